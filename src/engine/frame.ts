@@ -1,0 +1,94 @@
+/** Called once a frame with the engine clock in ms; true asks for drawing at once. */
+export type Tick = (this: unknown, now: number) => boolean | undefined;
+
+/** Where a listener stands in a frame. The phases run in this order, whatever the order of registration. */
+export enum Phase {
+  /** Timers, the bus, running fights. */
+  Tick = 0,
+  Tween = 1,
+  Layout = 2,
+  Draw = 3,
+  /** Sizes are final and the picture is made; runs on a still screen too. */
+  After = 4,
+}
+
+interface Entry {
+  fn: Tick;
+  owner: unknown;
+  live: boolean;
+}
+
+/**
+ * The one time source and the one frame order. `now()` counts milliseconds since the engine started and never runs
+ * back. A page drives it from its animation frames, a test by hand with `advance`.
+ */
+export class Frame {
+  frameRate = 60;
+  private time = 0;
+  private entries: Entry[][] = [[], [], [], [], []];
+  private once: { fn: () => void; owner: unknown }[] = [];
+
+  now(): number {
+    return this.time;
+  }
+
+  /** Adds a listener; the same pair again changes nothing. */
+  start(fn: Tick, owner: unknown = undefined, phase = Phase.Tick): void {
+    const list = this.entries[phase];
+    if (list.some((e) => e.fn === fn && e.owner === owner)) return;
+    this.entries[phase] = [...list, { fn, owner, live: true }];
+  }
+
+  stop(fn: Tick, owner: unknown = undefined, phase = Phase.Tick): void {
+    const entry = this.entries[phase].find((e) => e.fn === fn && e.owner === owner);
+    if (!entry) return;
+    entry.live = false;
+    this.entries[phase] = this.entries[phase].filter((e) => e !== entry);
+  }
+
+  /** Runs once after the next frame has been laid out and drawn. */
+  afterRender(fn: () => void, owner: unknown = undefined): void {
+    this.once.push({ fn, owner });
+  }
+
+  cancelAfterRender(owner: unknown): void {
+    this.once = this.once.filter((e) => e.owner !== owner);
+  }
+
+  /** One frame at the given time. Listeners may start and stop each other while it runs. */
+  run(now: number): void {
+    this.time = Math.max(this.time, now);
+    for (const phase of [Phase.Tick, Phase.Tween, Phase.Layout, Phase.Draw, Phase.After]) {
+      for (const entry of this.entries[phase]) {
+        if (!entry.live) continue;
+        guard(() => entry.fn.call(entry.owner, this.time));
+      }
+      if (phase === Phase.Layout) this.runOnce();
+    }
+  }
+
+  /** Plays `ms` milliseconds in frames of `step` ms. */
+  advance(ms: number, step = 1000 / this.frameRate): void {
+    const end = this.time + ms;
+    while (this.time + step < end - 1e-6) this.run(this.time + step);
+    this.run(end);
+  }
+
+  /** Callbacks asked for "after the next render" see final sizes, and what they move is drawn in the same frame. */
+  private runOnce(): void {
+    const due = this.once;
+    this.once = [];
+    for (const { fn, owner } of due) guard(() => fn.call(owner));
+  }
+}
+
+/** One failing listener does not stop the others. */
+export function guard(run: () => void): void {
+  try {
+    run();
+  } catch (error) {
+    console.error(error);
+  }
+}
+
+export const frame = new Frame();
