@@ -8,8 +8,6 @@ export enum Phase {
   Tween = 1,
   Layout = 2,
   Draw = 3,
-  /** Sizes are final and the picture is made; runs on a still screen too. */
-  After = 4,
 }
 
 interface Entry {
@@ -25,7 +23,7 @@ interface Entry {
 export class Frame {
   frameRate = 60;
   private time = 0;
-  private entries: Entry[][] = [[], [], [], [], []];
+  private entries: Entry[][] = [[], [], [], []];
   private once: { fn: () => void; owner: unknown }[] = [];
 
   now(): number {
@@ -46,7 +44,7 @@ export class Frame {
     this.entries[phase] = this.entries[phase].filter((e) => e !== entry);
   }
 
-  /** Runs once after the next frame has been laid out and drawn. */
+  /** Runs `fn` once in the next frame, when layout has given final sizes and nothing is drawn yet; on a still screen too. */
   afterRender(fn: () => void, owner: unknown = undefined): void {
     this.once.push({ fn, owner });
   }
@@ -58,13 +56,11 @@ export class Frame {
   /** One frame at the given time. Listeners may start and stop each other while it runs. */
   run(now: number): void {
     this.time = Math.max(this.time, now);
-    for (const phase of [Phase.Tick, Phase.Tween, Phase.Layout, Phase.Draw, Phase.After]) {
-      for (const entry of this.entries[phase]) {
-        if (!entry.live) continue;
-        guard(() => entry.fn.call(entry.owner, this.time));
-      }
-      if (phase === Phase.Layout) this.runOnce();
-    }
+    this.runPhase(Phase.Tick);
+    this.runPhase(Phase.Tween);
+    this.runPhase(Phase.Layout);
+    if (this.runOnce()) this.runPhase(Phase.Layout);
+    this.runPhase(Phase.Draw);
   }
 
   /** Plays `ms` milliseconds in frames of `step` ms. */
@@ -74,11 +70,15 @@ export class Frame {
     this.run(end);
   }
 
-  /** Callbacks asked for "after the next render" see final sizes, and what they move is drawn in the same frame. */
-  private runOnce(): void {
+  private runPhase(phase: Phase): void {
+    for (const entry of this.entries[phase]) if (entry.live) guard(() => entry.fn.call(entry.owner, this.time));
+  }
+
+  private runOnce(): boolean {
     const due = this.once;
     this.once = [];
     for (const { fn, owner } of due) guard(() => fn.call(owner));
+    return due.length > 0;
   }
 }
 
