@@ -1,0 +1,73 @@
+import type { Container } from './Container';
+import type { DisplayObject } from './DisplayObject';
+
+/** What a layout has to do at an object. */
+export enum Dirty {
+  None = 0,
+  Properties = 1,
+  Size = 2,
+  Arrange = 4,
+  /** Something inside is marked. */
+  Below = 8,
+}
+
+/** A layout that keeps invalidating itself is stopped here instead of hanging the page. */
+const MOST_ROUNDS = 20;
+
+/**
+ * Lays out what is marked, and only that: setters' values from the top down, sizes from the bottom up, places from the
+ * top down, again until nothing is left.
+ */
+export function validate(root: DisplayObject): void {
+  for (let round = 0; root.dirty && round < MOST_ROUNDS; round++) {
+    commit(root);
+    measure(root);
+    arrange(root);
+  }
+}
+
+const childrenOf = (object: DisplayObject): readonly DisplayObject[] | undefined => (object as Container).children;
+
+/** A hidden object costs nothing, unless it keeps its place in a layout. */
+const counts = (child: DisplayObject): boolean =>
+  child.dirty !== 0 && (child.visible || (child.includeInLayout && child.parent!.sizesFollowChildren));
+
+function commit(object: DisplayObject): void {
+  if (object.dirty & Dirty.Properties) {
+    object.dirty &= ~Dirty.Properties;
+    object.commitProperties();
+  }
+  if (!(object.dirty & Dirty.Below)) return;
+  const children = childrenOf(object);
+  if (children) for (let i = 0; i < children.length; i++) if (counts(children[i])) commit(children[i]);
+}
+
+function measure(object: DisplayObject): void {
+  if (object.dirty & Dirty.Below) {
+    const children = childrenOf(object);
+    if (children) for (let i = 0; i < children.length; i++) if (counts(children[i])) measure(children[i]);
+  }
+  if (!(object.dirty & Dirty.Size)) return;
+  object.dirty &= ~Dirty.Size;
+  const { measuredWidth, measuredHeight } = object;
+  object.measure();
+  if (object.measuredWidth === measuredWidth && object.measuredHeight === measuredHeight) return;
+  object.invalidateDisplayList();
+  object.parent?.childResized(object);
+}
+
+function arrange(object: DisplayObject): void {
+  if (object.dirty & Dirty.Arrange) {
+    object.dirty &= ~Dirty.Arrange;
+    object.updateDisplayList(object.width, object.height);
+  }
+  if (!(object.dirty & Dirty.Below)) return;
+  object.dirty &= ~Dirty.Below;
+  const children = childrenOf(object);
+  if (!children) return;
+  for (let i = 0; i < children.length; i++) {
+    const child = children[i];
+    if (child.dirty && child.visible) arrange(child);
+    if (child.dirty && child.visible) object.dirty |= Dirty.Below;
+  }
+}
