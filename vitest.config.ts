@@ -2,8 +2,23 @@ import { defineConfig } from 'vitest/config';
 
 export default defineConfig({
   test: {
-    include: ['src/**/*.test.ts', 'sandbox/**/*.test.ts', 'tools/**/*.test.ts', 'content/**/*.test.ts'],
-    environment: 'node',
-    setupFiles: ['src/engine/headless.ts'],
+    projects: [
+      {
+        test: {
+          name: 'unit',
+          include: ['{src,sandbox,tools,content}/**/*.test.ts'],
+          setupFiles: ['src/engine/headless.ts'],
+        },
+      },
+      {
+        test: {
+          name: 'journeys',
+          include: ['e2e/**/*.test.ts'],
+          testTimeout: 120_000,
+          hookTimeout: 120_000,
+          fileParallelism: false,
+        },
+      },
+    ],
   },
 });

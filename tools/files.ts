@@ -1,0 +1,36 @@
+import { mkdirSync, readdirSync, readFileSync, renameSync, writeFileSync } from 'node:fs';
+import { dirname, join } from 'node:path';
+import { fileURLToPath } from 'node:url';
+
+export const root = fileURLToPath(new URL('..', import.meta.url));
+
+/** All files below a folder, as paths from the project's root, in a fixed order. */
+export function filesBelow(folder: string, fits: (path: string) => boolean): string[] {
+  const found: string[] = [];
+  const walk = (path: string) => {
+    for (const entry of readdirSync(join(root, path), { withFileTypes: true })) {
+      const next = `${path}/${entry.name}`;
+      if (entry.isDirectory()) walk(next);
+      else if (fits(next)) found.push(next);
+    }
+  };
+  try {
+    walk(folder);
+  } catch (error) {
+    if ((error as NodeJS.ErrnoException).code !== 'ENOENT') throw error;
+  }
+  return found.sort();
+}
+
+/** Writes a file when its content is another one than before, so that watchers stay quiet. Never leaves half a file. */
+export function writeChanged(path: string, content: string | Uint8Array): boolean {
+  const bytes = Buffer.from(content as Uint8Array);
+  try {
+    if (readFileSync(path).equals(bytes)) return false;
+  } catch {}
+  mkdirSync(dirname(path), { recursive: true });
+  const temporary = `${path}.${process.pid}.tmp`;
+  writeFileSync(temporary, bytes);
+  renameSync(temporary, path);
+  return true;
+}

@@ -1,0 +1,16 @@
+import { expect, test } from 'vitest';
+import { forbidden } from './imports';
+
+test.each([
+  ['src/core/bus/MessageCenter.ts', 'src/engine/index', true],
+  ['src/engine/ui/Group.ts', 'src/core/util/Util', false],
+  ['src/core/util/Util.ts', 'src/core/text/runs', true],
+  ['src/growth/pets/PetMainView.ts', 'src/growth/pets/PetModel', true],
+  ['src/growth/pets/PetMainView.ts', 'src/growth/elves/ElfModel', false],
+  ['src/growth/pets/PetMainView.ts', 'src/growth/stars', true],
+  ['src/growth/pets/PetMainView.ts', 'src/social/mail/MailModel', false],
+  ['src/growth/pets/PetMainView.ts', 'src/ui/items/ItemIcon', true],
+  ['src/core/util/Util.ts', 'src/features', false],
+])('%s may import %s: %s', (from, to, allowed) => {
+  expect(forbidden(from, to) === undefined).toBe(allowed);
+});

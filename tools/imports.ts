@@ -1,0 +1,50 @@
+import { readFileSync } from 'node:fs';
+import { dirname, join, normalize } from 'node:path';
+import { filesBelow, root } from './files';
+
+const ROOMS = ['engine', 'launcher', 'core', 'net', 'ui'];
+const FEATURES = ROOMS.length;
+
+/** Statements that run another module; `import type` and `export type` do not. */
+const IMPORT = /^(?:import|export)\s+(?!type\b)(?:[\w*{}\s,$]+\s+from\s+)?['"](\.[^'"]+)['"]/gm;
+
+const rank = (room: string): number => (ROOMS.includes(room) ? ROOMS.indexOf(room) : FEATURES);
+
+/** "src/growth/pets/PetModel" → room "growth", feature "growth/pets". A file directly in a room serves the whole room. */
+function placeOf(file: string): { room: string; feature: string } | undefined {
+  const [top, room, ...rest] = file.split('/');
+  if (top !== 'src' || !rest.length) return undefined;
+  return { room, feature: rest.length > 1 ? `${room}/${rest[0]}` : room };
+}
+
+/** Why a file may not import another, or nothing when it may. */
+export function forbidden(from: string, to: string): string | undefined {
+  const a = placeOf(from);
+  const b = placeOf(to);
+  if (!a) return undefined;
+  if (!b)
+    return to.startsWith('src/') && to !== 'src/generated'
+      ? 'looks up to the program that collects everything'
+      : undefined;
+  if (rank(b.room) > rank(a.room)) return `${a.room} lies below ${b.room}`;
+  if (rank(a.room) < FEATURES || a.feature === b.feature || b.feature === a.room) return undefined;
+  return `${a.feature} and ${b.feature} are features of their own: take the class from the registry`;
+}
+
+/** Every value import that breaks the order of the rooms, as "file:line: why". */
+export function checkImports(): string[] {
+  const faults: string[] = [];
+  const files = filesBelow(
+    'src',
+    (f) => f.endsWith('.ts') && !f.endsWith('.test.ts') && !f.startsWith('src/generated/'),
+  );
+  for (const file of files) {
+    const text = readFileSync(join(root, file), 'utf8');
+    for (const match of text.matchAll(IMPORT)) {
+      const target = normalize(join(dirname(file), match[1])).replaceAll('\\', '/');
+      const why = forbidden(file, target);
+      if (why) faults.push(`${file}:${text.slice(0, match.index).split('\n').length}: ${match[1]}: ${why}`);
+    }
+  }
+  return faults;
+}

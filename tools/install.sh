@@ -1,0 +1,10 @@
+# Installs what the lock file names, when it has changed since the last time. Sourced by ./play and ./test.
+if ! node -e 'const [a, b] = process.versions.node.split(".").map(Number); process.exit(a > 20 || (a === 20 && b >= 19) ? 0 : 1)' 2>/dev/null; then
+  echo "This needs Node.js 20.19 or later." >&2
+  exit 1
+fi
+if ! cmp -s package-lock.json node_modules/.installed-lock 2>/dev/null; then
+  echo "Installing packages …" >&2
+  npm ci --no-audit --no-fund --loglevel=error || exit 1
+  cp package-lock.json node_modules/.installed-lock
+fi
