@@ -27,7 +27,7 @@ export function forbidden(from: string, to: string): string | undefined {
       ? 'looks up to the program that collects everything'
       : undefined;
   if (rank(b.room) > rank(a.room)) return `${a.room} lies below ${b.room}`;
-  if (rank(a.room) < FEATURES || a.feature === b.feature || b.feature === a.room) return undefined;
+  if (rank(b.room) < FEATURES || a.feature === b.feature || b.feature === a.room) return undefined;
   return `${a.feature} and ${b.feature} are features of their own: take the class from the registry`;
 }
 

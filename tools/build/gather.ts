@@ -1,0 +1,42 @@
+import { join } from 'node:path';
+import { pathToFileURL } from 'node:url';
+import { filesBelow, root } from '../files';
+
+export type Rows = Record<string, unknown>;
+
+/** All that `content/` says, merged over the features. */
+export interface World {
+  tables: Record<string, Rows>;
+  texts: Record<string, string>;
+  pictures: string[];
+  figures: string[];
+  sounds: string[];
+}
+
+const KINDS = ['tables', 'texts', 'pictures', 'figures', 'sounds'] as const;
+
+function merge(into: Rows, from: Rows, what: string, file: string): void {
+  for (const [key, value] of Object.entries(from)) {
+    if (Object.hasOwn(into, key)) throw new Error(`${file}: ${what} ${key} is there already, from another feature`);
+    into[key] = value;
+  }
+}
+
+/** Reads the sample world. A row or text that two features define is an error that names the second file. */
+export async function gather(): Promise<World> {
+  const world: World = { tables: {}, texts: {}, pictures: [], figures: [], sounds: [] };
+  for (const kind of KINDS) {
+    for (const file of filesBelow('content', (f) => f.endsWith(`/${kind}.ts`))) {
+      const exported = (await import(pathToFileURL(join(root, file)).href))[kind];
+      if (!exported) throw new Error(`${file} exports no "${kind}"`);
+      if (kind === 'texts') merge(world.texts, exported, 'text', file);
+      else if (kind === 'tables')
+        for (const [table, rows] of Object.entries<Rows>(exported)) {
+          world.tables[table] ??= {};
+          merge(world.tables[table], rows, table, file);
+        }
+      else world[kind].push(...exported);
+    }
+  }
+  return world;
+}

@@ -1,0 +1,81 @@
+import { fade, hiss, mix, noise, pluck, room, silence, tone, toWav, type Wave } from './synth';
+
+/** A minor pentatonic scale; every melody here moves on it, so that any two sounds fit together. */
+const SCALE = [220, 261.63, 293.66, 329.63, 392];
+const note = (step: number): number => SCALE[((step % 5) + 5) % 5] * 2 ** Math.floor(step / 5);
+
+function hash(name: string): number {
+  let value = 2166136261;
+  for (const char of name) value = Math.imul(value ^ char.charCodeAt(0), 16777619);
+  return value >>> 0;
+}
+
+/** A walking melody of plucked strings over long low notes, made to run in a circle. */
+function music(seed: number, { beat = 0.42, bars = 12, low = 0 } = {}): Wave {
+  const random = noise(seed);
+  const out = silence(bars * 4 * beat);
+  let step = 5;
+  for (let bar = 0; bar < bars; bar++) {
+    const root = [0, 3, 1, 4, 2, 0][Math.floor(bar / 2) % 6] + low;
+    mix(out, pluck(note(root - 5), 3, seed + bar, 0.42), bar * 4 * beat, 0.9, true);
+    mix(out, pluck(note(root - 3), 2.4, seed + bar + 1, 0.45), (bar * 4 + 2) * beat, 0.5, true);
+    for (let half = 0; half < 8; half++) {
+      const strong = half % 4 === 0;
+      if (!strong && random() > 0.25) continue;
+      step = Math.max(3, Math.min(12, step + Math.round(random() * 2.4)));
+      const late = Math.abs(random()) * 0.012;
+      mix(
+        out,
+        pluck(note(step), 1.8, seed + half * 31 + bar),
+        (bar * 4 + half / 2) * beat + late,
+        strong ? 0.7 : 0.5,
+        true,
+      );
+    }
+  }
+  return room(out, 0.22, true);
+}
+
+const arpeggio = (steps: number[], gap: number, length: number): Wave => {
+  const out = silence(gap * steps.length + length);
+  for (const [i, step] of steps.entries()) mix(out, tone(note(step), note(step), length, { decay: 6 }), i * gap, 0.8);
+  return room(out);
+};
+
+const over = (...parts: [Wave, number, number][]): Wave => {
+  const out = silence(Math.max(...parts.map(([wave, at]) => at + wave.length / 22050)));
+  for (const [wave, at, volume] of parts) mix(out, wave, at, volume);
+  return out;
+};
+
+/** Which sound a name gets: the first kind that its words call for. */
+const KINDS: [RegExp, (seed: number) => Wave, number][] = [
+  [/^bgm.*(battle|fight|boss|war)/, (seed) => music(seed, { beat: 0.26, bars: 16, low: -5 }), 0.7],
+  [/^bgm|_bgm|music/, (seed) => music(seed), 0.6],
+  [
+    /crit|thunder|boom|explo/,
+    (s) => room(over([hiss(0.7, 0.6, 0.03, 6, s), 0, 1], [tone(150, 40, 0.6), 0.02, 0.9])),
+    0.9,
+  ],
+  [
+    /attack|atk|hit|sword|cut|knife/,
+    (s) => over([hiss(0.24, 0.9, 0.2, 7, s), 0, 1], [tone(320, 90, 0.16), 0.06, 0.5]),
+    0.7,
+  ],
+  [/hurt|die|fail|lose/, () => tone(260, 110, 0.45, { decay: 5 }), 0.6],
+  [/win|victory|level_?up|success|unlock|upgrade|breakthrough/i, () => arpeggio([5, 7, 8, 10], 0.09, 0.7), 0.7],
+  [/reward|gold|coin|money|buy|sell/i, () => arpeggio([12, 14], 0.06, 0.35), 0.6],
+  [/open|box|chest/, () => over([hiss(0.12, 0.3, 0.8, 3), 0, 0.5], [arpeggio([7, 9, 12], 0.05, 0.5), 0.08, 1]), 0.7],
+  [/rotate|wind|fly|jump|move|cloud/, (s) => hiss(0.45, 0.05, 0.5, 3, s), 0.5],
+  [/countdown|tick|clock/, () => tone(880, 870, 0.08, { decay: 5 }), 0.5],
+  [/water|fish|alchemy|drink/, () => over([tone(300, 620, 0.12), 0, 1], [tone(360, 760, 0.1), 0.13, 0.7]), 0.5],
+  [/btn|click|tap|tab|select/, () => over([pluck(note(10), 0.12, 3, 0.5), 0, 1], [hiss(0.02, 0.9, 0.3), 0, 0.4]), 0.45],
+  [/popup|tip|window|page/, () => arpeggio([7, 10], 0.05, 0.25), 0.45],
+];
+
+/** The sound of a name: one of the kinds above, else a short bell whose pitch comes from the name. */
+export function soundFor(name: string): Buffer {
+  const seed = hash(name);
+  for (const [words, make, volume] of KINDS) if (words.test(name)) return toWav(make(seed), volume);
+  return toWav(fade(tone(note(5 + (seed % 8)), note(5 + (seed % 8)), 0.4, { decay: 6 }), 0.002, 0.1), 0.5);
+}
