@@ -12,7 +12,7 @@ export class Event {
   static readonly ENTER_FRAME = 'enterFrame';
   static readonly RENDER = 'render';
   static readonly RESIZE = 'resize';
-  static readonly MOVE = 'move';
+  static readonly MOVED = 'moved';
   static readonly CHANGE = 'change';
   static readonly COMPLETE = 'complete';
   static readonly FOCUS_IN = 'focusIn';

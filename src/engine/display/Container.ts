@@ -1,7 +1,7 @@
-import { Container as Node } from 'pixi.js';
+import { Graphics, Container as Node } from 'pixi.js';
 import { Event } from '../events';
 import { DisplayObject } from './DisplayObject';
-import { type Matrix, Rectangle } from './geometry';
+import { Matrix, Rectangle } from './geometry';
 import type { Stage } from './Stage';
 
 /** A display object with others inside. A later child lies above an earlier one. */
@@ -12,8 +12,46 @@ export class Container extends DisplayObject {
   /** True where the own size or the places of the children depend on the children's sizes. */
   sizesFollowChildren = false;
 
+  /** Carries the children's nodes: the own node, or one inside it that is scrolled. */
+  private holder: Node;
+  private view: Rectangle | null = null;
+  private windowMask: Graphics | undefined;
+  private viewMatrix: Matrix | undefined;
+
   constructor(node: Node = new Node()) {
     super(node);
+    this.holder = node;
+  }
+
+  /**
+   * Shows a window of the content: what lies at its x and y comes to the own origin, and what lies outside is neither
+   * seen nor touched. Moving the window costs next to nothing, however much there is inside.
+   */
+  get scrollRect(): Rectangle | null {
+    return this.view;
+  }
+
+  set scrollRect(value: Rectangle | null) {
+    this.view = value;
+    this.placed();
+    if (!value) {
+      this.holder.position?.set(0, 0);
+      this.node.mask = this.mask?.node ?? null;
+      return;
+    }
+    if (this.holder === this.node) this.splitHolder();
+    this.holder.position.set(-value.x, -value.y);
+    const mask = this.windowMask!;
+    if (mask.width !== value.width || mask.height !== value.height)
+      mask.clear().rect(0, 0, value.width, value.height).fill(0xffffff);
+    this.node.mask = mask;
+  }
+
+  private splitHolder(): void {
+    this.holder = new Node({ isRenderGroup: true });
+    this.holder.addChild(...this.children.map((child) => child.node));
+    this.windowMask = new Graphics();
+    this.node.addChild(this.holder, this.windowMask);
   }
 
   get numChildren(): number {
@@ -35,7 +73,7 @@ export class Container extends DisplayObject {
     child.parent?.removeChild(child);
     const at = Math.max(0, Math.min(index, this.children.length));
     this.children.splice(at, 0, child);
-    this.node.addChildAt(child.node, at);
+    this.holder.addChildAt(child.node, at);
     child.parent = this;
     child.layoutWidth = child.layoutHeight = Number.NaN;
     child.placed();
@@ -53,7 +91,7 @@ export class Container extends DisplayObject {
     const now = this.children.indexOf(child);
     if (now < 0) return child;
     this.children.splice(now, 1);
-    this.node.removeChild(child.node);
+    this.holder.removeChild(child.node);
     child.parent = null;
     this.childRemoved(child);
     if (child.stage) child.detach();
@@ -88,7 +126,7 @@ export class Container extends DisplayObject {
     if (from < 0 || from === to) return;
     this.children.splice(from, 1);
     this.children.splice(to, 0, child);
-    this.node.setChildIndex(child.node, to);
+    this.holder.setChildIndex(child.node, to);
     this.childResized(child);
   }
 
@@ -106,12 +144,12 @@ export class Container extends DisplayObject {
   /** Orders the children by `zIndex`, or as `compare` says. Equal ones keep their order. */
   sortChildren(compare: (a: DisplayObject, b: DisplayObject) => number = (a, b) => a.zIndex - b.zIndex): void {
     this.children.sort(compare);
-    const nodes = this.node.children;
+    const nodes = this.holder.children;
     let same = nodes.length === this.children.length;
     for (let i = 0; same && i < nodes.length; i++) same = nodes[i] === this.children[i].node;
     if (same) return;
     for (let i = 0; i < this.children.length; i++)
-      if (nodes[i] !== this.children[i].node) this.node.setChildIndex(this.children[i].node, i);
+      if (nodes[i] !== this.children[i].node) this.holder.setChildIndex(this.children[i].node, i);
   }
 
   contains(object: DisplayObject | null): boolean {
@@ -128,7 +166,10 @@ export class Container extends DisplayObject {
 
   /** From the children's space to the stage's: the own one, unless the content is scrolled. */
   get contentMatrix(): Matrix {
-    return this.worldMatrix;
+    const own = this.worldMatrix;
+    if (!this.view) return own;
+    this.viewMatrix ??= new Matrix();
+    return this.viewMatrix.setToProduct(own, new Matrix(1, 0, 0, 1, -this.view.x, -this.view.y));
   }
 
   protected override get naturalWidth(): number {
@@ -140,6 +181,12 @@ export class Container extends DisplayObject {
   }
 
   override contentBounds(out = new Rectangle()): Rectangle {
+    if (this.view) {
+      out.x = out.y = 0;
+      out.width = this.view.width;
+      out.height = this.view.height;
+      return out;
+    }
     let minX = Number.POSITIVE_INFINITY;
     let minY = Number.POSITIVE_INFINITY;
     let maxX = Number.NEGATIVE_INFINITY;
@@ -169,6 +216,10 @@ export class Container extends DisplayObject {
   override hitTest(stageX: number, stageY: number): DisplayObject | null {
     if (!this.visible || this.masked || !this.scaleX || !this.scaleY) return null;
     if (this.mask && !this.mask.maskContains(stageX, stageY)) return null;
+    if (this.view) {
+      const p = this.globalToLocal(stageX, stageY);
+      if (p.x < 0 || p.y < 0 || p.x >= this.view.width || p.y >= this.view.height) return null;
+    }
     let met = false;
     for (let i = this.children.length - 1; i >= 0; i--) {
       const hit = this.children[i].hitTest(stageX, stageY);

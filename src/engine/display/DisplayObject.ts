@@ -1,4 +1,4 @@
-import type { BLEND_MODES, Container as Node } from 'pixi.js';
+import type { BLEND_MODES, Filter, Container as Node } from 'pixi.js';
 import { Event, EventDispatcher } from '../events';
 import type { Container } from './Container';
 import { Matrix, Point, Rectangle } from './geometry';
@@ -27,7 +27,7 @@ export interface Constraints {
  */
 export abstract class DisplayObject extends EventDispatcher {
   /** Draws this object. Only the engine touches it. */
-  readonly node: Node;
+  node: Node;
   name = '';
   parent: Container | null = null;
   stage: Stage | null = null;
@@ -58,6 +58,9 @@ export abstract class DisplayObject extends EventDispatcher {
   /** The node's own pixels against this object's, for pictures that are drawn in another size. */
   protected fitX = 1;
   protected fitY = 1;
+  /** Where this object's own origin lies in the node's space. */
+  protected originX = 0;
+  protected originY = 0;
   private world: Matrix | undefined;
   private worldAt = -1;
   private maskObject: DisplayObject | null = null;
@@ -147,8 +150,34 @@ export abstract class DisplayObject extends EventDispatcher {
   /** Hands scale and anchor to the node, which may be drawn in another size than this object's. */
   protected applyScale(): void {
     this.node.scale.set(this.ownScaleX * this.fitX, this.ownScaleY * this.fitY);
-    this.node.pivot.set(this.anchorX / (this.fitX || 1), this.anchorY / (this.fitY || 1));
+    this.node.pivot.set(this.originX + this.anchorX / (this.fitX || 1), this.originY + this.anchorY / (this.fitY || 1));
     this.moved();
+  }
+
+  /** Another PixiJS object draws this from now on, in the same place. */
+  protected replaceNode(next: Node): void {
+    const old = this.node;
+    next.position.copyFrom(old.position);
+    next.rotation = old.rotation;
+    next.alpha = old.alpha;
+    next.visible = old.visible;
+    next.tint = old.tint;
+    next.blendMode = old.blendMode;
+    next.zIndex = old.zIndex;
+    next.filters = old.filters as Filter[];
+    this.node = next;
+    if (this.maskObject) {
+      old.mask = null;
+      next.mask = this.maskObject.node;
+    }
+    if (this.masked) this.masked.node.mask = next;
+    const at = old.parent ? old.parent.getChildIndex(old) : -1;
+    if (at >= 0) {
+      const holder = old.parent!;
+      holder.removeChild(old);
+      holder.addChildAt(next, at);
+    }
+    old.destroy();
   }
 
   private moved(): void {
@@ -191,6 +220,15 @@ export abstract class DisplayObject extends EventDispatcher {
 
   set blendMode(value: BLEND_MODES) {
     this.node.blendMode = value;
+  }
+
+  /** Filters change how this object and all inside it look; each costs a pass of its own. */
+  get filters(): readonly Filter[] {
+    return (this.node.filters as readonly Filter[] | undefined) ?? [];
+  }
+
+  set filters(value: readonly Filter[] | null) {
+    this.node.filters = value?.length ? [...value] : [];
   }
 
   get zIndex(): number {
@@ -471,6 +509,24 @@ export abstract class DisplayObject extends EventDispatcher {
     return this.contentBounds(shared).contains(p.x, p.y);
   }
 
+  /** A bubbling event goes down from the stage through capturing listeners, and up again through the others. */
+  override dispatchEvent(event: Event): boolean {
+    event.target = this;
+    if (!event.bubbles) {
+      this.notify(event);
+      return !event.prevented;
+    }
+    const path: DisplayObject[] = [];
+    for (let p: DisplayObject | null = this.parent; p; p = p.parent) if (p.hasEventListener(event.type)) path.push(p);
+    event.phase = 1;
+    for (let i = path.length - 1; i >= 0 && !event.stopped; i--) path[i].notify(event);
+    event.phase = 2;
+    if (!event.stopped) this.notify(event);
+    event.phase = 3;
+    for (let i = 0; i < path.length && !event.stopped; i++) path[i].notify(event);
+    return !event.prevented;
+  }
+
   // ---- life cycle
 
   /** When this object has come onto the stage; its parent has been told before it. */
@@ -485,17 +541,24 @@ export abstract class DisplayObject extends EventDispatcher {
   attach(stage: Stage): void {
     this.stage = stage;
     this.visibleInHierarchy = this.visible && this.parent?.visibleInHierarchy !== false;
+    this.attached();
     this.onEnter();
     if (this.stage === stage) this.dispatchEventWith(Event.ADDED_TO_STAGE);
   }
 
   /** The engine's own part of leaving the stage. */
   detach(): void {
+    this.detached();
     this.stage = null;
     this.visibleInHierarchy = undefined;
     this.onExit();
     this.dispatchEventWith(Event.REMOVED_FROM_STAGE);
   }
+
+  /** For classes of the engine: takes up what is needed only while this object can be seen. */
+  protected attached(): void {}
+
+  protected detached(): void {}
 
   updateVisibleInHierarchy(above: boolean): void {
     const now = this.visible && above;

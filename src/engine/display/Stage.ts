@@ -1,17 +1,57 @@
+import { WebGLRenderer } from 'pixi.js';
 import { Event } from '../events';
 import { frame, Phase } from '../frame';
+import { Touches } from '../input/Touches';
 import { Container } from './Container';
+import { drawNow } from './drawQueue';
 import { validate } from './layoutPass';
+
+export interface StageSize {
+  stageWidth: number;
+  stageHeight: number;
+  displayWidth: number;
+  displayHeight: number;
+}
+
+/** Decides how large the stage is on a screen. */
+export interface ScreenAdapter {
+  calculateStageSize(
+    scaleMode: string,
+    screenWidth: number,
+    screenHeight: number,
+    contentWidth: number,
+    contentHeight: number,
+  ): StageSize;
+}
+
+const asItIs: ScreenAdapter = {
+  calculateStageSize: (_mode, screenWidth, screenHeight, contentWidth, contentHeight) => ({
+    stageWidth: contentWidth,
+    stageHeight: contentHeight,
+    displayWidth: screenWidth,
+    displayHeight: screenHeight,
+  }),
+};
+
+/** More pixels than this for one of the game's cost much and show little. */
+const FINEST = 2;
 
 /** The root of all that is shown. Its size is in the game's own pixels, whatever the screen has. */
 export class Stage extends Container {
-  private w: number;
-  private h: number;
+  readonly touches = new Touches(this);
+  screenAdapter = asItIs;
+  renderer: WebGLRenderer | undefined;
+  private size: StageSize;
+  private contentWidth: number;
+  private contentHeight: number;
+  private screenWidth: number;
+  private screenHeight: number;
 
   constructor(width = 720, height = 1280) {
     super();
-    this.w = width;
-    this.h = height;
+    this.contentWidth = this.screenWidth = width;
+    this.contentHeight = this.screenHeight = height;
+    this.size = { stageWidth: width, stageHeight: height, displayWidth: width, displayHeight: height };
     this.touchEnabled = true;
     this.stage = this;
     this.visibleInHierarchy = true;
@@ -19,29 +59,79 @@ export class Stage extends Container {
   }
 
   get stageWidth(): number {
-    return this.w;
+    return this.size.stageWidth;
   }
 
   get stageHeight(): number {
-    return this.h;
+    return this.size.stageHeight;
   }
 
   override get width(): number {
-    return this.w;
+    return this.size.stageWidth;
   }
 
   override get height(): number {
-    return this.h;
+    return this.size.stageHeight;
   }
 
-  setStageSize(width: number, height: number): void {
-    if (this.w === width && this.h === height) return;
-    this.w = width;
-    this.h = height;
+  get frameRate(): number {
+    return frame.frameRate;
+  }
+
+  set frameRate(value: number) {
+    frame.frameRate = value;
+  }
+
+  /** Screen pixels for one of the game's, as text is drawn. */
+  get resolution(): number {
+    return this.renderer?.resolution ?? 1;
+  }
+
+  /** The screen has another size; a hidden page reports none, and the last size stays. */
+  setScreenSize(width: number, height: number): void {
+    if (!width || !height) return;
+    this.screenWidth = width;
+    this.screenHeight = height;
+    this.setContentSize(this.contentWidth, this.contentHeight);
+  }
+
+  /** Works out the stage size anew and tells everybody. */
+  setContentSize(width: number, height: number): void {
+    this.contentWidth = width;
+    this.contentHeight = height;
+    this.size = this.screenAdapter.calculateStageSize('fixed', this.screenWidth, this.screenHeight, width, height);
+    this.fitRenderer();
     this.dispatchEventWith(Event.RESIZE);
+  }
+
+  /** Draws on a page's canvas from now on. */
+  async show(canvas: HTMLCanvasElement): Promise<void> {
+    const renderer = new WebGLRenderer();
+    await renderer.init({
+      canvas,
+      antialias: false,
+      backgroundColor: 0x1b1a17,
+
+      powerPreference: 'high-performance',
+    });
+    this.renderer = renderer;
+    this.fitRenderer();
+    frame.start(this.draw, this, Phase.Draw);
+  }
+
+  private fitRenderer(): void {
+    if (!this.renderer) return;
+    const { stageWidth, stageHeight, displayWidth } = this.size;
+    const fine = (displayWidth * Math.min(globalThis.devicePixelRatio || 1, 3)) / stageWidth;
+    this.renderer.resize(stageWidth, stageHeight, Math.min(FINEST, Math.max(0.5, fine)));
   }
 
   private layout(): undefined {
     validate(this);
+  }
+
+  private draw(): undefined {
+    drawNow();
+    this.renderer!.render({ container: this.node });
   }
 }

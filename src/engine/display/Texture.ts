@@ -1,0 +1,135 @@
+import { Texture as PixelView, Rectangle as Region, TextureSource } from 'pixi.js';
+
+/** Where pixels come from: a decoded image, a canvas or raw bytes. Several textures can share it. */
+export class BitmapData {
+  /** Who holds these pixels in use; kept by whoever counts. */
+  refCount = 0;
+  /** The resource that these pixels were loaded as. */
+  resourceInfo: { name: string; url?: string } | undefined;
+  private pixels: TextureSource | undefined;
+
+  constructor(source: TextureSource | object) {
+    this.pixels = source instanceof TextureSource ? source : TextureSource.from(source as never);
+  }
+
+  get source(): TextureSource | undefined {
+    return this.pixels;
+  }
+
+  get width(): number {
+    return this.pixels?.width ?? 0;
+  }
+
+  get height(): number {
+    return this.pixels?.height ?? 0;
+  }
+
+  get disposed(): boolean {
+    return !this.pixels;
+  }
+
+  /** Tells the graphics card that the canvas behind these pixels was drawn anew. */
+  update(): void {
+    this.pixels?.update();
+  }
+
+  /** Frees the pixels. Textures that show them stay usable and are empty. */
+  dispose(): void {
+    const source = this.pixels;
+    this.pixels = undefined;
+    source?.destroy();
+  }
+}
+
+export interface TextureFrame {
+  x: number;
+  y: number;
+  w: number;
+  h: number;
+  offX?: number;
+  offY?: number;
+  sourceW?: number;
+  sourceH?: number;
+}
+
+/** A rectangle of pixels, with the clear border that was cut off when it was packed. */
+export class Texture {
+  bitmapData: BitmapData | null;
+  /** Disposing the texture also frees the pixels; false for the frames of a sheet. */
+  disposeBitmapData = true;
+  /** x, y, width and height of the part that stretches, for pictures that are nine slices by nature. */
+  scale9Grid: readonly [number, number, number, number] | undefined;
+  resourceInfo: { name: string; url?: string } | undefined;
+  readonly frame: Required<TextureFrame>;
+  private view: PixelView | undefined;
+
+  constructor(bitmapData: BitmapData | null, frame?: TextureFrame) {
+    this.bitmapData = bitmapData;
+    const { x, y, w, h } = frame ?? { x: 0, y: 0, w: bitmapData?.width ?? 0, h: bitmapData?.height ?? 0 };
+    const { offX = 0, offY = 0, sourceW = w, sourceH = h } = frame ?? {};
+    this.frame = { x, y, w, h, offX, offY, sourceW, sourceH };
+  }
+
+  get width(): number {
+    return this.frame.sourceW;
+  }
+
+  get height(): number {
+    return this.frame.sourceH;
+  }
+
+  /** What PixiJS draws; empty once the pixels are gone. */
+  get pixels(): PixelView {
+    const source = this.bitmapData?.source;
+    if (!source) return PixelView.EMPTY;
+    if (this.view && this.view.source === source) return this.view;
+    const { x, y, w, h, offX, offY, sourceW, sourceH } = this.frame;
+    const trimmed = offX || offY || sourceW !== w || sourceH !== h;
+    this.view = new PixelView({
+      source,
+      frame: new Region(x, y, w, h),
+      orig: new Region(0, 0, sourceW, sourceH),
+      trim: trimmed ? new Region(offX, offY, w, h) : undefined,
+    });
+    return this.view;
+  }
+
+  dispose(): void {
+    if (this.disposeBitmapData) this.bitmapData?.dispose();
+    this.bitmapData = null;
+    this.view?.destroy(false);
+    this.view = undefined;
+  }
+}
+
+/** Hears which textures are on the stage, so that somebody can free pixels that nobody shows. */
+export interface TextureWatcher {
+  shown(texture: Texture): void;
+  hidden(texture: Texture): void;
+}
+
+export const textureUse: { watcher: TextureWatcher | undefined } = { watcher: undefined };
+
+/** Many pictures on one sheet of pixels. */
+export class SpriteSheet {
+  readonly textures = new Map<string, Texture>();
+
+  constructor(readonly texture: Texture) {}
+
+  createTexture(name: string, frame: TextureFrame): Texture {
+    const piece = new Texture(this.texture.bitmapData, frame);
+    piece.disposeBitmapData = false;
+    piece.resourceInfo = this.texture.resourceInfo;
+    this.textures.set(name, piece);
+    return piece;
+  }
+
+  getTexture(name: string): Texture | undefined {
+    return this.textures.get(name);
+  }
+
+  dispose(): void {
+    for (const piece of this.textures.values()) piece.dispose();
+    this.texture.dispose();
+  }
+}

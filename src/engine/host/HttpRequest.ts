@@ -1,0 +1,57 @@
+import { Event, EventDispatcher } from '../events';
+
+/** One request over HTTP. It ends with exactly one event: `Event.COMPLETE` or `IO_ERROR`. */
+export class HttpRequest extends EventDispatcher {
+  static readonly IO_ERROR = 'ioError';
+
+  responseType: 'text' | 'arraybuffer' = 'text';
+  /** After so many ms without an answer the request fails; 0 waits for ever. */
+  timeout = 0;
+  status = 0;
+  response: string | ArrayBuffer | null = null;
+  private method = 'GET';
+  private url = '';
+  private readonly headers: [string, string][] = [];
+  private control: AbortController | undefined;
+
+  open(url: string, method = 'GET'): void {
+    this.url = url;
+    this.method = method;
+  }
+
+  setRequestHeader(name: string, value: string): void {
+    this.headers.push([name, value]);
+  }
+
+  async send(body?: string | Uint8Array | ArrayBuffer): Promise<void> {
+    const control = new AbortController();
+    this.control = control;
+    const timer = this.timeout ? setTimeout(() => control.abort(), this.timeout) : undefined;
+    let type = HttpRequest.IO_ERROR;
+    try {
+      const answer = await HttpRequest.fetch(this.url, {
+        method: this.method,
+        headers: this.headers,
+        body: body as BodyInit | undefined,
+        signal: control.signal,
+      });
+      this.status = answer.status;
+      this.response = this.responseType === 'text' ? await answer.text() : await answer.arrayBuffer();
+      if (answer.ok) type = Event.COMPLETE;
+    } catch {
+      this.response = null;
+    }
+    clearTimeout(timer);
+    if (this.control === control) this.dispatchEventWith(type);
+  }
+
+  /** Nothing is heard of the request any more. */
+  abort(): void {
+    const control = this.control;
+    this.control = undefined;
+    control?.abort();
+  }
+
+  /** How requests leave; a test puts its own server here. */
+  static fetch: typeof fetch = (...args) => globalThis.fetch(...args);
+}

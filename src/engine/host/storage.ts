@@ -1,0 +1,40 @@
+const memory = new Map<string, string>();
+
+function ofPage(): Storage | undefined {
+  try {
+    return globalThis.localStorage;
+  } catch {
+    return undefined;
+  }
+}
+
+/** Texts that outlive the page. Where the host keeps nothing, they live as long as the program. */
+export const storage = {
+  getItem(key: string): string | null {
+    const page = ofPage();
+    return page ? page.getItem(key) : (memory.get(key) ?? null);
+  },
+
+  /** False when the host has no room left. */
+  setItem(key: string, value: string): boolean {
+    const page = ofPage();
+    try {
+      if (page) page.setItem(key, value);
+      else memory.set(key, value);
+      return true;
+    } catch (error) {
+      console.warn(`Not stored: ${key}`, error);
+      return false;
+    }
+  },
+
+  removeItem(key: string): void {
+    ofPage()?.removeItem(key);
+    memory.delete(key);
+  },
+
+  clear(): void {
+    ofPage()?.clear();
+    memory.clear();
+  },
+};

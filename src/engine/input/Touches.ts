@@ -1,0 +1,84 @@
+import type { DisplayObject } from '../display/DisplayObject';
+import type { Stage } from '../display/Stage';
+import { TouchEvent } from './TouchEvent';
+
+interface Finger {
+  pressed: DisplayObject;
+  x: number;
+  y: number;
+  /** A drag has begun, and no tap follows. */
+  taken?: boolean;
+}
+
+/**
+ * Turns fingers into events. Who is touched is decided by the objects' own hit tests. A page feeds it from its pointer
+ * events, a test by hand.
+ */
+export class Touches {
+  /** Further fingers are ignored. */
+  limit = 99;
+  private readonly fingers = new Map<number, Finger>();
+
+  constructor(private readonly stage: Stage) {}
+
+  /** How many fingers are down. */
+  get count(): number {
+    return this.fingers.size;
+  }
+
+  begin(id: number, x: number, y: number): void {
+    if (this.fingers.has(id) || this.fingers.size >= this.limit) return;
+    const pressed = this.targetAt(x, y);
+    this.fingers.set(id, { pressed, x, y });
+    this.send(TouchEvent.BEGIN, pressed, id, x, y);
+  }
+
+  move(id: number, x: number, y: number): void {
+    const finger = this.fingers.get(id);
+    if (!finger || (finger.x === x && finger.y === y)) return;
+    finger.x = x;
+    finger.y = y;
+    this.send(TouchEvent.MOVE, this.targetAt(x, y), id, x, y);
+  }
+
+  end(id: number, x: number, y: number): void {
+    const finger = this.fingers.get(id);
+    if (!finger) return;
+    this.fingers.delete(id);
+    const target = this.targetAt(x, y);
+    this.send(TouchEvent.END, target, id, x, y);
+    if (finger.taken) return;
+    this.send(target === finger.pressed ? TouchEvent.TAP : TouchEvent.RELEASE_OUTSIDE, finger.pressed, id, x, y);
+  }
+
+  /** The system took the finger away: no tap follows. */
+  cancel(id: number): void {
+    const finger = this.fingers.get(id);
+    if (!finger) return;
+    this.fingers.delete(id);
+    this.send(TouchEvent.CANCEL, finger.pressed, id, finger.x, finger.y);
+  }
+
+  /** Somebody else follows the finger from now on: what was pressed is let go and gets no tap. */
+  release(id: number, owner: DisplayObject): void {
+    const finger = this.fingers.get(id);
+    if (!finger || finger.pressed === owner) return;
+    const { pressed, x, y } = finger;
+    finger.pressed = owner;
+    finger.taken = true;
+    this.send(TouchEvent.RELEASE_OUTSIDE, pressed, id, x, y);
+  }
+
+  cancelAll(): void {
+    for (const id of [...this.fingers.keys()]) this.cancel(id);
+  }
+
+  private targetAt(x: number, y: number): DisplayObject {
+    const hit = this.stage.hitTest(x, y);
+    return hit?.touchEnabled ? hit : this.stage;
+  }
+
+  private send(type: string, target: DisplayObject, id: number, x: number, y: number): void {
+    target.dispatchEvent(new TouchEvent(type, x, y, id));
+  }
+}

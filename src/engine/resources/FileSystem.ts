@@ -1,0 +1,38 @@
+/** One resource: what it is called, what kind it is and where it lies. */
+export interface ResourceEntry {
+  name: string;
+  type: string;
+  /** Relative to the root. */
+  url: string;
+  root: string;
+  size?: number;
+  /** "x,y,width,height" of the part that stretches. */
+  scale9grid?: string;
+  [field: string]: unknown;
+}
+
+/** The table of all resources by name. */
+export class FileSystem {
+  readonly fsData: Record<string, ResourceEntry> = Object.create(null);
+
+  getFile(name: string): ResourceEntry | undefined {
+    return this.fsData[name];
+  }
+
+  addFile(entry: Partial<ResourceEntry> & { name: string }): void {
+    this.fsData[entry.name] = Object.assign(entry, {
+      type: entry.type ?? '',
+      url: entry.url ?? '',
+      root: entry.root ?? '',
+    }) as ResourceEntry;
+  }
+
+  removeFile(name: string): void {
+    delete this.fsData[name];
+  }
+
+  /** Prints what there is. */
+  profile(): void {
+    console.log(this.fsData);
+  }
+}

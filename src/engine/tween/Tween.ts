@@ -1,0 +1,172 @@
+import { frame, guard, Phase } from '../frame';
+import { Ease, type EaseFunction } from './Ease';
+
+type Values = Record<string, unknown>;
+
+interface Step {
+  duration: number;
+  ease: EaseFunction;
+  to?: Values;
+  set?: Values;
+  call?: () => void;
+}
+
+export interface TweenOptions {
+  loop?: boolean;
+  /** Ends the target's other tweens first. */
+  override?: boolean;
+  /** Runs after every change of the target. */
+  onChange?: (this: unknown) => void;
+  owner?: unknown;
+}
+
+const running = new Map<object, Set<Tween>>();
+
+/**
+ * A chain of changes over time. Chains on one target run side by side. Any object can be a target, and any of its number
+ * fields or accessors can be moved.
+ */
+export class Tween {
+  private readonly steps: Step[] = [];
+  private at = 0;
+  private passed = 0;
+  private from: Record<string, number> | undefined;
+  private live = true;
+  private paused = false;
+  private last = frame.now();
+
+  private constructor(
+    private readonly target: object,
+    private readonly options: TweenOptions,
+  ) {}
+
+  static get(target: object, options: TweenOptions = {}): Tween {
+    if (options.override) Tween.removeTweens(target);
+    const tween = new Tween(target, options);
+    const all = running.get(target) ?? new Set();
+    running.set(target, all.add(tween));
+    return tween;
+  }
+
+  /** Ends all tweens of a target: nothing of them runs any more, not even a call that was due. */
+  static removeTweens(target: object): void {
+    for (const tween of running.get(target) ?? []) tween.live = false;
+    running.delete(target);
+  }
+
+  static hasTweens(target: object): boolean {
+    return running.has(target);
+  }
+
+  static pauseTweens(target: object): void {
+    for (const tween of running.get(target) ?? []) tween.paused = true;
+  }
+
+  static resumeTweens(target: object): void {
+    for (const tween of running.get(target) ?? []) tween.paused = false;
+  }
+
+  static removeAllTweens(): void {
+    for (const target of [...running.keys()]) Tween.removeTweens(target);
+  }
+
+  /** Moves the values from what they are when this step begins. */
+  to(values: Values, duration = 0, ease: EaseFunction = Ease.linear): this {
+    this.steps.push({ duration: Math.max(0, duration), ease, to: values });
+    return this;
+  }
+
+  wait(duration: number): this {
+    this.steps.push({ duration: Math.max(0, duration), ease: Ease.linear });
+    return this;
+  }
+
+  set(values: Values): this {
+    this.steps.push({ duration: 0, ease: Ease.linear, set: values });
+    return this;
+  }
+
+  // biome-ignore lint/suspicious/noExplicitAny: any function with its arguments
+  call(fn: (...args: any[]) => void, owner?: unknown, args: readonly unknown[] = []): this {
+    this.steps.push({ duration: 0, ease: Ease.linear, call: () => fn.apply(owner, [...args]) });
+    return this;
+  }
+
+  /** Ends this chain alone. */
+  stop(): void {
+    this.live = false;
+    const all = running.get(this.target);
+    all?.delete(this);
+    if (all?.size === 0) running.delete(this.target);
+  }
+
+  get playing(): boolean {
+    return this.live;
+  }
+
+  static advance(now: number): undefined {
+    for (const all of [...running.values()]) for (const tween of [...all]) tween.run(now);
+  }
+
+  private run(now: number): void {
+    let time = now - this.last;
+    this.last = now;
+    if (this.paused) return;
+    let idle = 0;
+    while (this.live) {
+      const step = this.steps[this.at];
+      if (!step) {
+        if (!this.options.loop || !this.steps.length) {
+          this.stop();
+          return;
+        }
+        this.at = 0;
+        continue;
+      }
+      const left = step.duration - this.passed;
+      if (time < left) {
+        this.passed += time;
+        this.move(step, this.passed / step.duration);
+        return;
+      }
+      time -= left;
+      this.move(step, 1);
+      this.passed = 0;
+      this.from = undefined;
+      this.at++;
+      if (!this.live) return;
+      if (step.set) this.apply(step.set);
+      if (step.call) guard(step.call);
+      idle = step.duration ? 0 : idle + 1;
+      // A loop without any duration goes round once a frame.
+      if (idle > this.steps.length) return;
+    }
+  }
+
+  private move({ to, ease }: Step, share: number): void {
+    if (!to) return;
+    const target = this.target as Values;
+    if (!this.from) {
+      this.from = {};
+      for (const key of Object.keys(to)) if (typeof to[key] === 'number') this.from[key] = Number(target[key]);
+    }
+    if (share === 1) {
+      this.apply(to);
+      return;
+    }
+    const way = ease(share);
+    for (const key in this.from) {
+      const from = this.from[key];
+      const end = to[key] as number;
+      target[key] = Number.isNaN(from) ? end : from + (end - from) * way;
+    }
+    this.options.onChange?.call(this.options.owner);
+  }
+
+  private apply(values: Values): void {
+    Object.assign(this.target, values);
+    this.options.onChange?.call(this.options.owner);
+  }
+}
+
+frame.start(Tween.advance, undefined, Phase.Tween);

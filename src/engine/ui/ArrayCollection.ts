@@ -1,0 +1,96 @@
+import { Event, EventDispatcher } from '../events';
+
+export class CollectionEvent extends Event {
+  static readonly COLLECTION_CHANGE = 'collectionChange';
+}
+
+export type CollectionChange =
+  | { kind: 'add' | 'remove' | 'replace' | 'update'; index: number }
+  /** Everything may be different; the place that was scrolled to stays. */
+  | { kind: 'refresh' | 'reset' };
+
+/** Anything a list can show: records by index, and news of their changes. */
+export interface Collection extends EventDispatcher {
+  readonly length: number;
+  // biome-ignore lint/suspicious/noExplicitAny: records are whatever the cell shows
+  getItemAt(index: number): any;
+  getItemIndex(item: unknown): number;
+}
+
+/** The records of a list. */
+// biome-ignore lint/suspicious/noExplicitAny: records are whatever the cell shows
+export class ArrayCollection<T = any> extends EventDispatcher implements Collection {
+  private items: T[];
+
+  constructor(source: T[] = []) {
+    super();
+    this.items = source;
+  }
+
+  /** The array itself. Who changes it in place calls `refresh`. */
+  get source(): T[] {
+    return this.items;
+  }
+
+  set source(value: T[]) {
+    this.items = value ?? [];
+    this.tell({ kind: 'reset' });
+  }
+
+  get length(): number {
+    return this.items.length;
+  }
+
+  getItemAt(index: number): T {
+    return this.items[index];
+  }
+
+  getItemIndex(item: unknown): number {
+    return this.items.indexOf(item as T);
+  }
+
+  addItem(item: T): void {
+    this.addItemAt(item, this.items.length);
+  }
+
+  addItemAt(item: T, index: number): void {
+    this.items.splice(index, 0, item);
+    this.tell({ kind: 'add', index });
+  }
+
+  removeItemAt(index: number): T | undefined {
+    if (index < 0 || index >= this.items.length) return undefined;
+    const [item] = this.items.splice(index, 1);
+    this.tell({ kind: 'remove', index });
+    return item;
+  }
+
+  replaceItemAt(item: T, index: number): void {
+    this.items[index] = item;
+    this.tell({ kind: 'replace', index });
+  }
+
+  removeAll(): void {
+    this.source = [];
+  }
+
+  /** Other content in the same collection. The list stays where it was scrolled to. */
+  replaceAll(items: T[]): void {
+    this.items.splice(0, this.items.length, ...items);
+    this.refresh();
+  }
+
+  /** A record has changed inside. */
+  itemUpdated(item: T): void {
+    const index = this.items.indexOf(item);
+    if (index >= 0) this.tell({ kind: 'update', index });
+  }
+
+  refresh(): void {
+    this.tell({ kind: 'refresh' });
+  }
+
+  private tell(change: CollectionChange): void {
+    this.dispatchEvent(new CollectionEvent(CollectionEvent.COLLECTION_CHANGE, false, false, change));
+  }
+}

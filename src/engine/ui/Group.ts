@@ -1,0 +1,161 @@
+import { Container } from '../display/Container';
+import type { DisplayObject } from '../display/DisplayObject';
+import { Rectangle } from '../display/geometry';
+import { Event } from '../events';
+import { BasicLayout, type Layout } from './layouts';
+
+/** What a viewport tells a scroller: its content or its window has another size or place. */
+export class ScrollEvent extends Event {
+  static readonly SCROLL = 'scroll';
+  static readonly CONTENT_SIZE = 'contentSize';
+}
+
+/** A container that arranges its children and can show a window of them. */
+export class Group extends Container {
+  /** The empty area lets touches through; only the children take them. */
+  touchThrough = false;
+  contentWidth = 0;
+  contentHeight = 0;
+  private arrangement: Layout | null = null;
+  private clips = false;
+  private h = 0;
+  private v = 0;
+
+  constructor() {
+    super();
+    this.sizesFollowChildren = true;
+    this.layout = new BasicLayout();
+  }
+
+  get layout(): Layout | null {
+    return this.arrangement;
+  }
+
+  /** Without a layout the children stay where they are. */
+  set layout(value: Layout | null) {
+    if (this.arrangement === value) return;
+    if (this.arrangement) this.arrangement.target = null;
+    this.arrangement = value;
+    if (value) value.target = this;
+    this.invalidateSize();
+    this.invalidateDisplayList();
+  }
+
+  /** Clips the content to the own size and moves it by `scrollH` and `scrollV`. */
+  get scrollEnabled(): boolean {
+    return this.clips;
+  }
+
+  set scrollEnabled(value: boolean) {
+    if (this.clips === value) return;
+    this.clips = value;
+    this.updateWindow();
+  }
+
+  get scrollH(): number {
+    return this.h;
+  }
+
+  set scrollH(value: number) {
+    this.setScroll(value, this.v);
+  }
+
+  get scrollV(): number {
+    return this.v;
+  }
+
+  set scrollV(value: number) {
+    this.setScroll(this.h, value);
+  }
+
+  /** Moves the window of the content on both axes at once. */
+  setScroll(h: number, v: number): void {
+    if (this.h === h && this.v === v) return;
+    this.h = h;
+    this.v = v;
+    this.updateWindow();
+    this.layout?.scrollPositionChanged();
+    this.dispatchEventWith(ScrollEvent.SCROLL);
+  }
+
+  private updateWindow(): void {
+    this.scrollRect = this.clips ? new Rectangle(this.h, this.v, this.width, this.height) : null;
+  }
+
+  setContentSize(width: number, height: number): void {
+    if (this.contentWidth === width && this.contentHeight === height) return;
+    this.contentWidth = width;
+    this.contentHeight = height;
+    this.dispatchEventWith(ScrollEvent.CONTENT_SIZE);
+  }
+
+  /** How many elements the layout arranges: children here, data records in a data group. */
+  get numElements(): number {
+    return this.children.length;
+  }
+
+  getElementAt(index: number): DisplayObject | undefined {
+    return this.children[index];
+  }
+
+  getElementIndex(element: DisplayObject): number {
+    return this.children.indexOf(element);
+  }
+
+  /** A data group makes the elements that a virtual layout asks for. */
+  getVirtualElementAt(index: number): DisplayObject | undefined {
+    return this.getElementAt(index);
+  }
+
+  setVirtualElementIndicesInView(_start: number, _end: number): void {}
+
+  override childResized(_child: DisplayObject): void {
+    this.invalidateSize();
+    this.invalidateDisplayList();
+  }
+
+  override measure(): void {
+    if (this.layout) this.layout.measure(this);
+    else this.measuredWidth = this.measuredHeight = 0;
+  }
+
+  override updateDisplayList(width: number, height: number): void {
+    this.layout?.updateDisplayList(width, height);
+    if (this.clips && (this.scrollRect?.width !== width || this.scrollRect?.height !== height)) this.updateWindow();
+    this.reportSize(width, height);
+  }
+
+  private lastWidth = Number.NaN;
+  private lastHeight = Number.NaN;
+
+  private reportSize(width: number, height: number): void {
+    if (this.lastWidth === width && this.lastHeight === height) return;
+    this.lastWidth = width;
+    this.lastHeight = height;
+    this.dispatchEventWith(Event.RESIZE);
+  }
+
+  protected override get naturalWidth(): number {
+    return this.measuredWidth;
+  }
+
+  protected override get naturalHeight(): number {
+    return this.measuredHeight;
+  }
+
+  override contentBounds(out = new Rectangle()): Rectangle {
+    out.x = out.y = 0;
+    out.width = this.width;
+    out.height = this.height;
+    return out;
+  }
+
+  override hitTest(stageX: number, stageY: number): DisplayObject | null {
+    const hit = super.hitTest(stageX, stageY);
+    if (hit && hit !== this) return hit;
+    if (this.touchThrough) return null;
+    if (hit || !this.touchEnabled || !this.visible || !this.scaleX || !this.scaleY) return hit;
+    const p = this.globalToLocal(stageX, stageY);
+    return p.x >= 0 && p.y >= 0 && p.x < this.width && p.y < this.height ? this : null;
+  }
+}
