@@ -1,0 +1,112 @@
+import type { ByteArray } from '../../engine/bytes/ByteArray';
+import type { BinJsonStringPool } from './BinJsonStringPool';
+import { Tag } from './Tag';
+
+/** Writes any JSON value; its texts join the pool. */
+export function writeValue(value: unknown, out: ByteArray, pool: BinJsonStringPool): void {
+  switch (typeof value) {
+    case 'number':
+      return writeNumber(value, out, pool);
+    case 'string':
+      return writeText(value, out, pool);
+    case 'boolean':
+      return out.writeUint8(value ? Tag.TRUE : Tag.FALSE);
+    case 'undefined':
+      return out.writeUint8(Tag.NULL);
+    case 'object':
+      if (value === null) return out.writeUint8(Tag.NULL);
+      return Array.isArray(value) ? writeArray(value, out, pool) : writeObject(value as Members, out, pool);
+    default:
+      throw new TypeError(`Binary JSON holds no ${typeof value}`);
+  }
+}
+
+type Members = Record<string, unknown>;
+
+function writeNumber(value: number, out: ByteArray, pool: BinJsonStringPool): void {
+  if (value === 0) return out.writeUint8(Tag.ZERO);
+  const magnitude = Math.abs(value);
+  if (!Number.isInteger(value) || magnitude >= 2 ** 64) {
+    out.writeUint8(Tag.DECIMAL);
+    return out.writeAutoNumber(pool.getIndex(String(value)), false);
+  }
+  const negative = value < 0;
+  if (magnitude <= 0xff) {
+    out.writeUint8(negative ? Tag.NEGATIVE_8 : Tag.POSITIVE_8);
+    out.writeUint8(magnitude);
+  } else if (magnitude <= 0xffff) {
+    out.writeUint8(negative ? Tag.NEGATIVE_16 : Tag.POSITIVE_16);
+    out.writeUint16(magnitude);
+  } else if (magnitude <= 0xffffffff) {
+    out.writeUint8(negative ? Tag.NEGATIVE_32 : Tag.POSITIVE_32);
+    out.writeUint32(magnitude);
+  } else {
+    out.writeUint8(negative ? Tag.NEGATIVE_64 : Tag.POSITIVE_64);
+    out.writeUint32(magnitude % 2 ** 32);
+    out.writeUint32(Math.floor(magnitude / 2 ** 32));
+  }
+}
+
+function writeText(value: string, out: ByteArray, pool: BinJsonStringPool): void {
+  if (value === '') return out.writeUint8(Tag.EMPTY_TEXT);
+  const index = pool.getIndex(value);
+  if (index <= 0xff) {
+    out.writeUint8(Tag.TEXT_8);
+    out.writeUint8(index);
+  } else if (index <= 0xffff) {
+    out.writeUint8(Tag.TEXT_16);
+    out.writeUint16(index);
+  } else {
+    out.writeUint8(Tag.TEXT);
+    out.writeAutoNumber(index - 0x10000, false);
+  }
+}
+
+/** Whole numbers alone and texts alone need no tag for each element. */
+function arrayTag(items: readonly unknown[]): number {
+  if (items.length === 0) return Tag.EMPTY_ARRAY;
+  if (typeof items[0] === 'string') return items.every((item) => typeof item === 'string') ? Tag.TEXTS : Tag.ARRAY;
+  let tag: number = Tag.COUNTS;
+  for (const item of items) {
+    if (!Number.isInteger(item)) return Tag.ARRAY;
+    if ((item as number) < 0) tag = Tag.INTEGERS;
+  }
+  return tag;
+}
+
+function writeArray(items: readonly unknown[], out: ByteArray, pool: BinJsonStringPool): void {
+  const tag = arrayTag(items);
+  out.writeUint8(tag);
+  if (tag === Tag.EMPTY_ARRAY) return;
+  out.writeAutoNumber(items.length, false);
+  if (tag === Tag.ARRAY) for (const item of items) writeValue(item, out, pool);
+  else if (tag === Tag.TEXTS) for (const item of items) out.writeAutoNumber(pool.getIndex(item as string), false);
+  else for (const item of items) out.writeAutoNumber(item as number, tag === Tag.INTEGERS);
+}
+
+/** "5" and "-3", but not "05", "-0", "1.0" or "1e+21". */
+function isInteger(key: string): boolean {
+  const number = Number(key);
+  return Number.isInteger(number) && Math.abs(number) < 1e21 && String(number) === key;
+}
+
+function writeObject(members: Members, out: ByteArray, pool: BinJsonStringPool): void {
+  const keys = Object.keys(members);
+  if (keys.length === 0) return out.writeUint8(Tag.EMPTY_OBJECT);
+  if (!keys.every(isInteger)) {
+    out.writeUint8(Tag.OBJECT);
+    out.writeAutoNumber(keys.length, false);
+    for (const key of keys) {
+      out.writeAutoNumber(pool.getIndex(key), false);
+      writeValue(members[key], out, pool);
+    }
+    return;
+  }
+  const signed = keys.some((key) => key[0] === '-');
+  out.writeUint8(signed ? Tag.OBJECT_BY_INTEGER : Tag.OBJECT_BY_COUNT);
+  out.writeAutoNumber(keys.length, false);
+  for (const key of keys) {
+    out.writeAutoNumber(Number(key), signed);
+    writeValue(members[key], out, pool);
+  }
+}
