@@ -1,5 +1,6 @@
 import { join } from 'node:path';
 import { pathToFileURL } from 'node:url';
+import { Converter } from 'opencc-js';
 import { filesBelow, root } from '../files';
 
 export type Rows = Record<string, unknown>;
@@ -8,6 +9,8 @@ export type Rows = Record<string, unknown>;
 export interface World {
   tables: Record<string, Rows>;
   texts: Record<string, string>;
+  /** The table of texts: id → one text a language. */
+  languages: Rows;
   pictures: string[];
   figures: string[];
   sounds: string[];
@@ -24,7 +27,7 @@ function merge(into: Rows, from: Rows, what: string, file: string): void {
 
 /** Reads the sample world. A row or text that two features define is an error that names the second file. */
 export async function gather(): Promise<World> {
-  const world: World = { tables: {}, texts: {}, pictures: [], figures: [], sounds: [] };
+  const world: World = { tables: {}, texts: {}, languages: {}, pictures: [], figures: [], sounds: [] };
   for (const kind of KINDS) {
     for (const file of filesBelow('content', (f) => f.endsWith(`/${kind}.ts`))) {
       const exported = (await import(pathToFileURL(join(root, file)).href))[kind];
@@ -38,5 +41,7 @@ export async function gather(): Promise<World> {
       else world[kind].push(...exported);
     }
   }
+  const traditional = Converter({ from: 'cn', to: 'twp' });
+  for (const [id, cn] of Object.entries(world.texts)) world.languages[id] = { id: Number(id), cn, tw: traditional(cn) };
   return world;
 }

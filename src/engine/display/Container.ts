@@ -49,7 +49,7 @@ export class Container extends DisplayObject {
 
   private splitHolder(): void {
     this.holder = new Node({ isRenderGroup: true });
-    this.holder.addChild(...this.children.map((child) => child.node));
+    for (const child of this.children) this.holder.addChild(child.node);
     this.windowMask = new Graphics();
     this.node.addChild(this.holder, this.windowMask);
   }

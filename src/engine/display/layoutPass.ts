@@ -51,6 +51,8 @@ function measure(object: DisplayObject): void {
   object.dirty &= ~Dirty.Size;
   const { measuredWidth, measuredHeight } = object;
   object.measure();
+  object.measuredWidth = Math.min(Math.max(object.measuredWidth, object.minWidth), object.maxWidth);
+  object.measuredHeight = Math.min(Math.max(object.measuredHeight, object.minHeight), object.maxHeight);
   if (object.measuredWidth === measuredWidth && object.measuredHeight === measuredHeight) return;
   object.invalidateDisplayList();
   object.parent?.childResized(object);

@@ -41,7 +41,7 @@ export class Label extends DisplayObject implements Drawn {
   private pixels: PixelView | undefined;
 
   constructor(text = '') {
-    super(new Sprite());
+    super(new Sprite({ roundPixels: true }));
     if (text) this.text = text;
   }
 

@@ -1,0 +1,84 @@
+import { type ColorName, hex, palette } from '../theme/palette';
+
+/** One picture: its resource name, its size and what it looks like. */
+export interface Picture {
+  name: string;
+  width: number;
+  height: number;
+  /** The part that stretches, for pictures of any size. */
+  scale9grid?: readonly [x: number, y: number, width: number, height: number];
+  svg: string;
+}
+
+export const c = (name: ColorName): string => hex(palette[name]);
+
+let serial = 0;
+
+/** A gradient from top to bottom; answers its definition and the paint that uses it. */
+export function fade(...stops: string[]): { def: string; paint: string } {
+  const id = `g${++serial}`;
+  const marks = stops.map((color, i) => `<stop offset="${i / (stops.length - 1)}" stop-color="${color}"/>`).join('');
+  return {
+    def: `<linearGradient id="${id}" x1="0" y1="0" x2="0" y2="1">${marks}</linearGradient>`,
+    paint: `url(#${id})`,
+  };
+}
+
+/** A light that fades towards the edge. */
+export function glow(inner: string, outer: string, opacity = 0): { def: string; paint: string } {
+  const id = `r${++serial}`;
+  return {
+    def: `<radialGradient id="${id}"><stop offset="0" stop-color="${inner}"/><stop offset="1" stop-color="${outer}" stop-opacity="${opacity}"/></radialGradient>`,
+    paint: `url(#${id})`,
+  };
+}
+
+type Attributes = Record<string, string | number | undefined>;
+
+export const attributes = (values: Attributes): string =>
+  Object.entries(values)
+    .filter(([, value]) => value !== undefined)
+    .map(([key, value]) => ` ${key.replace(/[A-Z]/g, (l) => `-${l.toLowerCase()}`)}="${value}"`)
+    .join('');
+
+export const box = (x: number, y: number, width: number, height: number, rx: number, more: Attributes = {}): string =>
+  `<rect${attributes({ x, y, width, height, rx, ...more })}/>`;
+
+export const path = (d: string, more: Attributes = {}): string => `<path d="${d}"${attributes(more)}/>`;
+
+export const circle = (cx: number, cy: number, r: number, more: Attributes = {}): string =>
+  `<circle${attributes({ cx, cy, r, ...more })}/>`;
+
+export const oval = (cx: number, cy: number, rx: number, ry: number, more: Attributes = {}): string =>
+  `<ellipse${attributes({ cx, cy, rx, ry, ...more })}/>`;
+
+/** A line drawn with a round pen. */
+export const stroke = (d: string, color: string, width: number, more: Attributes = {}): string =>
+  path(d, {
+    fill: 'none',
+    stroke: color,
+    strokeWidth: width,
+    strokeLinecap: 'round',
+    strokeLinejoin: 'round',
+    ...more,
+  });
+
+export const group = (transform: string, ...content: string[]): string =>
+  `<g transform="${transform}">${content.join('')}</g>`;
+
+export const picture = (
+  name: string,
+  width: number,
+  height: number,
+  content: string | string[],
+  scale9grid?: Picture['scale9grid'],
+): Picture => {
+  const inner = Array.isArray(content) ? content.join('') : content;
+  return {
+    name,
+    width,
+    height,
+    scale9grid,
+    svg: `<svg xmlns="http://www.w3.org/2000/svg" width="${width}" height="${height}" viewBox="0 0 ${width} ${height}">${inner}</svg>`,
+  };
+};

@@ -1,0 +1,9 @@
+import type { Picture } from './draw';
+import { entries } from './entries';
+import { items } from './items';
+import { people } from './people';
+import { scenes } from './scenes';
+import { ui } from './ui';
+
+/** Everything that is drawn. */
+export const allPictures: Picture[] = [...ui, ...items, ...entries, ...people, ...scenes];

@@ -1,0 +1,15 @@
+import { type Browser, chromium } from 'playwright-core';
+import { needBrowser } from './system';
+
+/** A headless browser that draws WebGL in software and asks nobody outside. */
+export const openBrowser = (): Promise<Browser> =>
+  chromium.launch({
+    executablePath: needBrowser(),
+    args: [
+      '--use-angle=swiftshader',
+      '--enable-unsafe-swiftshader',
+      '--ignore-gpu-blocklist',
+      '--disable-quic',
+      '--mute-audio',
+    ],
+  });

@@ -1,0 +1,83 @@
+import { join } from 'node:path';
+import { allPictures } from '../content/art';
+import type { Picture } from '../content/art/draw';
+import { madePicture } from '../content/art/made';
+import { rasterise } from './art/rasterise';
+import { packSheets } from './art/sheet';
+import { gather } from './build/gather';
+import { root, writeChanged } from './files';
+import { compileSkins } from './skins';
+import { soundFor } from './sounds/sounds';
+
+interface Entry {
+  name: string;
+  type: string;
+  url: string;
+  [more: string]: unknown;
+}
+
+const OUT = join(root, 'resource');
+/** Larger pictures lie in files of their own. */
+const LARGE = 330;
+
+const write = (url: string, content: string | Uint8Array): boolean => writeChanged(join(OUT, url), content);
+
+async function writePictures(set: string, pictures: Picture[]): Promise<Entry[]> {
+  const entries: Entry[] = [];
+  const small = pictures.filter((p) => p.width <= LARGE && p.height <= LARGE);
+  for (const [i, sheet] of (await packSheets(set, small)).entries()) {
+    write(`art/${sheet.json.file}`, sheet.png);
+    write(`art/${set}_${i}.json`, JSON.stringify(sheet.json));
+    const subkeys = Object.keys(sheet.json.frames).join(',');
+    entries.push({ name: `${set}_${i}_json`, type: 'sheet', url: `art/${set}_${i}.json`, subkeys });
+  }
+  for (const picture of pictures) {
+    if (small.includes(picture)) continue;
+    const url = `art/${picture.name}.png`;
+    write(url, await rasterise(picture));
+    entries.push({ name: `${picture.name}_png`, type: 'image', url });
+  }
+  return entries;
+}
+
+/** Drawn pictures, and made ones for the names that nobody has drawn. */
+function picturesFor(names: readonly string[]): Picture[] {
+  const drawn = new Set(allPictures.map((p) => p.name));
+  const wanted = new Set(names.map((name) => name.replace(/_png$/, '')));
+  return [...wanted].filter((name) => name && !drawn.has(name) && !/[/:.]/.test(name)).map(madePicture);
+}
+
+const config = (resources: Entry[], groups: Record<string, string[]> = {}): string =>
+  JSON.stringify({ groups: Object.entries(groups).map(([name, keys]) => ({ name, keys: keys.join(',') })), resources });
+
+/** Turns skins and the sample world into `resource/`. Files that stay the same are not written. */
+export async function build(): Promise<void> {
+  const started = Date.now();
+  const world = await gather();
+  const themes = await compileSkins();
+  write('default.thm.start.json', JSON.stringify(themes.start));
+  write('default.thm.json', JSON.stringify(themes.all));
+
+  const art = await writePictures('ui', [...allPictures, ...picturesFor([...themes.pictures, ...world.pictures])]);
+  const sounds = world.sounds.map((name) => {
+    const url = `sounds/${name.replace(/_mp3$/, '')}.wav`;
+    write(url, soundFor(name));
+    return { name, type: 'sound', url };
+  });
+  const tables = Object.entries({ ...world.tables, LanguageConfig: world.languages }).map(([table, rows]) => {
+    write(`config/${table}.json`, JSON.stringify(rows));
+    return { name: `${table}_json`, type: 'json', url: `config/${table}.json` };
+  });
+  write('default.res.json', config(art));
+  write('default.res_main.json', config([...tables, ...sounds], { config: tables.map((t) => t.name) }));
+  for (const language of ['cn', 'tw']) write(`default.res_${language}_main.json`, config([]));
+  console.log(`Built in ${((Date.now() - started) / 1000).toFixed(1)} s`);
+}
+
+if (process.argv[1]?.endsWith('build.ts')) {
+  await build().catch((error) => {
+    console.error(error instanceof Error ? error.message : error);
+    process.exit(1);
+  });
+  process.exit(0);
+}
