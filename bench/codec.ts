@@ -23,7 +23,13 @@ function loginRecord(): unknown {
       attrs: rows(4, (k) => ({ type: 101 + k, value: i * 131 + k * 17 })),
       gems: [i, i + 1, 0, -1],
     })),
-    pets: rows(60, (i) => ({ id: i, name: `灵兽${i}`, star: i % 6, rate: i / 8, skills: rows(5, (k) => 1000 + i + k) })),
+    pets: rows(60, (i) => ({
+      id: i,
+      name: `灵兽${i}`,
+      star: i % 6,
+      rate: i / 8,
+      skills: rows(5, (k) => 1000 + i + k),
+    })),
     mails: rows(60, (i) => ({
       mailId: `m_${1700000 + i}`,
       title: 30090000 + i,

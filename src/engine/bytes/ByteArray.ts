@@ -20,7 +20,7 @@ export class ByteArray {
   }
 
   get length(): number {
-    return this.at > this.end ? this.at : this.end;
+    return Math.max(this.at, this.end);
   }
 
   /** Where the next byte is read or written. */
@@ -127,8 +127,9 @@ export class ByteArray {
   }
 
   writeUint8(value: number): void {
-    this.data[this.room(1)] = value;
-    this.at++;
+    const start = this.room(1);
+    this.data[start] = value;
+    this.at = start + 1;
   }
 
   writeBoolean(value: boolean): void {

@@ -1,6 +1,7 @@
 import { ByteArray } from '../../engine/bytes/ByteArray';
 import { BinJsonStringPool } from './BinJsonStringPool';
-import { readText, readTexts, readValue } from './read';
+import { readCount, readText, readValue } from './read';
+import { readTexts } from './texts';
 import { writeValue } from './write';
 
 const SCRATCH = 10240;
@@ -27,7 +28,7 @@ export class BinJsonUtil {
   /** Reads the document that begins here; what follows it stays unread. */
   static readFullJson(bytes: ByteArray, pool?: readonly string[]): unknown {
     bytes.readUint16();
-    return readValue(bytes, pool ?? readTexts(bytes));
+    return readValue(bytes, pool ?? readTexts(bytes, readCount(bytes)));
   }
 
   static readonly jsonField2Buffer = writeValue;

@@ -1,15 +1,8 @@
 import { type ByteArray, EndOfDataError } from '../../engine/bytes/ByteArray';
 import { Tag } from './Tag';
 
-/** The texts of a document: how many, then each with its length. */
-export function readTexts(bytes: ByteArray): string[] {
-  const texts: string[] = [];
-  for (let left = readCount(bytes); left > 0; left--) texts.push(bytes.readSizedText());
-  return texts;
-}
-
-/** Every element takes a byte or more, so a count above what is left is wrong. */
-function readCount(bytes: ByteArray): number {
+/** How many elements follow. Each takes a byte or more, so a count above what is left is wrong. */
+export function readCount(bytes: ByteArray): number {
   const count = bytes.readAutoNumber(false);
   if (count > bytes.bytesLeft) throw new EndOfDataError();
   return count;
@@ -17,8 +10,10 @@ function readCount(bytes: ByteArray): number {
 
 export const readText = (bytes: ByteArray, texts: readonly string[]): string => texts[bytes.readAutoNumber(false)];
 
+/** Reads a value whose texts stand in a list. What has no meaning reads as `undefined`. */
 export function readValue(bytes: ByteArray, texts: readonly string[]): unknown {
-  switch (bytes.readUint8()) {
+  const tag = bytes.readUint8();
+  switch (tag) {
     case Tag.NULL:
       return null;
     case Tag.ZERO:
@@ -52,21 +47,17 @@ export function readValue(bytes: ByteArray, texts: readonly string[]): unknown {
     case Tag.EMPTY_ARRAY:
       return [];
     case Tag.ARRAY:
-      return readArray(bytes, () => readValue(bytes, texts));
     case Tag.COUNTS:
-      return readArray(bytes, () => bytes.readAutoNumber(false));
     case Tag.INTEGERS:
-      return readArray(bytes, () => bytes.readAutoNumber(true));
     case Tag.TEXTS:
-      return readArray(bytes, () => readText(bytes, texts));
+      return readArray(bytes, texts, tag);
     case Tag.EMPTY_OBJECT:
       return {};
     case Tag.OBJECT:
-      return readObject(bytes, texts, () => readText(bytes, texts));
+      return readObject(bytes, texts);
     case Tag.OBJECT_BY_COUNT:
-      return readObject(bytes, texts, () => bytes.readAutoNumber(false));
     case Tag.OBJECT_BY_INTEGER:
-      return readObject(bytes, texts, () => bytes.readAutoNumber(true));
+      return readNumbered(bytes, texts, tag === Tag.OBJECT_BY_INTEGER);
     case Tag.TRUE:
       return true;
     case Tag.FALSE:
@@ -76,20 +67,33 @@ export function readValue(bytes: ByteArray, texts: readonly string[]): unknown {
   }
 }
 
-function readArray(bytes: ByteArray, read: () => unknown): unknown[] {
+function readArray(bytes: ByteArray, texts: readonly string[], tag: number): unknown[] {
   const items: unknown[] = [];
-  for (let left = readCount(bytes); left > 0; left--) items.push(read());
+  const count = readCount(bytes);
+  if (tag === Tag.ARRAY) for (let i = 0; i < count; i++) items.push(readValue(bytes, texts));
+  else if (tag === Tag.TEXTS) for (let i = 0; i < count; i++) items.push(readText(bytes, texts));
+  else for (let i = 0; i < count; i++) items.push(bytes.readAutoNumber(tag === Tag.INTEGERS));
   return items;
 }
 
-function readObject(bytes: ByteArray, texts: readonly string[], readKey: () => string | number): object {
-  const members: Record<string | number, unknown> = {};
+function readObject(bytes: ByteArray, texts: readonly string[]): object {
+  const members: Record<string, unknown> = {};
   for (let left = readCount(bytes); left > 0; left--) {
-    const key = readKey();
+    const key = readText(bytes, texts);
+    if (key === undefined) throw new RangeError('A member without a name');
     const value = readValue(bytes, texts);
     if (key === '__proto__')
       Object.defineProperty(members, key, { value, writable: true, enumerable: true, configurable: true });
     else members[key] = value;
+  }
+  return members;
+}
+
+function readNumbered(bytes: ByteArray, texts: readonly string[], signed: boolean): object {
+  const members: Record<number, unknown> = {};
+  for (let left = readCount(bytes); left > 0; left--) {
+    const key = bytes.readAutoNumber(signed);
+    members[key] = readValue(bytes, texts);
   }
   return members;
 }

@@ -1,4 +1,4 @@
-import { type ByteArray, EndOfDataError } from '../../engine/bytes/ByteArray';
+import type { ByteArray } from '../../engine/bytes/ByteArray';
 
 const decoder = new TextDecoder('utf-8', { ignoreBOM: true, fatal: true });
 
@@ -6,27 +6,29 @@ const decoder = new TextDecoder('utf-8', { ignoreBOM: true, fatal: true });
 export function readTexts(bytes: ByteArray, count: number): string[] {
   const texts: string[] = [];
   while (texts.length < count) {
-    readShortTexts(bytes, count, texts);
+    readShortTexts(bytes, count - texts.length, texts);
     if (texts.length < count) texts.push(bytes.readSizedText());
   }
   return texts;
 }
 
 /**
- * A call of the decoder costs more than a short text does, so it takes all of them up to the next long one at once,
+ * A call of the decoder costs more than a short text does. So all texts up to the next long one are decoded at once,
  * together with the lengths between them, which are letters too while they are below 128.
  */
-function readShortTexts(bytes: ByteArray, count: number, texts: string[]): void {
-  const data = bytes.bytes.subarray(bytes.position);
+function readShortTexts(bytes: ByteArray, most: number, texts: string[]): void {
+  const start = bytes.position;
+  const data = bytes.bytes.subarray(start);
   let end = 0;
-  for (let left = count - texts.length; left > 0 && data[end] < 128; left--) end += data[end] + 1;
-  if (end > data.length) throw new EndOfDataError();
+  let count = 0;
+  for (; count < most && data[end] < 128; count++) end += data[end] + 1;
+  bytes.position = start + end;
 
-  let letters: string;
-  try {
-    letters = decoder.decode(data.subarray(0, end));
-  } catch {
-    return; // Some text is damaged: it alone shall suffer.
+  const letters = decode(data.subarray(0, end));
+  if (letters === undefined) {
+    bytes.position = start;
+    for (; count > 0; count--) texts.push(bytes.readSizedText());
+    return;
   }
   const plain = letters.length === end;
   for (let at = 0, from = 1; at < end; ) {
@@ -36,7 +38,14 @@ function readShortTexts(bytes: ByteArray, count: number, texts: string[]): void 
     at = next;
     from = to + 1;
   }
-  bytes.position += end;
+}
+
+function decode(utf8: Uint8Array): string | undefined {
+  try {
+    return decoder.decode(utf8);
+  } catch {
+    return undefined;
+  }
 }
 
 function lettersIn(utf8: Uint8Array, from: number, to: number): number {

@@ -4,34 +4,23 @@ import { Tag } from './Tag';
 
 /** Writes any JSON value; its texts join the pool. */
 export function writeValue(value: unknown, out: ByteArray, pool: BinJsonStringPool): void {
-  switch (typeof value) {
-    case 'number':
-      return writeNumber(value, out, pool);
-    case 'string':
-      return writeText(value, out, pool);
-    case 'boolean':
-      return out.writeUint8(value ? Tag.TRUE : Tag.FALSE);
-    case 'undefined':
-      return out.writeUint8(Tag.NULL);
-    case 'object':
-      if (value === null) return out.writeUint8(Tag.NULL);
-      return Array.isArray(value) ? writeArray(value, out, pool) : writeObject(value as Members, out, pool);
-    default:
-      throw new TypeError(`Binary JSON holds no ${typeof value}`);
-  }
+  if (value === null || value === undefined) out.writeUint8(Tag.NULL);
+  else if (typeof value === 'number') writeNumber(value, out, pool);
+  else if (typeof value === 'string') writeText(value, out, pool);
+  else if (typeof value === 'boolean') out.writeUint8(value ? Tag.TRUE : Tag.FALSE);
+  else if (Array.isArray(value)) writeArray(value, out, pool);
+  else if (typeof value === 'object') writeObject(value as Record<string, unknown>, out, pool);
+  else throw new TypeError(`Binary JSON holds no ${typeof value}`);
 }
 
-type Members = Record<string, unknown>;
-
 function writeNumber(value: number, out: ByteArray, pool: BinJsonStringPool): void {
-  if (value === 0) return out.writeUint8(Tag.ZERO);
   const magnitude = Math.abs(value);
-  if (!Number.isInteger(value) || magnitude >= 2 ** 64) {
-    out.writeUint8(Tag.DECIMAL);
-    return out.writeAutoNumber(pool.getIndex(String(value)), false);
-  }
   const negative = value < 0;
-  if (magnitude <= 0xff) {
+  if (value === 0) out.writeUint8(Tag.ZERO);
+  else if (!Number.isInteger(value) || magnitude >= 2 ** 64) {
+    out.writeUint8(Tag.DECIMAL);
+    out.writeAutoNumber(pool.getIndex(String(value)), false);
+  } else if (magnitude <= 0xff) {
     out.writeUint8(negative ? Tag.NEGATIVE_8 : Tag.POSITIVE_8);
     out.writeUint8(magnitude);
   } else if (magnitude <= 0xffff) {
@@ -48,7 +37,10 @@ function writeNumber(value: number, out: ByteArray, pool: BinJsonStringPool): vo
 }
 
 function writeText(value: string, out: ByteArray, pool: BinJsonStringPool): void {
-  if (value === '') return out.writeUint8(Tag.EMPTY_TEXT);
+  if (!value) {
+    out.writeUint8(Tag.EMPTY_TEXT);
+    return;
+  }
   const index = pool.getIndex(value);
   if (index <= 0xff) {
     out.writeUint8(Tag.TEXT_8);
@@ -64,8 +56,10 @@ function writeText(value: string, out: ByteArray, pool: BinJsonStringPool): void
 
 /** Whole numbers alone and texts alone need no tag for each element. */
 function arrayTag(items: readonly unknown[]): number {
-  if (items.length === 0) return Tag.EMPTY_ARRAY;
-  if (typeof items[0] === 'string') return items.every((item) => typeof item === 'string') ? Tag.TEXTS : Tag.ARRAY;
+  if (typeof items[0] === 'string') {
+    for (const item of items) if (typeof item !== 'string') return Tag.ARRAY;
+    return Tag.TEXTS;
+  }
   let tag: number = Tag.COUNTS;
   for (const item of items) {
     if (!Number.isInteger(item)) return Tag.ARRAY;
@@ -75,38 +69,36 @@ function arrayTag(items: readonly unknown[]): number {
 }
 
 function writeArray(items: readonly unknown[], out: ByteArray, pool: BinJsonStringPool): void {
+  if (!items.length) {
+    out.writeUint8(Tag.EMPTY_ARRAY);
+    return;
+  }
   const tag = arrayTag(items);
   out.writeUint8(tag);
-  if (tag === Tag.EMPTY_ARRAY) return;
   out.writeAutoNumber(items.length, false);
   if (tag === Tag.ARRAY) for (const item of items) writeValue(item, out, pool);
   else if (tag === Tag.TEXTS) for (const item of items) out.writeAutoNumber(pool.getIndex(item as string), false);
   else for (const item of items) out.writeAutoNumber(item as number, tag === Tag.INTEGERS);
 }
 
-/** "5" and "-3", but not "05", "-0", "1.0" or "1e+21". */
+/** "5" and "-3" are, "05", "-0", "1.0" and "1e+21" are not. */
 function isInteger(key: string): boolean {
   const number = Number(key);
   return Number.isInteger(number) && Math.abs(number) < 1e21 && String(number) === key;
 }
 
-function writeObject(members: Members, out: ByteArray, pool: BinJsonStringPool): void {
+function writeObject(members: Record<string, unknown>, out: ByteArray, pool: BinJsonStringPool): void {
   const keys = Object.keys(members);
-  if (keys.length === 0) return out.writeUint8(Tag.EMPTY_OBJECT);
-  if (!keys.every(isInteger)) {
-    out.writeUint8(Tag.OBJECT);
-    out.writeAutoNumber(keys.length, false);
-    for (const key of keys) {
-      out.writeAutoNumber(pool.getIndex(key), false);
-      writeValue(members[key], out, pool);
-    }
+  if (!keys.length) {
+    out.writeUint8(Tag.EMPTY_OBJECT);
     return;
   }
-  const signed = keys.some((key) => key[0] === '-');
-  out.writeUint8(signed ? Tag.OBJECT_BY_INTEGER : Tag.OBJECT_BY_COUNT);
+  const numbered = keys.every(isInteger);
+  const signed = numbered && keys.some((key) => key[0] === '-');
+  out.writeUint8(signed ? Tag.OBJECT_BY_INTEGER : numbered ? Tag.OBJECT_BY_COUNT : Tag.OBJECT);
   out.writeAutoNumber(keys.length, false);
   for (const key of keys) {
-    out.writeAutoNumber(Number(key), signed);
+    out.writeAutoNumber(numbered ? Number(key) : pool.getIndex(key), signed);
     writeValue(members[key], out, pool);
   }
 }
