@@ -13,8 +13,8 @@ function loginRecord(): unknown {
     level: 131,
     createTime: 1733212800123,
     power: 9.87e15,
-    items: byId(900, 10001, (i) => (i * 7919) % 100000),
-    equips: rows(160, (i) => ({
+    items: byId(1200, 10001, (i) => (i * 7919) % 100000),
+    equips: rows(200, (i) => ({
       uid: 1700000000000 + i * 977,
       id: 30000 + i,
       level: i % 90,
@@ -30,7 +30,7 @@ function loginRecord(): unknown {
       rate: i / 8,
       skills: rows(5, (k) => 1000 + i + k),
     })),
-    mails: rows(60, (i) => ({
+    mails: rows(90, (i) => ({
       mailId: `m_${1700000 + i}`,
       title: 30090000 + i,
       from: `Player ${i * 37}`,
