@@ -1,0 +1,51 @@
+import { unzlibSync, zlibSync } from 'fflate';
+
+type Bytes = Uint8Array<ArrayBuffer>;
+
+function adler32(bytes: Uint8Array): number {
+  let low = 1;
+  let high = 0;
+  for (let i = 0; i < bytes.length; ) {
+    for (const end = Math.min(i + 3800, bytes.length); i < end; i++) {
+      low += bytes[i];
+      high += low;
+    }
+    low %= 65521;
+    high %= 65521;
+  }
+  return high * 0x10000 + low;
+}
+
+function inflatePortably(bytes: Uint8Array): Bytes {
+  const result = unzlibSync(bytes) as Bytes;
+  const checksum = bytes.subarray(-4).reduce((sum, byte) => sum * 256 + byte, 0);
+  if (checksum !== adler32(result)) throw new Error('invalid zlib checksum');
+  return result;
+}
+
+/** What does the work: portable code, until a host brings something faster. */
+export const backend = {
+  inflate: inflatePortably,
+  deflate: (bytes: Uint8Array): Bytes => zlibSync(bytes) as Bytes,
+};
+
+/** Unpacks a whole zlib stream. Damaged bytes are an error. */
+export const inflate = (bytes: Uint8Array): Bytes => backend.inflate(bytes);
+
+export const deflate = (bytes: Uint8Array): Bytes => backend.deflate(bytes);
+
+export class Inflate {
+  constructor(private readonly bytes: Uint8Array) {}
+
+  decompress(): Bytes {
+    return inflate(this.bytes);
+  }
+}
+
+export class Deflate {
+  constructor(private readonly bytes: Uint8Array) {}
+
+  compress(): Bytes {
+    return deflate(this.bytes);
+  }
+}
