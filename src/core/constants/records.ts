@@ -1,0 +1,48 @@
+export class XYPos {
+  constructor(
+    public x = 0,
+    public y = 0,
+  ) {}
+}
+
+export interface IRewardData {
+  type: number;
+  id: number;
+  count: number;
+}
+
+type Field = keyof IRewardData;
+
+/** One thing that is given or asked for. */
+export class RewardData implements IRewardData {
+  type = 0;
+  id = 0;
+  count = 0;
+
+  parser(record: IRewardData): void {
+    this.type = record.type;
+    this.id = record.id;
+    this.count = record.count;
+  }
+
+  /** Takes one field over when the source has it, and says whether it did. */
+  static SetValue(field: Field, source: Partial<IRewardData>, target: IRewardData): boolean {
+    const value = source[field];
+    if (value === undefined || value === null) return false;
+    target[field] = value;
+    return true;
+  }
+
+  static ToRewardData(record: Partial<IRewardData>): RewardData {
+    const entry = new RewardData();
+    for (const field of ['type', 'id', 'count'] as const) RewardData.SetValue(field, record, entry);
+    return entry;
+  }
+
+  static ToRewardDatas(list: readonly Partial<IRewardData>[] | null | undefined): RewardData[] {
+    return (list ?? []).map(RewardData.ToRewardData);
+  }
+
+  static getCurrencyName = (): string => '';
+  static getCurrencyRes = (): string => '';
+}

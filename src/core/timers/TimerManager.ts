@@ -1,0 +1,199 @@
+import { frame, guard } from '../../engine';
+import { BaseClass } from '../modules/BaseClass';
+import { ObjectPool } from '../pool/ObjectPool';
+
+/** What a task is given: the milliseconds since it last ran. */
+export type Task = (elapsed: number) => void;
+
+/** One task of the timer manager. */
+export class XYTimerHandler {
+  useFrame = false;
+  delay = 0;
+  repeat = false;
+  repeatCount = 0;
+  exeTime = 0;
+  dealTime = 0;
+  remove = false;
+  method: Task | null = null;
+  methodObj: unknown = null;
+  completeCallback: (() => void) | null = null;
+  completeCallbackObj: unknown = null;
+
+  clear(): void {
+    this.method = this.methodObj = null;
+    this.completeCallback = this.completeCallbackObj = null;
+    this.remove = false;
+    this.repeatCount = 0;
+  }
+}
+
+/**
+ * Runs every periodic and deferred task from the frame tick. A task is known by its function and owner together: the same
+ * pair again replaces it. A late tick runs each due task once.
+ */
+export class TimerManager extends BaseClass {
+  private _handlers: XYTimerHandler[] = [];
+  private _haveremove = false;
+  private _currTime = frame.now();
+  private _currFrame = 0;
+  private _timeScale = 1;
+  private _frameTime = 0.16;
+
+  constructor() {
+    super();
+    frame.start(this.onEnterFrame, this);
+  }
+
+  /** Every `delay` ms; `count` 0 goes on for ever, otherwise `onComplete` follows the last run. */
+  doTimer(
+    delay: number,
+    count: number,
+    method: Task,
+    owner?: unknown,
+    onComplete?: () => void,
+    completeOwner?: unknown,
+  ): void {
+    this.create(false, delay, count, method, owner, onComplete, completeOwner);
+  }
+
+  /** The same, counted in frames. */
+  doFrame(
+    delay: number,
+    count: number,
+    method: Task,
+    owner?: unknown,
+    onComplete?: () => void,
+    completeOwner?: unknown,
+  ): void {
+    this.create(true, delay, count, method, owner, onComplete, completeOwner);
+  }
+
+  /** Once, in the next frame. */
+  doNext(method: Task, owner?: unknown): void {
+    this.create(true, 1, 1, method, owner);
+  }
+
+  remove(method: Task, owner?: unknown): void {
+    const handler = this.find(method, owner);
+    if (handler) this.mark(handler);
+  }
+
+  removeAll(owner: unknown): void {
+    for (const handler of this._handlers) if (handler.methodObj === owner) this.mark(handler);
+  }
+
+  isExists(method: Task, owner?: unknown): boolean {
+    return !!this.find(method, owner);
+  }
+
+  getFrameId(): number {
+    return this._currFrame;
+  }
+
+  /** Seconds between the last two frames. */
+  getFrameTime(): number {
+    return this._frameTime;
+  }
+
+  /** Changes the elapsed time that tasks are told, not when they run. */
+  setTimeScale(scale: number): void {
+    this._timeScale = scale;
+  }
+
+  private find(method: Task, owner: unknown): XYTimerHandler | undefined {
+    return this._handlers.find((h) => !h.remove && h.method === method && h.methodObj === owner);
+  }
+
+  private mark(handler: XYTimerHandler): void {
+    handler.remove = true;
+    this._haveremove = true;
+  }
+
+  private create(
+    useFrame: boolean,
+    delay: number,
+    count: number,
+    method: Task,
+    owner: unknown,
+    onComplete?: () => void,
+    completeOwner?: unknown,
+  ): void {
+    if (delay < 0 || count < 0 || !method) return;
+    this.remove(method, owner);
+    const handler = ObjectPool.pop('XYTimerHandler') as XYTimerHandler;
+    handler.useFrame = useFrame;
+    handler.delay = delay;
+    handler.repeat = count === 0;
+    handler.repeatCount = count;
+    handler.method = method;
+    handler.methodObj = owner;
+    handler.completeCallback = onComplete ?? null;
+    handler.completeCallbackObj = completeOwner ?? null;
+    handler.exeTime = delay + (useFrame ? this._currFrame : this._currTime);
+    handler.dealTime = this._currTime;
+    handler.remove = false;
+    this._handlers.push(handler);
+  }
+
+  private onEnterFrame(now: number): boolean {
+    this._currFrame++;
+    this._frameTime = (now - this._currTime) / 1000;
+    this._currTime = now;
+    // The list can grow while it is walked: what is due at once runs in this tick.
+    for (let i = 0; i < this._handlers.length; i++) {
+      const handler = this._handlers[i];
+      const at = handler.useFrame ? this._currFrame : now;
+      if (!handler.remove && at >= handler.exeTime) this.execute(handler, at, now);
+    }
+    if (this._haveremove) this.sweep();
+    return false;
+  }
+
+  private execute(handler: XYTimerHandler, at: number, now: number): void {
+    const elapsed = (now - handler.dealTime) * this._timeScale;
+    guard(() => handler.method!.call(handler.methodObj, elapsed));
+    handler.dealTime = now;
+    handler.exeTime = at + handler.delay;
+    if (handler.repeat) return;
+    if (handler.repeatCount > 1) {
+      handler.repeatCount--;
+      return;
+    }
+    const { completeCallback, completeCallbackObj } = handler;
+    this.mark(handler);
+    if (completeCallback) guard(() => completeCallback.call(completeCallbackObj));
+  }
+
+  private sweep(): void {
+    this._haveremove = false;
+    const rest: XYTimerHandler[] = [];
+    for (const handler of this._handlers) {
+      if (!handler.remove) rest.push(handler);
+      else {
+        handler.clear();
+        ObjectPool.push(handler);
+      }
+    }
+    this._handlers = rest;
+  }
+}
+
+/** One delayed call that does not wait for a frame. */
+export class Timer {
+  private m_Timer: ReturnType<typeof setTimeout> | -1 = -1;
+
+  static TimeOut(callback: () => void, delay: number): Timer {
+    const timer = new Timer();
+    timer.m_Timer = setTimeout(() => {
+      timer.m_Timer = -1;
+      callback();
+    }, delay);
+    return timer;
+  }
+
+  Stop(): void {
+    if (this.m_Timer === -1) return;
+    clearTimeout(this.m_Timer);
+    this.m_Timer = -1;
+  }
+}

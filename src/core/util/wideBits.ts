@@ -1,0 +1,31 @@
+/** Numbers wider than 32 bits are worked on in parts of 30. */
+export const SAFE_NUM_BASE = 2 ** 30;
+
+type Operation = (a: number, b: number) => number;
+
+const OPERATIONS: Record<number, Operation> = { 1: (a, b) => a & b, 2: (a, b) => a | b, 3: (a, b) => a ^ b };
+
+/** The parts of a number, the lowest first; 0 has none. */
+export function splitNumber(value: number): number[] {
+  const parts: number[] = [];
+  for (let rest = value; rest > 0; rest = Math.floor(rest / SAFE_NUM_BASE)) parts.push(rest % SAFE_NUM_BASE);
+  return parts;
+}
+
+export const combineParts = (parts: readonly number[]): number =>
+  parts.reduceRight((value, part) => value * SAFE_NUM_BASE + part, 0);
+
+/** 1 and, 2 or, 3 exclusive or; anything else gives 0. */
+export function safeNumberOperation(a: number, b: number, operation: number): number {
+  const apply = OPERATIONS[operation];
+  if (!apply) return 0;
+  const left = splitNumber(a);
+  const right = splitNumber(b);
+  return combineParts(
+    Array.from({ length: Math.max(left.length, right.length) }, (_, i) => apply(left[i] ?? 0, right[i] ?? 0)),
+  );
+}
+
+/** Exact as long as the result is below 2^53. */
+export const safeNumberLeftShift = (value: number, bits: number): number => value * 2 ** bits;
+export const safeNumberRightShift = (value: number, bits: number): number => Math.floor(value / 2 ** bits);

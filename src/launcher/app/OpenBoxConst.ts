@@ -1,0 +1,30 @@
+/** Languages, server areas and the sounds that the start loads. */
+export const OpenBoxConst = {
+  Lang: { Chinese: 'cn', English: 'en', Taiwan: 'tw', Japanese: 'jp', Korean: 'kr' },
+  LangDescId: { cn: '简体中文', tw: '繁體中文', en: 'English', jp: '日本語', kr: '한국어' } as Record<string, string>,
+  ServerArea: { NorthAmerica: 'na', AsiaPacific: 'ap' },
+  LoadingSound: ['bgm_loading_ethereal_mp3'],
+  ProLoadSoundNew: [
+    'effect_player_mp3',
+    'effect_btn_click_1_mp3',
+    'effect_getRewards_mp3',
+    'effect_thunder_mp3',
+    'effect_realmWin_mp3',
+    'effect_landGrowup_mp3',
+    'effect_attack_crit_1_mp3',
+    'effect_attack_crit_2_mp3',
+    'effect_attack_1_a_mp3',
+    'effect_attack_1_b_mp3',
+    'effect_alchemy_mp3',
+    'effect_artifactForge_mp3',
+    'effect_skill_common_mp3',
+    'effect_fate_unlock_mp3',
+    'common_levelup_1_mp3',
+    'effect_popup_anniversary_mp3',
+    'horseRace_countdown_mp3',
+  ],
+  LoadSound: ['effect_rotate_mp3', 'effect_open_mp3'],
+  /** Scene → the effects that it needs loaded when it begins. */
+  LoadSoundNew: {} as Record<number, string[]>,
+  MapBgmList: [1, 2, 3, 4, 5, 6].map((n) => `mapBgm00${n}_mp3`),
+};

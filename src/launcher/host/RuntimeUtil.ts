@@ -1,0 +1,73 @@
+import { launchOption, system } from '../../engine';
+
+// biome-ignore lint/suspicious/noExplicitAny: each command has its own answer
+type Answer = any;
+
+/** Named texts between the page and the native shell. The shell puts its own functions here. */
+export const externalInterface = {
+  call: (_name: string, _text: string): void => {},
+  receivers: new Map<string, (text: string) => void>(),
+  addCallback(name: string, receive: (text: string) => void): void {
+    externalInterface.receivers.set(name, receive);
+  },
+};
+
+/** Sends commands to the native shell and hands each answer to whoever waits for it. */
+export class RuntimeUtil {
+  static nativeCallId = 0;
+  static readonly nativeCallbackMap = new Map<number, (answer: Answer) => void>();
+  static readonly EVENT_REGIST = 'EVENT_REGIST';
+  static readonly EVENT_LOGIN = 'EVENT_LOGIN';
+  static readonly EVENT_CREATE_ROLE = 'EVENT_CREATE_ROLE';
+  static readonly EVENT_ENTER_GAME = 'EVENT_ENTER_GAME';
+  static readonly EVENT_LEVEL_UP = 'EVENT_LEVEL_UP';
+  static readonly EVENT_PAY = 'EVENT_PAY';
+  static readonly EVENT_FACEBOOK_REPORT = 'EVENT_FACEBOOK_REPORT';
+  static readonly EVENT_LOGIN_GAMESERVER = 'EVENT_LOGIN_GAMESERVER';
+  static readonly EVENT_PAY_START = 'EVENT_PAY_START';
+  static readonly EVENT_PAY_FAILED = 'EVENT_PAY_FAILED';
+  static readonly EVENT_SERVER_LIST = 'EVENT_SERVER_LIST';
+  static readonly EVENT_ROLE_PAGE = 'EVENT_ROLE_PAGE';
+  static readonly EVENT_ROLE_LOGIN = 'EVENT_ROLE_LOGIN';
+  static readonly EVENT_FIRST_RECHARGE_EXIT = 'EVENT_FIRST_RECHARGE_EXIT';
+  static readonly EVENT_CUSTOM = 'EVENT_CUSTOM';
+
+  static get isRuntime(): boolean {
+    return system.runtime === 'native' || launchOption('native') === '1';
+  }
+
+  static get isNativeShell(): boolean {
+    return system.runtime === 'native';
+  }
+
+  static async init(): Promise<void> {
+    if (RuntimeUtil.isRuntime) externalInterface.addCallback('__nativeCallback__', RuntimeUtil.receive);
+  }
+
+  /** The answer to a command; nothing outside the native shell. */
+  static callNativeCmd(cmd: string, params: unknown): Promise<Answer> {
+    if (!RuntimeUtil.isRuntime) return Promise.resolve(null);
+    const id = ++RuntimeUtil.nativeCallId;
+    return new Promise((resolve) => {
+      RuntimeUtil.nativeCallbackMap.set(id, resolve);
+      externalInterface.call('__callNative__', JSON.stringify({ id, cmd, params }));
+    });
+  }
+
+  private static receive(text: string): void {
+    const { id, params } = JSON.parse(text);
+    const done = RuntimeUtil.nativeCallbackMap.get(id);
+    RuntimeUtil.nativeCallbackMap.delete(id);
+    if (done) done(params);
+    else console.error('__nativeCallback__ fail');
+  }
+
+  static sendGameEvent = (event: string, params: unknown): Promise<Answer> =>
+    RuntimeUtil.callNativeCmd('sendGameEvent', { event, params });
+
+  static async returnUrl(): Promise<string> {
+    if (RuntimeUtil.isNativeShell) return (await RuntimeUtil.callNativeCmd('returnUrl', {}))?.value || 'about:blank';
+    const { platform } = globalThis as { platform?: { returnUrl?(): Promise<string> } };
+    return platform?.returnUrl?.() ?? globalThis.location?.href ?? '';
+  }
+}

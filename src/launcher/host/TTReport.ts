@@ -1,0 +1,22 @@
+import { system } from '../../engine';
+
+interface AdSdk {
+  report(event: string, time: number, record: object): void;
+}
+
+/** Tells the ad-attribution service what the player does, on the hosts that have it. */
+export class TTReport {
+  private static shared: TTReport | undefined;
+
+  static getInstance(): TTReport {
+    TTReport.shared ??= new TTReport();
+    return TTReport.shared;
+  }
+
+  report(name: string, properties?: object, time = Date.now()): void {
+    const { adSdkAdapter } = globalThis as { adSdkAdapter?: AdSdk };
+    if (!adSdkAdapter || !['wechat', 'douyin'].includes(system.runtime)) return;
+    adSdkAdapter.report('user_action_for_dy', time, { event_name: name, properties: properties ?? {} });
+    console.log('TTReport type: ', name, properties);
+  }
+}

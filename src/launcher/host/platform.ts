@@ -1,0 +1,81 @@
+import { resources } from '../../engine';
+import { DebugPlatform } from './DebugPlatform';
+
+// biome-ignore lint/suspicious/noExplicitAny: hosts add members of their own
+type Any = any;
+
+const nothing = (): void => {};
+const resolvesNull = async (): Promise<null> => null;
+const debug = new DebugPlatform();
+
+/** What a host that lacks a member answers, so that anybody may call anything. */
+const defaults = {
+  init: async (): Promise<void> => {},
+  closeSplash: nothing,
+  login: resolvesNull as DebugPlatform['login'],
+  onUserLoginEnd: nothing as (success: boolean, details?: unknown) => void,
+  onGameEvent: nothing as (name: string, params?: unknown) => void,
+  setKeepScreenOn: nothing as (value: boolean) => void,
+  copyToClipboard: (text: string): Promise<Any> => platform.web_copyToClipboard(text),
+  checkUnopenedOrders: resolvesNull as () => Promise<Any>,
+  finishOrder: nothing as (order: unknown) => void,
+  openUrl: async (_url: string): Promise<Any> => false,
+  returnUrl: async (): Promise<string> => '',
+  openAudio: (prepare: () => Promise<boolean>): Promise<boolean> => debug.openAudio(prepare),
+  getNativeUserInfo: resolvesNull as () => Promise<Any>,
+  ssReport: nothing as DebugPlatform['ssReport'],
+  ssSetSuperProperties: nothing as DebugPlatform['ssReport'],
+  ssSetDynamicSuperProperties: nothing as DebugPlatform['ssReport'],
+  fblog: nothing as DebugPlatform['fblog'],
+  aflog: nothing as DebugPlatform['aflog'],
+  exit: (): void => globalThis.location?.reload(),
+  logout: (): void => platform.reload(),
+  reload: (): void => platform.exit(),
+  postOpenDataMsg: nothing as (message?: unknown) => void,
+  onShareAppMessage: nothing as (card: () => unknown) => void,
+  onShareTimeLine: nothing as (card: () => unknown) => void,
+  onAudioInterruptionBegin: nothing as (listener: () => void) => void,
+  onAudioInterruptionEnd: nothing as (listener: () => void) => void,
+  onParam: nothing as (params?: unknown) => void,
+  createGameClubButton: nothing as (details?: unknown) => void,
+  addSwitchInListener: nothing as (listener: Any) => void,
+  addSwitchOutListener: nothing as (listener: Any) => void,
+  alert: async (text: string): Promise<void> => globalThis.alert?.(text),
+  getShareFromInfo: resolvesNull as () => Promise<Any>,
+  getLaunchScene: resolvesNull as () => Promise<Any>,
+  scanCode: resolvesNull as () => Promise<Any>,
+  shareIM: resolvesNull as (details?: unknown) => Promise<Any>,
+  getIncentiveTaskShareInfo: async (): Promise<string> => '',
+  isWxSupportAddToHomeScreen: (): boolean => false,
+  registFeedStatusChange: (_listener: Any): boolean => false,
+  checkIsAddedToMyMiniProgram: async (): Promise<boolean> => false,
+
+  realtimeLog(level: number, text: string): void {
+    const print = [console.log, console.info, console.warn, console.error][level] ?? console.log;
+    print(text);
+  },
+
+  /** Instantiates a module that lies among the resources. */
+  async loadWASM({ name }: { name: string }): Promise<Any> {
+    const bytes = await resources.load(name);
+    resources.destroy(name);
+    return (await WebAssembly.instantiate(bytes)).instance?.exports;
+  },
+};
+
+/** Members that only some hosts have: callers test for them. */
+type OnlySomeHosts = { [member: string]: Any };
+
+export type Platform = typeof defaults &
+  Pick<DebugPlatform, 'getDevice' | 'getPrepayParam' | 'pay' | 'web_copyToClipboard' | 'showRewardAd' | 'navigateTo'> &
+  OnlySomeHosts;
+
+const page = globalThis as { platform?: Platform };
+
+/** The host that carries the game. The page may bring its own; what it lacks is filled up. */
+export const platform: Platform = page.platform ?? (debug as unknown as Platform);
+page.platform = platform;
+for (const [name, value] of Object.entries(defaults)) {
+  if (name === 'loadWASM' && typeof WebAssembly === 'undefined') continue;
+  if (!(name in platform)) (platform as OnlySomeHosts)[name] = value;
+}
