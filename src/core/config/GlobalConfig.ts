@@ -1,3 +1,43 @@
+import { resources } from '../../engine/resources/Resources';
+import { AppInfo } from '../../launcher/app/AppInfo';
+import { defineTable, splitTables } from './tables';
+
 /** The shapes of all tables. The feature that reads a table declares its rows here. */
-// biome-ignore lint/suspicious/noEmptyInterface: filled by the features
-export interface GameGlobalConfigDef {}
+export class GameGlobalConfigDef {}
+
+/** All tables that designers edit, each a member named after it. */
+export class GlobalConfig extends GameGlobalConfigDef {
+  static readonly ins = new GlobalConfig();
+
+  /** Brings all tables in, once a run. Packed ones stay packed until they are read. */
+  static async DecompressZip(callback: (result: number) => void): Promise<void> {
+    const start = performance.now();
+    if (AppInfo.LOCAL_DEBUG && !resources.has('config_bin')) await GlobalConfig.loadPlainTables();
+    else {
+      const tables = await GlobalConfig.analyseZip('config_bin');
+      const language = (await GlobalConfig.analyseZip('config_lang_bin')).get('LanguageConfig');
+      if (language) tables.set('LanguageConfig', language);
+      for (const [name, body] of tables) defineTable(GlobalConfig.ins, name, body);
+    }
+    callback(1);
+    console.log(`配置解析完成 耗时:${Math.round(performance.now() - start)}`);
+  }
+
+  /** The packed tables of a resource, by name. */
+  static async analyseZip(name: string): Promise<Map<string, Uint8Array>> {
+    const tables = splitTables(await resources.load(name));
+    resources.destroy(name);
+    return tables;
+  }
+
+  private static async loadPlainTables(): Promise<void> {
+    const tables = await Promise.all(
+      resources.groupItems('config').map(async ({ name }) => {
+        const table = await resources.load(name);
+        delete table['#'];
+        return [name.replace(/_json$/, ''), table];
+      }),
+    );
+    Object.assign(GlobalConfig.ins, Object.fromEntries(tables));
+  }
+}

@@ -1,6 +1,6 @@
 import { guard } from '../../engine';
 import type { Features } from '../../features';
-import type { GameGlobalConfigDef } from '../config/GlobalConfig';
+import { type GameGlobalConfigDef, GlobalConfig } from '../config/GlobalConfig';
 import type { BaseSystem } from './BaseSystem';
 import { type Class, registry } from './registry';
 
@@ -32,7 +32,7 @@ class ModuleRegistry {
   /** Every system that was ever made, in that order. */
   readonly AllModule: BaseSystem[] = [];
   /** The tables, each a member named after it. */
-  Config = {} as GameGlobalConfigDef;
+  Config: GameGlobalConfigDef = GlobalConfig.ins;
 
   /** Makes all models. Once a run. */
   initModule(): void {

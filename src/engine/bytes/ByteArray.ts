@@ -51,7 +51,7 @@ export class ByteArray {
   /** Steps over so many bytes and answers where they began. */
   private take(count: number): number {
     const start = this.at;
-    if (!(count <= this.length - start)) throw new EndOfDataError();
+    if (!(count >= 0 && count <= this.length - start)) throw new EndOfDataError();
     this.at = start + count;
     return start;
   }

@@ -1,0 +1,60 @@
+import { ByteArray } from '../../engine/bytes/ByteArray';
+import { inflate } from '../../launcher/zlib';
+import { type AtlasPage, readAtlas } from './atlas';
+import { type Frames, readFrames } from './frames';
+
+type File = ArrayBuffer | Uint8Array<ArrayBuffer>;
+type Members<T> = Record<string, T>;
+
+/**
+ * Many small files in one. Each becomes a member that is read when somebody asks for it and kept from then on; one that
+ * is there already, from another pack, is replaced.
+ */
+function readPack<T>(file: File, ending: string, read: (body: ByteArray) => T, members: Members<T>): Members<T> {
+  const bytes = new ByteArray(file);
+  while (bytes.bytesLeft) {
+    const name = bytes.readSizedText() + ending;
+    const body = bytes.readBytes(bytes.readAutoNumber(false));
+    let value: T | undefined;
+    Object.defineProperty(members, name, {
+      enumerable: true,
+      configurable: true,
+      get() {
+        value ??= read(new ByteArray(body));
+        return value;
+      },
+      set() {
+        throw new Error('非法Plist操作');
+      },
+    });
+  }
+  return members;
+}
+
+/** "ui_json" → the frames of that sheet. */
+export const readSheetPack = (file: File, sheets: Members<Frames> = {}): Members<Frames> =>
+  readPack(file, '_json', readFrames, sheets);
+
+/** "hero_atlas" → its pages. */
+export const readAtlasPack = (file: File, atlases: Members<AtlasPage[]> = {}): Members<AtlasPage[]> =>
+  readPack(file, '_atlas', readAtlas, atlases);
+
+/** "hero_skel" → the bytes of that skeleton. */
+export const readSkeletonPack = (file: File, skeletons: Members<ArrayBuffer> = {}): Members<ArrayBuffer> =>
+  readPack(file, '_skel', (body) => exactly(inflate(body.bytes)), skeletons);
+
+const exactly = ({ buffer, byteOffset, byteLength }: Uint8Array<ArrayBuffer>): ArrayBuffer =>
+  buffer.byteLength === byteLength ? buffer : buffer.slice(byteOffset, byteOffset + byteLength);
+
+/** "number_fnt" → the glyphs of that font, all read at once. */
+export function readFontPack(file: File, fonts: Members<Frames> = {}): Members<Frames> {
+  const bytes = new ByteArray(file);
+  while (bytes.bytesLeft) {
+    const name = `${bytes.readSizedText()}_fnt`;
+    const glyphs = readFrames(bytes);
+    for (const [char, glyph] of Object.entries(glyphs))
+      glyphs[char] = { offX: 0, offY: 0, sourceW: glyph.w, sourceH: glyph.h, ...glyph };
+    fonts[name] = glyphs;
+  }
+  return fonts;
+}
