@@ -1,3 +1,6 @@
+export * from './bytes/ByteArray';
+export * from './bytes/base64';
+export * from './bytes/utf8';
 export * from './display/Bitmap';
 export * from './display/Container';
 export * from './display/canvas';

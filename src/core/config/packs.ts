@@ -1,5 +1,5 @@
 import { ByteArray } from '../../engine/bytes/ByteArray';
-import { inflate } from '../../launcher/zlib';
+import { inflateToBuffer } from '../../launcher/zlib';
 import { type AtlasPage, readAtlas } from './atlas';
 import { type Frames, readFrames } from './frames';
 
@@ -41,10 +41,7 @@ export const readAtlasPack = (file: File, atlases: Members<AtlasPage[]> = {}): M
 
 /** "hero_skel" → the bytes of that skeleton. */
 export const readSkeletonPack = (file: File, skeletons: Members<ArrayBuffer> = {}): Members<ArrayBuffer> =>
-  readPack(file, '_skel', (body) => exactly(inflate(body.bytes)), skeletons);
-
-const exactly = ({ buffer, byteOffset, byteLength }: Uint8Array<ArrayBuffer>): ArrayBuffer =>
-  buffer.byteLength === byteLength ? buffer : buffer.slice(byteOffset, byteOffset + byteLength);
+  readPack(file, '_skel', (body) => inflateToBuffer(body.bytes), skeletons);
 
 /** "number_fnt" → the glyphs of that font, all read at once. */
 export function readFontPack(file: File, fonts: Members<Frames> = {}): Members<Frames> {

@@ -143,6 +143,10 @@ export class ByteArray {
     this.at = start + 2;
   }
 
+  writeInt16(value: number): void {
+    this.writeUint16(value);
+  }
+
   writeUint32(value: number): void {
     const start = this.room(4);
     const { data } = this;
@@ -151,6 +155,10 @@ export class ByteArray {
     data[start + 2] = value >>> 8;
     data[start + 3] = value;
     this.at = start + 4;
+  }
+
+  writeInt32(value: number): void {
+    this.writeUint32(value);
   }
 
   writeBytes(bytes: Uint8Array): void {

@@ -1,12 +1,12 @@
-import { inflate } from '../zlib';
+import { inflateToBuffer } from '../zlib';
 
 /** Files may be stored as zlib streams; whoever reads them gets what was packed. */
 export function unpacked(file: ArrayBuffer, name: string): ArrayBuffer {
   const [first, second] = new Uint8Array(file, 0, Math.min(2, file.byteLength));
   if (first !== 0x78 || second !== 0x9c) return file;
   const start = performance.now();
-  const { buffer, byteOffset, byteLength } = inflate(new Uint8Array(file));
+  const content = inflateToBuffer(new Uint8Array(file));
   const time = performance.now() - start;
   if (time >= 5) console.log(`unzip [${name}] cost ${time} ms`);
-  return buffer.byteLength === byteLength ? buffer : buffer.slice(byteOffset, byteOffset + byteLength);
+  return content;
 }

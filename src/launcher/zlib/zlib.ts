@@ -32,6 +32,12 @@ export const backend = {
 /** Unpacks a whole zlib stream. Damaged bytes are an error. */
 export const inflate = (bytes: Uint8Array): Bytes => backend.inflate(bytes);
 
+/** Unpacks into a buffer that holds nothing else. */
+export function inflateToBuffer(bytes: Uint8Array): ArrayBuffer {
+  const { buffer, byteOffset, byteLength } = inflate(bytes);
+  return buffer.byteLength === byteLength ? buffer : buffer.slice(byteOffset, byteOffset + byteLength);
+}
+
 export const deflate = (bytes: Uint8Array): Bytes => backend.deflate(bytes);
 
 export class Inflate {
