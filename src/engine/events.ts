@@ -65,28 +65,28 @@ let nextHash = 1;
 export class EventDispatcher {
   /** Unique and rising in the order of creation. */
   readonly hashCode = nextHash++;
-  private records?: Map<string, Record[]>;
+  #records?: Map<string, Record[]>;
 
   addEventListener(type: string, fn: Listener, owner?: unknown, capture = false, priority = 0): void {
-    this.listen(type, fn, owner, capture, priority, false);
+    this.#listen(type, fn, owner, capture, priority, false);
   }
 
   once(type: string, fn: Listener, owner?: unknown, capture = false, priority = 0): void {
-    this.listen(type, fn, owner, capture, priority, true);
+    this.#listen(type, fn, owner, capture, priority, true);
   }
 
   removeEventListener(type: string, fn: Listener, owner?: unknown, capture = false): void {
-    const list = this.records?.get(type);
+    const list = this.#records?.get(type);
     const record = list?.find((r) => r.fn === fn && r.owner === owner && r.capture === capture);
     if (!list || !record) return;
     record.live = false;
     const rest = list.filter((r) => r !== record);
-    if (rest.length) this.records!.set(type, rest);
-    else this.records!.delete(type);
+    if (rest.length) this.#records!.set(type, rest);
+    else this.#records!.delete(type);
   }
 
   hasEventListener(type: string): boolean {
-    return !!this.records?.has(type);
+    return !!this.#records?.has(type);
   }
 
   /** Sends an event to this object, and through its ancestors when it bubbles. False when a listener prevented it. */
@@ -102,7 +102,7 @@ export class EventDispatcher {
 
   /** Runs the listeners of this object alone. */
   notify(event: Event): void {
-    const list = this.records?.get(event.type);
+    const list = this.#records?.get(event.type);
     if (!list) return;
     event.currentTarget = this;
     for (const record of list) {
@@ -113,13 +113,13 @@ export class EventDispatcher {
     }
   }
 
-  private listen(type: string, fn: Listener, owner: unknown, capture: boolean, priority: number, once: boolean): void {
-    this.records ??= new Map();
-    const list = this.records.get(type) ?? [];
+  #listen(type: string, fn: Listener, owner: unknown, capture: boolean, priority: number, once: boolean): void {
+    this.#records ??= new Map();
+    const list = this.#records.get(type) ?? [];
     if (list.some((r) => r.fn === fn && r.owner === owner && r.capture === capture)) return;
     const after = list.findIndex((r) => r.priority < priority);
     const at = after < 0 ? list.length : after;
-    this.records.set(type, [
+    this.#records.set(type, [
       ...list.slice(0, at),
       { fn, owner, capture, priority, once, live: true },
       ...list.slice(at),

@@ -22,6 +22,7 @@ export * from './resources/FileSystem';
 export * from './resources/processors';
 export * from './resources/Resources';
 export * from './resources/transport';
+export * from './sound/Sound';
 export * from './text/BitmapLabel';
 export * from './text/Label';
 export * from './text/markup';

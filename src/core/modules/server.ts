@@ -5,24 +5,37 @@ export type Handler = (data: any) => void;
 export interface ServerLink {
   AddHandler(id: number, handler: Handler, owner: unknown): void;
   Rpc(id: number, data: object | null, onResult?: Handler, owner?: unknown, onError?: Handler): void;
+  /** Who hears that the connection is lost, and that it stands again. */
+  setOnClose(listener: () => void, owner: unknown): void;
+  setOnConnected(listener: () => void, owner: unknown): void;
 }
 
-/**
- * The connection, whoever provides it. Handlers that are named before there is one are handed over when it comes.
- */
+/** The connection, whoever provides it. What is registered before there is one is handed over when it comes. */
 class Server implements ServerLink {
   private link: ServerLink | undefined;
-  private early: [number, Handler, unknown][] = [];
+  private early: ((link: ServerLink) => void)[] = [];
 
   connectThrough(link: ServerLink): void {
     this.link = link;
-    for (const [id, handler, owner] of this.early) link.AddHandler(id, handler, owner);
+    for (const register of this.early) register(link);
     this.early = [];
   }
 
+  private with(register: (link: ServerLink) => void): void {
+    if (this.link) register(this.link);
+    else this.early.push(register);
+  }
+
   AddHandler(id: number, handler: Handler, owner: unknown): void {
-    if (this.link) this.link.AddHandler(id, handler, owner);
-    else this.early.push([id, handler, owner]);
+    this.with((link) => link.AddHandler(id, handler, owner));
+  }
+
+  setOnClose(listener: () => void, owner: unknown): void {
+    this.with((link) => link.setOnClose(listener, owner));
+  }
+
+  setOnConnected(listener: () => void, owner: unknown): void {
+    this.with((link) => link.setOnConnected(listener, owner));
   }
 
   Rpc(id: number, data: object | null, onResult?: Handler, owner?: unknown, onError?: Handler): void {

@@ -68,7 +68,8 @@ export class ByteArray {
   }
 
   readUint8(): number {
-    return this.data[this.take(1)];
+    if (this.at >= this.end) throw new EndOfDataError();
+    return this.data[this.at++];
   }
 
   readInt8(): number {
@@ -117,6 +118,7 @@ export class ByteArray {
   /** A whole number in as few bytes as it needs, seven bits in each, the lowest first; the sign takes one bit. */
   readAutoNumber(signed: boolean): number {
     let byte = this.readUint8();
+    if (byte < 0x40) return byte;
     const negative = signed && (byte & 0x40) !== 0;
     let value = byte & (signed ? 0x3f : 0x7f);
     for (let weight = signed ? 64 : 128; byte > 127; weight *= 128) {

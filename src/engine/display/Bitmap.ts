@@ -16,12 +16,12 @@ export type Grid = readonly [x: number, y: number, width: number, height: number
 export class Bitmap extends DisplayObject {
   /** Only pixels that are not clear take touches. */
   pixelHitTest = false;
-  private picture: Texture | null = null;
-  private grid: Grid | undefined;
-  private mode: 'scale' | 'repeat' = 'scale';
-  private shareX = 1;
-  private shareY = 1;
-  private part: PixelView | undefined;
+  #picture: Texture | null = null;
+  #grid: Grid | undefined;
+  #mode: 'scale' | 'repeat' = 'scale';
+  #shareX = 1;
+  #shareY = 1;
+  #part: PixelView | undefined;
 
   constructor(texture: Texture | null = null) {
     super(new Sprite());
@@ -29,13 +29,13 @@ export class Bitmap extends DisplayObject {
   }
 
   get texture(): Texture | null {
-    return this.picture;
+    return this.#picture;
   }
 
   set texture(value: Texture | null) {
-    const before = this.picture;
+    const before = this.#picture;
     if (before === value) return;
-    this.picture = value;
+    this.#picture = value;
     if (this.stage) {
       if (value) textureUse.watcher?.shown(value);
       if (before) textureUse.watcher?.hidden(before);
@@ -47,28 +47,28 @@ export class Bitmap extends DisplayObject {
 
   /** The part that stretches; without one the texture's own grid counts. */
   get scale9Grid(): Grid | undefined {
-    return this.grid ?? this.picture?.scale9Grid;
+    return this.#grid ?? this.#picture?.scale9Grid;
   }
 
   set scale9Grid(value: Grid | undefined) {
-    this.grid = value;
+    this.#grid = value;
     this.refresh();
   }
 
   get fillMode(): 'scale' | 'repeat' {
-    return this.mode;
+    return this.#mode;
   }
 
   set fillMode(value: 'scale' | 'repeat') {
-    this.mode = value;
+    this.#mode = value;
     this.refresh();
   }
 
   /** Draws the texture as it is now, also when its pixels have come back. */
   refresh(): void {
-    const pixels = this.picture?.pixels;
+    const pixels = this.#picture?.pixels;
     const grid = this.scale9Grid;
-    if (this.mode === 'repeat') {
+    if (this.#mode === 'repeat') {
       if (!(this.node instanceof TilingSprite)) this.replaceNode(new TilingSprite({ texture: pixels }));
       else if (pixels) this.node.texture = pixels;
     } else if (grid && pixels) {
@@ -76,56 +76,58 @@ export class Bitmap extends DisplayObject {
       const slices = {
         leftWidth: x,
         topHeight: y,
-        rightWidth: Math.max(0, this.picture!.width - x - width),
-        bottomHeight: Math.max(0, this.picture!.height - y - height),
+        rightWidth: Math.max(0, this.#picture!.width - x - width),
+        bottomHeight: Math.max(0, this.#picture!.height - y - height),
       };
       if (this.node instanceof NineSliceSprite) Object.assign(this.node, slices, { texture: pixels });
       else this.replaceNode(new NineSliceSprite({ texture: pixels, ...slices }));
     } else {
       if (!(this.node instanceof Sprite)) this.replaceNode(new Sprite());
-      (this.node as Sprite).texture = this.cropped() ?? PixelView.EMPTY;
+      (this.node as Sprite).texture = this.#cropped() ?? PixelView.EMPTY;
     }
-    this.fit();
+    this.#fit();
   }
 
   /** Shows only a share of the picture, from the left or the top on; the rest is cut off. */
   setVisibleShare(horizontal: number, vertical = 1): void {
-    if (this.shareX === horizontal && this.shareY === vertical) return;
-    this.shareX = horizontal;
-    this.shareY = vertical;
+    if (this.#shareX === horizontal && this.#shareY === vertical) return;
+    this.#shareX = horizontal;
+    this.#shareY = vertical;
     this.refresh();
   }
 
-  private cropped(): PixelView | undefined {
-    const { picture, shareX, shareY } = this;
+  #cropped(): PixelView | undefined {
+    const picture = this.#picture;
+    const [shareX, shareY] = [this.#shareX, this.#shareY];
     if (!picture?.bitmapData?.source || (shareX === 1 && shareY === 1)) return picture?.pixels;
     const { x, y, w, h } = picture.frame;
     const part = new Region(x, y, Math.max(0.01, w * shareX), Math.max(0.01, h * shareY));
-    this.part?.destroy();
-    this.part = new PixelView({ source: picture.bitmapData.source, frame: part });
-    return this.part;
+    this.#part?.destroy();
+    this.#part = new PixelView({ source: picture.bitmapData.source, frame: part });
+    return this.#part;
   }
 
-  private fit(): void {
-    const { picture, node } = this;
+  #fit(): void {
+    const { node } = this;
+    const picture = this.#picture;
     if (node instanceof Sprite) {
       this.fitX = picture?.width ? this.width / picture.width : 1;
       this.fitY = picture?.height ? this.height / picture.height : 1;
     } else {
       this.fitX = this.fitY = 1;
       const sized = node as Node & { width: number; height: number };
-      sized.width = this.width * this.shareX;
-      sized.height = this.height * this.shareY;
+      sized.width = this.width * this.#shareX;
+      sized.height = this.height * this.#shareY;
     }
     this.applyScale();
   }
 
   protected override get naturalWidth(): number {
-    return this.picture?.width ?? 0;
+    return this.#picture?.width ?? 0;
   }
 
   protected override get naturalHeight(): number {
-    return this.picture?.height ?? 0;
+    return this.#picture?.height ?? 0;
   }
 
   override measure(): void {
@@ -135,31 +137,31 @@ export class Bitmap extends DisplayObject {
 
   protected override resized(): void {
     super.resized();
-    this.fit();
+    this.#fit();
   }
 
   override setLayoutSize(width: number, height: number): void {
     super.setLayoutSize(width, height);
-    this.fit();
+    this.#fit();
   }
 
   protected override attached(): void {
-    if (this.picture) textureUse.watcher?.shown(this.picture);
+    if (this.#picture) textureUse.watcher?.shown(this.#picture);
   }
 
   protected override detached(): void {
-    if (this.picture) textureUse.watcher?.hidden(this.picture);
+    if (this.#picture) textureUse.watcher?.hidden(this.#picture);
   }
 
   override hitTest(stageX: number, stageY: number): DisplayObject | null {
     const hit = super.hitTest(stageX, stageY);
-    if (!hit || !this.pixelHitTest || !this.picture) return hit;
+    if (!hit || !this.pixelHitTest || !this.#picture) return hit;
     const p = this.globalToLocal(stageX, stageY);
-    const { frame, width, height } = this.picture;
+    const { frame, width, height } = this.#picture;
     const x = (p.x * width) / this.width - frame.offX;
     const y = (p.y * height) / this.height - frame.offY;
     if (x < 0 || y < 0 || x >= frame.w || y >= frame.h) return null;
-    return alphaAt(this.picture, frame.x + x, frame.y + y) > 0 ? hit : null;
+    return alphaAt(this.#picture, frame.x + x, frame.y + y) > 0 ? hit : null;
   }
 }
 

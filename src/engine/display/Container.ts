@@ -13,14 +13,14 @@ export class Container extends DisplayObject {
   sizesFollowChildren = false;
 
   /** Carries the children's nodes: the own node, or one inside it that is scrolled. */
-  private holder: Node;
-  private view: Rectangle | null = null;
-  private windowMask: Graphics | undefined;
-  private viewMatrix: Matrix | undefined;
+  #holder: Node;
+  #view: Rectangle | null = null;
+  #windowMask: Graphics | undefined;
+  #viewMatrix: Matrix | undefined;
 
   constructor(node: Node = new Node()) {
     super(node);
-    this.holder = node;
+    this.#holder = node;
   }
 
   /**
@@ -28,30 +28,30 @@ export class Container extends DisplayObject {
    * seen nor touched. Moving the window costs next to nothing, however much there is inside.
    */
   get scrollRect(): Rectangle | null {
-    return this.view;
+    return this.#view;
   }
 
   set scrollRect(value: Rectangle | null) {
-    this.view = value;
+    this.#view = value;
     this.placed();
     if (!value) {
-      this.holder.position?.set(0, 0);
+      this.#holder.position?.set(0, 0);
       this.node.mask = this.mask?.node ?? null;
       return;
     }
-    if (this.holder === this.node) this.splitHolder();
-    this.holder.position.set(-value.x, -value.y);
-    const mask = this.windowMask!;
+    if (this.#holder === this.node) this.#splitHolder();
+    this.#holder.position.set(-value.x, -value.y);
+    const mask = this.#windowMask!;
     if (mask.width !== value.width || mask.height !== value.height)
       mask.clear().rect(0, 0, value.width, value.height).fill(0xffffff);
     this.node.mask = mask;
   }
 
-  private splitHolder(): void {
-    this.holder = new Node({ isRenderGroup: true });
-    for (const child of this.children) this.holder.addChild(child.node);
-    this.windowMask = new Graphics();
-    this.node.addChild(this.holder, this.windowMask);
+  #splitHolder(): void {
+    this.#holder = new Node({ isRenderGroup: true });
+    for (const child of this.children) this.#holder.addChild(child.node);
+    this.#windowMask = new Graphics();
+    this.node.addChild(this.#holder, this.#windowMask);
   }
 
   get numChildren(): number {
@@ -73,10 +73,11 @@ export class Container extends DisplayObject {
     child.parent?.removeChild(child);
     const at = Math.max(0, Math.min(index, this.children.length));
     this.children.splice(at, 0, child);
-    this.holder.addChildAt(child.node, at);
+    this.#holder.addChildAt(child.node, at);
     child.parent = this;
     child.layoutWidth = child.layoutHeight = Number.NaN;
     child.placed();
+    child.onParentChanged(null);
     this.childAdded(child);
     child.dispatchEvent(new Event(Event.ADDED, true));
     if (this.stage && child.parent === this && !child.stage) child.attach(this.stage);
@@ -91,8 +92,9 @@ export class Container extends DisplayObject {
     const now = this.children.indexOf(child);
     if (now < 0) return child;
     this.children.splice(now, 1);
-    this.holder.removeChild(child.node);
+    this.#holder.removeChild(child.node);
     child.parent = null;
+    child.onParentChanged(this);
     this.childRemoved(child);
     if (child.stage) child.detach();
     this.childResized(child);
@@ -126,7 +128,7 @@ export class Container extends DisplayObject {
     if (from < 0 || from === to) return;
     this.children.splice(from, 1);
     this.children.splice(to, 0, child);
-    this.holder.setChildIndex(child.node, to);
+    this.#holder.setChildIndex(child.node, to);
     this.childResized(child);
   }
 
@@ -144,12 +146,12 @@ export class Container extends DisplayObject {
   /** Orders the children by `zIndex`, or as `compare` says. Equal ones keep their order. */
   sortChildren(compare: (a: DisplayObject, b: DisplayObject) => number = (a, b) => a.zIndex - b.zIndex): void {
     this.children.sort(compare);
-    const nodes = this.holder.children;
+    const nodes = this.#holder.children;
     let same = nodes.length === this.children.length;
     for (let i = 0; same && i < nodes.length; i++) same = nodes[i] === this.children[i].node;
     if (same) return;
     for (let i = 0; i < this.children.length; i++)
-      if (nodes[i] !== this.children[i].node) this.holder.setChildIndex(this.children[i].node, i);
+      if (nodes[i] !== this.children[i].node) this.#holder.setChildIndex(this.children[i].node, i);
   }
 
   contains(object: DisplayObject | null): boolean {
@@ -167,9 +169,9 @@ export class Container extends DisplayObject {
   /** From the children's space to the stage's: the own one, unless the content is scrolled. */
   get contentMatrix(): Matrix {
     const own = this.worldMatrix;
-    if (!this.view) return own;
-    this.viewMatrix ??= new Matrix();
-    return this.viewMatrix.setToProduct(own, new Matrix(1, 0, 0, 1, -this.view.x, -this.view.y));
+    if (!this.#view) return own;
+    this.#viewMatrix ??= new Matrix();
+    return this.#viewMatrix.setToProduct(own, new Matrix(1, 0, 0, 1, -this.#view.x, -this.#view.y));
   }
 
   protected override get naturalWidth(): number {
@@ -181,10 +183,10 @@ export class Container extends DisplayObject {
   }
 
   override contentBounds(out = new Rectangle()): Rectangle {
-    if (this.view) {
+    if (this.#view) {
       out.x = out.y = 0;
-      out.width = this.view.width;
-      out.height = this.view.height;
+      out.width = this.#view.width;
+      out.height = this.#view.height;
       return out;
     }
     let minX = Number.POSITIVE_INFINITY;
@@ -216,9 +218,9 @@ export class Container extends DisplayObject {
   override hitTest(stageX: number, stageY: number): DisplayObject | null {
     if (!this.visible || this.masked || !this.scaleX || !this.scaleY) return null;
     if (this.mask && !this.mask.maskContains(stageX, stageY)) return null;
-    if (this.view) {
+    if (this.#view) {
       const p = this.globalToLocal(stageX, stageY);
-      if (p.x < 0 || p.y < 0 || p.x >= this.view.width || p.y >= this.view.height) return null;
+      if (p.x < 0 || p.y < 0 || p.x >= this.#view.width || p.y >= this.#view.height) return null;
     }
     let met = false;
     for (let i = this.children.length - 1; i >= 0; i--) {

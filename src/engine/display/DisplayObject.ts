@@ -51,19 +51,19 @@ export abstract class DisplayObject extends EventDispatcher {
   layoutWidth = Number.NaN;
   layoutHeight = Number.NaN;
 
-  private participates = true;
-  private anchorX = 0;
-  private anchorY = 0;
-  private turn = 0;
+  #participates = true;
+  #anchorX = 0;
+  #anchorY = 0;
+  #turn = 0;
   /** The node's own pixels against this object's, for pictures that are drawn in another size. */
   protected fitX = 1;
   protected fitY = 1;
   /** Where this object's own origin lies in the node's space. */
   protected originX = 0;
   protected originY = 0;
-  private world: Matrix | undefined;
-  private worldAt = -1;
-  private maskObject: DisplayObject | null = null;
+  #world: Matrix | undefined;
+  #worldAt = -1;
+  #maskObject: DisplayObject | null = null;
 
   constructor(node: Node) {
     super();
@@ -79,7 +79,7 @@ export abstract class DisplayObject extends EventDispatcher {
   set x(value: number) {
     if (this.node.position.x === value) return;
     this.node.position.x = value;
-    this.moved();
+    this.#moved();
   }
 
   get y(): number {
@@ -89,69 +89,72 @@ export abstract class DisplayObject extends EventDispatcher {
   set y(value: number) {
     if (this.node.position.y === value) return;
     this.node.position.y = value;
-    this.moved();
+    this.#moved();
   }
 
-  private ownScaleX = 1;
-  private ownScaleY = 1;
+  #ownScaleX = 1;
+  #ownScaleY = 1;
 
   get scaleX(): number {
-    return this.ownScaleX;
+    return this.#ownScaleX;
   }
 
   set scaleX(value: number) {
-    if (this.ownScaleX === value) return;
-    this.ownScaleX = value;
+    if (this.#ownScaleX === value) return;
+    this.#ownScaleX = value;
     this.applyScale();
     this.parent?.childResized(this);
   }
 
   get scaleY(): number {
-    return this.ownScaleY;
+    return this.#ownScaleY;
   }
 
   set scaleY(value: number) {
-    if (this.ownScaleY === value) return;
-    this.ownScaleY = value;
+    if (this.#ownScaleY === value) return;
+    this.#ownScaleY = value;
     this.applyScale();
     this.parent?.childResized(this);
   }
 
   /** Degrees, clockwise. */
   get rotation(): number {
-    return this.turn;
+    return this.#turn;
   }
 
   set rotation(value: number) {
-    if (this.turn === value) return;
-    this.turn = value;
+    if (this.#turn === value) return;
+    this.#turn = value;
     this.node.rotation = (value * Math.PI) / 180;
-    this.moved();
+    this.#moved();
   }
 
   get anchorOffsetX(): number {
-    return this.anchorX;
+    return this.#anchorX;
   }
 
   set anchorOffsetX(value: number) {
-    this.anchorX = value;
+    this.#anchorX = value;
     this.applyScale();
   }
 
   get anchorOffsetY(): number {
-    return this.anchorY;
+    return this.#anchorY;
   }
 
   set anchorOffsetY(value: number) {
-    this.anchorY = value;
+    this.#anchorY = value;
     this.applyScale();
   }
 
   /** Hands scale and anchor to the node, which may be drawn in another size than this object's. */
   protected applyScale(): void {
-    this.node.scale.set(this.ownScaleX * this.fitX, this.ownScaleY * this.fitY);
-    this.node.pivot.set(this.originX + this.anchorX / (this.fitX || 1), this.originY + this.anchorY / (this.fitY || 1));
-    this.moved();
+    this.node.scale.set(this.#ownScaleX * this.fitX, this.#ownScaleY * this.fitY);
+    this.node.pivot.set(
+      this.originX + this.#anchorX / (this.fitX || 1),
+      this.originY + this.#anchorY / (this.fitY || 1),
+    );
+    this.#moved();
   }
 
   /** Another PixiJS object draws this from now on, in the same place. */
@@ -166,9 +169,9 @@ export abstract class DisplayObject extends EventDispatcher {
     next.zIndex = old.zIndex;
     next.filters = old.filters as Filter[];
     this.node = next;
-    if (this.maskObject) {
+    if (this.#maskObject) {
       old.mask = null;
-      next.mask = this.maskObject.node;
+      next.mask = this.#maskObject.node;
     }
     if (this.masked) this.masked.node.mask = next;
     const at = old.parent ? old.parent.getChildIndex(old) : -1;
@@ -180,7 +183,7 @@ export abstract class DisplayObject extends EventDispatcher {
     old.destroy();
   }
 
-  private moved(): void {
+  #moved(): void {
     movement++;
   }
 
@@ -201,7 +204,7 @@ export abstract class DisplayObject extends EventDispatcher {
   set visible(value: boolean) {
     if (this.node.visible === value) return;
     this.node.visible = value;
-    if (value && this.dirty) this.markAncestors();
+    if (value && this.dirty) this.#markAncestors();
     if (this.stage) this.updateVisibleInHierarchy(this.parent?.visibleInHierarchy !== false);
   }
 
@@ -241,12 +244,12 @@ export abstract class DisplayObject extends EventDispatcher {
 
   /** Only what lies on the mask's pixels shows. The mask itself is not drawn and takes no touch. */
   get mask(): DisplayObject | null {
-    return this.maskObject;
+    return this.#maskObject;
   }
 
   set mask(value: DisplayObject | null) {
-    if (this.maskObject) this.maskObject.masked = null;
-    this.maskObject = value;
+    if (this.#maskObject) this.#maskObject.masked = null;
+    this.#maskObject = value;
     if (value) value.masked = this;
     this.node.mask = value ? value.node : null;
   }
@@ -305,12 +308,12 @@ export abstract class DisplayObject extends EventDispatcher {
   }
 
   get includeInLayout(): boolean {
-    return this.participates;
+    return this.#participates;
   }
 
   set includeInLayout(value: boolean) {
-    if (this.participates === value) return;
-    this.participates = value;
+    if (this.#participates === value) return;
+    this.#participates = value;
     this.parent?.childResized(this);
   }
 
@@ -318,52 +321,52 @@ export abstract class DisplayObject extends EventDispatcher {
     return this.constraints?.left ?? Number.NaN;
   }
   set left(value: number) {
-    this.constrain('left', value);
+    this.#constrain('left', value);
   }
   get right(): number {
     return this.constraints?.right ?? Number.NaN;
   }
   set right(value: number) {
-    this.constrain('right', value);
+    this.#constrain('right', value);
   }
   get top(): number {
     return this.constraints?.top ?? Number.NaN;
   }
   set top(value: number) {
-    this.constrain('top', value);
+    this.#constrain('top', value);
   }
   get bottom(): number {
     return this.constraints?.bottom ?? Number.NaN;
   }
   set bottom(value: number) {
-    this.constrain('bottom', value);
+    this.#constrain('bottom', value);
   }
   get horizontalCenter(): number {
     return this.constraints?.horizontalCenter ?? Number.NaN;
   }
   set horizontalCenter(value: number) {
-    this.constrain('horizontalCenter', value);
+    this.#constrain('horizontalCenter', value);
   }
   get verticalCenter(): number {
     return this.constraints?.verticalCenter ?? Number.NaN;
   }
   set verticalCenter(value: number) {
-    this.constrain('verticalCenter', value);
+    this.#constrain('verticalCenter', value);
   }
   get percentWidth(): number {
     return this.constraints?.percentWidth ?? Number.NaN;
   }
   set percentWidth(value: number) {
-    this.constrain('percentWidth', value);
+    this.#constrain('percentWidth', value);
   }
   get percentHeight(): number {
     return this.constraints?.percentHeight ?? Number.NaN;
   }
   set percentHeight(value: number) {
-    this.constrain('percentHeight', value);
+    this.#constrain('percentHeight', value);
   }
 
-  private constrain(side: keyof Constraints, value: number): void {
+  #constrain(side: keyof Constraints, value: number): void {
     this.constraints ??= {
       left: Number.NaN,
       right: Number.NaN,
@@ -381,32 +384,32 @@ export abstract class DisplayObject extends EventDispatcher {
 
   /** The next layout calls `commitProperties` here. */
   invalidateProperties(): void {
-    this.invalidate(Dirty.Properties);
+    this.#invalidate(Dirty.Properties);
   }
 
   /** The next layout calls `measure` here. */
   invalidateSize(): void {
-    this.invalidate(Dirty.Size);
+    this.#invalidate(Dirty.Size);
   }
 
   /** The next layout calls `updateDisplayList` here. */
   invalidateDisplayList(): void {
-    this.invalidate(Dirty.Arrange);
+    this.#invalidate(Dirty.Arrange);
   }
 
-  private invalidate(what: Dirty): void {
+  #invalidate(what: Dirty): void {
     if ((this.dirty & what) === what) return;
     this.dirty |= what;
-    this.markAncestors();
+    this.#markAncestors();
   }
 
   /** A new parent means another place on the stage, and layout work that the new ancestors must hear of. */
   placed(): void {
-    this.moved();
-    if (this.dirty) this.markAncestors();
+    this.#moved();
+    if (this.dirty) this.#markAncestors();
   }
 
-  private markAncestors(): void {
+  #markAncestors(): void {
     for (let p = this.parent; p && !(p.dirty & Dirty.Below); p = p.parent) p.dirty |= Dirty.Below;
   }
 
@@ -428,19 +431,19 @@ export abstract class DisplayObject extends EventDispatcher {
 
   /** From this object's own space to the stage's. */
   get worldMatrix(): Matrix {
-    if (this.world && this.worldAt === movement) return this.world;
-    this.world ??= new Matrix();
-    this.worldAt = movement;
-    const radians = (this.turn * Math.PI) / 180;
-    const cos = this.turn ? Math.cos(radians) : 1;
-    const sin = this.turn ? Math.sin(radians) : 0;
-    const own = this.world;
-    own.a = cos * this.ownScaleX;
-    own.b = sin * this.ownScaleX;
-    own.c = -sin * this.ownScaleY;
-    own.d = cos * this.ownScaleY;
-    own.tx = this.x - (own.a * this.anchorX + own.c * this.anchorY);
-    own.ty = this.y - (own.b * this.anchorX + own.d * this.anchorY);
+    if (this.#world && this.#worldAt === movement) return this.#world;
+    this.#world ??= new Matrix();
+    this.#worldAt = movement;
+    const radians = (this.#turn * Math.PI) / 180;
+    const cos = this.#turn ? Math.cos(radians) : 1;
+    const sin = this.#turn ? Math.sin(radians) : 0;
+    const own = this.#world;
+    own.a = cos * this.#ownScaleX;
+    own.b = sin * this.#ownScaleX;
+    own.c = -sin * this.#ownScaleY;
+    own.d = cos * this.#ownScaleY;
+    own.tx = this.x - (own.a * this.#anchorX + own.c * this.#anchorY);
+    own.ty = this.y - (own.b * this.#anchorX + own.d * this.#anchorY);
     if (this.parent) own.setToProduct(this.parent.contentMatrix, own);
     return own;
   }
@@ -498,7 +501,7 @@ export abstract class DisplayObject extends EventDispatcher {
    * and on one object, and may answer an object of another branch. Objects of alpha 0 take touches too.
    */
   hitTest(stageX: number, stageY: number): DisplayObject | null {
-    if (!this.visible || this.masked || !this.ownScaleX || !this.ownScaleY) return null;
+    if (!this.visible || this.masked || !this.#ownScaleX || !this.#ownScaleY) return null;
     const p = this.globalToLocal(stageX, stageY);
     return this.contentBounds(shared).contains(p.x, p.y) ? this : null;
   }
@@ -528,6 +531,9 @@ export abstract class DisplayObject extends EventDispatcher {
   }
 
   // ---- life cycle
+
+  /** The parent is another one now, or none. */
+  onParentChanged(_before: Container | null): void {}
 
   /** When this object has come onto the stage; its parent has been told before it. */
   onEnter(): void {}

@@ -41,37 +41,37 @@ export class Stage extends Container {
   readonly touches = new Touches(this);
   screenAdapter = asItIs;
   renderer: WebGLRenderer | undefined;
-  private size: StageSize;
-  private contentWidth: number;
-  private contentHeight: number;
-  private screenWidth: number;
-  private screenHeight: number;
+  #size: StageSize;
+  #contentWidth: number;
+  #contentHeight: number;
+  #screenWidth: number;
+  #screenHeight: number;
 
   constructor(width = 720, height = 1280) {
     super();
-    this.contentWidth = this.screenWidth = width;
-    this.contentHeight = this.screenHeight = height;
-    this.size = { stageWidth: width, stageHeight: height, displayWidth: width, displayHeight: height };
+    this.#contentWidth = this.#screenWidth = width;
+    this.#contentHeight = this.#screenHeight = height;
+    this.#size = { stageWidth: width, stageHeight: height, displayWidth: width, displayHeight: height };
     this.touchEnabled = true;
     this.stage = this;
     this.visibleInHierarchy = true;
-    frame.start(this.layout, this, Phase.Layout);
+    frame.start(this.#layout, this, Phase.Layout);
   }
 
   get stageWidth(): number {
-    return this.size.stageWidth;
+    return this.#size.stageWidth;
   }
 
   get stageHeight(): number {
-    return this.size.stageHeight;
+    return this.#size.stageHeight;
   }
 
   override get width(): number {
-    return this.size.stageWidth;
+    return this.#size.stageWidth;
   }
 
   override get height(): number {
-    return this.size.stageHeight;
+    return this.#size.stageHeight;
   }
 
   get frameRate(): number {
@@ -90,17 +90,17 @@ export class Stage extends Container {
   /** The screen has another size; a hidden page reports none, and the last size stays. */
   setScreenSize(width: number, height: number): void {
     if (!width || !height) return;
-    this.screenWidth = width;
-    this.screenHeight = height;
-    this.setContentSize(this.contentWidth, this.contentHeight);
+    this.#screenWidth = width;
+    this.#screenHeight = height;
+    this.setContentSize(this.#contentWidth, this.#contentHeight);
   }
 
   /** Works out the stage size anew and tells everybody. */
   setContentSize(width: number, height: number): void {
-    this.contentWidth = width;
-    this.contentHeight = height;
-    this.size = this.screenAdapter.calculateStageSize('fixed', this.screenWidth, this.screenHeight, width, height);
-    this.fitRenderer();
+    this.#contentWidth = width;
+    this.#contentHeight = height;
+    this.#size = this.screenAdapter.calculateStageSize('fixed', this.#screenWidth, this.#screenHeight, width, height);
+    this.#fitRenderer();
     this.dispatchEventWith(Event.RESIZE);
   }
 
@@ -115,22 +115,22 @@ export class Stage extends Container {
       powerPreference: 'high-performance',
     });
     this.renderer = renderer;
-    this.fitRenderer();
-    frame.start(this.draw, this, Phase.Draw);
+    this.#fitRenderer();
+    frame.start(this.#draw, this, Phase.Draw);
   }
 
-  private fitRenderer(): void {
+  #fitRenderer(): void {
     if (!this.renderer) return;
-    const { stageWidth, stageHeight, displayWidth } = this.size;
+    const { stageWidth, stageHeight, displayWidth } = this.#size;
     const fine = (displayWidth * Math.min(globalThis.devicePixelRatio || 1, 3)) / stageWidth;
     this.renderer.resize(stageWidth, stageHeight, Math.min(FINEST, Math.max(0.5, fine)));
   }
 
-  private layout(): undefined {
+  #layout(): undefined {
     validate(this);
   }
 
-  private draw(): undefined {
+  #draw(): undefined {
     drawNow();
     this.renderer!.render({ container: this.node });
   }

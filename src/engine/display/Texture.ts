@@ -6,37 +6,37 @@ export class BitmapData {
   refCount = 0;
   /** The resource that these pixels were loaded as. */
   resourceInfo: { name: string; url?: string } | undefined;
-  private pixels: TextureSource | undefined;
+  #pixels: TextureSource | undefined;
 
   constructor(source: TextureSource | object) {
-    this.pixels = source instanceof TextureSource ? source : TextureSource.from(source as never);
+    this.#pixels = source instanceof TextureSource ? source : TextureSource.from(source as never);
   }
 
   get source(): TextureSource | undefined {
-    return this.pixels;
+    return this.#pixels;
   }
 
   get width(): number {
-    return this.pixels?.width ?? 0;
+    return this.#pixels?.width ?? 0;
   }
 
   get height(): number {
-    return this.pixels?.height ?? 0;
+    return this.#pixels?.height ?? 0;
   }
 
   get disposed(): boolean {
-    return !this.pixels;
+    return !this.#pixels;
   }
 
   /** Tells the graphics card that the canvas behind these pixels was drawn anew. */
   update(): void {
-    this.pixels?.update();
+    this.#pixels?.update();
   }
 
   /** Frees the pixels. Textures that show them stay usable and are empty. */
   dispose(): void {
-    const source = this.pixels;
-    this.pixels = undefined;
+    const source = this.#pixels;
+    this.#pixels = undefined;
     source?.destroy();
   }
 }
@@ -61,7 +61,7 @@ export class Texture {
   scale9Grid: readonly [number, number, number, number] | undefined;
   resourceInfo: { name: string; url?: string } | undefined;
   readonly frame: Required<TextureFrame>;
-  private view: PixelView | undefined;
+  #view: PixelView | undefined;
 
   constructor(bitmapData: BitmapData | null, frame?: TextureFrame) {
     this.bitmapData = bitmapData;
@@ -82,23 +82,23 @@ export class Texture {
   get pixels(): PixelView {
     const source = this.bitmapData?.source;
     if (!source) return PixelView.EMPTY;
-    if (this.view && this.view.source === source) return this.view;
+    if (this.#view && this.#view.source === source) return this.#view;
     const { x, y, w, h, offX, offY, sourceW, sourceH } = this.frame;
     const trimmed = offX || offY || sourceW !== w || sourceH !== h;
-    this.view = new PixelView({
+    this.#view = new PixelView({
       source,
       frame: new Region(x, y, w, h),
       orig: new Region(0, 0, sourceW, sourceH),
       trim: trimmed ? new Region(offX, offY, w, h) : undefined,
     });
-    return this.view;
+    return this.#view;
   }
 
   dispose(): void {
     if (this.disposeBitmapData) this.bitmapData?.dispose();
     this.bitmapData = null;
-    this.view?.destroy(false);
-    this.view = undefined;
+    this.#view?.destroy(false);
+    this.#view = undefined;
   }
 }
 

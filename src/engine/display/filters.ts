@@ -7,7 +7,7 @@ export type ColorMatrix = readonly number[];
 
 /** Mixes the colour channels of each pixel. */
 export class ColorMatrixFilter extends PixelMatrix {
-  private values: ColorMatrix = [1, 0, 0, 0, 0, 0, 1, 0, 0, 0, 0, 0, 1, 0, 0, 0, 0, 0, 1, 0];
+  #values: ColorMatrix = [1, 0, 0, 0, 0, 0, 1, 0, 0, 0, 0, 0, 1, 0, 0, 0, 0, 0, 1, 0];
 
   constructor(values?: ColorMatrix) {
     super();
@@ -15,11 +15,11 @@ export class ColorMatrixFilter extends PixelMatrix {
   }
 
   get colorMatrix(): ColorMatrix {
-    return this.values;
+    return this.#values;
   }
 
   set colorMatrix(values: ColorMatrix) {
-    this.values = values;
+    this.#values = values;
     this.matrix = values.map((v, i) => (i % 5 === 4 ? v / 255 : v)) as unknown as PixelMatrix['matrix'];
   }
 }
@@ -53,7 +53,7 @@ export type Uniforms = Record<
 
 /** A fragment shader of one's own over `uTexture` and `vTextureCoord`, with named numbers that can change at any time. */
 export class ShaderFilter extends Filter {
-  private readonly group: UniformGroup;
+  readonly #group: UniformGroup;
 
   constructor(fragment: string, uniforms: Uniforms = {}) {
     const group = new UniformGroup(uniforms);
@@ -61,10 +61,10 @@ export class ShaderFilter extends Filter {
       glProgram: GlProgram.from({ vertex: VERTEX, fragment, name: 'shader-filter' }),
       resources: { filterUniforms: group },
     });
-    this.group = group;
+    this.#group = group;
   }
 
   get uniforms(): Record<string, number | Float32Array> {
-    return this.group.uniforms as Record<string, number | Float32Array>;
+    return this.#group.uniforms as Record<string, number | Float32Array>;
   }
 }

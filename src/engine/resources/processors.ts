@@ -1,5 +1,6 @@
 import { makeCanvas } from '../display/canvas';
 import { BitmapData, SpriteSheet, Texture, type TextureFrame } from '../display/Texture';
+import { Sound } from '../sound/Sound';
 import { BitmapFont, BitmapLabel } from '../text/BitmapLabel';
 import { Image } from '../ui/Image';
 import type { Processor, ResourceEntry, Resources } from './Resources';
@@ -84,6 +85,18 @@ const font: Processor = {
   onRemoveStart: (_host, _entry, made: BitmapFont) => made.dispose(),
 };
 
+const sound: Processor = {
+  async onLoadStart(host, entry) {
+    try {
+      return await Sound.load(addressOf(entry));
+    } catch (error) {
+      host.report(entry.name, new ResourceError(addressOf(entry), error));
+      return Sound.silent();
+    }
+  },
+  onRemoveStart: (_host, _entry, made: Sound) => made.dispose(),
+};
+
 /** Reads the lists of files and groups in their plain form. */
 const legacyResourceConfig: Processor = {
   async onLoadStart(host, entry) {
@@ -100,7 +113,17 @@ const legacyResourceConfig: Processor = {
   },
 };
 
-const standard: Record<string, Processor> = { bin, text, json, xml: text, image, sheet, font, legacyResourceConfig };
+const standard: Record<string, Processor> = {
+  bin,
+  text,
+  json,
+  xml: text,
+  image,
+  sheet,
+  font,
+  sound,
+  legacyResourceConfig,
+};
 for (const [type, processor] of Object.entries(standard)) resources.processors.set(type, processor);
 Object.assign(resources.kinds, { png: 'image', jpg: 'image', jpeg: 'image', webp: 'image', json: 'json', txt: 'text' });
 Object.assign(resources.kinds, { xml: 'xml', fnt: 'font', mp3: 'sound', wav: 'sound', ogg: 'sound', atlas: 'atlas' });

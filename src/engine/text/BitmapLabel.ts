@@ -4,7 +4,7 @@ import { Texture, type TextureFrame } from '../display/Texture';
 
 /** Characters as pictures on one texture. The advance of a glyph is its source width. */
 export class BitmapFont {
-  private readonly glyphs = new Map<string, Texture>();
+  readonly #glyphs = new Map<string, Texture>();
 
   constructor(
     readonly texture: Texture,
@@ -13,22 +13,22 @@ export class BitmapFont {
     for (const [char, frame] of Object.entries(frames)) {
       const glyph = new Texture(texture.bitmapData, frame);
       glyph.disposeBitmapData = false;
-      this.glyphs.set(char, glyph);
+      this.#glyphs.set(char, glyph);
     }
   }
 
   getTexture(char: string): Texture | undefined {
-    return this.glyphs.get(char);
+    return this.#glyphs.get(char);
   }
 
   get lineHeight(): number {
     let most = 0;
-    for (const glyph of this.glyphs.values()) most = Math.max(most, glyph.height);
+    for (const glyph of this.#glyphs.values()) most = Math.max(most, glyph.height);
     return most;
   }
 
   dispose(): void {
-    for (const glyph of this.glyphs.values()) glyph.dispose();
+    for (const glyph of this.#glyphs.values()) glyph.dispose();
     this.texture.dispose();
   }
 }
@@ -40,109 +40,109 @@ export type FontGetter = (name: string, done: (font: BitmapFont | null) => void)
 export class BitmapLabel extends DisplayObject {
   static getFont: FontGetter = (_name, done) => done(null);
 
-  private wanted: string | BitmapFont | null = null;
-  private face: BitmapFont | null = null;
-  private content = '';
-  private spacing = 0;
-  private align: 'left' | 'center' | 'right' = 'left';
-  private textWidth = 0;
+  #wanted: string | BitmapFont | null = null;
+  #face: BitmapFont | null = null;
+  #content = '';
+  #spacing = 0;
+  #align: 'left' | 'center' | 'right' = 'left';
+  #textWidth = 0;
 
   constructor(text = '', font: string | BitmapFont | null = null) {
     super(new Node());
-    this.content = text;
+    this.#content = text;
     if (font) this.font = font;
   }
 
   get font(): string | BitmapFont | null {
-    return this.wanted;
+    return this.#wanted;
   }
 
   set font(value: string | BitmapFont | null) {
-    if (this.wanted === value) return;
-    this.wanted = value;
+    if (this.#wanted === value) return;
+    this.#wanted = value;
     if (typeof value !== 'string') {
-      this.face = value;
-      this.arrange();
+      this.#face = value;
+      this.#arrange();
       return;
     }
     BitmapLabel.getFont(value, (font) => {
-      if (this.wanted !== value) return;
-      this.face = font;
-      this.arrange();
+      if (this.#wanted !== value) return;
+      this.#face = font;
+      this.#arrange();
     });
   }
 
   get text(): string {
-    return this.content;
+    return this.#content;
   }
 
   set text(value: string) {
     const text = String(value ?? '');
-    if (this.content === text) return;
-    this.content = text;
-    this.arrange();
+    if (this.#content === text) return;
+    this.#content = text;
+    this.#arrange();
   }
 
   get letterSpacing(): number {
-    return this.spacing;
+    return this.#spacing;
   }
 
   set letterSpacing(value: number) {
-    this.spacing = value;
-    this.arrange();
+    this.#spacing = value;
+    this.#arrange();
   }
 
   get textAlign(): 'left' | 'center' | 'right' {
-    return this.align;
+    return this.#align;
   }
 
   set textAlign(value: 'left' | 'center' | 'right') {
-    this.align = value;
-    this.arrange();
+    this.#align = value;
+    this.#arrange();
   }
 
-  private arrange(): void {
+  #arrange(): void {
     const sprites = this.node.children as Sprite[];
     let used = 0;
     let x = 0;
-    for (const char of this.content) {
-      const glyph = this.face?.getTexture(char);
+    for (const char of this.#content) {
+      const glyph = this.#face?.getTexture(char);
       if (!glyph) continue;
       const sprite = sprites[used] ?? this.node.addChild(new Sprite());
       used++;
       sprite.texture = glyph.pixels;
       sprite.position.x = x;
       sprite.visible = true;
-      x += glyph.width + this.spacing;
+      x += glyph.width + this.#spacing;
     }
     for (let i = used; i < sprites.length; i++) sprites[i].visible = false;
-    this.textWidth = Math.max(0, x - (used ? this.spacing : 0));
-    this.alignText();
+    this.#textWidth = Math.max(0, x - (used ? this.#spacing : 0));
+    this.#alignText();
     this.invalidateSize();
     this.parent?.childResized(this);
   }
 
-  private alignText(): void {
-    const free = this.width - this.textWidth;
-    this.originX = this.align === 'left' || free <= 0 ? 0 : this.align === 'center' ? -free / 2 : -free;
+  #alignText(): void {
+    const free = this.width - this.#textWidth;
+    this.originX = this.#align === 'left' || free <= 0 ? 0 : this.#align === 'center' ? -free / 2 : -free;
     this.applyScale();
   }
 
   protected override resized(): void {
     super.resized();
-    this.alignText();
+    this.#alignText();
   }
 
   override updateDisplayList(): void {
-    this.alignText();
+    this.#alignText();
   }
 
   protected override get naturalWidth(): number {
-    return this.textWidth;
+    return this.#textWidth;
   }
 
   protected override get naturalHeight(): number {
-    return this.face?.lineHeight ?? 0;
+    return this.#face?.lineHeight ?? 0;
   }
 
   override measure(): void {

@@ -22,72 +22,72 @@ export class TextInput extends Component {
   multiline = false;
   /** How the typed text is shown, where it is not in one colour. */
   textFlowFor: ((text: string) => readonly TextRun[]) | undefined;
-  private content = '';
-  private hint = '';
-  private hintColor = 0x9a8f7d;
-  private ink = 0x2f2a24;
-  private characters = 22;
-  private align: 'left' | 'center' | 'right' = 'left';
-  private typing: Typing | undefined;
-  private readonly caret = new Shape();
-  private blink = 0;
+  #content = '';
+  #hint = '';
+  #hintColor = 0x9a8f7d;
+  #ink = 0x2f2a24;
+  #characters = 22;
+  #align: 'left' | 'center' | 'right' = 'left';
+  #typing: Typing | undefined;
+  readonly #caret = new Shape();
+  #blink = 0;
 
   constructor() {
     super();
     this.touchChildren = false;
-    this.caret.visible = false;
-    this.caret.includeInLayout = false;
+    this.#caret.visible = false;
+    this.#caret.includeInLayout = false;
     this.addEventListener(TouchEvent.TAP, this.setFocus, this);
   }
 
   get text(): string {
-    return this.content;
+    return this.#content;
   }
 
   set text(value: string) {
-    this.content = String(value ?? '');
-    if (this.typing) this.typing.value = this.content;
-    this.show();
+    this.#content = String(value ?? '');
+    if (this.#typing) this.#typing.value = this.#content;
+    this.#show();
   }
 
   get prompt(): string {
-    return this.hint;
+    return this.#hint;
   }
   set prompt(value: string) {
-    this.hint = value;
-    this.show();
+    this.#hint = value;
+    this.#show();
   }
   get promptColor(): number {
-    return this.hintColor;
+    return this.#hintColor;
   }
   set promptColor(value: number) {
-    this.hintColor = value;
-    this.show();
+    this.#hintColor = value;
+    this.#show();
   }
   get textColor(): number {
-    return this.ink;
+    return this.#ink;
   }
   set textColor(value: number) {
-    this.ink = value;
-    this.show();
+    this.#ink = value;
+    this.#show();
   }
   get size(): number {
-    return this.characters;
+    return this.#characters;
   }
   set size(value: number) {
-    this.characters = value;
-    this.show();
+    this.#characters = value;
+    this.#show();
   }
   get textAlign(): 'left' | 'center' | 'right' {
-    return this.align;
+    return this.#align;
   }
   set textAlign(value: 'left' | 'center' | 'right') {
-    this.align = value;
-    this.show();
+    this.#align = value;
+    this.#show();
   }
 
   get focused(): boolean {
-    return !!this.typing;
+    return !!this.#typing;
   }
 
   protected override createChildren(): void {
@@ -99,81 +99,81 @@ export class TextInput extends Component {
       this.textDisplay = this.addChild(label);
     }
     this.textDisplay.wordWrap = this.multiline;
-    this.addChild(this.caret);
-    this.show();
+    this.addChild(this.#caret);
+    this.#show();
   }
 
-  private show(): void {
+  #show(): void {
     const label = this.textDisplay;
     if (!label) return;
-    label.size = this.characters;
-    label.textAlign = this.align;
-    const empty = !this.content;
-    label.textColor = empty ? this.hintColor : this.ink;
-    if (empty) label.text = this.focused ? '' : this.hint;
-    else if (this.displayAsPassword) label.text = '●'.repeat([...this.content].length);
-    else if (this.textFlowFor) label.textFlow = this.textFlowFor(this.content);
-    else label.text = this.content;
-    this.placeCaret();
+    label.size = this.#characters;
+    label.textAlign = this.#align;
+    const empty = !this.#content;
+    label.textColor = empty ? this.#hintColor : this.#ink;
+    if (empty) label.text = this.focused ? '' : this.#hint;
+    else if (this.displayAsPassword) label.text = '●'.repeat([...this.#content].length);
+    else if (this.textFlowFor) label.textFlow = this.textFlowFor(this.#content);
+    else label.text = this.#content;
+    this.#placeCaret();
   }
 
-  private placeCaret(): void {
-    if (!this.typing || !this.textDisplay) return;
-    const { x, y, height } = this.textDisplay.placeOf(this.typing.caret);
-    this.caret.graphics.clear().beginFill(this.ink).drawRect(0, 0, 2, this.characters).endFill();
-    this.caret.x = this.textDisplay.x + x;
-    this.caret.y = this.textDisplay.y + y + (height - this.characters) / 2;
+  #placeCaret(): void {
+    if (!this.#typing || !this.textDisplay) return;
+    const { x, y, height } = this.textDisplay.placeOf(this.#typing.caret);
+    this.#caret.graphics.clear().beginFill(this.#ink).drawRect(0, 0, 2, this.#characters).endFill();
+    this.#caret.x = this.textDisplay.x + x;
+    this.#caret.y = this.textDisplay.y + y + (height - this.#characters) / 2;
   }
 
   /** Begins typing, as a tap does. */
   setFocus(): void {
-    if (this.typing || !this.stage) return;
+    if (this.#typing || !this.stage) return;
     const typing = new Typing(this, this.multiline, this.displayAsPassword);
-    this.typing = typing;
-    typing.value = this.content;
-    typing.onInput = () => this.typed(typing.value);
-    typing.onCaret = () => this.placeCaret();
-    typing.onEnd = () => this.endFocus();
-    this.caret.visible = true;
-    frame.start(this.blinkCaret, this);
-    this.show();
+    this.#typing = typing;
+    typing.value = this.#content;
+    typing.onInput = () => this.#typed(typing.value);
+    typing.onCaret = () => this.#placeCaret();
+    typing.onEnd = () => this.#endFocus();
+    this.#caret.visible = true;
+    frame.start(this.#blinkCaret, this);
+    this.#show();
     this.dispatchEventWith(Event.FOCUS_IN);
     typing.begin();
   }
 
-  private endFocus(): void {
-    if (!this.typing) return;
-    this.typing = undefined;
-    this.caret.visible = false;
-    frame.stop(this.blinkCaret, this);
-    this.show();
+  #endFocus(): void {
+    if (!this.#typing) return;
+    this.#typing = undefined;
+    this.#caret.visible = false;
+    frame.stop(this.#blinkCaret, this);
+    this.#show();
     this.dispatchEventWith(Event.FOCUS_OUT);
   }
 
   /** Ends typing. */
   removeFocus(): void {
-    this.typing?.end();
+    this.#typing?.end();
   }
 
-  private typed(raw: string): void {
+  #typed(raw: string): void {
     let text = this.multiline ? raw : raw.replaceAll('\n', '');
     if (this.restrict) text = text.replace(new RegExp(`[^${this.restrict.replaceAll(/[\\\]]/g, '\\$&')}]`, 'gu'), '');
     if (this.maxChars) text = text.slice(0, this.maxChars);
-    if (text !== raw && this.typing) this.typing.value = text;
-    if (text === this.content) return;
-    this.content = text;
-    this.show();
+    if (text !== raw && this.#typing) this.#typing.value = text;
+    if (text === this.#content) return;
+    this.#content = text;
+    this.#show();
     this.dispatchEventWith(Event.CHANGE);
   }
 
-  private blinkCaret(now: number): undefined {
-    this.blink = Math.floor(now / 500) % 2;
-    this.caret.alpha = this.blink ? 0 : 1;
+  #blinkCaret(now: number): undefined {
+    this.#blink = Math.floor(now / 500) % 2;
+    this.#caret.alpha = this.#blink ? 0 : 1;
   }
 
   protected override partAdded(name: string, part: DisplayObject): void {
     super.partAdded(name, part);
-    if (part === this.textDisplay) this.show();
+    if (part === this.textDisplay) this.#show();
   }
 
   protected override detached(): void {

@@ -8,9 +8,9 @@ export class Typing {
   onInput: (() => void) | undefined;
   onCaret: (() => void) | undefined;
   onEnd: (() => void) | undefined;
-  private text = '';
-  private field: Field | undefined;
-  private composing = false;
+  #text = '';
+  #field: Field | undefined;
+  #composing = false;
 
   constructor(
     private readonly over: DisplayObject,
@@ -23,43 +23,44 @@ export class Typing {
     field.autocomplete = 'off';
     Object.assign(field.style, { position: 'fixed', opacity: '0', border: '0', padding: '0', fontSize: '16px' });
     field.addEventListener('compositionstart', () => {
-      this.composing = true;
+      this.#composing = true;
     });
     field.addEventListener('compositionend', () => {
-      this.composing = false;
-      this.changed();
+      this.#composing = false;
+      this.#changed();
     });
-    field.addEventListener('input', () => this.changed());
+    field.addEventListener('input', () => this.#changed());
     field.addEventListener('keyup', () => this.onCaret?.());
     field.addEventListener('keydown', (event) => {
-      if ((event as KeyboardEvent).key === 'Enter' && !multiline && !this.composing) this.end();
+      if ((event as KeyboardEvent).key === 'Enter' && !multiline && !this.#composing) this.end();
     });
     field.addEventListener('blur', () => this.end());
-    this.field = field;
+    this.#field = field;
   }
 
   get value(): string {
-    return this.field?.value ?? this.text;
+    return this.#field?.value ?? this.#text;
   }
 
   set value(value: string) {
-    this.text = value;
-    if (this.field && this.field.value !== value) this.field.value = value;
+    this.#text = value;
+    if (this.#field && this.#field.value !== value) this.#field.value = value;
   }
 
   /** The character before which the next one is typed. */
   get caret(): number {
-    return this.field?.selectionEnd ?? this.text.length;
+    return this.#field?.selectionEnd ?? this.#text.length;
   }
 
   /** While an input method puts a word together, its letters are not yet text. */
-  private changed(): void {
-    if (!this.composing) this.onInput?.();
+  #changed(): void {
+    if (!this.#composing) this.onInput?.();
     this.onCaret?.();
   }
 
   begin(): void {
-    const { field, over } = this;
+    const { over } = this;
+    const field = this.#field;
     const canvas = over.stage?.renderer?.canvas as HTMLCanvasElement | undefined;
     if (!field || !canvas) return;
     const page = canvas.getBoundingClientRect();
@@ -76,10 +77,11 @@ export class Typing {
   }
 
   end(): void {
-    const { field, onEnd } = this;
+    const { onEnd } = this;
+    const field = this.#field;
     this.onEnd = undefined;
-    this.text = this.value;
-    this.field = undefined;
+    this.#text = this.value;
+    this.#field = undefined;
     field?.remove();
     onEnd?.();
   }

@@ -6,6 +6,8 @@ type Values = Record<string, unknown>;
 interface Step {
   duration: number;
   ease: EaseFunction;
+  /** What moves, where it is not the target itself. */
+  on?: object;
   to?: Values;
   set?: Values;
   call?: () => void;
@@ -34,15 +36,21 @@ export class Tween {
   private live = true;
   private paused = false;
   private last = frame.now();
+  private readonly watchers: (() => void)[] = [];
 
-  private constructor(
-    private readonly target: object,
+  constructor(
+    protected readonly target: object,
     private readonly options: TweenOptions,
   ) {}
 
   static get(target: object, options: TweenOptions = {}): Tween {
+    return Tween.start(Tween, target, options);
+  }
+
+  /** Begins a chain of this class, or of one derived from it. */
+  protected static start(Type: typeof Tween, target: object, options: TweenOptions): Tween {
     if (options.override) Tween.removeTweens(target);
-    const tween = new Tween(target, options);
+    const tween = new Type(target, options);
     const all = running.get(target) ?? new Set();
     running.set(target, all.add(tween));
     return tween;
@@ -74,6 +82,17 @@ export class Tween {
   to(values: Values, duration = 0, ease: EaseFunction = Ease.linear): this {
     this.steps.push({ duration: Math.max(0, duration), ease, to: values });
     return this;
+  }
+
+  /** Moves the values of another object, as a part of this chain. */
+  protected along(object: object, values: Values, duration: number): this {
+    this.steps.push({ duration: Math.max(0, duration), ease: Ease.linear, on: object, to: values });
+    return this;
+  }
+
+  /** Runs after every change, beside what the options say. */
+  protected onChange(fn: () => void): void {
+    this.watchers.push(fn);
   }
 
   wait(duration: number): this {
@@ -143,15 +162,15 @@ export class Tween {
     }
   }
 
-  private move({ to, ease }: Step, share: number): void {
+  private move({ to, ease, on = this.target }: Step, share: number): void {
     if (!to) return;
-    const target = this.target as Values;
+    const target = on as Values;
     if (!this.from) {
       this.from = {};
       for (const key of Object.keys(to)) if (typeof to[key] === 'number') this.from[key] = Number(target[key]);
     }
     if (share === 1) {
-      this.apply(to);
+      this.apply(to, on);
       return;
     }
     const way = ease(share);
@@ -160,12 +179,17 @@ export class Tween {
       const end = to[key] as number;
       target[key] = Number.isNaN(from) ? end : from + (end - from) * way;
     }
-    this.options.onChange?.call(this.options.owner);
+    this.changed();
   }
 
-  private apply(values: Values): void {
-    Object.assign(this.target, values);
+  private apply(values: Values, on = this.target): void {
+    Object.assign(on, values);
+    this.changed();
+  }
+
+  private changed(): void {
     this.options.onChange?.call(this.options.owner);
+    for (const fn of this.watchers) fn();
   }
 }
 

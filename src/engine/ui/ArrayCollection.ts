@@ -20,54 +20,54 @@ export interface Collection extends EventDispatcher {
 /** The records of a list. */
 // biome-ignore lint/suspicious/noExplicitAny: records are whatever the cell shows
 export class ArrayCollection<T = any> extends EventDispatcher implements Collection {
-  private items: T[];
+  #items: T[];
 
   constructor(source: T[] = []) {
     super();
-    this.items = source;
+    this.#items = source;
   }
 
   /** The array itself. Who changes it in place calls `refresh`. */
   get source(): T[] {
-    return this.items;
+    return this.#items;
   }
 
   set source(value: T[]) {
-    this.items = value ?? [];
-    this.tell({ kind: 'reset' });
+    this.#items = value ?? [];
+    this.#tell({ kind: 'reset' });
   }
 
   get length(): number {
-    return this.items.length;
+    return this.#items.length;
   }
 
   getItemAt(index: number): T {
-    return this.items[index];
+    return this.#items[index];
   }
 
   getItemIndex(item: unknown): number {
-    return this.items.indexOf(item as T);
+    return this.#items.indexOf(item as T);
   }
 
   addItem(item: T): void {
-    this.addItemAt(item, this.items.length);
+    this.addItemAt(item, this.#items.length);
   }
 
   addItemAt(item: T, index: number): void {
-    this.items.splice(index, 0, item);
-    this.tell({ kind: 'add', index });
+    this.#items.splice(index, 0, item);
+    this.#tell({ kind: 'add', index });
   }
 
   removeItemAt(index: number): T | undefined {
-    if (index < 0 || index >= this.items.length) return undefined;
-    const [item] = this.items.splice(index, 1);
-    this.tell({ kind: 'remove', index });
+    if (index < 0 || index >= this.#items.length) return undefined;
+    const [item] = this.#items.splice(index, 1);
+    this.#tell({ kind: 'remove', index });
     return item;
   }
 
   replaceItemAt(item: T, index: number): void {
-    this.items[index] = item;
-    this.tell({ kind: 'replace', index });
+    this.#items[index] = item;
+    this.#tell({ kind: 'replace', index });
   }
 
   removeAll(): void {
@@ -76,21 +76,21 @@ export class ArrayCollection<T = any> extends EventDispatcher implements Collect
 
   /** Other content in the same collection. The list stays where it was scrolled to. */
   replaceAll(items: T[]): void {
-    this.items.splice(0, this.items.length, ...items);
+    this.#items.splice(0, this.#items.length, ...items);
     this.refresh();
   }
 
   /** A record has changed inside. */
   itemUpdated(item: T): void {
-    const index = this.items.indexOf(item);
-    if (index >= 0) this.tell({ kind: 'update', index });
+    const index = this.#items.indexOf(item);
+    if (index >= 0) this.#tell({ kind: 'update', index });
   }
 
   refresh(): void {
-    this.tell({ kind: 'refresh' });
+    this.#tell({ kind: 'refresh' });
   }
 
-  private tell(change: CollectionChange): void {
+  #tell(change: CollectionChange): void {
     this.dispatchEvent(new CollectionEvent(CollectionEvent.COLLECTION_CHANGE, false, false, change));
   }
 }

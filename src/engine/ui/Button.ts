@@ -10,32 +10,32 @@ export class Button extends Component {
   declare labelDisplay: Label | undefined;
   declare iconDisplay: Image | undefined;
   protected pressed = false;
-  private caption = '';
-  private picture: ImageSource = null;
+  #caption = '';
+  #picture: ImageSource = null;
 
   constructor() {
     super();
     this.touchChildren = false;
-    this.addEventListener(TouchEvent.BEGIN, () => this.setPressed(true));
+    this.addEventListener(TouchEvent.BEGIN, () => this.#setPressed(true));
     for (const type of [TouchEvent.END, TouchEvent.CANCEL, TouchEvent.RELEASE_OUTSIDE])
-      this.addEventListener(type, () => this.setPressed(false));
+      this.addEventListener(type, () => this.#setPressed(false));
   }
 
   get label(): string {
-    return this.caption;
+    return this.#caption;
   }
 
   set label(value: string) {
-    this.caption = value;
+    this.#caption = value;
     if (this.labelDisplay) this.labelDisplay.text = value;
   }
 
   get icon(): ImageSource {
-    return this.picture;
+    return this.#picture;
   }
 
   set icon(value: ImageSource) {
-    this.picture = value;
+    this.#picture = value;
     if (this.iconDisplay) this.iconDisplay.source = value;
   }
 
@@ -50,11 +50,11 @@ export class Button extends Component {
 
   protected override partAdded(name: string, part: DisplayObject): void {
     super.partAdded(name, part);
-    if (part === this.labelDisplay && this.caption) this.labelDisplay.text = this.caption;
-    if (part === this.iconDisplay && this.picture) this.iconDisplay.source = this.picture;
+    if (part === this.labelDisplay && this.#caption) this.labelDisplay.text = this.#caption;
+    if (part === this.iconDisplay && this.#picture) this.iconDisplay.source = this.#picture;
   }
 
-  private setPressed(pressed: boolean): void {
+  #setPressed(pressed: boolean): void {
     this.pressed = pressed;
     this.invalidateState();
   }
@@ -67,7 +67,7 @@ export class Button extends Component {
 
 /** A button that stays pressed. Its selected look is the state "selected", or "down" where the skin has none. */
 export class ToggleButton extends Button {
-  private chosen = false;
+  #chosen = false;
 
   constructor() {
     super();
@@ -75,24 +75,24 @@ export class ToggleButton extends Button {
   }
 
   get selected(): boolean {
-    return this.chosen;
+    return this.#chosen;
   }
 
   set selected(value: boolean) {
-    if (this.chosen === value) return;
-    this.chosen = value;
+    if (this.#chosen === value) return;
+    this.#chosen = value;
     this.invalidateState();
   }
 
   /** Runs before any handler of the tap, which so sees the new value. Only a person's choice sends the change event. */
   protected toggle(): void {
-    this.selected = !this.chosen;
+    this.selected = !this.#chosen;
     this.dispatchEventWith(Event.CHANGE);
   }
 
   protected override getCurrentState(): string {
     if (!this.enabled) return super.getCurrentState();
-    if (this.chosen) return this.hasState('selected') ? 'selected' : 'down';
+    if (this.#chosen) return this.hasState('selected') ? 'selected' : 'down';
     return super.getCurrentState();
   }
 }

@@ -17,14 +17,14 @@ interface Switched {
  * soon as the component is on the stage; `childrenCreated` runs once after that.
  */
 export class Component extends Group {
-  private skin: string | undefined;
-  private created = false;
-  private state = '';
-  private able = true;
-  private parts: [string, DisplayObject][] = [];
-  private skinElements: DisplayObject[] = [];
-  private switched: Switched[] = [];
-  private stateNames: readonly string[] = [];
+  #skin: string | undefined;
+  #created = false;
+  #state = '';
+  #able = true;
+  #parts: [string, DisplayObject][] = [];
+  #skinElements: DisplayObject[] = [];
+  #switched: Switched[] = [];
+  #stateNames: readonly string[] = [];
 
   constructor() {
     super();
@@ -33,51 +33,51 @@ export class Component extends Group {
 
   /** Whether the parts of the skin have been made. */
   protected get hasParts(): boolean {
-    return this.created;
+    return this.#created;
   }
 
   /** The skin of this component; by itself the one with the name of its class and "Skin". */
   get skinName(): string {
-    if (this.skin !== undefined) return this.skin;
+    if (this.#skin !== undefined) return this.#skin;
     const name = theme.nameOf(this);
     return name && theme.skins.has(`${name}Skin`) ? `${name}Skin` : '';
   }
 
   set skinName(value: string) {
-    if (this.skin === value) return;
-    this.skin = value;
-    if (this.created) this.rebuildSkin();
+    if (this.#skin === value) return;
+    this.#skin = value;
+    if (this.#created) this.rebuildSkin();
   }
 
   get currentState(): string {
-    return this.state;
+    return this.#state;
   }
 
   /** Takes effect at once: parts that only this state shows can be used in the next line. */
   set currentState(value: string) {
-    if (this.state === value) return;
-    this.state = value;
-    this.applyState();
+    if (this.#state === value) return;
+    this.#state = value;
+    this.#applyState();
   }
 
   hasState(name: string): boolean {
-    return this.stateNames.includes(name);
+    return this.#stateNames.includes(name);
   }
 
   get enabled(): boolean {
-    return this.able;
+    return this.#able;
   }
 
   set enabled(value: boolean) {
-    if (this.able === value) return;
-    this.able = value;
+    if (this.#able === value) return;
+    this.#able = value;
     this.touchEnabled = this.touchChildren = value;
     this.invalidateState();
   }
 
   /** The state that the component is in by itself, such as "down"; without one `currentState` is the author's. */
   protected getCurrentState(): string {
-    return this.state;
+    return this.#state;
   }
 
   protected invalidateState(): void {
@@ -91,7 +91,7 @@ export class Component extends Group {
 
   /** Makes what the component consists of. */
   protected createChildren(): void {
-    this.buildSkin();
+    this.#buildSkin();
   }
 
   /** All parts are there and the component is on the stage. Runs once in its life. */
@@ -99,8 +99,8 @@ export class Component extends Group {
 
   protected override attached(): void {
     theme.shown.add(this);
-    if (this.created) return;
-    this.created = true;
+    if (this.#created) return;
+    this.#created = true;
     this.createChildren();
     this.childrenCreated();
   }
@@ -111,19 +111,19 @@ export class Component extends Group {
 
   /** Builds the skin anew: another one was set, or it was edited. */
   rebuildSkin(): void {
-    for (const [name, part] of this.parts) {
+    for (const [name, part] of this.#parts) {
       this.partRemoved(name, part);
       delete (this as unknown as Members)[name];
     }
-    for (const element of this.skinElements) if (element.parent === this) element.destroy();
-    this.parts = [];
-    this.skinElements = [];
-    this.switched = [];
-    this.buildSkin();
+    for (const element of this.#skinElements) if (element.parent === this) element.destroy();
+    this.#parts = [];
+    this.#skinElements = [];
+    this.#switched = [];
+    this.#buildSkin();
     this.invalidateProperties();
   }
 
-  private buildSkin(): void {
+  #buildSkin(): void {
     const name = this.skinName;
     if (!name) return;
     const skin = theme.skins.get(name);
@@ -131,50 +131,50 @@ export class Component extends Group {
       reportOnce(`There is no skin "${name}"`);
       return;
     }
-    this.applyOwn(skin);
-    this.stateNames = skin.states ?? [];
+    this.#applyOwn(skin);
+    this.#stateNames = skin.states ?? [];
     for (const [index, node] of skin.children.entries()) {
-      const element = this.build(node);
-      this.skinElements.push(element);
+      const element = this.#build(node);
+      this.#skinElements.push(element);
       this.addChildAt(element, index);
     }
-    this.state ||= this.stateNames[0] ?? '';
-    this.applyState();
-    for (const [id, part] of this.parts) this.partAdded(id, part);
+    this.#state ||= this.#stateNames[0] ?? '';
+    this.#applyState();
+    for (const [id, part] of this.#parts) this.partAdded(id, part);
     this.invalidateState();
   }
 
-  private applyOwn({ props = {}, layout }: SkinData): void {
+  #applyOwn({ props = {}, layout }: SkinData): void {
     const { width, height, ...rest } = props as { width?: number; height?: number };
-    if (width !== undefined && Number.isNaN(this.explicitWidth) && !this.stretches('left', 'right', 'percentWidth'))
+    if (width !== undefined && Number.isNaN(this.explicitWidth) && !this.#stretches('left', 'right', 'percentWidth'))
       this.width = width;
-    if (height !== undefined && Number.isNaN(this.explicitHeight) && !this.stretches('top', 'bottom', 'percentHeight'))
+    if (height !== undefined && Number.isNaN(this.explicitHeight) && !this.#stretches('top', 'bottom', 'percentHeight'))
       this.height = height;
     Object.assign(this, rest);
     if (layout) this.layout = makeLayout(layout);
   }
 
-  private stretches(from: 'left' | 'top', to: 'right' | 'bottom', percent: 'percentWidth' | 'percentHeight'): boolean {
+  #stretches(from: 'left' | 'top', to: 'right' | 'bottom', percent: 'percentWidth' | 'percentHeight'): boolean {
     return !Number.isNaN(this[percent]) || !Number.isNaN(this[from] + this[to]);
   }
 
-  private build(node: SkinNode): DisplayObject {
+  #build(node: SkinNode): DisplayObject {
     const element = makeElement(node.type);
     if (node.props) Object.assign(element, node.props);
     if (node.layout) (element as Group).layout = makeLayout(node.layout);
-    if (node.children) for (const child of node.children) (element as Group).addChild(this.build(child));
+    if (node.children) for (const child of node.children) (element as Group).addChild(this.#build(child));
     if (node.id) {
       (this as unknown as Members)[node.id] = element;
-      this.parts.push([node.id, element]);
+      this.#parts.push([node.id, element]);
     }
-    if (node.states) this.switched.push({ element, states: node.states, base: {} });
+    if (node.states) this.#switched.push({ element, states: node.states, base: {} });
     return element;
   }
 
-  private applyState(): void {
-    for (const { element, states, base } of this.switched) {
+  #applyState(): void {
+    for (const { element, states, base } of this.#switched) {
       const members = element as unknown as Members;
-      const wanted = states[this.state] ?? {};
+      const wanted = states[this.#state] ?? {};
       for (const key of Object.keys(base)) {
         if (key in wanted) continue;
         members[key] = base[key];

@@ -16,10 +16,10 @@ export class Group extends Container {
   touchThrough = false;
   contentWidth = 0;
   contentHeight = 0;
-  private arrangement: Layout | null = null;
-  private clips = false;
-  private h = 0;
-  private v = 0;
+  #arrangement: Layout | null = null;
+  #clips = false;
+  #h = 0;
+  #v = 0;
 
   constructor() {
     super();
@@ -28,14 +28,14 @@ export class Group extends Container {
   }
 
   get layout(): Layout | null {
-    return this.arrangement;
+    return this.#arrangement;
   }
 
   /** Without a layout the children stay where they are. */
   set layout(value: Layout | null) {
-    if (this.arrangement === value) return;
-    if (this.arrangement) this.arrangement.target = null;
-    this.arrangement = value;
+    if (this.#arrangement === value) return;
+    if (this.#arrangement) this.#arrangement.target = null;
+    this.#arrangement = value;
     if (value) value.target = this;
     this.invalidateSize();
     this.invalidateDisplayList();
@@ -43,43 +43,43 @@ export class Group extends Container {
 
   /** Clips the content to the own size and moves it by `scrollH` and `scrollV`. */
   get scrollEnabled(): boolean {
-    return this.clips;
+    return this.#clips;
   }
 
   set scrollEnabled(value: boolean) {
-    if (this.clips === value) return;
-    this.clips = value;
-    this.updateWindow();
+    if (this.#clips === value) return;
+    this.#clips = value;
+    this.#updateWindow();
   }
 
   get scrollH(): number {
-    return this.h;
+    return this.#h;
   }
 
   set scrollH(value: number) {
-    this.setScroll(value, this.v);
+    this.setScroll(value, this.#v);
   }
 
   get scrollV(): number {
-    return this.v;
+    return this.#v;
   }
 
   set scrollV(value: number) {
-    this.setScroll(this.h, value);
+    this.setScroll(this.#h, value);
   }
 
   /** Moves the window of the content on both axes at once. */
   setScroll(h: number, v: number): void {
-    if (this.h === h && this.v === v) return;
-    this.h = h;
-    this.v = v;
-    this.updateWindow();
+    if (this.#h === h && this.#v === v) return;
+    this.#h = h;
+    this.#v = v;
+    this.#updateWindow();
     this.layout?.scrollPositionChanged();
     this.dispatchEventWith(ScrollEvent.SCROLL);
   }
 
-  private updateWindow(): void {
-    this.scrollRect = this.clips ? new Rectangle(this.h, this.v, this.width, this.height) : null;
+  #updateWindow(): void {
+    this.scrollRect = this.#clips ? new Rectangle(this.#h, this.#v, this.width, this.height) : null;
   }
 
   setContentSize(width: number, height: number): void {
@@ -121,17 +121,17 @@ export class Group extends Container {
 
   override updateDisplayList(width: number, height: number): void {
     this.layout?.updateDisplayList(width, height);
-    if (this.clips && (this.scrollRect?.width !== width || this.scrollRect?.height !== height)) this.updateWindow();
-    this.reportSize(width, height);
+    if (this.#clips && (this.scrollRect?.width !== width || this.scrollRect?.height !== height)) this.#updateWindow();
+    this.#reportSize(width, height);
   }
 
-  private lastWidth = Number.NaN;
-  private lastHeight = Number.NaN;
+  #lastWidth = Number.NaN;
+  #lastHeight = Number.NaN;
 
-  private reportSize(width: number, height: number): void {
-    if (this.lastWidth === width && this.lastHeight === height) return;
-    this.lastWidth = width;
-    this.lastHeight = height;
+  #reportSize(width: number, height: number): void {
+    if (this.#lastWidth === width && this.#lastHeight === height) return;
+    this.#lastWidth = width;
+    this.#lastHeight = height;
     this.dispatchEventWith(Event.RESIZE);
   }
 

@@ -11,7 +11,7 @@ export type AssetGetter = (source: string, done: (texture: Texture | null) => vo
 export class Image extends Bitmap {
   static getAsset: AssetGetter = (_source, done) => done(null);
 
-  private wanted: ImageSource = null;
+  #wanted: ImageSource = null;
 
   constructor(source: ImageSource = null) {
     super();
@@ -19,25 +19,25 @@ export class Image extends Bitmap {
   }
 
   get source(): ImageSource {
-    return this.wanted;
+    return this.#wanted;
   }
 
   set source(value: ImageSource) {
     const next = value || null;
-    if (this.wanted === next) return;
-    this.wanted = next;
+    if (this.#wanted === next) return;
+    this.#wanted = next;
     this.load();
   }
 
   /** Asks for the picture again: its pixels were given back, or a better one has come. */
   load(): void {
-    const source = this.wanted;
+    const source = this.#wanted;
     if (typeof source !== 'string') {
       this.texture = source;
       return;
     }
     Image.getAsset(source, (texture) => {
-      if (this.wanted !== source) return;
+      if (this.#wanted !== source) return;
       this.texture = texture;
       this.dispatchEventWith(Event.COMPLETE);
     });

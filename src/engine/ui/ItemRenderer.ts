@@ -4,27 +4,27 @@ import { Component } from './Component';
 export class ItemRenderer extends Component {
   itemIndex = -1;
   // biome-ignore lint/suspicious/noExplicitAny: each cell knows its records
-  private record: any = null;
-  private chosen = false;
+  #record: any = null;
+  #chosen = false;
 
   // biome-ignore lint/suspicious/noExplicitAny: each cell knows its records
   get data(): any {
-    return this.record;
+    return this.#record;
   }
 
   // biome-ignore lint/suspicious/noExplicitAny: each cell knows its records
   set data(value: any) {
-    this.record = value;
+    this.#record = value;
     if (this.hasParts) this.dataChanged();
   }
 
   get selected(): boolean {
-    return this.chosen;
+    return this.#chosen;
   }
 
   set selected(value: boolean) {
-    if (this.chosen === value) return;
-    this.chosen = value;
+    if (this.#chosen === value) return;
+    this.#chosen = value;
     this.invalidateState();
   }
 
@@ -34,12 +34,12 @@ export class ItemRenderer extends Component {
   protected override attached(): void {
     const first = !this.hasParts;
     super.attached();
-    if (first && this.record !== null) this.dataChanged();
+    if (first && this.#record !== null) this.dataChanged();
   }
 
   protected override getCurrentState(): string {
     if (this.hasState('selected') || this.hasState('down')) {
-      if (this.chosen) return this.hasState('selected') ? 'selected' : 'down';
+      if (this.#chosen) return this.hasState('selected') ? 'selected' : 'down';
       return 'up';
     }
     return super.getCurrentState();

@@ -30,11 +30,11 @@ type ScrollingLayout = (LinearLayout | TileLayout) & { useVirtualLayout: boolean
  * when the content moves.
  */
 export class DataGroup extends Group {
-  private collection: Collection | null = null;
-  private cellType: CellClass | string = ItemRenderer;
-  private skin = '';
-  private readonly cells = new Map<number, ItemRenderer>();
-  private spare: ItemRenderer[] = [];
+  #collection: Collection | null = null;
+  #cellType: CellClass | string = ItemRenderer;
+  #skin = '';
+  readonly #cells = new Map<number, ItemRenderer>();
+  #spare: ItemRenderer[] = [];
 
   constructor() {
     super();
@@ -42,89 +42,94 @@ export class DataGroup extends Group {
   }
 
   get dataProvider(): Collection | null {
-    return this.collection;
+    return this.#collection;
   }
 
   set dataProvider(value: Collection | readonly unknown[] | null) {
     const next = Array.isArray(value) ? new ArrayCollection(value) : (value as Collection | null);
-    if (this.collection === next) return;
-    this.collection?.removeEventListener(CollectionEvent.COLLECTION_CHANGE, this.onCollection, this);
-    this.collection = next;
-    next?.addEventListener(CollectionEvent.COLLECTION_CHANGE, this.onCollection, this);
+    if (this.#collection === next) return;
+    this.#collection?.removeEventListener(CollectionEvent.COLLECTION_CHANGE, this.#onCollection, this);
+    this.#collection = next;
+    next?.addEventListener(CollectionEvent.COLLECTION_CHANGE, this.#onCollection, this);
     this.scrollH = this.scrollV = 0;
-    this.renew();
+    this.#renew();
   }
 
   /** The class of the cells, or the name under which the game knows it. */
   get itemRenderer(): CellClass | string {
-    return this.cellType;
+    return this.#cellType;
   }
 
   set itemRenderer(value: CellClass | string) {
-    if (this.cellType === value) return;
-    this.cellType = value;
-    this.dropCells();
-    this.renew();
+    if (this.#cellType === value) return;
+    this.#cellType = value;
+    this.#dropCells();
+    this.#renew();
   }
 
   /** A skin for all cells, where it is not that of their class. */
   get itemRendererSkinName(): string {
-    return this.skin;
+    return this.#skin;
   }
 
   set itemRendererSkinName(value: string) {
-    this.skin = value;
-    this.dropCells();
-    this.renew();
+    this.#skin = value;
+    this.#dropCells();
+    this.#renew();
   }
 
-  private get virtual(): boolean {
+  get #virtual(): boolean {
     return !!(this.layout as ScrollingLayout | null)?.useVirtualLayout;
   }
 
-  private onCollection(event: CollectionEvent): void {
+  #onCollection(event: CollectionEvent): void {
     this.collectionChanged(event.data as CollectionChange);
   }
 
   protected collectionChanged(change: CollectionChange): void {
     if (change.kind === 'replace' || change.kind === 'update') {
-      const cell = this.cells.get(change.index);
+      const cell = this.#cells.get(change.index);
       if (cell) this.fill(cell, change.index);
       this.invalidateSize();
       this.invalidateDisplayList();
-    } else this.renew();
+    } else this.#renew();
   }
 
   /** Other records, or as many more or fewer: the cells take them at the next layout. */
-  private renew(): void {
+  #renew(): void {
     (this.layout as ScrollingLayout | null)?.clearVirtualLayoutCache?.();
-    this.stale = true;
+    this.#stale = true;
     this.invalidateProperties();
     this.invalidateSize();
     this.invalidateDisplayList();
   }
 
-  private stale = false;
+  #stale = false;
 
   override commitProperties(): void {
     super.commitProperties();
-    if (!this.stale) return;
-    this.stale = false;
+    if (!this.#stale) return;
+    this.#stale = false;
     const count = this.numElements;
-    for (const [index, cell] of [...this.cells]) {
-      if (index >= count) this.release(index, cell);
+    for (const [index, cell] of [...this.#cells]) {
+      if (index >= count) this.#release(index, cell);
       else this.fill(cell, index);
     }
-    if (!this.virtual) for (let i = 0; i < count; i++) this.getVirtualElementAt(i);
+    if (!this.#virtual) for (let i = 0; i < count; i++) this.getVirtualElementAt(i);
   }
 
   override get numElements(): number {
-    return this.collection?.length ?? 0;
+    return this.#collection?.length ?? 0;
   }
 
   /** The cell of a record, or nothing while it has none. */
   override getElementAt(index: number): ItemRenderer | undefined {
-    return this.cells.get(index);
+    return this.#cells.get(index);
+  }
+
+  /** The first record that has a cell now; −1 while none has. */
+  getFirstCellIndex(): number {
+    return this.#cells.size ? Math.min(...this.#cells.keys()) : -1;
   }
 
   override getElementIndex(element: DisplayObject): number {
@@ -134,27 +139,27 @@ export class DataGroup extends Group {
   /** The cell of a record, made when there is none yet. */
   override getVirtualElementAt(index: number): ItemRenderer | undefined {
     if (index < 0 || index >= this.numElements) return undefined;
-    const present = this.cells.get(index);
+    const present = this.#cells.get(index);
     if (present) return present;
-    const cell = this.spare.pop() ?? this.createCell();
-    this.cells.set(index, cell);
+    const cell = this.#spare.pop() ?? this.#createCell();
+    this.#cells.set(index, cell);
     cell.visible = true;
     cell.includeInLayout = true;
     if (cell.parent !== this) this.addChild(cell);
-    if (!this.virtual) this.setChildIndex(cell, index);
+    if (!this.#virtual) this.setChildIndex(cell, index);
     this.fill(cell, index);
     return cell;
   }
 
   override setVirtualElementIndicesInView(start: number, end: number): void {
-    for (const [index, cell] of [...this.cells]) if (index < start || index > end) this.release(index, cell);
+    for (const [index, cell] of [...this.#cells]) if (index < start || index > end) this.#release(index, cell);
   }
 
-  private createCell(): ItemRenderer {
+  #createCell(): ItemRenderer {
     const Type =
-      typeof this.cellType === 'string' ? (theme.classes(this.cellType) as CellClass | undefined) : this.cellType;
+      typeof this.#cellType === 'string' ? (theme.classes(this.#cellType) as CellClass | undefined) : this.#cellType;
     const cell = new (Type ?? ItemRenderer)();
-    if (this.skin) cell.skinName = this.skin;
+    if (this.#skin) cell.skinName = this.#skin;
     this.rendererAdded(cell);
     return cell;
   }
@@ -165,24 +170,24 @@ export class DataGroup extends Group {
   /** Gives a cell its record. */
   protected fill(cell: ItemRenderer, index: number): void {
     cell.itemIndex = index;
-    cell.data = this.collection!.getItemAt(index);
+    cell.data = this.#collection!.getItemAt(index);
   }
 
-  private release(index: number, cell: ItemRenderer): void {
-    this.cells.delete(index);
+  #release(index: number, cell: ItemRenderer): void {
+    this.#cells.delete(index);
     cell.visible = false;
     cell.includeInLayout = false;
-    this.spare.push(cell);
+    this.#spare.push(cell);
   }
 
-  private dropCells(): void {
-    for (const cell of [...this.cells.values(), ...this.spare]) cell.destroy();
-    this.cells.clear();
-    this.spare = [];
+  #dropCells(): void {
+    for (const cell of [...this.#cells.values(), ...this.#spare]) cell.destroy();
+    this.#cells.clear();
+    this.#spare = [];
   }
 
   override childResized(child: DisplayObject): void {
-    if (!this.virtual) super.childResized(child);
+    if (!this.#virtual) super.childResized(child);
     else if (child.includeInLayout) this.invalidateDisplayList();
   }
 }
@@ -193,8 +198,8 @@ export class List extends DataGroup {
   allowMultipleSelection = false;
   /** One cell is always chosen while there are any. */
   requireSelection = false;
-  private choice = -1;
-  private choices = new Set<number>();
+  #choice = -1;
+  #choices = new Set<number>();
 
   constructor() {
     super();
@@ -205,68 +210,68 @@ export class List extends DataGroup {
   }
 
   get selectedIndex(): number {
-    return this.choice;
+    return this.#choice;
   }
 
   set selectedIndex(value: number) {
-    const before = this.choice;
+    const before = this.#choice;
     if (before === value) return;
-    this.choice = value;
-    this.choices = new Set(value < 0 ? [] : [value]);
-    this.showSelection();
+    this.#choice = value;
+    this.#choices = new Set(value < 0 ? [] : [value]);
+    this.#showSelection();
     this.dispatchEventWith(UIEvent.PROPERTY_CHANGE, false, 'selectedIndex');
   }
 
   get selectedIndices(): number[] {
-    return [...this.choices];
+    return [...this.#choices];
   }
 
   set selectedIndices(value: readonly number[]) {
-    this.choices = new Set(value);
-    this.choice = value.length ? value[value.length - 1] : -1;
-    this.showSelection();
+    this.#choices = new Set(value);
+    this.#choice = value.length ? value[value.length - 1] : -1;
+    this.#showSelection();
   }
 
   // biome-ignore lint/suspicious/noExplicitAny: records are whatever the cell shows
   get selectedItem(): any {
-    return this.dataProvider?.getItemAt(this.choice);
+    return this.dataProvider?.getItemAt(this.#choice);
   }
 
   set selectedItem(value: unknown) {
     this.selectedIndex = this.dataProvider?.getItemIndex(value) ?? -1;
   }
 
-  private showSelection(): void {
+  #showSelection(): void {
     for (const child of this.children)
-      if (child instanceof ItemRenderer) child.selected = this.choices.has(child.itemIndex);
+      if (child instanceof ItemRenderer) child.selected = this.#choices.has(child.itemIndex);
   }
 
   override commitProperties(): void {
     super.commitProperties();
-    if (this.requireSelection && this.choice < 0 && this.numElements) this.selectedIndex = 0;
-    if (this.choice >= this.numElements) this.selectedIndex = this.requireSelection && this.numElements ? 0 : -1;
+    if (this.requireSelection && this.#choice < 0 && this.numElements) this.selectedIndex = 0;
+    if (this.#choice >= this.numElements) this.selectedIndex = this.requireSelection && this.numElements ? 0 : -1;
   }
 
   protected override rendererAdded(cell: ItemRenderer): void {
-    cell.addEventListener(TouchEvent.TAP, this.onCellTap, this);
+    cell.addEventListener(TouchEvent.TAP, this.#onCellTap, this);
   }
 
   protected override fill(cell: ItemRenderer, index: number): void {
-    cell.selected = this.choices.has(index);
+    cell.selected = this.#choices.has(index);
     super.fill(cell, index);
   }
 
-  private onCellTap(event: TouchEvent): void {
+  #onCellTap(event: TouchEvent): void {
     const cell = event.currentTarget as ItemRenderer;
     const { itemIndex } = cell;
     const tap = new ItemTapEvent(cell.data, itemIndex, cell);
     if (!this.dispatchEvent(tap)) return;
     if (this.allowMultipleSelection) {
-      const next = new Set(this.choices);
+      const next = new Set(this.#choices);
       if (!next.delete(itemIndex)) next.add(itemIndex);
       this.selectedIndices = [...next];
     } else {
-      if (this.choice === itemIndex) return;
+      if (this.#choice === itemIndex) return;
       if (!this.dispatchEventWith(UIEvent.CHANGING, false, itemIndex, true)) return;
       this.selectedIndex = itemIndex;
     }

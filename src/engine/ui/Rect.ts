@@ -3,46 +3,46 @@ import { Shape } from '../display/Shape';
 
 /** A filled rectangle, by itself opaque black. */
 export class Rect extends Shape {
-  private color = 0x000000;
-  private opacity = 1;
-  private corner = 0;
-  private outline = 0;
-  private outlineColor = 0x000000;
+  #color = 0x000000;
+  #opacity = 1;
+  #corner = 0;
+  #outline = 0;
+  #outlineColor = 0x000000;
 
   get fillColor(): number {
-    return this.color;
+    return this.#color;
   }
   set fillColor(value: number) {
-    this.color = value;
+    this.#color = value;
     this.invalidateDisplayList();
   }
   get fillAlpha(): number {
-    return this.opacity;
+    return this.#opacity;
   }
   set fillAlpha(value: number) {
-    this.opacity = value;
+    this.#opacity = value;
     this.invalidateDisplayList();
   }
   /** Diameter of the round corners. */
   get ellipseWidth(): number {
-    return this.corner;
+    return this.#corner;
   }
   set ellipseWidth(value: number) {
-    this.corner = value;
+    this.#corner = value;
     this.invalidateDisplayList();
   }
   get strokeWeight(): number {
-    return this.outline;
+    return this.#outline;
   }
   set strokeWeight(value: number) {
-    this.outline = value;
+    this.#outline = value;
     this.invalidateDisplayList();
   }
   get strokeColor(): number {
-    return this.outlineColor;
+    return this.#outlineColor;
   }
   set strokeColor(value: number) {
-    this.outlineColor = value;
+    this.#outlineColor = value;
     this.invalidateDisplayList();
   }
 
@@ -63,9 +63,9 @@ export class Rect extends Shape {
 
   override updateDisplayList(width: number, height: number): void {
     const pen = this.graphics.clear();
-    if (this.outline) pen.lineStyle(this.outline, this.outlineColor);
-    pen.beginFill(this.color, this.opacity);
-    if (this.corner) pen.drawRoundRect(0, 0, width, height, this.corner);
+    if (this.#outline) pen.lineStyle(this.#outline, this.#outlineColor);
+    pen.beginFill(this.#color, this.#opacity);
+    if (this.#corner) pen.drawRoundRect(0, 0, width, height, this.#corner);
     else pen.drawRect(0, 0, width, height);
     pen.endFill();
   }

@@ -8,7 +8,7 @@ import { UIEvent } from './UIEvent';
 
 /** One cell a page. Given a view stack as its data, it and the stack follow each other. */
 export class TabBar extends List {
-  private stack: (Collection & { selectedIndex: number }) | null = null;
+  #stack: (Collection & { selectedIndex: number }) | null = null;
 
   constructor() {
     super();
@@ -22,27 +22,27 @@ export class TabBar extends List {
   }
 
   override set dataProvider(value: Collection | readonly unknown[] | null) {
-    this.stack?.removeEventListener(UIEvent.PROPERTY_CHANGE, this.followStack, this);
-    this.stack =
+    this.#stack?.removeEventListener(UIEvent.PROPERTY_CHANGE, this.followStack, this);
+    this.#stack =
       value && 'selectedIndex' in value ? (value as unknown as Collection & { selectedIndex: number }) : null;
     super.dataProvider = value;
-    if (!this.stack) return;
-    this.stack.addEventListener(UIEvent.PROPERTY_CHANGE, this.followStack, this);
-    this.selectedIndex = this.stack.selectedIndex;
+    if (!this.#stack) return;
+    this.#stack.addEventListener(UIEvent.PROPERTY_CHANGE, this.followStack, this);
+    this.selectedIndex = this.#stack.selectedIndex;
   }
 
   protected followStack(event: Event): void {
-    if (event.data === 'selectedIndex' && this.stack) this.selectedIndex = this.stack.selectedIndex;
+    if (event.data === 'selectedIndex' && this.#stack) this.selectedIndex = this.#stack.selectedIndex;
   }
 
   protected onChange(): void {
-    if (this.stack) this.stack.selectedIndex = this.selectedIndex;
+    if (this.#stack) this.#stack.selectedIndex = this.selectedIndex;
   }
 }
 
 /** Pages of which one is seen. Their names are the records of a tab bar. */
 export class ViewStack extends Group implements Collection {
-  private index = -1;
+  #index = -1;
 
   get length(): number {
     return this.children.length;
@@ -57,37 +57,37 @@ export class ViewStack extends Group implements Collection {
   }
 
   get selectedIndex(): number {
-    return this.index;
+    return this.#index;
   }
 
   set selectedIndex(value: number) {
-    if (this.index === value) return;
-    this.index = value;
-    this.showPage();
+    if (this.#index === value) return;
+    this.#index = value;
+    this.#showPage();
     this.dispatchEventWith(UIEvent.PROPERTY_CHANGE, false, 'selectedIndex');
   }
 
   get selectedChild(): DisplayObject | undefined {
-    return this.children[this.index];
+    return this.children[this.#index];
   }
 
-  private showPage(): void {
-    for (const [i, page] of this.children.entries()) page.visible = page.includeInLayout = i === this.index;
+  #showPage(): void {
+    for (const [i, page] of this.children.entries()) page.visible = page.includeInLayout = i === this.#index;
   }
 
   protected override childAdded(): void {
-    if (this.index < 0) this.selectedIndex = 0;
-    this.showPage();
-    this.news();
+    if (this.#index < 0) this.selectedIndex = 0;
+    this.#showPage();
+    this.#news();
   }
 
   protected override childRemoved(): void {
-    this.index = Math.min(this.index, this.children.length - 1);
-    this.showPage();
-    this.news();
+    this.#index = Math.min(this.#index, this.children.length - 1);
+    this.#showPage();
+    this.#news();
   }
 
-  private news(): void {
+  #news(): void {
     (this as EventDispatcher).dispatchEvent(
       new CollectionEvent(CollectionEvent.COLLECTION_CHANGE, false, false, { kind: 'refresh' }),
     );

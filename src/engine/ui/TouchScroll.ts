@@ -15,11 +15,11 @@ export class TouchScroll {
   /** Decides where a throw ends; it gets the position and the end that was worked out. */
   throwTo: ((position: number, target: number) => number) | undefined;
   scrollPosition = 0;
-  private last = 0;
-  private lastTime = 0;
-  private velocity = 0;
-  private velocities: number[] = [];
-  private running = false;
+  #last = 0;
+  #lastTime = 0;
+  #velocity = 0;
+  #velocities: number[] = [];
+  #running = false;
 
   constructor(
     private readonly updateFunction: (scrollPosition: number) => void,
@@ -28,29 +28,29 @@ export class TouchScroll {
   ) {}
 
   get playing(): boolean {
-    return this.running;
+    return this.#running;
   }
 
   start(touchPoint: number): void {
     this.stop();
-    this.last = touchPoint;
-    this.lastTime = frame.now();
-    this.velocity = 0;
-    this.velocities = [];
+    this.#last = touchPoint;
+    this.#lastTime = frame.now();
+    this.#velocity = 0;
+    this.#velocities = [];
   }
 
   /** The finger has moved: the content follows, past its ends only half as far. */
   update(touchPoint: number, maxScrollValue: number, scrollValue: number, bounces: boolean): void {
     const now = frame.now();
-    const time = now - this.lastTime;
-    const distance = touchPoint - this.last;
+    const time = now - this.#lastTime;
+    const distance = touchPoint - this.#last;
     if (time > 10) {
-      if (this.velocities.length >= WEIGHTS.length) this.velocities.shift();
-      this.velocities.push(this.velocity);
-      this.velocity = distance / time;
-      this.lastTime = now;
+      if (this.#velocities.length >= WEIGHTS.length) this.#velocities.shift();
+      this.#velocities.push(this.#velocity);
+      this.#velocity = distance / time;
+      this.#lastTime = now;
     }
-    this.last = touchPoint;
+    this.#last = touchPoint;
     let next = scrollValue - distance;
     if (next < 0) next = bounces ? scrollValue - distance * (scrollValue < 0 ? 0.5 : 1) : 0;
     if (next > maxScrollValue)
@@ -61,13 +61,13 @@ export class TouchScroll {
 
   /** The finger is gone: throws the content on or brings it back. False when it rests. */
   finish(position: number, maxScrollPos: number, throwSpeed: number, bounces: boolean): boolean {
-    let sum = this.velocity * CURRENT_WEIGHT;
+    let sum = this.#velocity * CURRENT_WEIGHT;
     let weight = CURRENT_WEIGHT;
-    for (const [i, v] of this.velocities.entries()) {
+    for (const [i, v] of this.#velocities.entries()) {
       sum += v * WEIGHTS[i];
       weight += WEIGHTS[i];
     }
-    const rested = frame.now() - this.lastTime > 100;
+    const rested = frame.now() - this.#lastTime > 100;
     const speed = rested ? 0 : (sum / weight) * throwSpeed;
     let target = position;
     let duration = 0;
@@ -85,24 +85,24 @@ export class TouchScroll {
     if (this.throwTo) target = this.throwTo(position, target);
     const home = Math.max(0, Math.min(maxScrollPos, target));
     if (position === target && position === home) return false;
-    this.run(position, target, home, Math.max(duration, 150));
+    this.#run(position, target, home, Math.max(duration, 150));
     return true;
   }
 
-  private run(position: number, target: number, home: number, duration: number): void {
-    this.running = true;
+  #run(position: number, target: number, home: number, duration: number): void {
+    this.#running = true;
     this.scrollPosition = position;
     const tween = Tween.get(this, { onChange: () => this.updateFunction(this.scrollPosition) });
     if (target !== position) tween.to({ scrollPosition: target }, duration, Ease.quartOut);
     if (home !== target) tween.to({ scrollPosition: home }, 300, Ease.sineOut);
     tween.call(() => {
-      this.running = false;
+      this.#running = false;
       this.endFunction();
     });
   }
 
   stop(): void {
-    this.running = false;
+    this.#running = false;
     Tween.removeTweens(this);
   }
 }

@@ -78,14 +78,14 @@ export class BasicLayout extends Layout {
     let bottom = 0;
     for (const child of group.children) {
       if (!child.includeInLayout) continue;
-      if (child.constraints) this.place(child, width, height);
+      if (child.constraints) this.#place(child, width, height);
       right = Math.max(right, child.x - child.anchorOffsetX * child.scaleX + outerWidth(child));
       bottom = Math.max(bottom, child.y - child.anchorOffsetY * child.scaleY + outerHeight(child));
     }
     group.setContentSize(Math.ceil(right), Math.ceil(bottom));
   }
 
-  private place(child: DisplayObject, width: number, height: number): void {
+  #place(child: DisplayObject, width: number, height: number): void {
     const { left, right, top, bottom, horizontalCenter, verticalCenter, percentWidth, percentHeight } =
       child.constraints!;
     const w = !Number.isNaN(left + right) ? width - left - right : (percentWidth * width) / 100;
@@ -183,43 +183,43 @@ export abstract class LinearLayout extends PaddedLayout {
     this.useVirtualLayout = false;
   }
 
-  private get vertical(): boolean {
+  get #vertical(): boolean {
     return this.axis.along === 'Height';
   }
 
-  private get before(): number {
-    return this.vertical ? this.paddingTop : this.paddingLeft;
+  get #before(): number {
+    return this.#vertical ? this.paddingTop : this.paddingLeft;
   }
 
-  private get after(): number {
-    return this.vertical ? this.paddingBottom : this.paddingRight;
+  get #after(): number {
+    return this.#vertical ? this.paddingBottom : this.paddingRight;
   }
 
   /** The size of one element along the direction, as far as it is known. */
   elementSize(index: number): number {
-    return this.elementSizeTable[index] ?? (this.vertical ? this.typicalHeight : this.typicalWidth);
+    return this.elementSizeTable[index] ?? (this.#vertical ? this.typicalHeight : this.typicalWidth);
   }
 
   /** Where an element begins along the direction. */
   elementStart(index: number): number {
-    let at = this.before;
+    let at = this.#before;
     for (let i = 0; i < index; i++) at += this.elementSize(i) + this.gap;
     return at;
   }
 
   measure(group: Group): void {
     if (this.useVirtualLayout) this.measureVirtual(group);
-    else this.measureReal(group);
+    else this.#measureReal(group);
   }
 
   protected measureVirtual(group: Group): void {
     const count = group.numElements;
-    const along = this.elementStart(count) - (count ? this.gap : 0) + this.after;
-    const across = Math.max(this.maxElementSize, this.vertical ? this.typicalWidth : this.typicalHeight);
-    this.setMeasured(group, along, across);
+    const along = this.elementStart(count) - (count ? this.gap : 0) + this.#after;
+    const across = Math.max(this.maxElementSize, this.#vertical ? this.typicalWidth : this.typicalHeight);
+    this.#setMeasured(group, along, across);
   }
 
-  private measureReal(group: Group): void {
+  #measureReal(group: Group): void {
     let along = 0;
     let across = 0;
     let count = 0;
@@ -229,11 +229,11 @@ export abstract class LinearLayout extends PaddedLayout {
       along += wanted(child, this.axis.along);
       across = Math.max(across, wanted(child, this.axis.across));
     }
-    this.setMeasured(group, this.before + along + this.gap * Math.max(0, count - 1) + this.after, across);
+    this.#setMeasured(group, this.#before + along + this.gap * Math.max(0, count - 1) + this.#after, across);
   }
 
-  private setMeasured(group: Group, along: number, across: number): void {
-    if (this.vertical) {
+  #setMeasured(group: Group, along: number, across: number): void {
+    if (this.#vertical) {
       group.measuredWidth = Math.ceil(across + this.paddingLeft + this.paddingRight);
       group.measuredHeight = Math.ceil(along);
     } else {
@@ -244,14 +244,14 @@ export abstract class LinearLayout extends PaddedLayout {
 
   updateDisplayList(width: number, height: number): void {
     if (this.useVirtualLayout) this.updateDisplayListVirtual(width, height);
-    else this.updateDisplayListReal(width, height);
+    else this.#updateDisplayListReal(width, height);
   }
 
-  private updateDisplayListReal(width: number, height: number): void {
+  #updateDisplayListReal(width: number, height: number): void {
     const group = this.target!;
     const children = group.children.filter((child) => child.includeInLayout);
     const room =
-      (this.vertical ? height : width) - this.before - this.after - this.gap * Math.max(0, children.length - 1);
+      (this.#vertical ? height : width) - this.#before - this.#after - this.gap * Math.max(0, children.length - 1);
     const percent = `percent${this.axis.along}` as const;
     const greedy = children.filter((child) => child[percent] > 0);
     const total = greedy.reduce((sum, child) => sum + child[percent], 0);
@@ -259,18 +259,18 @@ export abstract class LinearLayout extends PaddedLayout {
     const share = Math.max(0, room - taken) / Math.max(100, total);
     for (const child of children) {
       const along = child[percent] > 0 ? child[percent] * share : Number.NaN;
-      this.sizeAcross(child, along, width, height);
+      this.#sizeAcross(child, along, width, height);
     }
-    const used = children.reduce((sum, c) => sum + (this.vertical ? outerHeight(c) : outerWidth(c)), 0);
-    const align = SHARE[this.vertical ? this.verticalAlign : this.horizontalAlign];
-    let at = this.before + Math.max(0, room - used) * align;
-    for (const child of children) at = this.placeAt(child, at, width, height) + this.gap;
-    this.setContent(at - (children.length ? this.gap : 0) + this.after, children);
+    const used = children.reduce((sum, c) => sum + (this.#vertical ? outerHeight(c) : outerWidth(c)), 0);
+    const align = SHARE[this.#vertical ? this.verticalAlign : this.horizontalAlign];
+    let at = this.#before + Math.max(0, room - used) * align;
+    for (const child of children) at = this.#placeAt(child, at, width, height) + this.gap;
+    this.#setContent(at - (children.length ? this.gap : 0) + this.#after, children);
   }
 
   /** Sizes a child along (NaN: as it wants) and across the direction. */
-  private sizeAcross(child: DisplayObject, along: number, width: number, height: number): void {
-    if (this.vertical) {
+  #sizeAcross(child: DisplayObject, along: number, width: number, height: number): void {
+    if (this.#vertical) {
       const inner = width - this.paddingLeft - this.paddingRight;
       const across = this.horizontalAlign === 'justify' ? inner : (child.percentWidth * inner) / 100;
       size(child, across, along);
@@ -282,8 +282,8 @@ export abstract class LinearLayout extends PaddedLayout {
   }
 
   /** Puts a child at a distance along the direction and answers where it ends. */
-  private placeAt(child: DisplayObject, at: number, width: number, height: number): number {
-    if (this.vertical) {
+  #placeAt(child: DisplayObject, at: number, width: number, height: number): number {
+    if (this.#vertical) {
       const free = width - this.paddingLeft - this.paddingRight - outerWidth(child);
       put(child, this.paddingLeft + Math.max(0, free) * SHARE[this.horizontalAlign], at);
       return at + outerHeight(child);
@@ -293,9 +293,9 @@ export abstract class LinearLayout extends PaddedLayout {
     return at + outerWidth(child);
   }
 
-  private setContent(along: number, children: readonly DisplayObject[]): void {
-    const across = children.reduce((most, c) => Math.max(most, this.vertical ? outerWidth(c) : outerHeight(c)), 0);
-    if (this.vertical) this.target!.setContentSize(across + this.paddingLeft + this.paddingRight, along);
+  #setContent(along: number, children: readonly DisplayObject[]): void {
+    const across = children.reduce((most, c) => Math.max(most, this.#vertical ? outerWidth(c) : outerHeight(c)), 0);
+    if (this.#vertical) this.target!.setContentSize(across + this.paddingLeft + this.paddingRight, along);
     else this.target!.setContentSize(along, across + this.paddingTop + this.paddingBottom);
   }
 
@@ -303,11 +303,11 @@ export abstract class LinearLayout extends PaddedLayout {
   getIndexInView(): boolean {
     const group = this.target!;
     const count = group.numElements;
-    const from = this.vertical ? group.scrollV : group.scrollH;
-    const to = from + (this.vertical ? group.height : group.width);
+    const from = this.#vertical ? group.scrollV : group.scrollH;
+    const to = from + (this.#vertical ? group.height : group.width);
     let start = -1;
     let end = -1;
-    let at = this.before;
+    let at = this.#before;
     for (let i = 0; i < count; i++) {
       const next = at + this.elementSize(i);
       if (next > from && at < to) {
@@ -331,23 +331,23 @@ export abstract class LinearLayout extends PaddedLayout {
       for (let i = startIndex; i >= 0 && i <= endIndex; i++) {
         const cell = group.getVirtualElementAt(i);
         if (!cell) continue;
-        this.sizeAcross(cell, Number.NaN, width, height);
+        this.#sizeAcross(cell, Number.NaN, width, height);
         cell.validateNow();
-        this.elementSizeTable[i] = this.vertical ? outerHeight(cell) : outerWidth(cell);
-        this.maxElementSize = Math.max(this.maxElementSize, this.vertical ? outerWidth(cell) : outerHeight(cell));
+        this.elementSizeTable[i] = this.#vertical ? outerHeight(cell) : outerWidth(cell);
+        this.maxElementSize = Math.max(this.maxElementSize, this.#vertical ? outerWidth(cell) : outerHeight(cell));
       }
       // Cells of another size than expected can bring others into view.
       if (!this.getIndexInView()) break;
     }
-    let at = this.startIndex < 0 ? this.before : this.elementStart(this.startIndex);
+    let at = this.startIndex < 0 ? this.#before : this.elementStart(this.startIndex);
     for (let i = this.startIndex; i >= 0 && i <= this.endIndex; i++) {
       const cell = group.getVirtualElementAt(i);
-      if (cell) this.placeAt(cell, at, width, height);
+      if (cell) this.#placeAt(cell, at, width, height);
       at += this.elementSize(i) + this.gap;
     }
     const count = group.numElements;
-    const along = this.elementStart(count) - (count ? this.gap : 0) + this.after;
-    if (this.vertical) group.setContentSize(this.maxElementSize + this.paddingLeft + this.paddingRight, along);
+    const along = this.elementStart(count) - (count ? this.gap : 0) + this.#after;
+    if (this.#vertical) group.setContentSize(this.maxElementSize + this.paddingLeft + this.paddingRight, along);
     else group.setContentSize(along, this.maxElementSize + this.paddingTop + this.paddingBottom);
   }
 
@@ -389,8 +389,8 @@ export class TileLayout extends PaddedLayout {
   rowCount = 0;
   startIndex = -1;
   endIndex = -1;
-  private cellWidth = 0;
-  private cellHeight = 0;
+  #cellWidth = 0;
+  #cellHeight = 0;
 
   constructor() {
     super();
@@ -403,37 +403,37 @@ export class TileLayout extends PaddedLayout {
 
   /** The size of one cell, as laid out. */
   get actualColumnWidth(): number {
-    return this.cellWidth;
+    return this.#cellWidth;
   }
 
   get actualRowHeight(): number {
-    return this.cellHeight;
+    return this.#cellHeight;
   }
 
-  private elements(group: Group): DisplayObject[] {
+  #elements(group: Group): DisplayObject[] {
     return group.children.filter((child) => child.includeInLayout);
   }
 
-  private count(group: Group): number {
-    return this.useVirtualLayout ? group.numElements : this.elements(group).length;
+  #count(group: Group): number {
+    return this.useVirtualLayout ? group.numElements : this.#elements(group).length;
   }
 
-  private measureCells(group: Group): void {
+  #measureCells(group: Group): void {
     let width = 0;
     let height = 0;
-    const cells = this.useVirtualLayout ? [group.getVirtualElementAt(0)] : this.elements(group);
+    const cells = this.useVirtualLayout ? [group.getVirtualElementAt(0)] : this.#elements(group);
     for (const cell of cells) {
       if (!cell) continue;
       if (this.useVirtualLayout) cell.validateNow();
       width = Math.max(width, wanted(cell, 'Width'));
       height = Math.max(height, wanted(cell, 'Height'));
     }
-    this.cellWidth = or(this.columnWidth, width);
-    this.cellHeight = or(this.rowHeight, height);
+    this.#cellWidth = or(this.columnWidth, width);
+    this.#cellHeight = or(this.rowHeight, height);
   }
 
   /** How many columns and rows there are for a space; without limits everything stands in one line. */
-  private divide(count: number, width: number, height: number): void {
+  #divide(count: number, width: number, height: number): void {
     const fitting = (space: number, cell: number, gap: number) =>
       Math.max(1, Math.floor((space + gap + 0.01) / Math.max(1, cell + gap)));
     if (this.requestedColumnCount > 0) this.columnCount = this.requestedColumnCount;
@@ -441,11 +441,11 @@ export class TileLayout extends PaddedLayout {
     else if (this.orientation === 'rows')
       this.columnCount = Number.isNaN(width)
         ? Math.max(1, Math.ceil(Math.sqrt(count)))
-        : fitting(width - this.paddingLeft - this.paddingRight, this.cellWidth, this.horizontalGap);
+        : fitting(width - this.paddingLeft - this.paddingRight, this.#cellWidth, this.horizontalGap);
     else {
       const rows = Number.isNaN(height)
         ? Math.max(1, Math.ceil(Math.sqrt(count)))
-        : fitting(height - this.paddingTop - this.paddingBottom, this.cellHeight, this.verticalGap);
+        : fitting(height - this.paddingTop - this.paddingBottom, this.#cellHeight, this.verticalGap);
       this.columnCount = Math.max(1, Math.ceil(count / rows));
       this.rowCount = rows;
       return;
@@ -453,43 +453,43 @@ export class TileLayout extends PaddedLayout {
     this.rowCount = this.requestedRowCount || Math.max(count ? 1 : 0, Math.ceil(count / this.columnCount));
   }
 
-  private contentSize(count: number): [width: number, height: number] {
+  #contentSize(count: number): [width: number, height: number] {
     const columns = this.requestedColumnCount > 0 || count >= this.columnCount ? this.columnCount : count;
     return [
-      this.paddingLeft + this.paddingRight + columns * this.cellWidth + Math.max(0, columns - 1) * this.horizontalGap,
+      this.paddingLeft + this.paddingRight + columns * this.#cellWidth + Math.max(0, columns - 1) * this.horizontalGap,
       this.paddingTop +
         this.paddingBottom +
-        this.rowCount * this.cellHeight +
+        this.rowCount * this.#cellHeight +
         Math.max(0, this.rowCount - 1) * this.verticalGap,
     ];
   }
 
   measure(group: Group): void {
-    const count = this.count(group);
-    this.measureCells(group);
-    this.divide(count, group.explicitWidth, group.explicitHeight);
-    const [width, height] = this.contentSize(count);
+    const count = this.#count(group);
+    this.#measureCells(group);
+    this.#divide(count, group.explicitWidth, group.explicitHeight);
+    const [width, height] = this.#contentSize(count);
     group.measuredWidth = Math.ceil(width);
     group.measuredHeight = Math.ceil(height);
   }
 
   updateDisplayList(width: number, height: number): void {
     const group = this.target!;
-    const count = this.count(group);
-    this.measureCells(group);
-    this.divide(count, width, height);
-    const [contentWidth, contentHeight] = this.contentSize(count);
+    const count = this.#count(group);
+    this.#measureCells(group);
+    this.#divide(count, width, height);
+    const [contentWidth, contentHeight] = this.#contentSize(count);
     const left = this.paddingLeft + Math.max(0, width - contentWidth) * SHARE[this.horizontalAlign];
     const top = this.paddingTop + Math.max(0, height - contentHeight) * SHARE[this.verticalAlign];
     const place = (cell: DisplayObject, index: number) => {
-      const [column, row] = this.cellOf(index);
+      const [column, row] = this.#cellOf(index);
       size(
         cell,
-        cell.percentWidth > 0 ? this.cellWidth : Number.NaN,
-        cell.percentHeight > 0 ? this.cellHeight : Number.NaN,
+        cell.percentWidth > 0 ? this.#cellWidth : Number.NaN,
+        cell.percentHeight > 0 ? this.#cellHeight : Number.NaN,
       );
-      const x = left + column * (this.cellWidth + this.horizontalGap) + (this.cellWidth - outerWidth(cell)) / 2;
-      put(cell, x, top + row * (this.cellHeight + this.verticalGap) + (this.cellHeight - outerHeight(cell)) / 2);
+      const x = left + column * (this.#cellWidth + this.horizontalGap) + (this.#cellWidth - outerWidth(cell)) / 2;
+      put(cell, x, top + row * (this.#cellHeight + this.verticalGap) + (this.#cellHeight - outerHeight(cell)) / 2);
     };
     if (this.useVirtualLayout) {
       this.getIndexInView();
@@ -498,11 +498,11 @@ export class TileLayout extends PaddedLayout {
         const cell = group.getVirtualElementAt(i);
         if (cell) place(cell, i);
       }
-    } else for (const [index, cell] of this.elements(group).entries()) place(cell, index);
+    } else for (const [index, cell] of this.#elements(group).entries()) place(cell, index);
     group.setContentSize(Math.ceil(contentWidth), Math.ceil(contentHeight));
   }
 
-  private cellOf(index: number): [column: number, row: number] {
+  #cellOf(index: number): [column: number, row: number] {
     return this.orientation === 'rows'
       ? [index % this.columnCount, Math.floor(index / this.columnCount)]
       : [Math.floor(index / this.rowCount), index % this.rowCount];
@@ -512,7 +512,7 @@ export class TileLayout extends PaddedLayout {
     const group = this.target!;
     const count = group.numElements;
     const rows = this.orientation === 'rows';
-    const pitch = rows ? this.cellHeight + this.verticalGap : this.cellWidth + this.horizontalGap;
+    const pitch = rows ? this.#cellHeight + this.verticalGap : this.#cellWidth + this.horizontalGap;
     const from = rows ? group.scrollV - this.paddingTop : group.scrollH - this.paddingLeft;
     const to = from + (rows ? group.height : group.width);
     const perLine = rows ? this.columnCount : this.rowCount;

@@ -10,37 +10,37 @@ import { UIEvent } from './UIEvent';
 
 /** A value between two ends. */
 abstract class Range extends Component {
-  private low = 0;
-  private high = 100;
-  private now = 0;
+  #low = 0;
+  #high = 100;
+  #now = 0;
   /** The value is a multiple of this; 0 allows all. */
   snapInterval = 1;
 
   get minimum(): number {
-    return this.low;
+    return this.#low;
   }
 
   set minimum(value: number) {
-    this.low = value;
+    this.#low = value;
     this.valueChanged();
   }
 
   get maximum(): number {
-    return this.high;
+    return this.#high;
   }
 
   set maximum(value: number) {
-    this.high = value;
+    this.#high = value;
     this.valueChanged();
   }
 
   get value(): number {
-    return Math.max(this.low, Math.min(this.high, this.now));
+    return Math.max(this.#low, Math.min(this.#high, this.#now));
   }
 
   set value(value: number) {
-    if (this.now === value) return;
-    this.now = value;
+    if (this.#now === value) return;
+    this.#now = value;
     this.valueChanged();
   }
 
@@ -49,7 +49,7 @@ abstract class Range extends Component {
   }
 
   protected share(value: number): number {
-    return this.high > this.low ? Math.max(0, Math.min(1, (value - this.low) / (this.high - this.low))) : 0;
+    return this.#high > this.#low ? Math.max(0, Math.min(1, (value - this.#low) / (this.#high - this.#low))) : 0;
   }
 }
 
@@ -59,33 +59,33 @@ export class Slider extends Range {
   declare trackHighlight: DisplayObject | undefined;
   declare thumb: DisplayObject | undefined;
   vertical = false;
-  private finger = -1;
+  #finger = -1;
 
   constructor() {
     super();
     this.touchChildren = false;
-    this.addEventListener(TouchEvent.BEGIN, this.grab, this);
+    this.addEventListener(TouchEvent.BEGIN, this.#grab, this);
   }
 
-  private grab(event: TouchEvent): void {
-    if (this.finger >= 0 || !this.stage) return;
-    this.finger = event.touchPointID;
+  #grab(event: TouchEvent): void {
+    if (this.#finger >= 0 || !this.stage) return;
+    this.#finger = event.touchPointID;
     const { stage } = this;
     const release = (e: TouchEvent) => {
-      if (e.touchPointID !== this.finger) return;
-      this.finger = -1;
-      stage.removeEventListener(TouchEvent.MOVE, this.drag, this);
+      if (e.touchPointID !== this.#finger) return;
+      this.#finger = -1;
+      stage.removeEventListener(TouchEvent.MOVE, this.#drag, this);
       for (const type of [TouchEvent.END, TouchEvent.CANCEL]) stage.removeEventListener(type, release);
       this.dispatchEventWith(UIEvent.CHANGE_END);
     };
-    stage.addEventListener(TouchEvent.MOVE, this.drag, this);
+    stage.addEventListener(TouchEvent.MOVE, this.#drag, this);
     for (const type of [TouchEvent.END, TouchEvent.CANCEL]) stage.addEventListener(type, release);
     this.dispatchEventWith(UIEvent.CHANGE_START);
-    this.drag(event);
+    this.#drag(event);
   }
 
-  private drag(event: TouchEvent): void {
-    if (event.touchPointID !== this.finger) return;
+  #drag(event: TouchEvent): void {
+    if (event.touchPointID !== this.#finger) return;
     const p = this.globalToLocal(event.stageX, event.stageY);
     const half = (this.vertical ? this.thumb?.height : this.thumb?.width) ?? 0;
     const room = (this.vertical ? this.height : this.width) - half;
@@ -123,7 +123,7 @@ export class ProgressBar extends Range {
   direction: 'ltr' | 'rtl' | 'ttb' | 'btt' = 'ltr';
   /** What the bar shows at this moment. */
   animationValue = 0;
-  private shownShare = -1;
+  #shownShare = -1;
 
   constructor() {
     super();
@@ -159,8 +159,8 @@ export class ProgressBar extends Range {
       const value = Math.round(this.animationValue);
       this.labelDisplay.text = this.labelFunction?.(value, this.maximum) ?? `${value}/${this.maximum}`;
     }
-    if (!this.thumb || this.shownShare === share) return;
-    this.shownShare = share;
+    if (!this.thumb || this.#shownShare === share) return;
+    this.#shownShare = share;
     const across = this.direction === 'ltr' || this.direction === 'rtl';
     this.thumb.setVisibleShare(across ? share : 1, across ? 1 : share);
     this.thumb.dispatchEventWith(UIEvent.THUMB_CHANGE, false, share);

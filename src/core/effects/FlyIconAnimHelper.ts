@@ -1,0 +1,253 @@
+import { type Container, DisplayObject, Event, frame, Group, Image, Point, type Tween } from '../../engine';
+import { ShowAllRootView } from '../../launcher/screen/ShowAllRootView';
+import { GameModules } from '../modules/GameModules';
+import { type Class, registry } from '../modules/registry';
+import { ObjectPool } from '../pool/ObjectPool';
+import { MathEx, type XY } from '../random/MathUtils';
+import { ResDataPath } from '../resources/ResDataPath';
+import { LayerManager } from '../view/LayerManager';
+import { TweenEx } from './TweenEx';
+
+export interface FlyImageData {
+  iconName: string;
+  num: number;
+  /** Into so many pictures the amount is split. */
+  stack: number;
+  width?: number;
+  height?: number;
+  parent?: Container;
+}
+
+/** One picture on its way. */
+export interface FlyIconData {
+  value: number;
+  startPos: XY;
+  endPos: XY;
+  groupId: number;
+  /** Seconds. */
+  flyTime: number;
+  flyNode: Image;
+  isEndFly: boolean;
+}
+
+type Landed = ((value: number) => void) | null | undefined;
+type Done = (() => void) | null | undefined;
+type Place = DisplayObject | XY;
+
+const row = (StackExp: number, Random: number) => ({ StackExp, Random });
+
+/** Pictures and spread of the flight time, by the number of digits of the amount. */
+const numConfig = [
+  row(4, 0.278),
+  row(4, 0.278),
+  row(6, 0.342),
+  row(7, 0.47),
+  row(10, 0.662),
+  row(13, 0.854),
+  row(17, 1.11),
+  row(22, 1.43),
+  row(27, 1.55),
+  row(32, 1.59),
+  row(37, 1.718),
+  row(42, 1.814),
+  row(47, 1.95),
+  row(52, 2.15),
+  row(57, 2.35),
+  row(62, 2.55),
+];
+
+/** Rewards that fly from where they were won to the bag. */
+export class FlyIconAnimHelper {
+  static readonly bagIconPos = new Point();
+  static bindBagIcon: DisplayObject | null = null;
+  static readonly flyIconWidthAndHeight = 59;
+  static readonly recordFlyToBagRecord = new Map<number, FlyIconData[]>();
+  static readonly numConfig = numConfig;
+  private static flyUid = 1;
+  private static bagIcon: Image | undefined;
+  private static bagGroup: Group | undefined;
+
+  static Init(): void {
+    FlyIconAnimHelper.updateBagBtnPos();
+    ShowAllRootView.getInstance().addEventListener(Event.RESIZE, () =>
+      frame.afterRender(FlyIconAnimHelper.updateBagBtnPos, FlyIconAnimHelper),
+    );
+  }
+
+  static updateBagBtnPos(): void {
+    const button = FlyIconAnimHelper.bindBagIcon ?? mainPanel()?.getBagBtn?.();
+    if (!button) return;
+    const { x, y } = FlyIconAnimHelper.getNodePos(button, true, ShowAllRootView.getInstance());
+    FlyIconAnimHelper.bagIconPos.setTo(x, y);
+  }
+
+  static updateBindBagBtn(button: DisplayObject | null): void {
+    FlyIconAnimHelper.bindBagIcon = button;
+    if (button) frame.afterRender(FlyIconAnimHelper.updateBagBtnPos, FlyIconAnimHelper);
+    else FlyIconAnimHelper.updateBagBtnPos();
+  }
+
+  /** Flies all items to the bag at once; what has the same id flies as one. */
+  static flyToBagAnim(
+    items: readonly { id: number; count: number }[],
+    source: Place,
+    landed?: Landed,
+    done?: Done,
+  ): void {
+    const saving =
+      registry.has('PowerSavingPanel') && GameModules.ViewManager.isShow(registry.find('PowerSavingPanel') as never);
+    if (saving || !items.length) return;
+    FlyIconAnimHelper.setFlyBagBtn(true, FlyIconAnimHelper.bagIconPos);
+    const counts: Record<number, number> = {};
+    for (const { id, count } of items) counts[id] = (counts[id] ?? 0) + count;
+    const root = FlyIconAnimHelper.getStartNodeParent();
+    const start = FlyIconAnimHelper.getNodePos(source, true, root);
+    const bag = FlyIconAnimHelper.getBagicon();
+    const end = FlyIconAnimHelper.getNodePos(bag, false, root);
+    const groupId = FlyIconAnimHelper.flyUid++;
+    const icons = Object.entries(counts).flatMap(([id, sum]) => {
+      const num = Math.max(sum, 1);
+      const stack = num <= 4 ? num : FlyIconAnimHelper.getResourceNumData(num).StackExp;
+      return getFlyIconData({ iconName: ResDataPath.GetImgByID(id), num, stack }, start, end, groupId);
+    });
+    FlyIconAnimHelper.recordFlyToBagRecord.set(groupId, icons);
+    const arrive = (value: number) => {
+      landed?.(value);
+      FlyIconAnimHelper.coinFlyBtnAnim(TweenEx.get(bag));
+    };
+    const end_ = () => {
+      done?.();
+      FlyIconAnimHelper.setFlyBagBtn(false, FlyIconAnimHelper.bagIconPos);
+    };
+    for (const icon of icons) startPlayFlyAnim(icon, root, arrive, end_);
+  }
+
+  /** Flies one kind of picture between any two places. */
+  static onePosToOtherPos(from: Place, to: Place, request: FlyImageData, landed?: Landed, done?: Done): FlyIconData[] {
+    const space = request.parent ?? FlyIconAnimHelper.getStartNodeParent();
+    const start = FlyIconAnimHelper.getNodePos(from, false, space);
+    const end = FlyIconAnimHelper.getNodePos(to, false, space);
+    const groupId = FlyIconAnimHelper.flyUid++;
+    const icons = getFlyIconData(request, start, end, groupId);
+    FlyIconAnimHelper.recordFlyToBagRecord.set(groupId, icons);
+    for (const icon of icons) startPlayFlyAnim(icon, space, landed, done);
+    return icons;
+  }
+
+  static setFlyBagBtn(visible: boolean, { x, y }: XY): void {
+    const icon = FlyIconAnimHelper.getBagicon();
+    icon.source = mainPanel()?.isNewMainPanel?.() ? 'main_icon_bag_new' : 'main_icon_bag';
+    const group = FlyIconAnimHelper.bagGroup!;
+    group.x = x;
+    group.y = y;
+    group.visible = visible;
+  }
+
+  static getBagicon(): Image {
+    if (!FlyIconAnimHelper.bagIcon) {
+      const group = new Group();
+      const icon = new Image();
+      icon.horizontalCenter = icon.verticalCenter = 0;
+      group.width = group.height = 0;
+      group.touchThrough = true;
+      group.includeInLayout = false;
+      group.addChild(icon);
+      ShowAllRootView.getInstance().addChild(group);
+      FlyIconAnimHelper.bagIcon = icon;
+      FlyIconAnimHelper.bagGroup = group;
+    }
+    return FlyIconAnimHelper.bagIcon;
+  }
+
+  static isShowTempBagIcon = (): boolean => LayerManager.UI_Popup.numChildren > 0;
+
+  /** The bag jumps when something lands in it. */
+  static coinFlyBtnAnim(tween: Tween): void {
+    tween
+      .to({ scaleX: 1.1, scaleY: 1.3 }, 1000 / 30)
+      .to({ scaleX: 1.3, scaleY: 1 }, 2000 / 30)
+      .to({ scaleX: 1, scaleY: 1 }, 2000 / 30);
+  }
+
+  static getResourceNumData(amount: number): { StackExp: number; Random: number } {
+    return numConfig[Math.min(15, Math.floor(Math.log10(Math.max(amount, 10))))];
+  }
+
+  static getNodePos(node: Place, center = true, space?: DisplayObject): XY {
+    if (!(node instanceof DisplayObject)) return node;
+    const at = center ? node.localToGlobal(node.width / 2, node.height / 2) : node.localToGlobal(0, 0);
+    return space ? space.globalToLocal(at.x, at.y, at) : at;
+  }
+
+  static getStartNodeParent = (): Container => ShowAllRootView.getInstance();
+}
+
+interface MainPanelFacts {
+  getBagBtn?(): DisplayObject | null;
+  isNewMainPanel?(): boolean;
+}
+
+const mainPanel = (): (Class & MainPanelFacts) | undefined =>
+  registry.has('MainPanelHelper') ? (registry.find('MainPanelHelper') as Class & MainPanelFacts) : undefined;
+
+/** Splits an amount into about equal whole shares. */
+function getAverageFloatNums(amount: number, stack: number): number[] {
+  const base = Math.floor(amount / stack);
+  const jitter = Math.floor(0.2 * base);
+  let rest = amount;
+  const pieces = Array.from({ length: stack }, () => {
+    const piece = base + (jitter ? MathEx.random(2 * jitter) - jitter : 0);
+    rest -= piece;
+    return piece;
+  });
+  if (rest > 0) pieces.push(rest);
+  return pieces;
+}
+
+function getFlyIconData(request: FlyImageData, startPos: XY, endPos: XY, groupId: number): FlyIconData[] {
+  return getAverageFloatNums(request.num, request.stack).map((value) => {
+    const spread = FlyIconAnimHelper.getResourceNumData(value).Random;
+    const flyNode = createFlyNode(request, startPos);
+    return {
+      value,
+      startPos,
+      endPos,
+      groupId,
+      flyTime: 0.9 + MathEx.random(100 * spread) / 100,
+      flyNode,
+      isEndFly: false,
+    };
+  });
+}
+
+function createFlyNode({ iconName, width, height }: FlyImageData, { x, y }: XY): Image {
+  const node = ObjectPool.pop('Image') as Image;
+  node.source = iconName;
+  node.width = width ?? FlyIconAnimHelper.flyIconWidthAndHeight;
+  node.height = height ?? FlyIconAnimHelper.flyIconWidthAndHeight;
+  node.x = x;
+  node.y = y;
+  node.touchEnabled = false;
+  node.includeInLayout = false;
+  return node;
+}
+
+function startPlayFlyAnim(icon: FlyIconData, parent: Container, landed: Landed, done: Done): void {
+  const { flyNode, startPos, endPos, flyTime, groupId, value } = icon;
+  parent.addChild(flyNode);
+  const distance = 10 * MathEx.random(20, 50);
+  const angle = MathEx.random(63) / 10;
+  const control = { x: startPos.x + Math.cos(angle) * distance, y: startPos.y + Math.sin(angle) * distance };
+  TweenEx.get(flyNode)
+    .bezierTo([startPos, control, endPos], 1000 * flyTime)
+    .call(() => {
+      icon.isEndFly = true;
+      flyNode.removeFromParent();
+      ObjectPool.push(flyNode);
+      landed?.(value);
+      const group = FlyIconAnimHelper.recordFlyToBagRecord.get(groupId);
+      if (!group?.every((other) => other.isEndFly)) return;
+      FlyIconAnimHelper.recordFlyToBagRecord.delete(groupId);
+      done?.();
+    });
+}

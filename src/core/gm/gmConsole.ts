@@ -1,0 +1,40 @@
+import { GameModules } from '../modules/GameModules';
+import { registry } from '../modules/registry';
+import { server } from '../modules/server';
+
+const open = (name: string) => (): void => {
+  const type = registry.find(name);
+  if (type) GameModules.ViewManager.open(type);
+};
+
+interface Neighbours {
+  GuideUtil?: { Start(id: number): void };
+  GMModel?: { onHideMainUI(group: number): void };
+}
+
+const models = (): Neighbours => GameModules as unknown as Neighbours;
+
+/** Command words that the client answers itself. */
+const LOCAL: Record<string, (argument: string | undefined) => void> = {
+  guide: (id) => Number(id) && models().GuideUtil?.Start(Number(id)),
+  rewardTest: (count) => {
+    const many = Number.parseInt(count ?? '', 10) || 1;
+    const rewards = Array.from({ length: Math.max(0, many) }, (_, i) => ({ type: 0, id: 1, count: i + 1 }));
+    const type = registry.find('GetRewardView');
+    if (type) GameModules.ViewManager.open(type, rewards);
+  },
+  hideUI: (group) => models().GMModel?.onHideMainUI(Number.parseInt(group ?? '', 10)),
+  mineEditor: open('MineEditorPanel'),
+  battleEditor: open('EditorBattleView'),
+  roleSpine: open('DisguiseFashionToolView'),
+  tfBattle: open('TeamFightTestBattlePanel'),
+  flappyManEditor: open('FlappyManEditorView'),
+  valhallaMapEditor: open('ValhallaEditorTactical'),
+};
+
+/** Runs a line of the GM console. What is not answered here goes to the server, which checks the right of the account. */
+GameModules.gm = (line) => {
+  const [word, argument] = line.split(' ');
+  if (Object.hasOwn(LOCAL, word)) LOCAL[word](argument);
+  else server.Rpc(100, { cmd: line });
+};

@@ -1,0 +1,22 @@
+import './gm/gmConsole';
+
+export { Image } from '../engine';
+export { MessageCenter, MessageVo } from './bus/MessageCenter';
+export { DisplayUtils } from './effects/DisplayUtils';
+export { ExplodeItemAnimator } from './effects/ExplodeItemAnimator';
+export { FlyIconAnimHelper } from './effects/FlyIconAnimHelper';
+export { UIAminModel } from './effects/UIAminModel';
+export { JumpSystem } from './jump/JumpSystem';
+export { ObjectPool } from './pool/ObjectPool';
+export { RedManager } from './red/RedManager';
+export { SoundManager } from './sound/SoundManager';
+export { StageUtils } from './stage/StageUtils';
+export { XYTimerHandler } from './timers/TimerManager';
+export { BtnWithNumCellItem } from './ui/RedNumberList';
+export { UIUtils } from './ui/UIUtils';
+export { UnlockSystem } from './unlock/UnlockSystem';
+export { ItemRenderer } from './view/ItemRenderer';
+export { LoadingLayer } from './view/LoadingLayer';
+export { PopPanelMgr } from './view/PopPanelMgr';
+export { ViewManager } from './view/ViewManager';
+export { ViewManagerImpl } from './view/ViewManagerImpl';

@@ -1,0 +1,118 @@
+import { BaseSystem } from '../modules/BaseSystem';
+import { GameModules } from '../modules/GameModules';
+import { registry } from '../modules/registry';
+import type { WindowClass } from '../view/BaseEuiView';
+
+type Arguments = (number | undefined)[];
+type Jump = string | ((...args: Arguments) => void);
+// biome-ignore lint/suspicious/noExplicitAny: models and classes that other features bring
+type Any = any;
+
+const classOf = (name: string): Any => registry.find(name);
+const models = (): Any => GameModules;
+const manager = () => GameModules.ViewManager;
+const shown = (name: string): boolean => registry.has(name) && manager().isShow(classOf(name));
+
+/** Opens a window; what nobody has built yet does nothing. */
+function open(name: string, ...args: unknown[]): void {
+  const type = classOf(name) as WindowClass | undefined;
+  if (type) manager().open(type, ...args);
+}
+
+const opens =
+  (name: string, ...tabs: string[]) =>
+  (): void =>
+    open(name, ...tabs.map(classOf));
+const checked =
+  (check: string, then: () => void, ...args: unknown[]) =>
+  (): void => {
+    if (classOf(check)?.openCheck(...args)) then();
+  };
+const opensChecked = (name: string) => checked(name, () => open(name), true);
+const taps = (rule: string, method: string) => (): void => classOf(rule)?.[method]();
+
+function crossRival(): void {
+  if (shown('PagodaGetRewardPanel') || shown('CrossRivalEntrancePanel')) {
+    models().UserTips?.showTipsByLangId(30104094);
+    return;
+  }
+  if (!classOf('CrossRivalEntrancePanel')?.openCheck(false)) return;
+  manager().closeAllPopUp();
+  open('CrossRivalEntrancePanel');
+}
+
+/** Jump id → what happens: the window that opens, or "Window/Tab", or an action. */
+const JUMPS: Record<number, Jump> = {
+  1: () => manager().closeAllPopUp(),
+  5: 'BagView',
+  13: (tab, item) => (tab === undefined ? open('ShopMainWindow') : open('ShopMainWindow', tab, item)),
+  1301: 'ShopMainWindow/ShopDiamondPanel',
+  1302: 'ShopMainWindow/ShopGoodsPanel',
+  14: (page = 0) => open('SuperGiftMainView', page),
+  15: 'ActivationMainWin',
+  151: 'ActivationMainWin/ActivationDailyTaskPanel',
+  16: 'SummonMapBossPanel',
+  20: 'WelfarePackagePanel',
+  101: 'AllianceHuntingMainWin',
+  201: () => [open('LandEntrancePanel'), open('LandMainPanel')],
+  202: () => [open('LandEntrancePanel'), open('AlchemyMainPanel')],
+  2021: () => [open('LandEntrancePanel'), open('AlchemyMainWin', classOf('AlchemyFormulaSelectPanel'))],
+  204: () => [models().SettingModel?.onSubscribeRequest(4), models().MineModel?.tryStartLevel()],
+  2015: 'LandShopPanel',
+  2041: 'MineShopPanel',
+  2054: checked('HomelandMapPanel', opens('HomelandShopView'), true),
+  2056: checked('HomelandMapPanel', opens('HomelandRaffleView'), true),
+  2065: () => models().CommonRaidModel?.enterLocalPetSoulMap(),
+  20652: (page = 0) => open('DungeonPetSoulComposeMainView', page),
+  301: 'LevelChallengePanel',
+  401: 'ArenaRankView',
+  402: 'BoxTowerView',
+  403: 'SwordParadiseMainView',
+  404: 'ClimbingTowerMain',
+  405: taps('DoubleTowerIconRule', 'openDefTowerPanel'),
+  406: 'TopCombatMainView',
+  407: taps('DungeonIconRule', 'tapExecute'),
+  408: 'CrossArenaRankView',
+  409: 'TempleMainPanel',
+  410: 'TeamFightEntranceMainPanel',
+  411: taps('TopArenaIconRule', 'TapExcute'),
+  412: checked('IslandMapPanel', () => models().IslandSceneModel?.openIslandMapView(), false),
+  4125: checked('IslandMapPanel', opens('IslandTaskMainView', 'IslandPackPanel'), false),
+  41212: checked('IslandMapPanel', opens('IslandCampMainWin', 'IslandCampMinePanel'), false),
+  4126: 'IslandGuideMapPanel',
+  413: crossRival,
+  504: 'PetMainView',
+  505: 'ArtifactMainWin',
+  5057: 'ArtifactMainWin/ArtifactOrbMainPanel',
+  508: taps('FishIconRule', 'tapExecute'),
+  5021: 'MountMainWin',
+  511: 'ValhallaIMainWin',
+  5113: () => shown('ValhallaSummonResultView') || open('ValhallaIMainWin', classOf('ValhallaSummonPanel')),
+  51164: () => models().ValhallaFormationModel?.isUnlockFormation() && open('ValhallaFormationMakeView'),
+  512: 'BloodlineMainWin',
+  5121: 'BloodlineMainWin/BloodlineDetailPanel',
+  5123: 'BloodlineMainWin/BloodlineComposeAndSwapPanel',
+  513: 'CuriosMainWin',
+  5131: 'CuriosMainWin/CuriosPavilionView',
+  5133: 'CuriosMainWin/CuriosTaoBaoView',
+  5144: () =>
+    shown('ElfSummonResultView')
+      ? manager().close(classOf('ElfSummonResultView'))
+      : open('ElfMainView', classOf('ElfSummonView')),
+  601: 'AuctionMainWin',
+  901901: () => classOf('WelfarePackageIconRule')?.checkShowIcon() && open('WelfarePackagePanel'),
+  902701: opensChecked('KnifeRewardMainPanel'),
+  903301: opensChecked('VortexFishActivityPopPanel'),
+  904101: opensChecked('TreasureHuntMainView'),
+  904901: opensChecked('BoxDrawMainWin'),
+};
+
+/** Takes the player where a number from the tables says. */
+export class JumpSystem extends BaseSystem {
+  /** An unknown id does nothing. */
+  jumpToView(id: number, ...args: Arguments): void {
+    const jump = JUMPS[id];
+    if (typeof jump === 'string') opens(...(jump.split('/') as [string, ...string[]]))();
+    else jump?.(...args);
+  }
+}

@@ -1,0 +1,51 @@
+import { GameModules } from '../modules/GameModules';
+import { registry } from '../modules/registry';
+import type { RedTreeNodeData } from './trees';
+
+// biome-ignore lint/suspicious/noExplicitAny: static functions of classes that other features bring
+type Any = any;
+
+/** A static check of a class, and the static list of events after which it can change. */
+const by =
+  (className: string, check: string, events = 'redPointEventList') =>
+  (): Partial<RedTreeNodeData> => {
+    const owner = (): Any => (registry.has(className) ? registry.find(className) : undefined);
+    return {
+      redCheckFun: () => !!owner()?.[check]?.(),
+      redEventListFun: () => owner()?.[events]?.() ?? [],
+    };
+  };
+
+const icon = (className: string) => by(className, 'checkShowRedPoint', 'redEventListFun');
+
+const folded = (need: () => boolean, event: string) => (): Partial<RedTreeNodeData> => ({
+  redNeedCheckFun: need,
+  redEventListFun: () => [event],
+});
+
+const dungeonFolded = (): boolean => {
+  const Panel = registry.has('DungeonMainPanel') ? (registry.find('DungeonMainPanel') as Any) : undefined;
+  return !!Panel && GameModules.UnlockSystem.isSystemUnlock(316) && Panel.openCheck(false) && !Panel.isLeftGroupOpen;
+};
+
+/** Node → who says whether it is red. A feature adds its nodes here by name; a class that is not built yet shows no dot. */
+export const redChecks: Record<string, () => Partial<RedTreeNodeData>> = {
+  FormationUpgrade: by('FormationMainView', 'checkFormationRedPoint'),
+  fishIcon: by('FishMainPanel', 'checkShowRedPoint'),
+  fishTabGroup: folded(() => !!(GameModules as Any).FishingModel?.isfishTabClose, 'FISH_TAB_GROUP_UPDATE'),
+  DungeonShowGroup: folded(dungeonFolded, 'DUNGEON_TAB_RED_UPDATE'),
+  RAID_1: icon('SwordParadiseIconRule'),
+  RAID_2: icon('BoxTowerIconRule'),
+  RAID_3: icon('ArenaIconRule'),
+  RAID_4: icon('ClimbingTowerIconRule'),
+  RAID_5: icon('DoubleTowerIconRule'),
+  RAID_8: icon('CrossArenaIconRule'),
+  RAID_9: icon('TempleIconRule'),
+  RebornSim: by('RebornSimModel', 'checkRedPoint'),
+  DisguiseBgTab: by('DisguiseMainView', 'checkBgRed', 'FashionActiveEvtList'),
+  DisguiseTitleTab: by('DisguiseMainView', 'CheckTitleRed', 'FashionActiveEvtList'),
+  LevelChallengeBuff: by('LevelChallengeBuffPanel', 'checkShowRedPoint'),
+  LevelChallengeBuffIconRule: by('LevelChallengeBuffPanel', 'checkShowRedPoint'),
+  IdlePrivilegeCardIcon: by('ActivityIdlePrivilegeCard', 'checkShowRedPoint2'),
+  Mail: by('MailModel', 'checkRedPoint'),
+};

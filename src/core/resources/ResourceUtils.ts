@@ -1,0 +1,37 @@
+import { type GroupProgress, resources } from '../../engine';
+import { BaseClass } from '../modules/BaseClass';
+
+type Done = (this: unknown) => void;
+
+/** Loads lists of resources with one call back for each. What fails counts as loaded. */
+export class ResourceUtils extends BaseClass {
+  private _groupIndex = 0;
+
+  loadGroup(group: string, onComplete?: Done | null, onProgress?: GroupProgress | null, thisObj?: unknown): void {
+    const progress: GroupProgress | undefined = onProgress ? (...args) => onProgress.apply(thisObj, args) : undefined;
+    void resources.loadGroup(group, 0, progress).then(() => onComplete?.call(thisObj));
+  }
+
+  /** Makes a list of resources and other lists, and loads it. */
+  loadGroups(
+    group: string,
+    names: readonly string[],
+    onComplete?: Done | null,
+    onProgress?: GroupProgress | null,
+    thisObj?: unknown,
+  ): void {
+    const all = names.flatMap((name) => resources.config.groups[name] ?? [name]);
+    resources.createGroup(group, all, true);
+    this.loadGroup(group, onComplete, onProgress, thisObj);
+  }
+
+  loadResource(
+    names: readonly string[],
+    groups: readonly string[],
+    onComplete?: Done | null,
+    onProgress?: GroupProgress | null,
+    thisObj?: unknown,
+  ): void {
+    this.loadGroups(`__view_${this._groupIndex++}`, [...names, ...groups], onComplete, onProgress, thisObj);
+  }
+}

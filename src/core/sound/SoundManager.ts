@@ -1,0 +1,240 @@
+import type { SoundChannel } from '../../engine';
+import { AppInfo } from '../../launcher/app/AppInfo';
+import { LocalStorageUtil } from '../../launcher/app/LocalStorageUtil';
+import { OpenBoxConst } from '../../launcher/app/OpenBoxConst';
+import { platform } from '../../launcher/host/platform';
+import { BaseClass } from '../modules/BaseClass';
+import { GameModules } from '../modules/GameModules';
+import { registry } from '../modules/registry';
+import { MathUtils } from '../random/MathUtils';
+import { TimerManager } from '../timers/TimerManager';
+import { EffectPlayer, MusicPlayer } from './players';
+
+const KEYS = {
+  music: 'sound_musicVolume',
+  effect: 'sound_effectVolume',
+  musicOn: 'sound_musicOn',
+  effectOn: 'sound_effectOn',
+};
+const DEFAULT_VOLUME = 0.5;
+/** Silence between two plays of the same piece. */
+const PAUSE = 5000;
+const DELAYED_START = 2500;
+
+const storedVolume = (key: string): number => {
+  const volume = Number.parseFloat(LocalStorageUtil.getItem(key) ?? '');
+  return Number.isNaN(volume) ? DEFAULT_VOLUME : volume;
+};
+
+enum Opened {
+  no = 0,
+  asking = 1,
+  yes = 2,
+}
+
+/** All sound of the game: one piece of music, any number of effects, and what the player has set. */
+export class SoundManager extends BaseClass {
+  static loopEffectStartUid = 0;
+  static readonly CLEAR_TIME = 180000;
+  private openstatus = Opened.no;
+  private bgOn = false;
+  private effectOn = false;
+  private bgVolume = storedVolume(KEYS.music);
+  private effectVolume = storedVolume(KEYS.effect);
+  private m_DelayTime = false;
+  private m_DelaySetTime = true;
+  private mapLoop = false;
+  private mapBgmPlayList = [...OpenBoxConst.MapBgmList];
+  private readonly soundEffectMuteDic = new Map<number, number>();
+  private readonly loopEffects = new Map<number, SoundChannel>();
+  private currBg: string | undefined;
+  private readonly bg = new MusicPlayer(this.bgVolume);
+  private readonly effect = new EffectPlayer(this.effectVolume);
+
+  constructor() {
+    super();
+    platform.onAudioInterruptionBegin(() => this.StopBg());
+    platform.onAudioInterruptionEnd(() => {
+      if (this.currBg && this.bgOn) this.PlayBg(this.currBg, 0, false, this.mapLoop);
+    });
+  }
+
+  // ---- music
+
+  PlayBg(name?: string, count = 0, restart = false, mapLoop = false): void {
+    TimerManager.ins().removeAll(this);
+    this.mapLoop = mapLoop;
+    const wanted = this.checkSoundName(name ?? '');
+    console.log(`PlayBg: ${wanted}, ${mapLoop}`);
+    this.currBg = wanted;
+    if (!this.GetBgOn()) return;
+    if (this.m_DelayTime) {
+      if (!this.m_DelaySetTime) return;
+      this.m_DelaySetTime = false;
+      TimerManager.ins().doTimer(DELAYED_START, 1, () => this.DelayPlay(count), this);
+      return;
+    }
+    this.start(count, restart);
+  }
+
+  DelayPlay(count = 0): void {
+    this.m_DelayTime = false;
+    if (this.GetBgOn() && this.currBg) this.start(count, false);
+  }
+
+  /** The first music waits until the page may be heard; the newest wish is then played. */
+  private start(count: number, restart: boolean): void {
+    if (this.openstatus === Opened.yes) this.playNow(count, restart);
+    if (this.openstatus !== Opened.no) return;
+    this.openstatus = Opened.asking;
+    void platform
+      .openAudio(() => this.bg.preloadSound(this.currBg ?? ''))
+      .then((open) => {
+        this.openstatus = open ? Opened.yes : Opened.no;
+        if (open && this.GetBgOn()) this.playNow(count, true);
+      });
+  }
+
+  private playNow(count: number, restart: boolean): void {
+    if (!this.currBg) return;
+    void this.bg.play(this.currBg, restart, count || 1, count ? null : this.onBgmPlayEnd, this);
+  }
+
+  private onBgmPlayEnd(): void {
+    const next = () => this.PlayBg(this.mapLoop ? this.getNextMapBgm() : this.currBg, 0, false, this.mapLoop);
+    TimerManager.ins().doTimer(PAUSE, 1, next, this);
+  }
+
+  playMapBgm(): void {
+    this.PlayBg(this.getNextMapBgm(), 0, false, true);
+  }
+
+  private getNextMapBgm(): string {
+    const at = this.mapBgmPlayList.indexOf(this.currBg ?? '');
+    return this.mapBgmPlayList[(at + 1) % this.mapBgmPlayList.length];
+  }
+
+  StopBg(): void {
+    TimerManager.ins().removeAll(this);
+    this.bg.stop();
+  }
+
+  GetBgOn(): boolean {
+    const paused = (registry.has('MainEx') ? (registry.find('MainEx') as unknown as Extension).Instance : undefined)
+      ?.mIsPauseApp;
+    return this.bgOn && !paused;
+  }
+
+  SetBgOn(on: boolean): void {
+    this.bgOn = on;
+    if (!this.GetBgOn()) this.StopBg();
+    else if (this.currBg) this.PlayBg(this.currBg, 0, false, this.mapLoop);
+  }
+
+  UpdateBgOn(): void {
+    this.SetBgOn(this.bgOn);
+  }
+
+  changeMusicState(on: boolean): void {
+    this.SetBgOn(on);
+  }
+
+  SetBgVolume(volume: number): void {
+    this.bgVolume = MathUtils.Clamp(volume, 0, 1);
+    this.bg.setVolume(this.bgVolume);
+  }
+
+  changeMusicVolume(volume: number): void {
+    this.SetBgVolume(volume);
+  }
+
+  getBgVolume = (): number => this.bgVolume;
+  getCurrBg = (): string | undefined => this.currBg;
+  getMusicState = (): boolean => LocalStorageUtil.getItem(KEYS.musicOn) !== 'false';
+  saveMusicVolume = (): boolean => LocalStorageUtil.setItem(KEYS.music, String(this.bgVolume));
+  saveMuseicState = (): boolean => LocalStorageUtil.setItem(KEYS.musicOn, String(this.bgOn));
+
+  /** Builds without the role's own music play another piece. */
+  checkSoundName(name: string): string {
+    const table = (GameModules.Config as unknown as { AudioConfig?: Record<string, { replace: string }> }).AudioConfig;
+    const row = AppInfo.params.hideRoleBg ? table?.[name.replace('_mp3', '')] : undefined;
+    return row ? `${row.replace}_mp3` : name;
+  }
+
+  // ---- effects
+
+  /** Nothing plays while effects are off or the scene is muted. */
+  PlayEffect(name: string, sceneId?: number): SoundChannel | null {
+    if (!this.effectOn || (sceneId !== undefined && this.checkSceneIsMute(sceneId))) return null;
+    return this.effect.play(name);
+  }
+
+  /** Answers the id that stops it. */
+  PlayLoopEffect(name: string, sceneId?: number): number {
+    const id = ++SoundManager.loopEffectStartUid;
+    if (this.effectOn && !(sceneId !== undefined && this.checkSceneIsMute(sceneId))) {
+      const channel = this.effect.play(name, 0);
+      if (channel) this.loopEffects.set(id, channel);
+    }
+    return id;
+  }
+
+  StopLoopEffect(id: number): void {
+    this.loopEffects.get(id)?.stop();
+    this.loopEffects.delete(id);
+  }
+
+  SetEffectOn(on: boolean): void {
+    this.effectOn = on;
+    if (on) return;
+    this.effect.stopAll();
+    this.loopEffects.clear();
+  }
+
+  changeEffectState(on: boolean): void {
+    this.SetEffectOn(on);
+  }
+
+  setEffectVolume(volume: number): void {
+    this.effectVolume = MathUtils.Clamp(volume, 0, 1);
+    this.effect.setVolume(this.effectVolume);
+  }
+
+  changeEffectVolume(volume: number): void {
+    this.setEffectVolume(volume);
+  }
+
+  getEffectVolume = (): number => this.effectVolume;
+  getEffectState = (): boolean => LocalStorageUtil.getItem(KEYS.effectOn) !== 'false';
+  saveEffectVolume = (): boolean => LocalStorageUtil.setItem(KEYS.effect, String(this.effectVolume));
+  saveEffectState = (): boolean => LocalStorageUtil.setItem(KEYS.effectOn, String(this.effectOn));
+
+  loadEffect(name: string): void {
+    this.effect.loadSound(name);
+  }
+
+  LoadEffectAsync = (name: string): Promise<void> => this.effect.loadSoundAsync(name);
+  preloadEffectAsync = (name: string): Promise<void> => this.effect.preloadSound(name);
+
+  LoadEffectAsyncWithSceneId(sceneId: number): void {
+    for (const name of OpenBoxConst.LoadSoundNew[sceneId] ?? []) void this.LoadEffectAsync(name);
+  }
+
+  /** Counted, since several windows can cover a scene. */
+  setSoundEffectMute(sceneId: number, mute: boolean): void {
+    const count = this.soundEffectMuteDic.get(sceneId) ?? 0;
+    this.soundEffectMuteDic.set(sceneId, Math.max(0, count + (mute ? 1 : -1)));
+  }
+
+  checkSceneIsMute(sceneId: number): boolean {
+    return (this.soundEffectMuteDic.get(sceneId) ?? 0) > 0;
+  }
+
+  clearSoundMute(): void {
+    this.soundEffectMuteDic.clear();
+  }
+}
+
+interface Extension {
+  Instance?: { mIsPauseApp: boolean };
+}

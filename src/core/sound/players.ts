@@ -1,0 +1,87 @@
+import { Event, resources, type Sound, type SoundChannel } from '../../engine';
+
+const load = (name: string): Promise<Sound | undefined> => resources.tryLoad(name);
+
+type End = (() => void) | null | undefined;
+
+/** Plays one piece of music at a time. */
+export class MusicPlayer {
+  private channel: SoundChannel | null = null;
+  private wanted = '';
+  private playing = '';
+
+  constructor(private volume: number) {}
+
+  setVolume(volume: number): void {
+    this.volume = volume;
+    if (this.channel) this.channel.volume = volume;
+  }
+
+  async preloadSound(name: string): Promise<boolean> {
+    return !!(await load(name));
+  }
+
+  /** Without `restart` a piece that plays already goes on. */
+  async play(name: string, restart: boolean, count: number, onEnd?: End, owner?: unknown): Promise<void> {
+    if (!restart && this.playing === name && this.channel?.playing) return;
+    this.stop();
+    this.wanted = name;
+    const sound = await load(name);
+    if (!sound || this.wanted !== name || this.channel) return;
+    const channel = sound.play(0, count);
+    channel.volume = this.volume;
+    channel.addEventListener(Event.COMPLETE, () => {
+      if (this.channel === channel) this.channel = null;
+      onEnd?.call(owner);
+    });
+    this.channel = channel;
+    this.playing = name;
+  }
+
+  stop(): void {
+    this.channel?.stop();
+    this.channel = null;
+    this.wanted = this.playing = '';
+  }
+}
+
+/** Plays any number of effects. */
+export class EffectPlayer {
+  private readonly channels = new Set<SoundChannel>();
+
+  constructor(private volume: number) {}
+
+  setVolume(volume: number): void {
+    this.volume = volume;
+    for (const channel of this.channels) channel.volume = volume;
+  }
+
+  loadSound(name: string): void {
+    void load(name);
+  }
+
+  async loadSoundAsync(name: string): Promise<void> {
+    await load(name);
+  }
+
+  preloadSound = this.loadSoundAsync;
+
+  /** Plays at once when the sound is loaded; otherwise it is loaded for the next time. */
+  play(name: string, loops = 1): SoundChannel | null {
+    const sound = resources.get(name) as Sound | undefined;
+    if (!sound) {
+      if (resources.has(name)) this.loadSound(name);
+      return null;
+    }
+    const channel = sound.play(0, loops);
+    channel.volume = this.volume;
+    this.channels.add(channel);
+    channel.addEventListener(Event.COMPLETE, () => this.channels.delete(channel));
+    return channel;
+  }
+
+  stopAll(): void {
+    for (const channel of this.channels) channel.stop();
+    this.channels.clear();
+  }
+}

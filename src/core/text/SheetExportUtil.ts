@@ -1,0 +1,52 @@
+import { toBase64 } from '../../engine/bytes/base64';
+import { encodeUtf8 } from '../../engine/bytes/utf8';
+
+interface Sheet {
+  headInfo: { key: string; label: string }[];
+  data: Record<string, unknown>[];
+  tableName: string;
+}
+
+const ENTITIES: Record<string, string> = { '&': '&amp;', '<': '&lt;', '>': '&gt;', '"': '&quot;' };
+const escapeCell = (text: string): string => text.replace(/[&<>"]/g, (char) => ENTITIES[char]);
+
+/** Saves a list of records as a spreadsheet file, for the editors. */
+export class SheetExportUtil {
+  readonly uri = 'data:application/vnd.ms-excel;base64,';
+  readonly template =
+    `<html xmlns:o="urn:schemas-microsoft-com:office:office" xmlns:x="urn:schemas-microsoft-com:office:excel" xmlns="http://www.w3.org/TR/REC-html40"><head><!--[if gte mso 9]><xml><x:ExcelWorkbook><x:ExcelWorksheets><x:ExcelWorksheet><x:Name>{worksheet}</x:Name><x:WorksheetOptions><x:DisplayGridlines/></x:WorksheetOptions></x:ExcelWorksheet></x:ExcelWorksheets></x:ExcelWorkbook></xml><![endif]--><meta http-equiv="content-type" content="text/html; charset=UTF-8"></head><body><table border="1">{table}</table></body></html>`;
+
+  static fieldConvertString(value: unknown): string {
+    if (value === null || value === undefined) return '';
+    return typeof value === 'object' ? JSON.stringify(value) : String(value);
+  }
+
+  /** The address of the finished document. */
+  documentOf({ headInfo, data, tableName }: Sheet): string {
+    const row = (tag: string, cells: string[]) =>
+      `<tr>${cells.map((c) => `<${tag}>${escapeCell(c)}</${tag}>`).join('')}</tr>`;
+    const lines = [
+      row(
+        'th',
+        headInfo.map(({ label }) => label),
+      ),
+      ...data.map((record) =>
+        row(
+          'td',
+          headInfo.map(({ key }) => SheetExportUtil.fieldConvertString(record[key])),
+        ),
+      ),
+    ];
+    const html = this.template
+      .replace('{worksheet}', () => escapeCell(tableName))
+      .replace('{table}', () => lines.join(''));
+    return this.uri + toBase64(encodeUtf8(html));
+  }
+
+  export(sheet: Sheet): void {
+    const link = document.createElement('a');
+    link.href = this.documentOf(sheet);
+    link.download = `${sheet.tableName}.xls`;
+    link.click();
+  }
+}

@@ -1,0 +1,215 @@
+import { type Tween as Chain, type Container, Ease, type Group, Tween } from '../../engine';
+import { GameModules } from '../modules/GameModules';
+import { ResourceUtils } from '../resources/ResourceUtils';
+import { StageUtils } from '../stage/StageUtils';
+import { BaseView, type ViewClass, type ViewOwner } from './BaseView';
+import { LayerManager } from './LayerManager';
+
+/** The common frame of a window: title, tabs, help and close. */
+export interface WindowFrame {
+  OnRemoved(): void;
+  OnDestroy(): void;
+  SetTabIndex(index: number): void;
+  GetViewStackElementByIndex(index: number): BaseView | null;
+}
+
+/** How a window behaves; the view manager reads it from the class. */
+export interface WindowClass extends ViewClass {
+  new (): BaseEuiView;
+  LAYER_LEVEL: Group | null;
+  VIEW_LAYER_LEVEL: number | null;
+  BLOCK_POPUPPACKAGE: boolean;
+  IS_FULL: boolean;
+  IS_FULL_DISABLE: boolean;
+  VIEW_POP_ANIMATION_SHOW: boolean;
+  BLOCK_MARQUEE: boolean;
+  openCheck(...args: unknown[]): boolean;
+}
+
+const POP_TIME = 280;
+const SMALL = 0.2;
+
+/** The base of every window that the view manager opens and closes by its class. */
+export class BaseEuiView extends BaseView implements ViewOwner {
+  /** The layer that receives the window. */
+  static LAYER_LEVEL: Group | null = null;
+  /** The order among the windows of a layer; 2 when nothing is said. */
+  static VIEW_LAYER_LEVEL: number | null = null;
+  /** No gift packs pop up while the window is open. */
+  static BLOCK_POPUPPACKAGE = false;
+  /** Covers the whole screen: what lies below is not drawn. */
+  static IS_FULL = false;
+  static IS_FULL_DISABLE = false;
+  static VIEW_POP_ANIMATION_SHOW = true;
+  static BLOCK_MARQUEE = false;
+
+  /** Refuses the opening by answering false, mostly after a tip. */
+  static openCheck(..._args: unknown[]): boolean {
+    return true;
+  }
+
+  /** What grows and shrinks when the window opens and closes. */
+  protected popAniTarget: Container | null = this;
+  /** Resources that must be there before the window shows. */
+  protected _resources: string[] | null = null;
+  private _isInit = false;
+  private mRefBaseView: Map<number, BaseView> | null = new Map();
+  /** The window stays when it closes, and is used again. */
+  mRemoveNotDestroyView = false;
+  declare mCommonWindowBg: WindowFrame | undefined;
+  declare mWindowHelpId: number | undefined;
+
+  constructor() {
+    super();
+    this.mIsAutoSkin = false;
+    this.SetFullType();
+  }
+
+  SetFullType(): void {
+    this.percentWidth = this.percentHeight = 100;
+  }
+
+  isInit(): boolean {
+    return this._isInit;
+  }
+
+  isShow(): boolean {
+    return GameModules.ViewManager.isShow(this);
+  }
+
+  override DoClose(): void {
+    this.mCommonWindowBg?.OnRemoved();
+    super.DoClose();
+  }
+
+  DoInit(): void {
+    this._isInit = true;
+    this.initUI();
+  }
+
+  /** Builds what stays the same for the window's whole life. */
+  protected initUI(): void {}
+
+  initData(): void {}
+
+  override destoryView(): void {
+    if (this.mRemoveNotDestroyView) return;
+    super.destoryView();
+    GameModules.ViewManager.destroy(this.hashCode);
+    this.mCommonWindowBg?.OnDestroy();
+    const nested = this.mRefBaseView;
+    this.mRefBaseView = null;
+    for (const view of nested?.values() ?? []) view.destoryView();
+  }
+
+  /** Loads what the window needs, then runs both steps. */
+  loadResource(beforeOpen: () => void, open: () => void): void {
+    const both = () => {
+      beforeOpen();
+      open();
+    };
+    if (this._resources?.length) ResourceUtils.ins().loadResource(this._resources, [], both, null, this);
+    else both();
+  }
+
+  setVisible(flag: boolean): void {
+    this.visible = flag;
+  }
+
+  GetLayerLevel(): Group | null {
+    return null;
+  }
+
+  SetTableIndex(index: number): void {
+    this.mCommonWindowBg?.SetTabIndex(index);
+  }
+
+  getSubViewByIndex(index: number): BaseView | null {
+    return this.mCommonWindowBg?.GetViewStackElementByIndex(index) ?? null;
+  }
+
+  CloseSelf(): void {
+    GameModules.ViewManager.close(this);
+  }
+
+  RefBaseView(view: BaseView): void {
+    this.mRefBaseView ??= new Map();
+    view.mIsAutoSkin = null;
+    this.mRefBaseView.set(view.hashCode, view);
+  }
+
+  UnRefBaseView(view: BaseView): void {
+    if (!this.mRefBaseView) return;
+    view.mIsAutoSkin = true;
+    this.mRefBaseView.delete(view.hashCode);
+    view.CheckUnrefSkin();
+  }
+
+  OnFullScreenResize(): void {
+    const { StageUtils: stage } = GameModules;
+    this.width = stage.GetWidth();
+    this.height = stage.GetHeight();
+    this.x = this.parent ? (StageUtils.WIDTH - this.width) >> 1 : 0;
+    this.y = this.parent ? (StageUtils.HEIGHT - this.height) >> 1 : 0;
+  }
+
+  doShowCallback(): void {}
+  doCloseCallback(): void {}
+
+  doShowTween(callback?: (this: unknown) => void): void {
+    this.popTween(SMALL, 0, 1, 1)?.call(() => callback?.call(this));
+  }
+
+  doCloseTween(callback?: (this: unknown) => void): void {
+    const tween = this.popTween(1, 1, SMALL, 0);
+    if (tween) tween.call(() => callback?.call(this));
+    else callback?.call(this);
+  }
+
+  private popTween(scale: number, alpha: number, toScale: number, toAlpha: number): Chain | undefined {
+    const target = this.popAniTarget;
+    if (!target) return undefined;
+    const release = holdCentre(target);
+    return Tween.get(target, { override: true })
+      .set({ scaleX: scale, scaleY: scale, alpha })
+      .to({ scaleX: toScale, scaleY: toScale, alpha: toAlpha }, POP_TIME, Ease.powOut(8))
+      .call(release);
+  }
+}
+
+const held = new WeakSet<Container>();
+
+/** Lets an object that fills its parent grow from its middle; its layout goes on when the answer is called. */
+function holdCentre(target: Container): () => void {
+  if (!held.has(target)) {
+    held.add(target);
+    const { parent } = target;
+    target.parent?.validateNow();
+    const { width, height } = target;
+    if (parent && target.constraints) target.includeInLayout = false;
+    target.width = width;
+    target.height = height;
+    target.x += width / 2 - target.anchorOffsetX;
+    target.y += height / 2 - target.anchorOffsetY;
+    target.anchorOffsetX = width / 2;
+    target.anchorOffsetY = height / 2;
+  }
+  return () => {
+    if (!held.delete(target)) return;
+    target.x -= target.anchorOffsetX;
+    target.y -= target.anchorOffsetY;
+    target.anchorOffsetX = target.anchorOffsetY = 0;
+    target.width = target.height = Number.NaN;
+    target.includeInLayout = true;
+  };
+}
+
+BaseView.windowClass = BaseEuiView;
+LayerManager.windowClass = BaseEuiView;
+
+/** Gives all windows of a class their help page. */
+export const WindowHelpId =
+  (id: number) =>
+  (type: abstract new () => BaseView): void => {
+    Object.defineProperty(type.prototype, 'mWindowHelpId', { value: id, writable: true, configurable: true });
+  };

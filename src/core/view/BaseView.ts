@@ -1,0 +1,316 @@
+import {
+  Component,
+  type DisplayObject,
+  Ease,
+  Event,
+  Group,
+  ItemTapEvent,
+  type Listener,
+  TouchEvent,
+  Tween,
+} from '../../engine';
+import { type BusListener, MessageCenter } from '../bus/MessageCenter';
+import type { RuleIconBase } from '../icons/RuleIconBase';
+import { GameModules } from '../modules/GameModules';
+import { registry } from '../modules/registry';
+import type { RedTreeNodeData } from '../red/trees';
+import { ResRefManager } from '../resources/ResRefManager';
+import { type Task, TimerManager } from '../timers/TimerManager';
+import { Util } from '../util/Util';
+import { EventListenerData } from './EventListenerData';
+import { LayerManager } from './LayerManager';
+import { PopPanelMgr } from './PopPanelMgr';
+
+// biome-ignore lint/suspicious/noExplicitAny: each window has its own arguments
+type Arguments = any[];
+type Title = number | string | undefined;
+type Button = DisplayObject | null | undefined;
+
+/** What the class of a view says about all its objects. */
+export interface ViewClass {
+  NAME?: Title;
+  VIEW_FLASH_TURN?: boolean;
+}
+
+/** A window, for the views that lie in it. */
+export interface ViewOwner extends DisplayObject {
+  RefBaseView(view: BaseView): void;
+  UnRefBaseView(view: BaseView): void;
+}
+
+/**
+ * The base of every panel, page and window. What a view binds while it is open (listeners, timers, events, red dots, icon rules)
+ * is dropped when it closes.
+ */
+export class BaseView extends Component {
+  /** The title: a language id, or the text itself. */
+  static NAME: Title;
+  static VIEW_FLASH_TURN = false;
+  static readonly EMPTY: readonly never[] = [];
+
+  /** Whether the tab of this page shows a red dot. */
+  static RedPointCheck(): boolean {
+    return false;
+  }
+
+  static parseName(value: Title): string {
+    if (!value) return '';
+    if (typeof value === 'string') return value;
+    if (typeof value === 'number') return Util.ConvertLanguageToText(value);
+    console.warn('未定义的title名字类型：', value);
+    return '';
+  }
+
+  /** True: gives its skin back by itself. Null: the window that holds it decides. */
+  mIsAutoSkin: boolean | null = true;
+  protected m_IsOpen = false;
+  protected openMusic = 'Sound_iconopen_mp3';
+  protected isPlayOpenMusic = false;
+  protected redNodeDatas: { tree: RedTreeNodeData; id: number | string; btn: DisplayObject }[] = [];
+  /** Listeners until the view is destroyed, and until it closes. */
+  private m_EventList: EventListenerData[] = [];
+  private eventList: EventListenerData[] = [];
+  private m_RefSkinName: string | null = null;
+  private _ruleIconList = new Map<number, RuleIconBase>();
+  private owner: ViewOwner | null = null;
+
+  constructor() {
+    super();
+    this.name = BaseView.parseName((this.constructor as ViewClass).NAME);
+  }
+
+  // ---- open and close
+
+  DoOpen(args: readonly unknown[] | null = null): void {
+    const given = [...(args ?? BaseView.EMPTY)];
+    if (this.m_IsOpen) this.OnResume(...given);
+    else {
+      this.m_IsOpen = true;
+      if (this.isPlayOpenMusic) GameModules.SoundManager?.PlayEffect(this.openMusic);
+      this.OnOpen(...given);
+      this.initRuleIcons();
+      this.initRedTarget();
+    }
+    if (!GameModules.ViewManager?.isNeedFlash(this)) return;
+    this.doMaskTween();
+    GameModules.ViewManager.recordOpenView(this);
+  }
+
+  DoClose(...args: unknown[]): void {
+    if (!this.m_IsOpen) return;
+    this.m_IsOpen = false;
+    this.OnClose(...args);
+    for (const child of [...this.children]) if (child instanceof BaseView) child.DoClose();
+    this.removeEvents();
+    this.removeObserve();
+    this.removeRuleIcons();
+    this.unbindRedNodes();
+    TimerManager.ins().removeAll(this);
+    PopPanelMgr.ins().DoNext(registry.nameOf(this));
+  }
+
+  protected OnOpen(..._args: Arguments): void {}
+  protected OnResume(..._args: Arguments): void {}
+  protected OnClose(..._args: Arguments): void {}
+  protected OnDestroy(): void {}
+
+  /** The last clean-up. */
+  destoryView(): void {
+    this.OnDestroy();
+    TimerManager.ins().removeAll(this);
+    for (const data of this.m_EventList) data.clean();
+    this.m_EventList = [];
+    this.UnrefSkin();
+  }
+
+  // ---- listeners for the view's whole life
+
+  protected _AddClick(target: Button, listener: Listener): void {
+    this._AddEvent(TouchEvent.TAP, target, listener);
+  }
+
+  protected _AddItemClick(list: Button, listener: Listener): void {
+    this._AddEvent(ItemTapEvent.ITEM_TAP, list, listener);
+  }
+
+  protected _AddChange(target: Button, listener: Listener): void {
+    this._AddEvent(Event.CHANGE, target, listener);
+  }
+
+  protected _AddEvent(type: string, target: Button, listener: Listener): void {
+    this.listen(this.m_EventList, target, type, listener, this, false);
+  }
+
+  // ---- listeners until the view closes
+
+  protected AddClick(target: Button, listener: Listener): void {
+    this.AddEvent(TouchEvent.TAP, listener, this, target);
+  }
+
+  protected AddItemClick(list: Button, listener: Listener): void {
+    this.AddEvent(ItemTapEvent.ITEM_TAP, listener, this, list);
+  }
+
+  protected AddChange(target: Button, listener: Listener): void {
+    this.AddEvent(Event.CHANGE, listener, this, target);
+  }
+
+  protected AddEvent(type: string, listener: Listener, thisObj: unknown, target: Button, useCapture = false): void {
+    this.listen(this.eventList, target, type, listener, thisObj, useCapture);
+  }
+
+  /** The first listener for a target and type stays; later ones are not taken. */
+  private listen(
+    list: EventListenerData[],
+    target: Button,
+    type: string,
+    listener: Listener,
+    thisObj: unknown,
+    capture: boolean,
+  ): void {
+    if (!target) {
+      console.log('没有给定目标控件', registry.nameOf(this));
+      return;
+    }
+    if (list.some((data) => data.addObject === target && data.type === type)) return;
+    list.push(new EventListenerData(target, type, listener, thisObj, capture));
+  }
+
+  protected removeEvents(): void {
+    for (const data of this.eventList) data.clean();
+    this.eventList = [];
+  }
+
+  // ---- timers and events of the bus
+
+  /** Every `delay` ms; `repeatCount` 0 goes on until the view closes. */
+  protected AddTimer(delay: number, repeatCount: number, task: Task): void {
+    TimerManager.ins().doTimer(delay, repeatCount, task, this);
+  }
+
+  /** At once and then every second. */
+  protected AddLoopTimer(_delay: number, task: () => void): void {
+    task.call(this);
+    this.AddTimer(1000, 0, task);
+  }
+
+  protected RemoveTimer(task: Task): void {
+    TimerManager.ins().remove(task, this);
+  }
+
+  protected observe(type: string, listener: BusListener): void {
+    MessageCenter.ins().addListener(type, listener, this);
+  }
+
+  protected removeObserve(): void {
+    MessageCenter.ins().removeAll(this);
+  }
+
+  // ---- red dots and entry icons
+
+  protected bindRedNode(tree: RedTreeNodeData, id: number | string, btn: DisplayObject): void {
+    GameModules.RedManager?.bindRedTreeNode(tree, id, btn);
+    this.redNodeDatas.push({ tree, id, btn });
+  }
+
+  protected unbindRedNodes(): void {
+    for (const { tree, id, btn } of this.redNodeDatas) GameModules.RedManager?.unbindRedTreeNode(tree, id, btn);
+    this.redNodeDatas = [];
+  }
+
+  /** Where a view binds its red dots. */
+  protected initRedTarget(): void {}
+
+  /** Where a view gives its entry icons their rules. */
+  protected initRuleIcons(): void {}
+
+  getRuleIconList(): Map<number, RuleIconBase> {
+    return this._ruleIconList;
+  }
+
+  protected addIconRule<T extends RuleIconBase>(button: DisplayObject, Rule: new (button: DisplayObject) => T): T {
+    const rule = new Rule(button);
+    this._ruleIconList.set(button.hashCode, rule);
+    this._AddClick(button, this.ruleIconOnTap);
+    rule.initRedPoint();
+    if (rule.updateMessage) rule.addEvent();
+    rule.update();
+    return rule;
+  }
+
+  protected ruleIconOnTap(event: TouchEvent): void {
+    this.getRuleIcon((event.currentTarget as DisplayObject).hashCode)?.tapExecute(event.target as DisplayObject);
+  }
+
+  getRuleIcon(hashCode: number): RuleIconBase | undefined {
+    return this._ruleIconList.get(hashCode);
+  }
+
+  protected removeRuleIcons(): void {
+    for (const rule of this._ruleIconList.values()) rule.removeEvent();
+    this._ruleIconList = new Map();
+  }
+
+  // ---- the skin's share of the memory
+
+  protected override createChildren(): void {
+    super.createChildren();
+    if (this.skinName === this.m_RefSkinName) return;
+    this.UnrefSkin();
+    this.m_RefSkinName = this.skinName;
+    this.RefSkin();
+  }
+
+  protected RefSkin(): void {
+    if (this.m_RefSkinName) ResRefManager.RefSkin(this.m_RefSkinName);
+  }
+
+  protected UnrefSkin(): void {
+    if (this.m_RefSkinName) ResRefManager.UnrefSkin(this.m_RefSkinName);
+    this.m_RefSkinName = null;
+  }
+
+  protected override detached(): void {
+    super.detached();
+    if (this.mIsAutoSkin) this.UnrefSkin();
+  }
+
+  CheckUnrefSkin(): void {
+    if (!this.stage && this.mIsAutoSkin) this.UnrefSkin();
+  }
+
+  /** A view belongs to the window that it lies in, and is destroyed with it. */
+  override onParentChanged(): void {
+    const before = this.owner;
+    this.owner = this.parent && Util.GetParentByType(this.parent, BaseView.windowClass);
+    if (this.owner === before) return;
+    before?.UnRefBaseView(this);
+    this.owner?.RefBaseView(this);
+  }
+
+  /** Set by the window's class, which derives from this one. */
+  static windowClass: abstract new () => ViewOwner = class extends Group {} as unknown as abstract new () => ViewOwner;
+
+  /** Covers the layer for a moment while the view appears under it. */
+  protected doMaskTween(): void {
+    const layer = LayerManager.GetTopLayer(this);
+    const view = LayerManager.GetTopEuiView(this);
+    if (!layer || !view) return;
+    const mask = new Component();
+    mask.skinName = 'BG2';
+    mask.percentWidth = mask.percentHeight = 100;
+    layer.addChild(mask);
+    Tween.get(mask)
+      .set({ alpha: 0 })
+      .call(() => {
+        view.visible = false;
+      })
+      .to({ alpha: 1 }, 500, Ease.linear)
+      .call(() => {
+        view.visible = true;
+      })
+      .wait(150)
+      .to({ alpha: 0 }, 350)
+      .call(() => mask.removeFromParent());
+  }
+}

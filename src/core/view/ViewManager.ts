@@ -1,0 +1,357 @@
+import { type Container, Ease, Tween } from '../../engine';
+import { MessageCenter } from '../bus/MessageCenter';
+import { MessageDef } from '../bus/MessageDef';
+import { BaseClass } from '../modules/BaseClass';
+import { GameModules } from '../modules/GameModules';
+import { type Class, registry } from '../modules/registry';
+import type { BaseEuiView, WindowClass } from './BaseEuiView';
+import { BaseView } from './BaseView';
+import { CloudTransition } from './CloudTransition';
+import { LayerManager } from './LayerManager';
+import { PopPanelMgr } from './PopPanelMgr';
+import type { ViewManagerImpl } from './ViewManagerImpl';
+
+export enum FullScreenDialogType {
+  None = 0,
+  /** The main layer fades out. */
+  Alpha = 1,
+  /** And is not drawn any more. */
+  DisAble = 2,
+}
+
+type Target = WindowClass | BaseEuiView;
+type Undo = () => void;
+
+/** Tips that a guide shows in place of a window. */
+const GOTO: Record<number, number> = {
+  70010: 30032702,
+  70030: 30032703,
+  70040: 30032704,
+  70020: 30032705,
+  1028: 0,
+  2000: 30032706,
+};
+
+const nameOf = (target: Target): string => registry.nameOf(target);
+const classOf = (name: string): WindowClass => registry.find(name) as unknown as WindowClass;
+const levelOf = (view: object): number => (view.constructor as WindowClass).VIEW_LAYER_LEVEL || 2;
+const animates = (type: WindowClass): boolean => !type.IS_FULL && type.VIEW_POP_ANIMATION_SHOW;
+
+/** Opens, layers and closes windows by their classes. There is one window of a class at a time. */
+export class ViewManager extends BaseClass {
+  private _views = new Map<string, BaseEuiView>();
+  private _openViews = new Set<string>();
+  private _viewCode = new Map<number, string>();
+  /** Open windows; the last one was opened last. */
+  private _opens: string[] = [];
+  /** What each open window has switched off elsewhere, to switch on exactly that. */
+  private effects = new Map<string, Undo[]>();
+  /** Windows whose resources are still loading, with the newest arguments. */
+  private loading = new Map<BaseEuiView, readonly unknown[]>();
+  private closing = new Set<BaseEuiView>();
+  private viewQueue: { cls: WindowClass; param: unknown[] }[] = [];
+  private curQueueView = '';
+  private readonly cloud = new CloudTransition();
+  mViewImpl: ViewManagerImpl | undefined;
+
+  clear(): void {
+    this.closeAll();
+    PopPanelMgr.ins().Reset();
+  }
+
+  /** Forgets a window that is gone. */
+  destroy(hashCode: number): void {
+    const name = this._viewCode.get(hashCode);
+    if (name === undefined) return;
+    this._viewCode.delete(hashCode);
+    if (this._views.get(name)?.hashCode === hashCode) this._views.delete(name);
+  }
+
+  static viewOpenCheck(type: WindowClass | null | undefined, args: readonly unknown[]): boolean {
+    return !!type && (!type.openCheck || type.openCheck(...args));
+  }
+
+  /** Shows a page of a window, opening the window when it is not open. */
+  openIndex(type: WindowClass, index: number): void {
+    if (this.isShow(type)) this.getView(type)?.SetTableIndex(index);
+    else this.open(type, index);
+  }
+
+  // ---- open
+
+  /** Opens a window, or brings it to the front with new arguments. Nothing when its class refuses. */
+  open<T extends BaseEuiView = BaseEuiView>(type: (new () => T) | WindowClass, ...args: unknown[]): T | null {
+    const cls = type as unknown as WindowClass;
+    if (!ViewManager.viewOpenCheck(cls, args)) return null;
+    const view = this.openEasy(cls, args);
+    if (view) {
+      this.mViewImpl?.OnOpenView(view);
+      this.applyEffects(cls, view);
+    }
+    this.checkFullScreenDialog();
+    MessageCenter.ins().dispatch(MessageDef.ANY_VIEW_OPEN, cls);
+    return (view as T | undefined) ?? null;
+  }
+
+  /** Opens without asking, and without the effects on the rest of the game. */
+  openEasy(type: WindowClass | null, args: readonly unknown[] | null = null): BaseEuiView | undefined {
+    if (!type) {
+      console.log('open nameorclass is null');
+      return undefined;
+    }
+    const name = nameOf(type);
+    const view = this._views.get(name) ?? this.create(type, name);
+    const layer = type.LAYER_LEVEL ?? view.GetLayerLevel();
+    if (!layer) {
+      console.error('没有设置层级', name);
+      return undefined;
+    }
+    this.closing.delete(view);
+    const given = args ?? BaseView.EMPTY;
+    const show = () => {
+      view.DoOpen(given);
+      view.setVisible(true);
+      if (animates(type)) view.doShowTween(view.doShowCallback);
+    };
+    if (this.loading.has(view)) this.loading.set(view, given);
+    else if (view.isInit()) {
+      this.AddTo(layer, view);
+      show();
+    } else this.openFresh(type, view, layer, given);
+    this._openViews.add(name);
+    if (!this._opens.includes(name)) this._opens.push(name);
+    return view;
+  }
+
+  private create(type: WindowClass, name: string): BaseEuiView {
+    const view = new type();
+    this._views.set(name, view);
+    this._viewCode.set(view.hashCode, name);
+    return view;
+  }
+
+  private openFresh(type: WindowClass, view: BaseEuiView, layer: Container, args: readonly unknown[]): void {
+    this.loading.set(view, args);
+    let wanted = true;
+    view.loadResource(
+      () => {
+        // It may have been closed while its resources were on their way.
+        wanted = this.loading.has(view);
+        if (!wanted) return;
+        this.AddTo(layer, view);
+        view.setVisible(false);
+      },
+      () => {
+        if (!wanted) return;
+        const newest = this.loading.get(view)!;
+        this.loading.delete(view);
+        view.DoInit();
+        view.initData();
+        view.DoOpen(newest);
+        view.setVisible(true);
+        if (animates(type)) view.doShowTween(view.doShowCallback);
+      },
+    );
+  }
+
+  /** Puts a window above all others of its level and below those of higher ones. */
+  AddTo(layer: Container, view: BaseEuiView): void {
+    const level = levelOf(view);
+    const others = layer.children.filter((child) => child !== view);
+    let index = others.length;
+    while (index > 0 && levelOf(others[index - 1]) > level) index--;
+    layer.addChildAt(view, index);
+  }
+
+  private applyEffects(type: WindowClass, view: BaseEuiView): void {
+    const name = nameOf(type);
+    if (this.effects.has(name)) return;
+    const undo: Undo[] = [];
+    const { ShopModel, MarqueeModel, SoundManager } = GameModules as unknown as Neighbours;
+    if (type.BLOCK_POPUPPACKAGE && ShopModel) {
+      ShopModel.addBlockView(view);
+      undo.push(() => ShopModel.removeBlockView(view));
+    }
+    const mainShows = (
+      registry.has('MainPanelHelper') ? (registry.find('MainPanelHelper') as Helper) : undefined
+    )?.isShow();
+    if (type.IS_FULL && mainShows && SoundManager) {
+      SoundManager.setSoundEffectMute(1, true);
+      undo.push(() => SoundManager.setSoundEffectMute(1, false));
+    }
+    if (type.BLOCK_MARQUEE && MarqueeModel) {
+      MarqueeModel.onHideMarqueeView();
+      undo.push(() => MarqueeModel.onShowMarqueeView());
+    }
+    this.effects.set(name, undo);
+  }
+
+  private undoEffects(name: string): void {
+    for (const undo of this.effects.get(name) ?? []) undo();
+    this.effects.delete(name);
+  }
+
+  // ---- close
+
+  close(target: Target): void {
+    const name = nameOf(target);
+    const view = this.closeEasy(name);
+    if (view) {
+      this.mViewImpl?.OnCloseOneView(view);
+      this.undoEffects(name);
+    }
+    this.checkFullScreenDialog();
+    MessageCenter.ins().dispatch(MessageDef.ANY_VIEW_CLOSE, target);
+  }
+
+  closeEasy(name: string): BaseEuiView | null {
+    const at = this._opens.indexOf(name);
+    if (at < 0) return null;
+    this._opens.splice(at, 1);
+    const view = this._views.get(name);
+    if (!view) return null;
+    const unseen = this.loading.delete(view);
+    view.DoClose();
+    this.closing.add(view);
+    const finish = () => {
+      if (!this.closing.delete(view)) return;
+      view.removeFromParent();
+      view.destoryView();
+      this.OpenQueueNextView(name);
+    };
+    if (!unseen && animates(classOf(name))) view.doCloseTween(finish);
+    else finish();
+    return view;
+  }
+
+  closeAll(): void {
+    for (const name of [...this._opens].reverse()) {
+      this.closeEasy(name);
+      this.undoEffects(name);
+    }
+    if (this._opens.length) console.error(this._opens.length, ' => close all error !!!');
+    this.mViewImpl?.OnCloseAll();
+  }
+
+  closeAllPopUp(): void {
+    for (const name of [...this._opens].reverse())
+      if (classOf(name).LAYER_LEVEL === LayerManager.UI_Popup) this.close(classOf(name));
+  }
+
+  // ---- what lies below a full-screen window
+
+  haveFullScreenDialog(): FullScreenDialogType {
+    let state = FullScreenDialogType.None;
+    for (const name of this._opens) {
+      const type = classOf(name);
+      if (type.LAYER_LEVEL === LayerManager.UI_Main) continue;
+      if (type.IS_FULL) state = Math.max(state, FullScreenDialogType.Alpha);
+      else if (type.IS_FULL_DISABLE) state = FullScreenDialogType.DisAble;
+    }
+    return state;
+  }
+
+  checkFullScreenDialog(): void {
+    const state = this.haveFullScreenDialog();
+    if (state === FullScreenDialogType.None) this.showMainUI();
+    else if (state === FullScreenDialogType.Alpha) this.hideMainUI();
+    else this.hideMainUIDisAble();
+    let covered = false;
+    for (const child of [...LayerManager.UI_Popup.children].reverse()) {
+      if (!(child instanceof BaseView) || this.closing.has(child as BaseEuiView)) continue;
+      child.visible = !covered && !this.loading.has(child as BaseEuiView);
+      const type = child.constructor as WindowClass;
+      covered ||= type.IS_FULL || type.IS_FULL_DISABLE;
+    }
+  }
+
+  hideMainUI(): Tween {
+    return Tween.get(LayerManager.UI_Main, { override: true }).to({ alpha: 0 }, 300, Ease.linear);
+  }
+
+  hideMainUIDisAble(): void {
+    this.hideMainUI().set({ visible: false });
+  }
+
+  showMainUI(): void {
+    Tween.removeTweens(LayerManager.UI_Main);
+    LayerManager.UI_Main.alpha = 1;
+    LayerManager.UI_Main.visible = true;
+  }
+
+  // ---- questions
+
+  getView<T extends BaseEuiView = BaseEuiView>(type: (new () => T) | WindowClass): T | undefined {
+    return this._views.get(nameOf(type as unknown as WindowClass)) as T | undefined;
+  }
+
+  isShow(target: Target | (new () => BaseEuiView)): boolean {
+    return this._opens.includes(nameOf(target as Target));
+  }
+
+  currOpenNum(): number {
+    return this._opens.length;
+  }
+
+  currOpenNumByLayer(): number {
+    return this._opens.filter((name) => classOf(name).LAYER_LEVEL === LayerManager.UI_Popup).length;
+  }
+
+  isNeedFlash(view: BaseView): boolean {
+    return !!(view.constructor as WindowClass).VIEW_FLASH_TURN && !this._openViews.has(registry.nameOf(view));
+  }
+
+  recordOpenView(view: BaseView): void {
+    this._openViews.add(registry.nameOf(view));
+  }
+
+  // ---- guides, clouds and the queue
+
+  Guide(index: number, arg: unknown = null): void {
+    this._GotoView(index, arg);
+  }
+
+  _GotoView(index: number, arg: unknown): boolean {
+    if (!(index in GOTO)) {
+      console.warn('not def goto index => ', index);
+      return false;
+    }
+    const tips = (GameModules as unknown as Neighbours).UserTips;
+    if (GOTO[index]) tips?.showTipsByLangId(GOTO[index], ...(index === 70040 ? [arg] : []));
+    return true;
+  }
+
+  /** Covers the screen with clouds, then calls back. */
+  showCloud(callback?: () => void, owner?: unknown): void {
+    this.cloud.show(() => callback?.call(owner));
+  }
+
+  hideCloud(callback?: () => void, owner?: unknown): void {
+    this.cloud.hide(() => callback?.call(owner));
+  }
+
+  /** Opens the window when those queued before it have closed. */
+  AddQueueOpen(cls: WindowClass, ...param: unknown[]): void {
+    this.viewQueue.push({ cls, param });
+    if (!this.curQueueView) this.OpenQueueNextView('');
+  }
+
+  OpenQueueNextView(name: string): void {
+    if (this.curQueueView !== name) return;
+    this.curQueueView = '';
+    while (!this.curQueueView && this.viewQueue.length) {
+      const { cls, param } = this.viewQueue.shift()!;
+      if (this.open(cls, ...param)) this.curQueueView = nameOf(cls);
+    }
+  }
+}
+
+type Helper = Class & { isShow(): boolean };
+
+/** What the manager needs of models that other features bring. */
+interface Neighbours {
+  ShopModel?: { addBlockView(view: object): void; removeBlockView(view: object): void };
+  MarqueeModel?: { onHideMarqueeView(): void; onShowMarqueeView(): void };
+  SoundManager?: { setSoundEffectMute(scene: number, mute: boolean): void };
+  UserTips?: { showTipsByLangId(id: number, ...values: unknown[]): void };
+}

@@ -1,0 +1,124 @@
+import { Event, Group, Image } from '../../engine';
+import { BaseClass } from '../modules/BaseClass';
+import { GameModules } from '../modules/GameModules';
+import { server } from '../modules/server';
+import { StageUtils } from '../stage/StageUtils';
+import { Util } from '../util/Util';
+import type { BaseEuiView, WindowClass } from './BaseEuiView';
+import { BaseView } from './BaseView';
+import { LayerManager } from './LayerManager';
+import { LoadingLayer } from './LoadingLayer';
+import type { ViewManager } from './ViewManager';
+
+/** What happens around the windows: the backdrop of the main screen and the overlay of a lost connection. */
+export class ViewManagerImpl extends BaseClass {
+  private static m_ComBg: Group | undefined;
+  private m_Loading: LoadingLayer | undefined;
+
+  constructor(manager?: ViewManager) {
+    super();
+    if (manager) manager.mViewImpl = this;
+  }
+
+  Init(): void {
+    server.setOnClose(this.ShowLoading, this);
+    server.setOnConnected(this.HideLoading, this);
+  }
+
+  GetLoading(): LoadingLayer {
+    if (!this.m_Loading) {
+      this.m_Loading = new LoadingLayer();
+      this.m_Loading.text = Util.strformatByLangId(30032730);
+    }
+    return this.m_Loading;
+  }
+
+  ShowLoading(): void {
+    if (!(GameModules as { GameServer?: { mOtherLogin: boolean } }).GameServer?.mOtherLogin) this.GetLoading()._Show();
+  }
+
+  HideLoading(): void {
+    this.m_Loading?._Hide();
+  }
+
+  /** The dark ground behind the main layer. */
+  GetComBg(): Group {
+    return ViewManagerImpl.GetComBg();
+  }
+
+  static GetComBg(): Group {
+    if (ViewManagerImpl.m_ComBg) return ViewManagerImpl.m_ComBg;
+    const group = new Group();
+    const image = new Image('ui_cm_black');
+    image.alpha = 0.85;
+    image.left = image.top = image.right = image.bottom = -10;
+    group.addChild(image);
+    group.visible = false;
+    group.horizontalCenter = 0;
+    const fit = () => {
+      const height = GameModules.StageUtils.GetHeight();
+      group.height = height;
+      group.width = (960 * height) / StageUtils.HEIGHT;
+    };
+    fit();
+    GameModules.StageUtils.GetStage().stage?.addEventListener(Event.RESIZE, fit);
+    ViewManagerImpl.m_ComBg = group;
+    return group;
+  }
+
+  /** Opens a window that is kept when it closes. */
+  Open(type: WindowClass): void {
+    const view = GameModules.ViewManager.open(type);
+    if (view) view.mRemoveNotDestroyView = true;
+  }
+
+  Close(type: WindowClass): void {
+    GameModules.ViewManager.close(type);
+  }
+
+  Destroy(type: WindowClass): void {
+    const view = GameModules.ViewManager.getView(type);
+    if (!view) return;
+    view.mRemoveNotDestroyView = false;
+    if (view.isShow()) view.CloseSelf();
+    else view.destoryView();
+  }
+
+  OnOpenView(view: BaseEuiView): void {
+    if (view.parent !== LayerManager.UI_Main) return;
+    this.UpdateUIMainVisible();
+    ViewManagerImpl.GetComBg().visible = true;
+  }
+
+  /** A window that is still shrinking away does not count. */
+  OnCloseOneView(view: BaseEuiView | null): void {
+    const left = LayerManager.UI_Main.children.filter((child) => child !== view);
+    if (left.length) this.UpdateUIMainVisible();
+    else {
+      ViewManagerImpl.GetComBg().visible = false;
+      this.CheckPlayFunviewState();
+    }
+  }
+
+  OnClosePartView(): void {
+    this.OnCloseOneView(null);
+  }
+
+  OnCloseAll(): void {
+    ViewManagerImpl.GetComBg().visible = false;
+  }
+
+  CheckPlayFunviewState(): void {}
+
+  /** Of what lies on the main layer beside the views only the topmost shows. */
+  UpdateUIMainVisible(): void {
+    const { children } = LayerManager.UI_Main;
+    if (!children.some((child) => child instanceof BaseView)) return;
+    let first = true;
+    for (const child of [...children].reverse()) {
+      if (child instanceof BaseView) continue;
+      child.visible = first;
+      first = false;
+    }
+  }
+}
