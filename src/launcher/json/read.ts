@@ -68,11 +68,16 @@ export function readValue(bytes: ByteArray, texts: readonly string[]): unknown {
 }
 
 function readArray(bytes: ByteArray, texts: readonly string[], tag: number): unknown[] {
-  const items: unknown[] = [];
   const count = readCount(bytes);
-  if (tag === Tag.ARRAY) for (let i = 0; i < count; i++) items.push(readValue(bytes, texts));
-  else if (tag === Tag.TEXTS) for (let i = 0; i < count; i++) items.push(readText(bytes, texts));
-  else for (let i = 0; i < count; i++) items.push(bytes.readAutoNumber(tag === Tag.INTEGERS));
+  if (tag === Tag.ARRAY) {
+    // Arrays may lie in each other, so room is made only for what really comes.
+    const items: unknown[] = [];
+    for (let i = 0; i < count; i++) items.push(readValue(bytes, texts));
+    return items;
+  }
+  const items = new Array<unknown>(count);
+  for (let i = 0; i < count; i++)
+    items[i] = tag === Tag.TEXTS ? readText(bytes, texts) : bytes.readAutoNumber(tag === Tag.INTEGERS);
   return items;
 }
 
