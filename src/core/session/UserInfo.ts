@@ -1,5 +1,62 @@
-/** Who is logged in. The login fills it; everybody reads it in place. */
-export const UserInfo = {
-  UserID: 0,
-  ServerID: 0,
-};
+/** One game server, as the server list gives it. */
+export interface ServerData {
+  serverId: number;
+  serverName: string;
+  /** Address and port. */
+  url: string;
+  running?: boolean;
+  state?: number;
+  openTime?: number;
+  playerData?: unknown;
+  [more: string]: unknown;
+}
+
+/** Who is logged in, on which server, and what the login said about him. Filled by the login, read in place by everybody. */
+export class UserInfo {
+  static UserID = 0;
+  static Token = '';
+  static openId = '';
+  static unionId = '';
+  static ServerInfo: ServerData | undefined;
+  static NewServerInfo: ServerData | undefined;
+  static newServerName = '';
+  static isNewReg = false;
+  static isGM = false;
+  static RegDate = 0;
+  static activeDate = 0;
+  static OnlineTime = 0;
+  static dayOnlineTime = 0;
+  static cancellation = 0;
+  /** 0 is not verified. */
+  static age = 0;
+  static canPlayToday: boolean | undefined;
+  static canPlayBeginTime: number | undefined;
+  static canPlayEndTime: number | undefined;
+  static TotalInfullNum = 0;
+  static MonthInfullNum = 0;
+  static noInfull: boolean | undefined;
+  static bindPhone: string | null | undefined;
+  static zfbShortcut: unknown;
+  static exGameAds: unknown;
+  static isStreamer: boolean | undefined;
+  static UserArgeement = false;
+  static InviteUserID = 0;
+  static InviteServerID = 0;
+  static InviteAgentID = 0;
+  static InviteTitleID = 0;
+  static InviteImgID = 0;
+  static dyAppLinkOpenId = '';
+  static dyAppLinkAppId = '';
+
+  static get ServerID(): number {
+    return UserInfo.ServerInfo?.serverId ?? 0;
+  }
+
+  static get ServerName(): string {
+    return UserInfo.ServerInfo?.serverName ?? '';
+  }
+
+  static get ABTest(): number {
+    return UserInfo.UserID % 2;
+  }
+}

@@ -1,0 +1,289 @@
+import { UserInfo } from '../../core/session/UserInfo';
+import { ByteArray, Event, HttpRequest, launchOption, ResourceError } from '../../engine';
+import { AppInfo } from '../../launcher/app/AppInfo';
+import { LocalStorageUtil } from '../../launcher/app/LocalStorageUtil';
+import { bin2json, json2bin } from '../../launcher/json';
+import { settings } from '../../launcher/settings';
+import { deflate, inflate } from '../../launcher/zlib';
+import { GameServer } from '../clock/GameServer';
+import { HttpBaseClient } from './HttpBaseClient';
+
+// biome-ignore lint/suspicious/noExplicitAny: each message has its own fields
+type Fields = any;
+export type HttpReply = Fields & { iResult: number; strMsgTxt?: string };
+type Answer = Promise<HttpReply | null>;
+
+interface ThirdApi {
+  domain?: string;
+  func: string;
+  method?: string;
+  resType?: 'json' | 'text' | 'arraybuffer';
+  query?: string;
+  body?: Uint8Array<ArrayBuffer> | object | string;
+}
+
+const HEADERS = [['binary-version', '1']] as const;
+const LAST_LOGIN = 'USER_LAST_LOGIN_TYPE_KEY';
+
+function endpoint(): string {
+  const { mainland, overseas, mainlandTest, overseasTest } = settings.messageService;
+  const [home, abroad] = AppInfo.testMode ? [mainlandTest, overseasTest] : [mainland, overseas];
+  return (AppInfo.inChina ? home : abroad) || (globalThis.location?.origin ?? '');
+}
+
+/** What goes with every message. */
+const session = (): object => ({
+  userId: UserInfo.UserID,
+  userToken: UserInfo.Token,
+  serverId: UserInfo.ServerID,
+  agentId: AppInfo.AgentID,
+  channelId: AppInfo.ChannelID,
+  mac: AppInfo.Mac,
+  os: AppInfo.OSName,
+  version: AppInfo.VersionNum,
+  lang: AppInfo.lang,
+  nativeVersion: AppInfo.nativeVersion ?? null,
+});
+
+/** The account server: logins, server lists, parameters, orders and reports, one numbered message each. */
+export class HttpLogic {
+  private static instance: HttpLogic | undefined;
+  readonly domain = endpoint();
+  readonly headers = HEADERS;
+  private readonly m_pHttpClient = new HttpBaseClient();
+
+  constructor() {
+    this.m_pHttpClient.setUrl(`${this.domain}/gameMsg.do`);
+  }
+
+  static getInst(): HttpLogic {
+    HttpLogic.instance ??= new HttpLogic();
+    return HttpLogic.instance;
+  }
+
+  /** Sends a message. Nothing comes back when it failed; a refusal is an answer like any other. */
+  requestJson(id: number, params: Fields, callback?: (reply: HttpReply) => void): Answer {
+    Object.assign(params, session());
+    const body = json2bin(params);
+    const out = new ByteArray();
+    out.writeInt32(id);
+    out.writeInt32(body.length);
+    out.writeBytes(deflate(body));
+    return new Promise((resolve) => {
+      this.m_pHttpClient.request(id, out.bytes, HEADERS, (bytes) => {
+        const reply = bytes?.length ? readReply(bytes) : null;
+        try {
+          if (reply) callback?.(reply);
+        } finally {
+          if (reply?.serverTime) GameServer.setServerTime(reply.serverTime);
+          resolve(reply);
+        }
+      });
+    });
+  }
+
+  /** One of the few plain addresses beside the messages. */
+  requestThirdApi({
+    domain = this.domain,
+    func,
+    method = 'GET',
+    resType = 'json',
+    query,
+    body,
+  }: ThirdApi): Promise<Fields> {
+    const url = domain + func + (query ? `?${query}` : '');
+    const request = new HttpRequest();
+    request.responseType = resType === 'arraybuffer' ? 'arraybuffer' : 'text';
+    request.open(url, method);
+    const bytes = ArrayBuffer.isView(body) || body instanceof ArrayBuffer;
+    const record = !bytes && typeof body === 'object';
+    const type = bytes ? 'application/octet-stream' : record ? 'application/json' : 'application/x-www-form-urlencoded';
+    request.setRequestHeader('Content-Type', `${type};charset=utf-8`);
+    return new Promise((resolve, reject) => {
+      request.once(Event.COMPLETE, () =>
+        resolve(resType === 'json' ? parse(request.response as string) : request.response),
+      );
+      request.once(HttpRequest.IO_ERROR, () => reject(new ResourceError(url)));
+      void request.send(record ? JSON.stringify(body) : (body as string | undefined));
+    });
+  }
+
+  // ---- login and accounts
+
+  async SDKAuth(firstName: string, token: string, uid: string, extend: object = {}): Answer {
+    const request = {
+      appId: AppInfo.appId,
+      inviterId: UserInfo.InviteUserID,
+      inviteServer: UserInfo.InviteServerID,
+      inviteAgent: UserInfo.InviteAgentID,
+      inviteTitle: UserInfo.InviteTitleID,
+      inviteImg: UserInfo.InviteImgID,
+      firstName,
+      uid,
+      token,
+      clueToken: AppInfo.ClueToken || '',
+      adId: launchOption('ad_id'),
+      creativeId: launchOption('creative_id'),
+      ckState: AppInfo.ckState ?? null,
+      extend,
+      exGameAds: AppInfo.AdsID,
+    };
+    return this.requestJson(2820, request, (reply) => {
+      if (reply.iResult !== 0) return;
+      this.SetUserLoginInfo(reply);
+      LocalStorageUtil.setItem(LAST_LOGIN, 'token');
+    });
+  }
+
+  AccountUserLogin = (account: string, password: string): Answer => this.SDKAuth('gc_', password, account);
+  PhoneLogin = (phone: string, verifyType: unknown, code: string): Answer =>
+    this.SDKAuth('ph_', code, phone, { verifyType });
+
+  SetUserLoginInfo(reply: HttpReply): void {
+    Object.assign(UserInfo, {
+      age: reply.age,
+      OnlineTime: reply.onlineTime,
+      dayOnlineTime: reply.dayOnlineTime,
+      TotalInfullNum: reply.totalInfullNum,
+      MonthInfullNum: reply.monthInfullNum,
+      UserID: reply.userId,
+      Token: reply.userToken,
+      cancellation: reply.cancellation,
+      RegDate: reply.regDate,
+      activeDate: reply.activeDate,
+      openId: reply.uid,
+      unionId: reply.unionId,
+      newServerName: reply.newServerName,
+      isGM: reply.isGM,
+      zfbShortcut: reply.zfbShortcut,
+    });
+    const { channelId, clueToken } = reply;
+    if (channelId !== undefined && channelId !== AppInfo.ChannelID) {
+      AppInfo.ChannelID = channelId;
+      LocalStorageUtil.setItem('channelid', String(channelId));
+    }
+    if (clueToken !== undefined && clueToken !== AppInfo.ClueToken) {
+      AppInfo.ClueToken = clueToken;
+      LocalStorageUtil.setItem('cluetoken', clueToken);
+    }
+    Object.assign(UserInfo, {
+      ServerInfo: reply.defaultServerData,
+      isNewReg: !!reply.newReg,
+      NewServerInfo: reply.newServerData,
+      bindPhone: reply.bindPhone,
+      exGameAds: reply.exGameAds,
+      isStreamer: reply.isStreamer,
+      canPlayToday: reply.canPlayToday,
+      canPlayBeginTime: reply.canPlayBeginTime,
+      canPlayEndTime: reply.canPlayEndTime,
+      noInfull: reply.noInfull,
+    });
+  }
+
+  GetRandomAccount = (withPWD: boolean, callback: (reply: HttpReply) => void): void =>
+    void this.requestJson(2817, { withPWD, openId: UserInfo.openId }, callback);
+  RegisterAccount = (account: string, password: string): Answer =>
+    this.requestJson(2818, { account, password, openId: UserInfo.openId });
+  delAccount = (): Answer => this.requestJson(2819, {});
+  SendPhoneCode = (phoneNumber: string, opr: 'bind' | 'unbind'): Answer => this.requestJson(2827, { phoneNumber, opr });
+  BindPhone = (phoneNumber: string, code: string): Answer =>
+    this.requestJson(2829, { phoneNumber, code, authType: null, appId: null });
+  WXBindPhone = (code: string): Answer =>
+    this.requestJson(2829, { phoneNumber: null, code, authType: 'wx', appId: AppInfo.appId });
+  UnbindPhone = (code: string): Answer => this.requestJson(2831, { code });
+  RealNameAuth = (realName: string, idCardNum: string): Answer =>
+    this.requestJson(2832, { firstName: AppInfo.FirstName, openId: UserInfo.openId, realName, idCardNum });
+  GetReconnectData = async (): Promise<null> => null;
+  CancelAccountConfirm = async (): Promise<null> => null;
+
+  // ---- servers and parameters
+
+  ReqParams = (keyList: string[], appOpen = false): Answer =>
+    this.requestJson(2565, { keyList, appOpen, model: AppInfo.Model });
+  GetServerPages = (): Answer => this.requestJson(3073, { includeUnopened: UserInfo.isGM });
+  GetServerDetailInfo = (pageId: number): Answer => this.requestJson(3074, { pageId, includeUnopened: UserInfo.isGM });
+  getServerInfo = (serverIds: number[]): Answer => this.requestJson(3076, { serverIds });
+
+  checkLatestServer(callback?: () => void): void {
+    void this.requestJson(3075, {}, ({ newServerData, newServerName }) => {
+      UserInfo.NewServerInfo = newServerData;
+      UserInfo.newServerName = newServerName;
+      callback?.();
+    });
+  }
+
+  // ---- payment, texts and gifts
+
+  GetChargeOrder(orderInfo: unknown, extra: Fields): Answer {
+    const { appId, centerAppId, platformId } = extra;
+    const request = {
+      orderInfo,
+      appId,
+      centerAppId: centerAppId || appId,
+      inChina: AppInfo.inChina,
+      platformId,
+      extra,
+    };
+    return this.requestJson(2562, request);
+  }
+
+  reportChargeError = (orderId: unknown, error: unknown): Answer => this.requestJson(2570, { orderId, error });
+  ReceiptCheck = (data: unknown): Answer => this.requestJson(2945, { data });
+  msgSecCheck = (word: string): Answer => this.requestJson(2837, { word });
+  wxDataDecode = (encryptedData: string, iv: string): Answer =>
+    this.requestJson(2949, { openId: UserInfo.openId, encryptedData, iv });
+  ttConsumeCoupon = (couponId: unknown): void =>
+    void this.requestJson(2960, { appId: AppInfo.appId, openId: UserInfo.openId, couponId });
+  ttGiftPack = (giftCode: unknown): void =>
+    void this.requestJson(2961, { appId: AppInfo.appId, openId: UserInfo.openId, giftCode });
+  getWenjuanReward = (question: unknown): Answer => this.requestJson(3089, { question });
+
+  // ---- how far a device and a user have come
+
+  MacRecordLog(logType: number, value: number): void {
+    this.record(`mac_record_${logType}`, logType, value, 0);
+  }
+
+  UserRecordLog(logType: number, value: number, always = false): void {
+    if (!always) this.record(`user_record_${UserInfo.UserID}_${logType}`, logType, value, 1);
+    else if (value >= 1) void this.requestJson(2566, { logType, value, keyType: 1 });
+  }
+
+  /** Only a value that is higher than the last one is told. */
+  private record(key: string, logType: number, value: number, keyType: number): void {
+    if (value <= Number(LocalStorageUtil.getItem(key) ?? 0)) return;
+    void this.requestJson(2566, { logType, value, keyType });
+    LocalStorageUtil.setItem(key, String(value));
+  }
+
+  onFeedStatusChange(status: string): void {
+    if (status === 'feedEnter') this.UserRecordLog(2000, 1, true);
+  }
+
+  // Reports that this build has no receiver for.
+  LogPlayerLogin(): void {}
+  SetPlayerRoleInfo(): void {}
+  SyncPlayerRoleInfo(): void {}
+  RecordStayTimeInfo(): void {}
+  SendToutiaoActivate(_data?: unknown, _callback?: () => void): void {}
+}
+
+function readReply(bytes: Uint8Array<ArrayBuffer>): HttpReply | null {
+  try {
+    const reply = bin2json(inflate(bytes));
+    if (typeof reply === 'object' && reply) Object.assign(reply, { iResult: reply.ret, strMsgTxt: reply.errInfo });
+    return reply;
+  } catch (error) {
+    console.error('damaged answer of the account server', error);
+    return null;
+  }
+}
+
+function parse(text: string): unknown {
+  try {
+    return JSON.parse(text);
+  } catch (error) {
+    console.error(error);
+    return null;
+  }
+}

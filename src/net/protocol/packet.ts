@@ -1,0 +1,61 @@
+import { ByteArray } from '../../engine';
+import { bin2json, json2bin } from '../../launcher/json';
+import { deflate, inflate } from '../../launcher/zlib';
+
+/** What a packet tells: a reply carries the uid of its request, a push 0. */
+export interface Message {
+  tag: number;
+  msgUid: number;
+  data?: unknown;
+  err?: unknown;
+}
+
+export enum PacketFlag {
+  Compressed = 1,
+  NoPayload = 2,
+  Error = 4,
+}
+
+const HEADER = 12;
+/** Payloads longer than this travel compressed. */
+const COMPRESS_FROM = 512;
+
+/** Reads a packet. One with the id 0 carries a list of messages. Damaged bytes are an error. */
+export function unpack(bytes: Uint8Array<ArrayBuffer>): Message[] {
+  const header = new ByteArray(bytes);
+  header.readUint16();
+  const tag = header.readUint16();
+  const msgUid = header.readUint32();
+  const flags = header.readUint32();
+  const isError = (flags & PacketFlag.Error) !== 0;
+  const message: Message = { tag, msgUid };
+  if (isError || !(flags & PacketFlag.NoPayload)) {
+    const payload = bytes.subarray(HEADER);
+    const value = bin2json(flags & PacketFlag.Compressed ? inflate(payload) : payload);
+    if (isError) message.err = value;
+    else message.data = value;
+  }
+  if (tag) return [message];
+  return Array.isArray(message.data) ? message.data : [];
+}
+
+/** Writes one message; without data it has no payload. */
+export function pack(tag: number, msgUid: number, data?: unknown, flags = 0): Uint8Array<ArrayBuffer> {
+  const out = new ByteArray();
+  const empty = data === undefined;
+  let payload = empty ? new Uint8Array() : json2bin(data);
+  let bits = flags | (empty ? PacketFlag.NoPayload : 0);
+  if (payload.length > COMPRESS_FROM) {
+    payload = deflate(payload);
+    bits |= PacketFlag.Compressed;
+  }
+  out.writeUint16(0);
+  out.writeUint16(tag);
+  out.writeUint32(msgUid);
+  out.writeUint32(bits);
+  out.writeBytes(payload);
+  return out.bytes;
+}
+
+/** Several messages in one packet; ids above 65535 travel only so. */
+export const packBatch = (messages: readonly Message[]): Uint8Array<ArrayBuffer> => pack(0, 0, messages);

@@ -1,0 +1,154 @@
+import { MessageCenter } from '../../core/bus/MessageCenter';
+import { GameModules } from '../../core/modules/GameModules';
+import { type Class, registry } from '../../core/modules/registry';
+import { UserInfo } from '../../core/session/UserInfo';
+import { system } from '../../engine';
+import { AppInfo } from '../../launcher/app/AppInfo';
+import { platform } from '../../launcher/host/platform';
+import { TTReport } from '../../launcher/host/TTReport';
+import { GameServer } from '../clock/GameServer';
+import { showNotice } from '../notice';
+import { masked } from '../secrets';
+import { SOCKET_CONNECTED, type SocketClient, SocketState } from './SocketClient';
+
+interface CheckReply {
+  result: number;
+  playerId: string;
+  newCreated: boolean;
+  createTime: number;
+  name: string;
+  level: number;
+}
+
+const FULL = 6;
+/** Refusal code → what the player reads; the others share one text. */
+const REFUSALS: Record<number, number> = { 6: 30032792 };
+const REFUSED = 30032731;
+
+interface AdSdk {
+  loginRole(user: number, role: string, name: string, time: number): void;
+  createRole(user: number, role: string, name: string, time: number): void;
+  activate(time: number): void;
+  info(): { appId: string; mediaId: number; adId: number; options: object; channelId: number };
+}
+
+const adSdk = (): AdSdk | undefined => (globalThis as { adSdk?: AdSdk }).adSdk;
+
+/** Proves to the game server who the player is, on every connection. */
+export class AccountCheck {
+  constructor(private readonly client: SocketClient) {}
+
+  sendCheckAccount(): void {
+    console.log('开始验证账号');
+    console.log('#######getQuery', masked(AppInfo.query));
+    platform.ssSetDynamicSuperProperties('dynamic_super_properties', () => ({ server_id: String(UserInfo.ServerID) }));
+    const request: Record<string, unknown> = {
+      userid: UserInfo.UserID,
+      userToken: UserInfo.Token,
+      version: AppInfo.VersionNum,
+      serverid: UserInfo.ServerID,
+      platformuid: UserInfo.openId,
+      lang: AppInfo.lang,
+      appid: AppInfo.appId,
+      appName: AppInfo.appName,
+      firstName: AppInfo.FirstName,
+      batchMsgEnabled: true,
+      os: AppInfo.OSName,
+      query: JSON.stringify(AppInfo.query),
+    };
+    const sdk = adSdk()?.info();
+    if (sdk) {
+      const info = { ...sdk, options: JSON.stringify(sdk.options), openId: UserInfo.openId };
+      request.redozClientInfo = JSON.stringify(info);
+    }
+    this.client.Rpc(1, request, this.doCheckAccount, this);
+  }
+
+  private doCheckAccount(reply: CheckReply): void {
+    if (reply.result === 0) this.accepted(reply);
+    else this.refused(reply.result);
+  }
+
+  private accepted(reply: CheckReply): void {
+    const { playerId, newCreated, createTime, name, level } = reply;
+    console.log('验证成功');
+    this.client.updateStatus(SocketState.Verified);
+    const { ActorModel } = GameModules as unknown as { ActorModel?: object };
+    if (ActorModel) Object.assign(ActorModel, { actorID: playerId, newCreated, mCreateTime: createTime });
+    this.reportLogin(reply);
+    if (newCreated) this.reportCreation(reply);
+    platform.onGameEvent('EVENT_ROLE_LOGIN', {
+      userRoleId: playerId,
+      userName: name,
+      userLevel: level,
+      serverId: String(UserInfo.ServerID),
+      serverName: UserInfo.ServerName,
+      time: createTime,
+    });
+    const MainEx = registry.has('MainEx') ? (registry.find('MainEx') as Class & Extension) : undefined;
+    MainEx?.Instance?.onGameServerLoginOK();
+    MessageCenter.ins().dispatch(SOCKET_CONNECTED);
+    this.client.startSpeedCheck();
+  }
+
+  private reportLogin({ playerId, name, level }: CheckReply): void {
+    platform.onGameEvent('EVENT_LOGIN_GAMESERVER', {
+      type: AppInfo.FirstName,
+      userRoleId: playerId,
+      userName: name,
+      userLevel: level,
+      serverId: String(UserInfo.ServerID),
+      serverName: UserInfo.ServerName,
+    });
+    adSdk()?.loginRole(UserInfo.UserID, playerId, name, Date.now());
+    if (system.runtime === 'meituan')
+      platform.reportChangeRole?.({
+        serverId: UserInfo.ServerID,
+        serverName: UserInfo.ServerName,
+        roleId: playerId,
+        roleName: name,
+        roleLevel: level,
+      });
+  }
+
+  private reportCreation({ playerId, name, createTime }: CheckReply): void {
+    platform.onGameEvent('EVENT_CREATE_ROLE', {
+      userRoleId: playerId,
+      userName: name,
+      serverId: String(UserInfo.ServerID),
+      serverName: UserInfo.ServerName,
+      time: createTime,
+    });
+    TTReport.getInstance().report('create_gamerole', { gamerole_id: playerId, gamerole_sum: 1 });
+    adSdk()?.createRole(UserInfo.UserID, playerId, '', Date.now());
+    adSdk()?.activate(Date.now());
+    if (system.runtime === 'meituan')
+      platform.reportCreateRole?.({
+        serverId: UserInfo.ServerID,
+        serverName: UserInfo.ServerName,
+        roleId: playerId,
+        roleName: name,
+        roleLevel: 1,
+      });
+    platform.fblog('fb_level_1');
+    platform.fblog('fb_first_login');
+    platform.aflog('af_level_1');
+    platform.aflog('af_first_login');
+    platform.fblog('fb_package_level_1');
+    platform.aflog('af_package_level_1');
+  }
+
+  private refused(code: number): void {
+    GameServer.mOtherLogin = true;
+    this.client.close();
+    GameModules.ViewManagerImpl?.HideLoading();
+    const newest = UserInfo.ServerInfo?.serverId === UserInfo.NewServerInfo?.serverId;
+    const LineUpWarn = registry.has('LineUpWarn') ? registry.find('LineUpWarn') : undefined;
+    if (code === FULL && newest && LineUpWarn) GameModules.ViewManager.open(LineUpWarn);
+    else showNotice(REFUSALS[code] ?? REFUSED, () => platform.reload());
+  }
+}
+
+interface Extension {
+  Instance?: { onGameServerLoginOK(): void };
+}

@@ -1,0 +1,201 @@
+import { MessageCenter } from '../../core/bus/MessageCenter';
+import { MessageDef } from '../../core/bus/MessageDef';
+import { BaseClass } from '../../core/modules/BaseClass';
+import { GameModules } from '../../core/modules/GameModules';
+import { type Class, registry } from '../../core/modules/registry';
+import { type Handler, type ServerLink, server } from '../../core/modules/server';
+import { TimerManager } from '../../core/timers/TimerManager';
+import { type Event, guard, Socket } from '../../engine';
+import { platform } from '../../launcher/host/platform';
+import { GameServer } from '../clock/GameServer';
+import { showNotice } from '../notice';
+import { type Message, pack, unpack } from '../protocol/packet';
+import { AccountCheck } from './AccountCheck';
+import { localNetMsgLog, MessageKind } from './messageLog';
+import { SpeedCheck } from './SpeedCheck';
+
+export enum SocketState {
+  None = 0,
+  Connecting = 1,
+  Open = 2,
+  /** The server has accepted the account. */
+  Verified = 3,
+  Closed = 4,
+}
+
+const CONNECT_TIMEOUT = 10_000;
+const RELOGIN_PERIOD = 5000;
+const BARE_ADDRESS = /\d+\.\d+\.\d+\.\d+:\d+/;
+
+/** The name under which everybody hears that the server has accepted the player. */
+export const SOCKET_CONNECTED = 'SOCKET_CONNECTED';
+
+interface Waiting {
+  onResult?: Handler;
+  onError?: Handler;
+}
+
+/** The connection to the game server: requests and their replies, pushes, and the way back after a break. */
+export class SocketClient extends BaseClass implements ServerLink {
+  /** Told each new state; the login waits on it. */
+  UpdateStateEvent: ((state: SocketState) => void) | null = null;
+  private socket_: Socket | null = null;
+  private _host = '';
+  private _socketStatus = SocketState.None;
+  private _onClosed: (() => void) | null = null;
+  private _onConnected: (() => void) | null = null;
+  private requestUid = 0;
+  private readonly waiting = new Map<number, Waiting>();
+  private readonly m_RpcReqHandlerDict = new Map<number, Handler>();
+  private m_ReLoginTimer: number | undefined;
+  private readonly speedCheck = new SpeedCheck(this);
+  private readonly accountCheck = new AccountCheck(this);
+
+  GetSocketState(): SocketState {
+    return this._socketStatus;
+  }
+
+  setOnClose(listener: () => void, owner: unknown): void {
+    this._onClosed = listener.bind(owner);
+  }
+
+  setOnConnected(listener: () => void, owner: unknown): void {
+    this._onConnected = listener.bind(owner);
+  }
+
+  // ---- connect and close
+
+  /** Opens a connection to an address with its port. */
+  connect(host: string): void {
+    this.newSocket();
+    this.updateStatus(SocketState.Connecting);
+    this._host = host;
+    console.log(`connect to ${host} !`);
+    const socket = this.socket_!;
+    socket.connectByUrl((BARE_ADDRESS.test(host) ? 'ws://' : 'wss://') + host);
+    setTimeout(() => this.giveUp(socket), CONNECT_TIMEOUT);
+  }
+
+  private newSocket(): void {
+    if (this.socket_) this.close();
+    const socket = new Socket();
+    socket.addEventListener(Socket.OPEN, this.onSocketConnected, this);
+    socket.addEventListener(Socket.CLOSE, this.onSocketClose, this);
+    socket.addEventListener(Socket.DATA, this.onSocketRead, this);
+    socket.addEventListener(Socket.IO_ERROR, this.connectError, this);
+    this.socket_ = socket;
+  }
+
+  private giveUp(socket: Socket): void {
+    if (this.socket_ !== socket || this._socketStatus !== SocketState.Connecting) return;
+    this.close();
+    GameModules.ViewManagerImpl?.HideLoading();
+    showNotice(30020133, () => {
+      if (this.m_ReLoginTimer !== undefined) platform.reload();
+    });
+  }
+
+  /** Closes from this side: nobody is told of a lost connection. */
+  close(): void {
+    if (this.socket_) {
+      console.log(`close socket！${this._host}`);
+      this.socket_.close();
+      this.socket_ = null;
+    }
+    this.updateStatus(SocketState.Closed);
+    TimerManager.ins().remove(this.reLogin, this);
+  }
+
+  updateStatus(state: SocketState): void {
+    if (this._socketStatus === state) return;
+    this._socketStatus = state;
+    this.UpdateStateEvent?.(state);
+  }
+
+  private onSocketConnected(): void {
+    this.updateStatus(SocketState.Open);
+    this._onConnected?.();
+    this.accountCheck.sendCheckAccount();
+  }
+
+  /** The server has accepted the account. */
+  startSpeedCheck(): void {
+    this.speedCheck.start();
+  }
+
+  private connectError(): void {
+    console.warn(`connection error: ${this._host}`);
+  }
+
+  private onSocketClose(): void {
+    console.log(`与服务器的断开连接！${this._host}`);
+    this.updateStatus(SocketState.Closed);
+    this._onClosed?.();
+    if (GameServer.mOtherLogin) return;
+    GameModules.OnSocketClose();
+    MessageCenter.ins().dispatch(MessageDef.SOCKET_CLOSE);
+    const { PlayerInfoModel } = GameModules as unknown as { PlayerInfoModel?: { isConnected: boolean } };
+    if (PlayerInfoModel) PlayerInfoModel.isConnected = false;
+    const MainEx = registry.has('MainEx') ? (registry.find('MainEx') as Class & Extension) : undefined;
+    if (!MainEx?.Instance?.readyEnterGame) return;
+    this.m_ReLoginTimer = performance.now();
+    TimerManager.ins().doTimer(RELOGIN_PERIOD, 0, this.reLogin, this);
+  }
+
+  private reLogin(): void {
+    this.connect(this._host);
+  }
+
+  // ---- messages
+
+  Rpc(id: number, data: object | null = {}, onResult?: Handler, owner?: unknown, onError?: Handler): void {
+    const uid = ++this.requestUid;
+    if (onResult || onError) this.waiting.set(uid, { onResult: onResult?.bind(owner), onError: onError?.bind(owner) });
+    localNetMsgLog(id, data, MessageKind.Request);
+    this.socket_?.send(pack(id, uid, data));
+  }
+
+  AddHandler(id: number, handler: Handler, owner?: unknown): void {
+    this.m_RpcReqHandlerDict.set(id, handler.bind(owner));
+  }
+
+  private onSocketRead({ data }: Event): void {
+    let messages: Message[];
+    try {
+      messages = unpack(data);
+    } catch (error) {
+      console.error('damaged packet dropped', error);
+      return;
+    }
+    for (const message of messages) guard(() => this.deliver(message));
+  }
+
+  private deliver({ tag, msgUid, data, err }: Message): void {
+    if (err) console.error(err);
+    if (!msgUid) {
+      const handler = this.m_RpcReqHandlerDict.get(tag);
+      if (!handler) return;
+      localNetMsgLog(tag, data, MessageKind.Push);
+      handler(data);
+      return;
+    }
+    const waiting = this.waiting.get(msgUid);
+    this.waiting.delete(msgUid);
+    if (!data) waiting?.onError?.(err);
+    else if (waiting?.onResult) {
+      localNetMsgLog(tag, data, MessageKind.Reply);
+      waiting.onResult(data);
+    }
+  }
+}
+
+interface Extension {
+  Instance?: { readyEnterGame: boolean };
+}
+
+server.connectThrough({
+  AddHandler: (...args) => SocketClient.ins().AddHandler(...args),
+  Rpc: (...args) => SocketClient.ins().Rpc(...args),
+  setOnClose: (...args) => SocketClient.ins().setOnClose(...args),
+  setOnConnected: (...args) => SocketClient.ins().setOnConnected(...args),
+});
