@@ -50,11 +50,14 @@ function picturesFor(names: readonly string[]): Picture[] {
 const config = (resources: Entry[], groups: Record<string, string[]> = {}): string =>
   JSON.stringify({ groups: Object.entries(groups).map(([name, keys]) => ({ name, keys: keys.join(',') })), resources });
 
-/** Turns skins and the sample world into `resource/`. Files that stay the same are not written. */
-export async function build(): Promise<void> {
+/**
+ * Turns skins and the sample world into `resource/`. Files that stay the same are not written. Answers what is wrong in the
+ * skins; those are left out.
+ */
+export async function build(): Promise<string[]> {
   const started = Date.now();
   const world = await gather();
-  const themes = await compileSkins();
+  const themes = compileSkins();
   write('default.thm.start.json', JSON.stringify(themes.start));
   write('default.thm.json', JSON.stringify(themes.all));
 
@@ -72,12 +75,11 @@ export async function build(): Promise<void> {
   write('default.res_main.json', config([...tables, ...sounds], { config: tables.map((t) => t.name) }));
   for (const language of ['cn', 'tw']) write(`default.res_${language}_main.json`, config([]));
   console.log(`Built in ${((Date.now() - started) / 1000).toFixed(1)} s`);
+  return themes.faults;
 }
 
 if (process.argv[1]?.endsWith('build.ts')) {
-  await build().catch((error) => {
-    console.error(error instanceof Error ? error.message : error);
-    process.exit(1);
-  });
-  process.exit(0);
+  const faults = await build();
+  for (const fault of faults) console.error(fault);
+  process.exit(faults.length ? 1 : 0);
 }

@@ -1,174 +1,196 @@
-import type { SkinData, SkinNode } from '../../src/engine';
-import { type Element, parseSkin, SkinError } from './parse';
-
-type Value = NonNullable<SkinNode['props']>[string];
+import type { SkinData, SkinNode, SkinValue, SkinValues } from '../../src/engine';
+import type { Classes, Kind } from './classes';
+import type { Element } from './parse';
 
 /** Named looks: component → style → the properties that it stands for. */
-export type StyleSheet = Record<string, Record<string, Record<string, Value>>>;
-
-export interface Vocabulary {
-  /** Makes a component that skins can name, so that its properties can be read. */
-  create(type: string): object | undefined;
-  createLayout(type: string): object | undefined;
-  styles: StyleSheet;
-  colors: Record<string, number>;
-}
+export type StyleSheet = Record<string, Record<string, SkinValues>>;
 
 export interface CompiledSkin {
   name: string;
   file: string;
   line: number;
   data: SkinData;
-  /** Part → component */
+  /** Part → component or skin. */
   parts: Record<string, string>;
-  /** Pictures and skins that this skin names. */
   pictures: string[];
-  skins: { name: string; line: number }[];
+  /** Skins that must exist for this one. */
+  needs: { name: string; line: number }[];
 }
 
-const OWN = new Set(['id', 'style', 'includeIn', 'excludeFrom', 'name', 'states']);
+/** Attributes that mean something to the compiler alone. */
+const OWN = new Set(['id', 'style', 'includeIn', 'excludeFrom', 'states']);
 
-/** Turns one skin file into what the running game reads. */
+const words = (text: string): string[] => text.split(/[\s,]+/).filter(Boolean);
+
+/** Turns one <Skin> into what the running game reads. Faults are collected, so that an author sees all of them at once. */
 export class SkinCompiler {
-  private parts: Record<string, string> = {};
+  private readonly parts: Record<string, string> = {};
+  private readonly pictures: string[] = [];
+  private readonly needs: CompiledSkin['needs'] = [];
   private states: string[] = [];
-  private pictures: string[] = [];
-  private skins: CompiledSkin['skins'] = [];
 
   constructor(
     private readonly file: string,
-    private readonly words: Vocabulary,
+    private readonly classes: Classes,
+    private readonly styles: StyleSheet,
+    private readonly colors: Record<string, number>,
+    private readonly faults: string[],
   ) {}
 
-  compile(text: string): CompiledSkin {
-    const root = parseSkin(this.file, text);
-    const { name, states } = root.attributes;
-    if (root.name !== 'Skin') this.fail(root, `a skin file holds a <Skin>, not a <${root.name}>`);
-    if (!name) this.fail(root, 'the skin has no name');
-    this.states = states ? states.split(',').map((s) => s.trim()) : [];
-    const { type: _, id: __, ...host } = this.element({ ...root, name: 'Component' });
-    const data: SkinData = { children: host.children ?? [] };
-    if (host.props) data.props = host.props;
-    if (host.layout) data.layout = host.layout;
-    if (this.states.length) data.states = this.states;
+  compile(root: Element): CompiledSkin {
+    const { name = '', states = '', ...own } = root.attributes;
+    if (root.name !== 'Skin') this.fault(root, `expected a <Skin>, not a <${root.name}>`);
+    if (!name) this.fault(root, 'the skin has no name');
+    this.states = words(states);
+    const { id: _id, type: _type, ...data } = this.element({ ...root, attributes: own }, this.hostOf(name));
+    data.props = sized(data.props);
+    for (const state in data.inStates) data.inStates[state] = sized(data.inStates[state])!;
+    if (!data.props) delete data.props;
     return {
       name,
       file: this.file,
       line: root.line,
-      data,
+      data: this.states.length ? { states: this.states, ...data } : data,
       parts: this.parts,
       pictures: this.pictures,
-      skins: this.skins,
+      needs: this.needs,
     };
   }
 
-  private fail(element: Element, what: string): never {
-    throw new SkinError(this.file, element.line, what);
+  /** The class whose skin this is, so that the skin can set what that class has. */
+  private hostOf(name: string): string {
+    const host = name.replace(/Skin$/, '');
+    return this.classes.fileOf(host, 'DisplayObject') ? host : 'Component';
   }
 
-  private element(element: Element): SkinNode {
-    const example = this.words.create(element.name);
-    if (!example) this.fail(element, `there is no component "${element.name}"`);
+  private fault(element: Element, what: string): void {
+    this.faults.push(`${this.file}:${element.line}: ${what}`);
+  }
+
+  private element(element: Element, type = element.name): SkinNode {
+    const node: SkinNode = { type };
+    const known = this.classes.fileOf(type, 'DisplayObject') !== undefined;
+    if (!known) this.needs.push({ name: type, line: element.line });
+    const props: SkinValues = {};
+    const inStates: Record<string, SkinValues> = {};
     const { id, style, includeIn, excludeFrom } = element.attributes;
-    const node: SkinNode = { type: element.name };
-    const props: Record<string, Value> = {};
-    const states: NonNullable<SkinNode['states']> = {};
-    if (id) {
-      if (Object.hasOwn(this.parts, id)) this.fail(element, `two parts are called "${id}"`);
-      node.id = id;
-      this.parts[id] = element.name;
+    if (id) this.part(element, id, type);
+    if (id) node.id = id;
+    if (style) Object.assign(props, this.style(element, type, style));
+    if (includeIn || excludeFrom) {
+      const shown = !includeIn;
+      Object.assign(props, { visible: shown, includeInLayout: shown });
+      for (const state of words(includeIn || excludeFrom))
+        Object.assign(this.inState(element, inStates, state), { visible: !shown, includeInLayout: !shown });
     }
-    if (style) Object.assign(props, this.style(element, style));
     for (const [attribute, text] of Object.entries(element.attributes)) {
-      if (OWN.has(attribute)) continue;
       const [property, state] = attribute.split('.');
-      const value = this.value(element, example, property, text);
-      if (!state) props[property] = value;
-      else {
-        if (!this.states.includes(state)) this.fail(element, `the skin has no state "${state}"`);
-        states[state] ??= {};
-        states[state][property] = value;
-      }
+      const target = state ? this.inState(element, inStates, state) : props;
+      if (property === 'style' && state) Object.assign(target, this.style(element, type, text));
+      if (OWN.has(property)) continue;
+      const value = this.value(element, known ? type : 'Component', property, text);
+      if (value !== undefined) target[property] = value;
     }
-    if (includeIn || excludeFrom) this.include(element, includeIn, excludeFrom, props, states);
     if (Object.keys(props).length) node.props = props;
-    if (Object.keys(states).length) node.states = states;
-    this.remember(element, props, states);
-    for (const child of element.children) {
-      if (child.name === 'layout') node.layout = this.layout(child);
-      else {
-        node.children ??= [];
-        node.children.push(this.element(child));
-      }
-    }
-    if (node.children && !('addChild' in example))
-      this.fail(element, `a ${element.name} has no room for other elements`);
+    if (Object.keys(inStates).length) node.inStates = inStates;
+    for (const values of [props, ...Object.values(inStates)]) this.remember(element, values);
+    const children = element.children.filter((child) => child.name !== 'layout');
+    const layout = element.children.find((child) => child.name === 'layout');
+    if (layout) node.layout = this.layout(layout);
+    if (children.length) node.children = children.map((child) => this.element(child));
+    if (node.children && known && !this.classes.namesOf(type).includes('Group'))
+      this.fault(element, `a ${type} has no room for other elements`);
     return node;
   }
 
-  private style(element: Element, names: string): Record<string, Value> {
-    const known = this.words.styles[element.name] ?? {};
-    const props: Record<string, Value> = {};
-    for (const name of names.split(' ')) {
-      if (!known[name]) this.fail(element, `there is no style "${name}" for a ${element.name}`);
-      Object.assign(props, known[name]);
+  private part(element: Element, id: string, type: string): void {
+    if (!/^[\p{L}_$][\p{L}\d_$]*$/u.test(id)) this.fault(element, `"${id}" cannot be the name of a part`);
+    if (Object.hasOwn(this.parts, id)) this.fault(element, `two parts are called "${id}"`);
+    if (this.classes.hasMember('Component', id)) this.fault(element, `every component has a "${id}" already`);
+    this.parts[id] = type;
+  }
+
+  private inState(element: Element, inStates: Record<string, SkinValues>, state: string): SkinValues {
+    if (!this.states.includes(state)) this.fault(element, `the skin has no state "${state}"`);
+    inStates[state] ??= {};
+    return inStates[state];
+  }
+
+  private style(element: Element, type: string, names: string): SkinValues {
+    const sheets = this.classes.namesOf(type).map((name) => this.styles[name] ?? {});
+    const props: SkinValues = {};
+    for (const name of words(names)) {
+      const sheet = sheets.find((known) => Object.hasOwn(known, name));
+      if (sheet) Object.assign(props, sheet[name]);
+      else this.fault(element, `there is no style "${name}" for a ${type}`);
     }
     return props;
   }
 
-  private include(
-    element: Element,
-    includeIn: string | undefined,
-    excludeFrom: string | undefined,
-    props: Record<string, Value>,
-    states: NonNullable<SkinNode['states']>,
-  ): void {
-    const named = (includeIn ?? excludeFrom)!.split(',').map((s) => s.trim());
-    for (const state of named) if (!this.states.includes(state)) this.fail(element, `the skin has no state "${state}"`);
-    const shown = !includeIn;
-    props.visible = props.includeInLayout = shown;
-    for (const state of named) states[state] = { ...states[state], visible: !shown, includeInLayout: !shown };
+  private value(element: Element, type: string, property: string, text: string): SkinValue | undefined {
+    const kind = this.classes.kindOf(type, property);
+    if (!kind) this.fault(element, `a ${type} has no "${property}" that a skin can set`);
+    else if (kind === 'number' && /color$/i.test(property)) return this.color(element, text);
+    else return this.read(element, property, kind, text);
+    return undefined;
   }
 
-  /** Reads a text as the kind of value that the component's property has. */
-  private value(element: Element, example: object, property: string, text: string): Value {
-    if (!(property in example)) this.fail(element, `a ${element.name} has no "${property}"`);
-    const present = (example as Record<string, unknown>)[property];
-    if (/color$/i.test(property)) return this.color(element, text);
-    if (typeof present === 'number') {
-      const number = Number(text.replace(/%$/, ''));
-      if (Number.isNaN(number)) this.fail(element, `"${property}" is a number, not "${text}"`);
-      return number;
-    }
-    if (typeof present === 'boolean') {
-      if (text !== 'true' && text !== 'false') this.fail(element, `"${property}" is true or false, not "${text}"`);
+  private read(element: Element, property: string, kind: Kind, text: string): SkinValue | undefined {
+    const wrong = (wanted: string) => this.fault(element, `"${property}" is ${wanted}, not "${text}"`);
+    if (kind === 'string') return text;
+    if (kind === 'boolean') {
+      if (text !== 'true' && text !== 'false') wrong('true or false');
       return text === 'true';
     }
-    if (/grid$/i.test(property)) return text.split(',').map(Number);
+    if (kind === 'number') {
+      const number = Number(text.replace(/%$/, ''));
+      if (!text.trim() || Number.isNaN(number)) wrong('a number');
+      return number;
+    }
+    if (kind === 'numbers') {
+      const numbers = words(text).map(Number);
+      if (numbers.some(Number.isNaN)) wrong('a list of numbers');
+      return numbers;
+    }
+    if (!kind.includes(text)) wrong(`one of ${kind.join(', ')}`);
     return text;
   }
 
-  private color(element: Element, text: string): number {
-    if (Object.hasOwn(this.words.colors, text)) return this.words.colors[text];
+  private color(element: Element, text: string): number | undefined {
+    if (Object.hasOwn(this.colors, text)) return this.colors[text];
     if (/^(#|0x)[0-9a-f]{6}$/i.test(text)) return Number.parseInt(text.replace(/^(#|0x)/i, ''), 16);
-    return this.fail(element, `there is no colour "${text}"`);
+    this.fault(element, `there is no colour "${text}"`);
+    return undefined;
   }
 
-  private layout(element: Element): NonNullable<SkinNode['layout']> {
+  private layout(element: Element): SkinNode['layout'] {
     const [inner] = element.children;
-    const example = inner && this.words.createLayout(inner.name);
-    if (!example) this.fail(element, inner ? `there is no layout "${inner.name}"` : 'the layout is empty');
-    const props: Record<string, Value> = {};
-    for (const [property, text] of Object.entries(inner.attributes))
-      props[property] = this.value(inner, example, property, text);
+    if (!inner || !this.classes.fileOf(inner.name, 'Layout')) {
+      this.fault(element, inner ? `there is no layout "${inner.name}"` : 'the layout is empty');
+      return undefined;
+    }
+    const props: SkinValues = {};
+    for (const [property, text] of Object.entries(inner.attributes)) {
+      const value = this.value(inner, inner.name, property, text);
+      if (value !== undefined) props[property] = value;
+    }
     return { type: inner.name, props };
   }
 
-  private remember(element: Element, props: Record<string, Value>, states: NonNullable<SkinNode['states']>): void {
-    for (const values of [props, ...Object.values(states)]) {
-      for (const key of ['source', 'icon']) if (typeof values[key] === 'string') this.pictures.push(values[key]);
-      for (const key of ['skinName', 'itemRendererSkinName'])
-        if (typeof values[key] === 'string') this.skins.push({ name: values[key], line: element.line });
+  private remember(element: Element, values: SkinValues): void {
+    for (const [key, value] of Object.entries(values)) {
+      if (typeof value !== 'string') continue;
+      if (key === 'source' || key === 'icon' || value.endsWith('_png')) this.pictures.push(value);
+      if (/skinName$/i.test(key)) this.needs.push({ name: value, line: element.line });
+      if (key === 'itemRenderer' && !this.classes.fileOf(value, 'DisplayObject'))
+        this.fault(element, `there is no component "${value}"`);
     }
   }
+}
+
+/** The size that a skin gives its component yields to one that the component is given from outside. */
+function sized(values: SkinValues | undefined): SkinValues | undefined {
+  if (!values) return undefined;
+  const names: Record<string, string> = { width: 'skinWidth', height: 'skinHeight' };
+  return Object.fromEntries(Object.entries(values).map(([key, value]) => [names[key] ?? key, value]));
 }

@@ -1,89 +1,87 @@
-import '../../src/engine/headless';
 import { readFileSync } from 'node:fs';
 import { join } from 'node:path';
 import { skinColors, skinStyles } from '../../content/theme/skin-styles';
 import type { SkinData } from '../../src/engine';
 import { filesBelow, root, writeChanged } from '../files';
-import { type CompiledSkin, SkinCompiler, type Vocabulary } from './compile';
-import { SkinError } from './parse';
+import { Classes } from './classes';
+import { type CompiledSkin, SkinCompiler } from './compile';
+import { parseSkins } from './parse';
 
-const { elements, layouts } = await import('../../src/engine');
-
-type Classes = Record<string, unknown>;
-
-/** The game's classes that skins can name. */
-async function gameClasses(): Promise<Classes> {
-  const { skinClasses } = await import('../../src/skinClasses');
-  return skinClasses;
+export interface Themes {
+  /** Skins that the start screen needs, and all. */
+  start: Record<string, SkinData>;
+  all: Record<string, SkinData>;
+  /** Pictures that skins name. */
+  pictures: string[];
+  /** What is wrong, as "file:line: what". A skin with a fault is left out. */
+  faults: string[];
 }
 
-function vocabulary(classes: Classes): Vocabulary {
-  const examples = new Map<string, object | undefined>();
-  const make = (name: string, known: Classes) => {
-    if (!examples.has(name)) {
-      const Type = Object.hasOwn(known, name) ? known[name] : undefined;
-      examples.set(name, typeof Type === 'function' ? new (Type as new () => object)() : undefined);
-    }
-    return examples.get(name);
+const classes = new Classes();
+
+/** The skin that an element brings along: one that is named, that of its class, or itself. */
+const innerSkin = ({ type, props }: { type: string; props?: Record<string, unknown> }, known: Map<string, unknown>) =>
+  [props?.skinName, `${type}Skin`, type].find((name) => known.has(name as string)) as string | undefined;
+
+/** A skin inside itself would never end. */
+function circles(skins: Map<string, CompiledSkin>): string[] {
+  const faults: string[] = [];
+  const done = new Set<string>();
+  const visit = (name: string, above: readonly string[]) => {
+    const { file, line, data } = skins.get(name)!;
+    if (above.includes(name)) faults.push(`${file}:${line}: "${name}" lies in itself, by way of ${above.at(-1)}`);
+    if (done.has(name)) return;
+    done.add(name);
+    const inner = ({ children = [] }: Pick<SkinData, 'children'>): string[] =>
+      children.flatMap((node) => [innerSkin(node, skins) ?? [], inner(node)].flat());
+    for (const next of inner(data)) visit(next, [...above, name]);
   };
-  const components = { ...classes, ...elements };
-  return {
-    create: (type) => make(type, components),
-    createLayout: (type) => make(type, layouts as Classes),
-    styles: skinStyles,
-    colors: skinColors,
-  };
+  for (const name of skins.keys()) visit(name, []);
+  return faults;
 }
 
-/** Parts as members of the window, typed: engine components from the engine, the others from the registry. */
-function interfaces(skins: CompiledSkin[]): string {
+/** Every part as a typed member, so that `interface PetView extends PetViewSkin {}` gives a window its parts. */
+function interfaces(skins: Iterable<CompiledSkin>): string {
+  const typeOf = (type: string): string => {
+    const file = classes.fileOf(type, 'DisplayObject');
+    if (!file) return `import('../engine').Component & ${type.endsWith('Skin') ? type : `${type}Skin`}`;
+    return `import('${file.startsWith('src/engine/') ? '../engine' : file.replace(/^src(.*)\.ts$/, '..$1')}').${type}`;
+  };
   const lines = ['// Written by the skin tool.', ''];
   for (const { name, parts } of skins) {
-    const members = Object.entries(parts).map(([id, type]) => {
-      const from =
-        type in elements
-          ? `import('../engine').${type}`
-          : `InstanceType<import('../skinClasses').SkinClasses['${type}']>`;
-      return `  ${/^[\w$]+$/.test(id) ? id : `'${id}'`}: ${from};`;
-    });
+    const members = Object.entries(parts).map(([id, type]) => `  ${id}: ${typeOf(type)};`);
     lines.push(`interface ${name} {`, ...members, '}', '');
   }
   return lines.join('\n');
 }
 
-export interface Themes {
-  start: Record<string, SkinData>;
-  all: Record<string, SkinData>;
-  pictures: string[];
-}
-
-/** Compiles all skins. Every fault is an error with file and line; all of them are reported together. */
-export async function compileSkins(): Promise<Themes> {
-  const words = vocabulary(await gameClasses());
+/** Compiles all skins and writes their interfaces. Takes well under a second, so a watcher simply calls it again. */
+export function compileSkins(): Themes {
+  classes.refresh();
   const skins = new Map<string, CompiledSkin>();
   const faults: string[] = [];
-  for (const file of filesBelow('src', (f) => f.endsWith('.skin.xml'))) {
-    try {
-      const skin = new SkinCompiler(file, words).compile(readFileSync(join(root, file), 'utf8'));
+  for (const file of filesBelow('src', (f) => f.endsWith('.skin.xml')))
+    for (const element of parseSkins(file, readFileSync(join(root, file), 'utf8'), faults)) {
+      const before = faults.length;
+      const skin = new SkinCompiler(file, classes, skinStyles, skinColors, faults).compile(element);
       const twin = skins.get(skin.name);
-      if (twin) throw new SkinError(file, skin.line, `"${skin.name}" is in ${twin.file} already`);
-      skins.set(skin.name, skin);
-    } catch (error) {
-      if (!(error instanceof SkinError)) throw error;
-      faults.push(error.message);
+      if (twin) faults.push(`${file}:${skin.line}: "${skin.name}" is in ${twin.file} already`);
+      if (faults.length === before) skins.set(skin.name, skin);
     }
-  }
-  for (const skin of skins.values())
-    for (const { name, line } of skin.skins)
-      if (!skins.has(name)) faults.push(`${skin.file}:${line}: there is no skin "${name}"`);
-  if (faults.length) throw new Error(faults.join('\n'));
+  for (const [name, { file, needs }] of skins)
+    for (const need of needs) {
+      if (skins.has(need.name) || skins.has(`${need.name}Skin`)) continue;
+      faults.push(`${file}:${need.line}: there is no component or skin "${need.name}"`);
+      skins.delete(name);
+    }
+  faults.push(...circles(skins));
 
-  const all = [...skins.values()];
-  writeChanged(join(root, 'src/generated/skins.d.ts'), interfaces(all));
-  const themes: Themes = { start: {}, all: {}, pictures: all.flatMap((skin) => skin.pictures) };
-  for (const { name, file, data } of all) {
+  writeChanged(join(root, 'src/generated/skins.d.ts'), interfaces(skins.values()));
+  const themes: Themes = { start: {}, all: {}, pictures: [], faults };
+  for (const [name, { file, data, pictures }] of skins) {
     themes.all[name] = data;
-    if (file.startsWith('src/launcher/') || file.startsWith('src/engine/')) themes.start[name] = data;
+    themes.pictures.push(...pictures);
+    if (/^src\/(launcher|engine)\//.test(file)) themes.start[name] = data;
   }
   return themes;
 }

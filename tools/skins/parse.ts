@@ -8,40 +8,35 @@ export interface Element {
   line: number;
 }
 
-/** A fault in a skin file that its author can find. */
-export class SkinError extends Error {
-  constructor(file: string, line: number, what: string) {
-    super(`${file}:${line}: ${what}`);
-  }
-}
-
-/** Reads markup into a tree. */
-export function parseSkin(file: string, text: string): Element {
+/** Reads a skin file: one <Skin>, or several inside <Skins>. What cannot be read is a fault. */
+export function parseSkins(file: string, text: string, faults: string[]): Element[] {
   const parser = new SaxesParser({ position: true });
   const open: Element[] = [];
   let root: Element | undefined;
-  parser.on('error', (error) => {
-    throw new SkinError(file, parser.line, error.message.replace(/^\d+:\d+: /, ''));
+  let broken = false;
+  const fault = (what: string) => {
+    if (!broken) faults.push(`${file}:${parser.line}: ${what}`);
+    broken = true;
+  };
+  parser.on('error', (error) => fault(error.message.replace(/^\d+:\d+: /, '')));
+  // The tag's first line is where an author looks for it.
+  let line = 1;
+  parser.on('opentagstart', () => {
+    line = parser.line;
   });
   parser.on('opentag', ({ name, attributes }) => {
-    const element: Element = {
-      name,
-      attributes: attributes as Record<string, string>,
-      children: [],
-      line: parser.line,
-    };
-    const parent = open[open.length - 1];
-    if (parent) parent.children.push(element);
-    else root = element;
+    const element: Element = { name, attributes: attributes as Record<string, string>, children: [], line };
+    open.at(-1)?.children.push(element);
+    root ??= element;
     open.push(element);
   });
   parser.on('closetag', () => {
     open.pop();
   });
   parser.on('text', (content) => {
-    if (content.trim()) throw new SkinError(file, parser.line, `text outside an attribute: "${content.trim()}"`);
+    if (content.trim()) fault(`text outside an attribute: "${content.trim()}"`);
   });
   parser.write(text).close();
-  if (!root) throw new SkinError(file, 1, 'the file is empty');
-  return root;
+  if (broken || !root) return [];
+  return root.name === 'Skins' ? root.children : [root];
 }

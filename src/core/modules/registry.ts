@@ -37,5 +37,5 @@ export const registry = {
   },
 };
 
-theme.classes = (name) => registry.find(name) as ElementClass | undefined;
+theme.classes = (name) => byName.get(name) as ElementClass | undefined;
 theme.nameOf = (object) => names.get(object.constructor);

@@ -253,8 +253,8 @@ export class BaseView extends Component {
 
   // ---- the skin's share of the memory
 
-  protected override createChildren(): void {
-    super.createChildren();
+  protected override skinApplied(): void {
+    super.skinApplied();
     if (this.skinName === this.m_RefSkinName) return;
     this.UnrefSkin();
     this.m_RefSkinName = this.skinName;

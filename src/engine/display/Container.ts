@@ -229,11 +229,16 @@ export class Container extends DisplayObject {
       if (hit.touchEnabled) return this.touchChildren ? hit : this;
       met = true;
     }
-    return met ? this : null;
+    return met || this.takesTouchAt(stageX, stageY) ? this : null;
   }
 
-  override attach(stage: Stage): void {
-    super.attach(stage);
+  /** Whether a touch counts here although it meets no child. */
+  protected takesTouchAt(_stageX: number, _stageY: number): boolean {
+    return false;
+  }
+
+  protected override enter(stage: Stage): void {
+    super.enter(stage);
     for (const child of [...this.children])
       if (this.stage === stage && child.parent === this && !child.stage) child.attach(stage);
   }

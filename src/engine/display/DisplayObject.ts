@@ -543,13 +543,19 @@ export abstract class DisplayObject extends EventDispatcher {
 
   onVisibleInHierarchyChanged(): void {}
 
-  /** The engine's own part of entering the stage. What the game adds belongs into `onEnter`. */
+  /** Brings this object and all inside it onto the stage. */
   attach(stage: Stage): void {
+    this.enter(stage);
+    if (this.stage === stage && this.hasEventListener(Event.ADDED_TO_STAGE))
+      this.dispatchEventWith(Event.ADDED_TO_STAGE);
+  }
+
+  /** The engine's own part of entering the stage. What the game adds belongs into `onEnter`. */
+  protected enter(stage: Stage): void {
     this.stage = stage;
     this.visibleInHierarchy = this.visible && this.parent?.visibleInHierarchy !== false;
     this.attached();
     this.onEnter();
-    if (this.stage === stage) this.dispatchEventWith(Event.ADDED_TO_STAGE);
   }
 
   /** The engine's own part of leaving the stage. */

@@ -6,8 +6,8 @@ interface Finger {
   pressed: DisplayObject;
   x: number;
   y: number;
-  /** A drag has begun, and no tap follows. */
-  taken?: boolean;
+  /** Who follows the finger in a drag; all its touches go there, and no tap follows. */
+  owner?: DisplayObject;
 }
 
 /**
@@ -38,16 +38,16 @@ export class Touches {
     if (!finger || (finger.x === x && finger.y === y)) return;
     finger.x = x;
     finger.y = y;
-    this.send(TouchEvent.MOVE, this.targetAt(x, y), id, x, y);
+    this.send(TouchEvent.MOVE, finger.owner ?? this.targetAt(x, y), id, x, y);
   }
 
   end(id: number, x: number, y: number): void {
     const finger = this.fingers.get(id);
     if (!finger) return;
     this.fingers.delete(id);
-    const target = this.targetAt(x, y);
+    const target = finger.owner ?? this.targetAt(x, y);
     this.send(TouchEvent.END, target, id, x, y);
-    if (finger.taken) return;
+    if (finger.owner) return;
     this.send(target === finger.pressed ? TouchEvent.TAP : TouchEvent.RELEASE_OUTSIDE, finger.pressed, id, x, y);
   }
 
@@ -56,17 +56,20 @@ export class Touches {
     const finger = this.fingers.get(id);
     if (!finger) return;
     this.fingers.delete(id);
-    this.send(TouchEvent.CANCEL, finger.pressed, id, finger.x, finger.y);
+    this.send(TouchEvent.CANCEL, finger.owner ?? finger.pressed, id, finger.x, finger.y);
   }
 
-  /** Somebody else follows the finger from now on: what was pressed is let go and gets no tap. */
-  release(id: number, owner: DisplayObject): void {
+  /**
+   * Lets one object follow a finger alone, as a scroller does: what was pressed hears a cancel, and no tap. False when
+   * another object has the finger already.
+   */
+  take(id: number, owner: DisplayObject): boolean {
     const finger = this.fingers.get(id);
-    if (!finger || finger.pressed === owner) return;
-    const { pressed, x, y } = finger;
-    finger.pressed = owner;
-    finger.taken = true;
-    this.send(TouchEvent.RELEASE_OUTSIDE, pressed, id, x, y);
+    if (!finger) return false;
+    if (finger.owner) return finger.owner === owner;
+    finger.owner = owner;
+    if (finger.pressed !== owner) this.send(TouchEvent.CANCEL, finger.pressed, id, finger.x, finger.y);
+    return true;
   }
 
   cancelAll(): void {

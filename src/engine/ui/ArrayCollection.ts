@@ -7,7 +7,7 @@ export class CollectionEvent extends Event {
 export type CollectionChange =
   | { kind: 'add' | 'remove' | 'replace' | 'update'; index: number }
   /** Everything may be different; the place that was scrolled to stays. */
-  | { kind: 'refresh' | 'reset' };
+  | { kind: 'refresh' };
 
 /** Anything a list can show: records by index, and news of their changes. */
 export interface Collection extends EventDispatcher {
@@ -34,7 +34,7 @@ export class ArrayCollection<T = any> extends EventDispatcher implements Collect
 
   set source(value: T[]) {
     this.#items = value ?? [];
-    this.#tell({ kind: 'reset' });
+    this.refresh();
   }
 
   get length(): number {
@@ -54,30 +54,31 @@ export class ArrayCollection<T = any> extends EventDispatcher implements Collect
   }
 
   addItemAt(item: T, index: number): void {
-    this.#items.splice(index, 0, item);
-    this.#tell({ kind: 'add', index });
+    const at = Math.max(0, Math.min(index, this.#items.length));
+    this.#items.splice(at, 0, item);
+    this.#tell({ kind: 'add', index: at });
   }
 
   removeItemAt(index: number): T | undefined {
-    if (index < 0 || index >= this.#items.length) return undefined;
+    if (!(index >= 0 && index < this.#items.length)) return undefined;
     const [item] = this.#items.splice(index, 1);
     this.#tell({ kind: 'remove', index });
     return item;
   }
 
   replaceItemAt(item: T, index: number): void {
+    if (!(index >= 0 && index < this.#items.length)) return;
     this.#items[index] = item;
     this.#tell({ kind: 'replace', index });
   }
 
   removeAll(): void {
-    this.source = [];
+    this.replaceAll([]);
   }
 
   /** Other content in the same collection. The list stays where it was scrolled to. */
-  replaceAll(items: T[]): void {
-    this.#items.splice(0, this.#items.length, ...items);
-    this.refresh();
+  replaceAll(items: readonly T[]): void {
+    this.source = [...items];
   }
 
   /** A record has changed inside. */

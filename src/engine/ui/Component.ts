@@ -1,206 +1,217 @@
 import type { DisplayObject } from '../display/DisplayObject';
+import type { Stage } from '../display/Stage';
 import { Group } from './Group';
-import type { Layout } from './layouts';
-import { reportOnce, type SkinData, type SkinNode, theme } from './theme';
-
-type Members = Record<string, unknown>;
-
-interface Switched {
-  element: DisplayObject;
-  states: NonNullable<SkinNode['states']>;
-  /** What the element had before a state changed it. */
-  base: Members;
-}
+import { SkinContent } from './SkinContent';
+import { reportOnce, type SkinNode, theme } from './theme';
 
 /**
- * A group whose content comes from a skin. The skin's parts are members of the component under their ids. They are there as
- * soon as the component is on the stage; `childrenCreated` runs once after that.
+ * A group whose content comes from a skin. The skin's parts are members of the component under their ids: all of them, in
+ * whatever state it is, and from the moment somebody asks for one. `childrenCreated` runs once, when the component has
+ * come onto the stage and everything inside it is complete.
  */
 export class Component extends Group {
-  #skin: string | undefined;
-  #created = false;
-  #state = '';
-  #able = true;
-  #parts: [string, DisplayObject][] = [];
-  #skinElements: DisplayObject[] = [];
-  #switched: Switched[] = [];
-  #stateNames: readonly string[] = [];
+  #askedSkin: string | undefined;
+  #content: SkinContent | undefined;
+  #made = false;
+  #complete = false;
+  #askedState = '';
+  #shownState: string | undefined;
+  #touchWhenEnabled: [own: boolean, children: boolean] | undefined;
+  #skinWidth = Number.NaN;
+  #skinHeight = Number.NaN;
 
   constructor() {
     super();
     this.touchEnabled = true;
+    offerParts(this, theme.ownSkin(this));
   }
 
-  /** Whether the parts of the skin have been made. */
-  protected get hasParts(): boolean {
-    return this.#created;
-  }
+  // ---- skin
 
-  /** The skin of this component; by itself the one with the name of its class and "Skin". */
+  /** The skin of this component; by itself the one called like its class and "Skin". */
   get skinName(): string {
-    if (this.#skin !== undefined) return this.#skin;
-    const name = theme.nameOf(this);
-    return name && theme.skins.has(`${name}Skin`) ? `${name}Skin` : '';
+    return this.#askedSkin ?? theme.ownSkin(this);
   }
 
   set skinName(value: string) {
-    if (this.#skin === value) return;
-    this.#skin = value;
-    if (this.#created) this.rebuildSkin();
+    if (this.#askedSkin === value) return;
+    this.#askedSkin = value;
+    if (this.#made) this.#applySkin();
+    else offerParts(this, value);
   }
 
-  get currentState(): string {
-    return this.#state;
+  /** Whether somebody has chosen the skin, and it is not that of the class. */
+  get skinNameExplicitlySet(): boolean {
+    return this.#askedSkin !== undefined;
   }
 
-  /** Takes effect at once: parts that only this state shows can be used in the next line. */
-  set currentState(value: string) {
-    if (this.#state === value) return;
-    this.#state = value;
-    this.#applyState();
+  /** Whether the parts of the skin have been made. */
+  get hasParts(): boolean {
+    return this.#made;
   }
 
-  hasState(name: string): boolean {
-    return this.#stateNames.includes(name);
+  /** Makes the parts before the component is on the stage, as far as it has a skin by now. */
+  makeParts(): void {
+    if (!this.#made && theme.skins.has(this.skinName)) this.#make();
   }
 
-  get enabled(): boolean {
-    return this.#able;
+  #make(): void {
+    if (this.#made) return;
+    this.#made = true;
+    this.createChildren();
   }
 
-  set enabled(value: boolean) {
-    if (this.#able === value) return;
-    this.#able = value;
-    this.touchEnabled = this.touchChildren = value;
+  /** Makes what the component consists of; runs once. */
+  protected createChildren(): void {
+    this.#applySkin();
+  }
+
+  #applySkin(): void {
+    const { parts = new Map<string, DisplayObject>() } = this.#content ?? {};
+    this.#content?.remove();
+    for (const [name, part] of parts) this.partRemoved(name, part);
+    const { skinName } = this;
+    const skin = theme.skins.get(skinName);
+    if (skinName && !skin) reportOnce(`There is no skin "${skinName}"`);
+    this.#content = skin && new SkinContent(this, skin);
+    this.#shownState = undefined;
     this.invalidateState();
-  }
-
-  /** The state that the component is in by itself, such as "down"; without one `currentState` is the author's. */
-  protected getCurrentState(): string {
-    return this.#state;
-  }
-
-  protected invalidateState(): void {
-    this.currentState = this.getCurrentState();
+    for (const [name, part] of this.#content?.parts ?? []) this.partAdded(name, part);
+    this.skinApplied();
   }
 
   /** A part of the skin has come; it is a member already. */
   protected partAdded(_name: string, _part: DisplayObject): void {}
 
+  /** The skin was replaced by another one, and this part is no member any more. */
   protected partRemoved(_name: string, _part: DisplayObject): void {}
 
-  /** Makes what the component consists of. */
-  protected createChildren(): void {
-    this.#buildSkin();
-  }
+  /** The component has got its skin, the first one or another. */
+  protected skinApplied(): void {}
 
-  /** All parts are there and the component is on the stage. Runs once in its life. */
+  /** Everything is there, and the component is on the stage. Runs once in its life. */
   protected childrenCreated(): void {}
 
-  protected override attached(): void {
-    theme.shown.add(this);
-    if (this.#created) return;
-    this.#created = true;
-    this.createChildren();
+  protected override enter(stage: Stage): void {
+    this.#make();
+    super.enter(stage);
+    if (this.#complete || !this.stage) return;
+    this.#complete = true;
     this.childrenCreated();
   }
 
-  protected override detached(): void {
-    theme.shown.delete(this);
+  override commitProperties(): void {
+    super.commitProperties();
+    this.makeParts();
   }
 
-  /** Builds the skin anew: another one was set, or it was edited. */
-  rebuildSkin(): void {
-    for (const [name, part] of this.#parts) {
-      this.partRemoved(name, part);
-      delete (this as unknown as Members)[name];
-    }
-    for (const element of this.#skinElements) if (element.parent === this) element.destroy();
-    this.#parts = [];
-    this.#skinElements = [];
-    this.#switched = [];
-    this.#buildSkin();
-    this.invalidateProperties();
+  /** The size that the skin gives; one that is set on the component, or that its parent gives it, goes before. */
+  get skinWidth(): number {
+    return this.#skinWidth;
   }
 
-  #buildSkin(): void {
-    const name = this.skinName;
-    if (!name) return;
-    const skin = theme.skins.get(name);
-    if (!skin) {
-      reportOnce(`There is no skin "${name}"`);
-      return;
-    }
-    this.#applyOwn(skin);
-    this.#stateNames = skin.states ?? [];
-    for (const [index, node] of skin.children.entries()) {
-      const element = this.#build(node);
-      this.#skinElements.push(element);
-      this.addChildAt(element, index);
-    }
-    this.#state ||= this.#stateNames[0] ?? '';
-    this.#applyState();
-    for (const [id, part] of this.#parts) this.partAdded(id, part);
+  set skinWidth(value: number) {
+    this.#skinWidth = value;
+    if (!Number.isNaN(value)) this.measuredWidth = value;
+    this.resized();
+  }
+
+  get skinHeight(): number {
+    return this.#skinHeight;
+  }
+
+  set skinHeight(value: number) {
+    this.#skinHeight = value;
+    if (!Number.isNaN(value)) this.measuredHeight = value;
+    this.resized();
+  }
+
+  override measure(): void {
+    const [width, height] = [this.#skinWidth, this.#skinHeight];
+    if (Number.isNaN(width) || Number.isNaN(height)) super.measure();
+    if (!Number.isNaN(width)) this.measuredWidth = width;
+    if (!Number.isNaN(height)) this.measuredHeight = height;
+  }
+
+  // ---- state
+
+  /**
+   * The state whose looks are shown. Setting one takes effect at once and holds until an empty name gives the choice back
+   * to the component. A name that the skin does not have looks like its first state.
+   */
+  get currentState(): string {
+    return this.#askedState || this.getCurrentState() || (this.#states[0] ?? '');
+  }
+
+  set currentState(value: string) {
+    this.#askedState = value ?? '';
     this.invalidateState();
   }
 
-  #applyOwn({ props = {}, layout }: SkinData): void {
-    const { width, height, ...rest } = props as { width?: number; height?: number };
-    if (width !== undefined && Number.isNaN(this.explicitWidth) && !this.#stretches('left', 'right', 'percentWidth'))
-      this.width = width;
-    if (height !== undefined && Number.isNaN(this.explicitHeight) && !this.#stretches('top', 'bottom', 'percentHeight'))
-      this.height = height;
-    Object.assign(this, rest);
-    if (layout) this.layout = makeLayout(layout);
+  get #states(): readonly string[] {
+    return theme.skins.get(this.skinName)?.states ?? [];
   }
 
-  #stretches(from: 'left' | 'top', to: 'right' | 'bottom', percent: 'percentWidth' | 'percentHeight'): boolean {
-    return !Number.isNaN(this[percent]) || !Number.isNaN(this[from] + this[to]);
+  hasState(name: string): boolean {
+    return this.#states.includes(name);
   }
 
-  #build(node: SkinNode): DisplayObject {
-    const element = makeElement(node.type);
-    if (node.props) Object.assign(element, node.props);
-    if (node.layout) (element as Group).layout = makeLayout(node.layout);
-    if (node.children) for (const child of node.children) (element as Group).addChild(this.#build(child));
-    if (node.id) {
-      (this as unknown as Members)[node.id] = element;
-      this.#parts.push([node.id, element]);
-    }
-    if (node.states) this.#switched.push({ element, states: node.states, base: {} });
-    return element;
+  /** The state that the component is in by itself, such as "down". */
+  protected getCurrentState(): string {
+    return '';
   }
 
-  #applyState(): void {
-    for (const { element, states, base } of this.#switched) {
-      const members = element as unknown as Members;
-      const wanted = states[this.#state] ?? {};
-      for (const key of Object.keys(base)) {
-        if (key in wanted) continue;
-        members[key] = base[key];
-        delete base[key];
-      }
-      for (const key of Object.keys(wanted)) {
-        if (!(key in base)) base[key] = members[key];
-        members[key] = wanted[key];
-      }
-    }
+  /** Shows the state that holds now. */
+  protected invalidateState(): void {
+    const state = this.currentState;
+    if (!this.#content || this.#shownState === state) return;
+    this.#shownState = state;
+    this.#content.showState(state);
+  }
+
+  /** A component that is not enabled takes no touches, and shows it where its skin can. */
+  get enabled(): boolean {
+    return !this.#touchWhenEnabled;
+  }
+
+  set enabled(value: boolean) {
+    if (this.enabled === value) return;
+    const touch = this.#touchWhenEnabled ?? [false, false];
+    this.#touchWhenEnabled = value ? undefined : [this.touchEnabled, this.touchChildren];
+    [this.touchEnabled, this.touchChildren] = touch;
+    this.invalidateState();
   }
 }
 
-export function makeLayout({ type, props }: NonNullable<SkinNode['layout']>): Layout {
-  const Type = theme.layouts.get(type);
-  if (!Type) throw new Error(`There is no layout "${type}"`);
-  return Object.assign(new Type(), props) as unknown as Layout;
+/** Which skins' parts a class offers already. */
+const offered = new WeakMap<object, Set<string>>();
+
+/**
+ * Lets the parts of a skin be asked for before they are made: the first question makes them. So a component can be filled
+ * before it is shown, and none is built in vain.
+ */
+function offerParts(component: Component, skinName: string): void {
+  const skin = theme.skins.get(skinName);
+  if (!skin) return;
+  const type = Object.getPrototypeOf(component);
+  const known = offered.get(type) ?? new Set();
+  if (known.has(skinName)) return;
+  offered.set(type, known.add(skinName));
+  for (const id of idsOf(skin.children)) {
+    if (id in type) continue;
+    Object.defineProperty(type, id, {
+      configurable: true,
+      get(this: Component) {
+        if (this.hasParts) return undefined;
+        this.makeParts();
+        return Object.getOwnPropertyDescriptor(this, id)?.value;
+      },
+      set(this: Component, value: unknown) {
+        Object.defineProperty(this, id, { value, writable: true, enumerable: true, configurable: true });
+      },
+    });
+  }
 }
 
-/** Makes an element of a skin by its type's name. What nobody has built yet is an empty component. */
-function makeElement(type: string): DisplayObject {
-  const Type = theme.elements.get(type) ?? theme.classes(type);
-  if (Type) return new Type();
-  const stand = new Component();
-  const skin = theme.skins.has(type) ? type : `${type}Skin`;
-  if (theme.skins.has(skin)) stand.skinName = skin;
-  else reportOnce(`There is no component "${type}" yet`);
-  return stand;
-}
+const idsOf = (nodes: readonly SkinNode[] = []): string[] =>
+  nodes.flatMap(({ id, children }) => (id ? [id, ...idsOf(children)] : idsOf(children)));

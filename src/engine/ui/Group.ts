@@ -2,7 +2,8 @@ import { Container } from '../display/Container';
 import type { DisplayObject } from '../display/DisplayObject';
 import { Rectangle } from '../display/geometry';
 import { Event } from '../events';
-import { BasicLayout, type Layout } from './layouts';
+import { BasicLayout } from './layout/BasicLayout';
+import type { Layout } from './layout/Layout';
 
 /** What a viewport tells a scroller: its content or its window has another size or place. */
 export class ScrollEvent extends Event {
@@ -16,18 +17,23 @@ export class Group extends Container {
   touchThrough = false;
   contentWidth = 0;
   contentHeight = 0;
-  #arrangement: Layout | null = null;
+  #arrangement: Layout | null | undefined;
   #clips = false;
   #h = 0;
   #v = 0;
+  #lastWidth = Number.NaN;
+  #lastHeight = Number.NaN;
 
   constructor() {
     super();
     this.sizesFollowChildren = true;
-    this.layout = new BasicLayout();
   }
 
   get layout(): Layout | null {
+    if (this.#arrangement === undefined) {
+      this.#arrangement = new BasicLayout();
+      this.#arrangement.target = this;
+    }
     return this.#arrangement;
   }
 
@@ -39,6 +45,11 @@ export class Group extends Container {
     if (value) value.target = this;
     this.invalidateSize();
     this.invalidateDisplayList();
+  }
+
+  /** What a skin writes inside this element. Who does more with it than show it overrides this. */
+  addSkinElements(elements: readonly DisplayObject[]): void {
+    for (const element of elements) this.addChild(element);
   }
 
   /** Clips the content to the own size and moves it by `scrollH` and `scrollV`. */
@@ -74,7 +85,7 @@ export class Group extends Container {
     this.#h = h;
     this.#v = v;
     this.#updateWindow();
-    this.layout?.scrollPositionChanged();
+    this.#arrangement?.scrollPositionChanged();
     this.dispatchEventWith(ScrollEvent.SCROLL);
   }
 
@@ -89,7 +100,7 @@ export class Group extends Container {
     this.dispatchEventWith(ScrollEvent.CONTENT_SIZE);
   }
 
-  /** How many elements the layout arranges: children here, data records in a data group. */
+  /** How many elements the layout arranges: children here, records in a data group. */
   get numElements(): number {
     return this.children.length;
   }
@@ -115,23 +126,16 @@ export class Group extends Container {
   }
 
   override measure(): void {
-    if (this.layout) this.layout.measure(this);
+    if (this.layout) this.layout.measure();
     else this.measuredWidth = this.measuredHeight = 0;
   }
 
   override updateDisplayList(width: number, height: number): void {
     this.layout?.updateDisplayList(width, height);
-    if (this.#clips && (this.scrollRect?.width !== width || this.scrollRect?.height !== height)) this.#updateWindow();
-    this.#reportSize(width, height);
-  }
-
-  #lastWidth = Number.NaN;
-  #lastHeight = Number.NaN;
-
-  #reportSize(width: number, height: number): void {
     if (this.#lastWidth === width && this.#lastHeight === height) return;
     this.#lastWidth = width;
     this.#lastHeight = height;
+    if (this.#clips) this.#updateWindow();
     this.dispatchEventWith(Event.RESIZE);
   }
 
@@ -150,12 +154,9 @@ export class Group extends Container {
     return out;
   }
 
-  override hitTest(stageX: number, stageY: number): DisplayObject | null {
-    const hit = super.hitTest(stageX, stageY);
-    if (hit && hit !== this) return hit;
-    if (this.touchThrough) return null;
-    if (hit || !this.touchEnabled || !this.visible || !this.scaleX || !this.scaleY) return hit;
+  protected override takesTouchAt(stageX: number, stageY: number): boolean {
+    if (!this.touchEnabled || this.touchThrough) return false;
     const p = this.globalToLocal(stageX, stageY);
-    return p.x >= 0 && p.y >= 0 && p.x < this.width && p.y < this.height ? this : null;
+    return p.x >= 0 && p.y >= 0 && p.x < this.width && p.y < this.height;
   }
 }

@@ -15,7 +15,7 @@ export class ItemRenderer extends Component {
   // biome-ignore lint/suspicious/noExplicitAny: each cell knows its records
   set data(value: any) {
     this.#record = value;
-    if (this.hasParts) this.dataChanged();
+    this.dataChanged();
   }
 
   get selected(): boolean {
@@ -28,20 +28,11 @@ export class ItemRenderer extends Component {
     this.invalidateState();
   }
 
-  /** Draws the record. Runs each time the cell gets one, as soon as its parts are there. */
+  /** Draws the record. Runs each time the cell gets one; in a list the cell is complete and on the stage by then. */
   protected dataChanged(): void {}
 
-  protected override attached(): void {
-    const first = !this.hasParts;
-    super.attached();
-    if (first && this.#record !== null) this.dataChanged();
-  }
-
   protected override getCurrentState(): string {
-    if (this.hasState('selected') || this.hasState('down')) {
-      if (this.#chosen) return this.hasState('selected') ? 'selected' : 'down';
-      return 'up';
-    }
-    return super.getCurrentState();
+    if (!this.#chosen) return this.hasState('up') ? 'up' : '';
+    return ['selected', 'down'].find((state) => this.hasState(state)) ?? '';
   }
 }

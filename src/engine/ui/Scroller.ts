@@ -4,48 +4,85 @@ import { TouchEvent } from '../input/TouchEvent';
 import { Ease } from '../tween/Ease';
 import { Tween } from '../tween/Tween';
 import { Component } from './Component';
-import { type Group, ScrollEvent } from './Group';
+import { Group, ScrollEvent } from './Group';
 import type { Rect } from './Rect';
-import { TouchScroll } from './TouchScroll';
+import { type ThrowOwner, TouchScroll } from './TouchScroll';
 import { UIEvent } from './UIEvent';
 
+/** "auto" scrolls what does not fit, "on" always, "off" never. */
 export type ScrollPolicy = 'auto' | 'on' | 'off';
 
-/** So far a finger moves before the content follows it. */
+/** So far a finger moves before the content follows it, and so far across before nobody else wants it. */
 const THRESHOLD = 5;
+const LATE_THRESHOLD = 16;
+/** How long a bar stays after the last movement, in ms. */
+const BAR_TIME = 500;
 
-/** Moves the content of a group with the finger, with a throw and a soft end. */
-export class Scroller extends Component {
+/**
+ * Moves the content of a group with the finger, with a throw and a soft end. Change events come with every movement, also
+ * one made by code; `CHANGE_END` comes when a person's scroll has come to rest.
+ */
+export class Scroller extends Component implements ThrowOwner {
   declare horizontalScrollBar: Rect | undefined;
   declare verticalScrollBar: Rect | undefined;
-  /** Content can be pulled past its ends and springs back. */
-  bounces = true;
+  /** Both take effect at once, also on a finger that is down. */
   scrollPolicyH: ScrollPolicy = 'auto';
   scrollPolicyV: ScrollPolicy = 'auto';
-  /** Share of the finger's speed that a throw keeps. */
-  throwSpeed = 1;
-  touchScrollH: TouchScroll;
-  touchScrollV: TouchScroll;
+  touchScrollH = this.createTouchScroll(this.horizontalUpdateHandler);
+  touchScrollV = this.createTouchScroll(this.verticalUpdateHandler);
+  declare getThrowTarget?: ThrowOwner['getThrowTarget'];
   #port: Group | null = null;
   #finger = -1;
   #startX = 0;
   #startY = 0;
   #moving = false;
+  /** A person has let go, and the content has not come to rest. */
+  #thrown = false;
 
   constructor() {
     super();
-    this.touchScrollH = new TouchScroll(
-      (at) => this.#port?.setScroll(at, this.#port.scrollV),
-      () => this.#settled(),
-      this,
-    );
-    this.touchScrollV = new TouchScroll(
-      (at) => this.#port?.setScroll(this.#port.scrollH, at),
-      () => this.#settled(),
-      this,
-    );
     this.addEventListener(TouchEvent.BEGIN, this.#press, this, true);
   }
+
+  /** Makes what follows the finger on one axis; called once for each. */
+  protected createTouchScroll(update: (position: number) => void): TouchScroll {
+    return new TouchScroll(update, this.endHandler, this);
+  }
+
+  protected horizontalUpdateHandler(position: number): void {
+    this.#port?.setScroll(position, this.#port.scrollV);
+  }
+
+  protected verticalUpdateHandler(position: number): void {
+    this.#port?.setScroll(this.#port.scrollH, position);
+  }
+
+  /** One axis has come to rest. */
+  protected endHandler(): void {
+    if (!this.#thrown || this.touchScrollH.playing || this.touchScrollV.playing) return;
+    this.#thrown = false;
+    this.dispatchEventWith(UIEvent.CHANGE_END);
+  }
+
+  /** Content can be pulled past its ends and springs back. */
+  get bounces(): boolean {
+    return this.touchScrollV.bounces;
+  }
+
+  set bounces(value: boolean) {
+    this.touchScrollH.bounces = this.touchScrollV.bounces = value;
+  }
+
+  /** How far a throw goes; 1 is natural. */
+  get throwSpeed(): number {
+    return this.touchScrollV.scrollFactor;
+  }
+
+  set throwSpeed(value: number) {
+    this.touchScrollH.scrollFactor = this.touchScrollV.scrollFactor = value;
+  }
+
+  // ---- what is scrolled
 
   get viewport(): Group | null {
     return this.#port;
@@ -65,7 +102,7 @@ export class Scroller extends Component {
     port.left = port.right = port.top = port.bottom = 0;
     this.addChildAt(port, 0);
     port.addEventListener(ScrollEvent.SCROLL, this.#onScroll, this);
-    port.addEventListener(ScrollEvent.CONTENT_SIZE, this.#contentChanged, this);
+    port.addEventListener(ScrollEvent.CONTENT_SIZE, this.contentChanged, this);
   }
 
   protected uninstallViewport(): void {
@@ -73,14 +110,15 @@ export class Scroller extends Component {
     if (!port) return;
     port.scrollEnabled = false;
     port.removeEventListener(ScrollEvent.SCROLL, this.#onScroll, this);
-    port.removeEventListener(ScrollEvent.CONTENT_SIZE, this.#contentChanged, this);
-    if (this.contains(port)) port.removeFromParent();
+    port.removeEventListener(ScrollEvent.CONTENT_SIZE, this.contentChanged, this);
+    if (port.parent === this) this.removeChild(port);
   }
 
-  /** In a skin the one child of a scroller is its viewport. */
-  protected override childAdded(child: DisplayObject): void {
-    super.childAdded(child);
-    if (!this.#port && 'scrollEnabled' in child) this.viewport = child as Group;
+  /** In a skin the element inside a scroller is its viewport. */
+  override addSkinElements([port, ...others]: readonly DisplayObject[]): void {
+    if (port instanceof Group) this.viewport = port;
+    else if (port) this.addChild(port);
+    super.addSkinElements(others);
   }
 
   get maxScrollH(): number {
@@ -91,134 +129,144 @@ export class Scroller extends Component {
     return this.#port ? Math.max(0, this.#port.contentHeight - this.#port.height) : 0;
   }
 
-  #canScroll(policy: ScrollPolicy, room: number): boolean {
-    return policy === 'on' || (policy === 'auto' && room > 0);
-  }
-
   get canScrollH(): boolean {
-    return this.#canScroll(this.scrollPolicyH, this.maxScrollH);
+    return this.scrollPolicyH === 'on' || (this.scrollPolicyH === 'auto' && this.maxScrollH > 0);
   }
 
   get canScrollV(): boolean {
-    return this.#canScroll(this.scrollPolicyV, this.maxScrollV);
+    return this.scrollPolicyV === 'on' || (this.scrollPolicyV === 'auto' && this.maxScrollV > 0);
   }
+
+  /** The content has another size: with less of it than before, the window comes back to what is there. */
+  protected contentChanged(): void {
+    const port = this.#port;
+    if (!port) return;
+    const { maxScrollH, maxScrollV } = this;
+    this.touchScrollH.maxScrollPos = maxScrollH;
+    this.touchScrollV.maxScrollPos = maxScrollV;
+    if (this.#finger >= 0 || this.touchScrollH.playing || this.touchScrollV.playing) return;
+    if (port.scrollH > maxScrollH && port.scrollH > 0) port.scrollH = maxScrollH;
+    if (port.scrollV > maxScrollV && port.scrollV > 0) port.scrollV = maxScrollV;
+  }
+
+  // ---- the finger
 
   #press(event: TouchEvent): void {
     if (this.#finger >= 0 || !this.#port || !this.stage) return;
+    this.stopAnimation();
+    this.#thrown = false;
     this.#finger = event.touchPointID;
     this.#startX = event.stageX;
     this.#startY = event.stageY;
     this.#moving = false;
-    if (this.touchScrollH.playing || this.touchScrollV.playing) {
-      this.stopAnimation();
-      this.#moving = true;
-    }
-    const p = this.globalToLocal(event.stageX, event.stageY);
-    this.touchScrollH.start(p.x);
-    this.touchScrollV.start(p.y);
-    this.stage.addEventListener(TouchEvent.MOVE, this.#drag, this);
+    // Of scrollers that lie in each other the innermost one is asked first.
+    let depth = 0;
+    for (let p = this.parent; p; p = p.parent) depth++;
+    this.stage.addEventListener(TouchEvent.MOVE, this.#drag, this, false, depth);
     this.stage.addEventListener(TouchEvent.END, this.#release, this, true);
     this.stage.addEventListener(TouchEvent.CANCEL, this.#release, this, true);
   }
 
   #drag(event: TouchEvent): void {
     if (event.touchPointID !== this.#finger || !this.#port) return;
+    if (!this.#moving) {
+      if (this.#wantsToScroll(event)) this.#begin(event);
+      return;
+    }
+    const { x, y } = this.globalToLocal(event.stageX, event.stageY);
+    if (this.canScrollH) this.touchScrollH.update(x, this.maxScrollH, this.#port.scrollH);
+    else this.touchScrollH.currentPosition = x;
+    if (this.canScrollV) this.touchScrollV.update(y, this.maxScrollV, this.#port.scrollV);
+    else this.touchScrollV.currentPosition = y;
+  }
+
+  /** The direction in which the finger sets out decides. */
+  #wantsToScroll(event: TouchEvent): boolean {
     const dx = Math.abs(event.stageX - this.#startX);
     const dy = Math.abs(event.stageY - this.#startY);
     const { canScrollH, canScrollV } = this;
-    if (!this.#moving) {
-      // The direction of the first movement decides between scrollers that lie in each other.
-      const across = canScrollH && dx > THRESHOLD && (dx >= dy || !canScrollV);
-      const along = canScrollV && dy > THRESHOLD && (dy >= dx || !canScrollH);
-      if ((!across && !along) || dragOwners.has(this.#finger)) return;
-      dragOwners.set(this.#finger, this);
-      this.#moving = true;
-      // What was pressed is let go: a scroll is no tap.
-      this.stage!.touches.release(this.#finger, this);
-      const p = this.globalToLocal(event.stageX, event.stageY);
-      this.touchScrollH.start(p.x);
-      this.touchScrollV.start(p.y);
+    if (canScrollH && dx > (dx > dy ? THRESHOLD : LATE_THRESHOLD)) return true;
+    return canScrollV && dy > (dy >= dx ? THRESHOLD : LATE_THRESHOLD);
+  }
+
+  #begin(event: TouchEvent): void {
+    this.#moving = true;
+    // What was pressed is let go: a scroll is no tap.
+    if (!this.stage!.touches.take(this.#finger, this)) {
+      this.onRemoveListeners();
       return;
     }
     const p = this.globalToLocal(event.stageX, event.stageY);
-    if (canScrollH) this.touchScrollH.update(p.x, this.maxScrollH, this.#port.scrollH, this.bounces);
-    if (canScrollV) this.touchScrollV.update(p.y, this.maxScrollV, this.#port.scrollV, this.bounces);
+    this.touchScrollH.start(p.x);
+    this.touchScrollV.start(p.y);
   }
 
   #release(event: TouchEvent): void {
-    if (event.touchPointID !== this.#finger) return;
+    // The cancel for what lies inside is this scroller's own doing.
+    if (event.touchPointID !== this.#finger || (this.#moving && event.target !== this)) return;
     const port = this.#port;
     const moving = this.#moving;
+    const { canScrollH, canScrollV } = this;
     this.onRemoveListeners();
     if (!moving || !port) return;
-    const h = this.canScrollH && this.touchScrollH.finish(port.scrollH, this.maxScrollH, this.throwSpeed, this.bounces);
-    const v = this.canScrollV && this.touchScrollV.finish(port.scrollV, this.maxScrollV, this.throwSpeed, this.bounces);
-    if (!h && !v) this.#settled();
+    if (canScrollH) this.touchScrollH.finish(port.scrollH, this.maxScrollH);
+    if (canScrollV) this.touchScrollV.finish(port.scrollV, this.maxScrollV);
+    this.#thrown = true;
+    this.endHandler();
   }
 
   /** Drops the running touch: the content no longer follows the finger. */
   onRemoveListeners(): void {
-    if (dragOwners.get(this.#finger) === this) dragOwners.delete(this.#finger);
     this.#finger = -1;
     this.#moving = false;
+    this.touchScrollH.stop();
+    this.touchScrollV.stop();
     this.stage?.removeEventListener(TouchEvent.MOVE, this.#drag, this);
     this.stage?.removeEventListener(TouchEvent.END, this.#release, this, true);
     this.stage?.removeEventListener(TouchEvent.CANCEL, this.#release, this, true);
   }
 
+  /** Ends a throw where it is. */
   stopAnimation(): void {
     this.touchScrollH.stop();
     this.touchScrollV.stop();
-    if (this.#port) Tween.removeTweens(this.#port);
-  }
-
-  #settled(): void {
-    if (!this.touchScrollH.playing && !this.touchScrollV.playing) this.dispatchEventWith(UIEvent.CHANGE_END);
-    this.#hideBars();
-  }
-
-  #onScroll(): void {
-    this.dispatchEventWith(Event.CHANGE);
-    this.#showBars();
-  }
-
-  /** Less content than before: the window comes back to what is there. */
-  #contentChanged(): void {
-    const port = this.#port;
-    if (!port || this.#finger >= 0) return;
-    if (port.scrollH > this.maxScrollH && port.scrollH > 0) port.scrollH = this.maxScrollH;
-    if (port.scrollV > this.maxScrollV && port.scrollV > 0) port.scrollV = this.maxScrollV;
-  }
-
-  #showBars(): void {
-    const { horizontalScrollBar: h, verticalScrollBar: v } = this;
-    const port = this.#port;
-    if (!port) return;
-    if (h && this.maxScrollH) {
-      h.visible = true;
-      h.alpha = 1;
-      h.width = Math.max(24, (port.width * port.width) / port.contentWidth);
-      h.x = ((port.width - h.width) * Math.max(0, Math.min(1, port.scrollH / this.maxScrollH))) | 0;
-    }
-    if (v && this.maxScrollV) {
-      v.visible = true;
-      v.alpha = 1;
-      v.height = Math.max(24, (port.height * port.height) / port.contentHeight);
-      v.y = ((port.height - v.height) * Math.max(0, Math.min(1, port.scrollV / this.maxScrollV))) | 0;
-    }
-  }
-
-  #hideBars(): void {
-    for (const bar of [this.horizontalScrollBar, this.verticalScrollBar])
-      if (bar?.visible) Tween.get(bar, { override: true }).wait(300).to({ alpha: 0 }, 300, Ease.sineOut);
   }
 
   protected override detached(): void {
     super.detached();
     this.onRemoveListeners();
-    this.stopAnimation();
+  }
+
+  // ---- bars
+
+  protected override partAdded(name: string, part: DisplayObject): void {
+    super.partAdded(name, part);
+    if (part !== this.horizontalScrollBar && part !== this.verticalScrollBar) return;
+    part.includeInLayout = false;
+    part.alpha = 0;
+  }
+
+  #onScroll(): void {
+    this.dispatchEventWith(Event.CHANGE);
+    const { horizontalScrollBar: across, verticalScrollBar: along, maxScrollH, maxScrollV } = this;
+    const port = this.#port!;
+    if (across && maxScrollH > 0) {
+      const [length, place] = barOf(port.width, port.contentWidth, port.scrollH / maxScrollH);
+      showBar(across, { width: length, x: place });
+    }
+    if (along && maxScrollV > 0) {
+      const [length, place] = barOf(port.height, port.contentHeight, port.scrollV / maxScrollV);
+      showBar(along, { height: length, y: place });
+    }
   }
 }
 
-/** Which scroller follows which finger. */
-const dragOwners = new Map<number, Scroller>();
+function barOf(view: number, content: number, share: number): [length: number, place: number] {
+  const length = Math.max(24, (view * view) / content);
+  return [length, (view - length) * Math.max(0, Math.min(1, share))];
+}
+
+function showBar(bar: DisplayObject, place: Partial<DisplayObject>): void {
+  Object.assign(bar, place, { alpha: 1 });
+  Tween.get(bar, { override: true }).wait(BAR_TIME).to({ alpha: 0 }, 300, Ease.sineOut);
+}

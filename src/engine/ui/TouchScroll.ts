@@ -2,106 +2,155 @@ import { frame } from '../frame';
 import { Ease } from '../tween/Ease';
 import { Tween } from '../tween/Tween';
 
-/** Speeds of the last movements; the newest counts most. */
+/** Speeds of the last moments count by these weights, the oldest first; the newest speed counts most. */
 const WEIGHTS = [1, 1.33, 1.66, 2];
 const CURRENT_WEIGHT = 2.33;
+/** What is left of the speed after each ms, and beyond the ends of the content. */
 const FRICTION = 0.998;
 const OUTSIDE_FRICTION = 0.95;
 /** Slower than this, in pixels a ms, nothing moves any more. */
 const MIN_SPEED = 0.02;
+const SAMPLE_TIME = 10;
+
+/** Whom a touch scroll belongs to. It may have a word in where a throw ends. */
+export interface ThrowOwner {
+  getThrowTarget?(position: number, target: number): number;
+}
 
 /** One axis of a finger's drag: where the content is, how fast it is thrown, and how it comes to rest. */
 export class TouchScroll {
-  /** Decides where a throw ends; it gets the position and the end that was worked out. */
-  throwTo: ((position: number, target: number) => number) | undefined;
-  scrollPosition = 0;
-  #last = 0;
-  #lastTime = 0;
-  #velocity = 0;
-  #velocities: number[] = [];
+  /** How far the content follows the finger, and how far a throw goes; 1 is natural. */
+  speed = 1;
+  scrollFactor = 1;
+  bounces = true;
+  currentPosition = 0;
+  currentScrollPos = 0;
+  maxScrollPos = 0;
+  protected started = false;
+  protected velocity = 0;
+  protected previousVelocity: number[] = [];
+  protected previousTime = 0;
+  protected previousPosition = 0;
   #running = false;
 
   constructor(
-    private readonly updateFunction: (scrollPosition: number) => void,
-    private readonly endFunction: () => void,
-    readonly target: unknown,
+    protected readonly updateFunction: (scrollPosition: number) => void,
+    protected readonly endFunction: () => void,
+    protected readonly target: ThrowOwner,
   ) {}
 
+  /** Whether a throw, or the way back from it, is playing. */
   get playing(): boolean {
     return this.#running;
   }
 
+  /** The first and the last position at which the content rests, when `length` pixels of it do not fit. */
+  protected range(length: number): readonly [first: number, last: number] {
+    return [0, length];
+  }
+
+  protected within(position: number): number {
+    const [first, last] = this.range(this.maxScrollPos);
+    return Math.max(first, Math.min(last, position));
+  }
+
+  /** A finger takes hold. */
   start(touchPoint: number): void {
     this.stop();
-    this.#last = touchPoint;
-    this.#lastTime = frame.now();
-    this.#velocity = 0;
-    this.#velocities = [];
+    this.started = true;
+    this.velocity = 0;
+    this.previousVelocity = [];
+    this.previousTime = frame.now();
+    this.previousPosition = this.currentPosition = touchPoint;
+    frame.start(this.#sample, this);
   }
 
-  /** The finger has moved: the content follows, past its ends only half as far. */
-  update(touchPoint: number, maxScrollValue: number, scrollValue: number, bounces: boolean): void {
-    const now = frame.now();
-    const time = now - this.#lastTime;
-    const distance = touchPoint - this.#last;
-    if (time > 10) {
-      if (this.#velocities.length >= WEIGHTS.length) this.#velocities.shift();
-      this.#velocities.push(this.#velocity);
-      this.#velocity = distance / time;
-      this.#lastTime = now;
-    }
-    this.#last = touchPoint;
-    let next = scrollValue - distance;
-    if (next < 0) next = bounces ? scrollValue - distance * (scrollValue < 0 ? 0.5 : 1) : 0;
-    if (next > maxScrollValue)
-      next = bounces ? scrollValue - distance * (scrollValue > maxScrollValue ? 0.5 : 1) : maxScrollValue;
-    this.scrollPosition = next;
-    this.updateFunction(next);
+  #sample(now: number): undefined {
+    const time = now - this.previousTime;
+    if (time < SAMPLE_TIME) return;
+    if (this.previousVelocity.length >= WEIGHTS.length) this.previousVelocity.shift();
+    this.previousVelocity.push(this.velocity);
+    this.velocity = (this.currentPosition - this.previousPosition) / time;
+    this.previousTime = now;
+    this.previousPosition = this.currentPosition;
   }
 
-  /** The finger is gone: throws the content on or brings it back. False when it rests. */
-  finish(position: number, maxScrollPos: number, throwSpeed: number, bounces: boolean): boolean {
-    let sum = this.#velocity * CURRENT_WEIGHT;
+  /** The finger has moved: the content follows it, beyond its ends only half as far. */
+  update(touchPoint: number, maxScrollValue: number, scrollValue: number): void {
+    const distance = (this.currentPosition - touchPoint) * this.speed;
+    this.currentPosition = touchPoint;
+    this.maxScrollPos = maxScrollValue;
+    let next = scrollValue + distance;
+    if (next !== this.within(next)) next = this.bounces ? next - distance / 2 : this.within(next);
+    this.currentScrollPos = next;
+    this.updateFunction.call(this.target, next);
+  }
+
+  /** The finger is gone: throws the content on, or brings it back. */
+  finish(currentScrollPos: number, maxScrollPos: number): void {
+    this.#endDrag();
+    this.currentScrollPos = currentScrollPos;
+    this.maxScrollPos = maxScrollPos;
+    let [target, duration] = this.#throw(this.#throwSpeed());
+    target = this.target.getThrowTarget?.(currentScrollPos, target) ?? target;
+    if (!this.bounces) target = this.within(target);
+    if (duration > 0 || target !== currentScrollPos) this.throwTo(target, duration || undefined);
+    else this.#settle();
+  }
+
+  #throwSpeed(): number {
+    let sum = this.velocity * CURRENT_WEIGHT;
     let weight = CURRENT_WEIGHT;
-    for (const [i, v] of this.#velocities.entries()) {
-      sum += v * WEIGHTS[i];
+    for (const [i, velocity] of this.previousVelocity.entries()) {
+      sum += velocity * WEIGHTS[i];
       weight += WEIGHTS[i];
     }
-    const rested = frame.now() - this.#lastTime > 100;
-    const speed = rested ? 0 : (sum / weight) * throwSpeed;
-    let target = position;
+    return sum / weight;
+  }
+
+  #throw(speed: number): [target: number, duration: number] {
+    const from = this.currentScrollPos;
+    if (Math.abs(speed) <= MIN_SPEED) return [from, 0];
+    const way = ((Math.abs(speed) - MIN_SPEED) / -Math.log(FRICTION)) * 2 * this.scrollFactor * Math.sign(speed);
+    if (from - way === this.within(from - way))
+      return [from - way, Math.log(MIN_SPEED / Math.abs(speed)) / Math.log(FRICTION)];
+    // It would leave the content: there it is slowed down much more.
+    let target = from;
     let duration = 0;
-    if (Math.abs(speed) > MIN_SPEED) {
-      duration = Math.log(MIN_SPEED / Math.abs(speed)) / Math.log(FRICTION);
-      target = position - (speed * (FRICTION ** duration - 1)) / Math.log(FRICTION);
-      if (target < 0 || target > maxScrollPos) {
-        const edge = target < 0 ? 0 : maxScrollPos;
-        const over = Math.min(60, Math.abs(target - edge) * (1 - OUTSIDE_FRICTION));
-        const outside = target < 0 ? -over : edge + over;
-        duration = Math.min(duration, 500);
-        target = bounces ? outside : edge;
-      }
+    for (let left = speed; Math.abs(left) > MIN_SPEED; duration++) {
+      target -= left;
+      left *= target === this.within(target) ? FRICTION : FRICTION * OUTSIDE_FRICTION;
     }
-    if (this.throwTo) target = this.throwTo(position, target);
-    const home = Math.max(0, Math.min(maxScrollPos, target));
-    if (position === target && position === home) return false;
-    this.#run(position, target, home, Math.max(duration, 150));
-    return true;
+    return [target, duration];
   }
 
-  #run(position: number, target: number, home: number, duration: number): void {
+  /** Moves the content to a position, and from there back to where it can rest. */
+  throwTo(position: number, duration = 500): void {
+    Tween.removeTweens(this);
     this.#running = true;
-    this.scrollPosition = position;
-    const tween = Tween.get(this, { onChange: () => this.updateFunction(this.scrollPosition) });
-    if (target !== position) tween.to({ scrollPosition: target }, duration, Ease.quartOut);
-    if (home !== target) tween.to({ scrollPosition: home }, 300, Ease.sineOut);
-    tween.call(() => {
-      this.#running = false;
-      this.endFunction();
-    });
+    Tween.get(this, { onChange: () => this.updateFunction.call(this.target, this.currentScrollPos) })
+      .to({ currentScrollPos: position }, duration, Ease.cubicOut)
+      .call(this.#settle, this);
   }
 
+  #settle(): void {
+    const home = this.within(this.currentScrollPos);
+    if (home !== this.currentScrollPos) {
+      this.throwTo(home, 300);
+      return;
+    }
+    this.#running = false;
+    this.endFunction.call(this.target);
+  }
+
+  #endDrag(): void {
+    this.started = false;
+    frame.stop(this.#sample, this);
+  }
+
+  /** Holds the content where it is. */
   stop(): void {
+    this.#endDrag();
     this.#running = false;
     Tween.removeTweens(this);
   }

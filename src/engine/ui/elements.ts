@@ -1,23 +1,31 @@
+import { Bitmap } from '../display/Bitmap';
 import { Container } from '../display/Container';
 import { Shape } from '../display/Shape';
 import { BitmapLabel } from '../text/BitmapLabel';
 import { Label } from '../text/Label';
 import { TextInput } from '../text/TextInput';
-import { Button, CheckBox, RadioButton, ToggleButton } from './Button';
+import { Button } from './Button';
 import { Component } from './Component';
+import { DataGroup } from './DataGroup';
 import { Group } from './Group';
 import { Image } from './Image';
 import { ItemRenderer } from './ItemRenderer';
-import { DataGroup, List } from './List';
-import { BasicLayout, HorizontalLayout, TileLayout, VerticalLayout } from './layouts';
+import { List } from './List';
+import { BasicLayout } from './layout/BasicLayout';
+import { HorizontalLayout, VerticalLayout } from './layout/LinearLayout';
+import { TileLayout } from './layout/TileLayout';
+import { ProgressBar } from './ProgressBar';
 import { Rect } from './Rect';
-import { ProgressBar, Slider } from './range';
 import { Scroller } from './Scroller';
-import { TabBar, ViewStack } from './TabBar';
-import { type ElementClass, theme } from './theme';
+import { Slider } from './Slider';
+import { TabBar } from './TabBar';
+import { CheckBox, RadioButton, ToggleButton } from './ToggleButton';
+import { theme } from './theme';
+import { ViewStack } from './ViewStack';
 
 /** Every component of the engine under the name that it has in skins. */
-export const elements = {
+const elements = {
+  Bitmap,
   Container,
   Shape,
   Group,
@@ -41,7 +49,7 @@ export const elements = {
   Scroller,
 };
 
-export const layouts = { BasicLayout, HorizontalLayout, VerticalLayout, TileLayout };
+const layouts = { BasicLayout, HorizontalLayout, VerticalLayout, TileLayout };
 
-for (const [name, type] of Object.entries(elements)) theme.elements.set(name, type as unknown as ElementClass);
+for (const [name, type] of Object.entries(elements)) theme.elements.set(name, type);
 for (const [name, type] of Object.entries(layouts)) theme.layouts.set(name, type);

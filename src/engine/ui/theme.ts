@@ -1,7 +1,8 @@
 import type { DisplayObject } from '../display/DisplayObject';
-import type { Component } from './Component';
+import type { Layout } from './layout/Layout';
 
-type Value = string | number | boolean | readonly number[];
+export type SkinValue = string | number | boolean | readonly number[];
+export type SkinValues = Record<string, SkinValue>;
 
 /** One element of a compiled skin. */
 export interface SkinNode {
@@ -9,19 +10,17 @@ export interface SkinNode {
   type: string;
   /** The member of the component under which the element is reached. */
   id?: string;
-  props?: Record<string, Value>;
-  layout?: { type: string; props?: Record<string, Value> };
+  props?: SkinValues;
+  layout?: { type: string; props?: SkinValues };
   children?: SkinNode[];
   /** Values that hold in some states only: state → property → value. */
-  states?: Record<string, Record<string, Value>>;
+  inStates?: Record<string, SkinValues>;
 }
 
-export interface SkinData {
-  /** Size, layout and other properties of the component itself. */
-  props?: Record<string, Value>;
-  layout?: SkinNode['layout'];
+/** A compiled skin: what the component itself gets, and the elements inside it. */
+export interface SkinData extends Omit<SkinNode, 'type' | 'id'> {
+  /** The names of its states. The first one is shown until another is asked for. */
   states?: string[];
-  children: SkinNode[];
 }
 
 export type ElementClass = new () => DisplayObject;
@@ -35,26 +34,35 @@ export function reportOnce(message: string): void {
   console.warn(message);
 }
 
+/** Class → the skin that belongs to it by name. */
+const ownSkins = new Map<unknown, string>();
+
 /** All skins by name, and the classes that skins name. */
 export const theme = {
   skins: new Map<string, SkinData>(),
-  /** Components of the engine by their name in skins. */
+  /** Components of the engine by their name in skins. A game can put classes of its own in their place. */
   elements: new Map<string, ElementClass>(),
-  layouts: new Map<string, new () => object>(),
+  layouts: new Map<string, new () => Layout>(),
   /** Finds a class of the game; the game sets it. */
   classes: (_name: string): ElementClass | undefined => undefined,
   /** The name under which an object's class is registered; the game sets it. */
   nameOf: (_object: object): string | undefined => undefined,
-  /** Components on the stage, so that a changed skin can reach them while somebody edits it. */
-  shown: new Set<Component>(),
 
   add(skins: Record<string, SkinData>): void {
     for (const [name, skin] of Object.entries(skins)) theme.skins.set(name, skin);
+    ownSkins.clear();
   },
 
-  /** Takes changed skins into the running page. */
-  reload(skins: Record<string, SkinData>): void {
-    theme.add(skins);
-    for (const component of [...theme.shown]) if (skins[component.skinName]) component.rebuildSkin();
+  /** The skin called like the object's class and "Skin"; where there is none, that of the nearest class above it. */
+  ownSkin(object: object): string {
+    const known = ownSkins.get(object.constructor);
+    if (known !== undefined) return known;
+    let found = '';
+    for (let type = Object.getPrototypeOf(object); type && !found; type = Object.getPrototypeOf(type)) {
+      const name = theme.nameOf(type);
+      if (name && theme.skins.has(`${name}Skin`)) found = `${name}Skin`;
+    }
+    ownSkins.set(object.constructor, found);
+    return found;
   },
 };

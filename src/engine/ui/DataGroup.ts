@@ -1,0 +1,236 @@
+import type { DisplayObject } from '../display/DisplayObject';
+import { ArrayCollection, type Collection, type CollectionChange, CollectionEvent } from './ArrayCollection';
+import { Group } from './Group';
+import { ItemRenderer } from './ItemRenderer';
+import { type Layout, VirtualLayout } from './layout/Layout';
+import { theme } from './theme';
+
+export type CellClass = new () => ItemRenderer;
+
+/**
+ * Shows each record in a cell. Where the layout can tell what is in view, there are cells only for that, and they are used
+ * again when the content moves.
+ */
+export class DataGroup extends Group {
+  #collection: Collection | null = null;
+  #cellType: CellClass | string = ItemRenderer;
+  #cellSkin = '';
+  #sparing = true;
+  #cells = new Map<number, ItemRenderer>();
+  #spare: ItemRenderer[] = [];
+  /** The cells show records that are no longer theirs. */
+  #stale = false;
+  /** The group is asking for cells or arranging them: what it hears of them then is no news. */
+  #busy = false;
+
+  constructor() {
+    super();
+    this.touchEnabled = true;
+  }
+
+  get dataProvider(): Collection | null {
+    return this.#collection;
+  }
+
+  set dataProvider(value: Collection | readonly unknown[] | null) {
+    const next = Array.isArray(value) ? new ArrayCollection(value) : (value as Collection | null);
+    if (this.#collection === next) return;
+    this.#collection?.removeEventListener(CollectionEvent.COLLECTION_CHANGE, this.#onCollection, this);
+    this.#collection = next;
+    next?.addEventListener(CollectionEvent.COLLECTION_CHANGE, this.#onCollection, this);
+    this.setScroll(0, 0);
+    this.#forgetSizes();
+    this.#renew();
+  }
+
+  /** The class of the cells, or the name under which the game knows it. */
+  get itemRenderer(): CellClass | string {
+    return this.#cellType;
+  }
+
+  set itemRenderer(value: CellClass | string) {
+    if (this.#cellType === value) return;
+    this.#cellType = value;
+    this.#dropCells();
+  }
+
+  /** A skin for all cells, where it is not that of their class. */
+  get itemRendererSkinName(): string {
+    return this.#cellSkin;
+  }
+
+  set itemRendererSkinName(value: string) {
+    if (this.#cellSkin === value) return;
+    this.#cellSkin = value;
+    this.#dropCells();
+  }
+
+  /** False: every record has its cell, seen or not. */
+  get useVirtualLayout(): boolean {
+    return this.#sparing;
+  }
+
+  set useVirtualLayout(value: boolean) {
+    this.#sparing = value;
+    this.layout = super.layout;
+  }
+
+  override get layout(): Layout | null {
+    return super.layout;
+  }
+
+  override set layout(value: Layout | null) {
+    super.layout = value;
+    if (value instanceof VirtualLayout) value.useVirtualLayout = this.#sparing;
+    this.#renew();
+  }
+
+  get #virtual(): boolean {
+    const { layout } = this;
+    return layout instanceof VirtualLayout && layout.useVirtualLayout;
+  }
+
+  #forgetSizes(): void {
+    if (this.layout instanceof VirtualLayout) this.layout.clearVirtualLayoutCache();
+  }
+
+  #onCollection(event: CollectionEvent): void {
+    this.collectionChanged(event.data as CollectionChange);
+  }
+
+  protected collectionChanged(change: CollectionChange): void {
+    if (change.kind === 'refresh') {
+      this.#renew();
+      return;
+    }
+    const { kind, index } = change;
+    const cell = this.#cells.get(index);
+    const layout = this.layout instanceof VirtualLayout ? this.layout : undefined;
+    if (kind === 'add') {
+      layout?.elementAdded(index);
+      this.#shiftCells(index, 1);
+    } else if (kind === 'remove') {
+      layout?.elementRemoved(index);
+      if (cell) this.#release(index, cell);
+      this.#shiftCells(index, -1);
+    } else if (cell) this.updateRenderer(cell, index);
+    this.invalidateProperties();
+    this.invalidateSize();
+    this.invalidateDisplayList();
+  }
+
+  #shiftCells(from: number, by: number): void {
+    const shifted = new Map<number, ItemRenderer>();
+    for (const [index, cell] of this.#cells) {
+      if (index >= from) cell.itemIndex = index + by;
+      shifted.set(cell.itemIndex, cell);
+    }
+    this.#cells = shifted;
+  }
+
+  /** The cells take their records anew at the next layout. */
+  #renew(): void {
+    this.#stale = true;
+    this.invalidateProperties();
+    this.invalidateSize();
+    this.invalidateDisplayList();
+  }
+
+  override commitProperties(): void {
+    super.commitProperties();
+    const count = this.numElements;
+    if (this.#stale) {
+      this.#stale = false;
+      for (const [index, cell] of [...this.#cells]) {
+        if (index >= count) this.#release(index, cell);
+        else this.updateRenderer(cell, index);
+      }
+    }
+    if (!this.#virtual) for (let i = 0; i < count; i++) this.getVirtualElementAt(i);
+  }
+
+  override get numElements(): number {
+    return this.#collection?.length ?? 0;
+  }
+
+  /** The cell of a record, or nothing while it has none. */
+  override getElementAt(index: number): ItemRenderer | undefined {
+    return this.#cells.get(index);
+  }
+
+  /** The first record that has a cell now; −1 while none has. */
+  getFirstCellIndex(): number {
+    return this.#cells.size ? Math.min(...this.#cells.keys()) : -1;
+  }
+
+  override getElementIndex(element: DisplayObject): number {
+    const index = (element as ItemRenderer).itemIndex;
+    return this.#cells.get(index) === element ? index : -1;
+  }
+
+  /** The cell of a record, made when there is none yet. */
+  override getVirtualElementAt(index: number): ItemRenderer | undefined {
+    if (!(index >= 0 && index < this.numElements)) return undefined;
+    const present = this.#cells.get(index);
+    if (present) return present;
+    const cell = this.#spare.pop() ?? this.#createCell();
+    this.#cells.set(index, cell);
+    cell.visible = true;
+    if (!this.#virtual) this.setChildIndex(cell, index);
+    this.updateRenderer(cell, index);
+    return cell;
+  }
+
+  /** Cells out of view are put by for other records. */
+  override setVirtualElementIndicesInView(start: number, end: number): void {
+    for (const [index, cell] of [...this.#cells]) if (index < start || index > end) this.#release(index, cell);
+  }
+
+  #createCell(): ItemRenderer {
+    const named = typeof this.#cellType === 'string' ? theme.classes(this.#cellType) : this.#cellType;
+    const cell = new ((named as CellClass | undefined) ?? ItemRenderer)();
+    if (this.#cellSkin) cell.skinName = this.#cellSkin;
+    this.addChild(cell);
+    this.rendererAdded(cell);
+    return cell;
+  }
+
+  /** A new cell is on the list and has no record yet. */
+  protected rendererAdded(_cell: ItemRenderer): void {}
+
+  /** Gives a cell its record. */
+  protected updateRenderer(cell: ItemRenderer, index: number): void {
+    cell.itemIndex = index;
+    cell.data = this.#collection!.getItemAt(index);
+  }
+
+  #release(index: number, cell: ItemRenderer): void {
+    this.#cells.delete(index);
+    cell.visible = false;
+    this.#spare.push(cell);
+  }
+
+  #dropCells(): void {
+    for (const cell of [...this.#cells.values(), ...this.#spare]) cell.destroy();
+    this.#cells.clear();
+    this.#spare = [];
+    this.#forgetSizes();
+    this.#renew();
+  }
+
+  override measure(): void {
+    this.#busy = true;
+    super.measure();
+    this.#busy = false;
+  }
+
+  override updateDisplayList(width: number, height: number): void {
+    this.#busy = true;
+    super.updateDisplayList(width, height);
+    this.#busy = false;
+  }
+
+  override childResized(child: DisplayObject): void {
+    if (!this.#busy) super.childResized(child);
+  }
+}

@@ -1,4 +1,0 @@
-/** Components of the game that skins can name. */
-export const skinClasses = {};
-
-export type SkinClasses = typeof skinClasses;

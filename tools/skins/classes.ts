@@ -1,0 +1,164 @@
+import { readFileSync, statSync } from 'node:fs';
+import { dirname, join, normalize } from 'node:path';
+import { parseSync } from 'vite';
+import { filesBelow, root } from '../files';
+
+/** How the text of an attribute is read: as one of these kinds, or as one of the listed words. */
+export type Kind = 'number' | 'boolean' | 'string' | 'numbers' | readonly string[];
+
+// biome-ignore lint/suspicious/noExplicitAny: the parser's tree has no types of its own here
+type Syntax = any;
+
+interface SourceFile {
+  modified: number;
+  /** Names of the classes and types that the file exports. */
+  exports: string[];
+  program?: Syntax;
+}
+
+interface Found {
+  name: string;
+  file: string;
+  node: Syntax;
+}
+
+const EXPORT = /^export (?:abstract )?(?:class|type) (\w+)/gm;
+
+/**
+ * Knows the classes of the project as their source files declare them: a component is any class that derives from a display
+ * object, and its public members are what a skin can set. So nothing has to be registered for the skins, and none of the
+ * game has to run.
+ */
+export class Classes {
+  private readonly files = new Map<string, SourceFile>();
+  private byName = new Map<string, string[]>();
+
+  /** Reads what has changed since the last time. True when anything has. */
+  refresh(): boolean {
+    const present = filesBelow('src', (f) => /(?<!\.d|\.test)\.ts$/.test(f) && !f.startsWith('src/generated/'));
+    let changed = present.length !== this.files.size;
+    for (const file of this.files.keys()) if (!present.includes(file)) this.files.delete(file);
+    for (const file of present) {
+      const modified = statSync(join(root, file)).mtimeMs;
+      if (this.files.get(file)?.modified === modified) continue;
+      changed = true;
+      const text = readFileSync(join(root, file), 'utf8');
+      this.files.set(file, { modified, exports: [...text.matchAll(EXPORT)].map(([, name]) => name) });
+    }
+    if (!changed) return false;
+    this.byName = new Map();
+    for (const [file, { exports }] of this.files)
+      for (const name of exports) this.byName.set(name, [...(this.byName.get(name) ?? []), file]);
+    return true;
+  }
+
+  /** The file of a component, or of a layout, that a skin can name. */
+  fileOf(name: string, base: 'DisplayObject' | 'Layout'): string | undefined {
+    const found = this.find(name);
+    const lineage = found && [...this.lineage(found)];
+    return lineage?.some((type) => type.name === base) && !found!.node.abstract ? found!.file : undefined;
+  }
+
+  /** The names of a class and those above it, the nearest first. */
+  namesOf(name: string): string[] {
+    const found = this.find(name);
+    return found ? [...this.lineage(found)].map((type) => type.name) : [];
+  }
+
+  /** How a property is read; undefined when there is none that a skin can set. */
+  kindOf(name: string, property: string): Kind | undefined {
+    const found = this.find(name);
+    for (const type of found ? this.lineage(found) : [])
+      for (const member of type.node.body.body) {
+        if (member.key?.name !== property || member.static || member.readonly || !isPublic(member)) continue;
+        if (member.type === 'PropertyDefinition') return this.read(type.file, declaredType(member));
+        if (member.kind === 'set') return this.read(type.file, member.value.params[0].typeAnnotation?.typeAnnotation);
+      }
+    return undefined;
+  }
+
+  /** Whether the class has any member of this name. */
+  hasMember(name: string, member: string): boolean {
+    const found = this.find(name);
+    return (
+      !!found && [...this.lineage(found)].some(({ node }) => node.body.body.some((m: Syntax) => m.key?.name === member))
+    );
+  }
+
+  private find(name: string, from = ''): Found | undefined {
+    const files = this.byName.get(name) ?? [];
+    const file =
+      files.find((f) => f === from || f === `${from}.ts` || (from && f.startsWith(`${from}/`))) ??
+      files.find((f) => f.startsWith('src/engine/')) ??
+      files[0];
+    const node = file && this.declarations(file).find((d) => d.id?.name === name);
+    return node && { name, file, node };
+  }
+
+  private declarations(file: string): Syntax[] {
+    const source = this.files.get(file)!;
+    source.program ??= parseSync(file, readFileSync(join(root, file), 'utf8')).program;
+    return source.program.body.map((statement: Syntax) => statement.declaration ?? statement);
+  }
+
+  /** What a name means in a file: something of its own, or what it imports. */
+  private resolve(file: string, name: string): Found | undefined {
+    for (const { type, specifiers, source } of this.declarations(file)) {
+      const binding = type === 'ImportDeclaration' && specifiers.find((s: Syntax) => s.local.name === name);
+      if (binding) return this.find(binding.imported?.name ?? name, normalize(join(dirname(file), source.value)));
+    }
+    return this.find(name, file);
+  }
+
+  private *lineage(found: Found): Generator<Found> {
+    for (let type: Found | undefined = found; type?.node.type === 'ClassDeclaration'; ) {
+      yield type;
+      const parent: string | undefined = type.node.superClass?.name;
+      type = parent ? this.resolve(type.file, parent) : undefined;
+    }
+  }
+
+  private read(file: string, type: Syntax): Kind | undefined {
+    switch (type?.type) {
+      case 'TSNumberKeyword':
+        return 'number';
+      case 'TSBooleanKeyword':
+        return 'boolean';
+      case 'TSStringKeyword':
+        return 'string';
+      case 'TSArrayType':
+      case 'TSTupleType':
+        return 'numbers';
+      case 'TSTypeOperator':
+      case 'TSParenthesizedType':
+        return this.read(file, type.typeAnnotation);
+      case 'TSLiteralType':
+        return typeof type.literal.value === 'string' ? [type.literal.value] : undefined;
+      case 'TSTypeReference': {
+        const found = this.resolve(file, type.typeName.name);
+        return found?.node.type === 'TSTypeAliasDeclaration'
+          ? this.read(found.file, found.node.typeAnnotation)
+          : undefined;
+      }
+      case 'TSUnionType': {
+        const kinds = type.types.map((t: Syntax) => this.read(file, t)).filter(Boolean) as Kind[];
+        return kinds.every((kind) => typeof kind === 'object') && kinds.length
+          ? kinds.flat()
+          : kinds.find((kind) => typeof kind === 'string');
+      }
+    }
+    return undefined;
+  }
+}
+
+const isPublic = (member: Syntax): boolean => !member.accessibility || member.accessibility === 'public';
+
+/** The written type of a field, or that of its first value. */
+function declaredType({ typeAnnotation, value }: Syntax): Syntax {
+  if (typeAnnotation) return typeAnnotation.typeAnnotation;
+  if (typeof value?.value === 'boolean') return { type: 'TSBooleanKeyword' };
+  if (typeof value?.value === 'string') return { type: 'TSStringKeyword' };
+  const number =
+    typeof value?.value === 'number' || value?.type === 'UnaryExpression' || value?.object?.name === 'Number';
+  return number ? { type: 'TSNumberKeyword' } : undefined;
+}
