@@ -10,6 +10,8 @@ export type AssetGetter = (source: string, done: (texture: Texture | null) => vo
 /** A picture that is named: by a resource, an address or a texture. Its size is known once it is loaded. */
 export class Image extends Bitmap {
   static getAsset: AssetGetter = (_source, done) => done(null);
+  /** Shown in place of a picture that could not be had. */
+  static missing: Texture | null = null;
 
   #wanted: ImageSource = null;
 
@@ -38,7 +40,7 @@ export class Image extends Bitmap {
     }
     Image.getAsset(source, (texture) => {
       if (this.#wanted !== source) return;
-      this.texture = texture;
+      this.texture = texture ?? Image.missing;
       this.dispatchEventWith(Event.COMPLETE);
     });
   }

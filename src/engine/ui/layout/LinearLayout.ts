@@ -2,9 +2,6 @@ import type { DisplayObject } from '../../display/DisplayObject';
 import { observed, SHARE, VirtualLayout } from './Layout';
 import { allot, outerHeight, outerWidth, putX, putY, wantedHeight, wantedWidth } from './placing';
 
-/** More rounds than this no view needs to find cells of unexpected sizes. */
-const MOST_ROUNDS = 20;
-
 /** Elements one after the other. `along` is the direction in which they follow each other. */
 export abstract class LinearLayout extends VirtualLayout {
   protected abstract readonly vertical: boolean;
@@ -185,19 +182,17 @@ export abstract class LinearLayout extends VirtualLayout {
     const total = this.totalSize();
     const most = this.maxElementSize;
     this.getIndexInView();
-    for (let round = 0; round < MOST_ROUNDS; round++) {
-      group.setVirtualElementIndicesInView(this.startIndex, this.endIndex);
-      this.#forView((element, i) => {
-        this.#size(element, Number.NaN, width, height);
-        element.validateNow();
-        this.#learn(i, element);
-      });
-      // Cells of another size than expected can bring others into view.
-      if (!this.getIndexInView()) break;
-    }
+    group.setVirtualElementIndicesInView(this.startIndex, this.endIndex);
+    this.#forView((element, i) => {
+      this.#size(element, Number.NaN, width, height);
+      element.validateNow();
+      this.#learn(i, element);
+    });
     this.#forView((element, i) => this.#place(element, this.elementStart(i), width, height));
     this.#setContentSize(this.totalSize(), this.maxElementSize);
     if (this.totalSize() !== total || this.maxElementSize > most) group.invalidateSize();
+    // Cells of another size than expected bring others into view.
+    if (this.getIndexInView()) group.invalidateDisplayList();
   }
 
   #forView(visit: (element: DisplayObject, index: number) => void): void {

@@ -1,0 +1,185 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { Button, Component, Ease, frame, Group, Image, type Label, Stage, Tween, theme } from '..';
+
+/** The element of a compiled skin, as short as a test wants it. */
+const node = (type: string, id = '', props = {}, more = {}) => ({ type, ...(id && { id }), props, ...more });
+
+let stage: Stage;
+const log: string[] = [];
+
+class Badge extends Component {
+  declare mark: Image;
+  protected override childrenCreated(): void {
+    log.push('badge complete');
+  }
+}
+
+class Panel extends Component {
+  declare title: Label;
+  declare badge: Badge;
+  declare reward: Image;
+  protected override partAdded(name: string): void {
+    log.push(`part ${name}`);
+  }
+  protected override childrenCreated(): void {
+    log.push(`complete with ${this.badge.mark.width}`);
+  }
+}
+
+const classes: Record<string, new () => Component> = { Badge, Panel };
+theme.classes = (name) => classes[name];
+theme.nameOf = (object) => Object.keys(classes).find((name) => classes[name] === object.constructor);
+theme.add({
+  BadgeSkin: { children: [node('Image', 'mark', { width: 24, height: 24 })] },
+  PanelSkin: {
+    states: ['normal', 'get'],
+    props: { skinWidth: 300, skinHeight: 200 },
+    inStates: { get: { skinHeight: 240 } },
+    children: [
+      node('Label', 'title', { text: '标题' }, { inStates: { get: { text: '领取' } } }),
+      node('Badge', 'badge'),
+      node(
+        'Image',
+        'reward',
+        { width: 50, height: 50, visible: false, includeInLayout: false },
+        { inStates: { get: { visible: true, includeInLayout: true } } },
+      ),
+    ],
+  },
+  SmallPanelSkin: { props: { skinWidth: 100, skinHeight: 80 }, children: [node('Label', 'title', { text: '小' })] },
+  ButtonSkin: { states: ['up', 'down', 'disabled'], children: [node('Label', 'labelDisplay')] },
+});
+
+beforeEach(() => {
+  stage = new Stage();
+  log.length = 0;
+});
+afterEach(() => stage.removeChildren());
+
+test('a component on a staged parent is complete at once: parts first, then what lies inside, then itself', () => {
+  const panel = stage.addChild(new Panel());
+  expect(log).toEqual(['part title', 'part badge', 'part reward', 'badge complete', 'complete with 24']);
+  expect(panel.title.text).toBe('标题');
+  stage.removeChild(panel);
+  stage.addChild(panel);
+  expect(log).toHaveLength(5);
+});
+
+test('parts can be used before the component is shown, and stay the same ones', () => {
+  const panel = new Panel();
+  const { title } = panel;
+  title.text = '早';
+  expect(log).not.toContain('badge complete');
+  stage.addChild(panel);
+  expect(panel.title).toBe(title);
+  expect(panel.title.text).toBe('早');
+  expect(log.slice(-2)).toEqual(['badge complete', 'complete with 24']);
+});
+
+test('a state takes effect at once, reaches parts that it alone shows, and gives back what it changed', () => {
+  const panel = stage.addChild(new Panel());
+  expect([panel.currentState, panel.reward.visible, panel.height]).toEqual(['normal', false, 200]);
+  panel.currentState = 'get';
+  panel.reward.alpha = 0.5;
+  expect([panel.title.text, panel.reward.visible, panel.height]).toEqual(['领取', true, 240]);
+  panel.currentState = 'normal';
+  expect([panel.title.text, panel.reward.visible, panel.height]).toEqual(['标题', false, 200]);
+  panel.currentState = 'nobody has drawn this one';
+  expect(panel.title.text).toBe('标题');
+});
+
+test('another skin replaces parts and size, and what the code has set stays', () => {
+  const panel = stage.addChild(new Panel());
+  panel.addChild(new Group()).name = 'own';
+  panel.skinName = 'SmallPanelSkin';
+  stage.validateNow();
+  expect([panel.title.text, panel.width, panel.height]).toEqual(['小', 100, 80]);
+  expect(panel.badge).toBeUndefined();
+  expect(panel.getChildByName('own')).toBeTruthy();
+  expect(log.filter((line) => line.startsWith('complete'))).toHaveLength(1);
+  panel.width = 500;
+  panel.skinName = 'PanelSkin';
+  stage.validateNow();
+  expect([panel.width, panel.height, panel.badge.parent]).toEqual([500, 200, panel]);
+});
+
+test('what is missing is said once and stops nothing', () => {
+  const warn = vi.spyOn(console, 'warn').mockImplementation(() => {});
+  theme.add({ OddSkin: { children: [node('NobodyHasBuiltThis', 'odd')] } });
+  for (let i = 0; i < 3; i++) {
+    const lost = new Component();
+    lost.skinName = 'LostSkin';
+    const odd = new Component();
+    odd.skinName = 'OddSkin';
+    stage.addChild(lost);
+    stage.addChild(odd);
+    expect((odd as unknown as { odd: Component }).odd.parent).toBe(odd);
+  }
+  expect(warn.mock.calls.flat()).toEqual([
+    'There is no skin "LostSkin"',
+    'There is no component "NobodyHasBuiltThis" yet',
+  ]);
+  warn.mockRestore();
+});
+
+test('an element that has only a skin is a component with that skin', () => {
+  theme.add({
+    MarkSkin: { children: [node('Label', 'text', { text: '新' })] },
+    HostSkin: { children: [node('Mark', 'mark')] },
+  });
+  const host = new Component() as Component & { mark: Component & { text: Label } };
+  host.skinName = 'HostSkin';
+  stage.addChild(host);
+  expect(host.mark.text.text).toBe('新');
+});
+
+test('constraints are numbers that a tween moves, and each frame lays out anew', () => {
+  const box = new Image();
+  box.width = box.height = 100;
+  box.verticalCenter = -500;
+  box.left = 10;
+  const group = new Group();
+  group.width = group.height = 400;
+  stage.addChild(group).addChild(box);
+  stage.validateNow();
+  expect(box.y).toBe(-350);
+  Tween.get(box).to({ verticalCenter: 0 }, 100, Ease.linear);
+  frame.advance(50, 50);
+  expect(box.y).toBe(-100);
+  frame.advance(50, 50);
+  expect(box.y).toBe(150);
+  box.x = 77;
+  stage.validateNow();
+  group.width = 500;
+  stage.validateNow();
+  expect(box.x).toBe(10);
+});
+
+test('a button shows what is done to it, and keeps a look that the code asks for', () => {
+  const button = new Button();
+  button.label = '确定';
+  button.skinName = 'ButtonSkin';
+  button.width = button.height = 60;
+  stage.addChild(button);
+  stage.validateNow();
+  const states: string[] = [];
+  const touch = (step: () => void) => {
+    step();
+    states.push(button.currentState);
+  };
+  touch(() => stage.touches.begin(1, 10, 10));
+  touch(() => stage.touches.end(1, 10, 10));
+  touch(() => {
+    button.currentState = 'down';
+    stage.touches.begin(1, 10, 10);
+    stage.touches.end(1, 10, 10);
+  });
+  touch(() => {
+    button.currentState = '';
+    button.enabled = false;
+  });
+  expect(states).toEqual(['down', 'up', 'down', 'disabled']);
+  expect(button.labelDisplay!.text).toBe('确定');
+  button.touchEnabled = true;
+  expect(stage.hitTest(10, 10)).toBe(button);
+});

@@ -1,0 +1,124 @@
+import { afterEach, beforeEach, expect, test } from 'vitest';
+import {
+  CheckBox,
+  Event,
+  frame,
+  Image,
+  ProgressBar,
+  RadioButton,
+  Slider,
+  Stage,
+  Texture,
+  TouchEvent,
+  theme,
+  UIEvent,
+} from '..';
+
+let stage: Stage;
+beforeEach(() => {
+  stage = new Stage();
+});
+afterEach(() => stage.removeChildren());
+
+theme.add({
+  FilledSkin: {
+    children: [
+      { type: 'Image', id: 'thumb', props: { width: 20, height: 20 } },
+      { type: 'Label', id: 'labelDisplay' },
+    ],
+  },
+});
+
+const tap = (x: number, y: number) => {
+  stage.touches.begin(1, x, y);
+  stage.touches.end(1, x, y);
+};
+
+test('a check box has changed before its tap is heard, a handler can take it back, and code sends no event', () => {
+  const box = Object.assign(new CheckBox(), { width: 40, height: 40 });
+  stage.addChild(box);
+  stage.validateNow();
+  const log: unknown[] = [];
+  box.addEventListener(Event.CHANGE, () => log.push('change'));
+  box.addEventListener(TouchEvent.TAP, () => {
+    log.push(box.selected);
+    box.selected = false;
+  });
+  box.selected = true;
+  box.selected = false;
+  expect(log).toEqual([]);
+  tap(10, 10);
+  tap(10, 10);
+  expect(log).toEqual(['change', true, 'change', true]);
+});
+
+test('of radio buttons of one group only one is chosen, by a person or by code', () => {
+  const buttons = [0, 1, 2].map((i) => Object.assign(new RadioButton(), { width: 40, height: 40, x: i * 50 }));
+  for (const button of buttons) stage.addChild(button);
+  buttons[2].groupName = 'other';
+  stage.validateNow();
+  const chosen = () => buttons.map((b) => b.selected);
+  buttons[2].selected = true;
+  tap(10, 10);
+  expect(chosen()).toEqual([true, false, true]);
+  buttons[1].selected = true;
+  expect(chosen()).toEqual([false, true, true]);
+  tap(60, 10);
+  expect(chosen()).toEqual([false, true, true]);
+});
+
+test('a slider tells every step of a drag and its end, only of a person, and snaps', () => {
+  const slider = Object.assign(new Slider(), { skinName: 'FilledSkin', width: 220, height: 20, snapInterval: 10 });
+  stage.addChild(slider);
+  const log: unknown[] = [];
+  slider.addEventListener(Event.CHANGE, () => log.push(slider.value));
+  slider.addEventListener(UIEvent.CHANGE_END, () => log.push('end'));
+  slider.value = 50;
+  stage.validateNow();
+  expect([log, slider.thumb!.x]).toEqual([[], 100]);
+  stage.touches.begin(1, 110, 10);
+  stage.touches.move(1, 133, 300);
+  stage.touches.begin(2, 20, 10);
+  stage.touches.move(1, 900, 10);
+  stage.touches.end(1, 900, 10);
+  stage.touches.move(2, 30, 10);
+  expect(log).toEqual([60, 100, 'end']);
+});
+
+test('a bar runs to its new value, or jumps, and its thumb reports when the shown value is there', () => {
+  const bar = Object.assign(new ProgressBar(), { skinName: 'FilledSkin', width: 200, slideDuration: 100 });
+  bar.value = 20;
+  stage.addChild(bar);
+  stage.validateNow();
+  const log: unknown[] = [];
+  bar.thumb!.addEventListener(UIEvent.THUMB_CHANGE, () => log.push(bar.animationValue));
+  expect(bar.labelDisplay!.text).toBe('20/100');
+  bar.value = 100;
+  frame.advance(50, 50);
+  expect([bar.value, bar.labelDisplay!.text]).toEqual([100, '60/100']);
+  frame.advance(50, 50);
+  expect(log).toEqual([60, 100]);
+  bar.setValueNow(10);
+  stage.validateNow();
+  expect([bar.labelDisplay!.text, log.at(-1)]).toEqual(['10/100', 10]);
+});
+
+test('a picture that comes late is dropped when another is wanted by then; a missing one gets a stand-in', () => {
+  const original = Image.getAsset;
+  const waiting = new Map<string, (texture: Texture | null) => void>();
+  Image.getAsset = (name, done) => waiting.set(name, done);
+  const texture = (w: number) => new Texture(null, { x: 0, y: 0, w, h: 10 });
+  const image = new Image('slow');
+  let loaded = 0;
+  image.addEventListener(Event.COMPLETE, () => loaded++);
+  image.source = 'quick';
+  waiting.get('quick')!(texture(7));
+  waiting.get('slow')!(texture(99));
+  expect([image.width, loaded]).toEqual([7, 1]);
+  image.source = 'gone';
+  waiting.get('gone')!(null);
+  expect([image.texture, loaded]).toEqual([Image.missing, 2]);
+  image.source = null;
+  expect([image.texture, image.width]).toEqual([null, 0]);
+  Image.getAsset = original;
+});

@@ -1,0 +1,122 @@
+import { expect, test } from 'vitest';
+import { Group, HorizontalLayout, Image, type Layout, TileLayout, VerticalLayout } from '../..';
+
+type Props = Partial<Image>;
+
+const box = (width: number, height: number, props: Props = {}): Image =>
+  Object.assign(new Image(), { width, height, ...props });
+
+function laidOut(layout: Layout | undefined, children: Image[], props: Partial<Group> = {}): Group {
+  const group = Object.assign(new Group(), props);
+  if (layout) group.layout = layout;
+  for (const child of children) group.addChild(child);
+  group.validateNow();
+  return group;
+}
+
+const places = (group: Group) => group.children.map((c) => [c.x, c.y, c.width, c.height]);
+const set = <T extends Layout>(layout: T, props: Partial<T>): T => Object.assign(layout, props);
+
+test('constraints give places and sizes, whatever anchor and scale an element has', () => {
+  const cases: [Props, number[]][] = [
+    [{ left: 10, top: 5 }, [10, 5, 100, 50]],
+    [{ right: 10, bottom: 5 }, [290, 245, 100, 50]],
+    [{ left: 10, right: 20, top: 0, bottom: 0 }, [10, 0, 370, 300]],
+    [{ horizontalCenter: 30, verticalCenter: -10 }, [180, 115, 100, 50]],
+    [{ percentWidth: 50, percentHeight: 10, right: 0 }, [200, 0, 200, 30]],
+    [{ x: 7, y: 8 }, [7, 8, 100, 50]],
+    [{ left: 0, top: 0, scaleX: 0.5 }, [0, 0, 100, 50]],
+    [{ right: 0, scaleX: 0.5 }, [350, 0, 100, 50]],
+    [{ left: 0, right: 0, scaleX: 0.5 }, [0, 0, 800, 50]],
+    [{ left: 0, scaleX: -1 }, [100, 0, 100, 50]],
+    [{ horizontalCenter: 0, anchorOffsetX: 50 }, [200, 0, 100, 50]],
+    [{ left: 0, right: 0, maxWidth: 120 }, [0, 0, 120, 50]],
+  ];
+  const elements = cases.map(([props]) => box(100, 50, props));
+  const group = laidOut(undefined, elements, { width: 400, height: 300 });
+  expect(places(group)).toEqual(cases.map(([, place]) => place));
+  group.layout!.updateDisplayList(400, 300);
+  expect(places(group)).toEqual(cases.map(([, place]) => place));
+});
+
+test('a group is as large as its content wants, without what keeps out of the layout', () => {
+  const hidden = box(900, 900, { includeInLayout: false });
+  const invisible = box(20, 300, { visible: false });
+  expect(laidOut(undefined, [box(100, 50, { right: 10, top: 5 }), hidden, invisible])).toMatchObject({
+    width: 110,
+    height: 300,
+  });
+});
+
+test('rows and columns share the room that is left, align, and close the gap of what is taken out', () => {
+  const row = laidOut(
+    set(new HorizontalLayout(), { gap: 10, paddingLeft: 5, verticalAlign: 'middle' }),
+    [box(50, 20), box(1, 40, { percentWidth: 100 }), box(30, 40, { includeInLayout: false }), box(25, 10)],
+    { width: 200, height: 60 },
+  );
+  expect(places(row)).toEqual([
+    [5, 20, 50, 20],
+    [65, 10, 100, 40],
+    [0, 0, 30, 40],
+    [175, 25, 25, 10],
+  ]);
+  const column = laidOut(set(new VerticalLayout(), { gap: 4, horizontalAlign: 'justify', verticalAlign: 'bottom' }), [
+    box(50, 20),
+    box(80, 30),
+  ]);
+  expect([column.width, column.height]).toEqual([80, 54]);
+  column.height = 100;
+  column.validateNow();
+  expect(places(column)).toEqual([
+    [0, 46, 80, 20],
+    [0, 70, 80, 30],
+  ]);
+  (column.layout as VerticalLayout).gap = 10;
+  column.validateNow();
+  expect(column.children[1].y).toBe(70);
+  expect(column.children[0].y).toBe(40);
+});
+
+test('tiles fill rows or columns, wrap at the width, and tell how many there are', () => {
+  const tiles = (count: number) => Array.from({ length: count }, () => box(50, 40));
+  const wrapped = laidOut(set(new TileLayout(), { gap: 10 }), tiles(5), { width: 170 });
+  expect(wrapped.children.map((c) => [c.x, c.y])).toEqual([
+    [0, 0],
+    [60, 0],
+    [120, 0],
+    [0, 50],
+    [60, 50],
+  ]);
+  expect(wrapped.layout).toMatchObject({ columnCount: 3, rowCount: 2, columnWidth: 50, rowHeight: 40 });
+  expect(wrapped.height).toBe(90);
+
+  const columns = laidOut(set(new TileLayout(), { gap: 0, orientation: 'columns', requestedRowCount: 2 }), tiles(3));
+  expect(columns.children.map((c) => [c.x, c.y])).toEqual([
+    [0, 0],
+    [0, 40],
+    [50, 0],
+  ]);
+  const centred = laidOut(
+    set(new TileLayout(), { gap: 0, requestedColumnCount: 5, horizontalAlign: 'center' }),
+    tiles(2),
+    { width: 300 },
+  );
+  expect(centred.children.map((c) => c.x)).toEqual([100, 150]);
+});
+
+test('a tile group whose width comes from its parent is as high as its rows', () => {
+  const inner = Object.assign(new Group(), { left: 0, right: 0, layout: set(new TileLayout(), { gap: 0 }) });
+  for (let i = 0; i < 6; i++) inner.addChild(box(50, 40));
+  const outer = Object.assign(new Group(), { width: 100 });
+  outer.addChild(inner);
+  outer.validateNow();
+  expect([inner.height, outer.height]).toEqual([120, 120]);
+});
+
+test('without a layout, and after another one, the elements stay where they are', () => {
+  const group = laidOut(set(new TileLayout(), { gap: 0, requestedColumnCount: 2 }), [box(50, 40), box(50, 40)]);
+  group.layout = null;
+  group.children[0].x = 5;
+  group.validateNow();
+  expect(group.children.map((c) => c.x)).toEqual([5, 50]);
+});

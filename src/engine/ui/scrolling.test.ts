@@ -1,0 +1,212 @@
+import { afterEach, beforeEach, expect, test } from 'vitest';
+import {
+  Event,
+  frame,
+  Group,
+  HorizontalLayout,
+  Image,
+  Rect,
+  Scroller,
+  Stage,
+  TouchEvent,
+  TouchScroll,
+  Tween,
+  UIEvent,
+} from '..';
+
+let stage: Stage;
+beforeEach(() => {
+  stage = new Stage();
+});
+afterEach(() => stage.removeChildren());
+
+/** A view of 200 × 200 on content of the given size, with one thing to press in it. */
+function scrollerWith(width: number, height: number, scroller = new Scroller()): Scroller & { pressed: string[] } {
+  const content = new Rect();
+  content.width = width;
+  content.height = height;
+  content.touchEnabled = true;
+  const pressed: string[] = [];
+  for (const type of [TouchEvent.TAP, TouchEvent.CANCEL, TouchEvent.END])
+    content.addEventListener(type, () => pressed.push(type));
+  const port = new Group();
+  port.addChild(content);
+  scroller.viewport = port;
+  scroller.width = scroller.height = 200;
+  return Object.assign(scroller, { pressed });
+}
+
+function shown<T extends Scroller>(scroller: T): T {
+  stage.addChild(scroller);
+  stage.validateNow();
+  return scroller;
+}
+
+let at = [0, 0];
+const press = (x: number, y: number) => {
+  at = [x, y];
+  stage.touches.begin(1, x, y);
+};
+/** Moves the finger in steps of one frame. */
+const drag = (dx: number, dy: number, steps = 5) => {
+  for (let i = 0; i < steps; i++) {
+    at = [at[0] + dx / steps, at[1] + dy / steps];
+    stage.touches.move(1, at[0], at[1]);
+    frame.advance(16, 16);
+  }
+};
+const release = () => stage.touches.end(1, at[0], at[1]);
+
+test('the content follows the finger, and what was pressed is let go without a tap', () => {
+  const scroller = shown(scrollerWith(200, 1000));
+  press(100, 150);
+  drag(0, -3);
+  release();
+  expect([scroller.viewport!.scrollV, scroller.pressed]).toEqual([0, [TouchEvent.END, TouchEvent.TAP]]);
+  scroller.pressed.length = 0;
+  press(100, 150);
+  drag(0, -20, 1);
+  drag(0, -50);
+  expect(scroller.viewport!.scrollV).toBe(50);
+  frame.advance(200);
+  release();
+  expect(scroller.pressed).toEqual([TouchEvent.CANCEL]);
+  expect(scroller.viewport!.scrollV).toBe(50);
+});
+
+test('a throw goes on, ends inside the content and then says so; a finger stops it', () => {
+  const scroller = shown(scrollerWith(200, 1000));
+  const log: string[] = [];
+  scroller.addEventListener(UIEvent.CHANGE_END, () => log.push('end'));
+  press(100, 190);
+  drag(0, -150);
+  release();
+  const thrown = scroller.viewport!.scrollV;
+  frame.advance(100);
+  expect(scroller.viewport!.scrollV).toBeGreaterThan(thrown + 20);
+  expect([scroller.touchScrollV.playing, log]).toEqual([true, []]);
+  press(100, 100);
+  const held = scroller.viewport!.scrollV;
+  frame.advance(500);
+  expect([scroller.viewport!.scrollV, log]).toEqual([held, []]);
+  drag(0, -90);
+  release();
+  frame.advance(8000);
+  expect([scroller.viewport!.scrollV, log]).toEqual([800, ['end']]);
+});
+
+test('beyond its end the content follows half as far and springs back, or not at all', () => {
+  const scroller = shown(scrollerWith(200, 1000));
+  const port = scroller.viewport!;
+  press(100, 50);
+  drag(0, 10, 1);
+  drag(0, 100);
+  expect(port.scrollV).toBe(-50);
+  release();
+  frame.advance(4000);
+  expect(port.scrollV).toBe(0);
+  scroller.bounces = false;
+  press(100, 50);
+  drag(0, 110);
+  expect(port.scrollV).toBe(0);
+});
+
+test('a policy counts at once, also on a finger that is down', () => {
+  const scroller = shown(scrollerWith(1000, 200));
+  const port = scroller.viewport!;
+  press(150, 100);
+  scroller.scrollPolicyH = 'off';
+  drag(-60, 0);
+  expect(port.scrollH).toBe(0);
+  scroller.scrollPolicyH = 'auto';
+  drag(-10, 0, 1);
+  drag(-30, 0);
+  expect(port.scrollH).toBe(30);
+  scroller.scrollPolicyH = 'off';
+  drag(-20, 0);
+  scroller.scrollPolicyH = 'auto';
+  drag(-5, 0);
+  expect(port.scrollH).toBe(35);
+  scroller.onRemoveListeners();
+  drag(-40, 0);
+  expect(port.scrollH).toBe(35);
+});
+
+test('of nested scrollers the innermost that can go the way of the finger follows it', () => {
+  const outer = new Scroller();
+  const page = new Group();
+  const across = scrollerWith(1000, 200);
+  const along = scrollerWith(200, 1000);
+  along.y = 210;
+  page.addChild(across);
+  page.addChild(along);
+  const tall = Object.assign(new Image(), { y: 420, width: 10, height: 1000 });
+  page.addChild(tall);
+  outer.viewport = page;
+  outer.width = 200;
+  outer.height = 600;
+  shown(outer);
+  const moved = (x: number, y: number, dx: number, dy: number) => {
+    press(x, y);
+    drag(dx / 2, dy / 2);
+    drag(dx / 2, dy / 2);
+    release();
+    frame.advance(5000);
+    const result = [outer.viewport!.scrollV, across.viewport!.scrollH, along.viewport!.scrollV].map((v) => v > 0);
+    for (const port of [outer.viewport!, across.viewport!, along.viewport!]) port.setScroll(0, 0);
+    return result;
+  };
+  expect(moved(100, 100, -80, 0)).toEqual([false, true, false]);
+  expect(moved(100, 100, 0, -80)).toEqual([true, false, false]);
+  expect(moved(100, 300, 0, -80)).toEqual([false, false, true]);
+});
+
+test('the place can be set and tweened, and every movement is told', () => {
+  const scroller = shown(scrollerWith(200, 1000));
+  const port = scroller.viewport!;
+  let changes = 0;
+  scroller.addEventListener(Event.CHANGE, () => changes++);
+  Tween.get(port).to({ scrollV: 100 }, 100);
+  frame.advance(50, 50);
+  expect([port.scrollV, changes]).toEqual([50, 1]);
+  frame.advance(50, 50);
+  expect([port.scrollV, changes]).toEqual([100, 2]);
+  port.getElementAt(0)!.height = 220;
+  stage.validateNow();
+  expect(port.scrollV).toBe(20);
+});
+
+test('a scroller can bring its own touch scrolls: here content that rests at its bottom', () => {
+  class BottomScroll extends TouchScroll {
+    protected override range(length: number): [number, number] {
+      return [-length, 0];
+    }
+  }
+  class BottomScroller extends Scroller {
+    protected override createTouchScroll(update: (position: number) => void): TouchScroll {
+      return new BottomScroll(update, this.endHandler, this);
+    }
+  }
+  const scroller = shown(scrollerWith(200, 1000, new BottomScroller()));
+  press(100, 50);
+  drag(0, 10, 1);
+  drag(0, 100);
+  expect(scroller.viewport!.scrollV).toBe(-100);
+  release();
+  frame.advance(9000);
+  expect(scroller.viewport!.scrollV).toBeLessThan(-100);
+  press(100, 190);
+  drag(0, -180);
+  drag(0, -900);
+  release();
+  frame.advance(9000);
+  expect(scroller.viewport!.scrollV).toBe(0);
+});
+
+test('outside of the window nothing is touched', () => {
+  const scroller = shown(scrollerWith(200, 1000));
+  const row = new Group();
+  row.layout = new HorizontalLayout();
+  expect(stage.hitTest(100, 250)).toBeNull();
+  expect(stage.hitTest(100, 150)).toBe(scroller.viewport!.getElementAt(0));
+});

@@ -1,0 +1,108 @@
+import { expect, test } from 'vitest';
+import { Classes } from './classes';
+import { SkinCompiler } from './compile';
+import { parseSkins } from './parse';
+
+const classes = new Classes();
+classes.refresh();
+
+function compile(text: string) {
+  const faults: string[] = [];
+  const styles = {
+    Label: { title: { size: 32, bold: true }, soft: { textColor: 7 } },
+    Button: { primary: { skinName: 'PrimaryButtonSkin' } },
+  };
+  const skins = parseSkins('x.skin.xml', text, faults).map((element) =>
+    new SkinCompiler('x.skin.xml', classes, styles, { jade: 0x3e8e7e }, faults).compile(element),
+  );
+  return { faults, skins };
+}
+
+test('a skin becomes typed values, styles and states', () => {
+  const { faults, skins } = compile(`
+    <Skin name="PetViewSkin" width="720" height="100%" states="normal, get" height.get="300">
+      <layout><VerticalLayout gap="8" horizontalAlign="center"/></layout>
+      <Label id="title" style="title soft" text="12" textColor="jade" style.get="soft" stroke.get="2"/>
+      <Image source="frame_png" scale9Grid="10,10,20,20" includeIn="get"/>
+      <Scroller bounces="false"><List itemRenderer="ItemRenderer"/></Scroller>
+      <ToggleButton id="go" style="primary" label="去" excludeFrom="get"/>
+    </Skin>`);
+  expect(faults).toEqual([]);
+  const [{ name, data, parts, pictures, needs }] = skins;
+  expect({ name, parts, pictures, needs }).toEqual({
+    name: 'PetViewSkin',
+    parts: { title: 'Label', go: 'ToggleButton' },
+    pictures: ['frame_png'],
+    needs: [{ name: 'PrimaryButtonSkin', line: 7 }],
+  });
+  const hidden = { visible: false, includeInLayout: false };
+  const shown = { visible: true, includeInLayout: true };
+  expect(data).toEqual({
+    states: ['normal', 'get'],
+    props: { skinWidth: 720, skinHeight: 100 },
+    inStates: { get: { skinHeight: 300 } },
+    layout: { type: 'VerticalLayout', props: { gap: 8, horizontalAlign: 'center' } },
+    children: [
+      {
+        type: 'Label',
+        id: 'title',
+        props: { size: 32, bold: true, textColor: 0x3e8e7e, text: '12' },
+        inStates: { get: { textColor: 7, stroke: 2 } },
+      },
+      {
+        type: 'Image',
+        props: { ...hidden, source: 'frame_png', scale9Grid: [10, 10, 20, 20] },
+        inStates: { get: shown },
+      },
+      {
+        type: 'Scroller',
+        props: { bounces: false },
+        children: [{ type: 'List', props: { itemRenderer: 'ItemRenderer' } }],
+      },
+      {
+        type: 'ToggleButton',
+        id: 'go',
+        props: { ...shown, skinName: 'PrimaryButtonSkin', label: '去' },
+        inStates: { get: hidden },
+      },
+    ],
+  });
+});
+
+test('all faults of a file are told at once, each with its line', () => {
+  const { faults } = compile(`<Skin name="ASkin" states="up">
+    <Label text="a" colour="red"/>
+    <Label size="big" bold="yes" textAlign="middle"
+      textColor="mud" style="tittle"/>
+    <Image id="a"/><Image id="a" source.down="b"/>
+    <Image id="width"/>
+    <Label><Image/></Label>
+    <Group><layout><RoundLayout/></layout></Group>
+    <Button labelDisplay="x"/>
+    <List itemRenderer="Nothing"/>
+  </Skin>`);
+  expect(faults.map((fault) => fault.replace('x.skin.xml:', ''))).toEqual([
+    '2: a Label has no "colour" that a skin can set',
+    '3: there is no style "tittle" for a Label',
+    '3: "size" is a number, not "big"',
+    '3: "bold" is true or false, not "yes"',
+    '3: "textAlign" is one of left, center, right, not "middle"',
+    '3: there is no colour "mud"',
+    '5: two parts are called "a"',
+    '5: the skin has no state "down"',
+    '6: every component has a "width" already',
+    '7: a Label has no room for other elements',
+    '8: there is no layout "RoundLayout"',
+    '9: a Button has no "labelDisplay" that a skin can set',
+    '10: there is no component "Nothing"',
+  ]);
+  expect(compile('<Skin name="A">\n<Group>\n</Skin>').faults).toEqual(['x.skin.xml:3: unexpected close tag.']);
+});
+
+test('what a class of the game offers is found in its source, also what it inherits from another file', () => {
+  expect(classes.kindOf('ReverseScreenAdapterLayer', 'adapterTop')).toBe('boolean');
+  expect(classes.kindOf('ReverseScreenAdapterLayer', 'left')).toBe('number');
+  expect(classes.kindOf('ReverseScreenAdapterLayer', 'reverse')).toBeUndefined();
+  expect(classes.fileOf('StringUtils', 'DisplayObject')).toBeUndefined();
+  expect(classes.namesOf('BaseEuiView').slice(0, 3)).toEqual(['BaseEuiView', 'BaseView', 'Component']);
+});
