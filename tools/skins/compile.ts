@@ -20,6 +20,9 @@ export interface CompiledSkin {
 /** Attributes that mean something to the compiler alone. */
 const OWN = new Set(['id', 'style', 'includeIn', 'excludeFrom', 'states']);
 
+/** A size with "%" means a share of the parent's. */
+const PERCENT: Record<string, string> = { width: 'percentWidth', height: 'percentHeight' };
+
 const words = (text: string): string[] => text.split(/[\s,]+/).filter(Boolean);
 
 /** Turns one <Skin> into what the running game reads. Faults are collected, so that an author sees all of them at once. */
@@ -84,7 +87,8 @@ export class SkinCompiler {
         Object.assign(this.inState(element, inStates, state), { visible: !shown, includeInLayout: !shown });
     }
     for (const [attribute, text] of Object.entries(element.attributes)) {
-      const [property, state] = attribute.split('.');
+      const [written, state] = attribute.split('.');
+      const property = /^(width|height)$/.test(written) && text.endsWith('%') ? PERCENT[written] : written;
       const target = state ? this.inState(element, inStates, state) : props;
       if (property === 'style' && state) Object.assign(target, this.style(element, type, text));
       if (OWN.has(property)) continue;
@@ -143,7 +147,7 @@ export class SkinCompiler {
       return text === 'true';
     }
     if (kind === 'number') {
-      const number = Number(text.replace(/%$/, ''));
+      const number = Number(property.startsWith('percent') ? text.replace('%', '') : text);
       if (!text.trim() || Number.isNaN(number)) wrong('a number');
       return number;
     }

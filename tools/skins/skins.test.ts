@@ -1,6 +1,9 @@
-import { expect, test } from 'vitest';
+import { expect, test, vi } from 'vitest';
+import { Component, Image, Stage, theme } from '../../src/engine';
+import { features } from '../../src/features';
 import { Classes } from './classes';
 import { SkinCompiler } from './compile';
+import { compileSkins } from './index';
 import { parseSkins } from './parse';
 
 const classes = new Classes();
@@ -20,11 +23,11 @@ function compile(text: string) {
 
 test('a skin becomes typed values, styles and states', () => {
   const { faults, skins } = compile(`
-    <Skin name="PetViewSkin" width="720" height="100%" states="normal, get" height.get="300">
+    <Skin name="PetViewSkin" width="720" height="400" states="normal, get" height.get="300">
       <layout><VerticalLayout gap="8" horizontalAlign="center"/></layout>
       <Label id="title" style="title soft" text="12" textColor="jade" style.get="soft" stroke.get="2"/>
       <Image source="frame_png" scale9Grid="10,10,20,20" includeIn="get"/>
-      <Scroller bounces="false"><List itemRenderer="ItemRenderer"/></Scroller>
+      <Scroller bounces="false" height="50%"><List itemRenderer="ItemRenderer"/></Scroller>
       <ToggleButton id="go" style="primary" label="去" excludeFrom="get"/>
     </Skin>`);
   expect(faults).toEqual([]);
@@ -39,7 +42,7 @@ test('a skin becomes typed values, styles and states', () => {
   const shown = { visible: true, includeInLayout: true };
   expect(data).toEqual({
     states: ['normal', 'get'],
-    props: { skinWidth: 720, skinHeight: 100 },
+    props: { skinWidth: 720, skinHeight: 400 },
     inStates: { get: { skinHeight: 300 } },
     layout: { type: 'VerticalLayout', props: { gap: 8, horizontalAlign: 'center' } },
     children: [
@@ -56,7 +59,7 @@ test('a skin becomes typed values, styles and states', () => {
       },
       {
         type: 'Scroller',
-        props: { bounces: false },
+        props: { bounces: false, percentHeight: 50 },
         children: [{ type: 'List', props: { itemRenderer: 'ItemRenderer' } }],
       },
       {
@@ -105,4 +108,21 @@ test('what a class of the game offers is found in its source, also what it inher
   expect(classes.kindOf('ReverseScreenAdapterLayer', 'reverse')).toBeUndefined();
   expect(classes.fileOf('StringUtils', 'DisplayObject')).toBeUndefined();
   expect(classes.namesOf('BaseEuiView').slice(0, 3)).toEqual(['BaseEuiView', 'BaseView', 'Component']);
+});
+
+test('every skin of the game has no faults and can be shown', () => {
+  const { all, faults } = compileSkins();
+  expect(faults).toEqual([]);
+  theme.add(all);
+  theme.classes = (name) => (features as Record<string, unknown>)[name] as ReturnType<typeof theme.classes>;
+  Image.getAsset = () => {};
+  const warn = vi.spyOn(console, 'warn').mockImplementation(() => {});
+  const stage = new Stage();
+  for (const skinName of Object.keys(all)) {
+    stage.addChild(Object.assign(new Component(), { skinName }));
+    stage.validateNow();
+    stage.removeChildren();
+  }
+  expect(warn.mock.calls).toEqual([]);
+  warn.mockRestore();
 });
