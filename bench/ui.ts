@@ -4,7 +4,7 @@ import type { DisplayObject, SkinData } from '../src/engine';
 
 const engine = await import('../src/engine');
 const { ArrayCollection, Component, Group, HorizontalLayout, Image, ItemRenderer, Label } = engine;
-const { List, Scroller, Stage, theme, TileLayout } = engine;
+const { frame, List, Scroller, Stage, theme, TileLayout } = engine;
 
 const CELLS = 60;
 const edges = { left: 0, right: 0, top: 0, bottom: 0 };
@@ -86,7 +86,9 @@ function median(runs: number, run: () => void): number {
   const times = Array.from({ length: runs }, () => {
     const start = performance.now();
     run();
-    return performance.now() - start;
+    const time = performance.now() - start;
+    frame.advance(16);
+    return time;
   });
   return times.sort((a, b) => a - b)[runs >> 1];
 }
@@ -111,11 +113,11 @@ list.dataProvider = new ArrayCollection(Array.from({ length: 10_000 }, (_, i) =>
 const scroller = Object.assign(new Scroller(), { width: 720, height: 1000, viewport: list });
 stage.addChild(scroller);
 console.log(`List of 10,000 rows: shown in ${median(1, () => stage.validateNow()).toFixed(2)} ms`);
-const frame = median(1000, () => {
+const moving = median(1000, () => {
   list.scrollV += 30;
   stage.validateNow();
 });
-console.log(`  a frame of scrolling takes ${frame.toFixed(3)} ms`);
+console.log(`  a frame of scrolling takes ${moving.toFixed(3)} ms`);
 scroller.removeFromParent();
 
 const open = stage.addChild(new Window());

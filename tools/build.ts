@@ -7,6 +7,7 @@ import { packSheets } from './art/sheet';
 import { gather } from './build/gather';
 import { root, writeChanged } from './files';
 import { compileSkins } from './skins';
+import { writeThemes } from './skins/live';
 import { soundFor } from './sounds/sounds';
 
 interface Entry {
@@ -58,8 +59,7 @@ export async function build(): Promise<string[]> {
   const started = Date.now();
   const world = await gather();
   const themes = compileSkins();
-  write('default.thm.start.json', JSON.stringify(themes.start));
-  write('default.thm.json', JSON.stringify(themes.all));
+  writeThemes(themes);
 
   const art = await writePictures('ui', [...allPictures, ...picturesFor([...themes.pictures, ...world.pictures])]);
   const sounds = world.sounds.map((name) => {

@@ -293,7 +293,7 @@ export class Label extends DisplayObject implements Drawn {
       this.#pixels.source.resize(width / resolution, height / resolution, resolution);
       this.#pixels.source.update();
     } else {
-      this.#pixels = new PixelView({ source: new CanvasSource({ resource: canvas, resolution }) });
+      this.#pixels = new PixelView({ source: new CanvasSource({ resource: canvas, resolution }), dynamic: true });
       sprite.texture = this.#pixels;
     }
     this.originX = this.originY = edge;

@@ -1,6 +1,7 @@
 import type { DisplayObject } from '../display/DisplayObject';
 import { Component } from './Component';
 import type { Group } from './Group';
+import { BasicLayout } from './layout/BasicLayout';
 import type { Layout } from './layout/Layout';
 import { reportOnce, type SkinData, type SkinNode, type SkinValues, theme } from './theme';
 
@@ -16,13 +17,13 @@ interface Switched {
 /** What a component has from its skin: its elements, the parts among them that have names, and their looks by state. */
 export class SkinContent {
   readonly parts = new Map<string, DisplayObject>();
-  private readonly elements: DisplayObject[] = [];
-  private readonly switched: Switched[] = [];
+  private readonly elements = new Map<SkinNode, DisplayObject>();
+  private switched: Switched[] = [];
   private readonly before: Members = {};
 
   constructor(
     private readonly host: Component,
-    readonly skin: SkinData,
+    private skin: SkinData,
   ) {
     const { props, layout, children, inStates } = skin;
     const own = host as unknown as Members;
@@ -35,16 +36,17 @@ export class SkinContent {
       host.layout = makeLayout(layout);
     }
     if (inStates) this.switched.push({ element: own, values: inStates, before: {} });
-    if (children)
-      for (const node of children) this.elements.push(host.addChildAt(this.build(node), this.elements.length));
+    if (children) for (const [i, node] of children.entries()) host.addChildAt(this.build(node), i);
   }
 
-  private build({ type, id, props, layout, children, inStates }: SkinNode): DisplayObject {
+  private build(node: SkinNode): DisplayObject {
+    const { type, id, props, layout, children, inStates } = node;
     const element = makeElement(type);
     const members = element as unknown as Members;
     for (const key in props) members[key] = props[key];
     if (layout) (element as Group).layout = makeLayout(layout);
     if (children) (element as Group).addSkinElements(children.map((child) => this.build(child)));
+    this.elements.set(node, element);
     if (id) {
       (this.host as unknown as Members)[id] = element;
       this.parts.set(id, element);
@@ -75,9 +77,39 @@ export class SkinContent {
   remove(): void {
     const own = this.host as unknown as Members;
     for (const [id, part] of this.parts) if (own[id] === part) delete own[id];
-    for (const element of this.elements) if (element.parent === this.host) element.destroy();
+    for (const element of this.elements.values()) if (element.parent === this.host) element.destroy();
     for (const { element, before } of this.switched) if (element === own) Object.assign(own, before);
     Object.assign(own, this.before);
+  }
+
+  /**
+   * Takes over the skin as somebody has just edited it. What it still has stays, with its listeners and what the game has
+   * put into it.
+   */
+  edit(skin: SkinData): void {
+    for (const { element, before } of this.switched) Object.assign(element, before);
+    this.switched = [];
+    this.merge(this.host, { type: 'Component', ...this.skin }, { type: 'Component', ...skin });
+    this.skin = skin;
+  }
+
+  private merge(element: DisplayObject, was: SkinNode, now: SkinNode): void {
+    const members = element as unknown as Members;
+    const plain = makeElement(now.type) as unknown as Members;
+    for (const key of new Set(Object.keys({ ...was.props, ...now.props })))
+      if (String(was.props?.[key]) !== String(now.props?.[key])) members[key] = now.props?.[key] ?? plain[key];
+    if (JSON.stringify(was.layout) !== JSON.stringify(now.layout))
+      (element as Group).layout = now.layout ? makeLayout(now.layout) : new BasicLayout();
+    if (now.inStates) this.switched.push({ element: members, values: now.inStates, before: {} });
+    const rest = [...(was.children ?? [])];
+    for (const [i, node] of (now.children ?? []).entries()) {
+      const at = rest.findIndex(({ type, id }) => type === node.type && id === node.id);
+      const child = at < 0 ? this.build(node) : this.elements.get(rest[at])!;
+      if (at >= 0) this.merge(child, rest.splice(at, 1)[0], node);
+      this.elements.set(node, child);
+      if (at < 0 || child.parent === element) (element as Group).addChildAt(child, i);
+    }
+    for (const gone of rest) this.elements.get(gone)!.destroy();
   }
 }
 

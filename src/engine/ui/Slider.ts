@@ -63,20 +63,19 @@ export class Slider extends Range {
     this.dispatchEventWith(Event.CHANGE);
   }
 
+  /** The thumb lies on the middle of the track, and the highlight covers the track as far as the thumb. */
   override updateDisplayList(width: number, height: number): void {
     super.updateDisplayList(width, height);
     const { thumb, trackHighlight: fill } = this;
+    const track = this.track ?? { x: 0, y: 0, width, height };
     const share = this.shareOf(this.value);
-    if (this.vertical) {
-      const middle = share * (height - (thumb?.height ?? 0)) + (thumb?.height ?? 0) / 2;
-      if (thumb) thumb.y = middle - thumb.height / 2;
-      if (thumb) thumb.x = (width - thumb.width) / 2;
-      if (fill) fill.height = Math.max(0, middle - fill.y);
-    } else {
-      const middle = share * (width - (thumb?.width ?? 0)) + (thumb?.width ?? 0) / 2;
-      if (thumb) thumb.x = middle - thumb.width / 2;
-      if (thumb) thumb.y = (height - thumb.height) / 2;
-      if (fill) fill.width = Math.max(0, middle - fill.x);
-    }
+    const [thumbWidth, thumbHeight] = [thumb?.width ?? 0, thumb?.height ?? 0];
+    const x = this.vertical ? track.x + (track.width - thumbWidth) / 2 : share * (width - thumbWidth);
+    const y = this.vertical ? share * (height - thumbHeight) : track.y + (track.height - thumbHeight) / 2;
+    if (thumb) Object.assign(thumb, { x, y });
+    if (!fill) return;
+    Object.assign(fill, { x: track.x, y: track.y });
+    if (this.vertical) fill.height = Math.max(0, y + thumbHeight / 2 - track.y);
+    else fill.width = Math.max(0, x + thumbWidth / 2 - track.x);
   }
 }

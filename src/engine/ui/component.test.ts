@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
-import { Button, Component, Ease, frame, Group, Image, type Label, Stage, Tween, theme } from '..';
+import { Button, Component, Ease, editSkins, frame, Group, Image, type Label, Stage, Tween, theme } from '..';
 
 /** The element of a compiled skin, as short as a test wants it. */
 const node = (type: string, id = '', props = {}, more = {}) => ({ type, ...(id && { id }), props, ...more });
@@ -182,4 +182,21 @@ test('a button shows what is done to it, and keeps a look that the code asks for
   expect(button.labelDisplay!.text).toBe('确定');
   button.touchEnabled = true;
   expect(stage.hitTest(10, 10)).toBe(button);
+});
+
+test('a skin that is edited while it is shown changes in place', () => {
+  const panel = stage.addChild(new Panel());
+  const { title, reward } = panel;
+  title.text = '运行时';
+  panel.currentState = 'get';
+  const skin = structuredClone(theme.skins.get('PanelSkin')!);
+  const [first, , last] = skin.children!;
+  first.props = { text: '标题', size: 40 };
+  skin.children = [{ type: 'Group', id: 'extra', children: [node('Label', 'more', { text: '新' })] }, last, first];
+  skin.props = { skinWidth: 320 };
+  editSkins(stage, { PanelSkin: skin });
+  stage.validateNow();
+  const { extra } = panel as unknown as { extra: Group };
+  expect([panel.title, title.size, title.parent, panel.children]).toEqual([title, 40, panel, [extra, reward, title]]);
+  expect([panel.width, panel.height, reward.visible]).toEqual([320, 240, true]);
 });

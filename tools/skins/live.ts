@@ -1,0 +1,46 @@
+import { join } from 'node:path';
+import type { Plugin } from 'vite';
+import { root, writeChanged } from '../files';
+import { compileSkins, type Themes } from './index';
+
+/** Runs in the page and takes edited skins into it. */
+const CLIENT = `
+import { editSkins } from '/src/engine/index.ts';
+import { ShowAllRootView } from '/src/launcher/screen/ShowAllRootView.ts';
+import.meta.hot.on('skins', (skins) => editSkins(ShowAllRootView.getInstance(), skins));
+`;
+
+export function writeThemes({ start, all }: Themes): void {
+  writeChanged(join(root, 'resource/default.thm.start.json'), JSON.stringify(start));
+  writeChanged(join(root, 'resource/default.thm.json'), JSON.stringify(all));
+}
+
+/** For the page of daily work: a skin that is saved changes in the running game at once. */
+export function liveSkins(): Plugin {
+  let known: Record<string, string> = {};
+  const edited = (): Themes['all'] => {
+    const themes = compileSkins();
+    for (const fault of themes.faults) console.error(fault);
+    writeThemes(themes);
+    const texts = Object.fromEntries(Object.entries(themes.all).map(([name, skin]) => [name, JSON.stringify(skin)]));
+    const changed = Object.entries(themes.all).filter(([name]) => texts[name] !== known[name]);
+    known = texts;
+    return Object.fromEntries(changed);
+  };
+  return {
+    name: 'live-skins',
+    apply: 'serve',
+    configureServer({ watcher, ws }) {
+      edited();
+      watcher.on('all', (_event, file) => {
+        if (!file.endsWith('.skin.xml')) return;
+        const skins = edited();
+        if (Object.keys(skins).length) ws.send('skins', skins);
+      });
+    },
+    transformIndexHtml: {
+      order: 'pre',
+      handler: () => [{ tag: 'script', attrs: { type: 'module' }, children: CLIENT, injectTo: 'body' }],
+    },
+  };
+}
