@@ -1,3 +1,4 @@
+import type { SkinValues } from '../../src/engine';
 import { palette } from './palette';
 
 const { ink, inkSoft, inkFaint, jadeDeep, redDeep, white, goldDeep } = palette;
@@ -5,8 +6,12 @@ const { ink, inkSoft, inkFaint, jadeDeep, redDeep, white, goldDeep } = palette;
 /** Colours that skins can name. */
 export const skinColors: Record<string, number> = palette;
 
-/** Looks that skins can name: component → style → the properties that it stands for. */
-export const skinStyles = {
+const onPicture = { textColor: white, stroke: 2, strokeColor: ink };
+const oneLine = { wordWrap: false, textAlign: 'center' };
+const filling = { left: 0, right: 0, top: 0, bottom: 0 };
+
+/** Looks that skins can name: component → style → the properties that it stands for. Several can follow each other. */
+export const skinStyles: Record<string, Record<string, SkinValues>> = {
   Label: {
     title: { size: 32, textColor: ink, bold: true, textAlign: 'center' },
     heading: { size: 26, textColor: ink, bold: true },
@@ -19,10 +24,15 @@ export const skinStyles = {
     price: { size: 24, textColor: goldDeep, bold: true },
     light: { size: 22, textColor: white },
     /** On a picture: readable whatever lies below. */
-    onPicture: { size: 22, textColor: white, stroke: 2, strokeColor: ink },
-    count: { size: 20, textColor: white, stroke: 2, strokeColor: ink, textAlign: 'right' },
+    onPicture: { size: 22, ...onPicture },
+    count: { size: 20, ...onPicture, textAlign: 'right' },
     centered: { textAlign: 'center' },
     right: { textAlign: 'right' },
+    /** The captions of controls, which lie in the middle of them. */
+    button: { size: 26, textColor: ink, bold: true, ...oneLine, left: 24, right: 24, verticalCenter: -5 },
+    tab: { size: 24, textColor: 0xfff8e6, bold: true, ...oneLine, left: 12, right: 12, verticalCenter: 5 },
+    tabSelected: { textColor: ink },
+    bar: { size: 20, ...onPicture, ...oneLine, horizontalCenter: 0, verticalCenter: 0 },
   },
   Button: {
     primary: { skinName: 'PrimaryButtonSkin' },
@@ -35,13 +45,16 @@ export const skinStyles = {
     back: { skinName: 'IconButtonSkin', icon: 'btn_back_png' },
     plus: { skinName: 'IconButtonSkin', icon: 'btn_plus_png' },
     minus: { skinName: 'IconButtonSkin', icon: 'btn_minus_png' },
+    left: { skinName: 'IconButtonSkin', icon: 'btn_left_png' },
+    right: { skinName: 'IconButtonSkin', icon: 'btn_right_png' },
+    refresh: { skinName: 'IconButtonSkin', icon: 'btn_refresh_png' },
+    search: { skinName: 'IconButtonSkin', icon: 'btn_search_png' },
   },
-  CheckBox: {
+  ToggleButton: {
     tick: { skinName: 'CheckBoxSkin' },
     radio: { skinName: 'RadioSkin' },
+    tab: { skinName: 'TabButtonSkin' },
   },
-  RadioButton: { radio: { skinName: 'RadioSkin' } },
-  ToggleButton: { tab: { skinName: 'TabButtonSkin' } },
   Slider: { normal: { skinName: 'SliderSkin' } },
   ProgressBar: {
     jade: { skinName: 'JadeBarSkin' },
@@ -50,6 +63,8 @@ export const skinStyles = {
     blue: { skinName: 'BlueBarSkin' },
   },
   TextInput: { field: { skinName: 'TextInputSkin' } },
+  /** A row of tabs whose records are their captions. */
+  TabBar: { tabs: { itemRendererSkinName: 'TabButtonSkin' } },
   Image: {
     window: { source: 'panel_window_png' },
     panel: { source: 'panel_inner_png' },
@@ -58,5 +73,13 @@ export const skinStyles = {
     cell: { source: 'cell_normal_png' },
     shade: { source: 'panel_shade_png' },
     divider: { source: 'divider_png' },
+    dot: { source: 'red_dot_png' },
+    /** Covers what it lies in. */
+    filling,
+  },
+  Rect: {
+    /** Darkens what lies below a pop-up. */
+    shade: { fillColor: 0x000000, fillAlpha: 0.6, ...filling },
+    filling,
   },
 };

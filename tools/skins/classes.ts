@@ -77,12 +77,11 @@ export class Classes {
     return undefined;
   }
 
-  /** Whether the class has any member of this name. */
-  hasMember(name: string, member: string): boolean {
+  /** Whether a class has a member of this name; `above` looks only at the classes that it derives from. */
+  hasMember(name: string, member: string, above = false): boolean {
     const found = this.find(name);
-    return (
-      !!found && [...this.lineage(found)].some(({ node }) => node.body.body.some((m: Syntax) => m.key?.name === member))
-    );
+    const types = found ? [...this.lineage(found)].slice(above ? 1 : 0) : [];
+    return types.some(({ node }) => node.body.body.some((m: Syntax) => m.key?.name === member));
   }
 
   private find(name: string, from = ''): Found | undefined {

@@ -40,7 +40,10 @@ function circles(skins: Map<string, CompiledSkin>): string[] {
   return faults;
 }
 
-/** Every part as a typed member, so that `interface PetView extends PetViewSkin {}` gives a window its parts. */
+/**
+ * Every part as a typed member, so that `interface PetView extends PetViewSkin {}` gives a window its parts. Those that the
+ * class inherits keep the type that they have there.
+ */
 function interfaces(skins: Iterable<CompiledSkin>): string {
   const typeOf = (type: string): string => {
     const file = classes.fileOf(type, 'DisplayObject');
@@ -49,7 +52,8 @@ function interfaces(skins: Iterable<CompiledSkin>): string {
   };
   const lines = ['// Written by the skin tool.', ''];
   for (const { name, parts } of skins) {
-    const members = Object.entries(parts).map(([id, type]) => `  ${id}: ${typeOf(type)};`);
+    const own = Object.entries(parts).filter(([id]) => !classes.hasMember(name.replace(/Skin$/, ''), id, true));
+    const members = own.map(([id, type]) => `  ${id}: ${typeOf(type)};`);
     lines.push(`interface ${name} {`, ...members, '}', '');
   }
   return lines.join('\n');

@@ -1,22 +1,27 @@
+import { readFileSync } from 'node:fs';
+import { join } from 'node:path';
 import { expect, test, vi } from 'vitest';
+import { skinColors, skinStyles } from '../../content/theme/skin-styles';
 import { Component, Image, Stage, theme } from '../../src/engine';
 import { features } from '../../src/features';
+import { root } from '../files';
 import { Classes } from './classes';
-import { SkinCompiler } from './compile';
+import { SkinCompiler, type StyleSheet } from './compile';
 import { compileSkins } from './index';
 import { parseSkins } from './parse';
 
 const classes = new Classes();
 classes.refresh();
 
-function compile(text: string) {
+const fewStyles = {
+  Label: { title: { size: 32, bold: true }, soft: { textColor: 7 } },
+  Button: { primary: { skinName: 'PrimaryButtonSkin' } },
+};
+
+function compile(text: string, styles: StyleSheet = fewStyles) {
   const faults: string[] = [];
-  const styles = {
-    Label: { title: { size: 32, bold: true }, soft: { textColor: 7 } },
-    Button: { primary: { skinName: 'PrimaryButtonSkin' } },
-  };
   const skins = parseSkins('x.skin.xml', text, faults).map((element) =>
-    new SkinCompiler('x.skin.xml', classes, styles, { jade: 0x3e8e7e }, faults).compile(element),
+    new SkinCompiler('x.skin.xml', classes, styles, skinColors, faults).compile(element),
   );
   return { faults, skins };
 }
@@ -70,6 +75,12 @@ test('a skin becomes typed values, styles and states', () => {
       },
     ],
   });
+});
+
+test('the example for authors is right', () => {
+  const [, example] = /```xml\n([^`]+)```/.exec(readFileSync(join(root, 'docs/skins.md'), 'utf8'))!;
+  const { faults, skins } = compile(example.replaceAll('GiftCell"', 'ItemRenderer"'), skinStyles);
+  expect([faults, skins.length]).toEqual([[], 2]);
 });
 
 test('all faults of a file are told at once, each with its line', () => {

@@ -3,7 +3,8 @@ import { MessageCenter } from '../bus/MessageCenter';
 import { TimerManager } from '../timers/TimerManager';
 
 /** The base of every list cell. What it listens to and what it times ends when it leaves the stage. */
-export class ItemRenderer extends Cell {
+// biome-ignore lint/suspicious/noExplicitAny: a cell that does not name its records takes all
+export class ItemRenderer<T = any> extends Cell<T> {
   protected override detached(): void {
     super.detached();
     MessageCenter.ins().removeAll(this);

@@ -1,19 +1,21 @@
+import type { Label } from '../text/Label';
 import { Component } from './Component';
 
 /** A cell of a list. It is used again for other records. */
-export class ItemRenderer extends Component {
+// biome-ignore lint/suspicious/noExplicitAny: a cell that does not name its records takes all
+export class ItemRenderer<T = any> extends Component {
+  /** Shows the record itself, while no class says more. */
+  declare labelDisplay: Label | undefined;
   itemIndex = -1;
-  // biome-ignore lint/suspicious/noExplicitAny: each cell knows its records
-  #record: any = null;
+  #record: T = null as T;
   #chosen = false;
 
-  // biome-ignore lint/suspicious/noExplicitAny: each cell knows its records
-  get data(): any {
+  /** Null for an empty cell that keeps its place. */
+  get data(): T {
     return this.#record;
   }
 
-  // biome-ignore lint/suspicious/noExplicitAny: each cell knows its records
-  set data(value: any) {
+  set data(value: T) {
     this.#record = value;
     this.dataChanged();
   }
@@ -29,7 +31,9 @@ export class ItemRenderer extends Component {
   }
 
   /** Draws the record. Runs each time the cell gets one; in a list the cell is complete and on the stage by then. */
-  protected dataChanged(): void {}
+  protected dataChanged(): void {
+    if (this.labelDisplay) this.labelDisplay.text = String(this.#record ?? '');
+  }
 
   protected override getCurrentState(): string {
     if (!this.#chosen) return this.hasState('up') ? 'up' : '';
