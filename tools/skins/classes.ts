@@ -90,7 +90,9 @@ export class Classes {
       files.find((f) => f === from || f === `${from}.ts` || (from && f.startsWith(`${from}/`))) ??
       files.find((f) => f.startsWith('src/engine/')) ??
       files[0];
-    const node = file && this.declarations(file).find((d) => d.id?.name === name);
+    // An interface of the same name only adds the parts of a skin.
+    const node =
+      file && this.declarations(file).find((d) => d.id?.name === name && d.type !== 'TSInterfaceDeclaration');
     return node && { name, file, node };
   }
 

@@ -1,7 +1,7 @@
 import { readFileSync } from 'node:fs';
 import { join } from 'node:path';
 import { skinColors, skinStyles } from '../../content/theme/skin-styles';
-import type { SkinData } from '../../src/engine';
+import type { SkinData, SkinNode } from '../../src/engine';
 import { filesBelow, root, writeChanged } from '../files';
 import { Classes } from './classes';
 import { type CompiledSkin, SkinCompiler } from './compile';
@@ -19,9 +19,11 @@ export interface Themes {
 
 const classes = new Classes();
 
-/** The skin that an element brings along: one that is named, that of its class, or itself. */
-const innerSkin = ({ type, props }: { type: string; props?: Record<string, unknown> }, known: Map<string, unknown>) =>
-  [props?.skinName, `${type}Skin`, type].find((name) => known.has(name as string)) as string | undefined;
+/** The skin that an element brings along: one that is named, that of its class or of one above it, or itself. */
+function innerSkin({ type, props }: SkinNode, known: Map<string, unknown>): string | undefined {
+  const names = [type, ...classes.namesOf(type)].map((name) => `${name}Skin`);
+  return [props?.skinName as string, ...names, type].find((name) => known.has(name));
+}
 
 /** A skin inside itself would never end. */
 function circles(skins: Map<string, CompiledSkin>): string[] {
