@@ -5,13 +5,18 @@ import type { Element } from './parse';
 /** Named looks: component → style → the properties that it stands for. */
 export type StyleSheet = Record<string, Record<string, SkinValues>>;
 
+/** What a part is: a component or a skin, and the skin that it was given. */
+export interface Part {
+  type: string;
+  skin?: string;
+}
+
 export interface CompiledSkin {
   name: string;
   file: string;
   line: number;
   data: SkinData;
-  /** Part → component or skin. */
-  parts: Record<string, string>;
+  parts: Record<string, Part>;
   pictures: string[];
   /** Skins that must exist for this one. */
   needs: { name: string; line: number }[];
@@ -27,7 +32,7 @@ const words = (text: string): string[] => text.split(/[\s,]+/).filter(Boolean);
 
 /** Turns one <Skin> into what the running game reads. Faults are collected, so that an author sees all of them at once. */
 export class SkinCompiler {
-  private readonly parts: Record<string, string> = {};
+  private readonly parts: Record<string, Part> = {};
   private readonly pictures: string[] = [];
   private readonly needs: CompiledSkin['needs'] = [];
   private states: string[] = [];
@@ -77,7 +82,6 @@ export class SkinCompiler {
     const props: SkinValues = {};
     const inStates: Record<string, SkinValues> = {};
     const { id, style, includeIn, excludeFrom } = element.attributes;
-    if (id) this.part(element, id, type);
     if (id) node.id = id;
     if (style) Object.assign(props, this.style(element, type, style));
     if (includeIn || excludeFrom) {
@@ -97,6 +101,7 @@ export class SkinCompiler {
     }
     if (Object.keys(props).length) node.props = props;
     if (Object.keys(inStates).length) node.inStates = inStates;
+    if (id) this.part(element, id, { type, ...(props.skinName && { skin: String(props.skinName) }) });
     for (const values of [props, ...Object.values(inStates)]) this.remember(element, values);
     const children = element.children.filter((child) => child.name !== 'layout');
     const layout = element.children.find((child) => child.name === 'layout');
@@ -107,11 +112,11 @@ export class SkinCompiler {
     return node;
   }
 
-  private part(element: Element, id: string, type: string): void {
+  private part(element: Element, id: string, part: Part): void {
     if (!/^[\p{L}_$][\p{L}\d_$]*$/u.test(id)) this.fault(element, `"${id}" cannot be the name of a part`);
     if (Object.hasOwn(this.parts, id)) this.fault(element, `two parts are called "${id}"`);
     if (this.classes.hasMember('Component', id)) this.fault(element, `every component has a "${id}" already`);
-    this.parts[id] = type;
+    this.parts[id] = part;
   }
 
   private inState(element: Element, inStates: Record<string, SkinValues>, state: string): SkinValues {

@@ -4,7 +4,7 @@ import { skinColors, skinStyles } from '../../content/theme/skin-styles';
 import type { SkinData, SkinNode } from '../../src/engine';
 import { filesBelow, root, writeChanged } from '../files';
 import { Classes } from './classes';
-import { type CompiledSkin, SkinCompiler } from './compile';
+import { type CompiledSkin, type Part, SkinCompiler } from './compile';
 import { parseSkins } from './parse';
 
 export interface Themes {
@@ -25,21 +25,20 @@ function innerSkin({ type, props }: SkinNode, known: Map<string, unknown>): stri
   return [props?.skinName as string, ...names, type].find((name) => known.has(name));
 }
 
-/** A skin inside itself would never end. */
-function circles(skins: Map<string, CompiledSkin>): string[] {
-  const faults: string[] = [];
+/** Skins that lie inside themselves, and so would never end, with the one in which they come back. */
+function circles(skins: Map<string, CompiledSkin>): Map<string, string> {
+  const found = new Map<string, string>();
   const done = new Set<string>();
   const visit = (name: string, above: readonly string[]) => {
-    const { file, line, data } = skins.get(name)!;
-    if (above.includes(name)) faults.push(`${file}:${line}: "${name}" lies in itself, by way of ${above.at(-1)}`);
+    if (above.includes(name)) found.set(name, above.at(-1)!);
     if (done.has(name)) return;
     done.add(name);
     const inner = ({ children = [] }: Pick<SkinData, 'children'>): string[] =>
       children.flatMap((node) => [innerSkin(node, skins) ?? [], inner(node)].flat());
-    for (const next of inner(data)) visit(next, [...above, name]);
+    for (const next of inner(skins.get(name)!.data)) visit(next, [...above, name]);
   };
   for (const name of skins.keys()) visit(name, []);
-  return faults;
+  return found;
 }
 
 /**
@@ -47,15 +46,16 @@ function circles(skins: Map<string, CompiledSkin>): string[] {
  * class inherits keep the type that they have there.
  */
 function interfaces(skins: Iterable<CompiledSkin>): string {
-  const typeOf = (type: string): string => {
+  const classOf = (type: string): string => {
     const file = classes.fileOf(type, 'DisplayObject');
     if (!file) return `import('../engine').Component & ${type.endsWith('Skin') ? type : `${type}Skin`}`;
     return `import('${file.startsWith('src/engine/') ? '../engine' : file.replace(/^src(.*)\.ts$/, '..$1')}').${type}`;
   };
+  const typeOf = ({ type, skin }: Part): string => (skin ? `${classOf(type)} & ${skin}` : classOf(type));
   const lines = ['// Written by the skin tool.', ''];
   for (const { name, parts } of skins) {
     const own = Object.entries(parts).filter(([id]) => !classes.hasMember(name.replace(/Skin$/, ''), id, true));
-    const members = own.map(([id, type]) => `  ${id}: ${typeOf(type)};`);
+    const members = own.map(([id, part]) => `  ${id}: ${typeOf(part)};`);
     lines.push(`interface ${name} {`, ...members, '}', '');
   }
   return lines.join('\n');
@@ -80,7 +80,11 @@ export function compileSkins(): Themes {
       faults.push(`${file}:${need.line}: there is no component or skin "${need.name}"`);
       skins.delete(name);
     }
-  faults.push(...circles(skins));
+  for (const [name, via] of circles(skins)) {
+    const { file, line } = skins.get(name)!;
+    faults.push(`${file}:${line}: "${name}" lies inside itself, by way of "${via}"`);
+    skins.delete(name);
+  }
 
   writeChanged(join(root, 'src/generated/skins.d.ts'), interfaces(skins.values()));
   const themes: Themes = { start: {}, all: {}, pictures: [], faults };

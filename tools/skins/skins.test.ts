@@ -39,7 +39,7 @@ test('a skin becomes typed values, styles and states', () => {
   const [{ name, data, parts, pictures, needs }] = skins;
   expect({ name, parts, pictures, needs }).toEqual({
     name: 'PetViewSkin',
-    parts: { title: 'Label', go: 'ToggleButton' },
+    parts: { title: { type: 'Label' }, go: { type: 'ToggleButton', skin: 'PrimaryButtonSkin' } },
     pictures: ['frame_png'],
     needs: [{ name: 'PrimaryButtonSkin', line: 7 }],
   });
@@ -102,8 +102,8 @@ test('all faults of a file are told at once, each with its line', () => {
     '3: "bold" is true or false, not "yes"',
     '3: "textAlign" is one of left, center, right, not "middle"',
     '3: there is no colour "mud"',
-    '5: two parts are called "a"',
     '5: the skin has no state "down"',
+    '5: two parts are called "a"',
     '6: every component has a "width" already',
     '7: a Label has no room for other elements',
     '8: there is no layout "RoundLayout"',
