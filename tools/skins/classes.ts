@@ -32,6 +32,7 @@ const EXPORT = /^export (?:abstract )?(?:class|type) (\w+)/gm;
 export class Classes {
   private readonly files = new Map<string, SourceFile>();
   private byName = new Map<string, string[]>();
+  private lineages = new Map<string, Found[]>();
 
   /** Reads what has changed since the last time. True when anything has. */
   refresh(): boolean {
@@ -47,6 +48,7 @@ export class Classes {
     }
     if (!changed) return false;
     this.byName = new Map();
+    this.lineages = new Map();
     for (const [file, { exports }] of this.files)
       for (const name of exports) this.byName.set(name, [...(this.byName.get(name) ?? []), file]);
     return true;
@@ -54,21 +56,18 @@ export class Classes {
 
   /** The file of a component, or of a layout, that a skin can name. */
   fileOf(name: string, base: 'DisplayObject' | 'Layout'): string | undefined {
-    const found = this.find(name);
-    const lineage = found && [...this.lineage(found)];
-    return lineage?.some((type) => type.name === base) && !found!.node.abstract ? found!.file : undefined;
+    const types = this.lineage(name);
+    return types.some((type) => type.name === base) && !types[0].node.abstract ? types[0].file : undefined;
   }
 
   /** The names of a class and those above it, the nearest first. */
   namesOf(name: string): string[] {
-    const found = this.find(name);
-    return found ? [...this.lineage(found)].map((type) => type.name) : [];
+    return this.lineage(name).map((type) => type.name);
   }
 
   /** How a property is read; undefined when there is none that a skin can set. */
   kindOf(name: string, property: string): Kind | undefined {
-    const found = this.find(name);
-    for (const type of found ? this.lineage(found) : [])
+    for (const type of this.lineage(name))
       for (const member of type.node.body.body) {
         if (member.key?.name !== property || member.static || member.readonly || !isPublic(member)) continue;
         if (member.type === 'PropertyDefinition') return this.read(type.file, declaredType(member));
@@ -79,8 +78,7 @@ export class Classes {
 
   /** Whether a class has a member of this name; `above` looks only at the classes that it derives from. */
   hasMember(name: string, member: string, above = false): boolean {
-    const found = this.find(name);
-    const types = found ? [...this.lineage(found)].slice(above ? 1 : 0) : [];
+    const types = this.lineage(name).slice(above ? 1 : 0);
     return types.some(({ node }) => node.body.body.some((m: Syntax) => m.key?.name === member));
   }
 
@@ -111,12 +109,18 @@ export class Classes {
     return this.find(name, file);
   }
 
-  private *lineage(found: Found): Generator<Found> {
-    for (let type: Found | undefined = found; type?.node.type === 'ClassDeclaration'; ) {
-      yield type;
+  /** A class and those above it. */
+  private lineage(name: string): Found[] {
+    const known = this.lineages.get(name);
+    if (known) return known;
+    const types: Found[] = [];
+    for (let type = this.find(name); type?.node.type === 'ClassDeclaration'; ) {
+      types.push(type);
       const parent: string | undefined = type.node.superClass?.name;
       type = parent ? this.resolve(type.file, parent) : undefined;
     }
+    this.lineages.set(name, types);
+    return types;
   }
 
   private read(file: string, type: Syntax): Kind | undefined {
