@@ -69,17 +69,24 @@ export class Classes {
   kindOf(name: string, property: string): Kind | undefined {
     for (const type of this.lineage(name))
       for (const member of type.node.body.body) {
-        if (member.key?.name !== property || member.static || member.readonly || !isPublic(member)) continue;
+        if (!isCalled(member, property) || member.static || member.readonly || !isPublic(member)) continue;
         if (member.type === 'PropertyDefinition') return this.read(type.file, declaredType(member));
         if (member.kind === 'set') return this.read(type.file, member.value.params[0].typeAnnotation?.typeAnnotation);
       }
     return undefined;
   }
 
-  /** Whether a class has a member of this name; `above` looks only at the classes that it derives from. */
-  hasMember(name: string, member: string, above = false): boolean {
-    const types = this.lineage(name).slice(above ? 1 : 0);
-    return types.some(({ node }) => node.body.body.some((m: Syntax) => m.key?.name === member));
+  /**
+   * What a class inherits under a name: a "part" that it only declares, for a skin to bring, or a "member" of its own that a
+   * skin must leave alone.
+   */
+  inherited(name: string, member: string): 'part' | 'member' | undefined {
+    const types = this.lineage(name);
+    for (const { node } of types.slice(types[0]?.name === 'Component' ? 0 : 1)) {
+      const found = node.body.body.find((m: Syntax) => isCalled(m, member) && !m.static);
+      if (found) return found.declare ? 'part' : 'member';
+    }
+    return undefined;
   }
 
   private find(name: string, from = ''): Found | undefined {
@@ -155,6 +162,8 @@ export class Classes {
     return undefined;
   }
 }
+
+const isCalled = ({ key }: Syntax, name: string): boolean => key?.type === 'Identifier' && key.name === name;
 
 const isPublic = (member: Syntax): boolean => !member.accessibility || member.accessibility === 'public';
 

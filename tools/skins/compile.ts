@@ -36,6 +36,7 @@ export class SkinCompiler {
   private readonly pictures: string[] = [];
   private readonly needs: CompiledSkin['needs'] = [];
   private states: string[] = [];
+  private host = 'Component';
 
   constructor(
     private readonly file: string,
@@ -50,7 +51,8 @@ export class SkinCompiler {
     if (root.name !== 'Skin') this.fault(root, `expected a <Skin>, not a <${root.name}>`);
     if (!name) this.fault(root, 'the skin has no name');
     this.states = words(states);
-    const { id: _id, type: _type, ...data } = this.element({ ...root, attributes: own }, this.hostOf(name));
+    this.host = this.hostOf(name);
+    const { id: _id, type: _type, ...data } = this.element({ ...root, attributes: own }, this.host);
     data.props = sized(data.props);
     for (const state in data.inStates) data.inStates[state] = sized(data.inStates[state])!;
     if (!data.props) delete data.props;
@@ -115,7 +117,8 @@ export class SkinCompiler {
   private part(element: Element, id: string, part: Part): void {
     if (!/^[\p{L}_$][\p{L}\d_$]*$/u.test(id)) this.fault(element, `"${id}" cannot be the name of a part`);
     if (Object.hasOwn(this.parts, id)) this.fault(element, `two parts are called "${id}"`);
-    if (this.classes.hasMember('Component', id)) this.fault(element, `every component has a "${id}" already`);
+    if (this.classes.inherited(this.host, id) === 'member')
+      this.fault(element, `a ${this.host} has another "${id}" already`);
     this.parts[id] = part;
   }
 

@@ -54,7 +54,7 @@ function interfaces(skins: Iterable<CompiledSkin>): string {
   const typeOf = ({ type, skin }: Part): string => (skin ? `${classOf(type)} & ${skin}` : classOf(type));
   const lines = ['// Written by the skin tool.', ''];
   for (const { name, parts } of skins) {
-    const own = Object.entries(parts).filter(([id]) => !classes.hasMember(name.replace(/Skin$/, ''), id, true));
+    const own = Object.entries(parts).filter(([id]) => !classes.inherited(name.replace(/Skin$/, ''), id));
     const members = own.map(([id, part]) => `  ${id}: ${typeOf(part)};`);
     lines.push(`interface ${name} {`, ...members, '}', '');
   }

@@ -104,7 +104,7 @@ test('all faults of a file are told at once, each with its line', () => {
     '3: there is no colour "mud"',
     '5: the skin has no state "down"',
     '5: two parts are called "a"',
-    '6: every component has a "width" already',
+    '6: a Component has another "width" already',
     '7: a Label has no room for other elements',
     '8: there is no layout "RoundLayout"',
     '9: a Button has no "labelDisplay" that a skin can set',

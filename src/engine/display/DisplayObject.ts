@@ -185,6 +185,7 @@ export abstract class DisplayObject extends EventDispatcher {
 
   #moved(): void {
     movement++;
+    if (this.hasEventListener(Event.MOVED)) this.dispatchEventWith(Event.MOVED);
   }
 
   // ---- looks

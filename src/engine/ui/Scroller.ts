@@ -114,11 +114,16 @@ export class Scroller extends Component implements ThrowOwner {
     if (port.parent === this) this.removeChild(port);
   }
 
-  /** In a skin the element inside a scroller is its viewport. */
-  override addSkinElements([port, ...others]: readonly DisplayObject[]): void {
-    if (port instanceof Group) this.viewport = port;
-    else if (port) this.addChild(port);
-    super.addSkinElements(others);
+  /** In a skin what lies inside a scroller is scrolled: one group as it is, anything else in a group of its own. */
+  override addSkinElements(elements: readonly DisplayObject[]): void {
+    const [first] = elements;
+    if (elements.length === 1 && first instanceof Group) {
+      this.viewport = first;
+      return;
+    }
+    const port = new Group();
+    port.addSkinElements(elements);
+    this.viewport = port;
   }
 
   get maxScrollH(): number {

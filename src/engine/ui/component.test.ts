@@ -1,5 +1,18 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
-import { Button, Component, Ease, editSkins, frame, Group, Image, type Label, Stage, Tween, theme } from '..';
+import {
+  Button,
+  Component,
+  Ease,
+  editSkins,
+  frame,
+  Group,
+  Image,
+  type Label,
+  type Scroller,
+  Stage,
+  Tween,
+  theme,
+} from '..';
 
 /** The element of a compiled skin, as short as a test wants it. */
 const node = (type: string, id = '', props = {}, more = {}) => ({ type, ...(id && { id }), props, ...more });
@@ -120,6 +133,29 @@ test('what is missing is said once and stops nothing', () => {
     'There is no component "NobodyHasBuiltThis" yet',
   ]);
   warn.mockRestore();
+});
+
+test('what a skin writes inside a scroller is scrolled', () => {
+  theme.add({
+    PageSkin: {
+      children: [
+        node('Scroller', 'one', { width: 100, height: 100 }, { children: [node('Group', 'content', { height: 300 })] }),
+        node(
+          'Scroller',
+          'two',
+          { width: 100, height: 100 },
+          { children: [node('Label', 'text', { text: '字\n'.repeat(20) })] },
+        ),
+      ],
+    },
+  });
+  const page = new Component() as Component & { one: Scroller; two: Scroller; content: Group; text: Label };
+  page.skinName = 'PageSkin';
+  stage.addChild(page);
+  stage.validateNow();
+  expect([page.one.viewport, page.content.height]).toEqual([page.content, 100]);
+  expect(page.text.parent).toBe(page.two.viewport);
+  expect(page.two.maxScrollV).toBeGreaterThan(300);
 });
 
 test('an element that has only a skin is a component with that skin', () => {
