@@ -34,6 +34,7 @@ export * from './ui/ArrayCollection';
 export * from './ui/Button';
 export * from './ui/Component';
 export * from './ui/DataGroup';
+export * from './ui/editSkins';
 export * from './ui/elements';
 export * from './ui/Group';
 export * from './ui/Image';

@@ -34,11 +34,11 @@ export class Classes {
   private byName = new Map<string, string[]>();
   private lineages = new Map<string, Found[]>();
 
-  /** Reads what has changed since the last time. True when anything has. */
-  refresh(): boolean {
-    const present = filesBelow('src', (f) => /(?<!\.d|\.test)\.ts$/.test(f) && !f.startsWith('src/generated/'));
-    let changed = present.length !== this.files.size;
-    for (const file of this.files.keys()) if (!present.includes(file)) this.files.delete(file);
+  /** Reads what has changed since the last time. */
+  refresh(): void {
+    const present = new Set(filesBelow('src', (f) => /(?<!\.test)\.ts$/.test(f) && !f.startsWith('src/generated/')));
+    let changed = false;
+    for (const file of this.files.keys()) if (!present.has(file)) changed = this.files.delete(file);
     for (const file of present) {
       const modified = statSync(join(root, file)).mtimeMs;
       if (this.files.get(file)?.modified === modified) continue;
@@ -46,12 +46,11 @@ export class Classes {
       const text = readFileSync(join(root, file), 'utf8');
       this.files.set(file, { modified, exports: [...text.matchAll(EXPORT)].map(([, name]) => name) });
     }
-    if (!changed) return false;
+    if (!changed) return;
     this.byName = new Map();
     this.lineages = new Map();
     for (const [file, { exports }] of this.files)
       for (const name of exports) this.byName.set(name, [...(this.byName.get(name) ?? []), file]);
-    return true;
   }
 
   /** The file of a component, or of a layout, that a skin can name. */

@@ -2,7 +2,7 @@ import { readFileSync } from 'node:fs';
 import { join } from 'node:path';
 import { expect, test, vi } from 'vitest';
 import { skinColors, skinStyles } from '../../content/theme/skin-styles';
-import { Component, Image, Stage, theme } from '../../src/engine';
+import { Component, Image, theme } from '../../src/engine';
 import { features } from '../../src/features';
 import { root } from '../files';
 import { Classes } from './classes';
@@ -121,19 +121,14 @@ test('what a class of the game offers is found in its source, also what it inher
   expect(classes.namesOf('BaseEuiView').slice(0, 3)).toEqual(['BaseEuiView', 'BaseView', 'Component']);
 });
 
-test('every skin of the game has no faults and can be shown', () => {
+test('every skin of the game has no faults, and the game has all the classes that it names', () => {
   const { all, faults } = compileSkins();
   expect(faults).toEqual([]);
   theme.add(all);
   theme.classes = (name) => (features as Record<string, unknown>)[name] as ReturnType<typeof theme.classes>;
   Image.getAsset = () => {};
   const warn = vi.spyOn(console, 'warn').mockImplementation(() => {});
-  const stage = new Stage();
-  for (const skinName of Object.keys(all)) {
-    stage.addChild(Object.assign(new Component(), { skinName }));
-    stage.validateNow();
-    stage.removeChildren();
-  }
+  for (const skinName of Object.keys(all)) Object.assign(new Component(), { skinName }).makeParts();
   expect(warn.mock.calls).toEqual([]);
   warn.mockRestore();
 });

@@ -1,9 +1,8 @@
-import { Container } from '../display/Container';
 import type { DisplayObject } from '../display/DisplayObject';
 import type { Stage } from '../display/Stage';
 import { Group } from './Group';
 import { SkinContent } from './SkinContent';
-import { reportOnce, type SkinData, type SkinNode, theme } from './theme';
+import { reportOnce, type SkinNode, theme } from './theme';
 
 /**
  * A group whose content comes from a skin. The skin's parts are members of the component under their ids: all of them, in
@@ -224,13 +223,3 @@ function offerParts(component: Component, skinName: string): void {
 
 const idsOf = (nodes: readonly SkinNode[] = []): string[] =>
   nodes.flatMap(({ id, children }) => (id ? [id, ...idsOf(children)] : idsOf(children)));
-
-/** Takes edited skins into a running game, down from `root`. */
-export function editSkins(root: DisplayObject, skins: Record<string, SkinData>): void {
-  theme.add(skins);
-  const visit = (object: DisplayObject) => {
-    if (object instanceof Component && object.skinName in skins) object.skinEdited();
-    if (object instanceof Container) for (const child of [...object.children]) visit(child);
-  };
-  visit(root);
-}

@@ -95,9 +95,10 @@ export class SkinContent {
 
   private merge(element: DisplayObject, was: SkinNode, now: SkinNode): void {
     const members = element as unknown as Members;
-    const plain = makeElement(now.type) as unknown as Members;
-    for (const key of new Set(Object.keys({ ...was.props, ...now.props })))
-      if (String(was.props?.[key]) !== String(now.props?.[key])) members[key] = now.props?.[key] ?? plain[key];
+    for (const key in now.props) if (String(was.props?.[key]) !== String(now.props[key])) members[key] = now.props[key];
+    const dropped = Object.keys(was.props ?? {}).filter((key) => !(key in (now.props ?? {})));
+    const plain = dropped.length ? (makeElement(now.type) as unknown as Members) : {};
+    for (const key of dropped) members[key] = plain[key];
     if (JSON.stringify(was.layout) !== JSON.stringify(now.layout))
       (element as Group).layout = now.layout ? makeLayout(now.layout) : new BasicLayout();
     if (now.inStates) this.switched.push({ element: members, values: now.inStates, before: {} });
@@ -115,6 +116,7 @@ export class SkinContent {
 
 function makeLayout({ type, props }: NonNullable<SkinNode['layout']>): Layout | null {
   const Type = theme.layouts.get(type) ?? (theme.classes(type) as unknown as (new () => Layout) | undefined);
+  if (!Type) reportOnce(`There is no layout "${type}" yet`);
   return Type ? Object.assign(new Type(), props) : null;
 }
 
