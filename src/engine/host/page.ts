@@ -1,6 +1,9 @@
+import { makeCanvas } from '../display/canvas';
 import type { Stage } from '../display/Stage';
+import { BitmapData, Texture } from '../display/Texture';
 import { EventDispatcher } from '../events';
 import { frame } from '../frame';
+import { Image } from '../ui/Image';
 
 /** Tells when the app goes to the background and comes back. */
 class App extends EventDispatcher {
@@ -84,6 +87,18 @@ function listenToPointers(stage: Stage, canvas: HTMLCanvasElement): void {
   canvas.addEventListener('contextmenu', (e) => e.preventDefault());
 }
 
+/** A plain plate that stretches to any size, for pictures that cannot be had. */
+function plate(): Texture {
+  const canvas = makeCanvas(32, 32);
+  const context = canvas.getContext('2d')!;
+  context.fillStyle = '#8a7f6a40';
+  context.roundRect(0, 0, 32, 32, 10);
+  context.fill();
+  const texture = new Texture(new BitmapData(canvas));
+  texture.scale9Grid = [12, 12, 8, 8];
+  return texture;
+}
+
 /** Puts a stage on a page: it fills the canvas's parent, is drawn and takes touches. */
 export async function startPage(stage: Stage, canvas: HTMLCanvasElement): Promise<void> {
   const fillParent = () => {
@@ -93,6 +108,7 @@ export async function startPage(stage: Stage, canvas: HTMLCanvasElement): Promis
     stage.setScreenSize(clientWidth, clientHeight);
   };
   fillParent();
+  Image.missing ??= plate();
   await stage.show(canvas);
   fillParent();
   addEventListener('resize', fillParent);

@@ -10,7 +10,7 @@ export type AssetGetter = (source: string, done: (texture: Texture | null) => vo
 /** A picture that is named: by a resource, an address or a texture. Its size is known once it is loaded. */
 export class Image extends Bitmap {
   static getAsset: AssetGetter = (_source, done) => done(null);
-  /** Shown in place of a picture that could not be had. */
+  /** Shown in place of a picture that could not be had; a page brings a plain plate. */
   static missing: Texture | null = null;
 
   #wanted: ImageSource = null;
