@@ -1,0 +1,9 @@
+export { PowerCell } from './tips/PowerCell';
+export { PowerTipItem } from './tips/PowerTipItem';
+export { PowerTipView } from './tips/PowerTipView';
+export { TipsItem } from './tips/TipsItem';
+export { TipsView } from './tips/TipsView';
+export { UserTips } from './tips/UserTips';
+export { UserWarn } from './warn/UserWarn';
+export { WarnWin } from './warn/WarnWin';
+export { WarnWinLoginRecord } from './warn/WarnWinLoginRecord';

@@ -1,0 +1,48 @@
+import { Component, Tween } from '../../../engine';
+
+export interface PowerTipItem extends PowerTipItemSkin {}
+
+/** One change of the combat power: the difference jumps up, and the figure rolls to its new value. */
+export class PowerTipItem extends Component {
+  private _curPower = 0;
+  private _endCallback: (() => void) | null = null;
+
+  setEndCallback(callback: () => void): void {
+    this._endCallback = callback;
+  }
+
+  setData(power: number, change: number, delay = 0, presetName: string | null = null): void {
+    this.changeLabel.text = change > 0 ? `+${change}` : `-${-change}`;
+    this.changeLabel.textColor = change > 0 ? 0x8fe08a : 0xff9c8a;
+    this.powerCell.setValue(power - change);
+    this.groupPresetName.visible = !!presetName;
+    this.labPresetName.text = presetName ?? '';
+    this._curPower = power;
+    this.playAnim(delay);
+  }
+
+  playAnim(delay = 0): void {
+    const { changeLabel, powerCell } = this;
+    changeLabel.visible = powerCell.visible = false;
+    this.alpha = 1;
+    changeLabel.y = 14;
+    Tween.get(changeLabel, { override: true }).wait(delay).set({ visible: true }).to({ y: -30 }, 200);
+    Tween.get(this, { override: true })
+      .wait(delay + 150)
+      .call(() => {
+        powerCell.visible = true;
+        powerCell.playAnim(this._curPower, () => this.fade());
+      });
+  }
+
+  private fade(): void {
+    Tween.get(this)
+      .to({ alpha: 0 }, 400)
+      .call(() => {
+        const done = this._endCallback;
+        this._endCallback = null;
+        this.removeFromParent();
+        done?.();
+      });
+  }
+}

@@ -1,0 +1,30 @@
+import { BaseClass } from '../../../core/modules/BaseClass';
+import { Util } from '../../../core/util/Util';
+import { LayerManager } from '../../../core/view/LayerManager';
+import { PowerTipView } from './PowerTipView';
+import { TipsView } from './TipsView';
+
+/** Short messages over everything else. */
+export class UserTips extends BaseClass {
+  private tips: TipsView | undefined;
+  private power: PowerTipView | undefined;
+
+  /** A line that floats up and fades, with a picture before it where one is named. */
+  showTips(text: string, icon = '', offset = 0): void {
+    if (!text) return;
+    this.tips ??= new TipsView();
+    LayerManager.UI_Tips.addChild(this.tips);
+    this.tips.add(text, icon, offset);
+  }
+
+  showTipsByLangId(id: number, ...values: unknown[]): void {
+    this.showTips(Util.strformatByLangId(id, ...values));
+  }
+
+  /** How the player's combat power has changed. */
+  showPowerTip(before: number, now: number, presetName: string | null = null): void {
+    this.power ??= new PowerTipView();
+    LayerManager.UI_Tips.addChild(this.power);
+    this.power.showPowerTip(before, now, presetName);
+  }
+}

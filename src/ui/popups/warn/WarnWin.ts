@@ -1,0 +1,241 @@
+import { SeededRandom } from '../../../core/random/SeededRandom';
+import { ResDataPath } from '../../../core/resources/ResDataPath';
+import { TextFlowUtils } from '../../../core/text/TextFlowUtils';
+import { Util } from '../../../core/util/Util';
+import { BaseEuiView } from '../../../core/view/BaseEuiView';
+import { LayerManager } from '../../../core/view/LayerManager';
+import type { Label, TouchEvent } from '../../../engine';
+
+type CostItemData = { costId: number };
+
+import { UserTips } from '../tips/UserTips';
+import type { Message } from './UserWarn';
+import { WarnWinLoginRecord } from './WarnWinLoginRecord';
+
+/** What follows an answer. */
+export interface Answer {
+  func?: (() => void) | null;
+  thisObj?: unknown;
+}
+
+export interface WarnOptions {
+  btnColorSkin?: string;
+  btnColor2Skin?: string;
+  btnName?: string;
+  btnName2?: string;
+  title?: string;
+  /** Whether closing the window counts as the second answer. */
+  closeExecuteCallFun2?: boolean;
+  align?: 'left' | 'center' | 'right';
+  editable?: boolean;
+  notClickMask?: boolean;
+  bHideSureBtn?: boolean;
+  itemId?: number;
+  itemCount?: number;
+  desc1?: string;
+  desc2?: string;
+  desc3?: string;
+  labDesc4?: string;
+  labDesc5?: string;
+  costItemData?: CostItemData;
+  allItemData?: CostItemData;
+  /** The key under which "not again" is remembered. */
+  warnWinType?: string;
+}
+
+export const run = (answer: Answer | null | undefined): void => answer?.func?.call(answer.thisObj);
+
+const flowOf = (message: Message | null | undefined) =>
+  typeof message === 'string' ? TextFlowUtils.generateTextFlow(message) : (message ?? []);
+
+/** A line takes room only while it says something. */
+function say(label: Label, message: Message | null | undefined): void {
+  label.textFlow = flowOf(message);
+  Util.setIncludeInLayoutVisible(label, label.text !== '');
+}
+
+export interface WarnWin extends warnFrameSkin {}
+
+/** The one window for every question; a new question takes the place of the one that it shows. */
+export class WarnWin extends BaseEuiView {
+  static override LAYER_LEVEL = LayerManager.UI_Popup;
+  private callBack: Answer | null | undefined;
+  private calback2: Answer | null | undefined;
+  private closeExecuteCallFun2 = true;
+  private _randomNum = 0;
+  /** What the buttons say by themselves. */
+  private labels: [sure: string, not: string] = ['', ''];
+
+  constructor() {
+    super();
+    this.skinName = 'warnFrameSkin';
+  }
+
+  protected override initUI(): void {
+    this.popAniTarget = this.commonwin;
+    this.labels = [this.sureBtn.label, this.notBtn.label];
+    this._AddClick(this.sureBtn, this.onTap);
+    this._AddClick(this.notBtn, this.onTap);
+  }
+
+  protected override OnOpen(): void {
+    this.commonwin.OnAdded(this);
+  }
+
+  protected override OnClose(): void {
+    this.callBack = this.calback2 = null;
+  }
+
+  setWarnLabel(
+    message: Message,
+    confirm?: Answer | null,
+    cancel?: Answer | null,
+    state = 'normal',
+    options: WarnOptions | null = null,
+  ): void {
+    this.begin(state, confirm, cancel, options);
+    say(this.warnLabel, message);
+    if (options) {
+      const { btnName2, align = 'center', notClickMask = false } = options;
+      if (btnName2) this.notBtn.label = btnName2;
+      this.closeExecuteCallFun2 = options.closeExecuteCallFun2 ?? true;
+      this.warnLabel.textAlign = align;
+      this.commonwin.notClickMask = notClickMask;
+      this.commonwin.closeTipLayer.visible = !notClickMask;
+    }
+    this.hideReturnBtn();
+  }
+
+  setshowCheckBox(
+    key: string,
+    message: Message,
+    confirm?: Answer | null,
+    cancel?: Answer | null,
+    state = 'checkBox',
+    options: WarnOptions | null = null,
+  ): void {
+    this.begin(state, confirm, cancel, options);
+    this.remember(key);
+    if (!options?.itemId) say(this.warnLabel, message);
+    else {
+      this.showCost(ResDataPath.GetItemIconById(options.itemId), options.itemCount ?? 1);
+      say(this.itemCostDescLabel, options.desc2);
+      say(this.labDesc4, options.labDesc4 ?? Util.ConvertLanguageToText(30020080));
+    }
+    say(this.labDesc2, options?.desc3);
+  }
+
+  setItemCost(
+    message: Message,
+    confirm?: Answer | null,
+    cancel?: Answer | null,
+    state = 'itemCost',
+    options: WarnOptions | null = null,
+  ): void {
+    this.begin(state, confirm, cancel, options);
+    say(this.itemCostDescLabel, message);
+    if (state !== 'itemCost2') say(this.labDesc4, Util.ConvertLanguageToText(30020080));
+    if (!options) return;
+    const { itemId, itemCount, costItemData, allItemData, desc1, desc2, labDesc4, labDesc5, warnWinType } = options;
+    if (itemId) this.showCost(ResDataPath.GetImgByID(itemId), itemCount);
+    say(this.labDesc1, desc1);
+    say(this.labDesc2, desc2);
+    if (labDesc4 !== undefined && labDesc4 !== null) say(this.labDesc4, labDesc4);
+    say(this.labDesc5, labDesc5);
+    if (costItemData) this.costItem.data = costItemData;
+    Util.setIncludeInLayoutVisible(this.costItem, !!costItemData);
+    if (state === 'itemCost3' && allItemData)
+      this.currencyItem.data = { itemId: allItemData.costId, isHideAddBtn: true };
+    this.remember(warnWinType);
+  }
+
+  setInputText(
+    confirm: Answer | null | undefined,
+    message: Message,
+    state = 'normal',
+    options: WarnOptions | null = null,
+  ): void {
+    this.begin(state, confirm, null, options);
+    say(this.warnLabel2, message);
+    this._randomNum = SeededRandom.instance.nextVal(1000, 9999);
+    this.labTip.textFlow = Util.generateTextFlowByLangId(30032795, this._randomNum);
+    this.input.text = '';
+    this.remember(options?.warnWinType);
+  }
+
+  /** Makes the window new for a question: nothing of the one before may count for it. */
+  private begin(
+    state: string,
+    confirm: Answer | null | undefined,
+    cancel: Answer | null | undefined,
+    options: WarnOptions | null,
+  ): void {
+    this.callBack = confirm;
+    this.calback2 = cancel;
+    this.currentState = state;
+    this.closeExecuteCallFun2 = true;
+    this.commonwin.notClickMask = false;
+    this.commonwin.closeTipLayer.visible = true;
+    this.commonwin.Title = options?.title ?? Util.ConvertLanguageToText(30032726);
+    this.sureBtn.skinName = options?.btnColorSkin ?? 'BtnYellow0Skin';
+    this.notBtn.skinName = options?.btnColor2Skin ?? 'BtnWhite0Skin';
+    this.sureBtn.label = options?.btnName ?? this.labels[0];
+    this.notBtn.label = this.labels[1];
+    this.setSureBtnVisible(!options?.bHideSureBtn);
+    this.setNotBtnVisible(true);
+    for (const label of [this.warnLabel, this.warnLabel2, this.itemCostDescLabel]) say(label, '');
+    for (const label of [this.labDesc1, this.labDesc2, this.labDesc4, this.labDesc5]) say(label, '');
+    this.warnLabel.textAlign = 'center';
+    Util.setIncludeInLayoutVisible(this.itemCostGroup, false);
+    Util.setIncludeInLayoutVisible(this.costItem, false);
+    this.remember('');
+    this.CommonDialogCloseCallFun();
+  }
+
+  private showCost(icon: string, count: number | undefined): void {
+    Util.setIncludeInLayoutVisible(this.itemCostGroup, true);
+    this.itemCostIcon.source = icon;
+    this.itemCostCount.text = count === undefined ? '' : `x${count}`;
+  }
+
+  /** Offers to be silent from now on, where the question has a key. */
+  private remember(key: string | undefined): void {
+    this.name = key ?? '';
+    this.checkBox.selected = false;
+    Util.setIncludeInLayoutVisible(this.checkBox, !!key);
+  }
+
+  /** Closing the window by its frame counts as the second answer. */
+  CommonDialogCloseCallFun(): void {
+    this.commonwin.mCallback = () => {
+      if (this.closeExecuteCallFun2) run(this.calback2);
+    };
+  }
+
+  /** A notice that asks nothing has one button. */
+  hideReturnBtn(): void {
+    this.setNotBtnVisible(!!this.calback2?.thisObj);
+  }
+
+  setSureBtnVisible(flag: boolean): void {
+    Util.setIncludeInLayoutVisible(this.sureBtn, flag);
+  }
+
+  setNotBtnVisible(flag: boolean): void {
+    Util.setIncludeInLayoutVisible(this.notBtn, flag);
+  }
+
+  protected onTap(event: TouchEvent): void {
+    const { callBack, calback2 } = this;
+    if (event.currentTarget === this.notBtn) run(calback2);
+    else {
+      if (this.currentState === 'input' && this.input.text !== String(this._randomNum)) {
+        UserTips.ins().showTipsByLangId(30032796);
+        return;
+      }
+      if (this.name) WarnWinLoginRecord.ins().setWinHint(this.name, !this.checkBox.selected);
+      run(callBack);
+    }
+    this.CloseSelf();
+  }
+}
