@@ -79,6 +79,7 @@ export const skinStyles: Record<string, Record<string, SkinValues>> = {
     /** Covers what it lies in. */
     filling,
   },
+  Group: { filling },
   Rect: {
     /** Darkens what lies below a pop-up. */
     shade: { fillColor: 0x000000, fillAlpha: 0.6, ...filling },

@@ -68,7 +68,9 @@ export class Resources {
     const alias = Object.hasOwn(this.config.alias, name) ? this.config.alias[name] : name;
     const [file, part = ''] = alias.split('#');
     const entry = this.config.fileSystem.getFile(file);
-    return entry && (part || alias !== name) ? { entry, part } : undefined;
+    if (entry && (part || alias !== name)) return { entry, part };
+    // Tables and windows mostly name a picture without the ending that it has in the lists.
+    return name.endsWith('_png') ? undefined : this.resolve(`${name}_png`);
   }
 
   /** Whether the resource is known; asks nobody outside. */

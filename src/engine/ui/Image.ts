@@ -44,4 +44,10 @@ export class Image extends Bitmap {
       this.dispatchEventWith(Event.COMPLETE);
     });
   }
+
+  /** What is still on its way comes too late. */
+  override destroy(): void {
+    this.#wanted = null;
+    super.destroy();
+  }
 }
