@@ -119,8 +119,7 @@ export class WarnWin extends BaseEuiView {
     if (!options?.itemId) say(this.warnLabel, message);
     else {
       this.showCost(ResDataPath.GetItemIconById(options.itemId), options.itemCount ?? 1);
-      say(this.itemCostDescLabel, options.desc2);
-      say(this.labDesc4, options.labDesc4 ?? Util.ConvertLanguageToText(30020080));
+      this.sayWhatFor(options.desc2, options.labDesc4);
     }
     say(this.labDesc2, options?.desc3);
   }
@@ -133,14 +132,12 @@ export class WarnWin extends BaseEuiView {
     options: WarnOptions | null = null,
   ): void {
     this.begin(state, confirm, cancel, options);
-    say(this.itemCostDescLabel, message);
-    if (state !== 'itemCost2') say(this.labDesc4, Util.ConvertLanguageToText(30020080));
+    this.sayWhatFor(message, state === 'itemCost2' ? '' : options?.labDesc4);
     if (!options) return;
-    const { itemId, itemCount, costItemData, allItemData, desc1, desc2, labDesc4, labDesc5, warnWinType } = options;
+    const { itemId, itemCount, costItemData, allItemData, desc1, desc2, labDesc5, warnWinType } = options;
     if (itemId) this.showCost(ResDataPath.GetImgByID(itemId), itemCount);
     say(this.labDesc1, desc1);
     say(this.labDesc2, desc2);
-    if (labDesc4 !== undefined && labDesc4 !== null) say(this.labDesc4, labDesc4);
     say(this.labDesc5, labDesc5);
     if (costItemData) this.costItem.data = costItemData;
     Util.setIncludeInLayoutVisible(this.costItem, !!costItemData);
@@ -185,6 +182,7 @@ export class WarnWin extends BaseEuiView {
     this.setNotBtnVisible(true);
     for (const label of [this.warnLabel, this.warnLabel2, this.itemCostDescLabel]) say(label, '');
     for (const label of [this.labDesc1, this.labDesc2, this.labDesc4, this.labDesc5]) say(label, '');
+    Util.setIncludeInLayoutVisible(this.itemCostDescGroup, false);
     this.warnLabel.textAlign = 'center';
     Util.setIncludeInLayoutVisible(this.itemCostGroup, false);
     Util.setIncludeInLayoutVisible(this.costItem, false);
@@ -196,6 +194,13 @@ export class WarnWin extends BaseEuiView {
     Util.setIncludeInLayoutVisible(this.itemCostGroup, true);
     this.itemCostIcon.source = icon;
     this.itemCostCount.text = count === undefined ? '' : `x${count}`;
+  }
+
+  /** "Buy" and what is bought. */
+  private sayWhatFor(message: Message | undefined, verb = Util.ConvertLanguageToText(30020080)): void {
+    say(this.itemCostDescLabel, message);
+    say(this.labDesc4, verb);
+    Util.setIncludeInLayoutVisible(this.itemCostDescGroup, !!(this.itemCostDescLabel.text || verb));
   }
 
   /** Offers to be silent from now on, where the question has a key. */

@@ -1,0 +1,22 @@
+import { UIUtils } from '../../../core/ui/UIUtils';
+import { BaseEuiView } from '../../../core/view/BaseEuiView';
+import { LayerManager } from '../../../core/view/LayerManager';
+import type { DisplayObject, Group, Rect } from '../../../engine';
+
+/** A small panel beside the control that it explains. A tap anywhere else closes it. */
+export class BubbleView extends BaseEuiView {
+  static override LAYER_LEVEL = LayerManager.UI_Popup;
+  declare maskRect: Rect;
+  declare panel: Group;
+
+  protected override initUI(): void {
+    this.popAniTarget = this.panel;
+    this._AddClick(this.maskRect, this.CloseSelf);
+  }
+
+  /** Puts the panel beside a control, once its content is known. */
+  protected placeAt(node: DisplayObject | null | undefined, below = false): void {
+    this.validateNow();
+    UIUtils.setPopupTipsPos(node, this.panel, below);
+  }
+}

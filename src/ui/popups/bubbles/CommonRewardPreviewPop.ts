@@ -1,0 +1,19 @@
+import { GameModules } from '../../../core/modules/GameModules';
+import { ArrayCollection, type DisplayObject } from '../../../engine';
+import { BubbleView } from './BubbleView';
+
+type Rewards = readonly { id: number; count: number }[];
+
+export interface CommonRewardPreviewPop extends CommonRewardPreviewPopSkin {}
+
+/** What something will give. */
+export class CommonRewardPreviewPop extends BubbleView {
+  static show(rewards: Rewards, node?: DisplayObject | null): void {
+    GameModules.ViewManager.open(CommonRewardPreviewPop, rewards, node);
+  }
+
+  protected override OnOpen(rewards: Rewards, node?: DisplayObject | null): void {
+    this.rewardList.dataProvider = new ArrayCollection([...rewards]);
+    this.placeAt(node);
+  }
+}

@@ -1,0 +1,43 @@
+import { GameModules } from '../../../core/modules/GameModules';
+import { ResDataPath } from '../../../core/resources/ResDataPath';
+import { Util } from '../../../core/util/Util';
+import type { DisplayObject } from '../../../engine';
+import type { HelpRow } from './SysHelpContent';
+import { SysHelpImageContent } from './SysHelpImageContent';
+
+export interface SysHelpImageContentAndJump extends SysHelpImageContentAndJumpSkin {}
+
+/** A picture book that leads to what it explains, with a reward for the first visit. */
+export class SysHelpImageContentAndJump extends SysHelpImageContent {
+  protected override initUI(): void {
+    super.initUI();
+    this._AddClick(this.jumpBtn, this.onJump);
+  }
+
+  protected override OnOpen(
+    help: HelpRow,
+    callback: (() => void) | null = null,
+    claimed = false,
+    reward: { id: number; count: number } | null = null,
+  ): void {
+    super.OnOpen(help, callback);
+    Util.setIncludeInLayoutVisible(this.jumpBtn, !claimed);
+    Util.setIncludeInLayoutVisible(this.rewardGroup, !!reward && !claimed);
+    if (!reward) return;
+    this.rewardIcon.source = ResDataPath.GetImgByID(reward.id);
+    this.rewardCount.text = String(reward.count);
+  }
+
+  private onJump(): void {
+    this.toTop();
+    const { jumpId } = this._helpConfig!;
+    if (!jumpId) return;
+    GameModules.JumpSystem.jumpToView(jumpId);
+    this.CloseSelf();
+  }
+
+  /** What the newbie guide points at. */
+  GetGuideTarget(): Record<number, DisplayObject> {
+    return { 1: this.jumpBtn };
+  }
+}

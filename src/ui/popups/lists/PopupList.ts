@@ -1,0 +1,108 @@
+import { UIUtils } from '../../../core/ui/UIUtils';
+import { Util } from '../../../core/util/Util';
+import { ArrayCollection, Component, frame, ItemTapEvent, type Scroller, TouchEvent } from '../../../engine';
+import type { PopupEntry, PopupUnlockItem } from './PopupListItem';
+
+/** Where a list opens from its button. */
+export enum PopupListDirection {
+  up = 0,
+  down = 1,
+}
+
+type Choose = (index: number) => void;
+
+export interface PopupList extends PopupListSkin {}
+
+/**
+ * A drop-down list that a window lays over itself. Upwards it shows the entries from the bottom, and still answers in the
+ * caller's own order.
+ */
+export class PopupList extends Component {
+  private _closeCall: (() => void) | null = null;
+
+  initWithData(
+    entries: readonly PopupEntry[],
+    direction: PopupListDirection,
+    selected: number,
+    callback?: Choose | null,
+    owner?: unknown,
+  ): void {
+    this.updateData(entries, direction, selected);
+    this.initEventListener(entries, direction, selected, callback, owner);
+  }
+
+  updateData(entries: readonly PopupEntry[], direction: PopupListDirection, selected: number): void {
+    const up = direction === PopupListDirection.up;
+    this.currentState = up ? 'hookUp' : 'hookDown';
+    this.popupList.dataProvider = new ArrayCollection(up ? Util.deepCopy([...entries]).reverse() : [...entries]);
+    this.popupList.selectedIndex = up ? entries.length - 1 - selected : selected;
+    this.validateNow();
+  }
+
+  initEventListener(
+    entries: readonly PopupEntry[],
+    direction: PopupListDirection,
+    _selected: number,
+    callback?: Choose | null,
+    owner?: unknown,
+  ): void {
+    this.popupList.addEventListener(ItemTapEvent.ITEM_TAP, (event: ItemTapEvent) => {
+      const { itemIndex } = event;
+      const index = direction === PopupListDirection.up ? entries.length - 1 - itemIndex : itemIndex;
+      this.tapped(event, () => callback?.call(owner, index));
+    });
+    this.bg.addEventListener(TouchEvent.TAP, this.close, this);
+  }
+
+  /** What a tap on an entry does. */
+  protected tapped(_event: ItemTapEvent, choose: () => void): void {
+    choose();
+    this.close();
+  }
+
+  /** Runs whenever the list closes, with a choice or without. */
+  setEndCall(callback: () => void): void {
+    this._closeCall = callback;
+  }
+
+  close(): void {
+    this.removeFromParent();
+    this._closeCall?.();
+  }
+}
+
+/** For more entries than there is room: it opens where the chosen one is. */
+export class PopupScrollList extends PopupList {
+  declare scroll: Scroller;
+
+  override initWithData(...args: Parameters<PopupList['initWithData']>): void {
+    super.initWithData(...args);
+    frame.afterRender(() => {
+      if (!this.stage) return;
+      UIUtils.ScrollToIndex(this.popupList, this.popupList.selectedIndex, this.scroll.height);
+      this.onScroll();
+    }, this);
+  }
+
+  protected onScroll(): void {}
+}
+
+export class PopupScrollList2 extends PopupList {}
+
+/** Locked entries cannot be chosen. */
+export class PopupUnlockList extends PopupScrollList {
+  protected override tapped(event: ItemTapEvent, choose: () => void): void {
+    if ((event.itemRenderer as PopupUnlockItem).isLocked) event.preventDefault();
+    else super.tapped(event, choose);
+  }
+}
+
+/** Tells of every tap, on locked entries too, and stays open. */
+export class PopupUnlockList2 extends PopupUnlockList {
+  protected override tapped(_event: ItemTapEvent, choose: () => void): void {
+    choose();
+  }
+}
+
+export class ClimbingTowerPopupList extends PopupList {}
+export class HorseRaceItemModePopupList extends PopupList {}

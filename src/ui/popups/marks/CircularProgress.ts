@@ -1,0 +1,61 @@
+import { Component, Shape } from '../../../engine';
+
+export interface CircularProgress extends CircularProgressSkin {}
+
+/** Shows a share of a picture as a wedge of a disc. */
+export class CircularProgress extends Component {
+  private _value = 0;
+  private _startRotation = 0;
+  private _endRotation = 360;
+  private _totalRotation = 360;
+  private _reverse = false;
+  private wedge: Shape | undefined;
+
+  get value(): number {
+    return this._value;
+  }
+
+  set value(value: number) {
+    this.SetValue(value);
+  }
+
+  /** In degrees from the right, clockwise. Reversed, the wedge shrinks from its beginning. */
+  Init(start: number, end: number, reverse = false): void {
+    this._startRotation = start;
+    this._endRotation = end;
+    this._totalRotation = end - start;
+    this._reverse = reverse;
+    this.UpdateGraphics();
+  }
+
+  SetValue(value: number): void {
+    this._value = Math.max(0, Math.min(1, value));
+    this.UpdateGraphics();
+  }
+
+  protected override childrenCreated(): void {
+    super.childrenCreated();
+    this.CreateShapeMask();
+  }
+
+  CreateShapeMask(): void {
+    const { progress, root } = this;
+    this.wedge = new Shape();
+    this.wedge.x = progress.x;
+    this.wedge.y = progress.y;
+    this.wedge.includeInLayout = false;
+    root.addChild(this.wedge);
+    progress.mask = this.wedge;
+    this.UpdateGraphics();
+  }
+
+  UpdateGraphics(): void {
+    if (!this.wedge) return;
+    const r = this.root.width / 2;
+    const angle = (share: number) => ((this._startRotation + share * this._totalRotation) * Math.PI) / 180;
+    const from = this._reverse ? angle(1 - this._value) : angle(0);
+    const to = this._reverse ? (this._endRotation * Math.PI) / 180 : angle(this._value);
+    const pen = this.wedge.graphics.clear();
+    if (this._value > 0) pen.beginFill(0xffffff).moveTo(r, r).drawArc(r, r, r, from, to).lineTo(r, r).endFill();
+  }
+}
