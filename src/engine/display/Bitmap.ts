@@ -146,7 +146,14 @@ export class Bitmap extends DisplayObject {
   }
 
   protected override attached(): void {
-    if (this.#picture) textureUse.watcher?.shown(this.#picture);
+    if (!this.#picture) return;
+    if (!this.#picture.bitmapData) this.restore();
+    else textureUse.watcher?.shown(this.#picture);
+  }
+
+  /** Asks for pixels again that were freed while nobody showed them. */
+  protected restore(): void {
+    textureUse.watcher?.restore(this);
   }
 
   protected override detached(): void {

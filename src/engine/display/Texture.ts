@@ -106,6 +106,8 @@ export class Texture {
 export interface TextureWatcher {
   shown(texture: Texture): void;
   hidden(texture: Texture): void;
+  /** The picture's pixels are gone and it is on the stage again. */
+  restore(picture: { texture: Texture | null }): void;
 }
 
 export const textureUse: { watcher: TextureWatcher | undefined } = { watcher: undefined };
@@ -119,7 +121,7 @@ export class SpriteSheet {
   createTexture(name: string, frame: TextureFrame): Texture {
     const piece = new Texture(this.texture.bitmapData, frame);
     piece.disposeBitmapData = false;
-    piece.resourceInfo = this.texture.resourceInfo;
+    if (this.texture.resourceInfo) piece.resourceInfo = { name };
     this.textures.set(name, piece);
     return piece;
   }

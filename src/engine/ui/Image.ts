@@ -45,6 +45,11 @@ export class Image extends Bitmap {
     });
   }
 
+  protected override restore(): void {
+    if (typeof this.#wanted === 'string') this.load();
+    else super.restore();
+  }
+
   /** What is still on its way comes too late. */
   override destroy(): void {
     this.#wanted = null;

@@ -1,0 +1,73 @@
+import { type DisplayObject, Event } from '../../engine';
+
+type Steps = Iterator<unknown, unknown, unknown>;
+
+const isSteps = (value: unknown): value is Steps => {
+  const steps = value as Partial<Generator> | null;
+  return typeof steps === 'object' && !!steps?.next && !!steps.throw && !!steps.return;
+};
+
+/** Runs a generator that yields whatever it waits for. With a display object it goes on only while that is on the stage. */
+export class Coroutine<T = unknown> {
+  readonly promise: Promise<T>;
+  /** Positive while it runs; every start and stop gives it a new value. */
+  private runFlag = 0;
+  private readonly itrList: Steps[];
+  private lastValue: unknown;
+  private resolve!: (value: T) => void;
+  private reject!: (error: unknown) => void;
+
+  constructor(
+    steps: Steps,
+    private readonly bindObj?: DisplayObject,
+    start = true,
+  ) {
+    this.itrList = [steps];
+    this.promise = new Promise((resolve, reject) => {
+      this.resolve = resolve;
+      this.reject = reject;
+    });
+    if (start) this.start();
+  }
+
+  start(): void {
+    if (this.runFlag > 0) return;
+    this.runFlag = 1 - this.runFlag;
+    void this.run();
+  }
+
+  stop(): void {
+    this.runFlag = this.runFlag > 0 ? -this.runFlag : this.runFlag - 1;
+  }
+
+  private async run(): Promise<void> {
+    const flag = this.runFlag;
+    try {
+      while (this.itrList.length) {
+        if (this.runFlag !== flag) return;
+        if (this.bindObj && !this.bindObj.stage) {
+          this.waitForStage(this.bindObj);
+          return;
+        }
+        const { done, value } = this.itrList.at(-1)!.next(this.lastValue);
+        if (done) this.itrList.pop();
+        this.lastValue = await value;
+        if (!isSteps(this.lastValue)) continue;
+        this.itrList.push(this.lastValue);
+        this.lastValue = undefined;
+      }
+      this.resolve(this.lastValue as T);
+    } catch (error) {
+      this.itrList.length = 0;
+      this.reject(error);
+    }
+  }
+
+  private waitForStage(object: DisplayObject): void {
+    this.stop();
+    const noted = this.runFlag;
+    object.once(Event.ADDED_TO_STAGE, () => {
+      if (this.runFlag === noted) this.start();
+    });
+  }
+}

@@ -1,0 +1,3 @@
+export { MessageDispatcher, type StateMessage } from './MessageDispatcher';
+export { StateBase } from './StateBase';
+export { StateMachine } from './StateMachine';

@@ -1,0 +1,36 @@
+import { encodeUtf8, toBase64 } from '../../engine';
+import { AppInfo } from '../app/AppInfo';
+import { RuntimeUtil } from '../host/RuntimeUtil';
+import { settings } from '../settings';
+
+const TEST_PAGE = '/agent/87654321/index.html';
+
+/** The page that this build and region start from. */
+export function entryPage(): string {
+  const { entryHosts } = settings;
+  const { inChina, testMode, AgentID, country } = AppInfo;
+  const host = testMode
+    ? inChina
+      ? entryHosts.mainlandTest
+      : entryHosts.overseasTest
+    : inChina
+      ? entryHosts.mainland
+      : entryHosts.overseas;
+  const path = testMode ? TEST_PAGE : inChina ? '/index.html' : `/agent/${AgentID}/index.html`;
+  return `${host}${path}?inChina=${inChina}${country ? `&country=${encodeURIComponent(country)}` : ''}`;
+}
+
+const remember = (key: string, value: string): Promise<unknown> =>
+  RuntimeUtil.callNativeCmd('setUserDefault', { key, value });
+
+/** Points the native shell at the page of this region. True when the page changes. */
+export async function updateEntry(): Promise<boolean> {
+  const address = entryPage();
+  const here = await RuntimeUtil.returnUrl();
+  const served = AppInfo.OSName === 'iOS' && here.includes('127.0.0.1');
+  if (served) await remember(AppInfo.testMode ? 'rlGameTest' : 'rlGame', toBase64(encodeUtf8(address)));
+  else if (here.split('?')[0] === address.split('?')[0]) return false;
+  if (AppInfo.country) await remember('server_country', AppInfo.country);
+  if (globalThis.location) globalThis.location.href = address;
+  return true;
+}

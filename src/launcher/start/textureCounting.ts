@@ -1,0 +1,47 @@
+import { type BitmapData, resources, Texture, textureUse } from '../../engine';
+
+const KEEP = 15_000;
+const waiting = new Map<BitmapData, ReturnType<typeof setTimeout>>();
+
+/** Shows a texture: its pixels stay. */
+export function retainTexture(texture: Texture): void {
+  const pixels = texture.bitmapData;
+  if (!pixels) return;
+  pixels.refCount++;
+  clearTimeout(waiting.get(pixels));
+  waiting.delete(pixels);
+}
+
+/** Hides a texture. Pixels that nobody shows for a while are freed; who needs them again loads them anew. */
+export function releaseTexture(texture: Texture): void {
+  const pixels = texture.bitmapData;
+  if (!pixels?.refCount) return;
+  pixels.refCount--;
+  if (pixels.refCount || waiting.has(pixels)) return;
+  waiting.set(
+    pixels,
+    setTimeout(() => free(pixels, texture.disposeBitmapData), KEEP),
+  );
+}
+
+function free(pixels: BitmapData, whole: boolean): void {
+  waiting.delete(pixels);
+  const info = pixels.resourceInfo;
+  // What no resource stands for could not come back.
+  if (pixels.refCount || !info) return;
+  resources.destroy(whole ? info.name : info.name.replace(/_png$/, '_json'));
+  if (!pixels.disposed) pixels.dispose();
+}
+
+/** Loads what a picture on the stage showed before its pixels were freed. */
+async function restore(picture: { texture: Texture | null }): Promise<void> {
+  const lost = picture.texture;
+  const name = lost?.resourceInfo?.name;
+  if (!name) return;
+  const found = await resources.tryLoad(name);
+  if (found instanceof Texture && picture.texture === lost) picture.texture = found;
+}
+
+export function countTextures(): void {
+  textureUse.watcher = { shown: retainTexture, hidden: releaseTexture, restore };
+}
