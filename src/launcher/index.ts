@@ -1,0 +1,2 @@
+export { ReverseScreenAdapterLayer, ScreenAdapterLayer } from './screen/adapterLayers';
+export { StartView } from './start/StartView';

@@ -1,0 +1,297 @@
+import { GameModules } from '../../core/modules/GameModules';
+import { registry } from '../../core/modules/registry';
+import { BaseEuiView } from '../../core/view/BaseEuiView';
+import type { BaseView } from '../../core/view/BaseView';
+import { Component, type Container, type DisplayObject, Event, ItemTapEvent, TouchEvent } from '../../engine';
+import type { TabRecord } from './TabView';
+
+type PageClass = (abstract new () => DisplayObject) & { openCheck?(): boolean; RedPointCheck?(): boolean };
+type Page = DisplayObject &
+  Partial<Pick<BaseView, 'DoOpen' | 'DoClose'>> & {
+    mWindowHelpId?: number;
+    mWindowImageHelpId?: number;
+    windowTitleIconName?: string;
+    OnDestroy?(): void;
+    CheckRedPoint?(): boolean;
+  };
+type Host = BaseEuiView &
+  Pick<Page, 'mWindowImageHelpId' | 'windowTitleIconName'> & { OnOpenIndex?(index: number): boolean };
+
+const LONG_TITLE = 6;
+const FULL = { left: 0, right: 0, top: 0, bottom: 0 };
+
+const show = (part: DisplayObject | undefined, shown: boolean): void => {
+  if (part) part.visible = part.includeInLayout = shown;
+};
+
+type Parts = Partial<CommonWindowBgSkin & CommonWindowPopupSkin>;
+export interface CommonWindowBg extends Parts {}
+/** The frame of nearly every window: title, close, help, tabs and the ground that closes the window when it is tapped. */
+export class CommonWindowBg extends Component {
+  static readonly COMMON_WINDOW_BG_TAB_CHANGE = 'COMMON_WINDOW_BG_TAB_CHANGE';
+  /** A tap beside the window leaves it open. */
+  notClickMask = false;
+  /** Called before the frame closes the window. */
+  mCallback: (() => void) | null = null;
+  /** More tabs than this are drawn smaller. */
+  TabMaxCount = 4;
+  private m_Title = '';
+  private m_TabViewDatas: TabRecord[] = [];
+  private m_CommonWindow: Host | null = null;
+  private childrenTabData: readonly (readonly unknown[] | undefined)[] = [];
+  private m_OldIndex = 0;
+  private m_CurShowView: Page | undefined;
+  private mHelpId: number | undefined;
+  private _Added = false;
+
+  protected override childrenCreated(): void {
+    super.childrenCreated();
+    this.touchEnabled = false;
+    if (this.helpBtn) show(this.helpBtn, !!this.mHelpId);
+    this.refreshTitle();
+  }
+
+  /** The window that the frame lies in takes it as its own. */
+  override onParentChanged(before: Container | null): void {
+    super.onParentChanged(before);
+    if (!this.parent) return;
+    const window = this.parent;
+    if (!(window instanceof BaseEuiView)) console.log('parent not baseeuiview ');
+    else if (!window.mCommonWindowBg) window.mCommonWindowBg = this;
+    else if (window.mCommonWindowBg !== this) console.log(`repeat add commonwindowbg => ${registry.nameOf(window)}`);
+  }
+
+  // ---- title
+
+  get Title(): string {
+    return this.m_Title;
+  }
+
+  set Title(text: string) {
+    this.m_Title = text;
+    this.refreshTitle();
+  }
+
+  refreshTitle(): void {
+    show(this.titleGroup, !!this.m_Title);
+    if (this.titleLabel && this.m_Title) this.writeTitle(this.m_Title);
+  }
+
+  updateTitle(): void {
+    const page = this.GetCurViewStackElement();
+    const text =
+      page?.windowTitleIconName ||
+      (!this.m_Title && page?.name) ||
+      this.m_CommonWindow?.windowTitleIconName ||
+      this.m_Title;
+    if (text) this.writeTitle(text);
+  }
+
+  private writeTitle(text: string): void {
+    if (!this.titleLabel) return;
+    show(this.titleGroup, true);
+    this.titleLabel.text = text;
+    this.titleLabel.scaleX = this.titleLabel.scaleY = text.length >= LONG_TITLE ? 0.8 : 1;
+  }
+
+  // ---- open and close
+
+  /** Joins the window that opens, on the tab of an index or of a view class. */
+  OnAdded(
+    window: BaseEuiView,
+    index: number | PageClass = 0,
+    tabArguments: readonly (readonly unknown[])[] | null = null,
+  ): void {
+    const wanted = typeof index === 'number' ? index : Math.max(0, this.FindElementIndexByClass(index));
+    this._Added = true;
+    this.m_CommonWindow = window as Host;
+    this.childrenTabData = tabArguments ?? [];
+    this.m_OldIndex = wanted < (this.viewStack?.length ?? 0) ? wanted : 0;
+    if (this.childrenTabBar && this.viewStack) this.childrenTabBar.dataProvider = this.viewStack;
+    if (this.viewStack) this.viewStack.selectedIndex = this.selectable(this.m_OldIndex);
+    show(this.childrenTabBar, (this.viewStack?.length ?? 0) > 1);
+    this.placeAround(window);
+    for (const part of this.buttons) part.addEventListener(TouchEvent.TAP, this.OnTap, this);
+    this.childrenTabBar?.addEventListener(ItemTapEvent.ITEM_TAP, this.tabTapped, this);
+    this.childrenTabBar?.addEventListener(Event.CHANGE, this.tabChanged, this);
+    this.pageShown();
+  }
+
+  private selectable(index: number): number {
+    const record = this.m_TabViewDatas[index];
+    return record && !record.notShow ? index : 0;
+  }
+
+  private get buttons(): DisplayObject[] {
+    const { closeBtn, returnBtn, helpBtn, imageHelpBtn, bg } = this;
+    return [closeBtn, returnBtn, helpBtn, imageHelpBtn, bg].filter((part) => part !== undefined) as DisplayObject[];
+  }
+
+  /** The ground lies in the window behind the frame, the hint before it. */
+  private placeAround(window: BaseEuiView): void {
+    if (this.parent !== window) return;
+    if (this.bg) {
+      window.addChildAt(this.bg, window.getChildIndex(this));
+      Object.assign(this.bg, FULL);
+    }
+    if (!this.closeTipLayer) return;
+    window.addChildAt(this.closeTipLayer, window.getChildIndex(this) + 1);
+    Object.assign(this.closeTipLayer, { horizontalCenter: 0, bottom: 20, visible: !this.notClickMask });
+  }
+
+  /** The window closes. */
+  OnRemoved(): void {
+    if (!this._Added) return;
+    this._Added = false;
+    for (const part of this.buttons) part.removeEventListener(TouchEvent.TAP, this.OnTap, this);
+    this.childrenTabBar?.removeEventListener(ItemTapEvent.ITEM_TAP, this.tabTapped, this);
+    this.childrenTabBar?.removeEventListener(Event.CHANGE, this.tabChanged, this);
+    this.m_CurShowView?.DoClose?.();
+    this.m_CurShowView = undefined;
+    this.m_CommonWindow = null;
+  }
+
+  OnDestroy(): void {
+    for (const page of this.viewStack?.children ?? []) (page as Page).OnDestroy?.();
+  }
+
+  private OnTap({ currentTarget }: TouchEvent): void {
+    if (currentTarget === this.helpBtn) {
+      const { UserTips } = GameModules as unknown as { UserTips?: { showHelpContent(id: number): void } };
+      if (this.mHelpId) UserTips?.showHelpContent(this.mHelpId);
+    } else if (currentTarget === this.imageHelpBtn || (currentTarget === this.bg && this.notClickMask)) return;
+    else this.close();
+  }
+
+  private close(): void {
+    this.mCallback?.();
+    if (this.m_CommonWindow) GameModules.ViewManager.close(this.m_CommonWindow);
+  }
+
+  showCloseBtn(shown: boolean): void {
+    if (this.closeBtn) this.closeBtn.visible = shown;
+  }
+
+  setHelpId(id: number | undefined): void {
+    this.mHelpId = id;
+    show(this.helpBtn, !!id);
+  }
+
+  // ---- tabs
+
+  SetTabView(records: TabRecord[], keepSize = false): void {
+    if (!this.viewStack) {
+      console.log('not tabview !!!');
+      return;
+    }
+    this.m_TabViewDatas = records;
+    if (!keepSize && this.childrenTabBar && records.length > this.TabMaxCount)
+      this.childrenTabBar.scaleX = this.childrenTabBar.scaleY = 0.8;
+    this.viewStack.tabChildren = records;
+  }
+
+  AddChildStack(view: DisplayObject): void {
+    this.SetChildStack([...(this.viewStack?.children ?? []), view]);
+  }
+
+  SetChildStack(views: readonly DisplayObject[]): void {
+    if (this.viewStack) this.viewStack.tabChildren = views;
+  }
+
+  /** The bar has not changed yet: a tab that cannot open leaves it as it is. */
+  private tabTapped({ itemIndex }: ItemTapEvent): void {
+    if (!this._CheckTab(itemIndex)) this.childrenTabBar!.selectedIndex = this.m_OldIndex;
+  }
+
+  _CheckTab(index: number): boolean {
+    const type = this.classAt(index);
+    return (!type?.openCheck || type.openCheck()) && this.m_CommonWindow?.OnOpenIndex?.(index) !== false;
+  }
+
+  private classAt(index: number): PageClass | null {
+    return (this.viewStack?.GetElementCls(index) as PageClass | null | undefined) ?? null;
+  }
+
+  private tabChanged(): void {
+    if (this.GetSelectedIndex() === this.m_OldIndex) return;
+    this.m_OldIndex = this.GetSelectedIndex();
+    this.pageShown();
+    this.dispatchEventWith(CommonWindowBg.COMMON_WINDOW_BG_TAB_CHANGE, true);
+  }
+
+  private pageShown(): void {
+    this.updateTitle();
+    const page = this.GetCurViewStackElement();
+    this.setHelpId(page?.mWindowHelpId ?? this.m_CommonWindow?.mWindowHelpId);
+    show(this.imageHelpBtn, !!(page?.mWindowImageHelpId ?? this.m_CommonWindow?.mWindowImageHelpId));
+    if (this.m_CurShowView !== page) this.m_CurShowView?.DoClose?.();
+    this.m_CurShowView = page;
+    page?.DoOpen?.(this.childrenTabData[this.GetSelectedIndex()] ?? []);
+  }
+
+  SetTabIndex(index: number): void {
+    if (!this.viewStack || !this._CheckTab(index)) return;
+    this.viewStack.selectedIndex = this.selectable(index);
+    this.tabChanged();
+  }
+
+  SetTabIndexByClass(type: PageClass): void {
+    const index = this.FindElementIndexByClass(type);
+    if (index < 0 || type.openCheck?.() === false) return;
+    this.viewStack!.selectedIndex = index;
+    this.tabChanged();
+  }
+
+  FindElementIndexByClass(type: PageClass): number {
+    return Array.from({ length: this.viewStack?.length ?? 0 }, (_, i) => this.classAt(i)).indexOf(type);
+  }
+
+  GetSelectedIndex(): number {
+    return this.viewStack?.selectedIndex ?? 0;
+  }
+
+  GetCurViewStackElement(): Page | undefined {
+    return this.viewStack?.getElementAt(this.GetSelectedIndex()) as Page | undefined;
+  }
+
+  GetViewStackElementByIndex(index: number): BaseView | null {
+    return (this.viewStack?.getElementAt(index) as BaseView | undefined) ?? null;
+  }
+
+  GetViewByClassType<T extends DisplayObject>(type: new () => T): T | null {
+    return (this.viewStack?.children.find((view) => view instanceof type) as T | undefined) ?? null;
+  }
+
+  getCurTabBarData(): TabRecord | undefined {
+    return this.childrenTabBar?.selectedItem;
+  }
+
+  // ---- red dots of the tabs
+
+  ShowTalRedPoint(index: number, shown: boolean): void {
+    const tab = this.childrenTabBar?.getElementAt(index) as { redPoint?: DisplayObject } | undefined;
+    if (tab?.redPoint) tab.redPoint.visible = shown;
+  }
+
+  ClearTalRedPoint(): void {
+    for (let i = 0; i < (this.childrenTabBar?.numElements ?? 0); i++) this.ShowTalRedPoint(i, false);
+  }
+
+  /** Also for a tab whose view is not there yet. */
+  CheckTalRedPoint(index: number): void {
+    const type = this.classAt(index);
+    if (type?.RedPointCheck) this.ShowTalRedPoint(index, type.RedPointCheck());
+  }
+
+  CheckTabRedPoint(): boolean {
+    let any = false;
+    for (let i = 0; i < (this.viewStack?.length ?? 0); i++) {
+      const page = this.viewStack!.getElementAt(i) as Page | undefined;
+      if (!page?.CheckRedPoint) continue;
+      const shown = page.CheckRedPoint();
+      this.ShowTalRedPoint(i, shown);
+      any ||= shown;
+    }
+    return any;
+  }
+}

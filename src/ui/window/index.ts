@@ -1,0 +1,3 @@
+export { CommonWindowBg } from './CommonWindowBg';
+export { TabView } from './TabView';
+export { WindowTabBarItem } from './WindowTabBarItem';
