@@ -17,6 +17,6 @@ export class BubbleView extends BaseEuiView {
   /** Puts the panel beside a control, once its content is known. */
   protected placeAt(node: DisplayObject | null | undefined, below = false): void {
     this.validateNow();
-    UIUtils.setPopupTipsPos(node, this.panel, below);
+    UIUtils.setPopupTipsPos(node ?? null, this.panel, below);
   }
 }

@@ -1,5 +1,6 @@
 import { GameModules } from '../../../core/modules/GameModules';
-import { ArrayCollection, type DisplayObject } from '../../../engine';
+import type { DisplayObject } from '../../../engine';
+import { showInColumns } from '../../columns';
 import { BubbleView } from './BubbleView';
 
 type Rewards = readonly { id: number; count: number }[];
@@ -13,7 +14,7 @@ export class CommonRewardPreviewPop extends BubbleView {
   }
 
   protected override OnOpen(rewards: Rewards, node?: DisplayObject | null): void {
-    this.rewardList.dataProvider = new ArrayCollection([...rewards]);
+    showInColumns(this.rewardList, rewards, 4);
     this.placeAt(node);
   }
 }

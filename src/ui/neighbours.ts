@@ -1,0 +1,126 @@
+import { GameModules } from '../core/modules/GameModules';
+import { type Class, registry } from '../core/modules/registry';
+import type { WindowClass } from '../core/view/BaseEuiView';
+
+type Id = number | string;
+type Table<Row> = Record<Id, Row | undefined> | undefined;
+
+export interface Stack {
+  id: number;
+  count: number;
+}
+
+export interface Condition {
+  type: number;
+  value: number;
+  cond: number;
+}
+
+/** An item, as the tables describe it. */
+export interface AssetsRow {
+  id: number;
+  name: number;
+  desc: number;
+  icon: string;
+  quality: number;
+  type: number;
+  subType?: number;
+  useType?: number;
+  param?: number;
+  ifShow?: number;
+  itemWay?: number[];
+  price?: Stack;
+}
+
+export interface ShopRow {
+  id: number;
+  limit: number;
+  cost: Stack[];
+  costAgain?: Stack[][];
+  rewards: Stack[];
+  payId?: number;
+}
+
+export interface AttrRow {
+  id: number;
+  name: number;
+  desc: number;
+  ifShow?: number;
+  type: number;
+  conditions?: Condition[];
+  priority: number;
+  /** The value is a rate in ten-thousandths. */
+  isRate?: number;
+  /** What one of it adds to the combat power. */
+  power?: number;
+}
+
+interface Tables {
+  AssetsConfig: Table<AssetsRow>;
+  AssetsUseConfig: Table<{ type: number; limit?: number }>;
+  AlchemyElixirConfig: Table<{ subType: number }>;
+  AttrConfig: Table<AttrRow>;
+  ShopConfig: Table<ShopRow>;
+  ActivityShopConfig: Table<Record<Id, { limit: number } | undefined>>;
+  ShopBaseConfig: { shopOnceLimitIds?: number[] } | undefined;
+  ItemWayConfig: Table<{ name: number; systemId?: number; value?: number; sceneId: number; param?: number }>;
+  FashionConfig: Table<{ type: number; appearIds: number[]; swaps?: Stack[] }>;
+  AppearanceConfig: Table<{ picture: string; appearance?: string; wuqiEff?: string }>;
+  SystemConfig: Table<{ name: number; icon?: string; openDay?: number }>;
+  CuriosConfig: Table<{ id: number; pieceID: number }>;
+  RoleKungFuConfig: Table<{ inJob: number }>;
+  SwordBondConfig: Table<{ addAttrs: Record<string, number> }>;
+  GemEchoConfig: Table<{ attributeType: Record<string, number> }>;
+  CuriosEchoConfig: Table<{ addAttrs?: Record<string, number>[]; addPrivilege?: Record<string, number>[] }>;
+  CuriosPrivilegeConfig: Table<{ text: number; show?: number; showNumType?: number }>;
+  RuleConfig: Table<{ name: number; text: number; pictureShow?: { icon: string; desc: number }[]; jumpId?: number }>;
+}
+
+/** The tables that the shared windows read. One that nobody has brought yet is absent. */
+export const tables = (): Partial<Tables> => GameModules.Config as unknown as Partial<Tables>;
+
+interface Models {
+  ItemModel: {
+    GetItemCount(id: number): number;
+    checkItemEnough(id: number, count: number, report?: boolean): boolean;
+    checkItemsEnough(items: readonly Stack[], report?: boolean): boolean;
+    GetItemUseRecord(id: number): number;
+    sendSaleItem(id: number, count: number): void;
+  };
+  ShopModel: {
+    sendBuyItem(id: number, count?: number): void;
+    getShopItemCost(id: number, count: number): Stack[];
+    checkPackageItemOverflow(id: number): number;
+  };
+  RechargeModel: { getBuyCount(id: number): number };
+  TemporaryRecordsModel: {
+    setSameDayRecord(key: string, time?: number): void;
+    checkSameDayRecord(key: string): boolean;
+  };
+  BloodlineModel: { parseBloodlineData(record: object): object };
+  FashionModel: {
+    getFashionPieceCount(fashion: number, item: number): number;
+    getAllSuit(all: boolean): { suitId: number; dyeing: number }[];
+    GetSuitFashions(suit: number, dyeing: number): number[];
+  };
+}
+
+/** The models of features that the shared windows ask. One that is not built yet is absent. */
+export const models = GameModules as unknown as Partial<Models>;
+
+/** A window of a feature, by its name; nothing while that is not built. */
+export const windowOf = (name: string): WindowClass | null => (registry.find(name) as WindowClass | undefined) ?? null;
+
+/** Whether a window of a feature is open. */
+export const isOpen = (name: string): boolean =>
+  registry.has(name) && GameModules.ViewManager.isShow(registry.find(name) as unknown as WindowClass);
+
+/** Opens a window of a feature by its name. */
+export function openWindow(name: string, ...args: unknown[]): void {
+  const type = windowOf(name);
+  if (type) GameModules.ViewManager.open(type, ...args);
+}
+
+/** A class of a feature with its shared operations. */
+export const classOf = <T>(name: string): (Class & T) | undefined =>
+  registry.has(name) ? (registry.find(name) as Class & T) : undefined;

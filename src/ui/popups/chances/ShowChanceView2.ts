@@ -1,0 +1,43 @@
+import { Util } from '../../../core/util/Util';
+import { BaseEuiView } from '../../../core/view/BaseEuiView';
+import { ItemRenderer } from '../../../core/view/ItemRenderer';
+import { LayerManager } from '../../../core/view/LayerManager';
+import { ArrayCollection } from '../../../engine';
+import { QualityUtil } from '../../values/QualityUtil';
+
+/** The chances of a quality in two draws, in ten-thousandths. */
+export interface DoubleChanceRow {
+  quality: number;
+  value1: number;
+  value2: number;
+  icon?: string;
+}
+
+export interface ShowChanceView2 extends ShowChanceView2Skin {}
+
+/** How likely each quality is in two draws side by side. */
+export class ShowChanceView2 extends BaseEuiView {
+  static override LAYER_LEVEL = LayerManager.UI_Popup;
+
+  protected override initUI(): void {
+    this.popAniTarget = this.commonWin;
+  }
+
+  protected override OnOpen(rows: readonly DoubleChanceRow[], title = ''): void {
+    this.commonWin.OnAdded(this);
+    this.commonWin.Title = title || Util.ConvertLanguageToText(30036051);
+    this.list.dataProvider = new ArrayCollection([...rows]);
+  }
+}
+
+export interface ShowChanceCell2 extends ShowChanceCell2Skin {}
+export class ShowChanceCell2 extends ItemRenderer<DoubleChanceRow> {
+  protected override dataChanged(): void {
+    const { quality, value1, value2, icon = '' } = this.data;
+    for (const ground of [this.bg1, this.bg2]) QualityUtil.SetQualityShowBG(ground, quality);
+    this.valueLabel1.text = `${value1 / 100}%`;
+    this.valueLabel2.text = `${value2 / 100}%`;
+    this.qualityLabel.text = QualityUtil.getQualityName(quality);
+    this.icon.source = icon;
+  }
+}

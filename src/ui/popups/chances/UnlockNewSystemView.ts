@@ -1,0 +1,52 @@
+import { GameModules } from '../../../core/modules/GameModules';
+import { TimerManager } from '../../../core/timers/TimerManager';
+import { Util } from '../../../core/util/Util';
+import { BaseEuiView } from '../../../core/view/BaseEuiView';
+import { LayerManager } from '../../../core/view/LayerManager';
+import { tables } from '../../neighbours';
+
+export interface UnlockNewSystemView extends UnlockNewSystemViewSkin {}
+
+/** Announces systems that have just been unlocked, one after the other. */
+export class UnlockNewSystemView extends BaseEuiView {
+  static override LAYER_LEVEL = LayerManager.UI_Popup;
+  private static _openList: number[] = [];
+  private closeHandler: (() => void) | null = null;
+
+  /** A system without a picture is not announced. */
+  static Open(system: number): void {
+    if (!tables().SystemConfig?.[system]?.icon) return;
+    UnlockNewSystemView._openList.push(system);
+    UnlockNewSystemView.checkHandler();
+  }
+
+  static checkHandler(): void {
+    if (GameModules.ViewManager.isShow(UnlockNewSystemView)) return;
+    const system = UnlockNewSystemView._openList.shift();
+    if (!system) return;
+    GameModules.ViewManager.open(UnlockNewSystemView, system, () =>
+      TimerManager.ins().doNext(UnlockNewSystemView.checkHandler, UnlockNewSystemView),
+    );
+  }
+
+  protected override initUI(): void {
+    this.popAniTarget = this.commonWin;
+    this._AddClick(this.sureBtn, this.CloseSelf);
+  }
+
+  protected override OnOpen(system: number, closeHandler: (() => void) | null = null): void {
+    this.closeHandler = closeHandler;
+    this.commonWin.OnAdded(this);
+    const row = tables().SystemConfig?.[system];
+    if (!row) {
+      this.CloseSelf();
+      return;
+    }
+    this.nameLabel.text = Util.ConvertLanguageToText(row.name);
+    this.icon.source = row.icon ?? '';
+  }
+
+  protected override OnClose(): void {
+    this.closeHandler?.();
+  }
+}

@@ -1,0 +1,210 @@
+import { FlyIconAnimHelper } from '../../../core/effects/FlyIconAnimHelper';
+import { GameModules } from '../../../core/modules/GameModules';
+import { ResDataPath } from '../../../core/resources/ResDataPath';
+import { Util } from '../../../core/util/Util';
+import { BaseEuiView } from '../../../core/view/BaseEuiView';
+import { LayerManager } from '../../../core/view/LayerManager';
+import { type TileLayout, Tween } from '../../../engine';
+import { isOpen, models, type Stack, tables, windowOf } from '../../neighbours';
+import { ExchangeTipsView } from '../tips/ExchangeTipsView';
+import { byQuality, qualityOf, type RewardEntry, type RewardInfo, rewardList, shownItems } from './rewardList';
+
+type Handler = (() => void) | null;
+type RewardWindow = new () => BaseEuiView & { setCloseHandler(handler: Handler): void };
+type Param = [handler: Handler, entries: readonly RewardEntry[], flyToBag: boolean, autoClose: boolean];
+
+const COLUMNS = 5;
+const ICON_DELAY = 150;
+
+export interface GetRewardView extends GetRewardViewSkin {}
+
+/** Shows what the player has just received, one reward after the other. */
+export class GetRewardView extends BaseEuiView {
+  static override LAYER_LEVEL = LayerManager.UI_Popup;
+  static override VIEW_POP_ANIMATION_SHOW = false;
+  /** From these qualities on, a sword, pet or bloodline, and an elf, has a showcase of its own. */
+  static readonly OPEN_SP_REWARD_QUALITY = 7;
+  static readonly OPEN_SP_REWARD_QUALITY_ELF = 6;
+  /** What waits to be shown; the first one is on the screen. */
+  static viewStack: { cls: RewardWindow; param: Param }[] = [];
+
+  private isPlayFlyAnim = true;
+  private _countDownSec = 5;
+  private readonly _maxAniCount = 20;
+  private closeHandler: Handler = null;
+  private entries: readonly RewardEntry[] = [];
+
+  // ---- showing rewards
+
+  static Open(
+    info: RewardInfo | null | undefined,
+    handler: Handler = null,
+    merge = true,
+    flyToBag = true,
+    autoClose = true,
+  ): void {
+    if (!info || isOpen('PowerSavingModePanel') || isOpen('HorseRaceGameLayer')) return;
+    const exchanged = takeExchanged(info);
+    const entries = rewardList(info, merge);
+    // What comes next runs once: after the reward, or after the notice where that is all.
+    exchanged?.(entries.length ? null : handler);
+    if (!entries.length) return;
+    GetRewardView.enqueue([handler, entries, flyToBag, autoClose]);
+    GetRewardView.OpenFashionGetView(info.fashion);
+  }
+
+  static OpenWithItems(
+    items: readonly Stack[],
+    handler: Handler = null,
+    merge = true,
+    flyToBag = true,
+    autoClose = true,
+  ): void {
+    const entries = byQuality(shownItems(items, merge));
+    if (entries.length) GetRewardView.enqueue([handler, entries, flyToBag, autoClose]);
+  }
+
+  static OpenWithItemIconDatas(
+    entries: readonly RewardEntry[],
+    handler: Handler = null,
+    _merge = true,
+    flyToBag = true,
+    autoClose = true,
+  ): void {
+    const known = entries.filter(({ id }) => tables().AssetsConfig?.[id]);
+    if (known.length) GetRewardView.enqueue([handler, known, flyToBag, autoClose]);
+  }
+
+  private static enqueue(param: Param): void {
+    GetRewardView.viewStack.push({ cls: GetRewardView, param });
+    if (GetRewardView.viewStack.length === 1) GetRewardView.OpenView(GetRewardView, ...param);
+  }
+
+  static OpenView(cls: RewardWindow, ...[handler, ...shown]: Param): void {
+    GameModules.SoundManager?.PlayEffect('effect_getRewards_mp3');
+    GameModules.ViewManager.open(cls, ...shown)?.setCloseHandler(handler);
+  }
+
+  /** The reward on the screen is done with; the next one follows. */
+  static OpenStackView(): void {
+    const { viewStack } = GetRewardView;
+    viewStack.shift();
+    if (viewStack.length) GetRewardView.OpenView(viewStack[0].cls, ...viewStack[0].param);
+  }
+
+  static RewardInfoToItemList = rewardList;
+
+  static exchangeFashion(info: RewardInfo, callback: Handler): void {
+    takeExchanged(info)?.(callback);
+  }
+
+  // ---- showcases
+
+  static CheckOpenSpGetView(info: RewardInfo | null | undefined, flag?: boolean): void {
+    if (!info) return;
+    const rare = <T extends { id: number }>(
+      pieces: readonly T[] = [],
+      quality = GetRewardView.OPEN_SP_REWARD_QUALITY,
+    ) => pieces.filter(({ id }) => qualityOf(id) >= quality);
+    const queue = (name: string, ...args: unknown[]) => {
+      const type = windowOf(name);
+      if (type) GameModules.ViewManager.AddQueueOpen(type, ...args);
+    };
+    for (const sword of rare(info.swords)) queue('MountSwallowRewardView', sword, null);
+    for (const pet of rare(info.pets)) queue('PetComposeGetView', pet, false, 0, 0, qualityOf(pet.id), flag);
+    for (const bloodline of rare(info.bloodline))
+      queue('BloodlineObtainPanel', models.BloodlineModel?.parseBloodlineData(bloodline) ?? bloodline);
+    for (const { id } of rare(info.elves, GetRewardView.OPEN_SP_REWARD_QUALITY_ELF))
+      queue('ElfFirstObtainingPanel', id);
+  }
+
+  /** Presents each suit of which every piece is new. */
+  static OpenFashionGetView(fashion: RewardInfo['fashion']): void {
+    const fresh = new Set(fashion?.filter(({ status }) => status === 0).map(({ id }) => id));
+    const { FashionModel } = models;
+    if (!fresh.size || !FashionModel) return;
+    for (const { suitId, dyeing } of FashionModel.getAllSuit(false)) {
+      const pieces = FashionModel.GetSuitFashions(suitId, dyeing);
+      const type = pieces.length && pieces.every((id) => fresh.has(id)) && windowOf('FashionGetView');
+      if (type) GameModules.ViewManager.open(type, suitId, dyeing);
+    }
+  }
+
+  // ---- the window
+
+  protected override initUI(): void {
+    this._AddClick(this.bg, this.CloseSelf);
+  }
+
+  protected override OnOpen(entries: readonly RewardEntry[], flyToBag = true, autoClose = true): void {
+    const { itemList, scroller } = this;
+    this.entries = entries;
+    this.isPlayFlyAnim = flyToBag;
+    (itemList.layout as TileLayout).requestedColumnCount = Math.min(entries.length, COLUMNS);
+    itemList.updateData([...entries]);
+    this.validateNow();
+    itemList.initStartAni(ICON_DELAY, entries.length > this._maxAniCount ? this._maxAniCount : 0);
+    scroller.scrollPolicyV = 'off';
+    Tween.get(itemList)
+      .wait(400)
+      .call(() => {
+        itemList.setAniEndCb(() => {
+          scroller.scrollPolicyV = 'auto';
+        });
+        itemList.playStartAni();
+      });
+    this.titleSp.setAnimation(0, 'a_1', false);
+    if (!autoClose) return;
+    this.updateCloseTip();
+    this.AddTimer(1000, 5, this.updateCloseTip);
+  }
+
+  setCloseHandler(handler: Handler): void {
+    this.closeHandler = handler;
+  }
+
+  updateCloseTip(): void {
+    if (!this._countDownSec) {
+      this.CloseSelf();
+      return;
+    }
+    this.closeTip.text = `${Util.ConvertLanguageToText(30030028)}(${this._countDownSec})`;
+    this._countDownSec--;
+  }
+
+  protected override OnClose(): void {
+    const flying = this.entries.filter(({ id }) => (tables().AssetsConfig?.[id]?.ifShow ?? 0) > 0);
+    if (this.isPlayFlyAnim) FlyIconAnimHelper.flyToBagAnim(flying, this.itemList);
+    this.closeHandler?.();
+  }
+
+  override destoryView(): void {
+    super.destoryView();
+    GetRewardView.OpenStackView();
+  }
+}
+
+/**
+ * Fashion that the player owned before was exchanged by the server: takes what came for it out of the items, and answers how
+ * to say so.
+ */
+function takeExchanged(info: RewardInfo): ((callback: Handler) => void) | undefined {
+  const left: Stack[] = [];
+  const right: Stack[] = [];
+  const names: string[] = [];
+  for (const { id, status } of info.fashion ?? []) {
+    const row = status === 1 && tables().FashionConfig?.[id];
+    if (!row) continue;
+    names.push(ResDataPath.GetItemNameById(id));
+    left.push({ id, count: 1 });
+    right.push(...(row.swaps ?? []));
+  }
+  if (!left.length || !right.length) return undefined;
+  const items = info.items ?? [];
+  for (const swap of right) {
+    const at = items.findLastIndex(({ id, count }) => id === swap.id && count === swap.count);
+    if (at >= 0) items.splice(at, 1);
+  }
+  const text = Util.strformatByLangId(30033313, names.join('、'));
+  return (callback) => GameModules.ViewManager.open(ExchangeTipsView, text, left, right, callback);
+}

@@ -1,0 +1,67 @@
+import { type Stack, tables } from '../../neighbours';
+import { GameUtil } from '../../values/GameUtil';
+
+type Piece = { id: number };
+
+/** What the server says was received. */
+export interface RewardInfo {
+  items?: Stack[];
+  equips?: Piece[];
+  pets?: Piece[];
+  swords?: Piece[];
+  artifacts?: Piece[];
+  gems?: { id: number; shapeId: number }[];
+  valhalla?: Piece[];
+  bloodline?: Piece[];
+  /** Status 0: new. Status 1: owned before, and exchanged. */
+  fashion?: { id: number; status: number }[];
+  elves?: Piece[];
+  /** Kind → what it added. */
+  extraReward?: Record<string, { items: Stack[] }>;
+}
+
+/** One icon of a reward window. */
+export interface RewardEntry extends Stack {
+  /** The shape of a gem. */
+  param?: number;
+  isDouble?: boolean;
+  isReturn?: boolean;
+  isEx?: boolean;
+}
+
+const MARKS: Record<string, keyof RewardEntry> = { 1: 'isDouble', 2: 'isReturn', 3: 'isEx' };
+/** Counters that the server sends like items. */
+const UNSEEN = new Set([1201, 1202]);
+
+export const qualityOf = (id: number): number => tables().AssetsConfig?.[id]?.quality ?? 0;
+export const byQuality = <T extends Piece>(entries: T[]): T[] =>
+  entries.sort((a, b) => qualityOf(b.id) - qualityOf(a.id));
+
+/** The items that can be shown. */
+export function shownItems(items: readonly Stack[] = [], merge = true): RewardEntry[] {
+  const known = items.filter(({ id }) => !UNSEEN.has(id) && tables().AssetsConfig?.[id]);
+  return merge ? GameUtil.minifyItemList(known) : known.map(({ id, count }) => ({ id, count }));
+}
+
+function extras(info: RewardInfo, merge: boolean): RewardEntry[] {
+  const entries = Object.entries(info.extraReward ?? {}).flatMap(([kind, { items }]) => {
+    const stacks = merge ? GameUtil.minifyItemList(items).sort((a, b) => a.id - b.id) : items;
+    return stacks.map(({ id, count }) => ({ id, count, ...(MARKS[kind] && { [MARKS[kind]]: true }) }));
+  });
+  return merge ? byQuality(entries) : entries;
+}
+
+/** Everything of a reward as one list, the best first. */
+export function rewardList(info: RewardInfo | null | undefined, merge = true): RewardEntry[] {
+  if (!info) return [];
+  const fashion = info.fashion?.filter(({ status }) => status === 0);
+  const gems = info.gems?.map(({ id, shapeId }) => ({ id, count: 1, param: shapeId }));
+  const single = (pieces: readonly Piece[] = []) => pieces.map(({ id }) => ({ id, count: 1 }));
+  const entries = [
+    ...shownItems(info.items, merge),
+    ...[info.equips, info.pets, info.swords, info.artifacts].flatMap(single),
+    ...(gems ?? []),
+    ...[info.valhalla, info.bloodline, fashion, info.elves].flatMap(single),
+  ];
+  return [...byQuality(entries), ...extras(info, merge)];
+}

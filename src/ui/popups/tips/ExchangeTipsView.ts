@@ -1,0 +1,43 @@
+import { TextFlowUtils } from '../../../core/text/TextFlowUtils';
+import { Util } from '../../../core/util/Util';
+import { BaseEuiView } from '../../../core/view/BaseEuiView';
+import { LayerManager } from '../../../core/view/LayerManager';
+import { ArrayCollection, type List, type Scroller } from '../../../engine';
+import type { Stack } from '../../neighbours';
+
+export interface ExchangeTipsView extends ExchangeTipsViewSkin {}
+
+/** Says that the things on the left were turned into those on the right. */
+export class ExchangeTipsView extends BaseEuiView {
+  static override LAYER_LEVEL = LayerManager.UI_Popup;
+  private callback: (() => void) | null = null;
+
+  protected override initUI(): void {
+    this.popAniTarget = this.commonWin;
+    this._AddClick(this.btnConfirm, this.CloseSelf);
+  }
+
+  protected override OnOpen(
+    description = '',
+    left: readonly Stack[] = [],
+    right: readonly Stack[] = [],
+    callback: (() => void) | null = null,
+  ): void {
+    this.commonWin.OnAdded(this);
+    this.commonWin.Title = Util.ConvertLanguageToText(30030086);
+    this.labDesc.textFlow = TextFlowUtils.generateTextFlow(description);
+    this.callback = callback;
+    show(this.listLeftItem, this.scrollerLeft, left);
+    show(this.listRightItem, this.scrollerRight, right);
+  }
+
+  /** What follows must not get lost, however the notice is put away. */
+  protected override OnClose(): void {
+    this.callback?.();
+  }
+}
+
+function show(list: List, scroller: Scroller, items: readonly Stack[]): void {
+  list.dataProvider = new ArrayCollection([...items]);
+  scroller.width = items.length > 1 ? 220 : 120;
+}

@@ -1,0 +1,67 @@
+import { Util } from '../../../core/util/Util';
+import { ItemRenderer } from '../../../core/view/ItemRenderer';
+import { tables } from '../../neighbours';
+import { GameUtil } from '../../values/GameUtil';
+
+type Values = Record<string, number>;
+
+export interface Resonance {
+  /** The system that the bonus comes from. */
+  system: number;
+  id: number;
+  // biome-ignore lint/suspicious/noExplicitAny: numbers and texts, as the system needs them
+  param?: any[];
+}
+
+const text = Util.ConvertLanguageToText;
+
+const attributesText = (attributes: Values = {}): string =>
+  Object.entries(attributes)
+    .map(([id, value]) => `${Util.parseAttrName(Number(id))}+${GameUtil.formatAttrValue(id, value)} `)
+    .join('');
+
+const privilegesText = (privileges: Values = {}): string =>
+  Object.entries(privileges)
+    .map(([id, value]) => {
+      const row = tables().CuriosPrivilegeConfig?.[id];
+      if (!row) return '';
+      const amount = row.showNumType === 1 ? `+${value}` : `+${value / 100}% `;
+      return text(row.text) + (row.show ? amount : '');
+    })
+    .filter(Boolean)
+    .join(',');
+
+/** Title and description of the systems that add attributes. */
+const bonuses: Record<number, { title: number; describe: (data: Resonance) => string }> = {
+  202: { title: 30060820, describe: ({ id }) => attributesText(tables().SwordBondConfig?.[id]?.addAttrs) },
+  212: { title: 30060837, describe: ({ id }) => attributesText(tables().GemEchoConfig?.[id]?.attributeType) },
+  220: {
+    title: 30060851,
+    describe: ({ id, param = [] }) => {
+      const row = tables().CuriosEchoConfig?.[id];
+      return attributesText(row?.addAttrs?.[param[0]]) + privilegesText(row?.addPrivilege?.[param[0]]);
+    },
+  },
+};
+
+export interface ResonanceTipsItem extends ResonanceTipsItemSkin {}
+
+/** One line that says where a resonance bonus comes from. */
+export class ResonanceTipsItem extends ItemRenderer<Resonance> {
+  protected override dataChanged(): void {
+    const { system, param = [] } = this.data;
+    const bonus = bonuses[system];
+    const entries = system === 228;
+    Util.setIncludeInLayoutVisible(this.normalGroup, !!bonus);
+    Util.setIncludeInLayoutVisible(this.entriesGroup, entries);
+    this.btnRsn.visible = !entries;
+    if (bonus) {
+      this.labTitle.text = text(bonus.title) + text(30020247);
+      this.labRsnDesc.text = bonus.describe(this.data);
+    } else if (entries) {
+      this.labTitle.text = text(30036211);
+      this.labEntriesTitle.text = `${text(param[0])} x${param[1]}`;
+      this.labEntriesCount.text = Util.strformatByLangId(30036188, param[2], param[3]);
+    }
+  }
+}

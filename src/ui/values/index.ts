@@ -1,0 +1,2 @@
+export { GameUtil } from './GameUtil';
+export { QualityUtil } from './QualityUtil';
