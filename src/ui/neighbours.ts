@@ -97,6 +97,9 @@ interface Models {
     setSameDayRecord(key: string, time?: number): void;
     checkSameDayRecord(key: string): boolean;
   };
+  ActivityModel: {
+    getFirstAvailableActivityByType(type: number): { checkActivityAvailable(): boolean } | null;
+  };
   BloodlineModel: { parseBloodlineData(record: object): object };
   FashionModel: {
     getFashionPieceCount(fashion: number, item: number): number;

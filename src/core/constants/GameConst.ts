@@ -129,6 +129,8 @@ export const GameConst = {
     pet: 6,
     footPrint: 105,
   } as Record<string, number>,
+  /** Why the bag has no room for a purchase → the text that says so. */
+  PackageItemOverflowTips: { 33: 30032789 } as Record<number, number>,
   /** Item types that are pieces of something. */
   PieceType: { 25: true, 26: true, 36: true, 95: true } as Record<number, boolean>,
   RebornSimQualityColor: byQuality([0x888888, 0x479962, 0x6893bc, 0x9d6aba, 0xc4a100, 0xe68b4e, 0xcd6868]),

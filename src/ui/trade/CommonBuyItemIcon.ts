@@ -1,0 +1,13 @@
+import { ResDataPath } from '../../core/resources/ResDataPath';
+import { ItemRenderer } from '../../core/view/ItemRenderer';
+import type { Stack } from '../neighbours';
+
+export interface CommonBuyItemIcon extends CommonBuyItemIconSkin {}
+
+/** An item with its name, as the dialogs of buying and selling show it. */
+export class CommonBuyItemIcon extends ItemRenderer<Stack> {
+  protected override dataChanged(): void {
+    this.itemIcon.data = this.data;
+    this.nameLabel.text = ResDataPath.GetItemNameById(this.data.id);
+  }
+}

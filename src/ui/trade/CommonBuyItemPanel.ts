@@ -1,0 +1,117 @@
+import { GameConst } from '../../core/constants/GameConst';
+import { GameModules } from '../../core/modules/GameModules';
+import { Util } from '../../core/util/Util';
+import { BaseEuiView } from '../../core/view/BaseEuiView';
+import { LayerManager } from '../../core/view/LayerManager';
+import type { DisplayObject } from '../../engine';
+import { showInColumns } from '../columns';
+import { CostType } from '../currency';
+import { models, openWindow, tables } from '../neighbours';
+import { UserTips } from '../popups/tips/UserTips';
+import { affordable, checkMaxBuyCnt, type Limits } from './buying';
+
+/** An activity that sells, and what the player has bought in it. */
+export interface ActivityPurchases {
+  id: number;
+  buyRecords: Record<string, number>;
+}
+
+/** The entry that has a window of its own. */
+const CURIOS = 1000023;
+const MOST = 99;
+const MOST_OF_SOME = 9999;
+
+/** How often an entry can be bought and was; nothing for an entry that is not sold there. */
+function purchasesOf(shopId: number, activity?: ActivityPurchases | null): Omit<Limits, 'cap'> | undefined {
+  const row = tables().ShopConfig?.[shopId];
+  if (!row) return undefined;
+  if (!activity) return { limit: row.limit, bought: models.RechargeModel?.getBuyCount(row.id) ?? 0 };
+  const entry = tables().ActivityShopConfig?.[activity.id]?.[shopId];
+  return entry && { limit: entry.limit, bought: activity.buyRecords[shopId] ?? 0 };
+}
+
+export interface CommonBuyItemPanel extends CommonBuyItemPanelSkin {}
+
+/** Buys a chosen number of a shop's entry. */
+export class CommonBuyItemPanel extends BaseEuiView {
+  static override LAYER_LEVEL = LayerManager.UI_Popup;
+  private _shopId = 0;
+  private _buyCount = 0;
+
+  static checkMaxBuyCnt = checkMaxBuyCnt;
+
+  /** Buys what is free, and asks for the rest. Answers whether the entry can be bought. */
+  static show(shopId: number, count = 1, activity?: ActivityPurchases | null): boolean {
+    const row = tables().ShopConfig?.[shopId];
+    const purchases = purchasesOf(shopId, activity);
+    if (!row || !purchases || (row.payId ?? 0) > 0) return false;
+    if (purchases.limit > 0 && purchases.bought >= purchases.limit) return false;
+    if (!row.cost.length) models.ShopModel?.sendBuyItem(shopId, 1);
+    else if (shopId === CURIOS) openWindow('CuriosShowConvertPanel');
+    else GameModules.ViewManager.open(CommonBuyItemPanel, shopId, count, activity);
+    return true;
+  }
+
+  /** Refuses what the bag has no room for. */
+  static override openCheck(shopId: number): boolean {
+    const code = models.ShopModel?.checkPackageItemOverflow(shopId) ?? 0;
+    if (code) UserTips.ins().showTipsByLangId(GameConst.PackageItemOverflowTips[code]);
+    return !code;
+  }
+
+  protected override initUI(): void {
+    this.popAniTarget = this.commonWin;
+    this._AddClick(this.buyBtn, this.onBuy);
+  }
+
+  protected override OnOpen(shopId: number, count = 1, activity?: ActivityPurchases | null): void {
+    this.commonWin.OnAdded(this);
+    this.commonWin.Title = this.buyBtn.label = Util.ConvertLanguageToText(30020080);
+    const row = tables().ShopConfig?.[shopId];
+    const purchases = purchasesOf(shopId, activity);
+    if (!row || !purchases) {
+      this.CloseSelf();
+      return;
+    }
+    this._shopId = shopId;
+    const many = tables().ShopBaseConfig?.shopOnceLimitIds?.includes(shopId);
+    const cap = checkMaxBuyCnt(shopId, many ? MOST_OF_SOME : MOST);
+    const most = affordable(row, { ...purchases, cap });
+    const limited = purchases.limit > 0;
+    this.numInput.setNumChangeEvent(() => this.setBuyCount(this.numInput.nowNum));
+    this.numInput.data = {
+      initNum: Math.min(count > 0 ? count : 1, most),
+      minNum: 1,
+      maxNum: most,
+      isDark: true,
+      isHideMaxMinBtn: !limited,
+      isHideTenBtn: limited,
+    };
+  }
+
+  setBuyCount(count: number): void {
+    const costs = models.ShopModel?.getShopItemCost(this._shopId, count) ?? [];
+    const { rewards = [] } = tables().ShopConfig?.[this._shopId] ?? {};
+    this._buyCount = count;
+    showInColumns(
+      this.costList,
+      costs.map((cost) => ({ costId: cost.id, costCount: cost.count, costType: CostType.Prop })),
+      3,
+    );
+    showInColumns(
+      this.itemList,
+      rewards.map((reward) => ({ id: reward.id, count: reward.count * count })),
+      3,
+    );
+  }
+
+  private onBuy(): void {
+    models.ShopModel?.sendBuyItem(this._shopId, this._buyCount);
+    this.CloseSelf();
+  }
+
+  /** What the newbie guide points at. */
+  GetGuideTarget(): Record<number, DisplayObject> {
+    return { 1: this.buyBtn };
+  }
+}

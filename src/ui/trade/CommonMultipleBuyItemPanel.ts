@@ -1,0 +1,69 @@
+import { Util } from '../../core/util/Util';
+import { BaseEuiView } from '../../core/view/BaseEuiView';
+import { LayerManager } from '../../core/view/LayerManager';
+import { showInColumns } from '../columns';
+import { CostType } from '../currency';
+import type { Stack } from '../neighbours';
+
+export interface MultipleBuyOptions {
+  title?: string;
+  btnLab?: string;
+  /** Gets the chosen number. */
+  callback?: (count: number) => void;
+  itemList: readonly Stack[];
+  maxCount: number;
+  /** What one of them costs. */
+  oneCost?: Stack;
+}
+
+export interface CommonMultipleBuyItemPanel extends CommonBuyItemPanelSkin {}
+
+/** Lets the player choose how often to do something with items. */
+export class CommonMultipleBuyItemPanel extends BaseEuiView {
+  static override LAYER_LEVEL = LayerManager.UI_Popup;
+  private curCount = 1;
+  private callback: ((count: number) => void) | undefined;
+
+  constructor() {
+    super();
+    this.skinName = 'CommonBuyItemPanelSkin';
+  }
+
+  protected override initUI(): void {
+    this.popAniTarget = this.commonWin;
+    this._AddClick(this.buyBtn, this.onBuy);
+  }
+
+  protected override OnOpen({ title, btnLab, callback, itemList, maxCount, oneCost }: MultipleBuyOptions): void {
+    this.commonWin.OnAdded(this);
+    this.commonWin.Title = title ?? Util.ConvertLanguageToText(30020040);
+    this.buyBtn.label = btnLab ?? Util.ConvertLanguageToText(30020080);
+    this.callback = callback;
+    showInColumns(this.itemList, itemList, 3);
+    this.numInput.setNumChangeEvent(() => {
+      this.curCount = this.numInput.nowNum;
+      this.showCost(oneCost);
+    });
+    this.numInput.data = { initNum: Math.min(maxCount, 1), minNum: 1, maxNum: maxCount, isDark: true };
+  }
+
+  private showCost(cost: Stack | undefined): void {
+    const costs = cost ? [cost] : [];
+    showInColumns(
+      this.costList,
+      costs.map(({ id, count }) => ({
+        costId: id,
+        costCount: count * this.curCount,
+        costType: CostType.Prop,
+        notChangeColor: true,
+      })),
+      1,
+    );
+  }
+
+  private onBuy(): void {
+    const { callback, curCount } = this;
+    callback?.(curCount);
+    this.CloseSelf();
+  }
+}

@@ -1,0 +1,63 @@
+import { Util } from '../../core/util/Util';
+import { BaseEuiView } from '../../core/view/BaseEuiView';
+import { LayerManager } from '../../core/view/LayerManager';
+import { showInColumns } from '../columns';
+import { CostType } from '../currency';
+import { models, tables } from '../neighbours';
+import { UserWarn } from '../popups/warn/UserWarn';
+
+/** Items of this type are dismissed, not sold. */
+export const DISMISSED = 43;
+/** From this quality on the player is asked first. */
+const PRECIOUS = 7;
+
+export interface CommonSellItemPanel extends CommonSellItemPanelSkin {}
+
+/** Sells a chosen number of an item. */
+export class CommonSellItemPanel extends BaseEuiView {
+  static override LAYER_LEVEL = LayerManager.UI_Popup;
+  private _itemId = -1;
+
+  protected override initUI(): void {
+    this.popAniTarget = this.commonWin;
+    this._AddClick(this.sellBtn, this.onSell);
+  }
+
+  protected override OnOpen(itemId: number): void {
+    this.commonWin.OnAdded(this);
+    const item = tables().AssetsConfig?.[itemId];
+    if (!item) {
+      this.CloseSelf();
+      return;
+    }
+    this._itemId = itemId;
+    const dismissed = item.type === DISMISSED;
+    this.commonWin.Title = this.sellBtn.label = Util.ConvertLanguageToText(dismissed ? 30080344 : 30031811);
+    this.priceLabel.text = Util.ConvertLanguageToText(dismissed ? 30031819 : 30031815);
+    this.numInput.setNumChangeEvent(() => this.showCount(this.numInput.nowNum));
+    this.numInput.data = { initNum: 1, minNum: 1, maxNum: models.ItemModel?.GetItemCount(itemId), isDark: true };
+  }
+
+  private showCount(count: number): void {
+    const price = tables().AssetsConfig?.[this._itemId]?.price;
+    showInColumns(this.itemList, [{ id: this._itemId, count }], 1);
+    if (!price) return;
+    const cost = { costId: price.id, costCount: price.count * count, costType: CostType.Prop, notChangeColor: true };
+    showInColumns(this.costList, [cost], 1);
+  }
+
+  private onSell(): void {
+    const item = tables().AssetsConfig?.[this._itemId];
+    const count = this.numInput.nowNum;
+    const sell = () => {
+      models.ItemModel?.sendSaleItem(this._itemId, count);
+      this.CloseSelf();
+    };
+    if (!item || count <= 0) this.CloseSelf();
+    else if (item.quality < PRECIOUS || item.type === DISMISSED) sell();
+    else {
+      const ask = Util.ConvertLanguageToText(30031814);
+      UserWarn.ins().showWarnLabel(ask, { func: sell, thisObj: this }, { func: null, thisObj: this });
+    }
+  }
+}

@@ -1,0 +1,99 @@
+import { GameModules } from '../../core/modules/GameModules';
+import { TextFlowUtils } from '../../core/text/TextFlowUtils';
+import { CommonUtils } from '../../core/util/CommonUtils';
+import { Util } from '../../core/util/Util';
+import type { DisplayObject } from '../../engine';
+import { AppInfo } from '../../launcher/app/AppInfo';
+import { classOf, models, openWindow, type Stack, tables } from '../neighbours';
+import { BubbleView } from '../popups/bubbles/BubbleView';
+import { UserTips } from '../popups/tips/UserTips';
+import { QualityUtil } from '../values/QualityUtil';
+import { CommonSellItemPanel, DISMISSED } from './CommonSellItemPanel';
+import { ItemWayView } from './ItemWayView';
+
+/** An item as whoever opens its tip knows it. */
+export interface ItemData extends Stack {
+  /** The player has it, and can use and sell it. */
+  isOwner?: boolean;
+  param?: number;
+  notShowGetWat?: boolean;
+}
+
+const CURIO_PIECE = 25;
+const FASHION_PIECE = 26;
+/** Ways to use an item that the artifact window serves. */
+const ARTIFACT_USES = [104, 106];
+
+export interface ItemTipsView extends ItemTipsViewSkin {}
+
+/** What an item is, beside the icon that was tapped. */
+export class ItemTipsView extends BubbleView {
+  static override VIEW_POP_ANIMATION_SHOW = false;
+  private item!: ItemData;
+
+  protected override initUI(): void {
+    super.initUI();
+    this._AddClick(this.wayBtn, () => GameModules.ViewManager.open(ItemWayView, this.item.id));
+    this._AddClick(this.sellBtn, () => GameModules.ViewManager.open(CommonSellItemPanel, this.item.id));
+    this._AddClick(this.useBtn, this.onUse);
+    this._AddClick(this.detailBtn, this.onDetail);
+  }
+
+  protected override OnOpen(item: ItemData, node?: DisplayObject | null): void {
+    this.item = item;
+    this.itemIcon.data = item;
+    this.itemIcon.setShowInfo(false);
+    this.showItem();
+    this.placeAt(node);
+  }
+
+  private showItem(): void {
+    const { id, isOwner, notShowGetWat } = this.item;
+    const row = tables().AssetsConfig?.[id];
+    if (!row) return;
+    this.nameLabel.text = Util.ConvertLanguageToText(row.name) + (AppInfo.testMode ? `【${id}】` : '');
+    QualityUtil.setLabelQualityStyle(this.nameLabel, row.quality);
+    const owned = CommonUtils.overLength(models.ItemModel?.GetItemCount(id) ?? 0);
+    this.countLabel.text = Util.ConvertLanguageToText(30020100) + owned;
+    this.countLabel.visible = row.ifShow === 1 || row.type === CURIO_PIECE;
+    this.descLabel.textFlow = TextFlowUtils.generateTextFlow(Util.ConvertLanguageToText(row.desc));
+    this.sellBtn.label = Util.ConvertLanguageToText(row.type === DISMISSED ? 30080344 : 30031811);
+    Util.setIncludeInLayoutVisible(this.wayBtn, !notShowGetWat && !!row.itemWay?.length);
+    Util.setIncludeInLayoutVisible(this.detailBtn, row.type === CURIO_PIECE || row.type === FASHION_PIECE);
+    Util.setIncludeInLayoutVisible(this.useBtn, !!isOwner && !!row.useType);
+    Util.setIncludeInLayoutVisible(this.sellBtn, !!isOwner && !!row.price);
+    const buttons = [this.wayBtn, this.detailBtn, this.useBtn, this.sellBtn];
+    Util.setIncludeInLayoutVisible(
+      this.buttonGroup,
+      buttons.some((button) => button.visible),
+    );
+  }
+
+  private onUse(): void {
+    const { id } = this.item;
+    const use = tables().AssetsUseConfig?.[id];
+    if (!use) return;
+    if (use.limit) {
+      const elixir = tables().AlchemyElixirConfig?.[id];
+      const ShopModel = classOf<{ getPrivilegeAddMaxNum(subType: number, limit: number): number }>('ShopModel');
+      const limit = (elixir && ShopModel?.getPrivilegeAddMaxNum(elixir.subType, use.limit)) ?? use.limit;
+      if ((models.ItemModel?.GetItemUseRecord(id) ?? 0) >= limit) {
+        UserTips.ins().showTipsByLangId(30031809);
+        return;
+      }
+    }
+    openWindow(ARTIFACT_USES.includes(use.type) ? 'ArtifactItemUseView' : 'ItemUseView', this.item);
+  }
+
+  private onDetail(): void {
+    const row = tables().AssetsConfig?.[this.item.id];
+    if (row?.type === CURIO_PIECE) {
+      const curios = Object.values(tables().CuriosConfig ?? {});
+      const curio = curios.findLast((entry) => entry?.pieceID === row.id);
+      if (curio) openWindow('CuriosInfoMainWin', curio.id);
+    } else {
+      const [reward] = tables().ShopConfig?.[row?.param ?? 0]?.rewards ?? [];
+      if (reward) openWindow('FashionInfoView', reward.id);
+    }
+  }
+}

@@ -1,0 +1,78 @@
+import { GameModules } from '../../core/modules/GameModules';
+import { Util } from '../../core/util/Util';
+import { BaseEuiView } from '../../core/view/BaseEuiView';
+import { ItemRenderer } from '../../core/view/ItemRenderer';
+import { LayerManager } from '../../core/view/LayerManager';
+import { ArrayCollection, TouchEvent } from '../../engine';
+import { AppInfo } from '../../launcher/app/AppInfo';
+import { models, tables } from '../neighbours';
+
+interface Way {
+  way: number;
+  item: number;
+}
+
+/** Marks a way through an activity. */
+const ACTIVITY = -100;
+/** Payment, which stays hidden while the game is under review. */
+const RECHARGE = 108;
+const SHOP_SCENE = 13;
+
+export interface ItemWayView extends ItemWayViewSkin {}
+
+/** Where an item can be had. */
+export class ItemWayView extends BaseEuiView {
+  static override LAYER_LEVEL = LayerManager.UI_Popup;
+
+  protected override initUI(): void {
+    this.popAniTarget = this.commonWin;
+  }
+
+  protected override OnOpen(item: number): void {
+    this.commonWin.OnAdded(this);
+    this.itemIcon.data = { id: item, count: 0 };
+    this.itemIcon.setShowInfo(false);
+    const ways = tables().AssetsConfig?.[item]?.itemWay ?? [];
+    const shown = AppInfo.ckState ? ways.filter(shownInReview) : ways;
+    this.list.dataProvider = new ArrayCollection(shown.map((way) => ({ way, item })));
+  }
+}
+
+function shownInReview(way: number): boolean {
+  const system = tables().ItemWayConfig?.[way]?.systemId;
+  return !!system && system !== ACTIVITY && system !== RECHARGE;
+}
+
+export interface ItemWayItem extends ItemWayItemSkin {}
+
+/** One way: a button that leads there, or why it is still closed. */
+export class ItemWayItem extends ItemRenderer<Way> {
+  protected override childrenCreated(): void {
+    super.childrenCreated();
+    this.goBtn.addEventListener(TouchEvent.TAP, this.go, this);
+  }
+
+  protected override dataChanged(): void {
+    const row = tables().ItemWayConfig?.[this.data.way];
+    this.titleLabel.text = row ? Util.ConvertLanguageToText(row.name) : '';
+    this.goBtn.visible = this.lockLabel.visible = false;
+    const system = row?.systemId;
+    if (!row || !system) return;
+    if (system === ACTIVITY) {
+      const activity = models.ActivityModel?.getFirstAvailableActivityByType(row.value ?? 0);
+      this.goBtn.visible = !!activity?.checkActivityAvailable();
+      return;
+    }
+    const open = GameModules.UnlockSystem.isSystemUnlock(system);
+    this.goBtn.visible = open;
+    this.lockLabel.visible = !open;
+    if (!open) this.lockLabel.text = GameModules.UnlockSystem.getSystemUnlockTip(system);
+  }
+
+  private go(): void {
+    const { sceneId, value, param } = tables().ItemWayConfig![this.data.way]!;
+    const more = param || (sceneId === SHOP_SCENE ? this.data.item : undefined);
+    GameModules.JumpSystem.jumpToView(sceneId, value, ...(more === undefined ? [] : [more]));
+    GameModules.ViewManager.close(ItemWayView);
+  }
+}

@@ -1,0 +1,63 @@
+import { models, type ShopRow, type Stack, tables } from '../neighbours';
+
+/** What limits a purchase. */
+export interface Limits {
+  /** How often the entry can be bought; 0 or less: without end. */
+  limit: number;
+  bought: number;
+  /** The most in one purchase. */
+  cap: number;
+}
+
+const enough = ({ id, count }: Stack): boolean => !!models.ItemModel?.checkItemEnough(id, count, false);
+
+/** The price of the n-th purchase ever, counted from 1. */
+function priceOf({ cost, costAgain = [] }: ShopRow, n: number): readonly Stack[] {
+  if (n === 1 || !costAgain.length) return cost;
+  return costAgain[Math.min(n - 2, costAgain.length - 1)];
+}
+
+function affordableRising(row: ShopRow, { limit, bought, cap }: Limits): number {
+  const total = new Map<number, number>();
+  const add = (n: number) => {
+    for (const { id, count } of priceOf(row, n)) total.set(id, (total.get(id) ?? 0) + count);
+  };
+  let count = 0;
+  if (!bought) {
+    add(1);
+    count = 1;
+  }
+  while (count < cap && !(limit > 0 && count >= limit - bought)) {
+    add(bought + count + 1);
+    if (![...total].every(([id, sum]) => enough({ id, count: sum }))) break;
+    count++;
+  }
+  return count;
+}
+
+/** How many the player can buy at once; at least 1, so that a price that is too high can be seen. */
+export function affordable(row: ShopRow, limits: Limits): number {
+  const { limit, bought, cap } = limits;
+  const owned = (id: number) => models.ItemModel?.GetItemCount(id) ?? 0;
+  let count = row.costAgain?.length
+    ? affordableRising(row, limits)
+    : Math.min(...row.cost.map(({ id, count }) => Math.floor(owned(id) / count)));
+  if (limit > 0) count = Math.min(count, limit - bought);
+  return count > 0 && Number.isFinite(count) ? Math.min(count, cap) : 1;
+}
+
+const FASHION_PIECE = 33;
+
+/** Pieces of a fashion are sold only as far as they are still needed. */
+export function checkMaxBuyCnt(shopId: number, cap: number): number {
+  const row = tables().ShopConfig?.[shopId];
+  if (!row) return 0;
+  for (const { id, count } of row.rewards) {
+    const item = tables().AssetsConfig?.[id];
+    if (item?.type !== FASHION_PIECE || !item.param) continue;
+    const needed =
+      (models.FashionModel?.getFashionPieceCount(item.param, id) ?? 0) - (models.ItemModel?.GetItemCount(id) ?? 0);
+    return needed > 0 ? Math.min(cap, Math.ceil(needed / count)) : 1;
+  }
+  return cap;
+}

@@ -1,0 +1,7 @@
+export { CommonBuyItemIcon } from './CommonBuyItemIcon';
+export { CommonBuyItemPanel } from './CommonBuyItemPanel';
+export { CommonMultipleBuyItemPanel } from './CommonMultipleBuyItemPanel';
+export { CommonSellItemPanel } from './CommonSellItemPanel';
+export { ItemTipsView } from './ItemTipsView';
+export { ItemWayItem, ItemWayView } from './ItemWayView';
+export { NumInput } from './NumInput';
