@@ -17,6 +17,8 @@ export const settings = {
   weWanyouFestivalOpenLink: '',
   /** The ad-attribution service. Its key belongs to the operator. */
   adSdk: { appId: '', dataSourceId: 0, secretKey: '', wechatAppId: '', endpoint: '', alipayEndpoint: '' },
+  /** What the cards of the host's feed are called that can be played at once. */
+  feedContents: { ascension: '', survivor: '' },
   /** Enciphers the saved runs of mini games; any 16 characters, the same for all players. */
   localSaveKey: 'a1b2c3d4-e5f6-g7',
   /** The public key (JSON Web Key) that signs downloaded patches; without one no patch runs. */

@@ -70,7 +70,7 @@ export class SkinCompiler {
   /** The class whose skin this is, so that the skin can set what that class has. */
   private hostOf(name: string): string {
     const host = name.replace(/Skin$/, '');
-    return this.classes.fileOf(host, 'DisplayObject') ? host : 'Component';
+    return this.classes.namesOf(host).includes('Component') ? host : 'Component';
   }
 
   private fault(element: Element, what: string): void {

@@ -26,6 +26,12 @@ export const registry = {
     return found;
   },
 
+  /** For what may be missing: the class, or nothing and not a word. */
+  // biome-ignore lint/suspicious/noExplicitAny: callers know what they ask for
+  get(name: string): any {
+    return byName.get(name);
+  },
+
   has(name: string): boolean {
     return byName.has(name);
   },

@@ -205,7 +205,7 @@ export class UnlockSystem extends BaseSystem {
 
   sendSystemUnlock(id: number, onUnlock?: () => void): void {
     this.Rpc(10001, { id }, (reply) => {
-      if (!reply || reply.result !== 0) return;
+      if (reply?.result !== 0) return;
       this.unlocked.add(id);
       const News = registry.has('UnlockNewSystemView') ? registry.find('UnlockNewSystemView') : undefined;
       (News as unknown as { Open(id: number): void } | undefined)?.Open(id);

@@ -55,13 +55,13 @@ export class ViewManagerImpl extends BaseClass {
     group.addChild(image);
     group.visible = false;
     group.horizontalCenter = 0;
-    const fit = () => {
+    const cover = () => {
       const height = GameModules.StageUtils.GetHeight();
       group.height = height;
       group.width = (960 * height) / StageUtils.HEIGHT;
     };
-    fit();
-    GameModules.StageUtils.GetStage().stage?.addEventListener(Event.RESIZE, fit);
+    cover();
+    GameModules.StageUtils.GetStage().stage?.addEventListener(Event.RESIZE, cover);
     ViewManagerImpl.m_ComBg = group;
     return group;
   }

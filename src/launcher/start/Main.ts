@@ -1,5 +1,6 @@
 import { Event, HttpRequest, ResourceError, resources, theme } from '../../engine';
 import { AppInfo } from '../app/AppInfo';
+import { downloadCache, startDownloadCache } from '../cache/downloadCache';
 import { platform } from '../host/platform';
 import { externalInterface, RuntimeUtil } from '../host/RuntimeUtil';
 import { ShowAllRootView } from '../screen/ShowAllRootView';
@@ -59,6 +60,7 @@ export class Main extends ShowAllRootView {
     TouchOptimizeHelper.init();
     countTextures();
     this.hookLoadResource();
+    startDownloadCache((url) => this.fetchArrayBuffer(url));
     await this.loadStartResources();
     this.m_UIGroup = new StartView(() => this.clearAllDownlod());
     this.addChild(this.m_UIGroup);
@@ -145,9 +147,15 @@ export class Main extends ShowAllRootView {
     return this.shippedFiles.has(url);
   }
 
+  /** What interrupted downloads have left behind. */
+  async clearDownloadTmp(): Promise<void> {
+    await downloadCache?.clearDownloadTmp();
+  }
+
+  /** Everything that was ever downloaded. */
   async clearAllDownlod(): Promise<void> {
-    const { caches } = globalThis as { caches?: CacheStorage };
-    for (const name of (await caches?.keys()) ?? []) await caches!.delete(name);
+    if (downloadCache) await downloadCache.clearAllDownlod();
+    else console.log('qgAdapter is null');
   }
 
   fetchArrayBuffer(url: string): Promise<ArrayBuffer> {

@@ -180,8 +180,8 @@ export class HttpLogic {
     });
   }
 
-  GetRandomAccount = (withPWD: boolean, callback: (reply: HttpReply) => void): void =>
-    void this.requestJson(2817, { withPWD, openId: UserInfo.openId }, callback);
+  GetRandomAccount = (withPWD: boolean, callback?: (reply: HttpReply) => void): Answer =>
+    this.requestJson(2817, { withPWD, openId: UserInfo.openId }, callback);
   RegisterAccount = (account: string, password: string): Answer =>
     this.requestJson(2818, { account, password, openId: UserInfo.openId });
   delAccount = (): Answer => this.requestJson(2819, {});

@@ -1,0 +1,1 @@
+export const sounds = ['bgm_loading_1_mp3', 'effect_btn_click_1_mp3', 'effect_getRewards_mp3', 'effect_player_mp3'];

@@ -1,0 +1,14 @@
+import { GameModules } from './core/modules/GameModules';
+import { registry } from './core/modules/registry';
+import { LayerManager } from './core/view/LayerManager';
+import { features } from './features';
+import { AppInfo } from './launcher/app/AppInfo';
+import { Main } from './launcher/start/Main';
+import { joinMain } from './login/MainEx';
+
+// The game's script: the launcher brings it in, and goes on with what it adds.
+registry.add(features);
+joinMain(Main.Instance);
+
+// For the console of daily work, and for the tools that take pictures.
+if (AppInfo.LOCAL_DEBUG) Object.assign(globalThis, { GameModules, LayerManager, registry });

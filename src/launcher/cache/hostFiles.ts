@@ -1,0 +1,66 @@
+import { system } from '../../engine';
+
+/** The files of a quick-game host. It offers them as functions of the page. */
+export interface HostFiles {
+  qg_getUserPath(query: { path: string }): string;
+  qg_accessAsync(query: { path: string }): Promise<boolean>;
+  qg_download(query: { url: string }): Promise<string | undefined>;
+  qg_readFileAsync(query: { filePath: string }): Promise<ArrayBuffer | null>;
+  qg_writeFileAsync(query: { filePath: string; data: ArrayBuffer }): Promise<boolean>;
+  qg_mkdirAsync(query: { dirPath: string }): Promise<boolean>;
+  qg_moveFileAsync(query: { src: string; dst: string }): Promise<unknown>;
+  qg_removeFileAsync(query: { filePath: string }): Promise<boolean>;
+  qg_readDirAsync(query: { dirPath: string }): Promise<string[]>;
+  qg_isDir(query: { path: string }): Promise<boolean>;
+}
+
+type Visit = (path: string) => unknown;
+
+/** Walks folders, the deepest first. */
+export class qgFileUtil_fs {
+  constructor(private readonly host: HostFiles) {}
+
+  walkDirAsync(folder: string, visit: Visit): Promise<void> {
+    return this.walk(folder, visit, () => {});
+  }
+
+  walkFileAsync(folder: string, visit: Visit): Promise<void> {
+    return this.walk(folder, () => {}, visit);
+  }
+
+  private async walk(folder: string, visitFolder: Visit, visitFile: Visit): Promise<void> {
+    for (const name of (await this.host.qg_readDirAsync({ dirPath: folder })) ?? []) {
+      const path = `${folder}/${name}`;
+      if (await this.host.qg_isDir({ path })) {
+        await this.walk(path, visitFolder, visitFile);
+        await visitFolder(path);
+      } else await visitFile(path);
+    }
+  }
+}
+
+/** Where the file of an address lies on the device. */
+export class qgFileUtil_path {
+  /** Some systems allow only short paths. */
+  readonly useShortPath = ['Windows PC', 'Unknown'].includes(system.os);
+
+  constructor(private readonly host: Pick<HostFiles, 'qg_getUserPath'>) {}
+
+  dirname = (path: string): string => path.slice(0, Math.max(0, path.lastIndexOf('/')));
+
+  isRemotePath = (address: string): boolean => /^https?:\/\/[^/.]+\.[^/]+/.test(address);
+
+  normailze(path: string): string {
+    const parts = path.split(/[/\\]/).filter(Boolean);
+    return parts.join('/') + (/[/\\]$/.test(path) ? '/' : '');
+  }
+
+  /** Nothing for an address that would lead out of the game's own folder. */
+  getLocalFilePath(address: string): string | undefined {
+    const parts = address.split('?')[0].replaceAll(':', '/').split('/');
+    if (parts.includes('..')) return undefined;
+    const last = parts.length - 1;
+    const short = this.useShortPath ? parts.map((part, i) => (i === last ? part : part.slice(0, 1))) : parts;
+    return this.host.qg_getUserPath({ path: this.normailze(short.join('/')) });
+  }
+}

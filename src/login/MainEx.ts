@@ -1,0 +1,134 @@
+import type { ServerData } from '../core/session/UserInfo';
+import type { Component } from '../engine';
+import { Main } from '../launcher/start/Main';
+import { SocketClient } from '../net/socket/SocketClient';
+import {
+  type AccountInfoData,
+  insertOrUpdateAccountInfo,
+  readAccountInfoList,
+  saveAccountInfoList,
+} from './accounts/list';
+import * as agreement from './agreement/agreement';
+import { boot } from './boot/boot';
+import { fillCkvParams, reqNoticeInfo, reqParams } from './boot/params';
+import * as sounds from './boot/sounds';
+import { minifyCache } from './boot/staleFiles';
+import * as feed from './feed/feed';
+import { genShareInfo } from './feed/shareCard';
+import * as connect from './road/connect';
+import * as enter from './road/enter';
+import * as login from './road/login';
+import * as open from './screens/open';
+
+/** How the game continues the launcher. */
+export interface MainEx extends Pick<Main, keyof Main> {}
+/**
+ * The game's part of the program's root object: from the first request to the open main screen. Its members join those of the
+ * launcher's `Main`, so that everybody finds both in one place.
+ */
+export class MainEx {
+  m_accountInfoList: AccountInfoData[] = [];
+  /** The server has accepted the player once; from then on a lost connection is won back. */
+  readyEnterGame = false;
+  mIsPauseApp = false;
+  maskImg: Component | null = null;
+  /** The first entry into the game still waits for the loading screen. */
+  m_HasLoading = true;
+  hasOpenedExtraLaunchView = false;
+  m_ConCallback: (() => void) | null = null;
+  hasGetNoticeInfo = false;
+  feedEarlyBreakFun: (() => void) | null = null;
+  feedDelayFun: (() => void) | null = null;
+  feedExitFun: (() => void) | null = null;
+  /** A login that the launch options brought. */
+  specific_login: login.SpecificLogin | undefined = undefined;
+  m_registInfo: { strAccount: string; strPassword: string } | undefined = undefined;
+
+  static get Instance(): MainEx {
+    return Main.Instance as unknown as MainEx;
+  }
+
+  // ---- start
+
+  run = (): Promise<void> => boot(MainEx.Instance);
+  reqParams = reqParams;
+  reqNoticeInfo = reqNoticeInfo;
+  fillCkvParams = fillCkvParams;
+  minifyCache = minifyCache;
+  PreLoadSound = sounds.PreLoadSound;
+  PreLoadLoadingSound = sounds.PreLoadLoadingSound;
+  LoadSound = sounds.LoadSound;
+  initSoundSetting = sounds.initSoundSetting;
+
+  // ---- login
+
+  _LoginLaunch = login._LoginLaunch;
+  sdkAuth = login.sdkAuth;
+  onLoginOK = login.onLoginOK;
+  accountLogin = login.accountLogin;
+  _loginRegist = login._loginRegist;
+  readAccountInfoList = readAccountInfoList;
+  saveAccountInfoList = saveAccountInfoList;
+  insertOrUpdateAccountInfo = insertOrUpdateAccountInfo;
+  closesocket = (): void => SocketClient.ins().close();
+
+  // ---- into the game
+
+  StartLoadGame = (server: ServerData | undefined): void => connect.StartLoadGame(server);
+  ConnectServer = connect.ConnectServer;
+  SocketUpdateState = connect.SocketUpdateState;
+  _CheckServerState = connect._CheckServerState;
+  _ClearConData = connect._ClearConData;
+  ShowLoadingUI = enter.ShowLoadingUI;
+  UpdateLoadingUI = enter.UpdateLoadingUI;
+  onProgress = enter.onProgress;
+  onGameServerLoginOK = enter.onGameServerLoginOK;
+  preloadMain = enter.preloadMain;
+  ShowGame = enter.ShowGame;
+  playAnimUIEnd = enter.playAnimUIEnd;
+  DoClean = enter.DoClean;
+
+  // ---- screens
+
+  showMsgBox = open.showMsgBox;
+  ShowServerUI = open.ShowServerUI;
+  ShowScanLoginCodeUI = open.ShowScanLoginCodeUI;
+  ShowAntiAddictionUI = open.ShowAntiAddictionUI;
+  ShowNoticeUI = open.ShowNoticeUI;
+
+  // ---- agreement and policies
+
+  tryShowAgreementBox = agreement.tryShowAgreementBox;
+  checkAgreementBoxVersion = agreement.checkAgreementBoxVersion;
+  ShowAgreementBox = agreement.ShowAgreementBox;
+  ShowWXAgreementBox = agreement.ShowWXAgreementBox;
+  isShowRiluSDKPolicy = agreement.isShowRiluSDKPolicy;
+  userAgreement = agreement.userAgreement;
+  showPrivacyPolicy = agreement.showPrivacyPolicy;
+  showChildrenPrivacyPolicy = agreement.showChildrenPrivacyPolicy;
+  showThirdInfo = agreement.showThirdInfo;
+  showThirdInfoNew = agreement.showThirdInfoNew;
+  ShowPersonalInfoUI = agreement.ShowPersonalInfoUI;
+  ShowAgeTipsUI = agreement.ShowAgeTipsUI;
+
+  // ---- launches from a feed or a shared card
+
+  openExtraLaunchView = feed.openExtraLaunchView;
+  isWxFeedLogin = feed.isWxFeedLogin;
+  startFeedLogin = feed.startFeedLogin;
+  checkIsWxFeedEarlyMaskBreak = feed.checkIsWxFeedEarlyMaskBreak;
+  openWxFeedGame = feed.openWxFeedGame;
+  exitFeedGame = feed.exitFeedGame;
+  feedMaskBreak = feed.feedMaskBreak;
+  feedTimeUpEndSelectContinue = feed.feedTimeUpEndSelectContinue;
+  feedEndByAbnormal = feed.feedEndByAbnormal;
+  genShareInfo = genShareInfo;
+}
+
+/** Joins the game's members to the launcher's object. They never replace any of its own. */
+export function joinMain(main: Main): void {
+  const extension = new MainEx();
+  for (const name of Object.keys(extension))
+    if (name in main) throw new Error('MainEx不允许重写Main中的方法，避免出错');
+  Object.assign(main, extension);
+}

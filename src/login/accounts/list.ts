@@ -1,0 +1,68 @@
+import { storage } from '../../engine';
+import { MainEx } from '../MainEx';
+import { protect, uncover } from './protect';
+
+/** An account that this device has played with. */
+export interface AccountInfoData {
+  account: string;
+  password: string;
+}
+
+/** On the device no password lies open; older versions left some that do. */
+interface Stored {
+  account: string;
+  enc?: string;
+  password?: string;
+}
+
+const LIST = 'accountInfoList';
+
+function storedList(): Stored[] {
+  const text = storage.getItem(LIST);
+  if (text) {
+    try {
+      const list = JSON.parse(text);
+      if (Array.isArray(list)) return list.filter((entry) => typeof entry?.account === 'string');
+    } catch (error) {
+      console.error('读取账号记录出错', error);
+    }
+    return [];
+  }
+  const [account, password] = [storage.getItem('account'), storage.getItem('password')];
+  return account && password ? [{ account, password }] : [];
+}
+
+export async function readAccountInfoList(): Promise<void> {
+  const stored = storedList();
+  const list = MainEx.Instance.m_accountInfoList;
+  for (const { account, enc, password } of stored)
+    list.push({ account, password: (enc ? await uncover(enc) : password) ?? '' });
+  if (!stored.some(({ password }) => password)) return;
+  await saveAccountInfoList();
+  storage.removeItem('account');
+  storage.removeItem('password');
+}
+
+export async function saveAccountInfoList(): Promise<void> {
+  const entries = MainEx.Instance.m_accountInfoList.map(async ({ account, password }): Promise<Stored> => {
+    const enc = password && (await protect(password));
+    return enc ? { account, enc } : { account };
+  });
+  storage.setItem(LIST, JSON.stringify(await Promise.all(entries)));
+}
+
+/** The account used last stands first. True when the list has changed. */
+export function insertOrUpdateAccountInfo(account: string, password: string, toFront = true, save = true): boolean {
+  const list = MainEx.Instance.m_accountInfoList;
+  const at = list.findIndex((entry) => entry.account === account);
+  let changed = at < 0 || list[at].password !== password;
+  const entry = at < 0 ? { account, password } : Object.assign(list[at], { password });
+  if (at < 0) list.splice(toFront ? 0 : list.length, 0, entry);
+  else if (toFront && at > 0) {
+    list.splice(at, 1);
+    list.unshift(entry);
+    changed = true;
+  }
+  if (changed && save) void saveAccountInfoList();
+  return changed;
+}

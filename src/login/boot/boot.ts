@@ -1,0 +1,139 @@
+import { MessageCenter } from '../../core/bus/MessageCenter';
+import { GlobalConfig } from '../../core/config/GlobalConfig';
+import { GameModules } from '../../core/modules/GameModules';
+import { registry } from '../../core/modules/registry';
+import { FntHelper, PlistHelper } from '../../core/resources/packs';
+import { UserInfo } from '../../core/session/UserInfo';
+import { SoundManager } from '../../core/sound/SoundManager';
+import { LayerManager } from '../../core/view/LayerManager';
+import { APP_PAUSE, APP_RESUME, app, resources, TouchEvent } from '../../engine';
+import { AppInfo } from '../../launcher/app/AppInfo';
+import { platform } from '../../launcher/host/platform';
+import { externalInterface, RuntimeUtil } from '../../launcher/host/RuntimeUtil';
+import { HttpLogic } from '../../net/http/HttpLogic';
+import { festive } from '../festive';
+import type { MainEx } from '../MainEx';
+import { deviceStep } from '../steps';
+import { runPatch } from './patch';
+
+/** From the loaded script to the first screen that asks the player something. */
+export async function boot(main: MainEx): Promise<void> {
+  platform.ssSetSuperProperties('super_properties', () => ({ channel_id: String(AppInfo.AgentID) }));
+  if (main.isWxFeedLogin()) reportFeedLaunch();
+  deviceStep(1);
+  await main.reqParams(true);
+  const started = Date.now();
+  deviceStep(2);
+  await main.loadMainResConfig();
+  deviceStep(3);
+  await runPatch();
+  void main.minifyCache();
+  if (platform.loadSubPackage) await main.loadSubpackageList(subPackages(main));
+  await loadPacks();
+  deviceStep(4);
+  await main.loadMainTheme();
+  deviceStep(5);
+  await GlobalConfig.DecompressZip(() => {});
+  deviceStep(6);
+  await learnInviter();
+  platform.onShareAppMessage(main.genShareInfo);
+  platform.onShareTimeLine(main.genShareInfo);
+  await main.readAccountInfoList();
+  await registry.get('GameMap')?.InitMapData();
+  await registry.get('TileMapManager')?.loadTileMapConfig();
+  GameModules.initModule();
+  void main.PreLoadSound();
+  await main.PreLoadLoadingSound();
+  LayerManager.Init();
+  if (tooOld(main) || tooEarly(main, started)) return;
+  await agreementAtStart(main);
+  GameModules.ViewManager.open(registry.find(festive() ? 'LoginAnimUINew' : 'LoginAnimUI') as never);
+  main.m_UIGroup?.HideLoadingImg();
+  if (main.isWxFeedLogin()) main.startFeedLogin();
+  else main._LoginLaunch();
+  startServices();
+  listenToApp(main);
+  externalInterface.addCallback('ttactive', (text) => HttpLogic.getInst().SendToutiaoActivate(JSON.parse(text)));
+  main.initSoundSetting();
+  main.m_UIGroup?.loginBtn.addEventListener(TouchEvent.TAP, () => void main.sdkAuth());
+}
+
+function reportFeedLaunch(): void {
+  HttpLogic.getInst().MacRecordLog(4, 16);
+  setTimeout(() => HttpLogic.getInst().MacRecordLog(4, 18), 30_000);
+}
+
+/** Tables that came with the app are only used when they are the newest. */
+function subPackages(main: MainEx): string[] {
+  const packages = ['cfg'];
+  const files = ['config_bin', 'config_lang_bin'].map((name) => resources.entry(name));
+  const [newer] = files.filter((file) => file && main.isShipped(file.url) === false);
+  if (newer) {
+    console.log(`${newer.name} 更新，忽略excel分包, cfgPaths: ${newer.url}`);
+    AppInfo.failedSubPackges.excel = true;
+  } else if (files.every((file) => file && main.isShipped(file.url))) packages.push('excel');
+  return packages;
+}
+
+async function loadPacks(): Promise<void> {
+  const SpineHelper = registry.get('SpineHelper');
+  await SpineHelper?.loadAtlasPack();
+  await SpineHelper?.loadSkelPack();
+  await PlistHelper.loadPlistPack();
+  await FntHelper.loadFntPack();
+}
+
+async function learnInviter(): Promise<void> {
+  const from = await platform.getShareFromInfo();
+  console.log('shareFromInfo', from);
+  if (!from) return;
+  const { InviteUserID, InviteServerID, InviteAgentID, InviteTitleID, InviteImgID, exGameAds } = from;
+  Object.assign(UserInfo, { InviteUserID, InviteServerID, InviteAgentID, InviteTitleID, InviteImgID });
+  AppInfo.AdsID = exGameAds;
+}
+
+function tooOld(main: MainEx): boolean {
+  if (!RuntimeUtil.isRuntime || (AppInfo.nativeVersion ?? 0) >= AppInfo.params.minNativeVersion) return false;
+  void main.showMsgBox('版本号太低，请到应用商城下载/更新最新版本。', false, undefined, () => platform.reload());
+  return true;
+}
+
+function tooEarly(main: MainEx, now: number): boolean {
+  const open = new Date(AppInfo.params.gameOpenDate);
+  if (now >= open.getTime()) return false;
+  const day = `${open.getFullYear()}年${open.getMonth() + 1}月${open.getDate()}日`;
+  const text = `将于${day}\n${open.getHours()}:${open.getMinutes()}准时开服，敬请期待！`;
+  void main.showMsgBox(text, false, undefined, () => platform.reload());
+  return true;
+}
+
+async function agreementAtStart(main: MainEx): Promise<void> {
+  if (main.isWxFeedLogin()) return;
+  const { ttFeedNewAgreement } = AppInfo.params;
+  if (AppInfo.launchView !== 'ttfeed_new') return main.tryShowAgreementBox(1);
+  if (ttFeedNewAgreement === 0) {
+    platform.reportScene?.(7001);
+    return main.tryShowAgreementBox(1);
+  }
+  if (ttFeedNewAgreement !== 1) return undefined;
+  UserInfo.UserArgeement = true;
+  main.stage!.once(TouchEvent.TAP, () => void main.tryShowAgreementBox(1));
+  return undefined;
+}
+
+function startServices(): void {
+  registry.get('GuideUtil')?.Init?.();
+  GameModules.ViewManagerImpl?.Init();
+  GameModules.InitConfig();
+}
+
+function listenToApp(main: MainEx): void {
+  const changed = (paused: boolean): void => {
+    main.mIsPauseApp = paused;
+    SoundManager.ins().UpdateBgOn();
+    if (!paused) (GameModules as unknown as { RecordModel?: { Resume(): void } }).RecordModel?.Resume();
+    MessageCenter.ins().dispatchImmediate(paused ? 'APPLICATION_ON_PAUSE' : 'APPLICATION_ON_RESUME');
+  };
+  app.addEventListener(APP_PAUSE, () => changed(true));
+  app.addEventListener(APP_RESUME, () => changed(false));
+}

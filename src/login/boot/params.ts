@@ -1,0 +1,116 @@
+import { MessageCenter } from '../../core/bus/MessageCenter';
+import { system } from '../../engine';
+import { AppInfo, NoticeInfo } from '../../launcher/app/AppInfo';
+import { defaultParams } from '../../launcher/app/params';
+import { platform } from '../../launcher/host/platform';
+import { RuntimeUtil } from '../../launcher/host/RuntimeUtil';
+import { HttpLogic, type HttpReply } from '../../net/http/HttpLogic';
+import { MainEx } from '../MainEx';
+
+type Values = Record<string, unknown>;
+
+const RETRY = 1000;
+const IMAGE_LISTS = ['imgs', 'imgs2', 'imgs3', 'imgs4'] as const;
+const NOTICES = ['noticeText', 'noticeText2', 'noticeText3', 'noticeText4'] as const;
+
+/** Asks until the server answers. */
+async function ask(names: string[], appOpen: boolean): Promise<HttpReply> {
+  for (;;) {
+    const reply = await HttpLogic.getInst().ReqParams(names, appOpen);
+    if (reply) return reply;
+    await new Promise((done) => setTimeout(done, RETRY));
+  }
+}
+
+/** The kind of the value that is there decides how a text is taken. One that cannot be read changes nothing. */
+export function merge(into: Values, texts: Record<string, string> | undefined): void {
+  for (const [name, text] of Object.entries(texts ?? {})) {
+    const before = Object.hasOwn(into, name) ? into[name] : undefined;
+    try {
+      if (typeof before === 'number')
+        into[name] = text.includes('.') ? Number.parseFloat(text) : Number.parseInt(text, 10);
+      else if (typeof before === 'object' && before) into[name] = JSON.parse(text);
+      else Object.defineProperty(into, name, { value: text, writable: true, enumerable: true, configurable: true });
+    } catch (error) {
+      console.error(name, error);
+    }
+  }
+}
+
+/** Fetches the operator's switches, once a page. */
+export async function reqParams(appOpen = false): Promise<HttpReply> {
+  const { params } = AppInfo;
+  const reply = await ask(Object.keys(defaultParams), appOpen);
+  merge(params, reply.param);
+  for (const list of IMAGE_LISTS)
+    params.notice[list] = (params.notice[list] ?? []).filter((name) => name.startsWith(`${AppInfo.lang}/`));
+  AppInfo.ckState ??= params.ckv > 0 && (AppInfo.nativeVersion ?? 0) >= params.ckv;
+  if (AppInfo.ckState) underReview();
+  else released();
+  if (AppInfo.LOCAL_DEBUG) params.spineVirtualRender = params.shaderMask = 1;
+  const shown = { ...params };
+  fillCkvParams();
+  AppInfo.isTTFeedLogin = listenToFeed();
+  console.log('AppInfo.params', shown);
+  return reply;
+}
+
+function underReview(): void {
+  const { params } = AppInfo;
+  params.hideCode = 1;
+  params.iosWXPhoneBind = 0;
+  Object.assign(params.notice, { imgs: [], imgs2: [], imgs3: [], imgs4: [], showNewServerInfo: false });
+}
+
+function released(): void {
+  const { params } = AppInfo;
+  if (params.ifLinkExtra.wxAppId || params.ifLinkExtra.zfbAppId) {
+    AppInfo.InfullType = -1;
+    AppInfo.noInfull = false;
+  }
+  if (AppInfo.useQRCodeInfull) {
+    if (params.ifLinkQRExtra.wxAppId || params.ifLinkQRExtra.zfbAppId) AppInfo.InfullType = -1;
+    else AppInfo.useQRCodeInfull = false;
+  }
+  // 2 speaks of the review only.
+  if (params.hideCode === 2) params.hideCode = 0;
+  if (params.delAccount === 2) params.delAccount = 0;
+  if (RuntimeUtil.isRuntime && AppInfo.OSName === 'iOS') void MainEx.Instance.updateEntry();
+}
+
+/** What a build under review shows and hides. */
+export function fillCkvParams(): void {
+  if (!AppInfo.ckState) return;
+  const { params } = AppInfo;
+  if (!['web', 'native'].includes(system.runtime)) {
+    params.userAgreementTiming = 1;
+    params.checkBoxShow = 0;
+  }
+  params.hideKefu = 1;
+  params.commentGift = 0;
+}
+
+function listenToFeed(): boolean {
+  if (!AppInfo.launchView.startsWith('ttfeed_') || AppInfo.params.TTFeedLogin !== 1) return false;
+  return platform.registFeedStatusChange((status: string) => {
+    HttpLogic.getInst().onFeedStatusChange(status);
+    const event = { feedEnter: 'TT_FEED_ENTER', feedExit: 'TT_FEED_EXIT' }[status];
+    if (event) MessageCenter.ins().dispatch(event);
+  });
+}
+
+/** Fetches the notices in the player's language, when they are first wanted. */
+export async function reqNoticeInfo(): Promise<HttpReply | undefined> {
+  const main = MainEx.Instance;
+  if (main.hasGetNoticeInfo) return undefined;
+  const named = (notice: string): string => `${notice}_${AppInfo.lang}`;
+  const reply = await ask(NOTICES.map(named), false);
+  for (const notice of NOTICES) NoticeInfo[notice] = reply.param?.[named(notice)] ?? '';
+  const short = Object.entries(NoticeInfo).map(([name, text]) => [
+    name,
+    text.length > 10 ? `${text.slice(0, 10)}...` : text,
+  ]);
+  console.log('NoticeInfo', Object.fromEntries(short));
+  main.hasGetNoticeInfo = true;
+  return reply;
+}

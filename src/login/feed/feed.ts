@@ -1,0 +1,149 @@
+import { GameModules } from '../../core/modules/GameModules';
+import { registry } from '../../core/modules/registry';
+import { UserInfo } from '../../core/session/UserInfo';
+import type { WindowClass } from '../../core/view/BaseEuiView';
+import { ViewManager } from '../../core/view/ViewManager';
+import { Event, system, TouchEvent } from '../../engine';
+import { AppInfo } from '../../launcher/app/AppInfo';
+import { platform } from '../../launcher/host/platform';
+import { settings } from '../../launcher/settings';
+import { HttpLogic } from '../../net/http/HttpLogic';
+import { masked } from '../../net/secrets';
+import { MainEx } from '../MainEx';
+import { UserStep, userStep } from '../steps';
+
+const READY = 3000;
+const FEED_NEW = 2099;
+
+/** Card of the feed → its report, the window that it leads to, and what the player is told. */
+const CARDS: Record<string, readonly [report: number, window: string, tip: string]> = {
+  ttfeed_land_get: [2001, 'LandMainPanel', '灵植已成熟，快来收获吧~'],
+  ttfeed_land_energy: [2002, 'LandMainPanel', '包子蒸好喽，赶紧回来收取吧'],
+  ttfeed_pet_egg: [2003, 'PetMainView', '蛋来！快来孵化新灵兽吧~'],
+  ttfeed_fish_energy: [2004, '', '鸡腿恢复啦，就等你钓鱼了'],
+  ttfeed_mine_energy: [2005, '', '破云符已恢复，快来探索神庭'],
+  ttfeed_land_stolen: [2006, 'LandMainPanel', '你的菜被偷啦，快来赶跑田鼠'],
+  ttfeed_box_levelUp: [2007, 'BoxLevelUpView', '掉落等级已提升，快来打怪吧'],
+  ttfeed_box_arena: [2008, 'ArenaRankView', '你被人挑战啦，快来一决高下'],
+};
+
+const report = (type: number, value: number): void => HttpLogic.getInst().UserRecordLog(type, value, true);
+const sceneReady = (): void => platform.reportScene?.(7001);
+
+/** Leads a player who came from a feed card to what the card promised. Once a page. */
+export function openExtraLaunchView(): void {
+  const main = MainEx.Instance;
+  const { launchView } = AppInfo;
+  if (main.hasOpenedExtraLaunchView || !launchView) return;
+  main.hasOpenedExtraLaunchView = true;
+  const card = CARDS[launchView];
+  if (card) openCard(...card);
+  else if (launchView === 'ttfeed_new') openNewCard();
+}
+
+function openCard(type: number, window: string, text: string): void {
+  const { ViewManager: views } = GameModules;
+  report(type, 1);
+  const target = registry.get(window) as WindowClass | undefined;
+  if (target && ViewManager.viewOpenCheck(target, [true])) views.open(target);
+  const TTFeedTip = registry.get('TTFeedTip') as WindowClass | undefined;
+  const tip = TTFeedTip && views.open(TTFeedTip, text);
+  tip?.once(Event.REMOVED_FROM_STAGE, () => {
+    report(type, 2);
+    if (views.isShow(TTFeedTip!)) views.close(TTFeedTip!);
+  });
+  setTimeout(sceneReady, READY);
+}
+
+/** A card that can be played before the player has a server. */
+function openNewCard(): void {
+  const options = platform.getLaunchOptions?.() ?? { query: AppInfo.query };
+  console.log('launchOptions', masked(options));
+  const content = options.query?.feed_game_content_id;
+  const { ascension, survivor } = settings.feedContents;
+  if (!content || ![ascension, survivor].includes(content)) return;
+  report(FEED_NEW, 1);
+  MainEx.Instance.once(TouchEvent.TAP, () => report(FEED_NEW, 2));
+  const ready = new Promise((done) => setTimeout(done, READY));
+  if (content === ascension) void playAscension(ready);
+  else void playSurvivor(ready);
+}
+
+async function playAscension(ready: Promise<unknown>): Promise<void> {
+  const Demo = registry.get('TTFeedNewFakeView') as WindowClass | undefined;
+  const demo = Demo && (GameModules.ViewManager.open(Demo) as unknown as Demo | null);
+  await Promise.all([demo?.loadRes(), ready]);
+  sceneReady();
+  demo?.startPreparing();
+}
+
+interface Demo {
+  loadRes(): Promise<void>;
+  startPreparing(): void;
+}
+
+async function playSurvivor(ready: Promise<unknown>): Promise<void> {
+  await ready;
+  sceneReady();
+  registry
+    .get('SurviveBattleManager')
+    ?.ins()
+    .joinFeedGame(true, () => {
+      userStep(UserStep.LoadBegins);
+      MainEx.Instance.StartLoadGame(UserInfo.ServerInfo);
+    });
+}
+
+// ---- a game that is played inside an advert
+
+export const isWxFeedLogin = (): boolean => system.runtime === 'wechat' && AppInfo.launchView === 'wxfeed_new';
+
+export function checkIsWxFeedEarlyMaskBreak(): boolean {
+  if (system.runtime !== 'wechat') return false;
+  const status = platform.getDirectAdStatusSync?.();
+  console.log('checkIsWxFeedEarlyMaskBreak', status);
+  return !!status && !status.isInMask && !!status.isInDirectGameAd;
+}
+
+/** Who has left the advert's frame logs in at once; the others play first. */
+export function startFeedLogin(): void {
+  const main = MainEx.Instance;
+  if (main.checkIsWxFeedEarlyMaskBreak()) {
+    main.feedEarlyBreakFun = () => main.openWxFeedGame();
+    main._LoginLaunch();
+    return;
+  }
+  main.feedDelayFun = () => main._LoginLaunch();
+  main.feedExitFun = () => void main.onLoginOK();
+  main.openWxFeedGame();
+}
+
+export function openWxFeedGame(): void {
+  registry
+    .get('SurviveBattleManager')
+    ?.ins()
+    .joinFeedGame(true, () => MainEx.Instance.exitFeedGame());
+}
+
+/** Runs a waiting step, and never again. */
+function takeStep(name: 'feedDelayFun' | 'feedExitFun'): void {
+  const main = MainEx.Instance;
+  const step = main[name];
+  main[name] = null;
+  step?.();
+}
+
+export const exitFeedGame = (): void => takeStep('feedExitFun');
+export const feedTimeUpEndSelectContinue = (): void => takeStep('feedDelayFun');
+
+export function feedMaskBreak(): void {
+  console.log(' 微小直玩戳破');
+  if (MainEx.Instance.feedDelayFun) console.log('已经走到了直玩场景，戳破直接走登录流程');
+  takeStep('feedDelayFun');
+}
+
+export function feedEndByAbnormal(): void {
+  const main = MainEx.Instance;
+  main.feedEarlyBreakFun = main.feedDelayFun = main.feedExitFun = null;
+  main._LoginLaunch();
+}

@@ -1,0 +1,41 @@
+import { BaseEuiView } from '../../core/view/BaseEuiView';
+import type { BaseView } from '../../core/view/BaseView';
+import { LayerManager } from '../../core/view/LayerManager';
+import { AppInfo, NoticeInfo } from '../../launcher/app/AppInfo';
+import { TabView } from '../../ui/window/TabView';
+import * as pages from './pages';
+import { noticeMayPop, setNoticePop } from './popSetting';
+
+type Page = new () => BaseView;
+
+export interface NoticeMainWin extends NoticeMainWinSkin {}
+/** The announcements: a tab for each that has something to say. */
+export class NoticeMainWin extends BaseEuiView {
+  static override LAYER_LEVEL = LayerManager.UI_Popup;
+
+  protected override initUI(): void {
+    this._AddClick(this.checkBox, () => setNoticePop(this.checkBox.selected ? Date.now() : 0));
+  }
+
+  protected override OnOpen(page: Page = pages.NoticeUI): void {
+    this.checkBox.selected = !noticeMayPop();
+    this.initTabView(page);
+  }
+
+  initTabView(page: Page): void {
+    const { notice } = AppInfo.params;
+    const all: [content: { length: number }, page: Page][] = [
+      [notice.imgs, pages.NoticeUI],
+      [NoticeInfo.noticeText, pages.NoticeUIText],
+      [notice.imgs2, pages.NoticeUI2],
+      [NoticeInfo.noticeText2, pages.NoticeUIText2],
+      [notice.imgs3, pages.NoticeUI3],
+      [NoticeInfo.noticeText3, pages.NoticeUIText3],
+      [notice.imgs4, pages.NoticeUI4],
+      [NoticeInfo.noticeText4, pages.NoticeUIText4],
+    ];
+    const tabs = all.filter(([content]) => content.length).map(([, type]) => TabView.CreateTabViewData(type));
+    if (tabs.length) this.commonWin.SetTabView(tabs);
+    this.commonWin.OnAdded(this, page);
+  }
+}

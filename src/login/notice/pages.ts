@@ -1,0 +1,114 @@
+import { DateUtils } from '../../core/dates/DateUtils';
+import { Util } from '../../core/util/Util';
+import { BaseView } from '../../core/view/BaseView';
+import { ArrayCollection, ItemRenderer, type TextRun } from '../../engine';
+import { AppInfo, NoticeInfo } from '../../launcher/app/AppInfo';
+import { PolicyTextSplitUtil } from './PolicyTextSplitUtil';
+
+type Notice = typeof AppInfo.params.notice;
+interface Head {
+  serverNameLab: { text: string };
+  serverTimeLab: { text: string };
+  infoGr: { visible: boolean; includeInLayout: boolean };
+}
+
+function showServer({ serverNameLab, serverTimeLab, infoGr }: Head, notice: Notice): void {
+  serverNameLab.text = `${Util.ConvertLanguageToText(30030094)}：${notice.serverName}`;
+  serverTimeLab.text = `${Util.ConvertLanguageToText(30030095)}：${DateUtils.format_2(notice.serverTime)}`;
+  infoGr.visible = infoGr.includeInLayout = notice.showNewServerInfo;
+}
+
+export interface NoticeUI extends NoticeUISkin {}
+/** Announcements as pictures. */
+export class NoticeUI extends BaseView {
+  static override NAME = 30020238;
+  protected readonly slot: 'imgs' | 'imgs2' | 'imgs3' | 'imgs4' = 'imgs';
+  protected readonly banner: string = 'announcement_banner_1';
+
+  protected override OnOpen(): void {
+    this.titleImg.source = this.banner;
+    this.UpdateContent();
+  }
+
+  UpdateContent(): void {
+    this.UpdateNotice(AppInfo.params.notice);
+  }
+
+  UpdateNotice(notice: Notice): void {
+    const pictures = notice[this.slot].map((name) => `${AppInfo.RES_URL_PREFIX}notice/${name}`);
+    this.list.dataProvider = new ArrayCollection(pictures);
+    this.nullGr.visible = !pictures.length;
+    showServer(this, notice);
+  }
+}
+
+export class NoticeUI2 extends NoticeUI {
+  static override NAME = 30020239;
+  protected override readonly slot = 'imgs2';
+  protected override readonly banner = 'announcement_banner_2';
+}
+export class NoticeUI3 extends NoticeUI {
+  static override NAME = 30020240;
+  protected override readonly slot = 'imgs3';
+  protected override readonly banner = 'announcement_banner_3';
+}
+export class NoticeUI4 extends NoticeUI {
+  static override NAME = 30020308;
+  protected override readonly slot = 'imgs4';
+  protected override readonly banner = 'announcement_banner_4';
+}
+
+export interface NoticeUIText extends NoticeUITextSkin {}
+/** Announcements as texts. */
+export class NoticeUIText extends BaseView {
+  static override NAME = 30020238;
+  protected readonly slot: keyof typeof NoticeInfo = 'noticeText';
+  protected readonly banner: string = 'announcement_banner_1';
+
+  protected override OnOpen(): void {
+    this.titleImg.source = this.banner;
+    this.UpdateContent();
+  }
+
+  UpdateContent(): void {
+    this.UpdateNotice(AppInfo.params.notice, NoticeInfo[this.slot]);
+  }
+
+  UpdateNotice(notice: Notice, text: string): void {
+    const rows = PolicyTextSplitUtil.split(text);
+    this.list.dataProvider = new ArrayCollection(rows);
+    this.nullGr.visible = !rows.length;
+    showServer(this, notice);
+  }
+}
+
+export class NoticeUIText2 extends NoticeUIText {
+  static override NAME = 30020239;
+  protected override readonly slot = 'noticeText2';
+  protected override readonly banner = 'announcement_banner_2';
+}
+export class NoticeUIText3 extends NoticeUIText {
+  static override NAME = 30020240;
+  protected override readonly slot = 'noticeText3';
+  protected override readonly banner = 'announcement_banner_3';
+}
+export class NoticeUIText4 extends NoticeUIText {
+  static override NAME = 30020308;
+  protected override readonly slot = 'noticeText4';
+  protected override readonly banner = 'announcement_banner_4';
+}
+
+export interface NoticeUITextPart extends NoticeUITextPartSkin {}
+/** A piece of a long text, as high as its words. */
+export class NoticeUITextPart extends ItemRenderer<TextRun[]> {
+  protected override dataChanged(): void {
+    this.label.textFlow = this.data;
+  }
+}
+
+export interface NoticePicture extends NoticePictureSkin {}
+export class NoticePicture extends ItemRenderer<string> {
+  protected override dataChanged(): void {
+    this.picture.source = this.data;
+  }
+}

@@ -1,0 +1,58 @@
+import { GameModules } from '../../core/modules/GameModules';
+import { registry } from '../../core/modules/registry';
+import { UserInfo } from '../../core/session/UserInfo';
+import { BaseEuiView } from '../../core/view/BaseEuiView';
+import { LayerManager } from '../../core/view/LayerManager';
+import { YoungPlayManager } from '../../net/account/YoungPlayManager';
+import { HttpLogic } from '../../net/http/HttpLogic';
+import { MainEx } from '../MainEx';
+
+const LONGEST_NAME = 20;
+
+/** The game's floating tips, or the dialog before they are there. */
+function tell(text: string): void {
+  const { UserTips } = GameModules as unknown as { UserTips?: { showTips(text: string): void } };
+  if (UserTips) UserTips.showTips(text);
+  else void MainEx.Instance.showMsgBox(text);
+}
+
+export interface RealNameUI extends RealNameUISkin {}
+/** Asks who plays, as the rules for young players want it. */
+export class RealNameUI extends BaseEuiView {
+  static override LAYER_LEVEL = LayerManager.UI_Popup;
+
+  protected override initUI(): void {
+    this.name = 'RealNameUI';
+    this.textName.describe('姓名', '请输入真实姓名');
+    this.textIdcard.describe('身份证', '请输入18位身份证号');
+    this._AddClick(this.submitBtn, () => void this.onSubmitCLick());
+    this._AddClick(this.closeBtn, this.Close);
+  }
+
+  async onSubmitCLick(): Promise<void> {
+    const main = MainEx.Instance;
+    const [name, number] = [this.textName.text, this.textIdcard.text];
+    if (name.length < 1 || name.length > LONGEST_NAME) void main.showMsgBox('请输入正规的名字');
+    else if (!YoungPlayManager.ins().localCheckIdentityCard(number)) tell('身份证号填写有误');
+    else await this.send(name, number);
+  }
+
+  private async send(name: string, number: string): Promise<void> {
+    const main = MainEx.Instance;
+    const reply = await HttpLogic.getInst().RealNameAuth(name, number);
+    if (!reply) void main.showMsgBox('网络错误，请稍后重试');
+    else if (reply.iResult !== 0) {
+      if (reply.strMsgTxt) void main.showMsgBox(reply.strMsgTxt);
+    } else {
+      const { age, canPlayToday, beginTime, endTime } = reply;
+      Object.assign(UserInfo, { age, canPlayToday, canPlayBeginTime: beginTime, canPlayEndTime: endTime });
+      tell('实名认证成功');
+      registry.get('TTMini2AppRecord')?.reportInNative('#microgameAppAuth');
+      this.Close();
+    }
+  }
+
+  Close(): void {
+    this.CloseSelf();
+  }
+}

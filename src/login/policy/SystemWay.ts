@@ -1,0 +1,23 @@
+import { UIUtils } from '../../core/ui/UIUtils';
+import { ItemRenderer } from '../../core/view/ItemRenderer';
+
+/** An entry of the settings' list. */
+export interface SystemWayData {
+  type: number;
+  source: string;
+  redPoint?: boolean;
+}
+
+export interface SystemWay extends SystemWaySkin {}
+export class SystemWay extends ItemRenderer {
+  protected override childrenCreated(): void {
+    super.childrenCreated();
+    UIUtils.SetClickEffect(this, this.baseGroup, 0.9);
+  }
+
+  protected override dataChanged(): void {
+    const { source, redPoint } = this.data as SystemWayData;
+    this.icon.source = source;
+    this.redPoint.visible = !!redPoint;
+  }
+}

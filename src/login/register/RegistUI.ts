@@ -1,0 +1,85 @@
+import { Util } from '../../core/util/Util';
+import { BaseEuiView } from '../../core/view/BaseEuiView';
+import { LayerManager } from '../../core/view/LayerManager';
+import { frame } from '../../engine';
+import { platform } from '../../launcher/host/platform';
+import { HttpLogic } from '../../net/http/HttpLogic';
+import { MainEx } from '../MainEx';
+import { reportNewAccount } from '../screens/LoginToken';
+
+const SHORTEST = 6;
+const PLAIN = 'A-Z0-9a-z';
+const text = Util.ConvertLanguageToText;
+
+export interface RegistUI extends RegistUISkin {}
+/** Makes an account of the game's own and logs in with it. */
+export class RegistUI extends BaseEuiView {
+  static override LAYER_LEVEL = LayerManager.UI_Popup;
+  static override VIEW_POP_ANIMATION_SHOW = false;
+
+  protected override initUI(): void {
+    this.name = 'RegistUI';
+    this.textAccount.describe(text(30030051), text(30030057));
+    this.textPassword.describe(text(30030052), text(30030058));
+    this.textName.describe(text(30030068), text(30030066));
+    this.textID.describe(text(30030069), text(30030067));
+    this.textAccount.SetInputRestrict(PLAIN);
+    this.textPassword.SetInputRestrict(PLAIN);
+    this._AddClick(this.btn_login, () => void this.onRegistClick());
+    this._AddClick(this.backBtn, () => {
+      this.CloseSelf();
+      MainEx.Instance.accountLogin();
+    });
+  }
+
+  fill(account: string, password: string): void {
+    this.textAccount.text = account;
+    this.textPassword.text = password;
+  }
+
+  async onRegistClick(): Promise<void> {
+    const main = MainEx.Instance;
+    const [account, password] = [this.textAccount.text, this.textPassword.text];
+    if (account.length < SHORTEST) {
+      void main.showMsgBox('请输入六位以上的账号');
+      return;
+    }
+    if (password.length < SHORTEST) {
+      void main.showMsgBox('请输入六位以上的密码');
+      return;
+    }
+    this.btn_login.enabled = false;
+    const problem = await this.register(account, password);
+    this.btn_login.enabled = true;
+    if (problem) void main.showMsgBox(problem);
+  }
+
+  /** Answers what went wrong. */
+  private async register(account: string, password: string): Promise<string | undefined> {
+    const main = MainEx.Instance;
+    const http = HttpLogic.getInst();
+    const made = await http.RegisterAccount(account, password);
+    if (!made) return '网络请求失败';
+    if (made.iResult !== 0) return made.strMsgTxt || '注册失败';
+    main.insertOrUpdateAccountInfo(account, password);
+    await this.saveScreen();
+    const reply = await http.AccountUserLogin(account, password);
+    if (!reply) return '网络请求失败';
+    if (reply.iResult !== 0) return reply.strMsgTxt;
+    reportNewAccount(reply);
+    this.CloseSelf();
+    void main.onLoginOK();
+    return undefined;
+  }
+
+  /** Keeps a picture of the account in the album, without its password. */
+  async saveScreen(): Promise<void> {
+    if (!platform.screenShot) return;
+    await platform.alert('账号截图将保存到系统相册，方便你以后登录。');
+    const { input } = this.textPassword;
+    input.displayAsPassword = true;
+    await new Promise<void>((drawn) => frame.afterRender(() => drawn()));
+    await platform.screenShot();
+    input.displayAsPassword = false;
+  }
+}

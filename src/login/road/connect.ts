@@ -1,0 +1,65 @@
+import { type ServerData, UserInfo } from '../../core/session/UserInfo';
+import { platform } from '../../launcher/host/platform';
+import { HttpLogic } from '../../net/http/HttpLogic';
+import { SocketClient, SocketState } from '../../net/socket/SocketClient';
+import { MainEx } from '../MainEx';
+
+const CLOSED_STATES = [0, 4, 5];
+
+export function StartLoadGame(server: ServerData | undefined): void {
+  const main = MainEx.Instance;
+  main.ConnectServer(server, () => {
+    UserInfo.ServerInfo = server;
+    main.ShowLoadingUI();
+  });
+  HttpLogic.getInst().LogPlayerLogin();
+}
+
+/** Those who run the game may enter a server that is closed for others. */
+export function _CheckServerState(server: ServerData | undefined): server is ServerData {
+  if (!server) {
+    void platform.alert('服务器数据为空，请重新登录').then(() => platform.reload());
+    return false;
+  }
+  if (UserInfo.isGM || !CLOSED_STATES.includes(server.state ?? 1)) return true;
+  void platform.alert('服务器维护中，请稍后重试');
+  return false;
+}
+
+/** Connects, then goes on with the step. */
+export function ConnectServer(server: ServerData | undefined, onOpen: () => void): void {
+  const main = MainEx.Instance;
+  if (!_CheckServerState(server)) return;
+  const client = SocketClient.ins();
+  const state = client.GetSocketState();
+  if (state === SocketState.Connecting) {
+    console.log('正在连接');
+    return;
+  }
+  if (state === SocketState.Verified) {
+    console.log('连接成功');
+    onOpen();
+    return;
+  }
+  // The old connection's end must not be taken for that of the new one.
+  if (state === SocketState.Open) client.close();
+  main.m_UIGroup?.ShowLoadingImg();
+  main.m_ConCallback = onOpen;
+  client.UpdateStateEvent = (next) => main.SocketUpdateState(next);
+  client.connect(server.url);
+}
+
+export function SocketUpdateState(state: SocketState): void {
+  const main = MainEx.Instance;
+  if (state !== SocketState.Open && state !== SocketState.Closed) return;
+  const step = main.m_ConCallback;
+  main._ClearConData();
+  if (state === SocketState.Open) step?.();
+}
+
+export function _ClearConData(): void {
+  const main = MainEx.Instance;
+  main.m_UIGroup?.HideLoadingImg();
+  SocketClient.ins().UpdateStateEvent = null;
+  main.m_ConCallback = null;
+}

@@ -1,0 +1,134 @@
+import { GameModules } from '../../core/modules/GameModules';
+import { registry } from '../../core/modules/registry';
+import { Component, Event, frame, resources, Tween } from '../../engine';
+import { LoadingProgValues } from '../../launcher/start/LoadingProgValues';
+import { MainEx } from '../MainEx';
+import { RegistUI } from '../register/RegistUI';
+import { LoadingUI } from '../screens/LoadingUI';
+import { LoginAnimUI, LoginAnimUINew } from '../screens/LoginAnimUI';
+import { LoginToken, LoginTokenNew } from '../screens/LoginToken';
+import { LoginUI, LoginUINew } from '../screens/LoginUI';
+import { ServerUI } from '../servers/ServerUI';
+import { UserStep, userStep } from '../steps';
+
+const views = () => GameModules.ViewManager;
+
+export function ShowLoadingUI(): void {
+  if (views().isShow(LoadingUI)) return;
+  for (const screen of [LoginUINew, LoginUI, RegistUI, LoginTokenNew, LoginToken, ServerUI])
+    if (views().isShow(screen)) views().close(screen as never);
+  views().open(LoadingUI);
+}
+
+let stageNow: number | undefined;
+let stageSince = 0;
+
+/** Moves the bar within the part that a stage of the loading has on it. */
+export function UpdateLoadingUI(stage: number, value: number): void {
+  const view = views().getView(LoadingUI);
+  if (!view) return;
+  if (stage !== stageNow) {
+    if (stageNow !== undefined) console.log(`[${stageNow}]共消耗${(frame.now() - stageSince) / 1000}秒`);
+    stageNow = stage;
+    stageSince = frame.now();
+  }
+  const [textId, start, end] = LoadingProgValues[stage];
+  view.UpdateText(textId);
+  view.resetProgSE(start, end, value);
+}
+
+export function onProgress(loaded: number, total: number): void {
+  MainEx.Instance.UpdateLoadingUI(0, total ? loaded / total : 1);
+}
+
+/** The game server has accepted the player. Only the first time is there something to load. */
+export async function onGameServerLoginOK(): Promise<void> {
+  const main = MainEx.Instance;
+  if (main.readyEnterGame) return;
+  main.readyEnterGame = true;
+  userStep(UserStep.Accepted);
+  await main.preloadMain();
+  main.UpdateLoadingUI(1, 1);
+  (
+    GameModules as unknown as { RechargeModel?: { initCheckUnopenedOrders(): void } }
+  ).RechargeModel?.initCheckUnopenedOrders();
+}
+
+/** Loads what the main screen shows at once; a figure brings its atlas along. */
+export async function preloadMain(): Promise<void> {
+  const main = MainEx.Instance;
+  main.UpdateLoadingUI(0, 0);
+  const names = ['preload_main', 'preload_main_lang']
+    .flatMap((group) => resources.groupItems(group))
+    .map(({ name }) => name);
+  const atlases = names
+    .filter((name) => name.endsWith('_skel'))
+    .map((name) => name.replace(/_skel$/, '_atlas'))
+    .filter((name) => resources.has(name));
+  resources.createGroup('preload_full', [...new Set([...names, ...atlases])], true);
+  await resources.loadGroup('preload_full', 0, (loaded, total) => main.onProgress(loaded, total));
+  userStep(UserStep.Preloaded);
+}
+
+/** The player's data is there. */
+export function ShowGame(): void {
+  const main = MainEx.Instance;
+  if (!main.m_HasLoading) {
+    registry.get('MainPanelHelper')?.reConetOpenMainPanel();
+    return;
+  }
+  main.m_HasLoading = false;
+  const screen = views().getView(LoadingUI);
+  if (!screen || screen.shownValue >= 100) {
+    main.playAnimUIEnd();
+    return;
+  }
+  const whenFull = (): void => {
+    if (screen.shownValue < 100) return;
+    screen.removeEventListener(Event.CHANGE, whenFull);
+    main.playAnimUIEnd();
+  };
+  screen.addEventListener(Event.CHANGE, whenFull);
+}
+
+/** Fades the start screens out and opens the game. */
+export function playAnimUIEnd(): void {
+  const main = MainEx.Instance;
+  if (main.maskImg) return;
+  main.m_UIGroup?.HideLoadingImg();
+  const screen = views().getView(LoginAnimUI);
+  if (!screen || screen instanceof LoginAnimUINew) {
+    openGame();
+    return;
+  }
+  screen.playEndAnimCheck(() => {
+    const mask = new Component();
+    mask.skinName = 'BG2';
+    mask.percentWidth = mask.percentHeight = 100;
+    main.maskImg = mask;
+    (screen.parent ?? screen).addChild(mask);
+    Tween.get(mask)
+      .set({ alpha: 0 })
+      .to({ alpha: 1 }, 500)
+      .wait(200)
+      .call(() => {
+        main.maskImg = null;
+        mask.removeFromParent();
+        openGame();
+      });
+  });
+}
+
+function openGame(): void {
+  const main = MainEx.Instance;
+  views().closeAll();
+  registry.get('MainPanelHelper')?.openMainPanel();
+  main.openExtraLaunchView();
+  main.DoClean();
+}
+
+export function DoClean(): void {
+  const main = MainEx.Instance;
+  main.m_UIGroup?.removeFromParent();
+  main.m_UIGroup = undefined;
+}

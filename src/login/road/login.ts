@@ -1,0 +1,204 @@
+import { GameModules } from '../../core/modules/GameModules';
+import { registry } from '../../core/modules/registry';
+import { type ServerData, UserInfo } from '../../core/session/UserInfo';
+import { TimerManager } from '../../core/timers/TimerManager';
+import { Util } from '../../core/util/Util';
+import { Event, frame, launchOption, system } from '../../engine';
+import { AppInfo } from '../../launcher/app/AppInfo';
+import { platform } from '../../launcher/host/platform';
+import { RuntimeUtil } from '../../launcher/host/RuntimeUtil';
+import { TTReport } from '../../launcher/host/TTReport';
+import { YoungPlayManager } from '../../net/account/YoungPlayManager';
+import { HttpLogic, type HttpReply } from '../../net/http/HttpLogic';
+import { masked } from '../../net/secrets';
+import { festive } from '../festive';
+import { MainEx } from '../MainEx';
+import { RealNameUI } from '../policy/RealNameUI';
+import { RegistUI } from '../register/RegistUI';
+import { LoginAnimUI } from '../screens/LoginAnimUI';
+import { LoginToken, LoginTokenNew } from '../screens/LoginToken';
+import { LoginUI, LoginUINew } from '../screens/LoginUI';
+import { deviceStep, UserStep, userStep } from '../steps';
+
+/** The game's own accounts; other prefixes log in through their host. */
+const OWN_ACCOUNTS = 'gc_';
+const HOST_LOGIN_FAILED = 30032731;
+const REFUSED = 30020138;
+const NATIVE_PAUSE = 500;
+const MINORS_PERIOD = 5000;
+
+export interface SpecificLogin {
+  uid: number;
+  token: string;
+  firstName: string;
+}
+
+const views = () => GameModules.ViewManager;
+
+function givenLogin(): SpecificLogin | undefined {
+  const [uid, token, firstName] = [Number.parseInt(launchOption('uid'), 10), launchOption('token'), launchOption('fn')];
+  return uid && token && firstName ? { uid, token, firstName } : undefined;
+}
+
+export function _LoginLaunch(): void {
+  const main = MainEx.Instance;
+  main.specific_login = givenLogin();
+  if (main.specific_login) void main.sdkAuth();
+  else if (AppInfo.FirstName === OWN_ACCOUNTS) main.accountLogin();
+  else {
+    main.m_UIGroup?.ShowLoadingImg();
+    const step = (): void => {
+      void main.sdkAuth();
+      if (AppInfo.showLoginBtn && main.m_UIGroup) main.m_UIGroup.loginBtn.visible = true;
+    };
+    if (RuntimeUtil.isRuntime) setTimeout(step, NATIVE_PAUSE);
+    else step();
+  }
+}
+
+export function accountLogin(): void {
+  views().open(festive() ? LoginTokenNew : LoginToken);
+}
+
+/** Says what went wrong, and tries again when the player has read it. */
+async function failed(text: string): Promise<void> {
+  const main = MainEx.Instance;
+  main.m_UIGroup?.HideLoadingImg();
+  await main.showMsgBox(text);
+  void main.sdkAuth();
+}
+
+/** Logs in through the host, or with what the launch options brought. */
+export async function sdkAuth(): Promise<void> {
+  const main = MainEx.Instance;
+  main.m_UIGroup?.ShowLoadingImg();
+  platform.ssSetDynamicSuperProperties('dynamic_super_properties', () => ({ language: AppInfo.lang }));
+  const given = main.specific_login;
+  let reply: HttpReply | null = null;
+  if (given) {
+    UserInfo.UserID = given.uid;
+    UserInfo.Token = given.token;
+    AppInfo.FirstName = given.firstName;
+  } else {
+    const answer = await platform.login();
+    console.log('loginRes', masked(answer));
+    if (!answer) return failed(Util.ConvertLanguageToText(HOST_LOGIN_FAILED));
+    deviceStep(8);
+    reply = await HttpLogic.getInst().SDKAuth(AppInfo.FirstName, answer.token, answer.uid, answer.extend);
+    platform.onUserLoginEnd(reply?.iResult === 0, reply);
+    if (reply?.iResult !== 0) return failed(reply?.strMsgTxt || Util.ConvertLanguageToText(REFUSED));
+  }
+  if (main.m_UIGroup) main.m_UIGroup.loginBtn.visible = false;
+  if (reply?.newReg) reportRegistration();
+  platform.onGameEvent('EVENT_SERVER_LIST', { userRoleId: '', userName: '', serverId: '', serverName: '' });
+  if (main.feedExitFun) return undefined;
+  await main.onLoginOK();
+  const early = main.feedEarlyBreakFun;
+  main.feedEarlyBreakFun = null;
+  early?.();
+  return undefined;
+}
+
+interface AdSdk {
+  register(user: number, name: string, openId: string, type: unknown, time: number): void;
+  login(user: number, name: string, openId: string, type: unknown, time: number, ...more: unknown[]): void;
+  info(): { loginType?: unknown };
+}
+
+const adSdk = (): AdSdk | undefined => (globalThis as { adSdk?: AdSdk }).adSdk;
+
+function reportRegistration(): void {
+  const { UserID, RegDate, openId } = UserInfo;
+  platform.onGameEvent('EVENT_REGIST', { type: AppInfo.FirstName, userId: UserID, regDate: RegDate });
+  const sdk = adSdk();
+  sdk?.register(UserID, String(UserID), openId, sdk.info().loginType, Date.now());
+  TTReport.getInstance().report('active_register');
+}
+
+function reportLogin(): void {
+  const { UserID, RegDate, openId, unionId, dyAppLinkOpenId } = UserInfo;
+  platform.ssSetDynamicSuperProperties('dynamic_super_properties', () => ({ account_id: String(UserID) }));
+  platform.onGameEvent('EVENT_LOGIN', { userId: UserID, regDate: RegDate });
+  if (UserInfo.isNewReg) {
+    const { ActorModel } = GameModules as unknown as { ActorModel?: { actorID: string; mCreateTime: number } };
+    platform.onGameEvent('EVENT_CUSTOM', {
+      eventName: 'login_success',
+      serverId: String(UserInfo.ServerID),
+      serverName: UserInfo.ServerName,
+      userRoleId: ActorModel?.actorID,
+      userName: ActorModel?.actorID,
+      userLevel: 1,
+      time: ActorModel?.mCreateTime,
+    });
+  }
+  const sdk = adSdk();
+  sdk?.login(UserID, String(UserID), openId, sdk.info().loginType, Date.now(), true, true, 0);
+  TTReport.getInstance().report('launch_app', undefined, Date.now() - frame.now());
+  TTReport.getInstance().report('login');
+  registry.get('TTMini2AppRecord')?.reportInNative('#microgameAppLogin', Date.now(), {
+    transSourceAppId: '',
+    dyOpenId: dyAppLinkOpenId,
+    dyUnionId: unionId,
+    cpUserId: UserID,
+  });
+}
+
+/** True when the player may not play now. */
+async function keptFromPlaying(): Promise<boolean> {
+  const minors = YoungPlayManager.ins();
+  if (!minors.needCheckYoungPlay()) return false;
+  if (!UserInfo.age) {
+    const form = views().open(RealNameUI);
+    await new Promise((left) => form?.once(Event.REMOVED_FROM_STAGE, left));
+  }
+  minors.checkYoungPlay();
+  if (minors.isShowingPopYoungAlert) return true;
+  TimerManager.ins().doTimer(MINORS_PERIOD, 0, minors.checkYoungPlay, minors);
+  return false;
+}
+
+/** A launch into a chat room goes to the room's server. */
+async function roomServer(): Promise<ServerData | undefined | null> {
+  const room = (
+    GameModules as unknown as { IMModel?: { getIMParam(): { serverId?: number } | null } }
+  ).IMModel?.getIMParam();
+  if (!room) return null;
+  const reply = room.serverId ? await HttpLogic.getInst().getServerInfo([room.serverId]) : null;
+  return reply?.servers?.[0] ?? UserInfo.ServerInfo;
+}
+
+/** Somebody is logged in, whatever the way: on to his server. */
+export async function onLoginOK(): Promise<void> {
+  const main = MainEx.Instance;
+  userStep(UserStep.LoggedIn);
+  main.m_UIGroup?.HideLoadingImg();
+  reportLogin();
+  if (await keptFromPlaying()) return;
+  if (system.runtime === 'alipay') platform.reportLoadingCompleted?.();
+  const room = await roomServer();
+  const { launchView } = AppInfo;
+  if (room !== null) enterServer(room);
+  else if (launchView === 'ttfeed_new') {
+    views().closeAll();
+    main.openExtraLaunchView();
+  } else if ((!AppInfo.ckState && UserInfo.isNewReg) || launchView.startsWith('ttfeed_'))
+    enterServer(UserInfo.ServerInfo);
+  else {
+    views().getView(LoginAnimUI)?.playAnim();
+    views().open(festive() ? LoginUINew : LoginUI);
+  }
+}
+
+export function enterServer(server: ServerData | undefined): void {
+  userStep(UserStep.LoadBegins);
+  MainEx.Instance.StartLoadGame(server);
+}
+
+/** Opens the registration with an account that the server has thought up. */
+export function _loginRegist(offer: { strAccount: string; strPassword: string }): void {
+  const main = MainEx.Instance;
+  main.m_registInfo = offer;
+  const view = views().open(RegistUI);
+  view?.fill(offer.strAccount, offer.strPassword);
+  if (AppInfo.inChina) main.ShowAntiAddictionUI();
+}

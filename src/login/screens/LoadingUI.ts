@@ -1,0 +1,76 @@
+import { TimerManager } from '../../core/timers/TimerManager';
+import { Util } from '../../core/util/Util';
+import { BaseEuiView } from '../../core/view/BaseEuiView';
+import { LayerManager } from '../../core/view/LayerManager';
+import { Event, frame, UIEvent } from '../../engine';
+import { AppInfo } from '../../launcher/app/AppInfo';
+import { platform } from '../../launcher/host/platform';
+import { UserStep, userStep } from '../steps';
+
+const LOG_PERIOD = 500;
+const PATIENCE = 5000;
+const LIGHT_OFFSET = 20;
+
+export interface LoadingUI extends LoadingUISkin {}
+/** The way from the server list into the game, with a bar. When nothing moves for a while it offers to begin anew. */
+export class LoadingUI extends BaseEuiView {
+  static override LAYER_LEVEL = LayerManager.UI_Popup;
+  static override VIEW_POP_ANIMATION_SHOW = false;
+  startP = 0;
+  endP = 0;
+  lastLogTime = 0;
+
+  protected override initUI(): void {
+    this.name = 'LoadingUI';
+    this._AddEvent(UIEvent.THUMB_CHANGE, this.progressBar, this.thumbMoved);
+    this._AddClick(this.updateBtn, () => platform.reload());
+  }
+
+  protected override OnOpen(): void {
+    this.totalGroup.visible = !AppInfo.ckState;
+    this.updateBtn.visible = false;
+    userStep(UserStep.LoadingScreen);
+  }
+
+  /** How far the bar has come on the screen, in percent. */
+  get shownValue(): number {
+    return this.progressBar.animationValue;
+  }
+
+  private thumbMoved(): void {
+    const share = Math.min(1, this.shownValue / 100);
+    this.lightImg.x = this.lightGroup.width * share - LIGHT_OFFSET;
+    this.dispatchEventWith(Event.CHANGE);
+  }
+
+  UpdateText(textId: number | null | undefined): void {
+    if (textId) this.descLabel.text = Util.ConvertLanguageToText(textId);
+  }
+
+  /** Takes another part of the bar, then shows how much of it is done. */
+  resetProgSE(start: number | undefined, end: number | undefined, value: number): void {
+    if (start !== undefined && end !== undefined) {
+      this.startP = start;
+      this.endP = end;
+    }
+    this._UpdatePro(value);
+  }
+
+  _UpdatePro(value: number): void {
+    const p = this.startP + (this.endP - this.startP) * value;
+    this.progressBar.value = 100 * p;
+    this.percentLabel.text = this.descLabel.text ? `${Math.floor(p * 100)}%` : '';
+    if (p === 1 || frame.now() - this.lastLogTime >= LOG_PERIOD) this.logProgress();
+    else TimerManager.ins().doTimer(LOG_PERIOD, 1, this.logProgress, this);
+    TimerManager.ins().doTimer(PATIENCE, 1, this.offerReload, this);
+  }
+
+  private logProgress(): void {
+    this.lastLogTime = frame.now();
+    console.log(`${this.progressBar.value}% !!!!!`);
+  }
+
+  private offerReload(): void {
+    this.updateBtn.visible = !AppInfo.ckState;
+  }
+}

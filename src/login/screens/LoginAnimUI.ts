@@ -1,0 +1,58 @@
+import { MessageCenter } from '../../core/bus/MessageCenter';
+import { registry } from '../../core/modules/registry';
+import { BaseEuiView } from '../../core/view/BaseEuiView';
+import { LayerManager } from '../../core/view/LayerManager';
+import type { DisplayObject } from '../../engine';
+import { AppInfo } from '../../launcher/app/AppInfo';
+import { StartView } from '../../launcher/start/StartView';
+
+const INTRO = 2000;
+
+export interface LoginAnimUI extends LoginAnimUISkin {}
+/** The picture behind all screens of the login. */
+export class LoginAnimUI extends BaseEuiView {
+  static override LAYER_LEVEL = LayerManager.UI_Popup;
+  static override VIEW_POP_ANIMATION_SHOW = false;
+
+  protected override initUI(): void {
+    this.name = 'LoginAnimUI';
+    this.verLabel.text = StartView.getVersionNum();
+    this.adviceGroup.visible = AppInfo.inChina;
+    this.beianGroup.visible = this.beianGroup.includeInLayout = !!AppInfo.beianNumber;
+    this.beianLabel.text = AppInfo.beianNumber;
+  }
+
+  playAnim(): void {}
+
+  playEndAnimCheck(next: () => void): void {
+    next();
+  }
+}
+
+interface Figure extends DisplayObject {
+  setAnimation(track: number, name: string, loop: boolean): { waitPlayEnd(): Promise<unknown> };
+}
+
+export interface LoginAnimUINew extends LoginAnimUINewSkin {}
+/** The festive one begins with a short scene; the other screens wait for its end. */
+export class LoginAnimUINew extends LoginAnimUI {
+  static isPlayAnim = false;
+
+  protected override OnOpen(): void {
+    LoginAnimUINew.isPlayAnim = false;
+    const SpineHelper = registry.get('SpineHelper');
+    for (const name of ['sp_ui_login_1', 'sp_ui_login_2', 'sp_ui_login_3']) {
+      const figure: Figure | null = SpineHelper?.createAsyncSpine(name) ?? null;
+      if (!figure) continue;
+      this.animGroup.addChild(figure);
+      void figure
+        .setAnimation(0, 'a_1', false)
+        .waitPlayEnd()
+        .then(() => figure.setAnimation(0, 'a_2', true));
+    }
+    this.AddTimer(INTRO, 1, () => {
+      LoginAnimUINew.isPlayAnim = true;
+      MessageCenter.ins().dispatch('ON_LOGIN_INFO_UPDATE_AUTO_LOGIN');
+    });
+  }
+}

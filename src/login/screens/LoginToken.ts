@@ -1,0 +1,126 @@
+import { UserInfo } from '../../core/session/UserInfo';
+import { Util } from '../../core/util/Util';
+import { BaseEuiView } from '../../core/view/BaseEuiView';
+import { ItemRenderer } from '../../core/view/ItemRenderer';
+import { LayerManager } from '../../core/view/LayerManager';
+import { ArrayCollection, type Event, storage, TouchEvent as Touch, type TouchEvent } from '../../engine';
+import { platform } from '../../launcher/host/platform';
+import { HttpLogic } from '../../net/http/HttpLogic';
+import type { AccountInfoData } from '../accounts/list';
+import { MainEx } from '../MainEx';
+
+const KICKED_OUT_PAUSE = 5000;
+const text = Util.ConvertLanguageToText;
+
+export interface AccountListItem extends AccountListItemSkin {}
+/** An account that was used on this device. */
+export class AccountListItem extends ItemRenderer {
+  static readonly EVENT_ITEM_SELECT = 'EVENT_ITEM_SELECT';
+  static readonly EVENT_ITEM_DEL = 'EVENT_ITEM_DEL';
+
+  protected override childrenCreated(): void {
+    super.childrenCreated();
+    this.addEventListener(Touch.TAP, this.tapped, this);
+  }
+
+  private tapped({ target }: TouchEvent): void {
+    const name = target === this.delBtn ? AccountListItem.EVENT_ITEM_DEL : AccountListItem.EVENT_ITEM_SELECT;
+    this.parent?.dispatchEventWith(name, false, this);
+  }
+
+  protected override dataChanged(): void {
+    this.accountLabel.text = this.data.account;
+  }
+}
+
+export interface LoginToken extends LoginTokenSkin {}
+/** Logs in with an account of the game's own, or asks for a new one. */
+export class LoginToken extends BaseEuiView {
+  static override LAYER_LEVEL = LayerManager.UI_Popup;
+  static override VIEW_POP_ANIMATION_SHOW = false;
+  private readonly accounts = new ArrayCollection<AccountInfoData>();
+
+  protected override initUI(): void {
+    this.name = 'LoginToken';
+    this.textAccount.describe(text(30030051), text(30030057));
+    this.textPassword.describe(text(30030052), text(30030058));
+    this.textPassword.input.displayAsPassword = true;
+    this.accounts.source = MainEx.Instance.m_accountInfoList;
+    this.accountList.dataProvider = this.accounts;
+    this.listGroup.visible = false;
+    this._AddClick(this.dropBtn, () => this.showList(!this.listGroup.visible));
+    this._AddClick(this.listShade, () => this.showList(false));
+    this._AddEvent(AccountListItem.EVENT_ITEM_SELECT, this.accountList, this.choose);
+    this._AddEvent(AccountListItem.EVENT_ITEM_DEL, this.accountList, this.forget);
+    this._AddClick(this.loginBtn, () => void this.login());
+    this._AddClick(this.registBtn, () => void this.register());
+    this.fill(this.accounts.getItemAt(0));
+    this.dropBtn.visible = this.accounts.length > 0;
+  }
+
+  private fill(entry: AccountInfoData | undefined): void {
+    this.textAccount.text = entry?.account ?? '';
+    this.textPassword.text = entry?.password ?? '';
+  }
+
+  private showList(shown: boolean): void {
+    this.listGroup.visible = shown;
+    this.dropBtn.rotation = shown ? 270 : 90;
+  }
+
+  private choose({ data }: Event): void {
+    this.showList(false);
+    this.fill((data as AccountListItem).data);
+  }
+
+  private forget({ data }: Event): void {
+    const cell = data as AccountListItem;
+    this.accountList.scrollV = Math.max(0, this.accountList.scrollV - cell.height);
+    this.accounts.removeItemAt(cell.itemIndex);
+    MainEx.Instance.saveAccountInfoList();
+    if (this.accounts.length) return;
+    this.showList(false);
+    this.dropBtn.visible = false;
+  }
+
+  private async login(): Promise<void> {
+    const main = MainEx.Instance;
+    if (Date.now() - Number(storage.getItem('kickOutTime') ?? 0) < KICKED_OUT_PAUSE) {
+      void main.showMsgBox(text(30030071));
+      return;
+    }
+    const [account, password] = [this.textAccount.text, this.textPassword.text];
+    this.loginBtn.enabled = false;
+    const reply = await HttpLogic.getInst().AccountUserLogin(account, password);
+    this.loginBtn.enabled = true;
+    if (!reply) void main.showMsgBox(text(30030072));
+    else if (reply.iResult !== 0) void main.showMsgBox(reply.strMsgTxt ?? '');
+    else {
+      reportNewAccount(reply);
+      main.insertOrUpdateAccountInfo(account, password);
+      this.CloseSelf();
+      void main.onLoginOK();
+    }
+  }
+
+  private async register(): Promise<void> {
+    const main = MainEx.Instance;
+    if (this.accounts.length && !(await main.showMsgBox(text(30030070), true))) return;
+    this.registBtn.enabled = false;
+    const reply = await HttpLogic.getInst().GetRandomAccount(true);
+    this.registBtn.enabled = true;
+    if (!reply) void main.showMsgBox(text(30030072));
+    else if (reply.iResult !== 0) void main.showMsgBox(reply.strMsgTxt || text(30030073));
+    else {
+      this.CloseSelf();
+      main._loginRegist(reply as unknown as { strAccount: string; strPassword: string });
+    }
+  }
+}
+
+export function reportNewAccount({ newReg, userID }: { newReg?: unknown; userID?: number }): void {
+  if (newReg) platform.onGameEvent('EVENT_REGIST', { type: 'random', userId: userID, regDate: UserInfo.RegDate });
+}
+
+/** The festive dress of the same screen. */
+export class LoginTokenNew extends LoginToken {}

@@ -1,0 +1,224 @@
+import { DateUtils } from '../../core/dates/DateUtils';
+import { GameModules } from '../../core/modules/GameModules';
+import { registry } from '../../core/modules/registry';
+import { UserInfo } from '../../core/session/UserInfo';
+import { BaseEuiView, type WindowClass } from '../../core/view/BaseEuiView';
+import { LayerManager } from '../../core/view/LayerManager';
+import { type DisplayObject, Ease, storage, system, TouchEvent, Tween } from '../../engine';
+import { AppInfo } from '../../launcher/app/AppInfo';
+import { platform } from '../../launcher/host/platform';
+import { RuntimeUtil } from '../../launcher/host/RuntimeUtil';
+import { rememberAgreement, reportChoice } from '../agreement/agreement';
+import { MainEx } from '../MainEx';
+import { noticeMayPop } from '../notice/popSetting';
+import { deviceStep, UserStep, userStep } from '../steps';
+import { LoginAnimUINew } from './LoginAnimUI';
+
+const COUNTDOWN = 3000;
+const APPEAR = 633.3;
+
+/** [duration, scale, y] one after the other; y is added to where the step before has ended. */
+type Bounce = readonly (readonly [time: number, scale: number, dy: number])[];
+const BADGE: Bounce = [
+  [266.6, 0.17, 30],
+  [133.3, 1, -27],
+  [100, 1.09, -9],
+  [200, 0.91, 4],
+  [200, 1, 0],
+];
+const BOX: Bounce = [
+  [133.3, 0.17, 43],
+  [133.3, 1, -48],
+  [133.3, 1.09, -8],
+  [100, 0.91, 5],
+  [166.6, 1, 0],
+];
+
+function bounce(target: DisplayObject, steps: Bounce): void {
+  const home = target.y;
+  const tween = Tween.get(target, { override: true }).wait(APPEAR).set({ visible: true });
+  let y = home;
+  for (const [time, scale, dy] of steps) {
+    y += dy;
+    tween.to({ scaleX: scale, scaleY: scale, y }, time, Ease.sineOut);
+  }
+  tween.set({ y: home });
+}
+
+export interface LoginUI extends LoginUISkin {}
+/** Shows the server that the player will enter, and lets him start. */
+export class LoginUI extends BaseEuiView {
+  static override LAYER_LEVEL = LayerManager.UI_Popup;
+  static override VIEW_POP_ANIMATION_SHOW = false;
+  private counting = false;
+
+  protected override initUI(): void {
+    this.name = 'LoginUI';
+    const main = MainEx.Instance;
+    this.noticeBtn.visible = !AppInfo.ckState;
+    this.ageBtn.visible = AppInfo.inChina;
+    this.kefuBtn.visible = this.kefuBtn.includeInLayout = AppInfo.params.hideKefu === 0;
+    this.thirdInfoBtn.visible = this.thirdInfoBtn.includeInLayout = RuntimeUtil.isRuntime;
+    this.newServerLabel.text = UserInfo.newServerName;
+    this.SetCurServerName();
+    this._AddClick(this.noticeBtn, main.ShowNoticeUI);
+    this._AddClick(this.ageBtn, main.ShowAgeTipsUI);
+    this._AddClick(this.serverGroup, main.ShowServerUI);
+    this._AddClick(this.startBtn, this.start);
+    this._AddClick(this.agreementBtn, main.userAgreement);
+    this._AddClick(this.privacypolicyBtn, main.showPrivacyPolicy);
+    this._AddClick(this.childrenBtn, main.showChildrenPrivacyPolicy);
+    this._AddClick(this.thirdInfoBtn, main.showThirdInfo);
+    this._AddClick(this.infoBtn, main.ShowPersonalInfoUI);
+    this._AddClick(this.kefuBtn, () => {
+      const CustomerServiceView = registry.find('CustomerServiceView') as WindowClass | undefined;
+      if (CustomerServiceView) GameModules.ViewManager.open(CustomerServiceView);
+    });
+    void this.askAgreement();
+  }
+
+  protected override initRuleIcons(): void {
+    for (const [name, button] of Object.entries({
+      TTScanCodeIconRule: this.scanBtn,
+      TTScanLoginIconRule: this.qrBtn,
+    })) {
+      const Rule = registry.get(name);
+      button.visible = button.includeInLayout = !!Rule;
+      if (Rule) this.addIconRule(button, Rule);
+    }
+  }
+
+  SetCurServerName(): void {
+    this.serverLabel.text = UserInfo.ServerName;
+  }
+
+  // ---- agreement
+
+  private async askAgreement(): Promise<void> {
+    const asked = MainEx.Instance.tryShowAgreementBox(2, false, () => this.agree());
+    this.setUpCheckBox();
+    await asked;
+    if (this.popsNotice) await MainEx.Instance.ShowNoticeUI();
+  }
+
+  private get popsNotice(): boolean {
+    return noticeMayPop() && AppInfo.params.notice.pop;
+  }
+
+  private agree(): void {
+    this.agreeBox.selected = true;
+    reportChoice(true);
+  }
+
+  private setUpCheckBox(): void {
+    const { checkBoxShow } = AppInfo.params;
+    this.agreeBox.visible = this.agreeBox.includeInLayout = AppInfo.inChina && checkBoxShow > 0;
+    this._AddClick(this.agreeBox, () => {
+      rememberAgreement(this.agreeBox.selected);
+      reportChoice(this.agreeBox.selected);
+    });
+    const answered = storage.getItem('HAS_SHOW_AGREEMENT') !== null;
+    if (!answered && [0, 1, 2].includes(checkBoxShow)) {
+      UserInfo.UserArgeement = checkBoxShow !== 2;
+      reportChoice(UserInfo.UserArgeement);
+    }
+    this.agreeBox.selected = UserInfo.UserArgeement;
+  }
+
+  // ---- start
+
+  protected start(): void {
+    this.stopCountdown();
+    userStep(UserStep.StartTapped);
+    platform.ssReport('click_login', () => ({}));
+    const enter = (): void => {
+      userStep(UserStep.LoadBegins);
+      MainEx.Instance.StartLoadGame(UserInfo.ServerInfo);
+    };
+    if (UserInfo.UserArgeement) {
+      enter();
+      return;
+    }
+    deviceStep(11);
+    void MainEx.Instance.tryShowAgreementBox(3, true, () => {
+      this.agree();
+      enter();
+    });
+  }
+
+  protected override OnOpen(): void {
+    userStep(UserStep.ServerPick);
+    this.observe('WX_START_CHALLENGE', this.start);
+    if (system.runtime === 'alipay') this.startOnceADay();
+    else this.startByItself();
+    this.playOpening();
+  }
+
+  /** True at the first time of the day. */
+  protected startOnceADay(): boolean {
+    const key = `ZFBLogin_SameDayRecord_${UserInfo.UserID}`;
+    const last = Number(storage.getItem(key));
+    if (last && DateUtils.isSameDay(last, Date.now())) return false;
+    storage.setItem(key, String(Date.now()));
+    this.start();
+    return true;
+  }
+
+  /** Unless the player touches the screen first. */
+  protected startByItself(): void {
+    if (this.popsNotice || AppInfo.params.loginCountdown !== 1) return;
+    this.counting = true;
+    this.AddTimer(COUNTDOWN, 1, this.countdownEnded);
+    this.AddEvent(TouchEvent.BEGIN, this.stopCountdown, this, MainEx.Instance as never, true);
+  }
+
+  private countdownEnded(): void {
+    if (this.counting) this.start();
+  }
+
+  private stopCountdown(): void {
+    this.counting = false;
+  }
+
+  protected playOpening(): void {
+    const { startBtn, newServerGroup, serverGroup } = this;
+    for (const part of [startBtn, newServerGroup, serverGroup]) part.visible = false;
+    this.validateNow();
+    Tween.get(startBtn, { override: true })
+      .set({ scaleX: 1, scaleY: 1 })
+      .wait(APPEAR)
+      .set({ visible: true })
+      .call(() => this.breathe());
+    if (UserInfo.newServerName) bounce(newServerGroup, BADGE);
+    if (!AppInfo.ckState) bounce(serverGroup, BOX);
+  }
+
+  /** The start button asks to be pressed. */
+  private breathe(): void {
+    Tween.get(this.startBtn, { override: true, loop: true })
+      .to({ scaleX: 1.08, scaleY: 1.08 }, 1500, Ease.linear)
+      .to({ scaleX: 1, scaleY: 1 }, 1500, Ease.linear);
+  }
+
+  protected override OnClose(): void {
+    Tween.removeTweens(this.startBtn);
+  }
+}
+
+/** The festive one waits until the scene behind it has played. */
+export class LoginUINew extends LoginUI {
+  protected override OnOpen(): void {
+    userStep(UserStep.ServerPick);
+    this.observe('WX_START_CHALLENGE', this.start);
+    for (const part of [this.startBtn, this.newServerGroup, this.serverGroup]) part.visible = false;
+    if (system.runtime === 'alipay' && this.startOnceADay()) return;
+    this.observe('ON_LOGIN_INFO_UPDATE_AUTO_LOGIN', this.sceneEnded);
+    this.sceneEnded();
+  }
+
+  private sceneEnded(): void {
+    if (!LoginAnimUINew.isPlayAnim) return;
+    this.startByItself();
+    this.playOpening();
+  }
+}

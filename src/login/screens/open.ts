@@ -1,0 +1,35 @@
+import { GameModules } from '../../core/modules/GameModules';
+import type { BaseEuiView } from '../../core/view/BaseEuiView';
+import { system } from '../../engine';
+import { MainEx } from '../MainEx';
+import { NoticeMainWin } from '../notice/NoticeMainWin';
+import { StartMsgBox } from '../notice/StartMsgBox';
+import { ScanLoginView } from '../register/ScanLoginView';
+import { ServerUI } from '../servers/ServerUI';
+import { AntiAddictionUI } from './AntiAddictionUI';
+
+function openOnce(type: new () => BaseEuiView): void {
+  const { ViewManager } = GameModules;
+  if (!ViewManager.isShow(type)) ViewManager.open(type);
+}
+
+/** Tells or asks something before the game's own windows are there. True when the player confirms. */
+export function showMsgBox(text: string, ask = false, acceptLabel?: string, onConfirm?: () => void): Promise<boolean> {
+  const box = GameModules.ViewManager.open(StartMsgBox);
+  if (!box) return Promise.resolve(false);
+  box.show(text, ask, acceptLabel, onConfirm);
+  return new Promise((resolve) => box.once(StartMsgBox.EVENT_CLOSE_DLG, ({ data }) => resolve(data)));
+}
+
+export const ShowServerUI = (): void => openOnce(ServerUI);
+export const ShowScanLoginCodeUI = (): void => openOnce(ScanLoginView);
+
+export function ShowAntiAddictionUI(): void {
+  if (system.runtime !== 'wechat') openOnce(AntiAddictionUI);
+}
+
+export async function ShowNoticeUI(): Promise<void> {
+  if (GameModules.ViewManager.isShow(NoticeMainWin)) return;
+  await MainEx.Instance.reqNoticeInfo();
+  openOnce(NoticeMainWin);
+}

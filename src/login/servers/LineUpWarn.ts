@@ -1,0 +1,56 @@
+import { UserInfo } from '../../core/session/UserInfo';
+import { TextFlowUtils } from '../../core/text/TextFlowUtils';
+import { Util } from '../../core/util/Util';
+import { BaseEuiView } from '../../core/view/BaseEuiView';
+import { LayerManager } from '../../core/view/LayerManager';
+import { platform } from '../../launcher/host/platform';
+import { GameServer } from '../../net/clock/GameServer';
+import { HttpLogic } from '../../net/http/HttpLogic';
+import { MainEx } from '../MainEx';
+
+const MINUTE = 60_000;
+const POLL = 10_000;
+
+export interface LineUpWarn extends LineUpSkin {}
+/** The newest server is full: waits with the player until there is a newer one. */
+export class LineUpWarn extends BaseEuiView {
+  static override LAYER_LEVEL = LayerManager.UI_Popup;
+  static readonly LINE_UP_COUNT_DOWN = 2 * MINUTE;
+  counter = 0;
+
+  constructor() {
+    super();
+    this.skinName = 'LineUpSkin';
+  }
+
+  protected override OnOpen(): void {
+    this.AddClick(this.sureBtn, () => platform.reload());
+    this.startCounter();
+  }
+
+  startCounter(): void {
+    this.counter = LineUpWarn.LINE_UP_COUNT_DOWN;
+    this.showWait();
+    this.AddTimer(POLL, 0, this.countDownUpdate);
+  }
+
+  private showWait(): void {
+    const minutes = Math.floor(this.counter / MINUTE);
+    const text = Util.strformatByLangId(30032791, minutes > 1 ? minutes : '<1');
+    this.warnLabel.textFlow = TextFlowUtils.generateTextFlow(text);
+  }
+
+  countDownUpdate(): void {
+    this.counter -= POLL;
+    HttpLogic.getInst().checkLatestServer(() => {
+      const newest = UserInfo.NewServerInfo;
+      if (!this.m_IsOpen || !newest || newest.serverId === UserInfo.ServerID) return;
+      this.counter = 0;
+      this.CloseSelf();
+      // From here on a lost connection is to be won back again.
+      GameServer.mOtherLogin = false;
+      MainEx.Instance.StartLoadGame(newest);
+    });
+    if (this.counter > 0) this.showWait();
+  }
+}

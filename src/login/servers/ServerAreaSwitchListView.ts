@@ -1,0 +1,65 @@
+import { Util } from '../../core/util/Util';
+import { BaseEuiView } from '../../core/view/BaseEuiView';
+import { LayerManager } from '../../core/view/LayerManager';
+import { ArrayCollection, ItemRenderer, type Point } from '../../engine';
+import { AppInfo } from '../../launcher/app/AppInfo';
+import { OpenBoxConst } from '../../launcher/app/OpenBoxConst';
+import { MainEx } from '../MainEx';
+
+const { NorthAmerica, AsiaPacific } = OpenBoxConst.ServerArea;
+const AMERICAN = ['us', 'ca', 'mx'];
+
+/** Area → its name. */
+export const ServerAreaSwitchLangId: Record<string, number> = { [AsiaPacific]: 2001011, [NorthAmerica]: 2001010 };
+
+export interface ServerAreaSwitchLiustCell extends ServerAreaSwitchLiustCellSkin {}
+export class ServerAreaSwitchLiustCell extends ItemRenderer<string> {
+  protected override dataChanged(): void {
+    this.langText.text = Util.ConvertLanguageToText(ServerAreaSwitchLangId[this.data]);
+  }
+}
+
+export interface ServerAreaSwitchListView extends ServerAreaSwitchListViewSkin {}
+/** Chooses the part of the world in which the player plays. */
+export class ServerAreaSwitchListView extends BaseEuiView {
+  static override LAYER_LEVEL = LayerManager.UI_Popup;
+  static override VIEW_POP_ANIMATION_SHOW = false;
+  private closed: (() => void) | undefined;
+
+  static getServerAreaBuyCountry = (): string => (AMERICAN.includes(AppInfo.country) ? NorthAmerica : AsiaPacific);
+
+  protected override initUI(): void {
+    this._AddClick(this.bg, this.CloseSelf);
+    this._AddItemClick(this.list, () => {
+      const area = this.list.selectedItem as string;
+      if (area !== ServerAreaSwitchListView.getServerAreaBuyCountry()) this.changeServerArea(area);
+    });
+  }
+
+  protected override OnOpen(place?: Point, closed?: () => void): void {
+    this.closed = closed;
+    this.updateLangSwitchList();
+    if (!place) return;
+    const { x, y } = this.areaSwitchGr.parent!.globalToLocal(place.x, place.y);
+    this.areaSwitchGr.x = x - this.areaSwitchGr.width / 2;
+    this.areaSwitchGr.y = y;
+  }
+
+  updateLangSwitchList(): void {
+    const areas = Object.values(OpenBoxConst.ServerArea);
+    this.list.dataProvider = new ArrayCollection(areas);
+    this.list.selectedIndex = areas.indexOf(ServerAreaSwitchListView.getServerAreaBuyCountry());
+  }
+
+  /** The other area has an entry page of its own. */
+  changeServerArea(area: string): void {
+    const american = AMERICAN.includes(AppInfo.country);
+    if (american && area === AsiaPacific) AppInfo.country = 'tw';
+    else if (!american && area === NorthAmerica) AppInfo.country = 'us';
+    void MainEx.Instance.updateEntry();
+  }
+
+  protected override OnClose(): void {
+    this.closed?.();
+  }
+}

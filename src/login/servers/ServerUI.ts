@@ -1,0 +1,146 @@
+import { DateUtils } from '../../core/dates/DateUtils';
+import { GameModules } from '../../core/modules/GameModules';
+import { ResDataPath } from '../../core/resources/ResDataPath';
+import { type ServerData, UserInfo } from '../../core/session/UserInfo';
+import { Util } from '../../core/util/Util';
+import { BaseEuiView } from '../../core/view/BaseEuiView';
+import { LayerManager } from '../../core/view/LayerManager';
+import { ArrayCollection, type DisplayObject, ItemRenderer, Point } from '../../engine';
+import { AppInfo } from '../../launcher/app/AppInfo';
+import { HttpLogic } from '../../net/http/HttpLogic';
+import { MainEx } from '../MainEx';
+import { ServerAreaSwitchLangId, ServerAreaSwitchListView } from './ServerAreaSwitchListView';
+
+interface ServerPage {
+  pageId: number;
+  pageName: string;
+}
+
+/** The servers on which the player has been. */
+const OWN_PAGE = -1;
+const NOT_STARTED = 'login_bm_weihu';
+/** State of a running server → its flag. */
+const FLAGS: Record<number, string | null> = { 1: 'login_bm_xin', 2: null, 3: 'login_bm_baoman' };
+
+const show = (part: DisplayObject, shown: boolean): void => {
+  part.visible = part.includeInLayout = shown;
+};
+
+export interface ServerUIItem1 extends ServerUIItem1Skin {}
+export class ServerUIItem1 extends ItemRenderer<ServerPage> {
+  protected override dataChanged(): void {
+    this.nameLabel.text = this.data.pageName;
+  }
+}
+
+export interface ServerUIItem2 extends ServerUIItem2Skin {}
+/** A server: its name, its flag, and the player's role there. */
+export class ServerUIItem2 extends ItemRenderer<ServerData & { name: string }> {
+  protected override dataChanged(): void {
+    const { name, running, state = 0, serverId, openTime } = this.data;
+    this.nameLabel.text = name;
+    const flag = running ? FLAGS[state] : NOT_STARTED;
+    if (flag !== undefined) this.flagImg.source = flag;
+    this.flagImg.visible = flag !== null;
+    const newest = !!openTime && serverId === UserInfo.NewServerInfo?.serverId;
+    show(this.labOpenTime, newest);
+    if (newest) this.labOpenTime.text = Util.ConvertLanguageToText(30020225) + DateUtils.format_14(openTime);
+    this.SetHeadData();
+  }
+
+  SetHeadData(): void {
+    const { kungfuId, level } = (this.data.playerData ?? {}) as { kungfuId?: number; level?: number };
+    show(this.infoGr, !!kungfuId);
+    if (!kungfuId) return;
+    this.raceImg.source = ResDataPath.GetKungfuTypeIcon(kungfuId, true);
+    this.labLevel.text = `${level}级`;
+  }
+}
+
+export interface ServerUI extends ServerUISkin {}
+/** Pages of servers on the left, the servers of one page on the right. */
+export class ServerUI extends BaseEuiView {
+  static override LAYER_LEVEL = LayerManager.UI_Popup;
+  private serverPages: ServerPage[] = [];
+  private readonly serverList = new Map<number, Promise<ServerData[] | undefined>>();
+  private reqPromise: Promise<void> = Promise.resolve();
+  private m_oldLeftIndex = -1;
+
+  static IsNewServer = (_server: ServerData): boolean => false;
+
+  protected override initUI(): void {
+    this.name = 'ServerUI';
+    this._AddItemClick(this.pageList, () => void this._LeftClick());
+    this._AddItemClick(this.serverListView, this._RightClick);
+    this.reqPromise = this.loadPages();
+    void this._LeftClick();
+  }
+
+  private async loadPages(): Promise<void> {
+    const reply = await HttpLogic.getInst().GetServerPages();
+    if (reply?.ret === 0) this.serverPages = reply.pages ?? [];
+    const own = await this.requestPageDetailInfo(OWN_PAGE);
+    if (own?.length) this.serverPages.unshift({ pageId: OWN_PAGE, pageName: Util.ConvertLanguageToText(30030078) });
+    else this.serverList.delete(OWN_PAGE);
+    this.pageList.dataProvider = new ArrayCollection(this.serverPages);
+    this.pageList.selectedIndex = 0;
+  }
+
+  protected override OnOpen(): void {
+    this.commonWin.Title = Util.ConvertLanguageToText(30030097);
+    this.commonWin.OnAdded(this);
+    show(this.serverareaSwitchGr, !AppInfo.inChina);
+    if (AppInfo.inChina) return;
+    const area = ServerAreaSwitchListView.getServerAreaBuyCountry();
+    this.langText.text = Util.ConvertLanguageToText(ServerAreaSwitchLangId[area]);
+    this.AddClick(this.langSwitchBtn, this.switchArea);
+  }
+
+  private switchArea(): void {
+    const { width, height } = this.langSwitchBtn;
+    const below = this.langSwitchBtn.localToGlobal(width / 2, height + 2, new Point());
+    this.turnImg.source = 'ui_settings_bt_shang';
+    GameModules.ViewManager.open(ServerAreaSwitchListView, below, () => {
+      this.turnImg.source = 'ui_settings_bt_xia';
+    });
+  }
+
+  /** Each page is asked for once, unless that fails. */
+  requestPageDetailInfo(pageId: number): Promise<ServerData[] | undefined> {
+    const request = HttpLogic.getInst()
+      .GetServerDetailInfo(pageId)
+      .then((reply) => {
+        if (reply?.ret === 0) return reply.servers as ServerData[];
+        this.serverList.delete(pageId);
+        return undefined;
+      });
+    this.serverList.set(pageId, request);
+    return request;
+  }
+
+  private async _LeftClick(): Promise<void> {
+    await this.reqPromise;
+    const index = this.pageList.selectedIndex;
+    const page = this.serverPages[index];
+    if (!page || index === this.m_oldLeftIndex) return;
+    this.m_oldLeftIndex = index;
+    const servers = await (this.serverList.get(page.pageId) ?? this.requestPageDetailInfo(page.pageId));
+    // Another page may have been chosen while the answer was on its way.
+    if (!servers || this.m_oldLeftIndex !== index) return;
+    const rows = servers.map((server) => ({ ...server, name: server.serverName }));
+    this.serverListView.dataProvider = new ArrayCollection(rows);
+  }
+
+  private _RightClick({ item }: { item?: ServerData }): void {
+    if (UserInfo.UserArgeement) MainEx.Instance.StartLoadGame(item);
+    else void MainEx.Instance.showMsgBox('请同意用户协议');
+  }
+
+  _OnClickClose(): void {
+    this.Close();
+  }
+
+  Close(): void {
+    this.CloseSelf();
+  }
+}

@@ -1,0 +1,15 @@
+import { HttpLogic } from '../net/http/HttpLogic';
+
+/** How far players come on the way into the game. */
+export enum UserStep {
+  LoggedIn = 1,
+  ServerPick = 2,
+  StartTapped = 3,
+  LoadBegins = 4,
+  LoadingScreen = 5,
+  Accepted = 6,
+  Preloaded = 7,
+}
+
+export const userStep = (value: UserStep): void => HttpLogic.getInst().UserRecordLog(200, value, true);
+export const deviceStep = (value: number): void => HttpLogic.getInst().MacRecordLog(3, value);

@@ -1,0 +1,165 @@
+import { MessageCenter } from '../../core/bus/MessageCenter';
+import { GameConst } from '../../core/constants/GameConst';
+import { ResDataPath } from '../../core/resources/ResDataPath';
+import { Util } from '../../core/util/Util';
+import type { Label } from '../../engine';
+import { models, type Stack, tables } from '../neighbours';
+import { PayPriceItem } from './PayPriceItem';
+
+export enum CostType {
+  NONE = 0,
+  /** An item. */
+  Prop = 1,
+  /** Money. */
+  RMB = 2,
+  FREE = 3,
+}
+
+/** What something costs, and how that is written where it differs from the usual. */
+export interface CostItemData {
+  costType: CostType;
+  costId?: number;
+  costCount?: number;
+  labelColor?: number;
+  labelStroke?: number;
+  labelStokeColor?: number;
+  freeLabelShow?(id: number, count: number): string;
+  propLabelShow?(id: number, count: number): string;
+  propLabelColor?(id: number, count: number): number;
+  /** The colour does not follow what the player has. */
+  notChangeColor?: boolean;
+  isShowBg?: boolean;
+}
+
+const WARNING = 13057080;
+const FREE = 30020093;
+
+export interface CostItem extends CostItem1Skin {}
+/** A price. It turns red while the player cannot pay it. */
+export class CostItem extends PayPriceItem<CostItemData> {
+  warnColor = WARNING;
+  private normalColor: number | undefined;
+
+  constructor() {
+    super();
+    this.skinName = 'CostItem1Skin';
+  }
+
+  // ---- how the label looks; skins set it, too
+
+  private get label(): Label {
+    return this.countLabel;
+  }
+
+  get initColor(): number {
+    return this.normalColor ?? this.label.textColor;
+  }
+
+  set initColor(value: number) {
+    this.normalColor = this.label.textColor = value;
+  }
+
+  get labelSize(): number {
+    return this.label.size;
+  }
+
+  set labelSize(value: number) {
+    this.label.size = value;
+  }
+
+  get labelColor(): number {
+    return this.label.textColor;
+  }
+
+  set labelColor(value: number | null) {
+    if (value !== null) this.initColor = value;
+  }
+
+  get labelStroke(): number {
+    return this.label.stroke;
+  }
+
+  set labelStroke(value: number) {
+    this.label.stroke = value;
+  }
+
+  get labelStokeColor(): number {
+    return this.label.strokeColor;
+  }
+
+  set labelStokeColor(value: number) {
+    this.label.strokeColor = value;
+  }
+
+  setIconScale(x: number, y: number): void {
+    this.iconImage.scaleX = x;
+    this.iconImage.scaleY = y;
+  }
+
+  setBgColor(tint: number): void {
+    this.bg.tint = tint;
+  }
+
+  // ---- the price
+
+  setPropData({ id, count }: Stack): void {
+    this.data = { costType: CostType.Prop, costId: id, costCount: count };
+  }
+
+  protected override dataChanged(): void {
+    const { data } = this;
+    if (!data) return;
+    this.normalColor ??= this.label.textColor;
+    if (data.labelStroke) this.labelStroke = data.labelStroke;
+    if (data.labelStokeColor) this.labelStokeColor = data.labelStokeColor;
+    if (data.labelColor) this.initColor = data.labelColor;
+    const { costType, costId = 0, costCount = 0 } = data;
+    if (costType === CostType.FREE) {
+      this.showIcon(false);
+      this.label.text = this.freeLabelShow(costId, costCount);
+      this.label.textColor = this.initColor;
+    } else if (costType === CostType.RMB) {
+      this.showIcon(PayPriceItem.cashToChannelCurrency());
+      this.setPrice(costCount);
+      this.label.textColor = this.initColor;
+    } else if (costType === CostType.Prop) this.showProp(costId, costCount);
+    const item = tables().AssetsConfig?.[costId];
+    if (item) this.chipImg.visible = !!GameConst.PieceType[item.type];
+    this.bg.visible = !!data.isShowBg;
+  }
+
+  private showIcon(shown: boolean): void {
+    this.currentState = shown ? 'normal' : 'onlyShowLabel';
+  }
+
+  private showProp(id: number, count: number): void {
+    this.showIcon(true);
+    this.label.text = this.propLabelShow(id, count);
+    this.iconImage.source = ResDataPath.GetImgByID(id);
+    if (this.data.notChangeColor) return;
+    MessageCenter.ins().removeAll(this);
+    MessageCenter.ins().addListener(`ITEM_UPDATE${id}`, this.updateNumLabelColor, this);
+    this.updateNumLabelColor();
+  }
+
+  freeLabelShow(id: number, count: number): string {
+    return this.data.freeLabelShow?.(id, count) ?? Util.ConvertLanguageToText(FREE);
+  }
+
+  propLabelShow(id: number, count: number): string {
+    return this.data.propLabelShow?.(id, count) ?? String(count);
+  }
+
+  updateNumLabelColor(): void {
+    const { costId, costCount = 0, propLabelColor } = this.data;
+    const enough = !!costId && !!models.ItemModel?.checkItemEnough(costId, costCount);
+    this.label.textColor = propLabelColor?.(costId ?? 0, costCount) ?? (enough ? this.initColor : this.warnColor);
+  }
+}
+
+export class CostItem2 extends CostItem {
+  constructor() {
+    super();
+    this.skinName = 'CostItem2Skin';
+  }
+}

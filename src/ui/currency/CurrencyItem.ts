@@ -1,0 +1,134 @@
+import { MessageCenter } from '../../core/bus/MessageCenter';
+import { GameConst } from '../../core/constants/GameConst';
+import { GameModules } from '../../core/modules/GameModules';
+import { ResDataPath } from '../../core/resources/ResDataPath';
+import { CommonUtils } from '../../core/util/CommonUtils';
+import { Util } from '../../core/util/Util';
+import { ItemRenderer } from '../../core/view/ItemRenderer';
+import { TouchEvent } from '../../engine';
+import { AppInfo } from '../../launcher/app/AppInfo';
+import { models, openWindow, tables } from '../neighbours';
+
+export interface CurrencyItemData {
+  itemId: number;
+  /** Shown instead of what the player has. */
+  fixCount?: number;
+  isNotAutoRefresh?: boolean;
+  isHideAddBtn?: boolean;
+  /** Shows when the next one comes by itself. */
+  isShowTimeLabel?: boolean;
+  notExcuseIconClick?: boolean;
+  /** What the plus button does. */
+  callBack?(): void;
+}
+
+enum Special {
+  ArenaTicket = 10,
+  Talent = 99,
+  CuriosResource = 128,
+  TopArenaTicket = 180,
+}
+
+const TOP_ARENA_TICKET_SHOP = 1000027;
+
+interface Neighbours {
+  FateModel?: { getNowLeftTalentPoint(): number };
+  ArenaModel?: { getArenaTicketMax(): number };
+  ItemModel?: { getTimeItemNextRestoreTime(id: number): number };
+}
+
+export interface CurrencyItem extends CurrencyItemSkin {}
+/** How much the player has of something, always up to date. */
+export class CurrencyItem extends ItemRenderer<CurrencyItemData> {
+  protected override childrenCreated(): void {
+    super.childrenCreated();
+    this.iconBtn.addEventListener(TouchEvent.TAP, this.onIconClicked, this);
+    this.addBtn.addEventListener(TouchEvent.TAP, this.onClickedAddBtn, this);
+  }
+
+  protected override dataChanged(): void {
+    const { data } = this;
+    if (!data) return;
+    this.iconBtn.icon = ResDataPath.GetImgByID(data.itemId);
+    if (data.fixCount) this.countLabel.text = String(data.fixCount);
+    else this.updateItemCount();
+    MessageCenter.ins().removeAll(this);
+    if (!data.isNotAutoRefresh)
+      MessageCenter.ins().addListener(`ITEM_UPDATE${data.itemId}`, this.updateItemCount, this);
+    const item = tables().AssetsConfig?.[data.itemId];
+    if (item) {
+      this.showAddButton(!!item.itemWay?.length && !data.isHideAddBtn);
+      this.chipImg.visible = !!GameConst.PieceType[item.type];
+    }
+    this.itemTimerLab.visible = !!data.isShowTimeLabel;
+  }
+
+  protected showAddButton(shown: boolean): void {
+    this.addBtn.visible = this.addBtn.includeInLayout = shown;
+  }
+
+  updateItemCount(): void {
+    const { itemId, isShowTimeLabel } = this.data;
+    this.countLabel.text = this.countText(itemId);
+    if (isShowTimeLabel) this.updateTimeLabel();
+  }
+
+  private countText(id: number): string {
+    const { FateModel, ArenaModel } = GameModules as unknown as Neighbours;
+    const count = models.ItemModel?.GetItemCount(id) ?? 0;
+    if (id === Special.Talent) return this.labelShow(FateModel?.getNowLeftTalentPoint() ?? 0);
+    if (id === Special.ArenaTicket) return `${count}/${ArenaModel?.getArenaTicketMax() ?? 0}`;
+    if (id !== Special.CuriosResource) return this.labelShow(count);
+    const { CuriosBaseConfig } = tables() as { CuriosBaseConfig?: { freeResMax: number } };
+    const short =
+      count >= 10_000 && count <= 99_999
+        ? `${Math.round(count / 1000) / 10}${Util.ConvertLanguageToText(30020170)}`
+        : this.labelShow(count);
+    return `${short}/${CuriosBaseConfig?.freeResMax ?? 0}`;
+  }
+
+  updateTimeLabel(): void {
+    const { ItemModel } = GameModules as unknown as Neighbours;
+    const left = ItemModel?.getTimeItemNextRestoreTime(this.data.itemId) ?? 0;
+    this.itemTimerLab.visible = left > 0;
+    if (left > 0) this.itemTimerLab.text = CommonUtils.overLength(Math.ceil(left / 1000));
+  }
+
+  setItemCount(count: number | undefined): void {
+    this.countLabel.text = this.labelShow(count ?? 0);
+  }
+
+  labelShow(count: number): string {
+    return CommonUtils.overLength(count);
+  }
+
+  onIconClicked(): void {
+    const { itemId, notExcuseIconClick } = this.data;
+    const item = tables().AssetsConfig?.[itemId];
+    if (notExcuseIconClick || !item) return;
+    const name = Util.ConvertLanguageToText(item.name) + (AppInfo.testMode ? `【${itemId}】` : '');
+    openWindow('CommonDescPop', this.iconBtn, name, Util.ConvertLanguageToText(item.desc));
+  }
+
+  onClickedAddBtn(): void {
+    const { itemId } = this.data;
+    if (itemId === Special.CuriosResource) openWindow('CuriosShowConvertPanel');
+    else if (itemId === Special.TopArenaTicket) openWindow('CommonBuyItemPanel', TOP_ARENA_TICKET_SHOP, 1);
+    else openWindow('ItemWayView', itemId);
+  }
+}
+
+export class CurrencyItem2 extends CurrencyItem {}
+
+/** The plus button does what the caller says. */
+export class CurrencyItemCallBack extends CurrencyItem {
+  protected override dataChanged(): void {
+    super.dataChanged();
+    if (this.data?.callBack) this.showAddButton(true);
+  }
+
+  override onClickedAddBtn(): void {
+    if (this.data.callBack) this.data.callBack();
+    else super.onClickedAddBtn();
+  }
+}

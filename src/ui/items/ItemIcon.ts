@@ -1,0 +1,216 @@
+import { GameConst } from '../../core/constants/GameConst';
+import { GameModules } from '../../core/modules/GameModules';
+import { ResDataPath } from '../../core/resources/ResDataPath';
+import { CommonUtils } from '../../core/util/CommonUtils';
+import { Util } from '../../core/util/Util';
+import { ItemRenderer } from '../../core/view/ItemRenderer';
+import { type Container, type Label, resources, TouchEvent } from '../../engine';
+import { type AssetsRow, tables } from '../neighbours';
+import { QualityUtil } from '../values/QualityUtil';
+import { openItem } from './openItem';
+
+/** An item to show. Only the id is needed. */
+export interface ItemIconData {
+  id: number;
+  count?: number;
+  /** Writes the count in another way. */
+  labelShow?(count: number, label: Label): string;
+  countAlwaysShow?: boolean;
+  /** Above 0 the reward waits to be taken. */
+  show?: number;
+  state?: string;
+  /** Wobbles while it waits. */
+  isShake?: boolean;
+  isDouble?: boolean;
+  isSpec?: boolean;
+  isEx?: boolean;
+  isReturn?: boolean;
+  give?: number;
+  closeMask?: boolean;
+  blockClick?: boolean;
+  isOwner?: boolean;
+  param?: number;
+  notShowGetWat?: boolean;
+}
+
+export enum ItemType {
+  Mount = 5,
+  Pet = 6,
+  Fashion = 10,
+  Gem = 18,
+  ValhallaHero = 21,
+  Bloodline = 22,
+  Curio = 24,
+  TeamFightHero = 29,
+  ArtifactOrb = 32,
+  Building = 36,
+  Timed = 37,
+  ValhallaLink = 38,
+  SpecialSword = 94,
+  Appearance = 100,
+}
+
+/** Kinds of equipment whose id tells a stage. */
+const STAGED = [8, 9];
+const HEAD_FRAME = 102;
+const SMALL_FASHION = 103;
+const WOMANS_PICTURE = 105;
+
+type Row = Record<string, number | undefined>;
+const row = (table: string, id: number): Row | undefined =>
+  (tables() as Record<string, Record<number, Row> | undefined>)[table]?.[id];
+const word = Util.ConvertLanguageToText;
+
+/** "1天3时", "30分" */
+export function validTime(seconds: number): string {
+  const hours = Math.floor(seconds / 3600);
+  if (hours >= 24) return `${Math.floor(hours / 24)}${word(30020044)}${hours % 24}${word(30020045)}`;
+  return hours ? hours + word(30020045) : Math.floor(seconds / 60) + word(30020248);
+}
+
+interface GemModel {
+  getGemBlock(gem: { id: number; shapeId: number }): Container;
+  putGemBlock(block: Container): void;
+  getGemScale?(cells: number): number | undefined;
+}
+
+export interface ItemIcon extends ItemIconSkin {}
+/** One item, wherever the game shows one: quality, picture, count and marks. A tap opens what tells more. */
+export class ItemIcon extends ItemRenderer<ItemIconData> {
+  private _isShowInfo = true;
+  private _isInAnimList = false;
+
+  protected override childrenCreated(): void {
+    super.childrenCreated();
+    this.addEventListener(TouchEvent.TAP, this.onClickItem, this);
+  }
+
+  protected override dataChanged(): void {
+    const { data } = this;
+    if (!data) return;
+    const item = tables().AssetsConfig?.[data.id];
+    if (!item) {
+      console.error(`id为${data.id}的道具不存在！`);
+      return;
+    }
+    this.showPicture(item);
+    this.showKind(item);
+    this.showCount(data);
+    this.setState((data.show ?? 0) > 0 ? 'receive' : data.state);
+    this.refreshStage(item);
+    this.tryCreateGem(item);
+    this.showMarks(data, item);
+  }
+
+  private showPicture({ id, type, subType, useType, quality }: AssetsRow): void {
+    const hero = type === ItemType.ValhallaHero;
+    this.frame.source = hero
+      ? QualityUtil.getValhallaItemQualityFrameBg(quality)
+      : QualityUtil.getItemQualityFrameBg(quality);
+    const picture = ResDataPath.GetImgByID(id);
+    const womans = type === ItemType.Appearance && useType === WOMANS_PICTURE && isWoman();
+    this.icon.source = womans && resources.has(`${picture}_nv_png`) ? `${picture}_nv` : picture;
+    this.icon.scaleX = this.icon.scaleY = type === ItemType.Fashion && subType === SMALL_FASHION ? 0.8 : 1;
+    this.imgHeadFrame.visible = type === ItemType.Fashion && subType === HEAD_FRAME;
+  }
+
+  private showKind({ id, type, param = 0 }: AssetsRow): void {
+    const orb = type === ItemType.ArtifactOrb ? row('OrbConfig', id) : undefined;
+    this.artifactOrbGr.visible = !!orb;
+    const { ArtifactModel } = GameModules as unknown as {
+      ArtifactModel?: { getTypeNameByPosType(type?: number): string };
+    };
+    if (orb) this.typeArtifactOrbLab.text = ArtifactModel?.getTypeNameByPosType(orb.posType) ?? '';
+    this.timeResGr.visible = type === ItemType.Timed;
+    if (type === ItemType.Timed) this.timeResLab.text = validTime(param);
+  }
+
+  private showCount(data: ItemIconData): void {
+    const { count = 0 } = data;
+    this.countLab.visible = count > 0 || !!data.labelShow || !!data.countAlwaysShow;
+    if (this.countLab.visible) this.countLab.text = this.labelShow(count);
+  }
+
+  labelShow(count: number): string {
+    return this.data.labelShow?.(count, this.countLab) ?? CommonUtils.overLength(count);
+  }
+
+  private showMarks(data: ItemIconData, { type }: AssetsRow): void {
+    this.imgDouble.visible = !!data.isDouble;
+    this.imgSpec.visible = !!data.isSpec;
+    this.chipImg.visible = !!GameConst.PieceType[type];
+    this.exImg.visible = !!data.isEx;
+    this.giveImg.visible = data.give === 1;
+    this.returnImg.visible = !!data.isReturn;
+    this.itemMask.visible = !data.closeMask;
+  }
+
+  /** "normal", "receive" while the reward waits, "get" when it has been taken. */
+  setState(state = 'normal'): void {
+    if (this.data) this.data.state = state;
+    this.currentState = state;
+    if (!this.data?.isShake) return;
+    if (state === 'receive') this.showAnim();
+    else this.hideAnim();
+  }
+
+  setShowInfo(on: boolean): void {
+    this._isShowInfo = on;
+  }
+
+  protected refreshStage({ id, type, subType }: AssetsRow): void {
+    if (type === ItemType.ValhallaLink) {
+      const link = row('ValhallaFormationConnectItemConfig', id);
+      this.stageLab.visible = !!link;
+      if (link) this.stageLab.text = Util.strformatByLangId(30036178, link.level);
+      return;
+    }
+    const early = id > 2000 && id < 2300;
+    const staged = STAGED.includes(type) && subType !== 99;
+    const stage = early ? id % 100 : staged ? Math.floor(id / 100) % 100 : 0;
+    this.stageLab.visible = stage > 0;
+    if (stage > 0) this.stageLab.text = word(30010200 + stage);
+  }
+
+  /** A gem is drawn in its shape. */
+  protected tryCreateGem({ id, type }: AssetsRow): void {
+    const { GemModel: gems } = GameModules as unknown as { GemModel?: GemModel };
+    for (const block of [...this.gemGr.children].reverse()) gems?.putGemBlock(block as Container);
+    const shapeId = type === ItemType.Gem ? this.data.param : undefined;
+    this.icon.visible = !gems || !shapeId;
+    if (!gems || !shapeId) return;
+    const block = gems.getGemBlock({ id, shapeId });
+    const scale = gems.getGemScale?.(row('GemShapeConfig', shapeId)?.count ?? 0) ?? 0.3;
+    this.gemGr.scaleX = this.gemGr.scaleY = scale;
+    block.horizontalCenter = block.verticalCenter = 0;
+    this.gemGr.addChild(block);
+  }
+
+  protected onClickItem(): void {
+    const item = tables().AssetsConfig?.[this.data?.id];
+    if (this._isShowInfo && item && !this.data.blockClick) openItem(this.data, item, this);
+  }
+
+  showAnim(): void {
+    this._isInAnimList = true;
+    GameModules.UIAnimModel?.addToRotList(this.group);
+  }
+
+  hideAnim(): void {
+    if (!this._isInAnimList) return;
+    this._isInAnimList = false;
+    GameModules.UIAnimModel?.addToRemoveList(this.group);
+  }
+
+  protected override detached(): void {
+    super.detached();
+    this.hideAnim();
+  }
+}
+
+function isWoman(): boolean {
+  const { RoleModel } = GameModules as unknown as { RoleModel?: { kungfuId: number; subJob: number } };
+  const genders = (tables() as { RoleGenderConfig?: Record<number, Record<number, { gender: number }>> })
+    .RoleGenderConfig;
+  return !!RoleModel && genders?.[RoleModel.kungfuId]?.[RoleModel.subJob]?.gender === 1;
+}

@@ -1,0 +1,2 @@
+export { ItemIcon } from './ItemIcon';
+export * from './variants';

@@ -1,0 +1,81 @@
+import { GameModules } from '../../core/modules/GameModules';
+import { type AssetsRow, isOpen, openWindow, tables } from '../neighbours';
+import { type ItemIconData, ItemType } from './ItemIcon';
+
+type Target = [window: string, ...args: unknown[]];
+
+interface Row {
+  [field: string]: unknown;
+}
+
+const row = (table: string, id: number): Row | undefined =>
+  (tables() as unknown as Record<string, Record<number, Row> | undefined>)[table]?.[id];
+
+/** Fashion that is shown on a figure of its own. */
+const WORN_ALONE = [101, 102, 103, 104, 200];
+const BUNDLES = [104, 106];
+
+/** The page of the book in which the item stands, for things that are collected. */
+function handbookPage(id: number, item: AssetsRow): Target | undefined {
+  const { ArtifactModel } = GameModules as unknown as { ArtifactModel?: { getEmpatyOrbDataById(id: number): unknown } };
+  switch (item.type) {
+    case ItemType.Mount:
+      return ['MountHandbookDetailView', id];
+    case ItemType.ValhallaHero:
+      return ['ValhallaHandBookDetailView', id, null, true];
+    case ItemType.Pet:
+      return ['PetHandbookDetailView', id];
+    case ItemType.Bloodline:
+      return ['BloodlineHandBookDetailView', id];
+    case ItemType.Curio:
+      return ['CuriosInfoMainWin', id];
+    case ItemType.TeamFightHero:
+      return ['TeamFightHeroInfoPanel', [id, 0]];
+    case ItemType.ArtifactOrb:
+      return ['ArtifactOrbIllusInfoPanel', ArtifactModel?.getEmpatyOrbDataById(id)];
+    case ItemType.SpecialSword: {
+      const sword = row('SpecialSwordConfig', id);
+      return sword && ['MountHandbookDetailView', sword.showId];
+    }
+    case ItemType.Building:
+      return ['HomelandBuildingDetailView', item.param, null, true];
+    default:
+      return undefined;
+  }
+}
+
+/** The window that tells most about an item, for its owner or for somebody who only sees it. */
+export function windowFor(
+  { id, count, isOwner, param, notShowGetWat }: ItemIconData,
+  item: AssetsRow,
+  icon: unknown,
+): Target {
+  if (item.type === ItemType.Appearance && item.useType === 105) return ['FashionInfoView', id];
+  if (item.type === ItemType.Fashion) {
+    const alone = WORN_ALONE.includes(tables().FashionConfig?.[id]?.type ?? 0);
+    return [alone ? 'FashionInfoView1' : 'FashionInfoView', id];
+  }
+  const page = isOwner ? undefined : handbookPage(id, item);
+  if (page) return page;
+  const special = row('SpecialEquipConfig', id);
+  if (special) {
+    const { lv, attrs } = special;
+    return ['EquipDataPanel', { uid: 0, id, type: item.subType, quailty: item.quality, lv, attrs }, false];
+  }
+  const tips = { id, count, isOwner, param, notShowGetWat };
+  const use = tables().AssetsUseConfig?.[id]?.type ?? 0;
+  const beside: Target = ['ItemTipsView', tips, icon];
+  if (![101, 102, 104, 106, 107, 108].includes(use)) return beside;
+  if (!isOwner) {
+    if (BUNDLES.includes(use)) return ['ArtifactItemUseView', tips, true];
+    return use === 102 || use === 108 || isOpen('ItemPreviewView') ? beside : ['ItemPreviewView', tips];
+  }
+  if (item.itemWay?.length !== 0) return ['ItemTipsView', tips, false];
+  if (BUNDLES.includes(use)) return ['ArtifactItemUseView', tips];
+  if (use === 108) return ['QiXiTalkItemUseView'];
+  return (use === 102 ? item.price : item.type === 43) ? beside : ['ItemUseView', tips, false];
+}
+
+export function openItem(data: ItemIconData, item: AssetsRow, icon: unknown): void {
+  openWindow(...windowFor(data, item, icon));
+}
