@@ -21,7 +21,9 @@ const classes = new Classes();
 
 /** The skin that an element brings along: one that is named, that of its class or of one above it, or itself. */
 function innerSkin({ type, props }: SkinNode, known: Map<string, unknown>): string | undefined {
-  const names = [type, ...classes.namesOf(type)].map((name) => `${name}Skin`);
+  const lineage = classes.namesOf(type);
+  if (lineage.length && !lineage.includes('Component')) return undefined;
+  const names = [type, ...lineage].map((name) => `${name}Skin`);
   return [props?.skinName as string, ...names, type].find((name) => known.has(name));
 }
 

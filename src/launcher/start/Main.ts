@@ -1,8 +1,9 @@
-import { Event, HttpRequest, ResourceError, resources, theme } from '../../engine';
+import { Event, type Group, HttpRequest, ResourceError, resources, theme } from '../../engine';
 import { AppInfo } from '../app/AppInfo';
 import { downloadCache, startDownloadCache } from '../cache/downloadCache';
 import { platform } from '../host/platform';
 import { externalInterface, RuntimeUtil } from '../host/RuntimeUtil';
+import { ReverseScreenAdapterLayer, ScreenAdapterLayer } from '../screen/adapterLayers';
 import { ShowAllRootView } from '../screen/ShowAllRootView';
 import { TouchOptimizeHelper } from '../screen/TouchOptimizeHelper';
 import { settings } from '../settings';
@@ -27,6 +28,10 @@ function updateEndpoint(): string {
   const address = AppInfo.inChina ? home : abroad;
   return address && `${address}/update/`;
 }
+
+/** What the first screen is made of; the game brings the rest. */
+const components: Record<string, new () => Group> = { ScreenAdapterLayer, ReverseScreenAdapterLayer };
+theme.classes = (name) => components[name];
 
 /** The program's root. It learns who plays on what, shows the first screen and brings in the game, which then takes over with `run`. */
 export class Main extends ShowAllRootView {
