@@ -2,22 +2,30 @@ import * as core from './core';
 import * as launcher from './launcher';
 import * as login from './login';
 import * as net from './net';
+import * as charts from './ui/charts';
 import * as currency from './ui/currency';
 import * as items from './ui/items';
+import * as lists from './ui/lists';
 import * as popups from './ui/popups';
+import * as progress from './ui/progress';
+import * as touch from './ui/touch';
 import * as trade from './ui/trade';
 import * as values from './ui/values';
 import * as windows from './ui/window';
 
 /** Every class of the game under its written name. A feature joins with one line. */
 export const features = {
-  ...launcher,
   ...core,
-  ...net,
+  ...launcher,
   ...login,
+  ...net,
+  ...charts,
   ...currency,
   ...items,
+  ...lists,
   ...popups,
+  ...progress,
+  ...touch,
   ...trade,
   ...values,
   ...windows,

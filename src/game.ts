@@ -5,10 +5,12 @@ import { features } from './features';
 import { AppInfo } from './launcher/app/AppInfo';
 import { Main } from './launcher/start/Main';
 import { joinMain } from './login/MainEx';
+import { soundButtons } from './ui/touch/clickSound';
 
 // The game's script: the launcher brings it in, and goes on with what it adds.
 registry.add(features);
 joinMain(Main.Instance);
+soundButtons(Main.Instance.stage!);
 
 // For the console of daily work, and for the tools that take pictures.
 if (AppInfo.LOCAL_DEBUG) Object.assign(globalThis, { GameModules, LayerManager, registry });

@@ -8,6 +8,8 @@ import type { Image, ImageSource } from './Image';
 export class Button extends Component {
   declare labelDisplay: Label | undefined;
   declare iconDisplay: Image | undefined;
+  /** The sound of a tap, where it is another than that of all buttons. */
+  musicName = '';
   protected pressed = false;
   #caption: string | undefined;
   #picture: ImageSource | undefined;

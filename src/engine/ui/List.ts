@@ -1,9 +1,10 @@
 import { Event } from '../events';
 import { TouchEvent } from '../input/TouchEvent';
-import type { CollectionChange } from './ArrayCollection';
+import { ArrayCollection, type CollectionChange } from './ArrayCollection';
 import { DataGroup } from './DataGroup';
 import type { ItemRenderer } from './ItemRenderer';
 import { VerticalLayout } from './layout/LinearLayout';
+import { type EnteringCell, enterOneByOne, interruptThrow, scrollToRecord } from './listMoves';
 import { UIEvent } from './UIEvent';
 
 /**
@@ -29,6 +30,12 @@ export class List extends DataGroup {
   allowMultipleSelection = false;
   /** One cell is always chosen while there are any. */
   requireSelection = false;
+  /** Where the list goes when other records interrupt a throw: 0 top, 1 bottom, 2 left, 3 right. */
+  displayDirection = 0;
+  /** Between two cells that come in, in ms; and how many do. */
+  startAniDelay = 50;
+  maxAniItemCount = 0;
+  aniEndCb: (() => void) | null = null;
   #chosen: number[] = [];
   /** What a tap is about to choose. */
   #proposed: number | undefined;
@@ -121,5 +128,38 @@ export class List extends DataGroup {
       this.selectedIndices = this.#chosen.filter((i) => i !== index);
     else this.selectedIndices = this.allowMultipleSelection ? [...this.#chosen, index] : [index];
     this.dispatchEventWith(Event.CHANGE, false, index);
+  }
+
+  // ---- other records, and how they come in
+
+  /** Shows other records. */
+  updateData(items: readonly unknown[], renew = false): void {
+    const arrive = interruptThrow(this);
+    const collection = this.dataProvider;
+    if (renew || !items.length || !(collection instanceof ArrayCollection)) this.dataProvider = [...items];
+    else collection.replaceAll(items);
+    arrive?.(this.displayDirection);
+  }
+
+  /** Prepares the first `most` cells, or all, for coming in one by one. */
+  initStartAni(delay = 0, most = 0): void {
+    if (!this.numElements) return;
+    this.startAniDelay = delay || 50;
+    this.maxAniItemCount = most;
+    for (let i = 0; i < (most || this.numElements); i++)
+      (this.getElementAt(i) as EnteringCell | undefined)?.initAni?.();
+  }
+
+  playStartAni(): void {
+    enterOneByOne(this, this.startAniDelay, this.maxAniItemCount || this.numElements, this.aniEndCb);
+  }
+
+  setAniEndCb(done: (() => void) | null): void {
+    this.aniEndCb = done;
+  }
+
+  /** Brings a record to the beginning of the view. */
+  moveToIndex(index: number, { offset = 0 } = {}): void {
+    if (this.dataProvider) scrollToRecord(this, index, offset);
   }
 }

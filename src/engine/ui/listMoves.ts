@@ -1,0 +1,54 @@
+import { Tween } from '../tween/Tween';
+import type { List } from './List';
+import { HorizontalLayout, LinearLayout } from './layout/LinearLayout';
+import { TileLayout } from './layout/TileLayout';
+import { Scroller } from './Scroller';
+
+/** A cell that can come in with a movement of its own. */
+export interface EnteringCell {
+  initAni?(): void;
+  startAni?(done?: () => void): void;
+}
+
+/** Lets cells come in one after the other; `done` is told when the last one has arrived. */
+export function enterOneByOne(list: List, delay: number, count: number, done: (() => void) | null): void {
+  for (let i = 0; i < count; i++) {
+    const cell = list.getElementAt(i) as EnteringCell | undefined;
+    if (!cell?.startAni) continue;
+    Tween.get(list)
+      .wait(delay * i)
+      .call(() => cell.startAni!(i === count - 1 && done ? done : undefined));
+  }
+}
+
+/** Brings a record to the beginning of the view, as far as the content allows. */
+export function scrollToRecord(list: List, index: number, offset: number): void {
+  if (list.parent instanceof Scroller) list.parent.validateNow();
+  else list.validateNow();
+  const { layout } = list;
+  const first = list.getElementAt(0);
+  const [width, height] = first ? [first.width, first.height] : [100, 100];
+  const at = Math.max(0, Math.min(index, list.numElements));
+  const place = (start: number, most: number) => Math.max(0, Math.min(start + offset, Math.max(0, most)));
+  const right = list.contentWidth - list.width;
+  const bottom = list.contentHeight - list.height;
+  if (layout instanceof TileLayout) {
+    if (layout.orientation === 'columns')
+      list.scrollH = place((width + layout.horizontalGap) * Math.floor(at / layout.rowCount), right);
+    else list.scrollV = place((height + layout.verticalGap) * Math.floor(at / layout.columnCount), bottom);
+  } else if (layout instanceof HorizontalLayout) list.scrollH = place((width + layout.gap) * at, right);
+  else if (layout instanceof LinearLayout) list.scrollV = place((height + layout.gap) * at, bottom);
+}
+
+/** Stops a throw, so that it does not run on over other records. Answers what brings the list to an edge of them. */
+export function interruptThrow(list: List): ((edge: number) => void) | undefined {
+  const scroller = list.parent;
+  if (!(scroller instanceof Scroller) || !(scroller.touchScrollH.playing || scroller.touchScrollV.playing))
+    return undefined;
+  scroller.stopAnimation();
+  return (edge) => {
+    scroller.validateNow();
+    if (edge === 0 || edge === 1) list.scrollV = edge * scroller.maxScrollV;
+    else if (edge === 2 || edge === 3) list.scrollH = (edge - 2) * scroller.maxScrollH;
+  };
+}

@@ -1,0 +1,1 @@
+export { Radar, RadarBGType, RadarData, RadarEdge, RadarNameItem } from './Radar';

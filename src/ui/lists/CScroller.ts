@@ -1,0 +1,51 @@
+import { Scroller, TouchScroll, VerticalLayout } from '../../engine';
+
+/** Scrolls below zero: at 0 stands the end of the content, above it what came before. */
+export class CTouchScroll extends TouchScroll {
+  protected override range(length: number): readonly [number, number] {
+    return [-length, 0];
+  }
+}
+
+export class CScroller extends Scroller {
+  protected override createTouchScroll(update: (position: number) => void): TouchScroll {
+    return new CTouchScroll(update, this.endHandler, this);
+  }
+
+  protected override contentChanged(): void {
+    this.touchScrollH.maxScrollPos = this.maxScrollH;
+    this.touchScrollV.maxScrollPos = this.maxScrollV;
+  }
+}
+
+/** Stacks from the bottom up: the first record lies lowest, as in a chat. A short list stands at the top. */
+export class CVerticalLayout extends VerticalLayout {
+  /** How far the whole stack is moved so that its first record ends at the bottom of the view. */
+  private get shift(): number {
+    const { height } = this.target!;
+    return Math.min(height, this.totalSize());
+  }
+
+  override elementStart(index: number): number {
+    const below = super.elementStart(index);
+    return index >= this.target!.numElements ? below : this.shift - below - this.elementSize(index);
+  }
+
+  override totalSize(): number {
+    const count = this.target!.numElements;
+    return super.elementStart(count) - (count ? this.gap : 0) + this.paddingBottom;
+  }
+
+  override getIndexInView(): boolean {
+    const group = this.target!;
+    const count = group.numElements;
+    if (!count || !group.height || !group.width) return this.setIndexInView(-1, -1);
+    const top = group.scrollV;
+    const bottom = top + group.height;
+    let first = 0;
+    while (first < count - 1 && this.elementStart(first) >= bottom) first++;
+    let last = first;
+    while (last < count - 1 && this.elementStart(last) > top) last++;
+    return this.setIndexInView(first, last);
+  }
+}

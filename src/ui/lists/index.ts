@@ -1,0 +1,6 @@
+export { AutoRollListController } from './AutoRollListController';
+export { CirculateItemRenderer, CirculateList } from './CirculateList';
+export { CirculateList2 } from './CirculateList2';
+export { CScroller, CTouchScroll, CVerticalLayout } from './CScroller';
+export { ListPageBtnController } from './ListPageBtnController';
+export { RollLayout, RollList } from './RollList';

@@ -1,0 +1,131 @@
+import { StringUtils } from '../../core/text/StringUtils';
+import { TimerManager } from '../../core/timers/TimerManager';
+import { Util } from '../../core/util/Util';
+import { Component, type Label } from '../../engine';
+import { GameServer } from '../../net/clock/GameServer';
+
+const two = (value: number): string => (value <= 9 ? `0${value}` : String(value));
+const inDays = (hours: number): string =>
+  `${Math.floor(hours / 24)}${Util.ConvertLanguageToText(30020044)}${hours % 24}${Util.ConvertLanguageToText(30020045)}`;
+
+export interface CountDownLabel extends CountDownLabelSkin {}
+/** Counts down to a moment of the server's clock. */
+export class CountDownLabel extends Component {
+  static readonly TIMETEXT_TYPE_MMSS = 0;
+  static readonly TIMETEXT_TYPE_ONLYSS = 1;
+  static readonly TIMETEXT_TYPE_DDHH_HHMMSS = 2;
+  static readonly TIMETEXT_TYPE_HHMMSS = 3;
+  static readonly TIMETEXT_TYPE_HHMM = 4;
+  static readonly TIMETEXT_TYPE_TEST_DDHH = 5;
+  mType: number = CountDownLabel.TIMETEXT_TYPE_HHMMSS;
+  /** From so many hours on days and hours are shown. */
+  protected readonly longFrom: number = 23;
+  private end = 0;
+  private done: (() => void) | null = null;
+  private format = '';
+
+  get text(): string {
+    return this.label.text;
+  }
+
+  set text(value: string) {
+    this.label.text = value;
+  }
+
+  get textColor(): number {
+    return this.label.textColor;
+  }
+
+  set textColor(value: number) {
+    this.label.textColor = value;
+  }
+
+  get labelDisplay(): Label {
+    return this.label;
+  }
+
+  SetEndTime(seconds: number, type = this.mType): void {
+    this.SetEndMilliTime(seconds * 1000, type);
+  }
+
+  SetEndMilliTime(ms: number, type = this.mType): void {
+    this.end = ms;
+    this.mType = type;
+    TimerManager.ins().doTimer(1000, 0, this.tick, this);
+    this.tick();
+  }
+
+  /** Called once, at the end. */
+  SetCallbackFunc(done: (() => void) | null, owner?: unknown): void {
+    this.done = done && (() => done.call(owner));
+  }
+
+  /** A text whose "{0}" is the time. */
+  SetTextFormat(format: string): void {
+    this.format = format;
+  }
+
+  Stop(): void {
+    TimerManager.ins().remove(this.tick, this);
+  }
+
+  private tick(): void {
+    const left = Math.max(0, Math.ceil((this.end - GameServer.serverTimeMilli) / 1000));
+    const time = this._GetTimeText(left);
+    this.label.text = this.format ? StringUtils.Format(this.format, time) : time;
+    if (left > 0) return;
+    this.Stop();
+    const { done } = this;
+    this.done = null;
+    done?.();
+  }
+
+  _GetTimeText(seconds: number): string {
+    const hours = Math.floor(seconds / 3600);
+    const minutes = Math.floor(seconds / 60) % 60;
+    const rest = this.secondsOf(seconds);
+    switch (this.mType) {
+      case CountDownLabel.TIMETEXT_TYPE_ONLYSS:
+        return this.onlySeconds(seconds);
+      case CountDownLabel.TIMETEXT_TYPE_DDHH_HHMMSS:
+        return hours < this.longFrom ? `${hours}:${two(minutes)}:${two(rest)}` : inDays(hours);
+      case CountDownLabel.TIMETEXT_TYPE_HHMMSS:
+        return `${hours}:${two(minutes)}:${two(rest)}`;
+      case CountDownLabel.TIMETEXT_TYPE_HHMM:
+        return `${hours}:${two(minutes)}`;
+      default:
+        return `${two(60 * hours + minutes)}:${two(rest)}`;
+    }
+  }
+
+  protected secondsOf(seconds: number): number {
+    return Math.floor(seconds % 60);
+  }
+
+  protected onlySeconds(seconds: number): string {
+    return String(seconds);
+  }
+
+  protected override detached(): void {
+    super.detached();
+    this.Stop();
+  }
+}
+
+/** The same with "s" behind seconds, and whole days from 24 hours on. */
+export class CountDownLabel2 extends CountDownLabel {
+  protected override readonly longFrom = 24;
+
+  override _GetTimeText(seconds: number): string {
+    if (this.mType === CountDownLabel.TIMETEXT_TYPE_TEST_DDHH) return inDays(Math.floor(seconds / 3600));
+    return super._GetTimeText(seconds);
+  }
+
+  protected override secondsOf(seconds: number): number {
+    return seconds % 60;
+  }
+
+  protected override onlySeconds(seconds: number): string {
+    return `${seconds}s`;
+  }
+}

@@ -1,0 +1,105 @@
+import { type DisplayObject, type Image, ProgressBar } from '../../engine';
+import type { AutoIncrementNormalLabel } from './numberLabels';
+
+const UNSET = -1;
+
+/** Shows "30/100", with a number that can run. */
+export class CommonProgressBar extends ProgressBar {
+  declare proLab: AutoIncrementNormalLabel | undefined;
+  isPlayNumAni = false;
+  protected _iValue = UNSET;
+  protected _source = '';
+
+  /** The picture of the bar. */
+  get source(): string {
+    return this._source;
+  }
+
+  set source(name: string) {
+    this._source = name;
+    if (this.hasParts && this.thumb) (this.thumb as Image).source = name;
+  }
+
+  protected override partAdded(name: string, part: DisplayObject): void {
+    super.partAdded(name, part);
+    if (name === 'thumb' && this._source) (part as Image).source = this._source;
+  }
+
+  get iValue(): number {
+    return this._iValue;
+  }
+
+  set iValue(value: number) {
+    if (!this.proLab) return;
+    this.write(`{0}/${this.maximum || '∞'}`, value, this._iValue);
+    this.value = value;
+    this._iValue = value;
+  }
+
+  protected write(format: string, value: number, before: number): void {
+    const label = this.proLab!;
+    label.custom = format;
+    if (before === UNSET || !this.isPlayNumAni) label.num = value;
+    else label.playNumAni(value);
+  }
+}
+
+/** Shows what there is and what is about to come: "30(+50)/100". */
+export class CommonProgressBar2 extends CommonProgressBar {
+  declare thumb1: Image | undefined;
+  declare thumb2: Image | undefined;
+  private _iValue2 = UNSET;
+  private _source2 = 'common_bm_progressBar_y';
+
+  override get source(): string {
+    return this._source;
+  }
+
+  override set source(name: string) {
+    this._source = name;
+    if (this.hasParts && this.thumb1) this.thumb1.source = name;
+  }
+
+  get source2(): string {
+    return this._source2;
+  }
+
+  set source2(name: string) {
+    this._source2 = name;
+    if (this.hasParts && this.thumb2) this.thumb2.source = name;
+  }
+
+  protected override partAdded(name: string, part: DisplayObject): void {
+    super.partAdded(name, part);
+    if (name === 'thumb1' && this._source) (part as Image).source = this._source;
+    if (name === 'thumb2' && this._source2) (part as Image).source = this._source2;
+  }
+
+  private fill(thumb: Image | undefined, value: number): void {
+    if (!thumb) return;
+    const share = value ? Math.min(value / this.maximum, 1) : 0;
+    thumb.width = (this.width - 2 * (thumb.left || 0)) * share;
+  }
+
+  override get iValue(): number {
+    return this._iValue;
+  }
+
+  override set iValue(value: number) {
+    if (!this.proLab) return;
+    this.write(`{0}(+${this._iValue2 === UNSET ? 0 : this._iValue2})/${this.maximum}`, value, this._iValue);
+    this._iValue = value;
+    this.fill(this.thumb1, value);
+  }
+
+  get iValue2(): number {
+    return this._iValue2 === UNSET ? 0 : this._iValue2;
+  }
+
+  set iValue2(value: number) {
+    if (!this.proLab) return;
+    this.write(`${this._iValue === UNSET ? 0 : this._iValue}(+{0})/${this.maximum}`, value, this._iValue2);
+    this._iValue2 = value;
+    this.fill(this.thumb2, value);
+  }
+}

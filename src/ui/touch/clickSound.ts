@@ -1,0 +1,11 @@
+import { GameModules } from '../../core/modules/GameModules';
+import { Button, type Stage, TouchEvent } from '../../engine';
+
+const CLICK = 'effect_btn_click_1_mp3';
+
+/** Every button sounds when it is tapped. */
+export function soundButtons(stage: Stage): void {
+  stage.addEventListener(TouchEvent.TAP, ({ target }: TouchEvent) => {
+    if (target instanceof Button && target.enabled) GameModules.SoundManager?.PlayEffect(target.musicName || CLICK);
+  });
+}

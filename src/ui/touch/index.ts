@@ -1,0 +1,3 @@
+import './displayObject';
+
+export { AutoReleaseBase } from './AutoReleaseBase';
