@@ -6,6 +6,7 @@ import * as charts from './ui/charts';
 import * as currency from './ui/currency';
 import * as items from './ui/items';
 import * as lists from './ui/lists';
+import * as people from './ui/people';
 import * as popups from './ui/popups';
 import * as progress from './ui/progress';
 import * as touch from './ui/touch';
@@ -23,6 +24,7 @@ export const features = {
   ...currency,
   ...items,
   ...lists,
+  ...people,
   ...popups,
   ...progress,
   ...touch,

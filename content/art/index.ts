@@ -1,9 +1,10 @@
 import type { Picture } from './draw';
 import { entries } from './entries';
 import { items } from './items';
+import { marks } from './marks';
 import { people } from './people';
 import { scenes } from './scenes';
 import { ui } from './ui';
 
 /** Everything that is drawn. */
-export const allPictures: Picture[] = [...ui, ...items, ...entries, ...people, ...scenes];
+export const allPictures: Picture[] = [...ui, ...marks, ...items, ...entries, ...people, ...scenes];

@@ -120,6 +120,8 @@ export const people: Picture[] = [
   head('head_6', { hair: '#e9e6df', style: 'old', robe: '#6e8a86', ground: ['#e7efe9', '#bed3c9'], skin: '#f3cfae' }),
   head('head_7', { hair: '#a4603a', style: 'braids', robe: '#5b9a4a', ground: ['#e9f4df', '#bcdca9'] }),
   head('head_8', { hair: '#39465a', style: 'hood', robe: '#253448', ground: ['#c9d5e2', '#8ea4bb'], skin: '#f0d2bb' }),
+  /** The head that every player has at first. */
+  head('head_11301', { hair: '#4a4036', style: 'short', robe: '#8a8374', ground: ['#ece6d8', '#cfc5ae'] }),
   beast('head_9', '#e08b4f', '#fff1dc', 'M-40 -14 L-42 -58 L-12 -34 Z M40 -14 L42 -58 L12 -34 Z', [
     '#fbead3',
     '#f1c491',

@@ -100,6 +100,11 @@ interface Models {
   ActivityModel: {
     getFirstAvailableActivityByType(type: number): { checkActivityAvailable(): boolean } | null;
   };
+  PlayerInfoModel: {
+    playerInfo: { level: number; name: string };
+    sendGetPlayerDetail(id: string, callback: (player: object) => void): void;
+    sendGetPlayerDetailCross(id: string, serverId: number, callback: (player: object) => void): void;
+  };
   BloodlineModel: { parseBloodlineData(record: object): object };
   FashionModel: {
     getFashionPieceCount(fashion: number, item: number): number;

@@ -119,7 +119,6 @@ export class CostItem extends PayPriceItem<CostItemData> {
       this.label.text = this.freeLabelShow(costId, costCount);
       this.label.textColor = this.initColor;
     } else if (costType === CostType.RMB) {
-      this.showIcon(PayPriceItem.cashToChannelCurrency());
       this.setPrice(costCount);
       this.label.textColor = this.initColor;
     } else if (costType === CostType.Prop) this.showProp(costId, costCount);
@@ -128,7 +127,7 @@ export class CostItem extends PayPriceItem<CostItemData> {
     this.bg.visible = !!data.isShowBg;
   }
 
-  private showIcon(shown: boolean): void {
+  override showIcon(shown: boolean): void {
     this.currentState = shown ? 'normal' : 'onlyShowLabel';
   }
 
@@ -152,7 +151,7 @@ export class CostItem extends PayPriceItem<CostItemData> {
 
   updateNumLabelColor(): void {
     const { costId, costCount = 0, propLabelColor } = this.data;
-    const enough = !!costId && !!models.ItemModel?.checkItemEnough(costId, costCount);
+    const enough = !!costId && !!models.ItemModel?.checkItemEnough(costId, costCount, false);
     this.label.textColor = propLabelColor?.(costId ?? 0, costCount) ?? (enough ? this.initColor : this.warnColor);
   }
 }

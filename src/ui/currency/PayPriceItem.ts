@@ -1,15 +1,52 @@
+import { StringUtils } from '../../core/text/StringUtils';
+import { TextFlowUtils } from '../../core/text/TextFlowUtils';
+import { Util } from '../../core/util/Util';
 import { ItemRenderer } from '../../core/view/ItemRenderer';
-import type { Label } from '../../engine';
-import { system } from '../../engine';
+import type { Group, Image, Label } from '../../engine';
+import { AppInfo } from '../../launcher/app/AppInfo';
 
 /** A price in money, in the way in which the host writes it. */
 export class PayPriceItem<T = unknown> extends ItemRenderer<T> {
+  /** The coins of hosts that take payment in a currency of their own. */
+  static readonly RES_PROP_TTIOS = 'ui_prop_daoju_ttios';
+  static readonly RES_PROP_MYIOS = 'ui_prop_daoju_myios';
+  declare iconGr: Group;
+  declare iconImage: Image;
   declare countLabel: Label;
 
-  /** Some hosts have a currency of their own, with a sign. */
-  static cashToChannelCurrency = (): boolean => system.runtime === 'jd';
+  static cashToChannelCurrency = (): boolean => AppInfo.TTIOSPay || AppInfo.MYIOSPay;
 
-  setPrice(cash: number): void {
-    this.countLabel.text = PayPriceItem.cashToChannelCurrency() ? String(cash * 10) : `¥${cash}`;
+  /** The price of so many of a payment's entry. */
+  setPriceById(id: number, count = 1, color?: number): void {
+    this.showPrice(Util.getPayItemCash(id) * count, Util.getTTIOSPayItemCash(id, count), color);
+  }
+
+  setPrice(cash: number, color?: number): void {
+    this.showPrice(cash, Util.changeRMBTOTTIOSPay(cash), color);
+  }
+
+  private showPrice(cash: number, coins: number, color: number | undefined): void {
+    const inCoins = PayPriceItem.cashToChannelCurrency();
+    this.showIcon(inCoins);
+    if (inCoins) {
+      this.iconImage.source = AppInfo.TTIOSPay ? PayPriceItem.RES_PROP_TTIOS : PayPriceItem.RES_PROP_MYIOS;
+      this.countLabel.text = String(coins);
+      return;
+    }
+    const sign = AppInfo.inChina ? '￥' : '$';
+    const amount = Math.round(cash * 100) / 100;
+    this.countLabel.textFlow = TextFlowUtils.generateTextFlow(
+      (color === undefined ? sign : StringUtils.addColor(sign, color)) + amount,
+    );
+  }
+
+  /** A text, or the id of one, instead of a price. */
+  onlyShowText(text: string | number): void {
+    this.showIcon(false);
+    this.countLabel.text = typeof text === 'number' ? Util.ConvertLanguageToText(text) : text;
+  }
+
+  showIcon(shown: boolean): void {
+    Util.setIncludeInLayoutVisible(this.iconGr, shown);
   }
 }

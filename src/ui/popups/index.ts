@@ -1,6 +1,10 @@
 export { CommonDescPop, CommonDescPop2 } from './bubbles/CommonDescPop';
 export { CommonRewardPreviewPop } from './bubbles/CommonRewardPreviewPop';
 export { PopupTipsPanel } from './bubbles/PopupTipsPanel';
+export { AttrItem, AttrItem2, AttrItem3 } from './cells/AttrItem';
+export { ListView } from './cells/ListView';
+export { PayButton } from './cells/PayButton';
+export { RankItem, RankItemCross } from './cells/RankItem';
 export { ShowChanceQualityItem, ShowChanceView } from './chances/ShowChanceView';
 export { ShowChanceCell2, ShowChanceView2 } from './chances/ShowChanceView2';
 export { UnlockNewSystemView } from './chances/UnlockNewSystemView';
@@ -14,6 +18,7 @@ export { EmptyGroup } from './marks/EmptyGroup';
 export { QualityIcon } from './marks/QualityIcon';
 export { TimeProgress } from './marks/TimeProgress';
 export { GetRewardView } from './rewards/GetRewardView';
+export { CommonSettlementView } from './settlement/CommonSettlementView';
 export { CostTipsView } from './tips/CostTipsView';
 export { ExchangeTipsView } from './tips/ExchangeTipsView';
 export { PowerCell } from './tips/PowerCell';

@@ -1,6 +1,11 @@
 import { BaseClass } from '../../../core/modules/BaseClass';
+import { GameModules } from '../../../core/modules/GameModules';
 import { Util } from '../../../core/util/Util';
 import { LayerManager } from '../../../core/view/LayerManager';
+import { type Stack, tables } from '../../neighbours';
+import { SysHelpContent } from '../help/SysHelpContent';
+import { SysHelpImageContent } from '../help/SysHelpImageContent';
+import { SysHelpImageContentAndJump } from '../help/SysHelpImageContentAndJump';
 import { PowerTipView } from './PowerTipView';
 import { TipsView } from './TipsView';
 
@@ -19,6 +24,21 @@ export class UserTips extends BaseClass {
 
   showTipsByLangId(id: number, ...values: unknown[]): void {
     this.showTips(Util.strformatByLangId(id, ...values));
+  }
+
+  /** Opens the help page of an id: a text, a picture book, or one that leads to what it explains. */
+  showHelpContent(
+    id: number,
+    callback: (() => void) | null = null,
+    claimed = false,
+    reward: Stack | null = null,
+  ): void {
+    const help = tables().RuleConfig?.[id];
+    if (!help) return;
+    const { ViewManager } = GameModules;
+    if (!help.pictureShow?.length) ViewManager.open(SysHelpContent, help, callback);
+    else if (!help.jumpId) ViewManager.open(SysHelpImageContent, help, callback);
+    else ViewManager.open(SysHelpImageContentAndJump, help, callback, claimed, reward);
   }
 
   /** How the player's combat power has changed. */

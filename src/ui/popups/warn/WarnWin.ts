@@ -6,8 +6,7 @@ import { BaseEuiView } from '../../../core/view/BaseEuiView';
 import { LayerManager } from '../../../core/view/LayerManager';
 import type { Label, TouchEvent } from '../../../engine';
 
-type CostItemData = { costId: number };
-
+import type { CostItemData } from '../../currency';
 import { UserTips } from '../tips/UserTips';
 import type { Message } from './UserWarn';
 import { WarnWinLoginRecord } from './WarnWinLoginRecord';
@@ -142,7 +141,7 @@ export class WarnWin extends BaseEuiView {
     if (costItemData) this.costItem.data = costItemData;
     Util.setIncludeInLayoutVisible(this.costItem, !!costItemData);
     if (state === 'itemCost3' && allItemData)
-      this.currencyItem.data = { itemId: allItemData.costId, isHideAddBtn: true };
+      this.currencyItem.data = { itemId: allItemData.costId ?? 0, isHideAddBtn: true };
     this.remember(warnWinType);
   }
 

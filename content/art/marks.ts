@@ -1,0 +1,87 @@
+import { qualityTones } from '../theme/palette';
+import { box, c, circle, fade, group, type Picture, path, picture, stroke } from './draw';
+import { ui } from './ui';
+
+/** A drawn picture under the name that the game's code has for it. */
+const alias = (name: string, of: string): Picture => ({ ...ui.find((p) => p.name === of)!, name });
+
+const DIGITS = [
+  'M-5 -7 L1 -11 V11',
+  'M-7 -6 Q-6 -12 0 -12 Q8 -12 7 -5 Q6 0 -7 11 H8',
+  'M-7 -10 Q8 -14 5 -4 Q3 -1 -1 -1 Q7 0 7 6 Q5 14 -7 9',
+];
+const METALS = [
+  ['#fbe3a0', '#dba544', '#9d6a1a'],
+  ['#f3f4f2', '#b9c2c6', '#75828a'],
+  ['#f2c9a1', '#c98a4b', '#8a5526'],
+];
+
+/** A medal on a ribbon, for the first three places. */
+const medal = (name: string, place: number): Picture => {
+  const [light, main, deep] = METALS[place];
+  const face = fade(light, main);
+  return picture(name, 72, 80, [
+    face.def,
+    path('M18 2 H34 L40 30 H26 Z', { fill: c('red') }),
+    path('M54 2 H38 L32 30 H46 Z', { fill: c('redDeep') }),
+    circle(36, 50, 27, { fill: deep }),
+    circle(36, 48, 27, { fill: face.paint, stroke: deep, strokeWidth: 2 }),
+    circle(36, 48, 21, { fill: 'none', stroke: deep, strokeWidth: 1.5, opacity: 0.6 }),
+    group('translate(36 48)', stroke(DIGITS[place], deep, 5)),
+  ]);
+};
+
+/** A laurel of the best of a knockout, with a star for each further round. */
+const laurel = (name: string, index: number): Picture => {
+  const [, main, deep] = METALS[Math.min(index, 2)];
+  const leaf = (angle: number) =>
+    group(
+      `rotate(${angle} 40 40)`,
+      path('M40 6 q7 7 0 15 q-7 -8 0 -15', { fill: main, stroke: deep, strokeWidth: 1.5 }),
+    );
+  return picture(name, 80, 80, [
+    ...[-130, -105, -80, -55, 55, 80, 105, 130].map(leaf),
+    circle(40, 40, 17, { fill: '#fffaf0', stroke: deep, strokeWidth: 3 }),
+    group('translate(40 40) scale(0.75)', stroke(DIGITS[Math.min(index, 2)], deep, 5)),
+  ]);
+};
+
+/** A ring of which a part has run out. */
+const ring = (twelfths: number): string => {
+  if (twelfths >= 12) return circle(32, 32, 25, { fill: 'none', stroke: c('gold'), strokeWidth: 8 });
+  const angle = (twelfths * Math.PI) / 6;
+  const end = `${32 + 25 * Math.sin(angle)} ${32 - 25 * Math.cos(angle)}`;
+  return twelfths ? stroke(`M32 7 A25 25 0 ${twelfths > 6 ? 1 : 0} 1 ${end}`, c('gold'), 8) : '';
+};
+
+/** Small marks that code and tables name. */
+export const marks: Picture[] = [
+  alias('common_btn_yellow', 'btn_gold_up'),
+  alias('common_btn_navyblue', 'btn_jade_up'),
+  alias('common_bm_dot', 'red_dot'),
+  alias('common_bm_jtgreen02', 'arrow_up'),
+  alias('common_bm_jtred02', 'arrow_down'),
+  alias('ui_cm_black', 'shade_black'),
+  ...[0, 1, 2].map((place) => medal(`ui_ptjj_bm_d${place + 1}`, place)),
+  ...['guanjun', 'yajun', '3qiang'].map((name, i) => laurel(`phb_bm_${name}`, i)),
+  picture('ui_ls_bm_dot_1', 20, 20, circle(10, 10, 6, { fill: '#d6c49b' })),
+  picture('ui_ls_bm_dot_2', 20, 20, circle(10, 10, 8, { fill: c('gold'), stroke: '#fff', strokeWidth: 2 })),
+  picture('common_bm_shipin2_L', 40, 40, [
+    box(3, 7, 34, 26, 7, { fill: '#fffaf0', stroke: c('ink'), strokeWidth: 3 }),
+    path('M16 13 L27 20 L16 27 Z', { fill: c('red') }),
+  ]),
+  ...qualityTones.map(([light, middle, dark], i) => {
+    const face = fade(light, middle);
+    return picture(`common_bm_quality_${i + 1}`, 44, 44, [
+      face.def,
+      path('M22 3 L41 22 L22 41 L3 22 Z', { fill: face.paint, stroke: dark, strokeWidth: 3, strokeLinejoin: 'round' }),
+      path('M22 12 L32 22 L22 32 L12 22 Z', { fill: 'none', stroke: '#fff', strokeWidth: 2, opacity: 0.8 }),
+    ]);
+  }),
+  ...Array.from({ length: 13 }, (_, i) =>
+    picture(`doubleTower_bm_countdown_${i + 1}`, 64, 64, [
+      circle(32, 32, 25, { fill: '#2f2a24', fillOpacity: 0.5, stroke: '#d6c49b', strokeWidth: 8 }),
+      ring(i),
+    ]),
+  ),
+];

@@ -1,0 +1,30 @@
+import { ItemRenderer } from '../../core/view/ItemRenderer';
+import { DEFAULT_HEAD, headOf, showLook } from './look';
+
+export interface HeadData {
+  /** A head fashion. */
+  id?: number;
+  /** The address of a picture of the player's own; goes before the fashion. */
+  url?: string;
+}
+
+export interface HeadItem extends HeadItemSkin {}
+
+/** A player's head. */
+export class HeadItem extends ItemRenderer<HeadData> {
+  protected override dataChanged(): void {
+    const { headImg, headSp, imageMask, rectMask } = this;
+    const { id = 0, url = '' } = this.data ?? {};
+    headImg.visible = true;
+    imageMask.visible = rectMask.visible = headSp.visible = false;
+    headSp.mask = null;
+    if (url) headImg.source = url;
+    else if (id > 0) {
+      const look = headOf(id);
+      showLook(headImg, headSp, look);
+      if (!look.figure) return;
+      rectMask.visible = true;
+      headSp.mask = rectMask;
+    } else headImg.source = DEFAULT_HEAD;
+  }
+}

@@ -1,0 +1,36 @@
+import { DateUtils } from '../../core/dates/DateUtils';
+import { GameModules } from '../../core/modules/GameModules';
+import { Util } from '../../core/util/Util';
+import { ItemRenderer } from '../../core/view/ItemRenderer';
+
+export interface LogoutTimeData {
+  /** When the player left, in milliseconds; 0: still there. */
+  time: number;
+}
+
+const DAY = 86_400;
+/** Longer absences are not told apart. */
+const MOST_DAYS = 3;
+
+export interface LogoutTime extends LogoutTimeSkin {}
+
+/** How long a player has been away. */
+export class LogoutTime extends ItemRenderer<LogoutTimeData> {
+  protected override dataChanged(): void {
+    if (this.data) this.setLogoutTime(this.data);
+  }
+
+  setLogoutTime({ time }: LogoutTimeData): void {
+    const { timeLabel } = this;
+    timeLabel.textColor = time ? 0x707380 : 0x0ca53b;
+    if (!time) {
+      timeLabel.text = Util.ConvertLanguageToText(30030716);
+      return;
+    }
+    const away = GameModules.GameServer.serverTime - time / 1000;
+    timeLabel.text =
+      away >= MOST_DAYS * DAY
+        ? Util.strformatByLangId(30020014, MOST_DAYS)
+        : DateUtils.getFormatBySecond(Math.floor(away), DateUtils.TIME_FORMAT_4);
+  }
+}

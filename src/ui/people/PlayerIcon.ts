@@ -1,0 +1,107 @@
+import { MessageCenter } from '../../core/bus/MessageCenter';
+import { MessageDef } from '../../core/bus/MessageDef';
+import { ItemRenderer } from '../../core/view/ItemRenderer';
+import { type DisplayObject, TouchEvent } from '../../engine';
+import { models, openWindow } from '../neighbours';
+import { isPlayer } from './look';
+
+export interface PlayerIconData {
+  lv?: number;
+  /** The head, the frame around it and the title, as fashions. */
+  avatar?: number;
+  avatarurl?: string;
+  frame?: number;
+  title?: number;
+}
+
+export interface PlayerDetailData extends PlayerIconData {
+  playerId?: string;
+  serverId?: number;
+  name?: string;
+  /** The player is on another server. */
+  isCross?: boolean;
+  isSameCamp?: boolean;
+}
+
+/** Asks for a player's details and shows them; robots have none. */
+export function showPlayer(id: string | undefined): void {
+  if (isPlayer(id))
+    models.PlayerInfoModel?.sendGetPlayerDetail(id, (player) => openWindow('OtherPlayerInfoPanel', player));
+}
+
+/** The same for a player of another server. */
+export function showPlayerCross(id: string | undefined, serverId = 0): void {
+  if (isPlayer(id))
+    models.PlayerInfoModel?.sendGetPlayerDetailCross(id, serverId, (player) =>
+      openWindow('OtherPlayerInfoPanel', player, true),
+    );
+}
+
+export interface PlayerIcon extends PlayerIconSkin {}
+
+/** Head, frame, level and title of a player. */
+export class PlayerIcon extends ItemRenderer<PlayerDetailData> {
+  protected override dataChanged(): void {
+    const { lv = 0, avatar, avatarurl, frame = 0, title = 0 } = this.data ?? {};
+    this.levelGroup.visible = lv > 0;
+    this.levelLabel.text = String(lv);
+    this.headItem.data = { id: avatar, url: avatarurl };
+    this.headFrameItem.data = frame;
+    this.titleItem.visible = title > 0;
+    this.titleItem.data = title;
+  }
+}
+
+/** An icon that shows the player's details when it is tapped, on its head alone. */
+export abstract class TouchablePlayerIcon extends PlayerIcon {
+  protected override childrenCreated(): void {
+    super.childrenCreated();
+    this.listen();
+  }
+
+  protected listen(): void {
+    this.touchGroup.addEventListener(TouchEvent.TAP, this.onTap, this);
+  }
+
+  protected abstract onTap(): void;
+
+  override hitTest(stageX: number, stageY: number): DisplayObject | null {
+    return this.visible ? this.touchGroup.hitTest(stageX, stageY) : null;
+  }
+}
+
+export class PlayerIconDetail extends TouchablePlayerIcon {
+  protected onTap(): void {
+    showPlayer(this.data?.playerId);
+  }
+}
+
+export class PlayerIconDetailCross extends TouchablePlayerIcon {
+  protected onTap(): void {
+    showPlayerCross(this.data?.playerId, this.data?.serverId);
+  }
+}
+
+/** In the chat: held, it mentions the player. */
+export class PlayerIconChatItem extends TouchablePlayerIcon {
+  protected override dataChanged(): void {
+    super.dataChanged();
+    this.campImg.visible = !!this.data?.isSameCamp;
+  }
+
+  protected override listen(): void {
+    this.touchGroup.addLongTouchEvent((_target, held) => {
+      if (!held) this.onTap();
+      else if (isPlayer(this.data?.playerId)) {
+        const { playerId, name } = this.data;
+        MessageCenter.ins().dispatch(MessageDef.CHAT_LONG_TOUCH, { playerId, name });
+      }
+    }, 1000);
+  }
+
+  protected onTap(): void {
+    const { playerId, serverId, isCross } = this.data ?? {};
+    if (isCross) showPlayerCross(playerId, serverId);
+    else showPlayer(playerId);
+  }
+}

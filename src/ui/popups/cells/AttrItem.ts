@@ -1,0 +1,83 @@
+import { Util } from '../../../core/util/Util';
+import { ItemRenderer } from '../../../core/view/ItemRenderer';
+import { frame, TouchEvent } from '../../../engine';
+import { tables } from '../../neighbours';
+import { GameUtil } from '../../values/GameUtil';
+import { CommonDescPop } from '../bubbles/CommonDescPop';
+
+export interface AttrItemData {
+  id: number;
+  val: number;
+  /** Writes "+" before the value. */
+  isAdd?: boolean;
+  isLight?: boolean;
+  size?: number;
+  nameColor?: number;
+  numColor?: number;
+  strokeSize?: number;
+  nameStrokeColor?: number;
+  numtrokeColor?: number;
+  adjustSizeScale?: number;
+  /** A tap explains the attribute. */
+  canClick?: boolean;
+}
+
+export interface AttrItem extends AttrItemSkin {}
+
+/** An attribute: its name and its value. */
+export class AttrItem extends ItemRenderer<AttrItemData> {
+  protected override childrenCreated(): void {
+    super.childrenCreated();
+    this.addEventListener(TouchEvent.TAP, this.explain, this);
+  }
+
+  protected override dataChanged(): void {
+    const { data, labName, labVal } = this;
+    if (!data) return;
+    const row = tables().AttrConfig?.[data.id];
+    if (row) {
+      labName.text = Util.ConvertLanguageToText(row.name);
+      labVal.text = (data.isAdd && data.val ? '+' : '') + GameUtil.formatAttrValue(data.id, data.val);
+    }
+    this.currentState = data.isLight ? 'light' : '';
+    if (data.size) labName.size = labVal.size = data.size;
+    if (data.nameColor !== undefined) labName.textColor = data.nameColor;
+    if (data.numColor !== undefined) labVal.textColor = data.numColor;
+    this.updateStrokeSize();
+    if (data.nameStrokeColor !== undefined) labName.strokeColor = data.nameStrokeColor;
+    if (data.numtrokeColor !== undefined) labVal.strokeColor = data.numtrokeColor;
+    if (!data.adjustSizeScale) return;
+    labName.size *= data.adjustSizeScale;
+    labVal.size *= data.adjustSizeScale;
+  }
+
+  updateStrokeSize(): void {
+    this.labName.stroke = this.labVal.stroke = this.data.strokeSize ?? 0;
+  }
+
+  private explain(): void {
+    const row = this.data?.canClick && tables().AttrConfig?.[this.data.id];
+    if (row) CommonDescPop.show({ descText: Util.ConvertLanguageToText(row.desc), bindNode: this });
+  }
+}
+
+/** Writes long names smaller, and lets the value shrink into what is left. */
+export class AttrItem2 extends AttrItem {
+  protected override dataChanged(): void {
+    super.dataChanged();
+    if (!this.data) return;
+    const { labName, labVal } = this;
+    const { length } = labName.text;
+    const size = (this.data.size ?? 20) * (length <= 2 ? 1 : length <= 5 ? 0.85 : 0.7);
+    labName.size = labVal.size = size;
+    frame.afterRender(this.updateLabValScaleMaxWidth, this);
+  }
+
+  updateLabValScaleMaxWidth(): void {
+    const { labName, labVal } = this;
+    const room = this.width - labName.width * labName.scaleX;
+    labVal.scaleX = labVal.scaleY = Math.min(1, room / Math.max(1, labVal.width));
+  }
+}
+
+export class AttrItem3 extends AttrItem {}

@@ -1,0 +1,57 @@
+import { GameModules } from '../../../core/modules/GameModules';
+import { BaseEuiView } from '../../../core/view/BaseEuiView';
+import type { ItemRenderer } from '../../../core/view/ItemRenderer';
+import { LayerManager } from '../../../core/view/LayerManager';
+import type { DisplayObject } from '../../../engine';
+import { showInColumns } from '../../columns';
+
+export interface ListView extends ListViewSkin {}
+
+/** A list of cells beside a control. Each kind names the class of its cells. */
+export abstract class ListView extends BaseEuiView {
+  static override LAYER_LEVEL = LayerManager.UI_Popup;
+  static readonly MIN_GAP_BETWEEN_SCREEN_AND_PANEL = 10;
+  static readonly REWARD_COL_COUNT = 5;
+  static readonly SPACE = 16;
+  protected abstract readonly itemCls: new () => ItemRenderer;
+
+  constructor() {
+    super();
+    this.skinName = 'ListViewSkin';
+  }
+
+  protected override initUI(): void {
+    this.popAniTarget = this.panelGroup;
+    this.list.itemRenderer = this.itemCls;
+    this._AddClick(this.bgImage, this.CloseSelf);
+  }
+
+  protected override OnOpen(target: DisplayObject, cells: readonly unknown[], above = true): void {
+    this.updateUI(cells);
+    this.adaptation(target, above);
+  }
+
+  updateUI(cells: readonly unknown[]): void {
+    showInColumns(this.list, cells, ListView.REWARD_COL_COUNT);
+    this.validateNow();
+  }
+
+  /** Puts the list above or below the control, inside the screen. */
+  adaptation(target: DisplayObject, above: boolean): void {
+    const { rewardGroup, panelGroup } = this;
+    const { StageUtils } = GameModules;
+    const { SPACE, MIN_GAP_BETWEEN_SCREEN_AND_PANEL: edge } = ListView;
+    const top = target.parent!.localToGlobal(target.x + (target.width * target.scaleX) / 2, target.y);
+    const anchor = this.globalToLocal(top.x, top.y);
+    const targetHeight = target.height * target.scaleY;
+    const half = rewardGroup.width / 2;
+    const needed = SPACE + rewardGroup.height;
+    const right = anchor.x + half - (StageUtils.GetWidth() - edge);
+    const left = half - anchor.x + edge;
+    rewardGroup.horizontalCenter = right >= 0 ? -right : Math.max(0, left);
+    const goesAbove = above ? anchor.y >= needed : anchor.y + needed + targetHeight >= StageUtils.GetHeight();
+    rewardGroup.bottom = goesAbove ? SPACE : -needed;
+    panelGroup.x = anchor.x;
+    panelGroup.y = anchor.y + (goesAbove ? 0 : targetHeight);
+  }
+}

@@ -1,0 +1,89 @@
+import { Util } from '../../../core/util/Util';
+import { ItemRenderer } from '../../../core/view/ItemRenderer';
+import type { Image } from '../../../engine';
+import type { PlayerIconDetailCross } from '../../people/PlayerIcon';
+
+export interface RankItemData {
+  /** 1: the first places have medals. */
+  rankType?: number;
+  rank: number;
+  flag?: string;
+  job?: number;
+  name: string;
+  power: number;
+  isSelf?: boolean;
+  playerIconData?: {
+    title?: number;
+    lv?: number;
+    avatar?: number;
+    avatarurl?: string;
+    frame?: number;
+    playerId?: string;
+  };
+  serverId?: number;
+}
+
+/** The medal of a place, or of all down to it. */
+export const medalOf = (place: number): string =>
+  ['', 'phb_bm_guanjun', 'phb_bm_yajun'][place] || `phb_bm_${place}qiang`;
+
+export const badgeOf = (place: number): string => `ui_ptjj_bm_d${place}`;
+
+export interface RankItem extends RankItemSkin {}
+
+/** A line of a ranking. */
+export class RankItem extends ItemRenderer<RankItemData> {
+  protected override dataChanged(): void {
+    const { data } = this;
+    if (!data) return;
+    if (data.rankType === 1) this.updateRankImg2();
+    else this.updateRankImg1();
+    this.updatePlayerData();
+    this.flag.visible = !!data.flag;
+    if (data.flag) this.flag.source = data.flag;
+    this.playerName.data = { job: data.job, nameStr: data.name };
+    this.powerCell.setValue(data.power);
+    this.selfBg.visible = !!data.isSelf;
+  }
+
+  updateRankImg1(): void {
+    const { rank } = this.data;
+    this.showPlace(rank > 0 && rank <= 3 ? this.numImg : undefined, badgeOf(rank));
+  }
+
+  updateRankImg2(): void {
+    const { rank } = this.data;
+    this.showPlace(rank > 0 ? this.rankImg : undefined, medalOf(rank));
+  }
+
+  private showPlace(image: Image | undefined, picture: string): void {
+    const { numImg, rankImg, orderLabel, data } = this;
+    numImg.visible = image === numImg;
+    rankImg.visible = image === rankImg;
+    orderLabel.visible = !image;
+    orderLabel.text = data.rank > 0 ? String(data.rank) : '--';
+    if (image) image.source = picture;
+  }
+
+  updatePlayerData(): void {
+    const { playerIconData, serverId = 0 } = this.data;
+    this.head.visible = !!playerIconData;
+    Util.setIncludeInLayoutVisible(this.titleItem, !!playerIconData?.title);
+    if (!playerIconData) return;
+    this.titleItem.data = playerIconData.title ?? 0;
+    this.head.data = { ...playerIconData, title: 0, serverId };
+  }
+
+  protected get head(): ItemRenderer {
+    return this.playerIcon;
+  }
+}
+
+export interface RankItemCross extends RankItemCrossSkin {}
+
+/** A line of a ranking of several servers. */
+export class RankItemCross extends RankItem {
+  protected override get head(): PlayerIconDetailCross {
+    return this.playerIcon2;
+  }
+}

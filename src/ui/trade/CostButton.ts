@@ -1,0 +1,40 @@
+import { Util } from '../../core/util/Util';
+import { type CostItem, type CostItemData, CostType } from '../currency';
+import { PayButton } from '../popups/cells/PayButton';
+
+const GREEN = 'common_btn_navyblue';
+const ON_GREEN = 0x0b564c;
+
+/** The price of a shop's entry: items, nothing, or an advert. */
+export class CostButton extends PayButton {
+  declare payPriceItem: CostItem;
+
+  setCostData(cost: CostItemData): void {
+    this.changeYellowStyle();
+    this.payPriceItem.data = cost;
+    this.updateButtonStyleCheck(this.payPriceItem.iconImage);
+    this.payPriceItem.showIcon(true);
+  }
+
+  setFree(): void {
+    this.payPriceItem.data = { costType: CostType.FREE };
+    this.look(GREEN, ON_GREEN, 0);
+    this.payPriceItem.showIcon(false);
+  }
+
+  setAd(): void {
+    this.payPriceItem.onlyShowText(Util.ConvertLanguageToText(30020141));
+    this.payPriceItem.iconImage.source = 'common_bm_shipin2_L';
+    this.look(GREEN, ON_GREEN, 0);
+    this.payPriceItem.showIcon(true);
+  }
+
+  override onlyShowText(text: string): void {
+    this.changeYellowStyle();
+    super.onlyShowText(text);
+  }
+
+  showEffect(shown: boolean): void {
+    if (this.sp) this.sp.visible = shown;
+  }
+}
