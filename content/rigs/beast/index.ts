@@ -1,0 +1,15 @@
+import type { Figure } from '../figure';
+import { hooksFor } from '../hooks';
+import { type BeastLooks, beastParts } from './art';
+import { beastClips, beastJoints } from './motion';
+
+export type { BeastLooks } from './art';
+
+const hooks = hooksFor(150, 150);
+
+export const beast = (looks: BeastLooks): Figure => ({
+  joints: [...hooks, ...beastJoints],
+  parts: beastParts(looks),
+  clips: beastClips,
+  hooks: [...hooks.map(({ name }) => name), 'center'],
+});

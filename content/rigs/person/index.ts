@@ -1,0 +1,72 @@
+import type { Figure, Part } from '../figure';
+import { hooksFor } from '../hooks';
+import { named } from '../names';
+import { cape, face, farArm, hairBack, hairFront, type Looks, legs, nearArm, torso } from './art';
+import { personClips } from './clips';
+import { personJoints } from './joints';
+
+export type { Looks } from './art';
+
+const HEIGHT = 306;
+const hooks = hooksFor(120, HEIGHT);
+const hands = ['center', 'wuqi_1', 'wuqi_2', 'wuqi_4', 'huoba_1'];
+
+const c = personClips;
+/** A person may also be met under the names that beasts and spirits go by. */
+const allNames = {
+  ...named({
+    stand: c.m_stand_1,
+    sit: c.m_stand_2,
+    ready: c.m_stand_3,
+    back: c.m_stand_back_1,
+    turn: c.m_turn_back_1,
+    extra: c.m_extra_1,
+    walk: c.m_walk_1,
+    move: c.m_move_1,
+    stop: c.m_moveStop,
+    crouch: c.m_dash_1_1,
+    dash: c.m_dash_1_2,
+    rise: c.m_jump_2,
+    touch: c.m_jump_3,
+    flip: c.m_jump_4,
+    land: c.m_jump_5,
+    blows: [c.m_attack_1_a, c.m_attack_2_a, c.m_attack_3_a, c.m_attack_4_a],
+    hurt: c.hurt,
+    die: c.die,
+    stun: c.stun,
+    gain: c.gain,
+    dig: c.dig,
+    appear: c.m_jump_5,
+  }),
+  ...c,
+};
+
+const base = {
+  joints: [...hooks, ...personJoints],
+  clips: personClips,
+  hooks: [...hooks.map(({ name }) => name), ...hands],
+};
+
+/** A whole person in one figure. */
+export const person = (looks: Looks): Figure => ({
+  ...base,
+  clips: allNames,
+  parts: [
+    ...hairBack(looks),
+    ...farArm(looks),
+    ...cape(looks),
+    ...legs(looks),
+    ...torso(looks),
+    ...face(looks),
+    ...hairFront(looks),
+    ...nearArm(looks),
+  ],
+});
+
+/** A layer of an avatar: it moves as a whole person does and shows some of the parts. */
+export const layer = (parts: Part[], carriesHooks = false): Figure => ({
+  ...base,
+  parts,
+  looksLeft: true,
+  hooks: carriesHooks ? base.hooks : [],
+});

@@ -1,0 +1,112 @@
+import { type Canvas, createCanvas, loadImage } from '@napi-rs/canvas';
+import type { Figure, Part } from '../../content/rigs/figure';
+
+/** A part as a picture without its clear border, and where it lies on the figure. */
+export interface Drawn {
+  part: Part;
+  /** The name of the picture; parts that are drawn alike share one. */
+  picture: string;
+  canvas: Canvas;
+  x: number;
+  y: number;
+  width: number;
+  height: number;
+}
+
+const PAPER = [-300, -440, 600, 520] as const;
+const FINE = 1.25;
+/** Clear pixels round each part, so that edges stay soft when it turns. */
+const RIM = 2;
+
+function trim(canvas: Canvas): [x: number, y: number, width: number, height: number] {
+  const { width, height } = canvas;
+  const { data } = canvas.getContext('2d').getImageData(0, 0, width, height);
+  let [left, top, right, bottom] = [width, height, -1, -1];
+  for (let y = 0; y < height; y++)
+    for (let x = 0; x < width; x++) {
+      if (!data[(y * width + x) * 4 + 3]) continue;
+      left = Math.min(left, x);
+      right = Math.max(right, x);
+      top = Math.min(top, y);
+      bottom = Math.max(bottom, y);
+    }
+  return [left - RIM, top - RIM, right - left + 1 + 2 * RIM, bottom - top + 1 + 2 * RIM];
+}
+
+/** Draws the parts of a figure, mirrored for those that look to the left. */
+export async function drawParts(figure: Figure): Promise<Drawn[]> {
+  const drawings = new Map<string, Promise<Drawn>>();
+  return Promise.all(
+    figure.parts.map(async (part) => {
+      if (!drawings.has(part.svg)) drawings.set(part.svg, drawPart(figure, part));
+      return { ...(await drawings.get(part.svg)!), part };
+    }),
+  );
+}
+
+async function drawPart(figure: Figure, part: Part): Promise<Drawn> {
+  const [left, top, width, height] = figure.paper ?? PAPER;
+  const fine = figure.fine ?? FINE;
+  const size = [Math.round(width * fine), Math.round(height * fine)] as const;
+  const image = await loadImage(
+    Buffer.from(
+      `<svg xmlns="http://www.w3.org/2000/svg" width="${size[0]}" height="${size[1]}" viewBox="${left} ${top} ${width} ${height}">${part.svg}</svg>`,
+    ),
+  );
+  const paper = createCanvas(...size);
+  const context = paper.getContext('2d');
+  if (figure.looksLeft) {
+    context.translate(size[0], 0);
+    context.scale(-1, 1);
+  }
+  context.drawImage(image, 0, 0, ...size);
+  const [x, y, w, h] = trim(paper);
+  if (w <= 2 * RIM) throw new Error(`The part ${part.name} shows nothing`);
+  const canvas = createCanvas(w, h);
+  canvas.getContext('2d').drawImage(paper, -x, -y);
+  const originX = figure.looksLeft ? -left - width : left;
+  return {
+    part,
+    picture: part.name,
+    canvas,
+    x: originX + x / fine,
+    y: top + y / fine,
+    width: w / fine,
+    height: h / fine,
+  };
+}
+
+export interface Page {
+  png: Buffer;
+  atlas: string;
+}
+
+/** Puts the parts on one picture and says in the atlas where each lies. */
+export function packPage(file: string, drawn: readonly Drawn[]): Page {
+  const parts = drawn.filter(({ part, picture }) => part.name === picture);
+  const GAP = 2;
+  const area = parts.reduce((sum, { canvas }) => sum + (canvas.width + GAP) * (canvas.height + GAP), 0);
+  const widest = Math.max(4, ...parts.map((p) => p.canvas.width));
+  const width = Math.max(widest, Math.ceil(Math.sqrt(area) * 1.08));
+  const places = new Map<Drawn, { x: number; y: number }>();
+  let [x, y, row] = [0, 0, 0];
+  for (const part of [...parts].sort((a, b) => b.canvas.height - a.canvas.height)) {
+    if (x + part.canvas.width > width) {
+      x = 0;
+      y += row + GAP;
+      row = 0;
+    }
+    places.set(part, { x, y });
+    x += part.canvas.width + GAP;
+    row = Math.max(row, part.canvas.height);
+  }
+  const page = createCanvas(width, Math.max(4, y + row));
+  const context = page.getContext('2d');
+  const lines = [file, `size: ${page.width}, ${page.height}`, 'filter: Linear, Linear'];
+  for (const part of parts) {
+    const at = places.get(part)!;
+    context.drawImage(part.canvas, at.x, at.y);
+    lines.push(part.picture, `bounds: ${at.x}, ${at.y}, ${part.canvas.width}, ${part.canvas.height}`);
+  }
+  return { png: page.toBuffer('image/png'), atlas: `${lines.join('\n')}\n` };
+}

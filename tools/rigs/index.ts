@@ -1,0 +1,49 @@
+import { createHash } from 'node:crypto';
+import { existsSync, readFileSync } from 'node:fs';
+import { join } from 'node:path';
+import { figureFor, figureNames } from '../../content/rigs';
+import { filesBelow, root, writeChanged } from '../files';
+import { assemble } from './assemble';
+import { writeBinary } from './binary';
+import { drawParts, packPage } from './drawing';
+
+/** A figure as the game loads it. */
+export interface Rig {
+  skel: Uint8Array<ArrayBuffer>;
+  json: string;
+  atlas: string;
+  pages: { name: string; png: Buffer }[];
+}
+
+const CACHE = join(root, '.cache/rigs');
+
+/** Changes whenever any figure could look or move in another way. */
+const sources = createHash('sha1');
+for (const folder of ['content/rigs', 'content/theme', 'tools/rigs'])
+  for (const file of filesBelow(folder, (f) => f.endsWith('.ts'))) sources.update(readFileSync(join(root, file)));
+const version = sources.digest('hex');
+
+/** The figures that somebody has made; `buildRig` knows one for every other name too. */
+export const listRigs = (): string[] => [...figureNames];
+
+export async function buildRig(name: string): Promise<Rig> {
+  const hash = createHash('sha1').update(version).update(name).digest('hex');
+  const kept = (ending: string): string => join(CACHE, `${name}.${hash.slice(0, 12)}.${ending}`);
+  const page = `${name}.png`;
+  if (!existsSync(kept('png'))) {
+    const figure = figureFor(name);
+    const parts = await drawParts(figure);
+    const file = assemble(figure, parts, hash);
+    const { png, atlas } = packPage(page, parts);
+    writeChanged(kept('skel'), writeBinary(file));
+    writeChanged(kept('json'), JSON.stringify(file));
+    writeChanged(kept('atlas'), atlas);
+    writeChanged(kept('png'), png);
+  }
+  return {
+    skel: new Uint8Array(readFileSync(kept('skel'))),
+    json: readFileSync(kept('json'), 'utf8'),
+    atlas: readFileSync(kept('atlas'), 'utf8'),
+    pages: [{ name: page, png: readFileSync(kept('png')) }],
+  };
+}

@@ -1,0 +1,115 @@
+// Draws several moments of an animation next to each other: tools/rigs/preview.ts NAME[,NAME…] [ANIMATION[,…]] [FILE]
+import { writeFileSync } from 'node:fs';
+import * as spine from '@esotericsoftware/spine-core';
+import { createCanvas, type Image, loadImage, type SKRSContext2D } from '@napi-rs/canvas';
+import { buildRig } from '.';
+
+const [names = 'hero', animations = 'm_stand_1', file = '/tmp/rig.png'] = process.argv.slice(2);
+const MOMENTS = Number(process.env.MOMENTS ?? 8);
+const ZOOM = Number(process.env.ZOOM ?? 1);
+const CELL = { width: 300 * ZOOM, height: 330 * ZOOM, floor: 290 * ZOOM, scale: 0.72 * ZOOM };
+
+class Page extends spine.Texture {
+  setFilters(): void {}
+  setWraps(): void {}
+  dispose(): void {}
+}
+
+async function load(name: string): Promise<{ skeleton: spine.Skeleton; data: spine.SkeletonData }> {
+  const rig = await buildRig(name);
+  const atlas = new spine.TextureAtlas(rig.atlas);
+  for (const page of atlas.pages)
+    page.setTexture(new Page((await loadImage(rig.pages[0].png)) as unknown as HTMLImageElement));
+  const data = new spine.SkeletonBinary(new spine.AtlasAttachmentLoader(atlas)).readSkeletonData(rig.skel.buffer);
+  return { skeleton: new spine.Skeleton(data), data };
+}
+
+/** Draws the part of a picture that lies in one triangle into another triangle. */
+function triangle(context: SKRSContext2D, image: Image, to: number[], from: number[]): void {
+  const [x0, y0, x1, y1, x2, y2] = to;
+  const [u0, v0, u1, v1, u2, v2] = from;
+  const det = (u1 - u0) * (v2 - v0) - (u2 - u0) * (v1 - v0);
+  if (!det) return;
+  const a = ((x1 - x0) * (v2 - v0) - (x2 - x0) * (v1 - v0)) / det;
+  const b = ((y1 - y0) * (v2 - v0) - (y2 - y0) * (v1 - v0)) / det;
+  const c = ((x2 - x0) * (u1 - u0) - (x1 - x0) * (u2 - u0)) / det;
+  const d = ((y2 - y0) * (u1 - u0) - (y1 - y0) * (u2 - u0)) / det;
+  const [midX, midY] = [(x0 + x1 + x2) / 3, (y0 + y1 + y2) / 3];
+  const grow = (x: number, y: number): [number, number] => {
+    const length = Math.hypot(x - midX, y - midY) || 1;
+    return [x + ((x - midX) / length) * 0.7, y + ((y - midY) / length) * 0.7];
+  };
+  context.save();
+  context.beginPath();
+  context.moveTo(...grow(x0, y0));
+  context.lineTo(...grow(x1, y1));
+  context.lineTo(...grow(x2, y2));
+  context.closePath();
+  context.clip();
+  context.transform(a, b, c, d, x0 - a * u0 - c * v0, y0 - b * u0 - d * v0);
+  context.drawImage(image, 0, 0);
+  context.restore();
+}
+
+function draw(context: SKRSContext2D, skeleton: spine.Skeleton): void {
+  const vertices: number[] = [];
+  for (const slot of skeleton.drawOrder.appliedPose) {
+    const pose = slot.appliedPose;
+    const { attachment } = pose;
+    if (!(attachment instanceof spine.RegionAttachment || attachment instanceof spine.MeshAttachment)) continue;
+    const index = attachment.sequence.resolveIndex(pose);
+    const region = attachment.sequence.regions[index]!;
+    const uvs = attachment.sequence.getUVs(index);
+    let triangles = [0, 1, 2, 2, 3, 0];
+    if (attachment instanceof spine.MeshAttachment) {
+      triangles = attachment.triangles;
+      attachment.computeWorldVertices(skeleton, slot, 0, attachment.worldVerticesLength, vertices, 0, 2);
+    } else attachment.computeWorldVertices(slot, attachment.getOffsets(pose), vertices, 0, 2);
+    const image = (region.texture as spine.Texture).getImage() as unknown as Image;
+    context.globalAlpha = pose.color.a;
+    context.globalCompositeOperation = slot.data.blendMode === 1 ? 'lighter' : 'source-over';
+    for (let i = 0; i < triangles.length; i += 3) {
+      const corners = triangles.slice(i, i + 3);
+      const to = corners.flatMap((v) => [vertices[v * 2], -vertices[v * 2 + 1]]);
+      const from = corners.flatMap((v) => [uvs[v * 2] * image.width, uvs[v * 2 + 1] * image.height]);
+      triangle(context, image, to, from);
+    }
+  }
+  context.globalAlpha = 1;
+  context.globalCompositeOperation = 'source-over';
+}
+
+const figures = await Promise.all(names.split(',').map(load));
+const rows = animations === 'all' ? figures[0].data.animations.map((a) => a.name) : animations.split(',');
+const canvas = createCanvas(MOMENTS * CELL.width, rows.length * CELL.height);
+const context = canvas.getContext('2d');
+context.fillStyle = '#efe4ca';
+context.fillRect(0, 0, canvas.width, canvas.height);
+for (const [row, name] of rows.entries()) {
+  const seconds = figures[0].data.findAnimation(name)?.duration;
+  if (seconds === undefined)
+    throw new Error(`There is no ${name}; there are ${figures[0].data.animations.map((a) => a.name).join(' ')}`);
+  for (let i = 0; i < MOMENTS; i++) {
+    const time = (seconds * i) / (MOMENTS - 1);
+    context.save();
+    context.beginPath();
+    context.rect(i * CELL.width, row * CELL.height, CELL.width, CELL.height);
+    context.clip();
+    context.translate(i * CELL.width + CELL.width / 2, row * CELL.height + CELL.floor);
+    context.scale(CELL.scale, CELL.scale);
+    context.fillStyle = '#0002';
+    context.fillRect(-200, 0, 400, 2);
+    for (const { skeleton, data } of figures) {
+      skeleton.setupPose();
+      data.findAnimation(name)?.apply(skeleton, 0, time, false, null, 1, spine.MixFrom.setup, false, false, false);
+      skeleton.updateWorldTransform(spine.Physics.update);
+      draw(context, skeleton);
+    }
+    context.restore();
+    context.fillStyle = '#2f2a24';
+    context.font = '15px sans-serif';
+    context.fillText(`${name} ${time.toFixed(2)} s`, i * CELL.width + 8, row * CELL.height + 18);
+  }
+}
+writeFileSync(file, canvas.toBuffer('image/png'));
+console.log(file, canvas.width, canvas.height);

@@ -1,0 +1,46 @@
+/** The plain form of a skeleton file, as far as our figures use it. Places are in the file's own space: up is positive. */
+export interface SkeletonFile {
+  skeleton: { hash: string; spine: string; x: number; y: number; width: number; height: number };
+  bones: { name: string; parent?: string; x?: number; y?: number }[];
+  slots: { name: string; bone: string; attachment: string; blend?: Blend; color?: string }[];
+  skins: [{ name: 'default'; attachments: Record<string, Record<string, Attachment>> }];
+  events: Record<string, object>;
+  animations: Record<string, AnimationFile>;
+}
+
+export type Blend = 'normal' | 'additive';
+
+export interface Region {
+  x: number;
+  y: number;
+  width: number;
+  height: number;
+}
+
+/** Each vertex says how many bones move it, then for each its index, the place in its space and its share. */
+export interface Mesh {
+  type: 'mesh';
+  uvs: number[];
+  triangles: number[];
+  vertices: number[];
+  /** How many of the vertices lie on the outline; they come first. */
+  hull: number;
+}
+
+export type Attachment = Region | Mesh;
+
+export interface Key {
+  time?: number;
+  value: number;
+  /** Both control points of the way to the next key, as time and value. */
+  curve?: [number, number, number, number];
+}
+
+export const boneChannels = ['rotate', 'translatex', 'translatey', 'scalex', 'scaley'] as const;
+export type BoneChannel = (typeof boneChannels)[number];
+
+export interface AnimationFile {
+  bones?: Record<string, Partial<Record<BoneChannel, Key[]>>>;
+  slots?: Record<string, { alpha: Key[] }>;
+  events?: { time: number; name: string }[];
+}
