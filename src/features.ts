@@ -4,11 +4,13 @@ import * as login from './login';
 import * as net from './net';
 import * as charts from './ui/charts';
 import * as currency from './ui/currency';
+import * as effects from './ui/effects';
 import * as items from './ui/items';
 import * as lists from './ui/lists';
 import * as people from './ui/people';
 import * as popups from './ui/popups';
 import * as progress from './ui/progress';
+import * as shops from './ui/shop';
 import * as touch from './ui/touch';
 import * as trade from './ui/trade';
 import * as values from './ui/values';
@@ -22,11 +24,13 @@ export const features = {
   ...net,
   ...charts,
   ...currency,
+  ...effects,
   ...items,
   ...lists,
   ...people,
   ...popups,
   ...progress,
+  ...shops,
   ...touch,
   ...trade,
   ...values,

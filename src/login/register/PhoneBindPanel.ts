@@ -1,0 +1,168 @@
+import { MessageCenter } from '../../core/bus/MessageCenter';
+import { MessageDef } from '../../core/bus/MessageDef';
+import { GameModules } from '../../core/modules/GameModules';
+import { UserInfo } from '../../core/session/UserInfo';
+import { BaseEuiView } from '../../core/view/BaseEuiView';
+import { LayerManager } from '../../core/view/LayerManager';
+import { ArrayCollection, type DisplayObject, system } from '../../engine';
+import { AppInfo } from '../../launcher/app/AppInfo';
+import { platform } from '../../launcher/host/platform';
+import { GameServer } from '../../net/clock/GameServer';
+import { HttpLogic, type HttpReply } from '../../net/http/HttpLogic';
+import { CountDownLabel } from '../../ui/progress';
+
+const REWARD_FLAG = -20;
+const CODE_PAUSE = 60;
+
+interface Neighbours {
+  UserTips?: { showTips(text: string): void };
+  FuliModel?: { isPhoneBindRewardGet(): boolean };
+  PlayerInfoModel?: { sendItemReward(id: number, done: () => void): void };
+  TemporaryRecordsModel?: { setLoginRecord(name: string): void };
+}
+
+const models = GameModules as unknown as Neighbours;
+const tell = (text: string): void => models.UserTips?.showTips(text);
+const show = (part: DisplayObject, shown: boolean): void => {
+  part.visible = part.includeInLayout = shown;
+};
+
+export interface PhoneBindPanel extends PhoneBindPanelSkin {}
+/** Ties a phone number to the account, for a reward. */
+export class PhoneBindPanel extends BaseEuiView {
+  static override LAYER_LEVEL = LayerManager.UI_Popup;
+  /** Server seconds before which no further code is sent; also for the next opening. */
+  static nextSendTime = 0;
+  /** The host gives the number; nobody has to type it. */
+  useWxApi = false;
+
+  protected override initUI(): void {
+    this._AddClick(this.bindBtn, () => void this.onBindBtnClick());
+    this._AddClick(this.unbindBtn, () => void this.onUnbindBtnClick());
+    this._AddClick(this.sendVerifyCodeGr, this.onSendVerifyCodeGrClick);
+    this.timeLab.SetTextFormat('{0}秒');
+  }
+
+  protected override OnOpen(): void {
+    this.commonWin.Title = '绑定手机';
+    this.commonWin.OnAdded(this);
+    this.updateUI();
+    this.setHostMode(system.runtime === 'wechat' && !!platform.getPhoneNumber && !!AppInfo.params.wxApiPhoneNumber);
+    models.TemporaryRecordsModel?.setLoginRecord('PhoneBind');
+    MessageCenter.ins().dispatch(MessageDef.RED_POINT_UPDATE);
+  }
+
+  private setHostMode(on: boolean): void {
+    this.useWxApi = on;
+    show(this.numberGroup, !on);
+    show(this.codeGroup, !on);
+    show(this.wxBindLabel, on);
+  }
+
+  updateUI(): void {
+    const { phoneNumRewards = [] } =
+      (GameModules.Config as { ConstConfig?: { phoneNumRewards?: object[] } }).ConstConfig ?? {};
+    const taken = models.FuliModel?.isPhoneBindRewardGet();
+    const rewards = taken ? phoneNumRewards.map((reward) => ({ ...reward, state: 'get' })) : phoneNumRewards;
+    this.rewardList.dataProvider = new ArrayCollection(rewards);
+    this.phoneNumberInput.text = UserInfo.bindPhone ?? '';
+    show(this.bindBtn, !UserInfo.bindPhone);
+    show(this.unbindBtn, !!UserInfo.bindPhone);
+    this.updateSendVerifyCodeUI();
+  }
+
+  isChineseMainlandPhone = (text: string): boolean => /^1[3-9]\d{9}$/.test(text);
+
+  verifyPhone(text: string): boolean {
+    if (this.isChineseMainlandPhone(text)) return true;
+    tell(text ? '请输入正确的手机号' : '请输入手机号');
+    return false;
+  }
+
+  onSendVerifyCodeGrClick(): void {
+    const number = this.phoneNumberInput.text;
+    if (!this.verifyPhone(number)) return;
+    void HttpLogic.getInst().SendPhoneCode(number, UserInfo.bindPhone ? 'unbind' : 'bind');
+    PhoneBindPanel.nextSendTime = GameServer.serverTime + CODE_PAUSE;
+    this.updateSendVerifyCodeUI();
+  }
+
+  updateSendVerifyCodeUI(): void {
+    const waits = PhoneBindPanel.nextSendTime > GameServer.serverTime;
+    show(this.sendVerifyCodeGr, !waits);
+    show(this.timeLab, waits);
+    this.timeLab.SetCallbackFunc(waits ? this.updateSendVerifyCodeUI : null, this);
+    if (waits) this.timeLab.SetEndTime(PhoneBindPanel.nextSendTime, CountDownLabel.TIMETEXT_TYPE_ONLYSS);
+    else this.timeLab.Stop();
+  }
+
+  // ---- bind
+
+  async onBindBtnClick(): Promise<void> {
+    if (UserInfo.bindPhone) {
+      tell('已绑定手机号');
+      return;
+    }
+    this.bindBtn.enabled = false;
+    const reply = this.useWxApi ? await this.bindThroughHost() : await this.bindWithCode();
+    if (reply) this.onBindResult(reply);
+    this.bindBtn.enabled = true;
+  }
+
+  private async bindThroughHost(): Promise<HttpReply | null> {
+    try {
+      const answer = await platform.getPhoneNumber({ isRealtime: false, phoneNumberNoQuotaToast: true });
+      if (answer?.code) return HttpLogic.getInst().WXBindPhone(answer.code);
+      console.error('getPhoneNumber', answer?.errMsg);
+    } catch (error) {
+      console.log('getPhoneNumber fail', error);
+      platform.realtimeLog(3, `getPhoneNumber失败${JSON.stringify(error)}`);
+      this.setHostMode(false);
+      void platform.alert('微信授权失败，请使用手机号+验证码绑定');
+    }
+    return null;
+  }
+
+  private async bindWithCode(): Promise<HttpReply | null> {
+    const [number, code] = [this.phoneNumberInput.text, this.verifyCodeInput.text];
+    if (!code) tell('请输入验证码');
+    return code && this.verifyPhone(number) ? HttpLogic.getInst().BindPhone(number, code) : null;
+  }
+
+  onBindResult(reply: HttpReply): void {
+    if (reply.ret !== 0) {
+      if (reply.strMsgTxt) tell(reply.strMsgTxt);
+      return;
+    }
+    UserInfo.bindPhone = reply.phoneNumber || '1';
+    if (models.PlayerInfoModel) models.PlayerInfoModel.sendItemReward(REWARD_FLAG, () => this.CloseSelf());
+    else this.CloseSelf();
+  }
+
+  // ---- unbind
+
+  async onUnbindBtnClick(): Promise<void> {
+    if (!UserInfo.bindPhone) {
+      tell('还未绑定手机号');
+      return;
+    }
+    if (this.useWxApi) return;
+    const code = this.verifyCodeInput.text;
+    if (!code) tell('请输入验证码');
+    if (!code || !this.verifyPhone(this.phoneNumberInput.text)) return;
+    this.unbindBtn.enabled = false;
+    const reply = await HttpLogic.getInst().UnbindPhone(code);
+    if (reply) this.onUnBindResult(reply);
+    this.unbindBtn.enabled = true;
+  }
+
+  onUnBindResult(reply: HttpReply): void {
+    if (reply.ret !== 0) {
+      if (reply.strMsgTxt) tell(reply.strMsgTxt);
+      return;
+    }
+    tell('已解除绑定');
+    UserInfo.bindPhone = null;
+    this.CloseSelf();
+  }
+}

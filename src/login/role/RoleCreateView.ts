@@ -1,0 +1,306 @@
+import { MessageCenter } from '../../core/bus/MessageCenter';
+import { GameModules } from '../../core/modules/GameModules';
+import { ResDataPath } from '../../core/resources/ResDataPath';
+import { UserInfo } from '../../core/session/UserInfo';
+import { UIUtils } from '../../core/ui/UIUtils';
+import { Util } from '../../core/util/Util';
+import { BaseEuiView } from '../../core/view/BaseEuiView';
+import { ItemRenderer } from '../../core/view/ItemRenderer';
+import { LayerManager } from '../../core/view/LayerManager';
+import { ArrayCollection, type DisplayObject } from '../../engine';
+import { AppInfo } from '../../launcher/app/AppInfo';
+import { HttpLogic } from '../../net/http/HttpLogic';
+import { CostType } from '../../ui/currency';
+import { CirculateItemRenderer } from '../../ui/lists';
+import { classOf } from '../../ui/neighbours';
+
+/** A class of fighters, as one gender looks in it. */
+interface GenderRow {
+  id: number;
+  gender: number;
+  subJob: number;
+  ifShow?: number;
+  bg: string;
+  emptyBg: string;
+  sound: string;
+  color: number;
+}
+
+interface Cost {
+  id: number;
+  count: number;
+}
+
+interface Tables {
+  RoleGenderConfig?: Record<number, Record<number, GenderRow>>;
+  RoleKungFuConfig?: Record<number, { nameIcon: string }>;
+  ConstConfig?: { playerGender: number; playerJob: number };
+  FateBaseConfig?: { transferCost: Cost; transgenderCost: Cost };
+}
+
+interface Avatar extends DisplayObject {
+  updateShowData(show: object, loaded: () => void): void;
+  setAnimation(track: number, name: string, loop: boolean): unknown;
+  Dispose(): void;
+}
+
+interface Neighbours {
+  RoleModel?: {
+    kungfuId: number;
+    subJob: number;
+    sendKungfuSwitch(id: number, gender: number, done: () => void): void;
+  };
+  FashionModel?: {
+    GetInitShowDataByKungfu(id: number, gender: number): object;
+    InitShowData(id: number, subJob: number, flag?: boolean): void;
+  };
+  ItemModel?: { checkItemEnough(id: number, count: number, hint?: boolean): boolean };
+  UserTips?: { showTipsByLangId(id: number): void };
+  UserWarn?: { showItemCost(options: object): void };
+}
+
+const models = GameModules as unknown as Neighbours;
+const tables = (): Tables => GameModules.Config as Tables;
+
+export const ROLE_CREATE_GENDER_TAB_UPDATE = 'ROLE_CREATE_GENDER_TAB_UPDATE';
+const NOTHING_TO_CHANGE = 30035715;
+const CURRENCIES = [64, 106];
+
+/** Half of the players, none or all, on servers that opened within a time. */
+function switchedOn({ state, start, end }: { state: number; start: number; end: number }): boolean {
+  const opened = UserInfo.ServerInfo?.openTime ?? 0;
+  if (opened < start || opened > end) return false;
+  return state === 2 || (state === 0 && UserInfo.UserID % 2 === 0);
+}
+
+interface Choice {
+  jobType: number;
+  isSelect: boolean;
+}
+
+export interface RoleCreateTypeCell extends RoleCreateTypeCellSkin {}
+export class RoleCreateTypeCell extends CirculateItemRenderer<Choice | null> {
+  protected override dataChanged(): void {
+    if (!this.data) return;
+    const { jobType, isSelect } = this.data;
+    this.raceImg.source = ResDataPath.getRoleRaceImg(jobType);
+    this.baseGroup.scaleX = this.baseGroup.scaleY = isSelect ? 1.3 : 1.1;
+    this.isSelected.visible = isSelect;
+  }
+}
+
+export interface RoleCreateCell extends RoleCreateCellSkin {}
+export class RoleCreateCell extends CirculateItemRenderer<{ config: { icon: string; id: number }; isSelect: boolean }> {
+  protected override dataChanged(): void {
+    this.visible = this.includeInLayout = !!this.data;
+    if (!this.data) return;
+    this.iconImg.source = this.data.config.icon;
+    this.selectImg.visible = this.data.isSelect;
+    this.raceImg.source = ResDataPath.getRoleRaceImg(this.data.config.id);
+  }
+}
+
+interface GenderTab {
+  gender: number;
+  icon: string;
+  icon2: string;
+  notShow?: boolean;
+}
+
+export interface RoleCreateGenderTab extends RoleCreateGenderTabSkin {}
+export class RoleCreateGenderTab extends ItemRenderer<GenderTab> {
+  protected override dataChanged(): void {
+    this.visible = !this.data.notShow;
+    MessageCenter.ins().addListener(ROLE_CREATE_GENDER_TAB_UPDATE, this.show as never, this);
+    this.show(this.selected ? this.data.gender : -1);
+  }
+
+  private show(gender: number): void {
+    this.image.source = gender === this.data.gender ? this.data.icon : this.data.icon2;
+  }
+}
+
+const GENDERS: GenderTab[] = [
+  { gender: 0, icon: 'creat_bm_gender_male_1', icon2: 'creat_bm_gender_male_2' },
+  { gender: 1, icon: 'creat_bm_gender_female_1', icon2: 'creat_bm_gender_female_2' },
+];
+
+export interface RoleCreateView extends RoleCreateViewSkin {}
+/** Chooses what the player is: for the first time, or anew for a price. */
+export class RoleCreateView extends BaseEuiView {
+  static override LAYER_LEVEL = LayerManager.UI_Popup;
+  static override IS_FULL = true;
+  /** Kung-fu → gender → its rows; the first one counts. */
+  private RoleCfgs: Record<number, Record<number, GenderRow[]>> = {};
+  private jobType = 0;
+  private gender = 0;
+  private _nowCreateRole: GenderRow | undefined;
+  private _roleList: RoleCreateTypeCell[] = [];
+  private _isChangeKungfu = false;
+  private _confirmCall: (() => void) | undefined;
+  private roleSpine: Avatar | undefined;
+
+  static checkHideRoleBgAB = (): boolean => switchedOn(AppInfo.params.hideRoleBgAB);
+
+  checkOpenSoundAB = (): boolean => switchedOn(AppInfo.params.roleCreateSoundAB);
+
+  protected override initUI(): void {
+    this._roleList = [...this.listGroup.children] as RoleCreateTypeCell[];
+    this.initTabView();
+    this._AddClick(this.start, this.onStart);
+    this._AddClick(this.closeBtn, this.goBack);
+    for (const cell of this._roleList) this._AddClick(cell, () => this.onSelectChange(cell.data));
+    UIUtils.SetClickEffect(this.start, this.startImg, 0.9);
+  }
+
+  initTabView(): void {
+    this.childrenTabBar.dataProvider = new ArrayCollection(GENDERS);
+    this._AddChange(this.childrenTabBar, () => this.chooseGender(this.childrenTabBar.selectedIndex));
+  }
+
+  private chooseGender(gender: number): void {
+    this.gender = gender;
+    MessageCenter.ins().dispatchImmediate(ROLE_CREATE_GENDER_TAB_UPDATE, gender);
+    this.updateData();
+  }
+
+  protected override OnOpen(done?: () => void, change = false): void {
+    this._confirmCall = done;
+    this._isChangeKungfu = change;
+    this.parseCfgs();
+    this.InitViewUI();
+    this.updateCirculateList();
+    this.updateData();
+  }
+
+  parseCfgs(): void {
+    this.RoleCfgs = {};
+    for (const row of Object.values(tables().RoleGenderConfig ?? {}).flatMap((jobs) => Object.values(jobs))) {
+      if (!row.ifShow) continue;
+      this.RoleCfgs[row.id] ??= {};
+      this.RoleCfgs[row.id][row.gender] ??= [];
+      this.RoleCfgs[row.id][row.gender].push(row);
+    }
+  }
+
+  InitViewUI(): void {
+    const { playerGender = 0, playerJob = 1 } = tables().ConstConfig ?? {};
+    const { RoleModel: role } = models;
+    this.gender = this._isChangeKungfu ? (role?.subJob ?? 0) : playerGender;
+    this.jobType = this._isChangeKungfu ? (role?.kungfuId ?? 1) : playerJob;
+    this.childrenTabBar.selectedIndex = this.gender;
+    this.childrenTabBar.validateNow();
+    MessageCenter.ins().dispatchImmediate(ROLE_CREATE_GENDER_TAB_UPDATE, this.gender);
+  }
+
+  onSelectChange(choice: Choice | null): void {
+    if (!choice) return;
+    this.jobType = choice.jobType;
+    this.updateData();
+  }
+
+  updateData(): void {
+    const row = this.RoleCfgs[this.jobType]?.[this.gender]?.[0];
+    if (!row) return;
+    this._nowCreateRole = row;
+    this.updateViewUI(row);
+    this.updateCirculateList();
+    this.updataRoleSpine(row);
+  }
+
+  updateCirculateList(): void {
+    const jobs = Object.keys(this.RoleCfgs).map(Number);
+    for (const [i, cell] of this._roleList.entries()) {
+      const jobType = jobs[i];
+      cell.data = jobType === undefined ? null : { jobType, isSelect: jobType === this.jobType };
+    }
+  }
+
+  private updateViewUI(row: GenderRow): void {
+    this.currentState = this._isChangeKungfu ? 'change' : 'create';
+    if (this._isChangeKungfu)
+      for (const [i, cell] of [this.currencyItem0, this.currencyItem1].entries()) cell.data = { itemId: CURRENCIES[i] };
+    const sounds = this.checkOpenSoundAB();
+    const name = tables().RoleKungFuConfig?.[row.id]?.nameIcon ?? '';
+    this.nameImg.source = name && (sounds ? `${name}_a` : name);
+    const scenes = RoleCreateView.checkHideRoleBgAB();
+    this.bgImg.source = scenes ? row.bg : row.emptyBg;
+    if (!scenes) return;
+    GameModules.SoundManager.PlayBg(row.sound + (sounds ? '_a_mp3' : '_mp3'), 1);
+    this.tip.textColor = row.color;
+  }
+
+  private updataRoleSpine({ id }: GenderRow): void {
+    const Figure = classOf<object>('PlayerAvatar');
+    const look = models.FashionModel?.GetInitShowDataByKungfu(id, this.gender);
+    if (!Figure || !look) return;
+    if (!this.roleSpine) {
+      this.roleSpine = new Figure() as Avatar;
+      this.role.addChild(this.roleSpine);
+    }
+    const avatar = this.roleSpine;
+    avatar.updateShowData(look, () => avatar.setAnimation(0, 'm_stand_1', true));
+  }
+
+  // ---- the choice
+
+  protected onStart(): void {
+    const row = this._nowCreateRole;
+    if (!row) return;
+    if (this._isChangeKungfu) this.change(row);
+    else this.create(row);
+  }
+
+  private create({ id, subJob }: GenderRow): void {
+    HttpLogic.getInst().UserRecordLog(200, 9);
+    models.RoleModel?.sendKungfuSwitch(id, this.gender, () => {
+      models.FashionModel?.InitShowData(id, subJob);
+      this._confirmCall?.();
+      this.CloseSelf();
+    });
+  }
+
+  private change(row: GenderRow): void {
+    const { RoleModel: role, UserWarn, UserTips, ItemModel } = models;
+    const { transferCost, transgenderCost } = tables().FateBaseConfig ?? {};
+    if (row.id === role?.kungfuId && row.subJob === role.subJob) {
+      UserTips?.showTipsByLangId(NOTHING_TO_CHANGE);
+      return;
+    }
+    const other = row.id !== role?.kungfuId;
+    const cost = other ? transferCost : transgenderCost;
+    if (!cost) return;
+    UserWarn?.showItemCost({
+      skinState: 'itemCost2',
+      text: '',
+      itemId: cost.id,
+      count: cost.count,
+      costData: { costType: CostType.Prop, costId: cost.id, costCount: cost.count },
+      title: Util.ConvertLanguageToText(30032726),
+      desc: Util.ConvertLanguageToText(other ? 30035713 : 30032757),
+      desc2: '',
+      func: () => {
+        if (ItemModel?.checkItemEnough(cost.id, cost.count, true)) this.sendChange(row);
+      },
+    });
+  }
+
+  /** The new look comes when the server has agreed. */
+  private sendChange({ id, subJob }: GenderRow): void {
+    models.RoleModel?.sendKungfuSwitch(id, this.gender, () => {
+      models.FashionModel?.InitShowData(id, subJob, false);
+      this._confirmCall?.();
+      this.goBack();
+    });
+  }
+
+  private goBack(): void {
+    GameModules.SoundManager.playMapBgm();
+    this.CloseSelf();
+  }
+
+  protected override OnClose(): void {
+    this.roleSpine?.Dispose();
+    this.roleSpine = undefined;
+  }
+}

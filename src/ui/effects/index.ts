@@ -1,0 +1,3 @@
+export { AnimTimeline } from './AnimTimeline';
+export { MovieBaseObject } from './MovieBaseObject';
+export { TrailRenderer } from './TrailRenderer';

@@ -1,0 +1,193 @@
+import { Util } from '../../core/util/Util';
+import { BaseEuiView } from '../../core/view/BaseEuiView';
+import { ItemRenderer } from '../../core/view/ItemRenderer';
+import { LayerManager } from '../../core/view/LayerManager';
+import { ArrayCollection, type DisplayObject, parseMarkup } from '../../engine';
+import { CostType } from '../currency';
+import { models, type ShopRow, tables } from '../neighbours';
+import { CountDownLabel } from '../progress';
+import { CommonBuyItemPanel } from '../trade/CommonBuyItemPanel';
+
+/** An entry of a small shop. */
+export interface ShopEntry extends ShopRow {
+  limitType: number;
+  isSoldOut?: boolean;
+  priority?: number;
+}
+
+export interface ShopRecord {
+  cfg: ShopEntry;
+  limit: number;
+  limitType: number;
+  buyCnt: number;
+  /** The activity in which it is sold. */
+  getActData?(): unknown;
+}
+
+const COLUMNS = 3;
+const LEFT_COLOR = '#3c9328';
+const NONE_COLOR = '#c73c38';
+
+/** Kind of limit → what stands before the number. */
+const ShopLimitTypeLangConfig: Record<number, number> = {
+  1: 30010008,
+  2: 30010009,
+  3: 30020242,
+  4: 30033950,
+  5: 30020258,
+  6: 30020306,
+};
+
+const shopModel = () => models.ShopModel as { checkPackageDuplicate?(id: number): boolean } | undefined;
+const nothingNew = (id: number): boolean => !!shopModel()?.checkPackageDuplicate?.(id);
+const bought = (id: number): number => models.RechargeModel?.getBuyCount(id) ?? 0;
+const show = (part: DisplayObject, shown: boolean): void => {
+  part.visible = part.includeInLayout = shown;
+};
+
+export interface CommonExchangeShopItem extends CommonExchangeShopItemSkin {}
+/** One thing to buy. */
+export class CommonExchangeShopItem extends ItemRenderer<ShopRecord> {
+  protected override childrenCreated(): void {
+    super.childrenCreated();
+    this.buyBtn.addClickEvent(this.buy, this);
+  }
+
+  protected override dataChanged(): void {
+    const { cfg } = this.data;
+    const [reward] = cfg.rewards;
+    const name = Util.ConvertLanguageToText(tables().AssetsConfig?.[reward.id]?.name ?? 0);
+    this.nameLab.text = name;
+    this.nameLab.size = name.length > 6 ? 20 : 22;
+    this.item.data = reward;
+    this.showPrice(cfg);
+    this.showLimit();
+  }
+
+  private showPrice({ id, payId = 0, cost, costAgain }: ShopEntry): void {
+    if (payId > 0) {
+      this.buyBtn.setPriceById(payId);
+      return;
+    }
+    const times = bought(id);
+    const again = times > 0 && costAgain?.length ? costAgain[Math.min(times, costAgain.length) - 1] : cost;
+    const [price] = again;
+    this.buyBtn.payPriceItem.data = { costType: CostType.Prop, costId: price.id, costCount: price.count };
+  }
+
+  private showLimit(): void {
+    const { cfg, limit, limitType, buyCnt } = this.data;
+    show(this.propLab, limitType !== 0);
+    const left = nothingNew(cfg.id) || cfg.isSoldOut ? 0 : Math.max(0, limit - buyCnt);
+    this.shellOutGr.visible = limitType !== 0 && left === 0;
+    if (!limitType) return;
+    const word = Util.ConvertLanguageToText(ShopLimitTypeLangConfig[limitType]);
+    this.propLab.textFlow = parseMarkup(`${word}:<font color="${left ? LEFT_COLOR : NONE_COLOR}">${left}</font>`);
+  }
+
+  private buy(): void {
+    const { cfg, getActData } = this.data;
+    const recharge = models.RechargeModel as { sendRecharge?(payId: number): void } | undefined;
+    if ((cfg.payId ?? 0) > 0) recharge?.sendRecharge?.(cfg.payId!);
+    else CommonBuyItemPanel.show(cfg.id, 1, getActData?.() as never);
+  }
+}
+
+export interface CommonExchangeShopGroupItem extends CommonExchangeShopGroupItemSkin {}
+/** A row of them. */
+export class CommonExchangeShopGroupItem extends ItemRenderer<ShopRecord[]> {
+  protected override dataChanged(): void {
+    this.list.dataProvider = new ArrayCollection(this.data);
+  }
+}
+
+export interface CommonExchangeShopPanel extends CommonExchangeShopPanelSkin {}
+/** The base of the small shops. A shop says what it sells, for which currencies, and until when. */
+export class CommonExchangeShopPanel extends BaseEuiView {
+  static override LAYER_LEVEL = LayerManager.UI_Popup;
+  private records: ShopRecord[] = [];
+
+  protected override OnOpen(..._args: unknown[]): void {
+    this.commonWin.OnAdded(this);
+    show(this.countDownGroup, false);
+    this.initCurrencyItemList();
+    this.initViewUI();
+    this.updateContent();
+    this.initEvent();
+  }
+
+  // ---- what a shop says of itself
+
+  getShopCfgList(): ShopEntry[] {
+    return [];
+  }
+
+  handleDataList(entries: readonly ShopEntry[]): ShopRecord[] {
+    return entries.map((cfg) => ({ cfg, limit: cfg.limit, limitType: cfg.limitType, buyCnt: bought(cfg.id) }));
+  }
+
+  protected initCurrencyItemList(): void {
+    this.currencyItemList.dataProvider = new ArrayCollection([]);
+  }
+
+  protected initViewUI(): void {}
+
+  protected initEvent(): void {
+    this.observe('Shop_Buy_Item', () => this.updateContent());
+    this.observe('Recharge_Info_Update', (payId?: unknown) => this.updateContent(!!payId));
+  }
+
+  /** The shop closes at a moment, in ms. */
+  protected initCountDown(end: number): void {
+    show(this.countDownGroup, end > 0);
+    if (end <= 0) return;
+    this.countDownTime.SetEndMilliTime(end, CountDownLabel.TIMETEXT_TYPE_DDHH_HHMMSS);
+    this.countDownTime.SetCallbackFunc(this.CloseSelf, this);
+  }
+
+  // ---- the list
+
+  updateContent(fresh = false): void {
+    this.records = this.handleDataList(this.getShopCfgList()).sort((a, b) => this.shopSort(a, b));
+    this.updateList(fresh);
+  }
+
+  updateList(fresh = false): void {
+    const rows = Array.from({ length: Math.ceil(this.records.length / COLUMNS) }, (_, i) =>
+      this.records.slice(i * COLUMNS, (i + 1) * COLUMNS),
+    );
+    this.list.updateData(rows, fresh);
+  }
+
+  /** What can still be bought stands first. */
+  shopSort(a: ShopRecord, b: ShopRecord): number {
+    const finished = ({ cfg, limit, buyCnt }: ShopRecord) =>
+      Number((limit > 0 && buyCnt >= limit) || nothingNew(cfg.id));
+    return finished(a) - finished(b) || (a.cfg.priority ?? 0) - (b.cfg.priority ?? 0) || a.cfg.id - b.cfg.id;
+  }
+}
+
+/** A shop that is opened with its entries and its currencies. */
+export class ExchangeShop extends CommonExchangeShopPanel {
+  private entries: ShopEntry[] = [];
+  private currencies: number[] = [];
+
+  constructor() {
+    super();
+    this.skinName = 'CommonExchangeShopPanelSkin';
+  }
+
+  protected override OnOpen(entries: ShopEntry[] = [], currencies: number[] = [], ...more: unknown[]): void {
+    this.entries = entries;
+    this.currencies = currencies;
+    super.OnOpen(...more);
+  }
+
+  protected override initCurrencyItemList(): void {
+    this.currencyItemList.dataProvider = new ArrayCollection(this.currencies.map((itemId) => ({ itemId })));
+  }
+
+  override getShopCfgList(): ShopEntry[] {
+    return this.entries;
+  }
+}
