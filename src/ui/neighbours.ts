@@ -69,6 +69,8 @@ interface Tables {
   SystemConfig: Table<{ name: number; icon?: string; openDay?: number }>;
   CuriosConfig: Table<{ id: number; pieceID: number }>;
   RoleKungFuConfig: Table<{ inJob: number }>;
+  PetConfig: Table<{ appearId: number }>;
+  BeStrongConfig: Table<{ res: string; desc: number; jump: number }>;
   SwordBondConfig: Table<{ addAttrs: Record<string, number> }>;
   GemEchoConfig: Table<{ attributeType: Record<string, number> }>;
   CuriosEchoConfig: Table<{ addAttrs?: Record<string, number>[]; addPrivilege?: Record<string, number>[] }>;
@@ -78,6 +80,12 @@ interface Tables {
 
 /** The tables that the shared windows read. One that nobody has brought yet is absent. */
 export const tables = (): Partial<Tables> => GameModules.Config as unknown as Partial<Tables>;
+
+interface Robot {
+  dbid: string;
+  name: string;
+  level: number;
+}
 
 interface Models {
   ItemModel: {
@@ -106,7 +114,19 @@ interface Models {
     sendGetPlayerDetailCross(id: string, serverId: number, callback: (player: object) => void): void;
   };
   BloodlineModel: { parseBloodlineData(record: object): object };
+  FishingModel: { getRodResById(id: number): string };
+  ActorModel: { actorID: string };
+  GuideUtil: { Start(guide: number): void };
   FashionModel: {
+    GetCurFashionSkin(kind: number): number;
+    CreateRobotShowInfo(id: number): Robot | null;
+    CreateCrossArenaRobotShowInfo(id: number): Robot | null;
+    CreateTopArenaRobotShowInfo(id: number): Robot | null;
+    CreateGuildRobotShowInfo(id: number): Robot | null;
+    // biome-ignore lint/suspicious/noExplicitAny: what an avatar takes is between it and this model
+    CreteShowDataByInfo(player: object): any;
+    getShowInfoSuit(player: object): number;
+    getShowPetIdPlayer(player: object): number;
     getFashionPieceCount(fashion: number, item: number): number;
     getAllSuit(all: boolean): { suitId: number; dyeing: number }[];
     GetSuitFashions(suit: number, dyeing: number): number[];

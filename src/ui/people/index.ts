@@ -1,6 +1,10 @@
+export { BattleSettlementItem } from './BattleSettlementItem';
 export { HeadFrameItem, PlayerBgItem, TitleItem } from './fashionCells';
 export { HeadItem } from './HeadItem';
 export { LogoutTime } from './LogoutTime';
 export { PlayerIcon, PlayerIconChatItem, PlayerIconDetail, PlayerIconDetailCross } from './PlayerIcon';
 export { PlayerIcon2 } from './PlayerIcon2';
 export { PlayerName } from './PlayerName';
+export { RankRewardItem } from './RankRewardItem';
+export { RankShowItem, RankShowType } from './RankShowItem';
+export { ArenaSettlementPlayerIcon, GuildSettlementPlayerIcon } from './SettlementPlayerIcon';

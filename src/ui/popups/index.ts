@@ -1,3 +1,4 @@
+export { ShowTotalAttrGroupItem, ShowTotalAttrItem, ShowTotalAttrView } from './attributes/ShowTotalAttrView';
 export { CommonDescPop, CommonDescPop2 } from './bubbles/CommonDescPop';
 export { CommonRewardPreviewPop } from './bubbles/CommonRewardPreviewPop';
 export { PopupTipsPanel } from './bubbles/PopupTipsPanel';

@@ -1,0 +1,35 @@
+import { MessageCenter } from '../../core/bus/MessageCenter';
+import { MessageDef } from '../../core/bus/MessageDef';
+import { GameModules } from '../../core/modules/GameModules';
+import { Util } from '../../core/util/Util';
+import { ItemRenderer } from '../../core/view/ItemRenderer';
+import { TouchEvent } from '../../engine';
+import { models, tables } from '../neighbours';
+
+/** The suggestion that a newbie guide explains, and that guide. */
+const GUIDED = 1;
+const GUIDE = 101;
+
+export interface BattleSettlementItem extends BattleSettlementItemSkin {}
+
+/** A way to become stronger, after a lost fight. */
+export class BattleSettlementItem extends ItemRenderer<number> {
+  protected override childrenCreated(): void {
+    super.childrenCreated();
+    this.iconBtn.addEventListener(TouchEvent.TAP, this.go, this);
+  }
+
+  protected override dataChanged(): void {
+    const row = tables().BeStrongConfig?.[this.data];
+    this.iconBtn.icon = row?.res ?? '';
+    this.descLabel.text = row ? Util.ConvertLanguageToText(row.desc) : '';
+  }
+
+  private go(): void {
+    const row = tables().BeStrongConfig?.[this.data];
+    if (!row) return;
+    MessageCenter.ins().dispatch(MessageDef.CLOSE_BATTLE_SETTLEMENT_VIEW);
+    GameModules.JumpSystem.jumpToView(row.jump);
+    if (this.data === GUIDED) models.GuideUtil?.Start(GUIDE);
+  }
+}

@@ -1,0 +1,47 @@
+import { ItemRenderer } from '../../core/view/ItemRenderer';
+import type { Image } from '../../engine';
+import { showInColumns } from '../columns';
+import type { Stack } from '../neighbours';
+import { badgeOf, medalOf } from '../popups/cells/RankItem';
+
+export interface RankRewardRow {
+  /** The rank, or where a range of ranks begins. */
+  from: number;
+  to?: number;
+  text?: string;
+  rewardList: Stack[];
+  /** 1: medals instead of numbers. */
+  rankType?: number;
+}
+
+export interface RankRewardItem extends RankRewardItemSkin {}
+
+/** What a rank brings. */
+export class RankRewardItem extends ItemRenderer<RankRewardRow> {
+  protected override dataChanged(): void {
+    const { from, rankType, rewardList } = this.data;
+    showInColumns(this.rewardList, rewardList, 4);
+    this.rankGroup.visible = from > 0;
+    if (from <= 0) return;
+    if (rankType === 1) this.updateRankImg2();
+    else this.updateRankImg1();
+  }
+
+  updateRankImg1(): void {
+    const { from, to, text } = this.data;
+    this.rankLabel.text = text || (to ? `${from}~${to}` : String(from));
+    this.showOnly(from < 4 ? this.numImg : undefined, badgeOf(from));
+  }
+
+  updateRankImg2(): void {
+    const { from, to } = this.data;
+    this.showOnly(this.rankImg, medalOf(from <= 2 ? from : to || from));
+  }
+
+  private showOnly(image: Image | undefined, picture: string): void {
+    this.numImg.visible = image === this.numImg;
+    this.rankImg.visible = image === this.rankImg;
+    this.rankLabel.visible = !image;
+    if (image) image.source = picture;
+  }
+}

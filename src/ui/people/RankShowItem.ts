@@ -1,0 +1,187 @@
+import { GameConst } from '../../core/constants/GameConst';
+import { ResDataPath } from '../../core/resources/ResDataPath';
+import { ItemRenderer } from '../../core/view/ItemRenderer';
+import { type DisplayObject, TouchEvent } from '../../engine';
+import { models, openWindow, tables } from '../neighbours';
+import { badgeOf } from '../popups/cells/RankItem';
+import type { Fighter } from './SettlementPlayerIcon';
+
+/** What a place of the podium shows. */
+export enum RankShowType {
+  None = 0,
+  Player = 1,
+  Alliance = 2,
+  FishKing = 3,
+  NewYearMonster = 4,
+  IslandCamp = 5,
+  IslandPlayer = 6,
+}
+
+interface FishKing extends Fighter {
+  robId: number;
+  fishScale: number;
+  fishY: number;
+}
+
+/** Parts that a kind shows or hides before somebody stands there; the others stay as they are. */
+const EMPTY_PLACES: Partial<Record<RankShowType, Partial<Record<PodiumPart, boolean>>>> = {
+  [RankShowType.Player]: playerPlace(true),
+  [RankShowType.NewYearMonster]: playerPlace(true),
+  [RankShowType.Alliance]: {
+    playerGroup: false,
+    allianceGroup: true,
+    allianceShadow: true,
+    flagImg: false,
+    levelLabel: true,
+    islandGroup: false,
+  },
+  [RankShowType.FishKing]: { islandGroup: false },
+  [RankShowType.IslandCamp]: { ...playerPlace(false), playerGroup: false, allianceGroup: true },
+  [RankShowType.IslandPlayer]: { ...playerPlace(false), avatar: true },
+};
+
+type PodiumPart =
+  | 'playerGroup'
+  | 'allianceGroup'
+  | 'playerShadow'
+  | 'allianceShadow'
+  | 'flagImg'
+  | 'avatar'
+  | 'petSp'
+  | 'levelLabel'
+  | 'islandGroup';
+
+function playerPlace(playerShadow: boolean): Partial<Record<PodiumPart, boolean>> {
+  return {
+    playerGroup: true,
+    allianceGroup: false,
+    playerShadow,
+    avatar: false,
+    petSp: false,
+    levelLabel: false,
+    islandGroup: false,
+  };
+}
+
+const NO_WEAPON = -1;
+const BESIDE_PET = 60;
+const BESIDE_FISH = -58;
+
+export interface RankShowItem extends RankShowItemSkin {}
+
+/** A place on the podium of a ranking, with whoever holds it. */
+export class RankShowItem extends ItemRenderer {
+  private _type = RankShowType.None;
+  private _dbid: string | null = null;
+  private _serverId = 0;
+  private _isCloseInfo = false;
+
+  protected override childrenCreated(): void {
+    super.childrenCreated();
+    this.addEventListener(TouchEvent.TAP, this.showInfo, this);
+  }
+
+  /** Taps open nothing. */
+  set isCloseInfo(value: boolean) {
+    this._isCloseInfo = value;
+  }
+
+  get getItemDbid(): string | null {
+    return this._dbid;
+  }
+
+  /** Makes the place empty. */
+  setRank(rank: number, type: RankShowType, small = false): void {
+    this._type = type;
+    this._dbid = null;
+    this._serverId = 0;
+    this.infoGroup.visible = false;
+    this.nameBg.source = `ui_ptjj_bm_t${rank}`;
+    this.rankIcon.source = badgeOf(rank);
+    this.bigBase.visible = rank === 1 && !small;
+    this.smallBase.visible = !this.bigBase.visible;
+    const parts = this as unknown as Record<PodiumPart, DisplayObject>;
+    for (const [part, shown] of Object.entries(EMPTY_PLACES[type] ?? {})) parts[part as PodiumPart].visible = shown;
+  }
+
+  setPlayer(player: Fighter, unarmed = false): void {
+    const { FashionModel } = models;
+    const { avatar, petSp, powerCell } = this;
+    this.infoGroup.visible = avatar.visible = true;
+    this.allianceGroup.visible = this.playerShadow.visible = false;
+    this.nameLabel.text = player.name ?? '';
+    powerCell.visible = !!player.power;
+    powerCell.setValue(player.power ?? 0);
+    this._dbid = player.dbid;
+    this._serverId = player.serverId ?? 0;
+    if (!FashionModel) return;
+    const look = FashionModel.CreteShowDataByInfo(player);
+    if (unarmed) look.wuqi = NO_WEAPON;
+    const standing =
+      FashionModel.getShowInfoSuit(player) === GameConst.GOOSE_SP_SUIT_ID ? 'm_stand_back_1' : 'm_stand_1';
+    avatar.setLoadCallBack(() => avatar.setEntityAnimtion(0, standing, true));
+    avatar.setData(look);
+    const pet = FashionModel.getShowPetIdPlayer(player);
+    petSp.visible = pet > 0;
+    if (pet > 0) petSp.res = ResDataPath.GetSpineShow(tables().PetConfig?.[pet]?.appearId ?? 0);
+    avatar.horizontalCenter = pet > 0 ? BESIDE_PET : 0;
+  }
+
+  setAlliance(name: string, power: number, flag: string, _level?: number): void {
+    this.infoGroup.visible = this.flagImg.visible = true;
+    this.playerGroup.visible = this.allianceShadow.visible = false;
+    this.nameLabel.text = name;
+    this.powerCell.setValue(power);
+    this.flagImg.source = flag;
+    this.levelLabel.text = '';
+  }
+
+  setFishKing(player: FishKing, fish: string): void {
+    const { rodSp, fishSp } = this;
+    this.fishGroup.visible = true;
+    rodSp.res = models.FishingModel?.getRodResById(player.robId) ?? '';
+    fishSp.res = fish;
+    rodSp.loopAnim = fishSp.loopAnim = 'a_1';
+    this.setPlayer(player, true);
+    this.playerGroup.horizontalCenter = BESIDE_FISH;
+    fishSp.scaleX = fishSp.scaleY = player.fishScale;
+    fishSp.y = player.fishY;
+  }
+
+  setDriftBottle(player: Fighter): void {
+    this.setPlayer(player);
+  }
+
+  /** Nobody holds the place when the camp is −1. */
+  setIslandCamp(camp: number, _credit: number, name: string, flag: string): void {
+    if (camp === -1) {
+      this.islandGroup.visible = this.infoGroup.visible = this.flagImg.visible = false;
+    } else this.setAlliance(name, 0, flag);
+    this.allianceShadow.visible = this.powerCell.visible = this.levelLabel.visible = false;
+  }
+
+  setIslandPlayer(player: Fighter | null, _camp: number, credit: number): void {
+    if (player) {
+      this.setPlayer(player);
+      this.islandGroup.visible = true;
+      this.creditLabel.text = String(credit);
+      this.creditLabel.textColor = 0x997400;
+    }
+    this.powerCell.visible = false;
+  }
+
+  private showInfo(): void {
+    if (this._type !== RankShowType.Player || !this._dbid || !this._serverId || this._isCloseInfo) return;
+    models.PlayerInfoModel?.sendGetPlayerDetailCross(this._dbid, this._serverId, (player) =>
+      openWindow('OtherPlayerInfoPanel', player),
+    );
+  }
+
+  protected override detached(): void {
+    super.detached();
+    this._type = RankShowType.None;
+    this._dbid = null;
+    this._serverId = 0;
+    this.avatar.Dispose();
+  }
+}

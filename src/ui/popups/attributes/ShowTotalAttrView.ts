@@ -1,0 +1,85 @@
+import { GameModules } from '../../../core/modules/GameModules';
+import { Util } from '../../../core/util/Util';
+import { BaseEuiView } from '../../../core/view/BaseEuiView';
+import { ItemRenderer } from '../../../core/view/ItemRenderer';
+import { LayerManager } from '../../../core/view/LayerManager';
+import { ArrayCollection } from '../../../engine';
+import { openWindow, tables } from '../../neighbours';
+import type { Attributes } from '../../values/GameUtil';
+import type { AttrItemData } from '../cells/AttrItem';
+
+/** Attributes of one category. */
+export interface AttrGroup {
+  type: number;
+  attrs: AttrItemData[];
+}
+
+/** A row of at most two attributes. */
+export interface AttrRowData {
+  attrs: AttrItemData[];
+  isLight: boolean;
+  state: string;
+}
+
+export interface ShowTotalAttrView extends ShowTotalAttrViewSkin {}
+
+/** All attributes and what they add up to. */
+export class ShowTotalAttrView extends BaseEuiView {
+  static override LAYER_LEVEL = LayerManager.UI_Popup;
+
+  /** The attributes of a category that the player knows by now. */
+  static GetAttrList(values: Attributes, category: number): AttrItemData[] {
+    return Object.values(tables().AttrConfig ?? {})
+      .filter((row) => row !== undefined)
+      .filter(({ ifShow, type }) => ifShow === 1 && type === category)
+      .filter(({ conditions }) => !conditions?.length || GameModules.UnlockSystem.checkConditions(conditions))
+      .sort((a, b) => a.priority - b.priority)
+      .map(({ id }) => ({ id, val: values[id] ?? 0, isAdd: true, size: 20, isLight: true, canClick: true }));
+  }
+
+  protected override initUI(): void {
+    this.popAniTarget = this.commonWin;
+    this._AddClick(this.infoBtn, () => openWindow('HeroInfoAttrDetailView'));
+  }
+
+  protected override OnOpen(values: Attributes = {}, withSecond = false): void {
+    this.commonWin.OnAdded(this);
+    const of = (category: number) => ShowTotalAttrView.GetAttrList(values, category);
+    const groups: AttrGroup[] = [
+      { type: 1, attrs: [...of(1), ...(withSecond ? of(2) : [])] },
+      ...[3, 4, 5].map((type) => ({ type, attrs: of(type) })),
+    ];
+    this.list.dataProvider = new ArrayCollection(groups.filter(({ attrs }) => attrs.length));
+  }
+}
+
+export interface ShowTotalAttrGroupItem extends ShowTotalAttrGroupItemSkin {}
+
+/** A category with its title. */
+export class ShowTotalAttrGroupItem extends ItemRenderer<AttrGroup> {
+  static readonly TITLE_LANG: Record<number, number> = { 1: 30020059, 3: 30020060, 4: 30020061, 5: 30020062 };
+
+  protected override dataChanged(): void {
+    const { type, attrs } = this.data;
+    this.titleLabel.text = Util.ConvertLanguageToText(ShowTotalAttrGroupItem.TITLE_LANG[type]);
+    this.list.dataProvider = new ArrayCollection(ShowTotalAttrItem.ToItemList(attrs, 'normal'));
+  }
+}
+
+export interface ShowTotalAttrItem extends ShowTotalAttrItemSkin {}
+export class ShowTotalAttrItem extends ItemRenderer<AttrRowData> {
+  static ToItemList(attrs: readonly AttrItemData[], state: string): AttrRowData[] {
+    return Array.from({ length: Math.ceil(attrs.length / 2) }, (_, k) => ({
+      attrs: attrs.slice(2 * k, 2 * k + 2),
+      isLight: k % 2 === 0,
+      state,
+    }));
+  }
+
+  protected override dataChanged(): void {
+    const { attrs, isLight, state } = this.data;
+    this.currentState = state || 'normal';
+    this.bg.visible = isLight;
+    this.list.dataProvider = new ArrayCollection(attrs);
+  }
+}
