@@ -4,6 +4,7 @@ import { LayerManager } from './core/view/LayerManager';
 import { features } from './features';
 import { AppInfo } from './launcher/app/AppInfo';
 import { Main } from './launcher/start/Main';
+import { completePlatform } from './login/feed/hostFallbacks';
 import { joinMain } from './login/MainEx';
 import { soundButtons } from './ui/touch/clickSound';
 
@@ -11,6 +12,7 @@ import { soundButtons } from './ui/touch/clickSound';
 registry.add(features);
 joinMain(Main.Instance);
 soundButtons(Main.Instance.stage!);
+completePlatform();
 
 // For the console of daily work, and for the tools that take pictures.
 if (AppInfo.LOCAL_DEBUG) Object.assign(globalThis, { GameModules, LayerManager, registry });

@@ -2,9 +2,9 @@ import { BaseEuiView } from '../../core/view/BaseEuiView';
 import type { BaseView } from '../../core/view/BaseView';
 import { LayerManager } from '../../core/view/LayerManager';
 import { AppInfo, NoticeInfo } from '../../launcher/app/AppInfo';
+import { GameUtil } from '../../ui/values/GameUtil';
 import { TabView } from '../../ui/window/TabView';
 import * as pages from './pages';
-import { noticeMayPop, setNoticePop } from './popSetting';
 
 type Page = new () => BaseView;
 
@@ -14,11 +14,11 @@ export class NoticeMainWin extends BaseEuiView {
   static override LAYER_LEVEL = LayerManager.UI_Popup;
 
   protected override initUI(): void {
-    this._AddClick(this.checkBox, () => setNoticePop(this.checkBox.selected ? Date.now() : 0));
+    this._AddClick(this.checkBox, () => GameUtil.setNoticePopSetting(this.checkBox.selected ? Date.now() : 0));
   }
 
   protected override OnOpen(page: Page = pages.NoticeUI): void {
-    this.checkBox.selected = !noticeMayPop();
+    this.checkBox.selected = !GameUtil.getNoticePopSetting();
     this.initTabView(page);
   }
 

@@ -74,7 +74,7 @@ export async function preloadMain(): Promise<void> {
 export function ShowGame(): void {
   const main = MainEx.Instance;
   if (!main.m_HasLoading) {
-    registry.get('MainPanelHelper')?.reConetOpenMainPanel();
+    registry.get('MainPanelHelper')?.reConnetOpenMainPanel();
     return;
   }
   main.m_HasLoading = false;

@@ -8,9 +8,9 @@ import { type DisplayObject, Ease, storage, system, TouchEvent, Tween } from '..
 import { AppInfo } from '../../launcher/app/AppInfo';
 import { platform } from '../../launcher/host/platform';
 import { RuntimeUtil } from '../../launcher/host/RuntimeUtil';
+import { GameUtil } from '../../ui/values/GameUtil';
 import { rememberAgreement, reportChoice } from '../agreement/agreement';
 import { MainEx } from '../MainEx';
-import { noticeMayPop } from '../notice/popSetting';
 import { deviceStep, UserStep, userStep } from '../steps';
 import { LoginAnimUINew } from './LoginAnimUI';
 
@@ -102,7 +102,7 @@ export class LoginUI extends BaseEuiView {
   }
 
   private get popsNotice(): boolean {
-    return noticeMayPop() && AppInfo.params.notice.pop;
+    return GameUtil.getNoticePopSetting() && AppInfo.params.notice.pop;
   }
 
   private agree(): void {

@@ -1,4 +1,5 @@
 import { Util } from '../../core/util/Util';
+import { storage } from '../../engine';
 import { tables } from '../neighbours';
 
 /** Attribute id → value. */
@@ -10,6 +11,9 @@ export interface ItemCount {
 }
 
 const cut = (value: number, digits: number): string => String(Util.toFixed(value, digits));
+
+const NOTICE_KEY = 'noticePopTime';
+const dayOf = (ms: number): string => new Date(ms).toDateString();
 
 /** What is reckoned with attributes and lists of items. */
 export class GameUtil {
@@ -46,4 +50,10 @@ export class GameUtil {
     Object.entries(attributes)
       .map(([id, value]) => `${Util.parseAttrName(Number(id))}+${GameUtil.formatAttrValue(id, value)}`)
       .join('\n');
+
+  /** The notices may open by themselves, unless the player has had enough of them for today. */
+  static getNoticePopSetting = (): boolean => dayOf(Number(storage.getItem(NOTICE_KEY) ?? 0)) !== dayOf(Date.now());
+
+  /** The time at which the player has had enough; 0 takes it back. */
+  static setNoticePopSetting = (time: number): void => void storage.setItem(NOTICE_KEY, String(time));
 }
