@@ -11,6 +11,7 @@ import * as people from './ui/people';
 import * as popups from './ui/popups';
 import * as progress from './ui/progress';
 import * as shops from './ui/shop';
+import * as skills from './ui/skills';
 import * as touch from './ui/touch';
 import * as trade from './ui/trade';
 import * as values from './ui/values';
@@ -31,6 +32,7 @@ export const features = {
   ...popups,
   ...progress,
   ...shops,
+  ...skills,
   ...touch,
   ...trade,
   ...values,

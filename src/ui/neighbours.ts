@@ -55,6 +55,22 @@ export interface AttrRow {
   power?: number;
 }
 
+/** A talent either adds attributes or brings a skill. */
+export enum TalentKind {
+  Attributes = 1,
+  Skill = 2,
+}
+
+export interface TalentRow {
+  kungfuId?: number;
+  skillType: TalentKind;
+  icon: string;
+  title: number;
+  desc: number;
+  skillAttrs?: Record<string, number>;
+  skillId: number;
+}
+
 interface Tables {
   AssetsConfig: Table<AssetsRow>;
   AssetsUseConfig: Table<{ type: number; limit?: number }>;
@@ -69,6 +85,19 @@ interface Tables {
   SystemConfig: Table<{ name: number; icon?: string; openDay?: number }>;
   CuriosConfig: Table<{ id: number; pieceID: number }>;
   RoleKungFuConfig: Table<{ inJob: number }>;
+  SkillConfig: Table<{ skillName: number; desc: number; icon: string; tagIcons?: string[] }>;
+  FateSkillConfig: Table<TalentRow>;
+  /** By talent and kung-fu type. */
+  FateKungfuSkillConfig: Table<Record<number, Partial<TalentRow> | undefined>>;
+  /** By attribute, quality and level. */
+  SwordPassiveSkillConfig: Table<
+    Record<number, Record<number, { attrs: Record<string, number> } | undefined> | undefined>
+  >;
+  PetSoulSkillDescribeConfig: Table<{ name: number; icon: string }>;
+  /** By skill and quality. */
+  ArtifactSkillDescConfig: Table<Record<number, { desc: number } | undefined>>;
+  DoubleTowerBaseConfig: { multipleConditions: Condition[]; multipleNum: number } | undefined;
+  TeamFightScoreConfig: Table<{ multipleNum: number }>;
   PetConfig: Table<{ appearId: number }>;
   BeStrongConfig: Table<{ res: string; desc: number; jump: number }>;
   SwordBondConfig: Table<{ addAttrs: Record<string, number> }>;
@@ -114,6 +143,8 @@ interface Models {
     sendGetPlayerDetailCross(id: string, serverId: number, callback: (player: object) => void): void;
   };
   BloodlineModel: { parseBloodlineData(record: object): object };
+  PetSoulModel: { getSkillDescByIdAndAttrs(id: number, attributes: unknown): string };
+  TeamFightModel: { info?: { dan: number } | null };
   FishingModel: { getRodResById(id: number): string };
   ActorModel: { actorID: string };
   GuideUtil: { Start(guide: number): void };

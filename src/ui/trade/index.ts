@@ -6,3 +6,6 @@ export { CostButton } from './CostButton';
 export { ItemTipsView } from './ItemTipsView';
 export { ItemWayItem, ItemWayView } from './ItemWayView';
 export { NumInput } from './NumInput';
+export * from './tickets/buttons';
+export * from './tickets/MultipleTicketData';
+export { MultipleTicketDataMgr, MultipleTicketType } from './tickets/MultipleTicketDataMgr';

@@ -1,0 +1,210 @@
+import { registry } from '../../core/modules/registry';
+import { StringUtils } from '../../core/text/StringUtils';
+import { TextFlowUtils } from '../../core/text/TextFlowUtils';
+import { UIUtils } from '../../core/ui/UIUtils';
+import { Util } from '../../core/util/Util';
+import { BaseEuiView } from '../../core/view/BaseEuiView';
+import type { ItemRenderer } from '../../core/view/ItemRenderer';
+import { LayerManager } from '../../core/view/LayerManager';
+import { ArrayCollection, type DisplayObject, frame } from '../../engine';
+import { models, TalentKind, tables } from '../neighbours';
+import { GameUtil } from '../values/GameUtil';
+import { SkillDetailType, type SkillItemData, talentOf } from './kinds';
+
+export interface SkillDetailData {
+  skillItemData: SkillItemData;
+  /** Of the skill of a pet's soul. */
+  params?: { petSoulAttrs: unknown; type: number; state: number; lockParam: number };
+  /** Of a skill of Valhalla. */
+  isEquip?: boolean;
+  exLv?: number;
+}
+
+const richText = (id: number) => TextFlowUtils.generateTextFlow(Util.ConvertLanguageToText(id));
+const GAIN = 0x54de72;
+const MISSING = 0xff5c5c;
+
+export interface SkillDetail extends SkillDetailSkin {}
+
+/** What a skill does, beside its icon. */
+export class SkillDetail extends BaseEuiView {
+  static override LAYER_LEVEL = LayerManager.UI_Popup;
+  static override VIEW_POP_ANIMATION_SHOW = false;
+  protected target: DisplayObject | null = null;
+
+  protected override OnOpen(data: SkillDetailData, target: DisplayObject | null = null): void {
+    this.target = target;
+    this.skillItem.data = { ...data.skillItemData, blockClick: true, isShowName: false };
+    this.initViewUI();
+    this.updateSkillInfoBySkillType(data);
+    this.place();
+  }
+
+  protected initViewUI(): void {
+    const { talentGroup, ValhallaGroup, curTip, nextLvTip, nextLvSkillDescLabel, labExtraSkillLv } = this;
+    for (const part of [talentGroup, ValhallaGroup, curTip, nextLvTip, nextLvSkillDescLabel, labExtraSkillLv])
+      Util.setIncludeInLayoutVisible(part, false);
+  }
+
+  protected place(below = false): void {
+    this.validateNow();
+    UIUtils.setPopupTipsPos(this.target, this.mainGroup, below);
+  }
+
+  updateSkillInfoBySkillId(id: number): void {
+    const row = tables().SkillConfig?.[id];
+    if (!row) return;
+    this.skillNameLabel.text = Util.ConvertLanguageToText(row.skillName);
+    this.skillDescLabel.textFlow = richText(row.desc);
+    this.tagList.dataProvider = new ArrayCollection(row.tagIcons ?? []);
+  }
+
+  protected updateSkillInfoBySkillType(data: SkillDetailData): void {
+    const { skillItemData: skill } = data;
+    switch (skill.skillType) {
+      case SkillDetailType.Skill:
+      case SkillDetailType.cpSkill:
+      case SkillDetailType.ValhallaFormation:
+        this.updateSkillInfoBySkillId(skill.id);
+        break;
+      case SkillDetailType.Talent:
+        this.showTalent(skill);
+        break;
+      case SkillDetailType.Bloodline:
+      case SkillDetailType.Elf:
+        this.showLevels(skill);
+        break;
+      case SkillDetailType.PetSoul:
+        this.showPetSoul(data);
+    }
+  }
+
+  private showTalent(skill: SkillItemData): void {
+    const talent = talentOf(skill);
+    if (!talent) return;
+    if (talent.skillType === TalentKind.Skill) {
+      this.updateSkillInfoBySkillId(talent.skillId);
+      return;
+    }
+    const gains = GameUtil.getAttrDesc(talent.skillAttrs ?? {});
+    this.skillNameLabel.text = Util.ConvertLanguageToText(talent.title);
+    this.skillDescLabel.textFlow = TextFlowUtils.generateTextFlow(
+      `${Util.ConvertLanguageToText(talent.desc)}\n${StringUtils.addColor(gains, GAIN)}`,
+    );
+    this.tagList.dataProvider = null;
+  }
+
+  private showLevels({ id, nextId, isUp, skillType }: SkillItemData): void {
+    Util.setIncludeInLayoutVisible(this.curTip, true);
+    this.updateSkillInfoBySkillId(id);
+    const next = nextId && tables().SkillConfig?.[nextId];
+    if (!next) return;
+    const highest = isUp && skillType === SkillDetailType.Elf ? Util.ConvertLanguageToText(30095027) : '';
+    this.nextLvTip.text = Util.ConvertLanguageToText(30020244) + highest;
+    this.nextLvSkillDescLabel.textFlow = richText(next.desc);
+    for (const part of [this.nextLvTip, this.nextLvSkillDescLabel]) Util.setIncludeInLayoutVisible(part, true);
+  }
+
+  private showPetSoul({ skillItemData: { id }, params }: SkillDetailData): void {
+    const row = tables().PetSoulSkillDescribeConfig?.[id];
+    if (!row) return;
+    const description = models.PetSoulModel?.getSkillDescByIdAndAttrs(id, params?.petSoulAttrs) ?? '';
+    this.skillNameLabel.text = Util.ConvertLanguageToText(row.name);
+    this.skillDescLabel.textFlow = TextFlowUtils.generateTextFlow(description);
+    this.tagList.dataProvider = null;
+    if (params?.state !== 1) return;
+    const { type, lockParam } = params;
+    const locked = lockParam > 0 ? Util.strformatByLangId(30108072, lockParam) : '';
+    this.showExtra(type === 4 ? Util.ConvertLanguageToText(30108071) : locked);
+    this.labExtraSkillLv.textColor = MISSING;
+  }
+
+  protected showExtra(text: string): void {
+    this.labExtraSkillLv.text = text;
+    Util.setIncludeInLayoutVisible(this.labExtraSkillLv, true);
+  }
+
+  /** Closes when the drawing of this frame is done: the tap is still on its way. */
+  protected closeSoon(): void {
+    frame.afterRender(this.CloseSelf, this);
+  }
+}
+
+/** A tap beside it closes it, and counts for what lies below. */
+export class Skill2Detail extends SkillDetail {
+  override hitTest(stageX: number, stageY: number): DisplayObject | null {
+    const hit = super.hitTest(stageX, stageY);
+    if (hit !== this.closeGroup) return hit;
+    this.closeSoon();
+    return null;
+  }
+}
+
+/** A second bubble over the first. */
+export class SkillDetailSub extends Skill2Detail {}
+
+/** In a fight: a tap beside it only closes it. */
+export class BattleSkillDetail extends SkillDetail {
+  protected override place(): void {
+    super.place(true);
+  }
+
+  override hitTest(stageX: number, stageY: number): DisplayObject | null {
+    const hit = super.hitTest(stageX, stageY);
+    if (hit === this.closeGroup) this.closeSoon();
+    return hit;
+  }
+}
+
+export interface ArtifactSkillDetail extends ArtifactSkillDetailSkin {}
+
+/** What a skill of an artifact does. */
+export class ArtifactSkillDetail extends BaseEuiView {
+  static override LAYER_LEVEL = LayerManager.UI_Popup;
+  static override VIEW_POP_ANIMATION_SHOW = false;
+
+  private artifactSkillItem: ItemRenderer | undefined;
+
+  protected override initUI(): void {
+    this._AddClick(this.maskGroup, this.CloseSelf);
+    const Plate = registry.get('ArtifactSkillItem') as (new () => ItemRenderer) | undefined;
+    if (!Plate) return;
+    this.artifactSkillItem = new Plate();
+    this.plateGroup.addChild(this.artifactSkillItem);
+  }
+
+  protected override OnOpen(id: number, quality: number, target: DisplayObject | null = null): void {
+    const row = tables().ArtifactSkillDescConfig?.[id]?.[quality];
+    if (this.artifactSkillItem) this.artifactSkillItem.data = { id, quality };
+    if (row) this.skillDescLabel.textFlow = richText(row.desc);
+    this.validateNow();
+    UIUtils.setPopupTipsPos(target, this.mainGroup);
+  }
+}
+
+/** A skill of Valhalla, with a button that puts it on or off. */
+export class ValhallaSkillDetail extends Skill2Detail {
+  private confirm: (() => void) | null = null;
+
+  protected override initUI(): void {
+    super.initUI();
+    this._AddClick(this.valhallaBtn, () => {
+      this.confirm?.();
+      this.CloseSelf();
+    });
+  }
+
+  protected override OnOpen(data: SkillDetailData, confirm: unknown = null, target: DisplayObject | null = null): void {
+    this.confirm = confirm as (() => void) | null;
+    super.OnOpen(data, target);
+  }
+
+  protected override updateSkillInfoBySkillType({ skillItemData, isEquip, exLv = 0 }: SkillDetailData): void {
+    this.updateSkillInfoBySkillId(skillItemData.id);
+    Util.setIncludeInLayoutVisible(this.ValhallaGroup, skillItemData.skillType === SkillDetailType.Valhalla);
+    this.valhallaBtn.skinName = isEquip ? 'BtnRed0Skin' : 'BtnYellow0Skin';
+    this.valhallaBtn.label = Util.ConvertLanguageToText(isEquip ? 30036032 : 30036033);
+    if (exLv > 0)
+      this.showExtra(`${Util.ConvertLanguageToText(30036174)}${Util.ConvertLanguageToText(30036175)}+${exLv}`);
+  }
+}

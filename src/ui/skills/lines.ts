@@ -1,0 +1,73 @@
+import { TextFlowUtils } from '../../core/text/TextFlowUtils';
+import { Util } from '../../core/util/Util';
+import { BaseEuiView } from '../../core/view/BaseEuiView';
+import { ItemRenderer } from '../../core/view/ItemRenderer';
+import { LayerManager } from '../../core/view/LayerManager';
+import { ArrayCollection } from '../../engine';
+import { tables } from '../neighbours';
+
+/** What a level of something unlocks. */
+export interface SkillInfoShowCellData {
+  name: string;
+  lv?: number;
+  tip?: string;
+  des: string;
+  state?: 'unlock' | 'lock';
+}
+
+export interface SkillInfoShowCell extends SkillInfoShowCellSkin {}
+export class SkillInfoShowCell extends ItemRenderer<SkillInfoShowCellData> {
+  protected override dataChanged(): void {
+    const { name, lv = 0, tip = '', des, state = 'lock' } = this.data;
+    this.labName.text = name;
+    this.labLv.text = Util.strformatByLangId(30020021, lv);
+    this.labTip.text = tip;
+    this.labDes.textFlow = TextFlowUtils.generateTextFlow(des);
+    this.currentState = state;
+  }
+}
+
+/** Blessings of the guild's temple have neither levels nor tips. */
+export class AllianceTempleBuffSkillInfo extends SkillInfoShowCell {
+  protected override dataChanged(): void {
+    super.dataChanged();
+    this.labLv.visible = this.labTip.visible = false;
+    this.currentState = 'unlock';
+  }
+}
+
+export interface SkillInfoShowPanel extends SkillInfoShowPanelSkin {}
+
+/** What each level unlocks, one after the other. */
+export class SkillInfoShowPanel extends BaseEuiView {
+  static override LAYER_LEVEL = LayerManager.UI_Popup;
+  protected readonly cell: new () => ItemRenderer = SkillInfoShowCell;
+
+  protected override initUI(): void {
+    this.popAniTarget = this.commonWin;
+    this.list.itemRenderer = this.cell;
+  }
+
+  protected override OnOpen(lines: readonly SkillInfoShowCellData[]): void {
+    this.commonWin.OnAdded(this);
+    this.list.dataProvider = new ArrayCollection([...lines]);
+  }
+}
+
+export class AllianceTempleBuffSkillInfoPanel extends SkillInfoShowPanel {
+  protected override readonly cell = AllianceTempleBuffSkillInfo;
+}
+
+export interface SkillInfoItem extends SkillInfoItemSkin {}
+
+/** A level of a skill: reached, or still to come. */
+export class SkillInfoItem extends ItemRenderer<{ skillId: number; isUnlock?: boolean }> {
+  protected override dataChanged(): void {
+    const { skillId, isUnlock } = this.data;
+    const row = tables().SkillConfig?.[skillId];
+    this.labDesc.textFlow = row ? TextFlowUtils.generateTextFlow(Util.ConvertLanguageToText(row.desc)) : [];
+    this.labLv.text = (skillId % 10) + (isUnlock ? '级可解锁' : '级');
+    this.labDesc.textColor = isUnlock ? 0x797979 : 0x57d47d;
+    this.labLv.textColor = isUnlock ? 0x797979 : 0xcabb93;
+  }
+}

@@ -1,0 +1,173 @@
+import { MessageCenter } from '../../../core/bus/MessageCenter';
+import { MessageDef } from '../../../core/bus/MessageDef';
+import { GameModules } from '../../../core/modules/GameModules';
+import { Util } from '../../../core/util/Util';
+import { LocalStorageUtil } from '../../../launcher/app/LocalStorageUtil';
+import { models, type Stack, tables } from '../../neighbours';
+
+/** How the tickets of a fight are paid when it counts several times. */
+export enum TicketCostType {
+  /** Each kind as often. */
+  All = 0,
+  /** The kinds one after the other, as far as the player has them. */
+  Spread = 1,
+}
+
+export interface MultipleTicketDefinition {
+  type: number;
+  /** What a single fight costs. */
+  costTickets: Stack[];
+  multipeMax: number;
+  costType: TicketCostType;
+}
+
+/** How many times a fight of a mode counts, as the player chose it on this device. */
+export class MultipleTicketData {
+  protected _multiple = 1;
+  protected readonly _multipeMin = 1;
+  protected _multipeMax: number;
+  private readonly _type: number;
+  private readonly _costType: TicketCostType;
+  private _costTickets: Stack[];
+
+  constructor({ type, costTickets, multipeMax, costType }: MultipleTicketDefinition) {
+    this._type = type;
+    this._costTickets = costTickets;
+    this._multipeMax = multipeMax;
+    this._costType = costType;
+    this.readFromLocal();
+  }
+
+  get multiple(): number {
+    return this._multiple;
+  }
+
+  get multipeMin(): number {
+    return this._multipeMin;
+  }
+
+  get multipeMax(): number {
+    return this._multipeMax;
+  }
+
+  get type(): number {
+    return this._type;
+  }
+
+  get costTickets(): Stack[] {
+    return this._costTickets;
+  }
+
+  get costType(): TicketCostType {
+    return this._costType;
+  }
+
+  isSystemOpen(): boolean {
+    return true;
+  }
+
+  // ---- the choice
+
+  /** The next one, and after the last the first. */
+  switch(): void {
+    this.setMultipleTo(this._multiple + 1);
+  }
+
+  setMultipleTo(multiple: number): void {
+    this.setMultiple(multiple > this._multipeMax ? this._multipeMin : multiple);
+    this.saveToLocal();
+  }
+
+  /** Without keeping it. */
+  setMultiple(multiple: number): void {
+    this._multiple = multiple;
+    MessageCenter.ins().dispatch(MessageDef.MULTIPLE_TICKET_MULTIPLE_CHANGE + this._type);
+  }
+
+  getLocalStorageKey(): string {
+    return `${Util.getUserSerialInfo()}MultipleChallenge_${this._type}`;
+  }
+
+  readFromLocal(): void {
+    const stored = Number(LocalStorageUtil.getItem(this.getLocalStorageKey()));
+    const known = stored >= this._multipeMin && stored <= this._multipeMax;
+    this.setMultiple(known ? stored : this._multipeMin);
+  }
+
+  saveToLocal(): void {
+    LocalStorageUtil.setItem(this.getLocalStorageKey(), String(this._multiple));
+  }
+
+  // ---- the price
+
+  setCostTickets(tickets: Stack[]): void {
+    this._costTickets = tickets;
+    MessageCenter.ins().dispatch(MessageDef.MULTIPLE_TICKET_TICKET_ITEMS_CHANGE + this._type);
+  }
+
+  /** What one fight costs at the chosen multiple. */
+  getMultipleCostTickets(): Stack[] {
+    if (this._costType === TicketCostType.Spread) return this.spread();
+    return this._costTickets.map(({ id, count }) => ({ id, count: count * this._multiple }));
+  }
+
+  private spread(): Stack[] {
+    const costs: Stack[] = [];
+    const charge = (id: number, count: number) => {
+      const row = costs.find((cost) => cost.id === id);
+      if (row) row.count += count;
+      else costs.push({ id, count });
+    };
+    let left = this._multiple;
+    for (const { id, count } of this._costTickets) {
+      const covers = Math.min(left, Math.floor((models.ItemModel?.GetItemCount(id) ?? 0) / count));
+      if (covers) charge(id, covers * count);
+      left -= covers;
+    }
+    // What nothing covers is asked of the first kind, so that the player sees what is missing.
+    const last = this._costTickets.at(-1);
+    if (left > 0 && last) charge(this._costTickets[0].id, left * last.count);
+    return costs;
+  }
+
+  haveEnoughTickets(report = true): boolean {
+    return !!models.ItemModel?.checkItemsEnough(this.getMultipleCostTickets(), report);
+  }
+}
+
+/** A challenge, which costs a further ticket for each time that it counts more than once. */
+export class MultipleTicketChallengeData extends MultipleTicketData {
+  static getMultipleTicketId = (): number => 163;
+
+  override setMultiple(multiple: number): void {
+    super.setMultiple(this.isSystemOpen() ? multiple : 1);
+  }
+
+  override getMultipleCostTickets(): Stack[] {
+    const costs = super.getMultipleCostTickets();
+    if (this._multiple > 1)
+      costs.push({ id: MultipleTicketChallengeData.getMultipleTicketId(), count: this._multiple - 1 });
+    return costs;
+  }
+}
+
+export class MultipleTicketDoubleTowerChallengeData extends MultipleTicketChallengeData {
+  override isSystemOpen(): boolean {
+    return GameModules.UnlockSystem.checkConditions(tables().DoubleTowerBaseConfig?.multipleConditions);
+  }
+}
+
+const TEAM_FIGHT_MULTIPLE = 325;
+
+/** The rank in the team fight decides how much one fight can count. */
+export class MultipleTicketTeamFightChallengeData extends MultipleTicketChallengeData {
+  override isSystemOpen(): boolean {
+    return GameModules.UnlockSystem.isSystemUnlock(TEAM_FIGHT_MULTIPLE);
+  }
+
+  updateMultipe(): void {
+    const rank = tables().TeamFightScoreConfig?.[models.TeamFightModel?.info?.dan ?? 0];
+    if (rank) this._multipeMax = rank.multipleNum;
+    this._multiple = Math.min(this._multiple, this._multipeMax);
+  }
+}

@@ -1,0 +1,56 @@
+import { BaseClass } from '../../../core/modules/BaseClass';
+import { tables } from '../../neighbours';
+import {
+  type MultipleTicketData,
+  type MultipleTicketDefinition,
+  MultipleTicketDoubleTowerChallengeData,
+  MultipleTicketTeamFightChallengeData,
+  TicketCostType,
+} from './MultipleTicketData';
+
+type Definition = MultipleTicketDefinition & { cls: new (definition: MultipleTicketDefinition) => MultipleTicketData };
+
+/** Modes whose fights can count several times. */
+export enum MultipleTicketType {
+  DoubleTower = 0,
+  TeamFight = 1,
+}
+
+/** Knows for each mode how many times a fight counts. */
+export class MultipleTicketDataMgr extends BaseClass {
+  isInit = false;
+  private _datas = new Map<number, MultipleTicketData>();
+
+  /** Once a run, when the player is known. */
+  init(): boolean {
+    if (this.isInit) return false;
+    this.isInit = true;
+    this.add({
+      type: MultipleTicketType.DoubleTower,
+      costTickets: [{ id: 83, count: 1 }],
+      multipeMax: tables().DoubleTowerBaseConfig?.multipleNum ?? 1,
+      costType: TicketCostType.All,
+      cls: MultipleTicketDoubleTowerChallengeData,
+    });
+    this.add({
+      type: MultipleTicketType.TeamFight,
+      costTickets: [{ id: 172, count: 1 }],
+      multipeMax: 1,
+      costType: TicketCostType.All,
+      cls: MultipleTicketTeamFightChallengeData,
+    });
+    return true;
+  }
+
+  add(definition: Definition): void {
+    this._datas.set(definition.type, new definition.cls(definition));
+  }
+
+  get(type: number): MultipleTicketData | undefined {
+    return this._datas.get(type);
+  }
+
+  have(type: number): boolean {
+    return this._datas.has(type);
+  }
+}

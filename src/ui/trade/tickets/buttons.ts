@@ -1,0 +1,87 @@
+import { MessageCenter } from '../../../core/bus/MessageCenter';
+import { MessageDef } from '../../../core/bus/MessageDef';
+import { Util } from '../../../core/util/Util';
+import { ArrayCollection, Button, type Group, type List, TouchEvent } from '../../../engine';
+import { CostItem, CostType } from '../../currency';
+import { type MultipleTicketData, TicketCostType } from './MultipleTicketData';
+import { MultipleTicketDataMgr } from './MultipleTicketDataMgr';
+
+/** A button that belongs to the tickets of a mode, and hears of them while it is shown. */
+export abstract class TicketButton extends Button {
+  protected tickets: MultipleTicketData | undefined;
+
+  init(type: number): void {
+    this.tickets = MultipleTicketDataMgr.ins().get(type);
+    this.listen(MessageDef.MULTIPLE_TICKET_MULTIPLE_CHANGE + type);
+    this.refresh();
+  }
+
+  protected listen(event: string): void {
+    MessageCenter.ins().addListener(event, this.refresh, this);
+  }
+
+  protected abstract refresh(): void;
+
+  protected override detached(): void {
+    super.detached();
+    MessageCenter.ins().removeAll(this);
+  }
+}
+
+/** Says how often a fight counts, and changes it. */
+export class MultipleTicketSwitchBtn extends TicketButton {
+  constructor() {
+    super();
+    this.skinName = 'BtnMultipleSkin';
+    this.addEventListener(TouchEvent.TAP, () => this.tickets?.switch());
+  }
+
+  setMultipleTo(multiple: number): void {
+    this.tickets?.setMultipleTo(multiple);
+  }
+
+  protected refresh(): void {
+    this.label = this.tickets ? Util.strformatByLangId(30020142, this.tickets.multiple) : 'error';
+  }
+}
+
+/** The same, where the mode has to be open for it. */
+export class MultipleTicketChallengeSwitchBtn extends MultipleTicketSwitchBtn {
+  override init(type: number): void {
+    super.init(type);
+    this.visible = !!this.tickets?.isSystemOpen();
+  }
+}
+
+/** Starts a fight and says what it costs. */
+export class MultipleTicketBtn extends TicketButton {
+  declare costList: List;
+  declare btnGroup: Group;
+
+  override init(type: number): void {
+    super.init(type);
+    this.listen(MessageDef.MULTIPLE_TICKET_TICKET_ITEMS_CHANGE + type);
+    if (this.tickets?.costType === TicketCostType.Spread)
+      for (const { id } of this.tickets.costTickets) this.listen(`ITEM_UPDATE${id}`);
+  }
+
+  protected refresh(): void {
+    const costs = this.tickets?.getMultipleCostTickets() ?? [];
+    this.costList.dataProvider = new ArrayCollection(
+      costs.map(({ id, count }) => ({ costType: CostType.Prop, costId: id, costCount: count })),
+    );
+  }
+
+  setGrayAndEnabled(enabled: boolean): void {
+    this.touchEnabled = enabled;
+    Util.setGray(this.btnGroup, !enabled);
+  }
+}
+
+/** Writes "x" before the count. */
+export class MultipleTicketCostItem extends CostItem {
+  protected override dataChanged(): void {
+    super.dataChanged();
+    if (this.data?.costType === CostType.Prop) this.countLabel.text = `x${this.data.costCount}`;
+  }
+}
