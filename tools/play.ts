@@ -1,32 +1,38 @@
 import '../src/engine/headless';
+import { join } from 'node:path';
 import { parseArgs } from 'node:util';
 import { createServer } from 'vite';
 import { features } from '../sandbox/features';
-import { listen } from '../sandbox/listen';
+import { type Listening, type ListenOptions, listen } from '../sandbox/listen';
 import { build } from './build';
 import { gather } from './build/gather';
 import { root } from './files';
+import { release } from './release';
 import { liveSkins } from './skins/live';
+import { staticFiles } from './staticFiles';
 
 export interface PlayOptions {
   /** 0 takes a free one. */
   port?: number;
   /** Where players are kept; without it they are forgotten at the end. */
   dataDir?: string;
+  /** Plays what an operator would put on a server. */
+  packed?: boolean;
 }
 
 /** Starts the local game server together with the page that plays on it. */
-export async function play({ port = 0, dataDir }: PlayOptions = {}) {
-  for (const fault of await build()) console.error(fault);
+export async function play({ port = 0, dataDir, packed = false }: PlayOptions = {}): Promise<Listening> {
+  if (packed) await release();
+  else for (const fault of await build()) console.error(fault);
   const { tables } = await gather();
-  let answer: Awaited<ReturnType<typeof createServer>>['middlewares'] | undefined;
-  const game = await listen({
-    port,
-    dataDir,
-    tables,
-    features,
-    files: (request, response) => answer?.(request, response, () => response.writeHead(404).end()),
-  });
+  const options: ListenOptions = { port, dataDir, tables, features };
+  return packed ? listen({ ...options, files: staticFiles(join(root, 'dist')) }) : playLoose(options);
+}
+
+/** The page for daily work: it follows every change of code and skins. */
+async function playLoose(options: ListenOptions): Promise<Listening> {
+  let answer: ListenOptions['files'];
+  const game = await listen({ ...options, files: (request, response) => answer?.(request, response) });
   const page = await createServer({
     root,
     configFile: false,
@@ -35,10 +41,10 @@ export async function play({ port = 0, dataDir }: PlayOptions = {}) {
     server: {
       middlewareMode: true,
       hmr: { server: game.http },
-      watch: { ignored: ['**/resource/**', '**/sandbox/data/**'] },
+      watch: { ignored: ['**/resource/**', '**/sandbox/data/**', '**/dist/**'] },
     },
   });
-  answer = page.middlewares;
+  answer = (request, response) => page.middlewares(request, response, () => response.writeHead(404).end());
   return {
     ...game,
     close: async () => {
@@ -49,7 +55,7 @@ export async function play({ port = 0, dataDir }: PlayOptions = {}) {
 }
 
 if (process.argv[1]?.endsWith('play.ts')) {
-  const { values } = parseArgs({ options: { port: { type: 'string', default: '8001' } } });
-  const game = await play({ port: Number(values.port), dataDir: `${root}/sandbox/data` });
+  const { values } = parseArgs({ options: { port: { type: 'string', default: '8001' }, packed: { type: 'boolean' } } });
+  const game = await play({ port: Number(values.port), packed: values.packed, dataDir: join(root, 'sandbox/data') });
   console.log(`Play at ${game.url}`);
 }

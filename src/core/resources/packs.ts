@@ -6,28 +6,8 @@ import {
   resources,
   SpriteSheet,
   type Texture,
-  type TextureFrame,
 } from '../../engine';
-
-type Frames = Record<string, TextureFrame & { scale9grid?: string }>;
-
-function readFrames(bytes: ByteArray): Frames {
-  const count = () => bytes.readAutoNumber(false);
-  const frames: Frames = Object.create(null);
-  for (let left = count(); left > 0; left--) {
-    const name = bytes.readSizedText();
-    const frame: TextureFrame = { x: count(), y: count(), w: count(), h: count() };
-    if (bytes.readUint8())
-      Object.assign(frame, {
-        offX: bytes.readAutoNumber(true),
-        offY: bytes.readAutoNumber(true),
-        sourceW: count(),
-        sourceH: count(),
-      });
-    frames[name] = frame;
-  }
-  return frames;
-}
+import { type Frames, readFrames } from '../config/frames';
 
 async function readPack(name: string, readEntry: (bytes: ByteArray) => void): Promise<void> {
   const started = performance.now();
@@ -105,8 +85,6 @@ export class PlistHelper {
   }
 }
 
-const grid = (text: string): Texture['scale9Grid'] => text.split(',').map(Number) as unknown as Texture['scale9Grid'];
-
 fromPacks(
   'font',
   '_fnt',
@@ -119,10 +97,7 @@ fromPacks(
   (name) => PlistHelper.packData[name],
   (picture, frames) => {
     const sheet = new SpriteSheet(picture);
-    for (const [name, frame] of Object.entries(frames)) {
-      const piece = sheet.createTexture(name, frame);
-      if (frame.scale9grid) piece.scale9Grid = grid(frame.scale9grid);
-    }
+    for (const [name, frame] of Object.entries(frames)) sheet.createTexture(name, frame);
     return sheet;
   },
 );

@@ -49,7 +49,7 @@ interface Job {
 
 /** Loads things by name, once each, and keeps them until somebody gives them back. */
 export class Resources {
-  config: ResourceConfig = { fileSystem: new FileSystem(), alias: {}, groups: {} };
+  config: ResourceConfig = { fileSystem: new FileSystem(), alias: Object.create(null), groups: Object.create(null) };
   readonly processors = new Map<string, Processor>();
   /** Kinds by file ending, for what is loaded by its address. */
   readonly kinds: Record<string, string> = {};

@@ -1,4 +1,4 @@
-import { Button, DataGroup, type DisplayObject, ItemRenderer, Point } from '../../engine';
+import { Button, type Container, DataGroup, type DisplayObject, ItemRenderer } from '../../engine';
 
 type HitTest = DisplayObject['hitTest'];
 interface Tested {
@@ -6,8 +6,10 @@ interface Tested {
 }
 
 const inside = (object: DisplayObject, stageX: number, stageY: number): boolean => {
-  const p = object.globalToLocal(stageX, stageY, new Point());
-  return p.x >= 0 && p.y >= 0 && p.x < object.width && p.y < object.height;
+  const { x, y } = object.globalToLocal(stageX, stageY);
+  // The own space of what is scrolled moves with its content.
+  const { x: left = 0, y: top = 0 } = (object as Container).scrollRect ?? {};
+  return x >= left && y >= top && x < left + object.width && y < top + object.height;
 };
 
 /** Makes touches on buttons and lists cheap: no walk through what lies inside a button, none into a list that the finger misses. */

@@ -3,6 +3,7 @@ import { AppInfo } from '../app/AppInfo';
 import { downloadCache, startDownloadCache } from '../cache/downloadCache';
 import { platform } from '../host/platform';
 import { externalInterface, RuntimeUtil } from '../host/RuntimeUtil';
+import { installLoaders } from '../resources/loaders';
 import { ReverseScreenAdapterLayer, ScreenAdapterLayer } from '../screen/adapterLayers';
 import { ShowAllRootView } from '../screen/ShowAllRootView';
 import { TouchOptimizeHelper } from '../screen/TouchOptimizeHelper';
@@ -64,6 +65,7 @@ export class Main extends ShowAllRootView {
     AppInfo.showZFBFirstRecharge = [19000001, 19000002].includes(AppInfo.AgentID);
     TouchOptimizeHelper.init();
     countTextures();
+    installLoaders();
     this.hookLoadResource();
     startDownloadCache((url) => this.fetchArrayBuffer(url));
     await this.loadStartResources();

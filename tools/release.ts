@@ -1,0 +1,55 @@
+import '../src/engine/headless';
+import { cpSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
+import { join } from 'node:path';
+import { build as bundle } from 'vite';
+import type { ResourceFile } from '../src/launcher/resources';
+import { build } from './build';
+import { gather } from './build/gather';
+import { root } from './files';
+import { packResources, packTables } from './pack';
+
+const OUT = join(root, 'dist');
+
+const read = (file: string): ResourceFile => JSON.parse(readFileSync(join(root, 'resource', file), 'utf8'));
+const write = (file: string, content: Uint8Array): void => writeFileSync(join(OUT, 'resource', file), content);
+
+/** Makes `dist/`: the page as an operator puts it on a server, with packed tables and lists of resources. */
+export async function release(): Promise<void> {
+  const faults = await build();
+  if (faults.length) throw new Error(faults.join('\n'));
+  await bundle({ root, configFile: false, logLevel: 'warn', base: './', build: { outDir: OUT, target: 'es2022' } });
+  rmSync(join(OUT, 'resource'), { recursive: true, force: true });
+  cpSync(join(root, 'resource'), join(OUT, 'resource'), {
+    recursive: true,
+    filter: (path) => !/\/config(\/|$)/.test(path),
+  });
+
+  const { tables, languages } = await gather();
+  write('config.bin', packTables(tables));
+  write('config_lang.bin', packTables({ LanguageConfig: languages }));
+  const main = read('default.res_main.json');
+  main.resources = main.resources.filter(({ url }) => !url.startsWith('config/'));
+  main.groups = main.groups.filter(({ name }) => name !== 'config');
+  main.resources.push(
+    { name: 'config_bin', type: 'bin', url: 'config.bin' },
+    { name: 'config_lang_bin', type: 'bin', url: 'config_lang.bin' },
+  );
+  const lists = {
+    start: read('default.res.json'),
+    main,
+    cn_main: read('default.res_cn_main.json'),
+    tw_main: read('default.res_tw_main.json'),
+  };
+  const names: Record<string, string> = {};
+  for (const [name, list] of Object.entries(lists)) {
+    names[name] = `default.res_${name}.bin`;
+    write(names[name], packResources(list));
+  }
+  const page = join(OUT, 'index.html');
+  const debug = "globalThis.JS_URL_PREFIX ??= '';";
+  const html = readFileSync(page, 'utf8');
+  if (!html.includes(debug)) throw new Error('index.html does not say how it finds its files');
+  writeFileSync(page, html.replace(debug, `globalThis.hashed_default_json = ${JSON.stringify(names)};`));
+}
+
+if (process.argv[1]?.endsWith('release.ts')) await release();
