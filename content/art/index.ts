@@ -3,8 +3,9 @@ import { entries } from './entries';
 import { items } from './items';
 import { marks } from './marks';
 import { people } from './people';
+import { posters } from './posters';
 import { scenes } from './scenes';
 import { ui } from './ui';
 
 /** Everything that is drawn. */
-export const allPictures: Picture[] = [...ui, ...marks, ...items, ...entries, ...people, ...scenes];
+export const allPictures: Picture[] = [...ui, ...marks, ...items, ...entries, ...people, ...scenes, ...posters];

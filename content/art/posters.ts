@@ -1,0 +1,24 @@
+import type { Picture } from './draw';
+import { scenes } from './scenes';
+
+/** A piece of a scene as a picture of its own. */
+function view(name: string, scene: string, x: number, y: number, width: number): Picture {
+  const whole = scenes.find((picture) => picture.name === scene)!;
+  const height = Math.round((width * 5) / 7);
+  const svg = whole.svg.replace(
+    /width="\d+" height="\d+" viewBox="[^"]*"/,
+    `width="560" height="400" viewBox="${x} ${y} ${width} ${height}"`,
+  );
+  return { name, width: 560, height: 400, svg };
+}
+
+/** What the posters of the modes show. */
+export const posters: Picture[] = [
+  view('poster_dungeon', 'scene_desert', 120, 620, 720),
+  view('poster_temple', 'scene_palace', 120, 560, 720),
+  view('poster_valhalla', 'scene_snow', 120, 500, 760),
+  view('poster_auction', 'login_ld_bg', 240, 380, 700),
+  view('poster_island', 'login_bg', 140, 420, 760),
+  view('poster_arena', 'scene_palace', 60, 380, 840),
+  view('poster_race', 'scene_desert', 40, 420, 880),
+];

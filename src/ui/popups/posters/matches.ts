@@ -1,0 +1,128 @@
+import { GameModules } from '../../../core/modules/GameModules';
+import { registry } from '../../../core/modules/registry';
+import { modes, modeTables } from './neighbours';
+import { type Announcement, dateText, momentText, OpeningPoster, unseenToday } from './OpeningPoster';
+
+const now = (): number => GameModules.GameServer.serverTimeMilli;
+const periodText = (from: number, to: number, text: (ms: number) => string, between = '-'): string =>
+  text(from) + between + text(to);
+const inMonth = (ms: number): string => dateText(ms, 30098052);
+const toTheHour = (ms: number): string => dateText(ms, 20075262);
+const topArenaMatch = () => modeTables().TopArenaOpenConfig?.[modes.TopArenaModel?.getCurMatchId() ?? 0];
+
+export class TopArenaSlapPicView extends OpeningPoster {
+  protected readonly poster = 7;
+  protected readonly look = 'topArena';
+
+  static checkCanPopUp = (): boolean => !!modes.TopArenaModel?.IsAuditionOpen() && unseenToday(7);
+
+  protected announce(): Announcement {
+    const match = topArenaMatch();
+    const start = modes.TopArenaModel?.GetTopArenaStartTime() ?? 0;
+    return {
+      times: match && periodText(start, match.promotionStartTime, momentText),
+      entrants: match?.matchMode,
+      jump: true,
+    };
+  }
+
+  protected override onClickJunpTo(): void {
+    registry.get('TopArenaIconRule')?.TapExcute();
+    super.onClickJunpTo();
+  }
+}
+
+export class IslandSlapPicView extends OpeningPoster {
+  protected readonly poster = 8;
+  protected readonly look = 'island';
+
+  private static match = () => modeTables().IslandOpenConfig?.[modes.IslandModel?.matchId ?? 0];
+
+  static checkCanPopUp = (): boolean =>
+    !!IslandSlapPicView.match() && !!registry.get('IslandIconRule')?.checkShowIcon() && unseenToday(8);
+
+  /** Shown by its match alone. */
+  protected override get isKnown(): boolean {
+    return true;
+  }
+
+  protected announce(): Announcement {
+    const match = IslandSlapPicView.match();
+    return { times: match && periodText(match.startTime, match.endTime, inMonth, ' - '), jump: true };
+  }
+
+  protected override onClickJunpTo(): void {
+    registry.get('IslandIconRule')?.TapExcute();
+    super.onClickJunpTo();
+  }
+}
+
+export class CrossRivalSlapPicView extends OpeningPoster {
+  protected readonly poster = 9;
+  protected readonly look = 'crossRival';
+
+  static checkCanPopUp = (): boolean => !!modes.CrossRivalModel?.checkActivityIsOpen() && unseenToday(9);
+
+  protected announce(): Announcement {
+    const match = modeTables().CrossRivalOpenConfig?.[modes.CrossRivalModel?.getCrossRivalId() ?? 0];
+    return { times: match && periodText(match.startTime, match.endTime, momentText), jump: true };
+  }
+
+  protected override onClickJunpTo(): void {
+    registry.get('CrossRivalIconRule')?.TapExcute();
+    super.onClickJunpTo();
+  }
+}
+
+const LAST_64 = 64;
+
+/** Before the attributes of the last 64 of the top arena are locked. */
+export class TopArenaRaceAttrLockView extends OpeningPoster {
+  protected readonly poster = 10;
+  protected readonly look = 'attrLock';
+
+  static checkCanPopUp(): boolean {
+    const { TopArenaModel: arena } = modes;
+    if (!modeTables().SlapPicConfig?.[10] || !arena?.IsTopArenaOpen() || arena.IsAuditionOpen()) return false;
+    const match = topArenaMatch();
+    if (!match || !arena.checkRoundOpen()) return false;
+    return (
+      arena.getMatchModeTypeByRound(arena.getRoomRound()) === LAST_64 &&
+      arena.getSelfRoomId(LAST_64) !== -1 &&
+      now() < match.attrsLockTime &&
+      unseenToday(10)
+    );
+  }
+
+  protected announce(): Announcement {
+    return { until: topArenaMatch()?.attrsLockTime, jump: true };
+  }
+
+  protected override onClickJunpTo(): void {
+    registry.get('TopArenaIconRule')?.TapExcute();
+    super.onClickJunpTo();
+  }
+}
+
+const HORSE_RACE = 328;
+
+export class HorseRaceSlapPicView extends OpeningPoster {
+  protected readonly poster = 13;
+  protected readonly look = 'horseRace';
+
+  static checkCanPopUp(): boolean {
+    const { HorseRaceModel: race } = modes;
+    if (!race || !GameModules.UnlockSystem.isSystemUnlock(HORSE_RACE) || now() > race.EndRankTime) return false;
+    return unseenToday(13) && race.checkServerOpen() && race.isRankingStage();
+  }
+
+  protected announce(): Announcement {
+    const { StartRankTime = 0, EndRankTime = 0 } = modes.HorseRaceModel ?? {};
+    return { times: periodText(StartRankTime, EndRankTime, toTheHour), jump: true };
+  }
+
+  protected override onClickJunpTo(): void {
+    registry.get('HorseRaceIconRule')?.TapExecute();
+    super.onClickJunpTo();
+  }
+}

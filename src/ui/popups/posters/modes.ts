@@ -1,0 +1,129 @@
+import { DateUtils } from '../../../core/dates/DateUtils';
+import { GameModules } from '../../../core/modules/GameModules';
+import { UserInfo } from '../../../core/session/UserInfo';
+import { UIUtils } from '../../../core/ui/UIUtils';
+import { Util } from '../../../core/util/Util';
+import { AppInfo } from '../../../launcher/app/AppInfo';
+import { openWindow, tables } from '../../neighbours';
+import { modes, modeTables } from './neighbours';
+import { type Announcement, boundaryDay, hoursText, isDue, OpeningPoster } from './OpeningPoster';
+
+const openDay = (): number => GameModules.GameServer.serverOpenDay;
+const DUNGEON = 316;
+const MONDAY = 1;
+
+/** The dungeon. */
+export class SlapPicView extends OpeningPoster {
+  protected readonly poster = 1;
+  protected readonly look = 'dungeon';
+
+  static checkCanPopUp = (): boolean => isDue(1);
+
+  protected announce(): Announcement {
+    const first = tables().SystemConfig?.[DUNGEON]?.openDay ?? 0;
+    const opened = openDay() >= first;
+    const hours = modeTables().DungeonBaseConfig;
+    const monday = DateUtils.getGMT8Date(GameModules.GameServer.serverTimeMilli).getDay() === MONDAY;
+    return {
+      days: opened ? undefined : first - openDay(),
+      opened,
+      times: hours && hoursText(monday ? hours.dungeonMondayOpenTime : hours.dungeonDailyOpenTime),
+      jump: opened,
+    };
+  }
+
+  protected override onClickJunpTo(): void {
+    const way = tables().ItemWayConfig?.[modeTables().SlapPicConfig?.[this.poster]?.jumpWay ?? 0];
+    if (way) GameModules.JumpSystem.jumpToView(way.sceneId, way.value);
+    super.onClickJunpTo();
+  }
+}
+
+export class TempleSlapPicView extends OpeningPoster {
+  protected readonly poster = 2;
+  protected readonly look = 'temple';
+
+  static checkCanPopUp = (): boolean => isDue(2);
+
+  static get TempleSlapPicViewOpenTimeKey(): string {
+    return `TempleSlapPicViewOpenTime_${UserInfo.UserID}_${UserInfo.ServerID}`;
+  }
+
+  protected announce(): Announcement {
+    const first = boundaryDay(this.poster, 2);
+    const opened = openDay() >= first;
+    const hours = modeTables().TempleBaseConfig?.celebrateTime;
+    return { days: opened ? undefined : first - openDay(), opened, times: hours && hoursText(hours), jump: opened };
+  }
+
+  protected override onClickJunpTo(): void {
+    openWindow('TempleMainPanel');
+    super.onClickJunpTo();
+  }
+}
+
+export class ValhallaSlapPicView extends OpeningPoster {
+  protected readonly poster = 3;
+  protected readonly look = 'valhalla';
+
+  static checkCanPopUp = (): boolean => isDue(3);
+
+  protected announce(): Announcement {
+    return { days: Math.max(0, boundaryDay(this.poster, 1) - openDay()) };
+  }
+}
+
+export class AuctionSlapPicView extends OpeningPoster {
+  protected readonly poster = 4;
+  protected readonly look = 'auction';
+
+  static checkCanPopUp = (): boolean => !!AppInfo.params.auctionOpen && isDue(4);
+
+  protected announce(): Announcement {
+    const first = boundaryDay(this.poster, 2);
+    const opened = openDay() >= first;
+    return { days: opened ? undefined : first - openDay(), jump: opened };
+  }
+
+  protected override onClickJunpTo(): void {
+    openWindow('AuctionMainWin');
+    super.onClickJunpTo();
+  }
+}
+
+/** The map of a guest from another world. */
+export class GooseSlapPicView extends OpeningPoster {
+  protected readonly poster = 5;
+  protected readonly look = 'goose';
+
+  static checkCanPopUp = (): boolean =>
+    !!modes.ActivityModel?.isLinkage && isDue(5) && !GooseSlapPicView.checkNeedAutoJoinGooseMap();
+
+  /** Whether the player was there last, and goes back without being asked. */
+  static checkNeedAutoJoinGooseMap = (): boolean =>
+    !!modes.ActivityModel?.isLinkage && !!modes.CommonRaidModel?.isLastMapSceneInGoose;
+
+  static gotoScene(): void {
+    const map = modeTables().ActivityBaseConfig?.mapId;
+    if (map) modes.CommonRaidModel?.sendEnterDungeonMap(map);
+  }
+
+  protected override initUI(): void {
+    super.initUI();
+    UIUtils.SetClickEffect(this.btnJumpTo, this.btnJumpTo);
+  }
+
+  protected announce(): Announcement {
+    return { text: Util.ConvertLanguageToText(30020260), jump: true };
+  }
+
+  protected override onClickJunpTo(): void {
+    const { ViewManager } = GameModules;
+    ViewManager.showCloud(() => {
+      const there = modes.RaidMgr?.mMapRaid?.mMapId === modeTables().ActivityBaseConfig?.mapId;
+      if (there) ViewManager.hideCloud();
+      else GooseSlapPicView.gotoScene();
+    });
+    super.onClickJunpTo();
+  }
+}

@@ -1,0 +1,45 @@
+import { GameModules } from '../../../core/modules/GameModules';
+import type { Condition } from '../../neighbours';
+
+type Table<Row> = Record<number, Row | undefined> | undefined;
+/** Two moments of a day, in seconds. */
+type Hours = [from: number, to: number];
+type Period = { startTime: number; endTime: number };
+
+interface Tables {
+  SlapPicConfig: Table<{ conditions: Condition[]; jumpWay?: number }>;
+  DungeonBaseConfig: { dungeonMondayOpenTime: Hours; dungeonDailyOpenTime: Hours };
+  TempleBaseConfig: { celebrateTime: Hours };
+  ActivityBaseConfig: { mapId: number };
+  TopArenaOpenConfig: Table<{ promotionStartTime: number; matchMode: number; attrsLockTime: number }>;
+  IslandOpenConfig: Table<Period>;
+  CrossRivalOpenConfig: Table<Period>;
+}
+
+interface Models {
+  ActivityModel: { isLinkage: boolean };
+  CommonRaidModel: { isLastMapSceneInGoose: boolean; sendEnterDungeonMap(map: number): void };
+  RaidMgr: { mMapRaid?: { mMapId: number } };
+  TopArenaModel: {
+    IsTopArenaOpen(): boolean;
+    IsAuditionOpen(): boolean;
+    getCurMatchId(): number;
+    GetTopArenaStartTime(): number;
+    getRoomRound(): number;
+    checkRoundOpen(): boolean;
+    getMatchModeTypeByRound(round: number): number;
+    getSelfRoomId(size: number): number;
+  };
+  IslandModel: { matchId: number };
+  CrossRivalModel: { checkActivityIsOpen(): boolean; getCrossRivalId(): number };
+  HorseRaceModel: {
+    StartRankTime: number;
+    EndRankTime: number;
+    checkServerOpen(): boolean;
+    isRankingStage(): boolean;
+  };
+}
+
+/** The tables and models of the modes that posters advertise; a mode that is not built yet has none. */
+export const modeTables = (): Partial<Tables> => GameModules.Config as unknown as Partial<Tables>;
+export const modes = GameModules as unknown as Partial<Models>;
