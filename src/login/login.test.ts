@@ -1,0 +1,54 @@
+import { describe, expect, test, vi } from 'vitest';
+import { AppInfo } from '../launcher/app/AppInfo';
+import { merge } from './boot/params';
+import { verified } from './boot/patch';
+import { genShareInfo } from './feed/shareCard';
+import { PolicyTextSplitUtil } from './notice/PolicyTextSplitUtil';
+
+describe('remote parameters', () => {
+  test('take the kind of what they replace', () => {
+    vi.spyOn(console, 'error').mockImplementation(() => {});
+    const params: Record<string, unknown> = { a: 0, b: 0, list: ['old'], bad: { kept: true } };
+    merge(params, { a: '3', b: '0.5', list: '["new"]', bad: '{', free: '7', __proto__: 'x' } as Record<string, string>);
+    expect(params).toMatchObject({ a: 3, b: 0.5, list: ['new'], bad: { kept: true }, free: '7' });
+  });
+});
+
+describe('long texts', () => {
+  const lengths = (text: string) =>
+    PolicyTextSplitUtil.split(text).map((runs) => runs.map((r) => r.text).join('').length);
+
+  test.each([
+    ['a line that just fits joins', `${'a'.repeat(300)}\n${'b'.repeat(200)}`, [501]],
+    ['one that does not begins a piece', `${'a'.repeat(300)}\n${'b'.repeat(201)}`, [300, 201]],
+    ['a single long line stays whole', 'a'.repeat(700), [700]],
+    ['empty lines at the start go, inner ones stay', '\n\na\r\n\r\nb', [4]],
+  ])('%s', (_what, text, expected) => {
+    expect(lengths(text)).toEqual(expected);
+  });
+});
+
+test('a shared card pairs its title with the picture that belongs to it', () => {
+  Object.assign(AppInfo.params.shareCfg, {
+    titleList: ['3#来一起修行'],
+    imgList: ['7.png', '8.png'],
+    stablePairs: [[3, 7]],
+  });
+  expect(genShareInfo()).toMatchObject({ title: '来一起修行', imageUrl: expect.stringMatching(/share\/7\.png$/) });
+  expect(genShareInfo().query).toMatch(/titleID=3&imgID=7$/);
+  Object.assign(AppInfo.params.shareCfg, { stablePairs: [[4, 7]] });
+  expect(genShareInfo()).not.toHaveProperty('imageUrl');
+});
+
+test('a patch runs only with the signature of its operator', async () => {
+  const algorithm = { name: 'ECDSA', namedCurve: 'P-256' };
+  const keys = (await crypto.subtle.generateKey(algorithm, true, ['sign', 'verify'])) as CryptoKeyPair;
+  const publicKey = await crypto.subtle.exportKey('jwk', keys.publicKey);
+  const content = new TextEncoder().encode('correction');
+  const signature = await crypto.subtle.sign({ ...algorithm, hash: 'SHA-256' }, keys.privateKey, content);
+  const file = new Uint8Array([...new Uint8Array(signature), ...content]);
+  expect(new TextDecoder().decode(await verified(file, publicKey))).toBe('correction');
+  file[file.length - 1] ^= 1;
+  await expect(verified(file, publicKey)).rejects.toThrow();
+  await expect(verified(file, undefined)).rejects.toThrow();
+});

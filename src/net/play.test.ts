@@ -1,0 +1,83 @@
+import { beforeEach, expect, test, vi } from 'vitest';
+import type { Server } from '../../sandbox/core/Server';
+import { startInProcess } from '../../sandbox/inProcess';
+import * as core from '../core';
+import { GameModules } from '../core/modules/GameModules';
+import { registry } from '../core/modules/registry';
+import { UserInfo } from '../core/session/UserInfo';
+import { frame, Stage } from '../engine';
+import { ShowAllRootView } from '../launcher/screen/ShowAllRootView';
+import * as net from '.';
+import { GameServer } from './clock/GameServer';
+import { HttpLogic } from './http/HttpLogic';
+import { SocketClient, SocketState } from './socket/SocketClient';
+
+registry.add({ ...core, ...net });
+new Stage().addChild(new ShowAllRootView());
+GameModules.initModule();
+
+let server: Server;
+const client = SocketClient.ins();
+const reaches = (state: SocketState) => vi.waitFor(() => expect(client.GetSocketState()).toBe(state));
+
+async function logIn(name = 'wanderer'): Promise<void> {
+  await HttpLogic.getInst().RegisterAccount(name, 'secret1');
+  await HttpLogic.getInst().AccountUserLogin(name, 'secret1');
+}
+
+beforeEach(() => {
+  client.close();
+  GameServer.mOtherLogin = false;
+  UserInfo.Token = '';
+  server = startInProcess();
+});
+
+test('an account is made once, and opened only with its password', async () => {
+  const http = HttpLogic.getInst();
+  expect((await http.RegisterAccount('wanderer', 'secret1'))!.iResult).toBe(0);
+  expect((await http.RegisterAccount('wanderer', 'other12'))!.strMsgTxt).toBe('账号已存在');
+  expect((await http.AccountUserLogin('wanderer', 'wrong'))!.iResult).not.toBe(0);
+  expect(UserInfo.Token).toBe('');
+  expect((await http.AccountUserLogin('wanderer', 'secret1'))!.iResult).toBe(0);
+  expect([UserInfo.UserID, UserInfo.ServerName]).toEqual([10001, '云起一区']);
+});
+
+test('the game server lets in whoever has logged in, and nobody with another token', async () => {
+  await logIn();
+  client.connect(UserInfo.ServerInfo!.url);
+  await reaches(SocketState.Verified);
+  expect(server.players.values()).toHaveLength(1);
+  client.close();
+  UserInfo.Token = 'guessed';
+  client.connect(UserInfo.ServerInfo!.url);
+  await reaches(SocketState.Closed);
+});
+
+test('requests get their own answers, refusals go to the error side', async () => {
+  await logIn();
+  client.connect(UserInfo.ServerInfo!.url);
+  await reaches(SocketState.Verified);
+  const [renamed, refused] = [vi.fn(), vi.fn()];
+  client.Rpc(22, { name: '云中客' }, renamed);
+  client.Rpc(22, { name: '一二三四五六七八九十一二三' }, refused);
+  await vi.waitFor(() => expect(refused).toHaveBeenCalledWith({ result: 1 }));
+  expect(renamed).toHaveBeenCalledWith({ result: 0, name: '云中客' });
+  expect(server.players.values()[0].name).toBe('云中客');
+});
+
+test('a failed transport answers nothing, and the next request goes on', async () => {
+  const { HttpRequest } = await import('../engine');
+  const working = HttpRequest.fetch;
+  HttpRequest.fetch = () => Promise.reject(new Error('offline'));
+  expect(await HttpLogic.getInst().GetServerPages()).toBeNull();
+  HttpRequest.fetch = working;
+  expect((await HttpLogic.getInst().GetServerPages())!.pages).toHaveLength(1);
+});
+
+test('the clock follows the server', async () => {
+  const later = Date.now() + 3_600_000;
+  startInProcess({ now: () => later });
+  await HttpLogic.getInst().GetServerPages();
+  frame.advance(5000);
+  expect(Math.round((GameServer.serverTimeMilli - later) / 1000)).toBe(5);
+});
