@@ -92,6 +92,7 @@ export class EventDispatcher {
   /** Sends an event to this object, and through its ancestors when it bubbles. False when a listener prevented it. */
   dispatchEvent(event: Event): boolean {
     event.target = this;
+    event.phase = 2;
     this.notify(event);
     return !event.prevented;
   }

@@ -14,8 +14,6 @@ export type Grid = readonly [x: number, y: number, width: number, height: number
 
 /** A picture. It stretches to the size that it is given; with a grid, or as a tile pattern, it does so without distortion. */
 export class Bitmap extends DisplayObject {
-  /** Only pixels that are not clear take touches. */
-  pixelHitTest = false;
   #picture: Texture | null = null;
   #grid: Grid | undefined;
   #mode: 'scale' | 'repeat' = 'scale';

@@ -1,7 +1,10 @@
-import { Graphics, Container as Node } from 'pixi.js';
+import { Container as Node } from 'pixi.js';
 import { Event } from '../events';
+import { Clip } from './Clip';
+import { Culling } from './Culling';
 import { DisplayObject } from './DisplayObject';
-import { Matrix, Rectangle } from './geometry';
+import { Rectangle } from './geometry';
+import type { Placed } from './Placed';
 import type { Stage } from './Stage';
 
 /** A display object with others inside. A later child lies above an earlier one. */
@@ -15,16 +18,18 @@ export class Container extends DisplayObject {
   /** Carries the children's nodes: the own node, or one inside it that is scrolled. */
   #holder: Node;
   #view: Rectangle | null = null;
-  #windowMask: Graphics | undefined;
-  #viewMatrix: Matrix | undefined;
+  #clip: Clip | undefined;
+  #culling: Culling | undefined;
 
   constructor(node: Node = new Node()) {
     super(node);
     this.#holder = node;
   }
 
+  // ---- a window of the content
+
   /**
-   * Shows a window of the content: what lies at its x and y comes to the own origin, and what lies outside is neither
+   * Shows a window of the content: what lies at its x and y comes to the own corner, and what lies outside is neither
    * seen nor touched. Moving the window costs next to nothing, however much there is inside.
    */
   get scrollRect(): Rectangle | null {
@@ -32,27 +37,45 @@ export class Container extends DisplayObject {
   }
 
   set scrollRect(value: Rectangle | null) {
+    if (!value && !this.#view) return;
     this.#view = value;
-    this.placed();
-    if (!value) {
-      this.#holder.position?.set(0, 0);
-      this.node.mask = this.mask?.node ?? null;
-      return;
-    }
+    this.scrolledX = value?.x ?? 0;
+    this.scrolledY = value?.y ?? 0;
     if (this.#holder === this.node) this.#splitHolder();
-    this.#holder.position.set(-value.x, -value.y);
-    const mask = this.#windowMask!;
-    if (mask.width !== value.width || mask.height !== value.height)
-      mask.clear().rect(0, 0, value.width, value.height).fill(0xffffff);
-    this.node.mask = mask;
+    this.#holder.position.set(-this.scrolledX, -this.scrolledY);
+    if (value) {
+      this.#clip ??= new Clip(this.node);
+      this.#clip.area.width = value.width;
+      this.#clip.area.height = value.height;
+    } else {
+      this.#clip?.destroy();
+      this.#clip = undefined;
+    }
+    this.moved();
   }
 
+  /** The content gets a node of its own, which moves as one. */
   #splitHolder(): void {
     this.#holder = new Node({ isRenderGroup: true });
     for (const child of this.children) this.#holder.addChild(child.node);
-    this.#windowMask = new Graphics();
-    this.node.addChild(this.#holder, this.#windowMask);
+    this.node.addChildAt(this.#holder, 0);
   }
+
+  /**
+   * Leaves out of the drawing what lies out of view. For large maps: it is worked out when the view has moved on, and costs
+   * nothing while it stands.
+   */
+  get culling(): boolean {
+    return !!this.#culling;
+  }
+
+  set culling(value: boolean) {
+    if (this.culling === value) return;
+    this.#culling?.end();
+    this.#culling = value ? new Culling(this) : undefined;
+  }
+
+  // ---- children
 
   get numChildren(): number {
     return this.children.length;
@@ -68,32 +91,33 @@ export class Container extends DisplayObject {
       this.setChildIndex(child, index);
       return child;
     }
-    for (let p: DisplayObject | null = this; p; p = p.parent)
-      if (p === child) throw new Error('An object cannot lie inside itself');
+    if (child instanceof Container && child.contains(this)) throw new Error('An object cannot lie inside itself');
     child.parent?.removeChild(child);
     const at = Math.max(0, Math.min(index, this.children.length));
     this.children.splice(at, 0, child);
     this.#holder.addChildAt(child.node, at);
     child.parent = this;
+    child.overseer = this.#culling;
     child.layoutWidth = child.layoutHeight = Number.NaN;
     child.placed();
     child.onParentChanged(null);
     this.childAdded(child);
-    child.dispatchEvent(new Event(Event.ADDED, true));
-    if (this.stage && child.parent === this && !child.stage) child.attach(this.stage);
+    child.bubble(Event.ADDED);
+    if (this.present && child.parent === this && !child.present) child.attach(this.stage!, this.told);
     this.childResized(child);
     return child;
   }
 
   removeChild<T extends DisplayObject>(child: T): T {
+    if (child.parent !== this) return child;
+    child.bubble(Event.REMOVED);
     const at = this.children.indexOf(child);
     if (at < 0) return child;
-    child.dispatchEvent(new Event(Event.REMOVED, true));
-    const now = this.children.indexOf(child);
-    if (now < 0) return child;
-    this.children.splice(now, 1);
+    this.children.splice(at, 1);
     this.#holder.removeChild(child.node);
     child.parent = null;
+    child.overseer = undefined;
+    child.node.culled = false;
     child.onParentChanged(this);
     this.childRemoved(child);
     if (child.stage) child.detach();
@@ -145,13 +169,18 @@ export class Container extends DisplayObject {
 
   /** Orders the children by `zIndex`, or as `compare` says. Equal ones keep their order. */
   sortChildren(compare: (a: DisplayObject, b: DisplayObject) => number = (a, b) => a.zIndex - b.zIndex): void {
-    this.children.sort(compare);
+    const { children } = this;
+    let sorted = true;
+    for (let i = 1; sorted && i < children.length; i++) sorted = compare(children[i - 1], children[i]) <= 0;
+    if (sorted) return;
+    children.sort(compare);
+    // PixiJS hears of one exchange in place of one for each child that moves.
     const nodes = this.#holder.children;
-    let same = nodes.length === this.children.length;
-    for (let i = 0; same && i < nodes.length; i++) same = nodes[i] === this.children[i].node;
-    if (same) return;
-    for (let i = 0; i < this.children.length; i++)
-      if (nodes[i] !== this.children[i].node) this.#holder.setChildIndex(this.children[i].node, i);
+    const last = children.length - 1;
+    for (let i = 1; i < last; i++) nodes[i] = children[i].node;
+    nodes[0] = children[last].node;
+    nodes[last] = children[0].node;
+    this.#holder.swapChildren(nodes[0], nodes[last]);
   }
 
   contains(object: DisplayObject | null): boolean {
@@ -164,15 +193,7 @@ export class Container extends DisplayObject {
   protected childRemoved(_child: DisplayObject): void {}
 
   /** A child has another size, place in the order or wish for its place. */
-  childResized(_child: DisplayObject): void {}
-
-  /** From the children's space to the stage's: the own one, unless the content is scrolled. */
-  get contentMatrix(): Matrix {
-    const own = this.worldMatrix;
-    if (!this.#view) return own;
-    this.#viewMatrix ??= new Matrix();
-    return this.#viewMatrix.setToProduct(own, new Matrix(1, 0, 0, 1, -this.#view.x, -this.#view.y));
-  }
+  childResized(_child: Placed): void {}
 
   protected override get naturalWidth(): number {
     return this.contentBounds(new Rectangle()).width;
@@ -183,12 +204,7 @@ export class Container extends DisplayObject {
   }
 
   override contentBounds(out = new Rectangle()): Rectangle {
-    if (this.#view) {
-      out.x = out.y = 0;
-      out.width = this.#view.width;
-      out.height = this.#view.height;
-      return out;
-    }
+    if (this.#view) return out.setTo(this.#view.x, this.#view.y, this.#view.width, this.#view.height);
     let minX = Number.POSITIVE_INFINITY;
     let minY = Number.POSITIVE_INFINITY;
     let maxX = Number.NEGATIVE_INFINITY;
@@ -203,24 +219,21 @@ export class Container extends DisplayObject {
       maxX = Math.max(maxX, box.right);
       maxY = Math.max(maxY, box.bottom);
     }
-    const empty = minX > maxX;
-    out.x = empty ? 0 : minX;
-    out.y = empty ? 0 : minY;
-    out.width = empty ? 0 : maxX - minX;
-    out.height = empty ? 0 : maxY - minY;
-    return out;
+    return minX > maxX ? out.setTo(0, 0, 0, 0) : out.setTo(minX, minY, maxX - minX, maxY - minY);
   }
+
+  // ---- touch
 
   /**
    * The topmost touch-enabled object under the point. What is not touch-enabled lets the touch through to what lies
    * below it, and counts as area of this container when nothing there takes it.
    */
   override hitTest(stageX: number, stageY: number): DisplayObject | null {
-    if (!this.visible || this.masked || !this.scaleX || !this.scaleY) return null;
+    if (!this.takesTouches) return null;
     if (this.mask && !this.mask.maskContains(stageX, stageY)) return null;
     if (this.#view) {
-      const p = this.globalToLocal(stageX, stageY);
-      if (p.x < 0 || p.y < 0 || p.x >= this.#view.width || p.y >= this.#view.height) return null;
+      const { x, y } = this.globalToLocal(stageX, stageY);
+      if (!this.#view.contains(x, y)) return null;
     }
     let met = false;
     for (let i = this.children.length - 1; i >= 0; i--) {
@@ -237,20 +250,36 @@ export class Container extends DisplayObject {
     return false;
   }
 
-  protected override enter(stage: Stage): void {
+  // ---- life cycle
+
+  override enter(stage: Stage): void {
     super.enter(stage);
     for (const child of [...this.children])
-      if (this.stage === stage && child.parent === this && !child.stage) child.attach(stage);
+      if (this.present && child.parent === this && !child.present) child.enter(stage);
+    this.#culling?.start();
   }
 
-  override detach(): void {
-    super.detach();
-    for (const child of [...this.children]) if (!this.stage && child.parent === this && child.stage) child.detach();
+  override announce(): void {
+    super.announce();
+    for (const child of [...this.children]) if (this.told && child.parent === this) child.announce();
+  }
+
+  override leave(): void {
+    super.leave();
+    this.#culling?.stop();
+    for (const child of [...this.children]) if (!this.present && child.parent === this) child.leave();
+  }
+
+  override forgetStage(): void {
+    super.forgetStage();
+    for (const child of this.children) child.forgetStage();
   }
 
   override updateVisibleInHierarchy(above: boolean): void {
+    const before = this.visibleInHierarchy;
     super.updateVisibleInHierarchy(above);
-    for (const child of this.children) child.updateVisibleInHierarchy(this.visibleInHierarchy !== false);
+    if (before === this.visibleInHierarchy) return;
+    for (const child of this.children) if (child.present) child.updateVisibleInHierarchy(this.visibleInHierarchy!);
   }
 
   override destroy(): void {

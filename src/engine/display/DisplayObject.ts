@@ -1,192 +1,43 @@
 import type { BLEND_MODES, Filter, Container as Node } from 'pixi.js';
-import { Event, EventDispatcher } from '../events';
+import { Event } from '../events';
 import type { Container } from './Container';
-import { Matrix, Point, Rectangle } from './geometry';
-import { Dirty, validate } from './layoutPass';
+import { wakeDrawing } from './drawQueue';
+import { Point, Rectangle } from './geometry';
+import { MaskHook } from './MaskHook';
+import { Sized } from './Sized';
 import type { Stage } from './Stage';
 
-const shared = new Rectangle();
-/** Rises whenever anything moves, so that a world transform is worked out once between two movements. */
-let movement = 0;
+const touched = new Point();
+const area = new Rectangle();
 
-/** Where the parent's layout puts an object. An unset distance is NaN. */
-export interface Constraints {
-  left: number;
-  right: number;
-  top: number;
-  bottom: number;
-  horizontalCenter: number;
-  verticalCenter: number;
-  percentWidth: number;
-  percentHeight: number;
+/** How far an object has come onto the stage. */
+enum Presence {
+  Off,
+  /** It is there, and not yet told so: all around it comes first. */
+  Entered,
+  Told,
 }
 
 /**
- * Anything that can be shown. It owns one PixiJS node, which draws it; place, size, layout, touch and life cycle are
- * its own. The box of an object starts at x − anchorOffsetX · scaleX and is width · scaleX wide.
+ * Anything that can be shown. It owns one PixiJS node, which draws it; place, size, layout, touch and life cycle are its own.
  */
-export abstract class DisplayObject extends EventDispatcher {
-  /** Draws this object. Only the engine touches it. */
-  node: Node;
+export abstract class DisplayObject extends Sized {
   name = '';
-  parent: Container | null = null;
+  /** What `sortChildren` of the parent goes by. */
+  zIndex = 0;
+  /** In the hooks and events of leaving it is still there. */
   stage: Stage | null = null;
   /** An object that is not touch-enabled counts as area of its touch-enabled ancestors. */
   touchEnabled = false;
+  /** Where the content itself is not under the finger, its box takes no touch either. */
+  pixelHitTest = false;
   /** Own flag and that of all ancestors; unknown off the stage. */
   visibleInHierarchy: boolean | undefined;
-
-  /** What the next layout has to do here. */
-  dirty = Dirty.Properties | Dirty.Size | Dirty.Arrange;
-  measuredWidth = 0;
-  measuredHeight = 0;
-  minWidth = 0;
-  minHeight = 0;
-  maxWidth = Number.POSITIVE_INFINITY;
-  maxHeight = Number.POSITIVE_INFINITY;
-  constraints: Constraints | undefined;
-  explicitWidth = Number.NaN;
-  explicitHeight = Number.NaN;
-  /** The size that a layout has given; NaN while none has. */
-  layoutWidth = Number.NaN;
-  layoutHeight = Number.NaN;
-
-  #participates = true;
-  #anchorX = 0;
-  #anchorY = 0;
-  #turn = 0;
-  /** The node's own pixels against this object's, for pictures that are drawn in another size. */
-  protected fitX = 1;
-  protected fitY = 1;
-  /** Where this object's own origin lies in the node's space. */
-  protected originX = 0;
-  protected originY = 0;
-  #world: Matrix | undefined;
-  #worldAt = -1;
-  #maskObject: DisplayObject | null = null;
-
-  constructor(node: Node) {
-    super();
-    this.node = node;
-  }
-
-  // ---- place
-
-  get x(): number {
-    return this.node.position.x;
-  }
-
-  set x(value: number) {
-    if (this.node.position.x === value) return;
-    this.node.position.x = value;
-    this.#moved();
-  }
-
-  get y(): number {
-    return this.node.position.y;
-  }
-
-  set y(value: number) {
-    if (this.node.position.y === value) return;
-    this.node.position.y = value;
-    this.#moved();
-  }
-
-  #ownScaleX = 1;
-  #ownScaleY = 1;
-
-  get scaleX(): number {
-    return this.#ownScaleX;
-  }
-
-  set scaleX(value: number) {
-    if (this.#ownScaleX === value) return;
-    this.#ownScaleX = value;
-    this.applyScale();
-    this.parent?.childResized(this);
-  }
-
-  get scaleY(): number {
-    return this.#ownScaleY;
-  }
-
-  set scaleY(value: number) {
-    if (this.#ownScaleY === value) return;
-    this.#ownScaleY = value;
-    this.applyScale();
-    this.parent?.childResized(this);
-  }
-
-  /** Degrees, clockwise. */
-  get rotation(): number {
-    return this.#turn;
-  }
-
-  set rotation(value: number) {
-    if (this.#turn === value) return;
-    this.#turn = value;
-    this.node.rotation = (value * Math.PI) / 180;
-    this.#moved();
-  }
-
-  get anchorOffsetX(): number {
-    return this.#anchorX;
-  }
-
-  set anchorOffsetX(value: number) {
-    this.#anchorX = value;
-    this.applyScale();
-  }
-
-  get anchorOffsetY(): number {
-    return this.#anchorY;
-  }
-
-  set anchorOffsetY(value: number) {
-    this.#anchorY = value;
-    this.applyScale();
-  }
-
-  /** Hands scale and anchor to the node, which may be drawn in another size than this object's. */
-  protected applyScale(): void {
-    this.node.scale.set(this.#ownScaleX * this.fitX, this.#ownScaleY * this.fitY);
-    this.node.pivot.set(
-      this.originX + this.#anchorX / (this.fitX || 1),
-      this.originY + this.#anchorY / (this.fitY || 1),
-    );
-    this.#moved();
-  }
-
-  /** Another PixiJS object draws this from now on, in the same place. */
-  protected replaceNode(next: Node): void {
-    const old = this.node;
-    next.position.copyFrom(old.position);
-    next.rotation = old.rotation;
-    next.alpha = old.alpha;
-    next.visible = old.visible;
-    next.tint = old.tint;
-    next.blendMode = old.blendMode;
-    next.zIndex = old.zIndex;
-    next.filters = old.filters as Filter[];
-    this.node = next;
-    if (this.#maskObject) {
-      old.mask = null;
-      next.mask = this.#maskObject.node;
-    }
-    if (this.masked) this.masked.node.mask = next;
-    const at = old.parent ? old.parent.getChildIndex(old) : -1;
-    if (at >= 0) {
-      const holder = old.parent!;
-      holder.removeChild(old);
-      holder.addChildAt(next, at);
-    }
-    old.destroy();
-  }
-
-  #moved(): void {
-    movement++;
-    if (this.hasEventListener(Event.MOVED)) this.dispatchEventWith(Event.MOVED);
-  }
+  /** The object that this one masks. */
+  masked: DisplayObject | null = null;
+  #mask: DisplayObject | null = null;
+  #hook: MaskHook | undefined;
+  #presence = Presence.Off;
 
   // ---- looks
 
@@ -205,7 +56,7 @@ export abstract class DisplayObject extends EventDispatcher {
   set visible(value: boolean) {
     if (this.node.visible === value) return;
     this.node.visible = value;
-    if (value && this.dirty) this.#markAncestors();
+    if (value && this.dirty) this.markAncestors();
     if (this.stage) this.updateVisibleInHierarchy(this.parent?.visibleInHierarchy !== false);
   }
 
@@ -232,267 +83,58 @@ export abstract class DisplayObject extends EventDispatcher {
   }
 
   set filters(value: readonly Filter[] | null) {
-    this.node.filters = value?.length ? [...value] : [];
+    if (!value?.length && !this.filters.length) return;
+    this.node.filters = value ? [...value] : [];
   }
 
-  get zIndex(): number {
-    return this.node.zIndex;
-  }
-
-  set zIndex(value: number) {
-    this.node.zIndex = value;
-  }
-
-  /** Only what lies on the mask's pixels shows. The mask itself is not drawn and takes no touch. */
+  /**
+   * Only what lies on the mask's pixels shows. The mask itself is not drawn and takes no touch. One that lies nowhere in
+   * the tree lies in this object's own space.
+   */
   get mask(): DisplayObject | null {
-    return this.#maskObject;
+    return this.#mask;
   }
 
   set mask(value: DisplayObject | null) {
-    if (this.#maskObject) this.#maskObject.masked = null;
-    this.#maskObject = value;
-    if (value) value.masked = this;
-    this.node.mask = value ? value.node : null;
-  }
-
-  /** The object that this one masks. */
-  masked: DisplayObject | null = null;
-
-  // ---- size and layout
-
-  get width(): number {
-    if (!Number.isNaN(this.layoutWidth)) return this.layoutWidth;
-    return Number.isNaN(this.explicitWidth) ? this.naturalWidth : this.explicitWidth;
-  }
-
-  set width(value: number) {
-    if (this.explicitWidth === value) return;
-    this.explicitWidth = value;
-    this.layoutWidth = Number.NaN;
-    this.resized();
-  }
-
-  get height(): number {
-    if (!Number.isNaN(this.layoutHeight)) return this.layoutHeight;
-    return Number.isNaN(this.explicitHeight) ? this.naturalHeight : this.explicitHeight;
-  }
-
-  set height(value: number) {
-    if (this.explicitHeight === value) return;
-    this.explicitHeight = value;
-    this.layoutHeight = Number.NaN;
-    this.resized();
-  }
-
-  /** The size that the content has by itself. */
-  protected get naturalWidth(): number {
-    return this.measuredWidth;
-  }
-
-  protected get naturalHeight(): number {
-    return this.measuredHeight;
-  }
-
-  /** After a size was set: what fits its picture to its size overrides this. */
-  protected resized(): void {
-    this.invalidateSize();
-    this.invalidateDisplayList();
-    this.parent?.childResized(this);
-  }
-
-  /** A layout gives an object its size; NaN leaves an axis to the object itself. */
-  setLayoutSize(width: number, height: number): void {
-    if (Object.is(this.layoutWidth, width) && Object.is(this.layoutHeight, height)) return;
-    this.layoutWidth = width;
-    this.layoutHeight = height;
-    this.invalidateDisplayList();
-  }
-
-  get includeInLayout(): boolean {
-    return this.#participates;
-  }
-
-  set includeInLayout(value: boolean) {
-    if (this.#participates === value) return;
-    this.#participates = value;
-    this.parent?.childResized(this);
-  }
-
-  get left(): number {
-    return this.constraints?.left ?? Number.NaN;
-  }
-  set left(value: number) {
-    this.#constrain('left', value);
-  }
-  get right(): number {
-    return this.constraints?.right ?? Number.NaN;
-  }
-  set right(value: number) {
-    this.#constrain('right', value);
-  }
-  get top(): number {
-    return this.constraints?.top ?? Number.NaN;
-  }
-  set top(value: number) {
-    this.#constrain('top', value);
-  }
-  get bottom(): number {
-    return this.constraints?.bottom ?? Number.NaN;
-  }
-  set bottom(value: number) {
-    this.#constrain('bottom', value);
-  }
-  get horizontalCenter(): number {
-    return this.constraints?.horizontalCenter ?? Number.NaN;
-  }
-  set horizontalCenter(value: number) {
-    this.#constrain('horizontalCenter', value);
-  }
-  get verticalCenter(): number {
-    return this.constraints?.verticalCenter ?? Number.NaN;
-  }
-  set verticalCenter(value: number) {
-    this.#constrain('verticalCenter', value);
-  }
-  get percentWidth(): number {
-    return this.constraints?.percentWidth ?? Number.NaN;
-  }
-  set percentWidth(value: number) {
-    this.#constrain('percentWidth', value);
-  }
-  get percentHeight(): number {
-    return this.constraints?.percentHeight ?? Number.NaN;
-  }
-  set percentHeight(value: number) {
-    this.#constrain('percentHeight', value);
-  }
-
-  #constrain(side: keyof Constraints, value: number): void {
-    this.constraints ??= {
-      left: Number.NaN,
-      right: Number.NaN,
-      top: Number.NaN,
-      bottom: Number.NaN,
-      horizontalCenter: Number.NaN,
-      verticalCenter: Number.NaN,
-      percentWidth: Number.NaN,
-      percentHeight: Number.NaN,
-    };
-    if (Object.is(this.constraints[side], value)) return;
-    this.constraints[side] = value;
-    this.parent?.childResized(this);
-  }
-
-  /** The next layout calls `commitProperties` here. */
-  invalidateProperties(): void {
-    this.#invalidate(Dirty.Properties);
-  }
-
-  /** The next layout calls `measure` here. */
-  invalidateSize(): void {
-    this.#invalidate(Dirty.Size);
-  }
-
-  /** The next layout calls `updateDisplayList` here. */
-  invalidateDisplayList(): void {
-    this.#invalidate(Dirty.Arrange);
-  }
-
-  #invalidate(what: Dirty): void {
-    if ((this.dirty & what) === what) return;
-    this.dirty |= what;
-    this.#markAncestors();
-  }
-
-  /** A new parent means another place on the stage, and layout work that the new ancestors must hear of. */
-  placed(): void {
-    this.#moved();
-    if (this.dirty) this.#markAncestors();
-  }
-
-  #markAncestors(): void {
-    for (let p = this.parent; p && !(p.dirty & Dirty.Below); p = p.parent) p.dirty |= Dirty.Below;
-  }
-
-  /** Takes over what setters have remembered. Runs from the top down. */
-  commitProperties(): void {}
-
-  /** Works out `measuredWidth` and `measuredHeight`. Runs from the bottom up. */
-  measure(): void {}
-
-  /** Arranges the content for the size that is now final. Runs from the top down. */
-  updateDisplayList(_width: number, _height: number): void {}
-
-  /** Lays out this subtree at once: its sizes are final when this returns. */
-  validateNow(): void {
-    validate(this);
-  }
-
-  // ---- coordinates
-
-  /** From this object's own space to the stage's. */
-  get worldMatrix(): Matrix {
-    if (this.#world && this.#worldAt === movement) return this.#world;
-    this.#world ??= new Matrix();
-    this.#worldAt = movement;
-    const radians = (this.#turn * Math.PI) / 180;
-    const cos = this.#turn ? Math.cos(radians) : 1;
-    const sin = this.#turn ? Math.sin(radians) : 0;
-    const own = this.#world;
-    own.a = cos * this.#ownScaleX;
-    own.b = sin * this.#ownScaleX;
-    own.c = -sin * this.#ownScaleY;
-    own.d = cos * this.#ownScaleY;
-    own.tx = this.x - (own.a * this.#anchorX + own.c * this.#anchorY);
-    own.ty = this.y - (own.b * this.#anchorX + own.d * this.#anchorY);
-    if (this.parent) own.setToProduct(this.parent.contentMatrix, own);
-    return own;
-  }
-
-  localToGlobal(x = 0, y = 0, out?: Point): Point {
-    return this.worldMatrix.apply(x, y, out);
-  }
-
-  globalToLocal(x = 0, y = 0, out?: Point): Point {
-    return this.worldMatrix.applyInverse(x, y, out);
-  }
-
-  /** The box of the content in own coordinates. */
-  contentBounds(out = new Rectangle()): Rectangle {
-    out.x = 0;
-    out.y = 0;
-    out.width = this.width;
-    out.height = this.height;
-    return out;
-  }
-
-  /** The box of the content in the space of another object, of the parent without one. */
-  getBounds(space: DisplayObject | null = this.parent, out = new Rectangle()): Rectangle {
-    const box = this.contentBounds(shared);
-    const { x, y, right, bottom } = box;
-    let minX = Number.POSITIVE_INFINITY;
-    let minY = Number.POSITIVE_INFINITY;
-    let maxX = Number.NEGATIVE_INFINITY;
-    let maxY = Number.NEGATIVE_INFINITY;
-    const p = new Point();
-    for (const [cx, cy] of [
-      [x, y],
-      [right, y],
-      [x, bottom],
-      [right, bottom],
-    ]) {
-      this.localToGlobal(cx, cy, p);
-      if (space) space.globalToLocal(p.x, p.y, p);
-      minX = Math.min(minX, p.x);
-      minY = Math.min(minY, p.y);
-      maxX = Math.max(maxX, p.x);
-      maxY = Math.max(maxY, p.y);
+    if (this.#mask === value) return;
+    if (this.#mask) {
+      this.#mask.masked = null;
+      this.#hook?.remove();
+      this.#hook = undefined;
     }
-    out.x = minX;
-    out.y = minY;
-    out.width = maxX - minX;
-    out.height = maxY - minY;
-    return out;
+    if (value?.masked) value.masked.mask = null;
+    this.#mask = value;
+    if (!value) return;
+    value.masked = this;
+    this.#hook = new MaskHook(this.node, value.node);
+    this.#hook.fit(this.fitX, this.fitY, this.originX, this.originY);
+  }
+
+  protected override applyScale(): void {
+    super.applyScale();
+    this.#hook?.fit(this.fitX, this.fitY, this.originX, this.originY);
+  }
+
+  /** Another PixiJS object draws this from now on, in the same place. */
+  protected replaceNode(next: Node): void {
+    const old = this.node;
+    const { mask, masked } = this;
+    this.mask = null;
+    if (masked) masked.mask = null;
+    next.position.copyFrom(old.position);
+    next.rotation = old.rotation;
+    next.alpha = old.alpha;
+    next.visible = old.visible;
+    next.tint = old.tint;
+    next.blendMode = old.blendMode;
+    next.culled = old.culled;
+    if (this.filters.length) next.filters = [...this.filters];
+    this.node = next;
+    const at = old.parent?.getChildIndex(old) ?? 0;
+    old.parent?.addChildAt(next, at);
+    old.destroy();
+    this.mask = mask;
+    if (masked) masked.mask = this;
   }
 
   // ---- touch
@@ -502,24 +144,34 @@ export abstract class DisplayObject extends EventDispatcher {
    * and on one object, and may answer an object of another branch. Objects of alpha 0 take touches too.
    */
   hitTest(stageX: number, stageY: number): DisplayObject | null {
-    if (!this.visible || this.masked || !this.#ownScaleX || !this.#ownScaleY) return null;
-    const p = this.globalToLocal(stageX, stageY);
-    return this.contentBounds(shared).contains(p.x, p.y) ? this : null;
+    if (!this.takesTouches) return null;
+    const { x, y } = this.globalToLocal(stageX, stageY, touched);
+    if (!this.contentBounds(area).contains(x, y)) return null;
+    return !this.pixelHitTest || this.coversPoint(x, y) ? this : null;
+  }
+
+  /** What cannot be seen at all is out of reach; what is only transparent is not. */
+  protected get takesTouches(): boolean {
+    return this.visible && !this.masked && this.scaleX !== 0 && this.scaleY !== 0;
+  }
+
+  /** Whether the content itself lies at this point of the own space: a picture's pixels, a figure's parts. */
+  protected coversPoint(_x: number, _y: number): boolean {
+    return true;
   }
 
   /** Whether the point lies on this object, when it serves as a mask. */
   maskContains(stageX: number, stageY: number): boolean {
-    const p = this.globalToLocal(stageX, stageY);
-    return this.contentBounds(shared).contains(p.x, p.y);
+    const { x, y } = this.globalToLocal(stageX, stageY, touched);
+    return this.contentBounds(area).contains(x, y);
   }
+
+  // ---- events
 
   /** A bubbling event goes down from the stage through capturing listeners, and up again through the others. */
   override dispatchEvent(event: Event): boolean {
+    if (!event.bubbles) return super.dispatchEvent(event);
     event.target = this;
-    if (!event.bubbles) {
-      this.notify(event);
-      return !event.prevented;
-    }
     const path: DisplayObject[] = [];
     for (let p: DisplayObject | null = this.parent; p; p = p.parent) if (p.hasEventListener(event.type)) path.push(p);
     event.phase = 1;
@@ -531,44 +183,83 @@ export abstract class DisplayObject extends EventDispatcher {
     return !event.prevented;
   }
 
+  /** Sends a bubbling event if anybody listens. Objects come and go in thousands, and mostly nobody does. */
+  bubble(type: string): void {
+    for (let p: DisplayObject | null = this; p; p = p.parent) {
+      if (!p.hasEventListener(type)) continue;
+      this.dispatchEvent(new Event(type, true));
+      return;
+    }
+  }
+
   // ---- life cycle
 
   /** The parent is another one now, or none. */
   onParentChanged(_before: Container | null): void {}
 
-  /** When this object has come onto the stage; its parent has been told before it. */
+  /** This object has come onto the stage, with all inside it; its parent has been told before it. */
   onEnter(): void {}
 
-  /** When this object has left the stage. */
+  /** This object leaves the stage; its parent has been told before it. */
   onExit(): void {}
 
   onVisibleInHierarchyChanged(): void {}
 
-  /** Brings this object and all inside it onto the stage. */
-  attach(stage: Stage): void {
+  /** Whether this object is on the stage and stays there. */
+  get present(): boolean {
+    return this.#presence !== Presence.Off;
+  }
+
+  /** Brings this object and all inside it onto the stage, and tells them when the parent has been told. */
+  attach(stage: Stage, tell: boolean): void {
     this.enter(stage);
-    if (this.stage === stage && this.hasEventListener(Event.ADDED_TO_STAGE))
-      this.dispatchEventWith(Event.ADDED_TO_STAGE);
+    if (tell) this.announce();
+  }
+
+  /** Whether this object knows that it is on the stage. */
+  get told(): boolean {
+    return this.#presence === Presence.Told;
   }
 
   /** The engine's own part of entering the stage. What the game adds belongs into `onEnter`. */
-  protected enter(stage: Stage): void {
+  enter(stage: Stage): void {
+    this.#presence = Presence.Entered;
     this.stage = stage;
-    this.visibleInHierarchy = this.visible && this.parent?.visibleInHierarchy !== false;
     this.attached();
-    this.onEnter();
+    this.updateVisibleInHierarchy(this.parent?.visibleInHierarchy !== false);
   }
 
-  /** The engine's own part of leaving the stage. */
+  announce(): void {
+    if (this.#presence !== Presence.Entered) return;
+    this.#presence = Presence.Told;
+    this.onEnter();
+    if (this.hasEventListener(Event.ADDED_TO_STAGE)) this.dispatchEventWith(Event.ADDED_TO_STAGE);
+  }
+
+  /** Takes this object and all inside it off the stage. */
   detach(): void {
+    this.leave();
+    this.forgetStage();
+  }
+
+  /** The engine's own part of leaving the stage. Whoever has not heard of coming does not hear of going. */
+  leave(): void {
+    const { told } = this;
+    this.#presence = Presence.Off;
     this.detached();
+    if (!told) return;
+    this.onExit();
+    if (this.hasEventListener(Event.REMOVED_FROM_STAGE)) this.dispatchEventWith(Event.REMOVED_FROM_STAGE);
+  }
+
+  forgetStage(): void {
+    // Somebody who heard of it may have brought the object back.
+    if (this.present) return;
     this.stage = null;
     this.visibleInHierarchy = undefined;
-    this.onExit();
-    this.dispatchEventWith(Event.REMOVED_FROM_STAGE);
   }
 
-  /** For classes of the engine: takes up what is needed only while this object can be seen. */
+  /** For classes of the engine: takes up what is needed only while this object is on the stage. */
   protected attached(): void {}
 
   protected detached(): void {}
@@ -577,7 +268,15 @@ export abstract class DisplayObject extends EventDispatcher {
     const now = this.visible && above;
     if (this.visibleInHierarchy === now) return;
     this.visibleInHierarchy = now;
+    if (now) wakeDrawing();
     this.onVisibleInHierarchyChanged();
+  }
+
+  /** Neither a hidden object nor one that lies out of view needs drawing. */
+  get unseen(): boolean {
+    if (!this.visibleInHierarchy) return true;
+    for (let p: DisplayObject | null = this; p; p = p.parent) if (p.node.culled) return true;
+    return false;
   }
 
   /** Takes this object off its parent; nothing happens without one. */
@@ -589,6 +288,7 @@ export abstract class DisplayObject extends EventDispatcher {
   destroy(): void {
     this.removeFromParent();
     this.mask = null;
+    if (this.masked) this.masked.mask = null;
     this.node.destroy();
   }
 }

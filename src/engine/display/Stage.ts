@@ -1,10 +1,13 @@
-import { WebGLRenderer } from 'pixi.js';
+import type { WebGLRenderer } from 'pixi.js';
 import { Event } from '../events';
 import { frame, Phase } from '../frame';
 import { Touches } from '../input/Touches';
 import { Container } from './Container';
-import { drawNow } from './drawQueue';
+import { cullNow } from './Culling';
+import type { DisplayObject } from './DisplayObject';
+import { type Drawn, drawLater, drawNow } from './drawQueue';
 import { validate } from './layoutPass';
+import { makeRenderer } from './renderer';
 
 export interface StageSize {
   stageWidth: number;
@@ -53,9 +56,9 @@ export class Stage extends Container {
     this.#contentHeight = this.#screenHeight = height;
     this.#size = { stageWidth: width, stageHeight: height, displayWidth: width, displayHeight: height };
     this.touchEnabled = true;
-    this.stage = this;
-    this.visibleInHierarchy = true;
+    this.attach(this, true);
     frame.start(this.#layout, this, Phase.Layout);
+    frame.start(this.#draw, this, Phase.Draw);
   }
 
   get stageWidth(): number {
@@ -106,24 +109,18 @@ export class Stage extends Container {
 
   /** Draws on a page's canvas from now on. */
   async show(canvas: HTMLCanvasElement): Promise<void> {
-    const renderer = new WebGLRenderer();
-    await renderer.init({
-      canvas,
-      antialias: false,
-      backgroundColor: 0x1b1a17,
-
-      powerPreference: 'high-performance',
-    });
-    this.renderer = renderer;
+    this.renderer = await makeRenderer(canvas);
     this.#fitRenderer();
-    frame.start(this.#draw, this, Phase.Draw);
+    redrawAll(this);
   }
 
   #fitRenderer(): void {
     if (!this.renderer) return;
     const { stageWidth, stageHeight, displayWidth } = this.#size;
     const fine = (displayWidth * Math.min(globalThis.devicePixelRatio || 1, 3)) / stageWidth;
+    const before = this.renderer.resolution;
     this.renderer.resize(stageWidth, stageHeight, Math.min(FINEST, Math.max(0.5, fine)));
+    if (this.renderer.resolution !== before) redrawAll(this);
   }
 
   #layout(): undefined {
@@ -131,7 +128,24 @@ export class Stage extends Container {
   }
 
   #draw(): undefined {
+    cullNow();
     drawNow();
-    this.renderer!.render({ container: this.node });
+    // A lost context comes back by itself; until then there is nothing to draw on.
+    if (this.renderer && !this.renderer.context.isLost) this.renderer.render({ container: this.node });
   }
+
+  /** Takes the stage out of the frames for good. */
+  override destroy(): void {
+    frame.stop(this.#layout, this, Phase.Layout);
+    frame.stop(this.#draw, this, Phase.Draw);
+    super.destroy();
+    this.renderer?.destroy();
+    this.renderer = undefined;
+  }
+}
+
+/** Text and the like is drawn for one resolution. */
+function redrawAll(object: DisplayObject): void {
+  if ('redraw' in object) drawLater(object as unknown as Drawn);
+  if (object instanceof Container) object.children.forEach(redrawAll);
 }

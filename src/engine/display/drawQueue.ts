@@ -1,22 +1,37 @@
-import { frame, guard, Phase } from '../frame';
+import { guard } from '../frame';
 
 export interface Drawn {
   /** Brings what the graphics card shows up to date. */
   redraw(): void;
+  /** Nobody can see it now: drawing can wait. */
+  readonly unseen?: boolean;
 }
 
-const waiting = new Set<Drawn>();
+const due = new Set<Drawn>();
+const asleep = new Set<Drawn>();
+let woken = false;
 
 /** Something changed that needs drawing once, however often it changes before the next frame. */
 export function drawLater(object: Drawn): void {
-  waiting.add(object);
+  due.add(object);
 }
 
-export function drawNow(): undefined {
-  if (!waiting.size) return;
-  const due = [...waiting];
-  waiting.clear();
-  for (const object of due) guard(() => object.redraw());
+/** Something has come into sight, and what waited for that may be inside. */
+export function wakeDrawing(): void {
+  woken = true;
 }
 
-frame.start(drawNow, undefined, Phase.Draw);
+export function drawNow(): void {
+  if (woken) {
+    woken = false;
+    for (const object of asleep) due.add(object);
+    asleep.clear();
+  }
+  if (!due.size) return;
+  const now = [...due];
+  due.clear();
+  for (const object of now) {
+    if (object.unseen) asleep.add(object);
+    else guard(() => object.redraw());
+  }
+}

@@ -19,12 +19,33 @@ export class Rectangle {
     public height = 0,
   ) {}
 
+  setTo(x: number, y: number, width: number, height: number): this {
+    this.x = x;
+    this.y = y;
+    this.width = width;
+    this.height = height;
+    return this;
+  }
+
   get right(): number {
     return this.x + this.width;
   }
 
   get bottom(): number {
     return this.y + this.height;
+  }
+
+  /** Leaves what lies in both. */
+  cutTo(other: Rectangle): this {
+    const x = Math.max(this.x, other.x);
+    const y = Math.max(this.y, other.y);
+    const right = Math.min(this.right, other.right);
+    const bottom = Math.min(this.bottom, other.bottom);
+    return this.setTo(x, y, Math.max(0, right - x), Math.max(0, bottom - y));
+  }
+
+  covers(other: Rectangle): boolean {
+    return other.x >= this.x && other.y >= this.y && other.right <= this.right && other.bottom <= this.bottom;
   }
 
   contains(x: number, y: number): boolean {
@@ -36,8 +57,17 @@ export class Rectangle {
   }
 }
 
-/** An affine transform: x' = a·x + c·y + tx, y' = b·x + d·y + ty. */
-export class Matrix {
+/** x' = a·x + c·y + tx, y' = b·x + d·y + ty */
+export interface Transform {
+  a: number;
+  b: number;
+  c: number;
+  d: number;
+  tx: number;
+  ty: number;
+}
+
+export class Matrix implements Transform {
   constructor(
     public a = 1,
     public b = 0,
@@ -47,28 +77,55 @@ export class Matrix {
     public ty = 0,
   ) {}
 
+  setTo(a: number, b: number, c: number, d: number, tx: number, ty: number): this {
+    this.a = a;
+    this.b = b;
+    this.c = c;
+    this.d = d;
+    this.tx = tx;
+    this.ty = ty;
+    return this;
+  }
+
   apply(x: number, y: number, out = new Point()): Point {
     return out.setTo(this.a * x + this.c * y + this.tx, this.b * x + this.d * y + this.ty);
   }
 
   applyInverse(x: number, y: number, out = new Point()): Point {
-    const det = this.a * this.d - this.b * this.c;
-    if (det === 0) return out.setTo(Number.NaN, Number.NaN);
+    const det = this.a * this.d - this.b * this.c || Number.NaN;
     const dx = x - this.tx;
     const dy = y - this.ty;
     return out.setTo((this.d * dx - this.c * dy) / det, (this.a * dy - this.b * dx) / det);
   }
 
-  /** Sets this to `outer` after `inner`: first the inner transform, then the outer. */
-  setToProduct(outer: Matrix, inner: Matrix): this {
-    const { a, b, c, d, tx, ty } = outer;
-    const i = inner;
-    this.a = a * i.a + c * i.b;
-    this.b = b * i.a + d * i.b;
-    this.c = a * i.c + c * i.d;
-    this.d = b * i.c + d * i.d;
-    this.tx = a * i.tx + c * i.ty + tx;
-    this.ty = b * i.tx + d * i.ty + ty;
-    return this;
+  /** Where nothing comes back from, as from a scale of 0, the numbers are NaN. */
+  setToInverse({ a, b, c, d, tx, ty }: Transform): this {
+    const det = a * d - b * c || Number.NaN;
+    return this.setTo(d / det, -b / det, -c / det, a / det, (c * ty - d * tx) / det, (b * tx - a * ty) / det);
   }
+
+  /** Sets this to `outer` after `inner`: first the inner transform, then the outer. Either may be this one. */
+  setToProduct(outer: Transform, inner: Transform): this {
+    const { a, b, c, d, tx, ty } = outer;
+    const { a: ia, b: ib, c: ic, d: id, tx: x, ty: y } = inner;
+    return this.setTo(
+      a * ia + c * ib,
+      b * ia + d * ib,
+      a * ic + c * id,
+      b * ic + d * id,
+      a * x + c * y + tx,
+      b * x + d * y + ty,
+    );
+  }
+}
+
+/** The upright box around a rectangle after a transform. */
+export function boxAround({ a, b, c, d, tx, ty }: Transform, area: Rectangle, out: Rectangle): Rectangle {
+  const { x, y, width, height } = area;
+  return out.setTo(
+    a * x + c * y + tx + Math.min(0, a * width) + Math.min(0, c * height),
+    b * x + d * y + ty + Math.min(0, b * width) + Math.min(0, d * height),
+    Math.abs(a * width) + Math.abs(c * height),
+    Math.abs(b * width) + Math.abs(d * height),
+  );
 }

@@ -1,5 +1,6 @@
 import type { Container } from './Container';
 import type { DisplayObject } from './DisplayObject';
+import type { Sized } from './Sized';
 
 /** What a layout has to do at an object. */
 export enum Dirty {
@@ -18,7 +19,7 @@ const MOST_ROUNDS = 20;
  * Lays out what is marked, and only that: setters' values from the top down, sizes from the bottom up, places from the
  * top down, again until nothing is left.
  */
-export function validate(root: DisplayObject): void {
+export function validate(root: Sized): void {
   for (let round = 0; root.dirty && round < MOST_ROUNDS; round++) {
     commit(root);
     measure(root);
@@ -26,13 +27,13 @@ export function validate(root: DisplayObject): void {
   }
 }
 
-const childrenOf = (object: DisplayObject): readonly DisplayObject[] | undefined => (object as Container).children;
+const childrenOf = (object: Sized): readonly DisplayObject[] | undefined => (object as Container).children;
 
 /** A hidden object costs nothing, unless it keeps its place in a layout. */
 const counts = (child: DisplayObject): boolean =>
   child.dirty !== 0 && (child.visible || (child.includeInLayout && child.parent!.sizesFollowChildren));
 
-function commit(object: DisplayObject): void {
+function commit(object: Sized): void {
   if (object.dirty & Dirty.Properties) {
     object.dirty &= ~Dirty.Properties;
     object.commitProperties();
@@ -42,7 +43,7 @@ function commit(object: DisplayObject): void {
   if (children) for (let i = 0; i < children.length; i++) if (counts(children[i])) commit(children[i]);
 }
 
-function measure(object: DisplayObject): void {
+function measure(object: Sized): void {
   if (object.dirty & Dirty.Below) {
     const children = childrenOf(object);
     if (children) for (let i = 0; i < children.length; i++) if (counts(children[i])) measure(children[i]);
@@ -58,7 +59,7 @@ function measure(object: DisplayObject): void {
   object.parent?.childResized(object);
 }
 
-function arrange(object: DisplayObject): void {
+function arrange(object: Sized): void {
   if (object.dirty & Dirty.Arrange) {
     object.dirty &= ~Dirty.Arrange;
     object.updateDisplayList(object.width, object.height);

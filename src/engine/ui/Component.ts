@@ -100,7 +100,7 @@ export class Component extends Group {
   /** Everything is there, and the component is on the stage. Runs once in its life. */
   protected childrenCreated(): void {}
 
-  protected override enter(stage: Stage): void {
+  override enter(stage: Stage): void {
     this.#make();
     super.enter(stage);
     if (this.#complete || !this.stage) return;

@@ -148,15 +148,12 @@ export class Group extends Container {
   }
 
   override contentBounds(out = new Rectangle()): Rectangle {
-    out.x = out.y = 0;
-    out.width = this.width;
-    out.height = this.height;
-    return out;
+    return out.setTo(this.scrolledX, this.scrolledY, this.width, this.height);
   }
 
   protected override takesTouchAt(stageX: number, stageY: number): boolean {
     if (!this.touchEnabled || this.touchThrough) return false;
-    const p = this.globalToLocal(stageX, stageY);
-    return p.x >= 0 && p.y >= 0 && p.x < this.width && p.y < this.height;
+    const { x, y } = this.globalToLocal(stageX, stageY);
+    return this.contentBounds().contains(x, y);
   }
 }

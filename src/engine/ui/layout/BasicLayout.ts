@@ -1,4 +1,5 @@
-import type { Constraints, DisplayObject } from '../../display/DisplayObject';
+import type { DisplayObject } from '../../display/DisplayObject';
+import type { Constraints } from '../../display/Sized';
 import { Layout } from './Layout';
 import { allot, leftOf, or, outerHeight, outerWidth, putX, putY, topOf, wantedHeight, wantedWidth } from './placing';
 

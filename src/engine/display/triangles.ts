@@ -1,0 +1,166 @@
+import {
+  type Batch,
+  type Batcher,
+  type BLEND_MODES,
+  type DefaultBatchableMeshElement,
+  ExtensionType,
+  extensions,
+  type InstructionSet,
+  Texture as PixelView,
+  type Renderer,
+  ViewContainer,
+} from 'pixi.js';
+
+/** Room that was needed once is kept, with some to spare for things that grow. */
+const roomFor = (needed: number, before: number): number => Math.max(needed, before && Math.ceil(before * 1.5));
+
+/**
+ * Corners and the triangles between them. Both may be other ones in every frame; the order of drawing is worked out anew
+ * only when the room of before does not hold them.
+ */
+export class Triangles implements DefaultBatchableMeshElement {
+  readonly batcherName = 'default';
+  readonly topology = 'triangle-list';
+  readonly packAsQuad = false;
+  readonly indexOffset = 0;
+  readonly attributeOffset = 0;
+  readonly roundPixels = 0;
+  texture = PixelView.EMPTY;
+  positions = new Float32Array(0);
+  uvs = new Float32Array(0);
+  indices = new Uint16Array(0);
+  corners = 0;
+  joints = 0;
+  /** The room that was given when the order of drawing was last worked out. */
+  attributeSize = 0;
+  indexSize = 0;
+  /** Other corners are joined than the graphics card knows. */
+  rejoined = false;
+  _textureId = 0;
+  _attributeStart = 0;
+  _indexStart = 0;
+  _batcher!: Batcher;
+  _batch!: Batch;
+  #jointsBefore = 0;
+
+  constructor(private readonly node: TrianglesNode) {}
+
+  get color(): number {
+    return this.node.groupColorAlpha;
+  }
+
+  get blendMode(): BLEND_MODES {
+    return this.node.groupBlendMode;
+  }
+
+  get transform(): TrianglesNode['groupTransform'] {
+    return this.node.groupTransform;
+  }
+
+  clear(): void {
+    this.corners = this.joints = 0;
+  }
+
+  /** Adds corners and what joins them, and answers where in `positions` the corners are to be written. */
+  add(corners: number, uvs: ArrayLike<number>, joins: ArrayLike<number>, count = joins.length): number {
+    const { corners: first, joints } = this;
+    this.#makeRoom(first + corners, joints + count);
+    const { indices } = this;
+    for (let i = 0, at = first * 2; i < corners * 2; i++) this.uvs[at + i] = uvs[i];
+    for (let i = 0; i < count; i++) {
+      const corner = first + joins[i];
+      if (indices[joints + i] === corner) continue;
+      indices[joints + i] = corner;
+      this.rejoined = true;
+    }
+    this.corners = first + corners;
+    this.joints = joints + count;
+    return first * 2;
+  }
+
+  /** What was left over from before joins nothing any more. */
+  finish(): void {
+    if (this.joints < this.#jointsBefore) {
+      this.indices.fill(0, this.joints, this.#jointsBefore);
+      this.rejoined = true;
+    }
+    this.#jointsBefore = this.joints;
+  }
+
+  #makeRoom(corners: number, joints: number): void {
+    if (corners * 2 > this.positions.length) {
+      const room = roomFor(corners * 2, this.positions.length);
+      const { positions, uvs } = this;
+      this.positions = new Float32Array(room);
+      this.uvs = new Float32Array(room);
+      this.positions.set(positions);
+      this.uvs.set(uvs);
+    }
+    if (joints > this.indices.length) {
+      const { indices } = this;
+      this.indices = new Uint16Array(roomFor(joints, indices.length));
+      this.indices.set(indices);
+    }
+  }
+}
+
+/** Shows triangles in PixiJS's own tree. */
+export class TrianglesNode extends ViewContainer {
+  override readonly renderPipeId: string = 'triangles';
+  override readonly batched = true;
+  readonly triangles = new Triangles(this);
+
+  constructor() {
+    super({});
+  }
+
+  changed(): void {
+    this.triangles.finish();
+    this.onViewUpdate();
+  }
+
+  protected override updateBounds(): void {
+    const { positions, corners } = this.triangles;
+    this._bounds.clear();
+    for (let i = 0; i < corners * 2; i += 2)
+      this._bounds.addFrame(positions[i], positions[i + 1], positions[i], positions[i + 1]);
+  }
+}
+
+/** Puts triangles into the batches that all pictures are drawn with. */
+class TrianglesPipe {
+  static extension = { type: [ExtensionType.WebGLPipes], name: 'triangles' } as const;
+
+  constructor(private readonly renderer: Renderer) {}
+
+  addRenderable({ triangles }: TrianglesNode, instructions: InstructionSet): void {
+    triangles.attributeSize = triangles.positions.length / 2;
+    triangles.indexSize = triangles.indices.length;
+    triangles.rejoined = false;
+    this.renderer.renderPipes.batch.addToBatch(triangles, instructions);
+  }
+
+  /** Whether the order of drawing must be worked out anew. */
+  validateRenderable({ triangles }: TrianglesNode): boolean {
+    return (
+      triangles.corners > triangles.attributeSize ||
+      triangles.joints > triangles.indexSize ||
+      !triangles._batcher.checkAndUpdateTexture(triangles, triangles.texture)
+    );
+  }
+
+  updateRenderable({ triangles }: TrianglesNode): void {
+    const batcher = triangles._batcher as Batcher & { vertexSize: number };
+    if (triangles.rejoined) {
+      triangles.rejoined = false;
+      const first = triangles._attributeStart / batcher.vertexSize;
+      batcher.packIndex(triangles, batcher.indexBuffer, triangles._indexStart, first);
+      batcher.geometry.indexBuffer.update();
+    }
+    batcher.updateElement(triangles);
+  }
+
+  destroy(): void {}
+}
+
+extensions.add(TrianglesPipe);
