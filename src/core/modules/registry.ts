@@ -12,6 +12,9 @@ const names = new Map<unknown, string>();
  */
 export const registry = {
   add(classes: Record<string, unknown>): void {
+    // The first screen has found its few components in another way.
+    theme.classes = (name) => byName.get(name) as ElementClass | undefined;
+    theme.nameOf = (object) => names.get(object.constructor);
     for (const [name, value] of Object.entries(classes)) {
       if (typeof value !== 'function' || !value.prototype) continue;
       byName.set(name, value as Class);
@@ -42,6 +45,3 @@ export const registry = {
     return names.get(type) ?? (type as Class | undefined)?.name ?? '';
   },
 };
-
-theme.classes = (name) => byName.get(name) as ElementClass | undefined;
-theme.nameOf = (object) => names.get(object.constructor);

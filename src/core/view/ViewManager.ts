@@ -106,7 +106,7 @@ export class ViewManager extends BaseClass {
       console.error('没有设置层级', name);
       return undefined;
     }
-    this.closing.delete(view);
+    if (this.closing.delete(view)) view.touchChildren = true;
     const given = args ?? BaseView.EMPTY;
     const show = () => {
       view.DoOpen(given);
@@ -213,6 +213,8 @@ export class ViewManager extends BaseClass {
     const unseen = this.loading.delete(view);
     view.DoClose();
     this.closing.add(view);
+    // It is still seen for a moment, but a second tap must not buy twice.
+    view.touchChildren = false;
     const finish = () => {
       if (!this.closing.delete(view)) return;
       view.removeFromParent();

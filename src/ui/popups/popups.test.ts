@@ -1,0 +1,198 @@
+import { beforeEach, describe, expect, test, vi } from 'vitest';
+import { GameModules } from '../../core/modules/GameModules';
+import { frame } from '../../engine';
+import { features } from '../../features';
+import { startUi, tap } from '../testStage';
+import { PopupList, PopupListDirection, PopupUnlockList } from './lists/PopupList';
+import { GetRewardView } from './rewards/GetRewardView';
+import { ExchangeTipsView } from './tips/ExchangeTipsView';
+import { UserWarn } from './warn/UserWarn';
+import { WarnWin } from './warn/WarnWin';
+
+const items = [1, 2, 3, 4, 5, 6, 9, 10].map((id) => [id, { id, icon: 'item_coin', quality: id, name: 1, type: 1 }]);
+const stage = startUi(features, {
+  LanguageConfig: { 30032795: { cn: '{0}' } },
+  AssetsConfig: Object.fromEntries(items),
+  FashionConfig: { 9: { appearIds: [], swaps: [{ id: 1, count: 10 }] } },
+});
+vi.spyOn(console, 'warn').mockImplementation(() => {});
+
+const manager = GameModules.ViewManager;
+const settle = () => frame.advance(700);
+const answer = () => ({ func: vi.fn(), thisObj: {} });
+
+beforeEach(() => {
+  manager.closeAll();
+  GetRewardView.viewStack.length = 0;
+  settle();
+});
+
+describe('questions', () => {
+  const open = () => manager.getView(WarnWin)!;
+
+  test.each([
+    ['the confirming button', () => open().sureBtn, [1, 0]],
+    ['the other button', () => open().notBtn, [0, 1]],
+    ['closing the window', () => open().commonwin.closeBtn, [0, 1]],
+  ])('%s gives one answer, once', (_what, button, [confirmed, cancelled]) => {
+    const [yes, no] = [answer(), answer()];
+    UserWarn.ins().showWarnLabel('sure?', yes, no);
+    settle();
+    tap(button());
+    settle();
+    expect(yes.func).toHaveBeenCalledTimes(confirmed);
+    expect(no.func).toHaveBeenCalledTimes(cancelled);
+    expect(manager.isShow(WarnWin)).toBe(false);
+  });
+
+  test('one that was muted and confirmed counts as confirmed from then on', () => {
+    const ask = () => {
+      const yes = answer();
+      UserWarn.ins().showCheckBox('sell', 'sure?', yes, answer());
+      settle();
+      return yes.func;
+    };
+    ask();
+    open().checkBox.selected = true;
+    tap(open().notBtn);
+    settle();
+    ask();
+    expect(manager.isShow(WarnWin)).toBe(true);
+    open().checkBox.selected = true;
+    tap(open().sureBtn);
+    settle();
+    expect(ask()).toHaveBeenCalledTimes(1);
+    expect(manager.isShow(WarnWin)).toBe(false);
+  });
+
+  test('a new question does not mute the one whose place it takes', () => {
+    UserWarn.ins().showCheckBox('first', 'sure?', answer(), answer());
+    open().checkBox.selected = true;
+    open().setshowCheckBox('second', 'and this?', answer(), answer());
+    settle();
+    tap(open().sureBtn);
+    settle();
+    for (const key of ['first', 'second']) {
+      UserWarn.ins().showCheckBox(key, 'again?', answer());
+      expect(manager.isShow(WarnWin)).toBe(true);
+      manager.close(WarnWin as never);
+      settle();
+    }
+  });
+
+  test('a number has to be typed exactly', () => {
+    const yes = answer();
+    const win = UserWarn.ins().showInputText(yes, 'really?')!;
+    settle();
+    const number = win.labTip.text;
+    for (const typed of ['', ` ${number}`, `0${number}`]) {
+      win.input.text = typed;
+      tap(win.sureBtn);
+      expect(yes.func).not.toHaveBeenCalled();
+    }
+    win.input.text = number;
+    tap(win.sureBtn);
+    expect(yes.func).toHaveBeenCalledTimes(1);
+  });
+});
+
+describe('rewards', () => {
+  const ids = (info: Parameters<typeof GetRewardView.RewardInfoToItemList>[0], merge?: boolean) =>
+    GetRewardView.RewardInfoToItemList(info, merge).map(({ id, count }) => [id, count]);
+
+  test('become one list, the best first, with what came extra behind', () => {
+    const extraReward = {
+      1: {
+        items: [
+          { id: 2, count: 10 },
+          { id: 2, count: 5 },
+        ],
+      },
+    };
+    const stacks = [
+      { id: 1, count: 3 },
+      { id: 4, count: 1 },
+      { id: 1, count: 2 },
+      { id: 1201, count: 9 },
+      { id: 77, count: 1 },
+    ];
+    expect(ids({ items: stacks, pets: [{ id: 6 }], extraReward })).toEqual([
+      [6, 1],
+      [4, 1],
+      [1, 5],
+      [2, 15],
+    ]);
+    expect(ids({ items: stacks, extraReward }, false)).toEqual([
+      [4, 1],
+      [1, 3],
+      [1, 2],
+      [2, 10],
+      [2, 5],
+    ]);
+    expect(GetRewardView.RewardInfoToItemList({ extraReward })[0].isDouble).toBe(true);
+  });
+
+  test('are shown one after the other, and what follows each runs once', () => {
+    const [first, second] = [vi.fn(), vi.fn()];
+    GetRewardView.Open({ items: [{ id: 1, count: 1 }] }, first);
+    GetRewardView.Open({ items: [{ id: 2, count: 1 }] }, second);
+    frame.advance(4900);
+    expect(first).not.toHaveBeenCalled();
+    frame.advance(200);
+    expect([first.mock.calls.length, second.mock.calls.length]).toEqual([1, 0]);
+    tap(manager.getView(GetRewardView)!.bg);
+    settle();
+    expect([first.mock.calls.length, second.mock.calls.length]).toEqual([1, 1]);
+    expect(manager.isShow(GetRewardView)).toBe(false);
+  });
+
+  test('fashion that was there before is said to be exchanged, and its pieces are not shown twice', () => {
+    const next = vi.fn();
+    const info = {
+      items: [
+        { id: 1, count: 10 },
+        { id: 1, count: 10 },
+      ],
+      fashion: [{ id: 9, status: 1 }],
+    };
+    GetRewardView.Open(info, next);
+    expect(info.items).toHaveLength(1);
+    settle();
+    manager.close(GetRewardView as never);
+    manager.close(ExchangeTipsView as never);
+    settle();
+    expect(next).toHaveBeenCalledTimes(1);
+  });
+});
+
+describe('drop-down lists', () => {
+  const open = (list: PopupList, direction: PopupListDirection, entries: { str: string; isUnlock?: boolean }[]) => {
+    const chosen = vi.fn();
+    list.initWithData(entries, direction, 0, chosen);
+    stage.addChild(list);
+    list.x = list.y = 100;
+    settle();
+    return { chosen, cells: () => list.popupList };
+  };
+  const entries = ['A', 'B', 'C'].map((str) => ({ str }));
+
+  test.each([
+    [PopupListDirection.down, 0, 0],
+    [PopupListDirection.up, 0, 2],
+  ])('answer in the order of the caller (direction %i)', (direction, row, index) => {
+    const list = new PopupList();
+    const { chosen, cells } = open(list, direction, entries);
+    tap(cells().getElementAt(row)!);
+    expect(chosen.mock.calls).toEqual([[index]]);
+    expect(list.parent).toBeNull();
+  });
+
+  test('do not let a locked entry be chosen', () => {
+    const list = new PopupUnlockList();
+    const { chosen, cells } = open(list, PopupListDirection.down, [{ str: 'A' }, { str: 'B', isUnlock: true }]);
+    tap(cells().getElementAt(1)!);
+    expect(chosen).not.toHaveBeenCalled();
+    expect(list.parent).toBe(stage);
+    list.close();
+  });
+});

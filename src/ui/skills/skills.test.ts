@@ -1,0 +1,53 @@
+import { expect, test, vi } from 'vitest';
+import { GameModules } from '../../core/modules/GameModules';
+import { Button, frame, TouchEvent } from '../../engine';
+import { features } from '../../features';
+import { startUi, tap } from '../testStage';
+import { lookOf, SkillDetailType } from './kinds';
+import { BattleSkillDetail, Skill2Detail } from './SkillDetail';
+
+const talent = { skillType: 1, icon: 'calm', title: 1, desc: 1, skillId: 0 };
+const stage = startUi(features, {
+  LanguageConfig: {},
+  SkillConfig: { 1: { skillName: 1, desc: 1, icon: 'cut' } },
+  FateSkillConfig: { 5: talent, 6: { ...talent, kungfuId: 1 } },
+  FateKungfuSkillConfig: { 6: { 2: { icon: 'crane' } } },
+});
+vi.spyOn(console, 'warn').mockImplementation(() => {});
+
+test.each([
+  [
+    { id: 1, skillType: SkillDetailType.cpSkill },
+    { icon: 'cut', combo: true },
+  ],
+  [
+    { id: 5, skillType: SkillDetailType.Talent },
+    { icon: 'calm_1', noFrame: true },
+  ],
+  [
+    { id: 6, skillType: SkillDetailType.Talent, type: 2 },
+    { icon: 'crane', noFrame: true },
+  ],
+  [{ id: 6, skillType: SkillDetailType.Talent, type: 3 }, undefined],
+  [{ id: 0, skillType: SkillDetailType.Mount }, undefined],
+])('a skill is looked up where its kind lies: %j', (data, look) => {
+  if (look) expect(lookOf(data)).toMatchObject(look);
+  else expect(lookOf(data)).toBeUndefined();
+});
+
+test.each([
+  [Skill2Detail, 1],
+  [BattleSkillDetail, 0],
+])('a tap beside the bubble closes it; what lies below hears it %#', (Detail, heard) => {
+  const below = Object.assign(new Button(), { width: 100, height: 60, x: 600, y: 1200 });
+  const listener = vi.fn();
+  below.addEventListener(TouchEvent.TAP, listener);
+  stage.addChildAt(below, 0);
+  GameModules.ViewManager.open(Detail, { skillItemData: { id: 1, skillType: SkillDetailType.Skill } }, null);
+  frame.advance(100);
+  tap(below);
+  frame.advance(100);
+  expect(GameModules.ViewManager.isShow(Detail)).toBe(false);
+  expect(listener).toHaveBeenCalledTimes(heard);
+  below.removeFromParent();
+});

@@ -1,0 +1,28 @@
+import { compileSkins } from '../../tools/skins';
+import { GameModules } from '../core/modules/GameModules';
+import { registry } from '../core/modules/registry';
+import { LayerManager } from '../core/view/LayerManager';
+import { type DisplayObject, frame, Stage, theme } from '../engine';
+import { ShowAllRootView } from '../launcher/screen/ShowAllRootView';
+
+/** For tests: all windows with their skins on a stage, without a browser or a server. */
+export function startUi(classes: Record<string, unknown>, tables: object = {}): Stage {
+  registry.add(classes);
+  theme.add(compileSkins().all);
+  Object.assign(GameModules.Config, tables);
+  const stage = new Stage();
+  stage.addChild(new ShowAllRootView());
+  GameModules.initModule();
+  LayerManager.Init();
+  return stage;
+}
+
+/** Touches the middle of something that is shown, as a finger would. */
+export function tap(target: DisplayObject): void {
+  const stage = target.stage!;
+  stage.validateNow();
+  const { x, y } = target.localToGlobal(target.width / 2, target.height / 2);
+  stage.touches.begin(1, x, y);
+  stage.touches.end(1, x, y);
+  frame.advance(20);
+}

@@ -1,0 +1,192 @@
+import { beforeEach, describe, expect, test, vi } from 'vitest';
+import { GameModules } from '../../core/modules/GameModules';
+import { Event, frame } from '../../engine';
+import { features } from '../../features';
+import { models, type ShopRow, type Stack } from '../neighbours';
+import { WarnWin } from '../popups/warn/WarnWin';
+import { startUi, tap } from '../testStage';
+import { affordable } from './buying';
+import { CommonBuyItemPanel } from './CommonBuyItemPanel';
+import { CommonSellItemPanel } from './CommonSellItemPanel';
+import { NumInput } from './NumInput';
+import { MultipleTicketChallengeData, MultipleTicketData, TicketCostType } from './tickets/MultipleTicketData';
+
+const owned: Record<number, number> = {};
+const item = (id: number, more = {}) => [id, { id, icon: 'item_coin', quality: 1, name: 1, type: 1, ...more }];
+const shop = (id: number, more: Partial<ShopRow>): [number, ShopRow] => [
+  id,
+  { id, limit: 0, cost: [], rewards: [], ...more },
+];
+const x = (count: number): Stack[] => [{ id: 1, count }];
+
+const stage = startUi(features, {
+  LanguageConfig: {},
+  AssetsConfig: Object.fromEntries([
+    item(1),
+    item(2),
+    item(7, { quality: 7, price: { id: 1, count: 5 } }),
+    item(8, { quality: 7, type: 43, price: { id: 1, count: 5 } }),
+    item(33, { type: 33, param: 5 }),
+  ]),
+  ShopConfig: Object.fromEntries([
+    shop(1, { cost: x(10), rewards: [{ id: 2, count: 3 }] }),
+    shop(2, { rewards: [{ id: 2, count: 1 }] }),
+    shop(3, { payId: 5 }),
+    shop(4, { limit: 3, cost: x(10), rewards: [{ id: 2, count: 1 }] }),
+    shop(5, { cost: x(1), rewards: [{ id: 33, count: 2 }] }),
+  ]),
+});
+vi.spyOn(console, 'warn').mockImplementation(() => {});
+
+const sendBuyItem = vi.fn();
+const sendSaleItem = vi.fn();
+let bought = 0;
+Object.assign(models, {
+  ItemModel: {
+    GetItemCount: (id: number) => owned[id] ?? 0,
+    checkItemEnough: (id: number, count: number) => (owned[id] ?? 0) >= count,
+    sendSaleItem,
+  },
+  ShopModel: { sendBuyItem, checkPackageItemOverflow: () => 0, getShopItemCost: (_id: number, n: number) => x(10 * n) },
+  RechargeModel: { getBuyCount: () => bought },
+  FashionModel: { getFashionPieceCount: () => 10 },
+});
+
+const settle = () => frame.advance(700);
+const own = (counts: Record<number, number>) => {
+  for (const id of Object.keys(owned)) delete owned[Number(id)];
+  Object.assign(owned, counts);
+};
+
+beforeEach(() => {
+  GameModules.ViewManager.closeAll();
+  settle();
+  sendBuyItem.mockClear();
+  sendSaleItem.mockClear();
+  bought = 0;
+});
+
+const rising = { cost: x(10), costAgain: [x(20), x(30)] };
+
+test.each([
+  ['as many as the money is enough for', { cost: x(10) }, { 1: 25 }, {}, 2],
+  ['one, so that the price can be seen', { cost: x(10) }, { 1: 5 }, {}, 1],
+  ['what the scarcer of two costs allows', { cost: [...x(10), { id: 2, count: 1 }] }, { 1: 10, 2: 99 }, {}, 1],
+  ['what is left of the limit', { cost: x(10) }, { 1: 900 }, { limit: 3, bought: 2 }, 1],
+  ['no more than one purchase may hold', { cost: x(1) }, { 1: 900 }, {}, 99],
+  ['with rising prices, from the first one', rising, { 1: 60 }, {}, 3],
+  ['and from where the player stands', rising, { 1: 60 }, { bought: 1 }, 2],
+  ['where the last price stays', rising, { 1: 60 }, { bought: 7 }, 2],
+])('one can buy %s', (_what, row, counts, limits, expected) => {
+  own(counts);
+  expect(affordable({ id: 1, limit: 0, rewards: [], ...row }, { limit: 0, bought: 0, cap: 99, ...limits })).toBe(
+    expected,
+  );
+});
+
+describe('buying', () => {
+  const open = () => GameModules.ViewManager.getView(CommonBuyItemPanel)!;
+
+  test('sends the chosen number once and closes', () => {
+    own({ 1: 45 });
+    expect(CommonBuyItemPanel.show(1, 3)).toBe(true);
+    settle();
+    expect([open().numInput.nowNum, open().numInput.maxNum]).toEqual([3, 4]);
+    tap(open().numInput.plusBtn);
+    tap(open().numInput.plusBtn);
+    tap(open().buyBtn);
+    tap(open().buyBtn);
+    settle();
+    expect(sendBuyItem.mock.calls).toEqual([[1, 4]]);
+    expect(GameModules.ViewManager.isShow(CommonBuyItemPanel)).toBe(false);
+  });
+
+  test('takes what is free without asking, and refuses what is sold out or paid with money', () => {
+    expect(CommonBuyItemPanel.show(2)).toBe(true);
+    expect(sendBuyItem.mock.calls).toEqual([[2, 1]]);
+    expect(CommonBuyItemPanel.show(3)).toBe(false);
+    bought = 3;
+    expect(CommonBuyItemPanel.show(4)).toBe(false);
+    expect(GameModules.ViewManager.isShow(CommonBuyItemPanel)).toBe(false);
+  });
+
+  test('offers pieces of a fashion as long as some are missing', () => {
+    own({ 33: 3 });
+    expect(CommonBuyItemPanel.checkMaxBuyCnt(5, 99)).toBe(4);
+    own({ 33: 10 });
+    expect(CommonBuyItemPanel.checkMaxBuyCnt(5, 99)).toBe(1);
+  });
+});
+
+test('something precious is sold after a question, a follower is let go without one', () => {
+  own({ 7: 2, 8: 2 });
+  const sell = (id: number) => {
+    const panel = GameModules.ViewManager.open(CommonSellItemPanel, id)!;
+    settle();
+    tap(panel.sellBtn);
+    settle();
+  };
+  sell(8);
+  expect(sendSaleItem.mock.calls).toEqual([[8, 1]]);
+  sell(7);
+  expect(sendSaleItem).toHaveBeenCalledTimes(1);
+  tap(GameModules.ViewManager.getView(WarnWin)!.sureBtn);
+  settle();
+  expect(sendSaleItem.mock.lastCall).toEqual([7, 1]);
+});
+
+test('a count keeps to its bounds and steps, however it is entered', () => {
+  const input = new NumInput();
+  stage.addChild(input);
+  input.data = { initNum: 1, minNum: 1, maxNum: 12, step: 3 };
+  settle();
+  const type = (text: string) => {
+    input.input.text = text;
+    input.input.dispatchEventWith(Event.CHANGE);
+    return input.nowNum;
+  };
+  expect(['9', '50', '', '4'].map(type)).toEqual([7, 10, 1, 4]);
+  tap(input.maxBtn);
+  expect(input.nowNum).toBe(10);
+  tap(input.plusBtn);
+  expect(input.nowNum).toBe(10);
+  tap(input.minusBtn);
+  expect(input.nowNum).toBe(7);
+  input.removeFromParent();
+});
+
+describe('a fight that counts several times', () => {
+  const definition = { type: 0, costTickets: [{ id: 83, count: 1 }], multipeMax: 3, costType: TicketCostType.All };
+
+  test('costs a further ticket for each time more, and starts again after the most', () => {
+    const tickets = new MultipleTicketChallengeData(definition);
+    const seen = Array.from({ length: 4 }, () => {
+      tickets.switch();
+      return tickets.multiple;
+    });
+    expect(seen).toEqual([2, 3, 1, 2]);
+    tickets.setMultipleTo(3);
+    expect(tickets.getMultipleCostTickets()).toEqual([
+      { id: 83, count: 3 },
+      { id: 163, count: 2 },
+    ]);
+    expect(new MultipleTicketChallengeData(definition).multiple).toBe(3);
+    expect(new MultipleTicketChallengeData({ ...definition, multipeMax: 2 }).multiple).toBe(1);
+  });
+
+  test('takes one kind of ticket after the other, and asks the first for what is missing', () => {
+    const costTickets = [
+      { id: 1, count: 1 },
+      { id: 2, count: 1 },
+    ];
+    const tickets = new MultipleTicketData({ type: 9, costTickets, multipeMax: 9, costType: TicketCostType.Spread });
+    tickets.setMultiple(5);
+    own({ 1: 2, 2: 4 });
+    expect(tickets.getMultipleCostTickets()).toEqual([
+      { id: 1, count: 2 },
+      { id: 2, count: 3 },
+    ]);
+    own({ 1: 2 });
+    expect(tickets.getMultipleCostTickets()).toEqual([{ id: 1, count: 5 }]);
+  });
+});
