@@ -1,5 +1,8 @@
+import { itemTexts } from './items';
+
 /** What the shared windows say. */
 export const texts = {
+  ...itemTexts,
   20075262: '{0}月{1}日{2}时',
   30020014: '{0}天前',
   30020021: '{0}级',

@@ -32,6 +32,21 @@ export interface AssetsRow {
   price?: Stack;
 }
 
+/** Something to wear or to show, and how it looks. */
+export interface FashionRow {
+  type: number;
+  appearIds: number[];
+  /** Given instead when the player has it already. */
+  swaps?: Stack[];
+}
+
+export interface AppearanceRow {
+  picture: string;
+  /** A figure in place of the picture. */
+  appearance?: string;
+  wuqiEff?: string;
+}
+
 export interface ShopRow {
   id: number;
   limit: number;
@@ -80,8 +95,8 @@ interface Tables {
   ActivityShopConfig: Table<Record<Id, { limit: number } | undefined>>;
   ShopBaseConfig: { shopOnceLimitIds?: number[] } | undefined;
   ItemWayConfig: Table<{ name: number; systemId?: number; value?: number; sceneId: number; param?: number }>;
-  FashionConfig: Table<{ type: number; appearIds: number[]; swaps?: Stack[] }>;
-  AppearanceConfig: Table<{ picture: string; appearance?: string; wuqiEff?: string }>;
+  FashionConfig: Table<FashionRow>;
+  AppearanceConfig: Table<AppearanceRow>;
   SystemConfig: Table<{ name: number; icon?: string; openDay?: number }>;
   CuriosConfig: Table<{ id: number; pieceID: number }>;
   RoleKungFuConfig: Table<{ inJob: number }>;

@@ -1,0 +1,36 @@
+import type { AssetsRow } from '../../src/ui/neighbours';
+
+interface Thing extends Omit<Partial<AssetsRow>, 'name' | 'desc'> {
+  called: string;
+  says: string;
+}
+
+/** The things that the whole game counts on: currencies, keys and tickets. */
+const things: Record<number, Thing> = {
+  1: { called: '灵玉', says: '珍贵的货币，可在商城购买各种道具', icon: 'item_diamond', quality: 6, ifShow: 1 },
+  2: { called: '铜钱', says: '行走江湖必备，出售装备可以获得', icon: 'item_coin', quality: 3, ifShow: 1 },
+  3: { called: '修为', says: '积累到一定数量即可提升等级', icon: 'item_exp', quality: 4 },
+  4: { called: '宝箱钥匙', says: '用来开启宝箱，获得各式装备', icon: 'item_key', quality: 4, ifShow: 1 },
+  6: { called: '加速符', says: '使用后可减少 5 分钟的等待时间', icon: 'item_speed', quality: 3, ifShow: 1 },
+  10: { called: '演武令', says: '参加演武场挑战所需的凭证', icon: 'item_ticket', quality: 4, ifShow: 1 },
+  83: { called: '双塔令', says: '挑战双塔所需的凭证', icon: 'item_token', quality: 4, ifShow: 1 },
+  163: { called: '多倍符', says: '一次挑战获得多倍奖励', icon: 'item_talisman', quality: 5, ifShow: 1 },
+  172: { called: '妖灵令', says: '参加妖灵大战所需的凭证', icon: 'item_flag', quality: 4, ifShow: 1 },
+};
+
+const NAME = 91_000_000;
+const DESCRIPTION = 92_000_000;
+
+export const itemRows: Record<number, AssetsRow> = Object.fromEntries(
+  Object.entries(things).map(([key, { called: _called, says: _says, ...row }]) => {
+    const id = Number(key);
+    return [id, { id, name: NAME + id, desc: DESCRIPTION + id, icon: '', quality: 1, type: 1, ...row }];
+  }),
+);
+
+export const itemTexts: Record<number, string> = Object.fromEntries(
+  Object.entries(things).flatMap(([id, { called, says }]) => [
+    [NAME + Number(id), called],
+    [DESCRIPTION + Number(id), says],
+  ]),
+);
