@@ -1,15 +1,14 @@
 import { Texture as PixelView } from 'pixi.js';
-import { DisplayObject } from './DisplayObject';
 import { Rectangle } from './geometry';
-import { type Texture, textureUse } from './Texture';
+import type { Texture } from './Texture';
+import { Textured } from './Textured';
 import { type Triangles, TrianglesNode } from './triangles';
 
 /** A picture bent over triangles. Its corners may move in every frame at little cost. */
-export class Mesh extends DisplayObject {
+export class Mesh extends Textured {
   declare node: TrianglesNode;
   /** For those who write the triangles themselves and call `changed` then. */
   readonly triangles: Triangles;
-  #picture: Texture | null = null;
   readonly #box = new Rectangle();
   #boxKnown = false;
 
@@ -20,24 +19,8 @@ export class Mesh extends DisplayObject {
     if (texture) this.texture = texture;
   }
 
-  get texture(): Texture | null {
-    return this.#picture;
-  }
-
-  set texture(value: Texture | null) {
-    const before = this.#picture;
-    if (before === value) return;
-    this.#picture = value;
-    if (this.present) {
-      if (value) textureUse.watcher?.shown(value);
-      if (before) textureUse.watcher?.hidden(before);
-    }
-    this.refresh();
-  }
-
-  /** Draws the texture as it is now, also when its pixels have come back. */
   refresh(): void {
-    this.triangles.texture = this.#picture?.pixels ?? PixelView.EMPTY;
+    this.triangles.texture = this.texture?.pixels ?? PixelView.EMPTY;
     this.node.changed();
   }
 
@@ -92,20 +75,5 @@ export class Mesh extends DisplayObject {
   override measure(): void {
     this.measuredWidth = this.naturalWidth;
     this.measuredHeight = this.naturalHeight;
-  }
-
-  protected override attached(): void {
-    if (!this.#picture) return;
-    if (this.#picture.bitmapData) textureUse.watcher?.shown(this.#picture);
-    else this.restore();
-  }
-
-  /** Asks for pixels again that were freed while nobody showed them. */
-  protected restore(): void {
-    textureUse.watcher?.restore(this);
-  }
-
-  protected override detached(): void {
-    if (this.#picture) textureUse.watcher?.hidden(this.#picture);
   }
 }

@@ -71,11 +71,15 @@ export abstract class Sized extends Placed {
     return this.measuredHeight;
   }
 
-  /** After a size was set: what fits its picture to its size overrides this. */
+  /** Brings the node to the size that the object has now. */
+  protected fit(): void {}
+
+  /** After a size was set. */
   protected resized(): void {
     this.invalidateSize();
     this.invalidateDisplayList();
     this.parent?.childResized(this);
+    this.fit();
     this.overseer?.childMoved(this);
   }
 
@@ -85,6 +89,7 @@ export abstract class Sized extends Placed {
     this.layoutWidth = width;
     this.layoutHeight = height;
     this.invalidateDisplayList();
+    this.fit();
     this.overseer?.childMoved(this);
   }
 

@@ -1,4 +1,5 @@
 import { Texture as PixelView, Rectangle as Region, TextureSource } from 'pixi.js';
+import { makeCanvas } from './canvas';
 
 /** Where pixels come from: a decoded image, a canvas or raw bytes. Several textures can share it. */
 export class BitmapData {
@@ -33,11 +34,16 @@ export class BitmapData {
     this.#pixels?.update();
   }
 
-  /** Frees the pixels. Textures that show them stay usable and are empty. */
+  /** Frees the pixels. Textures that show them stay usable and are empty, also while they are on the stage. */
   dispose(): void {
     const source = this.#pixels;
     this.#pixels = undefined;
-    source?.destroy();
+    if (!source) return;
+    if (source.resource) {
+      source.resource = makeCanvas(1, 1);
+      source.update();
+    } else source.resize(1, 1, 1);
+    source.autoGarbageCollect = true;
   }
 }
 
@@ -62,6 +68,8 @@ export class Texture {
   resourceInfo: { name: string; url?: string } | undefined;
   readonly frame: Required<TextureFrame>;
   #view: PixelView | undefined;
+  /** The alpha of every pixel, once somebody has asked for it. */
+  #cover: Uint8Array | undefined;
 
   constructor(bitmapData: BitmapData | null, frame?: TextureFrame) {
     this.bitmapData = bitmapData;
@@ -92,6 +100,38 @@ export class Texture {
       trim: trimmed ? new Region(offX, offY, w, h) : undefined,
     });
     return this.#view;
+  }
+
+  /** Red, green, blue and alpha of every pixel, row by row; nothing where they cannot be read. */
+  getPixels(): Uint8ClampedArray | undefined {
+    const image = this.bitmapData?.source?.resource as CanvasImageSource | undefined;
+    if (!image) return undefined;
+    const context = makeCanvas(this.width, this.height).getContext('2d', { willReadFrequently: true })!;
+    const { x, y, w, h, offX, offY } = this.frame;
+    context.drawImage(image, x, y, w, h, offX, offY, w, h);
+    try {
+      return context.getImageData(0, 0, this.width, this.height).data;
+    } catch {
+      // A picture from another address may be shown and not read.
+      return undefined;
+    }
+  }
+
+  /** Whether a pixel can be seen at all. What cannot be read counts as full. */
+  isSeenAt(x: number, y: number): boolean {
+    const { width, height } = this;
+    if (x < 0 || y < 0 || x >= width || y >= height) return false;
+    if (!this.#cover) {
+      const pixels = this.getPixels();
+      this.#cover = new Uint8Array(width * height).fill(255);
+      if (pixels) for (let i = 0; i < this.#cover.length; i++) this.#cover[i] = pixels[i * 4 + 3];
+    }
+    return this.#cover[Math.floor(y) * width + Math.floor(x)] > 0;
+  }
+
+  /** The pixels were given back; who shows this texture needs another one. */
+  get released(): boolean {
+    return !this.bitmapData?.source;
   }
 
   dispose(): void {
