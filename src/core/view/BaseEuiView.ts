@@ -177,12 +177,13 @@ export class BaseEuiView extends BaseView implements ViewOwner {
   }
 }
 
-const held = new WeakSet<Container>();
+/** What grows or shrinks now, with the size that it was given. */
+const held = new Map<Container, readonly [width: number, height: number]>();
 
 /** Lets an object that fills its parent grow from its middle; its layout goes on when the answer is called. */
 function holdCentre(target: Container): () => void {
   if (!held.has(target)) {
-    held.add(target);
+    held.set(target, [target.explicitWidth, target.explicitHeight]);
     const { parent } = target;
     target.parent?.validateNow();
     const { width, height } = target;
@@ -195,11 +196,13 @@ function holdCentre(target: Container): () => void {
     target.anchorOffsetY = height / 2;
   }
   return () => {
-    if (!held.delete(target)) return;
+    const given = held.get(target);
+    if (!given) return;
+    held.delete(target);
     target.x -= target.anchorOffsetX;
     target.y -= target.anchorOffsetY;
     target.anchorOffsetX = target.anchorOffsetY = 0;
-    target.width = target.height = Number.NaN;
+    [target.width, target.height] = given;
     target.includeInLayout = true;
   };
 }

@@ -49,13 +49,19 @@ export class CircularProgress extends Component {
     this.UpdateGraphics();
   }
 
+  /** The radius follows the size. */
+  override updateDisplayList(width: number, height: number): void {
+    super.updateDisplayList(width, height);
+    this.UpdateGraphics();
+  }
+
   UpdateGraphics(): void {
-    if (!this.wedge) return;
     const r = this.root.width / 2;
+    this.progress.visible = this._value > 0 && r > 0;
+    if (!this.wedge || !this.progress.visible) return;
     const angle = (share: number) => ((this._startRotation + share * this._totalRotation) * Math.PI) / 180;
     const from = this._reverse ? angle(1 - this._value) : angle(0);
     const to = this._reverse ? (this._endRotation * Math.PI) / 180 : angle(this._value);
-    const pen = this.wedge.graphics.clear();
-    if (this._value > 0) pen.beginFill(0xffffff).moveTo(r, r).drawArc(r, r, r, from, to).lineTo(r, r).endFill();
+    this.wedge.graphics.clear().beginFill(0xffffff).moveTo(r, r).drawArc(r, r, r, from, to).lineTo(r, r).endFill();
   }
 }

@@ -63,9 +63,9 @@ export abstract class OpeningPoster extends BaseEuiView {
   static override LAYER_LEVEL = LayerManager.UI_Popup;
   protected abstract readonly poster: number;
   /** The state of the skin that has the mode's picture and name. */
-  protected abstract readonly look: string;
+  protected abstract readonly mode: string;
 
-  protected abstract announce(): Announcement;
+  protected abstract advertise(): Announcement;
 
   /** A poster that the tables do not know closes at once. */
   protected get isKnown(): boolean {
@@ -83,8 +83,8 @@ export abstract class OpeningPoster extends BaseEuiView {
       this.CloseSelf();
       return;
     }
-    this.currentState = this.look;
-    this.show(this.announce());
+    this.currentState = this.mode;
+    this.show(this.advertise());
   }
 
   private show({ days, opened, times, text, entrants, until, jump }: Announcement): void {

@@ -12,11 +12,11 @@ const topArenaMatch = () => modeTables().TopArenaOpenConfig?.[modes.TopArenaMode
 
 export class TopArenaSlapPicView extends OpeningPoster {
   protected readonly poster = 7;
-  protected readonly look = 'topArena';
+  protected readonly mode = 'topArena';
 
   static checkCanPopUp = (): boolean => !!modes.TopArenaModel?.IsAuditionOpen() && unseenToday(7);
 
-  protected announce(): Announcement {
+  protected advertise(): Announcement {
     const match = topArenaMatch();
     const start = modes.TopArenaModel?.GetTopArenaStartTime() ?? 0;
     return {
@@ -34,7 +34,7 @@ export class TopArenaSlapPicView extends OpeningPoster {
 
 export class IslandSlapPicView extends OpeningPoster {
   protected readonly poster = 8;
-  protected readonly look = 'island';
+  protected readonly mode = 'island';
 
   private static match = () => modeTables().IslandOpenConfig?.[modes.IslandModel?.matchId ?? 0];
 
@@ -46,7 +46,7 @@ export class IslandSlapPicView extends OpeningPoster {
     return true;
   }
 
-  protected announce(): Announcement {
+  protected advertise(): Announcement {
     const match = IslandSlapPicView.match();
     return { times: match && periodText(match.startTime, match.endTime, inMonth, ' - '), jump: true };
   }
@@ -59,11 +59,11 @@ export class IslandSlapPicView extends OpeningPoster {
 
 export class CrossRivalSlapPicView extends OpeningPoster {
   protected readonly poster = 9;
-  protected readonly look = 'crossRival';
+  protected readonly mode = 'crossRival';
 
   static checkCanPopUp = (): boolean => !!modes.CrossRivalModel?.checkActivityIsOpen() && unseenToday(9);
 
-  protected announce(): Announcement {
+  protected advertise(): Announcement {
     const match = modeTables().CrossRivalOpenConfig?.[modes.CrossRivalModel?.getCrossRivalId() ?? 0];
     return { times: match && periodText(match.startTime, match.endTime, momentText), jump: true };
   }
@@ -79,7 +79,7 @@ const LAST_64 = 64;
 /** Before the attributes of the last 64 of the top arena are locked. */
 export class TopArenaRaceAttrLockView extends OpeningPoster {
   protected readonly poster = 10;
-  protected readonly look = 'attrLock';
+  protected readonly mode = 'attrLock';
 
   static checkCanPopUp(): boolean {
     const { TopArenaModel: arena } = modes;
@@ -94,7 +94,7 @@ export class TopArenaRaceAttrLockView extends OpeningPoster {
     );
   }
 
-  protected announce(): Announcement {
+  protected advertise(): Announcement {
     return { until: topArenaMatch()?.attrsLockTime, jump: true };
   }
 
@@ -108,7 +108,7 @@ const HORSE_RACE = 328;
 
 export class HorseRaceSlapPicView extends OpeningPoster {
   protected readonly poster = 13;
-  protected readonly look = 'horseRace';
+  protected readonly mode = 'horseRace';
 
   static checkCanPopUp(): boolean {
     const { HorseRaceModel: race } = modes;
@@ -116,7 +116,7 @@ export class HorseRaceSlapPicView extends OpeningPoster {
     return unseenToday(13) && race.checkServerOpen() && race.isRankingStage();
   }
 
-  protected announce(): Announcement {
+  protected advertise(): Announcement {
     const { StartRankTime = 0, EndRankTime = 0 } = modes.HorseRaceModel ?? {};
     return { times: periodText(StartRankTime, EndRankTime, toTheHour), jump: true };
   }

@@ -15,11 +15,11 @@ const MONDAY = 1;
 /** The dungeon. */
 export class SlapPicView extends OpeningPoster {
   protected readonly poster = 1;
-  protected readonly look = 'dungeon';
+  protected readonly mode = 'dungeon';
 
   static checkCanPopUp = (): boolean => isDue(1);
 
-  protected announce(): Announcement {
+  protected advertise(): Announcement {
     const first = tables().SystemConfig?.[DUNGEON]?.openDay ?? 0;
     const opened = openDay() >= first;
     const hours = modeTables().DungeonBaseConfig;
@@ -41,7 +41,7 @@ export class SlapPicView extends OpeningPoster {
 
 export class TempleSlapPicView extends OpeningPoster {
   protected readonly poster = 2;
-  protected readonly look = 'temple';
+  protected readonly mode = 'temple';
 
   static checkCanPopUp = (): boolean => isDue(2);
 
@@ -49,7 +49,7 @@ export class TempleSlapPicView extends OpeningPoster {
     return `TempleSlapPicViewOpenTime_${UserInfo.UserID}_${UserInfo.ServerID}`;
   }
 
-  protected announce(): Announcement {
+  protected advertise(): Announcement {
     const first = boundaryDay(this.poster, 2);
     const opened = openDay() >= first;
     const hours = modeTables().TempleBaseConfig?.celebrateTime;
@@ -64,22 +64,22 @@ export class TempleSlapPicView extends OpeningPoster {
 
 export class ValhallaSlapPicView extends OpeningPoster {
   protected readonly poster = 3;
-  protected readonly look = 'valhalla';
+  protected readonly mode = 'valhalla';
 
   static checkCanPopUp = (): boolean => isDue(3);
 
-  protected announce(): Announcement {
+  protected advertise(): Announcement {
     return { days: Math.max(0, boundaryDay(this.poster, 1) - openDay()) };
   }
 }
 
 export class AuctionSlapPicView extends OpeningPoster {
   protected readonly poster = 4;
-  protected readonly look = 'auction';
+  protected readonly mode = 'auction';
 
   static checkCanPopUp = (): boolean => !!AppInfo.params.auctionOpen && isDue(4);
 
-  protected announce(): Announcement {
+  protected advertise(): Announcement {
     const first = boundaryDay(this.poster, 2);
     const opened = openDay() >= first;
     return { days: opened ? undefined : first - openDay(), jump: opened };
@@ -94,7 +94,7 @@ export class AuctionSlapPicView extends OpeningPoster {
 /** The map of a guest from another world. */
 export class GooseSlapPicView extends OpeningPoster {
   protected readonly poster = 5;
-  protected readonly look = 'goose';
+  protected readonly mode = 'goose';
 
   static checkCanPopUp = (): boolean =>
     !!modes.ActivityModel?.isLinkage && isDue(5) && !GooseSlapPicView.checkNeedAutoJoinGooseMap();
@@ -113,7 +113,7 @@ export class GooseSlapPicView extends OpeningPoster {
     UIUtils.SetClickEffect(this.btnJumpTo, this.btnJumpTo);
   }
 
-  protected announce(): Announcement {
+  protected advertise(): Announcement {
     return { text: Util.ConvertLanguageToText(30020260), jump: true };
   }
 
