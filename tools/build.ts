@@ -4,8 +4,9 @@ import type { Picture } from '../content/art/draw';
 import { madePicture } from '../content/art/made';
 import { rasterise } from './art/rasterise';
 import { packSheets } from './art/sheet';
-import { gather } from './build/gather';
+import { gather, type World } from './build/gather';
 import { root, writeChanged } from './files';
+import { figuresIn, writeFigures } from './rigs/write';
 import { compileSkins } from './skins';
 import { writeThemes } from './skins/live';
 import { soundFor } from './sounds/sounds';
@@ -41,6 +42,18 @@ async function writePictures(set: string, pictures: Picture[]): Promise<Entry[]>
   return entries;
 }
 
+/** Each map has its ground and its picture under its own name. */
+async function writeMaps(maps: World['maps']): Promise<Entry[]> {
+  const entries: Entry[] = [];
+  for (const { file, picture, data } of maps) {
+    write(`map/${file}.json`, JSON.stringify(data));
+    write(`map/${file}.png`, await rasterise(picture));
+    entries.push({ name: `${file}/mdata`, type: 'text', url: `map/${file}.json` });
+    entries.push({ name: `${file}/pk_preview`, type: 'image', url: `map/${file}.png` });
+  }
+  return entries;
+}
+
 /** Drawn pictures, and made ones for the names that nobody has drawn. */
 function picturesFor(names: readonly string[]): Picture[] {
   const drawn = new Set(allPictures.map((p) => p.name));
@@ -62,6 +75,7 @@ export async function build(): Promise<string[]> {
   writeThemes(themes);
 
   const art = await writePictures('ui', [...allPictures, ...picturesFor([...themes.pictures, ...world.pictures])]);
+  const figures = await writeFigures([...world.figures, ...figuresIn(themes.all)], write);
   const sounds = world.sounds.map((name) => {
     const url = `sounds/${name.replace(/_mp3$/, '')}.wav`;
     write(url, soundFor(name));
@@ -71,8 +85,11 @@ export async function build(): Promise<string[]> {
     write(`config/${table}.json`, JSON.stringify(rows));
     return { name: `${table}_json`, type: 'json', url: `config/${table}.json` };
   });
-  write('default.res.json', config(art));
-  write('default.res_main.json', config([...tables, ...sounds], { config: tables.map((t) => t.name) }));
+  write('default.res.json', config([...art, ...figures]));
+  write(
+    'default.res_main.json',
+    config([...tables, ...sounds, ...(await writeMaps(world.maps))], { config: tables.map((t) => t.name) }),
+  );
   for (const language of ['cn', 'tw']) write(`default.res_${language}_main.json`, config([]));
   console.log(`Built in ${((Date.now() - started) / 1000).toFixed(1)} s`);
   return themes.faults;

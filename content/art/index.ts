@@ -4,8 +4,18 @@ import { items } from './items';
 import { marks } from './marks';
 import { people } from './people';
 import { posters } from './posters';
+import { roles } from './roles';
 import { scenes } from './scenes';
 import { ui } from './ui';
 
 /** Everything that is drawn. */
-export const allPictures: Picture[] = [...ui, ...marks, ...items, ...entries, ...people, ...scenes, ...posters];
+export const allPictures: Picture[] = [
+  ...ui,
+  ...marks,
+  ...items,
+  ...entries,
+  ...people,
+  ...roles,
+  ...scenes,
+  ...posters,
+];

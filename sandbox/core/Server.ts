@@ -243,11 +243,13 @@ export class Server {
     for (const feature of this.features) feature.newDay?.(context);
   }
 
-  /** Tells everybody of a new day; called when there may be one. */
+  /** Called every second: what goes on by itself, and the new day when there is one. */
   tick(): void {
     for (const connection of this.online.values()) {
       const { player } = connection;
-      if (!player || player.day === dayOf(this.now())) continue;
+      if (!player) continue;
+      for (const feature of this.features) feature.tick?.(this.contextOf(connection, player));
+      if (player.day === dayOf(this.now())) continue;
       connection.push(6, { serverRunDay: this.serverDay, timeMS: this.now() });
       this.checkDay(this.contextOf(connection, player));
       this.save(player);

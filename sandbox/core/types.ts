@@ -64,6 +64,8 @@ export interface SandboxFeature {
   entered?(context: Context): void;
   /** Runs once for each new day of a player. */
   newDay?(context: Context): void;
+  /** Runs every second while the player is there. */
+  tick?(context: Context): void;
   /** A line of the GM console; true when it was meant for this feature. */
   gm?(context: Context, words: string[]): boolean;
 }

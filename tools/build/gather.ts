@@ -1,6 +1,7 @@
 import { join } from 'node:path';
 import { pathToFileURL } from 'node:url';
 import { Converter } from 'opencc-js';
+import type { Picture } from '../../content/art/draw';
 import { filesBelow, root } from '../files';
 
 export type Rows = Record<string, unknown>;
@@ -14,9 +15,10 @@ export interface World {
   pictures: string[];
   figures: string[];
   sounds: string[];
+  maps: { file: string; picture: Picture; data: object }[];
 }
 
-const KINDS = ['tables', 'texts', 'pictures', 'figures', 'sounds'] as const;
+const KINDS = ['tables', 'texts', 'pictures', 'figures', 'sounds', 'maps'] as const;
 
 function merge(into: Rows, from: Rows, what: string, file: string): void {
   for (const [key, value] of Object.entries(from)) {
@@ -27,7 +29,7 @@ function merge(into: Rows, from: Rows, what: string, file: string): void {
 
 /** Reads the sample world. A row or text that two features define is an error that names the second file. */
 export async function gather(): Promise<World> {
-  const world: World = { tables: {}, texts: {}, languages: {}, pictures: [], figures: [], sounds: [] };
+  const world: World = { tables: {}, texts: {}, languages: {}, pictures: [], figures: [], sounds: [], maps: [] };
   for (const kind of KINDS) {
     for (const file of filesBelow('content', (f) => f.endsWith(`/${kind}.ts`))) {
       const exported = (await import(pathToFileURL(join(root, file)).href))[kind];

@@ -23,7 +23,7 @@ export class LoadingUI extends BaseEuiView {
   protected override initUI(): void {
     this.name = 'LoadingUI';
     this.progressBar.labelFunction = () => '';
-    this._AddEvent(UIEvent.THUMB_CHANGE, this.progressBar, this.thumbMoved);
+    this._AddEvent(UIEvent.THUMB_CHANGE, this.progressBar.thumb, this.thumbMoved);
     this._AddClick(this.updateBtn, () => platform.reload());
   }
 

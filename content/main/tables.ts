@@ -1,0 +1,67 @@
+import { equipRows } from './equipment';
+import { meadow } from './maps';
+
+const attributes = [
+  [1, 30080001, 1],
+  [2, 30080002, 6],
+  [3, 30080003, 4],
+  [4, 30080004, 8],
+] as const;
+
+const monsters: [id: number, name: number, figure: string][] = [
+  [1001, 30081001, 'fox'],
+  [1002, 30081002, 'rabbit'],
+  [1003, 30081003, 'boar'],
+];
+
+/** The home ground and the treasure box. */
+export const tables = {
+  AssetsConfig: equipRows,
+  AttrConfig: Object.fromEntries(
+    attributes.map(([id, name, power]) => [id, { id, name, desc: name, type: 1, ifShow: 1, priority: id, power }]),
+  ),
+  BoxConfig: Object.fromEntries(
+    Array.from({ length: 30 }, (_, i) => [
+      i + 1,
+      {
+        id: i + 1,
+        mapId: 1001,
+        levelUpCost: [500 * (i + 1) ** 2],
+        /** The weight of each quality; better boxes hold better things. */
+        equipQualityWeight: [60, 25 + i, 8 + i, 3 + i, Math.max(0, i - 3), Math.max(0, i - 8), Math.max(0, i - 14)],
+      },
+    ]),
+  ),
+  ConstConfig: { playerGender: 0, playerJob: 1 },
+  MapConfig: { 1001: { id: 1001, type: 1, sceneId: 1001, chatShow: 1, bornPoints: [{ x: 760, y: 900 }] } },
+  MonsterConfig: Object.fromEntries(
+    monsters.map(([id, monsterName, monsterShow]) => [id, { id, monsterName, monsterShow }]),
+  ),
+  RoleGenderConfig: Object.fromEntries(
+    [1, 2, 3, 4].map((id) => [
+      id,
+      Object.fromEntries(
+        [0, 1].map((gender) => [
+          gender,
+          {
+            id,
+            gender,
+            subJob: gender,
+            ifShow: 1,
+            bg: 'login_bg',
+            emptyBg: 'login_bg',
+            sound: 'bgm_role',
+            color: 0xffffff,
+          },
+        ]),
+      ),
+    ]),
+  ),
+  RoleKungFuConfig: Object.fromEntries(
+    [1, 2, 3, 4].map((id) => [id, { id, nameIcon: `kungfu_name_${id}`, inJob: id }]),
+  ),
+  RoleLevelConfig: Object.fromEntries(
+    Array.from({ length: 100 }, (_, i) => [i + 1, { exp: Math.round(40 * (i + 1) ** 1.6) }]),
+  ),
+  SceneConfig: { 1001: { id: 1001, mapfilename: meadow.file, mapBgm: 'mapBgm001_mp3' } },
+};

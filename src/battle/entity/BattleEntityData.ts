@@ -1,0 +1,30 @@
+/** What a figure on a scene stands for. */
+export enum EntityType {
+  Actor = 1,
+  Monster = 2,
+  MapBoss = 3,
+  IdleActor = 10,
+  Creeps = 11,
+  IdleMapBoss = 12,
+}
+
+export interface BattleEntityData {
+  handle: string;
+  type: EntityType;
+  /** Kung-fu of a person, number of a monster. */
+  id: number;
+  x: number;
+  y: number;
+  scale?: number;
+  entityName?: string;
+  nameColor?: number;
+  stageName?: string;
+  mlevel?: number;
+  /** How fast it walks, and moves its limbs. */
+  mSpeedBuff?: number;
+  modeSpeed?: number;
+  MaxHp?: number;
+  Hp?: number;
+  /** The skeleton that shows it. */
+  figure: string;
+}

@@ -1,0 +1,125 @@
+import { registry } from '../../core/modules/registry';
+import { type DisplayObject, Ease, Group, Label, ProgressBar, Tween } from '../../engine';
+import type { Raid } from '../raid/Raid';
+import type { BattleEntityData } from './BattleEntityData';
+
+/** The skeleton component, as far as a scene uses it. */
+interface Figure extends DisplayObject {
+  setAnimation(track: number, name: string, loop: boolean): { waitPlayEnd(): Promise<unknown> };
+  timeScale: number;
+}
+
+/** What a figure does → the animation that shows it. */
+export enum Act {
+  Attack = 'm_attack_1_a',
+  Stand = 'm_stand_1',
+  Move = 'm_move_1',
+  Die = 'die',
+  Hurt = 'hurt',
+}
+
+const NAME_HEIGHT = -168;
+
+/** Somebody on a scene: the figure, its name and its health. */
+export class MapEntity extends Group {
+  m_Info!: BattleEntityData;
+  mRaid: Raid | null = null;
+  targetHandle = '';
+  canAttacked = true;
+  private figure: Figure | undefined;
+  private readonly body = new Group();
+  private readonly nameLabel = new Label();
+  private readonly hpBar = new ProgressBar();
+  private current = '';
+
+  constructor() {
+    super();
+    this.touchEnabled = this.touchChildren = false;
+    Object.assign(this.nameLabel, { size: 20, stroke: 2, strokeColor: 0x2f2a24, wordWrap: false });
+    Object.assign(this.hpBar, { skinName: 'RedBarSkin', width: 100, height: 14, x: -50, y: NAME_HEIGHT + 30 });
+    this.hpBar.labelFunction = () => '';
+    for (const part of [this.body, this.nameLabel, this.hpBar]) this.addChild(part);
+  }
+
+  Init(raid: Raid, data: BattleEntityData): void {
+    this.mRaid = raid;
+    this.m_Info = data;
+    this.canAttacked = true;
+    this.targetHandle = '';
+    this.alpha = this.body.alpha = 1;
+    this.hpBar.visible = false;
+    this.scaleX = this.scaleY = data.scale ?? 1;
+    this.SetPos(data.x, data.y);
+    this.UpdateInfo();
+    this.figure = registry.get('SpineHelper')?.createAsyncSpine(data.figure) ?? undefined;
+    if (this.figure) this.body.addChild(this.figure);
+    this.play(Act.Stand);
+  }
+
+  Dispose(): void {
+    Tween.removeTweens(this.body);
+    this.figure?.removeFromParent();
+    this.figure = undefined;
+    this.current = '';
+    this.mRaid = null;
+    this.removeFromParent();
+  }
+
+  GetHandle(): string {
+    return this.m_Info.handle;
+  }
+
+  GetInfo(): BattleEntityData {
+    return this.m_Info;
+  }
+
+  SetPos(x: number, y: number): void {
+    this.x = x;
+    this.y = y;
+  }
+
+  UpdateInfo(): void {
+    const { entityName = '', nameColor = 0xffffff, mlevel } = this.m_Info;
+    this.nameLabel.text = mlevel ? `Lv.${mlevel} ${entityName}` : entityName;
+    this.nameLabel.textColor = nameColor;
+    this.nameLabel.validateNow();
+    this.nameLabel.x = -this.nameLabel.width / 2;
+    this.nameLabel.y = NAME_HEIGHT;
+  }
+
+  /** Shows an animation over and over; the one that runs goes on. */
+  play(name: string): void {
+    if (this.current === name) return;
+    this.current = name;
+    this.figure?.setAnimation(0, name, true);
+  }
+
+  /** Shows an animation to its end. Without a figure it takes as long as a short one. */
+  async playOnce(name: string): Promise<void> {
+    this.current = name;
+    const track = this.figure?.setAnimation(0, name, false);
+    const limit = new Promise((done) => setTimeout(done, 1200));
+    await (track ? Promise.race([track.waitPlayEnd(), limit]) : new Promise((done) => setTimeout(done, 300)));
+  }
+
+  set animationSpeed(speed: number) {
+    if (this.figure) this.figure.timeScale = speed;
+  }
+
+  /** Turns towards a place. */
+  LookPos(x: number): void {
+    if (Math.abs(x - this.x) > 0.5) this.body.scaleX = x < this.x ? -1 : 1;
+  }
+
+  showHp(hp: number, most: number): void {
+    this.hpBar.visible = hp > 0;
+    this.hpBar.maximum = most;
+    this.hpBar.value = Math.max(0, hp);
+  }
+
+  fade(alpha: number, done?: () => void): void {
+    Tween.get(this.body, { override: true })
+      .to({ alpha }, 300, Ease.sineOut)
+      .call(() => done?.());
+  }
+}

@@ -1,0 +1,1 @@
+export { MapEntity } from './MapEntity';

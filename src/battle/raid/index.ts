@@ -1,0 +1,2 @@
+export { Raid } from './Raid';
+export { RaidMgr } from './RaidMgr';

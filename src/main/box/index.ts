@@ -1,0 +1,2 @@
+export { BoxLayer } from './BoxLayer';
+export { BoxLayerModel } from './BoxLayerModel';

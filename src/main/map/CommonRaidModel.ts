@@ -1,0 +1,94 @@
+import { MessageCenter } from '../../core/bus/MessageCenter';
+import { MessageDef } from '../../core/bus/MessageDef';
+import { BaseSystem } from '../../core/modules/BaseSystem';
+import { GameModules } from '../../core/modules/GameModules';
+import { registry } from '../../core/modules/registry';
+import { GameMap } from './GameMap';
+import type { MapPlayer, MapRaid } from './IdleMapRaid';
+
+interface Entry {
+  mapId: number;
+  x: number;
+  y: number;
+  selfInfo: MapPlayer;
+  players: MapPlayer[];
+}
+
+interface Step {
+  mapId: number;
+  id: string;
+  x: number;
+  y: number;
+}
+
+const IDLE_MAP = 1;
+
+/** Tells the server where the player goes, and the map where the others are. */
+export class CommonRaidModel extends BaseSystem {
+  private raid: MapRaid | undefined;
+
+  constructor() {
+    super();
+    this.regNetMsg(1400, this.onEnter);
+    this.regNetMsg(1401, ({ mapId, mapPlayer }: { mapId: number; mapPlayer: MapPlayer }) =>
+      this.raidOf(mapId)?.CreateRole(mapPlayer),
+    );
+    this.regNetMsg(1402, this.onLeave);
+    this.regNetMsg(1403, ({ mapId, id, x, y }: Step) => this.raidOf(mapId)?.OtherMoveTo(id, x, y));
+    MessageCenter.ins().addListener(MessageDef.BOX_LEVEL_UPDATE, this.mapChange, this);
+  }
+
+  private raidOf(mapId: number): MapRaid | undefined {
+    return this.raid?.mMapId === mapId ? this.raid : undefined;
+  }
+
+  GetRaid(): MapRaid | undefined {
+    return this.raid;
+  }
+
+  override OnSocketClose(): void {
+    this.raid = undefined;
+  }
+
+  private onEnter({ mapId, x, y, selfInfo, players }: Entry): void {
+    const maps = (GameModules.Config as { MapConfig?: Record<number, { type: number }> }).MapConfig;
+    const fbType = maps?.[mapId]?.type ?? IDLE_MAP;
+    this.raid = GameModules.RaidMgr.EnterNewMapRaid({ fubenID: mapId, mapX: x, mapY: y, fbType }) as unknown as MapRaid;
+    this.raid.CreateMyRole({ ...selfInfo, x, y });
+    for (const player of players) this.raid.CreateRole(player);
+    MessageCenter.ins().dispatch('MAINPANEL_MAP_UPDATE');
+  }
+
+  private onLeave({ mapId, id }: Step): void {
+    if (id === GameModules.ActorModel.actorID) this.EnterNormapMap();
+    else this.raidOf(mapId)?.RemoveEntity(id);
+  }
+
+  /** Goes to the idle map of the player's box level, inside the main screen. */
+  EnterNormapMap(): void {
+    const panel = registry.get('MainPanelHelper')?.getView();
+    if (!panel) return;
+    GameMap.Init(panel.battleGroup);
+    this.sendEnterCurIdleMap();
+  }
+
+  sendEnterCurIdleMap(): void {
+    const boxes = (GameModules.Config as { BoxConfig?: Record<number, { mapId: number }> }).BoxConfig ?? {};
+    const row = boxes[GameModules.BoxLayerModel.getBoxLevel()] ?? boxes[1];
+    this.Rpc(1400, { mapId: row.mapId });
+  }
+
+  mapChange(): void {
+    if (this.raid?.mFbType !== IDLE_MAP) return;
+    this.sendMapLeave();
+    this.EnterNormapMap();
+  }
+
+  sendMapLeave(): void {
+    if (this.raid) this.Rpc(1401, { mapId: this.raid.mMapId });
+  }
+
+  _MapMove(mapId: number, x: number, y: number, type = 0): void {
+    this.Rpc(1402, { mapId, x, y, type });
+  }
+}

@@ -1,0 +1,3 @@
+export { CommonRaidModel } from './CommonRaidModel';
+export { GameMap } from './GameMap';
+export { IdleMapRaid, MapRaid } from './IdleMapRaid';

@@ -1,0 +1,2 @@
+export { MainPanel } from './MainPanel';
+export { MainPanelHelper } from './MainPanelHelper';

@@ -1,0 +1,1 @@
+export { RoleModel } from './RoleModel';

@@ -1,0 +1,3 @@
+export { EquipListItem, EquipListPanel } from './EquipListPanel';
+export { EquipModel } from './EquipModel';
+export { EquipAttrLine, EquipCard, EquipReplaceView } from './EquipReplaceView';

@@ -1,0 +1,1 @@
+export { FashionModel } from './FashionModel';

@@ -1,0 +1,2 @@
+export { ActorModel } from './ActorModel';
+export { PlayerInfoModel } from './PlayerInfoModel';

@@ -1,0 +1,1 @@
+export { ItemModel } from './ItemModel';
