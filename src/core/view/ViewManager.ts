@@ -84,13 +84,15 @@ export class ViewManager extends BaseClass {
     const cls = type as unknown as WindowClass;
     if (!ViewManager.viewOpenCheck(cls, args)) return null;
     const view = this.openEasy(cls, args);
-    if (view) {
+    // Some windows find nothing to show and close again at once.
+    const stays = view && this.isShow(view);
+    if (stays) {
       this.mViewImpl?.OnOpenView(view);
       this.applyEffects(cls, view);
     }
     this.checkFullScreenDialog();
     MessageCenter.ins().dispatch(MessageDef.ANY_VIEW_OPEN, cls);
-    return (view as T | undefined) ?? null;
+    return stays ? (view as unknown as T) : null;
   }
 
   /** Opens without asking, and without the effects on the rest of the game. */
@@ -108,19 +110,21 @@ export class ViewManager extends BaseClass {
     }
     if (this.closing.delete(view)) view.touchChildren = true;
     const given = args ?? BaseView.EMPTY;
-    const show = () => {
-      view.DoOpen(given);
-      view.setVisible(true);
-      if (animates(type)) view.doShowTween(view.doShowCallback);
-    };
+    if (!this._opens.includes(name)) this._opens.push(name);
     if (this.loading.has(view)) this.loading.set(view, given);
     else if (view.isInit()) {
       this.AddTo(layer, view);
-      show();
+      this.show(type, view, given);
     } else this.openFresh(type, view, layer, given);
     this._openViews.add(name);
-    if (!this._opens.includes(name)) this._opens.push(name);
     return view;
+  }
+
+  private show(type: WindowClass, view: BaseEuiView, args: readonly unknown[]): void {
+    view.DoOpen(args);
+    if (!this.isShow(view)) return;
+    view.setVisible(true);
+    if (animates(type)) view.doShowTween(view.doShowCallback);
   }
 
   private create(type: WindowClass, name: string): BaseEuiView {
@@ -147,9 +151,7 @@ export class ViewManager extends BaseClass {
         this.loading.delete(view);
         view.DoInit();
         view.initData();
-        view.DoOpen(newest);
-        view.setVisible(true);
-        if (animates(type)) view.doShowTween(view.doShowCallback);
+        this.show(type, view, newest);
       },
     );
   }

@@ -35,6 +35,11 @@ class C extends Plain {}
 class D extends Plain {
   static override IS_FULL_DISABLE = true;
 }
+class Empty extends Plain {
+  protected override OnOpen(): void {
+    this.CloseSelf();
+  }
+}
 class Slow extends Plain {
   protected override _resources = ['late_png'];
 }
@@ -43,7 +48,7 @@ const views = () => GameModules.ViewManager;
 const shown = () => [A, B, C, D].filter((type) => views().getView(type)?.visible).map(({ name }) => name);
 const settle = () => frame.advance(600);
 
-registry.add({ ...core, A, B, C, D, Slow });
+registry.add({ ...core, A, B, C, D, Empty, Slow });
 const stage = new Stage();
 stage.addChild(new ShowAllRootView());
 GameModules.initModule();
@@ -64,6 +69,13 @@ test('a window is built once, resumes when it is opened again, and goes after it
   settle();
   expect(steps.slice(3)).toEqual(['close', 'destroy']);
   expect(views().getView(A)).toBeUndefined();
+});
+
+test('a window that finds nothing to show closes as it opens', () => {
+  expect(views().open(Empty)).toBeNull();
+  settle();
+  expect(LayerManager.UI_Popup.numChildren).toBe(0);
+  expect(steps).toEqual(['initUI', 'close', 'destroy']);
 });
 
 describe('while the resources of a window are on their way', () => {
