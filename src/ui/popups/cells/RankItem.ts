@@ -79,8 +79,6 @@ export class RankItem extends ItemRenderer<RankItemData> {
   }
 }
 
-export interface RankItemCross extends RankItemCrossSkin {}
-
 /** A line of a ranking of several servers. */
 export class RankItemCross extends RankItem {
   protected override get head(): PlayerIconDetailCross {

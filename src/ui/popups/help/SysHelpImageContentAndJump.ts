@@ -5,8 +5,6 @@ import type { DisplayObject } from '../../../engine';
 import type { HelpRow } from './SysHelpContent';
 import { SysHelpImageContent } from './SysHelpImageContent';
 
-export interface SysHelpImageContentAndJump extends SysHelpImageContentAndJumpSkin {}
-
 /** A picture book that leads to what it explains, with a reward for the first visit. */
 export class SysHelpImageContentAndJump extends SysHelpImageContent {
   protected override initUI(): void {
