@@ -1,28 +1,17 @@
 // What drawing costs beside PixiJS alone: node --import @oxc-node/core/register bench/display.ts
 import type { Page } from 'playwright-core';
-import { build, type Rolldown } from 'vite';
 import { openBrowser } from '../tools/browser';
+import { browserModule } from '../tools/browserModule';
 import type { Cost, SceneName } from './display/page';
 
 const ROUNDS = 12;
 const FRAMES = 8;
 
-const built = (await build({
-  logLevel: 'warn',
-  build: {
-    write: false,
-    lib: { entry: 'bench/display/page.ts', formats: ['es'] },
-    rolldownOptions: { output: { codeSplitting: false } },
-  },
-})) as Rolldown.RolldownOutput[];
 const browser = await openBrowser();
+const openPage = await browserModule(browser, 'bench/display/page.ts');
 
 async function open(name: SceneName): Promise<Page> {
-  const page = await browser.newPage();
-  page.on('pageerror', (error) => console.error(error));
-  await page.setContent('<p>');
-  await page.addScriptTag({ content: built[0].output[0].code, type: 'module' });
-  await page.waitForFunction('globalThis.prepare');
+  const page = await openPage();
   await page.evaluate(`prepare('${name}')`);
   return page;
 }

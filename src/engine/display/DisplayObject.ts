@@ -4,6 +4,7 @@ import type { Container } from './Container';
 import { wakeDrawing } from './drawQueue';
 import { Point, Rectangle } from './geometry';
 import { MaskHook } from './MaskHook';
+import { dropPicture, keepPicture } from './pictureCache';
 import { Sized } from './Sized';
 import type { Stage } from './Stage';
 
@@ -37,6 +38,7 @@ export abstract class DisplayObject extends Sized {
   masked: DisplayObject | null = null;
   #mask: DisplayObject | null = null;
   #hook: MaskHook | undefined;
+  #cached = false;
   #presence = Presence.Off;
 
   // ---- looks
@@ -85,6 +87,21 @@ export abstract class DisplayObject extends Sized {
   set filters(value: readonly Filter[] | null) {
     if (!value?.length && !this.filters.length) return;
     this.node.filters = value ? [...value] : [];
+  }
+
+  /**
+   * Shows a picture of this object, which is taken anew when something inside has changed. For what has many parts and
+   * mostly stands still.
+   */
+  get cacheAsBitmap(): boolean {
+    return this.#cached;
+  }
+
+  set cacheAsBitmap(value: boolean) {
+    if (this.#cached === value) return;
+    this.#cached = value;
+    if (!value) dropPicture(this);
+    else if (this.present) keepPicture(this);
   }
 
   /**
@@ -225,6 +242,7 @@ export abstract class DisplayObject extends Sized {
   enter(stage: Stage): void {
     this.#presence = Presence.Entered;
     this.stage = stage;
+    if (this.#cached) keepPicture(this);
     this.attached();
     this.updateVisibleInHierarchy(this.parent?.visibleInHierarchy !== false);
   }
@@ -246,6 +264,7 @@ export abstract class DisplayObject extends Sized {
   leave(): void {
     const { told } = this;
     this.#presence = Presence.Off;
+    if (this.#cached) dropPicture(this);
     this.detached();
     if (!told) return;
     this.onExit();

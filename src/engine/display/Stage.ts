@@ -7,6 +7,7 @@ import { cullNow } from './Culling';
 import type { DisplayObject } from './DisplayObject';
 import { type Drawn, drawLater, drawNow } from './drawQueue';
 import { validate } from './layoutPass';
+import { renewAllPictures, renewPictures } from './pictureCache';
 import { makeRenderer } from './renderer';
 
 export interface StageSize {
@@ -110,6 +111,7 @@ export class Stage extends Container {
   /** Draws on a page's canvas from now on. */
   async show(canvas: HTMLCanvasElement): Promise<void> {
     this.renderer = await makeRenderer(canvas);
+    canvas.addEventListener('webglcontextrestored', renewAllPictures);
     this.#fitRenderer();
     redrawAll(this);
   }
@@ -129,7 +131,7 @@ export class Stage extends Container {
 
   #draw(): undefined {
     cullNow();
-    drawNow();
+    renewPictures(drawNow());
     // A lost context comes back by itself; until then there is nothing to draw on.
     if (this.renderer && !this.renderer.context.isLost) this.renderer.render({ container: this.node });
   }

@@ -21,17 +21,19 @@ export function wakeDrawing(): void {
   woken = true;
 }
 
-export function drawNow(): void {
+/** Answers what was drawn. */
+export function drawNow(): readonly Drawn[] {
   if (woken) {
     woken = false;
     for (const object of asleep) due.add(object);
     asleep.clear();
   }
-  if (!due.size) return;
-  const now = [...due];
-  due.clear();
-  for (const object of now) {
+  if (!due.size) return [];
+  const now: Drawn[] = [];
+  for (const object of due)
     if (object.unseen) asleep.add(object);
-    else guard(() => object.redraw());
-  }
+    else now.push(object);
+  due.clear();
+  for (const object of now) guard(() => object.redraw());
+  return now;
 }

@@ -1,0 +1,22 @@
+import type { Browser, Page } from 'playwright-core';
+import { afterAll, beforeAll, expect, test } from 'vitest';
+import { openBrowser } from '../tools/browser';
+import { browserModule } from '../tools/browserModule';
+
+let browser: Browser;
+let page: Page;
+
+beforeAll(async () => {
+  browser = await openBrowser();
+  page = await (await browserModule(browser, 'e2e/drawing/scenes.ts'))();
+});
+afterAll(() => browser.close());
+
+test('scenes show the colours that they should', async () => {
+  const faults: Record<string, unknown> = {};
+  for (const name of (await page.evaluate('names')) as string[]) {
+    const found = await page.evaluate(`play(${JSON.stringify(name)}).catch((error) => [error.stack])`);
+    if ((found as string[]).length) faults[name] = found;
+  }
+  expect(faults).toEqual({});
+});

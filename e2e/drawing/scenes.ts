@@ -1,0 +1,313 @@
+// Runs in the browser: small scenes, and the colours that must be seen at some of their points.
+import {
+  Bitmap,
+  BitmapData,
+  ColorMatrixFilter,
+  Container,
+  type DisplayObject,
+  frame,
+  Mesh,
+  makeCanvas,
+  Rectangle,
+  RenderTexture,
+  Shape,
+  Stage,
+  Texture,
+} from '../../src/engine';
+
+const BACK = 0x1b1a17;
+const RED = 0xff0000;
+const GREEN = 0x00ff00;
+const WHITE = 0xffffff;
+
+type Point = [x: number, y: number, color: number];
+/** Fills the stage and answers what is to be seen; it may be asked to go on after the first look. */
+type Scene = (stage: Container) => Point[] | Generator<Point[]> | AsyncGenerator<Point[]>;
+
+const texture = (color: string, width = 100, height = width, draw?: (c: CanvasRenderingContext2D) => void): Texture => {
+  const canvas = makeCanvas(width, height);
+  const context = canvas.getContext('2d')!;
+  context.fillStyle = color;
+  if (draw) draw(context);
+  else context.fillRect(0, 0, width, height);
+  return new Texture(new BitmapData(canvas));
+};
+
+const plate = (color: string, width = 100, height = width) => new Bitmap(texture(color, width, height));
+
+function box(x: number, y: number, width: number, height: number, color = WHITE): Shape {
+  const shape = new Shape();
+  shape.graphics.beginFill(color).drawRect(x, y, width, height).endFill();
+  return shape;
+}
+
+const at = <T extends DisplayObject>(object: T, x: number, y: number): T => Object.assign(object, { x, y });
+
+/** Drawn in black on the right half, so that only its alpha can make it a mask. */
+const rightHalf = () => new Bitmap(texture('#000', 100, 100, (c) => c.fillRect(50, 0, 50, 100)));
+
+export const scenes: Record<string, Scene> = {
+  'a shape masks a picture, and can be seen again without it': function* (stage) {
+    const picture = stage.addChild(plate('#f00'));
+    const mask = stage.addChild(box(20, 20, 40, 40, GREEN));
+    picture.mask = mask;
+    yield [
+      [30, 30, RED],
+      [10, 10, BACK],
+      [70, 70, BACK],
+    ];
+    picture.mask = null;
+    yield [
+      [30, 30, GREEN],
+      [10, 10, RED],
+    ];
+  },
+
+  'a dark picture masks by its alpha, and can be seen again without it': function* (stage) {
+    const group = stage.addChild(at(new Container(), 100, 100));
+    group.addChild(plate('#f00'));
+    const mask = stage.addChild(at(rightHalf(), 100, 100));
+    group.mask = mask;
+    yield [
+      [170, 150, RED],
+      [120, 150, BACK],
+    ];
+    group.mask = null;
+    yield [
+      [170, 150, 0],
+      [120, 150, RED],
+    ];
+  },
+
+  'a mask without a parent lies in the space of what it masks': (stage) => {
+    const group = stage.addChild(at(new Container(), 100, 0));
+    group.scaleX = 2;
+    group.addChild(plate('#f00'));
+    group.mask = box(0, 0, 50, 50);
+    const picture = stage.addChild(at(plate('#0f0', 10), 400, 0));
+    picture.width = picture.height = 100;
+    picture.mask = box(50, 50, 50, 50);
+    return [
+      [190, 40, RED],
+      [210, 40, BACK],
+      [110, 60, BACK],
+      [440, 40, BACK],
+      [460, 60, GREEN],
+    ];
+  },
+
+  'a window shows its part of the content, also inside another one and under a filter': (stage) => {
+    const outer = stage.addChild(at(new Container(), 100, 100));
+    outer.scaleX = outer.scaleY = 2;
+    const inner = outer.addChild(at(new Container(), 20, 0));
+    const far = inner.addChild(at(plate('#f00', 400), 1000, 1000));
+    inner.addChild(at(plate('#0f0', 20), 1000, 1000));
+    inner.scrollRect = new Rectangle(1000, 1000, 100, 100);
+    outer.scrollRect = new Rectangle(0, 0, 60, 60);
+    far.filters = [new ColorMatrixFilter()];
+    outer.filters = [new ColorMatrixFilter()];
+    return [
+      [130, 110, BACK],
+      [150, 110, GREEN],
+      [215, 215, RED],
+      [225, 110, BACK],
+      [110, 225, BACK],
+    ];
+  },
+
+  'a window keeps its mask': (stage) => {
+    const view = stage.addChild(new Container());
+    view.addChild(plate('#f00', 200));
+    view.mask = stage.addChild(box(0, 0, 50, 200));
+    view.scrollRect = new Rectangle(0, 0, 200, 50);
+    return [
+      [40, 40, RED],
+      [60, 40, BACK],
+      [40, 60, BACK],
+    ];
+  },
+
+  'colour offsets count to 255': (stage) => {
+    const picture = stage.addChild(plate('#000'));
+    picture.filters = [new ColorMatrixFilter([1, 0, 0, 0, 128, 0, 1, 0, 0, 0, 0, 0, 1, 0, 255, 0, 0, 0, 1, 0])];
+    return [[50, 50, 0x8000ff]];
+  },
+
+  'a tint multiplies everything inside': (stage) => {
+    const group = stage.addChild(new Container());
+    const inner = group.addChild(new Container());
+    inner.addChild(plate('#fff'));
+    const mesh = inner.addChild(at(new Mesh(texture('#fff')), 100, 0));
+    mesh.setTriangles([0, 0, 100, 0, 0, 100], [0, 0, 1, 0, 0, 1], [0, 1, 2]);
+    inner.addChild(at(box(0, 0, 100, 100), 200, 0));
+    inner.tint = 0xff8000;
+    group.tint = 0x80ffff;
+    return [
+      [50, 50, 0x808000],
+      [120, 20, 0x808000],
+      [190, 90, BACK],
+      [250, 50, 0x808000],
+    ];
+  },
+
+  'light adds up': (stage) => {
+    stage.addChild(plate('#f00'));
+    stage.addChild(plate('#0f0')).blendMode = 'add';
+    return [[50, 50, 0xffff00]];
+  },
+
+  'nine slices keep their corners, tiles their size, and a share is cut off': (stage) => {
+    const framed = texture('#f00', 30, 30, (c) => {
+      c.fillRect(0, 0, 30, 30);
+      c.fillStyle = '#0f0';
+      c.fillRect(10, 10, 10, 10);
+    });
+    const nine = stage.addChild(new Bitmap(framed));
+    nine.scale9Grid = [10, 10, 10, 10];
+    nine.width = nine.height = 200;
+    const tiles = stage.addChild(at(new Bitmap(framed), 200, 0));
+    tiles.fillMode = 'repeat';
+    tiles.width = tiles.height = 200;
+    const bar = stage.addChild(at(new Bitmap(framed), 400, 0));
+    bar.width = 300;
+    bar.setVisibleShare(0.5);
+    return [
+      [5, 5, RED],
+      [40, 40, GREEN],
+      [160, 160, GREEN],
+      [195, 195, RED],
+      [335, 45, GREEN],
+      [335, 35, RED],
+      [450, 5, RED],
+      [530, 15, GREEN],
+      [560, 15, BACK],
+    ];
+  },
+
+  'pixels that are given back while they are shown leave nothing': function* (stage) {
+    const shown = texture('#f00');
+    const picture = stage.addChild(new Bitmap(shown));
+    const drawn = stage.addChild(at(new Bitmap(RenderTexture.of(picture)), 100, 0));
+    yield [
+      [50, 50, RED],
+      [150, 50, RED],
+    ];
+    shown.dispose();
+    drawn.texture!.dispose();
+    yield [
+      [50, 50, BACK],
+      [150, 50, BACK],
+    ];
+    picture.texture = texture('#0f0');
+    yield [[50, 50, GREEN]];
+  },
+
+  'a picture of an object holds its pixels': (stage) => {
+    const group = stage.addChild(at(new Container(), 300, 300));
+    group.rotation = 45;
+    group.addChild(plate('#f00', 20));
+    group.addChild(at(plate('#0f0', 20), 20, 0)).alpha = 0.5;
+    const taken = RenderTexture.of(group)!;
+    const pixels = taken.getPixels()!;
+    const [r, g, b, a] = pixels.slice(4 * (10 * taken.width + 30));
+    if (taken.width !== 40 || r || g < 253 || b || Math.abs(a - 128) > 1)
+      throw new Error(`${taken.width}: ${[r, g, b, a]}`);
+    stage.addChild(new Bitmap(taken));
+    return [
+      [10, 10, RED],
+      [300, 310, RED],
+    ];
+  },
+
+  'a cached picture follows what changes inside': function* (stage) {
+    const group = stage.addChild(at(new Container(), 50, 50));
+    const inner = group.addChild(new Container());
+    const picture = inner.addChild(plate('#f00'));
+    group.cacheAsBitmap = true;
+    yield [[100, 100, RED]];
+    group.x = 150;
+    yield [
+      [100, 100, BACK],
+      [200, 100, RED],
+    ];
+    picture.texture = texture('#0f0');
+    yield [[200, 100, GREEN]];
+    group.removeFromParent();
+    stage.addChild(group);
+    picture.x = 50;
+    yield [
+      [170, 100, BACK],
+      [220, 100, GREEN],
+    ];
+  },
+
+  'a large map draws what has come into view': function* (stage) {
+    const port = stage.addChild(new Container());
+    const map = port.addChild(new Container());
+    map.culling = true;
+    const near = map.addChild(plate('#f00'));
+    const far = map.addChild(at(plate('#0f0'), 5000, 0));
+    yield [[50, 50, RED]];
+    if (near.node.culled || !far.node.culled) throw new Error('what is out of view is drawn');
+    port.scrollRect = new Rectangle(5000, 0, 700, 700);
+    yield [[50, 50, GREEN]];
+    if (!near.node.culled) throw new Error('what has left the view is drawn');
+    near.x = 5200;
+    yield [[250, 50, RED]];
+  },
+
+  'the picture comes back with a lost graphics card': async function* (stage) {
+    stage.addChild(plate('#f00'));
+    stage.addChild(at(box(0, 0, 100, 100, GREEN), 100, 0));
+    const group = stage.addChild(at(new Container(), 200, 0));
+    group.addChild(plate('#f00'));
+    group.cacheAsBitmap = true;
+    const seen: Point[] = [
+      [50, 50, RED],
+      [150, 50, GREEN],
+      [250, 50, RED],
+    ];
+    yield seen;
+    const { canvas, context } = stage.stage!.renderer!;
+    const lost = new Promise((done) => canvas.addEventListener!('webglcontextlost', done, { once: true }));
+    context.extensions.loseContext!.loseContext();
+    await lost;
+    frame.advance(16);
+    // The browser allows it only when all have heard of the loss.
+    await new Promise((done) => setTimeout(done));
+    const back = new Promise((done) => canvas.addEventListener!('webglcontextrestored', done, { once: true }));
+    context.extensions.loseContext!.restoreContext();
+    await back;
+    yield seen;
+  },
+};
+
+const stage = new Stage();
+const shown = stage.show(document.querySelector('canvas')!);
+
+const hex = (color: number) => color.toString(16).padStart(6, '0');
+
+/** What is seen otherwise than it should be. */
+function differences(points: Point[]): string[] {
+  const { gl, resolution, canvas } = stage.renderer!;
+  const pixel = new Uint8Array(4);
+  frame.advance(16);
+  return points.flatMap(([x, y, want]) => {
+    gl.readPixels(x * resolution, canvas.height - 1 - y * resolution, 1, 1, gl.RGBA, gl.UNSIGNED_BYTE, pixel);
+    const is = (pixel[0] << 16) | (pixel[1] << 8) | pixel[2];
+    const near = [16, 8, 0].every((shift) => Math.abs(((is >> shift) & 255) - ((want >> shift) & 255)) <= 1);
+    return near ? [] : [`${x}, ${y}: ${hex(is)} in place of ${hex(want)}`];
+  });
+}
+
+async function play(name: string): Promise<string[]> {
+  await shown;
+  const seen = scenes[name](stage);
+  const found: string[] = [];
+  if (Array.isArray(seen)) found.push(...differences(seen));
+  else for await (const points of seen) found.push(...differences(points));
+  stage.removeChildren();
+  return found;
+}
+
+Object.assign(globalThis, { play, names: Object.keys(scenes) });
