@@ -10,6 +10,11 @@ export enum Phase {
   Draw = 3,
 }
 
+/** A frame that nobody sees takes so many ms at most. */
+const UNSEEN_STEP = 1000 / 30;
+/** Who has been away longer than this, in ms, does not play all of it again. */
+const MOST_CAUGHT_UP = 2000;
+
 interface Entry {
   fn: Tick;
   owner: unknown;
@@ -53,14 +58,17 @@ export class Frame {
     this.once = this.once.filter((e) => e.owner !== owner);
   }
 
-  /** One frame at the given time. Listeners may start and stop each other while it runs. */
-  run(now: number): void {
+  /**
+   * One frame at the given time; nothing is drawn in one that nobody sees. Listeners may start and stop each other while it
+   * runs.
+   */
+  run(now: number, seen = true): void {
     this.time = Math.max(this.time, now);
     this.runPhase(Phase.Tick);
     this.runPhase(Phase.Tween);
     this.runPhase(Phase.Layout);
     if (this.runOnce()) this.runPhase(Phase.Layout);
-    this.runPhase(Phase.Draw);
+    if (seen) this.runPhase(Phase.Draw);
   }
 
   /** Plays `ms` milliseconds in frames of `step` ms. */
@@ -68,6 +76,13 @@ export class Frame {
     const end = this.time + ms;
     while (this.time + step < end - 1e-6) this.run(this.time + step);
     this.run(end);
+  }
+
+  /** Plays the time until now in short frames that nobody sees, since many things take no longer step at once. */
+  catchUp(now: number): void {
+    this.time = Math.max(this.time, now - MOST_CAUGHT_UP);
+    while (this.time + UNSEEN_STEP < now) this.run(this.time + UNSEEN_STEP, false);
+    this.run(now, false);
   }
 
   private runPhase(phase: Phase): void {

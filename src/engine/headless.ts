@@ -1,21 +1,22 @@
 // Makes the engine run in Node: a canvas with real text metrics stands in for the page's. Import it before the engine.
-import { createCanvas, type Image, loadImage } from '@napi-rs/canvas';
-
-const page = globalThis as unknown as Record<string, unknown>;
+import { createCanvas, Image, loadImage } from '@napi-rs/canvas';
 
 if (typeof document === 'undefined') {
-  if (!page.navigator)
-    Object.defineProperty(globalThis, 'navigator', {
-      value: { userAgent: 'node', platform: 'node' },
-      configurable: true,
-    });
+  const canvas = createCanvas(1, 1);
+  const missing: Record<string, unknown> = {
+    navigator: { userAgent: 'node', platform: 'node' },
+    // PixiJS tells by these what a picture is made of.
+    HTMLCanvasElement: canvas.constructor,
+    HTMLImageElement: Image,
+  };
+  for (const [name, value] of Object.entries(missing))
+    if (!(name in globalThis)) Object.defineProperty(globalThis, name, { value, configurable: true });
 
   const { DOMAdapter } = await import('pixi.js');
-  const context = createCanvas(1, 1).getContext('2d');
   DOMAdapter.set({
     ...DOMAdapter.get(),
     createCanvas: ((width = 1, height = 1) => createCanvas(width, height)) as never,
-    getCanvasRenderingContext2D: () => context.constructor as never,
+    getCanvasRenderingContext2D: () => canvas.getContext('2d').constructor as never,
     getNavigator: () => ({ userAgent: 'node', gpu: null }),
     getBaseUrl: () => 'http://localhost/',
   });

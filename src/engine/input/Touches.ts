@@ -1,5 +1,6 @@
 import type { DisplayObject } from '../display/DisplayObject';
 import type { Stage } from '../display/Stage';
+import { MouseWheelEvent } from './MouseWheelEvent';
 import { TouchEvent } from './TouchEvent';
 
 interface Finger {
@@ -27,7 +28,9 @@ export class Touches {
   }
 
   begin(id: number, x: number, y: number): void {
-    if (this.fingers.has(id) || this.fingers.size >= this.limit) return;
+    // The page may have missed how the last touch of this finger ended.
+    this.cancel(id);
+    if (this.fingers.size >= this.limit) return;
     const pressed = this.targetAt(x, y);
     this.fingers.set(id, { pressed, x, y });
     this.send(TouchEvent.BEGIN, pressed, id, x, y);
@@ -59,6 +62,10 @@ export class Touches {
     this.send(TouchEvent.CANCEL, finger.owner ?? finger.pressed, id, finger.x, finger.y);
   }
 
+  cancelAll(): void {
+    for (const id of [...this.fingers.keys()]) this.cancel(id);
+  }
+
   /**
    * Lets one object follow a finger alone, as a scroller does: what was pressed hears a cancel, and no tap. False when
    * another object has the finger already.
@@ -72,8 +79,9 @@ export class Touches {
     return true;
   }
 
-  cancelAll(): void {
-    for (const id of [...this.fingers.keys()]) this.cancel(id);
+  /** Turns the mouse wheel over a point. False when somebody made use of it. */
+  wheel(x: number, y: number, deltaX: number, deltaY: number): boolean {
+    return this.targetAt(x, y).dispatchEvent(new MouseWheelEvent(x, y, deltaX, deltaY));
   }
 
   private targetAt(x: number, y: number): DisplayObject {

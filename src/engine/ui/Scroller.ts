@@ -1,5 +1,6 @@
 import type { DisplayObject } from '../display/DisplayObject';
 import { Event } from '../events';
+import { MouseWheelEvent } from '../input/MouseWheelEvent';
 import { TouchEvent } from '../input/TouchEvent';
 import { Ease } from '../tween/Ease';
 import { Tween } from '../tween/Tween';
@@ -42,6 +43,7 @@ export class Scroller extends Component implements ThrowOwner {
   constructor() {
     super();
     this.addEventListener(TouchEvent.BEGIN, this.#press, this, true);
+    this.addEventListener(MouseWheelEvent.WHEEL, this.#turn, this);
   }
 
   /** Makes what follows the finger on one axis; called once for each. */
@@ -218,6 +220,20 @@ export class Scroller extends Component implements ThrowOwner {
     if (canScrollV) this.touchScrollV.finish(port.scrollV, this.maxScrollV);
     this.#thrown = true;
     this.endHandler();
+  }
+
+  /** The wheel moves the innermost scroller that has somewhere to go. */
+  #turn(event: MouseWheelEvent): void {
+    const port = this.#port;
+    if (!port || this.#moving) return;
+    const within = (at: number, most: number) => Math.max(0, Math.min(most, at));
+    const h = this.canScrollH ? within(port.scrollH + event.deltaX, this.maxScrollH) : port.scrollH;
+    const v = this.canScrollV ? within(port.scrollV + event.deltaY, this.maxScrollV) : port.scrollV;
+    if (h === port.scrollH && v === port.scrollV) return;
+    event.stopPropagation();
+    event.preventDefault();
+    this.stopAnimation();
+    port.setScroll(h, v);
   }
 
   /** Drops the running touch: the content no longer follows the finger. */

@@ -1,0 +1,17 @@
+import { EventDispatcher } from '../events';
+
+export const APP_PAUSE = 'pause';
+export const APP_RESUME = 'resume';
+
+/** Tells when the app goes to the background and comes back. */
+class App extends EventDispatcher {
+  paused = false;
+
+  setPaused(paused: boolean): void {
+    if (this.paused === paused) return;
+    this.paused = paused;
+    this.dispatchEventWith(paused ? APP_PAUSE : APP_RESUME);
+  }
+}
+
+export const app = new App();

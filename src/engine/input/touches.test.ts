@@ -1,0 +1,235 @@
+import { afterEach, beforeEach, expect, test } from 'vitest';
+import {
+  Bitmap,
+  BitmapData,
+  Container,
+  type DisplayObject,
+  MouseWheelEvent,
+  makeCanvas,
+  Rectangle,
+  Shape,
+  Stage,
+  Texture,
+  TouchEvent,
+} from '..';
+
+let stage: Stage;
+let log: string[];
+
+beforeEach(() => {
+  stage = new Stage();
+  log = [];
+});
+afterEach(() => stage.destroy());
+
+/** A touchable square of 100 pixels. */
+function square(name: string, parent: Container = stage, x = 0, y = 0): Shape {
+  const shape = Object.assign(new Shape(), { name, x, y, touchEnabled: true });
+  shape.graphics.beginFill(0).drawRect(0, 0, 100, 100).endFill();
+  return parent.addChild(shape);
+}
+
+const group = (name: string, parent: Container = stage): Container =>
+  parent.addChild(Object.assign(new Container(), { name, touchEnabled: true }));
+
+const names: Record<string, string> = {
+  [TouchEvent.BEGIN]: 'begin',
+  [TouchEvent.MOVE]: 'move',
+  [TouchEvent.END]: 'end',
+  [TouchEvent.TAP]: 'tap',
+  [TouchEvent.CANCEL]: 'cancel',
+  [TouchEvent.RELEASE_OUTSIDE]: 'outside',
+};
+
+/** Writes down what an object hears, in which phase and of which finger. */
+function listen(object: DisplayObject, capture = false, priority = 0): void {
+  for (const type in names)
+    object.addEventListener(
+      type,
+      (event: TouchEvent) => log.push(`${names[type]} ${event.touchPointID} ${(event.target as DisplayObject).name}`),
+      object,
+      capture,
+      priority,
+    );
+}
+
+const said = () => log.splice(0).join(', ');
+
+test('a touch begins, moves, ends and taps; a release elsewhere is told to what was pressed', () => {
+  square('a');
+  square('b', stage, 200);
+  listen(stage);
+  stage.touches.begin(1, 50, 50);
+  stage.touches.move(1, 50, 50);
+  stage.touches.move(1, 60, 50);
+  stage.touches.end(1, 60, 50);
+  expect(said()).toBe('begin 1 a, move 1 a, end 1 a, tap 1 a');
+  stage.touches.begin(1, 50, 50);
+  stage.touches.move(1, 250, 50);
+  stage.touches.end(1, 250, 50);
+  expect(said()).toBe('begin 1 a, move 1 b, end 1 b, outside 1 a');
+  stage.touches.begin(1, 50, 50);
+  stage.touches.cancel(1);
+  stage.touches.end(1, 50, 50);
+  expect(said()).toBe('begin 1 a, cancel 1 a');
+});
+
+test('fingers are told apart, and no more come than are allowed', () => {
+  square('a');
+  square('b', stage, 200);
+  listen(stage);
+  stage.touches.limit = 2;
+  stage.touches.begin(7, 50, 50);
+  stage.touches.begin(8, 250, 50);
+  stage.touches.begin(9, 50, 50);
+  stage.touches.end(8, 250, 50);
+  stage.touches.end(9, 50, 50);
+  stage.touches.end(7, 250, 50);
+  expect(said()).toBe('begin 7 a, begin 8 b, end 8 b, tap 8 b, end 7 b, outside 7 a');
+  // The page lost the end of a touch, and the same finger comes again.
+  stage.touches.begin(7, 50, 50);
+  stage.touches.begin(7, 250, 50);
+  expect(said()).toBe('begin 7 a, cancel 7 a, begin 7 b');
+  stage.touches.cancelAll();
+  expect(said()).toBe('cancel 7 b');
+  expect(stage.touches.count).toBe(0);
+});
+
+test('who takes a finger follows it alone, and nothing is tapped', () => {
+  const list = group('list');
+  square('cell', list);
+  square('other', stage, 0, 500);
+  listen(stage);
+  stage.touches.begin(1, 50, 50);
+  expect([stage.touches.take(1, list), stage.touches.take(1, stage), stage.touches.take(2, list)]).toEqual([
+    true,
+    false,
+    false,
+  ]);
+  stage.touches.move(1, 50, 550);
+  stage.touches.end(1, 50, 50);
+  expect(said()).toBe('begin 1 cell, cancel 1 cell, move 1 list, end 1 list');
+});
+
+test('events go down through capturing listeners and up through the others, by priority', () => {
+  const outer = group('outer');
+  const button = square('button', outer);
+  const on = (object: DisplayObject, what: string, capture = false, priority = 0, then?: (event: TouchEvent) => void) =>
+    object.addEventListener(
+      TouchEvent.TAP,
+      (event: TouchEvent) => {
+        log.push(`${what} ${event.localX}`);
+        then?.(event);
+      },
+      object,
+      capture,
+      priority,
+    );
+  outer.x = 10;
+  on(stage, 'stage up');
+  on(stage, 'stage down', true);
+  on(outer, 'outer up late', false, -1);
+  on(outer, 'outer up');
+  on(outer, 'outer down', true);
+  on(button, 'button late', false, -9, (event) => event.stopPropagation());
+  on(button, 'button');
+  stage.touches.begin(1, 30, 30);
+  stage.touches.end(1, 30, 30);
+  expect(said()).toBe('stage down 30, outer down 20, button 20, button late 20');
+  on(outer, 'outer stops', true, 1, (event) => event.stopImmediatePropagation());
+  stage.touches.begin(1, 30, 30);
+  stage.touches.end(1, 30, 30);
+  expect(said()).toBe('stage down 30, outer stops 20');
+});
+
+test('objects that leave in the middle of a touch do not break it', () => {
+  const outer = group('outer');
+  const button = square('button', outer);
+  const below = square('below', stage);
+  stage.setChildIndex(below, 0);
+  listen(stage);
+  button.addEventListener(TouchEvent.BEGIN, () => outer.removeFromParent());
+  stage.touches.begin(1, 50, 50);
+  stage.touches.end(1, 50, 50);
+  // The path was fixed when the event set out; afterwards only the one that was pressed hears of its release.
+  expect(said()).toBe('begin 1 button, end 1 below');
+  below.addEventListener(TouchEvent.END, () => below.destroy());
+  stage.touches.begin(1, 50, 50);
+  stage.touches.end(1, 50, 50);
+  expect(said()).toBe('begin 1 below, end 1 below');
+});
+
+const hitAt = (x: number, y: number) => stage.hitTest(x, y)?.name;
+
+test('who is hit', () => {
+  const low = square('low');
+  const outer = group('outer');
+  const high = square('high', outer);
+  const rules: [what: string, set: Partial<Shape>, hit: string][] = [
+    ['the topmost one', {}, 'high'],
+    ['transparent ones too', { alpha: 0 }, 'high'],
+    ['not hidden ones', { visible: false }, 'low'],
+    ['not shrunk ones', { scaleX: 0 }, 'low'],
+    ['through one that takes no touches to its touchable parent', { touchEnabled: false }, 'outer'],
+  ];
+  for (const [what, set, hit] of rules) {
+    const before = Object.fromEntries(Object.keys(set).map((key) => [key, high[key as keyof Shape]]));
+    Object.assign(high, set);
+    expect(hitAt(50, 50), what).toBe(hit);
+    Object.assign(high, before);
+  }
+  outer.touchChildren = false;
+  expect(hitAt(50, 50)).toBe('outer');
+  outer.touchEnabled = false;
+  // Neither the group nor what is in it: the touch goes on to what lies below.
+  expect(hitAt(50, 50)).toBe('low');
+  outer.touchEnabled = outer.touchChildren = true;
+  outer.hitTest = () => low;
+  expect(hitAt(500, 500)).toBe('low');
+  outer.hitTest = () => null;
+  expect(hitAt(50, 50)).toBe('low');
+});
+
+test('masks and windows limit touches', () => {
+  const outer = group('outer');
+  square('inside', outer, 1000, 1000);
+  outer.scrollRect = new Rectangle(1000, 1000, 50, 200);
+  expect([hitAt(40, 40), hitAt(60, 40)]).toEqual(['inside', undefined]);
+  outer.x = 100;
+  expect([hitAt(140, 40), hitAt(40, 40)]).toEqual(['inside', undefined]);
+  const mask = square('mask', stage, 100, 0);
+  mask.scaleY = 0.3;
+  outer.mask = mask;
+  expect([hitAt(140, 20), hitAt(140, 40)]).toEqual(['inside', undefined]);
+  outer.mask = null;
+  expect([hitAt(140, 20), hitAt(140, 40)]).toEqual(['mask', 'inside']);
+});
+
+test('pictures can take touches only where they have pixels', () => {
+  const canvas = makeCanvas(40, 40);
+  canvas.getContext('2d')!.fillRect(20, 0, 20, 40);
+  const frame = { x: 10, y: 0, w: 20, h: 20, offX: 10, offY: 10, sourceW: 40, sourceH: 40 };
+  const picture = stage.addChild(new Bitmap(new Texture(new BitmapData(canvas), frame)));
+  Object.assign(picture, { name: 'picture', touchEnabled: true, width: 400, rotation: 90, x: 100 });
+  // Turned and ten times as wide: its own x runs down, and its y to the left.
+  expect([hitAt(80, 50), hitAt(80, 150), hitAt(80, 250), hitAt(80, 350)]).toEqual(Array(4).fill('picture'));
+  picture.pixelHitTest = true;
+  expect([hitAt(80, 50), hitAt(80, 150), hitAt(80, 250), hitAt(80, 350)]).toEqual([
+    undefined,
+    undefined,
+    'picture',
+    undefined,
+  ]);
+  expect([hitAt(95, 250), hitAt(65, 250)]).toEqual([undefined, undefined]);
+});
+
+test('the mouse wheel is told to what lies under it', () => {
+  const outer = group('outer');
+  square('inside', outer);
+  outer.addEventListener(MouseWheelEvent.WHEEL, (event: MouseWheelEvent) => {
+    log.push(`${(event.target as DisplayObject).name} ${event.deltaY}`);
+    event.preventDefault();
+  });
+  expect([stage.touches.wheel(50, 50, 0, 30), stage.touches.wheel(500, 50, 0, 30)]).toEqual([false, true]);
+  expect(said()).toBe('inside 30');
+});
