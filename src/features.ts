@@ -22,6 +22,7 @@ import * as popups from './ui/popups';
 import * as progress from './ui/progress';
 import * as shops from './ui/shop';
 import * as skills from './ui/skills';
+import * as spine from './ui/spine';
 import * as touch from './ui/touch';
 import * as trade from './ui/trade';
 import * as values from './ui/values';
@@ -53,6 +54,7 @@ export const features = {
   ...progress,
   ...shops,
   ...skills,
+  ...spine,
   ...touch,
   ...trade,
   ...values,

@@ -2,9 +2,7 @@ import { type BeastLooks, beast } from './beast';
 import { box } from './box';
 import { effect } from './effect';
 import type { Figure } from './figure';
-import { person } from './person';
-
-export const figureNames = ['hero'];
+import { type Looks, person } from './person';
 
 const beasts: Record<string, BeastLooks> = {
   fox: {
@@ -79,38 +77,49 @@ const beasts: Record<string, BeastLooks> = {
   },
 };
 
-export function figureFor(name: string): Figure {
-  if (name.includes('box')) return box({ wood: '#3f9484', metal: '#e9b84c' });
-  if (beasts[name]) return beast(beasts[name]);
-  if (/^sp_(ui|skill|show|bf)/.test(name)) return effect({ colors: ['#ffe28a', '#fff2c4', '#ffd05a'] });
-  const woman = name.includes('heroine');
-  return person(
-    woman
-      ? {
-          woman,
-          skin: '#fce0c8',
-          hair: '#4a3327',
-          style: 'flower',
-          robe: '#e9a89a',
-          trim: '#fff3dc',
-          sash: '#c5523f',
-          under: '#fffaf0',
-          boots: '#b4584a',
-          iris: '#8a5a3a',
-          brows: 'calm',
-        }
-      : {
-          woman,
-          skin: '#fbdcbf',
-          hair: '#3a332f',
-          style: 'bun',
-          robe: '#4f9f8d',
-          trim: '#f6e3b4',
-          sash: '#c5523f',
-          under: '#fff7e6',
-          boots: '#5a4636',
-          iris: '#3e6e6a',
-          brows: 'bold',
-        },
-  );
+const people: Record<string, Looks> = {
+  hero: {
+    woman: false,
+    skin: '#fbdcbf',
+    hair: '#3a332f',
+    style: 'bun',
+    robe: '#4f9f8d',
+    trim: '#f6e3b4',
+    sash: '#c5523f',
+    under: '#fff7e6',
+    boots: '#5a4636',
+    iris: '#3e6e6a',
+    brows: 'bold',
+  },
+  heroine: {
+    woman: true,
+    skin: '#fce0c8',
+    hair: '#4a3327',
+    style: 'flower',
+    robe: '#e9a89a',
+    trim: '#fff3dc',
+    sash: '#c5523f',
+    under: '#fffaf0',
+    boots: '#b4584a',
+    iris: '#8a5a3a',
+    brows: 'calm',
+  },
+};
+
+const made: Record<string, () => Figure> = {
+  ...Object.fromEntries(Object.entries(beasts).map(([name, looks]) => [name, () => beast(looks)])),
+  ...Object.fromEntries(Object.entries(people).map(([name, looks]) => [name, () => person(looks)])),
+  box: () => box({ wood: '#3f9484', metal: '#e9b84c' }),
+  flash: () => effect({ colors: ['#ffe28a', '#fff2c4', '#ffd05a'] }),
+};
+
+export const figureNames = Object.keys(made);
+
+/** The made figure that stands for a name. */
+export function likeness(name: string): string {
+  if (made[name]) return name;
+  if (/^sp_(ui|skill|show|bf)/.test(name)) return 'flash';
+  return 'hero';
 }
+
+export const figureFor = (name: string): Figure => made[likeness(name)]();

@@ -84,7 +84,7 @@ export interface Page {
 /** Puts the parts on one picture and says in the atlas where each lies. */
 export function packPage(file: string, drawn: readonly Drawn[]): Page {
   const parts = drawn.filter(({ part, picture }) => part.name === picture);
-  const GAP = 2;
+  const GAP = 4;
   const area = parts.reduce((sum, { canvas }) => sum + (canvas.width + GAP) * (canvas.height + GAP), 0);
   const widest = Math.max(4, ...parts.map((p) => p.canvas.width));
   const width = Math.max(widest, Math.ceil(Math.sqrt(area) * 1.08));
@@ -102,7 +102,7 @@ export function packPage(file: string, drawn: readonly Drawn[]): Page {
   }
   const page = createCanvas(width, Math.max(4, y + row));
   const context = page.getContext('2d');
-  const lines = [file, `size: ${page.width}, ${page.height}`, 'filter: Linear, Linear'];
+  const lines = [file, `size: ${page.width}, ${page.height}`, 'filter: MipMapLinearLinear, Linear'];
   for (const part of parts) {
     const at = places.get(part)!;
     context.drawImage(part.canvas, at.x, at.y);

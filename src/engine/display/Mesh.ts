@@ -42,7 +42,7 @@ export class Mesh extends Textured {
   setTriangles(vertices: ArrayLike<number>, uvs: ArrayLike<number>, indices: ArrayLike<number>): void {
     const { triangles } = this;
     triangles.clear();
-    const at = triangles.add(vertices.length / 2, uvs, indices);
+    const at = triangles.addOnce(vertices.length / 2, uvs, indices, indices.length);
     triangles.positions.set(vertices, at);
     this.changed();
   }

@@ -11,8 +11,9 @@ import {
   ViewContainer,
 } from 'pixi.js';
 
-/** Room that was needed once is kept, with some to spare for things that grow. */
-const roomFor = (needed: number, before: number): number => Math.max(needed, before && Math.ceil(before * 1.5));
+/** Room that was needed once is kept, with some to spare for things that grow; always for whole corners and triangles. */
+const roomFor = (needed: number, before: number, unit: number): number =>
+  Math.ceil(Math.max(needed, before * 1.5) / unit) * unit;
 
 /**
  * Corners and the triangles between them. Both may be other ones in every frame; the order of drawing is worked out anew
@@ -42,6 +43,10 @@ export class Triangles implements DefaultBatchableMeshElement {
   _batcher!: Batcher;
   _batch!: Batch;
   #jointsBefore = 0;
+  /** Whose uvs lie here, one after the other, and how many of them are the same again since `clear`. */
+  readonly #pieces: (ArrayLike<number> | undefined)[] = [];
+  #piece = 0;
+  #steady = true;
 
   constructor(private readonly node: TrianglesNode) {}
 
@@ -58,11 +63,38 @@ export class Triangles implements DefaultBatchableMeshElement {
   }
 
   clear(): void {
-    this.corners = this.joints = 0;
+    this.corners = this.joints = this.#piece = 0;
+    this.#steady = true;
   }
 
-  /** Adds corners and what joins them, and answers where in `positions` the corners are to be written. */
-  add(corners: number, uvs: ArrayLike<number>, joins: ArrayLike<number>, count = joins.length): number {
+  /**
+   * Adds corners and what joins them, and answers where in `positions` the corners are to be written. The lists must never
+   * change: in most frames the same ones come again and need not be read.
+   */
+  add(uvs: ArrayLike<number>, joins: ArrayLike<number>): number {
+    const at = this.corners * 2;
+    const piece = this.#piece++;
+    if (this.#steady && this.#pieces[piece] === uvs) {
+      this.corners += uvs.length / 2;
+      this.joints += joins.length;
+    } else {
+      this.#steady = false;
+      this.#pieces[piece] = uvs;
+      this.#append(uvs.length / 2, uvs, joins, joins.length);
+    }
+    return at;
+  }
+
+  /** The same for lists that hold other numbers the next time, of which the first ones count. */
+  addOnce(corners: number, uvs: ArrayLike<number>, joins: ArrayLike<number>, count: number): number {
+    const at = this.corners * 2;
+    this.#steady = false;
+    this.#pieces[this.#piece++] = undefined;
+    this.#append(corners, uvs, joins, count);
+    return at;
+  }
+
+  #append(corners: number, uvs: ArrayLike<number>, joins: ArrayLike<number>, count: number): void {
     const { corners: first, joints } = this;
     this.#makeRoom(first + corners, joints + count);
     const { indices } = this;
@@ -75,11 +107,11 @@ export class Triangles implements DefaultBatchableMeshElement {
     }
     this.corners = first + corners;
     this.joints = joints + count;
-    return first * 2;
   }
 
   /** What was left over from before joins nothing any more. */
   finish(): void {
+    this.#pieces.length = this.#piece;
     if (this.joints < this.#jointsBefore) {
       this.indices.fill(0, this.joints, this.#jointsBefore);
       this.rejoined = true;
@@ -89,7 +121,7 @@ export class Triangles implements DefaultBatchableMeshElement {
 
   #makeRoom(corners: number, joints: number): void {
     if (corners * 2 > this.positions.length) {
-      const room = roomFor(corners * 2, this.positions.length);
+      const room = roomFor(corners * 2, this.positions.length, 2);
       const { positions, uvs } = this;
       this.positions = new Float32Array(room);
       this.uvs = new Float32Array(room);
@@ -98,7 +130,7 @@ export class Triangles implements DefaultBatchableMeshElement {
     }
     if (joints > this.indices.length) {
       const { indices } = this;
-      this.indices = new Uint16Array(roomFor(joints, indices.length));
+      this.indices = new Uint16Array(roomFor(joints, indices.length, 3));
       this.indices.set(indices);
     }
   }
@@ -134,8 +166,8 @@ class TrianglesPipe {
   constructor(private readonly renderer: Renderer) {}
 
   addRenderable({ triangles }: TrianglesNode, instructions: InstructionSet): void {
-    triangles.attributeSize = triangles.positions.length / 2;
-    triangles.indexSize = triangles.indices.length;
+    triangles.attributeSize = Math.max(triangles.attributeSize, triangles.corners);
+    triangles.indexSize = Math.max(triangles.indexSize, triangles.joints);
     triangles.rejoined = false;
     this.renderer.renderPipes.batch.addToBatch(triangles, instructions);
   }

@@ -1,0 +1,19 @@
+/** The parts of the skeletal runtime that figures are built on. */
+export {
+  type Animation,
+  AnimationState,
+  type Bone,
+  ClippingAttachment,
+  type Event as SkeletonEvent,
+  MeshAttachment,
+  Physics,
+  RegionAttachment,
+  Skeleton,
+  SkeletonClipping,
+  SkeletonData,
+  type Slot,
+  TextureAtlas,
+  TextureAtlasPage,
+  TextureAtlasRegion,
+  type TrackEntry,
+} from '@esotericsoftware/spine-core';

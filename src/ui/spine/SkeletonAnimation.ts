@@ -1,0 +1,300 @@
+import {
+  type AnimationState,
+  type AnimationStateData,
+  Container,
+  frame,
+  guard,
+  Phase,
+  reportOnce,
+  type Skeleton,
+  type SkeletonData,
+} from '../../engine';
+import { AppInfo } from '../../launcher/app/AppInfo';
+import { SkeletonCache } from './SkeletonCache';
+import { SkeletonFiles } from './SkeletonFiles';
+import { SkeletonRenderer } from './SkeletonRenderer';
+import { SkeletonVirtualRenderer } from './SkeletonVirtualRenderer';
+import { Track, type TrackEvent, type TrackListener } from './Track';
+
+/** What a figure tells whoever has registered: the kind, the animation, and for events of the animation what they say. */
+export interface SpineEventRecord {
+  type: number;
+  animation: string;
+  data?: { name: string; intValue: number; floatValue: number; stringValue: string | null };
+}
+
+export type SpineEventHandler = (event: SpineEventRecord) => void;
+
+const never = new Promise<never>(() => {});
+const active = new Set<SkeletonAnimation>();
+
+/** Figures move after timers and before layout, so that what a frame has asked for shows in it. */
+frame.start(
+  () => {
+    for (const figure of active) guard(() => figure.step());
+    return false;
+  },
+  undefined,
+  Phase.Tween,
+);
+
+/** A figure. It can be placed and told what to play before its file has arrived. */
+export class SkeletonAnimation extends Container {
+  declare renderer: SkeletonRenderer | SkeletonVirtualRenderer;
+  spineFileName: string;
+  readonly skeletonCache: SkeletonCache | null;
+  #lastTime = 0;
+  #res = '';
+  #loopAnim = '';
+  readonly #handlers = new Map<TrackEvent, SpineEventHandler>();
+  readonly #tracks: Track[] = [];
+
+  /** Without a source of frame times it goes by the clock. */
+  constructor(
+    source: SkeletonData | Promise<SkeletonData> = never,
+    file = '',
+    readonly frameTime: (() => number) | null = null,
+    readonly cacheType = 0,
+  ) {
+    super();
+    this.spineFileName = file;
+    this.skeletonCache = SkeletonCache.of(cacheType, file);
+    this.#show(source);
+  }
+
+  /** Recorded frames are kept slot by slot. */
+  #show(source: SkeletonData | Promise<SkeletonData>): void {
+    const batched = AppInfo.params.spineVirtualRender !== 0 && !this.cacheType;
+    this.renderer = batched ? new SkeletonVirtualRenderer(source) : new SkeletonRenderer(source, this.cacheType);
+    this.addChild(this.renderer);
+  }
+
+  /** Another file takes the place of the one before and looks the same way. */
+  #change(source: SkeletonData | Promise<SkeletonData>): void {
+    const { renderer: before, flipX, flipY } = this;
+    for (const track of this.#tracks.splice(0)) track?.dispose();
+    this.#show(source);
+    this.flipX = flipX;
+    this.flipY = flipY;
+    this.setTimeScale(before.state.timeScale);
+    before.destroy();
+  }
+
+  get state(): AnimationState {
+    return this.renderer.state;
+  }
+
+  get stateData(): AnimationStateData {
+    return this.renderer.stateData;
+  }
+
+  get skeleton(): Skeleton | null {
+    return this.renderer.skeleton;
+  }
+
+  get skeletonData(): SkeletonData | null {
+    return this.renderer.skeletonData;
+  }
+
+  get loaded(): boolean {
+    return !!this.renderer.skeleton;
+  }
+
+  loadEnsure(): Promise<this> {
+    return this.renderer.loadEnsure().then(() => this);
+  }
+
+  /** Now, or as soon as there is a skeleton. */
+  #whenLoaded(run: () => void): void {
+    if (this.loaded) run();
+    else void this.loadEnsure().then(run, () => {});
+  }
+
+  /** Figures take no room in a layout; they stand on their point. */
+  protected override get naturalWidth(): number {
+    return 0;
+  }
+
+  protected override get naturalHeight(): number {
+    return 0;
+  }
+
+  get flipX(): boolean {
+    return this.renderer.scaleX === -1;
+  }
+
+  set flipX(value: boolean) {
+    this.renderer.scaleX = value ? -1 : 1;
+  }
+
+  get flipY(): boolean {
+    return this.renderer.scaleY === 1;
+  }
+
+  set flipY(value: boolean) {
+    this.renderer.scaleY = value ? 1 : -1;
+  }
+
+  setTimeScale(factor: number): void {
+    this.state.timeScale = factor;
+  }
+
+  getTimeScale(): number {
+    return this.state.timeScale;
+  }
+
+  // ---- playing
+
+  /** Begins anew from the pose at rest. */
+  start(trackIndex = 0): Track {
+    this.#whenLoaded(() => this.skeleton!.setupPose());
+    if (!this.loaded) this.#tracks[trackIndex]?.dispose();
+    const track = new Track(this, trackIndex);
+    this.#tracks[trackIndex] = track;
+    return track;
+  }
+
+  /** Plays an animation so many times, 0 for ever. */
+  play(name: string, loops = 0, trackIndex = 0): Track {
+    if (this.skeletonCache) this.stop(trackIndex);
+    const track = this.start(trackIndex).add(name, loops, this.#listenerFor(name));
+    const cache = this.skeletonCache;
+    if (cache)
+      this.#whenLoaded(() => {
+        const animation = this.skeletonData!.findAnimation(name);
+        if (animation) cache.playAnimation(this.renderer as SkeletonRenderer, animation);
+      });
+    return track;
+  }
+
+  setAnimation(trackIndex: number, name: string, loop = false): Track {
+    return this.play(name, loop ? 0 : 1, trackIndex);
+  }
+
+  stop(trackIndex = 0): void {
+    this.state.clearTrack(trackIndex);
+    if (!this.loaded) this.#tracks[trackIndex]?.dispose();
+  }
+
+  stopAll(reset = false): void {
+    this.state.clearTracks();
+    if (!this.loaded) for (const track of this.#tracks) track?.dispose();
+    if (reset) this.#whenLoaded(() => this.skeleton!.setupPose());
+  }
+
+  hasAnimation(name: string): boolean {
+    return !!this.skeletonData?.findAnimation(name);
+  }
+
+  /** How long an animation lasts, in seconds; 0 for one that is not there. */
+  durationOf(name: string): number {
+    return this.skeletonData?.findAnimation(name)?.duration ?? 0;
+  }
+
+  setMix(from: string, to: string, seconds: number): void {
+    this.stateData.setMix(from, to, seconds);
+  }
+
+  /** Lets every animation pass softly into every other one. */
+  setAllMix(seconds = 0.05): void {
+    const { animations } = this.skeletonData!;
+    for (const from of animations)
+      for (const to of animations) if (from !== to) this.stateData.setMix(from, to, seconds);
+  }
+
+  setSkinName(name: string): void {
+    this.#whenLoaded(() => {
+      this.skeleton!.setSkin(name);
+      this.skeleton!.setupPoseSlots();
+    });
+  }
+
+  /** One handler for each kind; it hears of what is played from now on. */
+  registerSpineEventHandler(handler: SpineEventHandler, type: TrackEvent): void {
+    this.#handlers.set(type, handler);
+  }
+
+  #listenerFor(animation: string): TrackListener {
+    const tell = (type: TrackEvent): (() => void) | undefined => {
+      const handler = this.#handlers.get(type);
+      return handler && (() => handler({ type, animation }));
+    };
+    const custom = this.#handlers.get(5);
+    return {
+      playStart: tell(0),
+      playEnd: tell(1),
+      loopStart: tell(2),
+      loopEnd: tell(3),
+      custom:
+        custom &&
+        (({ data: { name }, intValue, floatValue, stringValue }) =>
+          custom({ type: 5, animation, data: { name, intValue, floatValue, stringValue } })),
+    };
+  }
+
+  // ---- for skins
+
+  /** The file to show. */
+  get res(): string {
+    return this.#res;
+  }
+
+  set res(file: string) {
+    if (this.#res === file) return;
+    this.#res = this.spineFileName = file;
+    const data = file ? SkeletonFiles.dataOf(file) : never;
+    if (!data) console.warn(`spine ${file} not exists`);
+    this.#change(data ?? never);
+    if (this.#loopAnim) this.#playLoop();
+  }
+
+  /** What to play for ever. */
+  get loopAnim(): string {
+    return this.#loopAnim;
+  }
+
+  set loopAnim(name: string) {
+    if (this.#loopAnim === name) return;
+    this.#loopAnim = name;
+    if (name) this.#playLoop();
+    else this.stop(0);
+  }
+
+  #playLoop(): void {
+    const { renderer } = this;
+    const name = this.#loopAnim;
+    this.#whenLoaded(() => {
+      if (this.#loopAnim !== name || this.renderer !== renderer) return;
+      if (this.hasAnimation(name)) {
+        this.play(name);
+        return;
+      }
+      reportOnce(`animation ${name} not exists in ${this.spineFileName}`);
+      this.stop(0);
+    });
+  }
+
+  // ---- time
+
+  override onVisibleInHierarchyChanged(): void {
+    super.onVisibleInHierarchyChanged();
+    if (this.visibleInHierarchy) {
+      this.#lastTime = frame.now();
+      active.add(this);
+    } else active.delete(this);
+  }
+
+  override onExit(): void {
+    super.onExit();
+    active.delete(this);
+  }
+
+  step(): void {
+    const now = frame.now();
+    const seconds = this.frameTime ? this.frameTime() : (now - this.#lastTime) / 1000;
+    this.#lastTime = now;
+    if (this.skeletonCache) this.skeletonCache.update(this.renderer as SkeletonRenderer, seconds);
+    else if (this.unseen) this.renderer.advance(seconds);
+    else this.renderer.update(seconds);
+  }
+}

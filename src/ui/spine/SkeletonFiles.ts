@@ -1,0 +1,185 @@
+import type { AtlasPage } from '../../core/config/atlas';
+import { readAtlasPack, readSkeletonPack } from '../../core/config/packs';
+import {
+  AdapterTexture,
+  type Processor,
+  type ResourceEntry,
+  readSkeleton,
+  resources,
+  type SkeletonData,
+  type Texture,
+  TextureAtlas,
+  TextureAtlasPage,
+  TextureAtlasRegion,
+} from '../../engine';
+import { pictureName } from './SkeletonView';
+
+/** Reading a file for longer than this holds up a frame, and is said in the log. */
+const SLOW = 5;
+
+type Atlas = readonly AtlasPage[] | string;
+
+/** Where skeletons and their pictures lie. Each file is read once and shared by all figures that show it. */
+export class SkeletonFiles {
+  static readonly pathCache = new Map<string, [skeleton: string, atlas: string | null]>();
+  static readonly cacheSkeletonData = new Map<string, Promise<SkeletonData>>();
+  static readonly cacheSkeletonDataFinish = new Map<string, SkeletonData>();
+  static atlasPackData: Record<string, AtlasPage[]> = {};
+  static skelPackData: Record<string, ArrayBuffer> = {};
+
+  static async loadAtlasPack(): Promise<void> {
+    SkeletonFiles.atlasPackData = {};
+    for (const name of ['atlas_pack_bin', 'atlas_lang_pack_bin'])
+      if (resources.has(name)) await SkeletonFiles.loadSingleAtlasPack(name);
+    register(SkeletonFiles.atlasPackData, 'atlas');
+  }
+
+  static async loadSkelPack(): Promise<void> {
+    SkeletonFiles.skelPackData = {};
+    for (const name of ['skel_pack_bin', 'skel_lang_pack_bin'])
+      if (resources.has(name)) await SkeletonFiles.loadSingleSkelPack(name);
+    register(SkeletonFiles.skelPackData, 'skel');
+  }
+
+  static loadSingleAtlasPack(name: string): Promise<void> {
+    return timed(`loadAtlasPack: ${name}`, async () => {
+      readAtlasPack(await resources.load(name), SkeletonFiles.atlasPackData);
+    });
+  }
+
+  static loadSingleSkelPack(name: string): Promise<void> {
+    return timed(`loadSkelPack: ${name}`, async () => {
+      readSkeletonPack(await resources.load(name), SkeletonFiles.skelPackData);
+    });
+  }
+
+  /** The resources of a file: its skeleton, and the atlas if there is one. Both are missing for an unknown file. */
+  static getSpinePath(file: string): [skeleton: string | null, atlas: string | null] {
+    const known = SkeletonFiles.pathCache.get(file);
+    if (known) return known;
+    const skeleton = [`${file}_skel`, `${file}_json`].find((name) => resources.has(name));
+    if (!skeleton) return [null, null];
+    const atlas = `${file}_atlas`;
+    const path: [string, string | null] = [skeleton, resources.has(atlas) ? atlas : null];
+    SkeletonFiles.pathCache.set(file, path);
+    return path;
+  }
+
+  /** Reads a skeleton with its pictures. */
+  static async createSkeletonDataWithAsyncData(skeleton: string, atlas: string | null): Promise<SkeletonData> {
+    const [file, pages] = await Promise.all([resources.load(skeleton), atlas ? loadAtlas(atlas) : null]);
+    const started = performance.now();
+    const data = readSkeleton(file, pages);
+    const cost = Math.round(performance.now() - started);
+    // The bytes are never needed again.
+    resources.destroy(skeleton);
+    if (cost >= SLOW) console.log(`parse [${skeleton}] cost ${cost} ms`);
+    return data;
+  }
+
+  /** The data of a file, or the promise of it; nothing for an unknown file. A failed load is tried again the next time. */
+  static dataOf(file: string): SkeletonData | Promise<SkeletonData> | null {
+    const [skeleton, atlas] = SkeletonFiles.getSpinePath(file);
+    if (!skeleton) return null;
+    const { cacheSkeletonData: loading, cacheSkeletonDataFinish: finished } = SkeletonFiles;
+    const known = finished.get(file) ?? loading.get(file);
+    if (known) return known;
+    const data = SkeletonFiles.createSkeletonDataWithAsyncData(skeleton, atlas).finally(() => loading.delete(file));
+    loading.set(file, data);
+    data.then(
+      (done) => finished.set(file, done),
+      (error) => resources.report(file, error),
+    );
+    return data;
+  }
+}
+
+/** What lies in a pack is found like any other resource. */
+function register(members: object, type: string): void {
+  for (const name of Object.keys(members)) resources.config.fileSystem.addFile({ name, type });
+}
+
+async function timed(what: string, run: () => Promise<void>): Promise<void> {
+  const started = performance.now();
+  await run();
+  console.log(`${what}, cost: ${Math.round(performance.now() - started)}`);
+}
+
+/** The first line of an atlas text, and each one after a gap, names a picture file. */
+export function imagesOf(text: string): string[] {
+  const lines = text.split(/\r\n|\r|\n/).map((line) => line.trim());
+  return lines.filter((line, i) => line && !lines[i - 1]);
+}
+
+async function loadAtlas(name: string): Promise<TextureAtlas> {
+  const atlas: Atlas | undefined = await resources.load(name);
+  if (!atlas) console.error(`atlas文件不存在: ${name}`);
+  const images = (resources.entry(name)!.images ?? []) as string[];
+  const textures = new Map(images.map((image) => [image, resources.get(pictureName(image)) as Texture]));
+  if (typeof atlas !== 'string') return packedAtlas(atlas!, textures);
+  try {
+    return createTextureAtlas(atlas, textures);
+  } catch (error) {
+    throw new Error(`${(error as Error).message}(${name})`, { cause: error });
+  }
+}
+
+function createTextureAtlas(text: string, textures: ReadonlyMap<string, Texture>): TextureAtlas {
+  const atlas = new TextureAtlas(text);
+  for (const page of atlas.pages) page.setTexture(new AdapterTexture(textures.get(page.name)!));
+  return atlas;
+}
+
+function packedAtlas(pages: readonly AtlasPage[], textures: ReadonlyMap<string, Texture>): TextureAtlas {
+  const atlas = new TextureAtlas('');
+  for (const { name, regions, ...looks } of pages) {
+    const page = Object.assign(new TextureAtlasPage(`${name}.png`), looks);
+    const texture = new AdapterTexture(textures.get(page.name)!);
+    ({ width: page.width, height: page.height } = texture.getImage());
+    for (const { name, rotated, ...place } of regions) {
+      const region = Object.assign(new TextureAtlasRegion(page, name), place, { index: -1, degrees: rotated ? 90 : 0 });
+      const { x, y, width, height } = region;
+      region.u = x / page.width;
+      region.v = y / page.height;
+      region.u2 = (x + (rotated ? height : width)) / page.width;
+      region.v2 = (y + (rotated ? width : height)) / page.height;
+      atlas.regions.push(region);
+    }
+    page.setTexture(texture);
+    atlas.pages.push(page);
+  }
+  return atlas;
+}
+
+const atlasProcessor: Processor = {
+  async onLoadStart(host, entry): Promise<Atlas> {
+    const packed = SkeletonFiles.atlasPackData[entry.name];
+    const atlas: Atlas = packed ?? (await host.loadAs(entry, 'text'));
+    const images = typeof atlas === 'string' ? imagesOf(atlas) : atlas.map(({ name }) => `${name}.png`);
+    entry.images = images;
+    await Promise.all(images.map((image) => loadPage(entry, image)));
+    return atlas;
+  },
+  onRemoveStart(host, entry) {
+    for (const image of (entry.images ?? []) as string[]) host.destroy(pictureName(image));
+  },
+};
+
+/** A page that no list names lies beside its atlas. */
+async function loadPage(atlas: ResourceEntry, image: string): Promise<void> {
+  const name = pictureName(image);
+  const folder = atlas.url.slice(0, atlas.url.lastIndexOf('/') + 1);
+  if (!resources.has(name))
+    resources.config.fileSystem.addFile({ name, type: 'image', url: folder + image, root: atlas.root });
+  await resources.load(name);
+}
+
+const skeletonProcessor: Processor = {
+  onLoadStart: async (host, entry) => SkeletonFiles.skelPackData[entry.name] ?? host.loadAs(entry, 'bin'),
+  onRemoveStart(_host, entry) {
+    delete SkeletonFiles.skelPackData[entry.name];
+  },
+};
+
+resources.processors.set('atlas', atlasProcessor);
+resources.processors.set('skel', skeletonProcessor);

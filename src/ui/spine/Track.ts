@@ -1,0 +1,191 @@
+import { type Animation, reportOnce, type SkeletonEvent, type TrackEntry } from '../../engine';
+import type { SkeletonAnimation } from './SkeletonAnimation';
+
+/** What a track tells. The game knows these by their numbers. */
+export enum TrackEvent {
+  PlayStart = 0,
+  PlayEnd = 1,
+  LoopStart = 2,
+  LoopEnd = 3,
+  Interrupt = 4,
+  Custom = 5,
+  TrackEnd = 6,
+}
+
+export interface TrackListener {
+  playStart?(): void;
+  playEnd?(): void;
+  loopStart?(): void;
+  loopEnd?(): void;
+  interrupt?(): void;
+  custom?(event: SkeletonEvent): void;
+}
+
+const HANDLERS = ['playStart', 'playEnd', 'loopStart', 'loopEnd', 'interrupt', 'custom'] as const;
+
+interface Entry {
+  name: string;
+  /** How often to run; 0 goes on for ever. */
+  loops: number;
+  listener: TrackListener;
+}
+
+interface Handler {
+  type: TrackEvent;
+  call(event?: SkeletonEvent): void;
+  entry?: Entry;
+  once?: boolean;
+}
+
+/** One call to play something: a queue of animations, each run so many times, and what is told on the way. */
+export class Track {
+  readonly #queue: Entry[] = [];
+  #handlers: Handler[] = [];
+  #runs = 0;
+  #disposed = false;
+  #unannounced = false;
+  #current: TrackEntry | undefined;
+
+  constructor(
+    readonly figure: SkeletonAnimation,
+    readonly trackIndex: number,
+  ) {}
+
+  /** Queues an animation; the first one starts at once. */
+  add(name: string, loops = 1, listener: TrackListener = {}): this {
+    this.#queue.push({ name, loops, listener });
+    if (this.#queue.length === 1) this.#playNext();
+    return this;
+  }
+
+  waitPlayEnd(): Promise<void> {
+    return this.#next(TrackEvent.PlayEnd);
+  }
+
+  waitLoopStart(): Promise<void> {
+    return this.#next(TrackEvent.LoopStart);
+  }
+
+  waitLoopEnd(): Promise<void> {
+    return this.#next(TrackEvent.LoopEnd);
+  }
+
+  /** Resolves when an animation sends the event of this name. */
+  waitNamedEvent(name: string): Promise<void> {
+    return this.#next(TrackEvent.Custom, name);
+  }
+
+  waitAnimEvent(name: string): Promise<void> {
+    return this.waitNamedEvent(name);
+  }
+
+  /** Resolves when nothing more will play here: all has run, or something else has taken its place. */
+  waitTrackDispose(): Promise<void> {
+    return this.#disposed ? Promise.resolve() : this.#next(TrackEvent.TrackEnd);
+  }
+
+  /** Stops without telling that anything has ended. */
+  dispose(): void {
+    if (this.#disposed) return;
+    this.#disposed = true;
+    this.#queue.length = 0;
+    if (this.#current) this.#current.listener = null;
+    this.#emit(TrackEvent.TrackEnd);
+  }
+
+  #next(type: TrackEvent, name?: string): Promise<void> {
+    return new Promise((resolve) => {
+      const handler: Handler = {
+        type,
+        once: true,
+        call: (event) => {
+          if (name === undefined || event?.data.name === name) resolve();
+          else this.#handlers.push(handler);
+        },
+      };
+      this.#handlers.push(handler);
+    });
+  }
+
+  #emit(type: TrackEvent, event?: SkeletonEvent): void {
+    const due = this.#handlers.filter((handler) => handler.type === type);
+    this.#handlers = this.#handlers.filter((handler) => handler.type !== type || !handler.once);
+    for (const handler of due) handler.call(event);
+  }
+
+  async #playNext(): Promise<void> {
+    const entry = this.#queue[0];
+    if (this.#disposed || !entry) return;
+    for (const [type, name] of HANDLERS.entries())
+      if (entry.listener[name]) this.#handlers.push({ type, entry, call: (event) => entry.listener[name]!(event!) });
+    this.#runs = 0;
+    if (!this.figure.loaded) {
+      try {
+        await this.figure.loadEnsure();
+      } catch {
+        return;
+      }
+    }
+    if (this.#disposed) return;
+    const animation = this.figure.skeletonData!.findAnimation(entry.name);
+    if (animation) this.#run(animation, 0);
+    // Whoever has just asked for this may want to listen first.
+    this.#unannounced = true;
+    await undefined;
+    this.#announce();
+    if (animation || !entry.loops || this.#disposed) return;
+    // Whoever waits for what is not there would wait for ever.
+    reportOnce(`animation ${entry.name} not exists in ${this.figure.spineFileName}`);
+    this.#finish(entry);
+  }
+
+  #announce(): void {
+    if (!this.#unannounced || this.#disposed) return;
+    this.#unannounced = false;
+    this.#emit(TrackEvent.PlayStart);
+    this.#emit(TrackEvent.LoopStart);
+  }
+
+  /** Starts one run. What the last one took too long is made up for, so that loops flow. */
+  #run(animation: Animation, late: number): void {
+    const entry = this.figure.state.setAnimation(this.trackIndex, animation, false);
+    entry.trackTime = late;
+    entry.listener = {
+      complete: () => this.#completed(animation, entry.trackTime - entry.animationEnd),
+      interrupt: () => {
+        this.#emit(TrackEvent.Interrupt);
+        this.dispose();
+      },
+      end: () => this.dispose(),
+      event: (_entry, event) => {
+        this.#announce();
+        this.#emit(TrackEvent.Custom, event);
+      },
+    };
+    this.#current = entry;
+  }
+
+  #completed(animation: Animation, late: number): void {
+    const entry = this.#queue[0];
+    if (this.#disposed || !entry) return;
+    this.#announce();
+    this.#emit(TrackEvent.LoopEnd);
+    if (this.#disposed) return;
+    this.#current!.listener = null;
+    if (++this.#runs === entry.loops) {
+      this.#finish(entry);
+      return;
+    }
+    this.#run(animation, animation.duration ? late % animation.duration : 0);
+    this.#emit(TrackEvent.LoopStart);
+  }
+
+  #finish(entry: Entry): void {
+    this.#emit(TrackEvent.PlayEnd);
+    if (this.#disposed) return;
+    this.#queue.shift();
+    this.#handlers = this.#handlers.filter((handler) => handler.entry !== entry);
+    if (this.#queue.length) void this.#playNext();
+    else this.dispose();
+  }
+}

@@ -1,0 +1,182 @@
+import { TextureSource } from 'pixi.js';
+import { beforeEach, describe, expect, it, vi } from 'vitest';
+import {
+  AdapterTexture,
+  BitmapData,
+  frame,
+  type Mesh,
+  readSkeleton,
+  type SkeletonData,
+  Stage,
+  Texture,
+  TextureAtlas,
+} from '../../engine';
+import { AppInfo } from '../../launcher/app/AppInfo';
+import { SkeletonAnimation } from './SkeletonAnimation';
+import type { SkeletonRenderer } from './SkeletonRenderer';
+import type { SkeletonVirtualRenderer } from './SkeletonVirtualRenderer';
+import { SpineHelper } from './SpineHelper';
+
+const STEP = 1000 / 60;
+const region = { a: { width: 10, height: 10 } };
+
+/** Four squares next to each other; an arm that turns; "hit" happens in the middle of "wave". */
+function skeleton(): SkeletonData {
+  const atlas = new TextureAtlas('page.png\nsize: 16, 16\na\nbounds: 0, 0, 8, 8\nb\nbounds: 8, 0, 8, 8\n');
+  const page = new Texture(new BitmapData(new TextureSource({ width: 16, height: 16 })));
+  for (const each of atlas.pages) each.setTexture(new AdapterTexture(page));
+  const slots = ['A', 'B', 'C', 'D'];
+  return readSkeleton(
+    {
+      skeleton: { spine: '4.3.00', x: 0, y: 0, width: 100, height: 100 },
+      bones: [{ name: 'root' }, { name: 'arm', parent: 'root', x: 30, y: 40, rotation: 30 }],
+      slots: slots.map((name) => ({
+        name,
+        bone: 'arm',
+        attachment: 'a',
+        ...(name !== 'A' && { blend: 'additive' }),
+        ...(name === 'C' && { color: 'ffffff00' }),
+      })),
+      skins: [{ name: 'default', attachments: Object.fromEntries(slots.map((name) => [name, region])) }],
+      events: { hit: { int: 7 } },
+      animations: {
+        wave: {
+          bones: { arm: { rotate: [{ value: 0 }, { time: 0.1, value: 60 }] } },
+          events: [{ time: 0.05, name: 'hit' }],
+        },
+        still: { slots: { B: { alpha: [{ value: 0 }, { time: 0.1, value: 0 }] }, D: { alpha: [{ value: 0 }] } } },
+      },
+    },
+    atlas,
+  );
+}
+
+let stage: Stage;
+let figure: SkeletonAnimation;
+
+async function show(virtual: number, source: SkeletonData | Promise<SkeletonData> = skeleton()): Promise<void> {
+  AppInfo.params.spineVirtualRender = virtual;
+  figure = new SkeletonAnimation(source, 'figure', () => STEP / 1000);
+  stage.addChild(figure);
+  if (!(source instanceof Promise)) await figure.loadEnsure();
+}
+
+const settle = () => new Promise((resolve) => setTimeout(resolve));
+
+beforeEach(() => {
+  stage = new Stage();
+});
+
+describe('drawing', () => {
+  it('joins slots that look alike', async () => {
+    await show(1);
+    figure.setAnimation(0, 'wave', true);
+    frame.advance(STEP, STEP);
+    const renderer = figure.renderer as SkeletonVirtualRenderer;
+    const visible = () => renderer.meshRenders.filter((mesh: Mesh) => mesh.visible);
+    expect(visible()).toHaveLength(2);
+    expect([...visible()[1].indices]).toEqual([0, 1, 2, 2, 3, 0, 4, 5, 6, 6, 7, 4]);
+    expect(visible()[1].vertices).toHaveLength(16);
+
+    figure.setAnimation(0, 'still', true);
+    frame.advance(STEP, STEP);
+    expect(visible()).toHaveLength(1);
+    expect(renderer.meshRenders).toHaveLength(2);
+
+    figure.setAnimation(0, 'wave', true);
+    frame.advance(STEP, STEP);
+    expect([...visible()[1].indices]).toEqual([0, 1, 2, 2, 3, 0, 4, 5, 6, 6, 7, 4]);
+  });
+
+  it('shows the same slot by slot, and from recorded frames', async () => {
+    await show(0);
+    const renderer = figure.renderer as SkeletonRenderer;
+    const recorded = new SkeletonAnimation(skeleton(), 'figure', () => STEP / 1000, 1);
+    await recorded.loadEnsure();
+    stage.addChild(recorded);
+    for (const each of [figure, recorded]) each.setAnimation(0, 'wave', true);
+    // More than one round: the recorded one needs no bones any more.
+    frame.advance(STEP * 9, STEP);
+    expect(renderer.slotRenderers.map((slot) => slot.alpha)).toEqual([1, 1, 0, 1]);
+    const corners = (each: SkeletonAnimation) =>
+      [...(each.renderer as SkeletonRenderer).findSlotRenderer('D')!.vertices].map(Math.round);
+    expect(corners(recorded)).toEqual(corners(figure));
+  });
+});
+
+describe('playing', () => {
+  it('tells every run of a finite play', async () => {
+    await show(1);
+    const told: string[] = [];
+    const tell = (name: string) => () => void told.push(name);
+    const track = figure.start().add('wave', 2, {
+      playStart: tell('start'),
+      loopStart: tell('run'),
+      loopEnd: tell('ran'),
+      playEnd: tell('end'),
+      custom: (event) => void told.push(`${event.data.name}${event.intValue}`),
+    });
+    const ended = vi.fn();
+    void track.waitPlayEnd().then(ended);
+    frame.advance(190, STEP);
+    await settle();
+    expect(ended).not.toHaveBeenCalled();
+    frame.advance(30, STEP);
+    await settle();
+    expect(ended).toHaveBeenCalledOnce();
+    expect(told).toEqual(['start', 'run', 'hit7', 'ran', 'run', 'hit7', 'ran', 'end']);
+  });
+
+  it('keeps what is asked before the data has come, and only the last of it', async () => {
+    let arrive = (_data: SkeletonData): void => {};
+    await show(1, new Promise((resolve) => (arrive = resolve)));
+    const ends: string[] = [];
+    figure.registerSpineEventHandler(({ animation }) => ends.push(animation), 1);
+    const first = figure.setAnimation(0, 'still', false);
+    const replaced = vi.fn();
+    const over = vi.fn();
+    void first.waitPlayEnd().then(replaced);
+    void first.waitTrackDispose().then(over);
+    figure.setAnimation(0, 'wave', false);
+    figure.setTimeScale(2);
+    expect(figure.renderer.update(1)).toBe(false);
+    arrive(skeleton());
+    await settle();
+    frame.advance(70, STEP);
+    await settle();
+    expect(ends).toEqual(['wave']);
+    expect(replaced).not.toHaveBeenCalled();
+    expect(over).toHaveBeenCalledOnce();
+  });
+
+  it('stands still while nobody can see it', async () => {
+    await show(1);
+    figure.setAnimation(0, 'wave', true);
+    frame.advance(STEP * 2, STEP);
+    const turn = () => figure.skeleton!.findBone('arm')!.appliedPose.rotation;
+    const before = turn();
+    figure.visible = false;
+    frame.advance(500, STEP);
+    expect(turn()).toBe(before);
+    figure.visible = true;
+    frame.advance(STEP, STEP);
+    expect(turn()).not.toBe(before);
+  });
+
+  it('does not let anybody wait for an animation that is not there', async () => {
+    await show(1);
+    const warn = vi.spyOn(console, 'warn').mockImplementation(() => {});
+    await figure.setAnimation(0, 'fly', false).waitPlayEnd();
+    expect(warn).toHaveBeenCalledWith('animation fly not exists in figure');
+    warn.mockRestore();
+  });
+});
+
+it('knows where bones are in another space', async () => {
+  await show(1);
+  figure.x = 100;
+  figure.scaleX = 2;
+  const { pos, rotation } = SpineHelper.getBoneNodeInfo(figure, 'arm', stage)!;
+  expect([pos.x, pos.y, rotation].map(Math.round)).toEqual([160, -40, 30]);
+  expect(SpineHelper.getBonePosInNode(figure, 'leg', stage)).toBeNull();
+});

@@ -1,0 +1,5 @@
+export { SkeletonAnimation } from './SkeletonAnimation';
+export { SkeletonRenderer } from './SkeletonRenderer';
+export { SkeletonVirtualRenderer } from './SkeletonVirtualRenderer';
+export { SpineHelper } from './SpineHelper';
+export { Track } from './Track';

@@ -1,0 +1,42 @@
+import { likeness } from '../../content/rigs';
+import type { SkinData } from '../../src/engine';
+import { buildRig } from '.';
+
+interface Entry {
+  [more: string]: unknown;
+  name: string;
+  type: string;
+  url: string;
+}
+
+/** Figures that a skin shows by itself. */
+export function figuresIn(skins: Readonly<Record<string, SkinData>>): string[] {
+  const found: string[] = [];
+  JSON.stringify(skins, (key, value) => {
+    if (key === 'res' && typeof value === 'string') found.push(value);
+    return value;
+  });
+  return found;
+}
+
+/** Writes the figures of the given names and lists them. Names that look alike share their files. */
+export async function writeFigures(
+  names: readonly string[],
+  write: (url: string, content: string | Uint8Array) => void,
+): Promise<Entry[]> {
+  const wanted = [...new Set(names)].filter(Boolean);
+  for (const name of new Set(wanted.map(likeness))) {
+    const { skel, atlas, pages } = await buildRig(name);
+    write(`figures/${name}.skel`, skel);
+    write(`figures/${name}.atlas`, atlas);
+    for (const page of pages) write(`figures/${page.name}`, page.png);
+  }
+  return wanted.flatMap((name) => {
+    const url = `figures/${likeness(name)}`;
+    return [
+      { name: `${name}_skel`, type: 'skel', url: `${url}.skel` },
+      { name: `${name}_atlas`, type: 'atlas', url: `${url}.atlas` },
+      { name: `${name}_png`, type: 'image', url: `${url}.png` },
+    ];
+  });
+}
