@@ -17,11 +17,11 @@ export function startUi(classes: Record<string, unknown>, tables: object = {}): 
   return stage;
 }
 
-/** Touches the middle of something that is shown, as a finger would. */
-export function tap(target: DisplayObject): void {
+/** Touches something that is shown, as a finger would; in the middle where nothing else is said. */
+export function tap(target: DisplayObject, at?: { x: number; y: number }): void {
   const stage = target.stage!;
   stage.validateNow();
-  const { x, y } = target.localToGlobal(target.width / 2, target.height / 2);
+  const { x, y } = target.localToGlobal(at?.x ?? target.width / 2, at?.y ?? target.height / 2);
   stage.touches.begin(1, x, y);
   stage.touches.end(1, x, y);
   frame.advance(20);

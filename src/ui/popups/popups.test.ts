@@ -140,7 +140,7 @@ describe('rewards', () => {
     expect(first).not.toHaveBeenCalled();
     frame.advance(200);
     expect([first.mock.calls.length, second.mock.calls.length]).toEqual([1, 0]);
-    tap(manager.getView(GetRewardView)!.bg);
+    tap(manager.getView(GetRewardView)!.bg, { x: 20, y: 20 });
     settle();
     expect([first.mock.calls.length, second.mock.calls.length]).toEqual([1, 1]);
     expect(manager.isShow(GetRewardView)).toBe(false);

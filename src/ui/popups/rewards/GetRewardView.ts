@@ -7,7 +7,7 @@ import { LayerManager } from '../../../core/view/LayerManager';
 import { type TileLayout, Tween } from '../../../engine';
 import { isOpen, models, type Stack, tables, windowOf } from '../../neighbours';
 import { ExchangeTipsView } from '../tips/ExchangeTipsView';
-import { byQuality, qualityOf, type RewardEntry, type RewardInfo, rewardList, shownItems } from './rewardList';
+import { byQuality, isKnown, qualityOf, type RewardEntry, type RewardInfo, rewardList, shownItems } from './rewardList';
 
 type Handler = (() => void) | null;
 type RewardWindow = new () => BaseEuiView & { setCloseHandler(handler: Handler): void };
@@ -71,7 +71,7 @@ export class GetRewardView extends BaseEuiView {
     flyToBag = true,
     autoClose = true,
   ): void {
-    const known = entries.filter(({ id }) => tables().AssetsConfig?.[id]);
+    const known = entries.filter(isKnown);
     if (known.length) GetRewardView.enqueue([handler, known, flyToBag, autoClose]);
   }
 

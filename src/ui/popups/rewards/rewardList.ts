@@ -37,9 +37,12 @@ export const qualityOf = (id: number): number => tables().AssetsConfig?.[id]?.qu
 export const byQuality = <T extends Piece>(entries: T[]): T[] =>
   entries.sort((a, b) => qualityOf(b.id) - qualityOf(a.id));
 
+/** What no table describes cannot be shown. */
+export const isKnown = ({ id }: Piece): boolean => !!tables().AssetsConfig?.[id];
+
 /** The items that can be shown. */
 export function shownItems(items: readonly Stack[] = [], merge = true): RewardEntry[] {
-  const known = items.filter(({ id }) => !UNSEEN.has(id) && tables().AssetsConfig?.[id]);
+  const known = items.filter((item) => !UNSEEN.has(item.id) && isKnown(item));
   return merge ? GameUtil.minifyItemList(known) : known.map(({ id, count }) => ({ id, count }));
 }
 
@@ -63,5 +66,5 @@ export function rewardList(info: RewardInfo | null | undefined, merge = true): R
     ...(gems ?? []),
     ...[info.valhalla, info.bloodline, fashion, info.elves].flatMap(single),
   ];
-  return [...byQuality(entries), ...extras(info, merge)];
+  return [...byQuality(entries), ...extras(info, merge)].filter(isKnown);
 }
