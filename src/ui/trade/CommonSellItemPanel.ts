@@ -41,6 +41,7 @@ export class CommonSellItemPanel extends BaseEuiView {
   private showCount(count: number): void {
     const price = tables().AssetsConfig?.[this._itemId]?.price;
     showInColumns(this.itemList, [{ id: this._itemId, count }], 1);
+    Util.setIncludeInLayoutVisible(this.priceGroup, !!price);
     if (!price) return;
     const cost = { costId: price.id, costCount: price.count * count, costType: CostType.Prop, notChangeColor: true };
     showInColumns(this.costList, [cost], 1);

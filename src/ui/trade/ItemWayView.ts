@@ -34,6 +34,7 @@ export class ItemWayView extends BaseEuiView {
     this.itemIcon.setShowInfo(false);
     const ways = tables().AssetsConfig?.[item]?.itemWay ?? [];
     const shown = AppInfo.ckState ? ways.filter(shownInReview) : ways;
+    Util.setIncludeInLayoutVisible(this.emptyLabel, !shown.length);
     this.list.dataProvider = new ArrayCollection(shown.map((way) => ({ way, item })));
   }
 }
