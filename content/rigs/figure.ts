@@ -64,6 +64,8 @@ export interface Figure {
   clips: Readonly<Record<string, Clip>>;
   /** Joints that the game asks for, although no part hangs on them. */
   hooks?: readonly string[];
+  /** How large the figure is against its drawing. */
+  size?: number;
   /** Drawn mirrored: parts of an avatar, which the game mirrors itself. */
   looksLeft?: boolean;
   /** The area that the parts are drawn on, when it is not the usual one. */

@@ -1,125 +1,96 @@
-import { type BeastLooks, beast } from './beast';
+import { beast } from './beast';
+import { bird } from './bird';
 import { box } from './box';
-import { effect } from './effect';
+import { type Colors, flash, hit, rise, tap } from './effects/flashes';
+import { aura, dizzy, dust, frameGlow, shield, signs, smoke } from './effects/lasting';
+import { banner, calls, clouds, thunder } from './effects/scenes';
+import { words } from './effects/shapes';
 import type { Figure } from './figure';
-import { type Looks, person } from './person';
+import { floater } from './floater';
+import { mount } from './gear/mount';
+import { slash } from './gear/slash';
+import { weapon } from './gear/weapon';
+import { wings } from './gear/wings';
+import * as rules from './likeness';
+import { beasts, birds, floaters, outfits } from './looks';
+import { layers, person } from './person';
 
-const beasts: Record<string, BeastLooks> = {
-  fox: {
-    fur: '#e8935a',
-    belly: '#fff1dc',
-    mark: '#5a3d33',
-    ears: 'pointed',
-    tail: 'bushy',
-    face: 'muzzle',
-    extras: ['cheeks', 'scarf'],
-  },
-  rabbit: {
-    fur: '#f4efe6',
-    belly: '#ffffff',
-    mark: '#f2a9a0',
-    ears: 'long',
-    tail: 'round',
-    face: 'muzzle',
-    extras: ['cheeks'],
-    iris: '#b4584a',
-  },
-  boar: {
-    fur: '#8a6a58',
-    belly: '#c9a88f',
-    mark: '#5a4036',
-    ears: 'drooping',
-    tail: 'thin',
-    face: 'snout',
-    extras: ['tusks'],
-    eyes: 'fierce',
-  },
-  tiger: {
-    fur: '#f2b04c',
-    belly: '#fff4de',
-    mark: '#5a3d33',
-    ears: 'round',
-    tail: 'thin',
-    face: 'muzzle',
-    coat: 'stripes',
-    eyes: 'fierce',
-    iris: '#3e8e7e',
-  },
-  panda: {
-    fur: '#f7f4ec',
-    belly: '#ffffff',
-    mark: '#4a464e',
-    ears: 'round',
-    tail: 'round',
-    face: 'muzzle',
-    coat: 'mask',
-    extras: ['cheeks'],
-  },
-  turtle: {
-    fur: '#8fc0a0',
-    belly: '#e6f2d8',
-    mark: '#5b8a5a',
-    ears: 'none',
-    tail: 'none',
-    face: 'flat',
-    extras: ['shell', 'cheeks'],
-    eyes: 'sleepy',
-  },
-  qilin: {
-    fur: '#5fa7b5',
-    belly: '#e4f3ee',
-    mark: '#e9b84c',
-    ears: 'pointed',
-    tail: 'flame',
-    face: 'muzzle',
-    extras: ['mane', 'antlers'],
-    eyes: 'fierce',
-  },
+type Makers = Record<string, () => Figure>;
+
+const gold: Colors = { light: '#ffe08a', rim: '#f0b43c', spark: '#fff3c4' };
+const jade: Colors = { light: '#bfe6d6', rim: '#3e8e7e', spark: '#eafaf2' };
+const green: Colors = { light: '#bfe8a8', rim: '#5b9a4a', spark: '#e6f7d4' };
+const red: Colors = { light: '#f6b0a2', rim: '#c5523f', spark: '#ffd9ce' };
+const blue: Colors = { light: '#a9d8f2', rim: '#4c7fa8', spark: '#ffffff' };
+
+/** Figures of one kind, by the names of their looks. */
+const each = <T>(looks: Record<string, T>, make: (look: T) => Figure, ending = ''): Makers =>
+  Object.fromEntries(Object.entries(looks).map(([name, look]) => [name + ending, () => make(look)]));
+
+const living: Makers = {
+  ...each(beasts, beast),
+  ...each(birds, bird),
+  ...each(floaters, floater),
+  // Elves are shown much larger than they are made.
+  ...each(floaters, (look) => floater({ ...look, size: 0.45 }), '_elf'),
+  ...each(floaters, (look) => floater({ ...look, size: 0.8, looksLeft: true }), '_companion'),
+  ...each(outfits, person),
 };
 
-const people: Record<string, Looks> = {
-  hero: {
-    woman: false,
-    skin: '#fbdcbf',
-    hair: '#3a332f',
-    style: 'bun',
-    robe: '#4f9f8d',
-    trim: '#f6e3b4',
-    sash: '#c5523f',
-    under: '#fff7e6',
-    boots: '#5a4636',
-    iris: '#3e6e6a',
-    brows: 'bold',
-  },
-  heroine: {
-    woman: true,
-    skin: '#fce0c8',
-    hair: '#4a3327',
-    style: 'flower',
-    robe: '#e9a89a',
-    trim: '#fff3dc',
-    sash: '#c5523f',
-    under: '#fffaf0',
-    boots: '#b4584a',
-    iris: '#8a5a3a',
-    brows: 'calm',
-  },
+/** What an avatar is put together from. */
+const gear: Makers = {
+  ...Object.fromEntries(
+    Object.entries(outfits).flatMap(([name, outfit]) => [
+      [`${name}_weapon`, () => weapon(outfit.weapon)],
+      ...Object.entries(layers).map(([piece, make]) => [`${name}_${piece}`, () => make(outfit)]),
+    ]),
+  ),
+  bones: layers.bones,
+  slash: () => slash('#bfe8ff'),
+  torch: () => weapon({ kind: 'torch', blade: '', hilt: '#8a5a33' }),
+  shovel: () => weapon({ kind: 'shovel', blade: '#dfe8ee', hilt: '#8a5a33' }),
+  wings: () => wings({ kind: 'feather', color: '#fdfaf0', tip: '#f2c14e' }),
+  butterfly: () => wings({ kind: 'butterfly', color: '#9fb8ec', tip: '#e58fc0' }),
+  flameWings: () => wings({ kind: 'flame', color: '#f2a03d', tip: '#c5523f' }),
+  flyingSword: () => mount({ kind: 'sword', color: '#cfe3ec', trim: '#e9b84c' }),
+  cloud: () => mount({ kind: 'cloud', color: '#fdf9ef', trim: '#e9b84c' }),
+  gourd: () => mount({ kind: 'gourd', color: '#e0a24a', trim: '#c5523f' }),
+  leaf: () => mount({ kind: 'leaf', color: '#86bf78', trim: '#e9b84c' }),
 };
 
-const made: Record<string, () => Figure> = {
-  ...Object.fromEntries(Object.entries(beasts).map(([name, looks]) => [name, () => beast(looks)])),
-  ...Object.fromEntries(Object.entries(people).map(([name, looks]) => [name, () => person(looks)])),
-  box: () => box({ wood: '#3f9484', metal: '#e9b84c' }),
-  flash: () => effect({ colors: ['#ffe28a', '#fff2c4', '#ffd05a'] }),
+const effects: Makers = {
+  flash: () => flash(gold),
+  tap,
+  hit: () => hit(gold),
+  levelUp: () => rise(gold, '提升'),
+  beam: () => rise(jade),
+  heal: () => rise(green),
+  aura: () => aura(jade),
+  redAura: () => aura(red),
+  shield: () => shield(blue),
+  smoke: () => smoke('#f6f0e2', '#cfc4ae'),
+  dust: () => dust('#efe4cc', '#c9b48c'),
+  dizzy,
+  sleep: () => signs(words('z', '#4c7fa8', 54, 16)),
+  frameGlow: () => frameGlow(gold),
+  clouds,
+  victory: () => banner({ text: '胜利', color: '#c5523f', cloth: '#e9a63c', glad: true }),
+  defeat: () => banner({ text: '失败', color: '#4c5a68', cloth: '#8d97a0', glad: false }),
+  draw: () => banner({ text: '平局', color: '#286257', cloth: '#93c9b8', glad: false }),
+  finished: () => banner({ text: '完成', color: '#286257', cloth: '#e9c25c', glad: true }),
+  thunder,
+  thunderCalls: () =>
+    calls(
+      [...'一二三四五六七八九'].map((n) => `第${n}重`),
+      '#4c5fa8',
+    ),
 };
+
+const made: Makers = { ...living, ...gear, ...effects, box: () => box({ wood: '#3f9484', metal: '#e9b84c' }) };
 
 export const figureNames = Object.keys(made);
 
-/** The made figure that stands for a name. */
-export function likeness(name: string): string {
-  if (made[name]) return name;
-  if (/^sp_(ui|skill|show|bf)/.test(name)) return 'flash';
-  return 'hero';
-}
+/** The made figure that stands for a name that nobody has made one for. */
+export const likeness = (name: string): string => rules.likeness(name, made);
 
 export const figureFor = (name: string): Figure => made[likeness(name)]();

@@ -44,7 +44,11 @@ export interface AppearanceRow {
   picture: string;
   /** A figure in place of the picture. */
   appearance?: string;
+  /** The bone that carries a weapon. */
+  wuqi?: string;
   wuqiEff?: string;
+  /** Which layers there are besides; each kind of part has its own bits. */
+  extraRes?: number;
 }
 
 export interface ShopRow {

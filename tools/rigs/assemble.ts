@@ -60,6 +60,7 @@ function animate(figure: Figure, clip: Clip, joints: readonly Joint[]): Animatio
 
 /** Turns a drawn figure into a skeleton file. */
 export function assemble(figure: Figure, parts: readonly Drawn[], hash: string): SkeletonFile {
+  const { size = 1 } = figure;
   const side = figure.looksLeft ? -1 : 1;
   const all = inOrder(figure.joints);
   const needed = neededBones(figure, all);
@@ -93,13 +94,13 @@ export function assemble(figure: Figure, parts: readonly Drawn[], hash: string):
     skeleton: {
       hash,
       spine: '4.3.00',
-      x: round(left),
-      y: round(-bottom),
-      width: round(right - left),
-      height: round(bottom - top),
+      x: round(left * size),
+      y: round(-bottom * size),
+      width: round((right - left) * size),
+      height: round((bottom - top) * size),
     },
     bones: [
-      { name: 'root' },
+      { name: 'root', scaleX: size, scaleY: size },
       ...joints.map(({ name, parent, x, y }) => {
         const above = parent ? byName.get(parent)! : { x: 0, y: 0 };
         return { name, parent: parent ?? 'root', x: round((x - above.x) * side), y: round(above.y - y) };

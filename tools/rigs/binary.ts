@@ -133,7 +133,7 @@ export function writeBinary(file: SkeletonFile): Uint8Array<ArrayBuffer> {
   for (const [i, bone] of file.bones.entries()) {
     out.text(bone.name);
     if (i) out.int(file.bones.findIndex((b) => b.name === bone.parent));
-    out.floats(0, bone.x ?? 0, bone.y ?? 0, 1, 1, 0, 0);
+    out.floats(0, bone.x ?? 0, bone.y ?? 0, bone.scaleX ?? 1, bone.scaleY ?? 1, 0, 0);
     out.byte(0);
     out.floats(0);
     out.byte(0);

@@ -7,7 +7,9 @@ import { buildRig } from '.';
 const [names = 'hero', animations = 'm_stand_1', file = '/tmp/rig.png'] = process.argv.slice(2);
 const MOMENTS = Number(process.env.MOMENTS ?? 8);
 const ZOOM = Number(process.env.ZOOM ?? 1);
-const CELL = { width: 300 * ZOOM, height: 330 * ZOOM, floor: 290 * ZOOM, scale: 0.72 * ZOOM };
+/** Where the figure's own point is, from the top of a picture; effects lie about the middle. */
+const FLOOR = Number(process.env.FLOOR ?? 290);
+const CELL = { width: 300, height: 330, floor: FLOOR, scale: 0.72 * ZOOM };
 
 class Page extends spine.Texture {
   setFilters(): void {}

@@ -1,7 +1,7 @@
 /** The plain form of a skeleton file, as far as our figures use it. Places are in the file's own space: up is positive. */
 export interface SkeletonFile {
   skeleton: { hash: string; spine: string; x: number; y: number; width: number; height: number };
-  bones: { name: string; parent?: string; x?: number; y?: number }[];
+  bones: { name: string; parent?: string; x?: number; y?: number; scaleX?: number; scaleY?: number }[];
   slots: { name: string; bone: string; attachment: string; blend?: Blend; color?: string }[];
   skins: [{ name: 'default'; attachments: Record<string, Record<string, Attachment>> }];
   events: Record<string, object>;

@@ -14,6 +14,7 @@ export interface BeastLooks {
   extras?: readonly ('tusks' | 'horns' | 'antlers' | 'mane' | 'shell' | 'horn' | 'scarf' | 'saddle' | 'cheeks')[];
   eyes?: 'kind' | 'fierce' | 'sleepy';
   iris?: string;
+  size?: number;
 }
 
 const EARS: Record<Exclude<BeastLooks['ears'], 'none'>, [near: string, far: string, inside: string]> = {

@@ -11,5 +11,7 @@ export const beast = (looks: BeastLooks): Figure => ({
   joints: [...hooks, ...beastJoints],
   parts: beastParts(looks),
   clips: beastClips,
+  size: looks.size,
+  fine: looks.size && 1.25 * Math.min(1.8, looks.size),
   hooks: [...hooks.map(({ name }) => name), 'center'],
 });

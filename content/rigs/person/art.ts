@@ -335,5 +335,3 @@ export function legs({ robe, trim, under, boots }: Looks): Part[] {
     },
   ];
 }
-
-export const shines = shine;

@@ -63,10 +63,22 @@ export const person = (looks: Looks): Figure => ({
   ],
 });
 
-/** A layer of an avatar: it moves as a whole person does and shows some of the parts. */
-export const layer = (parts: Part[], carriesHooks = false): Figure => ({
+/** Moves as a whole person does and shows some of the parts. It looks to the left, for the game mirrors avatars. */
+const layer = (parts: Part[], carriesHooks = false): Figure => ({
   ...base,
   parts,
   looksLeft: true,
   hooks: carriesHooks ? base.hooks : [],
 });
+
+/** The pieces that an avatar wears, each a figure of its own. The legs and the bare bones carry everything else. */
+export const layers = {
+  bones: (): Figure => layer([], true),
+  face: (looks: Looks): Figure => layer(face(looks)),
+  helmet: (looks: Looks): Figure => layer(hairFront(looks)),
+  helmet_b: (looks: Looks): Figure => layer(hairBack(looks)),
+  body: (looks: Looks): Figure => layer(torso(looks)),
+  body_h: (looks: Looks): Figure => layer(nearArm(looks)),
+  body_b: (looks: Looks): Figure => layer([...farArm(looks), ...cape(looks)]),
+  legs: (looks: Looks): Figure => layer(legs(looks), true),
+};

@@ -6,6 +6,7 @@ export enum EntityType {
   IdleActor = 10,
   Creeps = 11,
   IdleMapBoss = 12,
+  DungeonActor = 13,
 }
 
 export interface BattleEntityData {

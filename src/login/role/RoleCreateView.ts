@@ -7,12 +7,12 @@ import { Util } from '../../core/util/Util';
 import { BaseEuiView } from '../../core/view/BaseEuiView';
 import { ItemRenderer } from '../../core/view/ItemRenderer';
 import { LayerManager } from '../../core/view/LayerManager';
-import { ArrayCollection, type DisplayObject } from '../../engine';
+import { ArrayCollection } from '../../engine';
 import { AppInfo } from '../../launcher/app/AppInfo';
 import { HttpLogic } from '../../net/http/HttpLogic';
 import { CostType } from '../../ui/currency';
 import { CirculateItemRenderer } from '../../ui/lists';
-import { classOf } from '../../ui/neighbours';
+import { RoleShowSpine, type ShowData } from '../../ui/spine';
 
 /** A class of fighters, as one gender looks in it. */
 interface GenderRow {
@@ -38,12 +38,6 @@ interface Tables {
   FateBaseConfig?: { transferCost: Cost; transgenderCost: Cost };
 }
 
-interface Avatar extends DisplayObject {
-  updateShowData(show: object, loaded: () => void): void;
-  setAnimation(track: number, name: string, loop: boolean): unknown;
-  Dispose(): void;
-}
-
 interface Neighbours {
   RoleModel?: {
     kungfuId: number;
@@ -51,7 +45,7 @@ interface Neighbours {
     sendKungfuSwitch(id: number, gender: number, done: () => void): void;
   };
   FashionModel?: {
-    GetInitShowDataByKungfu(id: number, gender: number): object;
+    GetInitShowDataByKungfu(id: number, gender: number): ShowData;
     InitShowData(id: number, subJob: number, flag?: boolean): void;
   };
   ItemModel?: { checkItemEnough(id: number, count: number, hint?: boolean): boolean };
@@ -138,7 +132,7 @@ export class RoleCreateView extends BaseEuiView {
   private _roleList: RoleCreateTypeCell[] = [];
   private _isChangeKungfu = false;
   private _confirmCall: (() => void) | undefined;
-  private roleSpine: Avatar | undefined;
+  private roleSpine: RoleShowSpine | undefined;
 
   static checkHideRoleBgAB = (): boolean => switchedOn(AppInfo.params.hideRoleBgAB);
 
@@ -231,15 +225,12 @@ export class RoleCreateView extends BaseEuiView {
   }
 
   private updataRoleSpine({ id }: GenderRow): void {
-    const Figure = classOf<object>('PlayerAvatar');
     const look = models.FashionModel?.GetInitShowDataByKungfu(id, this.gender);
-    if (!Figure || !look) return;
-    if (!this.roleSpine) {
-      this.roleSpine = new Figure() as Avatar;
-      this.role.addChild(this.roleSpine);
-    }
+    if (!look) return;
+    this.roleSpine ??= this.role.addChild(new RoleShowSpine());
     const avatar = this.roleSpine;
-    avatar.updateShowData(look, () => avatar.setAnimation(0, 'm_stand_1', true));
+    avatar.setLoadCallBack(() => avatar.setAnimtion(0, 'm_stand_1', true));
+    avatar.setData(look);
   }
 
   // ---- the choice

@@ -4,6 +4,7 @@ import { ItemRenderer } from '../../core/view/ItemRenderer';
 import { type DisplayObject, TouchEvent } from '../../engine';
 import { models, openWindow, tables } from '../neighbours';
 import { badgeOf } from '../popups/cells/RankItem';
+import { ShowDataKey } from '../spine';
 import type { Fighter } from './SettlementPlayerIcon';
 
 /** What a place of the podium shows. */
@@ -116,7 +117,7 @@ export class RankShowItem extends ItemRenderer {
     this._serverId = player.serverId ?? 0;
     if (!FashionModel) return;
     const look = FashionModel.CreteShowDataByInfo(player);
-    if (unarmed) look.wuqi = NO_WEAPON;
+    if (unarmed) look[ShowDataKey.wuqi] = NO_WEAPON;
     const standing =
       FashionModel.getShowInfoSuit(player) === GameConst.GOOSE_SP_SUIT_ID ? 'm_stand_back_1' : 'm_stand_1';
     avatar.setLoadCallBack(() => avatar.setEntityAnimtion(0, standing, true));

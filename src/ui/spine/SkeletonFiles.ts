@@ -4,6 +4,7 @@ import {
   AdapterTexture,
   type Processor,
   type ResourceEntry,
+  type Resources,
   readSkeleton,
   resources,
   type SkeletonData,
@@ -157,7 +158,7 @@ const atlasProcessor: Processor = {
     const atlas: Atlas = packed ?? (await host.loadAs(entry, 'text'));
     const images = typeof atlas === 'string' ? imagesOf(atlas) : atlas.map(({ name }) => `${name}.png`);
     entry.images = images;
-    await Promise.all(images.map((image) => loadPage(entry, image)));
+    await Promise.all(images.map((image) => loadPage(host, entry, image)));
     return atlas;
   },
   onRemoveStart(host, entry) {
@@ -165,13 +166,20 @@ const atlasProcessor: Processor = {
   },
 };
 
-/** A page that no list names lies beside its atlas. */
-async function loadPage(atlas: ResourceEntry, image: string): Promise<void> {
+const pagesOnTheWay = new Map<string, Promise<unknown>>();
+
+/**
+ * A page that no list names lies beside its atlas. It does not queue behind other files: all of those could be atlases that
+ * wait for their pages.
+ */
+async function loadPage(host: Resources, atlas: ResourceEntry, image: string): Promise<void> {
   const name = pictureName(image);
+  if (host.get(name)) return;
   const folder = atlas.url.slice(0, atlas.url.lastIndexOf('/') + 1);
-  if (!resources.has(name))
-    resources.config.fileSystem.addFile({ name, type: 'image', url: folder + image, root: atlas.root });
-  await resources.load(name);
+  const entry = host.entry(name) ?? { name, type: 'image', url: folder + image, root: atlas.root };
+  const page = pagesOnTheWay.get(name) ?? host.loadAs(entry).then((texture) => host.save(entry, texture));
+  pagesOnTheWay.set(name, page);
+  await page.finally(() => pagesOnTheWay.delete(name));
 }
 
 const skeletonProcessor: Processor = {

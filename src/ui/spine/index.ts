@@ -1,3 +1,5 @@
+export { type ShowData, ShowDataKey, ShowPartType } from './avatarParts';
+export { RoleShowSpine } from './RoleShowSpine';
 export { SkeletonAnimation } from './SkeletonAnimation';
 export { SkeletonRenderer } from './SkeletonRenderer';
 export { SkeletonVirtualRenderer } from './SkeletonVirtualRenderer';

@@ -1,0 +1,90 @@
+import type { Clip, Figure, Joint, Move, Part, Pose } from '../figure';
+import { hooksFor } from '../hooks';
+
+/** A piece of light, smoke or paper that moves by itself; clips show it. */
+export interface Piece {
+  name: string;
+  x?: number;
+  y?: number;
+  svg: string;
+  light?: boolean;
+  tint?: string;
+  /** Seen whenever no clip says otherwise. */
+  steady?: boolean;
+}
+
+/** Starts fast and comes to rest. */
+export const out = (t: number): number => 1 - (1 - Math.max(0, Math.min(1, t))) ** 3;
+
+/** How far something has come that lasts from one moment to another. */
+export const share = (time: number, from: number, to: number): number =>
+  Math.max(0, Math.min(1, (time - from) / (to - from)));
+
+/** Swells past its size and settles. */
+export const pop = (t: number): number => {
+  const s = Math.max(0, Math.min(1, t)) - 1;
+  return 1 + s * s * (2.7 * s + 1.7);
+};
+
+export const sized = (size: number, more: Move = {}): Move => ({ wide: size, high: size, ...more });
+
+export const once = (seconds: number, pose: (time: number) => Pose, events?: Clip['events']): Clip => ({
+  seconds,
+  pose,
+  events,
+});
+
+/** Goes round; `turn` runs from 0 to 1. */
+export const round = (seconds: number, pose: (turn: number) => Pose): Clip => ({
+  seconds,
+  loop: true,
+  pose: (time) => pose(time / seconds),
+});
+
+/** Many of a kind, numbered. */
+export const many = (count: number, make: (i: number) => Piece): Piece[] =>
+  Array.from({ length: count }, (_, i) => make(i));
+
+export const eachOf = (name: string, count: number, move: (i: number) => Move): Pose =>
+  Object.fromEntries(Array.from({ length: count }, (_, i) => [`${name}${i}`, move(i)]));
+
+const LAST = 13;
+
+/** An effect about its own middle. The names that it has no clip for play its first one. */
+export function effect(
+  pieces: readonly Piece[],
+  clips: Record<string, Clip>,
+  { size, fine = 1, paper = [-200, -200, 400, 400] }: Pick<Figure, 'size' | 'fine' | 'paper'> = {},
+): Figure {
+  const hooks = hooksFor(200, 200);
+  const joints: Joint[] = [
+    { name: 'center', x: 0, y: 0 },
+    { name: 'all', x: 0, y: 0 },
+    ...pieces.map(({ name, x = 0, y = 0 }) => ({ name, parent: 'all', x, y })),
+  ];
+  const parts: Part[] = pieces.map(({ name, svg, light, tint, steady }) => ({
+    name,
+    on: name,
+    svg,
+    light,
+    tint,
+    hidden: !steady,
+  }));
+  const first = clips.a_1;
+  const names = Array.from({ length: LAST }, (_, i) => `a_${i + 1}`);
+  return {
+    joints: [...hooks, ...joints],
+    parts,
+    clips: {
+      ...Object.fromEntries(names.map((name) => [name, first])),
+      m_stand_1: clips.a_2 ?? first,
+      stand: clips.a_2 ?? first,
+      attack_1: first,
+      ...clips,
+    },
+    hooks: [...hooks.map(({ name }) => name), 'center'],
+    size,
+    fine,
+    paper,
+  };
+}

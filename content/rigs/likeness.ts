@@ -1,0 +1,92 @@
+import { beasts, birds, floaters, outfits } from './looks';
+
+/** Small numbers choose in their order, so that neighbours look different; words choose by all their letters. */
+function numberOf(name: string): number {
+  const digits = /(\d+)\D*$/.exec(name)?.[1];
+  if (digits) return Number(digits);
+  let value = 7;
+  for (const char of name) value = (value * 31 + char.charCodeAt(0)) % 65521;
+  return value;
+}
+
+const choose = (names: readonly string[], number: number): string => names[number % names.length];
+
+const people = Object.keys(outfits);
+const animals = [
+  ...Object.keys(beasts).filter((name) => name !== 'nian' && name !== 'steed'),
+  ...Object.keys(birds).slice(0, 2),
+];
+const spirits = Object.keys(floaters);
+
+/** Clothes are numbered by set, even for men and odd for women, and by kind in the last two digits. */
+const outfitOf = (set: number): string => choose(people, (set + 6) % people.length);
+
+const PIECES: Record<string, string> = { 1: 'weapon', 2: 'helmet', 9: 'legs' };
+
+/** "sp_equip_30403_h" is the near arm of the hero's clothes. */
+function clothes(name: string): string | undefined {
+  if (/hand_/.test(name)) return 'torch';
+  if (/shovel/.test(name)) return 'shovel';
+  const [, set, kind, layer = ''] = /^sp_equip_(\d+)\d(\d)(?:_(\w+))?/.exec(name) ?? [];
+  if (!set) return undefined;
+  const outfit = outfitOf(Number(set));
+  if (layer === 'show') return outfit;
+  const piece = PIECES[kind] ?? 'body';
+  return `${outfit}_${piece}${layer === 'h' || layer === 'b' ? `_${layer}` : ''}`;
+}
+
+type Rule = readonly [pattern: RegExp, answer: string | ((name: string, number: number) => string | undefined)];
+
+/** What names of figures are about, the particular before the general. */
+const rules: readonly Rule[] = [
+  // Stands in for every back that is missing.
+  [/^sp_equip_30113_b$/, 'hero_body_b'],
+  [/^sp_equip_/, clothes],
+  [/^sp_lian_/, (_name, number) => `${outfitOf(Math.floor(number / 10))}_face`],
+  [/^sp_bone_action/, 'bones'],
+  [/^sp_wuqi_eff/, 'slash'],
+  [/^sp_wing_/, (_name, number) => choose(['butterfly', 'wings', 'flameWings'], number)],
+  [/^sp_sword_/, (_name, number) => choose(['leaf', 'flyingSword', 'cloud', 'gourd'], number)],
+  [/^sp_spirit_/, (_name, number) => `${choose(spirits, number)}_companion`],
+  [/^sp_yaoling_|elf/, (_name, number) => `${choose(spirits, Math.floor(number / 100))}_elf`],
+  [/boss|nianshou/i, 'nian'],
+  [/baoxiang|baoxia|_bx|_box|chest/, 'box'],
+  [/guanggaoniao|_niao/, 'messenger'],
+  [
+    /^sp_(pet|shouhun|bloodvessel|monster|mon|xiaolingshou)|lingshou|monster/,
+    (_name, number) => choose(animals, number),
+  ],
+  [/hero|role|npc|people|_ren/, (_name, number) => choose(people, number)],
+
+  [/dianji$/, 'tap'],
+  [/yunwu/, 'clouds'],
+  [/jingjie_dj_zi/, 'thunderCalls'],
+  [/jingjie_dj$|lei(dian|ji)?$/, 'thunder'],
+  [/shengli|_cg$|cheng_?gong/, 'victory'],
+  [/shibai|_sb$/, 'defeat'],
+  [/shengfuweifen/, 'draw'],
+  [/wancheng/, 'finished'],
+  [/kelingqu|djkg|txklg|_kbg|kuang/, 'frameGlow'],
+  [/_yanwu_as?$/, 'dust'],
+  [/yanwu|smoke/, 'smoke'],
+  [/stun|xuanyun/, 'dizzy'],
+  [/sleep/, 'sleep'],
+  [/changshengjue|hudun|shield/, 'shield'],
+  [/ruchang|chuchang/, 'beam'],
+  [/_hf$|huixue|_fh$|fuhuo/, 'heal'],
+  [/_hm_|_hong|_red|pkz/, 'redAura'],
+  [/buff|zbzt|_fl_/, 'aura'],
+  [/shengji|levelup|_tp$|tupo|jinjie/, 'levelUp'],
+  [/_hit_|baodian|_boom|baozha|dilie|zhadan/, 'hit'],
+];
+
+/** The made figure that stands for a name. */
+export function likeness(name: string, made: Readonly<Record<string, unknown>>): string {
+  if (Object.hasOwn(made, name)) return name;
+  for (const [pattern, answer] of rules) {
+    if (!pattern.test(name)) continue;
+    const found = typeof answer === 'string' ? answer : answer(name, numberOf(name));
+    if (found && Object.hasOwn(made, found)) return found;
+  }
+  return 'flash';
+}

@@ -1,0 +1,362 @@
+import type { EntityType } from '../../battle/entity/BattleEntityData';
+import { type Bone, Component, type DisplayObject, frame, type Group, guard, Phase, Point } from '../../engine';
+import {
+  appearanceOf,
+  isCompleteSuit,
+  isMale,
+  type Piece,
+  pieces,
+  type ShowData,
+  ShowDataKey,
+  ShowPartType,
+} from './avatarParts';
+import type { SkeletonAnimation, SpineEventRecord } from './SkeletonAnimation';
+import { type BoneNodeInfo, SpineHelper } from './SpineHelper';
+import type { Track } from './Track';
+
+export enum StandType {
+  STAND = 0,
+  RIDE = 1,
+}
+
+type Callback = (() => void) | null | undefined;
+
+const STAND_ACTION = 'm_stand_1';
+const DUNGEON_ACTOR: EntityType.DungeonActor = 13;
+
+/** Where the figure of each part lies. */
+const GROUPS: Record<ShowPartType, keyof RoleShowSpineSkin> = {
+  [ShowPartType.toukui]: 'toukuiModelGroup',
+  [ShowPartType.toukui_b]: 'toukuiBackModelGroup',
+  [ShowPartType.shenti]: 'shentiModelGroup',
+  [ShowPartType.kuzi]: 'tuiModelGroup',
+  [ShowPartType.shou]: 'shouModelGroup',
+  [ShowPartType.wuqi]: 'wuqiModelGroup',
+  [ShowPartType.lian]: 'lianModelGroup',
+  [ShowPartType.sword]: 'swordModelGroup',
+  [ShowPartType.wing]: 'wingModelGroup',
+  [ShowPartType.wuqiEff]: 'wuqiEffGroup',
+  [ShowPartType.sword_f]: 'swordFrontModelGroup',
+  [ShowPartType.sword_m]: 'swordMiddleModelGroup',
+  [ShowPartType.spirit]: 'spiritModelGroup',
+  [ShowPartType.shenti_b]: 'shentiBackModelGroup',
+  [ShowPartType.huoba]: 'huobaModelGroup',
+  [ShowPartType.shovel]: 'shovelModelGroup',
+  [ShowPartType.equipEff_f]: 'equipEffFrontModelGroup',
+  [ShowPartType.equipEff_b]: 'equipEffBackModelGroup',
+  [ShowPartType.sword_b]: 'swordBackModelGroup',
+  [ShowPartType.otherWuqi]: 'otherWuqiModelGroup',
+  [ShowPartType.boneAction]: 'followUpdateGroup1',
+};
+
+const Part = ShowPartType;
+
+export interface RoleShowSpine extends RoleShowSpineSkin {}
+
+/** A player's figure, put together from its clothes, weapons and mount, which all play the same action. */
+export class RoleShowSpine extends Component {
+  showData: ShowData = {};
+  showPartMap: Partial<Record<ShowPartType, SkeletonAnimation>> = {};
+  /** The light of the weapon takes part in actions. */
+  isPlayerWuqiEff = true;
+  spiriteOffset = new Point(-224, -80);
+  wuqiBone = 'wuqi_1';
+  canPlayAnim = true;
+  /** How many frames the weapons, and everything else that hangs on bones, may lag behind. */
+  UPDATE_INTERVAL_1 = 1;
+  UPDATE_INTERVAL_2 = 1;
+  /** The layer of the mount that carries the rider. */
+  swordSeat: SkeletonAnimation | null = null;
+  #speed = 1;
+  #heroType: number | undefined;
+  #live = false;
+  #frames = 0;
+  readonly #bones = new Map<string, Bone | null>();
+  #onLoad: Callback;
+  #onHit: Callback;
+  #onAttack: Callback;
+  #onHurt: Callback;
+
+  get entityType(): StandType {
+    return (this.showData[ShowDataKey.sword] ?? 0) > 0 ? StandType.RIDE : StandType.STAND;
+  }
+
+  get isCompleteSuit(): boolean {
+    return isCompleteSuit(this.showData);
+  }
+
+  get isMale(): boolean {
+    return isMale(this.showData);
+  }
+
+  getSeatBoneName(): string {
+    return this.isMale ? 'seat' : 'seat_nv';
+  }
+
+  /** The figure whose bones carry the rest. */
+  getActionSpine(): SkeletonAnimation | undefined {
+    return this.showPartMap[this.isCompleteSuit ? Part.kuzi : Part.boneAction];
+  }
+
+  get #figures(): [ShowPartType, SkeletonAnimation][] {
+    return Object.entries(this.showPartMap).map(([type, figure]) => [Number(type), figure!]);
+  }
+
+  // ---- the look
+
+  /** Puts on a new look. Only what changes is loaded anew. */
+  setData(look: ShowData): void {
+    const before = this.showData;
+    this.canPlayAnim = false;
+    this.showData = look;
+    this.groupAll.scaleX = -1;
+    this.#bones.clear();
+    const loading = pieces
+      .filter(({ keys }) => !keys.length || keys.some((key) => (before[key] ?? 0) !== (look[key] ?? 0)))
+      .flatMap((piece) => this.#load(piece));
+    this.#live = true;
+    void Promise.allSettled(loading).then(() => this.#loaded());
+  }
+
+  #load({ parts, files }: Piece): Promise<unknown>[] {
+    for (const type of parts) {
+      this.showPartMap[type]?.removeFromParent();
+      delete this.showPartMap[type];
+    }
+    if (parts.includes(Part.sword)) this.swordSeat = null;
+    const loading: Promise<unknown>[] = [];
+    for (const [type, file] of files(this.showData)) {
+      const figure = SpineHelper.createAsyncSpine(file);
+      if (!figure) continue;
+      figure.setTimeScale(this.#speed);
+      this.showPartMap[type] = figure;
+      (this[GROUPS[type]] as Group).addChild(figure);
+      loading.push(figure.loadEnsure());
+      if (parts.includes(Part.sword)) this.swordSeat = figure;
+      if (type === Part.shovel) figure.visible = false;
+      if (type === Part.wuqi) this.#holdWeapon();
+    }
+    return loading;
+  }
+
+  /** Some weapons are held behind the body. */
+  #holdWeapon(): void {
+    const { wuqi = 'wuqi_1', extraRes = 0 } = appearanceOf(this.showData[ShowDataKey.wuqi]);
+    this.wuqiBone = wuqi;
+    (extraRes & 1 ? this.followUpdateGroup3 : this.followUpdateGroup2).addChildAt(this.wuqiModelGroup, 0);
+  }
+
+  #loaded(): void {
+    if (!this.#live) return;
+    this.canPlayAnim = true;
+    const legs = this.showPartMap[Part.kuzi];
+    for (const type of [1, 5]) legs?.registerSpineEventHandler((event) => this.#heard(event), type);
+    this.#watch();
+    this.#follow(true);
+    this.#placeSpirit();
+    this.#onLoad?.();
+  }
+
+  #placeSpirit(): void {
+    const spirit = this.showPartMap[Part.spirit];
+    if (!spirit) return;
+    const seat = this.#seat()?.pos;
+    spirit.x = this.spiriteOffset.x + (seat?.x ?? 0);
+    spirit.y = this.spiriteOffset.y + (seat?.y ?? 0);
+    spirit.scaleX = -1;
+    spirit.setAnimation(0, STAND_ACTION, true);
+  }
+
+  // ---- actions
+
+  /** Plays an action on all parts and answers the play of the legs. */
+  setAnimtion(track: number, name: string, loop = false, ended?: Callback): Track | undefined {
+    if (!this.canPlayAnim) console.warn(`播放动画${name}时 spine 资源还未加载完成`);
+    const legs = this.showPartMap[Part.kuzi];
+    if (!legs) return undefined;
+    const flying = `${name}_fj`;
+    const action = this.entityType === StandType.RIDE && legs.hasAnimation(flying) ? flying : name;
+    legs.setTimeScale(this.#speed);
+    const played = legs.setAnimation(track, action, loop);
+    if (!loop && ended) void played.waitPlayEnd().then(() => guard(ended));
+    for (const [type, figure] of this.#figures) if (type !== Part.kuzi) this.#join(type, figure, track, action, loop);
+    return played;
+  }
+
+  setEntityAnimtion(track: number, name: string, loop = false, ended?: Callback): Track | undefined {
+    return this.setAnimtion(track, name, loop, ended);
+  }
+
+  #join(type: ShowPartType, figure: SkeletonAnimation, track: number, action: string, loop: boolean): void {
+    if (type === Part.spirit || !figure.loaded) return;
+    const known = figure.hasAnimation(action);
+    if (type === Part.wuqiEff && (!known || !this.isPlayerWuqiEff || this.#heroType === DUNGEON_ACTOR)) return;
+    if (!known && type !== Part.wuqi) {
+      console.warn(`type:${type}  spine名字：${figure.spineFileName} 没有动作名:${action}`);
+      return;
+    }
+    figure.setTimeScale(this.#speed);
+    figure.setAnimation(track, known ? action : STAND_ACTION, loop);
+  }
+
+  #heard({ type, animation, data }: SpineEventRecord): void {
+    if (type === 5) {
+      if (data?.name === 'e_gj') this.#onHit?.();
+    } else if (animation.includes('attack_')) this.#onAttack?.();
+    else if (animation === 'hurt') this.#onHurt?.();
+  }
+
+  /** All parts but the body take the first pose of an action and keep it. */
+  stopAllLoopSpine(track: number, action: string): void {
+    if (!this.showPartMap[Part.shenti]) return;
+    for (const [type, figure] of this.#figures) {
+      if (type === Part.shenti || type === Part.spirit) continue;
+      const played = figure.setAnimation(track, action, true);
+      void played.waitLoopStart().then(() => figure.stopAll());
+    }
+  }
+
+  stopAll(): void {
+    for (const [type, figure] of this.#figures) if (type !== Part.spirit && type !== Part.wuqiEff) figure.stopAll();
+  }
+
+  /** The shovel takes the place of weapon and torch, or gives it back. */
+  enterDigStatu(digging: boolean): void {
+    for (const type of [Part.shovel, Part.wuqi, Part.wuqiEff, Part.huoba]) {
+      const figure = this.showPartMap[type];
+      if (figure) figure.visible = (type === Part.shovel) === digging;
+    }
+  }
+
+  get Speed(): number {
+    return this.#speed;
+  }
+
+  set Speed(factor: number) {
+    this.setTimeScale(factor);
+  }
+
+  setTimeScale(factor: number): void {
+    this.#speed = factor;
+    for (const [, figure] of this.#figures) figure.setTimeScale(factor);
+  }
+
+  setHeroType(type: number): void {
+    this.#heroType = type;
+  }
+
+  setLoadCallBack(callback: Callback): void {
+    this.#onLoad = callback;
+  }
+
+  setHitCallBack(callback: Callback): void {
+    this.#onHit = callback;
+  }
+
+  setAttackCallBack(callback: Callback): void {
+    this.#onAttack = callback;
+  }
+
+  setHurtCallBack(callback: Callback): void {
+    this.#onHurt = callback;
+  }
+
+  // ---- bones
+
+  /** Bones are looked up once for each figure. */
+  getBoneNodeInfo(figure: SkeletonAnimation, name: string, node: DisplayObject): BoneNodeInfo | null {
+    if (!this.#live || !figure.loaded) return null;
+    const find = (bone: string): Bone | null => {
+      const key = `${figure.hashCode}_${bone}`;
+      if (!this.#bones.has(key)) this.#bones.set(key, figure.skeleton!.findBone(bone));
+      return this.#bones.get(key)!;
+    };
+    return SpineHelper.getBoneNodeInfoAndNone(find('root'), find(name), figure, name, node);
+  }
+
+  /** Where a bone is, in the space of another object or among the parts. */
+  getSpineBonePos(name: string, node: DisplayObject | null = null): BoneNodeInfo {
+    const action = this.getActionSpine();
+    const space = node ?? action?.parent;
+    const bone = action && space && this.getBoneNodeInfo(action, name, space);
+    if (!bone) return { pos: new Point(), rotation: 0, scaleX: 1, scaleY: 1 };
+    const seat = this.#seat(node)?.pos;
+    bone.pos.x = (bone.pos.x + (seat?.x ?? 0)) * this.scaleX;
+    bone.pos.y = (bone.pos.y + (seat?.y ?? 0)) * this.scaleY;
+    return bone;
+  }
+
+  #seat(node: DisplayObject | null = null): BoneNodeInfo | null {
+    if (!this.swordSeat) return null;
+    return this.getBoneNodeInfo(this.swordSeat, this.getSeatBoneName(), node ?? this.swordModelGroup);
+  }
+
+  /** Moves what hangs on bones; after the figures have moved, and before anybody looks. */
+  #follow(forced = false): void {
+    const action = this.getActionSpine();
+    this.#frames++;
+    if (!action?.parent) return;
+    const space = action.parent;
+    const parts = this.showPartMap;
+    const follow = (group: Group, bone: string): void => take(group, this.getBoneNodeInfo(action, bone, space));
+    if ((forced || this.#frames % this.UPDATE_INTERVAL_1 === 0) && parts[Part.wuqi]) {
+      follow(this.wuqiModelGroup, this.wuqiBone);
+      follow(this.otherWuqiModelGroup, 'wuqi_4');
+    }
+    if (!forced && this.#frames % this.UPDATE_INTERVAL_2 !== 0) return;
+    if (parts[Part.shovel]) follow(this.shovelModelGroup, 'wuqi_2');
+    if (parts[Part.huoba]) follow(this.huobaModelGroup, 'huoba_1');
+    if (parts[Part.equipEff_f] || parts[Part.equipEff_b]) {
+      follow(this.equipEffFrontModelGroup, 'center');
+      follow(this.equipEffBackModelGroup, 'center');
+    }
+    const seat = this.swordSeat ? this.#seat() : STANDING;
+    for (const group of [
+      this.followUpdateGroup1,
+      this.followUpdateGroup2,
+      this.followUpdateGroup3,
+      this.wingModelGroup,
+    ])
+      take(group, seat);
+  }
+
+  #onFrame(): boolean {
+    this.#follow();
+    return false;
+  }
+
+  #watch(): void {
+    if (this.#live && this.visibleInHierarchy) frame.start(this.#onFrame, this, Phase.Layout);
+    else frame.stop(this.#onFrame, this, Phase.Layout);
+  }
+
+  override onVisibleInHierarchyChanged(): void {
+    super.onVisibleInHierarchyChanged();
+    this.#watch();
+  }
+
+  override onExit(): void {
+    super.onExit();
+    frame.stop(this.#onFrame, this, Phase.Layout);
+  }
+
+  /** Lets go of everything; new data brings the avatar back to life. */
+  Dispose(): void {
+    this.#live = false;
+    this.#watch();
+    this.#onLoad = this.#onHit = this.#onAttack = this.#onHurt = null;
+    this.#bones.clear();
+  }
+}
+
+const STANDING: BoneNodeInfo = { pos: new Point(), rotation: 0, scaleX: 1, scaleY: 1 };
+
+/** Puts a group where a bone is; without one it stays. */
+function take(group: Group, bone: BoneNodeInfo | null): void {
+  if (!bone) return;
+  group.x = bone.pos.x;
+  group.y = bone.pos.y;
+  group.rotation = -bone.rotation;
+  group.scaleX = bone.scaleX;
+  group.scaleY = bone.scaleY;
+}
