@@ -92,7 +92,7 @@ for (const [row, name] of rows.entries()) {
   if (seconds === undefined)
     throw new Error(`There is no ${name}; there are ${figures[0].data.animations.map((a) => a.name).join(' ')}`);
   for (let i = 0; i < MOMENTS; i++) {
-    const time = (seconds * i) / (MOMENTS - 1);
+    const time = (seconds * i) / Math.max(1, MOMENTS - 1);
     context.save();
     context.beginPath();
     context.rect(i * CELL.width, row * CELL.height, CELL.width, CELL.height);

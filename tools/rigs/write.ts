@@ -34,7 +34,7 @@ export async function writeFigures(
   return wanted.flatMap((name) => {
     const url = `figures/${likeness(name)}`;
     return [
-      { name: `${name}_skel`, type: 'skel', url: `${url}.skel` },
+      { name: `${name}_skel`, type: 'bin', url: `${url}.skel` },
       { name: `${name}_atlas`, type: 'atlas', url: `${url}.atlas` },
       { name: `${name}_png`, type: 'image', url: `${url}.png` },
     ];
