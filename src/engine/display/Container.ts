@@ -42,7 +42,12 @@ export class Container extends DisplayObject {
     this.scrolledX = value?.x ?? 0;
     this.scrolledY = value?.y ?? 0;
     if (this.#holder === this.node) this.#splitHolder();
-    this.#holder.position.set(-this.scrolledX, -this.scrolledY);
+    const { position } = this.#holder;
+    if (position.x !== -this.scrolledX || position.y !== -this.scrolledY) {
+      position.set(-this.scrolledX, -this.scrolledY);
+      // What moves as a whole is drawn by itself, and then costs nothing more to move.
+      if (this.present) this.#holder.isRenderGroup = true;
+    }
     if (value) {
       this.#clip ??= new Clip(this.node);
       this.#clip.area.width = value.width;
@@ -56,7 +61,7 @@ export class Container extends DisplayObject {
 
   /** The content gets a node of its own, which moves as one. */
   #splitHolder(): void {
-    this.#holder = new Node({ isRenderGroup: true });
+    this.#holder = new Node();
     for (const child of this.children) this.#holder.addChild(child.node);
     this.node.addChildAt(this.#holder, 0);
   }
@@ -267,6 +272,7 @@ export class Container extends DisplayObject {
   override leave(): void {
     super.leave();
     this.#culling?.stop();
+    if (this.#holder !== this.node) this.#holder.isRenderGroup = false;
     for (const child of [...this.children]) if (!this.present && child.parent === this) child.leave();
   }
 

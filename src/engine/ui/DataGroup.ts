@@ -20,6 +20,8 @@ export class DataGroup extends Group {
   #spare: ItemRenderer[] = [];
   /** The cells show records that are no longer theirs. */
   #stale = false;
+  /** The group has left the stage, and hears of no changes until it is back. */
+  #away = false;
   /** The group is asking for cells or arranging them: what it hears of them then is no news. */
   #busy = false;
 
@@ -35,12 +37,33 @@ export class DataGroup extends Group {
   set dataProvider(value: Collection | readonly unknown[] | null) {
     const next = Array.isArray(value) ? new ArrayCollection(value) : (value as Collection | null);
     if (this.#collection === next) return;
-    this.#collection?.removeEventListener(CollectionEvent.COLLECTION_CHANGE, this.#onCollection, this);
+    this.#follow(false);
     this.#collection = next;
-    next?.addEventListener(CollectionEvent.COLLECTION_CHANGE, this.#onCollection, this);
+    this.#follow(!this.#away);
     this.setScroll(0, 0);
     this.#forgetSizes();
     this.#renew();
+  }
+
+  #follow(on: boolean): void {
+    const { COLLECTION_CHANGE } = CollectionEvent;
+    if (on) this.#collection?.addEventListener(COLLECTION_CHANGE, this.#onCollection, this);
+    else this.#collection?.removeEventListener(COLLECTION_CHANGE, this.#onCollection, this);
+  }
+
+  protected override attached(): void {
+    super.attached();
+    if (!this.#away) return;
+    this.#away = false;
+    this.#follow(true);
+    this.#renew();
+  }
+
+  /** Records may live longer than any window: they do not hold on to a list that was closed. */
+  protected override detached(): void {
+    super.detached();
+    this.#away = true;
+    this.#follow(false);
   }
 
   /** The class of the cells, or the name under which the game knows it. */
