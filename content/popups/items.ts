@@ -12,8 +12,10 @@ const things: Record<number, Thing> = {
   3: { called: '修为', says: '积累到一定数量即可提升等级', icon: 'item_exp', quality: 4 },
   4: { called: '宝箱钥匙', says: '用来开启宝箱，获得各式装备', icon: 'item_key', quality: 4, ifShow: 1 },
   6: { called: '加速符', says: '使用后可减少 5 分钟的等待时间', icon: 'item_speed', quality: 3, ifShow: 1 },
+  9: { called: '演武积分', says: '演武场胜负的凭证，决定排名', icon: 'item_manual', quality: 4 },
   10: { called: '演武令', says: '参加演武场挑战所需的凭证', icon: 'item_ticket', quality: 4, ifShow: 1 },
   83: { called: '双塔令', says: '挑战双塔所需的凭证', icon: 'item_token', quality: 4, ifShow: 1 },
+  107: { called: '跨服积分', says: '跨服演武的凭证，决定排名', icon: 'item_book', quality: 4 },
   163: { called: '多倍符', says: '一次挑战获得多倍奖励', icon: 'item_talisman', quality: 5, ifShow: 1 },
   172: { called: '妖灵令', says: '参加妖灵大战所需的凭证', icon: 'item_flag', quality: 4, ifShow: 1 },
 };

@@ -1,6 +1,7 @@
 import { GameModules } from '../core/modules/GameModules';
 import { type Class, registry } from '../core/modules/registry';
 import type { WindowClass } from '../core/view/BaseEuiView';
+import type { ShowData } from './spine/avatarParts';
 
 type Id = number | string;
 type Table<Row> = Record<Id, Row | undefined> | undefined;
@@ -173,8 +174,7 @@ interface Models {
     CreateCrossArenaRobotShowInfo(id: number): Robot | null;
     CreateTopArenaRobotShowInfo(id: number): Robot | null;
     CreateGuildRobotShowInfo(id: number): Robot | null;
-    // biome-ignore lint/suspicious/noExplicitAny: what an avatar takes is between it and this model
-    CreteShowDataByInfo(player: object): any;
+    CreteShowDataByInfo(player: object): ShowData;
     getShowInfoSuit(player: object): number;
     getShowPetIdPlayer(player: object): number;
     getFashionPieceCount(fashion: number, item: number): number;
