@@ -3,6 +3,7 @@ import { forbidden } from './imports';
 
 test.each([
   ['src/core/bus/MessageCenter.ts', 'src/engine/index', true],
+  ['src/core/bus/MessageCenter.ts', 'src/engine', true],
   ['src/engine/ui/Group.ts', 'src/core/util/Util', false],
   ['src/core/util/Util.ts', 'src/core/text/runs', true],
   ['src/growth/pets/PetMainView.ts', 'src/growth/pets/PetModel', true],

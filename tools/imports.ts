@@ -13,7 +13,7 @@ const rank = (room: string): number => (ROOMS.includes(room) ? ROOMS.indexOf(roo
 /** "src/growth/pets/PetModel" → room "growth", feature "growth/pets". A file directly in a room serves the whole room. */
 function placeOf(file: string): { room: string; feature: string } | undefined {
   const [top, room, ...rest] = file.split('/');
-  if (top !== 'src' || !rest.length) return undefined;
+  if (top !== 'src' || !(rest.length || ROOMS.includes(room))) return undefined;
   return { room, feature: rest.length > 1 ? `${room}/${rest[0]}` : room };
 }
 
