@@ -8,8 +8,10 @@ import {
   frame,
   Mesh,
   makeCanvas,
+  OutlineFilter,
   Rectangle,
   RenderTexture,
+  ShaderFilter,
   Shape,
   Stage,
   Texture,
@@ -131,6 +133,25 @@ export const scenes: Record<string, Scene> = {
     const picture = stage.addChild(plate('#000'));
     picture.filters = [new ColorMatrixFilter([1, 0, 0, 0, 128, 0, 1, 0, 0, 0, 0, 0, 1, 0, 255, 0, 0, 0, 1, 0])];
     return [[50, 50, 0x8000ff]];
+  },
+
+  "a line is drawn around a picture, and a shader of one's own takes new numbers": function* (stage) {
+    const picture = stage.addChild(at(plate('#f00'), 100, 100));
+    picture.filters = [new OutlineFilter(GREEN, 6)];
+    const shader = new ShaderFilter(
+      `in vec2 vTextureCoord; out vec4 finalColor; uniform sampler2D uTexture; uniform float uRed;
+      void main() { finalColor = vec4(uRed, 0.0, 0.0, 1.0) * texture(uTexture, vTextureCoord).a; }`,
+      { uRed: { value: 1, type: 'f32' } },
+    );
+    stage.addChild(at(plate('#0f0'), 300, 100)).filters = [shader];
+    yield [
+      [97, 150, GREEN],
+      [90, 150, BACK],
+      [103, 150, RED],
+      [350, 150, RED],
+    ];
+    shader.uniforms.uRed = 0;
+    yield [[350, 150, 0]];
   },
 
   'a tint multiplies everything inside': (stage) => {

@@ -4,6 +4,7 @@ import { frame, Phase } from '../frame';
 import { Touches } from '../input/Touches';
 import { Container } from './Container';
 import { cullNow } from './Culling';
+import { drawAgain, needsDrawing } from './changes';
 import type { DisplayObject } from './DisplayObject';
 import { type Drawn, drawLater, drawNow } from './drawQueue';
 import { validate } from './layoutPass';
@@ -111,7 +112,10 @@ export class Stage extends Container {
   /** Draws on a page's canvas from now on. */
   async show(canvas: HTMLCanvasElement): Promise<void> {
     this.renderer = await makeRenderer(canvas);
-    canvas.addEventListener('webglcontextrestored', renewAllPictures);
+    canvas.addEventListener('webglcontextrestored', () => {
+      renewAllPictures();
+      drawAgain();
+    });
     this.#fitRenderer();
     redrawAll(this);
   }
@@ -122,6 +126,7 @@ export class Stage extends Container {
     const fine = (displayWidth * Math.min(globalThis.devicePixelRatio || 1, 3)) / stageWidth;
     const before = this.renderer.resolution;
     this.renderer.resize(stageWidth, stageHeight, Math.min(FINEST, Math.max(0.5, fine)));
+    drawAgain();
     if (this.renderer.resolution !== before) redrawAll(this);
   }
 
@@ -131,9 +136,12 @@ export class Stage extends Container {
 
   #draw(): undefined {
     cullNow();
-    renewPictures(drawNow());
+    const drawn = drawNow();
+    if (drawn.length) drawAgain();
+    renewPictures(drawn);
     // A lost context comes back by itself; until then there is nothing to draw on.
-    if (this.renderer && !this.renderer.context.isLost) this.renderer.render({ container: this.node });
+    if (!this.renderer || this.renderer.context.isLost || !needsDrawing(this.node.renderGroup)) return;
+    this.renderer.render({ container: this.node });
   }
 
   /** Takes the stage out of the frames for good. */

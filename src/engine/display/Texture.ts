@@ -1,5 +1,6 @@
 import { Texture as PixelView, Rectangle as Region, TextureSource } from 'pixi.js';
 import { makeCanvas } from './canvas';
+import { drawAgain } from './changes';
 
 /** Where pixels come from: a decoded image, a canvas or raw bytes. Several textures can share it. */
 export class BitmapData {
@@ -32,6 +33,7 @@ export class BitmapData {
   /** Tells the graphics card that the canvas behind these pixels was drawn anew. */
   update(): void {
     this.#pixels?.update();
+    drawAgain();
   }
 
   /** Frees the pixels. Textures that show them stay usable and are empty, also while they are on the stage. */
@@ -44,6 +46,7 @@ export class BitmapData {
       source.update();
     } else source.resize(1, 1, 1);
     source.autoGarbageCollect = true;
+    drawAgain();
   }
 }
 

@@ -1,4 +1,4 @@
-import type { RenderGroup } from 'pixi.js';
+import { hasChanged } from './changes';
 import type { DisplayObject } from './DisplayObject';
 import type { Drawn } from './drawQueue';
 
@@ -25,11 +25,4 @@ export function renewPictures(drawn: readonly Drawn[]): void {
   for (const object of cached) if (hasChanged(object.node.renderGroup)) object.node.updateCacheTexture();
   for (const object of drawn as unknown as DisplayObject[])
     for (let p: DisplayObject | null = object; p; p = p.parent) if (cached.has(p)) p.node.updateCacheTexture();
-}
-
-/** PixiJS notes what it has to do for the next frame. */
-function hasChanged(group: RenderGroup): boolean {
-  if (group.structureDidChange || group.childrenRenderablesToUpdate.index) return true;
-  for (const depth in group.childrenToUpdate) if (group.childrenToUpdate[depth].index) return true;
-  return group.renderGroupChildren.some(hasChanged);
 }

@@ -1,0 +1,22 @@
+import type { RenderGroup } from 'pixi.js';
+
+let asked = true;
+
+/** Something looks different in a way that PixiJS does not note: the next frame is drawn. */
+export function drawAgain(): void {
+  asked = true;
+}
+
+/** Whether anything looks different from the last frame. A screen that stands still is left as it is, and costs nothing. */
+export function needsDrawing(root: RenderGroup | null): boolean {
+  const needed = asked || !root || hasChanged(root);
+  asked = false;
+  return needed;
+}
+
+/** PixiJS notes what it has to do for the next frame. */
+export function hasChanged(group: RenderGroup): boolean {
+  if (group.structureDidChange || group.childrenRenderablesToUpdate.index) return true;
+  for (const depth in group.childrenToUpdate) if (group.childrenToUpdate[depth].index) return true;
+  return group.renderGroupChildren.some(hasChanged);
+}
