@@ -171,6 +171,29 @@ export const scenes: Record<string, Scene> = {
     ];
   },
 
+  'what is drawn apart looks like all the rest': function* (stage) {
+    const group = stage.addChild(at(new Container(), 100, 100));
+    group.drawnApart = true;
+    const inner = group.addChild(at(new Container(), 50, 0));
+    inner.addChild(plate('#fff', 200));
+    inner.scrollRect = new Rectangle(0, 0, 100, 100);
+    group.tint = 0xff0080;
+    group.scaleX = 2;
+    yield [
+      [190, 150, BACK],
+      [210, 150, 0xff0080],
+      [390, 190, 0xff0080],
+      [410, 150, BACK],
+      [210, 210, BACK],
+    ];
+    group.mask = stage.addChild(box(0, 0, 300, 300));
+    group.filters = [new ColorMatrixFilter([0, 0, 0, 0, 0, 1, 0, 0, 0, 0, 0, 0, 1, 0, 0, 0, 0, 0, 1, 0])];
+    yield [
+      [210, 150, 0x00ff80],
+      [310, 150, BACK],
+    ];
+  },
+
   'light adds up': (stage) => {
     stage.addChild(plate('#f00'));
     stage.addChild(plate('#0f0')).blendMode = 'add';

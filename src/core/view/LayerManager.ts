@@ -10,6 +10,7 @@ export class BaseEuiLayer extends Group {
   constructor() {
     super();
     this.horizontalCenter = 0;
+    this.drawnApart = true;
   }
 }
 

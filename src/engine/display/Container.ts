@@ -18,6 +18,7 @@ export class Container extends DisplayObject {
   /** Carries the children's nodes: the own node, or one inside it that is scrolled. */
   #holder: Node;
   #view: Rectangle | null = null;
+  #apart = false;
   #clip: Clip | undefined;
   #culling: Culling | undefined;
 
@@ -41,7 +42,7 @@ export class Container extends DisplayObject {
     this.#view = value;
     this.scrolledX = value?.x ?? 0;
     this.scrolledY = value?.y ?? 0;
-    if (this.#holder === this.node) this.#splitHolder();
+    this.#splitHolder();
     const { position } = this.#holder;
     if (position.x !== -this.scrolledX || position.y !== -this.scrolledY) {
       position.set(-this.scrolledX, -this.scrolledY);
@@ -59,8 +60,23 @@ export class Container extends DisplayObject {
     this.moved();
   }
 
+  /**
+   * What changes inside makes no work outside, and the other way round. For the few large layers of a scene: each costs a
+   * little in every frame.
+   */
+  get drawnApart(): boolean {
+    return this.#apart;
+  }
+
+  set drawnApart(value: boolean) {
+    this.#apart = value;
+    if (value) this.#splitHolder();
+    if (this.present) this.#holder.isRenderGroup = value;
+  }
+
   /** The content gets a node of its own, which moves as one. */
   #splitHolder(): void {
+    if (this.#holder !== this.node) return;
     this.#holder = new Node();
     for (const child of this.children) this.#holder.addChild(child.node);
     this.node.addChildAt(this.#holder, 0);
@@ -259,6 +275,7 @@ export class Container extends DisplayObject {
 
   override enter(stage: Stage): void {
     super.enter(stage);
+    if (this.#apart) this.#holder.isRenderGroup = true;
     for (const child of [...this.children])
       if (this.present && child.parent === this && !child.present) child.enter(stage);
     this.#culling?.start();
