@@ -1,5 +1,5 @@
 import { CanvasSource, Texture as PixelView, Sprite } from 'pixi.js';
-import { makeCanvas } from '../display/canvas';
+import { borrowCanvas, returnCanvas } from '../display/canvas';
 import { DisplayObject } from '../display/DisplayObject';
 import { type Drawn, drawLater } from '../display/drawQueue';
 import { Event } from '../events';
@@ -275,7 +275,7 @@ export class Label extends DisplayObject implements Drawn {
       this.#free();
       return;
     }
-    const canvas = (this.#pixels?.source.resource as HTMLCanvasElement | undefined) ?? makeCanvas(width, height);
+    const canvas = (this.#pixels?.source.resource as HTMLCanvasElement | undefined) ?? borrowCanvas(width, height);
     if (canvas.width !== width || canvas.height !== height) {
       canvas.width = width;
       canvas.height = height;
@@ -321,7 +321,9 @@ export class Label extends DisplayObject implements Drawn {
   #free(): void {
     if (!this.#pixels) return;
     (this.node as Sprite).texture = PixelView.EMPTY;
+    const canvas = this.#pixels.source.resource as HTMLCanvasElement;
     this.#pixels.destroy(true);
+    returnCanvas(canvas);
     this.#pixels = undefined;
   }
 
