@@ -110,8 +110,7 @@ function run(count: number): Record<string, number> {
     gc.run();
   }
   frame.advance(16);
-  const { entries } = frame as unknown as { entries: unknown[][] };
-  return { textures, tickers: entries.flat().length };
+  return { textures, tickers: frame.listenerCount };
 }
 
 Object.assign(globalThis, { prepare, run });

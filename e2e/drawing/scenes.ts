@@ -129,6 +129,45 @@ export const scenes: Record<string, Scene> = {
     ];
   },
 
+  'lines, areas and curves': function* (stage) {
+    const pie = stage.addChild(at(new Shape(), 100, 100));
+    pie.graphics
+      .beginFill(RED)
+      .moveTo(0, 0)
+      .lineTo(100, 0)
+      .drawArc(0, 0, 100, 0, Math.PI / 2)
+      .lineTo(0, 0)
+      .endFill();
+    const ring = stage.addChild(at(new Shape(), 300, 100));
+    ring.graphics.lineStyle(10, GREEN).drawArc(0, 0, 80, -Math.PI / 2, Math.PI, true);
+    const framed = stage.addChild(at(new Shape(), 400, 100));
+    framed.graphics.lineStyle(20, GREEN).beginFill(RED).drawRoundRect(0, 0, 100, 100, 40).endFill();
+    framed.graphics.lineStyle().beginFill(WHITE).drawEllipse(30, 40, 40, 20);
+    const bent = stage.addChild(at(new Shape(), 100, 400));
+    bent.graphics.beginFill(RED).moveTo(0, 0).curveTo(100, 0, 100, 100).cubicCurveTo(100, 150, 0, 150, 0, 100);
+    yield [
+      [150, 150, RED],
+      [190, 190, BACK],
+      [95, 150, BACK],
+      [300 - 56, 100 - 56, GREEN],
+      [300 + 56, 100 + 56, BACK],
+      [300, 100, BACK],
+      [391, 150, GREEN],
+      [410, 105, GREEN],
+      [420, 180, RED],
+      [450, 150, WHITE],
+      [393, 93, BACK],
+      [150, 430, RED],
+      [195, 405, BACK],
+      [150, 530, RED],
+    ];
+    pie.graphics.clear().beginFill(GREEN).drawCircle(50, 50, 50).endFill();
+    yield [
+      [150, 150, GREEN],
+      [105, 105, BACK],
+    ];
+  },
+
   'colour offsets count to 255': (stage) => {
     const picture = stage.addChild(plate('#000'));
     picture.filters = [new ColorMatrixFilter([1, 0, 0, 0, 128, 0, 1, 0, 0, 0, 0, 0, 1, 0, 255, 0, 0, 0, 1, 0])];

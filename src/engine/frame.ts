@@ -1,5 +1,5 @@
-/** Called once a frame with the engine clock in ms; true asks for drawing at once. */
-export type Tick = (this: unknown, now: number) => boolean | undefined;
+/** Called once a frame with the engine clock in ms. What it answers does not matter: what has changed is drawn. */
+export type Tick = (this: unknown, now: number) => unknown;
 
 /** Where a listener stands in a frame. The phases run in this order, whatever the order of registration. */
 export enum Phase {
@@ -15,10 +15,48 @@ const UNSEEN_STEP = 1000 / 30;
 /** Who has been away longer than this, in ms, does not play all of it again. */
 const MOST_CAUGHT_UP = 2000;
 
-interface Entry {
+interface Listener {
   fn: Tick;
   owner: unknown;
-  live: boolean;
+  /** It came while the others were running, and starts with the next frame. */
+  waits: boolean;
+}
+
+/** The listeners of one phase, in the order in which they came. They may start and stop each other while they run. */
+class Listeners {
+  private readonly order = new Set<Listener>();
+  private readonly byOwner = new Map<unknown, Map<Tick, Listener>>();
+  private running = false;
+
+  get count(): number {
+    return this.order.size;
+  }
+
+  add(fn: Tick, owner: unknown): void {
+    const own = this.byOwner.get(owner) ?? new Map<Tick, Listener>();
+    if (own.has(fn)) return;
+    const listener = { fn, owner, waits: this.running };
+    this.byOwner.set(owner, own.set(fn, listener));
+    this.order.add(listener);
+  }
+
+  remove(fn: Tick, owner: unknown): void {
+    const own = this.byOwner.get(owner);
+    const listener = own?.get(fn);
+    if (!own || !listener) return;
+    this.order.delete(listener);
+    own.delete(fn);
+    if (!own.size) this.byOwner.delete(owner);
+  }
+
+  run(now: number): void {
+    this.running = true;
+    for (const listener of this.order) {
+      if (listener.waits) listener.waits = false;
+      else guard(() => listener.fn.call(listener.owner, now));
+    }
+    this.running = false;
+  }
 }
 
 /**
@@ -28,7 +66,7 @@ interface Entry {
 export class Frame {
   frameRate = 60;
   private time = 0;
-  private entries: Entry[][] = [[], [], [], []];
+  private readonly phases = [new Listeners(), new Listeners(), new Listeners(), new Listeners()];
   private once: { fn: () => void; owner: unknown }[] = [];
 
   now(): number {
@@ -37,16 +75,16 @@ export class Frame {
 
   /** Adds a listener; the same pair again changes nothing. */
   start(fn: Tick, owner: unknown = undefined, phase = Phase.Tick): void {
-    const list = this.entries[phase];
-    if (list.some((e) => e.fn === fn && e.owner === owner)) return;
-    this.entries[phase] = [...list, { fn, owner, live: true }];
+    this.phases[phase].add(fn, owner);
   }
 
   stop(fn: Tick, owner: unknown = undefined, phase = Phase.Tick): void {
-    const entry = this.entries[phase].find((e) => e.fn === fn && e.owner === owner);
-    if (!entry) return;
-    entry.live = false;
-    this.entries[phase] = this.entries[phase].filter((e) => e !== entry);
+    this.phases[phase].remove(fn, owner);
+  }
+
+  /** How many listen in all. */
+  get listenerCount(): number {
+    return this.phases.reduce((sum, phase) => sum + phase.count, 0);
   }
 
   /** Runs `fn` once in the next frame, when layout has given final sizes and nothing is drawn yet; on a still screen too. */
@@ -58,17 +96,14 @@ export class Frame {
     this.once = this.once.filter((e) => e.owner !== owner);
   }
 
-  /**
-   * One frame at the given time; nothing is drawn in one that nobody sees. Listeners may start and stop each other while it
-   * runs.
-   */
+  /** One frame at the given time; nothing is drawn in one that nobody sees. */
   run(now: number, seen = true): void {
     this.time = Math.max(this.time, now);
-    this.runPhase(Phase.Tick);
-    this.runPhase(Phase.Tween);
-    this.runPhase(Phase.Layout);
-    if (this.runOnce()) this.runPhase(Phase.Layout);
-    if (seen) this.runPhase(Phase.Draw);
+    this.phases[Phase.Tick].run(this.time);
+    this.phases[Phase.Tween].run(this.time);
+    this.phases[Phase.Layout].run(this.time);
+    if (this.runOnce()) this.phases[Phase.Layout].run(this.time);
+    if (seen) this.phases[Phase.Draw].run(this.time);
   }
 
   /** Plays `ms` milliseconds in frames of `step` ms. */
@@ -83,10 +118,6 @@ export class Frame {
     this.time = Math.max(this.time, now - MOST_CAUGHT_UP);
     while (this.time + UNSEEN_STEP < now) this.run(this.time + UNSEEN_STEP, false);
     this.run(now, false);
-  }
-
-  private runPhase(phase: Phase): void {
-    for (const entry of this.entries[phase]) if (entry.live) guard(() => entry.fn.call(entry.owner, this.time));
   }
 
   private runOnce(): boolean {

@@ -258,7 +258,8 @@ export class Container extends DisplayObject {
     }
     let met = false;
     for (let i = this.children.length - 1; i >= 0; i--) {
-      const hit = this.children[i].hitTest(stageX, stageY);
+      const child = this.children[i];
+      const hit = child.node.culled ? null : child.hitTest(stageX, stageY);
       if (!hit) continue;
       if (hit.touchEnabled) return this.touchChildren ? hit : this;
       met = true;

@@ -10,7 +10,10 @@ import { Rectangle } from './geometry';
 export class Pen implements Drawn {
   #fill: { color: number; alpha: number } | undefined;
   #line: { width: number; color: number; alpha: number } | undefined;
+  /** A path was begun that is not drawn yet. */
   #open = false;
+  /** Somebody has said where the path begins. */
+  #placed = false;
   #penX = 0;
   #penY = 0;
   #minX = Number.POSITIVE_INFINITY;
@@ -26,7 +29,7 @@ export class Pen implements Drawn {
   clear(): this {
     this.strokes.clear();
     this.#fill = this.#line = undefined;
-    this.#open = false;
+    this.#open = this.#placed = false;
     this.#minX = this.#minY = Number.POSITIVE_INFINITY;
     this.#maxX = this.#maxY = Number.NEGATIVE_INFINITY;
     this.changed();
@@ -53,37 +56,38 @@ export class Pen implements Drawn {
   }
 
   moveTo(x: number, y: number): this {
-    this.strokes.moveTo(x, y);
-    return this.#to(x, y, false);
+    if (this.#open) this.strokes.moveTo(x, y);
+    this.#placed = true;
+    this.#penX = x;
+    this.#penY = y;
+    return this;
   }
 
   lineTo(x: number, y: number): this {
-    this.#start();
+    this.#goOn();
     this.strokes.lineTo(x, y);
-    return this.#to(x, y);
+    return this.#reach(x, y);
   }
 
   curveTo(controlX: number, controlY: number, x: number, y: number): this {
-    this.#start();
+    this.#goOn();
     this.strokes.quadraticCurveTo(controlX, controlY, x, y);
-    this.#reach(controlX, controlY);
-    return this.#to(x, y);
+    return this.#reach(controlX, controlY).#reach(x, y);
   }
 
   cubicCurveTo(x1: number, y1: number, x2: number, y2: number, x: number, y: number): this {
-    this.#start();
+    this.#goOn();
     this.strokes.bezierCurveTo(x1, y1, x2, y2, x, y);
-    this.#reach(x1, y1);
-    this.#reach(x2, y2);
-    return this.#to(x, y);
+    return this.#reach(x1, y1).#reach(x2, y2).#reach(x, y);
   }
 
-  /** Angles in radians, clockwise from three o'clock unless `anticlockwise`. */
+  /** Angles in radians, clockwise from three o'clock unless `anticlockwise`. A path that was begun is led to its start. */
   drawArc(x: number, y: number, radius: number, from: number, to: number, anticlockwise = false): this {
+    if (this.#placed) this.#goOn();
+    else this.#begin();
     this.strokes.arc(x, y, radius, from, to, anticlockwise);
-    this.#reach(x - radius, y - radius);
-    this.#reach(x + radius, y + radius);
-    return this.#to(x + Math.cos(to) * radius, y + Math.sin(to) * radius);
+    this.#reach(x - radius, y - radius).#reach(x + radius, y + radius);
+    return this.#reach(x + Math.cos(to) * radius, y + Math.sin(to) * radius);
   }
 
   drawRect(x: number, y: number, width: number, height: number): this {
@@ -91,7 +95,7 @@ export class Pen implements Drawn {
     return this.#closed(x, y, width, height);
   }
 
-  /** The corners are ellipses of the given width and height. */
+  /** The corners are quarters of circles with the smaller one of the given diameters. */
   drawRoundRect(
     x: number,
     y: number,
@@ -118,52 +122,44 @@ export class Pen implements Drawn {
   /** Finishes the path that is still open; a frame does it by itself. */
   redraw(): void {
     if (!this.#open) return;
-    this.#open = false;
+    this.#open = this.#placed = false;
     if (this.#fill) this.strokes.fill(this.#fill);
     if (this.#line) this.strokes.stroke(this.#line);
     this.strokes.beginPath();
   }
 
   bounds(out: Rectangle): Rectangle {
-    const half = (this.#line?.width ?? 0) / 2;
-    const empty = this.#minX > this.#maxX;
-    out.x = empty ? 0 : this.#minX - half;
-    out.y = empty ? 0 : this.#minY - half;
-    out.width = empty ? 0 : this.#maxX - this.#minX + 2 * half;
-    out.height = empty ? 0 : this.#maxY - this.#minY + 2 * half;
-    return out;
+    if (this.#minX > this.#maxX) return out.setTo(0, 0, 0, 0);
+    return out.setTo(this.#minX, this.#minY, this.#maxX - this.#minX, this.#maxY - this.#minY);
   }
 
-  #start(): void {
-    if (!this.#open) this.strokes.moveTo(this.#penX, this.#penY);
-  }
-
-  #to(x: number, y: number, drawn = true): this {
-    this.#penX = x;
-    this.#penY = y;
-    this.#reach(x, y);
-    if (drawn && !this.#open) {
-      this.#open = true;
-      drawLater(this);
-    } else if (!drawn && this.#fill) this.#open = true;
-    this.changed();
-    return this;
-  }
-
-  #closed(x: number, y: number, width: number, height: number): this {
-    this.#reach(x, y);
-    this.#reach(x + width, y + height);
+  #begin(): void {
     if (!this.#open) drawLater(this);
     this.#open = true;
     this.changed();
-    return this;
   }
 
-  #reach(x: number, y: number): void {
-    this.#minX = Math.min(this.#minX, x);
-    this.#minY = Math.min(this.#minY, y);
-    this.#maxX = Math.max(this.#maxX, x);
-    this.#maxY = Math.max(this.#maxY, y);
+  /** The next stroke sets out from where the pen is. */
+  #goOn(): void {
+    if (!this.#open) this.strokes.moveTo(this.#penX, this.#penY);
+    this.#begin();
+    this.#reach(this.#penX, this.#penY);
+  }
+
+  #closed(x: number, y: number, width: number, height: number): this {
+    this.#begin();
+    return this.#reach(x, y).#reach(x + width, y + height);
+  }
+
+  #reach(x: number, y: number): this {
+    const edge = (this.#line?.width ?? 0) / 2;
+    this.#penX = x;
+    this.#penY = y;
+    this.#minX = Math.min(this.#minX, x - edge);
+    this.#minY = Math.min(this.#minY, y - edge);
+    this.#maxX = Math.max(this.#maxX, x + edge);
+    this.#maxY = Math.max(this.#maxY, y + edge);
+    return this;
   }
 }
 

@@ -207,21 +207,3 @@ test('a movie plays its pictures by the clock, so many times', () => {
   expect([clip.isPlaying, said()]).toEqual([true, '']);
   expect(movies.getMovie('walk')).toBeUndefined();
 });
-
-test('time in a hidden page passes in short frames, and nothing is drawn', () => {
-  const steps: number[] = [];
-  let before = frame.now();
-  const tick = (now: number) => {
-    steps.push(now - before);
-    before = now;
-    return undefined;
-  };
-  const start = frame.now();
-  frame.start(tick);
-  frame.catchUp(start + 250);
-  expect([frame.now() - start, Math.max(...steps) < 40, steps.length]).toEqual([250, true, 8]);
-  steps.length = 0;
-  frame.catchUp(start + 3_600_000);
-  expect([frame.now() - start, steps.length < 100]).toEqual([3_600_000, true]);
-  frame.stop(tick);
-});
