@@ -82,3 +82,10 @@ export const picture = (
     svg: `<svg xmlns="http://www.w3.org/2000/svg" width="${width}" height="${height}" viewBox="0 0 ${width} ${height}">${inner}</svg>`,
   };
 };
+
+/** The font of brushed words. */
+export const BRUSH = 'Brush';
+
+/** Words written with a brush; `y` is the foot of the letters. */
+export const brushed = (text: string, x: number, y: number, size: number, more: Attributes = {}): string =>
+  `<text${attributes({ x, y, fontSize: size, fontFamily: BRUSH, textAnchor: 'middle', ...more })}>${text}</text>`;

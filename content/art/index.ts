@@ -1,6 +1,7 @@
 import type { Picture } from './draw';
 import { entries } from './entries';
 import { items } from './items';
+import { logo } from './logo';
 import { marks } from './marks';
 import { people } from './people';
 import { posters } from './posters';
@@ -18,4 +19,5 @@ export const allPictures: Picture[] = [
   ...roles,
   ...scenes,
   ...posters,
+  logo,
 ];
