@@ -1,0 +1,32 @@
+import { INK, line, shade, shine, solid } from '../../rigs/ink';
+import { stroke } from '../draw';
+
+export { brushed, circle, group, oval } from '../draw';
+export { INK };
+
+export const GOLD = '#ecb94e';
+export const GOLD_DARK = '#a9741f';
+export const JADE = '#5fae98';
+export const RED = '#cf5b46';
+export const STEEL = '#d5e2e8';
+export const WOOD = '#a9713f';
+export const PAPER = '#fdf3dc';
+
+/** The drawing of a thing, on a field of 88 by 88. */
+export type Drawing = string[];
+
+/** A shape with its outline, the shadow and the light on it. */
+export const form = (d: string, fill: string, shadow = '', light = ''): string =>
+  solid(d, fill, (shadow && shade(shadow, 0.18)) + (light && shine(light, 0.45)), 3);
+
+/** As `form`, with a pattern inside. */
+export const filled = (d: string, fill: string, ...inside: string[]): string => solid(d, fill, inside.join(''), 3);
+
+export const pen = (d: string, color = INK, width = 2.6, opacity = 1): string =>
+  line(d, color, width, opacity < 1 ? { opacity } : {});
+
+/** A cord or a rod: a line with its outline. */
+export const cord = (d: string, color: string, width: number): string =>
+  stroke(d, INK, width + 5.5) + stroke(d, color, width);
+
+export const glint = (d: string, width = 3.5): string => stroke(d, '#fff', width, { opacity: 0.75 });
