@@ -16,7 +16,7 @@ import {
   RED,
   STEEL,
   WOOD,
-} from './ink';
+} from '../forms';
 
 const bead = (x: number, y: number, r: number, color: string): string =>
   form(round(x, y, r), color, '', round(x - r * 0.3, y - r * 0.35, r * 0.35));

@@ -17,7 +17,7 @@ import {
   pen,
   RED,
   WOOD,
-} from './ink';
+} from '../forms';
 
 /** A book bound with thread, its title on a slip of paper. */
 const book = (cover: string, title: string): Drawing => [

@@ -1,5 +1,5 @@
 import { lighter, round, shade, shine } from '../../rigs/ink';
-import { circle, type Drawing, filled, form, GOLD, GOLD_DARK, glint, INK, PAPER, pen } from './ink';
+import { circle, type Drawing, filled, form, GOLD, GOLD_DARK, glint, INK, PAPER, pen } from '../forms';
 
 /** A stone cut with eight corners. */
 const gem = (color: string): Drawing => [

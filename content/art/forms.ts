@@ -1,7 +1,7 @@
-import { INK, line, shade, shine, solid } from '../../rigs/ink';
-import { stroke } from '../draw';
+import { INK, line, shade, shine, solid } from '../rigs/ink';
+import { stroke } from './draw';
 
-export { brushed, circle, group, oval } from '../draw';
+export { brushed, circle, group, oval } from './draw';
 export { INK };
 
 export const GOLD = '#ecb94e';
