@@ -3,6 +3,7 @@ import { box, fade, type Picture, picture } from './draw';
 import {
   brushed,
   circle,
+  cog,
   cord,
   filled,
   form,
@@ -160,15 +161,7 @@ const signs: Record<string, [ground: Ground, drawing: string]> = {
   tasks: [sun, itemDrawing('scroll')],
   settings: [
     stone,
-    form(
-      `M${Array.from({ length: 32 }, (_, i) => {
-        const angle = ((i - 0.5) * Math.PI) / 16;
-        const far = i % 4 < 2 ? 39 : 29;
-        return `${(44 + far * Math.cos(angle)).toFixed(1)} ${(44 + far * Math.sin(angle)).toFixed(1)}`;
-      }).join(' L')} Z`,
-      '#a7b5b8',
-      'M66 10 C80 50 54 70 20 70 V90 H90 V10 Z',
-    ) +
+    group('translate(44 44)', form(cog(8, 39, 29), '#a7b5b8', 'M22 -34 C36 6 10 26 -24 26 V46 H46 V-34 Z')) +
       form(round(44, 44, 20), '#c9d4d5') +
       form(round(44, 44, 9.5), '#fffaf0'),
   ],

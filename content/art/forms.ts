@@ -30,3 +30,11 @@ export const cord = (d: string, color: string, width: number): string =>
   stroke(d, INK, width + 5.5) + stroke(d, color, width);
 
 export const glint = (d: string, width = 3.5): string => stroke(d, '#fff', width, { opacity: 0.75 });
+
+/** A toothed wheel about 0, 0. */
+export const cog = (teeth: number, outer: number, inner: number): string =>
+  `M${Array.from({ length: teeth * 4 }, (_, i) => {
+    const angle = ((i - 0.5) * Math.PI) / (teeth * 2);
+    const far = i % 4 < 2 ? outer : inner;
+    return `${(far * Math.cos(angle)).toFixed(1)} ${(far * Math.sin(angle)).toFixed(1)}`;
+  }).join(' L')} Z`;

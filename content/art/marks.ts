@@ -62,6 +62,7 @@ export const marks: Picture[] = [
   alias('common_bm_jtgreen02', 'arrow_up'),
   alias('common_bm_jtred02', 'arrow_down'),
   alias('ui_cm_black', 'shade_black'),
+  alias('ui_settings_bt_xia', 'arrow_fold'),
   ...['ribbon_gold', 'ribbon_jade', 'ribbon_red'].map((ribbon, i) => alias(`ui_ptjj_bm_t${i + 1}`, ribbon)),
   alias('settlement_bm_jifentiao1', 'toast'),
   alias('settlement_bm_jifentiao2', 'toast'),

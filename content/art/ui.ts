@@ -1,20 +1,55 @@
-import { box, c, circle, fade, group, type Picture, path, picture, stroke } from './draw';
+import { box, brushed, c, circle, fade, group, type Picture, path, picture, stroke } from './draw';
+import { cog } from './forms';
 
-/** A sheet of paper with a fine gold line inside and a soft shadow below. */
-function sheet(name: string, tones: [string, string], edge: string, line: string, radius = 22): Picture {
-  const ground = fade(...tones);
+interface Sheet {
+  paper: [top: string, bottom: string];
+  edge: string;
+  line: string;
+}
+
+/** The one soft shadow, below a box that is drawn over it. */
+const shadow = (x: number, y: number, width: number, height: number, radius: number): string =>
+  [7, 5, 3].map((fall) => box(x, y + fall, width, height, radius, { fill: '#2a1c3a', opacity: 0.07 })).join('');
+
+/** The frame of a window: a sheet of paper, and a fine line with hollow corners and a bead in each. */
+function window(name: string, { paper, edge, line }: Sheet): Picture {
+  const ground = fade(...paper);
+  const corner = [0, 90, 180, 270].map((turn) =>
+    group(
+      `rotate(${turn} 64 64)`,
+      path('M64 12 H27 A15 15 0 0 1 12 27 V64', { fill: 'none', stroke: line, strokeWidth: 1.8 }),
+      path('M16.500 11.500 L21.500 16.500 L16.500 21.500 L11.500 16.500 Z', { fill: line }),
+    ),
+  );
+  return picture(
+    name,
+    128,
+    136,
+    [
+      ground.def,
+      shadow(3, 3, 122, 122, 22),
+      box(3, 3, 122, 122, 22, { fill: ground.paint, stroke: edge, strokeWidth: 2.5 }),
+      box(5, 5, 118, 118, 20, { fill: 'none', stroke: '#fff', strokeWidth: 1.5, opacity: 0.5 }),
+      ...corner,
+    ],
+    [48, 48, 32, 32],
+  );
+}
+
+/** A smaller sheet for what lies over or in a window. */
+function sheet(name: string, { paper, edge, line }: Sheet): Picture {
+  const ground = fade(...paper);
   return picture(
     name,
     96,
     104,
     [
       ground.def,
-      box(4, 8, 88, 92, radius, { fill: '#000', opacity: 0.1 }),
-      box(3, 5, 90, 93, radius, { fill: '#000', opacity: 0.1 }),
-      box(3, 3, 90, 92, radius, { fill: ground.paint, stroke: edge, strokeWidth: 2 }),
-      box(9, 9, 78, 80, radius - 6, { fill: 'none', stroke: line, strokeWidth: 1.5, opacity: 0.8 }),
+      shadow(3, 3, 90, 90, 18),
+      box(3, 3, 90, 90, 18, { fill: ground.paint, stroke: edge, strokeWidth: 2 }),
+      box(8, 8, 80, 80, 13, { fill: 'none', stroke: line, strokeWidth: 1.5, opacity: 0.8 }),
     ],
-    [34, 36, 28, 28],
+    [34, 34, 28, 28],
   );
 }
 
@@ -24,6 +59,40 @@ function flat(name: string, fill: string, edge: string | undefined, radius = 14,
     48,
     48,
     [box(1, 1, 46, 46, radius, { fill, fillOpacity: opacity, stroke: edge, strokeWidth: edge ? 2 : 0 })],
+    [18, 18, 12, 12],
+  );
+}
+
+/** A card of thick paper, on which a line of a list stands. */
+function card(name: string, fill: string, edge: string, foot: string): Picture {
+  return picture(
+    name,
+    56,
+    56,
+    [
+      box(2, 5, 52, 49, 15, { fill: foot }),
+      box(2, 2, 52, 49, 15, { fill, stroke: edge, strokeWidth: 2 }),
+      path('M16 5 H40', { stroke: '#fff', strokeWidth: 2, strokeLinecap: 'round', opacity: 0.8 }),
+    ],
+    [20, 20, 16, 14],
+  );
+}
+
+/** A hollow in the paper. */
+function hollow(name: string, fill: string, edge: string, radius = 14): Picture {
+  return picture(
+    name,
+    48,
+    48,
+    [
+      box(1, 1, 46, 46, radius, { fill, stroke: edge, strokeWidth: 2 }),
+      path(`M2.500 ${radius + 2} Q2.500 3 ${radius + 2} 3 H${46 - radius} Q45.500 3 45.500 ${radius + 2}`, {
+        fill: 'none',
+        stroke: '#7a5f2a',
+        strokeWidth: 2.5,
+        opacity: 0.16,
+      }),
+    ],
     [18, 18, 12, 12],
   );
 }
@@ -76,7 +145,7 @@ const ink = c('ink');
 const sign = (d: string, width = 5, color = ink) => stroke(d, color, width);
 
 function tab(name: string, selected: boolean): Picture {
-  const face = selected ? fade('#fffaf0', '#f6eedc') : fade('#c9b98f', '#b7a377');
+  const face = selected ? fade('#fffaf0', '#f8efdb') : fade('#6aa696', '#42806f');
   const top = selected ? 2 : 8;
   return picture(
     name,
@@ -86,12 +155,34 @@ function tab(name: string, selected: boolean): Picture {
       face.def,
       path(`M2 64 V${top + 18} Q2 ${top} 20 ${top} H60 Q78 ${top} 78 ${top + 18} V64 Z`, {
         fill: face.paint,
-        stroke: selected ? c('gold') : '#a08b5d',
+        stroke: selected ? '#b99a5a' : '#2c6052',
         strokeWidth: 2,
       }),
-      selected ? box(26, 10, 28, 4, 2, { fill: c('gold') }) : '',
+      selected
+        ? box(26, 8, 28, 5, 2.5, { fill: c('gold') })
+        : path(`M18 ${top + 4} H62`, { stroke: '#fff', strokeWidth: 2, strokeLinecap: 'round', opacity: 0.35 }),
     ],
     [30, 28, 20, 20],
+  );
+}
+
+/** A tab that stands at the left edge of a page. */
+function sideTab(name: string, selected: boolean): Picture {
+  const face = selected ? fade('#fffaf0', '#f8efdb') : fade('#6aa696', '#42806f');
+  return picture(
+    name,
+    64,
+    80,
+    [
+      face.def,
+      path('M64 2 H20 Q4 2 4 18 V62 Q4 78 20 78 H64 Z', {
+        fill: face.paint,
+        stroke: selected ? '#b99a5a' : '#2c6052',
+        strokeWidth: 2,
+      }),
+      selected ? box(9, 26, 5, 28, 2.5, { fill: c('gold') }) : '',
+    ],
+    [24, 30, 30, 20],
   );
 }
 
@@ -122,33 +213,58 @@ const arrow = (color: string, turn: number): string =>
 
 function ribbon(name: string, from: string, to: string, edge: string): Picture {
   const fill = fade(from, to);
+  const tail = (flip: string) =>
+    group(
+      flip,
+      path('M0 16 H30 V54 H0 L11 35 Z', { fill: to, stroke: edge, strokeWidth: 2, strokeLinejoin: 'round' }),
+      path('M16 48 L30 54 V48 Z', { fill: edge }),
+      path('M0 16 H30 V54 H0 L11 35 Z', { fill: '#2a1c3a', opacity: 0.16 }),
+    );
   return picture(
     name,
-    160,
-    56,
+    176,
+    60,
     [
       fill.def,
-      path('M0 14 H26 V52 H0 L10 33 Z', { fill: edge }),
-      path('M160 14 H134 V52 H160 L150 33 Z', { fill: edge }),
-      box(14, 4, 132, 44, 10, { fill: fill.paint, stroke: edge, strokeWidth: 2 }),
-      box(20, 9, 120, 34, 7, { fill: 'none', stroke: '#fff', strokeWidth: 1.5, opacity: 0.45 }),
+      tail('translate(1 0)'),
+      tail('translate(175 0) scale(-1 1)'),
+      path('M18 12 Q18 4 26 4 H150 Q158 4 158 12 V40 Q158 48 150 48 H26 Q18 48 18 40 Z', {
+        fill: fill.paint,
+        stroke: edge,
+        strokeWidth: 2,
+      }),
+      path('M30 9 H146 A8 8 0 0 0 153 16 V36 A8 8 0 0 0 146 43 H30 A8 8 0 0 0 23 36 V16 A8 8 0 0 0 30 9 Z', {
+        fill: 'none',
+        stroke: '#fff',
+        strokeWidth: 1.5,
+        opacity: 0.6,
+      }),
     ],
-    [40, 0, 80, 56],
+    [48, 0, 80, 60],
   );
 }
 
+const SHIELDS: [name: string, sign: string, color: string][] = [
+  ['double', '双', '#c5523f'],
+  ['special', '特', '#8a66b0'],
+  ['extra', '额', '#3e8e7e'],
+  ['gift', '赠', '#d58a2c'],
+  ['return', '返', '#4c7fa8'],
+];
+
 export const ui: Picture[] = [
-  sheet('panel_window', ['#fdf8ec', '#f3e8cf'], '#b99a5a', '#dcbf7c'),
-  sheet('panel_dark', ['#3b4a50', '#2a363c'], '#1d262b', '#7f9a94'),
-  sheet('panel_tips', ['#fffdf6', '#f8f0dd'], '#c8ae77', '#ead9ae', 18),
-  flat('panel_inner', '#fffaf0', '#e2d2ad'),
-  flat('panel_inset', '#ece0c5', '#d6c49b'),
+  window('panel_window', { paper: ['#fdf8ec', '#f5ebd5'], edge: '#a98745', line: '#d3ae62' }),
+  window('panel_night', { paper: ['#35565a', '#243c44'], edge: '#16282e', line: '#c9a65c' }),
+  sheet('panel_dark', { paper: ['#3b4a50', '#2a363c'], edge: '#1d262b', line: '#7f9a94' }),
+  sheet('panel_tips', { paper: ['#fffdf6', '#f8f0dd'], edge: '#b99a5a', line: '#ead9ae' }),
+  card('panel_inner', '#fffbf2', '#e2d2ad', '#e2d2ad'),
+  hollow('panel_inset', '#ece0c5', '#d6c49b'),
   flat('panel_shade', '#2f2a24', undefined, 12, 0.45),
   flat('panel_white', '#ffffff', undefined, 12),
-  flat('cell_normal', '#fffaf0', '#e2d2ad', 16),
-  flat('cell_selected', '#e5f2ec', '#3e8e7e', 16),
-  flat('cell_highlight', '#fdf0cf', '#dba544', 16),
-  flat('input_field', '#fffdf7', '#c8ae77', 14),
+  card('cell_normal', '#fffbf2', '#dfcda3', '#d8c498'),
+  card('cell_selected', '#e3f2eb', '#3e8e7e', '#2f7466'),
+  card('cell_highlight', '#fdf1d0', '#dba544', '#bf872c'),
+  hollow('input_field', '#fffdf7', '#c8ae77'),
   flat('bubble', '#ffffff', '#d6c49b', 18),
   flat('toast', '#2f2a24', undefined, 22, 0.78),
   flat('shade_black', '#000000', undefined, 0, 1),
@@ -168,16 +284,19 @@ export const ui: Picture[] = [
   ),
   round(
     'btn_settings',
-    [
-      circle(0, 0, 5, { fill: 'none', stroke: ink, strokeWidth: 4 }),
-      ...[0, 45, 90, 135].map((a) => group(`rotate(${a})`, sign('M0 -9 V-13 M0 9 V13', 5))),
-    ].join(''),
+    path(`${cog(8, 15, 11)} M5.500 0 A5.500 5.500 0 1 0 -5.500 0 A5.500 5.500 0 1 0 5.500 0 Z`, {
+      fill: ink,
+      fillRule: 'evenodd',
+      stroke: ink,
+      strokeWidth: 1.5,
+      strokeLinejoin: 'round',
+    }),
   ),
 
   tab('tab_selected', true),
   tab('tab_normal', false),
-  flat('tab_side_selected', '#fffaf0', '#dba544', 12),
-  flat('tab_side_normal', '#d6c49b', '#b7a377', 12),
+  sideTab('tab_side_selected', true),
+  sideTab('tab_side_normal', false),
 
   picture('check_off', 40, 40, box(3, 3, 34, 34, 9, { fill: '#fffdf7', stroke: '#b99a5a', strokeWidth: 3 })),
   picture('check_on', 40, 40, [
@@ -227,6 +346,18 @@ export const ui: Picture[] = [
   picture('arrow_up', 32, 32, arrow('#4ca356', 0)),
   picture('arrow_down', 32, 32, arrow('#d2503c', 180)),
   picture('arrow_next', 32, 32, arrow('#dba544', 90)),
+  picture(
+    'arrow_fold',
+    32,
+    32,
+    path('M7 11 L16 21 L25 11', {
+      fill: 'none',
+      stroke: c('inkSoft'),
+      strokeWidth: 5,
+      strokeLinecap: 'round',
+      strokeLinejoin: 'round',
+    }),
+  ),
   ribbon('ribbon_gold', '#f3ca74', '#d59c37', '#9d6a1a'),
   ribbon('ribbon_jade', '#66ae9c', '#37806f', '#235950'),
   ribbon('ribbon_red', '#dd7a66', '#b84836', '#7e2d20'),
@@ -238,13 +369,48 @@ export const ui: Picture[] = [
     circle(16, 16, 13, { fill: '#fffdf7', stroke: c('inkSoft'), strokeWidth: 3 }),
     stroke('M16 9 V16 L21 19', c('inkSoft'), 3),
   ]),
-  picture('loading', 96, 96, [
+  picture('loading_ring', 96, 96, [
     ...Array.from({ length: 10 }, (_, i) =>
       group(
         `rotate(${i * 36} 48 48)`,
         path('M48 8 q7 9 0 20 q-7 -11 0 -20', { fill: c('jade'), opacity: 0.15 + i * 0.085 }),
       ),
     ),
+  ]),
+  /** Round what is chosen, whatever its size. */
+  picture(
+    'frame_selected',
+    72,
+    72,
+    [
+      box(5, 5, 62, 62, 18, { fill: 'none', stroke: '#ffd768', strokeWidth: 9, opacity: 0.35 }),
+      box(5, 5, 62, 62, 18, { fill: 'none', stroke: '#a9741f', strokeWidth: 6 }),
+      box(5, 5, 62, 62, 18, { fill: 'none', stroke: '#ffe08a', strokeWidth: 3 }),
+    ],
+    [27, 27, 18, 18],
+  ),
+  /** The tail of a bubble, below it. */
+  picture('bubble_tail', 32, 18, [
+    path('M2 0 Q14 4 16 16 Q18 4 30 0 Z', { fill: '#fff' }),
+    path('M3 0 Q14 4 16 16 Q18 4 29 0', { fill: 'none', stroke: '#d6c49b', strokeWidth: 2 }),
+  ]),
+  /** Small seals at the corner of a reward. */
+  ...SHIELDS.map(([name, sign, color]) =>
+    picture(`mark_${name}`, 44, 44, [
+      circle(22, 24, 18, { fill: '#2a1c3a', opacity: 0.2 }),
+      circle(22, 22, 18, { fill: color, stroke: '#fff6df', strokeWidth: 3 }),
+      brushed(sign, 22, 31, 25, { fill: '#fffaf0' }),
+    ]),
+  ),
+  /** Only a piece of the thing. */
+  picture('mark_piece', 36, 36, [
+    path('M5 8 H14 C11 1 23 1 20 8 H29 V17 C36 14 36 26 29 23 V32 H5 V23 C12 26 12 14 5 17 Z', {
+      fill: '#f2b94e',
+      stroke: '#3a332a',
+      strokeWidth: 2.6,
+      strokeLinejoin: 'round',
+    }),
+    path('M9 12 H14', { stroke: '#fff', strokeWidth: 2.5, strokeLinecap: 'round', opacity: 0.8 }),
   ]),
   picture('mask_circle', 128, 128, circle(64, 64, 63, { fill: '#fff' })),
   picture('shadow', 96, 32, `<ellipse cx="48" cy="16" rx="46" ry="14" fill="#000" opacity="0.22"/>`),

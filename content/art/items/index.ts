@@ -4,25 +4,35 @@ import { gear } from './gear';
 import { goods } from './goods';
 import { treasures } from './treasures';
 
+const CLOUD =
+  'M96 70 C90 60 78 62 77 70 C68 64 56 70 59 79 C52 78 46 84 48 92 H96 Z M0 26 C7 32 18 30 19 22 C28 25 36 18 32 10 C31 5 27 3 24 2 H0 Z';
+
 /** The plate that an item lies on: paper tinted by quality, with a rim that is richer the better it is. */
 function plate(quality: number): Picture {
   const [light, middle, dark] = qualityTones[quality - 1];
   const ground = fade(light, middle);
   const shine = glow('#ffffff', '#ffffff');
-  const corner = path('M8 22 V14 Q8 8 14 8 H22', {
-    fill: 'none',
-    stroke: light,
-    strokeWidth: 3,
-    strokeLinecap: 'round',
+  const corner = path('M5 27 V14 Q5 5 14 5 H27 Q15 8 13 13 Q8 15 5 27 Z', {
+    fill: '#fff3cf',
+    stroke: dark,
+    strokeWidth: 1.5,
   });
   return picture(`quality_${quality}`, 96, 96, [
     ground.def,
     shine.def,
-    box(2, 4, 92, 91, 18, { fill: '#000', opacity: 0.14 }),
-    box(2, 2, 92, 91, 18, { fill: ground.paint, stroke: dark, strokeWidth: 3 }),
-    circle(48, 40, 36, { fill: shine.paint, opacity: 0.75 }),
-    quality >= 3 ? [0, 90, 180, 270].map((a) => group(`rotate(${a} 48 47.5)`, corner)).join('') : '',
-    quality >= 6 ? box(6, 6, 84, 83, 14, { fill: 'none', stroke: '#fff', strokeWidth: 1.5, opacity: 0.6 }) : '',
+    `<clipPath id="plate0">${box(3, 3, 90, 88, 17)}</clipPath>`,
+    box(2, 5, 92, 90, 18, { fill: '#2a1c3a', opacity: 0.18 }),
+    `<g clip-path="url(#plate0)">`,
+    box(0, 0, 96, 96, 0, { fill: ground.paint }),
+    path(CLOUD, { fill: '#fff', opacity: 0.22 }),
+    circle(48, 44, 42, { fill: shine.paint, opacity: 0.8 }),
+    '</g>',
+    box(5, 5, 86, 84, 14, { fill: 'none', stroke: '#fff', strokeWidth: 2, opacity: 0.65 }),
+    box(2.5, 2.5, 91, 89, 17, { fill: 'none', stroke: dark, strokeWidth: 3 }),
+    quality >= 5
+      ? [1, -1].map((side) => group(`translate(${side > 0 ? 0 : 96} 0) scale(${side} 1)`, corner)).join('')
+      : '',
+    quality >= 7 ? group('translate(96 94) rotate(180)', corner) + group('translate(0 94) scale(1 -1)', corner) : '',
   ]);
 }
 
