@@ -24,6 +24,18 @@ export function fade(...stops: string[]): { def: string; paint: string } {
   };
 }
 
+/** One colour that is as dense from top to bottom as the numbers say. */
+export function veil(color: string, ...density: number[]): { def: string; paint: string } {
+  const id = `v${++serial}`;
+  const marks = density
+    .map((d, i) => `<stop offset="${i / (density.length - 1)}" stop-color="${color}" stop-opacity="${d}"/>`)
+    .join('');
+  return {
+    def: `<linearGradient id="${id}" x1="0" y1="0" x2="0" y2="1">${marks}</linearGradient>`,
+    paint: `url(#${id})`,
+  };
+}
+
 /** A light that fades towards the edge. */
 export function glow(inner: string, outer: string, opacity = 0): { def: string; paint: string } {
   const id = `r${++serial}`;
