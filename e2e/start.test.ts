@@ -60,7 +60,9 @@ describe.each([{ packed: false }, { packed: true }])('a new player, packed: $pac
     await tap(page, 'LoginToken', 'registBtn');
     await tap(page, 'AntiAddictionUI', 'confirmBtn');
     await tap(page, 'RegistUI', 'btn_login');
-    await expect.poll(() => game.server.players.values().length, { timeout: 30_000 }).toBe(1);
+    await expect
+      .poll(() => game.server.players.values().filter(({ account }) => account).length, { timeout: 30_000 })
+      .toBe(1);
     expect(faults).toEqual([]);
   });
 

@@ -1,5 +1,6 @@
 import { HttpRequest, Socket, type Wire } from '../src/engine';
-import { Connection, Server, type ServerOptions } from './core/Server';
+import { Connection } from './core/Connection';
+import { Server, type ServerOptions } from './core/Server';
 import { features } from './features';
 
 /** Puts a server into this very program: requests and connections of the client reach it without a network. */
@@ -7,31 +8,38 @@ export function startInProcess(options: Partial<ServerOptions> = {}): Server {
   const server = new Server({ features, address: '127.0.0.1:1', ...options });
   HttpRequest.fetch = (async (_url, init) => {
     const body = new Uint8Array(init!.body as Uint8Array<ArrayBuffer>);
-    return new Response(await server.http(body));
-  }) as typeof fetch;
-  Socket.dial = () => {
-    const later = (run: () => void) => void Promise.resolve().then(run);
-    let open = true;
-    const wire: Wire = {
-      binaryType: 'arraybuffer',
-      onopen: null,
-      onclose: null,
-      onerror: null,
-      onmessage: null,
-      send: (bytes) => later(() => open && server.receive(connection, new Uint8Array(bytes))),
-      close: () => {
-        if (!open) return;
-        open = false;
-        server.disconnected(connection);
-        later(() => wire.onclose?.());
-      },
-    };
-    const connection = new Connection(
-      (bytes) => later(() => open && wire.onmessage?.({ data: bytes.slice().buffer })),
-      wire.close,
+    return server.http.answer(body).then(
+      (reply) => new Response(reply),
+      () => new Response(null, { status: 400 }),
     );
-    later(() => wire.onopen?.());
-    return wire;
-  };
+  }) as typeof fetch;
+  Socket.dial = () => wireTo(server);
   return server;
+}
+
+/** A line without a network. Everything on it arrives later, in order. */
+function wireTo(server: Server): Wire {
+  const later = (run: () => void) => queueMicrotask(run);
+  let open = true;
+  const end = (): void => {
+    if (!open) return;
+    open = false;
+    server.game.disconnected(connection);
+    wire.onclose?.();
+  };
+  const wire: Wire = {
+    binaryType: 'arraybuffer',
+    onopen: null,
+    onclose: null,
+    onerror: null,
+    onmessage: null,
+    send: (bytes) => later(() => open && server.game.receive(connection, new Uint8Array(bytes))),
+    close: () => later(end),
+  };
+  const connection = new Connection(
+    (bytes) => later(() => open && wire.onmessage?.({ data: bytes.slice().buffer })),
+    () => later(end),
+  );
+  later(() => wire.onopen?.());
+  return wire;
 }

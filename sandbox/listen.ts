@@ -1,11 +1,15 @@
 import { createServer, type Server as HttpServer, type IncomingMessage, type ServerResponse } from 'node:http';
 import { type WebSocket, WebSocketServer } from 'ws';
-import { Connection, Server, type ServerOptions } from './core/Server';
+import { Connection } from './core/Connection';
+import { MOST_BYTES } from './core/Game';
+import { Server, type ServerOptions } from './core/Server';
+import { features } from './features';
 
-const MOST_BYTES = 256 * 1024;
 const HOST = '127.0.0.1';
+const MESSAGES = '/gameMsg.do';
 
-export interface ListenOptions extends Omit<ServerOptions, 'address'> {
+export interface ListenOptions extends Omit<ServerOptions, 'address' | 'features'> {
+  /** 0 takes a free one. */
   port: number;
   /** Answers everything that is no message: the page and its files. */
   files?: (request: IncomingMessage, response: ServerResponse) => void;
@@ -18,60 +22,27 @@ export interface Listening {
   close(): Promise<void>;
 }
 
-async function bodyOf(request: IncomingMessage): Promise<Uint8Array<ArrayBuffer> | null> {
-  const chunks: Buffer[] = [];
-  let length = 0;
-  for await (const chunk of request) {
-    length += chunk.length;
-    if (length > MOST_BYTES) return null;
-    chunks.push(chunk);
-  }
-  return new Uint8Array(Buffer.concat(chunks));
-}
-
-async function answer(server: Server, request: IncomingMessage, response: ServerResponse): Promise<void> {
-  const bytes = await bodyOf(request);
-  if (!bytes) {
-    response.writeHead(413).end();
-    return;
-  }
-  try {
-    response.writeHead(200, { 'Content-Type': 'application/octet-stream' }).end(await server.http(bytes));
-  } catch {
-    response.writeHead(400).end();
-  }
-}
-
-/** Only a page that this server has given out may talk to the game. */
-const ownPage = (request: IncomingMessage): boolean => {
-  const { origin, host } = request.headers;
-  return !origin || [`http://${host}`, `http://localhost:${host?.split(':')[1]}`].includes(origin);
-};
-
-/** Starts the local server on the loopback address. Port 0 takes a free one. */
+/** Starts the local server on the loopback address. */
 export async function listen({ port, files, ...options }: ListenOptions): Promise<Listening> {
-  const server = new Server(options);
+  const server = new Server({ ...options, features });
+  const sockets = new WebSocketServer({ noServer: true, maxPayload: MOST_BYTES });
   const http = createServer((request, response) => {
-    if (request.url === '/gameMsg.do' && request.method === 'POST') void answer(server, request, response);
+    if (request.url === MESSAGES) void answer(server, request, response);
     else if (files) files(request, response);
     else response.writeHead(404).end();
   });
-  const sockets = new WebSocketServer({ noServer: true, maxPayload: MOST_BYTES });
   http.on('upgrade', (request, socket, head) => {
+    // The page's own tools talk on the same port.
     if (request.headers['sec-websocket-protocol']?.startsWith('vite')) return;
-    if (!ownPage(request)) {
-      socket.destroy();
-      return;
-    }
-    sockets.handleUpgrade(request, socket, head, (wire) => connect(server, wire));
+    if (isOwnPage(server, request)) sockets.handleUpgrade(request, socket, head, (wire) => connect(server, wire));
+    else socket.end('HTTP/1.1 403 Forbidden\r\n\r\n');
   });
   await new Promise<void>((resolve, reject) => {
     http.once('error', reject);
     http.listen(port, HOST, resolve);
   });
-  const { port: actual } = http.address() as { port: number };
-  server.address = `${HOST}:${actual}`;
-  const clock = setInterval(() => server.tick(), 1000);
+  server.address = `${HOST}:${(http.address() as { port: number }).port}`;
+  const clock = setInterval(() => server.game.tick(), 1000);
   return {
     server,
     http,
@@ -85,12 +56,39 @@ export async function listen({ port, files, ...options }: ListenOptions): Promis
   };
 }
 
+/** Only a page that this server has given out may talk to it. Programs that are no browser name no page. */
+function isOwnPage({ address }: Server, { headers: { origin } }: IncomingMessage): boolean {
+  return !origin || [`http://${address}`, `http://${address.replace(HOST, 'localhost')}`].includes(origin);
+}
+
+async function answer(server: Server, request: IncomingMessage, response: ServerResponse): Promise<void> {
+  try {
+    if (request.method !== 'POST' || !isOwnPage(server, request)) throw new Error('not from the game');
+    const reply = await server.http.answer(await bodyOf(request));
+    response.writeHead(200, { 'Content-Type': 'application/octet-stream' }).end(reply);
+  } catch {
+    if (!response.headersSent) response.writeHead(400, { Connection: 'close' });
+    response.end();
+  }
+}
+
+async function bodyOf(request: IncomingMessage): Promise<Uint8Array<ArrayBuffer>> {
+  const chunks: Buffer[] = [];
+  let length = 0;
+  for await (const chunk of request) {
+    length += chunk.length;
+    if (length > MOST_BYTES) throw new RangeError('too long');
+    chunks.push(chunk);
+  }
+  return new Uint8Array(Buffer.concat(chunks));
+}
+
 function connect(server: Server, wire: WebSocket): void {
   const connection = new Connection(
     (bytes) => wire.send(bytes),
     () => wire.close(),
   );
-  wire.on('message', (data: Buffer) => server.receive(connection, new Uint8Array(data)));
-  wire.on('close', () => server.disconnected(connection));
+  wire.on('message', (data: Buffer) => server.game.receive(connection, new Uint8Array(data)));
+  wire.on('close', () => server.game.disconnected(connection));
   wire.on('error', () => wire.terminate());
 }

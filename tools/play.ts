@@ -2,7 +2,6 @@ import '../src/engine/headless';
 import { join } from 'node:path';
 import { parseArgs } from 'node:util';
 import { createServer } from 'vite';
-import { features } from '../sandbox/features';
 import { type Listening, type ListenOptions, listen } from '../sandbox/listen';
 import { build } from './build';
 import { gather } from './build/gather';
@@ -25,7 +24,7 @@ export async function play({ port = 0, dataDir, packed = false }: PlayOptions = 
   if (packed) await release();
   else for (const fault of await build()) console.error(fault);
   const { tables } = await gather();
-  const options: ListenOptions = { port, dataDir, tables, features };
+  const options: ListenOptions = { port, dataDir, tables };
   return packed ? listen({ ...options, files: staticFiles(join(root, 'dist')) }) : playLoose(options);
 }
 

@@ -1,38 +1,38 @@
 import { randomInt } from 'node:crypto';
-import type { Server } from '../core/Server';
-import { type Account, Refusal, type SandboxFeature } from '../core/types';
+import { type Feature, type HttpContext, Refusal } from '../core/Feature';
+import { text } from '../core/fields';
+import { ageOf, playTime } from '../core/minors';
+import type { Account } from '../core/records';
+import { isClean } from '../core/words';
+import { newest, serverData, worldsOf } from '../worlds';
+import { identities } from './identities';
+import { notices } from './notices';
 
 const letters = 'abcdefghijkmnpqrstuvwxyz';
 const digits = '23456789';
 const pick = (from: string, count: number): string =>
   Array.from({ length: count }, () => from[randomInt(from.length)]).join('');
 
-const serverData = (server: Server): object => ({
-  serverId: 1,
-  serverName: '云起一区',
-  url: server.address,
-  running: true,
-  state: 1,
-  openTime: server.openedAt,
-});
+const OWN_ACCOUNTS = 'gc_';
+const CHANNEL = 15000001;
+const MOST_TEXT = 2000;
+const PHONE = /^1[3-9]\d{9}$/;
 
-/** Codes that were sent to a phone; they are printed, since no message leaves this machine. */
-const codes = new Map<string, string>();
-
-function loginRecord(server: Server, account: Account, newReg: boolean): object {
-  const data = serverData(server);
+/** What the client keeps of who has logged in. */
+function loginRecord({ server, now }: HttpContext, account: Account): object {
+  const [played] = worldsOf(server, account);
+  const { canPlayToday, begin, end } = playTime(account, now);
   return {
     userId: account.id,
     userID: account.id,
-    userToken: server.startSession(account),
+    userToken: server.accounts.startSession(account),
     uid: account.name,
-    newReg: newReg ? 1 : 0,
-    defaultServerData: data,
-    newServerData: data,
-    newServerName: '云起一区',
-    channelId: 15000001,
+    newReg: played ? 0 : 1,
+    defaultServerData: serverData(server, played ?? server.newestWorld, account),
+    ...newest(server, account),
+    channelId: CHANNEL,
     clueToken: '',
-    age: account.age,
+    age: ageOf(account, now),
     regDate: account.created,
     activeDate: account.created,
     isGM: account.isGM,
@@ -41,78 +41,90 @@ function loginRecord(server: Server, account: Account, newReg: boolean): object 
     totalInfullNum: 0,
     monthInfullNum: 0,
     cancellation: 0,
-    bindPhone: account.bindPhone ?? null,
-    canPlayToday: true,
-    canPlayBeginTime: 0,
-    canPlayEndTime: server.now() + 86_400_000,
+    bindPhone: account.phone ?? null,
+    canPlayToday,
+    canPlayBeginTime: begin,
+    canPlayEndTime: end,
   };
 }
 
-const need = (account: Account | undefined): Account => {
-  if (!account) throw new Refusal('登录已失效，请重新登录');
-  return account;
+const notHere = () => {
+  throw new Refusal('本地服务器没有此功能');
 };
+const heard = () => ({});
 
-/** Accounts, sessions, servers and parameters. */
-export const account: SandboxFeature = {
-  http: {
-    2565: () => ({
-      param: {
-        noticeText_cn: '|S:28&C:0xa26f1d&T:欢迎来到云游问道！|\n\n山中一日，世上千年。愿你在此结识良伴，寻得大道。',
-        noticeText_tw: '|S:28&C:0xa26f1d&T:歡迎來到雲遊問道！|\n\n山中一日，世上千年。願你在此結識良伴，尋得大道。',
-      },
+/** Accounts, who stands behind them, and what the client learns before it logs in. */
+export const account: Feature = {
+  openHttp: {
+    params: (_context, { keyList }) => ({
+      param: Object.fromEntries(
+        Object.entries(notices).filter(([name]) => Array.isArray(keyList) && keyList.includes(name)),
+      ),
     }),
-    2817: ({ server }) => {
+    record: heard,
+    randomAccount({ server }) {
       let name: string;
       do name = pick(letters, 4) + pick(digits, 4);
-      while (server.accounts.has(name));
+      while (server.accounts.named(name));
       return { strAccount: name, strPassword: pick(letters + digits, 8) };
     },
-    2818: ({ server }, { account: name, password }) => {
-      if (!/^[A-Za-z0-9]{4,20}$/.test(name)) throw new Refusal('账号需为4到20位字母或数字');
-      if (typeof password !== 'string' || password.length < 6 || password.length > 32)
-        throw new Refusal('密码需为6到32位');
-      server.createAccount(name, password);
+    async register({ server }, { account: name, password }) {
+      if (!/^[A-Za-z0-9]{4,20}$/.test(text(name, MOST_TEXT))) throw new Refusal('账号需为4到20位字母或数字');
+      if (!/^.{6,32}$/.test(text(password, MOST_TEXT))) throw new Refusal('密码需为6到32位');
+      await server.accounts.create(name, password);
       return {};
     },
-    2820: ({ server }, { firstName, uid, token }) => {
-      if (firstName !== 'gc_') throw new Refusal('此登录方式在本地不可用');
-      const found = server.checkPassword(String(uid), String(token));
+    async login(context, { firstName, uid, token }) {
+      if (firstName !== OWN_ACCOUNTS) throw new Refusal('此登录方式在本地不可用');
+      const found = await context.server.accounts.check(text(uid, 32), text(token, 32));
       if (!found) throw new Refusal('账号或密码错误');
-      return loginRecord(server, found, !server.players.has(String(found.id)));
+      return loginRecord(context, found);
     },
-    3073: () => ({ pages: [{ pageId: 1, pageName: '云起' }] }),
-    3074: ({ server }, { pageId }) => ({ servers: pageId === 1 ? [serverData(server)] : [] }),
-    3075: ({ server }) => ({ newServerData: serverData(server), newServerName: '云起一区' }),
-    3076: ({ server }) => ({ servers: [serverData(server)] }),
-    2832: ({ server, account: user }, { idCardNum }) => {
-      const found = need(user);
-      const born = Number(String(idCardNum).slice(6, 10));
-      found.age = Math.max(1, new Date(server.now()).getFullYear() - born);
-      server.accounts.save(found.name, found);
-      return { age: found.age, canPlayToday: true, beginTime: 0, endTime: server.now() + 86_400_000 };
-    },
-    2827: ({ account: user }, { phoneNumber }) => {
-      const code = pick('0123456789', 6);
-      codes.set(`${need(user).id}`, code);
-      console.log(`Code for ${String(phoneNumber).slice(0, 3)}********: ${code}`);
+  },
+  http: {
+    deleteAccount({ server, account }) {
+      for (const player of server.players.values()) if (player.account === account.id) server.removePlayer(player);
+      server.accounts.remove(account);
       return {};
     },
-    2829: ({ server, account: user }, { phoneNumber, code }) => {
-      const found = need(user);
-      if (codes.get(`${found.id}`) !== code) throw new Refusal('验证码错误');
-      codes.delete(`${found.id}`);
-      found.bindPhone = String(phoneNumber);
-      server.accounts.save(found.name, found);
-      return { phoneNumber: found.bindPhone };
-    },
-    2831: ({ server, account: user }, { code }) => {
-      const found = need(user);
-      if (codes.get(`${found.id}`) !== code) throw new Refusal('验证码错误');
-      codes.delete(`${found.id}`);
-      found.bindPhone = undefined;
-      server.accounts.save(found.name, found);
+    phoneCode({ server, account, now }, { phoneNumber, opr }) {
+      const phone = opr === 'unbind' ? account.phone : phoneNumber;
+      if (!PHONE.test(phone) || phone !== phoneNumber) throw new Refusal('手机号有误');
+      server.accounts.codes.send(account.id, phone, now);
       return {};
     },
+    bindPhone({ server, account, now }, { phoneNumber, code }) {
+      const phone = server.accounts.codes.use(account.id, code, now);
+      if (account.phone || phone !== phoneNumber) throw new Refusal('手机号有误');
+      account.phone = phone;
+      server.accounts.save(account);
+      return { phoneNumber: phone };
+    },
+    unbindPhone({ server, account, now }, { code }) {
+      if (server.accounts.codes.use(account.id, code, now) !== account.phone) throw new Refusal('手机号有误');
+      account.phone = undefined;
+      server.accounts.save(account);
+      return {};
+    },
+    realName({ server, account, now }, { realName, idCardNum }) {
+      const known = identities.find(({ number }) => number === idCardNum);
+      if (!known) throw new Refusal('本地服务器只接受测试身份，见 sandbox/README.md');
+      if (known.name !== realName) throw new Refusal('姓名与身份证号不符');
+      account.born = known.born;
+      server.accounts.save(account);
+      const { canPlayToday, begin, end } = playTime(account, now);
+      return { age: ageOf(account, now), canPlayToday, beginTime: begin, endTime: end };
+    },
+    checkText(_context, { word }) {
+      if (!isClean(text(word, MOST_TEXT))) throw new Refusal('内容包含敏感词');
+      return {};
+    },
+    chargeError: heard,
+    consumeCoupon: heard,
+    chargeOrder: notHere,
+    receipt: notHere,
+    decodeData: notHere,
+    giftPack: notHere,
+    questionnaire: notHere,
   },
 };

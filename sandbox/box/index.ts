@@ -1,7 +1,8 @@
 import { equipId, slots, stages } from '../../content/main/equipment';
-import { type Context, Refusal, type SandboxFeature } from '../core/types';
+import type { Context } from '../core/Context';
+import type { Feature } from '../core/Feature';
+import { ids, whole } from '../core/fields';
 import { give, take } from '../items';
-import { gainExp } from '../player';
 
 interface Equip {
   uid: number;
@@ -11,8 +12,17 @@ interface Equip {
   attrs: Record<number, number>;
 }
 
+declare module '../core/records' {
+  interface Player {
+    /** `pending` boxes were opened, and what is in them was not taken yet. */
+    box: { level: number; exp: number; uid: number; pending: number };
+    equip: { worn: Equip[]; open: Equip[] };
+  }
+}
+
 const KEY = 4;
 const GOLD = 2;
+const EXPERIENCE = 3;
 const MOST_AT_ONCE = 10;
 
 function pick(weights: readonly number[], random: () => number): number {
@@ -27,11 +37,9 @@ function pick(weights: readonly number[], random: () => number): number {
 }
 
 /** A piece that suits the player's level, better or worse by its quality and by luck. */
-function roll({ player, tables, random }: Context): Equip {
-  const { equipQualityWeight } = (tables.BoxConfig as Record<number, { equipQualityWeight: number[] }>)[
-    player.box.level
-  ];
-  const quality = 1 + pick(equipQualityWeight, random);
+function roll({ player, row, random }: Context): Equip {
+  const weights = row<{ equipQualityWeight: number[] }>('BoxConfig', player.box.level)?.equipQualityWeight ?? [1];
+  const quality = 1 + pick(weights, random);
   const slot = 1 + Math.floor(random() * slots.length);
   const stage = Math.min(stages.length, 1 + Math.floor(player.level / 10));
   const worth = (4 + player.level * 2) * (1 + quality * 0.35) * (0.85 + random() * 0.3);
@@ -44,49 +52,48 @@ function roll({ player, tables, random }: Context): Equip {
 }
 
 /** Treasure boxes, and what came out of them. */
-export const box: SandboxFeature = {
+export const box: Feature = {
   prepare(player) {
     player.box ??= { level: 1, exp: 0, uid: 0, pending: 0 };
     player.equip ??= { worn: [], open: [] };
   },
-  login: ({
-    player: {
-      box: { level, exp },
-      equip,
-    },
-  }) => ({
-    boxInfo: { level, exp },
+  record: ({ player: { box, equip } }) => ({
+    boxInfo: { level: box.level, exp: box.exp },
     equipInfo: { equips: equip.worn, openList: equip.open },
   }),
+  looks: ({ equip }) => ({ equipMap: Object.fromEntries(equip.worn.map(({ type, id }) => [type, id])) }),
+  details: ({ equip }) => ({ equip: Object.fromEntries(equip.worn.map((piece) => [piece.type, piece])) }),
+  measures: { 4: ({ player }) => player.box.level },
   requests: {
-    2000: (context, { count = 1 }) => {
+    openBox(context, fields) {
       const { player, random } = context;
-      if (!Number.isInteger(count) || count < 1 || count > MOST_AT_ONCE) throw new Refusal('bad count');
+      const count = whole(fields.count ?? 1, 1, MOST_AT_ONCE);
       take(context, [{ id: KEY, count }]);
       player.box.pending += count;
       return { items: [{ id: GOLD, count: 10 }], count, lv: player.level, seed: Math.floor(random() * 233_280) };
     },
-    2001: (context) => {
-      const { player } = context;
-      const equips = Array.from({ length: player.box.pending }, () => roll(context));
-      player.equip.open.push(...equips);
-      gainExp(context, 12 * player.box.pending);
-      player.box.pending = 0;
-      return { rewardInfo: { equips, items: [] } };
+    boxReward(context) {
+      const { box, equip } = context.player;
+      const equips = Array.from({ length: box.pending }, () => roll(context));
+      equip.open.push(...equips);
+      const items = box.pending ? give(context, [{ id: GOLD, count: 10 * box.pending }]) : [];
+      if (box.pending) give(context, [{ id: EXPERIENCE, count: 12 * box.pending }]);
+      box.pending = 0;
+      return { rewardInfo: { equips, items } };
     },
-    2200: ({ player: { equip } }, { uid }) => {
-      const piece = (equip.open as Equip[]).find((known) => known.uid === uid);
+    equipReplace({ player: { equip } }, { uid }) {
+      const piece = equip.open.find((known) => known.uid === uid);
       if (!piece) return { result: 1, desc: 'no such piece' };
-      const before = (equip.worn as Equip[]).find(({ type }) => type === piece.type);
-      equip.worn = [...(equip.worn as Equip[]).filter((known) => known !== before), piece];
-      equip.open = [...(equip.open as Equip[]).filter((known) => known !== piece), ...(before ? [before] : [])];
+      const before = equip.worn.find(({ type }) => type === piece.type);
+      equip.worn = [...equip.worn.filter((known) => known !== before), piece];
+      equip.open = [...equip.open.filter((known) => known !== piece), ...(before ? [before] : [])];
       return { result: 0 };
     },
-    2201: (context, { uids }) => {
+    equipSale(context, fields) {
       const { equip } = context.player;
-      const wanted = new Set(uids as number[]);
-      const sold = (equip.open as Equip[]).filter(({ uid }) => wanted.has(uid));
-      equip.open = (equip.open as Equip[]).filter((piece) => !sold.includes(piece));
+      const wanted = ids(fields.uids);
+      const sold = equip.open.filter(({ uid }) => wanted.includes(uid));
+      equip.open = equip.open.filter((piece) => !sold.includes(piece));
       const gold = sold.reduce((sum, { quailty }) => sum + 15 * quailty ** 2, 0);
       const items = gold ? give(context, [{ id: GOLD, count: gold }]) : [];
       return { uids: sold.map(({ uid }) => uid), rewardInfo: { items } };

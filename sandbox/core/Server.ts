@@ -1,265 +1,171 @@
-import { randomBytes, scryptSync, timingSafeEqual } from 'node:crypto';
+import { randomBytes } from 'node:crypto';
 import { join } from 'node:path';
-import { ByteArray } from '../../src/engine/bytes/ByteArray';
-import { bin2json, json2bin } from '../../src/launcher/json';
-import { deflate, inflate } from '../../src/launcher/zlib';
-import { type Message, pack, packBatch, unpack } from '../../src/net/protocol/packet';
-import type { Rows } from '../../tools/build/gather';
-import { Store } from './store';
-import { type Account, type Context, type Fields, type Player, Refusal, type SandboxFeature } from './types';
+import { Accounts } from './Accounts';
+import type { Connection } from './Connection';
+import { Context, type Outbox } from './Context';
+import { dayOf } from './days';
+import type { Feature } from './Feature';
+import { Game } from './Game';
+import { HttpMessages } from './HttpMessages';
+import type { Player, World } from './records';
+import { Store } from './Store';
 
-const DAY = 86_400_000;
-/** Days begin at midnight in UTC+8. */
-const ZONE = 8 * 3_600_000;
-export const dayOf = (ms: number): number => Math.floor((ms + ZONE) / DAY);
-
-const MOST_BYTES = 256 * 1024;
-/** So many messages a second are a player's; more are not answered. */
-const MOST_MESSAGES = 200;
+/** Rows by table and id, as `content/` has them. */
+// biome-ignore lint/suspicious/noExplicitAny: each table has its own rows
+export type Tables = Record<string, Record<string, any> | undefined>;
 
 export interface ServerOptions {
+  features: Record<string, Feature>;
   /** Where the records lie; without it they live in memory. */
   dataDir?: string;
-  tables?: Record<string, Rows>;
-  features: SandboxFeature[];
+  tables?: Tables;
   now?: () => number;
   random?: () => number;
   /** The address under which the game server is reached. */
   address?: string;
 }
 
-/** One client on the line. `send` and `close` are its wire. */
-export class Connection {
-  player: Player | undefined;
-  private second = 0;
-  private count = 0;
+type Step = (context: Context) => void;
 
-  constructor(
-    readonly send: (bytes: Uint8Array<ArrayBuffer>) => void,
-    readonly close: () => void,
-  ) {}
-
-  /** False when the client talks too fast. */
-  allow(now: number): boolean {
-    const second = Math.floor(now / 1000);
-    if (second !== this.second) this.count = 0;
-    this.second = second;
-    return ++this.count <= MOST_MESSAGES;
-  }
-
-  push(id: number, data: object): void {
-    this.send(id > 0xffff ? packBatch([{ tag: id, msgUid: 0, data }]) : pack(id, 0, data));
-  }
-}
+const MOST_PLAYERS = 1000;
+const DIGITS = ' 一二三四五六七八九十';
 
 /** The account server and the game server in one: it decides what the real ones would decide, by the simplest honest rule. */
 export class Server {
-  readonly accounts: Store<Account>;
+  readonly accounts: Accounts;
   readonly players: Store<Player>;
-  readonly tables: Record<string, Rows>;
-  readonly features: SandboxFeature[];
-  readonly now: () => number;
+  readonly worlds: Store<World>;
+  readonly features: Feature[];
+  readonly tables: Tables;
   readonly random: () => number;
+  readonly game: Game;
+  readonly http: HttpMessages;
   address: string;
-  /** Set by a test or an operator: nobody gets in. */
-  full = false;
-  readonly openedAt: number;
-  private readonly sessions = new Map<string, number>();
-  private readonly online = new Map<number, Connection>();
+  private readonly clock: () => number;
+  private ahead = 0;
 
-  constructor({ dataDir, tables = {}, features, now = Date.now, random = Math.random, address = '' }: ServerOptions) {
-    this.accounts = new Store(dataDir && join(dataDir, 'accounts'));
-    this.players = new Store(dataDir && join(dataDir, 'players'));
-    this.tables = tables;
-    this.features = features;
-    this.now = now;
+  constructor({ features, dataDir, tables = {}, now = Date.now, random = Math.random, address = '' }: ServerOptions) {
+    const folder = (name: string) => dataDir && join(dataDir, name);
+    this.clock = now;
     this.random = random;
+    this.tables = tables;
     this.address = address;
-    const first = Math.min(now(), ...this.accounts.values().map((account) => account.created));
-    this.openedAt = first;
+    this.accounts = new Accounts(folder('accounts'), () => this.now());
+    this.players = new Store(folder('players'));
+    this.worlds = new Store(folder('worlds'));
+    this.features = Object.values(features);
+    this.game = new Game(this, features);
+    this.http = new HttpMessages(this, features);
+    for (const player of this.players.values()) this.prepare(player);
+    for (const world of this.worlds.values()) this.prepareWorld(world);
+    for (const id of [1, ...this.players.values().map(({ world }) => world)])
+      if (!this.worlds.get(id)) this.openWorld(id);
+    this.keep();
   }
 
-  /** The opening day is day 1. */
-  get serverDay(): number {
-    return dayOf(this.now()) - dayOf(this.openedAt) + 1;
+  // ---- time
+
+  now(): number {
+    return this.clock() + this.ahead;
   }
 
-  // ---- accounts
-
-  createAccount(name: string, password: string): Account {
-    if (this.accounts.has(name)) throw new Refusal('账号已存在');
-    const salt = randomBytes(16).toString('hex');
-    const id = 10001 + this.accounts.values().length;
-    const account: Account = { id, name, salt, hash: hash(password, salt), isGM: false, created: this.now(), age: 30 };
-    this.accounts.save(name, account);
-    return account;
+  /** Puts the clock forward, for tests and for whoever wants to see tomorrow. */
+  advance(ms: number): void {
+    this.ahead += ms;
+    this.game.tick();
+    this.game.tellTime();
   }
 
-  checkPassword(name: string, password: string): Account | undefined {
-    const account = this.accounts.get(name);
-    // An unknown name takes as long as a wrong password.
-    const wanted = Buffer.from(account?.hash ?? hash('', 'none'), 'hex');
-    const given = Buffer.from(hash(password, account?.salt ?? 'none'), 'hex');
-    return timingSafeEqual(wanted, given) ? account : undefined;
+  /** The day on which a world opens is its day 1. */
+  today({ openedAt }: World): { serverRunDay: number; timeMS: number } {
+    return { serverRunDay: dayOf(this.now()) - dayOf(openedAt) + 1, timeMS: this.now() };
   }
 
-  startSession(account: Account): string {
-    for (const [token, id] of this.sessions) if (id === account.id) this.sessions.delete(token);
-    const token = randomBytes(24).toString('hex');
-    this.sessions.set(token, account.id);
-    return token;
+  // ---- worlds and players
+
+  get newestWorld(): World {
+    return this.worlds.values().reduce((newest, world) => (world.id > newest.id ? world : newest));
   }
 
-  accountOf(userId: unknown, token: unknown): Account | undefined {
-    const id = this.sessions.get(String(token));
-    return id !== undefined && id === userId ? this.accounts.values().find((account) => account.id === id) : undefined;
+  openWorld(id = this.newestWorld.id + 1): World {
+    const world = { id, name: `云起${DIGITS[id] ?? id}区`, openedAt: this.now(), capacity: MOST_PLAYERS } as World;
+    this.worlds.add(id, world);
+    this.prepareWorld(world);
+    return world;
   }
 
-  // ---- HTTP messages
-
-  /** Answers the body of one message; a bad one is an error. */
-  async http(bytes: Uint8Array<ArrayBuffer>): Promise<Uint8Array<ArrayBuffer>> {
-    const body = new ByteArray(bytes);
-    const id = body.readInt32();
-    const length = body.readInt32();
-    if (length > MOST_BYTES) throw new Refusal('too large');
-    const fields = bin2json(inflate(body.readBytes()));
-    const reply = await this.answerHttp(id, fields);
-    return deflate(json2bin({ ret: 0, errInfo: '', serverTime: this.now(), ...reply }));
+  private prepareWorld(world: World): void {
+    for (const feature of this.features) feature.prepareWorld?.(world, this);
   }
 
-  private async answerHttp(id: number, fields: Fields): Promise<object> {
-    const handler = this.features.map((feature) => feature.http?.[id]).find(Boolean);
-    if (!handler) return {};
-    try {
-      return await handler(
-        { server: this, account: this.accountOf(fields.userId, fields.userToken), now: this.now() },
-        fields,
-      );
-    } catch (error) {
-      if (!(error instanceof Refusal)) console.error(error);
-      return { ret: 1, errInfo: error instanceof Refusal ? error.message : '服务器繁忙' };
-    }
+  /** Everybody in a world, the bots too. */
+  playersOf({ id }: World): Player[] {
+    return this.players.values().filter(({ world }) => world === id);
   }
 
-  // ---- the game's connection
-
-  receive(connection: Connection, bytes: Uint8Array<ArrayBuffer>): void {
-    if (bytes.length > MOST_BYTES || !connection.allow(this.now())) {
-      connection.close();
-      return;
-    }
-    let messages: Message[];
-    try {
-      messages = unpack(bytes);
-    } catch {
-      connection.close();
-      return;
-    }
-    for (const { tag, msgUid, data } of messages) this.request(connection, tag, msgUid, (data ?? {}) as Fields);
-  }
-
-  private request(connection: Connection, id: number, uid: number, fields: Fields): void {
-    const handler = this.features.map((feature) => feature.requests?.[id]).find(Boolean);
-    const { player } = connection;
-    try {
-      if (id === 1) connection.send(pack(1, uid, this.enter(connection, fields)));
-      else if (!player) throw new Refusal('not logged in');
-      else {
-        const reply = handler?.(this.contextOf(connection, player), fields) ?? {};
-        this.save(player);
-        if (uid) connection.send(pack(id, uid, reply));
-      }
-      if (id === 1 && connection.player) this.entered(connection, connection.player);
-    } catch (error) {
-      if (!(error instanceof Refusal)) console.error(error);
-      const err = { code: 1, msg: error instanceof Refusal ? error.message : 'error' };
-      if (uid) connection.send(pack(id, uid, err, 4));
-    }
-  }
-
-  contextOf(connection: Connection, player: Player): Context {
-    return {
-      server: this,
-      player,
-      now: this.now(),
-      push: (id, data) => connection.push(id, data),
-      tables: this.tables,
-      random: this.random,
-    };
-  }
-
-  save(player: Player): void {
-    this.players.save(String(player.account), player);
-  }
-
-  /** The account check: who may play, and as whom. */
-  private enter(connection: Connection, fields: Fields): object {
-    const account = this.accountOf(fields.userid, fields.userToken);
-    if (!account) return { result: 1 };
-    if (this.full) return { result: 6 };
-    const before = this.online.get(account.id);
-    if (before && before !== connection) {
-      before.push(8, {});
-      before.player = undefined;
-      before.close();
-    }
-    const known = this.players.get(String(account.id));
-    const player = known ?? this.createPlayer(account);
-    for (const feature of this.features) feature.prepare?.(player, { tables: this.tables, now: this.now() });
-    connection.player = player;
-    this.online.set(account.id, connection);
-    this.save(player);
-    const { id, createTime, name, level } = player;
-    return { result: 0, playerId: id, newCreated: !known, createTime, name, level };
-  }
-
-  private createPlayer(account: Account): Player {
+  /** A player without an account is a bot. */
+  createPlayer(world: World, account = 0): Player {
+    const now = this.now();
     const id = randomBytes(12).toString('hex');
-    return {
-      id,
-      account: account.id,
-      name: '',
-      level: 1,
-      exp: 0,
-      createTime: this.now(),
-      day: dayOf(this.now()),
-      items: {},
-    };
+    const start = { id, account, world: world.id, name: '', level: 1, createTime: now, day: dayOf(now) };
+    const player = this.players.add(id, start as Player);
+    this.prepare(player);
+    return player;
   }
 
-  private entered(connection: Connection, player: Player): void {
-    const context = this.contextOf(connection, player);
-    connection.push(6, { serverRunDay: this.serverDay, timeMS: this.now() });
-    this.checkDay(context);
-    for (const feature of this.features) feature.entered?.(context);
-    this.save(player);
+  removePlayer(player: Player): void {
+    this.game.dismiss(player);
+    this.players.remove(player.id);
   }
 
-  private checkDay(context: Context): void {
-    const today = dayOf(this.now());
-    if (context.player.day === today) return;
-    context.player.day = today;
-    for (const feature of this.features) feature.newDay?.(context);
+  private prepare(player: Player): void {
+    for (const feature of this.features) feature.prepare?.(player, this);
   }
 
-  /** Called every second: what goes on by itself, and the new day when there is one. */
-  tick(): void {
-    for (const connection of this.online.values()) {
-      const { player } = connection;
-      if (!player) continue;
-      for (const feature of this.features) feature.tick?.(this.contextOf(connection, player));
-      if (player.day === dayOf(this.now())) continue;
-      connection.push(6, { serverRunDay: this.serverDay, timeMS: this.now() });
-      this.checkDay(this.contextOf(connection, player));
-      this.save(player);
+  // ---- steps of the game
+
+  /** One step of a player's game: all that it changes is kept and told, or nothing of it. */
+  step(playerId: string, run: Step): void {
+    const outbox: Outbox = new Map();
+    let packets: [Connection, Uint8Array<ArrayBuffer>[]][];
+    try {
+      run(new Context(this, this.players.get(playerId)!, outbox));
+      packets = [...outbox].map(([connection, messages]) => [connection, connection.packets(messages)]);
+      this.keep();
+    } catch (error) {
+      this.undo();
+      throw error;
+    }
+    for (const [connection, bytes] of packets) for (const packet of bytes) connection.send(packet);
+  }
+
+  /** A step that nobody waits for: when it fails it is reported, and the others go on. */
+  attempt(playerId: string, run: Step): void {
+    try {
+      this.step(playerId, run);
+    } catch (error) {
+      console.error(error);
     }
   }
 
-  disconnected(connection: Connection): void {
-    const account = connection.player?.account;
-    if (account !== undefined && this.online.get(account) === connection) this.online.delete(account);
+  /** What all features say of one thing. Members of the same name are joined. */
+  gather(playerId: string, ask: (feature: Feature, context: Context) => object | undefined): Record<string, unknown> {
+    const all: Record<string, unknown> = {};
+    for (const feature of this.features)
+      this.attempt(playerId, (context) => {
+        for (const [name, part] of Object.entries(ask(feature, context) ?? {}))
+          all[name] = Object.hasOwn(all, name) ? Object.assign({}, all[name], part) : part;
+      });
+    return all;
+  }
+
+  keep(): void {
+    this.players.keep();
+    this.worlds.keep();
+  }
+
+  undo(): void {
+    this.players.undo();
+    this.worlds.undo();
   }
 }
-
-const hash = (password: string, salt: string): string => scryptSync(password, salt, 32).toString('hex');

@@ -1,15 +1,29 @@
-import { Refusal, type SandboxFeature } from '../core/types';
+import { type Feature, Refusal } from '../core/Feature';
+import { text, whole } from '../core/fields';
+
+const MOST_LINE = 200;
 
 /** Lines of the GM console, for accounts that have the right to them. */
-export const gm: SandboxFeature = {
+export const gm: Feature = {
   requests: {
-    100: (context, { cmd }) => {
-      const account = context.server.accounts.values().find((a) => a.id === context.player.account);
-      if (!account?.isGM) throw new Refusal('没有权限');
-      const words = String(cmd).split(' ');
-      if (!context.server.features.some((feature) => feature.gm?.(context, words)))
-        console.log('unknown GM line:', words[0]);
-      return {};
+    gmLine(context, { cmd }) {
+      const { server, player } = context;
+      if (!server.accounts.get(player.account)?.isGM) throw new Refusal('没有权限');
+      const [word, ...rest] = text(cmd, MOST_LINE).split(' ');
+      const command = server.features.find(({ gm }) => gm && Object.hasOwn(gm, word))?.gm?.[word];
+      if (!command) throw new Refusal(`没有命令 ${word}`);
+      command(context, ...rest);
+      return undefined;
+    },
+  },
+  gm: {
+    /** Puts the clock forward by hours, once this step is done. */
+    later({ server }, hours) {
+      const ms = whole(Number(hours), 0, 10_000) * 3_600_000;
+      queueMicrotask(() => server.advance(ms));
+    },
+    capacity({ world }, count) {
+      world.capacity = whole(Number(count), 0, 10_000);
     },
   },
 };

@@ -1,58 +1,73 @@
-import { type Context, Refusal, type SandboxFeature } from '../core/types';
+import { botsOf } from '../bots';
+import type { Context } from '../core/Context';
+import { type Feature, Refusal } from '../core/Feature';
+import { looksOf } from '../player';
 
-interface MapRow {
-  bornPoints: { x: number; y: number }[];
+interface Place {
+  x: number;
+  y: number;
 }
 
-const mapOf = ({ tables }: Context, mapId: number): MapRow => {
-  const row = (tables.MapConfig as Record<number, MapRow>)?.[mapId];
-  if (!row) throw new Refusal('unknown map');
-  return row;
+declare module '../core/records' {
+  interface Player {
+    /** Where he is; without `mapId` on none. */
+    map: Partial<Place> & { mapId?: number };
+  }
+}
+
+const entryOf = ({ row }: Context, mapId: number): Place => {
+  const entry = row<{ bornPoints: Place[] }>('MapConfig', mapId)?.bornPoints[0];
+  if (!entry) throw new Refusal('没有这张地图');
+  return entry;
 };
 
-const WALKERS = ['听雨', '青禾', '阿九', '云岫'];
-
-/** Passers-by, so that nobody is alone. */
-const passersBy = ({ random }: Context, { x, y }: { x: number; y: number }): object[] =>
-  WALKERS.map((name, i) => ({
-    id: `walker${i}`,
-    x: x + (random() - 0.5) * 500,
-    y: y + (random() - 0.5) * 360,
-    showInfo: { kungfuId: 1, subJob: i % 2, level: 5 + i * 3, name },
-  }));
-
+const PASSERS_BY = 4;
 const STROLL = 0.08;
 
+const near = ({ random }: Context, { x, y }: Place, width: number, height: number): Place => ({
+  x: x + (random() - 0.5) * width,
+  y: y + (random() - 0.5) * height,
+});
+
+const passersBy = ({ server, world }: Context) => botsOf(server, world.id).slice(0, PASSERS_BY);
+
 /** The shared maps. */
-export const map: SandboxFeature = {
+export const map: Feature = {
   prepare(player) {
     player.map ??= {};
   },
   tick(context) {
-    const { player, push, random } = context;
-    if (!player.map.mapId) return;
-    const [place] = mapOf(context, player.map.mapId).bornPoints;
-    for (const i of WALKERS.keys()) {
-      if (random() > STROLL) continue;
-      const to = { x: place.x + (random() - 0.5) * 700, y: place.y + (random() - 0.5) * 500 };
-      push(1403, { mapId: player.map.mapId, id: `walker${i}`, ...to, type: 0 });
-    }
+    const { push, random } = context;
+    const { mapId } = context.player.map;
+    if (!mapId) return;
+    const entry = entryOf(context, mapId);
+    for (const { id } of passersBy(context))
+      if (random() < STROLL) push('mapPlayerMoves', { mapId, id, ...near(context, entry, 700, 500), type: 0 });
   },
   requests: {
-    1400: (context, { mapId }) => {
-      const [place] = mapOf(context, mapId).bornPoints;
-      const { player, push } = context;
-      player.map = { mapId, ...place };
-      const showInfo = { ...player.role, level: player.level, name: player.name || '无名修士' };
-      const selfInfo = { id: player.id, ...place, speedUp: 0, showInfo };
-      push(1400, { mapId, ...place, selfInfo, players: passersBy(context, place) });
+    enterMap(context, { mapId }) {
+      const entry = entryOf(context, mapId);
+      const { server, player, push } = context;
+      player.map = { mapId, ...entry };
+      const looks = { ...looksOf(server, player), name: player.name || '无名修士' };
+      push('mapEntered', {
+        mapId,
+        ...entry,
+        selfInfo: { id: player.id, ...entry, speedUp: 0, showInfo: looks },
+        players: passersBy(context).map((bot) => ({
+          id: bot.id,
+          ...near(context, entry, 500, 360),
+          speedUp: 0,
+          showInfo: looksOf(server, bot),
+        })),
+      });
       return {};
     },
-    1401: ({ player }) => {
+    leaveMap({ player }) {
       player.map = {};
       return {};
     },
-    1402: ({ player }, { x, y }) => {
+    mapMove({ player }, { x, y }) {
       if (Number.isFinite(x) && Number.isFinite(y)) Object.assign(player.map, { x, y });
       return {};
     },

@@ -1,38 +1,71 @@
-import { Own } from '../../src/net/protocol/messages';
-import type { Context, SandboxFeature } from '../core/types';
+import type { Context } from '../core/Context';
+import { type Feature, type Fields, Refusal } from '../core/Feature';
+import { text, whole } from '../core/fields';
+import { mayPlay } from '../core/minors';
+import type { Player } from '../core/records';
+import type { Server } from '../core/Server';
+import { isClean } from '../core/words';
 
-/** What the client learns of its player when it enters: a part from every feature. */
-const playerInfo = (context: Context): object => {
-  const { name, level, exp, createTime, avatar = 0 } = context.player;
-  const parts = context.server.features.map((feature) => feature.login?.(context) ?? {});
-  return Object.assign({ name, level, exp, createTime, avatar, changeName: 0 }, ...parts);
-};
-
-/** Raises experience and levels. */
-export function gainExp({ player, push, tables }: Context, amount: number): void {
-  const rows = tables.RoleLevelConfig as Record<number, { exp: number }> | undefined;
-  player.exp += amount;
-  while (rows?.[player.level + 1] && player.exp >= rows[player.level].exp) player.exp -= rows[player.level++].exp;
-  push(Own.playerLevel, { level: player.level, exp: player.exp });
+declare module '../core/records' {
+  interface Player {
+    /** How often the name was changed. */
+    renamed: number;
+    /** How strong he is, as lists show it. */
+    power: number;
+  }
 }
 
-export const player: SandboxFeature = {
+const MOST_NAME = 12;
+
+/** A player as others see him on maps and in lists. */
+export function looksOf(server: Server, player: Player): object {
+  const { id: dbid, world: serverId, name, level, power } = player;
+  const serverName = server.worlds.get(serverId)!.name;
+  const looks = server.features.map((feature) => feature.looks?.(player));
+  return Object.assign({ dbid, serverId, serverName, name, level, power }, ...looks);
+}
+
+function detailsOf({ server }: Context, { playerId }: Fields): object {
+  const player = server.players.get(playerId);
+  if (!player) throw new Refusal('玩家不存在');
+  const details = server.features.map((feature) => feature.details?.(player));
+  return Object.assign(looksOf(server, player), { userId: player.account }, ...details);
+}
+
+const bySameName = (server: Server, name: string): Player | undefined =>
+  server.players.values().find((player) => player.name === name);
+
+/** What the player is called, and what others learn of him. */
+export const player: Feature = {
+  prepare(player) {
+    player.renamed ??= 0;
+    player.power ??= 0;
+  },
+  record: ({ player: { name, level, createTime, renamed } }) => ({ name, level, createTime, changeName: renamed }),
+  measures: {
+    3: ({ player }) => player.level,
+    5: ({ server, world }) => server.today(world).serverRunDay,
+    6: ({ player, now }) => Math.ceil((now - player.createTime) / 86_400_000),
+  },
   requests: {
-    11: () => ({ kick: false }),
-    22: ({ player: self }, { name }) => {
-      const text = String(name).trim();
-      if (!text || text.length > 12) return { result: 1 };
-      self.name = text;
-      return { result: 0, name: text };
+    speedCheck: ({ server, player, now }) => ({ kick: !mayPlay(server.accounts.get(player.account)!, now) }),
+    hostName({ server, player }, fields) {
+      const name = text(fields.name, 100).trim();
+      const taken = bySameName(server, name);
+      if (!name || name.length > MOST_NAME || !isClean(name) || (taken && taken !== player)) return { result: 1 };
+      player.name = name;
+      player.renamed++;
+      return { result: 0, name };
     },
+    playerDetail: detailsOf,
+    playerDetailCross: detailsOf,
+    /** Messages of the host are none of this server's business. */
+    subscriptions: () => ({}),
   },
-  entered(context) {
-    context.push(Own.playerInfo, playerInfo(context));
-  },
-  gm(context, [word, value]) {
-    if (word !== 'level') return false;
-    context.player.level = Math.max(1, Number(value) || 1);
-    context.push(Own.playerLevel, { level: context.player.level, exp: context.player.exp });
-    return true;
+  gm: {
+    level({ player, push }, level) {
+      player.level = whole(Number(level), 1, 10_000);
+      push('playerLevel', { level: player.level, exp: player.items[3] ?? 0 });
+    },
   },
 };

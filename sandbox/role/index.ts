@@ -1,21 +1,31 @@
-import { Own } from '../../src/net/protocol/messages';
-import { Refusal, type SandboxFeature } from '../core/types';
+import { type Feature, Refusal } from '../core/Feature';
 
-/** What the player is. */
-export const role: SandboxFeature = {
+declare module '../core/records' {
+  interface Player {
+    role: { kungfuId: number; subJob: number; stage: number };
+    /** What is worn for show, by kind. */
+    fashion: Record<number, number>;
+  }
+}
+
+/** What the player's figure is and wears. */
+export const role: Feature = {
   prepare(player) {
     player.role ??= { kungfuId: 0, subJob: 0, stage: 1 };
+    player.fashion ??= {};
   },
-  login: ({ player: { role, level, name } }) => ({
-    roleInfo: role,
-    fashionInfo: { show: { ...role, level, name } },
+  record: ({ player: { role, fashion, level, name } }) => ({
+    roleInfo: { ...role, stageFailedTime: 0, rewardedStage: [] },
+    fashionInfo: { fashion, activateFashion: Object.values(fashion), fashionData: [], show: { ...role, level, name } },
   }),
+  looks: ({ role, fashion }) => ({ ...role, fashionMap: fashion }),
+  measures: { 9: ({ player }) => player.role.stage },
   requests: {
-    [Own.kungfuSwitch]: ({ player, tables }, { kungfuId, gender }) => {
-      const row = (tables.RoleGenderConfig as Record<number, Record<number, { subJob: number }>>)?.[kungfuId]?.[gender];
-      if (!row) throw new Refusal('unknown kung-fu');
-      Object.assign(player.role, { kungfuId, subJob: row.subJob });
-      return { kungfuId, subJob: row.subJob };
+    kungfuSwitch({ player, row }, { kungfuId, gender }) {
+      const found = row<Record<number, { subJob: number }>>('RoleGenderConfig', kungfuId)?.[gender];
+      if (!found) throw new Refusal('没有这个职业');
+      Object.assign(player.role, { kungfuId, subJob: found.subJob });
+      return { kungfuId, subJob: found.subJob };
     },
   },
 };

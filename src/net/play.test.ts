@@ -18,6 +18,7 @@ GameModules.initModule();
 
 let server: Server;
 const client = SocketClient.ins();
+const players = () => server.players.values().filter(({ account }) => account);
 const reaches = (state: SocketState) => vi.waitFor(() => expect(client.GetSocketState()).toBe(state));
 
 async function logIn(name = 'wanderer'): Promise<void> {
@@ -46,7 +47,7 @@ test('the game server lets in whoever has logged in, and nobody with another tok
   await logIn();
   client.connect(UserInfo.ServerInfo!.url);
   await reaches(SocketState.Verified);
-  expect(server.players.values()).toHaveLength(1);
+  expect(players()).toHaveLength(1);
   client.close();
   UserInfo.Token = 'guessed';
   client.connect(UserInfo.ServerInfo!.url);
@@ -62,11 +63,12 @@ test('requests get their own answers, refusals go to the error side', async () =
   client.Rpc(22, { name: '一二三四五六七八九十一二三' }, refused);
   await vi.waitFor(() => expect(refused).toHaveBeenCalledWith({ result: 1 }));
   expect(renamed).toHaveBeenCalledWith({ result: 0, name: '云中客' });
-  expect(server.players.values()[0].name).toBe('云中客');
+  expect(players()[0].name).toBe('云中客');
 });
 
 test('a failed transport answers nothing, and the next request goes on', async () => {
   const { HttpRequest } = await import('../engine');
+  await logIn();
   const working = HttpRequest.fetch;
   HttpRequest.fetch = () => Promise.reject(new Error('offline'));
   expect(await HttpLogic.getInst().GetServerPages()).toBeNull();

@@ -1,3 +1,3 @@
 export { crc32Helper } from './crc32Helper';
 export { ZLibWASMAdapter, type ZlibModule } from './ZLibWASMAdapter';
-export { Deflate, deflate, Inflate, inflate, inflateToBuffer } from './zlib';
+export { Deflate, deflate, Inflate, inflate, inflateAtMost, inflateToBuffer } from './zlib';

@@ -16,8 +16,8 @@ function adler32(bytes: Uint8Array): number {
   return high * 0x10000 + low;
 }
 
-function inflatePortably(bytes: Uint8Array): Bytes {
-  const result = unzlibSync(bytes) as Bytes;
+function inflatePortably(bytes: Uint8Array, out?: Uint8Array): Bytes {
+  const result = unzlibSync(bytes, { out }) as Bytes;
   const checksum = bytes.subarray(-4).reduce((sum, byte) => sum * 256 + byte, 0);
   if (checksum !== adler32(result)) throw new Error('invalid zlib checksum');
   return result;
@@ -31,6 +31,9 @@ export const backend = {
 
 /** Unpacks a whole zlib stream. Damaged bytes are an error. */
 export const inflate = (bytes: Uint8Array): Bytes => backend.inflate(bytes);
+
+/** Unpacks what a stranger has sent: more than so many bytes is an error, and takes no longer. */
+export const inflateAtMost = (bytes: Uint8Array, most: number): Bytes => inflatePortably(bytes, new Uint8Array(most));
 
 /** Unpacks into a buffer that holds nothing else. */
 export function inflateToBuffer(bytes: Uint8Array): ArrayBuffer {

@@ -1,20 +1,101 @@
 /**
- * Numbers of the messages that the operator's server names in its own way. They begin at 64000 here, so that they meet no other; an
- * operator sets the real ones in this place.
+ * The numbers of all messages, by name. A request and a push may share one: they travel in opposite directions.
+ *
+ * Messages from 64000 up have no number of the operator's yet; he sets the real ones here, for client and local server at once.
  */
-export const Own = {
-  // pushes
-  playerInfo: 64000,
-  playerLevel: 64001,
-  playerDay: 64002,
 
-  // requests
-  itemReward: 64100,
-  commentGift: 64101,
+/** What the client asks the game server. */
+export const RequestId = {
+  // session and player
+  checkAccount: 1,
+  speedCheck: 11,
+  hostName: 22,
+  gmLine: 100,
+  socialReward: 301,
+  reportPlayer: 303,
+  blockPlayer: 1601,
+  subscriptions: 11100,
   playerDetail: 64102,
   playerDetailCross: 64103,
+  rename: 64150,
+  changeBirth: 64151,
+  silencePrivilege: 64152,
+  subscribeSwitch: 64153,
+
+  // unlocks
+  unlockReward: 10000,
+  unlockSystem: 10001,
+  saveSetting: 10002,
+
+  // items and gifts
+  useItem: 1300,
+  giftCode: 1750,
+  itemReward: 64100,
+  commentGift: 64101,
+  saleItem: 64140,
+  advertResult: 64170,
+  advertReward: 64171,
+
+  // shop
+  buy: 1200,
+  buySeveral: 1202,
+  buyWithTokens: 1230,
+  chainPackReward: 1241,
+  triggerPackage: 64160,
+  monthCardRewards: 64161,
+
+  // tasks and activities
+  taskReward: 1000,
+  activityOperate: 1700,
+  activityDailyReward: 1760,
+  activityRebate: 1770,
+
+  // maps
+  enterMap: 1400,
+  leaveMap: 1401,
+  mapMove: 1402,
+  mapRoadPath: 1403,
+  mapFly: 1404,
+  mapEmoji: 1410,
+
+  // treasure boxes and equipment
+  openBox: 2000,
+  boxReward: 2001,
+  openBoxSpeedUp: 2002,
+  summonBoss: 2003,
+  boxUpgradeCheck: 2102,
+  equipReplace: 2200,
+  equipSale: 2201,
+  changeMainPlan: 2210,
   changeBattlePlan: 64104,
   planRename: 64105,
+  boxLevelUp: 64180,
+  boxStageUp: 64181,
+  boxLevelSkip: 64182,
+
+  // fights
+  startFight: 2300,
+  claimFightReward: 2301,
+  shareFight: 2310,
+  stageCheck: 64183,
+  towerSweep: 64184,
+  chapterReward: 64185,
+
+  // growth
+  formationEquip: 3000,
+  formationUpgradeGrade: 3002,
+  formationEnchant: 3003,
+  stageUpgrade: 3103,
+  spiritUpgrade: 3600,
+  spiritSwitch: 3601,
+  kungfuSkillSequence: 64120,
+  resetKungfuSkill: 64121,
+  kungfuSwitch: 64122,
+  kungfuSkillUpgrade: 64123,
+  formationUpgrade: 64130,
+
+  // looks
+  fashionTimeUp: 1811,
   changeFashion: 64110,
   changeSuit: 64111,
   dressStarUp: 64112,
@@ -22,24 +103,97 @@ export const Own = {
   fashionChangeSet: 64114,
   fashionPlanRename: 64115,
   purchaseEmojiGroup: 64116,
-  kungfuSkillSequence: 64120,
-  resetKungfuSkill: 64121,
-  kungfuSwitch: 64122,
-  kungfuSkillUpgrade: 64123,
-  formationUpgrade: 64130,
-  saleItem: 64140,
-  rename: 64150,
-  changeBirth: 64151,
-  silencePrivilege: 64152,
-  subscribeSwitch: 64153,
-  triggerPackage: 64160,
-  monthCardRewards: 64161,
-  advertResult: 64170,
-  advertReward: 64171,
-  boxLevelUp: 64180,
-  boxStageUp: 64181,
-  boxLevelSkip: 64182,
-  stageCheck: 64183,
-  towerSweep: 64184,
-  chapterReward: 64185,
+
+  // other players and servers
+  topArenaDetail: 6217,
+  rivalDefenderDetail: 6568,
+  rivalWandersDetail: 6569,
+  rivalPlayerDetail: 6575,
+  gloryNotices: 6600,
+  homelandLayout: 6730,
 } as const;
+
+/** What the game server tells by itself. */
+export const PushId = {
+  // session and player
+  serverTime: 6,
+  accountReplaced: 8,
+  giftBagResult: 100,
+  subscriptions: 11100,
+  playerInfo: 64000,
+  playerLevel: 64001,
+  playerDay: 64002,
+
+  // items and shop
+  items: 1201,
+  itemChange: 1202,
+  recharged: 1210,
+  privilegeCards: 1211,
+  privilegeItems: 1212,
+  itemTimes: 1220,
+  limitedPackage: 1230,
+  chainPackage: 1231,
+  buyCounts: 1232,
+  otherAttributes: 1250,
+
+  // tasks
+  task: 1000,
+
+  // maps
+  mapEntered: 1400,
+  mapPlayerEnters: 1401,
+  mapPlayerLeaves: 1402,
+  mapPlayerMoves: 1403,
+  mapPlayerRoadPath: 1404,
+  mapPlayerFlies: 1405,
+  mapPlayerEmoji: 1410,
+  mapPlayerUpdate: 1411,
+  mapPlayerStatus: 1412,
+  mapPlayerHangUp: 1413,
+  mapPlayerHidden: 1414,
+  mapPlayerKills: 1415,
+  otherOpenBox: 2150,
+  otherOpenSpeedUp: 2160,
+
+  // growth and looks
+  formation: 3000,
+  kungfuSequence: 3100,
+  spirit: 3600,
+  fashions: 1800,
+  fashionWorn: 1801,
+  fashionEmojis: 1802,
+  glory: 6600,
+  gloryTotal: 6601,
+  gloryAchievement: 6602,
+  gloryRecord: 6603,
+} as const;
+
+/** What the client asks the account server. */
+export const HttpId = {
+  chargeOrder: 2562,
+  params: 2565,
+  record: 2566,
+  chargeError: 2570,
+  randomAccount: 2817,
+  register: 2818,
+  deleteAccount: 2819,
+  login: 2820,
+  phoneCode: 2827,
+  bindPhone: 2829,
+  unbindPhone: 2831,
+  realName: 2832,
+  checkText: 2837,
+  receipt: 2945,
+  decodeData: 2949,
+  consumeCoupon: 2960,
+  giftPack: 2961,
+  serverPages: 3073,
+  serversOfPage: 3074,
+  latestServer: 3075,
+  servers: 3076,
+  questionnaire: 3089,
+} as const;
+
+export type RequestName = keyof typeof RequestId;
+export type PushName = keyof typeof PushId;
+export type HttpName = keyof typeof HttpId;

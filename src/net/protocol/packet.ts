@@ -17,11 +17,12 @@ export enum PacketFlag {
 }
 
 const HEADER = 12;
+const MOST_TAG = 0xffff;
 /** Payloads longer than this travel compressed. */
 const COMPRESS_FROM = 512;
 
 /** Reads a packet. One with the id 0 carries a list of messages. Damaged bytes are an error. */
-export function unpack(bytes: Uint8Array<ArrayBuffer>): Message[] {
+export function unpack(bytes: Uint8Array<ArrayBuffer>, unzip = inflate): Message[] {
   const header = new ByteArray(bytes);
   header.readUint16();
   const tag = header.readUint16();
@@ -31,12 +32,12 @@ export function unpack(bytes: Uint8Array<ArrayBuffer>): Message[] {
   const message: Message = { tag, msgUid };
   if (isError || !(flags & PacketFlag.NoPayload)) {
     const payload = bytes.subarray(HEADER);
-    const value = bin2json(flags & PacketFlag.Compressed ? inflate(payload) : payload);
+    const value = bin2json(flags & PacketFlag.Compressed ? unzip(payload) : payload);
     if (isError) message.err = value;
     else message.data = value;
   }
   if (tag) return [message];
-  return Array.isArray(message.data) ? message.data : [];
+  return Array.isArray(message.data) ? message.data.filter((part) => typeof part === 'object' && part) : [];
 }
 
 /** Writes one message; without data it has no payload. */
@@ -57,5 +58,9 @@ export function pack(tag: number, msgUid: number, data?: unknown, flags = 0): Ui
   return out.bytes;
 }
 
-/** Several messages in one packet; ids above 65535 travel only so. */
-export const packBatch = (messages: readonly Message[]): Uint8Array<ArrayBuffer> => pack(0, 0, messages);
+/** What the server says at one moment, as one packet. Ids above 65535 travel only in a list. */
+export function packAll(messages: readonly Message[]): Uint8Array<ArrayBuffer> {
+  const [{ tag, msgUid, data, err }] = messages;
+  if (messages.length > 1 || tag > MOST_TAG) return pack(0, 0, messages);
+  return err === undefined ? pack(tag, msgUid, data) : pack(tag, msgUid, err, PacketFlag.Error);
+}

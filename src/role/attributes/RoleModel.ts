@@ -2,7 +2,7 @@ import { MessageCenter } from '../../core/bus/MessageCenter';
 import { MessageDef } from '../../core/bus/MessageDef';
 import { BaseSystem } from '../../core/modules/BaseSystem';
 import { GameModules } from '../../core/modules/GameModules';
-import { Own } from '../../net/protocol/messages';
+import { RequestId } from '../../net/protocol/messages';
 import { GameUtil } from '../../ui/values/GameUtil';
 import type { EquipModel } from '../equip/EquipModel';
 
@@ -75,7 +75,7 @@ export class RoleModel extends BaseSystem {
   }
 
   sendKungfuSwitch(kungfuId: number, gender: number, done?: () => void): void {
-    this.Rpc(Own.kungfuSwitch, { kungfuId, gender }, ({ subJob }: { subJob: number }) => {
+    this.Rpc(RequestId.kungfuSwitch, { kungfuId, gender }, ({ subJob }: { subJob: number }) => {
       Object.assign(this, { kungfuId, subJob });
       done?.();
     });

@@ -9,7 +9,7 @@ import { AppInfo } from '../../launcher/app/AppInfo';
 import { platform } from '../../launcher/host/platform';
 import { TTReport } from '../../launcher/host/TTReport';
 import { GameServer } from '../../net/clock/GameServer';
-import { Own } from '../../net/protocol/messages';
+import { PushId, RequestId } from '../../net/protocol/messages';
 
 /** What the server tells of the player when he enters: his own facts, and a part for every system. */
 export interface PlayerInfo {
@@ -68,9 +68,9 @@ export class PlayerInfoModel extends BaseSystem {
 
   constructor() {
     super();
-    this.regNetMsg(Own.playerInfo, this.onPlayerInfo);
-    this.regNetMsg(Own.playerLevel, this.updatePlayerLevel);
-    this.regNetMsg(Own.playerDay, this.updatePlayerDay);
+    this.regNetMsg(PushId.playerInfo, this.onPlayerInfo);
+    this.regNetMsg(PushId.playerLevel, this.updatePlayerLevel);
+    this.regNetMsg(PushId.playerDay, this.updatePlayerDay);
   }
 
   onPlayerInfo(info: PlayerInfo): void {
@@ -180,14 +180,14 @@ export class PlayerInfoModel extends BaseSystem {
 
   /** Claims something that there is once. */
   sendItemReward(id: number, done?: () => void, flag?: unknown): void {
-    this.Rpc(Own.itemReward, { id, flag }, () => done?.());
+    this.Rpc(RequestId.itemReward, { id, flag }, () => done?.());
   }
 
   sendGetPlayerDetail(playerId: string, done: (detail: object) => void): void {
-    this.Rpc(Own.playerDetail, { playerId }, done);
+    this.Rpc(RequestId.playerDetail, { playerId }, done);
   }
 
   sendGetPlayerDetailCross(playerId: string, serverId: number, done: (detail: object) => void): void {
-    this.Rpc(Own.playerDetailCross, { playerId, serverId }, done);
+    this.Rpc(RequestId.playerDetailCross, { playerId, serverId }, done);
   }
 }

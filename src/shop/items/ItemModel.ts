@@ -6,6 +6,9 @@ import { openWindow, type Stack } from '../../ui/neighbours';
 
 type Counts = Record<number, number>;
 
+const countsOf = (stacks: readonly Stack[] = []): Counts =>
+  Object.fromEntries(stacks.map(({ id, count }) => [id, count]));
+
 const NOT_ENOUGH = 30032712;
 
 /** Everything that the player has, by item and number. */
@@ -19,17 +22,14 @@ export class ItemModel extends BaseSystem {
     this.regNetMsg(1202, this.onChanges);
   }
 
-  private onAllItems({ items, useRecords = {} }: { items: Counts; useRecords?: Counts }): void {
-    this.useRecords = useRecords;
-    const gone = [...this.counts.keys()].filter((id) => !(id in items));
-    for (const id of gone) this.SetItemCount(id, 0);
-    for (const [id, count] of Object.entries(items)) this.SetItemCount(Number(id), count);
+  private onAllItems({ items, useRecords }: { items: Stack[]; useRecords?: Stack[] }): void {
+    this.useRecords = countsOf(useRecords);
+    for (const { id, count } of items) this.SetItemCount(id, count);
     MessageCenter.ins().dispatch('BAG_UPDATE');
   }
 
-  private onChanges({ items }: { items: Counts }): void {
-    for (const [id, change] of Object.entries(items))
-      this.SetItemCount(Number(id), this.GetItemCount(Number(id)) + change);
+  private onChanges({ items }: { items: Stack[] }): void {
+    for (const { id, count } of items) this.SetItemCount(id, this.GetItemCount(id) + count);
     MessageCenter.ins().dispatch('BAG_UPDATE');
   }
 
@@ -44,8 +44,8 @@ export class ItemModel extends BaseSystem {
     MessageCenter.ins().dispatch(`ITEM_UPDATE${id}`);
   }
 
-  SetItemUseRecord(records: Counts | undefined): void {
-    this.useRecords = records ?? {};
+  SetItemUseRecord(records: Stack[] | undefined): void {
+    this.useRecords = countsOf(records);
   }
 
   GetItemUseRecord(id: number): number {

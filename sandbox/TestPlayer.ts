@@ -1,0 +1,66 @@
+import { PushId, type PushName, RequestId, type RequestName } from '../src/net/protocol/messages';
+import { type Message, pack, unpack } from '../src/net/protocol/packet';
+import { Connection } from './core/Connection';
+import type { Fields } from './core/Feature';
+import type { Player } from './core/records';
+import type { Server } from './core/Server';
+
+/** A player without a client, for tests of what the server answers. */
+export class TestPlayer {
+  readonly connection: Connection;
+  /** Whether the server has ended the connection. */
+  closed = false;
+  private heard: Message[] = [];
+  private uid = 0;
+
+  constructor(private readonly server: Server) {
+    this.connection = new Connection(
+      (bytes) => this.heard.push(...unpack(bytes)),
+      () => {
+        this.closed = true;
+      },
+    );
+  }
+
+  /** Makes an account and enters the newest world with it. */
+  static async enter(server: Server, name = 'wanderer'): Promise<TestPlayer> {
+    const player = new TestPlayer(server);
+    const account = server.accounts.named(name) ?? (await server.accounts.create(name, 'secret1'));
+    player.checkAccount(account.id, server.accounts.startSession(account));
+    return player;
+  }
+
+  checkAccount(userid: number, userToken: string, serverid = this.server.newestWorld.id): Fields {
+    return this.ask('checkAccount', { userid, userToken, serverid, batchMsgEnabled: true });
+  }
+
+  get player(): Player {
+    return this.server.players.get(this.connection.player!)!;
+  }
+
+  /** Sends a request and answers its reply. An error packet is thrown. */
+  ask(name: RequestName, data: object = {}): Fields {
+    const uid = ++this.uid;
+    this.send(pack(RequestId[name], uid, data));
+    const reply = this.heard.find(({ msgUid }) => msgUid === uid);
+    this.heard = this.heard.filter((message) => message !== reply);
+    if (reply?.err) throw new Error((reply.err as { msg: string }).msg);
+    return reply?.data;
+  }
+
+  send(bytes: Uint8Array<ArrayBuffer>): void {
+    this.server.game.receive(this.connection, bytes);
+  }
+
+  /** What was pushed under a name since the last question. */
+  pushed(name: PushName): Fields[] {
+    const isIt = ({ msgUid, tag }: Message) => !msgUid && tag === PushId[name];
+    const found = this.heard.filter(isIt);
+    this.heard = this.heard.filter((message) => !isIt(message));
+    return found.map(({ data }) => data);
+  }
+
+  leave(): void {
+    this.server.game.disconnected(this.connection);
+  }
+}

@@ -1,0 +1,34 @@
+import type { Feature } from '../core/Feature';
+import type { Player } from '../core/records';
+import type { Server } from '../core/Server';
+
+/** Name, class, woman or man, level, and the number of the head. */
+const BOTS: readonly [name: string, kungfuId: number, subJob: number, level: number, head: number][] = [
+  ['听雨', 1, 0, 6, 1],
+  ['青禾', 2, 1, 9, 2],
+  ['阿九', 3, 1, 14, 3],
+  ['云岫', 4, 0, 18, 4],
+  ['松间月', 1, 1, 27, 5],
+  ['半盏茶', 2, 0, 35, 6],
+  ['白鹿', 3, 0, 48, 7],
+  ['长风', 4, 1, 66, 8],
+];
+const HEAD = 102;
+const FIRST_HEAD = 11301;
+
+/** The players of a world that nobody plays. */
+export const botsOf = (server: Server, worldId: number): Player[] =>
+  server.playersOf(server.worlds.get(worldId)!).filter(({ account }) => !account);
+
+/** A few people in every world, so that nobody is alone. */
+export const bots: Feature = {
+  prepareWorld(world, server) {
+    if (botsOf(server, world.id).length) return;
+    for (const [name, kungfuId, subJob, level, head] of BOTS) {
+      const bot = server.createPlayer(world);
+      Object.assign(bot, { name, level, power: 40 * level ** 2 });
+      Object.assign(bot.role, { kungfuId, subJob, stage: 1 + Math.floor(level / 10) });
+      bot.fashion[HEAD] = FIRST_HEAD + head;
+    }
+  },
+};

@@ -1,0 +1,95 @@
+import { createHash, randomBytes, scrypt, timingSafeEqual } from 'node:crypto';
+import { promisify } from 'node:util';
+import { Refusal } from './Feature';
+import { PhoneCodes } from './PhoneCodes';
+import type { Account } from './records';
+import { Store } from './Store';
+
+const FIRST_ID = 10001;
+const SESSION = 7 * 86_400_000;
+const MOST_TRIES = 5;
+const PAUSE = 60_000;
+
+const slowHash = promisify(scrypt) as (password: string, salt: string, length: number) => Promise<Buffer>;
+const fastHash = (token: string): string => createHash('sha256').update(token).digest('hex');
+
+function same(a: string, b: string): boolean {
+  const [left, right] = [Buffer.from(a, 'hex'), Buffer.from(b, 'hex')];
+  return left.length === right.length && timingSafeEqual(left, right);
+}
+
+/** Accounts, their passwords and their sessions. */
+export class Accounts {
+  readonly codes = new PhoneCodes();
+  private readonly store: Store<Account>;
+  /** Passwords that were tried in vain, by account. */
+  private readonly tries = new Map<number, { count: number; last: number }>();
+
+  constructor(
+    folder: string | undefined,
+    private readonly now: () => number,
+  ) {
+    this.store = new Store(folder);
+  }
+
+  get(id: number): Account | undefined {
+    return this.store.get(id);
+  }
+
+  /** Names differ by more than the size of their letters. */
+  named(name: string): Account | undefined {
+    return this.store.values().find((account) => account.name.toLowerCase() === name.toLowerCase());
+  }
+
+  async create(name: string, password: string): Promise<Account> {
+    const salt = randomBytes(16).toString('hex');
+    const hash = (await slowHash(password, salt, 32)).toString('hex');
+    if (this.named(name)) throw new Refusal('账号已存在');
+    const id = Math.max(FIRST_ID - 1, ...this.store.values().map((account) => account.id)) + 1;
+    const account: Account = { id, name, salt, hash, created: this.now(), isGM: false };
+    this.save(account);
+    return account;
+  }
+
+  save(account: Account): void {
+    this.store.add(account.id, account);
+    this.store.keep();
+  }
+
+  remove(account: Account): void {
+    this.store.remove(account.id);
+  }
+
+  async check(name: string, password: string): Promise<Account | undefined> {
+    const account = this.named(name);
+    if (account) this.countTry(account);
+    // An unknown name takes as long as a wrong password.
+    const hash = (await slowHash(password, account?.salt ?? '', 32)).toString('hex');
+    if (!account || !same(hash, account.hash)) return undefined;
+    this.tries.delete(account.id);
+    return account;
+  }
+
+  private countTry({ id }: Account): void {
+    const before = this.tries.get(id);
+    const count = before && this.now() < before.last + PAUSE ? before.count : 0;
+    if (count >= MOST_TRIES) throw new Refusal('密码错误次数过多，请一分钟后再试');
+    this.tries.set(id, { count: count + 1, last: this.now() });
+  }
+
+  /** A new session ends the one before. Its token is known to the client alone. */
+  startSession(account: Account): string {
+    const token = randomBytes(24).toString('hex');
+    account.session = { hash: fastHash(token), until: this.now() + SESSION };
+    this.save(account);
+    return token;
+  }
+
+  /** The account of a session that goes on. */
+  of(userId: unknown, token: unknown): Account | undefined {
+    if (!Number.isInteger(userId) || typeof token !== 'string') return undefined;
+    const account = this.store.get(userId as number);
+    const { session } = account ?? {};
+    return session && session.until > this.now() && same(session.hash, fastHash(token)) ? account : undefined;
+  }
+}

@@ -1,0 +1,51 @@
+import { PushId, type PushName } from '../../src/net/protocol/messages';
+import type { Message } from '../../src/net/protocol/packet';
+import type { Connection } from './Connection';
+import type { Player, World } from './records';
+import type { Server, Tables } from './Server';
+
+/** What a step of the game says, to whom. It leaves when the step is done. */
+export type Outbox = Map<Connection, Message[]>;
+
+/** What a handler can use. The player is the one of the connection, whatever a message says. */
+export class Context {
+  readonly now: number;
+  readonly random: () => number;
+  readonly tables: Tables;
+
+  constructor(
+    readonly server: Server,
+    readonly player: Player,
+    private readonly outbox: Outbox,
+  ) {
+    this.now = server.now();
+    this.random = server.random;
+    this.tables = server.tables;
+  }
+
+  get world(): World {
+    return this.server.worlds.get(this.player.world)!;
+  }
+
+  /** The same for another player, whom a step changes too. */
+  of(player: Player): Context {
+    return new Context(this.server, player, this.outbox);
+  }
+
+  /** Tells the player something; whoever is away learns it from his record. */
+  readonly push = (name: PushName, data: object): void => this.say({ tag: PushId[name], msgUid: 0, data });
+
+  say(message: Message): void {
+    const connection = this.server.game.connectionOf(this.player);
+    if (!connection) return;
+    const messages = this.outbox.get(connection);
+    if (messages) messages.push(message);
+    else this.outbox.set(connection, [message]);
+  }
+
+  /** A row of a table, or nothing for an id that the table lacks. */
+  readonly row = <Row>(table: string, id: number | string): Row | undefined => {
+    const rows = this.tables[table];
+    return rows && Object.hasOwn(rows, id) ? (rows[id] as Row) : undefined;
+  };
+}

@@ -1,0 +1,51 @@
+import type { HttpName, RequestName } from '../../src/net/protocol/messages';
+import type { Context } from './Context';
+import type { Account, Player, World } from './records';
+import type { Server } from './Server';
+
+// biome-ignore lint/suspicious/noExplicitAny: each message has its own fields
+export type Fields = any;
+
+/** A request that the rules refuse. The client gets it as an error; with a record instead of a text, as an ordinary reply. */
+export class Refusal extends Error {
+  constructor(readonly answer: string | object) {
+    super(typeof answer === 'string' ? answer : JSON.stringify(answer));
+  }
+}
+
+/** Answers at once: what a handler changes is kept when it returns, and undone when it throws. */
+export type RequestHandler = (context: Context, fields: Fields) => object | undefined;
+
+export interface HttpContext {
+  server: Server;
+  now: number;
+}
+export type HttpHandler<Who> = (context: HttpContext & { account: Who }, fields: Fields) => object | Promise<object>;
+
+/** What a feature answers, and what it adds to a player. The features' order means nothing. */
+export interface Feature {
+  /** Gives a record its part: a new player's, a bot's, or one that is older than the feature. */
+  prepare?(player: Player, server: Server): void;
+  prepareWorld?(world: World, server: Server): void;
+  /** What the client learns at login. Members of the same name are joined. */
+  record?(context: Context): object;
+  /** Runs when the client has the player's record: what else it must be told. */
+  entered?(context: Context): void;
+  /** What others see of a player on maps and in lists. */
+  looks?(player: Player): object;
+  /** What only his detail window shows. */
+  details?(player: Player): object;
+  /** Begins a player's new day. The answer is the feature's part of the message that tells him. */
+  newDay?(context: Context): object | undefined;
+  /** Runs about every second for each player who is there. */
+  tick?(context: Context): void;
+  /** What unlock conditions ask for, by their type. */
+  measures?: Record<number, (context: Context) => number>;
+  requests?: { [name in RequestName]?: RequestHandler };
+  /** Messages of the account server, for those who are logged in. */
+  http?: { [name in HttpName]?: HttpHandler<Account> };
+  /** Those that anybody may send. */
+  openHttp?: { [name in HttpName]?: HttpHandler<undefined> };
+  /** Words of the GM console, with what follows them on the line. */
+  gm?: Record<string, (context: Context, ...words: string[]) => void>;
+}

@@ -1,0 +1,190 @@
+import { inflateAtMost } from '../../src/launcher/zlib';
+import { PushId, RequestId, type RequestName } from '../../src/net/protocol/messages';
+import { type Message, unpack } from '../../src/net/protocol/packet';
+import type { Connection } from './Connection';
+import { dayOf } from './days';
+import { type Feature, type Fields, Refusal, type RequestHandler } from './Feature';
+import { mayPlay } from './minors';
+import type { Player, World } from './records';
+import type { Server } from './Server';
+
+/** What the account check answers. */
+enum Entry {
+  Accepted = 0,
+  Refused = 1,
+  Full = 6,
+}
+
+export const MOST_BYTES = 256 * 1024;
+const MOST_UNPACKED = 4 * MOST_BYTES;
+const QUEUE = 30_000;
+
+/** The players who are there: who gets in, what they ask, and what time does to them. */
+export class Game {
+  private readonly handlers = new Map<number, RequestHandler>();
+  private readonly online = new Map<string, Connection>();
+  /** Names of the requests that were not reported as missing yet. */
+  private readonly unanswered = new Map<number, string>(Object.entries(RequestId).map(([name, id]) => [id, name]));
+  /** Since when somebody waits before a full world. */
+  private readonly queues = new Map<number, number>();
+
+  constructor(
+    private readonly server: Server,
+    features: Record<string, Feature>,
+  ) {
+    for (const [feature, { requests = {} }] of Object.entries(features))
+      for (const [name, handler] of Object.entries(requests)) {
+        const id = RequestId[name as RequestName];
+        if (this.handlers.has(id)) throw new Error(`sandbox/${feature}: "${name}" has an answer already`);
+        this.handlers.set(id, handler);
+      }
+  }
+
+  connectionOf({ id }: Player): Connection | undefined {
+    return this.online.get(id);
+  }
+
+  countIn(world: World): number {
+    return [...this.online.keys()].filter((id) => this.server.players.get(id)!.world === world.id).length;
+  }
+
+  // ---- messages
+
+  receive(connection: Connection, bytes: Uint8Array<ArrayBuffer>): void {
+    let messages: Message[];
+    try {
+      if (bytes.length > MOST_BYTES) throw new RangeError('too long');
+      messages = unpack(bytes, (packed) => inflateAtMost(packed, MOST_UNPACKED));
+    } catch {
+      connection.close();
+      return;
+    }
+    for (const message of messages) {
+      if (!connection.allow(this.server.now())) {
+        connection.close();
+        return;
+      }
+      if (connection.isNew(message.msgUid)) this.answer(connection, message);
+    }
+  }
+
+  private answer(connection: Connection, { tag, msgUid, data }: Message): void {
+    const fields: Fields = typeof data === 'object' && data ? data : {};
+    const reply = { tag, msgUid };
+    try {
+      if (tag === RequestId.checkAccount) this.enter(connection, reply, fields);
+      else if (!connection.player) throw new Refusal('请先登录');
+      else
+        this.server.step(connection.player, (context) => {
+          const answer = this.handlerOf(tag)(context, fields) ?? {};
+          context.say({ ...reply, data: answer });
+        });
+    } catch (error) {
+      this.server.undo();
+      const refusal = error instanceof Refusal ? error.answer : undefined;
+      if (refusal === undefined) console.error(error);
+      if (typeof refusal === 'object') connection.tell({ ...reply, data: refusal });
+      else connection.tell({ ...reply, err: { code: 1, msg: refusal ?? '服务器繁忙' } });
+    }
+  }
+
+  private handlerOf(id: number): RequestHandler {
+    const handler = this.handlers.get(id);
+    if (handler) return handler;
+    const name = this.unanswered.get(id);
+    if (name) console.warn(`No feature of the local server answers "${name}" yet`);
+    this.unanswered.delete(id);
+    throw new Refusal('暂未开放');
+  }
+
+  // ---- coming and going
+
+  /** The account check: who may play, and as whom. */
+  private enter(connection: Connection, reply: Message, fields: Fields): void {
+    const { server } = this;
+    const account = server.accounts.of(fields.userid, fields.userToken);
+    const world = server.worlds.get(fields.serverid);
+    if (!account || !world || connection.player || !mayPlay(account, server.now()))
+      throw new Refusal({ result: Entry.Refused });
+    const known = server.playersOf(world).find((player) => player.account === account.id);
+    if (!(known && this.online.has(known.id)) && this.countIn(world) >= world.capacity) {
+      if (!this.queues.has(world.id)) this.queues.set(world.id, server.now());
+      throw new Refusal({ result: Entry.Full });
+    }
+    if (known) this.dismiss(known);
+    const player = known ?? server.createPlayer(world, account.id);
+    server.keep();
+    connection.player = player.id;
+    connection.batches = fields.batchMsgEnabled === true;
+    this.online.set(player.id, connection);
+    const { id: playerId, createTime, name, level } = player;
+    const data = { result: Entry.Accepted, playerId, newCreated: !known, createTime, name, level };
+    connection.tell({ ...reply, data }, this.timeFor(player));
+    this.welcome(player);
+  }
+
+  /** Tells a player who comes in all that he has. */
+  private welcome(player: Player): void {
+    const { server } = this;
+    if (player.day !== dayOf(server.now())) this.newDay(player);
+    const record = server.gather(player.id, (feature, context) => feature.record?.(context));
+    server.attempt(player.id, (context) => context.push('playerInfo', record));
+    for (const { entered } of server.features) if (entered) server.attempt(player.id, entered);
+  }
+
+  /** Ends a player's visit; his client does not come back by itself. */
+  dismiss(player: Player): void {
+    const connection = this.online.get(player.id);
+    if (!connection) return;
+    connection.tell({ tag: PushId.accountReplaced, msgUid: 0, data: {} });
+    this.disconnected(connection);
+    connection.player = undefined;
+    connection.close();
+  }
+
+  disconnected(connection: Connection): void {
+    const { player } = connection;
+    if (player && this.online.get(player) === connection) this.online.delete(player);
+  }
+
+  // ---- time
+
+  private timeFor(player: Player): Message {
+    return { tag: PushId.serverTime, msgUid: 0, data: this.server.today(this.server.worlds.get(player.world)!) };
+  }
+
+  tellTime(): void {
+    for (const [id, connection] of this.online) connection.tell(this.timeFor(this.server.players.get(id)!));
+  }
+
+  /** Called every second: what goes on by itself, and the new day when there is one. */
+  tick(): void {
+    const { server } = this;
+    this.serveQueue();
+    for (const [id, connection] of this.online) {
+      const player = server.players.get(id)!;
+      if (player.day !== dayOf(server.now())) {
+        const time = this.timeFor(player);
+        const data = { ...this.newDay(player), ...(time.data as object) };
+        connection.tell({ tag: PushId.playerDay, msgUid: 0, data }, time);
+      }
+      for (const { tick } of server.features) if (tick) server.attempt(id, tick);
+    }
+  }
+
+  private newDay({ id }: Player): object {
+    this.server.attempt(id, ({ player, now }) => {
+      player.day = dayOf(now);
+    });
+    return this.server.gather(id, (feature, context) => feature.newDay?.(context));
+  }
+
+  /** Whoever waits before the newest world gets another one. */
+  private serveQueue(): void {
+    const { server } = this;
+    const since = this.queues.get(server.newestWorld.id);
+    if (since === undefined || server.now() < since + QUEUE) return;
+    server.openWorld();
+    server.keep();
+  }
+}

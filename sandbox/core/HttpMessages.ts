@@ -1,0 +1,55 @@
+import { ByteArray } from '../../src/engine/bytes/ByteArray';
+import { bin2json, json2bin } from '../../src/launcher/json';
+import { deflate, inflateAtMost } from '../../src/launcher/zlib';
+import { HttpId, type HttpName } from '../../src/net/protocol/messages';
+import { type Feature, type Fields, type HttpHandler, Refusal } from './Feature';
+import { MOST_BYTES } from './Game';
+import type { Account } from './records';
+import type { Server } from './Server';
+
+type Bytes = Uint8Array<ArrayBuffer>;
+
+/** The numbered messages of the account server. */
+export class HttpMessages {
+  private readonly open = new Map<number, HttpHandler<undefined>>();
+  private readonly handlers = new Map<number, HttpHandler<Account>>();
+
+  constructor(
+    private readonly server: Server,
+    features: Record<string, Feature>,
+  ) {
+    for (const { http = {}, openHttp = {} } of Object.values(features)) {
+      for (const [name, handler] of Object.entries(http)) this.handlers.set(HttpId[name as HttpName], handler);
+      for (const [name, handler] of Object.entries(openHttp)) this.open.set(HttpId[name as HttpName], handler);
+    }
+  }
+
+  /** Answers the body of one message. Damaged bytes are an error. */
+  async answer(bytes: Bytes): Promise<Bytes> {
+    const body = new ByteArray(bytes);
+    const id = body.readInt32();
+    const length = body.readInt32();
+    if (length < 0 || length > MOST_BYTES) throw new RangeError('too long');
+    const fields = bin2json(inflateAtMost(body.readBytes(), length));
+    const reply = await this.reply(id, typeof fields === 'object' && fields ? fields : {});
+    return deflate(json2bin({ ret: 0, errInfo: '', serverTime: this.server.now(), ...reply }));
+  }
+
+  private async reply(id: number, fields: Fields): Promise<object> {
+    const { server } = this;
+    const context = { server, now: server.now() };
+    try {
+      const open = this.open.get(id);
+      if (open) return await open({ ...context, account: undefined }, fields);
+      const account = server.accounts.of(fields.userId, fields.userToken);
+      if (!account) throw new Refusal('登录已失效，请重新登录');
+      const handler = this.handlers.get(id);
+      if (!handler) throw new Refusal('本地服务器没有此功能');
+      return await handler({ ...context, account }, fields);
+    } catch (error) {
+      if (error instanceof Refusal) return { ret: 1, errInfo: error.message };
+      console.error(error);
+      return { ret: 1, errInfo: '服务器繁忙' };
+    }
+  }
+}

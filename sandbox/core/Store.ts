@@ -1,0 +1,95 @@
+import { mkdirSync, readdirSync, readFileSync, renameSync, rmSync, writeFileSync } from 'node:fs';
+import { join } from 'node:path';
+
+/** A number that is none would be stored as nothing. */
+function finite(key: string, value: unknown): unknown {
+  if (typeof value === 'number' && !Number.isFinite(value)) throw new Error(`"${key}" became ${value}`);
+  return value;
+}
+
+/**
+ * Records of one kind, one a file. Whoever gets a record may change it: `keep` writes all that has changed, `undo` puts
+ * it back. A file is written whole or not at all; one that cannot be read is kept aside and reported.
+ */
+export class Store<T extends object> {
+  private readonly records = new Map<string, T>();
+  /** What lies in the files. */
+  private readonly texts = new Map<string, string>();
+  private readonly lent = new Set<string>();
+
+  /** Without a folder everything lives in memory. */
+  constructor(private readonly folder?: string) {
+    if (!folder) return;
+    mkdirSync(folder, { recursive: true });
+    for (const file of readdirSync(folder)) if (file.endsWith('.json')) this.read(file);
+  }
+
+  private read(file: string): void {
+    const path = join(this.folder!, file);
+    const text = readFileSync(path, 'utf8');
+    try {
+      const record = JSON.parse(text);
+      if (typeof record !== 'object' || !record) throw new Error('no record');
+      const id = file.slice(0, -'.json'.length);
+      this.records.set(id, record);
+      this.texts.set(id, text);
+    } catch (error) {
+      console.error(`${path} is damaged and was put aside:`, (error as Error).message);
+      renameSync(path, `${path}.damaged-${Date.now()}`);
+    }
+  }
+
+  get(id: string | number): T | undefined {
+    const record = this.records.get(String(id));
+    if (record) this.lent.add(String(id));
+    return record;
+  }
+
+  values(): T[] {
+    for (const id of this.records.keys()) this.lent.add(id);
+    return [...this.records.values()];
+  }
+
+  add(id: string | number, record: T): T {
+    this.records.set(String(id), record);
+    this.lent.add(String(id));
+    return record;
+  }
+
+  remove(id: string | number): void {
+    this.records.delete(String(id));
+    this.texts.delete(String(id));
+    this.lent.delete(String(id));
+    if (this.folder) rmSync(this.path(id), { force: true });
+  }
+
+  private path = (id: string | number): string => join(this.folder!, `${id}.json`);
+
+  keep(): void {
+    const changed: [id: string, text: string][] = [];
+    for (const id of this.lent) {
+      const text = JSON.stringify(this.records.get(id), finite);
+      if (text !== this.texts.get(id)) changed.push([id, text]);
+    }
+    // All are written before the first takes its place, so that a full disk changes none.
+    if (this.folder) {
+      for (const [id, text] of changed) writeFileSync(`${this.path(id)}.tmp`, text);
+      for (const [id] of changed) renameSync(`${this.path(id)}.tmp`, this.path(id));
+    }
+    for (const [id, text] of changed) this.texts.set(id, text);
+    this.lent.clear();
+  }
+
+  undo(): void {
+    for (const id of this.lent) {
+      const text = this.texts.get(id);
+      const record = this.records.get(id) as Record<string, unknown>;
+      if (text === undefined) this.records.delete(id);
+      else {
+        for (const key of Object.keys(record)) delete record[key];
+        Object.assign(record, JSON.parse(text));
+      }
+    }
+    this.lent.clear();
+  }
+}

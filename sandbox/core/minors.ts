@@ -1,0 +1,30 @@
+import { DAY, startOfDay } from './days';
+import type { Account } from './records';
+
+const ADULT = 18;
+const HOUR = 3_600_000;
+/** Minors play on Fridays, Saturdays and Sundays. */
+const OPEN_DAYS = [5, 6, 0];
+
+/** Full years; 0 when nobody has checked who it is. */
+export function ageOf({ born }: Account, now: number): number {
+  if (!born) return 0;
+  const today = new Date(startOfDay(now) + DAY / 2).toISOString().slice(0, 10);
+  const years = Number(today.slice(0, 4)) - Number(born.slice(0, 4));
+  return today.slice(5) < born.slice(5) ? years - 1 : years;
+}
+
+/** When somebody may play today. */
+export function playTime(account: Account, now: number): { canPlayToday: boolean; begin: number; end: number } {
+  const midnight = startOfDay(now);
+  if (ageOf(account, now) >= ADULT) return { canPlayToday: true, begin: midnight, end: midnight + DAY };
+  const canPlayToday = OPEN_DAYS.includes(new Date(midnight + DAY / 2).getUTCDay());
+  return { canPlayToday, begin: midnight + 20 * HOUR, end: midnight + 21 * HOUR };
+}
+
+/** Whoever is known to be a minor is kept to his hours. Where nobody asks for an identity, everybody may play. */
+export function mayPlay(account: Account, now: number): boolean {
+  if (!account.born) return true;
+  const { canPlayToday, begin, end } = playTime(account, now);
+  return canPlayToday && now >= begin && now <= end;
+}

@@ -1,0 +1,36 @@
+/** Who may play. Nothing in it tells the password, the phone's code or the session's token. */
+export interface Account {
+  id: number;
+  name: string;
+  salt: string;
+  hash: string;
+  created: number;
+  isGM: boolean;
+  /** Birthday as "YYYY-MM-DD", once the identity is checked. */
+  born?: string;
+  phone?: string;
+  session?: { hash: string; until: number };
+}
+
+/** What all players of one game server share. A feature declares its part here, beside its handlers. */
+export interface World {
+  id: number;
+  name: string;
+  openedAt: number;
+  /** So many players may be in it at once. */
+  capacity: number;
+}
+
+/** What the server keeps of one player. A feature declares its part here, beside its handlers. */
+export interface Player {
+  /** 24 characters. */
+  id: string;
+  /** 0 is a bot. */
+  account: number;
+  world: number;
+  name: string;
+  level: number;
+  createTime: number;
+  /** The day of the last visit, for what begins anew every day. */
+  day: number;
+}

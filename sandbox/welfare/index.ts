@@ -1,0 +1,81 @@
+import type { Context } from '../core/Context';
+import { dayOf } from '../core/days';
+import { type Feature, type Fields, Refusal } from '../core/Feature';
+import { countOf, give, type Stack } from '../items';
+
+/** Marks of what there is once → the rewards in `ConstConfig`. */
+const ONCE: Record<number, string> = {
+  [-3]: 'desktopReward',
+  [-4]: 'myAppReward',
+  [-15]: 'sideReward',
+  [-16]: 'zfbPcLoginRewards',
+  [-20]: 'phoneNumRewards',
+  [-21]: 'tiktokPcReward',
+  [-22]: 'luckyDogReward',
+};
+const PHONE = -20;
+
+interface Calendar {
+  /** Days whose reward was taken, days signed in, and the time of the last sign-in. */
+  claimed: number;
+  signed: number;
+  last: number;
+  rewards: string;
+}
+
+const CALENDARS: readonly Calendar[] = [
+  { claimed: -12, last: -13, signed: -14, rewards: 'tiktokDesktopReward' },
+  { claimed: -36, last: -37, signed: -38, rewards: 'zfbDesktopReward' },
+];
+
+function claimOnce(context: Context, id: number): Stack[] {
+  const { server, player, row } = context;
+  if (countOf(context, id)) return [];
+  if (id === PHONE && !server.accounts.get(player.account)?.phone) throw new Refusal('还未绑定手机号');
+  const rewards = row<Stack[]>('ConstConfig', ONCE[id]) ?? [];
+  give(context, [{ id, count: 1 }, ...rewards]);
+  return rewards;
+}
+
+const daysOf = ({ row }: Context, { rewards }: Calendar): [day: number, rewards: Stack[]][] =>
+  Object.entries(row<Record<string, Stack[]>>('ConstConfig', rewards) ?? {}).map(([day, items]) => [
+    Number(day),
+    items,
+  ]);
+
+function signIn(context: Context, calendar: Calendar): void {
+  const { now } = context;
+  const before = countOf(context, calendar.last);
+  const length = Math.max(0, ...daysOf(context, calendar).map(([day]) => day));
+  if (countOf(context, calendar.signed) >= length || (before && dayOf(before) >= dayOf(now))) return;
+  give(context, [
+    { id: calendar.signed, count: 1 },
+    { id: calendar.last, count: now - before },
+  ]);
+}
+
+/** The next day of the calendar, when it was signed already. */
+function claimDay(context: Context, calendar: Calendar): Stack[] {
+  const claimed = countOf(context, calendar.claimed);
+  const next = daysOf(context, calendar).find(([day]) => day > claimed);
+  if (!next || next[0] > countOf(context, calendar.signed)) return [];
+  const [day, rewards] = next;
+  give(context, [{ id: calendar.claimed, count: day - claimed }, ...rewards]);
+  return rewards;
+}
+
+/** Rewards of the host's own entrances. Clients repeat their claims; that changes nothing. */
+function claim(context: Context, id: number): Stack[] {
+  if (Object.hasOwn(ONCE, id)) return claimOnce(context, id);
+  const calendar = CALENDARS.find(({ claimed, signed }) => id === claimed || id === signed);
+  if (!calendar) throw new Refusal('没有这个奖励');
+  if (id === calendar.claimed) return claimDay(context, calendar);
+  signIn(context, calendar);
+  return [];
+}
+
+export const welfare: Feature = {
+  requests: {
+    itemReward: (context, { id }: Fields) => ({ rewardInfo: { items: claim(context, id) } }),
+  },
+};

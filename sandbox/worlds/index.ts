@@ -1,0 +1,71 @@
+import type { Feature } from '../core/Feature';
+import { ids } from '../core/fields';
+import type { Account, World } from '../core/records';
+import type { Server } from '../core/Server';
+
+const PAGE = { pageId: 1, pageName: '云起' };
+/** The page of the worlds in which somebody has played. */
+const OWN = -1;
+
+enum State {
+  New = 1,
+  Plain = 2,
+  Full = 3,
+}
+
+/** A world as the server list shows it to somebody. */
+export function serverData(server: Server, world: World, account: Account): object {
+  const role = server.playersOf(world).find((player) => player.account === account.id);
+  const full = server.game.countIn(world) >= world.capacity;
+  return {
+    serverId: world.id,
+    serverName: world.name,
+    url: server.address,
+    running: true,
+    state: full ? State.Full : world === server.newestWorld ? State.New : State.Plain,
+    openTime: world.openedAt,
+    playerData: role && { kungfuId: role.role.kungfuId, level: role.level },
+  };
+}
+
+/** The worlds in which an account has a role, the last one played first. */
+export function worldsOf(server: Server, account: Account): World[] {
+  const roles = server.players.values().filter((player) => player.account === account.id);
+  return roles.sort((a, b) => b.seen - a.seen).map(({ world }) => server.worlds.get(world)!);
+}
+
+export const newest = (server: Server, account: Account): object => ({
+  newServerData: serverData(server, server.newestWorld, account),
+  newServerName: server.newestWorld.name,
+});
+
+declare module '../core/records' {
+  interface Player {
+    /** When he came last. */
+    seen: number;
+  }
+}
+
+/** The list of game servers. */
+export const worlds: Feature = {
+  prepare(player) {
+    player.seen ??= player.createTime;
+  },
+  entered({ player, now }) {
+    player.seen = now;
+  },
+  http: {
+    serverPages: () => ({ pages: [PAGE] }),
+    serversOfPage: ({ server, account }, { pageId }) => {
+      const shown = pageId === OWN ? worldsOf(server, account) : pageId === PAGE.pageId ? server.worlds.values() : [];
+      return { servers: shown.map((world) => serverData(server, world, account)) };
+    },
+    latestServer: ({ server, account }) => newest(server, account),
+    servers: ({ server, account }, { serverIds }) => ({
+      servers: server.worlds
+        .values()
+        .filter(({ id }) => ids(serverIds).includes(id))
+        .map((world) => serverData(server, world, account)),
+    }),
+  },
+};
