@@ -53,7 +53,12 @@ export class Accounts {
 
   save(account: Account): void {
     this.store.add(account.id, account);
-    this.store.keep();
+    try {
+      this.store.keep();
+    } catch (error) {
+      this.store.undo();
+      throw error;
+    }
   }
 
   remove(account: Account): void {

@@ -1,6 +1,5 @@
-import { ByteArray } from '../../src/engine/bytes/ByteArray';
-import { bin2json, json2bin } from '../../src/launcher/json';
-import { deflate, inflateAtMost } from '../../src/launcher/zlib';
+import { inflateAtMost } from '../../src/launcher/zlib';
+import { packReply, unpackMessage } from '../../src/net/protocol/envelope';
 import { HttpId, type HttpName } from '../../src/net/protocol/messages';
 import { type Feature, type Fields, type HttpHandler, Refusal } from './Feature';
 import { MOST_BYTES } from './Game';
@@ -26,13 +25,12 @@ export class HttpMessages {
 
   /** Answers the body of one message. Damaged bytes are an error. */
   async answer(bytes: Bytes): Promise<Bytes> {
-    const body = new ByteArray(bytes);
-    const id = body.readInt32();
-    const length = body.readInt32();
-    if (length < 0 || length > MOST_BYTES) throw new RangeError('too long');
-    const fields = bin2json(inflateAtMost(body.readBytes(), length));
+    const { id, fields } = unpackMessage(bytes, (packed, length) => {
+      if (length < 0 || length > MOST_BYTES) throw new RangeError('too long');
+      return inflateAtMost(packed, length);
+    });
     const reply = await this.reply(id, typeof fields === 'object' && fields ? fields : {});
-    return deflate(json2bin({ ret: 0, errInfo: '', serverTime: this.server.now(), ...reply }));
+    return packReply({ ret: 0, errInfo: '', serverTime: this.server.now(), ...reply });
   }
 
   private async reply(id: number, fields: Fields): Promise<object> {

@@ -1,4 +1,4 @@
-import { mkdirSync, readdirSync, readFileSync, renameSync, rmSync, writeFileSync } from 'node:fs';
+import { existsSync, mkdirSync, readdirSync, readFileSync, renameSync, rmSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
 
 /** A number that is none would be stored as nothing. */
@@ -73,11 +73,20 @@ export class Store<T extends object> {
     }
     // All are written before the first takes its place, so that a full disk changes none.
     if (this.folder) {
+      for (const [id] of changed) this.checkFile(id);
       for (const [id, text] of changed) writeFileSync(`${this.path(id)}.tmp`, text);
       for (const [id] of changed) renameSync(`${this.path(id)}.tmp`, this.path(id));
     }
     for (const [id, text] of changed) this.texts.set(id, text);
     this.lent.clear();
+  }
+
+  /** Two servers on the same files would take turns in forgetting what the other has written. */
+  private checkFile(id: string): void {
+    const path = this.path(id);
+    const text = existsSync(path) ? readFileSync(path, 'utf8') : undefined;
+    if (text !== this.texts.get(id))
+      throw new Error(`${path} was changed from outside. Stop the other server, and start this one again.`);
   }
 
   undo(): void {

@@ -165,6 +165,14 @@ describe('records', () => {
     report.mockRestore();
   });
 
+  test('are not written over what another server has written', async () => {
+    const [one, two] = [start({ dataDir }), start({ dataDir })];
+    const first = await TestPlayer.enter(one);
+    await expect(TestPlayer.enter(two, 'other')).rejects.toThrow('changed from outside');
+    expect(two.accounts.named('other')).toBeUndefined();
+    expect((await TestPlayer.enter(start({ dataDir }))).player.id).toBe(first.player.id);
+  });
+
   test('when the disk takes nothing, nothing happened', async () => {
     const report = vi.spyOn(console, 'error').mockImplementation(() => {});
     const player = await TestPlayer.enter(start({ dataDir }));

@@ -219,7 +219,7 @@ export class DateUtils {
 
   /** The day of the player's role, counted from 1. */
   static getCurCreateTime(): number {
-    const created = (GameModules as { PlayerInfoModel?: { createTime: number } }).PlayerInfoModel?.createTime ?? now();
+    const created = GameModules.PlayerInfoModel?.playerInfo?.createTime ?? now();
     return Math.floor((DateUtils.getGMT8TodayStartTime(now()) - DateUtils.getGMT8TodayStartTime(created)) / DAY) + 1;
   }
 }

@@ -4,6 +4,7 @@ import { MessageCenter } from '../../core/bus/MessageCenter';
 import { MessageDef } from '../../core/bus/MessageDef';
 import { BaseSystem } from '../../core/modules/BaseSystem';
 import { GameModules } from '../../core/modules/GameModules';
+import { RequestId } from '../../net/protocol/messages';
 import type { Equip } from '../../role/equip/EquipModel';
 import { openWindow } from '../../ui/neighbours';
 import type { IdleMapRaid } from '../map/IdleMapRaid';
@@ -140,7 +141,7 @@ export class BoxLayerModel extends BaseSystem {
 
   sendOpenBox(index: number): void {
     this.Rpc(
-      2000,
+      RequestId.openBox,
       { index, speedUp: false, count: 1, pos: { x: 0, y: 0 } },
       (info: OpenInfo) => {
         this.isOpen = true;
@@ -185,7 +186,7 @@ export class BoxLayerModel extends BaseSystem {
       this.decide();
       return;
     }
-    this.Rpc(2001, null, ({ rewardInfo }: { rewardInfo: { equips: Equip[] } }) => {
+    this.Rpc(RequestId.boxReward, null, ({ rewardInfo }: { rewardInfo: { equips: Equip[] } }) => {
       this.isOpen = false;
       GameModules.EquipModel.addEquipToOpenList(...rewardInfo.equips);
       this.decide();
@@ -217,7 +218,7 @@ export class BoxLayerModel extends BaseSystem {
   }
 
   private putOn(equip: Equip): void {
-    this.Rpc(2200, { uid: equip.uid }, ({ result, desc }: { result: number; desc?: string }) => {
+    this.Rpc(RequestId.equipReplace, { uid: equip.uid }, ({ result, desc }: { result: number; desc?: string }) => {
       if (result === 1) {
         console.log(desc);
         return;
@@ -240,7 +241,7 @@ export class BoxLayerModel extends BaseSystem {
       this.changeState(LoopState.Wait);
       return;
     }
-    this.Rpc(2201, { uids }, (reply: { uids: number[] }) => {
+    this.Rpc(RequestId.equipSale, { uids }, (reply: { uids: number[] }) => {
       GameModules.EquipModel.removeEquips(reply.uids);
       this.saleList = this.saleList.filter(({ uid }) => !reply.uids.includes(uid));
       this.changeState(LoopState.Wait);

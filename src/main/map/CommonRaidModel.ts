@@ -3,6 +3,7 @@ import { MessageDef } from '../../core/bus/MessageDef';
 import { BaseSystem } from '../../core/modules/BaseSystem';
 import { GameModules } from '../../core/modules/GameModules';
 import { registry } from '../../core/modules/registry';
+import { PushId, RequestId } from '../../net/protocol/messages';
 import { GameMap } from './GameMap';
 import type { MapPlayer, MapRaid } from './IdleMapRaid';
 
@@ -29,12 +30,12 @@ export class CommonRaidModel extends BaseSystem {
 
   constructor() {
     super();
-    this.regNetMsg(1400, this.onEnter);
-    this.regNetMsg(1401, ({ mapId, mapPlayer }: { mapId: number; mapPlayer: MapPlayer }) =>
+    this.regNetMsg(PushId.mapEntered, this.onEnter);
+    this.regNetMsg(PushId.mapPlayerEnters, ({ mapId, mapPlayer }: { mapId: number; mapPlayer: MapPlayer }) =>
       this.raidOf(mapId)?.CreateRole(mapPlayer),
     );
-    this.regNetMsg(1402, this.onLeave);
-    this.regNetMsg(1403, ({ mapId, id, x, y }: Step) => this.raidOf(mapId)?.OtherMoveTo(id, x, y));
+    this.regNetMsg(PushId.mapPlayerLeaves, this.onLeave);
+    this.regNetMsg(PushId.mapPlayerMoves, ({ mapId, id, x, y }: Step) => this.raidOf(mapId)?.OtherMoveTo(id, x, y));
     MessageCenter.ins().addListener(MessageDef.BOX_LEVEL_UPDATE, this.mapChange, this);
   }
 
@@ -75,7 +76,7 @@ export class CommonRaidModel extends BaseSystem {
   sendEnterCurIdleMap(): void {
     const boxes = (GameModules.Config as { BoxConfig?: Record<number, { mapId: number }> }).BoxConfig ?? {};
     const row = boxes[GameModules.BoxLayerModel.getBoxLevel()] ?? boxes[1];
-    this.Rpc(1400, { mapId: row.mapId });
+    this.Rpc(RequestId.enterMap, { mapId: row.mapId });
   }
 
   mapChange(): void {
@@ -85,10 +86,10 @@ export class CommonRaidModel extends BaseSystem {
   }
 
   sendMapLeave(): void {
-    if (this.raid) this.Rpc(1401, { mapId: this.raid.mMapId });
+    if (this.raid) this.Rpc(RequestId.leaveMap, { mapId: this.raid.mMapId });
   }
 
   _MapMove(mapId: number, x: number, y: number, type = 0): void {
-    this.Rpc(1402, { mapId, x, y, type });
+    this.Rpc(RequestId.mapMove, { mapId, x, y, type });
   }
 }

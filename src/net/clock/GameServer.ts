@@ -5,6 +5,7 @@ import { GameModules } from '../../core/modules/GameModules';
 import { frame } from '../../engine';
 import { platform } from '../../launcher/host/platform';
 import { showNotice } from '../notice';
+import { PushId } from '../protocol/messages';
 import { SocketClient } from '../socket/SocketClient';
 
 const left = (time: number | null | undefined): number => Math.max(0, (time || 0) - GameServer.serverTime);
@@ -21,8 +22,8 @@ export class GameServer {
   static mOtherLogin = false;
 
   constructor() {
-    SocketClient.ins().AddHandler(6, this.doServerTime, this);
-    SocketClient.ins().AddHandler(8, this._DoBaseReplaceAccount, this);
+    SocketClient.ins().AddHandler(PushId.serverTime, this.doServerTime, this);
+    SocketClient.ins().AddHandler(PushId.accountReplaced, this._DoBaseReplaceAccount, this);
   }
 
   static get serverTimeMilli(): number {

@@ -1,11 +1,11 @@
 import { UserInfo } from '../../core/session/UserInfo';
-import { ByteArray, Event, HttpRequest, launchOption, ResourceError } from '../../engine';
+import { Event, HttpRequest, launchOption, ResourceError } from '../../engine';
 import { AppInfo } from '../../launcher/app/AppInfo';
 import { LocalStorageUtil } from '../../launcher/app/LocalStorageUtil';
-import { bin2json, json2bin } from '../../launcher/json';
 import { settings } from '../../launcher/settings';
-import { deflate, inflate } from '../../launcher/zlib';
 import { GameServer } from '../clock/GameServer';
+import { packMessage, unpackReply } from '../protocol/envelope';
+import { HttpId } from '../protocol/messages';
 import { HttpBaseClient } from './HttpBaseClient';
 
 // biome-ignore lint/suspicious/noExplicitAny: each message has its own fields
@@ -64,13 +64,8 @@ export class HttpLogic {
   /** Sends a message. Nothing comes back when it failed; a refusal is an answer like any other. */
   requestJson(id: number, params: Fields, callback?: (reply: HttpReply) => void): Answer {
     Object.assign(params, session());
-    const body = json2bin(params);
-    const out = new ByteArray();
-    out.writeInt32(id);
-    out.writeInt32(body.length);
-    out.writeBytes(deflate(body));
     return new Promise((resolve) => {
-      this.m_pHttpClient.request(id, out.bytes, HEADERS, (bytes) => {
+      this.m_pHttpClient.request(id, packMessage(id, params), HEADERS, (bytes) => {
         const reply = bytes?.length ? readReply(bytes) : null;
         try {
           if (reply) callback?.(reply);
@@ -128,7 +123,7 @@ export class HttpLogic {
       extend,
       exGameAds: AppInfo.AdsID,
     };
-    return this.requestJson(2820, request, (reply) => {
+    return this.requestJson(HttpId.login, request, (reply) => {
       if (reply.iResult !== 0) return;
       this.SetUserLoginInfo(reply);
       LocalStorageUtil.setItem(LAST_LOGIN, 'token');
@@ -181,31 +176,33 @@ export class HttpLogic {
   }
 
   GetRandomAccount = (withPWD: boolean, callback?: (reply: HttpReply) => void): Answer =>
-    this.requestJson(2817, { withPWD, openId: UserInfo.openId }, callback);
+    this.requestJson(HttpId.randomAccount, { withPWD, openId: UserInfo.openId }, callback);
   RegisterAccount = (account: string, password: string): Answer =>
-    this.requestJson(2818, { account, password, openId: UserInfo.openId });
-  delAccount = (): Answer => this.requestJson(2819, {});
-  SendPhoneCode = (phoneNumber: string, opr: 'bind' | 'unbind'): Answer => this.requestJson(2827, { phoneNumber, opr });
+    this.requestJson(HttpId.register, { account, password, openId: UserInfo.openId });
+  delAccount = (): Answer => this.requestJson(HttpId.deleteAccount, {});
+  SendPhoneCode = (phoneNumber: string, opr: 'bind' | 'unbind'): Answer =>
+    this.requestJson(HttpId.phoneCode, { phoneNumber, opr });
   BindPhone = (phoneNumber: string, code: string): Answer =>
-    this.requestJson(2829, { phoneNumber, code, authType: null, appId: null });
+    this.requestJson(HttpId.bindPhone, { phoneNumber, code, authType: null, appId: null });
   WXBindPhone = (code: string): Answer =>
-    this.requestJson(2829, { phoneNumber: null, code, authType: 'wx', appId: AppInfo.appId });
-  UnbindPhone = (code: string): Answer => this.requestJson(2831, { code });
+    this.requestJson(HttpId.bindPhone, { phoneNumber: null, code, authType: 'wx', appId: AppInfo.appId });
+  UnbindPhone = (code: string): Answer => this.requestJson(HttpId.unbindPhone, { code });
   RealNameAuth = (realName: string, idCardNum: string): Answer =>
-    this.requestJson(2832, { firstName: AppInfo.FirstName, openId: UserInfo.openId, realName, idCardNum });
+    this.requestJson(HttpId.realName, { firstName: AppInfo.FirstName, openId: UserInfo.openId, realName, idCardNum });
   GetReconnectData = async (): Promise<null> => null;
   CancelAccountConfirm = async (): Promise<null> => null;
 
   // ---- servers and parameters
 
   ReqParams = (keyList: string[], appOpen = false): Answer =>
-    this.requestJson(2565, { keyList, appOpen, model: AppInfo.Model });
-  GetServerPages = (): Answer => this.requestJson(3073, { includeUnopened: UserInfo.isGM });
-  GetServerDetailInfo = (pageId: number): Answer => this.requestJson(3074, { pageId, includeUnopened: UserInfo.isGM });
-  getServerInfo = (serverIds: number[]): Answer => this.requestJson(3076, { serverIds });
+    this.requestJson(HttpId.params, { keyList, appOpen, model: AppInfo.Model });
+  GetServerPages = (): Answer => this.requestJson(HttpId.serverPages, { includeUnopened: UserInfo.isGM });
+  GetServerDetailInfo = (pageId: number): Answer =>
+    this.requestJson(HttpId.serversOfPage, { pageId, includeUnopened: UserInfo.isGM });
+  getServerInfo = (serverIds: number[]): Answer => this.requestJson(HttpId.servers, { serverIds });
 
   checkLatestServer(callback?: () => void): void {
-    void this.requestJson(3075, {}, ({ newServerData, newServerName }) => {
+    void this.requestJson(HttpId.latestServer, {}, ({ newServerData, newServerName }) => {
       UserInfo.NewServerInfo = newServerData;
       UserInfo.newServerName = newServerName;
       callback?.();
@@ -224,19 +221,20 @@ export class HttpLogic {
       platformId,
       extra,
     };
-    return this.requestJson(2562, request);
+    return this.requestJson(HttpId.chargeOrder, request);
   }
 
-  reportChargeError = (orderId: unknown, error: unknown): Answer => this.requestJson(2570, { orderId, error });
-  ReceiptCheck = (data: unknown): Answer => this.requestJson(2945, { data });
-  msgSecCheck = (word: string): Answer => this.requestJson(2837, { word });
+  reportChargeError = (orderId: unknown, error: unknown): Answer =>
+    this.requestJson(HttpId.chargeError, { orderId, error });
+  ReceiptCheck = (data: unknown): Answer => this.requestJson(HttpId.receipt, { data });
+  msgSecCheck = (word: string): Answer => this.requestJson(HttpId.checkText, { word });
   wxDataDecode = (encryptedData: string, iv: string): Answer =>
-    this.requestJson(2949, { openId: UserInfo.openId, encryptedData, iv });
+    this.requestJson(HttpId.decodeData, { openId: UserInfo.openId, encryptedData, iv });
   ttConsumeCoupon = (couponId: unknown): void =>
-    void this.requestJson(2960, { appId: AppInfo.appId, openId: UserInfo.openId, couponId });
+    void this.requestJson(HttpId.consumeCoupon, { appId: AppInfo.appId, openId: UserInfo.openId, couponId });
   ttGiftPack = (giftCode: unknown): void =>
-    void this.requestJson(2961, { appId: AppInfo.appId, openId: UserInfo.openId, giftCode });
-  getWenjuanReward = (question: unknown): Answer => this.requestJson(3089, { question });
+    void this.requestJson(HttpId.giftPack, { appId: AppInfo.appId, openId: UserInfo.openId, giftCode });
+  getWenjuanReward = (question: unknown): Answer => this.requestJson(HttpId.questionnaire, { question });
 
   // ---- how far a device and a user have come
 
@@ -246,13 +244,13 @@ export class HttpLogic {
 
   UserRecordLog(logType: number, value: number, always = false): void {
     if (!always) this.record(`user_record_${UserInfo.UserID}_${logType}`, logType, value, 1);
-    else if (value >= 1) void this.requestJson(2566, { logType, value, keyType: 1 });
+    else if (value >= 1) void this.requestJson(HttpId.record, { logType, value, keyType: 1 });
   }
 
   /** Only a value that is higher than the last one is told. */
   private record(key: string, logType: number, value: number, keyType: number): void {
     if (value <= Number(LocalStorageUtil.getItem(key) ?? 0)) return;
-    void this.requestJson(2566, { logType, value, keyType });
+    void this.requestJson(HttpId.record, { logType, value, keyType });
     LocalStorageUtil.setItem(key, String(value));
   }
 
@@ -270,7 +268,7 @@ export class HttpLogic {
 
 function readReply(bytes: Uint8Array<ArrayBuffer>): HttpReply | null {
   try {
-    const reply = bin2json(inflate(bytes));
+    const reply = unpackReply(bytes);
     if (typeof reply === 'object' && reply) Object.assign(reply, { iResult: reply.ret, strMsgTxt: reply.errInfo });
     return reply;
   } catch (error) {

@@ -8,6 +8,7 @@ import { platform } from '../../launcher/host/platform';
 import { TTReport } from '../../launcher/host/TTReport';
 import { GameServer } from '../clock/GameServer';
 import { showNotice } from '../notice';
+import { RequestId } from '../protocol/messages';
 import { masked } from '../secrets';
 import { SOCKET_CONNECTED, type SocketClient, SocketState } from './SocketClient';
 
@@ -61,7 +62,7 @@ export class AccountCheck {
       const info = { ...sdk, options: JSON.stringify(sdk.options), openId: UserInfo.openId };
       request.redozClientInfo = JSON.stringify(info);
     }
-    this.client.Rpc(1, request, this.doCheckAccount, this);
+    this.client.Rpc(RequestId.checkAccount, request, this.doCheckAccount, this);
   }
 
   private doCheckAccount(reply: CheckReply): void {

@@ -1,5 +1,6 @@
 import { AppInfo } from '../../launcher/app/AppInfo';
 import { platform } from '../../launcher/host/platform';
+import { RequestId } from '../protocol/messages';
 import { type SocketClient, SocketState } from './SocketClient';
 
 const SECOND = 1000;
@@ -23,7 +24,7 @@ export class SpeedCheck {
     if (this.client.GetSocketState() !== SocketState.Verified) return;
     this.speedCheckCount++;
     if (this.speedCheckCount !== AppInfo.params.speedUpCheckInterval) return;
-    this.client.Rpc(11, { clientInterval: SECOND * this.speedCheckCount }, ({ kick }) => {
+    this.client.Rpc(RequestId.speedCheck, { clientInterval: SECOND * this.speedCheckCount }, ({ kick }) => {
       if (kick) platform.reload();
       else this.speedCheckCount = 0;
     });

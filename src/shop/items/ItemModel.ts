@@ -2,6 +2,7 @@ import { MessageCenter } from '../../core/bus/MessageCenter';
 import { BaseSystem } from '../../core/modules/BaseSystem';
 import { GameModules } from '../../core/modules/GameModules';
 import { ResDataPath } from '../../core/resources/ResDataPath';
+import { PushId } from '../../net/protocol/messages';
 import { openWindow, type Stack } from '../../ui/neighbours';
 
 type Counts = Record<number, number>;
@@ -18,8 +19,8 @@ export class ItemModel extends BaseSystem {
 
   constructor() {
     super();
-    this.regNetMsg(1201, this.onAllItems);
-    this.regNetMsg(1202, this.onChanges);
+    this.regNetMsg(PushId.items, this.onAllItems);
+    this.regNetMsg(PushId.itemChange, this.onChanges);
   }
 
   private onAllItems({ items, useRecords }: { items: Stack[]; useRecords?: Stack[] }): void {

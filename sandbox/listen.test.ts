@@ -1,0 +1,73 @@
+import { mkdtempSync, rmSync } from 'node:fs';
+import { request } from 'node:http';
+import { tmpdir } from 'node:os';
+import { join } from 'node:path';
+import { afterEach, expect, test } from 'vitest';
+import { WebSocket } from 'ws';
+import { json2bin } from '../src/launcher/json';
+import { deflate } from '../src/launcher/zlib';
+import { HttpId, type HttpName, RequestId } from '../src/net/protocol/messages';
+import { type Message, pack, unpack } from '../src/net/protocol/packet';
+import { type Listening, listen } from './listen';
+
+const dataDir = mkdtempSync(join(tmpdir(), 'players-'));
+let game: Listening;
+afterEach(() => game.close());
+afterEach(() => rmSync(dataDir, { recursive: true, force: true }));
+
+/** The status of a message, as a browser on some page sends it. */
+function post(body: Uint8Array, headers: Record<string, string> = {}): Promise<number | string> {
+  return new Promise((resolve) => {
+    const options = { method: 'POST', headers };
+    const sent = request(`${game.url}gameMsg.do`, options, (response) => resolve(response.resume().statusCode!));
+    sent.on('error', ({ message }) => resolve(message)).end(body);
+  });
+}
+
+function message(name: HttpName, fields: object, length?: number): Buffer {
+  const body = json2bin(fields);
+  const head = Buffer.alloc(8);
+  head.writeInt32BE(HttpId[name]);
+  head.writeInt32BE(length ?? body.length, 4);
+  return Buffer.concat([head, deflate(body)]);
+}
+
+/** Opens a connection; answers the first messages that come, or nothing when it is refused. */
+function dial(first: Uint8Array, headers = {}): Promise<Message[] | undefined> {
+  return new Promise((resolve) => {
+    const wire = new WebSocket(game.url.replace('http', 'ws'), { headers });
+    wire.on('open', () => wire.send(first));
+    wire.on('message', (data: Buffer) => resolve(unpack(new Uint8Array(data))));
+    wire.on('error', () => resolve(undefined));
+    wire.on('close', () => resolve(undefined));
+  });
+}
+
+test('only whole messages from the own page are heard, and no other harms the server', async () => {
+  game = await listen({ port: 0 });
+  const good = message('params', { keyList: [] });
+  expect(await post(good)).toBe(200);
+  expect(await post(good, { Origin: game.url.slice(0, -1) })).toBe(200);
+  expect(await post(good, { Origin: 'http://elsewhere.test', Host: 'elsewhere.test' })).toBe(400);
+  expect(await post(good.subarray(0, 20))).toBe(400);
+  expect(await post(message('params', { keyList: [] }, 3))).toBe(400);
+  expect(await post(message('params', { keyList: [] }, 2 ** 30))).toBe(400);
+  expect(await post(new Uint8Array())).toBe(400);
+  expect(await post(new Uint8Array(2e6))).not.toBe(200);
+  expect(await post(good)).toBe(200);
+});
+
+test('a player whose server starts again goes on with the same session', async () => {
+  game = await listen({ port: 0, dataDir });
+  const account = await game.server.accounts.create('wanderer', 'secret1');
+  const userToken = game.server.accounts.startSession(account);
+  const check = pack(RequestId.checkAccount, 1, { userid: account.id, userToken, serverid: 1 });
+  expect(await dial(check, { Origin: 'http://elsewhere.test' })).toBeUndefined();
+  const [{ data: before }] = (await dial(check))!;
+  await game.close();
+  game = await listen({ port: 0, dataDir });
+  const [{ data: after }] = (await dial(check))!;
+  expect(after).toEqual({ ...(before as object), newCreated: false });
+  expect(await dial(new Uint8Array(2e6))).toBeUndefined();
+  expect(await dial(check)).toHaveLength(1);
+});

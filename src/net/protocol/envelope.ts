@@ -1,0 +1,31 @@
+import { ByteArray } from '../../engine';
+import { bin2json, json2bin } from '../../launcher/json';
+import { deflate, inflate } from '../../launcher/zlib';
+
+type Bytes = Uint8Array<ArrayBuffer>;
+
+/** A message to the account server: its id, how long its fields are, and the fields packed. */
+export function packMessage(id: number, fields: object): Bytes {
+  const body = json2bin(fields);
+  const out = new ByteArray();
+  out.writeInt32(id);
+  out.writeInt32(body.length);
+  out.writeBytes(deflate(body));
+  return out.bytes;
+}
+
+/** Reads a message; `unzip` learns how long its fields say they are. Damaged bytes are an error. */
+export function unpackMessage(
+  bytes: Bytes,
+  unzip: (packed: Bytes, length: number) => Bytes,
+): { id: number; fields: unknown } {
+  const body = new ByteArray(bytes);
+  const id = body.readInt32();
+  const length = body.readInt32();
+  return { id, fields: bin2json(unzip(body.readBytes(), length)) };
+}
+
+export const packReply = (reply: object): Bytes => deflate(json2bin(reply));
+
+// biome-ignore lint/suspicious/noExplicitAny: each reply has its own fields
+export const unpackReply = (bytes: Bytes): any => bin2json(inflate(bytes));
