@@ -14,11 +14,11 @@ function view(name: string, scene: string, x: number, y: number, width: number):
 
 /** What the posters of the modes show. */
 export const posters: Picture[] = [
-  view('poster_dungeon', 'scene_desert', 120, 620, 720),
-  view('poster_temple', 'scene_palace', 120, 560, 720),
-  view('poster_valhalla', 'scene_snow', 120, 500, 760),
-  view('poster_auction', 'login_ld_bg', 240, 380, 700),
-  view('poster_island', 'login_bg', 140, 420, 760),
-  view('poster_arena', 'scene_palace', 60, 380, 840),
-  view('poster_race', 'scene_desert', 40, 420, 880),
+  view('poster_dungeon', 'scene_desert', 0, 640, 560),
+  view('poster_temple', 'scene_palace', 200, 690, 560),
+  view('poster_valhalla', 'scene_snow', 300, 680, 560),
+  view('poster_auction', 'login_ld_bg', 180, 850, 600),
+  view('poster_island', 'login_bg', 540, 540, 400),
+  view('poster_arena', 'scene_hall', 60, 560, 840),
+  view('poster_race', 'scene_desert', 360, 740, 560),
 ];

@@ -72,8 +72,8 @@ const mountainGate = (name: string, hour: Hour, ...more: string[]): Picture => {
       },
     ),
     steps(480, 1320, 1710, 90, 236, hour.stone),
-    boulder(-40, 1520, 250, 150, '#7d8a86'),
-    boulder(770, 1560, 240, 130, '#7d8a86'),
+    boulder(-60, 1570, 270, 160, '#7d8a86'),
+    boulder(780, 1600, 260, 150, '#7d8a86'),
     path('M-10 1500 C100 1470 190 1540 250 1710 H-10 Z M970 1530 C860 1490 760 1570 712 1710 H970 Z', { fill: front }),
     ...more,
   ]);
