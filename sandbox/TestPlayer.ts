@@ -1,4 +1,12 @@
-import { PushId, type PushName, RequestId, type RequestName } from '../src/net/protocol/messages';
+import { packMessage, unpackReply } from '../src/net/protocol/envelope';
+import {
+  HttpId,
+  type HttpName,
+  PushId,
+  type PushName,
+  RequestId,
+  type RequestName,
+} from '../src/net/protocol/messages';
 import { type Message, pack, unpack } from '../src/net/protocol/packet';
 import { Connection } from './core/Connection';
 import type { Fields } from './core/Feature';
@@ -10,6 +18,7 @@ export class TestPlayer {
   readonly connection: Connection;
   /** Whether the server has ended the connection. */
   closed = false;
+  private session = {};
   private heard: Message[] = [];
   private uid = 0;
 
@@ -31,6 +40,7 @@ export class TestPlayer {
   }
 
   checkAccount(userid: number, userToken: string, serverid = this.server.newestWorld.id): Fields {
+    this.session = { userId: userid, userToken };
     return this.ask('checkAccount', { userid, userToken, serverid, batchMsgEnabled: true });
   }
 
@@ -50,6 +60,11 @@ export class TestPlayer {
 
   send(bytes: Uint8Array<ArrayBuffer>): void {
     this.server.game.receive(this.connection, bytes);
+  }
+
+  /** Sends a message to the account server. */
+  async post(name: HttpName, fields: object = {}): Promise<Fields> {
+    return unpackReply(await this.server.http.answer(packMessage(HttpId[name], { ...fields, ...this.session })));
   }
 
   /** What was pushed under a name since the last question. */

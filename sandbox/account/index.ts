@@ -110,6 +110,7 @@ export const account: Feature = {
       const known = identities.find(({ number }) => number === idCardNum);
       if (!known) throw new Refusal('本地服务器只接受测试身份，见 sandbox/README.md');
       if (known.name !== realName) throw new Refusal('姓名与身份证号不符');
+      if (account.born) throw new Refusal('已经实名认证');
       account.born = known.born;
       server.accounts.save(account);
       const { canPlayToday, begin, end } = playTime(account, now);

@@ -1,0 +1,84 @@
+import { expect, test, vi } from 'vitest';
+import { Server } from '../core/Server';
+import { features } from '../features';
+import { TestPlayer } from '../TestPlayer';
+import { identities } from './identities';
+
+const HOUR = 3_600_000;
+/** A Wednesday, and the Friday after it at half past eight in the evening. */
+const WEDNESDAY = Date.parse('2025-03-05T12:00:00+08:00');
+const FRIDAY = WEDNESDAY + 56.5 * HOUR;
+
+const start = () => new Server({ features, now: () => WEDNESDAY });
+const phone = '13800000001';
+
+test('passwords cannot be tried without end', async () => {
+  const server = start();
+  await TestPlayer.enter(server);
+  const logIn = (token: string) => new TestPlayer(server).post('login', { firstName: 'gc_', uid: 'wanderer', token });
+  await Promise.all(Array.from({ length: 8 }, (_, i) => logIn(`guess${i}`)));
+  expect((await logIn('secret1')).errInfo).toMatch('次数过多');
+  server.advance(61_000);
+  expect(await logIn('secret1')).toMatchObject({ ret: 0, newReg: 0, defaultServerData: { playerData: { level: 1 } } });
+});
+
+test('a phone belongs to an account only with the code that was sent to it', async () => {
+  const server = start();
+  const player = await TestPlayer.enter(server);
+  const printed = vi.spyOn(console, 'log').mockImplementation(() => {});
+  const code = () => /\d{6}$/.exec(printed.mock.lastCall![0])![0];
+  const failure = async (...[name, fields]: Parameters<TestPlayer['post']>) =>
+    (await player.post(name, fields)).errInfo;
+
+  await player.post('phoneCode', { phoneNumber: phone, opr: 'bind' });
+  expect(printed.mock.lastCall![0]).not.toContain(phone);
+  expect(await failure('phoneCode', { phoneNumber: phone, opr: 'bind' })).toBe('请稍后再获取验证码');
+  expect(await failure('bindPhone', { phoneNumber: phone, code: 'wrong' })).toBe('验证码错误');
+  expect(await failure('bindPhone', { phoneNumber: '13900000002', code: code() })).toBe('手机号有误');
+  expect(await failure('bindPhone', { phoneNumber: phone, code: code() })).toBe('验证码已失效');
+  expect(() => player.ask('itemReward', { id: -20 })).toThrow('还未绑定手机号');
+
+  server.advance(61_000);
+  await player.post('phoneCode', { phoneNumber: phone, opr: 'bind' });
+  expect((await player.post('bindPhone', { phoneNumber: phone, code: code() })).phoneNumber).toBe(phone);
+  player.ask('itemReward', { id: -20 });
+  server.advance(61_000);
+  await player.post('phoneCode', { phoneNumber: phone, opr: 'unbind' });
+  expect((await player.post('unbindPhone', { code: code() })).ret).toBe(0);
+  printed.mockRestore();
+});
+
+test('young players come in only in their hours, and are sent away after them', async () => {
+  const server = start();
+  const player = await TestPlayer.enter(server);
+  const [adult, minor] = identities;
+  const check = ({ name, number }: typeof adult) => player.post('realName', { realName: name, idCardNum: number });
+  expect(await check({ ...minor, name: adult.name })).toMatchObject({ ret: 1, errInfo: '姓名与身份证号不符' });
+  expect((await player.post('realName', { realName: '某人', idCardNum: '110101199001010015' })).ret).toBe(1);
+  expect(await check(minor)).toMatchObject({ ret: 0, age: 5, canPlayToday: false });
+  expect(player.ask('speedCheck')).toEqual({ kick: true });
+  expect((await TestPlayer.enter(server)).connection.player).toBeUndefined();
+  server.advance(FRIDAY - WEDNESDAY);
+  const evening = await TestPlayer.enter(server);
+  expect(evening.ask('speedCheck')).toEqual({ kick: false });
+  server.advance(HOUR);
+  expect(evening.ask('speedCheck')).toEqual({ kick: true });
+  expect((await evening.post('realName', { realName: adult.name, idCardNum: adult.number })).errInfo).toBe(
+    '已经实名认证',
+  );
+});
+
+test('a deleted account leaves with its players, and its name is free', async () => {
+  const server = start();
+  const player = await TestPlayer.enter(server);
+  const { id } = player.player;
+  expect((await player.post('deleteAccount')).ret).toBe(0);
+  expect([player.closed, server.players.get(id), server.accounts.named('wanderer')]).toEqual([
+    true,
+    undefined,
+    undefined,
+  ]);
+  expect((await player.post('serverPages')).errInfo).toBe('登录已失效，请重新登录');
+  server.game.tick();
+  expect((await TestPlayer.enter(server)).player.id).not.toBe(id);
+});

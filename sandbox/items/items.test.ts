@@ -1,0 +1,96 @@
+import { expect, test } from 'vitest';
+import type { Context } from '../core/Context';
+import { Server } from '../core/Server';
+import { features } from '../features';
+import { TestPlayer } from '../TestPlayer';
+import { countOf, give, type Stack, take } from '.';
+
+const NOON = Date.parse('2025-03-05T12:00:00+08:00');
+const MINUTE = 60_000;
+const [GOLD, EXPERIENCE, ENERGY] = [2, 3, 24];
+
+const tables = {
+  AssetsRefreshConfig: { [ENERGY]: { countMax: 5, time: 60 } },
+  RoleLevelConfig: { 1: { exp: 10 }, 2: { exp: 20 }, 3: { exp: 30 } },
+  ConstConfig: {
+    desktopReward: [{ id: GOLD, count: 50 }],
+    tiktokDesktopReward: { 1: [{ id: GOLD, count: 1 }], 2: [{ id: GOLD, count: 2 }], 7: [{ id: GOLD, count: 7 }] },
+  },
+};
+
+async function begin() {
+  const server = new Server({ features, tables, now: () => NOON });
+  const player = await TestPlayer.enter(server);
+  const [{ items }] = player.pushed('items');
+  /** The counts as a client has them that only listens. */
+  const shown = new Map<number, number>(items.map(({ id, count }: Stack) => [id, count]));
+  const step = (run: (context: Context) => void): void => {
+    server.step(player.player.id, run);
+    for (const { items } of player.pushed('itemChange'))
+      for (const { id, count } of items) shown.set(id, (shown.get(id) ?? 0) + count);
+  };
+  return { server, player, shown, step };
+}
+
+test('costs that cannot be paid in full take nothing, also when one item stands twice', async () => {
+  const { player, step } = await begin();
+  const gold = player.player.items[GOLD];
+  const half = { id: GOLD, count: gold / 2 + 1 };
+  expect(() => step((context) => take(context, [half, half]))).toThrow('道具不足');
+  expect(() => step((context) => take(context, [half, { id: 999, count: 1 }]))).toThrow('道具不足');
+  expect(player.player.items[GOLD]).toBe(gold);
+});
+
+test('experience becomes levels, as far as there are any', async () => {
+  const { player, step, shown } = await begin();
+  step((context) => give(context, [{ id: EXPERIENCE, count: 35 }]));
+  expect(player.pushed('playerLevel')).toEqual([{ level: 3, exp: 5 }]);
+  expect(shown.get(EXPERIENCE)).toBe(35);
+  step((context) => give(context, [{ id: EXPERIENCE, count: 100 }]));
+  expect([player.pushed('playerLevel'), player.player.level, player.player.items[EXPERIENCE]]).toEqual([[], 3, 105]);
+});
+
+test('energy comes back with time, up to its measure, and the client counts the same', async () => {
+  const { server, player, step, shown } = await begin();
+  const count = () => {
+    let now = 0;
+    step((context) => {
+      now = countOf(context, ENERGY);
+    });
+    return now;
+  };
+  expect(count()).toBe(5);
+  server.advance(10 * MINUTE);
+  step((context) => take(context, [{ id: ENERGY, count: 4 }]));
+  expect(player.pushed('itemTimes')).toEqual([{ timeRecords: { [ENERGY]: NOON + 10 * MINUTE } }]);
+  server.advance(2.5 * MINUTE);
+  expect(count()).toBe(3);
+  step((context) => take(context, [{ id: ENERGY, count: 1 }]));
+  // The two that came back are told with the change, and the third is on its way already.
+  expect([shown.get(ENERGY), player.pushed('itemTimes')]).toEqual([
+    2,
+    [{ timeRecords: { [ENERGY]: NOON + 12 * MINUTE } }],
+  ]);
+  server.advance(60 * MINUTE);
+  expect(count()).toBe(5);
+  const again = await TestPlayer.enter(server);
+  const [{ items, timeRecords }] = again.pushed('items');
+  expect([items.find(({ id }: Stack) => id === ENERGY).count, timeRecords]).toEqual([5, { [ENERGY]: 0 }]);
+});
+
+test('rewards of the host come once, however often they are asked for', async () => {
+  const { server, player } = await begin();
+  const claim = (id: number): Stack[] => player.ask('itemReward', { id }).rewardInfo.items;
+  const [DESKTOP, DAY, SIGN_IN] = [-3, -12, -14];
+  expect([claim(DESKTOP), claim(DESKTOP)]).toEqual([[{ id: GOLD, count: 50 }], []]);
+  expect(claim(DAY)).toEqual([]);
+  const days: number[] = [];
+  for (let day = 1; day <= 9; day++) {
+    for (const id of [SIGN_IN, SIGN_IN]) claim(id);
+    days.push(...[claim(DAY), claim(DAY)].flat().map(({ count }) => count));
+    server.advance(24 * 60 * MINUTE);
+  }
+  expect(days).toEqual([1, 2, 7]);
+  expect([player.player.items[DAY], player.player.items[SIGN_IN]]).toEqual([7, 7]);
+  expect(() => claim(-999)).toThrow('没有这个奖励');
+});
