@@ -1,6 +1,7 @@
 import type { Feature } from '../core/Feature';
 import type { Player } from '../core/records';
 import type { Server } from '../core/Server';
+import { FIRST_HEAD, HEAD } from '../role';
 
 /** Name, class, woman or man, level, and the number of the head. */
 const BOTS: readonly [name: string, kungfuId: number, subJob: number, level: number, head: number][] = [
@@ -13,8 +14,6 @@ const BOTS: readonly [name: string, kungfuId: number, subJob: number, level: num
   ['白鹿', 3, 0, 48, 7],
   ['长风', 4, 1, 66, 8],
 ];
-const HEAD = 102;
-const FIRST_HEAD = 11301;
 
 /** The players of a world that nobody plays. */
 export const botsOf = (server: Server, worldId: number): Player[] =>

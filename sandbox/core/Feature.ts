@@ -16,6 +16,7 @@ export class Refusal extends Error {
 /** Answers at once: what a handler changes is kept when it returns, and undone when it throws. */
 export type RequestHandler = (context: Context, fields: Fields) => object | undefined;
 
+/** Whoever changes a player here does it in a `server.step`. */
 export interface HttpContext {
   server: Server;
   now: number;

@@ -107,7 +107,7 @@ describe('a step of the game', () => {
 
   test('is done and told as a whole, or not at all', async () => {
     const report = vi.spyOn(console, 'error').mockImplementation(() => {});
-    const server = start({ features: { ...features, unsteady } });
+    const server = start({ features: { items: features.items, unsteady } });
     const player = await TestPlayer.enter(server);
     const [gold, { name }] = [player.player.items[GOLD], server.newestWorld];
     expect(() => player.ask('socialReward', { how: 'refused' })).toThrow('no');

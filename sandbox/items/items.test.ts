@@ -14,6 +14,8 @@ const tables = {
   RoleLevelConfig: { 1: { exp: 10 }, 2: { exp: 20 }, 3: { exp: 30 } },
   ConstConfig: {
     desktopReward: [{ id: GOLD, count: 50 }],
+    fbRewards: { 1: [{ id: GOLD, count: 3 }], 3: [{ id: GOLD, count: 4 }] },
+    fbShareCount: 2,
     tiktokDesktopReward: { 1: [{ id: GOLD, count: 1 }], 2: [{ id: GOLD, count: 2 }], 7: [{ id: GOLD, count: 7 }] },
   },
 };
@@ -93,4 +95,12 @@ test('rewards of the host come once, however often they are asked for', async ()
   expect(days).toEqual([1, 2, 7]);
   expect([player.player.items[DAY], player.player.items[SIGN_IN]]).toEqual([7, 7]);
   expect(() => claim(-999)).toThrow('没有这个奖励');
+  const social = [1, 1, 2, 3, 3, 3].map((type) => {
+    try {
+      return player.ask('socialReward', { type }).rewardInfo.items[0].count;
+    } catch {
+      return 0;
+    }
+  });
+  expect(social).toEqual([3, 0, 0, 4, 4, 0]);
 });

@@ -41,7 +41,17 @@ export const player: Feature = {
     player.renamed ??= 0;
     player.power ??= 0;
   },
-  record: ({ player: { name, level, createTime, renamed } }) => ({ name, level, createTime, changeName: renamed }),
+  record: ({ player: { name, level, createTime, renamed } }) => ({
+    name,
+    level,
+    createTime,
+    changeName: renamed,
+    // The client expects these of everybody; their features fill them.
+    raidInfo: {},
+    swordInfo: {},
+    taskInfo: { tasksMap: {} },
+    shopInfo: { pack: [], chainPack: [] },
+  }),
   measures: {
     3: ({ player }) => player.level,
     5: ({ server, world }) => server.today(world).serverRunDay,

@@ -8,17 +8,30 @@ declare module '../core/records' {
   }
 }
 
+export const HEAD = 102;
+const FRAME = 103;
+export const FIRST_HEAD = 11301;
+
 /** What the player's figure is and wears. */
 export const role: Feature = {
   prepare(player) {
     player.role ??= { kungfuId: 0, subJob: 0, stage: 1 };
-    player.fashion ??= {};
+    player.fashion ??= { [HEAD]: FIRST_HEAD };
   },
   record: ({ player: { role, fashion, level, name } }) => ({
+    avatar: fashion[HEAD],
     roleInfo: { ...role, stageFailedTime: 0, rewardedStage: [] },
     fashionInfo: { fashion, activateFashion: Object.values(fashion), fashionData: [], show: { ...role, level, name } },
   }),
   looks: ({ role, fashion }) => ({ ...role, fashionMap: fashion }),
+  details: ({ fashion, level }) => ({
+    avatar: fashion[HEAD],
+    avatarUrl: '',
+    avatarFrame: fashion[FRAME] ?? -1,
+    totalAttr: { 1: 200 + 40 * level, 2: 20 + 5 * level, 3: 5 + 2 * level },
+    fateSkillInfos: [],
+    otherAttr: {},
+  }),
   measures: { 9: ({ player }) => player.role.stage },
   requests: {
     kungfuSwitch({ player, row }, { kungfuId, gender }) {

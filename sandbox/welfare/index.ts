@@ -3,6 +3,13 @@ import { dayOf } from '../core/days';
 import { type Feature, type Fields, Refusal } from '../core/Feature';
 import { countOf, give, type Stack } from '../items';
 
+declare module '../core/records' {
+  interface Player {
+    /** Social rewards by kind, how many were for sharing, and whether the rating gift was taken. */
+    gifts: { social: Record<number, 1>; shares: number; comment: 0 | 1 };
+  }
+}
+
 /** Marks of what there is once → the rewards in `ConstConfig`. */
 const ONCE: Record<number, string> = {
   [-3]: 'desktopReward',
@@ -14,6 +21,7 @@ const ONCE: Record<number, string> = {
   [-22]: 'luckyDogReward',
 };
 const PHONE = -20;
+const SHARE = 3;
 
 interface Calendar {
   /** Days whose reward was taken, days signed in, and the time of the last sign-in. */
@@ -74,8 +82,36 @@ function claim(context: Context, id: number): Stack[] {
   return [];
 }
 
+/** Sharing is rewarded several times, the other kinds once. */
+function claimSocial(context: Context, type: number): Stack[] {
+  const { row, player } = context;
+  const rewards = row<Record<number, Stack[]>>('ConstConfig', 'fbRewards')?.[type];
+  const { gifts } = player;
+  const isUsedUp =
+    type === SHARE ? gifts.shares >= (row<number>('ConstConfig', 'fbShareCount') ?? 1) : gifts.social[type];
+  if (!rewards || isUsedUp) throw new Refusal('奖励已领取');
+  if (type === SHARE) gifts.shares++;
+  gifts.social[type] = 1;
+  return give(context, rewards);
+}
+
 export const welfare: Feature = {
+  prepare(player) {
+    player.gifts ??= { social: {}, shares: 0, comment: 0 };
+  },
+  record: ({ player: { gifts } }) => ({
+    fbGiftRecord: gifts.social,
+    fbShareCount: gifts.shares,
+    commentGift: gifts.comment,
+  }),
   requests: {
+    socialReward: (context, { type }: Fields) => ({ rewardInfo: { items: claimSocial(context, type) } }),
+    commentGift(context) {
+      const { gifts } = context.player;
+      if (gifts.comment) throw new Refusal('奖励已领取');
+      gifts.comment = 1;
+      return { rewardInfo: { items: give(context, context.row<Stack[]>('ConstConfig', 'commentRewards') ?? []) } };
+    },
     itemReward: (context, { id }: Fields) => ({ rewardInfo: { items: claim(context, id) } }),
   },
 };
