@@ -13,8 +13,8 @@ export class Refusal extends Error {
   }
 }
 
-/** Answers at once: what a handler changes is kept when it returns, and undone when it throws. */
-export type RequestHandler = (context: Context, fields: Fields) => object | undefined;
+/** Answers at once, never with a promise: what a handler changes is kept when it returns, and undone when it throws. */
+export type RequestHandler = (context: Context, fields: Fields) => (object & { then?: never }) | undefined;
 
 /** Whoever changes a player here does it in a `server.step`. */
 export interface HttpContext {

@@ -160,8 +160,9 @@ export class Server {
   }
 
   keep(): void {
-    this.players.keep();
-    this.worlds.keep();
+    const stores = [this.players, this.worlds];
+    for (const store of stores) store.write();
+    for (const store of stores) store.publish();
   }
 
   undo(): void {

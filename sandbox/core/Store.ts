@@ -16,6 +16,7 @@ export class Store<T extends object> {
   /** What lies in the files. */
   private readonly texts = new Map<string, string>();
   private readonly lent = new Set<string>();
+  private readonly written = new Map<string, string>();
 
   /** Without a folder everything lives in memory. */
   constructor(private readonly folder?: string) {
@@ -66,18 +67,30 @@ export class Store<T extends object> {
   private path = (id: string | number): string => join(this.folder!, `${id}.json`);
 
   keep(): void {
-    const changed: [id: string, text: string][] = [];
+    this.write();
+    this.publish();
+  }
+
+  /** Writes what has changed beside the old files, so that a full disk changes none of them. */
+  write(): void {
     for (const id of this.lent) {
       const text = JSON.stringify(this.records.get(id), finite);
-      if (text !== this.texts.get(id)) changed.push([id, text]);
+      if (text === this.texts.get(id)) continue;
+      if (this.folder) {
+        this.checkFile(id);
+        writeFileSync(`${this.path(id)}.tmp`, text);
+      }
+      this.written.set(id, text);
     }
-    // All are written before the first takes its place, so that a full disk changes none.
-    if (this.folder) {
-      for (const [id] of changed) this.checkFile(id);
-      for (const [id, text] of changed) writeFileSync(`${this.path(id)}.tmp`, text);
-      for (const [id] of changed) renameSync(`${this.path(id)}.tmp`, this.path(id));
+  }
+
+  /** Puts what was written in the place of the old files. */
+  publish(): void {
+    for (const [id, text] of this.written) {
+      if (this.folder) renameSync(`${this.path(id)}.tmp`, this.path(id));
+      this.texts.set(id, text);
     }
-    for (const [id, text] of changed) this.texts.set(id, text);
+    this.written.clear();
     this.lent.clear();
   }
 
@@ -90,6 +103,7 @@ export class Store<T extends object> {
   }
 
   undo(): void {
+    this.written.clear();
     for (const id of this.lent) {
       const text = this.texts.get(id);
       const record = this.records.get(id) as Record<string, unknown>;
