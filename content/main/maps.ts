@@ -1,4 +1,5 @@
 import { circle, fade, group, oval, type Picture, path, picture, stroke } from '../art/draw';
+import { blossom } from '../art/scenes/land';
 
 /** A map as a picture, with its ground in cells. */
 export interface SampleMap {
@@ -38,18 +39,11 @@ function spread(seed: number, count: number, apart: number): Thing[] {
 const trees = spread(7, 46, 118);
 const rocks = spread(21, 14, 200).filter((rock) => trees.every((t) => Math.hypot(t.x - rock.x, t.y - rock.y) > 80));
 
+const GREENS = ['#7fbb78', '#6cab72', '#f3b6b6', '#8fc47c'];
+
 const tree = ({ x, y, size }: Thing, i: number): string =>
-  group(
-    `translate(${x} ${y}) scale(${size})`,
-    oval(0, 4, 52, 15, { fill: '#2b4a35', opacity: 0.28 }),
-    stroke('M0 0 C-3 -24 4 -40 0 -66', '#7a5940', 15),
-    ...[
-      [0, -112, 50, i % 4 ? '#5f9f68' : '#e0a0a0'],
-      [-34, -84, 36, i % 4 ? '#4f8f5d' : '#d68f93'],
-      [34, -84, 36, i % 4 ? '#558f61' : '#da9699'],
-      [-10, -126, 24, i % 4 ? '#7cb67f' : '#f0bcb8'],
-    ].map(([cx, cy, r, fill]) => circle(cx as number, cy as number, r as number, { fill: fill as string })),
-  );
+  oval(x, y + 3, 66 * size, 17 * size, { fill: '#2b4a35', opacity: 0.26 }) +
+  blossom(x, y, size * 0.72, GREENS[i % GREENS.length], i % 2 ? 1 : -1);
 
 const rock = ({ x, y, size }: Thing): string =>
   group(

@@ -142,7 +142,7 @@ export const pine = (x: number, y: number, size: number, leaf: string, bark = '#
     ),
   );
 
-/** A tree in blossom. */
+/** A round tree, in blossom or in leaf. */
 export const blossom = (x: number, y: number, size: number, flower = '#f3b3b4', flip = 1): string => {
   const random = dice(77);
   const crown = [
@@ -162,7 +162,7 @@ export const blossom = (x: number, y: number, size: number, flower = '#f3b3b4', 
       '#6a4a44',
       8,
     ),
-    ...crown.map(([cx, cy, r]) => circle(cx, cy, r, { fill: mix(flower, '#b8566a', 0.22) })),
+    ...crown.map(([cx, cy, r]) => circle(cx, cy, r, { fill: mix(flower, '#7a3a5a', 0.16) })),
     ...crown.map(([cx, cy, r]) => circle(cx - 5, cy - 8, r * 0.88, { fill: flower })),
     ...Array.from({ length: 34 }, () => {
       const [cx, cy, r] = crown[Math.floor(random() * crown.length)];

@@ -1,7 +1,7 @@
 import { registry } from '../../core/modules/registry';
-import { type DisplayObject, Ease, Group, Label, ProgressBar, Tween } from '../../engine';
+import { type DisplayObject, Ease, Group, Image, Label, ProgressBar, Tween } from '../../engine';
 import type { Raid } from '../raid/Raid';
-import type { BattleEntityData } from './BattleEntityData';
+import { type BattleEntityData, EntityType } from './BattleEntityData';
 
 /** The skeleton component, as far as a scene uses it. */
 interface Figure extends DisplayObject {
@@ -18,7 +18,10 @@ export enum Act {
   Hurt = 'hurt',
 }
 
-const NAME_HEIGHT = -168;
+const NAME_HEIGHT = -182;
+const CREEP_NAME_HEIGHT = -136;
+/** Figures are drawn for a close look; on a map they are smaller. */
+const FIGURE_SCALE = 0.5;
 
 /** Somebody on a scene: the figure, its name and its health. */
 export class MapEntity extends Group {
@@ -28,6 +31,7 @@ export class MapEntity extends Group {
   canAttacked = true;
   private figure: Figure | undefined;
   private readonly body = new Group();
+  private readonly shadow = new Image('shadow_png');
   private readonly nameLabel = new Label();
   private readonly hpBar = new ProgressBar();
   private current = '';
@@ -36,9 +40,10 @@ export class MapEntity extends Group {
     super();
     this.touchEnabled = this.touchChildren = false;
     Object.assign(this.nameLabel, { size: 20, stroke: 2, strokeColor: 0x2f2a24, wordWrap: false });
-    Object.assign(this.hpBar, { skinName: 'RedBarSkin', width: 100, height: 14, x: -50, y: NAME_HEIGHT + 30 });
+    Object.assign(this.hpBar, { skinName: 'RedBarSkin', width: 100, height: 14, x: -50 });
     this.hpBar.labelFunction = () => '';
-    for (const part of [this.body, this.nameLabel, this.hpBar]) this.addChild(part);
+    Object.assign(this.shadow, { width: 84, height: 24, x: -42, y: -13 });
+    for (const part of [this.shadow, this.body, this.nameLabel, this.hpBar]) this.addChild(part);
   }
 
   Init(raid: Raid, data: BattleEntityData): void {
@@ -52,7 +57,10 @@ export class MapEntity extends Group {
     this.SetPos(data.x, data.y);
     this.UpdateInfo();
     this.figure = registry.get('SpineHelper')?.createAsyncSpine(data.figure) ?? undefined;
-    if (this.figure) this.body.addChild(this.figure);
+    if (this.figure) {
+      this.figure.scaleX = this.figure.scaleY = FIGURE_SCALE;
+      this.body.addChild(this.figure);
+    }
     this.play(Act.Stand);
   }
 
@@ -79,12 +87,13 @@ export class MapEntity extends Group {
   }
 
   UpdateInfo(): void {
-    const { entityName = '', nameColor = 0xffffff, mlevel } = this.m_Info;
+    const { entityName = '', nameColor = 0xffffff, mlevel, type } = this.m_Info;
     this.nameLabel.text = mlevel ? `Lv.${mlevel} ${entityName}` : entityName;
     this.nameLabel.textColor = nameColor;
     this.nameLabel.validateNow();
     this.nameLabel.x = -this.nameLabel.width / 2;
-    this.nameLabel.y = NAME_HEIGHT;
+    this.nameLabel.y = type === EntityType.Creeps ? CREEP_NAME_HEIGHT : NAME_HEIGHT;
+    this.hpBar.y = this.nameLabel.y + 26;
   }
 
   /** Shows an animation over and over; the one that runs goes on. */

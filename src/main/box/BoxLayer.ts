@@ -22,7 +22,11 @@ export class BoxLayer extends Component {
     this.autoBtn.addEventListener(TouchEvent.TAP, this.onAutoBtn, this);
     UIUtils.SetClickEffect(this.touchGroup1, this.chestGroup, 0.92);
     this.chest = registry.get('SpineHelper')?.createAsyncSpine('box') ?? undefined;
-    if (this.chest) this.chestGroup.addChild(this.chest);
+    if (this.chest) {
+      this.chest.scaleX = this.chest.scaleY = 0.5;
+      this.chestGroup.removeChildren();
+      this.chestGroup.addChild(this.chest);
+    }
     this.chest?.setAnimation(0, 'a_1', true);
   }
 
