@@ -1,6 +1,10 @@
 import { qualityTones } from '../theme/palette';
-import { box, circle, fade, group, type Picture, picture } from './draw';
+import { circle, fade, group, type Picture, picture } from './draw';
 import { itemDrawing, itemKinds } from './items';
+import { people } from './people';
+import { view } from './posters';
+import { scenes } from './scenes';
+import { ui } from './ui';
 
 function hash(text: string): number {
   let value = 2166136261;
@@ -8,25 +12,36 @@ function hash(text: string): number {
   return value >>> 0;
 }
 
+const part = (of: readonly Picture[], name: string): Picture => of.find((p) => p.name === name)!;
+const heads = people.filter(({ name }) => /^head_\d+$/.test(name));
+
+/** What a word in a name says about its picture. */
+const kinds: [word: string, make: (seed: number) => Omit<Picture, 'name'>][] = [
+  ['bg|banner|poster|scene', (seed) => view('', scenes[seed % scenes.length].name, 120, 640, 720, [720, 400])],
+  ['head|touxiang', (seed) => heads[seed % heads.length]],
+  ['btn|button', () => part(ui, 'btn_gold_up')],
+  ['di|panel|back', () => part(ui, 'panel_inner')],
+  ['frame|kuang', () => part(ui, 'frame_selected')],
+  ['bar|tiao', () => part(ui, 'bar_gold')],
+  ['title', () => part(ui, 'ribbon_gold')],
+];
+
+/** A thing on a seal, in the colours of a quality. */
+function seal(name: string, seed: number): Picture {
+  const [light, middle, dark] = qualityTones[seed % qualityTones.length];
+  const ground = fade(light, middle);
+  return picture(name, 88, 88, [
+    ground.def,
+    circle(44, 47, 40, { fill: '#2a1c3a', opacity: 0.16 }),
+    circle(44, 43, 40, { fill: ground.paint, stroke: dark, strokeWidth: 2.5 }),
+    circle(44, 43, 36.5, { fill: 'none', stroke: '#fff', strokeWidth: 1.5, opacity: 0.7 }),
+    group('translate(16 15) scale(0.64)', itemDrawing(itemKinds[(seed >>> 4) % itemKinds.length])),
+  ]);
+}
+
 /** A picture that nobody drew yet, made from its name: always the same, and never a hole. */
 export function madePicture(name: string): Picture {
   const seed = hash(name);
-  const [light, middle, dark] = qualityTones[seed % qualityTones.length];
-  const ground = fade(light, middle);
-  const thing = itemDrawing(itemKinds[(seed >>> 4) % itemKinds.length]);
-  if (/(^|_)(bg|back|banner|di)\d*($|_)/i.test(name)) {
-    return picture(name, 720, 400, [
-      ground.def,
-      box(0, 0, 720, 400, 0, { fill: ground.paint }),
-      ...[0, 1, 2].map((i) =>
-        circle(120 + i * 240, 430 - ((seed >>> (i * 3)) % 60), 190, { fill: dark, opacity: 0.16 + i * 0.05 }),
-      ),
-      group('translate(272 112) scale(2)', thing),
-    ]);
-  }
-  return picture(name, 88, 88, [
-    ground.def,
-    circle(44, 45, 41, { fill: ground.paint, stroke: dark, strokeWidth: 2.5 }),
-    group('translate(17 17) scale(0.62)', thing),
-  ]);
+  const kind = kinds.find(([word]) => new RegExp(`(^|_)(${word})\\d*($|_)`, 'i').test(name));
+  return kind ? { ...kind[1](seed), name } : seal(name, seed);
 }

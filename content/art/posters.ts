@@ -1,15 +1,15 @@
 import type { Picture } from './draw';
 import { scenes } from './scenes';
 
-/** A piece of a scene as a picture of its own. */
-function view(name: string, scene: string, x: number, y: number, width: number): Picture {
+/** A piece of a landscape as a picture of its own; `wide` is how much of the landscape it shows. */
+export function view(name: string, scene: string, x: number, y: number, wide: number, size = [560, 400]): Picture {
+  const [width, height] = size;
   const whole = scenes.find((picture) => picture.name === scene)!;
-  const height = Math.round((width * 5) / 7);
   const svg = whole.svg.replace(
     /width="\d+" height="\d+" viewBox="[^"]*"/,
-    `width="560" height="400" viewBox="${x} ${y} ${width} ${height}"`,
+    `width="${width}" height="${height}" viewBox="${x} ${y} ${wide} ${Math.round((wide * height) / width)}"`,
   );
-  return { name, width: 560, height: 400, svg };
+  return { name, width, height, svg };
 }
 
 /** What the posters of the modes show. */

@@ -1,16 +1,28 @@
-import { createCanvas, loadImage } from '@napi-rs/canvas';
+import { createCanvas, type Image, loadImage, type SKRSContext2D } from '@napi-rs/canvas';
 import type { Picture } from '../../content/art/draw';
 import { rasterise } from './rasterise';
 
+export interface Frame {
+  x: number;
+  y: number;
+  w: number;
+  h: number;
+  offX: number;
+  offY: number;
+  sourceW: number;
+  sourceH: number;
+  scale9grid?: string;
+}
+
 export interface Sheet {
   /** As the client reads it. */
-  json: { file: string; frames: Record<string, object> };
+  json: { file: string; frames: Record<string, Frame> };
   png: Buffer;
 }
 
 const SIZE = 2048;
-/** Clear pixels between two pictures, so that none bleeds into its neighbour when it is drawn smaller. */
-const GAP = 3;
+/** Pixels between two pictures: each goes on by one, so that its edge stays full when it is stretched. */
+const GAP = 4;
 
 interface Page {
   height: number;
@@ -20,26 +32,36 @@ interface Page {
 /** Rows of pictures of about the same height, the tallest first. */
 function shelves(pictures: readonly Picture[]): Page[] {
   const pages: Page[] = [];
-  let x = 0;
-  let y = 0;
+  let x = GAP;
+  let y = GAP;
   let row = 0;
   for (const picture of [...pictures].sort((a, b) => b.height - a.height)) {
-    if (x + picture.width > SIZE) {
-      x = 0;
+    if (x + picture.width + GAP > SIZE) {
+      x = GAP;
       y += row + GAP;
       row = 0;
     }
-    if (!pages.length || y + picture.height > SIZE) {
+    if (!pages.length || y + picture.height + GAP > SIZE) {
       pages.push({ height: 0, places: [] });
-      x = y = row = 0;
+      x = y = GAP;
+      row = 0;
     }
     const page = pages[pages.length - 1];
     page.places.push({ x, y, picture });
-    page.height = Math.max(page.height, y + picture.height);
+    page.height = Math.max(page.height, y + picture.height + GAP);
     x += picture.width + GAP;
     row = Math.max(row, picture.height);
   }
   return pages;
+}
+
+function draw(context: SKRSContext2D, image: Image, x: number, y: number): void {
+  const { width: w, height: h } = image;
+  context.drawImage(image, x, y);
+  context.drawImage(image, 0, 0, w, 1, x, y - 1, w, 1);
+  context.drawImage(image, 0, h - 1, w, 1, x, y + h, w, 1);
+  context.drawImage(image, 0, 0, 1, h, x - 1, y, 1, h);
+  context.drawImage(image, w - 1, 0, 1, h, x + w, y, 1, h);
 }
 
 /** Puts many small pictures on few large ones. `name` is the sheet's file name without its number and ending. */
@@ -50,7 +72,7 @@ export async function packSheets(name: string, pictures: readonly Picture[]): Pr
     const context = canvas.getContext('2d');
     const frames: Sheet['json']['frames'] = {};
     for (const { x, y, picture } of places) {
-      context.drawImage(await loadImage(await rasterise(picture)), x, y);
+      draw(context, await loadImage(await rasterise(picture)), x, y);
       const { width: w, height: h, scale9grid } = picture;
       frames[`${picture.name}_png`] = {
         x,

@@ -1,0 +1,85 @@
+import { type Canvas, createCanvas, loadImage } from '@napi-rs/canvas';
+import { expect, it } from 'vitest';
+import { allPictures } from '../../content/art';
+import { box, type Picture, picture } from '../../content/art/draw';
+import { madePicture } from '../../content/art/made';
+import { rasterise } from './rasterise';
+import { packSheets } from './sheet';
+
+async function paint(png: Buffer, width?: number, height?: number): Promise<Canvas> {
+  const image = await loadImage(png);
+  const canvas = createCanvas(width ?? image.width, height ?? image.height);
+  canvas.getContext('2d').drawImage(image, 0, 0, canvas.width, canvas.height);
+  return canvas;
+}
+
+const pixel = (canvas: Canvas, x: number, y: number): number[] => [
+  ...canvas.getContext('2d').getImageData(x, y, 1, 1).data,
+];
+
+it('draws something for every name, and each name once', async () => {
+  const empty = [];
+  for (const drawing of allPictures) {
+    const { data } = (await paint(await rasterise(drawing), 8, 8)).getContext('2d').getImageData(0, 0, 8, 8);
+    if (!data.some(Boolean)) empty.push(drawing.name);
+  }
+  expect(empty).toEqual([]);
+  const names = allPictures.map(({ name }) => name);
+  expect(names.filter((name, i) => names.indexOf(name) !== i)).toEqual([]);
+}, 60_000);
+
+it('makes the same picture for the same name', async () => {
+  for (const name of ['ui_unknown_7', 'shop_bg', 'head_of_nobody']) {
+    const [first, second] = [madePicture(name), madePicture(name)];
+    expect(first.name).toBe(name);
+    expect(await rasterise(first)).toEqual(await rasterise(second));
+  }
+  expect(await rasterise(madePicture('ui_a'))).not.toEqual(await rasterise(madePicture('ui_b')));
+});
+
+it('tells pictures apart that differ only in which gradient is used where', async () => {
+  const drawing = (first: string, second: string): Picture =>
+    picture('two', 8, 8, [
+      ...['red', 'blue'].map(
+        (color, i) => `<linearGradient id="g${i + 900}"><stop stop-color="${color}"/></linearGradient>`,
+      ),
+      box(0, 0, 4, 8, 0, { fill: `url(#${first})` }),
+      box(4, 0, 4, 8, 0, { fill: `url(#${second})` }),
+    ]);
+  expect(await rasterise(drawing('g900', 'g901'))).not.toEqual(await rasterise(drawing('g901', 'g900')));
+});
+
+it('packs pictures apart from each other, with full edges', async () => {
+  const tones = ['#ff0000', '#00ff00', '#0000ff', '#ffff00'];
+  const pictures = Array.from({ length: 10 }, (_, i) =>
+    picture(
+      `p${i}`,
+      900 - (i % 3) * 20,
+      700 - (i % 4) * 30,
+      `<rect width="100%" height="100%" fill="${tones[i % 4]}"/>`,
+      [5, 6, 7, 8],
+    ),
+  );
+  const sheets = await packSheets('test', pictures);
+  expect(sheets.length).toBeGreaterThan(1);
+  const seen = new Set<string>();
+  for (const { json, png } of sheets) {
+    const sheet = await paint(png);
+    const frames = Object.entries(json.frames);
+    for (const [name, { x, y, w, h, scale9grid }] of frames) {
+      seen.add(name);
+      const tone = Number.parseInt(tones[Number(name.match(/\d+/)![0]) % 4].slice(1), 16);
+      const color = [tone >> 16, (tone >> 8) & 255, tone & 255, 255];
+      for (const [px, py] of [
+        [x - 1, y],
+        [x + w, y + h - 1],
+        [x, y - 1],
+        [x + w - 1, y + h],
+      ])
+        expect(pixel(sheet, px, py), name).toEqual(color);
+      expect(pixel(sheet, x - 2, y), name).toEqual([0, 0, 0, 0]);
+      expect(scale9grid).toBe('5,6,7,8');
+    }
+  }
+  expect(seen.size).toBe(pictures.length);
+});
