@@ -15,6 +15,7 @@ import * as bag from './shop/items';
 import * as charts from './ui/charts';
 import * as currency from './ui/currency';
 import * as effects from './ui/effects';
+import * as gallery from './ui/gallery';
 import * as items from './ui/items';
 import * as lists from './ui/lists';
 import * as people from './ui/people';
@@ -47,6 +48,7 @@ export const features = {
   ...charts,
   ...currency,
   ...effects,
+  ...gallery,
   ...items,
   ...lists,
   ...people,

@@ -193,10 +193,10 @@ export const windowOf = (name: string): WindowClass | null => (registry.find(nam
 export const isOpen = (name: string): boolean =>
   registry.has(name) && GameModules.ViewManager.isShow(registry.find(name) as unknown as WindowClass);
 
-/** Opens a window of a feature by its name. */
-export function openWindow(name: string, ...args: unknown[]): void {
+/** Opens a window of a feature by its name. False when it does not open. */
+export function openWindow(name: string, ...args: unknown[]): boolean {
   const type = windowOf(name);
-  if (type) GameModules.ViewManager.open(type, ...args);
+  return !!type && !!GameModules.ViewManager.open(type, ...args);
 }
 
 /** A class of a feature with its shared operations. */

@@ -35,6 +35,7 @@ export class Label extends DisplayObject implements Drawn {
   #spacing = 0;
   #wrap = true;
   #most = Number.POSITIVE_INFINITY;
+  #widest = 0;
   #lines: Line[] = [];
   #textHeight = 0;
   #flowedAt = Number.NaN;
@@ -171,8 +172,25 @@ export class Label extends DisplayObject implements Drawn {
     return this.#lines.length;
   }
 
+  /** Text that is wider than this is drawn smaller; 0 sets no limit. */
+  get scaleMaxWidth(): number {
+    return this.#widest;
+  }
+  set scaleMaxWidth(value: number) {
+    if (this.#widest === value) return;
+    this.#widest = value;
+    this.#shrink();
+  }
+
+  #shrink(): void {
+    if (this.#widest <= 0) return;
+    const share = this.#widest / Math.max(this.naturalWidth, this.#widest);
+    this.scaleX = this.scaleY = Math.round(share * 1e4) / 1e4;
+  }
+
   #changed(): void {
     this.#flowedAt = Number.NaN;
+    this.#shrink();
     drawLater(this);
     this.invalidateSize();
     this.invalidateDisplayList();

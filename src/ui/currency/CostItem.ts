@@ -108,6 +108,7 @@ export class CostItem extends PayPriceItem<CostItemData> {
 
   protected override dataChanged(): void {
     const { data } = this;
+    MessageCenter.ins().removeAll(this);
     if (!data) return;
     this.normalColor ??= this.label.textColor;
     if (data.labelStroke) this.labelStroke = data.labelStroke;
@@ -127,8 +128,14 @@ export class CostItem extends PayPriceItem<CostItemData> {
     this.bg.visible = !!data.isShowBg;
   }
 
+  /** "normal" shows the icon beside the price, "onlyShowLabel" the price alone. */
+  setCurrentState(state: string): void {
+    this.currentState = state;
+    if (!this.hasState(state)) super.showIcon(state !== 'onlyShowLabel');
+  }
+
   override showIcon(shown: boolean): void {
-    this.currentState = shown ? 'normal' : 'onlyShowLabel';
+    this.setCurrentState(shown ? 'normal' : 'onlyShowLabel');
   }
 
   private showProp(id: number, count: number): void {
@@ -136,7 +143,6 @@ export class CostItem extends PayPriceItem<CostItemData> {
     this.label.text = this.propLabelShow(id, count);
     this.iconImage.source = ResDataPath.GetImgByID(id);
     if (this.data.notChangeColor) return;
-    MessageCenter.ins().removeAll(this);
     MessageCenter.ins().addListener(`ITEM_UPDATE${id}`, this.updateNumLabelColor, this);
     this.updateNumLabelColor();
   }

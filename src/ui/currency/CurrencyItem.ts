@@ -2,6 +2,7 @@ import { MessageCenter } from '../../core/bus/MessageCenter';
 import { GameConst } from '../../core/constants/GameConst';
 import { GameModules } from '../../core/modules/GameModules';
 import { ResDataPath } from '../../core/resources/ResDataPath';
+import { UIUtils } from '../../core/ui/UIUtils';
 import { CommonUtils } from '../../core/util/CommonUtils';
 import { Util } from '../../core/util/Util';
 import { ItemRenderer } from '../../core/view/ItemRenderer';
@@ -30,6 +31,7 @@ enum Special {
 }
 
 const TOP_ARENA_TICKET_SHOP = 1000027;
+const CANNOT_BUY = 30020187;
 
 interface Neighbours {
   FateModel?: { getNowLeftTalentPoint(): number };
@@ -60,17 +62,17 @@ export class CurrencyItem extends ItemRenderer<CurrencyItemData> {
       this.showAddButton(!!item.itemWay?.length && !data.isHideAddBtn);
       this.chipImg.visible = !!GameConst.PieceType[item.type];
     }
-    this.itemTimerLab.visible = !!data.isShowTimeLabel;
   }
 
   protected showAddButton(shown: boolean): void {
-    this.addBtn.visible = this.addBtn.includeInLayout = shown;
+    UIUtils.setIncludeInLayoutVisible(this.addBtn, shown);
   }
 
   updateItemCount(): void {
     const { itemId, isShowTimeLabel } = this.data;
     this.countLabel.text = this.countText(itemId);
     if (isShowTimeLabel) this.updateTimeLabel();
+    else UIUtils.setIncludeInLayoutVisible(this.itemTimerLab, false);
   }
 
   private countText(id: number): string {
@@ -89,9 +91,10 @@ export class CurrencyItem extends ItemRenderer<CurrencyItemData> {
 
   updateTimeLabel(): void {
     const { ItemModel } = GameModules as unknown as Neighbours;
-    const left = ItemModel?.getTimeItemNextRestoreTime(this.data.itemId) ?? 0;
-    this.itemTimerLab.visible = left > 0;
-    if (left > 0) this.itemTimerLab.text = CommonUtils.overLength(Math.ceil(left / 1000));
+    const next = ItemModel?.getTimeItemNextRestoreTime(this.data.itemId) ?? 0;
+    UIUtils.setIncludeInLayoutVisible(this.itemTimerLab, next > 0);
+    if (next > 0) this.itemTimerLab.SetEndTime(next / 1000);
+    else this.itemTimerLab.Stop();
   }
 
   setItemCount(count: number | undefined): void {
@@ -113,8 +116,10 @@ export class CurrencyItem extends ItemRenderer<CurrencyItemData> {
   onClickedAddBtn(): void {
     const { itemId } = this.data;
     if (itemId === Special.CuriosResource) openWindow('CuriosShowConvertPanel');
-    else if (itemId === Special.TopArenaTicket) openWindow('CommonBuyItemPanel', TOP_ARENA_TICKET_SHOP, 1);
-    else openWindow('ItemWayView', itemId);
+    else if (itemId === Special.TopArenaTicket) {
+      if (!openWindow('CommonBuyItemPanel', TOP_ARENA_TICKET_SHOP, 1))
+        GameModules.UserTips.showTipsByLangId(CANNOT_BUY);
+    } else openWindow('ItemWayView', itemId);
   }
 }
 

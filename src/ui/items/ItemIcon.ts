@@ -6,6 +6,7 @@ import { Util } from '../../core/util/Util';
 import { ItemRenderer } from '../../core/view/ItemRenderer';
 import { type Container, type Label, resources, TouchEvent } from '../../engine';
 import { type AssetsRow, tables } from '../neighbours';
+import { SkeletonAnimation } from '../spine';
 import { QualityUtil } from '../values/QualityUtil';
 import { openItem } from './openItem';
 
@@ -55,6 +56,8 @@ const STAGED = [8, 9];
 const HEAD_FRAME = 102;
 const SMALL_FASHION = 103;
 const WOMANS_PICTURE = 105;
+const LIGHT = 'sp_ui_kelingqu';
+const HERO_LIGHT = 'sp_ui_wuhun_txklg_normal';
 
 type Row = Record<string, number | undefined>;
 const row = (table: string, id: number): Row | undefined =>
@@ -79,6 +82,8 @@ export interface ItemIcon extends ItemIconSkin {}
 export class ItemIcon extends ItemRenderer<ItemIconData> {
   private _isShowInfo = true;
   private _isInAnimList = false;
+  /** The light around a reward that waits. Most icons never need one. */
+  private receiveSpineTop: SkeletonAnimation | undefined;
 
   protected override childrenCreated(): void {
     super.childrenCreated();
@@ -148,10 +153,28 @@ export class ItemIcon extends ItemRenderer<ItemIconData> {
   /** "normal", "receive" while the reward waits, "get" when it has been taken. */
   setState(state = 'normal'): void {
     if (this.data) this.data.state = state;
-    this.currentState = state;
+    this.showState(state);
     if (!this.data?.isShake) return;
     if (state === 'receive') this.showAnim();
     else this.hideAnim();
+  }
+
+  protected showState(state: string): void {
+    this.currentState = state;
+    const waits = state === 'receive';
+    if (this.receiveSpineTop) this.receiveSpineTop.visible = waits;
+    if (!waits) return;
+    this.receiveSpineTop ??= this.createLight();
+    const hero = tables().AssetsConfig?.[this.data?.id]?.type === ItemType.ValhallaHero;
+    this.receiveSpineTop.res = hero ? HERO_LIGHT : LIGHT;
+  }
+
+  private createLight(): SkeletonAnimation {
+    const light = new SkeletonAnimation();
+    light.loopAnim = 'a_1';
+    light.x = this.group.width / 2;
+    light.y = this.group.height / 2;
+    return this.group.addChild(light);
   }
 
   setShowInfo(on: boolean): void {

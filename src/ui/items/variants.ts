@@ -13,7 +13,7 @@ const FRAME = 1000 / 30;
 /** Jumps in when its list opens. */
 export class ItemIconAni extends ItemIcon {
   override setState(): void {
-    this.currentState = 'receive';
+    this.showState('receive');
   }
 
   initAni(): void {

@@ -1,81 +1,90 @@
-import { Util } from '../../core/util/Util';
-import { Component, type DisplayObject, frame, Layout, List, Point, type Stage, TouchEvent } from '../../engine';
+import { Component, type DisplayObject, frame, Layout, List, observed, type Stage, TouchEvent } from '../../engine';
 
-const TURN = 2 * Math.PI;
 const radians = (degrees: number): number => (degrees * Math.PI) / 180;
-const normal = Util.normalizeRadian;
 
 interface Rolling extends DisplayObject {
-  /** Told how far the cell is from the front. */
+  /** Told how far the cell is from the front, from 0 to π. */
   onRollChanged?(distance: number): void;
 }
 
-/** Cells on an ellipse around a middle. The one at the front angle lies on top. */
+/** How far two angles are apart, from 0 to π. */
+const distance = (a: number, b: number): number => Math.acos(Math.cos(a - b));
+
+/** Cells on an ellipse around a middle. The one nearest to the front angle lies on top. */
 export class RollLayout extends Layout {
   static readonly DEFAULT_START_ROTATION = 90;
-  static readonly DEFAULT_RADIUS = 200;
-  horizontalRadius = RollLayout.DEFAULT_RADIUS;
-  verticalRadius = RollLayout.DEFAULT_RADIUS;
-  centerComponent: DisplayObject | null = null;
-  private startRadian = radians(RollLayout.DEFAULT_START_ROTATION);
-  private current = this.startRadian;
-
-  get startRotation(): number {
-    return (this.startRadian * 180) / Math.PI;
-  }
-
-  set startRotation(degrees: number) {
-    this.startRadian = this.current = radians(degrees);
-    this.changed();
-  }
-
+  static readonly DEFAULT_RADIUS = 100;
+  declare hRadius: number;
+  declare vRadius: number;
+  /** What stands in the middle, and how far it is off it. */
+  declare centerComponent: DisplayObject | null;
+  declare centerHorizontalCenter: number;
+  declare centerVerticalCenter: number;
   /** The angle of the first cell. */
-  get currentRadian(): number {
-    return this.current;
+  declare currentRadian: number;
+  private front = radians(RollLayout.DEFAULT_START_ROTATION);
+
+  constructor() {
+    super();
+    this.hRadius = this.vRadius = RollLayout.DEFAULT_RADIUS;
+    this.centerComponent = null;
+    this.centerHorizontalCenter = this.centerVerticalCenter = 0;
+    this.currentRadian = this.front;
   }
 
-  set currentRadian(value: number) {
-    this.current = value;
-    this.changed();
+  /** The front, in degrees. The first cell begins there. */
+  get startRotation(): number {
+    return (this.front * 180) / Math.PI;
+  }
+
+  set startRotation(value: number) {
+    this.front = this.currentRadian = radians(value);
   }
 
   measure(): void {
-    const { target } = this;
-    const first = target?.getElementAt(0);
-    if (!target) return;
-    target.measuredWidth = 2 * this.horizontalRadius + (first?.width ?? 0);
-    target.measuredHeight = 2 * this.verticalRadius + (first?.height ?? 0);
+    const first = this.target!.getElementAt(0);
+    this.target!.measuredWidth = 2 * this.hRadius + (first?.width ?? 0);
+    this.target!.measuredHeight = 2 * this.vRadius + (first?.height ?? 0);
   }
 
   updateDisplayList(width: number, height: number): void {
-    const cells = this.elements().filter((cell) => cell !== this.centerComponent) as Rolling[];
-    const middle = this.centerComponent;
-    const order: [distance: number, object: Rolling][] = cells.map((cell, i) => {
-      const angle = this.current + (i * TURN) / cells.length;
-      cell.x = width / 2 - cell.width / 2 + this.horizontalRadius * Math.cos(angle);
-      cell.y = height / 2 - cell.height / 2 + this.verticalRadius * Math.sin(angle);
-      const away = Math.abs(normal(angle - this.startRadian + Math.PI));
-      return [Math.min(away, TURN - away), cell];
+    const cells = this.elements() as Rolling[];
+    const order = cells.map((cell, i): [away: number, object: Rolling] => {
+      const angle = this.currentRadian + (i * 2 * Math.PI) / cells.length;
+      cell.x = (width - cell.width) / 2 + this.hRadius * Math.cos(angle);
+      cell.y = (height - cell.height) / 2 + this.vRadius * Math.sin(angle);
+      return [distance(angle, this.front), cell];
     });
+    const middle = this.centerComponent;
     if (middle) {
-      middle.x = Math.round(width / 2 - middle.width / 2);
-      middle.y = Math.round(height / 2 - middle.height / 2);
+      middle.x = Math.round((width - middle.width) / 2 + this.centerHorizontalCenter);
+      middle.y = Math.round((height - middle.height) / 2 + this.centerVerticalCenter);
       order.push([Math.PI / 2, middle]);
     }
-    order.sort((a, b) => b[0] - a[0]);
-    for (const [i, [distance, object]] of order.entries()) {
+    order.sort(([a], [b]) => b - a);
+    for (const [i, [away, object]] of order.entries()) {
       this.target!.setChildIndex(object, i);
-      object.onRollChanged?.(distance);
+      object.onRollChanged?.(away);
     }
   }
 }
+observed(RollLayout, [
+  'hRadius',
+  'vRadius',
+  'centerComponent',
+  'centerHorizontalCenter',
+  'centerVerticalCenter',
+  'currentRadian',
+]);
 
 /** A ring that turns by itself, and with the finger around its middle. */
 export class RollList extends List {
-  static readonly DEFAULT_ROLL_ANGLE_SPEED = 10;
+  /** Degrees a second. */
+  static readonly DEFAULT_ROLL_ANGLE_SPEED = 30;
   static readonly DEFAULT_SLIDE_SPPED_RATIO = 1;
   static readonly CENTER_CREATE = 'CENTER_CREATE';
   autoRollRadianSpeed = radians(RollList.DEFAULT_ROLL_ANGLE_SPEED);
+  /** How far the ring turns with the finger. */
   slideSpeedRatio = RollList.DEFAULT_SLIDE_SPPED_RATIO;
   center: Component | null = null;
   private touchId: number | null = null;
@@ -83,12 +92,12 @@ export class RollList extends List {
   private touchStartCurrentRadian = 0;
   private fingerRadian = 0;
   private lastTimeStamp = 0;
+  private touchStage: Stage | null = null;
 
   constructor() {
     super();
     this.useVirtualLayout = false;
     this.layout = new RollLayout();
-    this.touchEnabled = true;
     this.addEventListener(TouchEvent.BEGIN, this.onToucheBegin, this);
   }
 
@@ -96,13 +105,23 @@ export class RollList extends List {
     return this.layout as RollLayout;
   }
 
+  /** Degrees a second. */
+  get autoRollAngleSpeed(): number {
+    return (this.autoRollRadianSpeed * 180) / Math.PI;
+  }
+
+  set autoRollAngleSpeed(value: number) {
+    this.autoRollRadianSpeed = radians(value);
+  }
+
+  get centerSkinName(): string {
+    return this.center?.skinName ?? '';
+  }
+
   /** Shows something in the middle of the ring. */
   set centerSkinName(skin: string) {
-    if (!this.center) {
-      this.center = new Component();
-      this.addChild(this.center);
-      this.ring.centerComponent = this.center;
-    }
+    this.center ??= this.addChild(new Component());
+    this.ring.centerComponent = this.center;
     this.center.skinName = skin;
     this.dispatchEventWith(RollList.CENTER_CREATE);
   }
@@ -116,7 +135,7 @@ export class RollList extends List {
   override onExit(): void {
     super.onExit();
     frame.stop(this.update, this);
-    this.touchId = null;
+    this.letGo();
   }
 
   update(now: number): undefined {
@@ -129,28 +148,35 @@ export class RollList extends List {
   }
 
   private angleOf({ stageX, stageY }: TouchEvent): number {
-    const middle = this.localToGlobal(this.width / 2, this.height / 2, new Point());
+    const middle = this.localToGlobal(this.width / 2, this.height / 2);
     return Math.atan2(stageY - middle.y, stageX - middle.x);
   }
 
+  /** One finger at a time. */
   onToucheBegin(event: TouchEvent): void {
     if (this.touchId !== null) return;
     this.touchId = event.touchPointID;
     this.touchStartCurrentRadian = this.ring.currentRadian;
     this.touchStartRadian = this.fingerRadian = this.angleOf(event);
-    const stage = this.stage as Stage;
-    const move = (e: TouchEvent): void => {
-      if (e.touchPointID === this.touchId) this.fingerRadian = this.angleOf(e);
-    };
-    const end = (e: TouchEvent): void => {
-      if (e.touchPointID !== this.touchId) return;
-      this.touchId = null;
-      stage.removeEventListener(TouchEvent.MOVE, move);
-      stage.removeEventListener(TouchEvent.END, end);
-      stage.removeEventListener(TouchEvent.CANCEL, end);
-    };
-    stage.addEventListener(TouchEvent.MOVE, move);
-    stage.addEventListener(TouchEvent.END, end);
-    stage.addEventListener(TouchEvent.CANCEL, end);
+    this.touchStage = this.stage;
+    this.touchStage?.addEventListener(TouchEvent.MOVE, this.onTouchMove, this);
+    for (const type of [TouchEvent.END, TouchEvent.CANCEL])
+      this.touchStage?.addEventListener(type, this.onTouchEnd, this);
+  }
+
+  private onTouchMove(event: TouchEvent): void {
+    if (event.touchPointID === this.touchId) this.fingerRadian = this.angleOf(event);
+  }
+
+  private onTouchEnd(event: TouchEvent): void {
+    if (event.touchPointID === this.touchId) this.letGo();
+  }
+
+  private letGo(): void {
+    this.touchId = null;
+    this.touchStage?.removeEventListener(TouchEvent.MOVE, this.onTouchMove, this);
+    for (const type of [TouchEvent.END, TouchEvent.CANCEL])
+      this.touchStage?.removeEventListener(type, this.onTouchEnd, this);
+    this.touchStage = null;
   }
 }

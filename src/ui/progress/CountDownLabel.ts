@@ -9,7 +9,7 @@ const inDays = (hours: number): string =>
   `${Math.floor(hours / 24)}${Util.ConvertLanguageToText(30020044)}${hours % 24}${Util.ConvertLanguageToText(30020045)}`;
 
 export interface CountDownLabel extends CountDownLabelSkin {}
-/** Counts down to a moment of the server's clock. */
+/** Counts down to a moment of the server's clock. Off the stage it rests, and goes on when it is back. */
 export class CountDownLabel extends Component {
   static readonly TIMETEXT_TYPE_MMSS = 0;
   static readonly TIMETEXT_TYPE_ONLYSS = 1;
@@ -17,10 +17,11 @@ export class CountDownLabel extends Component {
   static readonly TIMETEXT_TYPE_HHMMSS = 3;
   static readonly TIMETEXT_TYPE_HHMM = 4;
   static readonly TIMETEXT_TYPE_TEST_DDHH = 5;
-  mType: number = CountDownLabel.TIMETEXT_TYPE_HHMMSS;
+  mType: number = CountDownLabel.TIMETEXT_TYPE_MMSS;
   /** From so many hours on days and hours are shown. */
   protected readonly longFrom: number = 23;
   private end = 0;
+  private running = false;
   private done: (() => void) | null = null;
   private format = '';
 
@@ -40,6 +41,18 @@ export class CountDownLabel extends Component {
     this.label.textColor = value;
   }
 
+  get size(): number {
+    return this.label.size;
+  }
+
+  set size(value: number) {
+    this.label.size = value;
+  }
+
+  SetStrokeColor(color: number): void {
+    this.label.strokeColor = color;
+  }
+
   get labelDisplay(): Label {
     return this.label;
   }
@@ -51,7 +64,7 @@ export class CountDownLabel extends Component {
   SetEndMilliTime(ms: number, type = this.mType): void {
     this.end = ms;
     this.mType = type;
-    TimerManager.ins().doTimer(1000, 0, this.tick, this);
+    this.running = true;
     this.tick();
   }
 
@@ -65,16 +78,31 @@ export class CountDownLabel extends Component {
     this.format = format;
   }
 
+  /** From now on the text is the caller's. */
   Stop(): void {
-    TimerManager.ins().remove(this.tick, this);
+    this.running = false;
+    this.rest();
   }
 
+  private rest(): void {
+    TimerManager.ins().remove(this.tick, this);
+    TimerManager.ins().remove(this.finish, this);
+  }
+
+  /** Shows the time, and comes back when the next second begins. */
   private tick(): void {
-    const left = Math.max(0, Math.ceil((this.end - GameServer.serverTimeMilli) / 1000));
-    const time = this._GetTimeText(left);
+    const ms = Math.max(0, this.end - GameServer.serverTimeMilli);
+    const seconds = Math.ceil(ms / 1000);
+    const time = this._GetTimeText(seconds);
     this.label.text = this.format ? StringUtils.Format(this.format, time) : time;
-    if (left > 0) return;
-    this.Stop();
+    if (!this.stage) return;
+    if (seconds) TimerManager.ins().doTimer(ms - (seconds - 1) * 1000, 1, this.tick, this);
+    else TimerManager.ins().doTimer(0, 1, this.finish, this);
+  }
+
+  /** Not before the next frame, so that the caller can still say what follows. */
+  private finish(): void {
+    this.running = false;
     const { done } = this;
     this.done = null;
     done?.();
@@ -106,9 +134,14 @@ export class CountDownLabel extends Component {
     return String(seconds);
   }
 
+  protected override attached(): void {
+    super.attached();
+    if (this.running) this.tick();
+  }
+
   protected override detached(): void {
     super.detached();
-    this.Stop();
+    this.rest();
   }
 }
 

@@ -18,7 +18,6 @@ export interface ProgressBarNode extends ProgressBarNodeSkin {}
 /** A bar with milestones at equal distances. */
 export class ProgressBarNode extends ItemRenderer<ProgressBarNodeData> {
   private _nodeList: ProgressBarNodeItem[] = [];
-  private _gap = 100;
 
   set value(value: number) {
     this.progressBar.value = value;
@@ -34,23 +33,34 @@ export class ProgressBarNode extends ItemRenderer<ProgressBarNodeData> {
     if (nodeNum < 2) return;
     this.progressBar.skinName = progressBarSkin;
     this.maximun = maximun || 100;
-    this._gap = (maximun || 100) / (nodeNum - 1);
     this.clearNodeList();
     this._nodeList = Array.from({ length: nodeNum }, (_, i) => {
       const node = new ProgressBarNodeItem();
       node.skinName = nodeSkin;
-      node.x = i * (this.width / (nodeNum - 1));
-      node.y = this.height / 2;
       node.visible = !(isHideHead && i === 0) && !(isHideTail && i === nodeNum - 1);
-      this.nodeGroup.addChild(node);
-      return node;
+      return this.nodeGroup.addChild(node);
     });
     this.value = initValue;
+    this.invalidateDisplayList();
+  }
+
+  /** Where the bar's share is at a milestone, from 0 to 1. */
+  private shareAt(index: number): number {
+    return index / (this._nodeList.length - 1);
+  }
+
+  override updateDisplayList(width: number, height: number): void {
+    super.updateDisplayList(width, height);
+    for (const [i, node] of this._nodeList.entries()) {
+      node.x = width * this.shareAt(i);
+      node.y = height / 2;
+    }
   }
 
   updateNodeList(value: number): void {
+    const { maximum } = this.progressBar;
     for (const [i, node] of this._nodeList.entries()) {
-      const at = i * this._gap;
+      const at = maximum * this.shareAt(i);
       node.currentState = at < value ? 'done' : at === value ? 'active' : 'inactive';
     }
   }

@@ -39,8 +39,11 @@ export class CommonProgressBar extends ProgressBar {
   protected write(format: string, value: number, before: number): void {
     const label = this.proLab!;
     label.custom = format;
-    if (before === UNSET || !this.isPlayNumAni) label.num = value;
-    else label.playNumAni(value);
+    if (before !== UNSET && this.isPlayNumAni) label.playNumAni(value);
+    else {
+      label.stopNumAni();
+      label.num = value;
+    }
   }
 }
 
@@ -75,31 +78,34 @@ export class CommonProgressBar2 extends CommonProgressBar {
     if (name === 'thumb2' && this._source2) (part as Image).source = this._source2;
   }
 
-  private fill(thumb: Image | undefined, value: number): void {
-    if (!thumb) return;
-    const share = value ? Math.min(value / this.maximum, 1) : 0;
-    thumb.width = (this.width - 2 * (thumb.left || 0)) * share;
-  }
-
   override get iValue(): number {
     return this._iValue;
   }
 
   override set iValue(value: number) {
     if (!this.proLab) return;
-    this.write(`{0}(+${this._iValue2 === UNSET ? 0 : this._iValue2})/${this.maximum}`, value, this._iValue);
+    this.write(`{0}(+${this.iValue2})/${this.maximum}`, value, this._iValue);
     this._iValue = value;
-    this.fill(this.thumb1, value);
+    this.invalidateDisplayList();
   }
 
   get iValue2(): number {
-    return this._iValue2 === UNSET ? 0 : this._iValue2;
+    return Math.max(0, this._iValue2);
   }
 
   set iValue2(value: number) {
     if (!this.proLab) return;
-    this.write(`${this._iValue === UNSET ? 0 : this._iValue}(+{0})/${this.maximum}`, value, this._iValue2);
+    this.write(`${Math.max(0, this._iValue)}(+{0})/${this.maximum}`, value, this._iValue2);
     this._iValue2 = value;
-    this.fill(this.thumb2, value);
+    this.invalidateDisplayList();
+  }
+
+  override updateDisplayList(width: number, height: number): void {
+    const fill = (thumb: Image | undefined, value: number): void => {
+      if (thumb) thumb.width = (width - 2 * (thumb.left || 0)) * (value > 0 ? Math.min(value / this.maximum, 1) : 0);
+    };
+    fill(this.thumb1, this._iValue);
+    fill(this.thumb2, this._iValue2);
+    super.updateDisplayList(width, height);
   }
 }

@@ -8,13 +8,19 @@ const ROLL = 500;
 const textOf = (value: number): string =>
   value > 0 && value < 1 ? `${Math.round((Math.round(value * 1e4) / 1e4) * 1e4) / 100}%` : String(Math.round(value));
 
-/** Lets a number run to another one, with a little jump when it grows. */
+/** Lets a number run to another one, with a little jump when it grows. Where it was running to before counts no more. */
 function roll(label: DisplayObject & { num: number }, target: number, done?: () => void): void {
+  stop(label);
   if (label.num === target) return;
   if (target > label.num) Tween.get(label).to({ scaleX: 1.5, scaleY: 1.5 }, POP).to({ scaleX: 1, scaleY: 1 }, POP);
   Tween.get(label)
     .to({ num: target }, ROLL)
     .call(() => done?.());
+}
+
+function stop(label: DisplayObject): void {
+  Tween.removeTweens(label);
+  label.scaleX = label.scaleY = 1;
 }
 
 /** A number in a picture font. */
@@ -35,7 +41,7 @@ export class AutoIncrementLabel extends BitmapLabel {
   }
 
   stopNumAni(): void {
-    Tween.removeTweens(this);
+    stop(this);
   }
 }
 
@@ -62,6 +68,6 @@ export class AutoIncrementNormalLabel extends Label {
   }
 
   stopNumAni(): void {
-    Tween.removeTweens(this);
+    stop(this);
   }
 }

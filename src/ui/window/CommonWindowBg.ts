@@ -2,8 +2,18 @@ import { GameModules } from '../../core/modules/GameModules';
 import { registry } from '../../core/modules/registry';
 import { BaseEuiView } from '../../core/view/BaseEuiView';
 import type { BaseView } from '../../core/view/BaseView';
-import { Component, type Container, type DisplayObject, Event, ItemTapEvent, TouchEvent } from '../../engine';
-import type { TabRecord } from './TabView';
+import {
+  type Collection,
+  CollectionEvent,
+  Component,
+  type Container,
+  type DisplayObject,
+  Event,
+  ItemTapEvent,
+  TouchEvent,
+  type ViewStack,
+} from '../../engine';
+import { type TabRecord, TabView } from './TabView';
 
 type PageClass = (abstract new () => DisplayObject) & { openCheck?(): boolean; RedPointCheck?(): boolean };
 type Page = DisplayObject &
@@ -18,36 +28,38 @@ type Host = BaseEuiView &
   Pick<Page, 'mWindowImageHelpId' | 'windowTitleIconName'> & { OnOpenIndex?(index: number): boolean };
 
 const LONG_TITLE = 6;
-const FULL = { left: 0, right: 0, top: 0, bottom: 0 };
+const SMALL = 0.8;
 
 const show = (part: DisplayObject | undefined, shown: boolean): void => {
   if (part) part.visible = part.includeInLayout = shown;
 };
 
-type Parts = Partial<CommonWindowBgSkin & CommonWindowPopupSkin>;
-export interface CommonWindowBg extends Parts {}
+type Parts = Partial<Omit<CommonWindowBgSkin & CommonWindowPopupSkin, 'viewStack'>>;
+export interface CommonWindowBg extends Parts {
+  viewStack?: TabView | ViewStack;
+}
 /** The frame of nearly every window: title, close, help, tabs and the ground that closes the window when it is tapped. */
 export class CommonWindowBg extends Component {
   static readonly COMMON_WINDOW_BG_TAB_CHANGE = 'COMMON_WINDOW_BG_TAB_CHANGE';
-  /** A tap beside the window leaves it open. */
-  notClickMask = false;
   /** Called before the frame closes the window. */
   mCallback: (() => void) | null = null;
   /** More tabs than this are drawn smaller. */
   TabMaxCount = 4;
-  private m_Title = '';
+  private m_Title: string | undefined;
+  private m_TabDatas: Collection | readonly unknown[] | null = null;
   private m_TabViewDatas: TabRecord[] = [];
   private m_CommonWindow: Host | null = null;
-  private childrenTabData: readonly (readonly unknown[] | undefined)[] = [];
+  private childrenTabData: readonly (readonly unknown[] | null | undefined)[] = [];
   private m_OldIndex = 0;
   private m_CurShowView: Page | undefined;
   private mHelpId: number | undefined;
+  private staysOpen = false;
   private _Added = false;
 
   protected override childrenCreated(): void {
     super.childrenCreated();
     this.touchEnabled = false;
-    if (this.helpBtn) show(this.helpBtn, !!this.mHelpId);
+    show(this.helpBtn, !!this.mHelpId);
     this.refreshTitle();
   }
 
@@ -64,34 +76,34 @@ export class CommonWindowBg extends Component {
   // ---- title
 
   get Title(): string {
-    return this.m_Title;
+    return this.m_Title ?? '';
   }
 
+  /** An empty title takes the ribbon away; without any the pages and the window give theirs. */
   set Title(text: string) {
     this.m_Title = text;
     this.refreshTitle();
   }
 
   refreshTitle(): void {
-    show(this.titleGroup, !!this.m_Title);
-    if (this.titleLabel && this.m_Title) this.writeTitle(this.m_Title);
+    this.writeTitle(this.Title);
   }
 
   updateTitle(): void {
     const page = this.GetCurViewStackElement();
-    const text =
+    this.writeTitle(
       page?.windowTitleIconName ||
-      (!this.m_Title && page?.name) ||
-      this.m_CommonWindow?.windowTitleIconName ||
-      this.m_Title;
-    if (text) this.writeTitle(text);
+        (!this.m_Title && page?.name) ||
+        this.m_CommonWindow?.windowTitleIconName ||
+        this.Title,
+    );
   }
 
   private writeTitle(text: string): void {
+    show(this.titleGroup, !!text && this.m_Title !== '');
     if (!this.titleLabel) return;
-    show(this.titleGroup, true);
     this.titleLabel.text = text;
-    this.titleLabel.scaleX = this.titleLabel.scaleY = text.length >= LONG_TITLE ? 0.8 : 1;
+    this.titleLabel.scaleX = this.titleLabel.scaleY = text.length >= LONG_TITLE ? SMALL : 1;
   }
 
   // ---- open and close
@@ -100,16 +112,16 @@ export class CommonWindowBg extends Component {
   OnAdded(
     window: BaseEuiView,
     index: number | PageClass = 0,
-    tabArguments: readonly (readonly unknown[])[] | null = null,
+    tabArguments: readonly (readonly unknown[] | null)[] | null = null,
   ): void {
-    const wanted = typeof index === 'number' ? index : Math.max(0, this.FindElementIndexByClass(index));
+    const wanted = typeof index === 'number' ? index : this.FindElementIndexByClass(index);
     this._Added = true;
     this.m_CommonWindow = window as Host;
     this.childrenTabData = tabArguments ?? [];
-    this.m_OldIndex = wanted < (this.viewStack?.length ?? 0) ? wanted : 0;
-    if (this.childrenTabBar && this.viewStack) this.childrenTabBar.dataProvider = this.viewStack;
-    if (this.viewStack) this.viewStack.selectedIndex = this.selectable(this.m_OldIndex);
-    show(this.childrenTabBar, (this.viewStack?.length ?? 0) > 1);
+    if (this.viewStack) this.viewStack.selectedIndex = this.selectable(wanted);
+    this.m_OldIndex = this.GetSelectedIndex();
+    this.showTabs();
+    this.viewStack?.addEventListener(CollectionEvent.COLLECTION_CHANGE, this.showTabs, this);
     this.placeAround(window);
     for (const part of this.buttons) part.addEventListener(TouchEvent.TAP, this.OnTap, this);
     this.childrenTabBar?.addEventListener(ItemTapEvent.ITEM_TAP, this.tabTapped, this);
@@ -127,22 +139,23 @@ export class CommonWindowBg extends Component {
     return [closeBtn, returnBtn, helpBtn, imageHelpBtn, bg].filter((part) => part !== undefined) as DisplayObject[];
   }
 
-  /** The ground lies in the window behind the frame, the hint before it. */
+  /** The ground lies in the window behind the frame, the hint before it, and nothing covers the way out. */
   private placeAround(window: BaseEuiView): void {
     if (this.parent !== window) return;
-    if (this.bg) {
-      window.addChildAt(this.bg, window.getChildIndex(this));
-      Object.assign(this.bg, FULL);
+    if (this.bg) window.addChildAt(this.bg, window.getChildIndex(this));
+    if (this.closeTipLayer) {
+      window.addChildAt(this.closeTipLayer, window.getChildIndex(this) + 1);
+      Object.assign(this.closeTipLayer, { horizontalCenter: 0, bottom: 20 });
     }
-    if (!this.closeTipLayer) return;
-    window.addChildAt(this.closeTipLayer, window.getChildIndex(this) + 1);
-    Object.assign(this.closeTipLayer, { horizontalCenter: 0, bottom: 20, visible: !this.notClickMask });
+    const coversWindow = this.left === 0 && this.right === 0;
+    for (const button of [this.helpBtn, this.closeBtn]) if (button) (coversWindow ? window : this).addChild(button);
   }
 
   /** The window closes. */
   OnRemoved(): void {
     if (!this._Added) return;
     this._Added = false;
+    this.viewStack?.removeEventListener(CollectionEvent.COLLECTION_CHANGE, this.showTabs, this);
     for (const part of this.buttons) part.removeEventListener(TouchEvent.TAP, this.OnTap, this);
     this.childrenTabBar?.removeEventListener(ItemTapEvent.ITEM_TAP, this.tabTapped, this);
     this.childrenTabBar?.removeEventListener(Event.CHANGE, this.tabChanged, this);
@@ -157,8 +170,7 @@ export class CommonWindowBg extends Component {
 
   private OnTap({ currentTarget }: TouchEvent): void {
     if (currentTarget === this.helpBtn) {
-      const { UserTips } = GameModules as unknown as { UserTips?: { showHelpContent(id: number): void } };
-      if (this.mHelpId) UserTips?.showHelpContent(this.mHelpId);
+      if (this.mHelpId) GameModules.UserTips.showHelpContent(this.mHelpId);
     } else if (currentTarget === this.imageHelpBtn || (currentTarget === this.bg && this.notClickMask)) return;
     else this.close();
   }
@@ -166,6 +178,16 @@ export class CommonWindowBg extends Component {
   private close(): void {
     this.mCallback?.();
     if (this.m_CommonWindow) GameModules.ViewManager.close(this.m_CommonWindow);
+  }
+
+  /** A tap beside the window leaves it open. */
+  get notClickMask(): boolean {
+    return this.staysOpen;
+  }
+
+  set notClickMask(value: boolean) {
+    this.staysOpen = value;
+    if (this.closeTipLayer) this.closeTipLayer.visible = !value;
   }
 
   showCloseBtn(shown: boolean): void {
@@ -179,15 +201,38 @@ export class CommonWindowBg extends Component {
 
   // ---- tabs
 
-  SetTabView(records: TabRecord[], keepSize = false): void {
-    if (!this.viewStack) {
+  SetTabView(records: readonly TabRecord[], keepSize = false): void {
+    const { viewStack } = this;
+    if (!(viewStack instanceof TabView)) {
       console.log('not tabview !!!');
       return;
     }
-    this.m_TabViewDatas = records;
-    if (!keepSize && this.childrenTabBar && records.length > this.TabMaxCount)
-      this.childrenTabBar.scaleX = this.childrenTabBar.scaleY = 0.8;
-    this.viewStack.tabChildren = records;
+    viewStack.tabChildren = records;
+    this.m_TabViewDatas = viewStack.childrenDatas;
+    if (!keepSize) this.fitTabBar(records.length, SMALL);
+  }
+
+  SetViewStack(stack: TabView | ViewStack | null, keepSize = false): void {
+    if (!stack) {
+      console.log('commonwindowbg:setviewstack stack is null!!!');
+      return;
+    }
+    this.viewStack = stack;
+    this.m_TabDatas = null;
+    if (!keepSize) this.fitTabBar(stack.length, 0);
+  }
+
+  /** Many tabs are drawn smaller, and nearer to the edge. */
+  private fitTabBar(count: number, shareOfBottom: number): void {
+    const bar = this.childrenTabBar;
+    if (!bar || count <= this.TabMaxCount || bar.scaleX === SMALL) return;
+    bar.scaleX = bar.scaleY = SMALL;
+    bar.bottom *= shareOfBottom;
+  }
+
+  /** Other captions than those of the pages. */
+  SetTabDatas(records: Collection | readonly unknown[]): void {
+    this.m_TabDatas = records;
   }
 
   AddChildStack(view: DisplayObject): void {
@@ -195,7 +240,23 @@ export class CommonWindowBg extends Component {
   }
 
   SetChildStack(views: readonly DisplayObject[]): void {
-    if (this.viewStack) this.viewStack.tabChildren = views;
+    const { viewStack } = this;
+    if (viewStack instanceof TabView) viewStack.tabChildren = views;
+    else if (viewStack) {
+      viewStack.removeChildren();
+      for (const view of views) viewStack.addChild(view);
+    }
+  }
+
+  /** There is a bar where there is a choice. Its tabs are made at once, so that they can carry red dots. */
+  private showTabs(): void {
+    const bar = this.childrenTabBar;
+    if (!bar) return;
+    bar.dataProvider = this.m_TabDatas ?? this.viewStack ?? null;
+    bar.selectedIndex = this.GetSelectedIndex();
+    const records = Array.from({ length: bar.numElements }, (_, i) => bar.dataProvider?.getItemAt(i));
+    show(bar, records.filter((record) => !record?.notShow).length > 1);
+    bar.validateNow();
   }
 
   /** The bar has not changed yet: a tab that cannot open leaves it as it is. */
@@ -208,8 +269,11 @@ export class CommonWindowBg extends Component {
     return (!type?.openCheck || type.openCheck()) && this.m_CommonWindow?.OnOpenIndex?.(index) !== false;
   }
 
+  /** Known also for a tab whose view is not there yet. */
   private classAt(index: number): PageClass | null {
-    return (this.viewStack?.GetElementCls(index) as PageClass | null | undefined) ?? null;
+    const { viewStack: stack } = this;
+    const type = stack instanceof TabView ? stack.GetElementCls(index) : stack?.getElementAt(index)?.constructor;
+    return (type as PageClass | null | undefined) ?? null;
   }
 
   private tabChanged(): void {
@@ -224,7 +288,7 @@ export class CommonWindowBg extends Component {
     const page = this.GetCurViewStackElement();
     this.setHelpId(page?.mWindowHelpId ?? this.m_CommonWindow?.mWindowHelpId);
     show(this.imageHelpBtn, !!(page?.mWindowImageHelpId ?? this.m_CommonWindow?.mWindowImageHelpId));
-    if (this.m_CurShowView !== page) this.m_CurShowView?.DoClose?.();
+    this.m_CurShowView?.DoClose?.();
     this.m_CurShowView = page;
     page?.DoOpen?.(this.childrenTabData[this.GetSelectedIndex()] ?? []);
   }
@@ -277,12 +341,12 @@ export class CommonWindowBg extends Component {
     for (let i = 0; i < (this.childrenTabBar?.numElements ?? 0); i++) this.ShowTalRedPoint(i, false);
   }
 
-  /** Also for a tab whose view is not there yet. */
   CheckTalRedPoint(index: number): void {
     const type = this.classAt(index);
     if (type?.RedPointCheck) this.ShowTalRedPoint(index, type.RedPointCheck());
   }
 
+  /** Asks the pages that are there. */
   CheckTabRedPoint(): boolean {
     let any = false;
     for (let i = 0; i < (this.viewStack?.length ?? 0); i++) {

@@ -36,12 +36,12 @@ export class TabView extends Group implements Collection {
     return this.childrenDatas;
   }
 
-  /** Records, or views that are there already. */
+  /** Records, or views that are there already. The records stay as they are, for the next window. */
   set tabChildren(records: readonly (TabRecord | DisplayObject)[]) {
     for (const { obj } of this.childrenDatas) obj?.removeFromParent();
     this.index = -1;
     this.childrenDatas = records.map((record) =>
-      isView(record) ? { name: '', notShow: false, obj: this.adopt(record, this.numChildren) } : record,
+      isView(record) ? { name: '', notShow: false, obj: this.adopt(record, this.numChildren) } : { ...record },
     );
     this.listChanged();
   }
@@ -83,6 +83,11 @@ export class TabView extends Group implements Collection {
     this.index = value;
     for (const [i, { obj }] of this.childrenDatas.entries()) if (obj) obj.visible = obj.includeInLayout = i === value;
     this.dispatchEventWith(UIEvent.PROPERTY_CHANGE, false, 'selectedIndex');
+  }
+
+  /** Tabs count whether their views have been made or not. */
+  override get numElements(): number {
+    return this.childrenDatas.length;
   }
 
   /** The view of a tab, when it has been made. */

@@ -2,14 +2,22 @@ import { BaseView } from '../../core/view/BaseView';
 import { ItemRenderer } from '../../engine';
 import type { TabRecord } from './TabView';
 
+const EDGE = 24;
+const ICON = 36;
+
 export interface WindowTabBarItem extends WindowTabBarItemSkin {}
-/** A tab of a window's frame. */
+/** A tab of a window's frame. Tabs share the room of the bar, and a long caption fits into its share. */
 export class WindowTabBarItem extends ItemRenderer<TabRecord> {
   protected override dataChanged(): void {
     const { name, icon, notShow } = this.data;
     this.labelDisplay!.text = BaseView.parseName(name);
     this.iconImage.source = icon ?? null;
-    this.iconImage.visible = !!icon;
+    this.iconImage.visible = this.iconImage.includeInLayout = !!icon;
     this.visible = this.includeInLayout = !notShow;
+  }
+
+  override updateDisplayList(width: number, height: number): void {
+    this.labelDisplay!.scaleMaxWidth = width - EDGE - (this.data?.icon ? ICON : 0);
+    super.updateDisplayList(width, height);
   }
 }

@@ -1,0 +1,18 @@
+import { sampleTexts } from './tables';
+
+const STAGE = 30010200;
+
+/** What cells, bars and countdowns write beside their numbers. */
+export const texts: Record<number, string> = {
+  ...sampleTexts,
+  30020044: '天',
+  30020045: '时',
+  30020093: '免费',
+  30020135: '自动中',
+  30020136: '自动',
+  30020187: '暂时无法购买',
+  30020216: '阶',
+  30020248: '分',
+  30036178: '{0}级',
+  ...Object.fromEntries(Array.from({ length: 40 }, (_, i) => [STAGE + i + 1, `${i + 1}阶`])),
+};

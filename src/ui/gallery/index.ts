@@ -1,0 +1,2 @@
+export * from './pages';
+export { WidgetGallery } from './WidgetGallery';
