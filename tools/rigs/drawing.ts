@@ -1,5 +1,6 @@
 import { type Canvas, createCanvas, loadImage } from '@napi-rs/canvas';
 import type { Figure, Part } from '../../content/rigs/figure';
+import '../art/fonts';
 
 /** A part as a picture without its clear border, and where it lies on the figure. */
 export interface Drawn {

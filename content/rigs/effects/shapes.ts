@@ -1,4 +1,4 @@
-import { circle, path } from '../../art/draw';
+import { BRUSH, circle, path } from '../../art/draw';
 import { INK, line, solid } from '../ink';
 
 let serial = 0;
@@ -48,7 +48,7 @@ export const five = (color: string, size: number): string => {
 
 /** Large brushed words with a dark rim. */
 export function words(text: string, color: string, size: number, y = 0): string {
-  const common = `x="0" y="${y}" text-anchor="middle" font-family="Noto Serif CJK SC, Noto Serif CJK JP, serif" font-weight="bold" font-size="${size}" letter-spacing="${size * 0.12}"`;
+  const common = `x="0" y="${y}" text-anchor="middle" font-family="${BRUSH}" font-size="${size * 1.12}"`;
   return (
     `<text ${common} fill="${INK}" stroke="${INK}" stroke-width="${size * 0.16}" stroke-linejoin="round">${text}</text>` +
     `<text ${common} fill="#fffaf0" stroke="#fffaf0" stroke-width="${size * 0.07}" stroke-linejoin="round">${text}</text>` +
