@@ -54,6 +54,11 @@ export class Touches {
     this.send(target === finger.pressed ? TouchEvent.TAP : TouchEvent.RELEASE_OUTSIDE, finger.pressed, id, x, y);
   }
 
+  /** Whether a finger is down. */
+  has(id: number): boolean {
+    return this.fingers.has(id);
+  }
+
   /** The system took the finger away: no tap follows. */
   cancel(id: number): void {
     const finger = this.fingers.get(id);

@@ -152,8 +152,7 @@ export class Scroller extends Component implements ThrowOwner {
     this.touchScrollH.maxScrollPos = maxScrollH;
     this.touchScrollV.maxScrollPos = maxScrollV;
     if (this.#finger >= 0 || this.touchScrollH.playing || this.touchScrollV.playing) return;
-    if (port.scrollH > maxScrollH && port.scrollH > 0) port.scrollH = maxScrollH;
-    if (port.scrollV > maxScrollV && port.scrollV > 0) port.scrollV = maxScrollV;
+    port.setScroll(this.touchScrollH.within(port.scrollH), this.touchScrollV.within(port.scrollV));
   }
 
   // ---- the finger
@@ -226,9 +225,10 @@ export class Scroller extends Component implements ThrowOwner {
   #turn(event: MouseWheelEvent): void {
     const port = this.#port;
     if (!port || this.#moving) return;
-    const within = (at: number, most: number) => Math.max(0, Math.min(most, at));
-    const h = this.canScrollH ? within(port.scrollH + event.deltaX, this.maxScrollH) : port.scrollH;
-    const v = this.canScrollV ? within(port.scrollV + event.deltaY, this.maxScrollV) : port.scrollV;
+    this.touchScrollH.maxScrollPos = this.maxScrollH;
+    this.touchScrollV.maxScrollPos = this.maxScrollV;
+    const h = this.canScrollH ? this.touchScrollH.within(port.scrollH + event.deltaX) : port.scrollH;
+    const v = this.canScrollV ? this.touchScrollV.within(port.scrollV + event.deltaY) : port.scrollV;
     if (h === port.scrollH && v === port.scrollV) return;
     event.stopPropagation();
     event.preventDefault();

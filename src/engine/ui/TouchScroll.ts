@@ -49,7 +49,8 @@ export class TouchScroll {
     return [0, length];
   }
 
-  protected within(position: number): number {
+  /** The nearest position at which the content rests. */
+  within(position: number): number {
     const [first, last] = this.range(this.maxScrollPos);
     return Math.max(first, Math.min(last, position));
   }

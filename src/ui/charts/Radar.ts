@@ -31,7 +31,7 @@ export class RadarData {
   ) {}
 
   getRatio(): number {
-    return this.value / this.maxValue;
+    return this.maxValue ? this.value / this.maxValue : 0;
   }
 
   updateData({ name, value, maxValue }: RadarData): void {
@@ -70,9 +70,8 @@ export class RadarNameItem extends Group {
       label.wordWrap = false;
       if (typeof name === 'string') label.text = name;
       else label.textFlow = name;
+      label.scaleMaxWidth = maxWidth;
       this.addChild(label);
-      label.validateNow();
-      if (maxWidth && label.width > maxWidth) label.scaleX = label.scaleY = maxWidth / label.width;
     }
     this.validateNow();
   }

@@ -5,8 +5,10 @@ const STEP = 30;
 
 /** Makes a list creep on for ever: what has left on one side comes in again on the other. */
 export class AutoRollListController {
+  /** Pixels a second. */
   mSpeed = 80;
   readonly mUpdateGap = STEP;
+  /** How many steps the list rests after each cell. */
   mInterval = 0;
   private mIntervalCd = 0;
   private list: List | undefined;
@@ -14,7 +16,6 @@ export class AutoRollListController {
   private gap = 0;
   private scrollType: 'scrollH' | 'scrollV' = 'scrollV';
 
-  /** Pixels a second, and how many steps it rests after each cell. */
   constructor(
     readonly scroller: Scroller,
     speed = 0,
@@ -26,25 +27,26 @@ export class AutoRollListController {
     this.startRoll();
   }
 
+  /** Begins anew, also when the scroller is shown again. What fits into the view stands still. */
   startRoll(): void {
-    const { viewport } = this.scroller;
+    const { scroller } = this;
+    const { viewport } = scroller;
     if (!(viewport instanceof List)) {
       console.warn('viewport不是List');
       return;
     }
+    this.stopRoll();
     this.list = viewport;
-    this.scroller.scrollPolicyH = this.scroller.scrollPolicyV = 'off';
+    scroller.scrollPolicyH = scroller.scrollPolicyV = 'off';
     viewport.validateNow();
     const { layout } = viewport;
-    const first = viewport.getElementAt(0);
-    if (!viewport.dataProvider?.length || !first) return;
+    const first = viewport.getElementAt(viewport.getFirstCellIndex());
+    if (!first) return;
     if (!(layout instanceof HorizontalLayout || layout instanceof VerticalLayout)) throw new Error('功能未实现');
     const across = layout instanceof HorizontalLayout;
     this.scrollType = across ? 'scrollH' : 'scrollV';
     this.cellLen = across ? first.width : first.height;
     this.gap = layout.gap;
-    const content = (this.cellLen + this.gap) * viewport.dataProvider.length - this.gap;
-    if (content < (across ? this.scroller.width : this.scroller.height)) return;
     this.mIntervalCd = this.mInterval;
     TimerManager.ins().doTimer(STEP, 0, this.update, this);
   }
@@ -54,14 +56,19 @@ export class AutoRollListController {
       this.mIntervalCd--;
       return;
     }
+    const { scroller, scrollType } = this;
     const list = this.list!;
     const cell = this.cellLen + this.gap;
-    list[this.scrollType] += (this.mSpeed * STEP) / 1000;
-    if (list[this.scrollType] <= cell) return;
+    if (cell * list.numElements - this.gap < (scrollType === 'scrollH' ? scroller.width : scroller.height)) {
+      list[scrollType] = 0;
+      return;
+    }
+    list[scrollType] += (this.mSpeed * STEP) / 1000;
+    if (list[scrollType] <= cell) return;
     const records = list.dataProvider as ArrayCollection;
     const [first, ...rest] = records.source;
     records.replaceAll([...rest, first]);
-    list[this.scrollType] -= cell;
+    list[scrollType] -= cell;
     this.mIntervalCd = this.mInterval;
   }
 

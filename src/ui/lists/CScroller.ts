@@ -11,11 +11,6 @@ export class CScroller extends Scroller {
   protected override createTouchScroll(update: (position: number) => void): TouchScroll {
     return new CTouchScroll(update, this.endHandler, this);
   }
-
-  protected override contentChanged(): void {
-    this.touchScrollH.maxScrollPos = this.maxScrollH;
-    this.touchScrollV.maxScrollPos = this.maxScrollV;
-  }
 }
 
 /** Stacks from the bottom up: the first record lies lowest, as in a chat. A short list stands at the top. */

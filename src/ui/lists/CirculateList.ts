@@ -78,7 +78,10 @@ export class CirculateList extends Group {
   }
 
   private clear(): void {
-    for (const item of this._itemList) item.removeFromParent();
+    for (const item of this._itemList) {
+      Tween.removeTweens(item);
+      item.destroy();
+    }
     this._itemList = [];
     this._touchBeginLocalX = Number.NaN;
     this._isDrag = false;
@@ -193,6 +196,8 @@ export class CirculateList extends Group {
   private drag(x: number): void {
     const way = x - this._touchBeginLocalX;
     if (Number.isNaN(way) || Math.abs(way) <= this._minMoveThreshold) return;
+    // The finger is stronger than a movement that is still under way.
+    if (!this._isDrag) for (const item of this._itemList) Tween.removeTweens(item);
     this._isDrag = true;
     for (const item of this._itemList) {
       item.x += way;
@@ -210,7 +215,7 @@ export class CirculateList extends Group {
       const way = this.offCentre(this.selected!);
       if (Math.abs(way) > this._itemWidth / 2) this._layoutItems(way < 0);
       this.centre();
-    } else if (!Number.isNaN(this._touchBeginLocalX)) {
+    } else if (event.type === TouchEvent.END && !Number.isNaN(this._touchBeginLocalX)) {
       const item = this.selected!;
       const offset = Math.floor((this._touchBeginLocalX - item.x) / item.width);
       if (offset) this.step(offset);

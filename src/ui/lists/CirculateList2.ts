@@ -9,13 +9,15 @@ const MOVE_TIME = 200;
 export class CirculateList2 extends Group {
   static readonly EVENT_TOUCH_TAP = 'CIRCULATE_EVENT_TOUCH_TAP';
   itemRenderer: (new (index: number) => ItemRenderer) | undefined;
+  /** The way back from beyond an end is seen. */
+  haveBounce = true;
   private _itemList: ItemRenderer[] = [];
   private _showHeight = 0;
   private _listWidth = 0;
   private _isDrag = false;
   private _touchBeginLocalX = Number.NaN;
+  /** Where the view begins in the strip. */
   private _borderLeftX = 0;
-  private _borderRightX = 0;
   private _itemWidth = 1;
 
   constructor() {
@@ -36,13 +38,13 @@ export class CirculateList2 extends Group {
 
   setData(items: readonly unknown[], width = 0, archWidth = 0): void {
     if (!this.itemRenderer || !items.length) return;
-    for (const item of this._itemList) item.removeFromParent();
+    for (const item of this._itemList) item.destroy();
     this._touchBeginLocalX = Number.NaN;
+    this._isDrag = false;
     this.width = width;
     this._listWidth = archWidth;
     this._itemList = Util.deepCopy([...items]).map((record, index) => {
-      const item = new this.itemRenderer!(index);
-      this.addChild(item);
+      const item = this.addChild(new this.itemRenderer!(index));
       if (record != null) item.data = record;
       item.validateNow();
       item.x = index * item.width;
@@ -50,11 +52,10 @@ export class CirculateList2 extends Group {
     });
     this._itemWidth = this._itemList[0].width;
     this._borderLeftX = 0;
-    this._borderRightX = width;
     this.changeHeight();
   }
 
-  /** Highest in the middle, on the ground at both ends. */
+  /** The arch is deepest in the middle and level at both ends. */
   changeHeight(): void {
     const half = this._listWidth / 2;
     if (!half) return;
@@ -67,12 +68,13 @@ export class CirculateList2 extends Group {
   private shift(way: number): void {
     for (const item of this._itemList) item.x += way;
     this._borderLeftX -= way;
-    this._borderRightX -= way;
     this.changeHeight();
   }
 
+  /** Brings a cell to the left edge, as far as the strip reaches. */
   scrollTo(index: number): void {
-    this.shift(-Math.min(index, this._itemList.length - 1) * this._itemWidth - -this._borderLeftX);
+    this.hold();
+    this.shift(this._borderLeftX - Math.min(index, this._itemList.length - 1) * this._itemWidth);
     this.springBack();
   }
 
@@ -81,32 +83,46 @@ export class CirculateList2 extends Group {
     const { x } = this.globalToLocal(event.stageX, event.stageY);
     if (event.type === TouchEvent.BEGIN) this._touchBeginLocalX = x;
     else if (event.type !== TouchEvent.MOVE) this.release(event);
-    else if (!Number.isNaN(this._touchBeginLocalX)) {
-      this._isDrag = true;
-      this.touchChildren = false;
-      this.shift(x - this._touchBeginLocalX);
-      this._touchBeginLocalX = x;
-    }
+    else if (!Number.isNaN(this._touchBeginLocalX)) this.drag(x);
+  }
+
+  private drag(x: number): void {
+    if (!this._isDrag) this.hold();
+    this._isDrag = true;
+    this.touchChildren = false;
+    this.shift(x - this._touchBeginLocalX);
+    this._touchBeginLocalX = x;
   }
 
   private release(event: TouchEvent): void {
+    if (Number.isNaN(this._touchBeginLocalX)) return;
     if (this._isDrag) {
       event.stopImmediatePropagation();
       this.springBack();
-    } else MessageCenter.ins().dispatch(CirculateList2.EVENT_TOUCH_TAP, event.target);
+    } else if (event.type === TouchEvent.END)
+      MessageCenter.ins().dispatch(CirculateList2.EVENT_TOUCH_TAP, event.target);
     this._isDrag = false;
     this._touchBeginLocalX = Number.NaN;
     this.touchChildren = true;
   }
 
+  /** Ends a movement at its goal, so that cells and border agree. */
+  private hold(): void {
+    for (const [i, item] of this._itemList.entries()) {
+      Tween.removeTweens(item);
+      item.x = i * this._itemWidth - this._borderLeftX;
+    }
+  }
+
   private springBack(): void {
-    const total = this._itemList.length * this._itemWidth;
-    const way =
-      this._borderRightX >= total ? total - this._borderRightX : this._borderLeftX <= 0 ? -this._borderLeftX : 0;
-    if (!way) return;
-    this._borderLeftX += way;
-    this._borderRightX += way;
-    for (const item of this._itemList)
-      Tween.get(item, { override: true, onChange: this.changeHeight, owner: this }).to({ x: item.x - way }, MOVE_TIME);
+    const most = Math.max(0, this._itemList.length * this._itemWidth - this.width);
+    const wanted = Math.max(0, Math.min(most, this._borderLeftX));
+    if (wanted === this._borderLeftX) return;
+    this._borderLeftX = wanted;
+    for (const [i, item] of this._itemList.entries())
+      Tween.get(item, { override: true, onChange: this.changeHeight, owner: this }).to(
+        { x: i * this._itemWidth - wanted },
+        this.haveBounce ? MOVE_TIME : 0,
+      );
   }
 }

@@ -1,18 +1,32 @@
 import { TimerManager } from '../../core/timers/TimerManager';
 import { UIUtils } from '../../core/ui/UIUtils';
-import { type Container, Event, HorizontalLayout, type List, Scroller, TileLayout, TouchEvent } from '../../engine';
+import {
+  type Container,
+  Event,
+  type Group,
+  HorizontalLayout,
+  Image,
+  type List,
+  Scroller,
+  TileLayout,
+  TouchEvent,
+} from '../../engine';
 
 const DEBOUNCE = 400;
+const DOT = 'ui_ls_bm_dot_1_png';
+const CURRENT_DOT = 'ui_ls_bm_dot_2_png';
 
 /** Two buttons that turn the pages of a list that lies sideways. They show only where there is more. */
 export class ListPageBtnController {
+  /** Pages glide; otherwise they jump. */
   animation = true;
   private readonly m_Scroller: Scroller | null;
   private readonly paddingLeft: number = 0;
   private readonly paddingRight: number = 0;
   private readonly gap: number = 0;
   private btnTime = false;
-  private redList: readonly boolean[] | null = null;
+  private redList: readonly unknown[] | null = null;
+  private dots: Group | null = null;
   private hidden = false;
 
   constructor(
@@ -34,12 +48,19 @@ export class ListPageBtnController {
     m_RightBtn.addEventListener(TouchEvent.TAP, this._OnClick, this);
   }
 
-  /** Which records want to be seen. */
-  set m_RedList(value: readonly boolean[] | null) {
+  /** Which records want to be seen: the button on their side carries a red dot. */
+  set m_RedList(value: readonly unknown[] | null) {
     this.redList = value;
     this.OnRefresh();
   }
 
+  /** A group that shows a dot for each page. */
+  set pageData(value: Group | null) {
+    this.dots = value;
+    this.OnRefresh();
+  }
+
+  /** The buttons stay as they are. */
   set mNotVisible(value: boolean) {
     this.hidden = value;
     this.OnRefresh();
@@ -66,31 +87,25 @@ export class ListPageBtnController {
   }
 
   _OnClick({ currentTarget }: TouchEvent): void {
-    if (this.btnTime || !this.m_Scroller) return;
+    if (this.btnTime) return;
     this.btnTime = true;
-    TimerManager.ins().doTimer(
-      DEBOUNCE,
-      1,
-      () => {
-        this.btnTime = false;
-        this.OnRefresh();
-      },
-      this,
-    );
-    this.m_Scroller.stopAnimation();
-    const way = currentTarget === this.m_LeftBtn ? -this.m_Scroller.width : this.m_Scroller.width;
+    TimerManager.ins().doTimer(DEBOUNCE, 1, this.ready, this);
+    const { width } = this.m_Scroller!;
+    this.m_Scroller!.stopAnimation();
+    const way = currentTarget === this.m_LeftBtn ? -width : width;
     this.SetPos(Math.max(0, Math.min(this.mostRight, this.m_List.scrollH + way)));
+    this.OnRefresh();
+  }
+
+  private ready(): void {
+    this.btnTime = false;
   }
 
   OnRefresh(): void {
     if (!this.m_Scroller || this.hidden) return;
     this.showButtons();
-    if (!this.redList) return;
-    const cell = this.itemWidth + this.gap;
-    const first = Math.floor(this.m_List.scrollH / cell);
-    const last = Math.floor((this.m_List.scrollH + this.m_Scroller.width) / cell);
-    if (this.m_LeftBtn.visible) UIUtils.ShowRedPoint(this.m_LeftBtn, this.redList.slice(0, first + 1).some(Boolean));
-    if (this.m_RightBtn.visible) UIUtils.ShowRedPoint(this.m_RightBtn, this.redList.slice(last).some(Boolean));
+    if (this.redList) this.showRedDots(this.redList);
+    if (this.dots) this.updatePagePoint(this.dots);
   }
 
   private showButtons(): void {
@@ -102,9 +117,28 @@ export class ListPageBtnController {
     this.m_RightBtn.visible = !fits && total - this.itemWidth - (scrollH - this.paddingLeft) >= width;
   }
 
+  private showRedDots(wanted: readonly unknown[]): void {
+    const cell = this.itemWidth + this.gap;
+    const first = Math.floor(this.m_List.scrollH / cell);
+    const last = Math.floor((this.m_List.scrollH + this.m_Scroller!.width) / cell);
+    if (this.m_LeftBtn.visible) UIUtils.ShowRedPoint(this.m_LeftBtn, wanted.slice(0, first + 1).some(Boolean));
+    if (this.m_RightBtn.visible) UIUtils.ShowRedPoint(this.m_RightBtn, wanted.slice(last).some(Boolean));
+  }
+
+  private updatePagePoint(dots: Group): void {
+    const { width } = this.m_Scroller!;
+    const pages = Math.ceil(this.GetListItemWidth() / width);
+    while (dots.numChildren > pages) dots.removeChildAt(pages);
+    while (dots.numChildren < pages) dots.addChild(new Image());
+    const current = this.m_List.scrollH >= this.mostRight ? pages - 1 : Math.floor(this.m_List.scrollH / width);
+    for (const [i, dot] of dots.children.entries()) (dot as Image).source = i === current ? CURRENT_DOT : DOT;
+  }
+
+  /** Brings a record to the left edge. */
   SetLeftIndex(index: number): void {
     if (!this.m_Scroller) return;
     this.m_List.validateNow();
+    this.m_Scroller.stopAnimation();
     this.m_List.scrollH = Math.min(index * (this.itemWidth + Math.max(this.gap, 0)), this.mostRight);
     this.showButtons();
   }

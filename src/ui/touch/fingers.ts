@@ -32,6 +32,7 @@ class Fingers {
       this.stage = this.target.stage;
       this.stage.addEventListener(TouchEvent.MOVE, this.onMove, this);
       this.stage.addEventListener(TouchEvent.END, this.onEnd, this);
+      this.stage.addEventListener(TouchEvent.CANCEL, this.onCancel, this);
     }
     this.begin?.(event);
   }
@@ -45,15 +46,25 @@ class Fingers {
     this.move?.(event);
   }
 
+  /** A scroller that takes the finger over cancels it for others, but it is still down. */
+  private onCancel(event: TouchEvent): void {
+    if (!this.stage?.touches.has(event.touchPointID)) this.letGo(event, false);
+  }
+
   private onEnd(event: TouchEvent): void {
+    this.letGo(event, true);
+  }
+
+  private letGo(event: TouchEvent, mayTap: boolean): void {
     const at = this.fingers.findIndex(({ id }) => id === event.touchPointID);
     if (at < 0) return;
     const [finger] = this.fingers.splice(at, 1);
     if (!this.fingers.length) {
       this.stage?.removeEventListener(TouchEvent.MOVE, this.onMove, this);
       this.stage?.removeEventListener(TouchEvent.END, this.onEnd, this);
+      this.stage?.removeEventListener(TouchEvent.CANCEL, this.onCancel, this);
     }
-    this.end?.(event, !finger.moved);
+    this.end?.(event, mayTap && !finger.moved);
   }
 }
 

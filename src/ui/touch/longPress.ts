@@ -1,5 +1,5 @@
 import { TimerManager } from '../../core/timers/TimerManager';
-import { type DisplayObject, TouchEvent } from '../../engine';
+import { type DisplayObject, Event, TouchEvent } from '../../engine';
 
 /** Called with true for every repeat of a hold, which ends when it answers true, and with false for a plain tap. */
 export type LongPress = (target: DisplayObject, held: boolean) => unknown;
@@ -7,7 +7,6 @@ export type LongPress = (target: DisplayObject, held: boolean) => unknown;
 /** A button that does something once when it is tapped, and again and again while it is held. */
 class Press {
   private held = false;
-  private broken = false;
   private running = false;
 
   constructor(
@@ -17,28 +16,26 @@ class Press {
     private readonly endsWithMove: boolean,
   ) {}
 
-  handle({ type }: TouchEvent): void {
+  handle({ type }: Event): void {
     if (type === TouchEvent.BEGIN) this.begin();
-    else if (type === TouchEvent.CANCEL || (type === TouchEvent.MOVE && this.endsWithMove)) this.stop();
     else if (type === TouchEvent.END || type === TouchEvent.RELEASE_OUTSIDE) this.end();
+    else if (type !== TouchEvent.MOVE || this.endsWithMove) this.stop();
   }
 
   private begin(): void {
     if (this.running) return;
     this.running = true;
-    this.held = this.broken = false;
+    this.held = false;
     TimerManager.ins().doTimer(this.time, 0, this.repeat, this);
   }
 
   private repeat(): void {
     this.held = true;
-    if (!this.callback(this.target, true)) return;
-    this.broken = true;
-    this.stop();
+    if (this.callback(this.target, true)) this.stop();
   }
 
   private end(): void {
-    const tapped = this.running && !this.held && !this.broken;
+    const tapped = this.running && !this.held;
     this.stop();
     if (tapped) this.callback(this.target, false);
   }
@@ -50,9 +47,14 @@ class Press {
 }
 
 const presses = new WeakMap<DisplayObject, Press>();
-const TYPES = [TouchEvent.BEGIN, TouchEvent.MOVE, TouchEvent.END, TouchEvent.CANCEL, TouchEvent.RELEASE_OUTSIDE];
+const { BEGIN, MOVE, END, CANCEL, RELEASE_OUTSIDE } = TouchEvent;
+const TYPES = [BEGIN, MOVE, END, CANCEL, RELEASE_OUTSIDE, Event.REMOVED_FROM_STAGE];
 
+/** Whoever asks again takes the place of the callback before. */
 export function addLongPress(target: DisplayObject, callback: LongPress, time: number, endsWithMove: boolean): void {
+  const before = presses.get(target);
+  if (before) for (const type of TYPES) target.removeEventListener(type, before.handle, before);
+  before?.stop();
   const press = new Press(target, callback, time, endsWithMove);
   presses.set(target, press);
   for (const type of TYPES) target.addEventListener(type, press.handle, press);

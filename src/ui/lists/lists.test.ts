@@ -1,0 +1,333 @@
+import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest';
+import * as core from '../../core';
+import { registry } from '../../core/modules/registry';
+import {
+  ArrayCollection,
+  Button,
+  type Event,
+  frame,
+  HorizontalLayout,
+  ItemRenderer,
+  List,
+  Scroller,
+  Stage,
+  TileLayout,
+  TouchEvent,
+} from '../../engine';
+import '../touch';
+import { AutoRollListController } from './AutoRollListController';
+import { CirculateItemRenderer, CirculateList } from './CirculateList';
+import { CirculateList2 } from './CirculateList2';
+import { CScroller, CVerticalLayout } from './CScroller';
+import { ListPageBtnController } from './ListPageBtnController';
+import { type RollLayout, RollList } from './RollList';
+
+registry.add(core);
+const bus = core.MessageCenter.ins();
+let stage: Stage;
+beforeEach(() => {
+  stage = new Stage();
+});
+afterEach(() => stage.removeChildren());
+
+class Card extends CirculateItemRenderer<string> {
+  constructor(index = 0) {
+    super(index);
+    this.skinWidth = 100;
+    this.skinHeight = 40;
+  }
+}
+
+class Row extends ItemRenderer {
+  constructor() {
+    super();
+    this.skinWidth = 100;
+    this.skinHeight = 40;
+  }
+}
+
+const letters = (count: number): string[] => [...'ABCDEFGHIJ'].slice(0, count);
+
+/** Drags with one finger and lets go. */
+function drag([x, y]: number[], to: number[], release = true): void {
+  stage.validateNow();
+  stage.touches.begin(1, x, y);
+  for (let step = 1; step <= 5; step++)
+    stage.touches.move(1, x + ((to[0] - x) * step) / 5, y + ((to[1] - y) * step) / 5);
+  if (release) stage.touches.end(1, to[0], to[1]);
+}
+
+function scrolled(list: List, size: [width: number, height: number], scroller = new Scroller()): Scroller {
+  [scroller.width, scroller.height] = size;
+  scroller.viewport = list;
+  stage.addChild(scroller);
+  stage.validateNow();
+  return scroller;
+}
+
+function row(records: readonly unknown[], gap = 10): List {
+  const list = new List();
+  list.itemRenderer = Row;
+  const layout = new HorizontalLayout();
+  layout.gap = gap;
+  list.layout = layout;
+  list.dataProvider = new ArrayCollection([...records]);
+  return list;
+}
+
+describe('a carousel', () => {
+  const chosen: string[] = [];
+  const carousel = (count: number, slots = 3): CirculateList => {
+    const ring = new CirculateList();
+    ring.itemRenderer = Card;
+    ring.addEventListener(CirculateList.EVENT_SELECT_CHANGED, (event: Event) => chosen.push(event.data.data));
+    stage.addChild(ring);
+    ring.updateData(letters(count), false, slots);
+    return ring;
+  };
+  const settle = () => frame.advance(250);
+  beforeEach(() => {
+    chosen.length = 0;
+  });
+
+  test('goes round in both directions and says what it has chosen', () => {
+    const ring = carousel(5);
+    for (let i = 0; i < 3; i++) {
+      ring.moveLeft();
+      settle();
+    }
+    expect(ring.scrollTo((record) => record === 'C')).toBe(true);
+    settle();
+    expect(chosen.join('')).toBe('BAEDC');
+    expect(ring.scrollTo((record) => record === 'Z')).toBe(false);
+  });
+
+  test.each([
+    ['a drag by one card brings the next one', 5, [150, 20], [50, 20], 'BC'],
+    ['a short drag is a tap on the middle', 5, [150, 20], [146, 20], 'B'],
+    ['a tap beside the middle chooses that card', 5, [250, 20], [250, 20], 'BC'],
+    ['a single card stays', 1, [150, 20], [40, 20], 'AA'],
+  ])('%s', (_what, count, from, to, expected) => {
+    carousel(count);
+    drag(from, to);
+    settle();
+    expect(chosen.join('')).toBe(expected);
+  });
+
+  test('the finger stops a movement under way, and the cards end in their places', () => {
+    const ring = carousel(5);
+    ring.moveRight();
+    frame.advance(80);
+    drag([150, 20], [60, 20]);
+    settle();
+    expect(ring.selected!.x).toBe(100);
+    expect(new Set(ring.children.map(({ x }) => x % 100))).toEqual(new Set([0]));
+  });
+});
+
+describe('a list that rolls by itself', () => {
+  const steps = (count: number) => {
+    for (let i = 0; i < count; i++) frame.advance(30);
+  };
+  const text = (list: List) => (list.dataProvider as ArrayCollection<string>).source.join('');
+
+  test('brings back at the end what has left at the beginning', () => {
+    const list = row(letters(5));
+    new AutoRollListController(scrolled(list, [300, 40]));
+    steps(45);
+    expect([text(list), Math.round(list.scrollH)]).toEqual(['ABCDE', 108]);
+    steps(1);
+    expect([text(list), list.scrollH]).toEqual(['BCDEA', expect.closeTo(0.4)]);
+  });
+
+  test.each([
+    ['emptied', 0],
+    ['filled with less than fits', 2],
+  ])('stands still when it is %s while it rolls', (_what, count) => {
+    const list = row(letters(5));
+    new AutoRollListController(scrolled(list, [300, 40]));
+    steps(10);
+    list.updateData(letters(count));
+    steps(60);
+    expect([text(list), list.scrollH]).toEqual([letters(count).join(''), 0]);
+  });
+
+  test('rests off the stage, and says what it cannot roll', () => {
+    const list = row(letters(5));
+    const scroller = scrolled(list, [300, 40]);
+    const roll = new AutoRollListController(scroller);
+    scroller.removeFromParent();
+    steps(10);
+    expect([list.scrollH, scroller.scrollPolicyH]).toEqual([0, 'auto']);
+    stage.addChild(scroller);
+    roll.startRoll();
+    steps(1);
+    expect(list.scrollH).toBeGreaterThan(0);
+    list.layout = new TileLayout();
+    expect(() => roll.startRoll()).toThrow('功能未实现');
+  });
+});
+
+describe('a ring', () => {
+  const ring = (): RollList => {
+    const list = new RollList();
+    list.itemRenderer = Row;
+    list.width = list.height = 300;
+    list.dataProvider = new ArrayCollection(letters(4));
+    stage.addChild(list);
+    stage.validateNow();
+    return list;
+  };
+  const angle = (list: RollList) => (list.layout as RollLayout).currentRadian;
+
+  test('shows the cell at the front on top, the one behind at the bottom', () => {
+    const list = ring();
+    const order = list.children.map((cell) => (cell as Row).data);
+    expect([order[0], order[3]]).toEqual(['C', 'A']);
+    expect([list.getElementAt(0)!.x, list.getElementAt(0)!.y]).toEqual([100, 230]);
+  });
+
+  test('turns by itself, and with the first finger while that is down', () => {
+    const list = ring();
+    const start = angle(list);
+    frame.advance(1000);
+    expect(angle(list) - start).toBeCloseTo(Math.PI / 6, 1);
+    const held = angle(list);
+    drag([250, 150], [150, 250], false);
+    stage.touches.begin(2, 150, 250);
+    stage.touches.move(2, 50, 150);
+    frame.advance(20);
+    expect(angle(list) - held).toBeCloseTo(Math.PI / 2);
+    list.removeFromParent();
+    stage.addChild(list);
+    frame.advance(500);
+    expect(angle(list) - held).toBeGreaterThan(Math.PI / 2 + 0.2);
+  });
+});
+
+describe('cells on an arch', () => {
+  const arch = (count: number): CirculateList2 => {
+    const strip = new CirculateList2();
+    strip.itemRenderer = Card;
+    strip.showHeight = 40;
+    strip.height = 100;
+    stage.addChild(strip);
+    strip.setData(letters(count), 300, 300);
+    return strip;
+  };
+  const places = (strip: CirculateList2) => strip.children.map(({ x }) => x);
+
+  test.each([
+    ['past the last cell', 5, [280, 20], [30, 20], -200],
+    ['past the first cell', 5, [30, 20], [280, 20], 0],
+    ['when all of them fit', 2, [30, 20], [200, 20], 0],
+  ])('spring back %s', (_what, count, from, to, first) => {
+    const strip = arch(count);
+    drag(from, to);
+    frame.advance(250);
+    expect(places(strip)).toEqual(letters(count).map((_, i) => first + i * 100));
+    expect(strip.getChildAt(first ? 3 : 1)!.y).toBeCloseTo(40);
+  });
+
+  test('a tap tells what was touched; a drag and a finger that was taken away do not', () => {
+    const heard = vi.fn();
+    bus.addListener(CirculateList2.EVENT_TOUCH_TAP, heard, arch);
+    const strip = arch(5);
+    drag([150, 60], [80, 60]);
+    frame.advance(250);
+    stage.touches.begin(1, 50, 45);
+    stage.touches.cancel(1);
+    frame.advance(20);
+    expect(heard).not.toHaveBeenCalled();
+    stage.touches.begin(1, 50, 45);
+    stage.touches.end(1, 50, 45);
+    frame.advance(20);
+    expect(heard).toHaveBeenCalledOnce();
+    expect(heard.mock.calls[0][0] === strip.getChildAt(1)).toBe(true);
+    bus.removeAll(arch);
+  });
+});
+
+describe('page buttons', () => {
+  const pages = (count: number) => {
+    const list = row(letters(count), 0);
+    const [left, right] = [new Button(), new Button()];
+    stage.addChild(left);
+    stage.addChild(right);
+    scrolled(list, [300, 40]);
+    const controller = new ListPageBtnController(list, left, right, 100);
+    controller.OnRefresh();
+    const shown = () => [left.visible, right.visible];
+    return { list, left, right, controller, shown };
+  };
+  const press = (button: Button) => button.dispatchEvent(new TouchEvent(TouchEvent.TAP, 0, 0, 0));
+
+  test('show only where there is more, and turn one page however often they are tapped', () => {
+    const { list, right, shown } = pages(10);
+    expect(shown()).toEqual([false, true]);
+    press(right);
+    press(right);
+    frame.advance(450);
+    expect([list.scrollH, ...shown()]).toEqual([300, true, true]);
+    for (let i = 0; i < 3; i++) {
+      press(right);
+      frame.advance(450);
+    }
+    expect([list.scrollH, ...shown()]).toEqual([700, true, false]);
+    expect(pages(3).shown()).toEqual([false, false]);
+  });
+
+  test('carry a red dot when something on their side wants to be seen', () => {
+    const { left, right, controller } = pages(10);
+    controller.SetLeftIndex(3);
+    controller.m_RedList = letters(10).map((_, i) => i === 0 || i === 9);
+    const dots = () => [left, right].map((button) => !!button.getChildByName('redPoint')?.visible);
+    expect(dots()).toEqual([true, true]);
+    controller.m_RedList = letters(10).map((_, i) => i === 9);
+    expect(dots()).toEqual([false, true]);
+  });
+});
+
+describe('a chat', () => {
+  const chat = (count: number) => {
+    const list = new List();
+    list.itemRenderer = Row;
+    const layout = new CVerticalLayout();
+    layout.gap = 10;
+    list.layout = layout;
+    list.dataProvider = new ArrayCollection(letters(count));
+    const scroller = scrolled(list, [100, 190], new CScroller());
+    const seen = () =>
+      [...list.children]
+        .filter(({ visible }) => visible)
+        .sort((a, b) => a.y - b.y)
+        .map((cell) => (cell as Row).data)
+        .join('');
+    return { list, scroller, seen };
+  };
+
+  test('has its newest words at the bottom, and a short one begins at the top', () => {
+    const short = chat(3);
+    expect(short.list.getElementAt(2)!.y).toBe(0);
+    expect(short.list.getElementAt(0)!.y).toBe(100);
+    const long = chat(10);
+    expect(long.seen().endsWith('DCBA')).toBe(true);
+    expect(long.list.getElementAt(0)!.y).toBe(150);
+  });
+
+  test('shows older words above, stops at the oldest, and comes back to the newest', () => {
+    const { list, scroller, seen } = chat(10);
+    drag([50, 20], [50, 180]);
+    frame.advance(3000);
+    expect(list.scrollV).toBeLessThan(0);
+    scroller.touchScrollV.throwTo(-5000, 10);
+    frame.advance(1000);
+    expect(list.scrollV).toBe(-300);
+    expect(seen().startsWith('JIHG')).toBe(true);
+    stage.touches.wheel(50, 50, 0, 5000);
+    expect(list.scrollV).toBe(0);
+    list.updateData(letters(2));
+    stage.validateNow();
+    expect([list.scrollV, seen()]).toEqual([0, 'BA']);
+  });
+});
