@@ -1,0 +1,215 @@
+import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest';
+import { GameModules } from '../../core/modules/GameModules';
+import { BaseEuiView } from '../../core/view/BaseEuiView';
+import { BaseView } from '../../core/view/BaseView';
+import { LayerManager } from '../../core/view/LayerManager';
+import { type DisplayObject, frame, Group } from '../../engine';
+import { features } from '../../features';
+import { startUi, tap } from '../testStage';
+import { CommonWindowBg } from './CommonWindowBg';
+import { TabView } from './TabView';
+import type { WindowTabBarItem } from './WindowTabBarItem';
+
+const steps: string[] = [];
+
+class Page extends BaseView {
+  protected override OnOpen(...args: unknown[]): void {
+    steps.push(`${this.name} ${args}`);
+  }
+  protected override OnClose(): void {
+    steps.push(`${this.name} closes`);
+  }
+}
+class First extends Page {
+  static override NAME = 'first';
+}
+class Locked extends Page {
+  static override NAME = 'locked';
+  static openCheck = () => false;
+  static override RedPointCheck = () => true;
+}
+class Third extends Page {
+  static override NAME = 'third';
+  mWindowHelpId = 7;
+}
+class Unused extends Page {}
+
+class Framed extends BaseEuiView {
+  static override LAYER_LEVEL = LayerManager.UI_Popup;
+  static set: (win: CommonWindowBg) => void = () => {};
+  static start: Parameters<CommonWindowBg['OnAdded']>[1] = 0;
+  readonly commonWin = new CommonWindowBg();
+  protected override OnOpen(): void {
+    this.addChild(this.commonWin);
+    Framed.set(this.commonWin);
+    this.commonWin.OnAdded(this, Framed.start, [[], [], ['x']]);
+    this.addChild(new Group());
+  }
+}
+
+startUi({ ...features, First, Locked, Third, Framed }, { LanguageConfig: {} });
+const log = vi.spyOn(console, 'log').mockImplementation(() => {});
+const { ViewManager } = GameModules;
+
+const tabs = () => [First, Locked, Third].map((type) => TabView.CreateTabViewData(type));
+const settle = () => frame.advance(600);
+
+function open(start: typeof Framed.start = 0, set = (win: CommonWindowBg) => win.SetTabView(tabs())): CommonWindowBg {
+  Framed.start = start;
+  Framed.set = set;
+  const { commonWin } = ViewManager.open(Framed)!;
+  // Buttons are as large as their pictures, and there are none here.
+  commonWin.closeBtn!.width = commonWin.closeBtn!.height = 60;
+  settle();
+  return commonWin;
+}
+const tab = (win: CommonWindowBg, index: number) => win.childrenTabBar!.getElementAt(index) as WindowTabBarItem;
+
+beforeEach(() => {
+  steps.length = 0;
+  log.mockClear();
+});
+afterEach(() => {
+  ViewManager.closeAll();
+  settle();
+});
+
+describe('tabs', () => {
+  test('make their pages when they are first needed, and close one before the next opens', () => {
+    const changes = vi.fn();
+    const win = open(Third);
+    win.parent!.addEventListener(CommonWindowBg.COMMON_WINDOW_BG_TAB_CHANGE, changes);
+    expect([win.viewStack!.numChildren, win.helpBtn!.visible]).toEqual([1, true]);
+    tap(tab(win, 0));
+    const third = win.GetViewByClassType(Third);
+    tap(tab(win, 2));
+    expect(steps).toEqual(['third x', 'third closes', 'first ', 'first closes', 'third x']);
+    expect(win.GetCurViewStackElement()).toBe(third);
+    expect(changes).toHaveBeenCalledTimes(2);
+    expect(third!.width).toBe(win.viewStack!.width);
+  });
+
+  test('that are locked leave everything as it is', () => {
+    const win = open(2);
+    tap(tab(win, 1));
+    expect([win.GetSelectedIndex(), win.childrenTabBar!.selectedIndex, steps]).toEqual([2, 2, ['third x']]);
+    win.SetTabIndex(1);
+    win.SetTabIndexByClass(Locked);
+    expect(steps).toEqual(['third x']);
+    tap(tab(win, 0));
+    expect(win.GetSelectedIndex()).toBe(0);
+  });
+
+  test.each([
+    ['past the last one', 5],
+    ['of a class that has none', Unused],
+    ['that is hidden', 1],
+  ])('a start on a tab %s is one on the first', (_what, start) => {
+    const win = open(start, (win) => {
+      const [first, locked, third] = tabs();
+      win.SetTabView([first, { ...locked, notShow: true }, third]);
+    });
+    expect(steps).toEqual(['first ']);
+    tap(tab(win, 2));
+    expect(steps.at(-1)).toBe('third x');
+  });
+
+  test('carry red dots from the first moment, also for pages that are not there', () => {
+    Framed.set = (it) => it.SetTabView(tabs());
+    Framed.start = 0;
+    const win = ViewManager.open(Framed)!.commonWin;
+    win.CheckTalRedPoint(1);
+    settle();
+    expect([0, 1, 2].map((i) => tab(win, i).redPoint.visible)).toEqual([false, true, false]);
+    win.ClearTalRedPoint();
+    expect(tab(win, 1).redPoint.visible).toBe(false);
+  });
+
+  test('appear when a second one is shown, and the same list serves the next window', () => {
+    const records = tabs();
+    const set = (win: CommonWindowBg) => {
+      win.SetTabView(records);
+      for (const i of [1, 2]) (win.viewStack as TabView).UpdateTabShowState(i, false);
+    };
+    let win = open(0, set);
+    expect(win.childrenTabBar!.visible).toBe(false);
+    (win.viewStack as TabView).UpdateTabShowState(2, true);
+    expect([win.childrenTabBar!.visible, tab(win, 1).visible, tab(win, 2).visible]).toEqual([true, false, true]);
+    ViewManager.closeAll();
+    settle();
+    win = open(0, set);
+    expect(win.viewStack!.children.map(({ parent }) => parent === win.viewStack)).toEqual([true]);
+    expect(steps).toEqual(['first ', 'first closes', 'first ']);
+  });
+
+  test.each([
+    [5, false, 0.8],
+    [5, true, 1],
+    [4, false, 1],
+  ])('%i of them, their size kept: %s', (count, keep, scale) => {
+    const many = Array.from({ length: count }, (_, i) => ({ ...tabs()[0], name: `排行榜奖励${i}` }));
+    const win = open(0, (win) => win.SetTabView(many, keep));
+    const bar = win.childrenTabBar!;
+    expect(bar.scaleX).toBeCloseTo(scale);
+    const ends = many.map((_, i) => tab(win, i)).map((cell) => [cell.x, cell.x + cell.width]);
+    for (const [i, [from]] of ends.entries()) expect(from).toBeGreaterThanOrEqual(i ? ends[i - 1][1] : 0);
+    expect(bar.x + ends.at(-1)![1] * scale).toBeLessThanOrEqual(720);
+    const { labelDisplay } = tab(win, 0);
+    expect(labelDisplay!.width * labelDisplay!.scaleX).toBeLessThanOrEqual(tab(win, 0).width);
+  });
+});
+
+test('the title is the window’s, or the page’s; an empty one goes with its ribbon', () => {
+  const win = open();
+  expect(win.titleLabel!.text).toBe('first');
+  win.Title = '云游四海录';
+  expect(win.titleLabel!.scaleX).toBe(1);
+  win.Title = '云游四海仙录';
+  expect(win.titleLabel!.scaleX).toBe(0.8);
+  tap(tab(win, 2));
+  expect(win.titleLabel!.text).toBe('云游四海仙录');
+  win.Title = '';
+  expect(win.titleGroup!.visible).toBe(false);
+});
+
+describe('the way out', () => {
+  const popup = (setUp?: (win: CommonWindowBg) => void) =>
+    open(0, (win) => {
+      win.skinName = 'CommonWindowPopupSkin';
+      win.horizontalCenter = win.verticalCenter = 0;
+      setUp?.(win);
+    });
+  const ways: [string, boolean, (win: CommonWindowBg) => DisplayObject, boolean][] = [
+    ['the close button', false, (win) => win.closeBtn!, true],
+    ['a tap beside it', false, (win) => win.bg!, true],
+    ['a tap beside it that does not count', true, (win) => win.bg!, false],
+    ['the close button then', true, (win) => win.closeBtn!, true],
+  ];
+  test.each(ways)('of a small window: %s', (_what, stays, target, closes) => {
+    const win = popup((it) => {
+      it.notClickMask = stays;
+    });
+    const before = vi.fn();
+    win.mCallback = before;
+    tap(target(win), target(win) === win.bg ? { x: 10, y: 10 } : undefined);
+    expect([ViewManager.isShow(Framed), before.mock.calls.length]).toEqual([!closes, Number(closes)]);
+  });
+
+  test('of a large one lies above all that the window shows, and its paper takes no tap for one beside it', () => {
+    const win = open();
+    const window = win.parent!;
+    tap(win, { x: 300, y: 700 });
+    expect(ViewManager.isShow(Framed)).toBe(true);
+    expect(win.closeBtn!.parent).toBe(window);
+    tap(win.closeBtn!);
+    expect(ViewManager.isShow(Framed)).toBe(false);
+  });
+});
+
+test('a second frame in a window says so and is left alone', () => {
+  const win = open();
+  const window = win.parent as Framed;
+  window.addChild(new CommonWindowBg());
+  expect(log).toHaveBeenCalledWith('repeat add commonwindowbg => Framed');
+  expect(window.mCommonWindowBg).toBe(win);
+});
