@@ -79,7 +79,7 @@ export class RadarNameItem extends Group {
 
 /** A filled polygon. It is drawn at most once a frame, however many corners move. */
 export class RadarEdge extends Shape {
-  private points: Spot[] = [];
+  radarPoints: Spot[] = [];
   private stale = false;
 
   constructor(
@@ -91,12 +91,13 @@ export class RadarEdge extends Shape {
   }
 
   initRadarPoints(points: Spot[]): void {
-    this.points = points;
+    this.radarPoints = points;
     this.refreshRadar();
   }
 
   updatePoints(axes: readonly number[], points: readonly Spot[]): void {
-    for (const [i, axis] of axes.entries()) if (axis < this.points.length) Object.assign(this.points[axis], points[i]);
+    for (const [i, axis] of axes.entries())
+      if (axis < this.radarPoints.length) Object.assign(this.radarPoints[axis], points[i]);
     this.refreshRadar();
   }
 
@@ -113,7 +114,7 @@ export class RadarEdge extends Shape {
     graphics.clear();
     graphics.beginFill(fill.color, fill.alpha);
     graphics.lineStyle(line.thickness, line.color, line.alpha);
-    drawClosed(graphics, this.points);
+    drawClosed(graphics, this.radarPoints);
     graphics.endFill();
   }
 }

@@ -15,8 +15,8 @@ const row = (table: string, id: number): Row | undefined =>
 const WORN_ALONE = [101, 102, 103, 104, 200];
 const BUNDLES = [104, 106];
 
-/** The page of the book in which the item stands, for things that are collected. */
-function handbookPage(id: number, item: AssetsRow): Target | undefined {
+/** The page of the book in which the item stands, for things that are collected. Null when the book has none for it. */
+function handbookPage(id: number, item: AssetsRow): Target | null | undefined {
   const { ArtifactModel } = GameModules as unknown as { ArtifactModel?: { getEmpatyOrbDataById(id: number): unknown } };
   switch (item.type) {
     case ItemType.Mount:
@@ -35,7 +35,7 @@ function handbookPage(id: number, item: AssetsRow): Target | undefined {
       return ['ArtifactOrbIllusInfoPanel', ArtifactModel?.getEmpatyOrbDataById(id)];
     case ItemType.SpecialSword: {
       const sword = row('SpecialSwordConfig', id);
-      return sword && ['MountHandbookDetailView', sword.showId];
+      return sword ? ['MountHandbookDetailView', sword.showId] : null;
     }
     case ItemType.Building:
       return ['HomelandBuildingDetailView', item.param, null, true];
@@ -49,14 +49,14 @@ export function windowFor(
   { id, count, isOwner, param, notShowGetWat }: ItemIconData,
   item: AssetsRow,
   icon: unknown,
-): Target {
+): Target | null {
   if (item.type === ItemType.Appearance && item.useType === 105) return ['FashionInfoView', id];
   if (item.type === ItemType.Fashion) {
     const alone = WORN_ALONE.includes(tables().FashionConfig?.[id]?.type ?? 0);
     return [alone ? 'FashionInfoView1' : 'FashionInfoView', id];
   }
   const page = isOwner ? undefined : handbookPage(id, item);
-  if (page) return page;
+  if (page !== undefined) return page;
   const special = row('SpecialEquipConfig', id);
   if (special) {
     const { lv, attrs } = special;
@@ -77,5 +77,6 @@ export function windowFor(
 }
 
 export function openItem(data: ItemIconData, item: AssetsRow, icon: unknown): void {
-  openWindow(...windowFor(data, item, icon));
+  const target = windowFor(data, item, icon);
+  if (target) openWindow(...target);
 }

@@ -1,0 +1,129 @@
+import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest';
+import * as core from '../../core';
+import { registry } from '../../core/modules/registry';
+import { Component, frame, Group, Scroller, Stage } from '../../engine';
+import { AutoReleaseBase } from '.';
+
+registry.add(core);
+let stage: Stage;
+let box: Component;
+beforeEach(() => {
+  stage = new Stage();
+  box = new Component();
+  box.width = box.height = 100;
+  stage.addChild(box);
+  stage.validateNow();
+});
+afterEach(() => stage.removeChildren());
+
+describe('a long press', () => {
+  const held = (answer = false, endsWithMove = false) => {
+    const callback = vi.fn((_target: unknown, _held: boolean) => answer);
+    box.addLongTouchEvent(callback, 200, endsWithMove);
+    return () => callback.mock.calls.map(([, hold]) => (hold ? 'H' : 'T')).join('');
+  };
+  const press = (ms: number, then: () => void = () => stage.touches.end(1, 50, 50)) => {
+    stage.touches.begin(1, 50, 50);
+    frame.advance(ms);
+    then();
+    frame.advance(500);
+  };
+  const cases: [string, number, Parameters<typeof held>, (() => void) | undefined, string][] = [
+    ['a short touch is a tap', 120, [], undefined, 'T'],
+    ['a long one repeats', 660, [], undefined, 'HHH'],
+    ['until the callback has enough', 660, [true], undefined, 'H'],
+    ['a finger that leaves ends it', 120, [false, true], () => stage.touches.move(1, 52, 50), ''],
+    ['a finger that is taken away does nothing', 120, [], () => stage.touches.cancel(1), ''],
+    ['it ends with what is pressed', 250, [], () => box.removeFromParent(), 'H'],
+  ];
+  test.each(cases)('%s', (_what, ms, options, then, expected) => {
+    const calls = held(...options);
+    press(ms, then);
+    expect(calls()).toBe(expected);
+  });
+
+  test('asked for again replaces the one before', () => {
+    const first = held();
+    const second = held();
+    press(50);
+    expect([first(), second()]).toEqual(['', 'T']);
+  });
+});
+
+describe('fingers on one object', () => {
+  const begin = vi.fn();
+  const move = vi.fn();
+  const end = vi.fn((_event: unknown, _tapped?: boolean) => {});
+  beforeEach(() => {
+    for (const mock of [begin, move, end]) mock.mockClear();
+    box.SetTouchEvent(begin, move, end);
+  });
+  const counts = () => [begin, move, end].map((mock) => mock.mock.calls.length);
+
+  test.each([
+    [4, 0, true],
+    [5, 1, false],
+  ])('a way of %i pixels is %i movement, and a tap: %s', (way, moves, tapped) => {
+    stage.touches.begin(1, 50, 50);
+    stage.touches.move(1, 50, 50 + way);
+    stage.touches.end(1, 50, 50 + way);
+    expect([...counts(), end.mock.calls[0][1]]).toEqual([1, moves, 1, tapped]);
+  });
+
+  test('two at most; one that the system takes away makes room for another', () => {
+    for (const id of [1, 2, 3]) stage.touches.begin(id, 50, 50);
+    expect(counts()).toEqual([2, 0, 0]);
+    stage.touches.cancel(1);
+    stage.touches.begin(4, 50, 50);
+    expect([...counts(), end.mock.calls[0][1]]).toEqual([3, 0, 1, false]);
+  });
+
+  test('stay known while a scroller follows them', () => {
+    const scroller = new Scroller();
+    const content = new Group();
+    scroller.width = scroller.height = 100;
+    content.addChild(box).height = 500;
+    scroller.viewport = content;
+    stage.addChild(scroller);
+    scroller.SetTouchEvent(begin, move, end);
+    stage.validateNow();
+    begin.mockClear();
+    stage.touches.begin(1, 50, 80);
+    for (const y of [70, 60, 50]) stage.touches.move(1, 50, y);
+    expect([content.scrollV > 0, end.mock.calls.length]).toEqual([true, 0]);
+    stage.touches.end(1, 50, 50);
+    expect(end.mock.calls.at(-1)![1]).toBe(false);
+  });
+});
+
+test('content follows the finger twice as far where that is asked for', () => {
+  const scroller = new Scroller();
+  const content = new Group();
+  scroller.width = scroller.height = 100;
+  content.addChild(box).height = 900;
+  scroller.viewport = content;
+  stage.addChild(scroller);
+  stage.validateNow();
+  const drag = () => {
+    content.scrollV = 0;
+    stage.touches.begin(1, 50, 90);
+    for (const y of [80, 60, 40]) stage.touches.move(1, 50, y);
+    stage.touches.cancel(1);
+    return content.scrollV;
+  };
+  const once = drag();
+  scroller.setScrollSpeed(2);
+  scroller.setScrollSpeed(Number.NaN);
+  expect(drag()).toBe(2 * once);
+});
+
+test('lent objects come back with the next frame, in their order', () => {
+  class Spot {
+    x = 0;
+  }
+  const lender = new AutoReleaseBase(Spot);
+  const [a, b] = [lender.create(), lender.create()];
+  expect(a).not.toBe(b);
+  frame.advance(20);
+  expect([lender.create(), lender.create()].map((spot) => [a, b].indexOf(spot))).toEqual([0, 1]);
+});
