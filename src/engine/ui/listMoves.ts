@@ -26,8 +26,7 @@ export function scrollToRecord(list: List, index: number, offset: number): void 
   if (list.parent instanceof Scroller) list.parent.validateNow();
   else list.validateNow();
   const { layout } = list;
-  const first = list.getElementAt(0);
-  const [width, height] = first ? [first.width, first.height] : [100, 100];
+  const { width, height } = list.getElementAt(list.getFirstCellIndex()) ?? { width: 100, height: 100 };
   const at = Math.max(0, Math.min(index, list.numElements));
   const place = (start: number, most: number) => Math.max(0, Math.min(start + offset, Math.max(0, most)));
   const right = list.contentWidth - list.width;

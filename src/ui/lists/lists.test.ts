@@ -13,6 +13,7 @@ import {
   Stage,
   TileLayout,
   TouchEvent,
+  VerticalLayout,
 } from '../../engine';
 import '../touch';
 import { AutoRollListController } from './AutoRollListController';
@@ -74,6 +75,52 @@ function row(records: readonly unknown[], gap = 10): List {
   list.dataProvider = new ArrayCollection([...records]);
   return list;
 }
+
+describe('other records', () => {
+  const column = (count: number): List => {
+    const list = row(letters(count));
+    list.layout = new VerticalLayout();
+    return list;
+  };
+
+  test.each([
+    [0, 0],
+    [1, 216],
+    [7, 100],
+  ])('stop a throw over the old ones, and the list goes where it is told: %i', (direction, expected) => {
+    const list = column(10);
+    list.displayDirection = direction;
+    const scroller = scrolled(list, [100, 100]);
+    list.scrollV = 100;
+    scroller.touchScrollV.currentScrollPos = 100;
+    scroller.touchScrollV.throwTo(300, 1000);
+    list.updateData(letters(7));
+    frame.advance(2000);
+    expect(list.scrollV).toBe(expected);
+  });
+
+  test('leave a list that rests where it is', () => {
+    const list = column(10);
+    list.displayDirection = 1;
+    scrolled(list, [100, 100]);
+    list.scrollV = 60;
+    list.updateData(letters(9));
+    frame.advance(50);
+    expect(list.scrollV).toBe(60);
+  });
+
+  test('come into view by their number, from wherever the list is', () => {
+    const list = column(10);
+    (list.layout as VerticalLayout).gap = 10;
+    scrolled(list, [100, 100]);
+    const places = [5, 99, 4, -1].map((index) => {
+      list.moveToIndex(index);
+      stage.validateNow();
+      return list.scrollV;
+    });
+    expect(places).toEqual([250, 390, 200, 0]);
+  });
+});
 
 describe('a carousel', () => {
   const chosen: string[] = [];

@@ -255,7 +255,9 @@ export class CommonWindowBg extends Component {
     bar.dataProvider = this.m_TabDatas ?? this.viewStack ?? null;
     bar.selectedIndex = this.GetSelectedIndex();
     const records = Array.from({ length: bar.numElements }, (_, i) => bar.dataProvider?.getItemAt(i));
-    show(bar, records.filter((record) => !record?.notShow).length > 1);
+    const choice = records.filter((record) => !record?.notShow).length > 1;
+    show(bar, choice);
+    show(this.tabGround, choice);
     bar.validateNow();
   }
 
