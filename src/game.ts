@@ -2,7 +2,7 @@ import { GameModules } from './core/modules/GameModules';
 import { registry } from './core/modules/registry';
 import { LayerManager } from './core/view/LayerManager';
 import { launchOption } from './engine';
-import { features } from './features';
+import * as features from './features';
 import { AppInfo } from './launcher/app/AppInfo';
 import { Main } from './launcher/start/Main';
 import { completePlatform } from './login/feed/hostFallbacks';

@@ -3,7 +3,7 @@ import { join } from 'node:path';
 import { expect, test, vi } from 'vitest';
 import { skinColors, skinStyles } from '../../content/theme/skin-styles';
 import { Component, Image, theme } from '../../src/engine';
-import { features } from '../../src/features';
+import * as features from '../../src/features';
 import { root } from '../files';
 import { Classes } from './classes';
 import { SkinCompiler, type StyleSheet } from './compile';

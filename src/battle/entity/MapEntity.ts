@@ -1,13 +1,8 @@
 import { registry } from '../../core/modules/registry';
-import { type DisplayObject, Ease, Group, Image, Label, ProgressBar, Tween } from '../../engine';
+import { Ease, Group, Image, Label, ProgressBar, Tween } from '../../engine';
+import type { SkeletonAnimation } from '../../ui/spine';
 import type { Raid } from '../raid/Raid';
 import { type BattleEntityData, EntityType } from './BattleEntityData';
-
-/** The skeleton component, as far as a scene uses it. */
-interface Figure extends DisplayObject {
-  setAnimation(track: number, name: string, loop: boolean): { waitPlayEnd(): Promise<unknown> };
-  timeScale: number;
-}
 
 /** What a figure does → the animation that shows it. */
 export enum Act {
@@ -29,7 +24,7 @@ export class MapEntity extends Group {
   mRaid: Raid | null = null;
   targetHandle = '';
   canAttacked = true;
-  private figure: Figure | undefined;
+  private figure: SkeletonAnimation | undefined;
   private readonly body = new Group();
   private readonly shadow = new Image('shadow_png');
   private readonly nameLabel = new Label();
@@ -112,7 +107,7 @@ export class MapEntity extends Group {
   }
 
   set animationSpeed(speed: number) {
-    if (this.figure) this.figure.timeScale = speed;
+    this.figure?.setTimeScale(speed);
   }
 
   /** Turns towards a place. */

@@ -91,13 +91,13 @@ export class RaidMgr extends BaseSystem {
   /** Makes the scene of a map; it runs from the next step on. */
   EnterNewMapRaid(data: GameMapData): MapScene {
     const GameMap = registry.get('GameMap');
-    GameMap.parser(data);
+    GameMap?.parser(data);
     const name = MAP_RAIDS[data.fbType];
     if (!name) console.error(`GetMapRaid not def fbtype => ${data.fbType}, fbid => ${data.fubenID}`);
     const Scene = registry.get(name ?? 'MapRaid') ?? registry.get('MapRaid');
     const raid: MapScene = Object.assign(new Scene(), { mMapId: data.fubenID, mFbType: data.fbType });
     this.map.enter(raid);
-    GameMap.UpdateScene();
+    GameMap?.UpdateScene();
     raid.Init();
     return raid;
   }

@@ -1,7 +1,21 @@
 import { type ElementClass, reportOnce, theme } from '../../engine';
+import type * as features from '../../features';
 
 // biome-ignore lint/suspicious/noExplicitAny: classes have all kinds of constructors
 export type Class<T = any> = new (...args: any[]) => T;
+
+/** All classes that the features offer, by name. */
+export type Features = typeof features;
+
+/** What a name stands for, and an object of it. While nobody has built it, it may be anything. */
+// biome-ignore-start lint/suspicious/noExplicitAny: see above
+export type Named<Name extends string> = Name extends keyof Features ? Features[Name] : any;
+export type Instance<Name extends string> = Name extends keyof Features
+  ? Features[Name] extends Class<infer T>
+    ? T
+    : never
+  : any;
+// biome-ignore-end lint/suspicious/noExplicitAny: see above
 
 const byName = new Map<string, Class>();
 const names = new Map<unknown, string>();
@@ -23,16 +37,14 @@ export const registry = {
   },
 
   /** The class of a name; nothing for one that is not built yet, which is said once. */
-  find(name: string): Class | undefined {
-    const found = byName.get(name);
-    if (!found) reportOnce(`"${name}" is not built yet`);
-    return found;
+  find<Name extends string>(name: Name): Named<Name> | undefined {
+    if (!byName.has(name)) reportOnce(`"${name}" is not built yet`);
+    return registry.get(name);
   },
 
   /** For what may be missing: the class, or nothing and not a word. */
-  // biome-ignore lint/suspicious/noExplicitAny: callers know what they ask for
-  get(name: string): any {
-    return byName.get(name);
+  get<Name extends string>(name: Name): Named<Name> | undefined {
+    return byName.get(name) as Named<Name> | undefined;
   },
 
   has(name: string): boolean {

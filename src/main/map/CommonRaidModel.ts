@@ -4,6 +4,7 @@ import { BaseSystem } from '../../core/modules/BaseSystem';
 import { GameModules } from '../../core/modules/GameModules';
 import { registry } from '../../core/modules/registry';
 import { PushId, RequestId } from '../../net/protocol/messages';
+import type { MainPanel } from '../panel';
 import { GameMap } from './GameMap';
 import type { MapPlayer, MapRaid } from './IdleMapRaid';
 
@@ -67,7 +68,7 @@ export class CommonRaidModel extends BaseSystem {
 
   /** Goes to the idle map of the player's box level, inside the main screen. */
   EnterNormapMap(): void {
-    const panel = registry.get('MainPanelHelper')?.getView();
+    const panel = registry.get('MainPanelHelper')?.getView() as MainPanel | undefined;
     if (!panel) return;
     GameMap.Init(panel.battleGroup);
     this.sendEnterCurIdleMap();

@@ -3,7 +3,7 @@ import { tables as samples } from '../../../content/ui/tables';
 import { texts } from '../../../content/ui/texts';
 import { GameModules } from '../../core/modules/GameModules';
 import { frame, List, type Stage } from '../../engine';
-import { features } from '../../features';
+import * as features from '../../features';
 import { CostItem, CostItem2, CostType, CurrencyItem } from '../currency';
 import { type AssetsRow, models } from '../neighbours';
 import { startUi } from '../testStage';

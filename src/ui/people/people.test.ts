@@ -1,7 +1,7 @@
 import { expect, test, vi } from 'vitest';
 import { GameModules } from '../../core/modules/GameModules';
 import { frame } from '../../engine';
-import { features } from '../../features';
+import * as features from '../../features';
 import { GameServer } from '../../net/clock/GameServer';
 import { startUi } from '../testStage';
 import { LogoutTime } from './LogoutTime';

@@ -1,7 +1,7 @@
 import { beforeEach, describe, expect, test, vi } from 'vitest';
 import { GameModules } from '../../core/modules/GameModules';
 import { frame } from '../../engine';
-import { features } from '../../features';
+import * as features from '../../features';
 import { startUi, tap } from '../testStage';
 import { PopupList, PopupListDirection, PopupUnlockList } from './lists/PopupList';
 import { GetRewardView } from './rewards/GetRewardView';

@@ -2,7 +2,7 @@ import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest';
 import { texts } from '../../../content/ui/texts';
 import { LayerManager } from '../../core/view/LayerManager';
 import { type DisplayObject, frame, type Stage } from '../../engine';
-import { features } from '../../features';
+import * as features from '../../features';
 import { GameServer } from '../../net/clock/GameServer';
 import { startUi } from '../testStage';
 import { CommonProgressBar, CommonProgressBar2 } from './bars';

@@ -1,7 +1,7 @@
 import { expect, test, vi } from 'vitest';
 import { GameModules } from '../../core/modules/GameModules';
 import { Button, frame, TouchEvent } from '../../engine';
-import { features } from '../../features';
+import * as features from '../../features';
 import { startUi, tap } from '../testStage';
 import { lookOf, SkillDetailType } from './kinds';
 import { BattleSkillDetail, Skill2Detail } from './SkillDetail';

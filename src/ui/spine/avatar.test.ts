@@ -1,6 +1,6 @@
 import { expect, it, vi } from 'vitest';
 import { frame, readSkeleton, resources } from '../../engine';
-import { features } from '../../features';
+import * as features from '../../features';
 import { startUi } from '../testStage';
 import { ShowDataKey as Key, ShowPartType as Part, pieces, type ShowData } from './avatarParts';
 import { RoleShowSpine } from './RoleShowSpine';

@@ -1,7 +1,7 @@
 import { beforeEach, describe, expect, test, vi } from 'vitest';
 import { GameModules } from '../../core/modules/GameModules';
 import { Event, frame } from '../../engine';
-import { features } from '../../features';
+import * as features from '../../features';
 import { models, type ShopRow, type Stack } from '../neighbours';
 import { WarnWin } from '../popups/warn/WarnWin';
 import { startUi, tap } from '../testStage';

@@ -4,7 +4,7 @@ import { BaseEuiView } from '../../core/view/BaseEuiView';
 import { BaseView } from '../../core/view/BaseView';
 import { LayerManager } from '../../core/view/LayerManager';
 import { type DisplayObject, frame, Group } from '../../engine';
-import { features } from '../../features';
+import * as features from '../../features';
 import { startUi, tap } from '../testStage';
 import { CommonWindowBg } from './CommonWindowBg';
 import { TabView } from './TabView';
