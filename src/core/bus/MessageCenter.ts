@@ -1,5 +1,6 @@
 import { frame, guard } from '../../engine';
 import { BaseClass } from '../modules/BaseClass';
+import { registry } from '../modules/registry';
 import { ObjectPool } from '../pool/ObjectPool';
 import { TimerManager } from '../timers/TimerManager';
 
@@ -15,6 +16,7 @@ export class MessageVo {
     this.type = this.param = null;
   }
 }
+registry.add({ MessageVo });
 
 interface Pair {
   callback: BusListener;
@@ -31,10 +33,15 @@ const PAUSE = 100;
  * arguments is delivered once, however often it was announced.
  */
 export class MessageCenter extends BaseClass {
+  /** Event name → who listens. */
   private dict = new Map<string, Pair[]>();
+  private namesOf = new Map<unknown, Set<string>>();
   private eVec: MessageVo[] = [];
+  /** How many events of the queue are delivered. */
   private head = 0;
+  /** The names that wait in the queue without arguments. */
   private m_TempDict = new Set<string>();
+  /** How many deliveries are in progress. */
   private flag = 0;
   private lastRunTime = 0;
 
@@ -45,16 +52,27 @@ export class MessageCenter extends BaseClass {
 
   addListener(name: string, callback: BusListener, owner?: unknown): void {
     const list = this.dict.get(name) ?? [];
-    if (list.some((p) => p.callback === callback && p.owner === owner)) return;
-    this.change(name, list).push({ callback, owner });
+    if (list.some((pair) => pair.callback === callback && pair.owner === owner)) return;
+    // A delivery keeps the list that it began with.
+    const own = this.flag ? [...list] : list;
+    own.push({ callback, owner });
+    this.dict.set(name, own);
+    const names = this.namesOf.get(owner);
+    if (names) names.add(name);
+    else this.namesOf.set(owner, new Set([name]));
   }
 
   removeListener(name: string, callback: BusListener, owner?: unknown): void {
-    this.drop(name, (p) => p.callback === callback && p.owner === owner);
+    const rest = this.keep(name, (pair) => pair.callback !== callback || pair.owner !== owner);
+    if (rest.some((pair) => pair.owner === owner)) return;
+    const names = this.namesOf.get(owner);
+    names?.delete(name);
+    if (!names?.size) this.namesOf.delete(owner);
   }
 
   removeAll(owner: unknown): void {
-    for (const name of [...this.dict.keys()]) this.drop(name, (p) => p.owner === owner);
+    for (const name of this.namesOf.get(owner) ?? []) this.keep(name, (pair) => pair.owner !== owner);
+    this.namesOf.delete(owner);
   }
 
   /** Queues an event for the next frame. */
@@ -73,55 +91,48 @@ export class MessageCenter extends BaseClass {
 
   clear(): void {
     this.dict.clear();
+    this.namesOf.clear();
     this.eVec = [];
     this.head = 0;
     this.m_TempDict.clear();
   }
 
   private record(name: string, args: unknown[]): MessageVo {
-    const vo = ObjectPool.pop('MessageVo') as MessageVo;
+    const vo = ObjectPool.pop('MessageVo');
     vo.type = name;
     vo.param = args;
     return vo;
   }
 
-  /** The list to change: while events are being delivered a copy, so that a delivery keeps the list it began with. */
-  private change(name: string, list: Pair[]): Pair[] {
-    const own = this.flag ? [...list] : list;
-    this.dict.set(name, own);
-    return own;
-  }
-
-  private drop(name: string, gone: (pair: Pair) => boolean): void {
-    const list = this.dict.get(name);
-    if (!list?.some(gone)) return;
-    const rest = list.filter((p) => !gone(p));
+  /** Leaves those listeners of a name that pass. */
+  private keep(name: string, passes: (pair: Pair) => boolean): Pair[] {
+    const rest = this.dict.get(name)?.filter(passes) ?? [];
     if (rest.length) this.dict.set(name, rest);
     else this.dict.delete(name);
+    return rest;
   }
 
   private run(): void {
-    const start = frame.now();
-    const began = performance.now();
-    const all = start - this.lastRunTime > PAUSE;
-    this.lastRunTime = start;
+    const now = frame.now();
+    const all = now - this.lastRunTime > PAUSE;
+    this.lastRunTime = now;
+    const start = performance.now();
     while (this.head < this.eVec.length) {
-      const vo = this.eVec[this.head++];
-      this.dealMsg(vo);
-      if (!all && performance.now() - began > BUDGET) break;
+      this.dealMsg(this.eVec[this.head++]);
+      if (!all && performance.now() - start > BUDGET) break;
     }
-    if (this.head < this.eVec.length) return;
-    this.eVec = [];
+    this.eVec.splice(0, this.head);
     this.head = 0;
   }
 
   private dealMsg(vo: MessageVo): void {
-    const { type, param } = vo;
-    this.m_TempDict.delete(type!);
-    const list = this.dict.get(type!);
+    const name = vo.type!;
+    const args = vo.param!;
+    this.m_TempDict.delete(name);
+    const list = this.dict.get(name);
     if (list) {
       this.flag++;
-      for (const { callback, owner } of list) guard(() => callback.apply(owner, param!));
+      for (const { callback, owner } of list) guard(() => callback.apply(owner, args));
       this.flag--;
     }
     vo.dispose();

@@ -1,11 +1,12 @@
 import { BaseClass } from '../modules/BaseClass';
-import { registry } from '../modules/registry';
+import { type Instance, registry } from '../modules/registry';
 import { TimerManager } from '../timers/TimerManager';
 
 /** What the pool notes on the objects that it hands out. */
 interface Pooled {
   ObjectPoolKey?: string;
   extraKey?: string;
+  /** So many sweeps an idle object still survives; 0 while somebody uses it. */
   disposeCount?: number;
   scaleX?: number;
   scaleY?: number;
@@ -17,7 +18,6 @@ interface Pooled {
 
 /** Keeps idle objects by the name of their class, so that short-lived ones are used again. */
 export class ObjectPool extends BaseClass {
-  /** An idle object leaves after so many sweeps. */
   static readonly DESTROY_COUNT = 2;
   static readonly DESTROY_TIMER = 10000;
 
@@ -29,18 +29,16 @@ export class ObjectPool extends BaseClass {
     TimerManager.ins().doTimer(ObjectPool.DESTROY_TIMER, 0, this.checkDispose, this);
   }
 
-  // biome-ignore lint/suspicious/noExplicitAny: the class is chosen by its name
-  static pop(className: string, ...args: unknown[]): any {
+  static pop<Name extends string>(className: Name, ...args: unknown[]): Instance<Name> {
     return ObjectPool.ins().pop(className, ...args);
   }
 
-  // biome-ignore lint/suspicious/noExplicitAny: the class is chosen by its name
-  static popWithExtraKey(className: string, extraKey: string, ...args: unknown[]): any {
+  static popWithExtraKey<Name extends string>(className: Name, extraKey: string, ...args: unknown[]): Instance<Name> {
     return ObjectPool.ins().popWithExtraKey(className, extraKey, ...args);
   }
 
   static push(object: object | null | undefined): boolean {
-    return ObjectPool.ins().push(object as Pooled);
+    return ObjectPool.ins().push(object);
   }
 
   static clear(): void {
@@ -56,43 +54,43 @@ export class ObjectPool extends BaseClass {
   }
 
   /** An idle object of the class, as it was given back, or a new one made with the arguments. */
-  pop(className: string, ...args: unknown[]): object {
-    const pool = this.poolOf(className);
-    const idle = pool.pop();
-    if (!idle) return this.make(className, args);
-    this.NormalSize(idle);
-    return idle;
+  pop<Name extends string>(className: Name, ...args: unknown[]): Instance<Name> {
+    const object = this.poolOf(className).pop() ?? this.make(className, args);
+    if (object.disposeCount) this.NormalSize(object);
+    return this.handOut(object);
   }
 
   /** Like `pop`, for objects of one class that differ by a key. */
-  popWithExtraKey(className: string, extraKey: string, ...args: unknown[]): object {
+  popWithExtraKey<Name extends string>(className: Name, extraKey: string, ...args: unknown[]): Instance<Name> {
     const pool = this.poolOf(className);
     const at = pool.findIndex((object) => object.extraKey === extraKey);
-    if (at >= 0) return pool.splice(at, 1)[0];
-    const made = this.make(className, args);
-    made.extraKey = extraKey;
-    return made;
+    const object = at < 0 ? this.make(className, args) : pool.splice(at, 1)[0];
+    object.extraKey = extraKey;
+    return this.handOut(object);
   }
 
+  /** Takes an object back. False for one that is idle already or that no pool has made. */
   push(object: Pooled | null | undefined): boolean {
     if (!object) return false;
     if (!object.ObjectPoolKey) {
-      console.log('缺少PoolKey:', registry.nameOf(object));
+      console.error(`缺少PoolKey:${registry.nameOf(object)}`);
       return false;
     }
     const pool = this.pools.get(object.ObjectPoolKey);
-    if (!pool || pool.includes(object)) return false;
+    if (!pool || object.disposeCount) return false;
     object.disposeCount = ObjectPool.DESTROY_COUNT;
     pool.push(object);
     return true;
   }
 
   clear(): void {
-    this.pools.clear();
+    for (const className of [...this.pools.keys()]) this.clearClass(className);
   }
 
+  /** Forgets the idle objects of a class; `method` is called on each before. */
   clearClass(className: string, method?: string): void {
     if (method) this.dealFunc(className, method);
+    for (const object of this.pools.get(className) ?? []) object.disposeCount = 0;
     this.pools.delete(className);
   }
 
@@ -117,11 +115,16 @@ export class ObjectPool extends BaseClass {
   }
 
   private make(className: string, args: unknown[]): Pooled {
-    const Type = registry.find(className);
+    const Type = registry.get(className);
     if (!Type) throw new Error(`There is no class "${className}"`);
     const object = new Type(...args) as Pooled;
     object.ObjectPoolKey = className;
     return object;
+  }
+
+  private handOut<T>(object: Pooled): T {
+    object.disposeCount = 0;
+    return object as T;
   }
 
   private checkDispose(): void {

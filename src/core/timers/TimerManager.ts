@@ -1,5 +1,6 @@
 import { frame, guard } from '../../engine';
 import { BaseClass } from '../modules/BaseClass';
+import { registry } from '../modules/registry';
 import { ObjectPool } from '../pool/ObjectPool';
 
 /** What a task is given: the milliseconds since it last ran. */
@@ -26,13 +27,17 @@ export class XYTimerHandler {
     this.repeatCount = 0;
   }
 }
+registry.add({ XYTimerHandler });
 
 /**
  * Runs every periodic and deferred task from the frame tick. A task is known by its function and owner together: the same
  * pair again replaces it. A late tick runs each due task once.
  */
 export class TimerManager extends BaseClass {
+  /** In the order in which they run; removed ones stay until the end of the tick. */
   private _handlers: XYTimerHandler[] = [];
+  /** Those that are not removed. */
+  private live = new Map<unknown, Map<Task, XYTimerHandler>>();
   private _haveremove = false;
   private _currTime = frame.now();
   private _currFrame = 0;
@@ -74,16 +79,16 @@ export class TimerManager extends BaseClass {
   }
 
   remove(method: Task, owner?: unknown): void {
-    const handler = this.find(method, owner);
-    if (handler) this.mark(handler);
+    const handler = this.live.get(owner)?.get(method);
+    if (handler) this.end(handler);
   }
 
   removeAll(owner: unknown): void {
-    for (const handler of this._handlers) if (handler.methodObj === owner) this.mark(handler);
+    for (const handler of this.live.get(owner)?.values() ?? []) this.end(handler);
   }
 
   isExists(method: Task, owner?: unknown): boolean {
-    return !!this.find(method, owner);
+    return !!this.live.get(owner)?.has(method);
   }
 
   getFrameId(): number {
@@ -98,15 +103,6 @@ export class TimerManager extends BaseClass {
   /** Changes the elapsed time that tasks are told, not when they run. */
   setTimeScale(scale: number): void {
     this._timeScale = scale;
-  }
-
-  private find(method: Task, owner: unknown): XYTimerHandler | undefined {
-    return this._handlers.find((h) => !h.remove && h.method === method && h.methodObj === owner);
-  }
-
-  private mark(handler: XYTimerHandler): void {
-    handler.remove = true;
-    this._haveremove = true;
   }
 
   private create(
@@ -128,11 +124,21 @@ export class TimerManager extends BaseClass {
     handler.method = method;
     handler.methodObj = owner;
     handler.completeCallback = onComplete ?? null;
-    handler.completeCallbackObj = completeOwner ?? null;
+    handler.completeCallbackObj = completeOwner;
     handler.exeTime = delay + (useFrame ? this._currFrame : this._currTime);
     handler.dealTime = this._currTime;
-    handler.remove = false;
     this._handlers.push(handler);
+    const own = this.live.get(owner);
+    if (own) own.set(method, handler);
+    else this.live.set(owner, new Map([[method, handler]]));
+  }
+
+  private end(handler: XYTimerHandler): void {
+    if (handler.remove) return;
+    handler.remove = this._haveremove = true;
+    const own = this.live.get(handler.methodObj)!;
+    own.delete(handler.method!);
+    if (!own.size) this.live.delete(handler.methodObj);
   }
 
   private onEnterFrame(now: number): boolean {
@@ -159,22 +165,22 @@ export class TimerManager extends BaseClass {
       handler.repeatCount--;
       return;
     }
-    const { completeCallback, completeCallbackObj } = handler;
-    this.mark(handler);
-    if (completeCallback) guard(() => completeCallback.call(completeCallbackObj));
+    if (handler.completeCallback) guard(() => handler.completeCallback!.call(handler.completeCallbackObj));
+    this.end(handler);
   }
 
   private sweep(): void {
-    this._haveremove = false;
-    const rest: XYTimerHandler[] = [];
+    let kept = 0;
     for (const handler of this._handlers) {
-      if (!handler.remove) rest.push(handler);
-      else {
-        handler.clear();
-        ObjectPool.push(handler);
+      if (!handler.remove) {
+        this._handlers[kept++] = handler;
+        continue;
       }
+      handler.clear();
+      ObjectPool.push(handler);
     }
-    this._handlers = rest;
+    this._handlers.length = kept;
+    this._haveremove = false;
   }
 }
 

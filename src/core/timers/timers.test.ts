@@ -1,10 +1,11 @@
-import { expect, test, vi } from 'vitest';
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { frame } from '../../engine';
-import * as core from '..';
-import { registry } from '../modules/registry';
-import { TimerManager } from './TimerManager';
+import { Timer, TimerManager } from './TimerManager';
 
-registry.add(core);
+const timers = TimerManager.ins();
+let owner = {};
+let told: unknown[] = [];
+const tell = (what: string) => () => told.push(what);
 
 /** Runs frames at the given moments after now. */
 function framesAt(...moments: number[]): void {
@@ -15,32 +16,113 @@ function framesAt(...moments: number[]): void {
   }
 }
 
-test('a late timer catches up by its pace, tells the elapsed time and ends once', () => {
-  const owner = {};
-  const told: number[] = [];
-  const done = vi.fn();
-  TimerManager.ins().doTimer(100, 3, (elapsed: number) => told.push(elapsed), owner, done, owner);
-  framesAt(50, 100, 130, 260, 300, 420);
-  expect(told).toEqual([100, 160, 160]);
-  expect(done).toHaveBeenCalledOnce();
+beforeEach(() => {
+  owner = {};
+  told = [];
+});
+afterEach(() => {
+  timers.removeAll(owner);
+  timers.setTimeScale(1);
+  vi.restoreAllMocks();
+  vi.useRealTimers();
 });
 
-test('what an owner has started ends with it, and a failing task does not stop the others', () => {
-  const owner = {};
-  const [gone, fine] = [vi.fn(), vi.fn()];
-  vi.spyOn(console, 'error').mockImplementation(() => {});
-  TimerManager.ins().doTimer(10, 0, gone, owner);
-  TimerManager.ins().doTimer(
-    10,
-    1,
-    () => {
-      throw new Error('broken');
-    },
-    {},
-  );
-  TimerManager.ins().doTimer(10, 1, fine, {});
-  TimerManager.ins().removeAll(owner);
-  framesAt(20, 40);
-  expect(gone).not.toHaveBeenCalled();
-  expect(fine).toHaveBeenCalledOnce();
+test.each([
+  [1, [100, 160, 160]],
+  [2, [200, 320, 320]],
+])('a timer runs at the first frame after its time and tells what has passed, times %i', (scale, elapsed) => {
+  timers.setTimeScale(scale);
+  timers.doTimer(100, 3, (ms) => told.push(ms), owner, tell('done'), owner);
+  framesAt(50, 100, 130, 260, 300, 420, 700);
+  expect(told).toEqual([...elapsed, 'done']);
+});
+
+test('after a long pause a timer runs once and goes on from there', () => {
+  timers.doTimer(1000, 0, (ms) => told.push(ms), owner);
+  framesAt(3000, 3999, 4000);
+  expect(told).toEqual([3000, 1000]);
+});
+
+test('frames are counted apart from time', () => {
+  timers.doFrame(2, 2, tell('second'), owner);
+  timers.doNext(tell('next'), owner);
+  framesAt(1000);
+  expect(told).toEqual(['next']);
+  framesAt(1, 2, 3, 4);
+  expect(told).toEqual(['next', 'second', 'second']);
+});
+
+test('what a task starts without delay runs in the same frame, what it wants next in the next', () => {
+  const start = () => {
+    timers.doNext(tell('next'), owner);
+    timers.doTimer(0, 1, (ms) => told.push(`now ${ms}`), owner);
+  };
+  timers.doTimer(10, 1, start, owner);
+  framesAt(10);
+  expect(told).toEqual(['now 0']);
+  framesAt(1);
+  expect(told).toEqual(['now 0', 'next']);
+});
+
+test('the same function and owner again replaces the task and goes to the end', () => {
+  const first = tell('first');
+  timers.doTimer(10, 0, first, owner);
+  timers.doTimer(10, 0, tell('second'), owner);
+  timers.doTimer(20, 1, first, owner);
+  framesAt(10, 20, 30);
+  expect(told).toEqual(['second', 'second', 'first', 'second']);
+});
+
+test('a task that ends others, itself or starts itself anew', () => {
+  const other = tell('other');
+  const again = (ms: number) => {
+    told.push(ms);
+    timers.remove(other, owner);
+    timers.remove(again, owner);
+    expect(timers.isExists(again, owner)).toBe(false);
+    if (told.length < 2) timers.doTimer(30, 1, again, owner);
+  };
+  timers.doTimer(10, 1, again, owner, tell('done'));
+  timers.doTimer(10, 0, other, owner);
+  framesAt(10, 20, 40, 80);
+  expect(told).toEqual([10, 'done', 30]);
+  expect(timers.isExists(again, owner)).toBe(false);
+});
+
+test('an owner ends all its tasks at once, and only its own', () => {
+  const other = {};
+  for (const who of [owner, other]) for (const what of ['a', 'b']) timers.doTimer(10, 1, tell(what), who);
+  timers.removeAll(owner);
+  framesAt(10);
+  expect(told).toEqual(['a', 'b']);
+});
+
+test('a failing task is reported, keeps its pace and does not stop the others', () => {
+  const error = vi.spyOn(console, 'error').mockImplementation(() => {});
+  const fail = () => {
+    throw new Error('broken');
+  };
+  timers.doTimer(10, 2, fail, owner, fail);
+  timers.doTimer(10, 1, tell('fine'), owner);
+  framesAt(10, 15, 20, 30, 40);
+  expect(told).toEqual(['fine']);
+  expect(error).toHaveBeenCalledTimes(3);
+});
+
+test.each([
+  ['a negative delay', -1, 1, tell('')],
+  ['a negative count', 1, -1, tell('')],
+  ['no function', 1, 1, undefined as never],
+])('%s starts nothing', (_what, delay, count, method) => {
+  timers.doTimer(delay, count, method, owner);
+  expect(timers.isExists(method, owner)).toBe(false);
+});
+
+test('a single call outside the frames can be stopped', () => {
+  vi.useFakeTimers();
+  const kept = Timer.TimeOut(tell('kept'), 50);
+  Timer.TimeOut(tell('stopped'), 50).Stop();
+  vi.advanceTimersByTime(50);
+  kept.Stop();
+  expect(told).toEqual(['kept']);
 });

@@ -1,0 +1,125 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { frame } from '../../engine';
+import { MessageCenter } from './MessageCenter';
+
+const bus = MessageCenter.ins();
+let told: string[] = [];
+const tell = (who: string) => (event: unknown) => told.push(event === undefined ? who : `${who}:${event}`);
+const nextFrame = () => frame.advance(16, 16);
+/** What was heard since the last look. */
+const heard = () => told.splice(0).join(' ');
+
+beforeEach(nextFrame);
+afterEach(() => {
+  bus.clear();
+  told = [];
+  vi.restoreAllMocks();
+});
+
+test('events come in the next frame, in their order; announcements without arguments come once', () => {
+  bus.addListener('A', tell('a'));
+  bus.addListener('B', tell('b'));
+  for (const [name, ...args] of [['A'], ['B', 1], ['A'], ['B', 1], ['C'], ['A', 2]] as [string, ...number[]][])
+    bus.dispatch(name, ...args);
+  expect(heard()).toBe('');
+  nextFrame();
+  expect(heard()).toBe('a b:1 b:1 a:2');
+  nextFrame();
+  expect(heard()).toBe('');
+});
+
+test('an immediate event passes the queue, and what is announced after it comes too', () => {
+  bus.addListener('A', tell('a'));
+  bus.dispatch('A');
+  bus.dispatchImmediate('A', 1);
+  expect(heard()).toBe('a:1');
+  bus.dispatch('A');
+  nextFrame();
+  expect(heard()).toBe('a a');
+});
+
+test('a listener is its function and its owner together', () => {
+  const [one, two, call] = [{}, {}, tell('x')];
+  for (const owner of [one, one, two]) bus.addListener('A', call, owner);
+  bus.dispatchImmediate('A');
+  expect(heard()).toBe('x x');
+  bus.removeListener('A', call, one);
+  bus.removeListener('A', call, one);
+  bus.dispatchImmediate('A');
+  expect(heard()).toBe('x');
+});
+
+test('who comes during a delivery hears the next event, who goes still hears this one', () => {
+  const owner = {};
+  const late = tell('late');
+  const leaving = tell('leaving');
+  bus.addListener('A', () => {
+    bus.addListener('A', late);
+    bus.removeAll(owner);
+    bus.dispatchImmediate('B');
+  });
+  bus.addListener('A', leaving, owner);
+  bus.addListener('B', leaving, owner);
+  bus.addListener('B', tell('b'));
+  bus.dispatchImmediate('A');
+  expect(heard()).toBe('b leaving');
+  bus.dispatchImmediate('A');
+  expect(heard()).toBe('b late');
+});
+
+test('an owner leaves all names at once and can come back', () => {
+  const [owner, other] = [{}, {}];
+  for (const who of [owner, other]) for (const name of ['A', 'B']) bus.addListener(name, tell(name), who);
+  bus.removeAll(owner);
+  bus.dispatchImmediate('A');
+  expect(heard()).toBe('A');
+  bus.addListener('B', tell('again'), owner);
+  bus.dispatchImmediate('B');
+  expect(heard()).toBe('B again');
+  bus.removeAll(owner);
+  bus.dispatchImmediate('B');
+  expect(heard()).toBe('B');
+});
+
+test('a failing listener is reported and harms neither the others nor the next events', () => {
+  const error = vi.spyOn(console, 'error').mockImplementation(() => {});
+  bus.addListener('A', () => {
+    throw new Error('broken');
+  });
+  bus.addListener('A', tell('a'));
+  bus.dispatch('A', 1);
+  bus.dispatch('A', 2);
+  nextFrame();
+  expect(heard()).toBe('a:1 a:2');
+  expect(error).toHaveBeenCalledTimes(2);
+});
+
+test('a burst is spread over frames of 5 ms each; after a pause nothing is left over', () => {
+  let clock = 0;
+  vi.spyOn(performance, 'now').mockImplementation(() => clock);
+  bus.addListener('A', (i: number) => {
+    clock++;
+    told.push(String(i));
+    if (i === 990) bus.dispatch('A', 'last');
+  });
+  for (let i = 0; i < 1000; i++) bus.dispatch('A', i);
+  nextFrame();
+  expect(heard()).toBe('0 1 2 3 4 5');
+  nextFrame();
+  expect(heard()).toBe('6 7 8 9 10 11');
+  frame.advance(101, 101);
+  expect(told).toHaveLength(989);
+  expect(told.at(-1)).toBe('last');
+});
+
+test('a cleared bus has forgotten listeners, events and announcements, also in the middle of a delivery', () => {
+  bus.addListener('A', () => {
+    bus.clear();
+    bus.addListener('A', tell('new'));
+    bus.dispatch('A');
+  });
+  for (const i of [1, 2, 3]) bus.dispatch('A', i);
+  nextFrame();
+  nextFrame();
+  expect(heard()).toBe('new');
+});
