@@ -43,7 +43,7 @@ export class Raid {
   }
 
   AddEntity(data: BattleEntityData): MapEntity {
-    const entity = ObjectPool.pop('MapEntity') as unknown as MapEntity;
+    const entity = ObjectPool.pop('MapEntity');
     entity.Init(this, data);
     this.mEntityList.set(entity.GetHandle(), entity);
     return entity;
@@ -54,7 +54,7 @@ export class Raid {
     if (!entity) return false;
     this.mEntityList.delete(handle);
     entity.Dispose();
-    ObjectPool.push(entity as never);
+    ObjectPool.push(entity);
     return true;
   }
 

@@ -1,7 +1,7 @@
 import { type Container, DisplayObject, Event, frame, Group, Image, Point, type Tween } from '../../engine';
 import { ShowAllRootView } from '../../launcher/screen/ShowAllRootView';
 import { GameModules } from '../modules/GameModules';
-import { type Class, registry } from '../modules/registry';
+import { registry } from '../modules/registry';
 import { ObjectPool } from '../pool/ObjectPool';
 import { MathEx, type XY } from '../random/MathUtils';
 import { ResDataPath } from '../resources/ResDataPath';
@@ -75,7 +75,8 @@ export class FlyIconAnimHelper {
   }
 
   static updateBagBtnPos(): void {
-    const button = FlyIconAnimHelper.bindBagIcon ?? mainPanel()?.getBagBtn?.();
+    const button =
+      FlyIconAnimHelper.bindBagIcon ?? (registry.get('MainPanelHelper') as BagHolder | undefined)?.getBagBtn?.();
     if (!button) return;
     const { x, y } = FlyIconAnimHelper.getNodePos(button, true, ShowAllRootView.getInstance());
     FlyIconAnimHelper.bagIconPos.setTo(x, y);
@@ -94,9 +95,8 @@ export class FlyIconAnimHelper {
     landed?: Landed,
     done?: Done,
   ): void {
-    const saving =
-      registry.has('PowerSavingPanel') && GameModules.ViewManager.isShow(registry.find('PowerSavingPanel') as never);
-    if (saving || !items.length) return;
+    const saving = registry.get('PowerSavingPanel');
+    if (!items.length || (saving && GameModules.ViewManager.isShow(saving))) return;
     FlyIconAnimHelper.setFlyBagBtn(true, FlyIconAnimHelper.bagIconPos);
     const counts: Record<number, number> = {};
     for (const { id, count } of items) counts[id] = (counts[id] ?? 0) + count;
@@ -136,7 +136,7 @@ export class FlyIconAnimHelper {
 
   static setFlyBagBtn(visible: boolean, { x, y }: XY): void {
     const icon = FlyIconAnimHelper.getBagicon();
-    icon.source = mainPanel()?.isNewMainPanel?.() ? 'main_icon_bag_new' : 'main_icon_bag';
+    icon.source = registry.get('MainPanelHelper')?.isNewMainPanel?.() ? 'main_icon_bag_new' : 'main_icon_bag';
     const group = FlyIconAnimHelper.bagGroup!;
     group.x = x;
     group.y = y;
@@ -182,13 +182,9 @@ export class FlyIconAnimHelper {
   static getStartNodeParent = (): Container => ShowAllRootView.getInstance();
 }
 
-interface MainPanelFacts {
+interface BagHolder {
   getBagBtn?(): DisplayObject | null;
-  isNewMainPanel?(): boolean;
 }
-
-const mainPanel = (): (Class & MainPanelFacts) | undefined =>
-  registry.has('MainPanelHelper') ? (registry.find('MainPanelHelper') as Class & MainPanelFacts) : undefined;
 
 /** Splits an amount into about equal whole shares. */
 function getAverageFloatNums(amount: number, stack: number): number[] {
@@ -221,7 +217,7 @@ function getFlyIconData(request: FlyImageData, startPos: XY, endPos: XY, groupId
 }
 
 function createFlyNode({ iconName, width, height }: FlyImageData, { x, y }: XY): Image {
-  const node = ObjectPool.pop('Image') as Image;
+  const node = ObjectPool.pop('Image');
   node.source = iconName;
   node.width = width ?? FlyIconAnimHelper.flyIconWidthAndHeight;
   node.height = height ?? FlyIconAnimHelper.flyIconWidthAndHeight;

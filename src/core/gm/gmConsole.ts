@@ -3,27 +3,18 @@ import { registry } from '../modules/registry';
 import { server } from '../modules/server';
 
 const open = (name: string) => (): void => {
-  const type = registry.find(name);
-  if (type) GameModules.ViewManager.open(type);
+  GameModules.ViewManager.open(registry.find(name));
 };
-
-interface Neighbours {
-  GuideUtil?: { Start(id: number): void };
-  GMModel?: { onHideMainUI(group: number): void };
-}
-
-const models = (): Neighbours => GameModules as unknown as Neighbours;
 
 /** Command words that the client answers itself. */
 const LOCAL: Record<string, (argument: string | undefined) => void> = {
-  guide: (id) => Number(id) && models().GuideUtil?.Start(Number(id)),
+  guide: (id) => Number(id) && GameModules.GuideUtil?.Start(Number(id)),
   rewardTest: (count) => {
     const many = Number.parseInt(count ?? '', 10) || 1;
     const rewards = Array.from({ length: Math.max(0, many) }, (_, i) => ({ type: 0, id: 1, count: i + 1 }));
-    const type = registry.find('GetRewardView');
-    if (type) GameModules.ViewManager.open(type, rewards);
+    GameModules.ViewManager.open(registry.get('GetRewardView'), rewards);
   },
-  hideUI: (group) => models().GMModel?.onHideMainUI(Number.parseInt(group ?? '', 10)),
+  hideUI: (group) => registry.get('GMModel')?.onHideMainUI(Number.parseInt(group ?? '', 10)),
   mineEditor: open('MineEditorPanel'),
   battleEditor: open('EditorBattleView'),
   roleSpine: open('DisguiseFashionToolView'),

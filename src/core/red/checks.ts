@@ -9,7 +9,7 @@ type Any = any;
 const by =
   (className: string, check: string, events = 'redPointEventList') =>
   (): Partial<RedTreeNodeData> => {
-    const owner = (): Any => (registry.has(className) ? registry.find(className) : undefined);
+    const owner = (): Any => registry.get(className);
     return {
       redCheckFun: () => !!owner()?.[check]?.(),
       redEventListFun: () => owner()?.[events]?.() ?? [],
@@ -24,7 +24,7 @@ const folded = (need: () => boolean, event: string) => (): Partial<RedTreeNodeDa
 });
 
 const dungeonFolded = (): boolean => {
-  const Panel = registry.has('DungeonMainPanel') ? (registry.find('DungeonMainPanel') as Any) : undefined;
+  const Panel = registry.get('DungeonMainPanel');
   return !!Panel && GameModules.UnlockSystem.isSystemUnlock(316) && Panel.openCheck(false) && !Panel.isLeftGroupOpen;
 };
 
@@ -32,7 +32,7 @@ const dungeonFolded = (): boolean => {
 export const redChecks: Record<string, () => Partial<RedTreeNodeData>> = {
   FormationUpgrade: by('FormationMainView', 'checkFormationRedPoint'),
   fishIcon: by('FishMainPanel', 'checkShowRedPoint'),
-  fishTabGroup: folded(() => !!(GameModules as Any).FishingModel?.isfishTabClose, 'FISH_TAB_GROUP_UPDATE'),
+  fishTabGroup: folded(() => !!GameModules.FishingModel?.isfishTabClose, 'FISH_TAB_GROUP_UPDATE'),
   DungeonShowGroup: folded(dungeonFolded, 'DUNGEON_TAB_RED_UPDATE'),
   RAID_1: icon('SwordParadiseIconRule'),
   RAID_2: icon('BoxTowerIconRule'),

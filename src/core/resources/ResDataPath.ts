@@ -1,6 +1,6 @@
 import { resources } from '../../engine';
 import { GameModules } from '../modules/GameModules';
-import { type Class, registry } from '../modules/registry';
+import { registry } from '../modules/registry';
 import { Util } from '../util/Util';
 
 type Id = number | string;
@@ -49,8 +49,7 @@ export class ResDataPath {
 
   /** The figure of an appearance. */
   static GetSpineShow(id: Id): string {
-    const Appearance = registry.find('AppearanceConfig') as (Class & { getSpineShow(id: Id): string }) | undefined;
-    return Appearance?.getSpineShow(id) ?? ResDataPath.GetAppearanceById(id);
+    return registry.get('AppearanceConfig')?.getSpineShow(id) ?? ResDataPath.GetAppearanceById(id);
   }
 
   static GetElementIcon = numbered('ls_bm_wuxing_');

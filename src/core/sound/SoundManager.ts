@@ -120,9 +120,7 @@ export class SoundManager extends BaseClass {
   }
 
   GetBgOn(): boolean {
-    const paused = (registry.has('MainEx') ? (registry.find('MainEx') as unknown as Extension).Instance : undefined)
-      ?.mIsPauseApp;
-    return this.bgOn && !paused;
+    return this.bgOn && !registry.get('MainEx')?.Instance?.mIsPauseApp;
   }
 
   SetBgOn(on: boolean): void {
@@ -233,8 +231,4 @@ export class SoundManager extends BaseClass {
   clearSoundMute(): void {
     this.soundEffectMuteDic.clear();
   }
-}
-
-interface Extension {
-  Instance?: { mIsPauseApp: boolean };
 }

@@ -116,7 +116,7 @@ export class TimerManager extends BaseClass {
   ): void {
     if (delay < 0 || count < 0 || !method) return;
     this.remove(method, owner);
-    const handler = ObjectPool.pop('XYTimerHandler') as XYTimerHandler;
+    const handler = ObjectPool.pop('XYTimerHandler');
     handler.useFrame = useFrame;
     handler.delay = delay;
     handler.repeat = count === 0;

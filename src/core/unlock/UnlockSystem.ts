@@ -5,7 +5,7 @@ import { MessageDef } from '../bus/MessageDef';
 import { DateUtils } from '../dates/DateUtils';
 import { BaseSystem } from '../modules/BaseSystem';
 import { GameModules } from '../modules/GameModules';
-import { registry } from '../modules/registry';
+import { type Instance, registry } from '../modules/registry';
 import { Util } from '../util/Util';
 
 /** What the player must have reached: the measure of `type` against `value`, as `cond` says (=, <, ≤, >, ≥). */
@@ -33,6 +33,7 @@ export interface TaskRow {
 declare module '../config/GlobalConfig' {
   interface GameGlobalConfigDef {
     SystemConfig: Record<number, SystemRow>;
+    TaskConfig: Record<number, TaskRow>;
   }
 }
 
@@ -56,49 +57,34 @@ const COMPARE: Record<number, (now: number, value: number) => boolean> = {
   4: (now, value) => now >= value,
 };
 
-/** What this model asks of others. Those that are not built yet measure nothing. */
-interface Measured {
-  RaidInfoModel?: { getChapterInfo(): { id: number } | null };
-  TaskModel?: {
-    getMainTask(): { id: number } | null;
-    getTask(id: number): { status: number } | null;
-    getFirstSpecialTaskConfigWithSubTask(id: number): { conditions: Condition[] } | null;
-  };
-  PlayerInfoModel?: { playerInfo: { level: number; createTime: number } | null };
-  BoxLayerModel?: { getBoxLevel(): number };
-  GameServer?: { serverOpenDay: number; serverTimeMilli: number };
-  AllianceModel?: { getAllianceLevel(): number };
-  RoleModel?: { roleInfo: { stage: number } | null; getNameByStage(stage: number): string };
-  RechargeModel?: { getBuyCount(id: number): number; getTotalRecharge(): number };
-  GemModel?: { getGemMaxLevel(): number };
-  FishingModel?: { fishInfo: { level: number } | null };
-  ArtifactModel?: { getArtifactMaxLevel(): number };
-  HomelandModel?: { getHomelandLv(): number };
+/** The player's stage of ascent. */
+interface Ascent {
+  roleInfo?: { stage: number } | null;
+  getNameByStage?(stage: number): string;
 }
+const role = (): Ascent | undefined => GameModules.RoleModel as Instance<'RoleModel'> & Ascent;
 
-const models = (): Measured => GameModules as unknown as Measured;
-const tasks = (): Record<number, TaskRow> =>
-  (GameModules.Config as unknown as { TaskConfig?: Record<number, TaskRow> }).TaskConfig ?? {};
+const tasks = (): Record<number, TaskRow> => GameModules.Config.TaskConfig ?? {};
 const text = (id: number, ...values: unknown[]): string => Util.strformatByLangId(id, ...values);
 
 /** The measures that are one number each. */
 const MEASURES: Record<number, () => number> = {
-  1: () => models().RaidInfoModel?.getChapterInfo()?.id ?? UNKNOWN,
-  3: () => models().PlayerInfoModel?.playerInfo?.level ?? UNKNOWN,
-  4: () => models().BoxLayerModel?.getBoxLevel() ?? UNKNOWN,
-  5: () => models().GameServer?.serverOpenDay ?? UNKNOWN,
+  1: () => GameModules.RaidInfoModel?.getChapterInfo()?.id ?? UNKNOWN,
+  3: () => GameModules.PlayerInfoModel?.playerInfo?.level ?? UNKNOWN,
+  4: () => GameModules.BoxLayerModel?.getBoxLevel() ?? UNKNOWN,
+  5: () => GameModules.GameServer?.serverOpenDay ?? UNKNOWN,
   6: () => {
-    const info = models().PlayerInfoModel?.playerInfo;
-    const now = models().GameServer?.serverTimeMilli;
+    const info = GameModules.PlayerInfoModel?.playerInfo;
+    const now = GameModules.GameServer?.serverTimeMilli;
     return info && now !== undefined ? Math.ceil((now - info.createTime) / DateUtils.MS_PER_DAY) : UNKNOWN;
   },
-  8: () => models().AllianceModel?.getAllianceLevel() ?? UNKNOWN,
-  9: () => models().RoleModel?.roleInfo?.stage ?? UNKNOWN,
-  11: () => models().RechargeModel?.getTotalRecharge() ?? UNKNOWN,
-  12: () => models().GemModel?.getGemMaxLevel() ?? UNKNOWN,
-  13: () => (models().FishingModel ? (models().FishingModel!.fishInfo?.level ?? 0) : UNKNOWN),
-  14: () => models().ArtifactModel?.getArtifactMaxLevel() ?? UNKNOWN,
-  15: () => models().HomelandModel?.getHomelandLv() ?? UNKNOWN,
+  8: () => GameModules.AllianceModel?.getAllianceLevel() ?? UNKNOWN,
+  9: () => role()?.roleInfo?.stage ?? UNKNOWN,
+  11: () => GameModules.RechargeModel?.getTotalRecharge() ?? UNKNOWN,
+  12: () => GameModules.GemModel?.getGemMaxLevel() ?? UNKNOWN,
+  13: () => (GameModules.FishingModel ? (GameModules.FishingModel.fishInfo?.level ?? 0) : UNKNOWN),
+  14: () => GameModules.ArtifactModel?.getArtifactMaxLevel() ?? UNKNOWN,
+  15: () => GameModules.HomelandModel?.getHomelandLv() ?? UNKNOWN,
   100: () => (({ Android: 0, iOS: 1 }) as Record<string, number>)[system.os] ?? UNKNOWN,
   101: () => (AppInfo.ckState ? 1 : 0),
 };
@@ -153,10 +139,7 @@ export class UnlockSystem extends BaseSystem {
 
   isSystemUnlockTip(id: number, showTip = true): boolean {
     const open = this.isSystemUnlock(id);
-    if (!open && showTip)
-      (GameModules as unknown as { UserTips?: { showTips(text: string): void } }).UserTips?.showTips(
-        this.getSystemUnlockTip(id),
-      );
+    if (!open && showTip) GameModules.UserTips?.showTips(this.getSystemUnlockTip(id));
     return open;
   }
 
@@ -175,7 +158,7 @@ export class UnlockSystem extends BaseSystem {
     if (type === 999) return AppInfo.testMode;
     if ([type, value, cond].some((part) => part === undefined || part === null)) return false;
     if (type === 7) return this.dependsOn(value, depth);
-    if (type === 10) return (models().RechargeModel?.getBuyCount(value) ?? 0) > 0;
+    if (type === 10) return (GameModules.RechargeModel?.getBuyCount(value) ?? 0) > 0;
     const now = type === 2 ? this.taskProgress(value) : (MEASURES[type]?.() ?? UNKNOWN);
     return now !== UNKNOWN && (COMPARE[cond]?.(now, value) ?? false);
   }
@@ -187,7 +170,7 @@ export class UnlockSystem extends BaseSystem {
   }
 
   private taskProgress(id: number): number {
-    const { TaskModel } = models();
+    const { TaskModel } = GameModules;
     const row = tasks()[id];
     if (!row || !TaskModel) return UNKNOWN;
     if (row.type === MAIN_TASK) return TaskModel.getMainTask()?.id ?? UNKNOWN;
@@ -207,8 +190,7 @@ export class UnlockSystem extends BaseSystem {
     this.Rpc(10001, { id }, (reply) => {
       if (reply?.result !== 0) return;
       this.unlocked.add(id);
-      const News = registry.has('UnlockNewSystemView') ? registry.find('UnlockNewSystemView') : undefined;
-      (News as unknown as { Open(id: number): void } | undefined)?.Open(id);
+      registry.get('UnlockNewSystemView')?.Open(id);
       MessageCenter.ins().dispatch(MessageDef.SYSTEM_UNLOCK_UPDATE + id);
       onUnlock?.();
       this.sendConditionSystems(7);
@@ -219,8 +201,7 @@ export class UnlockSystem extends BaseSystem {
   sendUnlockReward(ids: number[]): void {
     this.Rpc(10000, { ids }, ({ rewardedSystem, rewards }) => {
       this.info?.rewardedSystem.push(...rewardedSystem);
-      const Reward = registry.find('GetRewardView') as unknown as { Open(rewards: unknown): void } | undefined;
-      Reward?.Open(rewards);
+      registry.get('GetRewardView')?.Open(rewards);
       MessageCenter.ins().dispatch(MessageDef.SYSTEM_UNLOCK_REWARD);
     });
   }
@@ -258,19 +239,19 @@ export class UnlockSystem extends BaseSystem {
     const task = type === 2 ? tasks()[value] : undefined;
     if (!task) return '';
     if (task.type !== MAIN_TASK) return this.getSubTaskConditionTip(value, cond, subTaskHint);
-    const current = models().TaskModel?.getMainTask();
+    const current = GameModules.TaskModel?.getMainTask();
     return text(30032619, current ? this.FindTaskDistance(current.id, value) : 0);
   }
 
   getStageConditionTip(conditions: readonly Condition[]): string {
-    const nameOf = (stage: number): string => models().RoleModel?.getNameByStage(stage) ?? '';
+    const nameOf = (stage: number): string => role()?.getNameByStage?.(stage) ?? '';
     const [first, second] = conditions;
     if (conditions.length === 1) return (COMPARE[first.cond] ? text(30032602 + first.cond) : '') + nameOf(first.value);
     return conditions.length === 2 ? text(30032607, nameOf(first.value), nameOf(second.value)) : '';
   }
 
   getSubTaskConditionTip(id: number, _cond: number, hint?: number): string {
-    const row = models().TaskModel?.getFirstSpecialTaskConfigWithSubTask(id);
+    const row = GameModules.TaskModel?.getFirstSpecialTaskConfigWithSubTask(id);
     if (!row) return '';
     if (!this.checkConditions(row.conditions)) return this.getConditionsTip(row.conditions, false);
     return hint ? text(hint) : '';

@@ -1,22 +1,14 @@
-import type { DisplayObject } from '../../engine';
-import { type Class, registry } from '../modules/registry';
+import { type Instance, registry } from '../modules/registry';
 import { LayerManager } from './LayerManager';
-
-interface Clouds extends DisplayObject {
-  setAnimation(track: number, name: string, loop: boolean): { waitPlayEnd(): Promise<unknown> };
-}
 
 /** Clouds that cover the change from one scene to another. Without their figure the change simply happens. */
 export class CloudTransition {
-  private cloudSpine: Clouds | null = null;
+  private cloudSpine: Instance<'SkeletonAnimation'> | null = null;
   private cloudHoldingPromise: Promise<unknown> | null = null;
 
   show(covered: () => void): void {
     if (this.cloudSpine) return;
-    const SpineHelper = registry.find('SpineHelper') as
-      | (Class & { createAsyncSpine(name: string): Clouds | null })
-      | undefined;
-    const clouds = SpineHelper?.createAsyncSpine('sp_ui_yunwuzhuanchang');
+    const clouds = registry.get('SpineHelper')?.createAsyncSpine('sp_ui_yunwuzhuanchang');
     if (!clouds) {
       covered();
       return;

@@ -1,6 +1,6 @@
 import { type Container, type DisplayObject, Group, Point, TouchEvent } from '../../engine';
 import { GameModules } from '../modules/GameModules';
-import { type Class, registry } from '../modules/registry';
+import { registry } from '../modules/registry';
 
 /** One of the full-size layers that carry all windows. */
 export class BaseEuiLayer extends Group {
@@ -12,10 +12,6 @@ export class BaseEuiLayer extends Group {
     this.horizontalCenter = 0;
     this.drawnApart = true;
   }
-}
-
-interface Figure extends DisplayObject {
-  setAnimation(track: number, name: string, loop: boolean): { waitPlayEnd(): Promise<unknown> };
 }
 
 /** A small flash wherever the player touches the screen. */
@@ -33,9 +29,8 @@ export class TapEffectLayer extends BaseEuiLayer {
 
   private async onTouchBegin({ stageX, stageY }: TouchEvent): Promise<void> {
     TapEffectLayer.idleTouchTime = 0;
-    if (this.currentEffCount >= TapEffectLayer.MAX_EFF_COUNT || !registry.has('SpineHelper')) return;
-    const SpineHelper = registry.find('SpineHelper') as Class & { createAsyncSpine(name: string): Figure | null };
-    const flash = SpineHelper.createAsyncSpine('sp_ui_dianji');
+    if (this.currentEffCount >= TapEffectLayer.MAX_EFF_COUNT) return;
+    const flash = registry.get('SpineHelper')?.createAsyncSpine('sp_ui_dianji');
     if (!flash) return;
     this.currentEffCount++;
     const at = this.globalToLocal(stageX, stageY, new Point());

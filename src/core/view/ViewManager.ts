@@ -80,7 +80,10 @@ export class ViewManager extends BaseClass {
   // ---- open
 
   /** Opens a window, or brings it to the front with new arguments. Nothing when its class refuses. */
-  open<T extends BaseEuiView = BaseEuiView>(type: (new () => T) | WindowClass, ...args: unknown[]): T | null {
+  open<T extends BaseEuiView = BaseEuiView>(
+    type: (new () => T) | WindowClass | null | undefined,
+    ...args: unknown[]
+  ): T | null {
     const cls = type as unknown as WindowClass;
     if (!ViewManager.viewOpenCheck(cls, args)) return null;
     const view = this.openEasy(cls, args);
@@ -169,7 +172,7 @@ export class ViewManager extends BaseClass {
     const name = nameOf(type);
     if (this.effects.has(name)) return;
     const undo: Undo[] = [];
-    const { ShopModel, MarqueeModel, SoundManager } = GameModules as unknown as Neighbours;
+    const { ShopModel, MarqueeModel, SoundManager } = GameModules;
     if (type.BLOCK_POPUPPACKAGE && ShopModel) {
       ShopModel.addBlockView(view);
       undo.push(() => ShopModel.removeBlockView(view));
@@ -320,7 +323,7 @@ export class ViewManager extends BaseClass {
       console.warn('not def goto index => ', index);
       return false;
     }
-    const tips = (GameModules as unknown as Neighbours).UserTips;
+    const tips = GameModules.UserTips;
     if (GOTO[index]) tips?.showTipsByLangId(GOTO[index], ...(index === 70040 ? [arg] : []));
     return true;
   }
@@ -353,9 +356,3 @@ export class ViewManager extends BaseClass {
 type Helper = Class & { isShow(): boolean };
 
 /** What the manager needs of models that other features bring. */
-interface Neighbours {
-  ShopModel?: { addBlockView(view: object): void; removeBlockView(view: object): void };
-  MarqueeModel?: { onHideMarqueeView(): void; onShowMarqueeView(): void };
-  SoundManager?: { setSoundEffectMute(scene: number, mute: boolean): void };
-  UserTips?: { showTipsByLangId(id: number, ...values: unknown[]): void };
-}

@@ -34,7 +34,7 @@ export class ViewManagerImpl extends BaseClass {
   }
 
   ShowLoading(): void {
-    if (!(GameModules as { GameServer?: { mOtherLogin: boolean } }).GameServer?.mOtherLogin) this.GetLoading()._Show();
+    if (!GameModules.GameServer?.mOtherLogin) this.GetLoading()._Show();
   }
 
   HideLoading(): void {

@@ -65,7 +65,7 @@ export class MainPanelHelper {
     HttpLogic.getInst().UserRecordLog(USER_LOG, 8, true);
     const server = { serverId: String(UserInfo.ServerID), serverName: UserInfo.ServerName };
     platform.onGameEvent('EVENT_ROLE_PAGE', { userRoleId: '', userName: '', ...server });
-    GameModules.ViewManager.open(registry.get('RoleCreateView')!, () => MainPanelHelper.open());
+    GameModules.ViewManager.open(registry.get('RoleCreateView'), () => MainPanelHelper.open());
   }
 
   private static open(): void {
