@@ -1,0 +1,113 @@
+import { afterEach, expect, test, vi } from 'vitest';
+import { BaseClass } from './BaseClass';
+import { BaseSystem, OfferAttrSystem } from './BaseSystem';
+import { GameModules } from './GameModules';
+import { registry } from './registry';
+import { type ServerLink, server } from './server';
+
+const told: string[] = [];
+const heard = () => told.splice(0).join(' ');
+
+class Told extends BaseSystem {
+  protected override Init = () => void told.push(`${registry.nameOf(this)}.Init`);
+  override OnDayTimer = () => void told.push(`${registry.nameOf(this)}.day`);
+}
+
+afterEach(() => {
+  GameModules.AllModule.length = 0;
+  vi.restoreAllMocks();
+});
+
+test('each class has one object of its own: the last that was made', () => {
+  class Manager extends BaseClass {}
+  class Special extends Manager {}
+  const manager = Manager.ins();
+  expect(Special.ins()).toBeInstanceOf(Special);
+  expect(Manager.ins()).toBe(manager);
+  const newer = new Manager();
+  expect(Manager.ins()).toBe(newer);
+});
+
+test('models are made in their order; one that fails or is not built leaves the others alone', () => {
+  const error = vi.spyOn(console, 'error').mockImplementation(() => {});
+  const warn = vi.spyOn(console, 'warn').mockImplementation(() => {});
+  class PetModel extends Told {}
+  class ItemModel extends Told {}
+  class MailModel extends Told {
+    constructor() {
+      super();
+      throw new Error('broken');
+    }
+  }
+  class UserTips extends BaseClass {}
+  const tips = UserTips.ins();
+  registry.add({ PetModel, MailModel, ItemModel, UserTips });
+  GameModules.initModule();
+
+  expect([GameModules.ItemModel, GameModules.PetModel]).toEqual([ItemModel.ins(), PetModel.ins()]);
+  expect(GameModules.UserTips).toBe(tips);
+  expect([GameModules.MailModel, GameModules.IslandModel]).toEqual([undefined, undefined]);
+  expect(error).toHaveBeenCalledOnce();
+  expect(warn.mock.calls.flat().join()).toContain('IslandModel');
+
+  GameModules.OnDayTimer();
+  expect(heard()).toBe('ItemModel.day MailModel.day PetModel.day');
+  GameModules.InitConfig();
+  GameModules.InitConfig();
+  expect(heard()).toBe('ItemModel.Init MailModel.Init PetModel.Init');
+});
+
+test('a failing system does not keep the news from the others', () => {
+  const error = vi.spyOn(console, 'error').mockImplementation(() => {});
+  class Broken extends BaseSystem {
+    override OnSocketClose(): void {
+      throw new Error('broken');
+    }
+  }
+  class Fine extends BaseSystem {
+    override OnSocketClose = vi.fn();
+  }
+  new Broken();
+  const fine = new Fine();
+  GameModules.OnSocketClose();
+  expect(fine.OnSocketClose).toHaveBeenCalledOnce();
+  expect(error).toHaveBeenCalledOnce();
+});
+
+test('attributes are worked out when somebody reads them after a change', () => {
+  class Gems extends OfferAttrSystem<{ attack: number }> {
+    level = 1;
+    protected override calculateAllAttrs = () => ({ attack: this.level * 10 });
+  }
+  const gems = new Gems();
+  const first = gems.getAttrCache();
+  gems.level = 2;
+  expect(gems.getAttrCache()).toBe(first);
+  gems.setNeedRefresh();
+  expect([first, gems.getAttrCache()]).toEqual([{ attack: 10 }, { attack: 20 }]);
+});
+
+test('pushes that a model wants before there is a connection reach it; a request fails until then', () => {
+  class Mails extends BaseSystem {
+    texts: string[] = [];
+    constructor() {
+      super();
+      this.regNetMsg(7, this.onMail);
+    }
+    private onMail({ text }: { text: string }): void {
+      this.texts.push(text);
+    }
+  }
+  const mails = new Mails();
+  const failed = vi.fn();
+  mails.Rpc(8, {}, undefined, failed);
+  expect(failed).toHaveBeenCalledOnce();
+
+  const handlers = new Map<number, () => void>();
+  const link: Partial<ServerLink> = {
+    AddHandler: (id, handler, owner) => handlers.set(id, () => handler.call(owner, { text: 'hello' })),
+  };
+  server.connectThrough(link as ServerLink);
+  handlers.get(7)!();
+  expect(mails.texts).toEqual(['hello']);
+});
