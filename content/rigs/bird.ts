@@ -2,7 +2,7 @@ import { circle, oval } from '../art/draw';
 import type { Clip, Figure, Joint, Part, Pose } from './figure';
 import { hooksFor } from './hooks';
 import { darker, INK, line, shade, solid } from './ink';
-import { pulse, through, wave } from './moments';
+import { gaze, pulse, through, wave } from './moments';
 import { named } from './names';
 
 export interface BirdLooks {
@@ -25,6 +25,7 @@ const joints: readonly Joint[] = [
   { name: 'feet', parent: 'all', x: -4, y: -68, tip: [-16, -44], sway: { stiff: 80, damp: 5, hang: 0.7 } },
   { name: 'head', parent: 'all', x: 26, y: -108, tip: [48, -138] },
   { name: 'eyes', parent: 'head', x: 52, y: -138 },
+  { name: 'lids', parent: 'head', x: 52, y: -138 },
   { name: 'crest', parent: 'head', x: 34, y: -162, tip: [10, -186], sway: { stiff: 160, damp: 8, hang: 0 } },
   { name: 'farWing', parent: 'all', x: 10, y: -112, tip: [-20, -160] },
   { name: 'nearWing', parent: 'all', x: -4, y: -104, tip: [-40, -166] },
@@ -38,7 +39,7 @@ const poseOf = (s: Stance): Pose => ({
   shade: { x: s.x, wide: 1 + s.y / 260 },
   all: { x: s.x, y: s.y, turn: s.turn, wide: s.side / Math.sqrt(s.stretch), high: s.stretch },
   head: { turn: s.nod - s.turn * 0.7 },
-  eyes: { high: 0.1 + 0.9 * s.eyes },
+  ...gaze(s.eyes),
   nearWing: { turn: s.wings * 0.5, high: 1 - Math.max(0, s.wings) / 58 },
   farWing: { turn: -s.wings * 0.3, high: 1 - Math.max(0, s.wings) / 58 },
 });
@@ -253,6 +254,12 @@ function parts({ feathers, belly, mark, beak, crest, parcel }: BirdLooks): Part[
         oval(36, -120, 7, 4.2, { fill: '#f0806c', opacity: 0.5 }),
     },
     {
+      name: 'lids',
+      on: 'lids',
+      hidden: true,
+      svg: line('M35 -136 Q42 -129 49 -136 M61 -136 Q67 -130 73 -136', INK, 3.6),
+    },
+    {
       name: 'eyes',
       on: 'eyes',
       svg: [
@@ -272,10 +279,11 @@ function parts({ feathers, belly, mark, beak, crest, parcel }: BirdLooks): Part[
 }
 
 const hooks = hooksFor(160, 190);
+const allJoints = [...hooks, ...joints];
 
 /** A bird that is always in the air. */
 export const bird = (looks: BirdLooks): Figure => ({
-  joints: [...hooks, ...joints],
+  joints: allJoints,
   parts: parts(looks),
   clips,
   hooks: [...hooks.map(({ name }) => name), 'center'],

@@ -2,7 +2,7 @@ import { circle, oval, path } from '../art/draw';
 import type { Clip, Figure, Joint, Part, Pose } from './figure';
 import { hooksFor } from './hooks';
 import { darker, INK, lighter, line, round, shade, shine, solid } from './ink';
-import { pulse, through, wave } from './moments';
+import { gaze, pulse, through, wave } from './moments';
 
 export interface BoxLooks {
   wood: string;
@@ -10,7 +10,7 @@ export interface BoxLooks {
 }
 
 /** Light that leaves an open chest, by the quality of what lies in it. */
-const LIGHTS = ['#bff0b4', '#a5d4ff', '#d9b6ff', '#ffe58a', '#ffb867', '#ff9584', '#ff9ccf', '#a6f0ff'];
+const LIGHTS = ['#5fc56e', '#4b9ff0', '#a86ce8', '#f4bb35', '#f28a38', '#ea5848', '#f0609f', '#38c6dc'];
 const FIRST_QUALITY = 2;
 
 const SPARKS = [
@@ -28,6 +28,7 @@ const joints: readonly Joint[] = [
   { name: 'lid', parent: 'chest', x: 0, y: -104 },
   { name: 'inside', parent: 'chest', x: 0, y: -112 },
   { name: 'eyes', parent: 'chest', x: 0, y: -58 },
+  { name: 'lids', parent: 'chest', x: 0, y: -58 },
   { name: 'glow', parent: 'all', x: 0, y: -118 },
   ...LIGHTS.map((_, i) => ({ name: `light${i + FIRST_QUALITY}`, parent: 'glow', x: 0, y: -118 })),
   ...SPARKS.map(([x, y], i) => ({ name: `spark${i}`, parent: 'all', x, y })),
@@ -58,7 +59,7 @@ function poseOf({ x, y, tilt, stretch, open, eyes, glow }: Stance): Pose {
     chest: { y, turn: tilt },
     lid: { high: front, y: -18 * open, alpha: open < 0.4 ? 1 : 0 },
     inside: { high: inner, alpha: open > 0.34 ? 1 : 0 },
-    eyes: { high: 0.1 + 0.9 * eyes },
+    ...gaze(eyes),
     glow: { alpha: glow, wide: 0.7 + 0.3 * glow, high: 0.5 + 0.5 * glow },
   };
 }
@@ -78,10 +79,11 @@ const loop = (seconds: number, stance: (turn: number) => Change, more?: (turn: n
 });
 
 /** Sparks rise and fade, one after the other. */
-const sparkle = (time: number, start: number, seconds: number): Pose =>
+const sparkle = (time: number, start: number, end: number): Pose =>
   Object.fromEntries(
     SPARKS.map((_, i) => {
-      const from = start + i * 0.05;
+      const seconds = (end - start) * 0.7;
+      const from = start + ((end - start - seconds) * i) / (SPARKS.length - 1);
       const share = Math.max(0, Math.min(1, (time - from) / seconds));
       return [
         `spark${i}`,
@@ -133,8 +135,8 @@ const clips: Record<string, Clip> = {
       eyes: 1 - pulse(turn, 0.85, 0.92),
     };
   }),
-  a_7: act(0.7, spring(0), (time) => sparkle(time, 0.3, 0.38)),
-  a_2: act(0.7, spring(0), (time) => sparkle(time, 0.3, 0.38)),
+  a_7: act(0.7, spring(0), (time) => sparkle(time, 0.26, 0.7)),
+  a_2: act(0.7, spring(0), (time) => sparkle(time, 0.26, 0.7)),
   a_3: act(0.5, [
     [0, { open: 1, glow: 0.7 }],
     [0.2, { stretch: 1.05, glow: 1 }],
@@ -153,7 +155,7 @@ const clips: Record<string, Clip> = {
         ],
         (time) => ({
           [`light${i + FIRST_QUALITY}`]: { alpha: pulse(time, 0, 0.36), wide: 0.7 + time, high: 0.8 + time * 1.2 },
-          ...sparkle(time, 0.02, 0.3),
+          ...sparkle(time, 0, 0.36),
         }),
       ),
     ]),
@@ -167,7 +169,7 @@ const clips: Record<string, Clip> = {
       [0.4, { stretch: 0.97 }],
       [0.6, { stretch: 1, open: 1, glow: 0.7 }],
     ],
-    (time) => sparkle(time, 0.1, 0.4),
+    (time) => sparkle(time, 0.1, 0.6),
   ),
   a_5: loop(
     2,
@@ -187,27 +189,26 @@ const clips: Record<string, Clip> = {
 const star = (x: number, y: number): string =>
   path(
     `M${x} ${y - 14} Q${x + 2} ${y - 2} ${x + 12} ${y} Q${x + 2} ${y + 2} ${x} ${y + 14} Q${x - 2} ${y + 2} ${x - 12} ${y} Q${x - 2} ${y - 2} ${x} ${y - 14} Z`,
-    { fill: '#fff3c4' },
+    { fill: '#fff6d4', stroke: '#e2a233', width: 2.4 },
   );
 
-const rays = [-62, -40, -18, 6, 28, 50, 66]
-  .map(
-    (turn, i) =>
-      `<path d="M-7 -112 L${-22 - (i % 2) * 6} -330 H${22 + (i % 2) * 6} L7 -112 Z" transform="rotate(${turn * 0.62} 0 -100)" fill="url(#ray)"/>`,
-  )
+const rays = [-60, -38, -18, 3, 24, 44, 64]
+  .map((turn, i) => {
+    const [half, top] = i % 2 ? [15, -300] : [23, -335];
+    return `<path d="M-9 -112 L${-half} ${top} H${half} L9 -112 Z" transform="rotate(${turn * 0.62} 0 -60)" fill="url(#ray)"/>`;
+  })
   .join('');
-const beam = `<linearGradient id="ray" gradientUnits="userSpaceOnUse" x1="0" y1="-110" x2="0" y2="-320"><stop offset="0" stop-color="#fff" stop-opacity=".75"/><stop offset="1" stop-color="#fff" stop-opacity="0"/></linearGradient>${rays}`;
+const beam = `<linearGradient id="ray" gradientUnits="userSpaceOnUse" x1="0" y1="-110" x2="0" y2="-325"><stop offset="0" stop-color="#fff" stop-opacity="1"/><stop offset="1" stop-color="#fff" stop-opacity="0"/></linearGradient>${rays}`;
 
 function parts({ wood, metal }: BoxLooks): Part[] {
   const band = (d: string): string => solid(d, metal, shine('M-200 -300 h400 v8 h-400 Z', 0.2), 3.4);
   return [
     { name: 'shadow', on: 'all', svg: oval(0, -2, 122, 14, { fill: '#2a1c3a', opacity: 0.16 }) },
-    { name: 'glow', on: 'glow', hidden: true, light: true, tint: '#ffe9a8', svg: beam },
+    { name: 'glow', on: 'glow', hidden: true, tint: '#ffdf85', svg: beam },
     ...LIGHTS.map((tint, i) => ({
       name: `light${i + FIRST_QUALITY}`,
       on: `light${i + FIRST_QUALITY}`,
       hidden: true,
-      light: true,
       tint,
       svg: beam,
     })),
@@ -244,6 +245,7 @@ function parts({ wood, metal }: BoxLooks): Part[] {
         oval(40, -38, 9, 5.5, { fill: '#f0806c', opacity: 0.5 }) +
         solid('M-14 -44 Q0 -34 14 -44 Q10 -28 0 -28 Q-10 -28 -14 -44 Z', '#a04838', '', 2.8),
     },
+    { name: 'lids', on: 'lids', hidden: true, svg: line('M-37 -58 Q-28 -49 -19 -58 M19 -58 Q28 -49 37 -58', INK, 4.4) },
     {
       name: 'eyes',
       on: 'eyes',
@@ -273,7 +275,7 @@ function parts({ wood, metal }: BoxLooks): Part[] {
         circle(0, -110, 5, { fill: INK }) +
         line('M0 -108 V-97', INK, 4),
     },
-    ...SPARKS.map(([x, y], i) => ({ name: `spark${i}`, on: `spark${i}`, hidden: true, light: true, svg: star(x, y) })),
+    ...SPARKS.map(([x, y], i) => ({ name: `spark${i}`, on: `spark${i}`, hidden: true, svg: star(x, y) })),
   ];
 }
 

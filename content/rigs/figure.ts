@@ -40,8 +40,6 @@ export interface Part {
   on: string | readonly string[];
   /** Drawn where it lies on the figure at rest. */
   svg: string;
-  /** Adds its light to what lies below. */
-  light?: boolean;
   /** Clear until a clip shows it. */
   hidden?: boolean;
   /** Multiplied with the drawing, so that one drawing serves in several colours. */

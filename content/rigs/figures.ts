@@ -1,3 +1,5 @@
+import { worn } from './tables';
+
 /** Figures that every part of the game counts on, and those that stand in for missing pieces of an avatar. */
 export const figures = [
   'sp_ui_dianji',
@@ -5,18 +7,9 @@ export const figures = [
   'sp_bone_action',
   'sp_bone_action_nv',
   'sp_lian_3040',
-  'sp_equip_30401',
-  'sp_equip_30402',
-  'sp_equip_30402_b',
-  'sp_equip_30403',
-  'sp_equip_30403_h',
-  'sp_equip_30403_b',
   'sp_equip_30113_b',
-  'sp_equip_30409',
   'sp_equip_hand_001',
   'sp_equip_shovel_001',
   'sp_wuqi_eff_304',
-  'sp_wing_21001',
-  'sp_sword_22101',
-  'sp_spirit_24001',
+  ...worn,
 ];

@@ -2,7 +2,7 @@ import { circle, oval } from '../art/draw';
 import type { Clip, Figure, Joint, Part, Pose } from './figure';
 import { hooksFor } from './hooks';
 import { darker, INK, lighter, line, round, shade, solid } from './ink';
-import { pulse, through, wave } from './moments';
+import { gaze, pulse, through, wave } from './moments';
 import { named } from './names';
 
 export interface FloaterLooks {
@@ -25,6 +25,7 @@ const joints: readonly Joint[] = [
   { name: 'wisp1', parent: 'all', x: -4, y: -48, tip: [-14, -28], sway: { stiff: 90, damp: 6, hang: 0.5 } },
   { name: 'wisp2', parent: 'wisp1', x: -14, y: -28, tip: [-30, -14], sway: { stiff: 80, damp: 5, hang: 0.5 } },
   { name: 'eyes', parent: 'all', x: 12, y: -82 },
+  { name: 'lids', parent: 'all', x: 12, y: -82 },
   { name: 'nearArm', parent: 'all', x: -20, y: -62, tip: [-34, -50] },
   { name: 'farArm', parent: 'all', x: 34, y: -62, tip: [46, -52] },
   { name: 'nearWing', parent: 'all', x: -28, y: -82 },
@@ -38,7 +39,7 @@ type Change = Partial<Stance>;
 const poseOf = (s: Stance, beat: number): Pose => ({
   shade: { wide: 1 + s.y / 160, x: s.x },
   all: { x: s.x, y: s.y, turn: s.turn, wide: s.side / Math.sqrt(s.stretch), high: s.stretch },
-  eyes: { high: 0.1 + 0.9 * s.eyes },
+  ...gaze(s.eyes),
   nearArm: { turn: s.arms },
   farArm: { turn: -s.arms },
   nearWing: { turn: 24 * beat, wide: 1 - 0.3 * beat },
@@ -271,16 +272,18 @@ function parts({ color, belly, hat, trim, wings, iris = '#4a3a5a' }: FloaterLook
         line('M14 -67 q4 4.500 8 0', INK, 2.8),
     },
     { name: 'eyes', on: 'eyes', svg: eye(2, 1) + eye(29, 0.88) },
+    { name: 'lids', on: 'lids', hidden: true, svg: line('M-5 -80 Q2 -73 9 -80 M23 -80 Q29 -74 35 -80', INK, 3.6) },
     ...(hat === 'none' ? [] : [{ name: 'hat', on: ['all', 'hat'], svg: HATS[hat](trim) }]),
     arm('nearArm', 'M-18 -68 C-30 -66 -40 -58 -38 -48 C-28 -46 -18 -52 -14 -60 Z', 0),
   ];
 }
 
 const hooks = hooksFor(90, 130);
+const allJoints = [...hooks, ...joints];
 
 /** A little spirit that floats above the ground. */
 export const floater = (looks: FloaterLooks): Figure => ({
-  joints: [...hooks, ...joints],
+  joints: allJoints,
   parts: parts(looks),
   clips: { ...clips, ...awake },
   hooks: [...hooks.map(({ name }) => name), 'center'],

@@ -2,6 +2,7 @@ import { beast } from './beast';
 import { bird } from './bird';
 import { box } from './box';
 import { type Colors, flash, hit, rise, tap } from './effects/flashes';
+import { footprint, missile, ray } from './effects/flights';
 import { aura, dizzy, dust, frameGlow, shield, signs, smoke } from './effects/lasting';
 import { banner, calls, clouds, thunder } from './effects/scenes';
 import { words } from './effects/shapes';
@@ -68,6 +69,11 @@ const effects: Makers = {
   aura: () => aura(jade),
   redAura: () => aura(red),
   shield: () => shield(blue),
+  missile: () => missile(gold),
+  jadeMissile: () => missile(jade),
+  redMissile: () => missile(red),
+  ray: () => ray(blue),
+  footprint: () => footprint('#f3b9c4'),
   smoke: () => smoke('#f6f0e2', '#cfc4ae'),
   dust: () => dust('#efe4cc', '#c9b48c'),
   dizzy,

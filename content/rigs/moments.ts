@@ -66,6 +66,14 @@ export function through<S extends Stance>(
 /** Swings once a round; `turn` 0 to 1 is how far the round has gone. */
 export const wave = (turn: number, shift = 0): number => Math.sin((turn - shift) * Math.PI * 2);
 
+const SHUT = 0.3;
+
+/** Eyes grow narrow and give way to closed lids. */
+export const gaze = (open: number): { eyes: { high: number; alpha: number }; lids: { alpha: number } } => {
+  const shut = open < SHUT;
+  return { eyes: { high: Math.max(SHUT, open), alpha: shut ? 0 : 1 }, lids: { alpha: shut ? 1 : 0 } };
+};
+
 /** 0, and 1 for a moment: an eye that closes, a light that flares up. */
 export const pulse = (at: number, from: number, to: number): number =>
   at <= from || at >= to ? 0 : Math.sin(((at - from) / (to - from)) * Math.PI);

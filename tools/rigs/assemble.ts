@@ -2,7 +2,7 @@ import type { Clip, Figure, Joint, Move } from '../../content/rigs/figure';
 import { bend, round } from './bend';
 import { fitKeys, timeOf } from './curves';
 import type { Drawn } from './drawing';
-import { inOrder, NATURAL, record } from './motion';
+import { inOrder, NATURAL, record, type Samples } from './motion';
 import {
   type AnimationFile,
   type Attachment,
@@ -28,22 +28,34 @@ function neededBones(figure: Figure, joints: readonly Joint[]): Set<string> {
   return needed;
 }
 
+type Channels = Partial<Record<BoneChannel, Key[]>>;
+const fitted = new WeakMap<Samples, Record<number, Channels>>();
+
+/** The keys of one bone in a figure that looks to the right (1) or to the left (−1). */
+function channelsOf(samples: Samples, side: number): Channels {
+  const known = fitted.get(samples) ?? {};
+  fitted.set(samples, known);
+  if (known[side]) return known[side];
+  const signs: Partial<Record<BoneChannel, number>> = { rotate: -side, translatex: side, translatey: -1 };
+  const channels: Channels = {};
+  for (const channel of boneChannels) {
+    const [key, tolerance, rest] = CHANNELS[channel];
+    const sign = signs[channel] ?? 1;
+    const keys = fitKeys(sign === 1 ? samples[key] : samples[key].map((v) => v * sign || 0), tolerance, rest);
+    if (keys.length) channels[channel] = keys;
+  }
+  known[side] = channels;
+  return channels;
+}
+
 /** The keys of one clip for the bones that the file keeps, and for the parts that hang on them. */
 function animate(figure: Figure, clip: Clip, joints: readonly Joint[]): AnimationFile {
-  const side = figure.looksLeft ? -1 : 1;
-  const signs: Partial<Record<BoneChannel, number>> = { rotate: -side, translatex: side, translatey: -1 };
   const bones: AnimationFile['bones'] & object = {};
   const slots: AnimationFile['slots'] & object = {};
   const recorded = record(figure, clip);
   for (const { name } of joints) {
     const samples = recorded.get(name)!;
-    const channels: Partial<Record<BoneChannel, Key[]>> = {};
-    for (const channel of boneChannels) {
-      const [key, tolerance, rest] = CHANNELS[channel];
-      const sign = signs[channel] ?? 1;
-      const keys = fitKeys(sign === 1 ? samples[key] : samples[key].map((v) => v * sign || 0), tolerance, rest);
-      if (keys.length) channels[channel] = keys;
-    }
+    const channels = channelsOf(samples, figure.looksLeft ? -1 : 1);
     if (Object.keys(channels).length) bones[name] = channels;
     for (const part of figure.parts) {
       if (part.on !== name) continue;
@@ -110,7 +122,6 @@ export function assemble(figure: Figure, parts: readonly Drawn[], hash: string):
       name: part.name,
       bone: typeof part.on === 'string' ? part.on : part.on[0],
       attachment: picture,
-      ...(part.light && { blend: 'additive' as const }),
       ...((part.tint || part.hidden) && { color: `${part.tint?.slice(1) ?? 'ffffff'}${part.hidden ? '00' : 'ff'}` }),
     })),
     skins: [{ name: 'default', attachments }],

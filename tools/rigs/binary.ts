@@ -140,13 +140,13 @@ export function writeBinary(file: SkeletonFile): Uint8Array<ArrayBuffer> {
   }
 
   out.int(file.slots.length);
-  for (const { name, bone, attachment, blend, color = 'ffffffff' } of file.slots) {
+  for (const { name, bone, attachment, color = 'ffffffff' } of file.slots) {
     out.text(name);
     out.int(file.bones.findIndex((b) => b.name === bone));
     out.bytes.writeUint32(Number.parseInt(color, 16));
     out.bytes.writeInt32(-1);
     out.known(attachment);
-    out.int(blend === 'additive' ? 1 : 0);
+    out.int(0); // Blends as usual.
   }
 
   out.int(0);

@@ -116,9 +116,19 @@ export function inOrder(joints: readonly Joint[]): Joint[] {
   return order;
 }
 
-/** Plays a clip and writes down where every bone is, sixty times a second. */
-export function record(figure: Figure, clip: Clip): Map<string, Samples> {
-  const joints = inOrder(figure.joints);
+type Recording = Map<string, Samples>;
+const recordings = new WeakMap<readonly Joint[], Map<Clip, Recording>>();
+
+/** Where every bone is while a clip plays, sixty times a second. Figures that share their joints move alike. */
+export function record(figure: Figure, clip: Clip): Recording {
+  const known = recordings.get(figure.joints) ?? new Map<Clip, Recording>();
+  recordings.set(figure.joints, known);
+  const recording = known.get(clip) ?? play(inOrder(figure.joints), clip);
+  known.set(clip, recording);
+  return recording;
+}
+
+function play(joints: readonly Joint[], clip: Clip): Recording {
   const byName = new Map(joints.map((joint) => [joint.name, joint]));
   const steps = Math.max(1, Math.round(clip.seconds / STEP));
   const pendulums = new Map<string, Pendulum>();
@@ -131,7 +141,7 @@ export function record(figure: Figure, clip: Clip): Map<string, Samples> {
           joints.find((j) => j.parent === joint.name),
         ),
       );
-  const recorded = new Map<string, Samples>(
+  const recorded: Recording = new Map(
     joints.map(({ name }) => [name, { x: [], y: [], turn: [], wide: [], high: [], alpha: [] }]),
   );
 

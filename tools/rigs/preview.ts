@@ -1,7 +1,7 @@
 // Draws several moments of an animation next to each other: tools/rigs/preview.ts NAME[,NAME…] [ANIMATION[,…]] [FILE]
 import { writeFileSync } from 'node:fs';
 import * as spine from '@esotericsoftware/spine-core';
-import { createCanvas, type Image, loadImage, type SKRSContext2D } from '@napi-rs/canvas';
+import { type Canvas, createCanvas, type Image, loadImage, type SKRSContext2D } from '@napi-rs/canvas';
 import { buildRig } from '.';
 
 const [names = 'hero', animations = 'm_stand_1', file = '/tmp/rig.png'] = process.argv.slice(2);
@@ -27,7 +27,7 @@ async function load(name: string): Promise<{ skeleton: spine.Skeleton; data: spi
 }
 
 /** Draws the part of a picture that lies in one triangle into another triangle. */
-function triangle(context: SKRSContext2D, image: Image, to: number[], from: number[]): void {
+function triangle(context: SKRSContext2D, image: Image | Canvas, to: number[], from: number[]): void {
   const [x0, y0, x1, y1, x2, y2] = to;
   const [u0, v0, u1, v1, u2, v2] = from;
   const det = (u1 - u0) * (v2 - v0) - (u2 - u0) * (v1 - v0);
@@ -53,6 +53,28 @@ function triangle(context: SKRSContext2D, image: Image, to: number[], from: numb
   context.restore();
 }
 
+const tints = new WeakMap<Image, Map<string, Canvas>>();
+
+/** A page in the colour of a slot. */
+function tinted(image: Image, { r, g, b }: spine.Color): Image | Canvas {
+  if (r === 1 && g === 1 && b === 1) return image;
+  const color = `rgb(${[r, g, b].map((value) => Math.round(value * 255)).join(' ')})`;
+  const pages = tints.get(image) ?? new Map<string, Canvas>();
+  tints.set(image, pages);
+  const known = pages.get(color);
+  if (known) return known;
+  const page = createCanvas(image.width, image.height);
+  const context = page.getContext('2d');
+  context.drawImage(image, 0, 0);
+  context.globalCompositeOperation = 'multiply';
+  context.fillStyle = color;
+  context.fillRect(0, 0, page.width, page.height);
+  context.globalCompositeOperation = 'destination-in';
+  context.drawImage(image, 0, 0);
+  pages.set(color, page);
+  return page;
+}
+
 function draw(context: SKRSContext2D, skeleton: spine.Skeleton): void {
   const vertices: number[] = [];
   for (const slot of skeleton.drawOrder.appliedPose) {
@@ -67,9 +89,8 @@ function draw(context: SKRSContext2D, skeleton: spine.Skeleton): void {
       triangles = attachment.triangles;
       attachment.computeWorldVertices(skeleton, slot, 0, attachment.worldVerticesLength, vertices, 0, 2);
     } else attachment.computeWorldVertices(slot, attachment.getOffsets(pose), vertices, 0, 2);
-    const image = (region.texture as spine.Texture).getImage() as unknown as Image;
+    const image = tinted((region.texture as spine.Texture).getImage() as unknown as Image, pose.color);
     context.globalAlpha = pose.color.a;
-    context.globalCompositeOperation = slot.data.blendMode === 1 ? 'lighter' : 'source-over';
     for (let i = 0; i < triangles.length; i += 3) {
       const corners = triangles.slice(i, i + 3);
       const to = corners.flatMap((v) => [vertices[v * 2], -vertices[v * 2 + 1]]);
@@ -78,7 +99,6 @@ function draw(context: SKRSContext2D, skeleton: spine.Skeleton): void {
     }
   }
   context.globalAlpha = 1;
-  context.globalCompositeOperation = 'source-over';
 }
 
 const figures = await Promise.all(names.split(',').map(load));

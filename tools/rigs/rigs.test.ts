@@ -13,6 +13,10 @@ const figures = [
   ['hero', `${ROLE} ${OTHERS}`, HOOKS],
   ['fox', `${ROLE} ${OTHERS}`, HOOKS],
   ['box', 'a_1 a_2 a_4 a_5 a_6 a_7 a_8 a_9 a_10 a_32 a_33 a_34 a_35 a_36 a_37 a_38 a_39', HOOKS],
+  ['hero_body', ROLE, 'root'],
+  ['hero_bones', ROLE, `${HOOKS} seat_nv wuqi_1 huoba_1`],
+  ['flyingSword', ROLE, 'seat'],
+  ['leafling_elf', `${ROLE} ${OTHERS}`, HOOKS],
   ['sp_ui_dianji', 'a_1 a_2 a_3 a_4', 'center'],
 ] as const;
 
@@ -41,5 +45,5 @@ it.each(figures)('%s can do and carry what the game asks for', async (name, clip
     return corners.map((value) => Math.round(value * 10));
   });
   expect(shown[0]).toEqual(shown[1]);
-  expect(shown[0].length).toBeGreaterThan(20);
+  expect(shown[0].length).toBeGreaterThanOrEqual(binary.slots.length);
 });

@@ -2,13 +2,11 @@
 export interface SkeletonFile {
   skeleton: { hash: string; spine: string; x: number; y: number; width: number; height: number };
   bones: { name: string; parent?: string; x?: number; y?: number; scaleX?: number; scaleY?: number }[];
-  slots: { name: string; bone: string; attachment: string; blend?: Blend; color?: string }[];
+  slots: { name: string; bone: string; attachment: string; color?: string }[];
   skins: [{ name: 'default'; attachments: Record<string, Record<string, Attachment>> }];
   events: Record<string, object>;
   animations: Record<string, AnimationFile>;
 }
-
-export type Blend = 'normal' | 'additive';
 
 export interface Region {
   x: number;

@@ -264,6 +264,7 @@ export function beastParts(looks: BeastLooks): Part[] {
     },
     ...extra(['cheeks', 'tusks']),
     { name: 'eyes', on: 'eyes', svg: eyes(looks) },
+    { name: 'lids', on: 'lids', hidden: true, svg: line('M26 -94 Q34 -86 42 -94 M60 -94 Q67 -87 74 -94', INK, 4) },
     ...ear('nearEar'),
     ...extra(['horns', 'antlers', 'horn']),
   ];

@@ -6,9 +6,10 @@ import { beastClips, beastJoints } from './motion';
 export type { BeastLooks } from './art';
 
 const hooks = hooksFor(150, 150);
+const joints = [...hooks, ...beastJoints];
 
 export const beast = (looks: BeastLooks): Figure => ({
-  joints: [...hooks, ...beastJoints],
+  joints,
   parts: beastParts(looks),
   clips: beastClips,
   size: looks.size,

@@ -1,5 +1,5 @@
 import type { Clip, Joint, Pose } from '../figure';
-import { pulse, through, wave } from '../moments';
+import { gaze, pulse, through, wave } from '../moments';
 import { named } from '../names';
 
 export const beastJoints: readonly Joint[] = [
@@ -15,6 +15,7 @@ export const beastJoints: readonly Joint[] = [
   { name: 'tail2', parent: 'tail1', x: -72, y: -74, tip: [-84, -106], sway: { stiff: 80, damp: 5, hang: 0.1, air: 8 } },
   { name: 'head', parent: 'body', x: 18, y: -66, tip: [40, -100] },
   { name: 'eyes', parent: 'head', x: 50, y: -96 },
+  { name: 'lids', parent: 'head', x: 50, y: -96 },
   { name: 'farEar', parent: 'head', x: 54, y: -126, tip: [62, -154], sway: { stiff: 520, damp: 20, hang: 0, air: 6 } },
   { name: 'nearEar', parent: 'head', x: 18, y: -126, tip: [10, -154], sway: { stiff: 520, damp: 20, hang: 0, air: 6 } },
 ];
@@ -59,7 +60,7 @@ function poseOf(s: Stance): Pose {
     roll: { turn: s.spin, y: -s.rise },
     body: { x: s.x, y: s.y, turn: s.pitch },
     head: { turn: s.nod - s.pitch * 0.6, x: s.reach },
-    eyes: { high: 0.1 + 0.9 * s.eyes },
+    ...gaze(s.eyes),
     tail1: { turn: s.tail },
     tail2: { turn: s.tail * 0.6 },
     nearEar: { turn: -s.ears },

@@ -7,8 +7,6 @@ export interface Piece {
   x?: number;
   y?: number;
   svg: string;
-  light?: boolean;
-  tint?: string;
   /** Seen whenever no clip says otherwise. */
   steady?: boolean;
 }
@@ -62,12 +60,10 @@ export function effect(
     { name: 'all', x: 0, y: 0 },
     ...pieces.map(({ name, x = 0, y = 0 }) => ({ name, parent: 'all', x, y })),
   ];
-  const parts: Part[] = pieces.map(({ name, svg, light, tint, steady }) => ({
+  const parts: Part[] = pieces.map(({ name, svg, steady }) => ({
     name,
     on: name,
     svg,
-    light,
-    tint,
     hidden: !steady,
   }));
   const first = clips.a_1;

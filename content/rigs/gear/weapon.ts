@@ -5,7 +5,7 @@ import { wave } from '../moments';
 import { personClips } from '../person/clips';
 
 export interface WeaponLooks {
-  kind: 'sword' | 'saber' | 'spear' | 'fan' | 'gloves' | 'shovel' | 'torch';
+  kind: 'sword' | 'saber' | 'spear' | 'staff' | 'bow' | 'fan' | 'gloves' | 'shovel' | 'torch';
   blade: string;
   hilt: string;
 }
@@ -47,6 +47,22 @@ const DRAWINGS: Record<WeaponLooks['kind'], (looks: WeaponLooks) => string> = {
         .join('')}<path d="M58 -62 Q92 -34 92 0 Q92 34 58 62 L52 54 Q80 28 80 0 Q80 -28 52 -54 Z" fill="${hilt}"/>`,
       3.2,
     ) + solid(round(2, 0, 6), '#e9b84c', '', 2.8),
+  staff: ({ blade, hilt }) =>
+    solid('M-74 -4 H92 V4 H-74 Z', hilt, line('M-66 -2 H86', '#ffffff66', 2), 3) +
+    solid('M88 -9 C100 -26 128 -22 130 0 C128 22 100 26 88 9 Z', '#e9b84c', '', 3) +
+    solid(round(110, 0, 9), blade, shine('M98 -10 H112 V0 H98 Z', 0.6), 2.8) +
+    solid('M-80 -6.5 h10 v13 h-10 Z', '#e9b84c', '', 2.8),
+  bow: ({ blade, hilt }) =>
+    line('M-22 -84 L-22 84', '#fffaf0', 2.4) +
+    solid(
+      'M-26 -90 C-10 -74 2 -46 8 -14 H16 C12 -52 0 -80 -20 -94 Z M-26 90 C-10 74 2 46 8 14 H16 C12 52 0 80 -20 94 Z',
+      blade,
+      '',
+      3.2,
+    ) +
+    solid('M3 -17 h14 v34 h-14 Z', hilt, line('M2 -8 h16 M2 0 h16 M2 8 h16', darker(hilt), 2), 3) +
+    line('M-22 0 H84', '#8a5a33', 4) +
+    solid('M82 -7 L102 0 L82 7 Z', '#dfe8ee', '', 2.8),
   gloves: ({ blade, hilt }) =>
     solid(
       'M-12 -13 H8 Q17 -12 16 0 Q17 12 8 13 H-12 Z',

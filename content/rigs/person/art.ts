@@ -58,6 +58,12 @@ export function face({ skin, woman, iris, brows, hair }: Looks): Part[] {
         ),
     },
     { name: 'eyes', on: 'eyes', svg: eye(10, 1) + eye(43, 0.86) },
+    {
+      name: 'lids',
+      on: 'lids',
+      hidden: true,
+      svg: line('M1 -199 Q10 -190 19 -199 M35 -199 Q43 -191 51 -199', INK, 4.2),
+    },
   ];
 }
 

@@ -37,6 +37,7 @@ export const personJoints: readonly Joint[] = [
 
   { name: 'head', parent: 'chest', x: 2, y: -156, tip: [8, -250] },
   { name: 'eyes', parent: 'head', x: 26, y: -204 },
+  { name: 'lids', parent: 'head', x: 26, y: -204 },
   { name: 'tail1', parent: 'head', x: -26, y: -254, tip: [-56, -200], sway: { stiff: 90, damp: 6, hang: 0.5 } },
   { name: 'tail2', parent: 'tail1', x: -56, y: -200, tip: [-66, -140], sway: { stiff: 70, damp: 5, hang: 0.5 } },
   { name: 'lock', parent: 'head', x: -26, y: -212, tip: [-32, -164], sway: { stiff: 110, damp: 7, hang: 0.6 } },

@@ -1,4 +1,5 @@
 import type { Pose } from '../figure';
+import { gaze } from '../moments';
 import { personJoints } from './joints';
 
 /** How a person stands at rest; everything else is told as a difference to the legs, arms and so on that it names. */
@@ -71,7 +72,7 @@ export function poseOf(s: PersonStance): Pose {
     ...leg('far', s),
     chest: { turn: s.lean },
     head: { turn: s.nod - s.lean * 0.7 },
-    eyes: { high: 0.08 + 0.92 * s.eyes },
+    ...gaze(s.eyes),
     hemBack: { turn: s.spread },
     hemFront: { turn: -s.spread },
     nearArm: { turn: s.nearArm - s.lean * 0.5, x: twist(s.nearArm) },

@@ -1,4 +1,7 @@
 import { BaseSystem } from '../../core/modules/BaseSystem';
+import { type ShowData as Clothes, ShowDataKey } from '../../ui/spine';
+
+const FIRST_SET = 304;
 
 /** How a figure looks. */
 export interface ShowData {
@@ -17,8 +20,17 @@ export class FashionModel extends BaseSystem {
     if (show) this.show = show;
   }
 
-  GetInitShowDataByKungfu(kungfuId: number, gender: number): ShowData {
-    return { kungfuId, subJob: gender };
+  /** The clothes that a class of fighters begins with. */
+  GetInitShowDataByKungfu(kungfuId: number, gender: number): Clothes {
+    const set = (FIRST_SET + 2 * (kungfuId - 1) + gender) * 100;
+    return {
+      [ShowDataKey.gender]: gender,
+      [ShowDataKey.lian]: set,
+      [ShowDataKey.wuqi]: set + 1,
+      [ShowDataKey.toukui]: set + 2,
+      [ShowDataKey.shenti]: set + 3,
+      [ShowDataKey.tui]: set + 9,
+    };
   }
 
   InitShowData(kungfuId: number, subJob: number): void {

@@ -1,0 +1,42 @@
+import type { AppearanceRow } from '../../src/ui/neighbours';
+
+const FIRST_SET = 304;
+const SETS = 10;
+
+const row = (appearance: string, more: Partial<AppearanceRow> = {}): AppearanceRow => ({
+  picture: '',
+  appearance,
+  ...more,
+});
+
+/** Clothes by set and kind, as their figures are numbered: 30401 is a weapon, 30400 the face that belongs to it. */
+const clothes = Array.from({ length: SETS }, (_, i) => FIRST_SET + i).flatMap((set): [number, AppearanceRow][] => [
+  [set * 100, row(`sp_lian_${set}0`)],
+  [set * 100 + 1, row(`sp_equip_${set}01`, { wuqiEff: 'sp_wuqi_eff_304' })],
+  [set * 100 + 2, row(`sp_equip_${set}02`, { extraRes: 1 })],
+  [set * 100 + 3, row(`sp_equip_${set}03`)],
+  [set * 100 + 9, row(`sp_equip_${set}09`)],
+]);
+
+const numbered = (from: number, count: number, kind: string): [number, AppearanceRow][] =>
+  Array.from({ length: count }, (_, i) => [from + i, row(`sp_${kind}_${from + i}`)]);
+
+const appearances = [
+  ...clothes,
+  ...numbered(21001, 3, 'wing'),
+  ...numbered(22101, 4, 'sword'),
+  ...numbered(24001, 6, 'spirit'),
+];
+
+/** What people can wear, ride and be followed by. */
+export const tables = { AppearanceConfig: Object.fromEntries(appearances) };
+
+/** The figures of these rows, with the layers that lie before and behind. */
+export const worn = appearances.flatMap(([id, { appearance = '' }]) => {
+  const kind = appearance.startsWith('sp_equip_') ? id % 100 : 0;
+  return kind === 3
+    ? [appearance, `${appearance}_h`, `${appearance}_b`]
+    : kind === 2
+      ? [appearance, `${appearance}_b`]
+      : [appearance];
+});
