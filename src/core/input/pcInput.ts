@@ -42,6 +42,8 @@ export class MouseWheelUtils extends BaseClass {
   constructor() {
     super();
     listen(['mousewheel', 'DOMMouseScroll'], (event: WheelEvent) => {
+      // The second kind tells the way in another field.
+      if (event.deltaY === undefined) Object.assign(event, { deltaY: event.detail });
       for (const entry of [...this.wheelCallbacks])
         if (this.wheelCallbacks.includes(entry)) guard(() => entry.fun.call(entry.target, event));
     });

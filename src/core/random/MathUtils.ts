@@ -158,9 +158,9 @@ export class MathUtils {
     let total = 0;
     let chosen = 0;
     for (const { id, weight } of list) {
-      if (weight <= 0) continue;
+      if (!(weight > 0)) continue;
       total += weight;
-      if (Math.random() * total <= weight) chosen = id;
+      if (MathEx.random(total) <= weight) chosen = id;
     }
     return chosen;
   }

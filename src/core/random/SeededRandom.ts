@@ -11,7 +11,7 @@ const step = (s: number): number => {
 
 /** A generator whose numbers are the same on every machine: fights that the server checks draw from it. */
 export class SeededRandom {
-  static instance: SeededRandom;
+  static readonly instance = new SeededRandom();
   private m_z: [number, number, number, number] = [0, 0, 0, 0];
 
   constructor(seed: number = Date.now()) {
@@ -91,8 +91,6 @@ export class SeededRandom {
     });
   }
 }
-
-SeededRandom.instance = new SeededRandom();
 
 /** A small repeatable generator for the fights of the idle map. */
 export class RandomSure {

@@ -33,18 +33,18 @@ export class StateMachine<Owner = unknown, Message = unknown> {
   /** False when the machine is in such a state already. The global state sees every change. */
   changeState(state: StateBase<Owner, Message>): boolean {
     if (this.isChangeStateBreak(state)) return false;
-    if (!this._currentState) {
-      const message = '当前状态不存在,请检查是否有初始化当前状态';
-      console.error(message);
-      throw new Error(message);
+    try {
+      this._currentState!.$exit(this._owner);
+      this._globalState?.$exit(this._owner);
+      this._previousState = this._currentState;
+      this._currentState = state;
+      state.$enter(this._owner);
+      this._globalState?.$enter(this._owner);
+      return true;
+    } catch (error) {
+      console.error('当前状态不存在,请检查是否有初始化当前状态');
+      throw error;
     }
-    this._currentState.$exit(this._owner);
-    this._globalState?.$exit(this._owner);
-    this._previousState = this._currentState;
-    this._currentState = state;
-    state.$enter(this._owner);
-    this._globalState?.$enter(this._owner);
-    return true;
   }
 
   isChangeStateBreak(state: StateBase<Owner, Message>): boolean {
