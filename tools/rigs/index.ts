@@ -1,5 +1,5 @@
 import { createHash } from 'node:crypto';
-import { existsSync, readFileSync } from 'node:fs';
+import { existsSync, readFileSync, rmSync } from 'node:fs';
 import { join } from 'node:path';
 import { figureFor, figureNames } from '../../content/rigs';
 import { filesBelow, root, writeChanged } from '../files';
@@ -20,7 +20,9 @@ const CACHE = join(root, '.cache/rigs');
 /** Changes whenever any figure could look or move in another way. */
 const sources = createHash('sha1');
 for (const folder of ['content/rigs', 'content/theme', 'tools/rigs'])
-  for (const file of filesBelow(folder, (f) => f.endsWith('.ts'))) sources.update(readFileSync(join(root, file)));
+  for (const file of filesBelow(folder, (f) => /(?<!\.test)\.ts$/.test(f)))
+    sources.update(readFileSync(join(root, file)));
+sources.update(readFileSync(join(root, 'content/art/draw.ts')));
 const version = sources.digest('hex');
 
 /** The figures that somebody has made; `buildRig` knows one for every other name too. */
@@ -35,6 +37,7 @@ export async function buildRig(name: string): Promise<Rig> {
     const parts = await drawParts(figure);
     const file = assemble(figure, parts, hash);
     const { png, atlas } = packPage(page, parts);
+    for (const old of filesBelow('.cache/rigs', (f) => f.startsWith(`.cache/rigs/${name}.`))) rmSync(join(root, old));
     writeChanged(kept('skel'), writeBinary(file));
     writeChanged(kept('json'), JSON.stringify(file));
     writeChanged(kept('atlas'), atlas);
