@@ -19,26 +19,35 @@ const UNITS = [
 ];
 
 /** The units from one to another that are not zero; the first stands plain, later ones with two digits. */
-function inWords(ms: number, from: number, to: number, most = 4): string {
+function inWords(ms: number, from: number, to: number): string {
   let rest = ms;
   let text = '';
-  let written = 0;
-  for (let i = from; i <= to && written < most; i++) {
-    const { length, word: id } = UNITS[i];
+  for (const { length, word: id } of UNITS.slice(from, to + 1)) {
     const value = Math.floor(rest / length);
     if (value <= 0) continue;
     rest -= value * length;
-    text += (written++ ? two(value) : value) + word(id);
+    text += (text ? two(value) : value) + word(id);
   }
   return text;
 }
 
 /** "HH:MM:SS" without a limit for the hours. */
-const clock = (ms: number): string =>
-  `${two(Math.floor(ms / HOUR))}:${two(Math.floor((ms % HOUR) / MINUTE))}:${two(Math.floor((ms % MINUTE) / SECOND))}`;
+function clock(ms: number): string {
+  const seconds = Math.floor(Math.max(0, ms) / SECOND);
+  return `${two(Math.floor(seconds / 3600))}:${two(Math.floor(seconds / 60) % 60)}:${two(seconds % 60)}`;
+}
 
-const monthDay = (date: Date): string => `${two(date.getMonth() + 1)}-${two(date.getDate())}`;
-const hourMinute = (date: Date): string => `${two(date.getHours())}:${two(date.getMinutes())}`;
+const daysAndClock = (ms: number): string =>
+  ms < DAY ? clock(ms) : `${Math.floor(ms / DAY)}${word(UNITS[0].word)}${clock(ms % DAY)}`;
+
+/** "YYYY-MM-DD HH:MM:SS" */
+function dateAndTime(ms: number): string {
+  const date = new Date(ms);
+  const day = [date.getFullYear(), two(date.getMonth() + 1), two(date.getDate())].join('-');
+  return `${day} ${[date.getHours(), date.getMinutes(), date.getSeconds()].map(two).join(':')}`;
+}
+
+type Format = (ms: number, parts?: number) => string;
 
 /** Turns durations and instants into texts. Who calls gives the time, from the server's clock. */
 export class DateUtils {
@@ -46,6 +55,9 @@ export class DateUtils {
   static readonly MS_PER_MINUTE = MINUTE;
   static readonly MS_PER_HOUR = HOUR;
   static readonly MS_PER_DAY = DAY;
+  static readonly MONTH_LIST = [31, 29, 31, 30, 31, 30, 31, 31, 30, 31, 30, 31];
+
+  // Codes for `getFormatBySecond`: 4 stands for `format_4`.
   static readonly TIME_FORMAT_1 = 1;
   static readonly TIME_FORMAT_2 = 2;
   static readonly TIME_FORMAT_3 = 3;
@@ -62,82 +74,64 @@ export class DateUtils {
   static readonly TIME_FORMAT_24 = 24;
   static readonly TIME_FORMAT_25 = 25;
   static readonly TIME_FORMAT_26 = 26;
-  static readonly MONTH_LIST = [31, 29, 31, 30, 31, 30, 31, 31, 30, 31, 30, 31];
+
   private static readonly m_StrToDate = new Map<string, Date>();
 
-  private static readonly formats: Record<number, (ms: number, parts: number) => string> = {
-    1: clock,
-    2: (ms) => DateUtils.format_2(ms),
-    3: (ms) => DateUtils.format_3(ms),
-    4: (ms) => DateUtils.format_4(ms),
-    5: (ms, parts) => DateUtils.FormatType5(ms, parts),
-    6: (ms) => hourMinute(new Date(ms)),
-    7: (ms) => DateUtils.format_4(ms),
-    8: (ms) => DateUtils.format_8(ms),
-    9: clock,
-    11: clock,
-    14: (ms) => DateUtils.format_8(ms),
-    15: clock,
-    23: (ms) => DateUtils.format_4(ms),
-    24: (ms) => DateUtils.format_24(ms),
-    25: (ms) => DateUtils.format_25(ms),
-    26: (ms) => DateUtils.format_24(ms),
-  };
-
+  /** Nothing for an unknown code. */
   static getFormatBySecond(seconds: number, code = DateUtils.TIME_FORMAT_1, parts = 2): string {
-    return DateUtils.formats[code]?.(seconds * SECOND, parts) ?? '';
+    if (!(`TIME_FORMAT_${code}` in DateUtils)) return '';
+    const formats = DateUtils as unknown as Record<string, Format>;
+    return formats[`format_${code}`](seconds * SECOND, parts);
   }
 
   static GetFormatSecond = DateUtils.getFormatBySecond;
-
   static formatTimeNum = two;
   static Getdatanumber = two;
 
+  // ---- durations
+
+  /** "HH:MM:SS" without a limit for the hours. */
   static format_1 = clock;
   static format_9 = clock;
   static format_11 = clock;
   static format_15 = clock;
 
-  /** "YYYY-MM-DD HH:MM:SS" */
-  static format_2(ms: number): string {
-    const date = new Date(ms);
-    return `${date.getFullYear()}-${monthDay(date)} ${hourMinute(date)}:${two(date.getSeconds())}`;
+  /** "MM:SS" without a limit for the minutes. */
+  static format_3(ms: number): string {
+    const seconds = Math.floor(Math.max(0, ms) / SECOND);
+    return `${two(Math.floor(seconds / 60))}:${two(seconds % 60)}`;
   }
 
-  /** "MM:SS", the minutes without a limit */
-  static format_3 = (ms: number): string =>
-    `${two(Math.floor(ms / MINUTE))}:${two(Math.floor((ms % MINUTE) / SECOND))}`;
-
-  /** The two largest units in words. */
-  static format_4 = (ms: number): string => inWords(ms, 0, 3, 2) || `0${word(UNITS[3].word)}`;
+  /** The largest unit and the one below it in words. */
+  static format_4(ms: number): string {
+    const largest = UNITS.findIndex(({ length }) => ms >= length);
+    return largest < 0 ? `0${word(UNITS[3].word)}` : inWords(ms, largest, largest + 1);
+  }
   static format_7 = DateUtils.format_4;
   static format_23 = DateUtils.format_4;
-
-  /** "MM-DD HH:MM" */
-  static format_8 = (ms: number): string => `${monthDay(new Date(ms))} ${hourMinute(new Date(ms))}`;
-  static format_14 = DateUtils.format_8;
-
-  static format_12 = (ms: number, parts = 2): string => inWords(ms, parts >= 4 ? 0 : parts >= 3 ? 1 : 2, 2);
 
   /** Unit words, or one separator between the numbers; units that are zero are left out, except the seconds. */
   static FormatType5(ms: number, parts = 2, separator = ''): string {
     let rest = ms;
     let text = '';
-    for (let i = Math.max(0, 4 - parts); i < 3; i++) {
-      const value = Math.floor(rest / UNITS[i].length);
+    for (const { length, word: id } of UNITS.slice(Math.max(0, 4 - parts), 3)) {
+      const value = Math.floor(rest / length);
       if (value <= 0) continue;
-      rest -= value * UNITS[i].length;
-      text += (text ? two(value) : value) + (separator || word(UNITS[i].word));
+      rest -= value * length;
+      text += (text ? two(value) : value) + (separator || word(id));
     }
     return text + two(Math.floor(rest / SECOND)) + (separator ? '' : word(UNITS[3].word));
   }
-
   static format_5 = DateUtils.FormatType5;
 
-  /** From a day on days and "HH:MM:SS", below it the clock alone. */
-  static format_16 = (ms: number): string =>
-    ms < DAY ? clock(ms) : `${Math.floor(ms / DAY)}${word(30020044)}${clock(ms % DAY)}`;
+  /** Minutes, or hours and more before them when there are 3 or 4 parts; never seconds. */
+  static format_12 = (ms: number, parts = 2): string => inWords(ms, Math.max(0, 4 - Math.max(2, parts)), 2);
 
+  /** From a day on days and the clock, below it the clock alone. */
+  static format_16 = daysAndClock;
+  static format_18 = daysAndClock;
+
+  /** The same with all units in words. */
   static format_17(ms: number): string {
     if (ms < DAY) return clock(ms);
     let rest = ms;
@@ -148,60 +142,63 @@ export class DateUtils {
     }).join('');
   }
 
-  static format_18 = DateUtils.format_16;
-
   /** Minutes, seconds and hundredths. */
   static format_19(ms: number): string {
-    const seconds = two(Math.floor((ms % MINUTE) / SECOND));
-    return `${two(Math.floor(ms / MINUTE))}${word(30020046)}${seconds}${word(30020047)}${two(Math.floor((ms % SECOND) / 10))}`;
+    const [minutes, seconds] = [Math.floor(ms / MINUTE), Math.floor((ms % MINUTE) / SECOND)];
+    const hundredths = two(Math.floor((ms % SECOND) / 10));
+    return two(minutes) + word(UNITS[2].word) + two(seconds) + word(UNITS[3].word) + hundredths;
   }
 
   /** Days and hours, or hours and minutes. */
   static format_22 = (ms: number): string => inWords(ms, 0, ms >= DAY ? 1 : 2);
 
+  /** "HH:MM" so long after midnight. */
+  static format_25 = (ms: number): string => clock(ms).slice(0, -3);
+
+  // ---- instants, in the device's own time
+
+  /** "YYYY-MM-DD HH:MM:SS" */
+  static format_2 = dateAndTime;
+
   /** "YYYY-MM-DD HH:MM" */
-  static format_24 = (ms: number): string => DateUtils.format_2(ms).slice(0, -3);
+  static format_24 = (ms: number): string => dateAndTime(ms).slice(0, -3);
   static format_26 = DateUtils.format_24;
 
-  /** The time of day so long after midnight. */
-  static format_25 = (ms: number): string => clock(ms).slice(0, -3);
-  static format_6 = (ms: number): string => hourMinute(new Date(ms));
+  /** "MM-DD HH:MM" */
+  static format_8 = (ms: number): string => dateAndTime(ms).slice(5, -3);
+  static format_14 = DateUtils.format_8;
+
+  /** "HH:MM" */
+  static format_6 = (ms: number): string => dateAndTime(ms).slice(11, -3);
 
   /** "2025.2.5-10:00:00" in the device's own time. The same text gives the same date object. */
   static StrToDate(text: string | null): Date | null {
     if (text === null || text === undefined) return null;
     const known = DateUtils.m_StrToDate.get(text);
     if (known) return known;
-    const [day = '', time = ''] = text.split('-');
-    const start = new Date(0);
-    const given = [
-      ...day.split('.').slice(0, 3),
-      ...Array(Math.max(0, 3 - day.split('.').length)).fill(''),
-      ...time.split(':'),
-    ];
-    const own = [
-      start.getFullYear(),
-      start.getMonth() + 1,
-      start.getDate(),
-      start.getHours(),
-      start.getMinutes(),
-      start.getSeconds(),
-    ];
-    const [y, m, d, h, min, s] = own.map((value, i) => (given[i] ? Number(given[i]) : value));
-    const date = new Date(y, m - 1, d, h, min, s);
-    if (Number.isNaN(date.getTime())) {
+    const [day, time = ''] = text.split('-');
+    const [year, month, date] = day.split('.');
+    const [hours, minutes, seconds] = time.split(':');
+    // What the text leaves out is as it was at the instant 0.
+    const result = new Date(0);
+    const or = (part: string | undefined, otherwise: number): number => (part ? Number(part) : otherwise);
+    const monthIndex = month ? Number(month) - 1 : result.getMonth();
+    result.setFullYear(or(year, result.getFullYear()), monthIndex, or(date, result.getDate()));
+    result.setHours(or(hours, result.getHours()), or(minutes, result.getMinutes()), or(seconds, result.getSeconds()));
+    if (Number.isNaN(result.getTime())) {
       console.log('invalid date => ', text);
       return null;
     }
-    DateUtils.m_StrToDate.set(text, date);
-    return date;
+    DateUtils.m_StrToDate.set(text, result);
+    return result;
   }
 
-  /** A date whose own fields, read as UTC, are those of the instant in UTC+8. */
-  static getGMT8Date = (ms: number): Date => {
-    const shifted = new Date(ms + ZONE);
-    return new Date(ms + ZONE + shifted.getTimezoneOffset() * MINUTE);
-  };
+  /** A date whose own fields are those that a clock in UTC+8 shows at this instant. */
+  static getGMT8Date(ms: number): Date {
+    const at = new Date(ms + ZONE);
+    const day = [at.getUTCFullYear(), at.getUTCMonth(), at.getUTCDate()] as const;
+    return new Date(...day, at.getUTCHours(), at.getUTCMinutes(), at.getUTCSeconds(), at.getUTCMilliseconds());
+  }
 
   static getGMT8TodayStartTime = (ms: number): number => Math.floor((ms + ZONE) / DAY) * DAY - ZONE;
   static getGMT8TodayEndTime = (ms: number): number => DateUtils.getGMT8TodayStartTime(ms) + DAY - 1;
@@ -214,8 +211,9 @@ export class DateUtils {
   /** Weeks begin on Monday. */
   static isSameWeek = (a: number, b: number): boolean => monday(a) === monday(b);
 
-  /** 1 is Monday, 7 Sunday. */
-  static GetDay = (ms: number): number => ((new Date(ms + ZONE).getUTCDay() + 6) % 7) + 1;
+  /** 1 is Monday, 7 Sunday. A date is read as it stands, an instant in UTC+8. */
+  static GetDay = (at: number | Date): number =>
+    (typeof at === 'number' ? DateUtils.getGMT8Date(at) : at).getDay() || 7;
 
   /** The day of the player's role, counted from 1. */
   static getCurCreateTime(): number {
@@ -226,5 +224,4 @@ export class DateUtils {
 
 const monday = (ms: number): number => DateUtils.getGMT8TodayStartTime(ms) - (DateUtils.GetDay(ms) - 1) * DAY;
 
-const now = (): number =>
-  (GameModules as { GameServer?: { serverTimeMilli: number } }).GameServer?.serverTimeMilli ?? Date.now();
+const now = (): number => GameModules.GameServer?.serverTimeMilli ?? Date.now();

@@ -7,13 +7,6 @@ const EPS = 1e-6;
 
 const cut = (value: number, steps: number): number => Math.floor(steps * value) / steps;
 
-/** Two digits after the point, an exact half upwards. */
-const twoDigits = (value: number): string => {
-  const text = value.toFixed(2);
-  const half = value * 1000;
-  return half % 10 === 5 && Number(text) < value ? (Number(text) + 0.01).toFixed(2) : text;
-};
-
 /** Short numbers, copies, and geometry of the plane. */
 export class CommonUtils {
   static readonly Deg2Rad = 0.0174532924;
@@ -45,8 +38,8 @@ export class CommonUtils {
     if (value < 1e6) return String(value);
     if (AppInfo.lang === 'en') return CommonUtils.overLengthEn(value);
     return value < 1e8
-      ? twoDigits(value / 1e4) + Util.ConvertLanguageToText(30020170)
-      : twoDigits(value / 1e8) + Util.ConvertLanguageToText(30020171);
+      ? (value / 1e4).toFixed(2) + Util.ConvertLanguageToText(30020170)
+      : (value / 1e8).toFixed(2) + Util.ConvertLanguageToText(30020171);
   }
 
   static labelIsOverLenght(label: Label, value: number): void {
@@ -63,7 +56,7 @@ export class CommonUtils {
   static copyDataHandler = Util.deepCopy;
 
   static CopyTo(source: object, target: object): void {
-    Object.assign(target, Util.deepCopy(source));
+    for (const [name, member] of Object.entries(source)) Util.setMember(target, name, Util.deepCopy(member));
   }
 
   static simpleClone = <T extends object>(value: T): T =>
@@ -106,7 +99,7 @@ export class CommonUtils {
   }
 
   static GetLinePoint(p1: XY, p2: XY, distance: number): XY {
-    const share = distance / Math.hypot(p2.x - p1.x, p2.y - p1.y);
+    const share = distance / (Math.hypot(p2.x - p1.x, p2.y - p1.y) || 1);
     return { x: p1.x + (p2.x - p1.x) * share, y: p1.y + (p2.y - p1.y) * share };
   }
 

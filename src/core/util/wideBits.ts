@@ -19,12 +19,17 @@ export const combineParts = (parts: readonly number[]): number =>
 export function safeNumberOperation(a: number, b: number, operation: number): number {
   const apply = OPERATIONS[operation];
   if (!apply) return 0;
+  if (a <= SAFE_NUM_BASE && b <= SAFE_NUM_BASE) return apply(a, b);
   const left = splitNumber(a);
   const right = splitNumber(b);
   return combineParts(
     Array.from({ length: Math.max(left.length, right.length) }, (_, i) => apply(left[i] ?? 0, right[i] ?? 0)),
   );
 }
+
+export const safeNumberAnd = (a: number, b: number): number => safeNumberOperation(a, b, 1);
+export const safeNumberOr = (a: number, b: number): number => safeNumberOperation(a, b, 2);
+export const safeNumberXor = (a: number, b: number): number => safeNumberOperation(a, b, 3);
 
 /** Exact as long as the result is below 2^53. */
 export const safeNumberLeftShift = (value: number, bits: number): number => value * 2 ** bits;

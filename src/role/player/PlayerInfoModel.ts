@@ -4,6 +4,7 @@ import { BaseSystem } from '../../core/modules/BaseSystem';
 import { GameModules } from '../../core/modules/GameModules';
 import { registry } from '../../core/modules/registry';
 import { UserInfo } from '../../core/session/UserInfo';
+import { Util } from '../../core/util/Util';
 import { guard, storage } from '../../engine';
 import { AppInfo } from '../../launcher/app/AppInfo';
 import { platform } from '../../launcher/host/platform';
@@ -87,6 +88,7 @@ export class PlayerInfoModel extends BaseSystem {
     MessageCenter.ins().dispatch(MessageDef.ATTR_CHANGE);
     MessageCenter.ins().dispatch(MessageDef.ON_LOGIN_INFO_UPDATE);
     this.countLogin(info);
+    Util.initGameFrameRate();
     registry.get('MainEx')?.Instance?.ShowGame();
   }
 

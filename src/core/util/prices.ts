@@ -1,0 +1,23 @@
+import { AppInfo } from '../../launcher/app/AppInfo';
+import { GameModules } from '../modules/GameModules';
+
+declare module '../config/GlobalConfig' {
+  interface GameGlobalConfigDef {
+    /** What can be bought for money: yuan, and US cents. */
+    PayConfig: Record<number, { priceR: number; priceD: number } | undefined>;
+  }
+}
+
+/** Yuan in mainland builds, dollars elsewhere; 0 for an unknown id. */
+export function getPayItemCash(id: number): number {
+  const row = GameModules.Config.PayConfig?.[id];
+  if (!row) return 0;
+  return AppInfo.inChina ? row.priceR : row.priceD / 100;
+}
+
+export const getPayItemCashText = (id: number): string => (AppInfo.inChina ? '￥' : '$') + getPayItemCash(id);
+
+/** Yuan in the currency of a host that counts ten units for one. */
+export const changeRMBTOTTIOSPay = (yuan: number): number => Math.floor(10 * yuan * 10) / 10;
+
+export const getTTIOSPayItemCash = (id: number, count = 1): number => changeRMBTOTTIOSPay(getPayItemCash(id) * count);

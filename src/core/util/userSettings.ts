@@ -1,0 +1,49 @@
+import { AppInfo } from '../../launcher/app/AppInfo';
+import { LocalStorageUtil } from '../../launcher/app/LocalStorageUtil';
+import { RuntimeUtil } from '../../launcher/host/RuntimeUtil';
+import { GameConst } from '../constants/GameConst';
+import { GameModules } from '../modules/GameModules';
+import { UserInfo } from '../session/UserInfo';
+
+const { HIGH, LOW } = GameConst.FRAME_RATE;
+
+/** What the keys of this user's settings on the device begin with. */
+export const getUserSerialInfo = (): string => `${UserInfo.UserID}-${UserInfo.ServerID}`;
+
+/** Reads a number; what is missing, zero or no number is the default. */
+const reader =
+  (key: string, usual: number) =>
+  (otherwise = usual): number =>
+    Number(LocalStorageUtil.getItem(getUserSerialInfo() + key)) || otherwise;
+
+const writer =
+  (key: string) =>
+  (value: number): void =>
+    void LocalStorageUtil.setItem(getUserSerialInfo() + key, String(value));
+
+export const getFrameRateSetting = reader('frameRate', HIGH);
+export const setFrameRateSetting = writer('frameRate');
+export const getOpenLowPowerLvSetting = reader('openLowPowerLv', 0);
+export const setOpenLowPowerLvSetting = writer('openLowPowerLv');
+export const getPowerSavingSetting = reader('powerSaving', 0);
+export const setPowerSavingSetting = writer('powerSaving');
+export const getCriShakeSetting = reader('criShake', 0);
+export const setCriShakeSetting = writer('criShake');
+
+/** Whether the intro is skipped, for all users of the device. */
+export const getSkipIntroSetting = (): boolean => LocalStorageUtil.getItem('skipIntro') === '1';
+export const setSkipIntroSetting = (skip: boolean): void =>
+  void LocalStorageUtil.setItem('skipIntro', skip ? '1' : '0');
+
+export function setLowFrameRateSwitch(low: boolean): void {
+  const rate = low ? LOW : HIGH;
+  setFrameRateSetting(rate);
+  GameModules.StageUtils?.SetFrameRate(rate);
+}
+
+/** Applies the saved choice. The low rate exists in the native shell alone. */
+export function initGameFrameRate(): void {
+  if (!AppInfo.params.lowConsum) setLowFrameRateSwitch(false);
+  else if (!GameModules.SettingModel?.lowEnergyModeOpenCheck()) setLowFrameRateSwitch(getFrameRateSetting() <= LOW);
+  if (!RuntimeUtil.isRuntime) setLowFrameRateSwitch(false);
+}
