@@ -5,8 +5,6 @@ const STAGE = 30010200;
 /** What cells, bars and countdowns write beside their numbers. */
 export const texts: Record<number, string> = {
   ...sampleTexts,
-  30020044: '天',
-  30020045: '时',
   30020093: '免费',
   30020135: '自动中',
   30020136: '自动',

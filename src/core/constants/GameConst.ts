@@ -1,3 +1,5 @@
+import { ShakeViewPosProConfig, ShakeViewTimeProConfig } from './shakes';
+
 /** From the first quality on, one value each; every further block repeats the last list. */
 function byQuality<T>(first: readonly T[], repeated: readonly T[] = [], last = first.length): Record<number, T> {
   const table: Record<number, T> = {};
@@ -33,7 +35,7 @@ export enum ESuitType {
   changeColor = 2,
 }
 
-/** What every part of the game counts on. */
+/** What several parts of the game count on. A constant of one feature stands in that feature. */
 export const GameConst = {
   HERO_SET_MAX_NUM: 3,
   MIN_BASE_ATTR_ID: 1,
@@ -92,6 +94,8 @@ export const GameConst = {
   HUAWEI_AGENT_ID: 17000001,
   GET_BLOCK_PLAYER_LIST_LIMIT: 20,
   FRAME_RATE: { HIGH: 60, LOW: 30 },
+  ShakeViewPosProConfig,
+  ShakeViewTimeProConfig,
 
   QUAILTY_NAME: idsFrom(30070001, 10),
   EQUIP_QUALITY_NAME: idsFrom(30070101, 41),

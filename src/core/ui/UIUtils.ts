@@ -20,12 +20,12 @@ import {
 import { ShowAllRootView } from '../../launcher/screen/ShowAllRootView';
 import { Color } from '../colors/colors';
 import { GameConst } from '../constants/GameConst';
+import { ShakeViewPosProConfig, ShakeViewTimeProConfig } from '../constants/shakes';
 import type { XY } from '../random/MathUtils';
 import { StringUtils } from '../text/StringUtils';
 import { TextFlowUtils } from '../text/TextFlowUtils';
 import { CommonUtils } from '../util/CommonUtils';
 import { type RedNumber, RedNumberList } from './RedNumberList';
-import { ShakeViewPosProConfig, ShakeViewTimeProConfig } from './shakes';
 
 type Target = (Container & { redPoint?: DisplayObject; redNumList?: RedNumberList }) | null | undefined;
 
