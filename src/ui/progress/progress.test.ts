@@ -1,4 +1,5 @@
 import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest';
+import { texts as common } from '../../../content/core/texts';
 import { texts } from '../../../content/ui/texts';
 import { LayerManager } from '../../core/view/LayerManager';
 import { type DisplayObject, frame, type Stage } from '../../engine';
@@ -12,7 +13,7 @@ import { AutoIncrementNormalLabel } from './numberLabels';
 import { ProgressBarNode, type ProgressBarNodeItem } from './ProgressBarNode';
 
 const stage: Stage = startUi(features, {
-  LanguageConfig: Object.fromEntries(Object.entries(texts).map(([id, cn]) => [id, { cn }])),
+  LanguageConfig: Object.fromEntries(Object.entries({ ...common, ...texts }).map(([id, cn]) => [id, { cn }])),
 });
 let shown: DisplayObject[] = [];
 function show<T extends DisplayObject>(object: T): T {
