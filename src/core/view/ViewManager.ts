@@ -3,7 +3,7 @@ import { MessageCenter } from '../bus/MessageCenter';
 import { MessageDef } from '../bus/MessageDef';
 import { BaseClass } from '../modules/BaseClass';
 import { GameModules } from '../modules/GameModules';
-import { type Class, registry } from '../modules/registry';
+import { registry } from '../modules/registry';
 import type { BaseEuiView, WindowClass } from './BaseEuiView';
 import { BaseView } from './BaseView';
 import { CloudTransition } from './CloudTransition';
@@ -177,9 +177,7 @@ export class ViewManager extends BaseClass {
       ShopModel.addBlockView(view);
       undo.push(() => ShopModel.removeBlockView(view));
     }
-    const mainShows = (
-      registry.has('MainPanelHelper') ? (registry.find('MainPanelHelper') as Helper) : undefined
-    )?.isShow();
+    const mainShows = registry.get('MainPanelHelper')?.isShow();
     if (type.IS_FULL && mainShows && SoundManager) {
       SoundManager.setSoundEffectMute(1, true);
       undo.push(() => SoundManager.setSoundEffectMute(1, false));
@@ -352,7 +350,3 @@ export class ViewManager extends BaseClass {
     }
   }
 }
-
-type Helper = Class & { isShow(): boolean };
-
-/** What the manager needs of models that other features bring. */

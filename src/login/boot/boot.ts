@@ -131,7 +131,7 @@ function listenToApp(main: MainEx): void {
   const changed = (paused: boolean): void => {
     main.mIsPauseApp = paused;
     SoundManager.ins().UpdateBgOn();
-    if (!paused) (GameModules as unknown as { RecordModel?: { Resume(): void } }).RecordModel?.Resume();
+    if (!paused) GameModules.RecordModel?.Resume();
     MessageCenter.ins().dispatchImmediate(paused ? 'APPLICATION_ON_PAUSE' : 'APPLICATION_ON_RESUME');
   };
   app.addEventListener(APP_PAUSE, () => changed(true));

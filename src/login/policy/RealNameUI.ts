@@ -11,7 +11,7 @@ const LONGEST_NAME = 20;
 
 /** The game's floating tips, or the dialog before they are there. */
 function tell(text: string): void {
-  const { UserTips } = GameModules as unknown as { UserTips?: { showTips(text: string): void } };
+  const { UserTips } = GameModules;
   if (UserTips) UserTips.showTips(text);
   else void MainEx.Instance.showMsgBox(text);
 }

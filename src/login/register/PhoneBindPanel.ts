@@ -14,15 +14,7 @@ import { CountDownLabel } from '../../ui/progress';
 const REWARD_FLAG = -20;
 const CODE_PAUSE = 60;
 
-interface Neighbours {
-  UserTips?: { showTips(text: string): void };
-  FuliModel?: { isPhoneBindRewardGet(): boolean };
-  PlayerInfoModel?: { sendItemReward(id: number, done: () => void): void };
-  TemporaryRecordsModel?: { setLoginRecord(name: string): void };
-}
-
-const models = GameModules as unknown as Neighbours;
-const tell = (text: string): void => models.UserTips?.showTips(text);
+const tell = (text: string): void => GameModules.UserTips?.showTips(text);
 const show = (part: DisplayObject, shown: boolean): void => {
   part.visible = part.includeInLayout = shown;
 };
@@ -48,7 +40,7 @@ export class PhoneBindPanel extends BaseEuiView {
     this.commonWin.OnAdded(this);
     this.updateUI();
     this.setHostMode(system.runtime === 'wechat' && !!platform.getPhoneNumber && !!AppInfo.params.wxApiPhoneNumber);
-    models.TemporaryRecordsModel?.setLoginRecord('PhoneBind');
+    GameModules.TemporaryRecordsModel?.setLoginRecord('PhoneBind');
     MessageCenter.ins().dispatch(MessageDef.RED_POINT_UPDATE);
   }
 
@@ -62,7 +54,7 @@ export class PhoneBindPanel extends BaseEuiView {
   updateUI(): void {
     const { phoneNumRewards = [] } =
       (GameModules.Config as { ConstConfig?: { phoneNumRewards?: object[] } }).ConstConfig ?? {};
-    const taken = models.FuliModel?.isPhoneBindRewardGet();
+    const taken = GameModules.FuliModel?.isPhoneBindRewardGet();
     const rewards = taken ? phoneNumRewards.map((reward) => ({ ...reward, state: 'get' })) : phoneNumRewards;
     this.rewardList.dataProvider = new ArrayCollection(rewards);
     this.phoneNumberInput.text = UserInfo.bindPhone ?? '';
@@ -135,7 +127,7 @@ export class PhoneBindPanel extends BaseEuiView {
       return;
     }
     UserInfo.bindPhone = reply.phoneNumber || '1';
-    if (models.PlayerInfoModel) models.PlayerInfoModel.sendItemReward(REWARD_FLAG, () => this.CloseSelf());
+    if (GameModules.PlayerInfoModel) GameModules.PlayerInfoModel.sendItemReward(REWARD_FLAG, () => this.CloseSelf());
     else this.CloseSelf();
   }
 

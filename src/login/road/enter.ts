@@ -49,9 +49,7 @@ export async function onGameServerLoginOK(): Promise<void> {
   userStep(UserStep.Accepted);
   await main.preloadMain();
   main.UpdateLoadingUI(1, 1);
-  (
-    GameModules as unknown as { RechargeModel?: { initCheckUnopenedOrders(): void } }
-  ).RechargeModel?.initCheckUnopenedOrders();
+  GameModules.RechargeModel?.initCheckUnopenedOrders();
 }
 
 /** Loads what the main screen shows at once; a figure brings its atlas along. */

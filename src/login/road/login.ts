@@ -120,7 +120,7 @@ function reportLogin(): void {
   platform.ssSetDynamicSuperProperties('dynamic_super_properties', () => ({ account_id: String(UserID) }));
   platform.onGameEvent('EVENT_LOGIN', { userId: UserID, regDate: RegDate });
   if (UserInfo.isNewReg) {
-    const { ActorModel } = GameModules as unknown as { ActorModel?: { actorID: string; mCreateTime: number } };
+    const { ActorModel } = GameModules;
     platform.onGameEvent('EVENT_CUSTOM', {
       eventName: 'login_success',
       serverId: String(UserInfo.ServerID),
@@ -159,9 +159,7 @@ async function keptFromPlaying(): Promise<boolean> {
 
 /** A launch into a chat room goes to the room's server. */
 async function roomServer(): Promise<ServerData | undefined | null> {
-  const room = (
-    GameModules as unknown as { IMModel?: { getIMParam(): { serverId?: number } | null } }
-  ).IMModel?.getIMParam();
+  const room = GameModules.IMModel?.getIMParam();
   if (!room) return null;
   const reply = room.serverId ? await HttpLogic.getInst().getServerInfo([room.serverId]) : null;
   return reply?.servers?.[0] ?? UserInfo.ServerInfo;

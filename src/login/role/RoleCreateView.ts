@@ -1,5 +1,6 @@
 import { MessageCenter } from '../../core/bus/MessageCenter';
 import { GameModules } from '../../core/modules/GameModules';
+import { registry } from '../../core/modules/registry';
 import { ResDataPath } from '../../core/resources/ResDataPath';
 import { UserInfo } from '../../core/session/UserInfo';
 import { UIUtils } from '../../core/ui/UIUtils';
@@ -50,7 +51,6 @@ interface Neighbours {
   };
   ItemModel?: { checkItemEnough(id: number, count: number, hint?: boolean): boolean };
   UserTips?: { showTipsByLangId(id: number): void };
-  UserWarn?: { showItemCost(options: object): void };
 }
 
 const models = GameModules as unknown as Neighbours;
@@ -252,7 +252,7 @@ export class RoleCreateView extends BaseEuiView {
   }
 
   private change(row: GenderRow): void {
-    const { RoleModel: role, UserWarn, UserTips, ItemModel } = models;
+    const { RoleModel: role, UserTips, ItemModel } = models;
     const { transferCost, transgenderCost } = tables().FateBaseConfig ?? {};
     if (row.id === role?.kungfuId && row.subJob === role.subJob) {
       UserTips?.showTipsByLangId(NOTHING_TO_CHANGE);
@@ -261,19 +261,17 @@ export class RoleCreateView extends BaseEuiView {
     const other = row.id !== role?.kungfuId;
     const cost = other ? transferCost : transgenderCost;
     if (!cost) return;
-    UserWarn?.showItemCost({
-      skinState: 'itemCost2',
-      text: '',
+    const confirm = (): void => {
+      if (ItemModel?.checkItemEnough(cost.id, cost.count, true)) this.sendChange(row);
+    };
+    const options = {
       itemId: cost.id,
-      count: cost.count,
-      costData: { costType: CostType.Prop, costId: cost.id, costCount: cost.count },
+      itemCount: cost.count,
+      costItemData: { costType: CostType.Prop, costId: cost.id, costCount: cost.count },
       title: Util.ConvertLanguageToText(30032726),
-      desc: Util.ConvertLanguageToText(other ? 30035713 : 30032757),
-      desc2: '',
-      func: () => {
-        if (ItemModel?.checkItemEnough(cost.id, cost.count, true)) this.sendChange(row);
-      },
-    });
+      desc1: Util.ConvertLanguageToText(other ? 30035713 : 30032757),
+    };
+    registry.get('UserWarn')?.ins().showItemCost('', { func: confirm }, null, 'itemCost2', options);
   }
 
   /** The new look comes when the server has agreed. */

@@ -1,6 +1,6 @@
 import { MessageCenter } from '../../core/bus/MessageCenter';
 import { GameModules } from '../../core/modules/GameModules';
-import { type Class, registry } from '../../core/modules/registry';
+import { registry } from '../../core/modules/registry';
 import { UserInfo } from '../../core/session/UserInfo';
 import { system } from '../../engine';
 import { AppInfo } from '../../launcher/app/AppInfo';
@@ -74,7 +74,7 @@ export class AccountCheck {
     const { playerId, newCreated, createTime, name, level } = reply;
     console.log('验证成功');
     this.client.updateStatus(SocketState.Verified);
-    const { ActorModel } = GameModules as unknown as { ActorModel?: object };
+    const { ActorModel } = GameModules;
     if (ActorModel) Object.assign(ActorModel, { actorID: playerId, newCreated, mCreateTime: createTime });
     this.reportLogin(reply);
     if (newCreated) this.reportCreation(reply);
@@ -86,7 +86,7 @@ export class AccountCheck {
       serverName: UserInfo.ServerName,
       time: createTime,
     });
-    const MainEx = registry.has('MainEx') ? (registry.find('MainEx') as Class & Extension) : undefined;
+    const MainEx = registry.get('MainEx');
     MainEx?.Instance?.onGameServerLoginOK();
     MessageCenter.ins().dispatch(SOCKET_CONNECTED);
     this.client.startSpeedCheck();
@@ -144,12 +144,8 @@ export class AccountCheck {
     this.client.close();
     GameModules.ViewManagerImpl?.HideLoading();
     const newest = UserInfo.ServerInfo?.serverId === UserInfo.NewServerInfo?.serverId;
-    const LineUpWarn = registry.has('LineUpWarn') ? registry.find('LineUpWarn') : undefined;
+    const LineUpWarn = registry.get('LineUpWarn');
     if (code === FULL && newest && LineUpWarn) GameModules.ViewManager.open(LineUpWarn);
     else showNotice(REFUSALS[code] ?? REFUSED, () => platform.reload());
   }
-}
-
-interface Extension {
-  Instance?: { onGameServerLoginOK(): void };
 }

@@ -2,7 +2,7 @@ import { MessageCenter } from '../../core/bus/MessageCenter';
 import { MessageDef } from '../../core/bus/MessageDef';
 import { BaseClass } from '../../core/modules/BaseClass';
 import { GameModules } from '../../core/modules/GameModules';
-import { type Class, registry } from '../../core/modules/registry';
+import { registry } from '../../core/modules/registry';
 import { type Handler, type ServerLink, server } from '../../core/modules/server';
 import { TimerManager } from '../../core/timers/TimerManager';
 import { type Event, guard, Socket } from '../../engine';
@@ -134,9 +134,9 @@ export class SocketClient extends BaseClass implements ServerLink {
     if (GameServer.mOtherLogin) return;
     GameModules.OnSocketClose();
     MessageCenter.ins().dispatch(MessageDef.SOCKET_CLOSE);
-    const { PlayerInfoModel } = GameModules as unknown as { PlayerInfoModel?: { isConnected: boolean } };
+    const { PlayerInfoModel } = GameModules;
     if (PlayerInfoModel) PlayerInfoModel.isConnected = false;
-    const MainEx = registry.has('MainEx') ? (registry.find('MainEx') as Class & Extension) : undefined;
+    const MainEx = registry.get('MainEx');
     if (!MainEx?.Instance?.readyEnterGame) return;
     this.m_ReLoginTimer = performance.now();
     TimerManager.ins().doTimer(RELOGIN_PERIOD, 0, this.reLogin, this);
@@ -187,10 +187,6 @@ export class SocketClient extends BaseClass implements ServerLink {
       waiting.onResult(data);
     }
   }
-}
-
-interface Extension {
-  Instance?: { readyEnterGame: boolean };
 }
 
 server.connectThrough({

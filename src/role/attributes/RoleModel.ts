@@ -62,7 +62,7 @@ export class RoleModel extends BaseSystem {
     MessageCenter.ins().dispatch('ROLE_ATTR_UPDATE');
     if (before === this.power) return;
     MessageCenter.ins().dispatch('MAINPANEL_POWER_REFRESH', this.power);
-    const { UserTips } = GameModules as unknown as { UserTips?: { showPowerTip(before: number, after: number): void } };
+    const { UserTips } = GameModules;
     if (before) UserTips?.showPowerTip(before, this.power);
   }
 

@@ -4,7 +4,7 @@ import { CommonUtils } from '../../core/util/CommonUtils';
 import { ItemRenderer } from '../../core/view/ItemRenderer';
 import { ArrayCollection, Component } from '../../engine';
 import { QualityUtil } from '../../ui/values/QualityUtil';
-import { EQUIP_SLOTS, type Equip, type EquipModel } from './EquipModel';
+import { EQUIP_SLOTS, type Equip } from './EquipModel';
 
 /** The simplest piece of each slot stands for the empty slot. */
 const FIRST_PIECES = 80_100;
@@ -17,7 +17,7 @@ export class EquipListItem extends ItemRenderer<{ type: number; equip?: Equip }>
     this.frame.source = equip ? QualityUtil.getItemQualityFrameBg(equip.quailty) : 'panel_inset_png';
     this.icon.source = ResDataPath.GetImgByID(equip?.id ?? FIRST_PIECES + type);
     this.icon.alpha = equip ? 1 : 0.35;
-    const power = (GameModules as unknown as { EquipModel: EquipModel }).EquipModel.calPower(equip);
+    const power = GameModules.EquipModel.calPower(equip);
     this.powerLab.text = equip ? CommonUtils.overLength(power) : '';
   }
 }
@@ -31,7 +31,7 @@ export class EquipListPanel extends Component {
   }
 
   refresh(): void {
-    const { EquipModel: model } = GameModules as unknown as { EquipModel?: EquipModel };
+    const { EquipModel: model } = GameModules;
     const slots = Array.from({ length: EQUIP_SLOTS }, (_, i) => ({ type: i + 1, equip: model?.getEquipByType(i + 1) }));
     this.list.dataProvider = new ArrayCollection(slots);
   }

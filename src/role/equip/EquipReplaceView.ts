@@ -7,7 +7,7 @@ import { ArrayCollection } from '../../engine';
 import { tables } from '../../ui/neighbours';
 import { GameUtil } from '../../ui/values/GameUtil';
 import { QualityUtil } from '../../ui/values/QualityUtil';
-import type { Equip, EquipModel } from './EquipModel';
+import type { Equip } from './EquipModel';
 
 interface Line {
   id: number;
@@ -32,7 +32,7 @@ export interface EquipCard extends EquipCardSkin {}
 export class EquipCard extends ItemRenderer<{ equip: Equip; other?: Equip }> {
   protected override dataChanged(): void {
     const { equip, other } = this.data;
-    const { EquipModel: model } = GameModules as unknown as { EquipModel: EquipModel };
+    const { EquipModel: model } = GameModules;
     this.itemIcon.data = { id: equip.id, blockClick: true };
     this.nameLab.text = Util.ConvertLanguageToText(tables().AssetsConfig?.[equip.id]?.name ?? 0);
     QualityUtil.setLabelQualityStyle(this.nameLab, equip.quailty);
@@ -64,7 +64,7 @@ export class EquipReplaceView extends BaseEuiView {
   }
 
   protected override OnOpen(equip: Equip, answers: Answers): void {
-    const { EquipModel: model } = GameModules as unknown as { EquipModel: EquipModel };
+    const { EquipModel: model } = GameModules;
     const worn = model.getEquipByType(equip.type);
     this.equip = equip;
     this.answers = answers;

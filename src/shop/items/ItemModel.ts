@@ -57,7 +57,7 @@ export class ItemModel extends BaseSystem {
   checkItemEnough(id: number, count: number, report = false): boolean {
     if (this.GetItemCount(id) >= count) return true;
     if (!report) return false;
-    const { UserTips } = GameModules as unknown as { UserTips?: { showTipsByLangId(id: number, name: string): void } };
+    const { UserTips } = GameModules;
     UserTips?.showTipsByLangId(NOT_ENOUGH, ResDataPath.GetItemNameById(id));
     openWindow('ItemWayView', id);
     return false;

@@ -33,12 +33,6 @@ enum Special {
 const TOP_ARENA_TICKET_SHOP = 1000027;
 const CANNOT_BUY = 30020187;
 
-interface Neighbours {
-  FateModel?: { getNowLeftTalentPoint(): number };
-  ArenaModel?: { getArenaTicketMax(): number };
-  ItemModel?: { getTimeItemNextRestoreTime(id: number): number };
-}
-
 export interface CurrencyItem extends CurrencyItemSkin {}
 /** How much the player has of something, always up to date. */
 export class CurrencyItem extends ItemRenderer<CurrencyItemData> {
@@ -76,7 +70,7 @@ export class CurrencyItem extends ItemRenderer<CurrencyItemData> {
   }
 
   private countText(id: number): string {
-    const { FateModel, ArenaModel } = GameModules as unknown as Neighbours;
+    const { FateModel, ArenaModel } = GameModules;
     const count = models.ItemModel?.GetItemCount(id) ?? 0;
     if (id === Special.Talent) return this.labelShow(FateModel?.getNowLeftTalentPoint() ?? 0);
     if (id === Special.ArenaTicket) return `${count}/${ArenaModel?.getArenaTicketMax() ?? 0}`;
@@ -90,7 +84,7 @@ export class CurrencyItem extends ItemRenderer<CurrencyItemData> {
   }
 
   updateTimeLabel(): void {
-    const { ItemModel } = GameModules as unknown as Neighbours;
+    const { ItemModel } = GameModules;
     const next = ItemModel?.getTimeItemNextRestoreTime(this.data.itemId) ?? 0;
     UIUtils.setIncludeInLayoutVisible(this.itemTimerLab, next > 0);
     if (next > 0) this.itemTimerLab.SetEndTime(next / 1000);

@@ -71,12 +71,6 @@ export function validTime(seconds: number): string {
   return hours ? hours + word(30020045) : Math.floor(seconds / 60) + word(30020248);
 }
 
-interface GemModel {
-  getGemBlock(gem: { id: number; shapeId: number }): Container;
-  putGemBlock(block: Container): void;
-  getGemScale?(cells: number): number | undefined;
-}
-
 export interface ItemIcon extends ItemIconSkin {}
 /** One item, wherever the game shows one: quality, picture, count and marks. A tap opens what tells more. */
 export class ItemIcon extends ItemRenderer<ItemIconData> {
@@ -122,9 +116,7 @@ export class ItemIcon extends ItemRenderer<ItemIconData> {
   private showKind({ id, type, param = 0 }: AssetsRow): void {
     const orb = type === ItemType.ArtifactOrb ? row('OrbConfig', id) : undefined;
     this.artifactOrbGr.visible = !!orb;
-    const { ArtifactModel } = GameModules as unknown as {
-      ArtifactModel?: { getTypeNameByPosType(type?: number): string };
-    };
+    const { ArtifactModel } = GameModules;
     if (orb) this.typeArtifactOrbLab.text = ArtifactModel?.getTypeNameByPosType(orb.posType) ?? '';
     this.timeResGr.visible = type === ItemType.Timed;
     if (type === ItemType.Timed) this.timeResLab.text = validTime(param);
@@ -197,7 +189,7 @@ export class ItemIcon extends ItemRenderer<ItemIconData> {
 
   /** A gem is drawn in its shape. */
   protected tryCreateGem({ id, type }: AssetsRow): void {
-    const { GemModel: gems } = GameModules as unknown as { GemModel?: GemModel };
+    const { GemModel: gems } = GameModules;
     for (const block of [...this.gemGr.children].reverse()) gems?.putGemBlock(block as Container);
     const shapeId = type === ItemType.Gem ? this.data.param : undefined;
     this.icon.visible = !gems || !shapeId;
@@ -232,7 +224,7 @@ export class ItemIcon extends ItemRenderer<ItemIconData> {
 }
 
 function isWoman(): boolean {
-  const { RoleModel } = GameModules as unknown as { RoleModel?: { kungfuId: number; subJob: number } };
+  const { RoleModel } = GameModules;
   const genders = (tables() as { RoleGenderConfig?: Record<number, Record<number, { gender: number }>> })
     .RoleGenderConfig;
   return !!RoleModel && genders?.[RoleModel.kungfuId]?.[RoleModel.subJob]?.gender === 1;

@@ -17,7 +17,7 @@ const BUNDLES = [104, 106];
 
 /** The page of the book in which the item stands, for things that are collected. Null when the book has none for it. */
 function handbookPage(id: number, item: AssetsRow): Target | null | undefined {
-  const { ArtifactModel } = GameModules as unknown as { ArtifactModel?: { getEmpatyOrbDataById(id: number): unknown } };
+  const { ArtifactModel } = GameModules;
   switch (item.type) {
     case ItemType.Mount:
       return ['MountHandbookDetailView', id];
