@@ -31,7 +31,7 @@ try {
     // The login stays below: by then all tables and skins are there.
     await page.waitForFunction('globalThis.GameModules?.ViewManager?.currOpenNum()', undefined, { timeout: 30_000 });
     await page.waitForTimeout(500);
-    await page.evaluate(`GameModules.ViewManager.open(registry.find('${name}'), ...${values.args})`);
+    await page.evaluate(`void GameModules.ViewManager.open(registry.find('${name}'), ...${values.args})`);
   }
   await page.waitForTimeout(Number(values.wait));
   for (const place of values.tap) {
