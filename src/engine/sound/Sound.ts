@@ -54,8 +54,8 @@ const SILENT_SECONDS = 1;
 /** A loaded sound. Browsers let it be heard after the first touch. */
 export class Sound {
   private constructor(
-    private readonly howl: Howl | undefined,
-    readonly duration: number,
+    private howl: Howl | undefined,
+    public duration: number,
   ) {}
 
   static load(url: string): Promise<Sound> {
@@ -73,6 +73,16 @@ export class Sound {
   /** Stands in for a sound that could not be loaded. */
   static silent(): Sound {
     return new Sound(undefined, SILENT_SECONDS);
+  }
+
+  /** Silent until the sound has come after all. */
+  static late(loading: Promise<Sound>): Sound {
+    const sound = Sound.silent();
+    loading.then(
+      ({ howl, duration }) => Object.assign(sound, { howl, duration }),
+      () => {},
+    );
+    return sound;
   }
 
   /** `loops` 0 plays for ever. */
