@@ -9,7 +9,6 @@ interface Step {
   /** What moves, where it is not the target itself. */
   on?: object;
   to?: Values;
-  set?: Values;
   call?: () => void;
 }
 
@@ -32,7 +31,9 @@ export class Tween {
   private readonly steps: Step[] = [];
   private at = 0;
   private passed = 0;
-  private from: Record<string, number> | undefined;
+  private from: Values | undefined;
+  /** What a loop moves, as it was before. */
+  private readonly starts = new Map<object, Values>();
   private live = true;
   private paused = false;
   private last = frame.now();
@@ -101,8 +102,7 @@ export class Tween {
   }
 
   set(values: Values): this {
-    this.steps.push({ duration: 0, ease: Ease.linear, set: values });
-    return this;
+    return this.to(values);
   }
 
   // biome-ignore lint/suspicious/noExplicitAny: any function with its arguments
@@ -124,7 +124,7 @@ export class Tween {
   }
 
   static advance(now: number): undefined {
-    for (const all of [...running.values()]) for (const tween of [...all]) tween.run(now);
+    for (const all of [...running.values()]) for (const tween of [...all]) guard(() => tween.run(now));
   }
 
   private run(now: number): void {
@@ -139,22 +139,23 @@ export class Tween {
           this.stop();
           return;
         }
-        this.at = 0;
+        time = this.rewind(time);
         continue;
       }
+      this.from ??= this.begin(step);
       const left = step.duration - this.passed;
       if (time < left) {
         this.passed += time;
-        this.move(step, this.passed / step.duration);
+        this.move(step, this.from, step.ease(this.passed / step.duration));
         return;
       }
+      // The chain is a step further before anybody hears of it: whatever they do or break, it goes on from there.
       time -= left;
-      this.move(step, 1);
       this.passed = 0;
       this.from = undefined;
       this.at++;
+      if (step.to) this.apply(step.to, step.on);
       if (!this.live) return;
-      if (step.set) this.apply(step.set);
       if (step.call) guard(step.call);
       idle = step.duration ? 0 : idle + 1;
       // A loop without any duration goes round once a frame.
@@ -162,22 +163,21 @@ export class Tween {
     }
   }
 
-  private move({ to, ease, on = this.target }: Step, share: number): void {
+  /** What a step moves, as it is now. */
+  private begin({ to, on = this.target }: Step): Values {
+    const from: Values = {};
+    for (const key in to) from[key] = (on as Values)[key];
+    if (this.options.loop && to) this.starts.set(on, { ...from, ...this.starts.get(on) });
+    return from;
+  }
+
+  private move({ to, on = this.target }: Step, from: Values, way: number): void {
     if (!to) return;
-    const target = on as Values;
-    if (!this.from) {
-      this.from = {};
-      for (const key of Object.keys(to)) if (typeof to[key] === 'number') this.from[key] = Number(target[key]);
-    }
-    if (share === 1) {
-      this.apply(to, on);
-      return;
-    }
-    const way = ease(share);
-    for (const key in this.from) {
-      const from = this.from[key];
-      const end = to[key] as number;
-      target[key] = Number.isNaN(from) ? end : from + (end - from) * way;
+    for (const key in from) {
+      const end = to[key];
+      if (typeof end !== 'number') continue;
+      const start = Number(from[key]);
+      (on as Values)[key] = Number.isNaN(start) ? end : start + (end - start) * way;
     }
     this.changed();
   }
@@ -185,6 +185,14 @@ export class Tween {
   private apply(values: Values, on = this.target): void {
     Object.assign(on, values);
     this.changed();
+  }
+
+  /** Begins the next round as the first one began. Rounds that were missed, in a sleeping page, are left out. */
+  private rewind(time: number): number {
+    this.at = 0;
+    for (const [on, values] of this.starts) this.apply(values, on);
+    const round = this.steps.reduce((sum, step) => sum + step.duration, 0);
+    return round ? time % round : time;
   }
 
   private changed(): void {
