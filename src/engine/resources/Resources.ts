@@ -1,5 +1,6 @@
-import { guard } from '../frame';
+import { frame, guard } from '../frame';
 import { FileSystem, type ResourceEntry } from './FileSystem';
+import { Lanes } from './Lanes';
 
 export type { ResourceEntry } from './FileSystem';
 
@@ -10,6 +11,8 @@ export type ResourceData = any;
 export interface Processor {
   onLoadStart(host: Resources, entry: ResourceEntry): Promise<ResourceData>;
   onRemoveStart?(host: Resources, entry: ResourceEntry, data: ResourceData): void;
+  /** Shown or heard in place of one that could not be loaded. */
+  standIn?(): ResourceData;
   /** A part of a loaded resource, such as a frame of a sheet. */
   getData?(host: Resources, entry: ResourceEntry, data: ResourceData, part: string): ResourceData;
 }
@@ -41,10 +44,12 @@ export class ResourceError extends Error {
 
 /** So many files are on their way at a time. */
 const LANES = 8;
+/** After so many ms what could not be had is asked for again. */
+const PATIENCE = 10_000;
 
-interface Job {
+interface Load {
+  data: Promise<ResourceData>;
   priority: number;
-  start: () => Promise<void>;
 }
 
 /** Loads things by name, once each, and keeps them until somebody gives them back. */
@@ -56,13 +61,15 @@ export class Resources {
   /** Run before every load, in order. */
   readonly checks: EntryCheck[] = [];
   private readonly loaded = new Map<string, ResourceData>();
-  private readonly loading = new Map<string, Promise<ResourceData>>();
-  private waiting: Job[] = [];
-  private busy = 0;
+  private readonly loading = new Map<string, Load>();
+  private readonly lanes = new Lanes(LANES);
+  /** Until when a resource has only its stand-in. */
+  private readonly standIns = new Map<string, number>();
   private readonly missing = new Set<string>();
 
   /** "name" or an alias → the entry and the part of it that is meant. */
   private resolve(name: string): { entry: ResourceEntry; part: string } | undefined {
+    if (!name) return undefined;
     const own = this.config.fileSystem.getFile(name);
     if (own) return { entry: own, part: '' };
     const alias = Object.hasOwn(this.config.alias, name) ? this.config.alias[name] : name;
@@ -85,12 +92,20 @@ export class Resources {
   /** The data if it is loaded. */
   get(name: string): ResourceData | undefined {
     const found = this.resolve(name);
-    if (!found || !this.loaded.has(found.entry.name)) return undefined;
-    return this.part(found.entry, found.part);
+    if (!found || !this.isLoaded(found.entry.name)) return undefined;
+    return this.part(found.entry, this.loaded.get(found.entry.name), found.part);
   }
 
-  private part(entry: ResourceEntry, part: string): ResourceData {
-    const data = this.loaded.get(entry.name);
+  /** A stand-in counts for a while, so that a picture in a hundred cells is not asked for a hundred times. */
+  private isLoaded(name: string): boolean {
+    if (frame.now() >= (this.standIns.get(name) ?? Number.POSITIVE_INFINITY)) {
+      this.standIns.delete(name);
+      this.loaded.delete(name);
+    }
+    return this.loaded.has(name);
+  }
+
+  private part(entry: ResourceEntry, data: ResourceData, part: string): ResourceData {
     return part ? this.processors.get(entry.type)?.getData?.(this, entry, data, part) : data;
   }
 
@@ -98,8 +113,7 @@ export class Resources {
   async load(name: string, priority = 0): Promise<ResourceData> {
     const found = this.resolve(name);
     if (!found) throw new ResourceError(name);
-    await this.loadEntry(found.entry, priority);
-    return this.part(found.entry, found.part);
+    return this.part(found.entry, await this.loadEntry(found.entry, priority), found.part);
   }
 
   /** Like `load`, but what is missing answers nothing and is reported once. */
@@ -119,39 +133,45 @@ export class Resources {
   }
 
   loadEntry(entry: ResourceEntry, priority = 0): Promise<ResourceData> {
-    if (this.loaded.has(entry.name)) return Promise.resolve(this.loaded.get(entry.name));
+    if (this.isLoaded(entry.name)) return Promise.resolve(this.loaded.get(entry.name));
     const running = this.loading.get(entry.name);
-    if (running) return running;
-    const promise = new Promise<ResourceData>((resolve, reject) => {
-      this.waiting.push({ priority, start: () => this.run(entry).then(resolve, reject) });
-    });
-    this.loading.set(entry.name, promise);
-    this.next();
-    return promise;
-  }
-
-  private next(): void {
-    while (this.busy < LANES && this.waiting.length) {
-      let best = 0;
-      for (let i = 1; i < this.waiting.length; i++)
-        if (this.waiting[i].priority > this.waiting[best].priority) best = i;
-      const [job] = this.waiting.splice(best, 1);
-      this.busy++;
-      job.start().finally(() => {
-        this.busy--;
-        this.next();
-      });
+    if (running) {
+      running.priority = Math.max(running.priority, priority);
+      return running.data;
     }
+    const load = { priority } as Load;
+    this.loading.set(entry.name, load);
+    load.data = this.run(entry, load);
+    return load.data;
   }
 
-  private async run(entry: ResourceEntry): Promise<ResourceData> {
+  private async run(entry: ResourceEntry, load: Load): Promise<ResourceData> {
+    // Whoever gives a resource back while it is on its way does not want it kept.
+    const wanted = () => this.loading.get(entry.name) === load;
     try {
       const data = await this.loadAs(entry);
-      if (this.loading.has(entry.name)) this.loaded.set(entry.name, data);
+      if (wanted()) this.loaded.set(entry.name, data);
       return data;
+    } catch (error) {
+      const standIn = this.processors.get(entry.type)?.standIn?.();
+      if (!standIn) throw error;
+      this.report(entry.name, error);
+      if (wanted()) {
+        this.loaded.set(entry.name, standIn);
+        this.standIns.set(entry.name, frame.now() + PATIENCE);
+      }
+      return standIn;
     } finally {
-      this.loading.delete(entry.name);
+      if (wanted()) this.loading.delete(entry.name);
     }
+  }
+
+  /**
+   * For processors: fetches a file of an entry when its turn has come. Only what comes over the line takes a turn, so that
+   * a resource can wait for others that it is made of.
+   */
+  transfer<T>(entry: ResourceEntry, fetch: () => Promise<T>): Promise<T> {
+    return this.lanes.run(() => this.loading.get(entry.name)?.priority ?? 0, fetch);
   }
 
   /** Loads an entry with the processor of its type or of another one; nothing is kept. */
@@ -166,6 +186,7 @@ export class Resources {
   save(entry: ResourceEntry, data: ResourceData): void {
     if (!this.config.fileSystem.getFile(entry.name)) this.config.fileSystem.addFile(entry);
     this.loaded.set(entry.name, data);
+    this.standIns.delete(entry.name);
   }
 
   /** Loads what lies at an address; its type comes from the file's ending unless it is given. */
@@ -194,7 +215,9 @@ export class Resources {
     if (!this.loaded.has(entry.name)) return false;
     const data = this.loaded.get(entry.name);
     this.loaded.delete(entry.name);
-    guard(() => this.processors.get(entry.type)?.onRemoveStart?.(this, entry, data));
+    // A stand-in belongs to nobody.
+    if (!this.standIns.delete(entry.name))
+      guard(() => this.processors.get(entry.type)?.onRemoveStart?.(this, entry, data));
     return true;
   }
 

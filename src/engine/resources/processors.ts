@@ -1,8 +1,8 @@
-import { makeCanvas } from '../display/canvas';
 import { BitmapData, SpriteSheet, Texture, type TextureFrame } from '../display/Texture';
 import { Sound } from '../sound/Sound';
 import { BitmapFont, BitmapLabel } from '../text/BitmapLabel';
 import { Image } from '../ui/Image';
+import { plate } from './plate';
 import type { Processor, ResourceEntry, Resources } from './Resources';
 import { ResourceError, resources } from './Resources';
 import { transport } from './transport';
@@ -12,47 +12,33 @@ const addressOf = (entry: ResourceEntry): string => entry.root + entry.url;
 /** Files next to each other: "a/b.json" and "c.png" → "a/c.png". */
 export const beside = (url: string, file: string): string => url.slice(0, url.lastIndexOf('/') + 1) + file;
 
-async function bytesOf(entry: ResourceEntry): Promise<ArrayBuffer> {
+async function fetched<T>(host: Resources, entry: ResourceEntry, fetch: (url: string) => Promise<T>): Promise<T> {
+  const url = addressOf(entry);
   try {
-    return await transport.bytes(addressOf(entry));
+    return await host.transfer(entry, () => fetch(url));
   } catch (error) {
-    throw new ResourceError(addressOf(entry), error);
+    throw new ResourceError(url, error);
   }
 }
 
-const textOf = async (entry: ResourceEntry): Promise<string> => new TextDecoder().decode(await bytesOf(entry));
-
-const bin: Processor = { onLoadStart: (_host, entry) => bytesOf(entry) };
-const text: Processor = { onLoadStart: (_host, entry) => textOf(entry) };
-const json: Processor = { onLoadStart: async (_host, entry) => JSON.parse(await textOf(entry)) };
-
-/** Stands in for a picture that could not be loaded: a sheet of paper. */
-function placeholder(): Texture {
-  const canvas = makeCanvas(32, 32);
-  const context = canvas.getContext('2d')!;
-  context.fillStyle = '#d9cbb0';
-  context.fillRect(1, 1, 30, 30);
-  context.fillStyle = '#b8a682';
-  context.fillRect(9, 15, 14, 2);
-  return new Texture(new BitmapData(canvas));
-}
+const bin: Processor = { onLoadStart: (host, entry) => fetched(host, entry, (url) => transport.bytes(url)) };
+/** Texts come as bytes, so that whoever packs or keeps files takes care of them too. */
+const text: Processor = {
+  onLoadStart: async (host, entry) => new TextDecoder().decode(await host.loadAs(entry, 'bin')),
+};
+const json: Processor = { onLoadStart: async (host, entry) => JSON.parse(await host.loadAs(entry, 'text')) };
 
 const grid = (value: string | undefined): Texture['scale9Grid'] =>
   value ? (value.split(',').map(Number) as unknown as Texture['scale9Grid']) : undefined;
 
 const image: Processor = {
   async onLoadStart(host, entry) {
-    let texture: Texture;
-    try {
-      texture = new Texture(new BitmapData(await transport.image(addressOf(entry))));
-    } catch (error) {
-      host.report(entry.name, new ResourceError(addressOf(entry), error));
-      texture = placeholder();
-    }
+    const texture = new Texture(new BitmapData(await fetched(host, entry, (url) => transport.image(url))));
     texture.scale9Grid = grid(entry.scale9grid);
     texture.resourceInfo = texture.bitmapData!.resourceInfo = { name: entry.name, url: addressOf(entry) };
     return texture;
   },
+  standIn: plate,
   onRemoveStart: (_host, _entry, texture: Texture) => texture.dispose(),
 };
 
@@ -86,31 +72,9 @@ const font: Processor = {
 };
 
 const sound: Processor = {
-  async onLoadStart(host, entry) {
-    try {
-      return await Sound.load(addressOf(entry));
-    } catch (error) {
-      host.report(entry.name, new ResourceError(addressOf(entry), error));
-      return Sound.silent();
-    }
-  },
+  onLoadStart: (host, entry) => fetched(host, entry, (url) => Sound.load(url)),
+  standIn: () => Sound.silent(),
   onRemoveStart: (_host, _entry, made: Sound) => made.dispose(),
-};
-
-/** Reads the lists of files and groups in their plain form. */
-const legacyResourceConfig: Processor = {
-  async onLoadStart(host, entry) {
-    const file = await host.loadAs(entry, 'json');
-    const { config } = host;
-    for (const { name, keys } of file.groups ?? []) config.groups[name] = keys ? keys.split(',') : [];
-    for (const item of file.resources ?? []) {
-      item.root = entry.root;
-      config.fileSystem.addFile(item);
-      for (const frame of item.subkeys ? item.subkeys.split(',') : [])
-        config.alias[frame] = config.alias[`${item.name}.${frame}`] = `${item.name}#${frame}`;
-    }
-    return file;
-  },
 };
 
 const standard: Record<string, Processor> = {
@@ -122,7 +86,6 @@ const standard: Record<string, Processor> = {
   sheet,
   font,
   sound,
-  legacyResourceConfig,
 };
 for (const [type, processor] of Object.entries(standard)) resources.processors.set(type, processor);
 Object.assign(resources.kinds, { png: 'image', jpg: 'image', jpeg: 'image', webp: 'image', json: 'json', txt: 'text' });
@@ -132,19 +95,21 @@ const isAddress = (source: string): boolean => /^(https?:|data:|blob:|\/|\.\/|re
 
 Image.getAsset = (source, done) => {
   const ready = resources.get(source);
-  if (ready) {
-    done(ready instanceof Texture ? ready : null);
+  if (ready instanceof Texture) {
+    done(ready);
     return;
   }
-  const load =
-    isAddress(source) && !resources.has(source) ? resources.loadByUrl(source, 'image') : resources.load(source);
-  load.then(
-    (data) => done(data instanceof Texture ? data : null),
-    (error) => {
+  const byAddress = isAddress(source) && !resources.has(source);
+  const load = byAddress ? resources.loadByUrl(source, 'image') : resources.load(source);
+  load
+    .then((data) => {
+      if (!(data instanceof Texture)) throw new Error('not a picture');
+      return data;
+    })
+    .then(done, (error) => {
       resources.report(source, error);
       done(null);
-    },
-  );
+    });
 };
 
 BitmapLabel.getFont = (name, done) => {

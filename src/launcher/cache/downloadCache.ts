@@ -168,7 +168,8 @@ export class DownloadCache {
     const bin: Processor = { onLoadStart: (_host, entry) => this.load(entry) };
     const image: Processor = { onLoadStart: (_host, entry) => this.loadPicture(entry) };
     const sound: Processor = { onLoadStart: (_host, entry) => this.loadSound(entry) };
-    for (const [type, processor] of Object.entries({ bin, image, sound })) resources.processors.set(type, processor);
+    for (const [type, processor] of Object.entries({ bin, image, sound }))
+      resources.processors.set(type, { ...resources.processors.get(type), ...processor });
   }
 
   private async loadPicture(entry: ResourceEntry): Promise<Texture> {

@@ -1,4 +1,5 @@
-import { type Processor, type ResourceEntry, type Resources, resources } from '../../engine';
+import { type Processor, type ResourceEntry, ResourceError, resources } from '../../engine';
+import { platform } from '../host/platform';
 import { readBinaryConfig } from './binaryConfig';
 import { readJsonConfig } from './jsonConfig';
 import { addResources } from './ResourceList';
@@ -9,24 +10,34 @@ const address = ({ root, url }: ResourceEntry): string => root + url;
 /** Where a list was before somebody sent its load elsewhere: its files lie relative to that. */
 const home = (entry: ResourceEntry): string => (entry.__origin_root__ as string | undefined) ?? entry.root;
 
-/** Takes over the loaders whose files the build packs, and those of the lists of resources. */
+/** Takes over the loader of files, which the build packs, and those of the lists of resources. */
 export function installLoaders(compressedSuffix?: RegExp): void {
   const plain = resources.processors.get('bin')!;
-  const bytes = async (host: Resources, entry: ResourceEntry): Promise<ArrayBuffer> =>
-    unpacked(await plain.onLoadStart(host, entry), entry.name || address(entry));
   const packed: Record<string, Processor> = {
-    bin: { onLoadStart: bytes },
-    text: { onLoadStart: async (host, entry) => new TextDecoder().decode(await bytes(host, entry)) },
+    bin: {
+      async onLoadStart(host, entry) {
+        const file: ArrayBuffer = await plain.onLoadStart(host, entry);
+        const url = address(entry);
+        try {
+          return unpacked(file, entry.name || url);
+        } catch (error) {
+          platform.realtimeLog(3, `${url} 解压失败: ${(error as Error).message}, size = ${file.byteLength}`);
+          throw new ResourceError(url, error);
+        }
+      },
+    },
     resourceConfig: {
       async onLoadStart(host, entry) {
-        addResources(readBinaryConfig(await bytes(host, entry), home(entry)), host.config, compressedSuffix);
-        return true;
+        const file = await host.loadAs(entry, 'bin');
+        addResources(readBinaryConfig(file, home(entry)), host.config, compressedSuffix);
+        return file;
       },
     },
     legacyResourceConfig: {
       async onLoadStart(host, entry) {
-        addResources(readJsonConfig(await host.loadAs(entry, 'json'), home(entry)), host.config, compressedSuffix);
-        return true;
+        const file = await host.loadAs(entry, 'json');
+        addResources(readJsonConfig(file, home(entry)), host.config, compressedSuffix);
+        return file;
       },
     },
   };

@@ -1,0 +1,17 @@
+import { makeCanvas } from '../display/canvas';
+import { BitmapData, Texture } from '../display/Texture';
+
+let made: Texture | undefined;
+
+/** A plain plate that stretches to any size, for pictures that cannot be had. */
+export function plate(): Texture {
+  if (made) return made;
+  const canvas = makeCanvas(32, 32);
+  const context = canvas.getContext('2d')!;
+  context.fillStyle = '#8a7f6a40';
+  context.roundRect(0, 0, 32, 32, 10);
+  context.fill();
+  made = new Texture(new BitmapData(canvas));
+  made.scale9Grid = [12, 12, 8, 8];
+  return made;
+}

@@ -1,0 +1,217 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import {
+  type BitmapFont,
+  BitmapLabel,
+  frame,
+  Image,
+  makeCanvas,
+  type Processor,
+  type ResourceEntry,
+  Resources,
+  resources as shared,
+  Texture,
+  transport,
+} from '..';
+
+type Answer = string | Error;
+
+const original = { ...transport };
+const files: Record<string, Answer> = {};
+/** What was fetched, in order. */
+const asked: string[] = [];
+/** Files that wait for `answer`, where a test wants to say when they come. */
+const held = new Map<string, () => void>();
+let holding = false;
+let resources: Resources;
+let said: string[];
+
+const arrival = async (url: string): Promise<string> => {
+  asked.push(url);
+  if (holding) await new Promise<void>((come) => held.set(url, come));
+  const file = files[url] ?? new Error('404');
+  if (file instanceof Error) throw file;
+  return file;
+};
+const answer = async (...urls: string[]) => {
+  for (const url of urls) held.get(url)!();
+  await settled();
+};
+const settled = () => new Promise((done) => setTimeout(done));
+const add = (name: string, type: string, url = `${name}.file`, more: Partial<ResourceEntry> = {}) =>
+  resources.config.fileSystem.addFile({ name, type, url, root: 'r/', ...more });
+
+beforeEach(() => {
+  resources = new Resources();
+  for (const [type, processor] of shared.processors) resources.processors.set(type, processor);
+  Object.assign(resources.kinds, shared.kinds);
+  transport.bytes = async (url) => new TextEncoder().encode(await arrival(url)).buffer as ArrayBuffer;
+  transport.image = async (url) => {
+    const [width, height] = (await arrival(url)).split('x').map(Number);
+    return makeCanvas(width, height);
+  };
+  said = [];
+  vi.spyOn(console, 'warn').mockImplementation((line) => said.push(line));
+});
+afterEach(() => {
+  Object.assign(transport, original);
+  for (const name in files) delete files[name];
+  asked.length = 0;
+  held.clear();
+  holding = false;
+  vi.restoreAllMocks();
+});
+
+test('names are known at once: with and without ending, as frames of a sheet, and not at all', () => {
+  add('head_1_png', 'image');
+  add('ui_json', 'sheet');
+  resources.config.alias.ok = resources.config.alias['ui_json.ok'] = 'ui_json#ok';
+  for (const name of ['head_1_png', 'head_1', 'ui_json', 'ok', 'ui_json.ok', 'ui_json#ok'])
+    expect(resources.has(name), name).toBe(true);
+  for (const name of ['head_2', 'toString', '', null, undefined]) expect(resources.has(name as string)).toBe(false);
+  expect(asked).toEqual([]);
+});
+
+test('a resource is loaded once for all who ask, kept, and given back', async () => {
+  add('a', 'json');
+  files['r/a.file'] = '{"n":1}';
+  const [one, two] = await Promise.all([resources.load('a'), resources.load('a')]);
+  expect(one).toEqual({ n: 1 });
+  expect(two).toBe(one);
+  expect(resources.get('a')).toBe(one);
+  expect(asked).toEqual(['r/a.file']);
+  expect([resources.destroy('a'), resources.destroy('a'), resources.get('a')]).toEqual([true, false, undefined]);
+  expect(await resources.load('a')).not.toBe(one);
+  await expect(resources.load('b')).rejects.toMatchObject({ code: 1001, url: 'b' });
+});
+
+test('what is given back on its way is not kept, and does not replace what is asked for after it', async () => {
+  add('a', 'text');
+  holding = true;
+  const first = resources.load('a');
+  await settled();
+  const [old] = held.values();
+  resources.destroy('a');
+  const second = resources.load('a');
+  await settled();
+  files['r/a.file'] = 'old';
+  old();
+  expect([await first, resources.get('a')]).toEqual(['old', undefined]);
+  files['r/a.file'] = 'new';
+  await answer('r/a.file');
+  expect([await second, resources.get('a')]).toEqual(['new', 'new']);
+});
+
+test('the most urgent files come first, and one can become urgent while it waits', async () => {
+  holding = true;
+  const names = Array.from({ length: 12 }, (_, i) => `f${i}`);
+  for (const name of names) add(name, 'bin', name);
+  for (const name of names.slice(0, 10)) void resources.load(name).catch(() => {});
+  void resources.load('f10', 5).catch(() => {});
+  void resources.load('f11', 1).catch(() => {});
+  void resources.load('f9', 9).catch(() => {});
+  await settled();
+  expect(asked).toHaveLength(8);
+  await answer('r/f0', 'r/f1', 'r/f2');
+  expect(asked.slice(8)).toEqual(['r/f9', 'r/f10', 'r/f11']);
+});
+
+test('resources that wait for others they are made of never block each other', async () => {
+  const whole: Processor = { onLoadStart: (host, { name }) => host.load(`${name}_part`) };
+  resources.processors.set('whole', whole);
+  const names = Array.from({ length: 30 }, (_, i) => `w${i}`);
+  for (const name of names) {
+    add(name, 'whole');
+    add(`${name}_part`, 'text', name);
+    files[`r/${name}`] = name;
+  }
+  expect(await Promise.all(names.map((name) => resources.load(name)))).toEqual(names);
+});
+
+test('a picture that cannot be had has a stand-in, is reported once and asked for again after a while', async () => {
+  add('gone_png', 'image');
+  const standIn = await resources.load('gone');
+  expect(standIn).toBeInstanceOf(Texture);
+  expect(await resources.load('gone_png')).toBe(standIn);
+  expect([asked.length, said.length]).toEqual([1, 1]);
+  expect(said[0]).toContain('r/gone_png.file');
+
+  files['r/gone_png.file'] = '30x20';
+  frame.advance(11_000, 11_000);
+  expect(await resources.load('gone')).toMatchObject({ width: 30, height: 20 });
+  expect(standIn.released).toBe(false);
+
+  add('hush_mp3', 'sound');
+  vi.spyOn(await import('../sound/Sound').then((m) => m.Sound), 'load').mockRejectedValue(new Error('no sound'));
+  expect((await resources.load('hush_mp3')).play().playing).toBe(true);
+});
+
+test('a group goes on past what fails, and says how far it is', async () => {
+  for (const name of ['a', 'b', 'c']) add(name, 'text', name);
+  Object.assign(files, { 'r/a': 'A', 'r/c': 'C' });
+  expect(resources.createGroup('g', ['a', 'nobody', 'b', 'c'])).toBe(true);
+  expect(resources.createGroup('g', [])).toBe(false);
+  const steps: string[] = [];
+  await resources.loadGroup('g', 0, (loaded, total, name) => steps.push(`${loaded}/${total} ${name}`));
+  expect(steps.map((step) => step.split(' ')[0])).toEqual(['1/3', '2/3', '3/3']);
+  expect([resources.get('a'), resources.get('b'), resources.get('c')]).toEqual(['A', undefined, 'C']);
+  expect(said).toHaveLength(1);
+  await resources.loadGroup('unknown');
+});
+
+test('loaders can be wrapped, and loads sent elsewhere', async () => {
+  const plain = resources.processors.get('bin')!;
+  resources.processors.set('bin', {
+    async onLoadStart(host, entry) {
+      const file: ArrayBuffer = await plain.onLoadStart(host, entry);
+      return file.slice(1);
+    },
+  });
+  resources.checks.push((entry) => {
+    entry.root = 'shipped/';
+  });
+  files['shipped/t.json'] = '#{"kind":"packed"}';
+  expect(await resources.loadByUrl('t.json')).toEqual({ kind: 'packed' });
+  expect(resources.get('t.json')).toEqual({ kind: 'packed' });
+});
+
+test('sheets and fonts cut their picture, which lies beside them', async () => {
+  const frames = {
+    a: { x: 1, y: 2, w: 10, h: 12, offX: 3, sourceW: 16, scale9grid: '1,2,3,4' },
+    b: { x: 20, y: 0, w: 8, h: 8 },
+  };
+  files['r/ui/sheet.json'] = files['r/ui/font.fnt'] = JSON.stringify({ file: 'all.png', frames });
+  files['r/ui/all.png'] = '64x32';
+  add('ui_json', 'sheet', 'ui/sheet.json');
+  add('num_fnt', 'font', 'ui/font.fnt');
+  const piece: Texture = await resources.load('ui_json#a');
+  expect([piece.width, piece.height, piece.scale9Grid]).toEqual([16, 12, [1, 2, 3, 4]]);
+  const font: BitmapFont = await resources.load('num_fnt');
+  const label = new BitmapLabel('ab?a', font);
+  label.letterSpacing = -2;
+  expect([label.width, label.height]).toEqual([16 + 8 + 16 - 4, 12]);
+
+  resources.destroy('ui_json');
+  expect(piece.released).toBe(true);
+  files['r/ui/all.png'] = new Error('broken picture');
+  await expect(resources.load('ui_json')).rejects.toMatchObject({ url: 'r/ui/all.png' });
+});
+
+test('images and bitmap labels find what they are named after', async () => {
+  const { fileSystem, alias } = shared.config;
+  fileSystem.addFile({ name: 'own_json', type: 'sheet', url: 'own.json' });
+  alias.own_ok = 'own_json#own_ok';
+  files['own.json'] = JSON.stringify({ file: 'own.png', frames: { own_ok: { x: 0, y: 0, w: 9, h: 7 } } });
+  files['own.png'] = '10x10';
+  files['https://a/b.png'] = '5x6';
+  const images = ['own_ok', 'https://a/b.png', 'nothing'].map((name) => new Image(name));
+  await settled();
+  await settled();
+  expect(images.map(({ width, height }) => [width, height])).toEqual([
+    [9, 7],
+    [5, 6],
+    [0, 0],
+  ]);
+  const label = new BitmapLabel('1', 'no_fnt');
+  await settled();
+  expect([label.width, said.length]).toEqual([0, 2]);
+});
