@@ -66,6 +66,14 @@ describe.each([{ packed: false }, { packed: true }])('a new player, packed: $pac
     expect(faults).toEqual([]);
   });
 
+  test('creates a role and opens a treasure box', async () => {
+    const player = () => game.server.players.values().find(({ account }) => account)!;
+    await tap(page, 'RoleCreateView', 'start');
+    await tap(page, 'MainPanel', 'boxLayer');
+    await expect.poll(() => player().equip.worn, { timeout: 30_000 }).toHaveLength(1);
+    expect(faults).toEqual([]);
+  });
+
   test('finds the account again, without its password lying open', async () => {
     await page.reload();
     await place(page, 'LoginToken', 'loginBtn');
