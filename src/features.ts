@@ -1,5 +1,6 @@
 // Every class of the game under its written name. A feature joins with one line.
 export * from './battle/entity';
+export * from './battle/map';
 export * from './battle/raid';
 export * from './core';
 export * from './launcher';

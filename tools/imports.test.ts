@@ -11,6 +11,9 @@ test.each([
   ['src/growth/pets/PetMainView.ts', 'src/growth/stars', true],
   ['src/growth/pets/PetMainView.ts', 'src/social/mail/MailModel', false],
   ['src/growth/pets/PetMainView.ts', 'src/ui/items/ItemIcon', true],
+  ['src/growth/pets/PetMainView.ts', 'src/battle/raid/Raid', true],
+  ['src/battle/raid/Raid.ts', 'src/main/map/IdleMapRaid', false],
+  ['src/login/road/login.ts', 'src/login/screens/LoginUI', true],
   ['src/core/util/Util.ts', 'src/features', false],
 ])('%s may import %s: %s', (from, to, allowed) => {
   expect(forbidden(from, to) === undefined).toBe(allowed);

@@ -2,8 +2,10 @@ import { readFileSync } from 'node:fs';
 import { dirname, join, normalize } from 'node:path';
 import { filesBelow, root } from './files';
 
-const ROOMS = ['engine', 'launcher', 'core', 'net', 'ui'];
+const ROOMS = ['engine', 'launcher', 'core', 'net', 'ui', 'battle'];
 const FEATURES = ROOMS.length;
+/** Rooms that are one feature. */
+const WHOLE = ['login'];
 
 /** Statements that run another module; `import type` and `export type` do not. */
 const IMPORT = /^(?:import|export)\s+(?!type\b)(?:[\w*{}\s,$]+\s+from\s+)?['"](\.[^'"]+)['"]/gm;
@@ -14,7 +16,7 @@ const rank = (room: string): number => (ROOMS.includes(room) ? ROOMS.indexOf(roo
 function placeOf(file: string): { room: string; feature: string } | undefined {
   const [top, room, ...rest] = file.split('/');
   if (top !== 'src' || !(rest.length || ROOMS.includes(room))) return undefined;
-  return { room, feature: rest.length > 1 ? `${room}/${rest[0]}` : room };
+  return { room, feature: rest.length > 1 && !WHOLE.includes(room) ? `${room}/${rest[0]}` : room };
 }
 
 /** Why a file may not import another, or nothing when it may. */

@@ -1,3 +1,5 @@
+import { GameMap } from '../../battle/map/GameMap';
+import type { MapPlayer, MapRaid } from '../../battle/map/MapRaid';
 import { MessageCenter } from '../../core/bus/MessageCenter';
 import { MessageDef } from '../../core/bus/MessageDef';
 import { BaseSystem } from '../../core/modules/BaseSystem';
@@ -5,8 +7,6 @@ import { GameModules } from '../../core/modules/GameModules';
 import { registry } from '../../core/modules/registry';
 import { PushId, RequestId } from '../../net/protocol/messages';
 import type { MainPanel } from '../panel';
-import { GameMap } from './GameMap';
-import type { MapPlayer, MapRaid } from './IdleMapRaid';
 
 interface Entry {
   mapId: number;

@@ -1,6 +1,6 @@
 import { Act, type MapEntity } from '../../battle/entity/MapEntity';
-import { GameMap } from './GameMap';
-import type { MoveTeam } from './MoveTeam';
+import { GameMap } from '../../battle/map/GameMap';
+import type { MoveTeam } from '../../battle/map/MoveTeam';
 
 enum State {
   Idle,

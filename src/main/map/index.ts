@@ -1,3 +1,2 @@
 export { CommonRaidModel } from './CommonRaidModel';
-export { GameMap } from './GameMap';
-export { IdleMapRaid, MapRaid } from './IdleMapRaid';
+export { IdleMapRaid } from './IdleMapRaid';

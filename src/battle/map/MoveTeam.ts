@@ -1,4 +1,4 @@
-import { Act, type MapEntity } from '../../battle/entity/MapEntity';
+import { Act, type MapEntity } from '../entity/MapEntity';
 import { GameMap } from './GameMap';
 
 interface Place {

@@ -1,6 +1,6 @@
-import type { GameMapData } from '../../battle/raid/RaidMgr';
 import { GameModules } from '../../core/modules/GameModules';
 import { type Container, Ease, Group, resources, Tween } from '../../engine';
+import type { GameMapData } from '../raid/RaidMgr';
 import { MapGrid } from './MapGrid';
 import { MapView } from './MapView';
 import { findPath, type GridPoint } from './pathFinding';

@@ -1,6 +1,6 @@
-import type { MapEntity } from '../../battle/entity/MapEntity';
 import { GameModules } from '../../core/modules/GameModules';
 import { Group, Image, TouchEvent } from '../../engine';
+import type { MapEntity } from '../entity/MapEntity';
 import { GameMap, type MapFile } from './GameMap';
 
 const SORT_PERIOD = 500;

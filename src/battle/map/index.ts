@@ -1,0 +1,2 @@
+export { GameMap } from './GameMap';
+export { MapRaid } from './MapRaid';
