@@ -2,15 +2,25 @@ import { CanvasSource, Texture as PixelView, Sprite } from 'pixi.js';
 import { borrowCanvas, returnCanvas } from '../display/canvas';
 import { DisplayObject } from '../display/DisplayObject';
 import { type Drawn, drawLater } from '../display/drawQueue';
+import { Rectangle } from '../display/geometry';
 import { Event } from '../events';
 import { TouchEvent } from '../input/TouchEvent';
-import { cut, flow, type Line, type StyledText } from './flow';
+import { cut, flow, type Line, type Piece, type StyledText } from './flow';
+import { textWidth } from './measure';
 import { type FullStyle, fontOf, type TextRun, type TextStyle } from './style';
 
 /** Sent by a label when a link in it is tapped; `data` is what stands in the link. */
 export class TextEvent extends Event {
   static readonly LINK = 'link';
 }
+
+interface XY {
+  x: number;
+  y: number;
+}
+
+/** No graphics card takes pictures that are larger; longer texts are drawn a little coarser. */
+const LARGEST = 4096;
 
 const hex = (color: number): string => `#${(color & 0xffffff).toString(16).padStart(6, '0')}`;
 
@@ -40,6 +50,8 @@ export class Label extends DisplayObject implements Drawn {
   #textHeight = 0;
   #flowedAt = Number.NaN;
   #pixels: PixelView | undefined;
+  #hasLinks = false;
+  #window: XY | undefined;
 
   constructor(text = '') {
     super(new Sprite({ roundPixels: true }));
@@ -63,16 +75,17 @@ export class Label extends DisplayObject implements Drawn {
 
   set textFlow(value: readonly TextRun[] | null) {
     this.#runs = value ?? [];
-    const links = this.#runs.some((run) => run.style?.href !== undefined);
-    if (links && !this.#hasLinks) {
-      this.touchEnabled = true;
-      this.addEventListener(TouchEvent.TAP, this.#tapped, this);
-    }
-    this.#hasLinks ||= links;
+    this.#listenToLinks(this.#runs.some(({ style }) => style?.href !== undefined));
     this.#changed();
   }
 
-  #hasLinks = false;
+  /** Text without links lets touches through again. */
+  #listenToLinks(links: boolean): void {
+    if (this.#hasLinks === links) return;
+    this.#hasLinks = this.touchEnabled = links;
+    if (links) this.addEventListener(TouchEvent.TAP, this.#tapped, this);
+    else this.removeEventListener(TouchEvent.TAP, this.#tapped, this);
+  }
 
   get size(): number {
     return this.#style.size;
@@ -150,7 +163,7 @@ export class Label extends DisplayObject implements Drawn {
     this.#spacing = value;
     this.#changed();
   }
-  /** False: the text stays in one line, however long. */
+  /** False: lines end only where the text says so, however long they are. */
   get wordWrap(): boolean {
     return this.#wrap;
   }
@@ -177,13 +190,15 @@ export class Label extends DisplayObject implements Drawn {
     return this.#widest;
   }
   set scaleMaxWidth(value: number) {
-    if (this.#widest === value) return;
-    this.#widest = value;
-    this.#shrink();
+    const limit = Math.max(0, value);
+    if (this.#widest === limit) return;
+    this.#widest = limit;
+    if (limit) this.#shrink();
+    else this.scaleX = this.scaleY = 1;
   }
 
   #shrink(): void {
-    if (this.#widest <= 0) return;
+    if (!this.#widest) return;
     const share = this.#widest / Math.max(this.naturalWidth, this.#widest);
     this.scaleX = this.scaleY = Math.round(share * 1e4) / 1e4;
   }
@@ -213,7 +228,11 @@ export class Label extends DisplayObject implements Drawn {
       style: style && Object.keys(style).length ? { ...this.#style, ...definedOf(style) } : this.#style,
     }));
     const lines = flow(styled, this.#wrap ? limit : Number.POSITIVE_INFINITY, this.#spacing, this.#style.size);
-    this.#lines = this.#runs.length ? cut(lines, this.#wrap ? this.#most : 1, limit) : [];
+    this.#lines = !this.#runs.length
+      ? []
+      : this.#most < Number.POSITIVE_INFINITY
+        ? cut(lines, this.#most, limit)
+        : lines;
     this.#textHeight = this.#lines.reduce((sum, line) => sum + line.height, 0);
     drawLater(this);
   }
@@ -248,73 +267,99 @@ export class Label extends DisplayObject implements Drawn {
     drawLater(this);
   }
 
-  #lineX(line: Line): number {
-    const free = this.width - line.width;
-    return this.#align === 'center' ? free / 2 : this.#align === 'right' ? free : 0;
+  /** The point of the text that is shown at the corner. With one, the text ends at the edges of the label. */
+  get textScroll(): Readonly<XY> | undefined {
+    return this.#window;
+  }
+
+  set textScroll(value: Readonly<XY> | undefined) {
+    if (value?.x === this.#window?.x && value?.y === this.#window?.y) return;
+    this.#window = value && { x: value.x, y: value.y };
+    drawLater(this);
+  }
+
+  /** Where a line of this width begins. */
+  #startOf(width: number): number {
+    const free = Math.round(this.width - width);
+    const x = this.#align === 'center' ? Math.floor(free / 2) : this.#align === 'right' ? free : 0;
+    return this.#window ? Math.max(0, x) - this.#window.x : x;
   }
 
   get #firstY(): number {
-    const free = this.height - this.#textHeight;
-    return this.#vertical === 'middle' ? free / 2 : this.#vertical === 'bottom' ? free : 0;
+    const free = Math.round(this.height - this.#textHeight);
+    const y = this.#vertical === 'middle' ? Math.floor(free / 2) : this.#vertical === 'bottom' ? free : 0;
+    return this.#window ? Math.max(0, y) - this.#window.y : y;
   }
 
-  /** Where a character stands, for a caret: the place before the character with this index. */
-  placeOf(index: number): { x: number; y: number; height: number } {
+  /** What has to be drawn: the label's box, and the text that does not fit into it. */
+  get #drawnArea(): Rectangle {
+    const { width, height } = this;
+    if (this.#window) return new Rectangle(0, 0, width, height);
+    const { naturalWidth } = this;
+    const left = Math.min(0, this.#startOf(naturalWidth));
+    const top = Math.min(0, this.#firstY);
+    return new Rectangle(left, top, Math.max(width, naturalWidth), Math.max(height, this.#textHeight));
+  }
+
+  /** The places of the characters between two places of the text, line by line. For one place, that of a caret. */
+  boxesOf(from: number, to = from): Rectangle[] {
     this.#flowText();
-    let left = index;
-    let y = this.#firstY;
-    for (const [row, line] of this.#lines.entries()) {
-      for (const piece of line.pieces) {
-        if (left <= piece.text.length) {
-          const x = this.#lineX(line) + piece.x + this.#widthOf(piece.text.slice(0, left), piece.style);
-          return { x, y, height: line.height };
-        }
-        left -= piece.text.length;
-      }
-      if (row === this.#lines.length - 1) return { x: this.#lineX(line) + line.width, y, height: line.height };
-      y += line.height;
+    const boxes: Rectangle[] = [];
+    for (const [i, line] of this.#lines.entries()) {
+      const next = this.#lines[i + 1]?.start ?? Number.POSITIVE_INFINITY;
+      if (to < line.start || from >= next) continue;
+      const left = placeIn(line, Math.max(from, line.start));
+      const right = to < next ? placeIn(line, to) : line.width;
+      boxes.push(new Rectangle(this.#startOf(line.width) + left, this.#firstY + line.top, right - left, line.height));
     }
-    return { x: this.#align === 'center' ? this.width / 2 : 0, y, height: this.#style.size };
+    return boxes.length ? boxes : [new Rectangle(this.#startOf(0), this.#firstY, 0, this.#style.size)];
   }
 
-  #widthOf(text: string, style: FullStyle): number {
-    return text ? flow([{ text, style }], Number.POSITIVE_INFINITY)[0].width : 0;
+  /** The place in the text that is nearest to a point of the label. */
+  indexAt(x: number, y: number): number {
+    const line = this.#lineAt(y) ?? this.#lines.at(y < this.#firstY ? 0 : -1);
+    return line ? indexIn(line, x - this.#startOf(line.width)) : 0;
+  }
+
+  #lineAt(y: number): Line | undefined {
+    this.#flowText();
+    const inText = y - this.#firstY;
+    return this.#lines.find(({ top, height }) => inText >= top && inText < top + height);
   }
 
   redraw(): void {
     if (!this.stage?.renderer) return;
     this.#flowText();
-    const sprite = this.node as Sprite;
-    const edge = this.#runs.reduce((most, run) => Math.max(most, run.style?.stroke ?? 0), this.#style.stroke) + 2;
-    const { resolution } = this.stage;
-    const width = Math.ceil((Math.max(this.width, this.naturalWidth) + 2 * edge) * resolution);
-    const height = Math.ceil((Math.max(this.height, this.#textHeight) + 2 * edge) * resolution);
     if (!this.#lines.length) {
       this.#free();
       return;
     }
+    const edge = this.#runs.reduce((most, run) => Math.max(most, run.style?.stroke ?? 0), this.#style.stroke) + 2;
+    const area = this.#drawnArea;
+    const resolution = Math.min(this.stage.resolution, LARGEST / (Math.max(area.width, area.height) + 2 * edge));
+    const width = Math.ceil((area.width + 2 * edge) * resolution);
+    const height = Math.ceil((area.height + 2 * edge) * resolution);
     const canvas = (this.#pixels?.source.resource as HTMLCanvasElement | undefined) ?? borrowCanvas(width, height);
     if (canvas.width !== width || canvas.height !== height) {
       canvas.width = width;
       canvas.height = height;
     }
+    this.originX = edge - area.x;
+    this.originY = edge - area.y;
     const context = canvas.getContext('2d')!;
-    context.setTransform(resolution, 0, 0, resolution, edge * resolution, edge * resolution);
-    context.clearRect(-edge, -edge, width, height);
+    context.resetTransform();
+    context.clearRect(0, 0, width, height);
+    context.setTransform(resolution, 0, 0, resolution, this.originX * resolution, this.originY * resolution);
     context.lineJoin = 'round';
-    let y = this.#firstY;
-    for (const line of this.#lines) {
-      this.#drawLine(context, line, this.#lineX(line), y + line.baseline);
-      y += line.height;
-    }
+    for (const line of this.#lines)
+      this.#drawLine(context, line, this.#startOf(line.width), this.#firstY + line.top + line.baseline);
     if (this.#pixels) {
       this.#pixels.source.resize(width / resolution, height / resolution, resolution);
       this.#pixels.source.update();
     } else {
       this.#pixels = new PixelView({ source: new CanvasSource({ resource: canvas, resolution }), dynamic: true });
-      sprite.texture = this.#pixels;
+      (this.node as Sprite).texture = this.#pixels;
     }
-    this.originX = this.originY = edge;
     this.applyScale();
   }
 
@@ -359,19 +404,34 @@ export class Label extends DisplayObject implements Drawn {
   }
 
   #tapped(event: TouchEvent): void {
-    const p = this.globalToLocal(event.stageX, event.stageY);
-    let y = this.#firstY;
-    for (const line of this.#lines) {
-      if (p.y >= y && p.y < y + line.height) {
-        const x = p.x - this.#lineX(line);
-        const href = line.pieces.find((piece) => x >= piece.x && x < piece.x + piece.width)?.style.href;
-        if (href !== undefined) this.dispatchEvent(new TextEvent(TextEvent.LINK, false, false, href));
-        return;
-      }
-      y += line.height;
-    }
+    const { x, y } = this.globalToLocal(event.stageX, event.stageY);
+    const line = this.#lineAt(y);
+    const left = x - this.#startOf(line?.width ?? 0);
+    const href = line?.pieces.find((piece) => left >= piece.x && left < piece.x + piece.width)?.style.href;
+    if (href !== undefined) this.dispatchEvent(new TextEvent(TextEvent.LINK, false, false, href));
   }
 }
 
 const definedOf = (style: TextStyle): TextStyle =>
   Object.fromEntries(Object.entries(style).filter(([, value]) => value !== undefined));
+
+/** How far from the beginning of its line a place of the text lies. */
+function placeIn(line: Line, index: number): number {
+  const piece = line.pieces.findLast(({ start }) => start <= index);
+  return piece ? piece.x + widthUntil(piece, index - piece.start) : 0;
+}
+
+const widthUntil = ({ text, style, width }: Piece, length: number): number =>
+  length >= text.length ? width : textWidth(text.slice(0, length), fontOf(style));
+
+function indexIn({ pieces, start }: Line, x: number): number {
+  const piece = pieces.findLast((p) => p.x <= x) ?? pieces[0];
+  if (!piece) return start;
+  let index = 0;
+  for (const char of piece.text) {
+    const middle = (widthUntil(piece, index) + widthUntil(piece, index + char.length)) / 2;
+    if (piece.x + middle > x) break;
+    index += char.length;
+  }
+  return piece.start + index;
+}

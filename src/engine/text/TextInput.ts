@@ -4,19 +4,27 @@ import { Event } from '../events';
 import { frame } from '../frame';
 import { TouchEvent } from '../input/TouchEvent';
 import { Component } from '../ui/Component';
+import { type HostField, openField } from './hostField';
 import { Label } from './Label';
 import type { TextRun } from './style';
-import { Typing } from './typing';
+import { accept, type TypingRules, underlined } from './typed';
+
+const CARET = 2;
+const BLINK = 500;
+const SELECTED = 0.25;
 
 /**
- * A field to type in. The text is drawn by a label of ours, so it can have colours; the page's own field lies over it unseen
+ * A field to type in. The text is drawn by a label of ours, so it can have colours; the host's own field lies over it unseen
  * while somebody types, so that every input method works. A change event comes only from typing.
  */
-export class TextInput extends Component {
+export class TextInput extends Component implements TypingRules {
+  /** How a host lets people type; one without a page brings its own keyboard here. */
+  static openField = openField;
+  static #focused: TextInput | undefined;
+
   /** A skin can bring the label that shows the text. */
   declare textDisplay: Label | undefined;
   maxChars = 0;
-  /** Characters that are allowed, as in "A-Z0-9a-z"; empty allows all. */
   restrict = '';
   displayAsPassword = false;
   multiline = false;
@@ -28,16 +36,18 @@ export class TextInput extends Component {
   #ink = 0x2f2a24;
   #characters = 22;
   #align: 'left' | 'center' | 'right' = 'left';
-  #typing: Typing | undefined;
-  readonly #caret = new Shape();
-  #blink = 0;
+  #field: HostField | undefined;
+  /** The caret, or what is selected. */
+  readonly #marks = new Shape();
+  #selection: readonly [from: number, to: number] = [0, 0];
+  #movedAt = 0;
 
   constructor() {
     super();
     this.touchChildren = false;
-    this.#caret.visible = false;
-    this.#caret.includeInLayout = false;
-    this.addEventListener(TouchEvent.TAP, this.setFocus, this);
+    this.#marks.visible = false;
+    this.#marks.includeInLayout = false;
+    this.addEventListener(TouchEvent.TAP, this.#tapped, this);
   }
 
   get text(): string {
@@ -46,7 +56,8 @@ export class TextInput extends Component {
 
   set text(value: string) {
     this.#content = String(value ?? '');
-    if (this.#typing) this.#typing.value = this.#content;
+    this.#selection = [this.#content.length, this.#content.length];
+    this.#field?.write(this.#content, this.#content.length);
     this.#show();
   }
 
@@ -86,89 +97,18 @@ export class TextInput extends Component {
     this.#show();
   }
 
-  get focused(): boolean {
-    return !!this.#typing;
-  }
-
   protected override createChildren(): void {
     super.createChildren();
     if (!this.textDisplay) {
       const label = new Label();
       label.left = label.right = 0;
-      label.verticalCenter = 0;
+      if (this.multiline) label.top = label.bottom = 0;
+      else label.verticalCenter = 0;
       this.textDisplay = this.addChild(label);
     }
     this.textDisplay.wordWrap = this.multiline;
-    this.addChild(this.#caret);
+    this.textDisplay.parent!.addChild(this.#marks);
     this.#show();
-  }
-
-  #show(): void {
-    const label = this.textDisplay;
-    if (!label) return;
-    label.size = this.#characters;
-    label.textAlign = this.#align;
-    const empty = !this.#content;
-    label.textColor = empty ? this.#hintColor : this.#ink;
-    if (empty) label.text = this.focused ? '' : this.#hint;
-    else if (this.displayAsPassword) label.text = '●'.repeat([...this.#content].length);
-    else if (this.textFlowFor) label.textFlow = this.textFlowFor(this.#content);
-    else label.text = this.#content;
-    this.#placeCaret();
-  }
-
-  #placeCaret(): void {
-    if (!this.#typing || !this.textDisplay) return;
-    const { x, y, height } = this.textDisplay.placeOf(this.#typing.caret);
-    this.#caret.graphics.clear().beginFill(this.#ink).drawRect(0, 0, 2, this.#characters).endFill();
-    this.#caret.x = this.textDisplay.x + x;
-    this.#caret.y = this.textDisplay.y + y + (height - this.#characters) / 2;
-  }
-
-  /** Begins typing, as a tap does. */
-  setFocus(): void {
-    if (this.#typing || !this.stage) return;
-    const typing = new Typing(this, this.multiline, this.displayAsPassword);
-    this.#typing = typing;
-    typing.value = this.#content;
-    typing.onInput = () => this.#typed(typing.value);
-    typing.onCaret = () => this.#placeCaret();
-    typing.onEnd = () => this.#endFocus();
-    this.#caret.visible = true;
-    frame.start(this.#blinkCaret, this);
-    this.#show();
-    this.dispatchEventWith(Event.FOCUS_IN);
-    typing.begin();
-  }
-
-  #endFocus(): void {
-    if (!this.#typing) return;
-    this.#typing = undefined;
-    this.#caret.visible = false;
-    frame.stop(this.#blinkCaret, this);
-    this.#show();
-    this.dispatchEventWith(Event.FOCUS_OUT);
-  }
-
-  /** Ends typing. */
-  removeFocus(): void {
-    this.#typing?.end();
-  }
-
-  #typed(raw: string): void {
-    let text = this.multiline ? raw : raw.replaceAll('\n', '');
-    if (this.restrict) text = text.replace(new RegExp(`[^${this.restrict.replaceAll(/[\\\]]/g, '\\$&')}]`, 'gu'), '');
-    if (this.maxChars) text = text.slice(0, this.maxChars);
-    if (text !== raw && this.#typing) this.#typing.value = text;
-    if (text === this.#content) return;
-    this.#content = text;
-    this.#show();
-    this.dispatchEventWith(Event.CHANGE);
-  }
-
-  #blinkCaret(now: number): undefined {
-    this.#blink = Math.floor(now / 500) % 2;
-    this.#caret.alpha = this.#blink ? 0 : 1;
   }
 
   protected override partAdded(name: string, part: DisplayObject): void {
@@ -176,8 +116,142 @@ export class TextInput extends Component {
     if (part === this.textDisplay) this.#show();
   }
 
+  // ---- focus
+
+  get focused(): boolean {
+    return !!this.#field;
+  }
+
+  /** Begins typing, as a tap does. */
+  setFocus(): void {
+    if (this.#field || !this.stage) return;
+    TextInput.#focused?.removeFocus();
+    TextInput.#focused = this;
+    this.#field = TextInput.openField(this, { typed: () => this.#typed(), ended: () => this.removeFocus() });
+    this.#field.write(this.#content, this.#selection[1]);
+    this.stage.addEventListener(TouchEvent.BEGIN, this.#touchedElsewhere, this, true);
+    frame.start(this.#tick, this);
+    this.#show();
+    this.dispatchEventWith(Event.FOCUS_IN);
+  }
+
+  /** Ends typing. */
+  removeFocus(): void {
+    const field = this.#field;
+    if (!field) return;
+    // A word that was not finished counts as typed.
+    field.composing = undefined;
+    this.#typed();
+    this.#selection = [field.from, field.to];
+    this.#field = undefined;
+    TextInput.#focused = undefined;
+    field.close();
+    this.stage?.removeEventListener(TouchEvent.BEGIN, this.#touchedElsewhere, this, true);
+    frame.stop(this.#tick, this);
+    this.#show();
+    this.dispatchEventWith(Event.FOCUS_OUT);
+  }
+
+  #tapped({ stageX, stageY }: TouchEvent): void {
+    if (this.#field) return;
+    const { x, y } = this.textDisplay!.globalToLocal(stageX, stageY);
+    const at = this.#content ? this.textDisplay!.indexAt(x, y) : 0;
+    this.#selection = [at, at];
+    this.setFocus();
+  }
+
+  #touchedElsewhere({ target }: TouchEvent): void {
+    if (target !== this) this.removeFocus();
+  }
+
   protected override detached(): void {
     this.removeFocus();
     super.detached();
+  }
+
+  override destroy(): void {
+    this.removeFocus();
+    super.destroy();
+  }
+
+  // ---- typing
+
+  /** Writes over the selection, or where the caret stands or last stood, as typing does. */
+  insertText(text: string): void {
+    const [from, to] = this.#field ? [this.#field.from, this.#field.to] : this.#selection;
+    this.#take(this.#content.slice(0, from) + text + this.#content.slice(to), from + text.length);
+  }
+
+  #typed(): void {
+    const field = this.#field!;
+    if (field.composing) this.#show();
+    else this.#take(field.text, field.to);
+  }
+
+  #take(typed: string, at: number): void {
+    const { text, caret } = accept({ text: typed, caret: at }, this);
+    this.#selection = [caret, caret];
+    if (text !== typed || this.#field?.text !== text) this.#field?.write(text, caret);
+    const changed = text !== this.#content;
+    this.#content = text;
+    this.#show();
+    if (changed) this.dispatchEventWith(Event.CHANGE);
+  }
+
+  // ---- looks
+
+  #show(): void {
+    const label = this.textDisplay;
+    if (!label) return;
+    const { composing } = this.#field ?? {};
+    const text = composing ? this.#field!.text : this.#content;
+    label.size = this.#characters;
+    label.textAlign = this.#align;
+    label.textColor = text ? this.#ink : this.#hintColor;
+    if (!text) label.text = this.focused ? '' : this.#hint;
+    else if (this.displayAsPassword) label.text = '●'.repeat(text.length);
+    else {
+      const runs = this.textFlowFor?.(text) ?? [{ text }];
+      label.textFlow = composing ? underlined(runs, ...composing) : runs;
+    }
+    this.#showMarks();
+  }
+
+  #showMarks(): void {
+    const label = this.textDisplay!;
+    const field = this.#field;
+    this.#marks.visible = !!field;
+    label.textScroll = field ? this.#scrollTo(field.to) : { x: 0, y: 0 };
+    if (!field) return;
+    this.#movedAt = frame.now();
+    this.#selection = [field.from, field.to];
+    const { graphics } = this.#marks;
+    const selected = field.from !== field.to;
+    graphics.clear().beginFill(this.#ink, selected ? SELECTED : 1);
+    for (const { x, y, width, height } of label.boxesOf(field.from, field.to)) {
+      const high = selected ? height : this.#characters;
+      graphics.drawRect(label.x + x, label.y + y + (height - high) / 2, selected ? width : CARET, high);
+    }
+    graphics.endFill();
+  }
+
+  /** Where the text has to stand for its place `at` to be seen. */
+  #scrollTo(at: number): { x: number; y: number } {
+    const label = this.textDisplay!;
+    const { x, y } = label.textScroll ?? { x: 0, y: 0 };
+    const caret = label.boxesOf(at)[0];
+    const past = (start: number, end: number, room: number) => Math.min(start, Math.max(0, end - room));
+    return {
+      x: x + past(caret.x, caret.x + CARET, label.width),
+      y: y + past(caret.y, caret.y + caret.height, label.height),
+    };
+  }
+
+  #tick(now: number): undefined {
+    const field = this.#field!;
+    const [from, to] = this.#selection;
+    if (field.from !== from || field.to !== to) this.#showMarks();
+    this.#marks.visible = field.from !== field.to || Math.floor((now - this.#movedAt) / BLINK) % 2 === 0;
+    field.follow?.();
   }
 }

@@ -1,65 +1,101 @@
 import type { TextRun, TextStyle } from './style';
 
-const TAG = /<(\/?)([a-z]+)((?:\s+[a-z]+\s*=\s*(?:"[^"]*"|'[^']*'|[^\s>]*))*)\s*(\/?)>/gi;
-const ATTRIBUTE = /([a-z]+)\s*=\s*(?:"([^"]*)"|'([^']*)'|([^\s>]*))/gi;
+/** One attribute after the other. Each way to write a value begins differently, so that no text takes long to read. */
+const ATTRIBUTE = /\s*([a-z]+)\s*=\s*(?:"([^"]*)"|'([^']*)'|([^\s"'<>]*))/iy;
+const NAME = /<(\/?)([a-z]+)/iy;
+const END = /\s*\/?>/y;
 const ENTITIES: Record<string, string> = { lt: '<', gt: '>', amp: '&', quot: '"', apos: "'", nbsp: '\u00a0' };
 
 const unescapeText = (text: string): string =>
   text.replace(/&(lt|gt|amp|quot|apos|nbsp);/g, (_, name) => ENTITIES[name]);
 
+/** Lets a text that somebody has written, such as a name, stand in markup as it is. */
+export const escapeMarkup = (text: string): string =>
+  text.replace(/[<>&"']/g, (char) => `&${Object.keys(ENTITIES).find((name) => ENTITIES[name] === char)};`);
+
 /** "#ff8800" and "0xff8800" as a number. */
 export const parseColor = (text: string): number => Number.parseInt(text.replace(/^(#|0x)/i, ''), 16) || 0;
 
-function styleOf(tag: string, attributes: string): TextStyle | undefined {
-  const style: TextStyle = {};
-  if (tag === 'b') style.bold = true;
-  else if (tag === 'i') style.italic = true;
-  else if (tag === 'u') style.underline = true;
-  else if (tag !== 'font' && tag !== 'a') return undefined;
-  for (const [, key, double, single, bare] of attributes.matchAll(ATTRIBUTE)) {
-    const value = unescapeText(double ?? single ?? bare);
-    if (key === 'color') style.textColor = parseColor(value);
-    else if (key === 'size') style.size = Number.parseFloat(value) || undefined;
-    else if (key === 'stroke') style.stroke = Number.parseFloat(value) || 0;
-    else if (key === 'strokecolor') style.strokeColor = parseColor(value);
-    else if (key === 'face') style.fontFamily = value;
-    else if (key === 'href') style.href = value.replace(/^event:/, '');
+type Attributes = Record<string, string>;
+
+interface Tag {
+  name: string;
+  closes: boolean;
+  attributes: Attributes;
+  end: number;
+}
+
+function match(pattern: RegExp, text: string, at: number): RegExpExecArray | null {
+  pattern.lastIndex = at;
+  return pattern.exec(text);
+}
+
+/** The tag that begins here, if it is one. */
+function tagAt(text: string, start: number): Tag | undefined {
+  const opening = match(NAME, text, start);
+  if (!opening) return undefined;
+  const attributes: Attributes = {};
+  let at = start + opening[0].length;
+  for (let found = match(ATTRIBUTE, text, at); found; found = match(ATTRIBUTE, text, at)) {
+    const [whole, key, double, single, bare] = found;
+    attributes[key.toLowerCase()] = unescapeText(double ?? single ?? bare);
+    at += whole.length;
   }
+  const end = match(END, text, at);
+  return end
+    ? { name: opening[2].toLowerCase(), closes: !!opening[1], attributes, end: at + end[0].length }
+    : undefined;
+}
+
+const FLAGS: Record<string, TextStyle> = { b: { bold: true }, i: { italic: true }, u: { underline: true } };
+
+function styleOf({ name, attributes }: Tag): TextStyle | undefined {
+  if (FLAGS[name]) return FLAGS[name];
+  if (name !== 'font' && name !== 'a') return undefined;
+  const style: TextStyle = {};
+  const { color, size, stroke, strokecolor, face, href } = attributes;
+  if (color) style.textColor = parseColor(color);
+  if (Number.parseFloat(size)) style.size = Number.parseFloat(size);
+  if (stroke) style.stroke = Number.parseFloat(stroke) || 0;
+  if (strokecolor) style.strokeColor = parseColor(strokecolor);
+  if (face) style.fontFamily = face;
+  if (href !== undefined) style.href = href.replace(/^event:/, '');
   return style;
 }
 
 /**
  * Reads text with `font` (color, size, stroke, strokecolor), `b`, `i`, `u`, `br` and links `<a href="event:…">`. Whatever
- * is no such tag stays text, so a player's name cannot bring anything else in.
+ * is no such tag stays text. Texts that players write go through `escapeMarkup` first.
  */
 export function parseMarkup(markup: string): TextRun[] {
   const runs: TextRun[] = [];
-  const open: { tag: string; style: TextStyle }[] = [{ tag: '', style: {} }];
-  let at = 0;
-  const text = (until: number) => {
-    if (until <= at) return;
-    const { style } = open[open.length - 1];
-    runs.push({ text: unescapeText(markup.slice(at, until)), style });
+  const open: { name: string; style: TextStyle }[] = [{ name: '', style: {} }];
+  /** Up to here everything is in the runs. */
+  let done = 0;
+  const add = (text: string) => {
+    if (text) runs.push({ text, style: open.at(-1)!.style });
   };
-  for (const match of markup.matchAll(TAG)) {
-    const [whole, slash, name, attributes] = match;
-    const tag = name.toLowerCase();
-    if (tag === 'br') {
-      text(match.index);
-      runs.push({ text: '\n', style: open[open.length - 1].style });
-    } else if (slash) {
-      const last = open.findLastIndex((o) => o.tag === tag);
+  for (let at = markup.indexOf('<'); at >= 0; at = markup.indexOf('<', at + 1)) {
+    const tag = tagAt(markup, at);
+    if (!tag) continue;
+    const before = unescapeText(markup.slice(done, at));
+    if (tag.name === 'br') {
+      add(before);
+      add('\n');
+    } else if (tag.closes) {
+      const last = open.findLastIndex(({ name }) => name === tag.name);
       if (last <= 0) continue;
-      text(match.index);
+      add(before);
       open.length = last;
     } else {
-      const style = styleOf(tag, attributes);
+      const style = styleOf(tag);
       if (!style) continue;
-      text(match.index);
-      open.push({ tag, style: { ...open[open.length - 1].style, ...style } });
+      add(before);
+      open.push({ name: tag.name, style: { ...open.at(-1)!.style, ...style } });
     }
-    at = match.index + whole.length;
+    done = tag.end;
+    at = done - 1;
   }
-  text(markup.length);
+  add(unescapeText(markup.slice(done)));
   return runs;
 }

@@ -1,28 +1,30 @@
 import { makeCanvas } from '../display/canvas';
-import { type FullStyle, fontOf } from './style';
 
-/** So many words are kept measured; then the memory starts anew. */
+/** So many texts are kept measured; then the memory starts anew. */
 const MOST = 20_000;
 
 let context: CanvasRenderingContext2D | undefined;
-let font = '';
-const widths = new Map<string, number>();
+let current = '';
+let count = 0;
+const known = new Map<string, Map<string, number>>();
 
-/** The width of a text without an outline. */
-export function textWidth(text: string, style: FullStyle): number {
-  const wanted = fontOf(style);
-  const key = `${wanted}\n${text}`;
-  const known = widths.get(key);
-  if (known !== undefined) return known;
-  context ??= makeCanvas(1, 1).getContext('2d')!;
-  if (font !== wanted) context.font = font = wanted;
-  const width = context.measureText(text).width;
-  if (widths.size >= MOST) widths.clear();
-  widths.set(key, width);
-  return width;
+function widthsOf(font: string): Map<string, number> {
+  const widths = known.get(font) ?? new Map();
+  if (!widths.size) known.set(font, widths);
+  return widths;
 }
 
-/** Forgets all widths: a font has arrived. */
-export function forgetWidths(): void {
-  widths.clear();
+/** The width of a text without an outline. */
+export function textWidth(text: string, font: string): number {
+  const before = known.get(font)?.get(text);
+  if (before !== undefined) return before;
+  if (++count > MOST) {
+    known.clear();
+    count = 1;
+  }
+  context ??= makeCanvas(1, 1).getContext('2d')!;
+  if (current !== font) context.font = current = font;
+  const { width } = context.measureText(text);
+  widthsOf(font).set(text, width);
+  return width;
 }

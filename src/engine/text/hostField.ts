@@ -1,0 +1,141 @@
+import { Rectangle } from '../display/geometry';
+import type { TextInput } from './TextInput';
+
+/** What somebody types into. The game draws the text; the host brings keyboards and input methods. */
+export interface HostField {
+  text: string;
+  /** The selection. Without one, both are where the caret stands. */
+  from: number;
+  to: number;
+  /** The part that an input method is still putting together. */
+  composing?: readonly [from: number, to: number];
+  write(text: string, caret: number): void;
+  /** Keeps the field where the game shows it. */
+  follow?(): void;
+  close(): void;
+}
+
+export interface FieldListener {
+  typed(): void;
+  ended(): void;
+}
+
+/** Without a page nobody types by hand, and all texts come from code. */
+class PlainField implements HostField {
+  from = 0;
+  to = 0;
+  text = '';
+
+  write(text: string, caret: number): void {
+    this.text = text;
+    this.from = this.to = caret;
+  }
+
+  close(): void {}
+}
+
+/** The page's own text field, unseen above ours. It sets its text the same way, so that a tap finds the right character. */
+class PageField implements HostField {
+  composing: readonly [number, number] | undefined;
+  private readonly element: HTMLInputElement;
+  private open = true;
+
+  constructor(
+    private readonly input: TextInput,
+    private readonly listener: FieldListener,
+  ) {
+    const { multiline, displayAsPassword, restrict } = input;
+    const element = document.createElement(multiline ? 'textarea' : 'input') as HTMLInputElement;
+    if (displayAsPassword) element.type = 'password';
+    if (/^[0-9]-?[0-9]$/.test(restrict)) element.inputMode = 'numeric';
+    element.autocomplete = 'off';
+    this.element = element;
+    this.listen();
+    this.follow();
+    document.body.append(element);
+    element.focus({ preventScroll: true });
+  }
+
+  private listen(): void {
+    const { element, listener } = this;
+    let start = 0;
+    element.addEventListener('compositionstart', () => {
+      start = this.from;
+    });
+    element.addEventListener('compositionupdate', ({ data }) => {
+      this.composing = [start, start + data.length];
+    });
+    element.addEventListener('compositionend', () => {
+      this.composing = undefined;
+      listener.typed();
+    });
+    element.addEventListener('input', () => listener.typed());
+    element.addEventListener('blur', () => this.open && listener.ended());
+    const { multiline } = this.input;
+    element.addEventListener('keydown', (event) => {
+      // The game's own keys rest while somebody types.
+      event.stopPropagation();
+      if (event.key === 'Enter' && !multiline && !event.isComposing) listener.ended();
+    });
+    element.addEventListener('keyup', (event) => event.stopPropagation());
+  }
+
+  get text(): string {
+    return this.element.value;
+  }
+
+  get from(): number {
+    return this.element.selectionStart ?? this.text.length;
+  }
+
+  get to(): number {
+    return this.element.selectionEnd ?? this.text.length;
+  }
+
+  write(text: string, caret: number): void {
+    if (this.text !== text) this.element.value = text;
+    if (this.from !== caret || this.to !== caret) this.element.setSelectionRange(caret, caret);
+  }
+
+  follow(): void {
+    const { input } = this;
+    const { stage, textDisplay: label } = input;
+    const canvas = stage?.renderer?.canvas as HTMLCanvasElement | undefined;
+    if (!canvas || !label) return;
+    const page = canvas.getBoundingClientRect();
+    const scale = page.width / stage!.stageWidth;
+    const box = input.getBounds(stage, new Rectangle());
+    const text = label.getBounds(input, new Rectangle());
+    const style: Partial<CSSStyleDeclaration> = {
+      position: 'fixed',
+      left: `${page.left + box.x * scale}px`,
+      top: `${page.top + box.y * scale}px`,
+      width: `${input.width}px`,
+      height: `${input.height}px`,
+      // Phones zoom into fields with small letters: these are large, and the whole is made smaller.
+      transform: `scale(${(scale * box.width) / input.width})`,
+      transformOrigin: '0 0',
+      boxSizing: 'border-box',
+      padding: `0 ${input.width - text.x - text.width}px 0 ${text.x}px`,
+      paddingTop: input.multiline ? `${text.y}px` : '0',
+      border: '0',
+      margin: '0',
+      opacity: '0',
+      resize: 'none',
+      font: `${input.size}px/1.2 ${label.fontFamily}`,
+      textAlign: input.textAlign,
+    };
+    Object.assign(this.element.style, style);
+    const { x, y } = label.textScroll ?? { x: 0, y: 0 };
+    this.element.scrollLeft = x;
+    this.element.scrollTop = y;
+  }
+
+  close(): void {
+    this.open = false;
+    this.element.remove();
+  }
+}
+
+export const openField = (input: TextInput, listener: FieldListener): HostField =>
+  typeof document === 'undefined' ? new PlainField() : new PageField(input, listener);
