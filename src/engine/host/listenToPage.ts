@@ -23,6 +23,8 @@ export function listenToPage(stage: Stage, canvas: HTMLCanvasElement): void {
   canvas.addEventListener('pointermove', (event) => touches.move(event.pointerId, ...at(event)));
   canvas.addEventListener('pointerup', (event) => touches.end(event.pointerId, ...at(event)));
   canvas.addEventListener('pointercancel', (event) => touches.cancel(event.pointerId));
+  // Phones send this after a tap, when a text field may have opened: it keeps the focus.
+  canvas.addEventListener('mousedown', (event) => event.preventDefault());
   canvas.addEventListener('contextmenu', (event) => event.preventDefault());
   canvas.addEventListener('wheel', (event) => {
     const unit = event.deltaMode ? LINE : 1;

@@ -53,7 +53,7 @@ class PageField implements HostField {
     this.listen();
     this.follow();
     document.body.append(element);
-    element.focus({ preventScroll: true });
+    element.focus();
   }
 
   private listen(): void {
@@ -103,17 +103,17 @@ class PageField implements HostField {
     const canvas = stage?.renderer?.canvas as HTMLCanvasElement | undefined;
     if (!canvas || !label) return;
     const page = canvas.getBoundingClientRect();
-    const scale = page.width / stage!.stageWidth;
+    const [scaleX, scaleY] = [page.width / stage!.stageWidth, page.height / stage!.stageHeight];
     const box = input.getBounds(stage, new Rectangle());
     const text = label.getBounds(input, new Rectangle());
     const style: Partial<CSSStyleDeclaration> = {
       position: 'fixed',
-      left: `${page.left + box.x * scale}px`,
-      top: `${page.top + box.y * scale}px`,
+      left: `${page.left + box.x * scaleX}px`,
+      top: `${page.top + box.y * scaleY}px`,
       width: `${input.width}px`,
       height: `${input.height}px`,
       // Phones zoom into fields with small letters: these are large, and the whole is made smaller.
-      transform: `scale(${(scale * box.width) / input.width})`,
+      transform: `scale(${(scaleX * box.width) / input.width}, ${(scaleY * box.height) / input.height})`,
       transformOrigin: '0 0',
       boxSizing: 'border-box',
       padding: `0 ${input.width - text.x - text.width}px 0 ${text.x}px`,
@@ -134,6 +134,8 @@ class PageField implements HostField {
   close(): void {
     this.open = false;
     this.element.remove();
+    // Phones push the page up for their keyboard, and some leave it there.
+    scrollTo(0, 0);
   }
 }
 
