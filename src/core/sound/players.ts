@@ -73,10 +73,10 @@ export class EffectPlayer {
       if (resources.has(name)) this.loadSound(name);
       return null;
     }
+    for (const old of this.channels) if (!old.playing) this.channels.delete(old);
     const channel = sound.play(0, loops);
     channel.volume = this.volume;
     this.channels.add(channel);
-    channel.addEventListener(Event.COMPLETE, () => this.channels.delete(channel));
     return channel;
   }
 

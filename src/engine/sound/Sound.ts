@@ -1,19 +1,60 @@
-import { Howl } from 'howler';
+import { Howl, Howler } from 'howler';
 import { Event, EventDispatcher } from '../events';
 import { frame } from '../frame';
+import { transport } from '../resources/transport';
+import { wavSeconds } from './wavSeconds';
 
-/** One playing of a sound. `Event.COMPLETE` comes when it has ended by itself. */
+/** Browsers let nothing be heard before the first touch. */
+let touched = false;
+if (typeof document !== 'undefined')
+  for (const type of ['pointerup', 'keydown'])
+    addEventListener(
+      type,
+      () => {
+        touched = true;
+      },
+      { capture: true, once: true },
+    );
+
+/** What is played while nobody could hear it would be heard later, all at once. */
+function canBeHeard(): boolean {
+  const state = Howler.ctx?.state;
+  return state === 'running' || (touched && state !== 'interrupted');
+}
+
+interface Playing {
+  howl: Howl | undefined;
+  /** Seconds. */
+  duration: number;
+  startTime: number;
+  /** 0 plays for ever. */
+  loops: number;
+}
+
+/**
+ * One playing of a sound. It keeps the engine's time, whether it is heard or not, and is heard as soon as it can be.
+ * `Event.COMPLETE` comes when it has ended by itself.
+ */
 export class SoundChannel extends EventDispatcher {
   private level = 1;
   private live = true;
+  private readonly started = frame.now();
+  /** What is heard, once it is. */
+  private id: number | undefined;
 
-  constructor(
-    private readonly howl: Howl | undefined,
-    private readonly id: number,
-    private readonly started: number,
-    private readonly offset: number,
-  ) {
+  constructor(private readonly sound: Playing) {
     super();
+    this.speak();
+    frame.start(this.tick, this);
+  }
+
+  private speak(): void {
+    const { howl, loops } = this.sound;
+    if (!howl || !canBeHeard()) return;
+    this.id = howl.play();
+    if (this.position) howl.seek(this.position, this.id);
+    howl.loop(loops !== 1, this.id);
+    howl.volume(this.level, this.id);
   }
 
   get volume(): number {
@@ -22,13 +63,16 @@ export class SoundChannel extends EventDispatcher {
 
   set volume(value: number) {
     this.level = value;
-    this.howl?.volume(value, this.id);
+    if (this.id !== undefined) this.sound.howl!.volume(value, this.id);
   }
 
   /** Seconds from the sound's beginning. */
   get position(): number {
-    const seek = this.howl?.seek(this.id);
-    return typeof seek === 'number' ? seek : this.offset + (frame.now() - this.started) / 1000;
+    return this.played % this.sound.duration;
+  }
+
+  private get played(): number {
+    return this.sound.startTime + (frame.now() - this.started) / 1000;
   }
 
   get playing(): boolean {
@@ -36,30 +80,44 @@ export class SoundChannel extends EventDispatcher {
   }
 
   stop(): void {
-    this.live = false;
-    this.howl?.stop(this.id);
+    if (!this.live) return;
+    this.end();
+    if (this.id !== undefined) this.sound.howl!.stop(this.id);
   }
 
-  /** For the sound: it has ended. */
-  finish(): void {
-    if (!this.live) return;
+  private end(): void {
     this.live = false;
+    frame.stop(this.tick, this);
+  }
+
+  private tick(): undefined {
+    const { howl, duration, loops } = this.sound;
+    if (this.id === undefined) this.speak();
+    if (!loops) return;
+    const left = duration * loops - this.played;
+    // The last round ends by itself, and exactly.
+    if (loops > 1 && left < duration / 2 && this.id !== undefined) howl!.loop(false, this.id);
+    if (left > 0.0005) return;
+    this.end();
     this.dispatchEventWith(Event.COMPLETE);
   }
 }
 
-/** Without a page nothing sounds, but everything ends in its time. */
-const SILENT_SECONDS = 1;
+/** How long a sound lasts whose length is not known. */
+const UNKNOWN = 1;
 
-/** A loaded sound. Browsers let it be heard after the first touch. */
+/** A loaded sound. Without a page it is silent, and lasts as long. */
 export class Sound {
   private constructor(
     private howl: Howl | undefined,
     public duration: number,
   ) {}
 
-  static load(url: string): Promise<Sound> {
-    if (typeof document === 'undefined') return Promise.resolve(new Sound(undefined, SILENT_SECONDS));
+  static async load(url: string): Promise<Sound> {
+    if (typeof document === 'undefined') {
+      const file = await transport.bytes(url).catch(() => undefined);
+      return new Sound(undefined, (file && wavSeconds(file)) || UNKNOWN);
+    }
     return new Promise((resolve, reject) => {
       const howl: Howl = new Howl({
         src: [url],
@@ -72,7 +130,7 @@ export class Sound {
 
   /** Stands in for a sound that could not be loaded. */
   static silent(): Sound {
-    return new Sound(undefined, SILENT_SECONDS);
+    return new Sound(undefined, UNKNOWN);
   }
 
   /** Silent until the sound has come after all. */
@@ -87,34 +145,8 @@ export class Sound {
 
   /** `loops` 0 plays for ever. */
   play(startTime = 0, loops = 1): SoundChannel {
-    const { howl } = this;
-    const id = howl?.play() ?? 0;
-    const channel = new SoundChannel(howl, id, frame.now(), startTime);
-    if (startTime) howl?.seek(startTime, id);
-    let left = loops;
-    if (howl) {
-      howl.loop(loops !== 1, id);
-      howl.on(
-        'end',
-        () => {
-          if (loops === 0 || --left > 0) return;
-          howl.stop(id);
-          channel.finish();
-        },
-        id,
-      );
-    } else if (loops) this.endLater(channel, this.duration * loops - startTime);
-    return channel;
-  }
-
-  private endLater(channel: SoundChannel, seconds: number): void {
-    const end = frame.now() + seconds * 1000;
-    const tick = (now: number): undefined => {
-      if (now < end && channel.playing) return;
-      frame.stop(tick);
-      channel.finish();
-    };
-    frame.start(tick);
+    const { howl, duration } = this;
+    return new SoundChannel({ howl, duration, startTime, loops });
   }
 
   dispose(): void {
