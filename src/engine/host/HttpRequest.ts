@@ -11,12 +11,14 @@ export class HttpRequest extends EventDispatcher {
   response: string | ArrayBuffer | null = null;
   private method = 'GET';
   private url = '';
-  private readonly headers: [string, string][] = [];
+  private headers: [string, string][] = [];
   private control: AbortController | undefined;
 
   open(url: string, method = 'GET'): void {
+    this.abort();
     this.url = url;
     this.method = method;
+    this.headers = [];
   }
 
   setRequestHeader(name: string, value: string): void {
@@ -24,8 +26,10 @@ export class HttpRequest extends EventDispatcher {
   }
 
   async send(body?: string | Uint8Array | ArrayBuffer): Promise<void> {
+    this.abort();
     const control = new AbortController();
     this.control = control;
+    this.status = 0;
     const timer = this.timeout ? setTimeout(() => control.abort(), this.timeout) : undefined;
     let type = HttpRequest.IO_ERROR;
     try {

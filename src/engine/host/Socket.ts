@@ -24,7 +24,8 @@ export class Socket extends EventDispatcher {
 
   connectByUrl(url: string): void {
     this.close();
-    const wire = Socket.dial(url);
+    const wire = this.dial(url);
+    if (!wire) return;
     this.wire = wire;
     wire.binaryType = 'arraybuffer';
     const mine = () => this.wire === wire;
@@ -34,7 +35,9 @@ export class Socket extends EventDispatcher {
       this.dispatchEventWith(Socket.OPEN);
     };
     wire.onmessage = ({ data }) => {
-      if (mine()) this.dispatchEvent(new Event(Socket.DATA, false, false, new Uint8Array(data as ArrayBuffer)));
+      // A packet is bytes; whatever else comes is not from the game's server.
+      if (mine() && typeof data !== 'string')
+        this.dispatchEvent(new Event(Socket.DATA, false, false, new Uint8Array(data as ArrayBuffer)));
     };
     wire.onerror = () => {
       if (mine()) this.dispatchEventWith(Socket.IO_ERROR);
@@ -45,6 +48,21 @@ export class Socket extends EventDispatcher {
       this.connected = false;
       this.dispatchEventWith(Socket.CLOSE);
     };
+  }
+
+  /** An address that nobody can connect to fails like one that does not answer. */
+  private dial(url: string): Wire | undefined {
+    try {
+      return Socket.dial(url);
+    } catch (error) {
+      console.warn(`No connection to ${url}:`, error);
+      queueMicrotask(() => {
+        if (this.wire) return;
+        this.dispatchEventWith(Socket.IO_ERROR);
+        this.dispatchEventWith(Socket.CLOSE);
+      });
+      return undefined;
+    }
   }
 
   send(packet: Uint8Array): void {

@@ -2,10 +2,14 @@
 export type RuntimeKind =
   'web' | 'native' | 'wechat' | 'douyin' | 'alipay' | 'quick' | 'meituan' | 'jd' | 'huawei' | 'yw';
 
+/** What the game's page is told in its address, other hosts put here. */
+export const launchData: Record<string, string | undefined> = {};
+
 function osName(): string {
-  const agent = globalThis.navigator?.userAgent ?? '';
+  const { userAgent: agent = '', maxTouchPoints = 0 } = globalThis.navigator ?? {};
   if (/Android/i.test(agent)) return 'Android';
-  if (/iPhone|iPad|iPod/i.test(agent)) return 'iOS';
+  // An iPad says that it is a Mac, which never has a touch screen.
+  if (/iPhone|iPad|iPod/i.test(agent) || (/Macintosh/.test(agent) && maxTouchPoints > 1)) return 'iOS';
   return /Windows NT|Macintosh|X11|Linux/i.test(agent) ? 'Windows PC' : 'Unknown';
 }
 
@@ -17,5 +21,5 @@ export const system = {
 /** A named option of the page's address or of the host's launch data; the empty text when it is not there. */
 export function launchOption(name: string): string {
   const query = globalThis.location?.search ?? '';
-  return new URLSearchParams(query).get(name) ?? '';
+  return new URLSearchParams(query).get(name) ?? launchData[name] ?? '';
 }
