@@ -27,6 +27,7 @@ export * from './input/KeyEvent';
 export * from './input/MouseWheelEvent';
 export * from './input/TouchEvent';
 export * from './resources/FileSystem';
+export { takesCompressed } from './resources/ktx';
 export * from './resources/processors';
 export * from './resources/Resources';
 export * from './resources/transport';

@@ -1,4 +1,4 @@
-import { Texture as PixelView, Rectangle as Region, TextureSource } from 'pixi.js';
+import { CompressedSource, Texture as PixelView, Rectangle as Region, TextureSource } from 'pixi.js';
 import { makeCanvas } from './canvas';
 import { drawAgain } from './changes';
 
@@ -41,6 +41,10 @@ export class BitmapData {
     const source = this.#pixels;
     this.#pixels = undefined;
     if (!source) return;
+    if (source instanceof CompressedSource) {
+      source.unload();
+      Object.assign(source, { uploadMethodId: 'image', format: 'rgba8unorm' });
+    }
     if (source.resource) {
       source.resource = makeCanvas(1, 1);
       source.update();
@@ -111,11 +115,11 @@ export class Texture {
     if (!image) return undefined;
     const context = makeCanvas(this.width, this.height).getContext('2d', { willReadFrequently: true })!;
     const { x, y, w, h, offX, offY } = this.frame;
-    context.drawImage(image, x, y, w, h, offX, offY, w, h);
     try {
+      context.drawImage(image, x, y, w, h, offX, offY, w, h);
       return context.getImageData(0, 0, this.width, this.height).data;
     } catch {
-      // A picture from another address may be shown and not read.
+      // A picture from another address, or one that only the graphics card can read.
       return undefined;
     }
   }

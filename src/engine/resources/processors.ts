@@ -2,6 +2,7 @@ import { BitmapData, SpriteSheet, Texture, type TextureFrame } from '../display/
 import { Sound } from '../sound/Sound';
 import { BitmapFont, BitmapLabel } from '../text/BitmapLabel';
 import { Image } from '../ui/Image';
+import { readKtx } from './ktx';
 import { plate } from './plate';
 import type { Processor, ResourceEntry, Resources } from './Resources';
 import { ResourceError, resources } from './Resources';
@@ -31,16 +32,21 @@ const json: Processor = { onLoadStart: async (host, entry) => JSON.parse(await h
 const grid = (value: string | undefined): Texture['scale9Grid'] =>
   value ? (value.split(',').map(Number) as unknown as Texture['scale9Grid']) : undefined;
 
-const image: Processor = {
+const pictures = (read: (host: Resources, entry: ResourceEntry) => Promise<BitmapData>): Processor => ({
   async onLoadStart(host, entry) {
-    const texture = new Texture(new BitmapData(await fetched(host, entry, (url) => transport.image(url))));
+    const texture = new Texture(await read(host, entry));
     texture.scale9Grid = grid(entry.scale9grid);
     texture.resourceInfo = texture.bitmapData!.resourceInfo = { name: entry.name, url: addressOf(entry) };
     return texture;
   },
   standIn: plate,
   onRemoveStart: (_host, _entry, texture: Texture) => texture.dispose(),
-};
+});
+
+const image = pictures(
+  async (host, entry) => new BitmapData(await fetched(host, entry, (url) => transport.image(url))),
+);
+const ktx = pictures(async (host, entry) => readKtx(await host.loadAs(entry, 'bin')));
 
 interface SheetFile {
   file: string;
@@ -83,6 +89,7 @@ const standard: Record<string, Processor> = {
   json,
   xml: text,
   image,
+  ktx,
   sheet,
   font,
   sound,

@@ -145,6 +145,24 @@ test('a picture that cannot be had has a stand-in, is reported once and asked fo
   expect((await resources.load('hush_mp3')).play().playing).toBe(true);
 });
 
+test('compressed pictures come in their size, and broken ones have a stand-in', async () => {
+  const file = new Uint8Array(68 + 17 * 9 * 16);
+  file.set([0xab, 0x4b, 0x54, 0x58, 0x20, 0x31, 0x31, 0xbb, 0x0d, 0x0a, 0x1a, 0x0a]);
+  const header = new DataView(file.buffer);
+  for (const [at, value] of [
+    [28, 0x93b4],
+    [36, 100],
+    [40, 50],
+  ])
+    header.setUint32(at, value, true);
+  const answers = [file, file.subarray(0, 900), new Uint8Array(99)];
+  transport.bytes = async () => answers.shift()!.slice().buffer;
+  for (const name of ['whole', 'half', 'other']) add(name, 'ktx');
+  expect(await resources.load('whole')).toMatchObject({ width: 100, height: 50 });
+  const standIn = await resources.load('half');
+  expect([standIn.width, await resources.load('other'), said.length]).toEqual([32, standIn, 2]);
+});
+
 test('a group goes on past what fails, and says how far it is', async () => {
   for (const name of ['a', 'b', 'c']) add(name, 'text', name);
   Object.assign(files, { 'r/a': 'A', 'r/c': 'C' });

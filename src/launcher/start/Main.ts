@@ -1,4 +1,4 @@
-import { Event, type Group, HttpRequest, ResourceError, resources, theme } from '../../engine';
+import { Event, type Group, HttpRequest, ResourceError, resources, takesCompressed, theme } from '../../engine';
 import { AppInfo } from '../app/AppInfo';
 import { downloadCache, startDownloadCache } from '../cache/downloadCache';
 import { platform } from '../host/platform';
@@ -65,7 +65,7 @@ export class Main extends ShowAllRootView {
     AppInfo.showZFBFirstRecharge = [19000001, 19000002].includes(AppInfo.AgentID);
     TouchOptimizeHelper.init();
     countTextures();
-    installLoaders();
+    installLoaders(takesCompressed(this.stage) ? /_astc_ktx$/ : undefined);
     this.hookLoadResource();
     startDownloadCache((url) => this.fetchArrayBuffer(url));
     await this.loadStartResources();
