@@ -1,0 +1,39 @@
+import type { Browser, Page } from 'playwright-core';
+import { afterAll, beforeAll, expect, test } from 'vitest';
+import { openBrowser } from '../tools/browser';
+import { browserModule } from '../tools/browserModule';
+
+let browser: Browser;
+let page: Page;
+
+beforeAll(async () => {
+  browser = await openBrowser();
+  page = await (await browserModule(browser, 'e2e/typing/fields.ts'))();
+  await page.waitForFunction('globalThis.look');
+});
+afterAll(() => browser.close());
+
+const look = () => page.evaluate('look()');
+
+test('an input method writes into a field of ours, and taps find their place in the text', async () => {
+  const keys = await page.context().newCDPSession(page);
+  await page.mouse.click(100, 130);
+  await page.keyboard.type('a');
+  await keys.send('Input.imeSetComposition', { text: 'nihao', selectionStart: 5, selectionEnd: 5 });
+  expect(await look()).toEqual({
+    texts: ['a', ''],
+    focused: 0,
+    shown: [{ text: 'a' }, { text: 'nihao', style: { underline: true } }],
+    changes: ['a'],
+  });
+  await keys.send('Input.insertText', { text: '你好吗' });
+  expect(await look()).toMatchObject({ texts: ['a你好吗', ''], shown: [{ text: 'a你好吗' }], changes: ['a你好吗'] });
+
+  await page.mouse.click(100, 330);
+  expect(await look()).toMatchObject({ focused: 1 });
+  // Between the second and the third Chinese character, wherever the letter before them ends.
+  await page.mouse.click(60 + 15 + 60, 130);
+  await page.keyboard.type('们');
+  await page.keyboard.press('Enter');
+  expect(await look()).toMatchObject({ texts: ['a你好们吗', ''], focused: -1 });
+});
