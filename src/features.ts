@@ -1,4 +1,5 @@
 // Every class of the game under its written name. A feature joins with one line.
+export * from './battle/bubbles';
 export * from './battle/entity';
 export * from './battle/map';
 export * from './battle/raid';

@@ -1,4 +1,5 @@
 import type { Picture } from './draw';
+import { emojis } from './emojis';
 import { entries } from './entries';
 import { items } from './items';
 import { logo } from './logo';
@@ -15,6 +16,7 @@ export const allPictures: Picture[] = [
   ...marks,
   ...items,
   ...entries,
+  ...emojis,
   ...people,
   ...roles,
   ...scenes,

@@ -1,5 +1,6 @@
 import { qualityTones } from '../theme/palette';
-import { box, c, circle, fade, group, type Picture, path, picture, stroke } from './draw';
+import { box, c, circle, fade, group, oval, type Picture, path, picture, stroke } from './draw';
+import { cloud } from './scenes/land';
 import { ui } from './ui';
 
 /** A drawn picture under the name that the game's code has for it. */
@@ -56,6 +57,12 @@ const ring = (twelfths: number): string => {
 
 /** Small marks that code and tables name. */
 export const marks: Picture[] = [
+  picture('map_mark', 72, 40, [
+    oval(36, 20, 32, 16, { fill: 'none', stroke: '#ffffff', strokeWidth: 5, opacity: 0.9 }),
+    oval(36, 20, 32, 16, { fill: 'none', stroke: c('gold'), strokeWidth: 2 }),
+    oval(36, 20, 14, 7, { fill: c('gold'), opacity: 0.85 }),
+  ]),
+  picture('map_cloud', 280, 80, cloud(164, 52, 0.86, 0.85)),
   alias('common_btn_yellow', 'btn_gold_up'),
   alias('common_btn_navyblue', 'btn_jade_up'),
   alias('common_bm_dot', 'red_dot'),

@@ -32,7 +32,12 @@ export const tables = {
       },
     ]),
   ),
-  ConstConfig: { playerGender: 0, playerJob: 1 },
+  ConstConfig: {
+    playerGender: 0,
+    playerJob: 1,
+    /** What creatures say. */
+    mapMonsterBubble: Array.from({ length: 8 }, (_, i) => 30081101 + i),
+  },
   MapConfig: { 1001: { id: 1001, type: 1, sceneId: 1001, chatShow: 1, bornPoints: [{ x: 760, y: 900 }] } },
   MonsterConfig: Object.fromEntries(
     monsters.map(([id, monsterName, monsterShow]) => [id, { id, monsterName, monsterShow }]),
@@ -63,5 +68,12 @@ export const tables = {
   RoleLevelConfig: Object.fromEntries(
     Array.from({ length: 100 }, (_, i) => [i + 1, { exp: Math.round(40 * (i + 1) ** 1.6) }]),
   ),
-  SceneConfig: { 1001: { id: 1001, mapfilename: meadow.file, mapBgm: 'mapBgm001_mp3' } },
+  SceneConfig: {
+    1001: {
+      id: 1001,
+      mapfilename: meadow.file,
+      mapBgm: 'mapBgm001_mp3',
+      mapCloud: { res: ['map_cloud_png'], moveType: 1 },
+    },
+  },
 };

@@ -23,6 +23,8 @@ const entryOf = ({ row }: Context, mapId: number): Place => {
 
 const PASSERS_BY = 4;
 const STROLL = 0.08;
+/** How often a passer-by shows a feeling, in every tick. */
+const MOOD = 0.015;
 
 const near = ({ random }: Context, { x, y }: Place, width: number, height: number): Place => ({
   x: x + (random() - 0.5) * width,
@@ -41,8 +43,10 @@ export const map: Feature = {
     const { mapId } = context.player.map;
     if (!mapId) return;
     const entry = entryOf(context, mapId);
-    for (const { id } of passersBy(context))
+    for (const { id } of passersBy(context)) {
       if (random() < STROLL) push('mapPlayerMoves', { mapId, id, ...near(context, entry, 700, 500), type: 0 });
+      if (random() < MOOD) push('mapPlayerEmoji', { mapId, id, index: 1 + Math.floor(random() * 12) });
+    }
   },
   requests: {
     enterMap(context, { mapId }) {
@@ -65,6 +69,11 @@ export const map: Feature = {
     },
     leaveMap({ player }) {
       player.map = {};
+      return {};
+    },
+    mapEmoji({ player, push, row }, { index }) {
+      if (!player.map.mapId || !row('EmojiConfig', Number(index))) throw new Refusal('没有这个表情');
+      push('mapPlayerEmoji', { mapId: player.map.mapId, id: player.id, index });
       return {};
     },
     mapMove({ player }, { x, y }) {

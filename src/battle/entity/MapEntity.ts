@@ -1,6 +1,8 @@
 import { registry } from '../../core/modules/registry';
 import { Ease, Group, Image, Label, ProgressBar, Tween } from '../../engine';
 import type { SkeletonAnimation } from '../../ui/spine';
+import { DialogBubble } from '../bubbles/DialogBubble';
+import { EmojiBubble } from '../bubbles/EmojiBubble';
 import type { Raid } from '../raid/Raid';
 import { type BattleEntityData, EntityType } from './BattleEntityData';
 
@@ -30,6 +32,8 @@ export class MapEntity extends Group {
   private readonly nameLabel = new Label();
   private readonly hpBar = new ProgressBar();
   private current = '';
+  private dialog: DialogBubble | undefined;
+  private emoji: EmojiBubble | undefined;
 
   constructor() {
     super();
@@ -59,7 +63,35 @@ export class MapEntity extends Group {
     this.play(Act.Stand);
   }
 
+  /** Whether a line of it is to be read. */
+  get speaking(): boolean {
+    return !!this.dialog?.showing;
+  }
+
+  ShowDialog(text: string, duration?: number): void {
+    this.dialog ??= this.overHead(new DialogBubble());
+    this.emoji?.Clear();
+    this.dialog.ShowDialog(text, duration);
+  }
+
+  ShowEmoji(id: number): void {
+    this.emoji ??= this.overHead(new EmojiBubble());
+    this.dialog?.Clear();
+    this.emoji.ShowEmoji(id);
+  }
+
+  private overHead<T extends DialogBubble | EmojiBubble>(bubble: T): T {
+    bubble.y = this.nameLabel.y - 2;
+    this.addChild(bubble);
+    return bubble;
+  }
+
   Dispose(): void {
+    for (const bubble of [this.dialog, this.emoji]) {
+      bubble?.Clear();
+      bubble?.removeFromParent();
+    }
+    this.dialog = this.emoji = undefined;
     Tween.removeTweens(this.body);
     this.figure?.removeFromParent();
     this.figure = undefined;
@@ -91,6 +123,11 @@ export class MapEntity extends Group {
     this.hpBar.y = this.nameLabel.y + 26;
   }
 
+  /** Whether it stands, in whichever way. */
+  get standing(): boolean {
+    return this.current.startsWith('m_stand');
+  }
+
   /** Shows an animation over and over; the one that runs goes on. */
   play(name: string): void {
     if (this.current === name) return;
@@ -119,6 +156,12 @@ export class MapEntity extends Group {
     this.hpBar.visible = hp > 0;
     this.hpBar.maximum = most;
     this.hpBar.value = Math.max(0, hp);
+  }
+
+  /** Comes out of nothing. */
+  appear(): void {
+    this.body.alpha = 0;
+    this.fade(1);
   }
 
   fade(alpha: number, done?: () => void): void {

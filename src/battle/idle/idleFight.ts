@@ -1,6 +1,7 @@
 import { RandomSure } from '../../core/random/SeededRandom';
 import { Ease, Label, Tween } from '../../engine';
 import type { MapEntity } from '../entity/MapEntity';
+import { GameMap } from '../map/GameMap';
 
 export interface FightRequest {
   atk: number;
@@ -31,14 +32,14 @@ export function planFight({ atk, critRatio, count, seed }: FightRequest): { blow
 }
 
 /** A number that jumps out of somebody who was hit. */
-export function showDamage(target: MapEntity, { damage, crit }: Blow): void {
+export function showDamage(target: MapEntity, { damage, crit }: Blow, color = crit ? 0xffd05a : 0xffffff): void {
   const label = new Label(`${crit ? '暴击 ' : ''}-${damage}`);
   Object.assign(label, { size: crit ? 36 : 28, bold: true, stroke: 3, strokeColor: 0x5a1d14, wordWrap: false });
-  label.textColor = crit ? 0xffd05a : 0xffffff;
+  label.textColor = color;
   label.validateNow();
   label.x = target.x - label.width / 2;
   label.y = target.y - 150;
-  target.parent?.addChild(label);
+  GameMap.GetMap().effects.addChild(label);
   Tween.get(label)
     .to({ y: label.y - 60 }, 500, Ease.cubicOut)
     .to({ alpha: 0 }, 250)

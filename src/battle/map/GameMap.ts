@@ -1,6 +1,7 @@
 import { GameModules } from '../../core/modules/GameModules';
 import { type Container, Ease, Group, resources, Tween } from '../../engine';
 import type { GameMapData } from '../raid/RaidMgr';
+import type { MapClouds } from './CloudView';
 import { MapGrid } from './MapGrid';
 import { MapView } from './MapView';
 import { findPath, type GridPoint } from './pathFinding';
@@ -23,6 +24,7 @@ export interface MapFile {
 interface SceneRow {
   mapfilename: string;
   mapBgm?: string;
+  mapCloud?: MapClouds;
 }
 
 const RANDOM_TRIES = 6;
@@ -92,7 +94,7 @@ export class GameMap {
     GameMap.MAX_HEIGHT = file.height;
     GameMap.animBorns = file.animBorns ?? [];
     GameMap.grid.initGrid(file.realHeight, file.realWidth, file.datas ?? [], file.blockw, file.blockh);
-    GameMap.m_MapLayer?.ChangeMap(scene.mapfilename, file, GameMap.mapX, GameMap.mapY);
+    GameMap.m_MapLayer?.ChangeMap(scene.mapfilename, file, GameMap.mapX, GameMap.mapY, scene.mapCloud);
   }
 
   // ---- cells

@@ -53,7 +53,7 @@ export class MapRaid extends Raid {
     return this.GetEntity(player.id) ? undefined : this.addPlayer(player, OTHER_NAME);
   }
 
-  private addPlayer({ id, x, y, speedUp = 0, showInfo }: MapPlayer, nameColor: number): MapEntity {
+  protected addPlayer({ id, x, y, speedUp = 0, showInfo }: MapPlayer, nameColor: number): MapEntity {
     return this.addFigure({
       handle: id,
       type: EntityType.IdleActor,
@@ -68,6 +68,10 @@ export class MapRaid extends Raid {
     });
   }
 
+  ShowEmoji(id: string, emoji: number): void {
+    this.GetEntity(id)?.ShowEmoji(emoji);
+  }
+
   OtherMoveTo(id: string, x: number, y: number): void {
     this.cTeam.get(id)?.MoveTo(x, y);
   }
@@ -77,6 +81,7 @@ export class MapRaid extends Raid {
     const role = this.GetLookAtRole();
     const view = GameMap.GetMap();
     if (role) view.LookAt(role, elapsed);
+    view.updateTime(elapsed);
     view.sortEntity(frame.now());
   }
 

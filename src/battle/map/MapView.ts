@@ -1,6 +1,7 @@
 import { GameModules } from '../../core/modules/GameModules';
 import { Group, Image, TouchEvent } from '../../engine';
 import type { MapEntity } from '../entity/MapEntity';
+import { CloudView, type MapClouds } from './CloudView';
 import { GameMap, type MapFile } from './GameMap';
 
 const SORT_PERIOD = 500;
@@ -14,13 +15,14 @@ export class MapView extends Group {
   readonly drops = new Group();
   readonly entities = new Group();
   readonly effects = new Group();
+  private readonly clouds = new CloudView();
   private sortedAt = 0;
 
   constructor() {
     super();
     this.ground.touchEnabled = true;
     this.ground.addEventListener(TouchEvent.TAP, this.onGridClick, this);
-    for (const layer of [this.ground, this.drops, this.entities, this.effects]) this.addChild(layer);
+    for (const layer of [this.ground, this.drops, this.entities, this.effects, this.clouds]) this.addChild(layer);
     for (const layer of [this.drops, this.entities, this.effects]) layer.touchChildren = layer.touchEnabled = false;
   }
 
@@ -29,11 +31,16 @@ export class MapView extends Group {
     GameModules.RaidMgr.OnMapClick(x, y);
   }
 
-  ChangeMap(file: string, { width, height }: MapFile, x: number, y: number): void {
+  ChangeMap(file: string, { width, height }: MapFile, x: number, y: number, clouds?: MapClouds): void {
     this.ground.width = width;
     this.ground.height = height;
     this.ground.source = `${file}/pk_preview`;
     this.UpdatePos(x, y, 0);
+    this.clouds.startPlayEff(clouds);
+  }
+
+  updateTime(elapsed: number): void {
+    this.clouds.updateTime(elapsed);
   }
 
   LookAt(entity: MapEntity, elapsed: number): void {

@@ -33,7 +33,10 @@ export class CommonRaidModel extends BaseSystem {
     super();
     this.regNetMsg(PushId.mapEntered, this.onEnter);
     this.regNetMsg(PushId.mapPlayerEnters, ({ mapId, mapPlayer }: { mapId: number; mapPlayer: MapPlayer }) =>
-      this.raidOf(mapId)?.CreateRole(mapPlayer),
+      this.raidOf(mapId)?.CreateRole(mapPlayer)?.appear(),
+    );
+    this.regNetMsg(PushId.mapPlayerEmoji, ({ mapId, id, index }: { mapId: number; id: string; index: number }) =>
+      this.raidOf(mapId)?.ShowEmoji(id, index),
     );
     this.regNetMsg(PushId.mapPlayerLeaves, this.onLeave);
     this.regNetMsg(PushId.mapPlayerMoves, ({ mapId, id, x, y }: Step) => this.raidOf(mapId)?.OtherMoveTo(id, x, y));
@@ -57,6 +60,7 @@ export class CommonRaidModel extends BaseSystem {
     const fbType = maps?.[mapId]?.type ?? IDLE_MAP;
     this.raid = GameModules.RaidMgr.EnterNewMapRaid({ fubenID: mapId, mapX: x, mapY: y, fbType }) as unknown as MapRaid;
     this.raid.CreateMyRole({ ...selfInfo, x, y });
+    this.raid.getMainRole()?.appear();
     for (const player of players) this.raid.CreateRole(player);
     MessageCenter.ins().dispatch('MAINPANEL_MAP_UPDATE');
   }
@@ -88,6 +92,10 @@ export class CommonRaidModel extends BaseSystem {
 
   sendMapLeave(): void {
     if (this.raid) this.Rpc(RequestId.leaveMap, { mapId: this.raid.mMapId });
+  }
+
+  SendMapEmoji(index: number): void {
+    if (this.raid) this.Rpc(RequestId.mapEmoji, { mapId: this.raid.mMapId, id: GameModules.ActorModel.actorID, index });
   }
 
   _MapMove(mapId: number, x: number, y: number, type = 0): void {

@@ -1,10 +1,16 @@
+import { IdleMapMark } from '../../battle/bubbles/IdleMapMark';
 import { EntityType } from '../../battle/entity/BattleEntityData';
+import type { MapEntity } from '../../battle/entity/MapEntity';
 import { GameMap } from '../../battle/map/GameMap';
-import { MapRaid } from '../../battle/map/MapRaid';
+import { type MapPlayer, MapRaid } from '../../battle/map/MapRaid';
 import { MessageCenter } from '../../core/bus/MessageCenter';
+import { MessageDef } from '../../core/bus/MessageDef';
 import { GameModules } from '../../core/modules/GameModules';
 import { Util } from '../../core/util/Util';
-import { Creep } from './Creep';
+import { frame } from '../../engine';
+import { CreepsFSM, type Neighbours } from './CreepsFSM';
+import { IdleRoleFSM } from './IdleRoleFSM';
+import { MapFsmState } from './MapEntityFSM';
 
 interface MonsterRow {
   monsterName: number;
@@ -12,10 +18,22 @@ interface MonsterRow {
 }
 
 const TAP_RANGE = 60;
+const CHAT_EVERY = 10_000;
+
+const distance = (a: MapEntity, b: MapEntity): number => Math.hypot(a.x - b.x, a.y - b.y);
+const oneOf = <T>(list: readonly T[]): T | undefined => list[Math.floor(Math.random() * list.length)];
 
 /** The home ground: creatures to fight, and other players who pass by. */
 export class IdleMapRaid extends MapRaid {
-  private readonly creeps = new Map<string, Creep>();
+  private readonly creeps = new Map<string, CreepsFSM>();
+  private readonly roles = new Map<string, IdleRoleFSM>();
+  private readonly mapMark = new IdleMapMark();
+  private chattedAt = frame.now();
+  private readonly neighbours: Neighbours = {
+    attackable: () => this.getCanAttackMonsterCount(),
+    playerNear: (creep) =>
+      [...this.roles.values()].find(({ entity }) => distance(entity, creep) < CreepsFSM.interactRange)?.entity,
+  };
 
   override Init(): void {
     const monsters = (GameModules.Config as { MonsterConfig?: Record<number, MonsterRow> }).MonsterConfig ?? {};
@@ -37,15 +55,25 @@ export class IdleMapRaid extends MapRaid {
         entityName,
         scale: 0.8,
       });
-      this.creeps.set(
-        handle,
-        new Creep(entity, this.cTeam.get(handle)!, { x, y }, () => this.getCanAttackMonsterCount()),
-      );
+      this.creeps.set(handle, new CreepsFSM(entity, this.cTeam.get(handle)!, { x, y }, this.neighbours));
     }
+  }
+
+  protected override addPlayer(player: MapPlayer, nameColor: number): MapEntity {
+    const entity = super.addPlayer(player, nameColor);
+    const isSelf = player.id === GameModules.ActorModel.actorID;
+    this.roles.set(player.id, new IdleRoleFSM(entity, this.cTeam.get(player.id)!, isSelf));
+    return entity;
+  }
+
+  override RemoveEntity(handle: string): boolean {
+    this.roles.delete(handle);
+    return super.RemoveEntity(handle);
   }
 
   override OnEnter(): void {
     super.OnEnter();
+    MessageCenter.ins().addListener(MessageDef.PLAYER_LEVEL_UPDATE, this.showLevel, this);
     GameModules.BoxLayerModel.changeState(3);
   }
 
@@ -53,7 +81,7 @@ export class IdleMapRaid extends MapRaid {
     return [...this.creeps.values()].filter(({ alive }) => alive).length;
   }
 
-  GetEnitytFSM(handle: string): Creep | undefined {
+  GetEnitytFSM(handle: string): CreepsFSM | undefined {
     return this.creeps.get(handle);
   }
 
@@ -61,9 +89,8 @@ export class IdleMapRaid extends MapRaid {
   findNearestEnemy(): string | undefined {
     const role = this.getMainRole();
     if (!role) return undefined;
-    const distance = ({ entity }: Creep) => Math.hypot(entity.x - role.x, entity.y - role.y);
-    const [nearest] = [...this.creeps.values()].filter(({ alive }) => alive).sort((a, b) => distance(a) - distance(b));
-    return nearest?.entity.GetHandle();
+    const alive = [...this.creeps.values()].filter((creep) => creep.alive).map(({ entity }) => entity);
+    return alive.sort((a, b) => distance(a, role) - distance(b, role))[0]?.GetHandle();
   }
 
   /** A tap on a creature fights it, any other walks there. */
@@ -79,18 +106,57 @@ export class IdleMapRaid extends MapRaid {
     }
     if (loop.isInState(5)) return false;
     loop.stopByHand();
-    this.GetMyTeam()?.MoveTo(x, y);
+    if (this.GetMyTeam()?.MoveTo(x, y, () => this.mapMark.Clear())) {
+      this.mapMark.setPosition({ x, y });
+      GameMap.GetMap().drops.addChild(this.mapMark);
+      this.mapMark.PlayAnimIn();
+    }
     GameModules.CommonRaidModel._MapMove(this.mMapId, x, y, 1);
     return true;
   }
 
+  /** A player shows a feeling, and the creatures around him answer. */
+  override ShowEmoji(id: string, emoji: number): void {
+    super.ShowEmoji(id, emoji);
+    const player = this.GetEntity(id);
+    if (!player) return;
+    for (const creep of this.creeps.values())
+      if (distance(creep.entity, player) < CreepsFSM.interactRange) creep.NeedInterract(player, 500);
+  }
+
+  /** One of the creatures in view says something. */
+  private RandMonsterShowDialog(): void {
+    const role = this.getMainRole();
+    if (!role) return;
+    const inView = ({ entity }: CreepsFSM) =>
+      Math.abs(entity.x - role.x) <= GameMap.viewPortWidth / 2 &&
+      Math.abs(entity.y - role.y) <= GameMap.viewPortHeight / 2;
+    const resting = (creep: CreepsFSM) =>
+      creep.GetCurState() === MapFsmState.Idle || creep.GetCurState() === MapFsmState.Move;
+    oneOf([...this.creeps.values()].filter((creep) => resting(creep) && inView(creep)))?.TriggerDialog(false);
+  }
+
+  private showLevel(): void {
+    const role = this.getMainRole();
+    if (!role) return;
+    role.m_Info.mlevel = GameModules.PlayerInfoModel.playerInfo?.level;
+    role.UpdateInfo();
+  }
+
   protected override Update(elapsed: number): void {
-    for (const creep of this.creeps.values()) creep.Update(elapsed);
     super.Update(elapsed);
+    for (const fsm of [...this.creeps.values(), ...this.roles.values()]) fsm.OnUpdate(elapsed);
+    if (frame.now() - this.chattedAt < CHAT_EVERY) return;
+    this.chattedAt = frame.now();
+    this.RandMonsterShowDialog();
   }
 
   override OnExit(): void {
+    MessageCenter.ins().removeAll(this);
+    this.mapMark.Clear();
+    GameMap.OutFocus();
     this.creeps.clear();
+    this.roles.clear();
     super.OnExit();
   }
 }

@@ -1,0 +1,24 @@
+import { Component, Tween } from '../../engine';
+import { popIn, popOut } from './bounce';
+
+export interface DialogBubble extends DialogBubbleSkin {}
+/** What somebody on a map says. */
+export class DialogBubble extends Component {
+  override touchEnabled = false;
+
+  get showing(): boolean {
+    return this.groupAll.visible;
+  }
+
+  ShowDialog(text: string, duration = 1500): void {
+    this.Clear();
+    this.labContent.text = text;
+    this.groupAll.visible = true;
+    popOut(popIn(this.groupAll).wait(duration)).call(this.Clear, this);
+  }
+
+  Clear(): void {
+    Tween.removeTweens(this.groupAll);
+    this.groupAll.visible = false;
+  }
+}

@@ -1,0 +1,17 @@
+import { Component, Tween } from '../../engine';
+import { popIn } from './bounce';
+
+export interface IdleMapMark extends IdleMapMarkSkin {}
+/** Where the player has tapped the map. */
+export class IdleMapMark extends Component {
+  override touchEnabled = false;
+
+  PlayAnimIn(): void {
+    popIn(this.groupAll);
+  }
+
+  Clear(): void {
+    Tween.removeTweens(this.groupAll);
+    this.removeFromParent();
+  }
+}

@@ -1,0 +1,3 @@
+export { DialogBubble } from './DialogBubble';
+export { EmojiBubble } from './EmojiBubble';
+export { IdleMapMark } from './IdleMapMark';

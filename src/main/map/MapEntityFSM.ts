@@ -1,0 +1,56 @@
+import type { MapEntity } from '../../battle/entity/MapEntity';
+import type { MoveTeam } from '../../battle/map/MoveTeam';
+
+export enum MapFsmState {
+  Move = 1,
+  Idle,
+  Bron,
+  Dead,
+  Attack,
+  IdleFight,
+  Interact,
+  Battle,
+  Stun,
+  Sit,
+}
+
+interface Doing {
+  enter?(): void;
+  update?(): void;
+  exit?(): void;
+}
+
+/** Somebody on the map, doing one thing at a time. It only shows; nothing that counts depends on it. */
+export abstract class MapEntityFSM {
+  /** Milliseconds since it began what it does. */
+  protected stateTimer = 0;
+  private current: MapFsmState | undefined;
+  protected abstract readonly states: Partial<Record<MapFsmState, Doing>>;
+
+  constructor(
+    readonly entity: MapEntity,
+    protected readonly moveTeam: MoveTeam,
+  ) {}
+
+  GetCurState(): MapFsmState | undefined {
+    return this.current;
+  }
+
+  protected isIn(...states: MapFsmState[]): boolean {
+    return this.current !== undefined && states.includes(this.current);
+  }
+
+  ChangeState(state: MapFsmState): void {
+    const before = this.current;
+    this.current = undefined;
+    if (before !== undefined) this.states[before]?.exit?.();
+    this.current = state;
+    this.stateTimer = 0;
+    this.states[state]?.enter?.();
+  }
+
+  OnUpdate(elapsed: number): void {
+    this.stateTimer += elapsed;
+    if (this.current !== undefined) this.states[this.current]?.update?.();
+  }
+}
