@@ -81,11 +81,16 @@ export async function build(): Promise<string[]> {
     write(url, soundFor(name));
     return { name, type: 'sound', url };
   });
+  const documents = Object.entries(world.documents).map(([name, text]) => {
+    const url = `documents/${name.replace(/_txt$/, '')}.txt`;
+    write(url, text);
+    return { name, type: 'text', url };
+  });
   const tables = Object.entries({ ...world.tables, LanguageConfig: world.languages }).map(([table, rows]) => {
     write(`config/${table}.json`, JSON.stringify(rows));
     return { name: `${table}_json`, type: 'json', url: `config/${table}.json` };
   });
-  write('default.res.json', config([...art, ...figures]));
+  write('default.res.json', config([...art, ...figures, ...documents]));
   write(
     'default.res_main.json',
     config([...tables, ...sounds, ...(await writeMaps(world.maps))], { config: tables.map((t) => t.name) }),

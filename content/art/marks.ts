@@ -1,5 +1,5 @@
 import { qualityTones } from '../theme/palette';
-import { box, c, circle, fade, group, oval, type Picture, path, picture, stroke } from './draw';
+import { box, brushed, c, circle, fade, group, oval, type Picture, path, picture, stroke } from './draw';
 import { cloud } from './scenes/land';
 import { ui } from './ui';
 
@@ -55,8 +55,19 @@ const ring = (twelfths: number): string => {
   return twelfths ? stroke(`M32 7 A25 25 0 ${twelfths > 6 ? 1 : 0} 1 ${end}`, c('gold'), 8) : '';
 };
 
+/** A round seal with one word. */
+const seal = (name: string, word: string, color: string): Picture =>
+  picture(name, 48, 48, [
+    circle(24, 24, 22, { fill: color, stroke: '#ffffff', strokeWidth: 3 }),
+    brushed(word, 24, 34, 30, { fill: '#ffffff' }),
+  ]);
+
 /** Small marks that code and tables name. */
 export const marks: Picture[] = [
+  seal('login_bm_xin', '新', '#d2503c'),
+  seal('login_bm_baoman', '满', '#dba544'),
+  seal('login_bm_weihu', '修', '#8d8a80'),
+  picture('ui_settings_bt_shang', 32, 32, stroke('M7 21 L16 11 L25 21', c('inkSoft'), 5)),
   picture('map_mark', 72, 40, [
     oval(36, 20, 32, 16, { fill: 'none', stroke: '#ffffff', strokeWidth: 5, opacity: 0.9 }),
     oval(36, 20, 32, 16, { fill: 'none', stroke: c('gold'), strokeWidth: 2 }),

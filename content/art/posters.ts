@@ -1,4 +1,4 @@
-import type { Picture } from './draw';
+import { box, brushed, type Picture, veil } from './draw';
 import { scenes } from './scenes';
 
 /** A piece of a landscape as a picture of its own; `wide` is how much of the landscape it shows. */
@@ -12,8 +12,22 @@ export function view(name: string, scene: string, x: number, y: number, wide: nu
   return { name, width, height, svg };
 }
 
+/** A strip of landscape with its word in brush. */
+function banner(index: number, word: string, scene: string, x: number, y: number): Picture {
+  const land = view(`announcement_banner_${index}`, scene, x, y, 860, [620, 150]);
+  const shade = veil('#1d2b2c', 0.05, 0.5);
+  const words = shade.def + box(x, y, 860, 210, 0, { fill: shade.paint }) + brushed(word, x + 430, y + 142, 112, WORD);
+  return { ...land, svg: land.svg.replace('</svg>', `${words}</svg>`) };
+}
+
+const WORD = { fill: '#fff4d6', stroke: '#6d4a1e', strokeWidth: 5, paintOrder: 'stroke', letterSpacing: 24 };
+
 /** What the posters of the modes show. */
 export const posters: Picture[] = [
+  banner(1, '公告', 'scene_hall', 50, 620),
+  banner(2, '活动', 'scene_palace', 50, 760),
+  banner(3, '更新', 'scene_desert', 50, 800),
+  banner(4, '福利', 'scene_snow', 50, 800),
   view('poster_dungeon', 'scene_desert', 0, 640, 560),
   view('poster_temple', 'scene_palace', 200, 690, 560),
   view('poster_valhalla', 'scene_snow', 300, 680, 560),

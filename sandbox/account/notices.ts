@@ -1,5 +1,7 @@
 /** What the operator's notice window says. */
 export const notices: Record<string, string> = {
-  noticeText_cn: '|S:28&C:0xa26f1d&T:欢迎来到云游问道！|\n\n山中一日，世上千年。愿你在此结识良伴，寻得大道。',
-  noticeText_tw: '|S:28&C:0xa26f1d&T:歡迎來到雲遊問道！|\n\n山中一日，世上千年。願你在此結識良伴，尋得大道。',
+  noticeText_cn:
+    '<font size="28" color="#a26f1d">欢迎来到云游问道！</font>\n\n山中一日，世上千年。愿你在此结识良伴，寻得大道。',
+  noticeText_tw:
+    '<font size="28" color="#a26f1d">歡迎來到雲遊問道！</font>\n\n山中一日，世上千年。願你在此結識良伴，尋得大道。',
 };

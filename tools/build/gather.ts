@@ -15,10 +15,12 @@ export interface World {
   pictures: string[];
   figures: string[];
   sounds: string[];
+  /** Long texts, each a resource. */
+  documents: Record<string, string>;
   maps: { file: string; picture: Picture; data: object }[];
 }
 
-const KINDS = ['tables', 'texts', 'pictures', 'figures', 'sounds', 'maps'] as const;
+const KINDS = ['tables', 'texts', 'pictures', 'figures', 'sounds', 'documents', 'maps'] as const;
 
 function merge(into: Rows, from: Rows, what: string, file: string): void {
   for (const [key, value] of Object.entries(from)) {
@@ -29,12 +31,22 @@ function merge(into: Rows, from: Rows, what: string, file: string): void {
 
 /** Reads the sample world. A row or text that two features define is an error that names the second file. */
 export async function gather(): Promise<World> {
-  const world: World = { tables: {}, texts: {}, languages: {}, pictures: [], figures: [], sounds: [], maps: [] };
+  const world: World = {
+    tables: {},
+    texts: {},
+    languages: {},
+    pictures: [],
+    figures: [],
+    sounds: [],
+    documents: {},
+    maps: [],
+  };
   for (const kind of KINDS) {
     for (const file of filesBelow('content', (f) => f.endsWith(`/${kind}.ts`))) {
       const exported = (await import(pathToFileURL(join(root, file)).href))[kind];
       if (!exported) throw new Error(`${file} exports no "${kind}"`);
       if (kind === 'texts') merge(world.texts, exported, 'text', file);
+      else if (kind === 'documents') merge(world.documents, exported, 'document', file);
       else if (kind === 'tables')
         for (const [table, rows] of Object.entries<Rows>(exported)) {
           world.tables[table] ??= {};
