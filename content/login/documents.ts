@@ -2,10 +2,7 @@
 const heading = (text: string): string => `<font size="26" color="#a26f1d">${text}</font>`;
 
 const page = (opening: string, sections: Record<string, string>): string =>
-  [opening, ...Object.entries(sections).map(([name, text]) => `${heading(name)}
-${text}`)].join('
-
-');
+  [opening, ...Object.entries(sections).map(([name, text]) => `${heading(name)}\n${text}`)].join('\n\n');
 
 const SAMPLE = '这是本地示例世界的文本，正式运营时由运营方提供。';
 
