@@ -10,6 +10,7 @@ import { ShowAllRootView } from '../launcher/screen/ShowAllRootView';
 import * as net from '.';
 import { GameServer } from './clock/GameServer';
 import { HttpLogic } from './http/HttpLogic';
+import { PushId } from './protocol/messages';
 import { SocketClient, SocketState } from './socket/SocketClient';
 
 registry.add({ ...core, ...net });
@@ -64,6 +65,30 @@ test('requests get their own answers, refusals go to the error side', async () =
   await vi.waitFor(() => expect(refused).toHaveBeenCalledWith({ result: 1 }));
   expect(renamed).toHaveBeenCalledWith({ result: 0, name: '云中客' });
   expect(players()[0].name).toBe('云中客');
+});
+
+test('a storm of messages arrives whole and in order, and leaves time for pictures', async () => {
+  await logIn();
+  client.connect(UserInfo.ServerInfo!.url);
+  await reaches(SocketState.Verified);
+  const [{ id }] = players();
+  const COUNT = 5000;
+  const seen: number[] = [];
+  let longest = 0;
+  let last = performance.now();
+  const beat = setInterval(() => {
+    longest = Math.max(longest, performance.now() - last);
+    last = performance.now();
+  }, 1);
+  client.AddHandler(PushId.mapPlayerMoves, ({ x }: { x: number }) => seen.push(x));
+  for (let x = 0; x < COUNT; x++) {
+    server.attempt(id, ({ push }) => push('mapPlayerMoves', { mapId: 1, id: 'a', x, y: 0, type: 0 }));
+    if (x % 100 === 99) await new Promise((next) => setTimeout(next));
+  }
+  await vi.waitFor(() => expect(seen).toHaveLength(COUNT), { timeout: 5000 });
+  clearInterval(beat);
+  expect(seen).toEqual(Array.from({ length: COUNT }, (_, i) => i));
+  expect(longest).toBeLessThan(250);
 });
 
 test('a failed transport answers nothing, and the next request goes on', async () => {

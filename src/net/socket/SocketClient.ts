@@ -130,6 +130,8 @@ export class SocketClient extends BaseClass implements ServerLink {
   private onSocketClose(): void {
     console.log(`与服务器的断开连接！${this._host}`);
     this.updateStatus(SocketState.Closed);
+    // Nobody answers these any more; who asked starts anew after the reconnection.
+    this.waiting.clear();
     this._onClosed?.();
     if (GameServer.mOtherLogin) return;
     GameModules.OnSocketClose();
