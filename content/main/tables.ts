@@ -26,13 +26,28 @@ export const tables = {
       {
         id: i + 1,
         mapId: 1001,
-        levelUpCost: [500 * (i + 1) ** 2],
+        levelUpCost: Array.from({ length: Math.min(10, 2 + i) }, () => 150 * (i + 1) ** 2),
+        /** Seconds that the level takes to come. */
+        upTime: Math.min(7200, 20 * (i + 1) ** 2),
+        mapBossShow: 'sp_monster_boss_1',
+        mapBossSummonCost: 5,
+        mapBossDropQuality: 4,
         /** The weight of each quality; better boxes hold better things. */
         equipQualityWeight: [60, 25 + i, 8 + i, 3 + i, Math.max(0, i - 3), Math.max(0, i - 8), Math.max(0, i - 14)],
       },
     ]),
   ),
+  BoxTierConfig: Object.fromEntries(
+    [1, 2, 3, 5, 8, 10].map((count, i) => [
+      i + 1,
+      { id: i + 1, count, tierUpCost: Array.from({ length: 3 + i }, () => 20 * (i + 1)), upTime: 60 * (i + 1) ** 2 },
+    ]),
+  ),
   ConstConfig: {
+    /** Boxes for a boss, how many bosses can wait, and how many come for nothing each day. */
+    mapBossCallCost: 20,
+    mapBossMaxNum: 5,
+    mapBossFreeNum: 2,
     playerGender: 0,
     playerJob: 1,
     /** What creatures say. */

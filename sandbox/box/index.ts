@@ -1,6 +1,6 @@
 import { equipId, slots, stages } from '../../content/main/equipment';
 import type { Context } from '../core/Context';
-import type { Feature } from '../core/Feature';
+import { type Feature, Refusal } from '../core/Feature';
 import { ids, whole } from '../core/fields';
 import { give, take } from '../items';
 
@@ -15,14 +15,32 @@ interface Equip {
 declare module '../core/records' {
   interface Player {
     /** `pending` boxes were opened, and what is in them was not taken yet. */
-    box: { level: number; exp: number; uid: number; pending: number };
+    box: {
+      level: number;
+      /** Steps that are paid towards the next level. */
+      exp: number;
+      /** When the next level is there, in seconds; 0 while it is not on its way. */
+      upgradeFinishTime: number;
+      tier: number;
+      tierExp: number;
+      tierUpTime: number;
+      summonCount: number;
+      summonExp: number;
+      summonFreeCount: number;
+      uid: number;
+      pending: number;
+    };
     equip: { worn: Equip[]; open: Equip[] };
   }
 }
 
 const KEY = 4;
+const JADE = 1;
 const GOLD = 2;
 const EXPERIENCE = 3;
+const SPEED_UP = 6;
+/** Seconds that one talisman takes off. */
+const SKIPPED = 300;
 const MOST_AT_ONCE = 10;
 
 function pick(weights: readonly number[], random: () => number): number {
@@ -51,18 +69,87 @@ function roll({ player, row, random }: Context): Equip {
   return { uid: ++player.box.uid, id: equipId(stage, slot), type: slot, quailty: quality, attrs };
 }
 
+const BOSS_PIECES = 5;
+const constants = ({ row }: Context) => ({
+  mapBossMaxNum: row<number>('ConstConfig', 'mapBossMaxNum') ?? 0,
+  mapBossCallCost: row<number>('ConstConfig', 'mapBossCallCost') ?? 0,
+  mapBossFreeNum: row<number>('ConstConfig', 'mapBossFreeNum') ?? 0,
+});
+
+/** Every box brings the next boss nearer. */
+function gather(context: Context, count: number): void {
+  const { box } = context.player;
+  const { mapBossMaxNum: most, mapBossCallCost: cost } = constants(context);
+  if (box.summonCount >= most) return;
+  box.summonExp += count;
+  box.summonCount += Math.floor(box.summonExp / cost);
+  box.summonExp = box.summonCount >= most ? 0 : box.summonExp % cost;
+}
+
+type Box = Context['player']['box'];
+type Growth = 'level' | 'tier';
+
+const NEW_BOX: Box = {
+  level: 1,
+  exp: 0,
+  upgradeFinishTime: 0,
+  tier: 1,
+  tierExp: 0,
+  tierUpTime: 0,
+  summonCount: 0,
+  summonExp: 0,
+  summonFreeCount: 0,
+  uid: 0,
+  pending: 0,
+};
+const growth = ({ uid: _uid, pending: _pending, ...rest }: Box) => ({ ...rest });
+
+/** How a level and a stage grow alike: steps are paid one by one, and after the last one time must pass. */
+const WAYS = {
+  level: { steps: 'exp', end: 'upgradeFinishTime', table: 'BoxConfig', costs: 'levelUpCost', item: GOLD },
+  tier: { steps: 'tierExp', end: 'tierUpTime', table: 'BoxTierConfig', costs: 'tierUpCost', item: JADE },
+} as const;
+
+const rowOf = ({ player, row }: Context, kind: Growth) =>
+  row<Record<string, unknown> & { upTime: number }>(WAYS[kind].table, player.box[kind]);
+
+function grow(context: Context, kind: Growth): object {
+  const { player, now, row } = context;
+  const { steps, end, costs, table, item } = WAYS[kind];
+  const { box } = player;
+  const prices = rowOf(context, kind)?.[costs] as number[] | undefined;
+  if (box[end] || !prices || !row(table, box[kind] + 1)) throw new Refusal('现在不能提升');
+  take(context, [{ id: item, count: prices[box[steps]] }]);
+  box[steps]++;
+  if (box[steps] >= prices.length) box[end] = Math.ceil(now / 1000) + rowOf(context, kind)!.upTime;
+  return { result: 0, ...growth(box) };
+}
+
+/** Levels and stages whose time is over are there. */
+function ripen({ player: { box }, now }: Context): void {
+  for (const kind of ['level', 'tier'] as const) {
+    const { steps, end } = WAYS[kind];
+    if (!box[end] || box[end] * 1000 > now) continue;
+    box[kind]++;
+    box[steps] = box[end] = 0;
+  }
+}
+
 /** Treasure boxes, and what came out of them. */
 export const box: Feature = {
   prepare(player) {
-    player.box ??= { level: 1, exp: 0, uid: 0, pending: 0 };
+    player.box = { ...NEW_BOX, ...player.box };
     player.equip ??= { worn: [], open: [] };
   },
   record: ({ player: { box, equip } }) => ({
-    boxInfo: { level: box.level, exp: box.exp },
+    boxInfo: growth(box),
     equipInfo: { equips: equip.worn, openList: equip.open },
   }),
   looks: ({ equip }) => ({ equipMap: Object.fromEntries(equip.worn.map(({ type, id }) => [type, id])) }),
   details: ({ equip }) => ({ equip: Object.fromEntries(equip.worn.map((piece) => [piece.type, piece])) }),
+  newDay({ player }) {
+    player.box.summonFreeCount = 0;
+  },
   measures: { 4: ({ player }) => player.box.level },
   requests: {
     openBox(context, fields) {
@@ -70,7 +157,40 @@ export const box: Feature = {
       const count = whole(fields.count ?? 1, 1, MOST_AT_ONCE);
       take(context, [{ id: KEY, count }]);
       player.box.pending += count;
+      gather(context, count);
       return { items: [{ id: GOLD, count: 10 }], count, lv: player.level, seed: Math.floor(random() * 233_280) };
+    },
+    openBoxSpeedUp: (_context, { speedUp }) => ({ speedUp: speedUp === true }),
+    summonBoss(context) {
+      const { player, random, row } = context;
+      const { box } = player;
+      const free = constants(context).mapBossFreeNum;
+      if (box.summonFreeCount >= free && !box.summonCount) throw new Refusal('没有召唤次数');
+      take(context, [
+        { id: KEY, count: row<{ mapBossSummonCost: number }>('BoxConfig', box.level)!.mapBossSummonCost },
+      ]);
+      if (box.summonFreeCount < free) box.summonFreeCount++;
+      else box.summonCount--;
+      box.pending += BOSS_PIECES;
+      const seed = Math.floor(random() * 233_280);
+      return { ...growth(box), items: [], count: BOSS_PIECES, lv: player.level + 5, seed };
+    },
+    boxUpgradeCheck(context) {
+      ripen(context);
+      return { result: 0, ...growth(context.player.box) };
+    },
+    boxLevelUp: (context) => grow(context, 'level'),
+    boxStageUp: (context) => grow(context, 'tier'),
+    boxLevelSkip(context, fields) {
+      const { box } = context.player;
+      const { end } = WAYS[fields.tier === true ? 'tier' : 'level'];
+      const needed = Math.ceil((box[end] - context.now / 1000) / SKIPPED);
+      if (!box[end] || needed < 1) throw new Refusal('不需要加速');
+      const count = whole(fields.count, 1, needed);
+      take(context, [{ id: SPEED_UP, count }]);
+      box[end] -= count * SKIPPED;
+      ripen(context);
+      return { result: 0, ...growth(box) };
     },
     boxReward(context) {
       const { box, equip } = context.player;

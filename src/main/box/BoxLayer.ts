@@ -5,7 +5,11 @@ import { registry } from '../../core/modules/registry';
 import { UIUtils } from '../../core/ui/UIUtils';
 import { CommonUtils } from '../../core/util/CommonUtils';
 import { Component, type DisplayObject, TouchEvent } from '../../engine';
-import { LoopState } from './BoxLayerModel';
+import { openWindow } from '../../ui/neighbours';
+import { LoopState } from './BoxLoop';
+import { OpenBoxAutoSettingModel as automation } from './OpenBoxAutoSettingModel';
+
+const PIECES_WAIT = 30032723;
 
 interface Chest extends DisplayObject {
   setAnimation(track: number, name: string, loop: boolean): unknown;
@@ -20,6 +24,7 @@ export class BoxLayer extends Component {
     super.childrenCreated();
     this.touchGroup1.addEventListener(TouchEvent.TAP, this.onOpenBox, this);
     this.autoBtn.addEventListener(TouchEvent.TAP, this.onAutoBtn, this);
+    this.boxLv.addEventListener(TouchEvent.TAP, () => openWindow('BoxLevelUpView'), this);
     UIUtils.SetClickEffect(this.touchGroup1, this.chestGroup, 0.92);
     this.chest = registry.get('SpineHelper')?.createAsyncSpine('box') ?? undefined;
     if (this.chest) {
@@ -46,19 +51,31 @@ export class BoxLayer extends Component {
   }
 
   private refresh(): void {
-    const loop = GameModules.BoxLayerModel;
-    this.levelLabel.text = `宝箱 Lv.${loop.getBoxLevel()}`;
+    const { autoConfig, multipleData } = automation;
+    const count = multipleData[autoConfig.multipleSelect] ?? 1;
+    this.levelLabel.text = `宝箱 Lv.${GameModules.BoxLayerModel.getBoxLevel()}`;
     this.countLabel.text = CommonUtils.overLength(GameModules.ItemModel.GetItemCount(4));
-    this.autoBtn.label = loop.auto ? '停止' : '自动';
+    this.labMult.text = count > 1 ? `×${count}` : '';
+    this.autoBtn.label = automation.isOpen ? '停止' : '自动';
   }
 
+  /** One press is one box; another one while it is being opened makes haste. */
   onOpenBox(): void {
-    const loop = GameModules.BoxLayerModel;
-    if (loop.auto) loop.auto = false;
-    else if (!loop.isInState(LoopState.Find) && !loop.isInState(LoopState.Open)) loop.changeState(LoopState.Find);
+    const { BoxLayerModel: model } = GameModules;
+    if (automation.isOpen) automation.isOpen = false;
+    else if (!model.isInState(LoopState.Find, LoopState.Open, LoopState.SummonBoss)) model.changeState(LoopState.Find);
+    else if (model.isSeriesMode && model.isOpenSpeedUp) model.isSeriesOpen = true;
+    else if (!model.isOpenSpeedUp) model.sendOpenBoxSpeedUp(true);
   }
 
   private onAutoBtn(): void {
-    GameModules.BoxLayerModel.auto = !GameModules.BoxLayerModel.auto;
+    const { BoxLayerModel: model, EquipModel: equips, UserTips } = GameModules;
+    if (automation.isOpen) automation.isOpen = false;
+    else if (equips.openEquipList.length || model.isOpen) UserTips?.showTipsByLangId(PIECES_WAIT);
+    else
+      openWindow('AutoOpenBoxPanel', () => {
+        automation.isOpen = true;
+        model.changeState(LoopState.Find);
+      });
   }
 }

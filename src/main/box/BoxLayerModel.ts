@@ -1,52 +1,91 @@
-import { Act } from '../../battle/entity/MapEntity';
-import { planFight, showDamage } from '../../battle/idle/idleFight';
 import { MessageCenter } from '../../core/bus/MessageCenter';
 import { MessageDef } from '../../core/bus/MessageDef';
 import { BaseSystem } from '../../core/modules/BaseSystem';
 import { GameModules } from '../../core/modules/GameModules';
+import { TimerManager } from '../../core/timers/TimerManager';
+import { GameServer } from '../../net/clock/GameServer';
 import { RequestId } from '../../net/protocol/messages';
 import type { Equip } from '../../role/equip/EquipModel';
-import { openWindow } from '../../ui/neighbours';
-import type { IdleMapRaid } from '../map/IdleMapRaid';
+import { classOf } from '../../ui/neighbours';
+import { BoxLoop, LoopState } from './BoxLoop';
+import { OpenBoxAutoSettingModel } from './OpenBoxAutoSettingModel';
 
+/** The player's treasure box. Times are the server's, in seconds; 0 when nothing runs. */
 export interface BoxInfo {
   level: number;
+  /** Steps that are paid towards the next level. */
   exp: number;
+  upgradeFinishTime?: number;
+  /** Decides how many boxes can be opened at once. */
+  tier?: number;
+  tierExp?: number;
+  tierUpTime?: number;
+  summonCount?: number;
+  /** Boxes towards the next boss. */
+  summonExp?: number;
+  summonFreeCount?: number;
 }
 
-interface OpenInfo {
+/** What a box holds, as the server tells when it is opened. */
+export interface OpenInfo {
   items: { id: number; count: number }[];
   count: number;
   lv: number;
   seed: number;
 }
 
-/** Where the loop stands: one box goes from finding to settling. */
-export enum LoopState {
-  Settle = 2,
-  Wait = 3,
-  Find = 4,
-  Open = 5,
-  Equip = 6,
+export interface BoxRow {
+  id: number;
+  mapId: number;
+  levelUpCost: number[];
+  /** The weight of each quality, the lowest first. */
+  equipQualityWeight: number[];
+  mapBossSummonCost: number;
+  mapBossShow: string;
+  mapBossDropQuality: number;
 }
 
-const KEY = 4;
-const RANGE = 220;
-const CRIT = 30;
-const NO_KEYS = 30032712;
-const NO_ENEMY = 30032713;
-const ATTACK = 2;
+export interface BoxTierRow {
+  id: number;
+  count: number;
+  tierUpCost: number[];
+}
 
-/** The heart of the game: find a creature, beat it, open its box, wear or sell what is inside, and again. */
+interface Tables {
+  BoxConfig: Record<number, BoxRow>;
+  BoxTierConfig: Record<number, BoxTierRow>;
+  ConstConfig: { mapBossMaxNum: number; mapBossCallCost: number; mapBossFreeNum: number };
+}
+
+export const boxTables = (): Partial<Tables> => GameModules.Config as Partial<Tables>;
+
+const KEY = 4;
+const MORE_AT_ONCE = 16;
+const MONTH_CARD = 11_000_002;
+const BOX_LEVEL = 4;
+
+/** The treasure box and its loop: what the server knows of them, and the requests. */
 export class BoxLayerModel extends BaseSystem {
+  readonly loop = new BoxLoop(this);
   private boxInfo: BoxInfo = { level: 1, exp: 0 };
-  private state = LoopState.Wait;
-  private target = '';
-  private chosen = false;
-  private saleList: Equip[] = [];
+  private openInfo: OpenInfo | undefined;
   /** A box is open and its reward has not been fetched. */
   isOpen = false;
-  private automatic = false;
+  /** A boss waits or is being fought. */
+  isSummonBossFight = false;
+  isOpenSpeedUp = false;
+  /** Opens without walking to the creature. */
+  isFastMode = false;
+  /** Boxes can be opened one into the other. */
+  isSeriesMode = false;
+  isSeriesOpen = false;
+  isSeriesMove = false;
+
+  protected override Init(): void {
+    TimerManager.ins().doTimer(1000, 0, this.checkTimes, this);
+  }
+
+  // ---- the box
 
   setBoxInofo(info: BoxInfo): void {
     this.boxInfo = info;
@@ -55,196 +94,195 @@ export class BoxLayerModel extends BaseSystem {
 
   getBoxInfo = (): BoxInfo => this.boxInfo;
   getBoxLevel = (): number => this.boxInfo.level;
-  setSummonFreeCount(_count: unknown): void {}
 
-  get auto(): boolean {
-    return this.automatic;
+  get row(): BoxRow | undefined {
+    return boxTables().BoxConfig?.[this.boxInfo.level];
   }
 
-  set auto(on: boolean) {
-    this.automatic = on;
-    MessageCenter.ins().dispatch('AUTO_OPEN_CHANGE');
-    if (on && this.state === LoopState.Wait) this.changeState(LoopState.Find);
+  setSummonFreeCount(count: number): void {
+    this.boxInfo.summonFreeCount = count;
+    MessageCenter.ins().dispatch('SUMMON_MAP_BOSS_VIEW_UPDATE');
   }
 
-  isInState(state: number): boolean {
-    return this.state === state;
+  private get monthCard(): boolean {
+    return !!classOf<{ checkMonthCard?(id: number): boolean }>('RechargeModel')?.checkMonthCard?.(MONTH_CARD);
   }
 
-  changeState(state: number): void {
-    this.state = state;
-    if (state === LoopState.Wait) this.wait();
-    else if (state === LoopState.Find) this.find();
-    else if (state === LoopState.Equip) this.claim();
-    else if (state === LoopState.Settle) this.settle();
+  /** How many boxes can be opened at once. */
+  getAutoNum(): number {
+    const count = boxTables().BoxTierConfig?.[this.boxInfo.tier ?? 1]?.count ?? 1;
+    const shop = classOf<{ getPrivilegeAddMaxNum?(type: number): number }>('ShopModel');
+    return count + (this.monthCard ? (shop?.getPrivilegeAddMaxNum?.(MORE_AT_ONCE) ?? 0) : 0);
   }
 
-  chooseTarget(handle: string): void {
-    this.target = handle;
-    this.chosen = true;
+  /** Takes over what has changed. A new level brings a new map and new systems. */
+  onBoxUpgrade(change: Partial<BoxInfo>): void {
+    const before = this.boxInfo.level;
+    Object.assign(this.boxInfo, change);
+    const bus = MessageCenter.ins();
+    bus.dispatch(MessageDef.BOX_INFO_UPDATE);
+    if (before === this.boxInfo.level) return;
+    GameModules.UnlockSystem.sendConditionSystems(BOX_LEVEL);
+    bus.dispatch(MessageDef.BOX_LEVEL_UPDATE);
+    bus.dispatch('BOX_LEVEL_PLAY_EFF');
   }
 
-  /** The player goes his own way. */
-  stopByHand(): void {
-    this.auto = false;
-    if (this.state === LoopState.Find || this.state === LoopState.Wait) this.changeState(LoopState.Wait);
+  private checkTimes(): void {
+    const { upgradeFinishTime = 0, tierUpTime = 0 } = this.boxInfo;
+    const now = GameServer.serverTime;
+    if (upgradeFinishTime) MessageCenter.ins().dispatch('CHECK_BOX_LEVEL_UP');
+    if ((upgradeFinishTime && upgradeFinishTime <= now) || (tierUpTime && tierUpTime <= now)) this.sendUpgradeCheck();
   }
 
-  private get map(): IdleMapRaid | undefined {
-    return GameModules.RaidMgr.mMapRaid as unknown as IdleMapRaid | undefined;
+  private ask(id: number, data: object, done?: () => void): void {
+    this.Rpc(id, data, (change: Partial<BoxInfo> & { result?: number }) => {
+      const { result, ...changed } = change;
+      if (result) return;
+      const stage = this.boxInfo.tier;
+      this.onBoxUpgrade(changed);
+      if (stage !== this.boxInfo.tier) OpenBoxAutoSettingModel.ChangeMaxMultCount();
+      done?.();
+    });
+  }
+
+  sendUpgradeCheck(): void {
+    this.ask(RequestId.boxUpgradeCheck, {});
+  }
+
+  requestBoxUpGrade(done?: () => void): void {
+    this.ask(RequestId.boxLevelUp, {}, done);
+  }
+
+  sendBoxTierUp(done?: () => void): void {
+    this.ask(RequestId.boxStageUp, {}, done);
+  }
+
+  /** Shortens the wait for the next level, or with `tier` for the next stage. */
+  sendBoxSkip(count: number, tier = false, done?: () => void): void {
+    this.ask(RequestId.boxLevelSkip, { count, tier }, done);
+  }
+
+  // ---- the loop
+
+  changeState(state: LoopState): void {
+    this.loop.changeState(state);
+  }
+
+  isInState(...states: LoopState[]): boolean {
+    return this.loop.isIn(...states);
   }
 
   override OnSocketClose(): void {
-    this.state = LoopState.Wait;
+    this.loop.reset();
   }
 
-  // ---- one box
+  GetOpenInfo = (): OpenInfo | undefined => this.openInfo;
 
-  private wait(): void {
-    this.chosen = false;
-    if (this.auto) this.changeState(LoopState.Find);
+  checkCanOpenBox(): boolean {
+    return GameModules.ItemModel.checkItemEnough(KEY, 1, true);
   }
 
-  private fail(tip?: number): void {
-    if (tip) GameModules.UserTips?.showTipsByLangId(tip);
-    this.automatic = false;
-    MessageCenter.ins().dispatch('AUTO_OPEN_CHANGE');
-    this.state = LoopState.Wait;
+  SetSelfOpenSpeedUp(on: boolean): void {
+    this.isOpenSpeedUp = on;
+    const role = GameModules.RaidMgr.mMapRaid?.getMainRole();
+    if (role) role.animationSpeed = on ? 2 : 1;
   }
 
-  private find(): void {
-    const { map } = this;
-    if (this.isOpen || GameModules.EquipModel.openEquipList.length) {
-      this.changeState(LoopState.Equip);
-      return;
-    }
-    if (!GameModules.ItemModel.checkItemEnough(KEY, 1)) {
-      this.fail(NO_KEYS);
-      return;
-    }
-    if (!this.chosen) this.target = map?.findNearestEnemy() ?? '';
-    this.chosen = false;
-    const [role, creep] = [map?.getMainRole(), map?.GetEntity(this.target)];
-    if (!role || !creep) {
-      this.fail(NO_ENEMY);
-      return;
-    }
-    const ask = () => this.state === LoopState.Find && this.sendOpenBox(Number(this.target));
-    const distance = Math.hypot(creep.x - role.x, creep.y - role.y);
-    if (distance <= RANGE) ask();
-    else {
-      const share = (RANGE - 40) / distance;
-      const place = { x: creep.x + (role.x - creep.x) * share, y: creep.y + (role.y - creep.y) * share };
-      if (!map!.GetMyTeam()!.MoveTo(place.x, place.y, ask)) this.fail(NO_ENEMY);
-    }
-  }
-
-  sendOpenBox(index: number): void {
+  sendOpenBox(index: number, speedUp = false): void {
+    const { multipleData, autoConfig } = OpenBoxAutoSettingModel;
+    const wanted = Math.max(1, multipleData[autoConfig.multipleSelect] ?? 1);
+    const count = Math.min(wanted, GameModules.ItemModel.GetItemCount(KEY));
+    const { x = 0, y = 0 } = this.loop.targetEntity ?? {};
+    const failed = () => {
+      if (OpenBoxAutoSettingModel.isOpen) OpenBoxAutoSettingModel.isOpen = false;
+      this.changeState(LoopState.Wait);
+    };
     this.Rpc(
       RequestId.openBox,
-      { index, speedUp: false, count: 1, pos: { x: 0, y: 0 } },
+      { index, speedUp, count, pos: { x, y } },
       (info: OpenInfo) => {
+        this.openInfo = info;
         this.isOpen = true;
-        this.state = LoopState.Open;
-        void this.fight(info);
+        this.SetSelfOpenSpeedUp(speedUp);
+        this.changeState(LoopState.Open);
+        this.gatherForBoss(count);
       },
-      () => this.fail(NO_KEYS),
+      failed,
     );
   }
 
-  /** Plays what the server has decided. */
-  private async fight({ seed, count, lv }: OpenInfo): Promise<void> {
-    const { map } = this;
-    const [role, creep, fsm] = [map?.getMainRole(), map?.GetEntity(this.target), map?.GetEnitytFSM(this.target)];
-    if (role && creep && fsm) {
-      const atk = GameModules.RoleModel.getAllAttr()[ATTACK] ?? 0;
-      const { blows, totalHp } = planFight({ atk, critRatio: CRIT, count: Math.max(3, count), seed });
-      let hp = totalHp;
-      fsm.fight(role);
-      creep.m_Info.mlevel = lv;
-      creep.UpdateInfo();
-      creep.showHp(hp, totalHp);
-      const side = role.x < creep.x ? -1 : 1;
-      await new Promise<void>((near) => map!.GetMyTeam()!.MoveTo(creep.x + side * 90, creep.y + 2, near, true));
-      role.LookPos(creep.x);
-      for (const [i, blow] of blows.entries()) {
-        const swing = role.playOnce(i % 2 ? 'm_attack_2_a' : Act.Attack);
-        await new Promise((hit) => setTimeout(hit, 220));
-        hp -= blow.damage;
-        showDamage(creep, blow);
-        creep.showHp(hp, totalHp);
-        await swing;
-      }
-      role.play(Act.Stand);
-      fsm.die();
-    }
-    this.changeState(LoopState.Equip);
+  /** Every box brings the next boss nearer, until as many wait as can be stored. */
+  private gatherForBoss(count: number): void {
+    const { mapBossMaxNum: most = 0, mapBossCallCost: cost = 1 } = boxTables().ConstConfig ?? {};
+    const { summonCount = 0, summonExp = 0 } = this.boxInfo;
+    if (summonCount >= most) return;
+    const gathered = summonExp + count;
+    const bosses = summonCount + Math.floor(gathered / cost);
+    Object.assign(this.boxInfo, { summonCount: bosses, summonExp: bosses >= most ? 0 : gathered % cost });
+    MessageCenter.ins().dispatch('SUMMON_MAP_BOSS_VIEW_UPDATE');
   }
 
-  private claim(): void {
-    if (!this.isOpen) {
-      this.decide();
-      return;
-    }
+  getMaxSummonFreeCount(): number {
+    return boxTables().ConstConfig?.mapBossFreeNum ?? 0;
+  }
+
+  sendSummonBoss(speedUp = false): void {
+    const { x = 0, y = 0 } = GameModules.RaidMgr.mMapRaid?.getMainRole() ?? {};
+    const { summonCount = 0, summonFreeCount = 0 } = this.boxInfo;
+    const request = { speedUp, pos: { x, y }, checkCount: summonFreeCount + summonCount };
+    this.Rpc(RequestId.summonBoss, request, (info: OpenInfo & Partial<BoxInfo>) => {
+      const { summonCount, summonFreeCount } = info;
+      this.openInfo = info;
+      this.isOpen = this.isSummonBossFight = true;
+      Object.assign(this.boxInfo, { summonCount, summonFreeCount });
+      this.SetSelfOpenSpeedUp(speedUp);
+      MessageCenter.ins().dispatch('SUMMON_MAP_BOSS_VIEW_UPDATE');
+      if (this.isInState(LoopState.Wait)) this.changeState(LoopState.SummonBoss);
+    });
+  }
+
+  sendOpenBoxSpeedUp(speedUp: boolean): void {
+    this.Rpc(RequestId.openBoxSpeedUp, { speedUp }, (reply: { speedUp: boolean }) => {
+      if (reply.speedUp && !this.isInState(LoopState.Find, LoopState.Open, LoopState.SummonBoss)) return;
+      this.SetSelfOpenSpeedUp(reply.speedUp);
+      if (reply.speedUp) this.loop.arriveNow();
+    });
+  }
+
+  // ---- what was in the box
+
+  sendBoxReward(done: () => void): void {
     this.Rpc(RequestId.boxReward, null, ({ rewardInfo }: { rewardInfo: { equips: Equip[] } }) => {
+      const { EquipModel: equips } = GameModules;
       this.isOpen = false;
-      GameModules.EquipModel.addEquipToOpenList(...rewardInfo.equips);
-      this.decide();
+      // Pieces from before still wait for the player.
+      if (equips.openEquipList.length > rewardInfo.equips.length && OpenBoxAutoSettingModel.isOpen)
+        OpenBoxAutoSettingModel.isOpen = false;
+      equips.addEquipToOpenList(...rewardInfo.equips);
+      done();
     });
   }
 
-  /** On its own the loop keeps only what makes the player stronger, and leaves that to him. */
-  private decide(): void {
-    const model = GameModules.EquipModel;
-    const waiting = model.openEquipList;
-    const kept = this.auto ? waiting.filter((equip) => model.gainOf(equip) > 0) : waiting;
-    this.saleList = waiting.filter((equip) => !kept.includes(equip));
-    if (kept.length) this.ask(kept[0]);
-    else this.changeState(LoopState.Settle);
-  }
-
-  private ask(equip: Equip): void {
-    if (!GameModules.EquipModel.getEquipByType(equip.type)) {
-      this.putOn(equip);
-      return;
-    }
-    openWindow('EquipReplaceView', equip, {
-      sell: () => {
-        this.saleList.push(equip);
-        this.changeState(LoopState.Settle);
-      },
-      swap: () => this.putOn(equip),
-    });
-  }
-
-  private putOn(equip: Equip): void {
+  /** Puts a piece on; `done` gets the one that it replaces. */
+  sendEquipReplace(equip: Equip, done: (before: Equip | undefined) => void): void {
     this.Rpc(RequestId.equipReplace, { uid: equip.uid }, ({ result, desc }: { result: number; desc?: string }) => {
       if (result === 1) {
         console.log(desc);
         return;
       }
-      const before = GameModules.EquipModel.equipReplace(equip);
-      GameModules.EquipModel.removeEquips([equip.uid]);
-      if (before) {
-        GameModules.EquipModel.addEquipToOpenList(before);
-        this.saleList.push(before);
-      }
-      GameModules.SoundManager.PlayEffect('effect_equip_mp3');
+      const { EquipModel: equips } = GameModules;
+      const before = equips.equipReplace(equip);
+      equips.removeEquips([equip.uid]);
+      if (before) equips.addEquipToOpenList(before);
       MessageCenter.ins().dispatch(MessageDef.ATTR_CHANGE, 1);
-      this.changeState(LoopState.Settle);
+      done(before);
     });
   }
 
-  private settle(): void {
-    const uids = this.saleList.map(({ uid }) => uid);
-    if (!uids.length) {
-      this.changeState(LoopState.Wait);
-      return;
-    }
+  sendEquipSale(uids: number[], done: (sold: number[]) => void): void {
     this.Rpc(RequestId.equipSale, { uids }, (reply: { uids: number[] }) => {
       GameModules.EquipModel.removeEquips(reply.uids);
-      this.saleList = this.saleList.filter(({ uid }) => !reply.uids.includes(uid));
-      this.changeState(LoopState.Wait);
+      done(reply.uids);
     });
   }
 }

@@ -1,2 +1,6 @@
+export { AutoOpenBoxPanel } from './AutoOpenBoxPanel';
 export { BoxLayer } from './BoxLayer';
 export { BoxLayerModel } from './BoxLayerModel';
+export { BoxLevelPanel, BoxLevelUpItem, BoxLevelUpView, BoxStagePanel } from './BoxLevelUpView';
+export { EquipCheckModel } from './EquipCheckModel';
+export { OpenBoxAutoSettingModel } from './OpenBoxAutoSettingModel';

@@ -18,6 +18,9 @@ interface MonsterRow {
 }
 
 const TAP_RANGE = 60;
+const BOSS = 'boss';
+const BOSS_APART = 160;
+const BOSS_NAME = 30020172;
 const CHAT_EVERY = 10_000;
 
 const distance = (a: MapEntity, b: MapEntity): number => Math.hypot(a.x - b.x, a.y - b.y);
@@ -85,6 +88,23 @@ export class IdleMapRaid extends MapRaid {
     return this.creeps.get(handle);
   }
 
+  /** A boss comes to the player, from the side of the map's middle. */
+  CreateMapBoss(): MapEntity | undefined {
+    const role = this.getMainRole();
+    const figure = GameModules.BoxLayerModel.row?.mapBossShow;
+    if (!role || !figure) return undefined;
+    return this.addFigure({
+      handle: BOSS,
+      type: EntityType.IdleMapBoss,
+      id: 0,
+      x: role.x + (role.x < GameMap.MAX_WIDTH / 2 ? BOSS_APART : -BOSS_APART),
+      y: role.y + 2,
+      figure,
+      entityName: Util.ConvertLanguageToText(BOSS_NAME),
+      nameColor: 0xff4c4c,
+    });
+  }
+
   /** The living creature next to the player's figure. */
   findNearestEnemy(): string | undefined {
     const role = this.getMainRole();
@@ -100,12 +120,12 @@ export class IdleMapRaid extends MapRaid {
       .filter(({ alive, entity }) => alive && Math.hypot(entity.x - x, entity.y - 50 - y) < TAP_RANGE)
       .sort((a, b) => b.entity.y - a.entity.y)[0];
     if (hit && loop.isInState(3)) {
-      loop.chooseTarget(hit.entity.GetHandle());
+      loop.loop.chooseTarget(hit.entity.GetHandle());
       MessageCenter.ins().dispatch('ON_CLICK_OPEN_BOX');
       return true;
     }
-    if (loop.isInState(5)) return false;
-    loop.stopByHand();
+    if (loop.isInState(5, 7)) return false;
+    loop.loop.stopByHand();
     if (this.GetMyTeam()?.MoveTo(x, y, () => this.mapMark.Clear())) {
       this.mapMark.setPosition({ x, y });
       GameMap.GetMap().drops.addChild(this.mapMark);

@@ -12,14 +12,14 @@ import type { Equip } from './EquipModel';
 interface Line {
   id: number;
   value: number;
-  other: number;
+  /** How much more than the other piece has. */
+  change: number;
 }
 
 export interface EquipAttrLine extends EquipAttrLineSkin {}
 export class EquipAttrLine extends ItemRenderer<Line> {
   protected override dataChanged(): void {
-    const { id, value, other } = this.data;
-    const change = value - other;
+    const { id, value, change } = this.data;
     this.nameLab.text = Util.parseAttrName(id);
     this.valueLab.text = GameUtil.formatAttrValue(id, value);
     this.changeLab.text = change ? `${change > 0 ? '↑' : '↓'}${GameUtil.formatAttrValue(id, Math.abs(change))}` : '';
@@ -29,9 +29,10 @@ export class EquipAttrLine extends ItemRenderer<Line> {
 
 export interface EquipCard extends EquipCardSkin {}
 /** A piece with its values, and how they differ from the other one's. */
-export class EquipCard extends ItemRenderer<{ equip: Equip; other?: Equip }> {
+export class EquipCard extends ItemRenderer<{ caption: string; equip: Equip; other?: Equip }> {
   protected override dataChanged(): void {
-    const { equip, other } = this.data;
+    const { caption, equip, other } = this.data;
+    this.captionLab.text = caption;
     const { EquipModel: model } = GameModules;
     this.itemIcon.data = { id: equip.id, blockClick: true };
     this.nameLab.text = Util.ConvertLanguageToText(tables().AssetsConfig?.[equip.id]?.name ?? 0);
@@ -40,7 +41,7 @@ export class EquipCard extends ItemRenderer<{ equip: Equip; other?: Equip }> {
     const lines = Object.entries(equip.attrs).map(([id, value]) => ({
       id: Number(id),
       value,
-      other: other?.attrs[id] ?? 0,
+      change: other ? value - (other.attrs[id] ?? 0) : 0,
     }));
     this.list.dataProvider = new ArrayCollection(lines);
   }
@@ -70,8 +71,8 @@ export class EquipReplaceView extends BaseEuiView {
     this.answers = answers;
     this.commonWin.OnAdded(this);
     this.commonWin.Title = '发现新装备';
-    if (worn) this.wornCard.data = { equip: worn };
-    this.newCard.data = { equip, other: worn };
+    if (worn) this.wornCard.data = { caption: '当前装备', equip: worn };
+    this.newCard.data = { caption: '新装备', equip, other: worn };
   }
 
   protected override OnResume(equip: Equip, answers: Answers): void {

@@ -83,7 +83,7 @@ export class PlayerInfoModel extends BaseSystem {
     models.ShopModel?.initCheckTriggerData?.();
     models.TemporaryRecordsModel?.initData();
     if (info.boxInfo) models.BoxLayerModel?.setBoxInofo(info.boxInfo);
-    models.OpenBoxAutoSettingModel?.Init();
+    registry.get('OpenBoxAutoSettingModel')?.Init();
     GameModules.RedManager?.initTree();
     MessageCenter.ins().dispatch(MessageDef.ATTR_CHANGE);
     MessageCenter.ins().dispatch(MessageDef.ON_LOGIN_INFO_UPDATE);

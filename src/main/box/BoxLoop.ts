@@ -1,0 +1,289 @@
+import { Act, type MapEntity } from '../../battle/entity/MapEntity';
+import { planFight, showDamage } from '../../battle/idle/idleFight';
+import { MessageCenter } from '../../core/bus/MessageCenter';
+import { MessageDef } from '../../core/bus/MessageDef';
+import { GameModules } from '../../core/modules/GameModules';
+import { Ease, Tween } from '../../engine';
+import type { Equip } from '../../role/equip/EquipModel';
+import { openWindow } from '../../ui/neighbours';
+import type { IdleMapRaid } from '../map/IdleMapRaid';
+import type { BoxLayerModel, OpenInfo } from './BoxLayerModel';
+import { EquipCheckModel } from './EquipCheckModel';
+import { OpenBoxAutoSettingModel } from './OpenBoxAutoSettingModel';
+
+/** Where the loop stands: one box goes from finding to settling. */
+export enum LoopState {
+  Settle = 2,
+  Wait = 3,
+  Find = 4,
+  Open = 5,
+  Equip = 6,
+  SummonBoss = 7,
+}
+
+const RANGE = 220;
+const REACH = 90;
+const CRIT = 30;
+const ATTACK = 2;
+const HIT_AFTER = 220;
+const DASH = 200;
+const TICKETS_FULL = 30032740;
+const BOSSES_FULL = 30020314;
+const NO_ENEMY = 30032713;
+
+const automation = OpenBoxAutoSettingModel;
+const pause = (ms: number): Promise<void> => new Promise((done) => setTimeout(done, ms));
+const tip = (id: number): void => GameModules.UserTips?.showTipsByLangId(id);
+
+/** The heart of the game: find a creature, beat it, open its box, wear or sell what is inside, and again. */
+export class BoxLoop {
+  private state = LoopState.Wait;
+  private target = '';
+  /** The player has chosen the creature himself. */
+  private chosen = false;
+  private saleList: Equip[] = [];
+  /** Counts up with every change, so that what is late does not go on. */
+  private turn = 0;
+
+  constructor(private readonly model: BoxLayerModel) {}
+
+  isIn(...states: LoopState[]): boolean {
+    return states.includes(this.state);
+  }
+
+  changeState(state: LoopState): void {
+    this.state = state;
+    this.turn++;
+    const enter: Record<LoopState, () => void> = {
+      [LoopState.Settle]: () => this.settle(),
+      [LoopState.Wait]: () => this.wait(),
+      [LoopState.Find]: () => this.find(),
+      [LoopState.Open]: () => void this.open(),
+      [LoopState.Equip]: () => this.claim(),
+      [LoopState.SummonBoss]: () => void this.meetBoss(),
+    };
+    enter[state]();
+  }
+
+  /** After a lost connection: nothing is on its way any more. */
+  reset(): void {
+    this.state = LoopState.Wait;
+    this.turn++;
+    this.saleList = [];
+  }
+
+  chooseTarget(handle: string): void {
+    this.target = handle;
+    this.chosen = true;
+  }
+
+  get targetEntity(): MapEntity | undefined {
+    return this.map?.GetEntity(this.target);
+  }
+
+  private get map(): IdleMapRaid | undefined {
+    return GameModules.RaidMgr.mMapRaid as unknown as IdleMapRaid | undefined;
+  }
+
+  // ---- wait and find
+
+  private wait(): void {
+    this.chosen = false;
+    this.target = '';
+    if (this.model.isOpenSpeedUp) this.model.sendOpenBoxSpeedUp(false);
+    if (this.model.isSummonBossFight) this.changeState(LoopState.SummonBoss);
+    else if (automation.isOpen) this.changeState(LoopState.Find);
+  }
+
+  /** Automation ends before the loop waits, or it would try again at once, for ever. */
+  private fail(why: number | false = false): void {
+    if (why) tip(why);
+    if (automation.isOpen) automation.isOpen = false;
+    this.changeState(LoopState.Wait);
+  }
+
+  private reasonToStop(): number | false {
+    if (EquipCheckModel.CheckChallengeTicket()) return TICKETS_FULL;
+    return EquipCheckModel.CheckSummonBoss() && BOSSES_FULL;
+  }
+
+  private find(): void {
+    const { model, map } = this;
+    const waiting = !automation.isOpen && GameModules.EquipModel.openEquipList.length > 0;
+    if ((model.isOpen || waiting) && !model.isSeriesMode) {
+      this.changeState(LoopState.Equip);
+      return;
+    }
+    const ended = automation.isOpen && this.reasonToStop();
+    if (ended || !model.checkCanOpenBox()) {
+      this.fail(ended);
+      return;
+    }
+    if (!this.chosen) this.target = map?.findNearestEnemy() ?? '';
+    this.chosen = false;
+    const [role, creep] = [map?.getMainRole(), this.targetEntity];
+    if (!role || !creep) {
+      this.fail(NO_ENEMY);
+      return;
+    }
+    const index = Number(this.target);
+    if (model.isFastMode || model.isSeriesMove) {
+      model.isSeriesMove = false;
+      model.sendOpenBox(index, true);
+      return;
+    }
+    const { turn } = this;
+    const ask = () => turn === this.turn && model.sendOpenBox(index, model.isOpenSpeedUp);
+    const distance = Math.hypot(creep.x - role.x, creep.y - role.y);
+    if (distance <= RANGE) {
+      ask();
+      return;
+    }
+    const share = (RANGE - 40) / distance;
+    const place = { x: creep.x + (role.x - creep.x) * share, y: creep.y + (role.y - creep.y) * share };
+    if (!map!.GetMyTeam()!.MoveTo(place.x, place.y, ask)) this.fail(NO_ENEMY);
+  }
+
+  /** The player is in a hurry: the box opens from where he stands. */
+  arriveNow(): void {
+    if (this.isIn(LoopState.Find)) this.map?.GetMyTeam()?.StopMove(true);
+  }
+
+  // ---- fight
+
+  private async open(): Promise<void> {
+    const { turn } = this;
+    const info = this.model.GetOpenInfo()!;
+    const creep = this.targetEntity;
+    const fsm = this.map?.GetEnitytFSM(this.target);
+    if (creep && fsm) {
+      fsm.fight(this.map!.getMainRole()!);
+      await this.fight(creep, info);
+      fsm.die();
+    }
+    if (turn === this.turn) this.changeState(LoopState.Equip);
+  }
+
+  private async meetBoss(): Promise<void> {
+    const { turn, map } = this;
+    const info = this.model.GetOpenInfo()!;
+    const boss = map?.CreateMapBoss();
+    if (boss) {
+      this.target = boss.GetHandle();
+      boss.appear();
+      await new Promise<void>((seen) => {
+        if (!openWindow('BossCommingView', seen)) seen();
+      });
+      await this.fight(boss, { ...info, count: Math.max(5, info.count) });
+      await boss.playOnce(Act.Die);
+      map!.RemoveEntity(boss.GetHandle());
+    }
+    this.model.isSummonBossFight = false;
+    if (turn === this.turn) this.changeState(LoopState.Equip);
+  }
+
+  /** Plays what the server has decided. */
+  private async fight(enemy: MapEntity, { seed, count, lv }: OpenInfo): Promise<void> {
+    const role = this.map?.getMainRole();
+    if (!role) return;
+    const pace = () => (this.model.isOpenSpeedUp ? 2 : 1);
+    const atk = GameModules.RoleModel.getAllAttr()[ATTACK] ?? 0;
+    const { blows, totalHp } = planFight({ atk, critRatio: CRIT, count: Math.max(3, count), seed });
+    let hp = totalHp;
+    enemy.m_Info.mlevel = lv;
+    enemy.UpdateInfo();
+    enemy.showHp(hp, totalHp);
+    await this.approach(role, enemy);
+    for (const [i, blow] of blows.entries()) {
+      const swing = role.playOnce(i % 2 ? 'm_attack_2_a' : Act.Attack);
+      await pause(HIT_AFTER / pace());
+      hp -= blow.damage;
+      showDamage(enemy, blow);
+      enemy.showHp(hp, totalHp);
+      await swing;
+    }
+    role.play(Act.Stand);
+  }
+
+  private async approach(role: MapEntity, enemy: MapEntity): Promise<void> {
+    const x = enemy.x + (role.x < enemy.x ? -REACH : REACH);
+    const y = enemy.y + 2;
+    const team = this.map!.GetMyTeam()!;
+    if (this.model.isOpenSpeedUp) {
+      team.StopMove();
+      role.play(Act.Move);
+      await new Promise<void>((near) => {
+        Tween.get(role, { override: true }).to({ x, y }, DASH, Ease.quadOut).call(near);
+      });
+    } else await new Promise<void>((near) => team.MoveTo(x, y, near, true));
+    role.LookPos(enemy.x);
+  }
+
+  // ---- what was in the box
+
+  private claim(): void {
+    const { model } = this;
+    if (model.isSummonBossFight) this.changeState(LoopState.Wait);
+    else if (model.isSeriesOpen) {
+      model.isSeriesOpen = false;
+      model.isSeriesMove = true;
+      this.changeState(LoopState.Find);
+    } else if (model.isOpen) model.sendBoxReward(() => this.isIn(LoopState.Equip) && this.select());
+    else this.select();
+  }
+
+  /** The rules of automation sell what they do not keep; the player decides on the rest, piece by piece. */
+  private select(): void {
+    const kept = GameModules.EquipModel.openEquipList;
+    if (automation.isOpen) this.saleList.push(...EquipCheckModel.CheckAutoStop(kept));
+    if (kept.length) this.dealSingleEquip(kept[0]);
+    else this.changeState(LoopState.Settle);
+  }
+
+  private dealSingleEquip(equip: Equip): void {
+    if (EquipCheckModel.CheckNewEquip(equip)) {
+      this.putOn(equip);
+      return;
+    }
+    openWindow('EquipReplaceView', equip, {
+      sell: () => {
+        this.saleList.push(equip);
+        this.changeState(LoopState.Settle);
+      },
+      swap: () => this.putOn(equip),
+    });
+  }
+
+  private putOn(equip: Equip): void {
+    this.model.sendEquipReplace(equip, (before) => {
+      GameModules.SoundManager.PlayEffect('effect_equip_mp3');
+      if (before) this.saleList.push(before);
+      this.changeState(LoopState.Settle);
+    });
+  }
+
+  private settle(): void {
+    const uids = this.saleList.map(({ uid }) => uid);
+    if (!uids.length) {
+      this.changeState(LoopState.Wait);
+      return;
+    }
+    const { turn } = this;
+    this.model.sendEquipSale(uids, (sold) => {
+      this.saleList = this.saleList.filter(({ uid }) => !sold.includes(uid));
+      if (turn === this.turn) this.changeState(LoopState.Wait);
+    });
+  }
+
+  /** Pieces that wait for the player. */
+  get waitingPieces(): number {
+    return GameModules.EquipModel.openEquipList.length - this.saleList.length;
+  }
+
+  /** The player goes his own way. */
+  stopByHand(): void {
+    if (automation.isOpen) automation.isOpen = false;
+    if (this.isIn(LoopState.Find, LoopState.Wait)) this.changeState(LoopState.Wait);
+    MessageCenter.ins().dispatch(MessageDef.BOX_INFO_UPDATE);
+  }
+}

@@ -1,0 +1,75 @@
+import { GameModules } from '../../core/modules/GameModules';
+import type { Equip } from '../../role/equip/EquipModel';
+import { classOf } from '../../ui/neighbours';
+import type { AutoConfig } from './autoConfig';
+import { OpenBoxAutoSettingModel } from './OpenBoxAutoSettingModel';
+
+type Attributes = Record<string, number>;
+type Filter = AutoConfig['filterAttrs1'];
+
+const TICKET = 10;
+const ARENA = 305;
+const BOSS = 115;
+
+const config = (): AutoConfig => OpenBoxAutoSettingModel.autoConfig;
+
+function fits({ isSelected, select1, select2 }: Filter, first: number[], second: number[], attrs: Attributes): boolean {
+  const has = (id: number): boolean => id === -1 || id in attrs;
+  return isSelected && has(first[select1]) && has(second[select2]);
+}
+
+/** The rules of automatic opening: which pieces stay, and what ends it. */
+export const EquipCheckModel = {
+  /** Takes the pieces that no rule keeps out of a list, and answers them. */
+  CheckAutoStop(equips: Equip[]): Equip[] {
+    const sold = equips.filter((equip) => !EquipCheckModel.isKept(equip));
+    equips.splice(0, equips.length, ...equips.filter((equip) => !sold.includes(equip)));
+    return sold;
+  },
+
+  isKept(equip: Equip): boolean {
+    const { quailty, attrs } = equip;
+    const { filterAttrs1, filterAttrs2, enoughPower, isBoth } = config();
+    if (EquipCheckModel.CheckNewEquip(equip) || EquipCheckModel.CheckMaxQuality(quailty)) return true;
+    if (!EquipCheckModel.CheckQuality(quailty)) return false;
+    const filtered = filterAttrs1.isSelected || filterAttrs2.isSelected;
+    if (!filtered && !enoughPower) return true;
+    const stronger = EquipCheckModel.CheckEnoughPower(equip);
+    const fitting = EquipCheckModel.filterAttrs1(attrs) || EquipCheckModel.filterAttrs2(attrs);
+    return isBoth ? (stronger || !enoughPower) && (fitting || !filtered) : stronger || fitting;
+  },
+
+  CheckNewEquip: ({ type }: Equip): boolean => !GameModules.EquipModel.getEquipByType(type),
+  CheckQuality: (quality: number): boolean => quality >= config().quality,
+
+  CheckMaxQuality(quality: number): boolean {
+    const { isSelected, quality: wanted } = config().maxQualitySelect;
+    return isSelected && quality >= wanted;
+  },
+
+  CheckEnoughPower: (equip: Equip): boolean => config().enoughPower && GameModules.EquipModel.gainOf(equip) > 0,
+
+  filterAttrs1(attrs: Attributes): boolean {
+    const { filter1Data, filter2Data } = OpenBoxAutoSettingModel;
+    return fits(config().filterAttrs1, filter1Data, filter2Data, attrs);
+  },
+
+  filterAttrs2(attrs: Attributes): boolean {
+    const { filter3Data, filter4Data } = OpenBoxAutoSettingModel;
+    return fits(config().filterAttrs2, filter3Data, filter4Data, attrs);
+  },
+
+  /** The player wants to use the full tickets of the arena first. */
+  CheckChallengeTicket(): boolean {
+    const most = classOf<{ getArenaTicketMax(): number }>('ArenaModel')?.getArenaTicketMax();
+    if (!most || !config().arenaTicket || !GameModules.UnlockSystem.isSystemUnlock(ARENA)) return false;
+    return GameModules.ItemModel.GetItemCount(TICKET) >= most;
+  },
+
+  /** As many bosses wait as can be stored. */
+  CheckSummonBoss(): boolean {
+    const { mapBossMaxNum } = (GameModules.Config as { ConstConfig?: { mapBossMaxNum?: number } }).ConstConfig ?? {};
+    if (!mapBossMaxNum || !config().isSummonBoss || !GameModules.UnlockSystem.isSystemUnlock(BOSS)) return false;
+    return (GameModules.BoxLayerModel.getBoxInfo().summonCount ?? 0) >= mapBossMaxNum;
+  },
+};

@@ -1,0 +1,121 @@
+import { MessageCenter } from '../../core/bus/MessageCenter';
+import { MessageDef } from '../../core/bus/MessageDef';
+import { BaseSystem } from '../../core/modules/BaseSystem';
+import { GameModules } from '../../core/modules/GameModules';
+import { UserInfo } from '../../core/session/UserInfo';
+import { CommonUtils } from '../../core/util/CommonUtils';
+import { storage } from '../../engine';
+import { classOf } from '../../ui/neighbours';
+import { type AutoConfig, complete, decodeConfig, defaults, encodeConfig } from './autoConfig';
+
+const SLOT = 2;
+const STOPPED = 30032724;
+const MORE_AT_ONCE = 16;
+
+const anyThen = (...attributes: number[]): number[] => [-1, ...attributes];
+
+/** What goes on by itself, and how. Windows change a copy and save it when the player confirms. */
+export class OpenBoxAutoSettingModel extends BaseSystem {
+  static readonly LOCAL_KEY = 'AuToSettingConfig';
+  /** The attributes that a player can ask for; -1 is any. */
+  static readonly filter1Data = anyThen(101, 102, 103, 104, 105, 106);
+  static readonly filter2Data = anyThen(151, 152, 153, 154, 155, 156);
+  static readonly filter3Data = OpenBoxAutoSettingModel.filter1Data;
+  static readonly filter4Data = OpenBoxAutoSettingModel.filter2Data;
+  static readonly fishing_qualityData = [2, 3, 4, 6, 7, 9];
+  static readonly fishing_typeData = anyThen(1, 2, 3, 4, 5, 6, 7, 8, 9, 10);
+  static readonly fishing_maxQualityData = [6, 7, 9];
+  /** How many boxes can be opened at once. */
+  static multipleData = [1, 2, 3, 4, 5, 6, 7, 8, 9, 10];
+  static autoConfig: AutoConfig = defaults();
+  private static _autoConfig: AutoConfig = defaults();
+  private static _isOpen = false;
+
+  static getPlayerKey(): string {
+    return `${OpenBoxAutoSettingModel.LOCAL_KEY}_${UserInfo.UserID}_${UserInfo.ServerID}`;
+  }
+
+  // ---- automatic opening
+
+  static get isOpen(): boolean {
+    return OpenBoxAutoSettingModel._isOpen;
+  }
+
+  static set isOpen(on: boolean) {
+    OpenBoxAutoSettingModel._isOpen = on;
+    if (on) OpenBoxAutoSettingModel.updateTemporaryConfig();
+    else {
+      console.log('关闭自动开箱');
+      GameModules.UserTips?.showTipsByLangId(STOPPED);
+      GameModules.BoxLayerModel.isFastMode = false;
+    }
+    MessageCenter.ins().dispatch('AUTO_OPEN_CHANGE');
+  }
+
+  // ---- load and save
+
+  /** What was stored; text that cannot be read counts as none. */
+  private static stored(): Partial<AutoConfig> {
+    const sources = [
+      () => decodeConfig(GameModules.UnlockSystem.getSetting(SLOT) ?? ''),
+      () => JSON.parse(storage.getItem(OpenBoxAutoSettingModel.getPlayerKey()) ?? '{}') ?? {},
+    ];
+    for (const read of sources)
+      try {
+        return read();
+      } catch {}
+    return {};
+  }
+
+  static Init(): void {
+    const model = OpenBoxAutoSettingModel;
+    model.UpdateMultipleData();
+    const stored = model.stored();
+    const config = complete(stored);
+    const most = model.multipleData.indexOf(GameModules.BoxLayerModel.getAutoNum());
+    if (stored.multipleSelect === undefined) config.multipleSelect = Math.max(0, most);
+    else if (most >= 0) config.multipleSelect = Math.min(config.multipleSelect, most);
+    config.fishing_mutl &&= !!classOf<{ isUnlockFishCard?(): boolean }>('FishingModel')?.isUnlockFishCard?.();
+    model._autoConfig = config;
+    model.updateTemporaryConfig();
+  }
+
+  static updateRecord(): void {
+    const model = OpenBoxAutoSettingModel;
+    model._autoConfig = model.autoConfig;
+    storage.setItem(model.getPlayerKey(), JSON.stringify(model._autoConfig));
+    GameModules.UnlockSystem.setSetting(SLOT, encodeConfig(model._autoConfig));
+  }
+
+  /** Drops what was changed and not saved. */
+  static updateTemporaryConfig(): void {
+    OpenBoxAutoSettingModel.autoConfig = CommonUtils.copyDataHandler(OpenBoxAutoSettingModel._autoConfig);
+  }
+
+  // ---- boxes at once
+
+  static UpdateMultipleData(): void {
+    const stages = (GameModules.Config as { BoxTierConfig?: Record<number, { count: number }> }).BoxTierConfig ?? {};
+    const counts = Object.values(stages).map(({ count }) => count);
+    const most = Math.max(0, ...counts);
+    const more =
+      classOf<{ getPrivilegeAddMaxNum(type: number): number }>('ShopModel')?.getPrivilegeAddMaxNum(MORE_AT_ONCE) ?? 0;
+    OpenBoxAutoSettingModel.multipleData = [...counts, ...Array.from({ length: more }, (_, i) => most + 1 + i)];
+  }
+
+  /** The player may open more at once now, and does. */
+  static ChangeMaxMultCount(): void {
+    const model = OpenBoxAutoSettingModel;
+    const most = model.multipleData.indexOf(GameModules.BoxLayerModel.getAutoNum());
+    model.autoConfig.multipleSelect = most < 0 ? model._autoConfig.multipleSelect : most;
+    model.updateRecord();
+    MessageCenter.ins().dispatch(MessageDef.BOX_INFO_UPDATE);
+  }
+
+  static updateStealFilter(item: number, remove: boolean): void {
+    const { autoConfig } = OpenBoxAutoSettingModel;
+    const others = autoConfig.land_steal_filter.filter((id) => id !== item);
+    if (remove) autoConfig.land_steal_filter = others;
+    else if (others.length === autoConfig.land_steal_filter.length) autoConfig.land_steal_filter.push(item);
+  }
+}

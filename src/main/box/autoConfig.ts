@@ -1,0 +1,114 @@
+import { ByteArray, fromBase64, toBase64 } from '../../engine';
+
+/** What the player has set for all that goes on by itself, also while fishing, on the land and in the mine. */
+export const defaults = () => ({
+  /** The lowest quality that is kept. */
+  quality: 0,
+  filterAttrs1: { isSelected: false, select1: 0, select2: 0 },
+  filterAttrs2: { isSelected: false, select1: 0, select2: 0 },
+  arenaTicket: false,
+  enoughPower: false,
+  /** A piece this good ends the automatic opening. */
+  maxQualitySelect: { isSelected: false, quality: 1 },
+  isDisassemble: false,
+  multipleSelect: 0,
+  isFastMode: false,
+  isSilentMode: false,
+  fishing_quality: 2,
+  fishing_type: { isSelected: false, type: 0 },
+  fishing_newFish: false,
+  fishing_enoughPower: true,
+  fishing_isFastMode: false,
+  fishing_autoOrder: true,
+  fishing_mutl: false,
+  fishing_unusual: true,
+  fishMaxQualitySelect: { isSelected: false, quality: 6 },
+  fishing_silentMode: false,
+  land_steal_filter: [38, 39, 40, 2, 1, 4, 101],
+  land_auto_steal: true,
+  land_auto_cook: true,
+  mine_auto_battle_event: true,
+  mine_auto_battle_round: 3,
+  mine_auto_reward_box: true,
+  mine_auto_reward_box_1: true,
+  mine_auto_reward_box_2: true,
+  mine_auto_reward_box_3: true,
+  mine_auto_reward_box_use_1: 1,
+  mine_auto_reward_box_use_2: 1,
+  mine_auto_reward_box_use_3: 1,
+  mine_auto_use_item_59: false,
+  mine_auto_use_item_58: false,
+  /** All rules must hold, or one of them. */
+  isBoth: true,
+  isSummonBoss: true,
+  valhalla_formation_wash_quality: 0,
+  valhalla_formation_wash_match_attr: false,
+  valhalla_formation_wash_special_attr: false,
+  valhalla_formation_wash_base_attr_value: { isSelected: false, value: 0 },
+  land_not_steal_guild_member: false,
+});
+
+export type AutoConfig = ReturnType<typeof defaults>;
+type Field = keyof AutoConfig;
+
+/** From this field on older records may end. */
+const FIRST_OPTIONAL: Field = 'isBoth';
+/** For these a stored zero counts as nothing. */
+const NEVER_ZERO: readonly Field[] = [
+  'fishing_quality',
+  'mine_auto_battle_round',
+  'mine_auto_reward_box_use_1',
+  'mine_auto_reward_box_use_2',
+  'mine_auto_reward_box_use_3',
+];
+
+function write(bytes: ByteArray, value: unknown): void {
+  if (typeof value === 'boolean') bytes.writeBoolean(value);
+  else if (typeof value === 'number') bytes.writeInt16(value);
+  else if (Array.isArray(value)) {
+    bytes.writeInt16(value.length);
+    for (const id of value) bytes.writeInt32(id);
+  } else for (const part of Object.values(value as object)) write(bytes, part);
+}
+
+/** Reads a value of the same kind as another. */
+function read(bytes: ByteArray, like: unknown): unknown {
+  if (typeof like === 'boolean') return bytes.readBoolean();
+  if (typeof like === 'number') return bytes.readInt16();
+  if (Array.isArray(like)) return Array.from({ length: bytes.readInt16() }, () => bytes.readInt32());
+  return Object.fromEntries(Object.entries(like as object).map(([name, part]) => [name, read(bytes, part)]));
+}
+
+/** The fields stand in their order in the record, without names. */
+export function encodeConfig(config: AutoConfig): string {
+  const bytes = new ByteArray();
+  for (const name of Object.keys(defaults()) as Field[]) write(bytes, config[name]);
+  return toBase64(bytes.bytes);
+}
+
+export function decodeConfig(text: string): Partial<AutoConfig> {
+  const bytes = new ByteArray(fromBase64(text));
+  const config: Record<string, unknown> = {};
+  let optional = false;
+  for (const [name, like] of Object.entries(defaults())) {
+    optional ||= name === FIRST_OPTIONAL;
+    if (optional && !bytes.bytesLeft) break;
+    config[name] = read(bytes, like);
+  }
+  return config as Partial<AutoConfig>;
+}
+
+const sameKind = (value: unknown, like: unknown): boolean =>
+  typeof value === typeof like && Array.isArray(value) === Array.isArray(like) && value !== null;
+
+/** Fills in what a stored copy lacks or has in a wrong form. */
+export function complete(stored: Partial<Record<Field, unknown>>): AutoConfig {
+  const config: Record<string, unknown> = defaults();
+  for (const name of Object.keys(config) as Field[]) {
+    const value = stored[name];
+    if (!sameKind(value, config[name]) || (!value && NEVER_ZERO.includes(name))) continue;
+    if (Array.isArray(value) && !value.length) continue;
+    config[name] = value;
+  }
+  return config as AutoConfig;
+}
