@@ -2,6 +2,7 @@
 export * from './battle/bubbles';
 export * from './battle/entity';
 export * from './battle/map';
+export * from './battle/overview';
 export * from './battle/raid';
 export * from './core';
 export * from './launcher';

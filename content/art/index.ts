@@ -1,3 +1,4 @@
+import { smallMaps } from '../main/maps';
 import type { Picture } from './draw';
 import { emojis } from './emojis';
 import { entries } from './entries';
@@ -21,5 +22,6 @@ export const allPictures: Picture[] = [
   ...roles,
   ...scenes,
   ...posters,
+  ...smallMaps,
   logo,
 ];

@@ -63,7 +63,25 @@ const seal = (name: string, word: string, color: string): Picture =>
   ]);
 
 /** Small marks that code and tables name. */
+/** Somebody on a small map. */
+const point = (name: string, color: string, size: number): Picture =>
+  picture(
+    name,
+    size,
+    size,
+    circle(size / 2, size / 2, size / 2 - 2, { fill: color, stroke: '#ffffff', strokeWidth: 2.5 }),
+  );
+
 export const marks: Picture[] = [
+  point('map_point_own', '#3fae6a', 26),
+  point('map_point_player', '#f0b93c', 18),
+  point('map_point_enemy', '#d2503c', 16),
+  picture('map_point_way', 12, 12, circle(6, 6, 4, { fill: '#ffffff', stroke: '#3e8e7e', strokeWidth: 2 })),
+  picture('map_window', 148, 148, circle(74, 74, 73, { fill: '#ffffff' })),
+  picture('map_ring', 168, 168, [
+    circle(84, 84, 78, { fill: 'none', stroke: '#a98745', strokeWidth: 10 }),
+    circle(84, 84, 78, { fill: 'none', stroke: '#f6e6bd', strokeWidth: 5 }),
+  ]),
   seal('login_bm_xin', '新', '#d2503c'),
   seal('login_bm_baoman', '满', '#dba544'),
   seal('login_bm_weihu', '修', '#8d8a80'),

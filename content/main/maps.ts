@@ -62,6 +62,14 @@ const grass = (): string =>
     )
     .join('');
 
+/** The whole map as one small picture. */
+const small = ({ svg, name }: Picture, size = 600): Picture => ({
+  name: `${name}_small`,
+  width: size,
+  height: size,
+  svg: svg.replace(/width="\d+" height="\d+"/, `width="${size}" height="${size}"`),
+});
+
 function draw(): Picture {
   const ground = fade('#a8cf94', '#93c084', '#a4ca8c');
   const water = fade('#8fcbd0', '#6aaeb9');
@@ -130,4 +138,5 @@ export const meadow: SampleMap = {
   },
 };
 
+export const smallMaps = [small(meadow.picture)];
 export const maps = [meadow];

@@ -87,6 +87,9 @@ export const tables = {
     1001: {
       id: 1001,
       mapfilename: meadow.file,
+      miniMap: 'map_meadow_small',
+      bmMap: 'map_meadow_small',
+      mapName: 30081201,
       mapBgm: 'mapBgm001_mp3',
       mapCloud: { res: ['map_cloud_png'], moveType: 1 },
     },

@@ -21,10 +21,14 @@ export interface MapFile {
   animBorns?: { id: number; x: number; y: number }[];
 }
 
-interface SceneRow {
+export interface SceneRow {
   mapfilename: string;
   mapBgm?: string;
   mapCloud?: MapClouds;
+  /** The map in small: for the corner of the screen, and for a window. */
+  miniMap?: string;
+  bmMap?: string;
+  mapName?: number;
 }
 
 const RANDOM_TRIES = 6;
@@ -84,7 +88,7 @@ export class GameMap {
 
   /** Takes over the ground of the map that was entered. */
   static UpdateScene(): void {
-    const scene = scenes()[maps()[GameMap.fubenID]?.sceneId ?? GameMap.fubenID];
+    const { scene } = GameMap;
     const file = scene && GameMap.mapConfig.get(scene.mapfilename);
     if (!file) {
       console.log('地图资源读取异常:', scene?.mapfilename);
@@ -95,6 +99,11 @@ export class GameMap {
     GameMap.animBorns = file.animBorns ?? [];
     GameMap.grid.initGrid(file.realHeight, file.realWidth, file.datas ?? [], file.blockw, file.blockh);
     GameMap.m_MapLayer?.ChangeMap(scene.mapfilename, file, GameMap.mapX, GameMap.mapY, scene.mapCloud);
+  }
+
+  /** What the tables say of the map that is shown. */
+  static get scene(): SceneRow | undefined {
+    return scenes()[maps()[GameMap.fubenID]?.sceneId ?? GameMap.fubenID];
   }
 
   // ---- cells

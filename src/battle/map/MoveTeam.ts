@@ -19,6 +19,11 @@ export class MoveTeam {
     return this.way.length > 0;
   }
 
+  /** Where it still turns, in walking order. */
+  get wayLeft(): Place[] {
+    return [...this.way].reverse();
+  }
+
   /** Walks around what is in the way, or straight ahead. False when there is no way. */
   MoveTo(x: number, y: number, arrived: (() => void) | null = null, direct = false): boolean {
     const { entity } = this;

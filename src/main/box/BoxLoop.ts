@@ -54,6 +54,8 @@ export class BoxLoop {
   changeState(state: LoopState): void {
     this.state = state;
     this.turn++;
+    if (this.isIn(LoopState.Find, LoopState.Open, LoopState.SummonBoss))
+      MessageCenter.ins().dispatch('MAP_ROLE_TAKE_ACTION');
     const enter: Record<LoopState, () => void> = {
       [LoopState.Settle]: () => this.settle(),
       [LoopState.Wait]: () => this.wait(),

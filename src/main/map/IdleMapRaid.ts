@@ -3,11 +3,16 @@ import { EntityType } from '../../battle/entity/BattleEntityData';
 import type { MapEntity } from '../../battle/entity/MapEntity';
 import { GameMap } from '../../battle/map/GameMap';
 import { type MapPlayer, MapRaid } from '../../battle/map/MapRaid';
+import type { BaseMiniMap, MapPoint } from '../../battle/overview/BaseMiniMap';
+import { Team } from '../../battle/overview/BaseMiniMap';
+import type { MiniMap } from '../../battle/overview/MiniMap';
 import { MessageCenter } from '../../core/bus/MessageCenter';
 import { MessageDef } from '../../core/bus/MessageDef';
 import { GameModules } from '../../core/modules/GameModules';
+import { registry } from '../../core/modules/registry';
 import { Util } from '../../core/util/Util';
-import { frame } from '../../engine';
+import { frame, type TouchEvent } from '../../engine';
+import { openWindow } from '../../ui/neighbours';
 import { CreepsFSM, type Neighbours } from './CreepsFSM';
 import { IdleRoleFSM } from './IdleRoleFSM';
 import { MapFsmState } from './MapEntityFSM';
@@ -22,6 +27,7 @@ const BOSS = 'boss';
 const BOSS_APART = 160;
 const BOSS_NAME = 30020172;
 const CHAT_EVERY = 10_000;
+const MINI_RATIO = 0.196;
 
 const distance = (a: MapEntity, b: MapEntity): number => Math.hypot(a.x - b.x, a.y - b.y);
 const oneOf = <T>(list: readonly T[]): T | undefined => list[Math.floor(Math.random() * list.length)];
@@ -31,6 +37,7 @@ export class IdleMapRaid extends MapRaid {
   private readonly creeps = new Map<string, CreepsFSM>();
   private readonly roles = new Map<string, IdleRoleFSM>();
   private readonly mapMark = new IdleMapMark();
+  private bigMap: BaseMiniMap | undefined;
   private chattedAt = frame.now();
   private readonly neighbours: Neighbours = {
     attackable: () => this.getCanAttackMonsterCount(),
@@ -76,7 +83,12 @@ export class IdleMapRaid extends MapRaid {
 
   override OnEnter(): void {
     super.OnEnter();
-    MessageCenter.ins().addListener(MessageDef.PLAYER_LEVEL_UPDATE, this.showLevel, this);
+    const bus = MessageCenter.ins();
+    bus.addListener(MessageDef.PLAYER_LEVEL_UPDATE, this.showLevel, this);
+    bus.addListener('MAINPANEL_MAPVIEW_OPEN', this.getBigMap, this);
+    bus.addListener('MAINPANEL_MAPVIEW_CLOSE', this.resetBigMap, this);
+    bus.addListener('MAP_ROLE_TAKE_ACTION', this.StopMyMove, this);
+    this.showMiniMap();
     GameModules.BoxLayerModel.changeState(3);
   }
 
@@ -156,6 +168,53 @@ export class IdleMapRaid extends MapRaid {
     oneOf([...this.creeps.values()].filter((creep) => resting(creep) && inView(creep)))?.TriggerDialog(false);
   }
 
+  /** Everybody whom the small maps show. */
+  getMapShowData(): MapPoint[] {
+    const own = GameModules.ActorModel.actorID;
+    return [...this.mEntityList.values()].flatMap((entity) => {
+      const { handle, type } = entity.GetInfo();
+      if (type === EntityType.Creeps && !entity.canAttacked) return [];
+      const team = handle === own ? Team.Own : type === EntityType.IdleActor ? Team.Other : Team.Enemy;
+      return [{ uid: entity.hashCode, team, type, pos: { x: entity.x, y: entity.y } }];
+    });
+  }
+
+  private get smallMaps(): BaseMiniMap[] {
+    const panel = registry.get('MainPanelHelper')?.getView() as { miniMap?: BaseMiniMap } | undefined;
+    return [panel?.miniMap, this.bigMap].filter((map) => map !== undefined);
+  }
+
+  private showMiniMap(): void {
+    const { scene, MAX_WIDTH, MAX_HEIGHT } = GameMap;
+    const panel = registry.get('MainPanelHelper')?.getView() as { miniMap?: MiniMap } | undefined;
+    const open = () => void openWindow('MainPanelBigMapView');
+    panel?.miniMap?.initMap(scene?.miniMap ?? '', MAX_WIDTH, MAX_HEIGHT, MINI_RATIO, open);
+    panel?.miniMap?.setName(Util.ConvertLanguageToText(scene?.mapName ?? 0));
+  }
+
+  private getBigMap(map: BaseMiniMap): void {
+    const { scene, MAX_WIDTH, MAX_HEIGHT } = GameMap;
+    this.bigMap = map;
+    map.initMap(scene?.bmMap ?? '', MAX_WIDTH, MAX_HEIGHT, map.width / MAX_WIDTH, (event) => this.onClickBigMap(event));
+  }
+
+  private resetBigMap(): void {
+    this.bigMap = undefined;
+  }
+
+  /** A tap on the big map sends the player there. */
+  private onClickBigMap({ localX, localY }: TouchEvent): void {
+    const ratio = this.bigMap?.ratio ?? 1;
+    const role = this.getMainRole();
+    if (!role || !this.OnMapClick(localX / ratio, localY / ratio)) return;
+    const way = this.GetMyTeam()?.wayLeft ?? [];
+    for (const map of this.smallMaps) map.setFindingPath(role.hashCode, role, way);
+  }
+
+  private StopMyMove(): void {
+    for (const map of this.smallMaps) map.clearFindingPath();
+  }
+
   private showLevel(): void {
     const role = this.getMainRole();
     if (!role) return;
@@ -165,6 +224,8 @@ export class IdleMapRaid extends MapRaid {
 
   protected override Update(elapsed: number): void {
     super.Update(elapsed);
+    const points = this.getMapShowData();
+    for (const map of this.smallMaps) map.update(points);
     for (const fsm of [...this.creeps.values(), ...this.roles.values()]) fsm.OnUpdate(elapsed);
     if (frame.now() - this.chattedAt < CHAT_EVERY) return;
     this.chattedAt = frame.now();

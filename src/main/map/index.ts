@@ -1,2 +1,3 @@
 export { CommonRaidModel } from './CommonRaidModel';
 export { IdleMapRaid } from './IdleMapRaid';
+export { MainPanelBigMapView } from './MainPanelBigMapView';

@@ -1,0 +1,166 @@
+import { Component, Image, Label, TouchEvent } from '../../engine';
+import { EntityType } from '../entity/BattleEntityData';
+
+interface Place {
+  x: number;
+  y: number;
+}
+
+/** Somebody on the map, in its pixels. */
+export interface MapPoint {
+  uid: number;
+  team: Team;
+  type: EntityType;
+  pos: Place;
+  /** A picture in place of the usual point. */
+  showIcon?: string;
+}
+
+export enum Team {
+  Own = 1,
+  Other = 2,
+  Enemy = 4,
+}
+
+/** How near a mark of the way must be to count as reached, in the widget's units. */
+const REACHED = 8;
+const PLAYERS = new Set([EntityType.Actor, EntityType.DungeonActor, EntityType.IdleActor]);
+
+function iconOf({ team, type, showIcon }: MapPoint): string {
+  if (showIcon) return showIcon;
+  if (team === Team.Own) return 'map_point_own';
+  return team === Team.Other && PLAYERS.has(type) ? 'map_point_player' : 'map_point_enemy';
+}
+
+const square = (a: Place, b: Place): number => (a.x - b.x) ** 2 + (a.y - b.y) ** 2;
+
+export interface BaseMiniMap extends BaseMiniMapSkin {}
+/** A whole map in small, with a point for everybody on it. The scene feeds it in every step. */
+export class BaseMiniMap extends Component {
+  private _ratio = 1;
+  private readonly points = new Map<number, Image>();
+  private readonly spare: Image[] = [];
+  private walker = 0;
+  private way: Image[] = [];
+  private onTouch: ((event: TouchEvent) => void) | undefined;
+
+  protected override childrenCreated(): void {
+    super.childrenCreated();
+    this.contentGroup.addEventListener(TouchEvent.BEGIN, (event: TouchEvent) => this.onTouch?.(event), this);
+  }
+
+  /** Map pixels to the widget's units. */
+  get ratio(): number {
+    return this._ratio;
+  }
+
+  initMap(picture: string, width: number, height: number, ratio: number, onTouch?: (event: TouchEvent) => void): void {
+    this.clear();
+    this._ratio = ratio;
+    this.contentGroup.width = width * ratio;
+    this.contentGroup.height = height * ratio;
+    this.bgImage.source = picture;
+    this.contentGroup.touchEnabled = !!onTouch;
+    this.onTouch = onTouch;
+  }
+
+  setName(text: string): void {
+    this.nameLabel.text = text;
+  }
+
+  update(entries: readonly MapPoint[]): void {
+    const gone = new Set(this.points.keys());
+    for (const entry of entries) {
+      gone.delete(entry.uid);
+      const point = this.points.get(entry.uid) ?? this.addPoint(entry);
+      const icon = iconOf(entry);
+      if (point.source !== icon) point.source = icon;
+      this.place(point, entry.pos);
+      if (entry.uid === this.walker) this.passMarks(point);
+    }
+    for (const uid of gone) {
+      this.giveBack(this.points.get(uid)!);
+      this.points.delete(uid);
+    }
+  }
+
+  private addPoint({ uid }: MapPoint): Image {
+    const point = this.take();
+    this.points.set(uid, point);
+    return point;
+  }
+
+  private take(): Image {
+    const image = this.spare.pop() ?? new Image();
+    image.touchEnabled = false;
+    this.contentGroup.addChild(image);
+    return image;
+  }
+
+  private giveBack(image: Image): void {
+    image.removeFromParent();
+    this.spare.push(image);
+  }
+
+  private place(image: Image, { x, y }: Place): void {
+    image.anchorOffsetX = image.width / 2;
+    image.anchorOffsetY = image.height / 2;
+    image.x = x * this._ratio;
+    image.y = y * this._ratio;
+  }
+
+  // ---- the way that somebody walks
+
+  /** Marks a way, in the order in which it is walked. */
+  setFindingPath(uid: number, start: Place, path: readonly Place[]): void {
+    this.clearFindingPath();
+    this.walker = uid;
+    this.way = [start, ...path].slice(1).map((place) => {
+      const mark = this.take();
+      mark.source = 'map_point_way';
+      this.place(mark, place);
+      return mark;
+    });
+  }
+
+  private passMarks(point: Image): void {
+    if (this.way.length && square(this.way[0], point) <= REACHED ** 2) this.giveBack(this.way.shift()!);
+  }
+
+  clearFindingPath(): void {
+    for (const mark of this.way) this.giveBack(mark);
+    this.way = [];
+  }
+
+  // ---- what stays where it is
+
+  putLabelOnMap(text: string, { x, y }: Place): void {
+    const label = new Label(text);
+    Object.assign(label, { size: 18, stroke: 2, strokeColor: 0x2f2a24, wordWrap: false });
+    label.validateNow();
+    label.x = x * this._ratio - label.width / 2;
+    label.y = y * this._ratio;
+    this.mapTagGroup.addChild(label);
+  }
+
+  putMonsterHeadIconOnMap(picture: string, { x, y }: Place): void {
+    for (const source of ['common_bm_headframe', picture]) {
+      const image = new Image(source);
+      const size = source === picture ? 48 : 60;
+      Object.assign(image, {
+        width: size,
+        height: size,
+        x: x * this._ratio - size / 2,
+        y: y * this._ratio - 30 - size / 2,
+      });
+      this.mapTagGroup.addChild(image);
+    }
+  }
+
+  clear(): void {
+    this.clearFindingPath();
+    for (const point of this.points.values()) this.giveBack(point);
+    this.points.clear();
+    this.mapTagGroup.removeChildren();
+  }
+}

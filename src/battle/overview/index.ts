@@ -1,0 +1,2 @@
+export { BaseMiniMap } from './BaseMiniMap';
+export { MiniMap } from './MiniMap';
