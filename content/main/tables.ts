@@ -50,6 +50,7 @@ export const tables = {
     mapBossFreeNum: 2,
     playerGender: 0,
     playerJob: 1,
+    mapBossShout: [30081301, 30081302, 30081303],
     /** What creatures say. */
     mapMonsterBubble: Array.from({ length: 8 }, (_, i) => 30081101 + i),
   },

@@ -266,14 +266,16 @@ export class BoxLoop {
 
   private settle(): void {
     const uids = this.saleList.map(({ uid }) => uid);
+    // What still waits comes next.
+    const goOn = () => this.changeState(this.waitingPieces > 0 ? LoopState.Equip : LoopState.Wait);
     if (!uids.length) {
-      this.changeState(LoopState.Wait);
+      goOn();
       return;
     }
     const { turn } = this;
     this.model.sendEquipSale(uids, (sold) => {
       this.saleList = this.saleList.filter(({ uid }) => !sold.includes(uid));
-      if (turn === this.turn) this.changeState(LoopState.Wait);
+      if (turn === this.turn) goOn();
     });
   }
 

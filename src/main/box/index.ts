@@ -4,3 +4,4 @@ export { BoxLayerModel } from './BoxLayerModel';
 export { BoxLevelPanel, BoxLevelUpItem, BoxLevelUpView, BoxStagePanel } from './BoxLevelUpView';
 export { EquipCheckModel } from './EquipCheckModel';
 export { OpenBoxAutoSettingModel } from './OpenBoxAutoSettingModel';
+export { BossCommingView, SummonMapBossPanel } from './SummonMapBossPanel';

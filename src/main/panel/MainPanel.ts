@@ -1,10 +1,12 @@
 import { MessageDef } from '../../core/bus/MessageDef';
 import { GameModules } from '../../core/modules/GameModules';
+import { UIUtils } from '../../core/ui/UIUtils';
 import { CommonUtils } from '../../core/util/CommonUtils';
 import { Util } from '../../core/util/Util';
 import { BaseEuiView } from '../../core/view/BaseEuiView';
 import { LayerManager } from '../../core/view/LayerManager';
 import { frame } from '../../engine';
+import { openWindow } from '../../ui/neighbours';
 import { GameUtil } from '../../ui/values/GameUtil';
 
 const [DIAMONDS, GOLD] = [1, 2];
@@ -25,6 +27,11 @@ export class MainPanel extends BaseEuiView {
     for (const event of ['ITEM_UPDATE3', MessageDef.PLAYER_LEVEL_UPDATE]) this.observe(event, this.showLevel);
     this.observe('ROLE_ATTR_UPDATE', this.showAttributes);
     this.observe('EQUIP_UPDATE', () => this.equipPanel.refresh());
+    this.observe('SUMMON_MAP_BOSS_VIEW_UPDATE', this.showSummons);
+    for (const button of [this.emojiBtn, this.summonBossBtn]) UIUtils.SetClickEffect(button, button, 0.9);
+    this._AddClick(this.emojiBtn, () => openWindow('MainPopupEmojiPanel', this.emojiBtn));
+    this._AddClick(this.summonBossBtn, () => openWindow('SummonMapBossPanel'));
+    this.showSummons();
     this.goldItem.data = { itemId: GOLD };
     this.diamondItem.data = { itemId: DIAMONDS };
     this.showLevel();
@@ -33,6 +40,13 @@ export class MainPanel extends BaseEuiView {
 
   protected override OnResume(): void {
     GameModules.CommonRaidModel.EnterNormapMap();
+  }
+
+  private showSummons(): void {
+    const { summonCount = 0, summonExp = 0 } = GameModules.BoxLayerModel.getBoxInfo();
+    const { mapBossCallCost = 0 } =
+      (GameModules.Config as { ConstConfig?: { mapBossCallCost?: number } }).ConstConfig ?? {};
+    this.summonLabel.text = summonCount ? `妖王 ×${summonCount}` : `妖王 ${summonExp}/${mapBossCallCost}`;
   }
 
   private showLevel(): void {

@@ -1,2 +1,3 @@
 export { MainPanel } from './MainPanel';
 export { MainPanelHelper } from './MainPanelHelper';
+export { MainPopupEmojiItem, MainPopupEmojiPanel } from './MainPopupEmojiPanel';

@@ -1,0 +1,58 @@
+import { GameModules } from '../../core/modules/GameModules';
+import { BaseEuiView } from '../../core/view/BaseEuiView';
+import { ItemRenderer } from '../../core/view/ItemRenderer';
+import { LayerManager } from '../../core/view/LayerManager';
+import { ArrayCollection, type DisplayObject } from '../../engine';
+
+interface EmojiTables {
+  EmojiConfig?: Record<number, { id: number; icon: string; group: number; isSceneUse: number }>;
+  EmojiGroupConfig?: Record<number, { isLinkage: number }>;
+}
+const tables = (): EmojiTables => GameModules.Config as EmojiTables;
+
+export interface MainPopupEmojiItem extends MainPopupEmojiItemSkin {}
+export class MainPopupEmojiItem extends ItemRenderer<number> {
+  protected override dataChanged(): void {
+    this.imgEmoji.source = tables().EmojiConfig?.[this.data]?.icon ?? '';
+  }
+}
+
+export interface MainPopupEmojiPanel extends MainPopupEmojiPanelSkin {}
+/** Feelings that the player's figure can show on the map. It stays open for more of them. */
+export class MainPopupEmojiPanel extends BaseEuiView {
+  static override LAYER_LEVEL = LayerManager.UI_Popup;
+  private static recScrollV = 0;
+
+  protected override initUI(): void {
+    this.popAniTarget = this.groupPanel;
+    const { EmojiConfig = {}, EmojiGroupConfig = {} } = tables();
+    const fashion = GameModules.FashionModel as { checkEmojiCanUse?(id: number): boolean } | undefined;
+    const usable = Object.values(EmojiConfig).filter(
+      ({ id, group, isSceneUse }) =>
+        isSceneUse && (!EmojiGroupConfig[group]?.isLinkage || fashion?.checkEmojiCanUse?.(id)),
+    );
+    this.listEmoji.dataProvider = new ArrayCollection(usable.map(({ id }) => id));
+    this._AddClick(this.groupBG, () => this.CloseSelf());
+    this._AddItemClick(this.listEmoji, ({ item }: { item: number }) => this.send(item));
+  }
+
+  /** Its lower right corner lies on the button. */
+  protected override OnOpen(anchor?: DisplayObject): void {
+    if (anchor) {
+      const corner = anchor.localToGlobal(0, 0);
+      const { x, y } = this.groupBG.globalToLocal(corner.x, corner.y);
+      this.groupPanel.right = this.width - x;
+      this.groupPanel.bottom = this.height - y;
+    }
+    this.validateNow();
+    this.listEmoji.scrollV = MainPopupEmojiPanel.recScrollV;
+  }
+
+  protected override OnClose(): void {
+    MainPopupEmojiPanel.recScrollV = this.listEmoji.scrollV;
+  }
+
+  protected send(emoji: number): void {
+    GameModules.CommonRaidModel.SendMapEmoji(emoji);
+  }
+}
