@@ -48,7 +48,8 @@ export class ViewManager extends BaseClass {
   private effects = new Map<string, Undo[]>();
   /** Windows whose resources are still loading, with the newest arguments. */
   private loading = new Map<BaseEuiView, readonly unknown[]>();
-  private closing = new Set<BaseEuiView>();
+  /** Windows that are going, and what ends it. */
+  private readonly closing = new Map<BaseEuiView, () => void>();
   private viewQueue: { cls: WindowClass; param: unknown[] }[] = [];
   private curQueueView = '';
   private readonly cloud = new CloudTransition();
@@ -105,13 +106,14 @@ export class ViewManager extends BaseClass {
       return undefined;
     }
     const name = nameOf(type);
+    // One that is just closing has lost its listeners: it goes at once, and a new one takes its place.
+    this.closing.get(this._views.get(name)!)?.();
     const view = this._views.get(name) ?? this.create(type, name);
     const layer = type.LAYER_LEVEL ?? view.GetLayerLevel();
     if (!layer) {
       console.error('没有设置层级', name);
       return undefined;
     }
-    if (this.closing.delete(view)) view.touchChildren = true;
     const given = args ?? BaseView.EMPTY;
     if (!this._opens.includes(name)) this._opens.push(name);
     if (this.loading.has(view)) this.loading.set(view, given);
@@ -215,15 +217,16 @@ export class ViewManager extends BaseClass {
     if (!view) return null;
     const unseen = this.loading.delete(view);
     view.DoClose();
-    this.closing.add(view);
     // It is still seen for a moment, but a second tap must not buy twice.
     view.touchChildren = false;
     const finish = () => {
       if (!this.closing.delete(view)) return;
+      view.touchChildren = true;
       view.removeFromParent();
       view.destoryView();
       this.OpenQueueNextView(name);
     };
+    this.closing.set(view, finish);
     if (!unseen && animates(classOf(name))) view.doCloseTween(finish);
     else finish();
     return view;

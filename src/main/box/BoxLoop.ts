@@ -5,7 +5,7 @@ import { MessageDef } from '../../core/bus/MessageDef';
 import { GameModules } from '../../core/modules/GameModules';
 import { Ease, Tween } from '../../engine';
 import type { Equip } from '../../role/equip/EquipModel';
-import { openWindow } from '../../ui/neighbours';
+import { isOpen, openWindow, windowOf } from '../../ui/neighbours';
 import type { IdleMapRaid } from '../map/IdleMapRaid';
 import type { BoxLayerModel, OpenInfo } from './BoxLayerModel';
 import { EquipCheckModel } from './EquipCheckModel';
@@ -52,8 +52,7 @@ export class BoxLoop {
   }
 
   changeState(state: LoopState): void {
-    this.state = state;
-    this.turn++;
+    this.leave(state);
     if (this.isIn(LoopState.Find, LoopState.Open, LoopState.SummonBoss))
       MessageCenter.ins().dispatch('MAP_ROLE_TAKE_ACTION');
     const enter: Record<LoopState, () => void> = {
@@ -67,10 +66,18 @@ export class BoxLoop {
     enter[state]();
   }
 
-  /** After a lost connection: nothing is on its way any more. */
-  reset(): void {
-    this.state = LoopState.Wait;
+  /** Questions that belong to what is over are taken back. */
+  private leave(next: LoopState): void {
+    const asked = this.state === LoopState.Equip ? 'EquipReplaceView' : 'BossCommingView';
+    this.state = next;
     this.turn++;
+    if (isOpen(asked)) GameModules.ViewManager.close(windowOf(asked)!);
+  }
+
+  /** After a lost connection nothing is on its way any more. What a fight has won can still be fetched. */
+  reset(): void {
+    this.model.isSummonBossFight = false;
+    this.leave(LoopState.Wait);
     this.saleList = [];
   }
 
@@ -160,7 +167,7 @@ export class BoxLoop {
     const fsm = this.map?.GetEnitytFSM(this.target);
     if (creep && fsm) {
       fsm.fight(this.map!.getMainRole()!);
-      await this.fight(creep, info);
+      await this.fight(creep, info, turn);
       fsm.die();
     }
     if (turn === this.turn) this.changeState(LoopState.Equip);
@@ -176,18 +183,19 @@ export class BoxLoop {
       await new Promise<void>((seen) => {
         if (!openWindow('BossCommingView', seen)) seen();
       });
-      await this.fight(boss, { ...info, count: Math.max(5, info.count) });
+      await this.fight(boss, { ...info, count: Math.max(5, info.count) }, turn);
       await boss.playOnce(Act.Die);
       map!.RemoveEntity(boss.GetHandle());
     }
+    if (turn !== this.turn) return;
     this.model.isSummonBossFight = false;
-    if (turn === this.turn) this.changeState(LoopState.Equip);
+    this.changeState(LoopState.Equip);
   }
 
-  /** Plays what the server has decided. */
-  private async fight(enemy: MapEntity, { seed, count, lv }: OpenInfo): Promise<void> {
+  /** Plays what the server has decided, as long as the loop has not gone on. */
+  private async fight(enemy: MapEntity, { seed, count, lv }: OpenInfo, turn: number): Promise<void> {
     const role = this.map?.getMainRole();
-    if (!role) return;
+    if (!role || turn !== this.turn) return;
     const pace = () => (this.model.isOpenSpeedUp ? 2 : 1);
     const atk = GameModules.RoleModel.getAllAttr()[ATTACK] ?? 0;
     const { blows, totalHp } = planFight({ atk, critRatio: CRIT, count: Math.max(3, count), seed });
@@ -197,6 +205,7 @@ export class BoxLoop {
     enemy.showHp(hp, totalHp);
     await this.approach(role, enemy);
     for (const [i, blow] of blows.entries()) {
+      if (turn !== this.turn) return;
       const swing = role.playOnce(i % 2 ? 'm_attack_2_a' : Act.Attack);
       await pause(HIT_AFTER / pace());
       hp -= blow.damage;
@@ -287,7 +296,7 @@ export class BoxLoop {
   /** The player goes his own way. */
   stopByHand(): void {
     if (automation.isOpen) automation.isOpen = false;
-    if (this.isIn(LoopState.Find, LoopState.Wait)) this.changeState(LoopState.Wait);
+    this.changeState(LoopState.Wait);
     MessageCenter.ins().dispatch(MessageDef.BOX_INFO_UPDATE);
   }
 }

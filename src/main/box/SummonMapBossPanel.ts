@@ -89,6 +89,11 @@ export class BossCommingView extends BaseEuiView {
     this._AddClick(this.clickMask, () => this.CloseSelf());
   }
 
+  protected override OnResume(callback?: () => void): void {
+    this.callback?.();
+    this.callback = callback;
+  }
+
   protected override OnClose(): void {
     const { callback } = this;
     this.callback = undefined;

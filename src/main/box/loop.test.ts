@@ -1,0 +1,139 @@
+import { afterAll, beforeAll, expect, test, vi } from 'vitest';
+import { tables } from '../../../content/main/tables';
+import type { Server } from '../../../sandbox/core/Server';
+import { startInProcess } from '../../../sandbox/inProcess';
+import { GameMap } from '../../battle/map/GameMap';
+import { GameModules } from '../../core/modules/GameModules';
+import { RandomSure } from '../../core/random/SeededRandom';
+import type { BaseEuiView, WindowClass } from '../../core/view/BaseEuiView';
+import { frame, Group, resources } from '../../engine';
+import * as features from '../../features';
+import { HttpLogic } from '../../net/http/HttpLogic';
+import { SocketClient, SocketState } from '../../net/socket/SocketClient';
+import { openWindow } from '../../ui/neighbours';
+import { startUi, tap } from '../../ui/testStage';
+import { LoopState } from './BoxLoop';
+import { OpenBoxAutoSettingModel as automation } from './OpenBoxAutoSettingModel';
+
+let server: Server;
+const MINUTES = Number(process.env.MINUTES ?? 60);
+const client = SocketClient.ins();
+const model = () => GameModules.BoxLayerModel;
+const me = () => server.players.values().find(({ account }) => account)!;
+
+/** Lets time pass for everybody at once: timers, messages, pictures and the server. */
+async function pass(seconds: number): Promise<void> {
+  for (let step = 0; step < seconds * 10; step++) {
+    frame.advance(100, 100);
+    await vi.advanceTimersByTimeAsync(100);
+    if (step % 10 === 9) server.game.tick();
+  }
+}
+
+async function enter(): Promise<void> {
+  client.connect('127.0.0.1:1');
+  await vi.waitFor(() => expect(client.GetSocketState()).toBe(SocketState.Verified));
+  GameModules.CommonRaidModel.sendEnterCurIdleMap();
+  await pass(1);
+}
+
+beforeAll(async () => {
+  const stage = startUi(features, tables);
+  GameModules.InitConfig();
+  vi.spyOn(console, 'log').mockImplementation(() => {});
+  const { maps } = await import('../../../content/main/maps');
+  vi.spyOn(resources, 'has').mockReturnValue(true);
+  vi.spyOn(resources, 'tryLoad').mockResolvedValue(JSON.stringify(maps[0].data) as never);
+  await GameMap.InitMapData();
+  vi.restoreAllMocks();
+  server = startInProcess({ tables });
+  await HttpLogic.getInst().RegisterAccount('wanderer', 'secret1');
+  await HttpLogic.getInst().AccountUserLogin('wanderer', 'secret1');
+  vi.useFakeTimers();
+  const ground = Object.assign(new Group(), { width: 720, height: 840 });
+  stage.addChildAt(ground, 0);
+  GameMap.Init(ground);
+  await enter();
+});
+afterAll(() => {
+  vi.useRealTimers();
+  client.close();
+});
+
+/** The player's hand: it answers, presses, changes its mind, and now and then the line breaks. */
+const deeds: ((chance: number) => unknown)[] = [
+  () => model().sendOpenBoxSpeedUp(true),
+  () => model().sendSummonBoss(),
+  (chance) => {
+    model().isFastMode = chance > 0.5;
+  },
+  (chance) => {
+    automation.updateTemporaryConfig();
+    Object.assign(automation.autoConfig, { quality: Math.ceil(chance * 4), multipleSelect: 0, isBoth: chance > 0.5 });
+    automation.updateRecord();
+  },
+  () => {
+    if (automation.isOpen) automation.isOpen = false;
+  },
+  () => GameModules.RaidMgr.OnMapClick(700, 800),
+  () => openWindow('BoxLevelUpView'),
+  () => GameModules.ViewManager.close(features.BoxLevelUpView),
+  async () => {
+    server.game.connectionOf(me())!.close();
+    await pass(2);
+    await enter();
+  },
+];
+
+const stateNow = (): string =>
+  LoopState[Object.values(LoopState).find((s) => typeof s === 'number' && model().isInState(s)) as LoopState];
+
+const view = <T extends BaseEuiView>(type: WindowClass & (new () => T)): T | undefined =>
+  GameModules.ViewManager.isShow(type) ? (GameModules.ViewManager.getView(type) as T) : undefined;
+
+function answer(chance: number): void {
+  const choice = view(features.EquipReplaceView);
+  const boss = view(features.BossCommingView);
+  // It may lie above them.
+  if (choice || boss) GameModules.ViewManager.close(features.BoxLevelUpView);
+  if (choice) tap(chance < 0.5 ? choice.swapBtn : choice.sellBtn);
+  if (boss) tap(boss.clickMask);
+}
+
+test('the loop goes on for hours, whatever the player does, and client and server agree at the end', async () => {
+  const random = new RandomSure();
+  random.setSeed(7);
+  const chance = () => random.random(0, 1000) / 1000;
+  automation.Init();
+  let opened = 0;
+  let idle = 0;
+  for (let minute = 0; minute < MINUTES; minute++) {
+    me().items[4] = 200;
+    GameModules.ItemModel.SetItemCount(4, 200);
+    for (let i = 0; i < 12; i++) {
+      await pass(5);
+      answer(chance());
+      if (chance() < 0.25) await deeds[Math.floor(chance() * deeds.length)](chance());
+      const closed = model().isInState(LoopState.Equip) && !view(features.EquipReplaceView);
+      if (closed || (!automation.isOpen && model().isInState(LoopState.Wait))) {
+        automation.isOpen = true;
+        model().changeState(LoopState.Find);
+      }
+    }
+    const now = 200 - me().items[4];
+    opened += now;
+    idle = now ? 0 : idle + 1;
+    expect(idle, `stands still in state ${stateNow()} after ${minute} minutes`).toBeLessThan(3);
+  }
+  automation.isOpen = false;
+  for (let i = 0; i < 200 && !model().isInState(LoopState.Wait); i++) {
+    await pass(2);
+    answer(1);
+  }
+  expect(stateNow()).toBe('Wait');
+  expect(opened).toBeGreaterThan(MINUTES * 4);
+  for (const id of [1, 2, 4]) expect(GameModules.ItemModel.GetItemCount(id), `item ${id}`).toBe(me().items[id] ?? 0);
+  const uids = (list: { uid: number }[]) => list.map(({ uid }) => uid).sort();
+  expect(uids(GameModules.EquipModel.openEquipList)).toEqual(uids(me().equip.open));
+  for (const { type, uid } of me().equip.worn) expect(GameModules.EquipModel.getEquipByType(type)?.uid).toBe(uid);
+}, 120_000);
