@@ -71,6 +71,16 @@ test('a window is built once, resumes when it is opened again, and goes after it
   expect(views().getView(A)).toBeUndefined();
 });
 
+test('a window that is wanted again while it goes is a new one, with all its listeners', () => {
+  views().open(A, 1);
+  settle();
+  views().close(A);
+  views().open(A, 2);
+  expect(steps).toEqual(['initUI', 'open 1', 'close', 'destroy', 'initUI', 'open 2']);
+  settle();
+  expect(shown()).toEqual(['A']);
+});
+
 test('a window that finds nothing to show closes as it opens', () => {
   expect(views().open(Empty)).toBeNull();
   settle();
