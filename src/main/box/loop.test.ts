@@ -136,4 +136,4 @@ test('the loop goes on for hours, whatever the player does, and client and serve
   const uids = (list: { uid: number }[]) => list.map(({ uid }) => uid).sort();
   expect(uids(GameModules.EquipModel.openEquipList)).toEqual(uids(me().equip.open));
   for (const { type, uid } of me().equip.worn) expect(GameModules.EquipModel.getEquipByType(type)?.uid).toBe(uid);
-}, 120_000);
+}, 60_000 + MINUTES * 1000);
