@@ -4,12 +4,14 @@ import { frame, Phase } from '../frame';
 import { Touches } from '../input/Touches';
 import { Container } from './Container';
 import { cullNow } from './Culling';
-import { drawAgain, needsDrawing } from './changes';
+import { drawAgain, forgetChanges, needsDrawing } from './changes';
 import type { DisplayObject } from './DisplayObject';
 import { type Drawn, drawLater, drawNow } from './drawQueue';
 import { validate } from './layoutPass';
 import { renewAllPictures, renewPictures } from './pictureCache';
 import { makeRenderer } from './renderer';
+
+const LONG_UNSEEN = 60_000;
 
 export interface StageSize {
   stageWidth: number;
@@ -47,6 +49,7 @@ export class Stage extends Container {
   screenAdapter = asItIs;
   renderer: WebGLRenderer | undefined;
   #size: StageSize;
+  #drawnAt = frame.now();
   #contentWidth: number;
   #contentHeight: number;
   #screenWidth: number;
@@ -59,6 +62,7 @@ export class Stage extends Container {
     this.#size = { stageWidth: width, stageHeight: height, displayWidth: width, displayHeight: height };
     this.touchEnabled = true;
     this.attach(this, true);
+    this.node.isRenderGroup = true;
     frame.start(this.#layout, this, Phase.Layout);
     frame.start(this.#draw, this, Phase.Draw);
   }
@@ -132,16 +136,21 @@ export class Stage extends Container {
 
   #layout(): undefined {
     validate(this);
+    // What changes is noted until it is drawn. On a hidden page that must not go on for hours.
+    if (frame.now() - this.#drawnAt > LONG_UNSEEN) this.#draw();
   }
 
   #draw(): undefined {
+    this.#drawnAt = frame.now();
     cullNow();
     const drawn = drawNow();
     if (drawn.length) drawAgain();
     renewPictures(drawn);
+    const renderGroup = this.node.renderGroup!;
     // A lost context comes back by itself; until then there is nothing to draw on.
-    if (!this.renderer || this.renderer.context.isLost || !needsDrawing(this.node.renderGroup)) return;
-    this.renderer.render({ container: this.node });
+    if (!this.renderer || this.renderer.context.isLost) {
+      forgetChanges(renderGroup);
+    } else if (needsDrawing(renderGroup)) this.renderer.render({ container: this.node });
   }
 
   /** Takes the stage out of the frames for good. */

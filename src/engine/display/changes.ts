@@ -1,4 +1,4 @@
-import type { RenderGroup } from 'pixi.js';
+import { type RenderGroup, updateRenderGroupTransforms } from 'pixi.js';
 
 let asked = true;
 
@@ -19,4 +19,13 @@ export function hasChanged(group: RenderGroup): boolean {
   if (group.structureDidChange || group.childrenRenderablesToUpdate.index) return true;
   for (const depth in group.childrenToUpdate) if (group.childrenToUpdate[depth].index) return true;
   return group.renderGroupChildren.some(hasChanged);
+}
+
+/** Lets go of these notes when there is nothing to draw on: the next picture is made from the beginning. */
+export function forgetChanges(group: RenderGroup): void {
+  updateRenderGroupTransforms(group);
+  const notes = group.childrenRenderablesToUpdate;
+  notes.list.length = notes.index = 0;
+  group.structureDidChange = true;
+  group.renderGroupChildren.forEach(forgetChanges);
 }

@@ -8,7 +8,9 @@ export interface Drawn {
 }
 
 const due = new Set<Drawn>();
-const asleep = new Set<Drawn>();
+/** Held weakly: what nobody shows any more must not stay because it once wanted to be drawn. */
+const asleep: WeakRef<Drawn>[] = [];
+const sleeping = new WeakSet<Drawn>();
 let woken = false;
 
 /** Something changed that needs drawing once, however often it changes before the next frame. */
@@ -25,14 +27,21 @@ export function wakeDrawing(): void {
 export function drawNow(): readonly Drawn[] {
   if (woken) {
     woken = false;
-    for (const object of asleep) due.add(object);
-    asleep.clear();
+    for (const reference of asleep.splice(0)) {
+      const object = reference.deref();
+      if (!object) continue;
+      sleeping.delete(object);
+      due.add(object);
+    }
   }
   if (!due.size) return [];
   const now: Drawn[] = [];
   for (const object of due)
-    if (object.unseen) asleep.add(object);
-    else now.push(object);
+    if (!object.unseen) now.push(object);
+    else if (!sleeping.has(object)) {
+      sleeping.add(object);
+      asleep.push(new WeakRef(object));
+    }
   due.clear();
   for (const object of now) guard(() => object.redraw());
   return now;

@@ -40,12 +40,13 @@ async function enter(): Promise<void> {
 beforeAll(async () => {
   const stage = startUi(features, tables);
   GameModules.InitConfig();
-  vi.spyOn(console, 'log').mockImplementation(() => {});
   const { maps } = await import('../../../content/main/maps');
   vi.spyOn(resources, 'has').mockReturnValue(true);
   vi.spyOn(resources, 'tryLoad').mockResolvedValue(JSON.stringify(maps[0].data) as never);
   await GameMap.InitMapData();
   vi.restoreAllMocks();
+  // Hours of messages, which the test runner would keep.
+  for (const say of ['log', 'warn', 'info', 'error'] as const) console[say] = () => {};
   server = startInProcess({ tables });
   await HttpLogic.getInst().RegisterAccount('wanderer', 'secret1');
   await HttpLogic.getInst().AccountUserLogin('wanderer', 'secret1');
@@ -100,40 +101,44 @@ function answer(chance: number): void {
   if (boss) tap(boss.clickMask);
 }
 
-test('the loop goes on for hours, whatever the player does, and client and server agree at the end', async () => {
-  const random = new RandomSure();
-  random.setSeed(7);
-  const chance = () => random.random(0, 1000) / 1000;
-  automation.Init();
-  let opened = 0;
-  let idle = 0;
-  for (let minute = 0; minute < MINUTES; minute++) {
-    me().items[4] = 200;
-    GameModules.ItemModel.SetItemCount(4, 200);
-    for (let i = 0; i < 12; i++) {
-      await pass(5);
-      answer(chance());
-      if (chance() < 0.25) await deeds[Math.floor(chance() * deeds.length)](chance());
-      const closed = model().isInState(LoopState.Equip) && !view(features.EquipReplaceView);
-      if (closed || (!automation.isOpen && model().isInState(LoopState.Wait))) {
-        automation.isOpen = true;
-        model().changeState(LoopState.Find);
+test(
+  'the loop goes on for hours, whatever the player does, and client and server agree at the end',
+  async () => {
+    const random = new RandomSure();
+    random.setSeed(7);
+    const chance = () => random.random(0, 1000) / 1000;
+    automation.Init();
+    let opened = 0;
+    let idle = 0;
+    for (let minute = 0; minute < MINUTES; minute++) {
+      me().items[4] = 200;
+      GameModules.ItemModel.SetItemCount(4, 200);
+      for (let i = 0; i < 12; i++) {
+        await pass(5);
+        answer(chance());
+        if (chance() < 0.25) await deeds[Math.floor(chance() * deeds.length)](chance());
+        const closed = model().isInState(LoopState.Equip) && !view(features.EquipReplaceView);
+        if (closed || (!automation.isOpen && model().isInState(LoopState.Wait))) {
+          automation.isOpen = true;
+          model().changeState(LoopState.Find);
+        }
       }
+      const now = 200 - me().items[4];
+      opened += now;
+      idle = now ? 0 : idle + 1;
+      expect(idle, `stands still in state ${stateNow()} after ${minute} minutes`).toBeLessThan(3);
     }
-    const now = 200 - me().items[4];
-    opened += now;
-    idle = now ? 0 : idle + 1;
-    expect(idle, `stands still in state ${stateNow()} after ${minute} minutes`).toBeLessThan(3);
-  }
-  automation.isOpen = false;
-  for (let i = 0; i < 200 && !model().isInState(LoopState.Wait); i++) {
-    await pass(2);
-    answer(1);
-  }
-  expect(stateNow()).toBe('Wait');
-  expect(opened).toBeGreaterThan(MINUTES * 4);
-  for (const id of [1, 2, 4]) expect(GameModules.ItemModel.GetItemCount(id), `item ${id}`).toBe(me().items[id] ?? 0);
-  const uids = (list: { uid: number }[]) => list.map(({ uid }) => uid).sort();
-  expect(uids(GameModules.EquipModel.openEquipList)).toEqual(uids(me().equip.open));
-  for (const { type, uid } of me().equip.worn) expect(GameModules.EquipModel.getEquipByType(type)?.uid).toBe(uid);
-}, 60_000 + MINUTES * 1000);
+    automation.isOpen = false;
+    for (let i = 0; i < 200 && !model().isInState(LoopState.Wait); i++) {
+      await pass(2);
+      answer(1);
+    }
+    expect(stateNow()).toBe('Wait');
+    expect(opened).toBeGreaterThan(MINUTES * 4);
+    for (const id of [1, 2, 4]) expect(GameModules.ItemModel.GetItemCount(id), `item ${id}`).toBe(me().items[id] ?? 0);
+    const uids = (list: { uid: number }[]) => list.map(({ uid }) => uid).sort();
+    expect(uids(GameModules.EquipModel.openEquipList)).toEqual(uids(me().equip.open));
+    for (const { type, uid } of me().equip.worn) expect(GameModules.EquipModel.getEquipByType(type)?.uid).toBe(uid);
+  },
+  60_000 + MINUTES * 1000,
+);
