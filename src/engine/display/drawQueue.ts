@@ -5,17 +5,23 @@ export interface Drawn {
   redraw(): void;
   /** Nobody can see it now: drawing can wait. */
   readonly unseen?: boolean;
+  /** Off the stage nothing waits: who comes onto it asks to be drawn. */
+  readonly stage?: object | null;
 }
 
 const due = new Set<Drawn>();
-/** Held weakly: what nobody shows any more must not stay because it once wanted to be drawn. */
-const asleep: WeakRef<Drawn>[] = [];
-const sleeping = new WeakSet<Drawn>();
+const asleep = new Set<Drawn>();
 let woken = false;
 
 /** Something changed that needs drawing once, however often it changes before the next frame. */
 export function drawLater(object: Drawn): void {
   due.add(object);
+}
+
+/** It leaves the stage, and may never come back. */
+export function drawNoMore(object: Drawn): void {
+  due.delete(object);
+  asleep.delete(object);
 }
 
 /** Something has come into sight, and what waited for that may be inside. */
@@ -27,21 +33,14 @@ export function wakeDrawing(): void {
 export function drawNow(): readonly Drawn[] {
   if (woken) {
     woken = false;
-    for (const reference of asleep.splice(0)) {
-      const object = reference.deref();
-      if (!object) continue;
-      sleeping.delete(object);
-      due.add(object);
-    }
+    for (const object of asleep) due.add(object);
+    asleep.clear();
   }
   if (!due.size) return [];
   const now: Drawn[] = [];
   for (const object of due)
     if (!object.unseen) now.push(object);
-    else if (!sleeping.has(object)) {
-      sleeping.add(object);
-      asleep.push(new WeakRef(object));
-    }
+    else if (object.stage) asleep.add(object);
   due.clear();
   for (const object of now) guard(() => object.redraw());
   return now;

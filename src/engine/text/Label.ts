@@ -1,7 +1,7 @@
 import { CanvasSource, Texture as PixelView, Sprite } from 'pixi.js';
 import { borrowCanvas, returnCanvas } from '../display/canvas';
 import { DisplayObject } from '../display/DisplayObject';
-import { type Drawn, drawLater } from '../display/drawQueue';
+import { type Drawn, drawLater, drawNoMore } from '../display/drawQueue';
 import { Rectangle } from '../display/geometry';
 import { Event } from '../events';
 import { TouchEvent } from '../input/TouchEvent';
@@ -395,6 +395,7 @@ export class Label extends DisplayObject implements Drawn {
   }
 
   protected override detached(): void {
+    drawNoMore(this);
     this.#free();
   }
 
