@@ -2,6 +2,7 @@ import type { Browser, Page } from 'playwright-core';
 import { afterAll, beforeAll, describe, expect, test } from 'vitest';
 import type { Listening } from '../sandbox/listen';
 import { openBrowser } from '../tools/browser';
+import { place, register, tap } from '../tools/hand';
 import { play } from '../tools/play';
 
 let browser: Browser;
@@ -10,35 +11,6 @@ beforeAll(async () => {
   browser = await openBrowser();
 });
 afterAll(() => browser.close());
-
-interface Game {
-  GameModules: { ViewManager: { isShow(type: unknown): boolean; getView(type: unknown): unknown } };
-  registry: { find(name: string): unknown };
-}
-
-/** Waits until a window is open, and answers where the middle of one of its parts lies on the screen. */
-async function place(page: Page, window: string, part: string): Promise<{ x: number; y: number }> {
-  const shown = ([name]: string[]) => {
-    const { GameModules, registry } = globalThis as unknown as Partial<Game>;
-    return !!GameModules?.ViewManager?.isShow(registry!.find(name));
-  };
-  await page.waitForFunction(shown, [window], { timeout: 30_000 });
-  await page.waitForTimeout(600);
-  return page.evaluate(
-    ([name, id]) => {
-      const { GameModules, registry } = globalThis as unknown as Game;
-      const view = GameModules.ViewManager.getView(registry.find(name)) as Record<string, never>;
-      const button = view[id] as { width: number; height: number; localToGlobal(x: number, y: number): never };
-      return button.localToGlobal(button.width / 2, button.height / 2) as { x: number; y: number };
-    },
-    [window, part],
-  );
-}
-
-async function tap(page: Page, window: string, part: string): Promise<void> {
-  const { x, y } = await place(page, window, part);
-  await page.mouse.click(x, y);
-}
 
 describe.each([{ packed: false }, { packed: true }])('a new player, packed: $packed', ({ packed }) => {
   let game: Listening;
@@ -57,9 +29,7 @@ describe.each([{ packed: false }, { packed: true }])('a new player, packed: $pac
   });
 
   test('registers, logs in and enters the game', async () => {
-    await tap(page, 'LoginToken', 'registBtn');
-    await tap(page, 'AntiAddictionUI', 'confirmBtn');
-    await tap(page, 'RegistUI', 'btn_login');
+    await register(page);
     await expect
       .poll(() => game.server.players.values().filter(({ account }) => account).length, { timeout: 30_000 })
       .toBe(1);

@@ -1,14 +1,19 @@
 import { parseArgs } from 'node:util';
 import { openBrowser } from './browser';
+import { enterGame, tap } from './hand';
 import { play } from './play';
 
 // Draws a window in a real browser: npm run shot -- PetMainView [--args '[1,2]'] [--tall] [--out FILE] [--tap x,y …]
+// With --in a new player enters the game first: npm run shot -- --in --gm 'give 4 500' --do MainPanel.boxLayer --wait 3000
 const { positionals, values } = parseArgs({
   allowPositionals: true,
   options: {
     args: { type: 'string', default: '[]' },
-    /** Texts of the GM console that are sent before, such as "item 1 5000". */
+    in: { type: 'boolean', default: false },
+    /** Lines of the GM console that are sent before, such as "give 1 5000". They need --in. */
     gm: { type: 'string', multiple: true, default: [] },
+    /** Parts of windows that are tapped one after the other, such as "MainPanel.emojiBtn". */
+    do: { type: 'string', multiple: true, default: [] },
     tap: { type: 'string', multiple: true, default: [] },
     tall: { type: 'boolean', default: false },
     wait: { type: 'string', default: '800' },
@@ -26,12 +31,22 @@ try {
     if (values.log || ['error', 'warning'].includes(message.type())) console.log(message.type(), message.text());
   });
   await page.goto(`${game.url}?showLog=1`);
+  if (values.in) {
+    await enterGame(page);
+    const { server } = game;
+    for (const { account } of server.players.values()) if (account) server.accounts.get(account)!.isGM = true;
+  }
+  for (const line of values.gm) await page.evaluate(`GameModules.SendGM(${JSON.stringify(line)})`);
   const [name] = positionals;
   if (name) {
     // The login stays below: by then all tables and skins are there.
     await page.waitForFunction('globalThis.GameModules?.ViewManager?.currOpenNum()', undefined, { timeout: 30_000 });
     await page.waitForTimeout(500);
     await page.evaluate(`void GameModules.ViewManager.open(registry.find('${name}'), ...${values.args})`);
+  }
+  for (const step of values.do) {
+    const [window, ...part] = step.split('.');
+    await tap(page, window, part.join('.'));
   }
   await page.waitForTimeout(Number(values.wait));
   for (const place of values.tap) {
