@@ -2,6 +2,7 @@ import { equipTexts } from './equipment';
 
 export const texts = {
   ...equipTexts,
+  30020126: '加速',
   30020169: '今天的召唤次数已经用完',
   30081301: '谁在动本王的宝箱？',
   30081302: '小小修士，也敢在此放肆！',

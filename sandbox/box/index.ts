@@ -42,6 +42,8 @@ const SPEED_UP = 6;
 /** Seconds that one talisman takes off. */
 const SKIPPED = 300;
 const MOST_AT_ONCE = 10;
+/** How often a box holds something besides equipment. */
+const LUCK = 0.03;
 
 function pick(weights: readonly number[], random: () => number): number {
   let left = random() * weights.reduce((sum, weight) => sum + weight, 0);
@@ -196,8 +198,9 @@ export const box: Feature = {
       const { box, equip } = context.player;
       const equips = Array.from({ length: box.pending }, () => roll(context));
       equip.open.push(...equips);
-      const items = box.pending ? give(context, [{ id: GOLD, count: 10 * box.pending }]) : [];
-      if (box.pending) give(context, [{ id: EXPERIENCE, count: 12 * box.pending }]);
+      const found = [{ id: EXPERIENCE, count: 12 * box.pending }];
+      if (context.random() < LUCK * box.pending) found.push({ id: SPEED_UP, count: 1 });
+      const items = box.pending ? give(context, found) : [];
       box.pending = 0;
       return { rewardInfo: { equips, items } };
     },

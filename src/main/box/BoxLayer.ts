@@ -4,21 +4,19 @@ import { GameModules } from '../../core/modules/GameModules';
 import { registry } from '../../core/modules/registry';
 import { UIUtils } from '../../core/ui/UIUtils';
 import { CommonUtils } from '../../core/util/CommonUtils';
-import { Component, type DisplayObject, TouchEvent } from '../../engine';
+import { Component, Ease, frame, TouchEvent, Tween } from '../../engine';
 import { openWindow } from '../../ui/neighbours';
-import { LoopState } from './BoxLoop';
+import type { SkeletonAnimation } from '../../ui/spine';
+import { BoxAnimation, LoopState } from './BoxLoop';
 import { OpenBoxAutoSettingModel as automation } from './OpenBoxAutoSettingModel';
 
 const PIECES_WAIT = 30032723;
 
-interface Chest extends DisplayObject {
-  setAnimation(track: number, name: string, loop: boolean): unknown;
-}
-
 export interface BoxLayer extends BoxLayerSkin {}
 /** The chest with its buttons: one press is one box, and "auto" goes on by itself. */
 export class BoxLayer extends Component {
-  private chest: Chest | undefined;
+  private chest: SkeletonAnimation | undefined;
+  private opening = false;
 
   protected override childrenCreated(): void {
     super.childrenCreated();
@@ -32,7 +30,8 @@ export class BoxLayer extends Component {
       this.chestGroup.removeChildren();
       this.chestGroup.addChild(this.chest);
     }
-    this.chest?.setAnimation(0, 'a_1', true);
+    this.chest?.setAnimation(0, 'a_9', true);
+    this.equipListTip.addEventListener(TouchEvent.TAP, this.onOpenBox, this);
   }
 
   override onEnter(): void {
@@ -42,12 +41,51 @@ export class BoxLayer extends Component {
     bus.addListener(MessageDef.BOX_INFO_UPDATE, this.refresh, this);
     bus.addListener('AUTO_OPEN_CHANGE', this.refresh, this);
     bus.addListener('ON_CLICK_OPEN_BOX', this.onOpenBox, this);
+    bus.addListener('PLAY_BOX_ANI', this.playBoxAni, this);
+    bus.addListener('SHOW_EQUIP_WAITING', this.showEquipWaitingTips, this);
+    frame.start(this.turn, this);
     this.refresh();
+    this.showEquipWaitingTips();
   }
 
   override onExit(): void {
     super.onExit();
     MessageCenter.ins().removeAll(this);
+    frame.stop(this.turn, this);
+    Tween.removeTweens(this.equipListTip);
+  }
+
+  /** The ring of the button turns while boxes open by themselves. */
+  private turn(): undefined {
+    if (automation.isOpen) this.autoGroup.rotation = (this.autoGroup.rotation + 1) % 360;
+  }
+
+  /** The lid jumps, once more for each quality above the lowest. */
+  private async playBoxAni(kind: BoxAnimation, data?: { quality: number }): Promise<void> {
+    if (kind !== BoxAnimation.Opening || this.opening) return;
+    this.opening = true;
+    const jumps = Array.from({ length: Math.max(0, (data?.quality ?? 1) - 1) }, (_, i) => `a_3${i + 2}`);
+    for (const name of ['a_7', ...jumps]) await this.chest?.setAnimation(0, name, false)?.waitPlayEnd();
+    this.opening = false;
+    this.chest?.setAnimation(0, 'a_9', true);
+  }
+
+  /** Pieces wait for the player: the sign jumps until he looks. */
+  private showEquipWaitingTips(): void {
+    const { loop } = GameModules.BoxLayerModel;
+    const waits = loop.waitingPieces > 0 && !automation.isOpen;
+    Tween.removeTweens(this.equipListTip);
+    this.equipListTip.visible = waits;
+    const size = (scale: number) => ({ scaleX: scale, scaleY: scale });
+    if (!waits) return;
+    Tween.get(this.equipListTip, { loop: true })
+      .set(size(1))
+      .to(size(0.74), 66, Ease.quadInOut)
+      .to(size(1.12), 100, Ease.quadInOut)
+      .to(size(1.16), 66)
+      .to(size(0.94), 100, Ease.quadInOut)
+      .to(size(1), 133, Ease.quadInOut)
+      .wait(1000);
   }
 
   private refresh(): void {
@@ -56,6 +94,7 @@ export class BoxLayer extends Component {
     this.levelLabel.text = `宝箱 Lv.${GameModules.BoxLayerModel.getBoxLevel()}`;
     this.countLabel.text = CommonUtils.overLength(GameModules.ItemModel.GetItemCount(4));
     this.labMult.text = count > 1 ? `×${count}` : '';
+    this.autoGroup.visible = automation.isOpen;
     this.autoBtn.label = automation.isOpen ? '停止' : '自动';
   }
 

@@ -6,8 +6,9 @@ import { TimerManager } from '../../core/timers/TimerManager';
 import { GameServer } from '../../net/clock/GameServer';
 import { RequestId } from '../../net/protocol/messages';
 import type { Equip } from '../../role/equip/EquipModel';
-import { classOf } from '../../ui/neighbours';
+import { classOf, type Stack } from '../../ui/neighbours';
 import { BoxLoop, LoopState } from './BoxLoop';
+import { SaleEquipFlyCoin, showRewards } from './flights';
 import { OpenBoxAutoSettingModel } from './OpenBoxAutoSettingModel';
 
 /** The player's treasure box. Times are the server's, in seconds; 0 when nothing runs. */
@@ -28,10 +29,17 @@ export interface BoxInfo {
 
 /** What a box holds, as the server tells when it is opened. */
 export interface OpenInfo {
-  items: { id: number; count: number }[];
+  items: Stack[];
   count: number;
   lv: number;
   seed: number;
+}
+
+interface RewardInfo {
+  equips: Equip[];
+  items: Stack[];
+  /** Gifts beside what was in the box, by their kind. */
+  extraReward?: Record<number, { equips: Equip[] }>;
 }
 
 export interface BoxRow {
@@ -60,6 +68,7 @@ interface Tables {
 export const boxTables = (): Partial<Tables> => GameModules.Config as Partial<Tables>;
 
 const KEY = 4;
+const EQUIPS = 3;
 const MORE_AT_ONCE = 16;
 const MONTH_CARD = 11_000_002;
 const BOX_LEVEL = 4;
@@ -252,14 +261,18 @@ export class BoxLayerModel extends BaseSystem {
   // ---- what was in the box
 
   sendBoxReward(done: () => void): void {
-    this.Rpc(RequestId.boxReward, null, ({ rewardInfo }: { rewardInfo: { equips: Equip[] } }) => {
+    this.Rpc(RequestId.boxReward, null, ({ rewardInfo }: { rewardInfo: RewardInfo }) => {
       const { EquipModel: equips } = GameModules;
       this.isOpen = false;
       // Pieces from before still wait for the player.
       if (equips.openEquipList.length > rewardInfo.equips.length && OpenBoxAutoSettingModel.isOpen)
         OpenBoxAutoSettingModel.isOpen = false;
-      equips.addEquipToOpenList(...rewardInfo.equips);
+      const extra = rewardInfo.extraReward?.[EQUIPS]?.equips ?? [];
+      const isExtra = ({ uid }: Equip) => extra.some((piece) => piece.uid === uid);
+      equips.addEquipToOpenList(...rewardInfo.equips.map((piece) => ({ ...piece, isExtra: isExtra(piece) })));
+      equips.addEquipToOpenList(...extra.map((piece) => ({ ...piece, isExtra: true })));
       done();
+      showRewards(rewardInfo.items);
     });
   }
 
@@ -280,7 +293,8 @@ export class BoxLayerModel extends BaseSystem {
   }
 
   sendEquipSale(uids: number[], done: (sold: number[]) => void): void {
-    this.Rpc(RequestId.equipSale, { uids }, (reply: { uids: number[] }) => {
+    this.Rpc(RequestId.equipSale, { uids }, (reply: { uids: number[]; rewardInfo: { items: Stack[] } }) => {
+      SaleEquipFlyCoin(reply.rewardInfo.items);
       GameModules.EquipModel.removeEquips(reply.uids);
       done(reply.uids);
     });

@@ -1,6 +1,7 @@
 import { MessageDef } from '../../core/bus/MessageDef';
 import { GameModules } from '../../core/modules/GameModules';
 import { CommonUtils } from '../../core/util/CommonUtils';
+import { Util } from '../../core/util/Util';
 import { BaseEuiView } from '../../core/view/BaseEuiView';
 import { BaseView } from '../../core/view/BaseView';
 import { ItemRenderer } from '../../core/view/ItemRenderer';
@@ -8,6 +9,7 @@ import { LayerManager } from '../../core/view/LayerManager';
 import { ArrayCollection } from '../../engine';
 import { GameServer } from '../../net/clock/GameServer';
 import { CostType } from '../../ui/currency/CostItem';
+import { openWindow } from '../../ui/neighbours';
 import { CountDownLabel } from '../../ui/progress/CountDownLabel';
 import { QualityUtil } from '../../ui/values/QualityUtil';
 import { TabView } from '../../ui/window/TabView';
@@ -16,6 +18,45 @@ import { boxTables } from './BoxLayerModel';
 const [JADE, GOLD, SPEED_UP] = [1, 2, 6];
 const MOST_ROWS = 9;
 const SKIPPED = 300;
+const SKIP_TITLE = 30020126;
+
+/** How many talismans end a wait. */
+const neededSkips = (end: number): number => Math.max(0, Math.ceil((end - GameServer.serverTime) / SKIPPED));
+
+export interface BoxLevelUpSkipView extends BoxLevelUpSkipViewSkin {}
+/** How many talismans the player spends on a wait. */
+export class BoxLevelUpSkipView extends BaseEuiView {
+  static override LAYER_LEVEL = LayerManager.UI_Popup;
+  private _finishTime = 0;
+  private _closeCall: ((count: number) => void) | undefined;
+
+  protected override OnOpen(end: number, spend: (count: number) => void): void {
+    this.commonWin.OnAdded(this);
+    this.commonWin.Title = Util.ConvertLanguageToText(SKIP_TITLE);
+    this._finishTime = end;
+    this._closeCall = spend;
+    this.numInput.data = { initNum: this.most, minNum: 0, maxNum: this.most };
+    this.numInput.setNumChangeEvent(() => this.showTime());
+    this._AddClick(this.btnOK, () => {
+      const count = this.numInput.nowNum;
+      this.CloseSelf();
+      if (count > 0) this._closeCall?.(count);
+    });
+    this.AddTimer(1000, 0, () => {
+      this.numInput.maxNum = this.most;
+    });
+    this.showTime();
+  }
+
+  private get most(): number {
+    return Math.min(neededSkips(this._finishTime), GameModules.ItemModel.GetItemCount(SPEED_UP));
+  }
+
+  private showTime(): void {
+    this.costItemIcon.data = { costType: CostType.Prop, costId: SPEED_UP, costCount: this.numInput.nowNum };
+    this.labSkipTime.text = `加速 ${Util.changTimeShow(this.numInput.nowNum * SKIPPED)}`;
+  }
+}
 
 interface Chance {
   quality: number;
@@ -62,17 +103,12 @@ abstract class GrowthPage extends BaseView {
       if (paid < costs.length && GameModules.ItemModel.checkItemEnough(this.currency, costs[paid], true)) this.buy();
     });
     this._AddClick(this.btnSkip, () => {
-      const count = Math.min(this.neededSkips, GameModules.ItemModel.GetItemCount(SPEED_UP));
-      if (count) this.skip(count);
-      else GameModules.ItemModel.checkItemEnough(SPEED_UP, 1, true);
+      if (!GameModules.ItemModel.checkItemEnough(SPEED_UP, 1, true)) return;
+      openWindow('BoxLevelUpSkipView', this.growth.end, (count: number) => this.skip(count));
     });
     for (const event of [MessageDef.BOX_INFO_UPDATE, `ITEM_UPDATE${this.currency}`, `ITEM_UPDATE${SPEED_UP}`])
       this.observe(event, this.refresh);
     this.refresh();
-  }
-
-  private get neededSkips(): number {
-    return Math.max(0, Math.ceil((this.growth.end - GameServer.serverTime) / SKIPPED));
   }
 
   private refresh(): void {
@@ -86,7 +122,7 @@ abstract class GrowthPage extends BaseView {
       this.costItem.data = { costType: CostType.Prop, costId: this.currency, costCount: costs[paid] };
     if (growing) {
       this.durationLab.SetEndTime(end, CountDownLabel.TIMETEXT_TYPE_HHMMSS);
-      this.costItemSkip.data = { costType: CostType.Prop, costId: SPEED_UP, costCount: this.neededSkips };
+      this.costItemSkip.data = { costType: CostType.Prop, costId: SPEED_UP, costCount: neededSkips(end) };
     }
     this.updateUI();
   }

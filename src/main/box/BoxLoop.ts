@@ -10,6 +10,7 @@ import type { IdleMapRaid } from '../map/IdleMapRaid';
 import type { BoxLayerModel, OpenInfo } from './BoxLayerModel';
 import { EquipCheckModel } from './EquipCheckModel';
 import { OpenBoxAutoSettingModel } from './OpenBoxAutoSettingModel';
+import { CheckSaleWarnWin } from './saleWarning';
 
 /** Where the loop stands: one box goes from finding to settling. */
 export enum LoopState {
@@ -19,6 +20,12 @@ export enum LoopState {
   Open = 5,
   Equip = 6,
   SummonBoss = 7,
+}
+
+/** What the chest on the screen shows. */
+export enum BoxAnimation {
+  Waiting = 0,
+  Opening = 1,
 }
 
 const RANGE = 220;
@@ -42,6 +49,8 @@ export class BoxLoop {
   /** The player has chosen the creature himself. */
   private chosen = false;
   private saleList: Equip[] = [];
+  /** The player is asked whether he really wants to sell. */
+  private warned = false;
   /** Counts up with every change, so that what is late does not go on. */
   private turn = 0;
 
@@ -71,7 +80,9 @@ export class BoxLoop {
     const asked = this.state === LoopState.Equip ? 'EquipReplaceView' : 'BossCommingView';
     this.state = next;
     this.turn++;
-    if (isOpen(asked)) GameModules.ViewManager.close(windowOf(asked)!);
+    const questions = this.warned ? [asked, 'WarnWin'] : [asked];
+    this.warned = false;
+    for (const name of questions) if (isOpen(name)) GameModules.ViewManager.close(windowOf(name)!);
   }
 
   /** After a lost connection nothing is on its way any more. What a fight has won can still be fetched. */
@@ -99,6 +110,7 @@ export class BoxLoop {
   private wait(): void {
     this.chosen = false;
     this.target = '';
+    MessageCenter.ins().dispatch('PLAY_BOX_ANI', BoxAnimation.Waiting);
     if (this.model.isOpenSpeedUp) this.model.sendOpenBoxSpeedUp(false);
     if (this.model.isSummonBossFight) this.changeState(LoopState.SummonBoss);
     else if (automation.isOpen) this.changeState(LoopState.Find);
@@ -246,6 +258,8 @@ export class BoxLoop {
   /** The rules of automation sell what they do not keep; the player decides on the rest, piece by piece. */
   private select(): void {
     const kept = GameModules.EquipModel.openEquipList;
+    const quality = Math.max(1, ...kept.map(({ quailty }) => quailty));
+    MessageCenter.ins().dispatch('PLAY_BOX_ANI', BoxAnimation.Opening, { quality });
     if (automation.isOpen) this.saleList.push(...EquipCheckModel.CheckAutoStop(kept));
     if (kept.length) this.dealSingleEquip(kept[0]);
     else this.changeState(LoopState.Settle);
@@ -257,12 +271,23 @@ export class BoxLoop {
       return;
     }
     openWindow('EquipReplaceView', equip, {
-      sell: () => {
-        this.saleList.push(equip);
-        this.changeState(LoopState.Settle);
-      },
+      sell: () => this.thinkTwice(equip),
       swap: () => this.putOn(equip),
     });
+  }
+
+  private thinkTwice(equip: Equip): void {
+    this.warned = true;
+    const answered = (then: () => void) => () => {
+      this.warned = false;
+      then();
+    };
+    const sell = () => {
+      this.saleList.push(equip);
+      this.changeState(LoopState.Settle);
+    };
+    const keep = () => this.dealSingleEquip(equip);
+    CheckSaleWarnWin(equip, answered(sell), answered(keep));
   }
 
   private putOn(equip: Equip): void {

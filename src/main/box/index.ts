@@ -1,7 +1,7 @@
 export { AutoOpenBoxPanel } from './AutoOpenBoxPanel';
 export { BoxLayer } from './BoxLayer';
 export { BoxLayerModel } from './BoxLayerModel';
-export { BoxLevelPanel, BoxLevelUpItem, BoxLevelUpView, BoxStagePanel } from './BoxLevelUpView';
+export { BoxLevelPanel, BoxLevelUpItem, BoxLevelUpSkipView, BoxLevelUpView, BoxStagePanel } from './BoxLevelUpView';
 export { EquipCheckModel } from './EquipCheckModel';
 export { OpenBoxAutoSettingModel } from './OpenBoxAutoSettingModel';
 export { BossCommingView, SummonMapBossPanel } from './SummonMapBossPanel';

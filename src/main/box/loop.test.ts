@@ -95,8 +95,13 @@ const view = <T extends BaseEuiView>(type: WindowClass & (new () => T)): T | und
 function answer(chance: number): void {
   const choice = view(features.EquipReplaceView);
   const boss = view(features.BossCommingView);
+  const warning = view(features.WarnWin);
   // It may lie above them.
-  if (choice || boss) GameModules.ViewManager.close(features.BoxLevelUpView);
+  if (choice || boss || warning) GameModules.ViewManager.close(features.BoxLevelUpView);
+  if (warning) {
+    tap(chance < 0.5 ? warning.notBtn : warning.sureBtn);
+    return;
+  }
   if (choice) tap(chance < 0.5 ? choice.swapBtn : choice.sellBtn);
   if (boss) tap(boss.clickMask);
 }
@@ -117,7 +122,8 @@ test(
         await pass(5);
         answer(chance());
         if (chance() < 0.25) await deeds[Math.floor(chance() * deeds.length)](chance());
-        const closed = model().isInState(LoopState.Equip) && !view(features.EquipReplaceView);
+        const closed =
+          model().isInState(LoopState.Equip) && !view(features.EquipReplaceView) && !view(features.WarnWin);
         if (closed || (!automation.isOpen && model().isInState(LoopState.Wait))) {
           automation.isOpen = true;
           model().changeState(LoopState.Find);

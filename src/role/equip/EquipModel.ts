@@ -71,9 +71,11 @@ export class EquipModel extends OfferAttrSystem<Attributes> {
     const known = new Set(this.openList.map(({ uid }) => uid));
     this.openList.push(...equips.filter(({ uid }) => !known.has(uid)));
     this.openList.sort((a, b) => this.gainOf(b) - this.gainOf(a));
+    MessageCenter.ins().dispatch('SHOW_EQUIP_WAITING');
   }
 
   removeEquips(uids: readonly number[]): void {
     this.openList = this.openList.filter(({ uid }) => !uids.includes(uid));
+    MessageCenter.ins().dispatch('SHOW_EQUIP_WAITING');
   }
 }
