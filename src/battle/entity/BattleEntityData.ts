@@ -1,3 +1,5 @@
+import type { ShowData } from '../../ui/spine';
+
 /** What a figure on a scene stands for. */
 export enum EntityType {
   Actor = 1,
@@ -16,6 +18,8 @@ export interface BattleEntityData {
   id: number;
   x: number;
   y: number;
+  /** 1 on the left, 2 on the right. */
+  side?: number;
   scale?: number;
   entityName?: string;
   nameColor?: number;
@@ -28,4 +32,6 @@ export interface BattleEntityData {
   Hp?: number;
   /** The skeleton that shows it. */
   figure: string;
+  /** A person's clothes, in place of one skeleton. */
+  roleShowData?: ShowData;
 }

@@ -1,10 +1,11 @@
-import { registry } from '../../core/modules/registry';
-import { Ease, Group, Image, Label, ProgressBar, Tween } from '../../engine';
-import type { SkeletonAnimation } from '../../ui/spine';
+import { TimerManager } from '../../core/timers/TimerManager';
+import { Ease, Group, Image, Label, type Point, ProgressBar, Tween } from '../../engine';
+import type { ShowData } from '../../ui/spine';
 import { DialogBubble } from '../bubbles/DialogBubble';
 import { EmojiBubble } from '../bubbles/EmojiBubble';
 import type { Raid } from '../raid/Raid';
 import { type BattleEntityData, EntityType } from './BattleEntityData';
+import { AvatarBody, type Body, FigureBody } from './Body';
 
 /** What a figure does → the animation that shows it. */
 export enum Act {
@@ -19,6 +20,10 @@ const NAME_HEIGHT = -182;
 const CREEP_NAME_HEIGHT = -136;
 /** Figures are drawn for a close look; on a map they are smaller. */
 const FIGURE_SCALE = 0.5;
+/** How long an animation takes that nobody can show. */
+const UNSEEN = 300;
+/** Nobody waits longer than this after the end of an animation. */
+const PATIENCE = 120;
 
 /** Somebody on a scene: the figure, its name and its health. */
 export class MapEntity extends Group {
@@ -26,12 +31,13 @@ export class MapEntity extends Group {
   mRaid: Raid | null = null;
   targetHandle = '';
   canAttacked = true;
-  private figure: SkeletonAnimation | undefined;
-  private readonly body = new Group();
+  protected figure: Body | undefined;
+  protected readonly body = new Group();
   private readonly shadow = new Image('shadow_png');
-  private readonly nameLabel = new Label();
-  private readonly hpBar = new ProgressBar();
+  protected readonly nameLabel = new Label();
+  protected readonly hpBar = new ProgressBar();
   private current = '';
+  private pace = 1;
   private dialog: DialogBubble | undefined;
   private emoji: EmojiBubble | undefined;
 
@@ -55,11 +61,10 @@ export class MapEntity extends Group {
     this.scaleX = this.scaleY = data.scale ?? 1;
     this.SetPos(data.x, data.y);
     this.UpdateInfo();
-    this.figure = registry.get('SpineHelper')?.createAsyncSpine(data.figure) ?? undefined;
-    if (this.figure) {
-      this.figure.scaleX = this.figure.scaleY = FIGURE_SCALE;
-      this.body.addChild(this.figure);
-    }
+    this.figure = data.roleShowData ? new AvatarBody(data.roleShowData) : new FigureBody(data.figure);
+    this.figure.scaleX = this.figure.scaleY = FIGURE_SCALE;
+    this.body.addChild(this.figure);
+    this.animationSpeed = data.modeSpeed ?? 1;
     this.play(Act.Stand);
   }
 
@@ -93,11 +98,17 @@ export class MapEntity extends Group {
     }
     this.dialog = this.emoji = undefined;
     Tween.removeTweens(this.body);
-    this.figure?.removeFromParent();
+    this.figure?.Dispose();
     this.figure = undefined;
     this.current = '';
     this.mRaid = null;
     this.removeFromParent();
+  }
+
+  /** Puts on other clothes. */
+  ChangeBody(look: ShowData): void {
+    this.m_Info.roleShowData = look;
+    if (this.figure instanceof AvatarBody) this.figure.dress(look);
   }
 
   GetHandle(): string {
@@ -132,19 +143,39 @@ export class MapEntity extends Group {
   play(name: string): void {
     if (this.current === name) return;
     this.current = name;
-    this.figure?.setAnimation(0, name, true);
+    this.figure?.play(name, true);
   }
 
-  /** Shows an animation to its end. Without a figure it takes as long as a short one. */
-  async playOnce(name: string): Promise<void> {
+  /** Shows an animation to its end; `hit` runs for every blow that lands in it. */
+  async playOnce(name: string, hit: (() => void) | null = null): Promise<void> {
+    const { figure } = this;
     this.current = name;
-    const track = this.figure?.setAnimation(0, name, false);
-    const limit = new Promise((done) => setTimeout(done, 1200));
-    await (track ? Promise.race([track.waitPlayEnd(), limit]) : new Promise((done) => setTimeout(done, 300)));
+    const track = figure?.play(name, false);
+    if (figure) figure.onHit = hit;
+    const time = figure?.secondsOf(name);
+    const limit = time ? (1000 * time) / this.pace + PATIENCE : UNSEEN;
+    // What is out of sight does not move and would never end.
+    const late = new Promise<void>((done) => TimerManager.ins().doTimer(limit, 1, () => done()));
+    await (track ? Promise.race([track.waitPlayEnd(), late]) : late);
+  }
+
+  /** How long an animation takes, in milliseconds. */
+  getAnimTime(name: string = Act.Attack): number {
+    return 1000 * (this.figure?.secondsOf(name) || 0.6);
   }
 
   set animationSpeed(speed: number) {
-    this.figure?.setTimeScale(speed);
+    this.pace = speed;
+    if (this.figure) this.figure.pace = speed;
+  }
+
+  get isLoaded(): boolean {
+    return this.figure?.loaded ?? true;
+  }
+
+  /** Where a bone is on the ground that the figure stands on. */
+  bone(name: string): Point | null {
+    return this.parent ? (this.figure?.bone(name, this.parent as Group) ?? null) : null;
   }
 
   /** Turns towards a place. */

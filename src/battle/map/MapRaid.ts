@@ -61,6 +61,7 @@ export class MapRaid extends Raid {
       x,
       y,
       figure: showInfo.subJob === WOMAN ? 'heroine' : 'hero',
+      roleShowData: GameModules.FashionModel.CreteShowDataByInfo(showInfo),
       entityName: showInfo.name,
       mlevel: showInfo.level,
       nameColor,

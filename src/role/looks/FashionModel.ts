@@ -33,6 +33,11 @@ export class FashionModel extends BaseSystem {
     };
   }
 
+  /** The clothes in which others see a player. */
+  CreteShowDataByInfo({ kungfuId, subJob }: Pick<ShowData, 'kungfuId' | 'subJob'>): Clothes {
+    return this.GetInitShowDataByKungfu(kungfuId || 1, subJob);
+  }
+
   InitShowData(kungfuId: number, subJob: number): void {
     this.show = { ...this.show, kungfuId, subJob };
   }
