@@ -1,6 +1,8 @@
 // Every class of the game under its written name. A feature joins with one line.
 export * from './battle/bubbles';
+export * from './battle/effects';
 export * from './battle/entity';
+export * from './battle/fight';
 export * from './battle/map';
 export * from './battle/overview';
 export * from './battle/raid';
@@ -8,6 +10,8 @@ export * from './core';
 export * from './launcher';
 export * from './login';
 export * from './main/box';
+export * from './main/chapters';
+export * from './main/drops';
 export * from './main/map';
 export * from './main/panel';
 export * from './net';

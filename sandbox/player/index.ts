@@ -47,7 +47,6 @@ export const player: Feature = {
     createTime,
     changeName: renamed,
     // The client expects these of everybody; their features fill them.
-    raidInfo: {},
     swordInfo: {},
     taskInfo: { tasksMap: {} },
     shopInfo: { pack: [], chainPack: [] },

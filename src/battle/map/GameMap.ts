@@ -29,6 +29,8 @@ export interface SceneRow {
   miniMap?: string;
   bmMap?: string;
   mapName?: number;
+  /** The ground of fights on this map. */
+  battleName?: string;
 }
 
 const RANDOM_TRIES = 6;
@@ -99,6 +101,10 @@ export class GameMap {
     GameMap.animBorns = file.animBorns ?? [];
     GameMap.grid.initGrid(file.realHeight, file.realWidth, file.datas ?? [], file.blockw, file.blockh);
     GameMap.m_MapLayer?.ChangeMap(scene.mapfilename, file, GameMap.mapX, GameMap.mapY, scene.mapCloud);
+  }
+
+  static get battleName(): string {
+    return GameMap.scene?.battleName ?? 'scene_hall';
   }
 
   /** What the tables say of the map that is shown. */

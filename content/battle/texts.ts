@@ -1,0 +1,3 @@
+import { chapterTexts } from './chapters';
+
+export const texts = chapterTexts;

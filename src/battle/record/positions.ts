@@ -1,0 +1,26 @@
+/** What stands at a position beside the main fighters. */
+export enum BattlePosKind {
+  Fighter = 0,
+  PET = 1,
+  FATE = 2,
+  Artifact = 3,
+  SWORD = 4,
+  VALHALLA = 5,
+  FISH = 6,
+  Bloodline = 7,
+  PET_SOUL = 8,
+  Elf = 9,
+  ORB = 10,
+  VALHALLA_FORMATION = 11,
+}
+
+const SHOWN = [BattlePosKind.Fighter, BattlePosKind.PET, BattlePosKind.Bloodline];
+
+export const kindOf = (position: number): BattlePosKind => Math.floor((Math.abs(position) % 10_000) / 100);
+
+/** Pets and bloodlines act themselves; everything else acts through the main fighter of its side. */
+export const actorOf = (position: number): number =>
+  SHOWN.includes(kindOf(position)) ? position : Math.sign(position);
+
+/** Stands on the field; the others are only icons. */
+export const isModel = (position: number): boolean => position !== 0 && SHOWN.includes(kindOf(position));

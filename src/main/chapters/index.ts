@@ -1,0 +1,1 @@
+export { LevelChallengePanel, LevelChapterReward, LevelChapterRewardItem } from './LevelChallengePanel';
