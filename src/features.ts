@@ -1,5 +1,6 @@
 // Every class of the game under its written name. A feature joins with one line.
 export * from './battle/bubbles';
+export * from './battle/effects';
 export * from './battle/entity';
 export * from './battle/fight';
 export * from './battle/map';
@@ -10,6 +11,7 @@ export * from './launcher';
 export * from './login';
 export * from './main/box';
 export * from './main/chapters';
+export * from './main/drops';
 export * from './main/map';
 export * from './main/panel';
 export * from './net';

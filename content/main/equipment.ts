@@ -17,24 +17,29 @@ export const slots = [
 /** The places that lend their names to what is found there. */
 export const stages = ['青石', '流云', '赤霄', '玄冰', '紫电'];
 
-const TYPE = 8;
+const TYPE = 3;
+const QUALITIES = 7;
 const NAME = 93_000_000;
 
-/** Its number tells stage and slot. */
-export const equipId = (stage: number, slot: number): number => 80_000 + stage * 100 + slot;
+/** Its number tells quality, stage and slot. */
+export const equipId = (stage: number, slot: number, quality = 1): number =>
+  79_000 + quality * 1000 + stage * 100 + slot;
 
 const all = stages.flatMap((place, i) =>
-  slots.map(([name, icon], j) => ({ id: equipId(i + 1, j + 1), slot: j + 1, name: place + name, icon })),
+  slots.map(([name, icon], j) => ({ stage: i + 1, slot: j + 1, name: place + name, icon })),
 );
 
 export const equipRows = Object.fromEntries(
-  all.map(({ id, slot, icon }) => [
-    id,
-    { id, name: NAME + id, desc: NAME, icon: `item_${icon}`, quality: 1, type: TYPE, subType: slot, ifShow: 1 },
-  ]),
+  Array.from({ length: QUALITIES }, (_, i) => i + 1).flatMap((quality) =>
+    all.map(({ stage, slot, icon }) => {
+      const id = equipId(stage, slot, quality);
+      const name = NAME + equipId(stage, slot);
+      return [id, { id, name, desc: NAME, icon: `item_${icon}`, quality, type: TYPE, subType: slot, ifShow: 1 }];
+    }),
+  ),
 );
 
 export const equipTexts = {
   [NAME]: '从宝箱中得到的装备',
-  ...Object.fromEntries(all.map(({ id, name }) => [NAME + id, name])),
+  ...Object.fromEntries(all.map(({ stage, slot, name }) => [NAME + equipId(stage, slot), name])),
 };

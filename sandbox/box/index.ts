@@ -14,7 +14,6 @@ interface Equip {
 
 declare module '../core/records' {
   interface Player {
-    /** `pending` boxes were opened, and what is in them was not taken yet. */
     box: {
       level: number;
       /** Steps that are paid towards the next level. */
@@ -28,7 +27,8 @@ declare module '../core/records' {
       summonExp: number;
       summonFreeCount: number;
       uid: number;
-      pending: number;
+      /** What came out of opened boxes and was not taken yet. */
+      unclaimed: Equip[];
     };
     equip: { worn: Equip[]; open: Equip[] };
   }
@@ -44,6 +44,7 @@ const SKIPPED = 300;
 const MOST_AT_ONCE = 10;
 /** How often a box holds something besides equipment. */
 const LUCK = 0.03;
+const EXPERIENCE_EACH = 12;
 
 function pick(weights: readonly number[], random: () => number): number {
   let left = random() * weights.reduce((sum, weight) => sum + weight, 0);
@@ -68,10 +69,26 @@ function roll({ player, row, random }: Context): Equip {
     2: Math.round(worth * (slot === 1 ? 1.8 : 0.8)),
     3: Math.round(worth * 0.5),
   };
-  return { uid: ++player.box.uid, id: equipId(stage, slot), type: slot, quailty: quality, attrs };
+  return { uid: ++player.box.uid, id: equipId(stage, slot, quality), type: slot, quailty: quality, attrs };
 }
 
 const BOSS_PIECES = 5;
+/** Even a single box is defended. */
+const FEWEST_BLOWS = 3;
+
+/** Opens boxes: what is in them falls to the ground, and the player takes it later. */
+function open(context: Context, pieces: number, lv: number): object {
+  const { player, random } = context;
+  const equips = Array.from({ length: pieces }, () => roll(context));
+  player.box.unclaimed.push(...equips);
+  return {
+    items: [{ id: EXPERIENCE, count: EXPERIENCE_EACH * pieces }, ...equips.map(({ id }) => ({ id, count: 1 }))],
+    count: Math.max(FEWEST_BLOWS, pieces),
+    lv,
+    seed: Math.floor(random() * 233_280),
+  };
+}
+
 const constants = ({ row }: Context) => ({
   mapBossMaxNum: row<number>('ConstConfig', 'mapBossMaxNum') ?? 0,
   mapBossCallCost: row<number>('ConstConfig', 'mapBossCallCost') ?? 0,
@@ -91,7 +108,7 @@ function gather(context: Context, count: number): void {
 type Box = Context['player']['box'];
 type Growth = 'level' | 'tier';
 
-const NEW_BOX: Box = {
+const NEW_BOX: Omit<Box, 'unclaimed'> = {
   level: 1,
   exp: 0,
   upgradeFinishTime: 0,
@@ -102,9 +119,8 @@ const NEW_BOX: Box = {
   summonExp: 0,
   summonFreeCount: 0,
   uid: 0,
-  pending: 0,
 };
-const growth = ({ uid: _uid, pending: _pending, ...rest }: Box) => ({ ...rest });
+const growth = ({ uid: _uid, unclaimed: _unclaimed, ...rest }: Box) => ({ ...rest });
 
 /** How a level and a stage grow alike: steps are paid one by one, and after the last one time must pass. */
 const WAYS = {
@@ -141,6 +157,7 @@ function ripen({ player: { box }, now }: Context): void {
 export const box: Feature = {
   prepare(player) {
     player.box = { ...NEW_BOX, ...player.box };
+    player.box.unclaimed ??= [];
     player.equip ??= { worn: [], open: [] };
   },
   record: ({ player: { box, equip } }) => ({
@@ -155,16 +172,14 @@ export const box: Feature = {
   measures: { 4: ({ player }) => player.box.level },
   requests: {
     openBox(context, fields) {
-      const { player, random } = context;
       const count = whole(fields.count ?? 1, 1, MOST_AT_ONCE);
       take(context, [{ id: KEY, count }]);
-      player.box.pending += count;
       gather(context, count);
-      return { items: [{ id: GOLD, count: 10 }], count, lv: player.level, seed: Math.floor(random() * 233_280) };
+      return open(context, count, context.player.level);
     },
     openBoxSpeedUp: (_context, { speedUp }) => ({ speedUp: speedUp === true }),
     summonBoss(context) {
-      const { player, random, row } = context;
+      const { player, row } = context;
       const { box } = player;
       const free = constants(context).mapBossFreeNum;
       if (box.summonFreeCount >= free && !box.summonCount) throw new Refusal('没有召唤次数');
@@ -173,9 +188,7 @@ export const box: Feature = {
       ]);
       if (box.summonFreeCount < free) box.summonFreeCount++;
       else box.summonCount--;
-      box.pending += BOSS_PIECES;
-      const seed = Math.floor(random() * 233_280);
-      return { ...growth(box), items: [], count: BOSS_PIECES, lv: player.level + 5, seed };
+      return { ...growth(box), ...open(context, BOSS_PIECES, player.level + 5) };
     },
     boxUpgradeCheck(context) {
       ripen(context);
@@ -196,13 +209,13 @@ export const box: Feature = {
     },
     boxReward(context) {
       const { box, equip } = context.player;
-      const equips = Array.from({ length: box.pending }, () => roll(context));
+      const equips = box.unclaimed;
+      box.unclaimed = [];
       equip.open.push(...equips);
-      const found = [{ id: EXPERIENCE, count: 12 * box.pending }];
-      if (context.random() < LUCK * box.pending) found.push({ id: SPEED_UP, count: 1 });
-      const items = box.pending ? give(context, found) : [];
-      box.pending = 0;
-      return { rewardInfo: { equips, items } };
+      if (!equips.length) return { rewardInfo: { equips, items: [] } };
+      const found = [{ id: EXPERIENCE, count: EXPERIENCE_EACH * equips.length }];
+      if (context.random() < LUCK * equips.length) found.push({ id: SPEED_UP, count: 1 });
+      return { rewardInfo: { equips, items: give(context, found) } };
     },
     equipReplace({ player: { equip } }, { uid }) {
       const piece = equip.open.find((known) => known.uid === uid);

@@ -28,6 +28,8 @@ export interface BattleEntityData {
   /** How fast it walks, and moves its limbs. */
   mSpeedBuff?: number;
   modeSpeed?: number;
+  /** Whether one hears its blows. */
+  isPlaySoundEff?: boolean;
   MaxHp?: number;
   Hp?: number;
   /** The skeleton that shows it. */

@@ -10,8 +10,9 @@ export abstract class Body extends Group {
   onHit: (() => void) | null = null;
 
   abstract play(name: string, loop: boolean): Track | undefined;
-  /** Whether everything that it consists of is there. */
+  /** Whether everything that it consists of is there, and when. */
   abstract get loaded(): boolean;
+  abstract ready(): Promise<unknown>;
   /** How fast it moves; 1 is the pace at which it was made. */
   abstract set pace(factor: number);
   /** How long an animation takes at that pace; 0 while it is not there. */
@@ -41,6 +42,10 @@ export class FigureBody extends Body {
     return !this.figure || this.figure.loaded;
   }
 
+  async ready(): Promise<unknown> {
+    return this.figure?.loadEnsure();
+  }
+
   play(name: string, loop: boolean): Track | undefined {
     return this.figure?.setAnimation(0, name, loop);
   }
@@ -62,6 +67,7 @@ export class FigureBody extends Body {
 export class AvatarBody extends Body {
   readonly avatar = new RoleShowSpine();
   loaded = false;
+  private loading: Promise<void> = Promise.resolve();
   private wanted: [name: string, loop: boolean] | undefined;
 
   constructor(look: ShowData) {
@@ -73,11 +79,18 @@ export class AvatarBody extends Body {
 
   dress(look: ShowData): void {
     this.loaded = false;
-    this.avatar.setLoadCallBack(() => {
-      this.loaded = true;
-      if (this.wanted) this.avatar.setAnimtion(0, ...this.wanted);
+    this.loading = new Promise((done) => {
+      this.avatar.setLoadCallBack(() => {
+        this.loaded = true;
+        if (this.wanted) this.avatar.setAnimtion(0, ...this.wanted);
+        done();
+      });
     });
     this.avatar.setData(look);
+  }
+
+  ready(): Promise<unknown> {
+    return this.loading;
   }
 
   play(name: string, loop: boolean): Track | undefined {

@@ -22,6 +22,10 @@ const CREEP_NAME_HEIGHT = -136;
 const FIGURE_SCALE = 0.5;
 /** How long an animation takes that nobody can show. */
 const UNSEEN = 300;
+/** How far a blow pushes a body, in pixels. */
+const PUSH = 7;
+const HARD_PUSH = 16;
+const HELD = 90;
 /** Nobody waits longer than this after the end of an animation. */
 const PATIENCE = 120;
 
@@ -83,6 +87,16 @@ export class MapEntity extends Group {
     this.emoji ??= this.overHead(new EmojiBubble());
     this.dialog?.Clear();
     this.emoji.ShowEmoji(id);
+  }
+
+  clearBubbles(): void {
+    this.dialog?.Clear();
+    this.emoji?.Clear();
+  }
+
+  /** How high it is, with its name: a negative number. */
+  get headTop(): number {
+    return this.nameLabel.y;
   }
 
   private overHead<T extends DialogBubble | EmojiBubble>(bubble: T): T {
@@ -173,6 +187,18 @@ export class MapEntity extends Group {
     return this.figure?.loaded ?? true;
   }
 
+  /** Runs when the figure is to be seen, if it still is the same by then. */
+  whenLoaded(run: () => void): void {
+    const { figure } = this;
+    const seen = () => this.figure === figure && run();
+    void figure?.ready().then(seen, seen);
+  }
+
+  /** The player is in a hurry. */
+  SetSpeedup(on: boolean): void {
+    this.animationSpeed = (this.m_Info.modeSpeed ?? 1) * (on ? 2 : 1);
+  }
+
   /** Where a bone is on the ground that the figure stands on. */
   bone(name: string): Point | null {
     return this.parent ? (this.figure?.bone(name, this.parent as Group) ?? null) : null;
@@ -181,6 +207,21 @@ export class MapEntity extends Group {
   /** Turns towards a place. */
   LookPos(x: number): void {
     if (Math.abs(x - this.x) > 0.5) this.body.scaleX = x < this.x ? -1 : 1;
+  }
+
+  /** Gives way to a blow. A hard one holds the moment. */
+  flinch(fromX: number, hard = false): void {
+    const { figure, pace } = this;
+    if (!figure) return;
+    const away = Math.sign(this.x - fromX) * this.body.scaleX;
+    if (hard) figure.pace = 0;
+    Tween.get(figure, { override: true })
+      .set({ x: away * (hard ? HARD_PUSH : PUSH) })
+      .wait(hard ? HELD : 0)
+      .call(() => {
+        figure.pace = pace;
+      })
+      .to({ x: 0 }, 180, Ease.quadOut);
   }
 
   showHp(hp: number, most: number): void {

@@ -193,8 +193,7 @@ export class BoxLayerModel extends BaseSystem {
 
   SetSelfOpenSpeedUp(on: boolean): void {
     this.isOpenSpeedUp = on;
-    const role = GameModules.RaidMgr.mMapRaid?.getMainRole();
-    if (role) role.animationSpeed = on ? 2 : 1;
+    GameModules.RaidMgr.mMapRaid?.getMainRole()?.SetSpeedup(on);
   }
 
   sendOpenBox(index: number, speedUp = false): void {

@@ -1,9 +1,9 @@
-import { Act, type MapEntity } from '../../battle/entity/MapEntity';
-import { planFight, showDamage } from '../../battle/idle/idleFight';
+import type { MapEntity } from '../../battle/entity/MapEntity';
+import { IdleFightHelper } from '../../battle/idle/IdleFightHelper';
 import { MessageCenter } from '../../core/bus/MessageCenter';
 import { MessageDef } from '../../core/bus/MessageDef';
 import { GameModules } from '../../core/modules/GameModules';
-import { Ease, Tween } from '../../engine';
+import { Util } from '../../core/util/Util';
 import type { Equip } from '../../role/equip/EquipModel';
 import { isOpen, openWindow, windowOf } from '../../ui/neighbours';
 import type { IdleMapRaid } from '../map/IdleMapRaid';
@@ -29,17 +29,15 @@ export enum BoxAnimation {
 }
 
 const RANGE = 220;
-const REACH = 90;
 const CRIT = 30;
 const ATTACK = 2;
-const HIT_AFTER = 220;
-const DASH = 200;
+const BOSS = 'boss';
+const BOSS_NAME = 30020172;
 const TICKETS_FULL = 30032740;
 const BOSSES_FULL = 30020314;
 const NO_ENEMY = 30032713;
 
 const automation = OpenBoxAutoSettingModel;
-const pause = (ms: number): Promise<void> => new Promise((done) => setTimeout(done, ms));
 const tip = (id: number): void => GameModules.UserTips?.showTipsByLangId(id);
 
 /** The heart of the game: find a creature, beat it, open its box, wear or sell what is inside, and again. */
@@ -174,72 +172,55 @@ export class BoxLoop {
 
   private async open(): Promise<void> {
     const { turn } = this;
-    const info = this.model.GetOpenInfo()!;
-    const creep = this.targetEntity;
-    const fsm = this.map?.GetEnitytFSM(this.target);
-    if (creep && fsm) {
-      fsm.fight(this.map!.getMainRole()!);
-      await this.fight(creep, info, turn);
-      fsm.die();
-    }
+    await this.fight(this.model.GetOpenInfo()!, this.target);
     if (turn === this.turn) this.changeState(LoopState.Equip);
   }
 
   private async meetBoss(): Promise<void> {
     const { turn, map } = this;
     const info = this.model.GetOpenInfo()!;
-    const boss = map?.CreateMapBoss();
-    if (boss) {
-      this.target = boss.GetHandle();
-      boss.appear();
+    const role = map?.getMainRole();
+    const figure = this.model.row?.mapBossShow;
+    if (role && figure) {
+      const name = `${role.m_Info.entityName}${Util.ConvertLanguageToText(BOSS_NAME)}`;
+      const boss = map!.CreateMapBoss(BOSS, role, figure, name);
+      this.target = BOSS;
+      await new Promise<void>((loaded) => boss.whenLoaded(loaded));
       await new Promise<void>((seen) => {
         if (!openWindow('BossCommingView', seen)) seen();
       });
-      await this.fight(boss, { ...info, count: Math.max(5, info.count) }, turn);
-      await boss.playOnce(Act.Die);
-      map!.RemoveEntity(boss.GetHandle());
+      if (turn === this.turn) await this.fight(info, BOSS);
+      else map!.RemoveEntity(BOSS);
     }
     if (turn !== this.turn) return;
     this.model.isSummonBossFight = false;
     this.changeState(LoopState.Equip);
   }
 
-  /** Plays what the server has decided, as long as the loop has not gone on. */
-  private async fight(enemy: MapEntity, { seed, count, lv }: OpenInfo, turn: number): Promise<void> {
-    const role = this.map?.getMainRole();
-    if (!role || turn !== this.turn) return;
-    const pace = () => (this.model.isOpenSpeedUp ? 2 : 1);
-    const atk = GameModules.RoleModel.getAllAttr()[ATTACK] ?? 0;
-    const { blows, totalHp } = planFight({ atk, critRatio: CRIT, count: Math.max(3, count), seed });
-    let hp = totalHp;
-    enemy.m_Info.mlevel = lv;
-    enemy.UpdateInfo();
-    enemy.showHp(hp, totalHp);
-    await this.approach(role, enemy);
-    for (const [i, blow] of blows.entries()) {
-      if (turn !== this.turn) return;
-      const swing = role.playOnce(i % 2 ? 'm_attack_2_a' : Act.Attack);
-      await pause(HIT_AFTER / pace());
-      hp -= blow.damage;
-      showDamage(enemy, blow);
-      enemy.showHp(hp, totalHp);
-      await swing;
-    }
-    role.play(Act.Stand);
-  }
-
-  private async approach(role: MapEntity, enemy: MapEntity): Promise<void> {
-    const x = enemy.x + (role.x < enemy.x ? -REACH : REACH);
-    const y = enemy.y + 2;
-    const team = this.map!.GetMyTeam()!;
-    if (this.model.isOpenSpeedUp) {
-      team.StopMove();
-      role.play(Act.Move);
-      await new Promise<void>((near) => {
-        Tween.get(role, { override: true }).to({ x, y }, DASH, Ease.quadOut).call(near);
-      });
-    } else await new Promise<void>((near) => team.MoveTo(x, y, near, true));
-    role.LookPos(enemy.x);
+  /** Plays what the server has decided, until what falls out of the target has reached the player. */
+  private async fight({ items, seed, count, lv }: OpenInfo, target: string): Promise<void> {
+    const { DroppedItemModel: drops, SoundManager: sounds, ActorModel: own, RoleModel: role } = GameModules;
+    const plan = IdleFightHelper.CreateRandActionData({
+      idA: own.actorID,
+      idB: target,
+      atk: role.getAllAttr()[ATTACK] ?? 0,
+      critRatio: CRIT,
+      count,
+      lev: lv,
+      randSeed: seed,
+      isBoss: target === BOSS,
+    });
+    if (!plan) return;
+    const bus = MessageCenter.ins();
+    bus.dispatch(MessageDef.SELF_HERO_IN_ATTACK_ACTION, true);
+    await new Promise<void>((ended) => IdleFightHelper.PlayMoveToAttack({ ...plan, isSelf: true }, ended));
+    bus.dispatch(MessageDef.SELF_HERO_IN_ATTACK_ACTION, false);
+    bus.dispatch(MessageDef.IDLE_MAP_MARK_UPDATE);
+    if (drops.CheckContainHighItem(items)) sounds.PlayEffect('effect_itme_drop_mp3', 1);
+    const landed = new Promise<void>((done) => drops.DropItem(own.actorID, items, target, done));
+    if (this.model.isSeriesOpen) return;
+    await landed;
+    sounds.PlayEffect('effect_itemPickup_mp3', 1);
   }
 
   // ---- what was in the box

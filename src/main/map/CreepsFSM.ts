@@ -1,8 +1,10 @@
 import { Act, type MapEntity } from '../../battle/entity/MapEntity';
-import { showDamage } from '../../battle/idle/idleFight';
+import { showDamage } from '../../battle/idle/damage';
+import type { Foe } from '../../battle/idle/FightGround';
 import { GameMap } from '../../battle/map/GameMap';
 import type { MoveTeam } from '../../battle/map/MoveTeam';
 import { GameModules } from '../../core/modules/GameModules';
+import { CommonUtils } from '../../core/util/CommonUtils';
 import { Util } from '../../core/util/Util';
 import { MapEntityFSM, MapFsmState } from './MapEntityFSM';
 
@@ -23,36 +25,43 @@ const TRIES = 6;
 const REST = 3000;
 const PATIENCE = 3000;
 const STRIKE_EVERY = 1100;
-const HIT_AFTER = 250;
+const REACH = 60;
+const NEAR_ENOUGH = 10;
 const WOUND = 0xff8a70;
 const HEALTH = 1;
 const LETTER_TIME = 80;
+const THINKING = '· · ·';
 
-const near = (a: MapEntity, b: MapEntity): number => Math.hypot(a.x - b.x, a.y - b.y);
+const between = (a: MapEntity, b: MapEntity): number => Math.hypot(a.x - b.x, a.y - b.y);
 const chance = (share: number): boolean => Math.random() < share;
 
 /** A creature: it wanders around its birthplace, chats, fights back, falls, and is born again. */
-export class CreepsFSM extends MapEntityFSM {
+export class CreepsFSM extends MapEntityFSM implements Foe {
   static readonly interactRange = 100;
   private patience = REST;
-  /** Who fights it. */
-  private rival: MapEntity | undefined;
-  private partner: MapEntity | undefined;
+  /** Who fights it, and whom it talks to. */
+  private atkTarget = '';
+  private interactTarget = '';
   private asked = false;
+  /** When it is gone, counted from its fall. */
+  private fadesAt = 0;
 
   protected readonly states = {
     [MapFsmState.Idle]: { enter: () => this.rest(), update: () => this.stateTimer > this.patience && this.wander() },
     [MapFsmState.Move]: { exit: () => this.moveTeam.StopMove() },
     [MapFsmState.Bron]: { enter: () => this.appear() },
-    [MapFsmState.Dead]: {
-      enter: () => this.fall(),
-      update: () => this.stateTimer > this.patience && this.ChangeState(MapFsmState.Bron),
-    },
+    [MapFsmState.Dead]: { enter: () => this.fall(), update: () => this.lie() },
     [MapFsmState.IdleFight]: {
-      enter: () => this.face(this.rival),
-      update: () => this.stateTimer > STRIKE_EVERY && this.ChangeState(MapFsmState.Attack),
+      enter: () => this.comeNear(),
+      update: () =>
+        this.stateTimer > STRIKE_EVERY && this.ChangeState(this.rival ? MapFsmState.Attack : MapFsmState.Idle),
     },
-    [MapFsmState.Attack]: { enter: () => void this.strike() },
+    [MapFsmState.Attack]: {
+      enter: () => void this.strike(),
+      exit: () => {
+        this.entity.animationSpeed = 1;
+      },
+    },
     [MapFsmState.Interact]: { enter: () => this.greet(), update: () => this.stateTimer > this.patience && this.chat() },
   };
 
@@ -70,20 +79,46 @@ export class CreepsFSM extends MapEntityFSM {
     return !this.isIn(MapFsmState.Dead, MapFsmState.Bron);
   }
 
-  /** Somebody attacks it: it stays, looks at him and strikes back. */
-  fight(rival: MapEntity): void {
-    this.rival = rival;
+  /** The one who attacks it, unless he has turned to somebody else. */
+  private get rival(): MapEntity | undefined {
+    const rival = this.find(this.atkTarget);
+    return rival?.targetHandle === this.entity.GetHandle() ? rival : undefined;
+  }
+
+  /** Somebody attacks it: it looks at him and strikes back. */
+  SetTarget(attacker: string): void {
+    this.atkTarget = attacker;
     this.ChangeState(MapFsmState.IdleFight);
+  }
+
+  /** It has been hit. In the middle of a blow of its own it does not wince. */
+  OnHurt(): void {
+    if (!this.isIn(MapFsmState.Idle, MapFsmState.Move, MapFsmState.IdleFight)) return;
+    const { entity } = this;
+    void entity.playOnce(Act.Hurt).then(() => {
+      if (this.isIn(MapFsmState.Idle, MapFsmState.IdleFight)) entity.play(Act.Stand);
+      else if (this.isIn(MapFsmState.Move)) entity.play(Act.Move);
+    });
   }
 
   die(): void {
     this.ChangeState(MapFsmState.Dead);
   }
 
+  /** Somebody else opens its box before it was born again: it is there at once. */
+  revive(): void {
+    this.entity.setPosition(this.bronPos);
+    this.entity.appear();
+    this.entity.canAttacked = true;
+    this.ChangeState(MapFsmState.Idle);
+  }
+
+  // ---- at peace
+
   /** A player near it shows a feeling or passes by. */
-  NeedInterract(player: MapEntity, interval: number): void {
+  NeedInterract(player: string, interval: number): void {
     if (!this.isIn(MapFsmState.Idle, MapFsmState.Move, MapFsmState.Interact)) return;
-    this.partner = player;
+    this.interactTarget = player;
     if (!this.isIn(MapFsmState.Interact)) this.ChangeState(MapFsmState.Interact);
     this.asked = true;
     this.stateTimer = 0;
@@ -111,16 +146,19 @@ export class CreepsFSM extends MapEntityFSM {
     this.entity.play(Act.Stand);
     this.patience = REST * Math.random();
     const player = chance(0.3) ? this.others.playerNear(this.entity) : undefined;
-    if (player) this.NeedInterract(player, PATIENCE);
+    if (player) this.NeedInterract(player.GetHandle(), PATIENCE);
   }
 
   private wander(): void {
-    const { x, y } = this.target();
-    this.ChangeState(MapFsmState.Move);
-    this.moveTeam.MoveTo(x, y, () => this.ChangeState(MapFsmState.Idle), true);
+    this.walk(this.somewhere(), () => this.ChangeState(MapFsmState.Idle));
   }
 
-  private target(): Place {
+  private walk({ x, y }: Place, arrived: () => void): void {
+    this.ChangeState(MapFsmState.Move);
+    this.moveTeam.MoveTo(x, y, arrived, true);
+  }
+
+  private somewhere(): Place {
     const off = () => (Math.random() * 2 - 1) * WANDER;
     for (let i = 0; i < TRIES; i++) {
       const place = { x: this.bronPos.x + off(), y: this.bronPos.y + off() };
@@ -130,32 +168,83 @@ export class CreepsFSM extends MapEntityFSM {
     return this.bronPos;
   }
 
+  private greet(): void {
+    const partner = this.find(this.interactTarget);
+    this.face(partner);
+    this.entity.ShowDialog(THINKING);
+    if (!partner) this.ChangeState(MapFsmState.Idle);
+  }
+
+  private chat(): void {
+    const partner = this.find(this.interactTarget);
+    this.stateTimer = 0;
+    this.patience = PATIENCE;
+    if (!partner || between(partner, this.entity) > CreepsFSM.interactRange) {
+      this.ChangeState(MapFsmState.Idle);
+      return;
+    }
+    this.face(partner);
+    if (this.asked) this.TriggerDialog();
+    else if (chance(0.3)) {
+      this.ChangeState(MapFsmState.Idle);
+      return;
+    } else if (chance(0.2) && !this.entity.speaking) this.entity.ShowDialog(THINKING);
+    this.asked = false;
+  }
+
+  // ---- at war
+
+  /** Stands within reach of its rival; from farther off it runs there and strikes at once. */
+  private comeNear(): void {
+    const { entity, rival } = this;
+    if (!rival) {
+      this.ChangeState(MapFsmState.Idle);
+      return;
+    }
+    const hook = entity.bone('p_atk');
+    const reach = hook ? Math.abs(hook.x - entity.x) : REACH;
+    if (between(rival, entity) <= reach + NEAR_ENOUGH) this.face(rival);
+    else this.walk(CommonUtils.GetLinePoint(rival, entity, reach), () => this.ChangeState(MapFsmState.Attack));
+  }
+
   private async strike(): Promise<void> {
     const { entity, rival } = this;
-    this.face(rival);
-    if (rival) {
-      const own = rival.GetHandle() === GameModules.ActorModel.actorID;
-      const health = own ? (GameModules.RoleModel.getAllAttr()[HEALTH] ?? 0) : 0;
-      const damage = Math.floor(health * (0.05 * Math.random() + 0.1));
-      setTimeout(() => {
-        if (damage && this.isIn(MapFsmState.Attack)) showDamage(rival, { damage, crit: false }, WOUND);
-      }, HIT_AFTER);
+    if (!rival) {
+      this.ChangeState(MapFsmState.Idle);
+      return;
     }
-    await entity.playOnce(Act.Attack);
+    entity.animationSpeed = 2;
+    entity.LookPos(rival.x);
+    const own = rival.GetHandle() === GameModules.ActorModel.actorID;
+    const health = own ? (GameModules.RoleModel.getAllAttr()[HEALTH] ?? 0) : 0;
+    const damage = Math.floor(health * (0.05 * Math.random() + 0.1));
+    await entity.playOnce(Act.Attack, () => {
+      if (damage) showDamage({ x: rival.x, y: rival.y - 90 }, -damage, false, WOUND);
+    });
     if (this.isIn(MapFsmState.Attack)) this.ChangeState(MapFsmState.IdleFight);
   }
 
   private fall(): void {
     const { entity } = this;
     const others = this.others.attackable();
-    this.rival = undefined;
+    this.atkTarget = '';
     this.patience = others >= 10 ? 10_000 : others > 5 ? 5000 : 3000;
+    this.fadesAt = others > 5 ? 3000 : 2000;
     entity.canAttacked = false;
+    entity.m_Info.mlevel = undefined;
+    entity.UpdateInfo();
     entity.showHp(0, 1);
+    entity.clearBubbles();
     if (chance(0.3)) this.TriggerDialog();
-    void entity.playOnce(Act.Die).then(() => {
-      if (this.isIn(MapFsmState.Dead)) entity.fade(0);
-    });
+    void entity.playOnce(Act.Die);
+  }
+
+  private lie(): void {
+    if (this.stateTimer > this.fadesAt) {
+      this.fadesAt = Number.POSITIVE_INFINITY;
+      this.entity.fade(0);
+    }
+    if (this.stateTimer > this.patience) this.ChangeState(MapFsmState.Bron);
   }
 
   private appear(): void {
@@ -166,25 +255,5 @@ export class CreepsFSM extends MapEntityFSM {
       this.entity.canAttacked = true;
       this.ChangeState(MapFsmState.Idle);
     });
-  }
-
-  private greet(): void {
-    this.face(this.partner);
-    this.entity.ShowDialog('· · ·');
-  }
-
-  private chat(): void {
-    const { partner } = this;
-    this.stateTimer = 0;
-    this.patience = PATIENCE;
-    if (!partner?.parent || near(partner, this.entity) > CreepsFSM.interactRange) {
-      this.ChangeState(MapFsmState.Idle);
-      return;
-    }
-    this.face(partner);
-    if (this.asked) this.TriggerDialog();
-    else if (chance(0.3)) this.ChangeState(MapFsmState.Idle);
-    else if (chance(0.2) && !this.entity.speaking) this.entity.ShowDialog('· · ·');
-    this.asked = false;
   }
 }

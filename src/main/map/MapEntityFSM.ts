@@ -40,6 +40,11 @@ export abstract class MapEntityFSM {
     return this.current !== undefined && states.includes(this.current);
   }
 
+  /** Somebody else on the same map, as long as he is there. */
+  protected find(handle: string): MapEntity | undefined {
+    return this.entity.mRaid?.GetEntity(handle);
+  }
+
   ChangeState(state: MapFsmState): void {
     const before = this.current;
     this.current = undefined;
@@ -53,4 +58,6 @@ export abstract class MapEntityFSM {
     this.stateTimer += elapsed;
     if (this.current !== undefined) this.states[this.current]?.update?.();
   }
+
+  Dispose(): void {}
 }

@@ -1,0 +1,165 @@
+import { BaseSystem } from '../../core/modules/BaseSystem';
+import { GameModules } from '../../core/modules/GameModules';
+import { type Container, frame, type Group } from '../../engine';
+import { type SkeletonAnimation, SpineHelper } from '../../ui/spine';
+import { GameMap } from '../map/GameMap';
+import { FlyType } from './FlyType';
+
+interface Place {
+  x: number;
+  y: number;
+}
+
+/** Which way an effect looks. */
+export enum EffDir {
+  Right = 1,
+  Left = 2,
+}
+
+interface Flight {
+  from: Place;
+  to: Place;
+  time: number;
+  duration: number;
+}
+
+/** An effect that plays, or will. */
+export interface MapEffPlayData {
+  mc: SkeletonAnimation;
+  animName: string;
+  /** Whom it follows. */
+  bindHandle?: string;
+  /** Beneath him, not before him. */
+  isTargetBottom: boolean;
+  isLoop: boolean;
+  /** Milliseconds until it begins, and from then until it is gone; -1 keeps it. */
+  delay: number;
+  catchTime: number;
+  parent?: Container;
+  flight?: Flight;
+  isInit: boolean;
+}
+
+const LONGEST = 4000;
+const SCALE = 0.42;
+const DEFAULT_HIT = 'sp_skill_hit_normal_1001';
+const DEFAULT_FLY = 'sp_skill_fly_normal_1001';
+
+/** The effects on a map: blows that land, and what flies from one to another. */
+export class MapEffMgr extends BaseSystem {
+  private m_PlayMvList: MapEffPlayData[] = [];
+  private m_LastTime = 0;
+
+  GetScale(_name: string): number {
+    return SCALE;
+  }
+
+  /** Something that flies, and is gone when it arrives. */
+  createMapEff(
+    name: string | undefined,
+    from: Place,
+    to: Place,
+    parent: Container,
+    duration: number,
+    animation = 'a_1',
+    type = FlyType.Type4,
+  ): void {
+    const data = this.add(name || DEFAULT_FLY, animation);
+    if (!data) return;
+    const { mc } = data;
+    Object.assign(data, { parent, isLoop: true, flight: { from, to, time: 0, duration } });
+    const back = to.x < from.x;
+    if (type === FlyType.Anim_Move && back) mc.scaleX *= -1;
+    if (type !== FlyType.Normal) return;
+    mc.rotation = (Math.atan2(to.y - from.y, to.x - from.x) * 180) / Math.PI;
+    if (back) mc.scaleY *= -1;
+  }
+
+  /** An effect on somebody, at a place of his body. */
+  PlayBecastEff(
+    handle: string,
+    { x, y }: Place,
+    direction = EffDir.Right,
+    name?: string,
+    animation?: string,
+  ): MapEffPlayData | undefined {
+    const data = this.add(name || DEFAULT_HIT, animation || 'a_1');
+    if (!data) return undefined;
+    data.bindHandle = handle;
+    Object.assign(data.mc, { x, y });
+    if (direction === EffDir.Left) data.mc.scaleX *= -1;
+    return data;
+  }
+
+  private add(name: string, animName: string): MapEffPlayData | undefined {
+    const mc = SpineHelper.createAsyncSpine(name);
+    if (!mc) return undefined;
+    mc.scaleX = mc.scaleY = this.GetScale(name);
+    const data: MapEffPlayData = {
+      mc,
+      animName,
+      isTargetBottom: false,
+      isLoop: false,
+      delay: 0,
+      catchTime: LONGEST,
+      isInit: false,
+    };
+    if (!this.m_PlayMvList.length) {
+      this.m_LastTime = frame.now();
+      frame.start(this.Update, this);
+    }
+    this.m_PlayMvList.push(data);
+    return data;
+  }
+
+  Update(now: number): void {
+    const elapsed = now - this.m_LastTime;
+    this.m_LastTime = now;
+    this.m_PlayMvList = this.m_PlayMvList.filter((data) => this.goOn(data, elapsed));
+    if (!this.m_PlayMvList.length) frame.stop(this.Update, this);
+  }
+
+  /** False when it is over. */
+  private goOn(data: MapEffPlayData, elapsed: number): boolean {
+    const { mc, flight } = data;
+    if (data.delay > 0) {
+      data.delay -= elapsed;
+      return true;
+    }
+    if (!data.isInit) {
+      data.isInit = true;
+      this.place(data);
+    }
+    const stays = flight ? this.fly(mc, flight, elapsed) : this.lasts(data, elapsed);
+    if (!stays) mc.removeFromParent();
+    return stays;
+  }
+
+  private fly(mc: SkeletonAnimation, flight: Flight, elapsed: number): boolean {
+    flight.time += elapsed;
+    const { from, to, time, duration } = flight;
+    const share = Math.min(1, time / duration);
+    mc.x = from.x + (to.x - from.x) * share;
+    mc.y = from.y + (to.y - from.y) * share;
+    return share < 1;
+  }
+
+  private lasts(data: MapEffPlayData, elapsed: number): boolean {
+    if (data.catchTime === -1) return true;
+    data.catchTime -= elapsed;
+    return data.catchTime > 0;
+  }
+
+  private place(data: MapEffPlayData): void {
+    const { mc, animName, bindHandle, isTargetBottom, isLoop, parent } = data;
+    const target = bindHandle === undefined ? undefined : GameModules.RaidMgr.mMapRaid?.GetEntity(bindHandle);
+    if (bindHandle !== undefined && !target) {
+      data.catchTime = 0;
+      return;
+    }
+    const space: Group | Container = target ?? parent ?? GameMap.GetMap().effects;
+    space.addChildAt(mc, isTargetBottom ? 0 : space.numChildren);
+    const track = mc.setAnimation(0, animName, isLoop);
+    if (!isLoop) void track.waitPlayEnd().then(() => mc.removeFromParent());
+  }
+}

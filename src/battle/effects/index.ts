@@ -1,0 +1,1 @@
+export { MapEffMgr } from './MapEffMgr';

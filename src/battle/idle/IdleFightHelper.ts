@@ -1,0 +1,185 @@
+import { GameModules } from '../../core/modules/GameModules';
+import { RandomSure } from '../../core/random/SeededRandom';
+import { ShowDataKey } from '../../ui/spine';
+import { Act, type MapEntity } from '../entity/MapEntity';
+import { GameMap } from '../map/GameMap';
+import { createAtkPool } from './attackPool';
+import { WeaponAnimType, type WeaponRow } from './attackRows';
+import { attack, type Pair, type Step } from './blows';
+import type { FightGround } from './FightGround';
+import { dash, doubleJump } from './moves';
+import type { Script } from './script';
+
+/** What everybody who watches a fight is told of it. */
+export interface FightRequest {
+  /** Who attacks whom. */
+  idA: string;
+  idB: string;
+  atk: number;
+  /** In percent. */
+  critRatio: number;
+  /** How many blows it takes. */
+  count: number;
+  /** The level that the other one shows. */
+  lev: number;
+  randSeed: number;
+  isBoss?: boolean;
+}
+
+/** How an attacker comes to the one he fights. */
+export enum IdleFightMoveType {
+  None = 0,
+  Run = 1,
+  Dash = 2,
+  DoubleJump = 3,
+}
+
+export enum IdleFightAtkType {
+  melee = 0,
+  remote = 1,
+}
+
+/** A fight, worked out to its end. */
+export interface IdleFight {
+  /** The player's own. */
+  isSelf: boolean;
+  attackerHandle: string;
+  defenderHandle: string;
+  moveType: IdleFightMoveType;
+  atkType: IdleFightAtkType;
+  totalHp: number;
+  damage: number;
+  /** Where the attacker stands. */
+  targetPos: { x: number; y: number };
+  level: number;
+  fightData: Step[];
+}
+
+const DEFAULT_WEAPON = 30401;
+const FROM_AFAR = 1;
+/** How much farther off than others an archer stands. */
+const SHOT = 200;
+const REACH = 50;
+const NEAR = 10;
+
+const ground = (): FightGround | undefined => GameModules.RaidMgr.mMapRaid as FightGround | undefined;
+
+function weaponOf({ m_Info: { roleShowData } }: MapEntity): WeaponRow | undefined {
+  const worn = roleShowData?.[ShowDataKey.wuqi] ?? 0;
+  const { AppearanceConfig: rows } = GameModules.Config as { AppearanceConfig?: Record<number, WeaponRow> };
+  return rows?.[worn > 0 ? worn : DEFAULT_WEAPON];
+}
+
+/** Beside the defender, as far off as the weapon reaches; nearer when something is in the way. */
+function standBeside(attacker: MapEntity, defender: MapEntity, more: number): { x: number; y: number } {
+  const hook = defender.bone('p_atk');
+  const reach = (hook ? Math.abs(hook.x - defender.x) : REACH) + more;
+  const side = attacker.x > defender.x ? 1 : -1;
+  const place = { x: defender.x + side * reach, y: (hook?.y ?? defender.y) + 3 };
+  const [from, to] = [GameMap.PosToCell(defender.x, defender.y), GameMap.PosToCell(place.x, place.y)];
+  let last: { x: number; y: number } | undefined;
+  for (let X = from.X; ; X += side) {
+    if (!GameMap.checkWalkable(X, from.Y)) return last ?? { x: attacker.x, y: attacker.y };
+    if (X === to.X) return place;
+    last = GameMap.CellToPos({ X, Y: from.Y });
+  }
+}
+
+/** The small fights around treasure boxes. The server gives a seed; everybody sees the same fight. */
+export class IdleFightHelper {
+  /** The player's first blow is a critical one. */
+  private static fristCrit = false;
+
+  static createAtkPool = createAtkPool;
+
+  /** Works a fight out. Nothing when one of the two is not there. */
+  static CreateRandActionData(request: FightRequest): IdleFight | undefined {
+    const { idA, idB, critRatio, count, lev, randSeed, isBoss } = request;
+    const random = new RandomSure();
+    random.setSeed(randSeed);
+    const draw = <T>(list: readonly T[] = []): T => list[Math.floor(random.random(0, list.length))];
+    const damage = Math.floor(0.83 * request.atk) + 50;
+    // Once chose how to come nearer. All later draws follow it.
+    random.random(0, 100);
+    const [attacker, defender] = [ground()?.GetEntity(idA), ground()?.GetEntity(idB)];
+    if (!attacker || !defender) return undefined;
+
+    const aprCfg = weaponOf(attacker);
+    const held = aprCfg?.wuqiType ?? WeaponAnimType.dao;
+    const pools = createAtkPool(aprCfg?.wuqiEffectId);
+    const normal = pools.normalAtkPool[held];
+    const remote = !!aprCfg?.wuqiEffectId && normal?.[0]?.atkType === FROM_AFAR;
+    const targetPos = standBeside(attacker, defender, remote && !isBoss ? SHOT : 0);
+    const there = Math.hypot(attacker.x - targetPos.x, attacker.y - targetPos.y) < NEAR;
+
+    const own = idA === GameModules.ActorModel.actorID;
+    const fightData: Step[] = [];
+    let crits = 0;
+    for (let done = 0; done < count; done++) {
+      let effCfg = draw(normal);
+      if (count - done < 2) effCfg = draw(pools.singleAtkPool[held]);
+      if (effCfg?.costCount === 2) {
+        done++;
+        const blow = { damage: -damage, isCrit: false };
+        fightData.push({ stepDamage: [blow, { ...blow }], aprCfg, effCfg });
+        continue;
+      }
+      const first = own && !IdleFightHelper.fristCrit;
+      const isCrit = Math.floor(random.random(0, 100)) < critRatio || first;
+      if (first) IdleFightHelper.fristCrit = true;
+      if (isCrit) {
+        crits++;
+        effCfg = draw(pools.critAtkPool[held]);
+      }
+      fightData.push({ stepDamage: [{ damage: isCrit ? -2 * damage : -damage, isCrit }], aprCfg, effCfg });
+    }
+    return {
+      isSelf: false,
+      attackerHandle: idA,
+      defenderHandle: idB,
+      moveType: there ? IdleFightMoveType.None : IdleFightMoveType.Dash,
+      atkType: remote ? IdleFightAtkType.remote : IdleFightAtkType.melee,
+      // Exactly the last blow ends it.
+      totalHp: (count + crits - 1) * damage + Math.floor((random.random(0, 100) / 100) * damage),
+      damage,
+      targetPos,
+      level: lev,
+      fightData,
+    };
+  }
+
+  /** Plays a fight on the map. */
+  static PlayMoveToAttack(fight: IdleFight, ended?: () => void): void {
+    const map = ground();
+    const [attacker, defender] = [map?.GetEntity(fight.attackerHandle), map?.GetEntity(fight.defenderHandle)];
+    if (!map || !attacker || !defender) return;
+    Object.assign(defender.m_Info, { MaxHp: fight.totalHp, Hp: fight.totalHp });
+    const { isSelf } = fight;
+    map.createBattleRaid(play({ ground: map, attacker, defender, isSelf }, fight), attacker.GetHandle(), ended);
+  }
+}
+
+function* play(pair: Pair, { level, totalHp, moveType, targetPos, fightData }: IdleFight): Script {
+  const { ground: map, attacker, defender } = pair;
+  const face = () => {
+    attacker.LookPos(defender.x);
+    defender.LookPos(attacker.x);
+  };
+  for (const who of [defender, attacker]) map.GetMoveTeamByHandle(who.GetHandle())?.StopMove();
+  attacker.targetHandle = defender.GetHandle();
+  try {
+    face();
+    defender.m_Info.mlevel = level;
+    defender.UpdateInfo();
+    defender.showHp(totalHp, totalHp);
+    if (moveType === IdleFightMoveType.Dash) yield* dash(attacker, targetPos);
+    if (moveType === IdleFightMoveType.DoubleJump) yield* doubleJump(attacker, targetPos);
+    face();
+    map.GetEnitytFSM(defender.GetHandle())?.SetTarget?.(attacker.GetHandle());
+    for (const step of fightData) yield* attack(pair, step);
+    map.GetEnitytFSM(defender.GetHandle())?.die?.();
+  } finally {
+    attacker.targetHandle = '';
+    attacker.play(Act.Stand);
+  }
+}

@@ -1,0 +1,41 @@
+import type { FlyType } from '../effects/FlyType';
+
+/** What a weapon is held like; its attacks differ. */
+export enum WeaponAnimType {
+  none = 1,
+  dao = 2,
+  quantou = 3,
+}
+
+/** Where an effect hangs on a body. */
+export enum HitPos {
+  Bottom = 0,
+  Center = 1,
+  Top = 2,
+}
+
+/** How an attack looks and sounds. */
+export interface AttackRow {
+  atkAnim: string;
+  /** 1 strikes from afar. */
+  atkType?: number;
+  /** How many blows it takes the place of. */
+  costCount?: number;
+  /** Only for critical blows. */
+  onlyCrit?: number;
+  becastEff?: { type?: HitPos; anim?: string; animDelay?: number[]; files?: string[] };
+  flyImg?: { file?: string; type?: FlyType; tType?: HitPos; anim?: string };
+  soundEff?: string;
+  critSoundEff?: string;
+}
+
+/** A weapon that somebody carries. */
+export interface WeaponRow {
+  wuqiType?: WeaponAnimType;
+  /** Attacks of its own. */
+  wuqiEffectId?: number;
+  /** What bursts where it hits. */
+  boom?: { type?: HitPos; files?: string[] };
+  soundEff?: string;
+  critSoundEff?: string;
+}

@@ -1,0 +1,58 @@
+import { GameModules } from '../../core/modules/GameModules';
+import { CommonUtils } from '../../core/util/CommonUtils';
+import type { MapEntity } from '../entity/MapEntity';
+import { MoveTeam } from '../map/MoveTeam';
+import { kept, type Script } from './script';
+
+interface Place {
+  x: number;
+  y: number;
+}
+
+const { MOVE_SPEED } = MoveTeam;
+const DASH = 32;
+const JUMP = 5;
+/** Pixels of the first, the middle and the last leap; the animations last 10, 11 and 8 frames. */
+const JUMP_DISTANCE_1 = (MOVE_SPEED * JUMP * 10) / 30 - 20;
+const JUMP_DISTANCE_2 = (MOVE_SPEED * JUMP * 11) / 30 - 20;
+
+/** Straight to a place, so many times as fast as on foot. */
+function* glide(who: MapEntity, to: Place, factor: number): Script {
+  const from = { x: who.x, y: who.y };
+  const duration = (1000 * Math.hypot(to.x - from.x, to.y - from.y)) / (MOVE_SPEED * factor);
+  for (let time = 0; time < duration; ) {
+    time += yield;
+    const share = Math.min(1, time / duration);
+    who.SetPos(from.x + (to.x - from.x) * share, from.y + (to.y - from.y) * share);
+  }
+}
+
+/** Crouches, and is there. */
+export function* dash(who: MapEntity, to: Place): Script {
+  who.LookPos(to.x);
+  yield* kept(who.playOnce('m_dash_1_1'));
+  who.play('m_dash_1_2');
+  GameModules.SoundManager?.PlayEffect('effect_dash_1_2_mp3', 1);
+  yield* glide(who, to, DASH);
+}
+
+/** Where the leaps of a way end. The first one is shorter when the others do not need it whole. */
+export function leaps(from: Place, to: Place): Place[] {
+  const distance = Math.hypot(to.x - from.x, to.y - from.y);
+  const between = Math.max(0, Math.floor((distance - JUMP_DISTANCE_1 + 50) / JUMP_DISTANCE_2));
+  const first = Math.min(JUMP_DISTANCE_1, distance - between * JUMP_DISTANCE_2);
+  return Array.from({ length: between + 1 }, (_, i) => CommonUtils.GetLinePoint(from, to, first + i * JUMP_DISTANCE_2));
+}
+
+/** Comes in leaps, with a touch of the ground between them. */
+export function* doubleJump(who: MapEntity, to: Place): Script {
+  who.LookPos(to.x);
+  yield* kept(who.playOnce('m_jump_1'));
+  for (const [i, place] of leaps(who, to).entries()) {
+    void who.playOnce(i ? 'm_jump_4' : 'm_jump_2');
+    yield* glide(who, place, JUMP);
+    yield* kept(who.playOnce('m_jump_3'));
+  }
+  void who.playOnce('m_jump_5');
+  yield* glide(who, to, JUMP);
+}

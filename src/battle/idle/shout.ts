@@ -1,0 +1,30 @@
+import { GameModules } from '../../core/modules/GameModules';
+import type { SoundChannel } from '../../engine';
+import { GameServer } from '../../net/clock/GameServer';
+import { ShowDataKey } from '../../ui/spine';
+import type { MapEntity } from '../entity/MapEntity';
+
+interface Tables {
+  RoleGenderConfig?: Record<number, Record<number, { critSoundEff?: string }>>;
+  AppearanceConfig?: Record<number, { critAtkSound?: string; roleCritGender?: number }>;
+}
+
+/** Seconds between two shouts. */
+const APART = 30;
+let playing: SoundChannel | null = null;
+let shoutedAt = 0;
+
+/** What somebody shouts: his clothes may have a voice of their own. */
+function shoutOf({ m_Info: { id, roleShowData: look = {} } }: MapEntity): string {
+  const { AppearanceConfig: clothes, RoleGenderConfig: voices } = GameModules.Config as Tables;
+  const { critAtkSound, roleCritGender } = clothes?.[look[ShowDataKey.tui] ?? 0] ?? {};
+  return critAtkSound || voices?.[id]?.[roleCritGender || (look[ShowDataKey.gender] ?? 0)]?.critSoundEff || '';
+}
+
+/** Now and then a critical blow comes with a shout, never two at once. */
+export function playRoleCritSoundEffect(attacker: MapEntity): void {
+  if (playing?.playing || GameServer.serverTime - shoutedAt <= APART) return;
+  shoutedAt = GameServer.serverTime;
+  const name = shoutOf(attacker);
+  playing = name ? (GameModules.SoundManager?.PlayEffect(name, 1) ?? null) : null;
+}

@@ -1,0 +1,151 @@
+import { IdleFightHelper } from '../../battle/idle/IdleFightHelper';
+import { GameMap } from '../../battle/map/GameMap';
+import { BaseSystem } from '../../core/modules/BaseSystem';
+import { GameModules } from '../../core/modules/GameModules';
+import { ObjectPool } from '../../core/pool/ObjectPool';
+import { Util } from '../../core/util/Util';
+import { PushId } from '../../net/protocol/messages';
+import { type Stack, tables } from '../../ui/neighbours';
+import type { IdleMapRaid } from '../map';
+import type { DroppedItem } from './DroppedItem';
+import { GetMatrixPos } from './lattice';
+
+/** Somebody opens a box. */
+interface Opening {
+  id: string;
+  /** The creature that guards it; -1 for a boss that he has summoned. */
+  index: number;
+  speedUp: boolean;
+  count: number;
+  lv: number;
+  seed: number;
+  items: Stack[];
+}
+
+const EXPERIENCE = 3;
+const EQUIPMENT = 3;
+const BOSS = -1;
+const BOSS_NAME = 30020172;
+const STRENGTH = 100;
+const CRIT = 30;
+
+interface Tables {
+  BoxConfig?: Record<number, { itemShow?: number[] }>;
+}
+
+/** Things are counted one by one as they fall; experience is not to be seen. */
+function pieces(items: readonly Stack[]): number[] {
+  const kinds = tables().AssetsConfig;
+  const shown = items.filter(({ id }) => id !== EXPERIENCE);
+  return shown.flatMap(({ id, count }) =>
+    kinds?.[id]?.type === EQUIPMENT ? Array.from({ length: count }, () => id) : [id],
+  );
+}
+
+/** What falls out of beaten creatures, and how the fights of other players look. */
+export class DroppedItemModel extends BaseSystem {
+  /** More of one other player's things are not shown at once. */
+  static readonly MAX_DROP_COUNT = 8;
+  private readonly allItems = new Map<string, Set<DroppedItem>>();
+  private highItems: Set<number> | undefined;
+
+  constructor() {
+    super();
+    this.regNetMsg(PushId.otherOpenBox, this.otherOpenBox);
+    this.regNetMsg(PushId.otherOpenSpeedUp, this.otherOpenSpeedUp);
+  }
+
+  private get map(): IdleMapRaid | undefined {
+    return GameModules.RaidMgr.mMapRaid as IdleMapRaid | undefined;
+  }
+
+  GetDropCount(owner: string): number {
+    return this.allItems.get(owner)?.size ?? 0;
+  }
+
+  /** Whether one of them is among the best that boxes hold. */
+  CheckContainHighItem(items: readonly Stack[]): boolean {
+    const boxes = (GameModules.Config as Tables).BoxConfig ?? {};
+    this.highItems ??= new Set(Object.values(boxes).flatMap(({ itemShow = [] }) => itemShow));
+    return items.some(({ id }) => this.highItems!.has(id));
+  }
+
+  /** Things burst out of somebody and fly to another one; `landed` follows the last of them. */
+  DropItem(owner: string, items: readonly Stack[], source: string, landed?: () => void): void {
+    const ids = pieces(items);
+    if (!ids.length) {
+      landed?.();
+      return;
+    }
+    const { x = 0, y = 0 } = this.map?.GetEntity(source) ?? {};
+    const flying = this.allItems.get(owner) ?? new Set();
+    this.allItems.set(owner, flying);
+    let left = ids.length;
+    for (const [i, place] of GetMatrixPos(ids.length).entries()) {
+      const item = ObjectPool.pop('DroppedItem');
+      GameMap.GetMap().effects.addChild(item);
+      item.SetItemData(ids[i]);
+      flying.add(item);
+      item.drop({ x, y }, { x: x + place.x, y: y + place.y }, owner, () => {
+        flying.delete(item);
+        ObjectPool.push(item);
+        if (!--left) landed?.();
+      });
+    }
+  }
+
+  // ---- what the others do
+
+  private otherOpenBox(opening: Opening): void {
+    const { id, index, speedUp } = opening;
+    const player = this.map?.GetEntity(id);
+    if (!player) return;
+    // He has been faster than his fight looked.
+    if (player.targetHandle) this.map!.GetEnitytFSM(player.targetHandle)?.die?.();
+    if (index === BOSS) {
+      this.OtherSummonBossFight(opening);
+      return;
+    }
+    const creep = this.map!.GetEntity(String(index));
+    if (!creep) return;
+    if (!creep.canAttacked) this.map!.GetEnitytFSM(String(index))?.revive?.();
+    creep.canAttacked = false;
+    player.SetSpeedup(speedUp);
+    this.fight(opening, String(index));
+  }
+
+  private OtherSummonBossFight(opening: Opening): void {
+    const player = this.map!.GetEntity(opening.id)!;
+    const figure = GameModules.BoxLayerModel.row?.mapBossShow;
+    const handle = `boss_${opening.id}`;
+    if (!figure || this.map!.GetEntity(handle)) return;
+    const name = `${player.m_Info.entityName}${Util.ConvertLanguageToText(BOSS_NAME)}`;
+    const boss = this.map!.CreateMapBoss(handle, player, figure, name);
+    player.SetSpeedup(opening.speedUp);
+    boss.whenLoaded(() => this.fight(opening, handle));
+  }
+
+  private fight({ id, count, lv, seed, items }: Opening, target: string): void {
+    const plan = IdleFightHelper.CreateRandActionData({
+      idA: id,
+      idB: target,
+      atk: STRENGTH,
+      critRatio: CRIT,
+      count,
+      lev: lv,
+      randSeed: seed,
+    });
+    if (!plan) return;
+    IdleFightHelper.PlayMoveToAttack(plan, () => {
+      if (this.GetDropCount(id) >= DroppedItemModel.MAX_DROP_COUNT) return;
+      this.DropItem(id, items, target);
+      if (this.CheckContainHighItem(items)) GameModules.SoundManager?.PlayEffect('effect_itme_drop_mp3', 1);
+    });
+  }
+
+  private otherOpenSpeedUp({ id, speedUp }: { id: string; speedUp: boolean }): void {
+    const player = this.map?.GetEntity(id);
+    player?.SetSpeedup(speedUp);
+    if (speedUp && player && !player.targetHandle) this.map!.GetMoveTeamByHandle(id)?.StopMove(true);
+  }
+}

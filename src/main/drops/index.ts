@@ -1,0 +1,2 @@
+export { DroppedItem } from './DroppedItem';
+export { DroppedItemModel } from './DroppedItemModel';

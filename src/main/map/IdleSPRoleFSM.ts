@@ -1,0 +1,86 @@
+import type { MapEntity } from '../../battle/entity/MapEntity';
+import type { MoveTeam } from '../../battle/map/MoveTeam';
+import { MessageCenter } from '../../core/bus/MessageCenter';
+import { MessageDef } from '../../core/bus/MessageDef';
+import { GameModules } from '../../core/modules/GameModules';
+import { registry } from '../../core/modules/registry';
+import { UserInfo } from '../../core/session/UserInfo';
+import type { WindowClass } from '../../core/view/BaseEuiView';
+import { type SoundChannel, storage } from '../../engine';
+import { ShowDataKey } from '../../ui/spine';
+import { IdleRoleFSM, SIT } from './IdleRoleFSM';
+import { MapFsmState } from './MapEntityFSM';
+
+const EXTRA = 'm_extra_1';
+const OFF = '1';
+/** How often it sits calmly between two performances. */
+const LOOPS = 4;
+
+const key = (): string => `ROLE_SOUND_EFF_${UserInfo.UserID}_${UserInfo.ServerID}`;
+
+/** Whoever wears a whole suit performs while he rests, with the sound of the suit. */
+export class IdleSPRoleFSM extends IdleRoleFSM {
+  static IsNotPlaySoundEff = false;
+  private sound: SoundChannel | null = null;
+  /** Milliseconds until the next performance. */
+  private left = 0;
+
+  static updateSoundEffSwitch(): void {
+    IdleSPRoleFSM.IsNotPlaySoundEff = storage.getItem(key()) === OFF;
+  }
+
+  static setSoundEffSwitch(on: boolean): void {
+    storage.setItem(key(), on ? '0' : OFF);
+    IdleSPRoleFSM.IsNotPlaySoundEff = !on;
+  }
+
+  constructor(entity: MapEntity, moveTeam: MoveTeam, isSelf: boolean) {
+    super(entity, moveTeam, isSelf);
+    IdleSPRoleFSM.updateSoundEffSwitch();
+    MessageCenter.ins().addListener(MessageDef.ANY_VIEW_OPEN, this.onViewOpen, this);
+  }
+
+  /** Full windows and the boss are not talked over. */
+  private onViewOpen(view: WindowClass): void {
+    if (view.IS_FULL || view === registry.get('BossCommingView')) this.hush();
+  }
+
+  private hush(): void {
+    this.sound?.stop();
+    this.sound = null;
+  }
+
+  protected override sit(): void {
+    super.sit();
+    this.entity.animationSpeed = 1;
+    this.left = 2 * this.entity.getAnimTime(SIT);
+  }
+
+  protected override linger(): void {
+    if (this.stateTimer < this.left) return;
+    this.left += LOOPS * this.entity.getAnimTime(SIT) + this.entity.getAnimTime(EXTRA);
+    this.sing();
+    void this.entity.playOnce(EXTRA).then(() => this.isIn(MapFsmState.Sit) && this.entity.play(SIT));
+  }
+
+  protected override rise(): void {
+    super.rise();
+    this.entity.animationSpeed = this.entity.m_Info.modeSpeed ?? 1;
+  }
+
+  private sing(): void {
+    const suit = this.entity.m_Info.roleShowData?.[ShowDataKey.suitId] ?? 0;
+    const { FashionDressConfig: suits } = GameModules.Config as {
+      FashionDressConfig?: Record<number, { sound?: string }>;
+    };
+    const name = suits?.[suit]?.sound;
+    if (!this.isSelf || !name || IdleSPRoleFSM.IsNotPlaySoundEff) return;
+    this.hush();
+    this.sound = GameModules.SoundManager?.PlayEffect(name) ?? null;
+  }
+
+  override Dispose(): void {
+    MessageCenter.ins().removeAll(this);
+    this.hush();
+  }
+}

@@ -1,0 +1,24 @@
+import { IdleSPRoleFSM } from './IdleSPRoleFSM';
+import { MapFsmState } from './MapEntityFSM';
+
+const TURN_AFTER = 1500;
+
+/** The master of one suit shows his back while he waits. */
+export class IdleSPRoleYongMasterFSM extends IdleSPRoleFSM {
+  private turned = false;
+
+  protected override rest(): void {
+    this.turned = false;
+    this.entity.play('m_stand_1');
+  }
+
+  protected override wait(): void {
+    if (!this.turned && this.stateTimer > TURN_AFTER) {
+      this.turned = true;
+      void this.entity
+        .playOnce('m_turn_back_1')
+        .then(() => this.isIn(MapFsmState.Idle) && this.entity.play('m_stand_back_1'));
+    }
+    super.wait();
+  }
+}
