@@ -42,6 +42,8 @@ export interface Feature {
   tick?(context: Context): void;
   /** What unlock conditions ask for, by their type. */
   measures?: Record<number, (context: Context) => number>;
+  /** Runs in the same step after any request of the player was answered: for who counts what players do. */
+  answered?(context: Context, name: RequestName, fields: Fields): void;
   requests?: { [name in RequestName]?: RequestHandler };
   /** Messages of the account server, for those who are logged in. */
   http?: { [name in HttpName]?: HttpHandler<Account> };

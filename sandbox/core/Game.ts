@@ -18,13 +18,17 @@ enum Entry {
 export const MOST_BYTES = 256 * 1024;
 const MOST_UNPACKED = 4 * MOST_BYTES;
 const QUEUE = 30_000;
+const NAMES = Object.fromEntries(Object.entries(RequestId).map(([name, id]) => [id, name])) as Record<
+  number,
+  RequestName
+>;
 
 /** The players who are there: who gets in, what they ask, and what time does to them. */
 export class Game {
   private readonly handlers = new Map<number, RequestHandler>();
   private readonly online = new Map<string, Connection>();
   /** Names of the requests that were not reported as missing yet. */
-  private readonly unanswered = new Map<number, string>(Object.entries(RequestId).map(([name, id]) => [id, name]));
+  private readonly unanswered = new Map(Object.entries(NAMES).map(([id, name]) => [Number(id), name]));
   /** Since when somebody waits before a full world. */
   private readonly queues = new Map<number, number>();
 
@@ -78,6 +82,7 @@ export class Game {
         this.server.step(connection.player, (context) => {
           const answer = this.handlerOf(tag)(context, fields) ?? {};
           context.say({ ...reply, data: answer });
+          for (const { answered } of this.server.features) answered?.(context, NAMES[tag], fields);
         });
     } catch (error) {
       this.server.undo();

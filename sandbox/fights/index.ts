@@ -36,6 +36,15 @@ function strengthOf({ player }: Context): Changes {
   return sum;
 }
 
+/** The same as one number, as the client shows it. */
+export const powerOf = (context: Context): number =>
+  Math.floor(
+    Object.entries(strengthOf(context)).reduce(
+      (sum, [id, value]) => sum + value * (context.row<{ power?: number }>('AttrConfig', id)?.power ?? 0),
+      0,
+    ),
+  );
+
 function chapterFight(context: Context): FightRecord {
   const { player, server, row, random } = context;
   const level = row<LevelRow>('LevelConfig', player.chapters.id);

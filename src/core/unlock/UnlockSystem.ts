@@ -174,7 +174,7 @@ export class UnlockSystem extends BaseSystem {
     const row = tasks()[id];
     if (!row || !TaskModel) return UNKNOWN;
     if (row.type === MAIN_TASK) return TaskModel.getMainTask()?.id ?? UNKNOWN;
-    const task = TaskModel.getTask(id);
+    const task = TaskModel.getTaskDataById(id);
     if (!task) return id - 1;
     return task.status === CLAIMED ? id + 1 : id;
   }

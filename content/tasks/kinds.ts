@@ -1,0 +1,16 @@
+/** What a task asks for. */
+export enum TaskKind {
+  /** Boxes that are opened while the task runs. */
+  OpenBoxes = 1,
+  WearPieces = 2,
+  Power = 3,
+  BoxLevel = 4,
+  BoxStage = 5,
+  Level = 6,
+  /** A level of the story, passed or not. */
+  PassLevel = 7,
+  SummonBosses = 8,
+  /** Presses of the chest while it is being opened. */
+  MakeHaste = 9,
+  ShowFeelings = 10,
+}

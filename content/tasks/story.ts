@@ -1,0 +1,64 @@
+import { TaskKind } from './kinds';
+
+const [JADE, GOLD, EXPERIENCE, KEY, SPEED_UP] = [1, 2, 3, 4, 6];
+
+type Line = [text: string, kind: TaskKind, target: number, reward: number, count: number];
+
+/** What a new player does, one after the other. Each task shows him something that he has not seen yet, or lets him use it. */
+const story: Line[] = [
+  ['打开1个宝箱', TaskKind.OpenBoxes, 1, KEY, 10],
+  ['穿上2件装备', TaskKind.WearPieces, 2, GOLD, 300],
+  ['开箱时再点一次宝箱，加快脚步', TaskKind.MakeHaste, 1, EXPERIENCE, 40],
+  ['打开5个宝箱', TaskKind.OpenBoxes, 5, JADE, 20],
+  ['宝箱提升至2级', TaskKind.BoxLevel, 2, KEY, 20],
+  ['战力达到1200', TaskKind.Power, 1200, GOLD, 500],
+  ['闯关：通过1-1', TaskKind.PassLevel, 1, EXPERIENCE, 60],
+  ['召唤1次妖王', TaskKind.SummonBosses, 1, JADE, 50],
+  ['等级达到3级', TaskKind.Level, 3, KEY, 20],
+  ['发个表情，和大家打招呼', TaskKind.ShowFeelings, 1, GOLD, 500],
+  ['穿上8件装备', TaskKind.WearPieces, 8, JADE, 30],
+  ['打开15个宝箱，可以自动开箱', TaskKind.OpenBoxes, 15, SPEED_UP, 2],
+  ['宝箱提升至3级', TaskKind.BoxLevel, 3, EXPERIENCE, 150],
+  ['闯关：通过1-3', TaskKind.PassLevel, 3, KEY, 30],
+  ['战力达到2500', TaskKind.Power, 2500, JADE, 50],
+  ['宝箱进阶至2阶，一次打开2个', TaskKind.BoxStage, 2, KEY, 40],
+  ['召唤2次妖王', TaskKind.SummonBosses, 2, EXPERIENCE, 200],
+  ['打开30个宝箱', TaskKind.OpenBoxes, 30, GOLD, 2000],
+  ['闯关：通过1-5', TaskKind.PassLevel, 5, SPEED_UP, 3],
+  ['等级达到5级', TaskKind.Level, 5, JADE, 80],
+  ['宝箱提升至4级', TaskKind.BoxLevel, 4, KEY, 50],
+  ['战力达到5000', TaskKind.Power, 5000, JADE, 100],
+  ['闯关：击败1-10的镇守妖王', TaskKind.PassLevel, 10, KEY, 100],
+];
+
+const FIRST = 10_001;
+const TEXT = 30_083_001;
+const MAIN = 1;
+const JUMP = 2;
+
+/** Where a tap on a running task takes the player. */
+const windows: { [kind in TaskKind]?: number } = {
+  [TaskKind.PassLevel]: 301,
+  [TaskKind.SummonBosses]: 16,
+};
+
+export const taskRows = Object.fromEntries(
+  story.map(([, activeId, taskValue1, reward, count], i) => {
+    const id = FIRST + i;
+    const jump = windows[activeId];
+    const row = {
+      id,
+      type: MAIN,
+      textId: TEXT + i,
+      activeId,
+      taskValue1,
+      reward: [{ id: reward, count }],
+      preId: i ? id - 1 : 0,
+      nextId: i < story.length - 1 ? id + 1 : 0,
+      ...(jump ? { guide: JUMP, guideValue: jump, guideValueATest: jump } : {}),
+    };
+    return [id, row];
+  }),
+);
+
+export const taskTexts = Object.fromEntries(story.map(([text], i) => [TEXT + i, text]));

@@ -1,0 +1,3 @@
+import { taskRows } from './story';
+
+export const tables = { TaskConfig: taskRows };

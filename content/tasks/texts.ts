@@ -1,0 +1,3 @@
+import { taskTexts } from './story';
+
+export const texts = taskTexts;

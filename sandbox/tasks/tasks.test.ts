@@ -1,0 +1,58 @@
+import { expect, test } from 'vitest';
+import { TaskKind } from '../../content/tasks/kinds';
+import { Server } from '../core/Server';
+import { features } from '../features';
+import { TestPlayer } from '../TestPlayer';
+
+const [GOLD, KEY] = [2, 4];
+const TaskConfig = Object.fromEntries(
+  [
+    [TaskKind.OpenBoxes, 3],
+    [TaskKind.Level, 1],
+    [TaskKind.MakeHaste, 1],
+  ].map(([activeId, taskValue1], i) => {
+    const [id, reward] = [i + 1, [{ id: GOLD, count: 100 }]];
+    return [id, { id, type: 1, activeId, taskValue1, reward, preId: i, nextId: i < 2 ? id + 1 : 0 }];
+  }),
+);
+
+async function begin(rows = TaskConfig) {
+  const server = new Server({ features, tables: { TaskConfig: rows } });
+  const me = await TestPlayer.enter(server);
+  const [{ taskInfo }] = me.pushed('playerInfo');
+  /** What has changed since the last question: task, status, progress. */
+  const news = () => me.pushed('task').map(({ task }) => [task.id, task.status, task.progress]);
+  return { server, me, taskInfo, news };
+}
+
+test('a task counts what it asks for, and its reward comes once and brings the next one', async () => {
+  const { me, taskInfo, news } = await begin();
+  expect(taskInfo.tasksMap).toEqual({ 1: [{ id: 1, type: 1, status: 10, progress: 0 }] });
+  expect(() => me.ask('taskReward', { ids: [1], type: 1 })).toThrow('还没有完成');
+  me.ask('openBoxSpeedUp', { speedUp: true });
+  me.ask('openBox', { count: 2 });
+  expect(() => me.ask('openBox', { count: me.player.items[KEY] + 1 })).toThrow();
+  expect(news()).toEqual([[1, 10, 2]]);
+  me.ask('openBox', { count: 2 });
+  expect(news()).toEqual([[1, 20, 3]]);
+
+  const gold = me.player.items[GOLD];
+  expect(me.ask('taskReward', { ids: [1], type: 1 }).ids).toEqual([1]);
+  expect(() => me.ask('taskReward', { ids: [1], type: 1 })).toThrow('还没有完成');
+  expect(me.player.items[GOLD]).toBe(gold + 100);
+  // The second asks for a level that the player has reached long ago.
+  expect(news()).toEqual([
+    [1, 30, 3],
+    [2, 20, 1],
+  ]);
+});
+
+test('whoever has done everything goes on when there are more tasks', async () => {
+  const { server, me, news } = await begin({ 1: { ...TaskConfig[2], id: 1, preId: 0, nextId: 0 } });
+  me.ask('taskReward', { ids: [1], type: 1 });
+  expect(news()).toEqual([[1, 30, 1]]);
+  server.tables.TaskConfig = { ...TaskConfig };
+  me.leave();
+  const [{ taskInfo }] = (await TestPlayer.enter(server)).pushed('playerInfo');
+  expect(taskInfo.tasksMap[1]).toMatchObject([{ id: 2, status: 20 }]);
+});

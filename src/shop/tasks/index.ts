@@ -1,0 +1,1 @@
+export { TaskModel } from './TaskModel';
