@@ -9,7 +9,8 @@ export function hooksFor(width: number, height: number): Joint[] {
     at('p_h', 0, -height - 6),
     at('p_o', 0, -height - 16),
     at('p_l', width * 0.5, -height * 0.42),
-    at('p_atk', width * 0.75, 0),
+    // Where an attacker stands, so that his blade just reaches.
+    at('p_atk', width * 0.5 + 130, 0),
     at('p_wq_touch', width * 0.6, -height * 0.4),
     at('p_bubble', width * 0.45, -height * 0.85),
     at('p_smoke', -width * 0.5, -8),

@@ -1,9 +1,11 @@
 import { beast } from './beast';
 import { bird } from './bird';
 import { box } from './box';
+import { arrow, cut, gust, quake, streak } from './effects/blows';
 import { type Colors, flash, hit, rise, tap } from './effects/flashes';
 import { footprint, missile, ray } from './effects/flights';
 import { aura, dizzy, dust, frameGlow, shield, signs, smoke } from './effects/lasting';
+import { dropLight } from './effects/loot';
 import { banner, calls, clouds, thunder } from './effects/scenes';
 import { words } from './effects/shapes';
 import type { Figure } from './figure';
@@ -63,6 +65,14 @@ const effects: Makers = {
   flash: () => flash(gold),
   tap,
   hit: () => hit(gold),
+  cut: () => cut(gold),
+  crossCut: () => cut(red, true),
+  jadeCut: () => cut(jade),
+  quake: () => quake('#e3d3ae', '#8a7450'),
+  arrow,
+  streak: () => streak(jade),
+  gust: () => gust(jade),
+  dropLight,
   levelUp: () => rise(gold, '提升'),
   beam: () => rise(jade),
   heal: () => rise(green),

@@ -67,6 +67,9 @@ const rules: readonly Rule[] = [
   [/shengfuweifen/, 'draw'],
   [/wancheng/, 'finished'],
   [/kelingqu|djkg|txklg|_kbg|kuang/, 'frameGlow'],
+  [/_fly_arrow/, 'arrow'],
+  [/_fly_leaf/, 'gust'],
+  [/_fly_streak/, 'streak'],
   [/_fly_|feidan/, (_name, number) => choose(['missile', 'jadeMissile', 'redMissile'], number)],
   [/_ray_|shexian|jiguang/, 'ray'],
   [/footprint|jiaoyin/i, 'footprint'],
@@ -80,6 +83,11 @@ const rules: readonly Rule[] = [
   [/_hm_|_hong|_red|pkz/, 'redAura'],
   [/buff|zbzt|_fl_/, 'aura'],
   [/shengji|levelup|_tp$|tupo|jinjie/, 'levelUp'],
+  [/drop_light/, 'dropLight'],
+  [/_hit_crit/, 'crossCut'],
+  [/_hit_ground/, 'quake'],
+  [/_hit_(blade|arrow)/, 'cut'],
+  [/_hit_jade/, 'jadeCut'],
   [/_hit_|baodian|_boom|baozha|dilie|zhadan/, 'hit'],
 ];
 

@@ -7,6 +7,7 @@ export interface Piece {
   x?: number;
   y?: number;
   svg: string;
+  tint?: string;
   /** Seen whenever no clip says otherwise. */
   steady?: boolean;
 }
@@ -60,10 +61,11 @@ export function effect(
     { name: 'all', x: 0, y: 0 },
     ...pieces.map(({ name, x = 0, y = 0 }) => ({ name, parent: 'all', x, y })),
   ];
-  const parts: Part[] = pieces.map(({ name, svg, steady }) => ({
+  const parts: Part[] = pieces.map(({ name, svg, steady, tint }) => ({
     name,
     on: name,
     svg,
+    tint,
     hidden: !steady,
   }));
   const first = clips.a_1;

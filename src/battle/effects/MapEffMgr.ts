@@ -91,6 +91,14 @@ export class MapEffMgr extends BaseSystem {
     return data;
   }
 
+  /** An effect on the ground, beneath everybody. */
+  PlayGroundEff(name: string, place: Place): MapEffPlayData | undefined {
+    const data = this.add(name, 'a_1');
+    if (data) Object.assign(data, { parent: GameMap.GetMap().drops });
+    data?.mc.setPosition(place);
+    return data;
+  }
+
   private add(name: string, animName: string): MapEffPlayData | undefined {
     const mc = SpineHelper.createAsyncSpine(name);
     if (!mc) return undefined;

@@ -26,6 +26,7 @@ const UNSEEN = 300;
 const PUSH = 7;
 const HARD_PUSH = 16;
 const HELD = 90;
+const THROWN = 44;
 /** Nobody waits longer than this after the end of an animation. */
 const PATIENCE = 120;
 
@@ -209,19 +210,20 @@ export class MapEntity extends Group {
     if (Math.abs(x - this.x) > 0.5) this.body.scaleX = x < this.x ? -1 : 1;
   }
 
-  /** Gives way to a blow. A hard one holds the moment. */
+  /** Gives way to a blow. A hard one holds the moment, and the last one throws it back. */
   flinch(fromX: number, hard = false): void {
     const { figure, pace } = this;
     if (!figure) return;
-    const away = Math.sign(this.x - fromX) * this.body.scaleX;
+    const away = (this.x < fromX ? -1 : 1) * this.body.scaleX;
     if (hard) figure.pace = 0;
-    Tween.get(figure, { override: true })
+    const tween = Tween.get(figure, { override: true })
       .set({ x: away * (hard ? HARD_PUSH : PUSH) })
       .wait(hard ? HELD : 0)
       .call(() => {
         figure.pace = pace;
-      })
-      .to({ x: 0 }, 180, Ease.quadOut);
+      });
+    if ((this.m_Info.Hp ?? 1) > 0) tween.to({ x: 0 }, 180, Ease.quadOut);
+    else tween.to({ x: away * THROWN }, 260, Ease.cubicOut);
   }
 
   showHp(hp: number, most: number): void {
@@ -237,6 +239,7 @@ export class MapEntity extends Group {
   }
 
   fade(alpha: number, done?: () => void): void {
+    if (alpha && this.figure) this.figure.x = 0;
     Tween.get(this.body, { override: true })
       .to({ alpha }, 300, Ease.sineOut)
       .call(() => done?.());

@@ -20,7 +20,7 @@ export function showDamage(
   const tween = Tween.get(label).set(size(0.4));
   if (isCrit)
     tween
-      .to({ ...size(1.7), y: y - 50 }, 3 * FRAME, Ease.cubicOut)
+      .to({ ...size(1.5), y: y - 50 }, 3 * FRAME, Ease.cubicOut)
       .to(size(0.9), 2 * FRAME)
       .to(size(1), 3 * FRAME)
       .wait(7 * FRAME);

@@ -12,6 +12,9 @@ interface Place {
 const { MOVE_SPEED } = MoveTeam;
 const DASH = 32;
 const JUMP = 5;
+/** How long the streak is drawn, and how high over the ground. */
+const STREAK = 320;
+const BODY = 44;
 /** Pixels of the first, the middle and the last leap; the animations last 10, 11 and 8 frames. */
 const JUMP_DISTANCE_1 = (MOVE_SPEED * JUMP * 10) / 30 - 20;
 const JUMP_DISTANCE_2 = (MOVE_SPEED * JUMP * 11) / 30 - 20;
@@ -27,10 +30,21 @@ function* glide(who: MapEntity, to: Place, factor: number): Script {
   }
 }
 
+/** What the eye keeps of somebody who was too fast for it. */
+function streak({ x, y }: Place, to: Place): void {
+  const { MapEffMgr: effects } = GameModules;
+  effects.PlayGroundEff('sp_skill_yanwu_1', { x, y });
+  const line = effects.PlayGroundEff('sp_skill_fly_streak', { x, y: y - BODY })?.mc;
+  if (!line) return;
+  line.rotation = (Math.atan2(to.y - y, to.x - x) * 180) / Math.PI;
+  line.scaleX = Math.hypot(to.x - x, to.y - y) / STREAK;
+}
+
 /** Crouches, and is there. */
 export function* dash(who: MapEntity, to: Place): Script {
   who.LookPos(to.x);
   yield* kept(who.playOnce('m_dash_1_1'));
+  streak(who, to);
   who.play('m_dash_1_2');
   GameModules.SoundManager?.PlayEffect('effect_dash_1_2_mp3', 1);
   yield* glide(who, to, DASH);
