@@ -12,6 +12,7 @@ export * from './login';
 export * from './main/box';
 export * from './main/chapters';
 export * from './main/drops';
+export * from './main/icons';
 export * from './main/map';
 export * from './main/panel';
 export * from './net';

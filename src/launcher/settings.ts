@@ -17,6 +17,8 @@ export const settings = {
   weWanyouFestivalOpenLink: '',
   /** The ad-attribution service. Its key belongs to the operator. */
   adSdk: { appId: '', dataSourceId: 0, secretKey: '', wechatAppId: '', endpoint: '', alipayEndpoint: '' },
+  /** Where icons lead on some hosts: ids of their small programs, and the address of a shop of theirs. */
+  hostPages: { survey: '', gameStation: '', huaweiShop: '', huaweiAppId: '' },
   /** What the cards of the host's feed are called that can be played at once. */
   feedContents: { ascension: '', survivor: '' },
   /** Enciphers the saved runs of mini games; any 16 characters, the same for all players. */

@@ -1,5 +1,5 @@
 import type { Container, DisplayObject, Image, ImageSource, Label } from '../../engine';
-import { type BusListener, MessageCenter } from '../bus/MessageCenter';
+import { MessageCenter } from '../bus/MessageCenter';
 import { DateUtils } from '../dates/DateUtils';
 import { GameModules } from '../modules/GameModules';
 import { ResDataPath } from '../resources/ResDataPath';
@@ -24,8 +24,6 @@ export class RuleIconBase {
   /** The rule sets the red dot itself; where a tree does it, this is false. */
   redCheckTurn = true;
   readonly tar: EntryButton;
-  readonly time_txt: Label | null;
-  readonly iconDisplay: Image | undefined;
   /** Events after which the icon is checked again. */
   updateMessage: readonly string[] | undefined;
   protected _endTime = 0;
@@ -33,8 +31,15 @@ export class RuleIconBase {
 
   constructor(button: DisplayObject) {
     this.tar = button as EntryButton;
-    this.time_txt = this.tar.getChildByName?.('time_txt') as Label | null;
-    this.iconDisplay = this.tar.iconDisplay;
+  }
+
+  // Asked for when they are needed: a button that never shows makes no parts.
+  get time_txt(): Label | null {
+    return (this.tar.getChildByName?.('time_txt') as Label | undefined) ?? null;
+  }
+
+  get iconDisplay(): Image | undefined {
+    return this.tar.iconDisplay;
   }
 
   /** Counts down to an instant of the server's clock, in ms. */
@@ -46,15 +51,17 @@ export class RuleIconBase {
         TimerManager.ins().doTimer(1000, 0, this.updateTime, this);
       this.updateTime();
     } else TimerManager.ins().remove(this.updateTime, this);
-    if (this.time_txt) this.time_txt.visible = running;
+    const { time_txt } = this;
+    if (time_txt) time_txt.visible = running;
   }
 
   updateTime(): void {
     const rest = this._endTime - GameModules.GameServer.serverTimeMilli;
     if (rest <= 0) TimerManager.ins().remove(this.updateTime, this);
-    if (!this.time_txt) return;
-    this.time_txt.visible = rest > 0;
-    if (rest > 0) this.time_txt.text = DateUtils.format_16(rest);
+    const { time_txt } = this;
+    if (!time_txt) return;
+    time_txt.visible = rest > 0;
+    if (rest > 0) time_txt.text = DateUtils.format_16(rest);
   }
 
   DoShow(): void {
@@ -118,13 +125,17 @@ export class RuleIconBase {
   }
 
   addEvent(): void {
-    for (const name of this.updateMessage ?? [])
-      MessageCenter.ins().addListener(name, this.update as BusListener, this);
+    for (const name of this.updateMessage ?? []) MessageCenter.ins().addListener(name, this.updateSoon, this);
+  }
+
+  /** Several events of one delivery refresh the icon once. */
+  private updateSoon(): void {
+    if (!TimerManager.ins().isExists(this.update, this)) TimerManager.ins().doFrame(0, 1, this.update, this);
   }
 
   removeEvent(): void {
     MessageCenter.ins().removeAll(this);
-    TimerManager.ins().remove(this.updateTime, this);
+    TimerManager.ins().removeAll(this);
   }
 
   setImgZi(source: ImageSource): void {

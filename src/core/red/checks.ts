@@ -28,8 +28,17 @@ const dungeonFolded = (): boolean => {
   return !!Panel && GameModules.UnlockSystem.isSystemUnlock(316) && Panel.openCheck(false) && !Panel.isLeftGroupOpen;
 };
 
+/** Nodes that are named after their icon: "KingTreasury", "PuzzleIcon" and "MonopolyIconRule". */
+const ICONS = `CalendarIcon DungeonSecondWarmUp FuluActivity GrassTaste KingTreasury KnifeReward KnifeRewardShop LimitValhallaIcon LuckyTurntable
+  MonthBlessIcon MultiGift PagodaIcon PuzzleIcon SelectionPackage TreasureHuntExchange VortexFish VortexFishShop WarOrder WeekFundIcon
+  CollectionReward CommentGift InviteReward Questionnaire OptionalGiftPack BountyWelfare GatheringTreasuresIconRule
+  MonopolyIconRule TotalRecharge TotalDay WeekReward Auction Adventure`;
+
+const named = ICONS.split(/\s+/).map((node) => [node, icon(`${node.replace(/Icon(Rule)?$/, '')}IconRule`)]);
+
 /** Node → who says whether it is red. A feature adds its nodes here by name; a class that is not built yet shows no dot. */
 export const redChecks: Record<string, () => Partial<RedTreeNodeData>> = {
+  ...Object.fromEntries(named),
   FormationUpgrade: by('FormationMainView', 'checkFormationRedPoint'),
   fishIcon: by('FishMainPanel', 'checkShowRedPoint'),
   fishTabGroup: folded(() => !!GameModules.FishingModel?.isfishTabClose, 'FISH_TAB_GROUP_UPDATE'),
@@ -41,6 +50,33 @@ export const redChecks: Record<string, () => Partial<RedTreeNodeData>> = {
   RAID_5: icon('DoubleTowerIconRule'),
   RAID_8: icon('CrossArenaIconRule'),
   RAID_9: icon('TempleIconRule'),
+  ActivityLoginPrivileges: icon('LoginPrivilegesIconRule'),
+  ActivityMysteriousGift: icon('MysteriousGiftIconRule'),
+  ActivityNewAlchemyDrawTab: icon('AlchemyActivityNewIconRule'),
+  ActivityNewAlchemyGrassTaste: icon('GrassTasteIconRule'),
+  BagView: icon('BagIconRule'),
+  BindPhone: icon('PhoneBindIconRule'),
+  FashionDraw: icon('FashionDrawActivityIconRule'),
+  FuluGift: by('FuluActivityIconRule', 'checkGiftRedPoint', 'redEventGift'),
+  FuluItem: by('FuluActivityIconRule', 'checkItemRedPoint', 'redEventItem'),
+  FuluShop: by('FuluActivityIconRule', 'checkShopRedPoint', 'redEventShop'),
+  LinkageWeekReward: icon('LinkageWeekRewardActivityIconRule'),
+  LuckyDog: icon('LuckyDogPanelIconRule'),
+  MooncakeMakeReward: icon('MooncakeMakeIconRule'),
+  MooncakeMakeReward_2: icon('MooncakeMakeIconRule'),
+  OldPlayerRewardBtn: icon('OldPlayerRewardIconRule'),
+  PlantRewardItem: by('PlantRewardIconRule', 'checkItemRedPoint', 'redEventItemTaskFun'),
+  PlantRewardLandBlock: by('PlantRewardIconRule', 'checkLandBlockRedPoint', 'redEventListLandBlockFun'),
+  PlantRewardTask: by('PlantRewardIconRule', 'checkTaskRedPoint', 'redEventListTaskFun'),
+  SecretTreasure: icon('SecretTreasureRule'),
+  SmashEggs: icon('SmashEggsActivityIconRule'),
+  SnowmanMakeLikeBtn: by('SnowmanMakeIconRule', 'checkLikeShowRedPoint', 'redEventListLikeFun'),
+  SnowmanMakeReward: icon('SnowmanMakeIconRule'),
+  SnowmanMakeReward_2: icon('SnowmanMakeIconRule'),
+  SnowmanMakeStar: by('SnowmanMakeIconRule', 'checkStarShowRedPoint', 'redEventListStarFun'),
+  SpecialOfferShop: icon('SpecialOfferIconRule'),
+  TreasureHunt: icon('TreasureHuntActivityIconRule'),
+  WxMoment: icon('WXMomentsIconRule'),
   RebornSim: by('RebornSimModel', 'checkRedPoint'),
   DisguiseBgTab: by('DisguiseMainView', 'checkBgRed', 'FashionActiveEvtList'),
   DisguiseTitleTab: by('DisguiseMainView', 'CheckTitleRed', 'FashionActiveEvtList'),

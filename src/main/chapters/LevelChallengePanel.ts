@@ -39,14 +39,14 @@ const progress = () => GameModules.RaidInfoModel.getChapterInfo();
 const isPassed = ({ levelList }: ChapterRow): boolean => (progress().id || 1) > levelList[levelList.length - 1];
 const isClaimed = ({ id }: ChapterRow): boolean => (progress().rewardChapter ?? 0) >= id;
 
-/** Whether a chapter's reward waits. */
-export const chapterRewardWaits = (): boolean =>
-  Object.values(tables().ChapterConfig ?? {}).some((chapter) => isPassed(chapter) && !isClaimed(chapter));
-
 export interface LevelChallengePanel extends LevelChallengePanelSkin {}
 /** The boss of the level that comes next. */
 export class LevelChallengePanel extends BaseEuiView {
   static override LAYER_LEVEL = LayerManager.UI_Popup;
+  /** Whether a chapter's reward waits. */
+  static checkShowRedPoint = (): boolean =>
+    Object.values(tables().ChapterConfig ?? {}).some((chapter) => isPassed(chapter) && !isClaimed(chapter));
+
   private _nowMonsterAttr: Record<string, number> | undefined;
 
   protected override initUI(): void {
@@ -85,7 +85,7 @@ export class LevelChallengePanel extends BaseEuiView {
       this.boss.addChild(figure);
       figure.setAnimation(0, 'm_stand_1', true);
     }
-    UIUtils.ShowRedPoint(this.rewardBtn, chapterRewardWaits());
+    UIUtils.ShowRedPoint(this.rewardBtn, LevelChallengePanel.checkShowRedPoint());
   }
 }
 

@@ -1,0 +1,112 @@
+import { GameModules } from '../../core/modules/GameModules';
+import { RedTrees } from '../../core/red/trees';
+import { Util } from '../../core/util/Util';
+import { BaseEuiView } from '../../core/view/BaseEuiView';
+import { LayerManager } from '../../core/view/LayerManager';
+import { Button, type Point, type TileLayout } from '../../engine';
+import { openWindow } from '../../ui/neighbours';
+import { type EntryClass, EntryRule } from './entry';
+import { getTypeList, Type } from './popRules';
+import { classOf, closeWindow } from './questions';
+
+const SOUNDS = 904001;
+const ROW = 106;
+const MOST_COLUMNS = 5;
+const MOST_ROWS = 5;
+/** The grid ends so far below the upper edge of the button that it belongs to. */
+const BELOW = 100;
+
+/** How many columns a grid of so many icons has. */
+export function columnsFor(icons: number): number {
+  return icons <= 3 ? 1 : Math.min(Math.max(Math.ceil(icons / 5), 3), MOST_COLUMNS);
+}
+
+/** An icon of the layer, with the names of its rule and of its red dot. */
+export class ActivityEntry extends Button {
+  rule = '';
+  red = '';
+
+  constructor() {
+    super();
+    this.skinName = 'EntryButtonSkin';
+  }
+}
+
+export interface MainActivityPopLayer extends MainActivityPopLayerSkin {}
+/** All activities and offers that are on, beside the button that opened it. */
+export class MainActivityPopLayer extends BaseEuiView {
+  static override LAYER_LEVEL = LayerManager.UI_Popup;
+  static Type = Type;
+  static getTypeList = getTypeList;
+
+  static closePanel(): void {
+    closeWindow('MainActivityPopLayer');
+  }
+
+  private anchor: Point | undefined;
+
+  private get entries(): ActivityEntry[] {
+    return this.btnList.children as ActivityEntry[];
+  }
+
+  /** What is not built yet is no part of the grid. */
+  protected override skinApplied(): void {
+    super.skinApplied();
+    for (const icon of [...this.entries]) if (!ruleOf(icon)?.isBuilt()) icon.removeFromParent();
+  }
+
+  protected override initUI(): void {
+    this.popAniTarget = this.btnGr;
+    this._AddClick(this.bgImage, this.CloseSelf);
+  }
+
+  protected override OnOpen(anchor: Point): void {
+    this.anchor = anchor;
+    GameModules.SoundManager?.LoadEffectAsyncWithSceneId(SOUNDS);
+  }
+
+  protected override initRuleIcons(): void {
+    for (const icon of this.entries) this.addIconRule(icon, ruleOf(icon)!);
+    this.setPanelPos();
+  }
+
+  protected override initRedTarget(): void {
+    for (const icon of this.entries) if (icon.red) this.bindRedNode(RedTrees.BtnGroupShowRedTree, icon.red, icon);
+  }
+
+  getShowBtnNum(): number {
+    return this.entries.filter(({ visible }) => visible).length;
+  }
+
+  /** The grid lies left of the button; long ones reach further down, and the arrow stays at the button. */
+  private setPanelPos(): void {
+    const icons = this.getShowBtnNum();
+    const columns = columnsFor(icons);
+    (this.btnList.layout as TileLayout).requestedColumnCount = columns;
+    const extra = ROW * Math.max(Math.ceil(icons / columns) - MOST_ROWS, 0);
+    this.validateNow();
+    const { x, y } = this.globalToLocal(this.anchor!.x, this.anchor!.y);
+    this.btnGr.right = this.width - x;
+    this.btnGr.bottom = this.height - y - BELOW - extra;
+    this.arrImg.bottom += extra;
+  }
+
+  GetGuideTarget(): Record<number, ActivityEntry> {
+    return { 1: this.dailyTaskBtn };
+  }
+}
+
+const ruleOf = ({ rule }: ActivityEntry): EntryClass | undefined => classOf(rule);
+
+/** The activity button shows while there is anything behind it. */
+export class ActivityPopLayerIconRule extends EntryRule {
+  override updateMessage = [...new Set(getTypeList().flatMap((rule) => rule.redEventListFun?.() ?? []))];
+
+  override checkShowIcon(): boolean {
+    return getTypeList().some((rule) => rule.checkShowIcon());
+  }
+
+  override tapExecute(): void {
+    openWindow('MainActivityPopLayer', Util.getLocalToGlobal(this.tar));
+  }
+}

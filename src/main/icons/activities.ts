@@ -1,0 +1,255 @@
+import { openWindow } from '../../ui/neighbours';
+import { activity, countShopDay, shopEnd, timeLeft } from './activity';
+import { type Any, activityOf, holds, inReview, models, seen, table } from './questions';
+
+// The activities whose icon needs no more than a few words. Others have files of their own.
+
+const CLAIMABLE = 2;
+const WEEK = 7;
+
+/** Whether one of these gifts can still be taken without paying. */
+const isFree = ({ shopId }: Any): boolean => table('ShopConfig')[shopId]?.payId === 0;
+const isLeft = ({ shopId, limit }: Any, data: Any): boolean => limit - (data.buyRecords[shopId] ?? 0) > 0;
+const freeGiftLeft = (rows: Record<number, Any>, data: Any): boolean =>
+  Object.values(rows).some((row) => isFree(row) && isLeft(row, data));
+
+const daysLeft = (data: Any): boolean => data.getWeekRewardReceiveDays() < WEEK;
+const passWaits = (data: Any): boolean => data.isCanRecieveCredit() || data.isCanRecieveReward();
+
+export const TotalRechargeIconRule = activity({ type: 2, window: 'TotalRechargePanel' });
+export const TotalDayIconRule = activity({ type: 3, window: 'TotalDayPanel', shown: () => !inReview() });
+export const WeekRewardIconRule = activity({ type: 4, window: 'WeekRewardView', shown: daysLeft });
+export const OpeningCelebrationActivityIconRule = activity({
+  type: 5,
+  window: 'OpeningCelebrationMain',
+  shown: () => !inReview(),
+});
+
+export const OrdinaryLoopIconRule = activity({
+  type: 6,
+  window: 'OrdinaryLoopMain',
+  shown: (data) => timeLeft(data) && table('Activity6Config')[data.id],
+  draw: (rule, data) => rule.setIcon(table('Activity6Config')[data.id].icon),
+  events: ['PLAYER_LEVEL_UPDATE', 'PLAYER_DAY_UPDATE'],
+});
+
+export const LoginPrivilegesIconRule = activity({
+  type: 9,
+  window: 'LoginPrivilegesMainWin',
+  red: (data) => Object.keys(table('Activity9Config', data.id)).some((day) => data.isHaveReward(Number(day))),
+  events: ['PLAYER_DAY_UPDATE'],
+});
+
+export const MysteriousGiftIconRule = activity({
+  type: 10,
+  window: 'MysteriousGiftPanel',
+  red: (data) => data.hasRedPoint(),
+  events: ['PLAYER_DAY_UPDATE'],
+});
+
+export const OptionalGiftPackIconRule = activity({ type: 11, window: 'OptionalGiftPackPanel' });
+export const BountyWelfareIconRule = activity({ type: 12, window: 'BountyWelfarePanel' });
+
+export const WeekFundIconRule = activity({
+  type: 13,
+  window: 'WeekFundMainView',
+  red: (data) =>
+    data.isShowRedPoint() ||
+    (data.isBuyWeekFund() &&
+      Object.values<Any>(table('Activity13Config', data.id)).some(
+        ({ index }) => index <= data.getOpenDay() && !data.isRecieveReward(index),
+      )),
+  events: ['PLAYER_DAY_UPDATE', 'ACTIVITY_WEEK_FUND_READ_RED', 'Recharge_Info_Update'],
+});
+
+export const ChallengeRankIconRule = activity({
+  type: 14,
+  window: 'ChallengeRankMainView',
+  events: ['PLAYER_DAY_UPDATE', 'ACTIVITY_CHALLENGE_RANK_TASK_UPDATE'],
+});
+
+export const LevelChallengeBuffIconRule = activity({
+  type: 15,
+  window: 'LevelChallengeBuffPanel',
+  shown: () => !inReview(),
+});
+
+/** The entrance glows until the player has tapped it once. */
+const [TREASURY, ENTRANCE] = [-1, 'entrance'];
+export const KingTreasuryIconRule = activity({
+  type: 16,
+  window: 'KingTreasuryPanel',
+  red(data) {
+    const { id, count } = data.getConfig().cost;
+    return !models.SystemTipsModel?.isClickSystem(TREASURY, ENTRANCE) || holds(id, count);
+  },
+  events: ['SYSTEM_CLICK_UPDATE -1'],
+  tap() {
+    openWindow('KingTreasuryPanel');
+    models.SystemTipsModel?.setClickSystem(TREASURY, ENTRANCE, true);
+  },
+});
+
+export const GatheringTreasuresIconRule = activity({ type: 20, window: 'GatheringTreasuresView' });
+export const MonopolyIconRule = activity({ type: 21, window: 'MonopolyMainView' });
+
+export const PagodaIconRule = activity(
+  {
+    type: 23,
+    window: 'PagodaMainPanel',
+    red: (data) => data.isShowRedPoint(),
+    events: ['ITEM_UPDATE 1', 'ITEM_UPDATE 105', 'SAME_LOGIN_RECORD_UPDATE PagodaDraw'],
+  },
+  // What the window asks before it opens.
+  { checkShowIcon2: (): boolean => !!activityOf(23) },
+);
+
+export const MonthBlessIconRule = activity({ type: 24, window: 'MonthBlessMain' });
+
+export const PuzzleIconRule = activity({
+  type: 25,
+  window: 'PuzzlePanel',
+  red: (data) => data.isShowRedPoint(),
+  events: ['PLAYER_LEVEL_UPDATE', 'Game_Task_Update'],
+});
+
+export const KiteGiftIconRule = activity({ type: 26, window: 'KiteGiftMain' });
+
+export const KnifeRewardIconRule = activity({
+  type: 27,
+  window: 'KnifeRewardMainPanel',
+  shown: timeLeft,
+  red: (data) => timeLeft(data) && holds(115),
+  events: ['ITEM_UPDATE 115'],
+});
+
+export const KnifeRewardShopIconRule = activity({
+  type: 27,
+  window: 'KnifeRewardShopPanel',
+  shown: (data) => !timeLeft(data),
+  red: (data) => !timeLeft(data) && holds(117),
+  events: ['ITEM_UPDATE 117'],
+  draw: countShopDay,
+});
+
+export const LuckyTurntableIconRule = activity({
+  type: 28,
+  window: 'LuckyTurntableView',
+  red: (data) => data.getLastTimes() > 0,
+  events: ['ACTIVITY_LUCKY_TURNTABLE_UPDATE', 'Recharge_Info_Update'],
+});
+
+export const WarOrderIconRule = activity({
+  type: 29,
+  window: 'WarOrderMainView',
+  red: (data) => data.CheckRedPoint(),
+  events: ['Game_Task_Update'],
+  tap: (data) => openWindow('WarOrderMainView', data.id),
+});
+
+export const SecretTreasureRule = activity({ type: 30, window: 'SecretTreasureMainView' });
+
+export const MultiGiftIconRule = activity({
+  type: 31,
+  window: 'MultiGiftMainView',
+  // Only the first free gift counts.
+  red(data) {
+    const first = Object.values(table('Activity31GiftConfig', data.id)).find(isFree);
+    return first && isLeft(first, data);
+  },
+  events: ['PLAYER_LEVEL_UPDATE', 'Recharge_Info_Update'],
+});
+
+const VORTEX_ICONS: Record<number, string> = { 1: 'main_icon_ylwq', 2: 'main_icon_ywzb', 3: 'main_icon_ptlq' };
+export const VortexFishIconRule = activity({
+  type: 33,
+  window: 'VortexFishActivityPopPanel',
+  shown: timeLeft,
+  red: (data) => timeLeft(data) && !seen('VortexFishActivityPop'),
+  events: ['PLAYER_LEVEL_UPDATE', 'RED_POINT_UPDATE'],
+  draw: (rule, data) => rule.setIcon(VORTEX_ICONS[data.getConfig().type]),
+});
+
+export const VortexFishShopIconRule = activity({
+  type: 33,
+  window: 'VortexFishShopPanel',
+  shown: (data) => !timeLeft(data),
+  red: (data) => !timeLeft(data) && holds(119),
+  events: ['ITEM_UPDATE 119'],
+  draw: countShopDay,
+});
+
+export const AlchemyActivityIconRule = activity({
+  type: 34,
+  window: 'AlchemyActivityShowPanel',
+  tap: (data) => data.checkActivityAvailable(true) && openWindow('AlchemyActivityShowPanel'),
+});
+
+export const GrassTasteIconRule = activity({
+  type: 35,
+  window: 'GrassTasteMainView',
+  red: (data) =>
+    freeGiftLeft(table('Activity35RewardConfig', data.id), data) ||
+    data.getBoxReward().some(({ score }: Any) => data.getRewardBoxState(score) === CLAIMABLE),
+  events: ['Recharge_Info_Update'],
+});
+
+export const SmashEggsActivityIconRule = activity({ type: 38, window: 'SmashEggsSummonView' });
+export const LinkageWeekRewardActivityIconRule = activity({
+  type: 39,
+  window: 'LinkageWeekRewardView',
+  shown: daysLeft,
+});
+
+const LINKAGE_POOL = 101;
+export const FashionDrawActivityIconRule = activity({
+  type: 40,
+  window: 'FashionDrawMainView',
+  shown: (data) => table('Activity40Config', data.id)[LINKAGE_POOL],
+  draw: (rule, data) =>
+    rule.setIcon(table('Activity40Config', data.id)[LINKAGE_POOL].icon || 'main_icon_tianciliangyuan'),
+});
+
+export const TreasureHuntActivityIconRule = activity({ type: 41, window: 'TreasureHuntMainView', shown: timeLeft });
+
+export const TreasureHuntExchangeIconRule = activity({
+  type: 41,
+  window: 'TreasureHuntExchangeView',
+  shown: (data) => !timeLeft(data),
+  red: (data) => !timeLeft(data) && (holds(160) || holds(161)),
+  events: ['ITEM_UPDATE 160', 'ITEM_UPDATE 161'],
+  draw: countShopDay,
+  tap: (data) => openWindow('TreasureHuntExchangeView', shopEnd(data)),
+});
+
+export const SelectionPackageIconRule = activity({
+  type: 42,
+  window: 'SelectionPackageView',
+  red: (data) => freeGiftLeft(table('ActivityShopConfig', data.id), data),
+  events: ['Recharge_Info_Update'],
+});
+
+export const NewYearIconRule = activity({ type: 43, window: 'NewYearMainPanel', draw: countShopDay });
+export const BoxDrawIconRule = activity({ type: 49, window: 'BoxDrawMainWin', draw: countShopDay });
+
+const MOONCAKE_ICONS: Record<number, string> = { 1: 'main_icon_qixingbanyue_zq', 2: 'main_icon_tuantuanyuanyuan' };
+export const MooncakeMakeIconRule = activity({
+  type: 51,
+  window: 'MooncakeMakeMainPanel',
+  red: passWaits,
+  events: ['Game_Task_Update'],
+  draw: (rule, data) => rule.setIcon(MOONCAKE_ICONS[data.getConfig().skin]),
+});
+
+export const DungeonSecondWarmUpIconRule = activity({
+  type: 53,
+  window: 'DungeonSecondWarmUpView',
+  red: (data) =>
+    Object.values<Any>(data.getRewardConfig()).some(
+      ({ point }) => point <= data.progress && !data.recordList.includes(point),
+    ),
+  events: ['DUNGEONSECONDWARMUP_REDPOINT_UPDATE'],
+});
+
+export const BackOldRewardFindBackIconRule = activity({ type: 55, window: 'BackOldRewardFindBackPanel' });
+export const BackOldIconRule = activity({ type: 56, window: 'BackOldEntrancePanel' });

@@ -1,0 +1,161 @@
+import { GameModules } from '../../core/modules/GameModules';
+import { Util } from '../../core/util/Util';
+import { openWindow } from '../../ui/neighbours';
+import { UserWarn } from '../../ui/popups';
+import { entry } from './entry';
+import { type Any, classOf, closeWindow, holds, models, openBehindClouds, opens, seen, table } from './questions';
+import { system } from './system';
+
+// The modes in which the player proves himself. Their icons are the rows of a menu.
+
+const MENU = 'MainPopupMenuView';
+const FREE = 0;
+
+export const ArenaIconRule = system({
+  system: 305,
+  window: 'ArenaRankView',
+  red: () => holds(10),
+  events: ['ITEM_UPDATE 10'],
+});
+
+export const CrossArenaIconRule = system({
+  system: 317,
+  window: 'CrossArenaRankView',
+  red: () => holds(110),
+  events: ['ITEM_UPDATE 110'],
+});
+
+const demonBoss = () => models.RaidInfoModel?.getDemonBossInfo();
+
+/** A sweep costs nothing now, or the player may face the next boss and has not done it yet. */
+function demonBossWaits(): boolean {
+  const info = demonBoss();
+  if (!info) return false;
+  const bosses = table('DemonBossConfig');
+  if (bosses[info.stage]?.cleanoutCost?.[info.cleanOutTime ?? 0] === FREE) return true;
+  const next = bosses[info.stage + 1];
+  const stage = models.RoleModel.roleInfo?.stage || 1;
+  return !!next && stage >= next.roleStageId && !models.SystemTipsModel?.isClickSystem(306, 'fight');
+}
+
+const SWEEPS = 2;
+const getBoxTowerLeftCount = (): number => {
+  const base = table('DemonBossBaseConfig').cleanoutNum ?? 0;
+  const most = classOf('ShopModel')?.getPrivilegeAddMaxNum(SWEEPS, base) ?? base;
+  return most - (demonBoss()?.cleanOutTime ?? 0);
+};
+
+export const BoxTowerIconRule = system(
+  { system: 306, window: 'BoxTowerView', red: demonBossWaits, events: ['DEMON_BOSS_UPDATE', 'STAGE_UPDATE'] },
+  { getBoxTowerLeftCount },
+);
+
+const getSwordParadiseLeftCount = (): number =>
+  (table('SwordParadiseBaseConfig').dailyChallengeNum ?? 0) - (models.RaidInfoModel?.getSwordCount() ?? 0);
+
+export const SwordParadiseIconRule = system(
+  {
+    system: 307,
+    window: 'SwordParadiseMainView',
+    red: () => getSwordParadiseLeftCount() > 0,
+    events: ['SWORD_BOSS_UPDATE'],
+  },
+  { getSwordParadiseLeftCount },
+);
+
+export const ClimbingTowerIconRule = system({ system: 312, window: 'ClimbingTowerMain' });
+export const TopCombatIconRule = system({ system: 315, window: 'TopCombatMainView' });
+
+const DOUBLE_TOWER = 'DoubleTowerMainPanel';
+const openDefTowerPanel = (): void => {
+  if (classOf(DOUBLE_TOWER)?.openCheck()) openBehindClouds(DOUBLE_TOWER);
+};
+
+export const DoubleTowerIconRule = entry(
+  {
+    window: DOUBLE_TOWER,
+    red: () =>
+      opens(DOUBLE_TOWER) &&
+      (models.DoubleTowerModel.checkRankFirstRewardRed() || (opens('DoubleTowerStartRankBattlePanel') && holds(83))),
+    events: [
+      'DOUBLETOWER_INFO_UPDATE',
+      'ITEM_UPDATE 83',
+      'DOUBLETOWER_SEASON_REWARD_RECEIVE',
+      'DOUBLETOWER_SCORE_UPDATE',
+    ],
+    draw: (rule) => rule.setLock(!opens(DOUBLE_TOWER)),
+    tap: openDefTowerPanel,
+  },
+  { openDefTowerPanel },
+);
+
+const DUNGEON_MAP = 20001;
+const DUNGEON_NEWS = 8;
+
+export const DungeonIconRule = system({
+  system: 316,
+  window: 'DungeonMainPanel',
+  tap() {
+    if (!classOf('DungeonMainPanel')?.openCheck()) return;
+    models.SettingModel?.onSubscribeRequest([DUNGEON_NEWS]);
+    models.CommonRaidModel.sendEnterDungeonMap(DUNGEON_MAP);
+  },
+});
+
+function openTemple(): void {
+  if (!classOf('TempleMainPanel')?.openCheck(true)) return;
+  GameModules.ViewManager.showCloud(() => {
+    const temple: Any = GameModules.ViewManager.open(classOf('TempleMainPanel'));
+    if (!temple) return GameModules.ViewManager.hideCloud();
+    temple.contentGr.alpha = 0;
+    closeWindow(MENU);
+  });
+}
+
+/** How many tasks of the temple are still to be done. */
+const getTaskLeftCount = (): number => {
+  const rows = table('TempleTaskConfig');
+  const tasks: { id: number; count: number }[] = Object.values(classOf('TempleTaskPartData')?.getTaskInfos() ?? {});
+  return tasks.filter(({ id, count }) => rows[id] && count < rows[id].times).length;
+};
+
+export const TempleIconRule = system(
+  {
+    system: 122,
+    window: 'TempleMainPanel',
+    red: () => !seen('Temple'),
+    events: ['PLAYER_LEVEL_UPDATE', 'SAME_LOGIN_RECORD_UPDATE Temple'],
+    tap: openTemple,
+  },
+  { getTaskLeftCount },
+);
+
+const TEAM_FIGHT = 'TeamFightEntranceMainPanel';
+const GO_ON = 30094081;
+/** The ids of players are so long; shorter ones stand for opponents that the game makes up. */
+const PLAYER_ID_LENGTH = 24;
+
+/** A fight that waits for the player can be taken up again. */
+function openTeamFight(): void {
+  if (!classOf(TEAM_FIGHT)?.openCheck()) return;
+  const { TeamFightModel } = models;
+  const enemy = TeamFightModel.getEnemyInfo();
+  if (!enemy) {
+    closeWindow(MENU);
+    openBehindClouds(TEAM_FIGHT);
+    return;
+  }
+  if (enemy.dbid.length !== PLAYER_ID_LENGTH) {
+    const { name, avatar } = TeamFightModel.randomHeadInfo(Number(enemy.dbid));
+    Object.assign(enemy, { name, avatar, scoreLevel: TeamFightModel.info.dan });
+  }
+  const goOn = (): void => {
+    if (!TeamFightModel.getEnemyInfo()) return;
+    closeWindow(MENU);
+    openWindow(TEAM_FIGHT);
+    openWindow('TeamFightBattlePanel');
+  };
+  UserWarn.ins().showWarnLabel(Util.ConvertLanguageToText(GO_ON), { func: goOn, thisObj: null });
+}
+
+export const TeamFightIconRule = system({ system: 321, window: TEAM_FIGHT, tap: openTeamFight });

@@ -1,0 +1,78 @@
+import { DateUtils } from '../../core/dates/DateUtils';
+import { Container, Image } from '../../engine';
+import { openWindow } from '../../ui/neighbours';
+import { type EntryRule, entry } from './entry';
+import { classOf, type EventName, inReview, models } from './questions';
+
+// Offers that each player can take once. In his first week they also show inside the windows that they serve.
+
+const WINDOW = 'FirstRechargeMainPanel';
+const SHOP_TYPE = 9;
+const FIRST_WEEK = 7;
+const events: EventName[] = [
+  'SYSTEM_UNLOCK_UPDATE 202',
+  'SYSTEM_UNLOCK_UPDATE 206',
+  'PLAYER_LEVEL_UPDATE',
+  'Recharge_Info_Update',
+  'FIRST_RECHARGE_SHOWED_LIST_UPDATE',
+];
+
+/** What the player has not looked at yet. The first question makes the list. */
+const unseen = (): number[] => classOf(WINDOW)?.getNewList() ?? [];
+const open = (offer: number): boolean => openWindow(WINDOW, offer, false);
+
+/** The first of these offers that the player can take now; 0 when there is none. */
+function offered(ids?: readonly number[]): number {
+  if (inReview() || !models.ShopModel) return 0;
+  const wanted: readonly number[] =
+    ids ?? models.ShopModel.getCfgListByType(SHOP_TYPE).map(({ id }: { id: number }) => id);
+  const list: number[] = models.ShopModel.getFirstRechargeIdList();
+  return wanted.find((id) => list.includes(id)) ?? 0;
+}
+
+const inFirstWeek = (): boolean => DateUtils.getCurCreateTime() <= FIRST_WEEK;
+const offeredEarly = (ids?: readonly number[]): number => (inFirstWeek() ? offered(ids) : 0);
+const offeredLate = (ids?: readonly number[]): number => (inFirstWeek() ? 0 : offered(ids));
+
+/** A mark on the icon while an offer is new. */
+function showNews({ tar }: EntryRule): void {
+  const holder = tar.children[0];
+  if (!(holder instanceof Container)) {
+    console.log('firstRechargBtn 传入错误，没有addChild');
+    return;
+  }
+  let mark = holder.getChildByName('newIcon');
+  if (!mark) {
+    mark = new Image('common_bm_new');
+    Object.assign(mark, { name: 'newIcon', top: 8, left: 8, rotation: -30, scaleX: 0.9, scaleY: 0.9 });
+    holder.addChild(mark);
+  }
+  mark.visible = unseen().length > 0;
+}
+
+const offer = (find: (ids?: readonly number[]) => number, draw?: (rule: EntryRule) => void) =>
+  entry(
+    { window: WINDOW, shown: () => find(), events, bound: unseen, draw, tap: () => open(unseen()[0] ?? 0) },
+    { checkShowIcon: find },
+  );
+
+export const FirstRechargeIconRule = offer(offered, showNews);
+export const FirstRechargeIconRuleFirstWeek = offer(offeredEarly);
+export const FirstRechargeIconRuleAfterFirstWeek = offer(offeredLate);
+
+/** The offers that serve one part of the game. */
+const offerFor = (...ids: number[]) => {
+  const find = (): number => offeredEarly(ids);
+  return entry(
+    { window: WINDOW, shown: find, events, bound: unseen, tap: () => open(find()) },
+    { checkShowIcon: find, tapExecute: () => open(ids[0]) },
+  );
+};
+
+export const MountFirstChargeIconRule = offerFor(11000004, 11000006);
+export const GemFirstChargeIconRule = offerFor(11000005);
+export const PetFirstChargeIconRule = offerFor(11000010);
+export const ValhallaFirstChargeIconRule = offerFor(11000011);
+export const BloodLineFirstChargeIconRule = offerFor(11000013);
+export const LandFirstChargeIconRule = offerFor(11000014);
+export const CuriosFirstChargeIconRule = offerFor(11000015);

@@ -1,0 +1,192 @@
+import { MessageCenter } from '../../core/bus/MessageCenter';
+import { MessageDef } from '../../core/bus/MessageDef';
+import { GameModules } from '../../core/modules/GameModules';
+import { UserInfo } from '../../core/session/UserInfo';
+import { Util } from '../../core/util/Util';
+import { system as device, Ease, type RuntimeKind, storage, Tween } from '../../engine';
+import { platform } from '../../launcher/host/platform';
+import { CostType } from '../../ui/currency';
+import { openWindow } from '../../ui/neighbours';
+import { type Entry, type EntryRule, entry } from './entry';
+import { type Any, level, models, opens, seen, table } from './questions';
+
+// Some hosts reward players who put the game where they find it again, or who come back every day.
+
+const on = (...hosts: RuntimeKind[]): boolean => hosts.includes(device.runtime);
+const flag = (item: number): number => GameModules.ItemModel.GetItemCount(item);
+
+/** The red dot goes once the player has looked, and comes back while a reward waits. */
+const guide = (window: string, record: string, waits: () => boolean): Entry => ({
+  window,
+  shown: () => opens(window),
+  red: () => !seen(record) || waits(),
+  ownRed: true,
+  events: ['RED_POINT_UPDATE', 'SCENE_CODE_UPDATE', 'PLAYER_LEVEL_UPDATE'],
+});
+
+// ---- on the desktop
+
+const DESKTOP = 'GuideDesktopWin';
+const POPS_AT = 3;
+
+export const GuideDesktopIconRule = entry({
+  window: DESKTOP,
+  shown: () => opens(DESKTOP),
+  red: () =>
+    !models.FuliModel.isGuideDesktopRewardGet() &&
+    (on('quick', 'meituan', 'jd') || (on('alipay') && !!UserInfo.zfbShortcut)),
+  ownRed: true,
+  events: [
+    'SCENE_CODE_UPDATE',
+    'BOX_LEVEL_UPDATE',
+    'PLAYER_LEVEL_UPDATE',
+    'RED_POINT_UPDATE',
+    'DESTTOP_SHORT_UPDATE',
+    'ITEM_UPDATE -3',
+  ],
+  bound(rule) {
+    const pop = (): void => {
+      if (on('jd') && level() === POPS_AT && opens(DESKTOP)) openWindow(DESKTOP);
+    };
+    MessageCenter.ins().addListener(MessageDef.PLAYER_LEVEL_UPDATE, pop, rule);
+  },
+  tap() {
+    if (on('alipay')) platform.reportCustomEvent('center_setappc_icon_click', {});
+    openWindow(DESKTOP);
+  },
+});
+
+// ---- from the side bar
+
+const SIDE = 'GuideTTSideWin';
+const HALF_AN_HOUR = 1800;
+
+/** The offer counts down once on each device, in seconds. */
+function sideEnd(): number {
+  const key = `${Util.getUserSerialInfo()}TTSideEndTime`;
+  if (!storage.getItem(key)) storage.setItem(key, String(GameModules.GameServer.serverTime + HALF_AN_HOUR));
+  return Number(storage.getItem(key));
+}
+
+export const GuideTTSideIconRule = entry(
+  {
+    ...guide(
+      SIDE,
+      'GuideTTSide',
+      () => on('douyin', 'meituan') && !models.FuliModel.isTTSideRewardGet() && models.FuliModel.isTTSideJoin(),
+    ),
+    events: ['SCENE_CODE_UPDATE', 'BOX_LEVEL_UPDATE', 'PLAYER_LEVEL_UPDATE', 'RED_POINT_UPDATE', 'ITEM_UPDATE -15'],
+    draw(rule) {
+      const end = sideEnd();
+      if (end > GameModules.GameServer.serverTime) rule.countTo(end * 1000);
+    },
+  },
+  {
+    /** Offers it to players who upgrade their chest. */
+    checkPop(): void {
+      if (on('douyin') && opens(SIDE) && !models.FuliModel.isTTSideJoin()) openWindow(SIDE, true);
+    },
+  },
+);
+
+// ---- every day
+
+const SIGN_IN = 'GuideTTSignInPanel';
+const [CLAIMED, LAST, SIGNED] = [-12, -13, -14];
+const TICK = 1000 / 30;
+
+/** The reward that the next visit brings, if it can be had today. */
+function nextReward(): Any {
+  const [claimed, last, signed] = [CLAIMED, LAST, SIGNED].map(flag);
+  const due = claimed < signed || (claimed === signed && (!last || models.FuliModel.getDayByLastSignTime(last) >= 1));
+  return due ? table('ConstConfig').tiktokDesktopReward?.[claimed + 1]?.[0] : undefined;
+}
+
+/** A bubble beside the icon swells again and again as long as the icon shows. */
+function showReward({ tar }: EntryRule): void {
+  const { rewardBubble: bubble, costItem } = tar as Any;
+  if (!bubble || !costItem) return;
+  Tween.removeTweens(bubble);
+  const reward = nextReward();
+  bubble.visible = !!reward;
+  if (!reward) return;
+  costItem.data = { costType: CostType.Prop, costId: reward.id, costCount: reward.count };
+  const scale = (value: number) => ({ scaleX: value, scaleY: value });
+  Tween.get(bubble, { loop: true })
+    .set(scale(0.19))
+    .to(scale(1.05), 5 * TICK, Ease.quadInOut)
+    .to(scale(1.08), 2 * TICK)
+    .to(scale(0.94), 3 * TICK, Ease.quadInOut)
+    .to(scale(1), 4 * TICK, Ease.quadInOut)
+    .wait(1000)
+    .call(() => tar.visible || Tween.removeTweens(bubble));
+}
+
+export const GuideTTSignInIconRule = entry(
+  {
+    ...guide(
+      SIGN_IN,
+      'GuideTTSignIn',
+      () => on('douyin', 'alipay', 'meituan') && models.FuliModel.canRecieveTTSignInReward(),
+    ),
+    events: [
+      'RED_POINT_UPDATE',
+      'SCENE_CODE_UPDATE',
+      'PLAYER_LEVEL_UPDATE',
+      `ITEM_UPDATE ${CLAIMED}`,
+      `ITEM_UPDATE ${LAST}`,
+      `ITEM_UPDATE ${SIGNED}`,
+      'ITEM_UPDATE -3',
+    ],
+    draw(rule) {
+      showReward(rule);
+      if (on('alipay')) platform.reportCustomEvent('revisit_icon_expo', {});
+    },
+    tap() {
+      if (on('alipay')) platform.reportCustomEvent('revisit_icon_click', {});
+      openWindow(SIGN_IN);
+    },
+  },
+  {
+    /** Shows itself to a player who never came back so far. */
+    checkPop(): void {
+      if (on('douyin') && opens(SIGN_IN) && !flag(SIGNED)) openWindow(SIGN_IN);
+    },
+  },
+);
+
+const ALIPAY_SIGN_IN = 'GuideZFBSignInPanel';
+
+export const GuideZFBSignInIconRule = entry(
+  {
+    ...guide(
+      ALIPAY_SIGN_IN,
+      'GuideZFBSignIn',
+      () => on('alipay', 'jd') && models.FuliModel.canRecieveZFBSignInReward(),
+    ),
+    events: [
+      'RED_POINT_UPDATE',
+      'SCENE_CODE_UPDATE',
+      'PLAYER_LEVEL_UPDATE',
+      'ITEM_UPDATE -36',
+      'ITEM_UPDATE -37',
+      'ITEM_UPDATE -38',
+    ],
+  },
+  {
+    /** Whether it should show itself today. */
+    checkPop: (): boolean =>
+      on('alipay', 'jd') && opens(ALIPAY_SIGN_IN) && models.TemporaryRecordsModel.checkSameDayRecord('GuideZFBSignIn'),
+  },
+);
+
+// ---- on a computer
+
+export const PCLoginIconRule = entry({
+  ...guide(
+    'PCLoginMainPanel',
+    'PCLoginReward',
+    () => on('alipay') && !!platform.isBrowser && !models.FuliModel.isPCLoginRewardGet(),
+  ),
+  events: ['RED_POINT_UPDATE', 'PLAYER_LEVEL_UPDATE', 'ITEM_UPDATE -3', 'ITEM_UPDATE -16'],
+});

@@ -1,0 +1,296 @@
+import { beforeEach, describe, expect, test, vi } from 'vitest';
+import * as core from '../../core';
+import { MessageCenter } from '../../core/bus/MessageCenter';
+import { GameModules } from '../../core/modules/GameModules';
+import { registry } from '../../core/modules/registry';
+import { BaseEuiView } from '../../core/view/BaseEuiView';
+import { LayerManager } from '../../core/view/LayerManager';
+import { Button, type DisplayObject, frame, storage, toBase64 } from '../../engine';
+import { AppInfo } from '../../launcher/app/AppInfo';
+import { platform } from '../../launcher/host/platform';
+import * as net from '../../net';
+import { GameServer } from '../../net/clock/GameServer';
+import * as popups from '../../ui/popups';
+import * as progress from '../../ui/progress';
+import { startUi } from '../../ui/testStage';
+import * as icons from '.';
+import type { EntryClass, EntryRule } from './entry';
+import type { RaidMenuEntry } from './raidMenu';
+
+const DAY = 86_400_000;
+const NOON = Date.UTC(2030, 0, 2, 4);
+
+type Rule = new (button: DisplayObject) => EntryRule;
+
+let opened: unknown[][] = [];
+const tips: string[] = [];
+
+const unlocked = new Set<number>();
+const activities = new Map<number, object>();
+const items = new Map<number, number>();
+const shop = {
+  packs: [] as { id: number; expireTime: number }[],
+  offers: [] as number[],
+};
+
+/** Windows that only write down that they were opened. */
+const windows = (names: string) =>
+  Object.fromEntries(
+    names.split(' ').map((name) => [
+      name,
+      class extends BaseEuiView {
+        static getNewList = () => shop.offers;
+        static override LAYER_LEVEL = LayerManager.UI_Popup;
+        static override VIEW_POP_ANIMATION_SHOW = false;
+        protected override OnOpen(...args: unknown[]): void {
+          opened.push([name, ...args]);
+        }
+      },
+    ]),
+  );
+
+/** The button of a view, with the rule that the game would give it. */
+class Screen extends BaseEuiView {
+  static override LAYER_LEVEL = LayerManager.UI_Main;
+  bind = (button: DisplayObject, rule: Rule) => this.addIconRule(button, rule);
+}
+
+startUi(
+  {
+    ...core,
+    ...net,
+    ...popups,
+    ...progress,
+    ...icons,
+    Screen,
+    ...windows('ArenaRankView ClimbingTowerMain SwordParadiseMainView TeamFightEntranceMainPanel MainPopupMenuView'),
+    ...windows('FirstRechargeMainPanel LimitPackageView PetSoulAssignPanel SuperVipPanel'),
+    ...windows('KnifeRewardMainPanel KnifeRewardShopPanel MultiGiftMainView MysteriousGiftPanel'),
+  },
+  {
+    ShopConfig: {
+      1: { payId: 0 },
+      2: { payId: 0 },
+      3: { payId: 6 },
+      21: { tag: 2 },
+      91: { tag: 9 },
+    },
+    Activity31GiftConfig: {
+      310: { 1: { shopId: 3, limit: 5 }, 2: { shopId: 1, limit: 1 }, 3: { shopId: 2, limit: 1 } },
+    },
+    ActivityConfig: { 270: {} },
+    LanguageConfig: { 30020044: { cn: '天' }, 30020045: { cn: '小时' } },
+    PetSoulConfig: { 1: { races: 1, quality: 3 }, 2: { races: 1, quality: 5 }, 3: { races: 2, quality: 1 } },
+  },
+);
+
+let screen: Screen;
+
+const tell = (...events: string[]): void => {
+  for (const event of events) MessageCenter.ins().dispatch(event);
+  frame.advance(20);
+};
+
+type Icon = Button & EntryButtonSkin & { tap(): void };
+
+/** An icon of the screen, with its rule. */
+function iconOf(rule: Rule): Icon {
+  const icon = Object.assign(new Button(), { skinName: 'EntryButtonSkin' }) as Icon;
+  const bound = screen.bind(icon, rule);
+  icon.tap = () => bound.tapExecute();
+  return icon;
+}
+
+beforeEach(() => {
+  opened = [];
+  tips.length = 0;
+  unlocked.clear();
+  activities.clear();
+  items.clear();
+  Object.assign(shop, { packs: [], offers: [] });
+  Object.assign(AppInfo, { ckState: false });
+  GameServer.setServerTime(NOON);
+  GameServer.serverOpenDay = 10;
+  Object.assign(GameModules, {
+    UnlockSystem: {
+      isSystemUnlock: (id: number) => unlocked.has(id),
+      getSystemUnlockTip: (id: number) => `locked ${id}`,
+      isSysForceLock: (id: number) => id === 321,
+    },
+    UserTips: { showTips: (text: string) => tips.push(text) },
+    ItemModel: { GetItemCount: (id: number) => items.get(id) ?? 0 },
+    ActivityModel: { getFirstAvailableActivityByType: (type: number) => activities.get(type) ?? null },
+    PlayerInfoModel: { playerInfo: { level: 12, createTime: NOON - 3 * DAY } },
+    ShopModel: {
+      updatePopupPackInfos: () => {
+        shop.packs = shop.packs.filter(({ expireTime }) => expireTime > GameServer.serverTime);
+      },
+      getLimitPacks: () => shop.packs,
+      getCfgListByType: () => [{ id: 11000004 }, { id: 11000006 }],
+      getFirstRechargeIdList: () => shop.offers,
+    },
+  });
+  GameModules.ViewManager.closeAll();
+  frame.advance(1000);
+  screen = GameModules.ViewManager.open(Screen)!;
+  frame.advance(20);
+});
+
+test('what is not built yet shows nothing, lights nothing and listens to nothing', () => {
+  unlocked.add(206);
+  const icon = iconOf(icons.PetIconRule);
+  expect([icon.visible, icon.includeInLayout, icon.hasParts]).toEqual([false, false, false]);
+  expect(icons.PetIconRule.redEventListFun()).toEqual([]);
+  expect(icons.PetIconRule.checkShowRedPoint()).toBe(false);
+});
+
+test('a part of the game shows its lock until it opens, and a tap says what is missing', () => {
+  items.set(10, 1);
+  const icon = iconOf(icons.ArenaIconRule);
+  icon.tap();
+  expect([icon.visible, icon.lock.visible, icons.ArenaIconRule.checkShowRedPoint()]).toEqual([true, true, false]);
+  unlocked.add(305);
+  tell('SYSTEM_UNLOCK_UPDATE305');
+  icon.tap();
+  expect([icon.lock.visible, icons.ArenaIconRule.checkShowRedPoint()]).toEqual([false, true]);
+  expect([tips, opened]).toEqual([['locked 305'], [['ArenaRankView']]]);
+});
+
+describe('activities', () => {
+  test('after its end an activity leaves a shop for a day, and the icon counts it down', () => {
+    const end = NOON + 60_000;
+    const data = {
+      id: 270,
+      endTime: end,
+      getActivityTimeRemaining: () => Math.max(0, end - GameServer.serverTimeMilli),
+    };
+    const [game, shopIcon] = [icons.KnifeRewardIconRule, icons.KnifeRewardShopIconRule].map(iconOf);
+    items.set(115, 1).set(117, 1);
+    const now = () => {
+      tell('ACTIVITY_INFO_UPDATE_TYPE27');
+      const red = [icons.KnifeRewardIconRule, icons.KnifeRewardShopIconRule].map((rule) => rule.checkShowRedPoint());
+      return [game.visible, shopIcon.visible, ...red];
+    };
+    expect(now()).toEqual([false, false, false, false]);
+    activities.set(27, data);
+    expect(now()).toEqual([true, false, true, false]);
+    GameServer.setServerTime(end);
+    expect(now()).toEqual([false, true, false, true]);
+    expect([shopIcon.timeLabel.visible, shopIcon.timeLabel.text]).toEqual([true, '1天0小时']);
+    activities.clear();
+    expect(now()).toEqual([false, false, false, false]);
+    expect(shopIcon.timeLabel.visible).toBe(false);
+  });
+
+  test('only the first free gift lights the icon', () => {
+    const buyRecords: Record<number, number> = {};
+    activities.set(31, { id: 310, buyRecords });
+    expect(icons.MultiGiftIconRule.checkShowRedPoint()).toBe(true);
+    buyRecords[1] = 1;
+    expect(icons.MultiGiftIconRule.checkShowRedPoint()).toBe(false);
+  });
+});
+
+describe('offers', () => {
+  test('the offer of a first week goes before the packs for the same part of the game', () => {
+    const soon = GameServer.serverTime + 60;
+    shop.packs = [
+      { id: 91, expireTime: soon + 60 },
+      { id: 21, expireTime: soon },
+    ];
+    shop.offers = [11000006];
+    registry.add(windows('MountMainWin'));
+    const all = {
+      offer: iconOf(icons.MountFirstChargeIconRule),
+      mounts: iconOf(icons.MountLimitPackageIconRule),
+      fish: iconOf(icons.FishLimitPackageIconRule),
+      wings: iconOf(icons.FormationLimitPackageIconRule),
+      every: iconOf(icons.LimitPackageIconRule),
+    };
+    const shown = () => Object.keys(all).filter((name) => all[name as keyof typeof all].visible);
+    expect(shown()).toEqual(['offer', 'fish', 'every']);
+    all.offer.tap();
+    expect(opened).toEqual([['FirstRechargeMainPanel', 11000006, false]]);
+
+    shop.offers = [];
+    tell('Recharge_Info_Update', 'LIMIT_RULEICON_UPDATE');
+    expect(shown()).toEqual(['mounts', 'fish', 'every']);
+    // The first pack runs out while the player looks at the screen.
+    for (const icon of Object.values(all)) screen.addChild(icon);
+    frame.advance(61_000);
+    expect(shown()).toEqual(['fish', 'every']);
+  });
+
+  test.each([
+    [7, ['FirstRechargeIconRule', 'FirstRechargeIconRuleFirstWeek']],
+    [8, ['FirstRechargeIconRule', 'FirstRechargeIconRuleAfterFirstWeek']],
+  ])('on day %i of a role', (day, shown) => {
+    shop.offers = [11000004];
+    GameModules.PlayerInfoModel.playerInfo!.createTime = NOON - (day - 1) * DAY;
+    const rules = Object.entries(icons).filter(([name]) => /^FirstRecharge/.test(name)) as [string, EntryClass][];
+    expect(rules.filter(([, rule]) => rule.checkShowIcon()).map(([name]) => name)).toEqual(shown);
+    AppInfo.ckState = true;
+    expect(rules.filter(([, rule]) => rule.checkShowIcon())).toEqual([]);
+  });
+
+  test('the circle of the best customers is announced for two days from its first showing', () => {
+    storage.clear();
+    const icon = iconOf(icons.SuperVipMainPanelIconRulets);
+    const after = (hours: number): boolean => {
+      GameServer.setServerTime(NOON + hours * 3_600_000);
+      tell('Recharge_Info_Update');
+      return icon.visible;
+    };
+    expect([0, 47, 49].map(after)).toEqual([true, true, false]);
+  });
+});
+
+test('the menu of challenges lists what is open first, and what is closed for everybody last', () => {
+  unlocked.add(305).add(312);
+  const icon = iconOf(icons.RaidIconRule);
+  icon.tap();
+  const [[name, menu, anchor]] = opened as [[string, RaidMenuEntry[], unknown]];
+  expect([name, anchor]).toEqual(['MainPopupMenuView', icon]);
+  expect(menu.map(({ system }) => system)).toEqual([305, 312, 307, undefined]);
+});
+
+test('a race that sends out its best soul wants nothing, whoever else waits', () => {
+  const souls = [
+    { id: 1, life: 7 },
+    { id: 2, life: 7 },
+  ];
+  const sent: Record<number, number> = {};
+  Object.assign(GameModules, { PetSoulModel: { getPetSouls: () => souls, getDispatch: () => sent } });
+  unlocked.add(231);
+  const red = (soul: number): boolean => {
+    sent[1] = soul;
+    return icons.PetSoulAssignIconRule.checkShowRedPoint();
+  };
+  expect([0, 1, 2].map(red)).toEqual([true, true, false]);
+  souls.push({ id: 3, life: 1 });
+  expect(red(2)).toBe(true);
+});
+
+describe('codes that let another device in', () => {
+  const sent = vi.fn(async () => 'ok');
+  const boxes: string[] = [];
+
+  test.each([
+    [23, '二维码异常'],
+    [24, '扫码成功'],
+    [25, '二维码异常'],
+  ])('a code of %i bytes', async (length, answer) => {
+    boxes.length = 0;
+    sent.mockClear();
+    vi.spyOn(net.HttpLogic, 'getInst').mockReturnValue({ requestThirdApi: sent } as never);
+    registry.add({
+      MainEx: class {
+        static Instance = { showMsgBox: (text: string) => boxes.push(text) };
+      },
+    });
+    platform.scanCode = async () => ({ result: toBase64(new Uint8Array(length)) });
+    icons.TTScanLoginIconRule.tapExecute();
+    await vi.waitFor(() => expect(boxes).toEqual([answer]));
+    expect(sent).toHaveBeenCalledTimes(length === 24 ? 1 : 0);
+  });
+});

@@ -1,0 +1,14 @@
+export * from './activities';
+export * from './activityParts';
+export * from './challenges';
+export * from './firstRecharge';
+export * from './guides';
+export * from './hosts';
+export * from './limitPacks';
+export { ActivityEntry, ActivityPopLayerIconRule, MainActivityPopLayer } from './MainActivityPopLayer';
+export * from './mainScreen';
+export * from './modes';
+export * from './offers';
+export { MainPopupMenuLockItemIconRule, RaidIconRule } from './raidMenu';
+export * from './services';
+export * from './systems';

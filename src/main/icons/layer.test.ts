@@ -1,0 +1,88 @@
+import { beforeEach, expect, test } from 'vitest';
+import * as core from '../../core';
+import { GameModules } from '../../core/modules/GameModules';
+import { registry } from '../../core/modules/registry';
+import { type RedTreeNodeData, RedTrees } from '../../core/red/trees';
+import { Button, frame, Point, type SkinNode, theme } from '../../engine';
+import * as progress from '../../ui/progress';
+import { startUi, tap } from '../../ui/testStage';
+import * as icons from '.';
+import { entry } from './entry';
+import { columnsFor } from './MainActivityPopLayer';
+import { getTypeList, Type } from './popRules';
+
+const { MainActivityPopLayer: Layer } = icons;
+const stage = startUi({ ...core, ...progress, ...icons });
+GameModules.Config.SystemConfig = {};
+
+/** What the skin says of each icon. */
+const entriesOf = ({ type, props, children = [] }: SkinNode): { rule: string; red?: string }[] =>
+  type === 'ActivityEntry' ? [props as { rule: string }] : children.flatMap(entriesOf);
+const entries = theme.skins.get('MainActivityPopLayerSkin')!.children!.flatMap(entriesOf);
+
+/** Opens the layer beside a button, with so many icons that show. */
+function open(count: number): icons.MainActivityPopLayer {
+  for (const [i, { rule }] of entries.entries()) registry.add({ [rule]: entry({ shown: () => i < count }) });
+  const layer = GameModules.ViewManager.open(Layer, new Point(600, 200))!;
+  frame.advance(600);
+  return layer;
+}
+
+beforeEach(() => {
+  GameModules.ViewManager.closeAll();
+  frame.advance(600);
+});
+
+test('every icon has a rule, and its red dot a place in the tree', () => {
+  const nodes = ({ id, childs = {} }: RedTreeNodeData): string[] => [id, ...Object.values(childs).flatMap(nodes)];
+  const known = nodes(RedTrees.BtnGroupShowRedTree);
+  expect(entries.length).toBeGreaterThan(60);
+  expect(entries.filter(({ rule }) => !(rule in icons))).toEqual([]);
+  expect(entries.filter(({ red }) => red && !known.includes(red))).toEqual([]);
+});
+
+test('the grid grows in columns, then downwards, and stays at its button', () => {
+  expect([3, 4, 15, 16, 20, 21, 26].map(columnsFor)).toEqual([1, 3, 3, 4, 4, 5, 5]);
+  const arrow = new Layer().arrImg.bottom;
+  const layer = open(26);
+  expect([layer.getShowBtnNum(), layer.btnGr.right, layer.btnGr.bottom, layer.arrImg.bottom]).toEqual([
+    26,
+    120,
+    874,
+    arrow + 106,
+  ]);
+  expect(layer.btnGr.x + layer.btnGr.width).toBe(600);
+});
+
+test('what is not built has no place in the grid; a tap beside it closes the layer', () => {
+  const [first] = entries;
+  open(2).CloseSelf();
+  frame.advance(600);
+  registry.add({ [first.rule]: entry({ window: 'NobodyHasBuiltThis' }) });
+  const layer = GameModules.ViewManager.open(Layer, new Point(600, 200))!;
+  frame.advance(600);
+  expect([layer.btnList.children.length, layer.getShowBtnNum()]).toEqual([entries.length - 1, 1]);
+  tap(layer.bgImage, { x: 20, y: 1200 });
+  frame.advance(600);
+  expect(GameModules.ViewManager.isShow(Layer)).toBe(false);
+});
+
+test('the activity button shows while one of the icons behind it does, and opens them beside itself', () => {
+  let shown = false;
+  const before = getTypeList().length;
+  Type()(entry({ shown: () => shown }));
+  expect(getTypeList()).toHaveLength(before + 1);
+  expect(() => Type()(class {})).toThrow('活动iconRule中缺少静态方法 checkShowIcon');
+
+  const button = Object.assign(new Button(), { x: 500, y: 300 });
+  stage.addChild(button);
+  const rule = new icons.ActivityPopLayerIconRule(button);
+  rule.update();
+  expect(button.visible).toBe(false);
+  shown = true;
+  rule.update();
+  expect(button.visible).toBe(true);
+  rule.tapExecute();
+  frame.advance(600);
+  expect(GameModules.ViewManager.getView(Layer)?.btnGr.right).toBe(220);
+});

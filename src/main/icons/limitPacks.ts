@@ -1,0 +1,57 @@
+import { MessageCenter } from '../../core/bus/MessageCenter';
+import { MessageDef } from '../../core/bus/MessageDef';
+import { openWindow } from '../../ui/neighbours';
+import { type EntryClass, entry } from './entry';
+import * as firstRecharge from './firstRecharge';
+import { Type } from './popRules';
+import { inReview, models, table } from './questions';
+
+// Packs that are on sale for a while. Each has a tag that says which part of the game it serves.
+
+interface Pack {
+  id: number;
+  /** In seconds. */
+  expireTime: number;
+}
+
+function packs(tag?: number): Pack[] {
+  models.ShopModel?.updatePopupPackInfos();
+  const all: Pack[] = models.ShopModel?.getLimitPacks() ?? [];
+  return tag ? all.filter(({ id }) => table('ShopConfig')[id]?.tag === tag) : all;
+}
+
+/** The icon of the packs with a tag. It waits until the first offer for the same part of the game is gone. */
+const limitPack = (tag?: number, instead?: { checkShowIcon(): unknown }): EntryClass =>
+  entry({
+    window: 'LimitPackageView',
+    shown: () => !inReview() && !instead?.checkShowIcon() && packs(tag).length,
+    red: () => false,
+    events: ['LIMIT_RULEICON_UPDATE'],
+    draw(rule) {
+      const end = Math.min(...packs(tag).map(({ expireTime }) => expireTime));
+      rule.countTo(end * 1000, () => {
+        models.ShopModel.updatePopupPackInfos();
+        MessageCenter.ins().dispatch(MessageDef.LIMIT_RULEICON_UPDATE);
+      });
+    },
+    tap: () => openWindow('LimitPackageView', packs(), undefined, tag),
+  });
+
+export const LimitPackageIconRule = Type()(limitPack());
+export const FormationLimitPackageIconRule = limitPack(1);
+export const MountLimitPackageIconRule = limitPack(2, firstRecharge.MountFirstChargeIconRule);
+export const PetLimitPackageIconRule = limitPack(4, firstRecharge.PetFirstChargeIconRule);
+export const ArtifactLimitPackageIconRule = limitPack(5);
+export const ForgeLimitPackageIconRule = limitPack(6);
+export const GemLimitPackageIconRule = limitPack(7, firstRecharge.GemFirstChargeIconRule);
+export const SpiritsLimitPackageIconRule = limitPack(8);
+export const FishLimitPackageIconRule = limitPack(9);
+export const ValhallaLimitPackageIconRule = limitPack(10);
+export const BloodlineRefiningLimitPackageIconRule = limitPack(11);
+export const LandLimitPackageIconRule = limitPack(12, firstRecharge.LandFirstChargeIconRule);
+export const CuriosLimitPackageIconRule = limitPack(14, firstRecharge.CuriosFirstChargeIconRule);
+export const ElfLimitPackageIconRule = limitPack(15);
+export const ArtifactOrbLimitPackageIconRule = limitPack(16);
+export const HomelandLimitPackageIconRule = limitPack(17);
+export const ValhallaFormationLimitPackageIconRule = limitPack(18);
+export const PetSoulLimitPackageIconRule = limitPack(19);

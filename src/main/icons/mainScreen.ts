@@ -1,0 +1,104 @@
+import { MessageCenter } from '../../core/bus/MessageCenter';
+import { MessageDef } from '../../core/bus/MessageDef';
+import { GameModules } from '../../core/modules/GameModules';
+import { storage } from '../../engine';
+import { AppInfo } from '../../launcher/app/AppInfo';
+import { openWindow } from '../../ui/neighbours';
+import { entry } from './entry';
+import { Type } from './popRules';
+import { classOf, closeWindow, inReview, models, opens, ownKey, table, unlocked } from './questions';
+import { system } from './system';
+
+// The icons of the main screen that belong to no activity and no offer.
+
+export const AdventureIconRule = system({
+  system: 301,
+  window: 'LevelChallengePanel',
+  events: ['CHAPTER_INFO_UPDATE'],
+});
+
+export const AllianceIconRule = system({
+  system: 308,
+  window: 'AllianceEntrancePanel',
+  tap: () => openWindow(models.AllianceModel?.isHaveAlliance() ? 'AllianceEntrancePanel' : 'AllianceApplyForView'),
+});
+
+export const BagIconRule = system({
+  system: 104,
+  window: 'BagView',
+  shown: () => unlocked(104),
+  red: () => unlocked(104) && models.ItemModel.bagRedPoint && models.ItemModel.CheckBagViewRed(),
+  events: ['BAG_RED_UPDATE', 'BAG_UPDATE', 'Shop_Buy_Item'],
+  tap() {
+    openWindow('BagView');
+    models.ItemModel.bagRedPoint = false;
+    MessageCenter.ins().dispatch(MessageDef.BAG_RED_UPDATE);
+  },
+});
+
+export const AutoIconRule = system({
+  system: 107,
+  window: 'AutoOpenBoxPanel',
+  tap: () => MessageCenter.ins().dispatchImmediate(MessageDef.ON_AUTO_BTN),
+});
+
+export const FarmIconRule = system({ system: 302, window: 'LandEntrancePanel' });
+
+export const MailIconRule = system({
+  system: 103,
+  window: 'MailPanel',
+  shown: () => !inReview(),
+  draw() {
+    if (unlocked(103) && !AppInfo.params.nativeInfoTrigger) models.PlayerInfoModel.syncNativeUserInfoIfNeed?.();
+  },
+});
+
+/** The channels that are open to the player, in the order of their tabs. */
+function chatTabs(): { type: number }[] {
+  const [WORLD, GUILD, PRIVATE, CROSS] = [0, 1, 2, 3];
+  const inGuild = unlocked(308) && models.AllianceModel?.allianceInfo;
+  const types = [unlocked(121) && CROSS, WORLD, inGuild && GUILD, PRIVATE];
+  return types.filter((type) => typeof type === 'number').map((type) => ({ type }));
+}
+
+export const ChatIconRule = entry({ window: 'ChatPanel', events: [], tap: () => openWindow('ChatPanel', chatTabs()) });
+export const HeadIconRule = entry({ window: 'PlayerInfoPanel', events: [] });
+export const RealmRouteIconRule = entry({ window: 'RealmView', events: [] });
+export const SummonBossIconRule = system({ system: 115, window: 'SummonMapBossPanel' });
+
+export const NewbieFastOpenIconRule = entry({
+  window: 'OpenBoxFastModelPanel',
+  shown: () => classOf('BoxLayerModel').CanNewbieFastOpen?.(),
+  events: ['PLAYER_LEVEL_UPDATE'],
+});
+
+export const PresetIconRule = Type()(
+  entry({
+    window: 'PresetMainView',
+    shown: () => opens('PresetMainView'),
+    events: ['SYSTEM_UNLOCK_UPDATE 123', 'PLAYER_LEVEL_UPDATE', 'STAGE_UPDATE'],
+  }),
+);
+
+const SWITCHED = 'Is_Click_Change_Main_Panel';
+const eventMap = (): number => table('ActivityBaseConfig').mapId;
+const isOnEventMap = (): boolean => GameModules.RaidMgr.mMapRaid?.mMapId === eventMap();
+
+/** There and back between the home ground and the map of a shared event. */
+export const ChangeMainPanelIconRule = entry({
+  shown: () => models.ActivityModel?.isLinkage(),
+  red: () => storage.getItem(ownKey(SWITCHED)) !== '1',
+  ownRed: true,
+  events: ['MAINPANEL_MAP_UPDATE'],
+  draw: (rule) => rule.setIcon(isOnEventMap() ? 'main_icon_wayBack' : 'main_icon_wayGo'),
+  tap(rule) {
+    const back = isOnEventMap();
+    GameModules.ViewManager.showCloud(() => {
+      if (back) models.CommonRaidModel.sendEnterCurIdleMap();
+      else models.CommonRaidModel.sendEnterDungeonMap(eventMap());
+      closeWindow('PlayerInfoPanel');
+    });
+    storage.setItem(ownKey(SWITCHED), '1');
+    rule?.update();
+  },
+});

@@ -1,0 +1,123 @@
+import { DateUtils } from '../../core/dates/DateUtils';
+import { GameModules } from '../../core/modules/GameModules';
+import { openWindow } from '../../ui/neighbours';
+import { entry } from './entry';
+import { Type } from './popRules';
+import { classOf, models, openBehindClouds, opens, table, tip } from './questions';
+
+// Modes that come for a season. Posters and jumps take the player there as their icons do.
+
+const now = (): number => GameModules.GameServer.serverTimeMilli;
+
+const TOP_ARENA = 'TopArenaMainView';
+const toTopArena = (): void => {
+  if (classOf(TOP_ARENA)?.openCheck()) openBehindClouds(TOP_ARENA);
+};
+
+export const TopArenaIconRule = entry(
+  {
+    window: TOP_ARENA,
+    shown: () => opens(TOP_ARENA),
+    red: () => false,
+    events: ['SYSTEM_UNLOCK_UPDATE 322', 'TOP_ARENA_STAGE_UPDATE'],
+    draw(rule) {
+      if (models.TopArenaModel.IsTopArenaOpen()) rule.countTo(models.TopArenaModel.GetTopArenaEndTime());
+    },
+    tap: toTopArena,
+  },
+  { TapExcute: toTopArena },
+);
+
+const CROSS_RIVAL = 'CrossRivalEntrancePanel';
+const NOT_OPEN = 30104032;
+const toCrossRival = (): void => {
+  if (models.CrossRivalModel?.checkActivityIsOpen()) openBehindClouds(CROSS_RIVAL);
+  else tip(NOT_OPEN);
+};
+
+/** The stages of a day in which rivals fight: picture, and the field that says when the stage ends. */
+const RIVAL_STAGES: Record<number, [icon: string, end: string]> = {
+  2: ['main_icon_xianyuzhengfeng2', 'firstStageEnd'],
+  4: ['main_icon_xianyuzhengfeng1', 'secondtStageEnd'],
+};
+
+export const CrossRivalIconRule = entry(
+  {
+    window: CROSS_RIVAL,
+    shown: () => opens(CROSS_RIVAL),
+    red: () => false,
+    events: ['CROSS_RIVAL_INFO_UPDATE'],
+    draw(rule) {
+      const season = table('CrossRivalOpenConfig')[models.CrossRivalModel.getCrossRivalId()];
+      if (!season) return;
+      const [icon, end] = RIVAL_STAGES[models.CrossRivalModel.getCrossRivalStage()] ?? ['main_icon_xianyuzhengfeng'];
+      rule.setIcon(icon);
+      if (end) rule.countTo(DateUtils.getGMT8TodayStartTime(now()) + 1000 * season[end]);
+    },
+    tap: toCrossRival,
+  },
+  { TapExcute: toCrossRival },
+);
+
+const HORSE_RACE = 'HorseRaceMainView';
+const toHorseRace = (): void => {
+  if (!classOf(HORSE_RACE)?.openCheck()) return;
+  GameModules.ViewManager.showCloud(() => {
+    openWindow(HORSE_RACE);
+    GameModules.ViewManager.hideCloud();
+  });
+};
+
+export const HorseRaceIconRule = entry(
+  {
+    window: HORSE_RACE,
+    shown: () => opens(HORSE_RACE),
+    red: () => false,
+    events: ['HORSE_RACE_ON_MATCH_INFO', 'PLAYER_DAY_UPDATE', 'SYSTEM_UNLOCK_UPDATE 328', 'PLAYER_LEVEL_UPDATE'],
+    tap: toHorseRace,
+  },
+  { TapExecute: toHorseRace },
+);
+
+const ISLAND = 'IslandMapPanel';
+const [PREPARING, FIGHTING] = [0xfc4040, 0x18ff00];
+const [FIGHT, OVER] = [2, 3];
+const NO_CAMP = 2000012;
+const toIsland = (): void => {
+  const { stage, camp } = models.IslandModel ?? {};
+  if (stage && camp) models.IslandSceneModel.openIslandMapView();
+  else tip(NO_CAMP);
+};
+
+export const IslandIconRule = entry(
+  {
+    window: ISLAND,
+    shown: () => opens(ISLAND),
+    red: () => false,
+    events: ['ISLAND_STAGE_INFO_UPDATE'],
+    draw(rule) {
+      const { stage, endTime } = models.IslandModel;
+      if (stage === OVER) return;
+      rule.countTo(endTime);
+      if (rule.tar.timeLabel) rule.tar.timeLabel.textColor = stage === FIGHT ? FIGHTING : PREPARING;
+    },
+    tap: toIsland,
+  },
+  { TapExcute: toIsland },
+);
+
+/** The days in which players of an area exchange what the temple gave them. */
+const exchange = () => table('TempleOpenConfig')[models.RechargeModel?.getRechargeArea()];
+
+export const TempleShopIconRule = Type()(
+  entry({
+    window: 'TempleShopPanel',
+    shown() {
+      const days = models.TempleModel?.checkIsInGame() && exchange();
+      return days && days.exchangeStartTime <= now() && now() < days.exchangeEndTime;
+    },
+    red: () => false,
+    events: ['TEMPLE_STATUS_UPDATE', 'TEMPLE_IN_GAME_UPDATE'],
+    draw: (rule) => rule.countTo(exchange().exchangeEndTime),
+  }),
+);

@@ -1,0 +1,49 @@
+import type { EntryButton } from '../../core/icons/RuleIconBase';
+import { GameModules } from '../../core/modules/GameModules';
+import { ResDataPath } from '../../core/resources/ResDataPath';
+import { resources } from '../../engine';
+import { showPicture } from './entry';
+import type { Any } from './questions';
+
+const FORMATION = 2;
+const MOUNT = 5;
+const SPIRIT = 17;
+
+/** The skin that the player wears over what he has equipped; 0 for none. */
+const skinOf = (kind: number): number => Math.max(0, (GameModules.FashionModel as Any)?.GetCurFashionSkin?.(kind) ?? 0);
+
+// What the player has equipped shows on the button of its system, here and in his presets.
+
+export function formationPicture(button: EntryButton, id: number): void {
+  const shown = id === -1 ? -1 : skinOf(FORMATION) || id;
+  if (shown === -1) showPicture(button, 'main_icon_fx');
+  else showPicture(button, ResDataPath.GetImgByID(shown), 0.75);
+}
+
+export function mountPicture(button: EntryButton, uid: number): void {
+  const mount = GameModules.MountModel?.getMountDataByUid(uid);
+  if (!mount) {
+    showPicture(button, 'main_icon_fj');
+    return;
+  }
+  const skin = skinOf(MOUNT);
+  const picture = ResDataPath.GetImgByID(skin || mount.id);
+  showPicture(button, skin && resources.has(`${picture}_y`) ? `${picture}_y` : picture);
+}
+
+export function petPicture(button: EntryButton, uid: number): void {
+  const pet = uid === -1 ? undefined : GameModules.PetModel?.getPetDataByUid(uid);
+  if (pet) showPicture(button, ResDataPath.getOutHead(pet.id), 0.85);
+  else showPicture(button, 'main_icon_ls');
+}
+
+export function bloodlinePicture(button: EntryButton, uid: number): void {
+  const bloodline = GameModules.BloodlineModel?.getBloodlineDataByUid(uid);
+  if (bloodline) showPicture(button, ResDataPath.getOutHead(bloodline.id), 0.85);
+  else showPicture(button, 'main_icon_xm');
+}
+
+export function spiritPicture(button: EntryButton, id: number): void {
+  if (id > 0) showPicture(button, ResDataPath.GetImgByID(skinOf(SPIRIT) || id), 0.8);
+  else showPicture(button, 'main_icon_fb');
+}

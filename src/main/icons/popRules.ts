@@ -1,0 +1,17 @@
+interface PopRule {
+  checkShowIcon(): unknown;
+  redEventListFun?(): readonly string[];
+}
+
+const rules: PopRule[] = [];
+
+/** Marks the rule of an icon that lies behind the main screen's activity button: while one of them shows, the button does. */
+export const Type =
+  () =>
+  <T extends object>(rule: T): T => {
+    if (!('checkShowIcon' in rule)) throw new Error('活动iconRule中缺少静态方法 checkShowIcon');
+    rules.push(rule as unknown as PopRule);
+    return rule;
+  };
+
+export const getTypeList = (): readonly PopRule[] => rules;

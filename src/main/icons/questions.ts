@@ -1,0 +1,71 @@
+import { MessageDef, type MessageName } from '../../core/bus/MessageDef';
+import { GameModules } from '../../core/modules/GameModules';
+import { registry } from '../../core/modules/registry';
+import { UserInfo } from '../../core/session/UserInfo';
+import { AppInfo } from '../../launcher/app/AppInfo';
+import { openWindow } from '../../ui/neighbours';
+
+// biome-ignore lint/suspicious/noExplicitAny: tables and activities that their features describe
+export type Any = any;
+
+/** The models with all that icons ask them; some answers come with their features. */
+export const models: Any = GameModules;
+
+/** A class with all that icons ask it; nothing while it is not built. */
+export const classOf = (name: string): Any => registry.get(name);
+
+/** Events of modes that keep their own list. */
+type ModeEvent = 'HORSE_RACE_ON_MATCH_INFO' | 'ISLAND_STAGE_INFO_UPDATE';
+type Keyed =
+  | 'ACTIVITY_INFO_UPDATE_TYPE'
+  | 'ITEM_CHANGE'
+  | 'ITEM_UPDATE'
+  | 'SAME_DAY_RECORD_UPDATE'
+  | 'SAME_LOGIN_RECORD_UPDATE'
+  | 'SYSTEM_CLICK_UPDATE'
+  | 'SYSTEM_UNLOCK_UPDATE';
+/** An event, some with the key that its sender appends: "ITEM_UPDATE 105". */
+export type EventName = MessageName | ModeEvent | `${Keyed} ${string}`;
+
+export function eventOf(event: EventName): string {
+  const [name, key = ''] = event.split(' ');
+  return (MessageDef[name as MessageName] ?? name) + key;
+}
+
+/** A table, or one record in it; empty while it is missing. */
+export const table = (name: string, id?: number): Any => {
+  const rows = (GameModules.Config as unknown as Record<string, Any>)[name];
+  return (id === undefined ? rows : rows?.[id]) ?? {};
+};
+
+export const unlocked = (system: number): boolean => GameModules.UnlockSystem.isSystemUnlock(system);
+
+/** Whether a window would open now. */
+export const opens = (window: string): boolean => !!classOf(window)?.openCheck(false);
+
+export const holds = (item: number, count = 1): boolean => GameModules.ItemModel.GetItemCount(item) >= count;
+
+export const level = (): number => GameModules.PlayerInfoModel.playerInfo?.level ?? 0;
+
+/** Nothing is sold and nobody invited while a store looks at the game. */
+export const inReview = (): boolean => !!AppInfo.ckState;
+
+/** The activity of a type that runs now, or whose shop is still open. */
+export const activityOf = (type: number): Any => models.ActivityModel?.getFirstAvailableActivityByType(type);
+
+/** Whether the player has seen something since he logged in. */
+export const seen = (key: string): boolean => !!models.TemporaryRecordsModel?.checkLoginRecord(key);
+
+/** What the device keeps for this player on this server. */
+export const ownKey = (name: string): string => `${UserInfo.UserID}${UserInfo.ServerID}${name}`;
+
+export const tip = (text: number): void => GameModules.UserTips.showTipsByLangId(text);
+
+/** Closes a window that may not be built yet. */
+export const closeWindow = (name: string): void => {
+  const type = registry.get(name);
+  if (type) GameModules.ViewManager.close(type);
+};
+
+/** Clouds cover the way into a mode; its window takes them away. */
+export const openBehindClouds = (window: string): void => GameModules.ViewManager.showCloud(() => openWindow(window));

@@ -1,0 +1,138 @@
+import { MessageDef } from '../../core/bus/MessageDef';
+import { DateUtils } from '../../core/dates/DateUtils';
+import { GameModules } from '../../core/modules/GameModules';
+import { type RedTreeNodeData, RedTrees } from '../../core/red/trees';
+import { Util } from '../../core/util/Util';
+import { openWindow } from '../../ui/neighbours';
+import * as challenges from './challenges';
+import { type EntryClass, entry } from './entry';
+import { type Any, eventOf, models, table, unlocked } from './questions';
+import { stillToCome, system } from './system';
+
+/** A row of the menu of challenges. */
+export interface RaidMenuEntry {
+  system?: number;
+  icon: string;
+  ruleIcon: EntryClass;
+  tree?: RedTreeNodeData;
+  id?: string;
+  count?: { func: () => number; msg: string };
+  desc?: string;
+  isCross?: boolean;
+}
+
+const itemCount = (id: number) => () => GameModules.ItemModel.GetItemCount(id);
+const MONDAY = 1;
+
+/** When the dungeon is open today. */
+function dungeonHours(): string {
+  const { dungeonMondayOpenTime = [], dungeonDailyOpenTime = [] } = table('DungeonBaseConfig') as Any;
+  const monday = DateUtils.GetDay(GameModules.GameServer.serverTimeMilli) === MONDAY;
+  const hours: number[] = monday ? dungeonMondayOpenTime : dungeonDailyOpenTime;
+  return hours.map((seconds) => DateUtils.format_25(seconds * 1000)).join(' - ');
+}
+
+const TEAM_FIGHT = 321;
+
+/** All challenges, in the order in which the menu has them. */
+const rows: (RaidMenuEntry & { text?: number })[] = [
+  {
+    system: 305,
+    icon: 'fbmenu_banner_wdh',
+    ruleIcon: challenges.ArenaIconRule,
+    id: 'RAID_3',
+    count: { func: itemCount(10), msg: eventOf('ITEM_UPDATE 10') },
+    text: 30020155,
+  },
+  {
+    system: 317,
+    icon: 'fbmenu_banner_dfwdh2',
+    ruleIcon: challenges.CrossArenaIconRule,
+    id: 'RAID_8',
+    count: { func: itemCount(110), msg: eventOf('ITEM_UPDATE 110') },
+    text: 30020155,
+    isCross: true,
+  },
+  {
+    system: 306,
+    icon: 'fbmenu_banner_ywsl',
+    ruleIcon: challenges.BoxTowerIconRule,
+    id: 'RAID_2',
+    count: { func: challenges.BoxTowerIconRule.getBoxTowerLeftCount, msg: MessageDef.DEMON_BOSS_UPDATE },
+    text: 30020156,
+  },
+  {
+    system: 307,
+    icon: 'fbmenu_banner_mlrq',
+    ruleIcon: challenges.SwordParadiseIconRule,
+    id: 'RAID_1',
+    count: { func: challenges.SwordParadiseIconRule.getSwordParadiseLeftCount, msg: MessageDef.SWORD_BOSS_UPDATE },
+    text: 30020157,
+  },
+  {
+    system: 122,
+    icon: 'fbmenu_banner_lxdh',
+    ruleIcon: challenges.TempleIconRule,
+    id: 'RAID_9',
+    count: { func: challenges.TempleIconRule.getTaskLeftCount, msg: MessageDef.TEMPLE_TASK_UPRATE },
+    text: 30080139,
+    isCross: true,
+  },
+  {
+    system: 312,
+    icon: 'fbmenu_banner_xtbd',
+    ruleIcon: challenges.ClimbingTowerIconRule,
+    id: 'RAID_4',
+    count: { func: () => models.ClimbingTowerModel.getCurTowerLevel(), msg: MessageDef.CLIMBING_TOWER_INFO_UPDATE },
+    text: 30020182,
+  },
+  {
+    system: 313,
+    icon: 'fbmenu_banner_lzzd',
+    ruleIcon: challenges.DoubleTowerIconRule,
+    id: 'RAID_5',
+    count: { func: itemCount(83), msg: eventOf('ITEM_UPDATE 83') },
+    text: 30036330,
+    isCross: true,
+  },
+  {
+    system: 316,
+    icon: 'fbmenu_banner_jjgc',
+    ruleIcon: challenges.DungeonIconRule,
+    id: 'RAID_7',
+    isCross: true,
+  },
+  {
+    system: TEAM_FIGHT,
+    icon: 'fbmenu_banner_dffs',
+    ruleIcon: challenges.TeamFightIconRule,
+    id: 'RAID_10',
+    count: { func: itemCount(172), msg: eventOf('ITEM_UPDATE 172') },
+    text: 30036330,
+    isCross: true,
+  },
+];
+
+/** A challenge that is closed for everybody. */
+export const MainPopupMenuLockItemIconRule = entry(stillToCome);
+
+/** What the menu lists: what is open first, then what is locked, and what is closed for everybody last. */
+function raidMenu(): RaidMenuEntry[] {
+  const rank = ({ system }: RaidMenuEntry): number => (!system ? 2 : unlocked(system) ? 0 : 1);
+  return rows
+    .filter(({ ruleIcon }) => ruleIcon.checkShowIcon())
+    .map(({ text, ...row }) => {
+      const closed = row.system === TEAM_FIGHT && GameModules.UnlockSystem.isSysForceLock(TEAM_FIGHT);
+      if (closed) return { icon: row.icon, ruleIcon: MainPopupMenuLockItemIconRule };
+      const desc = text ? Util.ConvertLanguageToText(text) : dungeonHours();
+      return { ...row, tree: RedTrees.RaidRedTree, desc };
+    })
+    .sort((a, b) => rank(a) - rank(b));
+}
+
+export const RaidIconRule = system({
+  system: [305, 306, 307, 312],
+  window: 'MainPopupMenuView',
+  shown: () => rows.some(({ ruleIcon }) => ruleIcon.checkShowIcon()),
+  tap: (rule) => openWindow('MainPopupMenuView', raidMenu(), rule?.tar),
+});

@@ -1,0 +1,232 @@
+import { MessageCenter } from '../../core/bus/MessageCenter';
+import { MessageDef } from '../../core/bus/MessageDef';
+import { GameModules } from '../../core/modules/GameModules';
+import { UserInfo } from '../../core/session/UserInfo';
+import type { SystemRow } from '../../core/unlock/UnlockSystem';
+import { Util } from '../../core/util/Util';
+import { system as device } from '../../engine';
+import { AppInfo } from '../../launcher/app/AppInfo';
+import { platform } from '../../launcher/host/platform';
+import { RuntimeUtil } from '../../launcher/host/RuntimeUtil';
+import { settings } from '../../launcher/settings';
+import { openWindow } from '../../ui/neighbours';
+import { type Entry, entry } from './entry';
+import { Type } from './popRules';
+import { classOf, inReview, level, models, opens, seen, unlocked } from './questions';
+import { system } from './system';
+
+// What the game offers besides playing: news, invitations, gifts of the operator.
+
+const pop = Type();
+
+export const DailyTaskIconRule = pop(system({ system: 111, window: 'ActivationMainWin', shown: () => unlocked(111) }));
+
+export const ShopIconRule = pop(
+  system({
+    system: 108,
+    window: 'ShopMainWindow',
+    shown: () => unlocked(108) && !(inReview() && device.os === 'iOS' && !RuntimeUtil.isRuntime),
+  }),
+);
+
+export const AuctionIconRule = pop(entry({ window: 'AuctionMainWin', shown: () => opens('AuctionMainWin') }));
+
+// ---- the calendar of what opens when
+
+const rewarded = (id: number): boolean => GameModules.UnlockSystem.checkSystemRewarded(id);
+const systems = (): SystemRow[] => Object.values(GameModules.Config.SystemConfig ?? {});
+
+/** While a part of the game is locked, or its gift not taken. */
+const calendarHasMore = (): boolean =>
+  systems().some(({ id, rewards }) => rewards?.length && !(unlocked(id) && rewarded(id)));
+const calendarGiftWaits = (): boolean =>
+  systems().some(({ id, order = 0 }) => order > 0 && unlocked(id) && !rewarded(id));
+
+export const CalendarIconRule = pop(
+  entry({
+    window: 'CalendarMainView',
+    shown: () => unlocked(106) && calendarHasMore(),
+    red: calendarGiftWaits,
+    events: ['SYSTEM_UNLOCK_UPDATE 106', 'SYSTEM_UNLOCK_REWARD'],
+  }),
+);
+
+// ---- gifts
+
+export const CommentGiftIconRule = pop(
+  entry({
+    window: 'CommentGiftPanel',
+    shown: () =>
+      AppInfo.params.commentGift !== 0 && unlocked(107) && models.PlayerInfoModel.playerInfo?.commentGift === 0,
+    red: () => true,
+    events: ['COMMENTGIFT_UPDATE', 'SYSTEM_UNLOCK_UPDATE 107'],
+  }),
+);
+
+export const OldPlayerRewardIconRule = pop(
+  entry({
+    window: 'OldPlayerRewardPanel',
+    shown: () => AppInfo.params.rebateSwitch > 0 && models.TaskModel?.getRebateValue() > 0,
+    red: () => true,
+    events: ['ACTIVITY_REBATE_UPDATE'],
+  }),
+);
+
+export const LuckyDogPanelIconRule = pop(
+  entry({
+    window: 'LuckyDogPanel',
+    shown: () => opens('LuckyDogPanel'),
+    red: () => true,
+    events: ['ITEM_UPDATE -22', 'PLAYER_LEVEL_UPDATE', 'PLAYER_DAY_UPDATE'],
+    tap: () => openWindow('LuckyDogPanel', false),
+  }),
+);
+
+/** Whether the player came in from where a reward asks him to put the game. */
+const cameFromReward = (): boolean => {
+  const { FuliModel } = models;
+  return (
+    (!FuliModel.isGuideDesktopRewardGet() && FuliModel.isDesktopJoin()) ||
+    (!FuliModel.isGuideMyAppRewardGet() && FuliModel.isMyAppJoin())
+  );
+};
+
+export const CollectionRewardIconRule = pop(
+  entry({
+    window: 'CollectionRewardMainPanel',
+    shown: () => opens('CollectionRewardMainPanel'),
+    red: () => device.runtime === 'wechat' && cameFromReward(),
+    events: ['SCENE_CODE_UPDATE', 'ITEM_UPDATE -3', 'ITEM_UPDATE -4'],
+  }),
+);
+
+// ---- invitations
+
+const shareable = (): boolean => !!models.InviteModel?.checkServerCanShare();
+
+function inviteRewardWaits(): boolean {
+  const { InviteModel } = models;
+  if (!InviteModel.inviteData) return false;
+  return (
+    InviteModel.hasDailyReward() ||
+    InviteModel.hasInviteReward() ||
+    InviteModel.haveRebateReward() ||
+    (InviteModel.IsCanRecieveShareReward() && !!AppInfo.params.shareCfg.totalInvite && shareable())
+  );
+}
+
+export const InviteRewardIconRule = pop(
+  entry({
+    window: 'InviteMainPanel',
+    shown: () => !inReview() && !AppInfo.params.shareCfg.disable && shareable() && !!platform.share && unlocked(119),
+    red: inviteRewardWaits,
+    events: ['INVITE_DATE_UPDATA', 'Game_Task_Update', 'INVITE_REBATE_DATA_UPDATE'],
+    bound() {
+      models.InviteModel?.refreshInviteData();
+      models.InviteModel?.refreshYouYiJinData();
+    },
+  }),
+);
+
+// ---- the player's telephone
+
+const PHONE_LEVEL = 10;
+const phonesWanted = (): boolean => level() >= PHONE_LEVEL && AppInfo.params.iosWXPhoneBind === 1;
+
+export const PhoneBindIconRule = pop(
+  entry(
+    {
+      window: 'PhoneBindPanel',
+      shown: () => phonesWanted() && !models.FuliModel?.isPhoneBindRewardGet(),
+      red: () => !seen('PhoneBind'),
+      events: ['PLAYER_LEVEL_UPDATE', 'ITEM_UPDATE -20', 'RED_POINT_UPDATE'],
+    },
+    {
+      checkPlayerInfoPanelShow: phonesWanted,
+      /** Asks for the number by itself, once the player has come far enough. */
+      checkPop(): void {
+        if (PhoneBindIconRule.checkShowIcon() && level() >= AppInfo.params.phoneBindPopLv) openWindow('PhoneBindPanel');
+      },
+    },
+  ),
+);
+
+// ---- questions to the player
+
+const ANSWERED = 'QuestionnaireRead';
+const questions = () => models.QuestionnaireModel?.getQuestionInfo();
+
+export const QuestionnaireIconRule = pop(
+  entry({
+    shown: () => ['web', 'wechat'].includes(device.runtime) && questions(),
+    red: () => !seen(ANSWERED),
+    events: ['RED_POINT_UPDATE', 'QUESTION_UPDATE'],
+    tap() {
+      const info = questions();
+      if (!info) return;
+      const link = `${info.url}&sojumpparm=${UserInfo.UserID}_${UserInfo.ServerID}`;
+      platform.navigateTo(settings.hostPages.survey, link);
+      if (device.runtime === 'web') GameModules.UserTips.showTips('想啥呢');
+      models.TemporaryRecordsModel.setLoginRecord(ANSWERED, true);
+      MessageCenter.ins().dispatch(MessageDef.RED_POINT_UPDATE);
+    },
+  }),
+);
+
+// ---- the players' page of two hosts
+
+const MOMENTS = 'WXMomentsWin';
+const PAGES = ['HomePage', 'Rookie', 'SignIn', 'Task', 'HotPost'];
+
+/** Until the host has said whether the game may see the page, and while there is something new on it. */
+function momentsWait(): boolean {
+  const allowed: boolean | null = models.WXMomentsModel.wxCircleAuth;
+  if (allowed === null) return true;
+  if (device.runtime === 'alipay' && models.TemporaryRecordsModel.checkSameDayRecord('Moments')) return true;
+  return allowed && PAGES.some((page) => classOf(MOMENTS)[`get${page}RedPoint`]());
+}
+
+const moments = (host: string, icon?: string): Entry => ({
+  window: MOMENTS,
+  shown: () => device.runtime === host && opens(MOMENTS),
+  red: momentsWait,
+  events: [
+    'Game_Task_Update',
+    'WX_MOMENT_DATA_UPDATE',
+    'WX_MOMENT_BANNER_UPDATE',
+    'WX_MOMENT_AUTH_UPDATE',
+    'WX_MOMENT_HOT_UPDATE',
+    'SAME_DAY_RECORD_UPDATE Moments',
+  ],
+  draw: (rule) => icon && rule.setIcon(icon),
+  tap() {
+    if (host === 'alipay')
+      models.TemporaryRecordsModel.setSameDayRecord('Moments', GameModules.GameServer.serverTimeMilli);
+    openWindow(MOMENTS);
+  },
+});
+
+export const WXMomentsIconRule = pop(
+  entry(moments('wechat', 'main_icon_yxq'), {
+    // One red dot serves the icons of both hosts.
+    checkShowRedPoint: (): boolean => ['wechat', 'alipay'].includes(device.runtime) && opens(MOMENTS) && momentsWait(),
+  }),
+);
+export const WXMoments2IconRule = entry(moments('alipay'));
+
+// ---- small games
+
+/** They glow for beginners until one has looked at them. */
+export const InvestGameIconRule = entry(
+  {
+    window: 'MainInvestGamePanel',
+    shown: () => models.InvestGameModel?.getGameList().length,
+    red: (): boolean => InvestGameIconRule.IsShowRed && level() < AppInfo.params.subGameRedLv,
+    events: ['INVEST_GAME_INFO_UPDATE', 'INVEST_GAME_RED_UPDATE', 'PLAYER_LEVEL_UPDATE'],
+    tap(rule) {
+      GameModules.SoundManager?.PlayEffect('effect_btn_click_1_mp3');
+      openWindow('MainInvestGamePanel', rule && Util.getLocalToGlobal(rule.tar));
+    },
+  },
+  { IsShowRed: true },
+);

@@ -1,0 +1,140 @@
+import { GameModules } from '../../core/modules/GameModules';
+import { ResDataPath } from '../../core/resources/ResDataPath';
+import { entry } from './entry';
+import { bloodlinePicture, formationPicture, mountPicture, petPicture, spiritPicture } from './pictures';
+import { classOf, models, table, unlocked } from './questions';
+import { stillToCome, system } from './system';
+
+/** The second row of the group shows only while the player has unfolded it. */
+const secondRow = {
+  shown: (): boolean => !!classOf('MainPanelHelper')?.isShowRoleBtn?.(),
+  events: ['MAINPANEL_CHANGE_BUTTON_GROUP_STATE'] as const,
+};
+
+// ---- what the player grows: the buttons around his figure
+
+export const FormationIconRule = system(
+  {
+    system: 201,
+    window: 'FormationMainWin',
+    events: ['FORMATION_INFO_REFRESH', 'EQUIP_FASHION_CHANGE'],
+    draw({ tar }) {
+      const info = GameModules.FormationModel?.formationInfo;
+      if (info && unlocked(201)) formationPicture(tar, info.equippedId);
+    },
+  },
+  { setIcon: formationPicture },
+);
+
+export const MountIconRule = system(
+  {
+    system: 202,
+    window: 'MountMainWin',
+    events: ['MOUNT_MAIN_PANEL_UPDATE', 'EQUIP_FASHION_CHANGE'],
+    draw({ tar }) {
+      const info = GameModules.MountModel?.mountInfo;
+      if (info && unlocked(202)) mountPicture(tar, info.equippedUid);
+    },
+  },
+  { setIcon: mountPicture },
+);
+
+export const PetIconRule = system(
+  {
+    system: 206,
+    window: 'PetMainView',
+    events: ['PET_DATA_UPDATE', 'PET_GET_UPDATE', 'PET_COMP_UPDATE'],
+    draw({ tar }) {
+      if (unlocked(206)) petPicture(tar, GameModules.PetModel?.getPetEquips()[0] ?? -1);
+    },
+  },
+  { setIcon: petPicture },
+);
+
+export const SpiritIconRule = system(
+  {
+    system: 213,
+    window: 'SpiritMainView',
+    events: ['SPIRIT_MAIN_VIEW_UPDATE', 'Game_Task_Update', 'EQUIP_FASHION_CHANGE'],
+    draw({ tar }) {
+      const info = GameModules.SpiritModel?.GetInfo();
+      if (info && unlocked(213)) spiritPicture(tar, info.id);
+    },
+  },
+  { setIcon: spiritPicture },
+);
+
+export const BloodlineIconRule = system(
+  {
+    system: 219,
+    window: 'BloodlineMainWin',
+    shown: secondRow.shown,
+    events: [...secondRow.events, 'BLOODLINE_INFO_UPDATE', 'BLOODLINE_REFINING_WEAR_UPDATE'],
+    draw({ tar }) {
+      if (unlocked(219)) bloodlinePicture(tar, GameModules.BloodlineModel?.getCurWearUId() ?? -1);
+    },
+  },
+  { setIcon: bloodlinePicture },
+);
+
+export const ArtifactIconRule = system({
+  system: 209,
+  window: 'ArtifactMainWin',
+  shown: secondRow.shown,
+  events: [...secondRow.events, 'ARTIFACT_ADD', 'ARTIFACT_ADD_LIST_UPDATE', 'ARTIFACT_WEAR_EQUIP'],
+  draw(rule) {
+    const artifact = unlocked(209) ? GameModules.ArtifactModel?.getMainArtifactData() : undefined;
+    rule.setLock(!artifact);
+    rule.setIcon(artifact ? ResDataPath.GetArtifactMainPanelIconShow(artifact.id) : 'main_icon_sb');
+  },
+});
+
+export const FateIconRule = system({ system: [211, 212], window: 'FateGemPanel' });
+export const PetSoulIconRule = system({ system: 231, window: 'PetSoulMainPanel', shown: () => unlocked(231) });
+export const ValhallaIconRule = system({ system: 216, window: 'ValhallaIMainWin', ...secondRow });
+export const CuriosIconRule = system({ system: 220, window: 'CuriosMainWin', ...secondRow });
+export const ElfIconRule = system({ system: 222, window: 'ElfMainView', ...secondRow });
+
+/** Keeps the place of a part of the game that is still to come. */
+export const MainLockIconRule = entry({ ...stillToCome, ...secondRow });
+
+// ---- the land
+
+/** Back to the fishing that goes on, or to the water. */
+function goFishing(): void {
+  if (!GameModules.UnlockSystem.isSystemUnlockTip(215)) return;
+  const raid = models.RaidMgr?.mFishRaid;
+  if (raid) {
+    const view = models.ViewManager.open(GameModules.FishRoomModel.getFishWin(raid.mMapId));
+    raid.fishMainView = view;
+    raid.lootNode = view?.entityGr;
+    raid.ReOnEnter();
+  } else GameModules.FishingModel?.sendEnterFishMap();
+  GameModules.SystemTipsModel?.setClickSystem(215, 'main', true);
+}
+
+export const FishIconRule = system({ system: 215, window: 'FishMainPanel', tap: goFishing });
+export const FishIcon2Rule = FishIconRule;
+
+const RACES = [1, 2, 3, 4, 5];
+
+/** Whether a race sends out nobody, or not its best. */
+function betterSoulWaits(): boolean {
+  const { PetSoulModel } = GameModules;
+  const rows = table('PetSoulConfig');
+  const souls = (PetSoulModel?.getPetSouls() ?? []) as { id: number; life: number }[];
+  return RACES.some((race) => {
+    const own = souls.filter(({ id }) => rows[id]?.races === race);
+    const sent = own.find(({ id }) => id === PetSoulModel.getDispatch()[race]);
+    return own.some(({ id, life }) => !sent || (life - sent.life || rows[id].quality - rows[sent.id].quality) > 0);
+  });
+}
+
+export const PetSoulAssignIconRule = system({
+  system: 231,
+  window: 'PetSoulAssignPanel',
+  shown: () => unlocked(231),
+  red: betterSoulWaits,
+  ownRed: true,
+  events: ['PET_SOUL_DATA_UPDATE', 'PET_SOUL_WASH_UPDATE', 'PET_SOUL_DISPATCH_UPDATE'],
+});
