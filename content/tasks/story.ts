@@ -33,6 +33,7 @@ const story: Line[] = [
 
 const FIRST = 10_001;
 const TEXT = 30_083_001;
+const SYSTEM = 30_084_000;
 const MAIN = 1;
 const JUMP = 2;
 
@@ -62,3 +63,29 @@ export const taskRows = Object.fromEntries(
 );
 
 export const taskTexts = Object.fromEntries(story.map(([text], i) => [TEXT + i, text]));
+
+const AT_LEAST = 4;
+const REACHED_TASK = 2;
+
+/** A part of the game opens with the first task that is about it. */
+const openedBy = (kind: TaskKind) => [
+  { type: REACHED_TASK, value: FIRST + story.findIndex((line) => line[1] === kind), cond: AT_LEAST },
+];
+
+/** Number → name, picture when it is announced, and what must have happened. */
+const systems: Record<number, [name: string, icon?: string, conditions?: object[]]> = {
+  107: ['自动开箱'],
+  115: ['召唤妖王', 'head_boss_png', openedBy(TaskKind.SummonBosses)],
+  301: ['闯关', 'entry_battle_png', openedBy(TaskKind.PassLevel)],
+};
+
+export const systemRows = Object.fromEntries(
+  Object.entries(systems).map(([key, [, icon, conditions = []]]) => {
+    const id = Number(key);
+    return [id, { id, name: SYSTEM + id, icon, conditions }];
+  }),
+);
+
+export const systemTexts = Object.fromEntries(
+  Object.entries(systems).map(([id, [name]]) => [SYSTEM + Number(id), name]),
+);

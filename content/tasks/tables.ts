@@ -1,3 +1,3 @@
-import { taskRows } from './story';
+import { systemRows, taskRows } from './story';
 
-export const tables = { TaskConfig: taskRows };
+export const tables = { TaskConfig: taskRows, SystemConfig: systemRows };

@@ -1,3 +1,3 @@
-import { taskTexts } from './story';
+import { systemTexts, taskTexts } from './story';
 
-export const texts = taskTexts;
+export const texts = { ...taskTexts, ...systemTexts };

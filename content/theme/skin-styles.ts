@@ -40,6 +40,8 @@ export const skinStyles: Record<string, Record<string, SkinValues>> = {
     plain: { skinName: 'PlainButtonSkin' },
     danger: { skinName: 'DangerButtonSkin' },
     icon: { skinName: 'IconButtonSkin' },
+    /** Opens a part of the game: a picture with its name. */
+    entry: { skinName: 'EntryButtonSkin' },
     close: { skinName: 'IconButtonSkin', icon: 'btn_close_png' },
     help: { skinName: 'IconButtonSkin', icon: 'btn_help_png' },
     back: { skinName: 'IconButtonSkin', icon: 'btn_back_png' },

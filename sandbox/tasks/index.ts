@@ -90,6 +90,7 @@ export const tasks: Feature = {
     const { task } = context.player;
     return { taskInfo: { tasksMap: { [MAIN]: task ? [task] : [] } } };
   },
+  measures: { 2: ({ player }) => player.task?.id ?? 0 },
   answered(context, name, fields) {
     const amountOf = (kind: TaskKind): number => {
       const [counted, amount = () => 1] = deeds[name] ?? [];

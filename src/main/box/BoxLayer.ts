@@ -21,7 +21,6 @@ export class BoxLayer extends Component {
   protected override childrenCreated(): void {
     super.childrenCreated();
     this.touchGroup1.addEventListener(TouchEvent.TAP, this.onOpenBox, this);
-    this.autoBtn.addEventListener(TouchEvent.TAP, this.onAutoBtn, this);
     this.boxLv.addEventListener(TouchEvent.TAP, () => openWindow('BoxLevelUpView'), this);
     UIUtils.SetClickEffect(this.touchGroup1, this.chestGroup, 0.92);
     this.chest = registry.get('SpineHelper')?.createAsyncSpine('box') ?? undefined;
@@ -41,6 +40,7 @@ export class BoxLayer extends Component {
     bus.addListener(MessageDef.BOX_INFO_UPDATE, this.refresh, this);
     bus.addListener('AUTO_OPEN_CHANGE', this.refresh, this);
     bus.addListener('ON_CLICK_OPEN_BOX', this.onOpenBox, this);
+    bus.addListener(MessageDef.ON_AUTO_BTN, this.onAutoBtn, this);
     bus.addListener('PLAY_BOX_ANI', this.playBoxAni, this);
     bus.addListener('SHOW_EQUIP_WAITING', this.showEquipWaitingTips, this);
     frame.start(this.turn, this);

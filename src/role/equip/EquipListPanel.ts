@@ -2,7 +2,7 @@ import { GameModules } from '../../core/modules/GameModules';
 import { ResDataPath } from '../../core/resources/ResDataPath';
 import { CommonUtils } from '../../core/util/CommonUtils';
 import { ItemRenderer } from '../../core/view/ItemRenderer';
-import { ArrayCollection, Component } from '../../engine';
+import { ArrayCollection, Component, type Point } from '../../engine';
 import { QualityUtil } from '../../ui/values/QualityUtil';
 import { EQUIP_SLOTS, type Equip } from './EquipModel';
 
@@ -25,6 +25,8 @@ export class EquipListItem extends ItemRenderer<{ type: number; equip?: Equip }>
 export interface EquipListPanel extends EquipListPanelSkin {}
 /** All slots of the player. */
 export class EquipListPanel extends Component {
+  private shownSlots = EQUIP_SLOTS;
+
   protected override childrenCreated(): void {
     super.childrenCreated();
     this.refresh();
@@ -32,7 +34,22 @@ export class EquipListPanel extends Component {
 
   refresh(): void {
     const { EquipModel: model } = GameModules;
-    const slots = Array.from({ length: EQUIP_SLOTS }, (_, i) => ({ type: i + 1, equip: model?.getEquipByType(i + 1) }));
+    const slots = Array.from({ length: this.shownSlots }, (_, i) => ({
+      type: i + 1,
+      equip: model?.getEquipByType(i + 1),
+    }));
     this.list.dataProvider = new ArrayCollection(slots);
+  }
+
+  /** The second row gives its place to something else. */
+  setShowState(whole: boolean): void {
+    this.shownSlots = whole ? EQUIP_SLOTS : EQUIP_SLOTS / 2;
+    this.refresh();
+  }
+
+  /** The middle of a slot on the stage; nothing for one that does not show. */
+  getEquipItemPosByType(type: number): Point | undefined {
+    const slot = this.list.getElementAt(type - 1);
+    return slot?.localToGlobal(slot.width / 2, slot.height / 2);
   }
 }

@@ -60,7 +60,7 @@ const ACTIVITY = 1 << 30;
 const SYSTEMS_WAIT_FOR_TASKS = 2;
 const MOST_ICONS = 5;
 
-const tables = () => GameModules.Config as Tables;
+const tables = () => GameModules.Config as unknown as Tables;
 const isOpen = ({ status }: Task): boolean => status === TaskStatus.Running || status === TaskStatus.Done;
 
 /** All lists of tasks. What changes in them, the server says. */
@@ -83,7 +83,8 @@ export class TaskModel extends BaseSystem {
 
   private onTaskUpdate({ task }: { task: Task }): void {
     if (!this.tasks) return;
-    const list = (this.tasks[task.type] ??= []);
+    const list = this.getTaskDataByType(task.type);
+    this.tasks[task.type] = list;
     const at = list.findIndex(({ id }) => id === task.id);
     if (at < 0) list.push(task);
     else list[at] = task;

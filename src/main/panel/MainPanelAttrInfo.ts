@@ -1,0 +1,66 @@
+import { GameConst } from '../../core/constants/GameConst';
+import { GameModules } from '../../core/modules/GameModules';
+import { Util } from '../../core/util/Util';
+import { ItemRenderer } from '../../core/view/ItemRenderer';
+import { ArrayCollection, Component, TouchEvent, Tween } from '../../engine';
+import { openWindow, tables } from '../../ui/neighbours';
+import { GameUtil } from '../../ui/values/GameUtil';
+
+export interface AttrInfo {
+  id: number;
+  val: number;
+}
+
+export interface AttrLine {
+  attr: AttrInfo;
+  /** Whether it has grown; nothing when it is as it was. */
+  isUp?: boolean | null;
+  /** The best of those that are compared. */
+  isMax?: boolean;
+}
+
+export interface MainPanelAttrInfoItem extends MainPanelAttrInfoItemSkin {}
+/** An attribute. An arrow flashes when it has changed. */
+export class MainPanelAttrInfoItem extends ItemRenderer<AttrLine> {
+  protected override dataChanged(): void {
+    const { attr, isUp, isMax } = this.data;
+    if (!tables().AttrConfig?.[attr.id]) return;
+    this.nameLab.text = Util.parseAttrName(attr.id);
+    this.valueLab.text = `+${GameUtil.formatAttrValue1(attr.id, attr.val)}`;
+    this.currentState = isMax ? 'max' : 'normal';
+    for (const arrow of [this.upImg, this.downImg]) Tween.get(arrow, { override: true }).set({ alpha: 0 });
+    if (typeof isUp === 'boolean')
+      Tween.get(isUp ? this.upImg : this.downImg)
+        .to({ alpha: 1 }, 200)
+        .wait(600)
+        .to({ alpha: 0 }, 200);
+  }
+}
+
+export interface MainPanelAttrInfo extends MainPanelAttrInfoSkin {}
+/** The player's basic attributes. */
+export class MainPanelAttrInfo extends Component {
+  private before: AttrInfo[] = [];
+
+  protected override childrenCreated(): void {
+    super.childrenCreated();
+    this.detailBtn.addEventListener(TouchEvent.TAP, () =>
+      openWindow('ShowTotalAttrView', GameModules.RoleModel.getAllAttr()),
+    );
+  }
+
+  getBaseDataList(attributes: Record<string, number>): AttrInfo[] {
+    const list = Object.entries(attributes).map(([id, val]) => ({ id: Number(id), val }));
+    return list.filter(({ id }) => id <= GameConst.MAX_BASE_ATTR_ID);
+  }
+
+  updateData(): void {
+    const now = this.getBaseDataList(GameModules.RoleModel.getAllAttr());
+    const lines = now.map((attr, i): AttrLine => {
+      const change = attr.val - (this.before[i]?.val ?? attr.val);
+      return { attr, isUp: change ? change > 0 : null };
+    });
+    this.before = now;
+    this.baseAttrList.dataProvider = new ArrayCollection(lines);
+  }
+}

@@ -1,0 +1,108 @@
+import { MessageCenter } from '../../core/bus/MessageCenter';
+import { MessageDef } from '../../core/bus/MessageDef';
+import { GameConst } from '../../core/constants/GameConst';
+import { GameModules } from '../../core/modules/GameModules';
+import { ResDataPath } from '../../core/resources/ResDataPath';
+import { UIUtils } from '../../core/ui/UIUtils';
+import { CommonUtils } from '../../core/util/CommonUtils';
+import { Util } from '../../core/util/Util';
+import { Component, Ease, TouchEvent, Tween } from '../../engine';
+import { AppInfo } from '../../launcher/app/AppInfo';
+import type { Task, TaskRow } from '../../shop/tasks/TaskModel';
+
+const FRAME = GameConst.SEC_MILLI_PER_FRAME;
+const [RUNNING, DONE, REWARDED] = [10, 20, 30];
+/** Kinds of tasks that are either done or not. */
+const YES_OR_NO = [7, 15];
+const [GREEN, RED] = [0x0ca53b, 0xea2828];
+const TWO_LINES = 40;
+const FOLLOW_THE_TASK = 30032742;
+const short = (amount: number): string => CommonUtils.overLength(amount);
+const size = (scale: number) => ({ scaleX: scale, scaleY: scale });
+
+export interface MainTaskLayer extends MainTaskLayerSkin {}
+/** The task that comes next. A tap shows the way, or takes the reward. */
+export class MainTaskLayer extends Component {
+  private task: Task | undefined;
+  private pulses = false;
+
+  protected override childrenCreated(): void {
+    super.childrenCreated();
+    this.taskGr.addEventListener(TouchEvent.TAP, this.onTap, this);
+  }
+
+  override onEnter(): void {
+    super.onEnter();
+    MessageCenter.ins().addListener(MessageDef.Game_Task_Update, this.init, this);
+  }
+
+  override onExit(): void {
+    super.onExit();
+    MessageCenter.ins().removeAll(this);
+    this.setRewardState(false);
+  }
+
+  protected getTask(): Task | undefined {
+    return GameModules.TaskModel?.getCurShowTask();
+  }
+
+  private get row(): TaskRow | undefined {
+    return this.task && GameModules.TaskModel.rowOf(this.task.id);
+  }
+
+  init(): void {
+    this.task = this.getTask();
+    const { task, row } = this;
+    if (task && !row) console.warn('任务配置不存在：', task.id);
+    const shown = !!row && task?.status !== REWARDED;
+    UIUtils.setIncludeInLayoutVisible(this, shown);
+    if (shown) this.updateUI(task!);
+  }
+
+  updateUI({ status, progress }: Task): void {
+    const { activeId, taskValue1, textId, reward } = this.row!;
+    const done = status === DONE;
+    const [reached, target] = YES_OR_NO.includes(activeId) ? [Number(done), 1] : [progress, taskValue1];
+    this.describe(Util.ConvertLanguageToText(textId), `（${short(reached)}/${short(target)}）`, done);
+    this.rewardIcon.source = ResDataPath.GetImgByID(reward[0].id);
+    this.rewardCntLab.text = CommonUtils.overLength(reward[0].count);
+    this.setRewardState(done);
+  }
+
+  /** How far it is follows the description, or stands below it where that is short. */
+  private describe(text: string, progress: string, done: boolean): void {
+    const label = this.descLab;
+    label.text = text;
+    label.validateNow();
+    const line = label.height < TWO_LINES ? '\n' : '';
+    const textColor = done ? GREEN : RED;
+    label.textFlow = [{ text }, { text: line + progress, style: { textColor } }];
+  }
+
+  /** The reward beats like a heart while it can be taken. */
+  setRewardState(waits: boolean): void {
+    this.rewardSp.visible = waits;
+    if (waits === this.pulses) return;
+    this.pulses = waits;
+    Tween.removeTweens(this.rewardShowGr);
+    Object.assign(this.rewardShowGr, size(1));
+    if (!waits) return;
+    Tween.get(this.rewardShowGr, { loop: true })
+      .to(size(0.9), 2 * FRAME)
+      .to(size(1.2), 2 * FRAME)
+      .to(size(1.3), 4 * FRAME, Ease.quadInOut)
+      .to(size(0.7), 100, Ease.sineOut)
+      .to(size(1.1), 4 * FRAME, Ease.sineOut)
+      .to(size(1), 10 * FRAME, Ease.sineOut)
+      .wait(20 * FRAME);
+  }
+
+  private onTap(): void {
+    const { TaskModel, UserTips } = GameModules;
+    const { id = 0, type = 0, status } = this.task ?? {};
+    if (status === DONE) TaskModel.sendTaskReward([id], type);
+    if (status !== RUNNING) return;
+    TaskModel.checkGuide(id);
+    if (AppInfo.ckState) UserTips.showTipsByLangId(FOLLOW_THE_TASK);
+  }
+}

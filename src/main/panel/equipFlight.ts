@@ -1,0 +1,40 @@
+import { registry } from '../../core/modules/registry';
+import { type Container, Ease, type Point, Tween } from '../../engine';
+import type { Equip } from '../../role/equip/EquipModel';
+
+const PACE = 400;
+const size = (scale: number) => ({ scaleX: scale, scaleY: scale });
+
+/** A piece flies to where it is worn from now on. Places are those of the stage. */
+export function flyEquip(equip: Equip, from: Point, to: Point, layer: Container, done: () => void, pace = 1): void {
+  const Icon = registry.get('EquipListItem');
+  if (!Icon) {
+    done();
+    return;
+  }
+  const icon = new Icon();
+  icon.data = { type: equip.type, equip };
+  icon.validateNow();
+  icon.anchorOffsetX = icon.width / 2;
+  icon.anchorOffsetY = icon.height / 2;
+  const [start, end] = [from, to].map(({ x, y }) => layer.globalToLocal(x, y));
+  Object.assign(icon, size(0.75), { x: start.x, y: start.y, touchEnabled: false });
+  layer.addChild(icon);
+  const land = () => {
+    icon.removeFromParent();
+    done();
+    const flash = registry.get('SpineHelper')?.createAsyncSpine('sp_ui_zhuangbei');
+    if (!flash) return;
+    flash.setPosition(end);
+    layer.addChild(flash);
+    void flash
+      .setAnimation(0, 'a_1', false)
+      .waitPlayEnd()
+      .then(() => flash.removeFromParent());
+  };
+  Tween.get(icon)
+    .to({ x: end.x, y: end.y, ...size(0.6) }, PACE / pace, Ease.sineInOut)
+    .to(size(1.2), 150 / pace, Ease.sineInOut)
+    .to(size(1), 150 / pace, Ease.sineInOut)
+    .call(land);
+}
