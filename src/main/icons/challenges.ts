@@ -51,7 +51,7 @@ export const BoxTowerIconRule = system(
 );
 
 const getSwordParadiseLeftCount = (): number =>
-  (table('SwordParadiseBaseConfig').dailyChallengeNum ?? 0) - (models.RaidInfoModel?.getSwordCount() ?? 0);
+  (table('SwordParadiseBaseConfig').dailyChallengeNum ?? 0) - (models.RaidInfoModel?.getSwordCount?.() ?? 0);
 
 export const SwordParadiseIconRule = system(
   {

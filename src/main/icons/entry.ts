@@ -1,4 +1,5 @@
 import { type EntryButton, RuleIconNotRedBase } from '../../core/icons/RuleIconBase';
+import { GameModules } from '../../core/modules/GameModules';
 import { registry } from '../../core/modules/registry';
 import { UIUtils } from '../../core/ui/UIUtils';
 import type { DisplayObject } from '../../engine';
@@ -51,7 +52,7 @@ export class EntryRule extends RuleIconNotRedBase {
   /** Counts down on the button as long as each refresh says so, and looks again at the end. */
   countTo(ms: number, done: () => void = () => this.update()): void {
     const { timeLabel } = this.tar;
-    if (!timeLabel) return;
+    if (!timeLabel || ms <= GameModules.GameServer.serverTimeMilli) return;
     this.counts = timeLabel.visible = true;
     timeLabel.SetCallbackFunc(done);
     timeLabel.SetEndMilliTime(ms, CountDownLabel.TIMETEXT_TYPE_DDHH_HHMMSS);

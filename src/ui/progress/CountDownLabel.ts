@@ -97,7 +97,7 @@ export class CountDownLabel extends Component {
     this.label.text = this.format ? StringUtils.Format(this.format, time) : time;
     if (!this.stage) return;
     if (seconds) TimerManager.ins().doTimer(ms - (seconds - 1) * 1000, 1, this.tick, this);
-    else TimerManager.ins().doTimer(0, 1, this.finish, this);
+    else TimerManager.ins().doNext(this.finish, this);
   }
 
   /** Not before the next frame, so that the caller can still say what follows. */
