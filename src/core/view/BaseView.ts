@@ -4,6 +4,7 @@ import {
   Ease,
   Event,
   Group,
+  guard,
   ItemTapEvent,
   type Listener,
   TouchEvent,
@@ -81,15 +82,17 @@ export class BaseView extends Component {
 
   // ---- open and close
 
+  /** A view whose hook fails stays open, so that the player can close it. */
   DoOpen(args: readonly unknown[] | null = null): void {
     const given = [...(args ?? BaseView.EMPTY)];
-    if (this.m_IsOpen) this.OnResume(...given);
+    if (this.m_IsOpen) guard(() => this.OnResume(...given));
     else {
       this.m_IsOpen = true;
       if (this.isPlayOpenMusic) GameModules.SoundManager?.PlayEffect(this.openMusic);
-      this.OnOpen(...given);
-      this.initRuleIcons();
-      this.initRedTarget();
+      guard(() => this.OnOpen(...given));
+      // Some find nothing to show and have closed already: nobody would release what they bind now.
+      if (this.m_IsOpen) guard(() => this.initRuleIcons());
+      if (this.m_IsOpen) guard(() => this.initRedTarget());
     }
     if (!GameModules.ViewManager?.isNeedFlash(this)) return;
     this.doMaskTween();
@@ -99,7 +102,7 @@ export class BaseView extends Component {
   DoClose(...args: unknown[]): void {
     if (!this.m_IsOpen) return;
     this.m_IsOpen = false;
-    this.OnClose(...args);
+    guard(() => this.OnClose(...args));
     for (const child of [...this.children]) if (child instanceof BaseView) child.DoClose();
     this.removeEvents();
     this.removeObserve();
@@ -116,7 +119,7 @@ export class BaseView extends Component {
 
   /** The last clean-up. */
   destoryView(): void {
-    this.OnDestroy();
+    guard(() => this.OnDestroy());
     TimerManager.ins().removeAll(this);
     for (const data of this.m_EventList) data.clean();
     this.m_EventList = [];

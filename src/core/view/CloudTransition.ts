@@ -5,10 +5,13 @@ import { LayerManager } from './LayerManager';
 export class CloudTransition {
   private cloudSpine: Instance<'SkeletonAnimation'> | null = null;
   private cloudHoldingPromise: Promise<unknown> | null = null;
+  /** The scene changes, and there is nothing to cover it with. */
+  private bare = false;
 
   show(covered: () => void): void {
     if (this.cloudSpine) return;
     const clouds = registry.get('SpineHelper')?.createAsyncSpine('sp_ui_yunwuzhuanchang');
+    this.bare = !clouds;
     if (!clouds) {
       covered();
       return;
@@ -27,8 +30,9 @@ export class CloudTransition {
   }
 
   async hide(gone: () => void): Promise<void> {
-    if (!this.cloudSpine) {
-      if (!registry.has('SpineHelper')) gone();
+    if (this.bare) {
+      this.bare = false;
+      gone();
       return;
     }
     if (this.cloudHoldingPromise) await this.cloudHoldingPromise;

@@ -1,3 +1,4 @@
+import { guard } from '../../engine';
 import { BaseClass } from '../modules/BaseClass';
 
 /** A pop-up that waits for its turn. */
@@ -23,9 +24,14 @@ export class PopPanelMgr extends BaseClass {
 
   check(): void {
     while (!this.curMessage && this.actLis.length) {
-      const next = this.actLis.shift()!;
-      const answer = next.valueFunc();
-      if (answer !== null && answer !== undefined) this.curMessage = next.viewName;
+      const { viewName, valueFunc } = this.actLis.shift()!;
+      // Current before it opens: a window that closes at once gives the turn on.
+      this.curMessage = viewName;
+      let answer: unknown;
+      guard(() => {
+        answer = valueFunc();
+      });
+      if ((answer ?? null) === null && this.curMessage === viewName) this.curMessage = null;
     }
   }
 

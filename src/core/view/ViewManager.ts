@@ -1,4 +1,4 @@
-import { type Container, Ease, Tween } from '../../engine';
+import { type Container, Ease, guard, Tween } from '../../engine';
 import { MessageCenter } from '../bus/MessageCenter';
 import { MessageDef } from '../bus/MessageDef';
 import { BaseClass } from '../modules/BaseClass';
@@ -74,7 +74,8 @@ export class ViewManager extends BaseClass {
 
   /** Shows a page of a window, opening the window when it is not open. */
   openIndex(type: WindowClass, index: number): void {
-    if (this.isShow(type)) this.getView(type)?.SetTableIndex(index);
+    const view = this.getView(type);
+    if (this.isShow(type) && view?.isInit()) view.SetTableIndex(index);
     else this.open(type, index);
   }
 
@@ -142,6 +143,7 @@ export class ViewManager extends BaseClass {
   private openFresh(type: WindowClass, view: BaseEuiView, layer: Container, args: readonly unknown[]): void {
     this.loading.set(view, args);
     let wanted = true;
+    let late = false;
     view.loadResource(
       () => {
         // It may have been closed while its resources were on their way.
@@ -154,11 +156,25 @@ export class ViewManager extends BaseClass {
         if (!wanted) return;
         const newest = this.loading.get(view)!;
         this.loading.delete(view);
-        view.DoInit();
-        view.initData();
-        this.show(type, view, newest);
+        let built = false;
+        guard(() => {
+          view.DoInit();
+          view.initData();
+          built = true;
+        });
+        if (built) this.show(type, view, newest);
+        else this.close(view);
+        if (late) this.arrived(view);
       },
     );
+    late = true;
+  }
+
+  /** Only now does a window that had to load something cover what lies below it. */
+  private arrived(view: BaseEuiView): void {
+    if (!this.isShow(view)) return;
+    this.mViewImpl?.OnOpenView(view);
+    this.checkFullScreenDialog();
   }
 
   /** Puts a window above all others of its level and below those of higher ones. */
@@ -201,10 +217,7 @@ export class ViewManager extends BaseClass {
   close(target: Target): void {
     const name = nameOf(target);
     const view = this.closeEasy(name);
-    if (view) {
-      this.mViewImpl?.OnCloseOneView(view);
-      this.undoEffects(name);
-    }
+    if (view) this.mViewImpl?.OnCloseOneView(view);
     this.checkFullScreenDialog();
     MessageCenter.ins().dispatch(MessageDef.ANY_VIEW_CLOSE, target);
   }
@@ -213,12 +226,10 @@ export class ViewManager extends BaseClass {
     const at = this._opens.indexOf(name);
     if (at < 0) return null;
     this._opens.splice(at, 1);
+    this.undoEffects(name);
     const view = this._views.get(name);
     if (!view) return null;
     const unseen = this.loading.delete(view);
-    view.DoClose();
-    // It is still seen for a moment, but a second tap must not buy twice.
-    view.touchChildren = false;
     const finish = () => {
       if (!this.closing.delete(view)) return;
       view.touchChildren = true;
@@ -227,16 +238,18 @@ export class ViewManager extends BaseClass {
       this.OpenQueueNextView(name);
     };
     this.closing.set(view, finish);
+    // It is still seen for a moment, but a second tap must not buy twice.
+    view.touchChildren = false;
+    guard(() => view.DoClose());
+    // As it closes, a window may open itself anew; then this one has gone already.
+    if (!this.closing.has(view)) return view;
     if (!unseen && animates(classOf(name))) view.doCloseTween(finish);
     else finish();
     return view;
   }
 
   closeAll(): void {
-    for (const name of [...this._opens].reverse()) {
-      this.closeEasy(name);
-      this.undoEffects(name);
-    }
+    for (const name of [...this._opens].reverse()) this.closeEasy(name);
     if (this._opens.length) console.error(this._opens.length, ' => close all error !!!');
     this.mViewImpl?.OnCloseAll();
   }
@@ -252,7 +265,7 @@ export class ViewManager extends BaseClass {
     let state = FullScreenDialogType.None;
     for (const name of this._opens) {
       const type = classOf(name);
-      if (type.LAYER_LEVEL === LayerManager.UI_Main) continue;
+      if (type.LAYER_LEVEL === LayerManager.UI_Main || this.loading.has(this._views.get(name)!)) continue;
       if (type.IS_FULL) state = Math.max(state, FullScreenDialogType.Alpha);
       else if (type.IS_FULL_DISABLE) state = FullScreenDialogType.DisAble;
     }

@@ -2,13 +2,21 @@ import { beforeEach, describe, expect, test, vi } from 'vitest';
 import { frame, resources, Stage } from '../../engine';
 import { ShowAllRootView } from '../../launcher/screen/ShowAllRootView';
 import * as core from '..';
+import { MessageCenter } from '../bus/MessageCenter';
 import { GameModules } from '../modules/GameModules';
 import { registry } from '../modules/registry';
 import { BaseEuiView } from './BaseEuiView';
+import { BaseView } from './BaseView';
 import { LayerManager } from './LayerManager';
+import { PopPanelMgr } from './PopPanelMgr';
 
 const steps: string[] = [];
 
+class Page extends BaseView {
+  protected override OnClose(): void {
+    steps.push('page close');
+  }
+}
 class Plain extends BaseEuiView {
   static override LAYER_LEVEL = LayerManager.UI_Popup;
   protected override initUI(): void {
@@ -39,16 +47,64 @@ class Empty extends Plain {
   protected override OnOpen(): void {
     this.CloseSelf();
   }
+  protected override initRedTarget(): void {
+    this.observe('NEWS', () => steps.push('heard'));
+  }
 }
 class Slow extends Plain {
   protected override _resources = ['late_png'];
 }
+class SlowFull extends Slow {
+  static override IS_FULL = true;
+}
+/** Tells every step of its life. */
+class Open extends Plain {
+  static override openCheck(): boolean {
+    steps.push('openCheck');
+    return true;
+  }
+  override setVisible(flag: boolean): void {
+    super.setVisible(flag);
+    steps.push(flag ? 'shown' : 'hidden');
+  }
+  protected override initUI(): void {
+    super.initUI();
+    this.addChild(new Page()).DoOpen();
+  }
+  override initData = () => void steps.push('initData');
+  protected override initRuleIcons = () => void steps.push('icons');
+  protected override initRedTarget = () => void steps.push('dots');
+}
+class Quiet extends B {
+  static override BLOCK_MARQUEE = true;
+  static override BLOCK_POPUPPACKAGE = true;
+}
+class Broken extends Plain {
+  protected override OnOpen(what: string): void {
+    if (what === 'open') throw new Error(what);
+  }
+  protected override OnClose(): void {
+    throw new Error('close');
+  }
+}
+class Unbuilt extends Plain {
+  protected override initUI(): void {
+    throw new Error('init');
+  }
+}
+class Again extends Plain {
+  static wanted = false;
+  protected override OnClose(): void {
+    super.OnClose();
+    if (Again.wanted) views().open(Again, 'again');
+  }
+}
 
 const views = () => GameModules.ViewManager;
-const shown = () => [A, B, C, D].filter((type) => views().getView(type)?.visible).map(({ name }) => name);
+const shown = () => [A, B, C, D, SlowFull].filter((type) => views().getView(type)?.visible).map(({ name }) => name);
 const settle = () => frame.advance(600);
 
-registry.add({ ...core, A, B, C, D, Empty, Slow });
+registry.add({ ...core, A, B, C, D, Empty, Slow, SlowFull, Open, Quiet, Broken, Unbuilt, Again });
 const stage = new Stage();
 stage.addChild(new ShowAllRootView());
 GameModules.initModule();
@@ -60,15 +116,22 @@ beforeEach(() => {
   steps.length = 0;
 });
 
+/** What was said since the last look. */
+const said = () => steps.splice(0).join(', ');
+
 test('a window is built once, resumes when it is opened again, and goes after its closing movement', () => {
-  views().open(A, 1);
-  views().open(A, 2);
-  expect(steps).toEqual(['initUI', 'open 1', 'resume 2']);
-  views().close(A as never);
-  expect(views().isShow(A)).toBe(false);
-  settle();
-  expect(steps.slice(3)).toEqual(['close', 'destroy']);
-  expect(views().getView(A)).toBeUndefined();
+  views().open(Open, 1);
+  expect(said()).toBe('openCheck, hidden, initUI, initData, open 1, icons, dots, shown');
+  views().open(Open, 2);
+  expect(said()).toBe('openCheck, resume 2, shown');
+  views().close(Open as never);
+  expect(views().isShow(Open)).toBe(false);
+  expect(said()).toBe('close, page close');
+  frame.advance(260, 20);
+  expect(views().getView(Open)).toBeDefined();
+  frame.advance(40, 20);
+  expect(said()).toBe('destroy');
+  expect(views().getView(Open)).toBeUndefined();
 });
 
 test('a window that is wanted again while it goes is a new one, with all its listeners', () => {
@@ -85,7 +148,77 @@ test('a window that finds nothing to show closes as it opens', () => {
   expect(views().open(Empty)).toBeNull();
   settle();
   expect(LayerManager.UI_Popup.numChildren).toBe(0);
-  expect(steps).toEqual(['initUI', 'close', 'destroy']);
+  MessageCenter.ins().dispatchImmediate('NEWS');
+  expect(said()).toBe('initUI, close, destroy');
+});
+
+test('a window that opens itself anew as it closes is there', () => {
+  views().open(Again);
+  Again.wanted = true;
+  views().close(Again);
+  Again.wanted = false;
+  expect(said()).toBe('initUI, open , close, destroy, initUI, open again');
+  settle();
+  expect(views().isShow(Again)).toBe(true);
+  expect(LayerManager.UI_Popup.numChildren).toBe(1);
+});
+
+test('what a window switches off elsewhere is switched on again exactly once, also after a lost connection', () => {
+  const hidden = { marquee: 0, gifts: new Set<unknown>(), sounds: 0 };
+  let mainShows = true;
+  Object.assign(GameModules, {
+    MarqueeModel: { onHideMarqueeView: () => hidden.marquee++, onShowMarqueeView: () => hidden.marquee-- },
+    ShopModel: {
+      addBlockView: (view: unknown) => hidden.gifts.add(view),
+      removeBlockView: (view: unknown) => hidden.gifts.delete(view),
+    },
+  });
+  vi.spyOn(GameModules.SoundManager, 'setSoundEffectMute').mockImplementation((_scene, mute) => {
+    hidden.sounds += mute ? 1 : -1;
+  });
+  registry.add({
+    MainPanelHelper: class {
+      static isShow = () => mainShows;
+    },
+  });
+  const now = () => [hidden.marquee, hidden.gifts.size, hidden.sounds];
+  for (const end of [() => views().close(Quiet), () => views().closeAll()]) {
+    mainShows = true;
+    views().open(Quiet);
+    views().open(Quiet);
+    expect(now()).toEqual([1, 1, 1]);
+    mainShows = false;
+    end();
+    expect(now()).toEqual([0, 0, 0]);
+  }
+});
+
+test('windows that fail are reported, and never stay in the way', () => {
+  const error = vi.spyOn(console, 'error').mockImplementation(() => {});
+  expect(views().open(Unbuilt)).toBeNull();
+  expect(views().open(Broken, 'open')?.visible).toBe(true);
+  views().close(Broken);
+  settle();
+  expect(LayerManager.UI_Popup.numChildren).toBe(0);
+  expect(error.mock.calls.flat().map(String)).toEqual(['Error: init', 'Error: open', 'Error: close']);
+  error.mockRestore();
+});
+
+test('queued windows come one after the other, also past one that closes at once', () => {
+  const queue = PopPanelMgr.ins();
+  const opens = (type: new () => Plain) => () => views().open(type) ?? type.name;
+  queue.Add('Empty', opens(Empty), 2);
+  queue.Add('B', opens(B), 2);
+  queue.Add('C', opens(C), 3);
+  queue.Add('none', () => null, 1);
+  queue.Add('A', opens(A), 1);
+  expect(shown()).toEqual(['B']);
+  views().close(B);
+  settle();
+  expect(shown()).toEqual(['A']);
+  views().close(A);
+  settle();
+  expect(shown()).toEqual(['C']);
 });
 
 describe('while the resources of a window are on their way', () => {
@@ -112,6 +245,27 @@ describe('while the resources of a window are on their way', () => {
     expect(steps).toEqual(['destroy']);
     expect(LayerManager.UI_Popup.numChildren).toBe(0);
   });
+
+  test('a full one covers the others only when it is there', async () => {
+    views().open(A);
+    views().open(SlowFull);
+    settle();
+    expect([shown(), LayerManager.UI_Main.alpha]).toEqual([['A', 'SlowFull'], 1]);
+    arrive();
+    await vi.waitFor(() => expect(shown()).toEqual(['SlowFull']));
+    settle();
+    expect(LayerManager.UI_Main.alpha).toBe(0);
+  });
+});
+
+test('without their figure no clouds hold up the change of a scene', () => {
+  const step = (name: string) => () => steps.push(name);
+  for (const _ of [1, 2]) {
+    views().showCloud(step('covered'));
+    views().hideCloud(step('gone'));
+    views().hideCloud(step('never'));
+  }
+  expect(said()).toBe('covered, gone, covered, gone');
 });
 
 test('what a full window covers is not drawn, and comes back with its end', () => {
