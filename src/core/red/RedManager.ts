@@ -32,14 +32,9 @@ export class RedManager extends BaseClass {
     const nodes = new Map<string, RedNode>();
     this.trees.set(tree, nodes);
     const add = (data: RedTreeNodeData, parent: RedNode | null): RedNode => {
-      const node: RedNode = {
-        data,
-        parent,
-        children: [],
-        own: false,
-        red: false,
-        buttons: before?.get(data.id)?.buttons ?? new Set(),
-      };
+      // Buttons that are shown go on with what they show now.
+      const { red = false, buttons = new Set() } = before?.get(data.id) ?? {};
+      const node: RedNode = { data, parent, children: [], own: false, red, buttons };
       nodes.set(data.id, node);
       const order = Object.keys(data.childs ?? {}).map(Number);
       node.children = order.sort((a, b) => a - b).map((key) => add(data.childs![key], node));

@@ -26,6 +26,7 @@ export class ItemModel extends BaseSystem {
   private onAllItems({ items, useRecords }: { items: Stack[]; useRecords?: Stack[] }): void {
     this.useRecords = countsOf(useRecords);
     for (const { id, count } of items) this.SetItemCount(id, count);
+    GameModules.RedManager?.updateAllTree();
     MessageCenter.ins().dispatch('BAG_UPDATE');
   }
 
