@@ -33,7 +33,7 @@ export class RedManager extends BaseClass {
     this.trees.set(tree, nodes);
     const add = (data: RedTreeNodeData, parent: RedNode | null): RedNode => {
       // Buttons that are shown go on with what they show now.
-      const { red = false, buttons = new Set() } = before?.get(data.id) ?? {};
+      const { red = false, buttons = new Set<DisplayObject>() } = before?.get(data.id) ?? {};
       const node: RedNode = { data, parent, children: [], own: false, red, buttons };
       nodes.set(data.id, node);
       const order = Object.keys(data.childs ?? {}).map(Number);

@@ -6,9 +6,9 @@ import { ViewManager } from '../../core/view/ViewManager';
 import { Event, system, TouchEvent } from '../../engine';
 import { AppInfo } from '../../launcher/app/AppInfo';
 import { platform } from '../../launcher/host/platform';
+import { masked } from '../../launcher/secrets';
 import { settings } from '../../launcher/settings';
 import { HttpLogic } from '../../net/http/HttpLogic';
-import { masked } from '../../net/secrets';
 import { MainEx } from '../MainEx';
 import { UserStep, userStep } from '../steps';
 

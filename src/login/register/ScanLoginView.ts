@@ -5,9 +5,9 @@ import { LayerManager } from '../../core/view/LayerManager';
 import { BitmapData, Event, fromBase64, Texture, TouchEvent, transport } from '../../engine';
 import { AppInfo } from '../../launcher/app/AppInfo';
 import { platform } from '../../launcher/host/platform';
+import { masked } from '../../launcher/secrets';
 import { GameServer } from '../../net/clock/GameServer';
 import { HttpLogic } from '../../net/http/HttpLogic';
-import { masked } from '../../net/secrets';
 import { MainEx } from '../MainEx';
 import { LoginUI } from '../screens/LoginUI';
 

@@ -6,10 +6,10 @@ import { system } from '../../engine';
 import { AppInfo } from '../../launcher/app/AppInfo';
 import { platform } from '../../launcher/host/platform';
 import { TTReport } from '../../launcher/host/TTReport';
+import { masked } from '../../launcher/secrets';
 import { GameServer } from '../clock/GameServer';
 import { showNotice } from '../notice';
 import { RequestId } from '../protocol/messages';
-import { masked } from '../secrets';
 import { SOCKET_CONNECTED, type SocketClient, SocketState } from './SocketClient';
 
 interface CheckReply {

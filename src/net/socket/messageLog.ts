@@ -1,4 +1,4 @@
-import { masked } from '../secrets';
+import { masked } from '../../launcher/secrets';
 
 export enum MessageKind {
   Request = 1,
