@@ -112,7 +112,8 @@ const cells = Array.from({ length: columns * rows }, (_, i) => {
   return hit || wet ? 1 : 0;
 });
 
-const births: [id: number, x: number, y: number][] = [
+/** Where the creatures of the meadow are born. */
+export const births: [id: number, x: number, y: number][] = [
   [1001, 560, 760],
   [1002, 920, 740],
   [1003, 680, 1060],

@@ -1,8 +1,9 @@
 import { equipId, slots, stages } from '../../content/main/equipment';
 import type { Context } from '../core/Context';
-import { type Feature, Refusal } from '../core/Feature';
+import { type Feature, type Fields, Refusal } from '../core/Feature';
 import { ids, whole } from '../core/fields';
 import { give, take } from '../items';
+import { hunt, tellNeighbours } from './neighbours';
 
 interface Equip {
   uid: number;
@@ -76,17 +77,30 @@ const BOSS_PIECES = 5;
 /** Even a single box is defended. */
 const FEWEST_BLOWS = 3;
 
-/** Opens boxes: what is in them falls to the ground, and the player takes it later. */
-function open(context: Context, pieces: number, lv: number): object {
-  const { player, random } = context;
-  const equips = Array.from({ length: pieces }, () => roll(context));
-  player.box.unclaimed.push(...equips);
+/** Opens boxes: what is in them falls to the ground. */
+function open(context: Context, equips: Equip[], lv = context.player.level): object {
+  const experience = { id: EXPERIENCE, count: EXPERIENCE_EACH * equips.length };
   return {
-    items: [{ id: EXPERIENCE, count: EXPERIENCE_EACH * pieces }, ...equips.map(({ id }) => ({ id, count: 1 }))],
-    count: Math.max(FEWEST_BLOWS, pieces),
+    items: [experience, ...equips.map(({ id }) => ({ id, count: 1 }))],
+    count: Math.max(FEWEST_BLOWS, equips.length),
     lv,
-    seed: Math.floor(random() * 233_280),
+    seed: Math.floor(context.random() * 233_280),
   };
+}
+
+const rollMany = (context: Context, pieces: number): Equip[] => Array.from({ length: pieces }, () => roll(context));
+
+/** The player's own: he takes it later, and the others on his map see it. */
+function openOwn(context: Context, pieces: number, { index, speedUp }: Fields, lv?: number): object {
+  const equips = rollMany(context, pieces);
+  context.player.box.unclaimed.push(...equips);
+  const opening = open(context, equips, lv);
+  tellNeighbours(context, 'otherOpenBox', {
+    index: whole(index ?? -1, -1, 1000),
+    speedUp: speedUp === true,
+    ...opening,
+  });
+  return opening;
 }
 
 const constants = ({ row }: Context) => ({
@@ -166,6 +180,9 @@ export const box: Feature = {
   }),
   looks: ({ equip }) => ({ equipMap: Object.fromEntries(equip.worn.map(({ type, id }) => [type, id])) }),
   details: ({ equip }) => ({ equip: Object.fromEntries(equip.worn.map((piece) => [piece.type, piece])) }),
+  tick(context) {
+    hunt(context, (who, pieces) => open(who, rollMany(who, pieces)));
+  },
   newDay({ player }) {
     player.box.summonFreeCount = 0;
   },
@@ -175,10 +192,14 @@ export const box: Feature = {
       const count = whole(fields.count ?? 1, 1, MOST_AT_ONCE);
       take(context, [{ id: KEY, count }]);
       gather(context, count);
-      return open(context, count, context.player.level);
+      return openOwn(context, count, fields);
     },
-    openBoxSpeedUp: (_context, { speedUp }) => ({ speedUp: speedUp === true }),
-    summonBoss(context) {
+    openBoxSpeedUp(context, fields) {
+      const speedUp = fields.speedUp === true;
+      tellNeighbours(context, 'otherOpenSpeedUp', { speedUp });
+      return { speedUp };
+    },
+    summonBoss(context, fields) {
       const { player, row } = context;
       const { box } = player;
       const free = constants(context).mapBossFreeNum;
@@ -188,7 +209,7 @@ export const box: Feature = {
       ]);
       if (box.summonFreeCount < free) box.summonFreeCount++;
       else box.summonCount--;
-      return { ...growth(box), ...open(context, BOSS_PIECES, player.level + 5) };
+      return { ...growth(box), ...openOwn(context, BOSS_PIECES, { speedUp: fields.speedUp }, player.level + 5) };
     },
     boxUpgradeCheck(context) {
       ripen(context);

@@ -10,8 +10,8 @@ interface Place {
 
 declare module '../core/records' {
   interface Player {
-    /** Where he is; without `mapId` on none. */
-    map: Partial<Place> & { mapId?: number };
+    /** Where he is; without `mapId` on none. Until a moment he is busy, and does not stroll. */
+    map: Partial<Place> & { mapId?: number; busyUntil?: number };
   }
 }
 
@@ -31,7 +31,8 @@ const near = ({ random }: Context, { x, y }: Place, width: number, height: numbe
   y: y + (random() - 0.5) * height,
 });
 
-const passersBy = ({ server, world }: Context) => botsOf(server, world.id).slice(0, PASSERS_BY);
+/** Those whom everybody meets on his map. */
+export const passersBy = ({ server, world }: Context) => botsOf(server, world.id).slice(0, PASSERS_BY);
 
 /** The shared maps. */
 export const map: Feature = {
@@ -43,7 +44,8 @@ export const map: Feature = {
     const { mapId } = context.player.map;
     if (!mapId) return;
     const entry = entryOf(context, mapId);
-    for (const { id } of passersBy(context)) {
+    for (const { id, map } of passersBy(context)) {
+      if ((map.busyUntil ?? 0) > context.now) continue;
       if (random() < STROLL) push('mapPlayerMoves', { mapId, id, ...near(context, entry, 700, 500), type: 0 });
       if (random() < MOOD) push('mapPlayerEmoji', { mapId, id, index: 1 + Math.floor(random() * 12) });
     }

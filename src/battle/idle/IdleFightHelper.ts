@@ -177,8 +177,9 @@ function* play(pair: Pair, { level, totalHp, moveType, targetPos, fightData }: I
     face();
     map.GetEnitytFSM(defender.GetHandle())?.SetTarget?.(attacker.GetHandle());
     for (const step of fightData) yield* attack(pair, step);
-    map.GetEnitytFSM(defender.GetHandle())?.die?.();
   } finally {
+    // Also when the fight is broken off: the server has counted it as won.
+    map.GetEnitytFSM(defender.GetHandle())?.die?.();
     attacker.targetHandle = '';
     attacker.play(Act.Stand);
   }

@@ -1,4 +1,5 @@
 import { IdleMapMark } from '../../battle/bubbles/IdleMapMark';
+import { EffDir } from '../../battle/effects/MapEffMgr';
 import { EntityType } from '../../battle/entity/BattleEntityData';
 import type { MapEntity } from '../../battle/entity/MapEntity';
 import type { FightGround } from '../../battle/idle/FightGround';
@@ -31,6 +32,7 @@ const TAP_RANGE = 60;
 const CHAT_EVERY = 10_000;
 /** Who is farther off than this share of the view is not drawn. */
 const SEEN = 1.3;
+const BOSS_SCALE = 0.7;
 const YONG_MASTER = 28990;
 const WAITING = 3;
 
@@ -103,7 +105,19 @@ export class IdleMapRaid extends MapRaid implements FightGround {
     const x = owner.x + (owner.x < GameMap.MAX_WIDTH / 2 ? -1 : 1);
     const nameColor = GameConst.BOSS_ENTITY_NAME_COLOR;
     const type = EntityType.IdleMapBoss;
-    const boss = this.addFigure({ handle, type, id: 0, x, y: owner.y + 2, figure, entityName, nameColor });
+    const boss = this.addFigure({
+      handle,
+      type,
+      id: 0,
+      x,
+      y: owner.y - 2,
+      figure,
+      entityName,
+      nameColor,
+      scale: BOSS_SCALE,
+    });
+    boss.appear();
+    GameModules.MapEffMgr.PlayBecastEff(handle, { x: 0, y: -40 }, EffDir.Right, 'sp_show_smoke');
     this.entityFSMDic.set(handle, new MapBossFSM(boss, this.cTeam.get(handle)!));
     return boss;
   }

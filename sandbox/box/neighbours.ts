@@ -1,0 +1,33 @@
+import { births } from '../../content/main/maps';
+import type { Context } from '../core/Context';
+import { passersBy } from '../map';
+
+/** How often a passer-by opens a box, in every tick, and how often he calls a boss instead. */
+const HUNT = 0.02;
+const BOSS_HUNT = 0.1;
+const BOSS = -1;
+/** How long a fight looks, and the way to the next one. */
+const BUSY = 7000;
+
+/** Shows the others on the same map how somebody opens a box. */
+export function tellNeighbours(
+  { server, world, player, of }: Context,
+  name: 'otherOpenBox' | 'otherOpenSpeedUp',
+  data: object,
+): void {
+  const { mapId } = player.map;
+  for (const other of server.playersOf(world))
+    if (mapId && other !== player && other.map.mapId === mapId) of(other).push(name, { id: player.id, ...data });
+}
+
+/** The passers-by open boxes too. */
+export function hunt(context: Context, open: (who: Context, pieces: number) => object): void {
+  const { player, push, random, now } = context;
+  if (!player.map.mapId) return;
+  for (const bot of passersBy(context)) {
+    if (random() >= HUNT || (bot.map.busyUntil ?? 0) > now) continue;
+    bot.map.busyUntil = now + BUSY;
+    const index = random() < BOSS_HUNT ? BOSS : Math.floor(random() * births.length);
+    push('otherOpenBox', { id: bot.id, index, speedUp: false, ...open(context.of(bot), 1 + Math.floor(random() * 3)) });
+  }
+}
