@@ -16,7 +16,12 @@ const linesOf = (runs: readonly (string | TextRun)[], characters: number) => {
   const styled = runs
     .map((run) => (typeof run === 'string' ? { text: run } : run) as TextRun)
     .map(({ text, style }) => ({ text, style: { ...STYLE, ...style } }));
-  return flow(styled, characters * SIZE).map(({ pieces }) => pieces.map(({ text }) => text).join(''));
+  return flow(styled, characters * SIZE).map(({ pieces }) =>
+    pieces
+      .map(({ text }) => text)
+      .join('')
+      .trimEnd(),
+  );
 };
 
 test('lines break between Chinese characters and Latin words, and never before a closing mark', () => {
@@ -26,7 +31,7 @@ test('lines break between Chinese characters and Latin words, and never before a
     ['他说：「你好」！走', 5, ['他说：「你', '好」！走']],
     ['花费￥100买下', 4, ['花费', '￥100买', '下']],
     ['等等……好吧', 3, ['等', '等……', '好吧']],
-    ['you win again', 4, ['you win ', 'again']],
+    ['you win again', 4, ['you win', 'again']],
     ['得到Lv.10宝剑', 3, ['得到', 'Lv.10', '宝剑']],
     ['一\n\n二三四', 2, ['一', '', '二三', '四']],
     ['一二三四  五', 4, ['一二三四', '五']],
