@@ -1,5 +1,6 @@
 import { Stage, startPage } from './engine';
 import { Main } from './launcher/start/Main';
+import { pageGlobals } from './launcher/start/pageGlobals';
 
 const page = globalThis as { __StartLoading?(done: () => void): void };
 page.__StartLoading ??= (done) => void import('./game').then(done);
@@ -8,5 +9,5 @@ const stage = new Stage();
 await startPage(stage, document.querySelector('canvas')!);
 const main = new Main();
 stage.addChild(main);
-Object.assign(globalThis, { Main, stage });
+Object.assign(globalThis, pageGlobals, { Main, stage });
 await main.start();

@@ -49,8 +49,8 @@ export class DebugPlatform {
     if (!RuntimeUtil.isRuntime) return { model: 'pc' };
     const facts = (await native('getAppInfo')) ?? {};
     facts.nativeVersion ??= 0;
-    facts.infullType = facts.infullType || facts.ifType;
-    facts.rechargePlat = facts.rechargePlat || facts.ifPlat;
+    facts.infullType ??= facts.ifType;
+    facts.rechargePlat ??= facts.ifPlat;
     return facts;
   }
 

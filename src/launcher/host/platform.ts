@@ -1,5 +1,7 @@
 import { resources } from '../../engine';
+import { AppInfo } from '../app/AppInfo';
 import { DebugPlatform } from './DebugPlatform';
+import type { HostMember } from './HostMember';
 
 // biome-ignore lint/suspicious/noExplicitAny: hosts add members of their own
 type Any = any;
@@ -16,7 +18,7 @@ const defaults = {
   onUserLoginEnd: nothing as (success: boolean, details?: unknown) => void,
   onGameEvent: nothing as (name: string, params?: unknown) => void,
   setKeepScreenOn: nothing as (value: boolean) => void,
-  copyToClipboard: (text: string): Promise<Any> => platform.web_copyToClipboard(text),
+  copyToClipboard: (text: string): Promise<Any> => debug.web_copyToClipboard(text),
   checkUnopenedOrders: resolvesNull as () => Promise<Any>,
   finishOrder: nothing as (order: unknown) => void,
   openUrl: async (_url: string): Promise<Any> => false,
@@ -63,12 +65,9 @@ const defaults = {
   },
 };
 
-/** Members that only some hosts have: callers test for them. */
-type OnlySomeHosts = { [member: string]: Any };
-
 export type Platform = typeof defaults &
   Pick<DebugPlatform, 'getDevice' | 'getPrepayParam' | 'pay' | 'web_copyToClipboard' | 'showRewardAd' | 'navigateTo'> &
-  OnlySomeHosts;
+  Partial<Record<HostMember, Any>>;
 
 const page = globalThis as { platform?: Platform };
 
@@ -77,5 +76,7 @@ export const platform: Platform = page.platform ?? (debug as unknown as Platform
 page.platform = platform;
 for (const [name, value] of Object.entries(defaults)) {
   if (name === 'loadWASM' && typeof WebAssembly === 'undefined') continue;
-  if (!(name in platform)) (platform as OnlySomeHosts)[name] = value;
+  if (!(name in platform)) Object.assign(platform, { [name]: value });
 }
+// Who makes the game can share without a host.
+if (AppInfo.LOCAL_DEBUG) platform.share = async () => true;

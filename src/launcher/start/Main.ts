@@ -1,6 +1,7 @@
 import { Event, type Group, HttpRequest, ResourceError, resources, takesCompressed, theme } from '../../engine';
 import { AppInfo } from '../app/AppInfo';
 import { downloadCache, startDownloadCache } from '../cache/downloadCache';
+import { startAdSdk } from '../host/adSdk';
 import { platform } from '../host/platform';
 import { externalInterface, RuntimeUtil } from '../host/RuntimeUtil';
 import { installLoaders } from '../resources/loaders';
@@ -10,7 +11,8 @@ import { TouchOptimizeHelper } from '../screen/TouchOptimizeHelper';
 import { settings } from '../settings';
 import { type DeviceFacts, learnDevice } from './device';
 import { updateEntry } from './entryPage';
-import { showLogOnDemand } from './logging';
+import { loadFastZlib } from './fastZlib';
+import { logAppInfo, logTexts, showLogOnDemand } from './logging';
 import { StartView } from './StartView';
 import { ShippedFiles } from './shippedFiles';
 import { loadSubpackageList, type Progress } from './subpackages';
@@ -59,6 +61,8 @@ export class Main extends ShowAllRootView {
     showLogOnDemand();
     console.log('getDevice');
     const facts = await learnDevice(this.stage!);
+    logAppInfo();
+    startAdSdk();
     platform.setKeepScreenOn(true);
     this.keepSafeAreas(facts);
     AppInfo.RES_URL_PREFIX ||= updateEndpoint();
@@ -72,13 +76,16 @@ export class Main extends ShowAllRootView {
     this.m_UIGroup = new StartView(() => this.clearAllDownlod());
     this.addChild(this.m_UIGroup);
     this.m_UIGroup.loginBtn.visible = false;
+    void loadFastZlib();
     await this.LoadDelayJS(() => {});
     await (this as unknown as { run(): Promise<void> }).run();
   }
 
   async initRuntime(): Promise<void> {
     await platform.init();
-    if (RuntimeUtil.isRuntime) externalInterface.addCallback('onLoginChangedFromSDK', () => platform.reload());
+    if (!RuntimeUtil.isRuntime) return;
+    externalInterface.addCallback('onLoginChangedFromSDK', () => platform.reload());
+    logTexts();
   }
 
   private keepSafeAreas({ topSafe = 0, bottomSafe = 0 }: DeviceFacts): void {

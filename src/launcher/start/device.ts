@@ -92,7 +92,7 @@ export async function learnDevice(stage: Stage): Promise<DeviceFacts> {
   AppInfo.ChannelID = channelId(facts);
   AppInfo.AdsID = number(launchOption('exGameAds')) || facts.adsId || 0;
   AppInfo.ClueToken = clueToken();
-  if (!facts.topSafe && !facts.bottomSafe && stage.stageHeight / stage.stageWidth > LONG_SCREEN)
+  if ((facts.topSafe ?? facts.bottomSafe ?? null) === null && stage.stageHeight / stage.stageWidth > LONG_SCREEN)
     Object.assign(facts, { topSafe: 44, bottomSafe: 34 });
   AppInfo.noInfull = !AppInfo.testMode && AppInfo.InfullType === 0;
   AppInfo.TTIOSPay = AppInfo.FirstName === 'tt_' && facts.os === 'iOS';

@@ -26,7 +26,7 @@ const remember = (key: string, value: string): Promise<unknown> =>
 /** Points the native shell at the page of this region. True when the page changes. */
 export async function updateEntry(): Promise<boolean> {
   const address = entryPage();
-  const here = await RuntimeUtil.returnUrl();
+  const here = globalThis.location?.href ?? '';
   const served = AppInfo.OSName === 'iOS' && here.includes('127.0.0.1');
   if (served) await remember(AppInfo.testMode ? 'rlGameTest' : 'rlGame', toBase64(encodeUtf8(address)));
   else if (here.split('?')[0] === address.split('?')[0]) return false;

@@ -49,7 +49,13 @@ export class ShippedFiles {
 
   /** Every resource that loads passes by here once. */
   install(): void {
-    if (AppInfo.LOCAL_DEBUG) return;
+    if (AppInfo.LOCAL_DEBUG) {
+      // In daily work everything comes from the page's own folder, whatever the settings say.
+      resources.checks.push((entry) => {
+        if (entry.root) entry.root = 'resource/';
+      });
+      return;
+    }
     const { nativeResInfo } = globalThis as { nativeResInfo?: Folder };
     const onPhone = RuntimeUtil.isRuntime && ['Android', 'iOS'].includes(AppInfo.OSName);
     if (onPhone) void this.askNative();

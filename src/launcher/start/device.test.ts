@@ -1,0 +1,89 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { Stage, storage, system } from '../../engine';
+import { launchData } from '../../engine/host/system';
+import { AppInfo } from '../app/AppInfo';
+import { platform } from '../host/platform';
+import { type DeviceFacts, learnDevice } from './device';
+import { logAppInfo } from './logging';
+
+const untouched = { ...AppInfo };
+const device = { os: system.os };
+
+/** Starts the program on a device. What it has stored before stays. */
+function start(facts: DeviceFacts = {}, options: Record<string, string> = {}, height = 1280): Promise<DeviceFacts> {
+  Object.assign(AppInfo, untouched);
+  for (const name of Object.keys(launchData)) delete launchData[name];
+  Object.assign(launchData, options);
+  vi.spyOn(platform, 'getDevice').mockResolvedValue({ ...facts });
+  return learnDevice(new Stage(720, height));
+}
+
+beforeEach(() => storage.clear());
+afterEach(async () => {
+  await start();
+  Object.assign(system, device);
+  vi.restoreAllMocks();
+});
+
+test('the channel of the first start stays; zero is none', async () => {
+  await start({ agentId: 0 });
+  expect([AppInfo.AgentID, AppInfo.ChannelID, storage.getItem('channelid')]).toEqual([0, 0, '0']);
+  await start({ agentId: 0 }, { channel: '55' });
+  expect([AppInfo.ChannelID, storage.getItem('channelid')]).toEqual([55, '55']);
+  await start({ channelId: 7 }, { channel: '66' });
+  expect(AppInfo.ChannelID).toBe(55);
+});
+
+test('a device without an id gets one that it keeps', async () => {
+  await start();
+  const id = AppInfo.Mac;
+  expect(id).toMatch(/^_gc_[0-9a-zA-Z]{20}$/);
+  await start({ firstName: 'tt_' });
+  expect(AppInfo.Mac).toBe(id);
+  await start({ mac: 'own' });
+  expect(AppInfo.Mac).toBe('own');
+});
+
+test.each([
+  ['what the device says goes first', { agentId: 3 }, { agentId: '4' }, { AgentID: 3 }],
+  ['then comes the option', {}, { agentId: '4' }, { AgentID: 4 }],
+  ['an option that is no number does not count', {}, { agentId: 'four' }, { AgentID: 15000001 }],
+  ['the region decides the language', {}, { inChina: 'false' }, { inChina: false, lang: 'tw' }],
+  ['an unclear region is the mainland', {}, { inChina: 'yes' }, { inChina: true, lang: 'cn' }],
+  ['the device knows its region', { inChina: false }, { inChina: 'true' }, { inChina: false }],
+  ['a desktop pays by code', { os: 'Windows PC', inChina: false }, {}, { useQRCodeInfull: true }],
+  ['nobody can pay without a way to', { infullType: 0 }, {}, { noInfull: true }],
+  ['testers can', { testMode: true }, {}, { noInfull: false, testMode: true }],
+  [
+    'a host with its own money',
+    { os: 'iOS', firstName: 'tt_', infullType: 2 },
+    {},
+    { TTIOSPay: true, noInfull: false },
+  ],
+  ['reviewers and developers', {}, { ckState: '1', showLog: '1' }, { ckState: true, showLog: true }],
+  ['an advert brought the player', { adsId: 9 }, { exGameAds: 'x' }, { AdsID: 9 }],
+] as [string, DeviceFacts, Record<string, string>, object][])('%s', async (_what, facts, options, expected) => {
+  system.os = 'Android';
+  await start(facts, options);
+  expect(AppInfo).toMatchObject(expected);
+});
+
+test('very long screens have a notch and a home bar unless the device says otherwise', async () => {
+  const safe = async (height: number, facts?: DeviceFacts) => {
+    const { topSafe, bottomSafe } = await start(facts, {}, height);
+    return [topSafe, bottomSafe];
+  };
+  expect(await safe(720 * 2.15)).toEqual([undefined, undefined]);
+  expect(await safe(1560)).toEqual([44, 34]);
+  expect(await safe(1560, { topSafe: 0 })).toEqual([0, undefined]);
+});
+
+test('the log never shows tokens', async () => {
+  const log = vi.spyOn(console, 'log').mockImplementation(() => {});
+  await start({ query: { token: 'secret-1', scene: '7' } }, { clue_token: 'secret-2' });
+  expect(AppInfo.ClueToken).toBe('secret-2');
+  logAppInfo();
+  const line = JSON.stringify(log.mock.calls);
+  expect(line).toContain('"scene":"7"');
+  expect(line).not.toContain('secret');
+});

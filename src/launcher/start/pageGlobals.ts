@@ -1,0 +1,36 @@
+import { AppInfo, NoticeInfo } from '../app/AppInfo';
+import { BitUtil } from '../app/BitUtil';
+import { LocalStorageUtil } from '../app/LocalStorageUtil';
+import { OpenBoxConst } from '../app/OpenBoxConst';
+import { DebugPlatform } from '../host/DebugPlatform';
+import { RuntimeUtil } from '../host/RuntimeUtil';
+import { TTReport } from '../host/TTReport';
+import { BinJsonStringPool, BinJsonUtil } from '../json';
+import { doder, ZadivaZU } from '../lib';
+import { ReverseScreenAdapterLayer, ScreenAdapterLayer } from '../screen/adapterLayers';
+import { TouchOptimizeHelper } from '../screen/TouchOptimizeHelper';
+import { crc32Helper, ZLibWASMAdapter } from '../zlib';
+import { LoadingProgValues } from './LoadingProgValues';
+import { StartView } from './StartView';
+
+/** What the host page's own scripts, and the operator's corrections of the game, find on the page. */
+export const pageGlobals = {
+  AppInfo,
+  BitUtil,
+  crc32Helper,
+  DebugPlatform,
+  doder,
+  gale_runner: { BinJsonStringPool, BinJsonUtil },
+  LoadingProgValues,
+  LocalStorageUtil,
+  NoticeInfo,
+  OpenBoxConst,
+  ReverseScreenAdapterLayer,
+  RuntimeUtil,
+  ScreenAdapterLayer,
+  StartView,
+  TouchOptimizeHelper,
+  TTReport,
+  ZadivaZU,
+  ZLibWASMAdapter,
+};
