@@ -36,5 +36,8 @@ export class MapGrid {
   IsHide = (x: number, y: number): boolean => this.getNode(x, y) === MapCellCode.shader;
   IsSafeArea = (x: number, y: number): boolean => this.getNode(x, y) === MapCellCode.safe;
   IsPrisonArea = (x: number, y: number): boolean => this.getNode(x, y) === MapCellCode.prison;
+  getMoveWeight(_x: number, _y: number): number {
+    return 0;
+  }
   getNodeSide = (x: number, y: number): number => SIDES[this.getNode(x, y)];
 }

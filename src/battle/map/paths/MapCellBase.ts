@@ -1,0 +1,46 @@
+/** A cell by its column and row. */
+export interface GridPoint {
+  X: number;
+  Y: number;
+}
+
+export enum CellState {
+  Untouched = 0,
+  Closed = 1,
+  Open = 2,
+}
+
+/** What a search remembers of a cell. */
+export class MapCellBase<Cell> implements GridPoint {
+  CanMove = true;
+  /** What it costs to leave the cell, beside the way. */
+  MoveWeight = 0;
+  /** The way from the start, the way that is left at least, and what turns and heavy ground add. */
+  GCost = 0;
+  HCost = 0;
+  CCost = 0;
+  State = CellState.Untouched;
+  MarkTag = 0;
+  /** The direction in which the cell was reached, and from where. */
+  LastDir = -1;
+  Prev: Cell | undefined;
+  around: readonly (Cell | undefined)[] | undefined;
+
+  constructor(
+    readonly X: number,
+    readonly Y: number,
+  ) {}
+
+  get FValue(): number {
+    return this.GCost + this.HCost + this.CCost;
+  }
+
+  reset(heuristic: number): void {
+    this.State = CellState.Untouched;
+    this.GCost = Number.POSITIVE_INFINITY;
+    this.CCost = 0;
+    this.HCost = heuristic;
+    this.LastDir = -1;
+    this.Prev = undefined;
+  }
+}

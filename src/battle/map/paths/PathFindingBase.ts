@@ -1,0 +1,93 @@
+import type { MapGrid } from '../MapGrid';
+import type { GridPoint, MapCellBase } from './MapCellBase';
+
+/** Where a step in one of the eight directions leads, on a ground whose tiles are not squares. */
+export type NeighborFunction = (x: number, y: number, direction: number) => { x: number; y: number };
+
+/** The cells at which a way turns, the goal first and the start left out; or all of its cells. */
+export function wayTo<Cell extends MapCellBase<Cell>>(goal: Cell, start: Cell, allCells = false): GridPoint[] {
+  const way: GridPoint[] = [];
+  let direction = -1;
+  for (let cell: Cell | undefined = goal; cell && cell !== start; cell = cell.Prev) {
+    if (allCells || cell.LastDir !== direction) way.push({ X: cell.X, Y: cell.Y });
+    direction = cell.LastDir;
+  }
+  return way;
+}
+
+/** What all searches on a grid share. Directions count clockwise from 0, which is up; the even ones are straight. */
+export abstract class PathFindingBase<Cell extends MapCellBase<Cell>> {
+  static readonly NEIGHBOR_DIR_LENGTH = 8;
+  static readonly NEIGHBOR_POS_X_VALUES = [0, 1, 1, 1, 0, -1, -1, -1];
+  static readonly NEIGHBOR_POS_Y_VALUES = [-1, -1, 0, 1, 1, 1, 0, -1];
+  static readonly D_MOVECOST = 10;
+  static readonly R_MOVECOST = 14;
+  static readonly MOVECOST = [PathFindingBase.D_MOVECOST, PathFindingBase.R_MOVECOST];
+
+  protected grid: MapGrid | undefined;
+  private cells: Cell[] = [];
+  private columns = 0;
+  private neighborFunction: NeighborFunction | undefined;
+  /** Cells that another search has touched last count as new, so nothing is cleared between searches. */
+  private tag = 0;
+
+  protected abstract createCell(x: number, y: number): Cell;
+
+  /** Reads the ground. Cells of an earlier ground of the same shape are used again. */
+  initFromMap(grid: MapGrid, neighborFunction?: NeighborFunction): void {
+    const { numRows: rows, numCols: columns } = grid;
+    const count = rows * columns;
+    if (this.cells.length !== count || this.columns !== columns || this.neighborFunction !== neighborFunction)
+      this.cells = Array.from({ length: count }, (_, i) => this.createCell(i % columns, Math.floor(i / columns)));
+    Object.assign(this, { grid, columns, neighborFunction });
+    for (const cell of this.cells) {
+      cell.CanMove = grid.isWalkableTile(cell.X, cell.Y);
+      cell.MoveWeight = grid.getMoveWeight(cell.X, cell.Y);
+      this.forget(cell);
+    }
+  }
+
+  /** Something was built on a tile, or taken away. */
+  setCanMove(x: number, y: number, canMove: boolean): void {
+    const cell = this.getCell(x, y);
+    if (!cell || cell.CanMove === canMove) return;
+    cell.CanMove = canMove;
+    for (const near of [cell, ...this.around(cell)]) if (near) this.forget(near);
+  }
+
+  /** Drops what was worked out about a cell from the cells around it. */
+  protected forget(_cell: Cell): void {}
+
+  getNeighbor(x: number, y: number, direction: number): { x: number; y: number } {
+    if (this.neighborFunction) return this.neighborFunction(x, y, direction);
+    return {
+      x: x + PathFindingBase.NEIGHBOR_POS_X_VALUES[direction],
+      y: y + PathFindingBase.NEIGHBOR_POS_Y_VALUES[direction],
+    };
+  }
+
+  protected getCell(x: number, y: number): Cell | undefined {
+    return x >= 0 && x < this.columns ? this.cells[y * this.columns + x] : undefined;
+  }
+
+  /** The cells next to one, by direction. */
+  protected around(cell: Cell): readonly (Cell | undefined)[] {
+    cell.around ??= Array.from({ length: PathFindingBase.NEIGHBOR_DIR_LENGTH }, (_, direction) => {
+      const { x, y } = this.getNeighbor(cell.X, cell.Y, direction);
+      return this.getCell(x, y);
+    });
+    return cell.around;
+  }
+
+  protected beginSearch(): void {
+    this.tag++;
+  }
+
+  /** Makes a cell ready for this search; true when the search has not met it before. */
+  protected touch(cell: Cell, goal: Cell): boolean {
+    if (cell.MarkTag === this.tag) return false;
+    cell.MarkTag = this.tag;
+    cell.reset(PathFindingBase.D_MOVECOST * Math.hypot(cell.X - goal.X, cell.Y - goal.Y));
+    return true;
+  }
+}
