@@ -29,7 +29,9 @@ export function installLoaders(compressedSuffix?: RegExp): void {
     resourceConfig: {
       async onLoadStart(host, entry) {
         const file = await host.loadAs(entry, 'bin');
+        const started = performance.now();
         addResources(readBinaryConfig(file, home(entry)), host.config, compressedSuffix);
+        console.log('解析', entry.name, '耗时', Math.round(performance.now() - started), 'ms');
         return file;
       },
     },

@@ -1,6 +1,7 @@
-import { Event, type Group, HttpRequest, ResourceError, resources, takesCompressed, theme } from '../../engine';
+import { type Group, resources, takesCompressed, theme } from '../../engine';
 import { AppInfo } from '../app/AppInfo';
-import { downloadCache, startDownloadCache } from '../cache/downloadCache';
+import { qgAdapter } from '../cache/DownloadCache';
+import { keepDownloads } from '../cache/qgProcessor';
 import { startAdSdk } from '../host/adSdk';
 import { platform } from '../host/platform';
 import { externalInterface, RuntimeUtil } from '../host/RuntimeUtil';
@@ -71,7 +72,8 @@ export class Main extends ShowAllRootView {
     countTextures();
     installLoaders(takesCompressed(this.stage) ? /_astc_ktx$/ : undefined);
     this.hookLoadResource();
-    startDownloadCache((url) => this.fetchArrayBuffer(url));
+    if (qgAdapter) keepDownloads(qgAdapter);
+    void this.clearDownloadTmp();
     await this.loadStartResources();
     this.m_UIGroup = new StartView(() => this.clearAllDownlod());
     this.addChild(this.m_UIGroup);
@@ -163,32 +165,12 @@ export class Main extends ShowAllRootView {
 
   /** What interrupted downloads have left behind. */
   async clearDownloadTmp(): Promise<void> {
-    await downloadCache?.clearDownloadTmp();
+    await qgAdapter?.clearDownloadTmp();
   }
 
   /** Everything that was ever downloaded. */
   async clearAllDownlod(): Promise<void> {
-    if (downloadCache) await downloadCache.clearAllDownlod();
+    if (qgAdapter) await qgAdapter.clearAllDownlod();
     else console.log('qgAdapter is null');
-  }
-
-  fetchArrayBuffer(url: string): Promise<ArrayBuffer> {
-    const request = new HttpRequest();
-    request.responseType = 'arraybuffer';
-    request.open(url, 'GET');
-    return new Promise((resolve, reject) => {
-      const fail = (why: string) => {
-        console.log(url, why);
-        reject(new ResourceError(url));
-      };
-      request.once(HttpRequest.IO_ERROR, () => reject(new ResourceError(url)));
-      request.once(Event.COMPLETE, () => {
-        const bytes = request.response as ArrayBuffer | null;
-        if (!bytes) fail('请求结果为null');
-        else if (!bytes.byteLength) fail('请求结果length=0');
-        else resolve(bytes);
-      });
-      void request.send();
-    });
   }
 }

@@ -2,6 +2,8 @@ import { AppInfo, NoticeInfo } from '../app/AppInfo';
 import { BitUtil } from '../app/BitUtil';
 import { LocalStorageUtil } from '../app/LocalStorageUtil';
 import { OpenBoxConst } from '../app/OpenBoxConst';
+import { qgAdapter } from '../cache/DownloadCache';
+import { qgProcessor } from '../cache/qgProcessor';
 import { DebugPlatform } from '../host/DebugPlatform';
 import { RuntimeUtil } from '../host/RuntimeUtil';
 import { TTReport } from '../host/TTReport';
@@ -25,6 +27,8 @@ export const pageGlobals = {
   LocalStorageUtil,
   NoticeInfo,
   OpenBoxConst,
+  qgAdapter,
+  qgProcessor,
   ReverseScreenAdapterLayer,
   RuntimeUtil,
   ScreenAdapterLayer,

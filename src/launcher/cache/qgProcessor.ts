@@ -1,0 +1,122 @@
+import {
+  type Processor,
+  type ResourceData,
+  type ResourceEntry,
+  ResourceError,
+  type Resources,
+  resources,
+  Sound,
+  system,
+} from '../../engine';
+import { platform } from '../host/platform';
+import { fetchArrayBuffer } from '../resources/fetchArrayBuffer';
+import { unpacked } from '../resources/unpacked';
+import { crc32Helper } from '../zlib';
+import { type DownloadCache, reasonOf, report, wait } from './DownloadCache';
+
+const SOUND_PATIENCE = 500;
+
+/** Loads what one of the engine's loaders would, and keeps it on the device. */
+export abstract class qgProcessor {
+  constructor(
+    protected readonly cache: DownloadCache,
+    protected readonly plain: Processor,
+  ) {}
+
+  async onLoadStart(host: Resources, entry: ResourceEntry): Promise<ResourceData> {
+    const url = entry.root + entry.url;
+    if (!entry.root || !this.cache.path.isRemotePath(url)) return this.doLoad(url, entry, true, host);
+    const file = await host.transfer(entry, () => this.cache.locate(url, entry.name));
+    if (!file) return this.doLoad(url, entry, false, host);
+    const data = await this.doLoad(file, entry, true, host);
+    this.cache.keep(url, file);
+    return data;
+  }
+
+  /** Reads the resource from a path of the device, or from its own address. */
+  protected abstract doLoad(
+    path: string,
+    entry: ResourceEntry,
+    isLocal: boolean,
+    host: Resources,
+  ): Promise<ResourceData>;
+}
+
+export class FileProcessor extends qgProcessor {
+  protected async doLoad(path: string, entry: ResourceEntry, isLocal: boolean): Promise<ArrayBuffer> {
+    const url = entry.root + entry.url;
+    if (!isLocal) return this.unpack(await fetchArrayBuffer(url), entry, false);
+    try {
+      return this.unpack(await this.read(path, entry), entry, true);
+    } catch (error) {
+      report(`读取${path}错误:${reasonOf(error)}`);
+      if (!this.cache.path.isRemotePath(url)) throw new ResourceError(path, error);
+      this.cache.drop(url, path);
+      return this.doLoad(url, entry, false);
+    }
+  }
+
+  private async read(filePath: string, entry: ResourceEntry): Promise<ArrayBuffer> {
+    const data = await this.cache.host.qg_readFileAsync({ filePath });
+    if (!data) throw new Error('读取为null');
+    examine(data, entry);
+    return data;
+  }
+
+  private unpack(data: ArrayBuffer, { root, url, name }: ResourceEntry, isLocal: boolean): ArrayBuffer {
+    try {
+      return unpacked(data, name);
+    } catch (error) {
+      const crc = crc32Helper.crc32(new Uint8Array(data));
+      report(`${root + url}解压失败:${reasonOf(error)},size=${data.byteLength},crc=${crc},local=${isLocal}`);
+      throw new ResourceError(root + url, error);
+    }
+  }
+}
+
+/** Says what is odd about a file; it is used all the same. */
+function examine(data: ArrayBuffer, { url, name, size }: ResourceEntry): void {
+  if (!(data instanceof ArrayBuffer)) report(`${url}读取为非ArrayBuffer`);
+  if (!data.byteLength) report(`${url}读取length=0`);
+  if (size && size !== data.byteLength) report(`${url}大小不匹配，实际size=${data.byteLength}，期望size=${size}`);
+  // There the sum would have to be worked out the slow way.
+  if (!platform.loadWASM && system.os === 'iOS') return;
+  const expected = /_([0-9a-f]+)\./.exec(url)?.[1];
+  if (!expected) {
+    console.warn(url, '不包含crc32校验');
+    return;
+  }
+  const started = performance.now();
+  const actual = crc32Helper.crc32(new Uint8Array(data));
+  const time = performance.now() - started;
+  if (time >= 3) console.log(`crc32 [${name}]: ${data.byteLength} cost ${time}ms`);
+  if (actual !== expected) report(`${url}crc不匹配，实际crc=${actual}，期望crc=${expected}`);
+}
+
+export class PictureProcessor extends qgProcessor {
+  protected doLoad(path: string, entry: ResourceEntry, _isLocal: boolean, host: Resources): Promise<ResourceData> {
+    return this.plain.onLoadStart(host, { ...entry, root: '', url: path });
+  }
+}
+
+/** A slow sound counts as loaded; it goes on loading. */
+export class SoundProcessor extends PictureProcessor {
+  protected override async doLoad(...args: Parameters<PictureProcessor['doLoad']>): Promise<Sound> {
+    const loading: Promise<Sound> = super.doLoad(...args);
+    const loaded = await Promise.race([loading, wait(SOUND_PATIENCE)]);
+    if (loaded) return loaded;
+    console.warn(args[1].name, '加载超时，假装加载完了');
+    return Sound.late(loading);
+  }
+}
+
+const KINDS = { bin: FileProcessor, image: PictureProcessor, sound: SoundProcessor };
+
+/** Lets the cache take care of all files, pictures and sounds. */
+export function keepDownloads(cache: DownloadCache): void {
+  for (const [type, Kind] of Object.entries(KINDS)) {
+    const plain = resources.processors.get(type)!;
+    const kept = new Kind(cache, plain);
+    resources.processors.set(type, { ...plain, onLoadStart: (host, entry) => kept.onLoadStart(host, entry) });
+  }
+}

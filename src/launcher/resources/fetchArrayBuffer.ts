@@ -1,0 +1,22 @@
+import { Event, HttpRequest, ResourceError } from '../../engine';
+
+/** The bytes of an address. An empty answer is an error too. */
+export function fetchArrayBuffer(url: string): Promise<ArrayBuffer> {
+  const request = new HttpRequest();
+  request.responseType = 'arraybuffer';
+  request.open(url, 'GET');
+  return new Promise((resolve, reject) => {
+    const fail = (why?: string): void => {
+      if (why) console.log(url, why);
+      reject(new ResourceError(url));
+    };
+    request.once(HttpRequest.IO_ERROR, () => fail());
+    request.once(Event.COMPLETE, () => {
+      const bytes = request.response as ArrayBuffer | null;
+      if (!bytes) fail('请求结果为null');
+      else if (!bytes.byteLength) fail('请求结果length=0');
+      else resolve(bytes);
+    });
+    void request.send();
+  });
+}
