@@ -11,7 +11,11 @@ import type { Server } from './Server';
 /** What the account check answers. */
 enum Entry {
   Accepted = 0,
-  Refused = 1,
+  /** The session is over, or was never one. */
+  Unknown = 1,
+  Closed = 2,
+  /** A minor, outside his hours. */
+  NotNow = 3,
   Full = 6,
 }
 
@@ -109,8 +113,9 @@ export class Game {
     const { server } = this;
     const account = server.accounts.of(fields.userid, fields.userToken);
     const world = server.worlds.get(fields.serverid);
-    if (!account || !world || connection.player || !mayPlay(account, server.now()))
-      throw new Refusal({ result: Entry.Refused });
+    if (!account || connection.player) throw new Refusal({ result: Entry.Unknown });
+    if (!world || (world.closed && !account.isGM)) throw new Refusal({ result: Entry.Closed });
+    if (!mayPlay(account, server.now())) throw new Refusal({ result: Entry.NotNow });
     const known = server.playersOf(world).find((player) => player.account === account.id);
     if (!(known && this.online.has(known.id)) && this.countIn(world) >= world.capacity) {
       if (!this.queues.has(world.id)) this.queues.set(world.id, server.now());
@@ -145,6 +150,15 @@ export class Game {
     this.disconnected(connection);
     connection.player = undefined;
     connection.close();
+  }
+
+  /** Ends the connections of all players of a closed world who do not run the game. */
+  empty(world: World): void {
+    const { players, accounts } = this.server;
+    for (const [id, connection] of this.online) {
+      const player = players.get(id)!;
+      if (player.world === world.id && !accounts.get(player.account)?.isGM) connection.close();
+    }
   }
 
   disconnected(connection: Connection): void {

@@ -19,6 +19,8 @@ export interface World {
   openedAt: number;
   /** So many players may be in it at once. */
   capacity: number;
+  /** Under maintenance: only those who run the game come in. */
+  closed?: boolean;
 }
 
 /** What the server keeps of one player. A feature declares its part here, beside its handlers. */

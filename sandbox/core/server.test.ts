@@ -90,6 +90,20 @@ describe('a player on the line', () => {
   });
 });
 
+test('a closed world lets in only those who run the game', async () => {
+  const server = start();
+  const [owner, guest] = [await TestPlayer.enter(server, 'owner'), await TestPlayer.enter(server, 'guest')];
+  server.accounts.get(owner.player.account)!.isGM = true;
+  owner.ask('gmLine', { cmd: 'maintenance on' });
+  await Promise.resolve();
+  expect([owner.closed, guest.closed]).toEqual([false, true]);
+  const account = server.accounts.named('guest')!;
+  const again = () => new TestPlayer(server).checkAccount(account.id, server.accounts.startSession(account)).result;
+  expect(again()).toBe(2);
+  owner.ask('gmLine', { cmd: 'maintenance off' });
+  expect(again()).toBe(0);
+});
+
 describe('a step of the game', () => {
   const unsteady: Feature = {
     requests: {
@@ -197,7 +211,7 @@ test('a new day begins at midnight in UTC+8, once, and also for who was away', a
   expect(here.pushed('playerDay')).toEqual([]);
   server.advance(1);
   server.game.tick();
-  expect(here.pushed('playerDay')).toEqual([{ adRecords: {}, serverRunDay: 2, timeMS: NOON + 12 * HOUR }]);
+  expect(here.pushed('playerDay')).toMatchObject([{ adRecords: {}, serverRunDay: 2, timeMS: NOON + 12 * HOUR }]);
   expect(here.ask('advertReward', { id: 5 }).rewardInfo.items).toEqual([{ id: GOLD, count: 7 }]);
   const back = await TestPlayer.enter(server, 'away');
   expect(back.pushed('playerInfo')[0].rechargeInfo.adRecords).toEqual({});

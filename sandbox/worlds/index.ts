@@ -11,18 +11,24 @@ enum State {
   New = 1,
   Plain = 2,
   Full = 3,
+  Closed = 4,
+}
+
+function stateOf(server: Server, world: World): State {
+  if (world.closed) return State.Closed;
+  if (server.game.countIn(world) >= world.capacity) return State.Full;
+  return world === server.newestWorld ? State.New : State.Plain;
 }
 
 /** A world as the server list shows it to somebody. */
 export function serverData(server: Server, world: World, account: Account): object {
   const role = server.playersOf(world).find((player) => player.account === account.id);
-  const full = server.game.countIn(world) >= world.capacity;
   return {
     serverId: world.id,
     serverName: world.name,
     url: server.address,
-    running: true,
-    state: full ? State.Full : world === server.newestWorld ? State.New : State.Plain,
+    running: !world.closed,
+    state: stateOf(server, world),
     openTime: world.openedAt,
     playerData: role && { kungfuId: role.role.kungfuId, level: role.level },
   };
@@ -53,6 +59,12 @@ export const worlds: Feature = {
   },
   entered({ player, now }) {
     player.seen = now;
+  },
+  gm: {
+    maintenance({ server, world }, how) {
+      world.closed = how !== 'off';
+      if (world.closed) queueMicrotask(() => server.game.empty(world));
+    },
   },
   http: {
     serverPages: () => ({ pages: [PAGE] }),

@@ -9,6 +9,7 @@ import { platform } from '../../launcher/host/platform';
 import { RuntimeUtil } from '../../launcher/host/RuntimeUtil';
 import { TTReport } from '../../launcher/host/TTReport';
 import { masked } from '../../launcher/secrets';
+import { adSdk } from '../../net/account/adSdk';
 import { YoungPlayManager } from '../../net/account/YoungPlayManager';
 import { HttpLogic, type HttpReply } from '../../net/http/HttpLogic';
 import { festive } from '../festive';
@@ -98,14 +99,6 @@ export async function sdkAuth(): Promise<void> {
   early?.();
   return undefined;
 }
-
-interface AdSdk {
-  register(user: number, name: string, openId: string, type: unknown, time: number): void;
-  login(user: number, name: string, openId: string, type: unknown, time: number, ...more: unknown[]): void;
-  info(): { loginType?: unknown };
-}
-
-const adSdk = (): AdSdk | undefined => (globalThis as { adSdk?: AdSdk }).adSdk;
 
 function reportRegistration(): void {
   const { UserID, RegDate, openId } = UserInfo;

@@ -2,7 +2,7 @@ import { MessageCenter } from '../../core/bus/MessageCenter';
 import { MessageDef } from '../../core/bus/MessageDef';
 import { DateUtils } from '../../core/dates/DateUtils';
 import { GameModules } from '../../core/modules/GameModules';
-import { frame } from '../../engine';
+import { frame, storage } from '../../engine';
 import { platform } from '../../launcher/host/platform';
 import { showNotice } from '../notice';
 import { PushId } from '../protocol/messages';
@@ -74,6 +74,7 @@ export class GameServer {
 
   private _DoBaseReplaceAccount(): void {
     GameServer.mOtherLogin = true;
+    storage.setItem('kickOutTime', String(Date.now()));
     showNotice(30030074, () => platform.reload());
   }
 

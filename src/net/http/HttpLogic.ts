@@ -88,6 +88,7 @@ export class HttpLogic {
   }: ThirdApi): Promise<Fields> {
     const url = domain + func + (query ? `?${query}` : '');
     const request = new HttpRequest();
+    request.timeout = HttpBaseClient.PATIENCE;
     request.responseType = resType === 'arraybuffer' ? 'arraybuffer' : 'text';
     request.open(url, method);
     const bytes = ArrayBuffer.isView(body) || body instanceof ArrayBuffer;

@@ -7,6 +7,7 @@ import { AppInfo } from '../../launcher/app/AppInfo';
 import { platform } from '../../launcher/host/platform';
 import { TTReport } from '../../launcher/host/TTReport';
 import { masked } from '../../launcher/secrets';
+import { adSdk } from '../account/adSdk';
 import { GameServer } from '../clock/GameServer';
 import { showNotice } from '../notice';
 import { RequestId } from '../protocol/messages';
@@ -23,17 +24,8 @@ interface CheckReply {
 
 const FULL = 6;
 /** Refusal code → what the player reads; the others share one text. */
-const REFUSALS: Record<number, number> = { 6: 30032792 };
+const REFUSALS: Record<number, number> = { 1: 30032793, 2: 30032794, 3: 30032790, [FULL]: 30032792 };
 const REFUSED = 30032731;
-
-interface AdSdk {
-  loginRole(user: number, role: string, name: string, time: number): void;
-  createRole(user: number, role: string, name: string, time: number): void;
-  activate(time: number): void;
-  info(): { appId: string; mediaId: number; adId: number; options: object; channelId: number };
-}
-
-const adSdk = (): AdSdk | undefined => (globalThis as { adSdk?: AdSdk }).adSdk;
 
 /** Proves to the game server who the player is, on every connection. */
 export class AccountCheck {
@@ -62,7 +54,7 @@ export class AccountCheck {
       const info = { ...sdk, options: JSON.stringify(sdk.options), openId: UserInfo.openId };
       request.redozClientInfo = JSON.stringify(info);
     }
-    this.client.Rpc(RequestId.checkAccount, request, this.doCheckAccount, this);
+    this.client.Rpc(RequestId.checkAccount, request, this.doCheckAccount, this, () => this.refused());
   }
 
   private doCheckAccount(reply: CheckReply): void {
@@ -90,6 +82,7 @@ export class AccountCheck {
     MainEx?.Instance?.onGameServerLoginOK();
     MessageCenter.ins().dispatch(SOCKET_CONNECTED);
     this.client.startSpeedCheck();
+    this.client.sendUnsent();
   }
 
   private reportLogin({ playerId, name, level }: CheckReply): void {
@@ -139,7 +132,7 @@ export class AccountCheck {
     platform.aflog('af_package_level_1');
   }
 
-  private refused(code: number): void {
+  private refused(code = 0): void {
     GameServer.mOtherLogin = true;
     this.client.close();
     GameModules.ViewManagerImpl?.HideLoading();

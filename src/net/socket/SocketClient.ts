@@ -9,9 +9,12 @@ import { type Event, guard, Socket } from '../../engine';
 import { platform } from '../../launcher/host/platform';
 import { GameServer } from '../clock/GameServer';
 import { showNotice } from '../notice';
+import { RequestId } from '../protocol/messages';
 import { type Message, pack, unpack } from '../protocol/packet';
 import { AccountCheck } from './AccountCheck';
+import { Listeners } from './Listeners';
 import { localNetMsgLog, MessageKind } from './messageLog';
+import { SilenceCheck } from './SilenceCheck';
 import { SpeedCheck } from './SpeedCheck';
 
 export enum SocketState {
@@ -25,15 +28,13 @@ export enum SocketState {
 
 const CONNECT_TIMEOUT = 10_000;
 const RELOGIN_PERIOD = 5000;
+const LOST = 30020133;
 const BARE_ADDRESS = /\d+\.\d+\.\d+\.\d+:\d+/;
+/** So many requests wait for the next connection; a page that is left alone for hours must not flood the server. */
+const MOST_UNSENT = 100;
 
 /** The name under which everybody hears that the server has accepted the player. */
 export const SOCKET_CONNECTED = 'SOCKET_CONNECTED';
-
-interface Waiting {
-  onResult?: Handler;
-  onError?: Handler;
-}
 
 /** The connection to the game server: requests and their replies, pushes, and the way back after a break. */
 export class SocketClient extends BaseClass implements ServerLink {
@@ -45,10 +46,12 @@ export class SocketClient extends BaseClass implements ServerLink {
   private _onClosed: (() => void) | null = null;
   private _onConnected: (() => void) | null = null;
   private requestUid = 0;
-  private readonly waiting = new Map<number, Waiting>();
-  private readonly m_RpcReqHandlerDict = new Map<number, Handler>();
+  /** What was asked while no server could hear it. */
+  private readonly unsent: (() => void)[] = [];
+  private readonly listeners = new Listeners();
   private m_ReLoginTimer: number | undefined;
   private readonly speedCheck = new SpeedCheck(this);
+  private readonly silenceCheck = new SilenceCheck(() => this.giveUpLine());
   private readonly accountCheck = new AccountCheck(this);
 
   GetSocketState(): SocketState {
@@ -89,9 +92,14 @@ export class SocketClient extends BaseClass implements ServerLink {
   private giveUp(socket: Socket): void {
     if (this.socket_ !== socket || this._socketStatus !== SocketState.Connecting) return;
     this.close();
+    this.tellLost(this.m_ReLoginTimer !== undefined);
+  }
+
+  /** Nothing comes back by itself. Where a screen waits for the connection, the player begins anew. */
+  private tellLost(anew: boolean): void {
     GameModules.ViewManagerImpl?.HideLoading();
-    showNotice(30020133, () => {
-      if (this.m_ReLoginTimer !== undefined) platform.reload();
+    showNotice(LOST, () => {
+      if (anew) platform.reload();
     });
   }
 
@@ -109,12 +117,14 @@ export class SocketClient extends BaseClass implements ServerLink {
   updateStatus(state: SocketState): void {
     if (this._socketStatus === state) return;
     this._socketStatus = state;
+    if (state === SocketState.Closed) this.silenceCheck.stop();
     this.UpdateStateEvent?.(state);
   }
 
   private onSocketConnected(): void {
     this.updateStatus(SocketState.Open);
     this._onConnected?.();
+    this.silenceCheck.start();
     this.accountCheck.sendCheckAccount();
   }
 
@@ -127,11 +137,16 @@ export class SocketClient extends BaseClass implements ServerLink {
     console.warn(`connection error: ${this._host}`);
   }
 
+  /** The line is dead, but nobody has said so: as if the server had closed it. */
+  private giveUpLine(): void {
+    this.socket_?.close();
+    this.onSocketClose();
+  }
+
   private onSocketClose(): void {
     console.log(`与服务器的断开连接！${this._host}`);
+    const wasOpen = this._socketStatus !== SocketState.Connecting;
     this.updateStatus(SocketState.Closed);
-    // Nobody answers these any more; who asked starts anew after the reconnection.
-    this.waiting.clear();
     this._onClosed?.();
     if (GameServer.mOtherLogin) return;
     GameModules.OnSocketClose();
@@ -139,7 +154,10 @@ export class SocketClient extends BaseClass implements ServerLink {
     const { PlayerInfoModel } = GameModules;
     if (PlayerInfoModel) PlayerInfoModel.isConnected = false;
     const MainEx = registry.get('MainEx');
-    if (!MainEx?.Instance?.readyEnterGame) return;
+    if (!MainEx?.Instance?.readyEnterGame) {
+      this.tellLost(wasOpen);
+      return;
+    }
     this.m_ReLoginTimer = performance.now();
     TimerManager.ins().doTimer(RELOGIN_PERIOD, 0, this.reLogin, this);
   }
@@ -150,44 +168,39 @@ export class SocketClient extends BaseClass implements ServerLink {
 
   // ---- messages
 
+  /** Asks the server. Without a connection the request waits for the next one. */
   Rpc(id: number, data: object | null = {}, onResult?: Handler, owner?: unknown, onError?: Handler): void {
+    if (this._socketStatus !== SocketState.Verified && id !== RequestId.checkAccount) {
+      if (this.unsent.length < MOST_UNSENT) this.unsent.push(() => this.Rpc(id, data, onResult, owner, onError));
+      return;
+    }
     const uid = ++this.requestUid;
-    if (onResult || onError) this.waiting.set(uid, { onResult: onResult?.bind(owner), onError: onError?.bind(owner) });
+    this.listeners.onReply(uid, onResult, onError, owner);
     localNetMsgLog(id, data, MessageKind.Request);
     this.socket_?.send(pack(id, uid, data));
+    if (onResult) this.silenceCheck.asked();
+  }
+
+  sendUnsent(): void {
+    for (const ask of this.unsent.splice(0)) ask();
   }
 
   AddHandler(id: number, handler: Handler, owner?: unknown): void {
-    this.m_RpcReqHandlerDict.set(id, handler.bind(owner));
+    this.listeners.onPush(id, handler, owner);
+  }
+
+  Unpack(bytes: Uint8Array<ArrayBuffer>): Message[] {
+    try {
+      return unpack(bytes);
+    } catch (error) {
+      console.error('damaged packet dropped', error);
+      return [];
+    }
   }
 
   private onSocketRead({ data }: Event): void {
-    let messages: Message[];
-    try {
-      messages = unpack(data);
-    } catch (error) {
-      console.error('damaged packet dropped', error);
-      return;
-    }
-    for (const message of messages) guard(() => this.deliver(message));
-  }
-
-  private deliver({ tag, msgUid, data, err }: Message): void {
-    if (err) console.error(err);
-    if (!msgUid) {
-      const handler = this.m_RpcReqHandlerDict.get(tag);
-      if (!handler) return;
-      localNetMsgLog(tag, data, MessageKind.Push);
-      handler(data);
-      return;
-    }
-    const waiting = this.waiting.get(msgUid);
-    this.waiting.delete(msgUid);
-    if (!data) waiting?.onError?.(err);
-    else if (waiting?.onResult) {
-      localNetMsgLog(tag, data, MessageKind.Reply);
-      waiting.onResult(data);
-    }
+    this.silenceCheck.heard();
+    for (const message of this.Unpack(data)) guard(() => this.listeners.deliver(message));
   }
 }
 

@@ -1,0 +1,11 @@
+/** What the ad-attribution service, where a host brings it, wants to hear of logins. */
+interface AdSdk {
+  info(): { appId: string; mediaId: number; adId: number; options: object; channelId: number; loginType?: unknown };
+  register(user: number, name: string, openId: string, type: unknown, time: number): void;
+  login(user: number, name: string, openId: string, type: unknown, time: number, ...more: unknown[]): void;
+  loginRole(user: number, role: string, name: string, time: number): void;
+  createRole(user: number, role: string, name: string, time: number): void;
+  activate(time: number): void;
+}
+
+export const adSdk = (): AdSdk | undefined => (globalThis as { adSdk?: AdSdk }).adSdk;

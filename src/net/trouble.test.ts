@@ -1,0 +1,126 @@
+import { beforeEach, expect, test, vi } from 'vitest';
+import type { Server } from '../../sandbox/core/Server';
+import { startInProcess } from '../../sandbox/inProcess';
+import * as core from '../core';
+import { GameModules } from '../core/modules/GameModules';
+import { registry } from '../core/modules/registry';
+import { UserInfo } from '../core/session/UserInfo';
+import { frame, Socket, Stage } from '../engine';
+import { platform } from '../launcher/host/platform';
+import { ShowAllRootView } from '../launcher/screen/ShowAllRootView';
+import * as net from '.';
+import { HttpBaseClient } from './http/HttpBaseClient';
+import { HttpLogic } from './http/HttpLogic';
+import { RequestId } from './protocol/messages';
+import { pack } from './protocol/packet';
+import { SocketClient, SocketState } from './socket/SocketClient';
+
+const game = { readyEnterGame: true, onGameServerLoginOK: vi.fn() };
+registry.add({
+  ...core,
+  ...net,
+  MainEx: class {
+    static Instance = game;
+  },
+} as never);
+new Stage().addChild(new ShowAllRootView());
+GameModules.initModule();
+
+let server: Server;
+const client = SocketClient.ins();
+const reaches = (state: SocketState) => vi.waitFor(() => expect(client.GetSocketState()).toBe(state));
+const player = () => server.players.values().find(({ account }) => account)!;
+
+/** Ends the player's connection from the server's side. */
+async function breakLine(): Promise<void> {
+  server.game.connectionOf(player())!.close();
+  await reaches(SocketState.Closed);
+}
+
+async function comeBack(): Promise<void> {
+  frame.advance(5000);
+  await reaches(SocketState.Verified);
+}
+
+beforeEach(async () => {
+  client.close();
+  game.readyEnterGame = true;
+  server = startInProcess();
+  await HttpLogic.getInst().RegisterAccount('wanderer', 'secret1');
+  await HttpLogic.getInst().AccountUserLogin('wanderer', 'secret1');
+  client.connect(UserInfo.ServerInfo!.url);
+  await reaches(SocketState.Verified);
+});
+
+test('what is asked during a break is done once, on the next connection', async () => {
+  await breakLine();
+  const renamed = vi.fn();
+  client.Rpc(RequestId.hostName, { name: '云中客' }, renamed);
+  expect(renamed).not.toHaveBeenCalled();
+  await comeBack();
+  await vi.waitFor(() => expect(renamed).toHaveBeenCalledExactlyOnceWith({ result: 0, name: '云中客' }));
+});
+
+test('an answer that comes on the next connection still finds who asked, once', async () => {
+  const answered = vi.fn();
+  const send = vi.spyOn(Socket.prototype, 'send').mockImplementationOnce(() => {});
+  client.Rpc(RequestId.hostName, { name: '云中客' }, answered);
+  const uid = new DataView((send.mock.lastCall![0] as Uint8Array<ArrayBuffer>).buffer).getUint32(4);
+  await breakLine();
+  await comeBack();
+  const late = pack(RequestId.hostName, uid, { result: 0 });
+  for (let i = 0; i < 2; i++) server.game.connectionOf(player())!.send(late);
+  await vi.waitFor(() => expect(answered).toHaveBeenCalledExactlyOnceWith({ result: 0 }));
+});
+
+test('a server that falls silent is waited for, then left for a new connection', async () => {
+  const overlay = { shown: false };
+  vi.spyOn(GameModules.ViewManagerImpl, 'ShowLoading').mockImplementation(
+    () => void Object.assign(overlay, { shown: true }),
+  );
+  vi.spyOn(GameModules.ViewManagerImpl, 'HideLoading').mockImplementation(
+    () => void Object.assign(overlay, { shown: false }),
+  );
+  vi.useFakeTimers({ toFake: ['setInterval', 'clearInterval'] });
+  await breakLine();
+  await comeBack();
+  const heard = vi.fn();
+  const talk = vi.spyOn(server.game, 'receive').mockImplementation(() => {});
+  client.Rpc(RequestId.hostName, { name: '云中客' }, heard);
+  vi.advanceTimersByTime(2000);
+  expect(overlay.shown).toBe(false);
+  vi.advanceTimersByTime(1000);
+  expect(overlay.shown).toBe(true);
+  vi.advanceTimersByTime(12_000);
+  expect(client.GetSocketState()).toBe(SocketState.Closed);
+  talk.mockRestore();
+  await comeBack();
+  vi.useRealTimers();
+});
+
+test('a connection that is lost before the game begins is told, since nothing wins it back', async () => {
+  const told = vi.spyOn(platform, 'alert').mockResolvedValue(undefined);
+  const reload = vi.spyOn(platform, 'reload').mockResolvedValue(undefined as never);
+  game.readyEnterGame = false;
+  await breakLine();
+  await vi.waitFor(() => expect(reload).toHaveBeenCalledOnce());
+  expect(told).toHaveBeenCalledOnce();
+  frame.advance(20_000);
+  expect(client.GetSocketState()).toBe(SocketState.Closed);
+});
+
+test('a request that is never answered makes room for the others', async () => {
+  const { HttpRequest } = await import('../engine');
+  const working = HttpRequest.fetch;
+  HttpRequest.fetch = (_url, init) =>
+    new Promise((_, reject) => init!.signal!.addEventListener('abort', () => reject(new Error('aborted'))));
+  vi.useFakeTimers();
+  const lost = Array.from({ length: HttpBaseClient.MAX_DOWNLOADING }, () => HttpLogic.getInst().GetServerPages());
+  const next = HttpLogic.getInst().GetServerPages();
+  await vi.advanceTimersByTimeAsync(HttpBaseClient.PATIENCE - 1);
+  HttpRequest.fetch = working;
+  await vi.advanceTimersByTimeAsync(1);
+  vi.useRealTimers();
+  expect(await Promise.all(lost)).toEqual(lost.map(() => null));
+  expect((await next)!.pages).toHaveLength(1);
+});
