@@ -1,4 +1,6 @@
 import type { ShowData } from '../../ui/spine';
+import type { RobotPath } from '../map/mapFile';
+import type { MapEntityStatus } from './MapEntityStatus';
 
 /** What a figure on a scene stands for. */
 export enum EntityType {
@@ -28,6 +30,13 @@ export interface BattleEntityData {
   /** How fast it walks, and moves its limbs. */
   mSpeedBuff?: number;
   modeSpeed?: number;
+  /** The numbers of its actions while it stands, walks and comes to a stop. */
+  standClip?: number;
+  moveClip?: number;
+  stopClip?: number;
+  status?: MapEntityStatus;
+  /** The round that a robot walks. */
+  pathData?: RobotPath;
   /** Whether one hears its blows. */
   isPlaySoundEff?: boolean;
   MaxHp?: number;

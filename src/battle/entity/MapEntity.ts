@@ -4,6 +4,7 @@ import type { ShowData } from '../../ui/spine';
 import { DialogBubble } from '../bubbles/DialogBubble';
 import { EmojiBubble } from '../bubbles/EmojiBubble';
 import type { Raid } from '../raid/Raid';
+import { ActionAnimTable } from './ActionAnimTable';
 import { type BattleEntityData, EntityType } from './BattleEntityData';
 import { AvatarBody, type Body, FigureBody } from './Body';
 
@@ -78,16 +79,24 @@ export class MapEntity extends Group {
     return !!this.dialog?.showing;
   }
 
-  ShowDialog(text: string, duration?: number): void {
+  GetDialogBubble(): DialogBubble {
     this.dialog ??= this.overHead(new DialogBubble());
+    return this.dialog;
+  }
+
+  GetEmojiBubble(): EmojiBubble {
+    this.emoji ??= this.overHead(new EmojiBubble());
+    return this.emoji;
+  }
+
+  ShowDialog(text: string, duration?: number): void {
     this.emoji?.Clear();
-    this.dialog.ShowDialog(text, duration);
+    this.GetDialogBubble().ShowDialog(text, duration);
   }
 
   ShowEmoji(id: number): void {
-    this.emoji ??= this.overHead(new EmojiBubble());
     this.dialog?.Clear();
-    this.emoji.ShowEmoji(id);
+    this.GetEmojiBubble().ShowEmoji(id);
   }
 
   clearBubbles(): void {
@@ -154,6 +163,18 @@ export class MapEntity extends Group {
     return this.current.startsWith('m_stand');
   }
 
+  /** Shows an action by its number. */
+  UpdateAction(action: number, loop: boolean, done?: () => void): void {
+    const [name] = ActionAnimTable[action] ?? [];
+    if (name) this.UpdateActionName(name, loop, done);
+  }
+
+  /** The same by its name. */
+  UpdateActionName(name: string, loop: boolean, done?: () => void): void {
+    if (loop) this.play(name);
+    else void this.playOnce(name).then(done);
+  }
+
   /** Shows an animation over and over; the one that runs goes on. */
   play(name: string): void {
     if (this.current === name) return;
@@ -205,8 +226,21 @@ export class MapEntity extends Group {
     return this.parent ? (this.figure?.bone(name, this.parent as Group) ?? null) : null;
   }
 
+  get isFacingLeft(): boolean {
+    return this.body.scaleX < 0;
+  }
+
+  /** 1 and 3 look to the right, the others to the left. */
+  SetDir(direction: number): void {
+    this.body.scaleX = direction === 1 || direction === 3 ? 1 : -1;
+  }
+
+  setEntityAlpha(alpha: number): void {
+    this.alpha = alpha;
+  }
+
   /** Turns towards a place. */
-  LookPos(x: number): void {
+  LookPos(x: number, _y = this.y): void {
     if (Math.abs(x - this.x) > 0.5) this.body.scaleX = x < this.x ? -1 : 1;
   }
 
