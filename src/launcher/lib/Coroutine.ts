@@ -13,6 +13,8 @@ export class Coroutine<T = unknown> {
   /** Positive while it runs; every start and stop gives it a new value. */
   private runFlag = 0;
   private readonly itrList: Steps[];
+  /** What the last step waits for. Who goes on after a stop waits for the same. */
+  private waiting: Promise<unknown> | undefined;
   private lastValue: unknown;
   private resolve!: (value: T) => void;
   private reject!: (error: unknown) => void;
@@ -43,24 +45,34 @@ export class Coroutine<T = unknown> {
   private async run(): Promise<void> {
     const flag = this.runFlag;
     try {
-      while (this.itrList.length) {
-        if (this.runFlag !== flag) return;
+      for (;;) {
+        if (this.waiting) {
+          const value = await this.waiting;
+          if (this.runFlag !== flag) return;
+          this.waiting = undefined;
+          this.take(value);
+        }
+        const steps = this.itrList.at(-1);
+        if (!steps) break;
         if (this.bindObj && !this.bindObj.stage) {
           this.waitForStage(this.bindObj);
           return;
         }
-        const { done, value } = this.itrList.at(-1)!.next(this.lastValue);
+        const { done, value } = steps.next(this.lastValue);
         if (done) this.itrList.pop();
-        this.lastValue = await value;
-        if (!isSteps(this.lastValue)) continue;
-        this.itrList.push(this.lastValue);
-        this.lastValue = undefined;
+        this.waiting = Promise.resolve(value);
       }
       this.resolve(this.lastValue as T);
     } catch (error) {
       this.itrList.length = 0;
       this.reject(error);
     }
+  }
+
+  /** Steps that are yielded run to their end first; their answer goes to who has yielded them. */
+  private take(value: unknown): void {
+    if (isSteps(value)) this.itrList.push(value);
+    this.lastValue = isSteps(value) ? undefined : value;
   }
 
   private waitForStage(object: DisplayObject): void {

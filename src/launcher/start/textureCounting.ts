@@ -27,10 +27,10 @@ export function releaseTexture(texture: Texture): void {
 function free(pixels: BitmapData, whole: boolean): void {
   waiting.delete(pixels);
   const info = pixels.resourceInfo;
-  // What no resource stands for could not come back.
-  if (pixels.refCount || !info) return;
+  // What no resource stands for could not come back; what somebody has freed already may have come back anew.
+  if (pixels.refCount || pixels.disposed || !info) return;
   resources.destroy(whole ? info.name : info.name.replace(/_png$/, '_json'));
-  if (!pixels.disposed) pixels.dispose();
+  pixels.dispose();
 }
 
 /** Loads what a picture on the stage showed before its pixels were freed. */

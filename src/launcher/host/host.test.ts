@@ -1,0 +1,179 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { storage, system } from '../../engine';
+import { AppInfo } from '../app/AppInfo';
+import { settings } from '../settings';
+import { startAdSdk } from './adSdk';
+import { DebugPlatform } from './DebugPlatform';
+import { externalInterface, RuntimeUtil } from './RuntimeUtil';
+import { TTReport } from './TTReport';
+
+const untouched = { ...AppInfo };
+const before = { ...system };
+const host = new DebugPlatform();
+/** What the shell was told: command and parameters. */
+let told: [string, unknown][];
+let ids: number[];
+/** What the shell answers at once; a command that is not here waits. */
+let answers: Record<string, unknown>;
+
+const answer = (id: number, params: unknown) =>
+  externalInterface.receivers.get('__nativeCallback__')!(JSON.stringify({ id, params }));
+
+beforeEach(async () => {
+  [told, ids, answers] = [[], [], {}];
+  system.runtime = 'native';
+  system.os = 'Android';
+  vi.spyOn(externalInterface, 'call').mockImplementation((name, text) => {
+    if (name !== '__callNative__') return;
+    const { id, cmd, params } = JSON.parse(text);
+    told.push([cmd, params]);
+    ids.push(id);
+    if (cmd in answers) answer(id, answers[cmd]);
+  });
+  await host.init();
+});
+afterEach(() => {
+  Object.assign(AppInfo, untouched);
+  Object.assign(system, before);
+  vi.unstubAllGlobals();
+  vi.restoreAllMocks();
+});
+
+test('each command gets its own answer, in whatever order they come', async () => {
+  const error = vi.spyOn(console, 'error').mockImplementation(() => {});
+  const done: string[] = [];
+  const [first, second] = ['first', 'second'].map((cmd) =>
+    RuntimeUtil.callNativeCmd(cmd, {}).then((value) => done.push(`${cmd} ${value}`)),
+  );
+  expect(ids[1]).toBe(ids[0] + 1);
+  answer(ids[1], 2);
+  await second;
+  expect(done).toEqual(['second 2']);
+  answer(ids[1], 3);
+  expect(error).toHaveBeenCalledWith('__nativeCallback__ fail');
+  answer(ids[0], 1);
+  await first;
+  system.runtime = 'web';
+  expect(await RuntimeUtil.callNativeCmd('third', {})).toBeNull();
+});
+
+test('the shell knows the device, sometimes by older names', async () => {
+  answers.getAppInfo = { infullType: 0, ifType: 3, ifPlat: 4 };
+  expect(await host.getDevice()).toMatchObject({ nativeVersion: 0, infullType: 0, rechargePlat: 4 });
+  system.runtime = 'web';
+  expect(await host.getDevice()).toEqual({ model: 'pc' });
+});
+
+test('a login through the shell, where the build has one', async () => {
+  answers.sdkLogin = { iResult: 0, reqData: { openId: 'u', token: 't', ext: 'e' } };
+  expect([await host.login(), told]).toEqual([null, []]);
+  AppInfo.FirstName = 'x_';
+  expect(await host.login()).toEqual({ uid: 'u', token: 't', extend: 'e' });
+  answers.sdkLogin = { iResult: 1 };
+  expect(await host.login()).toBeNull();
+});
+
+test('payments take the command of the system, and an extra value in a record', async () => {
+  Object.assign(answers, { sdkPay: 1, IAPPay: 2 });
+  expect(await host.pay(5, 'p', 'o', 'n', 7, 'c')).toBe(1);
+  system.os = 'iOS';
+  expect(await host.pay(5, 'p', 'o', 'n', { a: 1 }, 'c')).toBe(2);
+  const order = { payType: 5, payIndex: 5, productId: 'p', orderId: 'o', platformOrderNo: 'n', clientExtra: 'c' };
+  expect(told).toEqual([
+    ['sdkPay', { ...order, extra: { value: 7 } }],
+    ['IAPPay', { ...order, extra: { a: 1 } }],
+  ]);
+});
+
+test.each([
+  [undefined, { result: null }],
+  [{ value: true }, { result: true }],
+  [{ result: 2 }, { result: 2 }],
+])('an advert that ends with %j', async (given, result) => {
+  answers.showRewardAd = given;
+  expect(await host.showRewardAd(1)).toEqual(result);
+});
+
+test('a logout starts the page anew unless the shell has done it', async () => {
+  const reload = vi.spyOn(host, 'reload').mockImplementation(() => {});
+  answers.logout = { value: true };
+  await host.logout();
+  expect(reload).not.toHaveBeenCalled();
+  answers.logout = {};
+  await host.logout();
+  expect(reload).toHaveBeenCalledOnce();
+});
+
+test('what nobody will read is not worked out, and a failing report harms nobody', () => {
+  const error = vi.spyOn(console, 'error').mockImplementation(() => {});
+  const build = vi.fn(() => ({ a: 1 }));
+  host.ssReport('event', build);
+  expect(build).not.toHaveBeenCalled();
+  AppInfo.haveSSSdk = true;
+  host.ssReport('event', build);
+  host.ssSetSuperProperties('name', () => {
+    throw new Error('broken');
+  });
+  expect([told, error.mock.calls.length]).toEqual([[['ssReport', { eventName: 'event', extraData: { a: 1 } }]], 1]);
+});
+
+test.each([
+  ['Version/17 AppleWebKit Safari', 1],
+  ['AppleWebKit Chrome', 0],
+])('sound waits for a touch where the browser wants one: %s', async (userAgent, asked) => {
+  system.runtime = 'web';
+  const page = new EventTarget();
+  vi.stubGlobal('navigator', { userAgent });
+  vi.stubGlobal('document', page);
+  const prepare = vi.fn(async () => true);
+  const open = host.openAudio(prepare);
+  await new Promise((done) => setTimeout(done));
+  page.dispatchEvent(new globalThis.Event('touchstart'));
+  expect([await open, prepare.mock.calls.length]).toEqual([true, asked]);
+  if (asked) expect(await host.openAudio(async () => false)).toBe(false);
+});
+
+test('a host that brings little can be asked for everything', async () => {
+  vi.resetModules();
+  const reload = vi.fn();
+  vi.stubGlobal('location', { reload, search: '' });
+  vi.stubGlobal('platform', { getDevice: async () => ({}), openUrl: async () => 'own' });
+  const { platform } = await import('./platform');
+  platform.onUserLoginEnd(true);
+  expect([await platform.openUrl(''), await platform.login(), platform.isWxSupportAddToHomeScreen()]).toEqual([
+    'own',
+    null,
+    false,
+  ]);
+  expect([platform.loadSubPackage, platform.predealLocalRes, platform.pay]).toEqual([undefined, undefined, undefined]);
+  platform.logout();
+  expect(reload).toHaveBeenCalledOnce();
+});
+
+test('the ad service hears what the player does on the hosts that have it', () => {
+  vi.spyOn(console, 'log').mockImplementation(() => {});
+  const adSdkAdapter = { getAdId: () => 7, report: vi.fn() } as Record<string, ReturnType<typeof vi.fn> | unknown>;
+  const adSdk = { init: vi.fn(), supportDataReport: vi.fn() };
+  startAdSdk();
+  vi.stubGlobal('adSdkAdapter', adSdkAdapter);
+  vi.stubGlobal('adSdk', adSdk);
+  settings.adSdk.appId = 'game';
+  system.runtime = 'wechat';
+  startAdSdk();
+  expect([adSdk.init.mock.calls[0][0], adSdk.supportDataReport.mock.calls.length]).toEqual(['game', 1]);
+  const asked = adSdkAdapter as Record<string, (...args: unknown[]) => unknown>;
+  asked.setStorage('k', 'v');
+  expect([storage.getItem('k'), asked.getAdId(), asked.getMediaId(), asked.getOsPlatform()]).toEqual([
+    'v',
+    7,
+    0,
+    'android',
+  ]);
+
+  TTReport.getInstance().report('login', undefined, 5);
+  system.runtime = 'alipay';
+  TTReport.getInstance().report('login');
+  expect((adSdkAdapter.report as ReturnType<typeof vi.fn>).mock.calls).toEqual([
+    ['user_action_for_dy', 5, { event_name: 'login', properties: {} }],
+  ]);
+});

@@ -1,0 +1,79 @@
+import { afterAll, afterEach, beforeAll, beforeEach, expect, test, vi } from 'vitest';
+import { Bitmap, makeCanvas, resources, type SpriteSheet, Stage, textureUse, transport } from '../../engine';
+import { countTextures } from './textureCounting';
+
+const { bytes, image } = transport;
+const stage = new Stage();
+const fetched: string[] = [];
+const SHEET = { file: 'ui.png', frames: { a: { x: 0, y: 0, w: 4, h: 4 }, b: { x: 4, y: 0, w: 4, h: 4 } } };
+
+beforeAll(() => {
+  countTextures();
+  transport.bytes = async () => new TextEncoder().encode(JSON.stringify(SHEET)).buffer as ArrayBuffer;
+  transport.image = async (url) => {
+    fetched.push(url);
+    return makeCanvas(8, 4) as never;
+  };
+  const { fileSystem, alias } = resources.config;
+  fileSystem.addFile({ name: 'ui_json', type: 'sheet', url: 'ui.json' });
+  fileSystem.addFile({ name: 'one_png', type: 'image', url: 'one.png' });
+  for (const name of ['a', 'b']) alias[name] = `ui_json#${name}`;
+});
+afterAll(() => {
+  Object.assign(transport, { bytes, image });
+  textureUse.watcher = undefined;
+});
+beforeEach(() => void vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] }));
+afterEach(() => {
+  for (const child of [...stage.children]) child.removeFromParent();
+  vi.useRealTimers();
+  fetched.length = 0;
+});
+
+const show = (bitmap: Bitmap): void => void stage.addChild(bitmap);
+
+test('the pixels of a sheet are freed when none of its pictures was shown for 15 seconds, and come back', async () => {
+  const sheet: SpriteSheet = await resources.load('ui_json');
+  const pixels = sheet.texture.bitmapData!;
+  const destroy = vi.spyOn(resources, 'destroy');
+  const [a, b] = ['a', 'b'].map((name) => new Bitmap(sheet.getTexture(name)));
+  for (const bitmap of [a, b]) show(bitmap);
+  a.removeFromParent();
+  vi.advanceTimersByTime(20_000);
+  b.removeFromParent();
+  vi.advanceTimersByTime(10_000);
+  show(a);
+  vi.advanceTimersByTime(20_000);
+  expect(pixels.disposed).toBe(false);
+
+  a.removeFromParent();
+  vi.advanceTimersByTime(14_999);
+  expect(pixels.disposed).toBe(false);
+  vi.advanceTimersByTime(1);
+  expect([pixels.disposed, destroy.mock.calls]).toEqual([true, [['ui_json']]]);
+
+  show(b);
+  await vi.waitFor(() => expect(b.texture?.released).toBe(false));
+  expect(fetched).toEqual(['ui.png', 'ui.png']);
+});
+
+test('a picture that was given back and loaded anew is not freed with its forerunner', async () => {
+  const before = new Bitmap(await resources.load('one_png'));
+  show(before);
+  before.removeFromParent();
+  resources.destroy('one_png');
+  const after = new Bitmap(await resources.load('one_png'));
+  show(after);
+  vi.advanceTimersByTime(20_000);
+  expect(after.texture?.released).toBe(false);
+});
+
+test('setting the same picture again counts once', async () => {
+  const bitmap = new Bitmap(await resources.load('one_png'));
+  show(bitmap);
+  const { texture } = bitmap;
+  bitmap.texture = texture;
+  expect(texture?.bitmapData?.refCount).toBe(1);
+  bitmap.texture = null;
+  expect(texture?.bitmapData?.refCount).toBe(0);
+});
