@@ -40,7 +40,7 @@ describe.each([{ packed: false }, { packed: true }])('a new player, packed: $pac
     const player = () => game.server.players.values().find(({ account }) => account)!;
     await tap(page, 'RoleCreateView', 'start');
     await tap(page, 'MainPanel', 'boxLayer');
-    await expect.poll(() => player().equip.worn, { timeout: 30_000 }).toHaveLength(1);
+    await expect.poll(() => player().equip.plans[0] ?? [], { timeout: 30_000 }).toHaveLength(1);
     expect(faults).toEqual([]);
   });
 

@@ -20,6 +20,7 @@ export * from './role/attributes';
 export * from './role/equip';
 export * from './role/looks';
 export * from './role/player';
+export * from './role/presets';
 export * from './shop/items';
 export * from './shop/tasks';
 export * from './ui/charts';

@@ -5,12 +5,12 @@ export const slots = [
   ['道袍', 'robe'],
   ['束带', 'belt'],
   ['护腕', 'gloves'],
-  ['长裤', 'armour'],
+  ['披风', 'cape'],
   ['云靴', 'boots'],
   ['项链', 'necklace'],
+  ['长裤', 'armour'],
   ['戒指', 'ring'],
   ['玉佩', 'gem_green'],
-  ['披风', 'cape'],
   ['法印', 'token'],
 ] as const;
 

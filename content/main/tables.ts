@@ -1,13 +1,6 @@
 import { equipRows } from './equipment';
 import { meadow } from './maps';
 
-const attributes = [
-  [1, 30080001, 1],
-  [2, 30080002, 6],
-  [3, 30080003, 4],
-  [4, 30080004, 8],
-] as const;
-
 const monsters: [id: number, name: number, figure: string][] = [
   [1001, 30081001, 'fox'],
   [1002, 30081002, 'rabbit'],
@@ -17,9 +10,6 @@ const monsters: [id: number, name: number, figure: string][] = [
 /** The home ground and the treasure box. */
 export const tables = {
   AssetsConfig: equipRows,
-  AttrConfig: Object.fromEntries(
-    attributes.map(([id, name, power]) => [id, { id, name, desc: name, type: 1, ifShow: 1, priority: id, power }]),
-  ),
   BoxConfig: Object.fromEntries(
     Array.from({ length: 30 }, (_, i) => [
       i + 1,
@@ -77,9 +67,6 @@ export const tables = {
         ]),
       ),
     ]),
-  ),
-  RoleKungFuConfig: Object.fromEntries(
-    [1, 2, 3, 4].map((id) => [id, { id, nameIcon: `kungfu_name_${id}`, inJob: id }]),
   ),
   RoleLevelConfig: Object.fromEntries(
     Array.from({ length: 100 }, (_, i) => [i + 1, { exp: Math.round(40 * (i + 1) ** 1.6) }]),

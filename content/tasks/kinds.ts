@@ -13,4 +13,8 @@ export enum TaskKind {
   /** Presses of the chest while it is being opened. */
   MakeHaste = 9,
   ShowFeelings = 10,
+  Fight = 11,
+  SellPieces = 12,
+  GrowFormation = 14,
+  GrowSpirit = 15,
 }

@@ -1,7 +1,7 @@
 import type { Feature } from '../core/Feature';
 import type { Player } from '../core/records';
 import type { Server } from '../core/Server';
-import { FIRST_HEAD, HEAD } from '../role';
+import { FIRST_HEAD, HEAD } from '../looks';
 
 /** Name, class, woman or man, level, and the number of the head. */
 const BOTS: readonly [name: string, kungfuId: number, subJob: number, level: number, head: number][] = [

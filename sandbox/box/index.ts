@@ -1,17 +1,9 @@
-import { equipId, slots, stages } from '../../content/main/equipment';
 import type { Context } from '../core/Context';
 import { type Feature, type Fields, Refusal } from '../core/Feature';
-import { ids, whole } from '../core/fields';
+import { whole } from '../core/fields';
+import { type Equip, roll } from '../equip/pieces';
 import { give, take } from '../items';
 import { hunt, tellNeighbours } from './neighbours';
-
-interface Equip {
-  uid: number;
-  id: number;
-  type: number;
-  quailty: number;
-  attrs: Record<number, number>;
-}
 
 declare module '../core/records' {
   interface Player {
@@ -31,7 +23,6 @@ declare module '../core/records' {
       /** What came out of opened boxes and was not taken yet. */
       unclaimed: Equip[];
     };
-    equip: { worn: Equip[]; open: Equip[] };
   }
 }
 
@@ -46,32 +37,6 @@ const MOST_AT_ONCE = 10;
 /** How often a box holds something besides equipment. */
 const LUCK = 0.03;
 const EXPERIENCE_EACH = 12;
-
-function pick(weights: readonly number[], random: () => number): number {
-  let left = random() * weights.reduce((sum, weight) => sum + weight, 0);
-  return Math.max(
-    0,
-    weights.findIndex((weight) => {
-      left -= weight;
-      return left < 0;
-    }),
-  );
-}
-
-/** A piece that suits the player's level, better or worse by its quality and by luck. */
-function roll({ player, row, random }: Context): Equip {
-  const weights = row<{ equipQualityWeight: number[] }>('BoxConfig', player.box.level)?.equipQualityWeight ?? [1];
-  const quality = 1 + pick(weights, random);
-  const slot = 1 + Math.floor(random() * slots.length);
-  const stage = Math.min(stages.length, 1 + Math.floor(player.level / 10));
-  const worth = (4 + player.level * 2) * (1 + quality * 0.35) * (0.85 + random() * 0.3);
-  const attrs = {
-    1: Math.round(worth * 5),
-    2: Math.round(worth * (slot === 1 ? 1.8 : 0.8)),
-    3: Math.round(worth * 0.5),
-  };
-  return { uid: ++player.box.uid, id: equipId(stage, slot, quality), type: slot, quailty: quality, attrs };
-}
 
 const BOSS_PIECES = 5;
 /** Even a single box is defended. */
@@ -172,14 +137,8 @@ export const box: Feature = {
   prepare(player) {
     player.box = { ...NEW_BOX, ...player.box };
     player.box.unclaimed ??= [];
-    player.equip ??= { worn: [], open: [] };
   },
-  record: ({ player: { box, equip } }) => ({
-    boxInfo: growth(box),
-    equipInfo: { equips: equip.worn, openList: equip.open },
-  }),
-  looks: ({ equip }) => ({ equipMap: Object.fromEntries(equip.worn.map(({ type, id }) => [type, id])) }),
-  details: ({ equip }) => ({ equip: Object.fromEntries(equip.worn.map((piece) => [piece.type, piece])) }),
+  record: ({ player: { box } }) => ({ boxInfo: growth(box) }),
   tick(context) {
     hunt(context, (who, pieces) => open(who, rollMany(who, pieces)));
   },
@@ -237,23 +196,6 @@ export const box: Feature = {
       const found = [{ id: EXPERIENCE, count: EXPERIENCE_EACH * equips.length }];
       if (context.random() < LUCK * equips.length) found.push({ id: SPEED_UP, count: 1 });
       return { rewardInfo: { equips, items: give(context, found) } };
-    },
-    equipReplace({ player: { equip } }, { uid }) {
-      const piece = equip.open.find((known) => known.uid === uid);
-      if (!piece) return { result: 1, desc: 'no such piece' };
-      const before = equip.worn.find(({ type }) => type === piece.type);
-      equip.worn = [...equip.worn.filter((known) => known !== before), piece];
-      equip.open = [...equip.open.filter((known) => known !== piece), ...(before ? [before] : [])];
-      return { result: 0 };
-    },
-    equipSale(context, fields) {
-      const { equip } = context.player;
-      const wanted = ids(fields.uids);
-      const sold = equip.open.filter(({ uid }) => wanted.includes(uid));
-      equip.open = equip.open.filter((piece) => !sold.includes(piece));
-      const gold = sold.reduce((sum, { quailty }) => sum + 15 * quailty ** 2, 0);
-      const items = gold ? give(context, [{ id: GOLD, count: gold }]) : [];
-      return { uids: sold.map(({ uid }) => uid), rewardInfo: { items } };
     },
   },
 };

@@ -35,7 +35,9 @@ export interface Feature {
   /** What others see of a player on maps and in lists. */
   looks?(player: Player): object;
   /** What only his detail window shows. */
-  details?(player: Player): object;
+  details?(context: Context): object;
+  /** What it adds to his attributes. */
+  attributes?(context: Context): Record<string, number>;
   /** Begins a player's new day. The answer is the feature's part of the message that tells him. */
   newDay?(context: Context): object | undefined;
   /** Runs about every second for each player who is there. */

@@ -3,6 +3,7 @@ import { Attr, type Changes, type FightRecord } from '../../src/battle/record/ty
 import type { Context } from '../core/Context';
 import { type Feature, Refusal } from '../core/Feature';
 import { whole } from '../core/fields';
+import { attributesOf } from '../core/strength';
 import { give, type Stack } from '../items';
 import { looksOf } from '../player';
 
@@ -27,30 +28,12 @@ const OWN_SKILLS = [1002, 1002, 1003];
 const BURN = 3001;
 const MONSTER = 2;
 
-/** What the player's level and equipment make of him. */
-function strengthOf({ player }: Context): Changes {
-  const { level } = player;
-  const sum: Changes = { [Attr.MaxHp]: 200 + 40 * level, [Attr.Attack]: 20 + 5 * level, [Attr.Defence]: 5 + 2 * level };
-  for (const { attrs } of player.equip.worn)
-    for (const [id, value] of Object.entries(attrs)) sum[id] = (sum[id] ?? 0) + value;
-  return sum;
-}
-
-/** The same as one number, as the client shows it. */
-export const powerOf = (context: Context): number =>
-  Math.floor(
-    Object.entries(strengthOf(context)).reduce(
-      (sum, [id, value]) => sum + value * (context.row<{ power?: number }>('AttrConfig', id)?.power ?? 0),
-      0,
-    ),
-  );
-
 function chapterFight(context: Context): FightRecord {
   const { player, server, row, random } = context;
   const level = row<LevelRow>('LevelConfig', player.chapters.id);
   const monster = level && row<MonsterRow>('MonsterConfig', level.monsterId);
   if (!monster) throw new Refusal('已全部通关');
-  const own = strengthOf(context);
+  const own: Changes = attributesOf(context);
   const { monsterAttrs: other, fightSkill } = monster;
   const boss = fightSkill.length > 1;
   const { events, win, damage } = fightOut(

@@ -4,6 +4,7 @@ import { text, whole } from '../core/fields';
 import { mayPlay } from '../core/minors';
 import type { Player } from '../core/records';
 import type { Server } from '../core/Server';
+import { attributesOf, powerOf } from '../core/strength';
 import { isClean } from '../core/words';
 
 declare module '../core/records' {
@@ -25,11 +26,14 @@ export function looksOf(server: Server, player: Player): object {
   return Object.assign({ dbid, serverId, serverName, name, level, power }, ...looks);
 }
 
-function detailsOf({ server }: Context, { playerId }: Fields): object {
+function detailsOf(context: Context, { playerId }: Fields): object {
+  const { server } = context;
   const player = server.players.get(playerId);
   if (!player) throw new Refusal('玩家不存在');
-  const details = server.features.map((feature) => feature.details?.(player));
-  return Object.assign(looksOf(server, player), { userId: player.account }, ...details);
+  const other = context.of(player);
+  const details = server.features.map((feature) => feature.details?.(other));
+  const facts = { userId: player.account, totalAttr: attributesOf(other) };
+  return Object.assign(looksOf(server, player), facts, ...details);
 }
 
 const bySameName = (server: Server, name: string): Player | undefined =>
@@ -51,6 +55,9 @@ export const player: Feature = {
     taskInfo: { tasksMap: {} },
     shopInfo: { pack: [], chainPack: [] },
   }),
+  answered(context) {
+    context.player.power = powerOf(context);
+  },
   measures: {
     3: ({ player }) => player.level,
     5: ({ server, world }) => server.today(world).serverRunDay,

@@ -1,44 +1,42 @@
-import { type Feature, Refusal } from '../core/Feature';
+import type { Feature } from '../core/Feature';
+import { ascend, stageOf } from './ascent';
+import { type Kungfu, learn, reorder, resetSkills, switchKungfu, upgradeSkill } from './kungfu';
 
 declare module '../core/records' {
   interface Player {
-    role: { kungfuId: number; subJob: number; stage: number };
-    /** What is worn for show, by kind. */
-    fashion: Record<number, number>;
+    role: {
+      /** The way of fighting; 0 before the role is made. */
+      kungfuId: number;
+      subJob: number;
+      /** How far he has ascended, and how often the next step has failed. */
+      stage: number;
+      stageFailedTime: number;
+      rewardedStage: number;
+      kungfus: Record<number, Kungfu>;
+    };
   }
 }
 
-export const HEAD = 102;
-const FRAME = 103;
-export const FIRST_HEAD = 11301;
+const NEW_ROLE = { kungfuId: 0, subJob: 0, stage: 1, stageFailedTime: 0, rewardedStage: 1 };
 
-/** What the player's figure is and wears. */
+/** What the player's figure is, how it fights and how far it has ascended. */
 export const role: Feature = {
   prepare(player) {
-    player.role ??= { kungfuId: 0, subJob: 0, stage: 1 };
-    player.fashion ??= { [HEAD]: FIRST_HEAD };
+    player.role = Object.assign({ ...NEW_ROLE, kungfus: {} }, player.role);
   },
-  record: ({ player: { role, fashion, level, name } }) => ({
-    avatar: fashion[HEAD],
-    roleInfo: { ...role, stageFailedTime: 0, rewardedStage: [] },
-    fashionInfo: { fashion, activateFashion: Object.values(fashion), fashionData: [], show: { ...role, level, name } },
-  }),
-  looks: ({ role, fashion }) => ({ ...role, fashionMap: fashion }),
-  details: ({ fashion, level }) => ({
-    avatar: fashion[HEAD],
-    avatarUrl: '',
-    avatarFrame: fashion[FRAME] ?? -1,
-    totalAttr: { 1: 200 + 40 * level, 2: 20 + 5 * level, 3: 5 + 2 * level },
-    fateSkillInfos: [],
-    otherAttr: {},
-  }),
+  record(context) {
+    const { role } = context.player;
+    if (role.kungfuId) learn(context, role.kungfuId);
+    return { roleInfo: role };
+  },
+  looks: ({ role: { kungfuId, subJob, stage } }) => ({ kungfuId, subJob, stage }),
+  attributes: (context) => stageOf(context)?.attr ?? {},
   measures: { 9: ({ player }) => player.role.stage },
   requests: {
-    kungfuSwitch({ player, row }, { kungfuId, gender }) {
-      const found = row<Record<number, { subJob: number }>>('RoleGenderConfig', kungfuId)?.[gender];
-      if (!found) throw new Refusal('没有这个职业');
-      Object.assign(player.role, { kungfuId, subJob: found.subJob });
-      return { kungfuId, subJob: found.subJob };
-    },
+    stageUpgrade: ascend,
+    kungfuSwitch: switchKungfu,
+    kungfuSkillSequence: reorder,
+    kungfuSkillUpgrade: upgradeSkill,
+    resetKungfuSkill: resetSkills,
   },
 };

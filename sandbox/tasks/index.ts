@@ -1,9 +1,10 @@
 import { TaskKind } from '../../content/tasks/kinds';
 import type { Context } from '../core/Context';
 import { type Feature, type Fields, Refusal } from '../core/Feature';
-import { ids } from '../core/fields';
-import { powerOf } from '../fights';
-import { give, type Stack } from '../items';
+import { ids, whole } from '../core/fields';
+import { powerOf } from '../core/strength';
+import { wornBy } from '../equip';
+import { countOf, give, type Stack, take } from '../items';
 
 interface Task {
   id: number;
@@ -14,7 +15,7 @@ interface Task {
 
 interface TaskRow {
   id: number;
-  type: number;
+  type: TaskList;
   activeId: TaskKind;
   taskValue1: number;
   reward: Stack[];
@@ -24,8 +25,10 @@ interface TaskRow {
 
 declare module '../core/records' {
   interface Player {
-    /** The story's task that runs; its reward may wait. */
-    task?: Task;
+    /** By list; a reward may wait. */
+    tasks: Record<number, Task[]>;
+    /** The points for whose reward he came today. */
+    dailyRewards: number[];
   }
 }
 
@@ -35,11 +38,19 @@ enum Status {
   Rewarded = 30,
 }
 
-const MAIN = 1;
+enum TaskList {
+  Main = 1,
+  Daily = 2,
+  /** What the next step of the ascent asks for. */
+  Ascent = 3,
+}
+
+/** The points of a day. */
+const POINTS = 19;
 
 /** What the player has reached by now. */
 const reached: { [kind in TaskKind]?: (context: Context) => number } = {
-  [TaskKind.WearPieces]: ({ player }) => player.equip.worn.length,
+  [TaskKind.WearPieces]: ({ player }) => wornBy(player).length,
   [TaskKind.Power]: powerOf,
   [TaskKind.BoxLevel]: ({ player }) => player.box.level,
   [TaskKind.BoxStage]: ({ player }) => player.box.tier,
@@ -47,72 +58,132 @@ const reached: { [kind in TaskKind]?: (context: Context) => number } = {
   [TaskKind.PassLevel]: ({ player }) => player.chapters.id - 1,
 };
 
+const length = (list: unknown): number => (Array.isArray(list) ? list.length : 0);
+
 /** What he does: request → the kind that it counts for, and how much. */
 const deeds: Record<string, [kind: TaskKind, amount?: (fields: Fields) => number] | undefined> = {
   openBox: [TaskKind.OpenBoxes, ({ count = 1 }) => count],
   summonBoss: [TaskKind.SummonBosses],
   openBoxSpeedUp: [TaskKind.MakeHaste, ({ speedUp }) => (speedUp ? 1 : 0)],
   mapEmoji: [TaskKind.ShowFeelings],
+  startFight: [TaskKind.Fight],
+  equipSale: [TaskKind.SellPieces, ({ uids }) => length(uids)],
+  formationUpgrade: [TaskKind.GrowFormation],
+  spiritUpgrade: [TaskKind.GrowSpirit],
 };
 
 const rowOf = ({ row }: Context, id: number) => row<TaskRow>('TaskConfig', id);
-const isNothing = (): number => 0;
+const listOf = ({ player }: Context, type: number): Task[] => {
+  player.tasks[type] ??= [];
+  return player.tasks[type];
+};
 
-/** Looks how far the running task has come. False when that is no news. */
-function advance(context: Context, amountOf: (kind: TaskKind) => number = isNothing): boolean {
-  const { task } = context.player;
-  const row = task && rowOf(context, task.id);
+/** Looks how far a running task has come. False when that is no news. */
+function advance(context: Context, task: Task, name?: string, fields?: Fields): boolean {
+  const row = rowOf(context, task.id);
   if (!row || task.status !== Status.Running) return false;
   const { activeId: kind, taskValue1: target } = row;
-  const progress = Math.min(target, reached[kind]?.(context) ?? task.progress + amountOf(kind));
+  const [counted, amount = () => 1] = (name && deeds[name]) || [];
+  const done = () => task.progress + (kind === counted ? amount(fields) : 0);
+  const progress = Math.min(target, reached[kind]?.(context) ?? done());
   if (progress === task.progress) return false;
   task.progress = progress;
   if (progress >= target) task.status = Status.Done;
   return true;
 }
 
-function begin(context: Context, id: number): void {
-  context.player.task = { id, type: MAIN, status: Status.Running, progress: 0 };
-  advance(context);
+/** The story's next task: its first one, or what follows the last when the story has grown since. */
+function nextOfStory(context: Context): number[] {
+  const last = listOf(context, TaskList.Main).at(-1);
+  if (last) return last.status === Status.Rewarded ? [rowOf(context, last.id)?.nextId ?? 0] : [];
+  const rows: TaskRow[] = Object.values(context.tables.TaskConfig ?? {});
+  return rows.filter(({ type, preId }) => type === TaskList.Main && !preId).map(({ id }) => id);
 }
 
-/** Where a player goes on who comes in: at the beginning, or behind the last task when the story has grown since. */
-function nextFor({ player: { task }, tables, row }: Context): number | undefined {
-  if (task) return task.status === Status.Rewarded ? row<TaskRow>('TaskConfig', task.id)?.nextId : undefined;
-  return Object.values(tables.TaskConfig ?? {}).find(({ type, preId }: TaskRow) => type === MAIN && !preId)?.id;
+/** Begins what should run by now, and answers it. */
+function beginDue(context: Context): Task[] {
+  const { player, row, tables } = context;
+  const rows: TaskRow[] = Object.values(tables.TaskConfig ?? {});
+  const daily = rows.filter(({ type }) => type === TaskList.Daily).map(({ id }) => id);
+  const stage = row<{ taskGroup: number[] }>('RoleStageConfig', player.role.stage)?.taskGroup ?? [];
+  const begun: Task[] = [];
+  for (const id of [...nextOfStory(context), ...daily, ...stage]) {
+    const type = rowOf(context, id)?.type;
+    if (!type || listOf(context, type).some((task) => task.id === id)) continue;
+    const task: Task = { id, type, status: Status.Running, progress: 0 };
+    advance(context, task);
+    // The story keeps only the task that it has come to.
+    if (type === TaskList.Main) player.tasks[type] = [task];
+    else listOf(context, type).push(task);
+    begun.push(task);
+  }
+  return begun;
 }
 
-/** The tasks that lead a player through the game. */
+/** Whether the player has done all that his next step asks for. */
+export const stageTasksDone = (context: Context, group: readonly number[]): boolean =>
+  group.every((id) =>
+    listOf(context, TaskList.Ascent).some((task) => task.id === id && task.status !== Status.Running),
+  );
+
+/** The tasks that lead a player through the game, those of every day, and those of the ascent. */
 export const tasks: Feature = {
-  record(context) {
-    const next = nextFor(context);
-    if (next) begin(context, next);
-    const { task } = context.player;
-    return { taskInfo: { tasksMap: { [MAIN]: task ? [task] : [] } } };
+  prepare(player) {
+    player.tasks ??= {};
+    player.dailyRewards ??= [];
   },
-  measures: { 2: ({ player }) => player.task?.id ?? 0 },
+  record(context) {
+    beginDue(context);
+    const { tasks, dailyRewards } = context.player;
+    return { taskInfo: { tasksMap: tasks }, activityInfo: { dailyRewardRecords: dailyRewards, rebateValue: 0 } };
+  },
+  newDay(context) {
+    const { player } = context;
+    player.tasks[TaskList.Daily] = [];
+    player.dailyRewards = [];
+    const points = countOf(context, POINTS);
+    if (points) take(context, [{ id: POINTS, count: points }]);
+    for (const task of beginDue(context)) context.push('task', { task });
+    return { dailyRewardRecords: [] };
+  },
+  measures: { 2: ({ player }) => player.tasks[TaskList.Main]?.at(-1)?.id ?? 0 },
   answered(context, name, fields) {
-    const amountOf = (kind: TaskKind): number => {
-      const [counted, amount = () => 1] = deeds[name] ?? [];
-      return kind === counted ? amount(fields) : 0;
-    };
-    if (advance(context, amountOf)) context.push('task', { task: context.player.task });
+    const running = Object.values(context.player.tasks).flat();
+    const news = running.filter((task) => advance(context, task, name, fields));
+    for (const task of [...news, ...beginDue(context)]) context.push('task', { task });
   },
   requests: {
     taskReward(context, fields) {
-      const { player, push } = context;
-      const { task } = player;
-      const row = task && rowOf(context, task.id);
-      if (!row || task.status !== Status.Done || !ids(fields.ids).includes(task.id))
-        throw new Refusal('任务还没有完成');
-      task.status = Status.Rewarded;
-      push('task', { task });
-      const items = give(context, row.reward);
-      if (row.nextId) {
-        begin(context, row.nextId);
-        push('task', { task: player.task });
+      const list = listOf(context, whole(fields.type, 1, 2 ** 31));
+      const wanted = ids(fields.ids);
+      const done = list.filter(({ id, status }) => wanted.includes(id) && status === Status.Done);
+      if (!done.length) throw new Refusal('任务还没有完成');
+      const rewards: Stack[] = [];
+      for (const task of done) {
+        task.status = Status.Rewarded;
+        context.push('task', { task });
+        rewards.push(...(rowOf(context, task.id)?.reward ?? []));
       }
-      return { ids: [row.id], rewardInfo: { items } };
+      return { ids: done.map(({ id }) => id), rewardInfo: { items: give(context, rewards) } };
+    },
+    activityDailyReward(context, fields) {
+      const { player, row } = context;
+      const table = row<Record<number, Stack>>('ConstConfig', 'dailyReward') ?? {};
+      const due = ids(fields.aps).filter(
+        (points) =>
+          Object.hasOwn(table, points) && points <= countOf(context, POINTS) && !player.dailyRewards.includes(points),
+      );
+      if (!due.length) throw new Refusal('还不能领取');
+      player.dailyRewards.push(...due);
+      return {
+        aps: due,
+        rewardInfo: {
+          items: give(
+            context,
+            due.map((points) => table[points]),
+          ),
+        },
+      };
     },
   },
 };

@@ -54,6 +54,7 @@ export interface AppearanceRow {
 
 export interface ShopRow {
   id: number;
+  name?: number;
   limit: number;
   cost: Stack[];
   costAgain?: Stack[][];
@@ -69,6 +70,11 @@ export interface AttrRow {
   type: number;
   conditions?: Condition[];
   priority: number;
+  /** For equipment: what the attribute does. */
+  shortDesc?: number;
+  icon?: string;
+  /** The attributes that this one raises, in ten-thousandths of what they are. */
+  linkId?: number[];
   /** The value is a rate in ten-thousandths. */
   isRate?: number;
   /** What one of it adds to the combat power. */
@@ -102,6 +108,8 @@ interface Tables {
   ItemWayConfig: Table<{ name: number; systemId?: number; value?: number; sceneId: number; param?: number }>;
   FashionConfig: Table<FashionRow>;
   AppearanceConfig: Table<AppearanceRow>;
+  QualityConfig: Table<{ qualityBg: number; starNum: number }>;
+  PayConfig: Table<{ name?: number }>;
   SystemConfig: Table<{ name: number; icon?: string; openDay?: number }>;
   CuriosConfig: Table<{ id: number; pieceID: number }>;
   RoleKungFuConfig: Table<{ inJob: number }>;
@@ -158,7 +166,7 @@ interface Models {
     getFirstAvailableActivityByType(type: number): { checkActivityAvailable(): boolean } | null;
   };
   PlayerInfoModel: {
-    playerInfo: { level: number; name: string };
+    playerInfo?: { level: number; name: string; createTime: number };
     sendGetPlayerDetail(id: string, callback: (player: object) => void): void;
     sendGetPlayerDetailCross(id: string, serverId: number, callback: (player: object) => void): void;
   };
@@ -168,6 +176,7 @@ interface Models {
   FishingModel: { getRodResById(id: number): string };
   ActorModel: { actorID: string };
   GuideUtil: { Start(guide: number): void };
+  UserTips: { showTipsByLangId(id: number): void };
   FashionModel: {
     GetCurFashionSkin(kind: number): number;
     CreateRobotShowInfo(id: number): Robot | null;

@@ -2,7 +2,9 @@ import { MessageCenter } from '../../core/bus/MessageCenter';
 import { MessageDef } from '../../core/bus/MessageDef';
 import { BaseSystem } from '../../core/modules/BaseSystem';
 import { GameModules } from '../../core/modules/GameModules';
+import { registry } from '../../core/modules/registry';
 import { TimerManager } from '../../core/timers/TimerManager';
+import type { Point } from '../../engine';
 import { GameServer } from '../../net/clock/GameServer';
 import { RequestId } from '../../net/protocol/messages';
 import type { Equip } from '../../role/equip/EquipModel';
@@ -10,6 +12,7 @@ import { classOf, type Stack } from '../../ui/neighbours';
 import { BoxLoop, LoopState } from './BoxLoop';
 import { SaleEquipFlyCoin, showRewards } from './flights';
 import { OpenBoxAutoSettingModel } from './OpenBoxAutoSettingModel';
+import { CheckSaleWarnWin } from './saleWarning';
 
 /** The player's treasure box. Times are the server's, in seconds; 0 when nothing runs. */
 export interface BoxInfo {
@@ -66,6 +69,8 @@ interface Tables {
 }
 
 export const boxTables = (): Partial<Tables> => GameModules.Config as Partial<Tables>;
+
+const powerOf = (equip: Equip | undefined): number => registry.get('EquipModel')?.calPower(equip) ?? 0;
 
 const KEY = 4;
 const EQUIPS = 3;
@@ -275,26 +280,49 @@ export class BoxLayerModel extends BaseSystem {
     });
   }
 
-  /** Puts a piece on; `done` gets the one that it replaces. */
-  sendEquipReplace(equip: Equip, done: (before: Equip | undefined) => void): void {
-    this.Rpc(RequestId.equipReplace, { uid: equip.uid }, ({ result, desc }: { result: number; desc?: string }) => {
+  /** The pieces that wait for a decision, the greatest gain first. The caller may change the list. */
+  get openEquipList(): Equip[] {
+    const { EquipModel: equips } = GameModules;
+    const gain = (equip: Equip) => powerOf(equip) - powerOf(equips.getMapEquipInfo(equip.type));
+    return equips.openEquipList.sort((a, b) => gain(b) - gain(a));
+  }
+
+  addSaleList(equips: readonly Equip[]): void {
+    this.loop.addSaleList(equips);
+  }
+
+  /** Lets the player decide on a piece; one for an empty slot is put on at once. */
+  dealSingleEquip(equip: Equip, isEmpty: boolean): void {
+    this.loop.dealSingleEquip(equip, isEmpty);
+  }
+
+  CheckSaleWarnWin = CheckSaleWarnWin;
+
+  /** Puts a piece on in a plan; `done` gets the one that it replaces. */
+  sendEquipReplace(equip: Equip, plan: number, from: Point | undefined, done: (before?: Equip) => void): void {
+    const { EquipModel: equips } = GameModules;
+    const request = { uid: equip.uid, listId: equips.getEquipFromPlan(equip.uid), mapId: plan };
+    this.Rpc(RequestId.equipReplace, request, ({ result, desc }: { result: number; desc?: string }) => {
       if (result === 1) {
         console.log(desc);
         return;
       }
-      const { EquipModel: equips } = GameModules;
-      const before = equips.equipReplace(equip);
-      equips.removeEquips([equip.uid]);
+      const before = equips.getMapEquipInfo(equip.type, plan);
+      if (before) equips.equipReplace(equip, plan, from);
+      else equips.addEquip(equip, plan, from);
+      equips.removeOpenListEquip(equip.uid);
       if (before) equips.addEquipToOpenList(before);
-      MessageCenter.ins().dispatch(MessageDef.ATTR_CHANGE, 1);
+      if (before) MessageCenter.ins().dispatchImmediate(MessageDef.EQUIP_REPLACE, before);
       done(before);
+      MessageCenter.ins().dispatch(MessageDef.ATTR_CHANGE, 1);
     });
   }
 
   sendEquipSale(uids: number[], done: (sold: number[]) => void): void {
     this.Rpc(RequestId.equipSale, { uids }, (reply: { uids: number[]; rewardInfo: { items: Stack[] } }) => {
       SaleEquipFlyCoin(reply.rewardInfo.items);
-      GameModules.EquipModel.removeEquips(reply.uids);
+      for (const uid of reply.uids) GameModules.EquipModel.removeOpenListEquip(uid);
+      MessageCenter.ins().dispatch(MessageDef.EQUIP_SALE_RESPONSE, reply.uids);
       done(reply.uids);
     });
   }

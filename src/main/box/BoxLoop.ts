@@ -4,6 +4,7 @@ import { MessageCenter } from '../../core/bus/MessageCenter';
 import { MessageDef } from '../../core/bus/MessageDef';
 import { GameModules } from '../../core/modules/GameModules';
 import { Util } from '../../core/util/Util';
+import type { Point } from '../../engine';
 import type { Equip } from '../../role/equip/EquipModel';
 import { isOpen, openWindow, windowOf } from '../../ui/neighbours';
 import type { IdleMapRaid } from '../map/IdleMapRaid';
@@ -238,23 +239,26 @@ export class BoxLoop {
 
   /** The rules of automation sell what they do not keep; the player decides on the rest, piece by piece. */
   private select(): void {
-    const kept = GameModules.EquipModel.openEquipList;
+    const kept = this.model.openEquipList;
     const quality = Math.max(1, ...kept.map(({ quailty }) => quailty));
     MessageCenter.ins().dispatch('PLAY_BOX_ANI', BoxAnimation.Opening, { quality });
     if (automation.isOpen) this.saleList.push(...EquipCheckModel.CheckAutoStop(kept));
-    if (kept.length) this.dealSingleEquip(kept[0]);
+    if (kept.length) this.dealSingleEquip(kept[0], EquipCheckModel.CheckNewEquip(kept[0]));
     else this.changeState(LoopState.Settle);
   }
 
-  private dealSingleEquip(equip: Equip): void {
-    if (EquipCheckModel.CheckNewEquip(equip)) {
-      this.putOn(equip);
+  dealSingleEquip(equip: Equip, isEmpty: boolean): void {
+    if (isEmpty) {
+      const role = this.map?.getMainRole()?.localToGlobal(-30, -30);
+      this.putOn(equip, role, GameModules.PresetModel.GetCurPlan());
       return;
     }
-    openWindow('EquipReplaceView', equip, {
-      sell: () => this.thinkTwice(equip),
-      swap: () => this.putOn(equip),
-    });
+    const putOn = (piece: Equip, from: Point, plan: number) => this.putOn(piece, from, plan);
+    openWindow('EquipReplaceView', equip, (piece: Equip) => this.thinkTwice(piece), putOn, putOn, false);
+  }
+
+  addSaleList(equips: readonly Equip[]): void {
+    this.saleList.push(...equips.filter((equip) => !this.saleList.includes(equip)));
   }
 
   private thinkTwice(equip: Equip): void {
@@ -267,12 +271,12 @@ export class BoxLoop {
       this.saleList.push(equip);
       this.changeState(LoopState.Settle);
     };
-    const keep = () => this.dealSingleEquip(equip);
-    CheckSaleWarnWin(equip, answered(sell), answered(keep));
+    const keep = () => this.dealSingleEquip(equip, false);
+    CheckSaleWarnWin([equip], answered(sell), -1, answered(keep));
   }
 
-  private putOn(equip: Equip): void {
-    this.model.sendEquipReplace(equip, (before) => {
+  private putOn(equip: Equip, from: Point | undefined, plan: number): void {
+    this.model.sendEquipReplace(equip, plan, from, (before) => {
       GameModules.SoundManager.PlayEffect('effect_equip_mp3');
       if (before) this.saleList.push(before);
       this.changeState(LoopState.Settle);

@@ -39,7 +39,7 @@ export const EquipCheckModel = {
     return isBoth ? (stronger || !enoughPower) && (fitting || !filtered) : stronger || fitting;
   },
 
-  CheckNewEquip: ({ type }: Equip): boolean => !GameModules.EquipModel.getEquipByType(type),
+  CheckNewEquip: ({ type }: Equip): boolean => !GameModules.EquipModel.isHaveEquip(type),
   CheckQuality: (quality: number): boolean => quality >= config().quality,
 
   CheckMaxQuality(quality: number): boolean {

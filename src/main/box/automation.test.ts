@@ -21,7 +21,7 @@ beforeEach(() => {
       setSetting: (slot: number, text: string) => settings.set(slot, text),
     },
     EquipModel: {
-      getEquipByType: (type: number) => worn[type],
+      isHaveEquip: (type: number) => worn[type],
       gainOf: ({ type, power }: { type: number; power: number }) => power - worn[type],
     },
   });

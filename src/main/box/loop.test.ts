@@ -102,7 +102,7 @@ function answer(chance: number): void {
     tap(chance < 0.5 ? warning.notBtn : warning.sureBtn);
     return;
   }
-  if (choice) tap(chance < 0.5 ? choice.swapBtn : choice.sellBtn);
+  if (choice) tap(chance < 0.5 ? choice.replaceBtn : choice.saleBtn);
   if (boss) tap(boss.clickMask);
 }
 
@@ -144,7 +144,8 @@ test(
     for (const id of [1, 2, 4]) expect(GameModules.ItemModel.GetItemCount(id), `item ${id}`).toBe(me().items[id] ?? 0);
     const uids = (list: { uid: number }[]) => list.map(({ uid }) => uid).sort();
     expect(uids(GameModules.EquipModel.openEquipList)).toEqual(uids(me().equip.open));
-    for (const { type, uid } of me().equip.worn) expect(GameModules.EquipModel.getEquipByType(type)?.uid).toBe(uid);
+    for (const { type, uid } of me().equip.plans[0])
+      expect(GameModules.EquipModel.getMapEquipInfo(type)?.uid).toBe(uid);
   },
   60_000 + MINUTES * 1000,
 );

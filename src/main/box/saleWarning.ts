@@ -19,8 +19,8 @@ export function getSaleEquipWarnWinType(equip: Equip): keyof typeof questions | 
 }
 
 /** Sells at once, or after the player has thought about it. */
-export function CheckSaleWarnWin(equip: Equip, sell: () => void, keep: () => void): void {
-  const name = getSaleEquipWarnWinType(equip);
-  if (name) UserWarn.ins().showCheckBox(name, questions[name], { func: sell }, { func: keep });
+export function CheckSaleWarnWin(equips: readonly Equip[], sell: () => void, _plan = -1, keep?: () => void): void {
+  const name = equips.map(getSaleEquipWarnWinType).find(Boolean);
+  if (name) UserWarn.ins().showCheckBox(name, questions[name], { func: sell }, keep && { func: keep });
   else sell();
 }

@@ -29,7 +29,6 @@ export class MainPanel extends MainScreen {
     super.OnOpen();
     this.changeRoleBtnShowState(false);
     this.observe(`${MessageDef.SYSTEM_UNLOCK_UPDATE}${PET_SOULS}`, () => this.changeRoleBtnShowState(false));
-    this.observe('EQUIP_UPDATE', () => this.equipPanel.refresh());
   }
 
   /** The second row takes the place of half the equipment. */

@@ -137,7 +137,7 @@ export abstract class MainScreen extends BaseEuiView {
     const { playerInfo } = GameModules.PlayerInfoModel;
     const role = GameModules.RoleModel as Instance<'RoleModel'> & { getNameByStage?(stage: number): string };
     const level = Util.strformatByLangId(LEVEL, playerInfo?.level ?? 1);
-    this.roleStageLabel.text = [level, role.getNameByStage?.(role.stage)].filter(Boolean).join('·');
+    this.roleStageLabel.text = [level, role.getNameByStage?.(role.roleInfo?.stage ?? 1)].filter(Boolean).join('·');
     const bar = this.expProgressBar;
     const isShort = Math.max(exp, maxExp) >= SHORT_FROM;
     bar.maximum = maxExp;
@@ -153,7 +153,7 @@ export abstract class MainScreen extends BaseEuiView {
   }
 
   private showPower(): void {
-    this.powerLabel.text = CommonUtils.overLength(GameModules.RoleModel.getPower());
+    this.powerLabel.text = CommonUtils.overLength(GameModules.RoleModel.calAllPower());
   }
 
   /** Bosses that wait, or how many boxes are still missing for the next one. */

@@ -13,7 +13,7 @@ export function flyEquip(equip: Equip, from: Point, to: Point, layer: Container,
     return;
   }
   const icon = new Icon();
-  icon.data = { type: equip.type, equip };
+  icon.data = { equip };
   icon.validateNow();
   icon.anchorOffsetX = icon.width / 2;
   icon.anchorOffsetY = icon.height / 2;

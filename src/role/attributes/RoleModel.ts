@@ -2,87 +2,254 @@ import { MessageCenter } from '../../core/bus/MessageCenter';
 import { MessageDef } from '../../core/bus/MessageDef';
 import { BaseSystem } from '../../core/modules/BaseSystem';
 import { GameModules } from '../../core/modules/GameModules';
-import { RequestId } from '../../net/protocol/messages';
+import { MathUtils } from '../../core/random/MathUtils';
+import { UserInfo } from '../../core/session/UserInfo';
+import { Util } from '../../core/util/Util';
+import { AppInfo } from '../../launcher/app/AppInfo';
+import { PushId, RequestId } from '../../net/protocol/messages';
+import type { Stack } from '../../ui/neighbours';
+import { type Attributes, addAttributes } from '../../ui/values/attributes';
 import { GameUtil } from '../../ui/values/GameUtil';
-import type { EquipModel } from '../equip/EquipModel';
+import { AttributeTotals, raised } from './AttributeTotals';
+import { roleTables } from './tables';
 
-type Attributes = Record<string, number>;
-
-export enum Attribute {
-  Health = 1,
-  Attack = 2,
-  Defence = 3,
-  Speed = 4,
+/** What the player has learnt of one way of fighting. */
+export interface KungfuInfo {
+  /** By skill; the basic attack is the first. */
+  skillLevel: number[];
+  /** Which skill is used in which place. */
+  sequence: number[];
 }
 
-interface RoleInfo {
+/** The player's role, as the server keeps it. */
+export interface RoleInfo {
+  /** How far he has ascended. */
+  stage: number;
+  /** How often the next step has failed. */
+  stageFailedTime: number;
+  rewardedStage: number;
+  /** His way of fighting; 0 before the role is made. */
   kungfuId: number;
   subJob: number;
-  stage: number;
+  kungfus: Record<number, KungfuInfo>;
 }
 
-const models = GameModules as unknown as {
-  EquipModel?: EquipModel;
-  PlayerInfoModel?: { playerInfo?: { level: number } };
-};
+interface StageReply {
+  /** 0: he has ascended. */
+  result: number;
+  stage: number;
+  stageFailedTime: number;
+  rewardInfo: { items?: Stack[] };
+}
+
+const CURIOS = 15;
+const STAGE = 9;
+const JOBS = [1, 2, 3, 4];
 
 /** What the player's figure is, and how strong it is. */
 export class RoleModel extends BaseSystem {
-  kungfuId = 0;
-  subJob = 0;
-  stage = 1;
-  private attributes: Attributes = {};
-  private power = 0;
+  roleInfo: RoleInfo | undefined;
+  private readonly totals = new AttributeTotals();
+  /** The last power that the player has seen; undefined before he has seen any. */
+  private _oldPower: number | undefined;
 
   constructor() {
     super();
-    MessageCenter.ins().addListener(MessageDef.ATTR_CHANGE, this.refresh, this);
-    MessageCenter.ins().addListener(MessageDef.PLAYER_LEVEL_UPDATE, this.refresh, this);
+    this.regNetMsg(PushId.kungfuSequence, this.updateKungfuSequence);
+    MessageCenter.ins().addListener(MessageDef.ATTR_CHANGE, this.changeAttr, this);
+    MessageCenter.ins().addListener(MessageDef.ROLE_INFO_UPDATE, this.roleChangeName, this);
   }
 
-  initData({ kungfuId, subJob, stage }: RoleInfo): void {
-    Object.assign(this, { kungfuId, subJob, stage });
+  initData(info: RoleInfo): void {
+    this.roleInfo = info;
   }
 
-  /** A level gives a little of everything. */
-  private get own(): Attributes {
-    const level = models.PlayerInfoModel?.playerInfo?.level ?? 1;
-    return {
-      [Attribute.Health]: 200 + 40 * level,
-      [Attribute.Attack]: 20 + 5 * level,
-      [Attribute.Defence]: 5 + 2 * level,
-    };
+  get kungfuId(): number {
+    return this.roleInfo?.kungfuId ?? 0;
   }
 
-  private refresh(): void {
-    const worn = models.EquipModel?.getAttrCache() ?? {};
-    this.attributes = GameUtil.attrAddition(this.own, worn);
-    const before = this.power;
-    this.power = GameUtil.calPowerByAttr(this.attributes);
-    MessageCenter.ins().dispatch('ROLE_ATTR_UPDATE');
-    if (before === this.power) return;
-    MessageCenter.ins().dispatch('MAINPANEL_POWER_REFRESH', this.power);
-    const { UserTips } = GameModules;
-    if (before) UserTips?.showPowerTip(before, this.power);
+  get subJob(): number {
+    return this.roleInfo?.subJob ?? 0;
   }
 
-  getAllAttr(): Attributes {
-    return this.attributes;
+  private roleChangeName(): void {
+    MessageCenter.ins().dispatch(MessageDef.CHANGE_IDLE_MAP_ROLE_SHOW);
   }
 
-  getPower(): number {
-    return this.power;
+  // ---- attributes
+
+  /** Asks the growth systems again whose numbers are given, or all. */
+  changeAttr(...slots: number[]): void {
+    this.totals.refresh(slots);
+    if (slots.includes(CURIOS)) GameModules.CuriosModel?.calPrivilegeMap();
+    this.onPowerChange();
+    MessageCenter.ins().dispatch(MessageDef.ROLE_ATTR_UPDATE);
   }
 
-  sendKungfuSwitch(kungfuId: number, gender: number, done?: () => void): void {
-    this.Rpc(RequestId.kungfuSwitch, { kungfuId, gender }, ({ subJob }: { subJob: number }) => {
-      Object.assign(this, { kungfuId, subJob });
-      done?.();
-    });
+  /** A copy that the caller may change: of what the attributes have become, or of their plain sum. */
+  getAllAttr(modified = true): Attributes {
+    return { ...(modified ? this.totals.modified : this.totals.raw) };
+  }
+
+  getAttrByType(id: number): number {
+    return this.totals.modified[id] ?? 0;
+  }
+
+  /** What each growth system gives, by its number. */
+  getModelAttr(): Record<number, Attributes> {
+    return this.totals.copyOfSources();
+  }
+
+  getEmptyAttrList(): Attributes {
+    return {};
+  }
+
+  attrModify(attributes: Attributes): Attributes {
+    return raised(attributes);
+  }
+
+  /** What a part of the attributes does for this player: its rates act on all that he has. */
+  getPartModifyAttr(part: Attributes): Attributes {
+    const linked: Attributes = {};
+    for (const id of Object.keys(part))
+      for (const raisedId of roleTables().AttrConfig?.[id]?.linkId ?? [])
+        linked[raisedId] = this.totals.raw[raisedId] ?? 0;
+    return addAttributes(raised(addAttributes({ ...part }, linked)), linked, -1);
+  }
+
+  calcCorrectedAttr(_id: number, value: number): number {
+    return value;
+  }
+
+  // ---- power
+
+  calAllPower(): number {
+    return GameUtil.calPowerByAttr(this.totals.modified);
+  }
+
+  /** From now on the player is told when his power changes. */
+  initPower(): void {
+    this._oldPower = this.calAllPower();
+  }
+
+  onPowerChange(): void {
+    const power = this.calAllPower();
+    MessageCenter.ins().dispatch(MessageDef.MAINPANEL_POWER_REFRESH, power);
+    if (this._oldPower === undefined || this._oldPower === power) return;
+    GameModules.UserTips?.showPowerTip(this._oldPower, power);
+    this._oldPower = power;
+  }
+
+  // ---- ascent
+
+  getStageAttr(): Attributes {
+    return { ...roleTables().RoleStageConfig?.[this.roleInfo?.stage ?? 1]?.attr };
+  }
+
+  getNameByStage(stage: number): string {
+    const name = roleTables().RoleStageConfig?.[stage]?.name;
+    return name ? Util.ConvertLanguageToText(name) : '';
+  }
+
+  /** The stage that a level belongs to, for those of whom only the level is known. */
+  getStageByLevel(level: number): number {
+    const stages = Object.entries(roleTables().RoleStageConfig ?? {});
+    const found = stages.find(([, row]) => level <= row!.levelMax) ?? stages.at(-1);
+    return Number(found?.[0] ?? 1);
+  }
+
+  getStageNameByLevel(level: number): string {
+    return this.getNameByStage(this.getStageByLevel(level));
+  }
+
+  isHaveLastStage(stage: number): boolean {
+    return !!roleTables().RoleStageConfig?.[stage - 1];
+  }
+
+  /** Tries the next step. `done` hears from which stage, whether it worked, and what it brought. */
+  sendStageUpgrade(
+    items: readonly Stack[],
+    done: (before: number, won: boolean, rewards: StageReply['rewardInfo']) => void,
+    failed?: () => void,
+  ): void {
+    const info = this.roleInfo;
+    if (!info) return;
+    this.Rpc(
+      RequestId.stageUpgrade,
+      { stage: info.stage + 1, items },
+      ({ result, stage, stageFailedTime, rewardInfo }: StageReply) => {
+        const before = info.stage;
+        Object.assign(info, { stage, stageFailedTime });
+        MessageCenter.ins().dispatch(MessageDef.STAGE_UPDATE);
+        GameModules.UnlockSystem?.sendConditionSystems(STAGE);
+        done(before, result === 0, rewardInfo);
+      },
+      failed,
+    );
+  }
+
+  // ---- the role
+
+  getSelfSex(): number {
+    return roleTables().RoleGenderConfig?.[this.kungfuId]?.[this.subJob]?.gender ?? 0;
+  }
+
+  getRandomJob(): number {
+    return MathUtils.randomArray(JOBS)!;
+  }
+
+  getRandomGender(): number {
+    return MathUtils.limitInteger(0, 1);
   }
 
   /** Some players get their first role without being asked. */
   checkCloseRoleViewAB(): boolean {
-    return false;
+    const { state, startId, endId } = AppInfo.params.roleCreateAB;
+    const { UserID: user, ServerID: server } = UserInfo;
+    const chosen = state === 1 || (state === 0 && user % 2 === 1);
+    return startId !== 0 && server >= startId && (endId === 0 || server <= endId) && chosen;
+  }
+
+  // ---- ways of fighting
+
+  getKungfuInfoById(id: number): KungfuInfo | undefined {
+    return this.roleInfo?.kungfus[id];
+  }
+
+  private setKungfu(id: number, info: KungfuInfo, event: string): void {
+    if (this.roleInfo) this.roleInfo.kungfus[id] = info;
+    MessageCenter.ins().dispatch(event);
+  }
+
+  private updateKungfuSequence({ id, sequence }: { id: number; sequence: number[] }): void {
+    const info = this.getKungfuInfoById(id);
+    if (info) this.setKungfu(id, { ...info, sequence }, MessageDef.ROLE_INFO_PANEL_CHANGESKILL);
+  }
+
+  /** Asks to use a skill in another place. The new order comes by itself. */
+  sendKungfuSkillSequenceChange(skill: number, place: number): void {
+    this.Rpc(RequestId.kungfuSkillSequence, { id: this.kungfuId, skill, place });
+  }
+
+  sendKungfuSkillUpgrade(skill: number): void {
+    const id = this.kungfuId;
+    this.Rpc(RequestId.kungfuSkillUpgrade, { id, skill }, (info: KungfuInfo) =>
+      this.setKungfu(id, info, MessageDef.ROLE_INFO_PANEL_UPDATE),
+    );
+  }
+
+  /** Takes what the skills have cost back. */
+  sendResetKungfuSkill(id: number): void {
+    this.Rpc(RequestId.resetKungfuSkill, { id }, (info: KungfuInfo) =>
+      this.setKungfu(id, info, MessageDef.ROLE_INFO_PANEL_UPDATE),
+    );
+  }
+
+  sendKungfuSwitch(kungfuId: number, gender: number, done?: () => void): void {
+    this.Rpc(RequestId.kungfuSwitch, { kungfuId, gender }, (reply: Pick<RoleInfo, 'subJob' | 'kungfus'>) => {
+      if (this.roleInfo) Object.assign(this.roleInfo, { kungfuId, ...reply });
+      MessageCenter.ins().dispatch(MessageDef.ROLE_INFO_PANEL_CHANGEKUNGFU);
+      done?.();
+    });
   }
 }

@@ -1,55 +1,79 @@
+import { MessageCenter } from '../../core/bus/MessageCenter';
+import { MessageDef } from '../../core/bus/MessageDef';
 import { GameModules } from '../../core/modules/GameModules';
-import { ResDataPath } from '../../core/resources/ResDataPath';
-import { CommonUtils } from '../../core/util/CommonUtils';
-import { ItemRenderer } from '../../core/view/ItemRenderer';
-import { ArrayCollection, Component, type Point } from '../../engine';
-import { QualityUtil } from '../../ui/values/QualityUtil';
-import { EQUIP_SLOTS, type Equip } from './EquipModel';
+import { registry } from '../../core/modules/registry';
+import { UIUtils } from '../../core/ui/UIUtils';
+import { Component, type DisplayObject, type Point, TouchEvent } from '../../engine';
+import { openWindow } from '../../ui/neighbours';
+import { showTypeOfPiece } from './EquipDataPanel';
+import type { EquipListItem } from './EquipListItem';
+import { EQUIP_SLOTS } from './EquipModel';
 
-/** The simplest piece of each slot stands for the empty slot. */
-const FIRST_PIECES = 80_100;
-
-export interface EquipListItem extends EquipListItemSkin {}
-/** A slot, with the piece that is worn there. */
-export class EquipListItem extends ItemRenderer<{ type: number; equip?: Equip }> {
-  protected override dataChanged(): void {
-    const { equip, type } = this.data;
-    this.frame.source = equip ? QualityUtil.getItemQualityFrameBg(equip.quailty) : 'panel_inset_png';
-    this.icon.source = ResDataPath.GetImgByID(equip?.id ?? FIRST_PIECES + type);
-    this.icon.alpha = equip ? 1 : 0.35;
-    const power = GameModules.EquipModel.calPower(equip);
-    this.powerLab.text = equip ? CommonUtils.overLength(power) : '';
-  }
-}
+const HELMET = 2;
+/** The slots from here on can give their place to the growth systems. */
+const SECOND_ROW = 7;
 
 export interface EquipListPanel extends EquipListPanelSkin {}
-/** All slots of the player. */
+/** The twelve slots of the player, on the main screen. */
 export class EquipListPanel extends Component {
-  private shownSlots = EQUIP_SLOTS;
-
   protected override childrenCreated(): void {
     super.childrenCreated();
-    this.refresh();
+    this.slots.forEach((slot, i) => {
+      slot.addEventListener(TouchEvent.TAP, () => this.openPiece(i + 1), this);
+      UIUtils.SetClickEffect(slot, slot);
+    });
   }
 
-  refresh(): void {
+  private get slots(): EquipListItem[] {
+    return this.slotGroup.children as EquipListItem[];
+  }
+
+  protected override attached(): void {
+    super.attached();
+    for (const event of [MessageDef.EQUIP_INFO_UPDATE, MessageDef.EQUIP_FASHION_CHANGE])
+      MessageCenter.ins().addListener(event, this.UpdateUI, this);
+    this.UpdateUI();
+  }
+
+  protected override detached(): void {
+    super.detached();
+    MessageCenter.ins().removeAll(this);
+  }
+
+  UpdateUI(): void {
     const { EquipModel: model } = GameModules;
-    const slots = Array.from({ length: this.shownSlots }, (_, i) => ({
-      type: i + 1,
-      equip: model?.getEquipByType(i + 1),
-    }));
-    this.list.dataProvider = new ArrayCollection(slots);
+    this.slots.forEach((slot, i) => {
+      const equip = model?.getMapEquipInfo(i + 1);
+      if (equip) slot.data = { equip, showUnderBg: true, showSkin: true };
+      else slot.SetEmpty(i + 1);
+    });
+    const isOld = !registry.get('MainPanelHelper')?.isNewMainPanel();
+    const isNews = isOld && !!registry.get('DisguiseMainView')?.CheckToukuiEquipRed();
+    UIUtils.ShowRedPoint(this.slots[HELMET - 1], isNews);
+  }
+
+  private openPiece(type: number): void {
+    const equip = GameModules.EquipModel.getMapEquipInfo(type);
+    if (equip) openWindow('EquipDataPanel', equip, showTypeOfPiece(equip));
   }
 
   /** The second row gives its place to something else. */
   setShowState(whole: boolean): void {
-    this.shownSlots = whole ? EQUIP_SLOTS : EQUIP_SLOTS / 2;
-    this.refresh();
+    this.slots.forEach((slot, i) => {
+      slot.visible = slot.includeInLayout = whole || i + 1 < SECOND_ROW;
+    });
   }
 
-  /** The middle of a slot on the stage; nothing for one that does not show. */
+  /** Where a piece flies to; nothing for a slot that does not exist. */
   getEquipItemPosByType(type: number): Point | undefined {
-    const slot = this.list.getElementAt(type - 1);
-    return slot?.localToGlobal(slot.width / 2, slot.height / 2);
+    const slot = this.slots[type - 1];
+    if (type < 1 || type > EQUIP_SLOTS || !slot) return undefined;
+    const arrow = slot.visible ? undefined : arrowOfRoleButtons();
+    return arrow ? arrow.localToGlobal(-40, -75) : slot.localToGlobal(slot.width / 2, slot.height / 2);
   }
 }
+
+/** What opens the hidden row stands for its slots. */
+const arrowOfRoleButtons = (): DisplayObject | undefined =>
+  (registry.get('MainPanelHelper')?.getView() as { middleBottomBtnGroup?: { arrowBtn: DisplayObject } } | undefined)
+    ?.middleBottomBtnGroup?.arrowBtn;

@@ -1,8 +1,12 @@
 import { MessageCenter } from '../../core/bus/MessageCenter';
-import { OfferAttrSystem } from '../../core/modules/BaseSystem';
+import { MessageDef } from '../../core/bus/MessageDef';
+import { BaseSystem } from '../../core/modules/BaseSystem';
+import { GameModules } from '../../core/modules/GameModules';
+import { registry } from '../../core/modules/registry';
+import type { Point } from '../../engine';
+import { tables } from '../../ui/neighbours';
+import { type Attributes, addAttributes } from '../../ui/values/attributes';
 import { GameUtil } from '../../ui/values/GameUtil';
-
-type Attributes = Record<string, number>;
 
 /** One piece of equipment. */
 export interface Equip {
@@ -12,70 +16,204 @@ export interface Equip {
   /** The slot, from 1 to 12. */
   type: number;
   quailty: number;
+  lv: number;
   attrs: Attributes;
   /** Came as a gift beside the box's own. */
   isExtra?: boolean;
 }
 
+/** What a plan chooses in each growth system. */
+export interface SetInfo {
+  formation?: number;
+  sword?: number;
+  spirit?: number;
+  /** By slot; the first is the main one. */
+  artifact?: Record<number, number>;
+  orb?: Record<number, number>;
+  valhalla?: number;
+  bloodline?: number;
+  elf?: Record<number, unknown>;
+  elfPlan?: number;
+  fate?: number;
+}
+
+type Worn = Record<number, Equip | undefined>;
+
+export interface EquipInfo {
+  /** The pieces of each plan, by slot. */
+  equipMap: Record<number, Worn>;
+  /** The plan that is worn. */
+  index: number;
+  setInfo: Record<number, SetInfo>;
+  /** Pieces that wait for a decision, by list. */
+  openListMap: Record<number, Equip[]>;
+  planNames: Record<number, string>;
+  battlePlans: Record<number, number>;
+}
+
+/** A fish that the player has caught. An attribute counts from its level on. */
+interface Fish {
+  type: number;
+  attrs: { type: number; value: number; level: number }[];
+}
+
 export const EQUIP_SLOTS = 12;
+const OCCUPIED = 30032700;
+const EMPTY = 30032701;
 
-/** What the player wears, and what boxes gave that nobody has decided on yet. */
-export class EquipModel extends OfferAttrSystem<Attributes> {
-  private readonly worn = new Map<number, Equip>();
-  private openList: Equip[] = [];
+const NOTHING = (): EquipInfo => ({
+  equipMap: {},
+  index: 0,
+  setInfo: {},
+  openListMap: {},
+  planNames: {},
+  battlePlans: {},
+});
 
-  initData({ equips = [], openList = [] }: { equips?: Equip[]; openList?: Equip[] }): void {
-    this.worn.clear();
-    for (const equip of equips) this.worn.set(equip.type, equip);
-    this.openList = openList;
-    this.changed();
+/** How much the player's power grows when something takes an empty place that now holds something else. */
+function powerIn(place: Attributes, added: Attributes): number {
+  const { RoleModel: role } = GameModules;
+  const without = addAttributes(role.getAllAttr(false), place, -1);
+  const power = (attributes: Attributes) => GameUtil.calPowerByAttr(role.attrModify({ ...attributes }));
+  return power(addAttributes({ ...without }, added)) - power(without);
+}
+
+const attributesOf = (fish: Fish | undefined, level: number): Attributes =>
+  (fish?.attrs ?? [])
+    .filter((attribute) => attribute.level <= level)
+    .reduce((sum, { type, value }) => addAttributes(sum, { [type]: value }), {} as Attributes);
+
+/** What the player wears, in three plans, and what boxes gave that nobody has decided on yet. */
+export class EquipModel extends BaseSystem {
+  info = NOTHING();
+
+  initData(info: EquipInfo): void {
+    this.info = { ...NOTHING(), ...info };
+    MessageCenter.ins().dispatch(MessageDef.EQUIP_INFO_UPDATE);
   }
 
-  private changed(): void {
-    this.setNeedRefresh();
-    MessageCenter.ins().dispatch('EQUIP_UPDATE');
+  // ---- plans
+
+  getPresetIdx(): number {
+    return this.info.index;
   }
 
-  protected override calculateAllAttrs(): Attributes {
-    return [...this.worn.values()].reduce((sum, { attrs }) => GameUtil.attrAddition(sum, attrs), {} as Attributes);
+  setPresetIdx(plan: number): void {
+    this.info.index = plan;
   }
 
-  getEquipByType(type: number): Equip | undefined {
-    return this.worn.get(type);
+  getSetInfoMap(): Record<number, SetInfo> {
+    return this.info.setInfo;
   }
 
-  calPower(equip: Equip | undefined): number {
-    return equip ? GameUtil.calPowerByAttr(equip.attrs) : 0;
+  getEquipMapByPlan(plan: number): Worn {
+    this.info.equipMap[plan] ??= {};
+    return this.info.equipMap[plan];
   }
 
-  /** How much stronger the player would be with it. */
+  getMapEquipInfo(type: number, plan = this.getPresetIdx()): Equip | undefined {
+    return this.getEquipMapByPlan(plan)[type];
+  }
+
+  isHaveEquip(type: number): boolean {
+    return !!this.getMapEquipInfo(type);
+  }
+
+  getAttrs(): Attributes {
+    return this.getPresetAttr(this.getPresetIdx());
+  }
+
+  getPresetAttr(plan: number): Attributes {
+    return Object.values(this.getEquipMapByPlan(plan)).reduce<Attributes>(
+      (sum, equip) => addAttributes(sum, equip?.attrs),
+      {},
+    );
+  }
+
+  // ---- power
+
+  static getAttr(equip: Equip | null | undefined): Attributes {
+    return equip?.attrs ?? {};
+  }
+
+  /** The power of a piece by itself; with `delta`, what it brings in its slot, compared with the slot empty. */
+  static calPower(equip: Equip | null | undefined, delta = false): number {
+    if (!equip) return 0;
+    if (!delta) return GameUtil.calPowerByAttr(equip.attrs);
+    return powerIn(EquipModel.getAttr(GameModules.EquipModel.getMapEquipInfo(equip.type)), equip.attrs);
+  }
+
+  /** The same for a caught fish. */
+  static fishcCalPower(fish: Fish | null | undefined, level: number): number {
+    if (!fish) return 0;
+    const kept: Fish | undefined = GameModules.FishingModel?.getFishInfoByType(fish.type);
+    return powerIn(attributesOf(kept, level), attributesOf(fish, level));
+  }
+
+  /** How much stronger the player would be with a piece in place of the worn one. */
   gainOf(equip: Equip): number {
-    return this.calPower(equip) - this.calPower(this.worn.get(equip.type));
+    return EquipModel.calPower(equip, true) - EquipModel.calPower(this.getMapEquipInfo(equip.type), true);
   }
 
-  /** Puts a piece on and answers the one that it replaces. */
-  equipReplace(equip: Equip): Equip | undefined {
-    const before = this.worn.get(equip.type);
-    this.worn.set(equip.type, equip);
-    this.changed();
+  // ---- putting on
+
+  /** Puts a piece into an empty slot. */
+  addEquip(equip: Equip, plan: number, from?: Point): boolean {
+    if (this.getMapEquipInfo(equip.type, plan)) {
+      GameModules.UserTips?.showTipsByLangId(OCCUPIED);
+      return false;
+    }
+    this.wear(equip, plan, from);
+    return true;
+  }
+
+  /** Puts a piece on in place of another, and answers that one. */
+  equipReplace(equip: Equip, plan: number, from?: Point): Equip | undefined {
+    const before = this.getMapEquipInfo(equip.type, plan);
+    if (before) this.wear(equip, plan, from);
+    else GameModules.UserTips?.showTipsByLangId(EMPTY);
     return before;
+  }
+
+  private wear(equip: Equip, plan: number, from?: Point): void {
+    this.getEquipMapByPlan(plan)[equip.type] = equip;
+    const bus = MessageCenter.ins();
+    if (tables().AssetsConfig?.[equip.id]?.param) bus.dispatch(MessageDef.CHANGE_IDLE_MAP_ROLE_SHOW);
+    const landed = () => bus.dispatch(MessageDef.EQUIP_INFO_UPDATE);
+    // Without a main screen nobody lets the piece fly.
+    if (from && registry.get('MainPanelHelper')?.isShow())
+      bus.dispatch(MessageDef.PLAY_FLY_EQUIP_ANIM, equip, from, plan !== this.getPresetIdx(), landed);
+    else landed();
   }
 
   // ---- what waits for a decision
 
+  /** All pieces that wait. */
   get openEquipList(): Equip[] {
-    return [...this.openList];
+    return Object.values(this.info.openListMap).flat();
   }
 
+  /** New pieces join the newest list. */
   addEquipToOpenList(...equips: Equip[]): void {
-    const known = new Set(this.openList.map(({ uid }) => uid));
-    this.openList.push(...equips.filter(({ uid }) => !known.has(uid)));
-    this.openList.sort((a, b) => this.gainOf(b) - this.gainOf(a));
-    MessageCenter.ins().dispatch('SHOW_EQUIP_WAITING');
+    const known = new Set(this.openEquipList.map(({ uid }) => uid));
+    const newest = Math.max(1, ...Object.keys(this.info.openListMap).map(Number));
+    this.info.openListMap[newest] ??= [];
+    this.info.openListMap[newest].push(...equips.filter(({ uid }) => !known.has(uid)));
   }
 
-  removeEquips(uids: readonly number[]): void {
-    this.openList = this.openList.filter(({ uid }) => !uids.includes(uid));
-    MessageCenter.ins().dispatch('SHOW_EQUIP_WAITING');
+  removeOpenListEquip(uid: number): boolean {
+    let removed = false;
+    for (const [id, list] of Object.entries(this.info.openListMap)) {
+      const left = list.filter((equip) => equip.uid !== uid);
+      removed ||= left.length < list.length;
+      this.info.openListMap[Number(id)] = left;
+    }
+    return removed;
+  }
+
+  /** The list that holds a piece. */
+  getEquipFromPlan(uid: number): number | undefined {
+    const found = Object.entries(this.info.openListMap).find(([, list]) => list.some((equip) => equip.uid === uid));
+    return found && Number(found[0]);
   }
 }

@@ -1,87 +1,126 @@
+import { MessageCenter } from '../../core/bus/MessageCenter';
+import { MessageDef } from '../../core/bus/MessageDef';
 import { GameModules } from '../../core/modules/GameModules';
-import { Util } from '../../core/util/Util';
+import { registry } from '../../core/modules/registry';
 import { BaseEuiView } from '../../core/view/BaseEuiView';
-import { ItemRenderer } from '../../core/view/ItemRenderer';
 import { LayerManager } from '../../core/view/LayerManager';
-import { ArrayCollection } from '../../engine';
-import { tables } from '../../ui/neighbours';
-import { GameUtil } from '../../ui/values/GameUtil';
-import { QualityUtil } from '../../ui/values/QualityUtil';
+import { type DisplayObject, type Point, storage } from '../../engine';
+import { openPlanList } from '../presets/planList';
 import type { Equip } from './EquipModel';
 
-interface Line {
-  id: number;
-  value: number;
-  /** How much more than the other piece has. */
-  change: number;
-}
+type SaleCall = (equip: Equip, plan: number) => void;
+type EquipCall = (equip: Equip, from: Point, plan: number) => void;
 
-export interface EquipAttrLine extends EquipAttrLineSkin {}
-export class EquipAttrLine extends ItemRenderer<Line> {
-  protected override dataChanged(): void {
-    const { id, value, change } = this.data;
-    this.nameLab.text = Util.parseAttrName(id);
-    this.valueLab.text = GameUtil.formatAttrValue(id, value);
-    this.changeLab.text = change ? `${change > 0 ? '↑' : '↓'}${GameUtil.formatAttrValue(id, Math.abs(change))}` : '';
-    this.currentState = change < 0 ? 'down' : 'up';
-  }
-}
-
-export interface EquipCard extends EquipCardSkin {}
-/** A piece with its values, and how they differ from the other one's. */
-export class EquipCard extends ItemRenderer<{ caption: string; equip: Equip; other?: Equip }> {
-  protected override dataChanged(): void {
-    const { caption, equip, other } = this.data;
-    this.captionLab.text = caption;
-    const { EquipModel: model } = GameModules;
-    this.itemIcon.data = { id: equip.id, blockClick: true };
-    this.nameLab.text = Util.ConvertLanguageToText(tables().AssetsConfig?.[equip.id]?.name ?? 0);
-    QualityUtil.setLabelQualityStyle(this.nameLab, equip.quailty);
-    this.powerLab.text = `战力 ${model.calPower(equip)}`;
-    const lines = Object.entries(equip.attrs).map(([id, value]) => ({
-      id: Number(id),
-      value,
-      change: other ? value - (other.attrs[id] ?? 0) : 0,
-    }));
-    this.list.dataProvider = new ArrayCollection(lines);
-  }
-}
-
-interface Answers {
-  sell(equip: Equip): void;
-  swap(equip: Equip): void;
-}
+const SECOND_PLAN = 123;
 
 export interface EquipReplaceView extends EquipReplaceViewSkin {}
-/** Compares a new piece with the one that is worn: put it on, or sell it. */
+/** Compares a new piece with the one that a plan wears: put it on, or sell it. */
 export class EquipReplaceView extends BaseEuiView {
-  static override LAYER_LEVEL = LayerManager.UI_Popup;
-  private equip: Equip | undefined;
-  private answers: Answers | undefined;
+  static override LAYER_LEVEL = LayerManager.UI_Main_Up;
+  static override VIEW_POP_ANIMATION_SHOW = false;
+  static readonly AUTO_SALE_KEY = 'EQUIP_REPLACE_AUTO_SALE';
+
+  private equip: Equip | null | undefined;
+  private planId = 0;
+  /** The player has decided. */
+  private isOprate = false;
+  private saleCall: SaleCall | undefined;
+  private replaceCall: EquipCall | undefined;
+  private onlyEquipCall: EquipCall | undefined;
 
   protected override initUI(): void {
-    this._AddClick(this.sellBtn, () => this.answer('sell'));
-    this._AddClick(this.swapBtn, () => this.answer('swap'));
+    this._AddClick(this.bg, this.goAway);
+    this._AddClick(this.saleBtn, this.sell);
+    this._AddClick(this.replaceBtn, this.replace);
+    this._AddClick(this.planBtn, () =>
+      openPlanList(this.planBtn, this, this.planId, (plan) => {
+        this.planId = plan;
+        this.refresh();
+      }),
+    );
+    this._AddChange(this.autoSaleBox, () =>
+      storage.setItem(EquipReplaceView.AUTO_SALE_KEY, String(this.autoSaleBox.selected)),
+    );
   }
 
-  protected override OnOpen(equip: Equip, answers: Answers): void {
-    const { EquipModel: model } = GameModules;
-    const worn = model.getEquipByType(equip.type);
-    this.equip = equip;
-    this.answers = answers;
-    this.commonWin.OnAdded(this);
-    this.commonWin.Title = '发现新装备';
-    if (worn) this.wornCard.data = { caption: '当前装备', equip: worn };
-    this.newCard.data = { caption: '新装备', equip, other: worn };
+  protected override OnOpen(
+    equip: Equip,
+    saleCall: SaleCall,
+    replaceCall: EquipCall,
+    onlyEquipCall: EquipCall,
+    isEmpty = false,
+  ): void {
+    Object.assign(this, { equip, saleCall, replaceCall, onlyEquipCall, isOprate: false });
+    this.planId = GameModules.PresetModel?.GetCurPlan() ?? 0;
+    this.currentState = isEmpty ? 'getNew' : 'replace';
+    this.observe(MessageDef.EQUIP_REPLACE, this.showOther);
+    this.observe(MessageDef.CLOSE_EQUIP_REPLACE_VIEW, this.goAway);
+    this.observe(MessageDef.EQUIP_SALE_RESPONSE, this.sold);
+    this.refresh();
   }
 
-  protected override OnResume(equip: Equip, answers: Answers): void {
-    this.OnOpen(equip, answers);
+  protected override OnResume(...args: Parameters<EquipReplaceView['OnOpen']>): void {
+    this.OnOpen(...args);
   }
 
-  private answer(kind: keyof Answers): void {
-    const { equip, answers } = this;
+  private get worn(): Equip | undefined {
+    return this.equip ? GameModules.EquipModel.getMapEquipInfo(this.equip.type, this.planId) : undefined;
+  }
+
+  private refresh(): void {
+    const { equip, worn, planId } = this;
+    if (!equip) {
+      this.CloseSelf();
+      return;
+    }
+    this.currentState = worn ? 'replace' : 'getNew';
+    const name = GameModules.PresetModel?.GetPlanName(planId) ?? '';
+    this.planLab.text = this.planBtn.label = name;
+    this.planGroup.visible = !!GameModules.UnlockSystem?.isSystemUnlock(SECOND_PLAN);
+    this.newPanel.setData(equip, false);
+    this.newPanel.compareInfo(worn);
+    if (worn) this.wornPanel.setData(worn, true);
+    this.autoSaleBox.selected = storage.getItem(EquipReplaceView.AUTO_SALE_KEY) === 'true';
+  }
+
+  // ---- decisions
+
+  private sell(): void {
+    this.isOprate = true;
+    if (this.equip) this.saleCall?.(this.equip, this.planId);
+  }
+
+  private replace(): void {
+    const { equip, worn, planId } = this;
+    if (!equip) return;
+    this.isOprate = true;
+    GameModules.SoundManager?.PlayEffect('effect_equip_mp3');
+    const { equipItem } = this.newPanel;
+    const from = equipItem.localToGlobal(equipItem.width / 2, equipItem.height / 2);
+    (worn ? this.replaceCall : this.onlyEquipCall)?.(equip, from, planId);
+  }
+
+  private goAway(): void {
+    MessageCenter.ins().dispatch(MessageDef.SHOW_EQUIP_WAITING);
     this.CloseSelf();
-    if (equip) answers?.[kind](equip);
+  }
+
+  /** The piece that came off is the next question. */
+  private showOther(equip: Equip | null): void {
+    this.equip = equip;
+    this.refresh();
+  }
+
+  private sold(uids: readonly number[]): void {
+    if (this.equip && uids.includes(this.equip.uid)) this.CloseSelf();
+  }
+
+  protected override OnClose(): void {
+    const automation = registry.get('OpenBoxAutoSettingModel');
+    if (!this.isOprate && automation?.isOpen) automation.isOpen = false;
+  }
+
+  GetGuideTarget(): Record<number, DisplayObject> {
+    return { 1: this.replaceBtn };
   }
 }

@@ -1,4 +1,6 @@
+import { GameConst } from '../../core/constants/GameConst';
 import { BaseSystem } from '../../core/modules/BaseSystem';
+import { GameModules } from '../../core/modules/GameModules';
 import { type ShowData as Clothes, ShowDataKey } from '../../ui/spine';
 
 const FIRST_SET = 304;
@@ -14,10 +16,22 @@ export interface ShowData {
 
 /** What the player's figure wears for show. */
 export class FashionModel extends BaseSystem {
-  private show: ShowData = { kungfuId: 0, subJob: 0 };
+  private worn: Record<number, number> = {};
 
-  initData({ show }: { show?: ShowData }): void {
-    if (show) this.show = show;
+  initData({ fashion }: { fashion: Record<number, number> }): void {
+    this.worn = fashion;
+  }
+
+  /** What is worn of a kind; −1 for nothing. */
+  GetCurFashionSkin(type: number): number {
+    return this.worn[type] ?? -1;
+  }
+
+  /** Whether a part of the look comes from a piece of equipment. */
+  ShowTypeIsEquip(part: number): boolean {
+    return Object.entries(GameConst.FashionTypeToShowType).some(
+      ([type, name]) => ShowDataKey[part] === name && !!GameConst.FashionTypeToEquipType[Number(type)],
+    );
   }
 
   /** The clothes that a class of fighters begins with. */
@@ -38,12 +52,11 @@ export class FashionModel extends BaseSystem {
     return this.GetInitShowDataByKungfu(kungfuId || 1, subJob);
   }
 
-  InitShowData(kungfuId: number, subJob: number): void {
-    this.show = { ...this.show, kungfuId, subJob };
-  }
+  InitShowData(_kungfuId: number, _subJob: number): void {}
 
   GetShowData(): ShowData {
-    return this.show;
+    const { kungfuId, subJob } = GameModules.RoleModel;
+    return { kungfuId, subJob };
   }
 
   UnlockEquip(_id: number): void {}

@@ -1,9 +1,12 @@
+import { DateUtils } from '../../core/dates/DateUtils';
 import { Util } from '../../core/util/Util';
-import { storage } from '../../engine';
-import { tables } from '../neighbours';
+import { type Button, storage } from '../../engine';
+import { platform } from '../../launcher/host/platform';
+import { GameServer } from '../../net/clock/GameServer';
+import { models, tables } from '../neighbours';
+import { type Attributes, addAttributes, powerOfAttributes } from './attributes';
 
-/** Attribute id → value. */
-export type Attributes = Record<string, number>;
+export type { Attributes } from './attributes';
 
 export interface ItemCount {
   id: number;
@@ -13,6 +16,7 @@ export interface ItemCount {
 const cut = (value: number, digits: number): string => String(Util.toFixed(value, digits));
 
 const NOTICE_KEY = 'noticePopTime';
+const NOT_ALLOWED = 30033000;
 const dayOf = (ms: number): string => new Date(ms).toDateString();
 
 /** What is reckoned with attributes and lists of items. */
@@ -24,19 +28,12 @@ export class GameUtil {
     return [...counts].map(([id, count]) => ({ id, count }));
   }
 
-  static attrAddition(a: Attributes, b: Attributes): Attributes {
-    const sum = { ...a };
-    for (const [id, value] of Object.entries(b)) sum[id] = (sum[id] ?? 0) + value;
-    return sum;
-  }
+  // ---- attributes
 
-  static attrMultiply = (attributes: Attributes, factor: number): Attributes =>
-    Object.fromEntries(Object.entries(attributes).map(([id, value]) => [id, value * factor]));
-
-  static calPowerByAttr(attributes: Attributes): number {
-    const weight = (id: string) => tables().AttrConfig?.[id]?.power ?? 0;
-    return Math.floor(Object.entries(attributes).reduce((sum, [id, value]) => sum + value * weight(id), 0));
-  }
+  static attrAddition = (a: Attributes, b: Attributes): Attributes => addAttributes({ ...a }, b);
+  static attrSubtraction = (a: Attributes, b: Attributes): Attributes => addAttributes({ ...a }, b, -1);
+  static attrMultiply = (attributes: Attributes, factor: number): Attributes => addAttributes({}, attributes, factor);
+  static calPowerByAttr = (attributes: Attributes): number => powerOfAttributes(attributes, tables().AttrConfig);
 
   /** Rates are kept in ten-thousandths and shown as percent. */
   static formatAttrValue(id: number | string, value: number, precision = 2): string {
@@ -50,6 +47,37 @@ export class GameUtil {
     Object.entries(attributes)
       .map(([id, value]) => `${Util.parseAttrName(Number(id))}+${GameUtil.formatAttrValue(id, value)}`)
       .join('\n');
+
+  // ---- the player
+
+  /** Whether the player made his role more than so many days ago. */
+  static checkIsOverCreateRoleTime(days: number): boolean {
+    const created = models.PlayerInfoModel?.playerInfo?.createTime;
+    return created !== undefined && GameServer.serverTimeMilli - created > days * DateUtils.MS_PER_DAY;
+  }
+
+  /** Asks the host whether others may read a text. When it says no, the player is told. */
+  static async secCheck(text: string, _scene: string, passed: () => void, refused?: () => void): Promise<void> {
+    const allowed = await platform.msgSecCheck(text).catch(() => false);
+    if (allowed) passed();
+    else if (refused) refused();
+    else models.UserTips?.showTipsByLangId(NOT_ALLOWED);
+  }
+
+  /** What an order for money is called. */
+  static getPayItemCashByLangStr(id: number, count = 1): string {
+    const name = tables().ShopConfig?.[id]?.name ?? tables().PayConfig?.[id]?.name;
+    const title = name ? Util.ConvertLanguageToText(name) : Util.getPayItemCashText(id);
+    return count > 1 ? `${title}×${count}` : title;
+  }
+
+  /** A button of the bottom bar shows whether its part of the game is open. */
+  static setMainPanelBottomBtnUnlock(button: Button & { lockGroup?: { visible: boolean } }, unlocked: boolean): void {
+    Util.setGray(button, !unlocked);
+    if (button.lockGroup) button.lockGroup.visible = !unlocked;
+  }
+
+  // ---- notices
 
   /** The notices may open by themselves, unless the player has had enough of them for today. */
   static getNoticePopSetting = (): boolean => dayOf(Number(storage.getItem(NOTICE_KEY) ?? 0)) !== dayOf(Date.now());

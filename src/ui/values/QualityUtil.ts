@@ -1,19 +1,42 @@
 import { GameConst } from '../../core/constants/GameConst';
 import { Util } from '../../core/util/Util';
 import type { Image, Label } from '../../engine';
+import { tables } from '../neighbours';
+
+const textOf = (names: Record<number, number>, quality: number): string =>
+  names[quality] ? Util.ConvertLanguageToText(names[quality]) : '';
+const hex = (color: number): string => `#${color.toString(16).padStart(6, '0')}`;
+const frameOf = (quality: number): string => `quality_${quality}`;
 
 /** How qualities look and what they are called. */
 export class QualityUtil {
-  static getItemQualityFrameBg = (quality: number): string => `quality_${quality}`;
-  static getValhallaItemQualityFrameBg = QualityUtil.getItemQualityFrameBg;
-  static getSkillQualityFrameBg = QualityUtil.getItemQualityFrameBg;
+  static getItemQualityFrameBg = frameOf;
+  static getValhallaItemQualityFrameBg = frameOf;
+  static getSkillQualityFrameBg = frameOf;
+  static getPetQualityFrameBg = frameOf;
 
-  static getQualityName = (quality: number): string =>
-    GameConst.QUAILTY_NAME[quality] ? Util.ConvertLanguageToText(GameConst.QUAILTY_NAME[quality]) : '';
+  static getItemQualityById = (item: number): number => tables().AssetsConfig?.[item]?.quality ?? 0;
+
+  /** Equipment has more qualities than there are colours and frames: several share one. */
+  static getQualityBg = (quality: number): number => tables().QualityConfig?.[quality]?.qualityBg ?? quality;
+
+  static getQualityName = (quality: number): string => textOf(GameConst.QUAILTY_NAME, quality);
+  static getEquipQualityName = (quality: number): string => textOf(GameConst.EQUIP_QUALITY_NAME, quality);
+  static getQualityColor = (quality: number): number => GameConst.QUAILTY_COLOR[quality] ?? 0xffffff;
+
+  /** Marks a text up in the colour of a quality. */
+  static getQualityFlowStr(text: string, quality: number): string {
+    const edge = GameConst.QUAILTY_STROKE_COLOR[quality] ?? 0x2f2a24;
+    return `<font color=${hex(QualityUtil.getQualityColor(quality))} stroke=2 strokecolor=${hex(edge)}>${text}</font>`;
+  }
+
+  /** The quality at which an automatic wash stops. */
+  static getAutoWashQualityNameTextFlow = (quality: number): string =>
+    QualityUtil.getQualityFlowStr(QualityUtil.getQualityName(quality), quality);
 
   /** Writes in the colour of a quality. */
   static setLabelQualityStyle(label: Label, quality: number): void {
-    label.textColor = GameConst.QUAILTY_COLOR[quality] ?? 0xffffff;
+    label.textColor = QualityUtil.getQualityColor(quality);
     label.strokeColor = GameConst.QUAILTY_STROKE_COLOR[quality] ?? 0x2f2a24;
     label.stroke = 2;
   }

@@ -1,0 +1,87 @@
+import { TaskKind } from '../tasks/kinds';
+
+/** The steps of the ascent: name, the level that it takes, and the bolts that strike. */
+const steps: readonly [name: string, level: number, show: number][] = [
+  ['炼气初期', 5, 0],
+  ['炼气中期', 10, 0],
+  ['炼气后期', 15, 3],
+  ['筑基初期', 20, 0],
+  ['筑基中期', 26, 0],
+  ['筑基后期', 32, 4],
+  ['金丹初期', 38, 0],
+  ['金丹中期', 44, 0],
+  ['金丹后期', 50, 5],
+  ['元婴初期', 56, 0],
+  ['元婴中期', 62, 0],
+  ['元婴后期', 68, 6],
+  ['化神初期', 74, 0],
+  ['化神中期', 80, 0],
+  ['化神后期', 86, 8],
+  ['渡劫', 92, 9],
+  ['飞升', 100, 0],
+];
+
+const NAME = 30_086_000;
+const FIRST_TASK = 20_001;
+const TASK_TEXT = 30_087_000;
+const TASKS = 3;
+const ASCENT = 3;
+const [JADE, GOLD, KEY] = [1, 2, 4];
+/** What makes a step surer. */
+export const HELPERS = [8001, 8002];
+
+const tasksOf = (step: number): [text: string, kind: TaskKind, target: number][] => [
+  [`打开${20 + 15 * step}个宝箱`, TaskKind.OpenBoxes, 20 + 15 * step],
+  [`战力达到${1500 * (step + 1) ** 2}`, TaskKind.Power, 1500 * (step + 1) ** 2],
+  [`闯关：通过第${3 + 5 * step}关`, TaskKind.PassLevel, 3 + 5 * step],
+];
+
+const below = steps.slice(0, -1);
+const taskId = (step: number, i: number): number => FIRST_TASK + step * TASKS + i;
+
+export const taskRows = Object.fromEntries(
+  below.flatMap((_, step) =>
+    tasksOf(step).map(([, activeId, taskValue1], i) => {
+      const id = taskId(step, i);
+      const jump = activeId === TaskKind.PassLevel ? { guide: 2, guideValue: 301, guideValueATest: 301 } : {};
+      const reward = [{ id: KEY, count: 10 }];
+      return [id, { id, type: ASCENT, textId: TASK_TEXT + id - FIRST_TASK, activeId, taskValue1, reward, ...jump }];
+    }),
+  ),
+);
+
+export const stageRows = Object.fromEntries(
+  steps.map(([, levelMax, show], step) => {
+    const isTop = step === steps.length - 1;
+    const row = {
+      name: NAME + step + 1,
+      attr: {
+        1: Math.round(320 * (step + 1) ** 1.7),
+        2: Math.round(36 * (step + 1) ** 1.6),
+        3: Math.round(12 * (step + 1) ** 1.6),
+        4: 20 + 12 * step,
+      },
+      rewards: [
+        { id: JADE, count: 50 + 20 * step },
+        { id: GOLD, count: 1000 * (step + 1) },
+        { id: KEY, count: 30 },
+      ],
+      taskGroup: isTop ? [] : Array.from({ length: TASKS }, (_, i) => taskId(step, i)),
+      levelMax,
+      successRate: Math.max(2000, 10_000 - 500 * Math.max(0, step - 1)),
+      addSuccessRate: 500,
+      failDecreaseExp: 20 * (step + 1) ** 2,
+      show,
+      itemIds: HELPERS,
+      alchemyId: 0,
+    };
+    return [step + 1, row];
+  }),
+);
+
+export const stageTexts: Record<number, string> = {
+  ...Object.fromEntries(steps.map(([name], step) => [NAME + step + 1, name])),
+  ...Object.fromEntries(
+    below.flatMap((_, step) => tasksOf(step).map(([text], i) => [TASK_TEXT + taskId(step, i) - FIRST_TASK, text])),
+  ),
+};

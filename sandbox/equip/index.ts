@@ -1,0 +1,111 @@
+import { type Attributes, addAttributes } from '../../src/ui/values/attributes';
+import { type Feature, Refusal } from '../core/Feature';
+import { ids, text, whole } from '../core/fields';
+import type { Player } from '../core/records';
+import { isClean } from '../core/words';
+import { give } from '../items';
+import type { Equip } from './pieces';
+
+/** What a plan chooses in each growth system. */
+export interface Choices {
+  formation?: number;
+  spirit?: number;
+}
+
+declare module '../core/records' {
+  interface Player {
+    equip: {
+      /** The plan that is worn. */
+      plan: number;
+      /** The pieces of each plan. */
+      plans: Record<number, Equip[]>;
+      choices: Record<number, Choices>;
+      names: Record<number, string>;
+      /** The plans that kinds of fights use. */
+      battle: Record<number, number>;
+      /** What came out of boxes and waits for a decision. */
+      open: Equip[];
+    };
+  }
+}
+
+const GOLD = 2;
+/** The one list of pieces that wait. */
+const OPEN_LIST = 1;
+const MOST_NAME = 5;
+/** The systems that open the second and the third plan. */
+const PLAN_SYSTEMS = [0, 123, 124];
+
+/** What the player wears, in this plan or another. */
+export const wornBy = ({ equip }: Player, plan = equip.plan): Equip[] => equip.plans[plan] ?? [];
+
+const byType = (equips: readonly Equip[]) => Object.fromEntries(equips.map((piece) => [piece.type, piece]));
+
+/** What the worn plan chooses in the growth systems. */
+export function choicesOf({ equip }: Player): Choices {
+  equip.choices[equip.plan] ??= { ...equip.choices[0] };
+  return equip.choices[equip.plan];
+}
+
+function planOf({ unlock }: Player, wanted: unknown): number {
+  const plan = whole(wanted, 0, PLAN_SYSTEMS.length - 1);
+  if (plan && !unlock.unlocked.includes(PLAN_SYSTEMS[plan])) throw new Refusal('方案尚未解锁');
+  return plan;
+}
+
+/** Equipment, worn in up to three plans, and the pieces that wait. */
+export const equip: Feature = {
+  prepare(player) {
+    player.equip = Object.assign({ plan: 0, plans: {}, choices: {}, names: {}, battle: {}, open: [] }, player.equip);
+  },
+  record: ({ player: { equip } }) => ({
+    equipInfo: {
+      equipMap: Object.fromEntries(Object.entries(equip.plans).map(([plan, pieces]) => [plan, byType(pieces)])),
+      index: equip.plan,
+      setInfo: equip.choices,
+      openListMap: { [OPEN_LIST]: equip.open },
+      planNames: equip.names,
+      battlePlans: equip.battle,
+    },
+  }),
+  looks: (player) => ({ equipMap: Object.fromEntries(wornBy(player).map(({ type, id }) => [type, id])) }),
+  details: ({ player }) => ({ equip: byType(wornBy(player)) }),
+  attributes: ({ player }) => wornBy(player).reduce<Attributes>((sum, { attrs }) => addAttributes(sum, attrs), {}),
+  requests: {
+    equipReplace({ player }, { uid, mapId }) {
+      const { equip } = player;
+      const plan = planOf(player, mapId ?? equip.plan);
+      const piece = equip.open.find((known) => known.uid === uid);
+      if (!piece) return { result: 1, desc: 'no such piece' };
+      const worn = wornBy(player, plan);
+      const before = worn.find(({ type }) => type === piece.type);
+      equip.plans[plan] = [...worn.filter((known) => known !== before), piece];
+      equip.open = [...equip.open.filter((known) => known !== piece), ...(before ? [before] : [])];
+      return { result: 0 };
+    },
+    equipSale(context, fields) {
+      const { equip } = context.player;
+      const wanted = ids(fields.uids);
+      const sold = equip.open.filter(({ uid }) => wanted.includes(uid));
+      equip.open = equip.open.filter((piece) => !sold.includes(piece));
+      const gold = sold.reduce((sum, { quailty }) => sum + 15 * quailty ** 2, 0);
+      const items = gold ? give(context, [{ id: GOLD, count: gold }]) : [];
+      return { uids: sold.map(({ uid }) => uid), rewardInfo: { items } };
+    },
+    changeMainPlan({ player }, { index }) {
+      player.equip.plan = planOf(player, index);
+      return { index: player.equip.plan, setInfo: choicesOf(player) };
+    },
+    changeBattlePlan({ player, row }, { presetId, plan }) {
+      if (!row('RaidPresetConfig', presetId)) throw new Refusal('没有这个玩法');
+      player.equip.battle[presetId] = planOf(player, plan);
+      return { presetId, plan };
+    },
+    planRename({ player: { equip } }, fields) {
+      const name = text(fields.name, 100).trim();
+      if (!name || name.length > MOST_NAME || !isClean(name)) throw new Refusal('名字不可用');
+      equip.names[equip.plan] = name;
+      return { plan: equip.plan, name };
+    },
+  },
+};

@@ -1,0 +1,45 @@
+import type { StageRow } from '../../src/role/attributes/tables';
+import type { Context } from '../core/Context';
+import { type Fields, Refusal } from '../core/Feature';
+import { countOf, give, type Stack, take } from '../items';
+import { stageTasksDone } from '../tasks';
+
+const EXPERIENCE = 3;
+const ALWAYS = 10_000;
+
+export const stageOf = ({ player, row }: Context): StageRow | undefined =>
+  row<StageRow>('RoleStageConfig', player.role.stage);
+
+/** At most one helper, of those that this stage knows. */
+function helperOf({ itemIds }: StageRow, items: unknown): Stack[] {
+  const wanted = Array.isArray(items) ? items : [];
+  if (!wanted.length) return [];
+  const [{ id }] = wanted;
+  if (wanted.length > 1 || !itemIds.includes(id)) throw new Refusal('不能使用这些道具');
+  return [{ id, count: 1 }];
+}
+
+/** The next step of the ascent: it is open to him who has done his tasks, and it may fail. */
+export function ascend(context: Context, fields: Fields): object {
+  const { player, row, random } = context;
+  const { role, level } = player;
+  const stage = stageOf(context);
+  const next = row<StageRow>('RoleStageConfig', role.stage + 1);
+  if (!stage?.taskGroup.length || !next || fields.stage !== role.stage + 1) throw new Refusal('已经没有更高的境界');
+  const needed = row<{ exp: number }>('RoleLevelConfig', level)?.exp ?? 0;
+  const isReady = level >= stage.levelMax && countOf(context, EXPERIENCE) >= needed;
+  if (!isReady || !stageTasksDone(context, stage.taskGroup)) throw new Refusal('突破条件未达成');
+  const helper = helperOf(stage, fields.items);
+  take(context, helper);
+  const help = helper.reduce((sum, { id }) => sum + (row<{ param?: number }>('AssetsConfig', id)?.param ?? 0), 0);
+  const rate = stage.successRate + help + role.stageFailedTime * stage.addSuccessRate;
+  if (random() * ALWAYS < rate) {
+    Object.assign(role, { stage: role.stage + 1, stageFailedTime: 0, rewardedStage: role.stage + 1 });
+    const items = give(context, next.rewards);
+    return { result: 0, stage: role.stage, stageFailedTime: 0, rewardInfo: { items } };
+  }
+  role.stageFailedTime++;
+  const lost = Math.min(countOf(context, EXPERIENCE), stage.failDecreaseExp ?? 0);
+  if (lost) take(context, [{ id: EXPERIENCE, count: lost }]);
+  return { result: 1, stage: role.stage, stageFailedTime: role.stageFailedTime, rewardInfo: { items: [] } };
+}

@@ -1,0 +1,92 @@
+import type { Context } from '../core/Context';
+import { type Fields, Refusal } from '../core/Feature';
+import { whole } from '../core/fields';
+import { give, type Stack, take } from '../items';
+
+/** What the player has learnt of one way of fighting. */
+export interface Kungfu {
+  /** By skill; the basic attack is the first. */
+  skillLevel: number[];
+  /** Which skill is used in which place. */
+  sequence: number[];
+}
+
+interface KungfuRow {
+  skillId: number[];
+  skillUnlockLv: number[];
+}
+
+const rowOf = ({ row }: Context, id: number) => row<KungfuRow>('RoleKungFuConfig', id);
+const priceOf = ({ row }: Context, level: number) => row<{ cost: Stack }>('RoleKungFuLvConfig', level)?.cost;
+
+/** Makes sure that the player knows the basics of a way of fighting. */
+export function learn(context: Context, id: number): void {
+  const { kungfus } = context.player.role;
+  const count = 1 + (rowOf(context, id)?.skillId.length ?? 0);
+  kungfus[id] ??= { skillLevel: Array(count).fill(1), sequence: Array.from({ length: count }, (_, i) => i) };
+}
+
+function ownOf({ player }: Context, id: unknown): Kungfu {
+  const known = id === player.role.kungfuId ? player.role.kungfus[player.role.kungfuId] : undefined;
+  if (!known) throw new Refusal('还没有学会');
+  return known;
+}
+
+const isUnlocked = (context: Context, id: number, skill: number): boolean =>
+  skill === 0 || (rowOf(context, id)?.skillUnlockLv[skill - 1] ?? 0) <= context.player.level;
+
+/** Puts a skill into another place; what was there moves up. */
+export function reorder(context: Context, { id, ...fields }: Fields): object {
+  const known = ownOf(context, id);
+  const place = whole(fields.place, 0, known.sequence.length - 1);
+  const from = known.sequence.indexOf(fields.skill);
+  if (from < 0 || !isUnlocked(context, id, fields.skill) || !isUnlocked(context, id, known.sequence[place]))
+    throw new Refusal('技能尚未解锁');
+  const sequence = known.sequence.filter((skill) => skill !== fields.skill);
+  sequence.splice(place, 0, fields.skill);
+  known.sequence = sequence;
+  context.push('kungfuSequence', { id, sequence });
+  return {};
+}
+
+export function upgradeSkill(context: Context, { id, ...fields }: Fields): object {
+  const known = ownOf(context, id);
+  const skill = whole(fields.skill, 0, known.skillLevel.length - 1);
+  const level = known.skillLevel[skill];
+  const price = priceOf(context, level);
+  const most = context.row<number>('ConstConfig', 'kungFuSkillMaxNum') ?? 1;
+  if (!price || level >= most || !isUnlocked(context, id, skill)) throw new Refusal('现在不能升级');
+  take(context, [price]);
+  known.skillLevel[skill]++;
+  return known;
+}
+
+/** Gives back what the levels have cost. */
+export function resetSkills(context: Context, { id }: Fields): object {
+  const known = ownOf(context, id);
+  const paid = known.skillLevel.flatMap((level) =>
+    Array.from({ length: level - 1 }, (_, i) => priceOf(context, i + 1)).filter((price) => price !== undefined),
+  );
+  known.skillLevel = known.skillLevel.map(() => 1);
+  if (paid.length) give(context, paid);
+  return known;
+}
+
+/** Another way of fighting. The first choice is free. */
+export function switchKungfu(context: Context, { kungfuId, gender }: Fields): object {
+  const { player, row } = context;
+  const found = row<Record<number, { subJob: number }>>('RoleGenderConfig', kungfuId)?.[gender];
+  if (!found) throw new Refusal('没有这个职业');
+  const { role } = player;
+  const isOther = role.kungfuId && role.kungfuId !== kungfuId;
+  if (isOther) {
+    const price = row<Stack>('ConstConfig', 'kungfuResetCost');
+    const substitute = row<Stack>('ConstConfig', 'kungfuResetCostDiamond');
+    const isOwned = price && (player.items[price.id] ?? 0) >= price.count;
+    const cost = isOwned ? price : substitute;
+    if (cost) take(context, [cost]);
+  }
+  Object.assign(role, { kungfuId, subJob: found.subJob });
+  learn(context, kungfuId);
+  return { kungfuId, subJob: found.subJob, kungfus: role.kungfus };
+}

@@ -1,0 +1,194 @@
+import { MessageCenter } from '../../core/bus/MessageCenter';
+import { MessageDef } from '../../core/bus/MessageDef';
+import { GameModules } from '../../core/modules/GameModules';
+import { registry } from '../../core/modules/registry';
+import { TimerManager } from '../../core/timers/TimerManager';
+import { BaseEuiView } from '../../core/view/BaseEuiView';
+import { ItemRenderer } from '../../core/view/ItemRenderer';
+import { LayerManager } from '../../core/view/LayerManager';
+import { ArrayCollection, Component, ItemTapEvent, type List, TouchEvent } from '../../engine';
+import type { Equip } from './EquipModel';
+
+/** A piece that waits, and what it would do for the player. */
+interface Row {
+  equip: Equip;
+  showUpArrow: boolean;
+  power: number;
+  isExtra?: boolean;
+}
+
+const SETTLE = 2;
+/** The player can still change his mind for so long. */
+const AUTO_SALE_TIME = 500;
+const MOST_IN_ROW = 5;
+const SCROLLS_FROM = 10;
+const SCROLL_HEIGHT = 250;
+const COLUMN = 154;
+
+export interface EquipMatrixItem extends EquipMatrixItemSkin {}
+/** A piece of the grid, with what it would add. */
+export class EquipMatrixItem extends ItemRenderer<Row> {
+  protected override dataChanged(): void {
+    const { equip, showUpArrow, power, isExtra } = this.data;
+    this.equipItem.data = { equip, showUpArrow, isExtra, showUnderBg: true };
+    this.powerLab.text = showUpArrow ? `+${power}` : '';
+  }
+}
+
+/** What the grid on the main screen and the one in a window have in common. */
+class Grid {
+  listInfo: Equip[] = [];
+  isAutoSale = false;
+  /** The automatic sale has come; what is tapped now is too late. */
+  isTimeOut = false;
+
+  constructor(
+    private readonly owner: { CloseSelf(): void; showMode(isAutoSale: boolean): void },
+    private readonly list: List,
+  ) {}
+
+  open(isAutoSale: boolean): void {
+    this.isAutoSale = isAutoSale;
+    this.isTimeOut = false;
+    this.owner.showMode(isAutoSale);
+    if (isAutoSale) TimerManager.ins().doTimer(AUTO_SALE_TIME, 1, this.sellAll, this);
+  }
+
+  close(): void {
+    TimerManager.ins().removeAll(this);
+    MessageCenter.ins().dispatch(MessageDef.SHOW_EQUIP_WAITING);
+  }
+
+  private sellAll(): void {
+    this.isTimeOut = true;
+    const { BoxLayerModel: loop } = GameModules;
+    loop.addSaleList(this.listInfo);
+    loop.changeState(SETTLE);
+    this.owner.CloseSelf();
+  }
+
+  endAutoSale(): void {
+    if (!this.isAutoSale) return;
+    TimerManager.ins().removeAll(this);
+    this.isAutoSale = this.isTimeOut = false;
+    this.owner.showMode(false);
+  }
+
+  /** Shows what waits, the most useful first. False when nothing does. */
+  refresh(withExtras: boolean): boolean {
+    this.listInfo = GameModules.BoxLayerModel.openEquipList;
+    const worth = new Map(this.listInfo.map((equip) => [equip, GameModules.EquipModel.gainOf(equip)]));
+    const rows = this.listInfo.map((equip): Row => {
+      const power = worth.get(equip)!;
+      return { equip, power, showUpArrow: power > 0, isExtra: withExtras && equip.isExtra };
+    });
+    this.list.dataProvider = new ArrayCollection(rows.sort((a, b) => b.power - a.power));
+    return rows.length > 0;
+  }
+
+  tapPiece({ item }: ItemTapEvent): void {
+    if (this.isTimeOut) return;
+    const automation = registry.get('OpenBoxAutoSettingModel');
+    if (this.isAutoSale && automation?.isOpen) automation.isOpen = false;
+    this.endAutoSale();
+    const { equip } = item as Row;
+    GameModules.BoxLayerModel.dealSingleEquip(equip, !GameModules.EquipModel.isHaveEquip(equip.type));
+  }
+
+  tapSellAll(): void {
+    const { BoxLayerModel: loop } = GameModules;
+    const pieces = this.listInfo;
+    loop.CheckSaleWarnWin(pieces, () => {
+      loop.addSaleList(pieces);
+      loop.changeState(SETTLE);
+    });
+  }
+
+  tapBackground(): void {
+    if (!this.isTimeOut && !this.isAutoSale) this.owner.CloseSelf();
+  }
+}
+
+export interface EquipMatrixLayer extends EquipMatrixLayerSkin {}
+/** The pieces that wait for a decision, over the main screen. */
+export class EquipMatrixLayer extends Component {
+  private grid!: Grid;
+
+  protected override childrenCreated(): void {
+    super.childrenCreated();
+    this.visible = false;
+    this.grid = new Grid(this, this.list);
+    this.list.addEventListener(ItemTapEvent.ITEM_TAP, this.grid.tapPiece, this.grid);
+    this.bg.addEventListener(TouchEvent.TAP, this.grid.tapBackground, this.grid);
+    this.saleAllBtn.addEventListener(TouchEvent.TAP, this.grid.tapSellAll, this.grid);
+  }
+
+  ShowPanel(isAutoSale = false): void {
+    this.visible = true;
+    MessageCenter.ins().addListener(MessageDef.EQUIP_MATRIX_VIEW_UPDATE, this.refresh, this);
+    this.grid.open(isAutoSale);
+    this.refresh(false);
+  }
+
+  /** Pieces of earlier boxes still wait: the player has to look at them himself. */
+  private refresh(hasLeftovers = false): void {
+    if (hasLeftovers) this.grid.endAutoSale();
+    if (!this.grid.refresh(true)) {
+      this.CloseSelf();
+      return;
+    }
+    const { length } = this.grid.listInfo;
+    this.list.scaleX = this.list.scaleY = length >= MOST_IN_ROW ? 0.7 : 0.85;
+    this.scroller.height = length > SCROLLS_FROM ? SCROLL_HEIGHT : Number.NaN;
+  }
+
+  showMode(isAutoSale: boolean): void {
+    this.currentState = isAutoSale ? 'autoOpen' : 'normal';
+  }
+
+  CloseSelf(): void {
+    if (!this.visible) return;
+    this.visible = false;
+    this.list.dataProvider = new ArrayCollection([]);
+    MessageCenter.ins().removeAll(this);
+    this.grid.close();
+  }
+
+  protected override detached(): void {
+    super.detached();
+    this.CloseSelf();
+  }
+}
+
+export interface EquipMatrixView extends EquipMatrixViewSkin {}
+/** The same in a window of its own. */
+export class EquipMatrixView extends BaseEuiView {
+  static override LAYER_LEVEL = LayerManager.UI_Main_Up;
+  private grid!: Grid;
+
+  protected override initUI(): void {
+    this.grid = new Grid(this, this.list);
+    this._AddItemClick(this.list, (event) => this.grid.tapPiece(event as ItemTapEvent));
+    this._AddClick(this.bg, () => this.grid.tapBackground());
+    this._AddClick(this.saleAllBtn, () => this.grid.tapSellAll());
+  }
+
+  protected override OnOpen(isAutoSale = false): void {
+    this.observe(MessageDef.EQUIP_MATRIX_VIEW_UPDATE, this.refresh);
+    this.grid.open(isAutoSale);
+    this.refresh();
+  }
+
+  private refresh(): void {
+    if (!this.grid.refresh(false)) this.CloseSelf();
+    else this.list.width = COLUMN * Math.min(MOST_IN_ROW, this.grid.listInfo.length);
+  }
+
+  showMode(isAutoSale: boolean): void {
+    this.saleAllBtn.visible = !isAutoSale;
+  }
+
+  protected override OnClose(): void {
+    this.grid.close();
+  }
+}

@@ -1,0 +1,169 @@
+import { MessageCenter } from '../../core/bus/MessageCenter';
+import { MessageDef } from '../../core/bus/MessageDef';
+import { BaseSystem } from '../../core/modules/BaseSystem';
+import { GameModules } from '../../core/modules/GameModules';
+import { Util } from '../../core/util/Util';
+import { RequestId } from '../../net/protocol/messages';
+import { type Attributes, addAttributes } from '../../ui/values/attributes';
+import { GameUtil } from '../../ui/values/GameUtil';
+import type { SetInfo } from '../equip/EquipModel';
+import { curiosProgress } from './curiosProgress';
+
+/** The systems that open the second and the third plan. */
+const PLAN_SYSTEMS: Record<number, number> = { 1: 123, 2: 124 };
+const PLAN_NAME = 30096002;
+
+// biome-ignore lint/suspicious/noExplicitAny: models of features that may not be built yet
+const models = GameModules as unknown as Record<string, any>;
+
+/** A choice of a plan → the model that takes it, in the order in which they hear of it. */
+const TAKERS: readonly [choice: keyof SetInfo, model: string, operation: string][] = [
+  ['formation', 'FormationModel', 'setEquippedId'],
+  ['sword', 'MountModel', 'setEquippedUid'],
+  ['spirit', 'SpiritModel', 'setEquippedUid'],
+  ['artifact', 'ArtifactModel', 'setEquipedMap'],
+  ['valhalla', 'ValhallaModel', 'setValhallaPlan'],
+  ['bloodline', 'BloodlineModel', 'setWearUid'],
+  ['elf', 'ElfModel', 'setElfMap'],
+  ['elfPlan', 'ElfModel', 'setElfPlan'],
+  ['fate', 'FateModel', 'setPlan'],
+  ['orb', 'ArtifactModel', 'setOrbEquipedMap'],
+];
+
+/** Complete sets of what the player wears and has chosen, between which he switches at once. */
+export class PresetModel extends BaseSystem {
+  GetCurPlan(): number {
+    return GameModules.EquipModel.getPresetIdx();
+  }
+
+  GetPlanName(plan: number): string {
+    return GameModules.EquipModel.info.planNames[plan] || Util.strformatByLangId(PLAN_NAME, plan + 1);
+  }
+
+  IsPlanUnlock(plan: number): boolean {
+    return !PLAN_SYSTEMS[plan] || GameModules.UnlockSystem.isSystemUnlock(PLAN_SYSTEMS[plan]);
+  }
+
+  GetSetInfoByPlan(plan: number): SetInfo | undefined {
+    return GameModules.EquipModel.getSetInfoMap()[plan];
+  }
+
+  /** The plan with which a mode of the game fights. */
+  GetBattleUsePlan(presetId: number): number {
+    return GameModules.EquipModel.info.battlePlans[presetId] ?? 0;
+  }
+
+  // ---- requests
+
+  sendChangeMainPlan(plan: number): void {
+    this.Rpc(RequestId.changeMainPlan, { index: plan }, ({ index, setInfo }: { index: number; setInfo?: SetInfo }) => {
+      GameModules.EquipModel.setPresetIdx(index);
+      if (setInfo) {
+        GameModules.EquipModel.getSetInfoMap()[index] = setInfo;
+        for (const [choice, model, operation] of TAKERS)
+          if (setInfo[choice] !== undefined) models[model]?.[operation]?.(setInfo[choice]);
+      }
+      models.CuriosModel?.taskCheck();
+      const bus = MessageCenter.ins();
+      for (const event of [
+        MessageDef.EQUIP_INFO_UPDATE,
+        MessageDef.CLOSE_EQUIP_REPLACE_VIEW,
+        MessageDef.SHOW_EQUIP_WAITING,
+        MessageDef.PRESET_VIEW_UPDATE,
+        MessageDef.CHANGE_IDLE_MAP_ROLE_SHOW,
+        MessageDef.ATTR_CHANGE,
+      ])
+        bus.dispatch(event);
+    });
+  }
+
+  sendChangeBattlePlan(presetId: number, plan: number): void {
+    this.Rpc(RequestId.changeBattlePlan, { presetId, plan }, () => {
+      GameModules.EquipModel.info.battlePlans[presetId] = plan;
+      MessageCenter.ins().dispatch(MessageDef.PRESET_VIEW_UPDATE);
+    });
+  }
+
+  sendPlanRename(name: string): void {
+    this.Rpc(RequestId.planRename, { name }, (reply: { plan: number; name: string }) => {
+      GameModules.EquipModel.info.planNames[reply.plan] = reply.name;
+      MessageCenter.ins().dispatch(MessageDef.PRESET_VIEW_UPDATE);
+    });
+  }
+
+  // ---- the worn plan follows what the player changes
+
+  private choose(change: Partial<SetInfo>): void {
+    const sets = GameModules.EquipModel.getSetInfoMap();
+    sets[this.GetCurPlan()] = { ...sets[this.GetCurPlan()], ...change };
+  }
+
+  SetPresetFormation = (formation: number): void => this.choose({ formation });
+  SetPresetSpirit = (spirit: number): void => this.choose({ spirit });
+  SetPresetArtifact = (artifact: Record<number, number>): void => this.choose({ artifact });
+
+  // ---- what is in use
+
+  private isChosen(test: (set: SetInfo) => boolean, except?: number): boolean {
+    const sets = Object.entries(GameModules.EquipModel.getSetInfoMap());
+    return sets.some(([plan, set]) => Number(plan) !== except && test(set));
+  }
+
+  IsMountUsed = (uid: number): boolean => this.isChosen(({ sword }) => sword === uid);
+  IsMountUsedExceptCurPlan = (uid: number): boolean => this.isChosen(({ sword }) => sword === uid, this.GetCurPlan());
+  IsArtifactUsed = (uid: number): boolean =>
+    this.isChosen(({ artifact }) => Object.values(artifact ?? {}).includes(uid));
+  IsBloodLineUsed = (uid: number): boolean => this.isChosen(({ bloodline }) => bloodline === uid);
+
+  // ---- attributes
+
+  /** What each growth system would give if the player wore a plan. */
+  getPresetModelAttr(plan: number): Record<number, Attributes> | undefined {
+    const set = this.GetSetInfoByPlan(plan);
+    if (!set) return undefined;
+    const slots = GameModules.RoleModel.getModelAttr();
+    const replace = (slot: number, attributes: Attributes | null | undefined) => {
+      if (attributes) slots[slot] = attributes;
+    };
+    const {
+      FormationModel,
+      SpiritModel,
+      MountModel,
+      ArtifactModel,
+      ValhallaModel,
+      BloodlineModel,
+      CuriosModel,
+      FateModel,
+    } = models;
+    replace(1, GameModules.EquipModel.getPresetAttr(plan));
+    const wings = FormationModel?.formationInfo;
+    if (wings) replace(3, FormationModel.getAttrByInfo({ ...wings, equippedId: set.formation || wings.equippedId }));
+    replace(2, MountModel?.GetAttrByUid(set.sword));
+    const spirit = SpiritModel?.GetInfo();
+    if (spirit) replace(9, SpiritModel.GetAttrByInfo({ ...spirit, id: set.spirit || spirit.id }));
+    if (ArtifactModel) {
+      const orbs = ArtifactModel.orbInfo.slotData.map((slot: { index: number }) => ({
+        ...slot,
+        orbId: set.orb?.[slot.index] ?? -1,
+      }));
+      const worn: Attributes = ArtifactModel.getArtifactAttr(set.artifact?.[1], set.artifact?.[2]);
+      replace(8, GameUtil.attrAddition(worn, ArtifactModel.getOrbAttrMap(orbs)));
+    }
+    replace(13, ValhallaModel?.getPlanDataAttr(ValhallaModel.GetPlanById(set.valhalla)));
+    replace(14, BloodlineModel?.getAttrByUid(set.bloodline));
+    replace(
+      15,
+      CuriosModel?.getCuriosAttrMap((task: number) => curiosProgress(task, set)),
+    );
+    const fate = FateModel?.getFateInfoByPlanId(set.fate);
+    if (fate) replace(11, FateModel.constructor.getAttrsBySkillInfos(fate.skills, GameModules.RoleModel.kungfuId));
+    return slots;
+  }
+
+  /** The same in one, with everything that raises other attributes. */
+  getPlanAttr(plan: number): Attributes {
+    const { RoleModel: role } = GameModules;
+    const slots = Object.values(this.getPresetModelAttr(plan) ?? {});
+    return role.attrModify(slots.reduce((sum, part) => addAttributes(sum, part), role.getEmptyAttrList()));
+  }
+}

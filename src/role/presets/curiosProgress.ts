@@ -1,0 +1,54 @@
+import { GameModules } from '../../core/modules/GameModules';
+import type { SetInfo } from '../equip/EquipModel';
+
+interface TaskRow {
+  type: number;
+  taskValue: number;
+  taskValue2: number;
+}
+
+interface Member {
+  id: number;
+  star: number;
+  level: number;
+}
+
+// biome-ignore lint/suspicious/noExplicitAny: models of features that may not be built yet
+const models = GameModules as unknown as Record<string, any>;
+const config = () =>
+  GameModules.Config as unknown as {
+    CuriosTaskConfig?: Record<number, TaskRow | undefined>;
+    ValhallaConfig?: Record<number, { quality: number } | undefined>;
+  };
+
+const FINE = 9;
+
+/** The members that a plan has placed. */
+function members(set: SetInfo): Member[] {
+  const { ValhallaModel: hall } = models;
+  const placed: number[] = Object.values(hall?.GetPlanById(set.valhalla)?.equippedMap ?? {});
+  return placed.map((uid) => hall.GetValhallaData(uid)).filter(Boolean);
+}
+
+const outstanding = (set: SetInfo, value: 'star' | 'level', least: number): number =>
+  members(set).filter(
+    (member) => (config().ValhallaConfig?.[member.id]?.quality ?? 0) >= FINE || member[value] >= least,
+  ).length;
+
+/** How far a task of the curios has come if the player wore a plan. */
+export function curiosProgress(id: number, set: SetInfo): number {
+  const task = config().CuriosTaskConfig?.[id];
+  const counts: Record<number, () => number> = {
+    4: () => {
+      const worn = Object.values(set.artifact ?? {}).map((uid) => models.ArtifactModel?.getArtifactDataByUId(uid));
+      return worn.reduce((sum, artifact) => sum + (artifact?.attr.level ?? 0), 0);
+    },
+    9: () => members(set).length,
+    10: () => models.BloodlineModel?.getBloodlineDataByUid(set.bloodline)?.tierLv ?? 0,
+    11: () => models.MountModel?.getMountDataByUid(set.sword)?.level ?? 0,
+    23: () => outstanding(set, 'star', task!.taskValue2),
+    24: () => outstanding(set, 'level', task!.taskValue2),
+  };
+  const count = task && counts[task.type];
+  return count ? Math.floor(count() / task.taskValue) : models.CuriosModel.getTaskEffectNum(id);
+}

@@ -1,0 +1,1 @@
+export { PresetModel } from './PresetModel';

@@ -1,0 +1,32 @@
+import { GameConst } from '../../core/constants/GameConst';
+import { GameModules } from '../../core/modules/GameModules';
+import type { BaseView } from '../../core/view/BaseView';
+import type { Button } from '../../engine';
+import { openDropDown } from '../../ui/popups/lists/dropDown';
+import { PopupUnlockList2 } from '../../ui/popups/lists/PopupList';
+
+const THIRD_PLAN = 2;
+const THIRD_PLAN_SYSTEM = 124;
+
+/** Lets the player choose one of his plans. A locked one says how it opens, or nothing. */
+export function openPlanList(button: Button, host: BaseView, selected: number, choose: (plan: number) => void): void {
+  const { PresetModel: presets, UnlockSystem: unlock } = GameModules;
+  const list = new PopupUnlockList2();
+  const entries = Array.from({ length: GameConst.PRESET_PLAN_MAX_COUNT }, (_, plan) => ({
+    str: presets.GetPlanName(plan),
+    width: 220,
+    textSize: 22,
+    isUnlock: !presets.IsPlanUnlock(plan),
+  }));
+  openDropDown(button, {
+    list,
+    host,
+    entries,
+    selected,
+    choose(plan) {
+      list.close();
+      if (presets.IsPlanUnlock(plan)) choose(plan);
+      else if (plan === THIRD_PLAN) GameModules.UserTips?.showTips(unlock.getSystemUnlockTip(THIRD_PLAN_SYSTEM));
+    },
+  });
+}
