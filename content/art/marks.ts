@@ -106,10 +106,12 @@ export const marks: Picture[] = [
   ...['guanjun', 'yajun', '3qiang'].map((name, i) => laurel(`phb_bm_${name}`, i)),
   picture('ui_ls_bm_dot_1', 20, 20, circle(10, 10, 6, { fill: '#d6c49b' })),
   picture('ui_ls_bm_dot_2', 20, 20, circle(10, 10, 8, { fill: c('gold'), stroke: '#fff', strokeWidth: 2 })),
-  picture('common_bm_shipin2_L', 40, 40, [
-    box(3, 7, 34, 26, 7, { fill: '#fffaf0', stroke: c('ink'), strokeWidth: 3 }),
-    path('M16 13 L27 20 L16 27 Z', { fill: c('red') }),
-  ]),
+  ...['common_bm_shipin', 'common_bm_shipin2', 'common_bm_shipin2_L', 'common_bm_dyshipin'].map((name) =>
+    picture(name, 40, 40, [
+      box(3, 7, 34, 26, 7, { fill: '#fffaf0', stroke: c('ink'), strokeWidth: 3 }),
+      path('M16 13 L27 20 L16 27 Z', { fill: c('red') }),
+    ]),
+  ),
   ...qualityTones.map(([light, middle, dark], i) => {
     const face = fade(light, middle);
     return picture(`common_bm_quality_${i + 1}`, 44, 44, [

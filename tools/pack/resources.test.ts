@@ -1,3 +1,4 @@
+import fc from 'fast-check';
 import { expect, it, vi } from 'vitest';
 import { FileSystem } from '../../src/engine/resources/FileSystem';
 import type { ResourceConfig } from '../../src/engine/resources/Resources';
@@ -21,14 +22,14 @@ const files = ({ fileSystem }: ResourceConfig): unknown[] =>
   ]);
 
 const astc = /_astc_ktx$/;
+const bytes = Uint8Array.from(
+  Buffer.from(
+    '0001076173736574732F0400010A01040109010662675F706E67000962675F31612E706E67640B62675F617374635F6B7478000962675F32622E6B7478AC020775695F6A736F6E000775692E6A736F6E0503612C6207626F785F706E670907626F782E706E670107312C322C332C340102673103000103',
+    'hex',
+  ),
+);
 
 it('reads a packed list, on devices with and without compressed pictures', () => {
-  const bytes = Uint8Array.from(
-    Buffer.from(
-      '0001076173736574732F0400010A01040109010662675F706E67000962675F31612E706E67640B62675F617374635F6B7478000962675F32622E6B7478AC020775695F6A736F6E000775692E6A736F6E0503612C6207626F785F706E670907626F782E706E670107312C322C332C340102673103000103',
-      'hex',
-    ),
-  );
   const without = tables(readBinaryConfig(bytes, 'r/'));
   expect(files(without)).toEqual([
     ['bg_png', 'bg_png', 'image', 'r/assets/bg_1a.png', 100],
@@ -45,6 +46,23 @@ it('reads a packed list, on devices with and without compressed pictures', () =>
 
   for (let length = 0; length < bytes.length; length++)
     expect(() => readBinaryConfig(bytes.slice(0, length), '')).toThrow('End of data');
+});
+
+it('answers a damaged list with another one or one error', () => {
+  const damaged = fc.oneof(
+    fc.uint8Array({ maxLength: 100 }),
+    fc.tuple(fc.nat(bytes.length - 1), fc.nat(255)).map(([at, byte]) => bytes.with(at, byte)),
+  );
+  fc.assert(
+    fc.property(damaged, (list) => {
+      try {
+        files(tables(readBinaryConfig(list as Uint8Array<ArrayBuffer>, '')));
+      } catch (error) {
+        expect(error).toBeInstanceOf(RangeError);
+      }
+    }),
+    { numRuns: 1000 },
+  );
 });
 
 it('packs what the build lists', () => {

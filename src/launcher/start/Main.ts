@@ -13,6 +13,7 @@ import { settings } from '../settings';
 import { type DeviceFacts, learnDevice } from './device';
 import { updateEntry } from './entryPage';
 import { loadFastZlib } from './fastZlib';
+import { useHostPictures } from './hostPictures';
 import { logAppInfo, logTexts, showLogOnDemand } from './logging';
 import { StartView } from './StartView';
 import { ShippedFiles } from './shippedFiles';
@@ -70,6 +71,7 @@ export class Main extends ShowAllRootView {
     AppInfo.showZFBFirstRecharge = [19000001, 19000002].includes(AppInfo.AgentID);
     TouchOptimizeHelper.init();
     countTextures();
+    useHostPictures();
     installLoaders(takesCompressed(this.stage) ? /_astc_ktx$/ : undefined);
     this.hookLoadResource();
     if (qgAdapter) keepDownloads(qgAdapter);

@@ -1,5 +1,16 @@
 import { afterAll, afterEach, beforeAll, beforeEach, expect, test, vi } from 'vitest';
-import { Bitmap, makeCanvas, resources, type SpriteSheet, Stage, textureUse, transport } from '../../engine';
+import {
+  Bitmap,
+  Image,
+  makeCanvas,
+  resources,
+  type SpriteSheet,
+  Stage,
+  system,
+  textureUse,
+  transport,
+} from '../../engine';
+import { useHostPictures } from './hostPictures';
 import { countTextures } from './textureCounting';
 
 const { bytes, image } = transport;
@@ -76,4 +87,18 @@ test('setting the same picture again counts once', async () => {
   expect(texture?.bitmapData?.refCount).toBe(1);
   bitmap.texture = null;
   expect(texture?.bitmapData?.refCount).toBe(0);
+});
+
+test('a host shows its own mark on films', () => {
+  const { getAsset } = Image;
+  const asked: string[] = [];
+  Image.getAsset = (source) => void asked.push(source);
+  for (const runtime of ['web', 'douyin'] as const) {
+    system.runtime = runtime;
+    useHostPictures();
+    Image.getAsset('common_bm_shipin2', () => {});
+  }
+  expect(asked).toEqual(['common_bm_shipin2', 'common_bm_dyshipin']);
+  system.runtime = 'web';
+  Image.getAsset = getAsset;
 });
