@@ -22,10 +22,20 @@ export interface BattleEntityData {
   y: number;
   /** 1 on the left, 2 on the right. */
   side?: number;
+  /** Where it stands in a fight: positive on the left side, negative on the right one. */
+  posIndex?: number;
   scale?: number;
   entityName?: string;
   nameColor?: number;
   stageName?: string;
+  serverName?: string;
+  /** The title that he bears, and how large it is. */
+  title?: number;
+  titleScle?: number;
+  /** The pet beside him. */
+  followPetID?: number;
+  /** How many others he has killed. */
+  pkValue?: number;
   mlevel?: number;
   /** How fast it walks, and moves its limbs. */
   mSpeedBuff?: number;

@@ -4,13 +4,14 @@ import { ObjectPool } from '../../core/pool/ObjectPool';
 import { Util } from '../../core/util/Util';
 import type { BattleEntityData } from '../entity/BattleEntityData';
 import { Raid } from '../raid/Raid';
+import { chosenSpeed, LOCAL_SPEED_CONFIG } from '../raid/speeds';
 import type { Changes } from '../record/types';
 import type { BattleView } from '../show/BattleView';
 import type { BloodView } from '../show/BloodView';
+import type { BattleWin } from './BattleWin';
 import { EntityEffMgr } from './EntityEffMgr';
 import type { BattleEventAction } from './events';
 import type { Fighter } from './Fighter';
-import { battleSpeeds } from './speeds';
 
 /** A fighter and the values with which it begins. */
 export interface FighterData extends BattleEntityData {
@@ -44,6 +45,7 @@ export class BattleRaid extends Raid {
   readonly POS_CENTER: Place = { x: 360, y: 718 };
   kind: FightKind = {};
   view: BattleView | undefined;
+  battleWin: BattleWin | undefined;
   effects!: EntityEffMgr;
   selfDamage = 0;
   enemyDamage = 0;
@@ -70,7 +72,7 @@ export class BattleRaid extends Raid {
   }
 
   override GetSpeed(): number {
-    return battleSpeeds.factor(this.kind.speedRow);
+    return (LOCAL_SPEED_CONFIG[this.kind.speedRow ?? 0] ?? chosenSpeed()).speed;
   }
 
   get blood(): BloodView | undefined {
@@ -156,7 +158,7 @@ export class BattleRaid extends Raid {
     if (this.turnIndex >= this.turns.length) this.FinishBattle();
   }
 
-  FinishBattle(): void {
+  override FinishBattle(): void {
     const { finish } = this;
     this.finish = undefined;
     this.turnIndex = this.turns.length;

@@ -3,9 +3,9 @@ import { BaseEuiView } from '../../core/view/BaseEuiView';
 import { LayerManager } from '../../core/view/LayerManager';
 import { Ease, Tween } from '../../engine';
 import { GameMap } from '../map/GameMap';
+import { chosenSpeed } from '../raid/speeds';
 import { BattleView } from '../show/BattleView';
 import type { BattleRaid } from './BattleRaid';
-import { battleSpeeds } from './speeds';
 
 const SPEED_SYSTEM = 113;
 const FIRST_ROUND = 2;
@@ -26,6 +26,7 @@ export class BattleWin extends BaseEuiView {
 
   protected override OnOpen(raid: BattleRaid): void {
     this.raid = raid;
+    raid.battleWin = this;
     const { kind } = raid;
     const view = new BattleView(kind.background || GameMap.battleName, () => raid.GetSpeed());
     this.loot.removeChildren();
@@ -54,13 +55,13 @@ export class BattleWin extends BaseEuiView {
 
   private nextSpeed(): void {
     if (!GameModules.UnlockSystem.isSystemUnlockTip(SPEED_SYSTEM)) return;
-    battleSpeeds.setNextSpeed();
+    GameModules.RaidMgr.setNextSpeed();
     this.raid?.speedUpdate();
     this.updateSpeed();
   }
 
   private updateSpeed(): void {
-    this.speedBtn.label = `×${battleSpeeds.chosen.speed}`;
+    this.speedBtn.label = `×${chosenSpeed().speed}`;
   }
 
   protected override OnClose(): void {

@@ -1,15 +1,18 @@
 import { GameModules } from '../../core/modules/GameModules';
 import { ObjectPool } from '../../core/pool/ObjectPool';
+import type { Container, Point } from '../../engine';
 import type { BattleEntityData } from '../entity/BattleEntityData';
 import { MapEntity } from '../entity/MapEntity';
 
-const STEP = 1000 / 60;
+/** A scene that nobody looks at is stepped so many milliseconds at a time. */
+const BACKGROUND_STEP = 250;
 
 /** A scene with figures in it, stepped once a frame: a map or a fight. */
 export class Raid {
   mIsExit = false;
   mMySide = 0;
   readonly mEntityList = new Map<string, MapEntity>();
+  /** Time that has passed and is not played yet. */
   private m_DeltaTime = 0;
 
   GetSpeed(): number {
@@ -17,17 +20,16 @@ export class Raid {
   }
 
   Init(): void {}
+
   OnMapClick(_x: number, _y: number): boolean {
     return false;
   }
 
-  /** Gathers time until there is enough for a step. */
   DoUpdate(elapsed: number): void {
-    this.m_DeltaTime += elapsed;
-    if (this.m_DeltaTime < STEP) return;
-    const time = this.m_DeltaTime;
-    this.m_DeltaTime = 0;
-    this.Update(time);
+    const time = this.m_DeltaTime + elapsed;
+    const waits = this.IsBackground() && time < BACKGROUND_STEP;
+    this.m_DeltaTime = waits ? time : 0;
+    if (!waits) this.Update(time);
   }
 
   protected Update(_elapsed: number): void {}
@@ -42,8 +44,21 @@ export class Raid {
     return false;
   }
 
+  /** Ends a fight at once. */
+  FinishBattle(): void {}
+
+  // ---- who is there
+
+  /** 1 is the player's side. */
+  CalcEntityTeam({ handle, posIndex = 0 }: BattleEntityData): number {
+    return handle === GameModules.ActorModel.actorID || posIndex > 0 ? 1 : 2;
+  }
+
   AddEntity(data: BattleEntityData): MapEntity {
-    const entity = ObjectPool.pop('MapEntity');
+    return this.take(ObjectPool.pop('MapEntity'), data);
+  }
+
+  protected take<T extends MapEntity>(entity: T, data: BattleEntityData): T {
     entity.Init(this, data);
     this.mEntityList.set(entity.GetHandle(), entity);
     return entity;
@@ -70,8 +85,18 @@ export class Raid {
     return this.GetEntity(GameModules.ActorModel.actorID);
   }
 
-  GetLookAtRole(): MapEntity | undefined {
+  getNoDieRole(): MapEntity | undefined {
     return this.getMainRole();
+  }
+
+  /** Whom the view follows. */
+  GetLookAtRole(): MapEntity | undefined {
+    return this.getNoDieRole();
+  }
+
+  /** Where the buffs of a boss are shown; by default over his head. */
+  getBossMiniBuffPos(_container: Container): Point | null {
+    return null;
   }
 }
 

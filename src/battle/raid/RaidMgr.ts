@@ -1,8 +1,12 @@
 import { MessageCenter } from '../../core/bus/MessageCenter';
 import { BaseSystem } from '../../core/modules/BaseSystem';
 import { registry } from '../../core/modules/registry';
-import { frame, guard } from '../../engine';
+import { SystemSetting } from '../../core/util/SystemSetting';
+import { type Container, frame } from '../../engine';
+import type { BattleRaid } from '../fight/BattleRaid';
 import type { Raid } from './Raid';
+import { Slot } from './Slot';
+import { chosenSpeed, LOCAL_SPEED_CONFIG } from './speeds';
 
 /** The scene to enter, and where. */
 export interface GameMapData {
@@ -15,87 +19,71 @@ export interface GameMapData {
 export interface MapScene extends Raid {
   mMapId: number;
   mFbType: number;
+  /** The scene whose ground it has. */
+  GetSceneId?(): number;
 }
 
-/** After a hidden page the first step is no longer than this. */
-const LONGEST_STEP = 250;
+/** Kind of map → the class that runs it. Dungeons have one for each floor. */
+const MAP_RAIDS: Record<number, string | Record<number, string>> = {
+  1: 'IdleMapRaid',
+  2: { 1: 'DungeonMapRaid', 2: 'DungeonSecondMapRaid' },
+  3: 'TempleMapRaid',
+  5: 'DungeonPetSoulMutlMapRaid',
+};
+const FLOORS = 10_000;
 
-/** Kind of map → the class that runs it. */
-const MAP_RAIDS: Record<number, string> = { 1: 'IdleMapRaid', 3: 'TempleMapRaid', 5: 'DungeonPetSoulMutlMapRaid' };
-
-/** One place for a scene: a new one takes over at the beginning of a step. */
-class Slot<T extends Raid> {
-  /** The newest scene, which may still be waiting. */
-  latest: T | undefined;
-  private current: T | undefined;
-  private next: T | undefined;
-  private last = 0;
-
-  enter(raid: T): void {
-    this.next = this.latest = raid;
-  }
-
-  clear(): void {
-    const raid = this.latest;
-    this.latest = this.current = this.next = undefined;
-    if (!raid) return;
-    raid.mIsExit = true;
-    raid.OnExit();
-  }
-
-  step(now: number): void {
-    const elapsed = Math.min(now - (this.last || now), LONGEST_STEP);
-    this.last = now;
-    const { next } = this;
-    if (next) {
-      this.next = undefined;
-      if (this.current) {
-        this.current.mIsExit = true;
-        guard(() => this.current!.OnExit());
-      }
-      this.current = next;
-      next.mIsExit = false;
-      guard(() => next.OnEnter());
-    }
-    guard(() => this.current?.DoUpdate(elapsed));
-  }
+function mapRaidOf(fbType: number, mapId: number): string | undefined {
+  const found = MAP_RAIDS[fbType];
+  return typeof found === 'object' ? found[mapId % FLOORS] : found;
 }
 
-/** Steps the map, and the fight before it, in every frame. */
+/** Steps all scenes in every frame: the map, the fight before it, the fishing ground, and the map of the rivals. */
 export class RaidMgr extends BaseSystem {
   private readonly map = new Slot<MapScene>();
-  private readonly battle = new Slot<Raid>();
+  private readonly battle = new Slot<BattleRaid>();
+  private readonly fish = new Slot<MapScene>();
+  private readonly crossRival = new Slot<MapScene>();
+  /** What was chosen last in the editor of fights. */
+  readonly editorSclect = { heroIndex: 0, skillIndex: 0 };
 
   protected override Init(): void {
     frame.start(this.UpdateTime, this);
-    MessageCenter.ins().addListener('RECONNET_SUCCESS', this.ClearBattleRaid, this);
+    MessageCenter.ins().addListener('RECONNET_SUCCESS', this.reconnectSuccess, this);
+  }
+
+  /** What was shown is over; the server tells anew where the player is. */
+  private reconnectSuccess(): void {
+    registry.get('GameMap')?.onExitBattle();
+    this.FishMapClear();
   }
 
   UpdateTime(now: number): undefined {
-    this.map.step(now);
-    this.battle.step(now);
+    for (const slot of [this.map, this.battle, this.fish, this.crossRival]) slot.step(now);
   }
+
+  // ---- maps
 
   get mMapRaid(): MapScene | undefined {
     return this.map.latest;
-  }
-
-  get mBattleRaid(): Raid | undefined {
-    return this.battle.latest;
   }
 
   GetCurMapRaid(): MapScene | undefined {
     return this.map.latest;
   }
 
+  GetSceneId(): number {
+    return this.mMapRaid?.GetSceneId?.() ?? 0;
+  }
+
   /** Makes the scene of a map; it runs from the next step on. */
   EnterNewMapRaid(data: GameMapData): MapScene {
     const GameMap = registry.get('GameMap');
     GameMap?.parser(data);
-    const name = MAP_RAIDS[data.fbType];
-    if (!name) console.error(`GetMapRaid not def fbtype => ${data.fbType}, fbid => ${data.fubenID}`);
+    const { fbType, fubenID } = data;
+    const name = mapRaidOf(fbType, fubenID);
+    if (!name) console.error(`GetMapRaid not def fbtype => ${fbType}, fbid => ${fubenID}`);
     const Scene = registry.get(name ?? 'MapRaid') ?? registry.get('MapRaid');
-    const raid: MapScene = Object.assign(new Scene(), { mMapId: data.fubenID, mFbType: data.fbType });
+    const raid: MapScene = Object.assign(new Scene(), { mMapId: fubenID, mFbType: fbType });
     this.map.enter(raid);
     GameMap?.UpdateScene();
     raid.Init();
@@ -106,7 +94,17 @@ export class RaidMgr extends BaseSystem {
     this.map.clear();
   }
 
-  SetNextBattleRaid(raid: Raid): void {
+  OnMapClick(x: number, y: number): void {
+    this.mMapRaid?.OnMapClick(x, y);
+  }
+
+  // ---- fights
+
+  get mBattleRaid(): BattleRaid | undefined {
+    return this.battle.latest;
+  }
+
+  SetNextBattleRaid(raid: BattleRaid): void {
     this.battle.enter(raid);
   }
 
@@ -114,7 +112,48 @@ export class RaidMgr extends BaseSystem {
     this.battle.clear();
   }
 
-  OnMapClick(x: number, y: number): void {
-    this.mMapRaid?.OnMapClick(x, y);
+  getSpeedIcon(): string {
+    return chosenSpeed().icon;
+  }
+
+  /** The next faster one; after the fastest the first. */
+  setNextSpeed(): void {
+    const settings = SystemSetting.settingData;
+    settings.battleSpeed = LOCAL_SPEED_CONFIG[settings.battleSpeed + 1]?.id ?? 1;
+    SystemSetting.updateData();
+  }
+
+  // ---- other grounds, each beside the map
+
+  get mFishRaid(): MapScene | undefined {
+    return this.fish.latest;
+  }
+
+  EnterFishMapRaid(mapId: number): MapScene {
+    this.FishMapClear();
+    const raid: MapScene = Object.assign(new (registry.find('FishRaid'))(), { mMapId: mapId, isNewEnter: true });
+    raid.Init();
+    this.fish.enter(raid);
+    return raid;
+  }
+
+  FishMapClear(): void {
+    this.fish.clear();
+  }
+
+  get mCrossRivalRaid(): MapScene | undefined {
+    return this.crossRival.latest;
+  }
+
+  EnterCrossRivalMapRaid(mapId: number, layer: Container): MapScene {
+    this.CrossRivalMapRaidClear();
+    const raid = new (registry.find('CrossRivalMapRaid'))();
+    raid.Init(layer, mapId);
+    this.crossRival.enter(raid);
+    return raid;
+  }
+
+  CrossRivalMapRaidClear(): void {
+    this.crossRival.clear();
   }
 }
