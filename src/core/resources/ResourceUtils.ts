@@ -25,6 +25,7 @@ export class ResourceUtils extends BaseClass {
     this.loadGroup(group, onComplete, onProgress, thisObj);
   }
 
+  /** What a window needs before it opens. */
   loadResource(
     names: readonly string[],
     groups: readonly string[],
@@ -32,6 +33,11 @@ export class ResourceUtils extends BaseClass {
     onProgress?: GroupProgress | null,
     thisObj?: unknown,
   ): void {
-    this.loadGroups(`__view_${this._groupIndex++}`, [...names, ...groups], onComplete, onProgress, thisObj);
+    const group = `__view_${this._groupIndex++}`;
+    const done = () => {
+      delete resources.config.groups[group];
+      onComplete?.call(thisObj);
+    };
+    this.loadGroups(group, [...names, ...groups], done, onProgress, thisObj);
   }
 }

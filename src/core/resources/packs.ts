@@ -1,27 +1,14 @@
-import {
-  BitmapFont,
-  ByteArray,
-  type Processor,
-  type ResourceEntry,
-  resources,
-  SpriteSheet,
-  type Texture,
-} from '../../engine';
-import { type Frames, readFrames } from '../config/frames';
+import { BitmapFont, type ResourceData, type ResourceEntry, resources, SpriteSheet, type Texture } from '../../engine';
+import type { Frames } from '../config/frames';
+import { readFontPack, readSheetPack } from '../config/packs';
 
-async function readPack(name: string, readEntry: (bytes: ByteArray) => void): Promise<void> {
+async function readPack(name: string, read: (file: ResourceData) => unknown): Promise<void> {
   const started = performance.now();
-  const bytes = new ByteArray(await resources.load(name));
-  while (bytes.position < bytes.length) readEntry(bytes);
+  read(await resources.load(name));
   console.log('加载', name, ' 完成 耗时', Math.round(performance.now() - started), 'ms');
 }
 
-/** The picture that belongs to a packed description. */
-async function pictureOf(name: string, ending: string): Promise<Texture> {
-  return resources.load(name.replace(new RegExp(`${ending}$`), '_png'));
-}
-
-/** Takes what the packs describe from there, and everything else the way it was before. */
+/** Takes what the packs describe from there, with the picture of the same name, and everything else the way it was before. */
 function fromPacks(
   type: string,
   ending: string,
@@ -29,18 +16,18 @@ function fromPacks(
   make: (picture: Texture, frames: Frames) => unknown,
 ): void {
   const plain = resources.processors.get(type)!;
-  const packed: Processor = {
-    async onLoadStart(host, entry: ResourceEntry) {
+  const pictureOf = ({ name }: ResourceEntry): string => `${name.slice(0, -ending.length)}_png`;
+  resources.processors.set(type, {
+    ...plain,
+    async onLoadStart(host, entry) {
       const known = frames(entry.name);
-      return known ? make(await pictureOf(entry.name, ending), known) : plain.onLoadStart(host, entry);
+      return known ? make(await host.load(pictureOf(entry)), known) : plain.onLoadStart(host, entry);
     },
-    getData: (...args) => plain.getData?.(...args),
     onRemoveStart(host, entry, data) {
       plain.onRemoveStart?.(host, entry, data);
-      if (frames(entry.name)) host.destroy(entry.name.replace(new RegExp(`${ending}$`), '_png'));
+      if (frames(entry.name)) host.destroy(pictureOf(entry));
     },
-  };
-  resources.processors.set(type, packed);
+  });
 }
 
 /** The glyphs of all bitmap fonts, in one file for the game and one for the language. */
@@ -55,9 +42,7 @@ export class FntHelper {
   }
 
   static loadSingleFntPack(name: string): Promise<void> {
-    return readPack(name, (bytes) => {
-      FntHelper.packData[`${bytes.readSizedText()}_fnt`] = readFrames(bytes);
-    });
+    return readPack(name, (file) => readFontPack(file, FntHelper.packData));
   }
 }
 
@@ -77,11 +62,7 @@ export class PlistHelper {
   }
 
   static loadSinglePlistPack(name: string): Promise<void> {
-    return readPack(name, (bytes) => {
-      const sheet = `${bytes.readSizedText()}_json`;
-      bytes.readAutoNumber(false);
-      PlistHelper.packData[sheet] = readFrames(bytes);
-    });
+    return readPack(name, (file) => readSheetPack(file, PlistHelper.packData));
   }
 }
 

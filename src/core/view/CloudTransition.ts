@@ -1,3 +1,4 @@
+import { guard } from '../../engine';
 import { type Instance, registry } from '../modules/registry';
 import { LayerManager } from './LayerManager';
 
@@ -25,7 +26,7 @@ export class CloudTransition {
       .then(() => {
         clouds.setAnimation(0, 'a_2', true);
         this.cloudHoldingPromise = null;
-        covered();
+        guard(covered);
       });
   }
 
@@ -40,7 +41,7 @@ export class CloudTransition {
     if (!clouds) return;
     this.cloudSpine = null;
     await clouds.setAnimation(0, 'a_3', false).waitPlayEnd();
-    gone();
+    guard(gone);
     clouds.removeFromParent();
   }
 }

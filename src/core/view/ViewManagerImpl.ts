@@ -15,7 +15,7 @@ export class ViewManagerImpl extends BaseClass {
   private static m_ComBg: Group | undefined;
   private m_Loading: LoadingLayer | undefined;
 
-  constructor(manager?: ViewManager) {
+  constructor(manager: ViewManager | undefined = GameModules.ViewManager) {
     super();
     if (manager) manager.mViewImpl = this;
   }

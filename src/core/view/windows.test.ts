@@ -43,6 +43,9 @@ class C extends Plain {}
 class D extends Plain {
   static override IS_FULL_DISABLE = true;
 }
+class Ground extends Plain {
+  static override LAYER_LEVEL = LayerManager.UI_Main;
+}
 class Empty extends Plain {
   protected override OnOpen(): void {
     this.CloseSelf();
@@ -104,7 +107,7 @@ const views = () => GameModules.ViewManager;
 const shown = () => [A, B, C, D, SlowFull].filter((type) => views().getView(type)?.visible).map(({ name }) => name);
 const settle = () => frame.advance(600);
 
-registry.add({ ...core, A, B, C, D, Empty, Slow, SlowFull, Open, Quiet, Broken, Unbuilt, Again });
+registry.add({ ...core, A, B, C, D, Ground, Empty, Slow, SlowFull, Open, Quiet, Broken, Unbuilt, Again });
 const stage = new Stage();
 stage.addChild(new ShowAllRootView());
 GameModules.initModule();
@@ -256,6 +259,16 @@ describe('while the resources of a window are on their way', () => {
     settle();
     expect(LayerManager.UI_Main.alpha).toBe(0);
   });
+});
+
+test('behind the main layer it is dark while a window lies there', () => {
+  const dark = () => GameModules.ViewManagerImpl.GetComBg().visible;
+  views().open(A);
+  expect(dark()).toBe(false);
+  views().open(Ground);
+  expect(dark()).toBe(true);
+  views().close(Ground);
+  expect(dark()).toBe(false);
 });
 
 test('without their figure no clouds hold up the change of a scene', () => {
