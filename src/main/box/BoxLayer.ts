@@ -7,8 +7,8 @@ import { CommonUtils } from '../../core/util/CommonUtils';
 import { Component, Ease, frame, TouchEvent, Tween } from '../../engine';
 import { openWindow } from '../../ui/neighbours';
 import type { SkeletonAnimation } from '../../ui/spine';
+import { OpenBoxAutoSettingModel as automation } from './automation/OpenBoxAutoSettingModel';
 import { BoxAnimation, LoopState } from './BoxLoop';
-import { OpenBoxAutoSettingModel as automation } from './OpenBoxAutoSettingModel';
 
 const PIECES_WAIT = 30032723;
 

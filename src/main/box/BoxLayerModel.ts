@@ -9,9 +9,9 @@ import { GameServer } from '../../net/clock/GameServer';
 import { RequestId } from '../../net/protocol/messages';
 import type { Equip } from '../../role/equip/EquipModel';
 import { classOf, type Stack } from '../../ui/neighbours';
+import { OpenBoxAutoSettingModel } from './automation/OpenBoxAutoSettingModel';
 import { BoxLoop, LoopState } from './BoxLoop';
 import { SaleEquipFlyCoin, showRewards } from './flights';
-import { OpenBoxAutoSettingModel } from './OpenBoxAutoSettingModel';
 import { CheckSaleWarnWin } from './saleWarning';
 
 /** The player's treasure box. Times are the server's, in seconds; 0 when nothing runs. */

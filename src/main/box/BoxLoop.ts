@@ -8,9 +8,9 @@ import type { Point } from '../../engine';
 import type { Equip } from '../../role/equip/EquipModel';
 import { isOpen, openWindow, windowOf } from '../../ui/neighbours';
 import type { IdleMapRaid } from '../map/IdleMapRaid';
+import { EquipCheckModel } from './automation/EquipCheckModel';
+import { OpenBoxAutoSettingModel } from './automation/OpenBoxAutoSettingModel';
 import type { BoxLayerModel, OpenInfo } from './BoxLayerModel';
-import { EquipCheckModel } from './EquipCheckModel';
-import { OpenBoxAutoSettingModel } from './OpenBoxAutoSettingModel';
 import { CheckSaleWarnWin } from './saleWarning';
 
 /** Where the loop stands: one box goes from finding to settling. */

@@ -1,7 +1,13 @@
-export { AutoOpenBoxPanel } from './AutoOpenBoxPanel';
+export { AutoOpenBoxPanel } from './automation/AutoOpenBoxPanel';
+export { EquipCheckModel } from './automation/EquipCheckModel';
+export { OpenBoxAutoSettingModel } from './automation/OpenBoxAutoSettingModel';
 export { BoxLayer } from './BoxLayer';
 export { BoxLayerModel } from './BoxLayerModel';
-export { BoxLevelPanel, BoxLevelUpItem, BoxLevelUpSkipView, BoxLevelUpView, BoxStagePanel } from './BoxLevelUpView';
-export { EquipCheckModel } from './EquipCheckModel';
-export { OpenBoxAutoSettingModel } from './OpenBoxAutoSettingModel';
-export { BossCommingView, SummonMapBossPanel } from './SummonMapBossPanel';
+export { BossCommingView, SummonMapBossPanel } from './boss/SummonMapBossPanel';
+export {
+  BoxLevelPanel,
+  BoxLevelUpItem,
+  BoxLevelUpSkipView,
+  BoxLevelUpView,
+  BoxStagePanel,
+} from './growth/BoxLevelUpView';

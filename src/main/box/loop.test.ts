@@ -12,8 +12,8 @@ import { HttpLogic } from '../../net/http/HttpLogic';
 import { SocketClient, SocketState } from '../../net/socket/SocketClient';
 import { openWindow } from '../../ui/neighbours';
 import { startUi, tap } from '../../ui/testStage';
+import { OpenBoxAutoSettingModel as automation } from './automation/OpenBoxAutoSettingModel';
 import { LoopState } from './BoxLoop';
-import { OpenBoxAutoSettingModel as automation } from './OpenBoxAutoSettingModel';
 
 let server: Server;
 const MINUTES = Number(process.env.MINUTES ?? 60);

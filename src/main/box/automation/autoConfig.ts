@@ -1,4 +1,4 @@
-import { ByteArray, fromBase64, toBase64 } from '../../engine';
+import { ByteArray, fromBase64, toBase64 } from '../../../engine';
 
 /** What the player has set for all that goes on by itself, also while fishing, on the land and in the mine. */
 export const defaults = () => ({

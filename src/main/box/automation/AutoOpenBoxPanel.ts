@@ -1,12 +1,12 @@
-import { GameModules } from '../../core/modules/GameModules';
-import { Util } from '../../core/util/Util';
-import { BaseEuiView } from '../../core/view/BaseEuiView';
-import { LayerManager } from '../../core/view/LayerManager';
-import { type Button, Point } from '../../engine';
-import { models } from '../../ui/neighbours';
-import { PopupListDirection, PopupScrollList } from '../../ui/popups/lists/PopupList';
-import type { PopupEntry } from '../../ui/popups/lists/PopupListItem';
-import { QualityUtil } from '../../ui/values/QualityUtil';
+import { GameModules } from '../../../core/modules/GameModules';
+import { Util } from '../../../core/util/Util';
+import { BaseEuiView } from '../../../core/view/BaseEuiView';
+import { LayerManager } from '../../../core/view/LayerManager';
+import { type Button, Point } from '../../../engine';
+import { models } from '../../../ui/neighbours';
+import { PopupListDirection, PopupScrollList } from '../../../ui/popups/lists/PopupList';
+import type { PopupEntry } from '../../../ui/popups/lists/PopupListItem';
+import { QualityUtil } from '../../../ui/values/QualityUtil';
 import type { AutoConfig } from './autoConfig';
 import { OpenBoxAutoSettingModel as automation } from './OpenBoxAutoSettingModel';
 

@@ -1,6 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest';
-import { GameModules } from '../../core/modules/GameModules';
-import { storage } from '../../engine';
+import { GameModules } from '../../../core/modules/GameModules';
+import { storage } from '../../../engine';
 import { complete, decodeConfig, defaults, encodeConfig } from './autoConfig';
 import { EquipCheckModel } from './EquipCheckModel';
 import { OpenBoxAutoSettingModel as automation } from './OpenBoxAutoSettingModel';

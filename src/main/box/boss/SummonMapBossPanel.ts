@@ -1,14 +1,14 @@
-import { GameModules } from '../../core/modules/GameModules';
-import { registry } from '../../core/modules/registry';
-import { Util } from '../../core/util/Util';
-import { BaseEuiView } from '../../core/view/BaseEuiView';
-import { LayerManager } from '../../core/view/LayerManager';
-import { CostType } from '../../ui/currency/CostItem';
-import type { SkeletonAnimation } from '../../ui/spine';
-import { QualityUtil } from '../../ui/values/QualityUtil';
-import { boxTables } from './BoxLayerModel';
-import { LoopState } from './BoxLoop';
-import { OpenBoxAutoSettingModel as automation } from './OpenBoxAutoSettingModel';
+import { GameModules } from '../../../core/modules/GameModules';
+import { registry } from '../../../core/modules/registry';
+import { Util } from '../../../core/util/Util';
+import { BaseEuiView } from '../../../core/view/BaseEuiView';
+import { LayerManager } from '../../../core/view/LayerManager';
+import { CostType } from '../../../ui/currency/CostItem';
+import type { SkeletonAnimation } from '../../../ui/spine';
+import { QualityUtil } from '../../../ui/values/QualityUtil';
+import { OpenBoxAutoSettingModel as automation } from '../automation/OpenBoxAutoSettingModel';
+import { boxTables } from '../BoxLayerModel';
+import { LoopState } from '../BoxLoop';
 
 const KEY = 4;
 const NO_SUMMONS = 30020169;

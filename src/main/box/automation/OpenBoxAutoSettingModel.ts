@@ -1,11 +1,11 @@
-import { MessageCenter } from '../../core/bus/MessageCenter';
-import { MessageDef } from '../../core/bus/MessageDef';
-import { BaseSystem } from '../../core/modules/BaseSystem';
-import { GameModules } from '../../core/modules/GameModules';
-import { UserInfo } from '../../core/session/UserInfo';
-import { CommonUtils } from '../../core/util/CommonUtils';
-import { storage } from '../../engine';
-import { classOf } from '../../ui/neighbours';
+import { MessageCenter } from '../../../core/bus/MessageCenter';
+import { MessageDef } from '../../../core/bus/MessageDef';
+import { BaseSystem } from '../../../core/modules/BaseSystem';
+import { GameModules } from '../../../core/modules/GameModules';
+import { UserInfo } from '../../../core/session/UserInfo';
+import { CommonUtils } from '../../../core/util/CommonUtils';
+import { storage } from '../../../engine';
+import { classOf } from '../../../ui/neighbours';
 import { type AutoConfig, complete, decodeConfig, defaults, encodeConfig } from './autoConfig';
 
 const SLOT = 2;
