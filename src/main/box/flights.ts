@@ -4,7 +4,7 @@ import { registry } from '../../core/modules/registry';
 import { ResDataPath } from '../../core/resources/ResDataPath';
 import { LayerManager } from '../../core/view/LayerManager';
 import type { DisplayObject } from '../../engine';
-import { OpenBoxAutoSettingModel as automation } from './OpenBoxAutoSettingModel';
+import { OpenBoxAutoSettingModel as automation } from './automation/OpenBoxAutoSettingModel';
 
 interface Stack {
   id: number;
