@@ -19,7 +19,6 @@ const KEYS = {
 const DEFAULT_VOLUME = 0.5;
 /** Silence between two plays of the same piece. */
 const PAUSE = 5000;
-const DELAYED_START = 2500;
 
 const storedVolume = (key: string): number => {
   const volume = Number.parseFloat(LocalStorageUtil.getItem(key) ?? '');
@@ -41,13 +40,14 @@ export class SoundManager extends BaseClass {
   private effectOn = false;
   private bgVolume = storedVolume(KEYS.music);
   private effectVolume = storedVolume(KEYS.effect);
-  private m_DelayTime = false;
-  private m_DelaySetTime = true;
   private mapLoop = false;
   private mapBgmPlayList = [...OpenBoxConst.MapBgmList];
   private readonly soundEffectMuteDic = new Map<number, number>();
-  private readonly loopEffects = new Map<number, SoundChannel>();
+  /** Nothing stands for one whose sound is still on its way. */
+  private readonly loopEffects = new Map<number, SoundChannel | null>();
   private currBg: string | undefined;
+  /** So many times the music plays; 0 is for ever, with a pause between. */
+  private count = 0;
   private readonly bg = new MusicPlayer(this.bgVolume);
   private readonly effect = new EffectPlayer(this.effectVolume);
 
@@ -67,36 +67,28 @@ export class SoundManager extends BaseClass {
     const wanted = this.checkSoundName(name ?? '');
     console.log(`PlayBg: ${wanted}, ${mapLoop}`);
     this.currBg = wanted;
+    this.count = count;
     if (!this.GetBgOn()) return;
-    if (this.m_DelayTime) {
-      if (!this.m_DelaySetTime) return;
-      this.m_DelaySetTime = false;
-      TimerManager.ins().doTimer(DELAYED_START, 1, () => this.DelayPlay(count), this);
-      return;
-    }
-    this.start(count, restart);
-  }
-
-  DelayPlay(count = 0): void {
-    this.m_DelayTime = false;
-    if (this.GetBgOn() && this.currBg) this.start(count, false);
+    if (this.openstatus === Opened.yes) this.playNow(restart);
+    else if (this.openstatus === Opened.no) void this.openAudio();
   }
 
   /** The first music waits until the page may be heard; the newest wish is then played. */
-  private start(count: number, restart: boolean): void {
-    if (this.openstatus === Opened.yes) this.playNow(count, restart);
-    if (this.openstatus !== Opened.no) return;
+  private async openAudio(): Promise<void> {
     this.openstatus = Opened.asking;
-    void platform
-      .openAudio(() => this.bg.preloadSound(this.currBg ?? ''))
-      .then((open) => {
-        this.openstatus = open ? Opened.yes : Opened.no;
-        if (open && this.GetBgOn()) this.playNow(count, true);
-      });
+    let open = false;
+    try {
+      open = await platform.openAudio(() => this.bg.preloadSound(this.currBg ?? ''));
+    } catch (error) {
+      console.warn(error);
+    }
+    this.openstatus = open ? Opened.yes : Opened.no;
+    if (open && this.GetBgOn()) this.playNow(true);
   }
 
-  private playNow(count: number, restart: boolean): void {
+  private playNow(restart: boolean): void {
     if (!this.currBg) return;
+    const { count } = this;
     void this.bg.play(this.currBg, restart, count || 1, count ? null : this.onBgmPlayEnd, this);
   }
 
@@ -163,18 +155,26 @@ export class SoundManager extends BaseClass {
 
   /** Nothing plays while effects are off or the scene is muted. */
   PlayEffect(name: string, sceneId?: number): SoundChannel | null {
-    if (!this.effectOn || (sceneId !== undefined && this.checkSceneIsMute(sceneId))) return null;
-    return this.effect.play(name);
+    return this.mayPlay(sceneId) ? this.effect.play(name) : null;
   }
 
   /** Answers the id that stops it. */
   PlayLoopEffect(name: string, sceneId?: number): number {
     const id = ++SoundManager.loopEffectStartUid;
-    if (this.effectOn && !(sceneId !== undefined && this.checkSceneIsMute(sceneId))) {
-      const channel = this.effect.play(name, 0);
-      if (channel) this.loopEffects.set(id, channel);
+    if (this.mayPlay(sceneId)) {
+      this.loopEffects.set(id, null);
+      void this.startLoop(id, name);
     }
     return id;
+  }
+
+  private async startLoop(id: number, name: string): Promise<void> {
+    await this.effect.loadSoundAsync(name);
+    if (this.loopEffects.has(id)) this.loopEffects.set(id, this.effect.play(name, 0));
+  }
+
+  private mayPlay(sceneId: number | undefined): boolean {
+    return this.effectOn && !(sceneId !== undefined && this.checkSceneIsMute(sceneId));
   }
 
   StopLoopEffect(id: number): void {

@@ -1,0 +1,146 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { Event, frame, resources, Sound, type SoundChannel, storage } from '../../engine';
+import { AppInfo } from '../../launcher/app/AppInfo';
+import { platform } from '../../launcher/host/platform';
+import { GameModules } from '../modules/GameModules';
+import { registry } from '../modules/registry';
+import { SoundManager } from './SoundManager';
+
+const main = { mIsPauseApp: false };
+registry.add({
+  MainEx: class {
+    static Instance = main;
+  },
+});
+/** What is played, and how often. */
+let played: string[];
+let channels: SoundChannel[];
+let sounds: SoundManager;
+let open: (answer: boolean) => void;
+
+function soundOf(name: string): Sound {
+  const sound = Sound.silent();
+  const { play } = sound;
+  vi.spyOn(sound, 'play').mockImplementation((from, loops) => {
+    played.push(`${name} ${loops}`);
+    channels.push(play.call(sound, from, loops));
+    return channels.at(-1)!;
+  });
+  return sound;
+}
+const settled = () => new Promise((done) => setTimeout(done));
+/** What has been played since the last look. */
+const heard = async () => {
+  await settled();
+  return played.splice(0);
+};
+
+beforeEach(() => {
+  [played, channels] = [[], []];
+  vi.spyOn(console, 'log').mockImplementation(() => {});
+  const loaded = new Map<string, Sound>();
+  vi.spyOn(resources, 'tryLoad').mockImplementation(async (name) => {
+    if (!loaded.has(name)) loaded.set(name, soundOf(name));
+    return loaded.get(name);
+  });
+  vi.spyOn(resources, 'get').mockImplementation((name) => loaded.get(name));
+  vi.spyOn(platform, 'openAudio').mockImplementation(() => new Promise((resolve) => (open = resolve)));
+  sounds = new SoundManager();
+  sounds.SetBgOn(true);
+  sounds.SetEffectOn(true);
+});
+afterEach(() => {
+  sounds.StopBg();
+  storage.clear();
+  main.mIsPauseApp = false;
+  AppInfo.params.hideRoleBg = 0;
+  vi.restoreAllMocks();
+});
+
+test('music that is wanted while the page may not be heard yet: the newest wish comes', async () => {
+  sounds.PlayBg('a', 1);
+  open(false);
+  expect(await heard()).toEqual([]);
+  sounds.PlayBg('a', 1);
+  sounds.PlayBg('b', 2);
+  open(true);
+  expect(await heard()).toEqual(['b 2']);
+  sounds.PlayBg('b', 2);
+  expect(await heard()).toEqual([]);
+});
+
+test('music comes again after a silence of five seconds, unless another was wanted meanwhile', async () => {
+  sounds.PlayBg('a');
+  open(true);
+  await heard();
+  frame.advance(1100, 100);
+  frame.advance(4800, 100);
+  expect(await heard()).toEqual([]);
+  frame.advance(200, 100);
+  expect(await heard()).toEqual(['a 1']);
+  frame.advance(1100, 100);
+  sounds.PlayBg('b');
+  frame.advance(800, 100);
+  expect(await heard()).toEqual(['b 1']);
+});
+
+test('it rests while the app does, and the map has a list of its own', async () => {
+  sounds.playMapBgm();
+  open(true);
+  const [first] = await heard();
+  main.mIsPauseApp = true;
+  sounds.UpdateBgOn();
+  expect(channels[0].playing).toBe(false);
+  sounds.PlayBg('other', 0, false, true);
+  main.mIsPauseApp = false;
+  sounds.UpdateBgOn();
+  expect(await heard()).toEqual(['other 1']);
+  channels.at(-1)!.dispatchEventWith(Event.COMPLETE);
+  frame.advance(5100, 100);
+  expect(await heard()).toEqual([first]);
+});
+
+test('a scene is silent while any window covers it; loops start when their sound has come, if they still may', async () => {
+  await sounds.LoadEffectAsync('hit');
+  for (const mute of [false, true, true, false]) sounds.setSoundEffectMute(1, mute);
+  expect([sounds.PlayEffect('hit', 1), sounds.PlayEffect('hit', 2)?.playing]).toEqual([null, true]);
+  sounds.clearSoundMute();
+  expect(sounds.PlayEffect('hit', 1)?.playing).toBe(true);
+  played.length = 0;
+
+  const [rain, wind] = ['rain', 'wind'].map((name) => sounds.PlayLoopEffect(name));
+  sounds.StopLoopEffect(wind);
+  expect(await heard()).toEqual(['rain 0']);
+  sounds.StopLoopEffect(rain);
+  sounds.StopLoopEffect(-1);
+  expect(channels.at(-1)?.playing).toBe(false);
+  sounds.SetEffectOn(false);
+  expect(sounds.PlayEffect('hit')).toBeNull();
+});
+
+test('what the player has set is kept; anything unclear is as usual', () => {
+  expect([sounds.getBgVolume(), sounds.getMusicState()]).toEqual([0.5, true]);
+  sounds.changeMusicVolume(1.7);
+  sounds.changeMusicState(false);
+  sounds.saveMusicVolume();
+  sounds.saveMuseicState();
+  storage.setItem('sound_effectVolume', 'loud');
+  storage.setItem('sound_effectOn', 'False');
+  const next = new SoundManager();
+  expect([next.getBgVolume(), next.getMusicState(), next.getEffectVolume(), next.getEffectState()]).toEqual([
+    1,
+    false,
+    0.5,
+    true,
+  ]);
+});
+
+test('some builds play other music', () => {
+  Object.assign(GameModules.Config, { AudioConfig: { bgm_role: { replace: 'bgm_plain' } } });
+  expect(sounds.checkSoundName('bgm_role_mp3')).toBe('bgm_role_mp3');
+  AppInfo.params.hideRoleBg = 1;
+  expect(['bgm_role_mp3', 'bgm_map_mp3'].map((name) => sounds.checkSoundName(name))).toEqual([
+    'bgm_plain_mp3',
+    'bgm_map_mp3',
+  ]);
+});
