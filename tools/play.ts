@@ -17,30 +17,32 @@ export interface PlayOptions {
   dataDir?: string;
   /** Plays what an operator would put on a server. */
   packed?: boolean;
+  /** Whether the page follows every change of code and skins. */
+  live?: boolean;
 }
 
 /** Starts the local game server together with the page that plays on it. */
-export async function play({ port = 0, dataDir, packed = false }: PlayOptions = {}): Promise<Listening> {
+export async function play({ port = 0, dataDir, packed = false, live = true }: PlayOptions = {}): Promise<Listening> {
   if (packed) await release();
   else for (const fault of await build()) console.error(fault);
   const { tables } = await gather();
   const options: ListenOptions = { port, dataDir, tables };
-  return packed ? listen({ ...options, files: staticFiles(join(root, 'dist')) }) : playLoose(options);
+  return packed ? listen({ ...options, files: staticFiles(join(root, 'dist')) }) : playLoose(options, live);
 }
 
-/** The page for daily work: it follows every change of code and skins. */
-async function playLoose(options: ListenOptions): Promise<Listening> {
+/** The page for daily work, from loose files. */
+async function playLoose(options: ListenOptions, live: boolean): Promise<Listening> {
   let answer: ListenOptions['files'];
   const game = await listen({ ...options, files: (request, response) => answer?.(request, response) });
   const page = await createServer({
     root,
     configFile: false,
     logLevel: 'warn',
-    plugins: [liveSkins()],
+    plugins: live ? [liveSkins()] : [],
     server: {
       middlewareMode: true,
       hmr: { server: game.http },
-      watch: { ignored: ['**/resource/**', '**/sandbox/data/**', '**/dist/**'] },
+      watch: live ? { ignored: ['**/resource/**', '**/sandbox/data/**', '**/dist/**'] } : null,
     },
   });
   answer = (request, response) => page.middlewares(request, response, () => response.writeHead(404).end());

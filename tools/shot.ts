@@ -12,6 +12,8 @@ const { positionals, values } = parseArgs({
     in: { type: 'boolean', default: false },
     /** Lines of the GM console that are sent before, such as "give 1 5000". They need --in. */
     gm: { type: 'string', multiple: true, default: [] },
+    /** JavaScript that runs in the page before the taps. */
+    run: { type: 'string', multiple: true, default: [] },
     /** Parts of windows that are tapped one after the other, such as "MainPanel.emojiBtn". */
     do: { type: 'string', multiple: true, default: [] },
     tap: { type: 'string', multiple: true, default: [] },
@@ -22,7 +24,8 @@ const { positionals, values } = parseArgs({
   },
 });
 
-const game = await play();
+// Pictures are also taken while somebody works on the code.
+const game = await play({ live: false });
 const browser = await openBrowser();
 try {
   const page = await browser.newPage({ viewport: { width: 720, height: values.tall ? 1560 : 1280 } });
@@ -30,6 +33,7 @@ try {
   page.on('console', (message) => {
     if (values.log || ['error', 'warning'].includes(message.type())) console.log(message.type(), message.text());
   });
+  if (!values.in) await page.addInitScript(() => localStorage.setItem('HAS_SHOW_AGREEMENT', '1'));
   await page.goto(`${game.url}?showLog=1`);
   if (values.in) {
     await enterGame(page);
@@ -37,6 +41,7 @@ try {
     for (const { account } of server.players.values()) if (account) server.accounts.get(account)!.isGM = true;
   }
   for (const line of values.gm) await page.evaluate(`GameModules.SendGM(${JSON.stringify(line)})`);
+  for (const script of values.run) await page.evaluate(script);
   const [name] = positionals;
   if (name) {
     // The login stays below: by then all tables and skins are there.

@@ -1,3 +1,4 @@
+import { figureFor } from '../rigs';
 import { round, shade } from '../rigs/ink';
 import { box, fade, type Picture, picture } from './draw';
 import {
@@ -36,6 +37,15 @@ const sword = group(
   form('M28 58 Q44 52 60 58 L57 66 Q44 61 31 66 Z', GOLD),
   form('M41 64 H47 V84 H41 Z', RED),
 );
+
+/** The face of a creature, as far as the seal shows it. */
+const face = (figure: string, x: number, y: number, size: number): string => {
+  const drawing = figureFor(figure)
+    .parts.filter(({ hidden }) => !hidden)
+    .map(({ svg }) => svg);
+  const place = `translate(44 44) scale(${100 / size}) translate(${-x} ${-y})`;
+  return `<clipPath id="seal0">${circle(44, 44, 56, {})}</clipPath><g clip-path="url(#seal0)">${group(place, ...drawing)}</g>`;
+};
 
 /** What an entry of the main screen opens: a drawing of its own or a thing of the bag, on a seal of paper. */
 const signs: Record<string, [ground: Ground, drawing: string]> = {
@@ -214,6 +224,22 @@ const signs: Record<string, [ground: Ground, drawing: string]> = {
       form(round(64, 43, 8, 33), '#f6c98a') +
       pen('M76 30 Q84 43 76 56', INK, 4.4),
   ],
+  boss: [rose, face('nian', 38, -112, 150)],
+  farm: [jade, itemDrawing('herb')],
+  fish: [sky, itemDrawing('fish')],
+  soul: [rose, itemDrawing('feather')],
+  fate: [lilac, itemDrawing('gem_purple')],
+  weapon: [sky, itemDrawing('sword')],
+  hero: [sun, itemDrawing('helmet')],
+  blood: [rose, itemDrawing('elixir')],
+  treasure: [lilac, itemDrawing('ore')],
+  realm: [jade, itemDrawing('exp')],
+  formation: [sky, itemDrawing('talisman')],
+  haste: [sun, itemDrawing('speed')],
+  privilege: [jade, itemDrawing('token')],
+  chest: [sun, itemDrawing('chest_gold')],
+  games: [rose, itemDrawing('drum')],
+  luck: [sun, itemDrawing('cake')],
   alchemy: [jade, itemDrawing('pill')],
   story: [sky, itemDrawing('book')],
   elf: [
@@ -288,10 +314,24 @@ const signs: Record<string, [ground: Ground, drawing: string]> = {
   ],
 };
 
-function entry(name: string): Picture {
-  const [ground, drawing] = signs[name];
+/** What the game itself calls some of them. */
+const gameNames: Record<string, string> = {
+  main_icon_fx: 'formation',
+  main_icon_fj: 'mount',
+  main_icon_ls: 'pets',
+  main_icon_xm: 'blood',
+  main_icon_fb: 'artifact',
+  main_icon_sb: 'weapon',
+  main_icon_bag: 'bag',
+  main_icon_bag_new: 'bag',
+  main_icon_wayGo: 'map',
+  main_icon_wayBack: 'map',
+};
+
+function entry(sign: string, name = `entry_${sign}`): Picture {
+  const [ground, drawing] = signs[sign];
   const paper = fade(...ground);
-  return picture(`entry_${name}`, 96, 96, [
+  return picture(name, 96, 96, [
     paper.def,
     circle(48, 51, 43, { fill: '#2a1c3a', opacity: 0.16 }),
     circle(48, 47, 43.5, { fill: GOLD_DARK }),
@@ -302,4 +342,7 @@ function entry(name: string): Picture {
   ]);
 }
 
-export const entries: Picture[] = Object.keys(signs).map(entry);
+export const entries: Picture[] = [
+  ...Object.keys(signs).map((sign) => entry(sign)),
+  ...Object.entries(gameNames).map(([name, sign]) => entry(sign, name)),
+];

@@ -4,6 +4,7 @@ import { UIUtils } from '../../core/ui/UIUtils';
 import type { DisplayObject } from '../../engine';
 import { playEntrance } from './entrance';
 import { dots, entries, roleDots, roleEntries } from './entries';
+import { farmTip, guildTip, showTip, valhallaTip } from './entryTips';
 import { MainScreen } from './MainScreen';
 
 const PET_SOULS = 231;
@@ -13,6 +14,7 @@ export interface MainPanel extends MainPanelSkin {}
 export class MainPanel extends MainScreen {
   protected override readonly entryRules = { ...entries, ...roleEntries };
   protected override readonly redDots = { ...dots, ...roleDots };
+  protected override readonly tips = [farmTip, guildTip, valhallaTip];
   /** The player has unfolded the second row of what he grows. */
   isShowRoleBtn = false;
 
@@ -31,6 +33,11 @@ export class MainPanel extends MainScreen {
     this.observe(`${MessageDef.SYSTEM_UNLOCK_UPDATE}${PET_SOULS}`, () => this.changeRoleBtnShowState(false));
   }
 
+  protected override showRole(): void {
+    super.showRole();
+    this.headIcon.data = { ...GameModules.PlayerInfoModel.getPlayerIconData(), lv: 0, title: 0 };
+  }
+
   /** The second row takes the place of half the equipment. */
   changeRoleBtnShowState(unfolded: boolean): void {
     const { middleBottomBtnGroup: group, equipPanel } = this;
@@ -42,6 +49,7 @@ export class MainPanel extends MainScreen {
     const places: DisplayObject[] = [group.lockBtn1, group.lockBtn2];
     const isUsed = group.middleBottomBtnGroup.children.some((button) => !places.includes(button));
     UIUtils.setIncludeInLayoutVisible(group, isUsed);
+    showTip(group.valhallaBtn, valhallaTip);
   }
 
   protected override arrive(): void {
@@ -51,21 +59,6 @@ export class MainPanel extends MainScreen {
 
   override GetGuideTarget(): Record<number, DisplayObject | undefined> {
     const group = this.middleBottomBtnGroup;
-    return {
-      ...super.GetGuideTarget(),
-      500: group.arrowBtn,
-      501: group.formationBtn,
-      502: group.mountBtn,
-      504: group.petBtn,
-      505: group.artifactBtn,
-      506: group.fateBtn,
-      507: group.spiritBtn,
-      508: group.fishBtn,
-      511: group.valhallaBtn,
-      512: group.bloodlineBtn,
-      513: group.curIosBtn,
-      514: group.elfBtn,
-      515: group.petSoulBtn,
-    };
+    return { ...super.GetGuideTarget(), ...group.guideTargets(), 500: group.arrowBtn };
   }
 }

@@ -1,24 +1,46 @@
 import { MessageCenter } from '../../core/bus/MessageCenter';
+import { MessageDef } from '../../core/bus/MessageDef';
+import { FlyIconAnimHelper } from '../../core/effects/FlyIconAnimHelper';
 import { GameModules } from '../../core/modules/GameModules';
 import { registry } from '../../core/modules/registry';
 import { UserInfo } from '../../core/session/UserInfo';
 import { SystemSetting } from '../../core/util/SystemSetting';
 import type { BaseEuiView, WindowClass } from '../../core/view/BaseEuiView';
-import { storage } from '../../engine';
+import { type DisplayObject, frame, storage } from '../../engine';
 import { AppInfo } from '../../launcher/app/AppInfo';
 import { platform } from '../../launcher/host/platform';
 import { HttpLogic } from '../../net/http/HttpLogic';
+import type { MainPanel } from './MainPanel';
+import type { MainScreen } from './MainScreen';
 
 const USER_LOG = 200;
 const FIRST_ROLE = { kungfu: 4, gender: 0 };
 
+/** Operations that these models get later. */
+interface Later {
+  getRandomJob?(): number;
+  getRandomGender?(): number;
+  syncNativeUserInfoIfNeed?(): void;
+}
+const role = (): Later => GameModules.RoleModel as unknown as Later;
+const player = (): Later => GameModules.PlayerInfoModel as unknown as Later;
+
+const randomRole = () => ({
+  kungfu: role().getRandomJob?.() ?? FIRST_ROLE.kungfu,
+  gender: role().getRandomGender?.() ?? FIRST_ROLE.gender,
+});
+
+const classOf = (isNew: boolean): WindowClass =>
+  registry.get(isNew ? 'MainPanelNew' : 'MainPanel') as unknown as WindowClass;
+
 /** The layout that serves this player. */
-const panelClass = (): WindowClass | undefined =>
-  (MainPanelHelper.isNewMainPanel() && registry.get('MainPanelNew')) || registry.get('MainPanel');
+const panelClass = (): WindowClass => classOf(MainPanelHelper.isNewMainPanel());
 
 /** Opens the main screen in the layout that the player has chosen, and answers for it. */
 export class MainPanelHelper {
   private static holders = 0;
+  /** The end of the login's sound, which the main screen cuts off. */
+  static loginSoundEffect: { stop(): void } | undefined;
 
   private static get key(): string {
     return `${UserInfo.UserID}${UserInfo.ServerID}Use_New_MainPanel`;
@@ -51,11 +73,14 @@ export class MainPanelHelper {
     if (GameModules.RoleModel.kungfuId) MainPanelHelper.open();
     else MainPanelHelper.createRole();
     SystemSetting.Init();
+    GameModules.GuideUtil?.initLocalGuide();
+    if (AppInfo.params.nativeInfoTrigger === 1) player().syncNativeUserInfoIfNeed?.();
   }
 
   private static createRole(): void {
-    if (AppInfo.ckState || GameModules.RoleModel.checkCloseRoleViewAB()) {
-      const { kungfu, gender } = FIRST_ROLE;
+    const isInvited = AppInfo.ckState || GameModules.IMModel?.checkIsIM();
+    if (isInvited || GameModules.RoleModel.checkCloseRoleViewAB()) {
+      const { kungfu, gender } = isInvited ? FIRST_ROLE : randomRole();
       GameModules.RoleModel.sendKungfuSwitch(kungfu, gender, () => {
         GameModules.FashionModel.InitShowData(kungfu, gender);
         MainPanelHelper.open();
@@ -69,9 +94,30 @@ export class MainPanelHelper {
   }
 
   private static open(): void {
-    const panel = panelClass();
-    if (panel) GameModules.ViewManager.open(panel);
+    GameModules.ViewManager.open(panelClass());
+    MainPanelHelper.openMainPanelEnd();
     HttpLogic.getInst().UserRecordLog(USER_LOG, 10, true);
+  }
+
+  private static openMainPanelEnd(): void {
+    if (MainPanelHelper.getView())
+      frame.afterRender(() => {
+        FlyIconAnimHelper.Init();
+        GameModules.SoundManager.clearSoundMute();
+      }, MainPanelHelper);
+    MainPanelHelper.loginSoundEffect?.stop();
+    MainPanelHelper.loginSoundEffect = undefined;
+  }
+
+  /** Puts the layout that the player has just chosen in place of the other one. */
+  static restart(): void {
+    const { ViewManager: views } = GameModules;
+    const isNew = MainPanelHelper.isNewMainPanel();
+    if (views.isShow(classOf(!isNew))) {
+      views.close(classOf(!isNew));
+      views.open(classOf(isNew));
+    }
+    MainPanelHelper.openMainPanelEnd();
   }
 
   static reConnetOpenMainPanel(): void {
@@ -81,14 +127,26 @@ export class MainPanelHelper {
   }
 
   static getView(): BaseEuiView | undefined {
-    const panel = panelClass();
-    return panel && GameModules.ViewManager.getView(panel);
+    return GameModules.ViewManager.getView(panelClass());
   }
 
   static isShow(): boolean {
-    const panel = panelClass();
-    return !!panel && GameModules.ViewManager.isShow(panel);
+    return GameModules.ViewManager.isShow(panelClass());
   }
+
+  /** Whether the player sees all that he grows. The new layout has a window for it. */
+  static isShowRoleBtn(): boolean {
+    return MainPanelHelper.isNewMainPanel() || !!(MainPanelHelper.getView() as MainPanel | undefined)?.isShowRoleBtn;
+  }
+
+  /** Where rewards fly to. */
+  static getBagBtn(): DisplayObject | undefined {
+    const view = MainPanelHelper.getView() as MainScreen | undefined;
+    const bag = view?.services.bagBtn;
+    return bag?.stage && bag.visible ? bag : view?.headGroup;
+  }
+
+  static redPointEventList = (): readonly string[] => [MessageDef.MAINPANEL_CHANGE_BUTTON_GROUP_STATE];
 
   static isBtnGroupShowButtonShowRed(): boolean {
     return false;

@@ -11,7 +11,9 @@ import { LayerManager, TapEffectLayer } from '../../core/view/LayerManager';
 import { type DisplayObject, Ease, frame, type Point, Tween } from '../../engine';
 import type { Equip } from '../../role/equip/EquipModel';
 import { isOpen, openWindow } from '../../ui/neighbours';
+import type { BoxLayer } from '../box';
 import { dots, entries, ruleOf } from './entries';
+import { farmTip, guildTip, showTip } from './entryTips';
 import { flyEquip } from './equipFlight';
 
 const [DIAMONDS, GOLD, EXPERIENCE, KEY, BOX_LEVEL, ARENA_TICKET] = [1, 2, 3, 4, 6, 10];
@@ -21,26 +23,33 @@ const MAIN_SOUNDS = 1;
 const FRAME = GameConst.SEC_MILLI_PER_FRAME;
 /** So far the map goes on below the sheet. */
 const OVERLAP = 52;
+/** On a short screen with many entries there is no place for the small map. */
+const ROOM_FOR_MAP = 680;
 
-type Parts = MainPanelSkin;
+type Parts = Pick<MainPanelSkin, keyof MainPanelSkin & keyof MainPanelNewSkin>;
 export interface MainScreen extends Parts {}
 /** What both layouts of the main screen have in common: the map, the player, the chest, and the ways to everything else. */
 export abstract class MainScreen extends BaseEuiView {
   static override LAYER_LEVEL = LayerManager.UI_Main;
   static override IS_FULL = true;
   static override VIEW_POP_ANIMATION_SHOW = false;
-  static redPointEventList = (): readonly string[] => [MessageDef.MAINPANEL_CHANGE_BUTTON_GROUP_STATE];
 
+  protected readonly tips = [farmTip, guildTip];
   /** Entry → its rule, and what its red dot stands for. */
   protected readonly entryRules: Record<string, string> = entries;
   protected readonly redDots = dots;
+  protected readonly flightPace: number = 1;
   private realmShakes = false;
 
   // ---- entries
 
   /** Where entries lie that are no members of the screen itself. */
   protected get holders(): DisplayObject[] {
-    return [this.leftGroup, this.services, this.boxLayer];
+    return [this.chest, this.boxLayer, this.services, this.leftGroup];
+  }
+
+  get boxLayer(): BoxLayer {
+    return this.chest.boxLayer;
   }
 
   entry(name: string): DisplayObject | undefined {
@@ -71,22 +80,31 @@ export abstract class MainScreen extends BaseEuiView {
   // ---- coming and going
 
   protected override initUI(): void {
-    this.goldCurrencyItem.data = { itemId: GOLD };
-    this.diamondCurrencyItem.data = { itemId: DIAMONDS };
+    const { goldCurrencyItem, diamondCurrencyItem, TokenCurrencyItem } = this.currencyGroup;
+    goldCurrencyItem.data = { itemId: GOLD };
+    diamondCurrencyItem.data = { itemId: DIAMONDS };
     const token = GameModules.RechargeModel?.getTokenId();
-    UIUtils.setIncludeInLayoutVisible(this.TokenCurrencyItem, !!token);
-    if (token) this.TokenCurrencyItem.data = { itemId: token };
-    this._AddClick(this.emojiBtn, () => openWindow('MainPopupEmojiPanel', this.emojiBtn));
-    UIUtils.SetClickEffect(this.emojiBtn, this.emojiBtn);
+    UIUtils.setIncludeInLayoutVisible(TokenCurrencyItem, !!token);
+    if (token) TokenCurrencyItem.data = { itemId: token };
+    const { emojiBtn } = this.services;
+    this._AddClick(emojiBtn, () => openWindow('MainPopupEmojiPanel', emojiBtn));
     frame.afterRender(() => this.arrive(), this);
   }
 
   /** The screen is laid out and seen for the first time. */
   protected arrive(): void {
-    this.battleGroupParent.bottom = this.bottomGroup.height - OVERLAP;
-    this.validateNow();
+    this.divide();
     GameModules.CommonRaidModel.EnterNormapMap();
     MessageCenter.ins().dispatch(MessageDef.OPEN_MAIN_VIEW);
+  }
+
+  /** The map and the columns of entries take what the sheet leaves free. */
+  private divide(): void {
+    const { bottomGroup, lowerGroup, miniMap } = this;
+    this.battleGroupParent.bottom = bottomGroup.height - OVERLAP;
+    this.leftGroup.bottom = lowerGroup.height;
+    UIUtils.setIncludeInLayoutVisible(miniMap, this.height - bottomGroup.height > ROOM_FOR_MAP);
+    this.validateNow();
   }
 
   protected override OnOpen(): void {
@@ -105,6 +123,7 @@ export abstract class MainScreen extends BaseEuiView {
     on(() => this.attrInfo.updateData(), MessageDef.ROLE_ATTR_UPDATE);
     on(this.showSummons, 'SUMMON_MAP_BOSS_VIEW_UPDATE');
     on(() => this.shakeRealm(!!registry.get('RealmView')?.checkRealmRedPoint()));
+    for (const tip of this.tips) on(() => showTip(this.entry(tip.entry), tip), ...tip.events);
     this.observe(MessageDef.REALM_GO_THROUGHT, this.shakeRealm);
     this.observe(MessageDef.PLAY_FLY_EQUIP_ANIM, this.flyEquipIconAnim);
     this.observe(MessageDef.PLAY_LEVEL_UP_EFFECT, this.playLevelUp);
@@ -147,13 +166,11 @@ export abstract class MainScreen extends BaseEuiView {
   }
 
   protected showRole(): void {
-    const { PlayerInfoModel: player } = GameModules;
-    this.headIcon.data = { ...player.getPlayerIconData(), lv: 0, title: 0 };
-    this.playerNameLabel.text = player.playerInfo?.name || '无名修士';
+    this.playerNameLabel.text = GameModules.PlayerInfoModel.playerInfo?.name || '无名修士';
   }
 
   private showPower(): void {
-    this.powerLabel.text = CommonUtils.overLength(GameModules.RoleModel.calAllPower());
+    this.powerCell.powerLabel.text = CommonUtils.overLength(GameModules.RoleModel.calAllPower());
   }
 
   /** Bosses that wait, or how many boxes are still missing for the next one. */
@@ -161,12 +178,12 @@ export abstract class MainScreen extends BaseEuiView {
     const { summonCount = 0, summonExp = 0 } = GameModules.BoxLayerModel.getBoxInfo();
     const { mapBossCallCost = 0 } =
       (GameModules.Config as { ConstConfig?: { mapBossCallCost?: number } }).ConstConfig ?? {};
-    this.summonBossBtn.label = summonCount ? `妖王×${summonCount}` : `${summonExp}/${mapBossCallCost}`;
+    this.chest.summonBossBtn.label = summonCount ? `妖王×${summonCount}` : `${summonExp}/${mapBossCallCost}`;
   }
 
   /** The way to the next realm jumps until it is taken. */
   private shakeRealm(isReady: boolean): void {
-    const face = this.goThroughBtn.face;
+    const face = this.chest.goThroughBtn.face;
     if (!face?.stage || this.realmShakes === isReady) return;
     this.realmShakes = isReady;
     Tween.removeTweens(face);
@@ -197,7 +214,7 @@ export abstract class MainScreen extends BaseEuiView {
   flyEquipIconAnim(equip: Equip, from: Point, toPlan: boolean, done: () => void): void {
     const preset = this.services.btnPreset;
     const to = toPlan ? preset.localToGlobal(preset.width / 2, preset.height / 2) : this.slotOf(equip);
-    if (to) flyEquip(equip, from, to, this.flyEquipGroup, done);
+    if (to) flyEquip(equip, from, to, this.flyEquipGroup, done, this.flightPace);
     else done();
   }
 
@@ -207,13 +224,14 @@ export abstract class MainScreen extends BaseEuiView {
 
   /** Where the icon of an item flies that the player has got. */
   getFlyIconTarget(item: number): DisplayObject {
+    const { goldCurrencyItem, diamondCurrencyItem } = this.currencyGroup;
     const targets: Record<number, DisplayObject | undefined> = {
-      [GOLD]: this.goldCurrencyItem,
-      [DIAMONDS]: this.diamondCurrencyItem,
+      [GOLD]: goldCurrencyItem,
+      [DIAMONDS]: diamondCurrencyItem,
       [EXPERIENCE]: this.expProgressBar,
       [KEY]: this.boxLayer.touchGroup1,
       [BOX_LEVEL]: this.boxLayer.boxLv,
-      [ARENA_TICKET]: this.raidBtn,
+      [ARENA_TICKET]: this.chest.raidBtn,
     };
     const target = targets[item];
     return target?.stage ? target : this.boxLayer.touchGroup1;
@@ -221,21 +239,21 @@ export abstract class MainScreen extends BaseEuiView {
 
   /** Number → what a guide can point at. */
   GetGuideTarget(): Record<number, DisplayObject | undefined> {
-    const { boxLayer, services } = this;
+    const { boxLayer, services, chest } = this;
     return {
       1: boxLayer.touchGroup1,
       2: boxLayer.boxLv,
       3: boxLayer.autoBtn,
       4: this.taskLayer.taskGr,
       10: this.attrInfo.detailBtn,
-      11: this.goThroughBtn,
+      11: chest.goThroughBtn,
       15: services.activityBtn,
-      16: this.summonBossBtn,
+      16: chest.summonBossBtn,
       17: services.btnPreset,
-      100: this.guildBtn,
-      200: this.farmBtn,
-      300: this.arenaBtn,
-      400: this.raidBtn,
+      100: chest.guildBtn,
+      200: chest.farmBtn,
+      300: chest.arenaBtn,
+      400: chest.raidBtn,
     };
   }
 

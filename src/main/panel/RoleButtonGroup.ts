@@ -1,11 +1,12 @@
 import { UIUtils } from '../../core/ui/UIUtils';
-import { Component, type TileLayout } from '../../engine';
+import { Component, type DisplayObject, type TileLayout } from '../../engine';
 
 /** Those that show when the player has unfolded the group. */
 const FOLDED = ['artifactBtn', 'valhallaBtn', 'bloodlineBtn', 'curIosBtn', 'elfBtn', 'lockBtn1'] as const;
 
 const SIX = { columns: 6, scale: 1, width: 670, gap: 15, top: 5 };
 const SEVEN = { columns: 7, scale: 0.95, width: 690, gap: 6, top: 12 };
+const FOUR = { columns: 4, scale: 1, width: 404, gap: 8, top: 0 };
 
 export interface RoleButtonGroup extends RoleButtonGroupSkin {}
 /** The parts of the game that make a player stronger, in one row or two. */
@@ -14,7 +15,18 @@ export class RoleButtonGroup extends Component {
 
   /** Pet souls need one column more. */
   updateRoleBtn(withPetSoul: boolean): void {
-    const shape = withPetSoul ? SEVEN : SIX;
+    this.arrange(withPetSoul ? SEVEN : SIX);
+    UIUtils.setIncludeInLayoutVisible(this.lockBtn2, withPetSoul);
+  }
+
+  /** All of them at once, for a window of their own. */
+  showAll(): void {
+    this.arrange(FOUR);
+    UIUtils.setIncludeInLayoutVisible(this.lockBtn2, false);
+    UIUtils.setIncludeInLayoutVisible(this.arrowBtn, false);
+  }
+
+  private arrange(shape: typeof SIX): void {
     if (shape === this.shape) return;
     this.shape = shape;
     const { mainGr, middleBottomBtnGroup: buttons } = this;
@@ -24,12 +36,29 @@ export class RoleButtonGroup extends Component {
     layout.horizontalGap = shape.gap;
     layout.paddingTop = shape.top;
     for (const button of buttons.children) button.scaleX = button.scaleY = shape.scale;
-    UIUtils.setIncludeInLayoutVisible(this.lockBtn2, withPetSoul);
   }
 
   setShowState(unfolded: boolean, withPetSoul: boolean): void {
     for (const name of FOLDED) UIUtils.setIncludeInLayoutVisible(this[name], unfolded);
     if (withPetSoul) UIUtils.setIncludeInLayoutVisible(this.lockBtn2, unfolded);
     this.arrowBtn.scaleY = unfolded ? -1 : 1;
+  }
+
+  /** Number → what a guide can point at. */
+  guideTargets(): Record<number, DisplayObject> {
+    return {
+      501: this.formationBtn,
+      502: this.mountBtn,
+      504: this.petBtn,
+      505: this.artifactBtn,
+      506: this.fateBtn,
+      507: this.spiritBtn,
+      508: this.fishBtn,
+      511: this.valhallaBtn,
+      512: this.bloodlineBtn,
+      513: this.curIosBtn,
+      514: this.elfBtn,
+      515: this.petSoulBtn,
+    };
   }
 }

@@ -1,0 +1,80 @@
+import { MessageDef } from '../../core/bus/MessageDef';
+import { GameModules } from '../../core/modules/GameModules';
+import { registry } from '../../core/modules/registry';
+import { RedTrees } from '../../core/red/trees';
+import { UIUtils } from '../../core/ui/UIUtils';
+import { Ease, type Point, Tween } from '../../engine';
+import type { Equip } from '../../role/equip/EquipModel';
+import { openWindow } from '../../ui/neighbours';
+import { DEFAULT_HEAD, headOf } from '../../ui/people/look';
+import { dots, roleEntries, ruleOf } from './entries';
+import { MainScreen } from './MainScreen';
+
+const UNFOLD = 400 / 3;
+const FOLDED = { scaleX: 0.2, scaleY: 0.2, alpha: 0 };
+const OPEN = { scaleX: 1, scaleY: 1, alpha: 1 };
+
+export interface MainPanelNew extends MainPanelNewSkin {}
+/** The main screen with more of the map on it. What the player wears shows for a moment when it changes. */
+export class MainPanelNew extends MainScreen {
+  protected override readonly redDots = {
+    ...dots,
+    yangchengBtn: [RedTrees.YangchengTree, 'Yangcheng'],
+    equipBtn: [RedTrees.BirthdayRewardRedTree, 'BirthdayReward'],
+  } as typeof dots;
+  protected override readonly flightPace = 3;
+
+  protected override skinApplied(): void {
+    super.skinApplied();
+    const { lockBtn1: _1, lockBtn2: _2, ...grown } = roleEntries;
+    if (!Object.values(grown).some(ruleOf)) this.yangchengBtn.removeFromParent();
+    if (!registry.has('PlayerInfoPanel')) this.equipBtn.removeFromParent();
+  }
+
+  protected override initUI(): void {
+    super.initUI();
+    const { yangchengBtn, equipBtn } = this;
+    this._AddClick(yangchengBtn, () =>
+      openWindow('MainPanelNewEntrancePop', yangchengBtn.localToGlobal(yangchengBtn.width / 2, 0)),
+    );
+    this._AddClick(equipBtn, () => openWindow('PlayerInfoPanel'));
+  }
+
+  protected override OnOpen(): void {
+    super.OnOpen();
+    const showDot = () =>
+      UIUtils.ShowRedPoint(this.equipBtn, !!registry.get('DisguiseMainView')?.CheckToukuiEquipRed());
+    for (const event of [MessageDef.EQUIP_FASHION_CHANGE, MessageDef.EQUIP_INFO_UPDATE]) this.observe(event, showDot);
+    showDot();
+  }
+
+  protected override showRole(): void {
+    super.showRole();
+    const { avatar, avatarurl } = GameModules.PlayerInfoModel.getPlayerIconData() as Record<string, never>;
+    this.equipBtn.icon = avatarurl || (avatar > 0 ? headOf(avatar).picture : DEFAULT_HEAD);
+  }
+
+  override flyEquipIconAnim(equip: Equip, from: Point, toPlan: boolean, done: () => void): void {
+    const fly = (landed: () => void) => super.flyEquipIconAnim(equip, from, toPlan, landed);
+    if (toPlan) {
+      fly(done);
+      return;
+    }
+    const { equipGroup, equipPanel } = this;
+    equipPanel.UpdateUI();
+    equipGroup.visible = true;
+    Tween.get(equipGroup, { override: true })
+      .set(FOLDED)
+      .to(OPEN, UNFOLD, Ease.powOut(8))
+      .call(() =>
+        fly(() => {
+          done();
+          Tween.get(equipGroup, { override: true }).to(FOLDED, UNFOLD, Ease.powOut(8)).set({ visible: false });
+        }),
+      );
+  }
+
+  override GetGuideTarget(): ReturnType<MainScreen['GetGuideTarget']> {
+    return { ...super.GetGuideTarget(), 500: this.yangchengBtn, 600: this.equipBtn };
+  }
+}

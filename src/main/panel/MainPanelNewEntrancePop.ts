@@ -1,0 +1,65 @@
+import { MessageDef } from '../../core/bus/MessageDef';
+import { GameModules } from '../../core/modules/GameModules';
+import { BaseEuiView } from '../../core/view/BaseEuiView';
+import { LayerManager } from '../../core/view/LayerManager';
+import type { Point } from '../../engine';
+import { roleDots, roleEntries, ruleOf } from './entries';
+import { showTip, valhallaTip } from './entryTips';
+
+/** So far the panel reaches past the middle of the button that opens it. */
+const REACH = 64;
+
+type Name = keyof typeof roleEntries;
+
+export interface MainPanelNewEntrancePop extends MainPanelNewEntrancePopSkin {}
+/** All that the player grows, above one button of the main screen. */
+export class MainPanelNewEntrancePop extends BaseEuiView {
+  static override LAYER_LEVEL = LayerManager.UI_Popup;
+
+  static closePanel(): void {
+    if (GameModules.ViewManager.isShow(MainPanelNewEntrancePop)) GameModules.ViewManager.close(MainPanelNewEntrancePop);
+  }
+
+  protected override skinApplied(): void {
+    super.skinApplied();
+    for (const [name, rule] of Object.entries(roleEntries))
+      if (!ruleOf(rule)) this.showGr[name as Name].removeFromParent();
+  }
+
+  protected override initUI(): void {
+    this.popAniTarget = this.btnGr;
+    this.showGr.showAll();
+    this._AddClick(this.bgImage, () => this.CloseSelf());
+  }
+
+  protected override OnOpen(at: Point): void {
+    const { x, y } = this.globalToLocal(at.x, at.y);
+    this.btnGr.right = Math.max(14, this.width - x - REACH);
+    this.btnGr.bottom = this.height - y;
+    this.observe(MessageDef.VALHALLA_FORMATION_WASH_TIP_UPDATE, this.showTips);
+    this.showTips();
+  }
+
+  private showTips(): void {
+    this.validateNow();
+    showTip(this.showGr.valhallaBtn, valhallaTip);
+  }
+
+  protected override initRuleIcons(): void {
+    for (const [name, ruleName] of Object.entries(roleEntries)) {
+      const [button, rule] = [this.showGr[name as Name], ruleOf(ruleName)];
+      if (rule && button.parent) this.addIconRule(button, rule);
+    }
+  }
+
+  protected override initRedTarget(): void {
+    for (const [name, [tree, id]] of Object.entries(roleDots)) {
+      const button = this.showGr[name as Name];
+      if (button.parent) this.bindRedNode(tree, id, button);
+    }
+  }
+
+  GetGuideTarget(): ReturnType<MainPanelNewEntrancePop['showGr']['guideTargets']> {
+    return this.showGr.guideTargets();
+  }
+}

@@ -1,0 +1,73 @@
+import { MessageDef } from '../../core/bus/MessageDef';
+import { GameModules } from '../../core/modules/GameModules';
+import { registry } from '../../core/modules/registry';
+import { Util } from '../../core/util/Util';
+import { Component, type DisplayObject, type Group, TouchEvent, Tween } from '../../engine';
+import { MainPanelHelper } from './MainPanelHelper';
+
+/** A bubble above an entry. */
+export interface EntryTip {
+  entry: string;
+  events: readonly string[];
+  /** What it says; nothing hides it. */
+  text(): string | false | undefined;
+  /** What a tap on it does. */
+  tap?(): void;
+}
+
+export const farmTip: EntryTip = {
+  entry: 'farmBtn',
+  events: [MessageDef.Land_Block_Update],
+  text: () => GameModules.LandModel?.hasRobberOnMyLand() && '有小偷！',
+};
+
+export const guildTip: EntryTip = {
+  entry: 'guildBtn',
+  events: [MessageDef.Guild_Add_Record, MessageDef.Guild_Assist_Update, MessageDef.GUILD_VIEW_UPDATE],
+  text() {
+    const { length = 0 } = GameModules.AllianceModel?.getEffectiveRecordDataList(true) ?? [];
+    return length > 0 && `求助×${length}`;
+  },
+  tap: () => GameModules.AllianceModel.sendOneKeyAssistOther(),
+};
+
+export const valhallaTip: EntryTip = {
+  entry: 'valhallaBtn',
+  events: [MessageDef.VALHALLA_FORMATION_WASH_TIP_UPDATE],
+  text: () =>
+    MainPanelHelper.isShowRoleBtn() &&
+    GameModules.ValhallaFormationModel?.isUnlockFormation(false) &&
+    registry.get('ValhallaFormationModel')?.IsHasAutoWash() &&
+    '洗练完成',
+};
+
+type Bubble = Component & EntryTipSkin;
+const bubbles = new WeakMap<DisplayObject, Bubble>();
+
+function bubbleOn(button: DisplayObject, { tap }: EntryTip): Bubble {
+  const bubble = new Component() as Bubble;
+  bubble.skinName = 'EntryTipSkin';
+  bubble.includeInLayout = false;
+  if (tap) bubble.addEventListener(TouchEvent.TAP, tap);
+  (button.parent as Group).addChild(bubble);
+  bubbles.set(button, bubble);
+  return bubble;
+}
+
+export function showTip(button: DisplayObject | undefined, tip: EntryTip): void {
+  const text = button?.parent && button.visible && tip.text();
+  const known = button && bubbles.get(button);
+  if (!text) {
+    if (!known) return;
+    known.visible = false;
+    Tween.removeTweens(known);
+    return;
+  }
+  const bubble = known ?? bubbleOn(button, tip);
+  bubble.label.text = text;
+  bubble.x = button.x + button.width / 2;
+  bubble.y = button.y + 4;
+  if (known?.visible) return;
+  bubble.visible = true;
+  Util.playBubbleTipAnim(bubble);
+}
