@@ -14,6 +14,7 @@ export type HostMember =
   | 'screenShot'
   | 'msgSecCheck'
   | 'getPhoneNumber'
+  | 'getUserInfo'
   | 'openNativeKefu'
   | 'openRewardPage'
   | 'isSupportIM'

@@ -3,14 +3,16 @@ import { MessageDef } from '../../core/bus/MessageDef';
 import { BaseSystem } from '../../core/modules/BaseSystem';
 import { GameModules } from '../../core/modules/GameModules';
 import { registry } from '../../core/modules/registry';
-import { UserInfo } from '../../core/session/UserInfo';
+import { TimerManager } from '../../core/timers/TimerManager';
 import { Util } from '../../core/util/Util';
-import { guard, storage } from '../../engine';
+import { guard } from '../../engine';
 import { AppInfo } from '../../launcher/app/AppInfo';
 import { platform } from '../../launcher/host/platform';
-import { TTReport } from '../../launcher/host/TTReport';
-import { GameServer } from '../../net/clock/GameServer';
 import { PushId, RequestId } from '../../net/protocol/messages';
+import { openWindow, type Stack } from '../../ui/neighbours';
+import { roleTables } from '../attributes/tables';
+import { OWNERS } from './owners';
+import { countLogin, reportLevel } from './playerReports';
 
 /** What the server tells of the player when he enters: his own facts, and a part for every system. */
 export interface PlayerInfo {
@@ -18,7 +20,12 @@ export interface PlayerInfo {
   level: number;
   createTime: number;
   avatar: number;
+  /** How often the name was changed. */
   changeName: number;
+  /** Rewards of the social page that were taken, by their type, and how many for sharing. */
+  fbGiftRecord?: Record<number, number>;
+  fbShareCount?: number;
+  commentGift?: number;
   [part: string]: unknown;
 }
 
@@ -27,43 +34,42 @@ interface LevelMessage {
   exp: number;
 }
 
-// biome-ignore lint/suspicious/noExplicitAny: models of features that may not be built yet
-type Models = Record<string, any>;
-const models = GameModules as unknown as Models;
+interface Tables {
+  FateLevelConfig?: Record<number, { playerLevel: number; showCount: number }>;
+  ConstConfig?: { fbShareCount?: number; fbRewards?: Record<number, Stack[]> };
+}
 
-/** Part of the record → the model that owns it, in the order in which they must hear of it. */
-const OWNERS: readonly [part: string, model: string, operation?: string][] = [
-  ['equipInfo', 'EquipModel'],
-  ['raidInfo', 'RaidInfoModel'],
-  ['roleInfo', 'RoleModel'],
-  ['swordInfo', 'MountModel'],
-  ['', 'SettingModel', 'InitData'],
-  ['taskInfo', 'TaskModel'],
-  ['formationInfo', 'FormationModel'],
-  ['shopInfo', 'ShopModel'],
-  ['rechargeInfo', 'RechargeModel'],
-  ['guildInfo', 'AllianceModel'],
-  ['petInfo', 'PetModel'],
-  ['activityInfo', 'TaskModel', 'initActivityData'],
-  ['alchemyInfo', 'AlchemyModel'],
-  ['rechargeInfo', 'AdModel'],
-  ['systemUnlockInfo', 'UnlockSystem'],
-  ['fashionInfo', 'FashionModel'],
-  ['other_attr_info', 'ItemModel', 'initOtherAttrRecords'],
-  ['artifactInfo', 'ArtifactModel'],
-  ['spiritInfo', 'SpiritModel'],
-  ['fishInfo', 'FishingModel'],
-];
+// biome-ignore lint/suspicious/noExplicitAny: models of features that may not be built yet
+const models = GameModules as unknown as Record<string, any>;
+const tables = () => GameModules.Config as unknown as Tables;
+const dispatch = (event: string, ...args: unknown[]): void => MessageCenter.ins().dispatch(event, ...args);
 
 const EXPERIENCE = 3;
-const LOGINS_TOLD = 10;
-const ITEM_UPDATE = 'ITEM_UPDATE';
+const FATE_POINTS = 99;
+const LEVEL_CONDITION = 3;
+const FIRST_RECHARGE_LEVEL = 5;
+const LUCKY_DOG_LEVEL = 11;
+const SHARING = 3;
+const ALL_SHARES_TAKEN = 30032759;
+const REWARD_DELAY = 800;
+const MOST_HOST_NAME = 6;
+const MONTH_CARDS = [11_000_002, 11_000_001];
+
+/** What begins anew with every record of the player. */
+const SERVICES: readonly (readonly [name: string, operation: string])[] = [
+  ['FishWashAutoSettingModel', 'Init'],
+  ['OpenBoxAutoSettingModel', 'Init'],
+  ['WXMomentsModel', 'Init'],
+  ['DungeonRaidModel', 'setCacheTrack'],
+  ['RedManager', 'initTree'],
+];
 
 /** The player's record. It opens the game when it comes, and every system learns its part from here. */
 export class PlayerInfoModel extends BaseSystem {
   playerInfo: PlayerInfo | undefined;
   isConnected = true;
-  /** While set, levels wait: a window shows the old one to its end. */
+  /** What the host has answered on the player's posted moments. */
+  wxCircleAuth = 0;
   private frozen = false;
   private cacheLevelMsg: LevelMessage[] = [];
 
@@ -72,49 +78,48 @@ export class PlayerInfoModel extends BaseSystem {
     this.regNetMsg(PushId.playerInfo, this.onPlayerInfo);
     this.regNetMsg(PushId.playerLevel, this.updatePlayerLevel);
     this.regNetMsg(PushId.playerDay, this.updatePlayerDay);
+    MessageCenter.ins().addListener(MessageDef.MAIN_VIEW_ITEM_INFO_FREEZE, this.freeze, this);
   }
 
   onPlayerInfo(info: PlayerInfo): void {
+    const isFirst = !this.playerInfo;
     this.playerInfo = info;
     this.isConnected = true;
+    // The record holds what waited.
+    this.cacheLevelMsg = [];
     models.AdModel?.checkRequest();
-    for (const [part, model, operation = 'initData'] of OWNERS)
+    for (const [part, model, operation] of OWNERS)
       if (!part || info[part]) guard(() => models[model]?.[operation]?.(info[part]));
-    models.ShopModel?.initCheckTriggerData?.();
+    models.ShopModel?.initCheckTriggerData();
     models.TemporaryRecordsModel?.initData();
-    if (info.boxInfo) models.BoxLayerModel?.setBoxInofo(info.boxInfo);
-    registry.get('OpenBoxAutoSettingModel')?.Init();
-    GameModules.RedManager?.initTree();
-    MessageCenter.ins().dispatch(MessageDef.ATTR_CHANGE);
-    MessageCenter.ins().dispatch(MessageDef.ON_LOGIN_INFO_UPDATE);
-    this.countLogin(info);
+    if (isFirst) countLogin(info);
     Util.initGameFrameRate();
+    if (info.boxInfo) models.BoxLayerModel?.setBoxInofo(info.boxInfo);
+    for (const [name, operation] of SERVICES) {
+      const service = models[name] ?? registry.get(name);
+      guard(() => service?.[operation]?.());
+    }
+    void this.askForMoments();
+    registry.get('MultipleTicketDataMgr')?.ins().init();
+    dispatch(MessageDef.ATTR_CHANGE);
+    dispatch(MessageDef.ON_LOGIN_INFO_UPDATE);
+    const cards = registry.get('RechargeModel') && models.RechargeModel;
+    if (AppInfo.params.wxAdReview && MONTH_CARDS.some((id) => cards?.checkMonthCard(id))) AppInfo.params.wxAdReview = 0;
     registry.get('MainEx')?.Instance?.ShowGame();
   }
 
-  private countLogin({ name, level }: PlayerInfo): void {
-    const key = `${UserInfo.UserID + UserInfo.ServerID}login_times`;
-    const count = Number.parseInt(storage.getItem(key) ?? '0', 10) + 1;
-    if (count > LOGINS_TOLD) return;
-    storage.setItem(key, String(count));
-    if (count === LOGINS_TOLD) this.tellHost('login_10_times', { userName: name, userLevel: level });
-  }
-
-  private tellHost(eventName: string, more: object): void {
-    const { ActorModel: actor } = models;
-    platform.onGameEvent('EVENT_CUSTOM', {
-      eventName,
-      serverId: String(UserInfo.ServerID),
-      serverName: UserInfo.ServerName,
-      userRoleId: actor?.actorID,
-      time: actor?.mCreateTime,
-      ...more,
-    });
+  private async askForMoments(): Promise<void> {
+    const { WXMomentsModel: moments } = models;
+    if (!moments) return;
+    this.wxCircleAuth = await moments.isWxCircleAuth();
+    if (this.wxCircleAuth === 1) moments.checkDataUpdate();
+    dispatch(MessageDef.WX_MOMENT_AUTH_UPDATE);
   }
 
   // ---- levels
 
-  set isFreezeLevelInfo(frozen: boolean) {
+  /** While a window shows a gain, the old level stays. */
+  private freeze(frozen: boolean): void {
     this.frozen = frozen;
     if (frozen) return;
     const waiting = this.cacheLevelMsg;
@@ -133,56 +138,63 @@ export class PlayerInfoModel extends BaseSystem {
     }
     const info = this.playerInfo;
     if (!info) return;
-    const risen = message.level !== info.level;
     info.level = message.level;
+    models.CuriosModel?.taskCheck();
+    const fate = Object.values(tables().FateLevelConfig ?? {}).find(({ playerLevel }) => playerLevel === info.level);
+    if (fate) registry.get('GetRewardView')?.OpenWithItems([{ id: FATE_POINTS, count: fate.showCount }]);
+    dispatch(`${MessageDef.ITEM_UPDATE}${FATE_POINTS}`);
+    if (info.level === FIRST_RECHARGE_LEVEL) openWindow('FirstRechargeMainPanel');
+    if (info.level === LUCKY_DOG_LEVEL) openWindow('LuckyDogPanel');
     models.ItemModel?.SetItemCount(EXPERIENCE, message.exp);
-    if (!risen) return;
-    MessageCenter.ins().dispatch(`${ITEM_UPDATE}99`);
-    MessageCenter.ins().dispatch(MessageDef.PLAYER_LEVEL_UPDATE);
-    MessageCenter.ins().dispatch(MessageDef.PLAY_LEVEL_UP_EFFECT);
-    platform.onGameEvent('EVENT_LEVEL_UP', {
-      type: AppInfo.FirstName,
-      userRoleId: models.ActorModel?.actorID,
-      userName: info.name,
-      userLevel: info.level,
-      serverId: String(UserInfo.ServerID),
-      serverName: UserInfo.ServerName,
-      time: GameServer.serverTimeMilli,
-    });
-    if (info.level === 15) this.tellHost('level_achieved', { userName: info.name, userLevel: 15 });
-    TTReport.getInstance().report('update_level', {
-      level: info.level,
-      item_type: 0,
-      item_id: models.ActorModel?.actorID,
-    });
-    GameModules.UnlockSystem?.sendConditionSystems(3);
+    dispatch(MessageDef.PLAYER_LEVEL_UPDATE);
+    dispatch(MessageDef.PLAY_LEVEL_UP_EFFECT);
+    reportLevel(info);
+    GameModules.UnlockSystem?.sendConditionSystems(LEVEL_CONDITION);
   }
 
   getPlayerExp(): { exp: number; maxExp: number } {
     const exp: number = models.ItemModel?.GetItemCount(EXPERIENCE) ?? 0;
-    const levels = (GameModules.Config as { RoleLevelConfig?: Record<number, { exp: number }> }).RoleLevelConfig;
-    return { exp, maxExp: levels?.[this.playerInfo?.level ?? 1]?.exp ?? exp };
+    return { exp, maxExp: roleTables().RoleLevelConfig?.[this.playerInfo?.level ?? 1]?.exp ?? exp };
   }
 
-  // ---- days and requests
+  // ---- days
 
+  /** A new day: what is counted by days begins anew. */
   updatePlayerDay(message: Record<string, unknown>): void {
-    models.ItemModel?.SetItemUseRecord?.(message.useRecords);
-    models.RechargeModel?.setBuyCount?.(message.records);
-    models.BoxLayerModel?.setSummonFreeCount(message.summonFreeCount);
-    MessageCenter.ins().dispatch(MessageDef.SUMMON_MAP_BOSS_VIEW_UPDATE);
-    MessageCenter.ins().dispatch(MessageDef.PLAYER_DAY_UPDATE);
+    const tell = (model: string, operation: string, value?: unknown) => models[model]?.[operation]?.(value);
+    tell('ItemModel', 'SetItemUseRecord', message.useRecords);
+    tell('RechargeModel', 'setBuyCount', message.records);
+    tell('AdModel', 'setAdCount', message.adRecords);
+    tell('BoxLayerModel', 'setSummonFreeCount', message.summonFreeCount);
+    dispatch(MessageDef.SUMMON_MAP_BOSS_VIEW_UPDATE);
+    tell('RaidInfoModel', 'setSwordCount', message.swordCount);
+    dispatch(MessageDef.SWORD_BOSS_UPDATE);
+    tell('RaidInfoModel', 'sendSwordRankInfo');
+    tell('RaidInfoModel', 'setDemonBossCleanOutTime', message.cleanOutTime);
+    dispatch(MessageDef.DEMON_BOSS_UPDATE);
+    tell('MountModel', 'setFreeRefreshCount', message.adFreeCounter);
+    dispatch(MessageDef.MOUNT_SUMMON_UPDATE);
+    tell('AlchemyModel', 'setDayCount', message.dayCount);
+    tell('GemModel', 'setExchangeTimes', message.exchangeTimes);
+    dispatch('Gem_Exchange_Gem_Update');
+    tell('TaskModel', 'updateActivityData', message.dailyRewardRecords);
+    tell('HomelandModel', 'onDayUpdate');
+    tell('GameServer', 'doServerTime', message);
+    dispatch(MessageDef.PLAYER_DAY_UPDATE);
   }
+
+  // ---- what others see
 
   getPlayerIconData(): object {
-    const { fashion = {} } = models.FashionModel ?? {};
-    const { level: lv, avatar } = this.playerInfo ?? { level: 1, avatar: 0 };
-    return { lv, avatar, playerId: models.ActorModel?.actorID, ...fashion };
-  }
-
-  /** Claims something that there is once. */
-  sendItemReward(id: number, done?: () => void, flag?: unknown): void {
-    this.Rpc(RequestId.itemReward, { id, flag }, () => done?.());
+    const worn = (type: number) => models.FashionModel?.GetCurFashionSkin(type) ?? 0;
+    return {
+      lv: this.playerInfo?.level ?? 1,
+      avatar: worn(102),
+      avatarurl: '',
+      playerId: models.ActorModel?.actorID,
+      frame: worn(103),
+      title: worn(101),
+    };
   }
 
   sendGetPlayerDetail(playerId: string, done: (detail: object) => void): void {
@@ -191,5 +203,55 @@ export class PlayerInfoModel extends BaseSystem {
 
   sendGetPlayerDetailCross(playerId: string, serverId: number, done: (detail: object) => void): void {
     this.Rpc(RequestId.playerDetailCross, { playerId, serverId }, done);
+  }
+
+  InspectPlayerDetailCross(playerId: string, serverId: number): void {
+    this.sendGetPlayerDetailCross(playerId, serverId, (detail) => openWindow('OtherPlayerInfoPanel', detail, true));
+  }
+
+  // ---- rewards that there are once
+
+  sendItemReward(id: number, done?: () => void, flag?: unknown): void {
+    this.Rpc(RequestId.itemReward, { id, flag }, () => done?.());
+  }
+
+  sendCommentGift(): void {
+    this.Rpc(RequestId.commentGift, {}, () => {
+      if (this.playerInfo) this.playerInfo.commentGift = 1;
+      dispatch(MessageDef.COMMENTGIFT_UPDATE);
+    });
+  }
+
+  /** A reward of the social page. */
+  sendFBReward(type: number): void {
+    this.Rpc(RequestId.socialReward, { type }, () => {
+      const { playerInfo: info } = this;
+      if (!info) return;
+      info.fbGiftRecord = { ...info.fbGiftRecord, [type]: 1 };
+      const { fbShareCount: most, fbRewards } = tables().ConstConfig ?? {};
+      if (type === SHARING) {
+        info.fbShareCount = (info.fbShareCount ?? 0) + 1;
+        if (info.fbShareCount === most) GameModules.UserTips?.showTipsByLangId(ALL_SHARES_TAKEN);
+      }
+      const items = fbRewards?.[type];
+      if (items)
+        TimerManager.ins().doTimer(REWARD_DELAY, 1, () => registry.get('GetRewardView')?.Open({ items }), this);
+      dispatch(MessageDef.FBREWARD_UPDATE);
+    });
+  }
+
+  /** Takes the name that the player has on his host, unless he has chosen one himself. */
+  async syncNativeUserInfoIfNeed(): Promise<void> {
+    const { playerInfo: info } = this;
+    if (!info || info.changeName >= 1 || !platform.getUserInfo) return;
+    const account = await platform.getUserInfo();
+    if (!account) return;
+    const name = account.name?.slice(0, MOST_HOST_NAME) || info.name;
+    this.Rpc(RequestId.hostName, { name }, (reply: { result: number; name: string }) => {
+      if (reply.result === 1) return;
+      Object.assign(info, { name: reply.name, changeName: 1 });
+      dispatch(MessageDef.ROLE_INFO_UPDATE);
+      dispatch(MessageDef.PLAYER_RENAME, reply.name);
+    });
   }
 }

@@ -1,78 +1,306 @@
 import { MessageCenter } from '../../core/bus/MessageCenter';
+import { MessageDef } from '../../core/bus/MessageDef';
 import { BaseSystem } from '../../core/modules/BaseSystem';
 import { GameModules } from '../../core/modules/GameModules';
+import { registry } from '../../core/modules/registry';
 import { ResDataPath } from '../../core/resources/ResDataPath';
-import { PushId } from '../../net/protocol/messages';
+import { UserInfo } from '../../core/session/UserInfo';
+import { TimerManager } from '../../core/timers/TimerManager';
+import { system } from '../../engine';
+import { PushId, RequestId } from '../../net/protocol/messages';
 import { openWindow, type Stack } from '../../ui/neighbours';
+import { type Attributes, addAttributes } from '../../ui/values/attributes';
+import { recoveryOf, TimeItems } from './TimeItems';
+import { itemRow, itemTables, type RecipeRow, type RefreshRow } from './tables';
 
-type Counts = Record<number, number>;
+interface ItemMessage {
+  items?: Stack[];
+  useRecords?: Stack[];
+  timeRecords?: Record<string, number>;
+}
 
-const countsOf = (stacks: readonly Stack[] = []): Counts =>
-  Object.fromEntries(stacks.map(({ id, count }) => [id, count]));
+/** What a server gives: items, and things that are more than a number. */
+export interface RewardInfo {
+  items?: Stack[];
+  equips?: { id: number }[];
+  pets?: { id: number }[];
+  swords?: { id: number }[];
+}
 
+export interface BagItem extends Stack {
+  isOwner: boolean;
+  /** 1 or 0. */
+  canUse: number;
+}
+
+// biome-ignore lint/suspicious/noExplicitAny: models of features that may not be built yet
+const models = GameModules as unknown as Record<string, any>;
+const dispatch = (event: string, ...args: unknown[]): void => MessageCenter.ins().dispatch(event, ...args);
+const tip = (id: number, ...values: unknown[]): void => GameModules.UserTips?.showTipsByLangId(id, ...values);
+
+const POINTS = 19;
+const POINTS_ACTIVITY = 7;
+const RECIPES = -2;
+const ITEM_SOURCE = 100;
+const PHONE_BOUND = -20;
 const NOT_ENOUGH = 30032712;
+const LOOKS_TYPE = 21;
+const LOOKS_GAINED = 30036062;
+const [EXPERIENCE_PILL, ELIXIR, ENERGY_PILL] = [2, 3, 4];
 
 /** Everything that the player has, by item and number. */
 export class ItemModel extends BaseSystem {
   private readonly counts = new Map<number, number>();
-  private useRecords: Counts = {};
+  private readonly useRecords = new Map<number, number>();
+  private readonly times = new TimeItems();
+  /** Items that grant attributes for good, by their record. */
+  private otherAttrRecords: Record<string, Attributes> = {};
+  private isFreeze = false;
+  private cacheMsg: ItemMessage[] = [];
+  private recipes: RecipeRow[] | undefined;
+  /** Something in the bag is worth a look. */
+  bagRedPoint = true;
 
   constructor() {
     super();
-    this.regNetMsg(PushId.items, this.onAllItems);
-    this.regNetMsg(PushId.itemChange, this.onChanges);
+    this.regNetMsg(PushId.items, this.onItemInfo);
+    this.regNetMsg(PushId.itemChange, this.onItemChange);
+    this.regNetMsg(PushId.itemTimes, this.onItemTimeChange);
+    this.regNetMsg(PushId.otherAttributes, this.onOtherAttrRecords);
+    MessageCenter.ins().addListener(MessageDef.MAIN_VIEW_ITEM_INFO_FREEZE, this.FreezeItemChangeMsg, this);
   }
 
-  private onAllItems({ items, useRecords }: { items: Stack[]; useRecords?: Stack[] }): void {
-    this.useRecords = countsOf(useRecords);
-    for (const { id, count } of items) this.SetItemCount(id, count);
+  // ---- what the server says
+
+  private onItemInfo({ items = [], useRecords = [], timeRecords = {} }: ItemMessage): void {
+    // Whole counts hold what waits: it must not be added again.
+    const named = new Set(items.map(({ id }) => id));
+    for (const message of this.cacheMsg) message.items = message.items?.filter(({ id }) => !named.has(id));
+    for (const { id, count } of items) {
+      this.counts.set(id, count);
+      if (itemRow(id)) this.tellUpdate(id);
+    }
+    for (const { id, count } of useRecords) this.useRecords.set(id, count);
+    this.times.replace(timeRecords);
+    TimerManager.ins().doTimer(1000, 0, this.checkTimer, this);
     GameModules.RedManager?.updateAllTree();
-    MessageCenter.ins().dispatch('BAG_UPDATE');
+    dispatch(MessageDef.BAG_UPDATE);
+    if (system.runtime === 'wechat' || system.runtime === 'alipay') models.WXMomentsModel?.InitData();
+    const isDue = UserInfo.bindPhone && models.FuliModel && !models.FuliModel.isPhoneBindRewardGet();
+    if (isDue) models.PlayerInfoModel.sendItemReward(PHONE_BOUND, undefined, false);
   }
 
-  private onChanges({ items }: { items: Stack[] }): void {
-    for (const { id, count } of items) this.SetItemCount(id, this.GetItemCount(id) + count);
-    MessageCenter.ins().dispatch('BAG_UPDATE');
+  private onItemChange(message: ItemMessage): void {
+    if (this.isFreeze) {
+      this.cacheMsg.push(message);
+      return;
+    }
+    for (const { id, count } of message.items ?? []) {
+      this.counts.set(id, (this.counts.get(id) ?? 0) + count);
+      if (id === POINTS && count > 0)
+        models.ActivityModel?.getFirstAvailableActivityByType(POINTS_ACTIVITY)?.addScore(count);
+      const row = itemRow(id);
+      if (row) {
+        dispatch(MessageDef.ITEM_CHANGE + id, count);
+        dispatch(MessageDef.ITEM_CHANGE_TYPE + row.type);
+      }
+      this.tellUpdate(id, count);
+      if (row && count > 0 && (row.useType || this.recipesOf(id).some((recipe) => this.CheckItemCanCompose(recipe)))) {
+        this.bagRedPoint = true;
+        dispatch(MessageDef.BAG_RED_UPDATE);
+      }
+    }
+    dispatch(MessageDef.BAG_UPDATE);
   }
+
+  private tellUpdate(id: number, change?: number): void {
+    dispatch(MessageDef.ITEM_UPDATE + id);
+    const row = itemRow(id);
+    if (!row) return;
+    if (change === undefined) dispatch(MessageDef.ITEM_UPDATE_TYPE + row.type);
+    else dispatch(MessageDef.ITEM_UPDATE_TYPE + row.type, change);
+  }
+
+  private onItemTimeChange({ timeRecords = {} }: ItemMessage): void {
+    this.times.update(timeRecords);
+    TimerManager.ins().doTimer(1000, 0, this.checkTimer, this);
+  }
+
+  private checkTimer(): void {
+    for (const id of this.times.tick((item) => this.GetItemCount(item))) this.tellUpdate(id);
+  }
+
+  /** While a window shows a gain, the counts on the screen stay. */
+  private FreezeItemChangeMsg(freeze: boolean): void {
+    this.isFreeze = freeze;
+    if (freeze) return;
+    const waiting = this.cacheMsg;
+    this.cacheMsg = [];
+    for (const message of waiting) this.onItemChange(message);
+  }
+
+  initOtherAttrRecords(records: Record<string, Attributes>): void {
+    this.otherAttrRecords = { ...records };
+  }
+
+  private onOtherAttrRecords(records: Record<string, Attributes>): void {
+    Object.assign(this.otherAttrRecords, records);
+    dispatch(MessageDef.ATTR_CHANGE, ITEM_SOURCE);
+  }
+
+  getAttrs(): Attributes {
+    return Object.values(this.otherAttrRecords).reduce((sum, record) => addAttributes(sum, record), {} as Attributes);
+  }
+
+  // ---- counts
 
   GetItemCount(id: number): number {
-    return this.counts.get(id) ?? 0;
+    return (this.counts.get(id) ?? 0) + this.times.restored(id);
   }
 
   SetItemCount(id: number, count: number): void {
-    if (this.GetItemCount(id) === count) return;
-    if (count) this.counts.set(id, count);
-    else this.counts.delete(id);
-    MessageCenter.ins().dispatch(`ITEM_UPDATE${id}`);
+    this.counts.set(id, count);
+    this.tellUpdate(id);
   }
 
-  SetItemUseRecord(records: Stack[] | undefined): void {
-    this.useRecords = countsOf(records);
+  getItemType(id: number): number | undefined {
+    return itemRow(id)?.type;
+  }
+
+  GetItemParamById(id: number): number {
+    return itemRow(id)?.param ?? 0;
+  }
+
+  getTimeItemRecoveryConfig(row: RefreshRow): ReturnType<typeof recoveryOf> {
+    return recoveryOf(row);
+  }
+
+  /** When the next one comes back, in ms of the server; 0 when none is on its way. */
+  getTimeItemNextRestoreTime(id: number): number {
+    return this.times.nextRestoreTime(id);
+  }
+
+  // ---- is it enough?
+
+  /** With a tip, the player learns what is missing and how he gets it: by a quick purchase, a pack, or other ways. */
+  checkItemEnough(
+    id: number,
+    need: number,
+    showTip = true,
+    buyCount = 1,
+    packTag = 0,
+    packParam = 0,
+    ways = true,
+  ): boolean {
+    if (this.GetItemCount(id) >= need) return true;
+    const { ShopModel: shop } = models;
+    if (packTag && shop && !shop.getLimitPackageInfoByType(packTag)?.length) {
+      shop.tryShowPackage(packTag, packParam);
+      return false;
+    }
+    if (!showTip) return false;
+    const row = itemRow(id);
+    if (row) tip(NOT_ENOUGH, ResDataPath.GetItemNameById(id));
+    const offered =
+      shop?.checkQuickBuyShopItem(id, need, buyCount) || (packTag && shop?.tryShowPackage(packTag, packParam));
+    if (!offered && ways && row?.itemWay?.length) openWindow('ItemWayView', id);
+    return false;
+  }
+
+  checkItemsEnough(items: readonly Stack[], showTip = true): boolean {
+    return items.every(({ id, count }) => this.checkItemEnough(id, count, showTip));
+  }
+
+  // ---- use
+
+  /** Items may share one count of uses. */
+  private checkItemUseId(id: number): number {
+    return id;
   }
 
   GetItemUseRecord(id: number): number {
-    return this.useRecords[id] ?? 0;
+    return this.useRecords.get(this.checkItemUseId(id)) ?? 0;
   }
 
-  /** With a report, the player is told what is missing and where it comes from. */
-  checkItemEnough(id: number, count: number, report = false): boolean {
-    if (this.GetItemCount(id) >= count) return true;
-    if (!report) return false;
-    const { UserTips } = GameModules;
-    UserTips?.showTipsByLangId(NOT_ENOUGH, ResDataPath.GetItemNameById(id));
-    openWindow('ItemWayView', id);
-    return false;
+  /** A new day: the limits begin anew. */
+  SetItemUseRecord(records: readonly Stack[] = []): void {
+    this.useRecords.clear();
+    for (const { id, count } of records) this.useRecords.set(id, count);
   }
 
-  checkItemsEnough(items: readonly Stack[], report = false): boolean {
-    return items.every(({ id, count }) => this.checkItemEnough(id, count, report));
+  /** How many more of a pill can be taken today; −1 without a limit, undefined for what is no pill. */
+  GetPillCanUseMaxNum(id: number): number | undefined {
+    const { AssetsUseConfig: uses, AlchemyBaseConfig: base, AlchemyElixirConfig: elixirs } = itemTables();
+    const [row, use] = [itemRow(id), uses?.[id]];
+    if (!row || !use) return undefined;
+    const left = (privilege: number | undefined, most: number): number =>
+      (models.ShopModel?.getPrivilegeAddMaxNum(privilege, most) ?? most) - this.GetItemUseRecord(id);
+    if (row.subType === EXPERIENCE_PILL) return left(4, base?.expPillDailyCount ?? 0);
+    if (row.subType === ENERGY_PILL) return left(3, base?.energyPillDailyCount ?? 0);
+    if (row.subType === ELIXIR && use.limit) return left(elixirs?.[id]?.subType, use.limit);
+    return -1;
   }
 
-  CheckItemCanUse(_id: number): boolean {
-    return false;
+  sendUseItem(id: number, count: number, selects: Record<number, number> | null = null, done?: () => void): void {
+    this.Rpc(RequestId.useItem, { index: id, count, selects }, (reply: { result: number; rewardInfo: RewardInfo }) => {
+      if (reply.result) return;
+      const record = this.checkItemUseId(id);
+      this.useRecords.set(record, (this.useRecords.get(record) ?? 0) + count);
+      if (reply.rewardInfo?.items?.some((item) => itemRow(item.id)?.type === LOOKS_TYPE)) tip(LOOKS_GAINED);
+      const rewards = registry.get('GetRewardView');
+      rewards?.Open(reply.rewardInfo);
+      rewards?.CheckOpenSpGetView(reply.rewardInfo, true);
+      done?.();
+    });
   }
 
-  getTimeItemNextRestoreTime(_id: number): number {
-    return 0;
+  sendSaleItem(id: number, count: number): void {
+    this.Rpc(RequestId.saleItem, { id, count });
+  }
+
+  // ---- the bag
+
+  /** What the bag shows: what can be used comes first. */
+  getBagItems(type = 0): BagItem[] {
+    const isShown = ({ ifShow = 0 }: { ifShow?: number }): boolean =>
+      ifShow === 1 || (ifShow > 1 && GameModules.UnlockSystem.isSystemUnlock(ifShow));
+    return [...this.counts.keys()]
+      .map((id) => ({ id, count: this.GetItemCount(id), row: itemRow(id) }))
+      .filter(({ row, count }) => row && count > 0 && (!type || row.type === type) && isShown(row))
+      .map(({ id, count, row }) => ({ id, count, isOwner: true, canUse: !type && row!.useType ? 1 : 0 }))
+      .sort((a, b) => b.canUse - a.canUse || a.id - b.id);
+  }
+
+  CheckItemCanUse(id: number): boolean {
+    const row = itemRow(id);
+    if (!row?.useType || this.GetItemCount(id) <= 0) return false;
+    const use = itemTables().AssetsUseConfig?.[id];
+    if (use?.conditions?.length && !GameModules.UnlockSystem.checkConditions(use.conditions)) return false;
+    return this.GetPillCanUseMaxNum(id) !== 0 && !(use?.limit && this.GetItemUseRecord(id) >= use.limit);
+  }
+
+  /** The recipes whose material an item is; all of them without one. */
+  private recipesOf(material?: number): RecipeRow[] {
+    this.recipes ??= Object.values(itemTables().ShopConfig ?? {}).filter(
+      ({ tab, cost }) => tab === RECIPES && cost?.length > 0,
+    );
+    return material === undefined ? this.recipes : this.recipes.filter(({ cost }) => cost[0].id === material);
+  }
+
+  CheckItemCanCompose({ cost: [material] }: Pick<RecipeRow, 'cost'>): boolean {
+    return this.GetItemCount(material.id) >= material.count;
+  }
+
+  checkBagComposeRed(): boolean {
+    return this.recipesOf().some((recipe) => this.CheckItemCanCompose(recipe));
+  }
+
+  CheckBagViewRed(): boolean {
+    return this.getBagItems().some(({ id }) => this.CheckItemCanUse(id)) || this.checkBagComposeRed();
+  }
+
+  /** All that a reward holds as items, one for each thing that is more than a number. */
+  static RewardInfoConvertItemList({ items = [], equips = [], pets = [], swords = [] }: RewardInfo): Stack[] {
+    return [...items, ...[...equips, ...pets, ...swords].map(({ id }) => ({ id, count: 1 }))];
   }
 }

@@ -1,0 +1,23 @@
+/** Part of the player's record → the model that owns it, in the order in which they must hear of it. One without a part always does. */
+export const OWNERS: readonly (readonly [part: string, model: string, operation: string])[] = [
+  ['equipInfo', 'EquipModel', 'initData'],
+  ['raidInfo', 'RaidInfoModel', 'initData'],
+  ['roleInfo', 'RoleModel', 'initData'],
+  ['swordInfo', 'MountModel', 'initData'],
+  ['', 'SettingModel', 'InitData'],
+  ['taskInfo', 'TaskModel', 'initData'],
+  ['formationInfo', 'FormationModel', 'initData'],
+  ['shopInfo', 'ShopModel', 'initData'],
+  ['rechargeInfo', 'RechargeModel', 'initData'],
+  ['guildInfo', 'AllianceModel', 'initData'],
+  ['petInfo', 'PetModel', 'initData'],
+  ['activityInfo', 'TaskModel', 'initActivityData'],
+  ['alchemyInfo', 'AlchemyModel', 'initData'],
+  ['rechargeInfo', 'AdModel', 'initData'],
+  ['systemUnlockInfo', 'UnlockSystem', 'initData'],
+  ['fashionInfo', 'FashionModel', 'initData'],
+  ['other_attr_info', 'ItemModel', 'initOtherAttrRecords'],
+  ['artifactInfo', 'ArtifactModel', 'initData'],
+  ['spiritInfo', 'SpiritModel', 'initData'],
+  ['fishInfo', 'FishingModel', 'initData'],
+];

@@ -1,0 +1,85 @@
+import { GameModules } from '../../core/modules/GameModules';
+import { GameServer } from '../../net/clock/GameServer';
+import { itemTables, type RefreshRow } from './tables';
+
+interface TimeRecord {
+  /** What has come back since the server last said. */
+  count: number;
+  /** When the next one began, in ms; 0 when all are there. */
+  time: number;
+}
+
+interface Recovery {
+  recoverTime: number;
+  maxCount: number;
+}
+
+// biome-ignore lint/suspicious/noExplicitAny: models of features that may not be built yet
+const models = GameModules as unknown as Record<string, any>;
+
+const CURIO_HASTE = 130616;
+const [MORE, FASTER] = [20, 21];
+const RATE = 10_000;
+
+/** Some items come back faster, or in greater number, than the tables say. */
+const RULES: Record<number, (row: RefreshRow) => Partial<Recovery>> = {
+  24: ({ time }) => {
+    const rate = models.CuriosModel?.getPrivilegeAttrValue(CURIO_HASTE) ?? 0;
+    return { recoverTime: Math.floor(1000 * time * (1 - rate / RATE)) / 1000 };
+  },
+  55: () => ({ maxCount: models.MineModel?.getMaxEnergy() }),
+  65: ({ time, countMax }) => {
+    const extra: Record<number, number> = models.FishingModel?.getFishSpecialAddAttr() ?? {};
+    return {
+      maxCount: Math.floor((1 + (extra[MORE] ?? 0) / RATE) * countMax),
+      recoverTime: Math.floor(time / (1 + (extra[FASTER] ?? 0) / RATE)),
+    };
+  },
+};
+
+export function recoveryOf(row: RefreshRow): Recovery {
+  const { recoverTime = row.time, maxCount = row.countMax } = RULES[row.id]?.(row) ?? {};
+  return { recoverTime, maxCount };
+}
+
+/** Counts the items that come back with time, between what the server says. */
+export class TimeItems {
+  private records = new Map<number, TimeRecord>();
+
+  /** Takes the times at which the running ones began; what is not named no longer counts. */
+  replace(times: Record<string, number>): void {
+    this.records.clear();
+    this.update(times);
+  }
+
+  update(times: Record<string, number>): void {
+    for (const [id, time] of Object.entries(times)) this.records.set(Number(id), { count: 0, time });
+  }
+
+  restored(id: number): number {
+    return this.records.get(id)?.count ?? 0;
+  }
+
+  nextRestoreTime(id: number): number {
+    const record = this.records.get(id);
+    const row = itemTables().AssetsRefreshConfig?.[id];
+    return record?.time && row ? record.time + recoveryOf(row).recoverTime * 1000 : 0;
+  }
+
+  /** Lets at most one of each item come back, and answers which did. */
+  tick(countOf: (id: number) => number): number[] {
+    const now = GameServer.serverTimeMilli;
+    return [...this.records].flatMap(([id, record]) => {
+      const row = itemTables().AssetsRefreshConfig?.[id];
+      if (!record.time || !row) return [];
+      const { recoverTime, maxCount } = recoveryOf(row);
+      if (now - record.time <= recoverTime * 1000) return [];
+      record.time += recoverTime * 1000;
+      const count = countOf(id);
+      if (count >= maxCount) return [];
+      record.count++;
+      if (count + 1 >= maxCount) record.time = 0;
+      return [id];
+    });
+  }
+}
