@@ -13,7 +13,6 @@ export { SoundManager } from './sound/SoundManager';
 export { StageUtils } from './stage/StageUtils';
 export { XYTimerHandler } from './timers/TimerManager';
 export { BtnWithNumCellItem } from './ui/RedNumberList';
-export { UIUtils } from './ui/UIUtils';
 export { UnlockSystem } from './unlock/UnlockSystem';
 export { ItemRenderer } from './view/ItemRenderer';
 export { LoadingLayer } from './view/LoadingLayer';

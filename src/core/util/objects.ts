@@ -1,15 +1,8 @@
 import { type DisplayObject, Point } from '../../engine';
 import { type Class, registry } from '../modules/registry';
+import { setGray, setIncludeInLayoutVisible } from '../ui/looks';
 
-type Shown = DisplayObject | null | undefined;
-
-export function setIncludeInLayoutVisible(object: Shown, shown: boolean): void {
-  if (object) object.includeInLayout = object.visible = shown;
-}
-
-export function setGray(object: Shown, gray: boolean): void {
-  registry.get('UIUtils')?.setGray(object, gray, false);
-}
+export { setGray, setIncludeInLayoutVisible };
 
 export function setGaryEnabled(
   object: (DisplayObject & { enabled?: boolean }) | null | undefined,

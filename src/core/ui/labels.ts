@@ -1,0 +1,66 @@
+import type { Label } from '../../engine';
+import { StringUtils } from '../text/StringUtils';
+import { TextFlowUtils } from '../text/TextFlowUtils';
+import { CommonUtils } from '../util/CommonUtils';
+
+const RED = 0xd64e4e;
+const GREEN = 0x0ca53b;
+const GREY = 0x444444;
+
+export function setLeftTimesLabel(
+  label: Label | null | undefined,
+  count: number,
+  maximum?: number,
+  prefix = '',
+  prefixOnly = false,
+  prefixColor = GREY,
+): void {
+  if (!label) return;
+  const before = prefix ? StringUtils.addColor(prefix, prefixColor) : '';
+  const amount = count === 0 ? '0' : maximum ? `${count}/${maximum}` : String(count);
+  const after = prefixOnly ? '' : StringUtils.addColor(amount, count === 0 ? RED : GREEN);
+  label.textFlow = TextFlowUtils.generateTextFlow(before + after);
+}
+
+export function setProgressLabel(
+  label: Label | null,
+  current: number,
+  maximum: number,
+  decimals = 0,
+  short = false,
+  unit = '',
+): void {
+  progress(label, current, maximum, decimals, short, unit, current < maximum);
+}
+
+/** With the colours the other way: reaching the limit is bad. */
+export function setProgressLabelSP(
+  label: Label | null,
+  current: number,
+  maximum: number,
+  decimals = 0,
+  short = false,
+  unit = '',
+): void {
+  progress(label, current, maximum, decimals, short, unit, current >= maximum);
+}
+
+export function SetLinkStyleLabel(label: Label, text = label.text): void {
+  label.textFlow = [{ text, style: { underline: true, href: '' } }];
+}
+
+function progress(
+  label: Label | null,
+  current: number,
+  maximum: number,
+  decimals: number,
+  short: boolean,
+  unit: string,
+  bad: boolean,
+): void {
+  if (!label) return;
+  const show = (value: number) => (short ? CommonUtils.overLength(value) : value.toFixed(decimals));
+  label.textFlow = TextFlowUtils.generateTextFlow(
+    StringUtils.addColor(`${show(current)}${unit}/${show(maximum)}${unit}`, bad ? RED : GREEN),
+  );
+}
