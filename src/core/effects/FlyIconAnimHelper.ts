@@ -6,6 +6,7 @@ import { ObjectPool } from '../pool/ObjectPool';
 import { MathEx, type XY } from '../random/MathUtils';
 import { ResDataPath } from '../resources/ResDataPath';
 import { LayerManager } from '../view/LayerManager';
+import { getAverageFloatNums, getResourceNumData, numConfig } from './flyShares';
 import { TweenEx } from './TweenEx';
 
 export interface FlyImageData {
@@ -33,28 +34,6 @@ export interface FlyIconData {
 type Landed = ((value: number) => void) | null | undefined;
 type Done = (() => void) | null | undefined;
 type Place = DisplayObject | XY;
-
-const row = (StackExp: number, Random: number) => ({ StackExp, Random });
-
-/** Pictures and spread of the flight time, by the number of digits of the amount. */
-const numConfig = [
-  row(4, 0.278),
-  row(4, 0.278),
-  row(6, 0.342),
-  row(7, 0.47),
-  row(10, 0.662),
-  row(13, 0.854),
-  row(17, 1.11),
-  row(22, 1.43),
-  row(27, 1.55),
-  row(32, 1.59),
-  row(37, 1.718),
-  row(42, 1.814),
-  row(47, 1.95),
-  row(52, 2.15),
-  row(57, 2.35),
-  row(62, 2.55),
-];
 
 /** Rewards that fly from where they were won to the bag. */
 export class FlyIconAnimHelper {
@@ -107,7 +86,7 @@ export class FlyIconAnimHelper {
     const groupId = FlyIconAnimHelper.flyUid++;
     const icons = Object.entries(counts).flatMap(([id, sum]) => {
       const num = Math.max(sum, 1);
-      const stack = num <= 4 ? num : FlyIconAnimHelper.getResourceNumData(num).StackExp;
+      const stack = num <= 4 ? num : getResourceNumData(num).StackExp;
       return getFlyIconData({ iconName: ResDataPath.GetImgByID(id), num, stack }, start, end, groupId);
     });
     FlyIconAnimHelper.recordFlyToBagRecord.set(groupId, icons);
@@ -169,9 +148,7 @@ export class FlyIconAnimHelper {
       .to({ scaleX: 1, scaleY: 1 }, 2000 / 30);
   }
 
-  static getResourceNumData(amount: number): { StackExp: number; Random: number } {
-    return numConfig[Math.min(15, Math.floor(Math.log10(Math.max(amount, 10))))];
-  }
+  static getResourceNumData = getResourceNumData;
 
   static getNodePos(node: Place, center = true, space?: DisplayObject): XY {
     if (!(node instanceof DisplayObject)) return node;
@@ -186,23 +163,9 @@ interface BagHolder {
   getBagBtn?(): DisplayObject | null;
 }
 
-/** Splits an amount into about equal whole shares. */
-function getAverageFloatNums(amount: number, stack: number): number[] {
-  const base = Math.floor(amount / stack);
-  const jitter = Math.floor(0.2 * base);
-  let rest = amount;
-  const pieces = Array.from({ length: stack }, () => {
-    const piece = base + (jitter ? MathEx.random(2 * jitter) - jitter : 0);
-    rest -= piece;
-    return piece;
-  });
-  if (rest > 0) pieces.push(rest);
-  return pieces;
-}
-
 function getFlyIconData(request: FlyImageData, startPos: XY, endPos: XY, groupId: number): FlyIconData[] {
   return getAverageFloatNums(request.num, request.stack).map((value) => {
-    const spread = FlyIconAnimHelper.getResourceNumData(value).Random;
+    const spread = getResourceNumData(value).Random;
     const flyNode = createFlyNode(request, startPos);
     return {
       value,

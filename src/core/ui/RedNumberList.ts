@@ -1,4 +1,4 @@
-import { ArrayCollection, HorizontalLayout, type Image, type Label, List } from '../../engine';
+import { ArrayCollection, HorizontalLayout, List } from '../../engine';
 import { ItemRenderer } from '../view/ItemRenderer';
 
 export interface RedNumber {
@@ -7,20 +7,12 @@ export interface RedNumber {
   isShow: boolean;
 }
 
+export interface BtnWithNumCellItem extends BtnWithNumCellItemSkin {}
 /** A small picture with a number. */
-export class BtnWithNumCellItem extends ItemRenderer {
-  declare iconImage: Image | undefined;
-  declare redPointNumLabel: Label | undefined;
-
-  constructor() {
-    super();
-    this.skinName = 'BtnWithNumCellItemSkin';
-  }
-
+export class BtnWithNumCellItem extends ItemRenderer<RedNumber> {
   protected override dataChanged(): void {
-    const { icon, num } = this.data as RedNumber;
-    if (this.iconImage) this.iconImage.source = icon;
-    if (this.redPointNumLabel) this.redPointNumLabel.text = String(num);
+    this.iconImage.source = this.data.icon;
+    this.redPointNumLabel.text = String(this.data.num);
   }
 }
 
