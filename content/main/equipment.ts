@@ -1,3 +1,5 @@
+import { clothesId, styles } from '../looks/clothes';
+
 /** What can be worn: slot → its name and picture. */
 export const slots = [
   ['剑', 'sword'],
@@ -18,6 +20,8 @@ export const slots = [
 export const stages = ['青石', '流云', '赤霄', '玄冰', '紫电'];
 
 const TYPE = 3;
+/** These slots show on the figure: the kind of clothes that they are. */
+const looks: Record<number, number> = { 1: 301, 2: 302, 3: 303, 9: 309 };
 const QUALITIES = 7;
 const NAME = 93_000_000;
 
@@ -34,7 +38,9 @@ export const equipRows = Object.fromEntries(
     all.map(({ stage, slot, icon }) => {
       const id = equipId(stage, slot, quality);
       const name = NAME + equipId(stage, slot);
-      return [id, { id, name, desc: NAME, icon: `item_${icon}`, quality, type: TYPE, subType: slot, ifShow: 1 }];
+      const look = looks[slot];
+      const param = look && stage > 1 ? clothesId(look, (stage - 1) % styles.length) : 0;
+      return [id, { id, name, desc: NAME, icon: `item_${icon}`, quality, type: TYPE, subType: slot, param, ifShow: 1 }];
     }),
   ),
 );

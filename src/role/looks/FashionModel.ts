@@ -1,63 +1,548 @@
+import { MessageCenter } from '../../core/bus/MessageCenter';
+import { MessageDef } from '../../core/bus/MessageDef';
 import { GameConst } from '../../core/constants/GameConst';
 import { BaseSystem } from '../../core/modules/BaseSystem';
 import { GameModules } from '../../core/modules/GameModules';
-import { type ShowData as Clothes, ShowDataKey } from '../../ui/spine';
+import { UserInfo } from '../../core/session/UserInfo';
+import { Util } from '../../core/util/Util';
+import { AppInfo } from '../../launcher/app/AppInfo';
+import { GameServer } from '../../net/clock/GameServer';
+import { PushId, RequestId } from '../../net/protocol/messages';
+import { openWindow, type Stack } from '../../ui/neighbours';
+import { UserWarn } from '../../ui/popups/warn/UserWarn';
+import { type ShowData, ShowDataKey } from '../../ui/spine';
+import { type Attributes, addAttributes } from '../../ui/values/attributes';
+import { fashionAttributes } from './growth';
+import { type FashionRecord, OwnedFashions } from './OwnedFashions';
+import * as robots from './robots';
+import type { ShowInfo } from './showInfo';
+import * as shows from './showInfo';
+import type { SuitId } from './suits';
+import * as suits from './suits';
+import { looksTables, type WearRow, wearRow } from './tables';
 
-const FIRST_SET = 304;
+type Worn = Record<number, number>;
 
-/** How a figure looks. */
-export interface ShowData {
-  kungfuId: number;
-  subJob: number;
-  level?: number;
-  name?: string;
-  stage?: number;
+export interface FashionInfo {
+  fashion: Worn;
+  activateFashion: number[];
+  fashionData: FashionRecord[];
+  /** The plan of looks that is worn, and the names that the player gave. */
+  setIndex?: number;
+  setNames?: Record<number, string>;
+  /** The levels of the suits that have some. */
+  dressLevels?: Record<number, number>;
+  emojis?: Record<number, number[]>;
 }
 
-/** What the player's figure wears for show. */
+// biome-ignore lint/suspicious/noExplicitAny: models of features that may not be built yet
+const models = GameModules as unknown as Record<string, any>;
+const dispatch = (event: string, ...args: unknown[]): void => MessageCenter.ins().dispatch(event, ...args);
+
+const { ESuitType, COMMON_ROLE_SUIT, FashionTypeToEquipType, ShowTypeToFashionType } = GameConst;
+const [WING, MOUNT, PET, SPIRIT, PET_SOUL] = [2, 5, 6, 17, 40];
+const [TITLE, HEAD, FRAME, BUBBLE, FOOTPRINT, BACKGROUND] = [101, 102, 103, 104, 105, 200];
+const [WEAPON, HELMET, BODY, LEGS] = [301, 302, 303, 309];
+/** These have an own way to say that nothing is chosen. */
+const ZERO_IS_NONE = new Set([TITLE, HEAD, FOOTPRINT, BACKGROUND]);
+const SLOT = 7;
+const FASHION_ITEM = 10;
+const EQUIPMENT_ITEMS = [3, 16];
+const BOUGHT_EMOJIS = 2;
+const PLAN_NAME = 30033350;
+const WEAR_IT = 30020158;
+const FATE_SYSTEM = 211;
+const SHOWN_LARGE = [WEAPON, SPIRIT, WING, MOUNT];
+
+/** What the player owns and wears for show, and the look of everybody. */
 export class FashionModel extends BaseSystem {
-  private worn: Record<number, number> = {};
+  private info: FashionInfo = { fashion: {}, activateFashion: [], fashionData: [] };
+  private readonly owned = new OwnedFashions((ids) => this.sendfashionTimeUp(ids));
 
-  initData({ fashion }: { fashion: Record<number, number> }): void {
-    this.worn = fashion;
+  constructor() {
+    super();
+    this.regNetMsg(PushId.fashions, this.onFashionData);
+    this.regNetMsg(PushId.fashionWorn, this.onFashionUpdate);
+    this.regNetMsg(PushId.fashionEmojis, this.onFashionEmojiUpdate);
+    const bus = MessageCenter.ins();
+    bus.addListener(MessageDef.CHANGE_IDLE_MAP_ROLE_SHOW, this.ChangeIdleMapRoleShow, this);
+    bus.addListener(`${MessageDef.SYSTEM_UNLOCK_UPDATE}201`, this.ChangeIdleMapRoleShow, this);
   }
 
-  /** What is worn of a kind; −1 for nothing. */
+  initData(info: FashionInfo): void {
+    this.info = info;
+    this.owned.replace(info.activateFashion, info.fashionData);
+  }
+
+  // ---- what the server says
+
+  private onFashionData({ data = [], fashion = [] }: { data?: FashionRecord[]; fashion?: number[] }): void {
+    this.owned.add(fashion, data);
+    dispatch(MessageDef.FASHION_UPDATE);
+    dispatch(MessageDef.ATTR_CHANGE, SLOT);
+    const newest = fashion.at(-1) ?? data.at(-1)?.id;
+    if (newest) this.checkAutoChangeFashion(newest);
+  }
+
+  private onFashionUpdate({ fashion }: { fashion: Worn }): void {
+    Object.assign(this.info.fashion, fashion);
+    dispatch(MessageDef.EQUIP_FASHION_CHANGE);
+    dispatch(MessageDef.CHANGE_IDLE_MAP_ROLE_SHOW);
+  }
+
+  private onFashionEmojiUpdate({ emojis }: { emojis: Record<number, number[]> }): void {
+    this.info.emojis = emojis;
+    dispatch(MessageDef.FASHION_EMOJI_UPDATE);
+  }
+
+  private sendfashionTimeUp(ids: number[]): void {
+    this.Rpc(RequestId.fashionTimeUp, { ids }, (reply: { ids: number[] }) => {
+      for (const id of reply.ids) {
+        const type = wearRow(id)?.type ?? 0;
+        // The player's own mount shows again.
+        if (this.info.fashion[type] === id) this.info.fashion[type] = type === MOUNT ? -1 : 0;
+      }
+      this.owned.remove(reply.ids);
+      dispatch(MessageDef.EQUIP_FASHION_CHANGE);
+      dispatch(MessageDef.CHANGE_IDLE_MAP_ROLE_SHOW);
+    });
+  }
+
+  private ChangeIdleMapRoleShow(): void {
+    models.RaidMgr?.mMapRaid?.UpdateEntityShow?.(models.ActorModel.actorID, this.GetShowServerData());
+  }
+
+  // ---- what is owned and worn
+
+  IsFashionActive(id: number): boolean {
+    return this.owned.has(id);
+  }
+
   GetCurFashionSkin(type: number): number {
-    return this.worn[type] ?? -1;
+    return this.info.fashion[type] ?? (ZERO_IS_NONE.has(type) ? 0 : -1);
   }
 
-  /** Whether a part of the look comes from a piece of equipment. */
+  GetFashionDuration(id: number): number {
+    return this.owned.expiryOf(id);
+  }
+
+  /** All fashions of a kind that the wardrobe lists. */
+  GetFashionList(type: number, _equipment = false): number[] {
+    const rows = Object.values(looksTables().FashionConfig ?? {}).filter((row): row is WearRow => row?.type === type);
+    const shown = rows.filter((row) => this.checkShowType(row.showType, this.owned.has(row.id), row.openDay, row.area));
+    return this.sortFashionList(shown.map(({ id }) => id));
+  }
+
+  GetSortFashionList(type: number): number[] {
+    return this.GetFashionList(type);
+  }
+
+  GetHideAvatarMap(): Record<number, true> {
+    return {};
+  }
+
+  /** Owned ones first, then by rank, then the finest. */
+  sortFashionList(ids: number[]): number[] {
+    const quality = (id: number) => looksTables().AssetsConfig?.[wearRow(id)?.itemId ?? id]?.quality ?? 0;
+    const byRank = (a: number, b: number): number => {
+      const [first, second] = [wearRow(a)?.priority, wearRow(b)?.priority];
+      if (first && second) return first - second;
+      if (first || second) return first ? -1 : 1;
+      return quality(b) - quality(a) || a - b;
+    };
+    return ids.sort((a, b) => Number(this.owned.has(b)) - Number(this.owned.has(a)) || byRank(a, b));
+  }
+
+  /** Whether a wardrobe shows something: 0 is never shown, 2 only when owned, the rest from its day on and where it belongs. */
+  checkShowType(showType = 1, owned = false, openDay = 0, area = 0): boolean {
+    if (showType === 0) return false;
+    if (showType === 2) return owned;
+    const isHere = !area || area === (AppInfo.inChina ? 1 : 2);
+    return owned || (isHere && GameServer.serverOpenDay >= openDay);
+  }
+
+  GetEquipCountByType(type: number): number {
+    const ids = this.owned.ids.filter((id) => FashionTypeToEquipType[wearRow(id)?.type ?? 0] === type);
+    return ids.length;
+  }
+
   ShowTypeIsEquip(part: number): boolean {
-    return Object.entries(GameConst.FashionTypeToShowType).some(
-      ([type, name]) => ShowDataKey[part] === name && !!GameConst.FashionTypeToEquipType[Number(type)],
-    );
+    return !!FashionTypeToEquipType[ShowTypeToFashionType[ShowDataKey[part]]];
   }
 
-  /** The clothes that a class of fighters begins with. */
-  GetInitShowDataByKungfu(kungfuId: number, gender: number): Clothes {
-    const set = (FIRST_SET + 2 * (kungfuId - 1) + gender) * 100;
+  /** The piece that the player wears in a slot; 0 for none. */
+  GetInitEquipShow(slot: number): number {
+    return GameModules.EquipModel.getMapEquipInfo(slot)?.id ?? 0;
+  }
+
+  /** What a kind looks like without a skin over it. */
+  GetOriginalFashion(type: number): number {
+    if (type === MOUNT) return models.MountModel?.getShowMountId() ?? 0;
+    if (type === WING) return models.FormationModel?.formationInfo?.equippedId ?? 0;
+    if (type === SPIRIT) return Math.max(0, models.SpiritModel?.GetInfo()?.id ?? 0);
+    const slot = FashionTypeToEquipType[type];
+    if (!slot) return 0;
+    const artifact: number = type === WEAPON ? (models.ArtifactModel?.getMainArtifactData()?.id ?? 0) : 0;
+    return artifact || this.GetInitEquipShow(slot) || this.initialPiece(type);
+  }
+
+  private initialPiece(type: number): number {
+    const { kungfuId, subJob } = GameModules.RoleModel;
+    const pieces = looksTables().RoleGenderConfig?.[kungfuId]?.[subJob]?.initShows ?? [];
+    return pieces.find((id) => wearRow(id)?.type === type) ?? 0;
+  }
+
+  /** What a companion's place shows: a skin, the companion itself, or nothing. */
+  private getFashionShow(type: number): number {
+    const skin = this.GetCurFashionSkin(type);
+    return skin === -1 ? this.GetOriginalFashion(type) : skin;
+  }
+
+  /** The starting clothes of others, which the player cannot wear. */
+  getOtherKungfuEquip(job: number, part: number, variant: number): Set<number> {
+    const type = ShowTypeToFashionType[ShowDataKey[part]];
+    const tables = looksTables();
+    const isOther = (row: { id: number; subJob: number }) => row.id !== job || row.subJob !== variant;
+    const genders = Object.values(tables.RoleGenderConfig ?? {}).flatMap((rows) => Object.values(rows ?? {}));
+    const colors = Object.values(tables.FashionColorPlayerConfig ?? {})
+      .flatMap((rows) => Object.values(rows ?? {}))
+      .flatMap((rows) => Object.values(rows ?? {}));
+    const pieces = [
+      ...genders.flatMap((row) => (row && isOther(row) ? row.initShows : [])),
+      ...colors.flatMap((row) => (row && isOther(row) ? row.fashionIds : [])),
+    ];
+    return new Set(pieces.filter((id) => wearRow(id)?.type === type));
+  }
+
+  // ---- items by kind; the tables never change, so the lists are made once
+
+  private itemSortMap: Map<number, Map<number, number[]>> | undefined;
+  private equipResMap: Map<string, number[]> | undefined;
+
+  GetSortItemList(type: number, subType = -1): number[] {
+    if (!this.itemSortMap) {
+      this.itemSortMap = new Map();
+      for (const row of Object.values(looksTables().AssetsConfig ?? {})) {
+        const kinds = this.itemSortMap.get(row!.type) ?? new Map<number, number[]>();
+        this.itemSortMap.set(row!.type, kinds);
+        kinds.set(row!.subType ?? 0, [...(kinds.get(row!.subType ?? 0) ?? []), row!.id]);
+      }
+    }
+    const kinds = this.itemSortMap.get(type);
+    if (subType !== -1) return [...(kinds?.get(FashionTypeToEquipType[subType] ?? subType) ?? [])];
+    return [...(kinds ?? [])].sort(([a], [b]) => a - b).flatMap(([, ids]) => ids);
+  }
+
+  /** The pieces of equipment that look alike. */
+  GetSameResEquipList(icon: string): number[] {
+    if (!this.equipResMap) {
+      this.equipResMap = new Map();
+      for (const id of EQUIPMENT_ITEMS.flatMap((type) => this.GetSortItemList(type))) {
+        const row = looksTables().AssetsConfig![id]!;
+        if (row.param) this.equipResMap.set(row.icon, [...(this.equipResMap.get(row.icon) ?? []), id]);
+      }
+    }
+    return this.equipResMap.get(icon) ?? [];
+  }
+
+  // ---- suits
+
+  isCompleteSuit = suits.isCompleteSuit;
+  isLinkageSuit = suits.isLinkageSuit;
+  getSuitBanTypes = suits.getSuitBanTypes;
+  GetSuitFashions = suits.GetSuitFashions;
+  CreateSuitFashionData = suits.CreateSuitFashionData;
+
+  IsSuitActive(id: number, dyeing = 0): boolean {
+    if (suits.isLinkageSuit(id)) return this.getFashionStarLevel(id) >= dyeing;
+    const pieces = suits.GetSuitFashions(id, dyeing);
+    return pieces.length > 0 && pieces.every((piece) => this.owned.has(piece));
+  }
+
+  /** The level of a suit that has levels; −1 before it is owned. */
+  getFashionStarLevel(id: number): number {
+    return this.info.dressLevels?.[id] ?? -1;
+  }
+
+  GetCurSuitData(): SuitId {
+    return shows.getShowInfoSuit(this.GetShowServerData());
+  }
+
+  CheckFashionIsDeying(id: number, dyeing: number): boolean {
+    return dyeing > 0 && !suits.isLinkageSuit(id);
+  }
+
+  /** Until when the player has a suit; 0 when it is his. */
+  getSuitDuration(id: number, dyeing = 0): number {
+    const limits = suits.GetSuitFashions(id, dyeing).map((piece) => this.owned.expiryOf(piece));
+    return Math.min(...limits.filter((limit) => limit > 0), Number.POSITIVE_INFINITY) % Number.POSITIVE_INFINITY || 0;
+  }
+
+  getAllSuit(hidden = true): SuitId[] {
+    return suits.everySuit().filter(({ suitId, dyeing }) => hidden || this.checkSuitShow(suitId, dyeing));
+  }
+
+  checkSuitShow(id: number, dyeing = 0): boolean {
+    const row = suits.variantRow(id, dyeing);
+    if (!suits.suitRow(id) || !row) return false;
+    return this.checkShowType(row.showType, this.IsSuitActive(id, dyeing), row.openDay, row.area);
+  }
+
+  private hasColor(id: number): boolean {
+    return Object.keys(suits.variantsOf(id)).some((dyeing) => this.IsSuitActive(id, Number(dyeing)));
+  }
+
+  /** The suits of the wardrobe; those whose colours change stand together as one. */
+  GetSuitList(): number[] {
+    const taken: { id: number; owned: boolean; priority?: number }[] = [];
+    let hasChanging = false;
+    for (const row of Object.values(looksTables().FashionDressConfig ?? {})) {
+      const { id, isSuit, priority } = row!;
+      const isChanging = isSuit === ESuitType.changeColor;
+      const isShown = isChanging
+        ? !hasChanging && Object.keys(suits.variantsOf(id)).some((dyeing) => this.checkSuitShow(id, Number(dyeing)))
+        : this.checkSuitShow(id);
+      if (!isShown) continue;
+      hasChanging ||= isChanging;
+      taken.push({ id, priority, owned: id === COMMON_ROLE_SUIT || isChanging || this.IsSuitActive(id) });
+    }
+    return taken
+      .sort(
+        (a, b) =>
+          Number(b.owned) - Number(a.owned) ||
+          (a.priority && b.priority ? a.priority - b.priority : a.id - b.id) ||
+          a.id - b.id,
+      )
+      .map(({ id }) => id);
+  }
+
+  GetSuitStars(): number {
+    return this.getAllSuit(false)
+      .filter(({ suitId, dyeing }) => !suits.isLinkageSuit(suitId) && this.IsSuitActive(suitId, dyeing))
+      .reduce((sum, { suitId, dyeing }) => sum + (suits.variantRow(suitId, dyeing)?.star ?? 0), 0);
+  }
+
+  GetSuitMaxStar(): number {
+    return Math.max(0, ...Object.keys(looksTables().FashionColorAttrConfig ?? {}).map(Number));
+  }
+
+  // ---- attributes
+
+  getAttrs(): Attributes {
+    const stars = Math.min(this.GetSuitStars(), this.GetSuitMaxStar());
+    return fashionAttributes(looksTables(), this.owned.ids, stars, {
+      levelOf: (id) => this.getFashionStarLevel(id),
+      isOwned: (id) => this.IsSuitActive(id),
+      hasColor: (id) => this.hasColor(id),
+    });
+  }
+
+  /** What the fashions of a kind add to all that the player has. */
+  GetFashionAttrMap(type: number): Attributes {
+    const owned = this.GetFashionList(type).filter((id) => id > 0 && this.owned.has(id));
+    const sum = owned.reduce((all, id) => addAttributes(all, wearRow(id)?.attrs), {} as Attributes);
+    return GameModules.RoleModel.getPartModifyAttr(sum);
+  }
+
+  // ---- emojis
+
+  getFashionEmoji(): Record<number, number[]> | undefined {
+    return this.info.emojis;
+  }
+
+  checkCanUseEmoji(id: number): boolean {
+    const row = looksTables().EmojiConfig?.[id];
+    return !row?.consume?.length || !!this.info.emojis?.[BOUGHT_EMOJIS]?.includes(id);
+  }
+
+  getBuyEmojiCosts(group: number): Stack[] {
+    if (!this.info.emojis) return [];
+    const costs: Record<number, number> = {};
+    for (const row of Object.values(looksTables().EmojiConfig ?? {}))
+      if (row?.group === group && !this.info.emojis[BOUGHT_EMOJIS]?.includes(row.id))
+        for (const { id, count } of row.consume) costs[id] = (costs[id] ?? 0) + count;
+    return Object.entries(costs).map(([id, count]) => ({ id: Number(id), count }));
+  }
+
+  /** How many pieces of an item a fashion needs. */
+  getFashionPieceCount(fashion: number, piece: number): number {
+    const shop = models.ShopModel?.getShopConfigById?.(wearRow(fashion)?.shopId ?? 0);
+    return shop?.cost?.find(({ id }: Stack) => id === piece)?.count ?? 0;
+  }
+
+  // ---- plans
+
+  getCurSetId(): number {
+    return this.info.setIndex ?? 0;
+  }
+
+  getSetName(plan = this.getCurSetId()): string {
+    return this.info.setNames?.[plan] || Util.strformatByLangId(PLAN_NAME, plan + 1);
+  }
+
+  // ---- changes
+
+  /** The look of a piece that the player has found is his as a skin. */
+  UnlockEquip(item: number): void {
+    const look = looksTables().AssetsConfig?.[item]?.param ?? 0;
+    if (wearRow(look)) this.owned.add([look]);
+  }
+
+  sendChangeFshion(id: number, type: number): void {
+    this.Rpc(RequestId.changeFashion, { id, type });
+  }
+
+  sendChangeSuit(suitId: number, dyeing: number): void {
+    this.Rpc(RequestId.changeSuit, { suitId, dyeing });
+  }
+
+  sendDressStarUp(suitId: number, dyeing: number): void {
+    this.Rpc(RequestId.dressStarUp, { suitId, dyeing }, (reply: { dressLevels: Record<number, number> }) => {
+      this.info.dressLevels = reply.dressLevels;
+      dispatch(MessageDef.FASHION_SUIT_PLAY_EFFECT);
+      dispatch(MessageDef.EQUIP_FASHION_CHANGE);
+      dispatch(MessageDef.ATTR_CHANGE, SLOT);
+    });
+  }
+
+  sendSuitColorUnlock(suitId: number, colorId: number): void {
+    this.Rpc(RequestId.suitColorUnlock, { suitId, colorId }, () => dispatch(MessageDef.EQUIP_FASHION_CHANGE));
+  }
+
+  sendFashionChangeSet(index: number): void {
+    this.Rpc(RequestId.fashionChangeSet, { index }, ({ fashion }: { fashion: Worn }) => {
+      Object.assign(this.info, { setIndex: index, fashion });
+      dispatch(MessageDef.FASHION_SET_UPDATE);
+      dispatch(MessageDef.EQUIP_FASHION_CHANGE);
+      dispatch(MessageDef.CHANGE_IDLE_MAP_ROLE_SHOW);
+    });
+  }
+
+  sendSetRename(name: string): void {
+    const index = this.getCurSetId();
+    this.Rpc(RequestId.fashionPlanRename, { index, name }, () => {
+      this.info.setNames = { ...this.info.setNames, [index]: name };
+      dispatch(MessageDef.FASHION_SET_UPDATE);
+    });
+  }
+
+  sendPurchaseEmojiGroup(group: number): void {
+    this.Rpc(RequestId.purchaseEmojiGroup, { group });
+  }
+
+  /** Asks whether the player wants to wear what he has just got. */
+  checkAutoChangeFashion(id: number): boolean {
+    const row = wearRow(id);
+    if (AppInfo.ckState || !row || this.GetCurFashionSkin(row.type) === id) return false;
+    if (looksTables().AppearanceConfig?.[row.appearIds[0]]?.ifActive !== 1) return false;
+    if (looksTables().AssetsConfig?.[id]?.type === FASHION_ITEM && SHOWN_LARGE.includes(row.type))
+      return openWindow('FashionGetView', id);
+    const wear = { func: () => this.sendChangeFshion(id, row.type) };
+    UserWarn.ins().showWarnLabel(Util.ConvertLanguageToText(WEAR_IT), wear, null, 'normal');
+    return true;
+  }
+
+  // ---- the looks of everybody
+
+  GetInitShowDataByKungfu = shows.GetInitShowDataByKungfu;
+  CreteShowDataByInfo = shows.CreteShowDataByInfo;
+  CreateEmptyShowInfo = shows.CreateEmptyShowInfo;
+  DetailInfoToShowInfo = shows.DetailInfoToShowInfo;
+  FashionIdToShowId = shows.FashionIdToShowId;
+  GetShowIdByInfo = shows.GetShowIdByInfo;
+  getShowInfoSuit = shows.getShowInfoSuit;
+  getShowPetIdPlayer = shows.getShowPetIdPlayer;
+  getPetSoulIdByShowInfo = shows.getPetSoulIdByShowInfo;
+  getPetOrPetSoulShowRes = shows.getPetOrPetSoulShowRes;
+  CreateShowByCfg = robots.CreateShowByCfg;
+  CreateCommonRobotShowInfo = robots.CreateCommonRobotShowInfo;
+  CreateTopCombatRobotShowInfo = robots.CreateTopCombatRobotShowInfo;
+  CreateTopArenaRobotShowInfo = robots.CreateTopArenaRobotShowInfo;
+  CreateRobotShowInfo = robots.CreateRobotShowInfo;
+  CreateCrossArenaRobotShowInfo = robots.CreateCrossArenaRobotShowInfo;
+  CreateGuildRobotShowInfo = robots.CreateGuildRobotShowInfo;
+  CreateDungeonRobotShowInfo = robots.CreateDungeonRobotShowInfo;
+  CreateTempleRobotShowInfo = robots.CreateTempleRobotShowInfo;
+  CreateTempleLeiZhuRobotShowInfo = robots.CreateTempleLeiZhuRobotShowInfo;
+
+  /** The player wears what his new way of fighting begins with. */
+  InitShowData(kungfuId: number, subJob: number, _isNew = true): void {
+    this.owned.add(looksTables().RoleGenderConfig?.[kungfuId]?.[subJob]?.initShows ?? []);
+    dispatch(MessageDef.CHANGE_IDLE_MAP_ROLE_SHOW);
+  }
+
+  GetShowServerData(): ShowInfo {
+    const { RoleModel: role, ActorModel: actor, PlayerInfoModel: player } = GameModules;
+    const { PetModel: pets, PetSoulModel: souls, ArtifactModel: artifacts } = models;
+    const pet: number = pets?.getPetEquips()[0] ?? -1;
+    const worn = (types: readonly number[], valueOf: (type: number) => number) =>
+      Object.fromEntries(types.map((type) => [type, valueOf.call(this, type)]));
     return {
-      [ShowDataKey.gender]: gender,
-      [ShowDataKey.lian]: set,
-      [ShowDataKey.wuqi]: set + 1,
-      [ShowDataKey.toukui]: set + 2,
-      [ShowDataKey.shenti]: set + 3,
-      [ShowDataKey.tui]: set + 9,
+      dbid: actor.actorID,
+      serverId: UserInfo.ServerID,
+      serverName: UserInfo.ServerName,
+      name: player.playerInfo?.name ?? '',
+      level: player.playerInfo?.level ?? 1,
+      power: role.calAllPower(),
+      stage: role.roleInfo?.stage || 1,
+      kungfuId: role.kungfuId,
+      subJob: role.subJob,
+      petId: (pet !== -1 && pets.getPetDataByUid(pet)?.id) || 0,
+      petSoulId: souls?.getPetSoulIdByPetUid(pet) ?? -1,
+      artifactId: artifacts?.getMainArtifactData()?.id ?? 0,
+      fate: GameModules.UnlockSystem?.isSystemUnlock(FATE_SYSTEM) ? 1 : 0,
+      equipMap: worn([3, 1, 2, 9], this.GetInitEquipShow),
+      fashionMap: {
+        ...worn([MOUNT, WING, SPIRIT], this.getFashionShow),
+        ...worn(
+          [BODY, WEAPON, HELMET, LEGS, PET, PET_SOUL, TITLE, HEAD, FRAME, BUBBLE, BACKGROUND, FOOTPRINT],
+          this.GetCurFashionSkin,
+        ),
+      },
     };
   }
 
-  /** The clothes in which others see a player. */
-  CreteShowDataByInfo({ kungfuId, subJob }: Pick<ShowData, 'kungfuId' | 'subJob'>): Clothes {
-    return this.GetInitShowDataByKungfu(kungfuId || 1, subJob);
-  }
-
-  InitShowData(_kungfuId: number, _subJob: number): void {}
-
   GetShowData(): ShowData {
-    const { kungfuId, subJob } = GameModules.RoleModel;
-    return { kungfuId, subJob };
+    return shows.CreteShowDataByInfo(this.GetShowServerData());
   }
 
-  UnlockEquip(_id: number): void {}
+  /** Who the player is, in short. */
+  GetSelfBaseInfo(): object {
+    return { ...this.RobotShowInfoToBaseInfo(this.GetShowServerData()), userId: UserInfo.UserID };
+  }
+
+  RobotShowInfoToBaseInfo(info: ShowInfo): object {
+    const { dbid, serverId, serverName, name, level, power, kungfuId, subJob, fashionMap = {} } = info;
+    return {
+      dbid,
+      serverId,
+      serverName,
+      name,
+      level,
+      power,
+      kungfuId,
+      subJob,
+      userId: 0,
+      avatar: fashionMap[HEAD] ?? 0,
+      avatarUrl: '',
+      avatarFrame: fashionMap[FRAME] ?? -1,
+      title: fashionMap[TITLE] ?? 0,
+      guildId: 0,
+      guildName: '',
+    };
+  }
+
+  GetShowInfoPlayerIconData({ dbid, level, fashionMap = {} }: ShowInfo): object {
+    const [avatar, frame, title] = [HEAD, FRAME, TITLE].map((type) => fashionMap[type] ?? 0);
+    return { lv: level, avatar, avatarurl: '', playerId: dbid, frame, title };
+  }
+
+  getGenderSubJob(job: number, gender: number): number {
+    const found = Object.entries(looksTables().RoleGenderConfig?.[job] ?? {}).find(([, row]) => row?.gender === gender);
+    return Number(found?.[0] ?? 0);
+  }
+
+  roleLevelToStage(level: number): number {
+    return GameModules.RoleModel.getStageByLevel(level);
+  }
 }

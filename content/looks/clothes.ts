@@ -1,0 +1,69 @@
+import type { WearRow } from '../../src/role/looks/tables';
+
+/** Clothes come in pairs of sets, a man's and a woman's; the figures of a set are numbered by it and by their kind. */
+const FIRST_SET = 304;
+
+const kinds = [
+  {
+    type: 301,
+    kind: 1,
+    words: ['长剑', '折扇', '长弓', '法杖', '长枪'],
+    icons: ['sword', 'fan', 'bow', 'staff', 'sword'],
+  },
+  { type: 302, kind: 2, words: ['发冠', '发冠', '发带', '斗笠', '战盔'], icons: ['helmet'] },
+  {
+    type: 303,
+    kind: 3,
+    words: ['道袍', '长衫', '猎装', '僧衣', '战甲'],
+    icons: ['robe', 'robe', 'robe', 'robe', 'armour'],
+  },
+  { type: 309, kind: 9, words: ['长裤', '长裤', '皮裤', '布裤', '腿甲'], icons: ['armour'] },
+];
+
+/** What each pair is called. */
+export const styles = ['青岚', '书墨', '逐风', '云水', '镇岳'];
+
+const ATTRIBUTES: Record<number, number> = { 301: 12, 302: 11, 303: 13, 309: 14 };
+const NAME = 91_000_000;
+
+/** The fashion of a kind in a style. */
+export const clothesId = (type: number, style: number): number => type * 1000 + style + 1;
+
+/** All four pieces of a style. */
+export const piecesOf = (style: number): number[] => kinds.map(({ type }) => clothesId(type, style));
+
+/** The faces that go with a style. */
+export const faceOf = (style: number, gender: number): number => (FIRST_SET + 2 * style + gender) * 100;
+
+const pieces = kinds.flatMap(({ type, kind, words, icons }) =>
+  styles.map((style, i) => ({
+    id: clothesId(type, i),
+    type,
+    kind,
+    i,
+    word: style + words[i],
+    icon: icons[i] ?? icons[0],
+  })),
+);
+
+export const clothesRows: Record<number, WearRow> = Object.fromEntries(
+  pieces.map(({ id, type, kind, i }) => [
+    id,
+    {
+      id,
+      itemId: id,
+      type,
+      appearIds: [0, 1].map((gender) => faceOf(i, gender) + kind),
+      attrs: { [ATTRIBUTES[type]]: 50 + 10 * i },
+    },
+  ]),
+);
+
+export const clothesItems = Object.fromEntries(
+  pieces.map(({ id, i, icon }) => [
+    id,
+    { id, name: NAME + id, desc: NAME + id, icon: `item_${icon}`, quality: 4 + (i % 4), type: 10 },
+  ]),
+);
+
+export const clothesTexts = Object.fromEntries(pieces.map(({ id, word }) => [NAME + id, word]));

@@ -1,0 +1,118 @@
+import type { WearRow } from '../../src/role/looks/tables';
+import type { AppearanceRow } from '../../src/ui/neighbours';
+import { clothesItems, clothesRows, faceOf, piecesOf, styles } from './clothes';
+
+/** The first head is the one that every player has. */
+const FIRST_HEAD = 11301;
+const HEAD = 102;
+const heads = Array.from({ length: 12 }, (_, i) => FIRST_HEAD + i);
+const NAME = 91_000_000;
+
+const headRows: Record<number, WearRow> = Object.fromEntries(
+  heads.map((id) => [id, { id, itemId: id, type: HEAD, appearIds: [id], tab: 1 }]),
+);
+const headItems = heads.map((id, i) => [
+  id,
+  { id, name: NAME + id, desc: NAME + id, icon: i ? `head_${i}` : `head_${id}`, quality: 4, type: 10 },
+]);
+const headPictures: Record<number, AppearanceRow> = Object.fromEntries(
+  heads.map((id, i) => [id, { picture: i ? `head_${i}` : `head_${FIRST_HEAD}` }]),
+);
+
+/** Each way of fighting begins in a style of its own. */
+const genders = [1, 2, 3, 4].map((id) => [
+  id,
+  Object.fromEntries(
+    [0, 1].map((gender) => [
+      gender,
+      {
+        id,
+        gender,
+        subJob: gender,
+        faceShow: faceOf(id - 1, gender),
+        initShows: piecesOf(id - 1),
+        ifShow: 1,
+        bg: 'scene_hall',
+        emptyBg: 'scene_hall',
+        sound: 'bgm_role',
+        color: 0xffffff,
+      },
+    ]),
+  ),
+]);
+
+/** The clothes that players begin with count as a suit too. */
+const INITIAL_SUIT = 28000;
+const FIRST_SUIT = 28101;
+const suitIds = styles.map((_, i) => FIRST_SUIT + i);
+
+const colors = suitIds.map((id, i) => [
+  id,
+  { 0: { id, colorId: 0, name: NAME + id, icon: `suit_${id}`, star: 1 + (i % 3), fashionIds: piecesOf(i) } },
+]);
+const suits = suitIds.map((id, i) => [
+  id,
+  {
+    id,
+    isSuit: 0,
+    name: NAME + id,
+    banner: [`banner_${id}`, `banner_${id}`],
+    attrs: { 1: 500 + 100 * i },
+    priority: i + 2,
+  },
+]);
+const startingClothes = [1, 2, 3, 4].map((id) => [
+  id,
+  Object.fromEntries(
+    [0, 1].map((subJob) => [
+      subJob,
+      {
+        0: {
+          id,
+          subJob,
+          name: NAME + INITIAL_SUIT,
+          icon: `suit_${id}`,
+          banner: `banner_${id}`,
+          fashionIds: piecesOf(id - 1),
+        },
+      },
+    ]),
+  ),
+]);
+const stars = Array.from({ length: 21 }, (_, star) => [
+  star,
+  { attrs: { 1: 100 * star, 2: 10 * star }, icon: `stars_${Math.ceil(star / 5)}`, gradeId: NAME + 29000 + star },
+]);
+
+export const tables = {
+  FashionConfig: { ...clothesRows, ...headRows },
+  AssetsConfig: {
+    ...clothesItems,
+    ...Object.fromEntries(headItems),
+    ...Object.fromEntries(
+      [INITIAL_SUIT, ...suitIds].map((id) => [
+        id,
+        { id, name: NAME + id, desc: NAME + id, icon: 'item_robe', quality: 6, type: 100, useType: 105 },
+      ]),
+    ),
+  },
+  AppearanceConfig: headPictures,
+  RoleGenderConfig: Object.fromEntries(genders),
+  FashionDressConfig: {
+    [INITIAL_SUIT]: { id: INITIAL_SUIT, isSuit: 0, name: NAME + INITIAL_SUIT, banner: [], priority: 1 },
+    ...Object.fromEntries(suits),
+  },
+  FashionColorConfig: {
+    [INITIAL_SUIT]: { 0: { id: INITIAL_SUIT, colorId: 0, star: 0, fashionIds: [] } },
+    ...Object.fromEntries(colors),
+  },
+  FashionColorPlayerConfig: Object.fromEntries(startingClothes),
+  FashionColorAttrConfig: Object.fromEntries(stars),
+  FashionBaseConfig: {
+    planCount: 3,
+    itemEffect: [],
+    generalLevelConsume: {},
+    fashionColorGradeMin: 2,
+    fashionColorGradeAdd: 1,
+  },
+};

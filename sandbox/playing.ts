@@ -1,0 +1,66 @@
+import { afterAll, expect, vi } from 'vitest';
+import { GameModules } from '../src/core/modules/GameModules';
+import { frame, type Stage } from '../src/engine';
+import * as features from '../src/features';
+import { HttpLogic } from '../src/net/http/HttpLogic';
+import { SocketClient, SocketState } from '../src/net/socket/SocketClient';
+import { startUi } from '../src/ui/testStage';
+import { gather } from '../tools/build/gather';
+import { Context } from './core/Context';
+import type { Player } from './core/records';
+import type { Server } from './core/Server';
+import { startInProcess } from './inProcess';
+
+export interface Playing {
+  stage: Stage;
+  server: Server;
+  /** The player's record on the server. */
+  readonly me: Player;
+  /** What a handler of the server sees of him. */
+  context(): Context;
+  /** Lets time pass for everybody at once: timers, messages, pictures and the server. */
+  pass(seconds: number): Promise<void>;
+  /** Sends a line of the GM console. */
+  gm(line: string): Promise<void>;
+}
+
+/** For tests that need both sides: a client with the whole sample world, whose player has just entered the game. */
+export async function startPlaying(options: Parameters<typeof startInProcess>[0] = {}): Promise<Playing> {
+  const { tables, languages } = await gather();
+  const config = { ...tables, LanguageConfig: languages };
+  const stage = startUi(features, config);
+  GameModules.InitConfig();
+  const server = startInProcess({ tables, ...options });
+  await HttpLogic.getInst().RegisterAccount('wanderer', 'secret1');
+  await HttpLogic.getInst().AccountUserLogin('wanderer', 'secret1');
+  vi.useFakeTimers({ toFake: ['setTimeout', 'setInterval', 'clearTimeout', 'clearInterval'] });
+  const client = SocketClient.ins();
+  afterAll(() => {
+    vi.useRealTimers();
+    client.close();
+  });
+  const playing: Playing = {
+    stage,
+    server,
+    get me() {
+      return server.players.values().find(({ account }) => account)!;
+    },
+    context: () => new Context(server, playing.me, new Map()),
+    async pass(seconds) {
+      for (let step = 0; step < seconds * 10; step++) {
+        frame.advance(100, 100);
+        await vi.advanceTimersByTimeAsync(100);
+        if (step % 10 === 9) server.game.tick();
+      }
+    },
+    async gm(line) {
+      GameModules.SendGM(line);
+      await playing.pass(0.3);
+    },
+  };
+  client.connect('127.0.0.1:1');
+  await vi.waitFor(() => expect(client.GetSocketState()).toBe(SocketState.Verified));
+  await playing.pass(1);
+  server.accounts.get(playing.me.account)!.isGM = true;
+  return playing;
+}

@@ -1,0 +1,31 @@
+import { GameConst } from '../../core/constants/GameConst';
+import { type Attributes, addAttributes } from '../../ui/values/attributes';
+import type { looksTables } from './tables';
+
+interface Suits {
+  /** −1 before it is owned. */
+  levelOf(id: number): number;
+  isOwned(id: number): boolean;
+  hasColor(id: number): boolean;
+}
+
+/** What all that a player owns for show gives him. */
+export function fashionAttributes(
+  tables: ReturnType<typeof looksTables>,
+  owned: readonly number[],
+  stars: number,
+  suits: Suits,
+): Attributes {
+  const sum: Attributes = {};
+  for (const id of owned) addAttributes(sum, tables.FashionConfig?.[id]?.attrs);
+  for (const row of Object.values(tables.FashionDressConfig ?? {})) {
+    const { id, isSuit, attrs } = row!;
+    if (isSuit === GameConst.ESuitType.linkage)
+      addAttributes(sum, tables.FashionDressLevelConfig?.[id]?.[suits.levelOf(id)]?.attrs);
+    else {
+      const byColor = id === GameConst.COMMON_ROLE_SUIT || isSuit === GameConst.ESuitType.changeColor;
+      if (byColor ? suits.hasColor(id) : suits.isOwned(id)) addAttributes(sum, attrs);
+    }
+  }
+  return addAttributes(sum, tables.FashionColorAttrConfig?.[stars]?.attrs);
+}

@@ -1,0 +1,94 @@
+import { GameModules } from '../../core/modules/GameModules';
+import { Util } from '../../core/util/Util';
+import type { Attributes } from '../../ui/values/attributes';
+import { GameUtil } from '../../ui/values/GameUtil';
+import { CreateEmptyShowInfo, type ShowInfo } from './showInfo';
+import { looksTables } from './tables';
+
+interface RobotRow {
+  robotShow: number[];
+  robotLv: number;
+  name: number;
+  robotAttrs?: Attributes;
+  fightPet?: number[];
+}
+
+type Rows = Record<number | string, unknown> | undefined;
+const config = () => GameModules.Config as unknown as Record<string, Rows>;
+
+/** A look from a table: the fashions that it lists, on the first way of fighting. */
+export function CreateShowByCfg(
+  id: number,
+  fashions: readonly number[],
+  level: number,
+  name: number,
+  attrs?: Attributes | null,
+): ShowInfo {
+  const fashionMap: Record<number, number> = {};
+  for (const fashion of fashions) {
+    const row = looksTables().FashionConfig?.[fashion];
+    if (row) fashionMap[row.type] = fashion;
+  }
+  return {
+    ...CreateEmptyShowInfo(1, 0),
+    dbid: String(id),
+    name: Util.ConvertLanguageToText(name),
+    level,
+    stage: GameModules.RoleModel.getStageByLevel(level),
+    power: attrs ? GameUtil.calPowerByAttr(attrs) : 0,
+    fashionMap,
+  };
+}
+
+const missing = (id: number): null => {
+  console.log(`配置表没有该机器人的配置 ${id}`);
+  return null;
+};
+
+/** A robot of a mode that keeps all its robots in one table; `servers` names the list of their servers. */
+const robotOf =
+  (table: string, servers?: [table: string, field: string]) =>
+  (id: number): ShowInfo | null => {
+    const row = config()[table]?.[id] as RobotRow | undefined;
+    if (!row) return missing(id);
+    const info = CreateShowByCfg(id, row.robotShow, row.robotLv, row.name, row.robotAttrs);
+    const names = (servers && (config()[servers[0]]?.[servers[1]] as number[] | undefined)) ?? [];
+    if (names.length) info.serverName = Util.ConvertLanguageToText(names[id % names.length]);
+    info.petId = row.fightPet?.[0] ?? 0;
+    return info;
+  };
+
+export const CreateTopCombatRobotShowInfo = robotOf('TopCombatRobotConfig', ['TopCombatConfig', 'robotSever']);
+export const CreateTopArenaRobotShowInfo = robotOf('TopArenaRobotConfig', ['TopArenaBaseConfig', 'robotSever']);
+export const CreateRobotShowInfo = robotOf('ArenaRobotConfig');
+export const CreateCrossArenaRobotShowInfo = robotOf('CrossArenaRobotConfig');
+export const CreateGuildRobotShowInfo = robotOf('GuildRobotConfig');
+export const CreateDungeonRobotShowInfo = robotOf('DungeonSinRobotConfig');
+export const CreateTempleRobotShowInfo = robotOf('TempleGuessRobotConfig');
+export const CreateTempleLeiZhuRobotShowInfo = robotOf('TempleGuessRobotConfig');
+
+interface AppearanceRobotRow {
+  robotShow: number[];
+  name: number;
+  job: number;
+  subJob: number;
+  robotHead: number;
+}
+
+const HEAD = 102;
+
+/** A robot whose looks and strength come from two tables. */
+export function CreateCommonRobotShowInfo(id: number, appearance: number): ShowInfo | null {
+  const look = config().RobotAppearanceConfig?.[appearance] as AppearanceRobotRow | undefined;
+  const strength = config().RobotAttrsConfig?.[id] as RobotRow | undefined;
+  if (!look || !strength) return missing(look ? id : appearance);
+  const info = CreateShowByCfg(id, look.robotShow, strength.robotLv, look.name, strength.robotAttrs);
+  info.fashionMap![HEAD] = look.robotHead;
+  return {
+    ...info,
+    petId: strength.fightPet?.[0] ?? 0,
+    kungfuId: look.job,
+    subJob: look.subJob,
+    playerInfo: {},
+  };
+}

@@ -1,0 +1,75 @@
+import { GameConst } from '../../core/constants/GameConst';
+import { GameModules } from '../../core/modules/GameModules';
+import { looksTables, type SuitRow, type VariantRow } from './tables';
+
+export interface SuitId {
+  suitId: number;
+  dyeing: number;
+}
+
+const { ESuitType, INITIAL_ROLE_SUIT } = GameConst;
+const BODY = 303;
+
+export const suitRow = (id: number): SuitRow | undefined => looksTables().FashionDressConfig?.[id];
+export const isLinkageSuit = (id: number): boolean => suitRow(id)?.isSuit === ESuitType.linkage;
+export const isCompleteSuit = (id: number): boolean => !!suitRow(id)?.isComplete;
+
+/** The colours or levels of a suit. */
+export function variantsOf(id: number): Record<number, VariantRow> {
+  const tables = looksTables();
+  const byKind = [tables.FashionColorConfig, tables.FashionDressLevelConfig, tables.FashionChangeColorConfig];
+  return byKind[suitRow(id)?.isSuit ?? ESuitType.normal]?.[id] ?? {};
+}
+
+export const variantRow = (id: number, dyeing = 0): VariantRow | undefined => variantsOf(id)[dyeing];
+
+/** In which kinds a worn suit allows no other skins. */
+export const getSuitBanTypes = (id: number, level: number): number[] => [...(variantRow(id, level)?.banTypeIds ?? [])];
+
+/** The pieces of a suit. The starting clothes are those of the player's way of fighting, or of the one that is named. */
+export function GetSuitFashions(id: number, dyeing = 0, job = -1, variant = -1): number[] {
+  if (id !== INITIAL_ROLE_SUIT) return variantRow(id, dyeing)?.fashionIds ?? [];
+  const { kungfuId, subJob } = GameModules.RoleModel ?? {};
+  const rows = looksTables().FashionColorPlayerConfig?.[job < 0 ? kungfuId : job]?.[variant < 0 ? subJob : variant];
+  return rows?.[dyeing]?.fashionIds ?? [];
+}
+
+export const everySuit = (): SuitId[] =>
+  Object.values(looksTables().FashionDressConfig ?? {}).flatMap((row) =>
+    Object.keys(variantsOf(row!.id)).map((dyeing) => ({ suitId: row!.id, dyeing: Number(dyeing) })),
+  );
+
+/** The pieces of a suit by kind, as a look holds them. */
+export function CreateSuitFashionData(id: number, dyeing: number, job = -1, variant = -1): Record<number, number> {
+  const pieces = GetSuitFashions(id, dyeing, job, variant);
+  return Object.fromEntries(pieces.map((piece) => [looksTables().FashionConfig?.[piece]?.type ?? 0, piece]));
+}
+
+/** Which suits a body piece may belong to; made once. */
+let byBody: Map<number, SuitId[]> | undefined;
+
+function suitsOfBody(body: number, job: number, variant: number): SuitId[] {
+  if (!byBody) {
+    byBody = new Map();
+    for (const suit of everySuit()) {
+      if (suit.suitId === INITIAL_ROLE_SUIT) continue;
+      const piece = CreateSuitFashionData(suit.suitId, suit.dyeing)[BODY];
+      if (piece) byBody.set(piece, [...(byBody.get(piece) ?? []), suit]);
+    }
+  }
+  const initial = everySuit().filter(
+    ({ suitId, dyeing }) =>
+      suitId === INITIAL_ROLE_SUIT && CreateSuitFashionData(suitId, dyeing, job, variant)[BODY] === body,
+  );
+  return [...(byBody.get(body) ?? []), ...initial];
+}
+
+/** The suit that a look wears: all its pieces must be there. The highest variant counts. */
+export function wornSuit(fashionMap: Record<number, number> | undefined, job: number, variant: number): SuitId {
+  const found = suitsOfBody(fashionMap?.[BODY] ?? 0, job, variant).filter(({ suitId, dyeing }) =>
+    Object.entries(CreateSuitFashionData(suitId, dyeing, job, variant)).every(
+      ([type, piece]) => fashionMap?.[Number(type)] === piece,
+    ),
+  );
+  return found.sort((a, b) => b.dyeing - a.dyeing)[0] ?? { suitId: 0, dyeing: 0 };
+}

@@ -1,0 +1,44 @@
+import { expect, test } from 'vitest';
+import { powerOf } from '../../sandbox/core/strength';
+import { makePiece } from '../../sandbox/equip/pieces';
+import { startPlaying } from '../../sandbox/playing';
+import { GameModules } from '../core/modules/GameModules';
+
+test('client and server agree on the power, whatever the player wears, grows and changes', async () => {
+  const { me, pass, context, gm, server } = await startPlaying();
+  const { RoleModel: role, EquipModel: equips, BoxLayerModel: box, PresetModel: presets } = GameModules;
+  let seed = 11;
+  const chance = () => {
+    seed = (seed * 16807) % 2147483647;
+    return seed / 2147483647;
+  };
+  const any = (count: number) => Math.floor(chance() * count);
+  role.sendKungfuSwitch(1, 0);
+  me.unlock.unlocked.push(123, 124);
+
+  /** A new piece for both sides, which goes into some plan. */
+  const wear = () => {
+    const piece = makePiece(chance, ++me.box.uid, 1 + any(60), 1 + any(7));
+    server.step(me.id, ({ player }) => void player.equip.open.push(piece));
+    equips.addEquipToOpenList({ ...piece, attrs: { ...piece.attrs } });
+    const plan = any(3);
+    if (equips.getMapEquipInfo(piece.type, plan)) box.doEquipReplace(piece, plan);
+    else box.doEquipAdd(piece, plan);
+  };
+  const deeds = [
+    wear,
+    wear,
+    wear,
+    () => presets.sendChangeMainPlan(any(3)),
+    () => gm(`level ${1 + any(60)}`),
+    () => GameModules.FashionModel.sendChangeSuit(28101, 0),
+  ];
+  const seen = new Set<number>();
+  for (let i = 0; i < 150; i++) {
+    await deeds[any(deeds.length)]();
+    await pass(0.5);
+    expect(role.calAllPower(), `after ${i} deeds`).toBe(powerOf(context()));
+    seen.add(role.calAllPower());
+  }
+  expect(seen.size).toBeGreaterThan(30);
+});
