@@ -184,6 +184,7 @@ interface Models {
     CreateTopArenaRobotShowInfo(id: number): Robot | null;
     CreateGuildRobotShowInfo(id: number): Robot | null;
     CreteShowDataByInfo(player: object): ShowData;
+    GetShowServerData(): object;
     getShowInfoSuit(player: object): number;
     getShowPetIdPlayer(player: object): number;
     getFashionPieceCount(fashion: number, item: number): number;

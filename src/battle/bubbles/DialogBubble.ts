@@ -1,6 +1,8 @@
 import { Component, Tween } from '../../engine';
 import { popIn, popOut } from './bounce';
 
+const USUAL = 'DialogBubbleSkin';
+
 export interface DialogBubble extends DialogBubbleSkin {}
 /** What somebody on a map says. */
 export class DialogBubble extends Component {
@@ -10,8 +12,9 @@ export class DialogBubble extends Component {
     return this.groupAll.visible;
   }
 
-  ShowDialog(text: string, duration = 1500): void {
+  ShowDialog(text: string, duration = 1500, skin = USUAL): void {
     this.Clear();
+    if (this.skinName !== skin) this.skinName = skin;
     this.labContent.text = text;
     this.groupAll.visible = true;
     popOut(popIn(this.groupAll).wait(duration)).call(this.Clear, this);

@@ -1,6 +1,6 @@
 import { GlobalConfig } from '../../core/config/GlobalConfig';
-import { registry } from '../../core/modules/registry';
-import { Component, resources, Tween } from '../../engine';
+import { Component, type DisplayObject, resources, Tween } from '../../engine';
+import { SpineHelper } from '../../ui/spine';
 import { popIn, popOut, wobble } from './bounce';
 
 export interface EmojiRow {
@@ -12,9 +12,27 @@ export interface EmojiRow {
   isSceneUse: number;
 }
 
+type Play = (target: DisplayObject, callback?: () => void) => void;
+
+const wobbles =
+  (kind: number): Play =>
+  (target, callback) =>
+    wobble(target, kind, callback);
+
 export interface EmojiBubble extends EmojiBubbleSkin {}
 /** A feeling that somebody on a map shows. */
 export class EmojiBubble extends Component {
+  /** The callback runs as soon as it is there. */
+  static readonly PlayEmojiAnimIn: Play = (target, callback) => void popIn(target, callback);
+  static readonly PlayEmojiAnimOut: Play = (target, callback) =>
+    void popOut(Tween.get(target)).call(() => callback?.());
+  static readonly PlayEmojiAnim1 = wobbles(0);
+  static readonly PlayEmojiAnim2 = wobbles(1);
+  static readonly PlayEmojiAnim3 = wobbles(2);
+  static readonly PlayEmojiAnim4 = wobbles(3);
+  static readonly PlayEmojiAnim5 = wobbles(4);
+  static readonly PlayEmojiAnim6 = wobbles(5);
+
   override touchEnabled = false;
   /** Counts up, so that what was interrupted does not go on. */
   private turn = 0;
@@ -26,7 +44,7 @@ export class EmojiBubble extends Component {
     const { turn } = this;
     const leave = () => {
       if (turn !== this.turn) return;
-      popOut(Tween.get(this.groupAll)).call(() => {
+      EmojiBubble.PlayEmojiAnimOut(this.groupAll, () => {
         this.Clear();
         done?.();
       });
@@ -35,14 +53,19 @@ export class EmojiBubble extends Component {
     const moves = !!row.spineRes && resources.has(`${row.spineRes}_png`);
     this.imgEmoji.visible = !moves;
     this.imgEmoji.source = moves ? '' : row.icon;
-    popIn(this.groupAll, () => {
+    EmojiBubble.PlayEmojiAnimIn(this.groupAll, () => {
       if (moves) void this.perform(row.spineRes!).then(leave);
-      else wobble(this.groupEmoji, id, leave);
+      else this.PlayNormalAnim(id, leave);
     });
   }
 
+  /** Each picture wobbles in its own way. */
+  private PlayNormalAnim(id: number, done: () => void): void {
+    wobble(this.groupEmoji, id, done);
+  }
+
   private async perform(name: string): Promise<void> {
-    const figure = registry.get('SpineHelper')?.createAsyncSpine(name);
+    const figure = SpineHelper.createAsyncSpine(name);
     if (!figure) return;
     this.spEmoji.addChild(figure);
     for (let i = 0; i < 2 && figure.parent; i++) await figure.setAnimation(0, 'a_1', false)?.waitPlayEnd();

@@ -1,3 +1,4 @@
 export { DialogBubble } from './DialogBubble';
 export { EmojiBubble } from './EmojiBubble';
+export { FootPrint } from './FootPrint';
 export { IdleMapMark } from './IdleMapMark';

@@ -94,7 +94,7 @@ export class MapEffMgr extends BaseSystem {
   /** An effect on the ground, beneath everybody. */
   PlayGroundEff(name: string, place: Place): MapEffPlayData | undefined {
     const data = this.add(name, 'a_1');
-    if (data) Object.assign(data, { parent: GameMap.GetMap().drops });
+    if (data) Object.assign(data, { parent: GameMap.GetMap().mMapEntityView.drop });
     data?.mc.setPosition(place);
     return data;
   }
@@ -165,7 +165,7 @@ export class MapEffMgr extends BaseSystem {
       data.catchTime = 0;
       return;
     }
-    const space: Group | Container = target ?? parent ?? GameMap.GetMap().effects;
+    const space: Group | Container = target ?? parent ?? GameMap.GetMap().mMapEntityView.topLayer;
     space.addChildAt(mc, isTargetBottom ? 0 : space.numChildren);
     const track = mc.setAnimation(0, animName, isLoop);
     if (!isLoop) void track.waitPlayEnd().then(() => mc.removeFromParent());

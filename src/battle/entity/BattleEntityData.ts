@@ -7,10 +7,24 @@ export enum EntityType {
   Actor = 1,
   Monster = 2,
   MapBoss = 3,
+  Pet = 4,
+  PetSoul = 5,
+  Bloodline = 6,
+  Elf = 7,
+  GuildBoss = 8,
+  SwordParadiseBoss = 9,
   IdleActor = 10,
   Creeps = 11,
   IdleMapBoss = 12,
   DungeonActor = 13,
+  DungeonRobot = 14,
+  DungeonBoss = 15,
+  ADBird = 16,
+  TempleActor = 17,
+  TempleNpc = 18,
+  TempleLeiZhuActorNpc = 19,
+  TempleLeiZhuPet = 20,
+  PetSoulRoleActor = 21,
 }
 
 export interface BattleEntityData {
@@ -47,6 +61,8 @@ export interface BattleEntityData {
   status?: MapEntityStatus;
   /** The round that a robot walks. */
   pathData?: RobotPath;
+  /** How near a finger must come. */
+  tapRadius?: number;
   /** Whether one hears its blows. */
   isPlaySoundEff?: boolean;
   MaxHp?: number;

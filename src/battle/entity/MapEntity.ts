@@ -1,12 +1,17 @@
+import type { XY } from '../../core/random/MathUtils';
 import { TimerManager } from '../../core/timers/TimerManager';
 import { Ease, Group, Image, Label, type Point, ProgressBar, Tween } from '../../engine';
 import type { ShowData } from '../../ui/spine';
 import { DialogBubble } from '../bubbles/DialogBubble';
 import { EmojiBubble } from '../bubbles/EmojiBubble';
+import { MapEntityPart } from '../bubbles/MapEntityPart';
 import type { Raid } from '../raid/Raid';
 import { ActionAnimTable } from './ActionAnimTable';
 import { type BattleEntityData, EntityType } from './BattleEntityData';
 import { AvatarBody, type Body, FigureBody } from './Body';
+import { knockAway } from './knockAway';
+import { MapEntityStatus } from './MapEntityStatus';
+import { showEntrance, showExit } from './passages';
 
 /** What a figure does → the animation that shows it. */
 export enum Act {
@@ -46,6 +51,7 @@ export class MapEntity extends Group {
   private pace = 1;
   private dialog: DialogBubble | undefined;
   private emoji: EmojiBubble | undefined;
+  private part: MapEntityPart | undefined;
 
   constructor() {
     super();
@@ -89,9 +95,9 @@ export class MapEntity extends Group {
     return this.emoji;
   }
 
-  ShowDialog(text: string, duration?: number): void {
+  ShowDialog(text: string, duration?: number, skin?: string): void {
     this.emoji?.Clear();
-    this.GetDialogBubble().ShowDialog(text, duration);
+    this.GetDialogBubble().ShowDialog(text, duration, skin);
   }
 
   ShowEmoji(id: number): void {
@@ -120,7 +126,9 @@ export class MapEntity extends Group {
       bubble?.Clear();
       bubble?.removeFromParent();
     }
-    this.dialog = this.emoji = undefined;
+    this.part?.Dispose();
+    this.dialog = this.emoji = this.part = undefined;
+    this.touchChildren = false;
     Tween.removeTweens(this.body);
     this.figure?.Dispose();
     this.figure = undefined;
@@ -235,6 +243,28 @@ export class MapEntity extends Group {
     this.body.scaleX = direction === 1 || direction === 3 ? 1 : -1;
   }
 
+  /** What it is busy with. */
+  ChangeStatus(status = MapEntityStatus.None): void {
+    this.m_Info.status = status;
+    if (status === MapEntityStatus.Dead) this.UpdateAction(3, false);
+    else if (status === MapEntityStatus.Stun) this.UpdateAction(8, true);
+    else if (status === MapEntityStatus.None) this.UpdateAction(this.m_Info.standClip ?? 1, true);
+    this.mPart.SetType(status, 'p_h');
+  }
+
+  /** What it carries over its head. */
+  get mPart(): MapEntityPart {
+    this.part ??= new MapEntityPart(this);
+    return this.part;
+  }
+
+  /** Where a bone is in its own space; above the head as long as there is none. */
+  partPlace(name: string): XY {
+    const at = this.bone(name);
+    if (!at) return { x: 0, y: this.headTop };
+    return { x: (at.x - this.x) / this.scaleX, y: (at.y - this.y) / this.scaleY };
+  }
+
   setEntityAlpha(alpha: number): void {
     this.alpha = alpha;
   }
@@ -264,6 +294,23 @@ export class MapEntity extends Group {
     this.hpBar.visible = hp > 0;
     this.hpBar.maximum = most;
     this.hpBar.value = Math.max(0, hp);
+  }
+
+  /** Is knocked out of the picture. */
+  flyAnim(toLeft: boolean, done: () => void, speed = 1): void {
+    this.hpBar.visible = false;
+    knockAway(this, -this.headTop, toLeft, speed, done);
+  }
+
+  /** Comes onto the map in a beam of light. */
+  addEnterMapEff(): void {
+    this.appear();
+    showEntrance(this);
+  }
+
+  /** Leaves it in one; the light stays behind for a moment. */
+  addExitMapEff(place: XY): void {
+    if (this.parent) showExit(this.parent, place);
   }
 
   /** Comes out of nothing. */

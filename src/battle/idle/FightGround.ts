@@ -1,3 +1,4 @@
+import type { MapEntityFSM } from '../map/MapEntityFSM';
 import type { MapRaid } from '../map/MapRaid';
 import type { Script } from './script';
 
@@ -11,7 +12,7 @@ export interface Foe {
 
 /** A map on which small fights take place. */
 export interface FightGround extends MapRaid {
-  GetEnitytFSM(handle: string): Partial<Foe> | undefined;
+  GetEnitytFSM(handle: string): (MapEntityFSM & Partial<Foe>) | undefined;
   /** Plays a fight of somebody, in place of the one before. One that is broken off never ends. */
   createBattleRaid(fight: Script, attacker: string, ended?: () => void): void;
 }

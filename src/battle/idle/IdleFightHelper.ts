@@ -81,7 +81,7 @@ function standBeside(attacker: MapEntity, defender: MapEntity, more: number): { 
   for (let X = from.X; ; X += side) {
     if (!GameMap.checkWalkable(X, from.Y)) return last ?? { x: attacker.x, y: attacker.y };
     if (X === to.X) return place;
-    last = GameMap.CellToPos({ X, Y: from.Y });
+    last = GameMap.CellToPos(X, from.Y);
   }
 }
 

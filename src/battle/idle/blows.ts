@@ -73,7 +73,7 @@ function shoot({ attacker, defender }: Pair, { file, type, tType, anim }: NonNul
   const from = attacker.bone('p_l') ?? pointOf(attacker);
   const to = pointOf(defender, tType);
   const time = Math.hypot(to.x - from.x, to.y - from.y) / FLY_SPEED;
-  GameModules.MapEffMgr.createMapEff(file, from, to, GameMap.GetMap().effects, time, anim, type);
+  GameModules.MapEffMgr.createMapEff(file, from, to, GameMap.GetMap().mMapEntityView.topLayer, time, anim, type);
   return time;
 }
 

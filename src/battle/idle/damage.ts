@@ -15,7 +15,7 @@ export function showDamage(
   label.textColor = color;
   label.validateNow();
   Object.assign(label, { x, y, anchorOffsetX: label.width / 2, anchorOffsetY: label.height / 2 });
-  GameMap.GetMap().effects.addChild(label);
+  GameMap.GetMap().mMapEntityView.topLayer.addChild(label);
   const size = (scale: number) => ({ scaleX: scale, scaleY: scale });
   const tween = Tween.get(label).set(size(0.4));
   if (isCrit)

@@ -1,7 +1,7 @@
 import { GameModules } from '../../core/modules/GameModules';
 import { CommonUtils } from '../../core/util/CommonUtils';
 import type { MapEntity } from '../entity/MapEntity';
-import { MoveTeam } from '../map/MoveTeam';
+import { MoveTeam } from '../map/teams/MoveTeam';
 import { kept, type Script } from './script';
 
 interface Place {

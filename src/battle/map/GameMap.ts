@@ -1,25 +1,17 @@
+import { MessageCenter } from '../../core/bus/MessageCenter';
+import { MessageDef } from '../../core/bus/MessageDef';
 import { GameModules } from '../../core/modules/GameModules';
-import { type Container, Ease, Group, resources, Tween } from '../../engine';
+import { MathUtils, type XY } from '../../core/random/MathUtils';
+import { type Container, type DisplayObject, Ease, Event, frame, Group, Tween } from '../../engine';
+import { AppInfo } from '../../launcher/app/AppInfo';
+import { isOpen, windowOf } from '../../ui/neighbours';
 import type { GameMapData } from '../raid/RaidMgr';
 import type { MapClouds } from './CloudView';
-import { MapGrid } from './MapGrid';
+import { Const1, grid, pf } from './ground';
 import { MapView } from './MapView';
-import { findPath, type GridPoint } from './pathFinding';
-
-/** A map, as its editor saves it. */
-export interface MapFile {
-  width: number;
-  height: number;
-  realWidth: number;
-  realHeight: number;
-  blockw: number;
-  blockh: number;
-  datas?: number[];
-  chunkw?: number;
-  scale?: number;
-  /** Where creatures are born. */
-  animBorns?: { id: number; x: number; y: number }[];
-}
+import { loadMapFiles, type MapFile, type PatrolPath } from './mapFile';
+import type { GridPoint } from './paths/MapCellBase';
+import { timePatrol } from './patrol';
 
 export interface SceneRow {
   mapfilename: string;
@@ -33,115 +25,183 @@ export interface SceneRow {
   battleName?: string;
 }
 
+/** The scene of a fight, as far as others reach into it. */
+export interface BattleScene {
+  AddDisplayObject(object: DisplayObject, layer: string): void;
+}
+
 const RANDOM_TRIES = 6;
+/** How tiles lie when the map does not say it. */
+const TILE = 512;
+const NEAR = 1.25;
+const AWAY = 0.8;
+/** A map that shrinks under a tap also sinks. */
+const SINK = 180;
+
 const scenes = (): Record<number, SceneRow> =>
   (GameModules.Config as { SceneConfig?: Record<number, SceneRow> }).SceneConfig ?? {};
-const maps = (): Record<number, { sceneId?: number }> =>
-  (GameModules.Config as { MapConfig?: Record<number, { sceneId?: number }> }).MapConfig ?? {};
-const whole = (from: number, to: number): number => Math.floor(from + Math.random() * (to - from + 1));
 
-/** The map that is shown: its ground, its size and the layer that draws it. */
+/** The map that is shown: its ground, its size and the layer that draws it. There is only one. */
 export class GameMap {
-  private static readonly mapConfig = new Map<string, MapFile>();
-  static readonly grid = new MapGrid();
+  static readonly CRIT_SHAKE = [6, 60, 3];
+  /** The city is never the map that somebody is on. */
+  static readonly TYPE_ID_CITY = 100101;
+  static readonly CELL_SIZE = 64;
+  static readonly mapConfig = new Map<string, MapFile>();
+  static readonly grid = grid;
+  static readonly pf = pf;
+
   static MAX_WIDTH = 0;
   static MAX_HEIGHT = 0;
+  static COL_W = 0;
+  static ROW_H = 0;
+  static chunkw = TILE;
+  static chunkh = TILE;
+  static scalechunk = TILE;
+  static scale = 0;
   static animBorns: NonNullable<MapFile['animBorns']> = [];
-  static viewPortWidth = 0;
-  static viewPortHeight = 0;
+  static mPath: (PatrolPath | null)[] = [];
+  static mapCloud: MapClouds | undefined;
+  static battleName = '';
+  static mapBgm = '';
+
+  /** The map that was entered, and where; and the one before it. */
   static fubenID = 0;
   static fbType = 0;
   static mapX = 0;
   static mapY = 0;
-  static isFocus = false;
-  private static m_Group: Group | undefined;
-  private static m_MapLayer: MapView | undefined;
+  static oldFbId = 0;
+  static oldFbType = 0;
 
-  /** Loads what all maps are like. */
-  static async InitMapData(): Promise<void> {
-    for (const { mapfilename } of Object.values(scenes())) {
-      const name = `${mapfilename}/mdata`;
-      if (!resources.has(name)) continue;
-      const text = await resources.tryLoad(name);
-      if (text) GameMap.mapConfig.set(mapfilename, JSON.parse(text));
-      else console.log('地图资源读取异常:', mapfilename);
-    }
+  static viewPortWidth = 0;
+  static viewPortHeight = 0;
+  static isFocus = false;
+  static m_Group: Group | undefined;
+  private static parent: Container | undefined;
+  private static m_MapLayer: MapView | undefined;
+  private static m_BattleView: BattleScene | null = null;
+
+  // ---- what there is
+
+  /** Loads the ground of all maps. */
+  static InitMapData(): Promise<void> {
+    return loadMapFiles(scenes(), GameMap.mapConfig);
+  }
+
+  static GetMapConfig(file: string): MapFile | undefined {
+    return GameMap.mapConfig.get(file);
   }
 
   /** Shows the map inside a group. */
   static Init(parent: Container): void {
+    if (!parent.width || !parent.height) console.warn('地图父节点没有加载完');
+    GameMap.parent?.removeEventListener(Event.RESIZE, GameMap.onResize, GameMap);
+    GameMap.parent = parent;
+    GameMap.viewPortWidth = parent.width || AppInfo.minWidth;
+    GameMap.viewPortHeight = parent.height || AppInfo.minHeight;
     GameMap.m_Group?.removeFromParent();
-    GameMap.viewPortWidth = parent.width;
-    GameMap.viewPortHeight = parent.height;
-    GameMap.m_Group = new Group();
-    GameMap.m_Group.name = 'loot';
+    GameMap.m_Group = Object.assign(new Group(), { name: 'loot', layout: null });
     GameMap.m_MapLayer = new MapView();
     GameMap.m_Group.addChild(GameMap.m_MapLayer);
     parent.addChildAt(GameMap.m_Group, 0);
+    parent.addEventListener(Event.RESIZE, GameMap.onResize, GameMap);
+    GameMap.isFocus = false;
+    frame.afterRender(() => {
+      console.log('渲染完');
+      GameMap.onResize();
+    }, GameMap);
+    MessageCenter.ins().addListener(MessageDef.MAP_ROLE_TAKE_ACTION, GameMap.OutFocus, GameMap);
+  }
+
+  /** The window of the map has another size: the view stays where it was. */
+  static onResize(): void {
+    const { parent, m_MapLayer } = GameMap;
+    if (!parent || !m_MapLayer || !parent.width || !parent.height) return;
+    if (parent.width === GameMap.viewPortWidth && parent.height === GameMap.viewPortHeight) return;
+    GameMap.viewPortWidth = parent.width;
+    GameMap.viewPortHeight = parent.height;
+    const role = GameModules.RaidMgr.mMapRaid?.GetLookAtRole();
+    if (m_MapLayer.mapId) m_MapLayer.UpdatePos(role?.x ?? GameMap.mapX, role?.y ?? GameMap.mapY, 0, true);
   }
 
   static GetMap(): MapView {
     return GameMap.m_MapLayer!;
   }
 
-  static parser({ fubenID, fbType, mapX, mapY }: GameMapData): void {
-    Object.assign(GameMap, { fubenID, fbType, mapX, mapY });
+  // ---- another map
+
+  static parser({ fubenID, fbType, mapX = 0, mapY = 0 }: GameMapData): void {
+    const { fubenID: oldFbId, fbType: oldFbType } = GameMap;
+    Object.assign(GameMap, { oldFbId, oldFbType, fubenID, fbType, mapX, mapY });
   }
 
-  /** Takes over the ground of the map that was entered. */
+  /** Shows the scene of the map that was entered, unless it is there already. */
   static UpdateScene(): void {
-    const { scene } = GameMap;
-    const file = scene && GameMap.mapConfig.get(scene.mapfilename);
+    const id = GameModules.RaidMgr.GetSceneId();
+    const layer = GameMap.m_MapLayer;
+    if (!id || layer?.mapId === id) return;
+    const scene = scenes()[id];
+    const file = scene && GameMap.GetMapConfig(scene.mapfilename);
     if (!file) {
       console.log('地图资源读取异常:', scene?.mapfilename);
       return;
     }
-    GameMap.MAX_WIDTH = file.width;
-    GameMap.MAX_HEIGHT = file.height;
-    GameMap.animBorns = file.animBorns ?? [];
-    GameMap.grid.initGrid(file.realHeight, file.realWidth, file.datas ?? [], file.blockw, file.blockh);
-    GameMap.m_MapLayer?.ChangeMap(scene.mapfilename, file, GameMap.mapX, GameMap.mapY, scene.mapCloud);
+    const { mapCloud, battleName = '', mapBgm = '' } = scene;
+    Object.assign(GameMap, { mapCloud, battleName, mapBgm });
+    GameMap.parserBytes(file);
+    GameMap.calPathTime();
+    layer?.ChangeMap(id, scene.mapfilename);
   }
 
-  static get battleName(): string {
-    return GameMap.scene?.battleName ?? 'scene_hall';
+  static parserBytes(file: MapFile): void {
+    const { width, height, realWidth, realHeight, blockw, blockh, datas = [] } = file;
+    const { chunkw = TILE, chunkh = TILE, scalechunk = TILE, scale = 0, animBorns = [], path = [] } = file;
+    Object.assign(GameMap, { MAX_WIDTH: width, MAX_HEIGHT: height, COL_W: realWidth, ROW_H: realHeight });
+    Object.assign(GameMap, { chunkw, chunkh, scalechunk, scale, animBorns, mPath: path });
+    grid.initGrid(realHeight, realWidth, datas, blockw, blockh);
+    pf.initFromMap(grid);
+  }
+
+  static calPathTime(): void {
+    for (const path of GameMap.mPath) if (path) timePatrol(path);
   }
 
   /** What the tables say of the map that is shown. */
   static get scene(): SceneRow | undefined {
-    return scenes()[maps()[GameMap.fubenID]?.sceneId ?? GameMap.fubenID];
+    return scenes()[GameModules.RaidMgr.GetSceneId()];
   }
 
   // ---- cells
 
   static PosToCell(x: number, y: number): GridPoint {
-    return { X: Math.floor(x / GameMap.grid.mapColPix), Y: Math.floor(y / GameMap.grid.mapRowPix) };
+    return { X: Const1.PixelToPosx(x), Y: Const1.PixelToPosy(y) };
   }
 
-  static CellToPos({ X, Y }: GridPoint): { x: number; y: number } {
-    return { x: (X + 0.5) * GameMap.grid.mapColPix, y: (Y + 0.5) * GameMap.grid.mapRowPix };
+  static CellToPos(x: number, y: number): XY {
+    return { x: Const1.PosToPixelx(x), y: Const1.PosToPixely(y) };
   }
 
-  static checkWalkable = (X: number, Y: number): boolean => GameMap.grid.isWalkableTile(X, Y);
+  static CheckBound = (x: number, y: number): boolean => grid.contains(x, y);
+  static checkWalkable = (x: number, y: number): boolean => grid.isWalkableTile(x, y);
+  /** Whether figures are half hidden there. */
+  static checkAlpha = (x: number, y: number): boolean => grid.IsHide(x, y);
+  static IsSafeArea = (x: number, y: number): boolean => grid.IsSafeArea(x, y);
+  static IsPrisonArea = (x: number, y: number): boolean => grid.IsPrisonArea(x, y);
+  static getChunkStatus = (x: number, y: number): number => grid.getNode(x, y);
+  static getChunkStatusUseRealPos = (x: number, y: number): number =>
+    grid.getNode(Const1.PixelToPosx(x), Const1.PixelToPosy(y));
+  /** Whether one can fight from one cell to the other. */
+  static checkSameSide = (x1: number, y1: number, x2: number, y2: number): boolean =>
+    grid.getNodeSide(x1, y1) === grid.getNodeSide(x2, y2);
 
-  /** Whether a figure at a place is half hidden. */
-  static checkAlpha(x: number, y: number): boolean {
-    const { X, Y } = GameMap.PosToCell(x, y);
-    return GameMap.grid.IsHide(X, Y);
-  }
-
-  static GetRandomPos(centre: GridPoint, rangeX: number, rangeY: number): GridPoint {
+  /** A free cell around another one, or that very cell. */
+  static GetRandomPos(cx: number, cy: number, rx: number, ry: number, out: XY = { x: 0, y: 0 }): XY {
+    const { limitInteger } = MathUtils;
     for (let i = 0; i < RANDOM_TRIES; i++) {
-      const X = whole(centre.X - rangeX, centre.X + rangeX);
-      const Y = whole(centre.Y - rangeY, centre.Y + rangeY);
-      if (GameMap.checkWalkable(X, Y)) return { X, Y };
+      const [x, y] = [limitInteger(cx - rx, cx + rx), limitInteger(cy - ry, cy + ry)];
+      if (GameMap.checkWalkable(x, y)) return Object.assign(out, { x, y });
     }
-    return centre;
-  }
-
-  /** The turns of the way between two places, the goal first. */
-  static getPath(x1: number, y1: number, x2: number, y2: number): GridPoint[] {
-    return findPath(GameMap.grid, GameMap.PosToCell(x1, y1), GameMap.PosToCell(x2, y2));
+    return Object.assign(out, { x: cx, y: cy });
   }
 
   // ---- the look at it
@@ -149,18 +209,54 @@ export class GameMap {
   static InFocus(): void {
     if (GameMap.isFocus) return;
     GameMap.isFocus = true;
-    GameMap.zoom(1.25);
+    GameMap.zoom(NEAR, 1000);
   }
 
   static OutFocus(): void {
     if (!GameMap.isFocus) return;
     GameMap.isFocus = false;
-    GameMap.zoom(1);
+    GameMap.zoom(1, 1000);
   }
 
-  private static zoom(scale: number): void {
-    if (!GameMap.m_Group) return;
-    const [x, y] = [((1 - scale) * GameMap.viewPortWidth) / 2, ((1 - scale) * GameMap.viewPortHeight) / 2];
-    Tween.get(GameMap.m_Group, { override: true }).to({ scaleX: scale, scaleY: scale, x, y }, 1000, Ease.cubicOut);
+  static playScreenTapAnim(): void {
+    GameMap.zoom(AWAY, 300, SINK);
+  }
+
+  static playBackScreenTapAnim(): void {
+    GameMap.zoom(1, 300);
+  }
+
+  private static zoom(scale: number, time: number, sink = 0): void {
+    const { m_Group, viewPortWidth, viewPortHeight } = GameMap;
+    if (!m_Group) return;
+    const [x, y] = [((1 - scale) * viewPortWidth) / 2, ((1 - scale) * viewPortHeight) / 2 + sink];
+    Tween.get(m_Group, { override: true }).to({ scaleX: scale, scaleY: scale, x, y }, time, Ease.cubicOut);
+  }
+
+  // ---- the fight before it
+
+  static setBattleWin(view: BattleScene | null): void {
+    GameMap.m_BattleView = view;
+  }
+
+  static GetBattleView(): BattleScene | null {
+    return GameMap.m_BattleView;
+  }
+
+  static AddBattleEntity(object: DisplayObject, layer: string): void {
+    GameMap.m_BattleView?.AddDisplayObject(object, layer);
+  }
+
+  static getBattleSpeed(): number {
+    return GameModules.RaidMgr.mBattleRaid?.GetSpeed() ?? 1;
+  }
+
+  /** Ends the fight, and closes what belongs to it. */
+  static onExitBattle(): void {
+    const { RaidMgr, ViewManager } = GameModules;
+    const window = RaidMgr.mBattleRaid?.battleWin;
+    if (window) ViewManager.close(window);
+    RaidMgr.ClearBattleRaid();
+    if (isOpen('BattleSkillDetail')) ViewManager.close(windowOf('BattleSkillDetail')!);
   }
 }

@@ -9,35 +9,68 @@ export enum MapCellCode {
 }
 
 const WALKABLE = new Set([MapCellCode.walkable, MapCellCode.shader, MapCellCode.safe, MapCellCode.prison]);
-const SIDES = [1, 2, 1, 1, 3];
 
-/** The ground of a map in cells. */
+/** Cells of one side can reach each other in peace: the open land, what is blocked, the prison. */
+export const chunkSideMap: Readonly<Record<number, number>> = {
+  [MapCellCode.walkable]: 1,
+  [MapCellCode.notcanWalk]: 2,
+  [MapCellCode.shader]: 1,
+  [MapCellCode.safe]: 1,
+  [MapCellCode.prison]: 3,
+};
+
+/** The ground of a map in cells. Maps of other shapes derive their own. */
 export class MapGrid {
   static readonly CELL_SIZE = 64;
   numRows = 0;
   numCols = 0;
+  /** A cell in pixels. */
   mapColPix = MapGrid.CELL_SIZE;
   mapRowPix = MapGrid.CELL_SIZE;
-  private codes: readonly number[] = [];
+  private nodes: readonly number[] = [];
 
-  initGrid(rows: number, columns: number, codes: readonly number[], width: number, height: number): void {
-    Object.assign(this, { numRows: rows, numCols: columns, codes, mapColPix: width, mapRowPix: height });
+  initGrid(rows: number, columns: number, nodes: readonly number[] = [], width: number, height: number): void {
+    Object.assign(this, { numRows: rows, numCols: columns, nodes, mapColPix: width, mapRowPix: height });
   }
 
   contains(x: number, y: number): boolean {
     return x >= 0 && y >= 0 && x < this.numCols && y < this.numRows;
   }
 
-  getNode(x: number, y: number): MapCellCode {
-    return this.codes[this.numCols * y + x] ?? MapCellCode.walkable;
+  getNode(x: number, y: number): number {
+    return this.nodes[this.numCols * y + x] ?? MapCellCode.walkable;
   }
 
-  isWalkableTile = (x: number, y: number): boolean => this.contains(x, y) && WALKABLE.has(this.getNode(x, y));
-  IsHide = (x: number, y: number): boolean => this.getNode(x, y) === MapCellCode.shader;
-  IsSafeArea = (x: number, y: number): boolean => this.getNode(x, y) === MapCellCode.safe;
-  IsPrisonArea = (x: number, y: number): boolean => this.getNode(x, y) === MapCellCode.prison;
+  isWalkableTile(x: number, y: number): boolean {
+    return this.contains(x, y) && WALKABLE.has(this.getNode(x, y));
+  }
+
+  /** What it costs to leave a cell, beside the way. */
   getMoveWeight(_x: number, _y: number): number {
     return 0;
   }
-  getNodeSide = (x: number, y: number): number => SIDES[this.getNode(x, y)];
+
+  IsHide(x: number, y: number): boolean {
+    return this.getNode(x, y) === MapCellCode.shader;
+  }
+
+  IsSafeArea(x: number, y: number): boolean {
+    return this.getNode(x, y) === MapCellCode.safe;
+  }
+
+  IsPrisonArea(x: number, y: number): boolean {
+    return this.getNode(x, y) === MapCellCode.prison;
+  }
+
+  getNodeSide(x: number, y: number): number {
+    return chunkSideMap[this.getNode(x, y)];
+  }
+
+  clearNodes(): void {
+    this.nodes = [];
+  }
+
+  destruct(): void {
+    this.clearNodes();
+  }
 }

@@ -1,93 +1,136 @@
+import { MessageCenter } from '../../core/bus/MessageCenter';
+import { MessageDef } from '../../core/bus/MessageDef';
+import { GameConst } from '../../core/constants/GameConst';
 import { GameModules } from '../../core/modules/GameModules';
-import { frame } from '../../engine';
+import type { XY } from '../../core/random/MathUtils';
 import { type BattleEntityData, EntityType } from '../entity/BattleEntityData';
 import type { MapEntity } from '../entity/MapEntity';
-import { Raid } from '../raid/Raid';
-import { GameMap } from './GameMap';
-import { MoveTeam } from './MoveTeam';
+import { type MapPlayer, roleData, type ShowInfo } from './roles';
+import { type TeamClass, TeamRaid } from './TeamRaid';
+import { DungeonMoveTeam } from './teams/DungeonMoveTeam';
+import { FollowMoveTeam } from './teams/FollowMoveTeam';
+import { MoveTeam } from './teams/MoveTeam';
 
-const OWN_NAME = 0x85ff79;
-const OTHER_NAME = 0xfff78c;
-const WOMAN = 1;
+/** Any map with players on it. Each kind of map adds its own. */
+export class MapRaid extends TeamRaid {
+  /** What players are on this map, and whether one hears the others. */
+  roleEnityType = EntityType.IdleActor;
+  mapOtherSoundEff = true;
 
-/** A player on the map, as the server tells of him. */
-export interface MapPlayer {
-  id: string;
-  x: number;
-  y: number;
-  speedUp?: number;
-  showInfo: { kungfuId: number; subJob: number; level: number; name: string };
-}
-
-/** Any map: everybody on it, and how they move. */
-export class MapRaid extends Raid {
-  mMapId = 0;
-  mFbType = 0;
-  protected readonly cTeam = new Map<string, MoveTeam>();
-
-  addFigure(data: BattleEntityData): MapEntity {
-    const entity = this.AddEntity(data);
-    this.cTeam.set(data.handle, new MoveTeam(entity));
-    GameMap.GetMap().entities.addChild(entity);
-    return entity;
+  /** How players walk here. */
+  CreateTeam(): TeamClass {
+    return MoveTeam;
   }
 
-  override RemoveEntity(handle: string): boolean {
-    this.cTeam.delete(handle);
-    return super.RemoveEntity(handle);
-  }
+  // ---- players
 
-  GetMoveTeamByHandle(handle: string): MoveTeam | undefined {
-    return this.cTeam.get(handle);
-  }
-
-  GetMyTeam(): MoveTeam | undefined {
-    return this.cTeam.get(GameModules.ActorModel.actorID);
-  }
-
-  CreateMyRole(player: MapPlayer): void {
-    this.addPlayer(player, OWN_NAME);
+  CreateMyRole(player: MapPlayer): MapEntity | undefined {
+    return this.addPlayer(player);
   }
 
   CreateRole(player: MapPlayer): MapEntity | undefined {
-    return this.GetEntity(player.id) ? undefined : this.addPlayer(player, OTHER_NAME);
+    return this.GetEntity(player.id) ? undefined : this.addPlayer(player);
   }
 
-  protected addPlayer({ id, x, y, speedUp = 0, showInfo }: MapPlayer, nameColor: number): MapEntity {
-    return this.addFigure({
-      handle: id,
-      type: EntityType.IdleActor,
-      id: showInfo.kungfuId,
-      x,
-      y,
-      figure: showInfo.subJob === WOMAN ? 'heroine' : 'hero',
-      roleShowData: GameModules.FashionModel.CreteShowDataByInfo(showInfo),
-      entityName: showInfo.name,
-      mlevel: showInfo.level,
-      nameColor,
-      mSpeedBuff: speedUp / 10_000 + 1,
-    });
+  CreateRoleList(players: readonly MapPlayer[]): void {
+    for (const player of players) this.CreateRole(player);
+  }
+
+  protected addPlayer(player: MapPlayer): MapEntity | undefined {
+    const isOwn = player.id === GameModules.ActorModel.actorID;
+    const data = roleData(player, this.roleEnityType);
+    if (!isOwn) data.isPlaySoundEff = this.mapOtherSoundEff;
+    const entity = this.AddTeam(player.id, [data], this.CreateTeam()).GetMapEntity();
+    if (entity && data.MaxHp) entity.showHp(data.Hp ?? 0, data.MaxHp);
+    MessageCenter.ins().dispatch(MessageDef.MINI_MAP_PLAYER_UPDATE_LIST);
+    return entity;
+  }
+
+  /** A pet or a spirit that stays beside somebody. */
+  CreateFollowPet(owner: string, data: BattleEntityData): string {
+    const master = this.GetEntity(owner);
+    if (!master) return '';
+    this.AddTeam(data.handle, [data], FollowMoveTeam).owner = master;
+    return data.handle;
+  }
+
+  // ---- what the server tells of the others
+
+  OtherMoveTo(id: string, x: number, y: number, _type = 0): void {
+    const team = this.cTeam.get(id);
+    team?.MoveTo(MoveTeam.NONE_ORDER, x, y, 0, this.IsBackground(), team.GetInfo()?.mSpeedBuff);
+  }
+
+  UpdatePlayerMovePath(id: string, _from: XY, dest: XY, nodes: readonly XY[]): void {
+    const team = this.cTeam.get(id);
+    if (team instanceof DungeonMoveTeam) team.SetPlayerRoadPathData(dest, nodes);
+    else this.OtherMoveTo(id, dest.x, dest.y);
+  }
+
+  /** Somebody is elsewhere at once, and perhaps walks on from there. */
+  FlyTo(id: string, x: number, y: number, dest?: XY, nodes: readonly XY[] = []): void {
+    const team = this.cTeam.get(id);
+    if (!team) return;
+    team.StopMove();
+    team.mMember[0]?.SetPos(x, y);
+    if (dest && nodes.length) this.UpdatePlayerMovePath(id, { x, y }, dest, nodes);
+  }
+
+  UpdatePlayerInfo(player: Partial<MapPlayer> & { id: string }): void {
+    const entity = this.GetEntity(player.id);
+    if (!entity) return;
+    const { speedUp, bloodPer, showInfo } = player;
+    if (speedUp !== undefined) entity.m_Info.mSpeedBuff = speedUp / GameConst.PERCENT_RATE + 1;
+    if (bloodPer !== undefined) entity.showHp(bloodPer, GameConst.PERCENT_RATE);
+    if (showInfo) this.UpdateEntityShow(player.id, showInfo);
+  }
+
+  /** Somebody has changed his clothes, his name or his class. */
+  UpdateEntityShow(id: string, showInfo: ShowInfo): void {
+    const entity = this.GetEntity(id);
+    if (!entity) return;
+    const {
+      id: kungfu,
+      entityName,
+      stageName,
+      mlevel,
+      roleShowData,
+      title,
+    } = roleData({ id, x: entity.x, y: entity.y, showInfo }, this.roleEnityType);
+    Object.assign(entity.m_Info, { id: kungfu, entityName, stageName, mlevel, title });
+    if (roleShowData) entity.ChangeBody(roleShowData);
+    entity.UpdateInfo();
+  }
+
+  UpdatePlayerStatus(id: string, status: number): void {
+    this.GetEntity(id)?.ChangeStatus(status);
+  }
+
+  SetHangUpState(id: string, position: XY, state: number): void {
+    const team = this.cTeam.get(id);
+    if (team instanceof DungeonMoveTeam) team.SetHangUpState(position, state);
+  }
+
+  /** Somebody has gone out of sight. */
+  NoVisual(id: string): void {
+    this.RemoveEntity(id);
+  }
+
+  PKValueUpdate(id: string, value: number): void {
+    const entity = this.GetEntity(id);
+    if (!entity) return;
+    entity.m_Info.pkValue = value;
+    entity.UpdateInfo();
   }
 
   ShowEmoji(id: string, emoji: number): void {
     this.GetEntity(id)?.ShowEmoji(emoji);
   }
 
-  OtherMoveTo(id: string, x: number, y: number): void {
-    this.cTeam.get(id)?.MoveTo(x, y);
-  }
+  // ---- leaving
 
-  protected override Update(elapsed: number): void {
-    for (const team of this.cTeam.values()) team.Update(elapsed);
-    const role = this.GetLookAtRole();
-    const view = GameMap.GetMap();
-    if (role) view.LookAt(role, elapsed);
-    view.updateTime(elapsed);
-    view.sortEntity(frame.now());
-  }
-
-  override OnExit(): void {
-    this.cTeam.clear();
-    this.RemoveAllEntity();
+  /** The player goes to another map. */
+  OnLeave(): void {
+    this.GetMyTeam()?.StopMove();
   }
 }

@@ -1,29 +1,40 @@
 import { GameModules } from '../../core/modules/GameModules';
-import { Group, Image, TouchEvent } from '../../engine';
+import { type DisplayObject, Group, TouchEvent } from '../../engine';
 import type { MapEntity } from '../entity/MapEntity';
-import { CloudView, type MapClouds } from './CloudView';
-import { GameMap, type MapFile } from './GameMap';
+import { CloudView } from './CloudView';
+import { GameMap } from './GameMap';
+import { MapEntityView, sortF } from './MapEntityView';
+import { MapViewBg } from './MapViewBg';
 
-const SORT_PERIOD = 500;
 /** The figure stands a little below the middle. */
 const BELOW_MIDDLE = 50;
+/** So near the view comes, and then rests. */
+const REST_X = 10;
+const REST_Y = 40;
 
 /** The ground with everybody on it. It follows the player's figure. */
 export class MapView extends Group {
-  private readonly ground = new Image();
-  /** From below: dropped things, figures, and what flies above them. */
-  readonly drops = new Group();
-  readonly entities = new Group();
-  readonly effects = new Group();
-  private readonly clouds = new CloudView();
-  private sortedAt = 0;
+  static readonly sortF = sortF;
+  /** The scene that is shown. */
+  mapId = 0;
+  /** From below. */
+  readonly _mapImage = new MapViewBg();
+  readonly mMapEntityView = new MapEntityView('map');
+  readonly mCityEntityView = new MapEntityView('city');
+  readonly mCloudLayer = new CloudView();
+  /** What shows taps, to be used again. */
+  readonly mClickEff: DisplayObject[] = [];
+  private m_PreX: number | undefined;
+  private m_PreY: number | undefined;
+  private followingX = false;
+  private followingY = false;
 
   constructor() {
     super();
-    this.ground.touchEnabled = true;
-    this.ground.addEventListener(TouchEvent.TAP, this.onGridClick, this);
-    for (const layer of [this.ground, this.drops, this.entities, this.effects, this.clouds]) this.addChild(layer);
-    for (const layer of [this.drops, this.entities, this.effects]) layer.touchChildren = layer.touchEnabled = false;
+    this.layout = null;
+    for (const part of [this._mapImage, this.mMapEntityView, this.mCityEntityView, this.mCloudLayer])
+      this.addChild(part);
+    this._mapImage.addEventListener(TouchEvent.BEGIN, this.onGridClick, this);
   }
 
   private onGridClick({ stageX, stageY }: TouchEvent): void {
@@ -31,42 +42,59 @@ export class MapView extends Group {
     GameModules.RaidMgr.OnMapClick(x, y);
   }
 
-  ChangeMap(file: string, { width, height }: MapFile, x: number, y: number, clouds?: MapClouds): void {
-    this.ground.width = width;
-    this.ground.height = height;
-    this.ground.source = `${file}/pk_preview`;
-    this.UpdatePos(x, y, 0);
-    this.clouds.startPlayEff(clouds);
+  OnEffComp(effect: DisplayObject): void {
+    effect.removeFromParent();
+    this.mClickEff.push(effect);
+  }
+
+  ChangeMap(sceneId: number, file: string): void {
+    if (this.mapId === sceneId) return;
+    this.mapId = sceneId;
+    this.m_PreX = this.m_PreY = undefined;
+    const { mapX, mapY, MAX_WIDTH, MAX_HEIGHT, viewPortWidth } = GameMap;
+    this._UpdatePos(mapX, mapY, 0);
+    this._mapImage.scaleX = Math.max(1, viewPortWidth / MAX_WIDTH);
+    this._mapImage.initThumbnail(MAX_WIDTH, MAX_HEIGHT, file);
+    this._mapImage.updateHDMap(this, true);
+    this.mCloudLayer.startPlayEff(GameMap.mapCloud);
   }
 
   updateTime(elapsed: number): void {
-    this.clouds.updateTime(elapsed);
+    this.mCloudLayer.updateTime(elapsed);
   }
 
-  LookAt(entity: MapEntity, elapsed: number): void {
-    this.UpdatePos(entity.x, entity.y, elapsed);
+  LookAt({ x, y }: MapEntity, elapsed: number, force = false): void {
+    this.UpdatePos(x, y, elapsed, force);
   }
 
-  /** Moves the view towards a place, at once without time. */
-  UpdatePos(x: number, y: number, elapsed: number): void {
+  /** Follows somebody. Without time the view is there at once. */
+  UpdatePos(x: number, y: number, elapsed: number, force = false): void {
+    if (x !== this.m_PreX) this.followingX = true;
+    if (y !== this.m_PreY) this.followingY = true;
+    this.m_PreX = x;
+    this.m_PreY = y;
+    if (!this.followingX && !this.followingY && !force) return;
+    this._UpdatePos(x, y, elapsed);
+    this._mapImage.updateHDMap(this);
+  }
+
+  private _UpdatePos(x: number, y: number, elapsed: number): void {
     const { viewPortWidth: w, viewPortHeight: h, MAX_WIDTH: width, MAX_HEIGHT: height } = GameMap;
     const toX = width < w ? 0 : -Math.min(Math.max(x - Math.floor(w / 2), 0), width - w);
     const toY =
       height < h
         ? Math.floor((h - height) / 2)
         : -Math.min(Math.max(y - BELOW_MIDDLE - Math.floor(h / 2), 0), height - h);
-    const step = (way: number): number =>
-      elapsed ? way * Math.min(1, (elapsed / 1000) * Math.max(0.9, Math.abs(way) / 40)) : way;
-    this.x += step(toX - this.x);
-    this.y += step(toY - this.y);
-  }
-
-  /** Who stands lower is nearer. */
-  sortEntity(now: number): void {
-    if (now - this.sortedAt < SORT_PERIOD) return;
-    this.sortedAt = now;
-    const order = [...this.entities.children].sort((a, b) => a.y - b.y || a.hashCode - b.hashCode);
-    for (const [i, entity] of order.entries())
-      if (this.entities.children[i] !== entity) this.entities.setChildIndex(entity, i);
+    if (elapsed <= 0) {
+      this.followingX = this.followingY = false;
+      this.setPosition({ x: toX, y: toY });
+      return;
+    }
+    const [wayX, wayY] = [toX - this.x, toY - this.y];
+    const step = (way: number) => way * Math.min(1, (elapsed / 1000) * Math.max(0.9, Math.abs(way) / 40));
+    this.followingX &&= Math.abs(wayX) > REST_X;
+    this.followingY &&= Math.abs(wayY) > REST_Y;
+    if (this.followingX) this.x += step(wayX);
+    if (this.followingY) this.y += step(wayY);
   }
 }

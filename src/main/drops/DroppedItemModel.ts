@@ -83,7 +83,7 @@ export class DroppedItemModel extends BaseSystem {
     let left = ids.length;
     for (const [i, place] of GetMatrixPos(ids.length).entries()) {
       const item = ObjectPool.pop('DroppedItem');
-      GameMap.GetMap().effects.addChild(item);
+      GameMap.GetMap().mMapEntityView.topLayer.addChild(item);
       item.SetItemData(ids[i]);
       flying.add(item);
       item.drop({ x, y }, { x: x + place.x, y: y + place.y }, owner, () => {

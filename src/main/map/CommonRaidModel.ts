@@ -1,104 +1,258 @@
 import { GameMap } from '../../battle/map/GameMap';
-import type { MapPlayer, MapRaid } from '../../battle/map/MapRaid';
+import type { MapRaid } from '../../battle/map/MapRaid';
+import type { GridPoint } from '../../battle/map/paths/MapCellBase';
+import type { MapPlayer, ShowInfo } from '../../battle/map/roles';
 import { MessageCenter } from '../../core/bus/MessageCenter';
 import { MessageDef } from '../../core/bus/MessageDef';
 import { BaseSystem } from '../../core/modules/BaseSystem';
 import { GameModules } from '../../core/modules/GameModules';
 import { registry } from '../../core/modules/registry';
+import { MathUtils, type XY } from '../../core/random/MathUtils';
+import { UserInfo } from '../../core/session/UserInfo';
+import { storage } from '../../engine';
 import { PushId, RequestId } from '../../net/protocol/messages';
+import { models } from '../../ui/neighbours';
 import type { MainPanel } from '../panel';
+import { type ChatPush, showLine } from './mapChat';
 
-interface Entry {
+interface OnMap {
   mapId: number;
-  x: number;
-  y: number;
+}
+interface Who extends OnMap {
+  id: string;
+}
+interface Entry extends OnMap, XY {
   selfInfo: MapPlayer;
   players: MapPlayer[];
 }
+interface Way {
+  dest: XY;
+  nodes: XY[];
+}
 
-interface Step {
-  mapId: number;
-  id: string;
-  x: number;
-  y: number;
+interface Tables {
+  BoxConfig?: Record<number, { mapId: number }>;
+  MapConfig?: Record<number, { type: number; chatShow?: number; bornPoints?: XY[] }>;
+  ActivityBaseConfig?: { mapId?: number };
 }
 
 const IDLE_MAP = 1;
+const PET_SOUL_MAP = 200021;
+/** So many cells from the border. */
+const BORDER = 2;
+
+const tables = (): Tables => GameModules.Config as Tables;
+const storageKey = (): string => `lastmap_sceneId_record_${UserInfo.UserID}_${UserInfo.ServerID}_`;
 
 /** Tells the server where the player goes, and the map where the others are. */
 export class CommonRaidModel extends BaseSystem {
-  private raid: MapRaid | undefined;
+  private readonly m_Raid = new Map<number, MapRaid>();
+  private mLastNode: XY[] = [];
+  private wasOnEventMap: boolean | undefined;
 
   constructor() {
     super();
-    this.regNetMsg(PushId.mapEntered, this.onEnter);
-    this.regNetMsg(PushId.mapPlayerEnters, ({ mapId, mapPlayer }: { mapId: number; mapPlayer: MapPlayer }) =>
-      this.raidOf(mapId)?.CreateRole(mapPlayer)?.appear(),
+    this.regNetMsg(PushId.mapEntered, this.mapEnter);
+    this.regNetMsg(PushId.mapPlayerEnters, this.mapPlayerEnter);
+    this.regNetMsg(PushId.mapPlayerLeaves, this.mapPlayerLeave);
+    this.onPush<XY & { type: number }>(PushId.mapPlayerMoves, (raid, { id, x, y, type }) => {
+      raid.OtherMoveTo(id, x, y, type);
+      MessageCenter.ins().dispatch(MessageDef.MINI_MAP_UPDATE_LIST);
+    });
+    this.onPush<Way & { pos: XY }>(PushId.mapPlayerRoadPath, (raid, { id, pos, dest, nodes }) => {
+      if (id !== GameModules.ActorModel.actorID) raid.UpdatePlayerMovePath(id, pos, dest, nodes);
+    });
+    this.onPush<XY & Way>(PushId.mapPlayerFlies, (raid, { id, x, y, dest, nodes }) =>
+      raid.FlyTo(id, x, y, dest, nodes),
     );
-    this.regNetMsg(PushId.mapPlayerEmoji, ({ mapId, id, index }: { mapId: number; id: string; index: number }) =>
-      this.raidOf(mapId)?.ShowEmoji(id, index),
+    this.onPush<{ index: number }>(PushId.mapPlayerEmoji, (raid, { id, index }) => raid.ShowEmoji(id, index));
+    this.onPush<Partial<MapPlayer>>(PushId.mapPlayerUpdate, (raid, player) => raid.UpdatePlayerInfo(player));
+    this.onPush<{ status: number }>(PushId.mapPlayerStatus, (raid, { id, status }) =>
+      raid.UpdatePlayerStatus(id, status),
     );
-    this.regNetMsg(PushId.mapPlayerLeaves, this.onLeave);
-    this.regNetMsg(PushId.mapPlayerMoves, ({ mapId, id, x, y }: Step) => this.raidOf(mapId)?.OtherMoveTo(id, x, y));
+    this.onPush<{ pos: XY; status: number }>(PushId.mapPlayerHangUp, (raid, { id, pos, status }) =>
+      raid.SetHangUpState(id, pos, status),
+    );
+    this.onPush(PushId.mapPlayerHidden, (raid, { id }) => raid.NoVisual(id));
+    this.onPush<{ value: number }>(PushId.mapPlayerKills, (raid, { id, value }) => raid.PKValueUpdate(id, value));
     MessageCenter.ins().addListener(MessageDef.BOX_LEVEL_UPDATE, this.mapChange, this);
   }
 
-  private raidOf(mapId: number): MapRaid | undefined {
-    return this.raid?.mMapId === mapId ? this.raid : undefined;
+  /** News of somebody on a map that is not shown any more is not for anybody. */
+  private onPush<News extends object>(id: number, tell: (raid: MapRaid, news: News & Who) => void): void {
+    this.regNetMsg(id, (news: News & Who) => {
+      const raid = this.m_Raid.get(news.mapId);
+      if (raid) tell(raid, news);
+    });
   }
 
+  // ---- the map that the player is on
+
   GetRaid(): MapRaid | undefined {
-    return this.raid;
+    return [...this.m_Raid.values()].find(({ mMapId }) => mMapId !== GameMap.TYPE_ID_CITY);
+  }
+
+  ClearRaid(): void {
+    for (const id of [...this.m_Raid.keys()]) if (id !== GameMap.TYPE_ID_CITY) this.m_Raid.delete(id);
+  }
+
+  get OpenClick(): boolean {
+    return !!this.GetRaid();
+  }
+
+  IsInCurMap(mapId: number): boolean {
+    return this.m_Raid.has(mapId);
   }
 
   override OnSocketClose(): void {
-    this.raid = undefined;
+    this.m_Raid.clear();
   }
 
-  private onEnter({ mapId, x, y, selfInfo, players }: Entry): void {
-    const maps = (GameModules.Config as { MapConfig?: Record<number, { type: number }> }).MapConfig;
-    const fbType = maps?.[mapId]?.type ?? IDLE_MAP;
-    this.raid = GameModules.RaidMgr.EnterNewMapRaid({ fubenID: mapId, mapX: x, mapY: y, fbType }) as unknown as MapRaid;
-    this.raid.CreateMyRole({ ...selfInfo, x, y });
-    this.raid.getMainRole()?.appear();
-    for (const player of players) this.raid.CreateRole(player);
-    MessageCenter.ins().dispatch('MAINPANEL_MAP_UPDATE');
+  /** Whether the player was last on the map of an event; he comes back to it. */
+  get isLastMapSceneInGoose(): boolean {
+    this.wasOnEventMap ??= storage.getItem(storageKey()) === '1';
+    return this.wasOnEventMap;
   }
 
-  private onLeave({ mapId, id }: Step): void {
-    if (id === GameModules.ActorModel.actorID) this.EnterNormapMap();
-    else this.raidOf(mapId)?.RemoveEntity(id);
+  set isLastMapSceneInGoose(value: boolean) {
+    this.wasOnEventMap = value;
+    storage.setItem(storageKey(), value ? '1' : '0');
   }
 
-  /** Goes to the idle map of the player's box level, inside the main screen. */
-  EnterNormapMap(): void {
+  // ---- coming and going
+
+  private mapEnter({ mapId, x, y, selfInfo, players }: Entry): void {
+    const { MapConfig, ActivityBaseConfig } = tables();
+    const fbType = MapConfig?.[mapId]?.type ?? IDLE_MAP;
+    this.ClearRaid();
+    if (fbType === IDLE_MAP) this.isLastMapSceneInGoose = mapId === ActivityBaseConfig?.mapId;
+    const raid = GameModules.RaidMgr.EnterNewMapRaid({ fubenID: mapId, mapX: x, mapY: y, fbType }) as MapRaid;
+    this.m_Raid.set(mapId, raid);
+    const place = this.freePlace({ x, y });
+    raid.CreateMyRole({ ...selfInfo, ...place })?.addEnterMapEff();
+    raid.CreateRoleList(players);
+    MessageCenter.ins().dispatch(MessageDef.MAINPANEL_MAP_UPDATE);
+  }
+
+  /** Who would stand in something stands elsewhere, and the server hears of it. */
+  private freePlace(place: XY): XY {
+    const { X, Y } = GameMap.PosToCell(place.x, place.y);
+    if (GameMap.checkWalkable(X, Y)) return place;
+    const [cx, cy] = [Math.floor(GameMap.COL_W / 2), Math.floor(GameMap.ROW_H / 2)];
+    const cell = GameMap.GetRandomPos(cx, cy, cx - BORDER, cy - BORDER);
+    const free = GameMap.CellToPos(cell.x, cell.y);
+    this.send_map_fly(free.x, free.y);
+    return free;
+  }
+
+  private mapPlayerEnter({ mapId, mapPlayer }: OnMap & { mapPlayer: MapPlayer }): void {
+    this.m_Raid.get(mapId)?.CreateRole(mapPlayer)?.addEnterMapEff();
+    MessageCenter.ins().dispatch(MessageDef.MINI_MAP_UPDATE_LIST);
+  }
+
+  private mapPlayerLeave({ mapId, id }: Who): void {
+    const raid = this.m_Raid.get(mapId);
+    if (!raid) return;
+    if (id === GameModules.ActorModel.actorID) {
+      this.EnterNormapMap();
+      return;
+    }
+    const entity = raid.GetEntity(id);
+    entity?.addExitMapEff({ x: entity.x, y: entity.y });
+    raid.RemoveEntity(id);
+    for (const event of [MessageDef.MINI_MAP_UPDATE_LIST, MessageDef.MINI_MAP_PLAYER_UPDATE_LIST])
+      MessageCenter.ins().dispatch(event);
+  }
+
+  /** Shows maps inside the main screen. False while there is none. */
+  private showOnMainScreen(): boolean {
     const panel = registry.get('MainPanelHelper')?.getView() as MainPanel | undefined;
-    if (!panel) return;
-    GameMap.Init(panel.battleGroup);
-    this.sendEnterCurIdleMap();
+    if (panel) GameMap.Init(panel.battleGroup);
+    return !!panel;
+  }
+
+  /** Goes to the player's home ground, or back to the event that he came from. */
+  EnterNormapMap(): void {
+    if (!this.showOnMainScreen()) return;
+    const event = registry.get('GooseSlapPicView');
+    if (event?.checkNeedAutoJoinGooseMap()) event.gotoScene();
+    else this.sendEnterCurIdleMap();
+  }
+
+  StartEnterGooseMap(): void {
+    if (this.showOnMainScreen()) registry.get('GooseSlapPicView')?.gotoScene();
   }
 
   sendEnterCurIdleMap(): void {
-    const boxes = (GameModules.Config as { BoxConfig?: Record<number, { mapId: number }> }).BoxConfig ?? {};
-    const row = boxes[GameModules.BoxLayerModel.getBoxLevel()] ?? boxes[1];
-    this.Rpc(RequestId.enterMap, { mapId: row.mapId });
+    const boxes = tables().BoxConfig ?? {};
+    this.sendEnterDungeonMap((boxes[GameModules.BoxLayerModel.getBoxLevel()] ?? boxes[1]).mapId);
   }
 
+  sendEnterDungeonMap(mapId: number): void {
+    this.Rpc(RequestId.enterMap, { mapId });
+  }
+
+  /** A map on which nobody else is; the server does not know of it. */
+  enterLocalPetSoulMap(): void {
+    const id = GameModules.ActorModel.actorID;
+    const place = MathUtils.randomArray(tables().MapConfig?.[PET_SOUL_MAP]?.bornPoints ?? []) ?? { x: 0, y: 0 };
+    const showInfo = models.FashionModel!.GetShowServerData() as ShowInfo;
+    this.mapEnter({ mapId: PET_SOUL_MAP, ...place, selfInfo: { id, ...place, speedUp: 0, showInfo }, players: [] });
+  }
+
+  /** A better box stands on another ground. */
   mapChange(): void {
-    if (this.raid?.mFbType !== IDLE_MAP) return;
+    if (this.GetRaid()?.mFbType !== IDLE_MAP) return;
     this.sendMapLeave();
     this.EnterNormapMap();
   }
 
   sendMapLeave(): void {
-    if (this.raid) this.Rpc(RequestId.leaveMap, { mapId: this.raid.mMapId });
+    const raid = this.GetRaid();
+    if (!raid) return;
+    raid.OnLeave();
+    this.Rpc(RequestId.leaveMap, { mapId: raid.mMapId });
   }
 
-  SendMapEmoji(index: number): void {
-    if (this.raid) this.Rpc(RequestId.mapEmoji, { mapId: this.raid.mMapId, id: GameModules.ActorModel.actorID, index });
-  }
+  // ---- what the player does
 
   _MapMove(mapId: number, x: number, y: number, type = 0): void {
     this.Rpc(RequestId.mapMove, { mapId, x, y, type });
+  }
+
+  send_map_fly(x: number, y: number): void {
+    this.Rpc(RequestId.mapFly, { x, y });
+  }
+
+  /** Tells the others the turns of a way. The same way is told once. */
+  SendRoadPath(mapId: number, pos: XY, dest: XY, path: readonly GridPoint[] | null): void {
+    if (!path) {
+      console.log('pathList为null');
+      return;
+    }
+    const nodes = path.length ? path.map(({ X, Y }) => GameMap.CellToPos(X, Y)) : [dest];
+    const before = this.mLastNode;
+    const isSame = (i: number) => before.at(i)?.x === nodes.at(i)!.x && before.at(i)?.y === nodes.at(i)!.y;
+    if (before.length === nodes.length && isSame(0) && isSame(-1)) {
+      console.log('路径重复，不发送');
+      return;
+    }
+    this.mLastNode = nodes;
+    const last = nodes.at(-1)!;
+    const { mapColPix, mapRowPix } = GameMap.grid;
+    const isFar = Math.abs(last.x - dest.x) >= mapColPix / 2 || Math.abs(last.y - dest.y) >= mapRowPix / 2;
+    this.Rpc(RequestId.mapRoadPath, { mapId, pos, dest: isFar ? last : dest, nodes });
+  }
+
+  SendMapEmoji(index: number): void {
+    const raid = this.GetRaid();
+    if (raid) this.Rpc(RequestId.mapEmoji, { mapId: raid.mMapId, id: GameModules.ActorModel.actorID, index });
+  }
+
+  /** What somebody says to everybody is read over his head, where the map allows it. */
+  mapPlayerChat(push: ChatPush): void {
+    const raid = this.GetRaid();
+    const speaker = raid?.GetEntity(push.data?.summary?.dbid ?? '');
+    if (raid && speaker && (tables().MapConfig?.[raid.mMapId]?.chatShow ?? 0) > 0) showLine(speaker, push);
   }
 }

@@ -2,11 +2,11 @@ import { Act, type MapEntity } from '../../battle/entity/MapEntity';
 import { showDamage } from '../../battle/idle/damage';
 import type { Foe } from '../../battle/idle/FightGround';
 import { GameMap } from '../../battle/map/GameMap';
-import type { MoveTeam } from '../../battle/map/MoveTeam';
+import { MapEntityFSM, MapFsmState } from '../../battle/map/MapEntityFSM';
+import { MoveTeam } from '../../battle/map/teams/MoveTeam';
 import { GameModules } from '../../core/modules/GameModules';
 import { CommonUtils } from '../../core/util/CommonUtils';
 import { Util } from '../../core/util/Util';
-import { MapEntityFSM, MapFsmState } from './MapEntityFSM';
 
 /** What a creature needs to know of the others. */
 export interface Neighbours {
@@ -155,7 +155,7 @@ export class CreepsFSM extends MapEntityFSM implements Foe {
 
   private walk({ x, y }: Place, arrived: () => void): void {
     this.ChangeState(MapFsmState.Move);
-    this.moveTeam.MoveTo(x, y, arrived, true);
+    this.moveTeam.MoveTo(MoveTeam.NONE_ORDER_2, x, y, 0, true, this.entity.m_Info.mSpeedBuff, false, arrived);
   }
 
   private somewhere(): Place {

@@ -1,9 +1,9 @@
 import type { MapEntity } from '../../battle/entity/MapEntity';
 import { GameMap } from '../../battle/map/GameMap';
-import type { MoveTeam } from '../../battle/map/MoveTeam';
+import { MapEntityFSM, MapFsmState } from '../../battle/map/MapEntityFSM';
+import type { MoveTeam } from '../../battle/map/teams/MoveTeam';
 import { MessageCenter } from '../../core/bus/MessageCenter';
 import { MessageDef } from '../../core/bus/MessageDef';
-import { MapEntityFSM, MapFsmState } from './MapEntityFSM';
 
 export const SIT = 'm_stand_2';
 
@@ -46,7 +46,7 @@ export class IdleRoleFSM extends MapEntityFSM {
 
   /** Who walks or fights does not rest. */
   override OnUpdate(elapsed: number): void {
-    const busy = this.moveTeam.moving || !!this.entity.targetHandle;
+    const busy = this.moveTeam.isMoving || !!this.entity.targetHandle;
     if (!busy) super.OnUpdate(elapsed);
     else if (this.isIn(MapFsmState.Sit)) this.ChangeState(MapFsmState.Idle);
     else this.stateTimer = 0;

@@ -1,5 +1,6 @@
 import type { MapEntity } from '../../battle/entity/MapEntity';
-import type { MoveTeam } from '../../battle/map/MoveTeam';
+import { MapFsmState } from '../../battle/map/MapEntityFSM';
+import type { MoveTeam } from '../../battle/map/teams/MoveTeam';
 import { MessageCenter } from '../../core/bus/MessageCenter';
 import { MessageDef } from '../../core/bus/MessageDef';
 import { GameModules } from '../../core/modules/GameModules';
@@ -9,7 +10,6 @@ import type { WindowClass } from '../../core/view/BaseEuiView';
 import { type SoundChannel, storage } from '../../engine';
 import { ShowDataKey } from '../../ui/spine';
 import { IdleRoleFSM, SIT } from './IdleRoleFSM';
-import { MapFsmState } from './MapEntityFSM';
 
 const EXTRA = 'm_extra_1';
 const OFF = '1';

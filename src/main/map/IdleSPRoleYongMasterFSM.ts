@@ -1,5 +1,5 @@
+import { MapFsmState } from '../../battle/map/MapEntityFSM';
 import { IdleSPRoleFSM } from './IdleSPRoleFSM';
-import { MapFsmState } from './MapEntityFSM';
 
 const TURN_AFTER = 1500;
 

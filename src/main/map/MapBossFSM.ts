@@ -1,6 +1,6 @@
 import { Act } from '../../battle/entity/MapEntity';
 import type { Foe } from '../../battle/idle/FightGround';
-import { MapEntityFSM, MapFsmState } from './MapEntityFSM';
+import { MapEntityFSM, MapFsmState } from '../../battle/map/MapEntityFSM';
 
 const LIES = 2000;
 

@@ -1,5 +1,5 @@
-import type { MapEntity } from '../../battle/entity/MapEntity';
-import type { MoveTeam } from '../../battle/map/MoveTeam';
+import type { MapEntity } from '../entity/MapEntity';
+import type { MoveTeam } from './teams/MoveTeam';
 
 export enum MapFsmState {
   Move = 1,

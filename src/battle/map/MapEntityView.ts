@@ -1,0 +1,76 @@
+import { TimerManager } from '../../core/timers/TimerManager';
+import { type DisplayObject, Group, type Point } from '../../engine';
+
+/** How often it is looked who stands before whom. */
+const SORT_PERIOD = 100;
+/** Who is nearer than this stands beside the other. */
+const BESIDE = 1;
+
+/** Who stands lower is nearer. */
+export const sortF = (a: DisplayObject, b: DisplayObject): number =>
+  Math.abs(a.y - b.y) > BESIDE ? a.y - b.y : a.hashCode - b.hashCode;
+
+const layer = (name: string): Group => Object.assign(new Group(), { name, layout: null });
+
+/** Everybody on a map, and everything that lies around or flies over it. */
+export class MapEntityView extends Group {
+  /** From below. */
+  readonly drop = layer('drop');
+  readonly entityLayer = layer('entityLayer');
+  readonly entityLayerTop = layer('entityLayerTop');
+  readonly topLayer = layer('topLayer');
+
+  constructor(name: string) {
+    super();
+    this.name = name;
+    this.layout = null;
+    for (const each of [this.drop, this.entityLayer, this.entityLayerTop, this.topLayer]) this.addChild(each);
+  }
+
+  AddDrop(object: DisplayObject): void {
+    this.drop.addChild(object);
+  }
+
+  AddEntity(object: DisplayObject): void {
+    this.entityLayer.addChild(object);
+  }
+
+  AddEntityToTop(object: DisplayObject): void {
+    this.entityLayerTop.addChild(object);
+  }
+
+  AddToTopLayer(object: DisplayObject): void {
+    this.topLayer.addChild(object);
+  }
+
+  RemoveDropLayer(): void {
+    this.drop.removeChildren();
+  }
+
+  LocalToGlobal(x: number, y: number, out?: Point): Point {
+    return this.entityLayer.localToGlobal(x, y, out);
+  }
+
+  override onEnter(): void {
+    super.onEnter();
+    this.AddEntityLayer();
+  }
+
+  override onExit(): void {
+    super.onExit();
+    this.RemoveEntityLayer();
+  }
+
+  /** Keeps the order of the figures right, from now on. */
+  AddEntityLayer(): void {
+    TimerManager.ins().doTimer(SORT_PERIOD, 0, this.sortEntity, this);
+  }
+
+  RemoveEntityLayer(): void {
+    TimerManager.ins().remove(this.sortEntity, this);
+  }
+
+  sortEntity(): void {
+    this.entityLayer.sortChildren(sortF);
+  }
+}

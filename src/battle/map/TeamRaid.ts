@@ -1,0 +1,191 @@
+import { GameModules } from '../../core/modules/GameModules';
+import type { XY } from '../../core/random/MathUtils';
+import { Util } from '../../core/util/Util';
+import { type BattleEntityData, EntityType } from '../entity/BattleEntityData';
+import type { MapEntity } from '../entity/MapEntity';
+import { Raid } from '../raid/Raid';
+import { GameMap } from './GameMap';
+import type { MapEntityFSM } from './MapEntityFSM';
+import type { GridPoint } from './paths/MapCellBase';
+import { nearestPlace } from './reach';
+import { shade } from './teams/MoveMember';
+import type { MoveTeam } from './teams/MoveTeam';
+
+interface MonsterRow {
+  monsterName?: number;
+  monsterShow: string;
+}
+
+export type TeamClass<T extends MoveTeam = MoveTeam> = new () => T;
+
+/** Who is farther off than this share of half the view is not drawn. */
+const SEEN = 1.3;
+
+/** A map with figures who walk over it, alone or together. */
+export class TeamRaid extends Raid {
+  mMapId = 0;
+  mFbType = 0;
+  /** Who walks how, what each one is doing, and the creatures among them. */
+  readonly cTeam = new Map<string, MoveTeam>();
+  protected readonly entityFSMDic = new Map<string, MapEntityFSM>();
+  readonly mMonsterMap = new Map<string, MapEntity>();
+  /** The last way of the own figure, the goal first. */
+  _findingPathAstar: readonly GridPoint[] = [];
+
+  GetSceneId(): number {
+    const { MapConfig } = GameModules.Config as { MapConfig?: Record<number, { sceneId?: number }> };
+    return MapConfig?.[this.mMapId]?.sceneId ?? this.mMapId;
+  }
+
+  get syncWidth(): number {
+    return (SEEN * GameMap.viewPortWidth) / 2;
+  }
+
+  get syncHeight(): number {
+    return (SEEN * GameMap.viewPortHeight) / 2;
+  }
+
+  // ---- who is there
+
+  /** Brings somebody, with those who belong to him, and lets them walk together. */
+  AddTeam<T extends MoveTeam>(handle: string, members: readonly BattleEntityData[], Team: TeamClass<T>): T {
+    return this.CreateTeamData(
+      handle,
+      members.map((data) => this.Create(data)),
+      Team,
+    );
+  }
+
+  /** Lets somebody who is there already walk. */
+  CreateTeamData<T extends MoveTeam>(handle: string, entities: readonly MapEntity[], Team: TeamClass<T>): T {
+    const team = new Team();
+    this.cTeam.get(handle)?.Dispose();
+    this.cTeam.set(handle, team);
+    team.onArrive = (order, who, x, y) => this.OnMoveLeval(order, who, x, y);
+    team.Init(entities);
+    return team;
+  }
+
+  /** Somebody who stays where he is. */
+  Create(data: BattleEntityData): MapEntity {
+    const entity = this.AddEntity(data);
+    GameMap.GetMap().mMapEntityView.AddEntity(entity);
+    shade(entity);
+    return entity;
+  }
+
+  override RemoveEntity(handle: string): boolean {
+    this.entityFSMDic.get(handle)?.Dispose();
+    this.entityFSMDic.delete(handle);
+    this.cTeam.get(handle)?.Dispose();
+    this.cTeam.delete(handle);
+    this.mMonsterMap.delete(handle);
+    return super.RemoveEntity(handle);
+  }
+
+  GetMyTeam(): MoveTeam | undefined {
+    return this.cTeam.get(GameModules.ActorModel.actorID);
+  }
+
+  GetMoveTeamByHandle(handle: string): MoveTeam | undefined {
+    return this.cTeam.get(handle);
+  }
+
+  GetTeamByHandler(handle: string): MoveTeam | undefined {
+    return this.cTeam.get(handle);
+  }
+
+  GetEnitytFSM(handle: string): MapEntityFSM | undefined {
+    return this.entityFSMDic.get(handle);
+  }
+
+  /** Everybody nearer to a place than so many pixels. */
+  GetRangeEntity({ x, y }: XY, range: number): string[] {
+    const near = [...this.mEntityList].filter(([, entity]) => Math.hypot(entity.x - x, entity.y - y) < range);
+    return near.map(([handle]) => handle);
+  }
+
+  HideEntity(handle: string): void {
+    const entity = this.GetEntity(handle);
+    if (entity) entity.visible = false;
+  }
+
+  ShowEntity(handle: string): void {
+    const entity = this.GetEntity(handle);
+    if (entity) entity.visible = true;
+  }
+
+  // ---- creatures
+
+  CreateMonster(
+    handle: string,
+    id: number,
+    x: number,
+    y: number,
+    type = EntityType.Monster,
+    scale = 1,
+  ): MapEntity | undefined {
+    const { MonsterConfig } = GameModules.Config as { MonsterConfig?: Record<number, MonsterRow> };
+    const row = MonsterConfig?.[id];
+    if (!row) {
+      console.log('create monster failure => ', id);
+      return undefined;
+    }
+    const entityName = row.monsterName ? Util.ConvertLanguageToText(row.monsterName) : '';
+    const monster = this.Create({ handle, type, id, x, y, side: 1, scale, figure: row.monsterShow, entityName });
+    this.mMonsterMap.set(handle, monster);
+    return monster;
+  }
+
+  getCanAttackMonsterCount(): number {
+    return [...this.mMonsterMap.values()].filter(({ canAttacked }) => canAttacked).length;
+  }
+
+  /** The middle of the nearest cell from which somebody reaches another one. */
+  FindTargetRangePos(own: string, target: string, range: number): XY {
+    const [from, to] = [this.GetEntity(own), this.GetEntity(target)];
+    return from && to ? nearestPlace(from, to, range) : { x: 0, y: 0 };
+  }
+
+  // ---- walking
+
+  /** The own figure walks. False when it cannot. `speed` -1 is its own speed, and with `mode` 1 it brakes at the end. */
+  MoveOrder(
+    order: number,
+    x: number,
+    y: number,
+    offset = 0,
+    isStraight = false,
+    callback?: () => void,
+    speed = -1,
+    mode = 0,
+  ): boolean {
+    const team = this.GetMyTeam();
+    if (!team) {
+      console.log('队长才能移动');
+      return false;
+    }
+    const factor = speed === -1 ? (team.GetInfo()?.mSpeedBuff ?? 1) : speed;
+    const path =
+      mode === 1 && !this.IsBackground()
+        ? team.MoveStopTo(order, x, y, offset, factor, callback)
+        : team.MoveTo(order, x, y, offset, this.IsBackground(), factor, isStraight, callback);
+    this._findingPathAstar = path ?? [];
+    return team.isMoving;
+  }
+
+  /** Somebody has come to the end of an order. */
+  protected OnMoveLeval(_order: number, _handle: string, _x: number, _y: number): void {}
+
+  protected override Update(elapsed: number): void {
+    for (const team of [...this.cTeam.values()]) team.Update(elapsed);
+    const role = this.GetLookAtRole();
+    const view = GameMap.GetMap();
+    if (role) view.LookAt(role, elapsed);
+    view.updateTime(elapsed);
+  }
+
+  override OnExit(): void {
+    this.RemoveAllEntity();
+  }
+}

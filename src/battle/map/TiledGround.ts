@@ -1,0 +1,85 @@
+import { ResDataPath } from '../../core/resources/ResDataPath';
+import { Event, Group, Image, resources } from '../../engine';
+
+/** How far the view goes before it is looked again which tiles are needed. */
+const STEP = 60;
+
+/** The picture of a whole map: small and soft as a whole, with sharp tiles where one looks. */
+export class TiledGround extends Group {
+  mapName = '';
+  isThumbnailComplete = false;
+  lastUpdateX = 0;
+  lastUpdateY = 0;
+  protected readonly thumbnail = new Image();
+  protected readonly mGroup = new Group();
+  private readonly _imageList = new Map<number, Image>();
+  private readonly m_ImagePoolList: Image[] = [];
+  private maxImagXCount = 0;
+  private maxImagYCount = 0;
+  private tileSize = 1;
+  /** How far apart tiles lie in their group, which may be drawn smaller. */
+  private chunkPos = 1;
+
+  constructor() {
+    super();
+    this.layout = this.mGroup.layout = null;
+    this.addChild(this.thumbnail);
+    this.addChild(this.mGroup);
+    this.thumbnail.addEventListener(Event.COMPLETE, this.onThumbnail, this);
+  }
+
+  protected showMap(mapName: string, width: number, height: number, tileSize: number, chunkPos = tileSize): void {
+    this.mapName = mapName;
+    this.isThumbnailComplete = false;
+    this.keepOnly(() => false);
+    Object.assign(this, { width, height, tileSize, chunkPos });
+    this.maxImagXCount = Math.ceil(width / tileSize);
+    this.maxImagYCount = Math.ceil(height / tileSize);
+    Object.assign(this.thumbnail, { width, height, source: ResDataPath.GetMapPreviewPath(mapName) });
+  }
+
+  /** The small picture is there; what lies under the view becomes sharp. */
+  protected onThumbnail(): void {
+    this.isThumbnailComplete = true;
+  }
+
+  /** Shows the tiles around a view whose corner lies at a place of the map. */
+  protected showTiles(x: number, y: number, width: number, height: number, force: boolean): void {
+    const hasMoved = Math.abs(x - this.lastUpdateX) > STEP || Math.abs(y - this.lastUpdateY) > STEP;
+    if (!force && !hasMoved && this.lastUpdateX) return;
+    this.lastUpdateX = x;
+    this.lastUpdateY = y;
+    if (!this.isThumbnailComplete) return;
+    const { tileSize, maxImagXCount, maxImagYCount } = this;
+    const range = (start: number, length: number, count: number) => {
+      const first = Math.max(0, Math.floor(start / tileSize));
+      return [first, Math.min(first + Math.ceil(length / tileSize) + 1, count)];
+    };
+    const [left, right] = range(x, width, maxImagXCount);
+    const [top, bottom] = range(y, height, maxImagYCount);
+    this.keepOnly((column, row) => column >= left && column < right && row >= top && row < bottom);
+    for (let row = top; row < bottom; row++)
+      for (let column = left; column < right; column++) this.addTile(column, row);
+  }
+
+  private addTile(column: number, row: number): void {
+    const index = this.maxImagXCount * row + column;
+    const source = ResDataPath.GetMapPath(this.mapName, column, row);
+    if (this._imageList.has(index) || !resources.has(source)) return;
+    const tile = this.m_ImagePoolList.pop() ?? new Image();
+    Object.assign(tile, { name: `${column}_${row}`, x: this.chunkPos * column, y: this.chunkPos * row, source });
+    this._imageList.set(index, tile);
+    this.mGroup.addChild(tile);
+  }
+
+  /** The others go back to the spare ones, and give their pictures back. */
+  private keepOnly(isWanted: (column: number, row: number) => boolean): void {
+    for (const [index, tile] of this._imageList) {
+      if (isWanted(index % this.maxImagXCount, Math.floor(index / this.maxImagXCount))) continue;
+      tile.source = null;
+      tile.removeFromParent();
+      this._imageList.delete(index);
+      this.m_ImagePoolList.push(tile);
+    }
+  }
+}

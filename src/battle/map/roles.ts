@@ -1,0 +1,69 @@
+import { GameConst } from '../../core/constants/GameConst';
+import { GameModules } from '../../core/modules/GameModules';
+import { Util } from '../../core/util/Util';
+import { models } from '../../ui/neighbours';
+import type { BattleEntityData, EntityType } from '../entity/BattleEntityData';
+
+/** How a player looks, and what is written over his head. */
+export interface ShowInfo {
+  kungfuId: number;
+  subJob: number;
+  level: number;
+  name: string;
+  stage?: number;
+  serverName?: string;
+  /** What he wears, by slot. */
+  fashionMap?: Record<number, number>;
+}
+
+/** A player on the map, as the server tells of him. */
+export interface MapPlayer {
+  id: string;
+  x: number;
+  y: number;
+  /** How much faster than others he is, and how healthy, in ten-thousandths. */
+  speedUp?: number;
+  bloodPer?: number;
+  showInfo: ShowInfo;
+}
+
+const WOMAN = 1;
+const LEVEL = 30020021;
+const TITLE = 101;
+const TITLE_SCALE = 0.8;
+
+/** How far somebody has come: his level, and the realm that he has reached. */
+export const stageNameOf = (level: number, stage = 1): string =>
+  `${Util.strformatByLangId(LEVEL, level)}·${GameModules.RoleModel.getNameByStage(stage)}`;
+
+/** What a figure on the map needs to know of a player. */
+export function roleData(
+  { id, x, y, speedUp = 0, bloodPer = -1, showInfo }: MapPlayer,
+  type: EntityType,
+): BattleEntityData {
+  const { kungfuId, subJob, level, name, stage, serverName, fashionMap } = showInfo;
+  const isOwn = id === GameModules.ActorModel.actorID;
+  return {
+    handle: id,
+    type,
+    id: kungfuId,
+    x,
+    y,
+    side: 1,
+    figure: subJob === WOMAN ? 'heroine' : 'hero',
+    roleShowData: GameModules.FashionModel.CreteShowDataByInfo(showInfo),
+    entityName: name,
+    mlevel: level,
+    stageName: stageNameOf(level, stage),
+    serverName,
+    title: fashionMap?.[TITLE] ?? 0,
+    titleScle: TITLE_SCALE,
+    nameColor: isOwn ? GameConst.SELF_ENTITY_NAME_COLOR : GameConst.OTHER_ENTITY_NAME_COLOR,
+    modeSpeed: GameConst.IDLE_MAP_ROLE_SPINE_SPEED,
+    mSpeedBuff: speedUp / GameConst.PERCENT_RATE + 1,
+    followPetID: models.FashionModel?.getShowPetIdPlayer?.(showInfo) ?? 0,
+    isPlaySoundEff: true,
+    // One's own health is only shown when it has been hurt before.
+    ...(bloodPer > 0 || (bloodPer === 0 && !isOwn) ? { Hp: bloodPer, MaxHp: GameConst.PERCENT_RATE } : {}),
+  };
+}

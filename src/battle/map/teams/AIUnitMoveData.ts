@@ -1,0 +1,147 @@
+import type { XY } from '../../../core/random/MathUtils';
+import { DirUtil } from '../../../core/util/DirUtil';
+import { Const1 } from '../ground';
+import type { GridPoint } from '../paths/MapCellBase';
+
+/** Pixels a second on foot; who strolls takes a part of it. */
+export const MOVE_SPEED = 210;
+export const MOVE_NORMAL_SPEED = 0.5;
+
+/** From a cell to its middle in pixels, and back. */
+export type CellConversion = (x: number, y: number) => XY;
+
+const toPixel: CellConversion = (x, y) => ({ x: Const1.PosToPixelx(x), y: Const1.PosToPixely(y) });
+const toCell: CellConversion = (x, y) => ({ x: Const1.PixelToPosx(x), y: Const1.PixelToPosy(y) });
+
+/** How somebody gets from one place to another: straight, or from turn to turn of a way. */
+export class AIUnitMoveData {
+  static readonly STATE_NONE = 0;
+  static readonly STATE_CONTINUE = 1;
+  static readonly STATE_FINISH = 2;
+
+  /** The leg that is walked, how many milliseconds it takes, and how many are over. Without a leg it takes 0. */
+  sx = 0;
+  sy = 0;
+  ex = 0;
+  ey = 0;
+  duration = 0;
+  time = 0;
+  mSpeed = MOVE_SPEED;
+  mDir = 1;
+  /** The cell of the last place. */
+  nodeX = 0;
+  nodeY = 0;
+  /** Hears of every cell that is entered: the old one, and the new one. */
+  nodeChangeCallback: ((oldX: number, oldY: number, x: number, y: number) => void) | null = null;
+  /** So many pixels before the goal the way ends. */
+  private mOffset = 0;
+  /** Turns that are still ahead, the next one last. */
+  private mAStar: GridPoint[] | undefined;
+  private mLastNode: GridPoint | undefined;
+  private posToPixelFunc = toPixel;
+  private pixelToPosFunc = toCell;
+
+  get MAStar(): readonly GridPoint[] | undefined {
+    return this.mAStar;
+  }
+
+  /** The goal, while the last leg is walked. */
+  get MLastNode(): GridPoint | undefined {
+    return this.mLastNode;
+  }
+
+  posToPixel(x: number, y: number): XY {
+    return this.posToPixelFunc(x, y);
+  }
+
+  pixelToPos(x: number, y: number): XY {
+    return this.pixelToPosFunc(x, y);
+  }
+
+  /** Straight ahead. False when one is there already. */
+  Init(sx: number, sy: number, ex: number, ey: number, speed: number, offset = 0): boolean {
+    this.mAStar = this.mLastNode = undefined;
+    return this.DoInit(sx, sy, ex, ey, speed, offset);
+  }
+
+  /** Along a way, which is used up. The goal comes first. */
+  InitByAStar(
+    sx: number,
+    sy: number,
+    path: GridPoint[],
+    speed: number,
+    offset = 0,
+    posToPixelFunc?: CellConversion,
+    pixelToPosFunc?: CellConversion,
+  ): boolean {
+    this.duration = 0;
+    this.mAStar = path;
+    this.mOffset = offset;
+    if (posToPixelFunc) this.posToPixelFunc = posToPixelFunc;
+    if (pixelToPosFunc) this.pixelToPosFunc = pixelToPosFunc;
+    return this.GetNextStar(sx, sy, 0, speed);
+  }
+
+  private DoInit(sx: number, sy: number, ex: number, ey: number, speed: number, offset: number): boolean {
+    const { x: nodeX, y: nodeY } = this.pixelToPos(sx, sy);
+    const length = Math.hypot(ex - sx, ey - sy);
+    const share = length > offset ? (length - offset) / length : 0;
+    Object.assign(this, { sx, sy, nodeX, nodeY, mSpeed: speed, time: 0 });
+    this.mDir = DirUtil.GetDir(sx, sy, ex, ey);
+    this.ex = sx + (ex - sx) * share;
+    this.ey = sy + (ey - sy) * share;
+    this.duration = Math.ceil(((length * share) / speed) * 1000);
+    return this.duration > 1;
+  }
+
+  /** Begins the leg to the next turn; some of its time may be over already. */
+  private GetNextStar(x: number, y: number, carried: number, speed: number): boolean {
+    const path = this.mAStar;
+    const node = path?.pop();
+    if (!path || !node) return false;
+    const goal = this.posToPixel((path[0] ?? node).X, (path[0] ?? node).Y);
+    const isGoal = !path.length;
+    const isNear = !isGoal && Math.hypot(goal.x - x, goal.y - y) <= this.mOffset;
+    this.mLastNode = isGoal ? node : undefined;
+    if (isGoal || isNear) this.mAStar = undefined;
+    if (isNear) return false;
+    const to = this.posToPixel(node.X, node.Y);
+    if (!this.DoInit(x, y, to.x, to.y, speed || MOVE_SPEED, isGoal ? this.mOffset : 0))
+      return this.GetNextStar(x, y, carried, speed);
+    this.time = carried;
+    return true;
+  }
+
+  /** Moves somebody on. */
+  Update(elapsed: number, target: XY): number {
+    if (!this.duration) return AIUnitMoveData.STATE_FINISH;
+    this.time += elapsed;
+    const { sx, sy, ex, ey, nodeX, nodeY, time, duration } = this;
+    const isOver = time >= duration;
+    const share = isOver ? 1 : time / duration;
+    let goesOn = true;
+    if (isOver) {
+      this.duration = 0;
+      goesOn = this.GetNextStar(ex, ey, time - duration, this.mSpeed);
+    }
+    target.x = sx + (ex - sx) * share;
+    target.y = sy + (ey - sy) * share;
+    const { x, y } = this.pixelToPos(target.x, target.y);
+    this.nodeX = x;
+    this.nodeY = y;
+    if (x !== nodeX || y !== nodeY) this.nodeChangeCallback?.(nodeX, nodeY, x, y);
+    if (goesOn) return AIUnitMoveData.STATE_CONTINUE;
+    this.mLastNode = undefined;
+    return AIUnitMoveData.STATE_FINISH;
+  }
+
+  /** The square of the leg's length. */
+  GetGap(): number {
+    return (this.ex - this.sx) ** 2 + (this.ey - this.sy) ** 2;
+  }
+
+  Stop(): void {
+    this.duration = 0;
+    this.mAStar = this.mLastNode = undefined;
+  }
+}

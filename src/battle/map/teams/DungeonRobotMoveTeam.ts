@@ -1,0 +1,66 @@
+import type { XY } from '../../../core/random/MathUtils';
+import { GameServer } from '../../../net/clock/GameServer';
+import { MapEntityStatus } from '../../entity/MapEntityStatus';
+import type { RobotPath } from '../mapFile';
+import { AIUnitMoveData, MOVE_SPEED } from './AIUnitMoveData';
+import { shade } from './MoveMember';
+import { MoveTeam } from './MoveTeam';
+
+const distance = (a: XY, b: XY): number => Math.hypot(b.x - a.x, b.y - a.y);
+
+/** Where a walker is at another moment. */
+export function getcurData({ pathNodes, pathIndex, x, y, time }: RobotPath, now: number): XY & { pathIndex: number } {
+  let left = Math.round((MOVE_SPEED * (now - time)) / 1000);
+  let at: XY = { x, y };
+  const round = pathNodes.reduce((sum, node, i) => sum + distance(node, pathNodes[(i + 1) % pathNodes.length]), 0);
+  if (!round) return { ...at, pathIndex };
+  for (let index = pathIndex; ; index = (index + 1) % pathNodes.length) {
+    const next = pathNodes[(index + 1) % pathNodes.length];
+    const length = distance(at, next);
+    if (length > left) {
+      const share = Math.max(0, left) / length;
+      return {
+        x: at.x + Math.round((next.x - at.x) * share),
+        y: at.y + Math.round((next.y - at.y) * share),
+        pathIndex: index,
+      };
+    }
+    left -= length;
+    at = next;
+    // Who was not seen for hours has made many rounds.
+    if (index === pathIndex) left %= round;
+  }
+}
+
+/** A robot whose round the server has planned, so that it is at the same place for everybody. */
+export class DungeonRobotMoveTeam extends MoveTeam {
+  private get path(): RobotPath | undefined {
+    return this.GetInfo()?.pathData;
+  }
+
+  override Update(_elapsed: number): number {
+    const { leader, path } = this;
+    const status = leader?.mTarget.GetInfo().status ?? MapEntityStatus.None;
+    if (!leader || !path?.pathNodes.length || status !== MapEntityStatus.None) return AIUnitMoveData.STATE_FINISH;
+    const { x, y, pathIndex } = getcurData(path, GameServer.serverTimeMilli);
+    const next = path.pathNodes[(pathIndex + 1) % path.pathNodes.length];
+    leader.mTarget.LookPos(next.x, next.y);
+    leader.mTarget.SetPos(x, y);
+    shade(leader.mTarget);
+    return AIUnitMoveData.STATE_FINISH;
+  }
+
+  /** Goes on to the next node by itself; in a hurry when it is behind its plan. */
+  robotMoveToNext(isLate = false): void {
+    const { path, leader } = this;
+    if (!path || !leader) return;
+    path.pathIndex = (path.pathIndex + 1) % path.pathNodes.length;
+    const { x, y } = path.pathNodes[path.pathIndex];
+    const way = distance(leader.mTarget, { x, y });
+    const planned = Math.floor((way / MOVE_SPEED) * 1000);
+    const now = GameServer.serverTimeMilli;
+    const left = isLate ? Math.max(1, planned - (now - path.time)) : planned;
+    if (isLate) path.time = now + left;
+    this.MoveTo(MoveTeam.NONE_ORDER_2, x, y, 0, true, left ? planned / left : 1);
+  }
+}

@@ -1,0 +1,92 @@
+import type { MapEntity } from '../../entity/MapEntity';
+import { Const1, grid } from '../ground';
+import type { GridPoint } from '../paths/MapCellBase';
+import { AIUnitMoveData, type CellConversion, MOVE_SPEED } from './AIUnitMoveData';
+
+/** The actions of those who say nothing else. */
+const STAND = 1;
+const MOVE = 2;
+const STOP = 106;
+const HIDDEN = 0.5;
+
+/** Somebody half hidden by what grows where he stands. */
+export function shade(entity: MapEntity): void {
+  const isHidden = grid.IsHide(Const1.PixelToPosx(entity.x), Const1.PixelToPosy(entity.y));
+  entity.setEntityAlpha(isHidden ? HIDDEN : 1);
+}
+
+/** Walks one figure, with its animations. */
+export class MoveMember {
+  mIsMove = false;
+  /** Begins the walk that follows this one at once, without standing between them. */
+  next: (() => void) | undefined;
+  readonly m_MoveData = new AIUnitMoveData();
+
+  constructor(readonly mTarget: MapEntity) {}
+
+  /** Straight to a place. Speeds are factors of the walking speed, clips numbers of actions. */
+  MoveTo(x: number, y: number, offset = 0, speed = 1, clip = this.moveClip): void {
+    const { mTarget } = this;
+    this.m_MoveData.Init(mTarget.x, mTarget.y, x, y, MOVE_SPEED * speed, offset);
+    this.begin(clip);
+  }
+
+  /** Along a way, which is used up. */
+  MoveToByAStar(
+    path: GridPoint[],
+    offset = 0,
+    speed = 1,
+    clip = this.moveClip,
+    posToPixel?: CellConversion,
+    pixelToPos?: CellConversion,
+  ): void {
+    const { mTarget } = this;
+    this.m_MoveData.InitByAStar(mTarget.x, mTarget.y, path, MOVE_SPEED * speed, offset, posToPixel, pixelToPos);
+    this.begin(clip);
+  }
+
+  get moveClip(): number {
+    return this.mTarget.GetInfo().moveClip ?? MOVE;
+  }
+
+  get stopClip(): number {
+    return this.mTarget.GetInfo().stopClip ?? STOP;
+  }
+
+  begin(clip = this.moveClip): void {
+    this.mIsMove = true;
+    this.next = undefined;
+    this.mTarget.UpdateAction(clip, clip !== this.stopClip);
+  }
+
+  Update(elapsed: number): number {
+    if (!this.mIsMove) return AIUnitMoveData.STATE_FINISH;
+    const { mTarget, m_MoveData } = this;
+    const { ex, ey } = m_MoveData;
+    mTarget.LookPos(ex, ey);
+    const state = m_MoveData.Update(elapsed, mTarget);
+    shade(mTarget);
+    if (state !== AIUnitMoveData.STATE_FINISH) return state;
+    this.mIsMove = false;
+    this.next?.();
+    if (this.mIsMove) return AIUnitMoveData.STATE_CONTINUE;
+    this.stand();
+    return state;
+  }
+
+  stand(): void {
+    this.mTarget.UpdateAction(this.mTarget.GetInfo().standClip ?? STAND, true);
+  }
+
+  StopMove(): void {
+    this.m_MoveData.Stop();
+    if (this.mIsMove) this.stand();
+    this.mIsMove = false;
+    this.next = undefined;
+  }
+
+  SetPos(x: number, y: number): void {
+    this.mTarget.SetPos(x, y);
+    shade(this.mTarget);
+  }
+}

@@ -1,0 +1,90 @@
+import { GameModules } from '../../../core/modules/GameModules';
+import { MathUtils, type XY } from '../../../core/random/MathUtils';
+import { TimerManager } from '../../../core/timers/TimerManager';
+import { Util } from '../../../core/util/Util';
+import type { MapEntity } from '../../entity/MapEntity';
+import { MoveTeam } from './MoveTeam';
+
+export enum NpcType {
+  Walker = 0,
+  /** He has a question, or something to give away. */
+  Quiz = 1,
+  Reward = 2,
+}
+
+/** A point of the way that somebody walks up and down. */
+interface LinePoint {
+  point: XY;
+}
+
+const { limitInteger, randomArray } = MathUtils;
+
+/** People of the temple: each walks a line up and down, and does or says something now and then. */
+export class TempleNpcMoveTeam extends MoveTeam {
+  npcType = NpcType.Walker;
+  qaGameId = 0;
+  isInAnimEvent = false;
+  /** What he does while people wait for him. */
+  animations: readonly string[] = ['m_stand_2', 'm_extra_1'];
+  private line: readonly LinePoint[] = [];
+  private index = 0;
+  private step = 1;
+
+  override Init(entities: readonly MapEntity[]): void {
+    super.Init(entities);
+    this.waitForEvent();
+  }
+
+  override Dispose(): void {
+    TimerManager.ins().removeAll(this);
+    super.Dispose();
+  }
+
+  SetLineData(line: readonly LinePoint[], startIndex: number, isForward: boolean): void {
+    this.line = line;
+    this.index = startIndex;
+    this.step = isForward ? 1 : -1;
+    this.walkOn();
+  }
+
+  /** To the next point; at the end of the line back again. */
+  private walkOn(): void {
+    const { line, leader } = this;
+    if (line.length < 2 || !leader) return;
+    if (!line[this.index + this.step]) this.step = -this.step;
+    this.index += this.step;
+    const { x, y } = line[this.index].point;
+    leader.MoveTo(x, y, 0, this.GetInfo()?.mSpeedBuff);
+    leader.next = () => this.walkOn();
+  }
+
+  override Update(elapsed: number): number {
+    return super.Update(this.isInAnimEvent ? 0 : elapsed);
+  }
+
+  private waitForEvent(): void {
+    TimerManager.ins().doTimer(limitInteger(4000, 5000), 1, this.randomEvent, this);
+  }
+
+  randomEvent(): void {
+    this.waitForEvent();
+    const entity = this.GetMapEntity();
+    if (!entity || this.isInAnimEvent) return;
+    const chance = limitInteger(0, 100);
+    if (this.npcType === NpcType.Walker) {
+      const { TempleBaseConfig } = GameModules.Config as { TempleBaseConfig?: { manNormalTalk?: number[] } };
+      const text = randomArray(TempleBaseConfig?.manNormalTalk ?? []);
+      if (chance > 75 && text) entity.GetDialogBubble()?.ShowDialog(Util.ConvertLanguageToText(text));
+    } else if (chance > 70) this.perform(entity);
+  }
+
+  private perform(entity: MapEntity): void {
+    const animation = randomArray(this.animations);
+    if (!animation) return;
+    this.isInAnimEvent = true;
+    entity.UpdateActionName(animation, false, () => {
+      this.isInAnimEvent = false;
+      if (this.leader) entity.UpdateAction(this.leader.moveClip, true);
+    });
+  }
+}

@@ -1,0 +1,73 @@
+import { EntityType } from '../../battle/entity/BattleEntityData';
+import type { MapEntity } from '../../battle/entity/MapEntity';
+import { GameMap } from '../../battle/map/GameMap';
+import { MapFsmState } from '../../battle/map/MapEntityFSM';
+import { CreepsMoveTeam } from '../../battle/map/teams/plainTeams';
+import { MathUtils, type XY } from '../../core/random/MathUtils';
+import { GameServer } from '../../net/clock/GameServer';
+import { CreepsFSM, type Neighbours } from './CreepsFSM';
+import type { IdleMapRaid } from './IdleMapRaid';
+
+const CHAT_EVERY = 10_000;
+const SCALE = 0.8;
+const SPEED = 0.75;
+const RESTING = [MapFsmState.Idle, MapFsmState.Move];
+
+const distance = (a: XY, b: XY): number => Math.hypot(a.x - b.x, a.y - b.y);
+
+/** The creatures of the home ground. */
+export class Creeps implements Neighbours {
+  private readonly all = new Map<string, CreepsFSM>();
+  /** When one of them has last said something, on the server's clock. */
+  private dialogTimeStamp = GameServer.serverTimeMilli;
+
+  constructor(private readonly raid: IdleMapRaid) {}
+
+  add(handle: string, id: number, x: number, y: number): CreepsFSM | undefined {
+    const creep = this.raid.CreateMonster(handle, id, x, y, EntityType.Creeps, SCALE);
+    if (!creep) return undefined;
+    creep.m_Info.mSpeedBuff = SPEED;
+    const fsm = new CreepsFSM(creep, this.raid.CreateTeamData(handle, [creep], CreepsMoveTeam), { x, y }, this);
+    this.all.set(handle, fsm);
+    return fsm;
+  }
+
+  private get alive(): CreepsFSM[] {
+    return [...this.all.values()].filter(({ alive }) => alive);
+  }
+
+  attackable(): number {
+    return this.alive.length;
+  }
+
+  /** The living one next to somebody. */
+  nearestTo(who: XY): string | undefined {
+    const near = this.alive.sort((a, b) => distance(a.entity, who) - distance(b.entity, who));
+    return near[0]?.entity.GetHandle();
+  }
+
+  playerNear(creep: MapEntity): MapEntity | undefined {
+    const { mEntityList, roleEnityType } = this.raid;
+    const isNear = (other: MapEntity) =>
+      other.GetInfo().type === roleEnityType && distance(other, creep) < CreepsFSM.interactRange;
+    return [...mEntityList.values()].find(isNear);
+  }
+
+  /** Those around a player who shows a feeling turn to him. */
+  answer(player: MapEntity): void {
+    for (const fsm of this.all.values())
+      if (distance(fsm.entity, player) < CreepsFSM.interactRange) fsm.NeedInterract(player.GetHandle(), 500);
+  }
+
+  /** Now and then one of those in view says something. */
+  chat(): void {
+    const now = GameServer.serverTimeMilli;
+    if (now - this.dialogTimeStamp <= CHAT_EVERY) return;
+    this.dialogTimeStamp = now;
+    const [width, height] = [GameMap.viewPortWidth / 2, GameMap.viewPortHeight / 2];
+    const near = this.alive.filter(
+      (fsm) => RESTING.includes(fsm.GetCurState()!) && this.raid.isNear(fsm.entity, width, height),
+    );
+    MathUtils.randomArray(near)?.TriggerDialog(false);
+  }
+}

@@ -1,0 +1,64 @@
+import { EntityType } from '../../battle/entity/BattleEntityData';
+import { GameMap } from '../../battle/map/GameMap';
+import type { MapRaid } from '../../battle/map/MapRaid';
+import { ADBirdMoveTeam } from '../../battle/map/teams/ADBirdMoveTeam';
+import { registry } from '../../core/modules/registry';
+import { openWindow } from '../../ui/neighbours';
+
+interface BirdWindow {
+  CURRENT_BIRD_COUNT: number;
+  ResetAdBirdTime(): void;
+  OnUpdateCheckShowAdBird(elapsed: number): void;
+}
+
+const FIGURE = 'sp_ui_guanggaoniao';
+const COMES_FROM = 500;
+const LEAVES_TO = 800;
+const NOWHERE = 10_000;
+const SCALE = 0.4;
+
+const handleOf = (owner: string, bird: number): string => `bird_${owner}_${bird}`;
+const ownerOf = (bird: string): string => bird.split('_')[1];
+
+/** The window that says when a bird comes. */
+export const birdWindow = (): BirdWindow | undefined =>
+  registry.get('AdBirdRewardView') as unknown as BirdWindow | undefined;
+
+/** A bird that brings something flies over somebody. */
+export function CreateFollowADBird(raid: MapRaid, owner: string, id: number): string {
+  const master = raid.GetEntity(owner);
+  const handle = handleOf(owner, id);
+  const team = raid.AddTeam(
+    handle,
+    [
+      {
+        handle,
+        type: EntityType.ADBird,
+        id,
+        x: master ? master.x + COMES_FROM : NOWHERE,
+        y: master ? master.y - COMES_FROM : -NOWHERE,
+        side: 1,
+        scale: SCALE,
+        mSpeedBuff: 0.75,
+        figure: FIGURE,
+      },
+    ],
+    ADBirdMoveTeam,
+  );
+  team.owner = master;
+  const bird = team.GetMapEntity();
+  if (bird) GameMap.GetMap().mMapEntityView.AddToTopLayer(bird);
+  return handle;
+}
+
+/** The player takes what it brings, and it flies away. */
+export function meetBird(raid: MapRaid, handle: string): void {
+  openWindow('AdBirdRewardView', () => {
+    const team = raid.GetMoveTeamByHandle(handle);
+    const master = raid.GetEntity(ownerOf(handle));
+    const to = master ? { x: master.x - LEAVES_TO, y: master.y - LEAVES_TO } : { x: -1000, y: -1000 };
+    if (team instanceof ADBirdMoveTeam) team.MoveExit(to, () => raid.RemoveEntity(handle));
+    const window = birdWindow();
+    if (window) window.CURRENT_BIRD_COUNT--;
+  });
+}

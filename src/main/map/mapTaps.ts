@@ -1,0 +1,58 @@
+import { EntityType } from '../../battle/entity/BattleEntityData';
+import type { MapEntity } from '../../battle/entity/MapEntity';
+import { GameMap } from '../../battle/map/GameMap';
+import type { ShowInfo } from '../../battle/map/roles';
+import { MessageCenter } from '../../core/bus/MessageCenter';
+import { MessageDef } from '../../core/bus/MessageDef';
+import { GameModules } from '../../core/modules/GameModules';
+import { openWindow } from '../../ui/neighbours';
+import { meetBird } from './adBirds';
+import type { IdleMapRaid } from './IdleMapRaid';
+
+const TAP_RADIUS = 60;
+
+/** Marks a place, or somebody; nothing takes the mark away. */
+const mark = (target?: string | { x: number; y: number }): void =>
+  MessageCenter.ins().dispatch(MessageDef.IDLE_MAP_MARK_UPDATE, target);
+
+/** The front one of those under a finger. */
+function entityAt(raid: IdleMapRaid, x: number, y: number): MapEntity | undefined {
+  const own = raid.getMainRole();
+  const hit = (entity: MapEntity) => {
+    const radius = entity.GetInfo().tapRadius ?? TAP_RADIUS;
+    return entity !== own && Math.hypot(entity.x - x, entity.y - radius - y) < radius;
+  };
+  return [...raid.mEntityList.values()].filter(hit).sort((a, b) => b.y - a.y)[0];
+}
+
+function walk(raid: IdleMapRaid, x: number, y: number): void {
+  if (!raid.OnMapMove(x, y, () => mark())) return;
+  const goal = raid.GetMyTeam()?.endPathNode;
+  if (goal) mark(GameMap.CellToPos(goal.X, goal.Y));
+}
+
+/** The player goes to somebody, and wants to know who that is. */
+function meet(raid: IdleMapRaid, { x, y }: MapEntity, id: string): void {
+  mark(id);
+  raid.OnMapMove(x, y, () => mark());
+  GameModules.PlayerInfoModel.sendGetPlayerDetail(id, (detail) => {
+    raid.UpdateEntityShow(id, detail as ShowInfo);
+    openWindow('OtherPlayerInfoPanel', detail);
+  });
+}
+
+/** What a finger on the map means: go there, greet somebody, or fight. */
+export function tapMap(raid: IdleMapRaid, x: number, y: number): void {
+  const { loop } = GameModules.BoxLayerModel;
+  loop.stopByHand();
+  const tapped = entityAt(raid, x, y);
+  const { type, handle = '' } = tapped?.GetInfo() ?? {};
+  if (type === EntityType.Pet) return;
+  if (type === EntityType.ADBird) meetBird(raid, handle);
+  else if (tapped && type === raid.roleEnityType) meet(raid, tapped, handle);
+  else if (type === EntityType.Creeps && tapped?.canAttacked) {
+    mark(handle);
+    loop.chooseTarget(handle);
+    MessageCenter.ins().dispatch(MessageDef.ON_CLICK_OPEN_BOX);
+  } else walk(raid, x, y);
+}
