@@ -42,6 +42,10 @@ export class GalleryButtons extends BaseView {
     this.autoBtn.setAutoStatus(false);
     this.autoBtn2.setAutoStatus(true);
     UIUtils.ShowRedPoint(this.redBtn, true);
+    UIUtils.ShowRedPointAndPointNum(this.countBtn, [
+      { icon: 'item_coin', num: 12, isShow: true },
+      { icon: 'item_coin', num: 3, isShow: true },
+    ]);
     const currencies: CurrencyItemData[] = [
       { itemId: 1, isHideAddBtn: true },
       { itemId: 2, fixCount: 99_999 },
