@@ -111,9 +111,10 @@ export class UnlockSystem extends BaseSystem {
   private readonly waiting = new Map<number, Set<number>>();
   private readonly settings = new Map<number, string>();
 
-  /** Takes what the server knows, at login. */
+  /** Takes what the server knows, at login. Another player may have played before. */
   initData(info: UnlockInfo): void {
     this.info = info;
+    for (const known of [this.unlocked, this.waiting, this.settings]) known.clear();
     for (const id of info.unlockedSystem ?? []) this.unlocked.add(id);
     for (const { id, conditions } of Object.values(GameModules.Config.SystemConfig ?? {})) {
       this.isSystemUnlock(id);

@@ -1,0 +1,72 @@
+import { beforeEach, expect, test, vi } from 'vitest';
+import { GameModules } from '../modules/GameModules';
+import { registry } from '../modules/registry';
+import { ViewManager } from '../view/ViewManager';
+import { JumpSystem } from './JumpSystem';
+
+/** Windows that stand for those of other features. */
+const windows = (...names: string[]) =>
+  Object.fromEntries(
+    names.map((name) => [
+      name,
+      class {
+        static openCheck = () => allowed;
+      },
+    ]),
+  );
+let allowed = true;
+const shown = new Set<string>();
+let told: unknown[];
+const nameOf = (value: unknown) => (typeof value === 'function' ? registry.nameOf(value) : value);
+const jump = (id: number, ...args: (number | undefined)[]) => {
+  told = [];
+  new JumpSystem().jumpToView(id, ...args);
+  return told;
+};
+
+registry.add(
+  windows(
+    ...['ShopMainWindow', 'ShopDiamondPanel', 'SuperGiftMainView', 'LandEntrancePanel', 'LandMainPanel', 'ElfMainView'],
+    ...['ElfSummonView', 'ElfSummonResultView', 'CrossRivalEntrancePanel', 'KnifeRewardMainPanel'],
+  ),
+);
+
+beforeEach(() => {
+  vi.spyOn(console, 'warn').mockImplementation(() => {});
+  allowed = true;
+  shown.clear();
+  const views = new ViewManager();
+  Object.assign(GameModules, {
+    ViewManager: views,
+    UserTips: { showTipsByLangId: (id: number) => told.push(`tip ${id}`) },
+  });
+  vi.spyOn(views, 'open').mockImplementation((type, ...args) => {
+    told.push([type, ...args].map(nameOf).join(' '));
+    return null;
+  });
+  vi.spyOn(views, 'close').mockImplementation((type) => void told.push(`close ${nameOf(type)}`));
+  vi.spyOn(views, 'closeAllPopUp').mockImplementation(() => void told.push('close all'));
+  vi.spyOn(views, 'isShow').mockImplementation((type) => shown.has(registry.nameOf(type)));
+});
+
+test.each([
+  [13, [], ['ShopMainWindow']],
+  [13, [2], ['ShopMainWindow 2 ']],
+  [1301, [], ['ShopMainWindow ShopDiamondPanel']],
+  [14, [], ['SuperGiftMainView 0']],
+  [201, [], ['LandEntrancePanel', 'LandMainPanel']],
+  [413, [], ['close all', 'CrossRivalEntrancePanel']],
+  [902701, [], ['KnifeRewardMainPanel']],
+  [504, [], []],
+  [999, [], []],
+])('%i with %j', (id, args, steps) => {
+  expect(jump(id, ...args)).toEqual(steps);
+});
+
+test('some ways depend on what is open already, or are closed', () => {
+  shown.add('ElfSummonResultView').add('CrossRivalEntrancePanel');
+  expect([jump(5144), jump(413)]).toEqual([['close ElfSummonResultView'], ['tip 30104094']]);
+  shown.clear();
+  allowed = false;
+  expect([jump(5144), jump(413), jump(902701)]).toEqual([['ElfMainView ElfSummonView'], [], []]);
+});

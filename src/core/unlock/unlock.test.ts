@@ -1,0 +1,144 @@
+import { beforeEach, expect, test, vi } from 'vitest';
+import { frame, system } from '../../engine';
+import { AppInfo } from '../../launcher/app/AppInfo';
+import { MessageCenter } from '../bus/MessageCenter';
+import { GameModules } from '../modules/GameModules';
+import { registry } from '../modules/registry';
+import { UnlockSystem } from './UnlockSystem';
+
+const [EQUAL, AT_LEAST] = [0, 4];
+const [TASK, LEVEL, DAYS, SYSTEM, STAGE, OS, TESTER] = [2, 3, 6, 7, 9, 100, 999];
+
+const is = (type: number, value: number, cond = AT_LEAST) => ({ type, value, cond });
+const cn = (texts: Record<number, string>) =>
+  Object.fromEntries(Object.entries(texts).map(([id, text]) => [id, { cn: text }]));
+const player = { level: 10, createTime: 1000 };
+const quests: Record<number, { status: number }> = {};
+let unlock: UnlockSystem;
+/** Requests, each with the answer to give. */
+let asked: { id: number; data: unknown; answer: (reply: unknown) => void }[];
+const ids = () => asked.splice(0).map(({ data }) => (data as { id: number }).id);
+
+beforeEach(() => {
+  Object.assign(player, { level: 10 });
+  Object.assign(GameModules, {
+    PlayerInfoModel: { playerInfo: player },
+    GameServer: { serverTimeMilli: 1001 },
+    RoleModel: { roleInfo: { stage: 3 }, getNameByStage: (stage: number) => `境${stage}` },
+    TaskModel: {
+      getMainTask: () => ({ id: 2 }),
+      getTaskDataById: (id: number) => quests[id],
+      getFirstSpecialTaskConfigWithSubTask: () => undefined,
+    },
+  });
+  Object.assign(GameModules.Config, {
+    SystemConfig: {
+      215: { id: 215, conditions: [is(LEVEL, 10)], name: 1 },
+      216: { id: 216, conditions: [is(SYSTEM, 215)], name: 1 },
+      217: { id: 217, conditions: [is(LEVEL, 20)], name: 1 },
+      // Each waits for the other.
+      218: { id: 218, conditions: [is(SYSTEM, 219)], name: 1 },
+      219: { id: 219, conditions: [is(SYSTEM, 218)], name: 1 },
+    },
+    TaskConfig: { 1: { type: 1, nextId: 2 }, 2: { type: 1, nextId: 3 }, 3: { type: 1, nextId: 1 }, 50: { type: 9 } },
+  });
+  AppInfo.params.forceLockSystem = [];
+  asked = [];
+  unlock = new UnlockSystem();
+  vi.spyOn(unlock, 'Rpc').mockImplementation((id, data, answer) => void asked.push({ id, data, answer: answer! }));
+  vi.spyOn(console, 'log').mockImplementation(() => {});
+});
+
+test('a system is open when the server has said so, and then those that waited for it ask', () => {
+  const told: string[] = [];
+  const owner = {};
+  registry.add({
+    UnlockNewSystemView: class {
+      static Open = () => told.push('window');
+    },
+  });
+  for (const name of ['SYSTEM_UNLOCK_UPDATE215', 'ATTR_CHANGE'])
+    MessageCenter.ins().addListener(name, () => told.push(name), owner);
+
+  unlock.initData({ unlockedSystem: [], rewardedSystem: [], settings: {} });
+  expect(new Set(ids())).toEqual(new Set([215]));
+  expect([unlock.isSystemUnlock(215, 0, () => told.push('callback')), asked.length]).toEqual([false, 1]);
+  const [{ answer }] = asked.splice(0);
+  answer({ result: 1 });
+  expect(unlock.isSystemUnlock(215)).toBe(false);
+  asked.length = 0;
+  answer({ result: 0 });
+  frame.advance(20, 20);
+  expect(told).toEqual(['window', 'callback', 'SYSTEM_UNLOCK_UPDATE215', 'ATTR_CHANGE']);
+  expect([unlock.isSystemUnlock(215), ids()]).toEqual([true, [216]]);
+
+  player.level = 20;
+  unlock.sendConditionSystems(LEVEL);
+  expect(ids()).toEqual([217]);
+  MessageCenter.ins().removeAll(owner);
+});
+
+test('what one player has opened is closed for the next', () => {
+  unlock.initData({ unlockedSystem: [217], rewardedSystem: [217], settings: { 1: 'mine' } });
+  expect([unlock.isSystemUnlock(217), unlock.checkSystemRewarded(217), unlock.getSetting(1)]).toEqual([
+    true,
+    true,
+    'mine',
+  ]);
+  unlock.initData({ unlockedSystem: [], rewardedSystem: [], settings: {} });
+  expect([unlock.isSystemUnlock(217), unlock.checkSystemRewarded(217), unlock.getSetting(1)]).toEqual([
+    false,
+    false,
+    undefined,
+  ]);
+});
+
+test('the operator can keep a system closed', () => {
+  AppInfo.params.forceLockSystem = [215];
+  expect([unlock.isSystemUnlock(215), asked]).toEqual([false, []]);
+});
+
+test.each([
+  ['no conditions', [], true],
+  ['a missing list', undefined, false],
+  ['an exact measure', [is(LEVEL, 10, EQUAL)], true],
+  ['one that fails', [is(LEVEL, 10), is(LEVEL, 11)], false],
+  ['an unknown comparison', [is(LEVEL, 1, 9)], false],
+  ['the first day', [is(DAYS, 1, EQUAL)], true],
+  ['a main task further on', [is(TASK, 3)], false],
+  ['a side task that nobody has', [is(TASK, 50)], false],
+  ['an unknown task', [is(TASK, 77)], false],
+  ['a desktop among phones', [is(OS, 0)], false],
+  ['a tester', [{ type: TESTER } as never], false],
+  ['systems that wait for each other', [is(SYSTEM, 218)], false],
+])('%s', (_what, conditions, holds) => {
+  system.os = 'Windows PC';
+  expect(unlock.checkConditions(conditions)).toBe(holds);
+});
+
+test('a side task counts from when the player has it', () => {
+  for (const status of [10, 30]) {
+    quests[50] = { status };
+    expect(unlock.checkConditions([is(TASK, 50)])).toBe(true);
+  }
+  delete quests[50];
+});
+
+test('a hint says what is missing', () => {
+  Object.assign(GameModules.Config, {
+    LanguageConfig: cn({
+      30032600: 'S',
+      30032601: 'E',
+      30032606: 'W',
+      30032610: 'L{0}',
+      30032616: 'P',
+      30032619: '还有{0}',
+    }),
+  });
+  vi.spyOn(GameModules.RoleModel as never as { getNameByStage(): string }, 'getNameByStage').mockReturnValue('N');
+  expect(unlock.getConditionsTip([is(STAGE, 12), is(LEVEL, 30)])).toBe('PWNSSL30E');
+  expect(unlock.getSingleConditionTip(TASK, 3, AT_LEAST)).toBe('还有1');
+  expect([unlock.FindTaskDistance(1, 3), unlock.FindTaskDistance(1, 99), unlock.FindTaskDistance(9, 1)]).toEqual([
+    2, 3, 0,
+  ]);
+});
