@@ -6,6 +6,15 @@ import { ObjectPool } from '../pool/ObjectPool';
 /** What a task is given: the milliseconds since it last ran. */
 export type Task = (elapsed: number) => void;
 
+type Registration = [
+  delay: number,
+  count: number,
+  method: Task,
+  owner?: unknown,
+  onComplete?: () => void,
+  completeOwner?: unknown,
+];
+
 /** One task of the timer manager. */
 export class XYTimerHandler {
   useFrame = false;
@@ -50,27 +59,13 @@ export class TimerManager extends BaseClass {
   }
 
   /** Every `delay` ms; `count` 0 goes on for ever, otherwise `onComplete` follows the last run. */
-  doTimer(
-    delay: number,
-    count: number,
-    method: Task,
-    owner?: unknown,
-    onComplete?: () => void,
-    completeOwner?: unknown,
-  ): void {
-    this.create(false, delay, count, method, owner, onComplete, completeOwner);
+  doTimer(...task: Registration): void {
+    this.create(false, ...task);
   }
 
   /** The same, counted in frames. */
-  doFrame(
-    delay: number,
-    count: number,
-    method: Task,
-    owner?: unknown,
-    onComplete?: () => void,
-    completeOwner?: unknown,
-  ): void {
-    this.create(true, delay, count, method, owner, onComplete, completeOwner);
+  doFrame(...task: Registration): void {
+    this.create(true, ...task);
   }
 
   /** Once, in the next frame. */
@@ -105,15 +100,7 @@ export class TimerManager extends BaseClass {
     this._timeScale = scale;
   }
 
-  private create(
-    useFrame: boolean,
-    delay: number,
-    count: number,
-    method: Task,
-    owner: unknown,
-    onComplete?: () => void,
-    completeOwner?: unknown,
-  ): void {
+  private create(useFrame: boolean, ...[delay, count, method, owner, onComplete, completeOwner]: Registration): void {
     if (delay < 0 || count < 0 || !method) return;
     this.remove(method, owner);
     const handler = ObjectPool.pop('XYTimerHandler');

@@ -22,45 +22,20 @@ export function setLeftTimesLabel(
   label.textFlow = TextFlowUtils.generateTextFlow(before + after);
 }
 
-export function setProgressLabel(
-  label: Label | null,
-  current: number,
-  maximum: number,
-  decimals = 0,
-  short = false,
-  unit = '',
-): void {
-  progress(label, current, maximum, decimals, short, unit, current < maximum);
-}
+/** "3/10", red while it is bad. */
+const progress =
+  (isBad: (current: number, maximum: number) => boolean) =>
+  (label: Label | null, current: number, maximum: number, decimals = 0, short = false, unit = ''): void => {
+    if (!label) return;
+    const show = (value: number) => (short ? CommonUtils.overLength(value) : value.toFixed(decimals)) + unit;
+    const color = isBad(current, maximum) ? RED : GREEN;
+    label.textFlow = TextFlowUtils.generateTextFlow(StringUtils.addColor(`${show(current)}/${show(maximum)}`, color));
+  };
 
+export const setProgressLabel = progress((current, maximum) => current < maximum);
 /** With the colours the other way: reaching the limit is bad. */
-export function setProgressLabelSP(
-  label: Label | null,
-  current: number,
-  maximum: number,
-  decimals = 0,
-  short = false,
-  unit = '',
-): void {
-  progress(label, current, maximum, decimals, short, unit, current >= maximum);
-}
+export const setProgressLabelSP = progress((current, maximum) => current >= maximum);
 
 export function SetLinkStyleLabel(label: Label, text = label.text): void {
   label.textFlow = [{ text, style: { underline: true, href: '' } }];
-}
-
-function progress(
-  label: Label | null,
-  current: number,
-  maximum: number,
-  decimals: number,
-  short: boolean,
-  unit: string,
-  bad: boolean,
-): void {
-  if (!label) return;
-  const show = (value: number) => (short ? CommonUtils.overLength(value) : value.toFixed(decimals));
-  label.textFlow = TextFlowUtils.generateTextFlow(
-    StringUtils.addColor(`${show(current)}${unit}/${show(maximum)}${unit}`, bad ? RED : GREEN),
-  );
 }

@@ -26,31 +26,30 @@ export function createRoundRect(...look: Look): Shape {
   return shape;
 }
 
-export function drawTrapezoid(
+/** Begins a filled figure with an outline. */
+const begin = (
   shape: Shape,
-  [first, ...others]: readonly XY[],
   fillColor = 0x999999,
   fillAlpha = 0.6,
   lineWidth = 0,
   lineColor = 0x333333,
   lineAlpha = 1,
-): void {
-  const pen = begin(shape, fillColor, fillAlpha, lineWidth, lineColor, lineAlpha);
+): Pen => shape.graphics.lineStyle(lineWidth, lineColor, lineAlpha).beginFill(fillColor, fillAlpha);
+
+type Colors = Parameters<typeof begin> extends [Shape, ...infer Rest] ? Rest : never;
+
+export function drawTrapezoid(shape: Shape, [first, ...others]: readonly XY[], ...colors: Colors): void {
+  const pen = begin(shape, ...colors);
   pen.moveTo(first.x, first.y);
   for (const p of [...others, first]) pen.lineTo(p.x, p.y);
   pen.endFill();
 }
 
+/** The same with round corners, whose sizes come after the colours. */
 export function drawRoundTrapezoid(
   shape: Shape,
   [p0, p1, p2, p3]: readonly XY[],
-  fillColor = 0x999999,
-  fillAlpha = 0.6,
-  lineWidth = 0,
-  lineColor = 0x333333,
-  lineAlpha = 1,
-  rx = 20,
-  ry = 20,
+  ...[fillColor, fillAlpha, lineWidth, lineColor, lineAlpha, rx = 20, ry = 20]: [...Colors, rx?: number, ry?: number]
 ): void {
   begin(shape, fillColor, fillAlpha, lineWidth, lineColor, lineAlpha)
     .moveTo(p0.x, p0.y + ry)
@@ -84,7 +83,3 @@ export const CreateRectangle = (
   height: number,
   rotation = 0,
 ): Rectangle & { rotation: number } => Object.assign(new Rectangle(x, y, width, height), { rotation });
-
-function begin(shape: Shape, fill: number, fillAlpha: number, width: number, line: number, lineAlpha: number): Pen {
-  return shape.graphics.lineStyle(width, line, lineAlpha).beginFill(fill, fillAlpha);
-}
