@@ -21,6 +21,9 @@ interface Entry {
 const OUT = join(root, 'resource');
 /** Larger pictures lie in files of their own. */
 const LARGE = 330;
+/** Maps are cut into tiles of so many pixels; the picture of the whole is that much smaller. */
+const TILE = 512;
+const PREVIEW = 0.25;
 
 const write = (url: string, content: string | Uint8Array): boolean => writeChanged(join(OUT, url), content);
 
@@ -42,14 +45,33 @@ async function writePictures(set: string, pictures: Picture[]): Promise<Entry[]>
   return entries;
 }
 
-/** Each map has its ground and its picture under its own name. */
+/** A window of a drawing, at any size. */
+const part = (picture: Picture, [x, y, width, height]: readonly number[], scale = 1): Picture => ({
+  ...picture,
+  width: width * scale,
+  height: height * scale,
+  svg: picture.svg.replace(
+    /width="\d+" height="\d+" viewBox="[^"]+"/,
+    `width="${width * scale}" height="${height * scale}" viewBox="${x} ${y} ${width} ${height}"`,
+  ),
+});
+
+/** Each map has its ground, a small picture of the whole, and the tiles that are shown around the player. */
 async function writeMaps(maps: World['maps']): Promise<Entry[]> {
   const entries: Entry[] = [];
+  const writeImage = async (name: string, image: Picture) => {
+    const url = `map/${name}.png`;
+    write(url, await rasterise(image));
+    entries.push({ name, type: 'image', url });
+  };
   for (const { file, picture, data } of maps) {
+    const { width, height } = picture;
     write(`map/${file}.json`, JSON.stringify(data));
-    write(`map/${file}.png`, await rasterise(picture));
     entries.push({ name: `${file}/mdata`, type: 'text', url: `map/${file}.json` });
-    entries.push({ name: `${file}/pk_preview`, type: 'image', url: `map/${file}.png` });
+    await writeImage(`${file}/pk_preview`, part(picture, [0, 0, width, height], PREVIEW));
+    for (let y = 0; y * TILE < height; y++)
+      for (let x = 0; x * TILE < width; x++)
+        await writeImage(`${file}/image/${x}_${y}`, part(picture, [x * TILE, y * TILE, TILE, TILE]));
   }
   return entries;
 }

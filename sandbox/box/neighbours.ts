@@ -1,6 +1,6 @@
-import { births } from '../../content/main/maps';
 import type { Context } from '../core/Context';
 import { passersBy } from '../map';
+import { creaturesOf } from '../map/ground';
 
 /** How often a passer-by opens a box, in every tick, and how often he calls a boss instead. */
 const HUNT = 0.02;
@@ -27,7 +27,7 @@ export function hunt(context: Context, open: (who: Context, pieces: number) => o
   for (const bot of passersBy(context)) {
     if (random() >= HUNT || (bot.map.busyUntil ?? 0) > now) continue;
     bot.map.busyUntil = now + BUSY;
-    const index = random() < BOSS_HUNT ? BOSS : Math.floor(random() * births.length);
+    const index = random() < BOSS_HUNT ? BOSS : Math.floor(random() * creaturesOf(context, player.map.mapId));
     push('otherOpenBox', { id: bot.id, index, speedUp: false, ...open(context.of(bot), 1 + Math.floor(random() * 3)) });
   }
 }

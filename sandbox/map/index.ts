@@ -1,38 +1,99 @@
+import type { PushName } from '../../src/net/protocol/messages';
 import { botsOf } from '../bots';
 import type { Context } from '../core/Context';
-import { type Feature, Refusal } from '../core/Feature';
+import { type Feature, type Fields, Refusal } from '../core/Feature';
+import type { Player } from '../core/records';
 import { looksOf } from '../player';
-
-interface Place {
-  x: number;
-  y: number;
-}
+import { entryOf, type Place, placeNear } from './ground';
 
 declare module '../core/records' {
   interface Player {
-    /** Where he is; without `mapId` on none. Until a moment he is busy, and does not stroll. */
-    map: Partial<Place> & { mapId?: number; busyUntil?: number };
+    /** Where he is; without `mapId` on none. `seen` are the others of whom his client knows. Until a moment he is busy, and does not stroll. */
+    map: Partial<Place> & { mapId?: number; seen?: string[]; busyUntil?: number };
   }
 }
 
-const entryOf = ({ row }: Context, mapId: number): Place => {
-  const entry = row<{ bornPoints: Place[] }>('MapConfig', mapId)?.bornPoints[0];
-  if (!entry) throw new Refusal('没有这张地图');
-  return entry;
-};
-
 const PASSERS_BY = 4;
+/** One of them is relieved by another after so many milliseconds. */
+const STAYS = 60_000;
 const STROLL = 0.08;
 /** How often a passer-by shows a feeling, in every tick. */
 const MOOD = 0.015;
+const EMOJIS = 12;
+const MOST_NODES = 50;
 
-const near = ({ random }: Context, { x, y }: Place, width: number, height: number): Place => ({
-  x: x + (random() - 0.5) * width,
-  y: y + (random() - 0.5) * height,
-});
+/** Those whom everybody meets on his map. They come and go. */
+export function passersBy({ server, world, now }: Context): Player[] {
+  const bots = botsOf(server, world.id);
+  const first = Math.floor(now / STAYS);
+  return bots.length ? Array.from({ length: PASSERS_BY }, (_, i) => bots[(first + i) % bots.length]) : [];
+}
 
-/** Those whom everybody meets on his map. */
-export const passersBy = ({ server, world }: Context) => botsOf(server, world.id).slice(0, PASSERS_BY);
+/** The other people on the player's map: those who play, and those who pass by. */
+function othersOf(context: Context): Player[] {
+  const { server, world, player } = context;
+  const isHere = (other: Player) =>
+    other !== player && other.map.mapId === player.map.mapId && !!server.game.connectionOf(other);
+  return [...server.playersOf(world).filter(isHere), ...passersBy(context)];
+}
+
+/** Tells everybody else on the map. */
+export function tellOthers(context: Context, name: PushName, data: object): void {
+  const { player } = context;
+  for (const other of othersOf(context))
+    context.of(other).push(name, { mapId: player.map.mapId, id: player.id, ...data });
+}
+
+function mapPlayer({ server }: Context, player: Player): object {
+  const { x = 0, y = 0 } = player.map;
+  const showInfo = { ...looksOf(server, player), name: player.name || '无名修士' };
+  return { id: player.id, x, y, speedUp: 0, showInfo };
+}
+
+const isPlace = (place: Partial<Place> | undefined): place is Place =>
+  Number.isFinite(place?.x) && Number.isFinite(place?.y);
+
+/** Where the player says that he goes. Nobody takes his word for more than that. */
+function goTo({ player }: Context, place: Fields): Place {
+  if (!player.map.mapId || !isPlace(place)) throw new Refusal('无法前往');
+  Object.assign(player.map, { x: place.x, y: place.y });
+  return { x: place.x, y: place.y };
+}
+
+/** Tells a client who has come since, and who has gone. */
+function updateNeighbours(context: Context): void {
+  const { player, push } = context;
+  const { mapId, seen = [] } = player.map;
+  const others = othersOf(context);
+  const ids = others.map(({ id }) => id);
+  for (const id of seen) if (!ids.includes(id)) push('mapPlayerLeaves', { mapId, id });
+  for (const other of others) {
+    if (seen.includes(other.id)) continue;
+    if (other.map.x === undefined) Object.assign(other.map, entryOf(context, mapId!));
+    push('mapPlayerEnters', { mapId, mapPlayer: mapPlayer(context, other) });
+  }
+  if (ids.some((id) => !seen.includes(id)) || seen.length !== ids.length) player.map.seen = ids;
+}
+
+/** The passers-by stroll around, and everybody sees them at the same place. */
+function stroll(context: Context): void {
+  const { player, random, now } = context;
+  const mapId = player.map.mapId!;
+  const others = othersOf(context);
+  // One of those who play moves them for all.
+  if (others.some(({ account, id }) => account && id < player.id)) return;
+  const tell = (name: PushName, data: object) => {
+    for (const who of [player, ...others]) context.of(who).push(name, { mapId, ...data });
+  };
+  for (const { id, map } of passersBy(context)) {
+    if ((map.busyUntil ?? 0) > now) continue;
+    if (random() < STROLL) {
+      Object.assign(map, placeNear(context, mapId, entryOf(context, mapId), 900, 640));
+      tell('mapPlayerMoves', { id, x: map.x, y: map.y, type: 1 });
+    }
+    if (random() < MOOD) tell('mapPlayerEmoji', { id, index: 1 + Math.floor(random() * EMOJIS) });
+  }
+}
 
 /** The shared maps. */
 export const map: Feature = {
@@ -40,46 +101,49 @@ export const map: Feature = {
     player.map ??= {};
   },
   tick(context) {
-    const { push, random } = context;
-    const { mapId } = context.player.map;
-    if (!mapId) return;
-    const entry = entryOf(context, mapId);
-    for (const { id, map } of passersBy(context)) {
-      if ((map.busyUntil ?? 0) > context.now) continue;
-      if (random() < STROLL) push('mapPlayerMoves', { mapId, id, ...near(context, entry, 700, 500), type: 0 });
-      if (random() < MOOD) push('mapPlayerEmoji', { mapId, id, index: 1 + Math.floor(random() * 12) });
-    }
+    if (!context.player.map.mapId) return;
+    updateNeighbours(context);
+    stroll(context);
   },
   requests: {
     enterMap(context, { mapId }) {
+      const { player, push } = context;
       const entry = entryOf(context, mapId);
-      const { server, player, push } = context;
       player.map = { mapId, ...entry };
-      const looks = { ...looksOf(server, player), name: player.name || '无名修士' };
-      push('mapEntered', {
-        mapId,
-        ...entry,
-        selfInfo: { id: player.id, ...entry, speedUp: 0, showInfo: looks },
-        players: passersBy(context).map((bot) => ({
-          id: bot.id,
-          ...near(context, entry, 500, 360),
-          speedUp: 0,
-          showInfo: looksOf(server, bot),
-        })),
-      });
+      const others = othersOf(context);
+      const isAlone = others.every(({ account }) => !account);
+      for (const { account, map } of others)
+        if (!account && (isAlone || map.x === undefined))
+          Object.assign(map, placeNear(context, mapId, entry, 760, 560));
+      player.map.seen = others.map(({ id }) => id);
+      const players = others.map((other) => mapPlayer(context, other));
+      push('mapEntered', { mapId, ...entry, selfInfo: mapPlayer(context, player), players });
       return {};
     },
     leaveMap({ player }) {
       player.map = {};
       return {};
     },
-    mapEmoji({ player, push, row }, { index }) {
-      if (!player.map.mapId || !row('EmojiConfig', Number(index))) throw new Refusal('没有这个表情');
-      push('mapPlayerEmoji', { mapId: player.map.mapId, id: player.id, index });
+    mapMove(context, fields) {
+      tellOthers(context, 'mapPlayerMoves', { ...goTo(context, fields), type: fields.type === 1 ? 1 : 0 });
       return {};
     },
-    mapMove({ player }, { x, y }) {
-      if (Number.isFinite(x) && Number.isFinite(y)) Object.assign(player.map, { x, y });
+    mapRoadPath(context, { pos, dest, nodes }) {
+      if (!isPlace(pos) || !Array.isArray(nodes) || nodes.length > MOST_NODES || !nodes.every(isPlace))
+        throw new Refusal('无法前往');
+      tellOthers(context, 'mapPlayerRoadPath', { pos, dest: goTo(context, dest), nodes });
+      return {};
+    },
+    mapFly(context, fields) {
+      const place = goTo(context, fields);
+      tellOthers(context, 'mapPlayerFlies', { ...place, dest: place, nodes: [] });
+      return {};
+    },
+    mapEmoji(context, { index }) {
+      const { player, push, row } = context;
+      if (!player.map.mapId || !row('EmojiConfig', Number(index))) throw new Refusal('没有这个表情');
+      push('mapPlayerEmoji', { mapId: player.map.mapId, id: player.id, index });
+      tellOthers(context, 'mapPlayerEmoji', { index });
       return {};
     },
   },

@@ -1,0 +1,50 @@
+import { maple, snow } from '../main/maps';
+
+const monsters: [id: number, name: number, figure: string][] = [
+  [1004, 30081004, 'deer'],
+  [1005, 30081005, 'panda'],
+  [1006, 30081006, 'wolf'],
+  [1007, 30081007, 'tiger'],
+];
+
+const scenes = [
+  { id: 1002, file: maple.file, mapName: 30081202 },
+  { id: 1003, file: snow.file, mapName: 30081203 },
+];
+
+/** The grounds of those whose boxes have grown. */
+export const tables = {
+  MapConfig: Object.fromEntries(
+    scenes.map(({ id }) => [
+      id,
+      {
+        id,
+        type: 1,
+        sceneId: id,
+        chatShow: 1,
+        bornPoints: [
+          { x: 700, y: 820 },
+          { x: 840, y: 880 },
+          { x: 760, y: 720 },
+        ],
+      },
+    ]),
+  ),
+  MonsterConfig: Object.fromEntries(
+    monsters.map(([id, monsterName, monsterShow]) => [id, { id, monsterName, monsterShow }]),
+  ),
+  SceneConfig: Object.fromEntries(
+    scenes.map(({ id, file, mapName }) => [
+      id,
+      {
+        id,
+        mapfilename: file,
+        miniMap: `${file}_small`,
+        bmMap: `${file}_small`,
+        mapName,
+        mapBgm: 'mapBgm001_mp3',
+        mapCloud: { res: ['map_cloud_png'], moveType: id % 2 },
+      },
+    ]),
+  ),
+};

@@ -1,0 +1,47 @@
+import { maps } from '../../content/main/maps';
+import type { Context } from '../core/Context';
+import { Refusal } from '../core/Feature';
+
+export interface Place {
+  x: number;
+  y: number;
+}
+
+const BLOCKED = 1;
+const TRIES = 8;
+
+interface MapRow {
+  sceneId: number;
+  bornPoints: Place[];
+}
+
+const rowOf = ({ row }: Context, mapId: number): MapRow => {
+  const found = row<MapRow>('MapConfig', mapId);
+  if (!found?.bornPoints.length) throw new Refusal('没有这张地图');
+  return found;
+};
+
+function dataOf(context: Context, mapId: number) {
+  const scene = context.row<{ mapfilename: string }>('SceneConfig', rowOf(context, mapId).sceneId);
+  return maps.find(({ file }) => file === scene?.mapfilename)?.data;
+}
+
+/** Where one comes onto a map. */
+export function entryOf(context: Context, mapId: number): Place {
+  const { bornPoints } = rowOf(context, mapId);
+  return bornPoints[Math.floor(context.random() * bornPoints.length)];
+}
+
+/** How many creatures live on a map. */
+export const creaturesOf = (context: Context, mapId: number): number => dataOf(context, mapId)?.animBorns.length ?? 0;
+
+/** Somewhere around a place where one can stand. */
+export function placeNear(context: Context, mapId: number, { x, y }: Place, width: number, height: number): Place {
+  const data = dataOf(context, mapId);
+  for (let i = 0; i < TRIES; i++) {
+    const place = { x: x + (context.random() - 0.5) * width, y: y + (context.random() - 0.5) * height };
+    const [column, row] = [Math.floor(place.x / 64), Math.floor(place.y / 64)];
+    if (!data || data.datas[row * (data.width / 64) + column] !== BLOCKED) return place;
+  }
+  return { x, y };
+}
