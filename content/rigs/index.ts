@@ -5,7 +5,7 @@ import { arrow, cut, gust, quake, streak } from './effects/blows';
 import { type Colors, flash, hit, rise, tap } from './effects/flashes';
 import { footprint, missile, ray } from './effects/flights';
 import { aura, dizzy, dust, frameGlow, shield, signs, smoke } from './effects/lasting';
-import { dropLight } from './effects/loot';
+import { dropLight, openLight, rowShine } from './effects/loot';
 import { banner, calls, clouds, thunder } from './effects/scenes';
 import { words } from './effects/shapes';
 import type { Figure } from './figure';
@@ -73,6 +73,8 @@ const effects: Makers = {
   streak: () => streak(jade),
   gust: () => gust(jade),
   dropLight,
+  openLight,
+  rowShine,
   levelUp: () => rise(gold, '提升'),
   beam: () => rise(jade),
   heal: () => rise(green),

@@ -84,6 +84,8 @@ const rules: readonly Rule[] = [
   [/buff|zbzt|_fl_/, 'aura'],
   [/shengji|levelup|_tp$|tupo|jinjie/, 'levelUp'],
   [/drop_light/, 'dropLight'],
+  [/open_light/, 'openLight'],
+  [/row_shine/, 'rowShine'],
   [/_hit_crit/, 'crossCut'],
   [/_hit_ground/, 'quake'],
   [/_hit_(blade|arrow)/, 'cut'],

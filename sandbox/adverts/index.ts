@@ -12,6 +12,8 @@ declare module '../core/records' {
 interface AdvertRow {
   count: number;
   rewards?: Stack[];
+  /** Seconds that it takes off a wait. */
+  rewardTime?: number;
 }
 
 /** Counts an advert of today. Features whose own request grants what an advert is good for call it too. */

@@ -41,8 +41,9 @@ enum Status {
 enum TaskList {
   Main = 1,
   Daily = 2,
-  /** What the next step of the ascent asks for. */
+  /** What the next step of the ascent asks for, and the next stage of the treasure box. */
   Ascent = 3,
+  Box = 4,
 }
 
 /** The points of a day. */
@@ -106,8 +107,9 @@ function beginDue(context: Context): Task[] {
   const rows: TaskRow[] = Object.values(tables.TaskConfig ?? {});
   const daily = rows.filter(({ type }) => type === TaskList.Daily).map(({ id }) => id);
   const stage = row<{ taskGroup: number[] }>('RoleStageConfig', player.role.stage)?.taskGroup ?? [];
+  const box = row<{ task?: number[] }>('BoxTierConfig', player.box.tier)?.task ?? [];
   const begun: Task[] = [];
-  for (const id of [...nextOfStory(context), ...daily, ...stage]) {
+  for (const id of [...nextOfStory(context), ...daily, ...stage, ...box]) {
     const type = rowOf(context, id)?.type;
     if (!type || listOf(context, type).some((task) => task.id === id)) continue;
     const task: Task = { id, type, status: Status.Running, progress: 0 };
@@ -123,7 +125,7 @@ function beginDue(context: Context): Task[] {
 /** Whether the player has done all that his next step asks for. */
 export const stageTasksDone = (context: Context, group: readonly number[]): boolean =>
   group.every((id) =>
-    listOf(context, TaskList.Ascent).some((task) => task.id === id && task.status !== Status.Running),
+    listOf(context, rowOf(context, id)?.type ?? 0).some((task) => task.id === id && task.status !== Status.Running),
   );
 
 /** The tasks that lead a player through the game, those of every day, and those of the ascent. */

@@ -20,7 +20,7 @@ export const settings = {
   /** Where icons lead on some hosts: ids of their small programs, and the address of a shop of theirs. */
   hostPages: { survey: '', gameStation: '', huaweiShop: '', huaweiAppId: '' },
   /** What the cards of the host's feed are called that can be played at once. */
-  feedContents: { ascension: '', survivor: '' },
+  feedContents: { ascension: '', survivor: '', boxLevel: '' },
   /** Enciphers the saved runs of mini games; any 16 characters, the same for all players. */
   localSaveKey: 'a1b2c3d4-e5f6-g7',
   /** The public key (JSON Web Key) that signs downloaded patches; without one no patch runs. */

@@ -1,7 +1,7 @@
 import type { Figure, Pose } from '../figure';
 import { pulse, wave } from '../moments';
-import { eachOf, effect, many, round, sized } from './kit';
-import { ring, star } from './shapes';
+import { eachOf, effect, many, once, out, round, share, sized } from './kit';
+import { halo, rays, ring, star } from './shapes';
 
 /** The light of each quality, from plain to the very best. */
 const QUALITIES = [
@@ -47,5 +47,59 @@ export const dropLight = (): Figure => {
     ],
     Object.fromEntries(QUALITIES.map((_, i) => [`a_${i + 1}`, round(1.4, (turn) => shine(i + 1, turn))])),
     { paper: [-50, -HIGH - 10, 100, HIGH + 40], fine: 1.5 },
+  );
+};
+
+const SPARKS = 8;
+
+/** The light behind the chest: calm, and bursting when the chest is pressed. */
+export const openLight = (): Figure =>
+  effect(
+    [
+      { name: 'halo', svg: `<g transform="scale(1 .8)">${halo('#ffe9a8', 104)}</g>`, steady: true },
+      { name: 'rays', svg: rays('#fff4cf', 12, 34, 118, 7) },
+      { name: 'ring', svg: ring('#ffdf85', 70, 7) },
+      ...many(SPARKS, (i) => ({ name: `spark${i}`, svg: star(i % 2 ? '#fffdf2' : '#ffd76a', 13) })),
+    ],
+    {
+      a_1: round(6, (turn) => ({
+        halo: sized(0.94 + 0.06 * wave(2 * turn), { alpha: 0.6 + 0.12 * wave(2 * turn, 0.2) }),
+        rays: sized(0.92, { turn: 360 * turn, alpha: 0.22 }),
+      })),
+      a_2: once(0.5, (time) => {
+        const grown = out(time / 0.4);
+        return {
+          halo: sized(1 + 0.35 * pulse(time, 0, 0.4), { alpha: 0.9 }),
+          rays: sized(0.8 + 0.5 * grown, { turn: 40 * grown, alpha: 0.8 * (1 - share(time, 0.15, 0.5)) }),
+          ring: sized(0.5 + 1.1 * grown, { alpha: 1 - share(time, 0.12, 0.42) }),
+          ...eachOf('spark', SPARKS, (i) => {
+            const angle = (i / SPARKS) * 2 * Math.PI + 0.3;
+            const far = 40 + 90 * grown;
+            return sized(1 - 0.5 * grown, {
+              x: far * Math.cos(angle),
+              y: far * Math.sin(angle) * 0.8,
+              turn: 120 * grown,
+              alpha: 1 - share(time, 0.2, 0.5),
+            });
+          }),
+        };
+      }),
+    },
+  );
+
+const ROW = { long: 640, high: 56 };
+
+/** A gleam that runs over a row of a list. */
+export const rowShine = (): Figure => {
+  const { long, high } = ROW;
+  const gleam = `<linearGradient id="gleam"><stop offset="0" stop-color="#fff" stop-opacity="0"/><stop offset=".5" stop-color="#fffbe6" stop-opacity=".95"/><stop offset="1" stop-color="#fff" stop-opacity="0"/></linearGradient><rect x="-90" y="${-high / 2}" width="180" height="${high}" fill="url(#gleam)"/>`;
+  return effect(
+    [{ name: 'gleam', svg: gleam }],
+    {
+      a_1: once(0.55, (time) => ({
+        gleam: { x: long * (share(time, 0, 0.5) - 0.5) * 0.72, alpha: pulse(time, 0, 0.52) },
+      })),
+    },
+    { paper: [-100, -high, 200, 2 * high] },
   );
 };

@@ -1,48 +1,59 @@
-import { MessageCenter } from '../../core/bus/MessageCenter';
+import { type BusListener, MessageCenter } from '../../core/bus/MessageCenter';
 import { MessageDef } from '../../core/bus/MessageDef';
 import { GameModules } from '../../core/modules/GameModules';
-import { registry } from '../../core/modules/registry';
+import { RedTrees } from '../../core/red/trees';
 import { UIUtils } from '../../core/ui/UIUtils';
 import { CommonUtils } from '../../core/util/CommonUtils';
+import { Util } from '../../core/util/Util';
 import { Component, Ease, frame, TouchEvent, Tween } from '../../engine';
 import { openWindow } from '../../ui/neighbours';
-import type { SkeletonAnimation } from '../../ui/spine';
 import { OpenBoxAutoSettingModel as automation } from './automation/OpenBoxAutoSettingModel';
-import { BoxAnimation, LoopState } from './BoxLoop';
+import { Chest, type Gift } from './Chest';
+import { BoxAnimation, LoopState } from './states';
 
+const KEY = 4;
+const LEVEL = 30020021;
+const TIMES = 30020168;
 const PIECES_WAIT = 30032723;
+/** Who rises from the chest while pieces wait. */
+const HERALD = 'sp_spirit_24001';
+
+const size = (scale: number) => ({ scaleX: scale, scaleY: scale });
 
 export interface BoxLayer extends BoxLayerSkin {}
 /** The chest with its buttons: one press is one box, and "auto" goes on by itself. */
 export class BoxLayer extends Component {
-  private chest: SkeletonAnimation | undefined;
-  private opening = false;
+  private chest!: Chest;
+  private _canClickHeroSpine = false;
 
   protected override childrenCreated(): void {
     super.childrenCreated();
-    this.touchGroup1.addEventListener(TouchEvent.TAP, this.onOpenBox, this);
+    const press = () => this.onOpenBox();
+    this.chest = new Chest(this.chestGroup, this.heroSpine, () => !!GameModules.BoxLayerModel.isStandState);
+    this.touchGroup1.addEventListener(TouchEvent.TAP, press, this);
+    this.equipListTip.addEventListener(TouchEvent.TAP, press, this);
+    this.heroSpine.addEventListener(TouchEvent.TAP, this.onHeroSpine, this);
     this.boxLv.addEventListener(TouchEvent.TAP, () => openWindow('BoxLevelUpView'), this);
     UIUtils.SetClickEffect(this.touchGroup1, this.chestGroup, 0.92);
-    this.chest = registry.get('SpineHelper')?.createAsyncSpine('box') ?? undefined;
-    if (this.chest) {
-      this.chest.scaleX = this.chest.scaleY = 0.5;
-      this.chestGroup.removeChildren();
-      this.chestGroup.addChild(this.chest);
-    }
-    this.chest?.setAnimation(0, 'a_9', true);
-    this.equipListTip.addEventListener(TouchEvent.TAP, this.onOpenBox, this);
+    this.spEff.setAnimation(0, 'a_1', false);
   }
 
   override onEnter(): void {
     super.onEnter();
-    const bus = MessageCenter.ins();
-    bus.addListener('ITEM_UPDATE4', this.refresh, this);
-    bus.addListener(MessageDef.BOX_INFO_UPDATE, this.refresh, this);
-    bus.addListener('AUTO_OPEN_CHANGE', this.refresh, this);
-    bus.addListener('ON_CLICK_OPEN_BOX', this.onOpenBox, this);
-    bus.addListener(MessageDef.ON_AUTO_BTN, this.onAutoBtn, this);
-    bus.addListener('PLAY_BOX_ANI', this.playBoxAni, this);
-    bus.addListener('SHOW_EQUIP_WAITING', this.showEquipWaitingTips, this);
+    const events: [name: string, react: BusListener][] = [
+      [`${MessageDef.ITEM_UPDATE}${KEY}`, this.refresh],
+      [MessageDef.BOX_INFO_UPDATE, this.refresh],
+      ['AUTO_OPEN_CHANGE', this.refresh],
+      [MessageDef.ON_CLICK_OPEN_BOX, this.onOpenBox],
+      [MessageDef.ON_AUTO_BTN, this.onAutoBtn],
+      [MessageDef.PLAY_BOX_ANI, this.playBoxAni],
+      [MessageDef.SET_CLICK_HEROSPINE, this.setClickHeroSpine],
+      [MessageDef.PLAY_CLICK_FIGHT_BUTTON_EFF, this.playButtonEff],
+      [MessageDef.SHOW_EQUIP_WAITING, this.showEquipWaitingTips],
+      [MessageDef.EQUIP_SALE_RESPONSE, this.showEquipWaitingTips],
+    ];
+    for (const [name, react] of events) MessageCenter.ins().addListener(name, react, this);
+    GameModules.RedManager?.bindRedTreeNode(RedTrees.BoxLevelTree, 'BoxLevel', this.boxLv);
     frame.start(this.turn, this);
     this.refresh();
     this.showEquipWaitingTips();
@@ -51,33 +62,48 @@ export class BoxLayer extends Component {
   override onExit(): void {
     super.onExit();
     MessageCenter.ins().removeAll(this);
+    GameModules.RedManager?.unbindRedTreeNode(RedTrees.BoxLevelTree, 'BoxLevel', this.boxLv);
     frame.stop(this.turn, this);
     Tween.removeTweens(this.equipListTip);
   }
+
+  // ---- what it shows
 
   /** The ring of the button turns while boxes open by themselves. */
   private turn(): undefined {
     if (automation.isOpen) this.autoGroup.rotation = (this.autoGroup.rotation + 1) % 360;
   }
 
-  /** The lid jumps, once more for each quality above the lowest. */
-  private async playBoxAni(kind: BoxAnimation, data?: { quality: number }): Promise<void> {
-    if (kind !== BoxAnimation.Opening || this.opening) return;
-    this.opening = true;
-    const jumps = Array.from({ length: Math.max(0, (data?.quality ?? 1) - 1) }, (_, i) => `a_3${i + 2}`);
-    for (const name of ['a_7', ...jumps]) await this.chest?.setAnimation(0, name, false)?.waitPlayEnd();
-    this.opening = false;
-    this.chest?.setAnimation(0, 'a_9', true);
+  private playBoxAni(kind: BoxAnimation, gift?: Gift, done?: () => void): void {
+    void this.chest.play(kind, gift, done);
   }
 
-  /** Pieces wait for the player: the sign jumps until he looks. */
+  private playButtonEff(): void {
+    this.spEff.setAnimation(0, 'a_2', false)?.add('a_1', 0);
+  }
+
+  private refresh(): void {
+    const { autoConfig, multipleData } = automation;
+    const count = multipleData[autoConfig.multipleSelect] ?? 1;
+    this.levelLabel.text = Util.strformatByLangId(LEVEL, GameModules.BoxLayerModel.getBoxLevel());
+    this.countLabel.text = CommonUtils.overLength(GameModules.ItemModel.GetItemCount(KEY));
+    this.labMult.text = count > 1 ? Util.strformatByLangId(TIMES, count) : '';
+    this.autoGroup.visible = automation.isOpen;
+    this.autoBtn.label = automation.isOpen ? '停止' : '自动';
+  }
+
+  /** Pieces wait for the player: a herald stands on the chest, and his sign jumps until somebody looks. */
   private showEquipWaitingTips(): void {
-    const { loop } = GameModules.BoxLayerModel;
-    const waits = loop.waitingPieces > 0 && !automation.isOpen;
+    const waits = GameModules.BoxLayerModel.loop.waitingPieces > 0 && !automation.isOpen;
+    if (waits === this.equipListTip.visible) return;
     Tween.removeTweens(this.equipListTip);
     this.equipListTip.visible = waits;
-    const size = (scale: number) => ({ scaleX: scale, scaleY: scale });
-    if (!waits) return;
+    this._canClickHeroSpine = waits;
+    if (!waits) {
+      this.chest.close();
+      return;
+    }
+    this.playBoxAni(BoxAnimation.Figure, { spineName: HERALD });
     Tween.get(this.equipListTip, { loop: true })
       .set(size(1))
       .to(size(0.74), 66, Ease.quadInOut)
@@ -88,33 +114,52 @@ export class BoxLayer extends Component {
       .wait(1000);
   }
 
-  private refresh(): void {
-    const { autoConfig, multipleData } = automation;
-    const count = multipleData[autoConfig.multipleSelect] ?? 1;
-    this.levelLabel.text = `宝箱 Lv.${GameModules.BoxLayerModel.getBoxLevel()}`;
-    this.countLabel.text = CommonUtils.overLength(GameModules.ItemModel.GetItemCount(4));
-    this.labMult.text = count > 1 ? `×${count}` : '';
-    this.autoGroup.visible = automation.isOpen;
-    this.autoBtn.label = automation.isOpen ? '停止' : '自动';
+  // ---- what the player does
+
+  /** Who is not yet there cannot act. */
+  private get canAct(): boolean {
+    return !!GameModules.RaidMgr.mMapRaid?.getMainRole()?.isLoaded;
   }
 
   /** One press is one box; another one while it is being opened makes haste. */
   onOpenBox(): void {
-    const { BoxLayerModel: model } = GameModules;
-    if (automation.isOpen) automation.isOpen = false;
-    else if (!model.isInState(LoopState.Find, LoopState.Open, LoopState.SummonBoss)) model.changeState(LoopState.Find);
+    const { BoxLayerModel: model, GuideUtil, GameServer } = GameModules;
+    if (GuideUtil) GuideUtil.boxGuideCheckTime = GameServer.serverTimeMilli;
+    if (!this.canAct) return;
+    if (automation.isOpen) {
+      automation.isOpen = false;
+      return;
+    }
+    this.playButtonEff();
+    if (!model.isInState(LoopState.Find, LoopState.Open, LoopState.SummonBoss)) model.changeState(LoopState.Find);
     else if (model.isSeriesMode && model.isOpenSpeedUp) model.isSeriesOpen = true;
-    else if (!model.isOpenSpeedUp) model.sendOpenBoxSpeedUp(true);
+    else if (!model.isOpenSpeedUp && !this.isWaitingForFight) model.sendOpenBoxSpeedUp(true);
+  }
+
+  /** The box is open, and the figure has not turned to the creature yet. */
+  private get isWaitingForFight(): boolean {
+    const { BoxLayerModel: model, RaidMgr } = GameModules;
+    return model.isInState(LoopState.Open, LoopState.SummonBoss) && !RaidMgr.mMapRaid?.getMainRole()?.targetHandle;
   }
 
   private onAutoBtn(): void {
-    const { BoxLayerModel: model, EquipModel: equips, UserTips } = GameModules;
+    const { BoxLayerModel: model, UserTips } = GameModules;
+    if (!this.canAct) return;
     if (automation.isOpen) automation.isOpen = false;
-    else if (equips.openEquipList.length || model.isOpen) UserTips?.showTipsByLangId(PIECES_WAIT);
+    else if (model.getEquipListLength() || model.isOpen) UserTips?.showTipsByLangId(PIECES_WAIT);
     else
       openWindow('AutoOpenBoxPanel', () => {
         automation.isOpen = true;
         model.changeState(LoopState.Find);
       });
+  }
+
+  private setClickHeroSpine(canClick: boolean): void {
+    this._canClickHeroSpine = canClick;
+  }
+
+  private onHeroSpine(): void {
+    const { BoxLayerModel: model } = GameModules;
+    if (this._canClickHeroSpine) model.openEquipReplaceView(model.openEquipList);
   }
 }

@@ -1,13 +1,12 @@
 export { AutoOpenBoxPanel } from './automation/AutoOpenBoxPanel';
 export { EquipCheckModel } from './automation/EquipCheckModel';
 export { OpenBoxAutoSettingModel } from './automation/OpenBoxAutoSettingModel';
+export { OpenBoxFastModelPanel } from './automation/OpenBoxFastModelPanel';
 export { BoxLayer } from './BoxLayer';
 export { BoxLayerModel } from './BoxLayerModel';
-export { BossCommingView, SummonMapBossPanel } from './boss/SummonMapBossPanel';
-export {
-  BoxLevelPanel,
-  BoxLevelUpItem,
-  BoxLevelUpSkipView,
-  BoxLevelUpView,
-  BoxStagePanel,
-} from './growth/BoxLevelUpView';
+export { BossCommingView } from './boss/BossCommingView';
+export { SummonMapBossPanel } from './boss/SummonMapBossPanel';
+export { BoxLevelPanel, BoxLevelRewardItem, BoxLevelUpItem } from './growth/BoxLevelPanel';
+export { BoxLevelUpSkipView } from './growth/BoxLevelUpSkipView';
+export { BoxLevelUpView } from './growth/BoxLevelUpView';
+export { BoxStagePanel, BoxStageTaskItem } from './growth/BoxStagePanel';

@@ -1,7 +1,7 @@
 import { afterAll, beforeAll, expect, test, vi } from 'vitest';
-import { tables } from '../../../content/main/tables';
 import type { Server } from '../../../sandbox/core/Server';
 import { startInProcess } from '../../../sandbox/inProcess';
+import { gather } from '../../../tools/build/gather';
 import { GameMap } from '../../battle/map/GameMap';
 import { GameModules } from '../../core/modules/GameModules';
 import { RandomSure } from '../../core/random/SeededRandom';
@@ -13,7 +13,7 @@ import { SocketClient, SocketState } from '../../net/socket/SocketClient';
 import { openWindow } from '../../ui/neighbours';
 import { startUi, tap } from '../../ui/testStage';
 import { OpenBoxAutoSettingModel as automation } from './automation/OpenBoxAutoSettingModel';
-import { LoopState } from './BoxLoop';
+import { LoopState } from './states';
 
 let server: Server;
 const MINUTES = Number(process.env.MINUTES ?? 60);
@@ -38,6 +38,7 @@ async function enter(): Promise<void> {
 }
 
 beforeAll(async () => {
+  const { tables } = await gather();
   const stage = startUi(features, tables);
   GameModules.InitConfig();
   const { maps } = await import('../../../content/main/maps');

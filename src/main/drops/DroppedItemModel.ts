@@ -6,6 +6,7 @@ import { ObjectPool } from '../../core/pool/ObjectPool';
 import { Util } from '../../core/util/Util';
 import { PushId } from '../../net/protocol/messages';
 import { type Stack, tables } from '../../ui/neighbours';
+import { appearanceOf } from '../../ui/spine/avatarParts';
 import type { IdleMapRaid } from '../map';
 import type { DroppedItem } from './DroppedItem';
 import { GetMatrixPos } from './lattice';
@@ -116,7 +117,7 @@ export class DroppedItemModel extends BaseSystem {
 
   private OtherSummonBossFight(opening: Opening): void {
     const player = this.map!.GetEntity(opening.id)!;
-    const figure = GameModules.BoxLayerModel.row?.mapBossShow;
+    const { appearance: figure } = appearanceOf(GameModules.BoxLayerModel.bossLook);
     const handle = `boss_${opening.id}`;
     if (!figure || this.map!.GetEntity(handle)) return;
     const name = `${player.m_Info.entityName}${Util.ConvertLanguageToText(BOSS_NAME)}`;

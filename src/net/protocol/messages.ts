@@ -71,13 +71,14 @@ export const RequestId = {
   planRename: 64105,
   boxLevelUp: 64180,
   boxStageUp: 64181,
-  boxLevelSkip: 64182,
+  boxSkip: 64182,
+  boxStageCheck: 64183,
+  boxAskHelp: 64186,
 
   // fights
   startFight: 2300,
   claimFightReward: 2301,
   shareFight: 2310,
-  stageCheck: 64183,
   towerSweep: 64184,
   chapterReward: 64185,
 

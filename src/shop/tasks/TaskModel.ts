@@ -110,6 +110,11 @@ export class TaskModel extends BaseSystem {
     return this.getTaskDataByType(this.rowOf(id)?.type ?? 0).find((task) => task.id === id);
   }
 
+  /** Whether a task is done, with its reward taken or not. */
+  checkTaskWinById(id: number): boolean {
+    return (this.getTaskDataById(id)?.status ?? TaskStatus.Running) >= TaskStatus.Done;
+  }
+
   getActivityTaskDataById(activity: number, id: number): Task | undefined {
     return this.getTaskDataByType(activity | ACTIVITY).find((task) => task.id === id);
   }

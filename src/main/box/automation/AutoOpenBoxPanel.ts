@@ -1,70 +1,81 @@
 import { GameModules } from '../../../core/modules/GameModules';
+import { registry } from '../../../core/modules/registry';
+import { TextFlowUtils } from '../../../core/text/TextFlowUtils';
 import { Util } from '../../../core/util/Util';
 import { BaseEuiView } from '../../../core/view/BaseEuiView';
 import { LayerManager } from '../../../core/view/LayerManager';
-import { type Button, Point } from '../../../engine';
-import { models } from '../../../ui/neighbours';
-import { PopupListDirection, PopupScrollList } from '../../../ui/popups/lists/PopupList';
+import type { Button } from '../../../engine';
+import { AppInfo } from '../../../launcher/app/AppInfo';
+import { GameServer } from '../../../net/clock/GameServer';
+import { openWindow } from '../../../ui/neighbours';
+import { CommonDescPop } from '../../../ui/popups/bubbles/CommonDescPop';
+import { openDropDown } from '../../../ui/popups/lists/dropDown';
+import { PopupScrollList, PopupUnlockList2 } from '../../../ui/popups/lists/PopupList';
 import type { PopupEntry } from '../../../ui/popups/lists/PopupListItem';
+import { UserWarn } from '../../../ui/popups/warn/UserWarn';
+import { GameUtil } from '../../../ui/values/GameUtil';
 import { QualityUtil } from '../../../ui/values/QualityUtil';
+import { boxTables } from '../tables';
 import type { AutoConfig } from './autoConfig';
 import { OpenBoxAutoSettingModel as automation } from './OpenBoxAutoSettingModel';
+import { bestQualities, qualities } from './qualities';
 
-const TITLE = 30030100;
-const ANY = 30030121;
-const BOXES = 30030111;
-const MOST_QUALITIES = 8;
-const ABOVE_LOWEST = 5;
-const MONTH_CARD = 11_000_002;
+const [TITLE, ANY, BOXES, MORE_WITH_STAGE] = [30030100, 30030121, 30030111, 30060012];
+const [FAST, FAST_BY_CARD, SILENT_HELP, SILENT_FROM] = [30020144, 30020145, 30020297, 30020299];
+const [OPEN_COLOR, CLOSED_COLOR] = [5067090, 10000536];
+const STAGES = 1;
 
 const text = (id: number): string => Util.ConvertLanguageToText(id);
 const attribute = (id: number): string => (id === -1 ? text(ANY) : Util.parseAttrName(id));
-
-/** The qualities that the player's box can hold. */
-function qualities(): number[] {
-  const weights = GameModules.BoxLayerModel.row?.equipQualityWeight ?? [1];
-  return weights.flatMap((weight, i) => (weight > 0 ? [i + 1] : [])).slice(0, MOST_QUALITIES);
-}
+const qualityName = (quality: number): string =>
+  QualityUtil.getQualityFlowStr(QualityUtil.getEquipQualityName(quality), QualityUtil.getQualityBg(quality));
 
 type Switch = { [Name in keyof AutoConfig]: AutoConfig[Name] extends boolean ? Name : never }[keyof AutoConfig];
+type Filter = 'filterAttrs1' | 'filterAttrs2';
+
+/** What a list offers, and what a choice changes. */
+interface Choice {
+  entries: PopupEntry[];
+  selected: number;
+  choose(index: number): void;
+}
 
 export interface AutoOpenBoxPanel extends AutoOpenBoxPanelSkin {}
 /** What automatic opening keeps, and when it ends. */
 export class AutoOpenBoxPanel extends BaseEuiView {
   static override LAYER_LEVEL = LayerManager.UI_Popup;
+  override mWindowHelpId = 125;
   private start: (() => void) | undefined;
 
   protected override initUI(): void {
     const { filter1Data, filter2Data, filter3Data, filter4Data } = automation;
-    this.dropDown(this.qualityCheckBox, () => this.qualityList(qualities(), 'quality'));
-    this.filter(this.filter1CheckBox, 'filterAttrs1', 'select1', filter1Data);
-    this.filter(this.filter2CheckBox, 'filterAttrs1', 'select2', filter2Data);
-    this.filter(this.filter3CheckBox, 'filterAttrs2', 'select1', filter3Data);
-    this.filter(this.filter4CheckBox, 'filterAttrs2', 'select2', filter4Data);
-    this.dropDown(this.filterMaxQualityCheckBox, () => this.qualityList(this.bestQualities, 'maxQualitySelect'));
-    this.dropDown(this.multipleCheckBox, () => this.countList());
+    this.dropDown(this.qualityCheckBox, () => this.qualityChoice(qualities(), automation.autoConfig));
+    this.dropDown(this.filter1CheckBox, () => this.attributeChoice('filterAttrs1', 'select1', filter1Data));
+    this.dropDown(this.filter2CheckBox, () => this.attributeChoice('filterAttrs1', 'select2', filter2Data));
+    this.dropDown(this.filter3CheckBox, () => this.attributeChoice('filterAttrs2', 'select1', filter3Data));
+    this.dropDown(this.filter4CheckBox, () => this.attributeChoice('filterAttrs2', 'select2', filter4Data));
+    this.dropDown(
+      this.filterMaxQualityCheckBox,
+      () => this.qualityChoice(bestQualities(), automation.autoConfig.maxQualitySelect),
+      true,
+    );
+    this._AddClick(this.multipleCheckBox, this.chooseCount);
     this.tick(this.ticketCheckBox, 'arenaTicket');
     this.tick(this.summonBossCheckBox, 'isSummonBoss');
-    this.tick(this.silentModeBox, 'isSilentMode');
-    this.change(this.powerCheckBox, (config) => {
-      config.enoughPower = !config.enoughPower;
-      config.isBoth = true;
-    });
-    this.change(this.fastModeBox, (config) => {
-      config.isFastMode = !config.isFastMode && this.hasMonthCard;
-      if (!this.hasMonthCard) GameModules.UserTips?.showTips('激活月卡后可以快速开启');
-    });
+    this.change(this.conditionConfirm1CheckBox, ({ filterAttrs1 }) => flip(filterAttrs1));
+    this.change(this.conditionConfirm2CheckBox, ({ filterAttrs2 }) => flip(filterAttrs2));
+    this.change(this.equipMaxQualityBox, ({ maxQualitySelect }) => flip(maxQualitySelect));
+    this.change(this.powerCheckBox, (config) =>
+      Object.assign(config, { enoughPower: !config.enoughPower, isBoth: true }),
+    );
     this.change(this.bothCheckBox, (config) => Object.assign(config, { isBoth: true }));
     this.change(this.orCheckBox, (config) => Object.assign(config, { isBoth: false }));
-    this.change(this.conditionConfirm1CheckBox, ({ filterAttrs1: filter }) => {
-      filter.isSelected = !filter.isSelected;
-    });
-    this.change(this.conditionConfirm2CheckBox, ({ filterAttrs2: filter }) => {
-      filter.isSelected = !filter.isSelected;
-    });
-    this.change(this.equipMaxQualityBox, ({ maxQualitySelect: best }) => {
-      best.isSelected = !best.isSelected;
-    });
+    this.change(this.fastModeBox, (config) => this.setFast(config));
+    this.change(this.silentModeBox, (config) =>
+      Object.assign(config, { isSilentMode: !config.isSilentMode && this.canBeSilent }),
+    );
+    const { silentModeHelpBtn: bindNode } = this;
+    this._AddClick(bindNode, () => CommonDescPop.show({ descText: text(SILENT_HELP), bindNode, maxWidth: 360 }, true));
     this._AddClick(this.startButton, this.onBtnStart);
   }
 
@@ -72,6 +83,8 @@ export class AutoOpenBoxPanel extends BaseEuiView {
     this.start = start;
     this.commonWin.OnAdded(this);
     this.commonWin.Title = text(TITLE);
+    // Who has just begun is spared the finer rules.
+    this.currentState = GameUtil.checkIsOverCreateRoleTime(Number(AppInfo.params.powerOpen)) ? 'stateA' : 'stateB';
     automation.updateTemporaryConfig();
     this.InitSetting();
     this.updateViewUI();
@@ -84,32 +97,42 @@ export class AutoOpenBoxPanel extends BaseEuiView {
   /** Qualities that the box no longer holds cannot be asked for. */
   private InitSetting(): void {
     const { autoConfig } = automation;
+    const { maxQualitySelect: best } = autoConfig;
     autoConfig.quality = Math.max(autoConfig.quality, qualities()[0] ?? 1);
-    autoConfig.maxQualitySelect.quality = Math.max(autoConfig.maxQualitySelect.quality, this.bestQualities[0]);
+    best.quality = Math.max(best.quality, bestQualities()[0] ?? 1);
     automation.updateRecord();
-  }
-
-  private get bestQualities(): number[] {
-    const all = qualities();
-    return all.slice(Math.min(ABOVE_LOWEST, all.length - 1));
-  }
-
-  private get hasMonthCard(): boolean {
-    const recharge = models.RechargeModel as { checkMonthCard?(id: number): boolean } | undefined;
-    return !!recharge?.checkMonthCard?.(MONTH_CARD);
   }
 
   private onBtnStart(): void {
+    const { start } = this;
     automation.updateRecord();
     GameModules.BoxLayerModel.isFastMode = automation.autoConfig.isFastMode;
-    const { start } = this;
     this.CloseSelf();
     start?.();
   }
 
+  // ---- what the player may choose
+
+  private get canBeFast(): boolean {
+    return GameModules.BoxLayerModel.hasMonthCard || !!registry.get('BoxLayerModel')?.CanNewbieFastOpen();
+  }
+
+  private get silentFrom(): number {
+    return boxTables().ConstConfig?.silenceDealOpenDay ?? 0;
+  }
+
+  private get canBeSilent(): boolean {
+    return this.silentFrom < GameServer.serverOpenDay;
+  }
+
+  private setFast(config: AutoConfig): void {
+    config.isFastMode = !config.isFastMode && this.canBeFast;
+    if (!this.canBeFast) openWindow('SuperGiftMainView');
+  }
+
   // ---- controls
 
-  private change(control: Button, write: (config: AutoConfig) => void): void {
+  private change(control: Button, write: (config: AutoConfig) => unknown): void {
     this._AddClick(control, () => {
       write(automation.autoConfig);
       this.updateViewUI();
@@ -122,74 +145,70 @@ export class AutoOpenBoxPanel extends BaseEuiView {
     });
   }
 
-  private filter(
-    button: Button,
-    pair: 'filterAttrs1' | 'filterAttrs2',
-    part: 'select1' | 'select2',
-    data: number[],
-  ): void {
-    this.dropDown(button, () => ({
+  private attributeChoice(name: Filter, part: 'select1' | 'select2', data: readonly number[]): Choice {
+    const filter = automation.autoConfig[name];
+    return {
       entries: data.map((id) => ({ str: attribute(id) })),
-      selected: automation.autoConfig[pair][part],
-      choose: (index) => {
-        const filter = automation.autoConfig[pair];
+      selected: filter[part],
+      choose(index) {
         if (filter[part] !== index) filter.isSelected = true;
         filter[part] = index;
       },
-    }));
+    };
   }
 
-  private qualityList(list: number[], field: 'quality' | 'maxQualitySelect'): Choice {
-    const { autoConfig } = automation;
-    const best = autoConfig.maxQualitySelect;
+  private qualityChoice(list: readonly number[], target: { quality: number }): Choice {
     return {
-      entries: list.map((quality) => ({ str: QualityUtil.getQualityName(quality) })),
-      selected: Math.max(0, list.indexOf(field === 'quality' ? autoConfig.quality : best.quality)),
-      choose: (index) => {
-        if (field === 'quality') autoConfig.quality = list[index];
-        else best.quality = list[index];
+      entries: list.map((quality) => ({ textFlow: TextFlowUtils.generateTextFlow(qualityName(quality)) })),
+      selected: Math.max(0, list.indexOf(target.quality)),
+      choose(index) {
+        target.quality = list[index];
       },
     };
   }
 
-  private countList(): Choice {
-    const most = GameModules.BoxLayerModel.getAutoNum();
-    const counts = automation.multipleData;
-    return {
-      entries: counts.map((count) => ({
-        str: `${count}${text(BOXES)}`,
-        strColor: count > most ? 0x9a9a9a : undefined,
-      })),
-      selected: automation.autoConfig.multipleSelect,
-      choose: (index) => {
-        if (counts[index] > most) GameModules.UserTips?.showTips('提升宝箱阶段后可以选择');
-        else automation.autoConfig.multipleSelect = index;
-      },
-    };
-  }
-
-  /** Opens a list below its button. */
-  private dropDown(button: Button, choice: () => Choice): void {
+  private dropDown(button: Button, choice: () => Choice, up = false): void {
     this._AddClick(button, () => {
       const { entries, selected, choose } = choice();
-      const list = new PopupScrollList();
-      this.addChild(list);
-      list.initWithData(entries, PopupListDirection.down, selected, (index) => {
+      const chosen = (index: number) => {
         choose(index);
         this.updateViewUI();
-      });
-      const below = button.localToGlobal(0, button.height, new Point());
-      const place = this.globalToLocal(below.x, below.y);
-      list.x = place.x;
-      list.y = Math.min(place.y, this.height - list.height - 24);
+      };
+      openDropDown(button, { list: new PopupScrollList(), host: this, entries, selected, choose: chosen, up });
     });
   }
+
+  /** More boxes at once than the stage allows lead to the stages. */
+  private chooseCount(): void {
+    const most = GameModules.BoxLayerModel.getAutoNum();
+    const { multipleData: counts, autoConfig } = automation;
+    const list = new PopupUnlockList2();
+    const toStages = () => {
+      openWindow('BoxLevelUpView', STAGES);
+      this.CloseSelf();
+    };
+    openDropDown(this.multipleCheckBox, {
+      list,
+      host: this,
+      up: true,
+      entries: counts.map((count) => ({ str: `${count}${text(BOXES)}`, isUnlock: count > most })),
+      selected: autoConfig.multipleSelect,
+      choose: (index) => {
+        list.close();
+        if (counts[index] > most) UserWarn.ins().showWarnLabel(text(MORE_WITH_STAGE), { func: toStages });
+        else autoConfig.multipleSelect = index;
+        this.updateViewUI();
+      },
+    });
+  }
+
+  // ---- what it shows
 
   private updateViewUI(): void {
     const { autoConfig: config, filter1Data, filter2Data, filter3Data, filter4Data, multipleData } = automation;
     const { filterAttrs1, filterAttrs2, maxQualitySelect, enoughPower, isBoth } = config;
-    this.qualityCheckBox.label = QualityUtil.getQualityName(config.quality);
-    this.filterMaxQualityCheckBox.label = QualityUtil.getQualityName(maxQualitySelect.quality);
+    this.qualityCheckBox.label = QualityUtil.getEquipQualityName(config.quality);
+    this.filterMaxQualityCheckBox.label = QualityUtil.getEquipQualityName(maxQualitySelect.quality);
     this.filter1CheckBox.label = attribute(filter1Data[filterAttrs1.select1]);
     this.filter2CheckBox.label = attribute(filter2Data[filterAttrs1.select2]);
     this.filter3CheckBox.label = attribute(filter3Data[filterAttrs2.select1]);
@@ -202,14 +221,15 @@ export class AutoOpenBoxPanel extends BaseEuiView {
     this.summonBossCheckBox.selected = config.isSummonBoss;
     this.silentModeBox.selected = config.isSilentMode;
     this.fastModeBox.selected = config.isFastMode;
+    this.fastModeBox.label = text(FAST) + (this.canBeFast ? '' : text(FAST_BY_CARD));
     this.powerCheckBox.selected = enoughPower;
     this.bothCheckBox.selected = enoughPower && isBoth;
     this.orCheckBox.selected = enoughPower && !isBoth;
+    this.silentOpenLabel.text = this.canBeSilent ? '' : Util.strformatByLangId(SILENT_FROM, this.silentFrom);
+    this.silentModeBox.labelDisplay!.textColor = this.canBeSilent ? OPEN_COLOR : CLOSED_COLOR;
   }
 }
 
-interface Choice {
-  entries: PopupEntry[];
-  selected: number;
-  choose(index: number): void;
+function flip(filter: { isSelected: boolean }): void {
+  filter.isSelected = !filter.isSelected;
 }

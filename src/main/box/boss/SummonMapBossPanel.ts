@@ -1,102 +1,108 @@
+import { MessageDef } from '../../../core/bus/MessageDef';
 import { GameModules } from '../../../core/modules/GameModules';
 import { registry } from '../../../core/modules/registry';
+import { TextFlowUtils } from '../../../core/text/TextFlowUtils';
 import { Util } from '../../../core/util/Util';
 import { BaseEuiView } from '../../../core/view/BaseEuiView';
 import { LayerManager } from '../../../core/view/LayerManager';
 import { CostType } from '../../../ui/currency/CostItem';
-import type { SkeletonAnimation } from '../../../ui/spine';
+import { openWindow } from '../../../ui/neighbours';
+import { appearanceOf } from '../../../ui/spine/avatarParts';
 import { QualityUtil } from '../../../ui/values/QualityUtil';
 import { OpenBoxAutoSettingModel as automation } from '../automation/OpenBoxAutoSettingModel';
-import { boxTables } from '../BoxLayerModel';
-import { LoopState } from '../BoxLoop';
+import { LoopState } from '../states';
+import { boxTables } from '../tables';
 
 const KEY = 4;
-const NO_SUMMONS = 30020169;
-const BUSY = 30032737;
+const [NO_SUMMONS, BUSY] = [30020169, 30032737];
+const [EVENT_DROP, DROP, STORED, FREE] = [30020271, 30060006, 30060008, 30060009];
+const [BY_CARD, BY_CURIOS, NEEDS_CARD] = [30060013, 30060016, 30060017];
+const [GOOD, BAD] = ['0ca53b', 'd64e4e'];
+const SIZE = 0.7;
 
 const text = (id: number): string => Util.ConvertLanguageToText(id);
+const colored = (line: string | number, color: string): string => `<font color=#${color}>${line}</font>`;
 
 export interface SummonMapBossPanel extends SummonMapBossPanelSkin {}
 /** Calls a boss that the opened boxes have attracted. */
 export class SummonMapBossPanel extends BaseEuiView {
   static override LAYER_LEVEL = LayerManager.UI_Popup;
-  private boss: SkeletonAnimation | undefined;
 
   protected override initUI(): void {
     this._AddClick(this.btnSummon, this.onClickSummonBoss);
-    const figure = GameModules.BoxLayerModel.row?.mapBossShow;
-    this.boss = (figure && registry.get('SpineHelper')?.createAsyncSpine(figure)) || undefined;
-    if (!this.boss) return;
-    this.boss.scaleX = this.boss.scaleY = 0.7;
-    this.spBoss.addChild(this.boss);
-    this.boss.setAnimation(0, 'm_stand_1', true);
+    this._AddClick(this.btnMonthCard, () => openWindow('SuperGiftMainView'));
+    this.showBoss();
+  }
+
+  private showBoss(): void {
+    const { appearance } = appearanceOf(GameModules.BoxLayerModel.bossLook);
+    const boss = appearance && registry.get('SpineHelper')?.createAsyncSpine(appearance);
+    if (!boss) return;
+    boss.scaleX = boss.scaleY = SIZE;
+    boss.setAnimation(0, 'm_stand_1', true);
+    this.spBoss.addChild(boss);
   }
 
   protected override OnOpen(): void {
     this.commonWin.OnAdded(this);
-    this.commonWin.Title = '召唤妖王';
-    this.observe('SUMMON_MAP_BOSS_VIEW_UPDATE', this.refresh);
+    this.showEvent();
+    this.observe(MessageDef.SUMMON_MAP_BOSS_VIEW_UPDATE, this.refresh);
+    this.observe(MessageDef.MOUTH_CARD_UPDATE, this.refresh);
     this.refresh();
   }
 
-  private get summons(): { stored: number; free: number } {
-    const { summonCount = 0, summonFreeCount = 0 } = GameModules.BoxLayerModel.getBoxInfo();
-    return {
-      stored: summonCount,
-      free: Math.max(0, GameModules.BoxLayerModel.getMaxSummonFreeCount() - summonFreeCount),
-    };
+  private get dropName(): string {
+    const quality = GameModules.BoxLayerModel.row?.mapBossDropQuality ?? 1;
+    return QualityUtil.getQualityFlowStr(QualityUtil.getEquipQualityName(quality), QualityUtil.getQualityBg(quality));
+  }
+
+  /** The boss of a shared event has drops of its own. */
+  private showEvent(): void {
+    const { mapId, bossDropWeight = 0 } = boxTables().ActivityBaseConfig ?? {};
+    const isEvent = mapId !== undefined && GameModules.RaidMgr.mMapRaid?.mMapId === mapId;
+    this.groupSpDesc.visible = isEvent;
+    if (isEvent)
+      this.labSpDesc.textFlow = Util.generateTextFlowByLangId(EVENT_DROP, `${bossDropWeight / 100}%`, this.dropName);
   }
 
   private refresh(): void {
-    const { BoxLayerModel: model } = GameModules;
-    const { mapBossCallCost = 1, mapBossMaxNum = 0 } = boxTables().ConstConfig ?? {};
-    const { stored, free } = this.summons;
-    this.labDesc.text = `有机会得到${QualityUtil.getQualityName(model.row?.mapBossDropQuality ?? 1)}装备`;
+    const { BoxLayerModel: model, CuriosModel: curios } = GameModules;
+    const { mapBossCallCost = 1, mapBossMaxNum = 0, mapBossFreeNum = 0 } = boxTables().ConstConfig ?? {};
+    const { summonExp = 0, summonCount = 0, summonFreeCount = 0 } = model.getBoxInfo();
+    const byCurios: number = curios?.curiosPilMapBossCount ?? 0;
+    const free = mapBossFreeNum + byCurios;
+    this.labDesc.textFlow = Util.generateTextFlowByLangId(DROP, this.dropName);
     this.progressBar.maximum = mapBossCallCost;
-    this.progressBar.value = model.getBoxInfo().summonExp ?? 0;
-    this.labStoreCount.text = `已积攒 ${stored}/${mapBossMaxNum} 次`;
-    this.labFreeCount.text = `今日免费 ${free} 次`;
+    this.progressBar.setValueNow(summonExp);
+    this.labStoreCount.text = Util.strformatByLangId(STORED, summonCount, mapBossMaxNum);
+    this.labFreeCount.text = Util.strformatByLangId(FREE, Math.max(0, free - summonFreeCount));
+    this.curiosPrivilegeCount.text = text(BY_CURIOS);
+    Util.setIncludeInLayoutVisible(this.curiosPrivilegeCount, byCurios > 0);
+    this.showCard(Math.max(0, model.getMonthFreeCount() - Math.max(0, summonFreeCount - free)));
     this.costItem.data = { costType: CostType.Prop, costId: KEY, costCount: model.row?.mapBossSummonCost };
-    this.btnSummon.enabled = stored + free > 0;
+    Util.setGaryEnabled(this.btnSummon, summonCount <= 0 && summonFreeCount >= model.getMaxSummonFreeCount());
+  }
+
+  /** What the month card adds each day. */
+  private showCard(left: number): void {
+    const { hasMonthCard } = GameModules.BoxLayerModel;
+    const count = !left ? colored(0, BAD) : hasMonthCard ? colored(left, GOOD) : colored(left + text(NEEDS_CARD), BAD);
+    this.labMonthCardCount.textFlow = TextFlowUtils.generateTextFlow(text(BY_CARD) + count);
+    this.btnMonthCard.icon = hasMonthCard ? 'bzh_bm_meiritequan' : 'bzh_bm_huoqutequan';
+    Util.setIncludeInLayoutVisible(this.cardGroup, !!registry.get('SuperGiftMainView'));
   }
 
   private onClickSummonBoss(): void {
-    const { BoxLayerModel: model, EquipModel: equips, ItemModel: items, UserTips } = GameModules;
-    const { stored, free } = this.summons;
-    const waiting = !automation.isOpen && (equips.openEquipList.length > 0 || model.isOpen);
+    const { BoxLayerModel: model, ItemModel: items, UserTips } = GameModules;
+    const { summonCount = 0, summonFreeCount = 0 } = model.getBoxInfo();
+    const waits = !automation.isOpen && (model.getEquipListLength() > 0 || model.isOpen);
     if (!items.checkItemEnough(KEY, model.row?.mapBossSummonCost ?? 0, true)) return;
-    if (!stored && !free) UserTips?.showTipsByLangId(NO_SUMMONS);
-    else if (waiting || model.isInState(LoopState.SummonBoss)) UserTips?.showTipsByLangId(BUSY);
+    if (summonCount <= 0 && summonFreeCount >= model.getMaxSummonFreeCount()) UserTips.showTipsByLangId(NO_SUMMONS);
+    else if (waits || model.isInState(LoopState.SummonBoss)) UserTips.showTipsByLangId(BUSY);
     else {
       if (automation.isOpen) automation.isOpen = false;
       model.sendSummonBoss();
       this.CloseSelf();
     }
-  }
-}
-
-export interface BossCommingView extends BossCommingViewSkin {}
-/** The boss says a word before the fight, which begins with a tap. */
-export class BossCommingView extends BaseEuiView {
-  static override LAYER_LEVEL = LayerManager.UI_Popup;
-  private callback: (() => void) | undefined;
-
-  protected override OnOpen(callback?: () => void): void {
-    const { mapBossShout: lines = [] } =
-      (GameModules.Config as { ConstConfig?: { mapBossShout?: number[] } }).ConstConfig ?? {};
-    this.callback = callback;
-    this.descLabel.text = text(lines[Math.floor(Math.random() * lines.length)] ?? 0);
-    this._AddClick(this.clickMask, () => this.CloseSelf());
-  }
-
-  protected override OnResume(callback?: () => void): void {
-    this.callback?.();
-    this.callback = callback;
-  }
-
-  protected override OnClose(): void {
-    const { callback } = this;
-    this.callback = undefined;
-    callback?.();
   }
 }

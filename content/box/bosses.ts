@@ -1,0 +1,14 @@
+import type { AppearanceRow } from '../../src/ui/neighbours';
+
+const FIRST = 201;
+
+/** Bosses that come for the treasure box, and their heads. */
+const bosses: [figure: string, head: string][] = [
+  ['sp_monster_boss_1', 'head_boss_png'],
+  ['qilin', 'head_boss_png'],
+  ['tiger', 'head_boss_png'],
+];
+
+export const byAppearance: Record<number, AppearanceRow> = Object.fromEntries(
+  bosses.map(([appearance, picture], i) => [FIRST + i, { appearance, picture }]),
+);

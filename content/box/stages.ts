@@ -1,0 +1,74 @@
+import { TaskKind } from '../tasks/kinds';
+
+type Need = [text: string, kind: TaskKind, target: number];
+
+const TASK = 40_001;
+const TEXT = 30_085_001;
+/** The list of tasks that stages ask for. */
+const STAGE_TASKS = 4;
+const PER_STAGE = 10;
+
+/** Boxes at once, and what must be done before the stage after it. */
+const stages: [count: number, needs: Need[]][] = [
+  [
+    1,
+    [
+      ['宝箱等级达到2级', TaskKind.BoxLevel, 2],
+      ['打开30个宝箱', TaskKind.OpenBoxes, 30],
+    ],
+  ],
+  [
+    2,
+    [
+      ['宝箱等级达到5级', TaskKind.BoxLevel, 5],
+      ['召唤5次妖王', TaskKind.SummonBosses, 5],
+    ],
+  ],
+  [
+    3,
+    [
+      ['宝箱等级达到8级', TaskKind.BoxLevel, 8],
+      ['等级达到15级', TaskKind.Level, 15],
+    ],
+  ],
+  [
+    5,
+    [
+      ['宝箱等级达到12级', TaskKind.BoxLevel, 12],
+      ['闯关：通过2-10', TaskKind.PassLevel, 20],
+    ],
+  ],
+  [
+    8,
+    [
+      ['宝箱等级达到18级', TaskKind.BoxLevel, 18],
+      ['等级达到40级', TaskKind.Level, 40],
+    ],
+  ],
+  [10, []],
+];
+
+const tasks = stages.flatMap(([, needs], stage) =>
+  needs.map(([text, activeId, taskValue1], i) => {
+    const at = stage * PER_STAGE + i;
+    return { text, row: { id: TASK + at, type: STAGE_TASKS, textId: TEXT + at, activeId, taskValue1, reward: [] } };
+  }),
+);
+
+export const everyStage = {
+  BoxTierConfig: Object.fromEntries(
+    stages.map(([count, needs], i) => [
+      i + 1,
+      {
+        id: i + 1,
+        count,
+        tierUpCost: Array.from({ length: 3 + i }, () => 20 * (i + 1)),
+        upTime: 30 * (i + 1) ** 2,
+        task: needs.map((_, need) => TASK + i * PER_STAGE + need),
+      },
+    ]),
+  ),
+  TaskConfig: Object.fromEntries(tasks.map(({ row }) => [row.id, row])),
+};
+
+export const stageTexts: Record<number, string> = Object.fromEntries(tasks.map(({ text, row }) => [row.textId, text]));

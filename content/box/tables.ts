@@ -1,0 +1,58 @@
+import { byAppearance } from './bosses';
+import { everyStage } from './stages';
+
+const [JADE, SPEED_UP, ARENA_TICKET, MULTIPLIER, RIVAL_FLAG] = [1, 6, 10, 163, 172];
+const LEVELS = 30;
+const QUALITIES = 7;
+const ALL = 10_000;
+/** Shares below this are left out. */
+const LEAST = 40;
+
+/** The best things besides equipment, by the level from which on they can be found. */
+const finds: Record<number, number[]> = {
+  1: [SPEED_UP],
+  3: [JADE],
+  6: [ARENA_TICKET],
+  10: [MULTIPLIER],
+  15: [RIVAL_FLAG],
+};
+
+/** How many boxes in ten thousand hold each quality. Better boxes hold better things. */
+function weights(level: number): number[] {
+  const middle = 0.5 + 0.17 * level;
+  const shares = Array.from({ length: QUALITIES }, (_, i) => 2 ** (-1.6 * Math.abs(i + 1 - middle)));
+  const sum = shares.reduce((all, share) => all + share, 0);
+  const rounded = shares.map((share) => Math.round((ALL * share) / sum)).map((share) => (share < LEAST ? 0 : share));
+  const commonest = rounded.indexOf(Math.max(...rounded));
+  rounded[commonest] += ALL - rounded.reduce((all, share) => all + share, 0);
+  return rounded;
+}
+
+const levels = Array.from({ length: LEVELS }, (_, i) => i + 1).map((id) => ({
+  id,
+  mapId: 1001,
+  levelUpCost: Array.from({ length: Math.min(10, 1 + id) }, () => 150 * id ** 2),
+  /** Seconds that the level takes to come. */
+  upTime: Math.min(7200, 15 * id ** 2),
+  equipQualityWeight: weights(id),
+  itemShow: finds[id] ?? [],
+  mapBossShow: 201 + (Math.floor((id - 1) / 5) % Object.keys(byAppearance).length),
+  mapBossSummonCost: 5,
+  mapBossDropQuality: Math.min(QUALITIES, 3 + Math.floor(id / 6)),
+}));
+
+/** The treasure box, how it grows, and the bosses that it attracts. */
+export const tables = {
+  BoxConfig: Object.fromEntries(levels.map((row) => [row.id, row])),
+  ...everyStage,
+  AppearanceConfig: byAppearance,
+  ConstConfig: {
+    /** Boxes for a boss, how many bosses can wait, and how many come for nothing each day. */
+    mapBossCallCost: 20,
+    mapBossMaxNum: 5,
+    mapBossFreeNum: 2,
+    mapBossShout: [30081301, 30081302, 30081303],
+    silenceDealOpenDay: 0,
+    newbieFastOpenLevel: 10,
+  },
+};

@@ -1,0 +1,81 @@
+import { countAdvert } from '../adverts';
+import type { Context } from '../core/Context';
+import { type Fields, Refusal } from '../core/Feature';
+import { whole } from '../core/fields';
+import { take } from '../items';
+import { stageTasksDone } from '../tasks';
+
+type Growth = 'level' | 'tier';
+
+interface Row {
+  upTime: number;
+  levelUpCost: number[];
+  tierUpCost: number[];
+  task?: number[];
+}
+
+const [JADE, GOLD, SPEED_UP] = [1, 2, 6];
+/** Seconds that one talisman takes off. */
+const SKIPPED = 300;
+const SKIP_ADVERT = 3;
+
+/** How a level and a stage grow alike: steps are paid one by one, and after the last one time must pass. */
+const WAYS = {
+  level: { steps: 'exp', end: 'upgradeFinishTime', table: 'BoxConfig', costs: 'levelUpCost', item: GOLD },
+  tier: { steps: 'tierExp', end: 'tierUpTime', table: 'BoxTierConfig', costs: 'tierUpCost', item: JADE },
+} as const;
+
+const answer = ({ player: { box } }: Context) => {
+  const { level, exp, upgradeFinishTime, tier, tierExp, tierUpTime } = box;
+  return { result: 0, level, exp, upgradeFinishTime, tier, tierExp, tierUpTime };
+};
+
+function grow(context: Context, kind: Growth): object {
+  const { player, now, row } = context;
+  const { steps, end, costs, table, item } = WAYS[kind];
+  const { box } = player;
+  const stage = row<Row>(table, box[kind]);
+  if (box[end] || !stage || !row(table, box[kind] + 1)) throw new Refusal('现在不能提升');
+  if (!stageTasksDone(context, stage.task ?? [])) throw new Refusal('条件未达成');
+  take(context, [{ id: item, count: stage[costs][box[steps]] }]);
+  box[steps]++;
+  if (box[steps] >= stage[costs].length) box[end] = Math.ceil(now / 1000) + stage.upTime;
+  return answer(context);
+}
+
+/** A level or stage whose time is over is there. */
+function ripen(context: Context, kind: Growth): object {
+  const { box } = context.player;
+  const { steps, end } = WAYS[kind];
+  if (box[end] && box[end] * 1000 <= context.now) {
+    box[kind]++;
+    box[steps] = box[end] = 0;
+  }
+  return answer(context);
+}
+
+/** Talismans or an advert shorten the wait. */
+function skip(context: Context, { kind, count, advert }: Fields): object {
+  const way = kind === 'tier' ? 'tier' : 'level';
+  const { box } = context.player;
+  const { end } = WAYS[way];
+  const left = box[end] - context.now / 1000;
+  if (left <= 0) throw new Refusal('不需要加速');
+  if (advert) box[end] -= countAdvert(context, SKIP_ADVERT).rewardTime ?? 0;
+  else {
+    const spent = whole(count, 1, Math.ceil(left / SKIPPED));
+    take(context, [{ id: SPEED_UP, count: spent }]);
+    box[end] -= spent * SKIPPED;
+  }
+  return ripen(context, way);
+}
+
+export const NEW_GROWTH = { level: 1, exp: 0, upgradeFinishTime: 0, tier: 1, tierExp: 0, tierUpTime: 0 };
+
+export const growthRequests = {
+  boxLevelUp: (context: Context) => grow(context, 'level'),
+  boxStageUp: (context: Context) => grow(context, 'tier'),
+  boxUpgradeCheck: (context: Context) => ripen(context, 'level'),
+  boxStageCheck: (context: Context) => ripen(context, 'tier'),
+  boxSkip: skip,
+};

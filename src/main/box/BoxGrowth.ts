@@ -1,0 +1,163 @@
+import { MessageCenter } from '../../core/bus/MessageCenter';
+import { MessageDef } from '../../core/bus/MessageDef';
+import { BaseSystem } from '../../core/modules/BaseSystem';
+import { GameModules } from '../../core/modules/GameModules';
+import { registry } from '../../core/modules/registry';
+import { TimerManager } from '../../core/timers/TimerManager';
+import { TTReport } from '../../launcher/host/TTReport';
+import { GameServer } from '../../net/clock/GameServer';
+import { RequestId } from '../../net/protocol/messages';
+import { OpenBoxAutoSettingModel } from './automation/OpenBoxAutoSettingModel';
+import { type BoxRow, boxTables } from './tables';
+
+/** The player's treasure box. Times are the server's, in seconds; 0 when nothing runs. */
+export interface BoxInfo {
+  level: number;
+  /** Steps that are paid towards the next level. */
+  exp: number;
+  upgradeFinishTime?: number;
+  /** Decides how many boxes can be opened at once. */
+  tier?: number;
+  tierExp?: number;
+  tierUpTime?: number;
+  summonCount?: number;
+  /** Boxes towards the next boss. */
+  summonExp?: number;
+  summonFreeCount?: number;
+}
+
+type Change = Partial<BoxInfo>;
+
+const MORE_AT_ONCE = 16;
+const FREE_BOSSES = 8;
+const MONTH_CARD = 11_000_002;
+const BOX_LEVEL = 4;
+const HELP_WITH_BOX = 1;
+
+/** The box itself: how it grows, and what the player may do with it. */
+export class BoxGrowth extends BaseSystem {
+  protected boxInfo: BoxInfo = { level: 1, exp: 0 };
+
+  protected override Init(): void {
+    TimerManager.ins().doTimer(1000, 0, this.checkTimes, this);
+  }
+
+  setBoxInofo(info: BoxInfo): void {
+    this.boxInfo = info;
+    MessageCenter.ins().dispatch(MessageDef.BOX_INFO_UPDATE);
+  }
+
+  getBoxInfo = (): BoxInfo => this.boxInfo;
+  getBoxLevel = (): number => this.boxInfo.level;
+
+  get row(): BoxRow | undefined {
+    return boxTables().BoxConfig?.[this.boxInfo.level];
+  }
+
+  /** Who comes when the player calls a boss. On the map of a shared event that is the event's own. */
+  get bossLook(): number {
+    const { mapId, bossShow = 0 } = boxTables().ActivityBaseConfig ?? {};
+    const isEvent = mapId !== undefined && GameModules.RaidMgr.mMapRaid?.mMapId === mapId;
+    return isEvent ? bossShow : (this.row?.mapBossShow ?? 0);
+  }
+
+  // ---- what the player may do
+
+  get hasMonthCard(): boolean {
+    return !!GameModules.RechargeModel?.checkMonthCard(MONTH_CARD);
+  }
+
+  /** Boxes that the month card adds to each opening. */
+  get extraBoxes(): number {
+    return this.hasMonthCard ? (registry.get('ShopModel')?.getPrivilegeAddMaxNum(MORE_AT_ONCE) ?? 0) : 0;
+  }
+
+  /** How many boxes can be opened at once. */
+  getAutoNum(): number {
+    return (boxTables().BoxTierConfig?.[this.boxInfo.tier ?? 1]?.count ?? 1) + this.extraBoxes;
+  }
+
+  /** Bosses that come for nothing each day to players with the month card. */
+  getMonthFreeCount(): number {
+    return registry.get('ShopModel')?.getPrivilegeParam(FREE_BOSSES, MONTH_CARD) ?? 0;
+  }
+
+  getMaxSummonFreeCount(): number {
+    const usual = boxTables().ConstConfig?.mapBossFreeNum ?? 0;
+    const curios = GameModules.CuriosModel?.curiosPilMapBossCount ?? 0;
+    return usual + curios + (this.hasMonthCard ? this.getMonthFreeCount() : 0);
+  }
+
+  setSummonFreeCount(count: number): void {
+    this.boxInfo.summonFreeCount = count;
+    MessageCenter.ins().dispatch(MessageDef.SUMMON_MAP_BOSS_VIEW_UPDATE);
+  }
+
+  // ---- levels and stages
+
+  /** The player has paid for a step. */
+  onBoxUpgrade(change: Change): void {
+    if (this.boxInfo.level === 1) registry.get('GuideTTSideIconRule')?.checkPop();
+    this.apply(change);
+    GameModules.AllianceModel?.checkAssistFinish(HELP_WITH_BOX, this.boxInfo.level);
+  }
+
+  /** Takes over what has changed. A new level brings a new map and new systems. */
+  private apply(change: Change): void {
+    const before = { ...this.boxInfo };
+    const { level, tier } = Object.assign(this.boxInfo, change);
+    const bus = MessageCenter.ins();
+    GameModules.CuriosModel?.taskCheck();
+    bus.dispatch(MessageDef.BOX_INFO_UPDATE);
+    if (tier !== before.tier) OpenBoxAutoSettingModel.ChangeMaxMultCount();
+    if (level === before.level) return;
+    GameModules.UnlockSystem.sendConditionSystems(BOX_LEVEL);
+    TTReport.getInstance().report('update_level', { level, item_type: 1, item_id: GameModules.ActorModel.actorID });
+    bus.dispatch(MessageDef.BOX_LEVEL_UPDATE);
+    bus.dispatch(MessageDef.BOX_LEVEL_PLAY_EFF);
+  }
+
+  /** Asks again every second until the server agrees that the time is over. */
+  private checkTimes(): void {
+    const { upgradeFinishTime = 0, tierUpTime = 0 } = this.boxInfo;
+    const now = GameServer.serverTime;
+    if (upgradeFinishTime) MessageCenter.ins().dispatch(MessageDef.CHECK_BOX_LEVEL_UP);
+    if (upgradeFinishTime && upgradeFinishTime <= now) this.sendUpgradeCheck();
+    if (tierUpTime && tierUpTime <= now) this.sendTierUpCheck();
+  }
+
+  private ask(id: number, data: object, take: (change: Change) => void): void {
+    this.Rpc(id, data, ({ result, ...change }: Change & { result?: number }) => result || take(change));
+  }
+
+  sendUpgradeCheck(): void {
+    this.ask(RequestId.boxUpgradeCheck, {}, (change) => this.apply(change));
+  }
+
+  sendTierUpCheck(): void {
+    this.ask(RequestId.boxStageCheck, {}, (change) => this.apply(change));
+  }
+
+  /** Pays for a step towards the next level. The last one starts the growth. */
+  requestBoxUpGrade(done?: () => void): void {
+    this.ask(RequestId.boxLevelUp, {}, (change) => {
+      this.onBoxUpgrade(change);
+      done?.();
+    });
+  }
+
+  /** The same towards the next stage. */
+  sendBoxTierUp(): void {
+    this.ask(RequestId.boxStageUp, {}, (change) => this.apply(change));
+  }
+
+  /** Shortens the wait with so many talismans, or by an advert that was watched. */
+  sendBoxSkip(kind: 'level' | 'tier', by: { count: number } | { advert: true }): void {
+    this.ask(RequestId.boxSkip, { kind, ...by }, (change) => this.apply(change));
+  }
+
+  /** Asks the guild to help with the next level. */
+  sendAskForHelp(): void {
+    this.ask(RequestId.boxAskHelp, {}, () => {});
+  }
+}

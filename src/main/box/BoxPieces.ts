@@ -1,0 +1,160 @@
+import { MessageCenter } from '../../core/bus/MessageCenter';
+import { MessageDef } from '../../core/bus/MessageDef';
+import { GameModules } from '../../core/modules/GameModules';
+import { registry } from '../../core/modules/registry';
+import type { Point } from '../../engine';
+import { RequestId } from '../../net/protocol/messages';
+import type { Equip } from '../../role/equip/EquipModel';
+import type { Stack } from '../../ui/neighbours';
+import { GameUtil } from '../../ui/values/GameUtil';
+import { OpenBoxAutoSettingModel } from './automation/OpenBoxAutoSettingModel';
+import { BoxGrowth } from './BoxGrowth';
+import { SaleEquipFlyCoin, showRewards } from './flights';
+import { askBeforeSale, askBeforeSwap, getSaleEquipWarnWinType } from './regrets';
+
+interface RewardInfo {
+  equips: Equip[];
+  items: Stack[];
+  /** Gifts beside what was in the box, by their kind. */
+  extraReward?: Record<number, { equips: Equip[] }>;
+}
+
+const EQUIPS = 3;
+const GONE = 30032709;
+
+const powerOf = (equip: Equip | undefined): number => registry.get('EquipModel')?.calPower(equip) ?? 0;
+
+/** What comes out of boxes, and what the player does with it: wear it, or sell it. */
+export class BoxPieces extends BoxGrowth {
+  /** A box is open and its reward has not been fetched. */
+  isOpen = false;
+  /** The reward is on its way. */
+  isBoxReward = false;
+  private saleList: Equip[] = [];
+
+  /** The pieces that wait for a decision, the greatest gain first. The caller may change the list. */
+  get openEquipList(): Equip[] {
+    const { EquipModel: equips } = GameModules;
+    const gain = (equip: Equip) => powerOf(equip) - powerOf(equips.getMapEquipInfo(equip.type));
+    return equips.openEquipList.sort((a, b) => gain(b) - gain(a));
+  }
+
+  getEquipListLength(): number {
+    return GameModules.EquipModel.openEquipList.length;
+  }
+
+  getSaleListLength(): number {
+    return this.saleList.length;
+  }
+
+  addSaleList(equips: readonly Equip[]): void {
+    const known = new Set(this.saleList.map(({ uid }) => uid));
+    this.saleList.push(...equips.filter(({ uid }) => !known.has(uid)));
+  }
+
+  /** What was to be sold waits again: its sale may never have arrived. */
+  override OnSocketClose(): void {
+    this.saleList = [];
+    this.isBoxReward = false;
+  }
+
+  // ---- taking them out
+
+  /** Fetches what all boxes since the last time held. */
+  sendBoxReward(done: () => void, failed?: () => void): void {
+    this.isBoxReward = true;
+    const take = ({ rewardInfo }: { rewardInfo: RewardInfo }) => {
+      this.isOpen = this.isBoxReward = false;
+      const waited = this.getEquipListLength() > rewardInfo.equips.length;
+      if (waited && OpenBoxAutoSettingModel.isOpen) OpenBoxAutoSettingModel.isOpen = false;
+      this.take(rewardInfo);
+      done();
+      if (!registry.get('GMModel')?.isNotShowBoxReward) showRewards(rewardInfo.items);
+      MessageCenter.ins().dispatch(MessageDef.EQUIP_MATRIX_VIEW_UPDATE, waited);
+    };
+    this.Rpc(RequestId.boxReward, null, take, () => {
+      this.isBoxReward = false;
+      failed?.();
+    });
+  }
+
+  private take({ equips, extraReward }: RewardInfo): void {
+    const { EquipModel: model, FashionModel: looks } = GameModules;
+    const extra = extraReward?.[EQUIPS]?.equips ?? [];
+    for (const { id } of equips) looks.UnlockEquip(id);
+    model.addEquipToOpenList(...equips, ...extra);
+    const gifts = new Set(extra.map(({ uid }) => uid));
+    for (const equip of model.openEquipList) if (gifts.has(equip.uid)) equip.isExtra = true;
+  }
+
+  // ---- wearing them
+
+  /** Puts a piece into an empty slot of a plan. */
+  doEquipAdd(equip: Equip, plan: number, from?: Point, done?: () => void): void {
+    this.sendEquipReplace(equip, plan, () => {
+      GameModules.EquipModel.addEquip(equip, plan, from);
+      GameModules.EquipModel.removeOpenListEquip(equip.uid);
+      done?.();
+    });
+  }
+
+  /** Puts a piece on in place of another, which then waits itself. False when the piece no longer waits. */
+  doEquipReplace(equip: Equip, plan: number, from?: Point, done?: () => void, keep?: () => void): boolean {
+    const { EquipModel: model, UserTips } = GameModules;
+    if (model.getEquipFromPlan(equip.uid) === undefined) {
+      UserTips.showTipsByLangId(GONE);
+      return false;
+    }
+    const swap = () =>
+      this.sendEquipReplace(equip, plan, () => {
+        const before = model.equipReplace(equip, plan, from);
+        model.removeOpenListEquip(equip.uid);
+        if (before) model.addEquipToOpenList(before);
+        MessageCenter.ins().dispatchImmediate(MessageDef.EQUIP_REPLACE, before);
+        done?.();
+      });
+    askBeforeSwap(equip, plan, swap, keep);
+    return true;
+  }
+
+  private sendEquipReplace(equip: Equip, plan: number, wear: () => void): void {
+    const request = { uid: equip.uid, listId: GameModules.EquipModel.getEquipFromPlan(equip.uid), mapId: plan };
+    this.Rpc(RequestId.equipReplace, request, ({ result, desc }: { result: number; desc?: string }) => {
+      if (result === 1) {
+        console.log(desc);
+        return;
+      }
+      this.showGain(plan, wear);
+      MessageCenter.ins().dispatch(MessageDef.ATTR_CHANGE, 1);
+    });
+  }
+
+  /** What changes in another plan than the worn one is not to be seen anywhere else. */
+  private showGain(plan: number, wear: () => void): void {
+    const { EquipModel: model, PresetModel: plans, UserTips } = GameModules;
+    const power = () => GameUtil.calPowerByAttr(plans.getPlanAttr(plan));
+    const other = plan !== model.getPresetIdx();
+    const before = other ? power() : 0;
+    wear();
+    if (other) UserTips.showPowerTip(before, power(), plans.GetPlanName(plan));
+  }
+
+  // ---- selling them
+
+  getSaleEquipWarnWinType = getSaleEquipWarnWinType;
+  CheckSaleWarnWin = askBeforeSale;
+
+  /** Sells what was put on the list. */
+  sendEquipSale(done?: () => void, failed?: () => void): void {
+    const uids = this.saleList.map(({ uid }) => uid);
+    const sold = (reply: { uids: number[]; rewardInfo: { items: Stack[] } }) => {
+      SaleEquipFlyCoin(reply.rewardInfo.items);
+      for (const uid of reply.uids) GameModules.EquipModel.removeOpenListEquip(uid);
+      MessageCenter.ins().dispatch(MessageDef.EQUIP_SALE_RESPONSE, reply.uids);
+      this.saleList = this.saleList.filter(({ uid }) => !reply.uids.includes(uid));
+      done?.();
+      MessageCenter.ins().dispatch(MessageDef.EQUIP_MATRIX_VIEW_UPDATE);
+    };
+    this.Rpc(RequestId.equipSale, { uids }, sold, failed);
+  }
+}

@@ -1,0 +1,110 @@
+import { MessageCenter } from '../../core/bus/MessageCenter';
+import { MessageDef } from '../../core/bus/MessageDef';
+import { GameModules } from '../../core/modules/GameModules';
+import { TimerManager } from '../../core/timers/TimerManager';
+import type { Point } from '../../engine';
+import type { Equip } from '../../role/equip/EquipModel';
+import { openWindow } from '../../ui/neighbours';
+import { EquipCheckModel } from './automation/EquipCheckModel';
+import { OpenBoxAutoSettingModel as automation } from './automation/OpenBoxAutoSettingModel';
+import type { BoxLayerModel } from './BoxLayerModel';
+import { BoxAnimation, LoopState } from './states';
+
+/** The chest takes no longer than this to open; without a chest on the screen nobody waits for it. */
+const LONGEST_OPENING = 2500;
+/** The grid sells by itself before this time is over. */
+const GRID_TIME = 1500;
+
+/** What becomes of the pieces that a box held: the rules of automation decide, or the player. */
+export class Decisions {
+  constructor(private readonly model: BoxLayerModel) {}
+
+  /** The chest shows how good its gift is. While boxes open by themselves nobody waits for it. */
+  async reveal(isWanted: () => boolean): Promise<void> {
+    const pieces = this.model.openEquipList;
+    const quality = Math.max(1, ...pieces.map(({ quailty }) => quailty));
+    const shown = new Promise<void>((done) => {
+      MessageCenter.ins().dispatch(MessageDef.PLAY_BOX_ANI, BoxAnimation.Opening, { quality }, done);
+      TimerManager.ins().doTimer(LONGEST_OPENING, 1, () => done(), this);
+    });
+    if (!automation.isOpen && pieces.length) await shown;
+    if (isWanted()) this.select();
+  }
+
+  select(): void {
+    const { model } = this;
+    const kept = model.openEquipList;
+    const sold = automation.isOpen ? EquipCheckModel.CheckAutoStop(kept) : [];
+    if (sold.length && !kept.length && model.isAutoOpenShowMatrix) {
+      this.showGrid(sold);
+      return;
+    }
+    model.addSaleList(sold);
+    if (kept.length) this.choose(kept);
+    else model.changeState(LoopState.Settle);
+  }
+
+  /** The player sees what is sold, and can still take it. */
+  private showGrid(sold: readonly Equip[]): void {
+    const { model } = this;
+    MessageCenter.ins().dispatch(MessageDef.SHOW_EQUIP_MATRIX, true);
+    TimerManager.ins().doTimer(
+      GRID_TIME,
+      1,
+      () => {
+        if (!automation.isOpen || !model.isInState(LoopState.Equip)) return;
+        model.addSaleList(sold);
+        model.changeState(LoopState.Settle);
+      },
+      this,
+    );
+  }
+
+  /** Empty slots are filled at once. A single piece is compared; several are laid out. */
+  private choose(pieces: readonly Equip[]): void {
+    const missing = pieces.find(EquipCheckModel.CheckNewEquip);
+    if (missing) this.deal(missing, true);
+    else if (pieces.length === 1 || !openWindow('EquipMatrixView')) this.deal(pieces[0], false);
+  }
+
+  deal(equip: Equip, isEmpty: boolean): void {
+    if (isEmpty) {
+      const role = GameModules.RaidMgr.mMapRaid?.getMainRole()?.localToGlobal(-30, -30);
+      GameModules.SoundManager.PlayEffect('effect_equip_mp3');
+      this.wear(equip, role, GameModules.PresetModel.GetCurPlan());
+      return;
+    }
+    openWindow(
+      'EquipReplaceView',
+      equip,
+      (piece: Equip, plan: number) => this.sell(piece, plan),
+      (piece: Equip, from: Point, plan: number) => this.swap(piece, from, plan),
+      (piece: Equip, from: Point, plan: number) => this.wear(piece, from, plan),
+      false,
+    );
+  }
+
+  private settle(...sold: readonly Equip[]): void {
+    this.model.addSaleList(sold);
+    this.model.changeState(LoopState.Settle);
+  }
+
+  /** Who has second thoughts is asked again. */
+  private sell(equip: Equip, plan: number): void {
+    const keep = () => this.deal(equip, false);
+    this.model.CheckSaleWarnWin([equip], () => this.settle(equip), plan, keep);
+  }
+
+  private swap(equip: Equip, from: Point | undefined, plan: number): void {
+    const before = GameModules.EquipModel.getMapEquipInfo(equip.type, plan);
+    const keep = () => this.deal(equip, false);
+    this.model.doEquipReplace(equip, plan, from, () => this.settle(...(before ? [before] : [])), keep);
+  }
+
+  private wear(equip: Equip, from: Point | undefined, plan: number): void {
+    this.model.doEquipAdd(equip, plan, from, () => {
+      this.settle();
+      MessageCenter.ins().dispatch(MessageDef.EQUIP_MATRIX_VIEW_UPDATE);
+    });
+  }
+}

@@ -1,0 +1,38 @@
+import { MessageDef } from '../../../core/bus/MessageDef';
+import { GameModules } from '../../../core/modules/GameModules';
+import { registry } from '../../../core/modules/registry';
+import { Util } from '../../../core/util/Util';
+import { BaseEuiView } from '../../../core/view/BaseEuiView';
+import { LayerManager } from '../../../core/view/LayerManager';
+import { openWindow } from '../../../ui/neighbours';
+
+const WITH_CARD = 30033986;
+/** The offer while it lasts, and afterwards: its text, the text's colour, and a mark. */
+const ACTIVE = { text: 30033983, color: 4473924, mark: 'common_bm_shengxiaozhong' };
+const EXPIRED = { text: 30033988, color: 12364938, mark: 'common_bm_shixiao' };
+
+export interface OpenBoxFastModelPanel extends OpenBoxFastModelPanelSkin {}
+/** Beginners open boxes fast for nothing, others with the month card. */
+export class OpenBoxFastModelPanel extends BaseEuiView {
+  static override LAYER_LEVEL = LayerManager.UI_Popup;
+
+  protected override OnOpen(): void {
+    this.commonWin.OnAdded(this);
+    this._AddClick(this.btnConfiem, () => this.CloseSelf());
+    this._AddClick(this.gotoMonthCard, () => openWindow('SuperGiftMainView'));
+    this.observe(MessageDef.PLAYER_LEVEL_UPDATE, this.refresh);
+    this.refresh();
+  }
+
+  private refresh(): void {
+    const isActive = !!registry.get('BoxLayerModel')?.CanNewbieFastOpen();
+    const { text, color, mark } = isActive ? ACTIVE : EXPIRED;
+    this.btnConfiem.visible = isActive;
+    this.tipLab1.visible = !isActive;
+    this.tipLab1.text = Util.ConvertLanguageToText(WITH_CARD);
+    this.tipLab0.text = Util.ConvertLanguageToText(text);
+    this.tipLab0.textColor = color;
+    this.tipImg.source = mark;
+    this.gotoMonthCard.visible = !!GameModules.RechargeModel && !!registry.get('SuperGiftMainView');
+  }
+}

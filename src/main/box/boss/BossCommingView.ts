@@ -1,0 +1,42 @@
+import { GameModules } from '../../../core/modules/GameModules';
+import { Util } from '../../../core/util/Util';
+import { BaseEuiView } from '../../../core/view/BaseEuiView';
+import { LayerManager } from '../../../core/view/LayerManager';
+import type { SoundChannel } from '../../../engine';
+import { appearanceOf } from '../../../ui/spine/avatarParts';
+import { boxTables } from '../tables';
+
+const USUAL_BOSS = 201;
+
+export interface BossCommingView extends BossCommingViewSkin {}
+/** The boss says a word before the fight, which begins with a tap. */
+export class BossCommingView extends BaseEuiView {
+  static override LAYER_LEVEL = LayerManager.UI_Popup;
+  private callback: (() => void) | undefined;
+  private soundChannel: SoundChannel | null = null;
+
+  protected override OnOpen(look = USUAL_BOSS, callback?: () => void): void {
+    const { mapBossShout = [], mapBossShoutLink = [], mapBossShoutSound } = boxTables().ConstConfig ?? {};
+    const isEvent = look === boxTables().ActivityBaseConfig?.bossShow;
+    const lines = isEvent ? mapBossShoutLink : mapBossShout;
+    this.callback = callback;
+    this.imgBoss.source = appearanceOf(look).picture ?? '';
+    this.descLabel.text = Util.ConvertLanguageToText(lines[Math.floor(Math.random() * lines.length)] ?? 0);
+    if (isEvent && mapBossShoutSound)
+      this.soundChannel = GameModules.SoundManager.PlayEffect(mapBossShoutSound, 1) ?? null;
+    this._AddClick(this.clickMask, () => this.CloseSelf());
+  }
+
+  protected override OnResume(look?: number, callback?: () => void): void {
+    this.OnClose();
+    this.OnOpen(look, callback);
+  }
+
+  protected override OnClose(): void {
+    const { callback } = this;
+    this.callback = undefined;
+    this.soundChannel?.stop();
+    this.soundChannel = null;
+    callback?.();
+  }
+}

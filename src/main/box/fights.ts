@@ -1,0 +1,56 @@
+import { IdleFightHelper } from '../../battle/idle/IdleFightHelper';
+import { MessageCenter } from '../../core/bus/MessageCenter';
+import { MessageDef } from '../../core/bus/MessageDef';
+import { GameModules } from '../../core/modules/GameModules';
+import { Util } from '../../core/util/Util';
+import { openWindow } from '../../ui/neighbours';
+import { appearanceOf } from '../../ui/spine/avatarParts';
+import type { IdleMapRaid } from '../map/IdleMapRaid';
+import type { BoxLayerModel, OpenInfo } from './BoxLayerModel';
+
+/** How the player's own boss is called on the map. */
+export const BOSS = 'boss';
+const BOSS_NAME = 30020172;
+const CRIT = 30;
+const ATTACK = 2;
+
+/** Plays what the server has decided, until what falls out of the target has reached the player. */
+export async function fight(model: BoxLayerModel, { items, seed, count, lv }: OpenInfo, target: string): Promise<void> {
+  const { DroppedItemModel: drops, SoundManager: sounds, ActorModel: own, RoleModel: role } = GameModules;
+  const plan = IdleFightHelper.CreateRandActionData({
+    idA: own.actorID,
+    idB: target,
+    atk: role.getAllAttr()[ATTACK] ?? 0,
+    critRatio: CRIT,
+    count,
+    lev: lv,
+    randSeed: seed,
+    isBoss: target === BOSS,
+  });
+  if (!plan) return;
+  const bus = MessageCenter.ins();
+  bus.dispatch(MessageDef.SELF_HERO_IN_ATTACK_ACTION, true);
+  await new Promise<void>((ended) => IdleFightHelper.PlayMoveToAttack({ ...plan, isSelf: true }, ended));
+  bus.dispatch(MessageDef.SELF_HERO_IN_ATTACK_ACTION, false);
+  bus.dispatch(MessageDef.IDLE_MAP_MARK_UPDATE);
+  if (model.isOpenSpeedUp) model.sendOpenBoxSpeedUp(false);
+  if (drops.CheckContainHighItem(items)) sounds.PlayEffect('effect_itme_drop_mp3', 1);
+  const landed = new Promise<void>((done) => drops.DropItem(own.actorID, items, target, done));
+  if (model.isSeriesOpen) return;
+  await landed;
+  sounds.PlayEffect('effect_itemPickup_mp3', 1);
+}
+
+/** Brings the boss that the player has called, who says a word first. False when none can come. */
+export async function callBoss(model: BoxLayerModel, map: IdleMapRaid | undefined): Promise<boolean> {
+  const role = map?.getMainRole();
+  const { appearance } = appearanceOf(model.bossLook);
+  if (!role || !appearance) return false;
+  const name = `${role.m_Info.entityName}${Util.ConvertLanguageToText(BOSS_NAME)}`;
+  const boss = map!.CreateMapBoss(BOSS, role, appearance, name);
+  await new Promise<void>((loaded) => boss.whenLoaded(loaded));
+  await new Promise<void>((seen) => {
+    if (!openWindow('BossCommingView', model.bossLook, seen)) seen();
+  });
+  return true;
+}

@@ -1,0 +1,188 @@
+import { MessageDef } from '../../../core/bus/MessageDef';
+import { GameModules } from '../../../core/modules/GameModules';
+import { RedTrees } from '../../../core/red/trees';
+import { TimerManager } from '../../../core/timers/TimerManager';
+import { Util } from '../../../core/util/Util';
+import { ItemRenderer } from '../../../core/view/ItemRenderer';
+import { ArrayCollection } from '../../../engine';
+import { AppInfo } from '../../../launcher/app/AppInfo';
+import { platform } from '../../../launcher/host/platform';
+import { settings } from '../../../launcher/settings';
+import { GameServer } from '../../../net/clock/GameServer';
+import { CountDownLabel } from '../../../ui/progress/CountDownLabel';
+import { QualityUtil } from '../../../ui/values/QualityUtil';
+import { boxTables } from '../tables';
+import { GrowthPage } from './GrowthPage';
+import { canGrow, GOLD, type Growth, isGrowing, levelGrowth, neededSkips, SPEED_UP } from './growth';
+
+const MOST_ROWS = 9;
+const [LEVEL, NEXT_LEVEL, NO_NEXT, NOTHING] = [30020119, 30020120, 30020130, 30020131];
+/** The kind of news that a player can have the host send him. */
+const LEVEL_NEWS = 3;
+const SKIP_ADVERT = 3;
+const HELP_WITH_BOX = 1;
+/** One row lights up after the other. */
+const RIPPLE = 70;
+
+const percent = (weight: number): string => `${(weight / 100).toFixed(2)}%`;
+const weightAt = (level: number, quality: number): number | undefined =>
+  boxTables().BoxConfig?.[level]?.equipQualityWeight[quality - 1];
+
+export interface BoxLevelUpItem extends BoxLevelUpItemSkin {}
+/** How likely a quality is, now and at the next level. */
+export class BoxLevelUpItem extends ItemRenderer<number> {
+  protected override dataChanged(): void {
+    const quality = this.data;
+    const level = GameModules.BoxLayerModel.getBoxLevel();
+    const [now = 0, next] = [weightAt(level, quality), weightAt(level + 1, quality)];
+    const color = QualityUtil.getQualityBg(quality);
+    this.labName.text = QualityUtil.getEquipQualityName(quality);
+    QualityUtil.setLabelQualityStyle(this.labName, color);
+    for (const ground of [this.imgLeftBg, this.imgRightBg]) QualityUtil.SetQualityShowBG(ground, color);
+    this.labLeftVal.text = percent(now);
+    this.labRightVal.text = next === undefined ? Util.ConvertLanguageToText(NOTHING) : percent(next);
+    this.currentState = next !== undefined && next > now ? 'better' : 'same';
+  }
+
+  PlayEff(delay: number): void {
+    TimerManager.ins().doTimer(delay, 1, () => this.spEff.setAnimation(0, 'a_1', false), this);
+  }
+}
+
+interface Find {
+  itemId: number;
+  level: number;
+  unlock: boolean;
+}
+
+export interface BoxLevelRewardItem extends BoxLevelRewardItemSkin {}
+/** Something special that boxes hold from a level on. */
+export class BoxLevelRewardItem extends ItemRenderer<Find> {
+  protected override dataChanged(): void {
+    const { itemId, level, unlock } = this.data;
+    this.itemIcon.data = { id: itemId };
+    this.labLevel.text = Util.strformatByLangId(LEVEL, level);
+    this.currentState = unlock ? 'open' : 'locked';
+  }
+}
+
+export interface BoxLevelPanel extends BoxLevelPanelSkin {}
+/** A higher level holds better things. */
+export class BoxLevelPanel extends GrowthPage {
+  static override NAME = 30020159;
+
+  // ---- red dots
+
+  static checkShowRedPoint = (): boolean => canGrow(levelGrowth());
+  static redEventListFun = (): string[] => [MessageDef.BOX_INFO_UPDATE, MessageDef.ITEM_UPDATE + GOLD];
+
+  /** The player has all talismans for the rest of the wait. */
+  static checkCanSkip(): boolean {
+    const growth = levelGrowth();
+    return isGrowing(growth) && GameModules.ItemModel.GetItemCount(SPEED_UP) >= neededSkips(growth.end);
+  }
+
+  static skipRedEvent = (): string[] => [
+    MessageDef.BOX_INFO_UPDATE,
+    MessageDef.ITEM_UPDATE + SPEED_UP,
+    MessageDef.CHECK_BOX_LEVEL_UP,
+  ];
+
+  protected override initRedTarget(): void {
+    this.bindRedNode(RedTrees.BoxLevelTree, 'BoxLevelCanUpgrade', this.btnBuyExp);
+    this.bindRedNode(RedTrees.BoxLevelTree, 'BoxLevelCanSkip', this.btnSkip);
+  }
+
+  // ---- growth
+
+  protected get growth(): Growth {
+    return levelGrowth();
+  }
+
+  protected override OnOpen(): void {
+    super.OnOpen();
+    this._AddClick(this.btnLevelUp, () => GameModules.BoxLayerModel.sendUpgradeCheck());
+    this._AddClick(this.btnAdSkip, this.watchAdvert);
+    this._AddClick(this.btnHelpSkip, () => GameModules.BoxLayerModel.sendAskForHelp());
+    this.observe(MessageDef.BOX_LEVEL_PLAY_EFF, this.playLevelEff);
+    for (const event of [MessageDef.Guild_Add_Record, MessageDef.Guild_Assist_Update])
+      this.observe(event, this.showHelp);
+    this.AddTimer(1000, 0, () => isGrowing(this.growth) && this.updateUI());
+  }
+
+  protected buy(): void {
+    const { paid, costs } = this.growth;
+    if (paid === costs.length - 1) this.subscribe();
+    GameModules.BoxLayerModel.requestBoxUpGrade();
+  }
+
+  /** The host tells the player when the new level is there, if he likes. */
+  private subscribe(): void {
+    GameModules.SettingModel?.onSubscribeRequest([LEVEL_NEWS]);
+    if (AppInfo.params.ttFeed === 1) platform.tt_requestFeedSubscribe?.(LEVEL_NEWS, settings.feedContents.boxLevel);
+  }
+
+  protected skip(count: number): void {
+    GameModules.BoxLayerModel.sendBoxSkip('level', { count });
+  }
+
+  private watchAdvert(): void {
+    const { AdModel: adverts, BoxLayerModel: model } = GameModules;
+    adverts?.showRewardAd(SKIP_ADVERT, () => model.sendBoxSkip('level', { advert: true }), null, false, false);
+  }
+
+  // ---- what it shows
+
+  protected showPage(): void {
+    const { growth } = this;
+    const level = GameModules.BoxLayerModel.getBoxLevel();
+    this.labCurLevel.text = Util.strformatByLangId(LEVEL, level);
+    this.labNextLevel.text = Util.strformatByLangId(growth.isLast ? NO_NEXT : NEXT_LEVEL, level + 1);
+    this.imgMaxLevel.visible = growth.isLast;
+    // All steps are paid and the time is over: only the server's word is missing.
+    this.btnLevelUp.visible = growth.paid >= growth.costs.length;
+    this.btnBuyExp.visible = !this.btnLevelUp.visible;
+    if (isGrowing(growth)) this.showSkips();
+    this.showChances(level);
+    this.showFinds(level);
+  }
+
+  private showChances(level: number): void {
+    const weights = boxTables().BoxConfig?.[level]?.equipQualityWeight ?? [];
+    const first = weights.findIndex((weight) => weight > 0);
+    const qualities = weights.slice(first, first + MOST_ROWS).map((_, i) => first + i + 1);
+    this.list.dataProvider = new ArrayCollection(qualities);
+  }
+
+  private showFinds(level: number): void {
+    const rows = Object.values(boxTables().BoxConfig ?? {});
+    const finds = rows.flatMap((row) =>
+      (row?.itemShow ?? []).map((itemId): Find => ({ itemId, level: row!.id, unlock: level >= row!.id })),
+    );
+    this.listExtraItem.dataProvider = new ArrayCollection(finds);
+  }
+
+  private showSkips(): void {
+    const { AdModel: adverts } = GameModules;
+    const next: number = adverts?.getNextAdTIme(SKIP_ADVERT) ?? 0;
+    const rests = next > GameServer.serverTimeMilli;
+    this.btnAdSkip.visible = this.btnAdSkip.includeInLayout = !!adverts;
+    this.btnAdSkip.enabled = !rests;
+    this.groupAdTime.visible = rests;
+    if (rests) this.duraLabNextAd.SetEndTime(next / 1000, CountDownLabel.TIMETEXT_TYPE_HHMMSS);
+    this.showHelp();
+  }
+
+  /** The guild can be asked once for each level. */
+  private showHelp(): void {
+    const { AllianceModel: guild } = GameModules;
+    const shown = !!guild?.isHaveAlliance() && !guild.checkHaveAllianceAssist(HELP_WITH_BOX);
+    this.btnHelpSkip.visible = this.btnHelpSkip.includeInLayout = shown;
+  }
+
+  private playLevelEff(): void {
+    GameModules.SoundManager.PlayEffect('common_levelup_2_mp3');
+    for (let i = 0; i < this.list.numElements; i++)
+      (this.list.getElementAt(i) as BoxLevelUpItem | undefined)?.PlayEff(i * RIPPLE);
+  }
+}

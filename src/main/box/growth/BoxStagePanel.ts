@@ -1,0 +1,121 @@
+import { MessageDef } from '../../../core/bus/MessageDef';
+import { GameModules } from '../../../core/modules/GameModules';
+import { TextFlowUtils } from '../../../core/text/TextFlowUtils';
+import { Util } from '../../../core/util/Util';
+import { ItemRenderer } from '../../../core/view/ItemRenderer';
+import { ArrayCollection, type Label, TouchEvent } from '../../../engine';
+import { type BoxTierRow, boxTables } from '../tables';
+import { GrowthPage } from './GrowthPage';
+import { canGrow, type Growth, JADE, stageGrowth } from './growth';
+
+const STAGES = 112;
+const [STAGE, TIMES, EXTRA, NOT_DONE] = [30020166, 30020168, 30020198, 30020167];
+const RUNNING = 10;
+
+const rowOf = (stage: number): BoxTierRow | undefined => boxTables().BoxTierConfig?.[stage];
+const textOf = (task: number, progress = ''): string =>
+  Util.strformatByLangId(GameModules.TaskModel.rowOf(task)?.textId ?? 0, progress);
+const isDone = (task: number): boolean => GameModules.TaskModel.checkTaskWinById(task);
+
+export interface BoxStageTaskItem extends BoxStageTaskItemSkin {}
+/** Something to do before the next stage. */
+export class BoxStageTaskItem extends ItemRenderer<number> {
+  protected override childrenCreated(): void {
+    super.childrenCreated();
+    this.btnGoto.addEventListener(TouchEvent.TAP, () => GameModules.TaskModel.checkGuide(this.data), this);
+  }
+
+  protected override dataChanged(): void {
+    const { TaskModel: tasks } = GameModules;
+    const { progress = 0, status = RUNNING } = tasks.getTaskDataById(this.data) ?? {};
+    const done = isDone(this.data);
+    const row = tasks.rowOf(this.data);
+    const count = `<font color=#${status === RUNNING ? 'd64e4e' : '0ca53b'}>（${progress}/${row?.taskValue1}）</font>`;
+    this.imgComplete.visible = done;
+    this.btnGoto.visible = !done && !!row?.guideValue;
+    const text = textOf(this.data, count);
+    this.labTaskDesc.textFlow = TextFlowUtils.generateTextFlow(text.includes(count) ? text : text + count);
+  }
+}
+
+/** One side of the comparison. */
+interface Side {
+  name: Label;
+  count: Label;
+  times: Label;
+}
+
+export interface BoxStagePanel extends BoxStagePanelSkin {}
+/** A higher stage opens more boxes at once. */
+export class BoxStagePanel extends GrowthPage {
+  static override NAME = 30020161;
+  /** The player has not looked at it since he logged in. */
+  static isShowRedPoint = true;
+
+  static openCheck(report = true): boolean {
+    const { UnlockSystem: systems, UserTips } = GameModules;
+    const open = systems.isSystemUnlock(STAGES);
+    if (!open && report) UserTips.showTips(systems.getSystemUnlockTip(STAGES));
+    return open;
+  }
+
+  static checkCanStagetUp(): boolean {
+    if (!BoxStagePanel.isShowRedPoint || !BoxStagePanel.openCheck(false)) return false;
+    const { tier = 1 } = GameModules.BoxLayerModel.getBoxInfo();
+    return canGrow(stageGrowth()) && (rowOf(tier)?.task ?? []).every(isDone);
+  }
+
+  static canStagetUpEvtList = (): string[] => [
+    MessageDef.BOX_INFO_UPDATE,
+    MessageDef.Game_Task_Update,
+    MessageDef.ITEM_UPDATE + JADE,
+    MessageDef.SYSTEM_UNLOCK_UPDATE + STAGES,
+  ];
+
+  protected get growth(): Growth {
+    return stageGrowth();
+  }
+
+  private get tier(): number {
+    return GameModules.BoxLayerModel.getBoxInfo().tier ?? 1;
+  }
+
+  protected override OnOpen(): void {
+    super.OnOpen();
+    this.observe(MessageDef.Game_Task_Update, this.updateUI);
+    this.observe(MessageDef.MOUTH_CARD_UPDATE, this.updateUI);
+    BoxStagePanel.isShowRedPoint = false;
+  }
+
+  protected buy(): void {
+    const missing = rowOf(this.tier)?.task?.find((task) => !isDone(task));
+    if (missing) GameModules.UserTips.showTipsByLangId(NOT_DONE, textOf(missing));
+    else GameModules.BoxLayerModel.sendBoxTierUp();
+  }
+
+  protected skip(count: number): void {
+    GameModules.BoxLayerModel.sendBoxSkip('tier', { count });
+  }
+
+  protected showPage(): void {
+    const { tier: stage } = this;
+    const [row, next] = [rowOf(stage), rowOf(stage + 1)];
+    this.showSide({ name: this.labLeftStage, count: this.labLeftCount, times: this.labLeftMult }, row);
+    this.showSide({ name: this.labRightStage, count: this.labRightCount, times: this.labRightMult }, next);
+    this.groupRightStage.visible = this.groupArrow.visible = !!next;
+    this.imgMaxStage.visible = !next;
+    const { extraBoxes } = GameModules.BoxLayerModel;
+    for (const group of [this.groupLeftExtra, this.groupRightExtra, this.labMonthCardExtraDrop])
+      group.visible = extraBoxes > 0;
+    this.labLeftExtraCount.text = this.labRightExtraCount.text = `+${extraBoxes}`;
+    this.labMonthCardExtraDrop.text = Util.strformatByLangId(EXTRA, extraBoxes);
+    this.listTask.dataProvider = new ArrayCollection([...(rowOf(next ? stage : stage - 1)?.task ?? [])]);
+  }
+
+  private showSide({ name, count, times }: Side, row?: BoxTierRow): void {
+    if (!row) return;
+    name.text = Util.strformatByLangId(STAGE, row.id);
+    count.text = String(row.count);
+    times.text = Util.strformatByLangId(TIMES, row.count + GameModules.BoxLayerModel.extraBoxes);
+  }
+}

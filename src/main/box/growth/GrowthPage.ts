@@ -1,0 +1,52 @@
+import { MessageDef } from '../../../core/bus/MessageDef';
+import { GameModules } from '../../../core/modules/GameModules';
+import { BaseView } from '../../../core/view/BaseView';
+import { CostType } from '../../../ui/currency/CostItem';
+import { openWindow } from '../../../ui/neighbours';
+import { CountDownLabel } from '../../../ui/progress/CountDownLabel';
+import { canPay, type Growth, isGrowing, neededSkips, SPEED_UP } from './growth';
+
+type Parts = Pick<BoxLevelPanelSkin, keyof BoxLevelPanelSkin & keyof BoxStagePanelSkin>;
+export interface GrowthPage extends Parts {}
+/** What both pages share: paying step by step, and waiting for the end. */
+export abstract class GrowthPage extends BaseView {
+  protected abstract get growth(): Growth;
+  protected abstract buy(): void;
+  protected abstract skip(count: number): void;
+  protected abstract showPage(): void;
+
+  protected override OnOpen(): void {
+    this._AddClick(this.btnBuyExp, () => canPay(this.growth, true) && this.buy());
+    this._AddClick(this.btnSkip, this.openSkips);
+    const { currency } = this.growth;
+    for (const event of [
+      MessageDef.BOX_INFO_UPDATE,
+      MessageDef.ITEM_UPDATE + currency,
+      MessageDef.ITEM_UPDATE + SPEED_UP,
+    ])
+      this.observe(event, this.updateUI);
+    this.updateUI();
+  }
+
+  private openSkips(): void {
+    if (GameModules.ItemModel.checkItemEnough(SPEED_UP, 1, true))
+      openWindow('BoxLevelUpSkipView', this.growth.end, (count: number) => this.skip(count));
+  }
+
+  protected updateUI(): void {
+    const { growth } = this;
+    const { paid, costs, currency, end, isLast } = growth;
+    const waits = isGrowing(growth);
+    this.groupBuyExp.visible = !waits && !isLast;
+    this.groupWait.visible = waits && !isLast;
+    this.progressBarExp.maximum = costs.length;
+    this.progressBarExp.setValueNow(paid);
+    this.costItem.visible = paid < costs.length;
+    if (paid < costs.length) this.costItem.data = { costType: CostType.Prop, costId: currency, costCount: costs[paid] };
+    if (waits) {
+      this.durationLab.SetEndTime(end, CountDownLabel.TIMETEXT_TYPE_HHMMSS);
+      this.costItemSkip.data = { costType: CostType.Prop, costId: SPEED_UP, costCount: neededSkips(end) };
+    }
+    this.showPage();
+  }
+}

@@ -1,0 +1,48 @@
+import { GameModules } from '../../../core/modules/GameModules';
+import { GameServer } from '../../../net/clock/GameServer';
+import { boxTables } from '../tables';
+
+export const [JADE, GOLD, SPEED_UP] = [1, 2, 6];
+/** Seconds that one talisman takes off a wait. */
+export const SKIPPED = 300;
+
+/** How far the box is on its way to the next level or stage. */
+export interface Growth {
+  /** Steps that are paid, and what each of them costs. */
+  paid: number;
+  costs: readonly number[];
+  currency: number;
+  /** When it is there, in seconds of the server; 0 while steps are missing. */
+  end: number;
+  isLast: boolean;
+}
+
+export function levelGrowth(): Growth {
+  const { level, exp, upgradeFinishTime = 0 } = GameModules.BoxLayerModel.getBoxInfo();
+  const rows = boxTables().BoxConfig;
+  const costs = rows?.[level]?.levelUpCost ?? [];
+  return { paid: exp, costs, currency: GOLD, end: upgradeFinishTime, isLast: !rows?.[level + 1] };
+}
+
+export function stageGrowth(): Growth {
+  const { tier = 1, tierExp = 0, tierUpTime = 0 } = GameModules.BoxLayerModel.getBoxInfo();
+  const rows = boxTables().BoxTierConfig;
+  return {
+    paid: tierExp,
+    costs: rows?.[tier]?.tierUpCost ?? [],
+    currency: JADE,
+    end: tierUpTime,
+    isLast: !rows?.[tier + 1],
+  };
+}
+
+export const isGrowing = ({ end }: Growth): boolean => end > GameServer.serverTime;
+
+/** Whether the player has what the next step costs. */
+export const canPay = ({ paid, costs, currency }: Growth, report = false): boolean =>
+  paid < costs.length && GameModules.ItemModel.checkItemEnough(currency, costs[paid], report);
+
+export const canGrow = (growth: Growth): boolean => !growth.isLast && !growth.end && canPay(growth);
+
+/** How many talismans end a wait. */
+export const neededSkips = (end: number): number => Math.max(0, Math.ceil((end - GameServer.serverTime) / SKIPPED));

@@ -1,0 +1,78 @@
+import { GameConst } from '../../core/constants/GameConst';
+import { GameModules } from '../../core/modules/GameModules';
+import type { Equip } from '../../role/equip/EquipModel';
+import { tables } from '../../ui/neighbours';
+import { UserWarn } from '../../ui/popups/warn/UserWarn';
+import { WarnWinLoginRecord } from '../../ui/popups/warn/WarnWinLoginRecord';
+import { GameUtil } from '../../ui/values/GameUtil';
+import { bestQualities } from './automation/qualities';
+
+/** What the player may regret, and how he is asked. */
+const questions = {
+  SalePreciousEquip: '这件装备十分稀有，确定要出售吗？',
+  SaleHighAttrEquip: '这件装备的基础属性更高，确定要出售吗？',
+  SaleHighAttrEquipOther: '其他方案可以用上这件装备，确定要出售吗？',
+  ReplacePreciousEquip: '换下的装备十分稀有，会被出售，确定要替换吗？',
+  ReplaceHighAttrEquip: '换下的装备基础属性更高，会被出售，确定要替换吗？',
+};
+
+type Question = keyof typeof questions;
+
+const CURRENT = -1;
+const PLANS = [0, 1, 2];
+const SECOND_PLAN = 123;
+
+/** Made for a look of its own. */
+const IsCustomEquip = ({ id }: Equip): boolean => !!tables().AssetsConfig?.[id]?.param;
+const isHighQualityEquip = ({ quailty }: Equip): boolean => quailty >= bestQualities()[0];
+const isPrecious = (equip: Equip): boolean => IsCustomEquip(equip) || isHighQualityEquip(equip);
+
+function basePower(equip: Equip): number {
+  const { MIN_BASE_ATTR_ID: first, MAX_BASE_ATTR_ID: last } = GameConst;
+  const base = Object.entries(equip.attrs).filter(([id]) => Number(id) >= first && Number(id) <= last);
+  return GameUtil.calPowerByAttr(Object.fromEntries(base));
+}
+
+const wornIn = ({ type }: Equip, plan: number): Equip | undefined =>
+  GameModules.EquipModel.getMapEquipInfo(type, plan === CURRENT ? undefined : plan);
+
+function isSaleHigherBaseAttrThanWearEquip(equip: Equip, plan: number): boolean {
+  const worn = wornIn(equip, plan);
+  return !!worn && basePower(equip) > basePower(worn);
+}
+
+/** A question that the player still wants to hear. */
+const wanted = (question: Question | null): Question | null =>
+  WarnWinLoginRecord.ins().getWinHint(question) ? question : null;
+
+/** Why the player may regret selling a piece. With a plan the others count as well. */
+export function getSaleEquipWarnWinType(equip: Equip, plan = CURRENT): Question | null {
+  if (isPrecious(equip)) return wanted('SalePreciousEquip');
+  if (isSaleHigherBaseAttrThanWearEquip(equip, plan)) return wanted('SaleHighAttrEquip');
+  const others = plan === CURRENT ? [] : PLANS.filter((p) => p !== plan && GameModules.PresetModel.IsPlanUnlock(p));
+  const useful = others.some((other) => isSaleHigherBaseAttrThanWearEquip(equip, other));
+  return useful ? wanted('SaleHighAttrEquipOther') : null;
+}
+
+/** Why he may regret putting a piece on: what comes off is sold. */
+function getReplaceEquipWarnWinType(equip: Equip, plan: number): Question | null {
+  const worn = wornIn(equip, plan);
+  if (!worn || basePower(worn) <= basePower(equip)) return null;
+  return wanted(isPrecious(worn) ? 'ReplacePreciousEquip' : 'ReplaceHighAttrEquip');
+}
+
+function openEquipWarnWin(question: Question | null | undefined, yes: () => void, no?: () => void): void {
+  if (question) UserWarn.ins().showCheckBox(question, questions[question], { func: yes }, no && { func: no });
+  else yes();
+}
+
+/** Sells at once, or after the player has thought about it. */
+export function askBeforeSale(equips: readonly Equip[], sell: () => void, plan = CURRENT, keep?: () => void): void {
+  const compared = GameModules.UnlockSystem.isSystemUnlock(SECOND_PLAN) ? plan : CURRENT;
+  const question = equips.map((equip) => getSaleEquipWarnWinType(equip, compared)).find(Boolean);
+  openEquipWarnWin(question, sell, keep);
+}
+
+export function askBeforeSwap(equip: Equip, plan: number, swap: () => void, keep?: () => void): void {
+  openEquipWarnWin(getReplaceEquipWarnWinType(equip, plan), swap, keep);
+}

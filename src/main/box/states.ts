@@ -1,0 +1,21 @@
+/** Where the loop stands: one box goes from finding to settling. */
+export enum LoopState {
+  Settle = 2,
+  Wait = 3,
+  Find = 4,
+  Open = 5,
+  Equip = 6,
+  SummonBoss = 7,
+}
+
+/** What the chest on the screen shows. */
+export enum BoxAnimation {
+  Waiting = 0,
+  /** Opens, with a light for each quality above the lowest. */
+  Opening = 1,
+  /** A figure rises from it. */
+  Figure = 2,
+  Standing = 3,
+  Selling = 4,
+  None = 5,
+}
