@@ -87,7 +87,8 @@ export class MapView extends Group {
         : -Math.min(Math.max(y - BELOW_MIDDLE - Math.floor(h / 2), 0), height - h);
     if (elapsed <= 0) {
       this.followingX = this.followingY = false;
-      this.setPosition({ x: toX, y: toY });
+      this.x = toX;
+      this.y = toY;
       return;
     }
     const [wayX, wayY] = [toX - this.x, toY - this.y];

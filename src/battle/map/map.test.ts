@@ -1,0 +1,112 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { Group, Image, resources, Stage, TouchEvent } from '../../engine';
+import { GameMap } from './GameMap';
+import { MapView } from './MapView';
+import type { MapFile } from './mapFile';
+import { PinchToZoomCtrl } from './tiles/PinchToZoomCtrl';
+import { TileMapBg } from './tiles/TileMapBg';
+
+const file = (more: Partial<MapFile> = {}): MapFile => ({
+  width: 3000,
+  height: 2000,
+  realWidth: 47,
+  realHeight: 32,
+  blockw: 64,
+  blockh: 64,
+  ...more,
+});
+/** The names of the tiles that are shown. */
+const tilesOf = (ground: Group): string[] => (ground.children[1] as Group).children.map(({ name }) => name).sort();
+
+beforeEach(() => {
+  Object.assign(GameMap, { viewPortWidth: 720, viewPortHeight: 1280, mapX: 0, mapY: 0 });
+  vi.spyOn(resources, 'has').mockReturnValue(true);
+  vi.spyOn(Image, 'getAsset').mockImplementation((_source, done) => done(null));
+});
+afterEach(() => void vi.restoreAllMocks());
+
+test('what a map file leaves out has its usual value, and cells are what their codes say', () => {
+  GameMap.parserBytes(file({ realWidth: 5, realHeight: 1, datas: [0, 1, 2, 3, 4] }));
+  expect([GameMap.chunkw, GameMap.scalechunk, GameMap.scale, GameMap.animBorns]).toEqual([512, 512, 0, []]);
+  const codes = [0, 1, 2, 3, 4];
+  expect(codes.map((x) => GameMap.checkWalkable(x, 0))).toEqual([true, false, true, true, true]);
+  expect(
+    codes.map((x) => [GameMap.checkAlpha, GameMap.IsSafeArea, GameMap.IsPrisonArea].findIndex((is) => is(x, 0))),
+  ).toEqual([-1, -1, 0, 1, 2]);
+  expect([GameMap.checkSameSide(0, 0, 3, 0), GameMap.checkSameSide(0, 0, 4, 0)]).toEqual([true, false]);
+  expect(GameMap.getChunkStatusUseRealPos(200, 20)).toBe(3);
+  GameMap.parserBytes(file({ realWidth: 5, realHeight: 5, datas: Array(25).fill(1) }));
+  expect(GameMap.GetRandomPos(2, 2, 1, 1)).toEqual({ x: 2, y: 2 });
+});
+
+test('the view follows somebody, stays on the map and loads the tiles around it', () => {
+  GameMap.parserBytes(file());
+  const view = new MapView();
+  view.ChangeMap(1, 'land');
+  view.UpdatePos(1000, 900, 0, true);
+  expect([view.x, view.y]).toEqual([-640, -210]);
+  const rows = ['0', '1', '2', '3'];
+  expect(tilesOf(view._mapImage)).toEqual(['1', '2', '3'].flatMap((x) => rows.map((y) => `${x}_${y}`)));
+  view.UpdatePos(1100, 900, 16);
+  expect([view.x, view.y]).toEqual([-644, -210]);
+  // It rests near its place.
+  for (let i = 0; i < 500; i++) view.UpdatePos(1100, 1000, 16);
+  expect([-740 - view.x, -310 - view.y].map((left) => Math.round(Math.abs(left)))).toEqual([10, 40]);
+  view.UpdatePos(3000, 740, 0, true);
+  expect([view.x, view.y]).toEqual([-2280, -50]);
+  expect(tilesOf(view._mapImage)).toEqual(['4', '5'].flatMap((x) => rows.map((y) => `${x}_${y}`)));
+});
+
+test('a map smaller than its window stands in the middle and fills the width', () => {
+  GameMap.parserBytes(file({ width: 600, height: 1000 }));
+  const view = new MapView();
+  view.ChangeMap(1, 'yard');
+  expect([view.x, view.y, view._mapImage.scaleX]).toEqual([0, 140, 1.2]);
+});
+
+test('who stands lower is before the others, whoever came first', () => {
+  const { mMapEntityView: people } = new MapView();
+  const [a, b, c] = [30, 10, 10.5].map((y) => Object.assign(new Group(), { y }));
+  for (const who of [a, b, c]) people.AddEntity(who);
+  people.sortEntity();
+  expect(people.entityLayer.children).toEqual([b, c, a]);
+});
+
+test('the ground of a scroller shows the tiles around its corner', () => {
+  const ground = new TileMapBg(500, 300, 256);
+  ground.initThumbnail(2048, 512, 'home');
+  ground.updateHDMap({ x: 300, y: 0 });
+  expect(tilesOf(ground)).toEqual(['1_0', '1_1', '2_0', '2_1', '3_0', '3_1']);
+  ground.updateHDMap({ x: 340, y: 0 });
+  expect(ground.lastUpdateX).toBe(300);
+});
+
+test('two fingers zoom within bounds, a third one changes nothing, and one alone scrolls', () => {
+  const stage = new Stage();
+  const [layer, scene] = [new Group(), new Group()];
+  Object.assign(layer, { width: 700, height: 700, touchEnabled: true });
+  stage.addChild(layer);
+  stage.validateNow();
+  const zoom = new PinchToZoomCtrl();
+  const middles: object[] = [];
+  const scales: number[] = [];
+  const moves = vi.fn();
+  layer.addEventListener(TouchEvent.MOVE, moves);
+  zoom.setEnterScaleCallback((_event, middle) => middles.push(middle));
+  zoom.setChangeScaleCallback((scale) => scales.push(scale));
+  zoom.init(layer, scene, 0.5, 2);
+  const { touches } = stage;
+  touches.begin(1, 100, 100);
+  touches.move(1, 200, 100);
+  expect(moves).toHaveBeenCalledOnce();
+  touches.begin(2, 300, 100);
+  touches.begin(3, 600, 600);
+  touches.move(3, 650, 600);
+  touches.move(2, 350, 100);
+  touches.move(2, 690, 100);
+  touches.move(2, 210, 100);
+  expect([middles, scales, scene.scaleY]).toEqual([[{ x: 250, y: 100 }], [1.5, 2, 0.5], 0.5]);
+  touches.end(2, 210, 100);
+  touches.move(1, 400, 100);
+  expect(scene.scaleX).toBe(0.5);
+});
