@@ -4,7 +4,7 @@ import { GameServer } from '../../../net/clock/GameServer';
 import type { MapEntity } from '../../entity/MapEntity';
 import { GameMap } from '../GameMap';
 import { grid, pf } from '../ground';
-import type { RobotPath } from '../mapFile';
+import type { PatrolPath, RobotPath } from '../mapFile';
 import { timePatrol } from '../patrol';
 import { AIUnitMoveData } from './AIUnitMoveData';
 import { DungeonRobotMoveTeam, getcurData } from './DungeonRobotMoveTeam';
@@ -131,7 +131,7 @@ test('people on a round are at the same place for everybody; a round of one poin
     { x: 4, y: 0 },
     { x: 4, y: 4 },
   ];
-  const path = { x: 1, y: 1, points: corners };
+  const path: PatrolPath = { x: 1, y: 1, points: corners };
   timePatrol(path);
   GameMap.mPath = [null, path];
   const way = 4 * 64;
