@@ -42,6 +42,7 @@ export const skinStyles: Record<string, Record<string, SkinValues>> = {
     icon: { skinName: 'IconButtonSkin' },
     /** Opens a part of the game: a picture with its name. */
     entry: { skinName: 'EntryButtonSkin' },
+    paperEntry: { skinName: 'PaperEntryButtonSkin' },
     close: { skinName: 'IconButtonSkin', icon: 'btn_close_png' },
     help: { skinName: 'IconButtonSkin', icon: 'btn_help_png' },
     back: { skinName: 'IconButtonSkin', icon: 'btn_back_png' },

@@ -135,6 +135,15 @@ export const GameConst = {
   } as Record<string, number>,
   /** Why the bag has no room for a purchase → the text that says so. */
   PackageItemOverflowTips: { 33: 30032789 } as Record<number, number>,
+  /** Tab of the chat → the mark of what is said there, on strips of other screens. */
+  ChatMainItemTabImg: {
+    0: 'chat_txt_world',
+    1: 'chat_txt_union',
+    3: 'chat_txt_kuafu',
+    1001: 'wdbh_zjm_txt_zm',
+    1002: 'wdbh_txt_bhqc',
+    2001: 'xyzf_txt_xyzc',
+  } as Record<number, string | undefined>,
   /** Item types that are pieces of something. */
   PieceType: { 25: true, 26: true, 36: true, 95: true } as Record<number, boolean>,
   RebornSimQualityColor: byQuality([0x888888, 0x479962, 0x6893bc, 0x9d6aba, 0xc4a100, 0xe68b4e, 0xcd6868]),

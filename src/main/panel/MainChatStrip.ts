@@ -1,5 +1,6 @@
 import { MessageCenter } from '../../core/bus/MessageCenter';
 import { MessageDef } from '../../core/bus/MessageDef';
+import { GameConst } from '../../core/constants/GameConst';
 import { GameModules } from '../../core/modules/GameModules';
 import { UIUtils } from '../../core/ui/UIUtils';
 import { ItemRenderer } from '../../core/view/ItemRenderer';
@@ -9,6 +10,7 @@ const [WORLD, ALL_SERVERS] = [0, 3];
 const ALL_SERVERS_OPEN = 121;
 
 interface Line {
+  tabType: number;
   chatName: string;
   chatLab: string;
   textFlow?: TextRun[];
@@ -17,7 +19,10 @@ interface Line {
 export interface MainChatLine extends MainChatLineSkin {}
 export class MainChatLine extends ItemRenderer<Line> {
   protected override dataChanged(): void {
-    const { chatName, chatLab, textFlow } = this.data;
+    const { tabType, chatName, chatLab, textFlow } = this.data;
+    const mark = GameConst.ChatMainItemTabImg[tabType];
+    this.chatChannel.source = mark ?? '';
+    UIUtils.setIncludeInLayoutVisible(this.chatChannel, !!mark);
     this.chatName.text = chatName;
     if (chatLab || !textFlow) this.chatLab.text = chatLab;
     else this.chatLab.textFlow = textFlow;
@@ -50,6 +55,7 @@ export class MainChatStrip extends Component {
     const channel = GameModules.UnlockSystem?.isSystemUnlock(ALL_SERVERS_OPEN) ? ALL_SERVERS : WORLD;
     const newest: Line[] = GameModules.ChatModel?.getFristChatInfo(channel, this.lines) ?? [];
     this.chatList.dataProvider = new ArrayCollection([...newest].reverse());
+    this.prompt.visible = !newest.length;
     this.chatNotified.visible = !!GameModules.ChatModel?.checkIsNotified();
   }
 }

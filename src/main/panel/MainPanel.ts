@@ -1,10 +1,12 @@
 import { MessageDef } from '../../core/bus/MessageDef';
 import { GameModules } from '../../core/modules/GameModules';
+import { RedTrees } from '../../core/red/trees';
 import { UIUtils } from '../../core/ui/UIUtils';
 import type { DisplayObject } from '../../engine';
 import { playEntrance } from './entrance';
-import { dots, entries, roleDots, roleEntries } from './entries';
+import { dots, entries, roleDots, roleEntries, ruleOf } from './entries';
 import { farmTip, guildTip, showTip, valhallaTip } from './entryTips';
+import { redeemGiftCode } from './hostGifts';
 import { MainScreen } from './MainScreen';
 
 const PET_SOULS = 231;
@@ -13,7 +15,11 @@ export interface MainPanel extends MainPanelSkin {}
 /** The main screen with everything that the player wears and grows on it. */
 export class MainPanel extends MainScreen {
   protected override readonly entryRules = { ...entries, ...roleEntries };
-  protected override readonly redDots = { ...dots, ...roleDots };
+  protected override readonly redDots = {
+    ...dots,
+    ...roleDots,
+    headGroup: [RedTrees.BirthdayRewardRedTree, 'BirthdayReward'],
+  } as typeof dots;
   protected override readonly tips = [farmTip, guildTip, valhallaTip];
   /** The player has unfolded the second row of what he grows. */
   isShowRoleBtn = false;
@@ -46,15 +52,26 @@ export class MainPanel extends MainScreen {
     group.updateRoleBtn(withPetSoul);
     group.setShowState(unfolded, withPetSoul);
     equipPanel.setShowState(!unfolded);
+    for (const button of group.middleBottomBtnGroup.children) this.getRuleIcon(button.hashCode)?.update();
     const places: DisplayObject[] = [group.lockBtn1, group.lockBtn2];
     const isUsed = group.middleBottomBtnGroup.children.some((button) => !places.includes(button));
     UIUtils.setIncludeInLayoutVisible(group, isUsed);
     showTip(group.valhallaBtn, valhallaTip);
   }
 
+  /** The head stays, also while nothing lies behind it. */
+  protected override initRuleIcons(): void {
+    super.initRuleIcons();
+    const Rule = ruleOf('HeadIconRule');
+    if (!Rule) return;
+    this.addIconRule(this.headGroup, Rule);
+    UIUtils.SetClickEffect(this.headGroup, this.headIcon, 0.74, 0.82);
+  }
+
   protected override arrive(): void {
     super.arrive();
     playEntrance((name) => this.entry(name));
+    redeemGiftCode();
   }
 
   override GetGuideTarget(): Record<number, DisplayObject | undefined> {

@@ -1,4 +1,6 @@
 export { MainChatLine, MainChatStrip } from './MainChatStrip';
+export { MainChest } from './MainChest';
+export { MainCurrencies } from './MainCurrencies';
 export { MainPanel } from './MainPanel';
 export { MainPanelAttrInfo, MainPanelAttrInfoItem } from './MainPanelAttrInfo';
 export { MainPanelHelper } from './MainPanelHelper';
@@ -7,3 +9,4 @@ export { MainPanelNewEntrancePop } from './MainPanelNewEntrancePop';
 export { MainPopupEmojiItem, MainPopupEmojiPanel } from './MainPopupEmojiPanel';
 export { MainTaskLayer } from './MainTaskLayer';
 export { RoleButtonGroup } from './RoleButtonGroup';
+export { RoleExpProgressBar } from './RoleExpProgressBar';

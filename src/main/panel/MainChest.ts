@@ -1,0 +1,77 @@
+import { MessageCenter } from '../../core/bus/MessageCenter';
+import { MessageDef } from '../../core/bus/MessageDef';
+import { GameConst } from '../../core/constants/GameConst';
+import { GameModules } from '../../core/modules/GameModules';
+import { registry } from '../../core/modules/registry';
+import { Component, Ease, Tween } from '../../engine';
+
+const PRESETS = 123;
+const FRAME = GameConst.SEC_MILLI_PER_FRAME;
+const size = (scaleX: number, scaleY = scaleX) => ({ scaleX, scaleY });
+
+interface Tables {
+  ConstConfig?: { mapBossCallCost?: number };
+  /** The map of a shared event has bosses of its own. */
+  ActivityBaseConfig?: { mapId?: number };
+}
+
+export interface MainChest extends MainChestSkin {}
+/** The chest, and what the player does next to opening it. */
+export class MainChest extends Component {
+  private realmShakes = false;
+
+  override onEnter(): void {
+    super.onEnter();
+    const bus = MessageCenter.ins();
+    const { SYSTEM_UNLOCK_UPDATE, SUMMON_MAP_BOSS_VIEW_UPDATE, MAINPANEL_MAP_UPDATE, ROLE_INFO_UPDATE } = MessageDef;
+    for (const event of [SUMMON_MAP_BOSS_VIEW_UPDATE, MAINPANEL_MAP_UPDATE, `${SYSTEM_UNLOCK_UPDATE}${PRESETS}`])
+      bus.addListener(event, this.showBosses, this);
+    bus.addListener(ROLE_INFO_UPDATE, this.showWay, this);
+    bus.addListener(MessageDef.REALM_GO_THROUGHT, this.shakeRealm, this);
+    this.showBosses();
+    this.showWay();
+    this.shakeRealm(!!registry.get('RealmView')?.checkRealmRedPoint());
+  }
+
+  override onExit(): void {
+    super.onExit();
+    MessageCenter.ins().removeAll(this);
+    this.shakeRealm(false);
+  }
+
+  /** Bosses that wait, or how many boxes are still missing for the next one. */
+  private showBosses(): void {
+    const { ConstConfig, ActivityBaseConfig } = GameModules.Config as Tables;
+    const { summonCount = 0, summonExp = 0 } = GameModules.BoxLayerModel.getBoxInfo();
+    const map = GameModules.RaidMgr.mMapRaid?.mMapId;
+    const kind = map !== undefined && map === ActivityBaseConfig?.mapId ? 'ts' : 'pt';
+    const version = GameModules.UnlockSystem.isSystemUnlock(PRESETS) ? '2' : '';
+    const { summonBossBtn: button } = this;
+    button.icon = `main_icon_baoxiangguai_${kind}${version}`;
+    button.label = summonCount ? `妖王×${summonCount}` : `${summonExp}/${ConstConfig?.mapBossCallCost ?? 0}`;
+  }
+
+  /** The realm has the colours of the player's way. */
+  private showWay(): void {
+    const { kungfuId, subJob } = GameModules.RoleModel;
+    if (kungfuId) this.goThroughBtn.icon = `main_btn_dj_30${kungfuId}${subJob}`;
+  }
+
+  /** The way to the next realm jumps until it is taken. */
+  private shakeRealm(isReady: boolean): void {
+    const { iconDisplay: picture, labelDisplay: name } = this.goThroughBtn;
+    if (this.realmShakes === isReady || !this.goThroughBtn.parent) return;
+    this.realmShakes = isReady;
+    for (const part of [picture, name]) Object.assign(part, size(1)) && Tween.removeTweens(part);
+    if (!isReady) return;
+    Tween.get(picture, { loop: true })
+      .to(size(1.2, 0.8), 5 * FRAME, Ease.sineInOut)
+      .to(size(0.8, 1.2), 3 * FRAME, Ease.sineInOut)
+      .to(size(1.15, 0.85), 4 * FRAME, Ease.sineInOut)
+      .to(size(1), 3 * FRAME, Ease.sineInOut)
+      .wait(15 * FRAME);
+    Tween.get(name, { loop: true })
+      .to(size(1.15), 15 * FRAME, Ease.sineInOut)
+      .to(size(1), 15 * FRAME, Ease.sineInOut);
+  }
+}

@@ -1,0 +1,20 @@
+import { GameModules } from '../../core/modules/GameModules';
+import { UIUtils } from '../../core/ui/UIUtils';
+import { Component } from '../../engine';
+import { AppInfo } from '../../launcher/app/AppInfo';
+
+const [DIAMONDS, GOLD] = [1, 2];
+
+export interface MainCurrencies extends MainCurrenciesSkin {}
+/** What the player can spend. Each region of the world pays with tokens of its own. */
+export class MainCurrencies extends Component {
+  protected override childrenCreated(): void {
+    super.childrenCreated();
+    this.goldCurrencyItem.data = { itemId: GOLD };
+    this.diamondCurrencyItem.data = { itemId: DIAMONDS };
+    const { RechargeModel: recharge } = GameModules;
+    const token = AppInfo.ckState ? undefined : recharge?.getTokenId(recharge.getRechargeArea());
+    UIUtils.setIncludeInLayoutVisible(this.TokenCurrencyItem, !!token);
+    if (token) this.TokenCurrencyItem.data = { itemId: token };
+  }
+}

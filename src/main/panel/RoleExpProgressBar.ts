@@ -1,0 +1,30 @@
+import { CommonUtils } from '../../core/util/CommonUtils';
+import { ItemRenderer } from '../../core/view/ItemRenderer';
+
+/** Larger numbers are written in their short form, and do not run. */
+const SHORT_FROM = 1e6;
+
+export interface RoleExpProgressBar extends RoleExpProgressBarSkin {}
+/** How far the player's level is. Light flashes at the end of the bar when it grows. */
+export class RoleExpProgressBar extends ItemRenderer<{ value: number; maxValue: number }> {
+  private isPlaySpine = false;
+
+  protected override childrenCreated(): void {
+    super.childrenCreated();
+    this.effect.mask = this.aniMask;
+  }
+
+  protected override dataChanged(): void {
+    const { value, maxValue } = this.data;
+    const { expProgressBar: bar, effect } = this;
+    const isShort = Math.max(value, maxValue) >= SHORT_FROM;
+    const grows = value > bar.iValue || maxValue !== bar.maximum;
+    bar.maximum = maxValue;
+    bar.isPlayNumAni = !isShort;
+    bar.iValue = value;
+    if (isShort) bar.proLab!.text = `${CommonUtils.overLength(value)}/${CommonUtils.overLength(maxValue)}`;
+    effect.x = maxValue ? this.width * Math.min(1, value / maxValue) : 0;
+    if (this.isPlaySpine && grows) effect.setAnimation(0, 'a_1', false);
+    this.isPlaySpine = true;
+  }
+}
