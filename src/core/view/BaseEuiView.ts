@@ -1,9 +1,10 @@
-import { type Tween as Chain, type Container, Ease, type Group, Tween } from '../../engine';
+import type { Container, Group } from '../../engine';
 import { GameModules } from '../modules/GameModules';
 import { ResourceUtils } from '../resources/ResourceUtils';
 import { StageUtils } from '../stage/StageUtils';
 import { BaseView, type ViewClass, type ViewOwner } from './BaseView';
 import { LayerManager } from './LayerManager';
+import { popIn, popOut } from './popMovement';
 
 /** The common frame of a window: title, tabs, help and close. */
 export interface WindowFrame {
@@ -25,9 +26,6 @@ export interface WindowClass extends ViewClass {
   BLOCK_MARQUEE: boolean;
   openCheck(...args: unknown[]): boolean;
 }
-
-const POP_TIME = 280;
-const SMALL = 0.2;
 
 /** The base of every window that the view manager opens and closes by its class. */
 export class BaseEuiView extends BaseView implements ViewOwner {
@@ -157,54 +155,15 @@ export class BaseEuiView extends BaseView implements ViewOwner {
   doCloseCallback(): void {}
 
   doShowTween(callback?: (this: unknown) => void): void {
-    this.popTween(SMALL, 0, 1, 1)?.call(() => callback?.call(this));
+    const target = this.popAniTarget;
+    if (target) popIn(target).call(() => callback?.call(this));
   }
 
   doCloseTween(callback?: (this: unknown) => void): void {
-    const tween = this.popTween(1, 1, SMALL, 0);
-    if (tween) tween.call(() => callback?.call(this));
+    const target = this.popAniTarget;
+    if (target) popOut(target).call(() => callback?.call(this));
     else callback?.call(this);
   }
-
-  private popTween(scale: number, alpha: number, toScale: number, toAlpha: number): Chain | undefined {
-    const target = this.popAniTarget;
-    if (!target) return undefined;
-    const release = holdCentre(target);
-    return Tween.get(target, { override: true })
-      .set({ scaleX: scale, scaleY: scale, alpha })
-      .to({ scaleX: toScale, scaleY: toScale, alpha: toAlpha }, POP_TIME, Ease.powOut(8))
-      .call(release);
-  }
-}
-
-/** What grows or shrinks now, with the size that it was given. */
-const held = new Map<Container, readonly [width: number, height: number]>();
-
-/** Lets an object that fills its parent grow from its middle; its layout goes on when the answer is called. */
-function holdCentre(target: Container): () => void {
-  if (!held.has(target)) {
-    held.set(target, [target.explicitWidth, target.explicitHeight]);
-    const { parent } = target;
-    target.parent?.validateNow();
-    const { width, height } = target;
-    if (parent && target.constraints) target.includeInLayout = false;
-    target.width = width;
-    target.height = height;
-    target.x += width / 2 - target.anchorOffsetX;
-    target.y += height / 2 - target.anchorOffsetY;
-    target.anchorOffsetX = width / 2;
-    target.anchorOffsetY = height / 2;
-  }
-  return () => {
-    const given = held.get(target);
-    if (!given) return;
-    held.delete(target);
-    target.x -= target.anchorOffsetX;
-    target.y -= target.anchorOffsetY;
-    target.anchorOffsetX = target.anchorOffsetY = 0;
-    [target.width, target.height] = given;
-    target.includeInLayout = true;
-  };
 }
 
 BaseView.windowClass = BaseEuiView;

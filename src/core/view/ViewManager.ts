@@ -2,14 +2,15 @@ import { type Container, Ease, guard, Tween } from '../../engine';
 import { MessageCenter } from '../bus/MessageCenter';
 import { MessageDef } from '../bus/MessageDef';
 import { BaseClass } from '../modules/BaseClass';
-import { GameModules } from '../modules/GameModules';
 import { registry } from '../modules/registry';
 import type { BaseEuiView, WindowClass } from './BaseEuiView';
 import { BaseView } from './BaseView';
 import { CloudTransition } from './CloudTransition';
+import { showGuideTip } from './guideTips';
 import { LayerManager } from './LayerManager';
 import { PopPanelMgr } from './PopPanelMgr';
 import type { ViewManagerImpl } from './ViewManagerImpl';
+import { WindowEffects } from './WindowEffects';
 
 export enum FullScreenDialogType {
   None = 0,
@@ -20,17 +21,6 @@ export enum FullScreenDialogType {
 }
 
 type Target = WindowClass | BaseEuiView;
-type Undo = () => void;
-
-/** Tips that a guide shows in place of a window. */
-const GOTO: Record<number, number> = {
-  70010: 30032702,
-  70030: 30032703,
-  70040: 30032704,
-  70020: 30032705,
-  1028: 0,
-  2000: 30032706,
-};
 
 const nameOf = (target: Target): string => registry.nameOf(target);
 const classOf = (name: string): WindowClass => registry.find(name) as unknown as WindowClass;
@@ -44,8 +34,7 @@ export class ViewManager extends BaseClass {
   private _viewCode = new Map<number, string>();
   /** Open windows; the last one was opened last. */
   private _opens: string[] = [];
-  /** What each open window has switched off elsewhere, to switch on exactly that. */
-  private effects = new Map<string, Undo[]>();
+  private readonly effects = new WindowEffects();
   /** Windows whose resources are still loading, with the newest arguments. */
   private loading = new Map<BaseEuiView, readonly unknown[]>();
   /** Windows that are going, and what ends it. */
@@ -93,7 +82,7 @@ export class ViewManager extends BaseClass {
     const stays = view && this.isShow(view);
     if (stays) {
       this.mViewImpl?.OnOpenView(view);
-      this.applyEffects(cls, view);
+      this.effects.apply(cls, view);
     }
     this.checkFullScreenDialog();
     MessageCenter.ins().dispatch(MessageDef.ANY_VIEW_OPEN, cls);
@@ -186,32 +175,6 @@ export class ViewManager extends BaseClass {
     layer.addChildAt(view, index);
   }
 
-  private applyEffects(type: WindowClass, view: BaseEuiView): void {
-    const name = nameOf(type);
-    if (this.effects.has(name)) return;
-    const undo: Undo[] = [];
-    const { ShopModel, MarqueeModel, SoundManager } = GameModules;
-    if (type.BLOCK_POPUPPACKAGE && ShopModel) {
-      ShopModel.addBlockView(view);
-      undo.push(() => ShopModel.removeBlockView(view));
-    }
-    const mainShows = registry.get('MainPanelHelper')?.isShow();
-    if (type.IS_FULL && mainShows && SoundManager) {
-      SoundManager.setSoundEffectMute(1, true);
-      undo.push(() => SoundManager.setSoundEffectMute(1, false));
-    }
-    if (type.BLOCK_MARQUEE && MarqueeModel) {
-      MarqueeModel.onHideMarqueeView();
-      undo.push(() => MarqueeModel.onShowMarqueeView());
-    }
-    this.effects.set(name, undo);
-  }
-
-  private undoEffects(name: string): void {
-    for (const undo of this.effects.get(name) ?? []) undo();
-    this.effects.delete(name);
-  }
-
   // ---- close
 
   close(target: Target): void {
@@ -226,7 +189,7 @@ export class ViewManager extends BaseClass {
     const at = this._opens.indexOf(name);
     if (at < 0) return null;
     this._opens.splice(at, 1);
-    this.undoEffects(name);
+    this.effects.undo(name);
     const view = this._views.get(name);
     if (!view) return null;
     const unseen = this.loading.delete(view);
@@ -332,15 +295,7 @@ export class ViewManager extends BaseClass {
     this._GotoView(index, arg);
   }
 
-  _GotoView(index: number, arg: unknown): boolean {
-    if (!(index in GOTO)) {
-      console.warn('not def goto index => ', index);
-      return false;
-    }
-    const tips = GameModules.UserTips;
-    if (GOTO[index]) tips?.showTipsByLangId(GOTO[index], ...(index === 70040 ? [arg] : []));
-    return true;
-  }
+  _GotoView = showGuideTip;
 
   /** Covers the screen with clouds, then calls back. */
   showCloud(callback?: () => void, owner?: unknown): void {

@@ -261,6 +261,16 @@ describe('while the resources of a window are on their way', () => {
   });
 });
 
+test('some guides lead to a word alone', () => {
+  const warn = vi.spyOn(console, 'warn').mockImplementation(() => {});
+  const showTipsByLangId = vi.fn();
+  Object.assign(GameModules, { UserTips: { showTipsByLangId } });
+  for (const index of [70010, 70040, 1028, 5]) views().Guide(index, 'x');
+  expect(showTipsByLangId.mock.calls).toEqual([[30032702], [30032704, 'x']]);
+  expect(warn).toHaveBeenCalledExactlyOnceWith('not def goto index => ', 5);
+  warn.mockRestore();
+});
+
 test('behind the main layer it is dark while a window lies there', () => {
   const dark = () => GameModules.ViewManagerImpl.GetComBg().visible;
   views().open(A);

@@ -1,0 +1,35 @@
+import { GameModules } from '../modules/GameModules';
+import { registry } from '../modules/registry';
+import type { BaseEuiView, WindowClass } from './BaseEuiView';
+
+const MAIN_SCENE = 1;
+
+/** What open windows switch off elsewhere. Exactly that is switched on again when they close, and once. */
+export class WindowEffects {
+  private readonly undoings = new Map<string, (() => void)[]>();
+
+  apply(type: WindowClass, view: BaseEuiView): void {
+    const name = registry.nameOf(type);
+    if (this.undoings.has(name)) return;
+    const undo: (() => void)[] = [];
+    const { ShopModel, MarqueeModel, SoundManager } = GameModules;
+    if (type.BLOCK_POPUPPACKAGE && ShopModel) {
+      ShopModel.addBlockView(view);
+      undo.push(() => ShopModel.removeBlockView(view));
+    }
+    if (type.IS_FULL && SoundManager && registry.get('MainPanelHelper')?.isShow()) {
+      SoundManager.setSoundEffectMute(MAIN_SCENE, true);
+      undo.push(() => SoundManager.setSoundEffectMute(MAIN_SCENE, false));
+    }
+    if (type.BLOCK_MARQUEE && MarqueeModel) {
+      MarqueeModel.onHideMarqueeView();
+      undo.push(() => MarqueeModel.onShowMarqueeView());
+    }
+    this.undoings.set(name, undo);
+  }
+
+  undo(name: string): void {
+    for (const undo of this.undoings.get(name) ?? []) undo();
+    this.undoings.delete(name);
+  }
+}

@@ -1,0 +1,22 @@
+import { GameModules } from '../modules/GameModules';
+
+/** Where a guide leads to nothing but a word → its text. */
+const TIPS: Record<number, number> = {
+  70010: 30032702,
+  70030: 30032703,
+  70040: 30032704,
+  70020: 30032705,
+  1028: 0,
+  2000: 30032706,
+};
+const WITH_VALUE = 70040;
+
+/** False for an index that nobody knows. */
+export function showGuideTip(index: number, value: unknown): boolean {
+  if (!(index in TIPS)) {
+    console.warn('not def goto index => ', index);
+    return false;
+  }
+  if (TIPS[index]) GameModules.UserTips?.showTipsByLangId(TIPS[index], ...(index === WITH_VALUE ? [value] : []));
+  return true;
+}

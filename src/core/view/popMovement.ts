@@ -1,0 +1,45 @@
+import { type Container, Ease, Tween } from '../../engine';
+
+const TIME = 280;
+const SMALL = { scaleX: 0.2, scaleY: 0.2, alpha: 0 };
+const WHOLE = { scaleX: 1, scaleY: 1, alpha: 1 };
+
+/** A window grows out of its middle. */
+export const popIn = (target: Container): Tween => pop(target, SMALL, WHOLE);
+/** And shrinks into it. */
+export const popOut = (target: Container): Tween => pop(target, WHOLE, SMALL);
+
+function pop(target: Container, from: typeof WHOLE, to: typeof WHOLE): Tween {
+  const release = holdCentre(target);
+  return Tween.get(target, { override: true }).set(from).to(to, TIME, Ease.powOut(8)).call(release);
+}
+
+/** What grows or shrinks now, with the size that it was given. */
+const held = new Map<Container, readonly [width: number, height: number]>();
+
+/** Lets an object that fills its parent grow from its middle; its layout goes on when the answer is called. */
+function holdCentre(target: Container): () => void {
+  if (!held.has(target)) {
+    held.set(target, [target.explicitWidth, target.explicitHeight]);
+    const { parent } = target;
+    target.parent?.validateNow();
+    const { width, height } = target;
+    if (parent && target.constraints) target.includeInLayout = false;
+    target.width = width;
+    target.height = height;
+    target.x += width / 2 - target.anchorOffsetX;
+    target.y += height / 2 - target.anchorOffsetY;
+    target.anchorOffsetX = width / 2;
+    target.anchorOffsetY = height / 2;
+  }
+  return () => {
+    const given = held.get(target);
+    if (!given) return;
+    held.delete(target);
+    target.x -= target.anchorOffsetX;
+    target.y -= target.anchorOffsetY;
+    target.anchorOffsetX = target.anchorOffsetY = 0;
+    [target.width, target.height] = given;
+    target.includeInLayout = true;
+  };
+}
