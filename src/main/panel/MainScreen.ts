@@ -106,6 +106,7 @@ export abstract class MainScreen extends BaseEuiView {
     on(this.showRole, ROLE_INFO_UPDATE, EQUIP_FASHION_CHANGE);
     on(() => this.attrInfo.updateData(), MessageDef.ROLE_ATTR_UPDATE);
     for (const tip of this.tips) on(() => showTip(this.entry(tip.entry), tip), ...tip.events);
+    GameModules.RoleModel.initPower();
     this.powerCell.setValue(GameModules.RoleModel.calAllPower());
     this.observe(MessageDef.MAINPANEL_POWER_REFRESH, (power: number) => this.powerCell.setValue(power));
     this.observe(MessageDef.PLAY_FLY_EQUIP_ANIM, this.flyEquipIconAnim);
