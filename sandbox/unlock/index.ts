@@ -1,4 +1,5 @@
-import type { Condition, SystemRow } from '../../src/core/unlock/UnlockSystem';
+import type { Condition } from '../../src/core/unlock/measures';
+import type { SystemRow } from '../../src/core/unlock/UnlockHints';
 import type { Context } from '../core/Context';
 import type { Feature } from '../core/Feature';
 import { ids, text, whole } from '../core/fields';

@@ -2,7 +2,7 @@ import { MessageCenter } from '../../core/bus/MessageCenter';
 import { MessageDef } from '../../core/bus/MessageDef';
 import { GameModules } from '../../core/modules/GameModules';
 import { UserInfo } from '../../core/session/UserInfo';
-import type { SystemRow } from '../../core/unlock/UnlockSystem';
+import type { SystemRow } from '../../core/unlock/UnlockHints';
 import { Util } from '../../core/util/Util';
 import { system as device } from '../../engine';
 import { AppInfo } from '../../launcher/app/AppInfo';

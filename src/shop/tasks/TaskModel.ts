@@ -5,7 +5,7 @@ import { BaseSystem } from '../../core/modules/BaseSystem';
 import { GameModules } from '../../core/modules/GameModules';
 import { registry } from '../../core/modules/registry';
 import { ResDataPath } from '../../core/resources/ResDataPath';
-import type { Condition } from '../../core/unlock/UnlockSystem';
+import type { Condition } from '../../core/unlock/measures';
 import type { DisplayObject } from '../../engine';
 import { PushId, RequestId } from '../../net/protocol/messages';
 import type { Stack } from '../../ui/neighbours';

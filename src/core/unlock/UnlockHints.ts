@@ -1,0 +1,107 @@
+import { BaseSystem } from '../modules/BaseSystem';
+import { GameModules } from '../modules/GameModules';
+import { Util } from '../util/Util';
+import { type Condition, MAIN_TASK, tasks } from './measures';
+
+export interface SystemRow {
+  id: number;
+  conditions: Condition[];
+  name: number;
+  subExplain?: number;
+  rewards?: { type: number; id: number; count: number }[];
+  order?: number;
+  icon?: string;
+}
+
+declare module '../config/GlobalConfig' {
+  interface GameGlobalConfigDef {
+    SystemConfig: Record<number, SystemRow>;
+  }
+}
+
+const [TASK, SYSTEM, STAGE] = [2, 7, 9];
+/** The words for "exactly", "below" and so on. */
+const COMPARISONS = 30032602;
+
+/** Hints that only say the value: condition type → text. */
+const HINTS: Record<number, number> = {
+  1: 30032608,
+  3: 30032610,
+  4: 30032611,
+  5: 30032612,
+  6: 30032613,
+  8: 30032615,
+  12: 30032620,
+  13: 30032621,
+  14: 30032622,
+};
+
+const text = (id: number, ...values: unknown[]): string => Util.strformatByLangId(id, ...values);
+
+/** Says what the player still needs. */
+export abstract class UnlockHints extends BaseSystem {
+  abstract checkConditions(conditions: readonly Condition[] | null | undefined): boolean;
+  abstract isSysForceLock(id: number): boolean;
+
+  getSystemUnlockTip(id: number): string {
+    if (this.isSysForceLock(id)) return text(30032617);
+    const row = GameModules.Config.SystemConfig?.[id];
+    return row ? this.getConditionsTip(row.conditions, true, row.subExplain) : '';
+  }
+
+  getConditionsTip(conditions: readonly Condition[], closing = true, subTaskHint?: number): string {
+    const separator = text(30032600);
+    const stages = conditions.filter(({ type }) => type === STAGE);
+    let tip = stages.length ? text(30032616) + this.getStageConditionTip(stages) : '';
+    if (stages.length && stages.length < conditions.length) tip += separator;
+    for (const [i, { type, value, cond }] of conditions.entries()) {
+      if (type !== STAGE) tip += this.getSingleConditionTip(type, value, cond, subTaskHint);
+      if (i < conditions.length - 1) tip += separator;
+    }
+    return closing ? tip + text(30032601) : tip;
+  }
+
+  getSingleConditionTip(type: number, value: number, cond: number, subTaskHint?: number): string {
+    if (HINTS[type]) return text(HINTS[type], value);
+    if (type === SYSTEM) {
+      const row = GameModules.Config.SystemConfig?.[value];
+      return row ? text(30032614, text(row.name)) : '';
+    }
+    const task = type === TASK ? tasks()[value] : undefined;
+    if (!task) return '';
+    if (task.type !== MAIN_TASK) return this.getSubTaskConditionTip(value, cond, subTaskHint);
+    const current = GameModules.TaskModel?.getMainTask();
+    return text(30032619, current ? this.FindTaskDistance(current.id, value) : 0);
+  }
+
+  getStageConditionTip(conditions: readonly Condition[]): string {
+    const nameOf = (stage: number): string => GameModules.RoleModel?.getNameByStage(stage) ?? '';
+    const [first, second] = conditions;
+    if (conditions.length === 1)
+      return (first.cond >= 0 && first.cond <= 4 ? text(COMPARISONS + first.cond) : '') + nameOf(first.value);
+    return conditions.length === 2 ? text(30032607, nameOf(first.value), nameOf(second.value)) : '';
+  }
+
+  getSubTaskConditionTip(id: number, _cond: number, hint?: number): string {
+    const row = GameModules.TaskModel?.getFirstSpecialTaskConfigWithSubTask(id);
+    if (!row) return '';
+    if (!this.checkConditions(row.conditions)) return this.getConditionsTip(row.conditions, false);
+    return hint ? text(hint) : '';
+  }
+
+  /** Steps along the chain of tasks; a chain that ends or runs in a circle counts its steps so far. */
+  FindTaskDistance(start: number, target: number): number {
+    const seen = new Set<number>();
+    let steps = 0;
+    for (
+      let id: number | undefined = start;
+      id !== undefined && tasks()[id] && !seen.has(id);
+      id = tasks()[id].nextId
+    ) {
+      seen.add(id);
+      steps++;
+      if (tasks()[id].nextId === target) break;
+    }
+    return steps;
+  }
+}

@@ -1,0 +1,77 @@
+import { system } from '../../engine';
+import { AppInfo } from '../../launcher/app/AppInfo';
+import { DateUtils } from '../dates/DateUtils';
+import { GameModules } from '../modules/GameModules';
+
+/** What the player must have reached: the measure of `type` against `value`, as `cond` says (=, <, ≤, >, ≥). */
+export interface Condition {
+  type: number;
+  value: number;
+  cond: number;
+}
+
+export interface TaskRow {
+  type: number;
+  nextId?: number;
+}
+
+declare module '../config/GlobalConfig' {
+  interface GameGlobalConfigDef {
+    TaskConfig: Record<number, TaskRow>;
+  }
+}
+
+const UNKNOWN = -1;
+const TASK = 2;
+export const MAIN_TASK = 1;
+/** A task whose reward was taken. */
+const CLAIMED = 30;
+
+export const tasks = (): Record<number, TaskRow> => GameModules.Config.TaskConfig ?? {};
+
+const COMPARE: Record<number, (now: number, value: number) => boolean> = {
+  0: (now, value) => now === value,
+  1: (now, value) => now < value,
+  2: (now, value) => now <= value,
+  3: (now, value) => now > value,
+  4: (now, value) => now >= value,
+};
+
+/** The measures that are one number each. */
+const MEASURES: Record<number, () => number> = {
+  1: () => GameModules.RaidInfoModel?.getChapterInfo()?.id ?? UNKNOWN,
+  3: () => GameModules.PlayerInfoModel?.playerInfo?.level ?? UNKNOWN,
+  4: () => GameModules.BoxLayerModel?.getBoxLevel() ?? UNKNOWN,
+  5: () => GameModules.GameServer?.serverOpenDay ?? UNKNOWN,
+  6: () => {
+    const info = GameModules.PlayerInfoModel?.playerInfo;
+    const now = GameModules.GameServer?.serverTimeMilli;
+    return info && now !== undefined ? Math.ceil((now - info.createTime) / DateUtils.MS_PER_DAY) : UNKNOWN;
+  },
+  8: () => GameModules.AllianceModel?.getAllianceLevel() ?? UNKNOWN,
+  9: () => GameModules.RoleModel?.roleInfo?.stage ?? UNKNOWN,
+  11: () => GameModules.RechargeModel?.getTotalRecharge() ?? UNKNOWN,
+  12: () => GameModules.GemModel?.getGemMaxLevel() ?? UNKNOWN,
+  13: () => (GameModules.FishingModel ? (GameModules.FishingModel.fishInfo?.level ?? 0) : UNKNOWN),
+  14: () => GameModules.ArtifactModel?.getArtifactMaxLevel() ?? UNKNOWN,
+  15: () => GameModules.HomelandModel?.getHomelandLv() ?? UNKNOWN,
+  100: () => (({ Android: 0, iOS: 1 }) as Record<string, number>)[system.os] ?? UNKNOWN,
+  101: () => (AppInfo.ckState ? 1 : 0),
+};
+
+/** A task that the player has, or has had, counts; one before it does not. */
+function taskProgress(id: number): number {
+  const { TaskModel } = GameModules;
+  const row = tasks()[id];
+  if (!row || !TaskModel) return UNKNOWN;
+  if (row.type === MAIN_TASK) return TaskModel.getMainTask()?.id ?? UNKNOWN;
+  const task = TaskModel.getTaskDataById(id);
+  if (!task) return id - 1;
+  return task.status === CLAIMED ? id + 1 : id;
+}
+
+/** Whether what the player has reached is enough. What nobody can measure never is. */
+export function reached({ type, value, cond }: Condition): boolean {
+  const now = type === TASK ? taskProgress(value) : (MEASURES[type]?.() ?? UNKNOWN);
+  return now !== UNKNOWN && (COMPARE[cond]?.(now, value) ?? false);
+}
