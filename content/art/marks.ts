@@ -85,6 +85,10 @@ export const marks: Picture[] = [
   seal('login_bm_xin', '新', '#d2503c'),
   seal('login_bm_baoman', '满', '#dba544'),
   seal('login_bm_weihu', '修', '#8d8a80'),
+  seal('common_bm_shengxiaozhong', '效', c('jade')),
+  seal('common_bm_shixiao', '止', '#8d8a80'),
+  seal('bzh_bm_meiritequan', '卡', c('jade')),
+  seal('bzh_bm_huoqutequan', '卡', c('gold')),
   picture('ui_settings_bt_shang', 32, 32, stroke('M7 21 L16 11 L25 21', c('inkSoft'), 5)),
   picture('map_mark', 72, 40, [
     oval(36, 20, 32, 16, { fill: 'none', stroke: '#ffffff', strokeWidth: 5, opacity: 0.9 }),

@@ -17,9 +17,16 @@ const finds: Record<number, number[]> = {
   15: [RIVAL_FLAG],
 };
 
+/** From which level on the player lives on which ground. */
+const GROUNDS = [
+  [1, 1001],
+  [4, 1002],
+  [10, 1003],
+];
+
 /** How many boxes in ten thousand hold each quality. Better boxes hold better things. */
 function weights(level: number): number[] {
-  const middle = 0.5 + 0.17 * level;
+  const middle = 0.85 + 0.15 * level;
   const shares = Array.from({ length: QUALITIES }, (_, i) => 2 ** (-1.6 * Math.abs(i + 1 - middle)));
   const sum = shares.reduce((all, share) => all + share, 0);
   const rounded = shares.map((share) => Math.round((ALL * share) / sum)).map((share) => (share < LEAST ? 0 : share));
@@ -30,7 +37,7 @@ function weights(level: number): number[] {
 
 const levels = Array.from({ length: LEVELS }, (_, i) => i + 1).map((id) => ({
   id,
-  mapId: 1001,
+  mapId: GROUNDS.findLast(([from]) => id >= from)![1],
   levelUpCost: Array.from({ length: Math.min(10, 1 + id) }, () => 150 * id ** 2),
   /** Seconds that the level takes to come. */
   upTime: Math.min(7200, 15 * id ** 2),

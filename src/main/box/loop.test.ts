@@ -96,14 +96,16 @@ const view = <T extends BaseEuiView>(type: WindowClass & (new () => T)): T | und
 function answer(chance: number): void {
   const choice = view(features.EquipReplaceView);
   const boss = view(features.BossCommingView);
+  const grid = view(features.EquipMatrixView);
   const warning = view(features.WarnWin);
   // It may lie above them.
-  if (choice || boss || warning) GameModules.ViewManager.close(features.BoxLevelUpView);
+  if (choice || grid || boss || warning) GameModules.ViewManager.close(features.BoxLevelUpView);
   if (warning) {
     tap(chance < 0.5 ? warning.notBtn : warning.sureBtn);
     return;
   }
   if (choice) tap(chance < 0.5 ? choice.replaceBtn : choice.saleBtn);
+  else if (grid) tap(chance < 0.5 ? grid.list.getElementAt(0)! : grid.saleAllBtn);
   if (boss) tap(boss.clickMask);
 }
 
@@ -124,7 +126,10 @@ test(
         answer(chance());
         if (chance() < 0.25) await deeds[Math.floor(chance() * deeds.length)](chance());
         const closed =
-          model().isInState(LoopState.Equip) && !view(features.EquipReplaceView) && !view(features.WarnWin);
+          model().isInState(LoopState.Equip) &&
+          !view(features.EquipReplaceView) &&
+          !view(features.EquipMatrixView) &&
+          !view(features.WarnWin);
         if (closed || (!automation.isOpen && model().isInState(LoopState.Wait))) {
           automation.isOpen = true;
           model().changeState(LoopState.Find);

@@ -1,5 +1,4 @@
 import { MessageDef } from '../../../core/bus/MessageDef';
-import { GameModules } from '../../../core/modules/GameModules';
 import { registry } from '../../../core/modules/registry';
 import { Util } from '../../../core/util/Util';
 import { BaseEuiView } from '../../../core/view/BaseEuiView';
@@ -27,12 +26,12 @@ export class OpenBoxFastModelPanel extends BaseEuiView {
   private refresh(): void {
     const isActive = !!registry.get('BoxLayerModel')?.CanNewbieFastOpen();
     const { text, color, mark } = isActive ? ACTIVE : EXPIRED;
-    this.btnConfiem.visible = isActive;
-    this.tipLab1.visible = !isActive;
+    Util.setIncludeInLayoutVisible(this.btnConfiem, isActive);
+    Util.setIncludeInLayoutVisible(this.tipLab1, !isActive);
     this.tipLab1.text = Util.ConvertLanguageToText(WITH_CARD);
     this.tipLab0.text = Util.ConvertLanguageToText(text);
     this.tipLab0.textColor = color;
     this.tipImg.source = mark;
-    this.gotoMonthCard.visible = !!GameModules.RechargeModel && !!registry.get('SuperGiftMainView');
+    Util.setIncludeInLayoutVisible(this.gotoMonthCard, !!registry.get('SuperGiftMainView'));
   }
 }

@@ -37,7 +37,6 @@ export class BoxLevelUpItem extends ItemRenderer<number> {
     const [now = 0, next] = [weightAt(level, quality), weightAt(level + 1, quality)];
     const color = QualityUtil.getQualityBg(quality);
     this.labName.text = QualityUtil.getEquipQualityName(quality);
-    QualityUtil.setLabelQualityStyle(this.labName, color);
     for (const ground of [this.imgLeftBg, this.imgRightBg]) QualityUtil.SetQualityShowBG(ground, color);
     this.labLeftVal.text = percent(now);
     this.labRightVal.text = next === undefined ? Util.ConvertLanguageToText(NOTHING) : percent(next);
