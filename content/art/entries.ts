@@ -72,7 +72,11 @@ const handle = picture('main_unfold', 72, 24, [
   }),
 ]);
 
-const WORD = { fill: '#fff4d6', stroke: '#4a3216', strokeWidth: 5, paintOrder: 'stroke', letterSpacing: 8 };
+/** Words that stand out from a landscape. */
+const sign = (word: string, x: number, y: number, size: number): string =>
+  [{ stroke: '#4a3216', strokeWidth: 9, strokeLinejoin: 'round' }, {}]
+    .map((rim) => brushed(word, x, y, size, { fill: '#fff4d6', textAnchor: 'start', letterSpacing: 6, ...rim }))
+    .join('');
 
 /** A row in the menu of challenges: a strip of landscape with a name. */
 function banner(name: string, word: string, scene: string, x: number, y: number): Picture {
@@ -81,7 +85,7 @@ function banner(name: string, word: string, scene: string, x: number, y: number)
   const words =
     shade.def +
     box(x, y, 700, 140, 0, { fill: shade.paint }) +
-    brushed(word, x + 40, y + 96, 72, { ...WORD, textAnchor: 'start' }) +
+    sign(word, x + 40, y + 98, 78) +
     path(`M${x} ${y + 137} H${x + 700}`, { stroke: '#f6da92', strokeWidth: 6 });
   return { ...land, svg: land.svg.replace('</svg>', `${words}</svg>`) };
 }

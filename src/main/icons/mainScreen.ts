@@ -49,7 +49,7 @@ export const MailIconRule = system({
   window: 'MailPanel',
   shown: () => !inReview(),
   draw() {
-    if (unlocked(103) && !AppInfo.params.nativeInfoTrigger) models.PlayerInfoModel.syncNativeUserInfoIfNeed?.();
+    if (unlocked(103) && !AppInfo.params.nativeInfoTrigger) void GameModules.PlayerInfoModel.syncNativeUserInfoIfNeed();
   },
 });
 

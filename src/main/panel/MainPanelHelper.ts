@@ -16,20 +16,6 @@ import type { MainScreen } from './MainScreen';
 const USER_LOG = 200;
 const FIRST_ROLE = { kungfu: 4, gender: 0 };
 
-/** Operations that these models get later. */
-interface Later {
-  getRandomJob?(): number;
-  getRandomGender?(): number;
-  syncNativeUserInfoIfNeed?(): void;
-}
-const role = (): Later => GameModules.RoleModel as unknown as Later;
-const player = (): Later => GameModules.PlayerInfoModel as unknown as Later;
-
-const randomRole = () => ({
-  kungfu: role().getRandomJob?.() ?? FIRST_ROLE.kungfu,
-  gender: role().getRandomGender?.() ?? FIRST_ROLE.gender,
-});
-
 const classOf = (isNew: boolean): WindowClass =>
   registry.get(isNew ? 'MainPanelNew' : 'MainPanel') as unknown as WindowClass;
 
@@ -74,15 +60,17 @@ export class MainPanelHelper {
     else MainPanelHelper.createRole();
     SystemSetting.Init();
     GameModules.GuideUtil?.initLocalGuide();
-    if (AppInfo.params.nativeInfoTrigger === 1) player().syncNativeUserInfoIfNeed?.();
+    if (AppInfo.params.nativeInfoTrigger === 1) void GameModules.PlayerInfoModel.syncNativeUserInfoIfNeed();
   }
 
   private static createRole(): void {
-    const isInvited = AppInfo.ckState || GameModules.IMModel?.checkIsIM();
-    if (isInvited || GameModules.RoleModel.checkCloseRoleViewAB()) {
-      const { kungfu, gender } = isInvited ? FIRST_ROLE : randomRole();
-      GameModules.RoleModel.sendKungfuSwitch(kungfu, gender, () => {
-        GameModules.FashionModel.InitShowData(kungfu, gender);
+    const { RoleModel: role, FashionModel: fashion, IMModel } = GameModules;
+    const isInvited = AppInfo.ckState || IMModel?.checkIsIM();
+    if (isInvited || role.checkCloseRoleViewAB()) {
+      const kungfu = isInvited ? FIRST_ROLE.kungfu : role.getRandomJob();
+      const gender = isInvited ? FIRST_ROLE.gender : role.getRandomGender();
+      role.sendKungfuSwitch(kungfu, gender, () => {
+        fashion.InitShowData(kungfu, gender);
         MainPanelHelper.open();
       });
       return;
@@ -95,11 +83,15 @@ export class MainPanelHelper {
 
   private static open(): void {
     GameModules.ViewManager.open(panelClass());
+    MainPanelHelper.onOpenMainPanelEnd();
+  }
+
+  static onOpenMainPanelEnd(): void {
     MainPanelHelper.openMainPanelEnd();
     HttpLogic.getInst().UserRecordLog(USER_LOG, 10, true);
   }
 
-  private static openMainPanelEnd(): void {
+  static openMainPanelEnd(): void {
     if (MainPanelHelper.getView())
       frame.afterRender(() => {
         FlyIconAnimHelper.Init();

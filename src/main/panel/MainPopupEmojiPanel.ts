@@ -56,3 +56,18 @@ export class MainPopupEmojiPanel extends BaseEuiView {
     GameModules.CommonRaidModel.SendMapEmoji(emoji);
   }
 }
+
+/** The same over a fishing ground. */
+export class FishMainPopupEmojiPanel extends MainPopupEmojiPanel {
+  protected override send(emoji: number): void {
+    GameModules.FishRoomModel.sendEmoji(emoji);
+  }
+}
+
+/** The same among the riders of a race, for one feeling at a time. */
+export class HorseRacePopupEmojiPanel extends MainPopupEmojiPanel {
+  protected override send(emoji: number): void {
+    GameModules.HorseRaceModel.sendEmoji(emoji);
+    this.CloseSelf();
+  }
+}

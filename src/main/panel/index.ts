@@ -6,7 +6,14 @@ export { MainPanelAttrInfo, MainPanelAttrInfoItem } from './MainPanelAttrInfo';
 export { MainPanelHelper } from './MainPanelHelper';
 export { MainPanelNew } from './MainPanelNew';
 export { MainPanelNewEntrancePop } from './MainPanelNewEntrancePop';
-export { MainPopupEmojiItem, MainPopupEmojiPanel } from './MainPopupEmojiPanel';
+export {
+  FishMainPopupEmojiPanel,
+  HorseRacePopupEmojiPanel,
+  MainPopupEmojiItem,
+  MainPopupEmojiPanel,
+} from './MainPopupEmojiPanel';
+export { MainPopupMenuItem, MainPopupMenuView } from './MainPopupMenuView';
 export { MainTaskLayer } from './MainTaskLayer';
 export { RoleButtonGroup } from './RoleButtonGroup';
 export { RoleExpProgressBar } from './RoleExpProgressBar';
+export { SlapPicModel } from './SlapPicModel';
