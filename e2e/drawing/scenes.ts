@@ -6,6 +6,7 @@ import {
   Container,
   type DisplayObject,
   frame,
+  Label,
   Mesh,
   makeCanvas,
   OutlineFilter,
@@ -337,6 +338,19 @@ export const scenes: Record<string, Scene> = {
     if (!near.node.culled) throw new Error('what has left the view is drawn');
     near.x = 5200;
     yield [[250, 50, RED]];
+  },
+
+  'texts are there on a screen of any size': function* (stage) {
+    const lines = Array.from({ length: 24 }, (_, i) => at(new Label('█'.repeat(i + 1)), 0, 40 * i));
+    for (const line of lines) Object.assign(line, { size: 26 + (lines.indexOf(line) % 5), textColor: WHITE });
+    const whole = stage.stage!;
+    const { innerWidth, innerHeight } = globalThis;
+    for (const share of [0.92, 0.61, 0.77, 1]) {
+      whole.setScreenSize(innerWidth * share, innerHeight * share);
+      stage.removeChildren();
+      for (const line of lines) stage.addChild(line);
+      yield lines.map(({ y }): Point => [12, y + 14, WHITE]);
+    }
   },
 
   'the picture comes back with a lost graphics card': async function* (stage) {

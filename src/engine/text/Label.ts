@@ -339,28 +339,28 @@ export class Label extends DisplayObject implements Drawn {
     const resolution = Math.min(this.stage.resolution, LARGEST / (Math.max(area.width, area.height) + 2 * edge));
     const width = Math.ceil((area.width + 2 * edge) * resolution);
     const height = Math.ceil((area.height + 2 * edge) * resolution);
-    const canvas = (this.#pixels?.source.resource as HTMLCanvasElement | undefined) ?? borrowCanvas(width, height);
-    if (canvas.width !== width || canvas.height !== height) {
-      canvas.width = width;
-      canvas.height = height;
-    }
+    const context = this.#canvasOf(width, height, resolution).getContext('2d')!;
     this.originX = edge - area.x;
     this.originY = edge - area.y;
-    const context = canvas.getContext('2d')!;
     context.resetTransform();
     context.clearRect(0, 0, width, height);
     context.setTransform(resolution, 0, 0, resolution, this.originX * resolution, this.originY * resolution);
     context.lineJoin = 'round';
     for (const line of this.#lines)
       this.#drawLine(context, line, this.#startOf(line.width), this.#firstY + line.top + line.baseline);
-    if (this.#pixels) {
-      this.#pixels.source.resize(width / resolution, height / resolution, resolution);
-      this.#pixels.source.update();
-    } else {
-      this.#pixels = new PixelView({ source: new CanvasSource({ resource: canvas, resolution }), dynamic: true });
+    this.#pixels!.source.update();
+    this.applyScale();
+  }
+
+  /** The canvas that the label shows. Its source may wipe it when it sets the size, so that comes before the drawing. */
+  #canvasOf(width: number, height: number, resolution: number): HTMLCanvasElement {
+    if (this.#pixels) this.#pixels.source.resize(width / resolution, height / resolution, resolution);
+    else {
+      const source = new CanvasSource({ resource: borrowCanvas(width, height), resolution });
+      this.#pixels = new PixelView({ source, dynamic: true });
       (this.node as Sprite).texture = this.#pixels;
     }
-    this.applyScale();
+    return this.#pixels.source.resource as HTMLCanvasElement;
   }
 
   #drawLine(context: CanvasRenderingContext2D, line: Line, left: number, baseline: number): void {
