@@ -18,6 +18,7 @@ export * from './main/panel';
 export * from './net';
 export * from './role/attributes';
 export * from './role/equip';
+export * from './role/formation';
 export * from './role/looks';
 export * from './role/player';
 export * from './role/presets';

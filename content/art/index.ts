@@ -1,4 +1,5 @@
 import { smallMaps } from '../main/maps';
+import { companions } from './companions';
 import type { Picture } from './draw';
 import { emojis } from './emojis';
 import { entries } from './entries';
@@ -17,6 +18,7 @@ export const allPictures: Picture[] = [
   ...marks,
   ...items,
   ...entries,
+  ...companions,
   ...emojis,
   ...people,
   ...roles,

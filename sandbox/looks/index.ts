@@ -37,9 +37,13 @@ function startingClothes({ player, row }: Context): number[] {
   return rows?.[player.role.subJob]?.initShows ?? [];
 }
 
-const ownedBy = (context: Context): number[] => [
-  ...new Set([...context.player.looks.owned, ...startingClothes(context), FIRST_HEAD]),
-];
+const ownedBy = ({ player }: Context): number[] => player.looks.owned;
+
+/** Adds what the player has come to own by himself. */
+function own(context: Context, ids: readonly number[]): void {
+  const { looks } = context.player;
+  looks.owned = [...new Set([...looks.owned, ...ids])];
+}
 
 function piecesOf(context: Context, suitId: number, dyeing: number): number[] {
   const { kungfuId, subJob } = context.player.role;
@@ -69,13 +73,11 @@ function attributesOf(context: Context): Record<string, number> {
   });
 }
 
-/** Looks of pieces that the player has held are his. */
-function learnLooks({ player, row }: Context): void {
-  for (const { id } of player.equip.open) {
-    const look = row<{ param?: number }>('AssetsConfig', id)?.param;
-    if (look && row('FashionConfig', look) && !player.looks.owned.includes(look)) player.looks.owned.push(look);
-  }
-}
+/** The looks of pieces that the player has held. */
+const looksOfPieces = ({ player, row }: Context): number[] =>
+  player.equip.open
+    .map(({ id }) => row<{ param?: number }>('AssetsConfig', id)?.param ?? 0)
+    .filter((look) => row('FashionConfig', look));
 
 function wear(context: Context, changes: Record<number, number>): object {
   Object.assign(context.player.fashion, changes);
@@ -90,6 +92,7 @@ export const looks: Feature = {
     player.looks = Object.assign({ owned: [], plans: {}, plan: 0, names: {}, dressLevels: {} }, player.looks);
   },
   record(context) {
+    own(context, [FIRST_HEAD, ...startingClothes(context)]);
     const { fashion, looks } = context.player;
     return {
       avatar: fashion[HEAD],
@@ -113,7 +116,8 @@ export const looks: Feature = {
   }),
   attributes: attributesOf,
   answered(context, name) {
-    if (name === 'boxReward') learnLooks(context);
+    if (name === 'boxReward') own(context, looksOfPieces(context));
+    if (name === 'kungfuSwitch') own(context, startingClothes(context));
   },
   requests: {
     changeFashion(context, { id, type }) {

@@ -6,15 +6,22 @@ import { GameModules } from '../core/modules/GameModules';
 
 test('client and server agree on the power, whatever the player wears, grows and changes', async () => {
   const { me, pass, context, gm, server } = await startPlaying();
-  const { RoleModel: role, EquipModel: equips, BoxLayerModel: box, PresetModel: presets } = GameModules;
+  const {
+    RoleModel: role,
+    EquipModel: equips,
+    BoxLayerModel: box,
+    PresetModel: presets,
+    FormationModel: wings,
+  } = GameModules;
   let seed = 11;
   const chance = () => {
     seed = (seed * 16807) % 2147483647;
     return seed / 2147483647;
   };
   const any = (count: number) => Math.floor(chance() * count);
-  role.sendKungfuSwitch(1, 0);
+  role.sendKungfuSwitch(1, 0, () => GameModules.FashionModel.InitShowData(1, 0));
   me.unlock.unlocked.push(123, 124);
+  for (const item of [2, 8, 89]) await gm(`give ${item} 100000`);
 
   /** A new piece for both sides, which goes into some plan. */
   const wear = () => {
@@ -32,6 +39,12 @@ test('client and server agree on the power, whatever the player wears, grows and
     () => presets.sendChangeMainPlan(any(3)),
     () => gm(`level ${1 + any(60)}`),
     () => GameModules.FashionModel.sendChangeSuit(28101, 0),
+    async () => {
+      await gm('give 7 20');
+      wings.sendFormationUpgrade(20);
+    },
+    () => wings.isFull && wings.sendFormationUpgradeGrade(),
+    () => wings.sendFormationEnchant(-1),
   ];
   const seen = new Set<number>();
   for (let i = 0; i < 150; i++) {

@@ -1,5 +1,6 @@
 import { join } from 'node:path';
 import { pathToFileURL } from 'node:url';
+import { isDeepStrictEqual } from 'node:util';
 import { Converter } from 'opencc-js';
 import type { Picture } from '../../content/art/draw';
 import { filesBelow, root } from '../files';
@@ -24,7 +25,9 @@ const KINDS = ['tables', 'texts', 'pictures', 'figures', 'sounds', 'documents', 
 
 function merge(into: Rows, from: Rows, what: string, file: string): void {
   for (const [key, value] of Object.entries(from)) {
-    if (Object.hasOwn(into, key)) throw new Error(`${file}: ${what} ${key} is there already, from another feature`);
+    // Features may say the same, but not two things.
+    if (Object.hasOwn(into, key) && !isDeepStrictEqual(into[key], value))
+      throw new Error(`${file}: ${what} ${key} is there already, from another feature`);
     into[key] = value;
   }
 }

@@ -385,7 +385,9 @@ export class FashionModel extends BaseSystem {
   /** The look of a piece that the player has found is his as a skin. */
   UnlockEquip(item: number): void {
     const look = looksTables().AssetsConfig?.[item]?.param ?? 0;
-    if (wearRow(look)) this.owned.add([look]);
+    if (!wearRow(look) || this.owned.has(look)) return;
+    this.owned.add([look]);
+    dispatch(MessageDef.ATTR_CHANGE, SLOT);
   }
 
   sendChangeFshion(id: number, type: number): void {
@@ -468,6 +470,7 @@ export class FashionModel extends BaseSystem {
   /** The player wears what his new way of fighting begins with. */
   InitShowData(kungfuId: number, subJob: number, _isNew = true): void {
     this.owned.add(looksTables().RoleGenderConfig?.[kungfuId]?.[subJob]?.initShows ?? []);
+    dispatch(MessageDef.ATTR_CHANGE, SLOT);
     dispatch(MessageDef.CHANGE_IDLE_MAP_ROLE_SHOW);
   }
 

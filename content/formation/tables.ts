@@ -1,0 +1,80 @@
+const NAME = 91_000_000;
+const [FEATHER, FEATHER_KING, SCROLL, GOLD] = [7, 8, 89, 2];
+const GRADES = 10;
+const MOST_ENCHANT = 20;
+
+/** Wings: name, quality, the rate that only they raise, and the entry of the shop that sells them. */
+const wings = [
+  { id: 21001, quality: 4, special: 11, shopItemId: 0 },
+  { id: 21002, quality: 5, special: 12, shopItemId: 0 },
+  { id: 21003, quality: 6, special: 5, shopItemId: 0 },
+];
+
+const item = (id: number, icon: string, quality: number, more = {}) => [
+  id,
+  { id, name: NAME + id, desc: NAME + 1_000_000 + id, icon, quality, type: 1, ifShow: 1, ...more },
+];
+
+export const tables = {
+  AssetsConfig: Object.fromEntries([
+    ...wings.map(({ id, quality }) => item(id, `wings_${id}`, quality, { type: 11, ifShow: 0 })),
+    item(FEATHER, 'item_feather', 3, { param: 10 }),
+    item(FEATHER_KING, 'item_feather', 5),
+    item(SCROLL, 'item_talisman', 4),
+  ]),
+  FormationConfig: Object.fromEntries(
+    wings.map(({ id, special, shopItemId }) => [
+      id,
+      {
+        id,
+        name: NAME + id,
+        shopItemId,
+        appearId: id,
+        spAttrs: { [special]: 500 },
+        spAttrGrades: { [special]: 100 },
+      },
+    ]),
+  ),
+  FormationBaseConfig: {
+    formationBasicAttribute: { 1: 200, 2: 20, 3: 8 },
+    formationEnchantType: [1, 2, 3, 102, 104],
+  },
+  FormationGradeConfig: Object.fromEntries(
+    Array.from({ length: GRADES }, (_, i) => {
+      const grade = i + 1;
+      const row = {
+        level: 10,
+        exp: 100 * grade,
+        levelUpCost: { id: FEATHER, count: 1 },
+        gradeUpCost: { id: FEATHER_KING, count: 2 * grade },
+        levelUpAttrs: { 1: 30 * grade, 2: 3 * grade, 3: grade },
+        attrs: { 101: 60 * grade, 103: 60 * grade, 105: 60 * grade },
+      };
+      return [grade, row];
+    }),
+  ),
+  FormationEnchantConfig: Object.fromEntries(
+    Array.from({ length: MOST_ENCHANT }, (_, i) => {
+      const level = i + 1;
+      const row = {
+        attributeParam: 25 * level,
+        upgradeCost: [
+          { id: SCROLL, count: 1 + Math.floor(level / 4) },
+          { id: GOLD, count: 300 * level },
+        ],
+        probability: Math.max(2000, 10_000 - 500 * i),
+      };
+      return [level, row];
+    }),
+  ),
+  SystemConfig: {
+    201: {
+      id: 201,
+      name: 30_084_201,
+      icon: 'main_icon_fx',
+      conditions: [{ type: 3, value: 4, cond: 4 }],
+      rewards: [{ type: 1, id: FEATHER, count: 20 }],
+    },
+    218: { id: 218, name: 30_084_218, conditions: [{ type: 3, value: 12, cond: 4 }] },
+  },
+};

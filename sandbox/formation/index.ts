@@ -1,0 +1,105 @@
+import {
+  type FormationInfo,
+  type FormationTables,
+  formationAttributes,
+  gradeRow,
+  isFull,
+} from '../../src/role/formation/rules';
+import type { Context } from '../core/Context';
+import { type Feature, Refusal } from '../core/Feature';
+import { whole } from '../core/fields';
+import { choicesOf } from '../equip';
+import { countOf, take } from '../items';
+
+declare module '../core/records' {
+  interface Player {
+    formation: Omit<FormationInfo, 'equippedId'>;
+  }
+}
+
+const FIRST_WINGS = 21001;
+const SYSTEM = 201;
+const ALL = -1;
+const ALWAYS = 10_000;
+
+const tablesOf = ({ tables }: Context) => tables as unknown as FormationTables;
+const isOpen = ({ player }: Context): boolean => player.unlock.unlocked.includes(SYSTEM);
+const infoOf = ({ player }: Context): FormationInfo => ({
+  ...player.formation,
+  equippedId: choicesOf(player).formation ?? FIRST_WINGS,
+});
+
+/** Uses feathers up one by one, until the level of the grade is full. */
+function levelUp(context: Context, wanted: number): object {
+  const { player, row } = context;
+  const { formation } = player;
+  const grade = gradeRow(tablesOf(context), formation.grade)!;
+  const { id } = grade.levelUpCost;
+  const worth = row<{ param: number }>('AssetsConfig', id)?.param ?? 1;
+  const count = Math.min(wanted, countOf(context, id));
+  if (!count || isFull(tablesOf(context), infoOf(context))) throw new Refusal('现在不能升级');
+  const before = formation.level;
+  let used = 0;
+  while (used < count && !(formation.level >= grade.level && formation.exp >= grade.exp)) {
+    used++;
+    formation.exp += worth;
+    if (formation.exp < grade.exp || formation.level >= grade.level) continue;
+    formation.exp -= grade.exp;
+    formation.level++;
+  }
+  formation.exp = Math.min(formation.exp, grade.exp);
+  take(context, [{ id, count: used }]);
+  const { level, exp } = formation;
+  return { grade: formation.grade, level, exp, up: level > before };
+}
+
+function enchant(context: Context, slots: readonly number[]): object {
+  const { player, random } = context;
+  const { enchant } = player.formation;
+  let won = false;
+  for (const slot of slots) {
+    const next = tablesOf(context).FormationEnchantConfig?.[(enchant[slot] ?? 0) + 1];
+    if (!next?.upgradeCost.every(({ id, count }) => countOf(context, id) >= count)) continue;
+    take(context, next.upgradeCost);
+    if (random() * ALWAYS >= next.probability) continue;
+    enchant[slot] = (enchant[slot] ?? 0) + 1;
+    won = true;
+  }
+  return { result: won ? 0 : 1, enchant };
+}
+
+/** The player's wings. */
+export const formation: Feature = {
+  prepare(player) {
+    player.formation = Object.assign(
+      { grade: 1, level: 1, exp: 0, owns: [FIRST_WINGS], enchant: [] },
+      player.formation,
+    );
+  },
+  record: (context) => ({ formationInfo: infoOf(context) }),
+  details: (context) => (isOpen(context) ? { formation: infoOf(context) } : {}),
+  attributes: (context) => formationAttributes(tablesOf(context), infoOf(context)),
+  requests: {
+    formationEquip({ player }, { id }) {
+      if (!player.formation.owns.includes(id)) throw new Refusal('还没有获得这对羽翼');
+      choicesOf(player).formation = id;
+      return { id };
+    },
+    formationUpgrade: (context, { count }) => levelUp(context, whole(count, 1, 10_000)),
+    formationUpgradeGrade(context) {
+      const { formation } = context.player;
+      const cost = gradeRow(tablesOf(context), formation.grade)?.gradeUpCost;
+      const canRise = isFull(tablesOf(context), infoOf(context)) && gradeRow(tablesOf(context), formation.grade + 1);
+      if (!canRise || !cost) throw new Refusal('现在不能提升品阶');
+      take(context, [cost]);
+      Object.assign(formation, { grade: formation.grade + 1, level: 1, exp: 0 });
+      const { grade, level, exp } = formation;
+      return { grade, level, exp };
+    },
+    formationEnchant(context, fields) {
+      const slots = tablesOf(context).FormationBaseConfig!.formationEnchantType.length;
+      const index = whole(fields.index, ALL, slots - 1);
+      return enchant(context, index === ALL ? Array.from({ length: slots }, (_, i) => i) : [index]);
+    },
+  },
+};

@@ -1,0 +1,183 @@
+import { MessageCenter } from '../../core/bus/MessageCenter';
+import { MessageDef } from '../../core/bus/MessageDef';
+import { DateUtils } from '../../core/dates/DateUtils';
+import { GameModules } from '../../core/modules/GameModules';
+import { RedTrees } from '../../core/red/trees';
+import { UIUtils } from '../../core/ui/UIUtils';
+import { Util } from '../../core/util/Util';
+import { BaseView } from '../../core/view/BaseView';
+import { ItemRenderer } from '../../core/view/ItemRenderer';
+import { ArrayCollection, type DisplayObject, type ItemTapEvent, storage } from '../../engine';
+import { GameServer } from '../../net/clock/GameServer';
+import { CostType } from '../../ui/currency/CostItem';
+import { UserWarn } from '../../ui/popups/warn/UserWarn';
+import { appearanceOf } from '../../ui/spine/avatarParts';
+import { GameUtil } from '../../ui/values/GameUtil';
+import { formationTables } from './FormationModel';
+import type { EnchantRow } from './rules';
+
+const SYSTEM = 218;
+const [SCROLL, GOLD] = [89, 2];
+const [TITLE, ALL_HIGHEST, TOO_LITTLE, ASK, ASK_TITLE] = [30032120, 30032749, 30032750, 30032751, 30032726];
+const KEY = 'openFormationEnchant';
+
+interface Slot {
+  index: number;
+  attr: number;
+  level: number;
+  value: number;
+  isSelect: boolean;
+  isMax: boolean;
+  probability?: number;
+}
+
+const enchantRow = (level: number): EnchantRow | undefined => formationTables().FormationEnchantConfig?.[level];
+const canPay = (row: EnchantRow | undefined): boolean =>
+  !!row && GameModules.ItemModel.checkItemsEnough(row.upgradeCost, false);
+
+function slots(selected = -1): Slot[] {
+  const levels = GameModules.FormationModel.getFormationEnchantList() ?? [];
+  return (formationTables().FormationBaseConfig?.formationEnchantType ?? []).map((attr, index) => {
+    const level = levels[index] ?? 0;
+    const next = enchantRow(level + 1);
+    const value = enchantRow(level)?.attributeParam ?? 0;
+    return { index, attr, level, value, isSelect: index === selected, isMax: !next, probability: next?.probability };
+  });
+}
+
+const nextOf = ({ level }: Slot): EnchantRow | undefined => enchantRow(level + 1);
+
+export interface FormationEnchantItem extends FormationEnchantItemSkin {}
+/** One of the enchantments. */
+export class FormationEnchantItem extends ItemRenderer<Slot> {
+  protected override dataChanged(): void {
+    const { index, attr, level, value, isSelect, isMax, probability } = this.data;
+    this.levelLab.text = String(level);
+    this.icon.source = `ui_xy_icon${index + 1}`;
+    this.nameLab.text = Util.parseAttrName(attr);
+    this.valueLab.text = `+${GameUtil.formatAttrValue(attr, value)}`;
+    this.selectImg.visible = isSelect;
+    this.maxImg.visible = isMax;
+    this.chanceLab.text = probability === undefined ? '' : `${probability / 100}%`;
+    Util.setGray(this.icon, isMax);
+  }
+
+  play(): void {
+    this.effect.visible = true;
+    this.effect.res = `sp_ui_faxiang_fl_${this.data.attr}`;
+    void this.effect
+      .setAnimation(0, 'a_1', false)
+      .waitPlayEnd()
+      .then(() => {
+        this.effect.visible = false;
+      });
+  }
+}
+
+export interface FormationEnchantView extends FormationEnchantViewSkin {}
+/** The signs that are written on the wings. Writing can fail. */
+export class FormationEnchantView extends BaseView {
+  static override readonly NAME = TITLE;
+  static override RedPointCheck = (): boolean => FormationEnchantView.checkShowRedPoint();
+  private selected = 0;
+
+  static openCheck(showTip = true): boolean {
+    return GameModules.UnlockSystem.isSystemUnlockTip(SYSTEM, showTip);
+  }
+
+  /** Something can be written, and the player has not been here today. */
+  static checkShowRedPoint(): boolean {
+    const { UnlockSystem: unlock, FormationModel: model } = GameModules;
+    if (!unlock.isSystemUnlock(SYSTEM) || !model.formationInfo) return false;
+    const seen = Number(storage.getItem(Util.getUserSerialInfo() + KEY) ?? 0);
+    const isNew = !seen || !DateUtils.isSameDay(seen, GameServer.serverTimeMilli);
+    return isNew && slots().some((slot) => canPay(nextOf(slot)));
+  }
+
+  static redPointEventList = (): string[] => [
+    MessageDef.FORMATION_INFO_REFRESH,
+    `${MessageDef.ITEM_UPDATE}${SCROLL}`,
+    `${MessageDef.ITEM_UPDATE}${GOLD}`,
+    `${MessageDef.SYSTEM_UNLOCK_UPDATE}201`,
+    `${MessageDef.RED_POINT_UPDATE}${SYSTEM}`,
+  ];
+
+  protected override childrenCreated(): void {
+    super.childrenCreated();
+    this._AddItemClick(this.slotList, (event) => {
+      this.selected = (event as ItemTapEvent).itemIndex;
+      this.refresh();
+    });
+    this._AddClick(this.enchantBtn, this.enchant);
+    this._AddClick(this.autoEnchantBtn, this.enchantAll);
+  }
+
+  protected override OnOpen(): void {
+    storage.setItem(Util.getUserSerialInfo() + KEY, String(GameServer.serverTimeMilli));
+    MessageCenter.ins().dispatch(`${MessageDef.RED_POINT_UPDATE}${SYSTEM}`);
+    this.selected = 0;
+    const { equippedId = 0 } = GameModules.FormationModel.formationInfo ?? {};
+    this.wings.res = appearanceOf(formationTables().FormationConfig?.[equippedId]?.appearId).appearance ?? '';
+    this.wings.setAnimation(0, 'm_stand_1', true);
+    this.observe(MessageDef.FORMATION_INFO_REFRESH, this.refresh);
+    this.observe(`${MessageDef.ITEM_UPDATE_TYPE}1`, this.refresh);
+    this.refresh();
+  }
+
+  protected override initRedTarget(): void {
+    this.bindRedNode(RedTrees.YangchengTree, 'FormationEnchant', this.autoEnchantBtn);
+  }
+
+  private refresh(): void {
+    const list = slots(this.selected);
+    this.slotList.dataProvider = new ArrayCollection(list);
+    const next = list[this.selected] && nextOf(list[this.selected]);
+    this.currentState = next ? 'normal' : 'max';
+    const costs = (next?.upgradeCost ?? []).map(({ id, count }) => ({
+      costType: CostType.Prop,
+      costId: id,
+      costCount: count,
+    }));
+    this.costList.dataProvider = new ArrayCollection(costs);
+    UIUtils.ShowRedPoint(this.enchantBtn, canPay(next));
+  }
+
+  private cellOf(index: number): FormationEnchantItem | undefined {
+    return this.slotList.getElementAt(index) as FormationEnchantItem | undefined;
+  }
+
+  private enchant(): void {
+    const { selected } = this;
+    const next = nextOf(slots()[selected]);
+    if (next && canPay(next))
+      GameModules.FormationModel.sendFormationEnchant(selected, () => this.cellOf(selected)?.play());
+    else GameModules.UserTips?.showTipsByLangId(next ? TOO_LITTLE : ALL_HIGHEST);
+  }
+
+  private enchantAll(): void {
+    const open = slots().map(nextOf).filter(Boolean);
+    if (!open.some(canPay)) {
+      GameModules.UserTips?.showTipsByLangId(open.length ? TOO_LITTLE : ALL_HIGHEST);
+      return;
+    }
+    const all = () =>
+      GameModules.FormationModel.sendFormationEnchant(-1, () => {
+        for (const { index } of slots()) this.cellOf(index)?.play();
+      });
+    const title = Util.ConvertLanguageToText(ASK_TITLE);
+    UserWarn.ins().showCheckBox(
+      'FormationAutoEnchant',
+      Util.ConvertLanguageToText(ASK),
+      { func: all },
+      null,
+      'checkBox',
+      {
+        title,
+      },
+    );
+  }
+
+  GetGuideTarget(): Record<number, DisplayObject> {
+    return { 1: this.enchantBtn, 2: this.autoEnchantBtn };
+  }
+}

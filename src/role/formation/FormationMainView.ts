@@ -1,0 +1,222 @@
+import { MessageDef } from '../../core/bus/MessageDef';
+import { GameModules } from '../../core/modules/GameModules';
+import { registry } from '../../core/modules/registry';
+import { RedTrees } from '../../core/red/trees';
+import { Util } from '../../core/util/Util';
+import { BaseView } from '../../core/view/BaseView';
+import { ArrayCollection, type Button, type DisplayObject, Tween } from '../../engine';
+import { AppInfo } from '../../launcher/app/AppInfo';
+import { CostType } from '../../ui/currency/CostItem';
+import { CirculateList } from '../../ui/lists';
+import { openWindow, tables } from '../../ui/neighbours';
+import { ShowDataKey } from '../../ui/spine';
+import { appearanceOf } from '../../ui/spine/avatarParts';
+import { GameUtil } from '../../ui/values/GameUtil';
+import { QualityUtil } from '../../ui/values/QualityUtil';
+import { FormationItemIcon, stateOf } from './FormationItemIcon';
+import { formationTables } from './FormationModel';
+import { type FormationInfo, type FormationRow, type GradeRow, gradeRow } from './rules';
+
+const [FEATHER, FEATHER_KING] = [7, 8];
+const SYSTEM = 201;
+const PACK = 1;
+const SHOWN = 5;
+const [TITLE, GRADE, LEFT, EQUIP, BUY, NOTHING_SPECIAL] = [30032100, 30032104, 30032101, 30030038, 30032110, 30020067];
+const STEP = 150;
+const FADE = 200;
+
+const text = (id: number, ...values: unknown[]): string => Util.strformatByLangId(id, ...values);
+const info = (): FormationInfo | null => GameModules.FormationModel.formationInfo;
+const row = (): GradeRow | undefined => gradeRow(formationTables(), info()?.grade ?? 1);
+const nextGrade = () => gradeRow(formationTables(), (info()?.grade ?? 1) + 1);
+
+/** How many feathers fill the level: as many as the player has, and at least one. */
+function fillCount(): number {
+  const { ItemModel: items } = GameModules;
+  const { exp = 0, levelUpCost } = row() ?? {};
+  if (!levelUpCost) return 1;
+  const needed = Math.ceil((exp - (info()?.exp ?? 0)) / (items.GetItemParamById(levelUpCost.id) || 1));
+  return Math.max(1, Math.min(needed, items.GetItemCount(levelUpCost.id)));
+}
+
+export interface FormationMainView extends FormationMainViewSkin {}
+/** The wings: their growth, and which ones are worn. */
+export class FormationMainView extends BaseView {
+  static override readonly NAME = TITLE;
+  static override RedPointCheck = (): boolean => FormationMainView.checkFormationRedPoint();
+  private chosen: FormationRow | undefined;
+
+  static checkFormationRedPoint(): boolean {
+    const { FormationModel: model, ItemModel: items } = GameModules;
+    const cost = model.isFull ? nextGrade() && row()?.gradeUpCost : row()?.levelUpCost;
+    return !!info() && !!cost && items.checkItemEnough(cost.id, model.isFull ? cost.count : 1, false);
+  }
+
+  static redPointEventList = (): string[] => [
+    MessageDef.FORMATION_INFO_REFRESH,
+    `${MessageDef.ITEM_UPDATE}${FEATHER}`,
+    `${MessageDef.ITEM_UPDATE}${FEATHER_KING}`,
+    `${MessageDef.SYSTEM_UNLOCK_UPDATE}${SYSTEM}`,
+  ];
+
+  protected override childrenCreated(): void {
+    super.childrenCreated();
+    this.formationList.itemRenderer = FormationItemIcon;
+    this._AddEvent(CirculateList.EVENT_SELECT_CHANGED, this.formationList, () => this.choose());
+    this._AddClick(this.btnLeft, () => this.formationList.moveLeft());
+    this._AddClick(this.btnRight, () => this.formationList.moveRight());
+    this._AddClick(this.up0, () => this.levelUp(this.up0, 1));
+    this._AddClick(this.up1, () => this.levelUp(this.up1, fillCount()));
+    this._AddClick(this.up2, this.gradeUp);
+    this._AddClick(this.help2, () => openWindow('FormationGradeView'));
+    this._AddClick(this.btnFashion, () => openWindow('DisguiseMainView', 1, [ShowDataKey.wing]));
+    this._AddClick(this.change, this.equipOrBuy);
+  }
+
+  protected override OnOpen(): void {
+    const events = [
+      MessageDef.FORMATION_INFO_REFRESH,
+      `${MessageDef.ITEM_UPDATE}${FEATHER}`,
+      `${MessageDef.ITEM_UPDATE}${FEATHER_KING}`,
+    ];
+    for (const event of events) this.observe(event, this.refresh);
+    this.btnFashion.visible = !AppInfo.ckState;
+    this.formationList.updateData(this.entries, true, SHOWN);
+    this.formationList.scrollTo((entry) => (entry as { id: number }).id === info()?.equippedId);
+    this.choose();
+    this.refresh();
+  }
+
+  protected override initRedTarget(): void {
+    this.bindRedNode(RedTrees.YangchengTree, 'FormationUpgrade', this.up0);
+    this.bindRedNode(RedTrees.YangchengTree, 'FormationFashion', this.btnFashion);
+  }
+
+  private get entries(): { id: number; state: string }[] {
+    return GameModules.FormationModel.getFormationList().map(({ id }) => ({ id, state: stateOf(id) }));
+  }
+
+  // ---- which wings
+
+  private choose(): void {
+    const id = (this.formationList.selected?.data as { id: number } | undefined)?.id;
+    this.chosen = formationTables().FormationConfig?.[id ?? 0];
+    this.showChosen();
+  }
+
+  private showChosen(): void {
+    const { chosen } = this;
+    if (!chosen) return;
+    const { FormationModel: model } = GameModules;
+    const item = tables().AssetsConfig?.[chosen.id];
+    this.wings.res = appearanceOf(chosen.appearId).appearance ?? '';
+    this.wings.setAnimation(0, 'm_stand_1', true);
+    this.nameLab.text = text(chosen.name);
+    QualityUtil.setLabelQualityStyle(this.nameLab, item?.quality ?? 1);
+    const special = model.getSpAttrs(chosen.id);
+    this.specialLab.text = special
+      ? `${Util.parseAttrName(special.id)} +${GameUtil.formatAttrValue(special.id, special.val, 1)}`
+      : text(NOTHING_SPECIAL);
+    const state = stateOf(chosen.id);
+    this.usedImg.visible = state === 'use';
+    const price = state === 'unlock' ? model.priceOf(chosen) : undefined;
+    this.change.visible = state === 'normal' || !!price;
+    this.change.label = text(price ? BUY : EQUIP);
+    this.priceItem.visible = this.priceItem.includeInLayout = !!price;
+    if (price) this.priceItem.data = { costType: CostType.Prop, costId: price.id, costCount: price.count };
+  }
+
+  private equipOrBuy(): void {
+    const { FormationModel: model } = GameModules;
+    const { chosen } = this;
+    if (!chosen) return;
+    const done = () => {
+      this.formationList.refreshByDataList(this.entries);
+      this.showChosen();
+    };
+    if (model.isHaveFormation(chosen.id)) model.sendFormationEquip(chosen.id, done);
+    else if (chosen.shopItemId > 0) model.sendBuyFormation(chosen.shopItemId, done);
+  }
+
+  // ---- growth
+
+  private refresh(): void {
+    const [own, grade] = [info(), row()];
+    if (!own || !grade) return;
+    const { FormationModel: model } = GameModules;
+    const { isFull } = model;
+    this.gradeLab.text = text(GRADE, own.grade, own.level);
+    const left = grade.level - own.level;
+    this.leftLab.text = left > 0 ? text(LEFT, left) : '';
+    this.expBar.maximum = grade.exp;
+    this.expBar.value = own.exp;
+    this.baseList.dataProvider = new ArrayCollection(model.getBaseAttr());
+    this.gradeList.dataProvider = new ArrayCollection(model.getGradeAttr());
+    const isTop = isFull && !nextGrade();
+    this.currentState = isTop ? 'top' : isFull ? 'grade' : 'level';
+    const cost = (part: { data: object }, id: number, costCount: number) => {
+      part.data = { costType: CostType.Prop, costId: id, costCount };
+    };
+    cost(this.cost0, grade.levelUpCost.id, 1);
+    cost(this.cost1, grade.levelUpCost.id, fillCount());
+    cost(this.cost2, grade.gradeUpCost.id, grade.gradeUpCost.count);
+    this.purse.data = { itemId: isFull ? FEATHER_KING : FEATHER };
+  }
+
+  private levelUp(button: Button, count: number): void {
+    const { id } = row()?.levelUpCost ?? {};
+    if (!id || !GameModules.ItemModel.checkItemEnough(id, 1)) return;
+    GameModules.FormationModel.sendFormationUpgrade(count, (up) => {
+      this.flash(button);
+      this.barEff.alpha = 1;
+      this.barEff.visible = true;
+      this.barEff.setTimeScale(2);
+      void this.barEff
+        .setAnimation(0, 'a_1', false)
+        .waitPlayEnd()
+        .then(() => Tween.get(this.barEff).to({ alpha: 0 }, FADE));
+      if (up) this.sparkle();
+    });
+  }
+
+  private gradeUp(): void {
+    const { id, count } = row()?.gradeUpCost ?? {};
+    if (!id || !count || !nextGrade() || !GameModules.ItemModel.checkItemEnough(id, count, true, 1, PACK)) return;
+    GameModules.FormationModel.sendFormationUpgradeGrade(() => {
+      this.flash(this.up2);
+      this.sparkle();
+    });
+  }
+
+  private flash(button: DisplayObject): void {
+    const light = registry.get('SpineHelper')?.createAsyncSpine('sp_ui_anniu_flash');
+    if (!light || !button.parent) return;
+    const place = this.globalToLocal(...center(button));
+    light.x = place.x;
+    light.y = place.y;
+    this.addChild(light);
+    void light
+      .setAnimation(0, 'a_1', false)
+      .waitPlayEnd()
+      .then(() => light.removeFromParent());
+  }
+
+  /** The lines of what has grown light up one after the other. */
+  private sparkle(): void {
+    this.baseList.children.forEach((line, i) => {
+      Tween.get(line, { override: true })
+        .wait(i * STEP)
+        .to({ alpha: 0.3 }, FADE / 2)
+        .to({ alpha: 1 }, FADE);
+    });
+  }
+
+  GetGuideTarget(): Record<number, DisplayObject> {
+    return { 1: this.up0 };
+  }
+}
+
+function center(part: DisplayObject): [number, number] {
+  const { x, y } = part.localToGlobal(part.width / 2, part.height / 2);
+  return [x, y];
+}

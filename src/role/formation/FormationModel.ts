@@ -1,0 +1,163 @@
+import { MessageCenter } from '../../core/bus/MessageCenter';
+import { MessageDef } from '../../core/bus/MessageDef';
+import { BaseSystem } from '../../core/modules/BaseSystem';
+import { GameModules } from '../../core/modules/GameModules';
+import { PushId, RequestId } from '../../net/protocol/messages';
+import type { Stack } from '../../ui/neighbours';
+import type { Attributes } from '../../ui/values/attributes';
+import {
+  type AttrStep,
+  baseAttributes,
+  type FormationInfo,
+  type FormationRow,
+  type FormationTables,
+  formationAttributes,
+  gradeAttributes,
+  isFull,
+  specialAttribute,
+} from './rules';
+
+type GradeReply = Pick<FormationInfo, 'grade' | 'level' | 'exp'> & { up?: boolean };
+
+const SLOT = 3;
+const [ENCHANT_FAILED, BOUGHT] = [30032752, 30032109];
+
+export const formationTables = (): FormationTables => GameModules.Config as unknown as FormationTables;
+
+/** The player's wings and how far they have grown. */
+export class FormationModel extends BaseSystem {
+  private _formationInfo: FormationInfo | null = null;
+
+  constructor() {
+    super();
+    this.regNetMsg(PushId.formation, this.onFormationInfo);
+  }
+
+  initData(info: FormationInfo): void {
+    this._formationInfo = info;
+  }
+
+  get formationInfo(): FormationInfo | null {
+    return this._formationInfo;
+  }
+
+  private onFormationInfo(info: FormationInfo): void {
+    this.initData(info);
+    this.changed();
+  }
+
+  private changed(): void {
+    MessageCenter.ins().dispatch(MessageDef.FORMATION_INFO_REFRESH);
+    MessageCenter.ins().dispatch(MessageDef.ATTR_CHANGE, SLOT);
+  }
+
+  setEquippedId(id: number): void {
+    if (this._formationInfo) this._formationInfo.equippedId = id;
+  }
+
+  // ---- the wings
+
+  getFormationList(): FormationRow[] {
+    return Object.values(formationTables().FormationConfig ?? {}).filter((row) => row !== undefined);
+  }
+
+  /** The worn ones first, then what the player has, then the rest. */
+  formationListSort(list: readonly FormationRow[]): FormationRow[] {
+    const rank = ({ id }: FormationRow): number =>
+      id === this._formationInfo?.equippedId ? 0 : this.isHaveFormation(id) ? 1 : 2;
+    return [...list].sort((a, b) => rank(a) - rank(b) || a.id - b.id);
+  }
+
+  isHaveFormation(id: number): boolean {
+    return !!this._formationInfo?.owns.includes(id);
+  }
+
+  getFormationEnchantList(): number[] | null {
+    return this._formationInfo?.enchant ?? null;
+  }
+
+  get isFull(): boolean {
+    return !!this._formationInfo && isFull(formationTables(), this._formationInfo);
+  }
+
+  // ---- attributes
+
+  getBaseAttr(info = this._formationInfo): AttrStep[] {
+    return info ? baseAttributes(formationTables(), info) : [];
+  }
+
+  getGradeAttr(info = this._formationInfo): AttrStep[] {
+    return info ? gradeAttributes(formationTables(), info) : [];
+  }
+
+  getSpAttrs(formation = -1, info = this._formationInfo): AttrStep | undefined {
+    return info ? specialAttribute(formationTables(), formation === -1 ? info.equippedId : formation, info) : undefined;
+  }
+
+  getAttrByInfo(info: FormationInfo | null): Attributes {
+    return info ? formationAttributes(formationTables(), info) : {};
+  }
+
+  getAttrs(): Attributes {
+    return this.getAttrByInfo(this._formationInfo);
+  }
+
+  // ---- requests
+
+  sendFormationEquip(id: number, done?: (id: number) => void): void {
+    this.Rpc(RequestId.formationEquip, { id }, (reply: { id: number }) => {
+      this.setEquippedId(reply.id);
+      GameModules.PresetModel?.SetPresetFormation(reply.id);
+      done?.(reply.id);
+      this.changed();
+      MessageCenter.ins().dispatch(MessageDef.CHANGE_IDLE_MAP_ROLE_SHOW);
+    });
+  }
+
+  /** Uses up so many feathers. `done` hears whether a level was reached. */
+  sendFormationUpgrade(count: number, done?: (up: boolean) => void): void {
+    this.Rpc(RequestId.formationUpgrade, { count }, ({ up = false, ...growth }: GradeReply) => {
+      Object.assign(this._formationInfo!, growth);
+      done?.(up);
+      this.changed();
+    });
+  }
+
+  sendFormationUpgradeGrade(done?: (reply: GradeReply) => void): void {
+    this.Rpc(RequestId.formationUpgradeGrade, {}, (reply: GradeReply) => {
+      const { grade, level, exp } = reply;
+      Object.assign(this._formationInfo!, { grade, level, exp });
+      GameModules.CuriosModel?.taskCheck();
+      GameModules.SoundManager?.PlayEffect('effect_realmWin_mp3');
+      done?.(reply);
+      this.changed();
+    });
+  }
+
+  /** One enchantment, or with −1 all that the player can pay. */
+  sendFormationEnchant(index: number, done?: () => void): void {
+    this.Rpc(RequestId.formationEnchant, { index }, (reply: { result: number; enchant: number[] }) => {
+      if (reply.result === 0) {
+        this._formationInfo!.enchant = reply.enchant;
+        done?.();
+      } else GameModules.UserTips?.showTipsByLangId(ENCHANT_FAILED);
+      GameModules.SoundManager?.PlayEffect('effect_formation_enchant_mp3');
+      this.changed();
+    });
+  }
+
+  sendBuyFormation(shopItem: number, done?: () => void): void {
+    const bought = this.getFormationList().find(({ shopItemId }) => shopItemId === shopItem);
+    GameModules.ShopModel?.sendBuyItem(shopItem, 1, true, () => {
+      if (bought && !this.isHaveFormation(bought.id)) this._formationInfo?.owns.push(bought.id);
+      GameModules.UserTips?.showTipsByLangId(BOUGHT);
+      done?.();
+    });
+  }
+
+  /** The price of wings that the player lacks. */
+  priceOf({ shopItemId }: FormationRow): Stack | undefined {
+    const shop = (GameModules.Config as unknown as { ShopConfig?: Record<number, { cost: Stack[] }> }).ShopConfig;
+    return shop?.[shopItemId]?.cost[0];
+  }
+}

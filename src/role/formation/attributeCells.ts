@@ -1,0 +1,44 @@
+import { Util } from '../../core/util/Util';
+import { ItemRenderer } from '../../core/view/ItemRenderer';
+import { tables } from '../../ui/neighbours';
+import { GameUtil } from '../../ui/values/GameUtil';
+import type { AttrStep } from './rules';
+
+/** An attribute with its next value; the texts take the place of the values. */
+export type AttrStepData = AttrStep & { name?: string; strVal?: string; strVal2?: string };
+
+const HIGHEST = 30032111;
+
+export interface FormationAttrUpValue2 extends FormationAttrUpValue2Skin {}
+/** An attribute and its value. */
+export class FormationAttrUpValue2 extends ItemRenderer<AttrStepData> {
+  protected override dataChanged(): void {
+    const { id, val, name, strVal } = this.data;
+    this.nameLab.text = name ?? Util.parseAttrName(id);
+    this.valueLab.text = strVal ?? `+${GameUtil.formatAttrValue(id, val, 1)}`;
+  }
+}
+
+export interface FormationAttrUpValue extends FormationAttrUpValueSkin {}
+/** An attribute now and after the next step. */
+export class FormationAttrUpValue extends ItemRenderer<AttrStepData> {
+  protected override dataChanged(): void {
+    const { id, val, val2, name, strVal, strVal2 } = this.data;
+    this.nameLab.text = name ?? Util.parseAttrName(id);
+    this.valueLab.text = strVal ?? `+${GameUtil.formatAttrValue(id, val, 1)}`;
+    const next = val2 === -1 ? Util.ConvertLanguageToText(HIGHEST) : `+${GameUtil.formatAttrValue(id, val2, 1)}`;
+    this.nextLab.text = strVal2 ?? next;
+  }
+}
+
+export class FormationAttrUpValue3 extends FormationAttrUpValue {}
+
+export interface FormationAttrUpBg extends FormationAttrUpBgSkin {}
+/** The picture of an attribute, on one of three grounds. */
+export class FormationAttrUpBg extends ItemRenderer<{ id: number; showType: number }> {
+  protected override dataChanged(): void {
+    const { id, showType } = this.data;
+    this.iconImg.source = tables().AttrConfig?.[id]?.icon ?? '';
+    this.currentState = `type${showType === 2 || showType === 3 ? showType : 1}`;
+  }
+}

@@ -1,0 +1,12 @@
+export {
+  FormationAttrUpBg,
+  FormationAttrUpValue,
+  FormationAttrUpValue2,
+  FormationAttrUpValue3,
+} from './attributeCells';
+export { FormationEnchantItem, FormationEnchantView } from './FormationEnchantView';
+export { FormationItemIcon } from './FormationItemIcon';
+export { FormationMainView } from './FormationMainView';
+export { FormationMainWin } from './FormationMainWin';
+export { FormationModel } from './FormationModel';
+export { FormationChangeView, FormationGradeView, FormationInfoView } from './popups';

@@ -1,0 +1,112 @@
+import { MessageDef } from '../../core/bus/MessageDef';
+import { GameModules } from '../../core/modules/GameModules';
+import { Util } from '../../core/util/Util';
+import { BaseEuiView } from '../../core/view/BaseEuiView';
+import { LayerManager } from '../../core/view/LayerManager';
+import { ArrayCollection } from '../../engine';
+import { CostType } from '../../ui/currency/CostItem';
+import { openWindow, tables } from '../../ui/neighbours';
+import { stateOf } from './FormationItemIcon';
+import { formationTables } from './FormationModel';
+import { gradeRow } from './rules';
+
+const [GRADE_TITLE, GRADE, LEFT] = [30020068, 30032104, 30032102];
+const [RANK, LEVEL, LEFT_BEFORE, LEFT_AFTER] = [30030032, 30030033, 30030034, 30030035];
+const LABELS = { normal: 30030038, use: 30030042, unlock: 30030049 };
+const PRICE = { costType: CostType.Prop, costId: 1, costCount: 420 };
+const text = (id: number, ...values: unknown[]): string => Util.strformatByLangId(id, ...values);
+
+const levelsLeft = (): number => {
+  const { grade = 1, level = 1 } = GameModules.FormationModel.formationInfo ?? {};
+  return (gradeRow(formationTables(), grade)?.level ?? 0) - level;
+};
+
+export interface FormationGradeView extends FormationGradeViewSkin {}
+/** What the grades of the wings bring. */
+export class FormationGradeView extends BaseEuiView {
+  static override LAYER_LEVEL = LayerManager.UI_Popup;
+
+  protected override OnOpen(): void {
+    const { FormationModel: model } = GameModules;
+    const { grade = 1, level = 1 } = model.formationInfo ?? {};
+    this.commonWin.OnAdded(this);
+    this.commonWin.Title = text(GRADE_TITLE);
+    this.gradeLab.text = text(GRADE, grade, level);
+    const hasMore = !!gradeRow(formationTables(), grade + 1) && levelsLeft() > 0;
+    this.leftLab.text = hasMore ? text(LEFT, levelsLeft()) : '';
+    const special = model.getSpAttrs();
+    this.specialRow.visible = this.specialRow.includeInLayout = !!special;
+    this.emptyLab.visible = this.emptyLab.includeInLayout = !special;
+    if (special) this.specialRow.data = special;
+    this.list.dataProvider = new ArrayCollection(model.getGradeAttr());
+  }
+}
+
+export interface FormationInfoView extends FormationInfoViewSkin {}
+/** To the growth of the wings, or to other wings. */
+export class FormationInfoView extends BaseEuiView {
+  static override LAYER_LEVEL = LayerManager.UI_Popup;
+
+  protected override initUI(): void {
+    const leaveTo = (name: string) => () => {
+      this.CloseSelf();
+      openWindow(name);
+    };
+    this._AddClick(this.upLv, leaveTo('FormationMainWin'));
+    this._AddClick(this.change, leaveTo('FormationChangeView'));
+  }
+
+  protected override OnOpen(): void {
+    this.commonWin.OnAdded(this);
+  }
+}
+
+export interface FormationChangeView extends FormationChangeViewSkin {}
+/** Chooses other wings. */
+export class FormationChangeView extends BaseEuiView {
+  static override LAYER_LEVEL = LayerManager.UI_Popup;
+  private selected = 0;
+
+  protected override initUI(): void {
+    this._AddClick(this.changeBtn, this.change);
+  }
+
+  protected override OnOpen(): void {
+    this.commonWin.OnAdded(this);
+    this.selected = GameModules.FormationModel.formationInfo?.equippedId ?? 0;
+    this.observe(MessageDef.FORMATION_INFO_REFRESH, this.refresh);
+    this.observe(MessageDef.FORMATION_CHANGE_SELECT, (id: number) => {
+      this.selected = id;
+      this.refresh();
+    });
+    this.refresh();
+  }
+
+  private refresh(): void {
+    const { FormationModel: model } = GameModules;
+    const { grade = 1, level = 1 } = model.formationInfo ?? {};
+    const list = model.formationListSort(model.getFormationList()).map(({ id }) => ({ id, state: stateOf(id) }));
+    this.list.dataProvider = new ArrayCollection(list);
+    const item = tables().AssetsConfig?.[this.selected];
+    this.icon.source = item?.icon ?? '';
+    this.nameLab.text = text(item?.name ?? 0);
+    this.levelLab.text = `${grade}${text(RANK)}${level}${text(LEVEL)}`;
+    this.leftLab.text = `${text(LEFT_BEFORE)}${levelsLeft()}${text(LEFT_AFTER)}`;
+    const special = model.getSpAttrs(this.selected);
+    this.specialLab.text = special
+      ? `${Util.parseAttrName(special.id)} ${special.val / 100}%${special.val2 === -1 ? '' : ` → ${special.val2 / 100}%`}`
+      : '';
+    const state = stateOf(this.selected);
+    this.changeBtn.label = text(LABELS[state]);
+    this.changeBtn.enabled = state !== 'use';
+    this.priceItem.visible = state === 'unlock';
+    this.priceItem.data = PRICE;
+  }
+
+  private change(): void {
+    const { FormationModel: model, ShopModel: shop } = GameModules;
+    const { shopItemId = 0 } = formationTables().FormationConfig?.[this.selected] ?? {};
+    if (model.isHaveFormation(this.selected)) model.sendFormationEquip(this.selected);
+    else if (shopItemId > 0) shop?.sendBuyItem(shopItemId, 1);
+  }
+}

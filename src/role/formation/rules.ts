@@ -1,0 +1,117 @@
+import type { Stack } from '../../ui/neighbours';
+import { type Attributes, addAttributes } from '../../ui/values/attributes';
+
+/** What the player has made of his wings: one growth for all of them. */
+export interface FormationInfo {
+  grade: number;
+  /** Within the grade. */
+  level: number;
+  /** Within the level. */
+  exp: number;
+  equippedId: number;
+  owns: number[];
+  /** The level of each enchantment. */
+  enchant: number[];
+}
+
+export interface GradeRow {
+  /** So many levels belong to the grade. */
+  level: number;
+  exp: number;
+  levelUpCost: Stack;
+  gradeUpCost: Stack;
+  levelUpAttrs: Attributes;
+  /** What the grade itself brings. */
+  attrs?: Attributes;
+}
+
+export interface EnchantRow {
+  attributeParam: number;
+  upgradeCost: Stack[];
+  /** Ten-thousandths. */
+  probability: number;
+}
+
+export interface FormationRow {
+  id: number;
+  name: number;
+  shopItemId: number;
+  appearId: number;
+  spAttrs: Attributes;
+  /** What each grade adds to them. */
+  spAttrGrades: Attributes;
+}
+
+type Rows<Row> = Record<number | string, Row | undefined>;
+
+export interface FormationTables {
+  FormationGradeConfig?: Rows<GradeRow>;
+  FormationBaseConfig?: { formationBasicAttribute: Attributes; formationEnchantType: number[] };
+  FormationEnchantConfig?: Rows<EnchantRow>;
+  FormationConfig?: Rows<FormationRow>;
+}
+
+/** An attribute now and after the next step; −1 when there is none. */
+export interface AttrStep {
+  id: number;
+  val: number;
+  val2: number;
+}
+
+export const gradeRow = (tables: FormationTables, grade: number) => tables.FormationGradeConfig?.[grade];
+
+/** The level is full: the grade can rise, where there is a next one. */
+export function isFull(tables: FormationTables, { grade, level, exp }: FormationInfo): boolean {
+  const row = gradeRow(tables, grade);
+  return !!row && level >= row.level && exp >= row.exp;
+}
+
+export function baseAttributes(tables: FormationTables, info: FormationInfo): AttrStep[] {
+  const gains: Attributes = {};
+  for (let grade = 1; grade <= info.grade; grade++) {
+    const row = gradeRow(tables, grade);
+    if (row) addAttributes(gains, row.levelUpAttrs, grade < info.grade ? row.level : info.level - 1);
+  }
+  const row = gradeRow(tables, info.grade);
+  const grows = !!gradeRow(tables, info.grade + 1) || (row?.level ?? 0) > info.level;
+  return Object.entries(tables.FormationBaseConfig?.formationBasicAttribute ?? {}).map(([id, base]) => {
+    const val = base + (gains[id] ?? 0);
+    return { id: Number(id), val, val2: grows ? val + (row?.levelUpAttrs[id] ?? 0) : -1 };
+  });
+}
+
+export function gradeAttributes(tables: FormationTables, { grade }: FormationInfo): AttrStep[] {
+  const next = gradeRow(tables, grade + 1)?.attrs;
+  return Object.entries(gradeRow(tables, grade)?.attrs ?? {}).map(([id, val]) => ({
+    id: Number(id),
+    val,
+    val2: next ? (next[id] ?? val) : -1,
+  }));
+}
+
+/** What only these wings give. */
+export function specialAttribute(
+  tables: FormationTables,
+  formation: number,
+  { grade }: FormationInfo,
+): AttrStep | undefined {
+  const row = tables.FormationConfig?.[formation];
+  const [id, value] = Object.entries(row?.spAttrs ?? {}).find(([, value]) => value !== 0) ?? [];
+  if (!row || !id || value === undefined) return undefined;
+  const perGrade = row.spAttrGrades[id] ?? 0;
+  const val2 = gradeRow(tables, grade + 1) ? value + perGrade * grade : -1;
+  return { id: Number(id), val: value + perGrade * (grade - 1), val2 };
+}
+
+/** All that the wings give a player. */
+export function formationAttributes(tables: FormationTables, info: FormationInfo): Attributes {
+  const sum: Attributes = {};
+  const special = specialAttribute(tables, info.equippedId, info);
+  const steps = [...baseAttributes(tables, info), ...gradeAttributes(tables, info), ...(special ? [special] : [])];
+  for (const { id, val } of steps) addAttributes(sum, { [id]: val });
+  tables.FormationBaseConfig?.formationEnchantType.forEach((id, slot) => {
+    const row = tables.FormationEnchantConfig?.[info.enchant[slot] ?? 0];
+    if (row) addAttributes(sum, { [id]: row.attributeParam });
+  });
+  return sum;
+}
