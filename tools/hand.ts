@@ -33,6 +33,7 @@ export async function tap(page: Page, window: string, part: string): Promise<voi
 
 /** From the first screen into the game, with a new account. */
 export async function register(page: Page): Promise<void> {
+  await tap(page, 'AgreementBox', 'confirmBtn');
   await tap(page, 'LoginToken', 'registBtn');
   await tap(page, 'AntiAddictionUI', 'confirmBtn');
   await tap(page, 'RegistUI', 'btn_login');

@@ -10,6 +10,7 @@ import { people } from './people';
 import { posters } from './posters';
 import { roles } from './roles';
 import { scenes } from './scenes';
+import { start } from './start';
 import { ui } from './ui';
 
 /** Everything that is drawn. */
@@ -24,6 +25,7 @@ export const allPictures: Picture[] = [
   ...roles,
   ...scenes,
   ...posters,
+  ...start,
   ...smallMaps,
   logo,
 ];

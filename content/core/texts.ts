@@ -55,6 +55,6 @@ export const texts: Record<number, string> = {
   30104094: '您已在战场之中',
 
   // The connection.
-  30032730: '正在重新连接',
+  30032730: '正在连接服务器',
   30030074: '您的账号已在别处登录',
 };

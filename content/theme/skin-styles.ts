@@ -84,8 +84,8 @@ export const skinStyles: Record<string, Record<string, SkinValues>> = {
   },
   Group: { filling },
   Rect: {
-    /** Darkens what lies below a pop-up. */
-    shade: { fillColor: 0x000000, fillAlpha: 0.6, ...filling },
+    /** Darkens what lies below a pop-up, to the edges of the screen, behind the notch and the home bar too. */
+    shade: { fillColor: 0x000000, fillAlpha: 0.6, ...filling, top: -240, bottom: -240 },
     filling,
   },
 };

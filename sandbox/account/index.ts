@@ -6,7 +6,7 @@ import type { Account } from '../core/records';
 import { isClean } from '../core/words';
 import { newest, serverData, worldsOf } from '../worlds';
 import { identities } from './identities';
-import { notices } from './notices';
+import { params } from './params';
 
 const letters = 'abcdefghijkmnpqrstuvwxyz';
 const digits = '23456789';
@@ -58,7 +58,7 @@ export const account: Feature = {
   openHttp: {
     params: (_context, { keyList }) => ({
       param: Object.fromEntries(
-        Object.entries(notices).filter(([name]) => Array.isArray(keyList) && keyList.includes(name)),
+        Object.entries(params).filter(([name]) => Array.isArray(keyList) && keyList.includes(name)),
       ),
     }),
     record: heard,

@@ -11,6 +11,7 @@ export { RegistUI } from './register/RegistUI';
 export { ScanLoginView } from './register/ScanLoginView';
 export { RoleCreateCell, RoleCreateGenderTab, RoleCreateTypeCell, RoleCreateView } from './role/RoleCreateView';
 export { AntiAddictionUI } from './screens/AntiAddictionUI';
+export { LivingSky } from './screens/LivingSky';
 export { LoadingUI } from './screens/LoadingUI';
 export { LoginAnimUI, LoginAnimUINew } from './screens/LoginAnimUI';
 export { LoginInput } from './screens/LoginInput';

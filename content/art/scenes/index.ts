@@ -248,7 +248,7 @@ const burst = (x: number, y: number, r: number, color: string): string => {
 };
 
 export const scenes: Picture[] = [
-  mountainGate('login_bg', morning, crane(250, 640, 1), crane(360, 690, 0.6), drift(3, 30, '#f7c6c2', 500)),
+  mountainGate('login_bg', morning),
   mountainGate(
     'login_ld_bg',
     festival,

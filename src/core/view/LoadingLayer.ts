@@ -1,14 +1,14 @@
-import { Component, type DisplayObject, type Label, Tween } from '../../engine';
+import { Component, Tween } from '../../engine';
 import { GameModules } from '../modules/GameModules';
 import { TimerManager } from '../timers/TimerManager';
 
 const WAIT = 2000;
+/** A wait that is over by then is not worth showing. */
+const PATIENCE = 300;
 
+export interface LoadingLayer extends LoadingLayerSkin {}
 /** Covers the game while the connection is being made again. */
 export class LoadingLayer extends Component {
-  declare timeLabel: Label | undefined;
-  declare bg_1: DisplayObject | undefined;
-  declare bg_2: DisplayObject | undefined;
   private count = 0;
   private m_IsShow = false;
   private isUpDateOn = false;
@@ -22,19 +22,17 @@ export class LoadingLayer extends Component {
 
   set text(value: string) {
     this.showStr = value;
-    if (this.timeLabel) this.timeLabel.text = value;
-  }
-
-  protected override childrenCreated(): void {
-    this.text = this.showStr;
+    this.timeLabel.text = value;
   }
 
   _Show(): void {
     if (this.m_IsShow) return;
     this.m_IsShow = true;
     this.visible = true;
+    this.alpha = 0;
     GameModules.StageUtils.GetUIStage().addChild(this);
     this.startAnim();
+    Tween.get(this).wait(PATIENCE).to({ alpha: 1 }, 200);
   }
 
   _Hide(): void {
@@ -54,15 +52,15 @@ export class LoadingLayer extends Component {
   }
 
   private turn(): void {
-    if (this.bg_1) this.bg_1.rotation = (this.bg_1.rotation + 2) % 360;
-    if (this.bg_2) this.bg_2.rotation = (this.bg_2.rotation - 2) % 360;
+    this.bg_1.rotation = (this.bg_1.rotation + 2) % 360;
+    this.bg_2.rotation = (this.bg_2.rotation - 2) % 360;
   }
 
   /** One dot more every two seconds. */
   followUpdate(): void {
     if (!this.isUpDateOn) return;
     this.count = (this.count + 1) % 5;
-    if (this.timeLabel) this.timeLabel.text = this.showStr + '.'.repeat(this.count);
+    this.timeLabel.text = this.showStr + '.'.repeat(this.count);
     Tween.get(this).wait(WAIT).call(this.followUpdate, this);
   }
 

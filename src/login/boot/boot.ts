@@ -45,10 +45,10 @@ export async function boot(main: MainEx): Promise<void> {
   void main.PreLoadSound();
   await main.PreLoadLoadingSound();
   LayerManager.Init();
+  main.m_UIGroup?.HideLoadingImg();
   if (tooOld(main) || tooEarly(main, started)) return;
   await agreementAtStart(main);
   GameModules.ViewManager.open(registry.find(festive() ? 'LoginAnimUINew' : 'LoginAnimUI') as never);
-  main.m_UIGroup?.HideLoadingImg();
   if (main.isWxFeedLogin()) main.startFeedLogin();
   else main._LoginLaunch();
   startServices();

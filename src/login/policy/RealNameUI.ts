@@ -5,6 +5,7 @@ import { BaseEuiView } from '../../core/view/BaseEuiView';
 import { LayerManager } from '../../core/view/LayerManager';
 import { YoungPlayManager } from '../../net/account/YoungPlayManager';
 import { HttpLogic } from '../../net/http/HttpLogic';
+import { busyWith } from '../busy';
 import { MainEx } from '../MainEx';
 
 const LONGEST_NAME = 20;
@@ -39,7 +40,7 @@ export class RealNameUI extends BaseEuiView {
 
   private async send(name: string, number: string): Promise<void> {
     const main = MainEx.Instance;
-    const reply = await HttpLogic.getInst().RealNameAuth(name, number);
+    const reply = await busyWith(HttpLogic.getInst().RealNameAuth(name, number));
     if (!reply) void main.showMsgBox('网络错误，请稍后重试');
     else if (reply.iResult !== 0) {
       if (reply.strMsgTxt) void main.showMsgBox(reply.strMsgTxt);

@@ -4,6 +4,7 @@ import { LayerManager } from '../../core/view/LayerManager';
 import { frame } from '../../engine';
 import { platform } from '../../launcher/host/platform';
 import { HttpLogic } from '../../net/http/HttpLogic';
+import { busyWith } from '../busy';
 import { MainEx } from '../MainEx';
 import { reportNewAccount } from '../screens/LoginToken';
 
@@ -58,12 +59,12 @@ export class RegistUI extends BaseEuiView {
   private async register(account: string, password: string): Promise<string | undefined> {
     const main = MainEx.Instance;
     const http = HttpLogic.getInst();
-    const made = await http.RegisterAccount(account, password);
+    const made = await busyWith(http.RegisterAccount(account, password));
     if (!made) return '网络请求失败';
     if (made.iResult !== 0) return made.strMsgTxt || '注册失败';
     main.insertOrUpdateAccountInfo(account, password);
     await this.saveScreen();
-    const reply = await http.AccountUserLogin(account, password);
+    const reply = await busyWith(http.AccountUserLogin(account, password));
     if (!reply) return '网络请求失败';
     if (reply.iResult !== 0) return reply.strMsgTxt;
     reportNewAccount(reply);

@@ -2,6 +2,7 @@ import { type ServerData, UserInfo } from '../../core/session/UserInfo';
 import { platform } from '../../launcher/host/platform';
 import { HttpLogic } from '../../net/http/HttpLogic';
 import { SocketClient, SocketState } from '../../net/socket/SocketClient';
+import { hideBusy, showBusy } from '../busy';
 import { MainEx } from '../MainEx';
 
 const CLOSED_STATES = [0, 4, 5];
@@ -43,7 +44,7 @@ export function ConnectServer(server: ServerData | undefined, onOpen: () => void
   }
   // The old connection's end must not be taken for that of the new one.
   if (state === SocketState.Open) client.close();
-  main.m_UIGroup?.ShowLoadingImg();
+  showBusy();
   main.m_ConCallback = onOpen;
   client.UpdateStateEvent = (next) => main.SocketUpdateState(next);
   client.connect(server.url);
@@ -59,7 +60,7 @@ export function SocketUpdateState(state: SocketState): void {
 
 export function _ClearConData(): void {
   const main = MainEx.Instance;
-  main.m_UIGroup?.HideLoadingImg();
+  hideBusy();
   SocketClient.ins().UpdateStateEvent = null;
   main.m_ConCallback = null;
 }

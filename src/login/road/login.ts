@@ -12,11 +12,12 @@ import { masked } from '../../launcher/secrets';
 import { adSdk } from '../../net/account/adSdk';
 import { YoungPlayManager } from '../../net/account/YoungPlayManager';
 import { HttpLogic, type HttpReply } from '../../net/http/HttpLogic';
+import { busyWith } from '../busy';
 import { festive } from '../festive';
 import { MainEx } from '../MainEx';
 import { RealNameUI } from '../policy/RealNameUI';
 import { RegistUI } from '../register/RegistUI';
-import { LoginAnimUI } from '../screens/LoginAnimUI';
+import { LoginAnimUI, LoginAnimUINew } from '../screens/LoginAnimUI';
 import { LoginToken, LoginTokenNew } from '../screens/LoginToken';
 import { LoginUI, LoginUINew } from '../screens/LoginUI';
 import { deviceStep, UserStep, userStep } from '../steps';
@@ -50,11 +51,18 @@ export function _LoginLaunch(): void {
     main.m_UIGroup?.ShowLoadingImg();
     const step = (): void => {
       void main.sdkAuth();
-      if (AppInfo.showLoginBtn && main.m_UIGroup) main.m_UIGroup.loginBtn.visible = true;
+      if (AppInfo.showLoginBtn) offerLogin();
     };
     if (RuntimeUtil.isRuntime) setTimeout(step, NATIVE_PAUSE);
     else step();
   }
+}
+
+/** Lets the player ask for the host's login again. The first screen, where the button lies, is covered by now. */
+function offerLogin(): void {
+  const button = MainEx.Instance.m_UIGroup?.loginBtn;
+  const screen = views().getView(festive() ? LoginAnimUINew : LoginAnimUI);
+  if (button) screen?.addChild(Object.assign(button, { visible: true, horizontalCenter: 0, bottom: 240 }));
 }
 
 export function accountLogin(): void {
@@ -85,7 +93,8 @@ export async function sdkAuth(): Promise<void> {
     console.log('loginRes', masked(answer));
     if (!answer) return failed(Util.ConvertLanguageToText(HOST_LOGIN_FAILED));
     deviceStep(8);
-    reply = await HttpLogic.getInst().SDKAuth(AppInfo.FirstName, answer.token, answer.uid, answer.extend);
+    const { token, uid, extend } = answer;
+    reply = await busyWith(HttpLogic.getInst().SDKAuth(AppInfo.FirstName, token, uid, extend));
     platform.onUserLoginEnd(reply?.iResult === 0, reply);
     if (reply?.iResult !== 0) return failed(reply?.strMsgTxt || Util.ConvertLanguageToText(REFUSED));
   }

@@ -17,32 +17,46 @@ import { LoginAnimUINew } from './LoginAnimUI';
 const COUNTDOWN = 3000;
 const APPEAR = 633.3;
 
-/** [duration, scale, y] one after the other; y is added to where the step before has ended. */
-type Bounce = readonly (readonly [time: number, scale: number, dy: number])[];
-const BADGE: Bounce = [
-  [266.6, 0.17, 30],
-  [133.3, 1, -27],
-  [100, 1.09, -9],
-  [200, 0.91, 4],
-  [200, 1, 0],
-];
-const BOX: Bounce = [
-  [133.3, 0.17, 43],
-  [133.3, 1, -48],
-  [133.3, 1.09, -8],
-  [100, 0.91, 5],
-  [166.6, 1, 0],
-];
+/** Where something starts, and how it bounces into its place: [duration, scale, y], each y counted from the one before. */
+interface Bounce {
+  scale: number;
+  y: number;
+  steps: readonly (readonly [time: number, scale: number, y: number])[];
+}
+const BADGE: Bounce = {
+  scale: 0.95,
+  y: 2,
+  steps: [
+    [266.6, 0.17, 30],
+    [133.3, 1, -27],
+    [100, 1.09, -9],
+    [200, 0.91, 4],
+    [200, 1, 0],
+  ],
+};
+const BOX: Bounce = {
+  scale: 0.84,
+  y: 8,
+  steps: [
+    [133.3, 0.17, 43],
+    [133.3, 1, -48],
+    [133.3, 1.09, -8],
+    [100, 0.91, 5],
+    [166.6, 1, 0],
+  ],
+};
+const START_SMALL = 1.17;
+const START_LARGE = 1.3;
 
-function bounce(target: DisplayObject, steps: Bounce): void {
-  const home = target.y;
+function bounce(target: DisplayObject, { scale, y, steps }: Bounce): void {
+  target.scaleX = target.scaleY = scale;
+  target.y += y;
   const tween = Tween.get(target, { override: true }).wait(APPEAR).set({ visible: true });
-  let y = home;
-  for (const [time, scale, dy] of steps) {
-    y += dy;
-    tween.to({ scaleX: scale, scaleY: scale, y }, time, Ease.sineOut);
+  let at = target.y;
+  for (const [time, size, move] of steps) {
+    at += move;
+    tween.to({ scaleX: size, scaleY: size, y: at }, time, Ease.sineOut);
   }
-  tween.set({ y: home });
 }
 
 export interface LoginUI extends LoginUISkin {}
@@ -60,6 +74,7 @@ export class LoginUI extends BaseEuiView {
     this.kefuBtn.visible = this.kefuBtn.includeInLayout = AppInfo.params.hideKefu === 0;
     this.thirdInfoBtn.visible = this.thirdInfoBtn.includeInLayout = RuntimeUtil.isRuntime;
     this.newServerLabel.text = UserInfo.newServerName;
+    this.countLabel.visible = false;
     this.SetCurServerName();
     this._AddClick(this.noticeBtn, main.ShowNoticeUI);
     this._AddClick(this.ageBtn, main.ShowAgeTipsUI);
@@ -167,7 +182,7 @@ export class LoginUI extends BaseEuiView {
   /** Unless the player touches the screen first. */
   protected startByItself(): void {
     if (this.popsNotice || AppInfo.params.loginCountdown !== 1) return;
-    this.counting = true;
+    this.counting = this.countLabel.visible = true;
     this.AddTimer(COUNTDOWN, 1, this.countdownEnded);
     this.AddEvent(TouchEvent.BEGIN, this.stopCountdown, this, MainEx.Instance as never, true);
   }
@@ -177,15 +192,14 @@ export class LoginUI extends BaseEuiView {
   }
 
   private stopCountdown(): void {
-    this.counting = false;
+    this.counting = this.countLabel.visible = false;
   }
 
   protected playOpening(): void {
     const { startBtn, newServerGroup, serverGroup } = this;
-    for (const part of [startBtn, newServerGroup, serverGroup]) part.visible = false;
-    this.validateNow();
+    this.hideForOpening();
+    startBtn.scaleX = startBtn.scaleY = START_SMALL;
     Tween.get(startBtn, { override: true })
-      .set({ scaleX: 1, scaleY: 1 })
       .wait(APPEAR)
       .set({ visible: true })
       .call(() => this.breathe());
@@ -193,11 +207,15 @@ export class LoginUI extends BaseEuiView {
     if (!AppInfo.ckState) bounce(serverGroup, BOX);
   }
 
+  protected hideForOpening(): void {
+    for (const part of [this.startBtn, this.newServerGroup, this.serverGroup]) part.visible = false;
+  }
+
   /** The start button asks to be pressed. */
   private breathe(): void {
     Tween.get(this.startBtn, { override: true, loop: true })
-      .to({ scaleX: 1.08, scaleY: 1.08 }, 1500, Ease.linear)
-      .to({ scaleX: 1, scaleY: 1 }, 1500, Ease.linear);
+      .to({ scaleX: START_LARGE, scaleY: START_LARGE }, 1500, Ease.linear)
+      .to({ scaleX: START_SMALL, scaleY: START_SMALL }, 1500, Ease.linear);
   }
 
   protected override OnClose(): void {
@@ -210,7 +228,7 @@ export class LoginUINew extends LoginUI {
   protected override OnOpen(): void {
     userStep(UserStep.ServerPick);
     this.observe('WX_START_CHALLENGE', this.start);
-    for (const part of [this.startBtn, this.newServerGroup, this.serverGroup]) part.visible = false;
+    this.hideForOpening();
     if (system.runtime === 'alipay' && this.startOnceADay()) return;
     this.observe('ON_LOGIN_INFO_UPDATE_AUTO_LOGIN', this.sceneEnded);
     this.sceneEnded();
