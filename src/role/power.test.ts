@@ -12,6 +12,7 @@ test('client and server agree on the power, whatever the player wears, grows and
     BoxLayerModel: box,
     PresetModel: presets,
     FormationModel: wings,
+    SpiritModel: spirits,
   } = GameModules;
   let seed = 11;
   const chance = () => {
@@ -21,7 +22,7 @@ test('client and server agree on the power, whatever the player wears, grows and
   const any = (count: number) => Math.floor(chance() * count);
   role.sendKungfuSwitch(1, 0, () => GameModules.FashionModel.InitShowData(1, 0));
   me.unlock.unlocked.push(123, 124);
-  for (const item of [2, 8, 89]) await gm(`give ${item} 100000`);
+  for (const item of [2, 8, 60, 61, 89, 24002]) await gm(`give ${item} 100000`);
 
   /** A new piece for both sides, which goes into some plan. */
   const wear = () => {
@@ -45,6 +46,8 @@ test('client and server agree on the power, whatever the player wears, grows and
     },
     () => wings.isFull && wings.sendFormationUpgradeGrade(),
     () => wings.sendFormationEnchant(-1),
+    () => spirits.SendUpgrade(chance() < 0.5),
+    () => spirits.SendSwitch(24001 + any(2)),
   ];
   const seen = new Set<number>();
   for (let i = 0; i < 150; i++) {

@@ -40,6 +40,9 @@ const named = ICONS.split(/\s+/).map((node) => [node, icon(`${node.replace(/Icon
 export const redChecks: Record<string, () => Partial<RedTreeNodeData>> = {
   ...Object.fromEntries(named),
   FormationUpgrade: by('FormationMainView', 'checkFormationRedPoint'),
+  FormationEnchant: by('FormationEnchantView', 'checkShowRedPoint'),
+  FormationFashion: by('DisguiseMainView', 'CheckFormationRed', 'FashionActiveEvtList'),
+  Spirit: by('SpiritMainView', 'checkSpiritRed'),
   fishIcon: by('FishMainPanel', 'checkShowRedPoint'),
   fishTabGroup: folded(() => !!GameModules.FishingModel?.isfishTabClose, 'FISH_TAB_GROUP_UPDATE'),
   DungeonShowGroup: folded(dungeonFolded, 'DUNGEON_TAB_RED_UPDATE'),

@@ -1,0 +1,54 @@
+const NAME = 91_000_000;
+const [DEW, CRYSTAL] = [60, 61];
+const RANKS = 12;
+
+/** Companions: quality, and the attribute that each of them raises. */
+const spirits = [
+  { id: 24001, quality: 4, attr: 102 },
+  { id: 24002, quality: 4, attr: 103 },
+  { id: 24003, quality: 5, attr: 101 },
+  { id: 24004, quality: 5, attr: 104 },
+  { id: 24005, quality: 6, attr: 106 },
+  { id: 24006, quality: 6, attr: 105 },
+];
+
+const item = (id: number, icon: string, quality: number, ifShow = 1, type = 1) => [
+  id,
+  { id, name: NAME + id, desc: NAME + 1_000_000 + id, icon, quality, type, ifShow },
+];
+
+export const tables = {
+  AssetsConfig: Object.fromEntries([
+    ...spirits.map(({ id, quality }) => item(id, `spirit_${id}`, quality, 0, 12)),
+    item(DEW, 'item_elixir', 3),
+    item(CRYSTAL, 'item_gem_blue', 5),
+  ]),
+  SpiritConfig: Object.fromEntries(
+    spirits.map(({ id, attr }) => [
+      id,
+      { id, attrs: { [attr]: 200 }, gradeAttrs: { [attr]: 50 }, appearId: id, shopItemId: 0, showType: 1 },
+    ]),
+  ),
+  SpiritGradeConfig: Object.fromEntries(
+    Array.from({ length: RANKS }, (_, i) => {
+      const rank = i + 1;
+      const row = {
+        fullAttrs: { 1: 200 * i, 2: 20 * i, 3: 8 * i },
+        addAttrs: { 1: 200, 2: 20, 3: 8 },
+        addLevelAttrs: { 1: 20, 2: 2, 3: 1 },
+        levelConsume: { id: DEW, count: rank },
+        gradeConsume: { id: CRYSTAL, count: rank },
+      };
+      return [rank, row];
+    }),
+  ),
+  SystemConfig: {
+    213: {
+      id: 213,
+      name: 30_084_213,
+      icon: 'main_icon_fb',
+      conditions: [{ type: 3, value: 8, cond: 4 }],
+      rewards: [{ type: 1, id: DEW, count: 20 }],
+    },
+  },
+};

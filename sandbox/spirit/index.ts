@@ -1,0 +1,63 @@
+import { GROWING, isFull, type SpiritInfo, type SpiritTables, spiritAttributes } from '../../src/role/spirit/rules';
+import type { Context } from '../core/Context';
+import { type Feature, Refusal } from '../core/Feature';
+import { choicesOf } from '../equip';
+import { countOf, take } from '../items';
+
+declare module '../core/records' {
+  interface Player {
+    spirit: Omit<SpiritInfo, 'id'>;
+  }
+}
+
+const FIRST = 24001;
+const SYSTEM = 213;
+
+const tablesOf = ({ tables }: Context) => tables as unknown as SpiritTables;
+const infoOf = ({ player }: Context): SpiritInfo => ({ ...player.spirit, id: choicesOf(player).spirit ?? FIRST });
+
+/** One step of growth. False when it cannot be paid, or nothing is left to grow. */
+function step(context: Context): boolean {
+  const { spirit } = context.player;
+  const row = tablesOf(context).SpiritGradeConfig?.[spirit.rank];
+  if (!row || isFull(row, infoOf(context))) return false;
+  const { id, count } = row.levelConsume;
+  if (countOf(context, id) < count) return false;
+  take(context, [row.levelConsume]);
+  // What is furthest behind grows.
+  const missing = (attr: number) => 1 - (spirit.attrs[attr] ?? 0) / row.addAttrs[attr];
+  const attr = [...GROWING].sort((a, b) => missing(b) - missing(a))[0];
+  spirit.attrs[attr] = Math.min(row.addAttrs[attr], (spirit.attrs[attr] ?? 0) + row.addLevelAttrs[attr]);
+  return true;
+}
+
+/** The companions of players. */
+export const spirit: Feature = {
+  prepare(player) {
+    player.spirit ??= { rank: 1, attrs: {} };
+  },
+  record(context) {
+    context.player.items[FIRST] ??= 1;
+    return { spiritInfo: infoOf(context) };
+  },
+  details: (context) => (context.player.unlock.unlocked.includes(SYSTEM) ? { spirit: infoOf(context) } : {}),
+  attributes: (context) => spiritAttributes(tablesOf(context), infoOf(context)),
+  requests: {
+    spiritUpgrade(context, { upgradeAll }) {
+      const { spirit } = context.player;
+      const row = tablesOf(context).SpiritGradeConfig?.[spirit.rank];
+      if (isFull(row, infoOf(context))) {
+        if (!tablesOf(context).SpiritGradeConfig?.[spirit.rank + 1]) throw new Refusal('已至最高阶位');
+        take(context, [row!.gradeConsume]);
+        Object.assign(spirit, { rank: spirit.rank + 1, attrs: {} });
+      } else if (!step(context)) return { result: 1 };
+      else if (upgradeAll === true) while (step(context));
+      return { result: 0, ...spirit };
+    },
+    spiritSwitch(context, { id }) {
+      if (!context.row('SpiritConfig', id) || countOf(context, id) < 1) throw new Refusal('还没有获得这个灵伴');
+      choicesOf(context.player).spirit = id;
+      return { id };
+    },
+  },
+};

@@ -1,0 +1,90 @@
+import { MessageCenter } from '../../core/bus/MessageCenter';
+import { MessageDef } from '../../core/bus/MessageDef';
+import { BaseSystem } from '../../core/modules/BaseSystem';
+import { GameModules } from '../../core/modules/GameModules';
+import { PushId, RequestId } from '../../net/protocol/messages';
+import type { Attributes } from '../../ui/values/attributes';
+import { type SpiritInfo, type SpiritTables, spiritAttributes } from './rules';
+
+export interface SpiritReply {
+  result: number;
+  rank: number;
+  attrs: Attributes;
+}
+
+const SLOT = 9;
+const dispatch = (event: string, ...args: unknown[]): void => MessageCenter.ins().dispatch(event, ...args);
+
+export const spiritTables = (): SpiritTables => GameModules.Config as unknown as SpiritTables;
+
+/** The companion that follows the player, and how far his companions have grown. */
+export class SpiritModel extends BaseSystem {
+  private info: SpiritInfo | null = null;
+
+  constructor() {
+    super();
+    this.regNetMsg(PushId.spirit, this.updateInfo);
+  }
+
+  initData(info: SpiritInfo): void {
+    this.info = info;
+  }
+
+  private updateInfo(info: SpiritInfo): void {
+    this.info = info;
+    this.changed();
+  }
+
+  private changed(): void {
+    dispatch(MessageDef.SPIRIT_MAIN_VIEW_UPDATE);
+    dispatch(MessageDef.ATTR_CHANGE, SLOT);
+  }
+
+  GetInfo(): SpiritInfo | null {
+    return this.info;
+  }
+
+  GetCurSpirit(): number {
+    return this.info?.id ?? -1;
+  }
+
+  /** Companions are things: who has one, has unlocked it. */
+  IsUnlockSpirit(id: number): boolean {
+    return GameModules.ItemModel.GetItemCount(id) > 0;
+  }
+
+  GetAttrByInfo(info: SpiritInfo | null): Attributes {
+    return info ? spiritAttributes(spiritTables(), info) : {};
+  }
+
+  getAttrs(): Attributes {
+    return this.GetAttrByInfo(this.info);
+  }
+
+  setEquippedUid(id: number): void {
+    if (this.info) this.info.id = id;
+    dispatch(MessageDef.CHANGE_IDLE_MAP_ROLE_SHOW);
+    dispatch(MessageDef.SPIRIT_MAIN_VIEW_UPDATE);
+  }
+
+  /** One step, the next rank, or with `upgradeAll` as many steps as the player can pay. */
+  SendUpgrade(upgradeAll: boolean): void {
+    this.Rpc(RequestId.spiritUpgrade, { upgradeAll }, (reply: SpiritReply) => {
+      const { info } = this;
+      if (reply.result !== 0 || !info) return;
+      const isBig = reply.rank !== info.rank || upgradeAll;
+      MessageCenter.ins().dispatchImmediate(MessageDef.SPIRIT_MAIN_VIEW_PLAY_EFF, { ...info }, reply, isBig);
+      Object.assign(info, { rank: reply.rank, attrs: reply.attrs });
+      GameModules.CuriosModel?.taskCheck();
+      this.changed();
+    });
+  }
+
+  SendSwitch(id: number): void {
+    this.Rpc(RequestId.spiritSwitch, { id }, (reply: { id: number }) => {
+      this.setEquippedUid(reply.id);
+      GameModules.PresetModel?.SetPresetSpirit(reply.id);
+      dispatch(MessageDef.ATTR_CHANGE, SLOT);
+    });
+  }
+}

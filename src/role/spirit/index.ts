@@ -1,0 +1,3 @@
+export { SpiritItemIcon } from './SpiritItemIcon';
+export { SpiritMainView } from './SpiritMainView';
+export { SpiritModel } from './SpiritModel';

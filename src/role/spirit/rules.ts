@@ -1,0 +1,62 @@
+import type { Stack } from '../../ui/neighbours';
+import { type Attributes, addAttributes } from '../../ui/values/attributes';
+
+/** What the player has made of his companions: one growth for all of them. */
+export interface SpiritInfo {
+  /** The one that follows him. */
+  id: number;
+  rank: number;
+  /** How far the three attributes have grown within the rank. */
+  attrs: Attributes;
+}
+
+export interface SpiritRow {
+  id: number;
+  attrs: Attributes;
+  /** What each rank adds to them. */
+  gradeAttrs: Attributes;
+  appearId: number;
+  shopItemId: number;
+  /** 0 is never listed, 2 only when owned. */
+  showType: number;
+}
+
+export interface SpiritGradeRow {
+  fullAttrs: Attributes;
+  /** Up to here the attributes grow in this rank. */
+  addAttrs: Attributes;
+  /** What one step adds. */
+  addLevelAttrs: Attributes;
+  levelConsume: Stack;
+  gradeConsume: Stack;
+}
+
+type Rows<Row> = Record<number | string, Row | undefined>;
+
+export interface SpiritTables {
+  SpiritConfig?: Rows<SpiritRow>;
+  SpiritGradeConfig?: Rows<SpiritGradeRow>;
+}
+
+/** The attributes that grow step by step. */
+export const GROWING = [1, 2, 3];
+
+export function spiritAttributes(tables: SpiritTables, info: SpiritInfo): Attributes {
+  const row = tables.SpiritConfig?.[info.id];
+  if (!row) return {};
+  const sum = { ...row.attrs };
+  addAttributes(sum, row.gradeAttrs, info.rank - 1);
+  addAttributes(sum, tables.SpiritGradeConfig?.[info.rank]?.fullAttrs);
+  return addAttributes(sum, info.attrs);
+}
+
+/** All three have reached the end of the rank. */
+export const isFull = (row: SpiritGradeRow | undefined, { attrs }: SpiritInfo): boolean =>
+  !!row && GROWING.every((id) => (attrs[id] ?? 0) >= (row.addAttrs[id] ?? 0));
+
+/** How many steps are missing. */
+export const missingSteps = ({ addAttrs, addLevelAttrs }: SpiritGradeRow, { attrs }: SpiritInfo): number =>
+  GROWING.reduce((sum, id) => {
+    const missing = (addAttrs[id] ?? 0) - (attrs[id] ?? 0);
+    return sum + (missing > 0 ? (addLevelAttrs[id] ? Math.ceil(missing / addLevelAttrs[id]) : 1) : 0);
+  }, 0);
