@@ -1,1 +1,2 @@
-export { LevelChallengePanel, LevelChapterReward, LevelChapterRewardItem } from './LevelChallengePanel';
+export { LevelChallengePanel } from './LevelChallengePanel';
+export { LevelChapterReward, LevelChapterRewardItem } from './LevelChapterReward';

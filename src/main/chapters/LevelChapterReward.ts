@@ -1,0 +1,52 @@
+import { MessageDef } from '../../core/bus/MessageDef';
+import { GameModules } from '../../core/modules/GameModules';
+import { UIUtils } from '../../core/ui/UIUtils';
+import { BaseEuiView } from '../../core/view/BaseEuiView';
+import { ItemRenderer } from '../../core/view/ItemRenderer';
+import { LayerManager } from '../../core/view/LayerManager';
+import { ArrayCollection } from '../../engine';
+import { type ChapterRow, chapterTables, isClaimed, isPassed, LEVEL, text } from './chapters';
+
+const [REWARDS, PASS_UNTIL, GET, NOT_PASSED] = [30030501, 30030502, 30020141, 30030504];
+
+export interface LevelChapterRewardItem extends LevelChapterRewardItemSkin {}
+export class LevelChapterRewardItem extends ItemRenderer<ChapterRow> {
+  protected override childrenCreated(): void {
+    super.childrenCreated();
+    this.getBtn.addClickEvent(() => GameModules.RaidInfoModel.sendClaimChapterReward(this.data.id));
+  }
+
+  protected override dataChanged(): void {
+    const { levelList, reward } = this.data;
+    const last = chapterTables().LevelConfig?.[levelList[levelList.length - 1]];
+    const [passed, claimed] = [isPassed(this.data), isClaimed(this.data)];
+    this.titleLabel.text = text(PASS_UNTIL) + text(LEVEL) + (last?.name ?? '');
+    this.list.dataProvider = new ArrayCollection(reward);
+    this.doneImage.visible = claimed;
+    this.getBtn.visible = !claimed;
+    this.getBtn.enabled = passed;
+    this.getBtn.label = text(passed ? GET : NOT_PASSED);
+  }
+}
+
+export interface LevelChapterReward extends LevelChapterRewardSkin {}
+/** What each chapter brings when all its levels are passed. */
+export class LevelChapterReward extends BaseEuiView {
+  static override LAYER_LEVEL = LayerManager.UI_Popup;
+
+  protected override OnOpen(): void {
+    this.commonWin.OnAdded(this);
+    this.commonWin.Title = text(REWARDS);
+    this.observe(MessageDef.CHAPTER_INFO_UPDATE, this.refresh);
+    this.refresh();
+  }
+
+  /** The chapter that the player is in comes into view. */
+  private refresh(): void {
+    const chapters = Object.values(chapterTables().ChapterConfig ?? {});
+    this.list.dataProvider = new ArrayCollection(chapters);
+    const current = chapters.findIndex((chapter) => !isPassed(chapter) && !isClaimed(chapter));
+    this.validateNow();
+    if (current >= 0) UIUtils.ScrollToIndex(this.list, current, this.scroller.height);
+  }
+}
