@@ -22,6 +22,7 @@ export * from './role/formation';
 export * from './role/looks';
 export * from './role/player';
 export * from './role/presets';
+export * from './role/realm';
 export * from './role/spirit';
 export * from './shop/items';
 export * from './shop/tasks';

@@ -37,6 +37,8 @@ async function playLoose(options: ListenOptions, live: boolean): Promise<Listeni
   const page = await createServer({
     root,
     configFile: false,
+    // Beside the sources, so that checkouts that share their packages do not disturb each other.
+    cacheDir: '.cache/vite',
     logLevel: 'warn',
     plugins: live ? [liveSkins()] : [],
     server: {

@@ -11,6 +11,7 @@ import { posters } from './posters';
 import { roles } from './roles';
 import { scenes } from './scenes';
 import { start } from './start';
+import { stream } from './stream';
 import { ui } from './ui';
 
 /** Everything that is drawn. */
@@ -26,6 +27,7 @@ export const allPictures: Picture[] = [
   ...scenes,
   ...posters,
   ...start,
+  ...stream,
   ...smallMaps,
   logo,
 ];

@@ -42,6 +42,7 @@ export const redChecks: Record<string, () => Partial<RedTreeNodeData>> = {
   FormationUpgrade: by('FormationMainView', 'checkFormationRedPoint'),
   FormationEnchant: by('FormationEnchantView', 'checkShowRedPoint'),
   FormationFashion: by('DisguiseMainView', 'CheckFormationRed', 'FashionActiveEvtList'),
+  RealmBtn: by('RealmView', 'checkRealmRedPoint'),
   Spirit: by('SpiritMainView', 'checkSpiritRed'),
   fishIcon: by('FishMainPanel', 'checkShowRedPoint'),
   fishTabGroup: folded(() => !!GameModules.FishingModel?.isfishTabClose, 'FISH_TAB_GROUP_UPDATE'),

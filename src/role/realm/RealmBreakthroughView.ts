@@ -1,0 +1,50 @@
+import { GameConst } from '../../core/constants/GameConst';
+import { GameModules } from '../../core/modules/GameModules';
+import { Util } from '../../core/util/Util';
+import { BaseEuiView } from '../../core/view/BaseEuiView';
+import { LayerManager } from '../../core/view/LayerManager';
+import { ArrayCollection, Tween } from '../../engine';
+import type { Stack } from '../../ui/neighbours';
+import { GameUtil } from '../../ui/values/GameUtil';
+import { stageRow } from './breakthrough';
+
+const [EXPERIENCE_LOST, SURER] = [30031210, 30031211];
+const FADE = 20 * GameConst.SEC_MILLI_PER_FRAME;
+
+export interface RealmBreakthroughView extends RealmBreakthroughViewSkin {}
+/** How the step has ended. */
+export class RealmBreakthroughView extends BaseEuiView {
+  static override LAYER_LEVEL = LayerManager.UI_Popup;
+  private closed: (() => void) | undefined;
+
+  protected override initUI(): void {
+    this._AddClick(this.bg, this.CloseSelf);
+  }
+
+  protected override OnOpen(won: boolean, stage: number, rewards: { items?: Stack[] }, closed?: () => void): void {
+    this.closed = closed;
+    const row = stageRow(stage);
+    this.currentState = `${won ? 'success' : 'fail'}${row?.show ? 0 : 1}`;
+    for (const light of [this.titleSp, this.lightSp]) {
+      void light
+        .setAnimation(0, 'a_1', false)
+        .waitPlayEnd()
+        .then(() => light.setAnimation(0, 'a_2', true));
+    }
+    if (won) {
+      this.change.data = { stage };
+      this.rewardList.dataProvider = new ArrayCollection(GameUtil.minifyItemList(rewards.items ?? []));
+    } else {
+      const { exp, maxExp } = GameModules.PlayerInfoModel.getPlayerExp();
+      this.lostLab.text = Util.strformatByLangId(EXPERIENCE_LOST, row?.failDecreaseExp ?? 0);
+      this.surerLab.text = Util.strformatByLangId(SURER, (row?.addSuccessRate ?? 0) / 100);
+      this.expBar.maximum = maxExp;
+      this.expBar.value = exp;
+    }
+    Tween.get(this.panelGroup, { override: true }).set({ alpha: 0 }).to({ alpha: 1 }, FADE);
+  }
+
+  protected override OnClose(): void {
+    this.closed?.();
+  }
+}

@@ -1,0 +1,80 @@
+import { MessageDef } from '../../core/bus/MessageDef';
+import { GameModules } from '../../core/modules/GameModules';
+import { TextFlowUtils } from '../../core/text/TextFlowUtils';
+import { Util } from '../../core/util/Util';
+import { BaseEuiView } from '../../core/view/BaseEuiView';
+import { LayerManager } from '../../core/view/LayerManager';
+import { ArrayCollection, type DisplayObject, type ItemTapEvent } from '../../engine';
+import { isOpen, openWindow } from '../../ui/neighbours';
+import { CommonDescPop } from '../../ui/popups/bubbles/CommonDescPop';
+import { currentStage, rateOf, stageRow } from './breakthrough';
+
+const [TITLE, ONE_ONLY, LOSS, PARTS, HELP] = [30031212, 30031213, 30032820, 30031223, 30031217];
+const PROPS = 8;
+const YELLOW = '#f7e763';
+const text = (id: number, ...values: unknown[]): string => Util.strformatByLangId(id, ...values);
+
+export interface RealmPropChoosePanel extends RealmPropChoosePanelSkin {}
+/** What the player takes along on his next step. */
+export class RealmPropChoosePanel extends BaseEuiView {
+  static override LAYER_LEVEL = LayerManager.UI_Popup;
+  private chosen: number[] = [];
+  private confirm: ((ids: number[]) => void) | undefined;
+  private closed: (() => void) | undefined;
+
+  protected override initUI(): void {
+    this._AddItemClick(this.propList, (event) => this.choose((event as ItemTapEvent).item.id));
+    this._AddClick(this.sureBtn, () => {
+      this.confirm?.([...this.chosen]);
+      this.CloseSelf();
+    });
+    this._AddClick(this.tipBtn1, () => {
+      const { base, failures, props } = rateOf(this.chosen);
+      this.explain(text(PARTS, base / 100, failures / 100, props / 100), this.tipBtn1);
+    });
+    this._AddClick(this.tipBtn2, () => this.explain(text(HELP), this.tipBtn2));
+    this._AddClick(this.alchemyBtn, () => {
+      if (isOpen('AlchemyMainView')) this.CloseSelf();
+      else openWindow('AlchemyMainView', 0, stageRow(currentStage())?.alchemyId);
+    });
+  }
+
+  protected override OnOpen(confirm: (ids: number[]) => void, closed?: () => void): void {
+    Object.assign(this, { confirm, closed, chosen: [] });
+    this.commonWin.OnAdded(this);
+    this.commonWin.Title = text(TITLE);
+    this.observe(`${MessageDef.ITEM_UPDATE_TYPE}${PROPS}`, this.refresh);
+    this.refresh();
+  }
+
+  protected override OnClose(): void {
+    this.closed?.();
+  }
+
+  private explain(descText: string, bindNode: DisplayObject): void {
+    CommonDescPop.show({ descText, bindNode });
+  }
+
+  private choose(id: number): void {
+    if (this.chosen.includes(id)) this.chosen = [];
+    else if (!GameModules.ItemModel.checkItemEnough(id, 1)) return;
+    else if (this.chosen.length) GameModules.UserTips?.showTipsByLangId(ONE_ONLY);
+    else this.chosen = [id];
+    this.refresh();
+  }
+
+  private refresh(): void {
+    const row = stageRow(currentStage());
+    const hasChoice = this.chosen.length > 0;
+    const props = (row?.itemIds ?? []).map((id) => ({ id, hasChoice, isChosen: this.chosen.includes(id) }));
+    this.propList.dataProvider = new ArrayCollection(props);
+    this.failLab.text = text(LOSS, row?.failDecreaseExp ?? 0);
+    const { base, failures, props: added, sum } = rateOf(this.chosen);
+    const sure = (base + failures) / 100;
+    this.rateBar.maximum = 100;
+    this.rateBar.value = Math.min(100, sum / 100);
+    const more = added ? `<font color=${YELLOW}>(+${added / 100}%)</font>` : '';
+    this.rateLab.textFlow = TextFlowUtils.generateTextFlow(`${sure}%${more}/100% `);
+    this.sumLab.text = `${sum / 100}%`;
+  }
+}

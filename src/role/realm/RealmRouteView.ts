@@ -1,0 +1,42 @@
+import { MessageDef } from '../../core/bus/MessageDef';
+import { UIUtils } from '../../core/ui/UIUtils';
+import { BaseEuiView } from '../../core/view/BaseEuiView';
+import { LayerManager } from '../../core/view/LayerManager';
+import { ArrayCollection, type DisplayObject } from '../../engine';
+import { openWindow } from '../../ui/neighbours';
+import { roleTables } from '../attributes/tables';
+import { currentStage } from './breakthrough';
+
+const FLOW = 30;
+
+export interface RealmRouteView extends RealmRouteViewSkin {}
+/** All stages of the ascent, along a stream. */
+export class RealmRouteView extends BaseEuiView {
+  static override LAYER_LEVEL = LayerManager.UI_Popup;
+  static override IS_FULL = true;
+
+  protected override initUI(): void {
+    this.wave.source = 'xb_bm_wave';
+    this.wave.endSpeed = FLOW;
+    this.wave.playAnim(true);
+    this._AddClick(this.upgradeBtn, () => openWindow('RealmView'));
+  }
+
+  protected override OnOpen(): void {
+    this.commonWin.OnAdded(this);
+    this.commonWin.Title = '登仙路';
+    this.observe(MessageDef.STAGE_UPDATE, this.refresh);
+    this.refresh();
+  }
+
+  private refresh(): void {
+    const stages = Object.keys(roleTables().RoleStageConfig ?? {}).map((stage) => ({ stage: Number(stage) }));
+    this.list.dataProvider = new ArrayCollection(stages);
+    this.validateNow();
+    UIUtils.ScrollToIndex(this.list, currentStage() - 1, this.scroller.height);
+  }
+
+  GetGuideTarget(): Record<number, DisplayObject> {
+    return { 1: this.upgradeBtn };
+  }
+}

@@ -1,0 +1,177 @@
+import { MessageCenter } from '../../core/bus/MessageCenter';
+import { MessageDef } from '../../core/bus/MessageDef';
+import { GameModules } from '../../core/modules/GameModules';
+import { RedTrees } from '../../core/red/trees';
+import { TimerManager } from '../../core/timers/TimerManager';
+import { Util } from '../../core/util/Util';
+import { BaseEuiView } from '../../core/view/BaseEuiView';
+import { LayerManager } from '../../core/view/LayerManager';
+import { ArrayCollection, type DisplayObject, Ease, Tween } from '../../engine';
+import { openWindow, type Stack } from '../../ui/neighbours';
+import { UserWarn } from '../../ui/popups/warn/UserWarn';
+import { RoleShowSpine, ShowDataKey } from '../../ui/spine';
+import type { AttrStep } from '../formation/rules';
+import { checkTaskComplete, currentStage, rateOf, stageRow } from './breakthrough';
+import { playTribulation } from './tribulation';
+
+const EXPERIENCE = 3;
+const STAGE_SOURCE = 5;
+const [NOT_READY, ASK, ASK_QUIET, ASK_TITLE, ASK_MORE] = [30031209, 30032735, 30032734, 30032726, 30032779];
+const SURE = 10_000;
+const PAUSE = 500;
+const SIT = 'm_stand_2';
+
+export interface RealmView extends RealmViewSkin {}
+/** The player's stage of ascent, and the step to the next one. */
+export class RealmView extends BaseEuiView {
+  static override LAYER_LEVEL = LayerManager.UI_Popup;
+  static override IS_FULL = true;
+  static override BLOCK_POPUPPACKAGE = true;
+  /** While the sky decides, the main screen plays no sound of its own. */
+  static isPlayAni = false;
+  static checkTaskComplete = checkTaskComplete;
+  static checkRealmRedPoint = checkTaskComplete;
+  static redPointEventList = (): string[] => [
+    MessageDef.Game_Task_Update,
+    `${MessageDef.ITEM_UPDATE}${EXPERIENCE}`,
+    MessageDef.STAGE_UPDATE,
+  ];
+
+  private role: RoleShowSpine | undefined;
+
+  protected override initUI(): void {
+    this._AddClick(this.returnBtn, this.CloseSelf);
+    this._AddClick(this.breakthroughBtn, this.prepare);
+    this._AddClick(this.talentBtn, () => openWindow('FateNewTalentPanel'));
+    this.rebornBtn.visible = false;
+  }
+
+  protected override OnOpen(): void {
+    RealmView.isPlayAni = false;
+    this.sceneGroup.visible = false;
+    this.observe(`${MessageDef.ITEM_UPDATE}${EXPERIENCE}`, this.refresh);
+    this.observe(MessageDef.Game_Task_Update, this.refresh);
+    this.observe(MessageDef.CHANGE_IDLE_MAP_ROLE_SHOW, this.showRole);
+    this.showRole();
+    this.showParts(true);
+    this.refresh();
+  }
+
+  protected override initRedTarget(): void {
+    const { RealmRedTree: tree } = RedTrees;
+    this.bindRedNode(tree, 'FateTalentTab', this.talentBtn);
+    this.bindRedNode(tree, 'RealmBtn', this.breakthroughBtn);
+    this.bindRedNode(tree, 'RebornSim', this.rebornBtn);
+  }
+
+  protected override OnClose(): void {
+    this.role?.Dispose();
+    this.role?.removeFromParent();
+    this.role = undefined;
+    RealmView.isPlayAni = false;
+  }
+
+  private showRole(): void {
+    if (!this.role) {
+      this.role = new RoleShowSpine();
+      this.roleGroup.addChild(this.role);
+      this.role.setLoadCallBack(() => this.role?.setAnimtion(0, SIT, true));
+    }
+    this.role.setData({ ...GameModules.FashionModel.GetShowData(), [ShowDataKey.sword]: 0 });
+  }
+
+  private refresh(): void {
+    const { RoleModel: role, PlayerInfoModel: player } = GameModules;
+    const stage = currentStage();
+    const [row, next] = [stageRow(stage), stageRow(stage + 1)];
+    if (!row) return;
+    const isTop = !row.taskGroup.length || !next;
+    this.currentState = isTop ? 'top' : 'climb';
+    this.stageLab.text = role.getNameByStage(stage);
+    this.nextLab.text = isTop ? '' : role.getNameByStage(stage + 1);
+    const attributes = Object.entries(row.attr).map(
+      ([id, val]): AttrStep => ({ id: Number(id), val, val2: isTop ? -1 : (next.attr[id] ?? val) }),
+    );
+    this.attrList.dataProvider = new ArrayCollection(attributes);
+    if (isTop) return;
+    this.taskList.dataProvider = new ArrayCollection(row.taskGroup.map((id) => ({ id })));
+    const { exp, maxExp } = player.getPlayerExp();
+    this.expBar.maximum = maxExp;
+    this.expBar.value = Math.min(exp, maxExp);
+    this.levelLab.text = `${Util.strformatByLangId(30020021, player.playerInfo?.level ?? 1)}/${row.levelMax}`;
+    this.rewardList.dataProvider = new ArrayCollection(next.rewards);
+    Util.setGray(this.breakthroughBtn, !checkTaskComplete());
+  }
+
+  // ---- the step
+
+  private prepare(): void {
+    if (!checkTaskComplete()) {
+      Tween.get(this.expBar, { override: true })
+        .to({ scaleX: 1.03, scaleY: 1.3 }, 200, Ease.sineOut)
+        .to({ scaleX: 1, scaleY: 1 }, 200, Ease.sineIn);
+      GameModules.UserTips?.showTipsByLangId(NOT_READY);
+      return;
+    }
+    openWindow('RealmPropChoosePanel', (props: number[]) => {
+      const { sum } = rateOf(props);
+      const go = () => this.breakThrough(props);
+      if (sum >= SURE) {
+        go();
+        return;
+      }
+      const question = stageRow(currentStage() + 1)?.show ? ASK : ASK_QUIET;
+      const options = { title: Util.ConvertLanguageToText(ASK_TITLE), desc3: Util.ConvertLanguageToText(ASK_MORE) };
+      const words = Util.strformatByLangId(question, sum / 100);
+      UserWarn.ins().showCheckBox('RealmBreakthrough', words, { func: go }, null, 'checkBox', options);
+    });
+  }
+
+  private showParts(shown: boolean): void {
+    for (const part of [this.breakthroughBtn, this.infoGroup, this.rightGroup, this.returnBtn]) part.visible = shown;
+  }
+
+  private breakThrough(props: readonly number[]): void {
+    RealmView.isPlayAni = true;
+    this.showParts(false);
+    const items = props.map((id): Stack => ({ id, count: 1 }));
+    GameModules.RoleModel.sendStageUpgrade(
+      items,
+      (before, won, rewards) => void this.showOutcome(before, won, rewards),
+      // A refusal or a lost connection must not leave the player without a way out.
+      () => this.endScene(),
+    );
+  }
+
+  private async showOutcome(before: number, won: boolean, rewards: { items?: Stack[] }): Promise<void> {
+    const { strike, overlay, plain, life, role } = this;
+    this.sceneGroup.visible = true;
+    if (role) await playTribulation({ role, strike, overlay, plain, life }, stageRow(before)?.show ?? 0, won);
+    TimerManager.ins().doTimer(
+      PAUSE,
+      1,
+      () => {
+        const { kungfuId, subJob } = GameModules.RoleModel;
+        if (won) GameModules.SoundManager?.PlayEffect(`stage_role_${kungfuId}${subJob}_mp3`);
+        const shown = openWindow('RealmBreakthroughView', won, before, rewards, () => this.endScene(won));
+        if (!shown) this.endScene(won);
+      },
+      this,
+    );
+  }
+
+  private endScene(won = false): void {
+    MessageCenter.ins().dispatch(MessageDef.ATTR_CHANGE, STAGE_SOURCE);
+    RealmView.isPlayAni = false;
+    if (!this.isShow()) return;
+    this.sceneGroup.visible = false;
+    this.showParts(true);
+    this.refresh();
+    this.role?.setAnimtion(0, SIT, true);
+    if (won) GameModules.SoundManager?.PlayEffect('common_levelup_2_mp3');
+  }
+
+  GetGuideTarget(): Record<number, DisplayObject> {
+    return { 1: this.breakthroughBtn, 2: this.talentBtn };
+  }
+}

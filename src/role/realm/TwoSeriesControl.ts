@@ -1,0 +1,65 @@
+import { frame, Group, Image } from '../../engine';
+
+/** A strip that flows to the right without an end: two copies of a picture that follow each other. */
+export class TwoSeriesControl extends Group {
+  /** Pixels in a second. */
+  endSpeed = 15;
+  private readonly copies = [new Image(), new Image()] as const;
+  private running = false;
+  private change = { from: 0, to: 0, time: 0, passed: 0 };
+  private before = 0;
+
+  constructor(source = '') {
+    super();
+    for (const copy of this.copies) {
+      copy.verticalCenter = 0;
+      this.addChild(copy);
+    }
+    this.source = source;
+  }
+
+  set source(name: string) {
+    for (const copy of this.copies) copy.source = name;
+  }
+
+  playAnim(running: boolean): void {
+    this.running = running;
+  }
+
+  /** Eases from one speed to another. */
+  setTwoSpeed(from: number, to: number, time: number): void {
+    this.change = { from, to, time, passed: 0 };
+    this.endSpeed = to;
+  }
+
+  private get speed(): number {
+    const { from, to, time, passed } = this.change;
+    return from && passed < time ? from + ((to - from) * passed) / time : this.endSpeed;
+  }
+
+  protected override attached(): void {
+    super.attached();
+    this.before = frame.now();
+    frame.start(this.flow, this);
+  }
+
+  protected override detached(): void {
+    super.detached();
+    frame.stop(this.flow, this);
+  }
+
+  private flow(now: number): void {
+    const elapsed = now - this.before;
+    this.before = now;
+    const [first, second] = this.copies;
+    const { width } = first;
+    if (!this.running || !width) return;
+    this.change.passed += elapsed;
+    const way = (this.speed * elapsed) / 1000;
+    if (first.x === second.x) first.x = -width;
+    first.x += way;
+    second.x += way;
+    if (first.x > width / 2) first.x = second.x - width;
+    if (second.x > width / 2) second.x = first.x - width;
+  }
+}

@@ -1,0 +1,31 @@
+import { MessageCenter } from '../../core/bus/MessageCenter';
+import { MessageDef } from '../../core/bus/MessageDef';
+import { GameModules } from '../../core/modules/GameModules';
+import { roleTables, type StageRow } from '../attributes/tables';
+
+export const stageRow = (stage: number): StageRow | undefined => roleTables().RoleStageConfig?.[stage];
+export const currentStage = (): number => GameModules.RoleModel.roleInfo?.stage ?? 1;
+
+/** Whether the player can try the next step now. Who shows it is told at each look. */
+export function checkTaskComplete(): boolean {
+  const { TaskModel: tasks, PlayerInfoModel: player } = GameModules;
+  const row = stageRow(currentStage());
+  const { exp, maxExp } = player.getPlayerExp();
+  const isReady =
+    !!row?.taskGroup.length &&
+    row.taskGroup.every((id) => tasks.checkTaskWinById(id)) &&
+    (player.playerInfo?.level ?? 0) >= row.levelMax &&
+    exp >= maxExp;
+  MessageCenter.ins().dispatch(MessageDef.REALM_GO_THROUGHT, isReady);
+  return isReady;
+}
+
+/** The chance of a step in ten-thousandths: what is sure, what props add, and what failures have added. */
+export function rateOf(props: readonly number[]): { base: number; props: number; failures: number; sum: number } {
+  const row = stageRow(currentStage());
+  const failed = GameModules.RoleModel.roleInfo?.stageFailedTime ?? 0;
+  const base = row?.successRate ?? 0;
+  const failures = failed * (row?.addSuccessRate ?? 0);
+  const added = props.reduce((sum, id) => sum + GameModules.ItemModel.GetItemParamById(id), 0);
+  return { base, props: added, failures, sum: base + added + failures };
+}

@@ -1,0 +1,133 @@
+import { GameModules } from '../../core/modules/GameModules';
+import { Util } from '../../core/util/Util';
+import { ItemRenderer } from '../../core/view/ItemRenderer';
+import { ArrayCollection } from '../../engine';
+import { GameUtil } from '../../ui/values/GameUtil';
+import { currentStage, stageRow } from './breakthrough';
+
+const DONE = 20;
+const OPENS_BOXES = 13;
+
+interface TaskData {
+  id: number;
+}
+
+const taskOf = ({ id }: TaskData) => {
+  const { TaskModel: tasks } = GameModules;
+  const row = tasks.rowOf(id);
+  const { status = 0, progress = 0 } = tasks.getTaskDataById(id) ?? {};
+  return { row, progress, isDone: status >= DONE, text: Util.ConvertLanguageToText(row?.textId ?? 0) };
+};
+
+export interface RealmTaskCell2 extends RealmTaskCell2Skin {}
+/** A task of the ascent, with the way to it. */
+export class RealmTaskCell2 extends ItemRenderer<TaskData> {
+  protected override childrenCreated(): void {
+    super.childrenCreated();
+    this.goBtn.addClickEvent(() => GameModules.TaskModel.checkGuide(this.data.id));
+  }
+
+  protected override dataChanged(): void {
+    const { row, progress, isDone, text } = taskOf(this.data);
+    this.textLab.text = text;
+    this.bar.maximum = row?.taskValue1 ?? 1;
+    this.bar.value = isDone ? this.bar.maximum : progress;
+    this.goBtn.visible = !isDone;
+    this.doneImg.visible = isDone;
+  }
+}
+
+export interface RealmTaskCell extends RealmTaskCellSkin {}
+/** The same in one line. */
+export class RealmTaskCell extends ItemRenderer<TaskData> {
+  protected override dataChanged(): void {
+    const { row, progress, isDone, text } = taskOf(this.data);
+    this.currentState = isDone ? 'complete' : 'incomplete';
+    const counts = !isDone && row?.activeId === OPENS_BOXES ? `(${progress}/${row.taskValue1})` : '';
+    this.textLab.text = text + counts;
+  }
+}
+
+export interface RealmPropCell extends RealmPropCellSkin {}
+/** Something that makes a step surer. */
+export class RealmPropCell extends ItemRenderer<{ id: number; isChosen: boolean; hasChoice: boolean }> {
+  protected override dataChanged(): void {
+    const { id, isChosen, hasChoice } = this.data;
+    const { ItemModel: items } = GameModules;
+    const count = items.GetItemCount(id);
+    this.itemIcon.data = { id, count, blockClick: true };
+    this.rateLab.text = `+${items.GetItemParamById(id) / 100}%`;
+    Util.setGray(this.itemIcon, !count);
+    this.shadeImg.visible = isChosen || (hasChoice && count > 0);
+    this.tickImg.visible = isChosen;
+  }
+}
+
+interface Change {
+  id: number;
+  before: number;
+  after: number;
+}
+
+export interface RealmAttrChangeCell extends RealmAttrChangeCellSkin {}
+export class RealmAttrChangeCell extends ItemRenderer<Change> {
+  protected override dataChanged(): void {
+    const { id, before, after } = this.data;
+    this.nameLab.text = Util.parseAttrName(id);
+    this.beforeLab.text = GameUtil.formatAttrValue(id, before, 0);
+    this.afterLab.text = GameUtil.formatAttrValue(id, after, 0);
+  }
+}
+
+export interface RealmAttrsChange extends RealmAttrsChangeSkin {}
+/** What the step from one stage to the next brings. */
+export class RealmAttrsChange extends ItemRenderer<{ stage: number }> {
+  protected override dataChanged(): void {
+    const { stage } = this.data;
+    const { RoleModel: role } = GameModules;
+    const [before, after] = [stageRow(stage)?.attr ?? {}, stageRow(stage + 1)?.attr ?? {}];
+    this.beforeLab.text = role.getNameByStage(stage);
+    this.afterLab.text = role.getNameByStage(stage + 1);
+    const changes = Object.keys(before).map(
+      (id): Change => ({ id: Number(id), before: before[id], after: after[id] ?? before[id] }),
+    );
+    this.list.dataProvider = new ArrayCollection(changes);
+  }
+}
+
+export interface RealmRouteAttrCell extends RealmRouteAttrCellSkin {}
+export class RealmRouteAttrCell extends ItemRenderer<{ id: number; value: number }> {
+  protected override dataChanged(): void {
+    const { id, value } = this.data;
+    this.textLab.text = `${Util.parseAttrName(id)}:${GameUtil.formatAttrValue(id, value, 0)}`;
+  }
+}
+
+const [HERE, STAGE] = [30031206, 30031205];
+
+export interface RealmRouteCell extends RealmRouteCellSkin {}
+/** A stage on the way up. */
+export class RealmRouteCell extends ItemRenderer<{ stage: number }> {
+  protected override dataChanged(): void {
+    const { stage } = this.data;
+    const { RoleModel: role } = GameModules;
+    const now = currentStage();
+    const isReached = stage <= now;
+    this.currentState = `state${(isReached ? 1 : 2) + (stage % 2 ? 0 : 2)}`;
+    this.nameLab.text = role.getNameByStage(stage);
+    this.lotusImg.source = stage === now ? 'xb_bm_lotus_3' : 'xb_bm_lotus_1';
+    this.lotusImg.alpha = isReached ? 1 : 0.5;
+    this.lineImg.visible = role.isHaveLastStage(stage);
+    this.lineImg.source = isReached ? 'xb_bm_line' : 'xb_bm_line_grey';
+    this.markLab.text = Util.ConvertLanguageToText(stage === now ? HERE : STAGE);
+    this.markGroup.visible = stage === now;
+    const { attr = {}, rewards = [] } = stageRow(stage) ?? {};
+    const lines = Object.entries(attr).map(([id, value]) => ({ id: Number(id), value }));
+    this.attrList.dataProvider = new ArrayCollection(stage < now ? [] : lines);
+    const rewarded = role.roleInfo?.rewardedStage ?? 0;
+    const state = stage <= rewarded ? 'get' : isReached ? 'receive' : 'normal';
+    this.rewardList.dataProvider = new ArrayCollection(
+      rewards.map((reward) => ({ ...reward, state, blockClick: state === 'receive' })),
+    );
+  }
+}

@@ -1,0 +1,14 @@
+export {
+  RealmAttrChangeCell,
+  RealmAttrsChange,
+  RealmPropCell,
+  RealmRouteAttrCell,
+  RealmRouteCell,
+  RealmTaskCell,
+  RealmTaskCell2,
+} from './cells';
+export { RealmBreakthroughView } from './RealmBreakthroughView';
+export { RealmPropChoosePanel } from './RealmPropChoosePanel';
+export { RealmRouteView } from './RealmRouteView';
+export { RealmView } from './RealmView';
+export { TwoSeriesControl } from './TwoSeriesControl';
