@@ -1,7 +1,10 @@
 import { box, circle, fade, group, type Picture, path, picture } from './draw';
 
 const petal = (turn: number, fill: string): string =>
-  group(`translate(44 52) rotate(${turn})`, path('M0 0 C-15 -14 -13 -36 0 -46 C13 -36 15 -14 0 0 Z', { fill, stroke: '#c9708c', strokeWidth: 2 }));
+  group(
+    `translate(44 52) rotate(${turn})`,
+    path('M0 0 C-15 -14 -13 -36 0 -46 C13 -36 15 -14 0 0 Z', { fill, stroke: '#c9708c', strokeWidth: 2 }),
+  );
 
 /** A lotus on its leaf; the newest one is open. */
 function lotus(name: string, isOpen: boolean): Picture {

@@ -11,6 +11,8 @@ export class TwoSeriesControl extends Group {
 
   constructor(source = '') {
     super();
+    // What flows beyond the ends is not seen.
+    this.scrollEnabled = true;
     for (const copy of this.copies) {
       copy.verticalCenter = 0;
       this.addChild(copy);
