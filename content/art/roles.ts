@@ -28,10 +28,10 @@ function badge(name: string, [thing, , light, dark]: (typeof WAYS)[number]): Pic
 }
 
 /** The name of a way on a hanging scroll. */
-const scroll = (name: string, [first, second]: string): Picture =>
+const scroll = (name: string, [first, second]: string, paper = PAPER): Picture =>
   picture(name, 84, 196, [
     pen('M42 2 L26 16 M42 2 L58 16', GOLD, 3),
-    form('M14 20 H70 V172 H14 Z', PAPER, 'M14 20 H70 V32 H14 Z'),
+    form('M14 20 H70 V172 H14 Z', paper, 'M14 20 H70 V32 H14 Z'),
     pen('M20 36 V160 M64 36 V160', RED, 1.8, 0.5),
     brushed(first, 42, 88, 52, { fill: INK }),
     brushed(second, 42, 146, 52, { fill: INK }),
@@ -43,6 +43,7 @@ const ways = WAYS.flatMap((way, i) => [
   badge(`ui_mg_bm_${i + 1}`, way),
   badge(`ui_mg_bm_${i + 1}_s`, way),
   scroll(`kungfu_name_${i + 1}`, way[1]),
+  scroll(`kungfu_name_${i + 1}_a`, way[1], '#fbe3a6'),
 ]);
 
 const SIGNS = {

@@ -35,7 +35,7 @@ const genders = [1, 2, 3, 4].map((id) => [
         bg: 'scene_hall',
         emptyBg: 'scene_hall',
         sound: 'bgm_role',
-        color: 0xffffff,
+        color: 0x2f2a24,
       },
     ]),
   ),

@@ -1,9 +1,33 @@
+const heading = (text: string): string => `<font size="28" color="#a26f1d">${text}</font>`;
+
 /** What the operator sets for all clients, by the names of their parameters. The others keep the client's defaults. */
 export const params: Record<string, string> = {
   userAgreementTiming: '1',
   loginCountdown: '1',
-  noticeText_cn:
-    '<font size="28" color="#a26f1d">欢迎来到云游问道！</font>\n\n山中一日，世上千年。愿你在此结识良伴，寻得大道。',
-  noticeText_tw:
-    '<font size="28" color="#a26f1d">歡迎來到雲遊問道！</font>\n\n山中一日，世上千年。願你在此結識良伴，尋得大道。',
+  noticeText_cn: `${heading('欢迎来到云游问道！')}
+
+山中一日，世上千年。愿你在此结识良伴，寻得大道。
+
+${heading('初入仙途')}
+· 点击宝箱，打败跳出来的妖兽，就能得到装备
+· 跟着任务走，每一步都有奖励
+· 宝箱等级越高，装备的品质越好
+
+${heading('温馨提示')}
+· 请记好自己的账号和密码，不要告诉他人
+· 修行虽好，也要记得休息`,
+  noticeText_tw: `${heading('歡迎來到雲遊問道！')}
+
+山中一日，世上千年。願你在此結識良伴，尋得大道。
+
+${heading('初入仙途')}
+· 點擊寶箱，打敗跳出來的妖獸，就能得到裝備
+· 跟著任務走，每一步都有獎勵
+· 寶箱等級越高，裝備的品質越好
+
+${heading('溫馨提示')}
+· 請記好自己的帳號和密碼，不要告訴他人
+· 修行雖好，也要記得休息`,
+  noticeText3_cn: `${heading('新区开启')}\n\n云起新区已经开放。老区的道友也可以在登录时点击换区，另起一段修行。`,
+  noticeText3_tw: `${heading('新區開啟')}\n\n雲起新區已經開放。老區的道友也可以在登入時點擊換區，另起一段修行。`,
 };

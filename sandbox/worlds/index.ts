@@ -69,7 +69,8 @@ export const worlds: Feature = {
   http: {
     serverPages: () => ({ pages: [PAGE] }),
     serversOfPage: ({ server, account }, { pageId }) => {
-      const shown = pageId === OWN ? worldsOf(server, account) : pageId === PAGE.pageId ? server.worlds.values() : [];
+      const shown =
+        pageId === OWN ? worldsOf(server, account) : pageId === PAGE.pageId ? server.worlds.values().reverse() : [];
       return { servers: shown.map((world) => serverData(server, world, account)) };
     },
     latestServer: ({ server, account }) => newest(server, account),

@@ -18,5 +18,6 @@ export class AntiAddictionUI extends BaseEuiView {
   protected override OnOpen(): void {
     this.commonWin.Title = Util.ConvertLanguageToText(30030085);
     this.commonWin.OnAdded(this);
+    this.commonWin.notClickMask = true;
   }
 }

@@ -7,6 +7,12 @@ import { AppInfo } from '../../launcher/app/AppInfo';
 import { StartView } from '../../launcher/start/StartView';
 
 const INTRO = 2000;
+/** What moves in the festive scene, where, and how large. */
+const FIGURES = [
+  ['sp_ui_login_1', 120, 430, 0.45],
+  ['sp_ui_login_2', 560, 120, 0.35],
+  ['sp_ui_login_3', 250, 90, 0.5],
+] as const;
 
 export interface LoginAnimUI extends LoginAnimUISkin {}
 /** The picture behind all screens of the login. */
@@ -41,10 +47,10 @@ export class LoginAnimUINew extends LoginAnimUI {
   protected override OnOpen(): void {
     LoginAnimUINew.isPlayAnim = false;
     const SpineHelper = registry.get('SpineHelper');
-    for (const name of ['sp_ui_login_1', 'sp_ui_login_2', 'sp_ui_login_3']) {
+    for (const [name, x, y, size] of FIGURES) {
       const figure: Figure | null = SpineHelper?.createAsyncSpine(name) ?? null;
       if (!figure) continue;
-      this.animGroup.addChild(figure);
+      this.animGroup.addChild(Object.assign(figure, { x, y, scaleX: size, scaleY: size }));
       void figure
         .setAnimation(0, 'a_1', false)
         .waitPlayEnd()
