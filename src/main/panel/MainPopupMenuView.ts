@@ -63,7 +63,7 @@ export class MainPopupMenuView extends BaseEuiView {
   }
 
   private get cells(): MainPopupMenuItem[] {
-    return this.list.children as MainPopupMenuItem[];
+    return Array.from({ length: this.list.numElements }, (_, i) => this.list.getElementAt(i) as MainPopupMenuItem);
   }
 
   private show(entries: RaidMenuEntry[], anchor: DisplayObject): void {

@@ -1,0 +1,57 @@
+import { expect, test, vi } from 'vitest';
+import { MessageCenter } from '../../core/bus/MessageCenter';
+import { MessageDef } from '../../core/bus/MessageDef';
+import { GameModules } from '../../core/modules/GameModules';
+import { frame } from '../../engine';
+import * as features from '../../features';
+import { startUi } from '../../ui/testStage';
+import { AdventureIconRule } from '../icons';
+import { LevelChallengePanel } from './LevelChallengePanel';
+import { LevelChapterReward, type LevelChapterRewardItem } from './LevelChapterReward';
+
+const TEXTS: Record<number, string> = { 30020143: '关卡', 30020176: '全部通过', 30030402: '挑战' };
+const ids = Array.from({ length: 30 }, (_, i) => i + 1);
+
+startUi(features, {
+  LanguageConfig: Object.fromEntries(Object.entries(TEXTS).map(([id, cn]) => [id, { cn }])),
+  LevelConfig: Object.fromEntries(ids.map((id) => [id, { id, name: ` ${id}`, reward: [], monsterId: 0 }])),
+  ChapterConfig: Object.fromEntries(
+    [1, 2, 3, 4, 5, 6].map((id) => [id, { id, levelList: ids.slice(id * 5 - 5, id * 5), reward: [] }]),
+  ),
+});
+vi.spyOn(GameModules.UnlockSystem, 'isSystemUnlock').mockReturnValue(true);
+const { ViewManager: views, RaidInfoModel: fights } = GameModules;
+
+/** How far the player is: the next level, and the last chapter whose reward he has taken. */
+function come(id: number, rewardChapter = 0): void {
+  fights.initData({ chapterInfo: { id, rewardChapter } } as never);
+  MessageCenter.ins().dispatch(MessageDef.CHAPTER_INFO_UPDATE);
+  frame.advance(500);
+}
+
+test('the boss of the next level waits; after the last one he stays, and cannot be fought again', () => {
+  come(0);
+  const panel = views.open(LevelChallengePanel)!;
+  const now = () => [panel.titleLabel.text, panel.challengeBtn.label, panel.challengeBtn.enabled];
+  expect(now()).toEqual(['关卡 1', '挑战', true]);
+  come(11);
+  expect(now()).toEqual(['关卡 11', '挑战', true]);
+  come(31);
+  expect(now()).toEqual(['关卡 30', '全部通过', false]);
+});
+
+test('a chapter gives its reward once when its last level is passed; the list opens where the player is', () => {
+  come(11, 1);
+  const { list } = views.open(LevelChapterReward)!;
+  frame.advance(500);
+  const rows = () =>
+    [0, 1, 2].map((i) => {
+      const { doneImage, getBtn } = list.getVirtualElementAt(i) as LevelChapterRewardItem;
+      return doneImage.visible ? 'taken' : getBtn.enabled ? 'waits' : 'locked';
+    });
+  expect([rows(), AdventureIconRule.checkShowRedPoint()]).toEqual([['taken', 'waits', 'locked'], true]);
+  come(11, 2);
+  expect([rows(), AdventureIconRule.checkShowRedPoint()]).toEqual([['taken', 'taken', 'locked'], false]);
+  come(27, 2);
+  expect(list.scrollV).toBeGreaterThan(0);
+});

@@ -1,0 +1,148 @@
+import { beforeEach, describe, expect, test, vi } from 'vitest';
+import { MessageCenter } from '../../core/bus/MessageCenter';
+import { MessageDef } from '../../core/bus/MessageDef';
+import { GameModules } from '../../core/modules/GameModules';
+import { registry } from '../../core/modules/registry';
+import { Button, type Container, frame } from '../../engine';
+import * as features from '../../features';
+import { startUi, tap } from '../../ui/testStage';
+import type { EntryClass } from '../icons/entry';
+import { entry } from '../icons/entry';
+import type { RaidMenuEntry } from '../icons/raidMenu';
+import { MainChatStrip } from './MainChatStrip';
+import { MainPanelAttrInfo } from './MainPanelAttrInfo';
+import { MainPopupMenuView } from './MainPopupMenuView';
+import { MainTaskLayer } from './MainTaskLayer';
+
+const [RUNNING, DONE, REWARDED] = [10, 20, 30];
+const [GREEN, RED] = [0x0ca53b, 0xea2828];
+const reward = [{ id: 4, count: 10 }];
+
+const stage = startUi(features, {
+  LanguageConfig: { 1: { cn: '打开宝箱' }, 2: { cn: '攻击' }, 3: { cn: '剩 {0} 次' } },
+  AttrConfig: { 1: { name: 2, type: 1 }, 2: { name: 2, type: 1 }, 101: { name: 2, type: 2 } },
+  TaskConfig: {
+    1: { activeId: 1, taskValue1: 5, textId: 1, reward },
+    2: { activeId: 15, taskValue1: 5, textId: 1, reward },
+  },
+});
+const show = <T extends Container>(part: T): T => {
+  stage.addChild(part);
+  frame.advance(20);
+  return part;
+};
+const tell = (event: string): void => {
+  MessageCenter.ins().dispatch(event);
+  frame.advance(20);
+};
+
+beforeEach(() => vi.restoreAllMocks());
+
+test.each([
+  ['is on its way', { id: 1, status: RUNNING, progress: 2 }, ['（2/5）', RED, false]],
+  ['can be rewarded', { id: 1, status: DONE, progress: 5 }, ['（5/5）', GREEN, true]],
+  ['is done or not, and is not', { id: 2, status: RUNNING, progress: 3 }, ['（0/1）', RED, false]],
+  ['is done or not, and is', { id: 2, status: DONE, progress: 3 }, ['（1/1）', GREEN, true]],
+  ['is over', { id: 1, status: REWARDED, progress: 5 }, null],
+  ['nobody knows', { id: 9, status: RUNNING, progress: 0 }, null],
+  ['is not there', undefined, null],
+])('a task that %s', (_, task, looks) => {
+  vi.spyOn(GameModules.TaskModel, 'getCurShowTask').mockReturnValue(task as never);
+  const layer = show(new MainTaskLayer());
+  layer.init();
+  expect(layer.visible).toBe(!!looks);
+  if (!looks) return;
+  const [, progress] = layer.descLab.textFlow;
+  expect([progress.text.trim(), progress.style?.textColor, layer.rewardSp.visible]).toEqual(looks);
+});
+
+test('an arrow shows which basic attribute has changed since the last look', () => {
+  const attributes: Record<string, number> = { 1: 100, 2: 10, 101: 5 };
+  vi.spyOn(GameModules.RoleModel, 'getAllAttr').mockImplementation(() => ({ ...attributes }));
+  const info = show(new MainPanelAttrInfo());
+  const changes = () => {
+    info.updateData();
+    return (info.baseAttrList.dataProvider!.source as { isUp: unknown }[]).map(({ isUp }) => isUp);
+  };
+  expect(changes()).toEqual([null, null]);
+  attributes[2] = 11;
+  expect(changes()).toEqual([null, true]);
+  attributes[1] = 90;
+  expect(changes()).toEqual([false, null]);
+});
+
+test('the chat strip has the newest line last, and as many as there are', () => {
+  const line = (chatLab: string) => ({ tabType: 0, chatName: '阿九:', chatLab });
+  let said = [line('二'), line('一')];
+  Object.assign(GameModules, { ChatModel: { getFristChatInfo: () => said, checkIsNotified: () => true } });
+  const strip = show(Object.assign(new MainChatStrip(), { lines: 2 }));
+  const lines = () => (strip.chatList.dataProvider!.source as typeof said).map(({ chatLab }) => chatLab);
+  expect([lines(), strip.prompt.visible, strip.chatNotified.visible]).toEqual([['一', '二'], false, true]);
+  said = [];
+  tell(MessageDef.CHAT_UPDATE);
+  expect([lines(), strip.prompt.visible]).toEqual([[], true]);
+});
+
+describe('the menu of challenges', () => {
+  const tapped: string[] = [];
+  const rule = (name: string, unlocked: boolean): EntryClass =>
+    entry({ events: ['STAGE_UPDATE'], draw: (icon) => icon.setLock(!unlocked), tap: () => tapped.push(name) });
+  const row = (system: number, unlocked = true): RaidMenuEntry => ({
+    system,
+    icon: '',
+    desc: '剩 {0} 次',
+    ruleIcon: rule(`${system}`, unlocked),
+    count: { func: () => left, msg: 'ITEM_UPDATE10' },
+  });
+  let left = 3;
+
+  test('counts what is left, and forgets the rows of before', () => {
+    const button = show(Object.assign(new Button(), { x: 640, y: 1000, width: 80, height: 88 }));
+    const views = GameModules.ViewManager;
+    views.open(MainPopupMenuView, [row(305), row(306, false)], button);
+    frame.advance(500);
+    const menu = views.getView(MainPopupMenuView)!;
+    const [arena, tower] = [305, 306].map((system) => menu.findIconItemBySystemId(system)!);
+    expect([arena.descLabel.text, arena.lock.visible, tower.lock.visible]).toEqual(['剩 3 次', false, true]);
+    left = 2;
+    tell('ITEM_UPDATE10');
+    expect(arena.descLabel.text).toBe('剩 2 次');
+    expect(menu.menu.x + menu.menu.width).toBe(menu.width - 20);
+
+    views.open(MainPopupMenuView, [row(316)], button);
+    frame.advance(500);
+    expect([menu.getRuleIconList().size, menu.GetGuideTarget()[401]]).toEqual([1, null]);
+    tap(menu.findIconItemBySystemId(316)!);
+    expect(tapped).toEqual(['316']);
+    tell(MessageDef.MAIN_POPUP_MENU_CLOSE);
+    frame.advance(500);
+    expect(views.isShow(MainPopupMenuView)).toBe(false);
+  });
+});
+
+test('news greets the player in its order, whoever of it fails', () => {
+  const seen: string[] = [];
+  const poster = (name: string, due = true) =>
+    class {
+      static checkCanPopUp(): boolean {
+        if (name === 'ValhallaSlapPicView') throw new Error('broken');
+        return due;
+      }
+      static loginPop = () => seen.push(`${name} by itself`);
+    };
+  const names = [
+    'SlapPicView',
+    'TempleSlapPicView',
+    'ValhallaSlapPicView',
+    'GooseSlapPicView',
+    'FirstRechargeMainPanel',
+  ];
+  registry.add(Object.fromEntries(names.map((name) => [name, poster(name, name !== 'TempleSlapPicView')])));
+  vi.spyOn(GameModules.ViewManager, 'open').mockImplementation((type, ...args) => {
+    seen.push([registry.nameOf(type), ...args].join(' '));
+    return null;
+  });
+  vi.spyOn(console, 'error').mockImplementation(() => {});
+  GameModules.SlapPicModel.CheckPopupSlapPicView();
+  expect(seen).toEqual(['SlapPicView 1', 'FirstRechargeMainPanel by itself', 'GooseSlapPicView 5']);
+});

@@ -1,0 +1,153 @@
+import { beforeEach, describe, expect, test, vi } from 'vitest';
+import { MessageCenter } from '../../core/bus/MessageCenter';
+import { MessageDef } from '../../core/bus/MessageDef';
+import { GameModules } from '../../core/modules/GameModules';
+import { registry } from '../../core/modules/registry';
+import { Util } from '../../core/util/Util';
+import { BaseEuiView, type WindowClass } from '../../core/view/BaseEuiView';
+import { LayerManager } from '../../core/view/LayerManager';
+import { frame, Point, storage } from '../../engine';
+import * as features from '../../features';
+import { AppInfo } from '../../launcher/app/AppInfo';
+import { HttpLogic } from '../../net/http/HttpLogic';
+import { startUi, tap } from '../../ui/testStage';
+import { MainPanel } from './MainPanel';
+import { MainPanelHelper } from './MainPanelHelper';
+import { MainPanelNew } from './MainPanelNew';
+
+const KEY = '00Use_New_MainPanel';
+
+class Other extends BaseEuiView {
+  static override LAYER_LEVEL = LayerManager.UI_Popup;
+}
+
+startUi(
+  { ...features, Other },
+  {
+    LanguageConfig: { 30020021: { cn: '{0}级' }, 1: { cn: '炼气' }, 30020170: { cn: '万' } },
+    RoleStageConfig: { 1: { name: 1, levelMax: 9, taskGroup: [] } },
+    RoleLevelConfig: { 1: { exp: 40 }, 2: { exp: 2_000_000 } },
+    SystemConfig: {},
+    ConstConfig: {},
+  },
+);
+const { ViewManager: views, RoleModel: role, PlayerInfoModel: player } = GameModules;
+const log = vi.fn();
+const shown = (): string[] =>
+  [MainPanel, MainPanelNew, Other].filter((type) => views.isShow(type)).map(({ name }) => name);
+
+beforeEach(() => {
+  views.closeAll();
+  frame.advance(1000);
+  storage.clear();
+  Object.assign(AppInfo, { ckState: false });
+  vi.restoreAllMocks();
+  log.mockClear();
+  vi.spyOn(HttpLogic, 'getInst').mockReturnValue({ UserRecordLog: log } as never);
+  vi.spyOn(GameModules.CommonRaidModel, 'EnterNormapMap').mockImplementation(() => {});
+  Object.assign(role, { roleInfo: { kungfuId: 1, subJob: 0, stage: 1, kungfus: {} } });
+});
+
+describe('the layout', () => {
+  test.each([
+    [null, 'MainPanel', '0'],
+    ['2', 'MainPanel', '2'],
+    ['1', 'MainPanelNew', '1'],
+  ])('for the choice %s', (chosen, panel, kept) => {
+    if (chosen) storage.setItem(KEY, chosen);
+    MainPanelHelper.openMainPanel();
+    expect([shown(), storage.getItem(KEY)]).toEqual([[panel], kept]);
+    expect([MainPanelHelper.isShow(), MainPanelHelper.isShowRoleBtn()]).toEqual([true, chosen === '1']);
+  });
+
+  test('changes in the running game', () => {
+    MainPanelHelper.openMainPanel();
+    storage.setItem(KEY, '1');
+    MainPanelHelper.restart();
+    frame.advance(1000);
+    expect(shown()).toEqual(['MainPanelNew']);
+    expect(log).toHaveBeenCalledTimes(1);
+  });
+});
+
+test('a reconnection closes the windows, unless two modes hold them and only one lets go', () => {
+  const won = vi.fn();
+  MessageCenter.ins().addListener('RECONNET_SUCCESS', won, won);
+  const reconnect = (): string[] => {
+    views.open(Other);
+    MainPanelHelper.reConnetOpenMainPanel();
+    frame.advance(1000);
+    return shown();
+  };
+  MainPanelHelper.holdViews = false;
+  MainPanelHelper.holdViews = true;
+  MainPanelHelper.holdViews = true;
+  MainPanelHelper.holdViews = false;
+  expect(reconnect()).toEqual(['MainPanel', 'Other']);
+  MainPanelHelper.holdViews = false;
+  expect(reconnect()).toEqual(['MainPanel']);
+  expect(won).toHaveBeenCalledTimes(2);
+});
+
+test('a player without a way chooses one first; while a store looks at the game he is given one', () => {
+  role.roleInfo!.kungfuId = 0;
+  const open = vi.spyOn(views, 'open');
+  const send = vi.spyOn(role, 'sendKungfuSwitch').mockImplementation((_way, _gender, done) => done?.());
+  vi.spyOn(role, 'checkCloseRoleViewAB').mockReturnValue(false);
+  MainPanelHelper.openMainPanel();
+  expect([open.mock.calls[0][0], log.mock.calls]).toEqual([registry.get('RoleCreateView'), [[200, 8, true]]]);
+  AppInfo.ckState = true;
+  MainPanelHelper.openMainPanel();
+  expect(send.mock.calls[0].slice(0, 2)).toEqual([4, 0]);
+  expect(views.isShow(MainPanel)).toBe(true);
+});
+
+describe('the screen', () => {
+  const open = (): MainPanel => {
+    MainPanelHelper.openMainPanel();
+    frame.advance(2000);
+    return views.getView(MainPanel as WindowClass) as MainPanel;
+  };
+
+  test('has no place and no parts for what is not built', () => {
+    const screen = open();
+    const built = screen.entry('arenaBtn')!;
+    expect([built.stage, screen.entry('wxIMBtn')?.stage]).toEqual([screen.stage, null]);
+    expect(screen.leftGroup.children.every(({ visible, includeInLayout }) => visible === includeInLayout)).toBe(true);
+  });
+
+  test('shows how far the player is, in few letters when the numbers are large', () => {
+    const screen = open();
+    expect(screen.roleStageLabel.text).toBe('1级·炼气');
+    vi.spyOn(player, 'getPlayerExp').mockReturnValue({ exp: 1_500_000, maxExp: 2_000_000 });
+    MessageCenter.ins().dispatch(MessageDef.PLAYER_LEVEL_UPDATE);
+    frame.advance(20);
+    expect(screen.expProgressBar.expProgressBar.proLab!.text).toBe('150万/200万');
+  });
+
+  test('the second row of what grows the player takes the place of half his equipment', () => {
+    const screen = open();
+    const slots = () => screen.equipPanel.slotGroup.children.filter(({ visible }) => visible).length;
+    expect([screen.isShowRoleBtn, slots()]).toEqual([false, 12]);
+    tap(screen.middleBottomBtnGroup.arrowBtn);
+    expect([screen.isShowRoleBtn, slots(), screen.middleBottomBtnGroup.lockBtn1.visible]).toEqual([true, 6, true]);
+  });
+
+  test('a piece without a slot has landed at once', () => {
+    const landed = vi.fn();
+    open().flyEquipIconAnim({ type: 99 } as never, new Point(), false, landed);
+    expect(landed).toHaveBeenCalledTimes(1);
+  });
+
+  test('who rests gets a dark screen, if he wants it', () => {
+    const rests = vi.spyOn(views, 'open');
+    class PowerSavingModePanel extends Other {}
+    registry.add({ PowerSavingModePanel });
+    Object.assign(GameModules.Config, { ConstConfig: { powerSavingTime: 5 } });
+    Util.setPowerSavingSetting(1);
+    open();
+    frame.advance(6000, 100);
+    expect(rests.mock.calls.some(([type]) => type === PowerSavingModePanel)).toBe(true);
+    Object.assign(GameModules.Config, { ConstConfig: {} });
+  });
+});
