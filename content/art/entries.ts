@@ -72,6 +72,12 @@ const handle = picture('main_unfold', 72, 24, [
   }),
 ]);
 
+/** A strip of hills that goes on where it ends. */
+function hills(name: string, high: number, wide: number, color: string): Picture {
+  const waves = Array.from({ length: 1680 / wide }, () => `q${wide / 2} ${-high} ${wide} 0`).join('');
+  return picture(`hills_${name}`, 1680, high + 40, path(`M0 ${high} ${waves} V${high + 40} H0 Z`, { fill: color }));
+}
+
 /** Words that stand out from a landscape. */
 const sign = (word: string, x: number, y: number, size: number): string =>
   [{ stroke: '#4a3216', strokeWidth: 9, strokeLinejoin: 'round' }, {}]
@@ -109,6 +115,9 @@ export const entries: Picture[] = [
   ...['', '2'].map((version) => entry('boss', `main_icon_baoxiangguai_ts${version}`, lilac)),
   ...ways,
   handle,
+  hills('behind', 240, 840, '#bfdcd2'),
+  hills('middle', 150, 420, '#8cc49a'),
+  hills('front', 40, 210, '#5fae68'),
   ...channels,
   ...banners,
 ];

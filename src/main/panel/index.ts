@@ -1,7 +1,9 @@
+export { MainBattleMapLayer } from './MainBattleMapLayer';
 export { MainChatLine, MainChatStrip } from './MainChatStrip';
 export { MainChest } from './MainChest';
 export { MainCurrencies } from './MainCurrencies';
 export { MainPanel } from './MainPanel';
+export { MainPanelArenaMask } from './MainPanelArenaMask';
 export { MainPanelAttrInfo, MainPanelAttrInfoItem } from './MainPanelAttrInfo';
 export { MainPanelHelper } from './MainPanelHelper';
 export { MainPanelNew } from './MainPanelNew';

@@ -3,13 +3,15 @@ import { MessageCenter } from '../../core/bus/MessageCenter';
 import { MessageDef } from '../../core/bus/MessageDef';
 import { GameModules } from '../../core/modules/GameModules';
 import { registry } from '../../core/modules/registry';
-import { Button, type Container, frame } from '../../engine';
+import { type ArrayCollection, Button, type Container, frame, type List } from '../../engine';
 import * as features from '../../features';
 import { startUi, tap } from '../../ui/testStage';
 import type { EntryClass } from '../icons/entry';
 import { entry } from '../icons/entry';
 import type { RaidMenuEntry } from '../icons/raidMenu';
+import { MainBattleMapLayer } from './MainBattleMapLayer';
 import { MainChatStrip } from './MainChatStrip';
+import { MainPanelArenaMask } from './MainPanelArenaMask';
 import { MainPanelAttrInfo } from './MainPanelAttrInfo';
 import { MainPopupMenuView } from './MainPopupMenuView';
 import { MainTaskLayer } from './MainTaskLayer';
@@ -31,6 +33,7 @@ const show = <T extends Container>(part: T): T => {
   frame.advance(20);
   return part;
 };
+const recordsOf = <Row>(list: List): Row[] => (list.dataProvider as ArrayCollection<Row>).source;
 const tell = (event: string): void => {
   MessageCenter.ins().dispatch(event);
   frame.advance(20);
@@ -62,7 +65,7 @@ test('an arrow shows which basic attribute has changed since the last look', () 
   const info = show(new MainPanelAttrInfo());
   const changes = () => {
     info.updateData();
-    return (info.baseAttrList.dataProvider!.source as { isUp: unknown }[]).map(({ isUp }) => isUp);
+    return recordsOf<{ isUp: unknown }>(info.baseAttrList).map(({ isUp }) => isUp);
   };
   expect(changes()).toEqual([null, null]);
   attributes[2] = 11;
@@ -76,11 +79,34 @@ test('the chat strip has the newest line last, and as many as there are', () => 
   let said = [line('二'), line('一')];
   Object.assign(GameModules, { ChatModel: { getFristChatInfo: () => said, checkIsNotified: () => true } });
   const strip = show(Object.assign(new MainChatStrip(), { lines: 2 }));
-  const lines = () => (strip.chatList.dataProvider!.source as typeof said).map(({ chatLab }) => chatLab);
+  const lines = () => recordsOf<(typeof said)[0]>(strip.chatList).map(({ chatLab }) => chatLab);
   expect([lines(), strip.prompt.visible, strip.chatNotified.visible]).toEqual([['一', '二'], false, true]);
   said = [];
   tell(MessageDef.CHAT_UPDATE);
   expect([lines(), strip.prompt.visible]).toEqual([[], true]);
+});
+
+test('a landscape passes by in its depths, and comes again', () => {
+  const land = show(new MainBattleMapLayer());
+  const places = () => [land.frontGr, land.middleGr, land.behindGr].map((group) => Math.round(group.horizontalCenter));
+  frame.advance(1000, 25);
+  expect(places()).toEqual([480, 480, 480]);
+  land.setUpdateState(true);
+  frame.advance(79 * 25, 25);
+  expect(places()).toEqual([-468, 85, 472]);
+  frame.advance(25);
+  expect(places()).toEqual([480, 80, 472]);
+});
+
+test('over a fight stands its round, and the way to its end', () => {
+  const fight = { FinishBattle: vi.fn() };
+  vi.spyOn(GameModules.RaidMgr, 'mBattleRaid', 'get').mockReturnValue(fight as never);
+  const mask = show(new MainPanelArenaMask());
+  MessageCenter.ins().dispatch(MessageDef.BATTLE_TURN_NUM, 3);
+  frame.advance(20);
+  expect(mask.labRound.text).toBe('第3/20回合');
+  tap(mask.btnSkip);
+  expect(fight.FinishBattle).toHaveBeenCalledTimes(1);
 });
 
 describe('the menu of challenges', () => {

@@ -1,0 +1,29 @@
+import { MessageCenter } from '../../core/bus/MessageCenter';
+import { MessageDef } from '../../core/bus/MessageDef';
+import { GameModules } from '../../core/modules/GameModules';
+import { Component, TouchEvent } from '../../engine';
+
+const ROUNDS = 20;
+
+export interface MainPanelArenaMask extends MainPanelArenaMaskSkin {}
+/** Lies over a fight that a layout shows in the main screen: the round, and the way to its end. */
+export class MainPanelArenaMask extends Component {
+  protected override childrenCreated(): void {
+    super.childrenCreated();
+    this.btnSkip.addEventListener(TouchEvent.TAP, () => GameModules.RaidMgr.mBattleRaid?.FinishBattle(), this);
+  }
+
+  override onEnter(): void {
+    super.onEnter();
+    MessageCenter.ins().addListener(MessageDef.BATTLE_TURN_NUM, this.showRound, this);
+  }
+
+  override onExit(): void {
+    super.onExit();
+    MessageCenter.ins().removeAll(this);
+  }
+
+  private showRound(round: number): void {
+    this.labRound.text = `第${round}/${ROUNDS}回合`;
+  }
+}
