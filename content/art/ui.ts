@@ -272,6 +272,15 @@ export const ui: Picture[] = [
 
   round('btn_close', sign('M-9 -9 L9 9 M9 -9 L-9 9', 6), tones.paper),
   round('btn_help', [sign('M-7 -6 C-7 -14 8 -14 8 -5 C8 1 0 1 0 7'), circle(0, 14, 3.2, { fill: ink })].join('')),
+  round('btn_report', sign('M-7 13 V-12 H9 L4 -5 L9 2 H-7', 4.5)),
+  round(
+    'qtwjxx_btn_pingbi',
+    [circle(0, 0, 12, { fill: 'none', stroke: ink, strokeWidth: 4.5 }), sign('M-8 -8 L8 8', 4.5)].join(''),
+  ),
+  round(
+    'qtwjxx_btn_quxiaopingbi',
+    [circle(0, 0, 12, { fill: 'none', stroke: ink, strokeWidth: 4.5 }), sign('M-6 0 L-1 6 L7 -5', 4)].join(''),
+  ),
   round('btn_back', sign('M5 -11 L-7 0 L5 11', 6)),
   round('btn_left', sign('M5 -11 L-7 0 L5 11', 6, '#fff'), tones.jade),
   round('btn_right', sign('M-5 -11 L7 0 L-5 11', 6, '#fff'), tones.jade),

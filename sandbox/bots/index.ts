@@ -1,6 +1,8 @@
+import { slots } from '../../content/main/equipment';
 import type { Feature } from '../core/Feature';
 import type { Player } from '../core/records';
 import type { Server } from '../core/Server';
+import { makePiece } from '../equip/pieces';
 import { FIRST_HEAD, HEAD } from '../looks';
 
 /** Name, class, woman or man, level, and the number of the head. */
@@ -28,6 +30,9 @@ export const bots: Feature = {
       Object.assign(bot, { name, level, power: 40 * level ** 2 });
       Object.assign(bot.role, { kungfuId, subJob, stage: 1 + Math.floor(level / 10) });
       bot.fashion[HEAD] = FIRST_HEAD + head;
+      bot.equip.plans[0] = slots.map((_, i) =>
+        makePiece(server.random, i + 1, level, Math.min(7, 2 + Math.floor(level / 12)), i + 1),
+      );
     }
   },
 };

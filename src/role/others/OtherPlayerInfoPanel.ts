@@ -1,0 +1,236 @@
+import { MessageCenter } from '../../core/bus/MessageCenter';
+import { GameConst } from '../../core/constants/GameConst';
+import { GameModules } from '../../core/modules/GameModules';
+import { registry } from '../../core/modules/registry';
+import { UIUtils } from '../../core/ui/UIUtils';
+import { Util } from '../../core/util/Util';
+import { BaseEuiView } from '../../core/view/BaseEuiView';
+import { LayerManager } from '../../core/view/LayerManager';
+import { ArrayCollection } from '../../engine';
+import { openWindow, tables } from '../../ui/neighbours';
+import { CommonDescPop } from '../../ui/popups/bubbles/CommonDescPop';
+import { UserWarn } from '../../ui/popups/warn/UserWarn';
+import { RoleShowSpine } from '../../ui/spine';
+import { GameUtil } from '../../ui/values/GameUtil';
+import { keyAttributes } from '../attributes/keyAttributes';
+import type { EquipListItem } from '../equip/EquipListItem';
+import type { ShowInfo } from '../looks/showInfo';
+import type { PlayerDetail } from './detail';
+import { openSystem, showSystems, systemButtons } from './systems';
+
+interface Options {
+  isShowToparenaTip?: boolean;
+}
+
+// biome-ignore lint/suspicious/noExplicitAny: models of features that may not be built yet
+const models = GameModules as unknown as Record<string, any>;
+const tip = (id: number): void => GameModules.UserTips?.showTipsByLangId(id);
+const text = (id: number, ...values: unknown[]): string => Util.strformatByLangId(id, ...values);
+
+/** In this order the slots stand around a figure. */
+export const EQUIP_ORDER = [2, 8, 10, 9, 3, 4, 5, 7, 6, 11, 1, 12];
+const [TITLE, LEVEL, SERVER, BLESSING] = [30020097, 30020021, 30031507, 30107092];
+const [BLOCK, BLOCKED_TOO_MANY, NO_HOMELAND] = [30031334, 888114010070, 30107129];
+const [TITLE_TYPE, BACKGROUND] = [101, 200];
+const PLAIN_BACKGROUND = 12000;
+const DUEL = 100;
+const HOMELAND = 230;
+const TALENT_SKILL = 2;
+const LONG_STAGE = 43;
+
+export interface OtherPlayerInfoPanel extends OtherPlayerInfoPanelSkin {}
+/** Another player: how he looks, what he wears and how strong he is. */
+export class OtherPlayerInfoPanel extends BaseEuiView {
+  static override LAYER_LEVEL = LayerManager.UI_Popup;
+  private player!: PlayerDetail;
+  private isHideDuel = false;
+  private isShowRoleBtn = false;
+  private role: RoleShowSpine | undefined;
+
+  protected override initUI(): void {
+    for (const name of systemButtons)
+      this._AddClick(this.buttons[name as 'petBtn'], () => openSystem(name, this.player));
+    this.slots.forEach((slot, i) => {
+      this._AddClick(slot, () => {
+        const equip = this.player.equip[EQUIP_ORDER[i]];
+        if (equip) openWindow('EquipDataPanel', equip);
+      });
+    });
+    this._AddClick(this.buttons.arrowBtn, () => this.unfold(!this.isShowRoleBtn));
+    this._AddClick(this.detailBtn, () => openWindow('ShowTotalAttrView', this.player.totalAttr));
+    this._AddClick(this.talentBtn, this.showTalents);
+    this._AddClick(this.alchemyBtn, () => openWindow('OtherPlayerAlchemyDetailPanel', this.player.otherAttr));
+    this._AddClick(this.duelBtn, () => models.RaidInfoModel?.sendStartFight(DUEL, this.player.dbid));
+    this._AddClick(this.homelandBtn, this.visitHomeland);
+    this._AddClick(this.guildGroup, this.showGuild);
+    this._AddClick(this.reportBtn, () => openWindow('OtherPlayerReportPanel', this.player.dbid, 1));
+    this._AddClick(this.compareBtn, this.compare);
+    this._AddClick(this.blockBtn, this.block);
+    this._AddClick(this.blessingBtn, this.showBlessing);
+  }
+
+  protected override OnOpen(player: PlayerDetail, isHideDuel = false, options: Options = {}): void {
+    this.player = player;
+    this.isHideDuel = isHideDuel;
+    this.commonWin.OnAdded(this);
+    this.commonWin.Title = text(TITLE);
+    this.showFacts();
+    this.showFigure();
+    this.showGuildFacts();
+    this.slots.forEach((slot, i) => {
+      const equip = player.equip[EQUIP_ORDER[i]];
+      if (equip) slot.setData(equip, true);
+      else slot.SetEmpty(EQUIP_ORDER[i]);
+    });
+    this.attrList.dataProvider = new ArrayCollection(keyAttributes(player.totalAttr));
+    this.buttons.updateRoleBtn(!!player.petSoul);
+    showSystems(this.buttons as unknown as Record<string, unknown>, player);
+    this.unfold(false);
+    this.showDeeds();
+    this.arenaTip.visible = !!options.isShowToparenaTip;
+  }
+
+  protected override OnResume(...args: Parameters<OtherPlayerInfoPanel['OnOpen']>): void {
+    this.OnClose();
+    this.OnOpen(...args);
+  }
+
+  protected override OnClose(): void {
+    this.role?.Dispose();
+    this.role?.removeFromParent();
+    this.role = undefined;
+  }
+
+  private get slots(): EquipListItem[] {
+    return [...this.leftSlots.children, ...this.rightSlots.children] as EquipListItem[];
+  }
+
+  private get isSelf(): boolean {
+    return this.player.dbid === GameModules.ActorModel.actorID;
+  }
+
+  private get showInfo(): ShowInfo {
+    return GameModules.FashionModel.DetailInfoToShowInfo(this.player as never);
+  }
+
+  private showFacts(): void {
+    const { name, level, stage, power, avatar, avatarUrl, avatarFrame, kungfuId, serverName, userId, fashionMap } =
+      this.player;
+    this.levelLab.text = `${text(LEVEL, level)}·${GameModules.RoleModel.getNameByStage(stage || 1)}`;
+    this.levelLab.scaleX = this.levelLab.scaleY = stage >= LONG_STAGE ? 0.8 : 1;
+    const ground = fashionMap[BACKGROUND] ?? -1;
+    this.bgItem.data = ground > 0 ? ground : PLAIN_BACKGROUND;
+    this.headIcon.data = { avatar, avatarurl: avatarUrl, lv: level, title: 0, frame: avatarFrame };
+    this.nameItem.data = { job: kungfuId, nameStr: name };
+    this.powerCell.setValue(power);
+    this.titleItem.data = fashionMap[TITLE_TYPE] ?? 0;
+    this.serverLab.text = text(SERVER) + serverName;
+    this.userLab.text = `UID:${userId}`;
+  }
+
+  private showFigure(): void {
+    const { FashionModel: looks } = GameModules;
+    const info = this.showInfo;
+    const pet = looks.getShowPetIdPlayer(info);
+    this.currentState = pet > 0 ? 'pet' : 'single';
+    if (pet > 0) this.pet.res = looks.getPetOrPetSoulShowRes(pet, looks.getPetSoulIdByShowInfo(info));
+    const role = new RoleShowSpine();
+    const isGoose = looks.getShowInfoSuit(info).suitId === GameConst.GOOSE_SP_SUIT_ID;
+    role.setLoadCallBack(() => role.setAnimtion(0, isGoose ? 'm_stand_back_1' : 'm_stand_1', true));
+    role.setData(looks.CreteShowDataByInfo(info));
+    this.roleGroup.addChild(role);
+    this.role = role;
+  }
+
+  private showGuildFacts(): void {
+    const { guildSummary: guild, guildName = '' } = this.player;
+    this.guildGroup.visible = !!guild;
+    if (!guild) return;
+    const rows = (GameModules.Config as unknown as { GuildConfig?: Record<number, { menberNum: number }> }).GuildConfig;
+    this.guildLab.text = guildName;
+    this.guildImg.source = models.AllianceModel?.getGuildIconById(guild.icon) ?? '';
+    this.membersLab.text = `${guild.playercount}/${rows?.[guild.level]?.menberNum ?? guild.playercount}`;
+  }
+
+  private unfold(shown: boolean): void {
+    this.isShowRoleBtn = shown;
+    this.buttons.setShowState(shown, !!this.player.petSoul);
+  }
+
+  // ---- what one can do with him
+
+  setDuelVis(shown: boolean): void {
+    UIUtils.setIncludeInLayoutVisible(this.duelBtn, shown);
+  }
+
+  private get blockState(): number {
+    const { dbid, serverId } = this.player;
+    return this.isSelf ? -1 : (models.ChatModel?.getPlayerBlockType(dbid, serverId) ?? -1);
+  }
+
+  private showDeeds(): void {
+    const map = registry.nameOf(GameModules.RaidMgr?.mMapRaid ?? null);
+    const inDungeon = /^Dungeon/.test(map) || !!models.RaidMgr?.mCrossRivalRaid;
+    this.setDuelVis(!this.isSelf && !this.isHideDuel && !inDungeon);
+    for (const button of [this.reportBtn, this.compareBtn]) UIUtils.setIncludeInLayoutVisible(button, !this.isSelf);
+    UIUtils.setIncludeInLayoutVisible(this.blockBtn, this.blockState !== -1);
+    this.blockBtn.icon = this.blockState === 1 ? 'qtwjxx_btn_quxiaopingbi' : 'qtwjxx_btn_pingbi';
+    UIUtils.setIncludeInLayoutVisible(this.blessingBtn, !!this.player.homeland?.attrs);
+  }
+
+  private showTalents(): void {
+    const { fateSkillInfos, kungfuId } = this.player;
+    const attributes = registry.get('FateModel')?.getAttrsBySkillInfos(fateSkillInfos, kungfuId) ?? {};
+    const skills = fateSkillInfos.filter((id) => tables().FateSkillConfig?.[id]?.skillType === TALENT_SKILL);
+    openWindow('OtherPlayerNewFateDetailPanel', skills, { ...attributes }, kungfuId);
+  }
+
+  private visitHomeland(): void {
+    if (!GameModules.UnlockSystem.isSystemUnlockTip(HOMELAND)) return;
+    if (!((this.player.homeland?.lv ?? 0) > 0)) {
+      tip(NO_HOMELAND);
+      return;
+    }
+    models.HomelandModel?.sendPlayerHomelandLayout(this.player.dbid);
+    MessageCenter.ins().dispatch('HOMELAND_VISIT_OTHER_PLAYER');
+    this.CloseSelf();
+  }
+
+  private showGuild(): void {
+    const { guildId } = this.player;
+    if (!guildId) return;
+    models.AllianceModel?.sendGuildDetail(guildId, (guild: object) => {
+      openWindow('AllianceOtherGuildInfo', guild);
+      this.CloseSelf();
+    });
+  }
+
+  private compare(): void {
+    const mine = {
+      showInfo: GameModules.FashionModel.GetShowServerData(),
+      attrMap: GameModules.RoleModel.getAllAttr(),
+    };
+    openWindow('TempleAttrPkPanel', mine, { showInfo: this.showInfo, attrMap: this.player.totalAttr });
+  }
+
+  private block(): void {
+    const { ChatModel: chat } = models;
+    const set = (blocked: boolean) => {
+      chat.sendBlockPlayer(this.player.dbid, blocked);
+      this.CloseSelf();
+    };
+    if (this.blockState === 1) set(false);
+    else if (this.blockState !== 0) return;
+    else if (chat.isReachBlockLimit()) tip(BLOCKED_TOO_MANY);
+    else UserWarn.ins().showCheckBox('BlockPlayer', text(BLOCK), { func: () => set(true) });
+  }
+
+  private showBlessing(): void {
+    const known = Object.entries(this.player.homeland?.attrs ?? {}).filter(([id]) => tables().AttrConfig?.[id]);
+    const lines = known.map(([id, value], i) => {
+      const line = `${Util.parseAttrName(Number(id))}<font color=#d85a19>+${GameUtil.formatAttrValue(id, value)}</font>`;
+      return i === known.length - 1 ? line : line + (i % 2 ? '\n' : '，');
+    });
+    CommonDescPop.show({ titleText: text(BLESSING), descText: lines.join(''), bindNode: this.blessingBtn });
+  }
+}

@@ -1,0 +1,49 @@
+import { GameModules } from '../../core/modules/GameModules';
+import { Util } from '../../core/util/Util';
+import { BaseEuiView } from '../../core/view/BaseEuiView';
+import { LayerManager } from '../../core/view/LayerManager';
+import type { ToggleButton } from '../../engine';
+
+const [TITLE, PROMPT, NO_REASON] = [30031557, 30031556, 30031554];
+const KIND = 10_000;
+
+export interface OtherPlayerReportPanel extends OtherPlayerReportPanelSkin {}
+/** Tells the operator of a player who misbehaves. */
+export class OtherPlayerReportPanel extends BaseEuiView {
+  static override LAYER_LEVEL = LayerManager.UI_Popup;
+  private playerId = '';
+  private kind = 1;
+  private reason = -1;
+
+  protected override initUI(): void {
+    this.boxes.forEach((box, i) => {
+      this._AddChange(box, () => this.choose(box.selected ? i : -1));
+    });
+    this._AddClick(this.cancelBtn, this.CloseSelf);
+    this._AddClick(this.sureBtn, this.report);
+  }
+
+  protected override OnOpen(playerId: string, kind = 1): void {
+    Object.assign(this, { playerId, kind });
+    this.commonWin.OnAdded(this);
+    this.commonWin.Title = Util.ConvertLanguageToText(TITLE);
+    this.descInput.prompt = Util.ConvertLanguageToText(PROMPT);
+    this.choose(-1);
+  }
+
+  private get boxes(): ToggleButton[] {
+    return this.reasonGroup.children as ToggleButton[];
+  }
+
+  private choose(reason: number): void {
+    this.reason = reason;
+    this.boxes.forEach((box, i) => {
+      box.selected = i === reason;
+    });
+  }
+
+  private report(): void {
+    if (this.reason < 0) GameModules.UserTips?.showTipsByLangId(NO_REASON);
+    else GameModules.SettingModel?.sendReport(this.playerId, KIND * this.kind + this.reason, () => this.CloseSelf());
+  }
+}

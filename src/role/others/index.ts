@@ -1,0 +1,3 @@
+export { OtherPlayerInfoAttrItem } from './OtherPlayerInfoAttrItem';
+export { OtherPlayerInfoPanel } from './OtherPlayerInfoPanel';
+export { OtherPlayerReportPanel } from './OtherPlayerReportPanel';
