@@ -1,57 +1,6 @@
 import { box, brushed, c, circle, fade, group, type Picture, path, picture, stroke } from './draw';
 import { cog } from './forms';
-
-interface Sheet {
-  paper: [top: string, bottom: string];
-  edge: string;
-  line: string;
-}
-
-/** The one soft shadow, below a box that is drawn over it. */
-const shadow = (x: number, y: number, width: number, height: number, radius: number): string =>
-  [7, 5, 3].map((fall) => box(x, y + fall, width, height, radius, { fill: '#2a1c3a', opacity: 0.07 })).join('');
-
-/** The frame of a window: a sheet of paper, and a fine line with hollow corners and a bead in each. */
-function window(name: string, { paper, edge, line }: Sheet): Picture {
-  const ground = fade(...paper);
-  const corner = [0, 90, 180, 270].map((turn) =>
-    group(
-      `rotate(${turn} 64 64)`,
-      path('M64 12 H27 A15 15 0 0 1 12 27 V64', { fill: 'none', stroke: line, strokeWidth: 1.8 }),
-      path('M16.500 11.500 L21.500 16.500 L16.500 21.500 L11.500 16.500 Z', { fill: line }),
-    ),
-  );
-  return picture(
-    name,
-    128,
-    136,
-    [
-      ground.def,
-      shadow(3, 3, 122, 122, 22),
-      box(3, 3, 122, 122, 22, { fill: ground.paint, stroke: edge, strokeWidth: 2.5 }),
-      box(5, 5, 118, 118, 20, { fill: 'none', stroke: '#fff', strokeWidth: 1.5, opacity: 0.5 }),
-      ...corner,
-    ],
-    [48, 48, 32, 32],
-  );
-}
-
-/** A smaller sheet for what lies over or in a window. */
-function sheet(name: string, { paper, edge, line }: Sheet): Picture {
-  const ground = fade(...paper);
-  return picture(
-    name,
-    96,
-    104,
-    [
-      ground.def,
-      shadow(3, 3, 90, 90, 18),
-      box(3, 3, 90, 90, 18, { fill: ground.paint, stroke: edge, strokeWidth: 2 }),
-      box(8, 8, 80, 80, 13, { fill: 'none', stroke: line, strokeWidth: 1.5, opacity: 0.8 }),
-    ],
-    [34, 34, 28, 28],
-  );
-}
+import { windows } from './windows';
 
 function flat(name: string, fill: string, edge: string | undefined, radius = 14, opacity = 1): Picture {
   return picture(
@@ -144,48 +93,6 @@ function round(name: string, sign: string, tone: Tone = tones.paper): Picture {
 const ink = c('ink');
 const sign = (d: string, width = 5, color = ink) => stroke(d, color, width);
 
-function tab(name: string, selected: boolean): Picture {
-  const face = selected ? fade('#fffaf0', '#f8efdb') : fade('#6aa696', '#42806f');
-  const top = selected ? 2 : 8;
-  return picture(
-    name,
-    80,
-    64,
-    [
-      face.def,
-      path(`M2 64 V${top + 18} Q2 ${top} 20 ${top} H60 Q78 ${top} 78 ${top + 18} V64 Z`, {
-        fill: face.paint,
-        stroke: selected ? '#b99a5a' : '#2c6052',
-        strokeWidth: 2,
-      }),
-      selected
-        ? box(26, 8, 28, 5, 2.5, { fill: c('gold') })
-        : path(`M18 ${top + 4} H62`, { stroke: '#fff', strokeWidth: 2, strokeLinecap: 'round', opacity: 0.35 }),
-    ],
-    [30, 28, 20, 20],
-  );
-}
-
-/** A tab that stands at the left edge of a page. */
-function sideTab(name: string, selected: boolean): Picture {
-  const face = selected ? fade('#fffaf0', '#f8efdb') : fade('#6aa696', '#42806f');
-  return picture(
-    name,
-    64,
-    80,
-    [
-      face.def,
-      path('M64 2 H20 Q4 2 4 18 V62 Q4 78 20 78 H64 Z', {
-        fill: face.paint,
-        stroke: selected ? '#b99a5a' : '#2c6052',
-        strokeWidth: 2,
-      }),
-      selected ? box(9, 26, 5, 28, 2.5, { fill: c('gold') }) : '',
-    ],
-    [24, 30, 30, 20],
-  );
-}
-
 function bar(name: string, from: string, to: string, shine = 0.4): Picture {
   const fill = fade(from, to);
   return picture(
@@ -211,39 +118,6 @@ const arrow = (color: string, turn: number): string =>
     path('M16 3 L28 17 H20.5 V29 H11.5 V17 H4 Z', { fill: color, stroke: '#fff', strokeWidth: 2 }),
   );
 
-function ribbon(name: string, from: string, to: string, edge: string): Picture {
-  const fill = fade(from, to);
-  const tail = (flip: string) =>
-    group(
-      flip,
-      path('M0 16 H30 V54 H0 L11 35 Z', { fill: to, stroke: edge, strokeWidth: 2, strokeLinejoin: 'round' }),
-      path('M16 48 L30 54 V48 Z', { fill: edge }),
-      path('M0 16 H30 V54 H0 L11 35 Z', { fill: '#2a1c3a', opacity: 0.16 }),
-    );
-  return picture(
-    name,
-    176,
-    60,
-    [
-      fill.def,
-      tail('translate(1 0)'),
-      tail('translate(175 0) scale(-1 1)'),
-      path('M18 12 Q18 4 26 4 H150 Q158 4 158 12 V40 Q158 48 150 48 H26 Q18 48 18 40 Z', {
-        fill: fill.paint,
-        stroke: edge,
-        strokeWidth: 2,
-      }),
-      path('M30 9 H146 A8 8 0 0 0 153 16 V36 A8 8 0 0 0 146 43 H30 A8 8 0 0 0 23 36 V16 A8 8 0 0 0 30 9 Z', {
-        fill: 'none',
-        stroke: '#fff',
-        strokeWidth: 1.5,
-        opacity: 0.6,
-      }),
-    ],
-    [48, 0, 80, 60],
-  );
-}
-
 const SHIELDS: [name: string, sign: string, color: string][] = [
   ['double', '双', '#c5523f'],
   ['special', '特', '#8a66b0'],
@@ -253,10 +127,7 @@ const SHIELDS: [name: string, sign: string, color: string][] = [
 ];
 
 export const ui: Picture[] = [
-  window('panel_window', { paper: ['#fdf8ec', '#f5ebd5'], edge: '#a98745', line: '#d3ae62' }),
-  window('panel_night', { paper: ['#35565a', '#243c44'], edge: '#16282e', line: '#c9a65c' }),
-  sheet('panel_dark', { paper: ['#3b4a50', '#2a363c'], edge: '#1d262b', line: '#7f9a94' }),
-  sheet('panel_tips', { paper: ['#fffdf6', '#f8f0dd'], edge: '#b99a5a', line: '#ead9ae' }),
+  ...windows,
   card('panel_inner', '#fffbf2', '#e2d2ad', '#e2d2ad'),
   hollow('panel_inset', '#ece0c5', '#d6c49b'),
   flat('panel_shade', '#2f2a24', undefined, 12, 0.45),
@@ -302,11 +173,6 @@ export const ui: Picture[] = [
     }),
   ),
 
-  tab('tab_selected', true),
-  tab('tab_normal', false),
-  sideTab('tab_side_selected', true),
-  sideTab('tab_side_normal', false),
-
   picture('check_off', 40, 40, box(3, 3, 34, 34, 9, { fill: '#fffdf7', stroke: '#b99a5a', strokeWidth: 3 })),
   picture('check_on', 40, 40, [
     box(3, 3, 34, 34, 9, { fill: '#fffdf7', stroke: c('jade'), strokeWidth: 3 }),
@@ -324,7 +190,7 @@ export const ui: Picture[] = [
     circle(24, 24, 20, { fill: '#fffaf0', stroke: c('gold'), strokeWidth: 4 }),
     circle(24, 24, 7, { fill: c('gold') }),
   ]),
-  bar('bar_track', '#bfae84', '#d3c296', 0),
+  bar('bar_track', '#64573f', '#7d6d50', 0),
   bar('bar_jade', '#7cc4b0', '#3e8e7e'),
   bar('bar_gold', '#f6da92', '#dba544'),
   bar('bar_red', '#ee9a86', '#c5523f'),
@@ -367,9 +233,6 @@ export const ui: Picture[] = [
       strokeLinejoin: 'round',
     }),
   ),
-  ribbon('ribbon_gold', '#f3ca74', '#d59c37', '#9d6a1a'),
-  ribbon('ribbon_jade', '#66ae9c', '#37806f', '#235950'),
-  ribbon('ribbon_red', '#dd7a66', '#b84836', '#7e2d20'),
   picture('divider', 200, 12, [
     path('M0 6 Q50 2.5 100 5 T200 6 Q150 9 100 7.2 T0 6 Z', { fill: '#b99a5a', opacity: 0.75 }),
     circle(100, 6, 4.5, { fill: c('gold') }),

@@ -30,7 +30,7 @@ export const skinStyles: Record<string, Record<string, SkinValues>> = {
     right: { textAlign: 'right' },
     /** The captions of controls, which lie in the middle of them. */
     button: { size: 26, textColor: ink, bold: true, ...oneLine, left: 24, right: 24, verticalCenter: -5 },
-    tab: { size: 26, textColor: 0xfff8e6, bold: true, ...oneLine, left: 12, right: 12, verticalCenter: 5 },
+    tab: { size: 26, textColor: 0xfff8e6, bold: true, ...oneLine, left: 12, right: 12, verticalCenter: -3 },
     tabSelected: { textColor: ink },
     bar: { size: 20, ...onPicture, ...oneLine, horizontalCenter: 0, verticalCenter: 0 },
   },

@@ -6,6 +6,10 @@ import { tables } from '../neighbours';
 const textOf = (names: Record<number, number>, quality: number): string =>
   names[quality] ? Util.ConvertLanguageToText(names[quality]) : '';
 const hex = (color: number): string => `#${color.toString(16).padStart(6, '0')}`;
+/** How light a colour looks, from 0 to 1. */
+const brightness = (color: number): number =>
+  ((color >> 16) * 0.3 + ((color >> 8) & 255) * 0.59 + (color & 255) * 0.11) / 255;
+const INK = 0x2f2a24;
 const frameOf = (quality: number): string => `quality_${quality}`;
 
 /** How qualities look and what they are called. */
@@ -26,7 +30,7 @@ export class QualityUtil {
 
   /** Marks a text up in the colour of a quality. */
   static getQualityFlowStr(text: string, quality: number): string {
-    const edge = GameConst.QUAILTY_STROKE_COLOR[quality] ?? 0x2f2a24;
+    const edge = GameConst.QUAILTY_STROKE_COLOR[quality] ?? INK;
     return `<font color=${hex(QualityUtil.getQualityColor(quality))} stroke=2 strokecolor=${hex(edge)}>${text}</font>`;
   }
 
@@ -34,10 +38,14 @@ export class QualityUtil {
   static getAutoWashQualityNameTextFlow = (quality: number): string =>
     QualityUtil.getQualityFlowStr(QualityUtil.getQualityName(quality), quality);
 
-  /** Writes in the colour of a quality. */
+  /** Writes in the colour of a quality: on paper in ink of that colour, and on pictures light with a dark edge. */
   static setLabelQualityStyle(label: Label, quality: number): void {
-    label.textColor = QualityUtil.getQualityColor(quality);
-    label.strokeColor = GameConst.QUAILTY_STROKE_COLOR[quality] ?? 0x2f2a24;
+    const color = QualityUtil.getQualityColor(quality);
+    const edge = GameConst.QUAILTY_STROKE_COLOR[quality] ?? INK;
+    const onPaper = !label.stroke && brightness(label.textColor) < 0.5;
+    label.textColor = onPaper && brightness(edge) < brightness(color) ? edge : color;
+    if (onPaper) return;
+    label.strokeColor = edge;
     label.stroke = 2;
   }
 

@@ -257,7 +257,6 @@ export class CommonWindowBg extends Component {
     const records = Array.from({ length: bar.numElements }, (_, i) => bar.dataProvider?.getItemAt(i));
     const choice = records.filter((record) => !record?.notShow).length > 1;
     show(bar, choice);
-    show(this.tabGround, choice);
     bar.validateNow();
   }
 
