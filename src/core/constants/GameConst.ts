@@ -144,6 +144,8 @@ export const GameConst = {
     1002: 'wdbh_txt_bhqc',
     2001: 'xyzf_txt_xyzc',
   } as Record<number, string | undefined>,
+  /** The shop's entry for tickets of the top arena. */
+  TopArenaTicketShopId: 1_000_027,
   /** Item types that are pieces of something. */
   PieceType: { 25: true, 26: true, 36: true, 95: true } as Record<number, boolean>,
   RebornSimQualityColor: byQuality([0x888888, 0x479962, 0x6893bc, 0x9d6aba, 0xc4a100, 0xe68b4e, 0xcd6868]),

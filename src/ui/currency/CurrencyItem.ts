@@ -8,7 +8,8 @@ import { Util } from '../../core/util/Util';
 import { ItemRenderer } from '../../core/view/ItemRenderer';
 import { TouchEvent } from '../../engine';
 import { AppInfo } from '../../launcher/app/AppInfo';
-import { models, openWindow, tables } from '../neighbours';
+import { classOf, models, openWindow, tables } from '../neighbours';
+import { CommonDescPop } from '../popups/bubbles/CommonDescPop';
 
 export interface CurrencyItemData {
   itemId: number;
@@ -30,7 +31,6 @@ enum Special {
   TopArenaTicket = 180,
 }
 
-const TOP_ARENA_TICKET_SHOP = 1000027;
 const CANNOT_BUY = 30020187;
 
 export interface CurrencyItem extends CurrencyItemSkin {}
@@ -103,16 +103,16 @@ export class CurrencyItem extends ItemRenderer<CurrencyItemData> {
     const { itemId, notExcuseIconClick } = this.data;
     const item = tables().AssetsConfig?.[itemId];
     if (notExcuseIconClick || !item) return;
-    const name = Util.ConvertLanguageToText(item.name) + (AppInfo.testMode ? `【${itemId}】` : '');
-    openWindow('CommonDescPop', this.iconBtn, name, Util.ConvertLanguageToText(item.desc));
+    const titleText = Util.ConvertLanguageToText(item.name) + (AppInfo.testMode ? `【${itemId}】` : '');
+    CommonDescPop.show({ titleText, descText: Util.ConvertLanguageToText(item.desc), bindNode: this.iconBtn });
   }
 
   onClickedAddBtn(): void {
     const { itemId } = this.data;
     if (itemId === Special.CuriosResource) openWindow('CuriosShowConvertPanel');
     else if (itemId === Special.TopArenaTicket) {
-      if (!openWindow('CommonBuyItemPanel', TOP_ARENA_TICKET_SHOP, 1))
-        GameModules.UserTips.showTipsByLangId(CANNOT_BUY);
+      const shop = classOf<{ show(id: number): boolean }>('CommonBuyItemPanel');
+      if (!shop?.show(GameConst.TopArenaTicketShopId)) GameModules.UserTips.showTipsByLangId(CANNOT_BUY);
     } else openWindow('ItemWayView', itemId);
   }
 }

@@ -7,7 +7,8 @@ import { frame, List, type Stage } from '../../engine';
 import * as features from '../../features';
 import { CostItem, CostItem2, CostType, CurrencyItem } from '../currency';
 import { type AssetsRow, models } from '../neighbours';
-import { startUi } from '../testStage';
+import { CommonDescPop } from '../popups';
+import { startUi, tap } from '../testStage';
 import { ItemIcon, type ItemIconData } from './ItemIcon';
 import { windowFor } from './openItem';
 import { DungeonRewardItemIcon, ItemIconAni } from './variants';
@@ -185,6 +186,12 @@ test('a plus is there only where there is a way to get more', () => {
   const plus = (itemId: number, isHideAddBtn = false) =>
     hold(new CurrencyItem(), { itemId, isHideAddBtn }).addBtn.visible;
   expect([plus(1), plus(990011), plus(990011, true)]).toEqual([false, true, false]);
+});
+
+test('a tap on a currency says what it is', () => {
+  tap(hold(new CurrencyItem(), { itemId: 990001 }).iconBtn);
+  const { titleLabel, descLabel } = GameModules.ViewManager.getView(CommonDescPop)!;
+  expect([titleLabel.text, descLabel.text.startsWith('凡木剑')]).toEqual(['凡木剑', true]);
 });
 
 test('a price is red while it cannot be paid, also in a cell that showed another one', () => {
