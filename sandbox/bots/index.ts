@@ -1,7 +1,9 @@
 import { slots } from '../../content/main/equipment';
+import { Context } from '../core/Context';
 import type { Feature } from '../core/Feature';
 import type { Player } from '../core/records';
 import type { Server } from '../core/Server';
+import { powerOf } from '../core/strength';
 import { makePiece } from '../equip/pieces';
 import { FIRST_HEAD, HEAD } from '../looks';
 
@@ -27,12 +29,13 @@ export const bots: Feature = {
     if (botsOf(server, world.id).length) return;
     for (const [name, kungfuId, subJob, level, head] of BOTS) {
       const bot = server.createPlayer(world);
-      Object.assign(bot, { name, level, power: 40 * level ** 2 });
+      Object.assign(bot, { name, level });
       Object.assign(bot.role, { kungfuId, subJob, stage: 1 + Math.floor(level / 10) });
       bot.fashion[HEAD] = FIRST_HEAD + head;
       bot.equip.plans[0] = slots.map((_, i) =>
         makePiece(server.random, i + 1, level, Math.min(7, 2 + Math.floor(level / 12)), i + 1),
       );
+      bot.power = powerOf(new Context(server, bot, new Map()));
     }
   },
 };

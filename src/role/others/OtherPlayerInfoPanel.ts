@@ -135,6 +135,8 @@ export class OtherPlayerInfoPanel extends BaseEuiView {
     this.currentState = pet > 0 ? 'pet' : 'single';
     if (pet > 0) this.pet.res = looks.getPetOrPetSoulShowRes(pet, looks.getPetSoulIdByShowInfo(info));
     const role = new RoleShowSpine();
+    // Between the figure and the slots.
+    role.spiriteOffset.x = -130;
     const isGoose = looks.getShowInfoSuit(info).suitId === GameConst.GOOSE_SP_SUIT_ID;
     role.setLoadCallBack(() => role.setAnimtion(0, isGoose ? 'm_stand_back_1' : 'm_stand_1', true));
     role.setData(looks.CreteShowDataByInfo(info));

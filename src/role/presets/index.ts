@@ -1,1 +1,5 @@
+export { PresetBattleItem, PresetBattlePanel } from './PresetBattlePanel';
+export { PresetEntranceBtn } from './PresetEntranceBtn';
+export { PresetMainView, PresetRenameView } from './PresetMainView';
 export { PresetModel } from './PresetModel';
+export { PresetSwitchPanel } from './PresetSwitchPanel';

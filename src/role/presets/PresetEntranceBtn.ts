@@ -1,0 +1,43 @@
+import { MessageCenter } from '../../core/bus/MessageCenter';
+import { MessageDef } from '../../core/bus/MessageDef';
+import { GameModules } from '../../core/modules/GameModules';
+import { Component, TouchEvent } from '../../engine';
+import { openWindow } from '../../ui/neighbours';
+import { presetTables } from './PresetBattlePanel';
+
+const SYSTEM = 123;
+const BATTLE_TAB = 1;
+
+export interface PresetEntranceBtn extends PresetEntranceBtnSkin {}
+/** Stands in the windows of modes: which plan the player uses there. */
+export class PresetEntranceBtn extends Component {
+  private presetId = 0;
+
+  protected override childrenCreated(): void {
+    super.childrenCreated();
+    this.addEventListener(TouchEvent.TAP, () => openWindow('PresetMainView', BATTLE_TAB, [], [this.presetId]), this);
+  }
+
+  /** The mode, by its system. */
+  setSystem(system: number): void {
+    const modes = Object.values(presetTables().RaidPresetConfig ?? {});
+    this.presetId = modes.findLast((mode) => mode.system === system)?.id ?? 0;
+    this.refresh();
+  }
+
+  private refresh(): void {
+    const { PresetModel: presets, UnlockSystem: unlock } = GameModules;
+    this.visible = unlock.isSystemUnlock(SYSTEM);
+    this.nameLab.text = presets.GetPlanName(presets.GetBattleUsePlan(this.presetId));
+  }
+
+  protected override attached(): void {
+    super.attached();
+    MessageCenter.ins().addListener(MessageDef.PRESET_VIEW_UPDATE, this.refresh, this);
+  }
+
+  protected override detached(): void {
+    super.detached();
+    MessageCenter.ins().removeAll(this);
+  }
+}

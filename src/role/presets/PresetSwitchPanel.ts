@@ -1,0 +1,178 @@
+import { MessageDef } from '../../core/bus/MessageDef';
+import { GameConst } from '../../core/constants/GameConst';
+import { GameModules } from '../../core/modules/GameModules';
+import { registry } from '../../core/modules/registry';
+import { ResDataPath } from '../../core/resources/ResDataPath';
+import { UIUtils } from '../../core/ui/UIUtils';
+import { BaseView } from '../../core/view/BaseView';
+import { ArrayCollection, type Button, type DisplayObject } from '../../engine';
+import { isOpen, openWindow, windowOf } from '../../ui/neighbours';
+import { RoleShowSpine } from '../../ui/spine';
+import { GameUtil } from '../../ui/values/GameUtil';
+import { keyAttributes } from '../attributes/keyAttributes';
+import type { EquipListItem } from '../equip/EquipListItem';
+import { openPlanList } from './planList';
+import { lookOfPlan } from './planLook';
+
+const [NAME, OTHER_PLAN, FIGHTING, UNSETTLED, NOT_YET] = [30096000, 30096005, 30096004, 30032737, 30032617];
+const MOST_NAME = 5;
+/** In this order the slots stand around a figure. */
+const EQUIP_ORDER = [2, 8, 10, 9, 3, 4, 5, 7, 6, 11, 1, 12];
+/** Where the box loop stands. */
+const [SETTLE, FIND, OPEN, EQUIP, BOSS] = [2, 4, 5, 6, 7];
+
+/** Button → the window that it opens. */
+const SYSTEMS: Record<string, string> = {
+  formationBtn: 'FormationMainWin',
+  mountBtn: 'MountMainWin',
+  fateBtn: 'FateMainWin',
+  petBtn: 'PetMainView',
+  spiritBtn: 'SpiritMainView',
+  artifactBtn: 'ArtifactMainView',
+  fishBtn: 'FishMainPanel',
+  valhallaBtn: 'ValhallaMainView',
+  bloodlineBtn: 'BloodlineMainView',
+  curIosBtn: 'CuriosMainView',
+  elfBtn: 'ElfMainView',
+};
+
+// biome-ignore lint/suspicious/noExplicitAny: models of features that may not be built yet
+const models = GameModules as unknown as Record<string, any>;
+const tip = (id: number): void => GameModules.UserTips?.showTipsByLangId(id);
+
+export interface PresetSwitchPanel extends PresetSwitchPanelSkin {}
+/** How the player would look and fight with a plan. */
+export class PresetSwitchPanel extends BaseView {
+  static override readonly NAME = NAME;
+  private plan = 0;
+  private role: RoleShowSpine | undefined;
+
+  protected override childrenCreated(): void {
+    super.childrenCreated();
+    for (const [name, window] of Object.entries(SYSTEMS))
+      this._AddClick(this.buttonOf(name), () => this.openSystem(window));
+    this._AddClick(this.buttons.lockBtn1, () => tip(NOT_YET));
+    this._AddClick(this.buttons.lockBtn2, () => tip(NOT_YET));
+    this.slots.forEach((slot, i) => {
+      this._AddClick(slot, () => {
+        const equip = GameModules.EquipModel.getMapEquipInfo(EQUIP_ORDER[i], this.plan);
+        if (equip) openWindow('EquipDataPanel', equip);
+      });
+    });
+    this._AddClick(this.planBtn, () =>
+      openPlanList(this.planBtn, this, this.plan, (plan) => {
+        this.plan = plan;
+        this.refresh();
+      }),
+    );
+    this._AddClick(this.switchBtn, this.switchPlan);
+    this._AddClick(this.renameBtn, () => {
+      const { PresetModel: presets } = GameModules;
+      const rename = (name: string) => presets.sendPlanRename(name);
+      openWindow('PresetRenameView', this.plan, presets.GetPlanName(this.plan), MOST_NAME, rename);
+    });
+    this._AddClick(this.detailBtn, () =>
+      openWindow('ShowTotalAttrView', GameModules.PresetModel.getPlanAttr(this.plan)),
+    );
+  }
+
+  protected override OnOpen(): void {
+    this.plan = GameModules.PresetModel.GetCurPlan() ?? 0;
+    this.buttons.updateRoleBtn(false);
+    this.buttons.setShowState(true, false);
+    this.buttons.arrowBtn.visible = false;
+    UIUtils.setIncludeInLayoutVisible(this.buttons.petSoulBtn, !!models.PetSoulModel);
+    this.observe(MessageDef.PRESET_VIEW_UPDATE, this.refresh);
+    this.observe(MessageDef.CHANGE_IDLE_MAP_ROLE_SHOW, this.refresh);
+    this.observe(MessageDef.ATTR_CHANGE, this.showAttributes);
+    this.refresh();
+  }
+
+  protected override OnClose(): void {
+    this.role?.Dispose();
+    this.role?.removeFromParent();
+    this.role = undefined;
+  }
+
+  private buttonOf(name: string): Button {
+    return (this.buttons as unknown as Record<string, Button>)[name];
+  }
+
+  private get slots(): EquipListItem[] {
+    return [...this.leftSlots.children, ...this.rightSlots.children] as EquipListItem[];
+  }
+
+  private refresh(): void {
+    const { PresetModel: presets, EquipModel: equips } = GameModules;
+    const isWorn = this.plan === presets.GetCurPlan();
+    this.planBtn.label = presets.GetPlanName(this.plan);
+    this.switchBtn.visible = !isWorn;
+    this.renameBtn.visible = isWorn;
+    this.slots.forEach((slot, i) => {
+      const equip = equips.getMapEquipInfo(EQUIP_ORDER[i], this.plan);
+      if (equip) slot.setData(equip, true);
+      else slot.SetEmpty(EQUIP_ORDER[i]);
+    });
+    this.showFigure();
+    this.showSystems();
+    this.showAttributes();
+  }
+
+  private showFigure(): void {
+    const { FashionModel: looks } = GameModules;
+    const info = lookOfPlan(this.plan);
+    const pet = looks.getShowPetIdPlayer(info);
+    this.currentState = pet > 0 ? 'pet' : 'single';
+    if (pet > 0) this.pet.res = looks.getPetOrPetSoulShowRes(pet, looks.getPetSoulIdByShowInfo(info));
+    const isGoose = looks.getShowInfoSuit(info).suitId === GameConst.GOOSE_SP_SUIT_ID;
+    if (!this.role) {
+      this.role = new RoleShowSpine();
+      // Between the figure and the slots.
+      this.role.spiriteOffset.x = -130;
+      this.roleGroup.addChild(this.role);
+    }
+    this.role.setLoadCallBack(() => this.role?.setAnimtion(0, isGoose ? 'm_stand_back_1' : 'm_stand_1', true));
+    this.role.setData(looks.CreteShowDataByInfo(info));
+  }
+
+  private showSystems(): void {
+    const set = GameModules.PresetModel.GetSetInfoByPlan(this.plan);
+    const icons: Record<string, string | undefined> = {
+      formationBtn: set?.formation ? ResDataPath.GetImgByID(set.formation) : undefined,
+      spiritBtn: set?.spirit ? ResDataPath.GetImgByID(set.spirit) : undefined,
+    };
+    for (const [name, window] of Object.entries(SYSTEMS)) {
+      const button = this.buttonOf(name);
+      if (icons[name]) button.icon = icons[name];
+      UIUtils.setRoleButtonLock(button, !windowOf(window)?.openCheck(false));
+    }
+    registry.get('MountIconRule')?.setIcon?.(this.buttonOf('mountBtn'), set?.sword ?? 0);
+    registry.get('BloodlineIconRule')?.setIcon?.(this.buttonOf('bloodlineBtn'), set?.bloodline ?? 0);
+    registry.get('PetIconRule')?.setIcon?.(this.buttonOf('petBtn'), models.PetModel?.getPetEquips()[0]);
+  }
+
+  private showAttributes(): void {
+    const attributes = GameModules.PresetModel.getPlanAttr(this.plan);
+    this.attrList.dataProvider = new ArrayCollection(keyAttributes(attributes));
+    this.powerCell.setValue(GameUtil.calPowerByAttr(attributes));
+  }
+
+  private openSystem(window: string): void {
+    if (this.plan !== GameModules.PresetModel.GetCurPlan()) tip(OTHER_PLAN);
+    else openWindow(window);
+  }
+
+  private switchPlan(): void {
+    const { BoxLayerModel: box, PresetModel: presets } = GameModules;
+    const automation = registry.get('OpenBoxAutoSettingModel');
+    const isBusy = isOpen('EquipReplaceView') || isOpen('EquipMatrixView') || box.isInState(FIND, OPEN, BOSS);
+    const isWaiting = !automation?.isOpen && (box.openEquipList.length > 0 || box.isOpen);
+    if (isBusy) tip(FIGHTING);
+    else if (box.isInState(EQUIP, SETTLE) || isWaiting) tip(UNSETTLED);
+    else presets.sendChangeMainPlan(this.plan);
+  }
+
+  GetGuideTarget(): Record<number, DisplayObject> {
+    return { 1: this.planBtn, 3: this.switchBtn, 4: this.renameBtn };
+  }
+}

@@ -1,0 +1,30 @@
+import { GameModules } from '../../core/modules/GameModules';
+import type { ShowInfo } from '../looks/showInfo';
+
+const [FORMATION, MOUNT, SPIRIT] = [2, 5, 17];
+/** The slots that show on the figure. */
+const SHOWN = [3, 1, 2, 9];
+
+// biome-ignore lint/suspicious/noExplicitAny: models of features that may not be built yet
+const models = GameModules as unknown as Record<string, any>;
+
+/** The player as he would look if he wore a plan. */
+export function lookOfPlan(plan: number): ShowInfo {
+  const { FashionModel: looks, EquipModel: equips, PresetModel: presets } = GameModules;
+  const info = looks.GetShowServerData();
+  const set = presets.GetSetInfoByPlan(plan);
+  info.equipMap = Object.fromEntries(SHOWN.map((type) => [type, equips.getMapEquipInfo(type, plan)?.id ?? 0]));
+  info.artifactId = models.ArtifactModel?.getArtifactDataByUId(set?.artifact?.[1])?.id ?? 0;
+  const companions: Record<number, number | undefined> = {
+    [MOUNT]: models.MountModel?.getMountDataByUid(set?.sword)?.id,
+    [FORMATION]: set?.formation,
+    [SPIRIT]: set?.spirit,
+  };
+  for (const [type, id] of Object.entries(companions))
+    if (looks.GetCurFashionSkin(Number(type)) === -1 && id) info.fashionMap![Number(type)] = id;
+  const { suitId, dyeing } = looks.getShowInfoSuit(info);
+  if (suitId <= 0) return info;
+  for (const type of looks.getSuitBanTypes(suitId, dyeing)) info.fashionMap![type] = -1;
+  Object.assign(info.fashionMap!, looks.CreateSuitFashionData(suitId, dyeing, info.kungfuId, info.subJob));
+  return info;
+}
