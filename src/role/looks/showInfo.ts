@@ -80,7 +80,9 @@ export function GetShowIdByInfo(info: Who & Partial<ShowInfo>, part: ShowDataKey
   const artifact = part === Key.wuqi && info.artifactId ? info.artifactId : 0;
   const equipped = artifact || (info.equipMap?.[FashionTypeToEquipType[typeOf(part)]] ?? 0);
   const shown = worn && worn > 0 ? worn : equipped;
-  return shown > 0 ? FashionIdToShowId(shown, part, gender) || (initial[part] ?? 0) : (initial[part] ?? 0);
+  const look = shown > 0 ? FashionIdToShowId(shown, part, gender) : 0;
+  // Many pieces do not change how their wearer looks.
+  return look > 0 ? look : (initial[part] ?? 0);
 }
 
 export const getShowInfoSuit = ({ fashionMap, kungfuId, subJob }: Who & Partial<ShowInfo>): SuitId =>
