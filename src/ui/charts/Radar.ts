@@ -1,4 +1,7 @@
-import { Ease, frame, Group, HorizontalLayout, Image, Label, Shape, type TextRun } from '../../engine';
+import { frame, Group, Image, Shape } from '../../engine';
+import { drawClosed, RadarEdge, type Spot } from './RadarEdge';
+import { type RadarName, RadarNameItem } from './RadarNameItem';
+import { RadarUpdateAnimationData } from './RadarUpdateAnimationData';
 
 export enum RadarBGType {
   None = 0,
@@ -16,16 +19,10 @@ export interface RadarBG {
   inlineColor?: number;
 }
 
-type Name = string | readonly TextRun[];
-interface Spot {
-  x: number;
-  y: number;
-}
-
 /** One value on one axis. */
 export class RadarData {
   constructor(
-    public name: Name,
+    public name: RadarName,
     public value: number,
     public maxValue: number,
   ) {}
@@ -39,100 +36,6 @@ export class RadarData {
   }
 }
 
-/** The names at the end of an axis, one for each polygon, in its colour. */
-export class RadarNameItem extends Group {
-  textSize = 18;
-  textBold = true;
-
-  constructor() {
-    super();
-    const layout = new HorizontalLayout();
-    layout.horizontalAlign = 'center';
-    layout.verticalAlign = 'middle';
-    this.layout = layout;
-  }
-
-  updateData({
-    names,
-    colors,
-    maxWidth,
-  }: {
-    names: readonly Name[];
-    colors: readonly number[];
-    maxWidth: number;
-  }): void {
-    this.removeChildren();
-    for (const [i, name] of names.entries()) {
-      const label = new Label();
-      label.size = this.textSize;
-      label.bold = this.textBold;
-      label.textColor = colors[i];
-      label.wordWrap = false;
-      if (typeof name === 'string') label.text = name;
-      else label.textFlow = name;
-      label.scaleMaxWidth = maxWidth;
-      this.addChild(label);
-    }
-    this.validateNow();
-  }
-}
-
-/** A filled polygon. It is drawn at most once a frame, however many corners move. */
-export class RadarEdge extends Shape {
-  radarPoints: Spot[] = [];
-  private stale = false;
-
-  constructor(
-    readonly radius: number,
-    private readonly line: { color: number; alpha: number; thickness: number },
-    private readonly fill: { color: number; alpha: number },
-  ) {
-    super();
-  }
-
-  initRadarPoints(points: Spot[]): void {
-    this.radarPoints = points;
-    this.refreshRadar();
-  }
-
-  updatePoints(axes: readonly number[], points: readonly Spot[]): void {
-    for (const [i, axis] of axes.entries())
-      if (axis < this.radarPoints.length) Object.assign(this.radarPoints[axis], points[i]);
-    this.refreshRadar();
-  }
-
-  refreshRadar(): void {
-    if (this.stale) return;
-    this.stale = true;
-    frame.afterRender(() => this.drawRadar());
-  }
-
-  drawRadar(): void {
-    if (!this.stale) return;
-    this.stale = false;
-    const { line, fill, graphics } = this;
-    graphics.clear();
-    graphics.beginFill(fill.color, fill.alpha);
-    graphics.lineStyle(line.thickness, line.color, line.alpha);
-    drawClosed(graphics, this.radarPoints);
-    graphics.endFill();
-  }
-}
-
-function drawClosed(graphics: Shape['graphics'], points: readonly Spot[]): void {
-  const [first, ...rest] = points;
-  graphics.moveTo(first.x, first.y);
-  for (const { x, y } of [...rest, first]) graphics.lineTo(x, y);
-}
-
-interface Movement {
-  radar: number;
-  axis: number;
-  from: Spot;
-  to: Spot;
-  time: number;
-}
-
 /** A chart with an axis for each quality of something. Everything lies around its origin. */
 export class Radar extends Group {
   nameOffset = 5;
@@ -141,17 +44,17 @@ export class Radar extends Group {
   private radius = 0;
   private directions: Spot[] = [];
   private readonly radars: RadarEdge[] = [];
-  private readonly values: RadarData[][] = [];
-  private readonly corners: Spot[][] = [];
+  private readonly radarDataList: RadarData[][] = [];
+  private readonly radarVertexPoints: Spot[][] = [];
   private nameItems: RadarNameItem[] = [];
-  private readonly names: { names: Name[]; colors: number[] }[] = [];
-  private movements: Movement[] = [];
+  private readonly nameData: { names: RadarName[]; colors: number[] }[] = [];
+  private updateAnimationList: RadarUpdateAnimationData[] = [];
   private lastTS = 0;
 
   init(background: RadarBG, radius: number, axes: number, nameWidth = 0): void {
     this.removeChildren();
-    for (const list of [this.radars, this.values, this.corners, this.names]) list.length = 0;
-    this.movements = [];
+    for (const list of [this.radars, this.radarDataList, this.radarVertexPoints, this.nameData]) list.length = 0;
+    this.updateAnimationList = [];
     this.radius = radius;
     this.nameMaxWidth = nameWidth > 0 ? nameWidth : this.nameMaxWidth;
     // The first axis points up, the others follow clockwise.
@@ -161,7 +64,7 @@ export class Radar extends Group {
     });
     this.drawBackground(background);
     this.nameItems = this.directions.map(() => {
-      this.names.push({ names: [], colors: [] });
+      this.nameData.push({ names: [], colors: [] });
       return this.addChild(new RadarNameItem());
     });
   }
@@ -215,15 +118,15 @@ export class Radar extends Group {
       { color: fillColor, alpha: fillAlpha },
     );
     const corners = data.map((value, axis) => this.at(axis, this.radius * value.getRatio()));
-    this.corners.push(corners);
-    this.values.push([...data]);
+    this.radarVertexPoints.push(corners);
+    this.radarDataList.push([...data]);
     this.radars.push(edge);
     edge.initRadarPoints(corners);
     this.addChild(edge);
     for (const [axis, { name }] of data.entries()) {
-      this.names[axis].names.unshift(name);
-      this.names[axis].colors.unshift(nameColor);
-      this.nameItems[axis].updateData({ ...this.names[axis], maxWidth: this.nameMaxWidth });
+      this.nameData[axis].names.unshift(name);
+      this.nameData[axis].colors.unshift(nameColor);
+      this.nameItems[axis].updateData({ ...this.nameData[axis], maxWidth: this.nameMaxWidth });
       this.placeName(axis);
     }
     return this.radars.length - 1;
@@ -247,35 +150,46 @@ export class Radar extends Group {
   updateRadarData(radar: number, axes: readonly number[], data: readonly RadarData[], atOnce = true): void {
     if (radar >= this.radars.length || axes.length !== data.length) return;
     const targets = axes.map((axis, i) => this.at(axis, this.radius * data[i].getRatio()));
-    for (const [i, axis] of axes.entries()) this.values[radar][axis].updateData(data[i]);
+    for (const [i, axis] of axes.entries()) this.radarDataList[radar][axis].updateData(data[i]);
     if (atOnce) {
+      this.updateAnimationList = this.updateAnimationList.filter(
+        ({ radarIndex, dataIndex }) => radarIndex !== radar || !axes.includes(dataIndex),
+      );
       this.radars[radar].updatePoints(axes, targets);
       return;
     }
-    if (!this.movements.length) {
+    if (!this.updateAnimationList.length) {
       this.lastTS = frame.now();
       frame.start(this.tick, this);
     }
     for (const [i, axis] of axes.entries()) {
-      this.movements = this.movements.filter((known) => known !== this.findUpdateAnimation(radar, axis));
-      this.movements.push({ radar, axis, from: { ...this.corners[radar][axis] }, to: targets[i], time: 0 });
+      const from = this.radarVertexPoints[radar][axis];
+      this.animationOf(radar, axis).updateTarget(from, targets[i], this.updateAnimationDuration);
     }
   }
 
-  findUpdateAnimation(radar: number, axis: number): Movement | null {
-    return this.movements.find((known) => known.radar === radar && known.axis === axis) ?? null;
+  private animationOf(radar: number, axis: number): RadarUpdateAnimationData {
+    const running = this.findUpdateAnimation(radar, axis);
+    if (running) return running;
+    const animation = new RadarUpdateAnimationData(radar, axis);
+    this.updateAnimationList.push(animation);
+    return animation;
+  }
+
+  findUpdateAnimation(radar: number, axis: number): RadarUpdateAnimationData | null {
+    return (
+      this.updateAnimationList.find(({ radarIndex, dataIndex }) => radarIndex === radar && dataIndex === axis) ?? null
+    );
   }
 
   private tick(now: number): undefined {
     const elapsed = now - this.lastTS;
     this.lastTS = now;
-    for (const movement of this.movements) {
-      movement.time += elapsed;
-      const { radar, axis, from, to, time } = movement;
-      const p = Ease.backInOut(Math.min(1, time / this.updateAnimationDuration));
-      this.radars[radar].updatePoints([axis], [{ x: from.x + (to.x - from.x) * p, y: from.y + (to.y - from.y) * p }]);
+    for (const animation of this.updateAnimationList) {
+      animation.update(elapsed);
+      this.radars[animation.radarIndex].updatePoints([animation.dataIndex], [animation.current]);
     }
-    this.movements = this.movements.filter(({ time }) => time < this.updateAnimationDuration);
-    if (!this.movements.length) frame.stop(this.tick, this);
+    this.updateAnimationList = this.updateAnimationList.filter((animation) => !animation.checkFinish());
+    if (!this.updateAnimationList.length) frame.stop(this.tick, this);
   }
 }

@@ -1,6 +1,8 @@
 import { expect, test, vi } from 'vitest';
 import { frame, type Shape, Stage } from '../../engine';
-import { Radar, RadarBGType, RadarData, type RadarEdge, RadarNameItem } from './Radar';
+import { Radar, RadarBGType, RadarData } from './Radar';
+import type { RadarEdge } from './RadarEdge';
+import { RadarNameItem } from './RadarNameItem';
 
 const stage = new Stage();
 
@@ -70,4 +72,9 @@ test('new values show at once, or glide from where the corner is', () => {
   expect([corners(radar)[1], radar.findUpdateAnimation(0, 0) !== null]).toEqual([[60, 0], true]);
   frame.advance(200);
   expect([corners(radar)[0], radar.findUpdateAnimation(0, 0)]).toEqual([[0, 0], null]);
+  radar.updateRadarData(0, [0], values(100), false);
+  frame.advance(100);
+  radar.updateRadarData(0, [0], values(50));
+  frame.advance(400);
+  expect(corners(radar)[0]).toEqual([0, -30]);
 });

@@ -1,1 +1,3 @@
-export { Radar, RadarBGType, RadarData, RadarEdge, RadarNameItem } from './Radar';
+export { Radar, RadarBGType, RadarData } from './Radar';
+export { RadarEdge } from './RadarEdge';
+export { RadarNameItem } from './RadarNameItem';

@@ -1,15 +1,7 @@
 import type { EntityType } from '../../battle/entity/BattleEntityData';
-import { type Bone, Component, type DisplayObject, frame, type Group, guard, Phase, Point } from '../../engine';
-import {
-  appearanceOf,
-  isCompleteSuit,
-  isMale,
-  type Piece,
-  pieces,
-  type ShowData,
-  ShowDataKey,
-  ShowPartType,
-} from './avatarParts';
+import { type Bone, type DisplayObject, frame, type Group, guard, Phase, Point } from '../../engine';
+import { ShowPartType as Part, type ShowData, ShowDataKey } from './avatarParts';
+import { DressedFigure } from './DressedFigure';
 import type { SkeletonAnimation, SpineEventRecord } from './SkeletonAnimation';
 import { type BoneNodeInfo, SpineHelper } from './SpineHelper';
 import type { Track } from './Track';
@@ -24,50 +16,15 @@ type Callback = (() => void) | null | undefined;
 const STAND_ACTION = 'm_stand_1';
 const DUNGEON_ACTOR: EntityType.DungeonActor = 13;
 
-/** Where the figure of each part lies. */
-const GROUPS: Record<ShowPartType, keyof RoleShowSpineSkin> = {
-  [ShowPartType.toukui]: 'toukuiModelGroup',
-  [ShowPartType.toukui_b]: 'toukuiBackModelGroup',
-  [ShowPartType.shenti]: 'shentiModelGroup',
-  [ShowPartType.kuzi]: 'tuiModelGroup',
-  [ShowPartType.shou]: 'shouModelGroup',
-  [ShowPartType.wuqi]: 'wuqiModelGroup',
-  [ShowPartType.lian]: 'lianModelGroup',
-  [ShowPartType.sword]: 'swordModelGroup',
-  [ShowPartType.wing]: 'wingModelGroup',
-  [ShowPartType.wuqiEff]: 'wuqiEffGroup',
-  [ShowPartType.sword_f]: 'swordFrontModelGroup',
-  [ShowPartType.sword_m]: 'swordMiddleModelGroup',
-  [ShowPartType.spirit]: 'spiritModelGroup',
-  [ShowPartType.shenti_b]: 'shentiBackModelGroup',
-  [ShowPartType.huoba]: 'huobaModelGroup',
-  [ShowPartType.shovel]: 'shovelModelGroup',
-  [ShowPartType.equipEff_f]: 'equipEffFrontModelGroup',
-  [ShowPartType.equipEff_b]: 'equipEffBackModelGroup',
-  [ShowPartType.sword_b]: 'swordBackModelGroup',
-  [ShowPartType.otherWuqi]: 'otherWuqiModelGroup',
-  [ShowPartType.boneAction]: 'followUpdateGroup1',
-};
-
-const Part = ShowPartType;
-
-export interface RoleShowSpine extends RoleShowSpineSkin {}
-
 /** A player's figure, put together from its clothes, weapons and mount, which all play the same action. */
-export class RoleShowSpine extends Component {
-  showData: ShowData = {};
-  showPartMap: Partial<Record<ShowPartType, SkeletonAnimation>> = {};
+export class RoleShowSpine extends DressedFigure {
   /** The light of the weapon takes part in actions. */
   isPlayerWuqiEff = true;
   spiriteOffset = new Point(-224, -80);
-  wuqiBone = 'wuqi_1';
   canPlayAnim = true;
   /** How many frames the weapons, and everything else that hangs on bones, may lag behind. */
   UPDATE_INTERVAL_1 = 1;
   UPDATE_INTERVAL_2 = 1;
-  /** The layer of the mount that carries the rider. */
-  swordSeat: SkeletonAnimation | null = null;
-  #speed = 1;
   #heroType: number | undefined;
   #live = false;
   #frames = 0;
@@ -81,75 +38,25 @@ export class RoleShowSpine extends Component {
     return (this.showData[ShowDataKey.sword] ?? 0) > 0 ? StandType.RIDE : StandType.STAND;
   }
 
-  get isCompleteSuit(): boolean {
-    return isCompleteSuit(this.showData);
-  }
-
-  get isMale(): boolean {
-    return isMale(this.showData);
-  }
-
   getSeatBoneName(): string {
     return this.isMale ? 'seat' : 'seat_nv';
-  }
-
-  /** The figure whose bones carry the rest. */
-  getActionSpine(): SkeletonAnimation | undefined {
-    return this.showPartMap[this.isCompleteSuit ? Part.kuzi : Part.boneAction];
-  }
-
-  get #figures(): [ShowPartType, SkeletonAnimation][] {
-    return Object.entries(this.showPartMap).map(([type, figure]) => [Number(type), figure!]);
   }
 
   // ---- the look
 
   /** Puts on a new look. Only what changes is loaded anew. */
   setData(look: ShowData): void {
-    const before = this.showData;
     this.canPlayAnim = false;
-    this.showData = look;
     this.groupAll.scaleX = -1;
     this.#bones.clear();
-    const loading = pieces
-      .filter(({ keys }) => !keys.length || keys.some((key) => (before[key] ?? 0) !== (look[key] ?? 0)))
-      .flatMap((piece) => this.#load(piece));
     this.#live = true;
-    void Promise.allSettled(loading).then(() => this.#loaded());
-  }
-
-  #load({ parts, files }: Piece): Promise<unknown>[] {
-    for (const type of parts) {
-      this.showPartMap[type]?.removeFromParent();
-      delete this.showPartMap[type];
-    }
-    if (parts.includes(Part.sword)) this.swordSeat = null;
-    const loading: Promise<unknown>[] = [];
-    for (const [type, file] of files(this.showData)) {
-      const figure = SpineHelper.createAsyncSpine(file);
-      if (!figure) continue;
-      figure.setTimeScale(this.#speed);
-      this.showPartMap[type] = figure;
-      (this[GROUPS[type]] as Group).addChild(figure);
-      loading.push(figure.loadEnsure());
-      if (parts.includes(Part.sword)) this.swordSeat = figure;
-      if (type === Part.shovel) figure.visible = false;
-      if (type === Part.wuqi) this.#holdWeapon();
-    }
-    return loading;
-  }
-
-  /** Some weapons are held behind the body. */
-  #holdWeapon(): void {
-    const { wuqi = 'wuqi_1', extraRes = 0 } = appearanceOf(this.showData[ShowDataKey.wuqi]);
-    this.wuqiBone = wuqi;
-    (extraRes & 1 ? this.followUpdateGroup3 : this.followUpdateGroup2).addChildAt(this.wuqiModelGroup, 0);
+    void this.dress(look).then(() => this.#loaded());
   }
 
   #loaded(): void {
     if (!this.#live) return;
     this.canPlayAnim = true;
-    const legs = this.showPartMap[Part.kuzi];
+    const legs = this.tuiModel;
     for (const type of [1, 5]) legs?.registerSpineEventHandler((event) => this.#heard(event), type);
     this.#watch();
     this.#follow(true);
@@ -158,7 +65,7 @@ export class RoleShowSpine extends Component {
   }
 
   #placeSpirit(): void {
-    const spirit = this.showPartMap[Part.spirit];
+    const spirit = this.spiritModel;
     if (!spirit) return;
     const seat = this.#seat()?.pos;
     spirit.x = this.spiriteOffset.x + (seat?.x ?? 0);
@@ -172,14 +79,14 @@ export class RoleShowSpine extends Component {
   /** Plays an action on all parts and answers the play of the legs. */
   setAnimtion(track: number, name: string, loop = false, ended?: Callback): Track | undefined {
     if (!this.canPlayAnim) console.warn(`播放动画${name}时 spine 资源还未加载完成`);
-    const legs = this.showPartMap[Part.kuzi];
+    const legs = this.tuiModel;
     if (!legs) return undefined;
     const flying = `${name}_fj`;
     const action = this.entityType === StandType.RIDE && legs.hasAnimation(flying) ? flying : name;
-    legs.setTimeScale(this.#speed);
+    legs.setTimeScale(this.speed);
     const played = legs.setAnimation(track, action, loop);
     if (!loop && ended) void played.waitPlayEnd().then(() => guard(ended));
-    for (const [type, figure] of this.#figures) if (type !== Part.kuzi) this.#join(type, figure, track, action, loop);
+    for (const [type, figure] of this.figures) if (type !== Part.kuzi) this.#join(type, figure, track, action, loop);
     return played;
   }
 
@@ -187,7 +94,7 @@ export class RoleShowSpine extends Component {
     return this.setAnimtion(track, name, loop, ended);
   }
 
-  #join(type: ShowPartType, figure: SkeletonAnimation, track: number, action: string, loop: boolean): void {
+  #join(type: Part, figure: SkeletonAnimation, track: number, action: string, loop: boolean): void {
     if (type === Part.spirit || !figure.loaded) return;
     const known = figure.hasAnimation(action);
     if (type === Part.wuqiEff && (!known || !this.isPlayerWuqiEff || this.#heroType === DUNGEON_ACTOR)) return;
@@ -195,7 +102,7 @@ export class RoleShowSpine extends Component {
       console.warn(`type:${type}  spine名字：${figure.spineFileName} 没有动作名:${action}`);
       return;
     }
-    figure.setTimeScale(this.#speed);
+    figure.setTimeScale(this.speed);
     figure.setAnimation(track, known ? action : STAND_ACTION, loop);
   }
 
@@ -208,8 +115,8 @@ export class RoleShowSpine extends Component {
 
   /** All parts but the body take the first pose of an action and keep it. */
   stopAllLoopSpine(track: number, action: string): void {
-    if (!this.showPartMap[Part.shenti]) return;
-    for (const [type, figure] of this.#figures) {
+    if (!this.shentiModel) return;
+    for (const [type, figure] of this.figures) {
       if (type === Part.shenti || type === Part.spirit) continue;
       const played = figure.setAnimation(track, action, true);
       void played.waitLoopStart().then(() => figure.stopAll());
@@ -217,7 +124,7 @@ export class RoleShowSpine extends Component {
   }
 
   stopAll(): void {
-    for (const [type, figure] of this.#figures) if (type !== Part.spirit && type !== Part.wuqiEff) figure.stopAll();
+    for (const [type, figure] of this.figures) if (type !== Part.spirit && type !== Part.wuqiEff) figure.stopAll();
   }
 
   /** The shovel takes the place of weapon and torch, or gives it back. */
@@ -226,19 +133,6 @@ export class RoleShowSpine extends Component {
       const figure = this.showPartMap[type];
       if (figure) figure.visible = (type === Part.shovel) === digging;
     }
-  }
-
-  get Speed(): number {
-    return this.#speed;
-  }
-
-  set Speed(factor: number) {
-    this.setTimeScale(factor);
-  }
-
-  setTimeScale(factor: number): void {
-    this.#speed = factor;
-    for (const [, figure] of this.#figures) figure.setTimeScale(factor);
   }
 
   setHeroType(type: number): void {
@@ -297,16 +191,15 @@ export class RoleShowSpine extends Component {
     this.#frames++;
     if (!action?.parent) return;
     const space = action.parent;
-    const parts = this.showPartMap;
     const follow = (group: Group, bone: string): void => take(group, this.getBoneNodeInfo(action, bone, space));
-    if ((forced || this.#frames % this.UPDATE_INTERVAL_1 === 0) && parts[Part.wuqi]) {
+    if ((forced || this.#frames % this.UPDATE_INTERVAL_1 === 0) && this.wuqiModel) {
       follow(this.wuqiModelGroup, this.wuqiBone);
       follow(this.otherWuqiModelGroup, 'wuqi_4');
     }
     if (!forced && this.#frames % this.UPDATE_INTERVAL_2 !== 0) return;
-    if (parts[Part.shovel]) follow(this.shovelModelGroup, 'wuqi_2');
-    if (parts[Part.huoba]) follow(this.huobaModelGroup, 'huoba_1');
-    if (parts[Part.equipEff_f] || parts[Part.equipEff_b]) {
+    if (this.shovelModel) follow(this.shovelModelGroup, 'wuqi_2');
+    if (this.huobaModel) follow(this.huobaModelGroup, 'huoba_1');
+    if (this.equipEffFrontModel || this.equipEffBackModel) {
       follow(this.equipEffFrontModelGroup, 'center');
       follow(this.equipEffBackModelGroup, 'center');
     }

@@ -1,0 +1,95 @@
+import { Component, type Group } from '../../engine';
+import {
+  appearanceOf,
+  isCompleteSuit,
+  isMale,
+  ShowPartType as Part,
+  type Piece,
+  pieces,
+  type ShowData,
+  ShowDataKey,
+} from './avatarParts';
+import { type AvatarFigures, offerFigures, places } from './avatarPlaces';
+import type { SkeletonAnimation } from './SkeletonAnimation';
+import { SpineHelper } from './SpineHelper';
+
+export interface DressedFigure extends RoleShowSpineSkin, AvatarFigures {}
+
+/** Puts clothes, weapons and a mount together from the files of their figures. */
+export abstract class DressedFigure extends Component {
+  showData: ShowData = {};
+  showPartMap: Partial<Record<Part, SkeletonAnimation>> = {};
+  wuqiBone = 'wuqi_1';
+  /** The layer of the mount that carries the rider. */
+  swordSeat: SkeletonAnimation | null = null;
+  protected speed = 1;
+
+  get isCompleteSuit(): boolean {
+    return isCompleteSuit(this.showData);
+  }
+
+  get isMale(): boolean {
+    return isMale(this.showData);
+  }
+
+  /** The figure whose bones carry the rest. */
+  getActionSpine(): SkeletonAnimation | undefined {
+    return this.isCompleteSuit ? this.tuiModel : this.boneAction;
+  }
+
+  protected get figures(): [Part, SkeletonAnimation][] {
+    return Object.entries(this.showPartMap).map(([type, figure]) => [Number(type), figure!]);
+  }
+
+  /** Loads what differs from the look before. */
+  protected dress(look: ShowData): Promise<unknown> {
+    const before = this.showData;
+    this.showData = look;
+    const changed = pieces.filter(
+      ({ keys }) => !keys.length || keys.some((key) => (before[key] ?? 0) !== (look[key] ?? 0)),
+    );
+    return Promise.allSettled(changed.flatMap((piece) => this.load(piece)));
+  }
+
+  private load({ parts, files }: Piece): Promise<unknown>[] {
+    for (const type of parts) {
+      this.showPartMap[type]?.removeFromParent();
+      delete this.showPartMap[type];
+    }
+    if (parts.includes(Part.sword)) this.swordSeat = null;
+    const loading: Promise<unknown>[] = [];
+    for (const [type, file] of files(this.showData)) {
+      const figure = SpineHelper.createAsyncSpine(file);
+      if (!figure) continue;
+      figure.setTimeScale(this.speed);
+      this.showPartMap[type] = figure;
+      (this[places[type][1]] as Group).addChild(figure);
+      loading.push(figure.loadEnsure());
+      if (parts.includes(Part.sword)) this.swordSeat = figure;
+      if (type === Part.shovel) figure.visible = false;
+      if (type === Part.wuqi) this.holdWeapon();
+    }
+    return loading;
+  }
+
+  /** Some weapons are held behind the body. */
+  private holdWeapon(): void {
+    const { wuqi = 'wuqi_1', extraRes = 0 } = appearanceOf(this.showData[ShowDataKey.wuqi]);
+    this.wuqiBone = wuqi;
+    (extraRes & 1 ? this.followUpdateGroup3 : this.followUpdateGroup2).addChildAt(this.wuqiModelGroup, 0);
+  }
+
+  get Speed(): number {
+    return this.speed;
+  }
+
+  set Speed(factor: number) {
+    this.setTimeScale(factor);
+  }
+
+  setTimeScale(factor: number): void {
+    this.speed = factor;
+    for (const [, figure] of this.figures) figure.setTimeScale(factor);
+  }
+}
+offerFigures(DressedFigure);
