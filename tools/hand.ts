@@ -5,24 +5,45 @@ interface Game {
   registry: { find(name: string): unknown };
 }
 
-/** Waits until a window is open, and answers where the middle of one of its parts lies on the screen. */
-export async function place(page: Page, window: string, part: string): Promise<{ x: number; y: number }> {
+interface Point {
+  x: number;
+  y: number;
+}
+
+/** A part of a window as the page sees it. */
+interface Part {
+  width: number;
+  height: number;
+  stage: { stageWidth: number; stageHeight: number };
+  localToGlobal(x: number, y: number): Point;
+}
+
+const middleOf = ([name, path]: string[]): Point => {
+  const { GameModules, registry } = globalThis as unknown as Game;
+  let target = GameModules.ViewManager.getView(registry.find(name)) as Record<string, never>;
+  for (const id of path.split('.')) target = target[id];
+  const part = target as unknown as Part;
+  const { x, y } = part.localToGlobal(part.width / 2, part.height / 2);
+  const screen = document.querySelector('canvas')!.getBoundingClientRect();
+  return {
+    x: Math.round(screen.left + (x * screen.width) / part.stage.stageWidth),
+    y: Math.round(screen.top + (y * screen.height) / part.stage.stageHeight),
+  };
+};
+
+/** Waits until a window is open and stands still, and answers where the middle of one of its parts lies on the screen. */
+export async function place(page: Page, window: string, part: string): Promise<Point> {
   const shown = ([name]: string[]) => {
     const { GameModules, registry } = globalThis as unknown as Partial<Game>;
     return !!GameModules?.ViewManager?.isShow(registry!.find(name));
   };
   await page.waitForFunction(shown, [window], { timeout: 30_000 });
-  await page.waitForTimeout(600);
-  return page.evaluate(
-    ([name, path]) => {
-      const { GameModules, registry } = globalThis as unknown as Game;
-      let target = GameModules.ViewManager.getView(registry.find(name)) as Record<string, never>;
-      for (const id of path.split('.')) target = target[id];
-      const button = target as unknown as { width: number; height: number; localToGlobal(x: number, y: number): never };
-      return button.localToGlobal(button.width / 2, button.height / 2) as { x: number; y: number };
-    },
-    [window, part],
-  );
+  for (let before: Point | undefined; ; ) {
+    await page.waitForTimeout(before ? 150 : 600);
+    const now = await page.evaluate(middleOf, [window, part]);
+    if (before?.x === now.x && before.y === now.y) return now;
+    before = now;
+  }
 }
 
 /** Taps a part of a window as a player would, once the window is open: "MainPanel", "boxLayer.autoBtn". */

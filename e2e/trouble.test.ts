@@ -1,0 +1,85 @@
+import type { Browser, Page } from 'playwright-core';
+import { afterAll, beforeAll, expect, test } from 'vitest';
+import { openBrowser } from '../tools/browser';
+import { enterGame, place, tap } from '../tools/hand';
+import { release } from '../tools/release';
+import { ServerProcess } from './trouble/ServerProcess';
+
+const KEY = 4;
+const patient = { timeout: 20_000 };
+
+let browser: Browser;
+let server: ServerProcess;
+let page: Page;
+const faults: string[] = [];
+
+async function open(): Promise<Page> {
+  const context = await browser.newContext({ viewport: { width: 360, height: 640 } });
+  const opened = await context.newPage();
+  opened.on('pageerror', (error) => faults.push(error.stack ?? error.message));
+  await opened.goto(`${server.url}?debug=1`);
+  return opened;
+}
+
+/** Waits until no more files are fetched: they come from the same server. */
+async function allThere(): Promise<void> {
+  let last = Date.now();
+  page.on('request', () => {
+    last = Date.now();
+  });
+  while (Date.now() < last + 1500) await page.waitForTimeout(100);
+}
+
+/** Whether the game says that it waits for its server. */
+const waits = () => page.evaluate('!!GameModules.ViewManagerImpl.GetLoading().stage');
+const keysShown = () => page.evaluate(`GameModules.ItemModel.GetItemCount(${KEY})`);
+const keysKept = () => server.player()!.items[KEY];
+
+beforeAll(async () => {
+  await release();
+  [browser, server] = [await openBrowser(), await ServerProcess.start()];
+  page = await open();
+  await enterGame(page);
+  await allThere();
+});
+afterAll(async () => {
+  await browser.close();
+  await server.close();
+});
+
+test('a server that hangs is waited for, and does what was asked once', async () => {
+  const keys = keysKept();
+  server.freeze();
+  await tap(page, 'MainPanel', 'boxLayer');
+  await expect.poll(waits, patient).toBe(true);
+  server.thaw();
+  await expect.poll(waits, patient).toBe(false);
+  await expect.poll(keysShown, patient).toBe(keys - 1);
+  expect(keysKept()).toBe(keys - 1);
+});
+
+test('the game comes back by itself when its server does, with all that the player had', async () => {
+  await server.kill();
+  await expect.poll(waits, patient).toBe(true);
+  const { id, level } = server.player()!;
+  await server.start();
+  await expect.poll(waits, patient).toBe(false);
+  await place(page, 'MainPanel', 'boxLayer');
+  expect(await keysShown()).toBe(keysKept());
+  expect(server.player()).toMatchObject({ id, level });
+});
+
+test('a login elsewhere ends this one, and says so', async () => {
+  const account = await page.evaluate('registry.get("MainEx").Instance.m_accountInfoList[0]');
+  const elsewhere = await open();
+  await tap(elsewhere, 'AgreementBox', 'confirmBtn');
+  await place(elsewhere, 'LoginToken', 'loginBtn');
+  const fill = `GameModules.ViewManager.getView(registry.get('LoginToken')).fill(${JSON.stringify(account)})`;
+  await elsewhere.evaluate(fill);
+  await tap(elsewhere, 'LoginToken', 'loginBtn');
+  await place(elsewhere, 'MainPanel', 'boxLayer');
+  await elsewhere.close();
+  await tap(page, 'WarnWin', 'sureBtn');
+  await place(page, 'LoginToken', 'loginBtn');
+  expect(faults).toEqual([]);
+});
