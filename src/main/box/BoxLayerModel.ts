@@ -73,7 +73,8 @@ export class BoxLayerModel extends BoxPieces {
   sendOpenBox(index: number, speedUp = false): void {
     const { multipleData, autoConfig } = OpenBoxAutoSettingModel;
     const wanted = Math.max(1, multipleData[autoConfig.multipleSelect] ?? 1);
-    const count = Math.min(wanted, GameModules.ItemModel.GetItemCount(KEY));
+    // The player may have been allowed more when he chose.
+    const count = Math.min(wanted, this.getAutoNum(), GameModules.ItemModel.GetItemCount(KEY));
     const { x = 0, y = 0 } = this.loop.targetEntity ?? {};
     this.Rpc(
       RequestId.openBox,

@@ -17,10 +17,12 @@ const TICKETS_FULL = 30032740;
 const BOSSES_FULL = 30020314;
 const NO_ENEMY = 30032713;
 
-/** Questions that belong to a state and are taken back when it is over. */
-const QUESTIONS: { [state in LoopState]?: readonly string[] } = {
-  [LoopState.Equip]: ['EquipReplaceView', 'WarnWin'],
-  [LoopState.SummonBoss]: ['BossCommingView'],
+/** Questions, and the states to which they belong. They are taken back when those are over. */
+const QUESTIONS: Record<string, readonly LoopState[]> = {
+  EquipReplaceView: [LoopState.Equip],
+  WarnWin: [LoopState.Equip],
+  EquipMatrixView: [LoopState.Equip, LoopState.Settle],
+  BossCommingView: [LoopState.SummonBoss],
 };
 
 /** The heart of the game: find a creature, beat it, open its box, wear or sell what is inside, and again. */
@@ -57,10 +59,13 @@ export class BoxLoop {
   }
 
   private leave(next: LoopState): void {
-    const questions = QUESTIONS[this.state] ?? [];
+    const before = this.state;
     this.state = next;
     this.turn++;
-    for (const name of questions) if (isOpen(name)) GameModules.ViewManager.close(windowOf(name)!);
+    for (const [name, states] of Object.entries(QUESTIONS)) {
+      const isOver = states.includes(before) && (!states.includes(next) || next === before);
+      if (isOver && isOpen(name)) GameModules.ViewManager.close(windowOf(name)!);
+    }
   }
 
   /** After a lost connection nothing is on its way any more. What a fight has won can still be fetched. */

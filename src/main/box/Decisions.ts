@@ -4,7 +4,7 @@ import { GameModules } from '../../core/modules/GameModules';
 import { TimerManager } from '../../core/timers/TimerManager';
 import type { Point } from '../../engine';
 import type { Equip } from '../../role/equip/EquipModel';
-import { openWindow } from '../../ui/neighbours';
+import { isOpen, openWindow } from '../../ui/neighbours';
 import { EquipCheckModel } from './automation/EquipCheckModel';
 import { OpenBoxAutoSettingModel as automation } from './automation/OpenBoxAutoSettingModel';
 import type { BoxLayerModel } from './BoxLayerModel';
@@ -62,6 +62,8 @@ export class Decisions {
 
   /** Empty slots are filled at once. A single piece is compared; several are laid out. */
   private choose(pieces: readonly Equip[]): void {
+    // He has not waited for the chest.
+    if (isOpen('EquipReplaceView')) return;
     const missing = pieces.find(EquipCheckModel.CheckNewEquip);
     if (missing) this.deal(missing, true);
     else if (pieces.length === 1 || !openWindow('EquipMatrixView')) this.deal(pieces[0], false);

@@ -4,6 +4,7 @@ import { registry } from '../../core/modules/registry';
 import { ResDataPath } from '../../core/resources/ResDataPath';
 import { LayerManager } from '../../core/view/LayerManager';
 import type { DisplayObject } from '../../engine';
+import { tables } from '../../ui/neighbours';
 import { OpenBoxAutoSettingModel as automation } from './automation/OpenBoxAutoSettingModel';
 
 interface Stack {
@@ -36,12 +37,14 @@ function fly(item: number, amount: number): void {
 /** What is sold becomes coins. */
 export const SaleEquipFlyCoin = (items: readonly Stack[]): void => fly(GOLD, sum(items, GOLD));
 
-/** Experience flies to its bar; anything else flies to the bag, or is shown when the player wants to see it. */
+/** Experience flies to its bar, anything else to the bag; a player who opens by hand sees it in a window, if he likes. */
 export function showRewards(items: readonly Stack[]): void {
   fly(EXPERIENCE, sum(items, EXPERIENCE));
   const others = items.filter(({ id }) => id !== EXPERIENCE);
   const role = GameModules.RaidMgr.mMapRaid?.getMainRole();
   if (!others.length) return;
-  if (automation.autoConfig.isSilentMode && role) FlyIconAnimHelper.flyToBagAnim(others, role);
+  const isQuiet = automation.isOpen || automation.autoConfig.isSilentMode;
+  const seen = others.filter(({ id }) => (tables().AssetsConfig?.[id]?.ifShow ?? 0) > 0);
+  if (isQuiet && role) FlyIconAnimHelper.flyToBagAnim(seen, role);
   else registry.get('GetRewardView')?.Open({ items: others });
 }

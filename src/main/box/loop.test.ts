@@ -1,6 +1,7 @@
 import { afterAll, beforeAll, expect, test, vi } from 'vitest';
 import type { Server } from '../../../sandbox/core/Server';
 import { startInProcess } from '../../../sandbox/inProcess';
+import { countOf, give, take } from '../../../sandbox/items';
 import { gather } from '../../../tools/build/gather';
 import { GameMap } from '../../battle/map/GameMap';
 import { GameModules } from '../../core/modules/GameModules';
@@ -15,8 +16,13 @@ import { startUi, tap } from '../../ui/testStage';
 import { OpenBoxAutoSettingModel as automation } from './automation/OpenBoxAutoSettingModel';
 import { LoopState } from './states';
 
+const [JADE, GOLD, KEY] = [1, 2, 4];
 let server: Server;
 const MINUTES = Number(process.env.MINUTES ?? 60);
+const random = new RandomSure();
+random.setSeed(Number(process.env.SEED ?? 7));
+/** The same for everybody, so that a run can be repeated. */
+const chance = (): number => random.random(0, 1);
 const client = SocketClient.ins();
 const model = () => GameModules.BoxLayerModel;
 const me = () => server.players.values().find(({ account }) => account)!;
@@ -48,10 +54,11 @@ beforeAll(async () => {
   vi.restoreAllMocks();
   // Hours of messages, which the test runner would keep.
   for (const say of ['log', 'warn', 'info', 'error'] as const) console[say] = () => {};
-  server = startInProcess({ tables });
+  server = startInProcess({ tables, now: () => Date.now(), random: chance });
   await HttpLogic.getInst().RegisterAccount('wanderer', 'secret1');
   await HttpLogic.getInst().AccountUserLogin('wanderer', 'secret1');
   vi.useFakeTimers();
+  Math.random = chance;
   const ground = Object.assign(new Group(), { width: 720, height: 840 });
   stage.addChildAt(ground, 0);
   GameMap.Init(ground);
@@ -62,16 +69,23 @@ afterAll(() => {
   client.close();
 });
 
+const switchAtRandom =
+  (name: 'isFastMode' | 'isSeriesMode' | 'isAutoOpenShowMatrix') =>
+  (chance: number): void => {
+    model()[name] = chance > 0.5;
+  };
+
 /** The player's hand: it answers, presses, changes its mind, and now and then the line breaks. */
 const deeds: ((chance: number) => unknown)[] = [
   () => model().sendOpenBoxSpeedUp(true),
   () => model().sendSummonBoss(),
-  (chance) => {
-    model().isFastMode = chance > 0.5;
-  },
+  switchAtRandom('isFastMode'),
+  switchAtRandom('isSeriesMode'),
+  switchAtRandom('isAutoOpenShowMatrix'),
   (chance) => {
     automation.updateTemporaryConfig();
-    Object.assign(automation.autoConfig, { quality: Math.ceil(chance * 4), multipleSelect: 0, isBoth: chance > 0.5 });
+    const multipleSelect = Math.floor(chance * 6);
+    Object.assign(automation.autoConfig, { quality: Math.ceil(chance * 4), multipleSelect, isBoth: chance > 0.5 });
     automation.updateRecord();
   },
   () => {
@@ -79,7 +93,12 @@ const deeds: ((chance: number) => unknown)[] = [
   },
   () => GameModules.RaidMgr.OnMapClick(700, 800),
   () => openWindow('BoxLevelUpView'),
-  () => GameModules.ViewManager.close(features.BoxLevelUpView),
+  () => GameModules.ViewManager.closeAllPopUp(),
+  // A new level brings another map.
+  () => model().requestBoxUpGrade(),
+  () => model().sendBoxTierUp(),
+  // No keys for a while.
+  () => server.step(me().id, (context) => take(context, [{ id: KEY, count: countOf(context, KEY) }])),
   async () => {
     server.game.connectionOf(me())!.close();
     await pass(2);
@@ -98,6 +117,7 @@ function answer(chance: number): void {
   const boss = view(features.BossCommingView);
   const grid = view(features.EquipMatrixView);
   const warning = view(features.WarnWin);
+  GameModules.ViewManager.close(features.GetRewardView);
   // It may lie above them.
   if (choice || grid || boss || warning) GameModules.ViewManager.close(features.BoxLevelUpView);
   if (warning) {
@@ -112,15 +132,17 @@ function answer(chance: number): void {
 test(
   'the loop goes on for hours, whatever the player does, and client and server agree at the end',
   async () => {
-    const random = new RandomSure();
-    random.setSeed(7);
-    const chance = () => random.random(0, 1000) / 1000;
     automation.Init();
     let opened = 0;
     let idle = 0;
     for (let minute = 0; minute < MINUTES; minute++) {
-      me().items[4] = 200;
-      GameModules.ItemModel.SetItemCount(4, 200);
+      server.step(me().id, (context) =>
+        give(
+          context,
+          [JADE, GOLD, KEY].map((id) => ({ id, count: 300 })),
+        ),
+      );
+      const before = me().box.uid;
       for (let i = 0; i < 12; i++) {
         await pass(5);
         answer(chance());
@@ -135,9 +157,9 @@ test(
           model().changeState(LoopState.Find);
         }
       }
-      const now = 200 - me().items[4];
-      opened += now;
-      idle = now ? 0 : idle + 1;
+      const found = me().box.uid - before;
+      opened += found;
+      idle = found ? 0 : idle + 1;
       expect(idle, `stands still in state ${stateNow()} after ${minute} minutes`).toBeLessThan(3);
     }
     automation.isOpen = false;
@@ -147,7 +169,8 @@ test(
     }
     expect(stateNow()).toBe('Wait');
     expect(opened).toBeGreaterThan(MINUTES * 4);
-    for (const id of [1, 2, 4]) expect(GameModules.ItemModel.GetItemCount(id), `item ${id}`).toBe(me().items[id] ?? 0);
+    for (const id of [JADE, GOLD, KEY])
+      expect(GameModules.ItemModel.GetItemCount(id), `item ${id}`).toBe(me().items[id] ?? 0);
     const uids = (list: { uid: number }[]) => list.map(({ uid }) => uid).sort();
     expect(uids(GameModules.EquipModel.openEquipList)).toEqual(uids(me().equip.open));
     for (const { type, uid } of me().equip.plans[0])
