@@ -24,6 +24,7 @@ export class RedManager extends BaseClass {
   /** Builds all trees and asks every node once. */
   initTree(): void {
     MessageCenter.ins().removeAll(this);
+    this.stale.clear();
     for (const tree of Object.values(RedTrees)) this.initOneTree(tree);
   }
 
@@ -48,8 +49,8 @@ export class RedManager extends BaseClass {
   /** Several events of one delivery check a node once. */
   private listenerOf(node: RedNode): () => void {
     return () => {
+      if (!this.stale.size) TimerManager.ins().doFrame(0, 1, this.refresh, this);
       this.stale.add(node);
-      TimerManager.ins().doFrame(0, 1, this.refresh, this);
     };
   }
 
