@@ -10,6 +10,8 @@ import { system } from './system';
 
 const MENU = 'MainPopupMenuView';
 const FREE = 0;
+/** The mode itself says what waits in it. */
+const red = (): boolean => false;
 
 export const ArenaIconRule = system({
   system: 305,
@@ -63,8 +65,8 @@ export const SwordParadiseIconRule = system(
   { getSwordParadiseLeftCount },
 );
 
-export const ClimbingTowerIconRule = system({ system: 312, window: 'ClimbingTowerMain' });
-export const TopCombatIconRule = system({ system: 315, window: 'TopCombatMainView' });
+export const ClimbingTowerIconRule = system({ system: 312, window: 'ClimbingTowerMain', red });
+export const TopCombatIconRule = system({ system: 315, window: 'TopCombatMainView', red });
 
 const DOUBLE_TOWER = 'DoubleTowerMainPanel';
 const openDefTowerPanel = (): void => {
@@ -95,6 +97,7 @@ const DUNGEON_NEWS = 8;
 export const DungeonIconRule = system({
   system: 316,
   window: 'DungeonMainPanel',
+  red,
   tap() {
     if (!classOf('DungeonMainPanel')?.openCheck()) return;
     models.SettingModel?.onSubscribeRequest([DUNGEON_NEWS]);
@@ -158,4 +161,4 @@ function openTeamFight(): void {
   UserWarn.ins().showWarnLabel(Util.ConvertLanguageToText(GO_ON), { func: goOn, thisObj: null });
 }
 
-export const TeamFightIconRule = system({ system: 321, window: TEAM_FIGHT, tap: openTeamFight });
+export const TeamFightIconRule = system({ system: 321, window: TEAM_FIGHT, red, tap: openTeamFight });

@@ -222,6 +222,7 @@ export const InvestGameIconRule = entry(
     window: 'MainInvestGamePanel',
     shown: () => models.InvestGameModel?.getGameList().length,
     red: (): boolean => InvestGameIconRule.IsShowRed && level() < AppInfo.params.subGameRedLv,
+    ownRed: true,
     events: ['INVEST_GAME_INFO_UPDATE', 'INVEST_GAME_RED_UPDATE', 'PLAYER_LEVEL_UPDATE'],
     tap(rule) {
       GameModules.SoundManager?.PlayEffect('effect_btn_click_1_mp3');
