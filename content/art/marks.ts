@@ -62,7 +62,6 @@ const seal = (name: string, word: string, color: string): Picture =>
     brushed(word, 24, 34, 30, { fill: '#ffffff' }),
   ]);
 
-/** Small marks that code and tables name. */
 /** Somebody on a small map. */
 const point = (name: string, color: string, size: number): Picture =>
   picture(
@@ -72,6 +71,15 @@ const point = (name: string, color: string, size: number): Picture =>
     circle(size / 2, size / 2, size / 2 - 2, { fill: color, stroke: '#ffffff', strokeWidth: 2.5 }),
   );
 
+const ELEMENTS = [
+  ['金', '#d09a2f'],
+  ['木', '#5b9a4a'],
+  ['水', '#4c7fa8'],
+  ['火', '#d2503c'],
+  ['土', '#9a734a'],
+];
+
+/** Small marks that code and tables name. */
 export const marks: Picture[] = [
   point('map_point_own', '#3fae6a', 26),
   point('map_point_player', '#f0b93c', 18),
@@ -89,6 +97,9 @@ export const marks: Picture[] = [
   seal('common_bm_shixiao', '止', '#8d8a80'),
   seal('bzh_bm_meiritequan', '卡', c('jade')),
   seal('bzh_bm_huoqutequan', '卡', c('gold')),
+  seal('common_bm_jnzd', '主', '#d2503c'),
+  seal('common_bm_jnjx', '觉', '#8a66b0'),
+  ...ELEMENTS.map(([word, color], i) => seal(`ls_bm_wuxing_${i + 1}`, word, color)),
   picture('ui_settings_bt_shang', 32, 32, stroke('M7 21 L16 11 L25 21', c('inkSoft'), 5)),
   picture('map_mark', 72, 40, [
     oval(36, 20, 32, 16, { fill: 'none', stroke: '#ffffff', strokeWidth: 5, opacity: 0.9 }),

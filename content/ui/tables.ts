@@ -1,8 +1,8 @@
 import type { AssetsRow } from '../../src/ui/neighbours';
+import { explained } from './explained';
+import { say } from './words';
 
 const FIRST = 990001;
-const NAME = 91_000_000;
-const DESCRIPTION = 92_000_000;
 
 /** One thing of each quality, for looking at cells. */
 const samples: readonly (readonly [called: string, icon: string, more?: Partial<AssetsRow>])[] = [
@@ -16,27 +16,21 @@ const samples: readonly (readonly [called: string, icon: string, more?: Partial<
   ['桃花仙酿', 'item_elixir'],
   ['玄冰古玉', 'item_gem_blue'],
   ['九霄龙纹宝匣', 'item_chest_gold'],
-  ['灵宠碎片', 'item_shard', { type: 25, quality: 5, itemWay: [1] }],
+  ['灵宠碎片', 'item_shard', { type: 25, quality: 5, itemWay: [FIRST, FIRST + 1] }],
   ['月卡体验', 'item_ticket', { type: 37, quality: 6, param: 31_500_000 }],
 ];
 
 const rows = samples.map(
-  ([, icon, more], i): AssetsRow => ({
+  ([called, icon, more], i): AssetsRow => ({
     id: FIRST + i,
-    name: NAME + FIRST + i,
-    desc: DESCRIPTION + FIRST + i,
+    name: say(called),
+    desc: say(`${called}，云游四海时偶然所得。传说集齐十件同源之物，便能唤醒沉睡在古卷中的山河旧梦。`),
     icon,
     quality: i + 1,
     type: 1,
+    price: { id: 2, count: 100 * (i + 1) },
     ...more,
   }),
 );
 
-export const sampleTexts: Record<number, string> = Object.fromEntries(
-  samples.flatMap(([called], i) => [
-    [NAME + FIRST + i, called],
-    [DESCRIPTION + FIRST + i, `${called}，云游四海时偶然所得。传说集齐十件同源之物，便能唤醒沉睡在古卷中的山河旧梦。`],
-  ]),
-);
-
-export const tables = { AssetsConfig: Object.fromEntries(rows.map((row) => [row.id, row])) };
+export const tables = { AssetsConfig: Object.fromEntries(rows.map((row) => [row.id, row])), ...explained };

@@ -1,10 +1,11 @@
-import { sampleTexts } from './tables';
+import './tables';
+import { words } from './words';
 
 const STAGE = 30010200;
 
 /** What cells, bars and countdowns write beside their numbers. */
 export const texts: Record<number, string> = {
-  ...sampleTexts,
+  ...words,
   30020093: '免费',
   30020135: '自动中',
   30020136: '自动',

@@ -1,2 +1,5 @@
+export { GalleryControls } from './GalleryControls';
+export { GalleryPeople } from './GalleryPeople';
+export { GalleryPopups } from './GalleryPopups';
 export * from './pages';
 export { WidgetGallery } from './WidgetGallery';

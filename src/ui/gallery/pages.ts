@@ -6,6 +6,7 @@ import { CostType, CurrencyItem, type CurrencyItemData } from '../currency';
 import type { ItemIcon } from '../items';
 import { AutoRollListController, CirculateItemRenderer, ListPageBtnController } from '../lists';
 import { CountDownLabel, CountDownLabel2, GoldFlyEff } from '../progress';
+import { SkillDetailType } from '../skills';
 
 const FIRST = 990001;
 const ids = Array.from({ length: 10 }, (_, i) => FIRST + i);
@@ -31,6 +32,16 @@ export class GalleryItems extends BaseView {
     ]);
     this.describedList.updateData([{ id: FIRST + 9, count: 1 }]);
     this.selectList.updateData(ids.slice(0, 5).map((id, i) => ({ id, isSelect: i === 2 })));
+    const skill = { id: FIRST, skillType: SkillDetailType.Skill, quality: 4, isShowName: true };
+    this.skillList.updateData([
+      { ...skill, showLevel: 12 },
+      { ...skill, id: FIRST + 1, quality: 5, isNew: true, type: 1 },
+      { ...skill, id: FIRST + 2, quality: 6, isSelect: true, skillType: SkillDetailType.cpSkill },
+      { ...skill, isLock: true, tipLab: '30级解锁' },
+      { id: 11, skillType: SkillDetailType.Mount, quality: 3, showLevel: 2 },
+      { ...skill, tag: 1, isUpArrow0: true },
+      { id: 0, skillType: SkillDetailType.Mount },
+    ]);
   }
 }
 

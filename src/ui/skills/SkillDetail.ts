@@ -1,13 +1,13 @@
 import { registry } from '../../core/modules/registry';
 import { StringUtils } from '../../core/text/StringUtils';
 import { TextFlowUtils } from '../../core/text/TextFlowUtils';
-import { UIUtils } from '../../core/ui/UIUtils';
 import { Util } from '../../core/util/Util';
 import { BaseEuiView } from '../../core/view/BaseEuiView';
 import type { ItemRenderer } from '../../core/view/ItemRenderer';
 import { LayerManager } from '../../core/view/LayerManager';
 import { ArrayCollection, type DisplayObject, frame } from '../../engine';
 import { models, TalentKind, tables } from '../neighbours';
+import { placeBeside } from '../popups/bubbles/placeBeside';
 import { GameUtil } from '../values/GameUtil';
 import { SkillDetailType, type SkillItemData, talentOf } from './kinds';
 
@@ -48,7 +48,7 @@ export class SkillDetail extends BaseEuiView {
 
   protected place(below = false): void {
     this.validateNow();
-    UIUtils.setPopupTipsPos(this.target, this.mainGroup, below);
+    placeBeside(this.target, this.mainGroup, below);
   }
 
   updateSkillInfoBySkillId(id: number): void {
@@ -178,7 +178,7 @@ export class ArtifactSkillDetail extends BaseEuiView {
     if (this.artifactSkillItem) this.artifactSkillItem.data = { id, quality };
     if (row) this.skillDescLabel.textFlow = richText(row.desc);
     this.validateNow();
-    UIUtils.setPopupTipsPos(target, this.mainGroup);
+    placeBeside(target, this.mainGroup);
   }
 }
 

@@ -1,7 +1,7 @@
-import { UIUtils } from '../../../core/ui/UIUtils';
 import { BaseEuiView } from '../../../core/view/BaseEuiView';
 import { LayerManager } from '../../../core/view/LayerManager';
 import type { DisplayObject, Group, Rect } from '../../../engine';
+import { placeBeside } from './placeBeside';
 
 /** A small panel beside the control that it explains. A tap anywhere else closes it. */
 export class BubbleView extends BaseEuiView {
@@ -17,6 +17,6 @@ export class BubbleView extends BaseEuiView {
   /** Puts the panel beside a control, once its content is known. */
   protected placeAt(node: DisplayObject | null | undefined, below = false): void {
     this.validateNow();
-    UIUtils.setPopupTipsPos(node ?? null, this.panel, below);
+    placeBeside(node, this.panel, below);
   }
 }
