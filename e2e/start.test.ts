@@ -2,7 +2,7 @@ import type { Browser, Page } from 'playwright-core';
 import { afterAll, beforeAll, describe, expect, test } from 'vitest';
 import type { Listening } from '../sandbox/listen';
 import { openBrowser } from '../tools/browser';
-import { place, register, tap } from '../tools/hand';
+import { createRole, place, register, tap } from '../tools/hand';
 import { play } from '../tools/play';
 
 let browser: Browser;
@@ -38,19 +38,19 @@ describe.each([{ packed: false }, { packed: true }])('a new player, packed: $pac
 
   test('creates a role and opens a treasure box', async () => {
     const player = () => game.server.players.values().find(({ account }) => account)!;
-    await tap(page, 'RoleCreateView', 'start');
+    await createRole(page);
     await tap(page, 'MainPanel', 'boxLayer');
     await expect.poll(() => player().equip.plans[0] ?? [], { timeout: 30_000 }).toHaveLength(1);
     expect(faults).toEqual([]);
   });
 
-  test('finds the account again, without its password lying open', async () => {
+  test('is back in the game after one tap, without a password that lies open', async () => {
     await page.reload();
     await place(page, 'LoginToken', 'loginBtn');
     const stored = await page.evaluate(() => localStorage.getItem('accountInfoList'));
     expect(JSON.parse(stored!)).toEqual([{ account: expect.any(String), enc: expect.any(String) }]);
     await tap(page, 'LoginToken', 'loginBtn');
-    await place(page, 'LoginUI', 'startBtn');
+    await place(page, 'MainPanel', 'boxLayer');
     expect(faults).toEqual([]);
   });
 });

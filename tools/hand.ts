@@ -60,8 +60,14 @@ export async function register(page: Page): Promise<void> {
   await tap(page, 'RegistUI', 'btn_login');
 }
 
-export async function enterGame(page: Page): Promise<void> {
-  await register(page);
+/** Takes the role that is offered, and waits until it stands on the home ground and can act. */
+export async function createRole(page: Page): Promise<void> {
   await tap(page, 'RoleCreateView', 'start');
   await place(page, 'MainPanel', 'boxLayer');
+  await page.waitForFunction('GameModules.RaidMgr.mMapRaid?.getMainRole()?.isLoaded');
+}
+
+export async function enterGame(page: Page): Promise<void> {
+  await register(page);
+  await createRole(page);
 }
