@@ -167,6 +167,11 @@ export abstract class Placed extends EventDispatcher {
     return this.worldMatrix.applyInverse(x, y, out);
   }
 
+  /** Where an own point lies in the space of the parent. */
+  localToParent(x = 0, y = 0, out?: Point): Point {
+    return this.#placeIn(between).apply(x, y, out);
+  }
+
   /** The box of the content in own coordinates. */
   abstract contentBounds(out?: Rectangle): Rectangle;
 

@@ -194,7 +194,7 @@ export class RoleShowSpine extends DressedFigure {
     const follow = (group: Group, bone: string): void => take(group, this.getBoneNodeInfo(action, bone, space));
     if ((forced || this.#frames % this.UPDATE_INTERVAL_1 === 0) && this.wuqiModel) {
       follow(this.wuqiModelGroup, this.wuqiBone);
-      follow(this.otherWuqiModelGroup, 'wuqi_4');
+      if (this.otherWuqiModel) follow(this.otherWuqiModelGroup, 'wuqi_4');
     }
     if (!forced && this.#frames % this.UPDATE_INTERVAL_2 !== 0) return;
     if (this.shovelModel) follow(this.shovelModelGroup, 'wuqi_2');

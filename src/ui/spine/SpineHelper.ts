@@ -74,6 +74,7 @@ function boneIn(node: DisplayObject, figure: SkeletonAnimation, root: Bone, bone
 }
 
 function pointIn(node: DisplayObject, figure: SkeletonAnimation, x: number, y: number): Point {
+  if (node === figure.parent) return figure.localToParent(x, y);
   const point = figure.localToGlobal(x, y);
   return node.globalToLocal(point.x, point.y, point);
 }

@@ -1,0 +1,43 @@
+// What the shared widgets cost beside the same figures and pictures without them:
+// node --import @oxc-node/core/register bench/widgets.ts
+import { openBrowser } from '../tools/browser';
+import { play } from '../tools/play';
+import type { SceneName } from './widgets/page';
+
+const ROUNDS = 30;
+
+/** The scene, how many frames a round has, and how many times the bare cost is the limit. */
+const scenes: [title: string, name: SceneName, frames: number, most: number][] = [
+  ['12 avatars with pets', 'avatars', 30, 1.5],
+  ['A bag of 2,000 items, scrolled', 'bag', 60, 2.5],
+  ['A reward pop-up of 25 icons, until all have come in', 'rewards', 270, 3],
+];
+
+const median = (numbers: number[]): number => numbers.sort((a, b) => a - b)[numbers.length >> 1];
+
+const game = await play();
+const browser = await openBrowser();
+for (const [title, name, frames, most] of scenes) {
+  const page = await browser.newPage({ viewport: { width: 720, height: 1280 } });
+  page.on('pageerror', (error) => console.error(error));
+  await page.goto(game.url);
+  await page.waitForFunction('globalThis.GameModules?.ViewManager?.currOpenNum()', undefined, { timeout: 60_000 });
+  await page.evaluate(`import('/bench/widgets/page.ts')`);
+  await page.evaluate(`prepare('${name}')`);
+  const run = (kind: string): Promise<number> => page.evaluate(`run('${kind}', ${frames})`);
+  const costs: [widgets: number, bare: number][] = [];
+  for (let round = -3; round < ROUNDS; round++) {
+    const idle = await page.evaluate<number>(`idle(${frames})`);
+    const cost: [number, number] = [(await run('widgets')) - idle, (await run('bare')) - idle];
+    if (round >= 0) costs.push(cost);
+  }
+  await page.close();
+  const [widgets, bare] = [0, 1].map((i) => median(costs.map((cost) => cost[i])));
+  const ratio = median(costs.map(([own, other]) => own / other));
+  console.log(`${title}: ${ratio.toFixed(2)} times, at most ${most}`);
+  console.log(`  ${widgets.toFixed(3)} ms a frame, beside ${bare.toFixed(3)}`);
+  if (ratio > most) process.exitCode = 1;
+}
+await browser.close();
+await game.close();
+process.exit();

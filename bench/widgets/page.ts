@@ -1,0 +1,206 @@
+// Runs in the page of the game: widgets, and beside them the same figures and pictures without any.
+import { GameModules } from '../../src/core/modules/GameModules';
+import { ResDataPath } from '../../src/core/resources/ResDataPath';
+import {
+  ArrayCollection,
+  type DisplayObject,
+  Ease,
+  frame,
+  Group,
+  Image,
+  Label,
+  List,
+  Scroller,
+  TileLayout,
+  Tween,
+} from '../../src/engine';
+import { ShowAllRootView } from '../../src/launcher/screen/ShowAllRootView';
+import { BagItemIcon } from '../../src/ui/items';
+import { models, tables } from '../../src/ui/neighbours';
+import { GetRewardView } from '../../src/ui/popups';
+import { RoleShowSpine, ShowDataKey, SpineHelper } from '../../src/ui/spine';
+import { QualityUtil } from '../../src/ui/values';
+
+const STEP = 1000 / 60;
+const AVATARS = 12;
+const ITEMS = 2000;
+const REWARDS = 25;
+const COLUMNS = 6;
+const CELL = 112;
+const ROWS = 11;
+const MOVE = 'm_move_1';
+
+/** Prepares a round, which is not measured, and answers what happens before each of its frames. */
+export type Round = () => (() => void) | undefined;
+export interface Scene {
+  widgets: Round;
+  bare: Round;
+}
+export type SceneName = 'avatars' | 'bag' | 'rewards';
+
+const root = new Group();
+
+/** Shows only this for the round. */
+const show = (scene: DisplayObject): void => {
+  root.removeChildren();
+  root.addChild(scene);
+};
+
+const place = (i: number) => ({ x: 120 + (i % 4) * 160, y: 400 + Math.floor(i / 4) * 360, scaleX: 0.6, scaleY: 0.6 });
+
+async function avatars(): Promise<Scene> {
+  const look = { ...models.FashionModel!.CreteShowDataByInfo(models.FashionModel!.GetShowServerData()) };
+  look[ShowDataKey.huoba] = 1;
+  const crowd = new Group();
+  const figures = new Group();
+  await Promise.all(
+    Array.from({ length: AVATARS }, async (_, i) => {
+      const avatar = Object.assign(crowd.addChild(new RoleShowSpine()), place(i));
+      await new Promise<void>((resolve) => {
+        avatar.setLoadCallBack(resolve);
+        avatar.setData(look);
+      });
+      avatar.setAnimtion(0, MOVE, true);
+      const parts = Object.values(avatar.showPartMap);
+      for (const { spineFileName, state } of parts) {
+        const figure = Object.assign(figures.addChild(SpineHelper.createAsyncSpine(spineFileName)!), place(i));
+        await figure.loadEnsure();
+        const played = state.tracks[0]?.animation?.name;
+        if (played) figure.setAnimation(0, played, true);
+      }
+      for (const group of [crowd, figures]) {
+        const pet = Object.assign(group.addChild(SpineHelper.createAsyncSpine('sp_pet_1')!), place(i));
+        (await pet.loadEnsure()).setAnimation(0, 'm_stand_1', true);
+      }
+    }),
+  );
+  return { widgets: () => void show(crowd), bare: () => void show(figures) };
+}
+
+const ids = Object.values(tables().AssetsConfig ?? {})
+  .filter((row) => row?.icon)
+  .map((row) => row!.id);
+const items = Array.from({ length: ITEMS }, (_, i) => ({ id: ids[i % ids.length], count: i + 1 }));
+
+/** What an icon shows, as two pictures and a text. */
+class BareIcon extends Group {
+  private readonly ground = this.addChild(Object.assign(new Image(), { width: 104, height: 104 }));
+  private readonly picture = this.addChild(Object.assign(new Image(), { x: 12, y: 10, width: 80, height: 80 }));
+  private readonly count = this.addChild(
+    Object.assign(new Label(), { size: 20, textColor: 0xffffff, stroke: 2, x: 60, y: 74 }),
+  );
+
+  show({ id, count }: { id: number; count: number }): void {
+    this.ground.source = QualityUtil.getItemQualityFrameBg(tables().AssetsConfig![id]!.quality);
+    this.picture.source = ResDataPath.GetImgByID(id);
+    this.count.text = String(count);
+  }
+}
+
+function bag(): Scene {
+  const list = new List();
+  list.itemRenderer = BagItemIcon;
+  list.layout = Object.assign(new TileLayout(), { gap: CELL - 104, requestedColumnCount: COLUMNS });
+  list.dataProvider = new ArrayCollection(items);
+  const scroller = Object.assign(new Scroller(), { width: 720, height: (ROWS - 1) * CELL, viewport: list });
+
+  const bare = new Group();
+  const icons = Array.from({ length: COLUMNS * ROWS }, (_, i) => {
+    const icon = Object.assign(bare.addChild(new BareIcon()), { x: (i % COLUMNS) * CELL });
+    icon.show(items[i]);
+    return icon;
+  });
+  let first = 0;
+  let shift = 0;
+  const scrollBy = (way: number): void => {
+    shift += way;
+    if (shift >= CELL) {
+      shift -= CELL;
+      first = (first + COLUMNS) % (ITEMS - icons.length);
+      for (const icon of icons.splice(0, COLUMNS)) icons.push(icon);
+      for (const [i, icon] of icons.slice(-COLUMNS).entries()) icon.show(items[first + icons.length - COLUMNS + i]);
+    }
+    for (const [i, icon] of icons.entries()) icon.y = Math.floor(i / COLUMNS) * CELL - shift;
+  };
+  return {
+    widgets: () => {
+      show(scroller);
+      return () => {
+        list.scrollV = (list.scrollV + 24) % (CELL * 300);
+      };
+    },
+    bare: () => {
+      show(bare);
+      return () => scrollBy(24);
+    },
+  };
+}
+
+/** A round is the time from the first frame of the pop-up until all icons have come in. */
+function rewards(): Scene {
+  const entries = items.slice(0, REWARDS);
+  return {
+    widgets() {
+      root.removeChildren();
+      GameModules.ViewManager.closeAll();
+      frame.advance(STEP, STEP);
+      let opened = false;
+      return () => {
+        if (!opened) GetRewardView.OpenWithItemIconDatas(entries, null, false, false, false);
+        opened = true;
+      };
+    },
+    bare() {
+      GameModules.ViewManager.closeAll();
+      frame.advance(STEP, STEP);
+      const group = new Group();
+      show(group);
+      let opened = false;
+      return () => {
+        if (opened) return;
+        opened = true;
+        for (const [i, entry] of entries.entries()) {
+          const icon = Object.assign(group.addChild(new BareIcon()), { x: (i % 5) * 124, y: Math.floor(i / 5) * 124 });
+          icon.show(entry);
+          icon.scaleX = icon.scaleY = 0.13;
+          Tween.get(icon)
+            .wait(400 + Math.min(i, 20) * 150)
+            .to({ scaleX: 1, scaleY: 1 }, 533, Ease.quadInOut);
+        }
+      };
+    },
+  };
+}
+
+let scene: Scene;
+
+Object.assign(globalThis, {
+  async prepare(name: SceneName): Promise<void> {
+    ShowAllRootView.getInstance().addChild(root);
+    scene = await { avatars, bag, rewards }[name]();
+    // From now on frames come from here alone; and drawing them in software would take longer than everything else.
+    globalThis.requestAnimationFrame = () => 0;
+    for (const draw of ['drawElements', 'drawArrays', 'drawElementsInstanced'] as const)
+      WebGL2RenderingContext.prototype[draw] = () => {};
+  },
+  /** What a frame costs the script, in ms. */
+  run(kind: keyof Scene, frames: number): number {
+    const before = scene[kind]();
+    frame.advance(STEP, STEP);
+    const started = performance.now();
+    for (let i = 0; i < frames; i++) {
+      before?.();
+      frame.advance(STEP, STEP);
+    }
+    return (performance.now() - started) / frames;
+  },
+  /** The same with nothing to show. */
+  idle(frames: number): number {
+    root.removeChildren();
+    GameModules.ViewManager.closeAll();
+    frame.advance(STEP, STEP);
+    const started = performance.now();
+    frame.advance(STEP * frames, STEP);
+    return (performance.now() - started) / frames;
+  },
+});
