@@ -144,6 +144,15 @@ export const GameConst = {
     1002: 'wdbh_txt_bhqc',
     2001: 'xyzf_txt_xyzc',
   } as Record<number, string | undefined>,
+  /** Kind of limit of a shop's entry → what stands before the number. */
+  ShopLimitTypeLangConfig: {
+    1: 30010008,
+    2: 30010009,
+    3: 30020242,
+    4: 30033950,
+    5: 30020258,
+    6: 30020306,
+  } as Record<number, number>,
   /** The shop's entry for tickets of the top arena. */
   TopArenaTicketShopId: 1_000_027,
   /** Item types that are pieces of something. */

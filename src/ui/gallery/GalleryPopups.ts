@@ -2,7 +2,9 @@ import { GameModules } from '../../core/modules/GameModules';
 import type { WindowClass } from '../../core/view/BaseEuiView';
 import { BaseView } from '../../core/view/BaseView';
 import { Button } from '../../engine';
+import { tables } from '../neighbours';
 import * as popups from '../popups';
+import { ExchangeShop } from '../shop';
 import { Skill2Detail, SkillDetailType, SkillInfoShowPanel } from '../skills';
 import * as trade from '../trade';
 
@@ -42,6 +44,12 @@ const openers: Record<string, (button: Button) => void> = {
   批量: () =>
     open(trade.CommonMultipleBuyItemPanel, { itemList: items(2), maxCount: 20, oneCost: { id: 2, count: 30 } }),
   出售: () => open(trade.CommonSellItemPanel, 2),
+  兑换商店: () =>
+    open(
+      ExchangeShop,
+      Object.values(tables().ShopConfig ?? {}).filter((row) => row && row.id >= FIRST),
+      [1, 2],
+    ),
   说明: (button) =>
     popups.CommonDescPop.show({
       titleText: '气运',

@@ -1,9 +1,10 @@
+import { GameConst } from '../../core/constants/GameConst';
 import { Util } from '../../core/util/Util';
 import { BaseEuiView } from '../../core/view/BaseEuiView';
 import { ItemRenderer } from '../../core/view/ItemRenderer';
 import { LayerManager } from '../../core/view/LayerManager';
 import { ArrayCollection, type DisplayObject, parseMarkup } from '../../engine';
-import { CostType } from '../currency';
+import { CostType, CurrencyItem } from '../currency';
 import { models, type ShopRow, tables } from '../neighbours';
 import { CountDownLabel } from '../progress';
 import { CommonBuyItemPanel } from '../trade/CommonBuyItemPanel';
@@ -27,16 +28,6 @@ export interface ShopRecord {
 const COLUMNS = 3;
 const LEFT_COLOR = '#3c9328';
 const NONE_COLOR = '#c73c38';
-
-/** Kind of limit → what stands before the number. */
-const ShopLimitTypeLangConfig: Record<number, number> = {
-  1: 30010008,
-  2: 30010009,
-  3: 30020242,
-  4: 30033950,
-  5: 30020258,
-  6: 30020306,
-};
 
 const shopModel = () => models.ShopModel as { checkPackageDuplicate?(id: number): boolean } | undefined;
 const nothingNew = (id: number): boolean => !!shopModel()?.checkPackageDuplicate?.(id);
@@ -72,16 +63,16 @@ export class CommonExchangeShopItem extends ItemRenderer<ShopRecord> {
     const times = bought(id);
     const again = times > 0 && costAgain?.length ? costAgain[Math.min(times, costAgain.length) - 1] : cost;
     const [price] = again;
-    this.buyBtn.payPriceItem.data = { costType: CostType.Prop, costId: price.id, costCount: price.count };
+    this.buyBtn.setCostData({ costType: CostType.Prop, costId: price.id, costCount: price.count });
   }
 
   private showLimit(): void {
     const { cfg, limit, limitType, buyCnt } = this.data;
-    show(this.propLab, limitType !== 0);
+    show(this.propLab, !!limitType);
     const left = nothingNew(cfg.id) || cfg.isSoldOut ? 0 : Math.max(0, limit - buyCnt);
-    this.shellOutGr.visible = limitType !== 0 && left === 0;
+    this.shellOutGr.visible = !!limitType && left === 0;
     if (!limitType) return;
-    const word = Util.ConvertLanguageToText(ShopLimitTypeLangConfig[limitType]);
+    const word = Util.ConvertLanguageToText(GameConst.ShopLimitTypeLangConfig[limitType]);
     this.propLab.textFlow = parseMarkup(`${word}:<font color="${left ? LEFT_COLOR : NONE_COLOR}">${left}</font>`);
   }
 
@@ -110,6 +101,7 @@ export class CommonExchangeShopPanel extends BaseEuiView {
   protected override OnOpen(..._args: unknown[]): void {
     this.commonWin.OnAdded(this);
     show(this.countDownGroup, false);
+    this.initItemRender();
     this.initCurrencyItemList();
     this.initViewUI();
     this.updateContent();
@@ -124,6 +116,12 @@ export class CommonExchangeShopPanel extends BaseEuiView {
 
   handleDataList(entries: readonly ShopEntry[]): ShopRecord[] {
     return entries.map((cfg) => ({ cfg, limit: cfg.limit, limitType: cfg.limitType, buyCnt: bought(cfg.id) }));
+  }
+
+  /** The classes of its cells. */
+  protected initItemRender(): void {
+    this.currencyItemList.itemRenderer = CurrencyItem;
+    this.list.itemRenderer = CommonExchangeShopGroupItem;
   }
 
   protected initCurrencyItemList(): void {

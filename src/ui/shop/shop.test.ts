@@ -1,0 +1,81 @@
+import { expect, test, vi } from 'vitest';
+import { GameModules } from '../../core/modules/GameModules';
+import { frame } from '../../engine';
+import * as features from '../../features';
+import { models } from '../neighbours';
+import { startUi, tap } from '../testStage';
+import { CommonBuyItemPanel } from '../trade';
+import { type CommonExchangeShopItem, ExchangeShop, type ShopEntry } from './CommonExchangeShopPanel';
+
+const entry = (id: number, more: Partial<ShopEntry> = {}): ShopEntry => ({
+  id,
+  limit: 0,
+  limitType: 0,
+  cost: [{ id: 1, count: 10 }],
+  rewards: [{ id: 1, count: id }],
+  ...more,
+});
+const costAgain = [[{ id: 1, count: 20 }], [{ id: 1, count: 30 }]];
+const entries = [
+  entry(1, { limit: 5, limitType: 1 }),
+  entry(2, { limitType: 1 }),
+  entry(3, { priority: 9 }),
+  entry(4, { costAgain }),
+  entry(5, { limit: 9, limitType: 1, isSoldOut: true }),
+  entry(6, { payId: 7 }),
+  entry(7),
+];
+startUi(features, {
+  LanguageConfig: {},
+  AssetsConfig: { 1: { id: 1, icon: 'item_coin', quality: 1, name: 1, type: 1 } },
+  ShopConfig: Object.fromEntries(entries.map((row) => [row.id, row])),
+});
+vi.spyOn(console, 'warn').mockImplementation(() => {});
+
+const sendRecharge = vi.fn();
+let bought: Record<number, number> = { 1: 5, 4: 4 };
+Object.assign(models, {
+  RechargeModel: { getBuyCount: (id: number) => bought[id] ?? 0, sendRecharge },
+  ItemModel: { GetItemCount: () => 100, checkItemEnough: () => true },
+  ShopModel: { getShopItemCost: () => [], checkPackageItemOverflow: () => 0 },
+});
+
+function openShop(): ExchangeShop {
+  GameModules.ViewManager.closeAll();
+  frame.advance(600);
+  const shop = GameModules.ViewManager.open(ExchangeShop, entries, [1])!;
+  frame.advance(600);
+  return shop;
+}
+
+const cells = (shop: ExchangeShop): CommonExchangeShopItem[] =>
+  Array.from({ length: shop.list.numElements }, (_, row) => shop.list.getElementAt(row) as never as ExchangeShop)
+    .flatMap(({ list }) => Array.from({ length: list.numElements }, (_, i) => list.getElementAt(i)))
+    .map((cell) => cell as CommonExchangeShopItem);
+
+test('what can still be bought stands first, three in a row', () => {
+  const shop = openShop();
+  const rows = Array.from({ length: shop.list.numElements }, (_, i) => shop.list.dataProvider!.getItemAt(i));
+  expect(rows.map((row) => row.map(({ cfg }: { cfg: ShopEntry }) => cfg.id))).toEqual([[2, 4, 5], [6, 7, 3], [1]]);
+  const soldOut = cells(shop).filter(({ shellOutGr }) => shellOutGr.visible);
+  expect(soldOut.map(({ data }) => data.cfg.id)).toEqual([2, 5, 1]);
+});
+
+test.each([
+  [0, '10'],
+  [1, '20'],
+  [4, '30'],
+])('after %i purchases the price is %s', (times, price) => {
+  bought = { 4: times };
+  const cell = cells(openShop()).find(({ data }) => data.cfg.id === 4)!;
+  expect(cell.buyBtn.payPriceItem.countLabel.text).toBe(price);
+});
+
+test('money goes through the payment, everything else through the dialog', () => {
+  const shown = cells(openShop());
+  const buttonOf = (id: number) => shown.find(({ data }) => data.cfg.id === id)!.buyBtn;
+  tap(buttonOf(6));
+  expect(sendRecharge).toHaveBeenCalledWith(7);
+  tap(buttonOf(7));
+  expect(GameModules.ViewManager.isShow(CommonBuyItemPanel)).toBe(true);
+});
