@@ -19,7 +19,7 @@ export class CommonWindowBgAni extends CommonWindowBg {
     this.spine_1 = this.addFlash();
     this.spine_1.top = 54;
     this.spine_2 = this.addFlash();
-    this.spine_2.bottom = 44;
+    this.spine_2.bottom = 86;
   }
 
   private addFlash(): SkeletonAnimation {

@@ -11,38 +11,21 @@ export type Message = string | readonly TextRun[];
 /** Puts questions to the player. What the player muted under a key counts as confirmed. */
 export class UserWarn extends BaseSystem {
   /** Asks in the next frame, so that an answer can lead to another question. */
-  showWarnLabel(
-    message: Message,
-    confirm?: Answer | null,
-    cancel?: Answer | null,
-    state = 'normal',
-    options: WarnOptions | null = null,
-  ): void {
-    TimerManager.ins().doNext(() => this.open()?.setWarnLabel(message, confirm, cancel, state, options), this);
+  showWarnLabel(...question: Parameters<WarnWin['setWarnLabel']>): void {
+    TimerManager.ins().doNext(() => this.open()?.setWarnLabel(...question), this);
   }
 
-  showCheckBox(
-    key: string,
-    message: Message,
-    confirm?: Answer | null,
-    cancel?: Answer | null,
-    state = 'checkBox',
-    options: WarnOptions | null = null,
-  ): WarnWin | undefined {
+  showCheckBox(...question: Parameters<WarnWin['setshowCheckBox']>): WarnWin | undefined {
+    const [key, , confirm] = question;
     const win = this.ask(WarnWinLoginRecord.ins().getWinHint(key), confirm);
-    win?.setshowCheckBox(key, message, confirm, cancel, state, options);
+    win?.setshowCheckBox(...question);
     return win;
   }
 
-  showItemCost(
-    message: Message,
-    confirm?: Answer | null,
-    cancel?: Answer | null,
-    state = 'itemCost',
-    options: WarnOptions | null = null,
-  ): WarnWin | undefined {
+  showItemCost(...question: Parameters<WarnWin['setItemCost']>): WarnWin | undefined {
+    const [, confirm, , , options] = question;
     const win = this.ask(this.wanted(options), confirm);
-    win?.setItemCost(message, confirm, cancel, state, options);
+    win?.setItemCost(...question);
     return win;
   }
 
@@ -58,7 +41,7 @@ export class UserWarn extends BaseSystem {
     return win;
   }
 
-  private wanted(options: WarnOptions | null): boolean {
+  private wanted(options?: WarnOptions | null): boolean {
     return !options?.warnWinType || WarnWinLoginRecord.ins().getWinHint(options.warnWinType);
   }
 
