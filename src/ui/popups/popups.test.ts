@@ -80,6 +80,19 @@ describe('questions', () => {
     }
   });
 
+  test('a message can be given to be copied', () => {
+    const ask = (editable: boolean) => {
+      UserWarn.ins().showWarnLabel('order 7', answer(), null, 'sure', { editable });
+      settle();
+      const { warnText, warnLabel } = open();
+      return [warnText.visible && warnText.text, warnLabel.visible && warnLabel.text];
+    };
+    expect([ask(true), ask(false)]).toEqual([
+      ['order 7', false],
+      [false, 'order 7'],
+    ]);
+  });
+
   test('a number has to be typed exactly', () => {
     const yes = answer();
     const win = UserWarn.ins().showInputText(yes, 'really?')!;

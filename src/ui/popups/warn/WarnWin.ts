@@ -26,6 +26,7 @@ export interface WarnOptions {
   /** Whether closing the window counts as the second answer. */
   closeExecuteCallFun2?: boolean;
   align?: 'left' | 'center' | 'right';
+  /** The message can be changed and copied. */
   editable?: boolean;
   notClickMask?: boolean;
   bHideSureBtn?: boolean;
@@ -95,10 +96,13 @@ export class WarnWin extends BaseEuiView {
     this.begin(state, confirm, cancel, options);
     say(this.warnLabel, message);
     if (options) {
-      const { btnName2, align = 'center', notClickMask = false } = options;
+      const { btnName2, align = 'center', notClickMask = false, editable } = options;
       if (btnName2) this.notBtn.label = btnName2;
       this.closeExecuteCallFun2 = options.closeExecuteCallFun2 ?? true;
       this.warnLabel.textAlign = align;
+      if (editable) this.warnText.text = this.warnLabel.text;
+      Util.setIncludeInLayoutVisible(this.warnText, !!editable);
+      Util.setIncludeInLayoutVisible(this.warnLabel, !editable);
       this.commonwin.notClickMask = notClickMask;
       this.commonwin.closeTipLayer.visible = !notClickMask;
     }
@@ -183,6 +187,7 @@ export class WarnWin extends BaseEuiView {
     for (const label of [this.labDesc1, this.labDesc2, this.labDesc4, this.labDesc5]) say(label, '');
     Util.setIncludeInLayoutVisible(this.itemCostDescGroup, false);
     this.warnLabel.textAlign = 'center';
+    Util.setIncludeInLayoutVisible(this.warnText, false);
     Util.setIncludeInLayoutVisible(this.itemCostGroup, false);
     Util.setIncludeInLayoutVisible(this.costItem, false);
     this.remember('');
