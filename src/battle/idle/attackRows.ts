@@ -39,3 +39,15 @@ export interface WeaponRow {
   soundEff?: string;
   critSoundEff?: string;
 }
+
+/** How an attacker comes to its target. */
+export enum SkillAtkType {
+  /** Runs up to it. */
+  chongfeng = 0,
+  /** Stays where it is. */
+  yuancheng = 1,
+  /** Jumps to the middle of the field. */
+  center = 2,
+  /** Gathers its strength, then runs. */
+  xulichongci = 3,
+}
