@@ -107,7 +107,7 @@ export const marks: Picture[] = [
     oval(36, 20, 14, 7, { fill: c('gold'), opacity: 0.85 }),
   ]),
   /** The ground of effects that draw themselves. */
-  picture('empty_image', 8, 8, ''),
+  picture('empty_image', 8, 8, box(0, 0, 8, 8, 0, { fill: '#fff', opacity: 0.02 })),
   picture('map_cloud', 280, 80, cloud(164, 52, 0.86, 0.85)),
   alias('common_btn_yellow', 'btn_gold_up'),
   alias('common_btn_navyblue', 'btn_jade_up'),
