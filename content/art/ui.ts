@@ -190,7 +190,7 @@ export const ui: Picture[] = [
     circle(24, 24, 20, { fill: '#fffaf0', stroke: c('gold'), strokeWidth: 4 }),
     circle(24, 24, 7, { fill: c('gold') }),
   ]),
-  bar('bar_track', '#64573f', '#7d6d50', 0),
+  bar('bar_track', '#7c6e51', '#988869', 0),
   bar('bar_jade', '#7cc4b0', '#3e8e7e'),
   bar('bar_gold', '#f6da92', '#dba544'),
   bar('bar_red', '#ee9a86', '#c5523f'),
