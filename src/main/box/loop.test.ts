@@ -20,7 +20,6 @@ const [JADE, GOLD, KEY] = [1, 2, 4];
 let server: Server;
 const MINUTES = Number(process.env.MINUTES ?? 60);
 const random = new RandomSure();
-random.setSeed(Number(process.env.SEED ?? 7));
 /** The same for everybody, so that a run can be repeated. */
 const chance = (): number => random.random(0, 1);
 const client = SocketClient.ins();
@@ -61,6 +60,7 @@ beforeAll(async () => {
   Math.random = chance;
   const ground = Object.assign(new Group(), { width: 720, height: 840 });
   stage.addChildAt(ground, 0);
+  features.MainPanelHelper.getView = () => ({ battleGroup: ground }) as never;
   GameMap.Init(ground);
   await enter();
 });
@@ -117,9 +117,9 @@ function answer(chance: number): void {
   const boss = view(features.BossCommingView);
   const grid = view(features.EquipMatrixView);
   const warning = view(features.WarnWin);
-  GameModules.ViewManager.close(features.GetRewardView);
-  // It may lie above them.
-  if (choice || grid || boss || warning) GameModules.ViewManager.close(features.BoxLevelUpView);
+  // They may lie above the question.
+  const others = [features.GetRewardView, features.OtherPlayerInfoPanel, features.BoxLevelUpView];
+  if (choice || grid || boss || warning) for (const other of others) GameModules.ViewManager.close(other);
   if (warning) {
     tap(chance < 0.5 ? warning.notBtn : warning.sureBtn);
     return;
@@ -132,7 +132,10 @@ function answer(chance: number): void {
 test(
   'the loop goes on for hours, whatever the player does, and client and server agree at the end',
   async () => {
+    random.setSeed(Number(process.env.SEED ?? 7));
     automation.Init();
+    automation.autoConfig.isSummonBoss = false;
+    automation.updateRecord();
     let opened = 0;
     let idle = 0;
     for (let minute = 0; minute < MINUTES; minute++) {
