@@ -25,7 +25,8 @@ export interface SpineEventRecord {
 
 export type SpineEventHandler = (event: SpineEventRecord) => void;
 
-const never = new Promise<never>(() => {});
+/** A file that nobody has named yet. Each figure waits for its own, or one promise would remember them all. */
+const never = (): Promise<never> => new Promise(() => {});
 const active = new Set<SkeletonAnimation>();
 
 /** Figures move after timers and before layout, so that what a frame has asked for shows in it. */
@@ -51,7 +52,7 @@ export class SkeletonAnimation extends Container {
 
   /** Without a source of frame times it goes by the clock. */
   constructor(
-    source: SkeletonData | Promise<SkeletonData> = never,
+    source: SkeletonData | Promise<SkeletonData> = never(),
     file = '',
     readonly frameTime: (() => number) | null = null,
     readonly cacheType = 0,
@@ -242,9 +243,9 @@ export class SkeletonAnimation extends Container {
   set res(file: string) {
     if (this.#res === file) return;
     this.#res = this.spineFileName = file;
-    const data = file ? SkeletonFiles.dataOf(file) : never;
+    const data = file ? SkeletonFiles.dataOf(file) : never();
     if (!data) console.warn(`spine ${file} not exists`);
-    this.#change(data ?? never);
+    this.#change(data ?? never());
     if (this.#loopAnim) this.#playLoop();
   }
 
