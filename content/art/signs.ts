@@ -47,8 +47,14 @@ const face = (figure: string, x: number, y: number, size: number): string => {
   return `<clipPath id="seal0">${circle(44, 44, 56, {})}</clipPath><g clip-path="url(#seal0)">${group(place, ...drawing)}</g>`;
 };
 
+type Sign = [ground: Ground, drawing: string];
+
+/** Things of the bag that stand for what one does with them. */
+const things = (ground: Ground, ...kinds: string[]): Record<string, Sign> =>
+  Object.fromEntries(kinds.map((kind) => [kind, [ground, itemDrawing(kind)]]));
+
 /** What an entry of the main screen opens: a drawing of its own or a thing of the bag, on a seal of paper. */
-export const signs: Record<string, [ground: Ground, drawing: string]> = {
+export const signs: Record<string, Sign> = {
   role: [
     jade,
     form('M8 84 C8 62 26 56 44 56 C62 56 80 62 80 84 Z', '#4f9f8d', 'M48 50 H84 V88 H48 Z') +
@@ -320,4 +326,9 @@ export const signs: Record<string, [ground: Ground, drawing: string]> = {
         .map(([x, y]) => box(x, y, 7, 7, 1, { fill: INK }))
         .join(''),
   ],
+  ...things(sun, 'coin', 'key', 'gem_yellow', 'scroll', 'chest_wood'),
+  ...things(sky, 'diamond', 'robe', 'chest_silver', 'gem_white', 'envelope'),
+  ...things(jade, 'chest_jade', 'egg', 'manual'),
+  ...things(rose, 'flag', 'peach'),
+  ...things(lilac, 'shard'),
 };

@@ -15,6 +15,8 @@ const MOST_COLUMNS = 5;
 const MOST_ROWS = 5;
 /** The grid ends so far below the upper edge of the button that it belongs to. */
 const BELOW = 100;
+/** So far it stays away from the screen's edges. */
+const MARGIN = 20;
 
 /** How many columns a grid of so many icons has. */
 export function columnsFor(icons: number): number {
@@ -28,7 +30,7 @@ export class ActivityEntry extends Button {
 
   constructor() {
     super();
-    this.skinName = 'EntryButtonSkin';
+    this.skinName = 'PaperEntryButtonSkin';
   }
 }
 
@@ -80,15 +82,23 @@ export class MainActivityPopLayer extends BaseEuiView {
 
   /** The grid lies left of the button; long ones reach further down, and the arrow stays at the button. */
   private setPanelPos(): void {
+    const { btnGr, btnList, showGr, arrImg } = this;
     const icons = this.getShowBtnNum();
     const columns = columnsFor(icons);
-    (this.btnList.layout as TileLayout).requestedColumnCount = columns;
-    const extra = ROW * Math.max(Math.ceil(icons / columns) - MOST_ROWS, 0);
+    (btnList.layout as TileLayout).requestedColumnCount = columns;
     this.validateNow();
+    if (btnGr.height > this.height - 2 * MARGIN) {
+      showGr.height -= btnGr.height - this.height + 2 * MARGIN;
+      this.validateNow();
+    }
     const { x, y } = this.globalToLocal(this.anchor!.x, this.anchor!.y);
-    this.btnGr.right = this.width - x;
-    this.btnGr.bottom = this.height - y - BELOW - extra;
-    this.arrImg.bottom += extra;
+    const rows = Math.ceil(icons / columns);
+    const wanted = BELOW + ROW * Math.max(rows - MOST_ROWS, 0);
+    // Beside a button high up there is no room above it.
+    const below = Math.max(wanted, btnGr.height + MARGIN - y);
+    btnGr.right = this.width - x;
+    btnGr.bottom = this.height - y - below;
+    arrImg.bottom += below - BELOW;
   }
 
   GetGuideTarget(): Record<number, ActivityEntry> {

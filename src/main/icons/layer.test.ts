@@ -21,9 +21,9 @@ const entriesOf = ({ type, props, children = [] }: SkinNode): { rule: string; re
 const entries = theme.skins.get('MainActivityPopLayerSkin')!.children!.flatMap(entriesOf);
 
 /** Opens the layer beside a button, with so many icons that show. */
-function open(count: number): icons.MainActivityPopLayer {
+function open(count: number, y = 200): icons.MainActivityPopLayer {
   for (const [i, { rule }] of entries.entries()) registry.add({ [rule]: entry({ shown: () => i < count }) });
-  const layer = GameModules.ViewManager.open(Layer, new Point(600, 200))!;
+  const layer = GameModules.ViewManager.open(Layer, new Point(600, y))!;
   frame.advance(600);
   return layer;
 }
@@ -41,14 +41,23 @@ test('every icon has a rule, and its red dot a place in the tree', () => {
   expect(entries.filter(({ red }) => red && !known.includes(red))).toEqual([]);
 });
 
+test('a grid that is higher than the room above its button reaches down instead, and scrolls when it is higher than the screen', () => {
+  const high = open(20);
+  expect([high.btnGr.y, high.btnGr.height < high.height]).toEqual([20, true]);
+  high.CloseSelf();
+  frame.advance(600);
+  const endless = open(70);
+  expect([endless.btnGr.y, endless.btnGr.height]).toEqual([20, 1240]);
+});
+
 test('the grid grows in columns, then downwards, and stays at its button', () => {
   expect([3, 4, 15, 16, 20, 21, 26].map(columnsFor)).toEqual([1, 3, 3, 4, 4, 5, 5]);
   const arrow = new Layer().arrImg.bottom;
-  const layer = open(26);
+  const layer = open(26, 900);
   expect([layer.getShowBtnNum(), layer.btnGr.right, layer.btnGr.bottom, layer.arrImg.bottom]).toEqual([
     26,
     120,
-    874,
+    174,
     arrow + 106,
   ]);
   expect(layer.btnGr.x + layer.btnGr.width).toBe(600);
