@@ -1,3 +1,5 @@
+import { setFlagsFromString } from 'node:v8';
+import { runInNewContext } from 'node:vm';
 import { afterAll, beforeAll, expect, test, vi } from 'vitest';
 import type { Server } from '../../../sandbox/core/Server';
 import { startInProcess } from '../../../sandbox/inProcess';
@@ -19,6 +21,8 @@ import { LoopState } from './states';
 const [JADE, GOLD, KEY] = [1, 2, 4];
 let server: Server;
 const MINUTES = Number(process.env.MINUTES ?? 60);
+/** By then everything that is kept for good is there. */
+const WARM = 20;
 const random = new RandomSure();
 /** The same for everybody, so that a run can be repeated. */
 const chance = (): number => random.random(0, 1);
@@ -106,6 +110,13 @@ const deeds: ((chance: number) => unknown)[] = [
   },
 ];
 
+/** What is in use, in megabytes. */
+function memory(): number {
+  setFlagsFromString('--expose-gc');
+  runInNewContext('gc')();
+  return process.memoryUsage().heapUsed / 1e6;
+}
+
 const stateNow = (): string =>
   LoopState[Object.values(LoopState).find((s) => typeof s === 'number' && model().isInState(s)) as LoopState];
 
@@ -138,6 +149,7 @@ test(
     automation.updateRecord();
     let opened = 0;
     let idle = 0;
+    let before = 0;
     for (let minute = 0; minute < MINUTES; minute++) {
       server.step(me().id, (context) =>
         give(
@@ -145,7 +157,8 @@ test(
           [JADE, GOLD, KEY].map((id) => ({ id, count: 300 })),
         ),
       );
-      const before = me().box.uid;
+      const newest = me().box.uid;
+      if (minute === WARM) before = memory();
       for (let i = 0; i < 12; i++) {
         await pass(5);
         answer(chance());
@@ -160,11 +173,12 @@ test(
           model().changeState(LoopState.Find);
         }
       }
-      const found = me().box.uid - before;
+      const found = me().box.uid - newest;
       opened += found;
       idle = found ? 0 : idle + 1;
       expect(idle, `stands still in state ${stateNow()} after ${minute} minutes`).toBeLessThan(3);
     }
+    expect(memory() - before, 'megabytes that nobody gives back').toBeLessThan(15);
     automation.isOpen = false;
     for (let i = 0; i < 200 && !model().isInState(LoopState.Wait); i++) {
       await pass(2);
