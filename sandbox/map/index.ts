@@ -69,7 +69,7 @@ function updateNeighbours(context: Context): void {
   for (const id of seen) if (!ids.includes(id)) push('mapPlayerLeaves', { mapId, id });
   for (const other of others) {
     if (seen.includes(other.id)) continue;
-    if (other.map.x === undefined) Object.assign(other.map, entryOf(context, mapId!));
+    if (!other.account) Object.assign(other.map, placeNear(context, mapId!, entryOf(context, mapId!), 900, 640));
     push('mapPlayerEnters', { mapId, mapPlayer: mapPlayer(context, other) });
   }
   if (ids.some((id) => !seen.includes(id)) || seen.length !== ids.length) player.map.seen = ids;

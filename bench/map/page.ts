@@ -1,0 +1,89 @@
+// Runs inside the game's page: the home ground full of people, and the same people alone.
+import type { MapEntity } from '../../src/battle/entity/MapEntity';
+import { GameMap } from '../../src/battle/map/GameMap';
+import type { MapRaid } from '../../src/battle/map/MapRaid';
+import { GameModules } from '../../src/core/modules/GameModules';
+import { type DisplayObject, frame, Group, type Stage } from '../../src/engine';
+import { RoleShowSpine, type ShowData, SpineHelper } from '../../src/ui/spine';
+
+const PLAYERS = 30;
+const CREATURES = 10;
+const STEP = 1000 / 60;
+const SCALE = 0.5;
+
+export type SceneName = 'map' | 'figures' | 'nothing';
+
+const scenes: Record<SceneName, DisplayObject> = { map: new Group(), figures: new Group(), nothing: new Group() };
+const raid = (): MapRaid => GameModules.RaidMgr.mMapRaid as unknown as MapRaid;
+const somewhere = (range: number): number => (Math.random() - 0.5) * range;
+
+/** A player's figure, or a creature's, that walks on the spot. */
+function alone({ x, y, m_Info }: MapEntity): DisplayObject {
+  const look: ShowData | undefined = m_Info.roleShowData;
+  const figure = look ? new RoleShowSpine() : SpineHelper.createAsyncSpine(m_Info.figure)!;
+  const play = () =>
+    figure instanceof RoleShowSpine
+      ? figure.setAnimtion(0, 'm_move_1', true)
+      : figure.setAnimation(0, 'm_move_1', true);
+  if (figure instanceof RoleShowSpine) {
+    figure.setLoadCallBack(play);
+    figure.setData(look!);
+  } else play();
+  return Object.assign(figure, { x, y, scaleX: SCALE, scaleY: SCALE });
+}
+
+/** Fills the map, and puts the same figures on an empty stage. */
+export async function prepare(): Promise<string> {
+  const stage = raid().getMainRole()!.stage as Stage;
+  for (const child of stage.children) child.visible = false;
+  for (const scene of Object.values(scenes)) {
+    Object.assign(scene, { width: stage.stageWidth, height: stage.stageHeight });
+    stage.addChild(scene);
+  }
+  stage.validateNow();
+  GameMap.Init(scenes.map as Group);
+  const before = raid();
+  GameModules.CommonRaidModel.sendEnterDungeonMap(1003);
+  while (raid() === before) await new Promise((done) => setTimeout(done, 50));
+
+  const { x, y } = raid().getMainRole()!;
+  const others = [...raid().mEntityList.keys()].filter((id) => /^\w{24}$/.test(id));
+  for (const id of others) if (id !== GameModules.ActorModel.actorID) raid().RemoveEntity(id);
+  for (let i = 1; i < PLAYERS; i++) {
+    const showInfo = { kungfuId: 1 + (i % 4), subJob: i & 1, level: i, name: `路人${i}`, fashionMap: {} };
+    raid().CreateRole({ id: `walker${i}`, x: x + somewhere(600), y: y + somewhere(900), showInfo });
+  }
+  await new Promise((done) => setTimeout(done, 4000));
+  const shown = [...raid().mEntityList.values()].filter(({ visible }) => visible);
+  for (const entity of shown) (scenes.figures as Group).addChild(alone(entity));
+  const { x: left, y: top } = GameMap.GetMap();
+  Object.assign(scenes.figures, { x: left, y: top });
+  await new Promise((done) => setTimeout(done, 4000));
+  // Software paints slowly, and that says nothing about the game.
+  const { gl } = stage.renderer!;
+  gl.drawElements = gl.drawArrays = () => {};
+  return `${shown.length} figures, ${CREATURES} of the map's creatures among them at most`;
+}
+
+/** The milliseconds that each frame of a scene took. */
+export function run(name: SceneName, frames: number): number[] {
+  for (const [key, scene] of Object.entries(scenes)) scene.visible = key === name;
+  const { RaidMgr } = GameModules;
+  if (name === 'map') frame.start(RaidMgr.UpdateTime, RaidMgr);
+  else frame.stop(RaidMgr.UpdateTime, RaidMgr);
+  frame.advance(STEP, STEP);
+  return Array.from({ length: frames }, () => {
+    if (name === 'map') walk();
+    const started = performance.now();
+    frame.advance(STEP, STEP);
+    return performance.now() - started;
+  });
+}
+
+/** Nobody stands for long. */
+function walk(): void {
+  const role = raid().getMainRole()!;
+  for (const [id, team] of raid().cTeam)
+    if (id.startsWith('walker') && !team.isMoving)
+      raid().OtherMoveTo(id, role.x + somewhere(600), role.y + somewhere(900));
+}
