@@ -84,6 +84,7 @@ export const marks: Picture[] = [
   point('map_point_own', '#3fae6a', 26),
   point('map_point_player', '#f0b93c', 18),
   point('map_point_enemy', '#d2503c', 16),
+  point('map_point_npc', '#5b8fd0', 18),
   picture('map_point_way', 12, 12, circle(6, 6, 4, { fill: '#ffffff', stroke: '#3e8e7e', strokeWidth: 2 })),
   picture('map_window', 148, 148, circle(74, 74, 73, { fill: '#ffffff' })),
   picture('map_ring', 168, 168, [

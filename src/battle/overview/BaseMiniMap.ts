@@ -24,12 +24,20 @@ export enum Team {
 
 /** How near a mark of the way must be to count as reached, in the widget's units. */
 const REACHED = 8;
-const PLAYERS = new Set([EntityType.Actor, EntityType.DungeonActor, EntityType.IdleActor]);
+const PLAYERS = new Set([
+  EntityType.Actor,
+  EntityType.DungeonActor,
+  EntityType.DungeonRobot,
+  EntityType.IdleActor,
+  EntityType.TempleActor,
+]);
 
 function iconOf({ team, type, showIcon }: MapPoint): string {
   if (showIcon) return showIcon;
   if (team === Team.Own) return 'map_point_own';
-  return team === Team.Other && PLAYERS.has(type) ? 'map_point_player' : 'map_point_enemy';
+  if (team !== Team.Other) return 'map_point_enemy';
+  if (type === EntityType.TempleNpc) return 'map_point_npc';
+  return PLAYERS.has(type) ? 'map_point_player' : 'map_point_enemy';
 }
 
 const square = (a: Place, b: Place): number => (a.x - b.x) ** 2 + (a.y - b.y) ** 2;
@@ -40,6 +48,7 @@ export class BaseMiniMap extends Component {
   private _ratio = 1;
   private readonly points = new Map<number, Image>();
   private readonly spare: Image[] = [];
+  private own: Image | undefined;
   private walker = 0;
   private way: Image[] = [];
   private onTouch: ((event: TouchEvent) => void) | undefined;
@@ -84,9 +93,12 @@ export class BaseMiniMap extends Component {
     }
   }
 
-  private addPoint({ uid }: MapPoint): Image {
+  /** The player's own point lies on top of all others. */
+  private addPoint({ uid, team }: MapPoint): Image {
     const point = this.take();
     this.points.set(uid, point);
+    if (team === Team.Own) this.own = point;
+    else if (this.own?.parent) this.contentGroup.addChild(this.own);
     return point;
   }
 

@@ -10,6 +10,7 @@ import { redeemGiftCode } from './hostGifts';
 import { MainScreen } from './MainScreen';
 
 const PET_SOULS = 231;
+const FORMATION_ITEM = 7;
 
 export interface MainPanel extends MainPanelSkin {}
 /** The main screen with everything that the player wears and grows on it. */
@@ -72,6 +73,10 @@ export class MainPanel extends MainScreen {
     super.arrive();
     playEntrance((name) => this.entry(name));
     redeemGiftCode();
+  }
+
+  protected override get flyTargets(): Record<number, DisplayObject | undefined> {
+    return { ...super.flyTargets, [FORMATION_ITEM]: this.middleBottomBtnGroup.formationBtn };
   }
 
   override GetGuideTarget(): Record<number, DisplayObject | undefined> {

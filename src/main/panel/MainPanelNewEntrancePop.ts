@@ -36,13 +36,9 @@ export class MainPanelNewEntrancePop extends BaseEuiView {
     const { x, y } = this.globalToLocal(at.x, at.y);
     this.btnGr.right = Math.max(14, this.width - x - REACH);
     this.btnGr.bottom = this.height - y;
-    this.observe(MessageDef.VALHALLA_FORMATION_WASH_TIP_UPDATE, this.showTips);
-    this.showTips();
-  }
-
-  private showTips(): void {
-    this.validateNow();
-    showTip(this.showGr.valhallaBtn, valhallaTip);
+    const showTips = () => showTip(this.showGr.valhallaBtn, valhallaTip);
+    this.observe(MessageDef.VALHALLA_FORMATION_WASH_TIP_UPDATE, showTips);
+    showTips();
   }
 
   protected override initRuleIcons(): void {

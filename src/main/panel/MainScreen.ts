@@ -173,10 +173,10 @@ export abstract class MainScreen extends BaseEuiView {
     return this.equipPanel.getEquipItemPosByType(type);
   }
 
-  /** Where the icon of an item flies that the player has got. */
-  getFlyIconTarget(item: number): DisplayObject {
+  /** Item → where its icon flies when the player gets it. */
+  protected get flyTargets(): Record<number, DisplayObject | undefined> {
     const { goldCurrencyItem, diamondCurrencyItem } = this.currencyGroup;
-    const targets: Record<number, DisplayObject | undefined> = {
+    return {
       [GOLD]: goldCurrencyItem,
       [DIAMONDS]: diamondCurrencyItem,
       [EXPERIENCE]: this.expProgressBar,
@@ -184,7 +184,11 @@ export abstract class MainScreen extends BaseEuiView {
       [BOX_LEVEL]: this.boxLayer.boxLv,
       [ARENA_TICKET]: this.chest.raidBtn,
     };
-    const target = targets[item];
+  }
+
+  getFlyIconTarget(item: number): DisplayObject {
+    const target = this.flyTargets[item];
+    if (!target) console.warn('没有飞行目标的道具：', item);
     return target?.stage ? target : this.boxLayer.touchGroup1;
   }
 

@@ -2,7 +2,7 @@ import { MessageDef } from '../../core/bus/MessageDef';
 import { GameModules } from '../../core/modules/GameModules';
 import { registry } from '../../core/modules/registry';
 import { Util } from '../../core/util/Util';
-import { Component, type DisplayObject, type Group, TouchEvent, Tween } from '../../engine';
+import { Component, type DisplayObject, frame, type Group, TouchEvent, Tween } from '../../engine';
 import { MainPanelHelper } from './MainPanelHelper';
 
 /** A bubble above an entry. */
@@ -18,7 +18,7 @@ export interface EntryTip {
 export const farmTip: EntryTip = {
   entry: 'farmBtn',
   events: [MessageDef.Land_Block_Update],
-  text: () => GameModules.LandModel?.hasRobberOnMyLand() && '有小偷！',
+  text: () => GameModules.LandModel?.hasRobberOnMyLand() && '有贼！',
 };
 
 export const guildTip: EntryTip = {
@@ -26,7 +26,7 @@ export const guildTip: EntryTip = {
   events: [MessageDef.Guild_Add_Record, MessageDef.Guild_Assist_Update, MessageDef.GUILD_VIEW_UPDATE],
   text() {
     const { length = 0 } = GameModules.AllianceModel?.getEffectiveRecordDataList(true) ?? [];
-    return length > 0 && `求助×${length}`;
+    return length > 0 && `求助${length}`;
   },
   tap: () => GameModules.AllianceModel.sendOneKeyAssistOther(),
 };
@@ -65,8 +65,8 @@ export function showTip(button: DisplayObject | undefined, tip: EntryTip): void 
   }
   const bubble = known ?? bubbleOn(button, tip);
   bubble.label.text = text;
-  bubble.x = button.x + button.width / 2;
-  bubble.y = button.y + 4;
+  // The button gets its place with the next layout.
+  frame.afterRender(() => Object.assign(bubble, { x: button.x + button.width / 2, y: button.y + 4 }), bubble);
   if (known?.visible) return;
   bubble.visible = true;
   Util.playBubbleTipAnim(bubble);
