@@ -6,6 +6,7 @@ export * from './battle/fight';
 export * from './battle/map';
 export * from './battle/overview';
 export * from './battle/raid';
+export * from './battle/show';
 export * from './core';
 export * from './launcher';
 export * from './login';

@@ -2,6 +2,7 @@ import { join } from 'node:path';
 import { allPictures } from '../content/art';
 import type { Picture } from '../content/art/draw';
 import { madePicture } from '../content/art/made';
+import { drawFont } from './art/glyphs';
 import { rasterise } from './art/rasterise';
 import { packSheets } from './art/sheet';
 import { gather, type World } from './build/gather';
@@ -76,6 +77,17 @@ async function writeMaps(maps: World['maps']): Promise<Entry[]> {
   return entries;
 }
 
+async function writeFonts(fonts: World['fonts']): Promise<Entry[]> {
+  const entries: Entry[] = [];
+  for (const [name, look] of Object.entries(fonts)) {
+    const { png, frames } = await drawFont(look);
+    write(`fonts/${name}.png`, png);
+    write(`fonts/${name}.json`, JSON.stringify({ file: `${name}.png`, frames }));
+    entries.push({ name, type: 'font', url: `fonts/${name}.json` });
+  }
+  return entries;
+}
+
 /** Drawn pictures, and made ones for the names that nobody has drawn. */
 function picturesFor(names: readonly string[]): Picture[] {
   const drawn = new Set(allPictures.map((p) => p.name));
@@ -115,7 +127,9 @@ export async function build(): Promise<string[]> {
   write('default.res.json', config([...art, ...figures, ...documents]));
   write(
     'default.res_main.json',
-    config([...tables, ...sounds, ...(await writeMaps(world.maps))], { config: tables.map((t) => t.name) }),
+    config([...tables, ...sounds, ...(await writeFonts(world.fonts)), ...(await writeMaps(world.maps))], {
+      config: tables.map((t) => t.name),
+    }),
   );
   for (const language of ['cn', 'tw']) write(`default.res_${language}_main.json`, config([]));
   console.log(`Built in ${((Date.now() - started) / 1000).toFixed(1)} s`);

@@ -1,3 +1,4 @@
+import { battleWords } from '../battle/words';
 import { smallMaps } from '../main/maps';
 import { companions } from './companions';
 import type { Picture } from './draw';
@@ -29,5 +30,6 @@ export const allPictures: Picture[] = [
   ...start,
   ...stream,
   ...smallMaps,
+  ...battleWords,
   logo,
 ];

@@ -3,16 +3,32 @@ const CHAPTERS = ['青石原', '流云谷', '赤霄崖', '玄冰洞', '紫电峰
 const PER_CHAPTER = 10;
 const MONSTER = 2000;
 const NAME = 30082000;
+/** The names of lords begin there. */
+const LORD = 90;
 
-const figures = ['fox', 'rabbit', 'boar', 'sp_monster_3', 'sp_monster_7'];
-const titles = ['赤尾妖狐', '月下玉兔', '铁牙山君', '碧眼蟾蜍', '雷纹苍鹰'];
-const BOSS = '镇守妖王';
+/** Whom one meets: name, figure, size, and the skill beside a plain bite. */
+const creatures: [title: string, figure: string, scale: number, skill: number][] = [
+  ['赤尾妖狐', 'fox', 0.85, 2002],
+  ['月下玉兔', 'rabbit', 0.8, 2003],
+  ['铁牙山君', 'boar', 0.9, 2003],
+  ['碧眼灵龟', 'turtle', 0.9, 2005],
+  ['雷纹苍鹰', 'phoenix', 0.85, 2004],
+];
+const figures = creatures.map(([, figure]) => figure);
+/** The lord of each chapter. */
+const lords: [title: string, figure: string, scale: number, skills: number[]][] = [
+  ['青石虎王', 'tiger', 1.15, [2003, 2002]],
+  ['流云狼君', 'wolf', 1.15, [2003, 2005]],
+  ['赤霄年兽', 'nian', 0.62, [2002, 2003]],
+  ['玄冰麒麟', 'qilin', 1.15, [2005, 2004]],
+  ['紫电天君', 'phoenix', 1.2, [2004, 2002]],
+];
 
 const levels = Array.from({ length: CHAPTERS.length * PER_CHAPTER }, (_, i) => {
   const id = i + 1;
   const boss = id % PER_CHAPTER === 0;
   const strength = 1.13 ** i * (boss ? 1.25 : 1);
-  return { id, boss, strength, kind: i % figures.length, chapter: Math.floor(i / PER_CHAPTER) };
+  return { id, boss, strength, kind: i % creatures.length, chapter: Math.floor(i / PER_CHAPTER) };
 });
 
 /** The fights of the story: ten levels a chapter, and a boss at the end of each. */
@@ -43,16 +59,15 @@ export const chapterTables = {
     ]),
   ),
   MonsterConfig: Object.fromEntries(
-    levels.map(({ id, boss, strength, kind }) => [
+    levels.map(({ id, boss, strength, kind, chapter }) => [
       MONSTER + id,
       {
         id: MONSTER + id,
-        monsterName: NAME + (boss ? 99 : kind),
-        monsterShow: boss ? 'sp_monster_boss_1' : figures[kind],
-        scale: boss ? 1.1 : 1.9,
-        fightSkill: boss ? [2001, 2002] : [2001],
+        monsterName: NAME + (boss ? LORD + chapter : kind),
+        monsterShow: boss ? `lord_${chapter + 1}` : figures[kind],
+        fightSkill: [2001, ...(boss ? lords[chapter][3] : id > 3 ? [creatures[kind][3]] : [])],
         monsterAttrs: {
-          1: Math.round(140 * strength),
+          1: Math.round(170 * strength),
           2: Math.round(17 * strength),
           3: Math.round(5 * strength),
           4: Math.round(3 * strength),
@@ -60,11 +75,15 @@ export const chapterTables = {
       },
     ]),
   ),
+  AppearanceConfig: Object.fromEntries([
+    ...creatures.map(([, appearance, scale]) => [appearance, { picture: '', appearance, scale }]),
+    ...lords.map(([, appearance, scale], i) => [`lord_${i + 1}`, { picture: '', appearance, scale }]),
+  ]),
 };
 
 export const chapterTexts = {
-  ...Object.fromEntries(titles.map((title, i) => [NAME + i, title])),
-  [NAME + 99]: BOSS,
+  ...Object.fromEntries(creatures.map(([title], i) => [NAME + i, title])),
+  ...Object.fromEntries(lords.map(([title], i) => [NAME + LORD + i, title])),
   30020143: '关卡 ',
   30020176: '已全部通关',
   30030402: '挑战',
@@ -73,4 +92,4 @@ export const chapterTexts = {
   30030504: '未通过',
 };
 
-export const chapterFigures = figures;
+export const chapterFigures = [...new Set([...figures, ...lords.map(([, figure]) => figure)])];

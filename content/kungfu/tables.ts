@@ -1,3 +1,5 @@
+import { lookOfSkill } from '../battle/skills';
+
 /** The four ways of fighting: their colours, and the two words that describe them. */
 const ways = [
   { color: '3e8e7e', lineColor: '7fd6c2', tags: [1, 2] },
@@ -14,7 +16,7 @@ const skills = ways.flatMap((_, i) =>
   Array.from({ length: SKILLS + 1 }, (_, skill) => {
     const id = skillId(i + 1, skill);
     const text = TEXT + (i + 1) * 100 + skill * 2;
-    return [id, { id, skillName: text, desc: text + 1, icon: `skill_${id}`, tagIcons: [] }];
+    return [id, { id, skillName: text, desc: text + 1, icon: `skill_${id}`, tagIcons: [], ...lookOfSkill(id) }];
   }),
 );
 

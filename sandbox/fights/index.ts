@@ -1,11 +1,10 @@
 import { fightOut } from '../../src/battle/record/rounds';
-import { Attr, type Changes, type FightRecord } from '../../src/battle/record/types';
+import type { FightRecord } from '../../src/battle/record/types';
 import type { Context } from '../core/Context';
-import { type Feature, Refusal } from '../core/Feature';
+import { type Feature, type Fields, Refusal } from '../core/Feature';
 import { whole } from '../core/fields';
-import { attributesOf } from '../core/strength';
 import { give, type Stack } from '../items';
-import { looksOf } from '../player';
+import { monsterSide, playerSide, type Side } from './contenders';
 
 declare module '../core/records' {
   interface Player {
@@ -14,47 +13,54 @@ declare module '../core/records' {
   }
 }
 
+/** Works out a fight of some kind and answers what the client is told. */
+type FightMaker = (context: Context, fields: Fields) => { fightResult?: FightRecord; [more: string]: unknown };
+
+declare module '../core/Feature' {
+  interface Feature {
+    /** The kinds of fights that it makes, by their type. */
+    fights?: Record<number, FightMaker>;
+  }
+}
+
 interface LevelRow {
   reward: Stack[];
   monsterId: number;
 }
-interface MonsterRow {
-  monsterAttrs: Changes;
-  fightSkill: number[];
-}
 
-const CHAPTER_FIGHT = 1;
-const OWN_SKILLS = [1002, 1002, 1003];
-const BURN = 3001;
-const MONSTER = 2;
+const CHAPTER = 1;
+const DUEL = 100;
 
-function chapterFight(context: Context): FightRecord {
-  const { player, server, row, random } = context;
-  const level = row<LevelRow>('LevelConfig', player.chapters.id);
-  const monster = level && row<MonsterRow>('MonsterConfig', level.monsterId);
-  if (!monster) throw new Refusal('已全部通关');
-  const own: Changes = attributesOf(context);
-  const { monsterAttrs: other, fightSkill } = monster;
-  const boss = fightSkill.length > 1;
-  const { events, win, damage } = fightOut(
-    { pos: 1, attrs: own, skills: OWN_SKILLS },
-    { pos: -1, attrs: other, skills: fightSkill, burns: boss ? { buff: BURN, chance: 0.4 } : undefined },
-    random,
-  );
-  const showInfo = { ...looksOf(server, player), dbid: player.id, name: player.name || '无名修士' };
+/** Lets two sides fight, and records it. */
+export function fightBetween({ random }: Context, type: number, left: Side, right: Side): FightRecord {
+  const { events, win, damage } = fightOut(left.contender, right.contender, random);
   return {
-    type: CHAPTER_FIGHT,
+    type,
     win: win ? 1 : 0,
-    entitys: [
-      { pos: 1, id: player.role.kungfuId, type: 1, maxHp: own[Attr.MaxHp], vars: own, showInfo },
-      { pos: -1, id: level.monsterId, type: MONSTER, maxHp: other[Attr.MaxHp], vars: other },
-    ],
+    entitys: [left.entity, right.entity],
     events,
     damage,
-    atkAttr: own,
-    defAttr: other,
+    atkAttr: left.contender.attrs,
+    defAttr: right.contender.attrs,
   };
 }
+
+const chapterFight: FightMaker = (context) => {
+  const { chapters } = context.player;
+  const level = context.row<LevelRow>('LevelConfig', chapters.id);
+  const monster = level && monsterSide(context, level.monsterId);
+  if (!monster) throw new Refusal('已全部通关');
+  const fightResult = fightBetween(context, CHAPTER, playerSide(context), monster);
+  chapters.won = fightResult.win ? chapters.id : 0;
+  return { fightResult, id: chapters.id };
+};
+
+/** Nothing is at stake. */
+const duel: FightMaker = (context, { enemyid }) => {
+  const other = context.server.players.get(enemyid);
+  if (!other || other === context.player) throw new Refusal('玩家不存在');
+  return { fightResult: fightBetween(context, DUEL, playerSide(context), playerSide(context.of(other), -1)) };
+};
 
 /** Pays for the level that was won last. One whose player left before is paid when he comes again. */
 function claim(context: Context): Stack[] {
@@ -77,16 +83,16 @@ export const fights: Feature = {
     return { raidInfo: { chapterInfo: { id, rewardChapter } } };
   },
   measures: { 1: ({ player }) => player.chapters.id - 1 },
+  fights: { [CHAPTER]: chapterFight, [DUEL]: duel },
   requests: {
-    startFight(context, { type }) {
-      if (type !== CHAPTER_FIGHT) throw new Refusal('暂未开放');
-      const { chapters } = context.player;
-      const fightResult = chapterFight(context);
-      chapters.won = fightResult.win ? chapters.id : 0;
-      return { fightResult, id: chapters.id };
+    startFight(context, fields) {
+      const type = whole(fields.type, 1, 1000);
+      const maker = context.server.features.find(({ fights }) => fights && Object.hasOwn(fights, type));
+      if (!maker) throw new Refusal('暂未开放');
+      return maker.fights![type](context, fields);
     },
     claimFightReward(context, { type }) {
-      if (type !== CHAPTER_FIGHT) throw new Refusal('暂未开放');
+      if (type !== CHAPTER) throw new Refusal('暂未开放');
       const items = claim(context);
       return { id: context.player.chapters.id, rewardInfo: { items } };
     },
@@ -98,6 +104,12 @@ export const fights: Feature = {
       if (!passed || chapter !== chapters.rewardChapter + 1) throw new Refusal('还不能领取');
       chapters.rewardChapter = chapter;
       return { rewardInfo: { items: give(context, row.reward) } };
+    },
+  },
+  gm: {
+    /** Goes to a level of the story: "chapter 10". */
+    chapter({ player }, level) {
+      player.chapters.id = whole(Number(level), 1, 1000);
     },
   },
 };

@@ -3,6 +3,7 @@ import { pathToFileURL } from 'node:url';
 import { isDeepStrictEqual } from 'node:util';
 import { Converter } from 'opencc-js';
 import type { Picture } from '../../content/art/draw';
+import type { FontLook } from '../art/glyphs';
 import { filesBelow, root } from '../files';
 
 export type Rows = Record<string, unknown>;
@@ -18,10 +19,12 @@ export interface World {
   sounds: string[];
   /** Long texts, each a resource. */
   documents: Record<string, string>;
+  /** Fonts of numbers, by name. */
+  fonts: Record<string, FontLook>;
   maps: { file: string; picture: Picture; data: object }[];
 }
 
-const KINDS = ['tables', 'texts', 'pictures', 'figures', 'sounds', 'documents', 'maps'] as const;
+const KINDS = ['tables', 'texts', 'pictures', 'figures', 'sounds', 'documents', 'fonts', 'maps'] as const;
 
 function merge(into: Rows, from: Rows, what: string, file: string): void {
   for (const [key, value] of Object.entries(from)) {
@@ -42,6 +45,7 @@ export async function gather(): Promise<World> {
     figures: [],
     sounds: [],
     documents: {},
+    fonts: {},
     maps: [],
   };
   for (const kind of KINDS) {
@@ -50,6 +54,7 @@ export async function gather(): Promise<World> {
       if (!exported) throw new Error(`${file} exports no "${kind}"`);
       if (kind === 'texts') merge(world.texts, exported, 'text', file);
       else if (kind === 'documents') merge(world.documents, exported, 'document', file);
+      else if (kind === 'fonts') merge(world.fonts as unknown as Rows, exported, 'font', file);
       else if (kind === 'tables')
         for (const [table, rows] of Object.entries<Rows>(exported)) {
           world.tables[table] ??= {};

@@ -1,69 +1,71 @@
+import { MessageCenter } from '../../core/bus/MessageCenter';
+import { MessageDef } from '../../core/bus/MessageDef';
 import { DisplayUtils } from '../../core/effects/DisplayUtils';
 import { GameModules } from '../../core/modules/GameModules';
 import { ObjectPool } from '../../core/pool/ObjectPool';
 import { Util } from '../../core/util/Util';
-import type { BattleEntityData } from '../entity/BattleEntityData';
-import { Raid } from '../raid/Raid';
-import { chosenSpeed, LOCAL_SPEED_CONFIG } from '../raid/speeds';
-import type { Changes } from '../record/types';
-import type { BattleView } from '../show/BattleView';
+import { openWindow } from '../../ui/neighbours';
+import { EntityType } from '../entity/BattleEntityData';
+import { GameMap } from '../map/GameMap';
+import { chosenSpeed } from '../raid/speeds';
+import { BattleLayerName, type BattleView } from '../show/BattleView';
 import type { BloodView } from '../show/BloodView';
-import type { BattleWin } from './BattleWin';
-import { EntityEffMgr } from './EntityEffMgr';
-import type { BattleEventAction } from './events';
+import type { BattleEventAction } from './actions';
+import { BattleCtrl } from './BattleCtrl';
 import type { Fighter } from './Fighter';
+import { type FighterData, hasLargePet } from './fighterData';
+import { type FightKind, fightKinds } from './fightKinds';
+import type { Place } from './flights';
+import { RecordedFight } from './RecordedFight';
+import type { BattleWin } from './windows/BattleWin';
 
-/** A fighter and the values with which it begins. */
-export interface FighterData extends BattleEntityData {
-  posIndex: number;
-  values: Changes;
-}
+type Homes = Record<number, Place>;
 
-export interface Place {
-  x: number;
-  y: number;
-}
+/** Who does not come in time fights unseen. */
+const LOAD_LIMIT = 6000;
+const FIRST_SKIP = 2;
+const MUSIC = 'bgm_battle_mp3';
+const GROUND = 'battle_meadow';
 
-/** Home of each position on the left side; the right side mirrors it. */
-const HOMES: Record<number, Place> = { 1: { x: 200, y: 718 }, 10100: { x: 100, y: 798 }, 10700: { x: 200, y: 718 } };
-const WIDTH = 720;
-const LOAD_LIMIT = 4000;
+const LAYERS: Partial<Record<EntityType, BattleLayerName>> = {
+  [EntityType.Pet]: BattleLayerName.petLayer,
+  [EntityType.Bloodline]: BattleLayerName.bloodLineLayer,
+};
 
-/** What a kind of fight does differently. */
-export interface FightKind {
-  background?: string;
-  /** Nothing keeps the map's own music. */
-  music?: string;
-  speedRow?: number;
-  showsRounds?: boolean;
-  /** From this round on the fight can be skipped. */
-  skipFrom?: number;
-}
-
-/** Plays a recorded fight, turn by turn. */
-export class BattleRaid extends Raid {
+/** Shows a recorded fight, turn by turn. */
+export class BattleRaid extends RecordedFight {
+  /** Where everybody stands, by his position without its sign. */
+  protected POS_MY: Homes = { 1: { x: 200, y: 718 }, 10100: { x: 100, y: 798 }, 10700: { x: 200, y: 718 } };
+  protected POS_ENEMY: Homes = { 1: { x: 520, y: 718 }, 10100: { x: 620, y: 798 }, 10700: { x: 520, y: 718 } };
+  /** The middle of the field, and a point above either side. */
   readonly POS_CENTER: Place = { x: 360, y: 718 };
-  kind: FightKind = {};
-  view: BattleView | undefined;
+  readonly CENTER_UP_MY_POS: Place = { x: 150, y: 718 };
+  readonly CENTER_UP_EM_POS: Place = { x: 570, y: 718 };
+
   battleWin: BattleWin | undefined;
-  effects!: EntityEffMgr;
+  view: BattleView | undefined;
+  readonly myMapList: Fighter[] = [];
+  readonly enemyMapList: Fighter[] = [];
+  round = 0;
+  isFirstDead = false;
+  /** What has been done to either side so far, as negative numbers. */
   selfDamage = 0;
   enemyDamage = 0;
-  round = 0;
-  private fighters: FighterData[] = [];
-  private turns: BattleEventAction[] = [];
-  private turnIndex = -1;
-  private waited = 0;
+  private mEntityDatas: readonly FighterData[] = [];
+  private m_TurnData: readonly BattleEventAction[] = [];
+  private m_TurnIndex = -1;
+  /** Time of the fight that passes before its first turn. */
+  protected m_StartTime = 0;
+  private loading = 0;
+  private casts = 0;
   private finish: (() => void) | undefined;
-  /** Told when a round begins. */
-  onRound: ((round: number) => void) | undefined;
 
-  SetBattleData(fighters: FighterData[]): void {
-    this.fighters = fighters;
+  SetBattleData(fighters: readonly FighterData[]): void {
+    this.mEntityDatas = fighters;
   }
 
-  TurnAll(turns: BattleEventAction[]): void {
-    this.turns = turns;
+  TurnAll(turns: readonly BattleEventAction[]): void {
+    this.m_TurnData = turns;
   }
 
   /** Runs once, when the last turn is over or the player has skipped the rest. */
@@ -71,9 +73,48 @@ export class BattleRaid extends Raid {
     this.finish = finish;
   }
 
-  override GetSpeed(): number {
-    return (LOCAL_SPEED_CONFIG[this.kind.speedRow ?? 0] ?? chosenSpeed()).speed;
+  // ---- what kinds of fights do differently
+
+  get kind(): FightKind {
+    return fightKinds[this.raidType] ?? {};
   }
+
+  override GetSpeed(): number {
+    const { speedRow } = this.kind;
+    return speedRow ? BattleCtrl.getRealSpeed(speedRow) : chosenSpeed().speed;
+  }
+
+  get battleBg(): string {
+    return this.kind.background ?? (GameMap.battleName || GROUND);
+  }
+
+  getBgm(): string {
+    return this.kind.music ?? MUSIC;
+  }
+
+  protected onExitPlayMapBgm(): void {
+    if (this.getBgm()) GameModules.SoundManager?.playMapBgm();
+  }
+
+  get isShowRound(): boolean {
+    return !this.kind.hidesRounds;
+  }
+
+  /** The round from which on the rest can be skipped. */
+  getBattleCanSkipTurn(): number {
+    const { skip } = this.kind;
+    if (skip === 'always') return 0;
+    const conditions = skip && (GameModules.Config as { ConstConfig?: Record<string, never> }).ConstConfig?.[skip];
+    return conditions && GameModules.UnlockSystem.checkConditions(conditions) ? 0 : FIRST_SKIP;
+  }
+
+  /** Opens the window, which answers with the scene to draw in. */
+  protected ShowBattleLayer(): void {
+    const { window = 'BattleWin' } = this.kind;
+    if (!openWindow(window, this)) openWindow('BattleWin', this);
+  }
+
+  // ---- the field
 
   get blood(): BloodView | undefined {
     return this.view?.blood;
@@ -83,93 +124,131 @@ export class BattleRaid extends Raid {
     return this.GetEntity(String(position)) as Fighter | undefined;
   }
 
-  // ---- the field
+  override OnEnter(): void {
+    super.OnEnter();
+    MessageCenter.ins().addListener(MessageDef.BATTLE_SPEED_UPDATE, this.speedUpdate, this);
+    const music = this.getBgm();
+    if (music) GameModules.SoundManager?.PlayBg(music, 0, true);
+    this.ShowBattleLayer();
+  }
 
-  /** Draws into the view that the fight's window has made. */
-  show(view: BattleView): void {
+  /** The fighters enter the scene that the window has made. */
+  show(view: BattleView, window?: BattleWin): void {
+    this.battleWin = window;
     this.view = view;
-    this.effects = new EntityEffMgr(view.flyEffLayer, () => this.GetSpeed());
-    for (const data of this.fighters) this.Create(data);
+    GameMap.setBattleWin(view);
+    if (hasLargePet(this.mEntityDatas)) this.makeRoom();
+    for (const data of this.mEntityDatas) this.Create(data);
+    view.UpdateSort(true);
+  }
+
+  private makeRoom(): void {
+    const moved = (homes: Homes, actor: number, pet: number): Homes => ({
+      ...homes,
+      1: { ...homes[1], x: homes[1].x + actor },
+      10100: { ...homes[10100], x: homes[10100].x + pet },
+    });
+    this.POS_MY = moved(this.POS_MY, 20, -38);
+    this.POS_ENEMY = moved(this.POS_ENEMY, -20, 38);
+  }
+
+  GetPos(position: number): Place {
+    const homes = position > 0 ? this.POS_MY : this.POS_ENEMY;
+    return homes[Math.abs(position)] ?? homes[1];
   }
 
   private Create(data: FighterData): Fighter {
-    const home = HOMES[Math.abs(data.posIndex)] ?? HOMES[1];
-    const place = { x: data.posIndex > 0 ? home.x : WIDTH - home.x, y: home.y };
-    const fighter = ObjectPool.pop('Fighter');
-    fighter.Init(this, { ...data, ...place, handle: String(data.posIndex), side: data.posIndex > 0 ? 1 : 2 });
-    this.mEntityList.set(fighter.GetHandle(), fighter);
+    const { x, y } = this.GetPos(data.posIndex);
+    const fighter = this.take(ObjectPool.pop('Fighter'), { ...data, x, y, modeSpeed: this.GetSpeed() });
+    fighter.LookPos(data.posIndex > 0 ? x + 1 : x - 1);
     fighter.unit.begin(data.values);
-    fighter.LookPos(WIDTH - place.x);
-    fighter.animationSpeed = this.GetSpeed();
-    this.view?.add(fighter);
+    fighter.visible = data.type !== EntityType.Bloodline || Math.abs(data.posIndex) === 1;
+    this.view?.AddDisplayObject(fighter, LAYERS[data.type] ?? BattleLayerName.entityLayer);
+    (data.posIndex > 0 ? this.myMapList : this.enemyMapList).push(fighter);
     return fighter;
   }
 
-  /** Above the others for its blow. */
+  /** Above the others for his blow. */
   raise(fighter: Fighter): void {
-    const layer = this.view?.entityLayer;
-    if (fighter.parent === layer) layer?.setChildIndex(fighter, layer.numChildren - 1);
+    const { parent } = fighter;
+    parent?.setChildIndex(fighter, parent.numChildren - 1);
+  }
+
+  darken(fighter: Fighter): void {
+    this.view?.darken(fighter);
+  }
+
+  lighten(): void {
+    this.view?.lighten();
   }
 
   shake(): void {
-    if (this.view && Util.getCriShakeSetting()) DisplayUtils.shakeIt3(this.view, 1);
+    if (this.view && Util.getCriShakeSetting()) DisplayUtils.shakeIt3(this.view.camera, 1);
   }
 
   speedUpdate(): void {
-    for (const entity of this.mEntityList.values()) entity.animationSpeed = this.GetSpeed();
+    for (const fighter of [...this.myMapList, ...this.enemyMapList]) fighter.updatePace();
   }
 
   // ---- the turns
 
+  /** Whether everybody is to be seen, or has had his time. */
+  isLoadEnd(): boolean {
+    return this.loading > LOAD_LIMIT || [...this.mEntityList.values()].every(({ isLoaded }) => isLoaded);
+  }
+
+  StartTurn(): void {
+    this.m_TurnIndex = 0;
+  }
+
   NewTurn(round: number): void {
     this.round = round;
-    this.onRound?.(round);
+    this.battleWin?.updateRound(round);
+    MessageCenter.ins().dispatch(MessageDef.BATTLE_TURN_NUM, round);
   }
 
-  damegeRecord(caster: number, change: number): void {
+  /** Each cast looks a little different from the one before, on every machine in the same way. */
+  nextCast(): number {
+    return this.casts++;
+  }
+
+  damegeRecord(caster: number, _target: number, change: number): void {
     if (caster > 0) this.selfDamage += change;
     else this.enemyDamage += change;
-  }
-
-  /** Whether a state is shown with a count. */
-  stacks(kind: number): boolean {
-    const { skillStackShows = [] } =
-      (GameModules.Config as { ConstConfig?: { skillStackShows?: number[] } }).ConstConfig ?? {};
-    return skillStackShows.includes(kind);
-  }
-
-  /** A figure that does not come in time fights unseen, and the fight goes on. */
-  private isLoadEnd(elapsed: number): boolean {
-    this.waited += elapsed;
-    return this.waited > LOAD_LIMIT || [...this.mEntityList.values()].every((entity) => (entity as Fighter).isLoaded);
   }
 
   protected override Update(elapsed: number): void {
     if (!this.view) return;
     const time = elapsed * this.GetSpeed();
-    for (const entity of this.mEntityList.values()) (entity as Fighter).unit.Update(time);
-    this.view.sort(elapsed);
-    if (this.turnIndex < 0) {
-      if (this.isLoadEnd(elapsed)) this.turnIndex = 0;
-      return;
-    }
-    const turn = this.turns[this.turnIndex];
-    if (turn?.step(this, time)) this.turnIndex++;
-    if (this.turnIndex >= this.turns.length) this.FinishBattle();
+    this.loading += elapsed;
+    for (const fighter of [...this.myMapList, ...this.enemyMapList]) fighter.unit.Update(time);
+    if (this.m_StartTime > 0) this.m_StartTime -= time;
+    else if (this.m_TurnIndex >= 0 && this.isLoadEnd()) this.goOn(time);
+  }
+
+  private goOn(time: number): void {
+    const { m_TurnData: turns } = this;
+    if (turns[this.m_TurnIndex]?.step(this, time)) this.m_TurnIndex++;
+    if (this.m_TurnIndex >= turns.length) this.FinishBattle();
   }
 
   override FinishBattle(): void {
     const { finish } = this;
     this.finish = undefined;
-    this.turnIndex = this.turns.length;
+    this.m_TurnIndex = this.m_TurnData.length;
     finish?.();
   }
 
   override OnExit(): void {
+    MessageCenter.ins().removeAll(this);
     this.finish = undefined;
-    this.turns = [];
+    this.m_TurnData = this.mEntityDatas = [];
+    this.myMapList.length = this.enemyMapList.length = 0;
     this.RemoveAllEntity();
-    this.view?.Clear();
+    if (!this.view) return;
+    this.onExitPlayMapBgm();
+    this.view.Clear();
     this.view = undefined;
+    GameMap.setBattleWin(null);
   }
 }

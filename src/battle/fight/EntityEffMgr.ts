@@ -1,24 +1,127 @@
-import { registry } from '../../core/modules/registry';
-import { type Group, Tween } from '../../engine';
+import { BaseSystem } from '../../core/modules/BaseSystem';
+import { GameModules } from '../../core/modules/GameModules';
+import type { Container } from '../../engine';
+import { type SkeletonAnimation, SpineHelper } from '../../ui/spine';
+import { HitPos } from '../idle/attackRows';
+import { BattleLayerName, type BattleView } from '../show/BattleView';
+import { BattleCtrl } from './BattleCtrl';
+import { buffRow } from './buffRows';
 import type { Fighter } from './Fighter';
+import { type Place, send } from './flights';
+import type { EffectRow } from './SkillHelp';
 
-/** Effects that belong to the field, not to one fighter. */
-export class EntityEffMgr {
-  constructor(
-    private readonly layer: Group,
-    private readonly speed: () => number,
-  ) {}
+/** How large effects are beside the fighters. */
+const SCALE = 0.62;
 
-  /** Something flies from one fighter to another. */
-  fly(file: string, from: Fighter, to: Fighter, time: number, animation = 'a_1'): void {
-    const effect = registry.get('SpineHelper')?.createAsyncSpine(file);
+/** Effects of skills and buffs. They run as fast as the fight. */
+export class EntityEffMgr extends BaseSystem {
+  private get view(): BattleView | undefined {
+    return GameModules.RaidMgr.mBattleRaid?.view;
+  }
+
+  GetScale(_name: string): number {
+    return SCALE;
+  }
+
+  /** An effect that nobody has started yet; the right side mirrors it. */
+  private create(file: string, isMirrored: boolean): SkeletonAnimation | null {
+    const effect = SpineHelper.createAsyncSpine(file);
+    if (!effect) return null;
+    const scale = this.GetScale(file);
+    Object.assign(effect, { scaleX: isMirrored ? -scale : scale, scaleY: scale });
+    effect.setTimeScale(GameModules.RaidMgr.mBattleRaid?.GetSpeed() ?? 1);
+    return effect;
+  }
+
+  /** Plays something once and takes it away. */
+  playOnce(
+    file: string,
+    parent: Container,
+    { x, y }: Place,
+    isMirrored = false,
+    animation = 'a_1',
+    index = parent.numChildren,
+  ): void {
+    const effect = this.create(file, isMirrored);
     if (!effect) return;
-    const [start, end] = [from.point(), to.point()];
-    Object.assign(effect, start, { rotation: (Math.atan2(end.y - start.y, end.x - start.x) * 180) / Math.PI });
-    this.layer.addChild(effect);
-    effect.setAnimation(0, animation, true);
-    Tween.get(effect)
-      .to(end, time / this.speed())
-      .call(() => effect.removeFromParent());
+    Object.assign(effect, { x, y });
+    parent.addChildAt(effect, index);
+    void effect
+      .setAnimation(0, animation, false)
+      .waitPlayEnd()
+      .then(() => effect.removeFromParent());
+  }
+
+  // ---- blows
+
+  /** What bursts where a blow lands: over the target, and on the ground. */
+  PlayBecastEff(
+    files: readonly string[],
+    animation: string,
+    target: Fighter,
+    place: HitPos = HitPos.Center,
+    before = 0,
+  ): void {
+    const { x, y } = target.point(place);
+    const layers = [BattleLayerName.middleEffLayer, BattleLayerName.bottomEffEffLayer];
+    for (const [i, layer] of layers.entries()) {
+      const parent = this.view?.getLayerByName(layer);
+      if (files[i] && parent)
+        this.playOnce(files[i], parent, { x: x + before, y }, target.m_Info.side !== 2, animation);
+    }
+  }
+
+  /** The dust that somebody leaves behind who rushes off. */
+  PlaySmoke(fighter: Fighter, isCrit: boolean): void {
+    const { parent, x, y } = fighter;
+    const ground = this.view?.getLayerByName(BattleLayerName.bottomEffEffLayer);
+    const isMirrored = fighter.m_Info.side === 2;
+    if (!parent || !ground) return;
+    this.playOnce(isCrit ? 'sp_skill_yanwu_2_1' : 'sp_skill_yanwu_1', parent, { x, y }, isMirrored);
+    if (isCrit) this.playOnce('sp_skill_yanwu_2_2', ground, { x, y }, isMirrored);
+  }
+
+  /** An effect over a body, and one beneath it. */
+  CreateMagicEff(files: readonly string[], place: HitPos, fighter: Fighter): void {
+    for (const [i, file] of files.slice(0, 2).entries()) fighter.playEffect(file, place, i === 1);
+  }
+
+  /** An effect of the whole field, or of a part of it. */
+  PlayGlobalEffByPos(file: string, { x, y }: Place, side: number): void {
+    const parent = this.view?.getLayerByName(BattleLayerName.topEffLayer);
+    if (parent) this.playOnce(file, parent, { x, y }, side !== 1);
+  }
+
+  /** What flies from one fighter to another. */
+  CreateFlyEff({ flyImg }: EffectRow, caster: Fighter, target: Fighter): void {
+    if (flyImg) this.fly(flyImg, caster.getFlyOutGlobalPos(), target, caster);
+  }
+
+  fly(row: NonNullable<EffectRow['flyImg']>, from: Place, target: Fighter, caster: Fighter): void {
+    const layer = this.view?.getLayerByName(caster.flyLayer);
+    const effect = row.file && layer && this.create(row.file, false);
+    if (!effect) return;
+    Object.assign(effect, { x: from.x, y: from.y });
+    layer.addChild(effect);
+    send({ effect, from, to: target.point(row.tType), row, time: BattleCtrl.getBattleTimeByFrame(row.flyTime ?? 0) });
+  }
+
+  // ---- buffs
+
+  addBuffEff(fighter: Fighter, id: number): void {
+    const { group = 0, effPos, hitEffs = [], lastEffs = [], lastBottomEff } = buffRow(id) ?? {};
+    this.CreateMagicEff(hitEffs, effPos ?? HitPos.Center, fighter);
+    for (const [i, file] of lastEffs.slice(0, 2).entries()) fighter.buffs.addLasting(group, file, effPos, i === 1);
+    if (lastBottomEff) fighter.buffs.addLasting(group, lastBottomEff, HitPos.Bottom, true);
+  }
+
+  PlayRemoveBuffEff(fighter: Fighter, id: number): void {
+    const { endEff, effPos } = buffRow(id) ?? {};
+    if (endEff) fighter.playEffect(endEff, effPos);
+  }
+
+  PlayBuffEffectEff(fighter: Fighter, id: number): void {
+    const { effectEffs = [], effPos } = buffRow(id) ?? {};
+    this.CreateMagicEff(effectEffs, effPos ?? HitPos.Center, fighter);
   }
 }

@@ -1,128 +1,256 @@
-import { registry } from '../../core/modules/registry';
-import { Group, Image, Label, ProgressBar } from '../../engine';
-import type { SkeletonAnimation } from '../../ui/spine';
-import type { BattleEntityData } from '../entity/BattleEntityData';
+import { GameModules } from '../../core/modules/GameModules';
+import { Ease, ProgressBar, Tween } from '../../engine';
+import { ShowDataKey, type SkeletonAnimation } from '../../ui/spine';
+import { appearanceOf } from '../../ui/spine/avatarParts';
+import { EntityType } from '../entity/BattleEntityData';
+import { AvatarBody, type Body } from '../entity/Body';
 import { MapEntity } from '../entity/MapEntity';
+import { HitPos, WeaponAnimType, type WeaponRow } from '../idle/attackRows';
 import type { Raid } from '../raid/Raid';
-import { RaidAIUnit } from './RaidAIUnit';
+import { BattleLayerName } from '../show/BattleView';
+import { BattleCtrl } from './BattleCtrl';
+import { BuffDisplay } from './BuffDisplay';
+import { ElfForm } from './ElfForm';
+import { FireCount } from './FireCount';
+import type { FighterData } from './fighterData';
+import type { Place } from './flights';
+import { ShieldEffect } from './ShieldEffect';
+import type { EffectRow } from './SkillHelp';
+import { RaidAIUnit } from './unit/RaidAIUnit';
 
-/** Where an effect hangs on a fighter. */
-export enum BecastPos {
-  Bottom = 0,
-  Center = 1,
-  Top = 2,
-}
+const BONES = { [HitPos.Bottom]: 'p_s', [HitPos.Center]: 'center', [HitPos.Top]: 'p_h' };
+/** Where these are as long as a figure does not say it. */
+const HEIGHTS = { [HitPos.Bottom]: 0, [HitPos.Center]: -67, [HitPos.Top]: -150 };
+const HEAD = -190;
+const ENERGY_MOST = 100;
+const FIRES = 90;
 
-const HEIGHTS: Record<BecastPos, number> = { [BecastPos.Bottom]: 0, [BecastPos.Center]: -67, [BecastPos.Top]: -150 };
-const ICON = 34;
-const SMOKE = 0.45;
-
-/** A fighter with what a fight shows of it: health, shield, and what works on it. */
+/** Somebody in a fight, with what it does to him: his bars, and what works on him. */
 export class Fighter extends MapEntity {
-  /** Where it stands between its blows. */
-  home = { x: 0, y: 0 };
-  unit = new RaidAIUnit(this);
+  declare m_Info: FighterData;
+  /** Where he stands between his blows. */
+  home: Place = { x: 0, y: 0 };
+  unit!: RaidAIUnit;
+  readonly buffs = new BuffDisplay(this);
+  readonly elf = new ElfForm(this);
+  private readonly shield = new ShieldEffect(this);
   private readonly shieldBar = new ProgressBar();
-  private readonly buffs = new Group();
-  private readonly icons = new Map<number, Group>();
-  private readonly lasting = new Map<number, SkeletonAnimation>();
+  private readonly energyBar = new ProgressBar();
+  private fires: FireCount | undefined;
+  private own: Body | undefined;
+  /** Counts what he shows, so that the end of the one before changes nothing. */
+  private turn = 0;
 
   constructor() {
     super();
-    Object.assign(this.shieldBar, { skinName: 'BlueBarSkin', width: 100, height: 10, x: -50 });
-    this.shieldBar.labelFunction = () => '';
-    for (const part of [this.shieldBar, this.buffs]) this.addChild(part);
+    for (const [bar, skinName] of [
+      [this.shieldBar, 'BlueBarSkin'],
+      [this.energyBar, 'GoldBarSkin'],
+    ] as const) {
+      Object.assign(bar, { skinName, width: 120, height: 10, x: -60, labelFunction: () => '' });
+      this.addChild(bar);
+    }
+    Object.assign(this.hpBar, { width: 130, height: 18, x: -65 });
+    this.addChild(this.buffs.icons);
   }
 
-  override Init(raid: Raid, data: BattleEntityData): void {
-    super.Init(raid, data);
+  override Init(raid: Raid, data: FighterData): void {
+    super.Init(raid, { ...data, scale: 1 });
     this.home = { x: data.x, y: data.y };
     this.unit = new RaidAIUnit(this);
-    this.shieldBar.visible = false;
+    this.visible = true;
+    this.shieldBar.visible = this.energyBar.visible = false;
     this.hpBar.skinName = data.side === 1 ? 'JadeBarSkin' : 'RedBarSkin';
+    if (this.figure) this.figure.scaleX = this.figure.scaleY = data.scale ?? 1;
+    this.placeBars();
+    this.whenLoaded(() => this.placeBars());
   }
 
   override Dispose(): void {
-    for (const group of [...this.icons.keys()]) this.removeBuff(group);
+    this.turn++;
+    this.buffs.clear();
+    this.fires?.removeFromParent();
+    this.shield.clear();
+    this.elf.clear();
+    Tween.removeTweens(this);
     super.Dispose();
   }
 
-  showShield(shield: number, most: number): void {
-    this.shieldBar.visible = shield > 0;
-    this.shieldBar.y = this.hpBar.y + 14;
-    this.shieldBar.maximum = Math.max(most, shield);
-    this.shieldBar.value = shield;
+  get speed(): number {
+    return this.mRaid?.GetSpeed() ?? 1;
   }
 
-  /** A point of the body in the space in which the fighter stands. */
-  point(kind = BecastPos.Center): { x: number; y: number } {
-    return { x: this.x, y: this.y + HEIGHTS[kind] * this.scaleY };
+  get isPerson(): boolean {
+    return this.m_Info.type === EntityType.Actor;
+  }
+
+  get isPet(): boolean {
+    return this.m_Info.type === EntityType.Pet;
+  }
+
+  get isBattleBoss(): boolean {
+    return BattleCtrl.isBossHeroType(this.m_Info.type);
+  }
+
+  get flyLayer(): BattleLayerName {
+    return this.isPet ? BattleLayerName.topEffLayer : BattleLayerName.FlyEffLayer;
+  }
+
+  // ---- what he does
+
+  override play(name: string): void {
+    this.turn++;
+    super.play(this.elf.nameOf(name));
+  }
+
+  /** Takes another form, or his own again. */
+  wear(form?: Body): void {
+    if (form) {
+      this.own = this.figure;
+      this.body.addChild(form);
+    }
+    this.figure = form ?? this.own;
+    if (this.own) this.own.visible = !form;
+  }
+
+  /** Shows an animation once. What follows runs only when nothing else has begun meanwhile. */
+  perform(name: string, then?: () => void): void {
+    const turn = ++this.turn;
+    void this.playOnce(this.elf.nameOf(name)).then(() => turn === this.turn && then?.());
+  }
+
+  /** He moves as fast as the fight goes; who is frozen keeps his pose. */
+  updatePace(): void {
+    this.animationSpeed = this.unit.isFrozen ? 0 : this.speed;
+  }
+
+  /** His body takes a colour for so many frames. */
+  flash(color: number, frames: number): void {
+    const frame = BattleCtrl.getBattleTimeByFrame(1);
+    Tween.get(this.body, { override: true })
+      .set({ tint: color })
+      .wait(frames * frame)
+      .to({ tint: 0xffffff }, frame, Ease.cubicOut);
+  }
+
+  // ---- places of his body, on the field
+
+  private boneOr(name: string, x: number, y: number): Place {
+    return this.bone(name) ?? { x: this.x + x, y: this.y + y };
+  }
+
+  point(kind = HitPos.Center): Place {
+    return this.boneOr(BONES[kind], 0, HEIGHTS[kind]);
+  }
+
+  /** Where something leaves his hand. */
+  getFlyOutGlobalPos(): Place {
+    return this.boneOr('p_l', 0, -50);
+  }
+
+  /** How far his weapon reaches. */
+  get reach(): number {
+    const touch = this.bone('p_wq_touch');
+    return touch ? Math.abs(touch.x - this.x) : BattleCtrl.POS_OFFSET.x;
+  }
+
+  /** Where the fires are that he has gathered. */
+  get firePoint(): Place {
+    return { x: this.x, y: this.barTop - FIRES };
   }
 
   get barTop(): number {
-    return this.y + this.hpBar.y * this.scaleY;
+    return this.y + this.hpBar.y;
   }
 
-  /** Plays an effect on the body once. */
-  effect(name: string, kind = BecastPos.Center, animation = 'a_1', size = 1): void {
-    const effect = registry.get('SpineHelper')?.createAsyncSpine(name);
-    if (!effect) return;
-    effect.y = HEIGHTS[kind];
-    effect.scaleX = this.m_Info.side === 1 ? -size : size;
-    effect.scaleY = size;
-    this.addChildAt(effect, kind === BecastPos.Bottom ? 0 : this.numChildren);
-    void effect
-      .setAnimation(0, animation, false)
-      ?.waitPlayEnd()
-      .then(() => effect.removeFromParent());
+  /** Puts an effect on his body, in his own space. */
+  hang(effect: SkeletonAnimation, kind = HitPos.Center): void {
+    const { x, y } = this.point(kind);
+    const scale = GameModules.EntityEffMgr.GetScale(effect.spineFileName);
+    const isMirrored = this.m_Info.side === 2 && !BattleCtrl.BuffNotTurnConfig.includes(effect.spineFileName);
+    Object.assign(effect, { x: x - this.x, y: y - this.y, scaleX: isMirrored ? -scale : scale, scaleY: scale });
+    effect.setTimeScale(this.speed);
   }
 
-  smoke(): void {
-    this.effect('sp_skill_yanwu_1', BecastPos.Bottom, 'a_1', SMOKE);
+  playEffect(file: string, kind = HitPos.Center, isBelow = false): void {
+    const { x, y } = this.point(kind);
+    const place = { x: x - this.x, y: y - this.y };
+    GameModules.EntityEffMgr.playOnce(file, this, place, this.m_Info.side === 2, 'a_1', isBelow ? 0 : undefined);
   }
 
-  // ---- what works on it
+  // ---- his weapon
 
-  /** The small picture of a buff, and the effect that stays as long as the buff. */
-  showBuff(group: number, count: number, icon?: string, effect?: string): void {
-    if (icon && !this.icons.has(group)) this.icons.set(group, this.addIcon(icon));
-    const label = this.icons.get(group)?.getChildAt(1) as Label | undefined;
-    if (label) label.text = count > 1 ? String(count) : '';
-    if (effect && !this.lasting.has(group)) {
-      const figure = registry.get('SpineHelper')?.createAsyncSpine(effect);
-      if (figure) {
-        this.lasting.set(group, figure);
-        this.addChild(figure);
-        figure.setAnimation(0, 'a_1', true);
-      }
-    }
-    this.arrangeIcons();
+  private get weapon(): (WeaponRow & { shenBingdilie?: string }) | undefined {
+    const { roleShowData } = this.m_Info;
+    return roleShowData && (appearanceOf(roleShowData[ShowDataKey.wuqi]) as WeaponRow);
   }
 
-  private addIcon(source: string): Group {
-    const icon = new Group();
-    const picture = new Image(source);
-    Object.assign(picture, { width: ICON, height: ICON });
-    const count = new Label();
-    Object.assign(count, { size: 16, stroke: 2, strokeColor: 0x2f2a24, x: 16, y: 16, wordWrap: false });
-    icon.addChild(picture);
-    icon.addChild(count);
-    this.buffs.addChild(icon);
-    return icon;
+  /** How he holds it; elves, beasts and birds have one way only. */
+  get weaponKind(): WeaponAnimType {
+    return this.isPerson && !this.elf.isShown ? (this.weapon?.wuqiType ?? WeaponAnimType.dao) : WeaponAnimType.none;
   }
 
-  removeBuff(group: number): void {
-    this.icons.get(group)?.removeFromParent();
-    this.icons.delete(group);
-    this.lasting.get(group)?.removeFromParent();
-    this.lasting.delete(group);
-    this.arrangeIcons();
+  get weaponEffect(): number {
+    return this.weapon?.wuqiEffectId ?? 0;
   }
 
-  private arrangeIcons(): void {
-    const icons = [...this.icons.values()];
-    this.buffs.y = this.hpBar.y - ICON - 4;
-    this.buffs.x = (-icons.length * (ICON + 2)) / 2;
-    for (const [i, icon] of icons.entries()) icon.x = i * (ICON + 2);
+  /** What bursts and sounds where he hits: his weapon's own, unless that strikes in a way of its own. */
+  weaponHit(look: EffectRow, isCrit: boolean): { files: readonly string[]; place?: HitPos; sound?: string } {
+    const { weapon } = this;
+    const key = isCrit ? 'critSoundEff' : 'soundEff';
+    const { files, type } = (weapon && !weapon.wuqiEffectId && weapon.boom) || (look.becastEff ?? {});
+    const own = weapon?.wuqiEffectId ? undefined : weapon?.[key];
+    return { files: files ?? look.becastEff?.files ?? [], place: type, sound: own || look[key] };
+  }
+
+  /** How the ground breaks under his divine weapon. */
+  getShenBingDiLieEff(): string {
+    return this.weapon?.shenBingdilie || 'sp_skill_shenqi_dilie';
+  }
+
+  /** Turns the light of his weapon on or off. */
+  setWeaponLight(isOn: boolean): void {
+    if (this.figure instanceof AvatarBody) this.figure.avatar.isPlayerWuqiEff = isOn;
+  }
+
+  // ---- his bars
+
+  private placeBars(): void {
+    const head = this.bone('p_o');
+    this.hpBar.y = head ? head.y - this.y - 14 : HEAD;
+    this.nameLabel.y = this.hpBar.y - 26;
+    this.buffs.icons.y = this.nameLabel.y - 20;
+    this.energyBar.y = this.hpBar.y + 17;
+    this.shieldBar.y = this.energyBar.y + 10;
+  }
+
+  HideBloodBar(): void {
+    this.hpBar.visible = this.shieldBar.visible = this.energyBar.visible = false;
+  }
+
+  showEnergy(value: number): void {
+    this.energyBar.visible = true;
+    this.energyBar.maximum = ENERGY_MOST;
+    this.energyBar.value = value;
+  }
+
+  showShield(value: number, most: number): void {
+    this.shieldBar.visible = value > 0;
+    this.shieldBar.maximum = Math.max(most, value);
+    this.shieldBar.value = value;
+    this.shield.show(value > 0);
+  }
+
+  /** The fires that he has gathered, with their count. */
+  updateHongHaierFire(count: number): void {
+    this.fires ??= new FireCount();
+    this.fires.y = this.hpBar.y - FIRES;
+    this.fires.setCount(count);
+    if (count) this.addChild(this.fires);
+    else this.fires.removeFromParent();
+  }
+
+  strengthenShield(): void {
+    this.shield.strengthen();
   }
 }

@@ -2,33 +2,25 @@ import { MessageCenter } from '../../core/bus/MessageCenter';
 import { BaseSystem } from '../../core/modules/BaseSystem';
 import { GameModules } from '../../core/modules/GameModules';
 import { RequestId } from '../../net/protocol/messages';
-import { openWindow, type Stack, windowOf } from '../../ui/neighbours';
+import { openWindow, type Stack } from '../../ui/neighbours';
+import { GetRewardView } from '../../ui/popups';
 import type { FightRecord } from '../record/types';
-import { FightType } from './kinds';
+import { climbTower, courses, type FightReply } from './courses';
+import { FightType } from './fightKinds';
 
 interface RaidInfo {
+  /** The level that comes next, and the newest chapter whose reward was taken. */
   chapterInfo?: { id: number; rewardChapter?: number };
+  /** Fights of today against the boss of the sword paradise. */
   swordCount?: number;
   demonBossInfo?: { stage: number; cleanOutTime?: number };
 }
 
-/** What the answer to a fight carries beside the fight itself. */
-export interface FightReply {
-  fightResult?: FightRecord;
-  id?: number;
-  [more: string]: unknown;
-}
-
 const CHAPTERS_DONE = 1;
 
-/** How far the player has come in the fights that are his alone. */
+/** How far the player has come in his fights, and how he begins one. */
 export class RaidInfoModel extends BaseSystem {
   private info: RaidInfo = {};
-  /** Kind of fight → what follows it. Features add their own. */
-  readonly ends = new Map<FightType, (win: boolean, reply: FightReply) => void>([
-    [FightType.Chapter, (win) => this.won(FightType.Chapter, win)],
-    [FightType.DemonBoss, (win) => this.won(FightType.DemonBoss, win)],
-  ]);
 
   initData(info: RaidInfo): void {
     this.info = info;
@@ -38,51 +30,70 @@ export class RaidInfoModel extends BaseSystem {
     return this.info.chapterInfo ?? { id: 0 };
   }
 
-  getDemonBossInfo(): { stage: number; cleanOutTime?: number } | undefined {
+  setChapter(id = this.getChapterInfo().id): void {
+    this.info.chapterInfo = { ...this.getChapterInfo(), id };
+  }
+
+  getDemonBossInfo(): RaidInfo['demonBossInfo'] {
     return this.info.demonBossInfo;
   }
 
+  setDemonBossCleanOutTime(count: number): void {
+    if (this.info.demonBossInfo) this.info.demonBossInfo.cleanOutTime = count;
+  }
+
+  getSwordCount(): number {
+    return this.info.swordCount ?? 0;
+  }
+
+  setSwordCount(count: number): void {
+    this.info.swordCount = count;
+    MessageCenter.ins().dispatch('SWORD_BOSS_UPDATE');
+  }
+
+  // ---- fights
+
+  /** Asks the server for a fight and shows it. */
   sendStartFight(type: FightType, enemyid = '', index = 0): void {
-    this.Rpc(RequestId.startFight, { type, enemyid, index }, (reply: FightReply) => {
-      if (!reply.fightResult) return;
-      GameModules.RaidModel.doBattleAction(reply.fightResult, (win) => {
-        const end = this.ends.get(type);
-        if (end) end(win, reply);
-        else this.showEnd(win);
-      });
-    });
+    this.Rpc(RequestId.startFight, { type, enemyid, index }, (reply: FightReply) => this.show(type, enemyid, reply));
   }
 
   sendChapterBattle(): void {
     this.sendStartFight(FightType.Chapter);
   }
 
-  private showEnd(win: boolean, rewards: Stack[] = []): void {
-    const field = windowOf('BattleWin');
-    const closeCallBack = () => field && GameModules.ViewManager.close(field);
-    openWindow('BattleSettlementView', win, rewards, { closeCallBack });
+  private show(type: FightType, enemy: string, reply: FightReply): void {
+    const course = courses[type];
+    const { fightResult: record } = reply;
+    if (!course) console.warn(`未知战斗类型：${type}`);
+    else if (record) {
+      const end = course({ type, enemy, reply, record });
+      if (end) GameModules.RaidModel.doBattleAction(record, end);
+    } else if (type === FightType.Tower) climbTower(reply);
   }
 
-  /** The reward of a won fight is fetched; a lost one ends at once. */
-  private won(type: FightType, win: boolean): void {
-    if (win) this.sendClaimFightReward(type);
-    else this.showEnd(false);
+  /** A won fight is paid, a lost one is only told of. `closed` runs when the player has seen it. */
+  end(type: FightType, win: boolean, fightResult: FightRecord, closed?: () => void): void {
+    const settle = (rewards?: Stack[]) =>
+      openWindow('BattleSettlementView', win, rewards, { fightResult, closeCallBack: closed });
+    if (win) this.sendClaimFightReward(type, settle);
+    else settle();
   }
 
-  sendClaimFightReward(type: FightType): void {
+  /** A refused claim must not keep the player on the field: what was won is told without its reward. */
+  sendClaimFightReward(type: FightType, settle: (rewards?: Stack[]) => void): void {
     const claimed = ({ id, rewardInfo }: { id: number; rewardInfo: { items: Stack[] } }) => {
       if (type === FightType.Chapter) {
-        this.info.chapterInfo = { ...this.getChapterInfo(), id };
+        this.setChapter(id);
         MessageCenter.ins().dispatch('CHAPTER_INFO_UPDATE');
         GameModules.UnlockSystem.sendConditionSystems(CHAPTERS_DONE);
       } else if (this.info.demonBossInfo) {
         this.info.demonBossInfo.stage = id;
         MessageCenter.ins().dispatch('DEMON_BOSS_UPDATE');
       }
-      this.showEnd(true, rewardInfo.items);
+      settle(rewardInfo.items);
     };
-    // A refused claim must not keep the player on the field.
-    this.Rpc(RequestId.claimFightReward, { type }, claimed, () => this.showEnd(true));
+    this.Rpc(RequestId.claimFightReward, { type }, claimed, () => settle());
   }
 
   /** The reward for all levels of a chapter. */
@@ -90,7 +101,7 @@ export class RaidInfoModel extends BaseSystem {
     this.Rpc(RequestId.chapterReward, { chapter }, ({ rewardInfo }: { rewardInfo: { items: Stack[] } }) => {
       this.info.chapterInfo = { ...this.getChapterInfo(), rewardChapter: chapter };
       MessageCenter.ins().dispatch('CHAPTER_INFO_UPDATE');
-      openWindow('GetRewardView', null, rewardInfo.items);
+      GetRewardView.OpenWithItems(rewardInfo.items);
     });
   }
 }

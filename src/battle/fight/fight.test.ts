@@ -1,5 +1,7 @@
 import { beforeAll, expect, test, vi } from 'vitest';
 import { tables } from '../../../content/battle/tables';
+import { skillRule } from '../../../sandbox/fights/skills';
+import { GameModules } from '../../core/modules/GameModules';
 import { RandomSure } from '../../core/random/SeededRandom';
 import { frame } from '../../engine';
 import * as features from '../../features';
@@ -10,13 +12,13 @@ import { faceTheOwnWay } from '../record/mirror';
 import { fightOut } from '../record/rounds';
 import { Attr, type EventRecord, EventType, type FightRecord, HitKind } from '../record/types';
 import { BattleView } from '../show/BattleView';
-import { BattleRaid } from './BattleRaid';
+import type { BattleRaid } from './BattleRaid';
 
 beforeAll(() => {
   startUi(features, tables);
 });
 
-const attrs = { [Attr.MaxHp]: 400, [Attr.Attack]: 40, [Attr.Defence]: 6 };
+const attrs = { [Attr.Hp]: 400, [Attr.Attack]: 40, [Attr.Defence]: 6 };
 
 function dice(seed: number): () => number {
   const random = new RandomSure();
@@ -25,15 +27,14 @@ function dice(seed: number): () => number {
 }
 
 const contenders = [
-  { pos: 1, attrs, skills: [1002, 1003] },
-  { pos: -1, attrs, skills: [2001, 2002], burns: { buff: 3001, chance: 0.5 } },
-] as const;
+  { pos: 1, attrs, skills: [5010, 5013].map((id) => skillRule(id)) },
+  { pos: -1, attrs, skills: [2001, 2002].map((id) => skillRule(id)) },
+];
 
 /** Shows a fight to its end, in steps of a frame, and answers how often it has ended. */
 async function watch(events: EventRecord[], most = 400): Promise<{ ends: number; raid: BattleRaid }> {
-  const raid = new BattleRaid();
   let ends = 0;
-  raid.SetBattleData(
+  const raid = GameModules.RaidMgr.EnterBattleRaid(
     [1, -1].map((posIndex) => ({
       handle: String(posIndex),
       posIndex,
@@ -42,12 +43,15 @@ async function watch(events: EventRecord[], most = 400): Promise<{ ends: number;
       x: 0,
       y: 0,
       figure: '',
-      values: attrs,
+      values: { ...attrs, [Attr.MaxHp]: 400 },
+      side: posIndex > 0 ? 1 : 2,
     })),
+    1,
   );
   raid.TurnAll(BattleTurnDataParse.Parse({ type: 1, win: 1, entitys: [], events }));
   raid.SetFinishAction(() => ends++);
-  raid.show(new BattleView('', () => 1));
+  raid.show(new BattleView(''));
+  raid.StartTurn();
   for (let second = 0; second < most && !ends; second++) {
     for (let i = 0; i < 25; i++) {
       raid.DoUpdate(40);

@@ -4,6 +4,8 @@ import { registry } from '../../core/modules/registry';
 import { SystemSetting } from '../../core/util/SystemSetting';
 import { type Container, frame } from '../../engine';
 import type { BattleRaid } from '../fight/BattleRaid';
+import type { FighterData } from '../fight/fighterData';
+import { type FightType, fightKinds } from '../fight/fightKinds';
 import type { Raid } from './Raid';
 import { Slot } from './Slot';
 import { chosenSpeed, LOCAL_SPEED_CONFIG } from './speeds';
@@ -104,8 +106,15 @@ export class RaidMgr extends BaseSystem {
     return this.battle.latest;
   }
 
-  SetNextBattleRaid(raid: BattleRaid): void {
+  /** Makes the scene of a fight, by its kind; it begins with the next step. */
+  EnterBattleRaid(fighters: readonly FighterData[], type: FightType): BattleRaid {
+    this.ClearBattleRaid();
+    const Scene = registry.get(fightKinds[type]?.raid ?? 'BattleRaid') ?? registry.get('BattleRaid')!;
+    const raid: BattleRaid = new Scene();
+    raid.raidType = type;
+    raid.SetBattleData(fighters);
     this.battle.enter(raid);
+    return raid;
   }
 
   ClearBattleRaid(): void {

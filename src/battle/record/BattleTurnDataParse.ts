@@ -1,5 +1,4 @@
-import type { BattleAction } from '../fight/BattleAction';
-import { ActionDic, type BattleEventAction } from '../fight/events';
+import { ActionDic, type BattleEventAction } from '../fight/actions';
 import type { EventRecord, FightRecord } from './types';
 
 const listOf = <T>(value: readonly T[] | undefined): readonly T[] => (Array.isArray(value) ? value : []);
@@ -17,7 +16,14 @@ export const BattleTurnDataParse = {
     return turns;
   },
 
-  ParseData(event: EventRecord, parent?: BattleAction): BattleEventAction | undefined {
+  /** The groups below an event. An unknown entry is left out. */
+  ParseDatas(es: EventRecord['es'], parent: BattleEventAction): BattleEventAction[][] {
+    return listOf(es).map((group) =>
+      listOf(group).flatMap((event) => BattleTurnDataParse.ParseData(event, parent) ?? []),
+    );
+  },
+
+  ParseData(event: EventRecord, parent?: BattleEventAction): BattleEventAction | undefined {
     const Type = event && ActionDic[event.typ];
     if (!Type) {
       console.warn('not ParseData type => ', event?.typ);
@@ -25,9 +31,7 @@ export const BattleTurnDataParse = {
     }
     const action = new Type(event);
     action.parent = parent;
-    action.actions = listOf(event.es).map((group) =>
-      listOf(group).flatMap((child) => BattleTurnDataParse.ParseData(child, action) ?? []),
-    );
+    action.actions = BattleTurnDataParse.ParseDatas(event.es, action);
     return action;
   },
 };

@@ -1,4 +1,4 @@
-/** What stands at a position beside the main fighters. */
+/** What stands at a position. */
 export enum BattlePosKind {
   Fighter = 0,
   PET = 1,
@@ -14,13 +14,18 @@ export enum BattlePosKind {
   VALHALLA_FORMATION = 11,
 }
 
+/** The positions of the left side. */
+export const Pos = { actor: 1, pet: 10_100, artifact: 10_301, bloodline: 10_700, elf: 10_901 } as const;
+
 const SHOWN = [BattlePosKind.Fighter, BattlePosKind.PET, BattlePosKind.Bloodline];
 
 export const kindOf = (position: number): BattlePosKind => Math.floor((Math.abs(position) % 10_000) / 100);
 
 /** Pets and bloodlines act themselves; everything else acts through the main fighter of its side. */
-export const actorOf = (position: number): number =>
+export const parseCaster = (position: number): number =>
   SHOWN.includes(kindOf(position)) ? position : Math.sign(position);
 
 /** Stands on the field; the others are only icons. */
 export const isModel = (position: number): boolean => position !== 0 && SHOWN.includes(kindOf(position));
+
+export const isElfAtk = (position: number): boolean => kindOf(position) === BattlePosKind.Elf;

@@ -1,3 +1,4 @@
+import { cast, change, death, hit, round } from './events';
 import {
   Attr,
   BuffEffectKind,
@@ -9,100 +10,200 @@ import {
   UseSkillKind,
 } from './types';
 
-/** Somebody who takes part in a fight that is worked out here. */
+/** What a skill does in a fight. Strengths and chances are shares. */
+export interface FightSkill {
+  id: number;
+  /** The behaviours that show it. */
+  actions?: number[];
+  /** Beside a plain blow, over all its blows. */
+  strength?: number;
+  hits?: number;
+  /** A state that it leaves on the other; some take a share of his health in every round. */
+  leaves?: { buff: number; kind: BuffStateKind; rounds: number; chance: number; share?: number };
+  /** It is always critical. */
+  isSure?: boolean;
+  /** Something of the fighter that it raises for a while: a share of his strength, or a chance. */
+  raises?: { buff: number; attribute: Attr; by: number; rounds: number };
+  /** Shares of the own health that it gives back, or puts around the fighter. */
+  heals?: number;
+  shields?: number;
+}
+
+/** Something that fights for a fighter: a pet, an artifact, an elf. */
+export interface Helper {
+  pos: number;
+  skill: FightSkill;
+  /** It acts every so many rounds. */
+  every: number;
+}
+
 export interface Contender {
   pos: number;
   attrs: Changes;
-  skills: readonly number[];
-  /** A skill effect that its blows leave behind, and how often, from 0 to 1. */
-  burns?: { buff: number; chance: number };
+  /** Used in turn, one a round; the first one also for combos and answers. */
+  skills: readonly FightSkill[];
+  helpers?: readonly Helper[];
 }
 
 export interface Rounds {
   events: EventRecord[];
   win: boolean;
   /** Position → damage that it has done. */
-  damage: Record<string, number>;
+  damage: Changes;
 }
 
-const MOST_ROUNDS = 20;
-const CRITICAL = 0.2;
-const COMBO = 0.15;
-const COUNTER = 0.1;
-const BURN_ROUNDS = 3;
-const BURN_SHARE = 0.04;
+export const MOST_ROUNDS = 20;
+const BASE: Changes = { [Attr.Critical]: 0.15, [Attr.Combo]: 0.12, [Attr.Evade]: 0.05, [Attr.Counter]: 0.1 };
+const MOST_COMBOS = 2;
+const STUN_BUFF = 3002;
+/** What protects from a chance stands so far behind it. */
+const AGAINST = 50;
+const RATE = 10_000;
 
-interface State extends Contender {
+interface State {
+  buff: number;
+  kind: BuffStateKind;
+  /** Rounds. */
+  left: number;
+  raises?: { attribute: Attr; by: number };
+  /** Health that it takes in every round. */
+  takes: number;
+  by: number;
+}
+
+class Side {
+  readonly pos: number;
+  readonly most: number;
   hp: number;
-  burning: number;
+  shield = 0;
+  states: State[] = [];
+
+  constructor(readonly contender: Contender) {
+    this.pos = contender.pos;
+    this.hp = this.most = this.value(Attr.Hp) || 1;
+  }
+
+  value(attribute: Attr): number {
+    const own = this.contender.attrs[attribute] ?? 0;
+    const more = this.states.reduce((sum, { raises }) => (raises?.attribute === attribute ? sum + raises.by : sum), 0);
+    return attribute === Attr.Attack ? own * (1 + more) : own + more;
+  }
+
+  /** How likely it does something to another one. */
+  chance(attribute: Attr, other: Side): number {
+    return (BASE[attribute] ?? 0) + (this.value(attribute) - other.value(attribute + AGAINST)) / RATE;
+  }
+
+  get isHeld(): boolean {
+    return this.states.some(({ kind }) => kind === BuffStateKind.Stun || kind === BuffStateKind.Freeze);
+  }
 }
 
 /**
- * Works out a fight round by round. The faster one begins; blows can be critical, miss, be answered or repeated. A fight without
- * an end is lost by the left side.
+ * Works out a fight round by round. The faster one begins. A fight without an end is lost by the left side. The same numbers from
+ * `random` give the same fight.
  */
 export function fightOut(left: Contender, right: Contender, random: () => number): Rounds {
-  const [a, b] = [left, right].map((one): State => ({ ...one, hp: one.attrs[Attr.MaxHp] ?? 1, burning: 0 }));
-  const damage: Record<string, number> = { [a.pos]: 0, [b.pos]: 0 };
-  const speed = (one: State) => one.attrs[Attr.Speed] ?? 0;
-  const order = speed(b) > speed(a) ? [b, a] : [a, b];
-  const events: EventRecord[] = [{ typ: EventType.Round, i: 0, es: [] }];
+  const [a, b] = [new Side(left), new Side(right)];
+  const order = b.value(Attr.Speed) > a.value(Attr.Speed) ? [b, a] : [a, b];
+  const damage: Changes = { [a.pos]: 0, [b.pos]: 0 };
+  const events = [round(0)];
+  const goesOn = () => a.hp > 0 && b.hp > 0;
 
-  const hurt = (by: number, target: State, value: number): void => {
-    target.hp -= value;
-    damage[by] += value;
-  };
-  const fallen = (target: State): EventRecord[][] => (target.hp <= 0 ? [[{ typ: EventType.Dead, t: target.pos }]] : []);
-
-  const blow = (from: State, to: State): EventRecord => {
-    const event = { typ: EventType.ChangeHp, c: from.pos, t: to.pos };
-    const dodges = random() < Math.min(0.25, 0.03 + Math.max(0, speed(to) - speed(from)) / 1000);
-    if (dodges) return { ...event, as: [HitKind.Dodge] };
-    const critical = random() < CRITICAL;
-    const strength = (from.attrs[Attr.Attack] ?? 1) * (0.9 + random() * 0.2) * (critical ? 1.8 : 1);
-    const value = Math.max(1, Math.round(strength - (to.attrs[Attr.Defence] ?? 0) * 0.5));
-    hurt(from.pos, to, value);
-    return { ...event, as: [critical ? HitKind.Critical : HitKind.Normal], vs: { [Attr.Hp]: -value } };
+  const lose = (side: Side, by: number, value: number): void => {
+    side.hp -= value;
+    damage[by] = (damage[by] ?? 0) + value;
   };
 
-  const cast = (from: State, to: State, kind: UseSkillKind): EventRecord => {
-    const skill = from.skills[Math.floor(random() * from.skills.length)];
-    const es: EventRecord[][] = [[blow(from, to)]];
-    if (from.burns && to.hp > 0 && !to.burning && random() < from.burns.chance) {
-      to.burning = BURN_ROUNDS;
-      es.push([{ typ: EventType.AddBuff, i: from.burns.buff, c: from.pos, t: to.pos, as: [BuffStateKind.Burn, 1] }]);
+  const fallen = (side: Side): EventRecord[][] => (side.hp <= 0 ? [[death(side.pos)]] : []);
+
+  /** One blow and those that follow from it, each hanging on the one before. */
+  const strike = (from: Side, to: Side, by: number, strength: number, hits: number, isSure = false): EventRecord => {
+    if (!isSure && random() < to.chance(Attr.Evade, from)) return hit(by, to.pos, HitKind.Dodge, {});
+    const isCrit = isSure || random() < from.chance(Attr.Critical, to);
+    const attack = from.value(Attr.Attack) * (0.9 + random() * 0.2) * strength * (isCrit ? 2 : 1);
+    const more = 1 + (from.value(Attr.MoreDamage) - to.value(Attr.LessDamage)) / RATE;
+    const value = Math.max(1, Math.round(Math.max(attack * 0.2, attack - to.value(Attr.Defence) * 0.5) * more));
+    const held = Math.min(to.shield, value);
+    to.shield -= held;
+    lose(to, by, value - held);
+    const vs: Changes = { [Attr.Hp]: held - value, ...(held && { [Attr.Shield]: -held }) };
+    const next = hits > 1 && to.hp > 0 ? [[strike(from, to, by, strength, hits - 1)]] : undefined;
+    return hit(by, to.pos, isCrit ? HitKind.Critical : HitKind.Normal, vs, next);
+  };
+
+  const leave = (from: Side, to: Side, state: Omit<State, 'by'>): EventRecord => {
+    to.states = [...to.states.filter(({ buff }) => buff !== state.buff), { ...state, by: from.pos }];
+    return { typ: EventType.AddBuff, i: state.buff, c: from.pos, t: to.pos, as: [state.kind, 1] };
+  };
+
+  const use = (skill: FightSkill, from: Side, to: Side, by = from.pos, kind = UseSkillKind.Normal): EventRecord => {
+    const { strength = 1, hits = 1, isSure, leaves, raises, heals = 0, shields = 0 } = skill;
+    const before = to.hp;
+    const es = [[strike(from, to, by, strength / hits, hits, isSure)]];
+    const stolen = Math.round(((before - to.hp) * Math.max(0, from.chance(Attr.LifeSteal, to))) / 2);
+    const gain = Math.min(from.most - from.hp, stolen + Math.round(heals * from.most));
+    if (gain > 0) {
+      from.hp += gain;
+      es.push([change(from.pos, from.pos, { [Attr.Hp]: gain })]);
     }
-    const behaviour = { typ: EventType.SkillBehavior, i: skill, c: from.pos, t: to.pos, es };
-    return { typ: EventType.UseSkill, i: skill, c: from.pos, as: [kind], es: [[behaviour]] };
+    if (shields) {
+      const shield = Math.round(shields * from.most);
+      from.shield += shield;
+      es.push([change(from.pos, from.pos, { [Attr.Shield]: shield })]);
+    }
+    if (raises) {
+      const { buff, rounds, ...raised } = raises;
+      es.push([leave(from, from, { buff, kind: BuffStateKind.None, left: rounds + 1, takes: 0, raises: raised })]);
+    }
+    if (to.hp > 0 && leaves && random() < leaves.chance) {
+      const { buff, kind: state, rounds, share = 0 } = leaves;
+      es.push([leave(from, to, { buff, kind: state, left: rounds, takes: Math.round(share * to.most) })]);
+    }
+    if (to.hp > 0 && !to.isHeld && random() < from.chance(Attr.Stun, to))
+      es.push([leave(from, to, { buff: STUN_BUFF, kind: BuffStateKind.Stun, left: 1, takes: 0 })]);
+    return cast(skill.id, skill.actions?.[0] ?? skill.id * 10, by, to.pos, es, kind);
   };
 
-  /** Fire goes on by itself, and goes out. */
-  const burn = (one: State, other: State): EventRecord[][] => {
-    if (!one.burning || !other.burns) return [];
-    const value = Math.max(1, Math.round((one.attrs[Attr.MaxHp] ?? 1) * BURN_SHARE));
-    const { buff } = other.burns;
-    hurt(other.pos, one, value);
-    const kind = [BuffEffectKind.State, BuffStateKind.Burn];
-    const pain = { typ: EventType.BuffEffect, i: buff, c: other.pos, t: one.pos, as: kind, vs: { [Attr.Hp]: -value } };
-    const ends = --one.burning === 0 && one.hp > 0;
-    const out = { typ: EventType.RemoveBuff, i: buff, t: one.pos, as: [BuffStateKind.Burn, 0] };
-    return [[pain], ...(ends ? [[out]] : []), ...fallen(one)];
+  /** What works on a fighter takes its share, and ends. */
+  const suffer = (side: Side): EventRecord[][] =>
+    side.states.flatMap((state) => {
+      const { buff, kind, takes, by } = state;
+      const es: EventRecord[][] = [];
+      if (takes && side.hp > 0) {
+        lose(side, by, takes);
+        const as = [BuffEffectKind.State, kind];
+        es.push([{ typ: EventType.BuffEffect, i: buff, c: by, t: side.pos, as, vs: { [Attr.Hp]: -takes } }]);
+      }
+      if (--state.left <= 0) es.push([{ typ: EventType.RemoveBuff, i: buff, t: side.pos, as: [kind, 0] }]);
+      return es;
+    });
+
+  const act = (from: Side, to: Side, turn: number): EventRecord[][] => {
+    const { skills } = from.contender;
+    const [plain] = skills;
+    const es = [[use(skills[turn % skills.length], from, to)]];
+    for (let i = 0; i < MOST_COMBOS && goesOn() && random() < from.chance(Attr.Combo, to); i++)
+      es.push([use(plain, from, to, from.pos, UseSkillKind.Combo)]);
+    if (goesOn() && !to.isHeld && random() < to.chance(Attr.Counter, from))
+      es.push([use(to.contender.skills[0], to, from, to.pos, UseSkillKind.Counter)]);
+    return es;
   };
 
-  const goOn = () => a.hp > 0 && b.hp > 0;
-  for (let round = 1; round <= MOST_ROUNDS && goOn(); round++) {
+  for (let i = 1; i <= MOST_ROUNDS && goesOn(); i++) {
     const es: EventRecord[][] = [];
-    for (const [i, from] of order.entries()) {
-      const to = order[1 - i];
-      if (!goOn()) break;
-      es.push(...burn(from, to));
-      if (!goOn()) break;
-      es.push([cast(from, to, UseSkillKind.Normal)]);
-      if (goOn() && random() < COMBO) es.push([cast(from, to, UseSkillKind.Combo)]);
-      if (goOn() && random() < COUNTER) es.push([cast(to, from, UseSkillKind.Counter)]);
+    for (const [at, from] of order.entries()) {
+      const to = order[1 - at];
+      const isHeld = from.isHeld;
+      if (goesOn()) es.push(...suffer(from));
+      if (goesOn() && !isHeld) es.push(...act(from, to, i - 1));
+      for (const { pos, skill, every } of from.contender.helpers ?? [])
+        if (goesOn() && i % every === 0) es.push([use(skill, from, to, pos)]);
+      if (goesOn()) continue;
       es.push(...fallen(to), ...fallen(from));
+      break;
     }
-    events.push({ typ: EventType.Round, i: round, es });
+    events.push(round(i, es));
   }
   return { events, win: b.hp <= 0 && a.hp > 0, damage };
 }

@@ -1,12 +1,31 @@
-/** Values of a fighter that a fight changes, beside the attributes of the tables. */
+/** What a fighter has. Up to a thousand these are the attributes of the tables, beyond it what only fights know. */
 export enum Attr {
-  MaxHp = 1,
+  Hp = 1,
   Attack = 2,
   Defence = 3,
   Speed = 4,
-  Hp = 1001,
+  /** On all damage that it does, and off all that it takes. */
+  MoreDamage = 5,
+  LessDamage = 6,
+  /** Chances in ten-thousandths. 50 further on stands what protects from each. */
+  Stun = 101,
+  Critical = 102,
+  Combo = 103,
+  Evade = 104,
+  Counter = 105,
+  LifeSteal = 106,
+
+  MaxHp = 1001,
   Energy = 1002,
   Shield = 1003,
+  /** What an element adds to a blow, and to a critical one. */
+  wuxing1 = 1011,
+  wuxing5 = 1015,
+  wuxingCrit1 = 1021,
+  wuxingCrit5 = 1025,
+  /** Damage that splits off from a blow. */
+  EnergyDamage = 1030,
+  EnergyDamage5 = 1035,
 }
 
 /** What an entry of a fight tells. */
@@ -37,6 +56,7 @@ export enum HitKind {
 }
 
 export enum BuffStateKind {
+  None = 0,
   Freeze = 1,
   FengYin = 2,
   Burn = 3,
@@ -45,6 +65,7 @@ export enum BuffStateKind {
   Backlash = 6,
   XiShou = 7,
   XueZhu = 8,
+  Stun = 9,
 }
 
 export enum BuffEffectKind {
@@ -75,6 +96,25 @@ export interface EventRecord {
   es?: EventRecord[][];
 }
 
+/** How others see a player. */
+export interface ShowInfo {
+  dbid?: string;
+  serverName?: string;
+  name?: string;
+  level?: number;
+  power?: number;
+  kungfuId?: number;
+  subJob?: number;
+  fate?: number;
+  foreverCard?: number;
+  petId?: number;
+  petSoulId?: number;
+  fashionMap?: Record<string, number>;
+  valhallaSkills?: { skillId: number; quality?: number }[];
+  playerInfo?: { avatar?: number; avatarUrl?: string; level?: number; dbid?: string; name?: string };
+  [more: string]: unknown;
+}
+
 export interface EntityRecord {
   pos: number;
   id: number;
@@ -84,15 +124,7 @@ export interface EntityRecord {
   /** Position → what else fights for this fighter, such as a pet. */
   parts?: Record<string, number>;
   partValues?: Record<string, number>;
-  showInfo?: {
-    dbid?: string;
-    name?: string;
-    level?: number;
-    kungfuId?: number;
-    subJob?: number;
-    power?: number;
-    [more: string]: unknown;
-  };
+  showInfo?: ShowInfo;
   handler?: string;
   dbid?: string;
 }
@@ -103,11 +135,16 @@ export interface FightRecord {
   win: number;
   entitys: EntityRecord[];
   events: EventRecord[];
-  damage?: Record<string, number>;
+  /** Position → damage that it has done. */
+  damage?: Changes;
   atkAttr?: Changes;
   defAttr?: Changes;
   mustChangeTurn?: boolean;
   notChangeTurn?: boolean;
+  /** The level of the blood's blessing in a dungeon; the sign is its side. */
+  bloodlineOffset?: number;
+  guildBossAllDamage?: number;
   recordId?: string | number;
+  /** A fight that is only looked at. */
   isBackFight?: boolean;
 }

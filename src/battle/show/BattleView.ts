@@ -1,45 +1,115 @@
-import { type DisplayObject, Group, Image } from '../../engine';
+import { type DisplayObject, Ease, Event, frame, Group, Image, Rect, Tween } from '../../engine';
 import { BloodView } from './BloodView';
 
-const SORT_PERIOD = 500;
+/** The layers of a fight, from the ground up. */
+export enum BattleLayerName {
+  bottomEffEffLayer = 'bottomEffEffLayer',
+  entityLayer = 'entityLayer',
+  bloodLineLayer = 'bloodLineLayer',
+  FlyEffLayer = 'FlyEffLayer',
+  middleEffLayer = 'middleEffLayer',
+  petLayer = 'petLayer',
+  topEffLayer = 'topEffLayer',
+}
 
-/** The scene of a fight, from the ground up to the numbers. */
+const SORT_PERIOD = 500;
+/** The ground lies a little above the middle. */
+const RAISED = 80;
+const DARK = 0.7;
+const MARGIN = 300;
+const WIDTH = 720;
+const HEIGHT = 1280;
+
+/** The scene of a fight, with the numbers over it. */
 export class BattleView extends Group {
   override touchEnabled = false;
   override touchChildren = false;
+  /** All that is seen; it can shake and come nearer. Its middle is that of the screen. */
+  readonly camera = new Group();
   private readonly ground: Image;
-  readonly entityLayer = new Group();
-  readonly flyEffLayer = new Group();
-  readonly blood: BloodView;
-  private sortedFor = 0;
+  private readonly dark = new Rect();
+  private readonly layers = new Map<string, Group>();
+  readonly blood = new BloodView();
+  private sortsAt = 0;
 
-  constructor(ground: string, speed: () => number) {
+  constructor(ground: string) {
     super();
-    this.ground = new Image(ground);
-    this.ground.horizontalCenter = 0;
-    this.ground.verticalCenter = 0;
-    this.blood = new BloodView(speed);
+    this.name = 'battleView';
     Object.assign(this, { left: 0, right: 0, top: 0, bottom: 0 });
-    for (const layer of [this.ground, this.entityLayer, this.flyEffLayer, this.blood]) this.addChild(layer);
+    this.ground = new Image(ground);
+    Object.assign(this.ground, { horizontalCenter: 0, verticalCenter: -RAISED });
+    Object.assign(this.dark, { fillColor: 0x0b1416, alpha: 0, visible: false });
+    Object.assign(this.dark, { left: -MARGIN, right: -MARGIN, top: -MARGIN, bottom: -MARGIN });
+    const holder = Object.assign(new Group(), { horizontalCenter: 0, verticalCenter: 0, width: 0, height: 0 });
+    Object.assign(this.camera, { width: WIDTH, height: HEIGHT, anchorOffsetX: WIDTH / 2, anchorOffsetY: HEIGHT / 2 });
+    this.addChild(holder);
+    holder.addChild(this.camera);
+    this.camera.addChild(this.ground);
+    for (const name of Object.values(BattleLayerName)) {
+      const layer = Object.assign(new Group(), { name });
+      this.layers.set(name, layer);
+      this.camera.addChild(layer);
+    }
+    this.camera.addChild(this.blood);
+    this.addEventListener(Event.REMOVED_FROM_STAGE, () => frame.stop(this.sort, this), this);
   }
 
-  add(object: DisplayObject): void {
-    this.entityLayer.addChild(object);
+  getLayerByName(name: string): Group {
+    return this.layers.get(name) ?? this.entityLayer;
   }
 
-  /** The lower one is nearer. */
-  sort(elapsed: number): void {
-    this.sortedFor += elapsed;
-    if (this.sortedFor < SORT_PERIOD) return;
-    this.sortedFor = 0;
-    const order = [...this.entityLayer.children].sort((a, b) => a.y - b.y || a.hashCode - b.hashCode);
+  get entityLayer(): Group {
+    return this.layers.get(BattleLayerName.entityLayer)!;
+  }
+
+  AddDisplayObject(object: DisplayObject, layer: string): void {
+    this.getLayerByName(layer).addChild(object);
+    this.UpdateSort();
+  }
+
+  /** Who stands lower is nearer. Now, or soon together with whatever else changes. */
+  UpdateSort(isNow = false): void {
+    if (isNow) this.UpdateIndex();
+    else if (!this.sortsAt) {
+      this.sortsAt = frame.now() + SORT_PERIOD;
+      frame.start(this.sort, this);
+    }
+  }
+
+  private sort(now: number): void {
+    if (now >= this.sortsAt) this.UpdateIndex();
+  }
+
+  private UpdateIndex(): void {
+    this.sortsAt = 0;
+    frame.stop(this.sort, this);
+    const { entityLayer } = this;
+    const order = [...entityLayer.children].sort((a, b) =>
+      Math.abs(a.y - b.y) > 0.5 ? a.y - b.y : a.hashCode - b.hashCode,
+    );
     for (const [i, object] of order.entries())
-      if (this.entityLayer.children[i] !== object) this.entityLayer.setChildIndex(object, i);
+      if (entityLayer.children[i] !== object) entityLayer.setChildIndex(object, i);
+  }
+
+  /** Everything but one fighter sinks into the dark. */
+  darken(fighter: DisplayObject): void {
+    const layer = fighter.parent as Group;
+    layer.addChild(this.dark);
+    layer.addChild(fighter);
+    this.dark.visible = true;
+    Tween.get(this.dark, { override: true }).to({ alpha: DARK }, 120, Ease.sineOut);
+  }
+
+  lighten(): void {
+    Tween.get(this.dark, { override: true })
+      .to({ alpha: 0 }, 200, Ease.sineOut)
+      .call(() => this.dark.removeFromParent());
   }
 
   Clear(): void {
+    frame.stop(this.sort, this);
+    for (const part of [this.dark, this.camera]) Tween.removeTweens(part);
     this.blood.Clear();
-    this.flyEffLayer.removeChildren();
     this.removeFromParent();
   }
 }

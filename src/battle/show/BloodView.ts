@@ -1,132 +1,187 @@
-import { Ease, type EaseFunction, Group, Label, Tween } from '../../engine';
+import { ObjectPool } from '../../core/pool/ObjectPool';
+import { type DisplayObject, frame, Group, Tween } from '../../engine';
 import type { Fighter } from '../fight/Fighter';
 import { HitKind } from '../record/types';
+import { type FloatName, float } from './floats';
+import { buffNumber, type NumberName, splinterNumber, textOf } from './numberKinds';
+import type { ElementDamage } from './WuXingDamageContentItem';
 
-interface Step {
-  frames: number;
-  y?: number;
-  scale?: number;
-  alpha?: number;
-  ease?: EaseFunction;
+/** What is still to be seen of a fighter, by where it lies. */
+type Row = 'loss' | 'critical' | 'gain' | 'element' | 'word' | 'mark';
+
+interface Shown {
+  item: DisplayObject;
+  fighter: Fighter;
+  row: Row;
+  lines: number;
 }
 
-const FRAME = 1000 / 30;
-const APART = 34;
-
-/** How a number moves: heights from where it begins, sizes as a share of its own. */
-const MOVES = {
-  hit: [
-    { frames: 10, y: -55, scale: 1.08, alpha: 1, ease: Ease.cubicOut },
-    { frames: 8, y: -80, scale: 0.9 },
-    { frames: 6, y: -90, scale: 0.66, alpha: 0 },
-  ],
-  critical: [
-    { frames: 2, y: -53, scale: 2.1 },
-    { frames: 1, y: -66, scale: 0.75 },
-    { frames: 4, scale: 1.02 },
-    { frames: 8, y: -90, scale: 1 },
-    { frames: 10, y: -120, alpha: 0 },
-  ],
-  gain: [
-    { frames: 4, y: -36, scale: 0.93 },
-    { frames: 7, y: -47, scale: 1 },
-    { frames: 10, y: -60, alpha: 0 },
-  ],
-  word: [
-    { frames: 2, scale: 1.85 },
-    { frames: 3, scale: 0.95 },
-    { frames: 10, y: -19, scale: 1 },
-    { frames: 5, y: -45, alpha: 0 },
-  ],
-} satisfies Record<string, Step[]>;
-
-interface Look {
-  size: number;
-  textColor: number;
-  strokeColor?: number;
+interface Place {
+  x: number;
+  y: number;
 }
-const LOOKS = {
-  hit: { size: 34, textColor: 0xffffff, strokeColor: 0x5a1d14 },
-  critical: { size: 48, textColor: 0xffd05a, strokeColor: 0x8a2a12 },
-  gain: { size: 34, textColor: 0x9df07a, strokeColor: 0x1f4f23 },
-  harm: { size: 30, textColor: 0xffa26b, strokeColor: 0x5a1d14 },
-  word: { size: 36, textColor: 0xfff1c4, strokeColor: 0x7a4a14 },
-} satisfies Record<string, Look>;
+
+/** Numbers begin so far over the middle of a body. */
+const OVER_BODY = 36;
+const LINE = 30;
+const CRITICAL_LINE = 60;
+const WORD_LINE = 64;
 
 /** The numbers and words of a fight. Those of one fighter never cover each other. */
 export class BloodView extends Group {
   override touchEnabled = false;
   override touchChildren = false;
-  private readonly shown = new Map<Fighter, Label[]>();
+  private readonly marks = new Group();
+  private readonly words = new Group();
+  private readonly numbers = new Group();
+  private shown: Shown[] = [];
 
-  constructor(private readonly speed: () => number) {
+  constructor() {
     super();
+    for (const layer of [this.marks, this.words, this.numbers]) this.addChild(layer);
+    frame.start(this.follow, this);
   }
 
-  showHit(fighter: Fighter, value: number, kind: HitKind): void {
+  // ---- what is shown
+
+  ShowSkillChangeBlood(fighter: Fighter, kind: HitKind, value: number): void {
     if (!value) return;
-    const critical = kind === HitKind.Critical;
-    this.show(
-      fighter,
-      `${critical ? '暴击 ' : ''}${value}`,
-      critical ? 'critical' : 'hit',
-      critical ? 'critical' : 'hit',
-    );
+    if (kind === HitKind.Critical) this.number(fighter, 'CRIT', value, 'critical', 'NormalCritBloodTween');
+    else this.number(fighter, 'NORMAL', value, 'loss', 'NormalBloodTween');
   }
 
-  /** Health that something takes or gives over time. */
-  showChange(fighter: Fighter, value: number, word = ''): void {
-    if (value)
-      this.show(
-        fighter,
-        `${word}${value > 0 ? '+' : ''}${value}`,
-        value > 0 ? 'gain' : 'harm',
-        value > 0 ? 'gain' : 'hit',
-      );
+  /** What a buff takes or gives; its arguments say which word goes with it. */
+  ShowBuffHp(fighter: Fighter, value: number, args?: readonly number[]): void {
+    const name = buffNumber(value, args);
+    if (value > 0) this.number(fighter, name, value, 'gain', 'NormalAddBloodTween');
+    else this.number(fighter, name, value, 'loss', 'NormalBloodTween');
   }
 
-  showWord(fighter: Fighter, word: string): void {
-    this.show(fighter, word, 'word', 'word');
+  /** Damage that splits off from a blow. */
+  ShowLieBianHp(fighter: Fighter, attribute: number, value: number): void {
+    const item = this.number(fighter, splinterNumber(attribute), value, 'critical', 'NormalCritBloodTween');
+    item.scaleX = item.scaleY = item.scaleX * 1.4;
   }
 
-  showSkill(fighter: Fighter, name: string): void {
-    this.show(fighter, `【${name}】`, 'word', 'word', -70);
+  /** A blow and what the elements add to it. */
+  ShowWuixingBlood(fighter: Fighter, kind: HitKind, value: number, parts: readonly ElementDamage[]): void {
+    const isCrit = kind === HitKind.Critical;
+    const item = ObjectPool.pop('WuXingDamageContentItem');
+    item.setData(value, isCrit, parts);
+    this.put(item, this.place(fighter, 'loss'), this.numbers);
+    this.keep({ item, fighter, row: 'element', lines: parts.length + 1 });
+    float(item, isCrit ? 'NormalCritBloodTween' : 'NormalBloodTween', () => this.drop(item));
   }
 
-  private show(fighter: Fighter, text: string, look: keyof typeof LOOKS, move: keyof typeof MOVES, above = 0): void {
-    const others = this.shown.get(fighter) ?? [];
-    const label = new Label(text);
-    Object.assign(label, { bold: true, stroke: 3, wordWrap: false, ...LOOKS[look] });
-    label.validateNow();
-    label.anchorOffsetX = label.width / 2;
-    label.anchorOffsetY = label.height / 2;
-    label.x = fighter.x;
-    const newest = others.at(-1);
-    const start = fighter.point().y - 36 + above;
-    label.y = newest && newest.y > start - APART ? newest.y + APART : start;
-    this.shown.set(fighter, [...others, label]);
-    this.addChild(label);
-    const { y } = label;
-    label.scaleX = label.scaleY = 0.4;
-    const tween = Tween.get(label);
-    for (const step of MOVES[move] as Step[]) {
-      const values: Record<string, number> = {};
-      if (step.y !== undefined) values.y = y + step.y;
-      if (step.scale !== undefined) values.scaleX = values.scaleY = step.scale;
-      if (step.alpha !== undefined) values.alpha = step.alpha;
-      tween.to(values, (step.frames * FRAME) / this.speed(), step.ease);
+  ShowShield(fighter: Fighter, value: number): void {
+    this.number(fighter, 'SHIELD', value, 'loss', 'NormalBloodTween');
+  }
+
+  showReviveHp(fighter: Fighter, value: number): void {
+    this.number(fighter, 'REVIVE', value, 'gain', 'NormalAddBloodTween');
+  }
+
+  ShowEvade(fighter: Fighter): void {
+    this.number(fighter, 'EVADE', undefined, 'critical', 'NormalCritBloodTween');
+  }
+
+  ShowEnergy(fighter: Fighter, value: number): void {
+    this.number(fighter, 'ENERGY', value, 'gain', 'NormalAddBloodTween');
+  }
+
+  ShowFury(fighter: Fighter, value: number): void {
+    this.number(fighter, 'FURY', value, 'gain', 'NormalAddBloodTween');
+  }
+
+  /** The picture of a word over a fighter, perhaps with a count. It goes where he goes. */
+  ShowImageTween(picture: string, fighter: Fighter, count = 0): void {
+    const item = ObjectPool.pop('BattleImageNumItem');
+    item.setData(picture, count);
+    const move = fighter.isBattleBoss ? 'NormalBossImageTween' : 'NormalImageTween';
+    this.show(item, fighter, 'word', this.words, move);
+  }
+
+  /** A mark beneath the bar: something is over, or holds out. */
+  ShowExpireImageTween(picture: string, fighter: Fighter): void {
+    const item = ObjectPool.pop('BattleImageNumItem');
+    item.setData(picture, 0);
+    this.show(item, fighter, 'mark', this.marks, 'NormalImageTween');
+  }
+
+  ShowSkillImageTween(picture: string, fighter: Fighter): void {
+    const item = ObjectPool.pop('BattleSkillImageName');
+    item.setData(picture);
+    this.put(item, { x: fighter.x, y: fighter.barTop - 110 }, this.numbers);
+    float(item, 'SkillNameImageTween', () => this.drop(item));
+  }
+
+  // ---- how
+
+  private number(fighter: Fighter, name: NumberName, value: number | undefined, row: Row, move: FloatName) {
+    const item = ObjectPool.popWithExtraKey('BloodItem', name, name);
+    item.text = textOf(name, value);
+    this.show(item, fighter, row, this.numbers, move);
+    return item;
+  }
+
+  private show(item: DisplayObject, fighter: Fighter, row: Row, layer: Group, move: FloatName): void {
+    this.put(item, this.place(fighter, row), layer);
+    this.keep({ item, fighter, row, lines: 1 });
+    float(item, move, () => this.drop(item));
+  }
+
+  private put(item: DisplayObject, { x, y }: Place, layer: Group): void {
+    Object.assign(item, { x, y, scaleX: 1, scaleY: 1, alpha: 1, visible: true });
+    layer.addChild(item);
+  }
+
+  private keep(shown: Shown): void {
+    this.shown.push(shown);
+  }
+
+  private drop(item: DisplayObject): void {
+    this.shown = this.shown.filter((shown) => shown.item !== item);
+    item.removeFromParent();
+    ObjectPool.push(item);
+  }
+
+  private newest(fighter: Fighter, row: Row): Shown | undefined {
+    return this.shown.findLast((shown) => shown.fighter === fighter && shown.row === row);
+  }
+
+  /** A free place for the next one of a row. */
+  private place(fighter: Fighter, row: Row): Place {
+    const { x, y: middle } = fighter.point();
+    const newest = this.newest(fighter, row)?.item;
+    const y = middle - OVER_BODY;
+    switch (row) {
+      case 'critical':
+        return { x, y: newest && newest.y < y - 10 ? newest.y + CRITICAL_LINE : y };
+      case 'gain':
+        return { x, y: newest ? newest.y + CRITICAL_LINE : y };
+      case 'word':
+        return { x, y: newest ? newest.y + WORD_LINE : fighter.barTop - 22 };
+      case 'mark':
+        return { x, y: newest ? newest.y + WORD_LINE : fighter.barTop + 40 };
+      default: {
+        const element = this.newest(fighter, 'element');
+        if (element && !newest) return { x, y: element.item.y + LINE * element.lines };
+        return { x, y: newest && newest.y >= y - LINE ? newest.y + LINE : y };
+      }
     }
-    tween.call(() => {
-      label.removeFromParent();
-      const left = (this.shown.get(fighter) ?? []).filter((other) => other !== label);
-      if (left.length) this.shown.set(fighter, left);
-      else this.shown.delete(fighter);
-    });
+  }
+
+  private follow(): void {
+    for (const { item, fighter, row } of this.shown) if (row === 'word') item.x = fighter.x;
   }
 
   Clear(): void {
-    for (const label of this.children) Tween.removeTweens(label);
-    this.removeChildren();
-    this.shown.clear();
+    frame.stop(this.follow, this);
+    for (const layer of [this.marks, this.words, this.numbers])
+      for (const item of [...layer.children]) {
+        Tween.removeTweens(item);
+        this.drop(item);
+      }
+    this.removeFromParent();
   }
 }

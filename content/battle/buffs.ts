@@ -1,0 +1,36 @@
+import type { BuffRow } from '../../src/battle/fight/buffRows';
+import { HitPos } from '../../src/battle/idle/attackRows';
+
+const LASTING = 100;
+
+const buff = (id: number, group: number, more: Partial<BuffRow>): [number, BuffRow] => [
+  id,
+  { id, group, type: LASTING, ...more },
+];
+
+/** What skills leave behind. */
+export const SkillEffectConfig = Object.fromEntries([
+  buff(3001, 1, {
+    icon: 'buff_burn',
+    wordArt: 'battle_txt_burn',
+    lastEffs: ['sp_skill_buff_burn'],
+    effectSound: 'effect_fire_hit_mp3',
+  }),
+  buff(3002, 2, {
+    icon: 'buff_stun',
+    wordArt: 'battle_txt_stun',
+    lastEffs: ['sp_skill_buff_stun'],
+    effPos: HitPos.Top,
+    status: 'stun',
+  }),
+  buff(3003, 3, { icon: 'buff_poison', wordArt: 'battle_txt_poison', lastEffs: ['sp_skill_buff_poison'] }),
+  buff(3004, 4, {
+    icon: 'buff_freeze',
+    wordArt: 'battle_txt_freeze',
+    lastEffs: ['sp_skill_buff_freeze'],
+    effPos: HitPos.Bottom,
+    endEff: 'sp_skill_hit_ice',
+  }),
+  buff(3005, 5, { icon: 'buff_attack', wordArt: 'battle_txt_attack', hitEffs: ['sp_skill_aura_gold'], iconAnim: 1 }),
+  buff(3006, 6, { icon: 'buff_eye', wordArt: 'battle_txt_eye', hitEffs: ['sp_skill_eye'], iconAnim: 1 }),
+]);

@@ -1,0 +1,179 @@
+import { FlyType } from '../../src/battle/effects/FlyType';
+import type { EffectRow } from '../../src/battle/fight/SkillHelp';
+import { HitPos, SkillAtkType, WeaponAnimType } from '../../src/battle/idle/attackRows';
+
+const { chongfeng: runs, yuancheng: stays, center, xulichongci } = SkillAtkType;
+
+/** Frames until a blow lands, by its animation. */
+const LANDS: Record<string, number> = {
+  m_attack_1_a: 7,
+  m_attack_2_a: 7,
+  m_attack_3_a: 9,
+  m_attack_4_a: 7,
+  m_attack_6_a: 9,
+  m_attack_8_a: 9,
+};
+
+type Row = Omit<EffectRow, 'atkAnim'>;
+
+const blow = (atkAnim: string, files: string[], { becastEff, ...more }: Row = {}): EffectRow => ({
+  atkAnim,
+  atkType: runs,
+  becastEff: { delay: LANDS[atkAnim], files, ...becastEff },
+  soundEff: 'effect_hit_1_mp3',
+  critSoundEff: 'effect_hit_crit_1_mp3',
+  ...more,
+});
+
+/** Something leaves the hand when the blow would land, and needs its time. */
+const shot = (atkAnim: string, file: string, files: string[], flyTime = 7, more: Row = {}): EffectRow => {
+  const delay = LANDS[atkAnim];
+  return blow(atkAnim, files, {
+    atkType: stays,
+    waitTime: 4,
+    flyImg: { file, delay, flyTime, type: FlyType.Normal },
+    ...more,
+    becastEff: { delay: delay + flyTime, ...more.becastEff },
+  });
+};
+
+/** Beasts keep these for full energy. */
+const GREAT = new Set([2002, 2003, 2004, 2005]);
+
+const CUT = ['sp_skill_hit_blade_1'];
+const CROSS = ['sp_skill_hit_crit_1', 'sp_skill_hit_ground_1'];
+const JADE = ['sp_skill_hit_jade_1'];
+const BITE = ['sp_skill_hit_normal_1001'];
+
+/** Effect → what its blows look like. */
+const looks: Record<number, EffectRow[]> = {
+  // The plain blows of sword, fan, bow and staff.
+  5010: [
+    blow('m_attack_1_a', CUT),
+    blow('m_attack_2_a', CUT),
+    blow('m_attack_4_a', CUT),
+    blow('m_attack_6_a', CROSS, { onlyCrit: 1 }),
+  ],
+  5020: [
+    shot('m_attack_2_a', 'sp_skill_fly_leaf', JADE),
+    shot('m_attack_1_a', 'sp_skill_fly_leaf', JADE),
+    shot('m_attack_8_a', 'sp_skill_fly_leaf', ['sp_skill_hit_crit_1'], 7, { onlyCrit: 1 }),
+  ],
+  5030: [
+    shot('m_attack_4_a', 'sp_skill_fly_arrow', ['sp_skill_hit_arrow_1'], 5),
+    shot('m_attack_6_a', 'sp_skill_fly_arrow', ['sp_skill_hit_crit_1'], 5, { onlyCrit: 1 }),
+  ],
+  5040: [
+    blow('m_attack_4_a', CUT),
+    blow('m_attack_3_a', CUT),
+    blow('m_attack_6_a', CROSS, { onlyCrit: 1, needJump: 1 }),
+  ],
+  // The sword's skills.
+  5011: [blow('m_attack_2_a', JADE, { magicEff: { files: ['sp_skill_wind_1'] } })],
+  5012: [blow('m_attack_6_a', CROSS, { needJump: 1 })],
+  5013: [
+    blow('m_attack_8_a', ['sp_skill_hit_crit_1'], {
+      atkType: stays,
+      blackScreen: 1,
+      atkSpec: { file: 'sp_skill_swordrain', delay: 6, type: 1 },
+      becastEff: { delay: 20 },
+      waitTime: 10,
+    }),
+  ],
+  5014: [blow('m_attack_3_a', JADE, { atkType: stays, shotAnim: 'sp_skill_aura_gold', waitTime: 4 })],
+  // The fan's.
+  5021: [shot('m_attack_8_a', 'sp_skill_fly_leaf', JADE, 6)],
+  5022: [
+    shot('m_attack_2_a', 'sp_skill_fly_dragon', ['sp_skill_hit_fire'], 16, {
+      blackScreen: 1,
+      flyImg: { file: 'sp_skill_fly_dragon', delay: 7, flyTime: 16, type: FlyType.Anim_Move },
+    }),
+  ],
+  5023: [
+    blow('m_attack_1_a', ['sp_skill_hit_ink'], {
+      atkType: stays,
+      atkSpec: { file: 'sp_skill_scroll', delay: 4, type: 1 },
+      becastEff: { delay: 16 },
+      waitTime: 8,
+    }),
+  ],
+  5024: [shot('m_attack_1_a', 'sp_skill_fly_leaf', JADE, 7, { shotAnim: 'sp_skill_flowers' })],
+  // The bow's.
+  5031: [shot('m_attack_4_a', 'sp_skill_fly_arrow', ['sp_skill_hit_arrow_1'], 5)],
+  5032: [shot('m_attack_6_a', 'sp_skill_fly_sunarrow', CROSS, 6, { blackScreen: 1, shotAnim: 'sp_skill_aura_gold' })],
+  5033: [
+    blow('m_attack_8_a', ['sp_skill_hit_arrow_1'], {
+      atkType: stays,
+      atkSpec: { file: 'sp_skill_arrowrain', delay: 8, type: 1 },
+      becastEff: { delay: 22 },
+      waitTime: 8,
+    }),
+  ],
+  5034: [shot('m_attack_4_a', 'sp_skill_fly_arrow', ['sp_skill_hit_arrow_1'], 5, { shotAnim: 'sp_skill_eye' })],
+  // The staff's.
+  5041: [blow('m_attack_4_a', CUT, { shotAnim: 'sp_skill_bell' })],
+  5042: [blow('m_attack_6_a', CROSS, { atkType: center, needJump: 1 })],
+  5043: [
+    blow('m_attack_8_a', ['sp_skill_hit_normal_1001'], {
+      atkType: stays,
+      magicEff: { files: ['sp_skill_roar'], delay: 6, type: HitPos.Center },
+      becastEff: { delay: 14 },
+      waitTime: 8,
+    }),
+  ],
+  5044: [blow('m_attack_3_a', CUT, { shotAnim: 'sp_skill_phoenix' })],
+  // Beasts bite and leap, and their masters breathe fire, call lightning and shake the ground.
+  2001: [
+    blow('m_attack_1_a', BITE),
+    blow('m_attack_2_a', BITE, { needJump: 1 }),
+    blow('m_attack_1_a', CROSS, { onlyCrit: 1 }),
+  ],
+  2002: [shot('m_attack_1_a', 'sp_skill_fly_fireball', ['sp_skill_hit_fire'], 10, { blackScreen: 1 })],
+  2003: [blow('m_attack_2_a', CROSS, { atkType: xulichongci, needJump: 1 })],
+  2004: [
+    blow('m_attack_1_a', ['sp_skill_thunder'], {
+      atkType: stays,
+      becastEff: { delay: 10, type: HitPos.Bottom },
+      waitTime: 8,
+    }),
+  ],
+  2005: [shot('m_attack_1_a', 'sp_skill_fly_ice', ['sp_skill_hit_ice'], 9)],
+  // Who fights beside a fighter.
+  2101: [blow('m_attack_1_a', BITE, { needJump: 1 })],
+  2102: [shot('m_attack_1_a', 'sp_skill_fly_normal_2', JADE, 8)],
+  2103: [
+    blow('m_attack_1_a', ['sp_skill_hit_crit_1'], {
+      atkType: stays,
+      flyImg: { file: 'sp_skill_fly_sword', delay: 4, flyTime: 8 },
+      becastEff: { delay: 12 },
+      waitTime: 4,
+    }),
+  ],
+};
+
+const numbered = <T>(rows: readonly T[]): Record<number, T> => Object.fromEntries(rows.map((row, i) => [i + 1, row]));
+
+/** All effects that fights show. */
+export const effectFiles = [...new Set(JSON.stringify(looks).match(/sp_skill_\w+/g))];
+
+export const EffectConfig = Object.fromEntries(
+  Object.entries(looks).map(([effect, rows]) => [effect, { [WeaponAnimType.none]: numbered(rows) }]),
+);
+
+/** What a skill looks like: its effect, and the picture of its name unless it is a plain blow. */
+export const lookOfSkill = (id: number) => ({
+  effectId: id,
+  actions: [id * 10],
+  ...(id % 10 > 0 && id > 5000 && { wordPic: `battle_skill_${id}` }),
+});
+
+/** The skills of creatures. Those of people belong to their ways of fighting. */
+export const creatureSkills = Object.fromEntries(
+  Object.keys(looks)
+    .map(Number)
+    .filter((id) => id < 5000)
+    .map((id) => [
+      id,
+      { id, effectId: id, actions: [id * 10], ...(GREAT.has(id) && { wordPic: `battle_skill_${id}` }) },
+    ]),
+);

@@ -1,0 +1,61 @@
+import { BRUSH, fade, type Picture, picture } from '../art/draw';
+
+type Colors = readonly [light: string, deep: string, rim: string];
+
+const fire: Colors = ['#fff3b8', '#f0701f', '#6a1710'];
+const jade: Colors = ['#f2fff8', '#4fae9a', '#1d4a42'];
+const gold: Colors = ['#fffbe0', '#f0b43c', '#6a3f10'];
+const sky: Colors = ['#ffffff', '#7fb8e8', '#22415e'];
+const plum: Colors = ['#fff0ff', '#b07fd8', '#43245e'];
+
+/** A word with the force of a stroke. */
+function word(name: string, text: string, [light, deep, rim]: Colors, size = 56): Picture {
+  const face = fade(light, deep);
+  const width = Math.ceil(size * text.length * 1.02 + 34);
+  const height = Math.ceil(size * 1.4);
+  const common = `x="${width / 2}" y="${size * 1.08}" text-anchor="middle" font-family="${BRUSH}" font-size="${size * 1.08}"`;
+  return picture(name, width, height, [
+    face.def,
+    `<text ${common} fill="${rim}" stroke="${rim}" stroke-width="${size * 0.24}" stroke-linejoin="round">${text}</text>`,
+    `<text ${common} fill="#fffaf0" stroke="#fffaf0" stroke-width="${size * 0.09}" stroke-linejoin="round">${text}</text>`,
+    `<text ${common} fill="${face.paint}">${text}</text>`,
+  ]);
+}
+
+/** Skill → its name. */
+const SKILLS: Record<number, [text: string, colors: Colors]> = {
+  2002: ['烈焰咆哮', fire],
+  2003: ['碎地冲撞', gold],
+  2004: ['引雷', plum],
+  2005: ['寒冰吐息', sky],
+  5011: ['流云剑', jade],
+  5012: ['断水', sky],
+  5013: ['万剑归宗', gold],
+  5014: ['人剑合一', gold],
+  5021: ['清风拂面', jade],
+  5022: ['墨龙', plum],
+  5023: ['山河图', jade],
+  5024: ['妙笔生花', jade],
+  5031: ['连珠箭', jade],
+  5032: ['逐日', fire],
+  5033: ['箭雨', sky],
+  5034: ['鹰眼', gold],
+  5041: ['金钟', gold],
+  5042: ['降龙', fire],
+  5043: ['狮吼', gold],
+  5044: ['涅槃', fire],
+};
+
+/** Words that appear over fighters. */
+export const battleWords: Picture[] = [
+  word('battle_txt_fanji', '反击', sky),
+  word('battle_txt_lianji', '连击', fire),
+  word('battle_txt_fuhuo', '复活', jade),
+  word('battle_txt_burn', '灼烧', fire, 44),
+  word('battle_txt_stun', '晕眩', gold, 44),
+  word('battle_txt_poison', '中毒', jade, 44),
+  word('battle_txt_freeze', '冰封', sky, 44),
+  word('battle_txt_attack', '攻击提升', fire, 38),
+  word('battle_txt_eye', '暴击提升', gold, 38),
+  ...Object.entries(SKILLS).map(([id, [text, colors]]) => word(`battle_skill_${id}`, text, colors, 62)),
+];

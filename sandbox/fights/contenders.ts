@@ -1,0 +1,92 @@
+import type { Contender, Helper } from '../../src/battle/record/rounds';
+import { Attr, type Changes, type EntityRecord } from '../../src/battle/record/types';
+import type { Context } from '../core/Context';
+import { attributesOf } from '../core/strength';
+import { looksOf } from '../player';
+import { skillRule } from './skills';
+
+/** One side of a fight, as it fights and as it is seen. */
+export interface Side {
+  contender: Contender;
+  entity: EntityRecord;
+}
+
+interface MonsterRow {
+  monsterAttrs: Changes;
+  fightSkill: number[];
+  /** Position → who fights beside it. */
+  parts?: Record<string, number>;
+}
+
+interface KungfuRow {
+  atkId: number;
+  skillId: number[];
+  skillUnlockLv: number[];
+}
+
+const ACTOR = 1;
+const MONSTER = 2;
+/** Position → the skill of what stands there, and every how many rounds it acts. */
+const HELPERS: Record<number, [skill: number, every: number]> = {
+  10100: [2101, 2],
+  10301: [2103, 3],
+  10700: [2102, 3],
+  10901: [2102, 3],
+};
+
+const helpersOf = (side: number, parts: Record<string, number> = {}): Helper[] =>
+  Object.keys(parts).flatMap((key) => {
+    const [skill, every] = HELPERS[Number(key)] ?? [];
+    return skill && every ? [{ pos: side * Number(key), skill: skillRule(skill), every }] : [];
+  });
+
+const onSide = (side: number, parts: Record<string, number> = {}): Record<string, number> =>
+  Object.fromEntries(Object.entries(parts).map(([key, id]) => [side * Number(key), id]));
+
+/** The player with his skills, in the order that he has chosen. */
+export function playerSide(context: Context, side = 1): Side {
+  const { player, server, row } = context;
+  const { kungfuId, kungfus } = player.role;
+  const attrs = attributesOf(context);
+  const way = row<KungfuRow>('RoleKungFuConfig', kungfuId);
+  const { skillLevel = [], sequence = [0] } = kungfus[kungfuId] ?? {};
+  const ids = way ? [way.atkId, ...way.skillId] : [1002];
+  const known = sequence.filter((skill) => !skill || (way?.skillUnlockLv[skill - 1] ?? 0) <= player.level);
+  const [plain, ...others] = [0, ...known.filter((skill) => skill > 0)];
+  const skills = [plain, ...others].map((skill) => skillRule(ids[skill], skillLevel[skill]));
+  const name = player.name || '无名修士';
+  return {
+    contender: { pos: side, attrs, skills },
+    entity: {
+      pos: side,
+      id: kungfuId,
+      type: ACTOR,
+      maxHp: attrs[Attr.Hp],
+      vars: { [Attr.Hp]: attrs[Attr.Hp] },
+      showInfo: { ...looksOf(server, player), dbid: player.id, name, playerInfo: { name, level: player.level } },
+    },
+  };
+}
+
+/** A creature of the tables, with those who help it. */
+export function monsterSide({ row }: Context, id: number, side = -1): Side | undefined {
+  const monster = row<MonsterRow>('MonsterConfig', id);
+  if (!monster) return undefined;
+  const { monsterAttrs: attrs, fightSkill, parts } = monster;
+  return {
+    contender: {
+      pos: side,
+      attrs,
+      skills: fightSkill.map((skill) => skillRule(skill)),
+      helpers: helpersOf(side, parts),
+    },
+    entity: {
+      pos: side,
+      id,
+      type: MONSTER,
+      maxHp: attrs[Attr.Hp],
+      vars: { [Attr.Hp]: attrs[Attr.Hp] },
+      parts: onSide(side, parts),
+    },
+  };
+}

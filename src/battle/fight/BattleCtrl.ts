@@ -1,0 +1,28 @@
+import { GameModules } from '../../core/modules/GameModules';
+import { tables } from '../../ui/neighbours';
+import { EntityType } from '../entity/BattleEntityData';
+import { LOCAL_SPEED_CONFIG } from '../raid/speeds';
+
+const BOSSES = new Set<EntityType>([EntityType.GuildBoss, EntityType.SwordParadiseBoss, EntityType.DungeonBoss]);
+
+/** What all fights count on. */
+export const BattleCtrl = {
+  /** The width of a ray, as it is drawn. */
+  RAY_WIDTH: 320,
+  /** The plain blow of a player. */
+  ActorSkillId: 1002,
+  POS_OFFSET: { x: 110, y: 60 },
+  /** These look the same on both sides. */
+  BuffNotTurnConfig: ['sp_skill_buff_sleep'],
+
+  getRealSpeed: (row: number): number => LOCAL_SPEED_CONFIG[row]?.speed ?? 1,
+
+  /** How long so many frames of the tables take in a fight that may be hurried. */
+  getBattleTimeByFrame: (frames: number): number =>
+    (frames * 1000) / 30 / (GameModules.RaidMgr.mBattleRaid?.GetSpeed() ?? 1),
+
+  isBossHeroType: (type: EntityType): boolean => BOSSES.has(type),
+};
+
+export const getAttrIcon = (id: number): string | undefined =>
+  (tables().AttrConfig?.[id] as { atkIcon?: string } | undefined)?.atkIcon;

@@ -1,0 +1,72 @@
+import { Ease, Tween } from '../../engine';
+import { type Body, FigureBody } from '../entity/Body';
+import { HitPos } from '../idle/attackRows';
+import type { Fighter } from './Fighter';
+
+const SMOKE = 'sp_skill_yanwu_normal';
+const AWAKE = '_jx';
+
+/** An elf of a fighter, who takes his place for a blow. */
+export interface Elf {
+  figure: string;
+  scale: number;
+  /** It moves in another way. */
+  awake: boolean;
+}
+
+/** A fighter who turns into one of his elves and back. */
+export class ElfForm {
+  private elf: Body | undefined;
+  private isAwake = false;
+
+  constructor(private readonly fighter: Fighter) {}
+
+  get isShown(): boolean {
+    return !!this.elf;
+  }
+
+  elfMorphSmoke(): void {
+    this.fighter.playEffect(SMOKE, HitPos.Bottom);
+  }
+
+  /** Calls back when the elf is to be seen. Without one at that position at once. */
+  elfMorph(position: number, done: () => void): void {
+    const { fighter } = this;
+    const elf = fighter.m_Info.ElfId?.[Math.abs(position)];
+    if (!elf || this.elf) {
+      done();
+      return;
+    }
+    const body = new FigureBody(elf.figure);
+    body.scaleX = body.scaleY = elf.scale;
+    body.pace = fighter.speed;
+    this.elf = body;
+    this.isAwake = elf.awake;
+    fighter.wear(body);
+    body.play(this.nameOf('m_stand'), true);
+    void body.ready().then(done, done);
+  }
+
+  elfMorphBack(): void {
+    const { elf, fighter } = this;
+    if (!elf) return;
+    this.elf = undefined;
+    fighter.wear(undefined);
+    elf.Dispose();
+    this.elfMorphSmoke();
+    Tween.get(fighter, { override: true }).set({ alpha: 0 }).to({ alpha: 1 }, 67, Ease.sineOut);
+    fighter.unit.playCurStatusAnim();
+  }
+
+  nameOf(animation: string): string {
+    const awake = animation + AWAKE;
+    return this.isAwake && this.elf?.secondsOf(awake) ? awake : animation;
+  }
+
+  clear(): void {
+    if (!this.elf) return;
+    this.fighter.wear(undefined);
+    this.elf.Dispose();
+    this.elf = undefined;
+  }
+}

@@ -1,0 +1,101 @@
+import { GameModules } from '../../../core/modules/GameModules';
+import { HitPos } from '../../idle/attackRows';
+import { playRoleCritSoundEffect } from '../../idle/shout';
+import { BattlePosKind, kindOf } from '../../record/positions';
+import { UseSkillKind } from '../../record/types';
+import type { Fighter } from '../Fighter';
+import { type EffectRow, FieldShare } from '../SkillHelp';
+import type { BattleAction } from './BattleAction';
+import { BattleEventAction } from './BattleEventAction';
+import type { BUseSkillAction } from './BUseSkillAction';
+import { call, frames, wait } from './steps';
+import { BChangeHpAction } from './values';
+
+const BLOODLINE_COMES = 'blood_come_mp3';
+const ARTIFACT_SMOKE = 'sp_skill_shenqi_yanwu';
+/** The pictures of how a blow comes about. */
+const WORDS: Record<number, string | undefined> = {
+  [UseSkillKind.Counter]: 'battle_txt_fanji',
+  [UseSkillKind.Combo]: 'battle_txt_lianji',
+};
+
+/** A blow: the animation, what flies from it, and the moment in which it lands. */
+export class BSkillBehaviorAction extends BattleEventAction {
+  override OnEnter(): void {
+    const { cast } = this;
+    const fighter = cast?.casterEntity;
+    const look = cast?.m_SkillEffConfig;
+    if (!fighter || !look) return;
+    const hitAfter = frames(look.becastEff?.delay);
+    this.before(
+      call(() => this.strike(look, fighter, cast)),
+      this.effects(look, fighter),
+      call(() => this.showKind(fighter, cast.args[0])),
+    );
+    this.actions.push(wait(Math.max(0, fighter.getAnimTime(look.atkAnim) - hitAfter)));
+  }
+
+  private strike(look: EffectRow, fighter: Fighter, cast: BUseSkillAction): void {
+    const isBloodline = kindOf(this.caster) === BattlePosKind.Bloodline;
+    if (isBloodline) {
+      fighter.visible = true;
+      GameModules.SoundManager?.PlayEffect(BLOODLINE_COMES);
+    }
+    fighter.setWeaponLight(look.useWuqiDaoGuang === 1 || !look.becastEff?.notUseWuqi);
+    if (cast.isCrit && fighter.isPerson) playRoleCritSoundEffect(fighter);
+    fighter.perform(look.atkAnim, () => {
+      if (isBloodline) fighter.visible = false;
+      if (fighter.elf.isShown) fighter.elf.elfMorphBack();
+      else fighter.unit.playCurStatusAnim();
+    });
+  }
+
+  /** All that comes with the blow, each in its time. They hold up what follows until it lands. */
+  private effects(look: EffectRow, fighter: Fighter): BattleAction[] {
+    const { magicEff, atkEff, flyImg, atkSpec, becastEff } = look;
+    const { EntityEffMgr: effects } = GameModules;
+    const [hit] = this.below(BChangeHpAction);
+    const target = hit && this.mContext.fighter(hit.target);
+    const steps: BattleAction[] = wait(frames(becastEff?.delay));
+    if (magicEff?.files?.length)
+      steps.push(
+        ...call(
+          () => effects.CreateMagicEff(magicEff.files!, magicEff.type ?? HitPos.Bottom, fighter),
+          frames(magicEff.delay),
+        ),
+      );
+    if (atkEff?.files?.length)
+      steps.push(...call(() => effects.CreateMagicEff(atkEff.files!, HitPos.Bottom, fighter), frames(atkEff.delay)));
+    if (flyImg?.file && target)
+      steps.push(
+        ...call(() => this.shoot(look, fighter, target), frames(flyImg.delay)),
+        ...wait(frames((flyImg.delay ?? 0) + (flyImg.flyTime ?? 0))),
+      );
+    if (atkSpec?.file)
+      steps.push(...call(() => this.coverField(atkSpec.file!, atkSpec.type, fighter), frames(atkSpec.delay)));
+    return steps;
+  }
+
+  private shoot(look: EffectRow, fighter: Fighter, target: Fighter): void {
+    const { EntityEffMgr: effects } = GameModules;
+    effects.CreateFlyEff(look, fighter, target);
+    if (kindOf(this.cast!.caster) !== BattlePosKind.Artifact) return;
+    fighter.playEffect(ARTIFACT_SMOKE, HitPos.Bottom);
+    fighter.playEffect(fighter.getShenBingDiLieEff(), HitPos.Bottom, true);
+  }
+
+  private coverField(file: string, share: FieldShare | undefined, fighter: Fighter): void {
+    const { POS_CENTER, CENTER_UP_EM_POS, CENTER_UP_MY_POS } = this.mContext;
+    const { side = 1 } = fighter.m_Info;
+    const half = side === 1 ? CENTER_UP_EM_POS : CENTER_UP_MY_POS;
+    GameModules.EntityEffMgr.PlayGlobalEffByPos(file, share === FieldShare.half ? half : POS_CENTER, side);
+  }
+
+  /** Blows that answer or follow are named; the following ones are counted. */
+  private showKind(fighter: Fighter, kind: UseSkillKind): void {
+    const info = fighter.m_Info;
+    info.compCount = kind === UseSkillKind.Combo ? (info.compCount ?? 0) + 1 : 0;
+    const word = WORDS[kind];
+    if (word) this.mContext.blood?.ShowImageTween(word, fighter, info.compCount);
+  }
+}

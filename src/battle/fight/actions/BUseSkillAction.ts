@@ -1,0 +1,122 @@
+import { tables } from '../../../ui/neighbours';
+import { BattlePosKind, isElfAtk, kindOf } from '../../record/positions';
+import { HitKind } from '../../record/types';
+import { BattleCtrl } from '../BattleCtrl';
+import type { Fighter } from '../Fighter';
+import { FightType } from '../fightKinds';
+import { type EffectRow, SkillAtkType, SkillHelp, skillOf } from '../SkillHelp';
+import type { BattleAction } from './BattleAction';
+import { BattleEventAction } from './BattleEventAction';
+import { BUnitJumpBackAction, BUnitJumpToAtkAction } from './moves';
+import { BWaitAction, call, frames, wait } from './steps';
+import { BChangeHpAction } from './values';
+
+const DASH = 'dash_normal';
+const SMOKE_FIRST = frames(4);
+const PREPARATION = frames(16);
+const LIGHT_AFTER = frames(6);
+/** An elf that does not come in time strikes unseen. */
+const ELF_LIMIT = 1500;
+/** Whoever looks at clothes has time to. */
+const LOOK_AT_CLOTHES = 1300;
+
+const MOVING: readonly (SkillAtkType | undefined)[] = [
+  undefined,
+  SkillAtkType.chongfeng,
+  SkillAtkType.center,
+  SkillAtkType.xulichongci,
+];
+
+/** A cast: the fighter goes where he can strike, its behaviours follow, and he returns. */
+export class BUseSkillAction extends BattleEventAction {
+  /** What it looks like. */
+  m_SkillEffConfig: EffectRow | undefined;
+  casterEntity: Fighter | undefined;
+
+  protected override get cast(): BUseSkillAction {
+    return this;
+  }
+
+  get isCrit(): boolean {
+    return this.below(BChangeHpAction).some(({ args }) => args[0] === HitKind.Critical);
+  }
+
+  get isElf(): boolean {
+    return isElfAtk(this.caster);
+  }
+
+  private getEffectId(fighter: Fighter): number {
+    const { ArtifactConfig, PetSoulConfig, PetConfig } = tables() as Record<
+      string,
+      Record<number, { atkEffectid?: number; effect?: number } | undefined> | undefined
+    >;
+    const { artifactId = 0, petSoulId = 0, id } = fighter.m_Info;
+    const artifact = kindOf(this.caster) === BattlePosKind.Artifact && ArtifactConfig?.[artifactId]?.atkEffectid;
+    if (artifact) return artifact;
+    if (this.id === BattleCtrl.ActorSkillId && fighter.weaponEffect) return fighter.weaponEffect;
+    const own = skillOf(this.id)?.effectId ?? 0;
+    const pet = own && fighter.isPet && (PetSoulConfig?.[petSoulId]?.effect || PetConfig?.[id]?.effect);
+    return pet || own;
+  }
+
+  override OnEnter(): void {
+    const fighter = this.getCaster();
+    const [first] = this.actions;
+    if (!fighter) return;
+    this.casterEntity = fighter;
+    if (!first?.length) {
+      console.log('not useSkill damgeData');
+      return;
+    }
+    const { isCrit } = this;
+    const turn = this.mContext.nextCast();
+    const look = SkillHelp.randomSkillEffIdByType(this.getEffectId(fighter), fighter.weaponKind, isCrit, turn);
+    if (!look) return;
+    this.m_SkillEffConfig = look;
+    this.before(...this.preparation(look, fighter));
+    this.actions.push(...this.ending(look, fighter));
+  }
+
+  private preparation(look: EffectRow, fighter: Fighter): BattleAction[][] {
+    const raid = this.mContext;
+    const { elf } = fighter;
+    const word = skillOf(this.id)?.wordPic;
+    const jump = MOVING.includes(look.atkType) && this.findJumpPos(look, fighter);
+    return [
+      call(() => (look.blackScreen ? raid.darken(fighter) : raid.raise(fighter))),
+      ...(this.isElf
+        ? [
+            call(() => elf.elfMorphSmoke()),
+            wait(SMOKE_FIRST),
+            [new BWaitAction((done) => elf.elfMorph(this.caster, done), ELF_LIMIT)],
+          ]
+        : []),
+      ...(look.shotAnim ? [call(() => fighter.playEffect(look.shotAnim!)), wait(PREPARATION)] : []),
+      ...(word ? [call(() => raid.blood?.ShowSkillImageTween(word, fighter))] : []),
+      ...(jump ? [[jump]] : []),
+    ];
+  }
+
+  private findJumpPos(look: EffectRow, fighter: Fighter): BattleAction | undefined {
+    const [hit] = this.below(BChangeHpAction);
+    const target = hit && this.mContext.fighter(hit.target);
+    if (!target) return undefined;
+    const isCentre = look.atkType === SkillAtkType.center;
+    const to = isCentre ? this.mContext.POS_CENTER : BUnitJumpToAtkAction.before(target, fighter);
+    const way = { to, animation: look.dashAnim ?? DASH, isJump: !!look.needJump };
+    return new BUnitJumpToAtkAction(fighter, way, this.isCrit);
+  }
+
+  private ending(look: EffectRow, fighter: Fighter): BattleAction[][] {
+    const raid = this.mContext;
+    const { atkType, needJump, waitTime, blackScreen } = look;
+    const goesBack = MOVING.includes(atkType) && !this.isLastRound;
+    const back = new BUnitJumpBackAction(fighter, { to: fighter.home, animation: DASH, isJump: !!needJump });
+    return [
+      ...(blackScreen ? [call(() => raid.lighten(), LIGHT_AFTER)] : []),
+      ...(goesBack ? [[back]] : waitTime ? [wait(frames(waitTime))] : []),
+      ...(raid.raidType === FightType.FashionShow ? [wait(LOOK_AT_CLOTHES)] : []),
+      call(() => raid.view?.UpdateSort(true)),
+    ];
+  }
+}

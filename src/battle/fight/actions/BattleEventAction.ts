@@ -1,0 +1,53 @@
+import { isModel, parseCaster } from '../../record/positions';
+import type { Changes, EventRecord } from '../../record/types';
+import type { Fighter } from '../Fighter';
+import type { RaidAIUnit } from '../unit/RaidAIUnit';
+import { BattleAction } from './BattleAction';
+import type { BUseSkillAction } from './BUseSkillAction';
+
+/** An entry of the record at work: it changes the fighters when it begins, and leads to what stands in its groups. */
+export abstract class BattleEventAction extends BattleAction {
+  readonly id: number;
+  /** Positions. */
+  readonly caster: number;
+  readonly target: number;
+  readonly args: readonly number[];
+  readonly vars: Changes;
+  declare parent: BattleEventAction | undefined;
+
+  constructor({ i = 0, c = 0, t = 0, as, vs }: EventRecord) {
+    super();
+    this.id = i;
+    this.caster = c;
+    this.target = t;
+    this.args = as ?? [];
+    this.vars = { ...vs };
+  }
+
+  /** Who acts: what is only an icon acts through the main fighter of its side. */
+  getCaster(): Fighter | undefined {
+    const position = parseCaster(this.caster);
+    return isModel(position) ? this.mContext.fighter(position) : undefined;
+  }
+
+  getTarget(): Fighter | undefined {
+    return this.mContext.fighter(this.target);
+  }
+
+  protected get unit(): RaidAIUnit | undefined {
+    return this.getTarget()?.unit;
+  }
+
+  /** The cast that this belongs to. */
+  protected get cast(): BUseSkillAction | undefined {
+    return this.parent?.cast;
+  }
+
+  /** All that stands below it and is of one kind, in the order of the record. */
+  protected below<T extends BattleEventAction>(Kind: abstract new (...args: never[]) => T): T[] {
+    return this.actions.flat().flatMap((action) => {
+      if (!(action instanceof BattleEventAction)) return [];
+      return [...(action instanceof Kind ? [action] : []), ...action.below(Kind)];
+    });
+  }
+}

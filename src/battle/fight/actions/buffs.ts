@@ -1,0 +1,93 @@
+import { GameModules } from '../../../core/modules/GameModules';
+import { frame } from '../../../engine';
+import { HitPos } from '../../idle/attackRows';
+import { BattlePosKind, kindOf, Pos } from '../../record/positions';
+import { Attr, BuffEffectKind, BuffStateKind } from '../../record/types';
+import { getAttrIcon } from '../BattleCtrl';
+import { buffRow, isStacked, PERMANENT } from '../buffRows';
+import type { RaidAIUnit } from '../unit/RaidAIUnit';
+import { BattleEventAction } from './BattleEventAction';
+import { call, frames } from './steps';
+
+const FIRE = 'sp_skill_buff_156202_b';
+const FIRE_TIME = frames(6);
+
+export class BAddBuffAction extends BattleEventAction {
+  override OnEnter(): void {
+    const { unit } = this;
+    const [kind, count = 1] = this.args;
+    if (!unit) return;
+    const before = unit.status;
+    if (buffRow(this.id)?.type === PERMANENT) {
+      if (isStacked(kind)) unit.AddBuff(this.id, true, count, kind);
+      else unit.AddBuff(this.id, false, 1, kind);
+    }
+    if (kind === BuffStateKind.XueZhu) unit.fighter.updateHongHaierFire(count);
+    if (!before && unit.status) unit.playCurStatusAnim();
+    // One who is frozen keeps his pose.
+    frame.afterRender(() => unit.fighter.updatePace(), unit);
+  }
+}
+
+export class BRemoveBuffAction extends BattleEventAction {
+  override OnEnter(): void {
+    const { unit } = this;
+    const [kind, count = 0] = this.args;
+    if (!unit) return;
+    const left = isStacked(kind) ? count : 0;
+    unit.RemoveBuff(this.id, left);
+    if (kind === BuffStateKind.XueZhu) unit.fighter.updateHongHaierFire(count);
+    unit.fighter.updatePace();
+    if (!left) unit.playCurStatusAnim();
+  }
+}
+
+/** Something that works on a fighter shows what it does. */
+export class BBuffEffectAction extends BattleEventAction {
+  override OnEnter(): void {
+    const { unit } = this;
+    const [kind, detail = 0, attribute = 0] = this.args;
+    if (!unit) return;
+    if (kind === BuffEffectKind.BaihuBuff) this.count(unit, detail);
+    else if (kind === BuffEffectKind.PetFengYin) {
+      const pet = this.mContext.fighter(Math.sign(this.target) * Pos.pet);
+      if (pet) this.count(pet.unit, detail);
+    } else if (kind === BuffEffectKind.XueZhu) this.throwFire(unit);
+    else if (kind === BuffEffectKind.State && detail === BuffStateKind.FengYin) {
+      const icon = getAttrIcon(attribute);
+      if (icon) this.mContext.blood?.ShowExpireImageTween(icon, unit.fighter);
+    } else this.varChange(unit);
+  }
+
+  private count(unit: RaidAIUnit, count: number): void {
+    if (count > 0) unit.AddBuff(this.id, true, count);
+    else unit.RemoveBuff(this.id, 0);
+  }
+
+  /** The fires that a fighter has gathered fly at the other. */
+  private throwFire(unit: RaidAIUnit): void {
+    const caster = this.getCaster();
+    const fly = () =>
+      caster && GameModules.EntityEffMgr.fly({ file: FIRE, flyTime: 6 }, caster.firePoint, unit.fighter, caster);
+    const land = () => {
+      this.varChange(unit);
+      unit.fighter.playEffect('sp_skill_hit_crit_1001', HitPos.Center);
+    };
+    this.before([...call(fly), ...call(land, FIRE_TIME)]);
+  }
+
+  private varChange(unit: RaidAIUnit): void {
+    const { [Attr.Hp]: hp, [Attr.Energy]: energy, [Attr.Shield]: shield } = this.vars;
+    const { wordEffectArt, effectSound } = buffRow(this.id) ?? {};
+    if (hp) {
+      const ofSoul = kindOf(this.caster) === BattlePosKind.PET_SOUL;
+      this.mContext.damegeRecord(this.caster, this.target, hp);
+      unit.BuffChangeHp(hp, ofSoul ? [BuffEffectKind.PetSoul] : this.args);
+      if (hp < 0 && effectSound) GameModules.SoundManager?.PlayEffect(effectSound);
+    }
+    if (energy) unit.ChangeEnergy(energy);
+    if (shield) unit.ChangeShield(shield);
+    if (wordEffectArt) this.mContext.blood?.ShowImageTween(wordEffectArt, unit.fighter);
+    GameModules.EntityEffMgr.PlayBuffEffectEff(unit.fighter, this.id);
+  }
+}

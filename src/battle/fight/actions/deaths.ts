@@ -1,0 +1,46 @@
+import { GameModules } from '../../../core/modules/GameModules';
+import { SeededRandom } from '../../../core/random/SeededRandom';
+import { Attr, UseSkillKind } from '../../record/types';
+import { BattleCtrl } from '../BattleCtrl';
+import type { Fighter } from '../Fighter';
+import { FightType } from '../fightKinds';
+import { BattleEventAction } from './BattleEventAction';
+import { BWaitAction, wait } from './steps';
+
+const FALL = 600;
+const FLIGHT = 1200;
+const BLOWS: readonly number[] = [UseSkillKind.Normal, UseSkillKind.Counter, UseSkillKind.Combo];
+
+export class BDeadAction extends BattleEventAction {
+  override OnEnter(): void {
+    const target = this.getTarget();
+    if (!target) return;
+    if (this.isCanUseFlyAnim(target)) {
+      const isLeft = target.m_Info.side === 1;
+      this.before([new BWaitAction((done) => target.flyAnim(isLeft, done, this.mContext.GetSpeed()), FLIGHT)]);
+    } else {
+      target.unit.die();
+      this.before(wait(FALL));
+    }
+    this.mContext.isFirstDead = true;
+  }
+
+  /** Whether he is knocked out of the field. Everybody who sees the fight sees the same. */
+  private isCanUseFlyAnim(target: Fighter): boolean {
+    const { raidType, isFirstDead, selfAllDamage } = this.mContext;
+    if (raidType === FightType.Demo) return true;
+    if (isFirstDead || !target.isPerson || !this.mContext.fighter(-this.target)?.m_Info.isHaveForeverCard) return false;
+    const { cast } = this;
+    if (!cast || !BLOWS.includes(cast.args[0]) || cast.id !== BattleCtrl.ActorSkillId) return false;
+    const { hitFlyAnimRate = 0 } =
+      (GameModules.Config as { ConstConfig?: { hitFlyAnimRate?: number } }).ConstConfig ?? {};
+    SeededRandom.instance.reset(selfAllDamage);
+    return SeededRandom.instance.nextVal(0, 10_000) % 10 <= hitFlyAnimRate / 1000 - 1;
+  }
+}
+
+export class BReliveAction extends BattleEventAction {
+  override OnEnter(): void {
+    this.unit?.Relive(this.vars[Attr.Hp] ?? 1);
+  }
+}

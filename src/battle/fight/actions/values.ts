@@ -1,0 +1,92 @@
+import { GameModules } from '../../../core/modules/GameModules';
+import { HitPos } from '../../idle/attackRows';
+import { Attr, type Changes, HitKind } from '../../record/types';
+import type { Fighter } from '../Fighter';
+import type { EffectRow } from '../SkillHelp';
+import { EVADE_TIME } from '../unit/poses';
+import { BattleEventAction } from './BattleEventAction';
+import { call, frames, wait } from './steps';
+
+/** How far an effect lies before a person that it hits. */
+const BEFORE_BODY = 30;
+/** Between the numbers of one blow that has several. */
+const NUMBERS_APART = 260;
+
+const isElement = (id: number): boolean =>
+  (id >= Attr.wuxing1 && id <= Attr.wuxing5) || (id >= Attr.wuxingCrit1 && id <= Attr.wuxingCrit5);
+const isSplinter = (id: number): boolean => id >= Attr.EnergyDamage && id <= Attr.EnergyDamage5;
+
+const pick = (vars: Changes, fits: (id: number) => boolean): { id: number; value: number }[] =>
+  Object.entries(vars)
+    .map(([id, value]) => ({ id: Number(id), value }))
+    .filter(({ id }) => fits(id));
+
+/** A blow that lands, or misses. */
+export class BChangeHpAction extends BattleEventAction {
+  override OnEnter(): void {
+    const target = this.getTarget();
+    const caster = this.getCaster();
+    if (!target || !caster) return;
+    const { [Attr.Energy]: energy, [Attr.Shield]: shield } = this.vars;
+    if (energy) target.unit.ChangeEnergy(energy);
+    if (shield) target.unit.ChangeShield(shield);
+    if (this.args[0] === HitKind.Dodge) {
+      target.unit.Evade();
+      this.before(wait(EVADE_TIME));
+      return;
+    }
+    const look = this.cast?.m_SkillEffConfig;
+    if (look) this.land(look, caster, target);
+    else this.before(call(() => this.hit(target)));
+  }
+
+  /** A blow that follows from another one comes flying too. */
+  private land(look: EffectRow, caster: Fighter, target: Fighter): void {
+    const { flyImg, becastEff = {} } = look;
+    const follows = this.parent instanceof BChangeHpAction && !!flyImg?.file;
+    const effects = () => {
+      const isCrit = this.args[0] === HitKind.Critical;
+      const { files, sound, place } = caster.weaponHit(look, isCrit);
+      if (sound) GameModules.SoundManager?.PlayEffect(sound);
+      const isPerson = target.isPerson;
+      const before = isPerson ? (target.m_Info.side === 1 ? -BEFORE_BODY : BEFORE_BODY) : 0;
+      GameModules.EntityEffMgr.PlayBecastEff(files, becastEff.anim ?? 'a_1', target, place ?? HitPos.Center, before);
+    };
+    this.before(
+      ...(follows
+        ? [call(() => GameModules.EntityEffMgr.CreateFlyEff(look, caster, target)), wait(frames(flyImg.flyTime))]
+        : []),
+      call(effects),
+      call(() => this.hit(target), frames(becastEff.animDelay?.[0])),
+      ...(pick(this.vars, isSplinter).length ? [wait(NUMBERS_APART)] : []),
+    );
+  }
+
+  private hit(target: Fighter): void {
+    const value = this.vars[Attr.Hp] ?? 0;
+    const parts = pick(this.vars, isElement);
+    const splinters = pick(this.vars, isSplinter);
+    const all = [...parts, ...splinters].reduce((sum, part) => sum + part.value, value);
+    this.mContext.damegeRecord(this.caster, this.target, all);
+    target.unit.Hurt({ value, wuxing: parts, type: this.args[0] ?? HitKind.Normal }, this.getCaster());
+    for (const { id, value } of splinters) {
+      target.unit.lose(value);
+      this.mContext.blood?.ShowLieBianHp(target, id, value);
+    }
+  }
+}
+
+/** Health, energy or a shield that changes without a blow. */
+export class BChangeVarAction extends BattleEventAction {
+  override OnEnter(): void {
+    const { unit } = this;
+    const { [Attr.Hp]: hp, [Attr.Energy]: energy, [Attr.Shield]: shield } = this.vars;
+    if (!unit) return;
+    if (hp) {
+      this.mContext.damegeRecord(this.caster, this.target, hp);
+      unit.BuffChangeHp(hp);
+    }
+    if (energy) unit.ChangeEnergy(energy);
+    if (shield) unit.ChangeShield(shield, shield > 0 || this.args[0] !== 2);
+  }
+}

@@ -1,0 +1,38 @@
+import { GameModules } from '../../core/modules/GameModules';
+import type { HitPos } from '../idle/attackRows';
+
+/** What a buff looks like. Files come in pairs: over the body, and beneath it. */
+export interface BuffRow {
+  id: number;
+  /** Of one group a fighter has only one. */
+  group: number;
+  type?: number;
+  icon?: string;
+  iconAnim?: number;
+  effPos?: HitPos;
+  /** Pictures of words: when it comes, and when it does something. */
+  wordArt?: string;
+  wordEffectArt?: string;
+  effectSound?: string;
+  hitEffs?: string[];
+  lastEffs?: string[];
+  lastBottomEff?: string;
+  endEff?: string;
+  effectEffs?: string[];
+  /** What the fighter does as long as it lasts. */
+  status?: string;
+}
+
+/** The type of buffs that stay and are shown. */
+export const PERMANENT = 100;
+
+interface Tables {
+  SkillEffectConfig?: Record<number, BuffRow | undefined>;
+  ConstConfig?: { skillStackShows?: number[] };
+}
+const tables = (): Tables => GameModules.Config as unknown as Tables;
+
+export const buffRow = (id: number): BuffRow | undefined => tables().SkillEffectConfig?.[id];
+
+/** Whether a state is shown with its count. */
+export const isStacked = (kind: number): boolean => !!tables().ConstConfig?.skillStackShows?.includes(kind);

@@ -1,0 +1,196 @@
+import { MessageCenter } from '../../core/bus/MessageCenter';
+import { GameModules } from '../../core/modules/GameModules';
+import { TTReport } from '../../launcher/host/TTReport';
+import { openWindow, type Stack, tables } from '../../ui/neighbours';
+import { isPlayer } from '../../ui/people/look';
+import { GetRewardView } from '../../ui/popups';
+import { GameUtil } from '../../ui/values/GameUtil';
+import { EntityType } from '../entity/BattleEntityData';
+import type { EntityRecord, FightRecord, ShowInfo } from '../record/types';
+import { FightType } from './fightKinds';
+
+/** What the answer to a fight carries beside the fight itself. */
+export interface FightReply {
+  fightResult?: FightRecord;
+  id?: number;
+  rewards?: Stack[];
+  rewardInfo?: { items: Stack[] };
+  // biome-ignore lint/suspicious/noExplicitAny: each mode has its own
+  [more: string]: any;
+}
+
+/** What the player has chosen, and what came of it. */
+export interface Fight {
+  type: FightType;
+  enemy: string;
+  reply: FightReply;
+  record: FightRecord;
+}
+
+/** Runs before a fight is shown, and answers what follows it; nothing when it is not shown at all. */
+export type Course = (fight: Fight) => ((win: boolean) => void) | undefined;
+
+const CHAPTER_PANEL = 301;
+const DEMON_BOSS = 306;
+const SCORE_HIDDEN = 30036504;
+const DAYS_REPORTED = 2;
+
+const tell = (...events: string[]): void => {
+  for (const event of events) MessageCenter.ins().dispatch(event);
+};
+
+const at = ({ entitys }: FightRecord, position: number): EntityRecord | undefined =>
+  entitys.find(({ pos }) => pos === position);
+
+/** The server only knows the number of a robot; its looks are made here. */
+function dressRobot(
+  { record, enemy }: Fight,
+  make: (id: number) => ShowInfo | null | undefined,
+  id = Number(enemy),
+): void {
+  const robot = record.entitys[1];
+  if (isPlayer(enemy) || !robot || robot.showInfo) return;
+  const showInfo = make(id);
+  if (showInfo) Object.assign(robot, { showInfo, id: showInfo.kungfuId });
+}
+
+function reportChapter(id: number): void {
+  if (GameUtil.checkIsOverCreateRoleTime(DAYS_REPORTED)) return;
+  const { LevelConfig } = tables() as { LevelConfig?: Record<number, { name: string }> };
+  TTReport.getInstance().report('complete_section', {
+    section_type: '0',
+    main_section_no: id,
+    section_id: id,
+    section_sum: id,
+    section_name: LevelConfig?.[id]?.name,
+  });
+}
+
+const chapter: Course = ({ reply, record }) => {
+  const { RaidInfoModel, UnlockSystem } = GameModules;
+  RaidInfoModel.setChapter(reply.id);
+  return (win) => {
+    if (win) reportChapter(reply.id ?? 0);
+    RaidInfoModel.end(FightType.Chapter, win, record, () => {
+      if (UnlockSystem.isSystemUnlockTip(CHAPTER_PANEL)) openWindow('LevelChallengePanel');
+    });
+  };
+};
+
+const demonBoss: Course = ({ record }) => {
+  return (win) => {
+    GameModules.SystemTipsModel?.setClickSystem(DEMON_BOSS, 'fight', !win);
+    GameModules.RaidInfoModel.end(FightType.DemonBoss, win, record);
+  };
+};
+
+const arena =
+  (model: 'ArenaModel' | 'CrossArenaModel', make: 'CreateRobotShowInfo' | 'CreateCrossArenaRobotShowInfo'): Course =>
+  (fight) => {
+    const { type, enemy, reply, record } = fight;
+    const { [model]: arenas, FashionModel } = GameModules;
+    dressRobot(fight, (id) => FashionModel[make](id) as ShowInfo | null);
+    arenas?.updateArenaList(reply.challengelist);
+    arenas?.updateArenaScore(reply.score);
+    tell('ARENA_BATTLE_START');
+    if (model === 'ArenaModel')
+      TTReport.getInstance().report('compete', {
+        compete_type: 'PVP',
+        is_sucess: record.win === 1 ? 'victory' : 'defeat',
+      });
+    return () => {
+      tell('ARENA_CHALLENGE_VIEW_UPDATE', 'ARENA_RANK_VIEW_UPDATE', 'ARENA_BATTLE_END');
+      arenas?.ArenaBattleEnd(reply, type, enemy);
+    };
+  };
+
+const topCombat: Course = (fight) => {
+  const { enemy, reply, record } = fight;
+  const { TopCombatModel, FashionModel, RoleModel, UserTips } = GameModules;
+  if (reply.result === 1) {
+    TopCombatModel?.updateChallengeInfo(reply.challengeInfo);
+    UserTips.showTipsByLangId(SCORE_HIDDEN);
+    return undefined;
+  }
+  dressRobot(fight, (id) => FashionModel.CreateTopCombatRobotShowInfo(id) as ShowInfo | null);
+  const { TopCombatConfig } = tables() as { TopCombatConfig?: { robotSweepRatio?: number } };
+  const power = (record.entitys[1]?.showInfo?.power ?? 0) * (1 + (TopCombatConfig?.robotSweepRatio ?? 0) / 10_000);
+  const end = () => TopCombatModel?.BattleEnd(reply);
+  // Nobody watches how he beats a robot that is much weaker.
+  if (isPlayer(enemy) || record.win !== 1 || RoleModel.calAllPower() <= power) return end;
+  end();
+  return undefined;
+};
+
+const swordParadise: Course = ({ reply, record }) => {
+  const { RaidInfoModel } = GameModules;
+  const damage = Object.entries(record.damage ?? {}).reduce(
+    (sum, [pos, value]) => sum + (Number(pos) > 0 ? value : 0),
+    0,
+  );
+  RaidInfoModel.setSwordCount(RaidInfoModel.getSwordCount() + 1);
+  Object.assign(at(record, -1) ?? {}, { type: EntityType.SwordParadiseBoss });
+  return () => openWindow('BattleSettlementView', true, reply.rewardInfo?.items, { fightResult: record, damage });
+};
+
+const guildBoss: Course = ({ reply, record }) => {
+  const { AllianceModel } = GameModules;
+  Object.assign(at(record, -1) ?? {}, { type: EntityType.GuildBoss });
+  AllianceModel?.afterHunting();
+  record.guildBossAllDamage = AllianceModel?.getHuntingDamage();
+  return () => AllianceModel?.handleHuntingBattleResult(reply);
+};
+
+const sidesOf = (record: FightRecord, isShare: boolean) => ({
+  leftInfo: record.entitys[0]?.showInfo,
+  rightInfo: record.entitys[1]?.showInfo,
+  fightResult: record,
+  isShare,
+  isCallBack: true,
+});
+
+const duel: Course =
+  ({ record }) =>
+  (win) =>
+    openWindow('BattleSettlementView', win, null, sidesOf(record, true));
+
+const guildBattle: Course = (fight) => {
+  const { enemy, reply, record } = fight;
+  const { AllianceModel, FashionModel } = GameModules;
+  const make = (id: number) => FashionModel.CreateGuildRobotShowInfo(id) as ShowInfo | null;
+  dressRobot(fight, make, AllianceModel?.getRobotId(enemy));
+  return (win) => {
+    openWindow('GuildBattleSettlementPanel', win, reply.rewards, sidesOf(record, isPlayer(enemy)), reply);
+    tell('GUILD_Battle_UPDATE');
+  };
+};
+
+/** A floor that was only swept is not shown either. */
+export function climbTower({ updateInfo, rewards }: FightReply): void {
+  GameModules.ClimbingTowerModel?.updateTowerInfo(updateInfo);
+  tell('CLIMBING_TOWER_INFO_UPDATE');
+  if (rewards) GetRewardView.OpenWithItems(rewards);
+}
+
+const tower: Course =
+  ({ reply }) =>
+  (win) => {
+    climbTower({ updateInfo: reply.updateInfo });
+    openWindow('ClimbingTowerSettlementPanel', win, reply.rewards);
+  };
+
+/** Kind of fight → what goes with it. */
+export const courses: Partial<Record<FightType, Course>> = {
+  [FightType.Chapter]: chapter,
+  [FightType.Arena]: arena('ArenaModel', 'CreateRobotShowInfo'),
+  [FightType.ArenaRevenge]: arena('ArenaModel', 'CreateRobotShowInfo'),
+  [FightType.DemonBoss]: demonBoss,
+  [FightType.SwordParadise]: swordParadise,
+  [FightType.GuildBoss]: guildBoss,
+  [FightType.Tower]: tower,
+  [FightType.TopCombat]: topCombat,
+  [FightType.CrossArena]: arena('CrossArenaModel', 'CreateCrossArenaRobotShowInfo'),
+  [FightType.CrossArenaRevenge]: arena('CrossArenaModel', 'CreateCrossArenaRobotShowInfo'),
+  [FightType.GuildBattle]: guildBattle,
+  [FightType.Duel]: duel,
+};

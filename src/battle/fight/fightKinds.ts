@@ -1,0 +1,105 @@
+export enum FightType {
+  Chapter = 1,
+  Arena = 2,
+  ArenaRevenge = 3,
+  DemonBoss = 4,
+  SwordParadise = 5,
+  GuildBoss = 6,
+  Mine = 7,
+  HeartDemon = 8,
+  Tower = 9,
+  TopCombat = 10,
+  DungeonMonster = 11,
+  DungeonPlayer = 12,
+  DungeonBoss = 13,
+  DungeonDuel = 14,
+  DungeonRobot = 15,
+  CrossArena = 16,
+  CrossArenaRevenge = 17,
+  GuildBattle = 19,
+  TempleGuess = 20,
+  TopArena = 51,
+  TopArenaFinal = 52,
+  CrossRival = 61,
+  CrossRivalBoss = 62,
+  CrossRivalCore = 63,
+  Duel = 100,
+  /** Nothing was at stake. */
+  Practice = 1000,
+  EditorTest = -1,
+  FashionShow = -2,
+  Demo = -3,
+}
+
+/** What a kind of fight does differently. */
+export interface FightKind {
+  /** Classes of its own for the raid and its window, by name: features bring them. */
+  raid?: string;
+  window?: string;
+  /** Without one it is that of the map; with an empty one the map shows through. */
+  background?: string;
+  /** An empty one leaves the music of the map alone. */
+  music?: string;
+  /** The speed that it always has. */
+  speedRow?: number;
+  /** It can be skipped at once: always, or when these conditions of the constants are met. */
+  skip?: 'always' | 'skipBattleCondition' | 'skipBattleCondition2';
+  hidesRounds?: boolean;
+}
+
+const arena: FightKind = { background: 'battle_arena' };
+const crossArena: FightKind = { background: 'battle_CrossArena' };
+const topArena: FightKind = { background: 'battle_topcombat', music: 'bgm_topCombat_mp3' };
+const dungeon: FightKind = { raid: 'DungeonBattleRaid', window: 'DungeonBattleWin', background: '' };
+const crossRival: FightKind = {
+  raid: 'CrossRivalBattleRaid',
+  window: 'CrossRivalBattleWin',
+  background: '',
+  music: '',
+};
+
+/** What sets the kinds of fights apart. Those that are not listed are like the fights of the chapters. */
+export const fightKinds: Partial<Record<FightType, FightKind>> = {
+  [FightType.Arena]: arena,
+  [FightType.ArenaRevenge]: arena,
+  [FightType.DemonBoss]: { background: 'battle_demonBoss' },
+  [FightType.SwordParadise]: {
+    raid: 'SwordParadiseBossBattleRaid',
+    background: 'battle_swordParadise',
+    skip: 'skipBattleCondition',
+  },
+  [FightType.GuildBoss]: {
+    raid: 'GuildBossBattleRaid',
+    background: 'battle_guildBoss',
+    skip: 'skipBattleCondition',
+  },
+  [FightType.Mine]: { skip: 'skipBattleCondition2' },
+  [FightType.HeartDemon]: { background: 'battle_mine', skip: 'skipBattleCondition' },
+  [FightType.Tower]: { background: 'battle_xutiandian' },
+  [FightType.TopCombat]: { background: 'battle_topcombat', music: 'bgm_arena_mp3' },
+  [FightType.DungeonMonster]: dungeon,
+  [FightType.DungeonPlayer]: dungeon,
+  [FightType.DungeonRobot]: dungeon,
+  [FightType.DungeonBoss]: { ...dungeon, raid: 'DungeonBossBattleRaid', window: 'DungeonBossBattleWin' },
+  [FightType.DungeonDuel]: dungeon,
+  [FightType.CrossArena]: { ...crossArena, music: 'bgm_arena_mp3', skip: 'skipBattleCondition2' },
+  [FightType.CrossArenaRevenge]: crossArena,
+  [FightType.GuildBattle]: { background: 'battle_guildBattle' },
+  [FightType.TempleGuess]: { skip: 'always' },
+  [FightType.TopArena]: topArena,
+  [FightType.TopArenaFinal]: topArena,
+  [FightType.CrossRival]: crossRival,
+  [FightType.CrossRivalBoss]: crossRival,
+  [FightType.CrossRivalCore]: crossRival,
+  [FightType.Duel]: arena,
+  [FightType.Practice]: arena,
+  [FightType.FashionShow]: {
+    raid: 'FashionShowBattleRaid',
+    window: 'FashionShowBattleWin',
+    background: 'zdys_bg',
+    speedRow: 1,
+    skip: 'always',
+    hidesRounds: true,
+  },
+  [FightType.Demo]: { raid: 'TTFeedNewFakeBattleRaid' },
+};

@@ -1,0 +1,112 @@
+import { GameModules } from '../../core/modules/GameModules';
+import { Util } from '../../core/util/Util';
+import { tables } from '../../ui/neighbours';
+import { type BattleEntityData, EntityType } from '../entity/BattleEntityData';
+import { figureOf, scaleOf } from '../entity/figures';
+import { BattlePosKind, kindOf } from '../record/positions';
+import { Attr, type Changes, type EntityRecord } from '../record/types';
+import type { Elf } from './ElfForm';
+
+/** A fighter, as he begins. */
+export interface FighterData extends BattleEntityData {
+  posIndex: number;
+  values: Changes;
+  isHaveForeverCard?: boolean;
+  artifactId?: number;
+  petSoulId?: number;
+  /** Position → the elf who can take his place. */
+  ElfId?: Record<number, Elf>;
+  /** Combos in a row. */
+  compCount?: number;
+  selfKungfuId?: number;
+  enemyKungfuId?: number;
+  /** Whether his way of fighting has the better of the other's. */
+  fate?: number;
+  enemyFate?: number;
+}
+
+const FIRST_MONSTER = 100;
+
+interface MonsterRow {
+  monsterName?: number;
+}
+
+const nameOf = ({ id, showInfo }: EntityRecord): string => {
+  const monsters = (GameModules.Config as { MonsterConfig?: Record<number, MonsterRow | undefined> }).MonsterConfig;
+  return showInfo?.name ?? Util.ConvertLanguageToText(monsters?.[id]?.monsterName ?? 0);
+};
+
+function dataOf(record: EntityRecord, type: EntityType, petSoulId = 0): FighterData {
+  const { pos, id, showInfo, maxHp = 0, vars } = record;
+  return {
+    handle: String(pos),
+    posIndex: pos,
+    side: pos > 0 ? 1 : 2,
+    type,
+    id,
+    x: 0,
+    y: 0,
+    petSoulId,
+    figure: figureOf(type, id, petSoulId),
+    scale: scaleOf(type, id),
+    values: { ...vars, [Attr.MaxHp]: maxHp },
+  };
+}
+
+/** A fighter with those who stand beside him. Everything else that fights for him acts through him. */
+function withParts(record: EntityRecord): FighterData[] {
+  const { id, showInfo, parts = {}, partValues = {} } = record;
+  const type = record.type ?? (id < FIRST_MONSTER ? EntityType.Actor : EntityType.Monster);
+  const data = dataOf(record, type, showInfo?.petSoulId);
+  data.entityName = nameOf(record);
+  data.mlevel = showInfo?.level;
+  if (showInfo && type === EntityType.Actor) {
+    const { kungfuId = id, subJob = 0, fate, foreverCard } = showInfo;
+    data.roleShowData = GameModules.FashionModel.CreteShowDataByInfo({ ...showInfo, kungfuId, subJob });
+    Object.assign(data, { selfKungfuId: kungfuId, fate, isHaveForeverCard: foreverCard === 1 });
+  }
+  const units: FighterData[] = [];
+  for (const [key, part] of Object.entries(parts)) {
+    const pos = Number(key);
+    switch (kindOf(pos)) {
+      case BattlePosKind.PET:
+        units.push(dataOf({ pos, id: part }, EntityType.Pet, data.petSoulId));
+        break;
+      case BattlePosKind.Bloodline:
+        units.push(dataOf({ pos, id: part }, EntityType.Bloodline));
+        break;
+      case BattlePosKind.Artifact:
+        data.artifactId ??= part;
+        break;
+      case BattlePosKind.Elf:
+        data.ElfId ??= {};
+        data.ElfId[Math.abs(pos)] = {
+          figure: figureOf(EntityType.Elf, part),
+          scale: scaleOf(EntityType.Elf, part),
+          awake: partValues[key] === 1,
+        };
+    }
+  }
+  return [data, ...units];
+}
+
+/** All fighters of a record, each with what he must know of the other. */
+export function getEntityData(records: readonly EntityRecord[]): FighterData[] {
+  const all = records.flatMap(withParts);
+  const actors = all.filter(({ type }) => type === EntityType.Actor);
+  for (const actor of actors) {
+    const enemy = actors.find(({ side }) => side !== actor.side);
+    actor.enemyKungfuId = enemy?.selfKungfuId;
+    actor.enemyFate = enemy?.fate;
+  }
+  return all;
+}
+
+const qualityOf = ({ id, petSoulId }: FighterData): number => {
+  const { PetSoulConfig, PetConfig } = tables() as Record<string, Record<number, { quality?: number } | undefined>>;
+  return (PetSoulConfig?.[petSoulId ?? 0] ?? PetConfig?.[id])?.quality ?? 0;
+};
+
+/** The greatest pets need more room. */
+export const hasLargePet = (fighters: readonly FighterData[]): boolean =>
+  fighters.some((data) => data.type === EntityType.Pet && qualityOf(data) === 9);

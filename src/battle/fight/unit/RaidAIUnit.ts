@@ -1,0 +1,155 @@
+import { Act } from '../../entity/MapEntity';
+import { Attr, type Changes, HitKind } from '../../record/types';
+import type { ElementDamage } from '../../show/WuXingDamageContentItem';
+import type { BattleRaid } from '../BattleRaid';
+import type { Fighter } from '../Fighter';
+import { FighterBuffs } from './FighterBuffs';
+import { DeadPose, EvadePose, HitPose, type Pose } from './poses';
+
+/** A blow that lands. */
+export interface Hurt {
+  value: number;
+  /** What the elements add. */
+  wuxing: readonly ElementDamage[];
+  type: HitKind;
+}
+
+const PAIN = 0xb44a3b;
+const REVIVAL = 'sp_skill_buff_fh';
+const HEALING = 'sp_skill_buff_hf';
+
+/** Keeps what a fight does to a fighter, and lets him show it. */
+export class RaidAIUnit extends FighterBuffs {
+  readonly values: Changes = {};
+  private pose: Pose | undefined;
+  private isDead = false;
+
+  constructor(fighter: Fighter) {
+    super(fighter);
+  }
+
+  private get raid(): BattleRaid | null {
+    return this.fighter.mRaid as BattleRaid | null;
+  }
+
+  /** Takes over the values with which a fighter begins. */
+  begin(values: Changes): void {
+    Object.assign(this.values, { [Attr.Hp]: values[Attr.MaxHp] ?? 0 }, values);
+    this.UpdateBlood();
+    this.UpdateShield();
+  }
+
+  Update(elapsed: number): void {
+    const { pose } = this;
+    if (!pose?.update(elapsed) || this.pose !== pose) return;
+    this.pose = undefined;
+    pose.exit();
+  }
+
+  private take(pose: Pose): void {
+    const { pose: before } = this;
+    this.pose = undefined;
+    if (before && !(before instanceof DeadPose)) before.exit();
+    this.pose = pose;
+  }
+
+  // ---- health
+
+  get hp(): number {
+    return this.values[Attr.Hp] ?? 0;
+  }
+
+  private change(attribute: Attr, by: number): void {
+    this.values[attribute] = (this.values[attribute] ?? 0) + by;
+  }
+
+  lose(by: number): void {
+    this.change(Attr.Hp, by);
+    this.UpdateBlood();
+  }
+
+  UpdateBlood(): void {
+    this.fighter.m_Info.Hp = this.hp;
+    this.fighter.showHp(this.hp, this.values[Attr.MaxHp] ?? 1);
+  }
+
+  Hurt({ value, wuxing, type }: Hurt, from?: Fighter): void {
+    const isCrit = type === HitKind.Critical;
+    this.lose(wuxing.reduce((sum, part) => sum + part.value, value));
+    this.PlayHit();
+    this.fighter.flash(PAIN, 9);
+    if (from) this.fighter.flinch(from.x, isCrit);
+    if (isCrit) this.raid?.shake();
+    const { blood } = this.raid ?? {};
+    if (wuxing.length) blood?.ShowWuixingBlood(this.fighter, type, value, wuxing);
+    else blood?.ShowSkillChangeBlood(this.fighter, type, value);
+  }
+
+  /** Answers how long he is still busy with it. A blow while he shows another one does not begin anew. */
+  PlayHit(): number {
+    if (this.isDead || this.isFrozen) return 0;
+    if (!(this.pose instanceof HitPose)) this.take(new HitPose(this.fighter));
+    return (this.pose as HitPose).left;
+  }
+
+  /** Something that works on him takes or gives health. */
+  BuffChangeHp(value: number, args?: readonly number[]): void {
+    this.lose(value);
+    this.raid?.blood?.ShowBuffHp(this.fighter, value, args);
+    if (value > 0) this.fighter.playEffect(HEALING);
+  }
+
+  // ---- the other values
+
+  ChangeEnergy(by: number): void {
+    this.change(Attr.Energy, by);
+    this.fighter.showEnergy(this.values[Attr.Energy]);
+  }
+
+  ChangeShield(by: number, showsNumber = true): void {
+    this.change(Attr.Shield, by);
+    if (by > 0) this.fighter.strengthenShield();
+    this.UpdateShield();
+    if (by < 0 && showsNumber && this.values[Attr.Shield] >= 0) this.raid?.blood?.ShowShield(this.fighter, by);
+  }
+
+  UpdateShield(): void {
+    this.fighter.showShield(this.values[Attr.Shield] ?? 0, this.values[Attr.MaxHp] ?? 1);
+  }
+
+  // ---- what he does
+
+  Evade(): void {
+    if (this.isDead) return;
+    this.raid?.blood?.ShowEvade(this.fighter);
+    if (!(this.pose instanceof EvadePose)) this.take(new EvadePose(this.fighter));
+  }
+
+  get dead(): boolean {
+    return this.isDead;
+  }
+
+  die(): void {
+    if (this.isDead) return;
+    this.isDead = true;
+    this.fighter.HideBloodBar();
+    this.take(new DeadPose(this.fighter));
+  }
+
+  Relive(hp: number): void {
+    const { fighter } = this;
+    this.isDead = false;
+    this.pose = undefined;
+    this.values[Attr.Hp] = hp;
+    Object.assign(fighter, { visible: true, alpha: 1 });
+    this.UpdateBlood();
+    fighter.playEffect(REVIVAL);
+    this.raid?.blood?.showReviveHp(fighter, hp);
+    this.raid?.blood?.ShowImageTween('battle_txt_fuhuo', fighter);
+    this.playCurStatusAnim();
+  }
+
+  playCurStatusAnim(): void {
+    if (!this.isDead) this.fighter.play(this.status ?? Act.Stand);
+  }
+}

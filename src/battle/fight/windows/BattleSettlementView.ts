@@ -1,0 +1,199 @@
+import { FlyIconAnimHelper } from '../../../core/effects/FlyIconAnimHelper';
+import { GameModules } from '../../../core/modules/GameModules';
+import { registry } from '../../../core/modules/registry';
+import { Util } from '../../../core/util/Util';
+import { BaseEuiView } from '../../../core/view/BaseEuiView';
+import { LayerManager } from '../../../core/view/LayerManager';
+import { AppInfo } from '../../../launcher/app/AppInfo';
+import { showInColumns } from '../../../ui/columns';
+import { type Condition, openWindow, type Stack, tables } from '../../../ui/neighbours';
+import type { Fighter as Person } from '../../../ui/people/SettlementPlayerIcon';
+import { UserWarn } from '../../../ui/popups';
+import { GameMap } from '../../map/GameMap';
+import type { FightRecord } from '../../record/types';
+import { FightType } from '../fightKinds';
+import { appearInTurn } from './appearInTurn';
+
+export interface SettlementOptions {
+  fightResult?: FightRecord;
+  closeCallBack?: () => void;
+  /** The new place in a list, and by how many it has changed. */
+  rank?: number;
+  rankChange?: number;
+  /** The two sides, with their scores. */
+  leftInfo?: object;
+  rightInfo?: object;
+  leftScore?: number;
+  rightScore?: number;
+  leftAddScore?: number;
+  rightAddScore?: number;
+  /** What the player has done to a boss. */
+  damage?: number;
+  /** It can be shared, or watched again. */
+  isShare?: boolean;
+  isCallBack?: boolean;
+  isAutoClose?: boolean;
+  closeCountDown?: number;
+}
+
+const REWARDS = 30031419;
+const CONSOLATION = 30020203;
+const RANK = 30036509;
+const UPLOAD_ASK = 30060019;
+const UPLOAD_TITLE = 30060018;
+const UPLOADED = 30060020;
+const CLOSES = 30082103;
+/** Counts the logs that the player has sent. */
+const UPLOADS = -39;
+const COLUMNS = 5;
+const FRAME = 1000 / 30;
+const DONE_FIGHTS: readonly FightType[] = [FightType.SwordParadise, FightType.DungeonBoss];
+const [GOOD, CALM] = [0xf0d882, 0x9da7ad];
+
+export interface BattleSettlementView extends BattleSettlementViewSkin {}
+/** How a fight has ended, what it brought, and after a defeat how to grow stronger. */
+export class BattleSettlementView extends BaseEuiView {
+  static override LAYER_LEVEL = LayerManager.UI_Popup;
+  static override VIEW_POP_ANIMATION_SHOW = false;
+  private closeCallback: (() => void) | undefined;
+  private recordId = '';
+  private rewards: Stack[] = [];
+
+  /** Whether the player may send the log of a fight to those who look for faults. */
+  static checkShowUploadLogBtn(record: string): boolean {
+    const { fightLogLevel = 0, fightLogUpload = 0 } =
+      (GameModules.Config as { ConstConfig?: Record<string, number> }).ConstConfig ?? {};
+    const { level = 0 } = GameModules.PlayerInfoModel.playerInfo ?? {};
+    const sent = GameModules.ItemModel.GetItemCount(UPLOADS);
+    return !!AppInfo.params.battleLogUpload && !!record && level >= fightLogLevel && sent < fightLogUpload;
+  }
+
+  protected override initUI(): void {
+    this._AddClick(this.confirmBtn, () => this.CloseSelf());
+    this._AddClick(this.shareBtn, this.share);
+    this._AddClick(this.uploadBtn, this.upload);
+  }
+
+  protected override OnOpen(
+    win: boolean | number,
+    rewards: Stack[] | null = [],
+    options: SettlementOptions = {},
+  ): void {
+    const { fightResult, closeCallBack, isShare, isCallBack } = options ?? {};
+    const type = fightResult?.type ?? 0;
+    this.closeCallback = closeCallBack;
+    this.rewards = rewards ?? [];
+    this.observe('CLOSE_BATTLE_SETTLEMENT_VIEW', () => this.CloseSelf());
+    this.updateViewUI(!!win, this.rewards, type);
+    this.showRank(options);
+    const hasSides = this.showSides(options, type);
+    this.recordId = hasSides && type !== FightType.Practice ? String(fightResult?.recordId ?? '') : '';
+    const { damage } = options;
+    Util.setIncludeInLayoutVisible(this.groupDamage, damage !== undefined);
+    this.damageLabel.text = String(damage ?? '');
+    Util.setIncludeInLayoutVisible(this.shareBtn, !!isShare);
+    Util.setIncludeInLayoutVisible(this.uploadBtn, BattleSettlementView.checkShowUploadLogBtn(this.recordId));
+    const isReplay = !!isCallBack && !!fightResult && type !== FightType.Practice;
+    Util.setIncludeInLayoutVisible(this.replayBtn, isReplay);
+    if (isReplay) this._AddClick(this.replayBtn, () => this.replay(!!win, options));
+    this.closeTip.visible = !!options.isAutoClose;
+    if (options.isAutoClose) this.countDown(options.closeCountDown ?? 5);
+  }
+
+  updateViewUI(isWin: boolean, rewards: Stack[], type: FightType): void {
+    const isDone = DONE_FIGHTS.includes(type);
+    this.spViewEff.res = isDone ? 'sp_ui_tiaozhanwancheng' : isWin ? 'sp_ui_zhandoushengli' : 'sp_ui_zhandoushibai';
+    void this.spViewEff
+      .setAnimation(0, 'a_1', false)
+      .waitPlayEnd()
+      .then(() => this.spViewEff.setAnimation(0, 'a_2', true));
+    GameModules.SoundManager?.PlayEffect(isWin ? 'effect_dt_victory' : 'effect_dt_defeat');
+    this.titleLabel.text = Util.ConvertLanguageToText(isWin ? REWARDS : CONSOLATION);
+    this.titleLabel.textColor = isWin ? GOOD : CALM;
+    const isPractice = type === FightType.Practice;
+    Util.setIncludeInLayoutVisible(this.groupReward, rewards.length > 0 && !isPractice);
+    Util.setIncludeInLayoutVisible(this.groupPowerUp, !isWin && !isPractice);
+    if (isPractice) return;
+    showInColumns(this.rewardList, rewards, COLUMNS);
+    appearInTurn(this.rewardList, 11 * FRAME);
+    if (isWin) return;
+    showInColumns(this.powerUpList, this.waysToGrow(), COLUMNS);
+    appearInTurn(this.powerUpList, 8 * FRAME);
+    this.AddTimer(400, 1, () => registry.get('FirstRechargeMainPanel')?.failedPop());
+  }
+
+  private waysToGrow(): number[] {
+    type Row = { id: number; system?: number; conditions?: Condition[] };
+    const { UnlockSystem } = GameModules;
+    return Object.entries((tables().BeStrongConfig ?? {}) as unknown as Record<number, Row>)
+      .filter(([, { system = 0, conditions }]) => {
+        const isOpen = system <= 0 || UnlockSystem.isSystemUnlock(system);
+        return isOpen && UnlockSystem.checkConditions(conditions);
+      })
+      .map(([id]) => Number(id));
+  }
+
+  private showRank({ rank, rankChange = 0 }: SettlementOptions): void {
+    Util.setIncludeInLayoutVisible(this.groupTitle, rank !== undefined);
+    if (rank === undefined) return;
+    this.rankLabel.textFlow = Util.generateTextFlowByLangId(RANK, rank);
+    this.rankChangeLabel.text = `(${Math.abs(rankChange)})`;
+    this.rankArrow.visible = rankChange !== 0;
+    this.rankArrow.source = rankChange < 0 ? 'common_bm_jtgreen02' : 'common_bm_jtred02';
+  }
+
+  private showSides(options: SettlementOptions, type: FightType): boolean {
+    const { leftInfo, rightInfo, leftScore, rightScore, leftAddScore = 0, rightAddScore = 0 } = options;
+    const isShown = !!leftInfo && !!rightInfo;
+    Util.setIncludeInLayoutVisible(this.groupInfo, isShown);
+    if (!isShown) return false;
+    this.leftSide.SetData(leftInfo as Person, leftScore || -1, leftAddScore, type);
+    this.rightSide.SetData(rightInfo as Person, rightScore || -1, rightAddScore, type);
+    return true;
+  }
+
+  private countDown(seconds: number): void {
+    let left = seconds;
+    const tick = () => {
+      this.closeTip.text = `${Util.ConvertLanguageToText(CLOSES)}(${left})`;
+      if (left-- < 0) this.CloseSelf();
+    };
+    tick();
+    this.AddTimer(1000, seconds + 1, tick);
+  }
+
+  // ---- what else can be done with the fight
+
+  private share(): void {
+    openWindow('ShareSelectionView', (channel: number) =>
+      GameModules.ShareModel?.sendShareFight(
+        channel,
+        this.recordId,
+        (isShared: boolean) => isShared && this.CloseSelf(),
+      ),
+    );
+  }
+
+  private upload(): void {
+    const sent = () => {
+      this.CloseSelf();
+      GameModules.UserTips.showTipsByLangId(UPLOADED);
+    };
+    const send = { func: () => GameModules.ShareModel?.sendReportFight(this.recordId, sent) };
+    const title = Util.ConvertLanguageToText(UPLOAD_TITLE);
+    UserWarn.ins().showWarnLabel(Util.ConvertLanguageToText(UPLOAD_ASK), send, null, 'normal', { title });
+  }
+
+  private replay(isWin: boolean, options: SettlementOptions): void {
+    this.CloseSelf();
+    GameModules.ShareModel?.callBackFight(isWin, options.fightResult, options);
+  }
+
+  protected override OnClose(): void {
+    GameMap.onExitBattle();
+    FlyIconAnimHelper.flyToBagAnim(this.rewards, this.rewardList);
+    const { closeCallback } = this;
+    this.closeCallback = undefined;
+    closeCallback?.();
+  }
+}

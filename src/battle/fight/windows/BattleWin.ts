@@ -1,0 +1,173 @@
+import { MessageCenter } from '../../../core/bus/MessageCenter';
+import { MessageDef } from '../../../core/bus/MessageDef';
+import { GameModules } from '../../../core/modules/GameModules';
+import { Util } from '../../../core/util/Util';
+import { BaseEuiView } from '../../../core/view/BaseEuiView';
+import { LayerManager } from '../../../core/view/LayerManager';
+import { ArrayCollection, Ease, type ItemTapEvent, Tween } from '../../../engine';
+import { openWindow, tables } from '../../../ui/neighbours';
+import { SkillDetailType } from '../../../ui/skills';
+import { SpineHelper } from '../../../ui/spine';
+import { GameUtil } from '../../../ui/values/GameUtil';
+import { chosenSpeed } from '../../raid/speeds';
+import { BattleView } from '../../show/BattleView';
+import type { BattleRaid } from '../BattleRaid';
+
+const SPEED_SYSTEM = 113;
+const LOAD_POLL = 50;
+const CLOUDS = 'sp_ui_yunwuzhuanchang';
+const ROUND = 30082101;
+const PREPARING = 30082102;
+
+interface BuffRow {
+  triggerCondition: number;
+  attrs: Record<number, number>;
+}
+
+export interface BattleWin extends BattleWinSkin {}
+/** Where a fight is watched, hurried on or skipped. */
+export class BattleWin extends BaseEuiView {
+  static override LAYER_LEVEL = LayerManager.UI_Main;
+  static override VIEW_LAYER_LEVEL = 5;
+  static override IS_FULL = true;
+  static override VIEW_POP_ANIMATION_SHOW = false;
+  protected raid: BattleRaid | undefined;
+  battleView: BattleView | undefined;
+
+  protected override initUI(): void {
+    this._AddClick(this.skipBtn, this.skip);
+    this._AddClick(this.speedBtn, this.nextSpeed);
+    this._AddClick(this.dungeonBtn, this.showBlessing);
+    for (const list of [this.leftValhalla, this.rightValhalla])
+      list.addEventListener('itemTap', (event: ItemTapEvent) => this.showSkill(event), this);
+  }
+
+  protected override OnOpen(raid: BattleRaid): void {
+    this.raid = raid;
+    this.battleView = new BattleView(raid.battleBg);
+    this.loot.removeChildren();
+    this.loot.addChild(this.battleView);
+    raid.show(this.battleView, this);
+    for (const [list, skills] of [
+      [this.leftValhalla, raid.atkValhalla],
+      [this.rightValhalla, raid.defValhalla],
+    ] as const)
+      list.dataProvider = new ArrayCollection(
+        skills.map(({ skillId: id, quality }) => ({ id, quality, skillType: SkillDetailType.Skill, blockClick: true })),
+      );
+    this.roundGr.visible = raid.isShowRound;
+    this.titleLabel.text = GameModules.RaidModel.getbattleTitle(raid.raidType);
+    this.boxGr.visible = false;
+    this.dungeonGr.visible = !!raid.bloodlineOffset;
+    this.updateRound(0);
+    this.updateSpeed();
+    this.startAnim();
+  }
+
+  protected override OnResume(raid: BattleRaid): void {
+    this.OnOpen(raid);
+  }
+
+  getBattleView(): BattleView | undefined {
+    return this.battleView;
+  }
+
+  // ---- the beginning
+
+  /** Clouds close, and open again when everybody is there. */
+  protected startAnim(): void {
+    this.contentGr.alpha = 0;
+    const clouds = SpineHelper.createAsyncSpine(CLOUDS);
+    const covered = () =>
+      this.whenLoaded(() => {
+        this.contentGr.alpha = 1;
+        this.raid?.StartTurn();
+        void clouds
+          ?.setAnimation(0, 'a_3', false)
+          .waitPlayEnd()
+          .then(() => clouds.removeFromParent());
+      });
+    if (!clouds) {
+      covered();
+      return;
+    }
+    Object.assign(clouds, { horizontalCenter: 0, verticalCenter: 0 });
+    this.addChild(clouds);
+    void clouds
+      .setAnimation(0, 'a_1', false)
+      .waitPlayEnd()
+      .then(() => {
+        if (clouds.parent) clouds.setAnimation(0, 'a_2', true);
+        covered();
+      });
+  }
+
+  protected whenLoaded(run: () => void): void {
+    const { raid } = this;
+    const look = () => {
+      if (this.raid !== raid || !raid?.isLoadEnd()) return;
+      this.RemoveTimer(look);
+      run();
+    };
+    this.AddTimer(LOAD_POLL, 0, look);
+  }
+
+  // ---- what the player can do
+
+  updateRound(round: number): void {
+    this.roundLabel.text = round ? Util.strformatByLangId(ROUND, round) : Util.ConvertLanguageToText(PREPARING);
+    this.skipGroup.visible = this.checkCanSkip();
+  }
+
+  protected checkCanSkip(): boolean {
+    return !!this.raid && this.raid.round >= this.raid.getBattleCanSkipTurn();
+  }
+
+  private skip(): void {
+    if (this.checkCanSkip()) this.raid?.FinishBattle();
+  }
+
+  setSpeedVis(isShown: boolean): void {
+    this.speedBtn.visible = isShown;
+  }
+
+  private nextSpeed(): void {
+    if (!GameModules.UnlockSystem.isSystemUnlockTip(SPEED_SYSTEM)) return;
+    GameModules.RaidMgr.setNextSpeed();
+    this.updateSpeed();
+    MessageCenter.ins().dispatch(MessageDef.BATTLE_SPEED_UPDATE);
+    Tween.get(this.speedBtn, { override: true })
+      .set({ scaleX: 1.15, scaleY: 1.15 })
+      .to({ scaleX: 1, scaleY: 1 }, 200, Ease.backOut);
+  }
+
+  private updateSpeed(): void {
+    this.speedBtn.icon = chosenSpeed().icon;
+  }
+
+  private showSkill({ item, itemRenderer }: ItemTapEvent): void {
+    openWindow('BattleSkillDetail', { skillItemData: item, isEquip: false }, itemRenderer);
+  }
+
+  /** What the blood of a dungeon gives to one side. */
+  getDungeonAttrStr(): string {
+    const level = Math.abs(this.raid?.bloodlineOffset ?? 0);
+    const { DungeonBuffConfig } = tables() as { DungeonBuffConfig?: Record<number, Record<number, BuffRow>> };
+    const row = Object.values(DungeonBuffConfig?.[1] ?? {}).find(({ triggerCondition }) => triggerCondition === level);
+    const [attribute] = Object.entries(row?.attrs ?? {});
+    if (!attribute) return '';
+    const [id, value] = [Number(attribute[0]), attribute[1]];
+    return `${Util.ConvertLanguageToText(tables().AttrConfig?.[id]?.name ?? 0)}+${GameUtil.formatAttrValue(id, value)}`;
+  }
+
+  private showBlessing(): void {
+    const { dungeonBtn: bindNode } = this;
+    openWindow('CommonDescPop', { descText: this.getDungeonAttrStr(), bindNode, maxWidth: 470, minHeight: 60 });
+  }
+
+  protected override OnClose(): void {
+    const { raid } = this;
+    this.raid = undefined;
+    if (raid && GameModules.RaidMgr.mBattleRaid === raid) GameModules.RaidMgr.ClearBattleRaid();
+  }
+}

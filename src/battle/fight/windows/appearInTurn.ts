@@ -1,0 +1,32 @@
+import { type DisplayObject, Ease, frame, type List, Tween } from '../../../engine';
+
+const FRAME = 1000 / 30;
+const APART = 100;
+
+const to = (scale: number) => ({ scaleX: scale, scaleY: scale });
+
+function spring(cell: DisplayObject, after: number): void {
+  Tween.get(cell, { override: true })
+    .set({ ...to(0.13), alpha: 0 })
+    .wait(after)
+    .set({ alpha: 1 })
+    .to(to(1.08), 4 * FRAME, Ease.quadInOut)
+    .to(to(1.13), 3 * FRAME)
+    .to(to(0.89), 3 * FRAME, Ease.quadInOut)
+    .to(to(1), 6 * FRAME, Ease.quadInOut);
+}
+
+/** The cells of a list spring up one after the other, the first one after a while. */
+export function appearInTurn(list: List, after: number): void {
+  list.visible = false;
+  frame.afterRender(() => {
+    list.visible = true;
+    for (const [i, cell] of list.children.entries()) {
+      cell.anchorOffsetX = cell.width / 2;
+      cell.anchorOffsetY = cell.height / 2;
+      cell.x += cell.anchorOffsetX;
+      cell.y += cell.anchorOffsetY;
+      spring(cell, after + i * APART);
+    }
+  }, list);
+}

@@ -1,0 +1,39 @@
+import { type Changes, type EventRecord, EventType, UseSkillKind } from './types';
+
+/** The entries of a record, for whoever works out a fight. */
+export const round = (i: number, es: EventRecord[][] = [], c?: number): EventRecord => ({
+  typ: EventType.Round,
+  i,
+  c,
+  t: 0,
+  es,
+});
+
+/** A cast with its one behaviour, and what that does to the target. */
+export const cast = (
+  skill: number,
+  behaviour: number,
+  caster: number,
+  target: number,
+  es: EventRecord[][],
+  kind = UseSkillKind.Normal,
+): EventRecord => ({
+  typ: EventType.UseSkill,
+  i: skill,
+  c: caster,
+  t: 0,
+  as: [kind],
+  es: [[{ typ: EventType.SkillBehavior, i: behaviour, c: caster, t: target, es }]],
+});
+
+export const hit = (c: number, t: number, kind: number, vs: Changes, es?: EventRecord[][]): EventRecord => ({
+  typ: EventType.ChangeHp,
+  c,
+  t,
+  as: [kind],
+  vs,
+  es,
+});
+
+export const change = (c: number, t: number, vs: Changes): EventRecord => ({ typ: EventType.ChangeVar, c, t, vs });
+export const death = (t: number): EventRecord => ({ typ: EventType.Dead, t });

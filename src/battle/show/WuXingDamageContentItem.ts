@@ -1,0 +1,41 @@
+import { Util } from '../../core/util/Util';
+import { ItemRenderer } from '../../core/view/ItemRenderer';
+import { ArrayCollection, Component } from '../../engine';
+import { Attr } from '../record/types';
+import { kindOfNumber, signed, textOf } from './numberKinds';
+
+/** What an element adds to a blow. */
+export interface ElementDamage {
+  /** An attribute: the element, or the element in a critical blow. */
+  id: number;
+  value: number;
+}
+
+const CRITICAL = 30036758;
+
+export interface WuXingDamageValueItem extends WuXingDamageValueItemSkin {}
+export class WuXingDamageValueItem extends ItemRenderer<ElementDamage> {
+  protected override dataChanged(): void {
+    const { id, value } = this.data;
+    const isCrit = id >= Attr.wuxingCrit1;
+    const element = id - (isCrit ? Attr.wuxingCrit1 : Attr.wuxing1) + 1;
+    this.iconImg.source = `battle_bm_wuxing_${element}`;
+    this.valueLabel.font = `font_battle_wuxing_${element}_fnt`;
+    this.valueLabel.text = (isCrit ? Util.ConvertLanguageToText(CRITICAL) : '') + signed(value);
+    this.valueLabel.scaleX = this.valueLabel.scaleY = isCrit ? 1.2 : 1;
+  }
+}
+
+export interface WuXingDamageContentItem extends WuXingDamageContentItemSkin {}
+/** A blow, and below it what the elements add. */
+export class WuXingDamageContentItem extends Component {
+  override touchEnabled = false;
+
+  setData(total: number, isCrit: boolean, parts: readonly ElementDamage[]): void {
+    const name = isCrit ? 'CRIT' : 'NORMAL';
+    this.totalLabel.font = kindOfNumber(name).font;
+    this.totalLabel.text = textOf(name, total);
+    this.totalLabel.visible = this.totalLabel.includeInLayout = !!total;
+    this.list.dataProvider = new ArrayCollection([...parts]);
+  }
+}

@@ -1,0 +1,3 @@
+export { BloodItem } from './BloodItem';
+export { WuXingDamageContentItem, WuXingDamageValueItem } from './WuXingDamageContentItem';
+export { BattleImageNumItem, BattleSkillImageName } from './words';

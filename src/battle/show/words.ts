@@ -1,0 +1,22 @@
+import { Component } from '../../engine';
+
+export interface BattleImageNumItem extends BattleImageNumItemSkin {}
+/** A word over a fighter, as a picture. */
+export class BattleImageNumItem extends Component {
+  override touchEnabled = false;
+
+  setData(picture: string, count: number): void {
+    this.iconImg.source = picture;
+    this.numLab.text = count > 1 ? `×${count}` : '';
+  }
+}
+
+export interface BattleSkillImageName extends BattleSkillImageNameSkin {}
+/** The name of the skill that is used. */
+export class BattleSkillImageName extends Component {
+  override touchEnabled = false;
+
+  setData(picture: string): void {
+    this.skillImage.source = picture;
+  }
+}
