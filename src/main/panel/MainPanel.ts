@@ -3,11 +3,11 @@ import { GameModules } from '../../core/modules/GameModules';
 import { RedTrees } from '../../core/red/trees';
 import { UIUtils } from '../../core/ui/UIUtils';
 import type { DisplayObject } from '../../engine';
-import { playEntrance } from './entrance';
-import { dots, entries, roleDots, roleEntries, ruleOf } from './entries';
-import { farmTip, guildTip, showTip, valhallaTip } from './entryTips';
-import { redeemGiftCode } from './hostGifts';
+import { dots, entries, roleDots, roleEntries, ruleOf } from './entries/entries';
+import { farmTip, guildTip, showTip, valhallaTip } from './entries/entryTips';
 import { MainScreen } from './MainScreen';
+import { playEntrance } from './moments/entrance';
+import { redeemGiftCode } from './moments/hostGifts';
 
 const PET_SOULS = 231;
 const FORMATION_ITEM = 7;

@@ -7,7 +7,7 @@ import { Ease, type Point, Tween } from '../../engine';
 import type { Equip } from '../../role/equip/EquipModel';
 import { openWindow } from '../../ui/neighbours';
 import { DEFAULT_HEAD, headOf } from '../../ui/people/look';
-import { dots, roleEntries, ruleOf } from './entries';
+import { dots, roleEntries, ruleOf } from './entries/entries';
 import { MainScreen } from './MainScreen';
 
 const UNFOLD = 400 / 3;

@@ -11,12 +11,12 @@ import { type DisplayObject, frame, type Point } from '../../engine';
 import type { Equip } from '../../role/equip/EquipModel';
 import { openWindow } from '../../ui/neighbours';
 import type { BoxLayer } from '../box';
-import { dots, entries, ruleOf } from './entries';
-import { type EntryTip, farmTip, guildTip, showTip } from './entryTips';
-import { flyEquip } from './equipFlight';
-import { claimAppReward } from './hostGifts';
-import { playLevelUp } from './levelUp';
-import { countRest } from './rest';
+import { dots, entries, ruleOf } from './entries/entries';
+import { type EntryTip, farmTip, guildTip, showTip } from './entries/entryTips';
+import { flyEquip } from './moments/equipFlight';
+import { claimAppReward } from './moments/hostGifts';
+import { playLevelUp } from './moments/levelUp';
+import { countRest } from './moments/rest';
 
 const [DIAMONDS, GOLD, EXPERIENCE, KEY, BOX_LEVEL, ARENA_TICKET] = [1, 2, 3, 4, 6, 10];
 const LEVEL = 30020021;

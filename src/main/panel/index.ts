@@ -1,21 +1,21 @@
-export { MainBattleMapLayer } from './MainBattleMapLayer';
-export { MainChatLine, MainChatStrip } from './MainChatStrip';
-export { MainChest } from './MainChest';
-export { MainCurrencies } from './MainCurrencies';
 export { MainPanel } from './MainPanel';
-export { MainPanelArenaMask } from './MainPanelArenaMask';
-export { MainPanelAttrInfo, MainPanelAttrInfoItem } from './MainPanelAttrInfo';
 export { MainPanelHelper } from './MainPanelHelper';
 export { MainPanelNew } from './MainPanelNew';
-export { MainPanelNewEntrancePop } from './MainPanelNewEntrancePop';
+export { SlapPicModel } from './moments/SlapPicModel';
+export { MainBattleMapLayer } from './parts/MainBattleMapLayer';
+export { MainChatLine, MainChatStrip } from './parts/MainChatStrip';
+export { MainChest } from './parts/MainChest';
+export { MainCurrencies } from './parts/MainCurrencies';
+export { MainPanelArenaMask } from './parts/MainPanelArenaMask';
+export { MainPanelAttrInfo, MainPanelAttrInfoItem } from './parts/MainPanelAttrInfo';
+export { MainTaskLayer } from './parts/MainTaskLayer';
+export { RoleButtonGroup } from './parts/RoleButtonGroup';
+export { RoleExpProgressBar } from './parts/RoleExpProgressBar';
+export { MainPanelNewEntrancePop } from './popups/MainPanelNewEntrancePop';
 export {
   FishMainPopupEmojiPanel,
   HorseRacePopupEmojiPanel,
   MainPopupEmojiItem,
   MainPopupEmojiPanel,
-} from './MainPopupEmojiPanel';
-export { MainPopupMenuItem, MainPopupMenuView } from './MainPopupMenuView';
-export { MainTaskLayer } from './MainTaskLayer';
-export { RoleButtonGroup } from './RoleButtonGroup';
-export { RoleExpProgressBar } from './RoleExpProgressBar';
-export { SlapPicModel } from './SlapPicModel';
+} from './popups/MainPopupEmojiPanel';
+export { MainPopupMenuItem, MainPopupMenuView } from './popups/MainPopupMenuView';

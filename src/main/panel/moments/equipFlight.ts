@@ -1,6 +1,6 @@
-import { registry } from '../../core/modules/registry';
-import { type Container, Ease, type Point, Tween } from '../../engine';
-import type { Equip } from '../../role/equip/EquipModel';
+import { registry } from '../../../core/modules/registry';
+import { type Container, Ease, type Point, Tween } from '../../../engine';
+import type { Equip } from '../../../role/equip/EquipModel';
 
 const PACE = 400;
 const size = (scale: number) => ({ scaleX: scale, scaleY: scale });

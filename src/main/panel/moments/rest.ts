@@ -1,7 +1,7 @@
-import { GameModules } from '../../core/modules/GameModules';
-import { Util } from '../../core/util/Util';
-import { TapEffectLayer } from '../../core/view/LayerManager';
-import { isOpen, openWindow } from '../../ui/neighbours';
+import { GameModules } from '../../../core/modules/GameModules';
+import { Util } from '../../../core/util/Util';
+import { TapEffectLayer } from '../../../core/view/LayerManager';
+import { isOpen, openWindow } from '../../../ui/neighbours';
 
 const PANEL = 'PowerSavingModePanel';
 

@@ -1,5 +1,5 @@
-import { UIUtils } from '../../core/ui/UIUtils';
-import { Component, type DisplayObject, type TileLayout } from '../../engine';
+import { UIUtils } from '../../../core/ui/UIUtils';
+import { Component, type DisplayObject, type TileLayout } from '../../../engine';
 
 /** Those that show when the player has unfolded the group. */
 const FOLDED = ['artifactBtn', 'valhallaBtn', 'bloodlineBtn', 'curIosBtn', 'elfBtn', 'lockBtn1'] as const;

@@ -1,8 +1,8 @@
-import { BaseSystem } from '../../core/modules/BaseSystem';
-import { GameModules } from '../../core/modules/GameModules';
-import { registry } from '../../core/modules/registry';
-import { guard } from '../../engine';
-import { openWindow } from '../../ui/neighbours';
+import { BaseSystem } from '../../../core/modules/BaseSystem';
+import { GameModules } from '../../../core/modules/GameModules';
+import { registry } from '../../../core/modules/registry';
+import { guard } from '../../../engine';
+import { openWindow } from '../../../ui/neighbours';
 
 /** Who is asked, and the window that opens when the answer is yes. Most open theirs by themselves. */
 type Step = [question: string, window?: string, poster?: number];

@@ -1,9 +1,9 @@
-import { MessageCenter } from '../../core/bus/MessageCenter';
-import { MessageDef } from '../../core/bus/MessageDef';
-import { GameConst } from '../../core/constants/GameConst';
-import { GameModules } from '../../core/modules/GameModules';
-import { registry } from '../../core/modules/registry';
-import { Component, Ease, Tween } from '../../engine';
+import { MessageCenter } from '../../../core/bus/MessageCenter';
+import { MessageDef } from '../../../core/bus/MessageDef';
+import { GameConst } from '../../../core/constants/GameConst';
+import { GameModules } from '../../../core/modules/GameModules';
+import { registry } from '../../../core/modules/registry';
+import { Component, Ease, Tween } from '../../../engine';
 
 const PRESETS = 123;
 const FRAME = GameConst.SEC_MILLI_PER_FRAME;

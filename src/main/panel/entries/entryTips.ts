@@ -1,9 +1,9 @@
-import { MessageDef } from '../../core/bus/MessageDef';
-import { GameModules } from '../../core/modules/GameModules';
-import { registry } from '../../core/modules/registry';
-import { Util } from '../../core/util/Util';
-import { Component, type DisplayObject, frame, type Group, TouchEvent, Tween } from '../../engine';
-import { MainPanelHelper } from './MainPanelHelper';
+import { MessageDef } from '../../../core/bus/MessageDef';
+import { GameModules } from '../../../core/modules/GameModules';
+import { registry } from '../../../core/modules/registry';
+import { Util } from '../../../core/util/Util';
+import { Component, type DisplayObject, frame, type Group, TouchEvent, Tween } from '../../../engine';
+import { MainPanelHelper } from '../MainPanelHelper';
 
 /** A bubble above an entry. */
 export interface EntryTip {

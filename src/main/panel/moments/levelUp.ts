@@ -1,6 +1,6 @@
-import { GameModules } from '../../core/modules/GameModules';
-import { registry } from '../../core/modules/registry';
-import type { Group } from '../../engine';
+import { GameModules } from '../../../core/modules/GameModules';
+import { registry } from '../../../core/modules/registry';
+import type { Group } from '../../../engine';
 
 /** Light over the ground when the player reaches a level. */
 export async function playLevelUp(ground: Group): Promise<void> {

@@ -1,10 +1,10 @@
-import { MessageDef } from '../../core/bus/MessageDef';
-import { GameModules } from '../../core/modules/GameModules';
-import { BaseEuiView } from '../../core/view/BaseEuiView';
-import { LayerManager } from '../../core/view/LayerManager';
-import type { Point } from '../../engine';
-import { roleDots, roleEntries, ruleOf } from './entries';
-import { showTip, valhallaTip } from './entryTips';
+import { MessageDef } from '../../../core/bus/MessageDef';
+import { GameModules } from '../../../core/modules/GameModules';
+import { BaseEuiView } from '../../../core/view/BaseEuiView';
+import { LayerManager } from '../../../core/view/LayerManager';
+import type { Point } from '../../../engine';
+import { roleDots, roleEntries, ruleOf } from '../entries/entries';
+import { showTip, valhallaTip } from '../entries/entryTips';
 
 /** So far the panel reaches past the middle of the button that opens it. */
 const REACH = 64;

@@ -1,5 +1,5 @@
-import { CommonUtils } from '../../core/util/CommonUtils';
-import { ItemRenderer } from '../../core/view/ItemRenderer';
+import { CommonUtils } from '../../../core/util/CommonUtils';
+import { ItemRenderer } from '../../../core/view/ItemRenderer';
 
 /** Larger numbers are written in their short form, and do not run. */
 const SHORT_FROM = 1e6;

@@ -1,7 +1,7 @@
-import type { RuleIconBase } from '../../core/icons/RuleIconBase';
-import { registry } from '../../core/modules/registry';
-import { type RedTreeNodeData, RedTrees } from '../../core/red/trees';
-import type { DisplayObject } from '../../engine';
+import type { RuleIconBase } from '../../../core/icons/RuleIconBase';
+import { registry } from '../../../core/modules/registry';
+import { type RedTreeNodeData, RedTrees } from '../../../core/red/trees';
+import type { DisplayObject } from '../../../engine';
 
 /** Button → the rule that decides whether it shows, and what a tap does. */
 export const roleEntries = {

@@ -1,5 +1,5 @@
-import { TimerManager } from '../../core/timers/TimerManager';
-import { Component, type Group } from '../../engine';
+import { TimerManager } from '../../../core/timers/TimerManager';
+import { Component, type Group } from '../../../engine';
 
 const TICK = 25;
 const HOME = 480;

@@ -1,10 +1,10 @@
-import { MessageCenter } from '../../core/bus/MessageCenter';
-import { MessageDef } from '../../core/bus/MessageDef';
-import { GameConst } from '../../core/constants/GameConst';
-import { GameModules } from '../../core/modules/GameModules';
-import { UIUtils } from '../../core/ui/UIUtils';
-import { ItemRenderer } from '../../core/view/ItemRenderer';
-import { ArrayCollection, Component, type TextRun } from '../../engine';
+import { MessageCenter } from '../../../core/bus/MessageCenter';
+import { MessageDef } from '../../../core/bus/MessageDef';
+import { GameConst } from '../../../core/constants/GameConst';
+import { GameModules } from '../../../core/modules/GameModules';
+import { UIUtils } from '../../../core/ui/UIUtils';
+import { ItemRenderer } from '../../../core/view/ItemRenderer';
+import { ArrayCollection, Component, type TextRun } from '../../../engine';
 
 const [WORLD, ALL_SERVERS] = [0, 3];
 const ALL_SERVERS_OPEN = 121;

@@ -1,4 +1,4 @@
-import { type DisplayObject, Ease, type EaseFunction, Tween } from '../../engine';
+import { type DisplayObject, Ease, type EaseFunction, Tween } from '../../../engine';
 
 /** Scales are shares of the size at rest; `left` is a distance from the place at rest. */
 interface Pose {

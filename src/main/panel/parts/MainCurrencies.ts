@@ -1,7 +1,7 @@
-import { GameModules } from '../../core/modules/GameModules';
-import { UIUtils } from '../../core/ui/UIUtils';
-import { Component } from '../../engine';
-import { AppInfo } from '../../launcher/app/AppInfo';
+import { GameModules } from '../../../core/modules/GameModules';
+import { UIUtils } from '../../../core/ui/UIUtils';
+import { Component } from '../../../engine';
+import { AppInfo } from '../../../launcher/app/AppInfo';
 
 const [DIAMONDS, GOLD] = [1, 2];
 

@@ -1,13 +1,13 @@
-import { MessageCenter } from '../../core/bus/MessageCenter';
-import { MessageDef } from '../../core/bus/MessageDef';
-import { GameModules } from '../../core/modules/GameModules';
-import { UIUtils } from '../../core/ui/UIUtils';
-import { Util } from '../../core/util/Util';
-import { BaseEuiView } from '../../core/view/BaseEuiView';
-import { ItemRenderer } from '../../core/view/ItemRenderer';
-import { LayerManager } from '../../core/view/LayerManager';
-import { ArrayCollection, type DisplayObject, Ease, TouchEvent, Tween } from '../../engine';
-import type { RaidMenuEntry } from '../icons/raidMenu';
+import { MessageCenter } from '../../../core/bus/MessageCenter';
+import { MessageDef } from '../../../core/bus/MessageDef';
+import { GameModules } from '../../../core/modules/GameModules';
+import { UIUtils } from '../../../core/ui/UIUtils';
+import { Util } from '../../../core/util/Util';
+import { BaseEuiView } from '../../../core/view/BaseEuiView';
+import { ItemRenderer } from '../../../core/view/ItemRenderer';
+import { LayerManager } from '../../../core/view/LayerManager';
+import { ArrayCollection, type DisplayObject, Ease, TouchEvent, Tween } from '../../../engine';
+import type { RaidMenuEntry } from '../../icons/raidMenu';
 
 /** So far it stays away from the screen's edge. */
 const MARGIN = 20;

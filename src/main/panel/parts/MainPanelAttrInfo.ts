@@ -1,10 +1,10 @@
-import { GameConst } from '../../core/constants/GameConst';
-import { GameModules } from '../../core/modules/GameModules';
-import { Util } from '../../core/util/Util';
-import { ItemRenderer } from '../../core/view/ItemRenderer';
-import { ArrayCollection, Component, TouchEvent, Tween } from '../../engine';
-import { openWindow, tables } from '../../ui/neighbours';
-import { GameUtil } from '../../ui/values/GameUtil';
+import { GameConst } from '../../../core/constants/GameConst';
+import { GameModules } from '../../../core/modules/GameModules';
+import { Util } from '../../../core/util/Util';
+import { ItemRenderer } from '../../../core/view/ItemRenderer';
+import { ArrayCollection, Component, TouchEvent, Tween } from '../../../engine';
+import { openWindow, tables } from '../../../ui/neighbours';
+import { GameUtil } from '../../../ui/values/GameUtil';
 
 export interface AttrInfo {
   id: number;

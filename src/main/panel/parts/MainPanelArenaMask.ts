@@ -1,7 +1,7 @@
-import { MessageCenter } from '../../core/bus/MessageCenter';
-import { MessageDef } from '../../core/bus/MessageDef';
-import { GameModules } from '../../core/modules/GameModules';
-import { Component, TouchEvent } from '../../engine';
+import { MessageCenter } from '../../../core/bus/MessageCenter';
+import { MessageDef } from '../../../core/bus/MessageDef';
+import { GameModules } from '../../../core/modules/GameModules';
+import { Component, TouchEvent } from '../../../engine';
 
 const ROUNDS = 20;
 

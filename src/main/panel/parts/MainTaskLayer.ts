@@ -1,14 +1,14 @@
-import { MessageCenter } from '../../core/bus/MessageCenter';
-import { MessageDef } from '../../core/bus/MessageDef';
-import { GameConst } from '../../core/constants/GameConst';
-import { GameModules } from '../../core/modules/GameModules';
-import { ResDataPath } from '../../core/resources/ResDataPath';
-import { UIUtils } from '../../core/ui/UIUtils';
-import { CommonUtils } from '../../core/util/CommonUtils';
-import { Util } from '../../core/util/Util';
-import { Component, Ease, TouchEvent, Tween } from '../../engine';
-import { AppInfo } from '../../launcher/app/AppInfo';
-import type { Task, TaskRow } from '../../shop/tasks/TaskModel';
+import { MessageCenter } from '../../../core/bus/MessageCenter';
+import { MessageDef } from '../../../core/bus/MessageDef';
+import { GameConst } from '../../../core/constants/GameConst';
+import { GameModules } from '../../../core/modules/GameModules';
+import { ResDataPath } from '../../../core/resources/ResDataPath';
+import { UIUtils } from '../../../core/ui/UIUtils';
+import { CommonUtils } from '../../../core/util/CommonUtils';
+import { Util } from '../../../core/util/Util';
+import { Component, Ease, TouchEvent, Tween } from '../../../engine';
+import { AppInfo } from '../../../launcher/app/AppInfo';
+import type { Task, TaskRow } from '../../../shop/tasks/TaskModel';
 
 const FRAME = GameConst.SEC_MILLI_PER_FRAME;
 const [RUNNING, DONE, REWARDED] = [10, 20, 30];

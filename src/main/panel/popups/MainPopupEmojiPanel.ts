@@ -1,8 +1,8 @@
-import { GameModules } from '../../core/modules/GameModules';
-import { BaseEuiView } from '../../core/view/BaseEuiView';
-import { ItemRenderer } from '../../core/view/ItemRenderer';
-import { LayerManager } from '../../core/view/LayerManager';
-import { ArrayCollection, type DisplayObject } from '../../engine';
+import { GameModules } from '../../../core/modules/GameModules';
+import { BaseEuiView } from '../../../core/view/BaseEuiView';
+import { ItemRenderer } from '../../../core/view/ItemRenderer';
+import { LayerManager } from '../../../core/view/LayerManager';
+import { ArrayCollection, type DisplayObject } from '../../../engine';
 
 interface EmojiTables {
   EmojiConfig?: Record<number, { id: number; icon: string; group: number; isSceneUse: number }>;

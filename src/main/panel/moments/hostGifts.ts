@@ -1,10 +1,10 @@
-import { GameModules } from '../../core/modules/GameModules';
-import { registry } from '../../core/modules/registry';
-import { system } from '../../engine';
-import { AppInfo } from '../../launcher/app/AppInfo';
-import { platform } from '../../launcher/host/platform';
-import { RuntimeUtil } from '../../launcher/host/RuntimeUtil';
-import { HttpLogic } from '../../net/http/HttpLogic';
+import { GameModules } from '../../../core/modules/GameModules';
+import { registry } from '../../../core/modules/registry';
+import { system } from '../../../engine';
+import { AppInfo } from '../../../launcher/app/AppInfo';
+import { platform } from '../../../launcher/host/platform';
+import { RuntimeUtil } from '../../../launcher/host/RuntimeUtil';
+import { HttpLogic } from '../../../net/http/HttpLogic';
 
 const EXPERIENCE = 3;
 const APP_REWARD = -21;
