@@ -7,8 +7,8 @@ import type { SceneName } from './map/page';
 
 const ROUNDS = 20;
 const FRAMES = 20;
-/** Everything that is no figure: the ground, names, ways, meetings and the small map. */
-const MOST = 1.5;
+/** The rest is the ground, names, ways, meetings and the small map, and figures that change their places. */
+const MOST = 2;
 
 const game = await play({ live: false });
 const browser = await openBrowser();
