@@ -1,3 +1,5 @@
+import { battleGrounds } from '../battle/grounds';
+import { battleIcons } from '../battle/icons';
 import { battleWords } from '../battle/words';
 import { smallMaps } from '../main/maps';
 import { companions } from './companions';
@@ -31,5 +33,7 @@ export const allPictures: Picture[] = [
   ...stream,
   ...smallMaps,
   ...battleWords,
+  ...battleIcons,
+  ...battleGrounds,
   logo,
 ];

@@ -8,6 +8,7 @@ import { aura, dizzy, dust, frameGlow, shield, signs, smoke } from './effects/la
 import { dropLight, openLight, rowShine } from './effects/loot';
 import { banner, calls, clouds, thunder } from './effects/scenes';
 import { words } from './effects/shapes';
+import { skillEffects } from './effects/skills';
 import type { Figure } from './figure';
 import { floater } from './floater';
 import { mount } from './gear/mount';
@@ -104,7 +105,13 @@ const effects: Makers = {
     ),
 };
 
-const made: Makers = { ...living, ...gear, ...effects, box: () => box({ wood: '#3f9484', metal: '#e9b84c' }) };
+const made: Makers = {
+  ...living,
+  ...gear,
+  ...effects,
+  ...skillEffects,
+  box: () => box({ wood: '#3f9484', metal: '#e9b84c' }),
+};
 
 export const figureNames = Object.keys(made);
 

@@ -1,0 +1,73 @@
+import { BRUSH, box, circle, fade, group, type Picture, path, picture, stroke } from '../art/draw';
+
+const INK = '#3a332a';
+const line = { stroke: INK, strokeWidth: 3, strokeLinejoin: 'round' };
+
+/** What works on a fighter: a sign on a plate of its colour. */
+const buff = (name: string, [light, deep]: [string, string], ...sign: string[]): Picture => {
+  const face = fade(light, deep);
+  return picture(`buff_${name}`, 64, 64, [
+    face.def,
+    box(3, 3, 58, 58, 15, { fill: face.paint, stroke: '#fffaf0', strokeWidth: 3 }),
+    group('translate(32 32)', ...sign),
+  ]);
+};
+
+const flame = path(
+  'M0 22 C-20 20 -18 0 -8 -9 C-8 -2 -3 -1 -3 -7 C-5 -18 3 -26 6 -32 C7 -22 20 -12 17 4 C16 16 10 22 0 22 Z',
+  {
+    fill: '#ef6a2c',
+    ...line,
+  },
+);
+
+/** One arrow for each degree of haste. */
+const speed = (factor: number): Picture => {
+  const face = fade('#fff1c8', '#e9b84c');
+  return picture(`speed_${factor}`, 96, 96, [
+    face.def,
+    circle(48, 51, 43, { fill: '#2a1c3a', opacity: 0.2 }),
+    circle(48, 47, 43, { fill: face.paint, stroke: '#a2701d', strokeWidth: 3 }),
+    circle(48, 47, 37, { fill: 'none', stroke: '#fffaf0', strokeWidth: 2, opacity: 0.8 }),
+    ...Array.from({ length: factor }, (_, i) =>
+      path(`M${40 - factor * 7 + i * 15} 22 l15 12 -15 12 Z`, { fill: '#c5523f', ...line, strokeWidth: 2 }),
+    ),
+    `<text x="48" y="78" text-anchor="middle" font-family="${BRUSH}" font-size="34" fill="${INK}">×${factor}</text>`,
+  ]);
+};
+
+export const battleIcons: Picture[] = [
+  buff('burn', ['#ffe2b0', '#f0a05a'], flame),
+  buff(
+    'stun',
+    ['#fff3c4', '#e2b84c'],
+    ...[0, 1, 2].map((i) =>
+      path('M0 -13 L4 -4 L13 -4 L6 2 L9 11 L0 6 L-9 11 L-6 2 L-13 -4 L-4 -4 Z', {
+        fill: '#fffaf0',
+        ...line,
+        transform: `translate(${(i - 1) * 15} ${i % 2 ? -8 : 8}) scale(0.95)`,
+      }),
+    ),
+  ),
+  buff(
+    'poison',
+    ['#dcf5c8', '#86c060'],
+    circle(-7, 6, 12, { fill: '#5b9a4a', ...line }),
+    circle(10, -9, 8, { fill: '#8fd06a', ...line }),
+  ),
+  buff(
+    'freeze',
+    ['#e4f6ff', '#8cc4ea'],
+    ...[0, 60, 120].map((turn) =>
+      stroke('M0 -22 V22 M-7 -16 L0 -10 L7 -16 M-7 16 L0 10 L7 16', '#ffffff', 5, { transform: `rotate(${turn})` }),
+    ),
+  ),
+  buff('attack', ['#fbdcd5', '#e58672'], path('M0 -24 L18 -4 H8 V20 H-8 V-4 H-18 Z', { fill: '#c5523f', ...line })),
+  buff(
+    'eye',
+    ['#fff3c4', '#e8b04c'],
+    path('M-22 0 C-10 -15 10 -15 22 0 C10 15 -10 15 -22 0 Z', { fill: '#fffaf0', ...line }),
+    circle(0, 0, 8, { fill: '#c5523f', ...line }),
+  ),
+  ...[1, 2, 3].map(speed),
+];
