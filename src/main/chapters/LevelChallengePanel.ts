@@ -11,6 +11,7 @@ import { openWindow } from '../../ui/neighbours';
 import { GameUtil } from '../../ui/values/GameUtil';
 import { chapterTables, LEVEL, nextLevel, rewardWaits, text } from './chapters';
 
+const ADVENTURE = 301;
 const [ALL_PASSED, CHALLENGE] = [30020176, 30030402];
 /** Where the chapters play, one after the other. */
 const LANDS = ['arena', 'dungeon', 'temple', 'valhalla', 'island'];
@@ -35,6 +36,7 @@ export class LevelChallengePanel extends BaseEuiView {
   protected override OnOpen(): void {
     this.commonWin.OnAdded(this);
     this.commonWin.Title = '闯关';
+    this.btnPreset.setSystem(ADVENTURE);
     for (const event of [MessageDef.CHAPTER_INFO_UPDATE, MessageDef.ON_LOGIN_INFO_UPDATE])
       this.observe(event, this.refresh);
     this.refresh();
