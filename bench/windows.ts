@@ -5,7 +5,7 @@ import { browserModule } from '../tools/browserModule';
 const WINDOWS = Number(process.argv[2] ?? 10_000);
 
 const browser = await openBrowser();
-const page = await (await browserModule(browser, 'bench/windows/page.ts'))();
+const page = await browserModule(browser, 'bench/windows/page.ts');
 const session = await page.context().newCDPSession(page);
 await page.evaluate('prepare()');
 

@@ -8,7 +8,7 @@ let page: Page;
 
 beforeAll(async () => {
   browser = await openBrowser();
-  page = await (await browserModule(browser, 'e2e/drawing/scenes.ts'))();
+  page = await browserModule(browser, 'e2e/drawing/scenes.ts');
 });
 afterAll(() => browser.close());
 

@@ -8,7 +8,7 @@ let page: Page;
 
 beforeAll(async () => {
   browser = await openBrowser();
-  page = await (await browserModule(browser, 'e2e/typing/fields.ts'))();
+  page = await browserModule(browser, 'e2e/typing/fields.ts');
   await page.waitForFunction('globalThis.look');
 });
 afterAll(() => browser.close());

@@ -1,8 +1,7 @@
-import type { Browser, Page } from 'playwright-core';
+import type { Browser, Frame, Page } from 'playwright-core';
 import { build, type Rolldown } from 'vite';
 
-/** Bundles a module of ours, and answers what opens it in a page. Its exports are to be put on `globalThis` by itself. */
-export async function browserModule(browser: Browser, entry: string): Promise<() => Promise<Page>> {
+async function bundled(entry: string): Promise<string> {
   const bundles = (await build({
     logLevel: 'warn',
     build: {
@@ -11,13 +10,38 @@ export async function browserModule(browser: Browser, entry: string): Promise<()
       rolldownOptions: { output: { codeSplitting: false } },
     },
   })) as Rolldown.RolldownOutput[];
-  const content = bundles[0].output[0].code;
-  return async () => {
-    const page = await browser.newPage({ viewport: { width: 720, height: 1280 } });
-    page.on('pageerror', (error) => console.error(error));
-    page.on('console', (line) => line.type() !== 'debug' && console.log(line.text()));
-    await page.setContent('<!doctype html><canvas></canvas>');
-    await page.addScriptTag({ content, type: 'module' });
-    return page;
-  };
+  return `${bundles[0].output[0].code}\nglobalThis.moduleHasRun = true;`;
+}
+
+async function newPage(browser: Browser, content: string): Promise<Page> {
+  const page = await browser.newPage({ viewport: { width: 720, height: 1280 } });
+  page.on('pageerror', (error) => console.error(error));
+  // The browser's own remarks about drawing in software are of no use here.
+  page.on('console', (line) => line.text().includes('GL Driver Message') || console.log(line.text()));
+  await page.setContent(`<!doctype html>${content}`);
+  return page;
+}
+
+async function run(code: string, place: Page | Frame): Promise<void> {
+  await place.addScriptTag({ content: code, type: 'module' });
+  await place.waitForFunction('globalThis.moduleHasRun');
+}
+
+/** Runs a module of ours in a page. What it exports it has to put on `globalThis` itself. */
+export async function browserModule(browser: Browser, entry: string): Promise<Page> {
+  const page = await newPage(browser, '<canvas></canvas>');
+  await run(await bundled(entry), page);
+  return page;
+}
+
+/**
+ * Runs a module several times in one page, each on its own. All share a thread, so that their speeds can be compared
+ * whatever else the machine does.
+ */
+export async function browserModules(browser: Browser, entry: string, count: number): Promise<Frame[]> {
+  const page = await newPage(browser, '<iframe></iframe>'.repeat(count));
+  const frames = page.frames().slice(1);
+  const code = await bundled(entry);
+  for (const frame of frames) await run(code, frame);
+  return frames;
 }

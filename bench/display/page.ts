@@ -182,26 +182,26 @@ const scenes = {
 
 export type SceneName = keyof typeof scenes;
 
-/** Milliseconds of a frame: until the script is done, and until the picture is there. */
-export type Cost = [script: number, drawn: number];
-
 let scene: Scene;
 
 async function prepare(name: SceneName): Promise<void> {
   scene = await scenes[name]();
 }
 
-function run(from: number, frames: number): Cost[] {
+const { drawElements } = WebGL2RenderingContext.prototype;
+
+/** The milliseconds of a frame: of the script alone, or until the picture is there. */
+function run(from: number, frames: number, drawn: boolean): number {
   const { play, renderer } = scene;
   const { gl } = renderer;
   const pixel = new Uint8Array(4);
-  return Array.from({ length: frames }, (_, i) => {
-    const start = performance.now();
+  WebGL2RenderingContext.prototype.drawElements = drawn ? drawElements : () => {};
+  const started = performance.now();
+  for (let i = 0; i < frames; i++) {
     play(from + i);
-    const script = performance.now() - start;
-    gl.readPixels(0, 0, 1, 1, gl.RGBA, gl.UNSIGNED_BYTE, pixel);
-    return [script, performance.now() - start];
-  });
+    if (drawn) gl.readPixels(0, 0, 1, 1, gl.RGBA, gl.UNSIGNED_BYTE, pixel);
+  }
+  return (performance.now() - started) / frames;
 }
 
 Object.assign(globalThis, { prepare, run });

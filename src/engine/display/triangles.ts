@@ -111,7 +111,7 @@ export class Triangles implements DefaultBatchableMeshElement {
 
   /** What was left over from before joins nothing any more. */
   finish(): void {
-    this.#pieces.length = this.#piece;
+    if (this.#pieces.length !== this.#piece) this.#pieces.length = this.#piece;
     if (this.joints < this.#jointsBefore) {
       this.indices.fill(0, this.joints, this.#jointsBefore);
       this.rejoined = true;

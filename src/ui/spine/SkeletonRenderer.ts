@@ -1,17 +1,14 @@
-import type { Skeleton, SkeletonData } from '../../engine';
-import { SkeletonView } from './SkeletonView';
+import type { Skeleton, SkeletonData, Slot } from '../../engine';
+import { SkeletonVirtualRenderer } from './SkeletonVirtualRenderer';
 import { type SlotFrame, SlotRenderer } from './SlotRenderer';
-import { endClipping } from './SlotVirtualRenderer';
 
 /** What all slots drew in one frame, in the order of the slots. */
 export class AnimationFrameData {
   constructor(readonly slotFrames: readonly SlotFrame[]) {}
 }
 
-/** Draws a skeleton with one object for each slot. */
-export class SkeletonRenderer extends SkeletonView {
-  readonly slotRenderers: SlotRenderer[] = [];
-
+/** Draws a skeleton whose slots can be found, and whose frames can be kept and shown again. */
+export class SkeletonRenderer extends SkeletonVirtualRenderer {
   constructor(
     source: SkeletonData | Promise<SkeletonData>,
     readonly cacheType = 0,
@@ -19,40 +16,31 @@ export class SkeletonRenderer extends SkeletonView {
     super(source);
   }
 
-  protected override init(skeleton: Skeleton): void {
-    for (const slot of skeleton.slots) {
-      const renderer = new SlotRenderer(slot, skeleton);
-      renderer.useCache = this.cacheType !== 0;
-      this.slotRenderers.push(this.addChild(renderer));
-    }
-    void this.tryReloadTexture();
+  protected override createSlot(slot: Slot, skeleton: Skeleton): SlotRenderer {
+    return new SlotRenderer(slot, skeleton);
+  }
+
+  get slotRenderers(): readonly SlotRenderer[] {
+    return this.slotVirtualRenderer as SlotRenderer[];
   }
 
   findSlotRenderer(name: string): SlotRenderer | null {
-    return this.getChildByName(name) as SlotRenderer | null;
-  }
-
-  override updateRender(): void {
-    this.#arrange();
-    // What cuts others must come before them.
-    for (const slot of this.skeleton!.drawOrder.appliedPose) this.slotRenderers[slot.data.index].renderSlot();
-    endClipping();
+    return this.slotRenderers.find((renderer) => renderer.name === name) ?? null;
   }
 
   /** Shows a frame as it was recorded: no bone is moved for it. */
   updateRenderWithCache({ slotFrames }: AnimationFrameData): void {
-    this.#arrange();
-    for (const [i, renderer] of this.slotRenderers.entries()) renderer.renderSlotWithCache(slotFrames[i]);
+    for (const { data } of this.skeleton!.drawOrder.appliedPose) {
+      const renderer = this.slotRenderers[data.index];
+      const frame = slotFrames[data.index];
+      if (!renderer.renderSlotWithCache(frame)) continue;
+      const triangles = this.trianglesFor(renderer);
+      triangles.positions.set(frame.vertices, triangles.add(frame.uvs, frame.indices));
+    }
+    this.finishMeshes();
   }
 
   getCacheData(): SlotFrame[] {
     return this.slotRenderers.map((renderer) => renderer.slotFrame);
-  }
-
-  #arrange(): void {
-    for (const [i, slot] of this.skeleton!.drawOrder.appliedPose.entries()) {
-      const renderer = this.slotRenderers[slot.data.index];
-      if (this.children[i] !== renderer) this.setChildIndex(renderer, i);
-    }
   }
 }

@@ -1,4 +1,4 @@
-import { Mesh, type Skeleton } from '../../engine';
+import { Mesh, type Skeleton, type Slot, type Triangles } from '../../engine';
 import { SkeletonView } from './SkeletonView';
 import { endClipping, SlotVirtualRenderer } from './SlotVirtualRenderer';
 
@@ -12,10 +12,18 @@ class BatchMesh extends Mesh {
 export class SkeletonVirtualRenderer extends SkeletonView {
   slotVirtualRenderer: SlotVirtualRenderer[] = [];
   readonly meshRenders: Mesh[] = [];
+  /** How many meshes the slots have needed so far in this frame. */
+  #used = 0;
+  /** What the last one of them shows. */
+  #first: SlotVirtualRenderer | undefined;
 
   protected override init(skeleton: Skeleton): void {
-    this.slotVirtualRenderer = skeleton.slots.map((slot) => new SlotVirtualRenderer(slot, skeleton));
+    this.slotVirtualRenderer = skeleton.slots.map((slot) => this.createSlot(slot, skeleton));
     void this.tryReloadTexture();
+  }
+
+  protected createSlot(slot: Slot, skeleton: Skeleton): SlotVirtualRenderer {
+    return new SlotVirtualRenderer(slot, skeleton);
   }
 
   override updateRender(): void {
@@ -23,27 +31,32 @@ export class SkeletonVirtualRenderer extends SkeletonView {
   }
 
   renderSlots(): void {
-    const { meshRenders } = this;
-    let used = 0;
-    let batch: Mesh | undefined;
-    let first: SlotVirtualRenderer | undefined;
     for (const slot of this.skeleton!.drawOrder.appliedPose) {
       const look = this.slotVirtualRenderer[slot.data.index];
-      if (look.renderSlot()) {
-        if (!batch || !alike(first!, look)) {
-          batch?.changed();
-          batch = meshRenders[used] ?? this.#addMesh();
-          used++;
-          first = look;
-          start(batch, look);
-        }
-        look.writeTo(batch.triangles);
-      }
+      if (look.renderSlot()) look.writeTo(this.trianglesFor(look));
       endClipping(slot);
     }
     endClipping();
-    batch?.changed();
-    for (let i = used; i < meshRenders.length; i++) meshRenders[i].visible = false;
+    this.finishMeshes();
+  }
+
+  /** Slots that follow each other and look alike share their triangles. */
+  protected trianglesFor(look: SlotVirtualRenderer): Triangles {
+    if (!this.#first || !alike(this.#first, look)) {
+      this.meshRenders[this.#used - 1]?.changed();
+      this.#first = look;
+      start(this.meshRenders[this.#used] ?? this.#addMesh(), look);
+      this.#used++;
+    }
+    return this.meshRenders[this.#used - 1].triangles;
+  }
+
+  protected finishMeshes(): void {
+    const { meshRenders } = this;
+    meshRenders[this.#used - 1]?.changed();
+    for (let i = this.#used; i < meshRenders.length; i++) meshRenders[i].visible = false;
+    this.#used = 0;
+    this.#first = undefined;
   }
 
   #addMesh(): Mesh {

@@ -1,5 +1,5 @@
-import { Mesh, type Skeleton, type Slot, type Texture } from '../../engine';
-import { endClipping, SlotVirtualRenderer } from './SlotVirtualRenderer';
+import type { Texture, Triangles } from '../../engine';
+import { SlotVirtualRenderer } from './SlotVirtualRenderer';
 
 /** What one slot drew in one frame of an animation. */
 export interface SlotFrame {
@@ -20,58 +20,49 @@ const NOTHING: SlotFrame = {
   indices: new Uint16Array(0),
 };
 
-/** Draws one slot of a skeleton, as an object that others can find and follow. */
-export class SlotRenderer extends Mesh {
-  /** Remembers what it draws. */
-  useCache = false;
-  slotFrame = NOTHING;
-  readonly #look: SlotVirtualRenderer;
+/** One slot of a skeleton that knows what it has drawn, and can draw it again. */
+export class SlotRenderer extends SlotVirtualRenderer {
+  #drawn: Triangles | undefined;
+  /** Which of the triangles are its own. */
+  #corner = 0;
+  #corners = 0;
+  #joint = 0;
+  #joints = 0;
 
-  constructor(slot: Slot, skeleton: Skeleton) {
-    super();
-    this.name = slot.data.name;
-    this.#look = new SlotVirtualRenderer(slot, skeleton);
-    this.blendMode = this.#look.blendMode;
+  get name(): string {
+    return this.slot.data.name;
   }
 
-  renderSlot(): void {
-    const look = this.#look;
-    if (look.renderSlot()) {
-      this.triangles.clear();
-      look.writeTo(this.triangles);
-      this.#show(look);
-    } else this.alpha = 0;
-    if (this.useCache) this.slotFrame = this.#record();
-    endClipping(look.slot);
+  override writeTo(triangles: Triangles): void {
+    this.#corner = triangles.corners;
+    this.#joint = triangles.joints;
+    super.writeTo(triangles);
+    this.#drawn = triangles;
+    this.#corners = triangles.corners;
+    this.#joints = triangles.joints;
   }
 
-  renderSlotWithCache(frame: SlotFrame): void {
-    if (frame.texture && frame.alpha > 0) {
-      this.setTriangles(frame.vertices, frame.uvs, frame.indices);
-      this.#show(frame);
-    } else this.alpha = 0;
-  }
-
-  #show({ texture, tint, alpha }: Pick<SlotFrame, 'texture' | 'tint' | 'alpha'>): void {
-    this.texture = texture;
-    if (this.tint !== tint) this.tint = tint;
-    this.alpha = alpha;
-    this.changed();
-  }
-
-  #record(): SlotFrame {
-    const { texture, tint, alpha, visible } = this.#look;
-    if (!visible) return NOTHING;
+  /** What it shows at the moment, to be kept. */
+  get slotFrame(): SlotFrame {
+    const { texture, tint, alpha } = this;
+    if (!this.visible || !this.#drawn) return NOTHING;
+    const { positions, uvs, indices } = this.#drawn;
+    const [from, to] = [this.#corner * 2, this.#corners * 2];
     return {
       texture,
       tint,
       alpha,
-      vertices: this.vertices.slice(),
-      uvs: this.uvs.slice(),
-      indices: this.indices.slice(),
+      vertices: positions.slice(from, to),
+      uvs: uvs.slice(from, to),
+      indices: indices.slice(this.#joint, this.#joints).map((corner) => corner - this.#corner),
     };
   }
 
-  /** The skeleton sees to the pixels of all its slots. */
-  protected override restore(): void {}
+  /** Looks as it did in a frame that was kept, and answers whether there is anything to show. */
+  renderSlotWithCache({ texture, tint, alpha }: SlotFrame): boolean {
+    this.texture = texture;
+    this.tint = tint;
+    this.alpha = alpha;
+    return this.visible;
+  }
 }

@@ -28,6 +28,8 @@ export class SlotVirtualRenderer {
   alpha = 0;
   readonly blendMode: 'add' | 'normal';
   #part: RegionAttachment | MeshAttachment | null = null;
+  /** Which of the part's pictures shows. */
+  #picture = 0;
 
   constructor(
     readonly slot: Slot,
@@ -49,7 +51,8 @@ export class SlotVirtualRenderer {
     this.texture = null;
     if (!part || !slot.bone.active) return false;
     if (part instanceof RegionAttachment || part instanceof MeshAttachment) {
-      const page = part.sequence.regions[part.sequence.resolveIndex(pose)]?.texture as AdapterTexture | undefined;
+      this.#picture = part.sequence.resolveIndex(pose);
+      const page = part.sequence.regions[this.#picture]?.texture as AdapterTexture | undefined;
       if (!page) return false;
       const [a, b, c] = [skeleton.color, pose.color, part.color];
       this.#part = part;
@@ -63,8 +66,7 @@ export class SlotVirtualRenderer {
   /** Adds the triangles of what `renderSlot` has found. */
   writeTo(triangles: Triangles): void {
     const part = this.#part!;
-    const pose = this.slot.appliedPose;
-    const uvs = part.sequence.getUVs(part.sequence.resolveIndex(pose));
+    const uvs = part.sequence.getUVs(this.#picture);
     const joins = part instanceof MeshAttachment ? part.triangles : QUAD;
     if (!clipper.isClipping()) {
       const at = triangles.add(uvs, joins);

@@ -98,9 +98,13 @@ describe('drawing', () => {
     // More than one round: the recorded one needs no bones any more.
     frame.advance(STEP * 9, STEP);
     expect(renderer.slotRenderers.map((slot) => slot.alpha)).toEqual([1, 1, 0, 1]);
-    const corners = (each: SkeletonAnimation) =>
-      [...(each.renderer as SkeletonRenderer).findSlotRenderer('D')!.vertices].map(Math.round);
-    expect(corners(recorded)).toEqual(corners(figure));
+    expect(renderer.findSlotRenderer('D')!.slotFrame.vertices).toHaveLength(8);
+    const shown = (each: SkeletonAnimation) =>
+      (each.renderer as SkeletonRenderer).meshRenders
+        .filter((mesh) => mesh.visible)
+        .map(({ tint, vertices, uvs, indices }) => [tint, [...vertices].map(Math.round), uvs, indices]);
+    expect(shown(recorded)).toEqual(shown(figure));
+    expect(shown(figure)).toHaveLength(2);
   });
 });
 
