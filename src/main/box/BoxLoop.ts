@@ -33,6 +33,8 @@ export class BoxLoop {
   private chosen = false;
   /** Counts up with every change, so that what is late does not go on. */
   private turn = 0;
+  /** The map on which the fight for a box is shown, until what fell out of it has been picked up. */
+  private arena: IdleMapRaid | undefined;
   private readonly decisions: Decisions;
 
   constructor(private readonly model: BoxLayerModel) {
@@ -99,6 +101,8 @@ export class BoxLoop {
     if (model.isOpenSpeedUp) model.sendOpenBoxSpeedUp(false);
     if (model.isSummonBossFight) this.changeState(LoopState.SummonBoss);
     else if (automation.isOpen) this.changeState(LoopState.Find);
+    // He has left the fight behind; what it has won is his.
+    else if (model.isOpen && this.arena !== this.map) this.changeState(LoopState.Equip);
   }
 
   /** Automation ends before the loop waits, or it would try again at once, for ever. */
@@ -169,6 +173,7 @@ export class BoxLoop {
   private async open(): Promise<void> {
     const { turn, model } = this;
     if (automation.isOpen) MessageCenter.ins().dispatch(MessageDef.PLAY_CLICK_FIGHT_BUTTON_EFF);
+    this.arena = this.map;
     await fight(model, model.GetOpenInfo()!, this.target);
     this.pickUp(turn);
   }
@@ -176,6 +181,7 @@ export class BoxLoop {
   private async meetBoss(): Promise<void> {
     const { turn, model, map } = this;
     const info = model.GetOpenInfo()!;
+    this.arena = map;
     if (await callBoss(model, map)) {
       this.target = BOSS;
       if (turn === this.turn) await fight(model, info, BOSS);
@@ -187,6 +193,7 @@ export class BoxLoop {
 
   /** Everything has landed. Who has only strolled on meanwhile gets it as well. */
   private pickUp(turn: number): void {
+    this.arena = undefined;
     if (turn === this.turn || (this.isIn(LoopState.Wait) && this.model.isOpen)) this.changeState(LoopState.Equip);
   }
 

@@ -183,9 +183,14 @@ export class CommonRaidModel extends BaseSystem {
     if (this.showOnMainScreen()) registry.get('GooseSlapPicView')?.gotoScene();
   }
 
-  sendEnterCurIdleMap(): void {
+  /** Where the player's box has brought him. */
+  private get homeGround(): number {
     const boxes = tables().BoxConfig ?? {};
-    this.sendEnterDungeonMap((boxes[GameModules.BoxLayerModel.getBoxLevel()] ?? boxes[1]).mapId);
+    return (boxes[GameModules.BoxLayerModel.getBoxLevel()] ?? boxes[1]).mapId;
+  }
+
+  sendEnterCurIdleMap(): void {
+    this.sendEnterDungeonMap(this.homeGround);
   }
 
   sendEnterDungeonMap(mapId: number): void {
@@ -200,9 +205,10 @@ export class CommonRaidModel extends BaseSystem {
     this.mapEnter({ mapId: PET_SOUL_MAP, ...place, selfInfo: { id, ...place, speedUp: 0, showInfo }, players: [] });
   }
 
-  /** A better box stands on another ground. */
+  /** A better box may stand on another ground. Where it does not, no fight is broken off for it. */
   mapChange(): void {
-    if (this.GetRaid()?.mFbType !== IDLE_MAP) return;
+    const { mFbType, mMapId } = this.GetRaid() ?? {};
+    if (mFbType !== IDLE_MAP || mMapId === this.homeGround) return;
     this.sendMapLeave();
     this.EnterNormapMap();
   }
