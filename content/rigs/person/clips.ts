@@ -571,10 +571,11 @@ export const personClips: Readonly<Record<string, Clip>> = {
     (turn) => ({ ...run(turn), lean: 22, nearArm: 66, farArm: -30 + 12 * wave(turn), farElbow: -70 }),
     { wind: 250 },
   ),
-  m_moveStop: act(0.44, [
+  // The ground still goes by for a while: he slides on his heels.
+  m_moveStop: act(1.3, [
     [0, { ...run(0), farX: 18, nearX: -14, y: 7, farY: 0, nearY: 0, nearTilt: 0, farTilt: 0 }],
     [
-      0.1,
+      0.14,
       {
         lean: -15,
         x: -9,
@@ -588,12 +589,14 @@ export const personClips: Readonly<Record<string, Clip>> = {
         stretch: 0.97,
       },
     ],
-    [0.27, { lean: 5, x: 0, y: 6, farX: 8, nearX: 0, nearArm: 12, farArm: 4, farTilt: 0, blade: 158, stretch: 1 }],
+    [0.95, { lean: -9, y: 11, farX: 16, farArm: -34, blade: 134 }],
+    [1.15, { lean: 5, x: 0, y: 6, farX: 8, nearX: 0, nearArm: 12, farArm: 4, farTilt: 0, blade: 158, stretch: 1 }],
   ]),
-  m_moveStop_2: act(0.4, [
+  m_moveStop_2: act(1.2, [
     [0, { ...run(0), farX: 18, nearX: -14, y: 7, farY: 0, nearY: 0, nearTilt: 0, farTilt: 0 }],
-    [0.12, { lean: -12, x: -8, y: 14, farX: 22, nearX: -2, stretch: 0.96 }],
-    [0.4, ready],
+    [0.14, { lean: -12, x: -8, y: 14, farX: 22, nearX: -2, stretch: 0.96 }],
+    [0.9, { lean: -8, y: 11, farX: 18 }],
+    [1.2, ready],
   ]),
   m_dash_1_1: act(0.26, [
     [0.15, { ...crouch, stretch: 0.9 }],

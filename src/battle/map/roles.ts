@@ -28,6 +28,8 @@ export interface MapPlayer {
 }
 
 const WOMAN = 1;
+/** Who has not thought of a name yet. */
+const NAMELESS = '无名修士';
 const LEVEL = 30020021;
 const TITLE = 101;
 const TITLE_SCALE = 0.8;
@@ -52,7 +54,7 @@ export function roleData(
     side: 1,
     figure: subJob === WOMAN ? 'heroine' : 'hero',
     roleShowData: GameModules.FashionModel.CreteShowDataByInfo(showInfo),
-    entityName: name,
+    entityName: name || NAMELESS,
     mlevel: level,
     stageName: stageNameOf(level, stage),
     serverName,
