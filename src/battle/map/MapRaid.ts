@@ -3,8 +3,9 @@ import { MessageDef } from '../../core/bus/MessageDef';
 import { GameConst } from '../../core/constants/GameConst';
 import { GameModules } from '../../core/modules/GameModules';
 import type { XY } from '../../core/random/MathUtils';
-import { type BattleEntityData, EntityType } from '../entity/BattleEntityData';
+import { EntityType } from '../entity/BattleEntityData';
 import type { MapEntity } from '../entity/MapEntity';
+import { petData, petOf } from './pets';
 import { type MapPlayer, roleData, type ShowInfo } from './roles';
 import { type TeamClass, TeamRaid } from './TeamRaid';
 import { DungeonMoveTeam } from './teams/DungeonMoveTeam';
@@ -42,23 +43,42 @@ export class MapRaid extends TeamRaid {
     if (!isOwn) data.isPlaySoundEff = this.mapOtherSoundEff;
     const entity = this.AddTeam(player.id, [data], this.CreateTeam()).GetMapEntity();
     if (entity && data.MaxHp) entity.showHp(data.Hp ?? 0, data.MaxHp);
+    if (entity) this.updateFollowPet(entity);
     MessageCenter.ins().dispatch(MessageDef.MINI_MAP_PLAYER_UPDATE_LIST);
     return entity;
   }
 
-  /** A pet or a spirit that stays beside somebody. */
-  CreateFollowPet(owner: string, data: BattleEntityData): string {
-    const master = this.GetEntity(owner);
-    if (!master) return '';
-    this.AddTeam(data.handle, [data], FollowMoveTeam).owner = master;
-    return data.handle;
+  /** The pet beside a player, in place of the one before. */
+  private updateFollowPet(owner: MapEntity): void {
+    const before = this.GetEntity(petOf(owner.GetHandle()));
+    if (before?.m_Info.id === owner.m_Info.followPetID) return;
+    if (before) this.RemoveEntity(before.GetHandle());
+    this.CreateFollowPet(owner);
+  }
+
+  protected CreateFollowPet(owner: MapEntity): string {
+    const pet = petData(owner);
+    if (!pet) return '';
+    const team = this.AddTeam(pet.data.handle, [pet.data], FollowMoveTeam);
+    Object.assign(team, { owner, offset: { x: -pet.apart, y: 0 } });
+    return pet.data.handle;
+  }
+
+  override RemoveEntity(handle: string): boolean {
+    const pet = petOf(handle);
+    if (this.GetEntity(pet)) this.RemoveEntity(pet);
+    return super.RemoveEntity(handle);
   }
 
   // ---- what the server tells of the others
 
-  OtherMoveTo(id: string, x: number, y: number, _type = 0): void {
+  /** With type 1 he brakes at the end. */
+  OtherMoveTo(id: string, x: number, y: number, type = 0): void {
     const team = this.cTeam.get(id);
-    team?.MoveTo(MoveTeam.NONE_ORDER, x, y, 0, this.IsBackground(), team.GetInfo()?.mSpeedBuff);
+    const speed = team?.GetInfo()?.mSpeedBuff;
+    const isUnseen = this.IsBackground();
+    if (type === 1 && !isUnseen) team?.MoveStopTo(MoveTeam.NONE_ORDER, x, y, 0, speed);
+    else team?.MoveTo(MoveTeam.NONE_ORDER, x, y, 0, isUnseen, speed);
   }
 
   UpdatePlayerMovePath(id: string, _from: XY, dest: XY, nodes: readonly XY[]): void {
@@ -89,17 +109,12 @@ export class MapRaid extends TeamRaid {
   UpdateEntityShow(id: string, showInfo: ShowInfo): void {
     const entity = this.GetEntity(id);
     if (!entity) return;
-    const {
-      id: kungfu,
-      entityName,
-      stageName,
-      mlevel,
-      roleShowData,
-      title,
-    } = roleData({ id, x: entity.x, y: entity.y, showInfo }, this.roleEnityType);
-    Object.assign(entity.m_Info, { id: kungfu, entityName, stageName, mlevel, title });
+    const look = roleData({ id, x: entity.x, y: entity.y, showInfo }, this.roleEnityType);
+    const { id: kungfu, entityName, stageName, mlevel, roleShowData, title, followPetID } = look;
+    Object.assign(entity.m_Info, { id: kungfu, entityName, stageName, mlevel, title, followPetID });
     if (roleShowData) entity.ChangeBody(roleShowData);
     entity.UpdateInfo();
+    this.updateFollowPet(entity);
   }
 
   UpdatePlayerStatus(id: string, status: number): void {
@@ -125,6 +140,11 @@ export class MapRaid extends TeamRaid {
 
   ShowEmoji(id: string, emoji: number): void {
     this.GetEntity(id)?.ShowEmoji(emoji);
+  }
+
+  /** Whether the player is too busy to be sent elsewhere. */
+  selfHaveAction(): boolean {
+    return false;
   }
 
   // ---- leaving

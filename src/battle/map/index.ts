@@ -1,2 +1,3 @@
 export { GameMap } from './GameMap';
 export { MapRaid } from './MapRaid';
+export { TileMapManager } from './tiles/TileMapManager';

@@ -1,7 +1,6 @@
 import { GameConst } from '../../core/constants/GameConst';
 import { GameModules } from '../../core/modules/GameModules';
 import { Util } from '../../core/util/Util';
-import { models } from '../../ui/neighbours';
 import type { BattleEntityData, EntityType } from '../entity/BattleEntityData';
 
 /** How a player looks, and what is written over his head. */
@@ -63,7 +62,7 @@ export function roleData(
     nameColor: isOwn ? GameConst.SELF_ENTITY_NAME_COLOR : GameConst.OTHER_ENTITY_NAME_COLOR,
     modeSpeed: GameConst.IDLE_MAP_ROLE_SPINE_SPEED,
     mSpeedBuff: speedUp / GameConst.PERCENT_RATE + 1,
-    followPetID: models.FashionModel?.getShowPetIdPlayer?.(showInfo) ?? 0,
+    followPetID: GameModules.FashionModel.getShowPetIdPlayer(showInfo),
     isPlaySoundEff: true,
     // One's own health is only shown when it has been hurt before.
     ...(bloodPer > 0 || (bloodPer === 0 && !isOwn) ? { Hp: bloodPer, MaxHp: GameConst.PERCENT_RATE } : {}),

@@ -1,7 +1,7 @@
 import { GameMap } from '../../battle/map/GameMap';
 import type { MapRaid } from '../../battle/map/MapRaid';
 import type { GridPoint } from '../../battle/map/paths/MapCellBase';
-import type { MapPlayer, ShowInfo } from '../../battle/map/roles';
+import type { MapPlayer } from '../../battle/map/roles';
 import { MessageCenter } from '../../core/bus/MessageCenter';
 import { MessageDef } from '../../core/bus/MessageDef';
 import { BaseSystem } from '../../core/modules/BaseSystem';
@@ -11,7 +11,6 @@ import { MathUtils, type XY } from '../../core/random/MathUtils';
 import { UserInfo } from '../../core/session/UserInfo';
 import { storage } from '../../engine';
 import { PushId, RequestId } from '../../net/protocol/messages';
-import { models } from '../../ui/neighbours';
 import type { MainPanel } from '../panel';
 import { type ChatPush, showLine } from './mapChat';
 
@@ -201,7 +200,7 @@ export class CommonRaidModel extends BaseSystem {
   enterLocalPetSoulMap(): void {
     const id = GameModules.ActorModel.actorID;
     const place = MathUtils.randomArray(tables().MapConfig?.[PET_SOUL_MAP]?.bornPoints ?? []) ?? { x: 0, y: 0 };
-    const showInfo = models.FashionModel!.GetShowServerData() as ShowInfo;
+    const showInfo = GameModules.FashionModel.GetShowServerData();
     this.mapEnter({ mapId: PET_SOUL_MAP, ...place, selfInfo: { id, ...place, speedUp: 0, showInfo }, players: [] });
   }
 

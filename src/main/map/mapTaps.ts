@@ -1,7 +1,6 @@
 import { EntityType } from '../../battle/entity/BattleEntityData';
 import type { MapEntity } from '../../battle/entity/MapEntity';
 import { GameMap } from '../../battle/map/GameMap';
-import type { ShowInfo } from '../../battle/map/roles';
 import { MessageCenter } from '../../core/bus/MessageCenter';
 import { MessageDef } from '../../core/bus/MessageDef';
 import { GameModules } from '../../core/modules/GameModules';
@@ -36,7 +35,7 @@ function meet(raid: IdleMapRaid, { x, y }: MapEntity, id: string): void {
   mark(id);
   raid.OnMapMove(x, y, () => mark());
   GameModules.PlayerInfoModel.sendGetPlayerDetail(id, (detail) => {
-    raid.UpdateEntityShow(id, detail as ShowInfo);
+    raid.UpdateEntityShow(id, GameModules.FashionModel.DetailInfoToShowInfo(detail as never));
     openWindow('OtherPlayerInfoPanel', detail);
   });
 }

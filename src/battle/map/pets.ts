@@ -1,0 +1,23 @@
+import { GameModules } from '../../core/modules/GameModules';
+import { AppInfo } from '../../launcher/app/AppInfo';
+import { tables } from '../../ui/neighbours';
+import { type BattleEntityData, EntityType } from '../entity/BattleEntityData';
+import type { MapEntity } from '../entity/MapEntity';
+
+const SPIRIT = 40;
+/** From this quality on they are large, and keep farther away. */
+const LARGE = { [EntityType.Pet]: 8, [EntityType.PetSoul]: 7 };
+
+export const petOf = (owner: string): string => `pet_${owner}`;
+
+/** The pet that follows somebody, and how far beside him it stands. Nothing when he has none. */
+export function petData({ m_Info, x, y }: MapEntity): { data: BattleEntityData; apart: number } | undefined {
+  const { followPetID: id = 0, handle, mSpeedBuff } = m_Info;
+  if (id <= 0 || Number(AppInfo.params.hidePet)) return undefined;
+  const row = tables().AssetsConfig?.[id];
+  const type = row?.type === SPIRIT ? EntityType.PetSoul : EntityType.Pet;
+  const figure = GameModules.FashionModel.getPetOrPetSoulShowRes(id, type === EntityType.PetSoul ? id : -1);
+  if (!figure) return undefined;
+  const apart = (row?.quality ?? 0) >= LARGE[type] ? 140 : 100;
+  return { data: { handle: petOf(handle), type, id, x: x - apart, y, side: 1, mSpeedBuff, figure }, apart };
+}

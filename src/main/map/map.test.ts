@@ -1,0 +1,103 @@
+import { beforeAll, expect, test, vi } from 'vitest';
+import { maps } from '../../../content/main/maps';
+import type { Context } from '../../../sandbox/core/Context';
+import { type Playing, startPlaying } from '../../../sandbox/playing';
+import { GameMap } from '../../battle/map/GameMap';
+import type { MapRaid } from '../../battle/map/MapRaid';
+import { GameModules } from '../../core/modules/GameModules';
+import { Group, resources } from '../../engine';
+import * as features from '../../features';
+import { RequestId } from '../../net/protocol/messages';
+
+const HOME = 1001;
+let playing: Playing;
+const asked = vi.fn();
+const model = () => GameModules.CommonRaidModel;
+const raid = () => GameModules.RaidMgr.mMapRaid as unknown as MapRaid;
+const own = () => GameModules.ActorModel.actorID;
+/** What the client has asked since the last question. */
+const requests = (id: number): object[] => {
+  const found = asked.mock.calls.filter(([request]) => request === id).map(([, fields]) => fields);
+  asked.mockClear();
+  return found;
+};
+async function told(name: Parameters<Context['push']>[0], data: object): Promise<void> {
+  playing.server.step(playing.me.id, ({ push }) => push(name, data));
+  await playing.pass(0.2);
+}
+const person = (id: string, x = 700, y = 800, more: object = {}) => ({
+  id,
+  x,
+  y,
+  showInfo: { kungfuId: 1, subJob: 0, level: 3, name: id, ...more },
+});
+
+beforeAll(async () => {
+  playing = await startPlaying({ random: () => 0.99 });
+  vi.spyOn(resources, 'has').mockReturnValue(true);
+  vi.spyOn(resources, 'tryLoad').mockResolvedValue(JSON.stringify(maps[0].data) as never);
+  await GameMap.InitMapData();
+  vi.restoreAllMocks();
+  const battleGroup = Object.assign(new Group(), { width: 720, height: 860 });
+  playing.stage.addChild(battleGroup);
+  features.MainPanelHelper.getView = () => ({ battleGroup }) as never;
+  const { Rpc } = model() as unknown as { Rpc: (...args: unknown[]) => void };
+  Object.assign(model(), {
+    Rpc(...args: unknown[]) {
+      asked(...args);
+      Rpc.apply(model(), args);
+    },
+  });
+  model().EnterNormapMap();
+  await playing.pass(1);
+});
+
+test('others come, walk, fly and go, and news of another map changes nothing', async () => {
+  await told('mapPlayerEnters', { mapId: HOME, mapPlayer: person('ann') });
+  await told('mapPlayerEnters', { mapId: 77, mapPlayer: person('ben') });
+  expect([raid().GetEntity('ann')?.m_Info.entityName, raid().GetEntity('ben')]).toEqual(['ann', undefined]);
+  await told('mapPlayerMoves', { mapId: HOME, id: 'ann', x: 900, y: 800, type: 0 });
+  await playing.pass(4);
+  expect(raid().GetEntity('ann')?.x).toBeCloseTo(928);
+  await told('mapPlayerFlies', { mapId: HOME, id: 'ann', x: 500, y: 500, dest: { x: 500, y: 500 }, nodes: [] });
+  await told('mapPlayerUpdate', { mapId: HOME, ...person('ann', 0, 0, { name: 'anna' }), speedUp: 5000 });
+  const { x, m_Info } = raid().GetEntity('ann')!;
+  expect([x, m_Info.entityName, m_Info.mSpeedBuff]).toEqual([500, 'anna', 1.5]);
+  await told('mapPlayerLeaves', { mapId: HOME, id: 'ann' });
+  expect(raid().GetEntity('ann')).toBeUndefined();
+});
+
+test('who would stand in something stands elsewhere, and the server hears of it', async () => {
+  const blocked = maps[0].data.datas.findIndex((code, i) => code === 1 && i > 24);
+  const place = { x: ((blocked % 24) + 0.5) * 64, y: (Math.floor(blocked / 24) + 0.5) * 64 };
+  asked.mockClear();
+  await told('mapEntered', { mapId: HOME, ...place, selfInfo: person(own()), players: [] });
+  const [flown] = requests(RequestId.mapFly) as { x: number; y: number }[];
+  const { X, Y } = GameMap.PosToCell(flown.x, flown.y);
+  expect(GameMap.checkWalkable(X, Y)).toBe(true);
+  expect(raid().getMainRole()).toMatchObject(flown);
+});
+
+test('a way is told once, with its very end only when the last turn is beside it', () => {
+  const path = [1, 2, 3].map((X) => ({ X, Y: 0 }));
+  asked.mockClear();
+  for (let i = 0; i < 2; i++) model().SendRoadPath(HOME, { x: 1, y: 2 }, { x: 250, y: 40 }, path);
+  const nodes = [96, 160, 224].map((x) => ({ x, y: 32 }));
+  expect(requests(RequestId.mapRoadPath)).toEqual([
+    { mapId: HOME, pos: { x: 1, y: 2 }, dest: { x: 250, y: 40 }, nodes },
+  ]);
+  model().SendRoadPath(HOME, { x: 1, y: 2 }, { x: 260, y: 40 }, path.slice(1));
+  expect(requests(RequestId.mapRoadPath)).toMatchObject([{ dest: { x: 224, y: 32 } }]);
+});
+
+test('whoever is sent off a map comes home, and a lost connection forgets all maps', async () => {
+  const before = raid();
+  asked.mockClear();
+  await told('mapPlayerLeaves', { mapId: HOME, id: own() });
+  expect(requests(RequestId.enterMap)).toEqual([{ mapId: HOME }]);
+  await playing.pass(0.5);
+  expect(raid()).not.toBe(before);
+  expect(before.mEntityList.size).toBe(0);
+  model().OnSocketClose();
+  expect([model().OpenClick, model().IsInCurMap(HOME)]).toEqual([false, false]);
+});
