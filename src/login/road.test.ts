@@ -1,0 +1,201 @@
+import { beforeEach, describe, expect, test, vi } from 'vitest';
+import { texts } from '../../content/login/texts';
+import type { Server } from '../../sandbox/core/Server';
+import { startInProcess } from '../../sandbox/inProcess';
+import * as core from '../core';
+import { GameModules } from '../core/modules/GameModules';
+import { registry } from '../core/modules/registry';
+import { UserInfo } from '../core/session/UserInfo';
+import type { WindowClass } from '../core/view/BaseEuiView';
+import { frame, storage } from '../engine';
+import { AppInfo } from '../launcher/app/AppInfo';
+import { platform } from '../launcher/host/platform';
+import { Main } from '../launcher/start/Main';
+import * as net from '../net';
+import { GameServer } from '../net/clock/GameServer';
+import { HttpLogic } from '../net/http/HttpLogic';
+import { SocketClient } from '../net/socket/SocketClient';
+import * as popups from '../ui/popups';
+import * as progress from '../ui/progress';
+import { startUi, tap } from '../ui/testStage';
+import * as frameOfWindows from '../ui/window';
+import * as login from '.';
+import { completePlatform } from './feed/hostFallbacks';
+import { joinMain, MainEx } from './MainEx';
+
+const LanguageConfig = Object.fromEntries(Object.entries(texts).map(([id, cn]) => [id, { cn }]));
+startUi({ ...core, ...net, ...frameOfWindows, ...popups, ...progress, ...login }, { LanguageConfig });
+joinMain(new Main());
+completePlatform();
+
+const { ViewManager: views } = GameModules;
+const main = MainEx.Instance;
+const http = HttpLogic.getInst();
+let server: Server;
+
+const window = <T>(name: string): T => views.getView(registry.get(name as 'LoginUI') as WindowClass) as T;
+const opens = (name: string) =>
+  vi.waitFor(() => {
+    frame.advance(20);
+    expect(views.isShow(registry.get(name as 'LoginUI') as WindowClass)).toBe(true);
+  });
+
+/** What the dialog of the start says, once it is there; it is answered. */
+async function told(): Promise<string> {
+  await opens('StartMsgBox');
+  const box = window<login.StartMsgBox>('StartMsgBox');
+  const { text } = box.label;
+  tap(box.confirmBtn);
+  frame.advance(500);
+  return text;
+}
+
+beforeEach(async () => {
+  SocketClient.ins().close();
+  views.closeAll();
+  frame.advance(1000);
+  storage.clear();
+  vi.restoreAllMocks();
+  vi.spyOn(console, 'log').mockImplementation(() => {});
+  vi.spyOn(platform, 'reload').mockImplementation(() => {});
+  Object.assign(UserInfo, { UserID: 0, Token: '', UserArgeement: false, age: 0 });
+  GameServer.mOtherLogin = false;
+  server = startInProcess();
+  await http.RegisterAccount('wanderer', 'secret1');
+});
+
+/** Fills the account screen and presses its button. */
+async function logIn(password = 'secret1'): Promise<void> {
+  if (!window('LoginToken')) main.accountLogin();
+  await opens('LoginToken');
+  const screen = window<login.LoginToken>('LoginToken');
+  screen.textAccount.text = 'wanderer';
+  screen.textPassword.text = password;
+  tap(screen.loginBtn);
+}
+
+describe('the account screen says why nobody gets in', () => {
+  test('with a wrong password, and when there were too many', async () => {
+    await logIn('wrong12');
+    expect(await told()).toBe('账号或密码错误');
+    for (let i = 0; i < 4; i++) await http.AccountUserLogin('wanderer', 'wrong12');
+    await logIn();
+    expect(await told()).toMatch('次数过多');
+    expect(UserInfo.Token).toBe('');
+  });
+
+  test('right after the account was used elsewhere', async () => {
+    storage.setItem('kickOutTime', String(Date.now()));
+    await logIn();
+    expect(await told()).toBe(texts[30030071]);
+  });
+
+  test('while the server does not answer, and lets the player try again', async () => {
+    const { HttpRequest } = await import('../engine');
+    const working = HttpRequest.fetch;
+    HttpRequest.fetch = () => Promise.reject(new Error('offline'));
+    await logIn();
+    expect(await told()).toBe(texts[30030072]);
+    HttpRequest.fetch = working;
+    await logIn();
+    await opens('LoadingUI');
+    expect(UserInfo.ServerName).toBe('云起一区');
+  });
+});
+
+describe('the game server says why nobody gets in', () => {
+  const today = new Date('2025-03-05T12:00:00+08:00').getTime();
+
+  test.each<[what: string, text: string, cause: () => void]>([
+    ['a session that is over', texts[30032793], () => Object.assign(UserInfo, { Token: 'old' })],
+    ['maintenance that began meanwhile', texts[30032794], () => Object.assign(server.worlds.get(1)!, { closed: true })],
+    [
+      'a minor outside his hours',
+      texts[30032790],
+      () => Object.assign(server.accounts.named('wanderer')!, { born: '2020-01-01' }),
+    ],
+    [
+      'an older server that is full',
+      texts[30032792],
+      () => {
+        server.openWorld();
+        server.worlds.get(1)!.capacity = 0;
+        Object.assign(UserInfo, { NewServerInfo: { serverId: 2 } });
+      },
+    ],
+    ['a fault', texts[30032731], () => vi.spyOn(server, 'createPlayer').mockImplementation(() => expect.fail())],
+  ])('%s', async (_what, text, cause) => {
+    vi.spyOn(console, 'error').mockImplementation(() => {});
+    server = startInProcess({ now: () => today });
+    await http.RegisterAccount('wanderer', 'secret1');
+    await http.AccountUserLogin('wanderer', 'secret1');
+    cause();
+    main.StartLoadGame(UserInfo.ServerInfo);
+    await opens('WarnWin');
+    expect(window<popups.WarnWin>('WarnWin').warnLabel.text).toBe(text);
+    tap(window<popups.WarnWin>('WarnWin').sureBtn);
+    expect(platform.reload).toHaveBeenCalledOnce();
+  });
+});
+
+test('whoever waits before the newest server moves on to the next one by himself', async () => {
+  server.worlds.get(1)!.capacity = 0;
+  await http.AccountUserLogin('wanderer', 'secret1');
+  main.StartLoadGame(UserInfo.ServerInfo);
+  await opens('LineUpWarn');
+  expect(window<login.LineUpWarn>('LineUpWarn').warnLabel.text).toContain('2 分钟');
+  frame.advance(10_000);
+  await vi.waitFor(() => expect(window<login.LineUpWarn>('LineUpWarn').warnLabel.text).toContain('<1 分钟'));
+  server.advance(31_000);
+  frame.advance(10_000);
+  await vi.waitFor(() => expect(server.players.values().some(({ account }) => account)).toBe(true));
+  expect([UserInfo.ServerName, GameServer.mOtherLogin]).toEqual(['云起二区', false]);
+});
+
+test('who has played before chooses the server himself, and cannot enter a closed one', async () => {
+  await http.AccountUserLogin('wanderer', 'secret1');
+  Object.assign(UserInfo, { isNewReg: false, UserArgeement: true });
+  storage.setItem('HAS_SHOW_AGREEMENT', '1');
+  Object.assign(UserInfo.ServerInfo!, { state: 4 });
+  await main.onLoginOK();
+  await opens('LoginUI');
+  frame.advance(1000);
+  tap(window<login.LoginUI>('LoginUI').startBtn);
+  expect(await told()).toBe('服务器维护中，请稍后重试');
+  Object.assign(UserInfo.ServerInfo!, { state: 1 });
+  tap(window<login.LoginUI>('LoginUI').startBtn);
+  await opens('LoadingUI');
+});
+
+describe('the agreement', () => {
+  const { params } = AppInfo;
+  test.each<[what: string, stored: string | null, version: number, now: number, timing: number, asked: boolean]>([
+    ['is asked for at the start', null, 0, 0, 1, true],
+    ['once', '1', 0, 0, 1, false],
+    ['again when it was refused', '0', 0, 0, 1, true],
+    ['again when there is a newer one', '1', 3, 4, 1, true],
+    ['not at a moment that the operator has not chosen', null, 0, 0, 2, false],
+    ['always before the player enters', null, 0, 0, 3, true],
+  ])('%s', async (_what, stored, version, now, timing, asked) => {
+    Object.assign(params, { userAgreementTiming: 1, userAgreementVersion: now });
+    if (stored) storage.setItem('HAS_SHOW_AGREEMENT', stored);
+    storage.setItem('AGREEMENT_KEY0', String(version));
+    const accepted = vi.fn();
+    const answer = main.tryShowAgreementBox(timing, false, accepted);
+    expect(views.isShow(login.AgreementBox)).toBe(asked);
+    if (!asked) return;
+    frame.advance(500);
+    tap(window<login.AgreementBox>('AgreementBox').confirmBtn);
+    await answer;
+    expect(accepted).toHaveBeenCalledOnce();
+    expect([UserInfo.UserArgeement, storage.getItem('AGREEMENT_KEY0')]).toEqual([true, String(now)]);
+  });
+
+  test('when refused, begins the game anew', () => {
+    void main.tryShowAgreementBox(3);
+    frame.advance(500);
+    tap(window<login.AgreementBox>('AgreementBox').closeBtn);
+    expect(platform.reload).toHaveBeenCalledOnce();
+    expect(storage.getItem('HAS_SHOW_AGREEMENT')).toBeNull();
+  });
+});

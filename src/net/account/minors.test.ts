@@ -1,0 +1,70 @@
+import { beforeEach, expect, test, vi } from 'vitest';
+import { UserInfo } from '../../core/session/UserInfo';
+import { launchData } from '../../engine';
+import { AppInfo } from '../../launcher/app/AppInfo';
+import { platform } from '../../launcher/host/platform';
+import { RuntimeUtil } from '../../launcher/host/RuntimeUtil';
+import { GameServer } from '../clock/GameServer';
+import { YoungPlayManager } from './YoungPlayManager';
+
+const BEGIN = Date.parse('2025-03-07T20:00:00+08:00');
+const END = BEGIN + 3_600_000;
+
+beforeEach(() => {
+  vi.restoreAllMocks();
+  vi.spyOn(console, 'warn').mockImplementation(() => {});
+  Object.assign(UserInfo, { age: 17, canPlayToday: true, canPlayBeginTime: BEGIN, canPlayEndTime: END });
+  Object.assign(AppInfo, { testMode: false, inChina: true, FirstName: 'gc_' });
+  launchData.realname = '';
+});
+
+test.each<[what: string, change: object, app: object, native: boolean, applies: boolean]>([
+  ['a minor in the native shell', {}, {}, true, true],
+  ['somebody whom nobody knows', { age: 0 }, {}, true, true],
+  ['an adult', { age: 18 }, {}, true, false],
+  ['a minor elsewhere in the world', {}, { inChina: false }, true, false],
+  ['a minor whose host asks itself', {}, { FirstName: 'rilu_' }, true, false],
+  ['a minor on a page', {}, {}, false, false],
+])('the rules are for minors only: %s', (_what, change, app, native, applies) => {
+  Object.assign(UserInfo, change);
+  Object.assign(AppInfo, app);
+  vi.spyOn(RuntimeUtil, 'isRuntime', 'get').mockReturnValue(native);
+  expect(new YoungPlayManager().needCheckYoungPlay()).toBe(applies);
+});
+
+test('a page in test mode can ask for the rules', () => {
+  launchData.realname = '1';
+  expect(new YoungPlayManager().needCheckYoungPlay()).toBe(false);
+  AppInfo.testMode = true;
+  expect(new YoungPlayManager().needCheckYoungPlay()).toBe(true);
+});
+
+test.each<[what: string, now: number, change: object, sent: boolean]>([
+  ['just before his time', BEGIN - 1, {}, true],
+  ['at its first moment', BEGIN, {}, false],
+  ['at its last moment', END, {}, false],
+  ['just after it', END + 1, {}, true],
+  ['on a day that is not his', BEGIN, { canPlayToday: false }, true],
+  ['as an adult', END + 1, { age: 18 }, false],
+])('a player is sent away once when he may not play: %s', async (_what, now, change, sent) => {
+  const reload = vi.spyOn(platform, 'reload').mockImplementation(() => {});
+  const alert = vi.spyOn(platform, 'alert').mockResolvedValue(undefined);
+  vi.spyOn(GameServer, 'serverTimeMilli', 'get').mockReturnValue(now);
+  Object.assign(UserInfo, change);
+  const minors = new YoungPlayManager();
+  for (let i = 0; i < 2; i++) minors.checkYoungPlay();
+  await Promise.resolve();
+  expect([alert.mock.calls.length, reload.mock.calls.length]).toEqual(sent ? [1, 1] : [0, 0]);
+});
+
+test.each([
+  ['910000199001010012', true],
+  ['11010519491231002X', true],
+  ['11010519491231002x', true],
+  ['110105194912310021', false],
+  ['990105194912310023', false],
+  ['110105194902300028', false],
+  ['110105491231002', false],
+])('an identity number has a region, a birthday and a check digit: %s', (number, right) => {
+  expect(new YoungPlayManager().localCheckIdentityCard(number)).toBe(right);
+});

@@ -1,0 +1,43 @@
+import { expect, test, vi } from 'vitest';
+import { MessageCenter } from '../../core/bus/MessageCenter';
+import { GameModules } from '../../core/modules/GameModules';
+import { frame, Socket, type Wire } from '../../engine';
+import { SocketClient } from '../socket/SocketClient';
+import { GameServer } from './GameServer';
+
+/** What the server says of its day and time, as it comes over the line. */
+const THIRD_DAY =
+  'ABCD0006 00000000 00000000 0002020C 73657276657252756E446179 06 74696D654D53 15 0200 06 03 01 091FD2050300000194';
+const bytes = (hex: string): ArrayBuffer => new Uint8Array(Buffer.from(hex.replaceAll(' ', ''), 'hex')).buffer;
+
+test('the server says which day it is; a change of the day is told once, while the old time still holds', () => {
+  const wire = { close() {} } as unknown as Wire;
+  Socket.dial = () => wire;
+  const server = new GameServer();
+  const changed = vi.fn(() => GameServer.serverTimeMilli);
+  vi.spyOn(GameModules, 'OnDayTimer').mockImplementation(() => void changed());
+  const told = vi.spyOn(MessageCenter.ins(), 'dispatch');
+  SocketClient.ins().connect('127.0.0.1:1');
+  wire.onmessage!({ data: bytes(THIRD_DAY) });
+  SocketClient.ins().close();
+  const now = 1735700645123;
+  expect([GameServer.serverOpenDay, GameServer.serverTimeMilli]).toEqual([3, now]);
+  expect(GameServer.openTime).toBe(1735488000000);
+  expect(
+    [
+      [3, 5],
+      [3, 1],
+      [3, 0],
+      [5, 10],
+      [2, 77],
+    ].map(([type, value]) => GameServer.timeConvert(type, value)),
+  ).toEqual([1735833600000, GameServer.openTime, 0, 0, 77]);
+  expect([told.mock.calls.length, changed.mock.calls.length]).toEqual([1, 0]);
+
+  server.doServerTime({ serverRunDay: 3, timeMS: now + 1000 });
+  expect([told.mock.calls.length, changed.mock.calls.length]).toEqual([2, 0]);
+  server.doServerTime({ serverRunDay: 4, timeMS: now + 86_400_000 });
+  expect(changed).toHaveReturnedWith(now + 1000);
+  frame.advance(1500);
+  expect(GameServer.serverTimeMilli).toBe(now + 86_401_500);
+});
