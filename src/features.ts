@@ -26,6 +26,7 @@ export * from './role/player';
 export * from './role/presets';
 export * from './role/realm';
 export * from './role/spirit';
+export * from './role/wardrobe';
 export * from './shop/items';
 export * from './shop/tasks';
 export * from './ui/charts';

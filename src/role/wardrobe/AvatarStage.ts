@@ -1,0 +1,35 @@
+import { GameConst } from '../../core/constants/GameConst';
+import { GameModules } from '../../core/modules/GameModules';
+import type { Container } from '../../engine';
+import { RoleShowSpine } from '../../ui/spine';
+import type { ShowInfo } from '../looks/showInfo';
+
+/** A figure that tries something on. It is made once and lives as long as its page is open. */
+export class AvatarStage {
+  private role: RoleShowSpine | undefined;
+
+  constructor(private readonly ground: Container) {}
+
+  show(info: ShowInfo, action?: string): RoleShowSpine {
+    const { FashionModel: looks } = GameModules;
+    if (!this.role) {
+      this.role = new RoleShowSpine();
+      this.ground.addChild(this.role);
+    }
+    const { role } = this;
+    const isGoose = looks.getShowInfoSuit(info).suitId === GameConst.GOOSE_SP_SUIT_ID;
+    role.setLoadCallBack(() => role.setAnimtion(0, action ?? (isGoose ? 'm_stand_back_1' : 'm_stand_1'), true));
+    role.setData(looks.CreteShowDataByInfo(info));
+    return role;
+  }
+
+  get figure(): RoleShowSpine | undefined {
+    return this.role;
+  }
+
+  close(): void {
+    this.role?.Dispose();
+    this.role?.removeFromParent();
+    this.role = undefined;
+  }
+}

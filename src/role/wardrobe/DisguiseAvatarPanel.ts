@@ -1,0 +1,117 @@
+import { GameModules } from '../../core/modules/GameModules';
+import { registry } from '../../core/modules/registry';
+import { Util } from '../../core/util/Util';
+import { ArrayCollection, type ItemTapEvent } from '../../engine';
+import { looksTables, wearRow } from '../looks/tables';
+import { type AvatarEntry, bubblePicture } from './cells';
+import { canBuy, ownedCount, stateOf, wearEntry } from './entries';
+import { WearPanel } from './WearPanel';
+
+const [HEAD, FRAME, BUBBLE] = [102, 103, 104];
+const HIDDEN_GROUP = 3;
+const [NO_FRAME, NO_BUBBLE] = [30033309, 30033310];
+const PLAIN_TEXT = 0x444444;
+
+const TABS = [
+  { type: HEAD, name: 30033302, red: 'CheckAvatarRed', state: 'avatar' },
+  { type: FRAME, name: 30033303, red: 'CheckFrameRed', state: 'frame' },
+  { type: BUBBLE, name: 30033304, red: 'CheckBubbleRed', state: 'bubble' },
+] as const;
+
+export interface DisguiseAvatarPanel extends DisguiseAvatarPanelSkin {}
+/** Heads, the frames around them, and the grounds of what is said. */
+export class DisguiseAvatarPanel extends WearPanel {
+  private tab = 0;
+
+  protected override get type(): number {
+    return TABS[this.tab].type;
+  }
+
+  protected override childrenCreated(): void {
+    super.childrenCreated();
+    this._AddItemClick(this.tabList, (event) => this.changeTab((event as ItemTapEvent).itemIndex));
+    this._AddItemClick(this.avatarList, (event) => {
+      const { avatarId, frameId } = (event as ItemTapEvent).item as AvatarEntry;
+      this.choose(this.type === FRAME ? frameId : avatarId);
+    });
+    this._AddItemClick(this.bubbleList, (event) => this.choose((event as ItemTapEvent).item.id));
+  }
+
+  protected override OnOpen(tab = 0): void {
+    super.OnOpen();
+    this.changeTab(tab);
+  }
+
+  private changeTab(tab: number): void {
+    const { FashionModel: looks } = GameModules;
+    this.tab = tab;
+    this.currentState = TABS[tab].state;
+    const wardrobe = registry.get('DisguiseMainView');
+    this.tabList.dataProvider = new ArrayCollection(
+      TABS.map(({ name, red }) => ({ name, showRed: !!wardrobe?.[red]() })),
+    );
+    this.tabList.selectedIndex = tab;
+    this.selectId = looks.GetCurFashionSkin(this.type);
+    if (this.selectId <= 0 && this.type === HEAD) this.selectId = this.heads[0] ?? -1;
+    this.refresh();
+  }
+
+  private choose(id: number): void {
+    this.selectId = id;
+    this.refresh();
+  }
+
+  private get heads(): number[] {
+    const { FashionModel: looks } = GameModules;
+    const hidden = looks.GetHideAvatarMap();
+    return looks.GetFashionList(HEAD).filter((id) => !hidden[id] && wearRow(id)?.tab !== HIDDEN_GROUP);
+  }
+
+  protected override get nameOfChoice(): string {
+    if (this.selectId > 0) return super.nameOfChoice;
+    return Util.ConvertLanguageToText(this.type === BUBBLE ? NO_BUBBLE : NO_FRAME);
+  }
+
+  private entry(avatarId: number, frameId: number): AvatarEntry {
+    const id = this.type === FRAME ? frameId : avatarId;
+    return {
+      avatarId,
+      frameId,
+      type: this.type,
+      isSelect: id === this.selectId,
+      state: stateOf(id, this.type),
+      endTime: GameModules.FashionModel.GetFashionDuration(id),
+      showRed: canBuy(id),
+    };
+  }
+
+  protected override refresh(): void {
+    const { FashionModel: looks } = GameModules;
+    const [head, frame] = [HEAD, FRAME].map((type) => looks.GetCurFashionSkin(type));
+    const shown = {
+      avatar: this.type === HEAD ? this.selectId : head,
+      frame: this.type === FRAME ? this.selectId : frame,
+    };
+    this.headIcon.data = shown;
+    if (this.type === BUBBLE) this.showBubbles();
+    else {
+      const groups = [...this.heads].sort((a, b) => (wearRow(a)?.tab ?? 0) - (wearRow(b)?.tab ?? 0));
+      const entries =
+        this.type === HEAD
+          ? groups.map((id) => this.entry(id, 0))
+          : [-1, ...looks.GetFashionList(FRAME)].map((id) => this.entry(head, id));
+      this.avatarList.dataProvider = new ArrayCollection(entries);
+      this.showCount(ownedCount(entries), entries.length);
+    }
+    this.showChoice();
+  }
+
+  private showBubbles(): void {
+    const ids = [-1, ...GameModules.FashionModel.GetFashionList(BUBBLE)];
+    const entries = ids.map((id) => wearEntry(id, BUBBLE, this.selectId));
+    this.bubbleList.dataProvider = new ArrayCollection(entries);
+    this.showCount(ownedCount(entries), entries.length);
+    this.bubbleImg.source = bubblePicture(this.selectId);
+    this.bubbleLab.textColor = looksTables().FashionBubbleConfig?.[this.selectId]?.color ?? PLAIN_TEXT;
+  }
+}

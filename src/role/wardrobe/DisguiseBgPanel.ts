@@ -1,0 +1,52 @@
+import { GameModules } from '../../core/modules/GameModules';
+import { UIUtils } from '../../core/ui/UIUtils';
+import { ArrayCollection, type ItemTapEvent } from '../../engine';
+import { AvatarStage } from './AvatarStage';
+import { ownedCount, wearEntry } from './entries';
+import { WearPanel } from './WearPanel';
+
+const BACKGROUND = 200;
+const VIEW = 520;
+
+export interface DisguiseBgPanel extends DisguiseBgPanelSkin {}
+/** The grounds of the player's card. */
+export class DisguiseBgPanel extends WearPanel {
+  protected override readonly type = BACKGROUND;
+  private figure: AvatarStage | undefined;
+
+  protected override childrenCreated(): void {
+    super.childrenCreated();
+    this._AddItemClick(this.list, (event) => {
+      this.selectId = (event as ItemTapEvent).item.id;
+      this.refresh();
+    });
+  }
+
+  protected override OnOpen(): void {
+    super.OnOpen();
+    const { FashionModel: looks } = GameModules;
+    const worn = looks.GetCurFashionSkin(BACKGROUND);
+    this.selectId = worn > 0 ? worn : (looks.GetFashionList(BACKGROUND)[0] ?? 0);
+    this.figure = new AvatarStage(this.roleGroup);
+    this.figure.show(looks.GetShowServerData());
+    this.refresh();
+    this.validateNow();
+    const at = looks.GetFashionList(BACKGROUND).indexOf(this.selectId);
+    UIUtils.ScrollToIndex(this.list, Math.max(0, at), VIEW);
+  }
+
+  protected override OnClose(): void {
+    this.figure?.close();
+  }
+
+  protected override refresh(): void {
+    const ids = GameModules.FashionModel.GetFashionList(BACKGROUND);
+    const entries = ids.map((id) => wearEntry(id, BACKGROUND, this.selectId));
+    this.list.dataProvider = new ArrayCollection(entries);
+    this.showCount(ownedCount(entries), entries.length);
+    this.bgItem.data = this.selectId;
+    this.showChoice();
+    // Grounds are found elsewhere.
+    for (const part of [this.buyBtn, this.priceItem]) UIUtils.setIncludeInLayoutVisible(part, false);
+  }
+}

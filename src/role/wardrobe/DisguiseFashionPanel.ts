@@ -1,0 +1,176 @@
+import { MessageCenter } from '../../core/bus/MessageCenter';
+import { MessageDef } from '../../core/bus/MessageDef';
+import { GameConst } from '../../core/constants/GameConst';
+import { GameModules } from '../../core/modules/GameModules';
+import { registry } from '../../core/modules/registry';
+import { UIUtils } from '../../core/ui/UIUtils';
+import { Util } from '../../core/util/Util';
+import { ArrayCollection, type ItemTapEvent, storage } from '../../engine';
+import { openWindow, tables } from '../../ui/neighbours';
+import { openDropDown } from '../../ui/popups/lists/dropDown';
+import { PopupList } from '../../ui/popups/lists/PopupList';
+import { UserWarn } from '../../ui/popups/warn/UserWarn';
+import { ShowDataKey } from '../../ui/spine';
+import type { ShowInfo } from '../looks/showInfo';
+import { looksTables, wearRow } from '../looks/tables';
+import { AvatarStage } from './AvatarStage';
+import { ownedCount, type WearEntry, wearEntry } from './entries';
+import { WearPanel } from './WearPanel';
+
+const Key = ShowDataKey;
+const BANNED = 30033335;
+const MOST_NAME = 5;
+
+/** The tabs: the part of the look, its name, and who says whether it has news. */
+const TABS: readonly (readonly [part: ShowDataKey, name: number, red?: string])[] = [
+  [Key.wuqi, 30020104],
+  [Key.toukui, 30020105, 'CheckToukuiEquipRed'],
+  [Key.shenti, 30020106],
+  [Key.tui, 30020112],
+  [Key.wing, 30032100, 'CheckMountRed'],
+  [Key.sword, 30030600, 'CheckFashionRed'],
+  [Key.spirit, 30035501, 'CheckSpiritRed'],
+];
+const WITH_TIPS = [Key.wing, Key.sword, Key.spirit, Key.wuqi];
+
+// biome-ignore lint/suspicious/noExplicitAny: static checks by name
+const wardrobe = (): any => registry.get('DisguiseMainView');
+
+export interface DisguiseFashionPanel extends DisguiseFashionPanelSkin {}
+/** Skins for what the player wears, rides and is followed by. */
+export class DisguiseFashionPanel extends WearPanel {
+  private showType = Key.wuqi;
+  private entries: WearEntry[] = [];
+  private stageOf: AvatarStage | undefined;
+
+  protected override get type(): number {
+    return GameConst.ShowTypeToFashionType[Key[this.showType]];
+  }
+
+  protected override childrenCreated(): void {
+    super.childrenCreated();
+    this._AddItemClick(this.tabList, (event) => this.changeTab(TABS[(event as ItemTapEvent).itemIndex][0]));
+    this._AddItemClick(this.list, (event) => this.choose((event as ItemTapEvent).item.id));
+    this._AddClick(this.tipsBtn, () =>
+      openWindow('ShowTotalAttrView', GameModules.FashionModel.GetFashionAttrMap(this.type)),
+    );
+    this._AddClick(this.battleBtn, () => GameModules.RaidModel?.startFashionBattle?.(this.look));
+    this._AddClick(this.planBtn, this.choosePlan);
+    this._AddClick(this.renameBtn, () => {
+      const { FashionModel: looks } = GameModules;
+      openWindow('PresetRenameView', looks.getCurSetId(), looks.getSetName(), MOST_NAME, (name: string) =>
+        looks.sendSetRename(name),
+      );
+    });
+  }
+
+  protected override OnOpen(showType = Key.wuqi): void {
+    super.OnOpen();
+    this.stageOf = new AvatarStage(this.roleGroup);
+    this.observe(MessageDef.FASHION_SET_UPDATE, () => this.changeTab(this.showType));
+    this.changeTab(showType);
+  }
+
+  protected override OnClose(): void {
+    this.stageOf?.close();
+  }
+
+  private changeTab(part: ShowDataKey): void {
+    this.showType = part;
+    this.selectId = GameModules.FashionModel.GetCurFashionSkin(this.type);
+    this.tabList.dataProvider = new ArrayCollection(
+      TABS.map(([, name, red]) => ({ name, showRed: !!red && !!wardrobe()?.[red]?.() })),
+    );
+    this.tabList.selectedIndex = TABS.findIndex(([tab]) => tab === part);
+    this.tipsBtn.visible = WITH_TIPS.includes(part);
+    this.battleBtn.visible = part === Key.wuqi;
+    this.refresh();
+    this.scroller.viewport?.validateNow();
+    UIUtils.ScrollToIndex(this.list, 0, this.scroller.height);
+  }
+
+  /** Of pieces that look alike one stands for all: an owned one where there is one. */
+  private get equipmentIds(): number[] {
+    const { FashionModel: looks, RoleModel: role } = GameModules;
+    const others = looks.getOtherKungfuEquip(role.kungfuId, this.showType, role.subJob);
+    const seen = new Set<string>();
+    return looks.GetFashionList(this.type, true).flatMap((id) => {
+      const icon = tables().AssetsConfig?.[wearRow(id)?.itemId ?? id]?.icon ?? '';
+      if (others.has(id) || (icon && seen.has(icon))) return [];
+      seen.add(icon);
+      const same = looks.GetSameResEquipList(icon).map((item) => tables().AssetsConfig?.[item]?.param ?? 0);
+      return [same.findLast((look) => look && looks.IsFashionActive(look)) ?? id];
+    });
+  }
+
+  private get helmetOfStart(): number {
+    const { kungfuId, subJob } = GameModules.RoleModel;
+    const pieces = looksTables().RoleGenderConfig?.[kungfuId]?.[subJob]?.initShows ?? [];
+    return pieces.find((id) => wearRow(id)?.type === this.type) ?? 0;
+  }
+
+  protected override refresh(): void {
+    const { FashionModel: looks } = GameModules;
+    const isEquipment = looks.ShowTypeIsEquip(this.showType);
+    const ids = isEquipment ? [-1, ...this.equipmentIds] : [-1, 0, ...looks.GetFashionList(this.type)];
+    const news = this.showType === Key.toukui && wardrobe()?.CheckToukuiEquipRed() ? this.helmetOfStart : 0;
+    this.entries = ids.map((id) => {
+      const entry = wearEntry(id, this.type, this.selectId);
+      return { ...entry, showRed: entry.showRed || (id > 0 && id === news) };
+    });
+    this.list.dataProvider = new ArrayCollection(this.entries);
+    const skins = this.entries.filter(({ id }) => id > 0);
+    this.showCount(ownedCount(skins), skins.length);
+    this.planBtn.label = looks.getSetName();
+    this.showChoice();
+    this.stageOf?.show(this.look);
+  }
+
+  private choose(id: number): void {
+    this.selectId = id;
+    if (this.showType === Key.toukui && id === this.helmetOfStart && wardrobe()?.CheckToukuiEquipRed()) {
+      storage.setItem(wardrobe().ToukuiRedLocalKey(), '0');
+      MessageCenter.ins().dispatch(MessageDef.EQUIP_FASHION_CHANGE);
+    }
+    this.refresh();
+  }
+
+  /** Kinds that the worn suit does not allow any other skin in, if this one would be. */
+  private get bannedTypes(): number[] {
+    const { FashionModel: looks } = GameModules;
+    const { suitId, dyeing } = looks.GetCurSuitData();
+    const banned = suitId > 0 ? looks.getSuitBanTypes(suitId, dyeing) : [];
+    return this.selectId !== looks.GetCurFashionSkin(this.type) && banned.includes(this.type) ? banned : [];
+  }
+
+  /** The player with what he tries on. */
+  private get look(): ShowInfo {
+    const { FashionModel: looks } = GameModules;
+    const info = looks.GetShowServerData();
+    for (const type of this.bannedTypes) info.fashionMap![type] = looks.GetOriginalFashion(type);
+    info.fashionMap![this.type] = this.selectId >= 0 ? this.selectId : looks.GetOriginalFashion(this.type);
+    return info;
+  }
+
+  protected override wear(): void {
+    const wear = () => super.wear();
+    if (this.bannedTypes.length)
+      UserWarn.ins().showWarnLabel(Util.ConvertLanguageToText(BANNED), { func: wear }, null, 'normal');
+    else wear();
+  }
+
+  private choosePlan(): void {
+    const { FashionModel: looks } = GameModules;
+    const count = looksTables().FashionBaseConfig?.planCount ?? 1;
+    openDropDown(this.planBtn, {
+      list: new PopupList(),
+      host: this,
+      up: true,
+      entries: Array.from({ length: count }, (_, plan) => ({ str: looks.getSetName(plan), width: 164, textSize: 22 })),
+      selected: looks.getCurSetId(),
+      choose: (plan) => {
+        if (plan !== looks.getCurSetId()) looks.sendFashionChangeSet(plan);
+      },
+    });
+  }
+}

@@ -1,0 +1,295 @@
+import { MessageCenter } from '../../core/bus/MessageCenter';
+import { MessageDef } from '../../core/bus/MessageDef';
+import { GameConst } from '../../core/constants/GameConst';
+import { GameModules } from '../../core/modules/GameModules';
+import { registry } from '../../core/modules/registry';
+import { Util } from '../../core/util/Util';
+import { BaseView } from '../../core/view/BaseView';
+import { ArrayCollection, type ItemTapEvent } from '../../engine';
+import { CostType } from '../../ui/currency/CostItem';
+import { openWindow, type Stack, tables } from '../../ui/neighbours';
+import { openDropDown } from '../../ui/popups/lists/dropDown';
+import { PopupList } from '../../ui/popups/lists/PopupList';
+import { UserWarn } from '../../ui/popups/warn/UserWarn';
+import { CountDownLabel } from '../../ui/progress';
+import type { ShowInfo } from '../looks/showInfo';
+import { isCompleteSuit, isLinkageSuit, type SuitId, suitRow, variantRow, variantsOf } from '../looks/suits';
+import { looksTables } from '../looks/tables';
+import { AvatarStage } from './AvatarStage';
+import { type DyeingEntry, type SuitEntry, startingRow } from './suitCells';
+import { suitCost } from './suitCosts';
+
+const { INITIAL_ROLE_SUIT, COMMON_ROLE_SUIT, ESuitType, EMPTY_FASHION_ID } = GameConst;
+const [NO_SKILL, NO_SKILL_CHANGING, OTHER_GENDER] = [30033323, 30033345, 30033340];
+const [LEVEL_BUY, COLOR_BUY, ASK_COLOR] = [30033337, 30033328, 30033329];
+const [NEEDS_SUIT, NEEDS_LEVEL, NEEDS_COLOR] = [30033338, 30033339, 30033331];
+const [DYE, GENERAL] = [118, 800];
+const WEAPON = 301;
+const BATTLE_WEAPON = 28001;
+const IDLE_LOOPS = 2;
+const MOST_NAME = 5;
+
+const text = (id: number, ...values: unknown[]): string => Util.strformatByLangId(id, ...values);
+const tip = (id: number): void => GameModules.UserTips?.showTipsByLangId(id);
+const isChanging = (id: number): boolean => suitRow(id)?.isSuit === ESuitType.changeColor;
+
+export interface DisguiseSuitPanel extends DisguiseSuitPanelSkin {}
+/** Clothes that belong together, in all their colours. */
+export class DisguiseSuitPanel extends BaseView {
+  private selectId = INITIAL_ROLE_SUIT;
+  private dyeingId = 0;
+  private isMale = true;
+  private figure: AvatarStage | undefined;
+
+  protected override childrenCreated(): void {
+    super.childrenCreated();
+    this._AddItemClick(this.suitList, (event) => this.choose((event as ItemTapEvent).item.suitId));
+    this._AddItemClick(this.dyeingList, (event) => {
+      const { id, dyeing } = (event as ItemTapEvent).item as DyeingEntry;
+      this.choose(id, dyeing);
+    });
+    this._AddClick(this.wearBtn, () => GameModules.FashionModel.sendChangeSuit(this.selectId, this.dyeingId));
+    this._AddClick(this.buyBtn, this.buy);
+    this._AddClick(this.score, () => openWindow('DisguiseSuitScoreInfoView', GameModules.FashionModel.GetSuitStars()));
+    this._AddClick(this.genderBtn, () => {
+      this.isMale = !this.isMale;
+      this.refresh();
+    });
+    this._AddClick(this.battleBtn, this.showBattle);
+    this._AddClick(this.planBtn, this.choosePlan);
+    this._AddClick(this.renameBtn, () => {
+      const { FashionModel: looks } = GameModules;
+      openWindow('PresetRenameView', looks.getCurSetId(), looks.getSetName(), MOST_NAME, (name: string) =>
+        looks.sendSetRename(name),
+      );
+    });
+    this._AddChange(this.soundBox, () => registry.get('IdleSPRoleFSM')?.setSoundEffSwitch?.(this.soundBox.selected));
+  }
+
+  protected override OnOpen(wanted?: SuitId): void {
+    const { suitId, dyeing } = wanted ?? GameModules.FashionModel.GetCurSuitData();
+    this.selectId = suitId > 0 ? suitId : INITIAL_ROLE_SUIT;
+    this.dyeingId = suitId > 0 ? dyeing : 0;
+    this.isMale = GameModules.RoleModel.getSelfSex() === 0;
+    this.figure = new AvatarStage(this.roleGroup);
+    this.soundBox.selected = !registry.get('IdleSPRoleFSM')?.IsNotPlaySoundEff;
+    for (const event of [MessageDef.EQUIP_FASHION_CHANGE, MessageDef.FASHION_SET_UPDATE])
+      this.observe(event, this.refresh);
+    this.observe(MessageDef.FASHION_SUIT_PLAY_EFFECT, () => this.upEff.setAnimation(0, 'a_1', false));
+    this.observe(MessageDef.DISGUIS_UPDATE_SUIT_DYEING, (dyeing: number) => this.choose(this.selectId, dyeing));
+    this.refresh();
+  }
+
+  protected override OnClose(): void {
+    this.figure?.close();
+  }
+
+  private choose(suitId: number, dyeing = 0): void {
+    this.selectId = suitId;
+    this.dyeingId = dyeing;
+    this.refresh();
+  }
+
+  private refresh(): void {
+    this.showSuits();
+    this.showColors();
+    this.showFigure();
+    this.showSkill();
+    this.showDeeds();
+  }
+
+  // ---- lists
+
+  /** The thing that dyes a suit. */
+  private dyeOf(suitId: number): number {
+    const colors = GameModules.FashionModel.getAllSuit(false).filter((suit) => suit.suitId === suitId);
+    return colors.map(({ dyeing }) => variantRow(suitId, dyeing)?.cost?.id ?? 0).find((id) => id > 0) ?? 0;
+  }
+
+  private showSuits(): void {
+    const { FashionModel: looks } = GameModules;
+    const entries = looks.GetSuitList().map((suitId): SuitEntry => {
+      const changing = isChanging(suitId);
+      return {
+        suitId,
+        dyeingItem: this.dyeOf(suitId),
+        isUnlock: suitId === COMMON_ROLE_SUIT || changing || looks.IsSuitActive(suitId),
+        isSelect: suitId === this.selectId || (changing && isChanging(this.selectId)),
+        tagType: changing ? 2 : suitRow(suitId)?.tag === 1 ? 1 : 0,
+        endTime: looks.getSuitDuration(suitId),
+        isVip: !!suitRow(suitId)?.bg,
+      };
+    });
+    this.suitList.dataProvider = new ArrayCollection(entries);
+  }
+
+  private get dyeings(): DyeingEntry[] {
+    const { FashionModel: looks } = GameModules;
+    const worn = looks.GetCurSuitData();
+    const visible = looks.getAllSuit(false);
+    if (isChanging(this.selectId)) {
+      const family = [...new Set(visible.map(({ suitId }) => suitId).filter(isChanging))].sort((a, b) => a - b);
+      return family.map((id) => ({
+        id,
+        dyeing: 0,
+        isSelect: id === this.selectId,
+        isUnlock: Object.keys(variantsOf(id)).some((dyeing) => looks.IsSuitActive(id, Number(dyeing))),
+        isUse: worn.suitId === id,
+      }));
+    }
+    return visible
+      .filter(({ suitId }) => suitId === this.selectId)
+      .map(({ suitId: id, dyeing }) => ({
+        id,
+        dyeing,
+        isSelect: dyeing === this.dyeingId,
+        isUnlock: looks.IsSuitActive(id, dyeing),
+        isUse: worn.suitId === id && worn.dyeing === dyeing,
+      }));
+  }
+
+  private showColors(): void {
+    const { dyeings } = this;
+    // With a single colour there is nothing to choose.
+    this.dyeingList.dataProvider = new ArrayCollection(dyeings.length > 1 ? dyeings : []);
+    this.colorPanel.setData(this.selectId, this.dyeingId);
+  }
+
+  // ---- the figure
+
+  private get look(): ShowInfo {
+    const { FashionModel: looks, RoleModel: role } = GameModules;
+    const variant = looks.getGenderSubJob(role.kungfuId, this.isMale ? 0 : 1);
+    const info = looks.CreateEmptyShowInfo(role.kungfuId, variant);
+    info.fashionMap = looks.CreateSuitFashionData(this.selectId, this.dyeingId, role.kungfuId, variant);
+    return info;
+  }
+
+  private showFigure(): void {
+    const { FashionModel: looks } = GameModules;
+    const row = suitRow(this.selectId);
+    const variant = variantRow(this.selectId, this.dyeingId);
+    const stars = Math.min(looks.GetSuitStars(), looks.GetSuitMaxStar());
+    this.score.data = { star: stars };
+    this.ground.source = row?.bg || 'poster_clouds_png';
+    this.vipImg.visible = !!row?.bg;
+    const isStart = this.selectId === INITIAL_ROLE_SUIT;
+    const named = isStart ? startingRow(this.dyeingId, -1, this.look.subJob) : variant;
+    this.nameLab.text = text((isLinkageSuit(this.selectId) ? row?.name : named?.name) ?? row?.name ?? 0);
+    const star = isLinkageSuit(this.selectId) ? 0 : (variant?.star ?? 0);
+    this.starList.dataProvider = new ArrayCollection(Array.from({ length: star }, (_, i) => i));
+    this.genderBtn.visible = !isCompleteSuit(this.selectId);
+    const role = this.figure!.show(this.look, isCompleteSuit(this.selectId) ? 'm_stand_2' : undefined);
+    this.RemoveTimer(this.playExRoleAction);
+    this.AddTimer(3000 * IDLE_LOOPS, 0, this.playExRoleAction);
+    role.setAttackCallBack(null);
+  }
+
+  /** Now and then the figure shows what it can do. */
+  private playExRoleAction(): void {
+    const role = this.figure?.figure;
+    if (!role?.canPlayAnim) return;
+    const action = isCompleteSuit(this.selectId) ? 'm_extra_1' : 'm_attack_1_a';
+    const { sound } = suitRow(this.selectId) ?? {};
+    if (sound && this.soundBox.selected) GameModules.SoundManager?.PlayEffect(sound);
+    role.setAnimtion(0, action, false, () => role.setAnimtion(0, 'm_stand_1', true));
+  }
+
+  private showSkill(): void {
+    const { FashionModel: looks } = GameModules;
+    const row = suitRow(this.selectId);
+    const level = isLinkageSuit(this.selectId) ? variantRow(this.selectId, this.dyeingId) : undefined;
+    const partner = level?.cpDressId ? Math.min(looks.getFashionStarLevel(level.cpDressId), this.dyeingId) : -1;
+    const levelSkill =
+      partner < 0 ? variantRow(this.selectId, 0)?.skillId : variantRow(this.selectId, partner)?.cpSkill;
+    const skill = tables().SkillConfig?.[(level ? levelSkill : row?.skillId) ?? 0];
+    this.skillLab.text = skill ? text(skill.skillName) : text(isChanging(this.selectId) ? NO_SKILL_CHANGING : NO_SKILL);
+    this.skillDescLab.text = skill ? text(skill.desc) : '';
+    const priority = (id: number) => tables().AttrConfig?.[id]?.priority ?? id;
+    const attributes = Object.entries(level?.attrs ?? row?.attrs ?? {})
+      .map(([id, val]) => ({ id: Number(id), val, isAdd: true, isLight: true, size: 20 }))
+      .sort((a, b) => priority(a.id) - priority(b.id));
+    this.attrList.dataProvider = new ArrayCollection(attributes);
+  }
+
+  // ---- what can be done with it
+
+  private showDeeds(): void {
+    const { FashionModel: looks, RoleModel: role } = GameModules;
+    const { selectId, dyeingId } = this;
+    const worn = looks.GetCurSuitData();
+    const isOwned = looks.IsSuitActive(selectId, dyeingId);
+    const isWorn = worn.suitId === selectId && worn.dyeing === dyeingId;
+    const isSameGender = this.isMale === (role.getSelfSex() === 0);
+    this.wearBtn.visible = isOwned && !isWorn && isSameGender;
+    this.usedImg.visible = isWorn && isSameGender;
+    const cost = isOwned ? [] : suitCost(selectId, dyeingId);
+    const needsLevel = isLinkageSuit(selectId) && dyeingId > 1 && !looks.IsSuitActive(selectId, dyeingId - 1);
+    const canBuy = cost.length > 0 && !needsLevel;
+    this.buyGroup.visible = canBuy;
+    this.buyBtn.label = text(isLinkageSuit(selectId) ? LEVEL_BUY : COLOR_BUY);
+    this.costList.dataProvider = new ArrayCollection(
+      cost.map(({ id, count }) => ({ costType: CostType.Prop, costId: id, costCount: count })),
+    );
+    const way = suitRow(selectId)?.getDesc;
+    const isTold = isCompleteSuit(selectId) || isSameGender;
+    const hint = needsLevel ? text(NEEDS_LEVEL) : isTold ? (way ? text(way) : '') : text(OTHER_GENDER);
+    this.hintLab.text = canBuy || (isOwned && isSameGender) ? '' : hint;
+    const end = looks.getSuitDuration(selectId, dyeingId);
+    this.timeLab.visible = isOwned && end > 0;
+    if (this.timeLab.visible) this.timeLab.SetEndTime(end, CountDownLabel.TIMETEXT_TYPE_DDHH_HHMMSS);
+    this.planBtn.label = looks.getSetName();
+    this.showPurse(cost);
+  }
+
+  private showPurse(cost: readonly Stack[]): void {
+    const dye = this.dyeOf(this.selectId);
+    const ids = dye ? [dye] : isLinkageSuit(this.selectId) ? [...cost.map(({ id }) => id), GENERAL] : [DYE];
+    const items = [...new Set(ids)].map((itemId) => ({ itemId }));
+    MessageCenter.ins().dispatch(MessageDef.DISGUIS_UPDATE_CURRENCYITEM, items);
+  }
+
+  private buy(): void {
+    const { FashionModel: looks, ItemModel: items } = GameModules;
+    const { selectId, dyeingId } = this;
+    const cost = suitCost(selectId, dyeingId);
+    if (isLinkageSuit(selectId)) {
+      if (dyeingId > 0 && !looks.IsSuitActive(selectId)) tip(NEEDS_SUIT);
+      else if (dyeingId > 1 && !looks.IsSuitActive(selectId, dyeingId - 1)) tip(NEEDS_LEVEL);
+      else if (items.checkItemsEnough(cost)) looks.sendDressStarUp(selectId, dyeingId);
+      return;
+    }
+    const isFirstMissing = dyeingId > 0 && selectId !== COMMON_ROLE_SUIT && !looks.IsSuitActive(selectId, 0);
+    if (isFirstMissing && !isChanging(selectId)) {
+      tip(NEEDS_COLOR);
+      return;
+    }
+    const [price] = cost;
+    if (!price || !items.checkItemEnough(price.id, price.count)) return;
+    const unlock = { func: () => looks.sendSuitColorUnlock(selectId, dyeingId) };
+    const options = { itemId: price.id, itemCount: price.count };
+    UserWarn.ins().showItemCost(text(ASK_COLOR), unlock, null, 'itemCost', options);
+  }
+
+  private showBattle(): void {
+    const info = this.look;
+    const weapon = info.fashionMap![WEAPON];
+    if (!weapon || weapon === EMPTY_FASHION_ID) info.fashionMap![WEAPON] = BATTLE_WEAPON;
+    GameModules.RaidModel?.startFashionBattle?.(info);
+  }
+
+  private choosePlan(): void {
+    const { FashionModel: looks } = GameModules;
+    const count = looksTables().FashionBaseConfig?.planCount ?? 1;
+    openDropDown(this.planBtn, {
+      list: new PopupList(),
+      host: this,
+      up: true,
+      entries: Array.from({ length: count }, (_, plan) => ({ str: looks.getSetName(plan), width: 164, textSize: 22 })),
+      selected: looks.getCurSetId(),
+      choose: (plan) => {
+        if (plan !== looks.getCurSetId()) looks.sendFashionChangeSet(plan);
+      },
+    });
+  }
+}

@@ -1,0 +1,30 @@
+import { GameConst } from '../../core/constants/GameConst';
+import { Util } from '../../core/util/Util';
+import { BaseEuiView } from '../../core/view/BaseEuiView';
+import { LayerManager } from '../../core/view/LayerManager';
+import { ArrayCollection } from '../../engine';
+import { looksTables } from '../looks/tables';
+
+const TITLE = 30033327;
+const { SUIT_STAGE_STAR_COUNT } = GameConst;
+
+/** The stars that are listed for somebody who has so many. */
+export function listedStars(now: number): number[] {
+  const { fashionColorGradeAdd = 1, fashionColorGradeMin = 1 } = looksTables().FashionBaseConfig ?? {};
+  const stages = Math.max(Math.ceil(now / SUIT_STAGE_STAR_COUNT) + fashionColorGradeAdd, fashionColorGradeMin);
+  const stars = Object.keys(looksTables().FashionColorAttrConfig ?? {}).map(Number);
+  return stars.filter((star) => star > 0 && star <= stages * SUIT_STAGE_STAR_COUNT);
+}
+
+export interface DisguiseSuitScoreInfoView extends DisguiseSuitScoreInfoViewSkin {}
+/** What the stars of all suits bring. */
+export class DisguiseSuitScoreInfoView extends BaseEuiView {
+  static override LAYER_LEVEL = LayerManager.UI_Popup;
+
+  protected override OnOpen(now: number): void {
+    this.commonWin.OnAdded(this);
+    this.commonWin.Title = Util.ConvertLanguageToText(TITLE);
+    const rows = listedStars(now).map((star) => ({ star, now, isNext: star === now + 1 }));
+    this.list.dataProvider = new ArrayCollection(rows);
+  }
+}

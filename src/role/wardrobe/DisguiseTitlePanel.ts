@@ -1,0 +1,108 @@
+import { GameConst } from '../../core/constants/GameConst';
+import { GameModules } from '../../core/modules/GameModules';
+import { registry } from '../../core/modules/registry';
+import { ObjectPool } from '../../core/pool/ObjectPool';
+import { UIUtils } from '../../core/ui/UIUtils';
+import { ArrayCollection, type ItemTapEvent, Tween } from '../../engine';
+import { openWindow } from '../../ui/neighbours';
+import { wearRow } from '../looks/tables';
+import { AvatarStage } from './AvatarStage';
+import { ownedCount, wearEntry } from './entries';
+import { WearPanel } from './WearPanel';
+
+const [TITLE, FOOTPRINT] = [101, 105];
+
+export interface DisguiseTitlePanel extends DisguiseTitlePanelSkin {}
+/** What stands above the player's name. */
+export class DisguiseTitlePanel extends WearPanel {
+  protected override readonly type = TITLE;
+
+  protected override childrenCreated(): void {
+    super.childrenCreated();
+    this._AddItemClick(this.list, (event) => {
+      this.selectId = (event as ItemTapEvent).item.id;
+      this.refresh();
+    });
+    this._AddClick(this.tipsBtn, () =>
+      openWindow('ShowTotalAttrView', GameModules.FashionModel.GetFashionAttrMap(TITLE)),
+    );
+  }
+
+  protected override OnOpen(): void {
+    super.OnOpen();
+    const { FashionModel: looks } = GameModules;
+    const worn = looks.GetCurFashionSkin(TITLE);
+    this.selectId = worn > 0 ? worn : (looks.GetFashionList(TITLE)[0] ?? 0);
+    this.refresh();
+    this.validateNow();
+    UIUtils.ScrollToIndex(this.list, looks.GetFashionList(TITLE).indexOf(this.selectId), this.scroller.height);
+  }
+
+  protected override refresh(): void {
+    const ids = GameModules.FashionModel.GetFashionList(TITLE);
+    const entries = ids.map((id) => wearEntry(id, TITLE, this.selectId));
+    this.list.dataProvider = new ArrayCollection(entries);
+    this.showCount(ownedCount(entries), entries.length);
+    this.titleItem.data = this.selectId;
+    this.showChoice();
+  }
+}
+
+const STEP = 20 * GameConst.SEC_MILLI_PER_FRAME_60;
+const FADE = 60 * GameConst.SEC_MILLI_PER_FRAME_60;
+const SMOKE = { x: -75, y: -50 };
+const WAY = { x: -313, y: -70 };
+
+export interface DisguiseFootPrintPanel extends DisguiseFootPrintPanelSkin {}
+/** What the player leaves behind when he runs. */
+export class DisguiseFootPrintPanel extends WearPanel {
+  protected override readonly type = FOOTPRINT;
+  private figure: AvatarStage | undefined;
+
+  protected override childrenCreated(): void {
+    super.childrenCreated();
+    this._AddItemClick(this.list, (event) => {
+      this.selectId = (event as ItemTapEvent).item.id;
+      this.refresh();
+    });
+  }
+
+  private get ids(): number[] {
+    const { FashionModel: looks } = GameModules;
+    const rank = (id: number) => (looks.IsFashionActive(id) ? 0 : 1);
+    return looks.GetFashionList(FOOTPRINT).sort((a, b) => rank(a) - rank(b) || a - b);
+  }
+
+  protected override OnOpen(id = 0): void {
+    super.OnOpen();
+    const { FashionModel: looks } = GameModules;
+    const wanted = id || looks.GetCurFashionSkin(FOOTPRINT);
+    this.selectId = wanted > 0 ? wanted : (this.ids[0] ?? 0);
+    this.figure = new AvatarStage(this.roleGroup);
+    this.figure.show(looks.GetShowServerData(), 'm_move_1');
+    this.refresh();
+    this.leaveFootprint();
+    this.AddTimer(STEP, 0, this.leaveFootprint);
+  }
+
+  protected override OnClose(): void {
+    this.figure?.close();
+  }
+
+  protected override refresh(): void {
+    const entries = this.ids.map((id) => wearEntry(id, FOOTPRINT, this.selectId));
+    this.list.dataProvider = new ArrayCollection(entries);
+    this.showCount(ownedCount(entries), entries.length);
+    this.showChoice();
+  }
+
+  private leaveFootprint(): void {
+    const look = wearRow(this.selectId)?.appearIds[0];
+    if (!look || !registry.has('FootPrint')) return;
+    const print = ObjectPool.pop('FootPrint');
+    this.printGroup.addChild(print);
+    print.Play(look, SMOKE);
+    // It fades and goes by itself.
+    Tween.get(print).to({ x: WAY.x + SMOKE.x, y: WAY.y + SMOKE.y }, FADE);
+  }
+}

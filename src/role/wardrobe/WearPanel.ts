@@ -1,0 +1,106 @@
+import { MessageCenter } from '../../core/bus/MessageCenter';
+import { MessageDef } from '../../core/bus/MessageDef';
+import { GameModules } from '../../core/modules/GameModules';
+import { UIUtils } from '../../core/ui/UIUtils';
+import { Util } from '../../core/util/Util';
+import { BaseView } from '../../core/view/BaseView';
+import { ArrayCollection, type Button, type DisplayObject, type Label, type List } from '../../engine';
+import { type CostItem, CostType } from '../../ui/currency/CostItem';
+import { tables } from '../../ui/neighbours';
+import { CountDownLabel } from '../../ui/progress';
+import { wearRow } from '../looks/tables';
+import { buy, priceOf } from './entries';
+
+/** What the skins of these pages have in common. */
+export interface WearParts {
+  nameLab: Label;
+  descLab: Label;
+  countLab: Label;
+  wearBtn: Button;
+  buyBtn: Button;
+  takeOffBtn?: Button;
+  priceItem: CostItem;
+  usedImg: DisplayObject;
+  attrList?: List;
+  noAttrLab?: Label;
+  timeLab: CountDownLabel;
+}
+
+const [NO_SKIN, NOTHING] = [30020090, 30033308];
+
+/** A page of the wardrobe on which the player looks at one thing and puts it on, takes it off, or buys it. */
+export abstract class WearPanel extends BaseView {
+  protected selectId = -1;
+  /** The kind of what is shown. */
+  protected abstract get type(): number;
+  protected abstract refresh(): void;
+
+  private get parts(): WearParts {
+    return this as unknown as WearParts;
+  }
+
+  protected override childrenCreated(): void {
+    super.childrenCreated();
+    const { wearBtn, buyBtn, takeOffBtn } = this.parts;
+    this._AddClick(wearBtn, this.wear);
+    this._AddClick(buyBtn, () => buy(this.selectId));
+    if (takeOffBtn) this._AddClick(takeOffBtn, () => GameModules.FashionModel.sendChangeFshion(0, this.type));
+  }
+
+  protected override OnOpen(..._args: unknown[]): void {
+    MessageCenter.ins().dispatch(MessageDef.DISGUIS_UPDATE_CURRENCYITEM, []);
+    for (const event of [MessageDef.Shop_Buy_Item, MessageDef.EQUIP_FASHION_CHANGE]) this.observe(event, this.refresh);
+  }
+
+  protected wear(): void {
+    GameModules.FashionModel.sendChangeFshion(this.selectId, this.type);
+  }
+
+  protected get isOwned(): boolean {
+    return this.selectId === -1 || GameModules.FashionModel.IsFashionActive(this.selectId);
+  }
+
+  protected get isWorn(): boolean {
+    return GameModules.FashionModel.GetCurFashionSkin(this.type) === this.selectId;
+  }
+
+  protected get nameOfChoice(): string {
+    const { selectId: id } = this;
+    if (id > 0) return Util.ConvertLanguageToText(tables().AssetsConfig?.[id]?.name ?? 0);
+    return Util.ConvertLanguageToText(id === -1 ? NO_SKIN : NOTHING);
+  }
+
+  /** Shows what can be done with the choice. */
+  protected showChoice(): void {
+    const { selectId: id, isOwned, isWorn } = this;
+    const { nameLab, descLab, wearBtn, buyBtn, takeOffBtn, priceItem, usedImg, attrList, noAttrLab, timeLab } =
+      this.parts;
+    const row = wearRow(id);
+    const price = priceOf(id);
+    const canWear = isOwned && !isWorn;
+    nameLab.text = this.nameOfChoice;
+    descLab.text = !isOwned && row?.desc ? Util.ConvertLanguageToText(row.desc) : '';
+    wearBtn.visible = canWear;
+    usedImg.visible = isWorn;
+    if (takeOffBtn) takeOffBtn.visible = isWorn && id > 0;
+    for (const part of [buyBtn, priceItem]) UIUtils.setIncludeInLayoutVisible(part, !canWear && !!price);
+    if (price) priceItem.data = { costType: CostType.Prop, costId: price.id, costCount: price.count };
+    const attributes = Object.entries(row?.attrs ?? {}).map(([key, val]) => ({
+      id: Number(key),
+      val,
+      isLight: true,
+      isAdd: true,
+      size: 20,
+      canClick: true,
+    }));
+    if (attrList) attrList.dataProvider = new ArrayCollection(attributes);
+    if (noAttrLab) noAttrLab.visible = !attributes.length;
+    const end = GameModules.FashionModel.GetFashionDuration(id);
+    timeLab.visible = isOwned && end > 0;
+    if (timeLab.visible) timeLab.SetEndTime(end, CountDownLabel.TIMETEXT_TYPE_DDHH_HHMMSS);
+  }
+
+  protected showCount(owned: number, all: number): void {
+    this.parts.countLab.text = `${owned}/${all}`;
+  }
+}

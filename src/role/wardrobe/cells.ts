@@ -1,0 +1,132 @@
+import { GameModules } from '../../core/modules/GameModules';
+import { UIUtils } from '../../core/ui/UIUtils';
+import { Util } from '../../core/util/Util';
+import { ItemRenderer } from '../../core/view/ItemRenderer';
+import { resources } from '../../engine';
+import { tables } from '../../ui/neighbours';
+import { CountDownLabel } from '../../ui/progress';
+import { QualityUtil } from '../../ui/values/QualityUtil';
+import { looksTables, wearRow } from '../looks/tables';
+import { isFinest, type WearEntry, type WearState } from './entries';
+
+const [NOTHING, PLAIN] = ['ui_zb_bm_jinzhi', 'ui_zb_bm_jiantou'];
+
+/** A woman's picture of a thing, where there is one. */
+export function iconFor(id: number): string {
+  const icon = tables().AssetsConfig?.[id]?.icon ?? '';
+  const isWoman = GameModules.RoleModel?.getSelfSex() === 1;
+  return isWoman && resources.has(`${icon}_nv`) ? `${icon}_nv` : icon;
+}
+
+export function showEnd(label: CountDownLabel, end: number): void {
+  label.visible = end > 0;
+  if (end > 0) label.SetEndTime(end, CountDownLabel.TIMETEXT_TYPE_DDHH_HHMMSS);
+}
+
+export interface DisguiseFashionItem extends DisguiseFashionItemSkin {}
+/** A skin for something that the player wears, rides or is followed by. */
+export class DisguiseFashionItem extends ItemRenderer<WearEntry> {
+  protected override dataChanged(): void {
+    const { id, state, select, showRed, endTime } = this.data;
+    const item = tables().AssetsConfig?.[wearRow(id)?.itemId ?? id];
+    this.currentState = state;
+    this.icon.source = id > 0 ? iconFor(item?.id ?? id) : id === -1 ? NOTHING : PLAIN;
+    this.frame.source = QualityUtil.getItemQualityFrameBg(item ? QualityUtil.getQualityBg(item.quality) : 1);
+    this.selectImg.visible = select;
+    this.finest.visible = isFinest(id);
+    UIUtils.ShowRedPoint(this, showRed, { top: 10, right: 10 });
+    showEnd(this.timeLab, endTime);
+  }
+}
+
+export interface DisguiseFashionPanelTabItem extends DisguiseFashionPanelTabItemSkin {}
+/** A tab within a page. */
+export class DisguiseFashionPanelTabItem extends ItemRenderer<{ name: number; showRed: boolean }> {
+  protected override dataChanged(): void {
+    this.nameLab.text = Util.ConvertLanguageToText(this.data.name);
+    UIUtils.ShowRedPoint(this, this.data.showRed);
+  }
+}
+
+export interface AvatarEntry {
+  avatarId: number;
+  frameId: number;
+  isSelect: boolean;
+  state: WearState;
+  /** Whether heads or frames are shown. */
+  type: number;
+  endTime: number;
+  showRed: boolean;
+}
+
+const LOCKED = 0x626262;
+
+export interface DisguiseAvatarIconItem extends DisguiseAvatarIconItemSkin {}
+/** A head, or a frame around the worn head. */
+export class DisguiseAvatarIconItem extends ItemRenderer<AvatarEntry> {
+  protected override dataChanged(): void {
+    const { avatarId, frameId, isSelect, state, type, endTime, showRed } = this.data;
+    const isFrame = type === 103;
+    this.currentState = state;
+    this.selectImg.visible = isSelect;
+    this.headIcon.data = { avatar: avatarId, frame: frameId };
+    this.headIcon.tint = isFrame && state === 'lock' ? LOCKED : 0xffffff;
+    this.maskImg.visible = !isFrame && state === 'lock';
+    UIUtils.ShowRedPoint(this, showRed);
+    showEnd(this.timeLab, endTime);
+  }
+}
+
+export interface DisguiseBubbleItem extends DisguiseBubbleItemSkin {}
+/** The ground of what the player says. */
+export class DisguiseBubbleItem extends ItemRenderer<WearEntry> {
+  protected override dataChanged(): void {
+    const { id, state, select, showRed, endTime } = this.data;
+    this.currentState = state;
+    this.selectImg.visible = select;
+    this.bubbleImg.source = bubblePicture(id);
+    UIUtils.ShowRedPoint(this, showRed);
+    showEnd(this.timeLab, endTime);
+  }
+}
+
+export const bubblePicture = (id: number): string =>
+  looksTables().AppearanceConfig?.[wearRow(id)?.appearIds[0] ?? 0]?.picture ?? 'chat_bubble_0';
+
+export interface DisguiseBgItem extends DisguiseBgItemSkin {}
+/** The ground of the player's card. */
+export class DisguiseBgItem extends ItemRenderer<WearEntry> {
+  protected override dataChanged(): void {
+    const { id, state, select, endTime } = this.data;
+    this.currentState = state;
+    this.nameLab.text = Util.ConvertLanguageToText(tables().AssetsConfig?.[id]?.name ?? 0);
+    this.bannerImg.source = looksTables().FashionBgConfig?.[id]?.banner ?? '';
+    this.selectImg.visible = select;
+    this.finest.visible = isFinest(id);
+    showEnd(this.timeLab, endTime);
+  }
+}
+
+export interface DisguiseTitleItem extends DisguiseTitleItemSkin {}
+export class DisguiseTitleItem extends ItemRenderer<WearEntry> {
+  protected override dataChanged(): void {
+    const { id, state, select, showRed, endTime } = this.data;
+    this.currentState = state;
+    this.selectImg.visible = select;
+    this.titleItem.data = id;
+    UIUtils.ShowRedPoint(this, showRed);
+    showEnd(this.timeLab, endTime);
+  }
+}
+
+export interface DisguiseFootPrintItem extends DisguiseFootPrintItemSkin {}
+export class DisguiseFootPrintItem extends ItemRenderer<WearEntry> {
+  protected override dataChanged(): void {
+    const { id, state, select, endTime } = this.data;
+    this.currentState = state;
+    this.selectImg.visible = select;
+    this.icon.source = iconFor(id);
+    this.nameLab.text = Util.ConvertLanguageToText(tables().AssetsConfig?.[id]?.name ?? 0);
+    showEnd(this.timeLab, endTime);
+  }
+}

@@ -1,0 +1,59 @@
+import { GameModules } from '../../core/modules/GameModules';
+import type { Stack } from '../../ui/neighbours';
+import { looksTables, wearRow } from '../looks/tables';
+
+/** What the player has to do with something to wear. */
+export type WearState = 'use' | 'normal' | 'lock';
+
+/** Something to wear in a list. */
+export interface WearEntry {
+  /** −1 is no skin over what is there, 0 is nothing at all. */
+  id: number;
+  state: WearState;
+  select: boolean;
+  showRed: boolean;
+  /** The second at which it ends; 0 when it stays. */
+  endTime: number;
+}
+
+// biome-ignore lint/suspicious/noExplicitAny: the shop may not be built yet
+const shop = (): any => GameModules.ShopModel;
+
+export function stateOf(id: number, type: number): WearState {
+  const { FashionModel: looks } = GameModules;
+  if (!looks.IsFashionActive(id)) return 'lock';
+  return looks.GetCurFashionSkin(type) === id ? 'use' : 'normal';
+}
+
+/** Whether the shop would sell it now. */
+export function canBuy(id: number): boolean {
+  const shopId = wearRow(id)?.shopId ?? 0;
+  return shopId > 0 && !!shop()?.canOfferItem(shopId, 1);
+}
+
+export const wearEntry = (id: number, type: number, selected: number): WearEntry => ({
+  id,
+  state: stateOf(id, type),
+  select: id === selected,
+  showRed: canBuy(id),
+  endTime: GameModules.FashionModel.GetFashionDuration(id),
+});
+
+/** What the shop wants for it; nothing when it is not sold. */
+export function priceOf(id: number): Stack | undefined {
+  const rows = (GameModules.Config as unknown as { ShopConfig?: Record<number, { cost: Stack[] } | undefined> })
+    .ShopConfig;
+  return rows?.[wearRow(id)?.shopId ?? 0]?.cost[0];
+}
+
+/** Buys it once when the player can pay it. */
+export function buy(id: number, done?: () => void): void {
+  const shopId = wearRow(id)?.shopId ?? 0;
+  const price = priceOf(id);
+  if (price && GameModules.ItemModel.checkItemEnough(price.id, price.count))
+    shop()?.sendBuyItem(shopId, 1, false, done);
+}
+
+export const isFinest = (id: number): boolean => !!looksTables().FashionBaseConfig?.itemEffect?.includes(id);
+export const ownedCount = (entries: readonly { state: WearState }[]): number =>
+  entries.filter(({ state }) => state !== 'lock').length;
