@@ -3,6 +3,7 @@ import { battleIcons } from '../battle/icons';
 import { battleWords } from '../battle/words';
 import { smallMaps } from '../main/maps';
 import { companions } from './companions';
+import { decorations } from './decorations';
 import type { Picture } from './draw';
 import { emojis } from './emojis';
 import { entries } from './entries';
@@ -15,6 +16,7 @@ import { roles } from './roles';
 import { scenes } from './scenes';
 import { start } from './start';
 import { stream } from './stream';
+import { styles } from './styles';
 import { ui } from './ui';
 
 /** Everything that is drawn. */
@@ -24,6 +26,7 @@ export const allPictures: Picture[] = [
   ...items,
   ...entries,
   ...companions,
+  ...decorations,
   ...emojis,
   ...people,
   ...roles,
@@ -31,6 +34,7 @@ export const allPictures: Picture[] = [
   ...posters,
   ...start,
   ...stream,
+  ...styles,
   ...smallMaps,
   ...battleWords,
   ...battleIcons,

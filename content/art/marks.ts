@@ -62,6 +62,13 @@ const seal = (name: string, word: string, color: string): Picture =>
     brushed(word, 24, 34, 30, { fill: '#ffffff' }),
   ]);
 
+/** A small flag with two words. */
+const flag = (name: string, words: string, color: string): Picture =>
+  picture(name, 64, 28, [
+    box(1, 1, 62, 26, 8, { fill: color, stroke: '#ffffff', strokeWidth: 2 }),
+    brushed(words, 32, 20, 18, { fill: '#ffffff' }),
+  ]);
+
 /** Somebody on a small map. */
 const point = (name: string, color: string, size: number): Picture =>
   picture(
@@ -110,6 +117,16 @@ export const marks: Picture[] = [
   /** The ground of effects that draw themselves. */
   picture('empty_image', 8, 8, box(0, 0, 8, 8, 0, { fill: '#fff', opacity: 0.02 })),
   picture('map_cloud', 280, 80, cloud(164, 52, 0.86, 0.85)),
+  alias('yr_bm_star_1', 'star_full'),
+  alias('yr_bm_star_0', 'star_empty'),
+  flag('yr_bm_xuancaibq', '幻彩', '#8a66b0'),
+  flag('xsrw_bm_xianding', '限定', '#d2503c'),
+  // No skin over what is there, and nothing at all.
+  picture('ui_zb_bm_jinzhi', 88, 88, [
+    circle(44, 44, 26, { fill: 'none', stroke: c('inkSoft'), strokeWidth: 7 }),
+    stroke('M26 26 L62 62', c('inkSoft'), 7),
+  ]),
+  picture('ui_zb_bm_jiantou', 88, 88, stroke('M44 66 V24 M26 42 L44 22 L62 42', c('inkSoft'), 7)),
   alias('common_btn_yellow', 'btn_gold_up'),
   alias('common_btn_navyblue', 'btn_jade_up'),
   alias('common_bm_dot', 'red_dot'),

@@ -22,6 +22,8 @@ const kinds = [
 
 /** What each pair is called. */
 export const styles = ['青岚', '书墨', '逐风', '云水', '镇岳'];
+/** The same five in other colours, and then in others again. */
+const allStyles = [...styles, '绯霞', '黛墨', '赤翎', '紫云', '玄甲', '翠羽', '丹枫', '霜华', '比翼', '连枝'];
 
 const ATTRIBUTES: Record<number, number> = { 301: 12, 302: 11, 303: 13, 309: 14 };
 const NAME = 91_000_000;
@@ -36,13 +38,13 @@ export const piecesOf = (style: number): number[] => kinds.map(({ type }) => clo
 export const faceOf = (style: number, gender: number): number => (FIRST_SET + 2 * style + gender) * 100;
 
 const pieces = kinds.flatMap(({ type, kind, words, icons }) =>
-  styles.map((style, i) => ({
+  allStyles.map((style, i) => ({
     id: clothesId(type, i),
     type,
     kind,
     i,
-    word: style + words[i],
-    icon: icons[i] ?? icons[0],
+    word: style + words[i % words.length],
+    icon: icons[i % icons.length],
   })),
 );
 

@@ -1,6 +1,7 @@
 import type { WearRow } from '../../src/role/looks/tables';
 import type { AppearanceRow } from '../../src/ui/neighbours';
-import { clothesItems, clothesRows, faceOf, piecesOf, styles } from './clothes';
+import { clothesItems, clothesRows, faceOf, piecesOf } from './clothes';
+import { bodyItems, bodyRows, changingColors, colors, levels, suits } from './suits';
 
 /** The first head is the one that every player has. */
 const FIRST_HEAD = 11301;
@@ -9,7 +10,7 @@ const heads = Array.from({ length: 12 }, (_, i) => FIRST_HEAD + i);
 const NAME = 91_000_000;
 
 const headRows: Record<number, WearRow> = Object.fromEntries(
-  heads.map((id) => [id, { id, itemId: id, type: HEAD, appearIds: [id], tab: 1 }]),
+  heads.map((id, i) => [id, { id, itemId: id, type: HEAD, appearIds: [id], tab: i < 8 ? 1 : 2 }]),
 );
 const headItems = heads.map((id, i) => [
   id,
@@ -43,24 +44,6 @@ const genders = [1, 2, 3, 4].map((id) => [
 
 /** The clothes that players begin with count as a suit too. */
 const INITIAL_SUIT = 28000;
-const FIRST_SUIT = 28101;
-const suitIds = styles.map((_, i) => FIRST_SUIT + i);
-
-const colors = suitIds.map((id, i) => [
-  id,
-  { 0: { id, colorId: 0, name: NAME + id, icon: `suit_${id}`, star: 1 + (i % 3), fashionIds: piecesOf(i) } },
-]);
-const suits = suitIds.map((id, i) => [
-  id,
-  {
-    id,
-    isSuit: 0,
-    name: NAME + id,
-    banner: [`banner_${id}`, `banner_${id}`],
-    attrs: { 1: 500 + 100 * i },
-    priority: i + 2,
-  },
-]);
 const startingClothes = [1, 2, 3, 4].map((id) => [
   id,
   Object.fromEntries(
@@ -71,8 +54,8 @@ const startingClothes = [1, 2, 3, 4].map((id) => [
           id,
           subJob,
           name: NAME + INITIAL_SUIT,
-          icon: `suit_${id}`,
-          banner: `banner_${id}`,
+          icon: `style_${id - 1}`,
+          banner: `style_banner_${id - 1}${subJob ? '_nv' : ''}`,
           fashionIds: piecesOf(id - 1),
         },
       },
@@ -84,34 +67,50 @@ const stars = Array.from({ length: 21 }, (_, star) => [
   { attrs: { 1: 100 * star, 2: 10 * star }, icon: `stars_${Math.ceil(star / 5)}`, gradeId: NAME + 29000 + star },
 ]);
 
+/** What dyes and strengthens suits. */
+const materials = Object.fromEntries(
+  [
+    [118, 'gem_red', 4],
+    [801, 'feather', 5],
+    [800, 'scroll', 6],
+  ].map(([id, icon, quality]) => [
+    id,
+    { id, name: NAME + Number(id), desc: NAME + 29902, icon: `item_${icon}`, quality, type: 1, ifShow: 1 },
+  ]),
+);
+
 export const tables = {
-  FashionConfig: { ...clothesRows, ...headRows },
+  FashionConfig: { ...clothesRows, ...bodyRows, ...headRows },
   AssetsConfig: {
     ...clothesItems,
+    ...bodyItems,
     ...Object.fromEntries(headItems),
     ...Object.fromEntries(
-      [INITIAL_SUIT, ...suitIds].map((id) => [
+      [INITIAL_SUIT, ...Object.keys(suits).map(Number)].map((id) => [
         id,
         { id, name: NAME + id, desc: NAME + id, icon: 'item_robe', quality: 6, type: 100, useType: 105 },
       ]),
     ),
+    ...materials,
   },
   AppearanceConfig: headPictures,
   RoleGenderConfig: Object.fromEntries(genders),
   FashionDressConfig: {
     [INITIAL_SUIT]: { id: INITIAL_SUIT, isSuit: 0, name: NAME + INITIAL_SUIT, banner: [], priority: 1 },
-    ...Object.fromEntries(suits),
+    ...suits,
   },
   FashionColorConfig: {
     [INITIAL_SUIT]: { 0: { id: INITIAL_SUIT, colorId: 0, star: 0, fashionIds: [] } },
-    ...Object.fromEntries(colors),
+    ...colors,
   },
+  FashionChangeColorConfig: changingColors,
+  FashionDressLevelConfig: levels,
   FashionColorPlayerConfig: Object.fromEntries(startingClothes),
   FashionColorAttrConfig: Object.fromEntries(stars),
   FashionBaseConfig: {
     planCount: 3,
     itemEffect: [],
-    generalLevelConsume: {},
+    generalLevelConsume: { 801: 2 },
     fashionColorGradeMin: 2,
     fashionColorGradeAdd: 1,
   },

@@ -87,6 +87,8 @@ const effects: Makers = {
   redMissile: () => missile(red),
   ray: () => ray(blue),
   footprint: () => footprint('#f3b9c4'),
+  jadeFootprint: () => footprint('#8fd0ba'),
+  blueFootprint: () => footprint('#a4c8e2'),
   smoke: () => smoke('#f6f0e2', '#cfc4ae'),
   dust: () => dust('#efe4cc', '#c9b48c'),
   dizzy,

@@ -19,7 +19,8 @@ const animals = [
 const spirits = Object.keys(floaters);
 
 /** Clothes are numbered by set, even for men and odd for women, and by kind in the last two digits. */
-const outfitOf = (set: number): string => choose(people, (set + 6) % people.length);
+const FIRST_SET = 304;
+const outfitOf = (set: number): string => choose(people, (set - FIRST_SET + 10 * people.length) % people.length);
 
 const PIECES: Record<string, string> = { 1: 'weapon', 2: 'helmet', 9: 'legs' };
 
@@ -88,7 +89,7 @@ const rules: readonly Rule[] = [
   [/_fly_streak/, 'streak'],
   [/_fly_|feidan/, (_name, number) => choose(['missile', 'jadeMissile', 'redMissile'], number)],
   [/_ray_|shexian|jiguang/, 'ray'],
-  [/footprint|jiaoyin/i, 'footprint'],
+  [/footprint|jiaoyin/i, (_name, number) => choose(['footprint', 'jadeFootprint', 'blueFootprint'], number)],
   [/_yanwu_as?$/, 'dust'],
   [/yanwu|smoke/, 'smoke'],
   [/stun|xuanyun/, 'dizzy'],

@@ -1,5 +1,6 @@
 import type { BeastLooks } from './beast';
 import type { BirdLooks } from './bird';
+import { dyed } from './dyes';
 import type { FloaterLooks } from './floater';
 import type { WeaponLooks } from './gear/weapon';
 import type { Looks } from './person';
@@ -143,7 +144,7 @@ export const floaters: Record<string, FloaterLooks> = {
   tideling: { color: '#9fd3e8', belly: '#f0fbff', hat: 'horns', trim: '#f6e3b4', iris: '#2f5677' },
 };
 
-interface Outfit extends Looks {
+export interface Outfit extends Looks {
   weapon: WeaponLooks;
 }
 
@@ -152,7 +153,7 @@ const woman = { woman: true, skin: '#fce0c8', under: '#fffaf0', brows: 'calm' } 
 const steel = '#dfe8ee';
 
 /** Clothes, hair and weapon of a person. Men and women take turns. */
-export const outfits: Record<string, Outfit> = {
+export const people: Record<string, Outfit> = {
   hero: {
     ...man,
     hair: '#3a332f',
@@ -267,3 +268,10 @@ export const outfits: Record<string, Outfit> = {
     weapon: { kind: 'saber', blade: '#e6d6f4', hilt: '#6d3a4c' },
   },
 };
+
+/** The same people in their own clothes, and in two other colours. */
+export const outfits: Record<string, Outfit> = Object.fromEntries(
+  [0, 130, 230].flatMap((turn, i) =>
+    Object.entries(people).map(([name, outfit]) => [i ? `${name}${i}` : name, dyed(outfit, turn)]),
+  ),
+);

@@ -2,7 +2,7 @@ import type { WeaponRow } from '../../src/battle/idle/attackRows';
 import type { AppearanceRow } from '../../src/ui/neighbours';
 
 const FIRST_SET = 304;
-const SETS = 10;
+const SETS = 30;
 
 /** Sets come in pairs, a man's and a woman's; each pair fights in its own way: with sword, fan, bow, staff, spear. */
 const ATTACKS = [1101, 1102, 1103, 1104, 1101];
@@ -20,7 +20,10 @@ const clothes = Array.from({ length: SETS }, (_, i) => FIRST_SET + i).flatMap((s
   [set * 100, row(`sp_lian_${set}0`)],
   [
     set * 100 + 1,
-    row(`sp_equip_${set}01`, { wuqiEff: 'sp_wuqi_eff_304', wuqiEffectId: ATTACKS[(set - FIRST_SET) >> 1] }),
+    row(`sp_equip_${set}01`, {
+      wuqiEff: 'sp_wuqi_eff_304',
+      wuqiEffectId: ATTACKS[((set - FIRST_SET) >> 1) % ATTACKS.length],
+    }),
   ],
   [set * 100 + 2, row(`sp_equip_${set}02`, { extraRes: 1 })],
   [set * 100 + 3, row(`sp_equip_${set}03`)],

@@ -1,10 +1,12 @@
 import { GameConst } from '../../src/core/constants/GameConst';
 import { fashionAttributes } from '../../src/role/looks/growth';
-import type { looksTables, WearRow } from '../../src/role/looks/tables';
+import { levelCost } from '../../src/role/looks/suitCosts';
+import type { looksTables, VariantRow, WearRow } from '../../src/role/looks/tables';
 import type { Context } from '../core/Context';
 import { type Feature, Refusal } from '../core/Feature';
 import { text, whole } from '../core/fields';
 import { isClean } from '../core/words';
+import { countOf, take } from '../items';
 
 declare module '../core/records' {
   interface Player {
@@ -28,6 +30,8 @@ export const FIRST_HEAD = 11301;
 /** Without any skin, with nothing at all. */
 const NO_SKIN = [-1, 0];
 const MOST_NAME = 5;
+const FASHION_ITEM = 10;
+const { ESuitType } = GameConst;
 
 const tablesOf = ({ tables }: Context) => tables as unknown as ReturnType<typeof looksTables>;
 
@@ -50,7 +54,17 @@ function piecesOf(context: Context, suitId: number, dyeing: number): number[] {
   const tables = tablesOf(context);
   if (suitId === GameConst.INITIAL_ROLE_SUIT)
     return tables.FashionColorPlayerConfig?.[kungfuId]?.[subJob]?.[dyeing]?.fashionIds ?? [];
-  return tables.FashionColorConfig?.[suitId]?.[dyeing]?.fashionIds ?? [];
+  return variantOf(context, suitId, dyeing)?.fashionIds ?? [];
+}
+
+const kindOf = (context: Context, suitId: number): number =>
+  tablesOf(context).FashionDressConfig?.[suitId]?.isSuit ?? ESuitType.normal;
+
+/** A colour or level of a suit that is no starting one. */
+function variantOf(context: Context, suitId: number, dyeing: number): VariantRow | undefined {
+  const { FashionColorConfig, FashionDressLevelConfig, FashionChangeColorConfig } = tablesOf(context);
+  const variants = [FashionColorConfig, FashionDressLevelConfig, FashionChangeColorConfig][kindOf(context, suitId)];
+  return variants?.[suitId]?.[dyeing];
 }
 
 function isOwned(context: Context, suitId: number, dyeing = 0): boolean {
@@ -58,16 +72,26 @@ function isOwned(context: Context, suitId: number, dyeing = 0): boolean {
   return pieces.length > 0 && pieces.every((id) => owned.includes(id));
 }
 
+const levelOf = (context: Context, suitId: number): number =>
+  context.player.looks.dressLevels[suitId] ?? (isOwned(context, suitId) ? 0 : -1);
+
+/** What the player gets to wear while he plays. */
+function unlock(context: Context, ids: readonly number[]): void {
+  own(context, ids);
+  context.push('fashions', { fashion: ids, data: [] });
+}
+
 function attributesOf(context: Context): Record<string, number> {
   const tables = tablesOf(context);
-  const colorsOf = (id: number) => Object.keys(tables.FashionColorConfig?.[id] ?? {}).map(Number);
-  const stars = Object.keys(tables.FashionColorConfig ?? {})
+  const colors = { ...tables.FashionColorConfig, ...tables.FashionChangeColorConfig };
+  const colorsOf = (id: number) => Object.keys(colors[id] ?? {}).map(Number);
+  const stars = Object.keys(colors)
     .flatMap((id) => colorsOf(Number(id)).map((dyeing) => [Number(id), dyeing]))
     .filter(([id, dyeing]) => isOwned(context, id, dyeing))
-    .reduce((sum, [id, dyeing]) => sum + (tables.FashionColorConfig?.[id]?.[dyeing]?.star ?? 0), 0);
+    .reduce((sum, [id, dyeing]) => sum + (colors[id]?.[dyeing]?.star ?? 0), 0);
   const most = Math.max(0, ...Object.keys(tables.FashionColorAttrConfig ?? {}).map(Number));
   return fashionAttributes(tables, ownedBy(context), Math.min(stars, most), {
-    levelOf: (id) => context.player.looks.dressLevels[id] ?? -1,
+    levelOf: (id) => levelOf(context, id),
     isOwned: (id) => isOwned(context, id),
     hasColor: (id) => colorsOf(id).some((dyeing) => isOwned(context, id, dyeing)),
   });
@@ -118,6 +142,13 @@ export const looks: Feature = {
   answered(context, name) {
     if (name === 'boxReward') own(context, looksOfPieces(context));
     if (name === 'kungfuSwitch') own(context, startingClothes(context));
+    // Something to wear is his as soon as he holds it.
+    const held = Object.entries(context.player.items).filter(([, count]) => count > 0);
+    const found = held
+      .map(([id]) => Number(id))
+      .filter((id) => context.row<{ type: number }>('AssetsConfig', id)?.type === FASHION_ITEM)
+      .filter((id) => !ownedBy(context).includes(id));
+    if (found.length) unlock(context, found);
   },
   requests: {
     changeFashion(context, { id, type }) {
@@ -131,6 +162,30 @@ export const looks: Feature = {
       const pieces = piecesOf(context, suitId, dyeing);
       const typeOf = (id: number) => context.row<WearRow>('FashionConfig', id)!.type;
       return wear(context, Object.fromEntries(pieces.map((id) => [typeOf(id), id])));
+    },
+    dressStarUp(context, { suitId, dyeing }) {
+      const { dressLevels } = context.player.looks;
+      const current = variantOf(context, suitId, dyeing - 1);
+      const next = variantOf(context, suitId, dyeing);
+      const isNext = kindOf(context, suitId) === ESuitType.linkage && levelOf(context, suitId) === dyeing - 1;
+      if (!current || !next || !isNext || dyeing < 1) throw new Refusal('现在不能升星');
+      const prices = tablesOf(context).FashionBaseConfig?.generalLevelConsume ?? {};
+      take(
+        context,
+        levelCost(current.consumes ?? [], prices, (id) => countOf(context, id)),
+      );
+      dressLevels[suitId] = dyeing;
+      unlock(context, next.fashionIds);
+      return { dressLevels };
+    },
+    suitColorUnlock(context, { suitId, colorId }) {
+      const row = variantOf(context, suitId, colorId);
+      const needsFirst = kindOf(context, suitId) === ESuitType.normal && suitId !== GameConst.COMMON_ROLE_SUIT;
+      const hasFirst = colorId === 0 || !needsFirst || isOwned(context, suitId);
+      if (!row?.cost || isOwned(context, suitId, colorId) || !hasFirst) throw new Refusal('现在不能解锁');
+      take(context, [row.cost]);
+      unlock(context, row.fashionIds);
+      return {};
     },
     fashionChangeSet(context, fields) {
       const { player, row } = context;

@@ -13,6 +13,7 @@ test('client and server agree on the power, whatever the player wears, grows and
     PresetModel: presets,
     FormationModel: wings,
     SpiritModel: spirits,
+    FashionModel: looks,
   } = GameModules;
   let seed = 11;
   const chance = () => {
@@ -20,9 +21,9 @@ test('client and server agree on the power, whatever the player wears, grows and
     return seed / 2147483647;
   };
   const any = (count: number) => Math.floor(chance() * count);
-  role.sendKungfuSwitch(1, 0, () => GameModules.FashionModel.InitShowData(1, 0));
+  role.sendKungfuSwitch(1, 0, () => looks.InitShowData(1, 0));
   me.unlock.unlocked.push(123, 124);
-  for (const item of [2, 8, 60, 61, 89, 24002]) await gm(`give ${item} 100000`);
+  for (const item of [2, 8, 60, 61, 89, 118, 800, 24002]) await gm(`give ${item} 100000`);
 
   /** A new piece for both sides, which goes into some plan. */
   const wear = () => {
@@ -39,7 +40,10 @@ test('client and server agree on the power, whatever the player wears, grows and
     wear,
     () => presets.sendChangeMainPlan(any(3)),
     () => gm(`level ${1 + any(60)}`),
-    () => GameModules.FashionModel.sendChangeSuit(28101, 0),
+    () => looks.sendChangeSuit(28101, 0),
+    () => looks.sendSuitColorUnlock([28101, 28102, 28201][any(3)], any(3)),
+    () => gm(`give ${[301014, 302014, 28301 + 275000, 309014, 10101 + any(6), 10501 + any(3)][any(6)]} 1`),
+    () => looks.sendDressStarUp(28301, looks.getFashionStarLevel(28301) + 1),
     async () => {
       await gm('give 7 20');
       wings.sendFormationUpgrade(20);

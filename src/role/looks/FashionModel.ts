@@ -261,7 +261,8 @@ export class FashionModel extends BaseSystem {
 
   /** The level of a suit that has levels; −1 before it is owned. */
   getFashionStarLevel(id: number): number {
-    return this.info.dressLevels?.[id] ?? -1;
+    const isOwned = () => suits.GetSuitFashions(id).every((piece) => this.owned.has(piece));
+    return this.info.dressLevels?.[id] ?? (suits.isLinkageSuit(id) && isOwned() ? 0 : -1);
   }
 
   GetCurSuitData(): SuitId {

@@ -3,12 +3,13 @@ import { registry } from '../../core/modules/registry';
 import { Util } from '../../core/util/Util';
 import { ArrayCollection, type ItemTapEvent } from '../../engine';
 import { looksTables, wearRow } from '../looks/tables';
-import { type AvatarEntry, bubblePicture } from './cells';
+import { type AvatarEntry, type AvatarRow, bubblePicture } from './cells';
 import { canBuy, ownedCount, stateOf, wearEntry } from './entries';
 import { WearPanel } from './WearPanel';
 
 const [HEAD, FRAME, BUBBLE] = [102, 103, 104];
 const HIDDEN_GROUP = 3;
+const PER_LINE = 6;
 const [NO_FRAME, NO_BUBBLE] = [30033309, 30033310];
 const PLAIN_TEXT = 0x444444;
 
@@ -30,10 +31,7 @@ export class DisguiseAvatarPanel extends WearPanel {
   protected override childrenCreated(): void {
     super.childrenCreated();
     this._AddItemClick(this.tabList, (event) => this.changeTab((event as ItemTapEvent).itemIndex));
-    this._AddItemClick(this.avatarList, (event) => {
-      const { avatarId, frameId } = (event as ItemTapEvent).item as AvatarEntry;
-      this.choose(this.type === FRAME ? frameId : avatarId);
-    });
+    this._AddItemClick(this.frameList, (event) => this.choose(((event as ItemTapEvent).item as AvatarEntry).frameId));
     this._AddItemClick(this.bubbleList, (event) => this.choose((event as ItemTapEvent).item.id));
   }
 
@@ -93,17 +91,32 @@ export class DisguiseAvatarPanel extends WearPanel {
       frame: this.type === FRAME ? this.selectId : frame,
     };
     this.headIcon.data = shown;
-    if (this.type === BUBBLE) this.showBubbles();
-    else {
-      const groups = [...this.heads].sort((a, b) => (wearRow(a)?.tab ?? 0) - (wearRow(b)?.tab ?? 0));
-      const entries =
-        this.type === HEAD
-          ? groups.map((id) => this.entry(id, 0))
-          : [-1, ...looks.GetFashionList(FRAME)].map((id) => this.entry(head, id));
-      this.avatarList.dataProvider = new ArrayCollection(entries);
-      this.showCount(ownedCount(entries), entries.length);
-    }
+    if (this.type === HEAD) this.showHeads();
+    else if (this.type === FRAME) this.showFrames(head);
+    else this.showBubbles();
     this.showChoice();
+  }
+
+  /** Heads stand in groups, each below its name. */
+  private showHeads(): void {
+    const { heads } = this;
+    const groups = [...new Set(heads.map((id) => wearRow(id)?.tab ?? 0))].sort((a, b) => a - b);
+    const rows = groups.flatMap((tab): AvatarRow[] => {
+      const entries = heads.filter((id) => (wearRow(id)?.tab ?? 0) === tab).map((id) => this.entry(id, 0));
+      const lines = Array.from({ length: Math.ceil(entries.length / PER_LINE) }, (_, i) =>
+        entries.slice(i * PER_LINE, (i + 1) * PER_LINE),
+      );
+      return [{ tab, list: [] }, ...lines.map((list) => ({ tab: -1, list, choose: (id: number) => this.choose(id) }))];
+    });
+    this.avatarList.dataProvider = new ArrayCollection(rows);
+    const { FashionModel: looks } = GameModules;
+    this.showCount(heads.filter((id) => looks.IsFashionActive(id)).length, heads.length);
+  }
+
+  private showFrames(head: number): void {
+    const entries = [-1, ...GameModules.FashionModel.GetFashionList(FRAME)].map((id) => this.entry(head, id));
+    this.frameList.dataProvider = new ArrayCollection(entries);
+    this.showCount(ownedCount(entries), entries.length);
   }
 
   private showBubbles(): void {

@@ -7,19 +7,17 @@ import { UIUtils } from '../../core/ui/UIUtils';
 import { Util } from '../../core/util/Util';
 import { ArrayCollection, type ItemTapEvent, storage } from '../../engine';
 import { openWindow, tables } from '../../ui/neighbours';
-import { openDropDown } from '../../ui/popups/lists/dropDown';
-import { PopupList } from '../../ui/popups/lists/PopupList';
 import { UserWarn } from '../../ui/popups/warn/UserWarn';
 import { ShowDataKey } from '../../ui/spine';
 import type { ShowInfo } from '../looks/showInfo';
 import { looksTables, wearRow } from '../looks/tables';
 import { AvatarStage } from './AvatarStage';
-import { ownedCount, type WearEntry, wearEntry } from './entries';
+import { ownedCount, showBattle, type WearEntry, wearEntry } from './entries';
+import { choosePlan, renamePlan } from './plans';
 import { WearPanel } from './WearPanel';
 
 const Key = ShowDataKey;
 const BANNED = 30033335;
-const MOST_NAME = 5;
 
 /** The tabs: the part of the look, its name, and who says whether it has news. */
 const TABS: readonly (readonly [part: ShowDataKey, name: number, red?: string])[] = [
@@ -54,14 +52,9 @@ export class DisguiseFashionPanel extends WearPanel {
     this._AddClick(this.tipsBtn, () =>
       openWindow('ShowTotalAttrView', GameModules.FashionModel.GetFashionAttrMap(this.type)),
     );
-    this._AddClick(this.battleBtn, () => GameModules.RaidModel?.startFashionBattle?.(this.look));
-    this._AddClick(this.planBtn, this.choosePlan);
-    this._AddClick(this.renameBtn, () => {
-      const { FashionModel: looks } = GameModules;
-      openWindow('PresetRenameView', looks.getCurSetId(), looks.getSetName(), MOST_NAME, (name: string) =>
-        looks.sendSetRename(name),
-      );
-    });
+    this._AddClick(this.battleBtn, () => showBattle(this.look));
+    this._AddClick(this.planBtn, () => choosePlan(this.planBtn, this));
+    this._AddClick(this.renameBtn, renamePlan);
   }
 
   protected override OnOpen(showType = Key.wuqi): void {
@@ -157,20 +150,5 @@ export class DisguiseFashionPanel extends WearPanel {
     if (this.bannedTypes.length)
       UserWarn.ins().showWarnLabel(Util.ConvertLanguageToText(BANNED), { func: wear }, null, 'normal');
     else wear();
-  }
-
-  private choosePlan(): void {
-    const { FashionModel: looks } = GameModules;
-    const count = looksTables().FashionBaseConfig?.planCount ?? 1;
-    openDropDown(this.planBtn, {
-      list: new PopupList(),
-      host: this,
-      up: true,
-      entries: Array.from({ length: count }, (_, plan) => ({ str: looks.getSetName(plan), width: 164, textSize: 22 })),
-      selected: looks.getCurSetId(),
-      choose: (plan) => {
-        if (plan !== looks.getCurSetId()) looks.sendFashionChangeSet(plan);
-      },
-    });
   }
 }

@@ -3,19 +3,19 @@ import { MessageDef } from '../../core/bus/MessageDef';
 import { GameConst } from '../../core/constants/GameConst';
 import { GameModules } from '../../core/modules/GameModules';
 import { registry } from '../../core/modules/registry';
+import { UIUtils } from '../../core/ui/UIUtils';
 import { Util } from '../../core/util/Util';
 import { BaseView } from '../../core/view/BaseView';
 import { ArrayCollection, type ItemTapEvent } from '../../engine';
 import { CostType } from '../../ui/currency/CostItem';
 import { openWindow, type Stack, tables } from '../../ui/neighbours';
-import { openDropDown } from '../../ui/popups/lists/dropDown';
-import { PopupList } from '../../ui/popups/lists/PopupList';
 import { UserWarn } from '../../ui/popups/warn/UserWarn';
 import { CountDownLabel } from '../../ui/progress';
 import type { ShowInfo } from '../looks/showInfo';
 import { isCompleteSuit, isLinkageSuit, type SuitId, suitRow, variantRow, variantsOf } from '../looks/suits';
-import { looksTables } from '../looks/tables';
 import { AvatarStage } from './AvatarStage';
+import { showBattle } from './entries';
+import { choosePlan, renamePlan } from './plans';
 import { type DyeingEntry, type SuitEntry, startingRow } from './suitCells';
 import { suitCost } from './suitCosts';
 
@@ -27,7 +27,6 @@ const [DYE, GENERAL] = [118, 800];
 const WEAPON = 301;
 const BATTLE_WEAPON = 28001;
 const IDLE_LOOPS = 2;
-const MOST_NAME = 5;
 
 const text = (id: number, ...values: unknown[]): string => Util.strformatByLangId(id, ...values);
 const tip = (id: number): void => GameModules.UserTips?.showTipsByLangId(id);
@@ -56,13 +55,8 @@ export class DisguiseSuitPanel extends BaseView {
       this.refresh();
     });
     this._AddClick(this.battleBtn, this.showBattle);
-    this._AddClick(this.planBtn, this.choosePlan);
-    this._AddClick(this.renameBtn, () => {
-      const { FashionModel: looks } = GameModules;
-      openWindow('PresetRenameView', looks.getCurSetId(), looks.getSetName(), MOST_NAME, (name: string) =>
-        looks.sendSetRename(name),
-      );
-    });
+    this._AddClick(this.planBtn, () => choosePlan(this.planBtn, this));
+    this._AddClick(this.renameBtn, renamePlan);
     this._AddChange(this.soundBox, () => registry.get('IdleSPRoleFSM')?.setSoundEffSwitch?.(this.soundBox.selected));
   }
 
@@ -151,7 +145,9 @@ export class DisguiseSuitPanel extends BaseView {
   private showColors(): void {
     const { dyeings } = this;
     // With a single colour there is nothing to choose.
-    this.dyeingList.dataProvider = new ArrayCollection(dyeings.length > 1 ? dyeings : []);
+    const hasChoice = dyeings.length > 1;
+    UIUtils.setIncludeInLayoutVisible(this.dyeingList, hasChoice);
+    this.dyeingList.dataProvider = new ArrayCollection(hasChoice ? dyeings : []);
     this.colorPanel.setData(this.selectId, this.dyeingId);
   }
 
@@ -275,21 +271,6 @@ export class DisguiseSuitPanel extends BaseView {
     const info = this.look;
     const weapon = info.fashionMap![WEAPON];
     if (!weapon || weapon === EMPTY_FASHION_ID) info.fashionMap![WEAPON] = BATTLE_WEAPON;
-    GameModules.RaidModel?.startFashionBattle?.(info);
-  }
-
-  private choosePlan(): void {
-    const { FashionModel: looks } = GameModules;
-    const count = looksTables().FashionBaseConfig?.planCount ?? 1;
-    openDropDown(this.planBtn, {
-      list: new PopupList(),
-      host: this,
-      up: true,
-      entries: Array.from({ length: count }, (_, plan) => ({ str: looks.getSetName(plan), width: 164, textSize: 22 })),
-      selected: looks.getCurSetId(),
-      choose: (plan) => {
-        if (plan !== looks.getCurSetId()) looks.sendFashionChangeSet(plan);
-      },
-    });
+    showBattle(info);
   }
 }

@@ -2,7 +2,7 @@ import { GameModules } from '../../core/modules/GameModules';
 import { UIUtils } from '../../core/ui/UIUtils';
 import { Util } from '../../core/util/Util';
 import { ItemRenderer } from '../../core/view/ItemRenderer';
-import { resources } from '../../engine';
+import { ArrayCollection, ItemTapEvent, resources } from '../../engine';
 import { tables } from '../../ui/neighbours';
 import { CountDownLabel } from '../../ui/progress';
 import { QualityUtil } from '../../ui/values/QualityUtil';
@@ -74,6 +74,37 @@ export class DisguiseAvatarIconItem extends ItemRenderer<AvatarEntry> {
     this.maskImg.visible = !isFrame && state === 'lock';
     UIUtils.ShowRedPoint(this, showRed);
     showEnd(this.timeLab, endTime);
+  }
+}
+
+export interface AvatarRow {
+  /** The group that it names; −1 for a line of heads. */
+  tab: number;
+  list: AvatarEntry[];
+  choose?(id: number): void;
+}
+
+const GROUP_NAMES: Record<number, number> = { 1: 30033305, 2: 30033306 };
+
+export interface DisguiseAvatarItem extends DisguiseAvatarItemSkin {}
+/** The name of a group of heads, or a line of them. */
+export class DisguiseAvatarItem extends ItemRenderer<AvatarRow> {
+  protected override childrenCreated(): void {
+    super.childrenCreated();
+    this.list.addEventListener(
+      ItemTapEvent.ITEM_TAP,
+      ({ item }: ItemTapEvent) => this.data.choose?.((item as AvatarEntry).avatarId),
+      this,
+    );
+  }
+
+  protected override dataChanged(): void {
+    const { tab, list } = this.data;
+    const name = GROUP_NAMES[tab];
+    UIUtils.setIncludeInLayoutVisible(this.titleLab, !!name);
+    this.titleLab.text = name ? Util.ConvertLanguageToText(name) : '';
+    UIUtils.setIncludeInLayoutVisible(this.list, list.length > 0);
+    this.list.dataProvider = new ArrayCollection(list);
   }
 }
 

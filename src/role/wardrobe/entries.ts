@@ -1,5 +1,6 @@
 import { GameModules } from '../../core/modules/GameModules';
 import type { Stack } from '../../ui/neighbours';
+import type { ShowInfo } from '../looks/showInfo';
 import { looksTables, wearRow } from '../looks/tables';
 
 /** What the player has to do with something to wear. */
@@ -16,8 +17,12 @@ export interface WearEntry {
   endTime: number;
 }
 
-// biome-ignore lint/suspicious/noExplicitAny: the shop may not be built yet
-const shop = (): any => GameModules.ShopModel;
+// biome-ignore lint/suspicious/noExplicitAny: models of features that may not be built yet
+const models = GameModules as any;
+const shop = () => models.ShopModel;
+
+/** Plays a short fight in which the player sees how a look strikes. */
+export const showBattle = (info: ShowInfo): void => models.RaidModel?.startFashionBattle?.(info);
 
 export function stateOf(id: number, type: number): WearState {
   const { FashionModel: looks } = GameModules;

@@ -1,5 +1,6 @@
 export {
   DisguiseAvatarIconItem,
+  DisguiseAvatarItem,
   DisguiseBgItem,
   DisguiseBubbleItem,
   DisguiseFashionItem,

@@ -1,0 +1,51 @@
+import { figureFor } from '../rigs';
+import { people } from '../rigs/looks';
+import { box, fade, group, type Picture, picture } from './draw';
+
+const COUNT = 15;
+const grounds = [
+  ['#ddf0e8', '#9fcfbf'],
+  ['#e4f0f9', '#a4c8e2'],
+  ['#fdeae2', '#f0ab98'],
+  ['#fcf3d8', '#ecca76'],
+  ['#f1e8f9', '#c9b2e2'],
+];
+const names = Object.keys(people);
+
+/** Who wears a style of clothes, by gender. */
+const wearer = (style: number, gender: number): string => {
+  const name = names[(2 * style + gender) % names.length];
+  const dye = Math.floor((2 * style) / names.length);
+  return dye ? `${name}${dye}` : name;
+};
+
+type View = readonly [x: number, y: number, scale: number];
+
+function portrait(
+  name: string,
+  style: number,
+  gender: number,
+  [width, height]: number[],
+  [x, y, scale]: View,
+): Picture {
+  const [light, dark] = grounds[style % grounds.length];
+  const air = fade(light, dark);
+  const drawing = figureFor(wearer(style, gender))
+    .parts.filter(({ hidden }) => !hidden)
+    .map(({ svg }) => svg);
+  return picture(name, width, height, [
+    air.def,
+    `<clipPath id="field0">${box(0, 0, width, height, 14)}</clipPath><g clip-path="url(#field0)">`,
+    box(0, 0, width, height, 0, { fill: air.paint }),
+    group(`translate(${width / 2} ${height / 2}) scale(${scale}) translate(${-x} ${-y})`, ...drawing),
+    '</g>',
+  ]);
+}
+
+/** How each style of clothes looks in lists: the face, and the whole figure. */
+export const styles: Picture[] = Array.from({ length: COUNT }, (_, style) => style).flatMap((style) =>
+  ['', '_nv'].flatMap((ending, gender) => [
+    portrait(`style_${style}${ending}`, style, gender, [96, 96], [2, -226, 0.56]),
+    portrait(`style_banner_${style}${ending}`, style, gender, [160, 176], [2, -170, 0.6]),
+  ]),
+);

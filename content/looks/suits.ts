@@ -1,0 +1,171 @@
+import type { SuitRow, VariantRow, WearRow } from '../../src/role/looks/tables';
+import { clothesId, faceOf, piecesOf, styles } from './clothes';
+
+export const NAME = 91_000_000;
+const DYE = 118;
+const SILK = 801;
+const BODY = 303;
+
+/** Each style has a second colour, which is dyed. */
+const normal = styles.map((style, i) => ({
+  id: 28101 + i,
+  name: `${style}行`,
+  colors: [
+    { name: `${style}·本色`, style: i, star: 1 + (i % 3) },
+    { name: `${style}·染色`, style: i + 5, star: 2, cost: { id: DYE, count: 10 + 5 * i } },
+  ],
+}));
+
+/** One suit that changes its colour while it is worn. */
+const CHANGING = 28201;
+const changing = [
+  { name: '流光·翠', style: 10, tint: '4f9f8d' },
+  { name: '流光·枫', style: 11, tint: 'd2503c' },
+  { name: '流光·霜', style: 12, tint: '4c7fa8' },
+];
+
+/** Two suits that strengthen each other; each level has a body piece of its own. */
+const LEVELS = 6;
+const pair = [
+  { id: 28301, partner: 28302, name: '比翼双飞', style: 13, attr: 1 },
+  { id: 28302, partner: 28301, name: '连枝同心', style: 14, attr: 2 },
+];
+const bodyOf = (suit: number, level: number): number => BODY * 1000 + (suit % 100) * 100 + level;
+
+type Rows<Row> = Record<number, Row>;
+const byId = <Row extends { id: number }>(rows: Row[]): Rows<Row> =>
+  Object.fromEntries(rows.map((row) => [row.id, row]));
+
+const banner = (style: number): string[] => [`style_banner_${style}`, `style_banner_${style}_nv`];
+
+export const suits: Rows<SuitRow> = byId([
+  ...normal.map(({ id }, i) => ({
+    id,
+    isSuit: 0,
+    name: NAME + id,
+    banner: banner(i),
+    attrs: { 1: 500 + 100 * i },
+    priority: i + 4,
+    getDesc: NAME + 29900,
+  })),
+  {
+    id: CHANGING,
+    isSuit: 2,
+    name: NAME + CHANGING,
+    banner: banner(changing[0].style),
+    attrs: { 2: 200 },
+    priority: 2,
+    bg: 'poster_lake_png',
+  },
+  ...pair.map(({ id, style }) => ({
+    id,
+    isSuit: 1,
+    name: NAME + id,
+    banner: banner(style),
+    priority: 3,
+    bg: 'poster_temple_png',
+    getDesc: NAME + 29901,
+  })),
+]);
+
+type Variants = Rows<Rows<VariantRow>>;
+
+export const colors: Variants = Object.fromEntries(
+  normal.map(({ id, colors }) => [
+    id,
+    Object.fromEntries(
+      colors.map(({ style, star, cost }, colorId) => [
+        colorId,
+        {
+          id,
+          colorId,
+          name: NAME + 100 * id + colorId,
+          icon: `style_${style}`,
+          star,
+          cost,
+          fashionIds: piecesOf(style),
+        },
+      ]),
+    ),
+  ]),
+);
+
+export const changingColors: Variants = {
+  [CHANGING]: Object.fromEntries(
+    changing.map(({ style, tint }, colorId) => [
+      colorId,
+      {
+        id: CHANGING,
+        colorId,
+        name: NAME + 100 * CHANGING + colorId,
+        icon: `style_${style}`,
+        colorIcon: `dye_${colorId}`,
+        color: tint,
+        star: 3,
+        cost: { id: DYE, count: 30 + 10 * colorId },
+        fashionIds: piecesOf(style),
+      },
+    ]),
+  ),
+};
+
+export const levels: Variants = Object.fromEntries(
+  pair.map(({ id, partner, style, attr }) => [
+    id,
+    Object.fromEntries(
+      Array.from({ length: LEVELS }, (_, level) => [
+        level,
+        {
+          id,
+          colorId: level,
+          level,
+          icon: `style_${style}`,
+          attrs: { [attr]: 800 * (level + 1) },
+          skillId: 0,
+          cpSkill: 0,
+          cpDressId: partner,
+          consumes: [
+            { id: SILK, count: 5 * (level + 1) },
+            { id: DYE, count: 10 },
+          ],
+          fashionIds: piecesOf(style).map((piece) => (piece === clothesId(BODY, style) ? bodyOf(id, level) : piece)),
+        },
+      ]),
+    ),
+  ]),
+);
+
+/** The bodies of the pair, by level. */
+const bodies = pair.flatMap(({ id, style }) =>
+  Array.from({ length: LEVELS }, (_, level) => ({ id: bodyOf(id, level), style })),
+);
+
+/** They are part of their suit, so they stand in no list of their own. */
+export const bodyRows: Rows<WearRow> = byId(
+  bodies.map(({ id, style }) => ({
+    id,
+    itemId: id,
+    type: BODY,
+    appearIds: [0, 1].map((gender) => faceOf(style, gender) + 3),
+    showType: 0,
+  })),
+);
+
+export const bodyItems = byId(
+  bodies.map(({ id, style }) => {
+    const name = NAME + clothesId(BODY, style);
+    return { id, name, desc: name, icon: 'item_robe', quality: 7, type: 10, param: id };
+  }),
+);
+
+export const suitTexts: Rows<string> = {
+  ...Object.fromEntries([...normal, ...pair].map(({ id, name }) => [NAME + id, name])),
+  ...Object.fromEntries(normal.flatMap(({ id, colors }) => colors.map(({ name }, i) => [NAME + 100 * id + i, name]))),
+  [NAME + CHANGING]: '流光溢彩',
+  ...Object.fromEntries(changing.map(({ name }, i) => [NAME + 100 * CHANGING + i, name])),
+  [NAME + 29900]: '集齐全部部件后获得',
+  [NAME + 29901]: '参与活动获得',
+  [NAME + DYE]: '染料',
+  [NAME + SILK]: '冰蚕丝',
+  [NAME + 800]: '天衣谱',
+};

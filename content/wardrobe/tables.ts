@@ -1,0 +1,43 @@
+import type { WearRow } from '../../src/role/looks/tables';
+import type { AppearanceRow, AssetsRow } from '../../src/ui/neighbours';
+import { decorations, NAME, WAY } from './decorations';
+
+const ids = decorations.map(({ id }) => id);
+const rows: Record<number, WearRow> = Object.fromEntries(
+  decorations.map(({ id, type, attrs, days }) => [
+    id,
+    {
+      id,
+      itemId: id,
+      type,
+      appearIds: [id],
+      desc: WAY + type,
+      priority: id % 100,
+      ...(attrs && { attrs }),
+      ...(days && { condition: { 10: days * 86_400 } }),
+    },
+  ]),
+);
+const items: Record<number, Partial<AssetsRow>> = Object.fromEntries(
+  decorations.map(({ id, icon, quality }) => [
+    id,
+    { id, name: NAME + id, desc: NAME + id, icon, quality, type: 10, param: id },
+  ]),
+);
+const looks: Record<number, AppearanceRow> = Object.fromEntries(
+  decorations.map(({ id, picture = '', figure }) => [id, { picture, appearance: figure }]),
+);
+
+const backgrounds = decorations.filter(({ type }) => type === 200);
+
+export const tables = {
+  FashionConfig: rows,
+  AssetsConfig: items,
+  AppearanceConfig: looks,
+  FashionBgConfig: Object.fromEntries(backgrounds.map(({ id, picture }) => [id, { banner: picture }])),
+  FashionBubbleConfig: { [ids.find((id) => id === 10403)!]: { color: 0xf6e6bd } },
+  SystemConfig: {
+    105: { id: 105, name: WAY + 1, conditions: [{ type: 3, value: 3, cond: 4 }] },
+    126: { id: 126, name: WAY + 2, conditions: [{ type: 3, value: 15, cond: 4 }] },
+  },
+};

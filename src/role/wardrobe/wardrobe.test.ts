@@ -1,0 +1,78 @@
+import { beforeAll, expect, test } from 'vitest';
+import { type Playing, startPlaying } from '../../../sandbox/playing';
+import { GameModules } from '../../core/modules/GameModules';
+import { openWindow } from '../../ui/neighbours';
+import { GetSuitFashions } from '../looks/suits';
+import { DisguiseMainView } from './DisguiseMainView';
+import { listedStars } from './DisguiseSuitScoreInfoView';
+import { starsOf } from './suitCells';
+
+let playing: Playing;
+beforeAll(async () => {
+  playing = await startPlaying();
+  GameModules.RoleModel.sendKungfuSwitch(1, 0, () => looks().InitShowData(1, 0));
+  await playing.gm('level 20');
+});
+
+const looks = () => GameModules.FashionModel;
+const [BIRDS, FIRST, DYE, SILK] = [28301, 28101, 118, 801];
+
+test('stars are counted in stages of five', () => {
+  const stages = [0, 1, 5, 6, 10].map((star) => Object.values(starsOf(star)));
+  expect(stages).toEqual([
+    [0, 0],
+    [1, 1],
+    [1, 5],
+    [2, 1],
+    [2, 5],
+  ]);
+  expect(listedStars(7)).toEqual(Array.from({ length: 15 }, (_, i) => i + 1));
+  expect(listedStars(0)).toHaveLength(10);
+});
+
+test('a suit rises level by level, and each level is worn as its own', async () => {
+  const { gm, pass, me } = playing;
+  looks().sendDressStarUp(BIRDS, 1);
+  await pass(0.5);
+  expect(looks().getFashionStarLevel(BIRDS), 'not without the suit').toBe(-1);
+  for (const piece of GetSuitFashions(BIRDS)) await gm(`give ${piece} 1`);
+  expect(looks().getFashionStarLevel(BIRDS)).toBe(0);
+  await gm(`give ${SILK} 5`);
+  await gm(`give ${DYE} 100`);
+  looks().sendDressStarUp(BIRDS, 2);
+  await pass(0.5);
+  expect(looks().getFashionStarLevel(BIRDS), 'no level is left out').toBe(0);
+  looks().sendDressStarUp(BIRDS, 1);
+  await pass(0.5);
+  expect(looks().getFashionStarLevel(BIRDS)).toBe(1);
+  expect([me.items[SILK], me.items[DYE]]).toEqual([0, 90]);
+  looks().sendChangeSuit(BIRDS, 1);
+  await pass(0.5);
+  expect(looks().GetCurSuitData()).toEqual({ suitId: BIRDS, dyeing: 1 });
+});
+
+test('a second colour needs the first, and is paid once', async () => {
+  const { gm, pass, me } = playing;
+  await gm(`give ${DYE} ${100 - me.items[DYE]}`);
+  const unlock = async (suit: number) => {
+    looks().sendSuitColorUnlock(suit, 1);
+    await pass(0.5);
+    return looks().IsSuitActive(suit, 1);
+  };
+  expect(await unlock(FIRST + 2), 'the suit is not his').toBe(false);
+  expect(await unlock(FIRST)).toBe(true);
+  const left = me.items[DYE];
+  expect(left).toBeLessThan(100);
+  await unlock(FIRST);
+  expect(me.items[DYE]).toBe(left);
+});
+
+test('footprints have their page once they are unlocked', () => {
+  const { UnlockSystem: unlock } = GameModules;
+  const isUnlocked = unlock.isSystemUnlock;
+  unlock.isSystemUnlock = (id: number) => id !== 126;
+  openWindow('DisguiseMainView', 6);
+  const { commonWin } = GameModules.ViewManager.getView(DisguiseMainView)!;
+  expect([commonWin.childrenTabBar!.numElements, commonWin.GetSelectedIndex()]).toEqual([5, 0]);
+  unlock.isSystemUnlock = isUnlocked;
+});
