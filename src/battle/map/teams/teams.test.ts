@@ -1,4 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest';
+import { MessageCenter } from '../../../core/bus/MessageCenter';
+import { GameModules } from '../../../core/modules/GameModules';
 import { registry } from '../../../core/modules/registry';
 import { GameServer } from '../../../net/clock/GameServer';
 import type { MapEntity } from '../../entity/MapEntity';
@@ -7,10 +9,12 @@ import { grid, pf } from '../ground';
 import type { PatrolPath, RobotPath } from '../mapFile';
 import { timePatrol } from '../patrol';
 import { AIUnitMoveData } from './AIUnitMoveData';
+import { DungeonMoveTeam, MoveState } from './DungeonMoveTeam';
 import { DungeonRobotMoveTeam, getcurData } from './DungeonRobotMoveTeam';
 import { FollowMoveTeam } from './FollowMoveTeam';
 import { MoveTeam } from './MoveTeam';
 import { NormalMoveTeam, placeAt } from './NormalMoveTeam';
+import { TempleNpcMoveTeam } from './TempleNpcMoveTeam';
 
 const { NONE_ORDER, NONE_ORDER_2 } = MoveTeam;
 
@@ -186,4 +190,76 @@ test('robots walk their planned rounds, and hurry when they are late', () => {
   robot.SetPos(0, 0);
   team.robotMoveToNext(true);
   expect(team.mMember[0].m_MoveData.duration).toBe(1000);
+});
+
+test('a long way is told in pieces while it is walked, and borders of peaceful places are noticed', () => {
+  const SendRoadPath = vi.fn();
+  Object.assign(GameModules, { ActorModel: { actorID: 'me' }, CommonRaidModel: { SendRoadPath } });
+  const events: string[] = [];
+  vi.spyOn(MessageCenter.ins(), 'dispatch').mockImplementation((name) => void events.push(String(name)));
+  // Up and down over the whole ground, whose right half is at peace.
+  grid.initGrid(
+    12,
+    20,
+    Array.from({ length: 240 }, (_, i) => (i % 20 < 10 ? 0 : 3)),
+    64,
+    64,
+  );
+  const way = Array.from({ length: 13 }, (_, i) => ({ X: i + 1, Y: i % 2 ? 0 : 2 })).reverse();
+  const me = figure(32, 32);
+  const team = teamOf(new DungeonMoveTeam(), me);
+  vi.spyOn(pf, 'getPath').mockReturnValueOnce(way);
+  team.MoveTo(NONE_ORDER, 0, 0);
+  team.SetClickRoadPathData(5, me, { x: 860, y: 150 }, way);
+  const sent = () => SendRoadPath.mock.calls.map(([, , dest, nodes]) => [dest.x, nodes.length]);
+  expect(sent()).toEqual([[10.5 * 64, 10]]);
+  while (team.isMoving) team.Update(16);
+  expect(sent()).toEqual([
+    [10.5 * 64, 10],
+    [13.5 * 64, 3],
+  ]);
+  expect(events).toEqual(['DUNGEON_NOT_SAFE_TO_SAFE']);
+  vi.restoreAllMocks();
+});
+
+test('the ways of others are followed to their very end, and who is away wanders near his place', () => {
+  Object.assign(GameModules, { ActorModel: { actorID: 'somebody' } });
+  const other = figure(32, 32);
+  const team = teamOf(new DungeonMoveTeam(), other);
+  const nodes = [
+    { x: 300, y: 40 },
+    { x: 300, y: 300 },
+  ];
+  team.SetPlayerRoadPathData({ x: 610, y: 310 }, nodes);
+  const met = new Set<string>();
+  while (team.isMoving) {
+    team.Update(16);
+    met.add(place(other).join());
+  }
+  expect([place(other), met.has('288,32'), met.has('288,288')]).toEqual([[608, 288], true, true]);
+  expect(other.actions).toEqual([2, 1]);
+  team.SetHangUpState({ x: 608, y: 288 }, MoveState.HangUp);
+  for (let i = 0; i < 2000; i++) {
+    team.Update(16);
+    expect(Math.abs(other.x - 608)).toBeLessThanOrEqual(8 * 64);
+  }
+  expect(team.isMoving).toBe(true);
+  team.SetHangUpState(other, MoveState.None);
+  expect(team.isMoving).toBe(false);
+});
+
+test('people of the temple walk their line up and down', () => {
+  const line = [100, 200, 300].map((x) => ({ point: { x, y: 50 } }));
+  const who = figure(200, 50);
+  const team = teamOf(new TempleNpcMoveTeam(), who);
+  team.SetLineData(line, 1, true);
+  const turns: number[] = [];
+  for (let i = 0, before = who.x; i < 250; i++, before = who.x) {
+    team.Update(16);
+    if (who.x === before) continue;
+    if (who.x === 300 || who.x === 100) turns.push(who.x);
+  }
+  expect(turns).toEqual([300, 100, 300]);
+  expect(who.actions).toEqual([2]);
+  team.Dispose();
 });
