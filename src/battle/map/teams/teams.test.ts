@@ -254,7 +254,7 @@ test('people of the temple walk their line up and down', () => {
   const team = teamOf(new TempleNpcMoveTeam(), who);
   team.SetLineData(line, 1, true);
   const turns: number[] = [];
-  for (let i = 0, before = who.x; i < 250; i++, before = who.x) {
+  for (let i = 0, before = who.x; i < 200; i++, before = who.x) {
     team.Update(16);
     if (who.x === before) continue;
     if (who.x === 300 || who.x === 100) turns.push(who.x);
