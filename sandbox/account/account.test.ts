@@ -22,6 +22,15 @@ test('passwords cannot be tried without end', async () => {
   expect(await logIn('secret1')).toMatchObject({ ret: 0, newReg: 0, defaultServerData: { playerData: { level: 1 } } });
 });
 
+test('messages come at a pace that the server can bear', async () => {
+  const server = start();
+  const player = await TestPlayer.enter(server);
+  const answers = await Promise.all(Array.from({ length: 101 }, () => player.post('serverPages')));
+  expect(answers.filter(({ ret }) => ret).map(({ errInfo }) => errInfo)).toEqual(['操作太频繁，请稍后再试']);
+  server.advance(1000);
+  expect((await player.post('serverPages')).ret).toBe(0);
+});
+
 test('a phone belongs to an account only with the code that was sent to it', async () => {
   const server = start();
   const player = await TestPlayer.enter(server);

@@ -68,7 +68,7 @@ export class Game {
       return;
     }
     for (const message of messages) {
-      if (!connection.allow(this.server.now())) {
+      if (!connection.pace.allow(this.server.now())) {
         connection.close();
         return;
       }

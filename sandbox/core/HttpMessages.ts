@@ -3,15 +3,21 @@ import { packReply, unpackMessage } from '../../src/net/protocol/envelope';
 import { HttpId, type HttpName } from '../../src/net/protocol/messages';
 import { type Feature, type Fields, type HttpHandler, Refusal } from './Feature';
 import { MOST_BYTES } from './Game';
+import { Pace } from './Pace';
 import type { Account } from './records';
 import type { Server } from './Server';
 
 type Bytes = Uint8Array<ArrayBuffer>;
 
+const TOO_FAST = '操作太频繁，请稍后再试';
+
 /** The numbered messages of the account server. */
 export class HttpMessages {
   private readonly open = new Map<number, HttpHandler<undefined>>();
   private readonly handlers = new Map<number, HttpHandler<Account>>();
+  /** Of everybody who is not logged in, and of each who is. */
+  private readonly strangers = new Pace(500, 20);
+  private readonly paces = new Map<number, Pace>();
 
   constructor(
     private readonly server: Server,
@@ -38,9 +44,13 @@ export class HttpMessages {
     const context = { server, now: server.now() };
     try {
       const open = this.open.get(id);
-      if (open) return await open({ ...context, account: undefined }, fields);
+      if (open) {
+        if (!this.strangers.allow(context.now)) throw new Refusal(TOO_FAST);
+        return await open({ ...context, account: undefined }, fields);
+      }
       const account = server.accounts.of(fields.userId, fields.userToken);
       if (!account) throw new Refusal('登录已失效，请重新登录');
+      if (!this.paceOf(account).allow(context.now)) throw new Refusal(TOO_FAST);
       const handler = this.handlers.get(id);
       if (!handler) throw new Refusal('本地服务器没有此功能');
       return await handler({ ...context, account }, fields);
@@ -49,5 +59,11 @@ export class HttpMessages {
       console.error(error);
       return { ret: 1, errInfo: '服务器繁忙' };
     }
+  }
+
+  private paceOf({ id }: Account): Pace {
+    const pace = this.paces.get(id) ?? new Pace(100, 5);
+    this.paces.set(id, pace);
+    return pace;
   }
 }

@@ -16,7 +16,10 @@ const NOON = Date.parse('2025-03-05T12:00:00+08:00');
 const HOUR = 3_600_000;
 const GOLD = 2;
 
-const start = (options: Partial<ServerOptions> = {}) => new Server({ features, now: () => NOON, ...options });
+/** Boxes open three at a time. */
+const tables = { BoxConfig: { 1: { equipQualityWeight: [1] } }, BoxTierConfig: { 1: { count: 3 } } };
+
+const start = (options: Partial<ServerOptions> = {}) => new Server({ features, tables, now: () => NOON, ...options });
 
 describe('a player on the line', () => {
   test('is known by the session alone', async () => {

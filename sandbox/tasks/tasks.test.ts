@@ -16,8 +16,10 @@ const TaskConfig = Object.fromEntries(
   }),
 );
 
+const boxes = { BoxConfig: { 1: { equipQualityWeight: [1] } }, BoxTierConfig: { 1: { count: 2 } } };
+
 async function begin(rows = TaskConfig) {
-  const server = new Server({ features, tables: { TaskConfig: rows } });
+  const server = new Server({ features, tables: { ...boxes, TaskConfig: rows } });
   const me = await TestPlayer.enter(server);
   const [{ taskInfo }] = me.pushed('playerInfo');
   /** What has changed since the last question: task, status, progress. */

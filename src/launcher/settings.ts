@@ -21,6 +21,8 @@ export const settings = {
   hostPages: { survey: '', gameStation: '', huaweiShop: '', huaweiAppId: '' },
   /** What the cards of the host's feed are called that can be played at once. */
   feedContents: { ascension: '', survivor: '', boxLevel: '' },
+  /** The small game whose players move on to this app, as its host knows it. */
+  sourceAppId: '',
   /** Enciphers the saved runs of mini games; any 16 characters, the same for all players. */
   localSaveKey: 'a1b2c3d4-e5f6-g7',
   /** The public key (JSON Web Key) that signs downloaded patches; without one no patch runs. */

@@ -43,12 +43,20 @@ export async function readAccountInfoList(): Promise<void> {
   storage.removeItem('password');
 }
 
-export async function saveAccountInfoList(): Promise<void> {
+let saving = Promise.resolve();
+
+async function save(): Promise<void> {
   const entries = MainEx.Instance.m_accountInfoList.map(async ({ account, password }): Promise<Stored> => {
     const enc = password && (await protect(password));
     return enc ? { account, enc } : { account };
   });
   storage.setItem(LIST, JSON.stringify(await Promise.all(entries)));
+}
+
+/** One after the other: enciphering takes its time, and the newest list must be the one that stays. */
+export function saveAccountInfoList(): Promise<void> {
+  saving = saving.then(save, save);
+  return saving;
 }
 
 /** The account used last stands first. True when the list has changed. */

@@ -5,7 +5,7 @@ import { festive } from '../festive';
 
 /** One after the other, so that nothing else has to wait for them. */
 async function loadAll(names: readonly string[]): Promise<void> {
-  for (const name of names) if (resources.has(name)) await resources.tryLoad(name);
+  for (const name of names) if (resources.has(name)) await SoundManager.ins().LoadEffectAsync(name);
 }
 
 export const PreLoadSound = (): Promise<void> => loadAll(OpenBoxConst.ProLoadSoundNew);

@@ -66,7 +66,10 @@ function openNewCard(): void {
   MainEx.Instance.once(TouchEvent.TAP, () => report(FEED_NEW, 2));
   const ready = new Promise((done) => setTimeout(done, READY));
   if (content === ascension) void playAscension(ready);
-  else void playSurvivor(ready);
+  else {
+    void ready.then(sceneReady);
+    playSurvivor();
+  }
 }
 
 async function playAscension(ready: Promise<unknown>): Promise<void> {
@@ -82,9 +85,7 @@ interface Demo {
   startPreparing(): void;
 }
 
-async function playSurvivor(ready: Promise<unknown>): Promise<void> {
-  await ready;
-  sceneReady();
+function playSurvivor(): void {
   registry
     .get('SurviveBattleManager')
     ?.ins()

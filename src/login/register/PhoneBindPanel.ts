@@ -104,7 +104,10 @@ export class PhoneBindPanel extends BaseEuiView {
   private async bindThroughHost(): Promise<HttpReply | null> {
     try {
       const answer = await platform.getPhoneNumber({ isRealtime: false, phoneNumberNoQuotaToast: true });
-      if (answer?.code) return HttpLogic.getInst().WXBindPhone(answer.code);
+      if (answer?.code) {
+        console.log('getPhoneNumber success');
+        return HttpLogic.getInst().WXBindPhone(answer.code);
+      }
       console.error('getPhoneNumber', answer?.errMsg);
     } catch (error) {
       console.log('getPhoneNumber fail', error);

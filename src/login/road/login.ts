@@ -9,6 +9,7 @@ import { platform } from '../../launcher/host/platform';
 import { RuntimeUtil } from '../../launcher/host/RuntimeUtil';
 import { TTReport } from '../../launcher/host/TTReport';
 import { masked } from '../../launcher/secrets';
+import { settings } from '../../launcher/settings';
 import { adSdk } from '../../net/account/adSdk';
 import { YoungPlayManager } from '../../net/account/YoungPlayManager';
 import { HttpLogic, type HttpReply } from '../../net/http/HttpLogic';
@@ -138,7 +139,7 @@ function reportLogin(): void {
   TTReport.getInstance().report('launch_app', undefined, Date.now() - frame.now());
   TTReport.getInstance().report('login');
   registry.get('TTMini2AppRecord')?.reportInNative('#microgameAppLogin', Date.now(), {
-    transSourceAppId: '',
+    transSourceAppId: settings.sourceAppId,
     dyOpenId: dyAppLinkOpenId,
     dyUnionId: unionId,
     cpUserId: UserID,

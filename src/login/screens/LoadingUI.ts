@@ -31,6 +31,7 @@ export class LoadingUI extends BaseEuiView {
     this.totalGroup.visible = !AppInfo.ckState;
     this.updateBtn.visible = false;
     userStep(UserStep.LoadingScreen);
+    this.expectProgress();
   }
 
   /** How far the bar has come on the screen, in percent. */
@@ -63,6 +64,10 @@ export class LoadingUI extends BaseEuiView {
     this.percentLabel.text = this.descLabel.text ? `${Math.floor(p * 100)}%` : '';
     if (p === 1 || frame.now() - this.lastLogTime >= LOG_PERIOD) this.logProgress();
     else TimerManager.ins().doTimer(LOG_PERIOD, 1, this.logProgress, this);
+    this.expectProgress();
+  }
+
+  private expectProgress(): void {
     TimerManager.ins().doTimer(PATIENCE, 1, this.offerReload, this);
   }
 
