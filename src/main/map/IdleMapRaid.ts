@@ -119,8 +119,10 @@ export class IdleMapRaid extends MapRaid implements FightGround {
     for (const event of [MessageDef.PLAYER_LEVEL_UPDATE, `${MessageDef.SYSTEM_UNLOCK_UPDATE}${BIRDS}`])
       bus.addListener(event, this.waitForBird, this);
     bus.addListener(MessageDef.IDLE_MAP_MARK_UPDATE, this.mark.OnUpdateMapMark, this.mark);
+    bus.addListener(MessageDef.WX_START_CHALLENGE, this.invite, this);
     this.smallMaps.begin();
     this.waitForBird();
+    GameModules.ViewManager.hideCloud();
     GameModules.BoxLayerModel.changeState(WAITING);
     bus.dispatch(MessageDef.ROLE_INFO_UPDATE);
   }
@@ -143,6 +145,11 @@ export class IdleMapRaid extends MapRaid implements FightGround {
 
   private waitForBird(): void {
     birdWindow()?.ResetAdBirdTime();
+  }
+
+  /** Who was called to a contest of the temple is asked here, when nothing lies above the map. */
+  private invite(): void {
+    if (!this.IsBackground()) GameModules.TempleModel?.wxChampionJoinMiniGamePopCheck();
   }
 
   private showLevel(): void {
