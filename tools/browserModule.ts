@@ -1,7 +1,8 @@
 import type { Browser, Frame, Page } from 'playwright-core';
 import { build, type Rolldown } from 'vite';
 
-async function bundled(entry: string): Promise<string> {
+/** A module of ours with all that it needs, as one script. */
+export async function bundled(entry: string): Promise<string> {
   const bundles = (await build({
     logLevel: 'warn',
     build: {

@@ -1,0 +1,25 @@
+import { app, frame, Rect, Stage, startPage } from '../../src/engine';
+
+/** What the game has noticed since it was last asked. */
+const seen = { ticks: 0, longest: 0, drawn: 0 };
+const stage = new Stage();
+await startPage(stage, document.querySelector('canvas')!);
+
+stage.renderer!.runners.prerender.add({ prerender: () => seen.drawn++ });
+
+const box = stage.addChild(Object.assign(new Rect(), { width: 100, height: 100 }));
+let before = frame.now();
+frame.start((now) => {
+  box.x = now % 500;
+  seen.ticks++;
+  seen.longest = Math.max(seen.longest, now - before);
+  before = now;
+});
+
+Object.assign(globalThis, {
+  look() {
+    const answer = { ...seen, now: frame.now(), paused: app.paused, state: document.visibilityState };
+    Object.assign(seen, { ticks: 0, longest: 0, drawn: 0 });
+    return answer;
+  },
+});
