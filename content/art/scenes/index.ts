@@ -41,6 +41,10 @@ const festival: Hour = {
   house: nightHouse,
 };
 
+/** A cloud with nothing below it is round on its lower side too. */
+const afloat = (x: number, y: number, size: number, color: string): string =>
+  oval(x, y + 19 * size, 138 * size, 17 * size, { fill: color }) + cloud(x, y, size, 1, color);
+
 /** The way up to the gate of the mountain. */
 const mountainGate = (name: string, hour: Hour, ...more: string[]): Picture => {
   const [far, middle, near] = hour.mountains;
@@ -51,8 +55,8 @@ const mountainGate = (name: string, hour: Hour, ...more: string[]): Picture => {
     range(5, 1000, 430, 5, far, hour.air),
     island(770, 690, 0.82, back, '#8f8a7c', pavilion(10, -8, 0.62, hour.house, 2), pine(-76, -2, 0.42, hour.needles)),
     island(170, 800, 0.5, back, '#8f8a7c', pavilion(0, -8, 0.7, hour.house, 1), blossom(84, 0, 0.4, hour.flower)),
-    cloud(800, 812, 0.9, 0.9, hour.cloud),
-    cloud(200, 880, 0.8, 0.85, hour.cloud),
+    afloat(800, 812, 0.9, hour.cloud),
+    afloat(200, 880, 0.8, hour.cloud),
     range(23, 1150, 430, 4, middle, hour.air),
     mist(900, 300, hour.air, 0.75),
     peak(70, 1320, 420, 560, near, hour.air),

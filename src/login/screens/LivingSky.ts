@@ -1,4 +1,5 @@
 import { Ease, Group, Image, Tween } from '../../engine';
+import { ShowAllRootView } from '../../launcher/screen/ShowAllRootView';
 
 const PETALS = 14;
 const CRANES = [
@@ -15,13 +16,18 @@ export class LivingSky extends Group {
     for (let i = 0; i < PETALS; i++) this.fall(this.put('start_petal_png'), Math.random());
   }
 
+  /** As wide as the game, and as high as the screen. */
+  private get size(): { width: number; height: number } {
+    return { width: ShowAllRootView.getInstance().width, height: this.stage!.stageHeight };
+  }
+
   private put(picture: string): Image {
     return this.addChild(new Image(picture));
   }
 
   /** From a part of the way to its end, then all of it again. */
   private fly(crane: Image, y: number, size: number, crossing: number, way: number): void {
-    const { stageWidth: width, stageHeight: height } = this.stage!;
+    const { width, height } = this.size;
     const top = y * height;
     Object.assign(crane, { x: width - way * (width + 170), y: top, scaleX: size, scaleY: size });
     Tween.get(crane)
@@ -33,7 +39,7 @@ export class LivingSky extends Group {
   }
 
   private fall(petal: Image, way: number): void {
-    const { stageWidth: width, stageHeight: height } = this.stage!;
+    const { width, height } = this.size;
     const size = 0.6 + Math.random() * 0.7;
     const time = 9000 + Math.random() * 7000;
     const x = Math.random() * (width + 160);
