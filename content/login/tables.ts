@@ -6,4 +6,9 @@ export const tables = {
       { id: 2, count: 5000 },
     ],
   },
+  /** What it costs to choose the way or the gender anew. */
+  FateBaseConfig: {
+    transferCost: { id: 64, count: 1 },
+    transgenderCost: { id: 106, count: 1 },
+  },
 };

@@ -78,12 +78,17 @@ export function switchKungfu(context: Context, { kungfuId, gender }: Fields): ob
   const found = row<Record<number, { subJob: number }>>('RoleGenderConfig', kungfuId)?.[gender];
   if (!found) throw new Refusal('没有这个职业');
   const { role } = player;
-  const isOther = role.kungfuId && role.kungfuId !== kungfuId;
-  if (isOther) {
-    const price = row<Stack>('ConstConfig', 'kungfuResetCost');
-    const substitute = row<Stack>('ConstConfig', 'kungfuResetCostDiamond');
-    const isOwned = price && (player.items[price.id] ?? 0) >= price.count;
-    const cost = isOwned ? price : substitute;
+  const isOther = role.kungfuId !== kungfuId;
+  if (role.kungfuId && (isOther || role.subJob !== found.subJob)) {
+    const prices = isOther
+      ? [
+          row<Stack>('FateBaseConfig', 'transferCost'),
+          row<Stack>('ConstConfig', 'kungfuResetCost'),
+          row<Stack>('ConstConfig', 'kungfuResetCostDiamond'),
+        ]
+      : [row<Stack>('FateBaseConfig', 'transgenderCost')];
+    const known = prices.filter((price) => price !== undefined);
+    const cost = known.find(({ id, count }) => (player.items[id] ?? 0) >= count) ?? known.at(-1);
     if (cost) take(context, [cost]);
   }
   Object.assign(role, { kungfuId, subJob: found.subJob });

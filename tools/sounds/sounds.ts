@@ -51,7 +51,7 @@ const over = (...parts: [Wave, number, number][]): Wave => {
 /** Which sound a name gets: the first kind that its words call for. */
 const KINDS: [RegExp, (seed: number) => Wave, number][] = [
   [/^bgm.*(battle|fight|boss|war)/, (seed) => music(seed, { beat: 0.26, bars: 16, low: -5 }), 0.7],
-  [/^bgm|_bgm|music/, (seed) => music(seed), 0.6],
+  [/bgm|music/i, (seed) => music(seed), 0.6],
   [
     /crit|thunder|boom|explo/,
     (s) => room(over([hiss(0.7, 0.6, 0.03, 6, s), 0, 1], [tone(150, 40, 0.6), 0.02, 0.9])),
