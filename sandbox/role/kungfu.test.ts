@@ -1,0 +1,36 @@
+import { expect, test } from 'vitest';
+import { Server } from '../core/Server';
+import { features } from '../features';
+import { give } from '../items';
+import { TestPlayer } from '../TestPlayer';
+
+const [WAY, GENDER] = [64, 106];
+const both = { 0: { subJob: 0 }, 1: { subJob: 1 } };
+const tables = {
+  RoleGenderConfig: { 1: both, 2: both },
+  FateBaseConfig: { transferCost: { id: WAY, count: 1 }, transgenderCost: { id: GENDER, count: 1 } },
+};
+
+test('the first way is free; another one, or another gender, has its price', async () => {
+  const server = new Server({ features, tables });
+  const me = await TestPlayer.enter(server);
+  const choose = (kungfuId: number, gender: number) => me.ask('kungfuSwitch', { kungfuId, gender });
+  const left = () => [WAY, GENDER].map((id) => me.player.items[id] ?? 0);
+  choose(1, 0);
+  expect(() => choose(2, 0)).toThrow();
+  expect(() => choose(1, 1)).toThrow();
+  expect(me.player.role).toMatchObject({ kungfuId: 1, subJob: 0 });
+  server.step(me.player.id, (context) =>
+    give(context, [
+      { id: WAY, count: 1 },
+      { id: GENDER, count: 1 },
+    ]),
+  );
+  choose(1, 0);
+  expect(left()).toEqual([1, 1]);
+  choose(2, 1);
+  expect(left()).toEqual([0, 1]);
+  choose(2, 0);
+  expect(left()).toEqual([0, 0]);
+  expect(me.player.role).toMatchObject({ kungfuId: 2, subJob: 0 });
+});
