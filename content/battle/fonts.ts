@@ -16,7 +16,7 @@ const elements: [string, string][] = [
 
 /** Fonts of numbers, by name. */
 export const fonts = {
-  font_battle_pugong_fnt: font('宠魂', 40, ['#ffffff', '#f6d9b0'], '#5a1d14'),
+  font_battle_pugong_fnt: font('宠魂', 46, ['#ffffff', '#f6d9b0'], '#5a1d14'),
   font_battle_baoji_fnt: font('暴击', 54, ['#fff6a8', '#f0791f'], '#7a1410'),
   font_battle_buffDamage_fnt: font('灼烧中毒流血反噬碎冰震伤吸收斩杀爆盾护', 34, ['#ffe7c2', '#e8703a'], '#4a1a14'),
   font_battle_huifu_fnt: font('恢复', 38, ['#f2ffdc', '#58b84a'], '#1f4f23'),

@@ -69,7 +69,7 @@ const looks: Record<number, EffectRow[]> = {
     blow('m_attack_6_a', CROSS, { onlyCrit: 1, needJump: 1 }),
   ],
   // The sword's skills.
-  5011: [blow('m_attack_2_a', JADE, { magicEff: { files: ['sp_skill_wind_1'] } })],
+  5011: [blow('m_attack_2_a', ['sp_skill_hit_jade_1', 'sp_skill_hit_ground_1'])],
   5012: [blow('m_attack_6_a', CROSS, { needJump: 1 })],
   5013: [
     blow('m_attack_8_a', ['sp_skill_hit_crit_1'], {

@@ -1,4 +1,4 @@
-import { BRUSH, fade, type Picture, picture } from '../art/draw';
+import { BRUSH, fade, type Picture, path, picture } from '../art/draw';
 
 type Colors = readonly [light: string, deep: string, rim: string];
 
@@ -46,8 +46,21 @@ const SKILLS: Record<number, [text: string, colors: Colors]> = {
   5044: ['涅槃', fire],
 };
 
+/** A stroke of ink, dry at its end, on which the name of a skill stands. */
+const stroke = picture('ui_zd_bm_jinengmingBG', 300, 84, [
+  path(
+    'M6 44 C40 14 120 8 190 14 C240 18 276 26 296 34 C270 36 284 44 262 48 C276 54 238 66 196 68 C110 76 30 72 6 44 Z',
+    {
+      fill: '#1d1a22',
+      opacity: 0.62,
+    },
+  ),
+  path('M250 30 L294 28 M236 56 L282 60 M222 20 L268 18', { stroke: '#1d1a22', strokeWidth: 4, opacity: 0.5 }),
+]);
+
 /** Words that appear over fighters. */
 export const battleWords: Picture[] = [
+  stroke,
   word('battle_txt_fanji', '反击', sky),
   word('battle_txt_lianji', '连击', fire),
   word('battle_txt_fuhuo', '复活', jade),

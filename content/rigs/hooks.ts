@@ -11,7 +11,7 @@ export function hooksFor(width: number, height: number): Joint[] {
     at('p_l', width * 0.5, -height * 0.42),
     // Where an attacker stands, so that his blade just reaches.
     at('p_atk', width * 0.5 + 130, 0),
-    at('p_wq_touch', width * 0.6, -height * 0.4),
+    at('p_wq_touch', width * 0.5 + 110, -height * 0.4),
     at('p_bubble', width * 0.45, -height * 0.85),
     at('p_smoke', -width * 0.5, -8),
     at('seat', 0, -height * 0.5),

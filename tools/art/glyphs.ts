@@ -18,12 +18,13 @@ interface Frame {
   h: number;
 }
 
-const DIGIT = 0.56;
 const GAP = 2;
+const measure = createCanvas(1, 1).getContext('2d');
 
 function glyph(char: string, { size, colors, rim }: FontLook): Picture {
   const edge = size * 0.13;
-  const width = Math.ceil(size * (/[\d+\-×]/.test(char) ? DIGIT : 1) + 2 * edge);
+  measure.font = `bold ${size * 1.1}px ${BRUSH}`;
+  const width = Math.ceil(measure.measureText(char).width + 1.6 * edge);
   const height = Math.ceil(size * 1.06 + 2 * edge);
   const face = fade(...colors);
   const common = `x="${width / 2}" y="${edge + size * 0.9}" text-anchor="middle" font-family="${BRUSH}" font-size="${size * 1.1}" font-weight="bold"`;

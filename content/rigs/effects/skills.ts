@@ -14,7 +14,7 @@ const arrow = `<path d="M0 -110 V70" stroke="${INK}" stroke-width="10"/><path d=
 function rain(svg: string, color: string, count: number): Figure {
   const falls = (i: number): number => 0.05 + i * (0.55 / count);
   const place = (i: number): [x: number, y: number] => [
-    (((i * 5) % count) - (count - 1) / 2) * (380 / count),
+    (((i * 5) % count) - (count - 1) / 2) * (330 / count),
     ((i * 37) % 70) - 30,
   ];
   return effect(

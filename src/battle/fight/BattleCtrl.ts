@@ -11,6 +11,8 @@ export const BattleCtrl = {
   RAY_WIDTH: 320,
   /** The plain blow of a player. */
   ActorSkillId: 1002,
+  /** Everybody is there, and looks at the other. */
+  START_TURN_WAIT_TIME: 1200,
   POS_OFFSET: { x: 110, y: 60 },
   /** These look the same on both sides. */
   BuffNotTurnConfig: ['sp_skill_buff_sleep'],

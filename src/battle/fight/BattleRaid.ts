@@ -1,6 +1,5 @@
 import { MessageCenter } from '../../core/bus/MessageCenter';
 import { MessageDef } from '../../core/bus/MessageDef';
-import { DisplayUtils } from '../../core/effects/DisplayUtils';
 import { GameModules } from '../../core/modules/GameModules';
 import { ObjectPool } from '../../core/pool/ObjectPool';
 import { Util } from '../../core/util/Util';
@@ -24,6 +23,8 @@ type Homes = Record<number, Place>;
 /** Who does not come in time fights unseen. */
 const LOAD_LIMIT = 6000;
 const FIRST_SKIP = 2;
+const LINGERS = 500;
+const SLOW = 0.35;
 const MUSIC = 'bgm_battle_mp3';
 const GROUND = 'battle_meadow';
 
@@ -58,6 +59,8 @@ export class BattleRaid extends RecordedFight {
   protected m_StartTime = 0;
   private loading = 0;
   private casts = 0;
+  /** Real time for which the fight still runs slowly. */
+  private lingers = 0;
   private finish: (() => void) | undefined;
 
   SetBattleData(fighters: readonly FighterData[]): void {
@@ -81,7 +84,14 @@ export class BattleRaid extends RecordedFight {
 
   override GetSpeed(): number {
     const { speedRow } = this.kind;
-    return speedRow ? BattleCtrl.getRealSpeed(speedRow) : chosenSpeed().speed;
+    const speed = speedRow ? BattleCtrl.getRealSpeed(speedRow) : chosenSpeed().speed;
+    return this.lingers > 0 ? speed * SLOW : speed;
+  }
+
+  /** The blow that decides the fight is shown slowly. */
+  linger(): void {
+    this.lingers = LINGERS;
+    this.speedUpdate();
   }
 
   get battleBg(): string {
@@ -183,7 +193,7 @@ export class BattleRaid extends RecordedFight {
   }
 
   shake(): void {
-    if (this.view && Util.getCriShakeSetting()) DisplayUtils.shakeIt3(this.view.camera, 1);
+    if (Util.getCriShakeSetting()) this.view?.jolt();
   }
 
   speedUpdate(): void {
@@ -198,6 +208,7 @@ export class BattleRaid extends RecordedFight {
   }
 
   StartTurn(): void {
+    this.m_StartTime = Math.max(this.m_StartTime, BattleCtrl.START_TURN_WAIT_TIME);
     this.m_TurnIndex = 0;
   }
 
@@ -221,6 +232,10 @@ export class BattleRaid extends RecordedFight {
     if (!this.view) return;
     const time = elapsed * this.GetSpeed();
     this.loading += elapsed;
+    if (this.lingers > 0) {
+      this.lingers -= elapsed;
+      if (this.lingers <= 0) this.speedUpdate();
+    }
     for (const fighter of [...this.myMapList, ...this.enemyMapList]) fighter.unit.Update(time);
     if (this.m_StartTime > 0) this.m_StartTime -= time;
     else if (this.m_TurnIndex >= 0 && this.isLoadEnd()) this.goOn(time);

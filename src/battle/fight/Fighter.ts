@@ -1,5 +1,5 @@
 import { GameModules } from '../../core/modules/GameModules';
-import { Ease, ProgressBar, Tween } from '../../engine';
+import { ProgressBar, Tween } from '../../engine';
 import { ShowDataKey, type SkeletonAnimation } from '../../ui/spine';
 import { appearanceOf } from '../../ui/spine/avatarParts';
 import { EntityType } from '../entity/BattleEntityData';
@@ -126,11 +126,10 @@ export class Fighter extends MapEntity {
 
   /** His body takes a colour for so many frames. */
   flash(color: number, frames: number): void {
-    const frame = BattleCtrl.getBattleTimeByFrame(1);
     Tween.get(this.body, { override: true })
       .set({ tint: color })
-      .wait(frames * frame)
-      .to({ tint: 0xffffff }, frame, Ease.cubicOut);
+      .wait(BattleCtrl.getBattleTimeByFrame(frames))
+      .set({ tint: 0xffffff });
   }
 
   // ---- places of his body, on the field

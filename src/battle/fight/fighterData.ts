@@ -37,7 +37,7 @@ const nameOf = ({ id, showInfo }: EntityRecord): string => {
 };
 
 function dataOf(record: EntityRecord, type: EntityType, petSoulId = 0): FighterData {
-  const { pos, id, showInfo, maxHp = 0, vars } = record;
+  const { pos, id, maxHp = 0, vars } = record;
   return {
     handle: String(pos),
     posIndex: pos,

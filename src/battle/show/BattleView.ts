@@ -1,4 +1,6 @@
+import { DisplayUtils } from '../../core/effects/DisplayUtils';
 import { type DisplayObject, Ease, Event, frame, Group, Image, Rect, Tween } from '../../engine';
+import { BattleCtrl } from '../fight/BattleCtrl';
 import { BloodView } from './BloodView';
 
 /** The layers of a fight, from the ground up. */
@@ -19,6 +21,9 @@ const DARK = 0.7;
 const MARGIN = 300;
 const WIDTH = 720;
 const HEIGHT = 1280;
+/** How near one looks on, and how much nearer for a moment at a hard blow. */
+const NEAR = 1.12;
+const NEARER = 1.2;
 
 /** The scene of a fight, with the numbers over it. */
 export class BattleView extends Group {
@@ -42,6 +47,7 @@ export class BattleView extends Group {
     Object.assign(this.dark, { left: -MARGIN, right: -MARGIN, top: -MARGIN, bottom: -MARGIN });
     const holder = Object.assign(new Group(), { horizontalCenter: 0, verticalCenter: 0, width: 0, height: 0 });
     Object.assign(this.camera, { width: WIDTH, height: HEIGHT, anchorOffsetX: WIDTH / 2, anchorOffsetY: HEIGHT / 2 });
+    this.camera.scaleX = this.camera.scaleY = NEAR;
     this.addChild(holder);
     holder.addChild(this.camera);
     this.camera.addChild(this.ground);
@@ -104,6 +110,14 @@ export class BattleView extends Group {
     Tween.get(this.dark, { override: true })
       .to({ alpha: 0 }, 200, Ease.sineOut)
       .call(() => this.dark.removeFromParent());
+  }
+
+  /** A hard blow brings the fighters nearer for a moment, and shakes the ground. */
+  jolt(): void {
+    Tween.get(this.camera, { override: true })
+      .set({ scaleX: NEARER, scaleY: NEARER, x: 0, y: 0 })
+      .to({ scaleX: NEAR, scaleY: NEAR }, BattleCtrl.getBattleTimeByFrame(8), Ease.cubicOut);
+    DisplayUtils.shakeIt3(this.camera, 1);
   }
 
   Clear(): void {

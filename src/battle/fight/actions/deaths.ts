@@ -7,8 +7,9 @@ import { FightType } from '../fightKinds';
 import { BattleEventAction } from './BattleEventAction';
 import { BWaitAction, wait } from './steps';
 
-const FALL = 600;
+const FALL = 900;
 const FLIGHT = 1200;
+const CHEER = 'gain';
 const BLOWS: readonly number[] = [UseSkillKind.Normal, UseSkillKind.Counter, UseSkillKind.Combo];
 
 export class BDeadAction extends BattleEventAction {
@@ -23,6 +24,8 @@ export class BDeadAction extends BattleEventAction {
       this.before(wait(FALL));
     }
     this.mContext.isFirstDead = true;
+    const winner = this.mContext.fighter(-this.target);
+    if (winner && !winner.unit.dead) winner.perform(CHEER, () => winner.unit.playCurStatusAnim());
   }
 
   /** Whether he is knocked out of the field. Everybody who sees the fight sees the same. */

@@ -9,6 +9,8 @@ import { call, frames, wait } from './steps';
 
 /** How far an effect lies before a person that it hits. */
 const BEFORE_BODY = 30;
+/** Between several blows of one skill. */
+const BLOWS_APART = 100;
 /** Between the numbers of one blow that has several. */
 const NUMBERS_APART = 260;
 
@@ -43,7 +45,8 @@ export class BChangeHpAction extends BattleEventAction {
   /** A blow that follows from another one comes flying too. */
   private land(look: EffectRow, caster: Fighter, target: Fighter): void {
     const { flyImg, becastEff = {} } = look;
-    const follows = this.parent instanceof BChangeHpAction && !!flyImg?.file;
+    const follows = this.parent instanceof BChangeHpAction;
+    const flies = follows && !!flyImg?.file;
     const effects = () => {
       const isCrit = this.args[0] === HitKind.Critical;
       const { files, sound, place } = caster.weaponHit(look, isCrit);
@@ -53,9 +56,8 @@ export class BChangeHpAction extends BattleEventAction {
       GameModules.EntityEffMgr.PlayBecastEff(files, becastEff.anim ?? 'a_1', target, place ?? HitPos.Center, before);
     };
     this.before(
-      ...(follows
-        ? [call(() => GameModules.EntityEffMgr.CreateFlyEff(look, caster, target)), wait(frames(flyImg.flyTime))]
-        : []),
+      ...(flies ? [call(() => GameModules.EntityEffMgr.CreateFlyEff(look, caster, target))] : []),
+      ...(follows ? [wait(flies ? frames(flyImg.flyTime) : BLOWS_APART)] : []),
       call(effects),
       call(() => this.hit(target), frames(becastEff.animDelay?.[0])),
       ...(pick(this.vars, isSplinter).length ? [wait(NUMBERS_APART)] : []),

@@ -14,7 +14,7 @@ export interface Hurt {
   type: HitKind;
 }
 
-const PAIN = 0xb44a3b;
+const PAIN = 0xff9a88;
 const REVIVAL = 'sp_skill_buff_fh';
 const HEALING = 'sp_skill_buff_hf';
 
@@ -79,7 +79,9 @@ export class RaidAIUnit extends FighterBuffs {
     this.PlayHit();
     this.fighter.flash(PAIN, 9);
     if (from) this.fighter.flinch(from.x, isCrit);
-    if (isCrit) this.raid?.shake();
+    const isLast = this.hp <= 0 && Math.abs(this.fighter.m_Info.posIndex) === 1;
+    if (isLast) this.raid?.linger();
+    if (isCrit || isLast) this.raid?.shake();
     const { blood } = this.raid ?? {};
     if (wuxing.length) blood?.ShowWuixingBlood(this.fighter, type, value, wuxing);
     else blood?.ShowSkillChangeBlood(this.fighter, type, value);

@@ -21,6 +21,8 @@ export function appearInTurn(list: List, after: number): void {
   list.visible = false;
   frame.afterRender(() => {
     list.visible = true;
+    // What springs up must not push the others about.
+    Object.assign(list, { width: list.width, height: list.height });
     for (const [i, cell] of list.children.entries()) {
       cell.anchorOffsetX = cell.width / 2;
       cell.anchorOffsetY = cell.height / 2;
