@@ -1,4 +1,5 @@
 export { AgreementBox, WXAgreementBox } from './agreement/AgreementBox';
+export { Platform2GameUtil } from './feed/Platform2GameUtil';
 export { MainEx } from './MainEx';
 export { NoticeMainWin } from './notice/NoticeMainWin';
 export * from './notice/pages';

@@ -12,6 +12,10 @@ interface Head {
   infoGr: { visible: boolean; includeInLayout: boolean };
 }
 
+/** There are four announcements; the first one has no number. */
+type Slot = '' | '2' | '3' | '4';
+const bannerOf = (slot: Slot): string => `announcement_banner_${slot || 1}`;
+
 function showServer({ serverNameLab, serverTimeLab, infoGr }: Head, notice: Notice): void {
   serverNameLab.text = `${Util.ConvertLanguageToText(30030094)}：${notice.serverName}`;
   serverTimeLab.text = `${Util.ConvertLanguageToText(30030095)}：${DateUtils.format_2(notice.serverTime)}`;
@@ -22,11 +26,10 @@ export interface NoticeUI extends NoticeUISkin {}
 /** Announcements as pictures. */
 export class NoticeUI extends BaseView {
   static override NAME = 30020238;
-  protected readonly slot: 'imgs' | 'imgs2' | 'imgs3' | 'imgs4' = 'imgs';
-  protected readonly banner: string = 'announcement_banner_1';
+  protected readonly slot: Slot = '';
 
   protected override OnOpen(): void {
-    this.titleImg.source = this.banner;
+    this.titleImg.source = bannerOf(this.slot);
     this.UpdateContent();
   }
 
@@ -35,7 +38,7 @@ export class NoticeUI extends BaseView {
   }
 
   UpdateNotice(notice: Notice): void {
-    const pictures = notice[this.slot].map((name) => `${AppInfo.RES_URL_PREFIX}notice/${name}`);
+    const pictures = notice[`imgs${this.slot}`].map((name) => `${AppInfo.RES_URL_PREFIX}notice/${name}`);
     this.list.dataProvider = new ArrayCollection(pictures);
     this.nullGr.visible = !pictures.length;
     showServer(this, notice);
@@ -44,34 +47,30 @@ export class NoticeUI extends BaseView {
 
 export class NoticeUI2 extends NoticeUI {
   static override NAME = 30020239;
-  protected override readonly slot = 'imgs2';
-  protected override readonly banner = 'announcement_banner_2';
+  protected override readonly slot = '2';
 }
 export class NoticeUI3 extends NoticeUI {
   static override NAME = 30020240;
-  protected override readonly slot = 'imgs3';
-  protected override readonly banner = 'announcement_banner_3';
+  protected override readonly slot = '3';
 }
 export class NoticeUI4 extends NoticeUI {
   static override NAME = 30020308;
-  protected override readonly slot = 'imgs4';
-  protected override readonly banner = 'announcement_banner_4';
+  protected override readonly slot = '4';
 }
 
 export interface NoticeUIText extends NoticeUITextSkin {}
 /** Announcements as texts. */
 export class NoticeUIText extends BaseView {
   static override NAME = 30020238;
-  protected readonly slot: keyof typeof NoticeInfo = 'noticeText';
-  protected readonly banner: string = 'announcement_banner_1';
+  protected readonly slot: Slot = '';
 
   protected override OnOpen(): void {
-    this.titleImg.source = this.banner;
+    this.titleImg.source = bannerOf(this.slot);
     this.UpdateContent();
   }
 
   UpdateContent(): void {
-    this.UpdateNotice(AppInfo.params.notice, NoticeInfo[this.slot]);
+    this.UpdateNotice(AppInfo.params.notice, NoticeInfo[`noticeText${this.slot}`]);
   }
 
   UpdateNotice(notice: Notice, text: string): void {
@@ -84,18 +83,15 @@ export class NoticeUIText extends BaseView {
 
 export class NoticeUIText2 extends NoticeUIText {
   static override NAME = 30020239;
-  protected override readonly slot = 'noticeText2';
-  protected override readonly banner = 'announcement_banner_2';
+  protected override readonly slot = '2';
 }
 export class NoticeUIText3 extends NoticeUIText {
   static override NAME = 30020240;
-  protected override readonly slot = 'noticeText3';
-  protected override readonly banner = 'announcement_banner_3';
+  protected override readonly slot = '3';
 }
 export class NoticeUIText4 extends NoticeUIText {
   static override NAME = 30020308;
-  protected override readonly slot = 'noticeText4';
-  protected override readonly banner = 'announcement_banner_4';
+  protected override readonly slot = '4';
 }
 
 export interface NoticeUITextPart extends NoticeUITextPartSkin {}

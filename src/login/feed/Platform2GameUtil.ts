@@ -1,0 +1,34 @@
+import { MessageCenter } from '../../core/bus/MessageCenter';
+import { GameModules } from '../../core/modules/GameModules';
+import { HttpLogic } from '../../net/http/HttpLogic';
+import { openWindow } from '../../ui/neighbours';
+import { MainEx } from '../MainEx';
+
+const FIRST_RECHARGE = 2_000_001;
+const LEFT_THE_ADVERT = 'P2G_WX_DIRECT_AD_MASK_BREAK';
+
+const toldByAdvert = (step: number): void => HttpLogic.getInst().MacRecordLog(4, step);
+
+const EVENTS: Record<string, () => void> = {
+  P2G_OPEN_SHOP: () => openWindow('ShopMainWindow'),
+  P2G_PAY_FIRST_RECHARGE: () => GameModules.RechargeModel?.sendRecharge(FIRST_RECHARGE),
+  P2G_WX_START_CHALLENGE: () => MessageCenter.ins().dispatch('WX_START_CHALLENGE'),
+  [LEFT_THE_ADVERT]: () => {
+    toldByAdvert(17);
+    MainEx.Instance.feedMaskBreak();
+    MessageCenter.ins().dispatch(LEFT_THE_ADVERT);
+  },
+  P2G_WX_DIRECT_AD_TIME_UP_AND_SELECT_CONTINUE: () => {
+    toldByAdvert(19);
+    MainEx.Instance.feedTimeUpEndSelectContinue();
+    MessageCenter.ins().dispatch(LEFT_THE_ADVERT);
+  },
+  P2G_WX_DIRECT_AD_END_BY_ABNORMAL: () => MainEx.Instance.feedEndByAbnormal(),
+};
+
+/** Where a host tells the running game something; it finds the class by its name. */
+export class Platform2GameUtil {
+  static platformSendEventToGame(event: string): void {
+    if (Object.hasOwn(EVENTS, event)) EVENTS[event]();
+  }
+}
