@@ -6,9 +6,11 @@ import type { ResourceFile } from '../src/launcher/resources';
 import { build } from './build';
 import { gather } from './build/gather';
 import { root } from './files';
-import { packResources, packTables } from './pack';
+import { packFiles, packResources, packTables } from './pack';
 
 const OUT = join(root, 'dist');
+/** What a release has in packs and packed lists only. */
+const PACKED = /\/config(\/|$)|\.(skel|atlas)$|\/fonts\/.*\.json$|\/default\.res.*\.json$/;
 
 const read = (file: string): ResourceFile => JSON.parse(readFileSync(join(root, 'resource', file), 'utf8'));
 const write = (file: string, content: Uint8Array): void => writeFileSync(join(OUT, 'resource', file), content);
@@ -21,7 +23,7 @@ export async function release(): Promise<void> {
   rmSync(join(OUT, 'resource'), { recursive: true, force: true });
   cpSync(join(root, 'resource'), join(OUT, 'resource'), {
     recursive: true,
-    filter: (path) => !/\/config(\/|$)/.test(path),
+    filter: (path) => !PACKED.test(path),
   });
 
   const { tables, languages } = await gather();
@@ -34,8 +36,12 @@ export async function release(): Promise<void> {
     { name: 'config_bin', type: 'bin', url: 'config.bin' },
     { name: 'config_lang_bin', type: 'bin', url: 'config_lang.bin' },
   );
+  const start = read('default.res.json');
+  for (const list of [start, main])
+    for (const [file, content] of Object.entries(packFiles(list, (url) => readFileSync(join(root, 'resource', url)))))
+      write(file, content);
   const lists = {
-    start: read('default.res.json'),
+    start,
     main,
     cn_main: read('default.res_cn_main.json'),
     tw_main: read('default.res_tw_main.json'),

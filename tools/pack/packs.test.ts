@@ -1,7 +1,7 @@
 import fc from 'fast-check';
 import { expect, it } from 'vitest';
 import { readAtlasPack, readFontPack, readSheetPack, readSkeletonPack } from '../../src/core/config/packs';
-import { atlasPages, packAtlases, packFonts, packSheets, packSkeletons } from '.';
+import { atlasPages, packAtlases, packFiles, packFonts, packSheets, packSkeletons } from '.';
 
 const hex = (text: string): Uint8Array<ArrayBuffer> => Uint8Array.from(Buffer.from(text.replaceAll(' ', ''), 'hex'));
 
@@ -79,6 +79,35 @@ offsets: 1, 2, 304, 26
 r2
 bounds: 10, 20, 30, 40`;
   expect(atlasPages(delivered)).toEqual(atlases.sp_a_atlas);
+});
+
+it('puts the files of a list into packs, and lists their pictures by their own names', () => {
+  const files: Record<string, string> = {
+    'figures/fox.skel': 'bones',
+    'figures/fox.atlas': 'fox.png\nsize: 8, 8\ntail\nbounds: 0, 0, 4, 4\n',
+    'fonts/a.json': JSON.stringify({ file: 'glyphs.png', frames: { 1: whole } }),
+  };
+  const list = {
+    groups: [],
+    resources: [
+      { name: 'pet_skel', type: 'bin', url: 'figures/fox.skel' },
+      { name: 'pet_atlas', type: 'atlas', url: 'figures/fox.atlas' },
+      { name: 'pet_png', type: 'image', url: 'figures/fox.png' },
+      { name: 'number_fnt', type: 'font', url: 'fonts/a.json' },
+    ],
+  };
+  const packs = packFiles(list, (url) => Buffer.from(files[url])) as Record<string, Uint8Array<ArrayBuffer>>;
+  expect(list.resources.map(({ name, url }) => `${name} ${url}`)).toEqual([
+    'pet_png figures/fox.png',
+    'fox_png figures/fox.png',
+    'number_png fonts/glyphs.png',
+    'skel_pack_bin skel_pack.bin',
+    'atlas_pack_bin atlas_pack.bin',
+    'fnt_pack_bin fnt_pack.bin',
+  ]);
+  expect(Buffer.from(readSkeletonPack(packs['skel_pack.bin']).pet_skel).toString()).toBe('bones');
+  expect(readAtlasPack(packs['atlas_pack.bin']).pet_atlas[0].regions[0]).toMatchObject({ name: 'tail', width: 4 });
+  expect(readFontPack(packs['fnt_pack.bin']).number_fnt[1]).toMatchObject(whole);
 });
 
 it('answers damaged packs with a value or one error', () => {

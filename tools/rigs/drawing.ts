@@ -18,20 +18,26 @@ const PAPER = [-300, -440, 600, 520] as const;
 const FINE = 1.25;
 /** Clear pixels round each part, so that edges stay soft when it turns. */
 const RIM = 2;
+/** How many pixels of a part one of its first, coarse picture covers. */
+const COARSE = 10;
 
-function trim(canvas: Canvas): [x: number, y: number, width: number, height: number] {
+/** The rectangle of a picture in which there is something to see; nothing for an empty one. */
+function seenOf(canvas: Canvas): { x: number; y: number; width: number; height: number } | undefined {
   const { width, height } = canvas;
-  const { data } = canvas.getContext('2d').getImageData(0, 0, width, height);
-  let [left, top, right, bottom] = [width, height, -1, -1];
-  for (let y = 0; y < height; y++)
-    for (let x = 0; x < width; x++) {
-      if (!data[(y * width + x) * 4 + 3]) continue;
-      left = Math.min(left, x);
-      right = Math.max(right, x);
-      top = Math.min(top, y);
-      bottom = Math.max(bottom, y);
-    }
-  return [left - RIM, top - RIM, right - left + 1 + 2 * RIM, bottom - top + 1 + 2 * RIM];
+  const pixels = new Uint32Array(canvas.getContext('2d').getImageData(0, 0, width, height).data.buffer);
+  const row = (y: number): boolean => pixels.subarray(y * width, (y + 1) * width).some(Boolean);
+  let [top, bottom] = [0, height - 1];
+  while (top <= bottom && !row(top)) top++;
+  while (bottom > top && !row(bottom)) bottom--;
+  if (top > bottom) return undefined;
+  const column = (x: number): boolean => {
+    for (let y = top; y <= bottom; y++) if (pixels[y * width + x]) return true;
+    return false;
+  };
+  let [left, right] = [0, width - 1];
+  while (!column(left)) left++;
+  while (!column(right)) right--;
+  return { x: left, y: top, width: right - left + 1, height: bottom - top + 1 };
 }
 
 /** Draws the parts of a figure, mirrored for those that look to the left. */
@@ -54,17 +60,25 @@ async function drawPart(figure: Figure, part: Part): Promise<Drawn> {
       `<svg xmlns="http://www.w3.org/2000/svg" width="${size[0]}" height="${size[1]}" viewBox="${left} ${top} ${width} ${height}">${part.svg}</svg>`,
     ),
   );
-  const paper = createCanvas(...size);
-  const context = paper.getContext('2d');
-  if (figure.looksLeft) {
-    context.translate(size[0], 0);
-    context.scale(-1, 1);
-  }
-  context.drawImage(image, 0, 0, ...size);
-  const [x, y, w, h] = trim(paper);
-  if (w <= 2 * RIM) throw new Error(`The part ${part.name} shows nothing`);
+  const draw = (canvas: Canvas, scale: number, x = 0, y = 0): Canvas => {
+    const context = canvas.getContext('2d');
+    context.translate(-x, -y);
+    if (figure.looksLeft) {
+      context.translate(size[0] * scale, 0);
+      context.scale(-1, 1);
+    }
+    context.drawImage(image, 0, 0, size[0] * scale, size[1] * scale);
+    return canvas;
+  };
+  // Most of the paper stays clear. The coarse picture tells where it is worth drawing a fine one.
+  const rough = seenOf(draw(createCanvas(Math.ceil(size[0] / COARSE), Math.ceil(size[1] / COARSE)), 1 / COARSE));
+  if (!rough) throw new Error(`The part ${part.name} shows nothing`);
+  const [roughX, roughY] = [(rough.x - 1) * COARSE, (rough.y - 1) * COARSE];
+  const paper = draw(createCanvas((rough.width + 2) * COARSE, (rough.height + 2) * COARSE), 1, roughX, roughY);
+  const seen = seenOf(paper)!;
+  const [x, y, w, h] = [roughX + seen.x - RIM, roughY + seen.y - RIM, seen.width + 2 * RIM, seen.height + 2 * RIM];
   const canvas = createCanvas(w, h);
-  canvas.getContext('2d').drawImage(paper, -x, -y);
+  canvas.getContext('2d').drawImage(paper, RIM - seen.x, RIM - seen.y);
   const originX = figure.looksLeft ? -left - width : left;
   return {
     part,

@@ -28,14 +28,19 @@ const version = sources.digest('hex');
 /** The figures that somebody has made; `buildRig` knows one for every other name too. */
 export const listRigs = (): string[] => [...figureNames];
 
+const hashOf = (name: string): string => createHash('sha1').update(version).update(name).digest('hex');
+const placeOf = (name: string, ending: string): string => join(CACHE, `${name}.${hashOf(name).slice(0, 12)}.${ending}`);
+
+/** Whether a figure has not changed since it was last built. */
+export const isKept = (name: string): boolean => existsSync(placeOf(name, 'png'));
+
 export async function buildRig(name: string): Promise<Rig> {
-  const hash = createHash('sha1').update(version).update(name).digest('hex');
-  const kept = (ending: string): string => join(CACHE, `${name}.${hash.slice(0, 12)}.${ending}`);
+  const kept = (ending: string): string => placeOf(name, ending);
   const page = `${name}.png`;
-  if (!existsSync(kept('png'))) {
+  if (!isKept(name)) {
     const figure = figureFor(name);
     const parts = await drawParts(figure);
-    const file = assemble(figure, parts, hash);
+    const file = assemble(figure, parts, hashOf(name));
     const { png, atlas } = packPage(page, parts);
     for (const old of filesBelow('.cache/rigs', (f) => f.startsWith(`.cache/rigs/${name}.`))) rmSync(join(root, old));
     writeChanged(kept('skel'), writeBinary(file));

@@ -1,6 +1,10 @@
+import { execFile } from 'node:child_process';
+import { availableParallelism } from 'node:os';
+import { promisify } from 'node:util';
 import { likeness } from '../../content/rigs';
 import type { SkinData } from '../../src/engine';
-import { buildRig } from '.';
+import { root } from '../files';
+import { buildRig, isKept } from '.';
 
 interface Entry {
   [more: string]: unknown;
@@ -19,13 +23,28 @@ export function figuresIn(skins: Readonly<Record<string, SkinData>>): string[] {
   return found;
 }
 
+/** For fewer figures it is not worth starting another process. */
+const FEW = 10;
+
+/** Builds figures on all processors. What goes wrong shows when the figure is asked for. */
+async function prepare(names: readonly string[]): Promise<void> {
+  const count = Math.min(availableParallelism(), Math.floor(names.length / FEW));
+  const shares = Array.from({ length: count }, (_, i) => names.filter((_, at) => at % count === i));
+  const program = ['--import', '@oxc-node/core/register', 'tools/rigs/make.ts'];
+  await Promise.allSettled(
+    shares.map((share) => promisify(execFile)(process.execPath, [...program, ...share], { cwd: root })),
+  );
+}
+
 /** Writes the figures of the given names and lists them. Names that look alike share their files. */
 export async function writeFigures(
   names: readonly string[],
   write: (url: string, content: string | Uint8Array) => void,
 ): Promise<Entry[]> {
   const wanted = [...new Set(names)].filter(Boolean);
-  for (const name of new Set(wanted.map(likeness))) {
+  const looks = [...new Set(wanted.map(likeness))];
+  await prepare(looks.filter((name) => !isKept(name)));
+  for (const name of looks) {
     const { skel, atlas, pages } = await buildRig(name);
     write(`figures/${name}.skel`, skel);
     write(`figures/${name}.atlas`, atlas);

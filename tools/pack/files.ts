@@ -1,0 +1,51 @@
+import type { ResourceFile } from '../../src/launcher/resources';
+import { atlasPages } from './atlas';
+import { packAtlases, packFonts, packSkeletons } from './packs';
+
+type Read = (url: string) => Buffer;
+
+const beside = (url: string, file: string): string => url.slice(0, url.lastIndexOf('/') + 1) + file;
+
+/**
+ * Puts the many small files of figures and fonts into one of each kind. The list names the packs in their place. Answers
+ * them by their file names.
+ */
+export function packFiles(list: ResourceFile, read: Read): Record<string, Uint8Array> {
+  const pictures = new Map<string, string>();
+  /** Takes all files of a kind out of the list, and reads them by the names that they have in a pack. */
+  const take = <T>(ending: string, readOne: (file: Buffer, url: string) => T): Record<string, T> => {
+    const own = list.resources.filter(({ name }) => name.endsWith(ending));
+    list.resources = list.resources.filter(({ name }) => !name.endsWith(ending));
+    return Object.fromEntries(own.map(({ name, url }) => [name.slice(0, -ending.length), readOne(read(url), url)]));
+  };
+
+  const skeletons = take('_skel', (file) => file);
+  const atlases = take('_atlas', (file, url) => {
+    const pages = atlasPages(String(file));
+    for (const { name } of pages) pictures.set(`${name}_png`, beside(url, `${name}.png`));
+    return pages;
+  });
+  const fonts = take('_fnt', (file, url) => {
+    const { file: picture, frames } = JSON.parse(String(file));
+    return { frames, picture: beside(url, picture) };
+  });
+  for (const [name, { picture }] of Object.entries(fonts)) pictures.set(`${name}_png`, picture);
+
+  // What is packed knows its pictures by their own names only.
+  const listed = new Set(list.resources.map(({ name }) => name));
+  for (const [name, url] of pictures) if (!listed.has(name)) list.resources.push({ name, type: 'image', url });
+
+  const glyphs = Object.fromEntries(Object.entries(fonts).map(([name, { frames }]) => [name, frames]));
+  const packs = {
+    skel_pack: packSkeletons(skeletons),
+    atlas_pack: packAtlases(atlases),
+    fnt_pack: packFonts(glyphs),
+  };
+  const files: Record<string, Uint8Array> = {};
+  for (const [name, content] of Object.entries(packs)) {
+    if (!content.length) continue;
+    files[`${name}.bin`] = content;
+    list.resources.push({ name: `${name}_bin`, type: 'bin', url: `${name}.bin` });
+  }
+  return files;
+}
