@@ -2,6 +2,9 @@ export const NAME = 91_000_000;
 /** How things of a kind are come by. */
 export const WAY = 91_900_000;
 
+/** Their ids begin here, with the kind. */
+const SKINS = 40_000;
+
 interface Decoration {
   id: number;
   type: number;
@@ -14,6 +17,8 @@ interface Decoration {
   attrs?: Record<number, number>;
   /** How long it lasts. */
   days?: number;
+  /** The look of something that exists already. */
+  like?: number;
 }
 
 const [TITLE, FRAME, BUBBLE, FOOTPRINT, BACKGROUND] = [101, 103, 104, 105, 200];
@@ -29,8 +34,22 @@ const scenes = [
   ['雪岭', 'poster_valhalla'],
 ];
 
+/** Skins over wings, mounts and spirits. */
+const skin = (type: number, name: string, i: number, like: number, icon: string): Decoration => ({
+  id: SKINS + type * 100 + i + 1,
+  type,
+  name,
+  quality: 6 + i,
+  icon,
+  like,
+  attrs: { 2: 80 + 40 * i },
+});
+
 /** Titles, frames, bubbles, footprints and the grounds of cards. */
 export const decorations: Decoration[] = [
+  ...['幻蝶之翼', '流火之翼'].map((name, i) => skin(2, name, i, 21002 + i, `wings_${21002 + i}`)),
+  ...['踏云', '御风葫芦'].map((name, i) => skin(5, name, i, 22102 + i, `mount_${22102 + i}`)),
+  ...['月灵', '潮灵'].map((name, i) => skin(17, name, i, 24005 + i, `spirit_${24005 + i}`)),
   ...numbered(
     TITLE,
     titles.map((name, i) => ({

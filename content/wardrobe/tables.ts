@@ -4,13 +4,13 @@ import { decorations, NAME, WAY } from './decorations';
 
 const ids = decorations.map(({ id }) => id);
 const rows: Record<number, WearRow> = Object.fromEntries(
-  decorations.map(({ id, type, attrs, days }) => [
+  decorations.map(({ id, type, attrs, days, like }) => [
     id,
     {
       id,
       itemId: id,
       type,
-      appearIds: [id],
+      appearIds: [like ?? id],
       desc: WAY + type,
       priority: id % 100,
       ...(attrs && { attrs }),
@@ -25,7 +25,7 @@ const items: Record<number, Partial<AssetsRow>> = Object.fromEntries(
   ]),
 );
 const looks: Record<number, AppearanceRow> = Object.fromEntries(
-  decorations.map(({ id, picture = '', figure }) => [id, { picture, appearance: figure }]),
+  decorations.filter(({ like }) => !like).map(({ id, picture = '', figure }) => [id, { picture, appearance: figure }]),
 );
 
 const backgrounds = decorations.filter(({ type }) => type === 200);
@@ -37,7 +37,7 @@ export const tables = {
   FashionBgConfig: Object.fromEntries(backgrounds.map(({ id, picture }) => [id, { banner: picture }])),
   FashionBubbleConfig: { [ids.find((id) => id === 10403)!]: { color: 0xf6e6bd } },
   SystemConfig: {
-    105: { id: 105, name: WAY + 1, conditions: [{ type: 3, value: 3, cond: 4 }] },
-    126: { id: 126, name: WAY + 2, conditions: [{ type: 3, value: 15, cond: 4 }] },
+    105: { id: 105, name: WAY + 91, conditions: [{ type: 3, value: 3, cond: 4 }] },
+    126: { id: 126, name: WAY + 92, conditions: [{ type: 3, value: 15, cond: 4 }] },
   },
 };

@@ -1,7 +1,7 @@
 import { GameConst } from '../../core/constants/GameConst';
 import { GameModules } from '../../core/modules/GameModules';
 import type { Container } from '../../engine';
-import { RoleShowSpine } from '../../ui/spine';
+import { RoleShowSpine, type ShowData } from '../../ui/spine';
 import type { ShowInfo } from '../looks/showInfo';
 
 /** A figure that tries something on. It is made once and lives as long as its page is open. */
@@ -12,14 +12,18 @@ export class AvatarStage {
 
   show(info: ShowInfo, action?: string): RoleShowSpine {
     const { FashionModel: looks } = GameModules;
+    const isGoose = looks.getShowInfoSuit(info).suitId === GameConst.GOOSE_SP_SUIT_ID;
+    return this.dress(looks.CreteShowDataByInfo(info), action ?? (isGoose ? 'm_stand_back_1' : 'm_stand_1'));
+  }
+
+  dress(look: ShowData, action = 'm_stand_1'): RoleShowSpine {
     if (!this.role) {
       this.role = new RoleShowSpine();
       this.ground.addChild(this.role);
     }
     const { role } = this;
-    const isGoose = looks.getShowInfoSuit(info).suitId === GameConst.GOOSE_SP_SUIT_ID;
-    role.setLoadCallBack(() => role.setAnimtion(0, action ?? (isGoose ? 'm_stand_back_1' : 'm_stand_1'), true));
-    role.setData(looks.CreteShowDataByInfo(info));
+    role.setLoadCallBack(() => role.setAnimtion(0, action, true));
+    role.setData(look);
     return role;
   }
 

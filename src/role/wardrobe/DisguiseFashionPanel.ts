@@ -6,13 +6,13 @@ import { registry } from '../../core/modules/registry';
 import { UIUtils } from '../../core/ui/UIUtils';
 import { Util } from '../../core/util/Util';
 import { ArrayCollection, type ItemTapEvent, storage } from '../../engine';
-import { openWindow, tables } from '../../ui/neighbours';
+import { openWindow } from '../../ui/neighbours';
 import { UserWarn } from '../../ui/popups/warn/UserWarn';
 import { ShowDataKey } from '../../ui/spine';
 import type { ShowInfo } from '../looks/showInfo';
 import { looksTables, wearRow } from '../looks/tables';
 import { AvatarStage } from './AvatarStage';
-import { ownedCount, showBattle, type WearEntry, wearEntry } from './entries';
+import { equipmentLooks, ownedCount, showBattle, type WearEntry, wearEntry } from './entries';
 import { choosePlan, renamePlan } from './plans';
 import { WearPanel } from './WearPanel';
 
@@ -82,20 +82,6 @@ export class DisguiseFashionPanel extends WearPanel {
     UIUtils.ScrollToIndex(this.list, 0, this.scroller.height);
   }
 
-  /** Of pieces that look alike one stands for all: an owned one where there is one. */
-  private get equipmentIds(): number[] {
-    const { FashionModel: looks, RoleModel: role } = GameModules;
-    const others = looks.getOtherKungfuEquip(role.kungfuId, this.showType, role.subJob);
-    const seen = new Set<string>();
-    return looks.GetFashionList(this.type, true).flatMap((id) => {
-      const icon = tables().AssetsConfig?.[wearRow(id)?.itemId ?? id]?.icon ?? '';
-      if (others.has(id) || (icon && seen.has(icon))) return [];
-      seen.add(icon);
-      const same = looks.GetSameResEquipList(icon).map((item) => tables().AssetsConfig?.[item]?.param ?? 0);
-      return [same.findLast((look) => look && looks.IsFashionActive(look)) ?? id];
-    });
-  }
-
   private get helmetOfStart(): number {
     const { kungfuId, subJob } = GameModules.RoleModel;
     const pieces = looksTables().RoleGenderConfig?.[kungfuId]?.[subJob]?.initShows ?? [];
@@ -105,7 +91,7 @@ export class DisguiseFashionPanel extends WearPanel {
   protected override refresh(): void {
     const { FashionModel: looks } = GameModules;
     const isEquipment = looks.ShowTypeIsEquip(this.showType);
-    const ids = isEquipment ? [-1, ...this.equipmentIds] : [-1, 0, ...looks.GetFashionList(this.type)];
+    const ids = isEquipment ? [-1, ...equipmentLooks(this.showType)] : [-1, 0, ...looks.GetFashionList(this.type)];
     const news = this.showType === Key.toukui && wardrobe()?.CheckToukuiEquipRed() ? this.helmetOfStart : 0;
     this.entries = ids.map((id) => {
       const entry = wearEntry(id, this.type, this.selectId);

@@ -14,7 +14,7 @@ import { CountDownLabel } from '../../ui/progress';
 import type { ShowInfo } from '../looks/showInfo';
 import { isCompleteSuit, isLinkageSuit, type SuitId, suitRow, variantRow, variantsOf } from '../looks/suits';
 import { AvatarStage } from './AvatarStage';
-import { showBattle } from './entries';
+import { attributeEntries, showBattle } from './entries';
 import { choosePlan, renamePlan } from './plans';
 import { type DyeingEntry, type SuitEntry, startingRow } from './suitCells';
 import { suitCost } from './suitCosts';
@@ -201,11 +201,7 @@ export class DisguiseSuitPanel extends BaseView {
     const skill = tables().SkillConfig?.[(level ? levelSkill : row?.skillId) ?? 0];
     this.skillLab.text = skill ? text(skill.skillName) : text(isChanging(this.selectId) ? NO_SKILL_CHANGING : NO_SKILL);
     this.skillDescLab.text = skill ? text(skill.desc) : '';
-    const priority = (id: number) => tables().AttrConfig?.[id]?.priority ?? id;
-    const attributes = Object.entries(level?.attrs ?? row?.attrs ?? {})
-      .map(([id, val]) => ({ id: Number(id), val, isAdd: true, isLight: true, size: 20 }))
-      .sort((a, b) => priority(a.id) - priority(b.id));
-    this.attrList.dataProvider = new ArrayCollection(attributes);
+    this.attrList.dataProvider = new ArrayCollection(attributeEntries(level?.attrs ?? row?.attrs));
   }
 
   // ---- what can be done with it

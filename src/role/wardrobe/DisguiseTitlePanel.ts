@@ -1,13 +1,10 @@
-import { GameConst } from '../../core/constants/GameConst';
 import { GameModules } from '../../core/modules/GameModules';
-import { registry } from '../../core/modules/registry';
-import { ObjectPool } from '../../core/pool/ObjectPool';
 import { UIUtils } from '../../core/ui/UIUtils';
-import { ArrayCollection, type ItemTapEvent, Tween } from '../../engine';
+import { ArrayCollection, type ItemTapEvent } from '../../engine';
 import { openWindow } from '../../ui/neighbours';
-import { wearRow } from '../looks/tables';
 import { AvatarStage } from './AvatarStage';
 import { ownedCount, wearEntry } from './entries';
+import { FootPrints } from './FootPrints';
 import { WearPanel } from './WearPanel';
 
 const [TITLE, FOOTPRINT] = [101, 105];
@@ -48,16 +45,12 @@ export class DisguiseTitlePanel extends WearPanel {
   }
 }
 
-const STEP = 20 * GameConst.SEC_MILLI_PER_FRAME_60;
-const FADE = 60 * GameConst.SEC_MILLI_PER_FRAME_60;
-const SMOKE = { x: -75, y: -50 };
-const WAY = { x: -313, y: -70 };
-
 export interface DisguiseFootPrintPanel extends DisguiseFootPrintPanelSkin {}
 /** What the player leaves behind when he runs. */
 export class DisguiseFootPrintPanel extends WearPanel {
   protected override readonly type = FOOTPRINT;
   private figure: AvatarStage | undefined;
+  private prints: FootPrints | undefined;
 
   protected override childrenCreated(): void {
     super.childrenCreated();
@@ -81,12 +74,12 @@ export class DisguiseFootPrintPanel extends WearPanel {
     this.figure = new AvatarStage(this.roleGroup);
     this.figure.show(looks.GetShowServerData(), 'm_move_1');
     this.refresh();
-    this.leaveFootprint();
-    this.AddTimer(STEP, 0, this.leaveFootprint);
+    this.prints = new FootPrints(this.printGroup, () => this.selectId);
   }
 
   protected override OnClose(): void {
     this.figure?.close();
+    this.prints?.close();
   }
 
   protected override refresh(): void {
@@ -94,15 +87,5 @@ export class DisguiseFootPrintPanel extends WearPanel {
     this.list.dataProvider = new ArrayCollection(entries);
     this.showCount(ownedCount(entries), entries.length);
     this.showChoice();
-  }
-
-  private leaveFootprint(): void {
-    const look = wearRow(this.selectId)?.appearIds[0];
-    if (!look || !registry.has('FootPrint')) return;
-    const print = ObjectPool.pop('FootPrint');
-    this.printGroup.addChild(print);
-    print.Play(look, SMOKE);
-    // It fades and goes by itself.
-    Tween.get(print).to({ x: WAY.x + SMOKE.x, y: WAY.y + SMOKE.y }, FADE);
   }
 }

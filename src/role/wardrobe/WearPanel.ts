@@ -9,7 +9,7 @@ import { type CostItem, CostType } from '../../ui/currency/CostItem';
 import { tables } from '../../ui/neighbours';
 import { CountDownLabel } from '../../ui/progress';
 import { wearRow } from '../looks/tables';
-import { buy, priceOf } from './entries';
+import { attributeEntries, buy, priceOf } from './entries';
 
 /** What the skins of these pages have in common. */
 export interface WearParts {
@@ -85,14 +85,7 @@ export abstract class WearPanel extends BaseView {
     if (takeOffBtn) takeOffBtn.visible = isWorn && id > 0;
     for (const part of [buyBtn, priceItem]) UIUtils.setIncludeInLayoutVisible(part, !canWear && !!price);
     if (price) priceItem.data = { costType: CostType.Prop, costId: price.id, costCount: price.count };
-    const attributes = Object.entries(row?.attrs ?? {}).map(([key, val]) => ({
-      id: Number(key),
-      val,
-      isLight: true,
-      isAdd: true,
-      size: 20,
-      canClick: true,
-    }));
+    const attributes = attributeEntries(row?.attrs);
     if (attrList) attrList.dataProvider = new ArrayCollection(attributes);
     if (noAttrLab) noAttrLab.visible = !attributes.length;
     const end = GameModules.FashionModel.GetFashionDuration(id);

@@ -9,7 +9,8 @@ import { QualityUtil } from '../../ui/values/QualityUtil';
 import { looksTables, wearRow } from '../looks/tables';
 import { isFinest, type WearEntry, type WearState } from './entries';
 
-const [NOTHING, PLAIN] = ['ui_zb_bm_jinzhi', 'ui_zb_bm_jiantou'];
+/** The signs for no skin (−1) and for nothing at all. */
+export const emptyPicture = (id: number): string => (id === -1 ? 'ui_zb_bm_jinzhi' : 'ui_zb_bm_jiantou');
 
 /** A woman's picture of a thing, where there is one. */
 export function iconFor(id: number): string {
@@ -30,7 +31,7 @@ export class DisguiseFashionItem extends ItemRenderer<WearEntry> {
     const { id, state, select, showRed, endTime } = this.data;
     const item = tables().AssetsConfig?.[wearRow(id)?.itemId ?? id];
     this.currentState = state;
-    this.icon.source = id > 0 ? iconFor(item?.id ?? id) : id === -1 ? NOTHING : PLAIN;
+    this.icon.source = id > 0 ? iconFor(item?.id ?? id) : emptyPicture(id);
     this.frame.source = QualityUtil.getItemQualityFrameBg(item ? QualityUtil.getQualityBg(item.quality) : 1);
     this.selectImg.visible = select;
     this.finest.visible = isFinest(id);

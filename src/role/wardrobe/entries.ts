@@ -1,5 +1,9 @@
+import { GameConst } from '../../core/constants/GameConst';
 import { GameModules } from '../../core/modules/GameModules';
-import type { Stack } from '../../ui/neighbours';
+import { type Stack, tables } from '../../ui/neighbours';
+import type { AttrItemData } from '../../ui/popups/cells/AttrItem';
+import { ShowDataKey } from '../../ui/spine';
+import type { Attributes } from '../../ui/values/attributes';
 import type { ShowInfo } from '../looks/showInfo';
 import { looksTables, wearRow } from '../looks/tables';
 
@@ -62,3 +66,25 @@ export function buy(id: number, done?: () => void): void {
 export const isFinest = (id: number): boolean => !!looksTables().FashionBaseConfig?.itemEffect?.includes(id);
 export const ownedCount = (entries: readonly { state: WearState }[]): number =>
   entries.filter(({ state }) => state !== 'lock').length;
+
+/** The looks of a kind of equipment. Of those that look alike one stands for all: an owned one where there is one. */
+export function equipmentLooks(part: ShowDataKey): number[] {
+  const { FashionModel: looks, RoleModel: role } = GameModules;
+  const others = looks.getOtherKungfuEquip(role.kungfuId, part, role.subJob);
+  const seen = new Set<string>();
+  return looks.GetFashionList(GameConst.ShowTypeToFashionType[ShowDataKey[part]], true).flatMap((id) => {
+    const icon = tables().AssetsConfig?.[wearRow(id)?.itemId ?? id]?.icon ?? '';
+    if (others.has(id) || (icon && seen.has(icon))) return [];
+    seen.add(icon);
+    const same = looks.GetSameResEquipList(icon).map((item) => tables().AssetsConfig?.[item]?.param ?? 0);
+    return [same.findLast((look) => look && looks.IsFashionActive(look)) ?? id];
+  });
+}
+
+/** Attributes for a list of `AttrItem3`, the most important ones first. */
+export function attributeEntries(attributes: Attributes = {}): AttrItemData[] {
+  const priority = (id: number) => tables().AttrConfig?.[id]?.priority ?? id;
+  return Object.entries(attributes)
+    .map(([id, val]) => ({ id: Number(id), val, isAdd: true, isLight: true, size: 20, canClick: true }))
+    .sort((a, b) => priority(a.id) - priority(b.id));
+}

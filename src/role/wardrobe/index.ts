@@ -15,6 +15,12 @@ export { DisguiseMainView } from './DisguiseMainView';
 export { DisguiseSuitPanel } from './DisguiseSuitPanel';
 export { DisguiseSuitScoreInfoView } from './DisguiseSuitScoreInfoView';
 export { DisguiseFootPrintPanel, DisguiseTitlePanel } from './DisguiseTitlePanel';
+export { EquipFashionItem, EquipSkinCell, SelectItemIcon } from './details/cells';
+export { EquipFashionView } from './details/EquipFashionView';
+export { EquipSkinWin } from './details/EquipSkinWin';
+export { FashionGetView } from './details/FashionGetView';
+export { FashionInfoView } from './details/FashionInfoView';
+export { FashionInfoView1 } from './details/FashionInfoView1';
 export {
   DisguiseSuitColorItem,
   DisguiseSuitColorPanel,

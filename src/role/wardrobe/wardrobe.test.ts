@@ -5,6 +5,7 @@ import { openWindow } from '../../ui/neighbours';
 import { GetSuitFashions } from '../looks/suits';
 import { DisguiseMainView } from './DisguiseMainView';
 import { listedStars } from './DisguiseSuitScoreInfoView';
+import { colorGains } from './details/gains';
 import { starsOf } from './suitCells';
 
 let playing: Playing;
@@ -65,6 +66,16 @@ test('a second colour needs the first, and is paid once', async () => {
   expect(left).toBeLessThan(100);
   await unlock(FIRST);
   expect(me.items[DYE]).toBe(left);
+});
+
+test('only the first colour of a suit that changes them brings what the suit has', async () => {
+  const changing = 28201;
+  const attributes = async (dyeing: number) => {
+    for (const piece of GetSuitFashions(changing, dyeing)) await playing.gm(`give ${piece} 1`);
+    return colorGains(changing, dyeing).attrs;
+  };
+  expect(await attributes(1)).toEqual({ 2: 200 });
+  expect(await attributes(0)).toBeUndefined();
 });
 
 test('footprints have their page once they are unlocked', () => {

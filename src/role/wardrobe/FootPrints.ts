@@ -1,0 +1,37 @@
+import { GameConst } from '../../core/constants/GameConst';
+import { ObjectPool } from '../../core/pool/ObjectPool';
+import { TimerManager } from '../../core/timers/TimerManager';
+import { type Container, Tween } from '../../engine';
+import { wearRow } from '../looks/tables';
+
+const FRAME = GameConst.SEC_MILLI_PER_FRAME_60;
+const STEP = 20 * FRAME;
+const WAY_TIME = 60 * FRAME;
+/** Where the feet touch the ground, and where their prints pass out of sight. */
+const FEET = { x: -75, y: -50 };
+const WAY = { x: -313, y: -70 };
+
+/** What somebody who runs on the spot leaves behind, until it is closed. */
+export class FootPrints {
+  constructor(
+    private readonly ground: Container,
+    private readonly fashion: () => number,
+  ) {
+    this.PlayFootPrint();
+    TimerManager.ins().doTimer(STEP, 0, this.PlayFootPrint, this);
+  }
+
+  private PlayFootPrint(): void {
+    const look = wearRow(this.fashion())?.appearIds[0];
+    if (!look) return;
+    const print = ObjectPool.pop('FootPrint');
+    this.ground.addChildAt(print, 0);
+    print.Play(look, FEET);
+    // It fades and goes by itself.
+    Tween.get(print).to({ x: WAY.x + FEET.x, y: WAY.y + FEET.y }, WAY_TIME);
+  }
+
+  close(): void {
+    TimerManager.ins().remove(this.PlayFootPrint, this);
+  }
+}

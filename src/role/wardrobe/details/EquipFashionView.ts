@@ -1,0 +1,90 @@
+import { MessageDef } from '../../../core/bus/MessageDef';
+import { GameConst } from '../../../core/constants/GameConst';
+import { GameModules } from '../../../core/modules/GameModules';
+import { Util } from '../../../core/util/Util';
+import { BaseEuiView } from '../../../core/view/BaseEuiView';
+import { LayerManager } from '../../../core/view/LayerManager';
+import { ArrayCollection, type ItemTapEvent } from '../../../engine';
+import { CostType } from '../../../ui/currency/CostItem';
+import { openWindow, tables } from '../../../ui/neighbours';
+import { ShowDataKey } from '../../../ui/spine';
+import { wearRow } from '../../looks/tables';
+import { AvatarStage } from '../AvatarStage';
+import { buy, priceOf, wearEntry } from '../entries';
+
+const [TITLE, BOUGHT] = [30030638, 30020103];
+const [NO_SKIN, DEFAULT] = [30020090, 30033308];
+const text = Util.ConvertLanguageToText;
+
+export interface EquipFashionView extends EquipFashionViewSkin {}
+/** The skins of one part of the look, to wear and to buy. */
+export class EquipFashionView extends BaseEuiView {
+  static override LAYER_LEVEL = LayerManager.UI_Popup;
+  private showType = ShowDataKey.wing;
+  /** −1 is no skin, 0 the default look. */
+  private selectId = 0;
+  private stageOf: AvatarStage | undefined;
+
+  private get type(): number {
+    return GameConst.ShowTypeToFashionType[ShowDataKey[this.showType]];
+  }
+
+  protected override initUI(): void {
+    const looks = () => GameModules.FashionModel;
+    this._AddClick(this.tipsBtn, () => openWindow('ShowTotalAttrView', looks().GetFashionAttrMap(this.type)));
+    this._AddClick(this.wearBtn, () => looks().sendChangeFshion(this.selectId, this.type));
+    this._AddClick(this.buyBtn, () => buy(this.selectId, () => GameModules.UserTips?.showTipsByLangId(BOUGHT)));
+    this._AddItemClick(this.list, (event) => {
+      this.selectId = (event as ItemTapEvent).item.id;
+      this.refresh();
+    });
+  }
+
+  protected override OnOpen(showType = ShowDataKey.wing): void {
+    this.showType = showType;
+    this.selectId = GameModules.FashionModel.GetCurFashionSkin(this.type);
+    this.commonWin.OnAdded(this);
+    this.commonWin.Title = text(TITLE);
+    this.stageOf = new AvatarStage(this.roleGroup);
+    for (const event of [MessageDef.Shop_Buy_Item, MessageDef.EQUIP_FASHION_CHANGE]) this.observe(event, this.refresh);
+    this.refresh();
+  }
+
+  protected override OnClose(): void {
+    this.stageOf?.close();
+  }
+
+  private refresh(): void {
+    const { FashionModel: looks } = GameModules;
+    const { selectId: id, type } = this;
+    const ids = [-1, 0, ...looks.GetFashionList(type)];
+    const entries = ids.map((each) => wearEntry(each, type, id));
+    for (const entry of entries) if (entry.id <= 0 && entry.state === 'lock') entry.state = 'normal';
+    if (this.list.dataProvider) (this.list.dataProvider as ArrayCollection).replaceAll(entries);
+    else this.list.dataProvider = new ArrayCollection(entries);
+    const { state } = entries.find((entry) => entry.id === id) ?? entries[0];
+    const price = id > 0 ? priceOf(id) : undefined;
+    this.wearBtn.visible = this.wearBtn.includeInLayout = state === 'normal';
+    for (const part of [this.buyBtn, this.priceItem]) part.visible = part.includeInLayout = !!price;
+    if (price) this.priceItem.data = { costType: CostType.Prop, costId: price.id, costCount: price.count };
+    this.nameLab.text = text(id > 0 ? (tables().AssetsConfig?.[id]?.name ?? 0) : id ? NO_SKIN : DEFAULT);
+    this.descLab.text = id > 0 ? text(wearRow(id)?.desc ?? 0) : '';
+    this.attrLab.text = id > 0 ? this.attribute : '';
+    this.showFigure();
+  }
+
+  /** Skins bring one attribute, in hundredths of a percent. */
+  private get attribute(): string {
+    const [key, value] = Object.entries(wearRow(this.selectId)?.attrs ?? {}).at(-1) ?? [2, 0];
+    return `${Util.parseAttrName(Number(key))} +${(value / 100).toFixed(2)}%`;
+  }
+
+  private showFigure(): void {
+    const { FashionModel: looks } = GameModules;
+    const { selectId: id, showType, type } = this;
+    const look = { ...looks.GetShowData() };
+    look[showType] =
+      id === -1 ? looks.FashionIdToShowId(looks.GetOriginalFashion(type), showType) : (wearRow(id)?.appearIds[0] ?? 0);
+    this.stageOf!.dress(look);
+  }
+}

@@ -1,0 +1,97 @@
+import { GameConst } from '../../../core/constants/GameConst';
+import { GameModules } from '../../../core/modules/GameModules';
+import { BaseEuiView } from '../../../core/view/BaseEuiView';
+import { LayerManager } from '../../../core/view/LayerManager';
+import { ArrayCollection, type ItemTapEvent } from '../../../engine';
+import { ShowDataKey } from '../../../ui/spine';
+import { looksTables, wearRow } from '../../looks/tables';
+import { AvatarStage } from '../AvatarStage';
+import { equipmentLooks, stateOf, type WearState } from '../entries';
+
+/** A look to choose; −1 is the one of the equipment itself. */
+export interface SkinOption {
+  id: number;
+  state: WearState;
+  select: boolean;
+  showRed?: boolean;
+}
+
+type Choose = (option: SkinOption) => void;
+
+const rank = ({ state }: SkinOption): number => (state === 'lock' ? 1 : 0);
+
+export interface EquipSkinWin extends EquipSkinWinSkin {}
+/** Lets the player choose among looks: those of a kind of equipment, or the ones that the caller offers. */
+export class EquipSkinWin extends BaseEuiView {
+  static override LAYER_LEVEL = LayerManager.UI_Popup;
+  private showType = ShowDataKey.sword;
+  private selectId = -1;
+  private options: SkinOption[] = [];
+  private confirm: Choose = () => {};
+  private stageOf: AvatarStage | undefined;
+
+  protected override initUI(): void {
+    this._AddClick(this.confirmBtn, () => {
+      this.confirm(this.options.find(({ id }) => id === this.selectId)!);
+      this.CloseSelf();
+    });
+    this._AddItemClick(this.list, (event) => {
+      this.selectId = (event as ItemTapEvent).item.id;
+      this.refresh();
+    });
+  }
+
+  protected override OnOpen(what: ShowDataKey | readonly SkinOption[], choose?: Choose): void {
+    if (typeof what === 'number') this.offerEquipment(what);
+    else {
+      this.showType = ShowDataKey.sword;
+      this.options = [...what];
+      this.confirm = choose!;
+    }
+    this.selectId = this.options.find(({ select }) => select)?.id ?? -1;
+    this.commonWin.OnAdded(this);
+    this.commonWin.Title = '更换外观';
+    this.stageOf = new AvatarStage(this.roleGroup);
+    this.refresh();
+  }
+
+  protected override OnClose(): void {
+    this.stageOf?.close();
+  }
+
+  private offerEquipment(showType: ShowDataKey): void {
+    const { FashionModel: looks } = GameModules;
+    const type = GameConst.ShowTypeToFashionType[ShowDataKey[showType]];
+    const current = looks.GetCurFashionSkin(type);
+    this.showType = showType;
+    this.confirm = ({ id }) => looks.sendChangeFshion(id, type);
+    this.options = [-1, ...equipmentLooks(showType)].map((id) => ({
+      id,
+      state: stateOf(id, type),
+      select: id === current,
+    }));
+  }
+
+  private refresh(): void {
+    const { selectId, options } = this;
+    for (const option of options) option.select = option.id === selectId;
+    const sorted = [...options].sort((a, b) => rank(a) - rank(b) || a.id - b.id);
+    if (this.list.dataProvider) (this.list.dataProvider as ArrayCollection).replaceAll(sorted);
+    else this.list.dataProvider = new ArrayCollection(sorted);
+    const state = options.find(({ id }) => id === selectId)?.state;
+    this.lockLab.visible = selectId > 0 && state === 'lock';
+    this.confirmBtn.visible = state === 'normal';
+    this.showFigure();
+  }
+
+  private showFigure(): void {
+    const { FashionModel: looks } = GameModules;
+    const { selectId: id, showType } = this;
+    const look = { ...looks.GetShowData() };
+    const type = GameConst.ShowTypeToFashionType[ShowDataKey[showType]];
+    const mount = looksTables().SwordConfig?.[id]?.appearId;
+    if (id > 0) look[showType] = wearRow(id)?.appearIds[looks.GetShowData()[ShowDataKey.gender] ?? 0] ?? mount ?? 0;
+    else look[showType] = id ? looks.FashionIdToShowId(looks.GetOriginalFashion(type), showType) : 0;
+    this.stageOf!.dress(look);
+  }
+}

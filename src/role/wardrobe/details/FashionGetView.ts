@@ -1,0 +1,142 @@
+import { GameConst } from '../../../core/constants/GameConst';
+import { GameModules } from '../../../core/modules/GameModules';
+import { Util } from '../../../core/util/Util';
+import { BaseEuiView } from '../../../core/view/BaseEuiView';
+import { LayerManager } from '../../../core/view/LayerManager';
+import { ArrayCollection } from '../../../engine';
+import { tables } from '../../../ui/neighbours';
+import { ShowDataKey } from '../../../ui/spine';
+import { QualityUtil } from '../../../ui/values/QualityUtil';
+import { isCompleteSuit, isLinkageSuit, suitRow, variantRow } from '../../looks/suits';
+import { looksTables, wearRow } from '../../looks/tables';
+import { AvatarStage } from '../AvatarStage';
+import { attributeEntries } from '../entries';
+import { startingRow } from '../suitCells';
+import { colorGains, type Gains, suitGains } from './gains';
+
+const ITEM = -1;
+const BODY = 303;
+const NOBODY = -1;
+const text = Util.ConvertLanguageToText;
+
+export interface FashionGetView extends FashionGetViewSkin {}
+/** Something new to wear: the player sees himself in it, and can put it on. */
+export class FashionGetView extends BaseEuiView {
+  static override LAYER_LEVEL = LayerManager.UI_Popup;
+  private suitId = -1;
+  /** The colour of a suit; −1 for a single thing. */
+  private dyeingId = 0;
+  private stageOf: AvatarStage | undefined;
+
+  protected override initUI(): void {
+    this._AddClick(this.cancelBtn, this.CloseSelf);
+    this._AddClick(this.wearBtn, this.onClickEquip);
+  }
+
+  protected override OnOpen(id: number, dyeing = ITEM): void {
+    this.suitId = id;
+    this.dyeingId = dyeing;
+    this.commonWin.OnAdded(this);
+    this.commonWin.Title = '获得新外观';
+    this.stageOf = new AvatarStage(this.roleGroup);
+    if (dyeing === ITEM) this.showItem();
+    else this.showColor();
+  }
+
+  protected override OnClose(): void {
+    this.stageOf?.close();
+  }
+
+  private get item() {
+    return tables().AssetsConfig?.[this.suitId];
+  }
+
+  private showItem(): void {
+    const { item, suitId: id } = this;
+    this.scoreGroup.visible = this.scoreGroup.includeInLayout = false;
+    if (!item) return;
+    this.showName(text(item.name), item.quality);
+    if (suitRow(id)) {
+      this.wearSuit(0);
+      this.showGains(suitGains(id));
+    } else {
+      this.wearPiece();
+      this.showGains({ attrs: wearRow(id)?.attrs });
+    }
+  }
+
+  private showColor(): void {
+    const { FashionModel: looks } = GameModules;
+    const { suitId: id, dyeingId: dyeing } = this;
+    const isStart = id === GameConst.INITIAL_ROLE_SUIT;
+    const row = isStart ? startingRow(dyeing) : variantRow(id, dyeing);
+    const body = looks.CreateSuitFashionData(id, dyeing)[BODY];
+    const name = (isLinkageSuit(id) ? suitRow(id)?.name : row?.name) ?? suitRow(id)?.name ?? 0;
+    this.showName(text(name), tables().AssetsConfig?.[body]?.quality ?? 1);
+    this.wearSuit(dyeing);
+    this.showGains(colorGains(id, dyeing));
+    this.showScore(isLinkageSuit(id) ? 0 : (variantRow(id, dyeing)?.star ?? 0));
+  }
+
+  private showName(name: string, quality: number): void {
+    this.nameLab.text = name;
+    QualityUtil.setLabelQualityStyle(this.nameLab, quality);
+  }
+
+  private wearSuit(dyeing: number): void {
+    const { FashionModel: looks, RoleModel: role } = GameModules;
+    const info = looks.CreateEmptyShowInfo(role.kungfuId, role.subJob);
+    info.fashionMap = looks.CreateSuitFashionData(this.suitId, dyeing, role.kungfuId, role.subJob);
+    this.stageOf!.show(info);
+  }
+
+  /** The player as he is, with the new piece; a suit that allows no other piece of this kind is laid aside. */
+  private wearPiece(): void {
+    const { FashionModel: looks, RoleModel: role } = GameModules;
+    const row = wearRow(this.suitId);
+    const part = GameConst.FashionTypeToShowType[row?.type ?? 0] as keyof typeof ShowDataKey | undefined;
+    const { suitId, dyeing } = looks.GetCurSuitData();
+    const isBanned = isCompleteSuit(suitId) && looks.getSuitBanTypes(suitId, dyeing).includes(row?.type ?? 0);
+    const look = isBanned ? looks.GetInitShowDataByKungfu(role.kungfuId, role.subJob) : { ...looks.GetShowData() };
+    look[ShowDataKey.sword] = NOBODY;
+    if (part) look[ShowDataKey[part]] = row!.appearIds[0];
+    this.stageOf!.dress(look);
+  }
+
+  private showGains({ attrs, skillId = 0 }: Gains): void {
+    const skill = tables().SkillConfig?.[skillId];
+    this.skillGroup.visible = this.skillGroup.includeInLayout = !!skill;
+    if (skill) {
+      this.skillLab.text = text(skill.skillName);
+      this.skillDescLab.text = text(skill.desc);
+    }
+    const attributes = attributeEntries(attrs);
+    this.attrList.visible = this.attrList.includeInLayout = attributes.length > 0;
+    this.attrList.dataProvider = new ArrayCollection(attributes);
+  }
+
+  /** What the stars of the colour, which are counted already, have added. */
+  private showScore(stars: number): void {
+    const { FashionModel: looks } = GameModules;
+    const [now, most] = [looks.GetSuitStars(), looks.GetSuitMaxStar()];
+    const attrsAt = (star: number) =>
+      looksTables().FashionColorAttrConfig?.[Math.max(0, Math.min(star, most))]?.attrs ?? {};
+    const [before, after] = [attrsAt(now - stars), attrsAt(now)];
+    const rows = attributeEntries(after)
+      .map(({ id, val = 0 }) => ({ id, before: before[id] ?? 0, after: val }))
+      .filter((row) => row.before !== row.after);
+    this.scoreGroup.visible = this.scoreGroup.includeInLayout = rows.length > 0;
+    this.score.data = { star: now };
+    this.scoreList.dataProvider = new ArrayCollection(rows);
+  }
+
+  private onClickEquip(): void {
+    const { FashionModel: looks } = GameModules;
+    const { suitId: id, dyeingId, item } = this;
+    if (dyeingId !== ITEM) looks.sendChangeSuit(id, dyeingId);
+    else if (!item) return;
+    else if (suitRow(id)) looks.sendChangeSuit(id, 0);
+    else if (wearRow(id)) looks.sendChangeFshion(id, wearRow(id)!.type);
+    this.CloseSelf();
+  }
+}

@@ -1,0 +1,105 @@
+import { GameModules } from '../../../core/modules/GameModules';
+import { Util } from '../../../core/util/Util';
+import { BaseEuiView } from '../../../core/view/BaseEuiView';
+import { LayerManager } from '../../../core/view/LayerManager';
+import { ArrayCollection, type ItemTapEvent } from '../../../engine';
+import { tables } from '../../../ui/neighbours';
+import { QualityUtil } from '../../../ui/values/QualityUtil';
+import type { ShowInfo } from '../../looks/showInfo';
+import { isLinkageSuit, suitRow, variantRow, variantsOf } from '../../looks/suits';
+import { wearRow } from '../../looks/tables';
+import { AvatarStage } from '../AvatarStage';
+import { attributeEntries, showBattle } from '../entries';
+import type { DyeingEntry } from '../suitCells';
+import { suitGains } from './gains';
+import { PieceStage } from './PieceStage';
+
+const [SUIT, PIECE] = [30033782, 30033318];
+const OWN_GENDER = -1;
+const text = Util.ConvertLanguageToText;
+
+export interface FashionInfoView extends FashionInfoViewSkin {}
+/** What a suit or a piece looks like and what it brings. */
+export class FashionInfoView extends BaseEuiView {
+  static override LAYER_LEVEL = LayerManager.UI_Popup;
+  private itemId = 0;
+  private gender = OWN_GENDER;
+  /** The level of a suit that has some. */
+  private dyeing = 0;
+  private stageOf: AvatarStage | undefined;
+  private piece: PieceStage | undefined;
+
+  protected override initUI(): void {
+    this._AddClick(this.battleBtn, () => showBattle(this.look));
+    this._AddItemClick(this.levelList, (event) => {
+      this.dyeing = ((event as ItemTapEvent).item as DyeingEntry).dyeing;
+      this.refresh();
+    });
+  }
+
+  protected override OnOpen(id: number, gender = OWN_GENDER): void {
+    Object.assign(this, { itemId: id, gender, dyeing: 0 });
+    this.commonWin.OnAdded(this);
+    this.stageOf = new AvatarStage(this.roleGroup);
+    this.piece = new PieceStage(this.roleGroup);
+    this.refresh();
+  }
+
+  protected override OnClose(): void {
+    this.stageOf?.close();
+    this.piece?.close();
+  }
+
+  private refresh(): void {
+    const item = tables().AssetsConfig?.[this.itemId];
+    const isSuit = !!suitRow(this.itemId);
+    this.currentState = isSuit ? 'suit' : 'fashion';
+    this.commonWin.Title = text(isSuit ? SUIT : PIECE);
+    this.nameLab.text = text(item?.name ?? suitRow(this.itemId)?.name ?? 0);
+    QualityUtil.setLabelQualityStyle(this.nameLab, item?.quality ?? 1);
+    if (isSuit) this.showSuit();
+    else this.showPiece();
+  }
+
+  private showPiece(): void {
+    const row = wearRow(this.itemId);
+    const item = tables().AssetsConfig?.[this.itemId];
+    this.descLab.text = text(row?.desc ?? item?.desc ?? 0);
+    this.showAttributes(row?.attrs);
+    this.piece!.show(this.itemId);
+  }
+
+  private showSuit(): void {
+    const { itemId: id, dyeing } = this;
+    const { attrs, skillId = 0 } = suitGains(id, dyeing);
+    this.descLab.text = text(suitRow(id)?.desc ?? suitRow(id)?.getDesc ?? 0);
+    this.showAttributes(attrs);
+    const skill = tables().SkillConfig?.[skillId];
+    const described = tables().SkillConfig?.[(isLinkageSuit(id) && variantRow(id, 0)?.cpSkill) || skillId] ?? skill;
+    this.skillGroup.visible = this.skillGroup.includeInLayout = !!skill;
+    this.skillLab.text = text(skill?.skillName ?? 0);
+    this.skillDescLab.text = text(described?.desc ?? 0);
+    const levels = isLinkageSuit(id) ? Object.keys(variantsOf(id)).map(Number) : [];
+    this.levelList.visible = this.levelList.includeInLayout = levels.length > 1;
+    this.levelList.dataProvider = new ArrayCollection(
+      levels.map(
+        (level): DyeingEntry => ({ id, dyeing: level, isSelect: level === dyeing, isUnlock: true, isUse: false }),
+      ),
+    );
+    this.stageOf!.show(this.look);
+  }
+
+  private showAttributes(attrs: Record<number, number> | undefined): void {
+    const attributes = attributeEntries(attrs);
+    this.attrList.dataProvider = new ArrayCollection(attributes);
+    this.noAttrLab.visible = !attributes.length;
+  }
+
+  private get look(): ShowInfo {
+    const { FashionModel: looks, RoleModel: role } = GameModules;
+    const variant = this.gender === OWN_GENDER ? role.subJob : looks.getGenderSubJob(role.kungfuId, this.gender);
+    const info = looks.CreateEmptyShowInfo(role.kungfuId, variant);
+    info.fashionMap = looks.CreateSuitFashionData(this.itemId, this.dyeing, role.kungfuId, variant);
+    return info;
+  }
+}

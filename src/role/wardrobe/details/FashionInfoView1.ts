@@ -1,0 +1,57 @@
+import { GameModules } from '../../../core/modules/GameModules';
+import { Util } from '../../../core/util/Util';
+import { BaseEuiView } from '../../../core/view/BaseEuiView';
+import { LayerManager } from '../../../core/view/LayerManager';
+import { ArrayCollection } from '../../../engine';
+import { tables } from '../../../ui/neighbours';
+import { QualityUtil } from '../../../ui/values/QualityUtil';
+import { wearRow } from '../../looks/tables';
+import { bubblePicture } from '../cells';
+import { attributeEntries } from '../entries';
+
+const [TITLE, HEAD, FRAME, BUBBLE, BACKGROUND] = [101, 102, 103, 104, 200];
+const TITLES: Record<number, number> = {
+  [TITLE]: 30033321,
+  [HEAD]: 30060802,
+  [FRAME]: 30033320,
+  [BUBBLE]: 30033319,
+  [BACKGROUND]: 30033322,
+};
+const LIMIT = 30033333;
+const DAY = 86_400;
+
+export interface FashionInfoView1 extends FashionInfoView1Skin {}
+/** A title, a head, a frame, a bubble or the ground of a card. */
+export class FashionInfoView1 extends BaseEuiView {
+  static override LAYER_LEVEL = LayerManager.UI_Popup;
+
+  protected override OnOpen(id: number): void {
+    const item = tables().AssetsConfig?.[id];
+    const row = wearRow(id);
+    const type = row?.type ?? 0;
+    this.commonWin.OnAdded(this);
+    this.commonWin.Title = Util.ConvertLanguageToText(TITLES[type] ?? 0);
+    this.nameLab.text = Util.ConvertLanguageToText(item?.name ?? 0);
+    QualityUtil.setLabelQualityStyle(this.nameLab, item?.quality ?? 1);
+    this.descLab.text = row?.desc ? Util.ConvertLanguageToText(row.desc) : '';
+    this.showLook(id, type);
+    const attributes = attributeEntries(row?.attrs);
+    this.currentState = attributes.length ? 'hasAttr' : 'normal';
+    this.attrList.dataProvider = new ArrayCollection(attributes);
+    const seconds = row?.condition?.[10] ?? 0;
+    this.limitLab.text = seconds ? Util.strformatByLangId(LIMIT, Math.round(seconds / DAY)) : '';
+  }
+
+  private showLook(id: number, type: number): void {
+    const { headIcon, titleItem, bgItem, bubbleImg } = this;
+    headIcon.visible = type === HEAD || type === FRAME;
+    titleItem.visible = type === TITLE;
+    bgItem.visible = type === BACKGROUND;
+    bubbleImg.visible = type === BUBBLE;
+    const ownHead = GameModules.FashionModel.GetCurFashionSkin(HEAD);
+    if (headIcon.visible) headIcon.data = type === HEAD ? { avatar: id } : { avatar: ownHead, frame: id };
+    if (titleItem.visible) titleItem.data = id;
+    if (bgItem.visible) bgItem.data = id;
+    if (bubbleImg.visible) bubbleImg.source = bubblePicture(id);
+  }
+}

@@ -1,0 +1,77 @@
+import { GameConst } from '../../../core/constants/GameConst';
+import { GameModules } from '../../../core/modules/GameModules';
+import { TimerManager } from '../../../core/timers/TimerManager';
+import type { Container } from '../../../engine';
+import { type SkeletonAnimation, SpineHelper } from '../../../ui/spine';
+import { looksTables, wearRow } from '../../looks/tables';
+import { AvatarStage } from '../AvatarStage';
+import { FootPrints } from '../FootPrints';
+
+const [WING, MOUNT, SPIRIT, FOOTPRINT, WEAPON] = [2, 5, 17, 105, 301];
+const FISTS = 3;
+const { SP_SWORD_WEAPEN_APPEARANCE_ID, SP_SWORD_WEAPEN_APPEARANCE_ID_1 } = GameConst;
+/** These swords are held by their middle. */
+const LONG_SWORDS: number[] = [SP_SWORD_WEAPEN_APPEARANCE_ID, SP_SWORD_WEAPEN_APPEARANCE_ID_1];
+/** Where a piece stands below the middle of the ground, and how large it is. */
+const PLACES: Record<number, readonly [y: number, scale: number]> = {
+  [WING]: [150, 1.1],
+  [MOUNT]: [20, 1.2],
+  [SPIRIT]: [60, 1.4],
+};
+const PLAIN = [90, 1] as const;
+
+/** Shows a single piece by itself, moving as it does when it is worn. */
+export class PieceStage {
+  private figure: SkeletonAnimation | null = null;
+  private hand: SkeletonAnimation | null = null;
+  private runner: AvatarStage | undefined;
+  private prints: FootPrints | undefined;
+
+  constructor(private readonly ground: Container) {}
+
+  show(id: number): void {
+    this.close();
+    const { type = 0, appearIds: [look] = [0] } = wearRow(id) ?? {};
+    if (type === FOOTPRINT) {
+      this.runner = new AvatarStage(this.ground);
+      const role = this.runner.show(GameModules.FashionModel.GetShowServerData(), 'm_move_1');
+      role.scaleX = role.scaleY = 0.68;
+      this.prints = new FootPrints(this.ground, () => id);
+      return;
+    }
+    const row = looksTables().AppearanceConfig?.[look] as { appearance?: string; wuqiType?: number } | undefined;
+    this.figure = SpineHelper.createAsyncSpine(row?.appearance ?? '');
+    if (!this.figure) return;
+    const [y, scale] = PLACES[type] ?? PLAIN;
+    Object.assign(this.figure, { y, scaleX: scale, scaleY: scale });
+    this.figure.setAnimation(0, 'm_stand_1', true);
+    this.ground.addChild(this.figure);
+    if (type === WEAPON) this.hold(look, row?.wuqiType === FISTS);
+  }
+
+  /** A weapon moves with the hand of somebody who is not seen. */
+  private hold(look: number, isFist: boolean): void {
+    this.hand = SpineHelper.createAsyncSpine('sp_bone_action');
+    if (!this.hand) return;
+    this.hand.visible = false;
+    this.hand.y = isFist ? -50 : LONG_SWORDS.includes(look) ? 0 : -30;
+    this.hand.setAnimation(0, 'm_stand_1', true);
+    this.ground.addChild(this.hand);
+    TimerManager.ins().doFrame(1, 0, this.follow, this);
+  }
+
+  private follow(): void {
+    const bone = this.hand && SpineHelper.getBoneNodeInfo(this.hand, 'center', this.ground);
+    if (!bone || !this.figure) return;
+    const { pos, rotation, scaleX, scaleY } = bone;
+    Object.assign(this.figure, { x: pos.x, y: pos.y, rotation: -rotation, scaleX, scaleY: -scaleY });
+  }
+
+  close(): void {
+    TimerManager.ins().remove(this.follow, this);
+    for (const figure of [this.figure, this.hand]) figure?.removeFromParent();
+    this.figure = this.hand = null;
+    this.runner?.close();
+    this.prints?.close();
+  }
+}
