@@ -15,13 +15,15 @@ const creatures: [title: string, figure: string, scale: number, skill: number][]
   ['雷纹苍鹰', 'phoenix', 0.85, 2004],
 ];
 const figures = creatures.map(([, figure]) => figure);
+/** Position → who fights beside a lord: a creature, a treasure, an ancestor, a spirit. */
+const [PET, TREASURE, ANCESTOR, SPIRIT] = [10100, 10301, 10700, 10901];
 /** The lord of each chapter. */
-const lords: [title: string, figure: string, scale: number, skills: number[]][] = [
-  ['青石虎王', 'tiger', 1.15, [2003, 2002]],
-  ['流云狼君', 'wolf', 1.15, [2003, 2005]],
-  ['赤霄年兽', 'nian', 0.62, [2002, 2003]],
-  ['玄冰麒麟', 'qilin', 1.15, [2005, 2004]],
-  ['紫电天君', 'phoenix', 1.2, [2004, 2002]],
+const lords: [title: string, figure: string, scale: number, skills: number[], parts: Record<number, number>][] = [
+  ['青石虎王', 'tiger', 1.15, [2003, 2002], { [PET]: MONSTER + 1 }],
+  ['流云狼君', 'wolf', 1.15, [2003, 2005], { [PET]: MONSTER + 2, [TREASURE]: 990004 }],
+  ['赤霄年兽', 'nian', 0.62, [2002, 2003], { [PET]: MONSTER + 3, [ANCESTOR]: MONSTER + 10 }],
+  ['玄冰麒麟', 'qilin', 1.15, [2005, 2004], { [PET]: MONSTER + 4, [TREASURE]: 990009 }],
+  ['紫电天君', 'phoenix', 1.2, [2004, 2002], { [PET]: MONSTER + 5, [TREASURE]: 990007, [SPIRIT]: 990010 }],
 ];
 
 const levels = Array.from({ length: CHAPTERS.length * PER_CHAPTER }, (_, i) => {
@@ -66,6 +68,7 @@ export const chapterTables = {
         monsterName: NAME + (boss ? LORD + chapter : kind),
         monsterShow: boss ? `lord_${chapter + 1}` : figures[kind],
         fightSkill: [2001, ...(boss ? lords[chapter][3] : id > 3 ? [creatures[kind][3]] : [])],
+        ...(boss && { parts: lords[chapter][4] }),
         monsterAttrs: {
           1: Math.round(170 * strength),
           2: Math.round(17 * strength),

@@ -121,7 +121,7 @@ const looks: Record<number, EffectRow[]> = {
       waitTime: 8,
     }),
   ],
-  5044: [blow('m_attack_3_a', CUT, { shotAnim: 'sp_skill_phoenix' })],
+  5044: [blow('m_attack_3_a', CUT, { shotAnim: 'sp_skill_rebirth' })],
   // Beasts bite and leap, and their masters breathe fire, call lightning and shake the ground.
   2001: [
     blow('m_attack_1_a', BITE),

@@ -16,6 +16,12 @@ export const tables = {
     /** So many of ten dying players fly out of the field. */
     hitFlyAnimRate: 6000,
   },
+  /** What helps after a defeat. */
+  BeStrongConfig: {
+    1: { id: 1, res: 'entry_box', desc: 30082110, jump: 1 },
+    2: { id: 2, res: 'entry_bag', desc: 30082111, jump: 5 },
+    3: { id: 3, res: 'entry_boss', desc: 30082112, jump: 16 },
+  },
   EmojiConfig: Object.fromEntries(
     Array.from({ length: EMOJIS }, (_, i) => [i + 1, { id: i + 1, icon: `emoji_${i + 1}`, group: 1, isSceneUse: 1 }]),
   ),

@@ -280,7 +280,7 @@ export const skillEffects: Record<string, () => Figure> = {
   gather: () => gather(gold),
   bell: () => signed(gold, bell, -10),
   eye: () => signed(gold, eye, -190),
-  phoenix: () => signed(fire, wings, -50),
+  rebirth: () => signed(fire, wings, -50),
   flowers: () => signed(jade, wreath, -30),
   burning: () =>
     around(hot, 6, (t, i) =>

@@ -200,6 +200,11 @@ export class BattleRaid extends RecordedFight {
     for (const fighter of [...this.myMapList, ...this.enemyMapList]) fighter.updatePace();
   }
 
+  /** What fights for a side without being on the field: position → thing. */
+  unitsOf(side: 1 | -1): Readonly<Record<number, number>> {
+    return this.mEntityDatas.find(({ posIndex }) => posIndex === side)?.units ?? {};
+  }
+
   // ---- the turns
 
   /** Whether everybody is to be seen, or has had his time. */
@@ -226,6 +231,7 @@ export class BattleRaid extends RecordedFight {
   damegeRecord(caster: number, _target: number, change: number): void {
     if (caster > 0) this.selfDamage += change;
     else this.enemyDamage += change;
+    this.battleWin?.updateDamage(this.selfDamage, this.enemyDamage);
   }
 
   protected override Update(elapsed: number): void {

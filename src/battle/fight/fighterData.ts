@@ -13,6 +13,8 @@ export interface FighterData extends BattleEntityData {
   values: Changes;
   isHaveForeverCard?: boolean;
   artifactId?: number;
+  /** Position → what fights for him without being on the field. */
+  units?: Record<number, number>;
   petSoulId?: number;
   /** Position → the elf who can take his place. */
   ElfId?: Record<number, Elf>;
@@ -77,8 +79,10 @@ function withParts(record: EntityRecord): FighterData[] {
         break;
       case BattlePosKind.Artifact:
         data.artifactId ??= part;
+        data.units = { ...data.units, [pos]: part };
         break;
       case BattlePosKind.Elf:
+        data.units = { ...data.units, [pos]: part };
         data.ElfId ??= {};
         data.ElfId[Math.abs(pos)] = {
           figure: figureOf(EntityType.Elf, part),

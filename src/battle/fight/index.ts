@@ -4,5 +4,7 @@ export { Fighter } from './Fighter';
 export { MiniBuffItem } from './MiniBuffItem';
 export { RaidInfoModel } from './RaidInfoModel';
 export { RaidModel } from './RaidModel';
+export { BattleRadarItem } from './windows/BattleRadarItem';
 export { BattleSettlementView } from './windows/BattleSettlementView';
+export { BattleSideCard } from './windows/BattleSideCard';
 export { BattleWin } from './windows/BattleWin';

@@ -1,5 +1,5 @@
 import { tables } from '../../../ui/neighbours';
-import { BattlePosKind, isElfAtk, kindOf } from '../../record/positions';
+import { BattlePosKind, isElfAtk, isModel, kindOf } from '../../record/positions';
 import { HitKind } from '../../record/types';
 import { BattleCtrl } from '../BattleCtrl';
 import type { Fighter } from '../Fighter';
@@ -64,6 +64,7 @@ export class BUseSkillAction extends BattleEventAction {
     const [first] = this.actions;
     if (!fighter) return;
     this.casterEntity = fighter;
+    if (!isModel(this.caster)) this.mContext.battleWin?.runIconEff(this.caster, this.mContext.GetSpeed());
     if (!first?.length) {
       console.log('not useSkill damgeData');
       return;

@@ -55,6 +55,8 @@ export class BattleWin extends BaseEuiView {
       list.dataProvider = new ArrayCollection(
         skills.map(({ skillId: id, quality }) => ({ id, quality, skillType: SkillDetailType.Skill, blockClick: true })),
       );
+    this.leftCard.setData(raid.atkAttr, raid.unitsOf(1));
+    this.rightCard.setData(raid.defAttr, raid.unitsOf(-1));
     this.roundGr.visible = raid.isShowRound;
     this.titleLabel.text = GameModules.RaidModel.getbattleTitle(raid.raidType);
     this.boxGr.visible = false;
@@ -117,6 +119,16 @@ export class BattleWin extends BaseEuiView {
   updateRound(round: number): void {
     this.roundLabel.text = round ? Util.strformatByLangId(ROUND, round) : Util.ConvertLanguageToText(PREPARING);
     this.skipGroup.visible = this.checkCanSkip();
+  }
+
+  updateDamage(own: number, enemy: number): void {
+    this.leftCard.setDamage(own);
+    this.rightCard.setDamage(enemy);
+  }
+
+  /** Something that fights without being on the field does its part. */
+  runIconEff(position: number, speed: number): void {
+    (position > 0 ? this.leftCard : this.rightCard).runIconEff(position, speed);
   }
 
   protected checkCanSkip(): boolean {
