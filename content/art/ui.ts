@@ -126,6 +126,14 @@ const SHIELDS: [name: string, sign: string, color: string][] = [
   ['return', '返', '#4c7fa8'],
 ];
 
+/** Petals that grow denser round a circle: turned, they say that something goes on. */
+export const petalRing = Array.from({ length: 10 }, (_, i) =>
+  group(
+    `rotate(${i * 36} 48 48)`,
+    path('M48 8 q7 9 0 20 q-7 -11 0 -20', { fill: c('jade'), opacity: 0.15 + i * 0.085 }),
+  ),
+);
+
 export const ui: Picture[] = [
   ...windows,
   card('panel_inner', '#fffbf2', '#e2d2ad', '#e2d2ad'),
@@ -241,14 +249,7 @@ export const ui: Picture[] = [
     circle(16, 16, 13, { fill: '#fffdf7', stroke: c('inkSoft'), strokeWidth: 3 }),
     stroke('M16 9 V16 L21 19', c('inkSoft'), 3),
   ]),
-  picture('loading_ring', 96, 96, [
-    ...Array.from({ length: 10 }, (_, i) =>
-      group(
-        `rotate(${i * 36} 48 48)`,
-        path('M48 8 q7 9 0 20 q-7 -11 0 -20', { fill: c('jade'), opacity: 0.15 + i * 0.085 }),
-      ),
-    ),
-  ]),
+  picture('loading_ring', 96, 96, petalRing),
   /** Round what is chosen, whatever its size. */
   picture(
     'frame_selected',
