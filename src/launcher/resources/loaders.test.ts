@@ -1,0 +1,52 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { Resources, resources } from '../../engine';
+import { transport } from '../../engine/resources/transport';
+import { platform } from '../host/platform';
+import { deflate } from '../zlib';
+import { installLoaders } from './loaders';
+
+const plain = new Map(resources.processors);
+const bytes = (text: string) => new TextEncoder().encode(text);
+let own: Resources;
+
+beforeEach(() => {
+  vi.useFakeTimers({ toFake: ['setTimeout'] });
+  installLoaders();
+  own = new Resources();
+  for (const [type, processor] of resources.processors) own.processors.set(type, processor);
+});
+afterEach(() => {
+  for (const [type, processor] of plain) resources.processors.set(type, processor);
+  vi.restoreAllMocks();
+  vi.useRealTimers();
+});
+
+const load = (type: string) => own.loadAs({ name: 'a', url: 'a', root: 'r/', type });
+
+test('a list of resources comes over a line that is lost for some seconds', async () => {
+  const list = { groups: [{ name: 'g', keys: 'x_png' }], resources: [{ name: 'x_png', type: 'image', url: 'x.png' }] };
+  const ask = vi.spyOn(transport, 'bytes').mockRejectedValue(new TypeError('Failed to fetch'));
+  const loading = load('legacyResourceConfig');
+  await vi.advanceTimersByTimeAsync(3000);
+  ask.mockResolvedValue(deflate(bytes(JSON.stringify(list))).slice().buffer);
+  await vi.advanceTimersByTimeAsync(1000);
+  await loading;
+  expect([own.entry('x_png')?.root, own.config.groups.g]).toEqual(['r/', ['x_png']]);
+});
+
+test('what a server refuses is not asked for again, and a lost line ends in an error too', async () => {
+  const ask = vi.spyOn(transport, 'bytes').mockRejectedValue(new Error('r/a: 404'));
+  await expect(load('text')).rejects.toMatchObject({ code: 1001 });
+  expect(ask).toHaveBeenCalledOnce();
+  ask.mockRejectedValue(new TypeError('Failed to fetch'));
+  const lost = expect(load('text')).rejects.toMatchObject({ code: 1001 });
+  await vi.advanceTimersByTimeAsync(10_000);
+  await lost;
+});
+
+test('a damaged file is an error that the operator hears of', async () => {
+  const said = vi.spyOn(platform, 'realtimeLog').mockImplementation(() => {});
+  vi.spyOn(transport, 'bytes').mockResolvedValue(Uint8Array.of(0x78, 0x9c, 1, 2, 3).buffer);
+  await expect(load('bin')).rejects.toMatchObject({ code: 1001 });
+  expect(said).toHaveBeenCalledExactlyOnceWith(3, expect.stringMatching(/^r\/a 解压失败: .*, size = 5$/));
+});
