@@ -20,6 +20,7 @@ export * from './net';
 export * from './role/attributes';
 export * from './role/equip';
 export * from './role/formation';
+export * from './role/kungfu';
 export * from './role/looks';
 export * from './role/others';
 export * from './role/player';

@@ -14,6 +14,7 @@ import { people } from './people';
 import { posters } from './posters';
 import { roles } from './roles';
 import { scenes } from './scenes';
+import { skills } from './skills';
 import { start } from './start';
 import { stream } from './stream';
 import { styles } from './styles';
@@ -32,6 +33,7 @@ export const allPictures: Picture[] = [
   ...roles,
   ...scenes,
   ...posters,
+  ...skills,
   ...start,
   ...stream,
   ...styles,

@@ -11,6 +11,7 @@ const things: Record<number, Thing> = {
   2: { called: '铜钱', says: '行走江湖必备，出售装备可以获得', icon: 'item_coin', quality: 3, ifShow: 1 },
   3: { called: '修为', says: '积累到一定数量即可提升等级', icon: 'item_exp', quality: 4 },
   4: { called: '宝箱钥匙', says: '用来开启宝箱，获得各式装备', icon: 'item_key', quality: 4, ifShow: 1 },
+  5: { called: '悟道残页', says: '参悟武学所需', icon: 'item_scroll', quality: 4, ifShow: 1 },
   6: { called: '加速符', says: '使用后可减少 5 分钟的等待时间', icon: 'item_speed', quality: 3, ifShow: 1 },
   9: { called: '演武积分', says: '演武场胜负的凭证，决定排名', icon: 'item_manual', quality: 4 },
   10: { called: '演武令', says: '参加演武场挑战所需的凭证', icon: 'item_ticket', quality: 4, ifShow: 1 },

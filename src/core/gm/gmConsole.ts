@@ -21,6 +21,11 @@ const LOCAL: Record<string, (argument: string | undefined) => void> = {
   tfBattle: open('TeamFightTestBattlePanel'),
   flappyManEditor: open('FlappyManEditorView'),
   valhallaMapEditor: open('ValhallaEditorTactical'),
+  // Windows that nothing in the game opens.
+  role: open('RoleMainWin'),
+  glory: open('GloryMainPanel'),
+  skins: open('EquipFashionView'),
+  attrs: () => GameModules.ViewManager.open(registry.find('HeroInfoAttrView'), GameModules.RoleModel.getAllAttr()),
 };
 
 /** Runs a line of the GM console. What is not answered here goes to the server, which checks the right of the account. */

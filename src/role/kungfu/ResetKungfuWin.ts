@@ -1,0 +1,61 @@
+import { GameModules } from '../../core/modules/GameModules';
+import { Util } from '../../core/util/Util';
+import { BaseEuiView } from '../../core/view/BaseEuiView';
+import { LayerManager } from '../../core/view/LayerManager';
+import { ArrayCollection, type ItemTapEvent } from '../../engine';
+import { CostType } from '../../ui/currency/CostItem';
+import type { Stack } from '../../ui/neighbours';
+import { kungfuTables } from './skills';
+
+const SCROLL = 11;
+
+export interface ResetKungfuWin extends ResetKungfuWinSkin {}
+/** Lets the player take up another way of fighting. */
+export class ResetKungfuWin extends BaseEuiView {
+  static override LAYER_LEVEL = LayerManager.UI_Popup;
+  private selectId = 0;
+
+  protected override initUI(): void {
+    this._AddItemClick(this.list, (event) => {
+      this.selectId = (event as ItemTapEvent).item.id;
+      this.update();
+    });
+    this._AddClick(this.changeBtn, this.change);
+  }
+
+  protected override OnOpen(): void {
+    this.selectId = 0;
+    this.commonWin.OnAdded(this);
+    this.commonWin.Title = '更换武学';
+    this.currencyItem.data = { itemId: SCROLL };
+    this.update();
+  }
+
+  /** A scroll while the player has enough of them, and else jade. */
+  private get cost(): Stack | undefined {
+    const { kungfuResetCost: scroll, kungfuResetCostDiamond: jade } = kungfuTables().ConstConfig ?? {};
+    return scroll && GameModules.ItemModel.checkItemEnough(scroll.id, scroll.count, false) ? scroll : jade;
+  }
+
+  private update(): void {
+    const rows = Object.values(kungfuTables().RoleKungFuConfig ?? {}).filter((row) => row?.ifShow);
+    const entries = rows.map((row) => ({ ...row!, isSelect: row!.id === this.selectId }));
+    this.list.dataProvider = new ArrayCollection(entries);
+    const { cost } = this;
+    if (cost) this.costItem.data = { costType: CostType.Prop, costId: cost.id, costCount: cost.count };
+    const chosen = entries.find(({ isSelect }) => isSelect);
+    this.detailGroup.visible = !!chosen && chosen.id !== GameModules.RoleModel.kungfuId;
+    this.hintLab.visible = !this.detailGroup.visible;
+    this.tagLab.text = chosen?.tags.map((tag) => Util.ConvertLanguageToText(tag)).join(' · ') ?? '';
+  }
+
+  private change(): void {
+    const { cost } = this;
+    const { RoleModel: role, FashionModel: looks, ItemModel: items } = GameModules;
+    if (cost && !items.checkItemEnough(cost.id, cost.count)) return;
+    role.sendKungfuSwitch(this.selectId, role.getSelfSex(), () => {
+      looks.InitShowData(role.kungfuId, role.subJob);
+      this.CloseSelf();
+    });
+  }
+}

@@ -1,0 +1,125 @@
+import { MessageDef } from '../../core/bus/MessageDef';
+import { GameModules } from '../../core/modules/GameModules';
+import { Util } from '../../core/util/Util';
+import { BaseView } from '../../core/view/BaseView';
+import { ArrayCollection } from '../../engine';
+import { CostType } from '../../ui/currency/CostItem';
+import { openWindow, tables } from '../../ui/neighbours';
+import { ShowTotalAttrView } from '../../ui/popups';
+import { RoleShowSpine } from '../../ui/spine';
+import type { KungfuSkillCell } from './cells';
+import { RoleMainWin, RoleTabType } from './RoleMainWin';
+import { SkillDrag } from './SkillDrag';
+import { kungfuTables, ownSkills, type SkillEntry, skillsByPlace } from './skills';
+
+const [LEVEL, UNLOCKS_AT, PLAYER_LEVEL] = [30030136, 30030133, 30020021];
+const NAMELESS = '无名修士';
+/** The attributes that every player looks at. */
+const BASIC = 1;
+
+export interface RoleInfoPanel extends RoleInfoPanelSkin {}
+/** Who the player is, how he fights and how strong he is. */
+export class RoleInfoPanel extends BaseView {
+  private skills: SkillEntry[] = [];
+  private sequence: number[] = [];
+  private selected = 0;
+  private figure: RoleShowSpine | undefined;
+  private drag: SkillDrag | undefined;
+
+  private get cells(): KungfuSkillCell[] {
+    return this.skillGroup.children as KungfuSkillCell[];
+  }
+
+  protected override childrenCreated(): void {
+    super.childrenCreated();
+    const role = () => GameModules.RoleModel;
+    this.drag = new SkillDrag(
+      this.skillGroup,
+      [...this.cells],
+      (place) => this.select(place),
+      (from, to) => role().sendKungfuSkillSequenceChange(this.sequence[from], to),
+    );
+    this._AddClick(this.changeBtn, () => openWindow('ResetKungfuWin'));
+    this._AddClick(this.resetBtn, () => role().sendResetKungfuSkill(role().kungfuId));
+    this._AddClick(this.upgradeBtn, this.upgrade);
+    this._AddClick(this.attrBtn, () => openWindow('ShowTotalAttrView', role().getAllAttr()));
+  }
+
+  protected override OnOpen(): void {
+    const { ROLE_INFO_PANEL_UPDATE, ROLE_INFO_PANEL_CHANGEKUNGFU, ROLE_INFO_PANEL_CHANGESKILL } = MessageDef;
+    for (const event of [ROLE_INFO_PANEL_UPDATE, ROLE_INFO_PANEL_CHANGEKUNGFU]) this.observe(event, this.init);
+    this.observe(ROLE_INFO_PANEL_CHANGESKILL, this.updateSkillGroup);
+    this.figure = new RoleShowSpine();
+    this.roleGroup.addChild(this.figure);
+    this.selected = 0;
+    this.init();
+  }
+
+  protected override OnClose(): void {
+    this.drag?.end();
+    this.figure?.Dispose();
+    this.figure?.removeFromParent();
+  }
+
+  private init(): void {
+    const { RoleModel: role, PlayerInfoModel: player, FashionModel: looks } = GameModules;
+    this.powerCell.setValue(role.calAllPower());
+    this.nameLab.text = player.playerInfo?.name || NAMELESS;
+    const stage = role.getNameByStage(role.roleInfo?.stage ?? 1);
+    this.stageLab.text = `${Util.strformatByLangId(PLAYER_LEVEL, player.playerInfo?.level ?? 1)} · ${stage}`;
+    this.kungfuImg.source = kungfuTables().RoleKungFuConfig?.[role.kungfuId]?.nameIcon ?? '';
+    const figure = this.figure!;
+    figure.setLoadCallBack(() => figure.setAnimtion(0, 'm_stand_1', true));
+    figure.setData(looks.GetShowData());
+    const attributes = ShowTotalAttrView.GetAttrList(role.getAllAttr(), BASIC).slice(0, 6);
+    this.attrList.dataProvider = new ArrayCollection(attributes);
+    this.updateSkillGroup();
+  }
+
+  private updateSkillGroup(): void {
+    const { RoleModel: role } = GameModules;
+    const info = role.getKungfuInfoById(role.kungfuId);
+    const skills = ownSkills();
+    if (!info || !skills.length) return;
+    this.skills = skills;
+    this.sequence = skillsByPlace(skills, info.sequence);
+    this.cells.forEach((cell, place) => {
+      const skillData = skills[this.sequence[place]];
+      if (skillData) cell.data = { index: this.sequence[place], skillData };
+    });
+    this.select(this.selected);
+  }
+
+  private select(place: number): void {
+    this.selected = place;
+    this.cells.forEach((cell, i) => {
+      cell.selectImg.visible = i === place;
+    });
+    this.updateSkillInfo();
+  }
+
+  private updateSkillInfo(): void {
+    const entry = this.skills[this.sequence[this.selected]];
+    if (!entry) return;
+    const row = tables().SkillConfig?.[entry.id];
+    const { RoleKungFuLvConfig, ConstConfig } = kungfuTables();
+    this.skillLab.text = Util.ConvertLanguageToText(row?.skillName ?? 0);
+    this.skillDescLab.text = Util.ConvertLanguageToText(row?.desc ?? 0);
+    this.tagList.dataProvider = new ArrayCollection([...(row?.tagIcons ?? [])]);
+    this.levelLab.text = entry.isUnlock
+      ? `${Util.ConvertLanguageToText(LEVEL)}${entry.level}`
+      : `${entry.unlockLv}${Util.ConvertLanguageToText(UNLOCKS_AT)}`;
+    const cost = RoleKungFuLvConfig?.[entry.level]?.cost;
+    const canRise = entry.isUnlock && !!cost && entry.level < (ConstConfig?.kungFuSkillMaxNum ?? 0);
+    this.upgradeGroup.visible = canRise;
+    if (canRise) this.costItem.data = { costType: CostType.Prop, costId: cost.id, costCount: cost.count };
+  }
+
+  private upgrade(): void {
+    const index = this.sequence[this.selected];
+    const cost = kungfuTables().RoleKungFuLvConfig?.[this.skills[index].level]?.cost;
+    if (cost && GameModules.ItemModel.checkItemEnough(cost.id, cost.count))
+      GameModules.RoleModel.sendKungfuSkillUpgrade(index);
+  }
+}
+RoleMainWin.Type(RoleTabType.Info)(RoleInfoPanel);

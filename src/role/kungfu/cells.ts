@@ -1,0 +1,67 @@
+import { GameModules } from '../../core/modules/GameModules';
+import { Util } from '../../core/util/Util';
+import { ItemRenderer } from '../../core/view/ItemRenderer';
+import { ArrayCollection } from '../../engine';
+import { tables } from '../../ui/neighbours';
+import type { KungfuRow, SkillEntry } from './skills';
+
+const UNLOCKS_AT = 30030133;
+
+export interface KungfuSkillCellData {
+  /** Which of the skills it is. */
+  index: number;
+  skillData: SkillEntry;
+}
+
+export interface KungfuSkillCell extends KungfuSkillCellSkin {}
+/** A skill in its place. */
+export class KungfuSkillCell extends ItemRenderer<KungfuSkillCellData> {
+  isLocked = false;
+
+  protected override dataChanged(): void {
+    const { id, level, isUnlock, unlockLv, isShowName } = this.data.skillData;
+    const row = tables().SkillConfig?.[id];
+    this.isLocked = !isUnlock;
+    this.icon.source = row?.icon ?? '';
+    Util.setGray(this.icon, !isUnlock);
+    this.levelGroup.visible = isUnlock && level >= 0;
+    this.levelLab.text = String(level);
+    this.lockLab.visible = this.lockImg.visible = !isUnlock;
+    this.lockLab.text = `${unlockLv}${Util.ConvertLanguageToText(UNLOCKS_AT)}`;
+    this.nameLab.text = isShowName ? Util.ConvertLanguageToText(row?.skillName ?? 0) : '';
+  }
+}
+
+export class ResetKungfuSkillCell extends KungfuSkillCell {}
+
+export interface ResetKungfuItem extends ResetKungfuItemSkin {}
+/** A way of fighting and all its skills. */
+export class ResetKungfuItem extends ItemRenderer<KungfuRow & { isSelect: boolean }> {
+  protected override dataChanged(): void {
+    const { id, icon, nameIcon, tags, color, lineColor, atkId, skillId, isSelect } = this.data;
+    const isOwn = id === GameModules.RoleModel.kungfuId;
+    this.icon.source = icon;
+    this.nameImg.source = nameIcon;
+    [this.tag0, this.tag1].forEach((label, i) => {
+      label.text = Util.ConvertLanguageToText(tags[i] ?? 0);
+      label.strokeColor = Number.parseInt(color, 16);
+    });
+    this.selectImg.visible = isSelect;
+    this.ownImg.visible = this.glowLine.visible = isOwn;
+    this.glowLine.tint = Number.parseInt(lineColor, 16);
+    this.baseLine.tint = isOwn ? Number.parseInt(color, 16) : 0x8d8a80;
+    const skills = [atkId, ...skillId].map((skill, index) => ({
+      index,
+      skillData: { id: skill, level: -1, isUnlock: true, unlockLv: 0, isShowName: true },
+    }));
+    this.skillList.dataProvider = new ArrayCollection(skills);
+  }
+}
+
+export interface SkillTagItem extends SkillTagItemSkin {}
+/** What kind of skill it is. */
+export class SkillTagItem extends ItemRenderer<string> {
+  protected override dataChanged(): void {
+    this.image.source = this.data;
+  }
+}

@@ -1,0 +1,4 @@
+export { KungfuSkillCell, ResetKungfuItem, ResetKungfuSkillCell, SkillTagItem } from './cells';
+export { ResetKungfuWin } from './ResetKungfuWin';
+export { RoleInfoPanel } from './RoleInfoPanel';
+export { RoleMainWin } from './RoleMainWin';

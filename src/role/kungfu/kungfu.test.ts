@@ -1,0 +1,51 @@
+import { expect, test, vi } from 'vitest';
+import { startPlaying } from '../../../sandbox/playing';
+import { GameModules } from '../../core/modules/GameModules';
+import { BaseView } from '../../core/view/BaseView';
+import { openWindow } from '../../ui/neighbours';
+import { RoleInfoPanel } from './RoleInfoPanel';
+import { RoleMainWin, RoleTabType } from './RoleMainWin';
+import { type SkillEntry, skillsByPlace } from './skills';
+
+const entry = (isUnlock: boolean): SkillEntry => ({ id: 1, level: 1, unlockLv: 1, isUnlock });
+
+test("places follow the player's order as far as he knows the skills", () => {
+  const entries = [true, true, true, false, false].map(entry);
+  expect(skillsByPlace(entries, [2, 0, 1, 4, 3])).toEqual([2, 0, 1, 3, 4]);
+});
+
+test('a page can be registered once', () => {
+  expect(() => RoleMainWin.Type(RoleTabType.Info)(class extends BaseView {})).toThrow('重复的RoleTabType类型：1');
+});
+
+test('a skill is carried to another open place, and rises for its price', async () => {
+  const { gm, pass, me, stage } = await startPlaying();
+  const { RoleModel: role, ViewManager: views } = GameModules;
+  role.sendKungfuSwitch(1, 0, () => GameModules.FashionModel.InitShowData(1, 0));
+  await gm('level 20');
+  openWindow('RoleMainWin', RoleTabType.Info);
+  await pass(0.5);
+  const panel = views.getView(RoleMainWin)!.commonWin.GetViewByClassType(RoleInfoPanel)!;
+  const cells = panel.skillGroup.children;
+  const middle = (place: number) => cells[place].localToGlobal(52, 52);
+  const order = () => role.getKungfuInfoById(1)!.sequence;
+  const carry = async (from: number, to: number) => {
+    const [start, end] = [middle(from), middle(to)];
+    stage.touches.begin(1, start.x, start.y);
+    stage.touches.move(1, end.x, end.y);
+    stage.touches.end(1, end.x, end.y);
+    await pass(0.5);
+  };
+  expect(order()).toEqual([0, 1, 2, 3, 4]);
+  await carry(0, 2);
+  expect(order()).toEqual([1, 2, 0, 3, 4]);
+  const asked = vi.spyOn(role, 'sendKungfuSkillSequenceChange');
+  await carry(0, 4);
+  await carry(4, 0);
+  await carry(1, 1);
+  expect(asked, 'locked places and its own').not.toHaveBeenCalled();
+  const coins = me.items[2];
+  role.sendKungfuSkillUpgrade(2);
+  await pass(0.5);
+  expect([role.getKungfuInfoById(1)!.skillLevel[2], coins - me.items[2]]).toEqual([2, 200]);
+});

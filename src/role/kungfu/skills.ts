@@ -1,0 +1,54 @@
+import { GameModules } from '../../core/modules/GameModules';
+import type { Stack } from '../../ui/neighbours';
+
+/** A way of fighting. */
+export interface KungfuRow {
+  id: number;
+  ifShow: number;
+  icon: string;
+  nameIcon: string;
+  atkId: number;
+  skillId: number[];
+  /** From which level of the player; by skill. */
+  skillUnlockLv: number[];
+  tags: number[];
+  color: string;
+  lineColor: string;
+}
+
+interface Tables {
+  RoleKungFuConfig: Record<number, KungfuRow | undefined>;
+  /** By the level that a skill has. */
+  RoleKungFuLvConfig: Record<number, { cost: Stack } | undefined>;
+  ConstConfig: { kungFuSkillMaxNum: number; kungfuResetCost: Stack; kungfuResetCostDiamond: Stack };
+}
+
+export const kungfuTables = (): Partial<Tables> => GameModules.Config as unknown as Partial<Tables>;
+
+export interface SkillEntry {
+  id: number;
+  /** −1 is not shown. */
+  level: number;
+  isUnlock: boolean;
+  unlockLv: number;
+  isShowName?: boolean;
+}
+
+/** The skills of the player's way of fighting: the basic attack first. */
+export function ownSkills(): SkillEntry[] {
+  const { RoleModel: role, PlayerInfoModel: player } = GameModules;
+  const info = role.getKungfuInfoById(role.kungfuId);
+  const row = kungfuTables().RoleKungFuConfig?.[role.kungfuId];
+  if (!info || !row) return [];
+  return info.skillLevel.map((level, i) => {
+    if (i === 0) return { id: row.atkId, level, isUnlock: true, unlockLv: 0 };
+    const unlockLv = row.skillUnlockLv[i - 1] || -1;
+    return { id: row.skillId[i - 1] ?? 0, level, unlockLv, isUnlock: unlockLv <= (player.playerInfo?.level ?? 1) };
+  });
+}
+
+/** Which skill each place shows: in the player's own order as far as he knows them, and then as they come. */
+export function skillsByPlace(entries: readonly SkillEntry[], sequence: readonly number[]): number[] {
+  const unlocked = entries.filter(({ isUnlock }, i) => i > 0 && isUnlock).length;
+  return sequence.map((skill, place) => (place <= unlocked ? skill : place));
+}
