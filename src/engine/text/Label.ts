@@ -1,5 +1,5 @@
-import { CanvasSource, Texture as PixelView, Sprite } from 'pixi.js';
-import { borrowCanvas, returnCanvas } from '../display/canvas';
+import { Texture as PixelView, Sprite } from 'pixi.js';
+import { borrowPaper, type Paper, returnPaper } from '../display/canvas';
 import { DisplayObject } from '../display/DisplayObject';
 import { type Drawn, drawLater, drawNoMore } from '../display/drawQueue';
 import { Rectangle } from '../display/geometry';
@@ -49,7 +49,7 @@ export class Label extends DisplayObject implements Drawn {
   #lines: Line[] = [];
   #textHeight = 0;
   #flowedAt = Number.NaN;
-  #pixels: PixelView | undefined;
+  #paper: Paper | undefined;
   #hasLinks = false;
   #window: XY | undefined;
 
@@ -348,19 +348,18 @@ export class Label extends DisplayObject implements Drawn {
     context.lineJoin = 'round';
     for (const line of this.#lines)
       this.#drawLine(context, line, this.#startOf(line.width), this.#firstY + line.top + line.baseline);
-    this.#pixels!.source.update();
+    this.#paper!.source.update();
     this.applyScale();
   }
 
   /** The canvas that the label shows. Its source may wipe it when it sets the size, so that comes before the drawing. */
   #canvasOf(width: number, height: number, resolution: number): HTMLCanvasElement {
-    if (this.#pixels) this.#pixels.source.resize(width / resolution, height / resolution, resolution);
+    if (this.#paper) this.#paper.source.resize(width / resolution, height / resolution, resolution);
     else {
-      const source = new CanvasSource({ resource: borrowCanvas(width, height), resolution });
-      this.#pixels = new PixelView({ source, dynamic: true });
-      (this.node as Sprite).texture = this.#pixels;
+      this.#paper = borrowPaper(width, height, resolution);
+      (this.node as Sprite).texture = this.#paper;
     }
-    return this.#pixels.source.resource as HTMLCanvasElement;
+    return this.#paper.source.resource as HTMLCanvasElement;
   }
 
   #drawLine(context: CanvasRenderingContext2D, line: Line, left: number, baseline: number): void {
@@ -382,12 +381,10 @@ export class Label extends DisplayObject implements Drawn {
 
   /** Gives the drawn pixels back; they are drawn again when the label is next seen. */
   #free(): void {
-    if (!this.#pixels) return;
+    if (!this.#paper) return;
     (this.node as Sprite).texture = PixelView.EMPTY;
-    const canvas = this.#pixels.source.resource as HTMLCanvasElement;
-    this.#pixels.destroy(true);
-    returnCanvas(canvas);
-    this.#pixels = undefined;
+    returnPaper(this.#paper);
+    this.#paper = undefined;
   }
 
   protected override attached(): void {
