@@ -37,3 +37,17 @@ test('an input method writes into a field of ours, and taps find their place in 
   await page.keyboard.press('Enter');
   expect(await look()).toMatchObject({ texts: ['a你好们吗', ''], focused: -1 });
 });
+
+test('a person chooses a file, and is handed one to keep', async () => {
+  const [chooser] = await Promise.all([
+    page.waitForEvent('filechooser'),
+    page.evaluate(`void (chosen = chooseFile('.json').then((file) => file.text()))`),
+  ]);
+  await chooser.setFiles({ name: 'map.json', mimeType: 'application/json', buffer: Buffer.from('[1]') });
+  expect(await page.evaluate('chosen')).toBe('[1]');
+  const [handed] = await Promise.all([
+    page.waitForEvent('download'),
+    page.evaluate(`saveFile('map.txt', 'data:text/plain,1')`),
+  ]);
+  expect(handed.suggestedFilename()).toBe('map.txt');
+});

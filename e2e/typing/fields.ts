@@ -1,5 +1,5 @@
 // Runs in the browser: two fields to type in, and what they tell.
-import { Event, Stage, startPage, TextInput } from '../../src/engine';
+import { chooseFile, Event, Stage, saveFile, startPage, TextInput } from '../../src/engine';
 
 document.body.style.cssText = 'margin:0;height:100vh;overflow:hidden';
 const stage = new Stage();
@@ -13,6 +13,8 @@ const fields = [100, 300].map((y) => {
 });
 
 Object.assign(globalThis, {
+  chooseFile,
+  saveFile,
   look: () => ({
     texts: fields.map(({ text }) => text),
     focused: fields.findIndex(({ focused }) => focused),

@@ -9,8 +9,6 @@ export class Event {
   static readonly REMOVED = 'removed';
   static readonly ADDED_TO_STAGE = 'addedToStage';
   static readonly REMOVED_FROM_STAGE = 'removedFromStage';
-  static readonly ENTER_FRAME = 'enterFrame';
-  static readonly RENDER = 'render';
   static readonly RESIZE = 'resize';
   static readonly MOVED = 'moved';
   static readonly CHANGE = 'change';

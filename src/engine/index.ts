@@ -18,6 +18,7 @@ export type { Triangles } from './display/triangles';
 export * from './events';
 export * from './frame';
 export * from './host/app';
+export * from './host/files';
 export * from './host/HttpRequest';
 export * from './host/page';
 export * from './host/Socket';

@@ -1,5 +1,6 @@
 import { toBase64 } from '../../engine/bytes/base64';
 import { encodeUtf8 } from '../../engine/bytes/utf8';
+import { saveFile } from '../../engine/host/files';
 
 interface Sheet {
   headInfo: { key: string; label: string }[];
@@ -44,9 +45,6 @@ export class SheetExportUtil {
   }
 
   export(sheet: Sheet): void {
-    const link = document.createElement('a');
-    link.href = this.documentOf(sheet);
-    link.download = `${sheet.tableName}.xls`;
-    link.click();
+    saveFile(`${sheet.tableName}.xls`, this.documentOf(sheet));
   }
 }

@@ -1,0 +1,14 @@
+/** Lets a person choose a file of some kinds, such as ".json" or "image/*". Nothing when he does not want to. */
+export function chooseFile(kinds: string): Promise<File | undefined> {
+  const input = Object.assign(document.createElement('input'), { type: 'file', accept: kinds });
+  return new Promise((resolve) => {
+    input.addEventListener('change', () => resolve(input.files?.[0]));
+    input.addEventListener('cancel', () => resolve(undefined));
+    input.click();
+  });
+}
+
+/** Hands a person what lies at an address, as a file to keep. */
+export function saveFile(name: string, address: string): void {
+  Object.assign(document.createElement('a'), { href: address, download: name }).click();
+}
