@@ -29,6 +29,8 @@ export * from './role/realm';
 export * from './role/spirit';
 export * from './role/wardrobe';
 export * from './shop/items';
+export * from './shop/recharge';
+export * from './shop/shop';
 export * from './shop/tasks';
 export * from './ui/charts';
 export * from './ui/currency';

@@ -1,5 +1,6 @@
 import type { WearRow } from '../../src/role/looks/tables';
 import type { AppearanceRow } from '../../src/ui/neighbours';
+import { soldAs } from '../shop/looks';
 import { clothesItems, clothesRows, faceOf, piecesOf } from './clothes';
 import { bodyItems, bodyRows, changingColors, colors, levels, suits } from './suits';
 
@@ -10,7 +11,7 @@ const heads = Array.from({ length: 12 }, (_, i) => FIRST_HEAD + i);
 const NAME = 91_000_000;
 
 const headRows: Record<number, WearRow> = Object.fromEntries(
-  heads.map((id, i) => [id, { id, itemId: id, type: HEAD, appearIds: [id], tab: i < 8 ? 1 : 2 }]),
+  heads.map((id, i) => [id, { id, itemId: id, type: HEAD, appearIds: [id], tab: i < 8 ? 1 : 2, ...soldAs(id) }]),
 );
 const headItems = heads.map((id, i) => [
   id,

@@ -1,5 +1,6 @@
 import type { WearRow } from '../../src/role/looks/tables';
 import type { AppearanceRow, AssetsRow } from '../../src/ui/neighbours';
+import { soldAs } from '../shop/looks';
 import { decorations, NAME, WAY } from './decorations';
 
 const ids = decorations.map(({ id }) => id);
@@ -13,6 +14,7 @@ const rows: Record<number, WearRow> = Object.fromEntries(
       appearIds: [like ?? id],
       desc: WAY + type,
       priority: id % 100,
+      ...soldAs(id),
       ...(attrs && { attrs }),
       ...(days && { condition: { 10: days * 86_400 } }),
     },

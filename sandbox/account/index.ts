@@ -4,6 +4,7 @@ import { text } from '../core/fields';
 import { ageOf, playTime } from '../core/minors';
 import type { Account } from '../core/records';
 import { isClean } from '../core/words';
+import { paidBy } from '../recharge';
 import { newest, serverData, worldsOf } from '../worlds';
 import { identities } from './identities';
 import { params } from './params';
@@ -22,6 +23,7 @@ const PHONE = /^1[3-9]\d{9}$/;
 function loginRecord({ server, now }: HttpContext, account: Account): object {
   const [played] = worldsOf(server, account);
   const { canPlayToday, begin, end } = playTime(account, now);
+  const paid = paidBy(server, account);
   return {
     userId: account.id,
     userID: account.id,
@@ -38,8 +40,8 @@ function loginRecord({ server, now }: HttpContext, account: Account): object {
     isGM: account.isGM,
     onlineTime: 0,
     dayOnlineTime: 0,
-    totalInfullNum: 0,
-    monthInfullNum: 0,
+    totalInfullNum: paid.total,
+    monthInfullNum: paid.inMonth,
     cancellation: 0,
     bindPhone: account.phone ?? null,
     canPlayToday,

@@ -3,6 +3,7 @@ const heading = (text: string): string => `<font size="28" color="#a26f1d">${tex
 /** What the operator sets for all clients, by the names of their parameters. The others keep the client's defaults. */
 export const params: Record<string, string> = {
   userAgreementTiming: '1',
+  testPay: '1',
   loginCountdown: '1',
   noticeText_cn: `${heading('欢迎来到云游问道！')}
 

@@ -23,6 +23,8 @@ export interface HttpContext {
 }
 export type HttpHandler<Who> = (context: HttpContext & { account: Who }, fields: Fields) => object | Promise<object>;
 
+type GmCommand = (context: Context, ...words: string[]) => void;
+
 /** What a feature answers, and what it adds to a player. The features' order means nothing. */
 export interface Feature {
   /** Gives a record its part: a new player's, a bot's, or one that is older than the feature. */
@@ -52,5 +54,7 @@ export interface Feature {
   /** Those that anybody may send. */
   openHttp?: { [name in HttpName]?: HttpHandler<undefined> };
   /** Words of the GM console, with what follows them on the line. */
-  gm?: Record<string, (context: Context, ...words: string[]) => void>;
+  gm?: Record<string, GmCommand>;
+  /** Those that everybody may say. */
+  openGm?: Record<string, GmCommand>;
 }

@@ -8,9 +8,12 @@ export const gm: Feature = {
   requests: {
     gmLine(context, { cmd }) {
       const { server, player } = context;
-      if (!server.accounts.get(player.account)?.isGM) throw new Refusal('没有权限');
       const [word, ...rest] = text(cmd, MOST_LINE).split(' ');
-      const command = server.features.find(({ gm }) => gm && Object.hasOwn(gm, word))?.gm?.[word];
+      const find = (kind: 'gm' | 'openGm') =>
+        new Map(server.features.flatMap((one) => Object.entries(one[kind] ?? {}))).get(word);
+      const open = find('openGm');
+      if (!open && !server.accounts.get(player.account)?.isGM) throw new Refusal('没有权限');
+      const command = open ?? find('gm');
       if (!command) throw new Refusal(`没有命令 ${word}`);
       command(context, ...rest);
       return undefined;

@@ -53,7 +53,6 @@ export const player: Feature = {
     // The client expects these of everybody; their features fill them.
     swordInfo: {},
     taskInfo: { tasksMap: {} },
-    shopInfo: { pack: [], chainPack: [] },
   }),
   answered(context) {
     context.player.power = powerOf(context);

@@ -32,5 +32,5 @@ const LOCAL: Record<string, (argument: string | undefined) => void> = {
 GameModules.gm = (line) => {
   const [word, argument] = line.split(' ');
   if (Object.hasOwn(LOCAL, word)) LOCAL[word](argument);
-  else server.Rpc(100, { cmd: line });
+  else server.Rpc(100, { cmd: line }, undefined, undefined, (refusal) => GameModules.UserTips?.showTips(refusal?.msg));
 };

@@ -21,20 +21,21 @@ export class ViewManagerImpl extends BaseClass {
   }
 
   Init(): void {
-    server.setOnClose(this.ShowLoading, this);
+    server.setOnClose(() => this.ShowLoading(), this);
     server.setOnConnected(this.HideLoading, this);
   }
 
   GetLoading(): LoadingLayer {
-    if (!this.m_Loading) {
-      this.m_Loading = new LoadingLayer();
-      this.m_Loading.text = Util.strformatByLangId(30032730);
-    }
+    this.m_Loading ??= new LoadingLayer();
     return this.m_Loading;
   }
 
-  ShowLoading(): void {
-    if (!GameModules.GameServer?.mOtherLogin) this.GetLoading()._Show();
+  /** Covers the game until something is done; without a text, until the connection is back. */
+  ShowLoading(text?: string): void {
+    if (GameModules.GameServer?.mOtherLogin) return;
+    const loading = this.GetLoading();
+    loading.text = text ?? Util.ConvertLanguageToText(30032730);
+    loading._Show();
   }
 
   HideLoading(): void {

@@ -33,6 +33,8 @@ export const defaultParams = {
     0,
     'ttDownloadRecharge ttGetScanLoginQR zfbDesktop multiPay imOpen wxChallengeOpen battleLogUpload zfbWufuOpen',
   ),
+  // Whether everybody pays by test orders, which cost nothing. Only for servers that no customer plays on.
+  testPay: 0,
   ...all(
     1,
     'realName wxPushShow marqueeLevel defTowerShow quickAccess quickAccessLv ttSideGuideLv guideMoments guideMomentsLevel',

@@ -64,6 +64,7 @@ function underReview(): void {
 
 function released(): void {
   const { params } = AppInfo;
+  if (params.testPay) AppInfo.noInfull = false;
   if (params.ifLinkExtra.wxAppId || params.ifLinkExtra.zfbAppId) {
     AppInfo.InfullType = -1;
     AppInfo.noInfull = false;

@@ -1,4 +1,6 @@
-/** What the ad-attribution service, where a host brings it, wants to hear of logins. */
+type Order = [number: string, time: number, id: string, name: string, kind: number, a: 1, b: 1, cents: number];
+
+/** What the ad-attribution service, where a host brings it, wants to hear of logins and payments. */
 interface AdSdk {
   info(): { appId: string; mediaId: number; adId: number; options: object; channelId: number; loginType?: unknown };
   register(user: number, name: string, openId: string, type: unknown, time: number): void;
@@ -6,6 +8,9 @@ interface AdSdk {
   loginRole(user: number, role: string, name: string, time: number): void;
   createRole(user: number, role: string, name: string, time: number): void;
   activate(time: number): void;
+  payRequest?(...order: Order): void;
+  payCancel?(...order: Order): void;
+  paySuccess?(...order: Order): void;
 }
 
 export const adSdk = (): AdSdk | undefined => (globalThis as { adSdk?: AdSdk }).adSdk;

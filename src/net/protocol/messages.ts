@@ -39,6 +39,8 @@ export const RequestId = {
   // shop
   buy: 1200,
   buySeveral: 1202,
+  /** Only local servers answer it. */
+  deliverTestOrder: 1210,
   buyWithTokens: 1230,
   chainPackReward: 1241,
   triggerPackage: 64160,

@@ -367,7 +367,7 @@ export class FashionModel extends BaseSystem {
 
   /** How many pieces of an item a fashion needs. */
   getFashionPieceCount(fashion: number, piece: number): number {
-    const shop = models.ShopModel?.getShopConfigById?.(wearRow(fashion)?.shopId ?? 0);
+    const shop = models.ShopModel?.getCfgById(wearRow(fashion)?.shopId ?? 0);
     return shop?.cost?.find(({ id }: Stack) => id === piece)?.count ?? 0;
   }
 

@@ -194,7 +194,7 @@ export class ItemModel extends BaseSystem {
   ): boolean {
     if (this.GetItemCount(id) >= need) return true;
     const { ShopModel: shop } = models;
-    if (packTag && shop && !shop.getLimitPackageInfoByType(packTag)?.length) {
+    if (packTag && shop && !shop.getLimitPackageInfoByType(packTag)) {
       shop.tryShowPackage(packTag, packParam);
       return false;
     }
@@ -234,7 +234,7 @@ export class ItemModel extends BaseSystem {
     const [row, use] = [itemRow(id), uses?.[id]];
     if (!row || !use) return undefined;
     const left = (privilege: number | undefined, most: number): number =>
-      (models.ShopModel?.getPrivilegeAddMaxNum(privilege, most) ?? most) - this.GetItemUseRecord(id);
+      (registry.get('ShopModel')?.getPrivilegeAddMaxNum(privilege ?? 0, most) ?? most) - this.GetItemUseRecord(id);
     if (row.subType === EXPERIENCE_PILL) return left(4, base?.expPillDailyCount ?? 0);
     if (row.subType === ENERGY_PILL) return left(3, base?.energyPillDailyCount ?? 0);
     if (row.subType === ELIXIR && use.limit) return left(elixirs?.[id]?.subType, use.limit);

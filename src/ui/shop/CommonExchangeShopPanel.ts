@@ -30,7 +30,8 @@ const LEFT_COLOR = '#3c9328';
 const NONE_COLOR = '#c73c38';
 
 const shopModel = () => models.ShopModel as { checkPackageDuplicate?(id: number): boolean } | undefined;
-const nothingNew = (id: number): boolean => !!shopModel()?.checkPackageDuplicate?.(id);
+/** What it brings the player has already. */
+const nothingNew = (id: number): boolean => shopModel()?.checkPackageDuplicate?.(id) === false;
 const bought = (id: number): number => models.RechargeModel?.getBuyCount(id) ?? 0;
 const show = (part: DisplayObject, shown: boolean): void => {
   part.visible = part.includeInLayout = shown;

@@ -1,0 +1,211 @@
+import type { ShopRow } from '../../src/shop/shop/rows';
+
+/** Items that the rows below speak of. */
+export const [JADE, COIN, KEY, HASTE, FEATHER, FEATHER_KING, BOOK] = [1, 2, 4, 6, 7, 8, 11];
+export const [AFFINITY, DEW, CRYSTAL, SCROLL, DYE, SILK] = [50, 60, 61, 89, 118, 801];
+export const TOKEN = 1001;
+
+const [DAILY, WEEKLY, ONCE] = [1, 2, 3];
+const [DIAMONDS, GOODS, SPECIAL, LIMITED, EXCHANGE] = [1, 2, 3, 4, 16];
+
+type Items = Record<number, number>;
+
+/** An entry as a designer thinks of it. */
+export interface Offer extends Partial<Omit<ShopRow, 'name' | 'cost' | 'rewards' | 'firstRewards'>> {
+  id: number;
+  tab: number;
+  /** Without one it is called like its first reward. */
+  called?: string;
+  gives: Items;
+  /** What the first purchase brings besides. */
+  first?: Items;
+  /** Items; nothing is free. */
+  costs?: Items;
+  /** Yuan, in place of items. */
+  yuan?: number;
+}
+
+const fromLevel = (value: number) => [{ type: 3, value, cond: 4 }];
+
+/** For jade, with a limit that begins anew. */
+const diamondPage: Offer[] = (
+  [
+    [KEY, 20, 60, DAILY, 5],
+    [HASTE, 2, 40, DAILY, 5],
+    [COIN, 2000, 50, DAILY, 10],
+    [FEATHER, 10, 60, DAILY, 5, 4],
+    [DEW, 10, 60, DAILY, 5, 8],
+    [DYE, 5, 100, WEEKLY, 6],
+    [SCROLL, 2, 80, WEEKLY, 10, 12],
+    [FEATHER_KING, 2, 90, WEEKLY, 6, 4],
+    [CRYSTAL, 1, 90, WEEKLY, 6, 8],
+    [SILK, 1, 160, WEEKLY, 5],
+    [BOOK, 1, 200, ONCE, 1],
+  ] as const
+).map(([item, count, price, limitType, limit, level = 1], i) => ({
+  id: 1_000_101 + i,
+  tab: DIAMONDS,
+  gives: { [item]: count },
+  costs: { [JADE]: price },
+  limit,
+  limitType,
+  showConds: fromLevel(level),
+}));
+
+const jadePacks: Offer[] = [6, 30, 68, 128, 328, 648].map((yuan, i) => ({
+  id: 2_000_001 + i,
+  tab: GOODS,
+  tag: 1,
+  called: ['一捧灵玉', '一袋灵玉', '一匣灵玉', '一箱灵玉', '一车灵玉', '一山灵玉'][i],
+  icon: `jade_heap_${i + 1}`,
+  gives: { [JADE]: yuan * 10 },
+  yuan,
+  isDouble: 1,
+}));
+
+/** Tokens stand for money: one for each yuan. The last pack is for those who have paid much. */
+const tokenPacks: Offer[] = [6, 30, 68, 128, 328, 648, 1000].map((yuan, i) => ({
+  id: 2_000_101 + i,
+  tab: GOODS,
+  type: 14,
+  tag: 2,
+  called: `${yuan}枚云符`,
+  icon: `token_heap_${i + 1}`,
+  gives: { [TOKEN]: yuan },
+  first: { [AFFINITY]: 5 * (i + 1) },
+  yuan,
+}));
+
+const limitedPage: Offer[] = [
+  { called: '每日签礼', tag: 1, gives: { [KEY]: 10, [COIN]: 500 }, limitType: DAILY, limit: 1 },
+  {
+    called: '开箱小礼',
+    tag: 1,
+    gives: { [KEY]: 60, [HASTE]: 4 },
+    yuan: 1,
+    showMultiple: 500,
+    limitType: DAILY,
+    limit: 1,
+  },
+  {
+    called: '修行小礼',
+    tag: 1,
+    gives: { [JADE]: 120, [KEY]: 80 },
+    yuan: 6,
+    showMultiple: 300,
+    limitType: DAILY,
+    limit: 2,
+  },
+  {
+    called: '铜钱小礼',
+    tag: 1,
+    gives: { [COIN]: 20_000, [JADE]: 200 },
+    yuan: 12,
+    showMultiple: 280,
+    limitType: DAILY,
+    limit: 2,
+  },
+  { called: '每周签礼', tag: 2, gives: { [JADE]: 50, [AFFINITY]: 5 }, limitType: WEEKLY, limit: 1 },
+  {
+    called: '羽翼周礼',
+    tag: 2,
+    gives: { [FEATHER]: 80, [FEATHER_KING]: 6 },
+    yuan: 30,
+    showMultiple: 350,
+    limitType: WEEKLY,
+    limit: 2,
+  },
+  {
+    called: '灵伴周礼',
+    tag: 2,
+    gives: { [DEW]: 80, [CRYSTAL]: 6 },
+    yuan: 30,
+    showMultiple: 350,
+    limitType: WEEKLY,
+    limit: 2,
+  },
+  {
+    called: '霓裳周礼',
+    tag: 2,
+    gives: { [DYE]: 60, [SILK]: 8 },
+    yuan: 68,
+    showMultiple: 400,
+    limitType: WEEKLY,
+    limit: 1,
+  },
+].map((row, i) => ({ id: 4_000_101 + i, tab: LIMITED, ...row }));
+
+const specialPage: Offer[] = [
+  {
+    called: '初入仙途礼',
+    type: 0,
+    gives: { [JADE]: 300, [KEY]: 150, [HASTE]: 10 },
+    yuan: 6,
+    showMultiple: 800,
+    limitType: ONCE,
+  },
+  {
+    called: '今日特惠',
+    type: 2,
+    gives: { [JADE]: 180, [KEY]: 60, [AFFINITY]: 5 },
+    yuan: 12,
+    showMultiple: 300,
+    limitType: DAILY,
+  },
+  {
+    called: '本周特惠',
+    type: 3,
+    gives: { [JADE]: 680, [DYE]: 30, [AFFINITY]: 20 },
+    yuan: 30,
+    showMultiple: 450,
+    limitType: WEEKLY,
+  },
+].map((row, i) => ({ id: 3_000_101 + i, tab: SPECIAL, icon: `gift_heap_${i + 1}`, limit: 1, ...row }));
+
+/** Looks, and what strengthens them, for what one gets with gifts. */
+const exchangePage: Offer[] = (
+  [
+    [3, 10_302, 1, 60],
+    [3, 10_403, 1, 40],
+    [3, 10_503, 1, 80],
+    [3, 20_004, 1, 50],
+    [4, KEY, 30, 5],
+    [4, SILK, 2, 10],
+    [4, SCROLL, 5, 10],
+    [4, BOOK, 1, 20],
+  ] as const
+).map(([tag, item, count, price], i) => ({
+  id: 16_000_101 + i,
+  tab: EXCHANGE,
+  tag,
+  gives: { [item]: count },
+  costs: { [AFFINITY]: price },
+}));
+
+/** Packs that come when something runs short, by their theme. */
+const limitedPacks: Offer[] = (
+  [
+    [1, '羽翼助力礼', { [FEATHER]: 120, [FEATHER_KING]: 8 }],
+    [8, '灵伴助力礼', { [DEW]: 120, [CRYSTAL]: 8 }],
+    [99, '开箱助力礼', { [KEY]: 200, [HASTE]: 10 }],
+  ] as [number, string, Items][]
+).map(([tag, called, gives]) => ({
+  id: 12_000_000 + tag,
+  tab: -4,
+  type: 4,
+  tag,
+  called,
+  gives: { ...gives, [JADE]: 120 },
+  yuan: 12,
+  showMultiple: 600,
+}));
+
+export const offers: Offer[] = [
+  ...diamondPage,
+  ...jadePacks,
+  ...tokenPacks,
+  ...specialPage,
+  ...limitedPage,
+  ...exchangePage,
+  ...limitedPacks,
+];

@@ -1,0 +1,85 @@
+import type { PayRow, ShopRow } from '../../src/shop/shop/rows';
+import type { AssetsRow } from '../../src/ui/neighbours';
+import { type Offer, offers } from './goods';
+import { lookOffers } from './looks';
+import { things } from './things';
+
+const NAME = 95_000_000;
+const ITEM = 91_000_000;
+const ITEM_SAYS = 92_000_000;
+const CENTS_FOR_A_YUAN = 15;
+
+const all = [...offers, ...lookOffers];
+const nameOf = (offer: Offer): number => NAME + 1 + all.indexOf(offer);
+const stacks = (items: Record<number, number> = {}) =>
+  // Whole numbers come in their order; the most precious thing, jade, stands first.
+  Object.entries(items).map(([id, count]) => ({ id: Number(id), count }));
+
+function shopRow(offer: Offer): ShopRow {
+  const { called, gives, first, costs, yuan, ...row } = offer;
+  return {
+    limit: 0,
+    priority: offer.id % 100,
+    conditions: [],
+    showConds: [],
+    ...row,
+    payId: yuan ? offer.id : 0,
+    cost: stacks(costs),
+    rewards: stacks(gives),
+    ...(called && { name: nameOf(offer) }),
+    ...(first && { firstRewards: stacks(first) }),
+  };
+}
+
+const payRow = (offer: Offer): PayRow => ({
+  id: offer.id,
+  name: nameOf(offer),
+  priceR: offer.yuan!,
+  priceD: offer.yuan! * CENTS_FOR_A_YUAN,
+});
+
+const items: Record<number, Partial<AssetsRow>> = Object.fromEntries(
+  things.map(({ id, icon, quality }) => [
+    id,
+    { id, name: ITEM + id, desc: ITEM_SAYS + id, icon, quality, type: 1, ifShow: 1 },
+  ]),
+);
+
+const pages: Record<number, [id: number, title: string]> = {
+  1: [95_000_901, '灵玉'],
+  2: [95_000_902, '充值'],
+  3: [95_000_903, '特惠'],
+  4: [95_000_904, '限购'],
+  16: [95_000_905, '兑换'],
+};
+const groups: Record<number, [id: number, title: string]> = {
+  1: [95_000_911, '每日'],
+  2: [95_000_912, '每周'],
+  3: [95_000_913, '外观'],
+  4: [95_000_914, '道具'],
+};
+const ids = (titles: Record<number, [id: number, title: string]>) =>
+  Object.fromEntries(Object.entries(titles).map(([key, [id]]) => [key, id]));
+
+/** What the shops say, by the ids of the rows above. */
+export const shopTexts: Record<number, string> = {
+  95000900: '商城',
+  ...Object.fromEntries([...Object.values(pages), ...Object.values(groups)]),
+  ...Object.fromEntries(all.flatMap((offer) => (offer.called ? [[nameOf(offer), offer.called]] : []))),
+  ...Object.fromEntries(
+    things.flatMap(({ id, called, says }) => [
+      [ITEM + id, called],
+      [ITEM_SAYS + id, says],
+    ]),
+  ),
+};
+
+export const tables = {
+  ShopConfig: Object.fromEntries(all.map((offer) => [offer.id, shopRow(offer)])),
+  PayConfig: Object.fromEntries(all.filter(({ yuan }) => yuan).map((offer) => [offer.id, payRow(offer)])),
+  ShopBaseConfig: { shopTabName: ids(pages), shopTagName: ids(groups) },
+  AssetsConfig: items,
+  SystemConfig: {
+    108: { id: 108, name: 95_000_900, icon: 'entry_shop_png', conditions: [{ type: 3, value: 2, cond: 4 }] },
+  },
+};

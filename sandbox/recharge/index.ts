@@ -1,0 +1,145 @@
+import { refusalFor } from '../../src/shop/recharge/limits';
+import { type PayRow, ShopType } from '../../src/shop/shop/rows';
+import type { Context } from '../core/Context';
+import { type Feature, Refusal } from '../core/Feature';
+import { text, whole } from '../core/fields';
+import { ageOf } from '../core/minors';
+import type { Account } from '../core/records';
+import type { Server } from '../core/Server';
+import { give, type Stack, take } from '../items';
+import { isPack } from '../shop';
+import { checkSale, counts, goodsOf, shopRow } from '../shop/purchases';
+
+interface Order {
+  rechargeId: number;
+  count: number;
+}
+
+declare module '../core/records' {
+  interface Player {
+    /** In yuan: all, and of the month that is named. */
+    paid: { total: number; month: string; inMonth: number };
+    /** Orders that nobody has paid yet, by number. */
+    orders: Record<string, Order>;
+  }
+}
+
+const MOST_ID = 2 ** 31;
+const MOST_AT_ONCE = 99;
+const MOST_ORDERS = 20;
+const TOKEN = 1001;
+
+const monthOf = (now: number): string => new Date(now + 8 * 3_600_000).toISOString().slice(0, 7);
+
+/** What an account has paid, with all its players. */
+export function paidBy(server: Server, { id }: Account): { total: number; inMonth: number } {
+  const month = monthOf(server.now());
+  const paid = [...server.players.values()].filter(({ account }) => account === id).map((player) => player.paid);
+  return {
+    total: paid.reduce((sum, { total }) => sum + total, 0),
+    inMonth: paid.reduce((sum, one) => sum + (one.month === month ? one.inMonth : 0), 0),
+  };
+}
+
+function priceOf(context: Context, { rechargeId, count }: Order): number {
+  const row = context.row<PayRow>('PayConfig', rechargeId);
+  if (!row) throw new Refusal('没有这个商品');
+  return row.priceR * count;
+}
+
+/** Refuses what a player may not buy for money, or not yet. */
+function checkOrder(context: Context, order: Order): void {
+  const { server, player, now } = context;
+  const row = shopRow(context, order.rechargeId);
+  if (!row || row.payId !== order.rechargeId) throw new Refusal('没有这个商品');
+  const isOffered = !isPack(row) || player.packs.some(({ id, expireTime }) => id === row.id && expireTime * 1000 > now);
+  if (!isOffered) throw new Refusal('礼包已过期');
+  checkSale(context, row, order.count);
+  const account = server.accounts.get(player.account)!;
+  const refusal =
+    account.born && refusalFor(ageOf(account, now), paidBy(server, account).inMonth, priceOf(context, order));
+  if (refusal) throw new Refusal(refusal);
+}
+
+function goods(context: Context, { rechargeId, count }: Order): Stack[] {
+  const { player } = context;
+  player.packs = player.packs.filter(({ id }) => id !== rechargeId);
+  return give(context, goodsOf(context, shopRow(context, rechargeId)!, count));
+}
+
+/** Hands over what was paid. */
+function deliver(context: Context, order: Order, orderInfo?: object): void {
+  const { player, now, push } = context;
+  const price = priceOf(context, order);
+  const month = monthOf(now);
+  const before = player.paid.month === month ? player.paid.inMonth : 0;
+  player.paid = { total: player.paid.total + price, month, inMonth: before + price };
+  const rewardInfo = { items: goods(context, order) };
+  push('recharged', { payid: order.rechargeId, totalrecharge: player.paid.total, rewardInfo, orderInfo });
+  // The client counts one purchase a delivery.
+  if (order.count > 1) push('buyCounts', { records: counts(context) });
+}
+
+/** Payments. Nobody pays a local server: here all orders are tests, with the checks of real ones. */
+export const recharge: Feature = {
+  prepare(player) {
+    player.paid ??= { total: 0, month: '', inMonth: 0 };
+    player.orders ??= {};
+  },
+  record: ({ player }) => ({ rechargeInfo: { totalrecharge: player.paid.total } }),
+  measures: { 11: ({ player }) => player.paid.total },
+  openGm: {
+    rechargeself(context, id, count = '1') {
+      const order = { rechargeId: whole(Number(id), 1, MOST_ID), count: whole(Number(count), 1, MOST_AT_ONCE) };
+      checkOrder(context, order);
+      deliver(context, order);
+    },
+  },
+  http: {
+    chargeOrder({ server, account }, { orderInfo }) {
+      const player = server.players.get(text(orderInfo?.userRoleId, 24));
+      if (player?.account !== account.id) throw new Refusal('参数错误');
+      const number = `T${server.now()}${Math.floor(server.random() * 1e6)}`;
+      server.step(player.id, (context) => {
+        const rechargeId = whole(orderInfo.rechargeId, 1, MOST_ID);
+        const unit = priceOf(context, { rechargeId, count: 1 });
+        const order = { rechargeId, count: whole(orderInfo.priceR / unit, 1, MOST_AT_ONCE) };
+        checkOrder(context, order);
+        const latest = Object.entries(player.orders).slice(1 - MOST_ORDERS);
+        context.player.orders = { ...Object.fromEntries(latest), [number]: order };
+      });
+      return { platformOrderNo: number, centerOrderId: number, extra: {} };
+    },
+    chargeError: () => ({}),
+    receipt: () => ({}),
+  },
+  requests: {
+    deliverTestOrder(context, { orderid }) {
+      const { player, now } = context;
+      const number = text(orderid, 40);
+      const order = Object.hasOwn(player.orders, number) ? player.orders[number] : undefined;
+      if (!order) throw new Refusal('没有这个订单');
+      delete player.orders[number];
+      checkOrder(context, order);
+      deliver(context, order, {
+        orderNum: number,
+        centerOrderNum: number,
+        propId: order.rechargeId,
+        propName: '',
+        payType: 0,
+        moneyType: 'CNY',
+        payAmount: priceOf(context, order),
+        successTime: now,
+        sandBox: true,
+      });
+      return {};
+    },
+    buyWithTokens(context, { id }) {
+      const order = { rechargeId: whole(id, 1, MOST_ID), count: 1 };
+      checkOrder(context, order);
+      if (shopRow(context, order.rechargeId)?.type === ShopType.TokenPack) throw new Refusal('暂时无法购买');
+      take(context, [{ id: TOKEN, count: priceOf(context, order) }]);
+      return { rewardInfo: { items: goods(context, order) } };
+    },
+  },
+};

@@ -1,0 +1,78 @@
+import { type ShopRow, ShopType } from '../../src/shop/shop/rows';
+import { costOf, themeOf } from '../../src/shop/shop/rules';
+import type { Context } from '../core/Context';
+import { type Feature, Refusal } from '../core/Feature';
+import { whole } from '../core/fields';
+import { countOf, give, type Stack, take } from '../items';
+import { boughtOf, checkSale, counts, goodsOf, shopRow } from './purchases';
+
+declare module '../core/records' {
+  interface Player {
+    /** Offers for him alone, and the second in which each ends. */
+    packs: { id: number; expireTime: number }[];
+  }
+}
+
+const MOST_ID = 2 ** 31;
+const MOST_AT_ONCE = 9999;
+const MOST_ENTRIES = 50;
+const PACK_TIME = 7200;
+const KEY = 4;
+const KEYS_ARE_SHORT = 99;
+
+/** Sells for items. */
+function buy(context: Context, id: number, count: number): Stack[] {
+  const row = shopRow(context, id);
+  if (!row || (row.payId ?? 0) > 0) throw new Refusal('暂时无法购买');
+  checkSale(context, row, count);
+  take(context, costOf(row, boughtOf(context, id), count));
+  return give(context, goodsOf(context, row, count));
+}
+
+export const isPack = ({ type }: ShopRow): boolean =>
+  type === ShopType.LimitedPack || type === ShopType.OtherLimitedPack;
+
+/** Offers the pack of a theme, unless the player has it already. */
+function offerPack(context: Context, theme: number): void {
+  const { player, tables, now, push } = context;
+  const rows: ShopRow[] = Object.values(tables.ShopConfig ?? {});
+  const row = rows.find((one) => isPack(one) && one.tag === theme);
+  const second = Math.floor(now / 1000);
+  player.packs = player.packs.filter(({ expireTime }) => expireTime > second);
+  if (!row || player.packs.some(({ id }) => id === row.id)) return;
+  const pack = { id: row.id, expireTime: second + PACK_TIME };
+  player.packs.push(pack);
+  push('limitedPackage', pack);
+}
+
+/** What is sold for items, and the offers that come when something runs short. */
+export const shop: Feature = {
+  prepare(player) {
+    player.purchases ??= {};
+    player.packs ??= [];
+  },
+  record: (context) => ({
+    shopInfo: { pack: context.player.packs, chainPack: [] },
+    rechargeInfo: { records: counts(context) },
+  }),
+  newDay: (context) => ({ records: counts(context) }),
+  answered(context, name) {
+    if (name === 'openBox' && !countOf(context, KEY)) offerPack(context, KEYS_ARE_SHORT);
+  },
+  requests: {
+    buy: (context, { id, count }) => ({
+      rewardInfo: { items: buy(context, whole(id, 1, MOST_ID), whole(count, 1, MOST_AT_ONCE)) },
+    }),
+    buySeveral(context, { require }) {
+      const wanted = Object.entries({ ...require }).slice(0, MOST_ENTRIES);
+      const items = wanted.flatMap(([id, count]) => buy(context, whole(Number(id), 1, MOST_ID), whole(count, 1, 99)));
+      return { ids: wanted.map(([id]) => Number(id)), rewardInfo: { items } };
+    },
+    triggerPackage(context, { id }) {
+      const theme = themeOf(whole(id, 1, MOST_ID));
+      if (theme === undefined) throw new Refusal('参数错误');
+      offerPack(context, theme);
+      return {};
+    },
+  },
+};

@@ -1,0 +1,61 @@
+import { LimitType, type ShopRow } from '../../src/shop/shop/rows';
+import type { Context } from '../core/Context';
+import { dayOf } from '../core/days';
+import { Refusal } from '../core/Feature';
+import type { Stack } from '../items';
+import { conditionsHold } from '../unlock';
+
+declare module '../core/records' {
+  interface Player {
+    /** How often each entry of a shop was bought in its period, and when last. */
+    purchases: Record<number, { count: number; time: number }>;
+  }
+}
+
+const FASHION = 10;
+const monthOf = (ms: number): string => new Date(ms + 8 * 3_600_000).toISOString().slice(0, 7);
+/** Weeks begin on Monday; day 0 was a Thursday. */
+const weekOf = (ms: number): number => Math.floor((dayOf(ms) + 3) / 7);
+
+/** The period to which a moment belongs. */
+const periods: { [type in LimitType]?: (ms: number) => unknown } = {
+  [LimitType.Daily]: dayOf,
+  [LimitType.Weekly]: weekOf,
+  [LimitType.Monthly]: monthOf,
+};
+
+export const shopRow = ({ row }: Context, id: number): ShopRow | undefined => row<ShopRow>('ShopConfig', id);
+
+export function boughtOf(context: Context, id: number): number {
+  const { player, now } = context;
+  const bought = player.purchases[id];
+  const period = periods[shopRow(context, id)?.limitType as LimitType] ?? (() => 0);
+  return bought && period(bought.time) === period(now) ? bought.count : 0;
+}
+
+/** What the client counts against the limits. */
+export const counts = (context: Context): Record<number, number> =>
+  Object.fromEntries(Object.keys(context.player.purchases).map((id) => [id, boughtOf(context, Number(id))]));
+
+/** Whether looks are all that an entry brings, and the player has them. */
+function isOwned({ player, row }: Context, { rewards }: ShopRow): boolean {
+  const isFashion = ({ id }: Stack) => row<{ type: number }>('AssetsConfig', id)?.type === FASHION;
+  return rewards.length > 0 && rewards.every((one) => isFashion(one) && player.looks.owned.includes(one.id));
+}
+
+/** Refuses what the player may not buy, or not so often. */
+export function checkSale(context: Context, row: ShopRow, count: number): void {
+  const isSold = [row.conditions, row.showConds].every((list) => conditionsHold(context, list ?? []));
+  if (!isSold || row.tab === undefined) throw new Refusal('暂时无法购买');
+  if (row.limit > 0 && boughtOf(context, row.id) + count > row.limit) throw new Refusal('已达购买上限');
+  if (isOwned(context, row)) throw new Refusal('已经拥有');
+}
+
+/** Counts a purchase, and answers what it brings. */
+export function goodsOf(context: Context, row: ShopRow, count: number): Stack[] {
+  const before = boughtOf(context, row.id);
+  context.player.purchases[row.id] = { count: before + count, time: context.now };
+  const { rewards, extraRewards = [], firstRewards = [], isDouble } = row;
+  const usual = [...rewards, ...extraRewards].map((one) => ({ id: one.id, count: one.count * count }));
+  return before === 0 ? [...usual, ...firstRewards, ...(isDouble ? rewards : [])] : usual;
+}

@@ -1,0 +1,39 @@
+import { GameModules } from '../../core/modules/GameModules';
+import { TimerManager } from '../../core/timers/TimerManager';
+import { BitmapData, Component, Texture, TouchEvent, transport } from '../../engine';
+import { PayWay } from './ways';
+
+const STAYS = 1000;
+
+export interface InfullQRCodeView extends InfullQRCodeViewSkin {}
+/** A code that the player pays with his phone. It lies over everything until he taps. */
+export class InfullQRCodeView extends Component {
+  private picture: Texture | undefined;
+
+  constructor() {
+    super();
+    this.skinName = 'InfullQRCodeViewSkin';
+    this.percentWidth = this.percentHeight = 100;
+  }
+
+  static async show(way: PayWay, base64: string): Promise<void> {
+    const view = new InfullQRCodeView();
+    GameModules.StageUtils.GetStage().addChild(view);
+    view.label.text = way === PayWay.WeChat ? '请使用微信扫码支付' : '请使用支付宝扫码支付';
+    TimerManager.ins().doTimer(STAYS, 1, () => view.once(TouchEvent.TAP, () => view.removeFromParent()), view);
+    const source = base64.startsWith('data:') ? base64 : `data:image/png;base64,${base64}`;
+    const picture = new Texture(new BitmapData(await transport.image(source)));
+    if (!view.stage) {
+      picture.dispose();
+      return;
+    }
+    view.picture = view.img.source = picture;
+    view.label.visible = true;
+  }
+
+  protected override detached(): void {
+    super.detached();
+    TimerManager.ins().removeAll(this);
+    this.picture?.dispose();
+  }
+}

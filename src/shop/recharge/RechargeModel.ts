@@ -1,0 +1,278 @@
+import { MessageCenter } from '../../core/bus/MessageCenter';
+import { MessageDef } from '../../core/bus/MessageDef';
+import { GameModules } from '../../core/modules/GameModules';
+import { registry } from '../../core/modules/registry';
+import { UserInfo } from '../../core/session/UserInfo';
+import { TimerManager } from '../../core/timers/TimerManager';
+import { Util } from '../../core/util/Util';
+import { guard } from '../../engine';
+import { AppInfo } from '../../launcher/app/AppInfo';
+import { platform } from '../../launcher/host/platform';
+import { externalInterface } from '../../launcher/host/RuntimeUtil';
+import { YoungPlayManager } from '../../net/account/YoungPlayManager';
+import { HttpLogic } from '../../net/http/HttpLogic';
+import { PushId, RequestId } from '../../net/protocol/messages';
+import { CostType } from '../../ui/currency';
+import type { Stack } from '../../ui/neighbours';
+import { UserWarn } from '../../ui/popups/warn/UserWarn';
+import { ShopType } from '../shop/rows';
+import { payRow, shopRow } from '../shop/tables';
+import { InfullQRCodeView } from './InfullQRCodeView';
+import { refusalFor } from './limits';
+import { countOf, type OrderRequest, orderRequest } from './order';
+import { openUrlIf, type PayResult, type PlacedOrder, placeOrder, prepay, productOf } from './payment';
+import { RechargeRecords } from './RechargeRecords';
+import { type DeliveredOrder, reportFailure, reportStart, reportSuccess } from './reports';
+import { InfullSelView, PayWay, RechargeWaySelectWin } from './ways';
+
+interface Delivery {
+  payid: number;
+  totalrecharge: number;
+  rewardInfo?: { items?: Stack[] };
+  orderInfo?: DeliveredOrder;
+}
+
+const PLEASE_WAIT = 30020137;
+const BY_LINK = -1;
+const PENDING = [-1, -2, -3];
+const PENDING_TIME = 3000;
+const LAND_CARD = 11000012;
+const LAND_CARD_GIFT = 103;
+
+const tip = (text: string): void => GameModules.UserTips.showTips(text);
+const tipWait = (): void => GameModules.UserTips.showTipsByLangId(PLEASE_WAIT);
+/** Whether the goods come without a payment, when the server agrees. */
+const paysByTest = (): boolean => AppInfo.testMode || UserInfo.isGM || !!AppInfo.params.testPay;
+
+/** Everything that is bought for money. Only the server decides that something was paid: then it delivers the goods. */
+export class RechargeModel extends RechargeRecords {
+  static GetYbOrderInfo = orderRequest;
+  /** Above 0 while a payment is under way. */
+  isPaying = 0;
+  /** Offers whose goods are still to come. */
+  private readonly waitGoodsOrders: Record<number, number> = {};
+  /** Goods can come before the host says that they were paid. */
+  private readonly delivered = new Set<string>();
+  private readonly receiptCheckCache = new Map<string, Promise<unknown>>();
+
+  openUrlIf = openUrlIf;
+
+  constructor() {
+    super();
+    this.regNetMsg(PushId.recharged, this.onRechargeInfoUpdate);
+    externalInterface.addCallback('receiptCheck', (text) => {
+      if (UserInfo.UserID && UserInfo.ServerID) guard(() => this.checkReceipt(JSON.parse(text)));
+    });
+  }
+
+  // ---- what the player asks for
+
+  sendRecharge(rechargeId: number, count = 1): void {
+    if (UserInfo.noInfull) {
+      console.log('UserInfo.noInfull');
+      return;
+    }
+    const order = orderRequest(rechargeId, AppInfo.InfullType, count);
+    if (!order) {
+      console.log('not found recharge id => ', rechargeId);
+      return;
+    }
+    const isMinor = YoungPlayManager.ins().needCheckYoungPlay();
+    const refusal = isMinor && refusalFor(UserInfo.age, UserInfo.MonthInfullNum, order.priceR);
+    if (refusal) tip(refusal);
+    else if (!this.offerTokens(order)) this.orderRecharge(rechargeId, order);
+  }
+
+  /** Asks whether to pay with tokens, where the player has enough. */
+  private offerTokens({ rechargeId }: OrderRequest): boolean {
+    const token = this.getTokenId(this.getRechargeArea());
+    const count = this.getTokenCount(rechargeId, token);
+    const isToken = shopRow(rechargeId)?.type === ShopType.TokenPack;
+    if (isToken || !count || !GameModules.ItemModel.checkItemEnough(token, count, false)) return false;
+    const pay = { func: () => this.buyWithTokens(rechargeId), thisObj: this };
+    UserWarn.ins().showItemCost(
+      Util.ConvertLanguageToText(payRow(rechargeId)!.name),
+      pay,
+      { thisObj: this },
+      'itemCost3',
+      {
+        itemId: token,
+        itemCount: count,
+        allItemData: { costType: CostType.Prop, costId: token, notChangeColor: true },
+        warnWinType: 'TokenRecharge',
+      },
+    );
+    return true;
+  }
+
+  private buyWithTokens(rechargeId: number): void {
+    this.Rpc(RequestId.buyWithTokens, { id: rechargeId }, ({ rewardInfo }) => {
+      if (rewardInfo) registry.get('GetRewardView')?.Open(rewardInfo);
+      this.addRecords(rechargeId);
+      MessageCenter.ins().dispatch(MessageDef.Recharge_Info_Update, rechargeId);
+    });
+  }
+
+  orderRecharge(_rechargeId: number, order: OrderRequest): void {
+    const { InfullType, useQRCodeInfull, params } = AppInfo;
+    if (InfullType > 0 || (!InfullType && paysByTest())) {
+      void this.Pay(order);
+      return;
+    }
+    if (InfullType !== BY_LINK) {
+      tip('暂未开放充值');
+      return;
+    }
+    const { wxAppId, zfbAppId } = useQRCodeInfull ? params.ifLinkQRExtra : params.ifLinkExtra;
+    if (!wxAppId === !zfbAppId) this.askForWay(order);
+    else void this.Pay(order, wxAppId ? PayWay.WeChat : PayWay.Alipay);
+  }
+
+  private askForWay(order: OrderRequest): void {
+    const view = GameModules.ViewManager.open(InfullSelView);
+    view?.once(InfullSelView.EVENT_SEL_PAY, ({ data }) => {
+      void this.Pay(order, data as PayWay);
+      view.CloseSelf();
+    });
+  }
+
+  // ---- paying, one order at a time
+
+  async Pay(order: OrderRequest, way = PayWay.Hosts): Promise<void> {
+    if (this.isPaying > 0 || this.waitGoodsOrders[order.rechargeId]) tipWait();
+    else if (!paysByTest()) await this.payAlone(order, way);
+    else if (!AppInfo.InfullType) this.payByConsole(order);
+    else
+      GameModules.ViewManager.open(RechargeWaySelectWin, order, (chosen: OrderRequest, byConsole: boolean) =>
+        byConsole ? this.payByConsole(chosen) : void this.payAlone(chosen, way),
+      );
+  }
+
+  private payByConsole(order: OrderRequest): void {
+    GameModules.SendGM(`rechargeself ${order.rechargeId} ${countOf(order)}`);
+  }
+
+  private async payAlone(order: OrderRequest, way: PayWay): Promise<void> {
+    const { ViewManagerImpl: views } = GameModules;
+    this.isPaying++;
+    views?.ShowLoading(Util.ConvertLanguageToText(PLEASE_WAIT));
+    try {
+      await this._Pay(order, way);
+    } catch (error) {
+      console.error(error);
+    } finally {
+      this.isPaying--;
+      views?.HideLoading();
+    }
+  }
+
+  async _Pay(order: OrderRequest, way = PayWay.Hosts): Promise<void> {
+    if (!AppInfo.InfullType && !AppInfo.testMode) {
+      tip('暂不支持充值');
+      return;
+    }
+    const params = await prepay(order, way);
+    if (!params) return;
+    order.infullType = params.infullType || AppInfo.InfullType;
+    const placed = await placeOrder(order, params);
+    if (!placed) return;
+    const product = productOf(order);
+    reportStart(order, placed.platformOrderNo, way);
+    this.onPaid(order, placed, await this.payAtHost(order, placed, way, product));
+  }
+
+  private async payAtHost(
+    order: OrderRequest,
+    { centerOrderId, platformOrderNo, extra }: PlacedOrder,
+    way: PayWay,
+    product: number,
+  ): Promise<PayResult | null> {
+    if (AppInfo.InfullType !== BY_LINK) return platform.pay(way, product, centerOrderId, platformOrderNo, extra, order);
+    if (AppInfo.useQRCodeInfull) void InfullQRCodeView.show(way, extra.qrCode);
+    else void openUrlIf(`${HttpLogic.getInst().domain}/Order.do?orderId=${platformOrderNo}`);
+    return { iResult: PENDING[0] };
+  }
+
+  private onPaid(order: OrderRequest, placed: PlacedOrder, result: PayResult | null): void {
+    const { rechargeId } = order;
+    const number = result?.extra?.orderID ?? placed.platformOrderNo;
+    if (!result) {
+      reportFailure(order, number);
+      tip('充值失败');
+    } else if (result.iResult === 0) {
+      if (AppInfo.FirstName !== 'vemo_' && !this.delivered.has(placed.centerOrderId))
+        this.waitGoodsOrders[rechargeId] = 1;
+      const isLocal = /\d+\.\d+\.\d+\.\d+:\d+/.test(UserInfo.ServerInfo?.url ?? '');
+      if (AppInfo.testMode && isLocal) this.Rpc(RequestId.deliverTestOrder, { orderid: number });
+    } else if (PENDING.includes(result.iResult)) this.waitFor(rechargeId);
+    else if (result.strMsg) {
+      reportFailure(order, number, result.iResult === 1);
+      void HttpLogic.getInst().reportChargeError(number, result.strMsg);
+      UserWarn.ins().showWarnLabel(result.strMsg, null, null, 'sure');
+    }
+  }
+
+  /** Until the player has paid elsewhere, he starts no other payment. */
+  private waitFor(rechargeId: number): void {
+    this.isPaying++;
+    this.waitGoodsOrders[rechargeId] = 1;
+    const goOn = (): void => {
+      this.isPaying--;
+      delete this.waitGoodsOrders[rechargeId];
+    };
+    TimerManager.ins().doTimer(PENDING_TIME, 1, goOn, this);
+  }
+
+  // ---- goods
+
+  private onRechargeInfoUpdate({ payid, totalrecharge, rewardInfo, orderInfo }: Delivery): void {
+    if (orderInfo) {
+      if (!orderInfo.sandBox) reportSuccess(orderInfo);
+      this.finishOrderByCenterOrderId(orderInfo.centerOrderNum);
+      this.onReceiveGoods(orderInfo);
+    }
+    this.addRecords(payid);
+    const paid = totalrecharge - this._rechargeInfo.totalrecharge;
+    UserInfo.MonthInfullNum += paid;
+    UserInfo.TotalInfullNum += paid;
+    this._rechargeInfo.totalrecharge = totalrecharge;
+    MessageCenter.ins().dispatch(MessageDef.Recharge_Info_Update, payid);
+    const items = [...(rewardInfo?.items ?? []), ...(payid === LAND_CARD ? [{ id: LAND_CARD_GIFT, count: 0 }] : [])];
+    registry.get('GetRewardView')?.Open({ ...rewardInfo, items });
+    this.showDownloadGift();
+  }
+
+  onReceiveGoods({ propId, centerOrderNum }: DeliveredOrder): void {
+    this.delivered.add(centerOrderNum);
+    delete this.waitGoodsOrders[propId];
+  }
+
+  finishOrderByCenterOrderId(centerOrderId: string): void {
+    platform.finishOrder({ centerOrderId });
+  }
+
+  /** Hosts that reward a download invite to it after the first purchase of a visit. */
+  private showDownloadGift(): void {
+    const Panel = registry.get('DownloadGiftPanel');
+    if (!Panel || Panel.hasForcePopedThisLogin || !registry.get('DownloadGiftPanelIconRule')?.checkShowIcon()) return;
+    Panel.hasForcePopedThisLogin = true;
+    TimerManager.ins().doTimer(1000, 1, () => void GameModules.ViewManager.open(Panel, true), Panel);
+  }
+
+  // ---- orders of earlier visits
+
+  /** Hosts that keep paid orders hand them over; their goods come from the server. */
+  async initCheckUnopenedOrders(): Promise<void> {
+    const orders: unknown = await platform.checkUnopenedOrders();
+    if (Array.isArray(orders)) for (const receipt of orders) this.checkReceipt(receipt);
+  }
+
+  /** Lets the account server look at a receipt, each once until it has an answer. */
+  checkReceipt(receipt: object): void {
+    const key = JSON.stringify(receipt);
+    if (this.receiptCheckCache.has(key)) return;
+    const check = HttpLogic.getInst().ReceiptCheck(receipt);
+    this.receiptCheckCache.set(key, check);
+    void check.then((reply) => reply || this.receiptCheckCache.delete(key));
+  }
+}

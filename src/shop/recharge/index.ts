@@ -1,0 +1,2 @@
+export { RechargeModel } from './RechargeModel';
+export { InfullSelView, RechargeWaySelectWin } from './ways';

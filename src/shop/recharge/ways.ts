@@ -1,0 +1,69 @@
+import { BaseEuiView } from '../../core/view/BaseEuiView';
+import { LayerManager } from '../../core/view/LayerManager';
+import { ArrayCollection } from '../../engine';
+import type { OrderRequest } from './order';
+
+/** How the player pays where he can choose. */
+export enum PayWay {
+  Hosts = 0,
+  WeChat = 1,
+  Alipay = 2,
+}
+
+export interface InfullSelView extends InfullSelViewSkin {}
+/** Asks in which way the player wants to pay. Who has opened it hears the answer, and closes it. */
+export class InfullSelView extends BaseEuiView {
+  static override LAYER_LEVEL = LayerManager.UI_Popup;
+  static readonly EVENT_SEL_PAY = 'InfullSelView.EVENT_SEL_PAY';
+
+  protected override initUI(): void {
+    this.popAniTarget = this.commonWin;
+    this._AddClick(this.btn_wx, () => this.dispatchEventWith(InfullSelView.EVENT_SEL_PAY, false, PayWay.WeChat));
+    this._AddClick(this.btn_zfb, () => this.dispatchEventWith(InfullSelView.EVENT_SEL_PAY, false, PayWay.Alipay));
+  }
+
+  protected override OnOpen(): void {
+    this.commonWin.OnAdded(this);
+  }
+}
+
+enum TestWay {
+  /** The goods without a payment. */
+  Console = 0,
+  /** A payment of one unit. */
+  OneUnit = 1,
+  FullPrice = 2,
+}
+
+export interface RechargeWaySelectWin extends RechargeWaySelectWinSkin {}
+/** Asks testers how to pay an order. */
+export class RechargeWaySelectWin extends BaseEuiView {
+  static override LAYER_LEVEL = LayerManager.UI_Popup;
+  private static lastWay = TestWay.Console;
+  private order: OrderRequest | undefined;
+  private payment: ((order: OrderRequest, byConsole: boolean) => void) | undefined;
+
+  protected override initUI(): void {
+    this.popAniTarget = this.commonWin;
+    this.wayBar.dataProvider = new ArrayCollection(['不支付', '支付一元', '原价支付']);
+    this._AddClick(this.okBtn, this.confirm);
+  }
+
+  protected override OnOpen(order: OrderRequest, payment: (order: OrderRequest, byConsole: boolean) => void): void {
+    this.order = order;
+    this.payment = payment;
+    this.commonWin.OnAdded(this);
+    this.wayBar.selectedIndex = RechargeWaySelectWin.lastWay;
+  }
+
+  private confirm(): void {
+    const { order, payment } = this;
+    const way: TestWay = this.wayBar.selectedIndex;
+    RechargeWaySelectWin.lastWay = way;
+    if (order && payment) {
+      if (way === TestWay.OneUnit) order.priceR = order.amount = 1;
+      payment(order, way === TestWay.Console);
+    }
+    this.CloseSelf();
+  }
+}

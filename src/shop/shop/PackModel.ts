@@ -1,0 +1,221 @@
+import { MessageCenter } from '../../core/bus/MessageCenter';
+import { MessageDef } from '../../core/bus/MessageDef';
+import { BaseSystem } from '../../core/modules/BaseSystem';
+import { GameModules } from '../../core/modules/GameModules';
+import { registry } from '../../core/modules/registry';
+import type { BaseEuiView } from '../../core/view/BaseEuiView';
+import { PushId, RequestId } from '../../net/protocol/messages';
+import { isOpen, openWindow, windowOf } from '../../ui/neighbours';
+import { ShopType } from './rows';
+import { triggerOf } from './rules';
+import { shopRow, shopTables } from './tables';
+
+/** An offer that the server has granted to this player; in seconds. A loop pack without an end has 0. */
+export interface PackRecord {
+  id: number;
+  expireTime: number;
+}
+
+/** A chain of gifts, and the step that is open; in ms. */
+export interface ChainRecord {
+  id: number;
+  index: number;
+  expireTime: number;
+}
+
+export interface ShopInfo {
+  pack: PackRecord[];
+  chainPack: ChainRecord[];
+}
+
+const WINDOW = 'LimitPackageView';
+const CHAIN_WINDOW = 'ElfPathGiftView';
+const [ELVES, HOMELAND] = [15, 17];
+const LIMITED: (number | undefined)[] = [ShopType.LimitedPack, ShopType.OtherLimitedPack];
+
+const typeOf = ({ id }: PackRecord): number | undefined => shopRow(id)?.type;
+const isLimited = (pack: PackRecord): boolean => LIMITED.includes(typeOf(pack));
+const dispatch = (event: string, ...args: unknown[]): void => MessageCenter.ins().dispatch(event, ...args);
+
+/** Packs that are on sale for this player alone, for a while, and chains of gifts. */
+export class PackModel extends BaseSystem {
+  /** Nothing until the player's record has come. */
+  protected _shopInfo: ShopInfo | null = null;
+  /** Packs and chains that pop up when their occasion comes. */
+  newPackMap: Record<number, boolean> = {};
+  private _blockViewList: BaseEuiView[] = [];
+  private _waitForPopup: PackRecord[] = [];
+
+  constructor() {
+    super();
+    this.regNetMsg(PushId.limitedPackage, this.onPackUpdate);
+    this.regNetMsg(PushId.chainPackage, this.onChainPackUpdate);
+    MessageCenter.ins().addListener(MessageDef.Recharge_Info_Update, this.onRechargeInfo, this);
+  }
+
+  initData(info: ShopInfo): void {
+    this._shopInfo = info;
+  }
+
+  private get packs(): PackRecord[] {
+    return this._shopInfo?.pack ?? [];
+  }
+
+  // ---- what the player holds
+
+  getPacksByType(type: number): PackRecord[] {
+    return this.packs.filter((pack) => typeOf(pack) === type);
+  }
+
+  getPacksByTabType(tab: number): PackRecord[] {
+    return this.packs.filter(({ id }) => shopRow(id)?.tab === tab);
+  }
+
+  getLimitPacks(): PackRecord[] {
+    return [...this.getPacksByType(ShopType.LimitedPack), ...this.getPacksByType(ShopType.OtherLimitedPack)];
+  }
+
+  getLimitPackageInfoByType(tag: number): PackRecord | undefined {
+    return this.getLimitPacks().find(({ id }) => shopRow(id)?.tag === tag);
+  }
+
+  // ---- changes
+
+  private onPackUpdate(news: PackRecord): void {
+    if (!this._shopInfo) return;
+    const held = this.packs.find(({ id }) => id === news.id);
+    if (held) held.expireTime = news.expireTime;
+    else this.packs.push(news);
+    if (typeOf(news) === ShopType.LoopPack) dispatch(MessageDef.LOOP_PACKAGE_UPDATE);
+    if (!isLimited(news)) return;
+    if (isOpen(WINDOW)) {
+      const packs = this.getLimitPacks();
+      dispatch(MessageDef.LIMIT_PACKAGE_UPDATE, packs, held ? undefined : packs.length - 1);
+    } else if (!held) this.present(news);
+    dispatch(MessageDef.LIMIT_RULEICON_UPDATE);
+  }
+
+  private present(pack: PackRecord): void {
+    if ([ELVES, HOMELAND].includes(shopRow(pack.id)?.tag ?? 0)) this.newPackMap[pack.id] = true;
+    else this.popupLimitPackage(pack);
+  }
+
+  /** What was bought is no longer offered. */
+  private onRechargeInfo(payId?: number): void {
+    if (!this._shopInfo || !payId) return;
+    const bought = this.packs.findLast(({ id }) => shopRow(id)?.payId === payId);
+    if (bought) {
+      this.deletePopupPack(bought.id);
+      if (isLimited(bought)) {
+        dispatch(MessageDef.LIMIT_PACKAGE_UPDATE, this.getLimitPacks(), 0);
+        dispatch(MessageDef.LIMIT_RULEICON_UPDATE);
+      }
+    }
+    for (const chain of Object.keys(shopTables().ShopGiftConfig ?? {}).map(Number)) {
+      const last = this.GetChainPackLastIdx(chain);
+      if (shopTables().ShopGiftConfig?.[chain]?.[last]?.shopId === payId) this.endChain(chain, last);
+    }
+  }
+
+  deletePopupPack(shopId: number): void {
+    if (this._shopInfo) this._shopInfo.pack = this.packs.filter(({ id }) => id !== shopId);
+  }
+
+  /** Removes what is over. */
+  updatePopupPackInfos(): void {
+    const now = GameModules.GameServer.serverTime;
+    const isOver = (pack: PackRecord): boolean =>
+      (isLimited(pack) || (typeOf(pack) === ShopType.LoopPack && pack.expireTime !== 0)) && pack.expireTime < now;
+    for (const { id } of this.packs.filter(isOver)) this.deletePopupPack(id);
+  }
+
+  // ---- popping up
+
+  /** Shows a new pack, or keeps it until no window forbids that. */
+  popupLimitPackage(pack: PackRecord): void {
+    const type = windowOf(WINDOW);
+    if (this._blockViewList.length) this._waitForPopup.push(pack);
+    else if (type) GameModules.ViewManager.AddQueueOpen(type, [pack], 0);
+  }
+
+  addBlockView(view: BaseEuiView): void {
+    this._blockViewList.push(view);
+  }
+
+  removeBlockView(view: BaseEuiView): void {
+    this._blockViewList = this._blockViewList.filter((other) => other !== view);
+    if (this._blockViewList.length) return;
+    const waiting = this._waitForPopup;
+    this._waitForPopup = [];
+    for (const pack of waiting) if (this.packs.some(({ id }) => id === pack.id)) this.popupLimitPackage(pack);
+  }
+
+  CheckPopupPack(tag: number): void {
+    for (const pack of this.packs) {
+      if (!this.newPackMap[pack.id] || shopRow(pack.id)?.tag !== tag) continue;
+      delete this.newPackMap[pack.id];
+      this.popupLimitPackage(pack);
+    }
+  }
+
+  CheckPopupElfPack(): void {
+    this.CheckPopupPack(ELVES);
+    const type = windowOf(CHAIN_WINDOW);
+    for (const id of this.GetChainPackList()) {
+      if (!this.newPackMap[id]) continue;
+      delete this.newPackMap[id];
+      if (type) GameModules.ViewManager.AddQueueOpen(type, id);
+    }
+  }
+
+  /** Shows the player a pack for what he lacks, or asks for one. False for themes that cannot be asked for. */
+  tryShowPackage(tag: number, param = 0): boolean {
+    if (this.getLimitPackageInfoByType(tag)) return openWindow(WINDOW, this.getLimitPacks(), 0, tag) || true;
+    const trigger = triggerOf(tag, param);
+    if (trigger) this.sendTriggerPackage(trigger, param);
+    return !!trigger;
+  }
+
+  sendTriggerPackage(trigger: number, param = 0): void {
+    this.Rpc(RequestId.triggerPackage, { id: trigger, param });
+  }
+
+  // ---- chains
+
+  GetChainPackList(): number[] {
+    return (this._shopInfo?.chainPack ?? []).map(({ id }) => id);
+  }
+
+  GetChainPack(chain: number): ChainRecord | undefined {
+    return this._shopInfo?.chainPack.find(({ id }) => id === chain);
+  }
+
+  GetChainPackLastIdx(chain: number): number {
+    return Math.max(0, ...Object.keys(shopTables().ShopGiftConfig?.[chain] ?? {}).map(Number));
+  }
+
+  private onChainPackUpdate(news: ChainRecord): void {
+    if (!this._shopInfo) return;
+    const held = this.GetChainPack(news.id);
+    if (held) Object.assign(held, news);
+    else {
+      this._shopInfo.chainPack.push(news);
+      this.newPackMap[news.id] = true;
+    }
+    dispatch(MessageDef.SHOP_CHAIN_PACK_UPDATE);
+  }
+
+  private endChain(chain: number, step: number): void {
+    const info = this._shopInfo!;
+    info.chainPack = info.chainPack.filter(({ id, index }) => id !== chain || index !== step);
+    dispatch(MessageDef.SHOP_CHAIN_PACK_UPDATE, true);
+  }
+
+  SendChainPackageReward(chain: number, step: number): void {
+    this.Rpc(RequestId.chainPackReward, { id: chain, index: step }, ({ rewardInfo }) => {
+      if (step === this.GetChainPackLastIdx(chain)) this.endChain(chain, step);
+      registry.get('GetRewardView')?.Open(rewardInfo);
+      dispatch(MessageDef.SHOP_CHAIN_PACK_UPDATE);
+    });
+  }
+}

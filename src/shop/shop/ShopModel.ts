@@ -1,0 +1,265 @@
+import { MessageCenter } from '../../core/bus/MessageCenter';
+import { MessageDef } from '../../core/bus/MessageDef';
+import { GameConst } from '../../core/constants/GameConst';
+import { GameModules } from '../../core/modules/GameModules';
+import { registry } from '../../core/modules/registry';
+import { TimerManager } from '../../core/timers/TimerManager';
+import { PushId, RequestId } from '../../net/protocol/messages';
+import { CostType } from '../../ui/currency';
+import type { Condition, Stack } from '../../ui/neighbours';
+import type { RewardInfo } from '../items/ItemModel';
+import { BuyRecords } from './buyRecords';
+import { bringsNews, duplicateItems } from './duplicates';
+import { PackModel } from './PackModel';
+import { getPrivilegeAddMaxNum, getPrivilegeParam, getShopPackPrivilegeList } from './privileges';
+import { type ShopRow, ShopType } from './rows';
+import { costOf } from './rules';
+import { assetsRow, shopRow, shopTables } from './tables';
+
+interface Bought {
+  ids?: number[];
+  rewardInfo?: RewardInfo;
+}
+
+type Done = (reply: Bought) => void;
+
+const DIAMOND_PAGE = 1;
+const FIRST_RECHARGE_TAB = -3;
+/** Offers that wait for a while after they are unlocked. */
+const LandCheckPackageType: (number | undefined)[] = [ShopType.FirstRecharge];
+const [CLOSED_OFFER, SEVENTH_DAY_OFFER, SEVENTH_DAY] = [11000018, 11000003, 999];
+/** Who runs out of mice on his land is shown a pack. */
+const MICE = { shopId: 104, packTag: 12, packParam: 11000521 };
+const DRESS_PIECE = 33;
+const HERO = 21;
+const HERO_GAINED = 30036062;
+
+const dispatch = (event: string, ...args: unknown[]): void => MessageCenter.ins().dispatch(event, ...args);
+const tip = (id: number): void => GameModules.UserTips.showTipsByLangId(id);
+const boughtOf = (shopId: number): number => GameModules.RechargeModel.getBuyCount(shopId);
+const bySale = (a: ShopRow, b: ShopRow): number => a.priority - b.priority || a.id - b.id;
+
+function grouped(rows: readonly ShopRow[], keyOf: (row: ShopRow) => number): Map<number, ShopRow[]> {
+  const groups = new Map<number, ShopRow[]>();
+  for (const row of rows) groups.set(keyOf(row), [...(groups.get(keyOf(row)) ?? []), row]);
+  return groups;
+}
+
+/** What the shops sell, what it costs, and whether the player can have it. */
+export class ShopModel extends PackModel {
+  static getPrivilegeParam = getPrivilegeParam;
+  static getShopPackPrivilegeList = getShopPackPrivilegeList;
+  static getPrivilegeAddMaxNum = getPrivilegeAddMaxNum;
+
+  private _shopTabCfgMap = new Map<number, ShopRow[]>();
+  private _shopTypeCfgMap = new Map<number, ShopRow[]>();
+  /** From when on an offer counts as unlocked, in ms. */
+  private readonly _shopPackageCheckTrigger: Record<number, number> = {};
+  private readonly buyRecords = new BuyRecords();
+
+  constructor() {
+    super();
+    this.regNetMsg(PushId.buyCounts, this.onRefreshBuycount);
+  }
+
+  protected override Init(): void {
+    const rows = Object.values(shopTables().ShopConfig ?? {}).filter((row) => row !== undefined);
+    rows.sort(bySale);
+    this._shopTabCfgMap = grouped(rows, ({ tab }) => tab);
+    this._shopTypeCfgMap = grouped(rows, ({ type = 0 }) => type);
+  }
+
+  // ---- entries
+
+  getCfgListByTab(tab: number): ShopRow[] {
+    return this._shopTabCfgMap.get(tab) ?? [];
+  }
+
+  getCfgListByType(type: number): ShopRow[] {
+    return this._shopTypeCfgMap.get(type) ?? [];
+  }
+
+  getCfgById(shopId: number): ShopRow | undefined {
+    return shopRow(shopId);
+  }
+
+  getShopConfigByItemId(item: number, tab: number): ShopRow | undefined {
+    return this.getCfgListByTab(tab).find(({ rewards }) => rewards[0]?.id === item);
+  }
+
+  getUnlockConditionsByShopId(shopId: number): Condition[] {
+    return shopRow(shopId)?.conditions ?? [];
+  }
+
+  /** What can still be bought stands first. */
+  shopSort(a: ShopRow, b: ShopRow): number {
+    const isOver = (row: ShopRow) => Number((row.limit > 0 && boughtOf(row.id) >= row.limit) || !bringsNews(row));
+    return isOver(a) - isOver(b) || bySale(a, b);
+  }
+
+  // ---- prices
+
+  getShopItemCost(shopId: number, count: number): Stack[] {
+    const row = shopRow(shopId);
+    return row ? costOf(row, boughtOf(shopId), count) : [];
+  }
+
+  static getGoodsCostType(shopId: number): CostType {
+    const row = shopRow(shopId);
+    if ((row?.payId ?? 0) > 0) return CostType.RMB;
+    return row?.cost.length ? CostType.Prop : CostType.FREE;
+  }
+
+  canOfferItem(shopId: number, count = 1, checkLimit = true, showTips = false): boolean {
+    const row = shopRow(shopId);
+    if (!row || (checkLimit && row.limit > 0 && boughtOf(shopId) + count > row.limit)) return false;
+    const { packTag, packParam } = shopId === MICE.shopId ? MICE : { packTag: 0, packParam: 0 };
+    return this.getShopItemCost(shopId, count).every((cost) =>
+      GameModules.ItemModel.checkItemEnough(cost.id, cost.count, showTips, 1, packTag, packParam),
+    );
+  }
+
+  // ---- buying
+
+  sendBuyItem(shopId: number, count = 1, showRewards = true, done?: Done): void {
+    if (!this.mayBuy({ [shopId]: count })) return;
+    this.Rpc(RequestId.buy, { id: shopId, count }, (reply: Bought) =>
+      this.onBought({ [shopId]: count }, reply, showRewards, done),
+    );
+  }
+
+  sendMultiBuyItem(require: Record<number, number>, showRewards = true, done?: Done): void {
+    if (!this.mayBuy(require)) return;
+    this.Rpc(RequestId.buySeveral, { require }, (reply: Bought) => {
+      const bought = Object.fromEntries((reply.ids ?? []).map((id) => [id, require[id] ?? 0]));
+      this.onBought(bought, reply, showRewards, done);
+    });
+  }
+
+  private mayBuy(counts: Record<number, number>): boolean {
+    const ids = Object.keys(counts).map(Number);
+    if (!ids.every((id) => this.canOfferItem(id, counts[id], true, true))) return false;
+    const overflow = ids.map((id) => this.checkPackageItemOverflow(id)).find((kind) => kind);
+    if (overflow) tip(GameConst.PackageItemOverflowTips[overflow]);
+    return !overflow;
+  }
+
+  private onBought(counts: Record<number, number>, reply: Bought, showRewards: boolean, done?: Done): void {
+    for (const id of Object.keys(counts).map(Number)) {
+      GameModules.RechargeModel.addRecords(id, counts[id]);
+      this.saveLocalBuyRecord(id, GameModules.GameServer.serverTimeMilli);
+    }
+    const rewards = registry.get('GetRewardView');
+    if (showRewards) {
+      rewards?.Open(reply.rewardInfo);
+      rewards?.CheckOpenSpGetView(reply.rewardInfo, false);
+    }
+    if (reply.rewardInfo?.items?.some(({ id }) => assetsRow(id)?.type === HERO)) tip(HERO_GAINED);
+    done?.(reply);
+    dispatch(MessageDef.Shop_Buy_Item);
+  }
+
+  private onRefreshBuycount({ records }: { records: Record<number, number> }): void {
+    GameModules.RechargeModel.updateBuyCount(records);
+    dispatch(MessageDef.Shop_Buy_Item);
+  }
+
+  saveLocalBuyRecord(shopId: number, time: number): void {
+    this.buyRecords.save(shopId, time);
+  }
+
+  checkYesterdayBuy(shopId: number): boolean {
+    return this.buyRecords.wasYesterday(shopId);
+  }
+
+  // ---- buying what is short
+
+  checkCanQuickBuy(item: number, tab: number): boolean {
+    const row = this.getShopConfigByItemId(item, tab);
+    return !!row && this.canOfferItem(row.id);
+  }
+
+  /** Offers the missing items where the shop sells them for others. */
+  checkQuickBuyShopItem(item: number, need: number, least = 1): boolean {
+    const row = this.getShopConfigByItemId(item, DIAMOND_PAGE);
+    if (!row?.cost.length || !this.checkUnlockByShopId(row.id)) return false;
+    const missing = need - GameModules.ItemModel.GetItemCount(item);
+    const count = Math.max(least, Math.ceil(missing / row.rewards[0].count));
+    return !!registry.get('CommonBuyItemPanel')?.show(row.id, count);
+  }
+
+  // ---- is it worth buying?
+
+  /** The kind of what the player has enough of; 0 when he can use all of it. */
+  checkPackageItemOverflow(shopId: number): number {
+    const isFull = ({ id }: Stack): boolean => {
+      const { type, param = 0 } = assetsRow(id) ?? {};
+      if (type !== DRESS_PIECE || !param) return false;
+      return GameModules.ItemModel.GetItemCount(id) >= GameModules.FashionModel.getFashionPieceCount(param, id);
+    };
+    return shopRow(shopId)?.rewards.some(isFull) ? DRESS_PIECE : 0;
+  }
+
+  calculatePackageDuplicate(shopId: number): void {
+    const row = shopRow(shopId);
+    if (row) duplicateItems(row);
+  }
+
+  /** False when the player has everything that the entry would bring. */
+  checkPackageDuplicate(shopId: number): boolean {
+    const row = shopRow(shopId);
+    return !!row && bringsNews(row);
+  }
+
+  // ---- what is on sale
+
+  /** What the player had unlocked when he came has waited long enough. */
+  initCheckTriggerData(): void {
+    for (const { id, conditions } of LandCheckPackageType.flatMap((type) => this.getCfgListByType(type ?? 0)))
+      if (GameModules.UnlockSystem.checkConditions(conditions)) this._shopPackageCheckTrigger[id] ??= 0;
+  }
+
+  checkUnlockByShopId(shopId: number, useCooldown = true): boolean {
+    const row = shopRow(shopId);
+    if (!row || !GameModules.UnlockSystem.checkConditions(row.conditions)) return false;
+    if (!useCooldown || !LandCheckPackageType.includes(row.type)) return true;
+    const now = GameModules.GameServer.serverTimeMilli;
+    const from = this._shopPackageCheckTrigger[shopId];
+    if (from !== undefined) return from <= now;
+    const wait = (row.cd ?? 0) * 1000;
+    this._shopPackageCheckTrigger[shopId] = wait && now + wait;
+    if (wait) this.setDoTimer();
+    return !wait;
+  }
+
+  /** Tells the icons when the next offer has waited long enough. */
+  private setDoTimer(): void {
+    const now = GameModules.GameServer.serverTimeMilli;
+    const next = Math.min(...Object.values(this._shopPackageCheckTrigger).filter((time) => time > now));
+    if (next < Number.POSITIVE_INFINITY) TimerManager.ins().doTimer(next - now, 1, this.onCooldownEnd, this);
+  }
+
+  private onCooldownEnd(): void {
+    dispatch(MessageDef.FIRST_RECHARGE_SHOWED_LIST_UPDATE);
+    this.setDoTimer();
+  }
+
+  getFirstRechargeIdList(): number[] {
+    const seventh = GameModules.ActivityModel?.getFirstAvailableActivityByType(SEVENTH_DAY);
+    const isOnSale = ({ id, type, preId = -1 }: ShopRow): boolean =>
+      type === ShopType.FirstRecharge &&
+      id !== CLOSED_OFFER &&
+      !(id === SEVENTH_DAY_OFFER && seventh?.allRewardClaimed()) &&
+      !boughtOf(id) &&
+      ((preId !== -1 && boughtOf(preId) > 0) || this.checkUnlockByShopId(id));
+    return this.getCfgListByTab(FIRST_RECHARGE_TAB)
+      .filter(isOnSale)
+      .map(({ id }) => id);
+  }
+
+  sendGetMonthcardsReward(card: number): void {
+    this.Rpc(RequestId.monthCardRewards, { id: card }, ({ rewardInfo }: Bought) =>
+      registry.get('GetRewardView')?.Open(rewardInfo),
+    );
+  }
+}

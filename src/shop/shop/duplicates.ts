@@ -1,0 +1,35 @@
+import { GameModules } from '../../core/modules/GameModules';
+import type { ShopRow } from './rows';
+import { assetsRow, shopTables } from './tables';
+
+// An offer that brings nothing but looks that the player has already is no offer.
+
+const [FASHION, OPENABLE, SKIN_CARD] = [10, 100, 97];
+
+/** The looks that an entry brings; none when it brings anything else. */
+function looksOf({ rewards, extraRewards = [], firstRewards = [] }: ShopRow): number[] {
+  const found: number[] = [];
+  for (const { id } of [...rewards, ...extraRewards, ...firstRewards]) {
+    const type = assetsRow(id)?.type;
+    if (type === FASHION) found.push(id);
+    else if (type === OPENABLE) found.push(...(shopTables().AssetsUseConfig?.[id]?.rewards ?? []).map((one) => one.id));
+    else return [];
+  }
+  return found;
+}
+
+export function duplicateItems(row: ShopRow): number[] {
+  row.duplicateCheckItems ??= looksOf(row);
+  return row.duplicateCheckItems;
+}
+
+/** Whether an entry would bring something new. */
+export function bringsNews(row: ShopRow): boolean {
+  const items = duplicateItems(row);
+  const isNew = (id: number): boolean => {
+    const item = assetsRow(id);
+    const look = item?.type === FASHION ? id : item?.type === SKIN_CARD ? item.param : undefined;
+    return look !== undefined && !GameModules.FashionModel.IsFashionActive(look);
+  };
+  return !items.length || items.some(isNew);
+}

@@ -1,0 +1,1 @@
+export { ShopModel } from './ShopModel';

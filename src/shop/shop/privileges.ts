@@ -1,0 +1,18 @@
+import { GameModules } from '../../core/modules/GameModules';
+import { shopTables } from './tables';
+
+// What the privilege cards that a player holds add to his limits.
+
+/** The cards for life, a month, the mine, fishing and the land. */
+export const MonthIdList = [11000001, 11000002, 11000007, 11000009, 11000012];
+
+/** What a card is worth for a kind of privilege. */
+export const getPrivilegeParam = (type: number, card: number): number =>
+  shopTables().PrivilegeConfig?.[card]?.groups[type] ?? 0;
+
+/** The cards that the player holds and that have a privilege. */
+export const getShopPackPrivilegeList = (type: number): number[] =>
+  MonthIdList.filter((card) => getPrivilegeParam(type, card) && GameModules.RechargeModel?.checkMonthCard(card));
+
+export const getPrivilegeAddMaxNum = (type: number, base = 0): number =>
+  getShopPackPrivilegeList(type).reduce((sum, card) => sum + getPrivilegeParam(type, card), base);

@@ -1,0 +1,47 @@
+import type { ShopRow } from './rows';
+
+type Stack = ShopRow['cost'][number];
+
+/** What some purchases cost together, after those that were made before. */
+export function costOf({ cost, costAgain = [] }: Pick<ShopRow, 'cost' | 'costAgain'>, bought: number, count: number) {
+  if (!costAgain.length) return cost.map((one): Stack => ({ id: one.id, count: one.count * count }));
+  const sums: Record<number, number> = {};
+  for (let n = bought; n < bought + count; n++)
+    for (const one of n ? costAgain[Math.min(n, costAgain.length) - 1] : cost)
+      sums[one.id] = (sums[one.id] ?? 0) + one.count;
+  return Object.entries(sums).map(([id, sum]): Stack => ({ id: Number(id), count: sum }));
+}
+
+const FISHING = 9;
+/** Theme of a limited pack → what triggers it. */
+const TRIGGERS: Record<number, number> = {
+  1: 12,
+  2: 22,
+  5: 62,
+  6: 64,
+  8: 82,
+  10: 102,
+  11: 112,
+  12: 120,
+  13: 131,
+  14: 142,
+  15: 152,
+  16: 162,
+  17: 172,
+  18: 182,
+  19: 191,
+  99: 51,
+};
+
+/** What asks the server for a pack of a theme; nothing for themes whose packs come by themselves. */
+export function triggerOf(tag: number, param = 0): number | undefined {
+  if (tag === FISHING) return param ? 95 : 92;
+  return TRIGGERS[tag];
+}
+
+/** The theme whose pack a trigger brings. */
+export function themeOf(trigger: number): number | undefined {
+  if (trigger === 92 || trigger === 95) return FISHING;
+  const found = Object.entries(TRIGGERS).find(([, id]) => id === trigger);
+  return found && Number(found[0]);
+}

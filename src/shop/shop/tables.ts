@@ -1,0 +1,18 @@
+import { GameModules } from '../../core/modules/GameModules';
+import type { AssetsRow, Stack } from '../../ui/neighbours';
+import type { ChainRow, PayRow, ShopRow } from './rows';
+
+interface Tables {
+  ShopConfig: Record<number, ShopRow | undefined>;
+  ShopBaseConfig: { shopTabName?: Record<number, number>; shopTagName?: Record<number, number> };
+  ShopGiftConfig: Record<number, Record<number, ChainRow | undefined> | undefined>;
+  PayConfig: Record<number, PayRow | undefined>;
+  PrivilegeConfig: Record<number, { groups: Record<number, number> } | undefined>;
+  AssetsConfig: Record<number, AssetsRow | undefined>;
+  AssetsUseConfig: Record<number, { rewards?: Stack[] } | undefined>;
+}
+
+export const shopTables = (): Partial<Tables> => GameModules.Config as unknown as Partial<Tables>;
+export const shopRow = (id: number): ShopRow | undefined => shopTables().ShopConfig?.[id];
+export const payRow = (id: number): PayRow | undefined => shopTables().PayConfig?.[id];
+export const assetsRow = (id: number): AssetsRow | undefined => shopTables().AssetsConfig?.[id];
