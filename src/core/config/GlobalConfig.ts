@@ -1,4 +1,4 @@
-import { resources } from '../../engine/resources/Resources';
+import { resources } from '../../engine';
 import { AppInfo } from '../../launcher/app/AppInfo';
 import { defineTable, splitTables } from './tables';
 

@@ -1,6 +1,4 @@
-import { toBase64 } from '../../engine/bytes/base64';
-import { encodeUtf8 } from '../../engine/bytes/utf8';
-import { saveFile } from '../../engine/host/files';
+import { encodeUtf8, saveFile, toBase64 } from '../../engine';
 
 interface Sheet {
   headInfo: { key: string; label: string }[];
