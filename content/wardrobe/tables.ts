@@ -12,6 +12,7 @@ const rows: Record<number, WearRow> = Object.fromEntries(
       itemId: id,
       type,
       appearIds: [like ?? id],
+      ...(like && { gloryDress: 1 }),
       desc: WAY + type,
       priority: id % 100,
       ...soldAs(id),

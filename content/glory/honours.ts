@@ -1,0 +1,17 @@
+export const TEXT = 91_700_000;
+
+/** What honours are kept for. */
+export const modes = [
+  { mode: 301, name: '闯关', totals: ['挑战次数', '胜利次数'], best: '最远关卡' },
+  { mode: 302, name: '演武场', totals: ['出战次数', '胜利次数'], best: '最高名次' },
+];
+
+/** What can be collected. */
+export const archives: (readonly [id: number, name: string])[] = [
+  [105001, '时装套装'],
+  [105002, '羽翼与坐骑'],
+  [105003, '称号'],
+  [105004, '头像框'],
+  [105005, '聊天气泡'],
+  [105006, '名片背景'],
+];

@@ -1,0 +1,13 @@
+import { archives, modes, TEXT } from './honours';
+
+export const texts: Record<number, string> = {
+  30099189: '{0}',
+  ...Object.fromEntries(archives.map(([id, name]) => [TEXT + id, name])),
+  ...Object.fromEntries(
+    modes.flatMap(({ mode, name, totals, best }) => [
+      [TEXT + mode, name],
+      ...totals.map((total, i) => [TEXT + mode * 10 + i, total]),
+      [TEXT + mode * 10 + 5, best],
+    ]),
+  ),
+};

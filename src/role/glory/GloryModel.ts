@@ -1,0 +1,72 @@
+import { MessageCenter } from '../../core/bus/MessageCenter';
+import { MessageDef } from '../../core/bus/MessageDef';
+import { BaseSystem } from '../../core/modules/BaseSystem';
+import { PushId, RequestId } from '../../net/protocol/messages';
+import { openWindow } from '../../ui/neighbours';
+
+/** A total or a best result. */
+export interface Glory {
+  id: number;
+  record: number;
+}
+
+/** What was written down in a mode: values, the texts that they stand in, and when. */
+export interface GloryRecord {
+  id: number;
+  record: number[];
+  textId: number[];
+  recordTime: number[];
+}
+
+interface GloryInfo {
+  gloryTotal: Glory[];
+  gloryAch: Glory[];
+  gloryRecords: GloryRecord[];
+}
+
+function replace<Entry extends { id: number }>(list: Entry[], entries: readonly Entry[]): void {
+  for (const entry of entries) {
+    const at = list.findIndex(({ id }) => id === entry.id);
+    if (at < 0) list.push(entry);
+    else list[at] = entry;
+  }
+}
+
+/** The honours of the player. */
+export class GloryModel extends BaseSystem {
+  private _gloryInfo: GloryInfo | null = null;
+
+  constructor() {
+    super();
+    this.regNetMsg(PushId.glory, this.onGloryInfo);
+    this.regNetMsg(PushId.gloryTotal, ({ glories }: { glories: Glory[] }) => this.change('gloryTotal', glories));
+    this.regNetMsg(PushId.gloryAchievement, ({ glories }: { glories: Glory[] }) => this.change('gloryAch', glories));
+    this.regNetMsg(PushId.gloryRecord, ({ record }: { record: GloryRecord }) =>
+      this.change('gloryRecords', [record], MessageDef.GLORY_RECORD_UPDATE),
+    );
+  }
+
+  private onGloryInfo(info: GloryInfo): void {
+    this._gloryInfo = info;
+    MessageCenter.ins().dispatch(MessageDef.GLORY_UPDATE);
+  }
+
+  /** Changes that come before everything else has come are in that already. */
+  private change(list: keyof GloryInfo, entries: readonly { id: number }[], event = MessageDef.GLORY_UPDATE): void {
+    if (!this._gloryInfo) return;
+    replace<{ id: number }>(this._gloryInfo[list], entries);
+    MessageCenter.ins().dispatch(event);
+  }
+
+  getTotalGloryById = (id: number): Glory | null => this._gloryInfo?.gloryTotal.find((each) => each.id === id) ?? null;
+  getHistoryGloryById = (id: number): Glory | null => this._gloryInfo?.gloryAch.find((each) => each.id === id) ?? null;
+  getGloryRecordById = (id: number): GloryRecord | null =>
+    this._gloryInfo?.gloryRecords.find((each) => each.id === id) ?? null;
+
+  /** Shows what the player has not been told yet. */
+  sendNoticeInfo(): void {
+    this.Rpc(RequestId.gloryNotices, {}, ({ noticeList }: { noticeList: Glory[] }) => {
+      if (noticeList.length) openWindow('GloryRewardPop', [...noticeList]);
+    });
+  }
+}

@@ -1,0 +1,40 @@
+import { DateUtils } from '../../core/dates/DateUtils';
+import { Util } from '../../core/util/Util';
+import { ItemRenderer } from '../../core/view/ItemRenderer';
+import type { GloryLine } from './modes';
+
+export interface GloryMainInfoItem extends GloryMainInfoItemSkin {}
+/** How much of a family the player has. */
+export class GloryMainInfoItem extends ItemRenderer<{ name: number; count: number; maxCount: number }> {
+  protected override dataChanged(): void {
+    const { name, count, maxCount } = this.data;
+    this.nameLab.text = Util.ConvertLanguageToText(name);
+    this.bar.maximum = Math.max(1, maxCount);
+    this.bar.value = count;
+  }
+}
+
+export interface GloryDetailTotalItem extends GloryDetailTotalItemSkin {}
+export class GloryDetailTotalItem extends ItemRenderer<GloryLine> {
+  protected override dataChanged(): void {
+    const { name, icon, value, tip = '' } = this.data;
+    this.icon.source = icon;
+    this.nameLab.text = name;
+    this.valueLab.text = value;
+    this.tipLab.text = tip;
+  }
+}
+
+export class GloryDetailHistoryItem extends GloryDetailTotalItem {}
+
+export interface GloryDetailDescItem extends GloryDetailDescItemSkin {}
+/** Something that happened, and when. */
+export class GloryDetailDescItem extends ItemRenderer<{ text: number; value: number; time: number }> {
+  protected override dataChanged(): void {
+    const { text, value, time } = this.data;
+    const date = DateUtils.getGMT8Date(time * 1000);
+    const [hour, minute] = [date.getHours(), date.getMinutes()].map((part) => String(part).padStart(2, '0'));
+    this.timeLab.text = `${date.getMonth() + 1}-${date.getDate()} ${hour}:${minute}`;
+    this.textLab.text = Util.strformatByLangId(text, value);
+  }
+}

@@ -1,0 +1,36 @@
+import { beforeAll, expect, test } from 'vitest';
+import { type Playing, startPlaying } from '../../../sandbox/playing';
+import { GameModules } from '../../core/modules/GameModules';
+import { achievementsOf, gloryTables, totalsOf } from './modes';
+
+let playing: Playing;
+beforeAll(async () => {
+  playing = await startPlaying();
+});
+
+const push = async (name: 'gloryTotal' | 'gloryAchievement', glories: object[]) => {
+  playing.server.step(playing.me.id, (context) => context.push(name, { glories }));
+  await playing.pass(0.3);
+};
+
+test('honours are replaced by their number, and new ones are added', async () => {
+  const { GloryModel: glory } = GameModules;
+  await push('gloryTotal', [{ id: 3010, record: 3 }]);
+  await push('gloryTotal', [
+    { id: 3010, record: 4 },
+    { id: 3011, record: 1 },
+  ]);
+  expect([3010, 3011, 3012].map((id) => glory.getTotalGloryById(id)?.record)).toEqual([4, 1, undefined]);
+  expect(totalsOf(301).map(({ value }) => value)).toEqual(['4', '1']);
+});
+
+test('a result has the picture and the name that stand for it', async () => {
+  const row = Object.values(gloryTables().GloryAchievementConfig!)[0]!;
+  Object.assign(row, { funcType: 321, subType: 3, info: { a: [1, 5], b: [6, -1] } });
+  (GameModules.Config as unknown as Record<string, object>).TeamFightScoreConfig = { 7: { name: 30099189 } };
+  expect(achievementsOf(321)[0]).toMatchObject({ icon: row.defaultIcon, value: '--' });
+  await push('gloryAchievement', [{ id: row.gloryID, record: 7 }]);
+  expect(achievementsOf(321)[0]).toMatchObject({ icon: 'b', value: '{0}' });
+  row.funcType = 400;
+  expect(achievementsOf(400)[0].value, 'a mode without ranks').toBe('--');
+});

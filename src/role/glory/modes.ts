@@ -1,0 +1,81 @@
+import { GameModules } from '../../core/modules/GameModules';
+import { Util } from '../../core/util/Util';
+
+export interface TotalRow {
+  funcType: number;
+  gloryID: number;
+  text: number;
+  info: string;
+  tipText: number;
+}
+
+export interface AchievementRow {
+  funcType: number;
+  gloryID: number;
+  text: number;
+  /** How the result is written: 2 plainly, 3 by the name of a rank, else in a text. */
+  subType: number;
+  defaultIcon: string;
+  /** Pictures by the results that they stand for; below 0 is open. */
+  info: Record<string, readonly [least: number, most: number]>;
+}
+
+type Rows<Row> = Record<number, Row | undefined>;
+
+interface Tables {
+  GloryBaseConfig: { funcInfo: Record<number, { name: number }> };
+  GloryTotalConfig: Rows<TotalRow>;
+  GloryAchievementConfig: Rows<AchievementRow>;
+  GloryArchiveConfig: Rows<{ archiveID: number; name: number; sort: number }>;
+  DoubleTowerRankConfig: Rows<{ name: number }>;
+  TeamFightScoreConfig: Rows<{ name: number }>;
+  HorseRaceRankConfig: Rows<{ name: number }>;
+}
+
+export const gloryTables = (): Partial<Tables> => GameModules.Config as unknown as Partial<Tables>;
+
+const RESULT = 30099189;
+const NONE = '--';
+const RANKS: Record<number, 'DoubleTowerRankConfig' | 'TeamFightScoreConfig' | 'HorseRaceRankConfig'> = {
+  313: 'DoubleTowerRankConfig',
+  321: 'TeamFightScoreConfig',
+  328: 'HorseRaceRankConfig',
+};
+
+const rowsOf = <Row extends { funcType: number }>(rows: Rows<Row> | undefined, mode: number): Row[] =>
+  Object.values(rows ?? {}).filter((row) => row !== undefined && row.funcType === mode) as Row[];
+
+export interface GloryLine {
+  name: string;
+  icon: string;
+  value: string;
+  tip?: string;
+}
+
+/** What the player has done in a mode altogether. */
+export const totalsOf = (mode: number): GloryLine[] =>
+  rowsOf(gloryTables().GloryTotalConfig, mode).map(({ gloryID, text, info, tipText }) => ({
+    name: Util.ConvertLanguageToText(text),
+    icon: info,
+    value: String(GameModules.GloryModel.getTotalGloryById(gloryID)?.record ?? 0),
+    tip: tipText ? Util.ConvertLanguageToText(tipText) : '',
+  }));
+
+function describe({ funcType, subType }: AchievementRow, record: number): string {
+  if (subType === 2) return String(record);
+  if (subType !== 3) return Util.strformatByLangId(RESULT, record);
+  const name = RANKS[funcType] && gloryTables()[RANKS[funcType]]?.[record]?.name;
+  return name ? Util.ConvertLanguageToText(name) : NONE;
+}
+
+/** The best that he has reached in it. */
+export const achievementsOf = (mode: number): GloryLine[] =>
+  rowsOf(gloryTables().GloryAchievementConfig, mode).map((row) => {
+    const name = Util.ConvertLanguageToText(row.text);
+    const record = GameModules.GloryModel.getHistoryGloryById(row.gloryID)?.record;
+    if (record === undefined) return { name, icon: row.defaultIcon, value: NONE };
+    const fits = ([least, most]: readonly [number, number]) =>
+      (least < 0 || record >= least) && (most < 0 || record <= most);
+    const icon = Object.entries(row.info).find(([, range]) => fits(range))?.[0] ?? row.defaultIcon;
+    return { name, icon, value: describe(row, record) };
+  });

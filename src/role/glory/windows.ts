@@ -1,0 +1,143 @@
+import { MessageDef } from '../../core/bus/MessageDef';
+import { GameModules } from '../../core/modules/GameModules';
+import { UserInfo } from '../../core/session/UserInfo';
+import { Util } from '../../core/util/Util';
+import { BaseEuiView } from '../../core/view/BaseEuiView';
+import { LayerManager } from '../../core/view/LayerManager';
+import { ArrayCollection, type Container } from '../../engine';
+import { openWindow } from '../../ui/neighbours';
+import { RoleShowSpine } from '../../ui/spine';
+import { collected } from './collections';
+import type { Glory } from './GloryModel';
+import { achievementsOf, gloryTables, totalsOf } from './modes';
+
+const [TITLE, LEVEL] = [101, 30020021];
+const NAMELESS = '无名修士';
+const SHARED_GLORY = 13;
+
+function showSelf(ground: Container): RoleShowSpine {
+  const role = new RoleShowSpine();
+  ground.addChild(role);
+  role.setLoadCallBack(() => role.setAnimtion(0, 'm_stand_1', true));
+  role.setData(GameModules.FashionModel.GetShowData());
+  return role;
+}
+
+export interface GloryMainPanel extends GloryMainPanelSkin {}
+/** The player's card, and how much he has collected of everything. */
+export class GloryMainPanel extends BaseEuiView {
+  static override LAYER_LEVEL = LayerManager.UI_Popup;
+  static override IS_FULL = true;
+  private figure: RoleShowSpine | undefined;
+
+  protected override initUI(): void {
+    this._AddClick(this.detailBtn, () => openWindow('GloryDetailInfoPanel'));
+  }
+
+  protected override OnOpen(): void {
+    const { PlayerInfoModel: player, RoleModel: role, FashionModel: looks, GloryModel: glory } = GameModules;
+    this.commonWin.OnAdded(this);
+    this.commonWin.Title = '荣耀档案';
+    this.figure = showSelf(this.roleGroup);
+    const { name, level = 1 } = player.playerInfo ?? {};
+    this.nameLab.text = `${name || NAMELESS} [${UserInfo.ServerName}]`;
+    this.levelLab.text = `${Util.strformatByLangId(LEVEL, level)} ${role.getNameByStage(role.roleInfo?.stage ?? 1)}`;
+    this.titleItem.data = looks.GetCurFashionSkin(TITLE);
+    this.updateInfoList();
+    glory.sendNoticeInfo();
+  }
+
+  protected override OnClose(): void {
+    this.figure?.Dispose();
+  }
+
+  private updateInfoList(): void {
+    const families = Object.values(gloryTables().GloryArchiveConfig ?? {}).sort((a, b) => a!.sort - b!.sort);
+    this.list.dataProvider = new ArrayCollection(
+      families.map((row) => {
+        const [count, maxCount] = collected(row!.archiveID);
+        return { name: row!.name, count, maxCount };
+      }),
+    );
+  }
+}
+
+export interface GloryDetailInfoPanel extends GloryDetailInfoPanelSkin {}
+/** What the player has done and reached in one mode. */
+export class GloryDetailInfoPanel extends BaseEuiView {
+  static override LAYER_LEVEL = LayerManager.UI_Popup;
+  private mode = 0;
+  private figure: RoleShowSpine | undefined;
+
+  protected override initUI(): void {
+    this._AddClick(this.leftBtn, () => this.changeIdx(1));
+    this._AddClick(this.rightBtn, () => this.changeIdx(-1));
+    this._AddClick(this.shareBtn, () =>
+      openWindow('ChatSharePanel', (channel: unknown) =>
+        GameModules.ChatModel?.sendShare?.(channel, SHARED_GLORY, [this.mode]),
+      ),
+    );
+  }
+
+  private get modes(): number[] {
+    return Object.keys(gloryTables().GloryBaseConfig?.funcInfo ?? {}).map(Number);
+  }
+
+  protected override OnOpen(mode?: number): void {
+    this.commonWin.OnAdded(this);
+    this.figure = showSelf(this.roleGroup);
+    this.observe(MessageDef.GLORY_UPDATE, this.updateTotals);
+    this.observe(MessageDef.GLORY_RECORD_UPDATE, this.updateDesc);
+    this.shareBtn.visible = !!GameModules.ChatModel;
+    this.updateUI(mode);
+  }
+
+  protected override OnClose(): void {
+    this.figure?.Dispose();
+  }
+
+  private updateUI(mode = this.modes[0]): void {
+    this.mode = mode;
+    this.commonWin.Title = Util.ConvertLanguageToText(gloryTables().GloryBaseConfig?.funcInfo[mode]?.name ?? 0);
+    this.updateTotals();
+    this.updateDesc();
+  }
+
+  private changeIdx(step: number): void {
+    const { modes } = this;
+    this.updateUI(modes[(modes.indexOf(this.mode) + step + modes.length) % modes.length]);
+  }
+
+  private updateTotals(): void {
+    const achievements = achievementsOf(this.mode);
+    this.totalList.dataProvider = new ArrayCollection(totalsOf(this.mode));
+    this.historyGroup.visible = this.historyGroup.includeInLayout = achievements.length > 0;
+    this.historyList.dataProvider = new ArrayCollection(achievements);
+  }
+
+  private updateDesc(): void {
+    const { record = [], textId = [], recordTime = [] } = GameModules.GloryModel.getGloryRecordById(this.mode) ?? {};
+    this.descList.dataProvider = new ArrayCollection(
+      textId.map((text, i) => ({ text, value: record[i], time: recordTime[i] })),
+    );
+    this.emptyLab.visible = !textId.length;
+  }
+}
+
+export interface GloryRewardPop extends GloryRewardPopSkin {}
+/** Tells the player of new honours. */
+export class GloryRewardPop extends BaseEuiView {
+  static override LAYER_LEVEL = LayerManager.UI_Popup;
+
+  protected override OnOpen(notices: readonly Glory[]): void {
+    this.commonWin.OnAdded(this);
+    this.commonWin.Title = '新的荣耀';
+    const nameOf = (glory: number): string => {
+      const rows = Object.values(gloryTables().GloryAchievementConfig ?? {});
+      return Util.ConvertLanguageToText(rows.find((row) => row?.gloryID === glory)?.text ?? 0);
+    };
+    this.list.dataProvider = new ArrayCollection(
+      notices.map(({ id, record }) => ({ name: nameOf(id), icon: 'star_full', value: String(record) })),
+    );
+  }
+}

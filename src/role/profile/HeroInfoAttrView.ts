@@ -1,0 +1,47 @@
+import { Util } from '../../core/util/Util';
+import { BaseEuiView } from '../../core/view/BaseEuiView';
+import { ItemRenderer } from '../../core/view/ItemRenderer';
+import { LayerManager } from '../../core/view/LayerManager';
+import { ArrayCollection } from '../../engine';
+import { tables } from '../../ui/neighbours';
+import type { Attributes } from '../../ui/values/attributes';
+import { GameUtil } from '../../ui/values/GameUtil';
+
+interface AttributeLine {
+  id: number;
+  val: number;
+  /** One of three grounds. */
+  showType: number;
+  showBg: boolean;
+}
+
+export interface HeroInfoAttrItem extends HeroInfoAttrItemSkin {}
+/** An attribute with its picture. */
+export class HeroInfoAttrItem extends ItemRenderer<AttributeLine> {
+  protected override dataChanged(): void {
+    const { id, val, showType, showBg } = this.data;
+    this.currentState = `type${showType === 2 || showType === 3 ? showType : 1}`;
+    this.groundGroup.visible = showBg;
+    this.icon.source = tables().AttrConfig?.[id]?.icon ?? '';
+    this.nameLab.text = Util.parseAttrName(id);
+    this.valueLab.text = GameUtil.formatAttrValue(id, val);
+  }
+}
+
+/** The ground of a line; it lies in a list of its own, so that all grounds are drawn at once. */
+export class HeroInfoAttrItemBg extends ItemRenderer<AttributeLine> {}
+
+export interface HeroInfoAttrView extends HeroInfoAttrViewSkin {}
+/** Every attribute there is, and what it is worth here. */
+export class HeroInfoAttrView extends BaseEuiView {
+  static override LAYER_LEVEL = LayerManager.UI_Popup;
+
+  protected override OnOpen(values?: Attributes): void {
+    this.commonWin.OnAdded(this);
+    this.commonWin.Title = '全部属性';
+    const shown = values ? Object.values(tables().AttrConfig ?? {}).filter((row) => row?.ifShow === 1) : [];
+    const lines = shown.map((row) => ({ id: row!.id, val: values![row!.id] ?? 0, showType: 3, showBg: false }));
+    this.list.dataProvider = new ArrayCollection(lines);
+    this.list1.dataProvider = new ArrayCollection(lines);
+  }
+}

@@ -1,0 +1,2 @@
+export { HeroInfoAttrItem, HeroInfoAttrItemBg, HeroInfoAttrView } from './HeroInfoAttrView';
+export { SetBirthdayDateView } from './SetBirthdayDateView';
