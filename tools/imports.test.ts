@@ -9,6 +9,8 @@ test.each([
   ['src/growth/pets/PetMainView.ts', 'src/growth/pets/PetModel', true],
   ['src/growth/pets/PetMainView.ts', 'src/growth/elves/ElfModel', false],
   ['src/growth/pets/PetMainView.ts', 'src/growth/stars', true],
+  ['src/growth/pets/PetMainView.ts', 'src/growth/elves/tables', true],
+  ['src/growth/pets/PetMainView.ts', 'src/social/mail/tables', false],
   ['src/growth/pets/PetMainView.ts', 'src/social/mail/MailModel', false],
   ['src/growth/pets/PetMainView.ts', 'src/ui/items/ItemIcon', true],
   ['src/growth/pets/PetMainView.ts', 'src/battle/raid/Raid', true],

@@ -7,6 +7,9 @@ const FEATURES = ROOMS.length;
 /** Rooms that are one feature. */
 const WHOLE = ['login'];
 
+/** Files of rules and tables have small letters; those of a model or a window are named after its class. */
+const RULES = /\/[a-z]\w*(\.ts)?$/;
+
 /** Statements that run another module; `import type` and `export type` do not. */
 const IMPORT = /^(?:import|export)\s+(?!type\b)(?:[\w*{}\s,$]+\s+from\s+)?['"](\.[^'"]+)['"]/gm;
 
@@ -30,6 +33,7 @@ export function forbidden(from: string, to: string): string | undefined {
       : undefined;
   if (rank(b.room) > rank(a.room)) return `${a.room} lies below ${b.room}`;
   if (rank(b.room) < FEATURES || a.feature === b.feature || b.feature === a.room) return undefined;
+  if (a.room === b.room && RULES.test(to)) return undefined;
   return `${a.feature} and ${b.feature} are features of their own: take the class from the registry`;
 }
 
