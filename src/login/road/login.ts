@@ -1,16 +1,12 @@
 import { GameModules } from '../../core/modules/GameModules';
-import { registry } from '../../core/modules/registry';
 import { type ServerData, UserInfo } from '../../core/session/UserInfo';
 import { TimerManager } from '../../core/timers/TimerManager';
 import { Util } from '../../core/util/Util';
-import { Event, frame, launchOption, system } from '../../engine';
+import { Event, launchOption, system } from '../../engine';
 import { AppInfo } from '../../launcher/app/AppInfo';
 import { platform } from '../../launcher/host/platform';
 import { RuntimeUtil } from '../../launcher/host/RuntimeUtil';
-import { TTReport } from '../../launcher/host/TTReport';
 import { masked } from '../../launcher/secrets';
-import { settings } from '../../launcher/settings';
-import { adSdk } from '../../net/account/adSdk';
 import { YoungPlayManager } from '../../net/account/YoungPlayManager';
 import { HttpLogic, type HttpReply } from '../../net/http/HttpLogic';
 import { busyWith } from '../busy';
@@ -22,6 +18,7 @@ import { LoginAnimUI, LoginAnimUINew } from '../screens/LoginAnimUI';
 import { LoginToken, LoginTokenNew } from '../screens/LoginToken';
 import { LoginUI, LoginUINew } from '../screens/LoginUI';
 import { deviceStep, UserStep, userStep } from '../steps';
+import { reportLogin, reportRegistration } from './reports';
 
 /** The game's own accounts; other prefixes log in through their host. */
 const OWN_ACCOUNTS = 'gc_';
@@ -108,42 +105,6 @@ export async function sdkAuth(): Promise<void> {
   main.feedEarlyBreakFun = null;
   early?.();
   return undefined;
-}
-
-function reportRegistration(): void {
-  const { UserID, RegDate, openId } = UserInfo;
-  platform.onGameEvent('EVENT_REGIST', { type: AppInfo.FirstName, userId: UserID, regDate: RegDate });
-  const sdk = adSdk();
-  sdk?.register(UserID, String(UserID), openId, sdk.info().loginType, Date.now());
-  TTReport.getInstance().report('active_register');
-}
-
-function reportLogin(): void {
-  const { UserID, RegDate, openId, unionId, dyAppLinkOpenId } = UserInfo;
-  platform.ssSetDynamicSuperProperties('dynamic_super_properties', () => ({ account_id: String(UserID) }));
-  platform.onGameEvent('EVENT_LOGIN', { userId: UserID, regDate: RegDate });
-  if (UserInfo.isNewReg) {
-    const { ActorModel } = GameModules;
-    platform.onGameEvent('EVENT_CUSTOM', {
-      eventName: 'login_success',
-      serverId: String(UserInfo.ServerID),
-      serverName: UserInfo.ServerName,
-      userRoleId: ActorModel?.actorID,
-      userName: ActorModel?.actorID,
-      userLevel: 1,
-      time: ActorModel?.mCreateTime,
-    });
-  }
-  const sdk = adSdk();
-  sdk?.login(UserID, String(UserID), openId, sdk.info().loginType, Date.now(), true, true, 0);
-  TTReport.getInstance().report('launch_app', undefined, Date.now() - frame.now());
-  TTReport.getInstance().report('login');
-  registry.get('TTMini2AppRecord')?.reportInNative('#microgameAppLogin', Date.now(), {
-    transSourceAppId: settings.sourceAppId,
-    dyOpenId: dyAppLinkOpenId,
-    dyUnionId: unionId,
-    cpUserId: UserID,
-  });
 }
 
 /** True when the player may not play now. */

@@ -1,19 +1,17 @@
 import { MessageCenter } from '../../core/bus/MessageCenter';
 import { GameModules } from '../../core/modules/GameModules';
 import { registry } from '../../core/modules/registry';
-import { ResDataPath } from '../../core/resources/ResDataPath';
 import { UserInfo } from '../../core/session/UserInfo';
 import { UIUtils } from '../../core/ui/UIUtils';
 import { Util } from '../../core/util/Util';
 import { BaseEuiView } from '../../core/view/BaseEuiView';
-import { ItemRenderer } from '../../core/view/ItemRenderer';
 import { LayerManager } from '../../core/view/LayerManager';
 import { ArrayCollection } from '../../engine';
 import { AppInfo } from '../../launcher/app/AppInfo';
 import { HttpLogic } from '../../net/http/HttpLogic';
 import { CostType } from '../../ui/currency';
-import { CirculateItemRenderer } from '../../ui/lists';
 import { RoleShowSpine, type ShowData } from '../../ui/spine';
+import { type Choice, GENDERS, ROLE_CREATE_GENDER_TAB_UPDATE, type RoleCreateTypeCell } from './cells';
 
 /** A class of fighters, as one gender looks in it. */
 interface GenderRow {
@@ -56,7 +54,6 @@ interface Neighbours {
 const models = GameModules as unknown as Neighbours;
 const tables = (): Tables => GameModules.Config as Tables;
 
-export const ROLE_CREATE_GENDER_TAB_UPDATE = 'ROLE_CREATE_GENDER_TAB_UPDATE';
 const NOTHING_TO_CHANGE = 30035715;
 const CURRENCIES = [64, 106];
 
@@ -66,58 +63,6 @@ function switchedOn({ state, start, end }: { state: number; start: number; end: 
   if (opened < start || opened > end) return false;
   return state === 2 || (state === 0 && UserInfo.UserID % 2 === 0);
 }
-
-interface Choice {
-  jobType: number;
-  isSelect: boolean;
-}
-
-export interface RoleCreateTypeCell extends RoleCreateTypeCellSkin {}
-export class RoleCreateTypeCell extends CirculateItemRenderer<Choice | null> {
-  protected override dataChanged(): void {
-    if (!this.data) return;
-    const { jobType, isSelect } = this.data;
-    this.raceImg.source = ResDataPath.getRoleRaceImg(jobType);
-    this.baseGroup.scaleX = this.baseGroup.scaleY = isSelect ? 1.3 : 1.1;
-    this.isSelected.visible = isSelect;
-  }
-}
-
-export interface RoleCreateCell extends RoleCreateCellSkin {}
-export class RoleCreateCell extends CirculateItemRenderer<{ config: { icon: string; id: number }; isSelect: boolean }> {
-  protected override dataChanged(): void {
-    this.visible = this.includeInLayout = !!this.data;
-    if (!this.data) return;
-    this.iconImg.source = this.data.config.icon;
-    this.selectImg.visible = this.data.isSelect;
-    this.raceImg.source = ResDataPath.getRoleRaceImg(this.data.config.id);
-  }
-}
-
-interface GenderTab {
-  gender: number;
-  icon: string;
-  icon2: string;
-  notShow?: boolean;
-}
-
-export interface RoleCreateGenderTab extends RoleCreateGenderTabSkin {}
-export class RoleCreateGenderTab extends ItemRenderer<GenderTab> {
-  protected override dataChanged(): void {
-    this.visible = !this.data.notShow;
-    MessageCenter.ins().addListener(ROLE_CREATE_GENDER_TAB_UPDATE, this.show as never, this);
-    this.show(this.selected ? this.data.gender : -1);
-  }
-
-  private show(gender: number): void {
-    this.image.source = gender === this.data.gender ? this.data.icon : this.data.icon2;
-  }
-}
-
-const GENDERS: GenderTab[] = [
-  { gender: 0, icon: 'creat_bm_gender_male_1', icon2: 'creat_bm_gender_male_2' },
-  { gender: 1, icon: 'creat_bm_gender_female_1', icon2: 'creat_bm_gender_female_2' },
-];
 
 export interface RoleCreateView extends RoleCreateViewSkin {}
 /** Chooses what the player is: for the first time, or anew for a price. */

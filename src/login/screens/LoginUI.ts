@@ -4,7 +4,7 @@ import { registry } from '../../core/modules/registry';
 import { UserInfo } from '../../core/session/UserInfo';
 import { BaseEuiView, type WindowClass } from '../../core/view/BaseEuiView';
 import { LayerManager } from '../../core/view/LayerManager';
-import { type DisplayObject, Ease, storage, system, TouchEvent, Tween } from '../../engine';
+import { storage, system, TouchEvent, Tween } from '../../engine';
 import { AppInfo } from '../../launcher/app/AppInfo';
 import { platform } from '../../launcher/host/platform';
 import { RuntimeUtil } from '../../launcher/host/RuntimeUtil';
@@ -13,51 +13,9 @@ import { rememberAgreement, reportChoice } from '../agreement/agreement';
 import { MainEx } from '../MainEx';
 import { deviceStep, UserStep, userStep } from '../steps';
 import { LoginAnimUINew } from './LoginAnimUI';
+import { hideParts, playOpening } from './opening';
 
 const COUNTDOWN = 3000;
-const APPEAR = 633.3;
-
-/** Where something starts, and how it bounces into its place: [duration, scale, y], each y counted from the one before. */
-interface Bounce {
-  scale: number;
-  y: number;
-  steps: readonly (readonly [time: number, scale: number, y: number])[];
-}
-const BADGE: Bounce = {
-  scale: 0.95,
-  y: 2,
-  steps: [
-    [266.6, 0.17, 30],
-    [133.3, 1, -27],
-    [100, 1.09, -9],
-    [200, 0.91, 4],
-    [200, 1, 0],
-  ],
-};
-const BOX: Bounce = {
-  scale: 0.84,
-  y: 8,
-  steps: [
-    [133.3, 0.17, 43],
-    [133.3, 1, -48],
-    [133.3, 1.09, -8],
-    [100, 0.91, 5],
-    [166.6, 1, 0],
-  ],
-};
-const START_SMALL = 1.17;
-const START_LARGE = 1.3;
-
-function bounce(target: DisplayObject, { scale, y, steps }: Bounce): void {
-  target.scaleX = target.scaleY = scale;
-  target.y += y;
-  const tween = Tween.get(target, { override: true }).wait(APPEAR).set({ visible: true });
-  let at = target.y;
-  for (const [time, size, move] of steps) {
-    at += move;
-    tween.to({ scaleX: size, scaleY: size, y: at }, time, Ease.sineOut);
-  }
-}
 
 export interface LoginUI extends LoginUISkin {}
 /** Shows the server that the player will enter, and lets him start. */
@@ -166,7 +124,7 @@ export class LoginUI extends BaseEuiView {
     this.observe('WX_START_CHALLENGE', this.start);
     if (system.runtime === 'alipay') this.startOnceADay();
     else this.startByItself();
-    this.playOpening();
+    playOpening(this);
   }
 
   /** True at the first time of the day. */
@@ -195,29 +153,6 @@ export class LoginUI extends BaseEuiView {
     this.counting = this.countLabel.visible = false;
   }
 
-  protected playOpening(): void {
-    const { startBtn, newServerGroup, serverGroup } = this;
-    this.hideForOpening();
-    startBtn.scaleX = startBtn.scaleY = START_SMALL;
-    Tween.get(startBtn, { override: true })
-      .wait(APPEAR)
-      .set({ visible: true })
-      .call(() => this.breathe());
-    if (UserInfo.newServerName) bounce(newServerGroup, BADGE);
-    if (!AppInfo.ckState) bounce(serverGroup, BOX);
-  }
-
-  protected hideForOpening(): void {
-    for (const part of [this.startBtn, this.newServerGroup, this.serverGroup]) part.visible = false;
-  }
-
-  /** The start button asks to be pressed. */
-  private breathe(): void {
-    Tween.get(this.startBtn, { override: true, loop: true })
-      .to({ scaleX: START_LARGE, scaleY: START_LARGE }, 1500, Ease.linear)
-      .to({ scaleX: START_SMALL, scaleY: START_SMALL }, 1500, Ease.linear);
-  }
-
   protected override OnClose(): void {
     Tween.removeTweens(this.startBtn);
   }
@@ -228,7 +163,7 @@ export class LoginUINew extends LoginUI {
   protected override OnOpen(): void {
     userStep(UserStep.ServerPick);
     this.observe('WX_START_CHALLENGE', this.start);
-    this.hideForOpening();
+    hideParts(this);
     if (system.runtime === 'alipay' && this.startOnceADay()) return;
     this.observe('ON_LOGIN_INFO_UPDATE_AUTO_LOGIN', this.sceneEnded);
     this.sceneEnded();
@@ -237,6 +172,6 @@ export class LoginUINew extends LoginUI {
   private sceneEnded(): void {
     if (!LoginAnimUINew.isPlayAnim) return;
     this.startByItself();
-    this.playOpening();
+    playOpening(this);
   }
 }

@@ -1,5 +1,5 @@
 import { UserInfo } from '../../core/session/UserInfo';
-import { Event, HttpRequest, launchOption, ResourceError } from '../../engine';
+import { launchOption } from '../../engine';
 import { AppInfo } from '../../launcher/app/AppInfo';
 import { LocalStorageUtil } from '../../launcher/app/LocalStorageUtil';
 import { settings } from '../../launcher/settings';
@@ -7,20 +7,13 @@ import { GameServer } from '../clock/GameServer';
 import { packMessage, unpackReply } from '../protocol/envelope';
 import { HttpId } from '../protocol/messages';
 import { HttpBaseClient } from './HttpBaseClient';
+import { keepLogin } from './keepLogin';
+import { requestPlain, type ThirdApi } from './plain';
 
 // biome-ignore lint/suspicious/noExplicitAny: each message has its own fields
 type Fields = any;
 export type HttpReply = Fields & { iResult: number; strMsgTxt?: string };
 type Answer = Promise<HttpReply | null>;
-
-interface ThirdApi {
-  domain?: string;
-  func: string;
-  method?: string;
-  resType?: 'json' | 'text' | 'arraybuffer';
-  query?: string;
-  body?: Uint8Array<ArrayBuffer> | object | string;
-}
 
 const HEADERS = [['binary-version', '1']] as const;
 const LAST_LOGIN = 'USER_LAST_LOGIN_TYPE_KEY';
@@ -78,31 +71,7 @@ export class HttpLogic {
   }
 
   /** One of the few plain addresses beside the messages. */
-  requestThirdApi({
-    domain = this.domain,
-    func,
-    method = 'GET',
-    resType = 'json',
-    query,
-    body,
-  }: ThirdApi): Promise<Fields> {
-    const url = domain + func + (query ? `?${query}` : '');
-    const request = new HttpRequest();
-    request.timeout = HttpBaseClient.PATIENCE;
-    request.responseType = resType === 'arraybuffer' ? 'arraybuffer' : 'text';
-    request.open(url, method);
-    const bytes = ArrayBuffer.isView(body) || body instanceof ArrayBuffer;
-    const record = !bytes && typeof body === 'object';
-    const type = bytes ? 'application/octet-stream' : record ? 'application/json' : 'application/x-www-form-urlencoded';
-    request.setRequestHeader('Content-Type', `${type};charset=utf-8`);
-    return new Promise((resolve, reject) => {
-      request.once(Event.COMPLETE, () =>
-        resolve(resType === 'json' ? parse(request.response as string) : request.response),
-      );
-      request.once(HttpRequest.IO_ERROR, () => reject(new ResourceError(url)));
-      void request.send(record ? JSON.stringify(body) : (body as string | undefined));
-    });
-  }
+  requestThirdApi = (options: ThirdApi): Promise<Fields> => requestPlain({ domain: this.domain, ...options });
 
   // ---- login and accounts
 
@@ -135,46 +104,7 @@ export class HttpLogic {
   PhoneLogin = (phone: string, verifyType: unknown, code: string): Answer =>
     this.SDKAuth('ph_', code, phone, { verifyType });
 
-  SetUserLoginInfo(reply: HttpReply): void {
-    Object.assign(UserInfo, {
-      age: reply.age,
-      OnlineTime: reply.onlineTime,
-      dayOnlineTime: reply.dayOnlineTime,
-      TotalInfullNum: reply.totalInfullNum,
-      MonthInfullNum: reply.monthInfullNum,
-      UserID: reply.userId,
-      Token: reply.userToken,
-      cancellation: reply.cancellation,
-      RegDate: reply.regDate,
-      activeDate: reply.activeDate,
-      openId: reply.uid,
-      unionId: reply.unionId,
-      newServerName: reply.newServerName,
-      isGM: reply.isGM,
-      zfbShortcut: reply.zfbShortcut,
-    });
-    const { channelId, clueToken } = reply;
-    if (channelId !== undefined && channelId !== AppInfo.ChannelID) {
-      AppInfo.ChannelID = channelId;
-      LocalStorageUtil.setItem('channelid', String(channelId));
-    }
-    if (clueToken !== undefined && clueToken !== AppInfo.ClueToken) {
-      AppInfo.ClueToken = clueToken;
-      LocalStorageUtil.setItem('cluetoken', clueToken);
-    }
-    Object.assign(UserInfo, {
-      ServerInfo: reply.defaultServerData,
-      isNewReg: !!reply.newReg,
-      NewServerInfo: reply.newServerData,
-      bindPhone: reply.bindPhone,
-      exGameAds: reply.exGameAds,
-      isStreamer: reply.isStreamer,
-      canPlayToday: reply.canPlayToday,
-      canPlayBeginTime: reply.canPlayBeginTime,
-      canPlayEndTime: reply.canPlayEndTime,
-      noInfull: reply.noInfull,
-    });
-  }
+  SetUserLoginInfo = keepLogin;
 
   GetRandomAccount = (withPWD: boolean, callback?: (reply: HttpReply) => void): Answer =>
     this.requestJson(HttpId.randomAccount, { withPWD, openId: UserInfo.openId }, callback);
@@ -274,15 +204,6 @@ function readReply(bytes: Uint8Array<ArrayBuffer>): HttpReply | null {
     return reply;
   } catch (error) {
     console.error('damaged answer of the account server', error);
-    return null;
-  }
-}
-
-function parse(text: string): unknown {
-  try {
-    return JSON.parse(text);
-  } catch (error) {
-    console.error(error);
     return null;
   }
 }
