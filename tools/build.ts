@@ -6,6 +6,7 @@ import { drawFont } from './art/glyphs';
 import { rasterise } from './art/rasterise';
 import { packSheets } from './art/sheet';
 import { gather, type World } from './build/gather';
+import { kept, versionOf } from './cache';
 import { root, writeChanged } from './files';
 import { figuresIn, writeFigures } from './rigs/write';
 import { compileSkins } from './skins';
@@ -88,6 +89,17 @@ async function writeFonts(fonts: World['fonts']): Promise<Entry[]> {
   return entries;
 }
 
+function writeSounds(names: readonly string[]): Promise<Entry[]> {
+  const version = versionOf('tools/sounds');
+  return Promise.all(
+    names.map(async (name) => {
+      const url = `sounds/${name.replace(/_mp3$/, '')}.wav`;
+      write(url, await kept(`sounds/${name}`, version, () => soundFor(name)));
+      return { name, type: 'sound', url };
+    }),
+  );
+}
+
 /** Drawn pictures, and made ones for the names that nobody has drawn. */
 function picturesFor(names: readonly string[]): Picture[] {
   const drawn = new Set(allPictures.map((p) => p.name));
@@ -110,11 +122,7 @@ export async function build(): Promise<string[]> {
 
   const art = await writePictures('ui', [...allPictures, ...picturesFor([...themes.pictures, ...world.pictures])]);
   const figures = await writeFigures([...world.figures, ...figuresIn(themes.all)], write);
-  const sounds = world.sounds.map((name) => {
-    const url = `sounds/${name.replace(/_mp3$/, '')}.wav`;
-    write(url, soundFor(name));
-    return { name, type: 'sound', url };
-  });
+  const sounds = await writeSounds(world.sounds);
   const documents = Object.entries(world.documents).map(([name, text]) => {
     const url = `documents/${name.replace(/_txt$/, '')}.txt`;
     write(url, text);

@@ -1,6 +1,7 @@
 import { createCanvas, type Image, loadImage, type SKRSContext2D } from '@napi-rs/canvas';
 import type { Picture } from '../../content/art/draw';
-import { rasterise } from './rasterise';
+import { digest, kept, versionOf } from '../cache';
+import { contentOf, rasterise } from './rasterise';
 
 export interface Frame {
   x: number;
@@ -64,29 +65,32 @@ function draw(context: SKRSContext2D, image: Image, x: number, y: number): void 
   context.drawImage(image, w - 1, 0, 1, h, x + w, y, 1, h);
 }
 
+async function drawPage({ height, places }: Page): Promise<Buffer> {
+  const canvas = createCanvas(SIZE, height);
+  const context = canvas.getContext('2d');
+  for (const { x, y, picture } of places) draw(context, await loadImage(await rasterise(picture)), x, y);
+  return canvas.toBuffer('image/png');
+}
+
+function framesOf({ places }: Page): Sheet['json']['frames'] {
+  const frames: Sheet['json']['frames'] = {};
+  for (const { x, y, picture } of places) {
+    const { name, width: w, height: h, scale9grid } = picture;
+    const grid = scale9grid && { scale9grid: scale9grid.join(',') };
+    frames[`${name}_png`] = { x, y, w, h, offX: 0, offY: 0, sourceW: w, sourceH: h, ...grid };
+  }
+  return frames;
+}
+
 /** Puts many small pictures on few large ones. `name` is the sheet's file name without its number and ending. */
 export async function packSheets(name: string, pictures: readonly Picture[]): Promise<Sheet[]> {
-  const sheets: Sheet[] = [];
-  for (const [index, { height, places }] of shelves(pictures).entries()) {
-    const canvas = createCanvas(SIZE, height);
-    const context = canvas.getContext('2d');
-    const frames: Sheet['json']['frames'] = {};
-    for (const { x, y, picture } of places) {
-      draw(context, await loadImage(await rasterise(picture)), x, y);
-      const { width: w, height: h, scale9grid } = picture;
-      frames[`${picture.name}_png`] = {
-        x,
-        y,
-        w,
-        h,
-        offX: 0,
-        offY: 0,
-        sourceW: w,
-        sourceH: h,
-        ...(scale9grid && { scale9grid: scale9grid.join(',') }),
-      };
-    }
-    sheets.push({ json: { file: `${name}_${index}.png`, frames }, png: canvas.toBuffer('image/png') });
-  }
-  return sheets;
+  const version = versionOf('tools/art');
+  return Promise.all(
+    shelves(pictures).map(async (page, index) => {
+      const frames = framesOf(page);
+      const key = digest(version, JSON.stringify(frames), ...page.places.map(({ picture }) => contentOf(picture.svg)));
+      const png = await kept(`sheets/${name}_${index}`, key, () => drawPage(page));
+      return { json: { file: `${name}_${index}.png`, frames }, png };
+    }),
+  );
 }

@@ -1,7 +1,7 @@
-import { createHash } from 'node:crypto';
 import { existsSync, readFileSync, rmSync } from 'node:fs';
 import { join } from 'node:path';
 import { figureFor, figureNames } from '../../content/rigs';
+import { CACHE, digest, versionOf } from '../cache';
 import { filesBelow, root, writeChanged } from '../files';
 import { assemble } from './assemble';
 import { writeBinary } from './binary';
@@ -15,21 +15,15 @@ export interface Rig {
   pages: { name: string; png: Buffer }[];
 }
 
-const CACHE = join(root, '.cache/rigs');
-
 /** Changes whenever any figure could look or move in another way. */
-const sources = createHash('sha1');
-for (const folder of ['content/rigs', 'content/theme', 'tools/rigs'])
-  for (const file of filesBelow(folder, (f) => /(?<!\.test)\.ts$/.test(f)))
-    sources.update(readFileSync(join(root, file)));
-sources.update(readFileSync(join(root, 'content/art/draw.ts')));
-const version = sources.digest('hex');
+const version = versionOf('content/rigs', 'content/theme', 'tools/rigs', 'content/art/draw.ts');
 
 /** The figures that somebody has made; `buildRig` knows one for every other name too. */
 export const listRigs = (): string[] => [...figureNames];
 
-const hashOf = (name: string): string => createHash('sha1').update(version).update(name).digest('hex');
-const placeOf = (name: string, ending: string): string => join(CACHE, `${name}.${hashOf(name).slice(0, 12)}.${ending}`);
+const hashOf = (name: string): string => digest(version, name);
+const placeOf = (name: string, ending: string): string =>
+  join(CACHE, 'rigs', `${name}.${hashOf(name).slice(0, 12)}.${ending}`);
 
 /** Whether a figure has not changed since it was last built. */
 export const isKept = (name: string): boolean => existsSync(placeOf(name, 'png'));
@@ -50,7 +44,9 @@ export async function buildRig(name: string): Promise<Rig> {
   }
   return {
     skel: new Uint8Array(readFileSync(kept('skel'))),
-    json: readFileSync(kept('json'), 'utf8'),
+    get json() {
+      return readFileSync(kept('json'), 'utf8');
+    },
     atlas: readFileSync(kept('atlas'), 'utf8'),
     pages: [{ name: page, png: readFileSync(kept('png')) }],
   };
