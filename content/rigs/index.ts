@@ -5,7 +5,7 @@ import { arrow, cut, gust, quake, streak } from './effects/blows';
 import { type Colors, flash, hit, rise, tap } from './effects/flashes';
 import { footprint, missile, ray } from './effects/flights';
 import { aura, dizzy, dust, frameGlow, shield, signs, smoke } from './effects/lasting';
-import { dropLight, openLight, rowShine } from './effects/loot';
+import { dropLight, openLight, rowShine, slotShine } from './effects/loot';
 import { banner, calls, clouds, thunder } from './effects/scenes';
 import { words } from './effects/shapes';
 import { skillEffects } from './effects/skills';
@@ -76,6 +76,7 @@ const effects: Makers = {
   dropLight,
   openLight,
   rowShine,
+  slotShine,
   levelUp: () => rise(gold, '提升'),
   beam: () => rise(jade),
   heal: () => rise(green),

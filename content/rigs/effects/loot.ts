@@ -71,10 +71,10 @@ export const openLight = (): Figure =>
         return {
           halo: sized(1 + 0.35 * pulse(time, 0, 0.4), { alpha: 0.9 }),
           rays: sized(0.8 + 0.5 * grown, { turn: 40 * grown, alpha: 0.8 * (1 - share(time, 0.15, 0.5)) }),
-          ring: sized(0.5 + 1.1 * grown, { alpha: 1 - share(time, 0.12, 0.42) }),
+          ring: sized(0.5 + 0.8 * grown, { alpha: 1 - share(time, 0.12, 0.42) }),
           ...eachOf('spark', SPARKS, (i) => {
             const angle = (i / SPARKS) * 2 * Math.PI + 0.3;
-            const far = 40 + 90 * grown;
+            const far = 40 + 70 * grown;
             return sized(1 - 0.5 * grown, {
               x: far * Math.cos(angle),
               y: far * Math.sin(angle) * 0.8,
@@ -103,3 +103,36 @@ export const rowShine = (): Figure => {
     { paper: [-100, -high, 200, 2 * high] },
   );
 };
+
+/** A piece has found its slot. */
+export const slotShine = (): Figure =>
+  effect(
+    [
+      { name: 'halo', svg: halo('#ffe9a8', 62) },
+      {
+        name: 'frame',
+        svg: '<rect x="-42" y="-42" width="84" height="84" rx="14" fill="none" stroke="#fff3c4" stroke-width="6"/>',
+      },
+      ...many(SPARKS, (i) => ({ name: `spark${i}`, svg: star(i % 2 ? '#fffdf2' : '#ffd76a', 11) })),
+    ],
+    {
+      a_1: once(0.45, (time) => {
+        const grown = out(time / 0.35);
+        return {
+          halo: sized(0.7 + 0.4 * grown, { alpha: 1 - share(time, 0.08, 0.4) }),
+          frame: sized(1 + 0.22 * grown, { alpha: 1 - share(time, 0.1, 0.4) }),
+          ...eachOf('spark', SPARKS, (i) => {
+            const angle = (i / SPARKS) * 2 * Math.PI + 0.4;
+            const far = 30 + 34 * grown;
+            return sized(1 - 0.6 * grown, {
+              x: far * Math.cos(angle),
+              y: far * Math.sin(angle),
+              turn: 90 * grown,
+              alpha: 1 - share(time, 0.2, 0.45),
+            });
+          }),
+        };
+      }),
+    },
+    { paper: [-80, -80, 160, 160] },
+  );

@@ -150,7 +150,11 @@ export class BattleRaid extends RecordedFight {
     if (hasLargePet(this.mEntityDatas)) this.makeRoom();
     for (const data of this.mEntityDatas) this.Create(data);
     view.UpdateSort(true);
+    this.changeBar();
   }
+
+  /** Whatever shows the health of a boss elsewhere follows each blow against him. */
+  protected changeBar(): void {}
 
   private makeRoom(): void {
     const moved = (homes: Homes, actor: number, pet: number): Homes => ({
@@ -167,13 +171,17 @@ export class BattleRaid extends RecordedFight {
     return homes[Math.abs(position)] ?? homes[1];
   }
 
+  protected layerOf(type: EntityType): BattleLayerName {
+    return LAYERS[type] ?? BattleLayerName.entityLayer;
+  }
+
   private Create(data: FighterData): Fighter {
     const { x, y } = this.GetPos(data.posIndex);
     const fighter = this.take(ObjectPool.pop('Fighter'), { ...data, x, y, modeSpeed: this.GetSpeed() });
     fighter.LookPos(data.posIndex > 0 ? x + 1 : x - 1);
     fighter.unit.begin(data.values);
     fighter.visible = data.type !== EntityType.Bloodline || Math.abs(data.posIndex) === 1;
-    this.view?.AddDisplayObject(fighter, LAYERS[data.type] ?? BattleLayerName.entityLayer);
+    this.view?.AddDisplayObject(fighter, this.layerOf(data.type));
     (data.posIndex > 0 ? this.myMapList : this.enemyMapList).push(fighter);
     return fighter;
   }
@@ -232,6 +240,7 @@ export class BattleRaid extends RecordedFight {
     if (caster > 0) this.selfDamage += change;
     else this.enemyDamage += change;
     this.battleWin?.updateDamage(this.selfDamage, this.enemyDamage);
+    if (caster > 0) this.changeBar();
   }
 
   protected override Update(elapsed: number): void {

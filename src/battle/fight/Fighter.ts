@@ -36,6 +36,8 @@ export class Fighter extends MapEntity {
   private readonly shield = new ShieldEffect(this);
   private readonly shieldBar = new ProgressBar();
   private readonly energyBar = new ProgressBar();
+  /** Whose health is shown elsewhere, or does not count, has no bars. */
+  private hasBars = true;
   private fires: FireCount | undefined;
   private own: Body | undefined;
   /** Counts what he shows, so that the end of the one before changes nothing. */
@@ -58,7 +60,7 @@ export class Fighter extends MapEntity {
     super.Init(raid, { ...data, scale: 1 });
     this.home = { x: data.x, y: data.y };
     this.unit = new RaidAIUnit(this);
-    this.visible = true;
+    this.visible = this.hasBars = true;
     this.shieldBar.visible = this.energyBar.visible = false;
     this.hpBar.skinName = data.side === 1 ? 'JadeBarSkin' : 'RedBarSkin';
     if (this.figure) this.figure.scaleX = this.figure.scaleY = data.scale ?? 1;
@@ -227,14 +229,25 @@ export class Fighter extends MapEntity {
     this.hpBar.visible = this.shieldBar.visible = this.energyBar.visible = false;
   }
 
+  /** Takes his bars from him for the whole fight. */
+  closeEntityBar(): void {
+    this.hasBars = false;
+    this.HideBloodBar();
+  }
+
+  override showHp(hp: number, most: number): void {
+    super.showHp(hp, most);
+    this.hpBar.visible &&= this.hasBars;
+  }
+
   showEnergy(value: number): void {
-    this.energyBar.visible = true;
+    this.energyBar.visible = this.hasBars;
     this.energyBar.maximum = ENERGY_MOST;
     this.energyBar.value = value;
   }
 
   showShield(value: number, most: number): void {
-    this.shieldBar.visible = value > 0;
+    this.shieldBar.visible = this.hasBars && value > 0;
     this.shieldBar.maximum = Math.max(most, value);
     this.shieldBar.value = value;
     this.shield.show(value > 0);

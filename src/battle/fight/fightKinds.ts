@@ -80,7 +80,7 @@ export const fightKinds: Partial<Record<FightType, FightKind>> = {
   [FightType.DungeonMonster]: dungeon,
   [FightType.DungeonPlayer]: dungeon,
   [FightType.DungeonRobot]: dungeon,
-  [FightType.DungeonBoss]: { ...dungeon, raid: 'DungeonBossBattleRaid', window: 'DungeonBossBattleWin' },
+  [FightType.DungeonBoss]: { ...dungeon, raid: 'DungeonBossBattleRaid' },
   [FightType.DungeonDuel]: dungeon,
   [FightType.CrossArena]: { ...crossArena, music: 'bgm_arena_mp3', skip: 'skipBattleCondition2' },
   [FightType.CrossArenaRevenge]: crossArena,

@@ -1,6 +1,15 @@
 export { BattleRaid } from './BattleRaid';
 export { EntityEffMgr } from './EntityEffMgr';
 export { Fighter } from './Fighter';
+export {
+  BossDamageGearBattleRaid,
+  GuildBossBattleRaid,
+  SwordParadiseBossBattleRaid,
+} from './kinds/BossDamageGearBattleRaid';
+export { DungeonBossBattleRaid } from './kinds/DungeonBossBattleRaid';
+export { FashionShowBattleRaid } from './kinds/FashionShowBattleRaid';
+export { DungeonBattleRaid, HalfScreenBattleRaid } from './kinds/HalfScreenBattleRaid';
+export { TTFeedNewFakeBattleRaid } from './kinds/TTFeedNewFakeBattleRaid';
 export { MiniBuffItem } from './MiniBuffItem';
 export { RaidInfoModel } from './RaidInfoModel';
 export { RaidModel } from './RaidModel';
@@ -8,3 +17,5 @@ export { BattleRadarItem } from './windows/BattleRadarItem';
 export { BattleSettlementView } from './windows/BattleSettlementView';
 export { BattleSideCard } from './windows/BattleSideCard';
 export { BattleWin } from './windows/BattleWin';
+export { BossGearBar } from './windows/BossGearBar';
+export { DungeonBattleWin, FashionShowBattleWin } from './windows/DungeonBattleWin';

@@ -23,7 +23,7 @@ const WIDTH = 720;
 const HEIGHT = 1280;
 /** How near one looks on, and how much nearer for a moment at a hard blow. */
 const NEAR = 1.12;
-const NEARER = 1.2;
+const NEARER = 1.07;
 
 /** The scene of a fight, with the numbers over it. */
 export class BattleView extends Group {
@@ -36,6 +36,8 @@ export class BattleView extends Group {
   private readonly layers = new Map<string, Group>();
   readonly blood = new BloodView();
   private sortsAt = 0;
+  /** Who fights before the map is as large as those on it. */
+  private readonly near: number;
 
   constructor(ground: string) {
     super();
@@ -47,7 +49,8 @@ export class BattleView extends Group {
     Object.assign(this.dark, { left: -MARGIN, right: -MARGIN, top: -MARGIN, bottom: -MARGIN });
     const holder = Object.assign(new Group(), { horizontalCenter: 0, verticalCenter: 0, width: 0, height: 0 });
     Object.assign(this.camera, { width: WIDTH, height: HEIGHT, anchorOffsetX: WIDTH / 2, anchorOffsetY: HEIGHT / 2 });
-    this.camera.scaleX = this.camera.scaleY = NEAR;
+    this.near = ground ? NEAR : 1;
+    this.camera.scaleX = this.camera.scaleY = this.near;
     this.addChild(holder);
     holder.addChild(this.camera);
     this.camera.addChild(this.ground);
@@ -114,9 +117,11 @@ export class BattleView extends Group {
 
   /** A hard blow brings the fighters nearer for a moment, and shakes the ground. */
   jolt(): void {
+    const { near } = this;
+    const nearer = near * NEARER;
     Tween.get(this.camera, { override: true })
-      .set({ scaleX: NEARER, scaleY: NEARER, x: 0, y: 0 })
-      .to({ scaleX: NEAR, scaleY: NEAR }, BattleCtrl.getBattleTimeByFrame(8), Ease.cubicOut);
+      .set({ scaleX: nearer, scaleY: nearer, x: 0, y: 0 })
+      .to({ scaleX: near, scaleY: near }, BattleCtrl.getBattleTimeByFrame(8), Ease.cubicOut);
     DisplayUtils.shakeIt3(this.camera, 1);
   }
 

@@ -81,8 +81,8 @@ export class BBuffEffectAction extends BattleEventAction {
     const { wordEffectArt, effectSound } = buffRow(this.id) ?? {};
     if (hp) {
       const ofSoul = kindOf(this.caster) === BattlePosKind.PET_SOUL;
-      this.mContext.damegeRecord(this.caster, this.target, hp);
       unit.BuffChangeHp(hp, ofSoul ? [BuffEffectKind.PetSoul] : this.args);
+      this.mContext.damegeRecord(this.caster, this.target, hp);
       if (hp < 0 && effectSound) GameModules.SoundManager?.PlayEffect(effectSound);
     }
     if (energy) unit.ChangeEnergy(energy);

@@ -69,12 +69,12 @@ export class BChangeHpAction extends BattleEventAction {
     const parts = pick(this.vars, isElement);
     const splinters = pick(this.vars, isSplinter);
     const all = [...parts, ...splinters].reduce((sum, part) => sum + part.value, value);
-    this.mContext.damegeRecord(this.caster, this.target, all);
     target.unit.Hurt({ value, wuxing: parts, type: this.args[0] ?? HitKind.Normal }, this.getCaster());
     for (const { id, value } of splinters) {
       target.unit.lose(value);
       this.mContext.blood?.ShowLieBianHp(target, id, value);
     }
+    this.mContext.damegeRecord(this.caster, this.target, all);
   }
 }
 
@@ -85,8 +85,8 @@ export class BChangeVarAction extends BattleEventAction {
     const { [Attr.Hp]: hp, [Attr.Energy]: energy, [Attr.Shield]: shield } = this.vars;
     if (!unit) return;
     if (hp) {
-      this.mContext.damegeRecord(this.caster, this.target, hp);
       unit.BuffChangeHp(hp);
+      this.mContext.damegeRecord(this.caster, this.target, hp);
     }
     if (energy) unit.ChangeEnergy(energy);
     if (shield) unit.ChangeShield(shield, shield > 0 || this.args[0] !== 2);

@@ -59,6 +59,10 @@ export class RaidAIUnit extends FighterBuffs {
     return this.values[Attr.Hp] ?? 0;
   }
 
+  get most(): number {
+    return this.values[Attr.MaxHp] ?? 1;
+  }
+
   private change(attribute: Attr, by: number): void {
     this.values[attribute] = (this.values[attribute] ?? 0) + by;
   }
@@ -70,7 +74,7 @@ export class RaidAIUnit extends FighterBuffs {
 
   UpdateBlood(): void {
     this.fighter.m_Info.Hp = this.hp;
-    this.fighter.showHp(this.hp, this.values[Attr.MaxHp] ?? 1);
+    this.fighter.showHp(this.hp, this.most);
   }
 
   Hurt({ value, wuxing, type }: Hurt, from?: Fighter): void {
@@ -116,7 +120,7 @@ export class RaidAIUnit extends FighterBuffs {
   }
 
   UpdateShield(): void {
-    this.fighter.showShield(this.values[Attr.Shield] ?? 0, this.values[Attr.MaxHp] ?? 1);
+    this.fighter.showShield(this.values[Attr.Shield] ?? 0, this.most);
   }
 
   // ---- what he does

@@ -47,6 +47,7 @@ export class BattleWin extends BaseEuiView {
     this.battleView = new BattleView(raid.battleBg);
     this.loot.removeChildren();
     this.loot.addChild(this.battleView);
+    this.gearBar.visible = false;
     raid.show(this.battleView, this);
     for (const [list, skills] of [
       [this.leftValhalla, raid.atkValhalla],
@@ -59,7 +60,6 @@ export class BattleWin extends BaseEuiView {
     this.rightCard.setData(raid.defAttr, raid.unitsOf(-1));
     this.roundGr.visible = raid.isShowRound;
     this.titleLabel.text = GameModules.RaidModel.getbattleTitle(raid.raidType);
-    this.boxGr.visible = false;
     this.dungeonGr.visible = !!raid.bloodlineOffset;
     this.updateRound(0);
     this.updateSpeed();

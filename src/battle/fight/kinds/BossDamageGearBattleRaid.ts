@@ -1,0 +1,61 @@
+import { GameModules } from '../../../core/modules/GameModules';
+import { tables } from '../../../ui/neighbours';
+import type { BattleView } from '../../show/BattleView';
+import { BattleRaid } from '../BattleRaid';
+import type { BattleWin } from '../windows/BattleWin';
+import { type Gear, gearBefore, gearsAt } from './gears';
+
+/** A fight against a boss who cannot be beaten: what counts is how many steps of damage he takes. */
+export class BossDamageGearBattleRaid extends BattleRaid {
+  static readonly BossPos = -1;
+  private lastGears = 0;
+  private bossList: readonly Gear[] = [];
+
+  protected getBossList(): readonly Gear[] {
+    return [];
+  }
+
+  /** What others have done to him before. */
+  protected getLastAllDamage(): number {
+    return 0;
+  }
+
+  protected getLastGear(): number {
+    return 0;
+  }
+
+  override show(view: BattleView, window?: BattleWin): void {
+    this.bossList = this.getBossList();
+    this.lastGears = this.getLastGear();
+    super.show(view, window);
+    this.fighter(BossDamageGearBattleRaid.BossPos)?.closeEntityBar();
+  }
+
+  protected override changeBar(): void {
+    const boss = this.fighter(BossDamageGearBattleRaid.BossPos);
+    if (!boss || !this.bossList.length) return;
+    const state = gearsAt(this.bossList, this.getLastAllDamage() + Math.abs(this.selfDamage), this.lastGears);
+    this.lastGears = Math.max(this.lastGears, state.gears);
+    this.battleWin?.gearBar.setData(state, boss);
+  }
+}
+
+export class GuildBossBattleRaid extends BossDamageGearBattleRaid {
+  protected override getBossList(): readonly Gear[] {
+    return GameModules.AllianceModel?.getGuildBossCfgList() ?? [];
+  }
+
+  protected override getLastAllDamage(): number {
+    return this.guildBossAllDamage === undefined ? 0 : this.guildBossAllDamage - this.selfAllDamage;
+  }
+
+  protected override getLastGear(): number {
+    return gearBefore(this.getBossList(), this.getLastAllDamage());
+  }
+}
+
+export class SwordParadiseBossBattleRaid extends BossDamageGearBattleRaid {
+  protected override getBossList(): readonly Gear[] {
+    return Object.values((tables() as { SwordParadiseConfig?: Record<number, Gear> }).SwordParadiseConfig ?? {});
+  }
+}

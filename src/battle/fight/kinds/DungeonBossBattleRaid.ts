@@ -1,0 +1,19 @@
+import type { BattleView } from '../../show/BattleView';
+import type { BattleWin } from '../windows/BattleWin';
+import { DungeonBattleWin } from '../windows/DungeonBattleWin';
+import { DungeonBattleRaid } from './HalfScreenBattleRaid';
+
+/** The boss of a dungeon has his bar in the window. */
+export class DungeonBossBattleRaid extends DungeonBattleRaid {
+  static readonly BossPos = -1;
+
+  override show(view: BattleView, window?: BattleWin): void {
+    super.show(view, window);
+    this.fighter(DungeonBossBattleRaid.BossPos)?.closeEntityBar();
+  }
+
+  protected override changeBar(): void {
+    const boss = this.fighter(DungeonBossBattleRaid.BossPos);
+    if (boss && this.battleWin instanceof DungeonBattleWin) this.battleWin.updateBossInfo(boss);
+  }
+}

@@ -1,0 +1,12 @@
+import type { BattleView } from '../../show/BattleView';
+import { BattleRaid } from '../BattleRaid';
+import type { BattleWin } from '../windows/BattleWin';
+
+/** Clothes are shown in a fight in which nobody gets hurt. */
+export class FashionShowBattleRaid extends BattleRaid {
+  override show(view: BattleView, window?: BattleWin): void {
+    super.show(view, window);
+    window?.setSpeedVis(false);
+    for (const position of [1, -1]) this.fighter(position)?.closeEntityBar();
+  }
+}

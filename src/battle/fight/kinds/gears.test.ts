@@ -1,0 +1,29 @@
+import { expect, test } from 'vitest';
+import { gearBefore, gearsAt } from './gears';
+
+const steps = [100, 300, 600].map((damage, i) => ({ id: i + 1, damage }));
+
+test('what others have done sets the step with which a fight begins', () => {
+  for (const [others, gear] of [
+    [0, 0],
+    [100, 1],
+    [350, 2],
+    [800, 2],
+  ])
+    expect(gearBefore(steps, others)).toBe(gear);
+});
+
+test('damage leads through the steps, and those that are passed are named once', () => {
+  for (const [damage, before, gears, surplusHp, maxHp, passed] of [
+    [0, 0, 0, 100, 100, []],
+    [100, 0, 0, 0, 100, []],
+    [101, 0, 1, 199, 200, [1]],
+    [550, 0, 2, 50, 300, [1, 2]],
+    [550, 2, 2, 50, 300, []],
+    [9999, 2, 3, 0, 300, [3]],
+  ] as const) {
+    const state = gearsAt(steps, damage, before);
+    expect(state).toMatchObject({ gears, surplusHp, maxHp });
+    expect(state.passed.map(({ id }) => id)).toEqual(passed);
+  }
+});

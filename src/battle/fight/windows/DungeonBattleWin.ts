@@ -1,0 +1,99 @@
+import { GameModules } from '../../../core/modules/GameModules';
+import { Tween } from '../../../engine';
+import { openWindow } from '../../../ui/neighbours';
+import { SpineHelper } from '../../../ui/spine';
+import type { BattleRaid } from '../BattleRaid';
+import type { Fighter } from '../Fighter';
+import type { PlayerIcon } from '../RecordedFight';
+import { BattleWin } from './BattleWin';
+
+const MASK = 'sp_ui_jingjueguc_zhandouzezhao';
+const UNSEEN = Math.floor((25 * 1000) / 30);
+const AUTO_ENDED = 30036961;
+const CHAT_SYSTEM = 121;
+
+export interface DungeonBattleWin extends DungeonBattleWinSkin {}
+/** A fight before a map that one still sees. */
+export class DungeonBattleWin extends BattleWin {
+  static override IS_FULL = false;
+
+  protected override initUI(): void {
+    super.initUI();
+    this._AddClick(this.groupExitAuto, this.onClickExitAuto);
+    this._AddClick(this.chatBtn, this.onCheckClick);
+  }
+
+  protected override OnOpen(raid: BattleRaid): void {
+    super.OnOpen(raid);
+    this.observe('DUNGEON_AUTO_CHALLENGE_STATE', this.onUpdateAutoState);
+    this.onUpdateAutoState();
+    this.dungeonBossGr.visible = false;
+    this.updatePlayerIcon(raid);
+  }
+
+  /** The dungeon fades while the fighters come. */
+  protected override startAnim(): void {
+    const { contentGr } = this;
+    const mask = SpineHelper.createAsyncSpine(MASK);
+    if (mask) {
+      this.spineGr.addChild(mask);
+      void mask
+        .setAnimation(0, 'a_1', false)
+        .waitPlayEnd()
+        .then(() => mask.removeFromParent());
+    }
+    Tween.get(contentGr, { override: true }).set({ alpha: 0 }).wait(UNSEEN).set({ alpha: 0.1 }).to({ alpha: 1 }, 100);
+    this.whenLoaded(() => this.raid?.StartTurn());
+  }
+
+  updatePlayerIcon({ atkPlayerIcon, defPlayerIcon }: BattleRaid): void {
+    const isShown = !!atkPlayerIcon && !!defPlayerIcon;
+    this.leftPlayer.visible = this.rightPlayer.visible = isShown;
+    if (!isShown) return;
+    this.leftIcon.data = this.iconOf(atkPlayerIcon);
+    this.rightIcon.data = this.iconOf(defPlayerIcon);
+    this.leftName.text = atkPlayerIcon.playername ?? '';
+    this.rightName.text = defPlayerIcon.playername ?? '';
+  }
+
+  private iconOf({ playerId, lv, avatar, avatarurl, frame }: PlayerIcon): object {
+    return { playerId, lv, avatar, avatarurl, frame };
+  }
+
+  updateBossInfo(boss: Fighter): void {
+    const { hp, most } = boss.unit;
+    this.dungeonBossGr.visible = true;
+    this.dungeonBossName.text = boss.m_Info.entityName ?? '';
+    this.dungeonBossHp.labelFunction = (value, most) => `${Math.floor((value / most) * 10_000) / 100}%`;
+    this.dungeonBossHp.maximum = most;
+    this.dungeonBossHp.value = Math.max(0, hp);
+  }
+
+  private onUpdateAutoState(): void {
+    this.groupExitAuto.visible = !!GameModules.DungeonRaidModel?.autoChallengeBossFlag;
+  }
+
+  private onClickExitAuto(): void {
+    GameModules.DungeonRaidModel?.SetAutoChallengeBoss(false);
+    GameModules.UserTips.showTipsByLangId(AUTO_ENDED);
+  }
+
+  protected onCheckClick(): void {
+    const isOpen = GameModules.UnlockSystem.isSystemUnlock(CHAT_SYSTEM);
+    openWindow('ChatPanel', [...(isOpen ? [{ type: 3 }] : []), { type: 2 }]);
+  }
+}
+
+export interface FashionShowBattleWin extends BattleWinSkin {}
+/** Where clothes are looked at in a fight. */
+export class FashionShowBattleWin extends BattleWin {
+  constructor() {
+    super();
+    this.skinName = 'BattleWinSkin';
+  }
+
+  protected override OnOpen(raid: BattleRaid): void {
+    super.OnOpen(raid);
+    this.leftCard.visible = this.rightCard.visible = false;
+  }
+}
