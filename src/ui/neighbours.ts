@@ -95,6 +95,7 @@ export interface TalentRow {
   desc: number;
   skillAttrs?: Record<string, number>;
   skillId: number;
+  quality?: number;
 }
 
 interface Tables {

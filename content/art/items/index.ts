@@ -36,12 +36,19 @@ function plate(quality: number): Picture {
   ]);
 }
 
+/** A place where nothing lies yet. */
+const emptyPlate = picture('common_frame_0', 96, 96, [
+  box(3, 3, 90, 90, 17, { fill: '#e3d7b8' }),
+  box(4, 4, 88, 88, 16, { fill: 'none', stroke: '#c9b88c', strokeWidth: 2.5, strokeDasharray: '9 7' }),
+]);
+
 /** What can lie in the bag, by the last word of its name. */
 const drawings = { ...gear, ...goods, ...treasures };
 
 export const itemKinds = Object.keys(drawings);
 
 export const items: Picture[] = [
+  emptyPlate,
   ...qualityTones.map((_, i) => plate(i + 1)),
   ...itemKinds.map((kind) => picture(`item_${kind}`, 88, 88, drawings[kind])),
   // The same things, small, for prices and purses.

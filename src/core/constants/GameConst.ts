@@ -57,6 +57,7 @@ export const GameConst = {
   MOUNT_BUY_GRID_COST_ITEM_ID: 1,
   MOUNT_SHOW_STAR_MAX_COUNT: 5,
   MOUNT_PASSIVE_SKILL_COUNT: 4,
+  OTHER_FATE_SKILL_PAGE_COUNT: 6,
   MOUNT_STAR_MAX_LEVEL: 40,
   ARENA_RANK_VIEW_REFRESH_TIME: 180000,
   /** Most animations are timed in frames of this length. */

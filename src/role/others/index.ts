@@ -1,3 +1,22 @@
+export {
+  OtherPlayerBloodlineDetailPanel,
+  OtherPlayerElfDetailPanel,
+  OtherPlayerFormationDetailPanel,
+  OtherPlayerPetDetailPanel,
+  OtherPlayerPetSoulDetailPanel,
+  OtherPlayerSpiritDetailPanel,
+  OtherPlayerSwordDetailPanel,
+} from './details/companions';
+export { OtherPlayerSlotItem } from './details/DetailPanel';
+export { OtherPlayerNewFateDetailPanel } from './details/OtherPlayerNewFateDetailPanel';
+export {
+  OtherPlayerAlchemyDetailPanel,
+  OtherPlayerArtifactDetailPanel,
+  OtherPlayerCuriosDetailPanel,
+  OtherPlayerFishDetailPanel,
+  OtherPlayerGemDetailPanel,
+  OtherPlayerValhallaDetailPanel,
+} from './details/treasures';
 export { OtherPlayerInfoAttrItem } from './OtherPlayerInfoAttrItem';
 export { OtherPlayerInfoPanel } from './OtherPlayerInfoPanel';
 export { OtherPlayerReportPanel } from './OtherPlayerReportPanel';

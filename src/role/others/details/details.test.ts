@@ -1,0 +1,77 @@
+import { beforeAll, expect, test } from 'vitest';
+import { startPlaying } from '../../../../sandbox/playing';
+import { GameModules } from '../../../core/modules/GameModules';
+import { registry } from '../../../core/modules/registry';
+import { type ArrayCollection, TouchEvent } from '../../../engine';
+import type { AttrRowData } from '../../../ui/popups/attributes/ShowTotalAttrView';
+import { petAttributes } from './companions';
+import type { DetailPanel, SlotData } from './DetailPanel';
+
+beforeAll(async () => {
+  await startPlaying();
+  Object.assign(GameModules.Config, {
+    PetConfig: { 7: { quality: 3, attrs: { 1: 100, 2: 15 }, attrsUp: { 1: 10 } } },
+    PetBaseConfig: { fightAttrsRate: [10_000, 3333, 5000] },
+    FateSkillConfig: Object.fromEntries(Array.from({ length: 13 }, (_, i) => [i + 1, { quality: 2, icon: 'a' }])),
+    ArtifactConfig: { 1: { quality: 4, type: 1 }, 2: { quality: 3, type: 2 } },
+  });
+});
+
+async function open(name: string, ...record: unknown[]): Promise<DetailPanel> {
+  const type = registry.get(name as 'OtherPlayerGemDetailPanel')!;
+  await GameModules.ViewManager.open(type, ...(record as [never]));
+  return GameModules.ViewManager.getView(type) as unknown as DetailPanel;
+}
+const entries = <T>(list: { dataProvider: unknown }): T[] => (list.dataProvider as ArrayCollection<T>).source;
+const attributes = (panel: DetailPanel) =>
+  Object.fromEntries(
+    entries<AttrRowData>(panel.attrList).flatMap(({ attrs }) => attrs.map(({ id, val }) => [id, val])),
+  );
+
+test('each fighting pet gives its own share, rounded down before they are added', () => {
+  const pet = (level: number) => ({ id: 7, level });
+  expect(petAttributes([pet(1), null, null])).toEqual({ 1: 100, 2: 15 });
+  expect(petAttributes([pet(0), null, null])).toEqual({ 1: 100, 2: 15 });
+  // 110 + 36.66 + 55, and 15 + 4.99 + 7.5.
+  expect(petAttributes([pet(2), pet(2), pet(2)])).toEqual({ 1: 110 + 36 + 55, 2: 15 + 4 + 7 });
+});
+
+test('talents are read six at a time, and no page lies outside', async () => {
+  const skills = Array.from({ length: 13 }, (_, i) => i + 1);
+  const panel = await open('OtherPlayerNewFateDetailPanel', skills, { 1: 5 }, 0);
+  const shown = () => entries<{ id?: number }>(panel.skillList).map(({ id }) => id);
+  const turn = (side: 'leftBtn' | 'rightBtn') => panel[side].dispatchEvent(new TouchEvent(TouchEvent.TAP, 0, 0, 0));
+  turn('leftBtn');
+  expect(shown()).toEqual([1, 2, 3, 4, 5, 6]);
+  for (let i = 0; i < 3; i++) turn('rightBtn');
+  expect(shown()).toEqual([13, undefined, undefined, undefined, undefined, undefined]);
+  expect(attributes(panel)).toEqual({ 1: 5 });
+});
+
+test('the second artifact is shown when there is one, and none closes the panel', async () => {
+  const artifact = (id: number) => ({
+    uid: `${id}`,
+    id,
+    quenchLv: 0,
+    element: 1,
+    attr: { level: 1, type: id, value: 9 },
+  });
+  const panel = await open('OtherPlayerArtifactDetailPanel', { 1: artifact(1) }, { attrMap: { 3: 7 } });
+  const tap = (place: number) => entries<SlotData>(panel.slotList)[place - 1].tap!();
+  tap(2);
+  expect(attributes(panel)).toEqual({ 1: 9 });
+  expect(panel.moreGroup.visible).toBe(true);
+  panel.CloseSelf();
+  const both = await open('OtherPlayerArtifactDetailPanel', { 1: artifact(1), 2: artifact(2) }, { attrMap: { 3: 7 } });
+  entries<SlotData>(both.slotList)[1].tap!();
+  expect(attributes(both)).toEqual({ 2: 9 });
+  expect(both.moreGroup.visible).toBe(false);
+  both.CloseSelf();
+  await open('OtherPlayerArtifactDetailPanel', {}, {});
+  expect(GameModules.ViewManager.isShow(registry.get('OtherPlayerArtifactDetailPanel')!)).toBe(false);
+});
+
+test('some curios attributes are always told', async () => {
+  const panel = await open('OtherPlayerCuriosDetailPanel', { 51: 3 });
+  expect(attributes(panel)).toEqual({ 4: 0, 51: 3, 52: 0, 53: 0, 54: 0, 55: 0, 56: 0 });
+});
