@@ -191,6 +191,20 @@ test('constraints are numbers that a tween moves, and each frame lays out anew',
   expect(box.x).toBe(10);
 });
 
+test('before a picture is drawn, who asked for it finds final sizes, once, also on a still screen', () => {
+  const page = stage.addChild(Object.assign(new Group(), { width: 400 }));
+  const row = page.addChild(new Group());
+  const ask = () => frame.afterRender(() => log.push(`${row.width} ${row.x}`));
+  row.right = 0;
+  row.addChild(new Image()).width = 30;
+  ask();
+  frame.advance(50, 10);
+  expect(log.splice(0)).toEqual(['30 370']);
+  ask();
+  frame.advance(50, 10);
+  expect(log).toEqual(['30 370']);
+});
+
 test('a button shows what is done to it, and keeps a look that the code asks for', () => {
   const button = new Button();
   button.label = '确定';

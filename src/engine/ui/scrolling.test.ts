@@ -132,6 +132,44 @@ test('a policy counts at once, also on a finger that is down', () => {
   expect(port.scrollH).toBe(35);
 });
 
+test('one touch can drag a cell, scroll, and become a pinch with a second finger', () => {
+  const scroller = scrollerWith(1000, 200);
+  const page = stage.addChild(new Group());
+  page.addChild(scroller);
+  stage.validateNow();
+  const port = scroller.viewport!;
+  const cell = port.getElementAt(0)!;
+  let dragged = 0;
+  let pinched = 0;
+  // Upwards a cell is dragged, and the list holds still for so long.
+  cell.addEventListener(TouchEvent.MOVE, ({ stageY }: TouchEvent) => {
+    if (stageY < 90) scroller.scrollPolicyH = 'off';
+    if (scroller.scrollPolicyH === 'off') dragged++;
+  });
+  cell.addEventListener(TouchEvent.END, () => (scroller.scrollPolicyH = 'auto'));
+  const pinch = (event: TouchEvent) => {
+    if (stage.touches.count < 2) return;
+    event.stopPropagation();
+    if (event.type === TouchEvent.BEGIN) scroller.onRemoveListeners();
+    else pinched++;
+  };
+  for (const type of [TouchEvent.BEGIN, TouchEvent.MOVE]) page.addEventListener(type, pinch, page, true, 100);
+
+  press(100, 100);
+  drag(0, -20);
+  drag(-60, 0);
+  expect([port.scrollH, dragged]).toEqual([0, 8]);
+  release();
+  press(150, 100);
+  drag(-10, 0, 1);
+  drag(-30, 0);
+  expect([port.scrollH, dragged]).toEqual([30, 8]);
+  stage.touches.begin(2, 20, 100);
+  drag(-50, 0);
+  stage.touches.move(2, 10, 100);
+  expect([port.scrollH, pinched]).toEqual([30, 6]);
+});
+
 test('of nested scrollers the innermost that can go the way of the finger follows it', () => {
   const outer = new Scroller();
   const page = new Group();

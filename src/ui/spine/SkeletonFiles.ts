@@ -2,6 +2,7 @@ import type { AtlasPage } from '../../core/config/atlas';
 import { readAtlasPack, readSkeletonPack } from '../../core/config/packs';
 import {
   AdapterTexture,
+  MissingSkeleton,
   type Processor,
   type ResourceEntry,
   type Resources,
@@ -78,19 +79,29 @@ export class SkeletonFiles {
     return data;
   }
 
-  /** The data of a file, or the promise of it; nothing for an unknown file. A failed load is tried again the next time. */
+  /**
+   * The data of a file, or the promise of it; nothing for an unknown file. What fails has a stand-in, and is tried again the
+   * next time.
+   */
   static dataOf(file: string): SkeletonData | Promise<SkeletonData> | null {
     const [skeleton, atlas] = SkeletonFiles.getSpinePath(file);
     if (!skeleton) return null;
     const { cacheSkeletonData: loading, cacheSkeletonDataFinish: finished } = SkeletonFiles;
     const known = finished.get(file) ?? loading.get(file);
     if (known) return known;
-    const data = SkeletonFiles.createSkeletonDataWithAsyncData(skeleton, atlas).finally(() => loading.delete(file));
+    const data = SkeletonFiles.createSkeletonDataWithAsyncData(skeleton, atlas)
+      .then(
+        (read) => {
+          finished.set(file, read);
+          return read;
+        },
+        (error) => {
+          resources.report(file, error);
+          return new MissingSkeleton();
+        },
+      )
+      .finally(() => loading.delete(file));
     loading.set(file, data);
-    data.then(
-      (done) => finished.set(file, done),
-      (error) => resources.report(file, error),
-    );
     return data;
   }
 }

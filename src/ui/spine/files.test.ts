@@ -2,7 +2,7 @@ import { TextureSource } from 'pixi.js';
 import { beforeAll, expect, it, vi } from 'vitest';
 import { atlasPages, packAtlases, packSkeletons } from '../../../tools/pack';
 import { buildRig, type Rig } from '../../../tools/rigs';
-import { atlasOf, resources, transport } from '../../engine';
+import { atlasOf, frame, resources, Stage, transport } from '../../engine';
 import type { SkeletonAnimation } from './SkeletonAnimation';
 import { imagesOf } from './SkeletonFiles';
 import { SpineHelper } from './SpineHelper';
@@ -56,13 +56,23 @@ it('loads a file once for all its figures, loose or packed', async () => {
   expect(SpineHelper.skelPackData.packed_skel).toBeUndefined();
 });
 
-it('answers nothing for an unknown file, and tries a failed one again', async () => {
+it('answers nothing for an unknown file; a failed one plays to its end unseen, and is tried again', async () => {
   const warn = vi.spyOn(console, 'warn').mockImplementation(() => {});
   expect(SpineHelper.createAsyncSpine('nobody')).toBeNull();
   expect(warn).toHaveBeenCalledWith('########spine文件缺失： nobody');
 
   resources.config.fileSystem.addFile({ name: 'late_skel', type: 'skel', url: 'late.skel' });
-  await expect(SpineHelper.createAsyncSpine('late')!.loadEnsure()).rejects.toThrow();
+  const stage = new Stage();
+  const failed = stage.addChild(SpineHelper.createAsyncSpine('late')!);
+  const ended = vi.fn();
+  failed.setSkinName('red');
+  void failed.setAnimation(0, 'a_1').waitPlayEnd().then(ended);
+  await failed.loadEnsure();
+  expect(ended).not.toHaveBeenCalled();
+  frame.advance(1000);
+  await vi.waitFor(() => expect(ended).toHaveBeenCalledOnce());
+  stage.destroy();
+
   files['late.skel'] = rig.skel;
   const late = await SpineHelper.createAsyncSpine('late')!.loadEnsure();
   expect(late.hasAnimation('a_1')).toBe(true);
