@@ -132,12 +132,11 @@ export async function build(): Promise<string[]> {
     write(`config/${table}.json`, JSON.stringify(rows));
     return { name: `${table}_json`, type: 'json', url: `config/${table}.json` };
   });
-  write('default.res.json', config([...art, ...figures, ...documents]));
+  const pictured = [...art, ...figures, ...documents, ...(await writeMaps(world.maps))];
+  write('default.res.json', config(pictured, { preload_main: world.preload }));
   write(
     'default.res_main.json',
-    config([...tables, ...sounds, ...(await writeFonts(world.fonts)), ...(await writeMaps(world.maps))], {
-      config: tables.map((t) => t.name),
-    }),
+    config([...tables, ...sounds, ...(await writeFonts(world.fonts))], { config: tables.map((t) => t.name) }),
   );
   for (const language of ['cn', 'tw']) write(`default.res_${language}_main.json`, config([]));
   console.log(`Built in ${((Date.now() - started) / 1000).toFixed(1)} s`);

@@ -56,7 +56,8 @@ const RuleConfig = byId([
   { name: say('前往说明'), text: 0, pictureShow, jumpId: 1 },
 ]);
 
-const SystemConfig = byId([{ name: say('灵宠'), icon: 'entry_pets_png', conditions: [] }]);
+/** Without conditions nobody unlocks it: it is there to be shown. */
+const SystemConfig = byId([{ name: say('灵宠'), icon: 'entry_pets_png' }]);
 
 /** What the windows that explain and sell are shown with. */
 export const explained = { SkillConfig, ShopConfig, ItemWayConfig, RuleConfig, SystemConfig };

@@ -17,6 +17,8 @@ export interface World {
   pictures: string[];
   figures: string[];
   sounds: string[];
+  /** Resources that are loaded behind the bar, before the game is entered. */
+  preload: string[];
   /** Long texts, each a resource. */
   documents: Record<string, string>;
   /** Fonts of numbers, by name. */
@@ -24,7 +26,7 @@ export interface World {
   maps: { file: string; picture: Picture; data: object }[];
 }
 
-const KINDS = ['tables', 'texts', 'pictures', 'figures', 'sounds', 'documents', 'fonts', 'maps'] as const;
+const KINDS = ['tables', 'texts', 'pictures', 'figures', 'sounds', 'preload', 'documents', 'fonts', 'maps'] as const;
 
 function merge(into: Rows, from: Rows, what: string, file: string): void {
   for (const [key, value] of Object.entries(from)) {
@@ -44,6 +46,7 @@ export async function gather(): Promise<World> {
     pictures: [],
     figures: [],
     sounds: [],
+    preload: [],
     documents: {},
     fonts: {},
     maps: [],

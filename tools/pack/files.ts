@@ -31,6 +31,11 @@ export function packFiles(list: ResourceFile, read: Read): Record<string, Uint8A
   });
   for (const [name, { picture }] of Object.entries(fonts)) pictures.set(`${name}_png`, picture);
 
+  // A packed figure is there already; its pictures are not.
+  const unpacked = (name: string): string[] =>
+    atlases[name.replace(/_skel$/, '')]?.map((page) => `${page.name}_png`) ?? [name];
+  for (const group of list.groups) group.keys = [...new Set(group.keys.split(',').flatMap(unpacked))].join(',');
+
   // What is packed knows its pictures by their own names only.
   const listed = new Set(list.resources.map(({ name }) => name));
   for (const [name, url] of pictures) if (!listed.has(name)) list.resources.push({ name, type: 'image', url });

@@ -88,7 +88,7 @@ it('puts the files of a list into packs, and lists their pictures by their own n
     'fonts/a.json': JSON.stringify({ file: 'glyphs.png', frames: { 1: whole } }),
   };
   const list = {
-    groups: [],
+    groups: [{ name: 'early', keys: 'pet_skel,number_png' }],
     resources: [
       { name: 'pet_skel', type: 'bin', url: 'figures/fox.skel' },
       { name: 'pet_atlas', type: 'atlas', url: 'figures/fox.atlas' },
@@ -105,6 +105,7 @@ it('puts the files of a list into packs, and lists their pictures by their own n
     'atlas_pack_bin atlas_pack.bin',
     'fnt_pack_bin fnt_pack.bin',
   ]);
+  expect(list.groups).toEqual([{ name: 'early', keys: 'fox_png,number_png' }]);
   expect(Buffer.from(readSkeletonPack(packs['skel_pack.bin']).pet_skel).toString()).toBe('bones');
   expect(readAtlasPack(packs['atlas_pack.bin']).pet_atlas[0].regions[0]).toMatchObject({ name: 'tail', width: 4 });
   expect(readFontPack(packs['fnt_pack.bin']).number_fnt[1]).toMatchObject(whole);

@@ -172,9 +172,13 @@ export class RoleCreateView extends BaseEuiView {
   private updataRoleSpine({ id }: GenderRow): void {
     const look = models.FashionModel?.GetInitShowDataByKungfu(id, this.gender);
     if (!look) return;
-    this.roleSpine ??= this.role.addChild(new RoleShowSpine());
+    // Nobody appears limb by limb.
+    this.roleSpine ??= this.role.addChild(Object.assign(new RoleShowSpine(), { visible: false }));
     const avatar = this.roleSpine;
-    avatar.setLoadCallBack(() => avatar.setAnimtion(0, 'm_stand_1', true));
+    avatar.setLoadCallBack(() => {
+      avatar.visible = true;
+      avatar.setAnimtion(0, 'm_stand_1', true);
+    });
     avatar.setData(look);
   }
 

@@ -1,9 +1,12 @@
 import { GameModules } from '../../../core/modules/GameModules';
+import { registry } from '../../../core/modules/registry';
 import { TimerManager } from '../../../core/timers/TimerManager';
 import { Util } from '../../../core/util/Util';
 import { BaseEuiView } from '../../../core/view/BaseEuiView';
 import { LayerManager } from '../../../core/view/LayerManager';
 import { tables } from '../../neighbours';
+
+const WAIT = 1000;
 
 export interface UnlockNewSystemView extends UnlockNewSystemViewSkin {}
 
@@ -22,6 +25,12 @@ export class UnlockNewSystemView extends BaseEuiView {
 
   static checkHandler(): void {
     if (GameModules.ViewManager.isShow(UnlockNewSystemView)) return;
+    // What opens at login is announced when the player stands in the game.
+    const main = registry.get('MainPanelHelper');
+    if (main && !main.getView()) {
+      TimerManager.ins().doTimer(WAIT, 1, UnlockNewSystemView.checkHandler, UnlockNewSystemView);
+      return;
+    }
     const system = UnlockNewSystemView._openList.shift();
     if (!system) return;
     GameModules.ViewManager.open(UnlockNewSystemView, system, () =>
