@@ -32,9 +32,9 @@ const medal = (name: string, place: number): Picture => {
   ]);
 };
 
-/** A laurel of the best of a knockout, with a star for each further round. */
-const laurel = (name: string, index: number): Picture => {
-  const [, main, deep] = METALS[Math.min(index, 2)];
+/** A laurel of the best of a knockout: its place, or the round that it has reached. */
+const laurel = (name: string, place: number, round = ''): Picture => {
+  const [, main, deep] = METALS[place];
   const leaf = (angle: number) =>
     group(
       `rotate(${angle} 40 40)`,
@@ -43,7 +43,9 @@ const laurel = (name: string, index: number): Picture => {
   return picture(name, 80, 80, [
     ...[-130, -105, -80, -55, 55, 80, 105, 130].map(leaf),
     circle(40, 40, 17, { fill: '#fffaf0', stroke: deep, strokeWidth: 3 }),
-    group('translate(40 40) scale(0.75)', stroke(DIGITS[Math.min(index, 2)], deep, 5)),
+    round
+      ? brushed(round, 40, 46, round.length > 2 ? 14 : 18, { fill: deep })
+      : group('translate(40 40) scale(0.75)', stroke(DIGITS[place], deep, 5)),
   ]);
 };
 
@@ -128,7 +130,7 @@ export const marks: Picture[] = [
   ]),
   picture('ui_zb_bm_jiantou', 88, 88, stroke('M44 66 V24 M26 42 L44 22 L62 42', c('inkSoft'), 7)),
   alias('common_btn_yellow', 'btn_gold_up'),
-  alias('common_btn_navyblue', 'btn_jade_up'),
+  alias('common_btn_navyblue', 'btn_mint_up'),
   alias('common_bm_dot', 'red_dot'),
   alias('common_bm_jtgreen02', 'arrow_up'),
   alias('common_bm_jtred02', 'arrow_down'),
@@ -139,6 +141,7 @@ export const marks: Picture[] = [
   alias('settlement_bm_jifentiao2', 'toast'),
   ...[0, 1, 2].map((place) => medal(`ui_ptjj_bm_d${place + 1}`, place)),
   ...['guanjun', 'yajun', '3qiang'].map((name, i) => laurel(`phb_bm_${name}`, i)),
+  ...[4, 8, 16, 32, 64].map((last) => laurel(`phb_bm_${last}qiang`, 2, `${last}强`)),
   picture('ui_ls_bm_dot_1', 20, 20, circle(10, 10, 6, { fill: '#d6c49b' })),
   picture('ui_ls_bm_dot_2', 20, 20, circle(10, 10, 8, { fill: c('gold'), stroke: '#fff', strokeWidth: 2 })),
   ...['common_bm_shipin', 'common_bm_shipin2', 'common_bm_shipin2_L', 'common_bm_dyshipin'].map((name) =>
@@ -157,7 +160,7 @@ export const marks: Picture[] = [
   }),
   ...Array.from({ length: 13 }, (_, i) =>
     picture(`doubleTower_bm_countdown_${i + 1}`, 64, 64, [
-      circle(32, 32, 25, { fill: '#2f2a24', fillOpacity: 0.5, stroke: '#d6c49b', strokeWidth: 8 }),
+      circle(32, 32, 25, { fill: '#fffaf0', stroke: '#d6c49b', strokeWidth: 8 }),
       ring(i),
     ]),
   ),

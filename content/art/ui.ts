@@ -53,6 +53,8 @@ const tones: Record<string, Tone> = {
   jade: { light: '#6fb5a3', main: '#3e8e7e', deep: '#286257', rim: '#c8e8dd' },
   paper: { light: '#fffaf0', main: '#f1e4c8', deep: '#c3ad82', rim: '#ffffff' },
   red: { light: '#e58a76', main: '#c5523f', deep: '#8c3427', rim: '#f8d0c6' },
+  /** For captions in dark green. */
+  mint: { light: '#c9ebdd', main: '#8fcdb9', deep: '#4a9582', rim: '#f0fbf6' },
 };
 
 /** A button with a thick lower edge that disappears under the finger. */
@@ -198,7 +200,7 @@ export const ui: Picture[] = [
     circle(24, 24, 20, { fill: '#fffaf0', stroke: c('gold'), strokeWidth: 4 }),
     circle(24, 24, 7, { fill: c('gold') }),
   ]),
-  bar('bar_track', '#7c6e51', '#988869', 0),
+  bar('bar_track', '#a8956f', '#c4b38f', 0),
   bar('bar_jade', '#7cc4b0', '#3e8e7e'),
   bar('bar_gold', '#f6da92', '#dba544'),
   bar('bar_red', '#ee9a86', '#c5523f'),

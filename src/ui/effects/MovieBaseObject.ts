@@ -32,6 +32,7 @@ export class MovieBaseObject extends Bitmap {
   private sheet: SpriteSheet | undefined;
   private at = 0;
   private since = 0;
+  private playing = false;
 
   Play(
     url: string,
@@ -108,10 +109,27 @@ export class MovieBaseObject extends Bitmap {
   private start(mode: number): void {
     if (!this.file?.mc[this.frameName]) return;
     if (mode !== 2) this.at = 0;
-    this.since = frame.now();
     this.showPicture();
-    if (this.auto) frame.start(this.tick, this);
+    if (this.auto) this.playing = true;
+    this.watch();
     this.dispatchEventWith(Event.CHANGE);
+  }
+
+  /** It goes on only while it is on the stage. */
+  private watch(): void {
+    this.since = frame.now();
+    if (this.playing && this.stage) frame.start(this.tick, this);
+    else frame.stop(this.tick, this);
+  }
+
+  override onEnter(): void {
+    super.onEnter();
+    this.watch();
+  }
+
+  override onExit(): void {
+    super.onExit();
+    frame.stop(this.tick, this);
   }
 
   private get frames(): FrameData[] {
@@ -144,6 +162,7 @@ export class MovieBaseObject extends Bitmap {
   }
 
   private finish(): void {
+    this.playing = false;
     frame.stop(this.tick, this);
     if (!this.mNotRemove) this.removeFromParent();
     guard(() => this.ended?.());
@@ -157,6 +176,7 @@ export class MovieBaseObject extends Bitmap {
 
   ClearCache(): void {
     this.Unref();
+    this.playing = false;
     frame.stop(this.tick, this);
     this.visible = false;
     this.m_State = false;

@@ -32,7 +32,11 @@ test('a movie is loaded by its address, plays as often as asked, and leaves', as
   await vi.waitFor(() => expect(movie.texture).not.toBeNull());
   expect(load.mock.calls.map(([url]) => url)).toEqual(['fx/spark.png', 'fx/spark.json']);
   expect([movie.scaleX, movie.scaleY]).toEqual([-2, 2]);
-  frame.advance(550, STEP);
+  frame.advance(300, STEP);
+  movie.removeFromParent();
+  frame.advance(1000, STEP);
+  stage.addChild(movie);
+  frame.advance(250, STEP);
   expect(ended).not.toHaveBeenCalled();
   frame.advance(100, STEP);
   expect([ended.mock.calls.length, movie.parent]).toEqual([1, null]);

@@ -33,7 +33,9 @@ export class GalleryPeople extends BaseView {
     this.prizeList.updateData([
       { from: 1, rewardList },
       { from: 2, rankType: 1, rewardList },
-      { from: 4, to: 10, rewardList },
+      { from: 5, to: 8, rankType: 1, rewardList },
+      { from: 17, to: 32, rankType: 1, rewardList },
+      { from: 101, to: 1000, rewardList },
     ]);
     const fighter = (name: string) => ({ dbid: name.padEnd(24), name, level: 88, fashionMap: { 102: HEAD + 3 } });
     this.winner.SetData(fighter('听雨'), 1200, 25, 2);

@@ -3,12 +3,16 @@ import { BaseView } from '../../core/view/BaseView';
 import { GameServer } from '../../net/clock/GameServer';
 import { type Radar, RadarBGType, RadarData } from '../charts';
 import { CostType, CurrencyItem, type CurrencyItemData } from '../currency';
+import { TrailRenderer } from '../effects';
 import type { ItemIcon } from '../items';
 import { AutoRollListController, CirculateItemRenderer, ListPageBtnController } from '../lists';
 import { CountDownLabel, CountDownLabel2, GoldFlyEff } from '../progress';
 import { SkillDetailType } from '../skills';
+import { MultipleTicketData, MultipleTicketDataMgr, TicketCostType } from '../trade';
 
 const FIRST = 990001;
+/** A mode of the gallery's own. */
+const TICKETS = 99;
 const ids = Array.from({ length: 10 }, (_, i) => FIRST + i);
 const things = ids.map((id, i) => ({ id, count: 10 ** i }));
 
@@ -74,6 +78,15 @@ export class GalleryButtons extends BaseView {
     ];
     this.costList.updateData(costs);
     this.costList2.updateData(costs);
+    this.showTickets();
+  }
+
+  private showTickets(): void {
+    const costTickets = [{ id: 1, count: 10 }];
+    const looks = { type: TICKETS, costTickets, multipeMax: 3, costType: TicketCostType.All };
+    MultipleTicketDataMgr.ins().add({ ...looks, cls: MultipleTicketData });
+    this.multipleBtn.init(TICKETS);
+    this.challengeBtn.init(TICKETS);
   }
 }
 
@@ -81,8 +94,14 @@ export interface GalleryBars extends GalleryBarsSkin {}
 export class GalleryBars extends BaseView {
   static override NAME = '进度';
   private value = 25;
+  private trail: TrailRenderer | undefined;
 
   protected override OnOpen(): void {
+    if (!this.trail) {
+      this.trail = this.trailGroup.addChildAt(new TrailRenderer(), 1);
+      this.trail.init(656, 160, 400, 400);
+    }
+    this.AddTimer(16, 0, this.fly);
     this.nodeBar.data = { nodeNum: 5, progressBarSkin: 'MilestoneBarSkin', nodeSkin: 'MilestoneSkin' };
     this.AddClick(this.moreBtn, () => this.show(this.value + 25));
     this.AddClick(this.lessBtn, () => this.show(this.value - 25));
@@ -104,6 +123,17 @@ export class GalleryBars extends BaseView {
     this.bar2.iValue = this.value / 2;
     this.bar2.iValue2 = this.value;
     this.nodeBar.value = this.value;
+  }
+
+  /** An eight that lies on its side. */
+  private fly(): void {
+    const { comet, trailGroup, trail } = this;
+    const turn = GameServer.serverTimeMilli / 400;
+    comet.x = trailGroup.width / 2 + 240 * Math.sin(turn);
+    comet.y = trailGroup.height / 2 + 40 * Math.sin(2 * turn);
+    const { x, y } = trailGroup.localToGlobal(comet.x, comet.y);
+    trail!.addPos(x, y);
+    trail!.onUpdate();
   }
 
   private throwCoins(): void {
@@ -138,7 +168,7 @@ export class GalleryLists extends BaseView {
     this.carousel.updateData(things, true);
     this.AddClick(this.leftBtn, () => this.carousel.moveLeft());
     this.AddClick(this.rightBtn, () => this.carousel.moveRight());
-    this.ring.updateData(things.slice(0, 8));
+    this.ring.updateData(things.slice(0, 6));
     this.tickerList.updateData(things);
     new AutoRollListController(this.ticker, 60, 20);
     this.pageList.updateData(things);

@@ -50,7 +50,7 @@ export class CommonExchangeShopItem extends ItemRenderer<ShopRecord> {
     const [reward] = cfg.rewards;
     const name = Util.ConvertLanguageToText(tables().AssetsConfig?.[reward.id]?.name ?? 0);
     this.nameLab.text = name;
-    this.nameLab.size = name.length > 6 ? 20 : 22;
+    this.nameLab.size = name.length > 6 ? 18 : 22;
     this.item.data = reward;
     this.showPrice(cfg);
     this.showLimit();
@@ -64,7 +64,8 @@ export class CommonExchangeShopItem extends ItemRenderer<ShopRecord> {
     const times = bought(id);
     const again = times > 0 && costAgain?.length ? costAgain[Math.min(times, costAgain.length) - 1] : cost;
     const [price] = again;
-    this.buyBtn.setCostData({ costType: CostType.Prop, costId: price.id, costCount: price.count });
+    if (price) this.buyBtn.setCostData({ costType: CostType.Prop, costId: price.id, costCount: price.count });
+    else this.buyBtn.setFree();
   }
 
   private showLimit(): void {

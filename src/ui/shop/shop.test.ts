@@ -24,6 +24,7 @@ const entries = [
   entry(5, { limit: 9, limitType: 1, isSoldOut: true }),
   entry(6, { payId: 7 }),
   entry(7),
+  entry(8, { cost: [] }),
 ];
 startUi(features, {
   LanguageConfig: {},
@@ -56,7 +57,11 @@ const cells = (shop: ExchangeShop): CommonExchangeShopItem[] =>
 test('what can still be bought stands first, three in a row', () => {
   const shop = openShop();
   const rows = Array.from({ length: shop.list.numElements }, (_, i) => shop.list.dataProvider!.getItemAt(i));
-  expect(rows.map((row) => row.map(({ cfg }: { cfg: ShopEntry }) => cfg.id))).toEqual([[2, 4, 5], [6, 7, 3], [1]]);
+  expect(rows.map((row) => row.map(({ cfg }: { cfg: ShopEntry }) => cfg.id))).toEqual([
+    [2, 4, 5],
+    [6, 7, 8],
+    [3, 1],
+  ]);
   const soldOut = cells(shop).filter(({ shellOutGr }) => shellOutGr.visible);
   expect(soldOut.map(({ data }) => data.cfg.id)).toEqual([2, 5, 1]);
 });
@@ -69,6 +74,11 @@ test.each([
   bought = { 4: times };
   const cell = cells(openShop()).find(({ data }) => data.cfg.id === 4)!;
   expect(cell.buyBtn.payPriceItem.countLabel.text).toBe(price);
+});
+
+test('what costs nothing looks different', () => {
+  const green = cells(openShop()).filter(({ buyBtn }) => buyBtn.buttonImg.source === 'common_btn_navyblue');
+  expect(green.map(({ data }) => data.cfg.id)).toEqual([8]);
 });
 
 test('money goes through the payment, everything else through the dialog', () => {

@@ -27,6 +27,10 @@ export type SpineEventHandler = (event: SpineEventRecord) => void;
 
 /** A file that nobody has named yet. Each figure waits for its own, or one promise would remember them all. */
 const never = (): Promise<never> => new Promise(() => {});
+function missing(file: string): Promise<never> {
+  console.warn(`spine ${file} not exists`);
+  return Promise.reject(new Error(`spine ${file} not exists`));
+}
 const active = new Set<SkeletonAnimation>();
 
 /** Figures move after timers and before layout, so that what a frame has asked for shows in it. */
@@ -243,9 +247,7 @@ export class SkeletonAnimation extends Container {
   set res(file: string) {
     if (this.#res === file) return;
     this.#res = this.spineFileName = file;
-    const data = file ? SkeletonFiles.dataOf(file) : never();
-    if (!data) console.warn(`spine ${file} not exists`);
-    this.#change(data ?? never());
+    this.#change(file ? (SkeletonFiles.dataOf(file) ?? missing(file)) : never());
     if (this.#loopAnim) this.#playLoop();
   }
 

@@ -35,6 +35,9 @@ interface Handler {
   call(event?: SkeletonEvent): void;
   entry?: Entry;
   once?: boolean;
+  /** The event of the animation that it waits for, and whether a run has begun since. */
+  event?: string;
+  wholeRun?: boolean;
 }
 
 /** One call to play something: a queue of animations, each run so many times, and what is told on the way. */
@@ -70,7 +73,7 @@ export class Track {
     return this.#next(TrackEvent.LoopEnd);
   }
 
-  /** Resolves when an animation sends the event of this name. */
+  /** Resolves when an animation sends the event of this name, or has run to its end without it. */
   waitNamedEvent(name: string): Promise<void> {
     return this.#next(TrackEvent.Custom, name);
   }
@@ -93,24 +96,26 @@ export class Track {
     this.#emit(TrackEvent.TrackEnd);
   }
 
-  #next(type: TrackEvent, name?: string): Promise<void> {
+  #next(type: TrackEvent, event?: string): Promise<void> {
     return new Promise((resolve) => {
-      const handler: Handler = {
-        type,
-        once: true,
-        call: (event) => {
-          if (name === undefined || event?.data.name === name) resolve();
-          else this.#handlers.push(handler);
-        },
-      };
-      this.#handlers.push(handler);
+      this.#handlers.push({ type, event, once: true, call: () => resolve() });
     });
   }
 
   #emit(type: TrackEvent, event?: SkeletonEvent): void {
-    const due = this.#handlers.filter((handler) => handler.type === type);
-    this.#handlers = this.#handlers.filter((handler) => handler.type !== type || !handler.once);
+    this.#call((handler) => handler.type === type && (!handler.event || handler.event === event?.data.name), event);
+  }
+
+  #call(isDue: (handler: Handler) => boolean | undefined, event?: SkeletonEvent): void {
+    const due = this.#handlers.filter(isDue);
+    this.#handlers = this.#handlers.filter((handler) => !handler.once || !due.includes(handler));
     for (const handler of due) handler.call(event);
+  }
+
+  /** An event that a whole run has not brought will not come. */
+  #passEvents(): void {
+    this.#call((handler) => handler.wholeRun);
+    for (const handler of this.#handlers) if (handler.event) handler.wholeRun = true;
   }
 
   async #playNext(): Promise<void> {
@@ -119,15 +124,10 @@ export class Track {
     for (const [type, name] of HANDLERS.entries())
       if (entry.listener[name]) this.#handlers.push({ type, entry, call: (event) => entry.listener[name]!(event!) });
     this.#runs = 0;
-    if (!this.figure.loaded) {
-      try {
-        await this.figure.loadEnsure();
-      } catch {
-        return;
-      }
-    }
+    // A file that cannot be had is said elsewhere. What was to play is over at once.
+    if (!this.figure.loaded) await this.figure.loadEnsure().catch(() => {});
     if (this.#disposed) return;
-    const animation = this.figure.skeletonData!.findAnimation(entry.name);
+    const animation = this.figure.skeletonData?.findAnimation(entry.name);
     if (animation) this.#run(animation, 0);
     // Whoever has just asked for this may want to listen first.
     this.#unannounced = true;
@@ -135,7 +135,7 @@ export class Track {
     this.#announce();
     if (animation || !entry.loops || this.#disposed) return;
     // Whoever waits for what is not there would wait for ever.
-    reportOnce(`animation ${entry.name} not exists in ${this.figure.spineFileName}`);
+    if (this.figure.loaded) reportOnce(`animation ${entry.name} not exists in ${this.figure.spineFileName}`);
     this.#finish(entry);
   }
 
@@ -176,6 +176,7 @@ export class Track {
       this.#finish(entry);
       return;
     }
+    this.#passEvents();
     this.#run(animation, animation.duration ? late % animation.duration : 0);
     this.#emit(TrackEvent.LoopStart);
   }
@@ -186,6 +187,9 @@ export class Track {
     this.#queue.shift();
     this.#handlers = this.#handlers.filter((handler) => handler.entry !== entry);
     if (this.#queue.length) void this.#playNext();
-    else this.dispose();
+    else {
+      this.#call((handler) => !!handler.event);
+      this.dispose();
+    }
   }
 }

@@ -167,12 +167,46 @@ describe('playing', () => {
     expect(turn()).not.toBe(before);
   });
 
-  it('does not let anybody wait for an animation that is not there', async () => {
-    await show(1);
+  it.each<[string, () => Promise<void>]>([
+    ['an animation', () => figure.setAnimation(0, 'fly').waitPlayEnd()],
+    [
+      'a file that no list names',
+      () => {
+        figure.res = 'nobody';
+        return figure.setAnimation(0, 'wave').waitPlayEnd();
+      },
+    ],
+    [
+      'a file that does not arrive',
+      async () => {
+        await show(1, Promise.reject(new Error('gone')));
+        await figure.start().add('wave').add('still').waitTrackDispose();
+      },
+    ],
+    ['an event', () => figure.setAnimation(0, 'wave').waitNamedEvent('miss')],
+    ['an event of what never ends', () => figure.setAnimation(0, 'wave', true).waitNamedEvent('miss')],
+  ])('does not let anybody wait for %s that is not there', async (_what, wait) => {
     const warn = vi.spyOn(console, 'warn').mockImplementation(() => {});
-    await figure.setAnimation(0, 'fly', false).waitPlayEnd();
-    expect(warn).toHaveBeenCalledWith('animation fly not exists in figure');
+    await show(1);
+    const over = vi.fn();
+    void wait().then(over);
+    await settle();
+    frame.advance(250, STEP);
+    await settle();
+    expect(over).toHaveBeenCalledOnce();
     warn.mockRestore();
+  });
+
+  it('tells of an event when it comes, whatever else happens before', async () => {
+    await show(1);
+    const hit = vi.fn();
+    void figure.start().add('still', 2).add('wave').waitNamedEvent('hit').then(hit);
+    frame.advance(210, STEP);
+    await settle();
+    expect(hit).not.toHaveBeenCalled();
+    frame.advance(70, STEP);
+    await settle();
+    expect(hit).toHaveBeenCalledOnce();
   });
 });
 

@@ -2,7 +2,7 @@ import type { DisplayObject } from '../../display/DisplayObject';
 import { observed, SHARE, VirtualLayout } from './Layout';
 import { allot, or, outerHeight, outerWidth, putX, putY, wantedHeight, wantedWidth } from './placing';
 
-/** Elements in rows and columns of equal tiles. */
+/** Elements in rows and columns of equal tiles. They stand in the middle of theirs, or fill it with "justify". */
 export class TileLayout extends VirtualLayout {
   declare horizontalGap: number;
   declare verticalGap: number;
@@ -131,7 +131,8 @@ export class TileLayout extends VirtualLayout {
         this.orientation === 'rows'
           ? [index % this.columnCount, Math.floor(index / this.columnCount)]
           : [Math.floor(index / this.rowCount), index % this.rowCount];
-      allot(element, (element.percentWidth * this.columnWidth) / 100, (element.percentHeight * this.rowHeight) / 100);
+      const share = this.horizontalAlign === 'justify' ? 100 : element.percentWidth;
+      allot(element, (share * this.columnWidth) / 100, (element.percentHeight * this.rowHeight) / 100);
       const x = left + column * (this.columnWidth + this.horizontalGap);
       const y = top + row * (this.rowHeight + this.verticalGap);
       putX(element, x + (this.columnWidth - outerWidth(element)) / 2);

@@ -102,6 +102,10 @@ test('tiles fill rows or columns, wrap at the width, and tell how many there are
     { width: 300 },
   );
   expect(centred.children.map((c) => c.x)).toEqual([100, 150]);
+  const unequal = (horizontalAlign: 'left' | 'justify') =>
+    laidOut(set(new TileLayout(), { gap: 0, requestedColumnCount: 1, horizontalAlign }), [box(20, 10), box(50, 10)]);
+  expect(unequal('left').children[0]).toMatchObject({ x: 15, width: 20 });
+  expect(unequal('justify').children[0]).toMatchObject({ x: 0, width: 50 });
 });
 
 test('a tile group whose width comes from its parent is as high as its rows', () => {
