@@ -6,6 +6,7 @@ import { drawFont } from './art/glyphs';
 import { rasterise } from './art/rasterise';
 import { packSheets } from './art/sheet';
 import { gather, type World } from './build/gather';
+import { namedInCode } from './build/named';
 import { kept, versionOf } from './cache';
 import { root, writeChanged } from './files';
 import { figuresIn, writeFigures } from './rigs/write';
@@ -121,8 +122,9 @@ export async function build(): Promise<string[]> {
   writeThemes(themes);
 
   const art = await writePictures('ui', [...allPictures, ...picturesFor([...themes.pictures, ...world.pictures])]);
-  const figures = await writeFigures([...world.figures, ...figuresIn(themes.all)], write);
-  const sounds = await writeSounds(world.sounds);
+  const named = namedInCode();
+  const figures = await writeFigures([...world.figures, ...named.figures, ...figuresIn(themes.all)], write);
+  const sounds = await writeSounds([...new Set([...world.sounds, ...named.sounds])]);
   const documents = Object.entries(world.documents).map(([name, text]) => {
     const url = `documents/${name.replace(/_txt$/, '')}.txt`;
     write(url, text);

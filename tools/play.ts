@@ -57,8 +57,23 @@ async function playLoose(options: ListenOptions, live: boolean): Promise<Listeni
   };
 }
 
+/** What a person who starts the game can put right by himself. */
+const ADVICE: Record<string, string> = {
+  EADDRINUSE: 'The port is taken, perhaps by another ./play. Choose one with --port N.',
+  ERR_SOCKET_BAD_PORT: 'A port is a number up to 65535.',
+  ERR_PARSE_ARGS_UNKNOWN_OPTION: 'Usage: ./play [--port N] [--packed]',
+};
+
 if (process.argv[1]?.endsWith('play.ts')) {
-  const { values } = parseArgs({ options: { port: { type: 'string', default: '8001' }, packed: { type: 'boolean' } } });
-  const game = await play({ port: Number(values.port), packed: values.packed, dataDir: join(root, 'sandbox/data') });
-  console.log(`Play at ${game.url}`);
+  try {
+    const { values } = parseArgs({
+      options: { port: { type: 'string', default: '8001' }, packed: { type: 'boolean' } },
+    });
+    console.log('Building the sample world …');
+    const game = await play({ port: Number(values.port), packed: values.packed, dataDir: join(root, 'sandbox/data') });
+    console.log(`Play at ${game.url}`);
+  } catch (error) {
+    console.error(ADVICE[(error as NodeJS.ErrnoException).code ?? ''] ?? error);
+    process.exit(1);
+  }
 }

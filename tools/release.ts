@@ -19,7 +19,13 @@ const write = (file: string, content: Uint8Array): void => writeFileSync(join(OU
 export async function release(): Promise<void> {
   const faults = await build();
   if (faults.length) throw new Error(faults.join('\n'));
-  await bundle({ root, configFile: false, logLevel: 'warn', base: './', build: { outDir: OUT, target: 'es2022' } });
+  await bundle({
+    root,
+    configFile: false,
+    logLevel: 'warn',
+    base: './',
+    build: { outDir: OUT, target: 'es2022', chunkSizeWarningLimit: 10_000 },
+  });
   rmSync(join(OUT, 'resource'), { recursive: true, force: true });
   cpSync(join(root, 'resource'), join(OUT, 'resource'), {
     recursive: true,

@@ -7,6 +7,4 @@ export const figures = [
   'sp_skill_hit_jade_1',
   'sp_skill_fly_arrow',
   'sp_skill_fly_leaf',
-  'sp_skill_fly_streak',
-  'sp_show_smoke',
 ];

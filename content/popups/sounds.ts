@@ -1,2 +1,0 @@
-/** What the shared windows play. */
-export const sounds = ['effect_getRewards_mp3'];
