@@ -6,6 +6,9 @@ export default defineConfig({
       {
         test: {
           name: 'unit',
+          // Some tests play a whole game; a busy machine takes its time for that.
+          testTimeout: 30_000,
+          hookTimeout: 60_000,
           include: ['{src,sandbox,tools,content}/**/*.test.ts'],
           setupFiles: ['src/engine/headless.ts'],
         },

@@ -122,6 +122,23 @@ export const marks: Picture[] = [
   alias('yr_bm_star_1', 'star_full'),
   alias('yr_bm_star_0', 'star_empty'),
   flag('yr_bm_xuancaibq', '幻彩', '#8a66b0'),
+  flag('yr_bm_ransebq', '染色', '#c07a2c'),
+  flag('yr_bm_shizhuangbq', '时装', '#3e8e7e'),
+  picture('mark_sound', 32, 32, [
+    path('M6 12 h5 l7 -6 v20 l-7 -6 h-5 Z', { fill: '#fff8e6' }),
+    stroke('M22 11 q5 5 0 10 M25 7 q9 9 0 18', '#fff8e6', 2.6),
+  ]),
+  ...(['male', 'female'] as const).map((gender) =>
+    picture(gender === 'male' ? 'szth_btn_qh' : 'szth_btn_qh_nv', 64, 64, [
+      circle(32, 34, 28, { fill: '#2a1c3a', opacity: 0.18 }),
+      circle(32, 32, 28, { fill: '#fffaf0', stroke: c('gold'), strokeWidth: 3 }),
+      gender === 'male'
+        ? circle(28, 37, 10, { fill: 'none', stroke: '#4c7fa8', strokeWidth: 5 }) +
+          stroke('M35 30 L46 19 M36 18 H47 V29', '#4c7fa8', 5)
+        : circle(32, 26, 10, { fill: 'none', stroke: '#c8506a', strokeWidth: 5 }) +
+          stroke('M32 36 V50 M24 44 H40', '#c8506a', 5),
+    ]),
+  ),
   flag('xsrw_bm_xianding', '限定', '#d2503c'),
   // No skin over what is there, and nothing at all.
   picture('ui_zb_bm_jinzhi', 88, 88, [

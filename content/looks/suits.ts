@@ -1,4 +1,5 @@
 import type { SuitRow, VariantRow, WearRow } from '../../src/role/looks/tables';
+import { lookOfSkill } from '../battle/skills';
 import { clothesId, faceOf, piecesOf, styles } from './clothes';
 
 export const NAME = 91_000_000;
@@ -31,6 +32,20 @@ const pair = [
   { id: 28302, partner: 28301, name: '连枝同心', style: 14, attr: 2 },
 ];
 const bodyOf = (suit: number, level: number): number => BODY * 1000 + (suit % 100) * 100 + level;
+
+/** What the two can do together grows with their stars. */
+const PAIR_SKILL = 5501;
+const PAIR_TEXT = NAME + 29950;
+const pairDesc = (level: number): number => PAIR_TEXT + 1 + level;
+
+export const pairSkills = Object.fromEntries(
+  Array.from({ length: LEVELS }, (_, level) => {
+    const id = PAIR_SKILL + level;
+    const { effectId, wordPic } = lookOfSkill(5014);
+    const look = { skillName: PAIR_TEXT, desc: pairDesc(level), icon: 'skill_5014', tagIcons: [] };
+    return [id, { id, ...look, effectId, wordPic, actions: [id * 10] }];
+  }),
+);
 
 type Rows<Row> = Record<number, Row>;
 const byId = <Row extends { id: number }>(rows: Row[]): Rows<Row> =>
@@ -122,7 +137,8 @@ export const levels: Variants = Object.fromEntries(
           icon: `style_${style}`,
           attrs: { [attr]: 800 * (level + 1) },
           skillId: 0,
-          cpSkill: 0,
+          cpSkill: PAIR_SKILL + level,
+          cpSkillDesc: pairDesc(level),
           cpDressId: partner,
           consumes: [
             { id: SILK, count: 5 * (level + 1) },
@@ -168,4 +184,11 @@ export const suitTexts: Rows<string> = {
   [NAME + DYE]: '染料',
   [NAME + SILK]: '冰蚕丝',
   [NAME + 800]: '天衣谱',
+  [PAIR_TEXT]: '心有灵犀',
+  ...Object.fromEntries(
+    Array.from({ length: LEVELS }, (_, level) => [
+      pairDesc(level),
+      `造成${120 + 10 * level}%伤害，并恢复自己${5 + level}%生命`,
+    ]),
+  ),
 };

@@ -2,7 +2,7 @@ import type { WearRow } from '../../src/role/looks/tables';
 import type { AppearanceRow } from '../../src/ui/neighbours';
 import { soldAs } from '../shop/looks';
 import { clothesItems, clothesRows, faceOf, piecesOf } from './clothes';
-import { bodyItems, bodyRows, changingColors, colors, levels, suits } from './suits';
+import { bodyItems, bodyRows, changingColors, colors, levels, pairSkills, suits } from './suits';
 
 /** The first head is the one that every player has. */
 const FIRST_HEAD = 11301;
@@ -95,6 +95,7 @@ export const tables = {
     ...materials,
   },
   AppearanceConfig: headPictures,
+  SkillConfig: pairSkills,
   RoleGenderConfig: Object.fromEntries(genders),
   FashionDressConfig: {
     [INITIAL_SUIT]: { id: INITIAL_SUIT, isSuit: 0, name: NAME + INITIAL_SUIT, banner: [], priority: 1 },

@@ -2,6 +2,7 @@ import type { Contender, Helper } from '../../src/battle/record/rounds';
 import { Attr, type Changes, type EntityRecord } from '../../src/battle/record/types';
 import type { Context } from '../core/Context';
 import { attributesOf } from '../core/strength';
+import { pairSkill } from '../looks';
 import { looksOf } from '../player';
 import { skillRule } from './skills';
 
@@ -53,7 +54,11 @@ export function playerSide(context: Context, side = 1): Side {
   const ids = way ? [way.atkId, ...way.skillId] : [1002];
   const known = sequence.filter((skill) => !skill || (way?.skillUnlockLv[skill - 1] ?? 0) <= player.level);
   const [plain, ...others] = [0, ...known.filter((skill) => skill > 0)];
-  const skills = [plain, ...others].map((skill) => skillRule(ids[skill], skillLevel[skill]));
+  const ofSuit = pairSkill(context);
+  const skills = [
+    ...[plain, ...others].map((skill) => skillRule(ids[skill], skillLevel[skill])),
+    ...(ofSuit ? [skillRule(ofSuit)] : []),
+  ];
   const name = player.name || '无名修士';
   return {
     contender: { pos: side, attrs, skills },

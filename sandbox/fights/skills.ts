@@ -31,6 +31,10 @@ const rules: Record<number, Omit<FightSkill, 'id'>> = {
   5042: { strength: 1.6 },
   5043: { strength: 1.2, leaves: stuns(0.5) },
   5044: { strength: 1, heals: 0.3 },
+  // Of two suits that belong together, by their stars.
+  ...Object.fromEntries(
+    Array.from({ length: 6 }, (_, star) => [5501 + star, { strength: 1.2 + 0.1 * star, heals: 0.05 + 0.01 * star }]),
+  ),
   // Of creatures.
   2002: { strength: 1.4, leaves: burns(0.7) },
   2003: { strength: 1.7 },

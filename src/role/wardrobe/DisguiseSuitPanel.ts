@@ -9,13 +9,15 @@ import { BaseView } from '../../core/view/BaseView';
 import { ArrayCollection, type ItemTapEvent } from '../../engine';
 import { CostType } from '../../ui/currency/CostItem';
 import { openWindow, type Stack, tables } from '../../ui/neighbours';
+import { PopupTipsPanel } from '../../ui/popups/bubbles/PopupTipsPanel';
 import { UserWarn } from '../../ui/popups/warn/UserWarn';
 import { CountDownLabel } from '../../ui/progress';
 import type { ShowInfo } from '../looks/showInfo';
 import { isCompleteSuit, isLinkageSuit, type SuitId, suitRow, variantRow, variantsOf } from '../looks/suits';
-import { AvatarStage } from './AvatarStage';
+import { looksTables, type VariantRow } from '../looks/tables';
 import { attributeEntries, showBattle } from './entries';
 import { choosePlan, renamePlan } from './plans';
+import { SuitFigure } from './SuitFigure';
 import { type DyeingEntry, type SuitEntry, startingRow } from './suitCells';
 import { suitCost } from './suitCosts';
 
@@ -24,9 +26,9 @@ const [NO_SKILL, NO_SKILL_CHANGING, OTHER_GENDER] = [30033323, 30033345, 3003334
 const [LEVEL_BUY, COLOR_BUY, ASK_COLOR] = [30033337, 30033328, 30033329];
 const [NEEDS_SUIT, NEEDS_LEVEL, NEEDS_COLOR] = [30033338, 30033339, 30033331];
 const [DYE, GENERAL] = [118, 800];
+const PAIR_SKILL = 30020302;
 const WEAPON = 301;
 const BATTLE_WEAPON = 28001;
-const IDLE_LOOPS = 2;
 
 const text = (id: number, ...values: unknown[]): string => Util.strformatByLangId(id, ...values);
 const tip = (id: number): void => GameModules.UserTips?.showTipsByLangId(id);
@@ -38,7 +40,7 @@ export class DisguiseSuitPanel extends BaseView {
   private selectId = INITIAL_ROLE_SUIT;
   private dyeingId = 0;
   private isMale = true;
-  private figure: AvatarStage | undefined;
+  private figure: SuitFigure | undefined;
 
   protected override childrenCreated(): void {
     super.childrenCreated();
@@ -54,6 +56,8 @@ export class DisguiseSuitPanel extends BaseView {
       this.isMale = !this.isMale;
       this.refresh();
     });
+    this._AddClick(this.pairImg, this.tellPairSkill);
+    this._AddClick(this.pairUpBtn, () => openWindow('DisguiseSuitPairView', this.selectId));
     this._AddClick(this.battleBtn, this.showBattle);
     this._AddClick(this.planBtn, () => choosePlan(this.planBtn, this));
     this._AddClick(this.renameBtn, renamePlan);
@@ -65,7 +69,7 @@ export class DisguiseSuitPanel extends BaseView {
     this.selectId = suitId > 0 ? suitId : INITIAL_ROLE_SUIT;
     this.dyeingId = suitId > 0 ? dyeing : 0;
     this.isMale = GameModules.RoleModel.getSelfSex() === 0;
-    this.figure = new AvatarStage(this.roleGroup);
+    this.figure = new SuitFigure(this.roleGroup);
     this.soundBox.selected = !registry.get('IdleSPRoleFSM')?.IsNotPlaySoundEff;
     for (const event of [MessageDef.EQUIP_FASHION_CHANGE, MessageDef.FASHION_SET_UPDATE])
       this.observe(event, this.refresh);
@@ -89,6 +93,7 @@ export class DisguiseSuitPanel extends BaseView {
     this.showColors();
     this.showFigure();
     this.showSkill();
+    this.showPair();
     this.showDeeds();
   }
 
@@ -175,26 +180,50 @@ export class DisguiseSuitPanel extends BaseView {
     const star = isLinkageSuit(this.selectId) ? 0 : (variant?.star ?? 0);
     this.starList.dataProvider = new ArrayCollection(Array.from({ length: star }, (_, i) => i));
     this.genderBtn.visible = !isCompleteSuit(this.selectId);
-    const role = this.figure!.show(this.look, isCompleteSuit(this.selectId) ? 'm_stand_2' : undefined);
-    this.RemoveTimer(this.playExRoleAction);
-    this.AddTimer(3000 * IDLE_LOOPS, 0, this.playExRoleAction);
-    role.setAttackCallBack(null);
+    this.genderBtn.icon = this.isMale ? 'szth_btn_qh' : 'szth_btn_qh_nv';
+    this.tagImg.source = this.tagOfName;
+    this.soundImg.visible = !!row?.sound;
+    this.backImg.source = row?.roleBg ?? '';
+    const attrs = looksTables().FashionColorAttrConfig?.[stars]?.attrs;
+    this.scoreAttrList.dataProvider = new ArrayCollection(attributeEntries(attrs));
+    this.figure!.show(this.look, this.selectId, () => this.soundBox.selected);
   }
 
-  /** Now and then the figure shows what it can do. */
-  private playExRoleAction(): void {
-    const role = this.figure?.figure;
-    if (!role?.canPlayAnim) return;
-    const action = isCompleteSuit(this.selectId) ? 'm_extra_1' : 'm_attack_1_a';
-    const { sound } = suitRow(this.selectId) ?? {};
-    if (sound && this.soundBox.selected) GameModules.SoundManager?.PlayEffect(sound);
-    role.setAnimtion(0, action, false, () => role.setAnimtion(0, 'm_stand_1', true));
+  /** What kind of look the name stands for; the first day's clothes are of none. */
+  private get tagOfName(): string {
+    const { selectId, dyeingId } = this;
+    if (selectId === INITIAL_ROLE_SUIT && !dyeingId) return '';
+    if (isChanging(selectId)) return 'yr_bm_xuancaibq';
+    return GameModules.FashionModel.CheckFashionIsDeying(selectId, dyeingId) ? 'yr_bm_ransebq' : 'yr_bm_shizhuangbq';
+  }
+
+  // ---- skills
+
+  private get level(): VariantRow | undefined {
+    return isLinkageSuit(this.selectId) ? variantRow(this.selectId, this.dyeingId) : undefined;
+  }
+
+  /** Two suits that strengthen each other have a skill together. */
+  private showPair(): void {
+    const { cpSkill = 0, cpDressId = 0 } = this.level ?? {};
+    const { FashionModel: looks } = GameModules;
+    this.pairGroup.visible = cpSkill > 0 && cpDressId > 0;
+    if (!this.pairGroup.visible) return;
+    this.pairImg.source = tables().SkillConfig?.[cpSkill]?.icon ?? '';
+    UIUtils.setGray(this.pairGroup, !looks.IsSuitActive(this.selectId) || !looks.IsSuitActive(cpDressId));
+    this.pairUpBtn.visible = !!variantRow(this.selectId, 1);
+  }
+
+  private tellPairSkill(): void {
+    const { cpSkill = 0, cpSkillDesc = 0 } = this.level ?? {};
+    const name = text(tables().SkillConfig?.[cpSkill]?.skillName ?? 0) + text(PAIR_SKILL);
+    GameModules.ViewManager.open(PopupTipsPanel, name, '', text(cpSkillDesc), this.pairImg);
   }
 
   private showSkill(): void {
     const { FashionModel: looks } = GameModules;
     const row = suitRow(this.selectId);
-    const level = isLinkageSuit(this.selectId) ? variantRow(this.selectId, this.dyeingId) : undefined;
+    const { level } = this;
     const partner = level?.cpDressId ? Math.min(looks.getFashionStarLevel(level.cpDressId), this.dyeingId) : -1;
     const levelSkill =
       partner < 0 ? variantRow(this.selectId, 0)?.skillId : variantRow(this.selectId, partner)?.cpSkill;
@@ -264,6 +293,7 @@ export class DisguiseSuitPanel extends BaseView {
   }
 
   private showBattle(): void {
+    this.figure?.stopSound();
     const info = this.look;
     const weapon = info.fashionMap![WEAPON];
     if (!weapon || weapon === EMPTY_FASHION_ID) info.fashionMap![WEAPON] = BATTLE_WEAPON;

@@ -12,6 +12,7 @@ export { DisguiseAvatarPanel } from './DisguiseAvatarPanel';
 export { DisguiseBgPanel } from './DisguiseBgPanel';
 export { DisguiseFashionPanel } from './DisguiseFashionPanel';
 export { DisguiseMainView } from './DisguiseMainView';
+export { DisguiseSuitPairItem, DisguiseSuitPairView } from './DisguiseSuitPairView';
 export { DisguiseSuitPanel } from './DisguiseSuitPanel';
 export { DisguiseSuitScoreInfoView } from './DisguiseSuitScoreInfoView';
 export { DisguiseFootPrintPanel, DisguiseTitlePanel } from './DisguiseTitlePanel';
@@ -31,3 +32,4 @@ export {
   DisguiseSuitScoreStar,
   DisguiseSuitStar,
 } from './suitCells';
+export { DisguiseFashionToolItem, DisguiseFashionToolView } from './tool/DisguiseFashionToolView';

@@ -1,4 +1,5 @@
 import { beforeAll, expect, test } from 'vitest';
+import { playerSide } from '../../../sandbox/fights/contenders';
 import { type Playing, startPlaying } from '../../../sandbox/playing';
 import { GameModules } from '../../core/modules/GameModules';
 import { openWindow } from '../../ui/neighbours';
@@ -16,7 +17,8 @@ beforeAll(async () => {
 });
 
 const looks = () => GameModules.FashionModel;
-const [BIRDS, FIRST, DYE, SILK] = [28301, 28101, 118, 801];
+const [BIRDS, TREES, FIRST, DYE, SILK] = [28301, 28302, 28101, 118, 801];
+const PAIR_SKILL = 5501;
 
 test('stars are counted in stages of five', () => {
   const stages = [0, 1, 5, 6, 10].map((star) => Object.values(starsOf(star)));
@@ -50,6 +52,14 @@ test('a suit rises level by level, and each level is worn as its own', async () 
   looks().sendChangeSuit(BIRDS, 1);
   await pass(0.5);
   expect(looks().GetCurSuitData()).toEqual({ suitId: BIRDS, dyeing: 1 });
+});
+
+test('a worn suit fights with the skill of its pair, as high as both have come', async () => {
+  const skills = () => playerSide(playing.context()).contender.skills.map(({ id }) => id);
+  expect(skills()).not.toContain(PAIR_SKILL);
+  for (const piece of GetSuitFashions(TREES)) await playing.gm(`give ${piece} 1`);
+  expect(skills()).toContain(PAIR_SKILL);
+  expect(skills()).not.toContain(PAIR_SKILL + 1);
 });
 
 test('a second colour needs the first, and is paid once', async () => {

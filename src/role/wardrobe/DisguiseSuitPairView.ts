@@ -1,0 +1,50 @@
+import { GameModules } from '../../core/modules/GameModules';
+import { Util } from '../../core/util/Util';
+import { BaseEuiView } from '../../core/view/BaseEuiView';
+import { ItemRenderer } from '../../core/view/ItemRenderer';
+import { LayerManager } from '../../core/view/LayerManager';
+import { ArrayCollection } from '../../engine';
+import { variantRow, variantsOf } from '../looks/suits';
+
+interface PairLevel {
+  level: number;
+  desc: string;
+  isReached: boolean;
+}
+
+export interface DisguiseSuitPairItem extends DisguiseSuitPairItemSkin {}
+/** What the two suits can do together when both have so many stars. */
+export class DisguiseSuitPairItem extends ItemRenderer<PairLevel> {
+  protected override dataChanged(): void {
+    const { level, desc, isReached } = this.data;
+    this.currentState = isReached ? 'reached' : 'ahead';
+    this.starList.dataProvider = new ArrayCollection(Array.from({ length: level }, (_, i) => i));
+    this.descLab.text = desc;
+  }
+}
+
+export interface DisguiseSuitPairView extends DisguiseSuitPairViewSkin {}
+/** Two suits that strengthen each other, and how far both have come. */
+export class DisguiseSuitPairView extends BaseEuiView {
+  static override LAYER_LEVEL = LayerManager.UI_Popup;
+
+  protected override OnOpen(suit: number): void {
+    this.commonWin.OnAdded(this);
+    this.commonWin.Title = '双人套装';
+    const { FashionModel: looks } = GameModules;
+    const partner = variantRow(suit, 0)?.cpDressId ?? 0;
+    const levels = [suit, partner].map((id) => looks.getFashionStarLevel(id));
+    [this.ownSuit, this.otherSuit].forEach((cell, i) => {
+      const [id, dyeing] = [[suit, partner][i], Math.max(0, levels[i])];
+      cell.data = { id, dyeing, isSelect: false, isUse: false, isUnlock: levels[i] >= 0 };
+    });
+    const reached = Math.min(...levels);
+    this.list.dataProvider = new ArrayCollection(
+      Object.values(variantsOf(suit)).map(({ level = 0, cpSkillDesc = 0 }) => ({
+        level,
+        desc: Util.ConvertLanguageToText(cpSkillDesc),
+        isReached: level <= reached,
+      })),
+    );
+  }
+}
