@@ -69,7 +69,7 @@ async function avatars(): Promise<Scene> {
         if (played) figure.setAnimation(0, played, true);
       }
       for (const group of [crowd, figures]) {
-        const pet = Object.assign(group.addChild(SpineHelper.createAsyncSpine('sp_pet_1')!), place(i));
+        const pet = Object.assign(group.addChild(SpineHelper.createAsyncSpine('fox')!), place(i));
         (await pet.loadEnsure()).setAnimation(0, 'm_stand_1', true);
       }
     }),

@@ -5,7 +5,7 @@ import { boxAround, Matrix, Rectangle } from './geometry';
 import type { Placed } from './Placed';
 
 /** So much of the view's size is drawn beyond each of its edges: a small movement then changes nothing. */
-const MARGIN = 0.25;
+const MARGIN = 0.1;
 
 const active = new Set<Culling>();
 const box = new Rectangle();
