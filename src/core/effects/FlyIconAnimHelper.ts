@@ -1,4 +1,4 @@
-import { type Container, DisplayObject, Event, frame, Group, Image, Point, type Tween } from '../../engine';
+import { type Container, DisplayObject, Event, frame, Group, guard, Image, Point, type Tween } from '../../engine';
 import { ShowAllRootView } from '../../launcher/screen/ShowAllRootView';
 import { GameModules } from '../modules/GameModules';
 import { registry } from '../modules/registry';
@@ -94,11 +94,11 @@ export class FlyIconAnimHelper {
       landed?.(value);
       FlyIconAnimHelper.coinFlyBtnAnim(TweenEx.get(bag));
     };
-    const end_ = () => {
+    const finish = () => {
       done?.();
       FlyIconAnimHelper.setFlyBagBtn(false, FlyIconAnimHelper.bagIconPos);
     };
-    for (const icon of icons) startPlayFlyAnim(icon, root, arrive, end_);
+    for (const icon of icons) startPlayFlyAnim(icon, root, arrive, finish);
   }
 
   /** Flies one kind of picture between any two places. */
@@ -203,7 +203,7 @@ function startPlayFlyAnim(icon: FlyIconData, parent: Container, landed: Landed, 
       icon.isEndFly = true;
       flyNode.removeFromParent();
       ObjectPool.push(flyNode);
-      landed?.(value);
+      guard(() => landed?.(value));
       const group = FlyIconAnimHelper.recordFlyToBagRecord.get(groupId);
       if (!group?.every((other) => other.isEndFly)) return;
       FlyIconAnimHelper.recordFlyToBagRecord.delete(groupId);

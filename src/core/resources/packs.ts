@@ -21,7 +21,7 @@ function fromPacks(
     ...plain,
     async onLoadStart(host, entry) {
       const known = frames(entry.name);
-      return known ? make(await host.load(pictureOf(entry)), known) : plain.onLoadStart(host, entry);
+      return known ? make(await host.loadWhole(pictureOf(entry)), known) : plain.onLoadStart(host, entry);
     },
     onRemoveStart(host, entry, data) {
       plain.onRemoveStart?.(host, entry, data);

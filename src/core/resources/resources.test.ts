@@ -39,6 +39,18 @@ test('sheets and fonts come from the packs, those of the language last', async (
   expect(resources.get('ui_png')).toBeUndefined();
 });
 
+test('a sheet whose picture is lost fails, and is whole when the line is back', async () => {
+  const warn = vi.spyOn(console, 'warn').mockImplementation(() => {});
+  resources.config.fileSystem.addFile({ name: 'far_png', type: 'image', url: 'far.png' });
+  offer('plist_pack_bin', packSheets({ far: { btn_far: glyph(0) } }));
+  await PlistHelper.loadPlistPack();
+  vi.spyOn(transport, 'image').mockRejectedValueOnce(new TypeError('Failed to fetch'));
+  await expect(resources.load('btn_far')).rejects.toMatchObject({ code: 1001 });
+  frame.advance(11_000, 1000);
+  expect((await resources.load('btn_far')).frame).toMatchObject({ w: 10 });
+  warn.mockRestore();
+});
+
 test('a resource goes a while after its last user, and stays when somebody comes back', () => {
   const destroy = vi.spyOn(resources, 'destroy').mockReturnValue(true);
   const gone = () => destroy.mock.calls.splice(0).flat();

@@ -49,7 +49,7 @@ export function runShakeProView(view: DisplayObject, direction = 2, scale = 1, f
   const tween = Tween.get(view);
   for (const [i, [x, y]] of ShakeViewPosProConfig[direction].entries())
     tween.to(
-      { horizontalCenter: x * scale * (flip ? -1 : 1) || 0, verticalCenter: y * scale },
+      { horizontalCenter: x * scale * (flip ? 1 : -1) || 0, verticalCenter: y * scale },
       ShakeViewTimeProConfig[i] * 1000,
     );
 }

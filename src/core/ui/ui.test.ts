@@ -130,6 +130,19 @@ test('the game rests where it was after a shake, also after two', () => {
   expect(root.localToGlobal(0, 0)).toMatchObject({ x, y });
 });
 
+test('a view is pushed to the left first, and to the right when it is flipped', () => {
+  const after = (flip: boolean) => {
+    const view = new Group();
+    UIUtils.runShakeProView(view, 1, 2, flip);
+    frame.advance(90, 90);
+    return [view.horizontalCenter, view.verticalCenter];
+  };
+  expect([after(false), after(true)]).toEqual([
+    [-14, 14],
+    [14, 14],
+  ]);
+});
+
 test.each([
   [0, 0],
   [5, 50],

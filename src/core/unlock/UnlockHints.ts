@@ -46,7 +46,7 @@ export abstract class UnlockHints extends BaseSystem {
   getSystemUnlockTip(id: number): string {
     if (this.isSysForceLock(id)) return text(30032617);
     const row = GameModules.Config.SystemConfig?.[id];
-    return row ? this.getConditionsTip(row.conditions, true, row.subExplain) : '';
+    return row ? this.getConditionsTip(row.conditions ?? [], true, row.subExplain) : '';
   }
 
   getConditionsTip(conditions: readonly Condition[], closing = true, subTaskHint?: number): string {

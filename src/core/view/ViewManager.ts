@@ -1,4 +1,4 @@
-import { type Container, Ease, guard, Tween } from '../../engine';
+import { type Container, type DisplayObject, Ease, guard, Tween } from '../../engine';
 import { MessageCenter } from '../bus/MessageCenter';
 import { MessageDef } from '../bus/MessageDef';
 import { BaseClass } from '../modules/BaseClass';
@@ -180,7 +180,7 @@ export class ViewManager extends BaseClass {
   close(target: Target): void {
     const name = nameOf(target);
     const view = this.closeEasy(name);
-    if (view) this.mViewImpl?.OnCloseOneView(view);
+    if (view) this.mViewImpl?.OnCloseOneView();
     this.checkFullScreenDialog();
     MessageCenter.ins().dispatch(MessageDef.ANY_VIEW_CLOSE, target);
   }
@@ -242,7 +242,7 @@ export class ViewManager extends BaseClass {
     else this.hideMainUIDisAble();
     let covered = false;
     for (const child of [...LayerManager.UI_Popup.children].reverse()) {
-      if (!(child instanceof BaseView) || this.closing.has(child as BaseEuiView)) continue;
+      if (!(child instanceof BaseView) || this.isClosing(child)) continue;
       child.visible = !covered && !this.loading.has(child as BaseEuiView);
       const type = child.constructor as WindowClass;
       covered ||= type.IS_FULL || type.IS_FULL_DISABLE;
@@ -271,6 +271,11 @@ export class ViewManager extends BaseClass {
 
   isShow(target: Target | (new () => BaseEuiView)): boolean {
     return this._opens.includes(nameOf(target as Target));
+  }
+
+  /** Whether it is only still seen. */
+  isClosing(view: DisplayObject): boolean {
+    return this.closing.has(view as BaseEuiView);
   }
 
   currOpenNum(): number {

@@ -91,10 +91,10 @@ export class ViewManagerImpl extends BaseClass {
     ViewManagerImpl.GetComBg().visible = true;
   }
 
-  /** A window that is still shrinking away does not count. */
-  OnCloseOneView(view: BaseEuiView | null): void {
-    const left = LayerManager.UI_Main.children.filter((child) => child !== view);
-    if (left.length) this.UpdateUIMainVisible();
+  /** Windows that are still shrinking away do not count. */
+  OnCloseOneView(): void {
+    const stays = LayerManager.UI_Main.children.some((child) => !GameModules.ViewManager.isClosing(child));
+    if (stays) this.UpdateUIMainVisible();
     else {
       ViewManagerImpl.GetComBg().visible = false;
       this.CheckPlayFunviewState();
@@ -102,7 +102,7 @@ export class ViewManagerImpl extends BaseClass {
   }
 
   OnClosePartView(): void {
-    this.OnCloseOneView(null);
+    this.OnCloseOneView();
   }
 
   OnCloseAll(): void {

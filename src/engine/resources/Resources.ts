@@ -116,6 +116,13 @@ export class Resources {
     return this.part(found.entry, await this.loadEntry(found.entry, priority), found.part);
   }
 
+  /** Like `load`, but a stand-in is an error: what somebody made of it would stay broken when the line is back. */
+  async loadWhole(name: string): Promise<ResourceData> {
+    const data = await this.load(name);
+    if (this.standIns.has(this.entry(name)!.name)) throw new ResourceError(name);
+    return data;
+  }
+
   /** Like `load`, but what is missing answers nothing and is reported once. */
   async tryLoad(name: string, priority = 0): Promise<ResourceData | undefined> {
     try {

@@ -1,5 +1,5 @@
 import { platform } from '../host/platform';
-import { type HostFiles, qgFileUtil_fs, qgFileUtil_path } from './hostFiles';
+import { answerOf, type HostFiles, qgFileUtil_fs, qgFileUtil_path } from './hostFiles';
 
 const TEMPORARY = 'downloads';
 const PAUSE = 100;
@@ -38,7 +38,7 @@ export class DownloadCache {
     if (known && (await this.exists(known))) return known;
     this.downloadMap.delete(url);
     if (await this.exists(lasting)) return lasting;
-    const fresh = await this.host.qg_download({ url });
+    const fresh = await answerOf(() => this.host.qg_download({ url }));
     if (fresh) {
       this.downloadMap.set(url, fresh);
       console.log('下载 ', name, ' -> ', fresh);
@@ -46,7 +46,8 @@ export class DownloadCache {
     return fresh;
   }
 
-  private exists = (path: string): Promise<boolean> => this.host.qg_accessAsync({ path });
+  private exists = async (path: string): Promise<boolean> =>
+    (await answerOf(() => this.host.qg_accessAsync({ path }))) === true;
 
   /** A file that is no good goes. */
   drop(url: string, filePath: string): void {
@@ -55,7 +56,8 @@ export class DownloadCache {
     console.log('删除', filePath);
   }
 
-  remove = (filePath: string): Promise<boolean> => this.host.qg_removeFileAsync({ filePath });
+  remove = async (filePath: string): Promise<boolean> =>
+    (await answerOf(() => this.host.qg_removeFileAsync({ filePath }))) === true;
 
   // ---- copies for later runs, one at a time
 
@@ -101,7 +103,7 @@ export class DownloadCache {
   async clearDownloadTmp(): Promise<void> {
     const now = Date.now();
     const folder = this.temporaryFolder;
-    for (const name of (await this.host.qg_readDirAsync({ dirPath: folder })) ?? []) {
+    for (const name of (await answerOf(() => this.host.qg_readDirAsync({ dirPath: folder }))) ?? []) {
       if (!(Number(name.split('.').at(-1)) < now)) continue;
       await this.remove(`${folder}/${name}`);
       console.log('rm download temp file: ', `${folder}/${name}`);

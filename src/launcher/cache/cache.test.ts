@@ -1,5 +1,15 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
-import { HttpRequest, type ResourceEntry, Resources, resources, Sound, system } from '../../engine';
+import {
+  HttpRequest,
+  makeCanvas,
+  type ResourceEntry,
+  Resources,
+  resources,
+  Sound,
+  system,
+  type Texture,
+  transport,
+} from '../../engine';
 import { platform } from '../host/platform';
 import { installLoaders } from '../resources/loaders';
 import { crc32Helper, deflate } from '../zlib';
@@ -106,6 +116,30 @@ test('an unreadable copy goes, and the same load takes the file from the network
   expect(device.files.has(place)).toBe(false);
   expect(device.told).toEqual([`read ${place}`, `fetch ${ROOT}a.bin`]);
   expect(said[0]).toMatch(/a\.bin解压失败:.*,size=5,crc=[0-9a-f]+,local=true$/);
+});
+
+test('a damaged picture is not kept either', async () => {
+  const place = '/user/https/cdn.test/8080/up/a.png';
+  device.files.set(place, bytes('no picture'));
+  const picture = makeCanvas(1, 1);
+  vi.spyOn(transport, 'image').mockImplementation(async (url) => {
+    if (url === place) throw new Error('broken');
+    return picture as never;
+  });
+  const { bitmapData } = (await run()('a.png', { type: 'image' })) as unknown as Texture;
+  expect([bitmapData?.source?.resource === picture, device.files.size]).toEqual([true, 0]);
+});
+
+test('a host whose functions fail has a network all the same, and does not stop a repair', async () => {
+  const fails = async () => Promise.reject(new Error('no permission'));
+  device.files.set('/user/https/a.bin', bytes('old'));
+  Object.assign(device, { qg_accessAsync: fails, qg_download: fails, qg_removeFileAsync: fails });
+  device.server[`${ROOT}a.bin`] = bytes('a');
+  expect(textOf(await run()('a.bin'))).toBe('a');
+  const cache = new DownloadCache(device);
+  await cache.clearAllDownlod();
+  device.qg_readDirAsync = fails;
+  await cache.clearDownloadTmp();
 });
 
 test('what cannot be downloaded, or would lie outside the own folder, comes over the network and is not kept', async () => {

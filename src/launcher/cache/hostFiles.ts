@@ -14,6 +14,15 @@ export interface HostFiles {
   qg_isDir(query: { path: string }): Promise<boolean>;
 }
 
+/** What a function of the host answers. One that fails answers nothing. */
+export async function answerOf<T>(ask: () => Promise<T>): Promise<T | undefined> {
+  try {
+    return await ask();
+  } catch {
+    return undefined;
+  }
+}
+
 type Visit = (path: string) => unknown;
 
 /** Walks folders, the deepest first. */
@@ -29,9 +38,9 @@ export class qgFileUtil_fs {
   }
 
   private async walk(folder: string, visitFolder: Visit, visitFile: Visit): Promise<void> {
-    for (const name of (await this.host.qg_readDirAsync({ dirPath: folder })) ?? []) {
+    for (const name of (await answerOf(() => this.host.qg_readDirAsync({ dirPath: folder }))) ?? []) {
       const path = `${folder}/${name}`;
-      if (await this.host.qg_isDir({ path })) {
+      if (await answerOf(() => this.host.qg_isDir({ path }))) {
         await this.walk(path, visitFolder, visitFile);
         await visitFolder(path);
       } else await visitFile(path);

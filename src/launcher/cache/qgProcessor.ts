@@ -25,12 +25,28 @@ export abstract class qgProcessor {
 
   async onLoadStart(host: Resources, entry: ResourceEntry): Promise<ResourceData> {
     const url = entry.root + entry.url;
-    if (!entry.root || !this.cache.path.isRemotePath(url)) return this.doLoad(url, entry, true, host);
+    if (!entry.root || !this.cache.path.isRemotePath(url)) return this.fromDevice(url, entry, host);
     const file = await host.transfer(entry, () => this.cache.locate(url, entry.name));
-    if (!file) return this.doLoad(url, entry, false, host);
-    const data = await this.doLoad(file, entry, true, host);
-    this.cache.keep(url, file);
-    return data;
+    if (file) {
+      try {
+        const data = await this.fromDevice(file, entry, host);
+        this.cache.keep(url, file);
+        return data;
+      } catch {
+        // Kept, it would fail at every start.
+        this.cache.drop(url, file);
+      }
+    }
+    return this.doLoad(url, entry, false, host);
+  }
+
+  private async fromDevice(path: string, entry: ResourceEntry, host: Resources): Promise<ResourceData> {
+    try {
+      return await this.doLoad(path, entry, true, host);
+    } catch (error) {
+      report(`读取${path}错误:${reasonOf(error)}`);
+      throw new ResourceError(path, error);
+    }
   }
 
   /** Reads the resource from a path of the device, or from its own address. */
@@ -44,16 +60,7 @@ export abstract class qgProcessor {
 
 export class FileProcessor extends qgProcessor {
   protected async doLoad(path: string, entry: ResourceEntry, isLocal: boolean): Promise<ArrayBuffer> {
-    const url = entry.root + entry.url;
-    if (!isLocal) return this.unpack(await fetchArrayBuffer(url), entry, false);
-    try {
-      return this.unpack(await this.read(path, entry), entry, true);
-    } catch (error) {
-      report(`读取${path}错误:${reasonOf(error)}`);
-      if (!this.cache.path.isRemotePath(url)) throw new ResourceError(path, error);
-      this.cache.drop(url, path);
-      return this.doLoad(url, entry, false);
-    }
+    return this.unpack(isLocal ? await this.read(path, entry) : await fetchArrayBuffer(path), entry, isLocal);
   }
 
   private async read(filePath: string, entry: ResourceEntry): Promise<ArrayBuffer> {

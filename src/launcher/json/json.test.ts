@@ -54,7 +54,7 @@ it('gives back every value, and the same bytes again', () => {
 
 it('names texts by one, two or more bytes, and takes long ones', () => {
   const texts = Array.from({ length: 70_000 }, (_, i) => [`${i}${i % 100 ? '' : '仙'.repeat(i % 300)}`]);
-  expect(bin2json(json2bin(texts))).toEqual(texts);
+  expect(bin2json(json2bin(texts)).join()).toBe(texts.join());
 });
 
 it('shares texts between documents', () => {

@@ -49,7 +49,7 @@ test.each([
   ['then comes the option', {}, { agentId: '4' }, { AgentID: 4 }],
   ['an option that is no number does not count', {}, { agentId: 'four' }, { AgentID: 15000001 }],
   ['the region decides the language', {}, { inChina: 'false' }, { inChina: false, lang: 'tw' }],
-  ['an unclear region is the mainland', {}, { inChina: 'yes' }, { inChina: true, lang: 'cn' }],
+  ['an unclear region is the mainland', {}, { inChina: 'constructor' }, { inChina: true, lang: 'cn' }],
   ['the device knows its region', { inChina: false }, { inChina: 'true' }, { inChina: false }],
   ['a desktop pays by code', { os: 'Windows PC', inChina: false }, {}, { useQRCodeInfull: true }],
   ['nobody can pay without a way to', { infullType: 0 }, {}, { noInfull: true }],

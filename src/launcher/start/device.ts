@@ -103,5 +103,5 @@ export async function learnDevice(stage: Stage): Promise<DeviceFacts> {
 function homeland(os: string | undefined): boolean | undefined {
   if (RuntimeUtil.isRuntime && os === 'Android') return false;
   const option = launchOption('inChina');
-  return option ? { true: true, false: false }[option] : undefined;
+  return ['true', 'false'].includes(option) ? option === 'true' : undefined;
 }
