@@ -42,9 +42,9 @@ const laurel = (name: string, place: number, round = ''): Picture => {
     );
   return picture(name, 80, 80, [
     ...[-130, -105, -80, -55, 55, 80, 105, 130].map(leaf),
-    circle(40, 40, 17, { fill: '#fffaf0', stroke: deep, strokeWidth: 3 }),
+    circle(40, 40, round ? 22 : 17, { fill: '#fffaf0', stroke: deep, strokeWidth: 3 }),
     round
-      ? brushed(round, 40, 46, round.length > 2 ? 14 : 18, { fill: deep })
+      ? brushed(round, 40, 47, round.length > 2 ? 18 : 23, { fill: deep })
       : group('translate(40 40) scale(0.75)', stroke(DIGITS[place], deep, 5)),
   ]);
 };

@@ -45,10 +45,11 @@ export class BlurFilter extends PixelBlur {
   }
 }
 
-/** The vertex half that every filter of this kind shares; it hands on `vTextureCoord`. */
+/** The vertex half that every filter of this kind shares; it hands on `vTextureCoord` and `vPlace`. */
 const VERTEX = `
 in vec2 aPosition;
 out vec2 vTextureCoord;
+out vec2 vPlace;
 uniform vec4 uInputSize;
 uniform vec4 uOutputFrame;
 uniform vec4 uOutputTexture;
@@ -58,6 +59,7 @@ void main() {
   position.y = position.y * (2.0 * uOutputTexture.z / uOutputTexture.y) - uOutputTexture.z;
   gl_Position = vec4(position, 0.0, 1.0);
   vTextureCoord = aPosition * (uOutputFrame.zw * uInputSize.zw);
+  vPlace = aPosition;
 }`;
 
 export type Uniforms = Record<
@@ -67,7 +69,8 @@ export type Uniforms = Record<
 
 /**
  * A fragment shader of one's own over `uTexture` and `vTextureCoord`, with named numbers that can change at any time.
- * `highp uInputSize` holds the size of `uTexture` in pixels, and behind it that of one pixel.
+ * `highp uInputSize` holds the size of `uTexture` in pixels, and behind it that of one pixel. `vPlace` goes from 0 to 1 over
+ * what is drawn, which is the whole object where `clipToViewport` is off.
  */
 export class ShaderFilter extends Filter {
   readonly #group: UniformGroup;

@@ -4,7 +4,7 @@ const POINTS = 16;
 
 /** Glows along the last places of something that flies; brightest where it is now. */
 const FRAGMENT = `
-in vec2 vTextureCoord;
+in vec2 vPlace;
 uniform vec2 uFullSize;
 uniform vec2 uViewSize;
 uniform vec2 uPlace;
@@ -18,7 +18,7 @@ float toLine(vec2 p, vec2 a, vec2 b) {
   return distance(p, a + share * ab);
 }
 void main() {
-  vec2 p = (vTextureCoord * uViewSize + uPlace - 0.5 * uViewSize) / uFullSize;
+  vec2 p = (vPlace * uViewSize + uPlace - 0.5 * uViewSize) / uFullSize;
   p.y = 1.0 - p.y;
   float d = 1.0;
 ${Array.from({ length: POINTS - 1 }, (_, i) => `  d = min(d, toLine(p, val${i}, val${i + 1}));`).join('\n')}
@@ -58,6 +58,8 @@ export class TrailRenderer extends Container {
       uStroke: { value: 0, type: 'f32' },
       ...Object.fromEntries(Array.from({ length: POINTS }, (_, i) => [`val${i}`, pair()])),
     });
+    // The shader reckons from the corner of the image, on the screen or not.
+    this.filter.clipToViewport = false;
     image.filters = [this.filter];
     this.addChild(image);
   }

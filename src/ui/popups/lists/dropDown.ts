@@ -7,6 +7,7 @@ interface Choice {
   /** The window that the list is laid over. */
   host: {
     addChild(list: PopupList): unknown;
+    width: number;
     height: number;
     globalToLocal(x: number, y: number): { x: number; y: number };
   };
@@ -18,15 +19,19 @@ interface Choice {
 
 const EDGE = 24;
 
-/** Opens a list of choices at its button, which looks pressed as long as it is open. */
+/** Opens a list of choices at its button, which looks pressed as long as it is open: upwards where there is no room below. */
 export function openDropDown(button: Button, { list, host, entries, selected, choose, up = false }: Choice): void {
+  const [above, below] = [0, button.height].map((y) => {
+    const corner = button.localToGlobal(0, y);
+    return host.globalToLocal(corner.x, corner.y);
+  });
+  const most = host.height - EDGE;
   host.addChild(list);
-  list.initWithData(entries, up ? PopupListDirection.up : PopupListDirection.down, selected, choose);
-  const corner = button.localToGlobal(0, up ? 0 : button.height);
-  const place = host.globalToLocal(corner.x, corner.y);
-  const top = up ? place.y - list.height : place.y;
-  list.x = place.x;
-  list.y = Math.max(EDGE, Math.min(top, host.height - list.height - EDGE));
+  list.updateData(entries, PopupListDirection.down, selected);
+  const upwards = up || (below.y + list.height > most && above.y - list.height > EDGE);
+  list.initWithData(entries, upwards ? PopupListDirection.up : PopupListDirection.down, selected, choose);
+  list.x = Math.min(above.x, host.width - list.width - EDGE);
+  list.y = Math.max(EDGE, Math.min(upwards ? above.y - list.height : below.y, most - list.height));
   button.currentState = 'down';
   list.setEndCall(() => {
     button.currentState = '';

@@ -5,6 +5,7 @@ import { Util } from '../../../core/util/Util';
 import { BaseEuiView } from '../../../core/view/BaseEuiView';
 import { LayerManager } from '../../../core/view/LayerManager';
 import { models } from '../../neighbours';
+import { CountDownLabel } from '../../progress';
 import { modeTables } from './neighbours';
 
 /** What a poster says; what is absent does not show. */
@@ -100,7 +101,7 @@ export abstract class OpeningPoster extends BaseEuiView {
     this.labRank.text = String(entrants);
     shown(this.groupCutdown, !!until);
     if (until) {
-      this.labTime.SetEndMilliTime(until);
+      this.labTime.SetEndMilliTime(until, CountDownLabel.TIMETEXT_TYPE_HHMMSS);
       this.labTime.SetCallbackFunc(this.CloseSelf, this);
     }
     shown(this.btnJumpTo, !!jump);

@@ -1,0 +1,56 @@
+import { beforeEach, expect, test, vi } from 'vitest';
+import { GameModules } from '../../../core/modules/GameModules';
+import { frame } from '../../../engine';
+import * as features from '../../../features';
+import { GameServer } from '../../../net/clock/GameServer';
+import { models } from '../../neighbours';
+import { startUi, tap } from '../../testStage';
+import { TopArenaRaceAttrLockView } from './matches';
+import { AuctionSlapPicView, TempleSlapPicView, ValhallaSlapPicView } from './modes';
+import { modes } from './neighbours';
+import type { OpeningPoster } from './OpeningPoster';
+
+const until = (cond: number) => ({ conditions: [{ type: 5, value: 7, cond }] });
+const match = { promotionStartTime: 0, matchMode: 64, attrsLockTime: 0 };
+startUi(features, {
+  LanguageConfig: {},
+  SlapPicConfig: { 2: until(2), 3: until(1), 4: until(2), 10: { conditions: [] } },
+  TopArenaOpenConfig: { 1: match },
+});
+const setSameDayRecord = vi.fn();
+Object.assign(models, { TemporaryRecordsModel: { setSameDayRecord, checkSameDayRecord: () => true } });
+Object.assign(modes, { TopArenaModel: { getCurMatchId: () => 1 } });
+
+function open(type: new () => OpeningPoster): OpeningPoster {
+  const poster = GameModules.ViewManager.open(type)!;
+  frame.advance(600);
+  return poster;
+}
+
+beforeEach(() => {
+  GameModules.ViewManager.closeAll();
+  frame.advance(600);
+});
+
+test.each([
+  [TempleSlapPicView, 4, '3', false],
+  [TempleSlapPicView, 7, undefined, true],
+  [AuctionSlapPicView, 5, '2', false],
+  [AuctionSlapPicView, 8, undefined, true],
+  [ValhallaSlapPicView, 6, '1', false],
+  [ValhallaSlapPicView, 9, '0', false],
+])('%o on day %i: %s days left, a way there: %s', (type, day, left, leads) => {
+  GameServer.serverOpenDay = day;
+  const { groupBegin, labDay, btnJumpTo } = open(type);
+  expect([groupBegin.visible ? labDay.text : undefined, btnJumpTo.visible]).toEqual([left, leads]);
+});
+
+test('one that counts down closes at the end, and stays away for the day where that is ticked', () => {
+  match.attrsLockTime = GameServer.serverTimeMilli + 7_205_000;
+  const { labTime, checkBox } = open(TopArenaRaceAttrLockView);
+  expect(labTime.text).toMatch(/^2:00:0\d$/);
+  tap(checkBox);
+  frame.advance(7_206_000, 1000);
+  expect(GameModules.ViewManager.isShow(TopArenaRaceAttrLockView)).toBe(false);
+  expect(setSameDayRecord).toHaveBeenCalledExactlyOnceWith('SlapPicView10');
+});
