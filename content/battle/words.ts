@@ -43,7 +43,7 @@ const SKILLS: Record<number, [text: string, colors: Colors]> = {
   5041: ['金钟', gold],
   5042: ['降龙', fire],
   5043: ['狮吼', gold],
-  5044: ['涅槃', fire],
+  5044: ['浴火', fire],
 };
 
 /** A stroke of ink, dry at its end, on which the name of a skill stands. */

@@ -1,8 +1,13 @@
+import { readFileSync } from 'node:fs';
+import { join } from 'node:path';
+import { inflateSync } from 'node:zlib';
 import { type Canvas, createCanvas, loadImage } from '@napi-rs/canvas';
 import { expect, it } from 'vitest';
 import { allPictures } from '../../content/art';
 import { box, type Picture, picture } from '../../content/art/draw';
 import { madePicture } from '../../content/art/made';
+import { gather } from '../build/gather';
+import { root } from '../files';
 import { rasterise } from './rasterise';
 import { packSheets } from './sheet';
 
@@ -27,6 +32,32 @@ it('draws something for every name, and each name once', async () => {
   const names = allPictures.map(({ name }) => name);
   expect(names.filter((name, i) => names.indexOf(name) !== i)).toEqual([]);
 }, 60_000);
+
+/** The characters that a font has, by the tables of its WOFF file. */
+function charactersOf(file: Buffer): Set<number> {
+  const tables = Array.from({ length: file.readUInt16BE(12) }, (_, i) => 44 + 20 * i);
+  const entry = tables.find((at) => file.toString('latin1', at, at + 4) === 'cmap')!;
+  const [start, packed, whole] = [4, 8, 12].map((at) => file.readUInt32BE(entry + at));
+  const bytes = file.subarray(start, start + packed);
+  const map = packed < whole ? inflateSync(bytes) : bytes;
+  const known = new Set<number>();
+  const ranges = map.readUInt32BE(8);
+  const size = map.readUInt16BE(ranges + 6);
+  for (let at = ranges + 14; at < ranges + 14 + size; at += 2)
+    for (let code = map.readUInt16BE(at + size + 2); code <= map.readUInt16BE(at); code++) known.add(code);
+  return known;
+}
+
+it('writes only characters that the brush has, since a machine may have no other font', async () => {
+  const font = 'node_modules/@fontsource/ma-shan-zheng/files/ma-shan-zheng-chinese-simplified-400-normal.woff';
+  const known = charactersOf(readFileSync(join(root, font)));
+  const { fonts, maps } = await gather();
+  const drawings = [...allPictures, ...maps.map((map) => map.picture)];
+  const words = drawings.flatMap(({ svg }) => Array.from(svg.matchAll(/<text[^>]*>([^<]*)/g), ([, word]) => word));
+  const written = [...words, ...Object.values(fonts).map(({ characters }) => characters)].join('');
+  expect([...new Set(written)].filter((char) => !known.has(char.codePointAt(0)!))).toEqual([]);
+  expect(known.has('槃'.codePointAt(0)!)).toBe(false);
+});
 
 it('makes the same picture for the same name', async () => {
   for (const name of ['ui_unknown_7', 'shop_bg', 'head_of_nobody']) {
