@@ -202,6 +202,7 @@ test('some systems have short paths', () => {
   system.os = 'Unknown';
   const { path } = new DownloadCache(device);
   expect(path.getLocalFilePath(`${ROOT}res/a_1f2e.png?v=3`)).toBe('/user/h/c/8/u/r/a_1f2e.png');
+  expect(path.getLocalFilePath(`${ROOT}a\\..\\..\\..\\b.png`)).toBeUndefined();
   expect(path.normailze('\\a//b\\')).toBe('a/b/');
   expect(['https://a.b/c', 'https://localhost/c', 'a.b/c'].map(path.isRemotePath)).toEqual([true, false, false]);
   expect(DownloadCache.hashPath('abc')).toBe('96354');

@@ -66,7 +66,7 @@ export class qgFileUtil_path {
 
   /** Nothing for an address that would lead out of the game's own folder. */
   getLocalFilePath(address: string): string | undefined {
-    const parts = address.split('?')[0].replaceAll(':', '/').split('/');
+    const parts = address.split('?')[0].split(/[:/\\]/);
     if (parts.includes('..')) return undefined;
     const last = parts.length - 1;
     const short = this.useShortPath ? parts.map((part, i) => (i === last ? part : part.slice(0, 1))) : parts;

@@ -1,9 +1,9 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
-import { Resources, resources } from '../../engine';
-import { transport } from '../../engine/resources/transport';
+import { makeCanvas, Resources, resources, transport } from '../../engine';
 import { platform } from '../host/platform';
 import { deflate } from '../zlib';
 import { installLoaders } from './loaders';
+import { nameFrames } from './nameFrames';
 
 const plain = new Map(resources.processors);
 const bytes = (text: string) => new TextEncoder().encode(text);
@@ -32,6 +32,15 @@ test('a list of resources comes over a line that is lost for some seconds', asyn
   await vi.advanceTimersByTimeAsync(1000);
   await loading;
   expect([own.entry('x_png')?.root, own.config.groups.g]).toEqual(['r/', ['x_png']]);
+});
+
+test('in daily work the pictures of a sheet have their names however it was loaded', async () => {
+  const sheet = { file: 'a.png', frames: { leaf: { x: 0, y: 0, w: 2, h: 2 } } };
+  vi.spyOn(transport, 'bytes').mockResolvedValue(bytes(JSON.stringify(sheet)).buffer);
+  vi.spyOn(transport, 'image').mockResolvedValue(makeCanvas(4, 4) as never);
+  nameFrames(own);
+  await own.loadByUrl('editor/a.json', 'sheet');
+  expect(own.get('leaf').frame).toMatchObject({ w: 2 });
 });
 
 test('what a server refuses is not asked for again, and a lost line ends in an error too', async () => {

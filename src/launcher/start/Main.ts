@@ -6,6 +6,7 @@ import { startAdSdk } from '../host/adSdk';
 import { platform } from '../host/platform';
 import { externalInterface, RuntimeUtil } from '../host/RuntimeUtil';
 import { installLoaders } from '../resources/loaders';
+import { nameFrames } from '../resources/nameFrames';
 import { ReverseScreenAdapterLayer, ScreenAdapterLayer } from '../screen/adapterLayers';
 import { ShowAllRootView } from '../screen/ShowAllRootView';
 import { TouchOptimizeHelper } from '../screen/TouchOptimizeHelper';
@@ -72,7 +73,9 @@ export class Main extends ShowAllRootView {
     TouchOptimizeHelper.init();
     countTextures();
     useHostPictures();
-    installLoaders(takesCompressed(this.stage) ? /_astc_ktx$/ : undefined);
+    // A host without WebAssembly is too old for compressed pictures.
+    installLoaders('loadWASM' in platform && takesCompressed(this.stage) ? /_astc_ktx$/ : undefined);
+    if (AppInfo.LOCAL_DEBUG) nameFrames();
     this.hookLoadResource();
     if (qgAdapter) keepDownloads(qgAdapter);
     void this.clearDownloadTmp();
