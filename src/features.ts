@@ -16,6 +16,7 @@ export * from './main/drops';
 export * from './main/icons';
 export * from './main/map';
 export * from './main/panel';
+export * from './main/tower';
 export * from './net';
 export * from './role/attributes';
 export * from './role/equip';

@@ -85,6 +85,9 @@ export const people: Picture[] = [
   head('11', 'qilin', jade, 'tall'),
   head('12', 'panda', jade, 'beast'),
   head('boss', 'nian', sand, 'beast'),
+  head('wolf', 'wolf', sky, 'beast'),
+  head('tiger', 'tiger', sun, 'beast'),
+  head('phoenix', 'phoenix', rose, 'beast'),
   frame('head_frame', ['#fbe3a0', '#dba544', '#8a5f1c']),
   frame('head_frame_jade', ['#a9dccb', '#4f9f8d', '#24564c'], leaves + gem(70, 129, '#f2c14e')),
   frame(

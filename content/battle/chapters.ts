@@ -29,8 +29,9 @@ const lords: [title: string, figure: string, scale: number, skills: number[], pa
 const levels = Array.from({ length: CHAPTERS.length * PER_CHAPTER }, (_, i) => {
   const id = i + 1;
   const boss = id % PER_CHAPTER === 0;
-  const strength = 1.13 ** i * (boss ? 1.25 : 1);
-  return { id, boss, strength, kind: i % creatures.length, chapter: Math.floor(i / PER_CHAPTER) };
+  const lord = boss ? 1.25 : 1;
+  const [strength, health] = [1.13, 1.17].map((growth) => growth ** i * lord);
+  return { id, boss, strength, health, kind: i % creatures.length, chapter: Math.floor(i / PER_CHAPTER) };
 });
 
 /** The fights of the story: ten levels a chapter, and a boss at the end of each. */
@@ -61,7 +62,7 @@ export const chapterTables = {
     ]),
   ),
   MonsterConfig: Object.fromEntries(
-    levels.map(({ id, boss, strength, kind, chapter }) => [
+    levels.map(({ id, boss, strength, health, kind, chapter }) => [
       MONSTER + id,
       {
         id: MONSTER + id,
@@ -70,8 +71,8 @@ export const chapterTables = {
         fightSkill: [2001, ...(boss ? lords[chapter][3] : id > 3 ? [creatures[kind][3]] : [])],
         ...(boss && { parts: lords[chapter][4] }),
         monsterAttrs: {
-          1: Math.round(170 * strength),
-          2: Math.round(17 * strength),
+          1: Math.round(440 * health),
+          2: Math.round(30 * strength),
           3: Math.round(5 * strength),
           4: Math.round(3 * strength),
         },

@@ -13,6 +13,9 @@ declare module '../core/records' {
   }
 }
 
+/** Pays for a won fight, and answers how far the player has come. */
+type Claim = (context: Context) => { id: number; items: Stack[] };
+
 /** Works out a fight of some kind and answers what the client is told. */
 type FightMaker = (context: Context, fields: Fields) => { fightResult?: FightRecord; [more: string]: unknown };
 
@@ -20,6 +23,8 @@ declare module '../core/Feature' {
   interface Feature {
     /** The kinds of fights that it makes, by their type. */
     fights?: Record<number, FightMaker>;
+    /** How those of them are paid whose reward is fetched after the fight. */
+    claims?: Record<number, Claim>;
   }
 }
 
@@ -63,13 +68,20 @@ const duel: FightMaker = (context, { enemyid }) => {
 };
 
 /** Pays for the level that was won last. One whose player left before is paid when he comes again. */
-function claim(context: Context): Stack[] {
+const claim: Claim = (context) => {
   const { chapters } = context.player;
   const level = context.row<LevelRow>('LevelConfig', chapters.won);
   if (!chapters.won || !level) throw new Refusal('没有可以领取的奖励');
   chapters.id = chapters.won + 1;
   chapters.won = 0;
-  return give(context, level.reward);
+  return { id: chapters.id, items: give(context, level.reward) };
+};
+
+/** What the feature that has a kind of fight says of it. */
+function rule<Kind extends 'fights' | 'claims'>({ server }: Context, kind: Kind, type: unknown) {
+  const found = server.features.find(({ [kind]: rules }) => rules && Object.hasOwn(rules, whole(type, 1, 1000)));
+  if (!found) throw new Refusal('暂未开放');
+  return found[kind]![type as number] as NonNullable<Feature[Kind]>[number];
 }
 
 /** Fights that are worked out here and shown by the client. */
@@ -84,17 +96,12 @@ export const fights: Feature = {
   },
   measures: { 1: ({ player }) => player.chapters.id - 1 },
   fights: { [CHAPTER]: chapterFight, [DUEL]: duel },
+  claims: { [CHAPTER]: claim },
   requests: {
-    startFight(context, fields) {
-      const type = whole(fields.type, 1, 1000);
-      const maker = context.server.features.find(({ fights }) => fights && Object.hasOwn(fights, type));
-      if (!maker) throw new Refusal('暂未开放');
-      return maker.fights![type](context, fields);
-    },
+    startFight: (context, fields) => rule(context, 'fights', fields.type)(context, fields),
     claimFightReward(context, { type }) {
-      if (type !== CHAPTER) throw new Refusal('暂未开放');
-      const items = claim(context);
-      return { id: context.player.chapters.id, rewardInfo: { items } };
+      const { id, items } = rule(context, 'claims', type)(context);
+      return { id, rewardInfo: { items } };
     },
     chapterReward(context, fields) {
       const { chapters } = context.player;

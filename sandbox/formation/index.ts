@@ -68,7 +68,7 @@ function enchant(context: Context, slots: readonly number[]): object {
   return { result: won ? 0 : 1, enchant };
 }
 
-/** The player's wings. */
+/** The player's wings. They grow on him when he is allowed to have some. */
 export const formation: Feature = {
   prepare(player) {
     player.formation = Object.assign(
@@ -76,9 +76,12 @@ export const formation: Feature = {
       player.formation,
     );
   },
-  record: (context) => ({ formationInfo: infoOf(context) }),
+  record: (context) => (isOpen(context) ? { formationInfo: infoOf(context) } : {}),
   details: (context) => (isOpen(context) ? { formation: infoOf(context) } : {}),
-  attributes: (context) => formationAttributes(tablesOf(context), infoOf(context)),
+  attributes: (context) => (isOpen(context) ? formationAttributes(tablesOf(context), infoOf(context)) : {}),
+  answered(context, name, { id }) {
+    if (name === 'unlockSystem' && id === SYSTEM && isOpen(context)) context.push('formation', infoOf(context));
+  },
   requests: {
     formationEquip({ player }, { id }) {
       if (!player.formation.owns.includes(id)) throw new Refusal('还没有获得这对羽翼');

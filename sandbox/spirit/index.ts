@@ -14,6 +14,7 @@ const FIRST = 24001;
 const SYSTEM = 213;
 
 const tablesOf = ({ tables }: Context) => tables as unknown as SpiritTables;
+const isOpen = ({ player }: Context): boolean => player.unlock.unlocked.includes(SYSTEM);
 const infoOf = ({ player }: Context): SpiritInfo => ({ ...player.spirit, id: choicesOf(player).spirit ?? FIRST });
 
 /** One step of growth. False when it cannot be paid, or nothing is left to grow. */
@@ -31,17 +32,20 @@ function step(context: Context): boolean {
   return true;
 }
 
-/** The companions of players. */
+/** The companions of players. The first one comes when the player is allowed to have one. */
 export const spirit: Feature = {
   prepare(player) {
     player.spirit ??= { rank: 1, attrs: {} };
   },
   record(context) {
     context.player.items[FIRST] ??= 1;
-    return { spiritInfo: infoOf(context) };
+    return isOpen(context) ? { spiritInfo: infoOf(context) } : {};
   },
-  details: (context) => (context.player.unlock.unlocked.includes(SYSTEM) ? { spirit: infoOf(context) } : {}),
-  attributes: (context) => spiritAttributes(tablesOf(context), infoOf(context)),
+  details: (context) => (isOpen(context) ? { spirit: infoOf(context) } : {}),
+  attributes: (context) => (isOpen(context) ? spiritAttributes(tablesOf(context), infoOf(context)) : {}),
+  answered(context, name, { id }) {
+    if (name === 'unlockSystem' && id === SYSTEM && isOpen(context)) context.push('spirit', infoOf(context));
+  },
   requests: {
     spiritUpgrade(context, { upgradeAll }) {
       const { spirit } = context.player;

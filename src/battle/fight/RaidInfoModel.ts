@@ -96,6 +96,15 @@ export class RaidInfoModel extends BaseSystem {
     this.Rpc(RequestId.claimFightReward, { type }, claimed, () => settle());
   }
 
+  /** Takes what the highest floor of the tower gives, without a fight. */
+  sendCleanOutDemonBoss(stage: number): void {
+    this.Rpc(RequestId.towerSweep, { stage }, (reply: { cleanOutTime: number; rewardInfo: { items: Stack[] } }) => {
+      this.setDemonBossCleanOutTime(reply.cleanOutTime);
+      MessageCenter.ins().dispatch('DEMON_BOSS_UPDATE');
+      GetRewardView.OpenWithItems(reply.rewardInfo.items);
+    });
+  }
+
   /** The reward for all levels of a chapter. */
   sendClaimChapterReward(chapter: number): void {
     this.Rpc(RequestId.chapterReward, { chapter }, ({ rewardInfo }: { rewardInfo: { items: Stack[] } }) => {

@@ -80,7 +80,7 @@ const chapter: Course = ({ reply, record }) => {
 const demonBoss: Course = ({ record }) => {
   return (win) => {
     GameModules.SystemTipsModel?.setClickSystem(DEMON_BOSS, 'fight', !win);
-    GameModules.RaidInfoModel.end(FightType.DemonBoss, win, record);
+    GameModules.RaidInfoModel.end(FightType.DemonBoss, win, record, () => openWindow('BoxTowerView'));
   };
 };
 

@@ -1,3 +1,4 @@
+import { MessageDef } from '../bus/MessageDef';
 import { GameModules } from '../modules/GameModules';
 import { registry } from '../modules/registry';
 import type { RedTreeNodeData } from './trees';
@@ -15,6 +16,15 @@ const by =
       redEventListFun: () => owner()?.[events]?.() ?? [],
     };
   };
+
+/** A part of the game that is still locked asks for nothing. */
+const whenOpen = (system: number, check: () => Partial<RedTreeNodeData>) => (): Partial<RedTreeNodeData> => {
+  const { redCheckFun, redEventListFun } = check();
+  return {
+    redCheckFun: () => GameModules.UnlockSystem.isSystemUnlock(system) && !!redCheckFun?.(),
+    redEventListFun: () => [...(redEventListFun?.() ?? []), `${MessageDef.SYSTEM_UNLOCK_UPDATE}${system}`],
+  };
+};
 
 const icon = (className: string) => by(className, 'checkShowRedPoint', 'redEventListFun');
 
@@ -41,7 +51,7 @@ export const redChecks: Record<string, () => Partial<RedTreeNodeData>> = {
   ...Object.fromEntries(named),
   FormationUpgrade: by('FormationMainView', 'checkFormationRedPoint'),
   FormationEnchant: by('FormationEnchantView', 'checkShowRedPoint'),
-  FormationFashion: by('DisguiseMainView', 'CheckFormationRed', 'FashionActiveEvtList'),
+  FormationFashion: whenOpen(201, by('DisguiseMainView', 'CheckFormationRed', 'FashionActiveEvtList')),
   RealmBtn: by('RealmView', 'checkRealmRedPoint'),
   Spirit: by('SpiritMainView', 'checkSpiritRed'),
   fishIcon: by('FishMainPanel', 'checkShowRedPoint'),

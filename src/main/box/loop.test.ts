@@ -110,6 +110,9 @@ const deeds: ((chance: number) => unknown)[] = [
   },
 ];
 
+/** Grows with every piece that is found, and with every one that was decided on. */
+const progress = (): number => 2 * me().box.uid - me().equip.open.length;
+
 /** What is in use, in megabytes. */
 function memory(): number {
   setFlagsFromString('--expose-gc');
@@ -129,10 +132,15 @@ function answer(chance: number): void {
   const grid = view(features.EquipMatrixView);
   const warning = view(features.WarnWin);
   // They may lie above the question.
-  const others = [features.GetRewardView, features.OtherPlayerInfoPanel, features.BoxLevelUpView];
+  const others = [
+    features.GetRewardView,
+    features.OtherPlayerInfoPanel,
+    features.BoxLevelUpView,
+    features.CommonBuyItemPanel,
+  ];
   if (choice || grid || boss || warning) for (const other of others) GameModules.ViewManager.close(other);
   if (warning) {
-    tap(chance < 0.5 ? warning.notBtn : warning.sureBtn);
+    tap(chance < 0.2 ? warning.notBtn : warning.sureBtn);
     return;
   }
   if (choice) tap(chance < 0.5 ? choice.replaceBtn : choice.saleBtn);
@@ -157,7 +165,7 @@ test(
           [JADE, GOLD, KEY].map((id) => ({ id, count: 300 })),
         ),
       );
-      const newest = me().box.uid;
+      const [newest, done] = [me().box.uid, progress()];
       if (minute === WARM) before = memory();
       for (let i = 0; i < 12; i++) {
         await pass(5);
@@ -173,9 +181,8 @@ test(
           model().changeState(LoopState.Find);
         }
       }
-      const found = me().box.uid - newest;
-      opened += found;
-      idle = found ? 0 : idle + 1;
+      opened += me().box.uid - newest;
+      idle = progress() > done ? 0 : idle + 1;
       expect(idle, `stands still in state ${stateNow()} after ${minute} minutes`).toBeLessThan(3);
     }
     expect(memory() - before, 'megabytes that nobody gives back').toBeLessThan(15);

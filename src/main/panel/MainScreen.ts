@@ -23,6 +23,7 @@ const LEVEL = 30020021;
 const MAIN_SOUNDS = 1;
 const FRAMES_TO_PIECES = 10;
 const MAP_MARGIN = 24;
+const MONEY_MARGIN = 20;
 
 type Parts = Pick<MainPanelSkin, keyof MainPanelSkin & keyof MainPanelNewSkin>;
 export interface MainScreen extends Parts {}
@@ -89,9 +90,10 @@ export abstract class MainScreen extends BaseEuiView {
     MessageCenter.ins().dispatch(MessageDef.OPEN_MAIN_VIEW);
   }
 
-  /** The small map gives way when there are many entries or the screen is short. */
+  /** What the player owns stands above the small map, which gives way when there are many entries or the screen is short. */
   private fitMap(): void {
-    const { rightGroup, services, miniMap, ground } = this;
+    const { currencyGroup, rightGroup, services, miniMap, ground } = this;
+    rightGroup.top = currencyGroup.top + currencyGroup.height + MONEY_MARGIN;
     const needed = rightGroup.top + miniMap.height + services.height + MAP_MARGIN;
     UIUtils.setIncludeInLayoutVisible(miniMap, needed < ground.height);
   }

@@ -44,6 +44,7 @@ export class FormationModel extends BaseSystem {
   private onFormationInfo(info: FormationInfo): void {
     this.initData(info);
     this.changed();
+    MessageCenter.ins().dispatch(MessageDef.CHANGE_IDLE_MAP_ROLE_SHOW);
   }
 
   private changed(): void {

@@ -33,6 +33,7 @@ export class SpiritModel extends BaseSystem {
   private updateInfo(info: SpiritInfo): void {
     this.info = info;
     this.changed();
+    dispatch(MessageDef.CHANGE_IDLE_MAP_ROLE_SHOW);
   }
 
   private changed(): void {

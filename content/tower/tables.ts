@@ -1,0 +1,69 @@
+import { stageRows } from '../realm/stages';
+
+const [JADE, GOLD, KEY, SPEED_UP] = [1, 2, 4, 6];
+const MONSTER = 4000;
+export const NAME = 30_088_500;
+
+/** Who waits on the floors, one after the other: name, figure, portrait, size, and the skill beside a plain bite. */
+export const demons: [name: string, figure: string, head: string, scale: number, skill: number][] = [
+  ['噬月天狼', 'wolf', 'wolf', 1.1, 2003],
+  ['裂石虎煞', 'tiger', 'tiger', 1.1, 2002],
+  ['焚羽火凰', 'phoenix', 'phoenix', 1.1, 2004],
+  ['踏云墨麟', 'qilin', '11', 1.1, 2005],
+  ['吞金年煞', 'nian', 'boss', 0.6, 2003],
+];
+
+const floors = Object.keys(stageRows).map(Number);
+const demonOf = (floor: number): number => (floor - 1) % demons.length;
+
+/** The tower of the demon lords: a floor for each stage of the ascent. */
+export const tables = {
+  DemonBossConfig: Object.fromEntries(
+    floors.map((floor) => [
+      floor,
+      {
+        roleStageId: floor,
+        monsterId: MONSTER + floor,
+        rewards: [
+          { id: JADE, count: 50 + 10 * floor },
+          { id: KEY, count: 30 },
+          { id: SPEED_UP, count: 2 },
+        ],
+        cleanoutRewards: [
+          { id: KEY, count: 10 + 5 * floor },
+          { id: GOLD, count: 400 * floor },
+        ],
+        cleanoutCost: [0, 20, 40],
+      },
+    ]),
+  ),
+  DemonBossBaseConfig: { show: [5, 3], cleanoutNum: 3 },
+  MonsterConfig: Object.fromEntries(
+    floors.map((floor) => [
+      MONSTER + floor,
+      {
+        id: MONSTER + floor,
+        monsterName: NAME + demonOf(floor),
+        monsterShow: `demon_${demonOf(floor)}`,
+        fightSkill: [2001, demons[demonOf(floor)][4]],
+        monsterAttrs: {
+          1: Math.round(1800 * floor ** 1.9),
+          2: Math.round(150 * floor ** 1.8),
+          3: Math.round(50 * floor ** 1.8),
+          4: Math.round(30 * floor ** 1.6),
+        },
+      },
+    ]),
+  ),
+  AppearanceConfig: Object.fromEntries(
+    demons.map(([, appearance, head, scale], i) => [`demon_${i}`, { appearance, scale, picture: `head_${head}_png` }]),
+  ),
+  SystemConfig: {
+    306: {
+      id: 306,
+      name: NAME + 306,
+      icon: 'entry_arena_png',
+      conditions: [{ type: 1, value: 5, cond: 4 }],
+    },
+  },
+};

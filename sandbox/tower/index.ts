@@ -1,0 +1,78 @@
+import type { Context } from '../core/Context';
+import { type Feature, Refusal } from '../core/Feature';
+import { fightBetween } from '../fights';
+import { monsterSide, playerSide } from '../fights/contenders';
+import { give, type Stack, take } from '../items';
+
+declare module '../core/records' {
+  interface Player {
+    /** The highest floor that he has won, how often he swept it today, and a floor whose reward waits. */
+    tower: { stage: number; cleanOutTime: number; won: number };
+  }
+}
+
+interface FloorRow {
+  roleStageId: number;
+  monsterId: number;
+  rewards: Stack[];
+  cleanoutRewards: Stack[];
+  cleanoutCost: number[];
+}
+
+const DEMON_BOSS = 4;
+const SYSTEM = 306;
+const JADE = 1;
+
+const floorRow = ({ row }: Context, floor: number): FloorRow | undefined => row<FloorRow>('DemonBossConfig', floor);
+
+/** Pays for the floor that was won last. */
+function claim(context: Context): { id: number; items: Stack[] } {
+  const { tower } = context.player;
+  const floor = floorRow(context, tower.won);
+  if (!floor) throw new Refusal('没有可以领取的奖励');
+  Object.assign(tower, { stage: tower.won, won: 0 });
+  return { id: tower.stage, items: give(context, floor.rewards) };
+}
+
+/** The tower of the demon lords. */
+export const tower: Feature = {
+  prepare(player) {
+    player.tower ??= { stage: 0, cleanOutTime: 0, won: 0 };
+  },
+  record(context) {
+    const { tower } = context.player;
+    if (tower.won) claim(context);
+    return { raidInfo: { demonBossInfo: { stage: tower.stage, cleanOutTime: tower.cleanOutTime } } };
+  },
+  newDay({ player }) {
+    player.tower.cleanOutTime = 0;
+    return { cleanOutTime: 0 };
+  },
+  fights: {
+    [DEMON_BOSS](context) {
+      const { tower, role, unlock } = context.player;
+      const next = tower.stage + 1;
+      const floor = floorRow(context, next);
+      const demon = floor && monsterSide(context, floor.monsterId);
+      if (!demon || !unlock.unlocked.includes(SYSTEM) || role.stage < floor.roleStageId)
+        throw new Refusal('还不能挑战');
+      const fightResult = fightBetween(context, DEMON_BOSS, playerSide(context), demon);
+      tower.won = fightResult.win ? next : 0;
+      return { fightResult };
+    },
+  },
+  claims: { [DEMON_BOSS]: claim },
+  requests: {
+    towerSweep(context, { stage }) {
+      const { tower } = context.player;
+      const floor = floorRow(context, tower.stage);
+      if (!floor || stage !== tower.stage) throw new Refusal('还不能扫荡');
+      const most = context.row<number>('DemonBossBaseConfig', 'cleanoutNum') ?? 0;
+      if (tower.cleanOutTime >= most) throw new Refusal('今天的扫荡次数已经用完');
+      const count = floor.cleanoutCost[tower.cleanOutTime] ?? floor.cleanoutCost.at(-1)!;
+      if (count) take(context, [{ id: JADE, count }]);
+      tower.cleanOutTime++;
+      return { cleanOutTime: tower.cleanOutTime, rewardInfo: { items: give(context, floor.cleanoutRewards) } };
+    },
+  },
+};

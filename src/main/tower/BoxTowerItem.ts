@@ -1,0 +1,80 @@
+import { FightType } from '../../battle/fight/fightKinds';
+import { GameModules } from '../../core/modules/GameModules';
+import { UIUtils } from '../../core/ui/UIUtils';
+import { Util } from '../../core/util/Util';
+import { ItemRenderer } from '../../core/view/ItemRenderer';
+import { ArrayCollection } from '../../engine';
+import { CostType } from '../../ui/currency';
+import { tables, windowOf } from '../../ui/neighbours';
+import type { Floor } from './BoxTowerView';
+import { getMaxTimes, sweepCost } from './floors';
+
+const SYSTEM = 306;
+const JADE = 1;
+const [SWEEP, FREE_SWEEP, SWEEPS_LEFT, NO_SWEEP, NEEDED] = [30020052, 30020134, 30031600, 30020058, 30031603];
+
+interface MonsterRow {
+  monsterShow: string;
+}
+
+export interface BoxTowerItem extends BoxTowerItemSkin {}
+/** A floor of the tower: locked, won, to be swept, or next to be fought for. */
+export class BoxTowerItem extends ItemRenderer<Floor> {
+  protected override childrenCreated(): void {
+    super.childrenCreated();
+    this.challengeBtn.addClickEvent(() => {
+      GameModules.ViewManager.close(windowOf('BoxTowerView')!);
+      GameModules.RaidInfoModel.sendStartFight(FightType.DemonBoss);
+    });
+    this.autoBtn.addClickEvent(() => this.onClickAutoBtn());
+  }
+
+  private get timesLeft(): number {
+    return getMaxTimes() - this.data.cleanOutTime;
+  }
+
+  protected override dataChanged(): void {
+    const { stageData, nowStage } = this.data;
+    const { roleStageId: floor, monsterId, rewards, cleanoutRewards } = stageData;
+    const reached = GameModules.RoleModel.roleInfo?.stage || 1;
+    const realm = GameModules.RoleModel.getNameByStage(floor);
+    const monster = (GameModules.Config as { MonsterConfig?: Record<number, MonsterRow> }).MonsterConfig?.[monsterId];
+    const isOpen = reached >= floor && floor <= nowStage + 1;
+    this.currentState = !isOpen ? 'lock' : floor < nowStage ? 'finish' : floor === nowStage ? 'auto' : 'normal';
+    this.titleLabel.text = realm;
+    this.headIcon.source = tables().AppearanceConfig?.[monster?.monsterShow ?? '']?.picture ?? '';
+    this.lockLabel.text = realm + Util.ConvertLanguageToText(NEEDED);
+    this.list.dataProvider = new ArrayCollection(isOpen && floor <= nowStage ? cleanoutRewards : rewards);
+    if (this.currentState === 'auto') this.showSweep();
+    else if (this.currentState === 'normal')
+      UIUtils.ShowRedPoint(this.challengeBtn, !GameModules.SystemTipsModel?.isClickSystem(SYSTEM, 'fight'));
+  }
+
+  private showSweep(): void {
+    const { stageData, cleanOutTime, backOldMutl, rewardFindBackMutl } = this.data;
+    const { timesLeft } = this;
+    const cost = sweepCost(stageData, cleanOutTime);
+    const isFree = cost === 0;
+    this.autoBtn.label = Util.ConvertLanguageToText(isFree ? FREE_SWEEP : SWEEP);
+    this.countLabel.text = Util.strformatByLangId(SWEEPS_LEFT, timesLeft, getMaxTimes());
+    this.costItem.visible = !!cost && timesLeft > 0;
+    if (cost) this.costItem.data = { costType: CostType.Prop, costId: JADE, costCount: cost };
+    Util.setGray(this.autoBtn, timesLeft <= 0);
+    UIUtils.ShowRedPoint(this.autoBtn, isFree && timesLeft > 0);
+    for (const [cell, times] of [
+      [this.backOldMutlCell, backOldMutl],
+      [this.rewardFindBackMutlCell, rewardFindBackMutl],
+    ] as const) {
+      UIUtils.setIncludeInLayoutVisible(cell, times > 0);
+      cell.text = `×${times}`;
+    }
+  }
+
+  private onClickAutoBtn(): void {
+    const { stageData, cleanOutTime, nowStage } = this.data;
+    const cost = sweepCost(stageData, cleanOutTime);
+    if (this.timesLeft <= 0) GameModules.UserTips.showTipsByLangId(NO_SWEEP);
+    else if (cost !== undefined && GameModules.ItemModel.checkItemEnough(JADE, cost, true))
+      GameModules.RaidInfoModel.sendCleanOutDemonBoss(nowStage);
+  }
+}

@@ -1,0 +1,72 @@
+import { MessageCenter } from '../../core/bus/MessageCenter';
+import { MessageDef } from '../../core/bus/MessageDef';
+import { GameModules } from '../../core/modules/GameModules';
+import { UIUtils } from '../../core/ui/UIUtils';
+import { Util } from '../../core/util/Util';
+import { BaseEuiView } from '../../core/view/BaseEuiView';
+import { LayerManager } from '../../core/view/LayerManager';
+import { ArrayCollection } from '../../engine';
+import { type FloorRow, towerTables } from './floors';
+
+const SYSTEM = 306;
+const TITLE = 30031601;
+/** Up to this floor the list begins at the top. */
+const BOXTOWER_MIN_NUMBER = 2;
+/** Activities that multiply what a sweep brings, and the tower's number in both. */
+const [RETURNING, FIND_BACK] = [56, 55];
+const TOWER = 10;
+
+/** A floor, and how far the player is. */
+export interface Floor {
+  stageData: FloorRow;
+  /** The highest floor that he has won, and how often he has swept it today. */
+  nowStage: number;
+  cleanOutTime: number;
+  backOldMutl: number;
+  rewardFindBackMutl: number;
+}
+
+const activity = (type: number) => GameModules.ActivityModel?.getFirstAvailableActivityByType(type);
+
+function multipliers(): Pick<Floor, 'backOldMutl' | 'rewardFindBackMutl'> {
+  const found = activity(FIND_BACK);
+  return {
+    backOldMutl: activity(RETURNING)?.checkWelfareCanGetMutl(TOWER) ?? 0,
+    rewardFindBackMutl: found?.checkWelfareCanGetReward(TOWER) > 0 ? found.mutl : 0,
+  };
+}
+
+export interface BoxTowerView extends BoxTowerViewSkin {}
+/** A ladder of bosses, one for each stage of the ascent. The highest one that was beaten can be swept. */
+export class BoxTowerView extends BaseEuiView {
+  static override LAYER_LEVEL = LayerManager.UI_Popup;
+
+  static override openCheck(showTip = true): boolean {
+    return GameModules.UnlockSystem.isSystemUnlockTip(SYSTEM, showTip);
+  }
+
+  protected override OnOpen(): void {
+    this.commonWin.OnAdded(this);
+    this.commonWin.Title = Util.ConvertLanguageToText(TITLE);
+    this.btnPreset.setSystem(SYSTEM);
+    MessageCenter.ins().dispatch(MessageDef.MAIN_POPUP_MENU_CLOSE);
+    const { DEMON_BOSS_UPDATE, STAGE_UPDATE, ACTIVITY_INFO_UPDATE_TYPE: ACTIVITY } = MessageDef;
+    for (const event of [DEMON_BOSS_UPDATE, STAGE_UPDATE, `${ACTIVITY}${RETURNING}`, `${ACTIVITY}${FIND_BACK}`])
+      this.observe(event, this.refresh);
+    this.refresh();
+  }
+
+  private refresh(): void {
+    const { stage: nowStage = 0, cleanOutTime = 0 } = GameModules.RaidInfoModel.getDemonBossInfo() ?? {};
+    const { DemonBossConfig = {}, DemonBossBaseConfig } = towerTables();
+    const [least, ahead] = DemonBossBaseConfig?.show ?? [0, 0];
+    const more = multipliers();
+    const floors: Floor[] = Object.values(DemonBossConfig)
+      .filter(({ roleStageId }) => roleStageId <= Math.max(nowStage + ahead, least))
+      .map((stageData) => ({ stageData, nowStage, cleanOutTime, ...more }));
+    this.list.dataProvider = new ArrayCollection(floors);
+    this.validateNow();
+    if (nowStage > BOXTOWER_MIN_NUMBER)
+      UIUtils.ScrollToIndex(this.list, nowStage - BOXTOWER_MIN_NUMBER - 1, this.scroller.height);
+  }
+}

@@ -1,0 +1,34 @@
+import { GameModules } from '../../core/modules/GameModules';
+import { registry } from '../../core/modules/registry';
+import type { Stack } from '../../ui/neighbours';
+
+export interface FloorRow {
+  /** The number of the floor, and the stage of the ascent that one needs for it. */
+  roleStageId: number;
+  monsterId: number;
+  rewards: Stack[];
+  cleanoutRewards: Stack[];
+  /** What each sweep of a day costs in jade, the first one first. */
+  cleanoutCost: number[];
+}
+
+interface Tables {
+  DemonBossConfig?: Record<number, FloorRow>;
+  /** `show`: how many floors are listed at least, and how many above the last one that was won. */
+  DemonBossBaseConfig?: { show: [least: number, ahead: number]; cleanoutNum?: number };
+}
+
+export const towerTables = (): Tables => GameModules.Config as Tables;
+
+const MORE_SWEEPS = 2;
+
+const base = (): number => towerTables().DemonBossBaseConfig?.cleanoutNum ?? 0;
+
+/** How often the highest floor can be swept in a day. */
+export const getMaxTimes = (): number =>
+  registry.get('ShopModel')?.getPrivilegeAddMaxNum(MORE_SWEEPS, base()) ?? base();
+
+/** What the next sweep costs. Those that a privilege adds cost as much as the last one. */
+export function sweepCost({ cleanoutCost }: FloorRow, done: number): number | undefined {
+  return done >= base() ? cleanoutCost.at(-1) : cleanoutCost[done];
+}

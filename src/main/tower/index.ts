@@ -1,0 +1,2 @@
+export { BoxTowerItem } from './BoxTowerItem';
+export { BoxTowerView } from './BoxTowerView';
