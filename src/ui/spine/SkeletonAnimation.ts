@@ -4,6 +4,7 @@ import {
   Container,
   frame,
   guard,
+  MissingSkeleton,
   Phase,
   reportOnce,
   type Skeleton,
@@ -27,9 +28,10 @@ export type SpineEventHandler = (event: SpineEventRecord) => void;
 
 /** A file that nobody has named yet. Each figure waits for its own, or one promise would remember them all. */
 const never = (): Promise<never> => new Promise(() => {});
-function missing(file: string): Promise<never> {
+/** Nobody waits for a file that no list names. */
+function missing(file: string): SkeletonData {
   console.warn(`spine ${file} not exists`);
-  return Promise.reject(new Error(`spine ${file} not exists`));
+  return new MissingSkeleton();
 }
 const active = new Set<SkeletonAnimation>();
 

@@ -124,8 +124,13 @@ export class Track {
     for (const [type, name] of HANDLERS.entries())
       if (entry.listener[name]) this.#handlers.push({ type, entry, call: (event) => entry.listener[name]!(event!) });
     this.#runs = 0;
-    // A file that cannot be had is said elsewhere. What was to play is over at once.
-    if (!this.figure.loaded) await this.figure.loadEnsure().catch(() => {});
+    if (!this.figure.loaded) {
+      try {
+        await this.figure.loadEnsure();
+      } catch {
+        // What was to play is over at once.
+      }
+    }
     if (this.#disposed) return;
     const animation = this.figure.skeletonData?.findAnimation(entry.name);
     if (animation) this.#run(animation, 0);

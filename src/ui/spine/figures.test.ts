@@ -185,13 +185,13 @@ describe('playing', () => {
     ],
     ['an event', () => figure.setAnimation(0, 'wave').waitNamedEvent('miss')],
     ['an event of what never ends', () => figure.setAnimation(0, 'wave', true).waitNamedEvent('miss')],
-  ])('does not let anybody wait for %s that is not there', async (_what, wait) => {
+  ])('keeps nobody waiting for %s that is not there', async (_what, wait) => {
     const warn = vi.spyOn(console, 'warn').mockImplementation(() => {});
     await show(1);
     const over = vi.fn();
     void wait().then(over);
     await settle();
-    frame.advance(250, STEP);
+    frame.advance(600, STEP);
     await settle();
     expect(over).toHaveBeenCalledOnce();
     warn.mockRestore();
