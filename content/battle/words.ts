@@ -58,6 +58,25 @@ const stroke = picture('ui_zd_bm_jinengmingBG', 300, 84, [
   path('M250 30 L294 28 M236 56 L282 60 M222 20 L268 18', { stroke: '#1d1a22', strokeWidth: 4, opacity: 0.5 }),
 ]);
 
+/** Attributes, as artifacts are known for them. */
+const ATTRIBUTES: Record<string, string> = {
+  sudu: '速度',
+  xixue: '吸血',
+  shanbi: '闪避',
+  baoji: '暴击',
+  jiyun: '击晕',
+  xixuekangxing: '抗吸血',
+  fanjikangxing: '抗反击',
+  lianjikangxing: '抗连击',
+  shanbikangxing: '抗闪避',
+  baojikangxing: '抗暴击',
+  jiyunkangxing: '抗击晕',
+  pvezengshang: '对妖增伤',
+  pvejianshang: '对妖减伤',
+  pvpzengshang: '对人增伤',
+  pvpjianshang: '对人减伤',
+};
+
 /** Words that appear over fighters. */
 export const battleWords: Picture[] = [
   stroke,
@@ -70,5 +89,6 @@ export const battleWords: Picture[] = [
   word('battle_txt_freeze', '冰封', sky, 44),
   word('battle_txt_attack', '攻击提升', fire, 38),
   word('battle_txt_eye', '暴击提升', gold, 38),
+  ...Object.entries(ATTRIBUTES).map(([name, text]) => word(`battle_txt_${name}`, text, jade, 44)),
   ...Object.entries(SKILLS).map(([id, [text, colors]]) => word(`battle_skill_${id}`, text, colors, 62)),
 ];

@@ -9,7 +9,13 @@ const NOON = Date.parse('2025-03-05T12:00:00+08:00');
 const MINUTE = 60_000;
 const [GOLD, EXPERIENCE, ENERGY] = [2, 3, 24];
 
+const [BOX, ELIXIR, HAT, LATER] = [901, 902, 903, 904];
 const tables = {
+  AssetsConfig: { [HAT]: { type: 10 }, [LATER]: { type: 1, canGetDay: 9 }, [BOX]: { price: { id: GOLD, count: 7 } } },
+  AssetsUseConfig: {
+    [BOX]: { type: 101, rewards: [HAT, GOLD, LATER].map((id) => ({ id, count: 1 })) },
+    [ELIXIR]: { type: 103, attrs: { 1: 5 }, limit: 3, limitType: 3 },
+  },
   AssetsRefreshConfig: { [ENERGY]: { countMax: 5, time: 60 } },
   RoleLevelConfig: { 1: { exp: 10 }, 2: { exp: 20 }, 3: { exp: 30 } },
   ConstConfig: {
@@ -103,4 +109,45 @@ test('rewards of the host come once, however often they are asked for', async ()
     }
   });
   expect(social).toEqual([3, 0, 0, 4, 4, 0]);
+});
+
+test('a box gives what it holds, for as many boxes as are picked for', async () => {
+  const { player, step } = await begin();
+  step((context) => give(context, [{ id: BOX, count: 5 }]));
+  const pick = (count: number, selects: unknown) => player.ask('useItem', { index: BOX, count, selects });
+  const refused: [number, unknown][] = [
+    [1, null],
+    [1, { 1: 2 }],
+    [2, { 1: 3, 0: -1 }],
+    [1, { 3: 1 }],
+    [1, { 2: 1 }],
+    [2, { 0: 2 }],
+    [6, { 1: 6 }],
+    [0, {}],
+  ];
+  for (const [count, selects] of refused)
+    expect(() => pick(count, selects), JSON.stringify([count, selects])).toThrow();
+  expect(player.player.items[BOX]).toBe(5);
+  expect(pick(3, { 0: 1, 1: 2 }).rewardInfo.items).toEqual([
+    { id: HAT, count: 1 },
+    { id: GOLD, count: 2 },
+  ]);
+  expect(() => pick(1, { 0: 1 }), 'the hat is his already').toThrow();
+  const gold = player.player.items[GOLD];
+  player.ask('saleItem', { id: BOX, count: 2 });
+  expect(() => player.ask('saleItem', { id: BOX, count: 1 })).toThrow();
+  expect([player.player.items[BOX], player.player.items[GOLD] - gold]).toEqual([0, 14]);
+});
+
+test('an elixir strengthens for good, as often in a life as it can be taken', async () => {
+  const { server, player, step } = await begin();
+  step((context) => give(context, [{ id: ELIXIR, count: 9 }]));
+  const drink = (count: number) => player.ask('useItem', { index: ELIXIR, count, selects: null });
+  drink(2);
+  server.advance(2 * 24 * 60 * MINUTE);
+  expect(() => drink(2)).toThrow();
+  drink(1);
+  expect(player.pushed('otherAttributes')).toEqual([{ [ELIXIR]: { 1: 10 } }, { [ELIXIR]: { 1: 15 } }]);
+  const again = await TestPlayer.enter(server);
+  expect(again.pushed('playerInfo')[0].other_attr_info).toEqual({ [ELIXIR]: { 1: 15 } });
 });

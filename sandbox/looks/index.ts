@@ -30,7 +30,7 @@ export const FIRST_HEAD = 11301;
 /** Without any skin, with nothing at all. */
 const NO_SKIN = [-1, 0];
 const MOST_NAME = 5;
-const FASHION_ITEM = 10;
+const [FASHION_ITEM, SUIT_ITEM] = [10, 100];
 const { ESuitType } = GameConst;
 
 const tablesOf = ({ tables }: Context) => tables as unknown as ReturnType<typeof looksTables>;
@@ -109,6 +109,13 @@ function attributesOf(context: Context): Record<string, number> {
   });
 }
 
+/** What whoever holds an item can wear. */
+function looksOfItem(context: Context, id: number): number[] {
+  const type = context.row<{ type: number }>('AssetsConfig', id)?.type;
+  if (type === SUIT_ITEM) return piecesOf(context, id, 0);
+  return type === FASHION_ITEM ? [id] : [];
+}
+
 /** The looks of pieces that the player has held. */
 const looksOfPieces = ({ player, row }: Context): number[] =>
   player.equip.open
@@ -157,8 +164,7 @@ export const looks: Feature = {
     // Something to wear is his as soon as he holds it.
     const held = Object.entries(context.player.items).filter(([, count]) => count > 0);
     const found = held
-      .map(([id]) => Number(id))
-      .filter((id) => context.row<{ type: number }>('AssetsConfig', id)?.type === FASHION_ITEM)
+      .flatMap(([id]) => looksOfItem(context, Number(id)))
       .filter((id) => !ownedBy(context).includes(id));
     if (found.length) unlock(context, found);
   },

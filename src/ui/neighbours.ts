@@ -31,6 +31,8 @@ export interface AssetsRow {
   ifShow?: number;
   itemWay?: number[];
   price?: Stack;
+  /** The day of the server from which a box offers it. */
+  canGetDay?: number;
 }
 
 /** Something to wear or to show, and how it looks. */

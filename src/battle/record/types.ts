@@ -8,12 +8,12 @@ export enum Attr {
   MoreDamage = 5,
   LessDamage = 6,
   /** Chances in ten-thousandths. 50 further on stands what protects from each. */
-  Stun = 101,
-  Critical = 102,
+  LifeSteal = 101,
+  Counter = 102,
   Combo = 103,
   Evade = 104,
-  Counter = 105,
-  LifeSteal = 106,
+  Critical = 105,
+  Stun = 106,
 
   MaxHp = 1001,
   Energy = 1002,

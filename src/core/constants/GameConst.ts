@@ -156,6 +156,8 @@ export const GameConst = {
   } as Record<number, number>,
   /** The shop's entry for tickets of the top arena. */
   TopArenaTicketShopId: 1_000_027,
+  /** The colours of sentences that players write with fireworks. */
+  QiXiTalkTextColor: [0xfcf3f2, 0xff87ff, 0x78fbf2, 0xffef79, 0xfbb578],
   /** Item types that are pieces of something. */
   PieceType: { 25: true, 26: true, 36: true, 95: true } as Record<number, boolean>,
   RebornSimQualityColor: byQuality([0x888888, 0x479962, 0x6893bc, 0x9d6aba, 0xc4a100, 0xe68b4e, 0xcd6868]),

@@ -10,8 +10,9 @@ import { system } from '../../engine';
 import { PushId, RequestId } from '../../net/protocol/messages';
 import { openWindow, type Stack } from '../../ui/neighbours';
 import { type Attributes, addAttributes } from '../../ui/values/attributes';
+import { RECIPES, type RecipeRow, type RefreshRow } from './rows';
 import { recoveryOf, TimeItems } from './TimeItems';
-import { itemRow, itemTables, type RecipeRow, type RefreshRow } from './tables';
+import { itemRow, itemTables } from './tables';
 
 interface ItemMessage {
   items?: Stack[];
@@ -40,7 +41,6 @@ const tip = (id: number, ...values: unknown[]): void => GameModules.UserTips?.sh
 
 const POINTS = 19;
 const POINTS_ACTIVITY = 7;
-const RECIPES = -2;
 const ITEM_SOURCE = 100;
 const PHONE_BOUND = -20;
 const NOT_ENOUGH = 30032712;
@@ -128,6 +128,11 @@ export class ItemModel extends BaseSystem {
 
   private checkTimer(): void {
     for (const id of this.times.tick((item) => this.GetItemCount(item))) this.tellUpdate(id);
+  }
+
+  /** Whoever showed a gain no longer does. */
+  override OnSocketClose(): void {
+    MessageCenter.ins().dispatchImmediate(MessageDef.MAIN_VIEW_ITEM_INFO_FREEZE, false);
   }
 
   /** While a window shows a gain, the counts on the screen stay. */
@@ -295,8 +300,12 @@ export class ItemModel extends BaseSystem {
     return this.recipesOf().some((recipe) => this.CheckItemCanCompose(recipe));
   }
 
+  checkBagUseRed(): boolean {
+    return this.getBagItems().some(({ id }) => this.CheckItemCanUse(id));
+  }
+
   CheckBagViewRed(): boolean {
-    return this.getBagItems().some(({ id }) => this.CheckItemCanUse(id)) || this.checkBagComposeRed();
+    return this.checkBagUseRed() || this.checkBagComposeRed();
   }
 
   /** All that a reward holds as items, one for each thing that is more than a number. */

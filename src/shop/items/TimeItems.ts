@@ -1,6 +1,7 @@
 import { GameModules } from '../../core/modules/GameModules';
 import { GameServer } from '../../net/clock/GameServer';
-import { itemTables, type RefreshRow } from './tables';
+import type { RefreshRow } from './rows';
+import { itemTables } from './tables';
 
 interface TimeRecord {
   /** What has come back since the server last said. */

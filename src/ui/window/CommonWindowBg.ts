@@ -142,7 +142,8 @@ export class CommonWindowBg extends Component {
   /** The ground lies in the window behind the frame, the hint before it, and nothing covers the way out. */
   private placeAround(window: BaseEuiView): void {
     if (this.parent !== window) return;
-    if (this.bg) window.addChildAt(this.bg, window.getChildIndex(this));
+    // A window that opens again has it there already.
+    if (this.bg && this.bg.parent !== window) window.addChildAt(this.bg, window.getChildIndex(this));
     if (this.closeTipLayer) {
       window.addChildAt(this.closeTipLayer, window.getChildIndex(this) + 1);
       Object.assign(this.closeTipLayer, { horizontalCenter: 0, bottom: 20 });

@@ -1,0 +1,217 @@
+import { RECIPES, UseKind, type UseRow } from '../../src/shop/items/rows';
+import { LimitType } from '../../src/shop/shop/rows';
+import type { AssetsRow, Stack } from '../../src/ui/neighbours';
+
+interface Thing extends Partial<Omit<AssetsRow, 'name' | 'desc'>> {
+  id: number;
+  called: string;
+  says: string;
+  /** How it is used, and what that brings. */
+  use?: Omit<UseRow, 'rewards'> & { gives?: Record<number, number> };
+}
+
+const [JADE, COIN, EXPERIENCE, KEY, HASTE, TICKET, SCROLL] = [1, 2, 3, 4, 6, 10, 5];
+const [AFFINITY, DYE, SILK] = [50, 118, 801];
+const [PIECE_OF_KEY, CINNABAR, JADE_DUST] = [5061, 5062, 5063];
+const [EXPERIENCE_PILL, LIFE_PILL, TICKET_PILL] = [4_000_101, 4_000_102, 4_000_103];
+const GOLDEN_CHEST = 5012;
+const [PILL, ARTIFACT] = [8, 16];
+
+const stacks = (items: Record<number, number> = {}): Stack[] =>
+  Object.entries(items).map(([id, count]) => ({ id: Number(id), count }));
+
+const boxes: Thing[] = [
+  {
+    id: 5001,
+    called: '百宝匣',
+    says: '匣中百宝，任选一样带走',
+    icon: 'item_chest_jade',
+    quality: 6,
+    use: {
+      type: UseKind.ChoiceBox,
+      gives: { [JADE]: 60, [COIN]: 5000, [KEY]: 30, [SCROLL]: 10, [HASTE]: 5, [DYE]: 5, [GOLDEN_CHEST]: 1 },
+    },
+  },
+  {
+    id: 5002,
+    called: '霓裳匣',
+    says: '收着几套云锦衣裳，任选一套',
+    icon: 'item_chest_gold',
+    quality: 7,
+    use: {
+      type: UseKind.ChoiceBox,
+      gives: { 11306: 1, 11307: 1, 28101: 1, 28102: 1, 28103: 1, 28104: 1, 28105: 1 },
+      priority: [1, 1],
+    },
+  },
+  {
+    id: 5011,
+    called: '寻宝福袋',
+    says: '打开后随机获得一样小物，手气好时能摸到灵玉',
+    icon: 'item_gift',
+    quality: 4,
+    use: {
+      type: UseKind.DropBox,
+      gives: { [JADE]: 20, [COIN]: 600, [KEY]: 6, [HASTE]: 1, [PIECE_OF_KEY]: 4, [CINNABAR]: 2 },
+      weights: [5, 30, 30, 10, 15, 10],
+    },
+  },
+  {
+    id: GOLDEN_CHEST,
+    called: '鎏金宝箱',
+    says: '沉甸甸的箱子，随机开出一份厚礼；不想开也可以卖掉',
+    icon: 'item_chest_gold',
+    quality: 7,
+    price: { id: COIN, count: 3000 },
+    canGetDay: 2,
+    use: {
+      type: UseKind.DropBox,
+      gives: { [JADE]: 150, [KEY]: 60, [DYE]: 10, [SILK]: 2 },
+      weights: [20, 50, 20, 10],
+    },
+  },
+];
+
+/** The fourth digit from the right is their stage. */
+const pills: Thing[] = [
+  {
+    id: EXPERIENCE_PILL,
+    called: '培元丹',
+    says: '服下后增加 100 点修为，每日可服 5 枚',
+    icon: 'item_pill',
+    quality: 4,
+    subType: 2,
+    use: { type: UseKind.Pill, gives: { [EXPERIENCE]: 100 } },
+  },
+  {
+    id: LIFE_PILL,
+    called: '洗髓丹',
+    says: '服下后永久增加 200 点生命与 20 点攻击，一生可服 10 枚',
+    icon: 'item_elixir',
+    quality: 6,
+    subType: 3,
+    use: { type: UseKind.Pill, attrs: { 1: 200, 2: 20 }, limit: 10, limitType: LimitType.Once },
+  },
+  {
+    id: TICKET_PILL,
+    called: '回气丹',
+    says: '精神一振，再得 1 枚演武令，每日可服 3 枚',
+    icon: 'item_peach',
+    quality: 5,
+    subType: 4,
+    use: { type: UseKind.Pill, gives: { [TICKET]: 1 } },
+  },
+].map((pill) => ({ type: PILL, ...pill }));
+
+const materials: Thing[] = [
+  { id: PIECE_OF_KEY, called: '钥匙残片', says: '断成几截的钥匙，凑齐后可在行囊中合成', icon: 'item_ore', quality: 3 },
+  { id: CINNABAR, called: '朱砂', says: '炼丹的辅料，可在行囊中合成丹药', icon: 'item_gem_red', quality: 4 },
+  { id: JADE_DUST, called: '碎玉', says: '细碎的灵玉，积攒后可在行囊中合成', icon: 'item_shard', quality: 4 },
+];
+
+const FIREWORKS = 227;
+const festive: Thing[] = [
+  {
+    id: FIREWORKS,
+    called: '传情烟花',
+    says: '燃放时，天边会浮现你选的一句话，并留下一份仙缘',
+    icon: 'item_lantern',
+    quality: 6,
+    use: { type: UseKind.FestiveWords, gives: { [AFFINITY]: 1 } },
+  },
+];
+
+/** Artifacts, for the boxes that hold them. The attribute is what each is known for. */
+const artifacts = [
+  { id: 16_101, called: '照夜灯', icon: 'item_lantern', attribute: 101 },
+  { id: 16_102, called: '定风珠', icon: 'item_gem_blue', attribute: 103 },
+  { id: 16_103, called: '断水尺', icon: 'item_staff', attribute: 105 },
+  { id: 16_104, called: '听雷鼓', icon: 'item_drum', attribute: 106 },
+  { id: 16_201, called: '九曜宝伞', icon: 'item_fan', attribute: 102, stars: [3, 5] },
+  { id: 16_202, called: '太虚铃', icon: 'item_token', attribute: 104, stars: [3, 6] },
+];
+const usual = artifacts.filter(({ stars }) => !stars);
+const special = artifacts.filter(({ stars }) => stars);
+const oneOfEach = (list: typeof artifacts) => Object.fromEntries(list.map(({ id }) => [id, 1]));
+
+const artifactBoxes: Thing[] = [
+  {
+    id: 5041,
+    called: '法宝匣',
+    says: '内藏数件法宝，任选其一',
+    icon: 'item_chest_silver',
+    quality: 7,
+    use: { type: UseKind.ArtifactBox, gives: oneOfEach(usual) },
+  },
+  {
+    id: 5042,
+    called: '通灵法宝匣',
+    says: '内藏有灵之宝，任选其一，星级随缘',
+    icon: 'item_chest_jade',
+    quality: 8,
+    use: { type: UseKind.SpecialArtifactBox, gives: oneOfEach(special) },
+  },
+];
+
+export const things: Thing[] = [
+  ...boxes,
+  ...pills,
+  ...materials,
+  ...festive,
+  ...artifactBoxes,
+  ...artifacts.map(({ id, called, icon }) => ({
+    id,
+    called,
+    says: '世间少有的法宝',
+    icon,
+    quality: 7,
+    type: ARTIFACT,
+    ifShow: 0,
+  })),
+];
+
+export const useRows: Record<number, UseRow> = Object.fromEntries(
+  things.flatMap(({ id, use }) => {
+    if (!use) return [];
+    const { gives, ...row } = use;
+    return [[id, { ...row, rewards: stacks(gives) }]];
+  }),
+);
+
+export const artifactRows = Object.fromEntries(
+  usual.map(({ id, attribute }) => [id, { id, quality: 7, type: 1, initAttrs: [{ id: attribute }] }]),
+);
+export const specialArtifactRows = Object.fromEntries(
+  special.map(({ id, attribute, stars = [] }) => [
+    id,
+    { id, mainType: attribute, skillStar: Object.fromEntries(stars.map((star) => [star, 1])) },
+  ]),
+);
+
+/** What can be put together in the bag: so much of a material becomes so much of a thing. */
+const recipes: [material: number, count: number, product: number, level?: number][] = [
+  [PIECE_OF_KEY, 5, KEY],
+  [CINNABAR, 10, EXPERIENCE_PILL],
+  [JADE_DUST, 20, GOLDEN_CHEST],
+  [CINNABAR, 60, LIFE_PILL, 10],
+];
+export const recipeRows = Object.fromEntries(
+  recipes.map(([material, count, product, level = 1], i) => {
+    const id = 8_000_001 + i;
+    const showConds = [{ type: 3, value: level, cond: 4 }];
+    return [
+      id,
+      {
+        id,
+        tab: RECIPES,
+        priority: i,
+        limit: 0,
+        payId: 0,
+        conditions: [],
+        showConds,
+        cost: stacks({ [material]: count }),
+        rewards: stacks({ [product]: 1 }),
+      },
+    ];
+  }),
+);

@@ -1,0 +1,101 @@
+import type { Context } from '../core/Context';
+import { Refusal } from '../core/Feature';
+import type { Tables } from '../core/Server';
+
+declare module '../core/records' {
+  interface Player {
+    /** Counts by item. Those below 0 are marks of what was taken once. */
+    items: Record<number, number>;
+    /** Items that come back with time: how many since the client last heard, and when the next one began (0 is full). */
+    restoring: Record<number, { count: number; since: number }>;
+  }
+}
+
+export interface Stack {
+  id: number;
+  count: number;
+}
+
+interface RefreshRow {
+  countMax: number;
+  /** Seconds for one. */
+  time: number;
+}
+
+interface LevelRow {
+  exp: number;
+}
+
+const EXPERIENCE = 3;
+
+export const refreshRows = (tables: Tables): [id: number, row: RefreshRow][] =>
+  Object.entries(tables.AssetsRefreshConfig ?? {}).map(([id, row]) => [Number(id), row]);
+
+/** Lets come back what time has brought. The client counts along, so nobody is told. */
+export function restore({ player, tables, now }: Context): void {
+  for (const [id, { countMax, time }] of refreshRows(tables)) {
+    const state = player.restoring[id];
+    if (!state?.since) continue;
+    const steps = Math.floor((now - state.since) / (time * 1000));
+    const missing = countMax - (player.items[id] ?? 0) - state.count;
+    state.count += Math.max(0, Math.min(steps, missing));
+    state.since = steps < missing ? state.since + steps * time * 1000 : 0;
+  }
+}
+
+export function countOf(context: Context, id: number): number {
+  restore(context);
+  const { items, restoring } = context.player;
+  return (items[id] ?? 0) + (restoring[id]?.count ?? 0);
+}
+
+function change(context: Context, changes: Record<number, number>): void {
+  const { player, push, now } = context;
+  restore(context);
+  const times: Record<number, number> = {};
+  for (const [id, { countMax }] of refreshRows(context.tables)) {
+    if (!changes[id]) continue;
+    const state = player.restoring[id];
+    changes[id] += state.count;
+    state.count = 0;
+    state.since = (player.items[id] ?? 0) + changes[id] < countMax ? state.since || now : 0;
+    times[id] = state.since;
+  }
+  const items = Object.entries(changes).map(([id, count]) => ({ id: Number(id), count }));
+  for (const { id, count } of items) player.items[id] = (player.items[id] ?? 0) + count;
+  if (items.length) push('itemChange', { items });
+  if (Object.keys(times).length) push('itemTimes', { timeRecords: times });
+  if (changes[EXPERIENCE]) riseLevels(context);
+}
+
+/** Experience that is enough for the next level is used up by it. */
+function riseLevels({ player, push, row }: Context): void {
+  const before = player.level;
+  const rowOf = (level: number) => row<LevelRow>('RoleLevelConfig', level);
+  const needed = () => (rowOf(player.level + 1) && rowOf(player.level)?.exp) || Number.POSITIVE_INFINITY;
+  for (let exp = needed(); player.items[EXPERIENCE] >= exp; exp = needed()) {
+    player.items[EXPERIENCE] -= exp;
+    player.level++;
+  }
+  if (player.level > before) push('playerLevel', { level: player.level, exp: player.items[EXPERIENCE] });
+}
+
+function sum(items: readonly Stack[], sign: 1 | -1): Record<number, number> {
+  const sums: Record<number, number> = {};
+  for (const { id, count } of items) sums[id] = (sums[id] ?? 0) + sign * count;
+  return sums;
+}
+
+/** Gives items; the client hears of the difference. Answers them for the reply. */
+export function give(context: Context, items: readonly Stack[]): Stack[] {
+  change(context, sum(items, 1));
+  return [...items];
+}
+
+/** Takes items, or refuses when one is short. */
+export function take(context: Context, items: readonly Stack[]): void {
+  const changes = sum(items, -1);
+  for (const [id, count] of Object.entries(changes))
+    if (countOf(context, Number(id)) < -count) throw new Refusal('道具不足');
+  change(context, changes);
+}

@@ -1,0 +1,119 @@
+import { type ItemTables, UseKind, type UseRow } from '../../src/shop/items/rows';
+import { LimitType } from '../../src/shop/shop/rows';
+import type { AssetsRow } from '../../src/ui/neighbours';
+import { type Attributes, addAttributes } from '../../src/ui/values/attributes';
+import type { Context } from '../core/Context';
+import { dayOf } from '../core/days';
+import { Refusal } from '../core/Feature';
+import { whole } from '../core/fields';
+import { pick } from '../equip/pieces';
+import { conditionsHold } from '../unlock';
+import { countOf, give, type Stack, take } from './counts';
+
+declare module '../core/records' {
+  interface Player {
+    /** How often each item was used in its period, when last, and how often at all. */
+    uses: Record<number, { count: number; time: number; total: number }>;
+  }
+}
+
+const MOST_AT_ONCE = 9999;
+const [FASHION, SUIT] = [10, 100];
+const [EXPERIENCE_PILL, ENERGY_PILL] = [2, 4];
+
+const itemRow = ({ row }: Context, id: number): AssetsRow | undefined => row('AssetsConfig', id);
+const useRow = ({ row }: Context, id: number): UseRow | undefined => row('AssetsUseConfig', id);
+
+/** How often an item can be used in its period. */
+function limitOf(context: Context, id: number): number {
+  const { AlchemyBaseConfig: pills } = context.tables as Partial<ItemTables>;
+  const kind = useRow(context, id)?.type === UseKind.Pill && itemRow(context, id)?.subType;
+  if (kind === EXPERIENCE_PILL) return pills?.expPillDailyCount ?? 0;
+  if (kind === ENERGY_PILL) return pills?.energyPillDailyCount ?? 0;
+  return useRow(context, id)?.limit ?? Number.POSITIVE_INFINITY;
+}
+
+function usesOf(context: Context, id: number): number {
+  const { player, now } = context;
+  const used = player.uses[id];
+  const isForGood = useRow(context, id)?.limitType === LimitType.Once;
+  return used && (isForGood || dayOf(used.time) === dayOf(now)) ? used.count : 0;
+}
+
+/** What the client counts against the limits. */
+export const useRecords = (context: Context): Stack[] =>
+  Object.keys(context.player.uses).map((id) => ({ id: Number(id), count: usesOf(context, Number(id)) }));
+
+/** What pills have given for good, by pill. */
+export const pillAttributes = (context: Context): Record<string, Attributes> =>
+  Object.fromEntries(
+    Object.entries(context.player.uses).flatMap(([id, { total }]) => {
+      const attributes = useRow(context, Number(id))?.attrs;
+      return attributes ? [[id, addAttributes({}, attributes, total)]] : [];
+    }),
+  );
+
+/** The contents that the player has picked, as many as boxes are opened. */
+function picked(context: Context, { rewards = [] }: UseRow, count: number, selects: unknown): Stack[] {
+  const { server, world, player } = context;
+  const picks = Object.entries({ ...(selects as object) }).map(([index, number]) => {
+    const content = rewards[whole(Number(index), 0, rewards.length - 1)];
+    const { type, canGetDay = 0 } = itemRow(context, content.id) ?? ({} as Partial<AssetsRow>);
+    if (server.today(world).serverRunDay < canGetDay) throw new Refusal('现在还不能选择');
+    const isLook = type === FASHION || type === SUIT;
+    const times = whole(number, 1, isLook ? 1 : MOST_AT_ONCE);
+    if (isLook && (player.looks.owned.includes(content.id) || countOf(context, content.id)))
+      throw new Refusal('已经拥有');
+    return { id: content.id, count: content.count * times, times };
+  });
+  if (picks.reduce((sum, { times }) => sum + times, 0) !== count) throw new Refusal('参数错误');
+  return picks.map(({ id, count }) => ({ id, count }));
+}
+
+/** One of the contents for each box, by their weights. */
+function drawn({ random }: Context, { rewards = [], weights = rewards.map(() => 1) }: UseRow, count: number): Stack[] {
+  const found = Array.from({ length: count }, () => rewards[pick(weights, random)]);
+  return rewards
+    .map((content) => ({ id: content.id, count: content.count * found.filter((one) => one === content).length }))
+    .filter((sum) => sum.count > 0);
+}
+
+const everything = (_context: Context, { rewards = [] }: UseRow, count: number): Stack[] =>
+  rewards.map((one) => ({ id: one.id, count: one.count * count }));
+
+type Way = (context: Context, row: UseRow, count: number, selects: unknown) => Stack[];
+
+/** What each kind of item brings. Packs of a homeland wait for it. */
+const WAYS: { [kind in UseKind]?: Way } = {
+  [UseKind.ChoiceBox]: picked,
+  [UseKind.DropBox]: drawn,
+  [UseKind.Pill]: everything,
+  [UseKind.ArtifactBox]: picked,
+  [UseKind.SpecialArtifactBox]: picked,
+  [UseKind.FestiveWords]: everything,
+};
+
+/** Uses items up, and answers what they bring. */
+export function use(context: Context, id: number, number: unknown, selects: unknown): Stack[] {
+  const { player, now, push } = context;
+  const row = useRow(context, id);
+  const way = row && WAYS[row.type];
+  if (!way) throw new Refusal('现在不能使用');
+  const count = whole(number, 1, MOST_AT_ONCE);
+  if (!conditionsHold(context, row.conditions ?? [])) throw new Refusal('还未满足使用条件');
+  const used = usesOf(context, id);
+  if (used + count > limitOf(context, id)) throw new Refusal('使用次数已达上限');
+  const gains = way(context, row, count, selects);
+  take(context, [{ id, count }]);
+  player.uses[id] = { count: used + count, time: now, total: (player.uses[id]?.total ?? 0) + count };
+  if (row.attrs) push('otherAttributes', { [id]: pillAttributes(context)[id] });
+  return give(context, gains);
+}
+
+export function sell(context: Context, id: number, number: unknown): void {
+  const price = itemRow(context, id)?.price;
+  if (!price) throw new Refusal('这件道具不能出售');
+  const count = whole(number, 1, MOST_AT_ONCE);
+  take(context, [{ id, count }]);
+  give(context, [{ id: price.id, count: price.count * count }]);
+}

@@ -1,0 +1,48 @@
+import { MessageCenter } from '../../../core/bus/MessageCenter';
+import { MessageDef } from '../../../core/bus/MessageDef';
+import { GameModules } from '../../../core/modules/GameModules';
+import { ResDataPath } from '../../../core/resources/ResDataPath';
+import { UIUtils } from '../../../core/ui/UIUtils';
+import { ItemRenderer } from '../../../core/view/ItemRenderer';
+import { TouchEvent } from '../../../engine';
+import { RECIPES, type RecipeRow } from '../rows';
+import { BagComposeView } from './BagComposeView';
+import { BagListPage } from './BagListPage';
+
+export interface BagComposeItem extends BagComposeItemSkin {}
+/** Something that can be put together, with a dot while there is enough for one. */
+export class BagComposeItem extends ItemRenderer<RecipeRow> {
+  protected override childrenCreated(): void {
+    super.childrenCreated();
+    this.itemIcon.blockRedPoint();
+    this.addEventListener(TouchEvent.TAP, () => GameModules.ViewManager.open(BagComposeView, this.data));
+  }
+
+  protected override dataChanged(): void {
+    MessageCenter.ins().removeAll(this);
+    if (!this.data) return;
+    const [material] = this.data.cost;
+    const [{ id }] = this.data.rewards;
+    this.itemIcon.data = { id, blockClick: true };
+    this.nameLabel.text = ResDataPath.GetItemNameById(id);
+    MessageCenter.ins().addListener(MessageDef.ITEM_UPDATE + material.id, this.showRedPoint, this);
+    this.showRedPoint();
+  }
+
+  private showRedPoint(): void {
+    UIUtils.ShowRedPoint(this, GameModules.ItemModel.CheckItemCanCompose(this.data), { top: 5, right: 5 });
+  }
+}
+
+export interface BagComposePage extends BagComposePageSkin {}
+/** What materials in the bag can become. */
+export class BagComposePage extends BagListPage {
+  static override NAME = 30031801;
+
+  static override RedPointCheck = (): boolean => GameModules.ItemModel.checkBagComposeRed();
+
+  protected records(): RecipeRow[] {
+    const recipes = GameModules.ShopModel.getCfgListByTab(RECIPES) as RecipeRow[];
+    return recipes.filter(({ showConds }) => GameModules.UnlockSystem.checkConditions(showConds));
+  }
+}

@@ -1,0 +1,61 @@
+import { MessageCenter } from '../../../core/bus/MessageCenter';
+import { MessageDef } from '../../../core/bus/MessageDef';
+import { GameModules } from '../../../core/modules/GameModules';
+import { Util } from '../../../core/util/Util';
+import { BaseEuiView } from '../../../core/view/BaseEuiView';
+import { LayerManager } from '../../../core/view/LayerManager';
+import { ENOUGH, SHORT } from '../colors';
+import type { RecipeRow } from '../rows';
+
+const [TITLE, COST, NOT_ENOUGH] = [30031812, 30031803, 30031813];
+
+export interface BagComposeView extends BagComposeViewSkin {}
+/** Makes a chosen number of things out of their material. */
+export class BagComposeView extends BaseEuiView {
+  static override LAYER_LEVEL = LayerManager.UI_Popup;
+  private recipe!: RecipeRow;
+
+  protected override initUI(): void {
+    this.popAniTarget = this.commonWin;
+    this._AddClick(this.composeBtn, this.compose);
+  }
+
+  protected override OnOpen(recipe: RecipeRow): void {
+    this.commonWin.OnAdded(this);
+    this.commonWin.Title = Util.ConvertLanguageToText(TITLE);
+    this.recipe = recipe;
+    const [material] = recipe.cost;
+    const most = Math.floor(GameModules.ItemModel.GetItemCount(material.id) / material.count);
+    this.numInput.setNumChangeEvent(() => this.showCost());
+    this.numInput.data = { initNum: 1, minNum: 1, maxNum: Math.max(1, most), isDark: true };
+  }
+
+  private get needed(): number {
+    return this.recipe.cost[0].count * this.numInput.nowNum;
+  }
+
+  private get isEnough(): boolean {
+    return GameModules.ItemModel.checkItemEnough(this.recipe.cost[0].id, this.needed, false);
+  }
+
+  private showCost(): void {
+    const [material] = this.recipe.cost;
+    const [product] = this.recipe.rewards;
+    const owned = GameModules.ItemModel.GetItemCount(material.id);
+    this.costLabel.text = `${Util.ConvertLanguageToText(COST)}${owned}/${this.needed}`;
+    this.costLabel.textColor = this.isEnough ? ENOUGH : SHORT;
+    this.materialIcon.data = { id: material.id, count: this.needed };
+    this.productIcon.data = { id: product.id, count: product.count * this.numInput.nowNum };
+  }
+
+  private compose(): void {
+    if (!this.isEnough) {
+      GameModules.UserTips.showTipsByLangId(NOT_ENOUGH);
+      return;
+    }
+    GameModules.ShopModel.sendBuyItem(this.recipe.id, this.numInput.nowNum, true, () => {
+      this.CloseSelf();
+      MessageCenter.ins().dispatch(MessageDef.BAG_UPDATE);
+    });
+  }
+}

@@ -1,0 +1,59 @@
+import { MessageDef } from '../../../core/bus/MessageDef';
+import { GameModules } from '../../../core/modules/GameModules';
+import { BaseEuiView } from '../../../core/view/BaseEuiView';
+import { LayerManager } from '../../../core/view/LayerManager';
+import { BagItemIcon } from '../../../ui/items';
+import { TabView } from '../../../ui/window';
+import type { BagItem } from '../ItemModel';
+import { BagComposePage } from './BagComposePage';
+import { BagListPage } from './BagListPage';
+
+/** Something in the bag. A tap opens what can be done with it. */
+export class BagViewItem extends BagItemIcon {}
+
+export interface BagPage extends BagPageSkin {}
+/** What the player has. */
+export class BagPage extends BagListPage {
+  static override NAME = 30031800;
+  private showType = 0;
+
+  static override RedPointCheck = (): boolean => GameModules.ItemModel.checkBagUseRed();
+
+  protected override OnOpen(showType = 0): void {
+    this.showType = showType;
+    super.OnOpen();
+  }
+
+  protected records = (): BagItem[] => GameModules.ItemModel.getBagItems(this.showType);
+
+  override update(): void {
+    super.update();
+    this.emptyGroup.visible = !this.list.numElements;
+  }
+}
+
+export interface BagView extends BagViewSkin {}
+/** The player's bag, or only its items of one type; then without what can be put together. */
+export class BagView extends BaseEuiView {
+  static override LAYER_LEVEL = LayerManager.UI_Popup;
+  static override IS_FULL = true;
+
+  protected override OnOpen(showType = 0): void {
+    const { commonWin } = this;
+    const compose = { ...TabView.CreateTabViewData(BagComposePage), notShow: showType !== 0 };
+    commonWin.SetTabView([TabView.CreateTabViewData(BagPage), compose]);
+    commonWin.OnAdded(this, 0, [[showType]]);
+    this.showRedPoints();
+    this.observe(MessageDef.BAG_UPDATE, this.update);
+  }
+
+  private update(): void {
+    const page = this.commonWin.GetCurViewStackElement();
+    if (page instanceof BagListPage) page.update();
+    this.showRedPoints();
+  }
+
+  private showRedPoints(): void {
+    for (const tab of [0, 1]) this.commonWin.CheckTalRedPoint(tab);
+  }
+}

@@ -1,0 +1,128 @@
+import fc from 'fast-check';
+import { beforeAll, beforeEach, expect, test, vi } from 'vitest';
+import { countOf, items } from '../../../sandbox/items';
+import { type Playing, startPlaying } from '../../../sandbox/playing';
+import { MessageCenter } from '../../core/bus/MessageCenter';
+import { MessageDef } from '../../core/bus/MessageDef';
+import { GameModules } from '../../core/modules/GameModules';
+import { registry } from '../../core/modules/registry';
+import type { BaseEuiView } from '../../core/view/BaseEuiView';
+import { frame } from '../../engine';
+import { tap } from '../../ui/testStage';
+import { BagComposeView } from './bag/BagComposeView';
+import { BagView } from './bag/BagView';
+import { RECIPES } from './rows';
+import type { ChooseItemIcon } from './use/ChooseItemIcon';
+import { ItemUseView } from './use/ItemUseView';
+
+const [JADE, KEY, ENERGY, LUCKY_BAG, CHOICE_BOX, PIECE_OF_KEY, PILL] = [1, 4, 24, 5011, 5001, 5061, 4_000_101];
+let playing: Playing;
+const owned = (id: number): number => GameModules.ItemModel.GetItemCount(id);
+
+beforeAll(async () => {
+  const noon = Date.parse('2025-03-05T12:00:00+08:00');
+  playing = await startPlaying({ now: () => noon + frame.now() });
+  await playing.gm('level 20');
+  const main = { readyEnterGame: true, onGameServerLoginOK() {}, ShowGame() {} };
+  vi.spyOn(registry.get('MainEx')!, 'Instance', 'get').mockReturnValue(main as never);
+});
+beforeEach(() => GameModules.ViewManager.closeAllPopUp());
+
+type Step =
+  { gm: string } | { freeze: boolean } | { wait: number } | { use: number } | { tellAll: true } | { cut: true };
+
+test('counts are right after any order of gains, costs, pauses and broken lines', async () => {
+  const { server, pass } = playing;
+  const AssetsRefreshConfig = { [ENERGY]: { id: ENERGY, countMax: 5, time: 2 } };
+  for (const tables of [server.tables, GameModules.Config]) Object.assign(tables, { AssetsRefreshConfig });
+  server.step(playing.me.id, ({ player, now }) => {
+    player.items[ENERGY] = 0;
+    player.restoring[ENERGY] = { count: 0, since: now };
+  });
+  const freeze = (on: boolean) => MessageCenter.ins().dispatchImmediate(MessageDef.MAIN_VIEW_ITEM_INFO_FREEZE, on);
+  const cut = async () => {
+    server.game.connectionOf(playing.me)!.close();
+    await pass(6);
+  };
+  const run = async (step: Step): Promise<void> => {
+    if ('gm' in step) GameModules.SendGM(step.gm);
+    if ('freeze' in step) freeze(step.freeze);
+    if ('wait' in step) await pass(step.wait);
+    if ('use' in step) GameModules.ItemModel.sendUseItem(LUCKY_BAG, step.use);
+    if ('tellAll' in step) server.step(playing.me.id, (context) => items.entered!(context));
+    if ('cut' in step) await cut();
+    await pass(0.1);
+  };
+  const item = fc.constantFrom(JADE, KEY, ENERGY, LUCKY_BAG);
+  const steps = fc.oneof(
+    fc.tuple(item, fc.integer({ min: -3, max: 9 })).map(([id, count]): Step => ({ gm: `give ${id} ${count}` })),
+    fc.boolean().map((on): Step => ({ freeze: on })),
+    fc.constantFrom(1, 3).map((seconds): Step => ({ wait: seconds })),
+    fc.integer({ min: 1, max: 3 }).map((count): Step => ({ use: count })),
+    fc.constant<Step>({ tellAll: true }),
+    fc.constant<Step>({ cut: true }),
+  );
+  await cut();
+  const isRight = async (order: Step[]): Promise<void> => {
+    for (const step of order) await run(step);
+    freeze(false);
+    // By then all that comes back with time is there.
+    await pass(12);
+    const counts = Object.keys(playing.me.items).map((id) => [id, countOf(playing.context(), Number(id))]);
+    expect(counts.map(([id]) => [id, owned(Number(id))])).toEqual(counts);
+  };
+  await fc.assert(fc.asyncProperty(fc.array(steps, { minLength: 20, maxLength: 20 }), isRight), { numRuns: 30 });
+}, 60_000);
+
+const show = async <T extends BaseEuiView>(type: new () => T, ...args: unknown[]): Promise<T> => {
+  GameModules.ViewManager.open(type as never, ...args);
+  await playing.pass(0.5);
+  return GameModules.ViewManager.getView(type as never) as T;
+};
+
+test('a box gives what was picked, and no more than there are boxes', async () => {
+  await playing.gm(`give ${CHOICE_BOX} ${3 - owned(CHOICE_BOX)}`);
+  const view = await show(ItemUseView, { id: CHOICE_BOX });
+  const cellOf = (id: number) =>
+    view.chooseList.children.find((cell) => (cell as ChooseItemIcon).data.itemData.id === id) as ChooseItemIcon;
+  const [jade, keys] = [owned(JADE), owned(KEY)];
+  tap(view.useBtn);
+  expect(GameModules.ViewManager.isShow(ItemUseView), 'nothing is chosen yet').toBe(true);
+  cellOf(JADE).numInput.nowNum = 2;
+  cellOf(KEY).numInput.nowNum = 3;
+  expect([view.chosenLabel.text, cellOf(KEY).numInput.nowNum]).toEqual(['3/3', 1]);
+  tap(view.useBtn);
+  await playing.pass(0.5);
+  expect([owned(JADE) - jade, owned(KEY) - keys, owned(CHOICE_BOX)]).toEqual([120, 30, 0]);
+});
+
+test('pills are taken up to the daily measure, and again the next day', async () => {
+  await playing.gm(`give ${PILL} ${8 - owned(PILL)}`);
+  const take = async (): Promise<number> => {
+    const view = await show(ItemUseView, { id: PILL });
+    tap(view.numInput.maxBtn);
+    tap(view.useBtn);
+    await playing.pass(0.5);
+    return owned(PILL);
+  };
+  expect([await take(), await take()]).toEqual([3, 3]);
+  playing.server.advance(86_400_000);
+  await playing.pass(1);
+  expect(await take()).toBe(0);
+});
+
+test('materials become what they are good for, and the bag tells when there is enough', async () => {
+  await playing.gm(`give ${PIECE_OF_KEY} ${11 - owned(PIECE_OF_KEY)}`);
+  const bag = await show(BagView);
+  const keys = owned(KEY);
+  const { ShopModel, ItemModel } = GameModules;
+  const recipe = ShopModel.getCfgListByTab(RECIPES).find(({ rewards }) => rewards[0].id === KEY)!;
+  const view = await show(BagComposeView, recipe);
+  tap(view.numInput.maxBtn);
+  expect(view.numInput.nowNum).toBe(2);
+  tap(view.composeBtn);
+  await playing.pass(0.5);
+  expect([owned(KEY) - keys, owned(PIECE_OF_KEY), ItemModel.CheckItemCanCompose(recipe)]).toEqual([2, 1, false]);
+  const shown = bag.commonWin.getCurTabBarData();
+  expect(shown).toBeDefined();
+});

@@ -1,0 +1,170 @@
+import { GameModules } from '../../../core/modules/GameModules';
+import { ResDataPath } from '../../../core/resources/ResDataPath';
+import { Util } from '../../../core/util/Util';
+import { BaseEuiView } from '../../../core/view/BaseEuiView';
+import { ItemRenderer } from '../../../core/view/ItemRenderer';
+import { LayerManager } from '../../../core/view/LayerManager';
+import type { ItemTapEvent } from '../../../engine';
+import type { Stack } from '../../../ui/neighbours';
+import { UserWarn } from '../../../ui/popups/warn/UserWarn';
+import { UseKind, type UseRow } from '../rows';
+import { itemTables } from '../tables';
+
+const [TITLE, CHOOSE_ONE, STARS, STARS_VARY, MAIN_IS_FIXED] = [30020051, 30020233, 30020283, 30020281, 30020282];
+const [NOT_YET, NOTHING_CHOSEN, SURE] = [30031810, 30031808, 30020295];
+
+/** The word that stands for an attribute. */
+const ATTRIBUTE_PICTURES: Record<number, string> = {
+  54: 'battle_txt_sudu',
+  101: 'battle_txt_xixue',
+  102: 'battle_txt_fanji',
+  103: 'battle_txt_lianji',
+  104: 'battle_txt_shanbi',
+  105: 'battle_txt_baoji',
+  106: 'battle_txt_jiyun',
+  151: 'battle_txt_xixuekangxing',
+  152: 'battle_txt_fanjikangxing',
+  153: 'battle_txt_lianjikangxing',
+  154: 'battle_txt_shanbikangxing',
+  155: 'battle_txt_baojikangxing',
+  156: 'battle_txt_jiyunkangxing',
+  243: 'battle_txt_pvezengshang',
+  244: 'battle_txt_pvejianshang',
+  245: 'battle_txt_pvpzengshang',
+  246: 'battle_txt_pvpjianshang',
+};
+
+interface Tables {
+  ArtifactConfig?: Record<number, { initAttrs?: { id: number }[] } | undefined>;
+  SpecialArtifactConfig?: Record<number, { mainType: number; skillStar?: Record<string, unknown> } | undefined>;
+}
+
+interface StarRange {
+  min: number;
+  max: number;
+}
+
+interface ArtifactChoice {
+  itemData: Stack;
+  maxNum: number;
+  isSpArt: boolean;
+  isSelect: boolean;
+  index: number;
+}
+
+const tables = () => GameModules.Config as unknown as Tables;
+const text = Util.ConvertLanguageToText;
+const tip = (id: number): void => GameModules.UserTips.showTipsByLangId(id);
+
+/** How many stars a special artifact can come with. */
+function starsOf(id: number): StarRange {
+  const stars = Object.keys(tables().SpecialArtifactConfig?.[id]?.skillStar ?? {})
+    .map(Number)
+    .filter((star) => !Number.isNaN(star));
+  return { min: Math.min(999, ...stars), max: Math.max(-1, ...stars) };
+}
+
+const starText = (id: number): string => {
+  const { min, max } = starsOf(id);
+  return Util.strformatByLangId(STARS, min, max);
+};
+
+export interface ArtifactChooseItemIcon extends ArtifactChooseItemIconSkin {}
+/** An artifact in a box, and what it is known for. */
+export class ArtifactChooseItemIcon extends ItemRenderer<ArtifactChoice> {
+  protected override dataChanged(): void {
+    const { itemData, isSpArt, isSelect } = this.data;
+    const attribute = isSpArt
+      ? tables().SpecialArtifactConfig?.[itemData.id]?.mainType
+      : tables().ArtifactConfig?.[itemData.id]?.initAttrs?.[0]?.id;
+    this.itemIcon.data = { ...itemData, blockClick: true, ...(isSpArt && { count: 0 }) };
+    this.nameLabel.text = ResDataPath.GetItemNameById(itemData.id);
+    this.attributeImg.source = ATTRIBUTE_PICTURES[attribute ?? 0] ?? '';
+    this.starLabel.visible = isSpArt;
+    if (isSpArt) this.starLabel.text = starText(itemData.id);
+    this.selectImg.visible = isSelect;
+  }
+}
+
+export interface ArtifactItemUseView extends ArtifactItemUseViewSkin {}
+/** A box from which the player takes one artifact. */
+export class ArtifactItemUseView extends BaseEuiView {
+  static override LAYER_LEVEL = LayerManager.UI_Popup;
+  static GetSpArtifactStarRange = starsOf;
+  private item!: Stack;
+  private chosen = -1;
+
+  protected override initUI(): void {
+    this.popAniTarget = this.commonWin;
+    this._AddClick(this.useBtn, this.use);
+  }
+
+  protected override OnOpen(item: Stack, isPreview = false): void {
+    this.commonWin.OnAdded(this);
+    this.commonWin.Title = text(TITLE);
+    this.item = item;
+    this.chosen = -1;
+    const { useRow } = this;
+    if (!useRow?.rewards?.length) {
+      this.CloseSelf();
+      return;
+    }
+    this.itemIcon.data = { id: item.id, blockClick: true };
+    this.currentState = this.isSpecial ? 'special' : 'normal';
+    if (this.isSpecial) {
+      this.starLabel.text = starText(useRow.rewards[0].id);
+      this.varyLabel.text = text(STARS_VARY);
+      this.fixedLabel.text = text(MAIN_IS_FIXED);
+    }
+    this.useDescLabel.text = text(CHOOSE_ONE);
+    Util.setIncludeInLayoutVisible(this.useDescLabel, isPreview || !this.isSpecial);
+    Util.setIncludeInLayoutVisible(this.useBtn, !isPreview);
+    if (!isPreview) this.AddItemClick(this.list, this.choose);
+    this.showArtifacts();
+  }
+
+  private get useRow(): UseRow | undefined {
+    return itemTables().AssetsUseConfig?.[this.item.id];
+  }
+
+  private get isSpecial(): boolean {
+    return this.useRow?.type === UseKind.SpecialArtifactBox;
+  }
+
+  private showArtifacts(): void {
+    const maxNum = GameModules.ItemModel.GetItemCount(this.item.id);
+    const choices = (this.useRow?.rewards ?? []).map(
+      (itemData, index): ArtifactChoice => ({
+        itemData,
+        maxNum,
+        isSpArt: this.isSpecial,
+        isSelect: index === this.chosen,
+        index,
+      }),
+    );
+    this.list.updateData(choices);
+  }
+
+  private choose({ itemIndex }: ItemTapEvent): void {
+    this.chosen = itemIndex;
+    this.showArtifacts();
+  }
+
+  private use(): void {
+    const { conditions = [], rewards = [] } = this.useRow ?? {};
+    if (!GameModules.UnlockSystem.checkConditions(conditions)) tip(NOT_YET);
+    else if (this.chosen < 0) tip(NOTHING_CHOSEN);
+    else if (!this.isSpecial) this.send();
+    else {
+      const { id } = rewards[this.chosen];
+      const attribute = Util.parseAttrName(tables().SpecialArtifactConfig?.[id]?.mainType ?? 0);
+      const question = Util.strformatByLangId(SURE, attribute, ResDataPath.GetItemNameById(id));
+      UserWarn.ins().showWarnLabel(question, { func: () => this.send(), thisObj: this }, null, 'sure');
+    }
+  }
+
+  private send(): void {
+    GameModules.ItemModel.sendUseItem(this.item.id, 1, { [this.chosen]: 1 });
+    this.CloseSelf();
+  }
+}

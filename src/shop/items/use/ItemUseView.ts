@@ -1,0 +1,214 @@
+import { GameModules } from '../../../core/modules/GameModules';
+import { ResDataPath } from '../../../core/resources/ResDataPath';
+import { Util } from '../../../core/util/Util';
+import { BaseEuiView } from '../../../core/view/BaseEuiView';
+import { LayerManager } from '../../../core/view/LayerManager';
+import { showInColumns } from '../../../ui/columns';
+import type { AssetsRow, Stack } from '../../../ui/neighbours';
+import { UserWarn } from '../../../ui/popups/warn/UserWarn';
+import { ENOUGH, SHORT } from '../colors';
+import { UseKind, type UseRow } from '../rows';
+import { itemRow, itemTables } from '../tables';
+import { ChooseItemIcon } from './ChooseItemIcon';
+import { type Choice, choicesOf, selectsOf, totalOf } from './choices';
+import { packYield } from './homelandPack';
+
+const [TITLE, CHOOSE_ONE, YIELD] = [30020051, 30020233, 30107122];
+const [WRONG_NUMBER, BOX_IS_FULL, TOO_MANY, NOTHING_CHOSEN] = [30020117, 30020310, 30031807, 30031808];
+const [CURIO_IS_AWAKE, BUILDING_IS_COMPLETE] = [30020303, 30107154];
+const BY_PRIVILEGE = 30060016;
+const SPENT = 0xc73c38;
+const MOST_IN_ROW = 5;
+
+const STATES: { [kind in UseKind]?: string } = {
+  [UseKind.ChoiceBox]: 'chooseBox',
+  [UseKind.DropBox]: 'dropBox',
+  [UseKind.Pill]: 'pill',
+  [UseKind.HomelandPack]: 'homelandPack',
+};
+
+interface PillFacts {
+  effValStr: string;
+  useCnt: number;
+  maxUseCnt: number;
+  isPrivilege: boolean;
+}
+
+const text = Util.ConvertLanguageToText;
+const tip = (id: number): void => GameModules.UserTips.showTipsByLangId(id);
+
+export interface ItemUseView extends ItemUseViewSkin {}
+/** Uses an item of the bag: the player picks from a box, or says how many he uses. */
+export class ItemUseView extends BaseEuiView {
+  static override LAYER_LEVEL = LayerManager.UI_Popup;
+  private item!: Stack;
+  private selects: Record<number, number> = {};
+  /** How many can be used now. */
+  private usable = 0;
+
+  protected override initUI(): void {
+    this.popAniTarget = this.commonWin;
+    this._AddClick(this.useBtn, this.use);
+  }
+
+  protected override OnOpen(item: Stack, isPreview = false): void {
+    this.commonWin.OnAdded(this);
+    this.commonWin.Title = text(TITLE);
+    this.item = item;
+    const row = itemRow(item.id);
+    const use = this.useRow;
+    if (!row || !use || !STATES[use.type]) {
+      this.CloseSelf();
+      return;
+    }
+    this.currentState = STATES[use.type]!;
+    this.itemIcon.data = { id: item.id, blockClick: true };
+    this.useDescLabel.text = text(CHOOSE_ONE);
+    Util.setIncludeInLayoutVisible(this.useDescLabel, use.type === UseKind.ChoiceBox && isPreview);
+    for (const part of [this.chosenLabel, this.useBtn]) Util.setIncludeInLayoutVisible(part, !isPreview);
+    if (use.type === UseKind.ChoiceBox) this.showChoices(isPreview);
+    else if (use.type === UseKind.Pill) this.showPill();
+    else {
+      if (use.type === UseKind.DropBox) this.showContents(use.rewards ?? []);
+      this.askNumber(this.leftOf(use));
+      if (use.type === UseKind.HomelandPack) this.showYield(row);
+    }
+  }
+
+  protected override OnResume(item: Stack, isPreview = false): void {
+    this.OnOpen(item, isPreview);
+  }
+
+  private get useRow(): UseRow | undefined {
+    return itemTables().AssetsUseConfig?.[this.item.id];
+  }
+
+  private get owned(): number {
+    return GameModules.ItemModel.GetItemCount(this.item.id);
+  }
+
+  /** How often it can still be used; −1 without a limit. */
+  private leftOf({ limit }: UseRow): number {
+    return limit ? Math.max(0, limit - GameModules.ItemModel.GetItemUseRecord(this.item.id)) : -1;
+  }
+
+  /** In rows of about the same length. */
+  private showContents(contents: readonly Stack[]): void {
+    const rows = Math.ceil(contents.length / MOST_IN_ROW);
+    showInColumns(this.contentList, contents, Math.ceil(contents.length / rows));
+  }
+
+  // ---- a box to choose from
+
+  private showChoices(isPreview: boolean): void {
+    this.selects = {};
+    this.chooseList.dataProvider = choicesOf(this.item.id, this.owned, isPreview);
+    this.showTotal();
+    // All cells are there: each counts for the total.
+    this.chooseList.validateNow();
+    for (const cell of this.cells) cell.numInput.setNumChangeEvent(() => this.choose(cell));
+  }
+
+  private get cells(): ChooseItemIcon[] {
+    return this.chooseList.children.filter((cell) => cell instanceof ChooseItemIcon);
+  }
+
+  private get choices(): Choice[] {
+    return this.cells.map(({ data }) => data);
+  }
+
+  private choose({ data, numInput }: ChooseItemIcon): void {
+    data.nowNum = numInput.nowNum;
+    const excess = totalOf(selectsOf(this.choices)) - this.owned;
+    if (excess > 0) {
+      // Comes back here with the lower number.
+      numInput.nowNum -= excess;
+      tip(BOX_IS_FULL);
+      return;
+    }
+    this.selects = selectsOf(this.choices);
+    this.showTotal();
+  }
+
+  private showTotal(): void {
+    const total = totalOf(this.selects);
+    this.chosenLabel.text = `${total}/${this.owned}`;
+    this.chosenLabel.textColor = total <= this.owned ? ENOUGH : SHORT;
+  }
+
+  // ---- a number of them
+
+  private askNumber(left: number): void {
+    const { owned } = this;
+    this.usable = left === -1 ? owned : Math.min(owned, left);
+    const least = this.usable < 1 ? 0 : 1;
+    this.numInput.data = { initNum: least, minNum: least, maxNum: Math.max(1, this.usable), isDark: true };
+  }
+
+  private showPill(): void {
+    // biome-ignore lint/suspicious/noExplicitAny: alchemy may not be built yet
+    const alchemy = GameModules.AlchemyModel as any;
+    const conditions: string | null | undefined = alchemy?.getPillConditionsDesc(this.item.id);
+    const pill: PillFacts | null | undefined = alchemy?.getPillDesc(this.item.id);
+    Util.setIncludeInLayoutVisible(this.conditionGroup, !!conditions);
+    this.conditionLabel.text = conditions ?? '';
+    Util.setIncludeInLayoutVisible(this.effectLabel, !!pill);
+    this.effectLabel.text = pill?.effValStr ?? '';
+    Util.setIncludeInLayoutVisible(this.useCountGroup, !!pill && pill.maxUseCnt > 0);
+    if (pill) {
+      const { useCnt, maxUseCnt, isPrivilege } = pill;
+      this.useCountLabel.text = `${useCnt}/${maxUseCnt}${isPrivilege ? text(BY_PRIVILEGE) : ''}`;
+      this.useCountLabel.textColor = useCnt >= maxUseCnt ? SPENT : ENOUGH;
+    }
+    this.askNumber(GameModules.ItemModel.GetPillCanUseMaxNum(this.item.id) ?? -1);
+  }
+
+  private showYield(row: AssetsRow): void {
+    const one = packYield(row);
+    this.yieldGroup.visible = !!one;
+    if (!one) return;
+    this.yieldLabel.text = Util.strformatByLangId(YIELD, ResDataPath.GetItemNameById(one.id));
+    const show = () => {
+      this.yieldCountLabel.text = String(one.count * this.numInput.nowNum);
+    };
+    this.numInput.setNumChangeEvent(show);
+    show();
+  }
+
+  // ---- use
+
+  private use(): void {
+    const use = this.useRow;
+    if (!use) return;
+    const { UnlockSystem: unlocks } = GameModules;
+    if (use.conditions?.length && !unlocks.checkConditions(use.conditions))
+      GameModules.UserTips.showTips(unlocks.getConditionsTip(use.conditions));
+    else if (use.type === UseKind.ChoiceBox) this.useChoices(use);
+    else {
+      const count = this.numInput.nowNum;
+      if (count <= 0 || count > this.usable) tip(WRONG_NUMBER);
+      else this.send(count, null);
+    }
+  }
+
+  private useChoices(use: UseRow): void {
+    const total = totalOf(this.selects);
+    const left = this.leftOf(use);
+    if (left !== -1 && total > left) tip(WRONG_NUMBER);
+    else if (total > this.owned) tip(TOO_MANY);
+    else if (!total) tip(NOTHING_CHOSEN);
+    else {
+      const chosen = this.choices.filter(({ nowNum }) => nowNum);
+      const send = () => this.send(total, this.selects);
+      const ask = (id: number) => UserWarn.ins().showWarnLabel(text(id), { func: send, thisObj: this }, null, 'sure');
+      if (chosen.some(({ isShowAwake }) => isShowAwake)) ask(CURIO_IS_AWAKE);
+      else if (chosen.some(({ isShowMaxStar }) => isShowMaxStar)) ask(BUILDING_IS_COMPLETE);
+      else send();
+    }
+  }
+
+  private send(count: number, selects: Record<number, number> | null): void {
+    GameModules.ItemModel.sendUseItem(this.item.id, count, selects);
+    this.CloseSelf();
+  }
+}

@@ -1,0 +1,96 @@
+import { GameConst } from '../../../core/constants/GameConst';
+import { GameModules } from '../../../core/modules/GameModules';
+import { MathUtils } from '../../../core/random/MathUtils';
+import { CommonUtils } from '../../../core/util/CommonUtils';
+import { Util } from '../../../core/util/Util';
+import { BaseEuiView } from '../../../core/view/BaseEuiView';
+import { ItemRenderer } from '../../../core/view/ItemRenderer';
+import { LayerManager } from '../../../core/view/LayerManager';
+import type { ItemTapEvent } from '../../../engine';
+import { CostType } from '../../../ui/currency';
+
+const FIREWORKS = 227;
+/** With it the whole world sees the words, else only the own server. */
+const WORLD_CHAT = 121;
+const { QiXiTalkTextColor } = GameConst;
+
+const sentences = (): number[] =>
+  (GameModules.Config as unknown as { ConstConfig?: { itemQixiText?: number[] } }).ConstConfig?.itemQixiText ?? [];
+
+export interface QiXiTalkColorItem extends QiXiTalkColorItemSkin {}
+/** A colour for the words in the sky. */
+export class QiXiTalkColorItem extends ItemRenderer<number> {
+  protected override dataChanged(): void {
+    this.colorRect.fillColor = this.data;
+  }
+}
+
+export interface QiXiTalkItemUseView extends QiXiTalkItemUseViewSkin {}
+/** Writes a sentence into the sky. */
+export class QiXiTalkItemUseView extends BaseEuiView {
+  static override LAYER_LEVEL = LayerManager.UI_Popup;
+  private static color = 0;
+  private sentence = 0;
+
+  protected override initUI(): void {
+    this.popAniTarget = this.commonWin;
+    this.colorList.dataProvider = QiXiTalkTextColor;
+    this._AddItemClick(this.colorList, ({ itemIndex }: ItemTapEvent) => {
+      QiXiTalkItemUseView.color = itemIndex;
+      this.showSentence();
+    });
+    this._AddClick(this.changeBtn, () =>
+      GameModules.ViewManager.open(QiXiTalkTextSelectView, (index: number) => {
+        this.sentence = index;
+        this.showSentence();
+      }),
+    );
+    this._AddClick(this.cancelBtn, this.CloseSelf);
+    this._AddClick(this.sureBtn, this.send);
+  }
+
+  protected override OnOpen(): void {
+    this.commonWin.OnAdded(this);
+    this.sentence = MathUtils.limitInteger(0, sentences().length - 1);
+    this.colorList.selectedIndex = QiXiTalkItemUseView.color;
+    const owned = CommonUtils.overLength(GameModules.ItemModel.GetItemCount(FIREWORKS));
+    const propLabelShow = () => `${owned}/1`;
+    this.costItem.data = { costType: CostType.Prop, costId: FIREWORKS, costCount: 1, propLabelShow };
+    this.showSentence();
+  }
+
+  private showSentence(): void {
+    this.sentenceLabel.text = Util.ConvertLanguageToText(sentences()[this.sentence]);
+    this.sentenceLabel.textColor = QiXiTalkTextColor[QiXiTalkItemUseView.color];
+  }
+
+  private send(): void {
+    const { ItemModel: items, UnlockSystem: unlocks } = GameModules;
+    if (!items.checkItemEnough(FIREWORKS, 1, false)) return;
+    const channel = unlocks.isSystemUnlock(WORLD_CHAT) ? 1 : 0;
+    items.sendUseItem(FIREWORKS, 1, { 0: channel, 1: this.sentence, 2: QiXiTalkItemUseView.color });
+    this.CloseSelf();
+  }
+}
+
+export interface QiXiTalkTextSelectItem extends QiXiTalkTextSelectItemSkin {}
+export class QiXiTalkTextSelectItem extends ItemRenderer<number> {
+  protected override dataChanged(): void {
+    this.sentenceLabel.text = Util.ConvertLanguageToText(this.data);
+  }
+}
+
+export interface QiXiTalkTextSelectView extends QiXiTalkTextSelectViewSkin {}
+/** All sentences that fireworks can write. */
+export class QiXiTalkTextSelectView extends BaseEuiView {
+  static override LAYER_LEVEL = LayerManager.UI_Popup;
+
+  protected override OnOpen(choose: (index: number) => void): void {
+    this.commonWin.OnAdded(this);
+    this.list.dataProvider = sentences();
+    this.AddItemClick(this.list, ({ itemIndex }: ItemTapEvent) => {
+      choose(itemIndex);
+      this.CloseSelf();
+    });
+  }
+}

@@ -1,0 +1,135 @@
+import { GameModules } from '../../../core/modules/GameModules';
+import { GameServer } from '../../../net/clock/GameServer';
+import type { AssetsRow, Stack } from '../../../ui/neighbours';
+import { UseKind } from '../rows';
+import { itemRow, itemTables } from '../tables';
+
+/** Something that a box offers. */
+export interface Choice {
+  itemData: Stack;
+  /** Its place among all that the box holds. */
+  oriIndex: number;
+  orderIndex: number;
+  /** The most of it that can be chosen. */
+  maxNum: number;
+  canChange: boolean;
+  isShowHave: boolean;
+  /** A curio with all its stars, and a building at its highest level. */
+  isShowAwake: boolean;
+  isShowMaxStar: boolean;
+  nowNum?: number;
+}
+
+type Facts = Partial<Pick<Choice, 'maxNum' | 'canChange' | 'isShowHave' | 'isShowAwake' | 'isShowMaxStar'>>;
+
+interface Tables {
+  SpecialSwordConfig?: Record<number, { showId: number } | undefined>;
+  HomelandBuildingConfig?: Record<number, { qualityId: number } | undefined>;
+  HomelandBuildingLevelConfig?: Record<number, Record<number, object | undefined> | undefined>;
+  FashionDressLevelConfig?: Record<string, Record<string, { level: number; consumes?: Stack[] }>>;
+}
+
+// biome-ignore lint/suspicious/noExplicitAny: models of features that may not be built yet
+const models = GameModules as unknown as Record<string, any>;
+const tables = () => GameModules.Config as unknown as Tables;
+
+const [MOUNT, PET, FASHION, ARTIFACT, HERO, BLOODLINE, CURIO] = [5, 6, 10, 16, 21, 22, 24];
+const [ELF, DRESS_PIECE, BUILDING, SWORD, SUIT] = [29, 33, 36, 94, 100];
+
+/** What is worn is useful once. */
+const wornOnce = (isHis: boolean): Facts => ({ isShowHave: isHis, canChange: !isHis, maxNum: isHis ? 0 : 1 });
+
+function curio({ id }: AssetsRow): Facts {
+  const { CuriosModel: curios } = models;
+  const prop: { star: number; maxStar: number } | undefined = curios?.getProp(id);
+  const isShowAwake = !!prop && prop.star >= prop.maxStar;
+  return { isShowAwake, isShowHave: !isShowAwake && !!curios?.isHave(id) };
+}
+
+function building({ param = 0 }: AssetsRow): Facts {
+  const { HomelandModel: homeland } = models;
+  const quality = tables().HomelandBuildingConfig?.[param]?.qualityId ?? 0;
+  const next = (homeland?.getBuildingLevel(param) ?? 0) + 1;
+  const isShowMaxStar = !!homeland && !tables().HomelandBuildingLevelConfig?.[quality]?.[next];
+  return { isShowMaxStar, isShowHave: !!homeland?.isBuildingUnlock(param) };
+}
+
+/** Asked of everybody who looks into a box. */
+const FACTS: Record<number, (row: AssetsRow) => Facts> = {
+  [FASHION]: ({ id }) => wornOnce(GameModules.FashionModel.IsFashionActive(id)),
+  [SUIT]: ({ id, useType }) => (useType === UseKind.Suit ? wornOnce(GameModules.FashionModel.IsSuitActive(id)) : {}),
+  [ARTIFACT]: ({ id }) => ({ isShowHave: !!models.ArtifactModel?.isHaveById(id) }),
+  [MOUNT]: ({ id }) => ({ isShowHave: !!models.MountModel?.isHaveById(id) }),
+  [PET]: ({ id }) => ({ isShowHave: !!models.PetModel?.isHaveById(id) }),
+  [HERO]: ({ id }) => ({ isShowHave: !!models.ValhallaModel?.isHaveById(id) }),
+  [BLOODLINE]: ({ id }) => ({ isShowHave: !!models.BloodlineModel?.isHaveById(id) }),
+  [CURIO]: curio,
+  [BUILDING]: building,
+};
+
+/** Asked only of who can take something out. */
+const OWNER_FACTS: Record<number, (row: AssetsRow, needed: Map<number, number>) => Facts> = {
+  [ELF]: ({ id }) => ({ isShowHave: !!models.ElfModel?.CheckHeroUnlock(id) }),
+  [SWORD]: ({ id }) => ({ isShowHave: !!models.MountModel?.isHaveById(tables().SpecialSwordConfig?.[id]?.showId) }),
+  [DRESS_PIECE]({ id }, needed) {
+    const missing = needed.get(id);
+    if (missing === undefined) return {};
+    return missing > 0 ? { maxNum: missing } : { maxNum: missing, isShowHave: true, canChange: false };
+  },
+  // One that is complete is not only had.
+  [BUILDING](row) {
+    const facts = building(row);
+    return { ...facts, isShowHave: !facts.isShowMaxStar && facts.isShowHave };
+  },
+};
+
+/** How much of each material the suits with levels still ask for. */
+function neededPieces(): Map<number, number> {
+  const { FashionModel: looks, ItemModel: items } = GameModules;
+  const needed = new Map<number, number>();
+  for (const [suit, rows] of Object.entries(tables().FashionDressLevelConfig ?? {})) {
+    const star = looks.getFashionStarLevel(Number(suit));
+    for (const { level, consumes } of Object.values(rows))
+      if (level >= star) for (const { id, count } of consumes ?? []) needed.set(id, (needed.get(id) ?? 0) + count);
+  }
+  for (const [id, count] of needed) needed.set(id, Math.max(0, count - items.GetItemCount(id)));
+  return needed;
+}
+
+/** What a box offers today. Only who owns it can change the counts. */
+export function choicesOf(box: number, owned: number, isPreview: boolean): Choice[] {
+  const { rewards = [], priority = [] } = itemTables().AssetsUseConfig?.[box] ?? {};
+  const hasPieces = !isPreview && rewards.some(({ id }) => itemRow(id)?.type === DRESS_PIECE);
+  const needed = hasPieces ? neededPieces() : new Map<number, number>();
+  const choices = rewards.flatMap((itemData, oriIndex): Choice[] => {
+    const row = itemRow(itemData.id);
+    if (!row || GameServer.serverOpenDay < (row.canGetDay ?? 0)) return [];
+    const ask = (!isPreview && OWNER_FACTS[row.type]) || FACTS[row.type];
+    const { canChange = true, ...facts } = ask?.(row, needed) ?? {};
+    const orderIndex = oriIndex - 100 * (priority[oriIndex] ?? 0);
+    const marks = { isShowHave: false, isShowAwake: false, isShowMaxStar: false, maxNum: owned };
+    return [{ itemData, oriIndex, orderIndex, ...marks, ...facts, canChange: !isPreview && canChange }];
+  });
+  return choices.sort(isPreview ? byUse : (a, b) => byCompletion(a, b) || byUse(a, b));
+}
+
+const byCompletion = (a: Choice, b: Choice): number =>
+  Number(a.isShowAwake) - Number(b.isShowAwake) || Number(a.isShowMaxStar) - Number(b.isShowMaxStar);
+
+const byUse = (a: Choice, b: Choice): number =>
+  Number(a.isShowHave) - Number(b.isShowHave) || b.orderIndex - a.orderIndex;
+
+/** The counts that the player has chosen. Entries of the same item count as the first of them. */
+export function selectsOf(choices: readonly Choice[]): Record<number, number> {
+  const selects: Record<number, number> = {};
+  for (const { itemData, nowNum = 0 } of choices) {
+    if (!nowNum) continue;
+    const same = choices.filter((choice) => choice.itemData.id === itemData.id);
+    const first = Math.min(...same.map(({ oriIndex }) => oriIndex));
+    selects[first] = (selects[first] ?? 0) + nowNum;
+  }
+  return selects;
+}
+
+export const totalOf = (selects: Record<number, number>): number =>
+  Object.values(selects).reduce((sum, count) => sum + count, 0);

@@ -1,0 +1,20 @@
+import { GameModules } from '../../../core/modules/GameModules';
+import type { AssetsRow, Stack } from '../../../ui/neighbours';
+
+interface Tables {
+  HomelandPracticalityConfig?: Record<number, { materialUp?: Record<number, number> } | undefined>;
+}
+
+const FIVE_MINUTES = 300;
+
+/** What a pack brings: as much as its building yields in the pack's seconds. Nothing before the homeland has that building. */
+export function packYield({ subType = 0, param = 0 }: AssetsRow): Stack | undefined {
+  // biome-ignore lint/suspicious/noExplicitAny: the homeland may not be built yet
+  const homeland = GameModules.HomelandModel as any;
+  const material: Stack | undefined = homeland?.getResBuildingCfg(subType)?.material;
+  if (!material) return undefined;
+  const { HomelandPracticalityConfig: rows } = GameModules.Config as unknown as Tables;
+  const bonus = rows?.[homeland.getPractivalLv()]?.materialUp?.[subType] ?? 0;
+  const count = Math.floor((param / FIVE_MINUTES) * material.count);
+  return { id: material.id, count: Math.floor(count * (1 + bonus / 10_000)) };
+}
