@@ -7,14 +7,14 @@ import { GameModules } from '../core/modules/GameModules';
 import { registry } from '../core/modules/registry';
 import { UserInfo } from '../core/session/UserInfo';
 import type { WindowClass } from '../core/view/BaseEuiView';
-import { frame, storage } from '../engine';
+import { frame, Group, resources, Socket, storage } from '../engine';
 import { AppInfo } from '../launcher/app/AppInfo';
 import { platform } from '../launcher/host/platform';
 import { Main } from '../launcher/start/Main';
 import * as net from '../net';
 import { GameServer } from '../net/clock/GameServer';
 import { HttpLogic } from '../net/http/HttpLogic';
-import { SocketClient } from '../net/socket/SocketClient';
+import { SocketClient, SocketState } from '../net/socket/SocketClient';
 import * as popups from '../ui/popups';
 import * as progress from '../ui/progress';
 import { startUi, tap } from '../ui/testStage';
@@ -59,7 +59,7 @@ beforeEach(async () => {
   vi.spyOn(console, 'log').mockImplementation(() => {});
   vi.spyOn(platform, 'reload').mockImplementation(() => {});
   Object.assign(UserInfo, { UserID: 0, Token: '', UserArgeement: false, age: 0 });
-  GameServer.mOtherLogin = false;
+  GameServer.mOtherLogin = main.readyEnterGame = false;
   server = startInProcess();
   await http.RegisterAccount('wanderer', 'secret1');
 });
@@ -150,6 +150,59 @@ test('whoever waits before the newest server moves on to the next one by himself
   frame.advance(10_000);
   await vi.waitFor(() => expect(server.players.values().some(({ account }) => account)).toBe(true));
   expect([UserInfo.ServerName, GameServer.mOtherLogin]).toEqual(['云起二区', false]);
+});
+
+test('a new player whose first connection fails can try again', async () => {
+  await http.AccountUserLogin('wanderer', 'secret1');
+  const { dial } = Socket;
+  Socket.dial = () => {
+    throw new Error('nobody there');
+  };
+  await main.onLoginOK();
+  await opens('WarnWin');
+  tap(window<popups.WarnWin>('WarnWin').sureBtn);
+  expect(platform.reload).not.toHaveBeenCalled();
+  Socket.dial = dial;
+  await opens('LoginUI');
+  UserInfo.UserArgeement = true;
+  frame.advance(1000);
+  tap(window<login.LoginUI>('LoginUI').startBtn);
+  await opens('LoadingUI');
+});
+
+test('a break while the game loads is waited out, and the game opens once', async () => {
+  class MainPanelHelper {
+    static openMainPanel = vi.fn();
+    static reConnetOpenMainPanel = vi.fn();
+  }
+  registry.add({ MainPanelHelper } as never);
+  const firstScreen = Object.assign(new Group(), { ShowLoadingImg: vi.fn(), HideLoadingImg: vi.fn() });
+  Object.assign(main, { m_HasLoading: true, m_UIGroup: firstScreen });
+  let loaded = (): void => {};
+  const load = vi.spyOn(resources, 'loadGroup').mockReturnValueOnce(
+    new Promise((resolve) => {
+      loaded = resolve;
+    }),
+  );
+  await http.AccountUserLogin('wanderer', 'secret1');
+  main.StartLoadGame(UserInfo.ServerInfo);
+  await vi.waitFor(() => expect(load).toHaveBeenCalledOnce());
+  main.ShowGame();
+  const player = server.players.values().find(({ account }) => account)!;
+  server.game.connectionOf(player)!.close();
+  await vi.waitFor(() => expect(SocketClient.ins().GetSocketState()).toBe(SocketState.Closed));
+  loaded();
+  frame.advance(5000);
+  await vi.waitFor(() => {
+    frame.advance(20);
+    expect(load).toHaveBeenCalledTimes(2);
+  });
+  main.ShowGame();
+  await vi.waitFor(() => {
+    frame.advance(100);
+    expect(MainPanelHelper.openMainPanel).toHaveBeenCalledOnce();
+  });
+  expect(MainPanelHelper.reConnetOpenMainPanel).not.toHaveBeenCalled();
 });
 
 test('who has played before chooses the server himself, and cannot enter a closed one', async () => {

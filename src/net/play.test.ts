@@ -6,6 +6,7 @@ import { GameModules } from '../core/modules/GameModules';
 import { registry } from '../core/modules/registry';
 import { UserInfo } from '../core/session/UserInfo';
 import { frame, Stage } from '../engine';
+import { AppInfo } from '../launcher/app/AppInfo';
 import { ShowAllRootView } from '../launcher/screen/ShowAllRootView';
 import * as net from '.';
 import { GameServer } from './clock/GameServer';
@@ -53,6 +54,16 @@ test('the game server lets in whoever has logged in, and nobody with another tok
   UserInfo.Token = 'guessed';
   client.connect(UserInfo.ServerInfo!.url);
   await reaches(SocketState.Closed);
+});
+
+test('who looks for a fault finds the last messages, and no secret in them', async () => {
+  await logIn();
+  AppInfo.query = { token: 'of-the-launch' };
+  client.connect(UserInfo.ServerInfo!.url);
+  await reaches(SocketState.Verified);
+  const text = JSON.stringify(client.lastMessages());
+  expect(text).toContain('batchMsgEnabled');
+  for (const secret of [UserInfo.Token, 'of-the-launch']) expect(text).not.toContain(secret);
 });
 
 test('requests get their own answers, refusals go to the error side', async () => {

@@ -66,7 +66,7 @@ export class RegistUI extends BaseEuiView {
     await this.saveScreen();
     const reply = await busyWith(http.AccountUserLogin(account, password));
     if (!reply) return '网络请求失败';
-    if (reply.iResult !== 0) return reply.strMsgTxt;
+    if (reply.iResult !== 0) return reply.strMsgTxt || text(30020138);
     reportNewAccount(reply);
     this.CloseSelf();
     void main.onLoginOK();

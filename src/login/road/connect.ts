@@ -1,9 +1,13 @@
+import { GameModules } from '../../core/modules/GameModules';
 import { type ServerData, UserInfo } from '../../core/session/UserInfo';
 import { platform } from '../../launcher/host/platform';
 import { HttpLogic } from '../../net/http/HttpLogic';
 import { SocketClient, SocketState } from '../../net/socket/SocketClient';
 import { hideBusy, showBusy } from '../busy';
 import { MainEx } from '../MainEx';
+import { LoadingUI } from '../screens/LoadingUI';
+import { LoginUI, LoginUINew } from '../screens/LoginUI';
+import { openStartScreen } from './login';
 
 const CLOSED_STATES = [0, 4, 5];
 
@@ -50,12 +54,15 @@ export function ConnectServer(server: ServerData | undefined, onOpen: () => void
   client.connect(server.url);
 }
 
+/** Who could not be connected can try again, also a new player, who has not seen the start screen yet. */
 export function SocketUpdateState(state: SocketState): void {
   const main = MainEx.Instance;
   if (state !== SocketState.Open && state !== SocketState.Closed) return;
   const step = main.m_ConCallback;
   main._ClearConData();
   if (state === SocketState.Open) step?.();
+  else if (![LoginUI, LoginUINew, LoadingUI].some((screen) => GameModules.ViewManager.isShow(screen)))
+    openStartScreen();
 }
 
 export function _ClearConData(): void {

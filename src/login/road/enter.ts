@@ -1,7 +1,9 @@
+import { MessageCenter } from '../../core/bus/MessageCenter';
 import { GameModules } from '../../core/modules/GameModules';
 import { registry } from '../../core/modules/registry';
 import { Component, Event, frame, resources, Tween } from '../../engine';
 import { LoadingProgValues } from '../../launcher/start/LoadingProgValues';
+import { SOCKET_CONNECTED, SocketClient, SocketState } from '../../net/socket/SocketClient';
 import { MainEx } from '../MainEx';
 import { RegistUI } from '../register/RegistUI';
 import { LoadingUI } from '../screens/LoadingUI';
@@ -63,16 +65,40 @@ export async function preloadMain(): Promise<void> {
     .filter((name) => name.endsWith('_skel'))
     .map((name) => name.replace(/_skel$/, '_atlas'))
     .filter((name) => resources.has(name));
-  resources.createGroup('preload_full', [...new Set([...names, ...atlases])], true);
-  await resources.loadGroup('preload_full', 0, (loaded, total) => main.onProgress(loaded, total));
+  const all = [...new Set([...names, ...atlases])];
+  resources.createGroup('preload_full', all, true);
+  await loadWhole(all);
   userStep(UserStep.Preloaded);
 }
 
-/** The player's data is there. */
+/** Loads all again when the connection has broken meanwhile: what fails together with it has only a stand-in. */
+async function loadWhole(names: readonly string[]): Promise<void> {
+  const client = SocketClient.ins();
+  for (;;) {
+    const { connections } = client;
+    await resources.loadGroup('preload_full', 0, (loaded, total) => MainEx.Instance.onProgress(loaded, total));
+    if (client.GetSocketState() !== SocketState.Verified) await connected();
+    if (client.connections === connections) return;
+    for (const name of names) resources.destroy(name);
+  }
+}
+
+const connected = (): Promise<void> =>
+  new Promise((resolve) => {
+    const bus = MessageCenter.ins();
+    const owner = {};
+    const done = (): void => {
+      bus.removeAll(owner);
+      resolve();
+    };
+    bus.addListener(SOCKET_CONNECTED, done, owner);
+  });
+
+/** The player's data is there: for the first time, or after a break. One on the way into the game changes nothing. */
 export function ShowGame(): void {
   const main = MainEx.Instance;
   if (!main.m_HasLoading) {
-    registry.get('MainPanelHelper')?.reConnetOpenMainPanel();
+    if (!main.m_UIGroup) registry.get('MainPanelHelper')?.reConnetOpenMainPanel();
     return;
   }
   main.m_HasLoading = false;

@@ -145,10 +145,13 @@ export async function onLoginOK(): Promise<void> {
     main.openExtraLaunchView();
   } else if ((!AppInfo.ckState && UserInfo.isNewReg) || launchView.startsWith('ttfeed_'))
     enterServer(UserInfo.ServerInfo);
-  else {
-    views().getView(LoginAnimUI)?.playAnim();
-    views().open(festive() ? LoginUINew : LoginUI);
-  }
+  else openStartScreen();
+}
+
+/** Where the player sees his server and starts. */
+export function openStartScreen(): void {
+  views().getView(LoginAnimUI)?.playAnim();
+  views().open(festive() ? LoginUINew : LoginUI);
 }
 
 export function enterServer(server: ServerData | undefined): void {

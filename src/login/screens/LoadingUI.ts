@@ -29,7 +29,6 @@ export class LoadingUI extends BaseEuiView {
 
   protected override OnOpen(): void {
     this.totalGroup.visible = !AppInfo.ckState;
-    this.updateBtn.visible = false;
     userStep(UserStep.LoadingScreen);
     this.expectProgress();
   }
@@ -68,6 +67,7 @@ export class LoadingUI extends BaseEuiView {
   }
 
   private expectProgress(): void {
+    this.updateBtn.visible = false;
     TimerManager.ins().doTimer(PATIENCE, 1, this.offerReload, this);
   }
 

@@ -95,7 +95,7 @@ export class LoginToken extends BaseEuiView {
     const reply = await busyWith(HttpLogic.getInst().AccountUserLogin(account, password));
     this.loginBtn.enabled = true;
     if (!reply) void main.showMsgBox(text(30030072));
-    else if (reply.iResult !== 0) void main.showMsgBox(reply.strMsgTxt ?? '');
+    else if (reply.iResult !== 0) void main.showMsgBox(reply.strMsgTxt || text(30020138));
     else {
       reportNewAccount(reply);
       main.insertOrUpdateAccountInfo(account, password);

@@ -13,7 +13,7 @@ import { RequestId } from '../protocol/messages';
 import { type Message, pack, unpack } from '../protocol/packet';
 import { AccountCheck } from './AccountCheck';
 import { Listeners } from './Listeners';
-import { localNetMsgLog, MessageKind } from './messageLog';
+import { lastMessages, localNetMsgLog, MessageKind } from './messageLog';
 import { SilenceCheck } from './SilenceCheck';
 import { SpeedCheck } from './SpeedCheck';
 
@@ -40,6 +40,8 @@ export const SOCKET_CONNECTED = 'SOCKET_CONNECTED';
 export class SocketClient extends BaseClass implements ServerLink {
   /** Told each new state; the login waits on it. */
   UpdateStateEvent: ((state: SocketState) => void) | null = null;
+  /** How many times a connection has stood. */
+  connections = 0;
   private socket_: Socket | null = null;
   private _host = '';
   private _socketStatus = SocketState.None;
@@ -53,6 +55,8 @@ export class SocketClient extends BaseClass implements ServerLink {
   private readonly speedCheck = new SpeedCheck(this);
   private readonly silenceCheck = new SilenceCheck(() => this.giveUpLine());
   private readonly accountCheck = new AccountCheck(this);
+  /** For whoever looks for a fault, in the console of a debug page: `registry.get('SocketClient').ins().lastMessages()`. */
+  readonly lastMessages = lastMessages;
 
   GetSocketState(): SocketState {
     return this._socketStatus;
@@ -122,6 +126,7 @@ export class SocketClient extends BaseClass implements ServerLink {
   }
 
   private onSocketConnected(): void {
+    this.connections++;
     this.updateStatus(SocketState.Open);
     this._onConnected?.();
     this.silenceCheck.start();
