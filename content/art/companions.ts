@@ -7,25 +7,34 @@ type View = readonly [x: number, y: number, size: number];
 
 const SIZE = 88;
 
-/** A figure in small, as an icon of the bag. */
-function portrait(name: string, figure: string, [x, y, size]: View): Picture {
+const [WINGS, MOUNT, SPIRIT]: View[] = [
+  [0, -172, 300],
+  [0, -12, 270],
+  [-6, -84, 210],
+];
+
+/** A figure as large as an item. */
+function small(figure: string, [x, y, size]: View): string {
   const drawing = figureFor(figure)
     .parts.filter(({ hidden }) => !hidden)
     .map(({ svg }) => svg);
-  const place = `translate(${SIZE / 2} ${SIZE / 2}) scale(${SIZE / size}) translate(${-x} ${-y})`;
-  return picture(name, SIZE, SIZE, group(place, ...drawing));
+  return group(`translate(${SIZE / 2} ${SIZE / 2}) scale(${SIZE / size}) translate(${-x} ${-y})`, ...drawing);
 }
 
-const row = (kind: string, figure: string, first: number, count: number, view: View): Picture[] =>
-  Array.from({ length: count }, (_, i) => portrait(`${kind}_${first + i}`, `${figure}_${first + i}`, view));
+export const wingsDrawing = (id: number): string => small(`sp_wing_${id}`, WINGS);
+export const mountDrawing = (id: number): string => small(`sp_sword_${id}`, MOUNT);
+export const spiritDrawing = (id: number): string => small(`sp_spirit_${id}`, SPIRIT);
+
+const row = (kind: string, drawing: (id: number) => string, first: number, count: number): Picture[] =>
+  Array.from({ length: count }, (_, i) => picture(`${kind}_${first + i}`, SIZE, SIZE, drawing(first + i)));
 
 /** Wings, mounts and spirits, as they lie in lists. */
 export const companions: Picture[] = [
-  ...row('wings', 'sp_wing', 21001, 3, [0, -172, 300]),
-  ...row('mount', 'sp_sword', 22101, 4, [0, -12, 270]),
+  ...row('wings', wingsDrawing, 21001, 3),
+  ...row('mount', mountDrawing, 22101, 4),
   // The signs that are written on wings.
   ...['red', 'yellow', 'blue', 'purple', 'green'].map((color, i) =>
     picture(`ui_xy_icon${i + 1}`, SIZE, SIZE, itemDrawing(`gem_${color}`)),
   ),
-  ...row('spirit', 'sp_spirit', 24001, 6, [-6, -84, 210]),
+  ...row('spirit', spiritDrawing, 24001, 6),
 ];

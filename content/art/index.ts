@@ -1,7 +1,10 @@
 import { battleGrounds } from '../battle/grounds';
 import { battleIcons } from '../battle/icons';
 import { battleWords } from '../battle/words';
+import { cardArt } from '../cards/art';
 import { smallMaps } from '../main/maps';
+import { offerArt } from '../offers/art';
+import { shopArt } from '../shop/art';
 import { companions } from './companions';
 import { decorations } from './decorations';
 import type { Picture } from './draw';
@@ -41,5 +44,8 @@ export const allPictures: Picture[] = [
   ...battleWords,
   ...battleIcons,
   ...battleGrounds,
+  ...shopArt,
+  ...offerArt,
+  ...cardArt,
   logo,
 ];

@@ -149,6 +149,7 @@ export const marks: Picture[] = [
   alias('common_btn_yellow', 'btn_gold_up'),
   alias('common_btn_navyblue', 'btn_mint_up'),
   alias('common_bm_dot', 'red_dot'),
+  alias('common_bm_new', 'mark_new'),
   alias('common_bm_jtgreen02', 'arrow_up'),
   alias('common_bm_jtred02', 'arrow_down'),
   alias('ui_cm_black', 'shade_black'),

@@ -50,6 +50,8 @@ const rules: readonly Rule[] = [
   [/^sp_sword_/, (_name, number) => choose(['leaf', 'flyingSword', 'cloud', 'gourd'], number)],
   [/^sp_spirit_/, (_name, number) => `${choose(spirits, number)}_companion`],
   [/^sp_yaoling_|elf/, (_name, number) => `${choose(spirits, Math.floor(number / 100))}_elf`],
+  // What the first offers show is what they bring.
+  [/xinshoulibao/, () => `${choose(spirits, 24006)}_companion`],
   [/boss|nianshou/i, 'nian'],
   [/baoxiang|baoxia|_bx|_box|chest/, 'box'],
   [/guanggaoniao|_niao/, 'messenger'],

@@ -1,17 +1,17 @@
-import type { ShopRow } from '../../src/shop/shop/rows';
+import { LimitType, type ShopRow, ShopTab, ShopType } from '../../src/shop/shop/rows';
 
 /** Items that the rows below speak of. */
 export const [JADE, COIN, KEY, HASTE, FEATHER, FEATHER_KING, BOOK] = [1, 2, 4, 6, 7, 8, 11];
 export const [AFFINITY, DEW, CRYSTAL, SCROLL, DYE, SILK] = [50, 60, 61, 89, 118, 801];
 export const TOKEN = 1001;
 
-const [DAILY, WEEKLY, ONCE] = [1, 2, 3];
-const [DIAMONDS, GOODS, SPECIAL, LIMITED, EXCHANGE] = [1, 2, 3, 4, 16];
+const { Daily: DAILY, Weekly: WEEKLY, Once: ONCE } = LimitType;
 
-type Items = Record<number, number>;
+/** Counts by item, or pairs where the order matters. */
+type Items = Record<number, number> | readonly (readonly [item: number, count: number])[];
 
 /** An entry as a designer thinks of it. */
-export interface Offer extends Partial<Omit<ShopRow, 'name' | 'cost' | 'rewards' | 'firstRewards'>> {
+export interface Offer extends Partial<Omit<ShopRow, 'name' | 'cost' | 'rewards' | 'firstRewards' | 'extraRewards'>> {
   id: number;
   tab: number;
   /** Without one it is called like its first reward. */
@@ -19,13 +19,15 @@ export interface Offer extends Partial<Omit<ShopRow, 'name' | 'cost' | 'rewards'
   gives: Items;
   /** What the first purchase brings besides. */
   first?: Items;
+  /** What a card brings each day. */
+  daily?: Items;
   /** Items; nothing is free. */
   costs?: Items;
   /** Yuan, in place of items. */
   yuan?: number;
 }
 
-const fromLevel = (value: number) => [{ type: 3, value, cond: 4 }];
+export const fromLevel = (value: number) => [{ type: 3, value, cond: 4 }];
 
 /** For jade, with a limit that begins anew. */
 const diamondPage: Offer[] = (
@@ -44,7 +46,7 @@ const diamondPage: Offer[] = (
   ] as const
 ).map(([item, count, price, limitType, limit, level = 1], i) => ({
   id: 1_000_101 + i,
-  tab: DIAMONDS,
+  tab: ShopTab.Diamonds,
   gives: { [item]: count },
   costs: { [JADE]: price },
   limit,
@@ -54,7 +56,7 @@ const diamondPage: Offer[] = (
 
 const jadePacks: Offer[] = [6, 30, 68, 128, 328, 648].map((yuan, i) => ({
   id: 2_000_001 + i,
-  tab: GOODS,
+  tab: ShopTab.Goods,
   tag: 1,
   called: ['一捧灵玉', '一袋灵玉', '一匣灵玉', '一箱灵玉', '一车灵玉', '一山灵玉'][i],
   icon: `jade_heap_${i + 1}`,
@@ -66,8 +68,8 @@ const jadePacks: Offer[] = [6, 30, 68, 128, 328, 648].map((yuan, i) => ({
 /** Tokens stand for money: one for each yuan. The last pack is for those who have paid much. */
 const tokenPacks: Offer[] = [6, 30, 68, 128, 328, 648, 1000].map((yuan, i) => ({
   id: 2_000_101 + i,
-  tab: GOODS,
-  type: 14,
+  tab: ShopTab.Goods,
+  type: ShopType.TokenPack,
   tag: 2,
   called: `${yuan}枚云符`,
   icon: `token_heap_${i + 1}`,
@@ -133,7 +135,7 @@ const limitedPage: Offer[] = [
     limitType: WEEKLY,
     limit: 1,
   },
-].map((row, i) => ({ id: 4_000_101 + i, tab: LIMITED, ...row }));
+].map((row, i) => ({ id: 4_000_101 + i, tab: ShopTab.Limited, ...row }));
 
 const specialPage: Offer[] = [
   {
@@ -146,7 +148,7 @@ const specialPage: Offer[] = [
   },
   {
     called: '今日特惠',
-    type: 2,
+    type: ShopType.DailyOffer,
     gives: { [JADE]: 180, [KEY]: 60, [AFFINITY]: 5 },
     yuan: 12,
     showMultiple: 300,
@@ -154,32 +156,32 @@ const specialPage: Offer[] = [
   },
   {
     called: '本周特惠',
-    type: 3,
+    type: ShopType.WeeklyOffer,
     gives: { [JADE]: 680, [DYE]: 30, [AFFINITY]: 20 },
     yuan: 30,
     showMultiple: 450,
     limitType: WEEKLY,
   },
-].map((row, i) => ({ id: 3_000_101 + i, tab: SPECIAL, icon: `gift_heap_${i + 1}`, limit: 1, ...row }));
+].map((row, i) => ({ id: 3_000_101 + i, tab: ShopTab.Special, icon: `gift_heap_${i + 1}`, limit: 1, ...row }));
 
-/** Looks, and what strengthens them, for what one gets with gifts. */
+/** Looks that only gifts bring, by group. What can be had once is all that the page takes. */
 const exchangePage: Offer[] = (
   [
-    [3, 10_302, 1, 60],
-    [3, 10_403, 1, 40],
-    [3, 10_503, 1, 80],
-    [3, 20_004, 1, 50],
-    [4, KEY, 30, 5],
-    [4, SILK, 2, 10],
-    [4, SCROLL, 5, 10],
-    [4, BOOK, 1, 20],
+    [3, 10_302, 60],
+    [3, 10_403, 40],
+    [3, 10_503, 80],
+    [3, 20_004, 50],
+    [4, 40_202, 200],
+    [4, 40_502, 240],
+    [4, 41_702, 180, 20],
   ] as const
-).map(([tag, item, count, price], i) => ({
+).map(([tag, look, price, level = 1], i) => ({
   id: 16_000_101 + i,
-  tab: EXCHANGE,
+  tab: ShopTab.Exchange,
   tag,
-  gives: { [item]: count },
+  gives: { [look]: 1 },
   costs: { [AFFINITY]: price },
+  conditions: fromLevel(level),
 }));
 
 /** Packs that come when something runs short, by their theme. */
@@ -188,11 +190,11 @@ const limitedPacks: Offer[] = (
     [1, '羽翼助力礼', { [FEATHER]: 120, [FEATHER_KING]: 8 }],
     [8, '灵伴助力礼', { [DEW]: 120, [CRYSTAL]: 8 }],
     [99, '开箱助力礼', { [KEY]: 200, [HASTE]: 10 }],
-  ] as [number, string, Items][]
+  ] as [number, string, Record<number, number>][]
 ).map(([tag, called, gives]) => ({
   id: 12_000_000 + tag,
-  tab: -4,
-  type: 4,
+  tab: ShopTab.Packs,
+  type: ShopType.LimitedPack,
   tag,
   called,
   gives: { ...gives, [JADE]: 120 },

@@ -1,5 +1,8 @@
 import type { PayRow, ShopRow } from '../../src/shop/shop/rows';
 import type { AssetsRow } from '../../src/ui/neighbours';
+import { cardOffers } from '../cards/offers';
+import { chainOffers } from '../offers/chains';
+import { firstOffers } from '../offers/firsts';
 import { type Offer, offers } from './goods';
 import { lookOffers } from './looks';
 import { things } from './things';
@@ -9,14 +12,14 @@ const ITEM = 91_000_000;
 const ITEM_SAYS = 92_000_000;
 const CENTS_FOR_A_YUAN = 15;
 
-const all = [...offers, ...lookOffers];
+const all = [...offers, ...lookOffers, ...firstOffers, ...chainOffers, ...cardOffers];
 const nameOf = (offer: Offer): number => NAME + 1 + all.indexOf(offer);
-const stacks = (items: Record<number, number> = {}) =>
+export const stacks = (items: Offer['gives'] = {}) =>
   // Whole numbers come in their order; the most precious thing, jade, stands first.
-  Object.entries(items).map(([id, count]) => ({ id: Number(id), count }));
+  (Array.isArray(items) ? items : Object.entries(items)).map(([id, count]) => ({ id: Number(id), count }));
 
 function shopRow(offer: Offer): ShopRow {
-  const { called, gives, first, costs, yuan, ...row } = offer;
+  const { called, gives, first, daily, costs, yuan, ...row } = offer;
   return {
     limit: 0,
     priority: offer.id % 100,
@@ -28,6 +31,7 @@ function shopRow(offer: Offer): ShopRow {
     rewards: stacks(gives),
     ...(called && { name: nameOf(offer) }),
     ...(first && { firstRewards: stacks(first) }),
+    ...(daily && { extraRewards: stacks(daily) }),
   };
 }
 
@@ -55,8 +59,8 @@ const pages: Record<number, [id: number, title: string]> = {
 const groups: Record<number, [id: number, title: string]> = {
   1: [95_000_911, '每日'],
   2: [95_000_912, '每周'],
-  3: [95_000_913, '外观'],
-  4: [95_000_914, '道具'],
+  3: [95_000_913, '名帖'],
+  4: [95_000_914, '形象'],
 };
 const ids = (titles: Record<number, [id: number, title: string]>) =>
   Object.fromEntries(Object.entries(titles).map(([key, [id]]) => [key, id]));

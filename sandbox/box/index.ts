@@ -1,3 +1,4 @@
+import { privilegeOf } from '../cards';
 import type { Context } from '../core/Context';
 import { type Feature, type Fields, Refusal } from '../core/Feature';
 import { whole } from '../core/fields';
@@ -33,23 +34,26 @@ declare module '../core/records' {
 const KEY = 4;
 const EXPERIENCE = 3;
 const EXPERIENCE_EACH = 12;
+/** What privilege cards add: a share of the experience, free bosses, and boxes at once. */
+const [MORE_EXPERIENCE, FREE_BOSSES, MORE_AT_ONCE] = [5, 8, 16];
 /** Even a single box is defended. */
 const FEWEST_BLOWS = 3;
 const BOSS_LEVELS = 5;
 
 const NEW_BOX = { ...NEW_GROWTH, summonCount: 0, summonExp: 0, summonFreeCount: 0, uid: 0 };
 
+const experienceOf = (context: Context, boxes: number): Stack => ({
+  id: EXPERIENCE,
+  count: Math.floor((EXPERIENCE_EACH * boxes * (100 + privilegeOf(context, MORE_EXPERIENCE))) / 100),
+});
+
 /** What falls to the ground, and the fight before it. */
-function opening({ player, random }: Context, equips: Equip[], finds: Stack[] = [], lv = player.level): object {
+function opening(context: Context, equips: Equip[], finds: Stack[] = [], lv = context.player.level): object {
   return {
-    items: [
-      { id: EXPERIENCE, count: EXPERIENCE_EACH * equips.length },
-      ...finds,
-      ...equips.map(({ id }) => ({ id, count: 1 })),
-    ],
+    items: [experienceOf(context, equips.length), ...finds, ...equips.map(({ id }) => ({ id, count: 1 }))],
     count: Math.max(FEWEST_BLOWS, equips.length),
     lv,
-    seed: Math.floor(random() * 233_280),
+    seed: Math.floor(context.random() * 233_280),
   };
 }
 
@@ -100,7 +104,7 @@ export const box: Feature = {
     openBox(context, fields) {
       const { row, player } = context;
       const atOnce = row<{ count: number }>('BoxTierConfig', player.box.tier)?.count ?? 1;
-      const count = whole(fields.count ?? 1, 1, atOnce);
+      const count = whole(fields.count ?? 1, 1, atOnce + privilegeOf(context, MORE_AT_ONCE));
       take(context, [{ id: KEY, count }]);
       gather(context, count);
       return openOwn(context, equipsIn(context, count), fields);
@@ -113,7 +117,7 @@ export const box: Feature = {
     summonBoss(context, { speedUp }) {
       const { player, row } = context;
       const { box } = player;
-      const isFree = box.summonFreeCount < constant(context, 'mapBossFreeNum');
+      const isFree = box.summonFreeCount < constant(context, 'mapBossFreeNum') + privilegeOf(context, FREE_BOSSES);
       if (!isFree && !box.summonCount) throw new Refusal('没有召唤次数');
       const { mapBossSummonCost: count } = row<{ mapBossSummonCost: number }>('BoxConfig', box.level)!;
       take(context, [{ id: KEY, count }]);
@@ -129,7 +133,7 @@ export const box: Feature = {
       box.unclaimed = [];
       box.finds = [];
       equip.open.push(...equips);
-      const experience = equips.length ? [{ id: EXPERIENCE, count: EXPERIENCE_EACH * equips.length }] : [];
+      const experience = equips.length ? [experienceOf(context, equips.length)] : [];
       return { rewardInfo: { equips, items: give(context, [...experience, ...finds]) } };
     },
   },

@@ -1,5 +1,6 @@
 import { refusalFor } from '../../src/shop/recharge/limits';
 import { type PayRow, ShopType } from '../../src/shop/shop/rows';
+import { activateCard, isCard } from '../cards';
 import type { Context } from '../core/Context';
 import { type Feature, Refusal } from '../core/Feature';
 import { text, whole } from '../core/fields';
@@ -7,7 +8,8 @@ import { ageOf } from '../core/minors';
 import type { Account } from '../core/records';
 import type { Server } from '../core/Server';
 import { give, type Stack, take } from '../items';
-import { isPack } from '../shop';
+import { isOffered } from '../shop';
+import { stepPaid } from '../shop/chains';
 import { checkSale, counts, goodsOf, shopRow } from '../shop/purchases';
 
 interface Order {
@@ -52,8 +54,7 @@ function checkOrder(context: Context, order: Order): void {
   const { server, player, now } = context;
   const row = shopRow(context, order.rechargeId);
   if (!row || row.payId !== order.rechargeId) throw new Refusal('没有这个商品');
-  const isOffered = !isPack(row) || player.packs.some(({ id, expireTime }) => id === row.id && expireTime * 1000 > now);
-  if (!isOffered) throw new Refusal('礼包已过期');
+  if (!isOffered(context, row)) throw new Refusal('礼包已过期');
   checkSale(context, row, order.count);
   const account = server.accounts.get(player.account)!;
   const refusal =
@@ -64,7 +65,9 @@ function checkOrder(context: Context, order: Order): void {
 function goods(context: Context, { rechargeId, count }: Order): Stack[] {
   const { player } = context;
   player.packs = player.packs.filter(({ id }) => id !== rechargeId);
-  return give(context, goodsOf(context, shopRow(context, rechargeId)!, count));
+  stepPaid(context, rechargeId);
+  const waited = isCard(rechargeId) ? activateCard(context, rechargeId, count) : [];
+  return give(context, [...goodsOf(context, shopRow(context, rechargeId)!, count), ...waited]);
 }
 
 /** Hands over what was paid. */

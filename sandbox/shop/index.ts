@@ -1,9 +1,10 @@
-import { type ShopRow, ShopType } from '../../src/shop/shop/rows';
+import { type ShopRow, ShopTab, ShopType } from '../../src/shop/shop/rows';
 import { costOf, themeOf } from '../../src/shop/shop/rules';
 import type { Context } from '../core/Context';
 import { type Feature, Refusal } from '../core/Feature';
 import { whole } from '../core/fields';
 import { countOf, give, type Stack, take } from '../items';
+import { chainRecords, isStepOnSale, offerChains, takeStep } from './chains';
 import { boughtOf, checkSale, counts, goodsOf, shopRow } from './purchases';
 
 declare module '../core/records' {
@@ -29,8 +30,14 @@ function buy(context: Context, id: number, count: number): Stack[] {
   return give(context, goodsOf(context, row, count));
 }
 
-export const isPack = ({ type }: ShopRow): boolean =>
-  type === ShopType.LimitedPack || type === ShopType.OtherLimitedPack;
+const isPack = ({ type }: ShopRow): boolean => type === ShopType.LimitedPack || type === ShopType.OtherLimitedPack;
+
+/** Whether an entry is on sale for this player now; most are for everybody. */
+export function isOffered(context: Context, row: ShopRow): boolean {
+  const { player, now } = context;
+  if (row.tab === ShopTab.ChainSteps) return isStepOnSale(context, row.id);
+  return !isPack(row) || player.packs.some(({ id, expireTime }) => id === row.id && expireTime * 1000 > now);
+}
 
 /** Offers the pack of a theme, unless the player has it already. */
 function offerPack(context: Context, theme: number): void {
@@ -50,13 +57,16 @@ export const shop: Feature = {
   prepare(player) {
     player.purchases ??= {};
     player.packs ??= [];
+    player.chains ??= {};
   },
   record: (context) => ({
-    shopInfo: { pack: context.player.packs, chainPack: [] },
+    shopInfo: { pack: context.player.packs, chainPack: chainRecords(context) },
     rechargeInfo: { records: counts(context) },
   }),
   newDay: (context) => ({ records: counts(context) }),
+  entered: offerChains,
   answered(context, name) {
+    offerChains(context);
     if (name === 'openBox' && !countOf(context, KEY)) offerPack(context, KEYS_ARE_SHORT);
   },
   requests: {
@@ -68,6 +78,9 @@ export const shop: Feature = {
       const items = wanted.flatMap(([id, count]) => buy(context, whole(Number(id), 1, MOST_ID), whole(count, 1, 99)));
       return { ids: wanted.map(([id]) => Number(id)), rewardInfo: { items } };
     },
+    chainPackReward: (context, { id, index }) => ({
+      rewardInfo: { items: takeStep(context, whole(id, 1, MOST_ID), whole(index, 1, MOST_ENTRIES)) },
+    }),
     triggerPackage(context, { id }) {
       const theme = themeOf(whole(id, 1, MOST_ID));
       if (theme === undefined) throw new Refusal('参数错误');

@@ -1,4 +1,5 @@
 import { LimitType, type ShopRow } from '../../src/shop/shop/rows';
+import { isCard } from '../cards';
 import type { Context } from '../core/Context';
 import { dayOf } from '../core/days';
 import { Refusal } from '../core/Feature';
@@ -45,7 +46,9 @@ function isOwned({ player, row }: Context, { rewards }: ShopRow): boolean {
 
 /** Refuses what the player may not buy, or not so often. */
 export function checkSale(context: Context, row: ShopRow, count: number): void {
-  const isSold = [row.conditions, row.showConds].every((list) => conditionsHold(context, list ?? []));
+  const follows = (row.preId ?? 0) > 0 && boughtOf(context, row.preId!) > 0;
+  const isSold =
+    (follows || conditionsHold(context, row.conditions ?? [])) && conditionsHold(context, row.showConds ?? []);
   if (!isSold || row.tab === undefined) throw new Refusal('暂时无法购买');
   if (row.limit > 0 && boughtOf(context, row.id) + count > row.limit) throw new Refusal('已达购买上限');
   if (isOwned(context, row)) throw new Refusal('已经拥有');
@@ -56,6 +59,9 @@ export function goodsOf(context: Context, row: ShopRow, count: number): Stack[] 
   const before = boughtOf(context, row.id);
   context.player.purchases[row.id] = { count: before + count, time: context.now };
   const { rewards, extraRewards = [], firstRewards = [], isDouble } = row;
-  const usual = [...rewards, ...extraRewards].map((one) => ({ id: one.id, count: one.count * count }));
+  const usual = [...rewards, ...(isCard(row.id) ? [] : extraRewards)].map((one) => ({
+    id: one.id,
+    count: one.count * count,
+  }));
   return before === 0 ? [...usual, ...firstRewards, ...(isDouble ? rewards : [])] : usual;
 }

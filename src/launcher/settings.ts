@@ -21,6 +21,8 @@ export const settings = {
   hostPages: { survey: '', gameStation: '', huaweiShop: '', huaweiAppId: '' },
   /** What the cards of the host's feed are called that can be played at once. */
   feedContents: { ascension: '', survivor: '', boxLevel: '' },
+  /** What one host appends to its codes for the offers of this game. */
+  meituanCampaign: '',
   /** The small game whose players move on to this app, as its host knows it. */
   sourceAppId: '',
   /** Enciphers the saved runs of mini games; any 16 characters, the same for all players. */

@@ -102,6 +102,15 @@ export const redChecks: Record<string, () => Partial<RedTreeNodeData>> = {
   DisguiseMount: by('DisguiseMainView', 'CheckFashionRed', 'FashionActiveEvtList'),
   DisguiseFormation: by('DisguiseMainView', 'CheckFormationRed', 'FashionActiveEvtList'),
   DisguiseTitleTab: by('DisguiseMainView', 'CheckTitleRed', 'FashionActiveEvtList'),
+  ...Object.fromEntries(
+    ['MonthCard', 'LifetimeCard', 'MineCard', 'FishingCard', 'LandCard'].map((page) => [
+      page,
+      by(page, 'checkShowRedPoint'),
+    ]),
+  ),
+  DailySpecial: by('DailySpecialPanel', 'checkShowRedPoint'),
+  SuperGiftFund: by('FundPanel', 'checkFundRed', 'fundRedEvents'),
+  ShopLimitTab: by('ShopLimitPanel', 'checkShowRedPoint'),
   LevelChallengeBuff: by('LevelChallengeBuffPanel', 'checkShowRedPoint'),
   LevelChallengeBuffIconRule: by('LevelChallengeBuffPanel', 'checkShowRedPoint'),
   IdlePrivilegeCardIcon: by('ActivityIdlePrivilegeCard', 'checkShowRedPoint2'),

@@ -127,6 +127,8 @@ export class PackModel extends BaseSystem {
     const isOver = (pack: PackRecord): boolean =>
       (isLimited(pack) || (typeOf(pack) === ShopType.LoopPack && pack.expireTime !== 0)) && pack.expireTime < now;
     for (const { id } of this.packs.filter(isOver)) this.deletePopupPack(id);
+    if (this._shopInfo)
+      this._shopInfo.chainPack = this._shopInfo.chainPack.filter(({ expireTime }) => expireTime > now * 1000);
   }
 
   // ---- popping up

@@ -12,7 +12,7 @@ import { BuyRecords } from './buyRecords';
 import { bringsNews, duplicateItems } from './duplicates';
 import { PackModel } from './PackModel';
 import { getPrivilegeAddMaxNum, getPrivilegeParam, getShopPackPrivilegeList } from './privileges';
-import { type ShopRow, ShopType } from './rows';
+import { type ShopRow, ShopTab, ShopType } from './rows';
 import { costOf } from './rules';
 import { assetsRow, shopRow, shopTables } from './tables';
 
@@ -23,8 +23,6 @@ interface Bought {
 
 type Done = (reply: Bought) => void;
 
-const DIAMOND_PAGE = 1;
-const FIRST_RECHARGE_TAB = -3;
 /** Offers that wait for a while after they are unlocked. */
 const LandCheckPackageType: (number | undefined)[] = [ShopType.FirstRecharge];
 const [CLOSED_OFFER, SEVENTH_DAY_OFFER, SEVENTH_DAY] = [11000018, 11000003, 999];
@@ -181,7 +179,7 @@ export class ShopModel extends PackModel {
 
   /** Offers the missing items where the shop sells them for others. */
   checkQuickBuyShopItem(item: number, need: number, least = 1): boolean {
-    const row = this.getShopConfigByItemId(item, DIAMOND_PAGE);
+    const row = this.getShopConfigByItemId(item, ShopTab.Diamonds);
     if (!row?.cost.length || !this.checkUnlockByShopId(row.id)) return false;
     const missing = need - GameModules.ItemModel.GetItemCount(item);
     const count = Math.max(least, Math.ceil(missing / row.rewards[0].count));
@@ -252,7 +250,7 @@ export class ShopModel extends PackModel {
       !(id === SEVENTH_DAY_OFFER && seventh?.allRewardClaimed()) &&
       !boughtOf(id) &&
       ((preId !== -1 && boughtOf(preId) > 0) || this.checkUnlockByShopId(id));
-    return this.getCfgListByTab(FIRST_RECHARGE_TAB)
+    return this.getCfgListByTab(ShopTab.FirstRecharge)
       .filter(isOnSale)
       .map(({ id }) => id);
   }

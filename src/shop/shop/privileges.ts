@@ -1,10 +1,8 @@
 import { GameModules } from '../../core/modules/GameModules';
+import { MonthIdList } from './rows';
 import { shopTables } from './tables';
 
 // What the privilege cards that a player holds add to his limits.
-
-/** The cards for life, a month, the mine, fishing and the land. */
-export const MonthIdList = [11000001, 11000002, 11000007, 11000009, 11000012];
 
 /** What a card is worth for a kind of privilege. */
 export const getPrivilegeParam = (type: number, card: number): number =>

@@ -2,12 +2,38 @@ import type { ShopRow as BaseRow, Condition, Stack } from '../../ui/neighbours';
 
 /** Kinds of offers. */
 export enum ShopType {
+  DailyOffer = 2,
+  WeeklyOffer = 3,
   LimitedPack = 4,
   LoopPack = 6,
   FirstRecharge = 9,
   OtherLimitedPack = 11,
   TokenPack = 14,
 }
+
+/** The pages of the shop that its rows name. */
+export enum ShopTab {
+  Diamonds = 1,
+  Goods = 2,
+  Special = 3,
+  Limited = 4,
+  Exchange = 16,
+  /** On no page: they have a window of their own. */
+  FirstRecharge = -3,
+  Packs = -4,
+  ChainSteps = -5,
+  Cards = -6,
+}
+
+/** Privilege cards: for life, for a month, and for those who mine, fish and till. */
+export enum Card {
+  Lifetime = 11000001,
+  Month = 11000002,
+  Mine = 11000007,
+  Fishing = 11000009,
+  Land = 11000012,
+}
+export const MonthIdList: number[] = [Card.Lifetime, Card.Month, Card.Mine, Card.Fishing, Card.Land];
 
 /** When the count of purchases begins anew. */
 export enum LimitType {
@@ -31,6 +57,7 @@ export interface ShopRow extends BaseRow {
   /** Seconds from the moment when the conditions hold until it is on sale. */
   cd?: number;
   preId?: number;
+  /** What comes besides; of a card each day. */
   extraRewards?: Stack[];
   /** What the first purchase brings besides. */
   firstRewards?: Stack[];
@@ -42,12 +69,18 @@ export interface ShopRow extends BaseRow {
   duplicateCheckItems?: number[];
 }
 
+/** What a step of a chain asks for. */
+export enum ChainStep {
+  Payment = 1,
+  Advert = 2,
+  Free = 3,
+}
+
 /** A step of a chain: what is bought, watched or simply taken before the next one opens. */
 export interface ChainRow {
   id: number;
   index: number;
-  /** 1 is bought, 2 follows an advert, 3 is free. */
-  type: number;
+  type: ChainStep;
   shopId?: number;
   rewards: Stack[];
 }

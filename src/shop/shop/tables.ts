@@ -6,8 +6,16 @@ interface Tables {
   ShopConfig: Record<number, ShopRow | undefined>;
   ShopBaseConfig: { shopTabName?: Record<number, number>; shopTagName?: Record<number, number> };
   ShopGiftConfig: Record<number, Record<number, ChainRow | undefined> | undefined>;
+  ShopGiftCondConfig: Record<number, { qualityShow: number; showMultiple: number } | undefined>;
   PayConfig: Record<number, PayRow | undefined>;
   PrivilegeConfig: Record<number, { groups: Record<number, number> } | undefined>;
+  Activity6Config: Record<number, { type: number; giftIds?: number[] } | undefined>;
+  Activity33Config: Record<number, { giftIds?: number[] } | undefined>;
+  /** By activity and day. */
+  Activity999Config: Record<number, Record<number, { rewards: Stack[] }> | undefined>;
+  Activity999TypeConfig: Record<number, { rechargeId: number } | undefined>;
+  FishBaseConfig: { privilegeAttr?: number };
+  MineBaseConfig: { triggerNum?: number };
   AssetsConfig: Record<number, AssetsRow | undefined>;
   AssetsUseConfig: Record<number, { rewards?: Stack[] } | undefined>;
 }

@@ -1,0 +1,1 @@
+export const figures = ['sp_ui_xinshoulibaolingshou'];

@@ -1,0 +1,118 @@
+import { mountDrawing, spiritDrawing } from '../art/companions';
+import { box, circle, fade, glow, group, type Picture, picture, stroke } from '../art/draw';
+import { itemDrawing } from '../art/items';
+import { title } from './titles';
+
+const [WIDTH, HEIGHT, THING] = [560, 400, 88];
+
+/** What an offer is about, large and in its light, with what comes with it at its feet. */
+function show(name: string, main: string, ...beside: string[]): Picture {
+  const light = glow('#fffbe6', '#ffe9a8');
+  const put = (drawing: string, x: number, y: number, size: number): string =>
+    group(`translate(${x - (THING * size) / 2} ${y - (THING * size) / 2}) scale(${size})`, drawing);
+  return picture(name, WIDTH, HEIGHT, [
+    light.def,
+    circle(WIDTH / 2, HEIGHT / 2, 196, { fill: light.paint }),
+    put(main, WIDTH / 2, HEIGHT / 2 + 14, 3.3),
+    ...beside.map((drawing, i) => put(drawing, i % 2 ? 90 : WIDTH - 90, 320 - Math.floor(i / 2) * 130, 1.1)),
+  ]);
+}
+
+/** The ground of the window: rays from where the goods stand. */
+const ground = (name: string, [light, deep, edge]: string[]): Picture => {
+  const face = fade(light, deep);
+  const rays = Array.from({ length: 16 }, (_, i) => {
+    const angle = (i * Math.PI) / 8;
+    const at = (turn: number) => `${320 + 900 * Math.cos(angle + turn)} ${290 + 900 * Math.sin(angle + turn)}`;
+    return `<path d="M320 290 L${at(-0.1)} L${at(0.1)} Z" fill="#ffffff" opacity="0.1"/>`;
+  });
+  return picture(name, 640, 800, [
+    face.def,
+    `<clipPath id="${name}">${box(4, 4, 632, 792, 36)}</clipPath>`,
+    `<g clip-path="url(#${name})">${box(0, 0, 640, 800, 0, { fill: face.paint })}${rays.join('')}</g>`,
+    box(6, 6, 628, 788, 34, { fill: 'none', stroke: edge, strokeWidth: 6 }),
+    box(14, 14, 612, 772, 28, { fill: 'none', stroke: '#fff4d0', strokeWidth: 2, opacity: 0.7 }),
+  ]);
+};
+
+/** The end of a tab's name → its words. */
+const TABS: Record<string, string> = {
+  jpzb: '极品装备',
+  sszj: '神速坐骑',
+  zyhy: '灵晶',
+  zjsx: '坐骑进阶',
+  zyls: '灵伴',
+  sswh: '武魂',
+  ssxm: '血脉',
+  tsxl: '灵田',
+  jbmb: '秘宝',
+  ssyl: '精灵',
+  sssw: '神纹',
+  ssjz: '建筑',
+  ssls: '灵兽',
+  zysh: '兽魂',
+};
+
+const NAMES: Record<string, string> = {
+  tld: '屠龙刀',
+  zxzq: '逍遥坐骑',
+  gjhy: '高阶灵晶',
+  cyxl: '随行灵伴',
+  zxwh: '自选武魂',
+  zxxm: '自选血脉',
+  yikuangyumi: '一筐玉米',
+  hjmj: '黄金秘卷',
+  zxyl: '自选精灵',
+  zxsw: '自选神纹',
+  zxssjz: '自选建筑',
+  zxsjls: '自选灵兽',
+  zxsh: '自选兽魂',
+};
+
+const SLOGANS: Record<string, string> = {
+  '01': '一刀在手 所向披靡',
+  '02': '一骑绝尘 快人一步',
+  '05': '灵晶入体 修为大进',
+  '06': '再添一骑 遨游四海',
+  '07': '灵伴随行 仙途不孤',
+  '08': '英灵归位 战力飞升',
+  '09': '血脉觉醒 脱胎换骨',
+  '10': '五谷丰登 灵田有余',
+  '11': '秘宝现世 先到先得',
+  '12': '精灵相伴 好运连连',
+  '13': '神纹加身 百战不殆',
+  '14': '广厦千间 家园焕新',
+  '15': '灵兽认主 同闯江湖',
+  '016': '兽魂共鸣 势不可挡',
+};
+
+const each = (words: Record<string, string>, draw: (name: string, text: string) => Picture[]): Picture[] =>
+  Object.entries(words).flatMap(([name, text]) => draw(name, text));
+
+/** What the window of offers that can be taken once is made of. */
+export const firstOfferArt: Picture[] = [
+  ground('offer_blue', ['#7fc4b6', '#22665c', '#164b43']),
+  ground('offer_yellow', ['#f7d489', '#c9682f', '#8a3a1c']),
+  ...each(TABS, (name, text) => [
+    title(`ui_schl_txt_${name}`, text, 28),
+    title(`ui_schl_txt_${name}2`, text, 28, ['#f2ead6', '#cfc4a8']),
+  ]),
+  ...each(NAMES, (name, text) => [title(`ui_schl_txt_${name}`, text, 40)]),
+  ...each(SLOGANS, (name, text) => [title(`ui_schl_slogan_${name}`, text, 44)]),
+  ...Array.from({ length: 7 }, (_, i) => i + 1).flatMap((day) => [
+    title(`ui_schl_txt_day${day}_1`, `第${'一二三四五六七'[day - 1]}天`, 24, ['#f2ead6', '#cfc4a8']),
+    title(`ui_schl_txt_day${day}_2`, `第${'一二三四五六七'[day - 1]}天`, 24),
+  ]),
+  show('ui_schl_zhanshi_02', mountDrawing(22103), itemDrawing('key'), itemDrawing('diamond')),
+  show('ui_schl_zhanshi_05', itemDrawing('gem_blue'), itemDrawing('elixir'), itemDrawing('key')),
+  show('ui_schl_zhanshi_06', mountDrawing(22102), itemDrawing('feather'), itemDrawing('diamond')),
+  show('ui_schl_zhanshi_07', itemDrawing('herb'), itemDrawing('peach'), itemDrawing('food')),
+  show('ui_schl_zhanshi_08', itemDrawing('lantern'), itemDrawing('ingot'), itemDrawing('cake')),
+  show('ui_schl_zhanshi_09', spiritDrawing(24004), itemDrawing('egg'), itemDrawing('peach')),
+  show('ui_schl_bm_lsbg02', '', itemDrawing('gem_purple'), itemDrawing('elixir')),
+  picture('ui_schl_bm_lsbg01', 420, 90, [
+    `<ellipse cx="210" cy="45" rx="200" ry="36" fill="#fff6d8" opacity="0.35"/>`,
+    stroke('M20 45 Q210 92 400 45', '#fff6d8', 4, { opacity: 0.8 }),
+  ]),
+  picture('plus_sign', 32, 32, [stroke('M16 5 V27 M5 16 H27', '#a26f1d', 7)]),
+];

@@ -1,0 +1,67 @@
+import { LimitType, ShopTab, ShopType } from '../../src/shop/shop/rows';
+import { CRYSTAL, DEW, fromLevel, HASTE, JADE, KEY, type Offer } from '../shop/goods';
+
+const [CLOUD_CAR, SWIFT_GOURD, SPIRIT_LOOK] = [40501, 40502, 41702];
+
+/** What an offer is about stands first. */
+const offers: Omit<Offer, 'tab'>[] = [
+  {
+    id: 11000004,
+    called: '逍遥坐骑礼',
+    gives: [
+      [SWIFT_GOURD, 1],
+      [JADE, 60],
+      [KEY, 100],
+    ],
+    yuan: 6,
+    showMultiple: 1000,
+    conditions: fromLevel(3),
+  },
+  {
+    id: 11000010,
+    called: '随行灵伴礼',
+    gives: [
+      [SPIRIT_LOOK, 1],
+      [DEW, 60],
+      [KEY, 100],
+    ],
+    yuan: 18,
+    showMultiple: 800,
+    conditions: fromLevel(8),
+  },
+  {
+    id: 11000005,
+    called: '高阶灵晶礼',
+    gives: [
+      [CRYSTAL, 10],
+      [DEW, 100],
+      [JADE, 120],
+    ],
+    yuan: 12,
+    showMultiple: 600,
+    conditions: fromLevel(12),
+  },
+  {
+    id: 11000006,
+    called: '坐骑进阶礼',
+    gives: [
+      [CLOUD_CAR, 1],
+      [JADE, 300],
+      [HASTE, 20],
+    ],
+    yuan: 30,
+    showMultiple: 800,
+    preId: 11000004,
+    conditions: fromLevel(20),
+  },
+];
+
+/** Offers that each player can take once. */
+export const firstOffers: Offer[] = offers.map((row, i) => ({
+  tab: ShopTab.FirstRecharge,
+  type: ShopType.FirstRecharge,
+  priority: i,
+  limit: 1,
+  limitType: LimitType.Once,
+  ...row,
+}));

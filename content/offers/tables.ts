@@ -1,0 +1,3 @@
+import { chainTables } from './chains';
+
+export const tables = chainTables;

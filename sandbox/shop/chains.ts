@@ -1,0 +1,72 @@
+import type { Condition } from '../../src/core/unlock/measures';
+import { type ChainRow, ChainStep } from '../../src/shop/shop/rows';
+import { countAdvert } from '../adverts';
+import type { Context } from '../core/Context';
+import { Refusal } from '../core/Feature';
+import { give, type Stack } from '../items';
+import { conditionsHold } from '../unlock';
+
+declare module '../core/records' {
+  interface Player {
+    /** Chains of gifts that were offered: the open step, 0 after the last one, and when the chain ends. */
+    chains: Record<number, { index: number; expireTime: number }>;
+  }
+}
+
+interface ChainOffer {
+  conditions: Condition[];
+  hours: number;
+}
+
+const HOUR = 3_600_000;
+const ADVERT = 7;
+
+const stepOf = ({ row }: Context, chain: number, index: number): ChainRow | undefined =>
+  row<Record<number, ChainRow>>('ShopGiftConfig', chain)?.[index];
+
+export const chainRecords = ({ player, now }: Context): object[] =>
+  Object.entries(player.chains)
+    .filter(([, { index, expireTime }]) => index && expireTime > now)
+    .map(([id, chain]) => ({ id: Number(id), ...chain }));
+
+/** Each chain is offered once, as soon as the player is far enough. */
+export function offerChains(context: Context): void {
+  const { player, tables, now, push } = context;
+  for (const [id, row] of Object.entries(tables.ShopGiftCondConfig ?? {})) {
+    const { conditions, hours } = row as ChainOffer;
+    if (player.chains[Number(id)] || !conditionsHold(context, conditions)) continue;
+    player.chains[Number(id)] = { index: 1, expireTime: now + hours * HOUR };
+    push('chainPackage', { id: Number(id), ...player.chains[Number(id)] });
+  }
+}
+
+/** The chain whose open step sells an entry. */
+const chainThatSells = (context: Context, shopId: number): number | undefined =>
+  Object.entries(context.player.chains)
+    .filter(([, { expireTime }]) => expireTime > context.now)
+    .map(([id]) => Number(id))
+    .find((id) => stepOf(context, id, context.player.chains[id].index)?.shopId === shopId);
+
+export const isStepOnSale = (context: Context, shopId: number): boolean =>
+  chainThatSells(context, shopId) !== undefined;
+
+function advance(context: Context, id: number): void {
+  const chain = context.player.chains[id];
+  chain.index = stepOf(context, id, chain.index + 1) ? chain.index + 1 : 0;
+  if (chain.index) context.push('chainPackage', { id, ...chain });
+}
+
+export function stepPaid(context: Context, shopId: number): void {
+  const id = chainThatSells(context, shopId);
+  if (id !== undefined) advance(context, id);
+}
+
+/** Gives what an open step has, when it costs nothing. */
+export function takeStep(context: Context, id: number, index: number): Stack[] {
+  const chain = context.player.chains[id];
+  const step = chain?.index === index && chain.expireTime > context.now ? stepOf(context, id, index) : undefined;
+  if (!step || step.type === ChainStep.Payment) throw new Refusal('暂时无法领取');
+  if (step.type === ChainStep.Advert) countAdvert(context, ADVERT);
+  advance(context, id);
+  return give(context, step.rewards);
+}

@@ -1,0 +1,119 @@
+import { MessageCenter } from '../../core/bus/MessageCenter';
+import { MessageDef } from '../../core/bus/MessageDef';
+import { GameModules } from '../../core/modules/GameModules';
+import { UserInfo } from '../../core/session/UserInfo';
+import { Util } from '../../core/util/Util';
+import { BaseView } from '../../core/view/BaseView';
+import { ItemRenderer } from '../../core/view/ItemRenderer';
+import { ArrayCollection, storage } from '../../engine';
+import type { Stack } from '../../ui/neighbours';
+import { CountDownLabel } from '../../ui/progress';
+import type { Card, ShopRow } from '../shop/rows';
+import { shopRow } from '../shop/tables';
+
+/** One thing that a card brings. What counts for nothing is not shown. */
+export interface CardRight {
+  /** A language id; "{0}" is the value. */
+  text: number;
+  value?: number | string;
+  items?: Stack[];
+}
+
+export interface CardRightItem extends CardRightItemSkin {}
+export class CardRightItem extends ItemRenderer<CardRight> {
+  protected override dataChanged(): void {
+    const { text, value = '', items = [] } = this.data;
+    this.textLab.text = Util.strformatByLangId(text, value);
+    this.itemList.dataProvider = new ArrayCollection(items);
+  }
+}
+
+export const CLAIM = 30020141;
+
+const getKey = (card: Card): string => `Sys_Read_${card}_${UserInfo.UserID}`;
+const tellAll = (): void => MessageCenter.ins().dispatchImmediate(MessageDef.MOUTH_CARD_UPDATE);
+
+export interface CardPage extends CardPageSkin {}
+/** A privilege card: what it brings, how long it lasts, and a button that sells it or claims its reward. */
+export abstract class CardPage extends BaseView {
+  protected abstract readonly card: Card;
+
+  constructor() {
+    super();
+    this.skinName = 'CardPageSkin';
+  }
+
+  static redPointEventList = (): string[] => [
+    MessageDef.Recharge_Info_Update,
+    MessageDef.MOUTH_CARD_UPDATE,
+    MessageDef.PLAYER_DAY_UPDATE,
+  ];
+
+  /** The player has never looked at the card, or its reward waits. */
+  protected static isRed(card: Card): boolean {
+    if (!GameModules.ShopModel.checkUnlockByShopId(card)) return false;
+    return !Number(storage.getItem(getKey(card))) || GameModules.RechargeModel.checkMonthCardClaimRewards(card);
+  }
+
+  protected abstract rights(row: ShopRow): CardRight[];
+
+  /** What stands large on the picture. */
+  protected headline(): string {
+    return '';
+  }
+
+  protected get isHeld(): boolean {
+    return GameModules.RechargeModel.checkMonthCard(this.card);
+  }
+
+  protected get isClaimable(): boolean {
+    return GameModules.RechargeModel.checkMonthCardClaimRewards(this.card);
+  }
+
+  protected override childrenCreated(): void {
+    super.childrenCreated();
+    this._AddClick(this.buyBtn, this.onBuy);
+  }
+
+  protected override OnOpen(): void {
+    this.observe(MessageDef.Recharge_Info_Update, this.draw);
+    this.observe(MessageDef.MOUTH_CARD_UPDATE, this.draw);
+    this.draw();
+    storage.setItem(getKey(this.card), '1');
+    tellAll();
+  }
+
+  protected draw(): void {
+    const row = shopRow(this.card);
+    if (!row) return;
+    this.bannerImg.source = `card_banner_${this.card}`;
+    this.headLab.text = this.headline();
+    const rights = this.rights(row).filter(({ value }) => value !== 0);
+    this.rightList.dataProvider = new ArrayCollection(rights);
+    const first = GameModules.RechargeModel.getBuyCount(this.card) ? undefined : row.firstRewards?.[0];
+    this.firstGroup.visible = !!first;
+    if (first) this.firstItem.data = first;
+    this.heldImg.visible = this.isHeld;
+    this.showTime(this.isHeld ? GameModules.RechargeModel.getMonthCardExpireTime(this.card) : 0);
+    this.showButton(row);
+  }
+
+  private showTime(end: number): void {
+    Util.setIncludeInLayoutVisible(this.timeGroup, end > 0);
+    if (!end) return;
+    this.timeLab.SetCallbackFunc(tellAll);
+    this.timeLab.SetEndMilliTime(end, CountDownLabel.TIMETEXT_TYPE_DDHH_HHMMSS);
+  }
+
+  protected showButton({ payId = 0 }: ShopRow): void {
+    if (this.isClaimable) this.buyBtn.onlyShowText(Util.ConvertLanguageToText(CLAIM));
+    else this.buyBtn.setPriceById(payId);
+  }
+
+  /** Who holds the card and has taken today's reward makes it last longer. */
+  protected onBuy(): void {
+    const { payId } = shopRow(this.card) ?? {};
+    if (this.isClaimable) GameModules.ShopModel.sendGetMonthcardsReward(this.card);
+    else if (payId) GameModules.RechargeModel.sendRecharge(payId);
+  }
+}

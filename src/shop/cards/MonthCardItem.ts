@@ -1,0 +1,42 @@
+import { GameModules } from '../../core/modules/GameModules';
+import { registry } from '../../core/modules/registry';
+import { TextFlowUtils } from '../../core/text/TextFlowUtils';
+import { Util } from '../../core/util/Util';
+import { ItemRenderer } from '../../core/view/ItemRenderer';
+import { Card } from '../shop/rows';
+import { SuperGiftMainView } from './SuperGiftMainView';
+
+const BUY = 30033516;
+const BANNERS: Record<number, readonly [picture: string, text: number, page: string]> = {
+  [Card.Month]: ['chat_banner_yueka', 30033514, 'MonthCard'],
+  [Card.Lifetime]: ['chat_banner_zhongshenka', 30033515, 'LifetimeCard'],
+  [Card.Mine]: ['chat_banner_sdcyka', 30033554, 'MineCard'],
+  [Card.Fishing]: ['chat_banner_diaoyuka', 30033561, 'FishingCard'],
+  [Card.Land]: ['chat_banner_lintianyueka', 30033738, 'LandCard'],
+};
+
+export interface MonthCardItem extends MonthCardItemSkin {}
+/** A privilege card as players show it to each other. */
+export class MonthCardItem extends ItemRenderer<{ id: Card }> {
+  protected override childrenCreated(): void {
+    super.childrenCreated();
+    this.buyGroup.addClickEvent(this.openCard, this);
+  }
+
+  protected override dataChanged(): void {
+    const { id } = this.data;
+    const { ShopModel: shop, UnlockSystem: unlocks } = GameModules;
+    const [picture, text] = BANNERS[id];
+    this.cardBg.source = picture;
+    this.cardDesc.text = Util.ConvertLanguageToText(text);
+    const label = shop.checkUnlockByShopId(id)
+      ? Util.ConvertLanguageToText(BUY)
+      : unlocks.getConditionsTip(shop.getUnlockConditionsByShopId(id));
+    this.buyLab.textFlow = TextFlowUtils.generateTextFlow(label);
+  }
+
+  private openCard(): void {
+    const page = registry.find(BANNERS[this.data.id][2]);
+    if (SuperGiftMainView.checkTabViewShow(page)) GameModules.ViewManager.open(SuperGiftMainView, page);
+  }
+}

@@ -1,0 +1,88 @@
+import { GameModules } from '../../core/modules/GameModules';
+import { registry } from '../../core/modules/registry';
+import { RedTrees } from '../../core/red/trees';
+import { BaseEuiView } from '../../core/view/BaseEuiView';
+import { LayerManager } from '../../core/view/LayerManager';
+import { AppInfo } from '../../launcher/app/AppInfo';
+import type { TabRecord } from '../../ui/window/TabView';
+import { Card } from '../shop/rows';
+
+interface Tab {
+  /** The class of the page; some come with other features. */
+  className: string;
+  name: number;
+  icon: string;
+  red: string;
+  isShown(): boolean;
+}
+
+const FUNDS = [1, 2, 3, 4, 5, 6];
+const MONTH_CARD = 1;
+
+const cardTab = (className: string, card: Card, name: number, icon: string): Tab => ({
+  className,
+  name,
+  icon: `czhl_bm_icon_${icon}`,
+  red: className,
+  isShown: () => GameModules.ShopModel.checkUnlockByShopId(card),
+});
+
+const TABS: readonly Tab[] = [
+  {
+    className: 'DailySpecialPanel',
+    name: 30033714,
+    icon: 'czhl_bm_icon_mrtj',
+    red: 'DailySpecial',
+    isShown: () => !!registry.get('DailySpecialPanel')?.openCheck(false),
+  },
+  cardTab('MonthCard', Card.Month, 30033626, 'yueka'),
+  cardTab('LifetimeCard', Card.Lifetime, 30033627, 'zska'),
+  {
+    className: 'FundPanel',
+    name: 30033628,
+    icon: 'czhl_bm_icon_jijin',
+    red: 'SuperGiftFund',
+    isShown: () => FUNDS.some((type) => GameModules.ActivityModel?.GetFundDataByType(type)),
+  },
+  cardTab('MineCard', Card.Mine, 30033629, 'sdcy'),
+  cardTab('FishingCard', Card.Fishing, 30033632, 'diaoyu'),
+  cardTab('LandCard', Card.Land, 30033737, 'ltgj'),
+];
+
+type Page = abstract new () => object;
+const tabOf = (page: unknown): number =>
+  typeof page === 'function' ? TABS.findIndex(({ className }) => className === registry.nameOf(page as Page)) : -1;
+
+export interface SuperGiftMainView extends SuperGiftMainViewSkin {}
+/** Privilege cards and other offers that last. */
+export class SuperGiftMainView extends BaseEuiView {
+  static override LAYER_LEVEL = LayerManager.UI_Popup;
+  static override IS_FULL = true;
+
+  static override openCheck = (): boolean => !AppInfo.ckState && TABS.some(({ isShown }) => isShown());
+  static checkTabViewShow = (page: unknown): boolean => !!TABS[tabOf(page)]?.isShown();
+
+  protected override OnOpen(page?: unknown): void {
+    this.commonWin.TabMaxCount = TABS.length;
+    const records = TABS.map(({ className, name, icon, isShown }): TabRecord => {
+      return { className, name, icon, notShow: !isShown() };
+    });
+    this.commonWin.SetTabView(records);
+    this.commonWin.OnAdded(this, this.placeOf(page));
+  }
+
+  protected override OnResume(page?: unknown): void {
+    this.SetTableIndex(this.placeOf(page));
+  }
+
+  private placeOf(page: unknown): number {
+    return SuperGiftMainView.checkTabViewShow(page) ? tabOf(page) : MONTH_CARD;
+  }
+
+  protected override initRedTarget(): void {
+    TABS.forEach(({ red }, i) => {
+      const tab = this.commonWin.childrenTabBar?.getElementAt(i);
+      if (tab) this.bindRedNode(RedTrees.SuperGiftRedTree, red, tab);
+    });
+  }
+}

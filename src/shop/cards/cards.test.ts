@@ -1,0 +1,71 @@
+import { beforeAll, expect, test } from 'vitest';
+import { type Playing, startPlaying } from '../../../sandbox/playing';
+import { DateUtils } from '../../core/dates/DateUtils';
+import { GameModules } from '../../core/modules/GameModules';
+import { AppInfo } from '../../launcher/app/AppInfo';
+import { tap } from '../../ui/testStage';
+import { Card } from '../shop/rows';
+import type { CardPage } from './CardPage';
+import { storedDays } from './days';
+import { LifetimeCard, MonthCard } from './pages';
+import { SuperGiftMainView } from './SuperGiftMainView';
+
+let playing: Playing;
+beforeAll(async () => {
+  playing = await startPlaying();
+  AppInfo.params.testPay = 1;
+  await playing.gm('level 10');
+});
+
+const JADE = 1;
+const owned = () => GameModules.ItemModel.GetItemCount(JADE);
+const days = async (count: number) => {
+  playing.server.advance(count * DateUtils.MS_PER_DAY);
+  await playing.pass(2);
+};
+async function page(type: typeof MonthCard | typeof LifetimeCard): Promise<CardPage> {
+  const view = GameModules.ViewManager.open(SuperGiftMainView, type)!;
+  await playing.pass(1);
+  return view.commonWin.GetCurViewStackElement() as unknown as CardPage;
+}
+async function press(card: CardPage): Promise<number> {
+  const before = owned();
+  tap(card.buyBtn);
+  await playing.pass(1);
+  return owned() - before;
+}
+
+test('a month card brings something at once and each day, and can be made longer', async () => {
+  expect(MonthCard.checkShowRedPoint()).toBe(true);
+  const card = await page(MonthCard);
+  expect([MonthCard.checkShowRedPoint(), card.heldImg.visible]).toEqual([false, false]);
+  expect(await press(card), 'bought').toBe(300);
+  expect([MonthCard.checkShowRedPoint(), card.heldImg.visible]).toEqual([true, true]);
+  expect(await press(card), 'claimed').toBe(80);
+  expect(MonthCard.checkShowRedPoint()).toBe(false);
+  expect(await press(card), 'made longer').toBe(300);
+  GameModules.ShopModel.sendGetMonthcardsReward(Card.Month);
+  const before = owned();
+  await playing.pass(1);
+  expect(owned(), 'once a day').toBe(before);
+  await days(59);
+  expect([MonthCard.checkShowRedPoint(), card.heldImg.visible]).toEqual([true, true]);
+  await days(2);
+  expect([GameModules.RechargeModel.checkMonthCard(Card.Month), card.heldImg.visible]).toEqual([false, false]);
+});
+
+test('the card for life brings what has waited for it, and is sold once', async () => {
+  const card = await page(LifetimeCard);
+  expect(await press(card)).toBe(680 + 30 * 60);
+  expect(await press(card)).toBe(60);
+  expect([card.buyBtn.enabled, await press(card)]).toEqual([false, 0]);
+});
+
+test.each([
+  ['2025-02-05T23:59+08:00', '2025-02-05T23:59:59+08:00', 0],
+  ['2025-02-05T23:59+08:00', '2025-02-06T00:01+08:00', 1],
+  ['2025-02-05T00:00+08:00', '2025-02-08T12:00+08:00', 3],
+  ['2025-02-05T23:59+08:00', '2025-04-05T12:00+08:00', 30],
+])('from %s to %s %i days wait', (from, to, count) => {
+  expect(storedDays(Date.parse(from), Date.parse(to))).toBe(count);
+});

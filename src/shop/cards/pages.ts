@@ -1,0 +1,119 @@
+import { GameModules } from '../../core/modules/GameModules';
+import { UIUtils } from '../../core/ui/UIUtils';
+import { Util } from '../../core/util/Util';
+import { AppInfo } from '../../launcher/app/AppInfo';
+import { getPrivilegeParam } from '../shop/privileges';
+import { Card, type ShopRow } from '../shop/rows';
+import { shopTables } from '../shop/tables';
+import { CardPage, type CardRight } from './CardPage';
+import { storedDays } from './days';
+
+const [AT_ONCE, EACH_DAY, NO_ADVERTS, CLAIMED, STORED] = [30033502, 30033503, 30033506, 30020048, 30033894];
+const LAND_GIFT = 103;
+
+/** What every card brings: something at once and something each day. */
+const gifts = ({ rewards, extraRewards = [] }: ShopRow): CardRight[] => [
+  { text: AT_ONCE, items: rewards.slice(0, 1) },
+  { text: EACH_DAY, items: extraRewards.slice(0, 2) },
+];
+const adverts = (): CardRight[] => (AppInfo.supportAd && !AppInfo.params.wxAdReview ? [{ text: NO_ADVERTS }] : []);
+
+export class MonthCard extends CardPage {
+  protected override readonly card = Card.Month;
+  static checkShowRedPoint = (): boolean => CardPage.isRed(Card.Month);
+
+  protected override rights(row: ShopRow): CardRight[] {
+    const worth = (type: number) => getPrivilegeParam(type, this.card);
+    return [
+      ...gifts(row),
+      { text: 30033504, value: worth(2) },
+      { text: 30033505 },
+      ...adverts(),
+      { text: 30033507, value: worth(1) },
+      { text: 30033551, value: worth(8) },
+      { text: 30020201, value: worth(16) },
+    ];
+  }
+}
+
+export class LifetimeCard extends CardPage {
+  protected override readonly card = Card.Lifetime;
+  static checkShowRedPoint = (): boolean => CardPage.isRed(Card.Lifetime);
+
+  protected override rights(row: ShopRow): CardRight[] {
+    const worth = (type: number) => getPrivilegeParam(type, this.card);
+    return [
+      ...gifts(row),
+      { text: 30033509, value: worth(5) },
+      { text: 30033510, value: worth(3) },
+      { text: 30033511, value: worth(4) },
+      ...adverts(),
+      { text: 30033507, value: worth(1) },
+      { text: 30030652 },
+    ];
+  }
+
+  /** Once it is held there is nothing more to buy. */
+  protected override showButton(row: ShopRow): void {
+    const isDone = this.isHeld && !this.isClaimable;
+    this.buyBtn.enabled = !isDone;
+    UIUtils.setGray(this.buyBtn, isDone);
+    if (isDone) this.buyBtn.onlyShowText(Util.ConvertLanguageToText(CLAIMED));
+    else super.showButton(row);
+    const { createTime = 0 } = GameModules.PlayerInfoModel.playerInfo ?? {};
+    const days = this.isHeld ? 0 : storedDays(createTime, GameModules.GameServer.serverTimeMilli);
+    this.noteLab.text = days ? Util.strformatByLangId(STORED, days) : '';
+  }
+}
+
+export class MineCard extends CardPage {
+  protected override readonly card = Card.Mine;
+  static checkShowRedPoint = (): boolean => CardPage.isRed(Card.Mine);
+
+  protected override rights(row: ShopRow): CardRight[] {
+    return [
+      ...gifts(row),
+      { text: 30033552, value: getPrivilegeParam(12, this.card) },
+      { text: 30033553 },
+      { text: 30033562, value: shopTables().MineBaseConfig?.triggerNum ?? 0 },
+    ];
+  }
+}
+
+export class FishingCard extends CardPage {
+  protected override readonly card = Card.Fishing;
+  static checkShowRedPoint = (): boolean => CardPage.isRed(Card.Fishing);
+
+  protected override headline(): string {
+    return `${(shopTables().FishBaseConfig?.privilegeAttr ?? 0) / 100}%`;
+  }
+
+  protected override rights(row: ShopRow): CardRight[] {
+    return [...gifts(row), { text: 30033630 }, { text: 30035849 }, { text: 30033631 }];
+  }
+}
+
+export class LandCard extends CardPage {
+  protected override readonly card = Card.Land;
+  static checkShowRedPoint = (): boolean => CardPage.isRed(Card.Land);
+
+  private get multiplier(): number {
+    return getPrivilegeParam(17, this.card) / 100;
+  }
+
+  protected override headline(): string {
+    return `${this.multiplier}%`;
+  }
+
+  protected override rights(row: ShopRow): CardRight[] {
+    const [atOnce, eachDay] = gifts(row);
+    return [
+      { ...atOnce, items: [...atOnce.items!, { id: LAND_GIFT, count: 0 }] },
+      eachDay,
+      { text: 30031954 },
+      { text: 30033734 },
+      { text: 30033735, value: this.multiplier },
+      { text: 30033803 },
+    ];
+  }
+}

@@ -1,0 +1,163 @@
+import { MessageDef } from '../../core/bus/MessageDef';
+import { GameModules } from '../../core/modules/GameModules';
+import { UIUtils } from '../../core/ui/UIUtils';
+import { Util } from '../../core/util/Util';
+import { BaseEuiView } from '../../core/view/BaseEuiView';
+import { ItemRenderer } from '../../core/view/ItemRenderer';
+import { LayerManager } from '../../core/view/LayerManager';
+import { ArrayCollection, frame } from '../../engine';
+import { CountDownLabel } from '../../ui/progress';
+import { ChainStep } from '../shop/rows';
+import { shopRow, shopTables } from '../shop/tables';
+import { showArrows, showDots } from './dots';
+
+enum StepState {
+  Locked = 1,
+  Recieve = 2,
+  Finished = 3,
+}
+
+interface Step {
+  /** The chain. */
+  id: number;
+  idx: number;
+  state: StepState;
+  isLast: boolean;
+}
+
+const ADVERT = 7;
+const NOT_YET = 30095052;
+
+const stepRow = ({ id, idx }: Step) => shopTables().ShopGiftConfig![id]![idx]!;
+
+export interface ElfPathGiftItem extends ElfPathGiftItemSkin {}
+/** A step, with an arrow to the next one. Its skin has a state for each of the four directions in turn. */
+export class ElfPathGiftItem extends ItemRenderer<Step | null> {
+  protected override childrenCreated(): void {
+    super.childrenCreated();
+    this.buyBtn.addClickEvent(() => this.take(this.pay), this);
+    this.adBtn.addClickEvent(() => this.take(this.watch), this);
+  }
+
+  protected override dataChanged(): void {
+    const { data: step } = this;
+    this.visible = !!step;
+    if (!step) return;
+    const { type, shopId = 0, rewards } = stepRow(step);
+    const [isOpen, isDone] = [step.state === StepState.Recieve, step.state === StepState.Finished];
+    this.currentState = `type${((step.idx - 1) % COUNT) + 1}`;
+    this.bgImg.source = isOpen ? 'ylfz_bm_di01' : 'ylfz_bm_di02';
+    this.arrowImg.source = isOpen ? 'ylfz_bm_jt01' : 'ylfz_bm_jt02';
+    this.arrowImg.visible = !step.isLast;
+    const state = isOpen ? 'receive' : isDone ? 'get' : 'normal';
+    this.rewardList.dataProvider = new ArrayCollection(rewards.map((reward) => ({ ...reward, state })));
+    this.lockGroup.visible = step.state === StepState.Locked;
+    this.doneImg.visible = isDone;
+    this.buyBtn.visible = !isDone && type !== ChainStep.Advert;
+    this.adBtn.visible = !isDone && type === ChainStep.Advert;
+    if (type === ChainStep.Payment) this.buyBtn.setPriceById(shopRow(shopId)?.payId ?? 0);
+    else this.buyBtn.setFree();
+    this.adBtn.setAd();
+    UIUtils.ShowRedPoint(this.buyBtn, isOpen && type === ChainStep.Free);
+  }
+
+  private take(way: (step: Step) => void): void {
+    const step = this.data!;
+    if (step.state === StepState.Locked) GameModules.UserTips.showTipsByLangId(NOT_YET);
+    else if (step.state === StepState.Recieve) way.call(this, step);
+  }
+
+  private pay(step: Step): void {
+    const { type, shopId } = stepRow(step);
+    if (type === ChainStep.Payment) GameModules.RechargeModel.sendRecharge(shopId!);
+    else this.claim(step);
+  }
+
+  private watch(step: Step): void {
+    GameModules.AdModel?.showRewardAd(ADVERT, () => this.claim(step), null, false, false);
+  }
+
+  private claim({ id, idx }: Step): void {
+    GameModules.ShopModel.SendChainPackageReward(id, idx);
+  }
+}
+
+/** Steps in a round of the snake: two to the right, and two back below them. */
+const COUNT = 4;
+const QUALITY_BG_RES: Record<number, string> = { 6: 'ylfz_bg_01', 7: 'ylfz_bg_02' };
+const FINEST = 7;
+const [ABOUT, ABOUT_FINEST] = [30034114, 30034115];
+
+/** Places in rows of two; one that no step has stays empty. */
+function snake(steps: readonly Step[]): (Step | null)[] {
+  const places: (Step | null)[] = [];
+  for (let i = 0; i < steps.length; i += COUNT) {
+    const [first, second, third, fourth = null] = steps.slice(i, i + COUNT);
+    places.push(first, ...(second ? [second] : []), ...(third ? [fourth, third] : []));
+  }
+  return places;
+}
+
+export interface ElfPathGiftView extends ElfPathGiftViewSkin {}
+/** Chains of gifts: each step opens the next one. */
+export class ElfPathGiftView extends BaseEuiView {
+  static override LAYER_LEVEL = LayerManager.UI_Popup;
+  private pageIdx = 0;
+
+  protected override initUI(): void {
+    this.popAniTarget = this.commonWin;
+    this._AddClick(this.leftBtn, () => this.turn(-1));
+    this._AddClick(this.rightBtn, () => this.turn(1));
+  }
+
+  protected override OnOpen(chain?: number): void {
+    this.commonWin.OnAdded(this);
+    this.observe(MessageDef.Recharge_Info_Update, () => this.updateUI());
+    this.observe(MessageDef.SHOP_CHAIN_PACK_UPDATE, () => this.updateUI());
+    this.OnResume(chain);
+  }
+
+  protected override OnResume(chain = 0): void {
+    this.pageIdx = GameModules.ShopModel.GetChainPackList().indexOf(chain);
+    this.updateUI();
+  }
+
+  private turn(step: number): void {
+    this.pageIdx += step;
+    this.updateUI();
+  }
+
+  updateUI(): void {
+    const { ShopModel: shop } = GameModules;
+    const chains = shop.GetChainPackList();
+    if (!chains.length) {
+      this.CloseSelf();
+      return;
+    }
+    this.pageIdx = Math.max(0, Math.min(this.pageIdx, chains.length - 1));
+    showDots(this.dotList, chains.length, this.pageIdx);
+    showArrows(this.leftBtn, this.rightBtn, this.pageIdx > 0, this.pageIdx < chains.length - 1);
+    const id = chains[this.pageIdx];
+    const { index, expireTime } = shop.GetChainPack(id)!;
+    const { qualityShow = 0, showMultiple = 0 } = shopTables().ShopGiftCondConfig?.[id] ?? {};
+    this.bgImg.source = QUALITY_BG_RES[qualityShow] ?? '';
+    this.multipleLab.text = `${showMultiple}%`;
+    this.descLab.text = Util.ConvertLanguageToText(qualityShow === FINEST ? ABOUT_FINEST : ABOUT);
+    this.timeLab.SetCallbackFunc(this.CloseSelf, this);
+    this.timeLab.SetEndMilliTime(expireTime, CountDownLabel.TIMETEXT_TYPE_DDHH_HHMMSS);
+    const last = shop.GetChainPackLastIdx(id);
+    const steps = Array.from({ length: last }, (_, i): Step => {
+      const state = i + 1 < index ? StepState.Finished : i + 1 > index ? StepState.Locked : StepState.Recieve;
+      return { id, idx: i + 1, state, isLast: i + 1 === last };
+    });
+    this.list.dataProvider = new ArrayCollection(snake(steps));
+    frame.afterRender(() => this.scrollTo(index, last), this);
+  }
+
+  /** The farther the open step, the farther down. */
+  private scrollTo(index: number, last: number): void {
+    const hidden = Math.max(0, this.list.contentHeight - this.list.height);
+    const share = (Math.ceil(index / 2) - 1) / Math.max(1, Math.ceil(last / 2) - 1);
+    this.list.scrollV = hidden * Math.min(1, share);
+  }
+}

@@ -1,0 +1,108 @@
+import { MessageDef } from '../../core/bus/MessageDef';
+import { GameModules } from '../../core/modules/GameModules';
+import { UIUtils } from '../../core/ui/UIUtils';
+import { Util } from '../../core/util/Util';
+import { BaseEuiView } from '../../core/view/BaseEuiView';
+import { LayerManager } from '../../core/view/LayerManager';
+import { AppInfo } from '../../launcher/app/AppInfo';
+import { showInColumns } from '../../ui/columns';
+import { CountDownLabel } from '../../ui/progress';
+import type { PackRecord } from '../shop/PackModel';
+import { shopRow } from '../shop/tables';
+import { showArrows, showDots } from './dots';
+import { packTheme } from './themes';
+
+const [OVER, TIME_LEFT] = [30033517, 30033518];
+const COLUMNS = 4;
+
+export interface LimitPackageView extends PopupPackageViewSkin {}
+/** Packs that are on sale for the player alone, one on a page. */
+export class LimitPackageView extends BaseEuiView {
+  static override LAYER_LEVEL = LayerManager.UI_Popup;
+  /** The page that was read last is still open the next time. */
+  private static _nowIndex = 0;
+  private _packInfos: readonly PackRecord[] = [];
+
+  static override openCheck = (): boolean => !AppInfo.ckState;
+
+  constructor() {
+    super();
+    this.skinName = 'PopupPackageViewSkin';
+  }
+
+  protected override initUI(): void {
+    this.popAniTarget = this.commonWin;
+    this._AddClick(this.leftBtn, () => this.turn(-1));
+    this._AddClick(this.rightBtn, () => this.turn(1));
+    this._AddClick(this.buyBtn, this.buy);
+  }
+
+  protected override OnOpen(packs: readonly PackRecord[], index?: number, tag?: number): void {
+    this.commonWin.OnAdded(this);
+    this.observe(MessageDef.LIMIT_PACKAGE_UPDATE, (left, page) => this.update(left as PackRecord[], page as number));
+    this.OnResume(packs, index, tag);
+  }
+
+  /** Packs of the wanted theme stand first. */
+  protected override OnResume(packs: readonly PackRecord[], index?: number, tag?: number): void {
+    const isWanted = ({ id }: PackRecord) => Number(shopRow(id)?.tag === tag);
+    if (tag)
+      this.update(
+        [...packs].sort((a, b) => isWanted(b) - isWanted(a)),
+        index ?? 0,
+      );
+    else this.update(packs, index);
+  }
+
+  private update(packs: readonly PackRecord[], index = LimitPackageView._nowIndex): void {
+    this._packInfos = packs;
+    if (packs.length) this.showPage(index in packs ? index : 0);
+    else this.CloseSelf();
+  }
+
+  private turn(step: number): void {
+    const { length } = this._packInfos;
+    this.showPage((LimitPackageView._nowIndex + step + length) % length);
+  }
+
+  private showPage(index: number): void {
+    LimitPackageView._nowIndex = index;
+    const { length } = this._packInfos;
+    showDots(this.dotList, length, index);
+    showArrows(this.leftBtn, this.rightBtn, length > 1, length > 1);
+    const { id, expireTime } = this._packInfos[index];
+    const { tag, showMultiple = 0, payId = 0, rewards = [] } = shopRow(id) ?? {};
+    const { banner1, banner2, title } = packTheme(tag);
+    this.bannerImg.source = banner1;
+    this.groundImg.source = banner2;
+    this.titleImg.source = title;
+    this.discountLab.text = `${showMultiple}%`;
+    this.buyBtn.setPriceById(payId);
+    showInColumns(this.rewardList, rewards, COLUMNS);
+    this.showTime(expireTime);
+  }
+
+  private showTime(end: number): void {
+    this.setOver(false);
+    if (end < GameModules.GameServer.serverTime) {
+      this.setOver(true);
+      return;
+    }
+    this.timeLab.SetTextFormat(Util.ConvertLanguageToText(TIME_LEFT));
+    this.timeLab.SetCallbackFunc(() => this.setOver(true));
+    this.timeLab.SetEndTime(end, CountDownLabel.TIMETEXT_TYPE_DDHH_HHMMSS);
+  }
+
+  private setOver(over: boolean): void {
+    this.buyBtn.enabled = !over;
+    UIUtils.setGray(this.buyBtn, over);
+    if (!over) return;
+    this.timeLab.Stop();
+    this.timeLab.text = Util.ConvertLanguageToText(OVER);
+  }
+
+  private buy(): void {
+    const { payId = 0 } = shopRow(this._packInfos[LimitPackageView._nowIndex].id) ?? {};
+    GameModules.RechargeModel.sendRecharge(payId);
+  }
+}

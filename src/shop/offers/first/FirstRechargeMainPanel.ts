@@ -1,0 +1,234 @@
+import { MessageCenter } from '../../../core/bus/MessageCenter';
+import { MessageDef } from '../../../core/bus/MessageDef';
+import { DateUtils } from '../../../core/dates/DateUtils';
+import { GameModules } from '../../../core/modules/GameModules';
+import { registry } from '../../../core/modules/registry';
+import { Util } from '../../../core/util/Util';
+import { BaseEuiView } from '../../../core/view/BaseEuiView';
+import { LayerManager } from '../../../core/view/LayerManager';
+import { ArrayCollection, Image, type ItemTapEvent, storage, system } from '../../../engine';
+import { AppInfo } from '../../../launcher/app/AppInfo';
+import { SpineHelper } from '../../../ui/spine';
+import { shopRow, shopTables } from '../../shop/tables';
+import { showArrows } from '../dots';
+import type { FirstRechargeTabItem, OfferDay, OfferTab } from './cells';
+import { reportExit } from './exit';
+import { type OfferLayer, offerLooks } from './looks';
+import { allowPop, answerPop, getShowListKey, mayPop, readShown } from './popping';
+
+const SEVEN_DAYS = 999;
+const SEVEN_DAYS_OFFER = 11000003;
+const POPS_FROM_LEVEL = 5;
+
+export interface FirstRechargeMainPanel extends FirstRechargeMainPanelSkin {}
+/** Offers that each player can take once. */
+export class FirstRechargeMainPanel extends BaseEuiView {
+  static override LAYER_LEVEL = LayerManager.UI_Popup;
+  static readonly First_Recharge_DataMap = offerLooks;
+  static getShowListKey = getShowListKey;
+  private static _loginPoped = false;
+  private static _failedPoped = false;
+  /** What the player has seen; nothing until it is asked for. */
+  private static showedList: number[] | null = null;
+
+  private _tabIdList: number[] = [];
+  private _tabIdx = -1;
+  private tabs: OfferTab[] = [];
+  /** Where one payment brings something on seven days, as hosts have it. */
+  // biome-ignore lint/suspicious/noExplicitAny: the data of an activity
+  private zfbActivityData: any;
+
+  static override openCheck = (): boolean => registry.get('FirstRechargeIconRule')!.checkShowIcon() > 0;
+
+  // ---- showing by itself
+
+  static tryPopFirstRechargeMainPanel(): boolean {
+    if (!registry.get('FirstRechargeIconRuleFirstWeek')?.checkShowIcon()) return false;
+    if ((GameModules.PlayerInfoModel.playerInfo?.level ?? 0) < POPS_FROM_LEVEL || !mayPop()) return false;
+    return !!GameModules.ViewManager.open(FirstRechargeMainPanel, 0, true);
+  }
+
+  static loginPop(): void {
+    if (FirstRechargeMainPanel._loginPoped || DateUtils.getCurCreateTime() > AppInfo.params.newbieDay) return;
+    FirstRechargeMainPanel._loginPoped = FirstRechargeMainPanel.tryPopFirstRechargeMainPanel();
+  }
+
+  static failedPop(): void {
+    FirstRechargeMainPanel._failedPoped ||= FirstRechargeMainPanel.tryPopFirstRechargeMainPanel();
+  }
+
+  static forcePopFirstRechargeMainPanel(): void {
+    allowPop(true);
+    GameModules.ViewManager.open(FirstRechargeMainPanel);
+  }
+
+  // ---- what is new
+
+  /** What a player finds when he first comes is nothing new. */
+  static getNewList(): number[] {
+    const offered = GameModules.ShopModel.getFirstRechargeIdList();
+    FirstRechargeMainPanel.showedList ??= readShown();
+    if (!FirstRechargeMainPanel.showedList) {
+      FirstRechargeMainPanel.showedList = [...offered];
+      FirstRechargeMainPanel.saveShowedList();
+    }
+    const shown = FirstRechargeMainPanel.showedList;
+    return offered.filter((id) => !shown.includes(id));
+  }
+
+  static saveShowedList(): void {
+    storage.setItem(getShowListKey(), JSON.stringify(FirstRechargeMainPanel.showedList));
+  }
+
+  private static markShown(id: number): void {
+    if (!FirstRechargeMainPanel.getNewList().includes(id)) return;
+    FirstRechargeMainPanel.showedList!.push(id);
+    FirstRechargeMainPanel.saveShowedList();
+    MessageCenter.ins().dispatch(MessageDef.FIRST_RECHARGE_SHOWED_LIST_UPDATE);
+  }
+
+  // ---- the window
+
+  protected override initUI(): void {
+    this.popAniTarget = this.panel;
+    for (const way of [this.maskRect, this.closeBtn]) this._AddClick(way, this.goAway);
+    this._AddItemClick(this.tabBar, (event) => {
+      const { shopId } = (event as ItemTapEvent).item as OfferTab;
+      this.changeTabIdx(this._tabIdList.indexOf(shopId));
+    });
+    this._AddClick(this.leftBtn, () => this.setTabIdx(this._tabIdx - 1));
+    this._AddClick(this.rightBtn, () => this.setTabIdx(this._tabIdx + 1));
+    this._AddClick(this.buyBtn, this.buy);
+    this._AddClick(this.getBtn, this.claim);
+    this._AddChange(this.checkBox, () => answerPop(!this.checkBox.selected));
+  }
+
+  protected override OnOpen(shopId = 0, canRefuse = false): void {
+    this.observe(MessageDef.Recharge_Info_Update, () => this.refreshTabList());
+    this.observe(MessageDef.ACTIVITY_INFO_UPDATE_TYPE + SEVEN_DAYS, () => this.refreshTabList());
+    this.OnResume(shopId, canRefuse);
+  }
+
+  protected override OnResume(shopId = 0, canRefuse = false): void {
+    this.checkBox.visible = canRefuse;
+    this.refreshTabList(shopId);
+  }
+
+  refreshTabList(shopId = 0): void {
+    this._tabIdList = GameModules.ShopModel.getFirstRechargeIdList();
+    const news = FirstRechargeMainPanel.getNewList();
+    this.tabs = this._tabIdList
+      .filter((id) => offerLooks[id])
+      .map((id) => ({ shopId: id, tipRes: offerLooks[id]!.tabTipRes, isNew: news.includes(id) }));
+    this.tabBar.dataProvider = new ArrayCollection(this.tabs);
+    this.tabBar.visible = this.tabs.length > 1;
+    showArrows(this.leftBtn, this.rightBtn, this.tabs.length > 1, this.tabs.length > 1);
+    if (this._tabIdList.length) this.setTabIdx(shopId > 0 ? this._tabIdList.indexOf(shopId) : 0);
+    else this.CloseSelf();
+  }
+
+  /** Past one end it goes on at the other. */
+  setTabIdx(index: number): void {
+    const { length } = this._tabIdList;
+    if (!length) return;
+    this.changeTabIdx(index < 0 ? length - 1 : index >= length ? 0 : index, true);
+    this.tabBar.selectedIndex = this.tabs.findIndex(({ shopId }) => shopId === this._tabIdList[this._tabIdx]);
+  }
+
+  changeTabIdx(index: number, force = false): void {
+    if (index === this._tabIdx && !force) return;
+    this.tabCell(this._tabIdx)?.updateNew(false);
+    this._tabIdx = index;
+    const id = this._tabIdList[index];
+    const row = shopRow(id);
+    const look = offerLooks[id];
+    if (!row || !look) {
+      this.CloseSelf();
+      return;
+    }
+    this.currentState = look.skinState;
+    this.drawPicture(look.resParam);
+    this.tipImg.source = look.tip;
+    this.nameImg.source = look.labelText;
+    this.qualityImg.source = `common_bm_quality_${look.quality}`;
+    this.rebateLab.text = `${row.showMultiple ?? 0}%`;
+    const mayHaveDays = id === SEVEN_DAYS_OFFER && AppInfo.showZFBFirstRecharge;
+    this.zfbActivityData = mayHaveDays
+      ? GameModules.ActivityModel?.getFirstAvailableActivityByType(SEVEN_DAYS)
+      : undefined;
+    const byDays = !!this.zfbActivityData;
+    this.rewardGroup.visible = !byDays;
+    this.dayGroup.visible = byDays;
+    if (byDays) this.showDays();
+    else {
+      this.mainList.dataProvider = new ArrayCollection(row.rewards.slice(0, look.mainRewardCount));
+      this.extraList.dataProvider = new ArrayCollection(row.rewards.slice(look.mainRewardCount));
+      this.showButtons({ payId: row.payId ?? 0 });
+    }
+    FirstRechargeMainPanel.markShown(id);
+  }
+
+  private tabCell(index: number): FirstRechargeTabItem | undefined {
+    const at = this.tabs.findIndex(({ shopId }) => shopId === this._tabIdList[index]);
+    return this.tabBar.getElementAt(at) as FirstRechargeTabItem | undefined;
+  }
+
+  private drawPicture(layers: readonly OfferLayer[]): void {
+    this.pictureGroup.removeChildren();
+    for (const { res, resType, aniName = '', offset = { x: 0, y: 0 }, scale, rotation = 0 } of layers) {
+      const layer = resType === 1 ? new Image(res) : SpineHelper.createAsyncSpine(res);
+      if (!layer) continue;
+      if (layer instanceof Image) Object.assign(layer, { horizontalCenter: offset.x, verticalCenter: offset.y });
+      else {
+        Object.assign(layer, offset);
+        layer.setAnimation(0, aniName, true);
+      }
+      Object.assign(layer, { scaleX: scale?.x ?? 1, scaleY: scale?.y ?? 1, rotation });
+      this.pictureGroup.addChild(layer);
+    }
+  }
+
+  // ---- one payment, and something on each of seven days
+
+  private showDays(): void {
+    const data = this.zfbActivityData;
+    const { Activity999Config: days, Activity999TypeConfig: types } = shopTables();
+    const rows = days?.[data.id];
+    const type = types?.[data.id];
+    if (!rows || !type || data.allRewardClaimed()) {
+      this.CloseSelf();
+      return;
+    }
+    const stateOf = (day: number) => (data.recordList.includes(day) ? 'get' : day <= data.score ? 'receive' : 'normal');
+    const cells = Object.entries(rows).map(
+      ([day, { rewards }]): OfferDay => ({ state: stateOf(Number(day)), day: Number(day), rewards }),
+    );
+    this.dayList.dataProvider = new ArrayCollection(cells);
+    this.showButtons({ payId: type.rechargeId, bought: data.record > 0, waits: !!data.canClaim() });
+  }
+
+  private showButtons({ payId, bought = false, waits = false }: { payId: number; bought?: boolean; waits?: boolean }) {
+    this.buyBtn.setPriceById(payId);
+    Util.setIncludeInLayoutVisible(this.buyBtn, !bought);
+    Util.setIncludeInLayoutVisible(this.getBtn, waits);
+    Util.setIncludeInLayoutVisible(this.tomorrowLab, bought && !waits);
+  }
+
+  // ---- taps
+
+  private buy(): void {
+    const payId = this.zfbActivityData?.getRechargeId() ?? this._tabIdList[this._tabIdx];
+    if (payId > 0) GameModules.RechargeModel.sendRecharge(payId);
+  }
+
+  private claim(): void {
+    const data = this.zfbActivityData;
+    if (data?.canClaim()) GameModules.ActivityModel?.sendActivityOperate(data.id, 0, 0, 0);
+  }
+
+  /** One host makes an offer of its own to who leaves for the first time. */
+  private goAway(): void {
+    if (system.runtime === 'meituan' && reportExit(this._tabIdList)) return;
+    this.CloseSelf();
+  }
+}

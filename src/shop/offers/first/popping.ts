@@ -1,0 +1,37 @@
+import { DateUtils } from '../../../core/dates/DateUtils';
+import { GameModules } from '../../../core/modules/GameModules';
+import { UserInfo } from '../../../core/session/UserInfo';
+import { storage } from '../../../engine';
+
+// What the device remembers of offers: whether they may show by themselves, and which the player has seen.
+
+const MAY_POP = 'POP_FIRST_RECHARGE';
+const ANSWERED = 'POP_FIRST_RECHARGE_TIME';
+
+export function allowPop(allowed: boolean): void {
+  storage.setItem(MAY_POP, allowed ? '1' : '0');
+}
+
+/** The player's answer holds until the day ends. */
+export function answerPop(allowed: boolean): void {
+  allowPop(allowed);
+  storage.setItem(ANSWERED, String(DateUtils.getTodayEndTime()));
+}
+
+export function mayPop(): boolean {
+  const answered = Number.parseInt(storage.getItem(ANSWERED) ?? '', 10) || 0;
+  if (!DateUtils.isSameDay(answered, GameModules.GameServer.serverTimeMilli)) answerPop(true);
+  return storage.getItem(MAY_POP) === '1';
+}
+
+export const getShowListKey = (): string => `${UserInfo.UserID}_${UserInfo.ServerID}_FIRST_RECHARGE_SHOWD_LIST`;
+
+/** Nothing when the device knows nothing, or cannot read it. */
+export function readShown(): number[] | null {
+  try {
+    const ids: unknown = JSON.parse(storage.getItem(getShowListKey()) || 'null');
+    return Array.isArray(ids) ? ids.map((id) => Number.parseInt(id, 10)).filter(Boolean) : null;
+  } catch {
+    return null;
+  }
+}

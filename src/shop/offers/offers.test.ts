@@ -1,0 +1,116 @@
+import { beforeAll, expect, test } from 'vitest';
+import { type Playing, startPlaying } from '../../../sandbox/playing';
+import { GameModules } from '../../core/modules/GameModules';
+import { AppInfo } from '../../launcher/app/AppInfo';
+import { tap } from '../../ui/testStage';
+import { ElfPathGiftView } from './ElfPathGiftView';
+import { FirstRechargeMainPanel } from './first/FirstRechargeMainPanel';
+import { LimitPackageView } from './LimitPackageView';
+
+const [MOUNT, MOUNT_AGAIN, COMPANION] = [11000004, 11000006, 11000010];
+const [WINGS_PACK, BOX_PACK] = [12000001, 12000099];
+const KEY = 4;
+
+let playing: Playing;
+beforeAll(async () => {
+  playing = await startPlaying();
+  AppInfo.params.testPay = 1;
+});
+
+async function open<T>(type: new () => T, ...args: unknown[]): Promise<T> {
+  const view = GameModules.ViewManager.open(type as never, ...args) as T;
+  await playing.pass(1);
+  return view;
+}
+const closeAll = async (): Promise<void> => {
+  GameModules.ViewManager.closeAllPopUp();
+  await playing.pass(1);
+};
+const owned = (id: number) => GameModules.ItemModel.GetItemCount(id);
+
+test('offers that come later are new until they were looked at, and what is bought makes room for the next', async () => {
+  expect(FirstRechargeMainPanel.getNewList()).toEqual([]);
+  await playing.gm('level 10');
+  expect(FirstRechargeMainPanel.getNewList()).toEqual([MOUNT, COMPANION]);
+  const view = await open(FirstRechargeMainPanel);
+  expect([view.currentState, FirstRechargeMainPanel.getNewList()]).toEqual(['blue', [COMPANION]]);
+  tap(view.rightBtn);
+  expect([view.currentState, FirstRechargeMainPanel.getNewList()]).toEqual(['yellow', []]);
+  tap(view.rightBtn);
+  tap(view.buyBtn);
+  await playing.pass(1);
+  expect(GameModules.ShopModel.getFirstRechargeIdList()).toEqual([COMPANION, MOUNT_AGAIN]);
+  expect(GameModules.FashionModel.IsFashionActive(40502)).toBe(true);
+  GameModules.RechargeModel.sendRecharge(MOUNT);
+  await playing.pass(1);
+  expect(GameModules.RechargeModel.getBuyCount(MOUNT), 'sold once').toBe(1);
+  await closeAll();
+});
+
+test('the window shows by itself until the player refuses it for the day', async () => {
+  const pops = async (): Promise<boolean> => {
+    const popped = FirstRechargeMainPanel.tryPopFirstRechargeMainPanel();
+    await closeAll();
+    return popped;
+  };
+  expect(await pops()).toBe(true);
+  const view = await open(FirstRechargeMainPanel, 0, true);
+  tap(view.checkBox);
+  await closeAll();
+  expect(await pops()).toBe(false);
+  playing.server.advance(86_400_000);
+  await playing.pass(2);
+  expect(await pops()).toBe(true);
+});
+
+test('a pack for what is short is sold once, while it lasts; the wanted one stands first', async () => {
+  const { ShopModel: shop } = GameModules;
+  GameModules.RechargeModel.sendRecharge(WINGS_PACK);
+  await playing.pass(1);
+  expect(GameModules.RechargeModel.getBuyCount(WINGS_PACK), 'not offered yet').toBe(0);
+  for (const tag of [1, 99]) shop.tryShowPackage(tag);
+  await playing.pass(1);
+  await closeAll();
+  const view = await open(LimitPackageView, shop.getLimitPacks(), 0, 99);
+  expect([view.titleImg.source, view.dotList.numElements]).toEqual(['ui_xslb_txt_tllb', 2]);
+  const keys = owned(KEY);
+  tap(view.buyBtn);
+  await playing.pass(1);
+  expect([owned(KEY) - keys, shop.getLimitPacks().map(({ id }) => id)]).toEqual([200, [WINGS_PACK]]);
+  expect(view.titleImg.source).toBe('ui_xslb_txt_fxlb');
+  playing.server.advance(3 * 3_600_000);
+  await playing.pass(2);
+  expect(view.buyBtn.enabled, 'its time is over').toBe(false);
+  GameModules.RechargeModel.sendRecharge(BOX_PACK);
+  await playing.pass(1);
+  expect(GameModules.RechargeModel.getBuyCount(BOX_PACK)).toBe(1);
+  shop.updatePopupPackInfos();
+  expect(shop.getLimitPacks()).toEqual([]);
+  await closeAll();
+});
+
+test('the steps of a chain open one after the other, and only the open one is sold', async () => {
+  const { ShopModel: shop, RechargeModel: recharge } = GameModules;
+  const [CHAIN, SECOND, FIFTH] = [1, 13000102, 13000105];
+  const view = await open(ElfPathGiftView);
+  const places = Array.from({ length: 8 }, (_, i) => view.list.dataProvider!.getItemAt(i).idx);
+  expect(places).toEqual([1, 2, 4, 3, 5, 6, 8, 7]);
+  const keys = owned(KEY);
+  recharge.sendRecharge(FIFTH);
+  shop.SendChainPackageReward(CHAIN, 3);
+  await playing.pass(1);
+  expect([owned(KEY), recharge.getBuyCount(FIFTH)]).toEqual([keys, 0]);
+  shop.SendChainPackageReward(CHAIN, 1);
+  shop.SendChainPackageReward(CHAIN, 1);
+  await playing.pass(1);
+  expect([owned(KEY) - keys, shop.GetChainPack(CHAIN)?.index]).toEqual([20, 2]);
+  recharge.sendRecharge(SECOND);
+  await playing.pass(1);
+  expect(shop.GetChainPack(CHAIN)?.index).toBe(3);
+  for (let step = 3; step <= 8; step++) {
+    if ([5, 7].includes(step)) recharge.sendRecharge(13000100 + step);
+    else shop.SendChainPackageReward(CHAIN, step);
+    await playing.pass(1);
+  }
+  expect([shop.GetChainPackList(), GameModules.ViewManager.isShow(ElfPathGiftView)]).toEqual([[], false]);
+});

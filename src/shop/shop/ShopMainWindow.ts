@@ -1,0 +1,87 @@
+import { GameModules } from '../../core/modules/GameModules';
+import { BaseEuiView } from '../../core/view/BaseEuiView';
+import { LayerManager } from '../../core/view/LayerManager';
+import { ArrayCollection } from '../../engine';
+import { AppInfo } from '../../launcher/app/AppInfo';
+import { CommonWindowBg, TabView } from '../../ui/window';
+import { entriesOf } from './pages/entries';
+import { ShopDiamondPanel } from './pages/ShopDiamondPanel';
+import { ShopExchangePanel } from './pages/ShopExchangePanel';
+import { ShopGoodsPanel } from './pages/ShopGoodsPanel';
+import { ShopLimitPanel } from './pages/ShopLimitPanel';
+import type { ShopPage } from './pages/ShopPage';
+import { ShopSpecialPanel } from './pages/ShopSpecialPanel';
+import { ShopTab } from './rows';
+import { shopRow, shopTables } from './tables';
+
+type PageClass = new () => ShopPage;
+
+interface Page {
+  type: ShopTab;
+  page: PageClass;
+  /** Without it the page always shows. */
+  isOffered?(): boolean;
+}
+
+const inReview = (): boolean => !!AppInfo.ckState;
+const PAGES: readonly Page[] = [
+  { type: ShopTab.Diamonds, page: ShopDiamondPanel },
+  { type: ShopTab.Goods, page: ShopGoodsPanel },
+  { type: ShopTab.Limited, page: ShopLimitPanel, isOffered: () => !inReview() },
+  { type: ShopTab.Special, page: ShopSpecialPanel, isOffered: () => !inReview() && ShopSpecialPanel.hasOffers() },
+  { type: ShopTab.Exchange, page: ShopExchangePanel, isOffered: () => entriesOf(ShopTab.Exchange).length > 0 },
+];
+const [JADE, AFFINITY] = [1, 50];
+
+/** A page is opened by its place or by its class. */
+function checkOpenIdx(wanted: number | PageClass = 0): number {
+  if (inReview()) return 0;
+  const at = typeof wanted === 'number' ? wanted : PAGES.findIndex(({ page }) => page === wanted);
+  return at in PAGES ? at : 0;
+}
+
+/** The entry that a page shows first. It may be named by what it sells. */
+function getJumpToShopId(index: number, value: number): number {
+  const { type } = PAGES[index];
+  if (type === ShopTab.Goods || shopRow(value)) return value;
+  return GameModules.ShopModel.getShopConfigByItemId(value, type)?.id ?? value;
+}
+
+export interface ShopMainWindow extends ShopMainWindowSkin {}
+/** The shop. It opens on any of its pages, and there on any entry. */
+export class ShopMainWindow extends BaseEuiView {
+  static override LAYER_LEVEL = LayerManager.UI_Popup;
+  static override IS_FULL = true;
+
+  protected override OnOpen(wanted?: number | PageClass, value?: number): void {
+    const opened = checkOpenIdx(wanted);
+    const { shopTabName = {} } = shopTables().ShopBaseConfig ?? {};
+    const tabs = PAGES.map(({ type, page, isOffered }, i) =>
+      TabView.CreateTabViewData(page, {
+        name: shopTabName[type],
+        notShow: isOffered?.() === false,
+        shopId: i === opened && value ? getJumpToShopId(i, value) : undefined,
+      }),
+    );
+    this.commonWin.TabMaxCount = tabs.length;
+    this.commonWin.SetTabView(tabs);
+    this.AddEvent(CommonWindowBg.COMMON_WINDOW_BG_TAB_CHANGE, this.showCurrencies, this, this.commonWin);
+    this.commonWin.OnAdded(this, opened);
+    this.showCurrencies();
+  }
+
+  protected override OnResume(wanted?: number | PageClass, value?: number): void {
+    const index = checkOpenIdx(wanted);
+    this.SetTableIndex(index);
+    const page = this.getSubViewByIndex(index) as ShopPage | null;
+    if (value) page?.JumpToShopItem(getJumpToShopId(index, value));
+  }
+
+  private showCurrencies(): void {
+    const { RechargeModel: recharge } = GameModules;
+    const { type } = PAGES[this.commonWin.GetSelectedIndex()];
+    const usual = [JADE, recharge.getTokenId(recharge.getRechargeArea())];
+    const ids = { [ShopTab.Diamonds]: [JADE], [ShopTab.Exchange]: [AFFINITY] }[type as number] ?? usual;
+    this.commonWin.currencyItemList!.dataProvider = new ArrayCollection(ids.map((itemId) => ({ itemId })));
+  }
+}

@@ -1,0 +1,32 @@
+import { ItemRenderer } from '../../../core/view/ItemRenderer';
+import { type Label, TouchEvent } from '../../../engine';
+import type { CostButton } from '../../../ui/trade';
+import type { ShopRow } from '../rows';
+import { buy, isSoldOut, showPrice, titleOf } from './entries';
+
+/** One thing to buy. Its skin has the states "normal" and "soldOut". */
+export class ShopCell<T = ShopRow> extends ItemRenderer<T> {
+  declare nameLab: Label;
+  declare buyBtn: CostButton;
+
+  protected get row(): ShopRow {
+    return this.data as ShopRow;
+  }
+
+  protected override childrenCreated(): void {
+    super.childrenCreated();
+    this.buyBtn.addClickEvent(this.buy, this);
+    this.addEventListener(TouchEvent.TAP, () => isSoldOut(this.row) && buy(this.row));
+  }
+
+  protected override dataChanged(): void {
+    if (!this.data) return;
+    this.nameLab.text = titleOf(this.row);
+    this.currentState = isSoldOut(this.row) ? 'soldOut' : 'normal';
+    showPrice(this.buyBtn, this.row);
+  }
+
+  protected buy(): void {
+    buy(this.row);
+  }
+}

@@ -1,0 +1,87 @@
+import { MessageDef } from '../../../core/bus/MessageDef';
+import { GameModules } from '../../../core/modules/GameModules';
+import { UIUtils } from '../../../core/ui/UIUtils';
+import { Util } from '../../../core/util/Util';
+import { ItemRenderer } from '../../../core/view/ItemRenderer';
+import { ArrayCollection } from '../../../engine';
+import { AppInfo } from '../../../launcher/app/AppInfo';
+import { showInColumns } from '../../../ui/columns';
+import { CountDownLabel } from '../../../ui/progress';
+import { type ShopRow, ShopTab } from '../rows';
+import { shopTables } from '../tables';
+import { entriesOf, isSoldOut, renewalOf } from './entries';
+import { ShopCell } from './ShopCell';
+import { ShopPage } from './ShopPage';
+
+const RENEWED_IN = 30020147;
+const SHOP = 108;
+const COLUMNS = 2;
+
+const isFree = ({ payId = 0, cost }: ShopRow): boolean => payId <= 0 && !cost.length;
+export const tagName = (tag: number): string =>
+  Util.ConvertLanguageToText(shopTables().ShopBaseConfig?.shopTagName?.[tag] ?? 0);
+
+export interface ShopLimitCell extends ShopLimitCellSkin {}
+export class ShopLimitCell extends ShopCell {
+  protected override dataChanged(): void {
+    super.dataChanged();
+    const { rewards, showMultiple = 0 } = this.row;
+    showInColumns(this.itemList, rewards, COLUMNS);
+    this.multipleGr.visible = showMultiple > 0;
+    this.multipleLab.text = `${showMultiple}%`;
+    UIUtils.ShowRedPoint(this.buyBtn, isFree(this.row) && !isSoldOut(this.row));
+  }
+}
+
+interface Section {
+  tag: number;
+  limitType?: number;
+  cfgList: ShopRow[];
+}
+
+export interface ShopLimitTypeCell extends ShopLimitTypeCellSkin {}
+/** Offers of one kind, and when they can be bought again. */
+export class ShopLimitTypeCell extends ItemRenderer<Section> {
+  protected override dataChanged(): void {
+    const { tag, limitType, cfgList } = this.data;
+    this.titleLab.text = tagName(tag);
+    this.list.dataProvider = new ArrayCollection(cfgList);
+    const renewal = renewalOf(limitType);
+    this.timeLab.visible = renewal > 0;
+    this.timeLab.SetTextFormat(Util.ConvertLanguageToText(RENEWED_IN));
+    if (renewal) this.timeLab.SetEndMilliTime(renewal, CountDownLabel.TIMETEXT_TYPE_DDHH_HHMMSS);
+  }
+}
+
+export interface ShopLimitPanel extends ShopLimitPanelSkin {}
+/** What can be bought a few times a day or a week. */
+export class ShopLimitPanel extends ShopPage {
+  private sections: Section[] = [];
+
+  /** Something there is free. */
+  static checkShowRedPoint(): boolean {
+    if (AppInfo.ckState || !GameModules.UnlockSystem.isSystemUnlock(SHOP)) return false;
+    return entriesOf(ShopTab.Limited).some((row) => isFree(row) && !isSoldOut(row));
+  }
+
+  static redPointEventList = (): string[] => [MessageDef.Shop_Buy_Item, MessageDef.SYSTEM_UNLOCK_UPDATE + SHOP];
+
+  protected override refresh(): void {
+    const rows = entriesOf(ShopTab.Limited).sort((a, b) => GameModules.ShopModel.shopSort(a, b));
+    const tags = [...new Set(rows.map(({ tag = 0 }) => tag))].sort((a, b) => a - b);
+    this.sections = tags.map((tag) => {
+      const cfgList = rows.filter((row) => (row.tag ?? 0) === tag);
+      return { tag, limitType: cfgList[0].limitType, cfgList };
+    });
+    this.list.updateData(this.sections);
+  }
+
+  override JumpToShopItem(shopId: number): void {
+    const section = this.sections.findIndex(({ cfgList }) => cfgList.some(({ id }) => id === shopId));
+    if (section < 0) return;
+    const cell = this.list.getElementAt(section) as ShopLimitTypeCell;
+    const offer = cell.list.getElementAt(this.sections[section].cfgList.findIndex(({ id }) => id === shopId));
+    const top = cell.y + cell.list.y + (offer?.y ?? 0);
+    this.list.scrollV = Math.max(0, Math.min(top, this.list.contentHeight - this.list.height));
+  }
+}

@@ -1,0 +1,50 @@
+import { GameModules } from '../../../core/modules/GameModules';
+import { Util } from '../../../core/util/Util';
+import { BaseEuiView } from '../../../core/view/BaseEuiView';
+import { LayerManager } from '../../../core/view/LayerManager';
+import { ArrayCollection } from '../../../engine';
+import type { ShopRow } from '../rows';
+import { shopRow } from '../tables';
+
+const [BUY, MOST] = [30020080, 99];
+
+export interface ShopMultiPayPanel extends ShopMultiPayPanelSkin {}
+/** Buys several packs of tokens with one payment. */
+export class ShopMultiPayPanel extends BaseEuiView {
+  static override LAYER_LEVEL = LayerManager.UI_Popup;
+  private row: ShopRow | undefined;
+
+  protected override initUI(): void {
+    this.popAniTarget = this.commonWin;
+    this._AddClick(this.buyBtn, this.buy);
+  }
+
+  protected override OnOpen(shopId: number): void {
+    this.row = shopRow(shopId);
+    this.commonWin.OnAdded(this);
+    this.commonWin.Title = Util.ConvertLanguageToText(BUY);
+    if (!this.row) {
+      this.CloseSelf();
+      return;
+    }
+    this.numInput.setNumChangeEvent(() => this.showCount());
+    this.numInput.data = { initNum: 1, minNum: 1, maxNum: MOST, isDark: true, isHideMaxMinBtn: true };
+  }
+
+  private showCount(): void {
+    const { RechargeModel: recharge } = GameModules;
+    const { nowNum: count } = this.numInput;
+    const { payId = 0 } = this.row!;
+    this.buyBtn.setPriceById(payId, count);
+    const token = recharge.getTokenId(recharge.getRechargeArea());
+    const tokens = { id: token, count: recharge.getTokenCount(payId, token) * count };
+    this.itemList.dataProvider = new ArrayCollection([tokens]);
+  }
+
+  private buy(): void {
+    const { nowNum: count } = this.numInput;
+    if (!count) return;
+    GameModules.RechargeModel.sendRecharge(this.row!.payId!, count);
+    this.CloseSelf();
+  }
+}

@@ -1,0 +1,24 @@
+import { MessageDef } from '../../../core/bus/MessageDef';
+import { BaseView } from '../../../core/view/BaseView';
+import { frame } from '../../../engine';
+
+const NOWHERE = -1;
+
+/** A page of the shop. It follows every purchase, and shows one of its entries first when it is told to. */
+export abstract class ShopPage extends BaseView {
+  /** What to show first, until the page has done so. */
+  shopId = NOWHERE;
+
+  protected override OnOpen(): void {
+    this.refresh();
+    for (const event of [MessageDef.Shop_Buy_Item, MessageDef.Recharge_Info_Update]) this.observe(event, this.refresh);
+    const { shopId } = this;
+    this.shopId = NOWHERE;
+    if (shopId !== NOWHERE) frame.afterRender(() => this.JumpToShopItem(shopId), this);
+  }
+
+  protected abstract refresh(): void;
+
+  /** An entry that the page does not have changes nothing. */
+  JumpToShopItem(_shopId: number): void {}
+}

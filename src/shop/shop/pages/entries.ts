@@ -1,0 +1,51 @@
+import { DateUtils } from '../../../core/dates/DateUtils';
+import { GameModules } from '../../../core/modules/GameModules';
+import { ResDataPath } from '../../../core/resources/ResDataPath';
+import { Util } from '../../../core/util/Util';
+import { CostType } from '../../../ui/currency';
+import { CommonBuyItemPanel, type CostButton } from '../../../ui/trade';
+import { LimitType, type ShopRow } from '../rows';
+
+// What the pages of the shop say of an entry, and what its button does.
+
+const SOLD_OUT = 30020187;
+
+export const isShown = ({ showConds }: ShopRow): boolean => GameModules.UnlockSystem.checkConditions(showConds);
+
+/** The entries of a page that the player can see. */
+export const entriesOf = (tab: number): ShopRow[] => GameModules.ShopModel.getCfgListByTab(tab).filter(isShown);
+
+/** How often it can still be bought; nothing for what has no end. */
+export function leftOf({ id, limit }: ShopRow): number | undefined {
+  if (!GameModules.ShopModel.checkPackageDuplicate(id)) return 0;
+  return limit > 0 ? Math.max(0, limit - GameModules.RechargeModel.getBuyCount(id)) : undefined;
+}
+
+export const isSoldOut = (row: ShopRow): boolean => leftOf(row) === 0;
+
+export function titleOf(row: ShopRow): string {
+  const name = row.name ? Util.ConvertLanguageToText(row.name) : ResDataPath.GetItemNameById(row.rewards[0]?.id ?? 0);
+  return row.limit > 0 ? `${name}(${leftOf(row)}/${row.limit})` : name;
+}
+
+export function showPrice(button: CostButton, { id, payId = 0 }: ShopRow): void {
+  const [cost] = GameModules.ShopModel.getShopItemCost(id, 1);
+  if (payId > 0) button.setPriceById(payId);
+  else if (!cost) button.setFree();
+  else button.setCostData({ costType: CostType.Prop, costId: cost.id, costCount: cost.count });
+}
+
+/** Money goes through the payment; what costs items is asked for, and what is free comes at once. */
+export function buy(row: ShopRow): void {
+  if (isSoldOut(row)) GameModules.UserTips.showTipsByLangId(SOLD_OUT);
+  else if ((row.payId ?? 0) > 0) GameModules.RechargeModel.sendRecharge(row.payId!);
+  else CommonBuyItemPanel.show(row.id);
+}
+
+/** When the count of purchases begins anew, in ms; 0 for other limits. */
+export function renewalOf(limitType: number | undefined): number {
+  const now = GameModules.GameServer.serverTimeMilli;
+  const tonight = DateUtils.getGMT8TodayEndTime(now);
+  if (limitType === LimitType.Daily) return tonight;
+  return limitType === LimitType.Weekly ? tonight + (7 - DateUtils.GetDay(now)) * DateUtils.MS_PER_DAY : 0;
+}
