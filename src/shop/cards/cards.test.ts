@@ -2,6 +2,7 @@ import { beforeAll, expect, test } from 'vitest';
 import { type Playing, startPlaying } from '../../../sandbox/playing';
 import { DateUtils } from '../../core/dates/DateUtils';
 import { GameModules } from '../../core/modules/GameModules';
+import { registry } from '../../core/modules/registry';
 import { AppInfo } from '../../launcher/app/AppInfo';
 import { tap } from '../../ui/testStage';
 import { Card } from '../shop/rows';
@@ -28,7 +29,10 @@ async function page(type: typeof MonthCard | typeof LifetimeCard): Promise<CardP
   await playing.pass(1);
   return view.commonWin.GetCurViewStackElement() as unknown as CardPage;
 }
+/** What the button brings. The window with the last reward lies over it until it is closed. */
 async function press(card: CardPage): Promise<number> {
+  GameModules.ViewManager.close(registry.find('GetRewardView')!);
+  await playing.pass(1);
   const before = owned();
   tap(card.buyBtn);
   await playing.pass(1);

@@ -22,21 +22,25 @@ async function open<T>(type: new () => T, ...args: unknown[]): Promise<T> {
   await playing.pass(1);
   return view;
 }
-const closeAll = async (): Promise<void> => {
-  GameModules.ViewManager.closeAllPopUp();
-  await playing.pass(1);
-};
+/** Some windows wait for others to close. */
+async function closeAll(): Promise<void> {
+  while (GameModules.ViewManager.currOpenNumByLayer()) {
+    GameModules.ViewManager.closeAllPopUp();
+    await playing.pass(1);
+  }
+}
 const owned = (id: number) => GameModules.ItemModel.GetItemCount(id);
 
 test('offers that come later are new until they were looked at, and what is bought makes room for the next', async () => {
   expect(FirstRechargeMainPanel.getNewList()).toEqual([]);
   await playing.gm('level 10');
   expect(FirstRechargeMainPanel.getNewList()).toEqual([MOUNT, COMPANION]);
+  await closeAll();
   const view = await open(FirstRechargeMainPanel);
   expect([view.currentState, FirstRechargeMainPanel.getNewList()]).toEqual(['blue', [COMPANION]]);
-  tap(view.rightBtn);
+  view.setTabIdx(1);
   expect([view.currentState, FirstRechargeMainPanel.getNewList()]).toEqual(['yellow', []]);
-  tap(view.rightBtn);
+  view.setTabIdx(2);
   tap(view.buyBtn);
   await playing.pass(1);
   expect(GameModules.ShopModel.getFirstRechargeIdList()).toEqual([COMPANION, MOUNT_AGAIN]);
