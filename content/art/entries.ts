@@ -1,11 +1,10 @@
 import { box, brushed, circle, fade, group, type Picture, path, picture, veil } from './draw';
 import { GOLD_DARK } from './forms';
 import { view } from './posters';
-import { jade, lilac, signs, sky, sun } from './signs';
+import { type Ground, jade, lilac, signs, sky, sun } from './signs';
 
-/** A sign under another name, or on another ground. */
-function entry(sign: string, name = `entry_${sign}`, ground = signs[sign][0]): Picture {
-  const [, drawing] = signs[sign];
+/** A round plate, and what lies on it. */
+function plate(name: string, ground: Ground, drawing = ''): Picture {
   const paper = fade(...ground);
   return picture(name, 96, 96, [
     paper.def,
@@ -14,9 +13,13 @@ function entry(sign: string, name = `entry_${sign}`, ground = signs[sign][0]): P
     circle(48, 47, 42, { fill: '#fffaf0' }),
     circle(48, 47, 38, { fill: paper.paint }),
     `<path d="M12 40 A37 37 0 0 1 84 40 Q48 26 12 40 Z" fill="#fff" opacity="0.35"/>`,
-    group('translate(19 18) scale(0.66)', drawing),
+    drawing,
   ]);
 }
+
+/** A sign under another name, or on another ground. */
+const entry = (sign: string, name = `entry_${sign}`, ground = signs[sign][0]): Picture =>
+  plate(name, ground, group('translate(19 18) scale(0.66)', signs[sign][1]));
 
 /** Sign → what the game itself calls it, without "main_icon_". */
 const names: Record<string, string> = {
@@ -114,6 +117,7 @@ export const entries: Picture[] = [
   ...Object.entries(names).flatMap(([sign, list]) => list.split(' ').map((name) => entry(sign, `main_icon_${name}`))),
   ...['', '2'].map((version) => entry('boss', `main_icon_baoxiangguai_ts${version}`, lilac)),
   ...ways,
+  plate('entry_plate', sky),
   handle,
   hills('behind', 240, 840, '#bfdcd2'),
   hills('middle', 150, 420, '#8cc49a'),

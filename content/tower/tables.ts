@@ -63,7 +63,7 @@ export const tables = {
       id: 306,
       name: NAME + 306,
       icon: 'entry_arena_png',
-      conditions: [{ type: 1, value: 5, cond: 4 }],
+      conditions: [{ type: 3, value: 5, cond: 4 }],
     },
   },
 };

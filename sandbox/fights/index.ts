@@ -94,7 +94,7 @@ export const fights: Feature = {
     const { id, rewardChapter } = context.player.chapters;
     return { raidInfo: { chapterInfo: { id, rewardChapter } } };
   },
-  measures: { 1: ({ player }) => player.chapters.id - 1 },
+  measures: { 1: ({ player }) => player.chapters.id },
   fights: { [CHAPTER]: chapterFight, [DUEL]: duel },
   claims: { [CHAPTER]: claim },
   requests: {

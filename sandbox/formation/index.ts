@@ -8,6 +8,7 @@ import {
 import type { Context } from '../core/Context';
 import { type Feature, Refusal } from '../core/Feature';
 import { whole } from '../core/fields';
+import type { Player } from '../core/records';
 import { choicesOf } from '../equip';
 import { countOf, take } from '../items';
 
@@ -24,6 +25,9 @@ const ALWAYS = 10_000;
 
 const tablesOf = ({ tables }: Context) => tables as unknown as FormationTables;
 const isOpen = ({ player }: Context): boolean => player.unlock.unlocked.includes(SYSTEM);
+/** The wings that somebody has on; 0 for none. */
+export const wingsOf = (player: Player): number =>
+  player.unlock.unlocked.includes(SYSTEM) ? (choicesOf(player).formation ?? FIRST_WINGS) : 0;
 const infoOf = ({ player }: Context): FormationInfo => ({
   ...player.formation,
   equippedId: choicesOf(player).formation ?? FIRST_WINGS,

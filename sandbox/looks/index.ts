@@ -5,8 +5,11 @@ import type { looksTables, VariantRow, WearRow } from '../../src/role/looks/tabl
 import type { Context } from '../core/Context';
 import { type Feature, Refusal } from '../core/Feature';
 import { text, whole } from '../core/fields';
+import type { Player } from '../core/records';
 import { isClean } from '../core/words';
+import { wingsOf } from '../formation';
 import { countOf, take } from '../items';
+import { companionOf } from '../spirit';
 
 declare module '../core/records' {
   interface Player {
@@ -26,6 +29,7 @@ declare module '../core/records' {
 
 export const HEAD = 102;
 const FRAME = 103;
+const [WING, COMPANION] = [2, 17];
 export const FIRST_HEAD = 11301;
 /** Without any skin, with nothing at all. */
 const NO_SKIN = [-1, 0];
@@ -122,6 +126,12 @@ const looksOfPieces = ({ player, row }: Context): number[] =>
     .map(({ id }) => row<{ param?: number }>('AssetsConfig', id)?.param ?? 0)
     .filter((look) => row('FashionConfig', look));
 
+/** Wings and companions are seen as they are, unless there is a skin over them. */
+function grownParts(player: Player): Record<number, number> {
+  const own = { [WING]: wingsOf(player), [COMPANION]: companionOf(player) };
+  return Object.fromEntries(Object.entries(own).filter(([kind]) => (player.fashion[Number(kind)] ?? -1) === -1));
+}
+
 function wear(context: Context, changes: Record<number, number>): object {
   Object.assign(context.player.fashion, changes);
   context.push('fashionWorn', { fashion: changes });
@@ -149,7 +159,7 @@ export const looks: Feature = {
       },
     };
   },
-  looks: ({ fashion }) => ({ fashionMap: fashion }),
+  looks: (player) => ({ fashionMap: { ...player.fashion, ...grownParts(player) } }),
   details: ({ player: { fashion } }) => ({
     avatar: fashion[HEAD],
     avatarUrl: '',

@@ -1,6 +1,7 @@
 import { GROWING, isFull, type SpiritInfo, type SpiritTables, spiritAttributes } from '../../src/role/spirit/rules';
 import type { Context } from '../core/Context';
 import { type Feature, Refusal } from '../core/Feature';
+import type { Player } from '../core/records';
 import { choicesOf } from '../equip';
 import { countOf, take } from '../items';
 
@@ -15,6 +16,9 @@ const SYSTEM = 213;
 
 const tablesOf = ({ tables }: Context) => tables as unknown as SpiritTables;
 const isOpen = ({ player }: Context): boolean => player.unlock.unlocked.includes(SYSTEM);
+/** Who accompanies somebody; 0 for nobody. */
+export const companionOf = (player: Player): number =>
+  player.unlock.unlocked.includes(SYSTEM) ? (choicesOf(player).spirit ?? FIRST) : 0;
 const infoOf = ({ player }: Context): SpiritInfo => ({ ...player.spirit, id: choicesOf(player).spirit ?? FIRST });
 
 /** One step of growth. False when it cannot be paid, or nothing is left to grow. */

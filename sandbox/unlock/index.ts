@@ -32,6 +32,12 @@ export function conditionsHold(context: Context, conditions: readonly Condition[
   });
 }
 
+/** Everything that somebody has come far enough for. */
+export const systemsOpenTo = (context: Context): number[] =>
+  Object.values((context.tables.SystemConfig ?? {}) as Record<string, SystemRow>)
+    .filter(({ conditions }) => conditionsHold(context, conditions))
+    .map(({ id }) => id);
+
 /** Which parts of the game are open, and the small records that the client keeps here. */
 export const unlock: Feature = {
   prepare(player) {

@@ -27,7 +27,11 @@ export interface Entry {
   ownRed?: boolean;
 }
 
-interface Button extends EntryButton {
+export interface PictureButton extends EntryButton {
+  plate?: DisplayObject;
+}
+
+interface Button extends PictureButton {
   timeLabel?: CountDownLabel;
   lockGroup?: DisplayObject;
   /** Cells of a menu show their lock in their own way. */
@@ -76,7 +80,9 @@ export class EntryRule extends RuleIconNotRedBase {
   }
 }
 
-export function showPicture({ iconDisplay }: EntryButton, source: string, scale = 1): void {
+/** Signs bring a plate of their own; what the player owns is laid on one. */
+export function showPicture({ iconDisplay, plate }: PictureButton, source: string, scale = 1, onPlate = false): void {
+  UIUtils.SetVisible(plate, onPlate);
   if (!iconDisplay) return;
   iconDisplay.source = source;
   iconDisplay.scaleX = iconDisplay.scaleY = scale;

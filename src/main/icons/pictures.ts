@@ -1,8 +1,7 @@
-import type { EntryButton } from '../../core/icons/RuleIconBase';
 import { GameModules } from '../../core/modules/GameModules';
 import { ResDataPath } from '../../core/resources/ResDataPath';
 import { resources } from '../../engine';
-import { showPicture } from './entry';
+import { type PictureButton, showPicture } from './entry';
 import type { Any } from './questions';
 
 const FORMATION = 2;
@@ -14,13 +13,13 @@ const skinOf = (kind: number): number => Math.max(0, (GameModules.FashionModel a
 
 // What the player has equipped shows on the button of its system, here and in his presets.
 
-export function formationPicture(button: EntryButton, id: number): void {
+export function formationPicture(button: PictureButton, id: number): void {
   const shown = id === -1 ? -1 : skinOf(FORMATION) || id;
   if (shown === -1) showPicture(button, 'main_icon_fx');
-  else showPicture(button, ResDataPath.GetImgByID(shown), 0.75);
+  else showPicture(button, ResDataPath.GetImgByID(shown), 0.75, true);
 }
 
-export function mountPicture(button: EntryButton, uid: number): void {
+export function mountPicture(button: PictureButton, uid: number): void {
   const mount = GameModules.MountModel?.getMountDataByUid(uid);
   if (!mount) {
     showPicture(button, 'main_icon_fj');
@@ -28,22 +27,22 @@ export function mountPicture(button: EntryButton, uid: number): void {
   }
   const skin = skinOf(MOUNT);
   const picture = ResDataPath.GetImgByID(skin || mount.id);
-  showPicture(button, skin && resources.has(`${picture}_y`) ? `${picture}_y` : picture);
+  showPicture(button, skin && resources.has(`${picture}_y`) ? `${picture}_y` : picture, 0.75, true);
 }
 
-export function petPicture(button: EntryButton, uid: number): void {
+export function petPicture(button: PictureButton, uid: number): void {
   const pet = uid === -1 ? undefined : GameModules.PetModel?.getPetDataByUid(uid);
-  if (pet) showPicture(button, ResDataPath.getOutHead(pet.id), 0.85);
+  if (pet) showPicture(button, ResDataPath.getOutHead(pet.id), 0.85, true);
   else showPicture(button, 'main_icon_ls');
 }
 
-export function bloodlinePicture(button: EntryButton, uid: number): void {
+export function bloodlinePicture(button: PictureButton, uid: number): void {
   const bloodline = GameModules.BloodlineModel?.getBloodlineDataByUid(uid);
-  if (bloodline) showPicture(button, ResDataPath.getOutHead(bloodline.id), 0.85);
+  if (bloodline) showPicture(button, ResDataPath.getOutHead(bloodline.id), 0.85, true);
   else showPicture(button, 'main_icon_xm');
 }
 
-export function spiritPicture(button: EntryButton, id: number): void {
-  if (id > 0) showPicture(button, ResDataPath.GetImgByID(skinOf(SPIRIT) || id), 0.8);
+export function spiritPicture(button: PictureButton, id: number): void {
+  if (id > 0) showPicture(button, ResDataPath.GetImgByID(skinOf(SPIRIT) || id), 0.8, true);
   else showPicture(button, 'main_icon_fb');
 }
