@@ -37,7 +37,7 @@ export async function place(page: Page, window: string, part: string): Promise<P
     const { GameModules, registry } = globalThis as unknown as Partial<Game>;
     return !!GameModules?.ViewManager?.isShow(registry!.find(name));
   };
-  await page.waitForFunction(shown, [window], { timeout: 30_000 });
+  await page.waitForFunction(shown, [window], { timeout: 90_000 });
   for (let before: Point | undefined; ; ) {
     await page.waitForTimeout(before ? 150 : 600);
     const now = await page.evaluate(middleOf, [window, part]);

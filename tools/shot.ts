@@ -17,6 +17,8 @@ const { positionals, values } = parseArgs({
     /** Parts of windows that are tapped one after the other, such as "MainPanel.emojiBtn". */
     do: { type: 'string', multiple: true, default: [] },
     tap: { type: 'string', multiple: true, default: [] },
+    /** Lets the guides of a new player begin; they keep taps on other things away. */
+    guide: { type: 'boolean', default: false },
     tall: { type: 'boolean', default: false },
     wait: { type: 'string', default: '800' },
     out: { type: 'string', default: '/tmp/shot.png' },
@@ -33,10 +35,17 @@ try {
   page.on('console', (message) => {
     if (values.log || ['error', 'warning'].includes(message.type())) console.log(message.type(), message.text());
   });
+  // A picture needs no sixty frames a second.
+  await page.addInitScript(() => {
+    const draw = globalThis.requestAnimationFrame.bind(globalThis);
+    globalThis.requestAnimationFrame = (run) => setTimeout(() => draw(run), 40) as unknown as number;
+  });
   if (!values.in) await page.addInitScript(() => localStorage.setItem('HAS_SHOW_AGREEMENT', '1'));
   await page.goto(`${game.url}?showLog=1`);
   if (values.in) {
     await enterGame(page);
+    if (!values.guide)
+      await page.evaluate('GameModules.GuideUtil.HideGuideHand(); GameModules.GuideUtil.Start = () => {}');
     const { server } = game;
     for (const { account } of server.players.values()) if (account) server.accounts.get(account)!.isGM = true;
   }
@@ -45,7 +54,7 @@ try {
   const [name] = positionals;
   if (name) {
     // The login stays below: by then all tables and skins are there.
-    await page.waitForFunction('globalThis.GameModules?.ViewManager?.currOpenNum()', undefined, { timeout: 30_000 });
+    await page.waitForFunction('globalThis.GameModules?.ViewManager?.currOpenNum()', undefined, { timeout: 90_000 });
     await page.waitForTimeout(500);
     await page.evaluate(`void GameModules.ViewManager.open(registry.find('${name}'), ...${values.args})`);
   }

@@ -139,6 +139,35 @@ export const marks: Picture[] = [
           stroke('M32 36 V50 M24 44 H40', '#c8506a', 5),
     ]),
   ),
+  ...[true, false].map((isReached) =>
+    picture(isReached ? 'ui_mrrw_bm_dian_on' : 'ui_mrrw_bm_dian_off', 32, 32, [
+      circle(16, 16, 13, { fill: isReached ? c('gold') : '#d9cba6', stroke: '#fffaf0', strokeWidth: 4 }),
+      isReached ? circle(16, 16, 5, { fill: '#fffaf0' }) : '',
+    ]),
+  ),
+  /** What guides point with, and the edge of the light on what they show. */
+  picture('guide_hand', 112, 112, [
+    path(
+      'M22 14 q8 -8 16 2 l22 30 q14 -10 26 -2 q16 6 18 24 q4 24 -16 34 q-22 8 -38 -8 l-22 -26 q-4 -10 6 -10 l10 4 l-22 -38 q-4 -6 0 -10 Z',
+      {
+        fill: '#fff6e4',
+        stroke: c('ink'),
+        strokeWidth: 5,
+        strokeLinejoin: 'round',
+      },
+    ),
+    stroke('M58 46 l8 12 M74 42 l6 12', '#d9b98e', 4),
+  ]),
+  picture(
+    'guide_hole',
+    72,
+    72,
+    [
+      box(4, 4, 64, 64, 18, { fill: 'none', stroke: '#fff3c4', strokeWidth: 7, opacity: 0.35 }),
+      box(5, 5, 62, 62, 17, { fill: 'none', stroke: c('gold'), strokeWidth: 3.5 }),
+    ],
+    [28, 28, 16, 16],
+  ),
   flag('xsrw_bm_xianding', '限定', '#d2503c'),
   // No skin over what is there, and nothing at all.
   picture('ui_zb_bm_jinzhi', 88, 88, [

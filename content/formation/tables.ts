@@ -1,3 +1,5 @@
+import { inCalendar } from '../systems';
+
 const NAME = 91_000_000;
 const [FEATHER, FEATHER_KING, SCROLL, GOLD] = [7, 8, 89, 2];
 const GRADES = 10;
@@ -73,7 +75,7 @@ export const tables = {
       name: 30_084_201,
       icon: 'main_icon_fx',
       conditions: [{ type: 3, value: 4, cond: 4 }],
-      rewards: [{ type: 1, id: FEATHER, count: 20 }],
+      ...inCalendar(4, 'temple', FEATHER, 20),
     },
     218: { id: 218, name: 30_084_218, conditions: [{ type: 3, value: 12, cond: 4 }] },
   },

@@ -1,10 +1,17 @@
+import { inCalendar } from '../systems';
+
 const name = 30_084_000;
 
 /** The modes in which a plan of its own can be used. */
 export const tables = {
   RaidPresetConfig: { 1: { id: 1, system: 301 } },
   SystemConfig: {
-    123: { id: 123, name: name + 123, conditions: [{ type: 3, value: 10, cond: 4 }] },
+    123: {
+      id: 123,
+      name: name + 123,
+      conditions: [{ type: 3, value: 10, cond: 4 }],
+      ...inCalendar(6, 'valhalla', 2, 2000),
+    },
     124: { id: 124, name: name + 124, conditions: [{ type: 3, value: 30, cond: 4 }] },
   },
 };

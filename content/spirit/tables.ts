@@ -1,3 +1,5 @@
+import { inCalendar } from '../systems';
+
 const NAME = 91_000_000;
 const [DEW, CRYSTAL] = [60, 61];
 const RANKS = 12;
@@ -48,7 +50,7 @@ export const tables = {
       name: 30_084_213,
       icon: 'main_icon_fb',
       conditions: [{ type: 3, value: 8, cond: 4 }],
-      rewards: [{ type: 1, id: DEW, count: 20 }],
+      ...inCalendar(5, 'forest', DEW, 20),
     },
   },
 };

@@ -1,23 +1,25 @@
+import { inCalendar } from '../systems';
+import { Guides, startsWith } from './guides';
 import { TaskKind } from './kinds';
 
 const [JADE, GOLD, EXPERIENCE, KEY, SPEED_UP] = [1, 2, 3, 4, 6];
 
-type Line = [text: string, kind: TaskKind, target: number, reward: number, count: number];
+type Line = [text: string, kind: TaskKind, target: number, reward: number, count: number, guide?: Guides];
 
 /** What a new player does, one after the other. Each task shows him something that he has not seen yet, or lets him use it. */
 const story: Line[] = [
-  ['打开1个宝箱', TaskKind.OpenBoxes, 1, KEY, 10],
+  ['打开1个宝箱', TaskKind.OpenBoxes, 1, KEY, 10, Guides.FirstBox],
   ['穿上2件装备', TaskKind.WearPieces, 2, GOLD, 300],
   ['开箱时再点一次宝箱，加快脚步', TaskKind.MakeHaste, 1, EXPERIENCE, 40],
   ['打开5个宝箱', TaskKind.OpenBoxes, 5, JADE, 20],
-  ['宝箱提升至2级', TaskKind.BoxLevel, 2, KEY, 20],
+  ['宝箱提升至2级', TaskKind.BoxLevel, 2, KEY, 20, Guides.BoxLevel],
   ['战力达到2500', TaskKind.Power, 2500, GOLD, 500],
-  ['闯关：通过1-1', TaskKind.PassLevel, 1, EXPERIENCE, 60],
-  ['召唤1次妖王', TaskKind.SummonBosses, 1, JADE, 50],
+  ['闯关：通过1-1', TaskKind.PassLevel, 1, EXPERIENCE, 60, Guides.Chapters],
+  ['召唤1次妖王', TaskKind.SummonBosses, 1, JADE, 50, Guides.Boss],
   ['等级达到3级', TaskKind.Level, 3, KEY, 20],
   ['发个表情，和大家打招呼', TaskKind.ShowFeelings, 1, GOLD, 500],
   ['穿上8件装备', TaskKind.WearPieces, 8, JADE, 30],
-  ['打开15个宝箱，可以自动开箱', TaskKind.OpenBoxes, 15, SPEED_UP, 2],
+  ['打开15个宝箱，可以自动开箱', TaskKind.OpenBoxes, 15, SPEED_UP, 2, Guides.Automatic],
   ['宝箱提升至3级', TaskKind.BoxLevel, 3, EXPERIENCE, 150],
   ['闯关：通过1-3', TaskKind.PassLevel, 3, KEY, 30],
   ['战力达到5000', TaskKind.Power, 5000, JADE, 50],
@@ -44,7 +46,7 @@ const windows: { [kind in TaskKind]?: number } = {
 };
 
 export const taskRows = Object.fromEntries(
-  story.map(([, activeId, taskValue1, reward, count], i) => {
+  story.map(([, activeId, taskValue1, reward, count, guide], i) => {
     const id = FIRST + i;
     const jump = windows[activeId];
     const row = {
@@ -56,6 +58,7 @@ export const taskRows = Object.fromEntries(
       reward: [{ id: reward, count }],
       preId: i ? id - 1 : 0,
       nextId: i < story.length - 1 ? id + 1 : 0,
+      ...(guide && startsWith(guide)),
       ...(jump ? { guide: JUMP, guideValue: jump, guideValueATest: jump } : {}),
     };
     return [id, row];
@@ -73,16 +76,16 @@ const openedBy = (kind: TaskKind) => [
 ];
 
 /** Number → name, picture when it is announced, and what must have happened. */
-const systems: Record<number, [name: string, icon?: string, conditions?: object[]]> = {
+const systems: Record<number, [name: string, icon?: string, conditions?: object[], listed?: object]> = {
   107: ['自动开箱'],
-  115: ['召唤妖王', 'head_boss_png', openedBy(TaskKind.SummonBosses)],
-  301: ['闯关', 'entry_battle_png', openedBy(TaskKind.PassLevel)],
+  115: ['召唤妖王', 'head_boss_png', openedBy(TaskKind.SummonBosses), inCalendar(2, 'dungeon', JADE, 20)],
+  301: ['闯关', 'entry_battle_png', openedBy(TaskKind.PassLevel), inCalendar(1, 'arena', KEY, 10)],
 };
 
 export const systemRows = Object.fromEntries(
-  Object.entries(systems).map(([key, [, icon, conditions = []]]) => {
+  Object.entries(systems).map(([key, [, icon, conditions = [], listed]]) => {
     const id = Number(key);
-    return [id, { id, name: SYSTEM + id, icon, conditions }];
+    return [id, { id, name: SYSTEM + id, icon, conditions, ...listed }];
   }),
 );
 

@@ -135,6 +135,7 @@ interface Tables {
   GemEchoConfig: Table<{ attributeType: Record<string, number> }>;
   CuriosEchoConfig: Table<{ addAttrs?: Record<string, number>[]; addPrivilege?: Record<string, number>[] }>;
   CuriosPrivilegeConfig: Table<{ text: number; show?: number; showNumType?: number }>;
+  TaskConfig: Table<{ textId: number }>;
   RuleConfig: Table<{ name: number; text: number; pictureShow?: { icon: string; desc: number }[]; jumpId?: number }>;
 }
 

@@ -69,6 +69,7 @@ export const redChecks: Record<string, () => Partial<RedTreeNodeData>> = {
   ActivityNewAlchemyDrawTab: icon('AlchemyActivityNewIconRule'),
   ActivityNewAlchemyGrassTaste: icon('GrassTasteIconRule'),
   BagView: icon('BagIconRule'),
+  DailyTaskTab: icon('ActivationDailyTaskPanel'),
   BindPhone: icon('PhoneBindIconRule'),
   BoxCanStageUp: by('BoxStagePanel', 'checkCanStagetUp', 'canStagetUpEvtList'),
   BoxLevelCanSkip: by('BoxLevelPanel', 'checkCanSkip', 'skipRedEvent'),

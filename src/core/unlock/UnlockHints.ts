@@ -1,5 +1,6 @@
 import { BaseSystem } from '../modules/BaseSystem';
 import { GameModules } from '../modules/GameModules';
+import { registry } from '../modules/registry';
 import { Util } from '../util/Util';
 import { type Condition, MAIN_TASK, tasks } from './measures';
 
@@ -9,7 +10,9 @@ export interface SystemRow {
   name: number;
   subExplain?: number;
   rewards?: { type: number; id: number; count: number }[];
+  /** Its place in the calendar of what opens when, and the picture there. */
   order?: number;
+  banner?: string;
   icon?: string;
 }
 
@@ -83,7 +86,7 @@ export abstract class UnlockHints extends BaseSystem {
   }
 
   getSubTaskConditionTip(id: number, _cond: number, hint?: number): string {
-    const row = GameModules.TaskModel?.getFirstSpecialTaskConfigWithSubTask(id);
+    const row = registry.get('TaskModel')?.getFirstSpecialTaskConfigWithSubTask(id);
     if (!row) return '';
     if (!this.checkConditions(row.conditions)) return this.getConditionsTip(row.conditions, false);
     return hint ? text(hint) : '';

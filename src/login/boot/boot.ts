@@ -122,7 +122,7 @@ async function agreementAtStart(main: MainEx): Promise<void> {
 }
 
 function startServices(): void {
-  registry.get('GuideUtil')?.Init?.();
+  GameModules.GuideUtil?.Init();
   GameModules.ViewManagerImpl?.Init();
   GameModules.InitConfig();
 }

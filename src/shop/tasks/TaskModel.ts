@@ -5,80 +5,68 @@ import { BaseSystem } from '../../core/modules/BaseSystem';
 import { GameModules } from '../../core/modules/GameModules';
 import { registry } from '../../core/modules/registry';
 import { ResDataPath } from '../../core/resources/ResDataPath';
-import type { Condition } from '../../core/unlock/measures';
 import type { DisplayObject } from '../../engine';
+import { TTReport } from '../../launcher/host/TTReport';
 import { PushId, RequestId } from '../../net/protocol/messages';
 import type { Stack } from '../../ui/neighbours';
+import type { RewardInfo } from '../../ui/popups/rewards/rewardList';
+import { GameUtil } from '../../ui/values/GameUtil';
+import {
+  ACTIVITY_TASK_MARK,
+  getFirstSpecialTaskConfigWithSubTask,
+  type Task,
+  TaskGuide,
+  type TaskRow,
+  TaskStatus,
+  TaskType,
+  taskSort,
+  taskTables,
+} from './rules';
 
-export enum TaskStatus {
-  Running = 10,
-  /** The reward waits. */
-  Done = 20,
-  Rewarded = 30,
-}
-
-export enum TaskType {
-  Main = 1,
-  Side = 9,
-  Homeland = 14,
-}
-
-/** A task, as the server keeps it. */
-export interface Task {
-  id: number;
-  type: number;
-  status: TaskStatus;
-  progress: number;
-}
-
-enum Guide {
-  Point = 1,
-  Jump = 2,
-}
-
-export interface TaskRow {
-  id: number;
-  type: number;
-  textId: number;
-  /** What is asked for, and how much of it. */
-  activeId: number;
-  taskValue1: number;
-  reward: Stack[];
-  guide?: Guide;
-  guideValue?: number;
-  guideValueATest?: number;
-  nextId?: number;
-}
-
-interface Tables {
-  TaskConfig?: Record<number, TaskRow>;
-  SpecialTaskConfig?: Record<number, { conditions: Condition[] }>;
-}
-
-/** The types of an activity's tasks are its number with this bit. */
-const ACTIVITY = 1 << 30;
 const SYSTEMS_WAIT_FOR_TASKS = 2;
 const MOST_ICONS = 5;
+const DAYS_REPORTED = 2;
+const EVENT_TASKS = 6;
+/** The last task before the first ascent. */
+const ASCENT = { task: 10020, guide: 1004, newGuide: 11004 };
+/** A new task in one of these can begin with a guide. */
+const GUIDED = [TaskType.Main, TaskType.Side, TaskType.Homeland];
 
-const tables = () => GameModules.Config as unknown as Tables;
 const isOpen = ({ status }: Task): boolean => status === TaskStatus.Running || status === TaskStatus.Done;
+const isNewPanel = (): boolean => !!registry.get('MainPanelHelper')?.isNewMainPanel();
 
 /** All lists of tasks. What changes in them, the server says. */
 export class TaskModel extends BaseSystem {
+  static getFirstSpecialTaskConfigWithSubTask = getFirstSpecialTaskConfigWithSubTask;
   private tasks: Record<number, Task[]> | undefined;
+  /** Thresholds of today whose rewards were taken. */
+  private taken: number[] = [];
   private rebate = 0;
+  private readonly rows = new Map<number, TaskRow[]>();
 
   constructor() {
     super();
     this.regNetMsg(PushId.task, this.onTaskUpdate);
+    MessageCenter.ins().addListener(MessageDef.REALM_GO_THROUGHT, this.firstRealmGuide, this);
+  }
+
+  override Init(): void {
+    this.rows.clear();
+    for (const row of Object.values(taskTables().TaskConfig ?? {}))
+      this.rows.set(row.type, [...this.getTaskCfgList(row.type), row]);
   }
 
   initData({ tasksMap }: { tasksMap: Record<number, Task[]> }): void {
     this.tasks = tasksMap;
   }
 
-  initActivityData({ rebateValue = 0 }: { rebateValue?: number }): void {
-    this.rebate = rebateValue;
+  initActivityData(info: { dailyRewardRecords?: number[]; rebateValue?: number }): void {
+    this.taken = info.dailyRewardRecords ?? [];
+    this.rebate = info.rebateValue ?? 0;
+  }
+
+  updateActivityData(records?: number[]): void {
+    this.taken = records ?? [];
   }
 
   private onTaskUpdate({ task }: { task: Task }): void {
@@ -91,32 +79,52 @@ export class TaskModel extends BaseSystem {
     const bus = MessageCenter.ins();
     bus.dispatch(MessageDef.Game_Task_Update);
     bus.dispatch(MessageDef.Game_Task_Update + task.type);
-    if (task.type !== TaskType.Main && task.type !== TaskType.Side) return;
-    GameModules.UnlockSystem.sendConditionSystems(SYSTEMS_WAIT_FOR_TASKS);
-    if (at < 0) GameModules.GuideUtil?.taskGuideCheck(task.type);
+    this.checkShowTaskcompleteTip(task);
+    if (task.type === TaskType.Main || task.type === TaskType.Side)
+      GameModules.UnlockSystem.sendConditionSystems(SYSTEMS_WAIT_FOR_TASKS);
+    const type = this.rowOf(task.id)?.type ?? 0;
+    if (at < 0 && GUIDED.includes(type)) GameModules.GuideUtil?.taskGuideCheck(type);
+  }
+
+  /** Tasks of an event tell when they are done. */
+  checkShowTaskcompleteTip({ id, type, status }: Task): void {
+    if (status !== TaskStatus.Done) return;
+    const event = GameModules.ActivityModel?.getFirstAvailableActivityByType(EVENT_TASKS)?.id ?? 0;
+    if (type === (event | ACTIVITY_TASK_MARK)) GameModules.UserTips?.showTaskComplete(id, type);
   }
 
   // ---- questions
 
   rowOf(id: number): TaskRow | undefined {
-    return tables().TaskConfig?.[id];
+    return taskTables().TaskConfig?.[id];
   }
 
-  getTaskDataByType(type: number): Task[] {
-    return this.tasks?.[type] ?? [];
+  getTaskCfgList(type: number): TaskRow[] {
+    return this.rows.get(type) ?? [];
+  }
+
+  /** The list itself, or a sorted copy. */
+  getTaskDataByType(type: number, isSorted = false): Task[] {
+    const list = this.tasks?.[type] ?? [];
+    return isSorted ? [...list].sort(taskSort) : list;
   }
 
   getTaskDataById(id: number): Task | undefined {
     return this.getTaskDataByType(this.rowOf(id)?.type ?? 0).find((task) => task.id === id);
   }
 
+  getActivityTaskDataById(activity: number, id: number): Task | undefined {
+    return this.getTaskDataByType(activity | ACTIVITY_TASK_MARK).find((task) => task.id === id);
+  }
+
+  getCompletedTaskInfos(type: number): number[] {
+    const done = this.getTaskDataByType(type).filter(({ status }) => status === TaskStatus.Done);
+    return done.map(({ id }) => id);
+  }
+
   /** Whether a task is done, with its reward taken or not. */
   checkTaskWinById(id: number): boolean {
     return (this.getTaskDataById(id)?.status ?? TaskStatus.Running) >= TaskStatus.Done;
-  }
-
-  getActivityTaskDataById(activity: number, id: number): Task | undefined {
-    return this.getTaskDataByType(activity | ACTIVITY).find((task) => task.id === id);
   }
 
   /** The first one that is not over; when all are, the last. */
@@ -138,42 +146,83 @@ export class TaskModel extends BaseSystem {
     return this.getSubTask() ?? this.getMainTask();
   }
 
-  /** What the tables say of the side story that a task belongs to. */
-  getFirstSpecialTaskConfigWithSubTask(id: number): { conditions: Condition[] } | undefined {
-    const rows = Object.values(tables().TaskConfig ?? {});
-    const seen = new Set<number>();
-    let first = id;
-    for (let before: TaskRow | undefined = this.rowOf(id); before && !seen.has(before.id); ) {
-      first = before.id;
-      seen.add(first);
-      before = rows.find(({ nextId }) => nextId === first);
-    }
-    return tables().SpecialTaskConfig?.[first];
+  checkDailyActivityRewardReceive(threshold: number): boolean {
+    return this.taken.includes(threshold);
   }
 
   getRebateValue(): number {
     return this.rebate;
   }
 
-  // ---- deeds
+  // ---- rewards
 
   sendTaskReward(ids: readonly number[], type: number, done?: (ids: number[]) => void): void {
-    this.Rpc(RequestId.taskReward, { ids, type }, (reply: { ids: number[]; rewardInfo: { items?: Stack[] } }) => {
-      if (type === TaskType.Main) flyRewards(reply.rewardInfo.items);
+    this.Rpc(RequestId.taskReward, { ids, type }, (reply: { ids: number[]; rewardInfo: RewardInfo }) => {
+      if (type === TaskType.Main) {
+        flyRewards(reply.rewardInfo.items);
+        if (reply.ids.length && !GameUtil.checkIsOverCreateRoleTime(DAYS_REPORTED))
+          TTReport.getInstance().report('quest', { quest_type: '0', quest_id: String(reply.ids[0] || '') });
+      }
       registry.get('GetRewardView')?.Open(reply.rewardInfo, null, true, false);
       done?.(reply.ids);
     });
   }
 
-  /** Shows the player where to go on with a task. */
+  sendAllTaskRewardByActivityId(activity: number, done?: (ids: number[]) => void): void {
+    const type = activity | ACTIVITY_TASK_MARK;
+    this.sendTaskReward(this.getCompletedTaskInfos(type), type, done);
+  }
+
+  /** Takes what the points of today have brought. */
+  sendActivityDailyReward(thresholds: readonly number[]): void {
+    this.Rpc(
+      RequestId.activityDailyReward,
+      { aps: thresholds },
+      (reply: { aps?: number[]; rewardInfo: RewardInfo }) => {
+        this.taken.push(...(reply.aps ?? thresholds));
+        registry.get('GetRewardView')?.Open(reply.rewardInfo);
+        MessageCenter.ins().dispatch(MessageDef.Daily_Task_Activity_Reward_Update);
+      },
+    );
+  }
+
+  /** What the operator gives back to old players. */
+  sendGetRebate(): void {
+    if (this.rebate <= 0) return;
+    this.Rpc(RequestId.activityRebate, {}, (reply: { result: number; rewardInfo: RewardInfo }) => {
+      if (reply.result !== 0) return;
+      registry.get('GetRewardView')?.Open(reply.rewardInfo);
+      this.rebate = 0;
+      MessageCenter.ins().dispatch(MessageDef.ACTIVITY_REBATE_UPDATE);
+    });
+  }
+
+  // ---- guides
+
+  private guideOf(id: number): number {
+    const { guide, guideValue, guideValueATest } = this.rowOf(id) ?? {};
+    return (guide && (isNewPanel() ? guideValueATest : guideValue)) || 0;
+  }
+
+  /** Whether the game can show where to go on with a task. */
+  checkGuideConfig(id: number): boolean {
+    return this.guideOf(id) !== 0;
+  }
+
   checkGuide(id: number): void {
-    const { guide, guideValue, guideValueATest, type } = this.rowOf(id) ?? {};
-    const value = registry.get('MainPanelHelper')?.isNewMainPanel() ? guideValueATest : guideValue;
+    const { guide, type } = this.rowOf(id) ?? {};
+    const value = this.guideOf(id);
     if (!value) return;
-    if (guide === Guide.Jump) GameModules.JumpSystem.jumpToView(value);
-    if (guide !== Guide.Point) return;
+    if (guide === TaskGuide.Jump) GameModules.JumpSystem.jumpToView(value);
+    if (guide !== TaskGuide.Point) return;
     if (type !== TaskType.Homeland) GameModules.ViewManager.closeAllPopUp();
     GameModules.GuideUtil?.Start(value);
+  }
+
+  private firstRealmGuide(isReady: boolean): void {
+    const task = isReady && this.getCurShowTask();
+    if (!task || task.id !== ASCENT.task || this.rowOf(task.id)?.guide !== TaskGuide.Point) return;
+    if (this.guideOf(task.id) > 0) GameModules.GuideUtil?.Start(isNewPanel() ? ASCENT.newGuide : ASCENT.guide);
   }
 }
 
@@ -182,10 +231,11 @@ function flyRewards(items: readonly Stack[] = []): void {
   const panel = registry.get('MainPanelHelper')?.getView() as
     | { taskLayer?: DisplayObject; getFlyIconTarget?(item: number): DisplayObject | undefined }
     | undefined;
+  if (!panel?.taskLayer) return;
   for (const { id, count } of items) {
-    const target = panel?.getFlyIconTarget?.(id);
-    if (!panel?.taskLayer || !target) continue;
+    const target = panel.getFlyIconTarget?.(id);
     const request = { iconName: ResDataPath.GetImgByID(id), num: count, stack: Math.min(count, MOST_ICONS) };
-    FlyIconAnimHelper.onePosToOtherPos(panel.taskLayer, target, request);
+    if (target) FlyIconAnimHelper.onePosToOtherPos(panel.taskLayer, target, request);
   }
+  GameModules.SoundManager?.PlayEffect('effect_getRewards_mp3');
 }

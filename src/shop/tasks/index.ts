@@ -1,1 +1,4 @@
+export { ActivationDailyTaskPanel } from './daily/ActivationDailyTaskPanel';
+export { ActivationMainWin } from './daily/ActivationMainWin';
+export { ActivationDailyTaskItem, ActivationDailyTaskPointItem } from './daily/cells';
 export { TaskModel } from './TaskModel';

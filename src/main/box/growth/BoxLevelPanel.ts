@@ -4,7 +4,7 @@ import { RedTrees } from '../../../core/red/trees';
 import { TimerManager } from '../../../core/timers/TimerManager';
 import { Util } from '../../../core/util/Util';
 import { ItemRenderer } from '../../../core/view/ItemRenderer';
-import { ArrayCollection } from '../../../engine';
+import { ArrayCollection, type DisplayObject } from '../../../engine';
 import { AppInfo } from '../../../launcher/app/AppInfo';
 import { platform } from '../../../launcher/host/platform';
 import { settings } from '../../../launcher/settings';
@@ -90,6 +90,10 @@ export class BoxLevelPanel extends GrowthPage {
   protected override initRedTarget(): void {
     this.bindRedNode(RedTrees.BoxLevelTree, 'BoxLevelCanUpgrade', this.btnBuyExp);
     this.bindRedNode(RedTrees.BoxLevelTree, 'BoxLevelCanSkip', this.btnSkip);
+  }
+
+  GetGuideTarget(): Record<number, DisplayObject> {
+    return { 1: this.btnBuyExp };
   }
 
   // ---- growth

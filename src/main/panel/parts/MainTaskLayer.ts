@@ -8,7 +8,7 @@ import { CommonUtils } from '../../../core/util/CommonUtils';
 import { Util } from '../../../core/util/Util';
 import { Component, Ease, TouchEvent, Tween } from '../../../engine';
 import { AppInfo } from '../../../launcher/app/AppInfo';
-import type { Task, TaskRow } from '../../../shop/tasks/TaskModel';
+import type { Task, TaskRow } from '../../../shop/tasks/rules';
 
 const FRAME = GameConst.SEC_MILLI_PER_FRAME;
 const [RUNNING, DONE, REWARDED] = [10, 20, 30];

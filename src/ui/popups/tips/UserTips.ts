@@ -26,6 +26,12 @@ export class UserTips extends BaseClass {
     this.showTips(Util.strformatByLangId(id, ...values));
   }
 
+  /** Tells of a task that has just been done. */
+  showTaskComplete(id: number, _type: number): void {
+    const task = Util.ConvertLanguageToText(tables().TaskConfig?.[id]?.textId ?? 0);
+    if (task) this.showTips(`任务完成：${task}`, 'tick_png');
+  }
+
   /** Opens the help page of an id: a text, a picture book, or one that leads to what it explains. */
   showHelpContent(
     id: number,

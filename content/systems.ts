@@ -1,0 +1,6 @@
+/** A place in the calendar of what opens when, with its picture and the gift of the day on which it opens. */
+export const inCalendar = (order: number, poster: string, id: number, count: number) => ({
+  order,
+  banner: `poster_${poster}_png`,
+  rewards: [{ type: 1, id, count }],
+});

@@ -1,0 +1,68 @@
+import { inCalendar } from '../systems';
+import { TaskKind } from './kinds';
+
+const [JADE, GOLD, KEY, SPEED_UP, POINTS] = [1, 2, 4, 6, 19];
+const [FIRST, DAILY, JUMP] = [60_001, 2, 2];
+const TEXT = 30_083_501;
+const [CALENDAR, TASKS] = [106, 111];
+const AT_LEAST = 4;
+const LEVEL = 3;
+
+/** What can be done every day. Together it brings a hundred points. */
+const daily: [text: string, kind: TaskKind, target: number, points: number, jump?: number][] = [
+  ['打开20个宝箱', TaskKind.OpenBoxes, 20, 20],
+  ['打开60个宝箱', TaskKind.OpenBoxes, 60, 20],
+  ['闯关1次', TaskKind.Fight, 1, 15, 301],
+  ['召唤1次妖王', TaskKind.SummonBosses, 1, 15, 16],
+  ['出售10件装备', TaskKind.SellPieces, 10, 10],
+  ['开箱时加快脚步10次', TaskKind.MakeHaste, 10, 10],
+  ['发1个表情', TaskKind.ShowFeelings, 1, 10],
+];
+
+export const dailyRows = Object.fromEntries(
+  daily.map(([, activeId, taskValue1, points, jump], i) => {
+    const id = FIRST + i;
+    const reward = [
+      { id: POINTS, count: points },
+      { id: GOLD, count: 20 * points },
+    ];
+    const way = jump ? { guide: JUMP, guideValue: jump, guideValueATest: jump } : {};
+    return [id, { id, type: DAILY, textId: TEXT + i, activeId, taskValue1, reward, preId: 0, nextId: 0, ...way }];
+  }),
+);
+
+export const dailyReward = {
+  20: { id: KEY, count: 20 },
+  40: { id: SPEED_UP, count: 2 },
+  60: { id: GOLD, count: 1000 },
+  80: { id: KEY, count: 30 },
+  100: { id: JADE, count: 50 },
+};
+
+const atLevel = (level: number) => [{ type: LEVEL, value: level, cond: AT_LEAST }];
+
+export const dailySystems = {
+  [CALENDAR]: { id: CALENDAR, name: TEXT + 101, conditions: atLevel(3) },
+  [TASKS]: {
+    id: TASKS,
+    name: TEXT + 102,
+    icon: 'entry_tasks_png',
+    conditions: atLevel(3),
+    ...inCalendar(3, 'clouds', KEY, 20),
+  },
+};
+
+export const pointsRow = {
+  [POINTS]: { id: POINTS, name: TEXT + 103, desc: TEXT + 104, icon: 'item_flag', quality: 4, type: 1, ifShow: 0 },
+};
+
+export const dailyTexts = {
+  ...Object.fromEntries(daily.map(([text], i) => [TEXT + i, text])),
+  [TEXT + 101]: '日历',
+  [TEXT + 102]: '每日任务',
+  [TEXT + 103]: '活跃度',
+  [TEXT + 104]: '完成每日任务获得，次日清零',
+  30020088: '玩法日历',
+  30033608: '通行证',
+  30033609: '每日任务',
+};

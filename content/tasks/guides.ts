@@ -1,0 +1,77 @@
+import type { GuideRow } from '../../src/shop/guide/rows';
+
+const [SCREEN, NEW_SCREEN, BOX_LEVEL, PIECE, CHAPTERS] = [1, 1_000_000, 2, 1001, 301];
+/** Parts of the main screen. */
+const [CHEST, LEVEL, AUTO, TASK, BOSS] = [1, 2, 3, 4, 16];
+const TEXT = 30_083_701;
+/** The second main screen has guides of its own. */
+const OF_NEW_SCREEN = 10_000;
+
+interface Step {
+  says?: string;
+  panel: number;
+  pos: number;
+  /** Everything else waits. */
+  isOnly?: boolean;
+  /** The next step comes when its window opens. */
+  thenWaits?: boolean;
+}
+
+export enum Guides {
+  FirstBox = 1001,
+  BoxLevel = 1002,
+  Chapters = 1003,
+  Boss = 1004,
+  Automatic = 1005,
+}
+
+const steps: Record<Guides, Step[]> = {
+  [Guides.FirstBox]: [
+    { says: '道友，点一下宝箱，看看里面藏着什么！', panel: SCREEN, pos: CHEST, isOnly: true, thenWaits: true },
+    { says: '比身上的更好，快换上吧！', panel: PIECE, pos: 1 },
+  ],
+  [Guides.BoxLevel]: [
+    { says: '宝箱等级越高，开出的装备越好。', panel: SCREEN, pos: LEVEL, isOnly: true },
+    { says: '花些铜钱，让宝箱更上一层楼！', panel: BOX_LEVEL, pos: 1 },
+  ],
+  [Guides.Chapters]: [
+    { says: '你已经足够强大，去闯关吧！', panel: SCREEN, pos: TASK, isOnly: true },
+    { panel: CHAPTERS, pos: 1 },
+  ],
+  [Guides.Boss]: [{ says: '召唤妖王，击败它会有丰厚的奖励。', panel: SCREEN, pos: BOSS }],
+  [Guides.Automatic]: [{ says: '从现在起，宝箱可以自动开启了。', panel: SCREEN, pos: AUTO }],
+};
+
+const said = Object.values(steps)
+  .flat()
+  .flatMap(({ says }) => says ?? []);
+
+const rowsOf = (list: Step[], screen: number): Record<number, GuideRow> =>
+  Object.fromEntries(
+    list.map(({ says, panel, pos, isOnly, thenWaits }, i) => [
+      i + 1,
+      {
+        panel: panel === SCREEN ? screen : panel,
+        pos,
+        force: isOnly ? 1 : 0,
+        interrupt: thenWaits ? 1 : 0,
+        langId: says ? TEXT + said.indexOf(says) : 0,
+      },
+    ]),
+  );
+
+export const GuideConfig = Object.fromEntries(
+  Object.entries(steps).flatMap(([id, list]) => [
+    [id, rowsOf(list, SCREEN)],
+    [Number(id) + OF_NEW_SCREEN, rowsOf(list, NEW_SCREEN)],
+  ]),
+);
+
+/** A task that begins with a guide. */
+export const startsWith = (guide: Guides) => ({
+  triggerType: 1,
+  triggerValue: guide,
+  triggerValueATest: guide + OF_NEW_SCREEN,
+});
+
+export const guideTexts = Object.fromEntries(said.map((text, i) => [TEXT + i, text]));

@@ -1,0 +1,72 @@
+import { MessageCenter } from '../../core/bus/MessageCenter';
+import { MessageDef } from '../../core/bus/MessageDef';
+import { GameModules } from '../../core/modules/GameModules';
+import type { SystemRow } from '../../core/unlock/UnlockHints';
+import { Util } from '../../core/util/Util';
+import { BaseEuiView } from '../../core/view/BaseEuiView';
+import { ItemRenderer } from '../../core/view/ItemRenderer';
+import { LayerManager } from '../../core/view/LayerManager';
+import { ArrayCollection } from '../../engine';
+
+const TITLE = 30020088;
+
+interface CalendarEntry {
+  row: SystemRow;
+  isOpen: boolean;
+  isRewarded: boolean;
+}
+
+/** What the calendar lists: gifts that wait, then what is to come, then what is over. */
+function calendarEntries(): CalendarEntry[] {
+  const { UnlockSystem: systems } = GameModules;
+  const listed = Object.values(GameModules.Config.SystemConfig ?? {}).filter(
+    ({ id, order = 0 }) => order > 0 && !systems.isSysForceLock(id),
+  );
+  return listed
+    .map((row) => ({ row, isOpen: systems.isSystemUnlock(row.id), isRewarded: systems.checkSystemRewarded(row.id) }))
+    .sort(
+      (a, b) =>
+        Number(a.isRewarded) - Number(b.isRewarded) ||
+        Number(b.isOpen) - Number(a.isOpen) ||
+        a.row.order! - b.row.order!,
+    );
+}
+
+export interface CalendarMainItem extends CalendarMainItemSkin {}
+/** A part of the game: what opens it, and what that brings. */
+export class CalendarMainItem extends ItemRenderer<CalendarEntry> {
+  protected override childrenCreated(): void {
+    super.childrenCreated();
+    this.receiveBtn.addClickEvent(() => MessageCenter.ins().dispatch(MessageDef.SYSTEM_UNLOCK_SEND_REWARD));
+  }
+
+  protected override dataChanged(): void {
+    const { row, isOpen, isRewarded } = this.data;
+    this.currentState = isOpen ? (isRewarded ? 'rewarded' : 'open') : 'locked';
+    this.banner.source = row.banner ?? '';
+    this.nameLab.text = Util.ConvertLanguageToText(row.name);
+    this.hintLab.text = isOpen ? '' : GameModules.UnlockSystem.getSystemUnlockTip(row.id);
+    this.rewardList.dataProvider = new ArrayCollection(row.rewards ?? []);
+  }
+}
+
+export interface CalendarMainView extends CalendarMainViewSkin {}
+/** What opens when. */
+export class CalendarMainView extends BaseEuiView {
+  static override LAYER_LEVEL = LayerManager.UI_Popup;
+
+  protected override OnOpen(): void {
+    this.commonWin.OnAdded(this);
+    this.commonWin.Title = Util.ConvertLanguageToText(TITLE);
+    this.observe(MessageDef.SYSTEM_UNLOCK_REWARD, this.refresh);
+    this.observe(MessageDef.SYSTEM_UNLOCK_SEND_REWARD, () => {
+      const due = calendarEntries().filter(({ isOpen, isRewarded }) => isOpen && !isRewarded);
+      if (due.length) GameModules.UnlockSystem.sendUnlockReward(due.map(({ row }) => row.id));
+    });
+    this.refresh();
+  }
+
+  private refresh(): void {
+    this.list.dataProvider = new ArrayCollection(calendarEntries());
+  }
+}

@@ -1,0 +1,1 @@
+export { CalendarMainItem, CalendarMainView } from './CalendarMainView';

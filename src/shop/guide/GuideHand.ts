@@ -1,0 +1,211 @@
+import { GameModules } from '../../core/modules/GameModules';
+import { Util } from '../../core/util/Util';
+import { Component, type DisplayObject, Ease, Event, parseMarkup, TouchEvent, Tween } from '../../engine';
+import { type GuideTarget, placeOf } from './GuideViewTable';
+import { guideRow } from './rows';
+
+const MOVE = 300;
+const [DRAG, BACK] = [500, 800];
+/** How far above its target a hint stands, or below it. */
+const [ABOVE, BELOW] = [-50, 550];
+/** The control itself answers a tap first. */
+const LAST = -1000;
+
+type Place = { x: number; y: number };
+
+export interface GuideHand extends GuideHandSkin {}
+/** Points at what comes next, darkens the rest, and says why. */
+export class GuideHand extends Component {
+  static readonly TYPE_STAND = 0;
+  static readonly TYPE_MOVE = 1;
+  private motion = GuideHand.TYPE_STAND;
+  private guide = 0;
+  private step = 0;
+  private holder: DisplayObject | null = null;
+  private target: GuideTarget | null = null;
+  private dragTarget: GuideTarget | null = null;
+  /** Where the hand has come from, and for how long it has been on its way. */
+  private from: Place = { x: 0, y: 0 };
+  private elapsed = 0;
+
+  protected override childrenCreated(): void {
+    super.childrenCreated();
+    this.initUI();
+  }
+
+  initUI(): void {
+    this.touchEnabled = false;
+    // Where the target cannot be seen, a tap anywhere stands for one on it.
+    const tapped = () => GameModules.GuideUtil.OnTargetTap(this.guide, this.step);
+    this.clickMask.addEventListener(TouchEvent.TAP, tapped);
+    this.talkGroup.addEventListener(TouchEvent.TAP, tapped);
+  }
+
+  isForce(guide = this.guide, step = this.step): boolean {
+    return guideRow(guide, step)?.force === 1;
+  }
+
+  // ---- touches
+
+  private get isTargetSeen(): boolean {
+    const target = this.target && placeOf(this.target).target;
+    return !!target?.visibleInHierarchy && !!this.holder?.visibleInHierarchy;
+  }
+
+  override hitTest(x: number, y: number): DisplayObject | null {
+    if (this.talkGroup.visible) return this.talkGroup;
+    if (!this.target || this.dragTarget) return null;
+    if (!this.isTargetSeen) return this.isForce() ? this.clickMask : null;
+    const local = this.maskView.globalToLocal(x, y);
+    const { target } = placeOf(this.target);
+    if (this.maskView.getMaskRect().contains(local.x, local.y)) return target.hitTest(x, y) ?? target;
+    return this.isForce() ? this.maskView : null;
+  }
+
+  // ---- steps
+
+  /** Stands at a target at once. */
+  ShowTarget(guide: number, step: number, holder: DisplayObject, target: GuideTarget): void {
+    this.aim(guide, step, holder, target);
+    this.motion = GuideHand.TYPE_STAND;
+    this.OnTargetPosition();
+  }
+
+  /** Goes to the next target. */
+  MoveToTarget(guide: number, step: number, holder: DisplayObject, target: GuideTarget): void {
+    this.aim(guide, step, holder, target);
+    this.from = { x: this.handGroup.x, y: this.handGroup.y };
+    this.elapsed = 0;
+    this.motion = GuideHand.TYPE_MOVE;
+    this.setFingerAnim(false);
+  }
+
+  /** Shows how something is dragged from one place to another. */
+  ShowDragAnim(guide: number, step: number, holder: DisplayObject, target: GuideTarget, dragTarget: GuideTarget): void {
+    this.aim(guide, step, holder, target);
+    this.dragTarget = dragTarget;
+    this.motion = GuideHand.TYPE_STAND;
+    const [from, to] = [this.middleOf(target), this.middleOf(dragTarget)];
+    Object.assign(this.dragImg, from);
+    Tween.get(this.dragImg, { override: true, loop: true }).to(to, DRAG).to(from, BACK);
+  }
+
+  /** Somebody talks; a tap anywhere goes on. */
+  ShowABChat(guide: number, step: number): void {
+    this.release();
+    Object.assign(this, { guide, step });
+    this.maskView.visible = this.hintGroup.visible = this.handGroup.visible = false;
+    this.talkGroup.visible = true;
+    this.talkLab.textFlow = parseMarkup(Util.ConvertLanguageToText(guideRow(guide, step)?.langId ?? 0));
+  }
+
+  private aim(guide: number, step: number, holder: DisplayObject, target: GuideTarget): void {
+    this.talkGroup.visible = false;
+    this.holder = holder;
+    this.dragTarget = null;
+    this.AddTargetEvent(target, guide, step);
+    this.updateMaskAndDescInfo();
+  }
+
+  setFingerAnim(on: boolean): void {
+    this.handGroup.visible = on || this.motion === GuideHand.TYPE_MOVE;
+    Tween.removeTweens(this.handImg);
+    this.handImg.scaleX = this.handImg.scaleY = 1;
+    if (on)
+      Tween.get(this.handImg, { loop: true })
+        .to({ scaleX: 0.86, scaleY: 0.86 }, 320, Ease.sineInOut)
+        .to({ scaleX: 1, scaleY: 1 }, 380, Ease.sineInOut);
+  }
+
+  setDragAnimVisible(on: boolean): void {
+    this.dragImg.visible = on;
+    if (!on) Tween.removeTweens(this.dragImg);
+  }
+
+  // ---- the target
+
+  AddTargetEvent(target: GuideTarget, guide: number, step: number): void {
+    Object.assign(this, { guide, step });
+    const { target: object } = placeOf(target);
+    if (this.target && placeOf(this.target).target === object) return;
+    this.RemoveTargetEvent();
+    this.target = target;
+    object.addEventListener(Event.REMOVED_FROM_STAGE, this.onTargetGone, this);
+    object.addEventListener(TouchEvent.TAP, this.onTargetTap, this, false, LAST);
+    this.maskView.setMaskTarget(target);
+  }
+
+  RemoveTargetEvent(): void {
+    if (!this.target) return;
+    const { target } = placeOf(this.target);
+    target.removeEventListener(Event.REMOVED_FROM_STAGE, this.onTargetGone, this);
+    target.removeEventListener(TouchEvent.TAP, this.onTargetTap, this);
+    this.target = null;
+    this.maskView.setMaskTarget(null);
+  }
+
+  private onTargetGone(event: Event): void {
+    if (event.target === event.currentTarget) GameModules.GuideUtil.OnTargetRemoved(this.guide, this.step);
+  }
+
+  private onTargetTap(): void {
+    if (!this.dragTarget) GameModules.GuideUtil.OnTargetTap(this.guide, this.step);
+  }
+
+  private updateMaskAndDescInfo(): void {
+    const { langId = 0 } = guideRow(this.guide, this.step) ?? {};
+    this.maskView.visible = this.isForce();
+    this.hintGroup.visible = langId > 0;
+    if (langId <= 0 || !this.target) return;
+    this.hintLab.textFlow = parseMarkup(Util.ConvertLanguageToText(langId));
+    const { target, offset, fixdY } = placeOf(this.target);
+    const corner = target.localToGlobal(0, 0);
+    const y = this.globalToLocal(corner.x, corner.y).y + (offset?.y ?? 0);
+    this.hintGroup.y = fixdY ?? y + (y > this.height / 2 ? ABOVE : BELOW);
+  }
+
+  // ---- frames
+
+  private middleOf(place: GuideTarget): Place {
+    const { target, offset } = placeOf(place);
+    const middle = target.localToGlobal(target.width / 2, target.height / 2);
+    const { x, y } = this.globalToLocal(middle.x, middle.y);
+    return { x: x + (offset?.x ?? 0), y: y + (offset?.y ?? 0) };
+  }
+
+  private OnTargetPosition(): void {
+    if (this.target) Object.assign(this.handGroup, this.middleOf(this.target));
+  }
+
+  OnUpdate(elapsed: number): void {
+    if (this.talkGroup.visible) return;
+    this.visible = this.isTargetSeen;
+    if (!this.visible || !this.target) return;
+    this.maskView.onResize();
+    if (this.motion === GuideHand.TYPE_STAND) {
+      this.OnTargetPosition();
+      return;
+    }
+    this.elapsed += elapsed;
+    const share = Ease.sineOut(Math.min(1, this.elapsed / MOVE));
+    const to = this.middleOf(this.target);
+    this.handGroup.x = this.from.x + (to.x - this.from.x) * share;
+    this.handGroup.y = this.from.y + (to.y - this.from.y) * share;
+    if (share < 1) return;
+    this.motion = GuideHand.TYPE_STAND;
+    this.setFingerAnim(true);
+  }
+
+  private release(): void {
+    this.RemoveTargetEvent();
+    this.holder = this.dragTarget = null;
+  }
+
+  OnClose(): void {
+    this.release();
+    this.talkGroup.visible = false;
+    this.setFingerAnim(false);
+    this.setDragAnimVisible(false);
+    this.removeFromParent();
+  }
+}

@@ -1,0 +1,281 @@
+import { MessageCenter } from '../../core/bus/MessageCenter';
+import { MessageDef } from '../../core/bus/MessageDef';
+import { BaseClass } from '../../core/modules/BaseClass';
+import { GameModules } from '../../core/modules/GameModules';
+import { registry } from '../../core/modules/registry';
+import { UserInfo } from '../../core/session/UserInfo';
+import { LayerManager } from '../../core/view/LayerManager';
+import { type DisplayObject, frame, storage } from '../../engine';
+import { TTReport } from '../../launcher/host/TTReport';
+import { TaskStatus, TaskType } from '../tasks/rules';
+import { GuideHand } from './GuideHand';
+import { GuideViewTable } from './GuideViewTable';
+import { GuideType, guideRow } from './rows';
+
+const NONE = -1;
+/** Frames until a step shows: when its window is there, and at most while that is still coming. */
+const [SOON, PATIENCE] = [8, 90];
+/** Frames in which the next step may follow before the hand leaves. */
+const CLOSING = 6;
+const [HIDDEN, SHOWN] = [0, 1];
+const FINISHED_RECORD = 100;
+/** The first ones that the operator counts. */
+const TUTORIALS = [1031, 11031];
+const STARTS_GUIDE = 1;
+/** Who does not know what to do is shown the treasure box. */
+const LOST = { guide: 1001, newGuide: 11001, after: 15_000, level: 5 };
+
+const isNewPanel = (): boolean => !!registry.get('MainPanelHelper')?.isNewMainPanel();
+
+/** Leads new players by the hand, one step after the other. */
+export class GuideUtil extends BaseClass {
+  /** When the last box was opened, or the hand left. */
+  boxGuideCheckTime = 0;
+  private readonly mGuideDoneCount: Record<number, number> = {};
+  private readonly triggerGuideRecord: Record<number, 1> = {};
+  private m_LastTime = 0;
+  private m_GuideId = NONE;
+  private m_ShowState = HIDDEN;
+  private m_GuideDelay = 0;
+  private m_GuideStep: number | null = null;
+  private m_RunningStep: number | null = null;
+  /** The step that comes when its window opens, or when a feature says so. */
+  private waiting: number | null = null;
+  private localDone: number[] = [];
+  private theHand: GuideHand | undefined;
+
+  private get hand(): GuideHand {
+    this.theHand ??= new GuideHand();
+    return this.theHand;
+  }
+
+  Init(): void {
+    frame.start(this.UpdateTime as never, this);
+    MessageCenter.ins().addListener(MessageDef.ANY_VIEW_OPEN, this.onViewOpen, this);
+  }
+
+  get GuideId(): number {
+    return this.m_GuideId;
+  }
+
+  get RunningStep(): number | null {
+    return this.m_RunningStep;
+  }
+
+  getConfig = guideRow;
+  isDuringGuide = (): boolean => this.m_GuideId !== NONE;
+
+  isDragGuide(): boolean {
+    return this.m_ShowState === SHOWN && !!guideRow(this.m_GuideId, this.m_RunningStep ?? 0)?.targetPos;
+  }
+
+  /** Whether a guide is at this step; with the flag, also while the step still waits. */
+  checkIsInOrderGuide(guide: number, step: number, orWaits = false): boolean {
+    if (this.m_GuideId !== guide) return false;
+    return this.m_RunningStep === step || (orWaits && (this.m_GuideStep === step || this.waiting === step));
+  }
+
+  // ---- the run of a guide
+
+  Start(guide: number): void {
+    if (this.m_GuideId === guide || !guideRow(guide, 1)) return;
+    this.m_GuideId = guide;
+    this.plan(1);
+  }
+
+  private plan(step: number): void {
+    this.waiting = null;
+    this.m_GuideStep = step;
+    const { panel = 0, guideType } = guideRow(this.m_GuideId, step) ?? {};
+    this.m_GuideDelay = guideType === GuideType.ABChat || GuideViewTable.isOpen(panel) ? SOON : PATIENCE;
+  }
+
+  /** Goes on after a step. */
+  doNextGuide(guide: number, step: number): void {
+    if (guide === this.m_GuideId) this.plan(step + 1);
+  }
+
+  /** The next step comes later. */
+  waitToGuide(step = (this.m_RunningStep ?? 0) + 1): void {
+    this.hide();
+    this.waiting = step;
+  }
+
+  continueGuide(): void {
+    if (this.waiting !== null) this.plan(this.waiting);
+  }
+
+  private onViewOpen(): void {
+    const step = this.waiting ?? this.m_GuideStep;
+    const panel = step !== null && guideRow(this.m_GuideId, step)?.panel;
+    if (panel && GuideViewTable.isOpen(panel)) this.plan(step);
+  }
+
+  UpdateTime(now: number): false {
+    if (this.m_GuideStep !== null) {
+      if (this.m_GuideDelay) this.m_GuideDelay--;
+      else {
+        const step = this.m_GuideStep;
+        this.m_GuideStep = null;
+        this.DoGuide(step);
+      }
+    }
+    const elapsed = now - this.m_LastTime;
+    this.m_LastTime = now;
+    if (this.m_ShowState === SHOWN && this.hand.stage) this.hand.OnUpdate(elapsed);
+    if (this.m_ShowState > SHOWN && --this.m_ShowState <= SHOWN + 1) {
+      this.hand.OnClose();
+      this.m_ShowState = HIDDEN;
+      this.boxGuideCheckTime = GameModules.GameServer.serverTimeMilli;
+    }
+    return false;
+  }
+
+  private hide(): void {
+    if (this.m_ShowState === SHOWN) this.m_ShowState = CLOSING;
+    this.m_RunningStep = null;
+  }
+
+  /** The guide is over: at its end, or because it cannot go on. */
+  HideGuideHand(isFinished = false): void {
+    this.hide();
+    this.m_GuideStep = this.waiting = null;
+    if (isFinished) this.mGuideDoneCount[this.m_GuideId] = (this.mGuideDoneCount[this.m_GuideId] ?? 0) + 1;
+    this.m_GuideId = NONE;
+  }
+
+  // ---- steps
+
+  DoGuide(step: number): void {
+    const guide = this.m_GuideId;
+    const row = guideRow(guide, step);
+    if (!row) {
+      this.HideGuideHand();
+      return;
+    }
+    if (row.preCon?.length && !GameModules.UnlockSystem.checkConditions(row.preCon)) {
+      console.log(`guide condition failed: ${guide}, ${step}`);
+      this.HideGuideHand();
+      return;
+    }
+    if (row.guideType === GuideType.ABChat) {
+      this.lay(LayerManager.UI_Popup, step);
+      this.hand.ShowABChat(guide, step);
+      return;
+    }
+    this.speciGuideStart(guide, step);
+    const found = GuideViewTable.GetTarget(row.panel, row.pos, row.targetPos);
+    if (!found?.target) {
+      this.HideGuideHand();
+      return;
+    }
+    const { window, holder, target, dragTarget } = found;
+    const isFirst = this.m_ShowState === HIDDEN;
+    this.lay(LayerManager.GetTopLayer(window) ?? window.parent!, step, window);
+    const { hand } = this;
+    const drags = !!row.targetPos && !!dragTarget;
+    hand.setDragAnimVisible(drags);
+    hand.setFingerAnim(!drags);
+    if (drags) hand.ShowDragAnim(guide, step, holder, target, dragTarget);
+    else if (isFirst) hand.ShowTarget(guide, step, holder, target);
+    else hand.MoveToTarget(guide, step, holder, target);
+  }
+
+  /** The hand lies directly above the window that it points into. */
+  private lay(layer: NonNullable<DisplayObject['parent']>, step: number, window?: DisplayObject): void {
+    this.hand.removeFromParent();
+    Object.assign(this.hand, { left: 0, right: 0, top: 0, bottom: 0 });
+    layer.addChildAt(this.hand, window?.parent === layer ? layer.getChildIndex(window) + 1 : layer.numChildren);
+    this.hand.visible = true;
+    this.hand.validateNow();
+    this.m_ShowState = SHOWN;
+    this.m_RunningStep = step;
+  }
+
+  /** A window may have to scroll to what it is asked for. */
+  private speciGuideStart(guide: number, step: number): void {
+    const { panel = 0, pos = 0 } = guideRow(guide, step) ?? {};
+    const [name, page] = GuideViewTable.GetViewList()[panel]?.split(' ') ?? [];
+    const view = name ? GuideViewTable.GetView(name, page) : undefined;
+    const holder = (view?.page ?? view?.window) as { showGuideTarget?(pos: number): void } | undefined;
+    holder?.showGuideTarget?.(pos);
+  }
+
+  OnTargetTap(guide: number, step: number): void {
+    if (guide !== this.m_GuideId || step !== this.m_RunningStep) return;
+    const row = guideRow(guide, step);
+    if (!row) this.HideGuideHand();
+    else if (!guideRow(guide, step + 1)) this.finish(guide, step);
+    else if (row.interrupt) this.waitToGuide(step + 1);
+    else this.doNextGuide(guide, step);
+  }
+
+  /** What was to be dragged lies in its place. */
+  endDragGuide(): void {
+    if (!this.isDragGuide()) return;
+    this.hand.setDragAnimVisible(false);
+    this.OnTargetTap(this.m_GuideId, this.m_RunningStep!);
+  }
+
+  /** The target has left: it may come again, as a list is drawn anew. */
+  OnTargetRemoved(guide: number, step: number): void {
+    if (guide !== this.m_GuideId || step !== this.m_RunningStep || this.m_GuideStep !== null) return;
+    this.hide();
+    this.plan(step);
+  }
+
+  private finish(guide: number, step: number): void {
+    this.HideGuideHand(true);
+    MessageCenter.ins().dispatch(MessageDef.GUIDE_FINISH, guide, step);
+    GameModules.RecordModel?.sendRecord(FINISHED_RECORD, guide, step);
+    if (TUTORIALS.includes(guide)) TTReport.getInstance().report('complete_tutorial', { is_success: true });
+    if (this.checkLocalGuide(guide)) {
+      this.localDone.push(guide);
+      storage.setItem(this.localKey, JSON.stringify(this.localDone));
+    }
+  }
+
+  // ---- who starts them
+
+  private get localKey(): string {
+    return `LOCAL_GUIDE_${UserInfo.UserID}_${UserInfo.ServerID}`;
+  }
+
+  /** Recalls which guides this player has had on this device. */
+  initLocalGuide(): void {
+    try {
+      this.localDone = JSON.parse(storage.getItem(this.localKey) ?? '[]');
+    } catch {
+      this.localDone = [];
+    }
+  }
+
+  /** Whether a guide that comes only once may still come. */
+  checkLocalGuide(guide: number): boolean {
+    return !this.localDone.includes(guide);
+  }
+
+  /** A new task can begin with a guide, once in a run of the game. */
+  taskGuideCheck(type = TaskType.Main): void {
+    const { TaskModel: tasks } = GameModules;
+    if (!registry.get('MainPanelHelper')?.getView()) return;
+    const isShown = type === TaskType.Main || type === TaskType.Side;
+    const task = isShown ? tasks.getCurShowTask() : tasks.getShowTaskByType(type);
+    const row = task?.status === TaskStatus.Running ? tasks.rowOf(task.id) : undefined;
+    if (!task || !row || !(row.type === TaskType.Homeland || row.isGlobal === 1 || task.progress <= 0)) return;
+    const guide = (isNewPanel() ? row.triggerValueATest : row.triggerValue) ?? 0;
+    if (row.triggerType !== STARTS_GUIDE || guide <= 0 || this.triggerGuideRecord[task.id]) return;
+    this.triggerGuideRecord[task.id] = 1;
+    this.Start(guide);
+  }
+
+  /** Asked every second: has a new player stopped playing? */
+  timeGuideCheck(): void {
+    const { GameServer: server, PlayerInfoModel: players, ViewManager: views } = GameModules;
+    this.boxGuideCheckTime ||= server.serverTimeMilli;
+    const isNew = (players.playerInfo?.level ?? LOST.level) < LOST.level;
+    const isIdle = server.serverTimeMilli - this.boxGuideCheckTime > LOST.after;
+    if (isNew && isIdle && !this.isDuringGuide() && !views.currOpenNumByLayer())
+      this.Start(isNewPanel() ? LOST.newGuide : LOST.guide);
+  }
+}

@@ -1,0 +1,201 @@
+import { GameModules } from '../../core/modules/GameModules';
+import { registry } from '../../core/modules/registry';
+import type { BaseEuiView, WindowClass } from '../../core/view/BaseEuiView';
+import type { DisplayObject } from '../../engine';
+import type { CommonWindowBg } from '../../ui/window';
+
+/** Number → the window that a guide points into, and the page of it. */
+const VIEWS: Record<number, string> = {
+  1: 'MainPanel',
+  2: 'BoxLevelUpView BoxLevelPanel',
+  3: 'AutoOpenBoxPanel',
+  4: 'MainActivityPopLayer',
+  11: 'RealmRouteView',
+  12: 'RealmView',
+  13: 'ShopMainWindow',
+  15: 'ActivationMainWin',
+  17: 'PresetMainView',
+  18: 'PresetMainView PresetSwitchPanel',
+  19: 'PresetMainView PresetBattlePanel',
+  200: 'LandEntrancePanel',
+  201: 'LandMainPanel',
+  202: 'AlchemyMainPanel',
+  204: 'MineMainPanel',
+  205: 'HomelandMapPanel',
+  206: 'PetSoulMainPanel',
+  301: 'LevelChallengePanel',
+  400: 'MainPopupMenuView',
+  401: 'ArenaRankView',
+  402: 'BoxTowerView',
+  403: 'SwordParadiseMainView',
+  404: 'ClimbingTowerMain',
+  405: 'DoubleTowerMainPanel',
+  406: 'TopCombatMainView',
+  407: 'DungeonMainPanel',
+  408: 'CrossArenaRankView',
+  410: 'TeamFightEntranceMainPanel',
+  412: 'IslandMapPanel',
+  500: 'MainPanelNewEntrancePop',
+  501: 'FormationMainWin',
+  502: 'MountMainWin MountMainPanel',
+  504: 'PetMainView',
+  505: 'ArtifactMainWin',
+  506: 'FateMainWin',
+  507: 'SpiritMainView',
+  508: 'FishMainPanel',
+  509: 'FateGemPanel',
+  510: 'FateNewTalentPanel',
+  511: 'ValhallaIMainWin',
+  512: 'BloodlineMainWin',
+  513: 'CuriosMainWin',
+  514: 'ElfMainView',
+  600: 'PlayerInfoPanel',
+  1001: 'EquipReplaceView',
+  1002: 'CommonBuyItemPanel',
+  2011: 'LandPlantSelectPanel',
+  2012: 'LandCropDetailPanel',
+  2013: 'LandSpeedUpPanel',
+  2014: 'LandStealPanel',
+  2021: 'AlchemyMainWin AlchemyFormulaSelectPanel',
+  2041: 'MineShopPanel',
+  2051: 'HomelandLevelUpPanel',
+  2052: 'HomelandBuildingListMainView',
+  2053: 'HomelandBuildingDetailView',
+  2056: 'HomelandRaffleView',
+  2058: 'HomelandStatueView',
+  2059: 'HomelandTreeBlessPanel',
+  2060: 'PetSoulInfoMainWin',
+  2061: 'PetSoulInfoMainWin PetSoulInfoWashPanel',
+  2062: 'PetSoulInfoMainWin PetSoulInfoStarUpPanel',
+  2063: 'PetSoulInfoStarUpSelectPanel',
+  2064: 'PetSoulAssignPanel',
+  2065: 'DungeonPetSoulMutlMainPanel',
+  4051: 'DoubleTowerStartBattlePanel',
+  4052: 'DoubleTowerStartRankBattlePanel',
+  4053: 'DoubleTowerBagPanel',
+  4054: 'DoubleTowerBattleLayer',
+  4071: 'DungeonTransferView',
+  4101: 'TeamFightBagPanel',
+  4102: 'TeamFightStartBattlePanel',
+  4103: 'TeamFightShopPanel',
+  4104: 'TeamFightBattlePanel',
+  4126: 'IslandGuideMapPanel',
+  5011: 'FormationMainWin FormationMainView',
+  5012: 'FormationMainWin FormationEnchantView',
+  5021: 'MountMainWin',
+  5023: 'MountMainWin MountSummonPanel',
+  5024: 'MountSwallowView',
+  5041: 'PetDetailView',
+  5051: 'ArtifactQuenchPanel',
+  5052: 'ArtifactQuenchSkillPreviewPanel',
+  5057: 'ArtifactMainWin ArtifactOrbMainPanel',
+  5058: 'ArtifactOrbChangePanel',
+  5059: 'ArtifactOrbFosterWin ArtifactOrbFosterLevelView',
+  5060: 'ArtifactOrbFosterWin',
+  5061: 'ArtifactOrbFosterWin ArtifactOrbFosterStarView',
+  5062: 'ArtifactMainWin ArtifactUpgradePanel',
+  5081: 'FishRewardPanel',
+  5082: 'FishRodMainWin FishRodPanel',
+  5083: 'FishOrderPanel',
+  5091: 'FateGemComposeMainWin FateGemComposePanel',
+  5092: 'FateGemAutoComposePanel',
+  5093: 'FateGemShopPanel',
+  5111: 'ValhallaDetailViewNew',
+  5112: 'ValhallaHeroStarUpView',
+  5113: 'ValhallaIMainWin ValhallaSummonPanel',
+  5114: 'ValhallaIMainWin ValhallaSkillSelectPanel',
+  5115: 'ValhallaIMainWin ValhallaPickPanel',
+  5116: 'ValhallaIMainWin ValhallaFormationMainView',
+  5121: 'BloodlineMainWin BloodlineDetailPanel',
+  5122: 'BloodlineMainWin BloodlineRefiningPanel',
+  5123: 'BloodlineMainWin BloodlineComposeAndSwapPanel',
+  5131: 'CuriosMainWin CuriosPavilionView',
+  5133: 'CuriosMainWin CuriosTaoBaoView',
+  5134: 'CuriosShopPanel',
+  5135: 'CuriosLevelUpMainWin',
+  5136: 'CuriosLevelUpMainWin CuriosLevelUpView',
+  5137: 'CuriosLevelUpMainWin CuriosLevelStarView',
+  5141: 'ElfInfoMainView ElfUpgradesView',
+  5143: 'ElfMainView ElfPickPanel',
+  5144: 'ElfMainView ElfSummonView',
+  20521: 'HomelandBuildingListMainView HomelandBuildingListNormalPanel',
+  20522: 'HomelandBuildingListMainView HomelandBuildingListFunctionPanel',
+  20641: 'PetSoulAssignChoosePanel',
+  20651: 'DungeonPetSoulChangePanel',
+  41260: 'IslandGuideBattleMainWin',
+  41261: 'IslandGuideBattleMainWin IslandGuideAtkQueuePanel',
+  50411: 'PetSoulSwitchView',
+  51162: 'ValhallaFormationComposeMainView ValhallaFormationComposePanel',
+  51163: 'ValhallaFormationComposeAutoView',
+  51164: 'ValhallaFormationMakeView',
+  51165: 'ValhallaFormationDispatchView',
+  51166: 'ValhallaFormationElementChangeView',
+  1000000: 'MainPanelNew',
+  1000103: 'SysHelpImageContentAndJump',
+};
+
+/** Something to point at, and how far beside its middle. */
+export interface TargetPlace {
+  target: DisplayObject;
+  offset?: { x: number; y: number };
+  /** Where the hint stands, when not beside the target. */
+  fixdY?: number;
+}
+
+export type GuideTarget = DisplayObject | TargetPlace;
+
+/** Whatever a guide can point into tells its targets by number. */
+type Holder = DisplayObject & { GetGuideTarget?(): Record<number, GuideTarget | null | undefined> };
+
+interface Found {
+  window: BaseEuiView;
+  holder: Holder;
+  target?: GuideTarget;
+  dragTarget?: GuideTarget;
+}
+
+export const placeOf = (target: GuideTarget): TargetPlace => ('target' in target ? target : { target });
+
+/** Finds what a guide points at. */
+export class GuideViewTable {
+  static GetViewList = (): Readonly<Record<number, string>> => VIEWS;
+
+  /** The open window of a class, and its page of another one when that shows. */
+  static GetView(name: string, page?: string): { window: BaseEuiView; page?: DisplayObject } | undefined {
+    const type = registry.has(name) ? (registry.find(name) as WindowClass) : undefined;
+    const { ViewManager: views } = GameModules;
+    const window = type && views.isShow(type) ? views.getView(type) : undefined;
+    if (!window?.isInit() || !page) return window?.isInit() ? { window } : undefined;
+    const { commonWin } = window as BaseEuiView & { commonWin?: CommonWindowBg };
+    const shown = commonWin?.GetCurViewStackElement() as DisplayObject | undefined;
+    return shown && registry.nameOf(shown.constructor as never) === page ? { window, page: shown } : undefined;
+  }
+
+  static isOpen(panel: number): boolean {
+    const [name, page] = VIEWS[panel]?.split(' ') ?? [];
+    return !!name && !!GuideViewTable.GetView(name, page);
+  }
+
+  /** Nothing when the window is not open or has no targets. */
+  static GetTarget(panel: number, id: number, dragId = 0): Found | undefined {
+    const [name, page] = VIEWS[panel]?.split(' ') ?? [];
+    if (!name) {
+      console.log(`not def panelId => ${panel}`);
+      return undefined;
+    }
+    const view = GuideViewTable.GetView(name, page);
+    if (!view) {
+      console.log(`not open view => ${page ?? name}`);
+      return undefined;
+    }
+    const holder = (view.page ?? view.window) as Holder;
+    const targets = holder.GetGuideTarget?.();
+    if (!targets) {
+      console.log(`not GetGuideTarget func => ${page ?? name}`);
+      return undefined;
+    }
+    const target = targets[id] ?? undefined;
+    if (!target) console.log(`not find target => ${page ?? name}; targetId => ${id}`);
+    return { window: view.window, holder, target, dragTarget: targets[dragId] ?? undefined };
+  }
+}

@@ -1,0 +1,122 @@
+import { beforeAll, beforeEach, expect, test, vi } from 'vitest';
+import { type Playing, startPlaying } from '../../../sandbox/playing';
+import { MessageCenter } from '../../core/bus/MessageCenter';
+import { MessageDef } from '../../core/bus/MessageDef';
+import { GameModules } from '../../core/modules/GameModules';
+import { registry } from '../../core/modules/registry';
+import { type DisplayObject, TouchEvent } from '../../engine';
+import { GuideMask } from './GuideMask';
+import type { GuideRow } from './rows';
+
+let playing: Playing;
+let target: DisplayObject;
+let other: DisplayObject;
+const SCREEN = 1;
+const [FORCED, FREE, LONG, BROKEN, WAITS, TALK] = [901, 902, 903, 904, 905, 906];
+
+const guides: Record<number, Record<number, Partial<GuideRow>>> = {
+  [FORCED]: { 1: { panel: SCREEN, pos: 1, force: 1 } },
+  [FREE]: { 1: { panel: SCREEN, pos: 1 } },
+  [LONG]: { 1: { panel: SCREEN, pos: 1 }, 2: { panel: SCREEN, pos: 3 } },
+  [BROKEN]: { 1: { panel: 202, pos: 1 } },
+  [WAITS]: { 1: { panel: SCREEN, pos: 1, interrupt: 1 }, 2: { panel: 15, pos: 1501 } },
+  [TALK]: { 1: { guideType: 1, panel: 0, pos: 0 } },
+};
+
+beforeAll(async () => {
+  playing = await startPlaying();
+  const config = GameModules.Config as unknown as { GuideConfig: object };
+  config.GuideConfig = { ...config.GuideConfig, ...guides };
+  GameModules.GuideUtil.Init();
+  GameModules.ViewManager.open(registry.get('MainPanel')!);
+  await playing.pass(3);
+  const targets = GameModules.ViewManager.getView(registry.get('MainPanel')!)!.GetGuideTarget();
+  [target, other] = [targets[1]!, targets[3]!];
+});
+
+const guide = () => GameModules.GuideUtil;
+const begin = async (id: number) => {
+  guide().HideGuideHand();
+  await playing.pass(1);
+  guide().Start(id);
+  await playing.pass(1.5);
+};
+/** What a touch in the middle of an object meets. */
+const touched = (object: DisplayObject): DisplayObject | null => {
+  const { x, y } = object.localToGlobal(object.width / 2, object.height / 2);
+  return playing.stage.hitTest(x, y);
+};
+const isIn = (object: DisplayObject | null, whole: DisplayObject): boolean =>
+  !!object && (object === whole || isIn(object.parent, whole));
+const tap = (object: DisplayObject) => object.dispatchEvent(new TouchEvent(TouchEvent.TAP, 0, 0, 0));
+
+beforeEach(() => {
+  vi.spyOn(console, 'log').mockImplementation(() => {});
+});
+
+test('a forced step takes only what it points at; a free one leaves everything as it is', async () => {
+  await begin(FORCED);
+  expect(guide().RunningStep).toBe(1);
+  expect([isIn(touched(target), target), isIn(touched(other), other)]).toEqual([true, false]);
+  await begin(FREE);
+  expect([isIn(touched(target), target), isIn(touched(other), other)]).toEqual([true, true]);
+});
+
+test('a guide ends with its last tap, once, and taps of other guides mean nothing', async () => {
+  const ends: unknown[][] = [];
+  MessageCenter.ins().addListener(MessageDef.GUIDE_FINISH, (...end: unknown[]) => ends.push(end), ends);
+  await begin(LONG);
+  guide().OnTargetTap(FREE, 1);
+  guide().Start(LONG);
+  expect(guide().RunningStep).toBe(1);
+  tap(target);
+  await playing.pass(1.5);
+  expect(guide().RunningStep).toBe(2);
+  tap(other);
+  tap(other);
+  await playing.pass(0.5);
+  expect(ends).toEqual([[LONG, 2]]);
+  expect(guide().isDuringGuide()).toBe(false);
+});
+
+test('a step whose window is not there never holds the player', async () => {
+  await begin(BROKEN);
+  await playing.pass(10);
+  expect(guide().isDuringGuide()).toBe(false);
+});
+
+test('a step can wait for its window', async () => {
+  await playing.gm('level 9');
+  await begin(WAITS);
+  tap(target);
+  await playing.pass(5);
+  expect([guide().GuideId, guide().RunningStep]).toEqual([WAITS, null]);
+  GameModules.ViewManager.open(registry.get('ActivationMainWin')!);
+  await playing.pass(1.5);
+  expect(guide().RunningStep).toBe(2);
+  GameModules.ViewManager.close(registry.get('ActivationMainWin')!);
+  await playing.pass(10);
+  expect(guide().isDuringGuide(), 'its window has gone').toBe(false);
+});
+
+test('whoever is spoken to goes on with a tap anywhere', async () => {
+  await begin(TALK);
+  tap(touched(other)!);
+  expect(guide().isDuringGuide()).toBe(false);
+});
+
+test('the light leaves a hole in the dark', () => {
+  const mask = playing.stage.addChild(new GuideMask());
+  Object.assign(mask, { width: 720, height: 1280 });
+  mask.setMaskRect(100, 200, 150, 80);
+  const { topRect, rightRect, bottomRect, leftRect } = mask;
+  expect([topRect, rightRect, bottomRect, leftRect].map(({ x, y, width, height }) => [x, y, width, height])).toEqual([
+    [100, 0, 620, 200],
+    [250, 200, 470, 1080],
+    [0, 280, 250, 1000],
+    [0, 0, 100, 280],
+  ]);
+  mask.setMaskRect(-20, 0, 100, 100);
+  expect(leftRect.width).toBe(0);
+  mask.removeFromParent();
+});

@@ -1,0 +1,32 @@
+import { GameModules } from '../../core/modules/GameModules';
+import type { Condition } from '../../core/unlock/measures';
+
+export enum GuideType {
+  /** A hand points at something. */
+  Point = 0,
+  /** Somebody talks. */
+  ABChat = 1,
+}
+
+/** A step of a guide. */
+export interface GuideRow {
+  preCon?: Condition[];
+  guideType?: GuideType;
+  /** The window, and what in it the hand points at. */
+  panel: number;
+  pos: number;
+  /** Where to drag it. */
+  targetPos?: number;
+  /** What a tap must be to count; 0 takes every one. */
+  ui?: number;
+  /** What follows waits until its window opens. */
+  interrupt?: number;
+  /** 1 darkens everything else, and takes only what is pointed at. */
+  force?: number;
+  langId?: number;
+}
+
+export function guideRow(guide: number, step: number): GuideRow | undefined {
+  const { GuideConfig } = GameModules.Config as { GuideConfig?: Record<number, Record<number, GuideRow> | undefined> };
+  return GuideConfig?.[guide]?.[step];
+}

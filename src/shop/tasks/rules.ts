@@ -1,0 +1,94 @@
+import { GameModules } from '../../core/modules/GameModules';
+import type { Condition } from '../../core/unlock/measures';
+import type { Stack } from '../../ui/neighbours';
+
+export enum TaskStatus {
+  Running = 10,
+  /** The reward waits. */
+  Done = 20,
+  Rewarded = 30,
+}
+
+export enum TaskType {
+  Main = 1,
+  Daily = 2,
+  Side = 9,
+  Homeland = 14,
+}
+
+/** A task, as the server keeps it. */
+export interface Task {
+  id: number;
+  type: number;
+  status: TaskStatus;
+  progress: number;
+}
+
+/** How a task helps the player: with a hand that points, or with a window that opens. */
+export enum TaskGuide {
+  Point = 1,
+  Jump = 2,
+}
+
+export interface TaskRow {
+  id: number;
+  type: number;
+  textId: number;
+  /** What is asked for, and how much of it. */
+  activeId: number;
+  taskValue1: number;
+  reward: Stack[];
+  guide?: TaskGuide;
+  guideValue?: number;
+  guideValueATest?: number;
+  /** 1 starts a guide as soon as the task begins. */
+  triggerType?: number;
+  triggerValue?: number;
+  triggerValueATest?: number;
+  /** The guide also starts when something has been done already. */
+  isGlobal?: number;
+  preId?: number;
+  nextId?: number;
+}
+
+interface Tables {
+  TaskConfig?: Record<number, TaskRow>;
+  SpecialTaskConfig?: Record<number, { conditions: Condition[] }>;
+  ConstConfig?: { dailyReward?: Record<number, Stack> };
+}
+
+export const taskTables = () => GameModules.Config as unknown as Tables;
+
+/** The types of an activity's tasks are its number with this bit. */
+export const ACTIVITY_TASK_MARK = 1 << 30;
+/** What tasks of a day bring. */
+export const POINTS = 19;
+
+const WEIGHTS: Partial<Record<number, number>> = {
+  [TaskStatus.Done]: 99,
+  [TaskStatus.Running]: 50,
+  [TaskStatus.Rewarded]: 10,
+};
+const placeOf = ({ status, id }: { status: number; id: number }): number => ((WEIGHTS[status] ?? 0) << 15) - id;
+
+/** Rewards that wait come first, then what runs, then what is over; in each the older ones. */
+export const taskSort = <T extends { status: number; id: number }>(a: T, b: T): number => placeOf(b) - placeOf(a);
+
+/** What the tables say of the side story that a task belongs to. */
+export function getFirstSpecialTaskConfigWithSubTask(id: number): { conditions: Condition[] } | undefined {
+  const rows = taskTables().TaskConfig ?? {};
+  const seen = new Set<number>();
+  let first = id;
+  for (let row: TaskRow | undefined = rows[id]; row && !seen.has(row.id); ) {
+    first = row.id;
+    seen.add(first);
+    row = rows[row.preId ?? 0] ?? Object.values(rows).find(({ nextId }) => nextId === first);
+  }
+  return taskTables().SpecialTaskConfig?.[first];
+}
+
+/** Thresholds of the day that are reached and whose reward waits. */
+export function waitingPoints(points: number, isTaken: (threshold: number) => boolean): number[] {
+  const thresholds = Object.keys(taskTables().ConstConfig?.dailyReward ?? {}).map(Number);
+  return thresholds.filter((threshold) => threshold <= points && !isTaken(threshold));
+}

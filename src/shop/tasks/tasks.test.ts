@@ -1,0 +1,73 @@
+import { beforeAll, expect, test } from 'vitest';
+import { type Playing, startPlaying } from '../../../sandbox/playing';
+import { GameModules } from '../../core/modules/GameModules';
+import { registry } from '../../core/modules/registry';
+import { POINTS, type Task, TaskType, taskSort } from './rules';
+
+let playing: Playing;
+beforeAll(async () => {
+  playing = await startPlaying();
+  await playing.gm('level 9');
+});
+const tasks = () => GameModules.TaskModel;
+
+test('rewards that wait come first, then what runs, then what is over', () => {
+  const list = [
+    { id: 5, status: 30 },
+    { id: 9, status: 10 },
+    { id: 7, status: 20 },
+    { id: 6, status: 20 },
+  ];
+  expect(list.sort(taskSort).map(({ id }) => id)).toEqual([6, 7, 9, 5]);
+});
+
+test('a day brings points, and each threshold its reward once', async () => {
+  const { gm, pass, me } = playing;
+  const { ViewManager: views } = GameModules;
+  views.open(registry.get('ActivationMainWin')!);
+  const [task] = tasks().getTaskDataByType(TaskType.Daily);
+  me.tasks[TaskType.Daily].find(({ id }) => id === task.id)!.progress = tasks().rowOf(task.id)!.taskValue1 - 1;
+  await gm('give 4 10');
+  GameModules.BoxLayerModel.sendOpenBox?.(1);
+  await pass(1);
+  await gm(`give ${POINTS} 45`);
+  const keys = () => me.items[4];
+  const before = keys();
+  tasks().sendActivityDailyReward([20, 40, 60]);
+  await pass(0.5);
+  expect(keys()).toBe(before + 20);
+  expect([20, 60].map((threshold) => tasks().checkDailyActivityRewardReceive(threshold))).toEqual([true, false]);
+  tasks().sendActivityDailyReward([20]);
+  await pass(0.5);
+  expect(keys()).toBe(before + 20);
+});
+
+test('news of a task changes the lists, and nothing before the player is known', async () => {
+  const fresh = new (registry.get('TaskModel')!)();
+  const push = (model: typeof fresh, task: Task) =>
+    (model as unknown as { onTaskUpdate(message: { task: Task }): void }).onTaskUpdate({ task });
+  const task = { id: 10001, type: 1, status: 10, progress: 0 };
+  push(fresh, task);
+  expect(fresh.getMainTask()).toBeUndefined();
+  fresh.initData({ tasksMap: {} });
+  push(fresh, task);
+  push(fresh, { ...task, status: 30 });
+  expect(fresh.getMainTask()).toMatchObject({ id: 10001, status: 30 });
+});
+
+test('what opens in the game brings its gift once', async () => {
+  const { pass, me } = playing;
+  const { UnlockSystem: systems } = GameModules;
+  const open = Object.values(GameModules.Config.SystemConfig).filter(
+    ({ id, order = 0 }) => order > 0 && systems.isSystemUnlock(id),
+  );
+  await pass(0.5);
+  expect(open.length).toBeGreaterThan(1);
+  const keys = me.items[4];
+  for (let i = 0; i < 2; i++) {
+    systems.sendUnlockReward(open.map(({ id }) => id));
+    await pass(0.5);
+  }
+  expect(me.items[4] - keys).toBe(20);
+  expect(open.every(({ id }) => systems.checkSystemRewarded(id))).toBe(true);
+});
