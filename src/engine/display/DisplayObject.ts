@@ -30,7 +30,7 @@ export abstract class DisplayObject extends Sized {
   stage: Stage | null = null;
   /** An object that is not touch-enabled counts as area of its touch-enabled ancestors. */
   touchEnabled = false;
-  /** Where the content itself is not under the finger, its box takes no touch either. */
+  /** Where no pixel is under the finger, the box around takes no touch either. On a container this holds for all inside. */
   pixelHitTest = false;
   /** Own flag and that of all ancestors; unknown off the stage. */
   visibleInHierarchy: boolean | undefined;
@@ -164,7 +164,12 @@ export abstract class DisplayObject extends Sized {
     if (!this.takesTouches) return null;
     const { x, y } = this.globalToLocal(stageX, stageY, touched);
     if (!this.contentBounds(area).contains(x, y)) return null;
-    return !this.pixelHitTest || this.coversPoint(x, y) ? this : null;
+    return !this.#needsPixels || this.coversPoint(x, y) ? this : null;
+  }
+
+  get #needsPixels(): boolean {
+    for (let p: DisplayObject | null = this; p; p = p.parent) if (p.pixelHitTest) return true;
+    return false;
   }
 
   /** What cannot be seen at all is out of reach; what is only transparent is not. */

@@ -64,6 +64,37 @@ export class Mesh extends Textured {
     return out.setTo(box.x, box.y, box.width, box.height);
   }
 
+  protected override coversPoint(x: number, y: number): boolean {
+    const { positions, indices, joints } = this.triangles;
+    for (let i = 0; i < joints; i += 3) {
+      const [a, b, c] = [indices[i] * 2, indices[i + 1] * 2, indices[i + 2] * 2];
+      const [left, top] = [positions[c], positions[c + 1]];
+      const [ax, ay, bx, by] = [
+        positions[a] - left,
+        positions[a + 1] - top,
+        positions[b] - left,
+        positions[b + 1] - top,
+      ];
+      // How near the point is to each corner, as shares of the whole.
+      const toA = ((x - left) * by - (y - top) * bx) / (ax * by - ay * bx);
+      const toB = ((y - top) * ax - (x - left) * ay) / (ax * by - ay * bx);
+      if (toA >= 0 && toB >= 0 && toA + toB <= 1 && this.#isSeenAt(a, toA, b, toB, c)) return true;
+    }
+    return false;
+  }
+
+  /** Whether there is a pixel at a place between three corners. */
+  #isSeenAt(a: number, toA: number, b: number, toB: number, c: number): boolean {
+    const { uvs } = this.triangles;
+    const { bitmapData, frame } = this.texture!;
+    const between = (at: number) => uvs[a + at] * toA + uvs[b + at] * toB + uvs[c + at] * (1 - toA - toB);
+    const { width = 0, height = 0 } = bitmapData ?? {};
+    return this.texture!.isSeenAt(
+      between(0) * width - frame.x + frame.offX,
+      between(1) * height - frame.y + frame.offY,
+    );
+  }
+
   protected override get naturalWidth(): number {
     return this.contentBounds().width;
   }

@@ -4,6 +4,7 @@ import {
   BitmapData,
   Container,
   type DisplayObject,
+  Mesh,
   MouseWheelEvent,
   makeCanvas,
   Rectangle,
@@ -221,6 +222,23 @@ test('pictures can take touches only where they have pixels', () => {
     undefined,
   ]);
   expect([hitAt(95, 250), hitAt(65, 250)]).toEqual([undefined, undefined]);
+});
+
+test('figures take touches where a triangle shows a pixel', () => {
+  const canvas = makeCanvas(40, 40);
+  canvas.getContext('2d')!.fillRect(0, 0, 20, 40);
+  const figure = Object.assign(group('figure'), { x: 200, scaleX: -1 });
+  const part = figure.addChild(new Mesh(new Texture(new BitmapData(canvas))));
+  // A triangle whose right angle lies at the figure's own point; the pixels end in its middle.
+  part.setTriangles([0, 0, 100, 0, 0, 100], [0, 0, 1, 0, 0, 1], [0, 1, 2]);
+  expect([hitAt(190, 10), hitAt(140, 10), hitAt(110, 90)]).toEqual(Array(3).fill('figure'));
+  figure.pixelHitTest = true;
+  expect([hitAt(190, 10), hitAt(155, 10), hitAt(140, 10), hitAt(110, 90)]).toEqual([
+    'figure',
+    'figure',
+    undefined,
+    undefined,
+  ]);
 });
 
 test('the mouse wheel is told to what lies under it', () => {
