@@ -1,5 +1,6 @@
 // Every class of the game under its written name. A feature joins with one line.
 export * from './battle/bubbles';
+export * from './battle/editor';
 export * from './battle/effects';
 export * from './battle/entity';
 export * from './battle/fight';

@@ -26,6 +26,12 @@ const lords: [title: string, figure: string, scale: number, skills: number[], pa
   ['紫电天君', 'phoenix', 1.2, [2004, 2002], { [PET]: MONSTER + 5, [TREASURE]: 990007, [SPIRIT]: 990010 }],
 ];
 
+/** Who bears all blows when a player looks at his clothes, and who is beaten in the sample of a record. */
+const extras: [id: number, title: string, figure: string][] = [
+  [900_001, '试剑石龟', 'turtle'],
+  [100_309, '赤尾妖狐', 'fox'],
+];
+
 const levels = Array.from({ length: CHAPTERS.length * PER_CHAPTER }, (_, i) => {
   const id = i + 1;
   const boss = id % PER_CHAPTER === 0;
@@ -61,8 +67,12 @@ export const chapterTables = {
       },
     ]),
   ),
-  MonsterConfig: Object.fromEntries(
-    levels.map(({ id, boss, strength, health, kind, chapter }) => [
+  MonsterConfig: Object.fromEntries([
+    ...extras.map(([id, , monsterShow]) => [
+      id,
+      { id, monsterName: NAME + id, monsterShow, fightSkill: [2001], monsterAttrs: { 1: 170, 2: 17, 3: 5, 4: 3 } },
+    ]),
+    ...levels.map(({ id, boss, strength, health, kind, chapter }) => [
       MONSTER + id,
       {
         id: MONSTER + id,
@@ -78,7 +88,7 @@ export const chapterTables = {
         },
       },
     ]),
-  ),
+  ]),
   AppearanceConfig: Object.fromEntries([
     ...creatures.map(([, appearance, scale]) => [appearance, { picture: '', appearance, scale }]),
     ...lords.map(([, appearance, scale], i) => [`lord_${i + 1}`, { picture: '', appearance, scale }]),
@@ -87,6 +97,7 @@ export const chapterTables = {
 
 export const chapterTexts = {
   ...Object.fromEntries(creatures.map(([title], i) => [NAME + i, title])),
+  ...Object.fromEntries(extras.map(([id, title]) => [NAME + id, title])),
   ...Object.fromEntries(lords.map(([title], i) => [NAME + LORD + i, title])),
   30020143: '关卡 ',
   30020176: '已全部通关',

@@ -47,6 +47,8 @@ const BITE = ['sp_skill_hit_normal_1001'];
 
 /** Effect → what its blows look like. */
 const looks: Record<number, EffectRow[]> = {
+  // What every fighter can do.
+  1002: [blow('m_attack_1_a', CUT), blow('m_attack_4_a', CUT), blow('m_attack_6_a', CROSS, { onlyCrit: 1 })],
   // The plain blows of sword, fan, bow and staff.
   5010: [
     blow('m_attack_1_a', CUT),

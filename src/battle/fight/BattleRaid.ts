@@ -3,6 +3,7 @@ import { MessageDef } from '../../core/bus/MessageDef';
 import { GameModules } from '../../core/modules/GameModules';
 import { ObjectPool } from '../../core/pool/ObjectPool';
 import { Util } from '../../core/util/Util';
+import { guard } from '../../engine';
 import { openWindow } from '../../ui/neighbours';
 import { EntityType } from '../entity/BattleEntityData';
 import { GameMap } from '../map/GameMap';
@@ -26,7 +27,6 @@ const FIRST_SKIP = 2;
 const LINGERS = 500;
 const SLOW = 0.35;
 const MUSIC = 'bgm_battle_mp3';
-const GROUND = 'battle_meadow';
 
 const LAYERS: Partial<Record<EntityType, BattleLayerName>> = {
   [EntityType.Pet]: BattleLayerName.petLayer,
@@ -53,11 +53,11 @@ export class BattleRaid extends RecordedFight {
   selfDamage = 0;
   enemyDamage = 0;
   private mEntityDatas: readonly FighterData[] = [];
-  private m_TurnData: readonly BattleEventAction[] = [];
+  protected m_TurnData: readonly BattleEventAction[] = [];
   private m_TurnIndex = -1;
   /** Time of the fight that passes before its first turn. */
   protected m_StartTime = 0;
-  private loading = 0;
+  private waited = 0;
   private casts = 0;
   /** Real time for which the fight still runs slowly. */
   private lingers = 0;
@@ -95,7 +95,7 @@ export class BattleRaid extends RecordedFight {
   }
 
   get battleBg(): string {
-    return this.kind.background ?? (GameMap.battleName || GROUND);
+    return GameModules.RaidModel.getBattleBg(this.raidType);
   }
 
   getBgm(): string {
@@ -148,7 +148,7 @@ export class BattleRaid extends RecordedFight {
     this.view = view;
     GameMap.setBattleWin(view);
     if (hasLargePet(this.mEntityDatas)) this.makeRoom();
-    for (const data of this.mEntityDatas) this.Create(data);
+    for (const data of this.mEntityDatas) guard(() => this.Create(data));
     view.UpdateSort(true);
     this.changeBar();
   }
@@ -217,10 +217,11 @@ export class BattleRaid extends RecordedFight {
 
   /** Whether everybody is to be seen, or has had his time. */
   isLoadEnd(): boolean {
-    return this.loading > LOAD_LIMIT || [...this.mEntityList.values()].every(({ isLoaded }) => isLoaded);
+    return this.waited > LOAD_LIMIT || [...this.mEntityList.values()].every(({ isLoaded }) => isLoaded);
   }
 
   StartTurn(): void {
+    if (this.m_TurnIndex >= 0) return;
     this.m_StartTime = Math.max(this.m_StartTime, BattleCtrl.START_TURN_WAIT_TIME);
     this.m_TurnIndex = 0;
   }
@@ -244,9 +245,9 @@ export class BattleRaid extends RecordedFight {
   }
 
   protected override Update(elapsed: number): void {
-    if (!this.view) return;
+    this.waited += elapsed;
+    if (this.waited > LOAD_LIMIT) this.StartTurn();
     const time = elapsed * this.GetSpeed();
-    this.loading += elapsed;
     if (this.lingers > 0) {
       this.lingers -= elapsed;
       if (this.lingers <= 0) this.speedUpdate();

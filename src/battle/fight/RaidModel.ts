@@ -2,15 +2,21 @@ import { BaseSystem } from '../../core/modules/BaseSystem';
 import { GameModules } from '../../core/modules/GameModules';
 import { Util } from '../../core/util/Util';
 import { tables } from '../../ui/neighbours';
+import type { EntityType } from '../entity/BattleEntityData';
+import { GameMap } from '../map/GameMap';
 import { BattleTurnDataParse } from '../record/BattleTurnDataParse';
+import { cleaned } from '../record/clean';
 import { faceTheOwnWay } from '../record/mirror';
-import type { FightRecord } from '../record/types';
+import type { EntityRecord, FightRecord } from '../record/types';
 import type { BattleRaid } from './BattleRaid';
 import { getEntityData } from './fighterData';
-import { FightType } from './fightKinds';
+import { FightType, fightKinds } from './fightKinds';
+import { LocalBattleHelp } from './local/LocalBattleHelp';
+import { logData } from './local/sampleRecord';
 
 const LEVEL = 30020143;
 const FLOOR = 30035408;
+const GROUND = 'battle_meadow';
 
 /** Plays recorded fights. */
 export class RaidModel extends BaseSystem {
@@ -23,13 +29,22 @@ export class RaidModel extends BaseSystem {
    * end, with `onExitBattle` of the map.
    */
   doBattleAction(record: FightRecord, finish: (win: boolean) => void): BattleRaid {
-    const shown = structuredClone(record);
+    const shown = cleaned(record);
     faceTheOwnWay(shown, GameModules.ActorModel.actorID);
     const raid = GameModules.RaidMgr.EnterBattleRaid(getEntityData(shown.entitys), shown.type);
-    raid.parseBattleData(shown);
-    raid.TurnAll(BattleTurnDataParse.Parse(shown));
-    raid.SetFinishAction(() => finish(record.win === 1));
+    this.prepare(raid, shown, finish);
     return raid;
+  }
+
+  private prepare(raid: BattleRaid, record: FightRecord, finish: (win: boolean) => void): void {
+    raid.parseBattleData(record);
+    raid.TurnAll(BattleTurnDataParse.Parse(record));
+    raid.SetFinishAction(() => finish(record.win === 1));
+  }
+
+  /** The ground of a kind of fight; nothing where the map shows through. */
+  getBattleBg(type: FightType): string {
+    return fightKinds[type]?.background ?? (GameMap.battleName || GROUND);
   }
 
   /** What stands over a fight. */
@@ -41,5 +56,48 @@ export class RaidModel extends BaseSystem {
     }
     const floor = type === FightType.Tower ? GameModules.ClimbingTowerModel?.getCurTowerLevel() : undefined;
     return TowerConfig?.[floor] ? Util.strformatByLangId(FLOOR, floor) : '';
+  }
+
+  // ---- fights without a server
+
+  /** The player sees how somebody strikes in his clothes. */
+  startFashionBattle(showInfo: object): void {
+    this.watch(LocalBattleHelp.getFashionBattleData(showInfo));
+  }
+
+  /** The player tries out the skills of somebody. */
+  doLocalBattleAction(id: number, type: EntityType, skills: readonly number[]): void {
+    this.watch({ ...LocalBattleHelp.getEditorBattleDataByHero(id, type, skills), type: FightType.EditorTest });
+  }
+
+  /** Shows a record that somebody has kept, or the sample. False for a text that is none. */
+  doLocalServerData(text: string): boolean {
+    let record: FightRecord | null;
+    try {
+      record = text ? JSON.parse(text) : logData();
+    } catch {
+      return false;
+    }
+    if (!record?.entitys) return false;
+    this.watch(record);
+    return true;
+  }
+
+  /** Nothing follows from such a fight. */
+  private watch(record: FightRecord): void {
+    this.doBattleAction({ ...record, isBackFight: true }, () => GameMap.onExitBattle());
+  }
+
+  /** Two who stand ready for the fight that a host's feed shows. */
+  initTTFeedNewFakeBattle(fighters: readonly EntityRecord[]): void {
+    GameModules.RaidMgr.EnterBattleRaid(getEntityData(fighters), FightType.Demo);
+  }
+
+  /** And their fight. */
+  doTTFeedNewFakeBattleAction(record: FightRecord, finish: (win: boolean) => void): void {
+    const raid = this.GetBattleRaid();
+    if (!raid) return;
+    this.prepare(raid, cleaned({ ...record, type: FightType.Demo }), finish);
+    raid.StartTurn();
   }
 }

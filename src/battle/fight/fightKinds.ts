@@ -56,6 +56,7 @@ const crossRival: FightKind = {
   window: 'CrossRivalBattleWin',
   background: '',
   music: '',
+  speedRow: 2,
 };
 
 /** What sets the kinds of fights apart. Those that are not listed are like the fights of the chapters. */

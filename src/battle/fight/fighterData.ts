@@ -11,6 +11,7 @@ import type { Elf } from './ElfForm';
 export interface FighterData extends BattleEntityData {
   posIndex: number;
   values: Changes;
+  dbid?: string;
   isHaveForeverCard?: boolean;
   artifactId?: number;
   /** Position → what fights for him without being on the field. */
@@ -62,6 +63,7 @@ function withParts(record: EntityRecord): FighterData[] {
   const data = dataOf(record, type, showInfo?.petSoulId);
   data.entityName = nameOf(record);
   data.mlevel = showInfo?.level;
+  data.dbid = showInfo?.dbid || record.dbid;
   if (showInfo && type === EntityType.Actor) {
     const { kungfuId = id, subJob = 0, fate, foreverCard } = showInfo;
     data.roleShowData = GameModules.FashionModel.CreteShowDataByInfo({ ...showInfo, kungfuId, subJob });

@@ -6,10 +6,12 @@ export {
   GuildBossBattleRaid,
   SwordParadiseBossBattleRaid,
 } from './kinds/BossDamageGearBattleRaid';
+export { CrossRivalBattleRaid } from './kinds/CrossRivalBattleRaid';
 export { DungeonBossBattleRaid } from './kinds/DungeonBossBattleRaid';
 export { FashionShowBattleRaid } from './kinds/FashionShowBattleRaid';
 export { DungeonBattleRaid, HalfScreenBattleRaid } from './kinds/HalfScreenBattleRaid';
 export { TTFeedNewFakeBattleRaid } from './kinds/TTFeedNewFakeBattleRaid';
+export { LocalBattleHelp } from './local/LocalBattleHelp';
 export { MiniBuffItem } from './MiniBuffItem';
 export { RaidInfoModel } from './RaidInfoModel';
 export { RaidModel } from './RaidModel';

@@ -1,8 +1,6 @@
 import { ActionDic, type BattleEventAction } from '../fight/actions';
 import type { EventRecord, FightRecord } from './types';
 
-const listOf = <T>(value: readonly T[] | undefined): readonly T[] => (Array.isArray(value) ? value : []);
-
 /** Makes the turns of a fight from its record. */
 export const BattleTurnDataParse = {
   /** The whole of the newest record, for whoever looks for a fault. */
@@ -10,23 +8,20 @@ export const BattleTurnDataParse = {
 
   Parse(record: FightRecord): BattleEventAction[] {
     BattleTurnDataParse.BattleDataRecord = JSON.stringify(record);
-    const turns = listOf(record.events).flatMap((event) => BattleTurnDataParse.ParseData(event) ?? []);
+    const turns = record.events.flatMap((event) => BattleTurnDataParse.ParseData(event) ?? []);
     const last = turns.at(-1)?.actions.at(-1)?.at(-1);
     if (last) last.isLastRound = true;
     return turns;
   },
 
   /** The groups below an event. An unknown entry is left out. */
-  ParseDatas(es: EventRecord['es'], parent: BattleEventAction): BattleEventAction[][] {
-    return listOf(es).map((group) =>
-      listOf(group).flatMap((event) => BattleTurnDataParse.ParseData(event, parent) ?? []),
-    );
-  },
+  ParseDatas: (es: EventRecord['es'], parent: BattleEventAction): BattleEventAction[][] =>
+    (es ?? []).map((group) => group.flatMap((event) => BattleTurnDataParse.ParseData(event, parent) ?? [])),
 
   ParseData(event: EventRecord, parent?: BattleEventAction): BattleEventAction | undefined {
-    const Type = event && ActionDic[event.typ];
+    const Type = ActionDic[event.typ];
     if (!Type) {
-      console.warn('not ParseData type => ', event?.typ);
+      console.warn('not ParseData type => ', event.typ);
       return undefined;
     }
     const action = new Type(event);

@@ -18,4 +18,9 @@ export class TTFeedNewFakeBattleRaid extends BattleRaid {
     10201: { x: 490, y: 295 },
     10202: { x: 400, y: 295 },
   };
+
+  /** Its turns come later. */
+  override StartTurn(): void {
+    if (this.m_TurnData.length) super.StartTurn();
+  }
 }

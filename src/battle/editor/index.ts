@@ -1,0 +1,1 @@
+export { EditorBattleView, EditorHeroItem, EditorHeroSkillItem } from './EditorBattleView';

@@ -1,0 +1,17 @@
+import { MessageCenter } from '../../../core/bus/MessageCenter';
+import { MessageDef } from '../../../core/bus/MessageDef';
+import { HalfScreenBattleRaid } from './HalfScreenBattleRaid';
+
+/** Two who have met on the map of the rivals. Others hear of it when it begins. */
+export class CrossRivalBattleRaid extends HalfScreenBattleRaid {
+  override OnEnter(): void {
+    super.OnEnter();
+    MessageCenter.ins().addListener(MessageDef.BATTLE_TURN_NUM, this.updateRound, this);
+  }
+
+  private updateRound(round: number): void {
+    if (round !== 1) return;
+    const [left, right] = [1, -1].map((position) => this.fighter(position)?.m_Info.dbid);
+    MessageCenter.ins().dispatch('CROSS_RIVAL_PLAYER_START_FIGHT', left, right);
+  }
+}

@@ -1,0 +1,95 @@
+import { expect, test, vi } from 'vitest';
+import { GameModules } from '../../core/modules/GameModules';
+import { getEntityData } from '../fight/fighterData';
+import { LocalBattleHelp } from '../fight/local/LocalBattleHelp';
+import { logData } from '../fight/local/sampleRecord';
+import { RecordedFight } from '../fight/RecordedFight';
+import { BattleTurnDataParse } from './BattleTurnDataParse';
+import { cleaned } from './clean';
+import { faceTheOwnWay } from './mirror';
+import { Attr, type EventRecord, type FightRecord } from './types';
+
+const record = (): FightRecord => ({
+  type: 2,
+  win: 1,
+  entitys: [
+    { pos: 1, id: 2001, parts: { 10100: 501 } },
+    {
+      pos: -1,
+      id: 2002,
+      showInfo: { dbid: 'me' },
+      parts: { '-10301': 701, '-10901': 801 },
+      partValues: { '-10901': 1 },
+    },
+  ],
+  events: [{ typ: 0, i: 1, es: [[{ typ: 3, c: -10901, t: 1 }]] }],
+  damage: { 1: 300, '-1': 500 },
+  atkAttr: { 2: 10 },
+  defAttr: { 2: 20 },
+});
+
+test('the player sees himself on the left, with all that fights for him, unless the fight says otherwise', () => {
+  const turned = cleaned(record());
+  faceTheOwnWay(turned, 'me');
+  const [own, other, pet] = getEntityData(turned.entitys);
+  expect([own, other, pet].map(({ posIndex, id }) => [posIndex, id])).toEqual([
+    [1, 2002],
+    [-1, 2001],
+    [-10100, 501],
+  ]);
+  expect(own).toMatchObject({ artifactId: 701, ElfId: { 10901: { awake: true } } });
+  expect(turned.events[0].es![0][0]).toMatchObject({ c: 10901, t: -1 });
+  expect([turned.atkAttr, turned.defAttr]).toEqual([{ 2: 20 }, { 2: 10 }]);
+  const shown = new RecordedFight();
+  shown.parseBattleData(turned);
+  expect([shown.selfAllDamage, shown.enemyAllDamage]).toEqual([300, 500]);
+  for (const more of [{ type: 8 }, { notChangeTurn: true }]) {
+    const same = { ...record(), ...more };
+    faceTheOwnWay(same, 'me');
+    expect(same).toEqual({ ...record(), ...more });
+  }
+});
+
+test('unknown entries are left out and told of once, and the last of all ends the fight', () => {
+  const warn = vi.spyOn(console, 'warn').mockImplementation(() => {});
+  const event = (typ: number, es?: EventRecord[][]): EventRecord => ({ typ, es });
+  const { events } = cleaned({
+    ...record(),
+    events: [event(0), event(0, [[event(3), event(11), event(6)], []]), event(0, [[event(1)], [event(1), event(9)]])],
+  });
+  const turns = BattleTurnDataParse.Parse({ ...record(), events });
+  expect(warn).toHaveBeenCalledTimes(1);
+  expect(turns.map(({ actions }) => actions.map((group) => group.length))).toEqual([[], [2, 0], [1, 2]]);
+  const last = turns.flatMap(({ actions }) => actions.flat()).filter(({ isLastRound }) => isLastRound);
+  expect(last).toEqual([turns[2].actions[1][1]]);
+  warn.mockRestore();
+});
+
+test('fights without a server have the form of all others', () => {
+  Object.assign(GameModules, {
+    RoleModel: { kungfuId: 1 },
+    FashionModel: { GetShowServerData: () => ({}), CreateEmptyShowInfo: () => ({}) },
+    Config: { RoleKungFuConfig: { 1: { atkId: 5010 }, 4: { atkId: 5040 } } },
+  });
+  const damageOf = (events: EventRecord[], by?: number): number =>
+    events.reduce((sum, { c, vs, es }) => {
+      const own = by === undefined || c === by ? -(vs?.[Attr.Hp] ?? 0) : 0;
+      return sum + own + damageOf(es?.flat() ?? [], by);
+    }, 0);
+
+  const show = LocalBattleHelp.getFashionBattleData({});
+  expect([show.events.length, damageOf(show.events), show.win]).toEqual([50, 274_950, 1]);
+
+  const demo = LocalBattleHelp.getTTFeedNewFakeBattleData();
+  expect([damageOf(demo.events, 1), damageOf(demo.events, -1), demo.win]).toEqual([7775, 12_685, 0]);
+
+  for (let i = 0; i < 50; i++) {
+    const { events, entitys, win } = LocalBattleHelp.getEditorBattleDataByHero(2001, 2, [2002]);
+    const loser = win ? -1 : 1;
+    expect(events.length).toBeLessThan(101);
+    expect(damageOf(events, -loser)).toBeGreaterThanOrEqual(entitys.find(({ pos }) => pos === loser)!.maxHp!);
+  }
+
+  const sample = BattleTurnDataParse.Parse(logData());
+  expect(sample.map(({ actions }) => actions.map((group) => group.length))).toEqual([[], [1, 1], [1, 1], [1]]);
+});
