@@ -1,4 +1,5 @@
 import { BRUSH, box, circle, fade, group, type Picture, path, picture, stroke } from '../art/draw';
+import { qualityTones } from '../theme/palette';
 
 const INK = '#3a332a';
 const line = { stroke: INK, strokeWidth: 3, strokeLinejoin: 'round' };
@@ -53,6 +54,11 @@ const web = (): Picture => {
 
 export const battleIcons: Picture[] = [
   web(),
+  ...qualityTones.map(([light, , dark], i) =>
+    picture(`battle_bm_pinzhi_${i + 1}`, 32, 32, [
+      path('M16 3 L29 16 L16 29 L3 16 Z', { fill: light, stroke: dark, strokeWidth: 4, strokeLinejoin: 'round' }),
+    ]),
+  ),
   buff('burn', ['#ffe2b0', '#f0a05a'], flame),
   buff(
     'stun',

@@ -18,7 +18,7 @@ export const tables = {
   },
   /** What helps after a defeat. */
   BeStrongConfig: {
-    1: { id: 1, res: 'entry_box', desc: 30082110, jump: 1 },
+    1: { id: 1, res: 'entry_chest', desc: 30082110, jump: 1 },
     2: { id: 2, res: 'entry_bag', desc: 30082111, jump: 5 },
     3: { id: 3, res: 'entry_boss', desc: 30082112, jump: 16 },
   },

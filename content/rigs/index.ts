@@ -6,7 +6,7 @@ import { type Colors, flash, hit, rise, tap } from './effects/flashes';
 import { footprint, missile, ray } from './effects/flights';
 import { aura, dizzy, dust, frameGlow, shield, signs, smoke } from './effects/lasting';
 import { dropLight, openLight, rowShine, slotShine } from './effects/loot';
-import { banner, calls, clouds, thunder } from './effects/scenes';
+import { banner, calls, clouds, curtain, thunder } from './effects/scenes';
 import { words } from './effects/shapes';
 import { skillEffects } from './effects/skills';
 import type { Figure } from './figure';
@@ -96,6 +96,7 @@ const effects: Makers = {
   sleep: () => signs(words('z', '#4c7fa8', 54, 16)),
   frameGlow: () => frameGlow(gold),
   clouds,
+  curtain,
   victory: () => banner({ text: '胜利', color: '#c5523f', cloth: '#e9a63c', glad: true }),
   defeat: () => banner({ text: '失败', color: '#4c5a68', cloth: '#8d97a0', glad: false }),
   draw: () => banner({ text: '平局', color: '#286257', cloth: '#93c9b8', glad: false }),

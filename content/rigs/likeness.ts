@@ -63,6 +63,7 @@ const rules: readonly Rule[] = [
 
   [/dianji$/, 'tap'],
   [/yunwu/, 'clouds'],
+  [/zezhao/, 'curtain'],
   [/jingjie_dj_zi/, 'thunderCalls'],
   [/jingjie_dj$|lei(dian|ji)?$/, 'thunder'],
   [/shengli|_cg$|cheng_?gong/, 'victory'],

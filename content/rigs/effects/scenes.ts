@@ -39,6 +39,28 @@ export function clouds(): Figure {
   );
 }
 
+/** Two sheets of night that meet in the middle and part again. */
+export function curtain(): Figure {
+  const edge = Array.from({ length: 12 }, (_, i) => `L${i % 2 ? 4 : 46} ${-660 + i * 120}`).join(' ');
+  const sheet =
+    `<path d="M-460 -700 L20 -700 ${edge} L20 700 L-460 700 Z" fill="#141a2c"/>` +
+    `<path d="M-460 -700 L-14 -700 ${edge} L-30 700 L-460 700 Z" fill="#26304a" opacity="0.7" transform="translate(-44 0)"/>`;
+  const at = (time: number): number => out(time / 0.3) * (1 - share(time, 0.62, 0.95) ** 2);
+  return effect(
+    [
+      { name: 'left', svg: sheet },
+      { name: 'right', svg: `<g transform="scale(-1 1)">${sheet}</g>` },
+    ],
+    {
+      a_1: once(1, (time) => ({
+        left: { x: -480 * (1 - at(time)), alpha: Math.min(1, at(time) * 4) },
+        right: { x: 480 * (1 - at(time)), alpha: Math.min(1, at(time) * 4) },
+      })),
+    },
+    { paper: [-520, -710, 1040, 1420], fine: 0.5 },
+  );
+}
+
 export interface BannerLooks {
   text: string;
   color: string;

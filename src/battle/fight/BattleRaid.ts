@@ -39,9 +39,9 @@ export class BattleRaid extends RecordedFight {
   protected POS_MY: Homes = { 1: { x: 200, y: 718 }, 10100: { x: 100, y: 798 }, 10700: { x: 200, y: 718 } };
   protected POS_ENEMY: Homes = { 1: { x: 520, y: 718 }, 10100: { x: 620, y: 798 }, 10700: { x: 520, y: 718 } };
   /** The middle of the field, and a point above either side. */
-  readonly POS_CENTER: Place = { x: 360, y: 718 };
-  readonly CENTER_UP_MY_POS: Place = { x: 150, y: 718 };
-  readonly CENTER_UP_EM_POS: Place = { x: 570, y: 718 };
+  POS_CENTER!: Place;
+  CENTER_UP_MY_POS!: Place;
+  CENTER_UP_EM_POS!: Place;
 
   battleWin: BattleWin | undefined;
   view: BattleView | undefined;
@@ -147,6 +147,7 @@ export class BattleRaid extends RecordedFight {
     this.battleWin = window;
     this.view = view;
     GameMap.setBattleWin(view);
+    this.measure();
     if (hasLargePet(this.mEntityDatas)) this.makeRoom();
     for (const data of this.mEntityDatas) guard(() => this.Create(data));
     view.UpdateSort(true);
@@ -155,6 +156,15 @@ export class BattleRaid extends RecordedFight {
 
   /** Whatever shows the health of a boss elsewhere follows each blow against him. */
   protected changeBar(): void {}
+
+  private measure(): void {
+    const { POS_MY: my, POS_ENEMY: enemy } = this;
+    const between = (a: Place, b: Place): Place => ({ x: (a.x + b.x) >> 1, y: a.y });
+    this.POS_CENTER = between(my[1], enemy[1]);
+    this.CENTER_UP_MY_POS = between(my[1], my[10100]);
+    this.CENTER_UP_EM_POS = between(enemy[1], enemy[10100]);
+    this.view?.lookAt(this.POS_CENTER.x);
+  }
 
   private makeRoom(): void {
     const moved = (homes: Homes, actor: number, pet: number): Homes => ({

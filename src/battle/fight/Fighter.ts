@@ -14,6 +14,7 @@ import { ElfForm } from './ElfForm';
 import { FireCount } from './FireCount';
 import type { FighterData } from './fighterData';
 import type { Place } from './flights';
+import { RaceBadge } from './RaceBadge';
 import { ShieldEffect } from './ShieldEffect';
 import type { EffectRow } from './SkillHelp';
 import { RaidAIUnit } from './unit/RaidAIUnit';
@@ -36,6 +37,7 @@ export class Fighter extends MapEntity {
   private readonly shield = new ShieldEffect(this);
   private readonly shieldBar = new ProgressBar();
   private readonly energyBar = new ProgressBar();
+  private readonly badge = new RaceBadge();
   /** Whose health is shown elsewhere, or does not count, has no bars. */
   private hasBars = true;
   private fires: FireCount | undefined;
@@ -49,10 +51,11 @@ export class Fighter extends MapEntity {
       [this.shieldBar, 'BlueBarSkin'],
       [this.energyBar, 'GoldBarSkin'],
     ] as const) {
-      Object.assign(bar, { skinName, width: 120, height: 10, x: -60, labelFunction: () => '' });
+      Object.assign(bar, { skinName, width: 104, height: 10, x: -52, labelFunction: () => '' });
       this.addChild(bar);
     }
-    Object.assign(this.hpBar, { width: 130, height: 18, x: -65 });
+    Object.assign(this.hpBar, { width: 112, height: 18, x: -56 });
+    this.addChild(this.badge);
     this.addChild(this.buffs.icons);
   }
 
@@ -63,6 +66,8 @@ export class Fighter extends MapEntity {
     this.visible = this.hasBars = true;
     this.shieldBar.visible = this.energyBar.visible = false;
     this.hpBar.skinName = data.side === 1 ? 'JadeBarSkin' : 'RedBarSkin';
+    this.badge.visible = this.isPerson;
+    if (this.isPerson) this.badge.setData(data);
     if (this.figure) this.figure.scaleX = this.figure.scaleY = data.scale ?? 1;
     this.placeBars();
     this.whenLoaded(() => this.placeBars());
@@ -219,6 +224,7 @@ export class Fighter extends MapEntity {
   private placeBars(): void {
     const head = this.bone('p_o');
     this.hpBar.y = head ? head.y - this.y - 14 : HEAD;
+    this.badge.y = this.hpBar.y;
     this.nameLabel.y = this.hpBar.y - 26;
     this.buffs.icons.y = this.nameLabel.y - 20;
     this.energyBar.y = this.hpBar.y + 17;
@@ -226,7 +232,7 @@ export class Fighter extends MapEntity {
   }
 
   HideBloodBar(): void {
-    this.hpBar.visible = this.shieldBar.visible = this.energyBar.visible = false;
+    this.hpBar.visible = this.shieldBar.visible = this.energyBar.visible = this.badge.visible = false;
   }
 
   /** Takes his bars from him for the whole fight. */
@@ -238,6 +244,7 @@ export class Fighter extends MapEntity {
   override showHp(hp: number, most: number): void {
     super.showHp(hp, most);
     this.hpBar.visible &&= this.hasBars;
+    this.badge.visible = this.hpBar.visible && this.isPerson;
   }
 
   showEnergy(value: number): void {

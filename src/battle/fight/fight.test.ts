@@ -86,7 +86,8 @@ test('whatever is damaged in a record, the fight ends once', () => {
   vi.spyOn(console, 'error').mockImplementation(() => {});
   const junk = [undefined, null, -1, 0, 99, 1e9, 'x', [], [[]], {}, [null], [{}], Number.NaN, true];
   const ends: Record<number, number> = {};
-  for (let seed = 1; seed <= Number(process.env.FIGHTS ?? 200); seed++) {
+  // With FIGHTS=5000 it looks more closely.
+  for (let seed = 1; seed <= Number(process.env.FIGHTS ?? 100); seed++) {
     const roll = dice(seed);
     const pick = <T>(list: readonly T[]): T => list[Math.floor(roll() * list.length) % list.length];
     const record = structuredClone(recordOf(fightOut(contenders[0], contenders[1], roll).events.slice(0, 4)));

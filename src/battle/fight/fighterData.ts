@@ -17,6 +17,9 @@ export interface FighterData extends BattleEntityData {
   /** Position → what fights for him without being on the field. */
   units?: Record<number, number>;
   petSoulId?: number;
+  /** The companions that one sees of him. */
+  petId?: number;
+  petSoulShowId?: number;
   /** Position → the elf who can take his place. */
   ElfId?: Record<number, Elf>;
   /** Combos in a row. */
@@ -62,12 +65,11 @@ function withParts(record: EntityRecord): FighterData[] {
   const type = record.type ?? (id < FIRST_MONSTER ? EntityType.Actor : EntityType.Monster);
   const data = dataOf(record, type, showInfo?.petSoulId);
   data.entityName = nameOf(record);
-  data.mlevel = showInfo?.level;
   data.dbid = showInfo?.dbid || record.dbid;
   if (showInfo && type === EntityType.Actor) {
-    const { kungfuId = id, subJob = 0, fate, foreverCard } = showInfo;
+    const { kungfuId = id, subJob = 0, fate, foreverCard, petId, petSoulId: petSoulShowId } = showInfo;
     data.roleShowData = GameModules.FashionModel.CreteShowDataByInfo({ ...showInfo, kungfuId, subJob });
-    Object.assign(data, { selfKungfuId: kungfuId, fate, isHaveForeverCard: foreverCard === 1 });
+    Object.assign(data, { selfKungfuId: kungfuId, fate, petId, petSoulShowId, isHaveForeverCard: foreverCard === 1 });
   }
   const units: FighterData[] = [];
   for (const [key, part] of Object.entries(parts)) {

@@ -13,6 +13,7 @@ export { DungeonBattleRaid, HalfScreenBattleRaid } from './kinds/HalfScreenBattl
 export { TTFeedNewFakeBattleRaid } from './kinds/TTFeedNewFakeBattleRaid';
 export { LocalBattleHelp } from './local/LocalBattleHelp';
 export { MiniBuffItem } from './MiniBuffItem';
+export { RaceBadge } from './RaceBadge';
 export { RaidInfoModel } from './RaidInfoModel';
 export { RaidModel } from './RaidModel';
 export { BattleRadarItem } from './windows/BattleRadarItem';

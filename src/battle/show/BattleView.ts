@@ -21,8 +21,9 @@ const DARK = 0.7;
 const MARGIN = 300;
 const WIDTH = 720;
 const HEIGHT = 1280;
-/** How near one looks on, and how much nearer for a moment at a hard blow. */
+/** How near one looks on, before a map from farther away, and how much nearer for a moment at a hard blow. */
 const NEAR = 1.12;
+const FAR = 0.84;
 const NEARER = 1.07;
 
 /** The scene of a fight, with the numbers over it. */
@@ -34,9 +35,8 @@ export class BattleView extends Group {
   private readonly ground: Image;
   private readonly dark = new Rect();
   private readonly layers = new Map<string, Group>();
-  readonly blood = new BloodView();
+  readonly blood = new BloodView((x, width) => this.inView(x, width));
   private sortsAt = 0;
-  /** Who fights before the map is as large as those on it. */
   private readonly near: number;
 
   constructor(ground: string) {
@@ -49,7 +49,7 @@ export class BattleView extends Group {
     Object.assign(this.dark, { left: -MARGIN, right: -MARGIN, top: -MARGIN, bottom: -MARGIN });
     const holder = Object.assign(new Group(), { horizontalCenter: 0, verticalCenter: 0, width: 0, height: 0 });
     Object.assign(this.camera, { width: WIDTH, height: HEIGHT, anchorOffsetX: WIDTH / 2, anchorOffsetY: HEIGHT / 2 });
-    this.near = ground ? NEAR : 1;
+    this.near = ground ? NEAR : FAR;
     this.camera.scaleX = this.camera.scaleY = this.near;
     this.addChild(holder);
     holder.addChild(this.camera);
@@ -61,6 +61,19 @@ export class BattleView extends Group {
     }
     this.camera.addChild(this.blood);
     this.addEventListener(Event.REMOVED_FROM_STAGE, () => frame.stop(this.sort, this), this);
+  }
+
+  /** What lies there is in the middle of the screen. */
+  lookAt(x: number): void {
+    this.camera.anchorOffsetX = x;
+    this.ground.horizontalCenter = x - WIDTH / 2;
+  }
+
+  /** The nearest place where something so wide is seen whole. */
+  private inView(x: number, width: number): number {
+    const { anchorOffsetX: middle } = this.camera;
+    const most = (WIDTH / this.near - width) / 2;
+    return Math.min(middle + most, Math.max(middle - most, x));
   }
 
   getLayerByName(name: string): Group {

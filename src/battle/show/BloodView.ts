@@ -21,11 +21,15 @@ interface Place {
   y: number;
 }
 
-/** Numbers begin so far over the middle of a body. */
+/** Numbers begin so far over the middle of a body, and beside it. */
 const OVER_BODY = 36;
+const ASIDE = 28;
 const LINE = 30;
 const CRITICAL_LINE = 60;
 const WORD_LINE = 64;
+/** So wide are the names of skills and most numbers. */
+const NAME_WIDTH = 320;
+const NUMBER_WIDTH = 230;
 
 /** The numbers and words of a fight. Those of one fighter never cover each other. */
 export class BloodView extends Group {
@@ -36,7 +40,8 @@ export class BloodView extends Group {
   private readonly numbers = new Group();
   private shown: Shown[] = [];
 
-  constructor() {
+  /** `inView` answers the nearest place where something so wide is seen whole. */
+  constructor(private readonly inView: (x: number, width: number) => number) {
     super();
     for (const layer of [this.marks, this.words, this.numbers]) this.addChild(layer);
     frame.start(this.follow, this);
@@ -111,7 +116,7 @@ export class BloodView extends Group {
   ShowSkillImageTween(picture: string, fighter: Fighter): void {
     const item = ObjectPool.pop('BattleSkillImageName');
     item.setData(picture);
-    this.put(item, { x: fighter.x, y: fighter.barTop - 110 }, this.numbers);
+    this.put(item, { x: this.inView(fighter.x, NAME_WIDTH), y: fighter.barTop - 110 }, this.numbers);
     float(item, 'SkillNameImageTween', () => this.drop(item));
   }
 
@@ -151,7 +156,9 @@ export class BloodView extends Group {
 
   /** A free place for the next one of a row. */
   private place(fighter: Fighter, row: Row): Place {
-    const { x, y: middle } = fighter.point();
+    const { x: body, y: middle } = fighter.point();
+    // Away from the other, who often stands very near.
+    const x = this.inView(body + (fighter.m_Info.side === 1 ? -ASIDE : ASIDE), NUMBER_WIDTH);
     const newest = this.newest(fighter, row)?.item;
     const y = middle - OVER_BODY;
     switch (row) {
@@ -160,9 +167,9 @@ export class BloodView extends Group {
       case 'gain':
         return { x, y: newest ? newest.y + CRITICAL_LINE : y };
       case 'word':
-        return { x, y: newest ? newest.y + WORD_LINE : fighter.barTop - 22 };
+        return { x: fighter.x, y: newest ? newest.y + WORD_LINE : fighter.barTop - 22 };
       case 'mark':
-        return { x, y: newest ? newest.y + WORD_LINE : fighter.barTop + 40 };
+        return { x: fighter.x, y: newest ? newest.y + WORD_LINE : fighter.barTop + 40 };
       default: {
         const element = this.newest(fighter, 'element');
         if (element && !newest) return { x, y: element.item.y + LINE * element.lines };

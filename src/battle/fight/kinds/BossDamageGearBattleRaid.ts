@@ -28,7 +28,7 @@ export class BossDamageGearBattleRaid extends BattleRaid {
     this.bossList = this.getBossList();
     this.lastGears = this.getLastGear();
     super.show(view, window);
-    this.fighter(BossDamageGearBattleRaid.BossPos)?.closeEntityBar();
+    if (this.bossList.length) this.fighter(BossDamageGearBattleRaid.BossPos)?.closeEntityBar();
   }
 
   protected override changeBar(): void {

@@ -112,12 +112,13 @@ export class BattleSettlementView extends BaseEuiView {
     this.titleLabel.textColor = isWin ? GOOD : CALM;
     const isPractice = type === FightType.Practice;
     Util.setIncludeInLayoutVisible(this.groupReward, rewards.length > 0 && !isPractice);
-    Util.setIncludeInLayoutVisible(this.groupPowerUp, !isWin && !isPractice);
+    const ways = isWin || isPractice ? [] : this.waysToGrow();
+    Util.setIncludeInLayoutVisible(this.groupPowerUp, ways.length > 0);
     if (isPractice) return;
     showInColumns(this.rewardList, rewards, COLUMNS);
     appearInTurn(this.rewardList, 11 * FRAME);
     if (isWin) return;
-    showInColumns(this.powerUpList, this.waysToGrow(), COLUMNS);
+    showInColumns(this.powerUpList, ways, COLUMNS);
     appearInTurn(this.powerUpList, 8 * FRAME);
     this.AddTimer(400, 1, () => registry.get('FirstRechargeMainPanel')?.failedPop());
   }
@@ -126,7 +127,7 @@ export class BattleSettlementView extends BaseEuiView {
     type Row = { id: number; system?: number; conditions?: Condition[] };
     const { UnlockSystem } = GameModules;
     return Object.entries((tables().BeStrongConfig ?? {}) as unknown as Record<number, Row>)
-      .filter(([, { system = 0, conditions }]) => {
+      .filter(([, { system = 0, conditions = [] }]) => {
         const isOpen = system <= 0 || UnlockSystem.isSystemUnlock(system);
         return isOpen && UnlockSystem.checkConditions(conditions);
       })

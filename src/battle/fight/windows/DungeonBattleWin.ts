@@ -24,10 +24,10 @@ export class DungeonBattleWin extends BattleWin {
   }
 
   protected override OnOpen(raid: BattleRaid): void {
+    this.dungeonBossGr.visible = false;
     super.OnOpen(raid);
     this.observe('DUNGEON_AUTO_CHALLENGE_STATE', this.onUpdateAutoState);
     this.onUpdateAutoState();
-    this.dungeonBossGr.visible = false;
     this.updatePlayerIcon(raid);
   }
 

@@ -1,0 +1,24 @@
+import { ResDataPath } from '../../core/resources/ResDataPath';
+import { Component } from '../../engine';
+import { tables } from '../../ui/neighbours';
+import type { FighterData } from './fighterData';
+
+const qualityPicture = (id = 0): string => {
+  const row = tables().AssetsConfig?.[id];
+  return row ? `battle_bm_pinzhi_${row.quality}` : '';
+};
+
+const beats = (job = 0, other = 0): boolean => !!other && tables().RoleKungFuConfig?.[job]?.inJob === other;
+
+export interface RaceBadge extends RaceBadgeSkin {}
+/** Beside the bar of a person: how he fights, whether that beats the other, and how good his companions are. */
+export class RaceBadge extends Component {
+  setData({ selfKungfuId, enemyKungfuId, fate, enemyFate, petId, petSoulShowId }: FighterData): void {
+    this.jobImg.source = selfKungfuId ? ResDataPath.GetKungfuTypeIcon(selfKungfuId) : '';
+    const isStronger = !!fate && beats(selfKungfuId, enemyKungfuId);
+    const isWeaker = !!enemyFate && beats(enemyKungfuId, selfKungfuId);
+    this.markImg.source = isStronger ? 'common_bm_jtgreen02' : isWeaker ? 'common_bm_jtred02' : '';
+    this.petImg.source = qualityPicture(petId);
+    this.soulImg.source = qualityPicture(petSoulShowId);
+  }
+}
