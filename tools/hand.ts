@@ -56,7 +56,8 @@ export async function tap(page: Page, window: string, part: string): Promise<voi
 export async function register(page: Page): Promise<void> {
   await tap(page, 'AgreementBox', 'confirmBtn');
   await tap(page, 'LoginToken', 'registBtn');
-  await tap(page, 'AntiAddictionUI', 'confirmBtn');
+  // One host says this itself.
+  if (!page.url().includes('host=wechat')) await tap(page, 'AntiAddictionUI', 'confirmBtn');
   await tap(page, 'RegistUI', 'btn_login');
 }
 

@@ -1,7 +1,7 @@
 import '../src/engine/headless';
 import { join } from 'node:path';
 import { parseArgs } from 'node:util';
-import { createServer } from 'vite';
+import { createServer, type Plugin } from 'vite';
 import { type Listening, type ListenOptions, listen } from '../sandbox/listen';
 import { build } from './build';
 import { gather } from './build/gather';
@@ -30,6 +30,12 @@ export async function play({ port = 0, dataDir, packed = false, live = true }: P
   return packed ? listen({ ...options, files: staticFiles(join(root, 'dist')) }) : playLoose(options, live);
 }
 
+/** Lets the page play as on the host that its address names. */
+const hosts: Plugin = {
+  name: 'hosts',
+  transformIndexHtml: () => [{ tag: 'script', attrs: { type: 'module', src: '/sandbox/hosts/page.ts' } }],
+};
+
 /** The page for daily work, from loose files. */
 async function playLoose(options: ListenOptions, live: boolean): Promise<Listening> {
   let answer: ListenOptions['files'];
@@ -40,7 +46,7 @@ async function playLoose(options: ListenOptions, live: boolean): Promise<Listeni
     // Beside the sources, so that checkouts that share their packages do not disturb each other.
     cacheDir: '.cache/vite',
     logLevel: 'warn',
-    plugins: live ? [liveSkins()] : [],
+    plugins: [hosts, live && liveSkins()],
     server: {
       middlewareMode: true,
       hmr: { server: game.http },

@@ -20,6 +20,8 @@ const { positionals, values } = parseArgs({
     /** Lets the guides of a new player begin; they keep taps on other things away. */
     guide: { type: 'boolean', default: false },
     tall: { type: 'boolean', default: false },
+    /** What follows the address, such as "host=douyin". */
+    query: { type: 'string', default: '' },
     wait: { type: 'string', default: '800' },
     out: { type: 'string', default: '/tmp/shot.png' },
     log: { type: 'boolean', default: false },
@@ -40,8 +42,9 @@ try {
     const draw = globalThis.requestAnimationFrame.bind(globalThis);
     globalThis.requestAnimationFrame = (run) => setTimeout(() => draw(run), 40) as unknown as number;
   });
+  page.on('dialog', (dialog) => void dialog.accept());
   if (!values.in) await page.addInitScript(() => localStorage.setItem('HAS_SHOW_AGREEMENT', '1'));
-  await page.goto(`${game.url}?showLog=1`);
+  await page.goto(`${game.url}?showLog=1&${values.query}`);
   if (values.in) {
     await enterGame(page);
     if (!values.guide)

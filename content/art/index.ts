@@ -5,6 +5,7 @@ import { cardArt } from '../cards/art';
 import { smallMaps } from '../main/maps';
 import { offerArt } from '../offers/art';
 import { shopArt } from '../shop/art';
+import { hostGuides } from '../welfare/guides';
 import { companions } from './companions';
 import { decorations } from './decorations';
 import type { Picture } from './draw';
@@ -47,5 +48,6 @@ export const allPictures: Picture[] = [
   ...shopArt,
   ...offerArt,
   ...cardArt,
+  ...hostGuides,
   logo,
 ];

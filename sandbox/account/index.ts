@@ -44,6 +44,8 @@ function loginRecord({ server, now }: HttpContext, account: Account): object {
     monthInfullNum: paid.inMonth,
     cancellation: 0,
     bindPhone: account.phone ?? null,
+    // One host knows whether the game lies on the player's desktop. Here it never does at first.
+    zfbShortcut: 0,
     canPlayToday,
     canPlayBeginTime: begin,
     canPlayEndTime: end,

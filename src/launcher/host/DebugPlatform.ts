@@ -46,7 +46,7 @@ export class DebugPlatform {
   }
 
   async getDevice(): Promise<Any> {
-    if (!RuntimeUtil.isRuntime) return { model: 'pc' };
+    if (!RuntimeUtil.isRuntime) return { model: 'pc', supportAd: AppInfo.testMode };
     const facts = (await native('getAppInfo')) ?? {};
     facts.nativeVersion ??= 0;
     facts.infullType ??= facts.ifType;
@@ -139,7 +139,8 @@ export class DebugPlatform {
   }
 
   async showRewardAd(scene: unknown): Promise<Any> {
-    if (!RuntimeUtil.isRuntime) return undefined;
+    // A page has no adverts: who tries the game out says whether he has seen one.
+    if (!RuntimeUtil.isRuntime) return { result: globalThis.confirm?.('观看广告？') ? 1 : 2 };
     const answer = await native('showRewardAd', { scene });
     if (!answer) return { result: null };
     return 'value' in answer ? { result: answer.value } : answer;

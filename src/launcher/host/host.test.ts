@@ -61,7 +61,7 @@ test('the shell knows the device, sometimes by older names', async () => {
   answers.getAppInfo = { infullType: 0, ifType: 3, ifPlat: 4 };
   expect(await host.getDevice()).toMatchObject({ nativeVersion: 0, infullType: 0, rechargePlat: 4 });
   system.runtime = 'web';
-  expect(await host.getDevice()).toEqual({ model: 'pc' });
+  expect(await host.getDevice()).toMatchObject({ model: 'pc' });
 });
 
 test('a login through the shell, where the build has one', async () => {

@@ -1,4 +1,5 @@
 import { MessageCenter } from '../../core/bus/MessageCenter';
+import { MessageDef } from '../../core/bus/MessageDef';
 import { GlobalConfig } from '../../core/config/GlobalConfig';
 import { GameModules } from '../../core/modules/GameModules';
 import { registry } from '../../core/modules/registry';
@@ -131,8 +132,10 @@ function listenToApp(main: MainEx): void {
   const changed = (paused: boolean): void => {
     main.mIsPauseApp = paused;
     SoundManager.ins().UpdateBgOn();
-    if (!paused) GameModules.RecordModel?.Resume();
     MessageCenter.ins().dispatchImmediate(paused ? 'APPLICATION_ON_PAUSE' : 'APPLICATION_ON_RESUME');
+    if (paused) return;
+    GameModules.RecordModel?.Resume();
+    MessageCenter.ins().dispatch(MessageDef.ENGINE_GAME_RESUME);
   };
   app.addEventListener(APP_PAUSE, () => changed(true));
   app.addEventListener(APP_RESUME, () => changed(false));

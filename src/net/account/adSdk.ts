@@ -8,6 +8,8 @@ interface AdSdk {
   loginRole(user: number, role: string, name: string, time: number): void;
   createRole(user: number, role: string, name: string, time: number): void;
   activate(time: number): void;
+  reportConversion?(event: string, time: number, record: object): void;
+  advertShown?(type: number, kind: 'rewarded', unit: string, time: number): void;
   payRequest?(...order: Order): void;
   payCancel?(...order: Order): void;
   paySuccess?(...order: Order): void;

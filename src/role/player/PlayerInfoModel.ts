@@ -211,8 +211,11 @@ export class PlayerInfoModel extends BaseSystem {
 
   // ---- rewards that there are once
 
-  sendItemReward(id: number, done?: () => void, flag?: unknown): void {
-    this.Rpc(RequestId.itemReward, { id, flag }, () => done?.());
+  sendItemReward(id: number, done?: () => void, show = true): void {
+    this.Rpc(RequestId.itemReward, { id }, ({ rewardInfo }) => {
+      if (show) registry.get('GetRewardView')?.Open(rewardInfo);
+      done?.();
+    });
   }
 
   sendCommentGift(): void {

@@ -1,0 +1,3 @@
+export const texts = {
+  30020048: '已领取',
+};

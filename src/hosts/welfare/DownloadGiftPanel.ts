@@ -1,0 +1,53 @@
+import { GameModules } from '../../core/modules/GameModules';
+import { UserInfo } from '../../core/session/UserInfo';
+import { ArrayCollection } from '../../engine';
+import { AppInfo } from '../../launcher/app/AppInfo';
+import { platform } from '../../launcher/host/platform';
+import { rewards } from './calendars';
+import { HostWindow, on } from './HostWindow';
+import { TTMini2AppRecord } from './TTMini2AppRecord';
+import { tt } from './tt';
+
+function isOffered(): boolean {
+  const { ttDownloadRecharge, ttDownloadRegTime } = AppInfo.params;
+  return (
+    UserInfo.TotalInfullNum >= ttDownloadRecharge &&
+    UserInfo.activeDate >= ttDownloadRegTime &&
+    !GameModules.FuliModel.isDYMini2AppRewardGet() &&
+    !!platform.supportDownload
+  );
+}
+
+export interface DownloadGiftPanel extends DownloadGiftPanelSkin {}
+/** Leads players of the small program to the app, which then gives them the reward. */
+export class DownloadGiftPanel extends HostWindow {
+  /** It opens by itself once, after a purchase. */
+  static hasForcePopedThisLogin = false;
+  private report = (_what: string): void => {};
+
+  static override openCheck = (): boolean => on('douyin') && (AppInfo.testMode || isOffered());
+
+  protected override initUI(): void {
+    this._AddClick(this.downloadBtn, this.download);
+  }
+
+  protected override OnOpen(forced = false): void {
+    super.OnOpen();
+    this.report = (what) => TTMini2AppRecord.reportInMini(`#microgame${forced ? 'Popup' : 'Window'}${what}`);
+    this.report('Show');
+  }
+
+  protected refresh(): void {
+    this.list.dataProvider = new ArrayCollection(rewards().tiktokPcReward ?? []);
+  }
+
+  private download(): void {
+    const host = tt();
+    if (!host?.downloadGame) return;
+    this.report('Click');
+    host.downloadGame({
+      success: () => console.log('跳转下载成功'),
+      fail: (error) => console.log('跳转下载失败', error),
+    });
+  }
+}

@@ -1,0 +1,157 @@
+import { MessageCenter } from '../../core/bus/MessageCenter';
+import { MessageDef } from '../../core/bus/MessageDef';
+import { BaseSystem } from '../../core/modules/BaseSystem';
+import { GameModules } from '../../core/modules/GameModules';
+import { registry } from '../../core/modules/registry';
+import { UserInfo } from '../../core/session/UserInfo';
+import { system } from '../../engine';
+import { AppInfo } from '../../launcher/app/AppInfo';
+import { platform } from '../../launcher/host/platform';
+import { HttpLogic } from '../../net/http/HttpLogic';
+import { PushId } from '../../net/protocol/messages';
+import type { Stack } from '../../ui/neighbours';
+import { countOf, daysSince, desktopVisits, visits } from './calendars';
+import { cameFromDesktop, cameFromOwnList, cameFromSide } from './entrances';
+
+/** A page that the host shows over the game. */
+interface HostPage {
+  load(options: { openlink: string }): Promise<unknown>;
+  on(event: string, listener: () => void): void;
+  show(): Promise<unknown>;
+}
+
+const taken = (item: number) => (): boolean => countOf(item) >= 1;
+const dispatch = (event: string): void => MessageCenter.ins().dispatch(event);
+const tip = (text: string): void => GameModules.UserTips?.showTips(text);
+
+const DESKTOP_REWARD = -3;
+const QUERY_DELAY = 1000;
+const GIFT_TAKEN = 0;
+const GIFT_REFUSALS: Record<number, string> = { 2: '兑换码已使用', 3: '福袋领取失败' };
+
+/** Rewards of the hosts for players who come back through their entrances: the desktop, the side bar, a list of favourites. */
+export class FuliModel extends BaseSystem {
+  /** The player was just led to put the game on his desktop; the host is asked whether he did. */
+  zfbShortcutQueryFlag = false;
+  private _sceneCode: number | string | undefined;
+  private zfbShortcutQueryer: Promise<void> | null = null;
+  private wecarePageManager: HostPage | undefined;
+
+  constructor() {
+    super();
+    this.regNetMsg(PushId.giftBagResult, this.onTTGiftBag);
+    MessageCenter.ins().addListener(MessageDef.ENGINE_GAME_RESUME, this.sceneUpdate, this);
+    this.sceneUpdate();
+  }
+
+  // ---- how the player came in
+
+  sceneUpdate(): void {
+    void this.askForScene();
+    if (system.runtime === 'alipay' && UserInfo.zfbShortcut === 0 && this.zfbShortcutQueryFlag) {
+      this.zfbShortcutQueryFlag = false;
+      this.doQueryZFBShortcut().catch(console.warn);
+    }
+    dispatch(MessageDef.SCENE_UPDATE);
+  }
+
+  private async askForScene(): Promise<void> {
+    this._sceneCode = (await platform.getLaunchScene()) ?? undefined;
+    console.log('场景值', this._sceneCode);
+    dispatch(MessageDef.SCENE_CODE_UPDATE);
+  }
+
+  isDesktopJoin = (): boolean => cameFromDesktop(this._sceneCode);
+  isMyAppJoin = (): boolean => cameFromOwnList(this._sceneCode);
+  isTTSideJoin = (): boolean => cameFromSide(this._sceneCode);
+
+  // ---- what there is once
+
+  isGuideDesktopRewardGet = taken(DESKTOP_REWARD);
+  isGuideMyAppRewardGet = taken(-4);
+  isTTSideRewardGet = taken(-15);
+  isPCLoginRewardGet = taken(-16);
+  isPhoneBindRewardGet = taken(-20);
+  isDYMini2AppRewardGet = taken(-21);
+  isLuckyDogRewardGet = taken(-22);
+
+  // ---- what there is every day
+
+  getDayByLastSignTime = daysSince;
+  getTTSignInMaxDay = (): number => visits.length;
+  getZFBSignInMaxDay = (): number => desktopVisits.length;
+  isGotAllTTSignInRewards = (): boolean => visits.isOver;
+  isGotAllZFBSignInRewards = (): boolean => desktopVisits.isOver;
+  canRecieveTTSignInReward = (): boolean => visits.hasReward;
+  canRecieveZFBSignInReward = (): boolean => desktopVisits.hasReward;
+  requestTTSignInReward = (): void => visits.claim();
+  requestZFBSignInReward = (): void => desktopVisits.claim();
+  tryRequestZFBSignInReport = (): void => desktopVisits.signIn();
+
+  tryRequestTTSignInReport(): void {
+    if (this.isDesktopJoin() || this.isTTSideJoin()) visits.signIn();
+  }
+
+  // ---- the desktop of one host, which only its server knows
+
+  /** Asks whether the game lies there; who asks meanwhile waits for the same answer. */
+  doQueryZFBShortcut(): Promise<void> {
+    this.zfbShortcutQueryer ??= this.queryShortcut().finally(() => {
+      this.zfbShortcutQueryer = null;
+    });
+    return this.zfbShortcutQueryer;
+  }
+
+  private async queryShortcut(): Promise<void> {
+    console.log('开始查询支付宝设首任务状态 0');
+    UserInfo.zfbShortcut = null;
+    await new Promise((done) => setTimeout(done, QUERY_DELAY));
+    console.log('开始查询支付宝设首任务状态 1');
+    const body = { appId: AppInfo.appId, openId: UserInfo.openId };
+    const answer = await HttpLogic.getInst().requestThirdApi({ func: '/zfb/shortcutQuery', method: 'POST', body });
+    if (!answer) throw new Error('no answer about the shortcut');
+    console.log('支付宝设首任务状态查询结果', answer);
+    UserInfo.zfbShortcut = answer.result;
+    if (answer.result === 1 && !this.isGuideDesktopRewardGet()) this.claimShortcut();
+    if ((answer.result ?? null) !== null) dispatch(MessageDef.DESTTOP_SHORT_UPDATE);
+  }
+
+  /** Takes the reward for the game on the desktop, and tells the host that it did its work. */
+  claimShortcut(): void {
+    GameModules.PlayerInfoModel.sendItemReward(DESKTOP_REWARD);
+    platform.reportCustomEvent?.('center_setappc_prize_receive', {});
+  }
+
+  // ---- a charity of one host
+
+  async loadWeCare(): Promise<void> {
+    try {
+      const page: HostPage = (globalThis as { wx?: { createPageManager(): HostPage } }).wx!.createPageManager();
+      await page.load({ openlink: AppInfo.params.wecareOpenLink });
+      page.on('onClose', () => {});
+      this.wecarePageManager = page;
+    } catch (error) {
+      console.log('loadWeCare:An error occurred:', error);
+      throw new Error('Failed to load WeCare pageManager');
+    }
+  }
+
+  async showWeCare(): Promise<unknown> {
+    try {
+      if (!this.wecarePageManager) await this.loadWeCare();
+      return await this.wecarePageManager!.show();
+    } catch (error) {
+      console.log('showWeCare:An error occurred:', error);
+      tip('今日公益计划点赞已满');
+      return undefined;
+    }
+  }
+
+  // ---- gifts of the host
+
+  private onTTGiftBag(message?: { result: number; rewardInfo?: { items: Stack[] } }): void {
+    if (!message) return;
+    if (message.result === GIFT_TAKEN) registry.get('GetRewardView')?.Open(message.rewardInfo);
+    else if (GIFT_REFUSALS[message.result]) tip(GIFT_REFUSALS[message.result]);
+  }
+}

@@ -1,0 +1,140 @@
+import { MessageCenter } from '../../core/bus/MessageCenter';
+import { MessageDef } from '../../core/bus/MessageDef';
+import { GameModules } from '../../core/modules/GameModules';
+import { UserInfo } from '../../core/session/UserInfo';
+import { Util } from '../../core/util/Util';
+import { type RuntimeKind, system } from '../../engine';
+import { platform } from '../../launcher/host/platform';
+import { HostWindow, level, on } from './HostWindow';
+
+const DESKTOP_REWARD = -3;
+const ADDS_ITSELF_AFTER = 3;
+const [NOT_THERE, THERE, WAS_THERE] = [0, 1, -1];
+
+const DESKTOP = { title: '添加桌面', text: '修仙路漫漫，桌面常相伴\n添加到桌面方便下次快速游玩~' };
+const LOOKS: Partial<Record<RuntimeKind, { title: string; text: string; picture: string }>> = {
+  alipay: {
+    title: '添加首页',
+    text: '修仙路漫漫，首页常相伴\n添加到首页方便下次快速游玩~',
+    picture: 'tjsy_bm_neirong',
+  },
+  quick: { ...DESKTOP, picture: 'dysc_bm_mi' },
+  meituan: { ...DESKTOP, picture: 'meituan_banner_1' },
+  jd: { ...DESKTOP, picture: 'jingdong_banner_1' },
+};
+
+const model = () => GameModules.FuliModel;
+const report = (event: string): void => platform.reportCustomEvent?.(`center_setappc_${event}`, {});
+
+/** Whether the offer still stands on a host that tells only its own server what lies on the desktop. */
+function offeredOnAlipay(): boolean {
+  if (platform.isBrowser) return false;
+  const { zfbShortcut: state } = UserInfo;
+  console.log('支付宝设首icon检测, ', state);
+  const { query } = platform.launchOptions ?? {};
+  const wanted = query && query.gameCenterBackflow !== 0 && platform.canAddGameCenterToMyApps;
+  if (!wanted || model().isGuideDesktopRewardGet()) return false;
+  if (state === NOT_THERE) report('icon_expo');
+  else if (state === WAS_THERE) model().claimShortcut();
+  else if ((state ?? null) === null) model().doQueryZFBShortcut().catch(console.warn);
+  return state === NOT_THERE;
+}
+
+export interface GuideDesktopWin extends GuideDesktopWinSkin {}
+/** Asks the player to put the game on his desktop, for a reward. */
+export class GuideDesktopWin extends HostWindow {
+  protected override readonly items = [DESKTOP_REWARD];
+  private secondsLeft = ADDS_ITSELF_AFTER;
+
+  static override openCheck(): boolean {
+    if (on('alipay')) return offeredOnAlipay();
+    return on('quick', 'meituan', 'jd') && !model().isGuideDesktopRewardGet();
+  }
+
+  static checkPopUp = (): boolean => on('jd') && GuideDesktopWin.openCheck();
+
+  protected override initUI(): void {
+    this._AddClick(this.getBtn, () => void this.claim());
+    this._AddClick(this.calcelAutoBtn, this.stopWaiting);
+  }
+
+  protected override OnOpen(): void {
+    const { title, text, picture } = LOOKS[system.runtime]!;
+    this.commonWin.Title = title;
+    this.descLabel.text = text;
+    this.contentImg.source = picture;
+    super.OnOpen();
+    if (on('alipay')) report('panel_expo');
+    Util.setIncludeInLayoutVisible(this.autoAddGr, on('jd') && level() !== 1);
+    if (this.autoAddGr.visible) {
+      this.showRest();
+      this.AddTimer(1000, 0, this.countDown);
+    }
+    MessageCenter.ins().dispatch(MessageDef.RED_POINT_UPDATE);
+  }
+
+  // ---- it adds itself when nobody objects
+
+  private showRest(): void {
+    this.closeTip.text = `(${this.secondsLeft}秒后自动添加桌面)`;
+  }
+
+  private countDown(): void {
+    this.secondsLeft--;
+    this.showRest();
+    if (this.secondsLeft) return;
+    this.stopWaiting();
+    void this.claim();
+  }
+
+  private stopWaiting(): void {
+    Util.setIncludeInLayoutVisible(this.autoAddGr, false);
+    this.RemoveTimer(this.countDown);
+  }
+
+  // ---- the reward
+
+  protected refresh(): void {
+    void this.showButton();
+  }
+
+  private async showButton(): Promise<void> {
+    const taken = model().isGuideDesktopRewardGet();
+    const isThere = on('alipay')
+      ? UserInfo.zfbShortcut === THERE
+      : on('meituan')
+        ? taken
+        : await platform.hasShortcutInstalled();
+    this.getBtn.label = isThere ? (taken ? '已领取' : '领取') : '去试试';
+    Util.setGaryEnabled(this.getBtn, isThere && taken);
+  }
+
+  private async claim(): Promise<void> {
+    if (model().isGuideDesktopRewardGet()) return;
+    if (on('alipay')) this.claimOnAlipay();
+    else if (on('quick')) {
+      if (!(await platform.hasShortcutInstalled()) && !(await platform.installShortcut())) return;
+      GameModules.PlayerInfoModel.sendItemReward(DESKTOP_REWARD);
+      this.CloseSelf();
+    } else {
+      await platform.installShortcut();
+      GameModules.PlayerInfoModel.sendItemReward(DESKTOP_REWARD);
+    }
+  }
+
+  private claimOnAlipay(): void {
+    if (UserInfo.zfbShortcut === THERE) {
+      model().claimShortcut();
+      this.CloseSelf();
+      return;
+    }
+    const added = (): void => {
+      model().zfbShortcutQueryFlag = true;
+      UserInfo.zfbShortcut = THERE;
+      model().claimShortcut();
+      MessageCenter.ins().dispatch(MessageDef.DESTTOP_SHORT_UPDATE);
+    };
+    platform.guideAddShortcut(added, (error: unknown) => console.log(error));
+    report('panel_click');
+  }
+}

@@ -1,0 +1,74 @@
+import { GameModules } from '../../core/modules/GameModules';
+import { Util } from '../../core/util/Util';
+import { ArrayCollection, system } from '../../engine';
+import { AppInfo } from '../../launcher/app/AppInfo';
+import { platform } from '../../launcher/host/platform';
+import { visits } from './calendars';
+import { HostWindow, level, markSeen, on } from './HostWindow';
+
+const model = () => GameModules.FuliModel;
+const GROUNDS: Record<string, string> = {
+  douyin: 'dysc_bg',
+  alipay: 'dysc_bg_alipay',
+  meituan: 'meituan_bg',
+};
+
+/** Whether this host has the calendar for this player. */
+function isOffered(): boolean {
+  if (on('douyin')) return level() >= AppInfo.params.quickAccessLv;
+  if (on('meituan')) return !!platform.isVersionApiSubscribe && !!platform.isSubscribeShowEnable;
+  const { query } = platform.launchOptions ?? {};
+  return (
+    on('alipay') &&
+    !platform.isBrowser &&
+    !!query &&
+    query.gameCenterBackflow !== 0 &&
+    model().isGuideDesktopRewardGet()
+  );
+}
+
+export interface GuideTTSignInPanel extends GuideTTSignInPanelSkin {}
+/** A reward for each day on which the player comes in from the desktop or the side bar. */
+export class GuideTTSignInPanel extends HostWindow {
+  protected override readonly items = [-12, -13, -14];
+
+  /** Whoever asks also tells the server that the player is here today. */
+  static override openCheck(): boolean {
+    if (!isOffered()) return false;
+    model().tryRequestTTSignInReport();
+    return !model().isGotAllTTSignInRewards();
+  }
+
+  protected override initUI(): void {
+    this._AddClick(this.desktopBtn, () => on('douyin') && platform.installShortcut());
+    this._AddClick(this.sideBtn, () => on('douyin') && platform.requestPromotionActivity?.());
+    this._AddClick(this.goBtn, () => void this.comeBack());
+    this.bg.source = GROUNDS[system.runtime];
+  }
+
+  protected override OnOpen(): void {
+    super.OnOpen();
+    markSeen('GuideTTSignIn');
+    if (on('alipay')) platform.reportCustomEvent?.('revisit_panel_expo', {});
+  }
+
+  protected refresh(): void {
+    for (const button of [this.desktopBtn, this.sideBtn]) Util.setIncludeInLayoutVisible(button, on('douyin'));
+    Util.setIncludeInLayoutVisible(this.goBtn, on('alipay') || (on('meituan') && !platform.isSubscribe));
+    this.cellList.dataProvider = new ArrayCollection(visits.show());
+  }
+
+  /** The host shows how to find the game again tomorrow. */
+  private async comeBack(): Promise<void> {
+    if (on('alipay')) {
+      platform.guideReturnVisit(
+        () => {},
+        (error: unknown) => console.log(error),
+      );
+      platform.reportCustomEvent?.('revisit_panel_click', {});
+      return;
+    }
+    await platform.updateSecondFloor(1);
+    this.CloseSelf();
+  }
+}

@@ -1,0 +1,40 @@
+import { GameModules } from '../../core/modules/GameModules';
+import { TextFlowUtils } from '../../core/text/TextFlowUtils';
+import { ArrayCollection } from '../../engine';
+import { AppInfo } from '../../launcher/app/AppInfo';
+import { platform } from '../../launcher/host/platform';
+import { desktopVisits, SignInDayState } from './calendars';
+import { HostWindow, level, markSeen, on } from './HostWindow';
+
+const FROM_LEVEL = 5;
+const SEEN = 'GuideZFBSignIn';
+const WHY =
+  '添加<font color=#ffdd67>游戏图标</font>到<font color=#ffdd67>手机桌面</font>可方便快速进入 游戏,同时获取丰厚大礼!';
+const model = () => GameModules.FuliModel;
+
+export interface GuideZFBSignInPanel extends GuideZFBSignInPanelSkin {}
+/** A reward for each day; it is handed out to who comes from his desktop. */
+export class GuideZFBSignInPanel extends HostWindow {
+  protected override readonly items = [-36, -37, -38];
+
+  static override openCheck(): boolean {
+    if (!on('alipay', 'jd') || !AppInfo.params.zfbDesktop || platform.isBrowser || level() < FROM_LEVEL) return false;
+    model().tryRequestZFBSignInReport();
+    return !model().isGotAllZFBSignInRewards();
+  }
+
+  protected override initUI(): void {
+    this.descLab.textFlow = TextFlowUtils.generateTextFlow(WHY);
+  }
+
+  protected override OnOpen(): void {
+    super.OnOpen();
+    GameModules.TemporaryRecordsModel?.setSameDayRecord(SEEN);
+    markSeen(SEEN);
+  }
+
+  protected refresh(): void {
+    const ready = model().isDesktopJoin() ? SignInDayState.Recieve : SignInDayState.GoToDesktop;
+    this.cellList.dataProvider = new ArrayCollection(desktopVisits.show(ready));
+  }
+}

@@ -1,0 +1,63 @@
+import { GameModules } from '../../core/modules/GameModules';
+import { StringUtils } from '../../core/text/StringUtils';
+import { ItemRenderer } from '../../core/view/ItemRenderer';
+import { ArrayCollection, TouchEvent } from '../../engine';
+import { platform } from '../../launcher/host/platform';
+import { HttpLogic } from '../../net/http/HttpLogic';
+import type { SignInDay } from './calendars';
+import { on } from './HostWindow';
+import { tt } from './tt';
+
+const LOOKS = ['wait', 'recieve', 'finish', 'desktop'];
+
+export interface SignInCell extends GuideTTSignInCellSkin {}
+/** A day of a calendar with its reward. */
+export abstract class SignInCell extends ItemRenderer<SignInDay> {
+  constructor() {
+    super();
+    this.skinName = 'GuideTTSignInCellSkin';
+  }
+
+  protected override childrenCreated(): void {
+    super.childrenCreated();
+    this.recieveBtn.addEventListener(TouchEvent.TAP, () => this.data && this.claim());
+    this.desktopBtn.addEventListener(TouchEvent.TAP, this.goToDesktop, this);
+  }
+
+  protected override dataChanged(): void {
+    const { day, rewards, state } = this.data;
+    this.nameLabel.text = `第${StringUtils.changeToCN(day)}天登录可领取`;
+    this.rewardList.dataProvider = new ArrayCollection(rewards);
+    this.currentState = LOOKS[state];
+  }
+
+  protected abstract claim(): void;
+  protected goToDesktop(): void {}
+}
+
+/** Some hosts add a coupon of their own for who comes from their side bar. */
+function takeCoupon(): void {
+  if (on('alipay')) platform.reportCustomEvent?.('revisit_prize_receive', {});
+  if (!on('douyin')) return;
+  tt()?.receiveCoupon?.({
+    success: ({ couponInfo }) => couponInfo && HttpLogic.getInst().ttConsumeCoupon(couponInfo.couponId),
+  });
+}
+
+export class GuideTTSignInCell extends SignInCell {
+  protected claim(): void {
+    if (GameModules.FuliModel.isTTSideJoin()) takeCoupon();
+    GameModules.FuliModel.requestTTSignInReward();
+  }
+}
+
+export class GuideZFBSignInCell extends SignInCell {
+  protected claim(): void {
+    GameModules.FuliModel.requestZFBSignInReward();
+  }
+
+  protected override goToDesktop(): void {
+    if (on('alipay')) platform.addDesktopShortCut();
+    else platform.installShortcut();
+  }
+}

@@ -1,0 +1,11 @@
+export { CollectionRewardMainPanel, CollectionRewardMainPanelTab } from './CollectionRewardMainPanel';
+export { DownloadGiftPanel } from './DownloadGiftPanel';
+export { FuliModel } from './FuliModel';
+export { GuideDesktopWin } from './GuideDesktopWin';
+export { GuideTTSideWin } from './GuideTTSideWin';
+export { GuideTTSignInPanel } from './GuideTTSignInPanel';
+export { GuideZFBSignInPanel } from './GuideZFBSignInPanel';
+export { HuaweiShopPanel } from './HuaweiShopPanel';
+export { PCLoginMainPanel } from './PCLoginMainPanel';
+export { GuideTTSignInCell, GuideZFBSignInCell } from './SignInCell';
+export { TTMini2AppRecord } from './TTMini2AppRecord';

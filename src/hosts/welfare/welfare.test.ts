@@ -1,0 +1,106 @@
+import { afterEach, beforeAll, beforeEach, expect, test, vi } from 'vitest';
+import { type Playing, startPlaying } from '../../../sandbox/playing';
+import { MessageCenter } from '../../core/bus/MessageCenter';
+import { MessageDef } from '../../core/bus/MessageDef';
+import { GameModules } from '../../core/modules/GameModules';
+import { registry } from '../../core/modules/registry';
+import { UserInfo } from '../../core/session/UserInfo';
+import type { WindowClass } from '../../core/view/BaseEuiView';
+import { type RuntimeKind, system } from '../../engine';
+import { platform } from '../../launcher/host/platform';
+import { HttpLogic } from '../../net/http/HttpLogic';
+
+const DAY = 86_400;
+const [JADE, DESKTOP, SIDE, CLAIMED, SIGNED] = [1, -3, -15, -12, -14];
+
+let playing: Playing;
+let scene: unknown;
+const abilities = new Set<string>();
+const model = () => GameModules.FuliModel;
+const count = (item: number) => GameModules.ItemModel.GetItemCount(item);
+const opens = (name: string) => (registry.get(name) as unknown as WindowClass).openCheck();
+
+/** The player comes back to the game on a host, through one of its entrances. */
+async function comeIn(runtime: RuntimeKind, code: unknown, more: Record<string, unknown> = {}): Promise<void> {
+  system.runtime = runtime;
+  scene = code;
+  for (const name of Object.keys(more)) abilities.add(name);
+  Object.assign(platform, more);
+  MessageCenter.ins().dispatch(MessageDef.ENGINE_GAME_RESUME);
+  await playing.pass(0.3);
+}
+
+beforeAll(async () => {
+  playing = await startPlaying();
+});
+beforeEach(() => {
+  vi.spyOn(console, 'log').mockImplementation(() => {});
+  vi.spyOn(platform, 'getLaunchScene').mockImplementation(async () => scene as never);
+});
+afterEach(() => {
+  system.runtime = 'web';
+  for (const name of abilities) delete platform[name as 'share'];
+  abilities.clear();
+  vi.restoreAllMocks();
+});
+
+test.each([
+  ['wechat', 1023, {}, [true, false, false]],
+  ['wechat', '1104', {}, [false, true, false]],
+  ['douyin', '021020', {}, [true, false, false]],
+  ['douyin', undefined, { launch_from: 'homepage', location: 'sidebar_card' }, [false, false, true]],
+  ['alipay', undefined, { scene: 1023, query: { sourceChannel: 'gamecenter' } }, [true, false, true]],
+  ['meituan', 'x_syxlel', {}, [false, false, true]],
+  ['jd', undefined, { scene: 'a7bd' }, [true, false, false]],
+  ['web', 1023, { scene: '1023' }, [false, false, false]],
+] as const)('on %s with %s and %j', async (runtime, code, launchOptions, ways) => {
+  await comeIn(runtime, code, { launchOptions });
+  expect([model().isDesktopJoin(), model().isMyAppJoin(), model().isTTSideJoin()]).toEqual(ways);
+});
+
+test('days on which the player comes from the side bar are counted once, and each has its reward', async () => {
+  await comeIn('douyin', undefined, { launchOptions: { launch_from: 'homepage', location: 'sidebar_card' } });
+  const visit = async () => {
+    for (const _ of [1, 2]) opens('GuideTTSignInPanel');
+    await playing.pass(0.5);
+    return [count(SIGNED), model().canRecieveTTSignInReward()];
+  };
+  expect(await visit()).toEqual([1, true]);
+  for (const _ of [1, 2]) model().requestTTSignInReward();
+  await playing.pass(0.5);
+  expect([count(CLAIMED), model().canRecieveTTSignInReward()]).toEqual([1, false]);
+  playing.server.advance(DAY * 1000);
+  await playing.pass(2);
+  expect(await visit()).toEqual([2, true]);
+});
+
+test('the reward of the side bar is for who came from there, once', async () => {
+  const open = async () => {
+    const window = GameModules.ViewManager.open(registry.get('GuideTTSideWin')!);
+    window?.getBtn.dispatchEventWith('touchTap');
+    await playing.pass(1);
+  };
+  const jade = count(JADE);
+  const navigateToScene = vi.fn();
+  vi.stubGlobal('tt', { navigateToScene });
+  await comeIn('douyin', undefined, { supportTTSide: true, launchOptions: {} });
+  await open();
+  expect([navigateToScene.mock.calls.length, count(SIDE)]).toEqual([1, 0]);
+  await comeIn('douyin', undefined, { launchOptions: { launch_from: 'homepage', location: 'sidebar_card' } });
+  await open();
+  expect([count(SIDE), count(JADE) - jade, opens('GuideTTSideWin')]).toEqual([1, 60, false]);
+  vi.unstubAllGlobals();
+});
+
+test('one host is asked whether the game lies on the desktop, by all together', async () => {
+  await comeIn('alipay', undefined, { canAddGameCenterToMyApps: true, launchOptions: { query: {} } });
+  const ask = vi.spyOn(HttpLogic.getInst(), 'requestThirdApi').mockResolvedValue({ result: -1 });
+  UserInfo.zfbShortcut = null;
+  expect([opens('GuideDesktopWin'), opens('GuideDesktopWin')]).toEqual([false, false]);
+  await playing.pass(1.5);
+  expect([ask.mock.calls.length, UserInfo.zfbShortcut, count(DESKTOP)]).toEqual([1, -1, 0]);
+  // It was there before: the reward comes without a window.
+  expect(opens('GuideDesktopWin')).toBe(false);
+  await playing.pass(0.5);
+  expect(count(DESKTOP)).toBe(1);
+});
