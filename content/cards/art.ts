@@ -40,6 +40,7 @@ export const cardArt: Picture[] = [
     banner(`card_banner_${id}`, SIZE, words, scene, y, things),
     poster(`chat_banner_${chat}`, scene, y, things, [460, 160]),
   ]),
+  poster('card_banner_grow', 'scene_hall', 720, ['chest_jade', 'key', 'speed'], [592, 156]),
   ...Object.entries(icons).map(([name, kind]) =>
     picture(`czhl_bm_icon_${name}`, 44, 44, group('scale(0.5)', itemDrawing(kind))),
   ),

@@ -114,6 +114,8 @@ export const redChecks: Record<string, () => Partial<RedTreeNodeData>> = {
   ShopLimitTab: by('ShopLimitPanel', 'checkShowRedPoint'),
   LevelChallengeBuff: by('LevelChallengeBuffPanel', 'checkShowRedPoint'),
   LevelChallengeBuffIconRule: by('LevelChallengeBuffPanel', 'checkShowRedPoint'),
+  IdlePrivilegeCard: by('ActivityIdlePrivilegeCard', 'checkShowRedPoint3'),
+  BoxPrivilegeCardIcon: by('ActivityBoxPrivilegeCard', 'checkShowRedPoint'),
   IdlePrivilegeCardIcon: by('ActivityIdlePrivilegeCard', 'checkShowRedPoint2'),
   Mail: by('MailModel', 'checkRedPoint'),
 };

@@ -1,4 +1,6 @@
+export { ActivityBoxPrivilegeCard, ActivityIdlePrivilegeCard } from './ActivityIdlePrivilegeCard';
 export { CardPage, CardRightItem } from './CardPage';
+export { ActivityPrivilegeCardItem, ActivityPrivilegeCardlevelItem } from './levels';
 export { MonthCardItem } from './MonthCardItem';
 export { FishingCard, LandCard, LifetimeCard, MineCard, MonthCard } from './pages';
 export { SuperGiftMainView } from './SuperGiftMainView';

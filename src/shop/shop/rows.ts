@@ -39,8 +39,8 @@ export const MonthIdList: number[] = [Card.Lifetime, Card.Month, Card.Mine, Card
 export enum LimitType {
   Daily = 1,
   Weekly = 2,
-  Once = 3,
-  Monthly = 4,
+  Monthly = 3,
+  Once = 4,
 }
 
 /** Something that a shop sells. What has a `payId` above 0 is paid with money; the id is that of the entry. */

@@ -2,6 +2,14 @@ import { GameModules } from '../../core/modules/GameModules';
 import type { AssetsRow, Stack } from '../../ui/neighbours';
 import type { ChainRow, PayRow, ShopRow } from './rows';
 
+/** A level of a card that grows, and what opens it. */
+interface GrowthRow {
+  level: number;
+  rate: number;
+  count: number;
+  consume: number;
+}
+
 interface Tables {
   ShopConfig: Record<number, ShopRow | undefined>;
   ShopBaseConfig: { shopTabName?: Record<number, number>; shopTagName?: Record<number, number> };
@@ -10,6 +18,9 @@ interface Tables {
   PayConfig: Record<number, PayRow | undefined>;
   PrivilegeConfig: Record<number, { groups: Record<number, number> } | undefined>;
   Activity6Config: Record<number, { type: number; giftIds?: number[] } | undefined>;
+  /** By activity, stage and level. */
+  Activity8Config: Record<number, Record<number, Record<number, GrowthRow>> | undefined>;
+  Activity8TypeConfig: Record<number, Record<number, { rechargeId: number } | undefined> | undefined>;
   Activity33Config: Record<number, { giftIds?: number[] } | undefined>;
   /** By activity and day. */
   Activity999Config: Record<number, Record<number, { rewards: Stack[] }> | undefined>;

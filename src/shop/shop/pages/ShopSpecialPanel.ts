@@ -49,7 +49,8 @@ const packs = (): SpecialOffer[] =>
     expireTime,
   }));
 
-const isGone = (row: ShopRow): boolean => row.limitType === LimitType.Monthly && isSoldOut(row);
+/** It will never be sold again. */
+const isGone = (row: ShopRow): boolean => row.limitType === LimitType.Once && isSoldOut(row);
 
 export interface ShopSpecialPanel extends ShopSpecialPanelSkin {}
 /** Offers that are much better than usual, those for this player alone first. */

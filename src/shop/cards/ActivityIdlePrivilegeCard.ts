@@ -1,0 +1,190 @@
+import { MessageCenter } from '../../core/bus/MessageCenter';
+import { MessageDef } from '../../core/bus/MessageDef';
+import { GameModules } from '../../core/modules/GameModules';
+import { Util } from '../../core/util/Util';
+import { BaseEuiView, WindowHelpId } from '../../core/view/BaseEuiView';
+import { LayerManager } from '../../core/view/LayerManager';
+import { ArrayCollection, frame, type ItemTapEvent, storage } from '../../engine';
+import { AppInfo } from '../../launcher/app/AppInfo';
+import { shopTables } from '../shop/tables';
+import { type CardLevel, LevelState, levelState } from './levels';
+
+/** What the activity knows of the card, which is bought in two stages. */
+interface ActivityPrivilegeData {
+  id: number;
+  /** The stage that the player has reached. */
+  getPrivilegeCardScore(): number;
+  checkStageActivation(stage: number): boolean;
+  getPrivilegeCardLv(stage: number): number;
+  /** What opens the levels. */
+  getPrivilegeCardRecord(stage: number): number;
+  getPrivilegeCardAddCount(stage: number): number;
+  sendUpgrade(): void;
+}
+
+enum Stage {
+  Idle = 1,
+  Box = 2,
+}
+
+const TYPE = 8;
+const STEP = 127;
+/** Treasures that make the card better, and the attribute that says by how much. */
+const [IDLE_CURIO, MORE_COUNT, BOX_CURIO, MORE_RATE] = [130615, 40, 130609, 39];
+const FIRST_DAYS = 3;
+
+const activity = (): ActivityPrivilegeData | null =>
+  GameModules.ActivityModel?.getFirstAvailableActivityByType(TYPE) ?? null;
+const openedKey = (stage: Stage): string => `${Util.getUserSerialInfo()}PrivilegeCard_${stage}`;
+const levelsOf = (id: number, stage: Stage) => shopTables().Activity8Config?.[id]?.[stage];
+
+/** What a treasure adds while the player has it. */
+export function curioBonus(curio: number, attribute: number): number {
+  const { CuriosModel: curios } = GameModules;
+  return curios?.isHave(curio) ? (curios.getProp(curio).passiveAttr[attribute] ?? 0) : 0;
+}
+
+export interface ActivityIdlePrivilegeCard extends ActivityIdlePrivilegeCardSkin {}
+/** The first stage of a card that grows with what the player does: more from idling. */
+export class ActivityIdlePrivilegeCard extends BaseEuiView {
+  static override LAYER_LEVEL = LayerManager.UI_Popup;
+  protected readonly _curStage: Stage = Stage.Idle;
+  protected data: ActivityPrivilegeData | null = null;
+
+  /** A stage can be bought, and this device has never shown it. */
+  static checkShowRedPoint(stage = Stage.Idle): boolean {
+    const data = AppInfo.ckState ? null : activity();
+    if (!data || !levelsOf(data.id, stage)) return false;
+    if (data.checkStageActivation(stage) || data.getPrivilegeCardScore() < stage) return false;
+    return storage.getItem(openedKey(stage)) !== 'true';
+  }
+
+  static checkShowRedPoint2 = (stage = Stage.Idle): boolean =>
+    GameModules.GameServer.serverOpenDay > FIRST_DAYS && ActivityIdlePrivilegeCard.checkShowRedPoint(stage);
+  static checkShowRedPoint3 = (stage = Stage.Idle): boolean =>
+    GameModules.GameServer.serverOpenDay <= FIRST_DAYS && ActivityIdlePrivilegeCard.checkShowRedPoint(stage);
+
+  static redPointEventList = (): string[] => [
+    MessageDef.Recharge_Info_Update,
+    MessageDef.ACTIVITY_INFO_UPDATE_TYPE + TYPE,
+    MessageDef.MAINPANEL_CHANGE_BUTTON_GROUP_STATE,
+    MessageDef.PLAYER_LEVEL_UPDATE,
+    MessageDef.PRIVILEGE_ACTIVITY,
+    MessageDef.RED_POINT_UPDATE,
+  ];
+
+  constructor() {
+    super();
+    this.skinName = 'ActivityIdlePrivilegeCardSkin';
+  }
+
+  protected override OnOpen(): void {
+    GameModules.TemporaryRecordsModel?.setSameDayRecord(`PrivilegeCard_${this._curStage}`);
+    MessageCenter.ins().dispatchImmediate(MessageDef.PRIVILEGE_ACTIVITY);
+    this.popAniTarget = this.commonWin;
+    this.commonWin.OnAdded(this);
+    this.data = activity();
+    storage.setItem(openedKey(this._curStage), 'true');
+    MessageCenter.ins().dispatch(MessageDef.RED_POINT_UPDATE);
+    if (!this.data) return;
+    this.observe(MessageDef.Recharge_Info_Update, this.draw);
+    this.observe(MessageDef.ACTIVITY_INFO_UPDATE_TYPE + TYPE, this.draw);
+    this.AddClick(this.buyBtn, this.buy);
+    this.AddItemClick(this.levelList, (event) => {
+      if (levelState((event as ItemTapEvent).item) === LevelState.CanUnlock) this.data?.sendUpgrade();
+    });
+    this.draw();
+    this.scrollToReached();
+  }
+
+  private get rechargeId(): number {
+    return shopTables().Activity8TypeConfig?.[this.data!.id]?.[this._curStage]?.rechargeId ?? 0;
+  }
+
+  private get isActive(): boolean {
+    return this.data!.checkStageActivation(this._curStage);
+  }
+
+  /** What the treasure of this stage adds: rates grow by percent, counts by a number. */
+  protected bonus(): { rate: number; count: number } {
+    return { rate: 0, count: curioBonus(IDLE_CURIO, MORE_COUNT) };
+  }
+
+  private levels(): CardLevel[] {
+    const [data, stage] = [this.data!, this._curStage];
+    const { rate, count } = this.isActive ? this.bonus() : { rate: 0, count: 0 };
+    return Object.values(levelsOf(data.id, stage) ?? {}).map((row) => ({
+      ...row,
+      id: data.id,
+      stage,
+      rate: Math.round(row.rate * (100 + rate)) / 100,
+      count: row.count + count,
+      unlockLv: data.getPrivilegeCardLv(stage),
+      record: data.getPrivilegeCardRecord(stage),
+      isActive: this.isActive,
+    }));
+  }
+
+  protected draw(): void {
+    const levels = this.levels();
+    if (!levels.length) return;
+    this.levelList.dataProvider = new ArrayCollection(levels);
+    this.consumeList.dataProvider = new ArrayCollection(levels);
+    this.ground.height = (levels.length - 1) * STEP;
+    this.bar.height = Math.max(0, this.reached(levels) - 1) * STEP;
+    this.recordLab.text = String(levels[0].record);
+    this.showWorth(levels.find(({ level, unlockLv }) => level === unlockLv));
+    Util.setIncludeInLayoutVisible(this.buyBtn, !this.isActive && this.rechargeId > 0);
+    this.heldImg.visible = this.isActive;
+    if (this.rechargeId) this.buyBtn.setPriceById(this.rechargeId);
+  }
+
+  private reached(levels: readonly CardLevel[]): number {
+    return levels.filter(({ consume, record }) => consume <= record).length;
+  }
+
+  private scrollToReached(): void {
+    const top = (this.reached(this.levels()) - 1) * STEP;
+    frame.afterRender(() => {
+      const { levelGroup } = this;
+      levelGroup.scrollV = Math.max(0, Math.min(top, levelGroup.contentHeight - levelGroup.height));
+    }, this);
+  }
+
+  /** What the card is worth now, at its present level. */
+  protected showWorth(now?: CardLevel): void {
+    const count = this.isActive ? (now?.count ?? 0) : 0;
+    this.worthLab.text = Util.strformatByLangId(30033544, this.data!.getPrivilegeCardAddCount(this._curStage), count);
+    this.showTip(30038357, this.bonus().count);
+  }
+
+  protected showTip(text: number, bonus: number): void {
+    this.tipLab.text = Util.strformatByLangId(text, bonus);
+    Util.setIncludeInLayoutVisible(this.tipLab, this.isActive && bonus > 0);
+  }
+
+  /** The stages are bought one after the other. */
+  private buy(): void {
+    if (this.data!.getPrivilegeCardScore() === this._curStage && this.rechargeId)
+      GameModules.RechargeModel.sendRecharge(this.rechargeId);
+  }
+}
+WindowHelpId(48)(ActivityIdlePrivilegeCard);
+
+/** The second stage: more from boxes. */
+export class ActivityBoxPrivilegeCard extends ActivityIdlePrivilegeCard {
+  protected override readonly _curStage = Stage.Box;
+
+  static override checkShowRedPoint = (): boolean => ActivityIdlePrivilegeCard.checkShowRedPoint(Stage.Box);
+
+  protected override bonus(): { rate: number; count: number } {
+    return { rate: Math.round(curioBonus(BOX_CURIO, MORE_RATE) / 100), count: 0 };
+  }
+
+  protected override showWorth(now?: CardLevel): void {
+    const isActive = this.data!.checkStageActivation(this._curStage);
+    this.worthLab.text = Util.strformatByLangId(30033549, isActive ? (now?.rate ?? 0) : 0);
+    this.showTip(30038358, this.bonus().rate);
+  }
+}
+WindowHelpId(49)(ActivityBoxPrivilegeCard);

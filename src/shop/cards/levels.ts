@@ -1,0 +1,58 @@
+import { UIUtils } from '../../core/ui/UIUtils';
+import { Util } from '../../core/util/Util';
+import { ItemRenderer } from '../../core/view/ItemRenderer';
+
+/** A level of a card that grows. */
+export interface CardLevel {
+  /** The activity. */
+  id: number;
+  stage: number;
+  level: number;
+  rate: number;
+  count: number;
+  /** What opens the level. */
+  consume: number;
+  unlockLv: number;
+  record: number;
+  isActive: boolean;
+}
+
+export enum LevelState {
+  Unlock = 'unlock',
+  CanUnlock = 'canUnlock',
+  Lock = 'lock',
+}
+
+const isReached = ({ isActive, consume, record }: CardLevel): boolean => isActive && consume <= record;
+
+export function levelState(entry: CardLevel): LevelState {
+  if (entry.level <= entry.unlockLv) return LevelState.Unlock;
+  return isReached(entry) ? LevelState.CanUnlock : LevelState.Lock;
+}
+
+const LEVEL = 30020021;
+const RATES: Record<number, number> = { 1: 30033546, 2: 30033550 };
+const COUNT = 30033547;
+
+export interface ActivityPrivilegeCardItem extends ActivityPrivilegeCardItemSkin {}
+export class ActivityPrivilegeCardItem extends ItemRenderer<CardLevel> {
+  protected override dataChanged(): void {
+    const { stage, level, rate, count, unlockLv } = this.data;
+    const state = levelState(this.data);
+    this.currentState = state;
+    UIUtils.setGray(this, state === LevelState.Lock);
+    this.levelLab.text = Util.strformatByLangId(LEVEL, level);
+    this.rateLab.text = Util.strformatByLangId(RATES[stage], rate);
+    this.countLab.text = stage === 1 ? Util.strformatByLangId(COUNT, count) : '';
+    this.nowImg.visible = level === unlockLv;
+  }
+}
+
+export interface ActivityPrivilegeCardlevelItem extends ActivityPrivilegeCardlevelItemSkin {}
+/** How much opens a level. */
+export class ActivityPrivilegeCardlevelItem extends ItemRenderer<CardLevel> {
+  protected override dataChanged(): void {
+    this.consumeLab.text = String(this.data.consume);
+    UIUtils.setGray(this, !isReached(this.data));
+  }
+}

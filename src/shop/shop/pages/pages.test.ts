@@ -1,0 +1,88 @@
+import { beforeAll, expect, test } from 'vitest';
+import { type Playing, startPlaying } from '../../../../sandbox/playing';
+import { GameModules } from '../../../core/modules/GameModules';
+import type { List } from '../../../engine';
+import { AppInfo } from '../../../launcher/app/AppInfo';
+import type { TabView } from '../../../ui/window';
+import { ShopMainWindow } from '../ShopMainWindow';
+import { shopRow } from '../tables';
+import type { ShopExchangePanel } from './ShopExchangePanel';
+import { ShopGoodsPanel } from './ShopGoodsPanel';
+import { ShopLimitPanel } from './ShopLimitPanel';
+
+const [DIAMONDS, GOODS, SPECIAL, EXCHANGE] = [0, 1, 3, 4];
+const [LARGE_PACK, FREE_GIFTS] = [2_000_107, [4_000_101, 4_000_105]];
+const [FRAME, BUBBLE, FOOTPRINT, CARD] = [16_000_101, 16_000_102, 16_000_103, 16_000_104];
+
+let playing: Playing;
+beforeAll(async () => {
+  playing = await startPlaying();
+  AppInfo.params.testPay = 1;
+  await playing.gm('level 20');
+  await playing.gm('give 50 100');
+});
+
+async function open(tab: number | typeof ShopGoodsPanel, value?: number): Promise<{ list: List }> {
+  const view = GameModules.ViewManager.open(ShopMainWindow, tab, value)!;
+  await playing.pass(0.5);
+  return view.commonWin.GetCurViewStackElement() as unknown as { list: List };
+}
+const rows = ({ list }: { list: List }) =>
+  Array.from({ length: list.numElements }, (_, i) => list.dataProvider!.getItemAt(i));
+const hidden = (): boolean[] => {
+  const pages = GameModules.ViewManager.getView(ShopMainWindow)!.commonWin.viewStack as TabView;
+  return pages.childrenDatas.map(({ notShow }) => !!notShow);
+};
+const pay = async (...ids: number[]): Promise<void> => {
+  for (const id of ids) {
+    GameModules.RechargeModel.sendRecharge(id);
+    await playing.pass(0.5);
+  }
+};
+
+test('the page of limited offers is red while something there is free', async () => {
+  expect(ShopLimitPanel.checkShowRedPoint()).toBe(true);
+  for (const id of FREE_GIFTS) GameModules.ShopModel.sendBuyItem(id);
+  await playing.pass(0.5);
+  expect(ShopLimitPanel.checkShowRedPoint()).toBe(false);
+});
+
+test('what was bought for good leaves the special page, and without an offer the page goes', async () => {
+  expect(rows(await open(SPECIAL))).toHaveLength(3);
+  await pay(3_000_101, 3_000_102, 3_000_103);
+  expect(rows(await open(SPECIAL)).map(({ cfg }) => cfg.id)).toEqual([3_000_102, 3_000_103]);
+  GameModules.ViewManager.closeAllPopUp();
+  await playing.pass(1);
+  await open(DIAMONDS);
+  expect(hidden()).toEqual([false, false, false, true, false]);
+});
+
+test('exchanges: what can be had stands first, what is locked next, and what the player has last', async () => {
+  shopRow(BUBBLE)!.conditions = [{ type: 3, value: 99, cond: 4 }];
+  GameModules.ShopModel.sendBuyItem(FRAME);
+  await playing.pass(0.5);
+  const page = (await open(EXCHANGE)) as unknown as ShopExchangePanel;
+  expect(rows(page).map(({ shopId }) => shopId)).toEqual([FOOTPRINT, CARD, BUBBLE, FRAME]);
+});
+
+test('the largest pack of tokens is for those who have paid a lot', async () => {
+  const ids = async () => rows(await open(ShopGoodsPanel)).map(({ id }) => id);
+  expect(await ids()).not.toContain(LARGE_PACK);
+  await pay(2_000_106);
+  expect(await ids()).toContain(LARGE_PACK);
+  expect(rows(await open(GOODS, 1)).map(({ tag }) => tag)).toEqual([1, 1, 1, 1, 1, 1]);
+});
+
+test('in review the shop has no offers and no tokens', async () => {
+  GameModules.ViewManager.closeAllPopUp();
+  await playing.pass(1);
+  AppInfo.ckState = true;
+  await open(SPECIAL);
+  expect(hidden()).toEqual([false, false, true, true, false]);
+  const view = GameModules.ViewManager.getView(ShopMainWindow)!;
+  view.SetTableIndex(GOODS);
+  await playing.pass(0.5);
+  const goods = rows(view.getSubViewByIndex(GOODS) as never);
+  expect([...new Set(goods.map(({ tag }) => tag))]).toEqual([1]);
+  AppInfo.ckState = false;
+});
