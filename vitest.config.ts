@@ -1,3 +1,4 @@
+import { join } from 'node:path';
 import { defineConfig } from 'vitest/config';
 
 export default defineConfig({
@@ -11,6 +12,13 @@ export default defineConfig({
           hookTimeout: 60_000,
           include: ['{src,sandbox,tools,content}/**/*.test.ts'],
           setupFiles: ['src/engine/headless.ts'],
+          // All of PixiJS in one file: every test file reads it anew, and the thousand small ones take four times as long.
+          alias: [
+            {
+              find: /^pixi\.js(\/\w+)*$/,
+              replacement: join(import.meta.dirname, 'node_modules/pixi.js/dist/pixi.mjs'),
+            },
+          ],
         },
       },
       {
