@@ -4,12 +4,17 @@ import { MessageCenter } from './MessageCenter';
 
 const bus = MessageCenter.ins();
 let told: string[] = [];
+/** The time that deliveries take, in ms. */
+let spent = 0;
 const tell = (who: string) => (event: unknown) => told.push(event === undefined ? who : `${who}:${event}`);
 const nextFrame = () => frame.advance(16, 16);
 /** What was heard since the last look. */
 const heard = () => told.splice(0).join(' ');
 
-beforeEach(nextFrame);
+beforeEach(() => {
+  vi.spyOn(performance, 'now').mockImplementation(() => spent);
+  nextFrame();
+});
 afterEach(() => {
   bus.clear();
   told = [];
@@ -95,10 +100,8 @@ test('a failing listener is reported and harms neither the others nor the next e
 });
 
 test('a burst is spread over frames of 5 ms each; after a pause nothing is left over', () => {
-  let clock = 0;
-  vi.spyOn(performance, 'now').mockImplementation(() => clock);
   bus.addListener('A', (i: number) => {
-    clock++;
+    spent++;
     told.push(String(i));
     if (i === 990) bus.dispatch('A', 'last');
   });
