@@ -24,17 +24,13 @@ export interface ShopDiamondPanel extends ShopDiamondPanelSkin {}
 export class ShopDiamondPanel extends ShopPage {
   private rows: ShopRow[] = [];
 
-  protected override OnOpen(): void {
-    super.OnOpen();
-    this.timeLab.SetTextFormat(Util.ConvertLanguageToText(RENEWED_IN));
-    this.timeLab.SetEndMilliTime(renewalOf(LimitType.Daily), CountDownLabel.TIMETEXT_TYPE_HHMMSS);
-  }
-
   protected override refresh(): void {
     const { ShopModel: shop } = GameModules;
     this.rows = shop.getCfgListByTab(ShopTab.Diamonds).filter((row) => !row.showConds || isShown(row));
     this.rows.sort((a, b) => shop.shopSort(a, b));
     this.list.updateData(this.rows);
+    this.timeLab.SetTextFormat(Util.ConvertLanguageToText(RENEWED_IN));
+    this.timeLab.SetEndMilliTime(renewalOf(LimitType.Daily), CountDownLabel.TIMETEXT_TYPE_HHMMSS);
   }
 
   override JumpToShopItem(shopId: number): void {

@@ -4,14 +4,15 @@ import { frame } from '../../../engine';
 
 const NOWHERE = -1;
 
-/** A page of the shop. It follows every purchase, and shows one of its entries first when it is told to. */
+/** A page of the shop. It follows every purchase and the day, and shows one of its entries first when it is told to. */
 export abstract class ShopPage extends BaseView {
   /** What to show first, until the page has done so. */
   shopId = NOWHERE;
 
   protected override OnOpen(): void {
     this.refresh();
-    for (const event of [MessageDef.Shop_Buy_Item, MessageDef.Recharge_Info_Update]) this.observe(event, this.refresh);
+    const { Shop_Buy_Item, Recharge_Info_Update, PLAYER_DAY_UPDATE } = MessageDef;
+    for (const event of [Shop_Buy_Item, Recharge_Info_Update, PLAYER_DAY_UPDATE]) this.observe(event, this.refresh);
     const { shopId } = this;
     this.shopId = NOWHERE;
     if (shopId !== NOWHERE) frame.afterRender(() => this.JumpToShopItem(shopId), this);
