@@ -98,6 +98,7 @@ export class BoxLoop {
     model.isStandState = automation.isOpen ? 1 : 0;
     MessageCenter.ins().dispatch(MessageDef.PLAY_BOX_ANI, BoxAnimation.Waiting);
     MessageCenter.ins().dispatch(MessageDef.SET_CLICK_HEROSPINE, this.waitingPieces > 0);
+    MessageCenter.ins().dispatch(MessageDef.SHOW_EQUIP_WAITING);
     if (model.isOpenSpeedUp) model.sendOpenBoxSpeedUp(false);
     if (model.isSummonBossFight) this.changeState(LoopState.SummonBoss);
     else if (automation.isOpen) this.changeState(LoopState.Find);

@@ -2,6 +2,7 @@ import { MessageCenter } from '../../core/bus/MessageCenter';
 import { MessageDef } from '../../core/bus/MessageDef';
 import { GameModules } from '../../core/modules/GameModules';
 import { registry } from '../../core/modules/registry';
+import { UIUtils } from '../../core/ui/UIUtils';
 import { BaseEuiView } from '../../core/view/BaseEuiView';
 import { LayerManager } from '../../core/view/LayerManager';
 import { type DisplayObject, type Point, storage } from '../../engine';
@@ -76,7 +77,7 @@ export class EquipReplaceView extends BaseEuiView {
     this.currentState = worn ? 'replace' : 'getNew';
     const name = GameModules.PresetModel?.GetPlanName(planId) ?? '';
     this.planLab.text = this.planBtn.label = name;
-    this.planGroup.visible = !!GameModules.UnlockSystem?.isSystemUnlock(SECOND_PLAN);
+    UIUtils.setIncludeInLayoutVisible(this.planGroup, !!GameModules.UnlockSystem?.isSystemUnlock(SECOND_PLAN));
     this.newPanel.setData(equip, false);
     this.newPanel.compareInfo(worn);
     if (worn) this.wornPanel.setData(worn, true);
