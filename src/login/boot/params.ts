@@ -29,7 +29,7 @@ export function merge(into: Values, texts: Record<string, string> | undefined): 
     try {
       if (typeof before === 'number')
         into[name] = text.includes('.') ? Number.parseFloat(text) : Number.parseInt(text, 10);
-      else if (typeof before === 'object' && before) into[name] = JSON.parse(text);
+      else if (typeof before === 'object' && before) into[name] = JSON.parse(text) ?? before;
       else Object.defineProperty(into, name, { value: text, writable: true, enumerable: true, configurable: true });
     } catch (error) {
       console.error(name, error);

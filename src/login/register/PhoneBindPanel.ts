@@ -130,6 +130,7 @@ export class PhoneBindPanel extends BaseEuiView {
       return;
     }
     UserInfo.bindPhone = reply.phoneNumber || '1';
+    this.updateUI();
     if (GameModules.PlayerInfoModel) GameModules.PlayerInfoModel.sendItemReward(REWARD_FLAG, () => this.CloseSelf());
     else this.CloseSelf();
   }

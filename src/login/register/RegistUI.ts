@@ -17,6 +17,8 @@ export interface RegistUI extends RegistUISkin {}
 export class RegistUI extends BaseEuiView {
   static override LAYER_LEVEL = LayerManager.UI_Popup;
   static override VIEW_POP_ANIMATION_SHOW = false;
+  /** An account of which nobody knows whether the server has made it. */
+  private unheard = '';
 
   protected override initUI(): void {
     this.name = 'RegistUI';
@@ -60,8 +62,12 @@ export class RegistUI extends BaseEuiView {
     const main = MainEx.Instance;
     const http = HttpLogic.getInst();
     const made = await busyWith(http.RegisterAccount(account, password));
-    if (!made) return '网络请求失败';
-    if (made.iResult !== 0) return made.strMsgTxt || '注册失败';
+    if (!made) {
+      this.unheard = account;
+      return '网络请求失败';
+    }
+    // The request before this one may have arrived all the same.
+    if (made.iResult !== 0 && account !== this.unheard) return made.strMsgTxt || '注册失败';
     main.insertOrUpdateAccountInfo(account, password);
     await this.saveScreen();
     const reply = await busyWith(http.AccountUserLogin(account, password));
@@ -80,7 +86,12 @@ export class RegistUI extends BaseEuiView {
     const { input } = this.textPassword;
     input.displayAsPassword = true;
     await new Promise<void>((drawn) => frame.afterRender(() => drawn()));
-    await platform.screenShot();
+    try {
+      await platform.screenShot();
+    } catch (error) {
+      // The account is as good without its picture.
+      console.error(error);
+    }
     input.displayAsPassword = false;
   }
 }

@@ -194,6 +194,8 @@ export class RoleCreateView extends BaseEuiView {
   private create({ id, subJob }: GenderRow): void {
     HttpLogic.getInst().UserRecordLog(200, 9);
     models.RoleModel?.sendKungfuSwitch(id, this.gender, () => {
+      // Who taps twice enters once.
+      if (!this.m_IsOpen) return;
       models.FashionModel?.InitShowData(id, subJob);
       this._confirmCall?.();
       this.CloseSelf();

@@ -1,6 +1,7 @@
 import { GameModules } from '../../core/modules/GameModules';
 import type { BaseEuiView } from '../../core/view/BaseEuiView';
 import { system } from '../../engine';
+import { busyWith } from '../busy';
 import { MainEx } from '../MainEx';
 import { NoticeMainWin } from '../notice/NoticeMainWin';
 import { StartMsgBox } from '../notice/StartMsgBox';
@@ -30,6 +31,6 @@ export function ShowAntiAddictionUI(): void {
 
 export async function ShowNoticeUI(): Promise<void> {
   if (GameModules.ViewManager.isShow(NoticeMainWin)) return;
-  await MainEx.Instance.reqNoticeInfo();
+  await busyWith(MainEx.Instance.reqNoticeInfo());
   openOnce(NoticeMainWin);
 }

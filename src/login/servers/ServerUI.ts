@@ -8,6 +8,7 @@ import { LayerManager } from '../../core/view/LayerManager';
 import { ArrayCollection, type DisplayObject, ItemRenderer, Point } from '../../engine';
 import { AppInfo } from '../../launcher/app/AppInfo';
 import { HttpLogic } from '../../net/http/HttpLogic';
+import { busyWith } from '../busy';
 import { MainEx } from '../MainEx';
 import { ServerAreaSwitchLangId, ServerAreaSwitchListView } from './ServerAreaSwitchListView';
 
@@ -77,7 +78,8 @@ export class ServerUI extends BaseEuiView {
   }
 
   private async loadPages(): Promise<void> {
-    const reply = await HttpLogic.getInst().GetServerPages();
+    const reply = await busyWith(HttpLogic.getInst().GetServerPages());
+    if (!reply) void MainEx.Instance.showMsgBox(Util.ConvertLanguageToText(30030072));
     if (reply?.ret === 0) this.serverPages = reply.pages ?? [];
     const own = await this.requestPageDetailInfo(OWN_PAGE);
     if (own?.length) this.serverPages.unshift({ pageId: OWN_PAGE, pageName: Util.ConvertLanguageToText(30030078) });

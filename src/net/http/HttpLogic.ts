@@ -134,8 +134,7 @@ export class HttpLogic {
 
   checkLatestServer(callback?: () => void): void {
     void this.requestJson(HttpId.latestServer, {}, ({ newServerData, newServerName }) => {
-      UserInfo.NewServerInfo = newServerData;
-      UserInfo.newServerName = newServerName;
+      if (newServerData) Object.assign(UserInfo, { NewServerInfo: newServerData, newServerName });
       callback?.();
     });
   }

@@ -51,7 +51,8 @@ export class AccountCheck {
     };
     const sdk = adSdk()?.info();
     if (sdk) {
-      const info = { ...sdk, options: JSON.stringify(sdk.options), openId: UserInfo.openId };
+      const { appId, mediaId, adId, options, channelId } = sdk;
+      const info = { appId, mediaId, adId, options: JSON.stringify(options), channelId, openId: UserInfo.openId };
       request.redozClientInfo = JSON.stringify(info);
     }
     this.client.Rpc(RequestId.checkAccount, request, this.doCheckAccount, this, () => this.refused());
