@@ -38,9 +38,18 @@ const names: Record<string, string> = {
   friends: 'yxq facebook tianciliangyuan',
   battle: 'xianyuzhengfeng xianyuzhengfeng1 xianyuzhengfeng2',
   activity: 'jijiehuodong_1',
-  luck: 'qixingbanyue_zq tuantuanyuanyuan',
+  luck: 'tianxiesr qixingbanyue_zq tuantuanyuanyuan',
   privilege: 'vip',
   service: 'bdsj',
+};
+
+/** What the player can ask for from his card. */
+const services = {
+  login_bm_gg: 'notice',
+  login_bm_kf: 'service',
+  ui_tx_bm_dhm: 'code',
+  ui_tx_bm_yhxy: 'tasks',
+  ui_tx_bm_yszc: 'lock',
 };
 
 /** The realm in the colours of the four ways, for men and women. */
@@ -115,6 +124,7 @@ const banners = [
 export const entries: Picture[] = [
   ...Object.keys(signs).map((sign) => entry(sign)),
   ...Object.entries(names).flatMap(([sign, list]) => list.split(' ').map((name) => entry(sign, `main_icon_${name}`))),
+  ...Object.entries(services).map(([name, sign]) => entry(sign, name)),
   ...['', '2'].map((version) => entry('boss', `main_icon_baoxiangguai_ts${version}`, lilac)),
   ...ways,
   plate('entry_plate', sky),

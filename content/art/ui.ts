@@ -243,6 +243,12 @@ export const ui: Picture[] = [
       strokeLinejoin: 'round',
     }),
   ),
+  /** One sheet before another: copies what stands beside it. */
+  picture('ui_tx_bm_fuzhi', 36, 36, [
+    box(11, 4, 19, 22, 4, { fill: '#fffaf0', stroke: c('goldDeep'), strokeWidth: 2.5 }),
+    box(5, 10, 19, 22, 4, { fill: '#fffaf0', stroke: c('goldDeep'), strokeWidth: 2.5 }),
+    path('M10 18 H19 M10 24 H19', { stroke: c('goldDeep'), strokeWidth: 2.5, strokeLinecap: 'round' }),
+  ]),
   picture('divider', 200, 12, [
     path('M0 6 Q50 2.5 100 5 T200 6 Q150 9 100 7.2 T0 6 Z', { fill: '#b99a5a', opacity: 0.75 }),
     circle(100, 6, 4.5, { fill: c('gold') }),

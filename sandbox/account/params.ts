@@ -5,6 +5,8 @@ export const params: Record<string, string> = {
   userAgreementTiming: '1',
   testPay: '1',
   loginCountdown: '1',
+  serviceTip: '遇到问题时，请复制客服号，在聊天软件中与我们联系\n每日 9:00 至 21:00 有人值守',
+  serviceQQ: '800100200',
   noticeText_cn: `${heading('欢迎来到云游问道！')}
 
 山中一日，世上千年。愿你在此结识良伴，寻得大道。

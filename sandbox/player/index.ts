@@ -6,6 +6,7 @@ import type { Player } from '../core/records';
 import type { Server } from '../core/Server';
 import { attributesOf, powerOf } from '../core/strength';
 import { isClean } from '../core/words';
+import { type Stack, take } from '../items';
 
 declare module '../core/records' {
   interface Player {
@@ -16,7 +17,9 @@ declare module '../core/records' {
   }
 }
 
-const MOST_NAME = 12;
+/** What a host calls its user may be longer than what he can choose here. */
+const MOST_HOST_NAME = 12;
+const MOST_NAME = 6;
 
 /** A player as others see him on maps and in lists. */
 export function looksOf(server: Server, player: Player): object {
@@ -36,8 +39,12 @@ function detailsOf(context: Context, { playerId }: Fields): object {
   return Object.assign(looksOf(server, player), facts, ...details);
 }
 
-const bySameName = (server: Server, name: string): Player | undefined =>
-  server.players.values().find((player) => player.name === name);
+/** The name without the spaces around it, when the player can have it. */
+function freeName({ server, player }: Context, wanted: unknown, most: number): string | undefined {
+  const name = text(wanted, 100).trim();
+  const isTaken = server.players.values().some((other) => other !== player && other.name === name);
+  return name && name.length <= most && isClean(name) && !isTaken ? name : undefined;
+}
 
 /** What the player is called, and what others learn of him. */
 export const player: Feature = {
@@ -64,13 +71,21 @@ export const player: Feature = {
   },
   requests: {
     speedCheck: ({ server, player, now }) => ({ kick: !mayPlay(server.accounts.get(player.account)!, now) }),
-    hostName({ server, player }, fields) {
-      const name = text(fields.name, 100).trim();
-      const taken = bySameName(server, name);
-      if (!name || name.length > MOST_NAME || !isClean(name) || (taken && taken !== player)) return { result: 1 };
-      player.name = name;
-      player.renamed++;
+    hostName(context, fields) {
+      const name = freeName(context, fields.name, MOST_HOST_NAME);
+      if (!name) return { result: 1 };
+      context.player.name = name;
+      context.player.renamed++;
       return { result: 0, name };
+    },
+    rename(context, fields) {
+      const name = freeName(context, fields.name, MOST_NAME);
+      if (!name) throw new Refusal('这个名字不可用，请换一个');
+      const cost = context.row<Stack>('ConstConfig', 'changeNameCost');
+      if (cost) take(context, [cost]);
+      context.player.name = name;
+      context.player.renamed++;
+      return { name };
     },
     playerDetail: detailsOf,
     playerDetailCross: detailsOf,

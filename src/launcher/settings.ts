@@ -17,8 +17,15 @@ export const settings = {
   weWanyouFestivalOpenLink: '',
   /** The ad-attribution service. Its key belongs to the operator. */
   adSdk: { appId: '', dataSourceId: 0, secretKey: '', wechatAppId: '', endpoint: '', alipayEndpoint: '' },
-  /** Where icons lead on some hosts: ids of their small programs, a shop of theirs, and where the game is played on a computer. */
-  hostPages: { survey: '', gameStation: '', huaweiShop: '', huaweiAppId: '', portal: 'https://portal.example.test' },
+  /** Where icons lead on some hosts: ids of their small programs, a shop of theirs, the game's social page, and where it is played on a computer. */
+  hostPages: {
+    survey: '',
+    gameStation: '',
+    huaweiShop: '',
+    huaweiAppId: '',
+    socialPage: '',
+    portal: 'https://portal.example.test',
+  },
   /** What the cards of the host's feed are called that can be played at once. */
   feedContents: { ascension: '', survivor: '', boxLevel: '' },
   /** What one host appends to its codes for the offers of this game. */

@@ -28,7 +28,7 @@ export interface MapPlayer {
 
 const WOMAN = 1;
 /** Who has not thought of a name yet. */
-const NAMELESS = '无名修士';
+const { NAMELESS } = GameConst;
 const LEVEL = 30020021;
 const TITLE = 101;
 const TITLE_SCALE = 0.8;

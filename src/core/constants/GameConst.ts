@@ -88,6 +88,8 @@ export const GameConst = {
   /** No fashion at all. */
   EMPTY_FASHION_ID: -99,
   GOOSE_SP_SUIT_ID: 28990,
+  /** What somebody is called who has no name yet. */
+  NAMELESS: '无名修士',
   PRESET_PLAN_MAX_COUNT: 3,
   SP_MOUNT_APPEARANCE_ID: 22016,
   SP_SWORD_WEAPEN_APPEARANCE_ID: 23012,

@@ -1,6 +1,6 @@
 /** The program that the game runs in. */
 export type RuntimeKind =
-  'web' | 'native' | 'wechat' | 'douyin' | 'alipay' | 'quick' | 'meituan' | 'jd' | 'huawei' | 'yw';
+  'web' | 'native' | 'wechat' | 'douyin' | 'alipay' | 'quick' | 'meituan' | 'jd' | 'huawei' | 'vivo' | 'yw';
 
 /** What the game's page is told in its address, other hosts put here. */
 export const launchData: Record<string, string | undefined> = {};

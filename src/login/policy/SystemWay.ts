@@ -5,6 +5,7 @@ import { ItemRenderer } from '../../core/view/ItemRenderer';
 export interface SystemWayData {
   type: number;
   source: string;
+  name?: string;
   redPoint?: boolean;
 }
 
@@ -16,8 +17,9 @@ export class SystemWay extends ItemRenderer {
   }
 
   protected override dataChanged(): void {
-    const { source, redPoint } = this.data as SystemWayData;
+    const { source, name = '', redPoint } = this.data as SystemWayData;
     this.icon.source = source;
+    this.nameLabel.text = name;
     this.redPoint.visible = !!redPoint;
   }
 }

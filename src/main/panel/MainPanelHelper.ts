@@ -38,6 +38,11 @@ export class MainPanelHelper {
     return chosen === '1';
   }
 
+  /** The layout from the next `restart` on. */
+  static choose(isNew: boolean): void {
+    storage.setItem(MainPanelHelper.key, isNew ? '1' : '0');
+  }
+
   /** True while a mode keeps its windows over a reconnection. Each that sets it takes it back. */
   static get holdViews(): boolean {
     return MainPanelHelper.holders > 0;

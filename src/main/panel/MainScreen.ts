@@ -1,5 +1,6 @@
 import { MessageCenter } from '../../core/bus/MessageCenter';
 import { MessageDef } from '../../core/bus/MessageDef';
+import { GameConst } from '../../core/constants/GameConst';
 import { GameModules } from '../../core/modules/GameModules';
 import { registry } from '../../core/modules/registry';
 import { TimerManager } from '../../core/timers/TimerManager';
@@ -153,7 +154,7 @@ export abstract class MainScreen extends BaseEuiView {
   }
 
   protected showRole(): void {
-    this.playerNameLabel.text = GameModules.PlayerInfoModel.playerInfo?.name || '无名修士';
+    this.playerNameLabel.text = GameModules.PlayerInfoModel.playerInfo?.name || GameConst.NAMELESS;
   }
 
   // ---- for others

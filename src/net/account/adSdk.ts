@@ -13,6 +13,7 @@ interface AdSdk {
   payRequest?(...order: Order): void;
   payCancel?(...order: Order): void;
   paySuccess?(...order: Order): void;
+  customEvent?(name: string, time: number, facts: Record<string, string>): void;
 }
 
 export const adSdk = (): AdSdk | undefined => (globalThis as { adSdk?: AdSdk }).adSdk;

@@ -11,7 +11,6 @@ import { LayerManager } from '../../core/view/LayerManager';
 import { ArrayCollection } from '../../engine';
 import { AppInfo } from '../../launcher/app/AppInfo';
 import { openWindow, tables } from '../../ui/neighbours';
-import { ShowDataKey } from '../../ui/spine';
 import { GameUtil } from '../../ui/values/GameUtil';
 import { QualityUtil } from '../../ui/values/QualityUtil';
 import { type Equip, EquipModel } from './EquipModel';
@@ -31,13 +30,6 @@ export const linesOf = (equip: Equip): Line[] =>
 
 export const nameOfPiece = (quality: number, id: number): string =>
   `${QualityUtil.getEquipQualityName(quality)} ${Util.ConvertLanguageToText(tables().AssetsConfig?.[id]?.name ?? 0)}`;
-
-/** The part of the player's look that a piece changes; 0 for one that changes none. */
-export function showTypeOfPiece({ id }: Equip): number {
-  const look = tables().FashionConfig?.[tables().AssetsConfig?.[id]?.param ?? 0];
-  const part = look && GameConst.FashionTypeToShowType[look.type];
-  return part ? ShowDataKey[part as keyof typeof ShowDataKey] : 0;
-}
 
 export interface EquipInfoAttrItem extends EquipInfoAttrItemSkin {}
 /** An attribute of a piece. */

@@ -5,9 +5,9 @@ import { registry } from '../../core/modules/registry';
 import { UIUtils } from '../../core/ui/UIUtils';
 import { Component, type DisplayObject, type Point, TouchEvent } from '../../engine';
 import { openWindow } from '../../ui/neighbours';
-import { showTypeOfPiece } from './EquipDataPanel';
 import type { EquipListItem } from './EquipListItem';
 import { EQUIP_SLOTS } from './EquipModel';
+import { showTypeOfPiece } from './pieceLook';
 
 const HELMET = 2;
 /** The slots from here on can give their place to the growth systems. */

@@ -1,4 +1,5 @@
 import { MessageDef } from '../../core/bus/MessageDef';
+import { GameConst } from '../../core/constants/GameConst';
 import { GameModules } from '../../core/modules/GameModules';
 import { UserInfo } from '../../core/session/UserInfo';
 import { Util } from '../../core/util/Util';
@@ -12,7 +13,7 @@ import type { Glory } from './GloryModel';
 import { achievementsOf, gloryTables, totalsOf } from './modes';
 
 const [TITLE, LEVEL] = [101, 30020021];
-const NAMELESS = '无名修士';
+const { NAMELESS } = GameConst;
 const SHARED_GLORY = 13;
 
 function showSelf(ground: Container): RoleShowSpine {

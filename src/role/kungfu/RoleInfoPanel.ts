@@ -1,4 +1,5 @@
 import { MessageDef } from '../../core/bus/MessageDef';
+import { GameConst } from '../../core/constants/GameConst';
 import { GameModules } from '../../core/modules/GameModules';
 import { Util } from '../../core/util/Util';
 import { BaseView } from '../../core/view/BaseView';
@@ -13,7 +14,7 @@ import { SkillDrag } from './SkillDrag';
 import { kungfuTables, ownSkills, type SkillEntry, skillsByPlace } from './skills';
 
 const [LEVEL, UNLOCKS_AT, PLAYER_LEVEL] = [30030136, 30030133, 30020021];
-const NAMELESS = '无名修士';
+const { NAMELESS } = GameConst;
 /** The attributes that every player looks at. */
 const BASIC = 1;
 

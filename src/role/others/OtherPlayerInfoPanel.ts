@@ -1,5 +1,4 @@
 import { MessageCenter } from '../../core/bus/MessageCenter';
-import { GameConst } from '../../core/constants/GameConst';
 import { GameModules } from '../../core/modules/GameModules';
 import { registry } from '../../core/modules/registry';
 import { UIUtils } from '../../core/ui/UIUtils';
@@ -8,13 +7,12 @@ import { BaseEuiView } from '../../core/view/BaseEuiView';
 import { LayerManager } from '../../core/view/LayerManager';
 import { ArrayCollection } from '../../engine';
 import { openWindow, tables } from '../../ui/neighbours';
-import { CommonDescPop } from '../../ui/popups/bubbles/CommonDescPop';
 import { UserWarn } from '../../ui/popups/warn/UserWarn';
-import { RoleShowSpine } from '../../ui/spine';
-import { GameUtil } from '../../ui/values/GameUtil';
+import type { RoleShowSpine } from '../../ui/spine';
 import { keyAttributes } from '../attributes/keyAttributes';
 import type { EquipListItem } from '../equip/EquipListItem';
 import type { ShowInfo } from '../looks/showInfo';
+import { EQUIP_ORDER, showBlessing, showFacts, showFigure } from './card';
 import type { PlayerDetail } from './detail';
 import { openSystem, showSystems, systemButtons } from './systems';
 
@@ -27,16 +25,11 @@ const models = GameModules as unknown as Record<string, any>;
 const tip = (id: number): void => GameModules.UserTips?.showTipsByLangId(id);
 const text = (id: number, ...values: unknown[]): string => Util.strformatByLangId(id, ...values);
 
-/** In this order the slots stand around a figure. */
-export const EQUIP_ORDER = [2, 8, 10, 9, 3, 4, 5, 7, 6, 11, 1, 12];
-const [TITLE, LEVEL, SERVER, BLESSING] = [30020097, 30020021, 30031507, 30107092];
+const [TITLE, SERVER] = [30020097, 30031507];
 const [BLOCK, BLOCKED_TOO_MANY, NO_HOMELAND] = [30031334, 888114010070, 30107129];
-const [TITLE_TYPE, BACKGROUND] = [101, 200];
-const PLAIN_BACKGROUND = 12000;
 const DUEL = 100;
 const HOMELAND = 230;
 const TALENT_SKILL = 2;
-const LONG_STAGE = 43;
 
 export interface OtherPlayerInfoPanel extends OtherPlayerInfoPanelSkin {}
 /** Another player: how he looks, what he wears and how strong he is. */
@@ -66,7 +59,7 @@ export class OtherPlayerInfoPanel extends BaseEuiView {
     this._AddClick(this.reportBtn, () => openWindow('OtherPlayerReportPanel', this.player.dbid, 1));
     this._AddClick(this.compareBtn, this.compare);
     this._AddClick(this.blockBtn, this.block);
-    this._AddClick(this.blessingBtn, this.showBlessing);
+    this._AddClick(this.blessingBtn, () => showBlessing(this.player.homeland?.attrs ?? {}, this.blessingBtn));
   }
 
   protected override OnOpen(player: PlayerDetail, isHideDuel = false, options: Options = {}): void {
@@ -75,7 +68,7 @@ export class OtherPlayerInfoPanel extends BaseEuiView {
     this.commonWin.OnAdded(this);
     this.commonWin.Title = text(TITLE);
     this.showFacts();
-    this.showFigure();
+    this.role = showFigure(this, this.showInfo);
     this.showGuildFacts();
     this.slots.forEach((slot, i) => {
       const equip = player.equip[EQUIP_ORDER[i]];
@@ -114,34 +107,11 @@ export class OtherPlayerInfoPanel extends BaseEuiView {
   }
 
   private showFacts(): void {
-    const { name, level, stage, power, avatar, avatarUrl, avatarFrame, kungfuId, serverName, userId, fashionMap } =
-      this.player;
-    this.levelLab.text = `${text(LEVEL, level)}·${GameModules.RoleModel.getNameByStage(stage || 1)}`;
-    this.levelLab.scaleX = this.levelLab.scaleY = stage >= LONG_STAGE ? 0.8 : 1;
-    const ground = fashionMap[BACKGROUND] ?? -1;
-    this.bgItem.data = ground > 0 ? ground : PLAIN_BACKGROUND;
+    const { level, stage, avatar, avatarUrl, avatarFrame, serverName, userId } = this.player;
+    showFacts(this, { ...this.showInfo, stage });
     this.headIcon.data = { avatar, avatarurl: avatarUrl, lv: level, title: 0, frame: avatarFrame };
-    this.nameItem.data = { job: kungfuId, nameStr: name };
-    this.powerCell.setValue(power);
-    this.titleItem.data = fashionMap[TITLE_TYPE] ?? 0;
     this.serverLab.text = text(SERVER) + serverName;
     this.userLab.text = `UID:${userId}`;
-  }
-
-  private showFigure(): void {
-    const { FashionModel: looks } = GameModules;
-    const info = this.showInfo;
-    const pet = looks.getShowPetIdPlayer(info);
-    this.currentState = pet > 0 ? 'pet' : 'single';
-    if (pet > 0) this.pet.res = looks.getPetOrPetSoulShowRes(pet, looks.getPetSoulIdByShowInfo(info));
-    const role = new RoleShowSpine();
-    // Between the figure and the slots.
-    role.spiriteOffset.x = -130;
-    const isGoose = looks.getShowInfoSuit(info).suitId === GameConst.GOOSE_SP_SUIT_ID;
-    role.setLoadCallBack(() => role.setAnimtion(0, isGoose ? 'm_stand_back_1' : 'm_stand_1', true));
-    role.setData(looks.CreteShowDataByInfo(info));
-    this.roleGroup.addChild(role);
-    this.role = role;
   }
 
   private showGuildFacts(): void {
@@ -225,14 +195,5 @@ export class OtherPlayerInfoPanel extends BaseEuiView {
     else if (this.blockState !== 0) return;
     else if (chat.isReachBlockLimit()) tip(BLOCKED_TOO_MANY);
     else UserWarn.ins().showCheckBox('BlockPlayer', text(BLOCK), { func: () => set(true) });
-  }
-
-  private showBlessing(): void {
-    const known = Object.entries(this.player.homeland?.attrs ?? {}).filter(([id]) => tables().AttrConfig?.[id]);
-    const lines = known.map(([id, value], i) => {
-      const line = `${Util.parseAttrName(Number(id))}<font color=#d85a19>+${GameUtil.formatAttrValue(id, value)}</font>`;
-      return i === known.length - 1 ? line : line + (i % 2 ? '\n' : '，');
-    });
-    CommonDescPop.show({ titleText: text(BLESSING), descText: lines.join(''), bindNode: this.blessingBtn });
   }
 }

@@ -11,13 +11,12 @@ import { RoleShowSpine } from '../../ui/spine';
 import { GameUtil } from '../../ui/values/GameUtil';
 import { keyAttributes } from '../attributes/keyAttributes';
 import type { EquipListItem } from '../equip/EquipListItem';
+import { EQUIP_ORDER } from '../others/card';
 import { openPlanList } from './planList';
 import { lookOfPlan } from './planLook';
 
 const [NAME, OTHER_PLAN, FIGHTING, UNSETTLED, NOT_YET] = [30096000, 30096005, 30096004, 30032737, 30032617];
 const MOST_NAME = 5;
-/** In this order the slots stand around a figure. */
-const EQUIP_ORDER = [2, 8, 10, 9, 3, 4, 5, 7, 6, 11, 1, 12];
 /** Where the box loop stands. */
 const [SETTLE, FIND, OPEN, EQUIP, BOSS] = [2, 4, 5, 6, 7];
 

@@ -1,0 +1,17 @@
+export const NOTICE = 95_100_000;
+export const SYSTEM = 95_110_000;
+
+export const groups = ['洞府', '论道'];
+
+/** What the host can tell a player who is away, by its kind. */
+export const notices: { called: string; group: number; level: number }[] = [
+  { called: '灵田成熟', group: 0, level: 8 },
+  { called: '灵田被采', group: 0, level: 8 },
+  { called: '宝箱升级完成', group: 0, level: 2 },
+  { called: '矿脉体力已满', group: 0, level: 20 },
+  { called: '鱼篓已满', group: 0, level: 15 },
+  { called: '演武场结算', group: 1, level: 10 },
+  { called: '跨服演武结算', group: 1, level: 30 },
+  { called: '秘境开启', group: 1, level: 25 },
+  { called: '巅峰论道开启', group: 1, level: 40 },
+];

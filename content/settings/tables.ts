@@ -1,0 +1,32 @@
+import type { NoticeRow } from '../../src/shop/settings/notices';
+import { NOTICE, notices, SYSTEM } from './notices';
+
+const HOSTS = 6;
+const fromLevel = (value: number) => [{ type: 3, value, cond: 4 }];
+
+const rows: Record<number, NoticeRow> = Object.fromEntries(
+  notices.map(({ group, level }, i) => [
+    i + 1,
+    {
+      id: i + 1,
+      templateId: Array.from({ length: HOSTS }, () => `notice_${i + 1}`),
+      pushCondition: fromLevel(level),
+      pushOpen: 1,
+      settleType: NOTICE + 50 + group,
+      settleName: NOTICE + i + 1,
+    },
+  ]),
+);
+
+export const tables = {
+  SubscribeConfig: rows,
+  ConstConfig: {
+    changeNameCost: { id: 1, count: 100 },
+    /** Seconds without a touch. */
+    powerSavingTime: 180,
+  },
+  SystemConfig: {
+    128: { id: 128, name: SYSTEM + 128, conditions: fromLevel(5) },
+    10010: { id: 10010, name: SYSTEM + 10010, conditions: fromLevel(1) },
+  },
+};

@@ -1,0 +1,176 @@
+import { MessageDef } from '../../core/bus/MessageDef';
+import { GameModules } from '../../core/modules/GameModules';
+import { registry } from '../../core/modules/registry';
+import { UserInfo } from '../../core/session/UserInfo';
+import { UIUtils } from '../../core/ui/UIUtils';
+import { Util } from '../../core/util/Util';
+import { BaseEuiView } from '../../core/view/BaseEuiView';
+import { ItemRenderer } from '../../core/view/ItemRenderer';
+import { LayerManager } from '../../core/view/LayerManager';
+import { ArrayCollection, type DisplayObject, type ItemTapEvent, system, TouchEvent } from '../../engine';
+import { AppInfo } from '../../launcher/app/AppInfo';
+import { platform } from '../../launcher/host/platform';
+import { openWindow } from '../../ui/neighbours';
+import type { RoleShowSpine } from '../../ui/spine';
+import { keyAttributes } from '../attributes/keyAttributes';
+import type { EquipListItem } from '../equip/EquipListItem';
+import { showTypeOfPiece } from '../equip/pieceLook';
+import { EQUIP_ORDER, showBlessing, showFacts, showFigure } from '../others/card';
+import { openService, systemWayList } from './services';
+
+const [TITLE, SERVER, USER] = [30020224, 30031507, 30031508];
+const BIRTHDAY = 128;
+const COPY = 'ui_tx_bm_fuzhi';
+const HELMET = 2;
+
+// biome-ignore lint/suspicious/noExplicitAny: models of features that may not be built yet
+const models = GameModules as unknown as Record<string, any>;
+const text = Util.ConvertLanguageToText;
+const show = Util.setIncludeInLayoutVisible;
+
+interface Fact {
+  name: string;
+  dec: string;
+  icon?: string;
+  callBack?(fact: Fact): void;
+}
+
+export interface AccountInfoCell extends AccountInfoCellSkin {}
+/** Something that is known of an account, and what can be done with it. */
+export class AccountInfoCell extends ItemRenderer<Fact> {
+  protected override childrenCreated(): void {
+    super.childrenCreated();
+    this.icon.addEventListener(TouchEvent.TAP, () => this.data.callBack?.(this.data));
+  }
+
+  protected override dataChanged(): void {
+    const { name, dec, icon } = this.data;
+    this.nameLabel.text = name;
+    this.valueLabel.text = dec;
+    this.icon.source = icon ?? null;
+    show(this.icon, !!icon);
+  }
+}
+
+export interface PlayerInfoPanel extends PlayerInfoPanelSkin {}
+/** The player's own card, and the way to all that he sets for himself. */
+export class PlayerInfoPanel extends BaseEuiView {
+  static override LAYER_LEVEL = LayerManager.UI_Popup;
+  private role: RoleShowSpine | undefined;
+
+  protected override initUI(): void {
+    this.popAniTarget = this.commonWin;
+    const wardrobe = (page: string) => () => openWindow('DisguiseMainView', registry.get(page));
+    this._AddClick(this.changeBtn, wardrobe('DisguiseAvatarPanel'));
+    this._AddClick(this.headIcon, wardrobe('DisguiseAvatarPanel'));
+    this._AddClick(this.bgBtn, wardrobe('DisguiseBgPanel'));
+    this._AddClick(this.renameBtn, () => openWindow('RenameView'));
+    this._AddClick(this.detailBtn, () => openWindow('ShowTotalAttrView', GameModules.RoleModel.getAllAttr()));
+    this._AddClick(this.talentBtn, () => openWindow('FateNewTalentPanel'));
+    this._AddClick(this.settingBtn, () => openWindow('SettingView'));
+    this._AddClick(this.noticeBtn, () => openWindow('NoticePushView'));
+    this._AddClick(this.serverBtn, () => platform.logout());
+    this._AddClick(this.blessingBtn, () => showBlessing(models.HomelandModel.getPrayAttrs(), this.blessingBtn));
+    this._AddItemClick(this.serviceList, ({ item }: ItemTapEvent) => openService(item.type));
+    this._AddItemClick(this.gameList, ({ item }: ItemTapEvent) => openWindow('InvestGameEntranceView', item.type));
+    this.slots.forEach((slot, i) => {
+      this._AddClick(slot, () => this.openPiece(EQUIP_ORDER[i]));
+    });
+  }
+
+  protected override OnOpen(): void {
+    this.commonWin.OnAdded(this);
+    this.commonWin.Title = text(TITLE);
+    this.showAccount();
+    this.showServices();
+    this.showLook();
+    this.showGuild();
+    this.showEquipment();
+    this.showGames();
+    this.attrList.dataProvider = new ArrayCollection(keyAttributes(GameModules.RoleModel.getAllAttr()));
+    show(this.blessingBtn, models.HomelandModel?.getPrayId() > 0);
+    show(this.talentBtn, registry.has('FateNewTalentPanel'));
+    show(this.noticeBtn, !!platform.subscribe && !!registry.get('SettingModel')?.isWxPushShow);
+    show(this.serverBtn, !AppInfo.ckState && !models.IMModel?.checkIsIM());
+    for (const button of [this.changeBtn, this.bgBtn]) show(button, !AppInfo.ckState);
+    this.observe(MessageDef.SYSTEM_UNLOCK_UPDATE + BIRTHDAY, this.showServices);
+    this.observe(MessageDef.RED_POINT_UPDATE + BIRTHDAY, this.showServices);
+    this.observe(MessageDef.EQUIP_FASHION_CHANGE, this.showLook);
+    this.observe(MessageDef.PLAYER_RENAME, this.showLook);
+  }
+
+  protected override OnClose(): void {
+    this.role?.Dispose();
+    this.role?.removeFromParent();
+    this.role = undefined;
+  }
+
+  /** What the newbie guide points at. */
+  GetGuideTarget(): Record<number, DisplayObject> {
+    return { 10: this.detailBtn };
+  }
+
+  // ---- who he is
+
+  private showAccount(): void {
+    const id = String(UserInfo.UserID);
+    const copy = system.runtime === 'wechat' ? undefined : COPY;
+    this.serverCell.data = { name: text(SERVER), dec: UserInfo.ServerName };
+    this.userCell.data = { name: text(USER), dec: id, icon: copy, callBack: () => void Util.copyToClipboard(id) };
+  }
+
+  private showServices(): void {
+    this.serviceList.dataProvider = new ArrayCollection(systemWayList());
+    this.serviceList.selectedIndex = 0;
+  }
+
+  private showLook(): void {
+    const info = GameModules.FashionModel.GetShowServerData();
+    showFacts(this, info);
+    this.headIcon.data = { ...GameModules.PlayerInfoModel.getPlayerIconData(), title: 0 };
+    this.OnClose();
+    this.role = showFigure(this, info);
+  }
+
+  private showGuild(): void {
+    const guild = models.AllianceModel?.allianceInfo;
+    this.guildGroup.visible = !!guild;
+    if (!guild) return;
+    const rows = (GameModules.Config as unknown as { GuildConfig?: Record<number, { menberNum: number }> }).GuildConfig;
+    this.guildLab.text = guild.name;
+    this.guildImg.source = models.AllianceModel.getGuildIconById(guild.icon);
+    this.membersLab.text = `${guild.playercount}/${rows?.[guild.level]?.menberNum ?? guild.playercount}`;
+  }
+
+  private showGames(): void {
+    const cell = registry.get('InvestGameIconItem');
+    const games = (cell && models.InvestGameModel?.getGameList()) ?? [];
+    show(this.gameList, games.length > 0);
+    if (cell) this.gameList.itemRenderer = cell as never;
+    this.gameList.dataProvider = new ArrayCollection(games);
+  }
+
+  // ---- his equipment, which the newer main screen does not show
+
+  private get slots(): EquipListItem[] {
+    return [...this.leftSlots.children, ...this.rightSlots.children] as EquipListItem[];
+  }
+
+  private showEquipment(): void {
+    const isShown = !!registry.get('MainPanelHelper')?.isNewMainPanel();
+    this.leftSlots.visible = this.rightSlots.visible = isShown;
+    if (!isShown) return;
+    this.slots.forEach((slot, i) => {
+      const equip = GameModules.EquipModel.getMapEquipInfo(EQUIP_ORDER[i]);
+      if (equip) slot.data = { equip, showUnderBg: true, showSkin: true };
+      else slot.SetEmpty(EQUIP_ORDER[i]);
+      const isNews = EQUIP_ORDER[i] === HELMET && !!registry.get('DisguiseMainView')?.CheckToukuiEquipRed();
+      UIUtils.ShowRedPoint(slot, isNews);
+    });
+  }
+
+  private openPiece(position: number): void {
+    const equip = GameModules.EquipModel.getMapEquipInfo(position);
+    if (equip) openWindow('EquipDataPanel', equip, showTypeOfPiece(equip));
+  }
+}

@@ -1,0 +1,1 @@
+export { AccountInfoCell, PlayerInfoPanel } from './PlayerInfoPanel';

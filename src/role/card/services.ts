@@ -1,0 +1,103 @@
+import { GameModules } from '../../core/modules/GameModules';
+import { registry } from '../../core/modules/registry';
+import { UserInfo } from '../../core/session/UserInfo';
+import { system } from '../../engine';
+import { AppInfo } from '../../launcher/app/AppInfo';
+import { platform } from '../../launcher/host/platform';
+import type { SystemWayData } from '../../login/policy/SystemWay';
+import { openWindow } from '../../ui/neighbours';
+
+/** Something that the player can ask for from his card. */
+interface Service extends SystemWayData {
+  isShown(): boolean;
+  isRed?(): boolean;
+  open(): unknown;
+}
+
+const BIRTHDAY = 128;
+const rule = (name: string) => registry.get(name) as unknown as Record<string, () => boolean> | undefined;
+
+function openPhone(): void {
+  const fromHost = system.runtime === 'wechat' && platform.getPhoneNumber && AppInfo.params.wxApiPhoneNumber;
+  if (UserInfo.bindPhone && fromHost) GameModules.UserTips.showTips('已绑定手机号');
+  else openWindow('PhoneBindPanel');
+}
+
+/** In the order of the list. */
+const SERVICES: readonly Service[] = [
+  {
+    type: 1,
+    name: '公告',
+    source: 'login_bm_gg',
+    isShown: () => !AppInfo.ckState,
+    open: () => registry.get('MainEx')?.Instance.ShowNoticeUI(),
+  },
+  {
+    type: 2,
+    name: '兑换码',
+    source: 'ui_tx_bm_dhm',
+    isShown: () => !AppInfo.ckState && (GameModules.PlayerInfoModel.playerInfo?.level ?? 0) >= AppInfo.params.redeemLv,
+    open: () => openWindow('ActivityGiftCodeView'),
+  },
+  {
+    type: 3,
+    name: '客服',
+    source: 'login_bm_kf',
+    isShown: () => AppInfo.params.hideKefu !== 1,
+    open: () => registry.get('CustomerServiceView')?.open(),
+  },
+  {
+    type: 4,
+    name: '绑定手机',
+    source: 'main_icon_bdsj',
+    isShown: () => !!rule('PhoneBindIconRule')?.checkPlayerInfoPanelShow(),
+    open: openPhone,
+  },
+  {
+    type: 9,
+    name: '生日',
+    source: 'main_icon_tianxiesr',
+    isShown: () => GameModules.UnlockSystem.isSystemUnlock(BIRTHDAY),
+    isRed: () => !GameModules.SettingModel.isBirthdaySet(),
+    open: () => openWindow('SetBirthdayDateView'),
+  },
+  {
+    type: 5,
+    name: '用户协议',
+    source: 'ui_tx_bm_yhxy',
+    isShown: () => AppInfo.inChina,
+    open: () => openWindow('UserAgreement'),
+  },
+  {
+    type: 6,
+    name: '隐私政策',
+    source: 'ui_tx_bm_yszc',
+    isShown: () => AppInfo.inChina,
+    open: () => openWindow('PrivacyPolicy'),
+  },
+  {
+    type: 7,
+    name: '社区',
+    source: 'main_icon_facebook',
+    isShown: () => !!rule('FBShareIconRule')?.checkShowIcon(),
+    open: () => openWindow('FbShareMainWin'),
+  },
+  {
+    type: 8,
+    name: '贵宾',
+    source: 'main_icon_vip',
+    isShown: () => !!rule('SuperVipIconRule')?.checkShowIcon(),
+    open: () => openWindow('SuperVipPanel'),
+  },
+];
+
+/** The entries that this player has now. */
+export const systemWayList = (): SystemWayData[] =>
+  SERVICES.filter(({ isShown }) => isShown()).map(({ type, name, source, isRed }) => ({
+    type,
+    name,
+    source,
+    redPoint: isRed?.(),
+  }));
+
+export const openService = (type: number): unknown => SERVICES.find((service) => service.type === type)?.open();

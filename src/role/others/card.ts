@@ -1,0 +1,71 @@
+import { GameConst } from '../../core/constants/GameConst';
+import { GameModules } from '../../core/modules/GameModules';
+import { Util } from '../../core/util/Util';
+import type { Container, Label } from '../../engine';
+import { tables } from '../../ui/neighbours';
+import type { PlayerBgItem, PlayerName, TitleItem } from '../../ui/people';
+import { CommonDescPop } from '../../ui/popups/bubbles/CommonDescPop';
+import type { PowerCell } from '../../ui/popups/tips/PowerCell';
+import { RoleShowSpine, type SkeletonAnimation } from '../../ui/spine';
+import type { Attributes } from '../../ui/values/attributes';
+import { GameUtil } from '../../ui/values/GameUtil';
+import type { ShowInfo } from '../looks/showInfo';
+
+// What the windows of the player himself and of others show alike.
+
+/** In this order the slots stand around a figure. */
+export const EQUIP_ORDER = [2, 8, 10, 9, 3, 4, 5, 7, 6, 11, 1, 12];
+const [LEVEL, BLESSING] = [30020021, 30107092];
+const [TITLE_TYPE, BACKGROUND] = [101, 200];
+const PLAIN_BACKGROUND = 12000;
+/** From this stage on its name is long. */
+const LONG_STAGE = 43;
+
+interface Card extends Container {
+  currentState: string;
+  levelLab: Label;
+  bgItem: PlayerBgItem;
+  nameItem: PlayerName;
+  powerCell: PowerCell;
+  titleItem: TitleItem;
+  roleGroup: Container;
+  pet: SkeletonAnimation;
+}
+
+/** Who a player is, and how strong. */
+export function showFacts(card: Card, { name, level, stage = 1, power, kungfuId, fashionMap = {} }: ShowInfo): void {
+  const { RoleModel } = GameModules;
+  card.levelLab.text = `${Util.strformatByLangId(LEVEL, level)}·${RoleModel.getNameByStage(stage || 1)}`;
+  card.levelLab.scaleX = card.levelLab.scaleY = stage >= LONG_STAGE ? 0.8 : 1;
+  const ground = fashionMap[BACKGROUND] ?? -1;
+  card.bgItem.data = ground > 0 ? ground : PLAIN_BACKGROUND;
+  card.nameItem.data = { job: kungfuId, nameStr: name || GameConst.NAMELESS };
+  card.powerCell.setValue(power);
+  card.titleItem.data = fashionMap[TITLE_TYPE] ?? 0;
+}
+
+/** His figure, beside his pet where he has one. Whoever shows it disposes of it. */
+export function showFigure(card: Card, info: ShowInfo): RoleShowSpine {
+  const { FashionModel: looks } = GameModules;
+  const pet = looks.getShowPetIdPlayer(info);
+  card.currentState = pet > 0 ? 'pet' : 'single';
+  if (pet > 0) card.pet.res = looks.getPetOrPetSoulShowRes(pet, looks.getPetSoulIdByShowInfo(info));
+  const role = new RoleShowSpine();
+  // Between the figure and the slots.
+  role.spiriteOffset.x = -130;
+  const isGoose = looks.getShowInfoSuit(info).suitId === GameConst.GOOSE_SP_SUIT_ID;
+  role.setLoadCallBack(() => role.setAnimtion(0, isGoose ? 'm_stand_back_1' : 'm_stand_1', true));
+  role.setData(looks.CreteShowDataByInfo(info));
+  card.roleGroup.addChild(role);
+  return role;
+}
+
+/** What a prayer of the homeland gives, two attributes a line. */
+export function showBlessing(attributes: Attributes, bindNode: Container): void {
+  const known = Object.entries(attributes).filter(([id]) => tables().AttrConfig?.[id]);
+  const lines = known.map(([id, value], i) => {
+    const line = `${Util.parseAttrName(Number(id))}<font color=#d85a19>+${GameUtil.formatAttrValue(id, value)}</font>`;
+    return i === known.length - 1 ? line : line + (i % 2 ? '\n' : '，');
+  });
+  CommonDescPop.show({ titleText: Util.ConvertLanguageToText(BLESSING), descText: lines.join(''), bindNode });
+}

@@ -1,0 +1,46 @@
+import { GameModules } from '../../core/modules/GameModules';
+import { Util } from '../../core/util/Util';
+import { BaseEuiView } from '../../core/view/BaseEuiView';
+import { LayerManager } from '../../core/view/LayerManager';
+import { system } from '../../engine';
+import { AppInfo } from '../../launcher/app/AppInfo';
+import { HttpLogic } from '../../net/http/HttpLogic';
+
+const [TITLE, PROMPT, SURE, EMPTY] = [30031501, 30031500, 30020040, 30020023];
+
+export interface ActivityGiftCodeView extends ActivityGiftCodeViewSkin {}
+/** Takes gift codes: those of the game, and on one host also those of its own gifts. */
+export class ActivityGiftCodeView extends BaseEuiView {
+  static override LAYER_LEVEL = LayerManager.UI_Popup;
+  private isHostGift = false;
+
+  protected override initUI(): void {
+    this.popAniTarget = this.commonWin;
+    this._AddClick(this.switchBtn, () => this.take(!this.isHostGift));
+    this._AddClick(this.sureBtn, this.redeem);
+  }
+
+  protected override OnOpen(): void {
+    this.commonWin.OnAdded(this);
+    this.commonWin.Title = Util.ConvertLanguageToText(TITLE);
+    this.codeInput.prompt = Util.ConvertLanguageToText(PROMPT);
+    const hasHostGifts = system.runtime === 'douyin' && AppInfo.params.ttGiftBag === 1;
+    Util.setIncludeInLayoutVisible(this.switchBtn, hasHostGifts);
+    this.take(hasHostGifts);
+  }
+
+  private take(hostGifts: boolean): void {
+    this.isHostGift = hostGifts;
+    this.sureBtn.label = hostGifts ? '抖音福袋' : Util.ConvertLanguageToText(SURE);
+  }
+
+  private redeem(): void {
+    const code = this.codeInput.text;
+    if (!code) GameModules.UserTips.showTipsByLangId(EMPTY);
+    else if (this.isHostGift) HttpLogic.getInst().ttGiftPack(code);
+    else
+      GameModules.SettingModel.sendActivityGiftCode(code, () => {
+        this.codeInput.text = '';
+      });
+  }
+}

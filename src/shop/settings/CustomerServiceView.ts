@@ -1,0 +1,46 @@
+import { GameModules } from '../../core/modules/GameModules';
+import { Util } from '../../core/util/Util';
+import { BaseEuiView } from '../../core/view/BaseEuiView';
+import { LayerManager } from '../../core/view/LayerManager';
+import { AppInfo } from '../../launcher/app/AppInfo';
+import { platform } from '../../launcher/host/platform';
+import { RuntimeUtil } from '../../launcher/host/RuntimeUtil';
+import { settings } from '../../launcher/settings';
+
+const TITLE = 30031516;
+
+export interface CustomerServiceView extends CustomerServiceViewSkin {}
+/** Tells the player whom he can ask. */
+export class CustomerServiceView extends BaseEuiView {
+  static override LAYER_LEVEL = LayerManager.UI_Popup;
+
+  /** Opens the operator's page or the host's own service where there is one, else this window. */
+  static open(): void {
+    const { kefuHttps } = AppInfo.params;
+    if (RuntimeUtil.isRuntime && kefuHttps) void platform.openUrl(kefuHttps);
+    else if (platform.openNativeKefu) platform.openNativeKefu();
+    else GameModules.ViewManager.open(CustomerServiceView);
+  }
+
+  protected override initUI(): void {
+    this.popAniTarget = this.commonWin;
+    this._AddClick(this.contactBtn, this.contact);
+  }
+
+  protected override OnOpen(): void {
+    const { serviceTip, serviceQQ } = AppInfo.params;
+    const { socialPage } = settings.hostPages;
+    this.commonWin.OnAdded(this);
+    this.commonWin.Title = Util.ConvertLanguageToText(TITLE);
+    this.contactBtn.label = AppInfo.inChina ? '复制客服号' : '前往FB';
+    Util.setIncludeInLayoutVisible(this.contactBtn, !!(AppInfo.inChina ? serviceQQ : socialPage));
+    this.tipLabel.text = AppInfo.inChina
+      ? serviceTip || '客服繁忙，请稍后再来'
+      : `請透過FB聯繫客服\n搜尋「《Tavrosk》」\n${socialPage}`;
+  }
+
+  private contact(): void {
+    if (AppInfo.inChina) void Util.copyToClipboard(AppInfo.params.serviceQQ);
+    else void platform.openUrl(settings.hostPages.socialPage);
+  }
+}

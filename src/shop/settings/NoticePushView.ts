@@ -1,0 +1,63 @@
+import { MessageDef } from '../../core/bus/MessageDef';
+import { GameModules } from '../../core/modules/GameModules';
+import { Util } from '../../core/util/Util';
+import { BaseEuiView } from '../../core/view/BaseEuiView';
+import { ItemRenderer } from '../../core/view/ItemRenderer';
+import { LayerManager } from '../../core/view/LayerManager';
+import { ArrayCollection, Event } from '../../engine';
+import { noticeRow } from './notices';
+
+const TITLE = 30031528;
+
+interface Group {
+  title: number;
+  kinds: number[];
+}
+
+export interface NoticeItem extends NoticeItemSkin {}
+/** One kind of notice, and whether the player wants it. */
+export class NoticeItem extends ItemRenderer<number> {
+  protected override childrenCreated(): void {
+    super.childrenCreated();
+    this.check.addEventListener(Event.CHANGE, () =>
+      GameModules.SettingModel.onSubscribeSwitchRequest({ [this.data]: Number(this.check.selected) }),
+    );
+  }
+
+  protected override dataChanged(): void {
+    this.nameLabel.text = Util.ConvertLanguageToText(noticeRow(this.data)?.settleName ?? 0);
+    this.check.selected = GameModules.SettingModel.getSwitchesByType(this.data) === 1;
+  }
+}
+
+export interface NoticeTypeItem extends NoticeTypeItemSkin {}
+export class NoticeTypeItem extends ItemRenderer<Group> {
+  protected override dataChanged(): void {
+    this.titleLabel.text = Util.ConvertLanguageToText(this.data.title);
+    this.list.dataProvider = new ArrayCollection(this.data.kinds);
+  }
+}
+
+export interface NoticePushView extends NoticePushViewSkin {}
+/** What the host tells the player while he is away. */
+export class NoticePushView extends BaseEuiView {
+  static override LAYER_LEVEL = LayerManager.UI_Popup;
+
+  protected override initUI(): void {
+    this.popAniTarget = this.commonWin;
+  }
+
+  protected override OnOpen(): void {
+    this.commonWin.OnAdded(this);
+    this.commonWin.Title = Util.ConvertLanguageToText(TITLE);
+    this.observe(MessageDef.SUBSCRIBE_SWITCH, this.showNotices);
+    this.showNotices();
+  }
+
+  private showNotices(): void {
+    const groups = Object.entries(GameModules.SettingModel.getNoticeTypes());
+    this.list.dataProvider = new ArrayCollection(
+      groups.map(([title, kinds]): Group => ({ title: Number(title), kinds })),
+    );
+  }
+}

@@ -1,0 +1,159 @@
+import { MessageCenter } from '../../core/bus/MessageCenter';
+import { MessageDef } from '../../core/bus/MessageDef';
+import { BaseSystem } from '../../core/modules/BaseSystem';
+import { GameModules } from '../../core/modules/GameModules';
+import { registry } from '../../core/modules/registry';
+import { AppInfo } from '../../launcher/app/AppInfo';
+import { adSdk } from '../../net/account/adSdk';
+import { PushId, RequestId } from '../../net/protocol/messages';
+import type { RewardInfo } from '../items/ItemModel';
+import { askConsent, getNoticeTypes, isWxPushShow } from './notices';
+
+/** What the player's record says of himself. */
+interface Personal {
+  /** Missing until he has set it. */
+  birthday?: { month: number; day: number; changed: boolean };
+  /** Whether his luck is kept from the chat. Missing for who has no right to that. */
+  silence?: boolean;
+}
+
+type Done = () => void;
+
+const tip = (id: number): void => GameModules.UserTips?.showTipsByLangId(id);
+const dispatch = (event: string, ...args: unknown[]): void => MessageCenter.ins().dispatch(event, ...args);
+
+/** Why a gift code brings nothing, and what became of a report, by the server's answer. */
+const CODE_ANSWERS: Record<number, number> = { 1: 30031503, 2: 30031504, 3: 30031505, 4: 30031524 };
+const REPORT_ANSWERS: Record<number, number> = { 0: 30031555, 1: 30031558, 2: 30031559 };
+const REPORTED_ALREADY = 30031558;
+/** Codes that streamers give out. */
+const STREAMERS = 10055;
+const BIRTHDAY_SYSTEM = 128;
+
+/** The player's own services: his name and birthday, gift codes, reports, and what his host tells him. */
+export class SettingModel extends BaseSystem {
+  /** The chat leaves out whom the player has blocked. */
+  static IsHideBlockPlayer = true;
+  static get isWxPushShow(): boolean {
+    return isWxPushShow();
+  }
+
+  private noticeMap: Record<number, number> = {};
+  private readonly reportIdList = new Set<string>();
+  private personal: Personal = {};
+
+  constructor() {
+    super();
+    this.regNetMsg(PushId.subscriptions, this.onSubscribeInfo);
+  }
+
+  InitData(): void {
+    this.personal = (GameModules.PlayerInfoModel.playerInfo?.personal as Personal | undefined) ?? {};
+  }
+
+  // ---- notices of the host
+
+  getNoticeTypes = getNoticeTypes;
+
+  getSwitchesByType(kind: number): number {
+    return this.noticeMap[kind] ?? 0;
+  }
+
+  private onSubscribeInfo({ switches }: { switches: Record<number, number> }): void {
+    this.noticeMap = switches;
+    dispatch(MessageDef.SUBSCRIBE_SWITCH);
+  }
+
+  onSubscribeSwitchRequest(switches: Record<number, number>): void {
+    this.Rpc(RequestId.subscribeSwitch, { switches });
+  }
+
+  /** Features call this at the moments when such a notice would be welcome. */
+  onSubscribeRequest(kinds: readonly number[]): void {
+    const wanted = kinds.filter((kind) => this.getSwitchesByType(kind) === 1);
+    askConsent(wanted, (types) => this.Rpc(RequestId.subscriptions, { types }));
+  }
+
+  // ---- codes and reports
+
+  sendActivityGiftCode(giftCode: string, done?: Done): void {
+    const answered = ({
+      result,
+      rewardInfo,
+      batchId,
+    }: {
+      result: number;
+      rewardInfo?: RewardInfo;
+      batchId?: number;
+    }) => {
+      if (result) tip(CODE_ANSWERS[result] ?? 0);
+      else {
+        registry.get('GetRewardView')?.Open(rewardInfo);
+        if (batchId === STREAMERS)
+          adSdk()?.customEvent?.('codeRedeemSuccess', GameModules.GameServer.serverTimeMilli, {
+            code: giftCode,
+            codeType: 'anchor_code',
+            codeBatch: String(batchId),
+          });
+      }
+      done?.();
+    };
+    this.Rpc(RequestId.giftCode, { giftCode }, answered);
+  }
+
+  sendReport(playerId: string, type: number, done?: Done): void {
+    if (this.reportIdList.has(playerId)) {
+      tip(REPORTED_ALREADY);
+      return;
+    }
+    this.Rpc(RequestId.reportPlayer, { playerId, type }, (reply: { result: number; playerId: string }) => {
+      if (!reply.result) this.reportIdList.add(reply.playerId);
+      tip(REPORT_ANSWERS[reply.result] ?? 0);
+      done?.();
+    });
+  }
+
+  // ---- who the player is
+
+  sendRename(name: string, done?: Done): void {
+    this.Rpc(RequestId.rename, { name }, (reply: { name: string }) => {
+      const { playerInfo } = GameModules.PlayerInfoModel;
+      if (playerInfo) Object.assign(playerInfo, { name: reply.name, changeName: playerInfo.changeName + 1 });
+      dispatch(MessageDef.ROLE_INFO_UPDATE);
+      dispatch(MessageDef.PLAYER_RENAME, reply.name);
+      done?.();
+    });
+  }
+
+  isBirthdaySet = (): boolean => !!this.personal.birthday;
+  getBirthMonth = (): number => this.personal.birthday?.month ?? 0;
+  getBirthDay = (): number => this.personal.birthday?.day ?? 0;
+  isBirthdayChanged = (): boolean => !!this.personal.birthday?.changed;
+
+  sendChangeBirth(month: number, day: number): void {
+    this.Rpc(RequestId.changeBirth, { month, day }, ({ birthday }: Personal) => {
+      this.personal.birthday = birthday;
+      dispatch(`${MessageDef.RED_POINT_UPDATE}${BIRTHDAY_SYSTEM}`);
+    });
+  }
+
+  // ---- silence
+
+  silencePrivilegeOpenCheck = (): boolean => this.personal.silence !== undefined;
+
+  get silencePrivilegeStatus(): boolean {
+    return !!this.personal.silence;
+  }
+
+  sendSilencePrivilegeStatus(on: boolean): void {
+    this.Rpc(RequestId.silencePrivilege, { on }, () => {
+      this.personal.silence = on;
+    });
+  }
+
+  /** From a level on the operator can leave the frame rate to the device's own saving of power. */
+  lowEnergyModeOpenCheck(): boolean {
+    const { openLowPowerLv: from } = AppInfo.params;
+    return from >= 0 && (GameModules.PlayerInfoModel?.playerInfo?.level ?? 0) >= from;
+  }
+}

@@ -1,0 +1,199 @@
+import { MessageDef } from '../../core/bus/MessageDef';
+import { GameModules } from '../../core/modules/GameModules';
+import { registry } from '../../core/modules/registry';
+import { Util } from '../../core/util/Util';
+import { BaseEuiView } from '../../core/view/BaseEuiView';
+import { LayerManager } from '../../core/view/LayerManager';
+import { type Slider, type ToggleButton, UIEvent } from '../../engine';
+import { AppInfo } from '../../launcher/app/AppInfo';
+import { StartView } from '../../launcher/start/StartView';
+import type { MainScreen } from '../../main/panel/MainScreen';
+import { UserWarn } from '../../ui/popups/warn/UserWarn';
+import { decodeRecord, encodeRecord } from './record';
+import { SettingModel } from './SettingModel';
+
+const [TITLE, OTHER_SCREEN] = [30031506, 30020279];
+const SLOT = 1;
+const PET_SOULS = 231;
+const [PET, PET_SOUL] = [6, 40];
+/** Worn skins: nothing at all, and the companion as it is. */
+const [HIDDEN, ITSELF] = [0, -1];
+
+const show = Util.setIncludeInLayoutVisible;
+
+export interface SettingView extends SettingViewSkin {}
+/** What the player sets for himself. */
+export class SettingView extends BaseEuiView {
+  static override LAYER_LEVEL = LayerManager.UI_Popup;
+
+  protected override initUI(): void {
+    this.popAniTarget = this.commonWin;
+    this.listenToSound();
+    this.listenToPicture();
+    this.listenToGame();
+    const main = () => registry.get('MainEx')!.Instance;
+    this._AddClick(this.agreementBtn, () => main().userAgreement());
+    this._AddClick(this.privacyBtn, () => main().showPrivacyPolicy());
+    this._AddClick(this.thirdInfoBtn, () => main().showThirdInfoNew());
+    this._AddClick(this.personalInfoBtn, () => main().ShowPersonalInfoUI());
+    this._AddClick(this.gmBtn, () => GameModules.SendGM(this.gmInput.text));
+  }
+
+  protected override OnOpen(): void {
+    this.commonWin.OnAdded(this);
+    this.commonWin.Title = Util.ConvertLanguageToText(TITLE);
+    show(this.testGroup, AppInfo.testMode);
+    show(this.privacyGroup, AppInfo.inChina);
+    show(this.screenGroup, !AppInfo.ckState);
+    this.showSound();
+    this.showGame();
+    this.showRecord();
+    this.showVersion();
+    this.observe(MessageDef.EQUIP_FASHION_CHANGE, this.showVersion);
+  }
+
+  private showVersion(): void {
+    this.versionLabel.text = StartView.getVersionNum();
+  }
+
+  // ---- sound
+
+  private listenToSound(): void {
+    const { SoundManager: sound } = GameModules;
+    const share = ({ value, maximum }: Slider): number => value / maximum;
+    this._AddChange(this.musicSlider, () => {
+      sound.changeMusicVolume(share(this.musicSlider));
+      sound.changeMusicState(this.musicSlider.value > 0);
+    });
+    this._AddEvent(UIEvent.CHANGE_END, this.musicSlider, () => {
+      sound.saveMusicVolume();
+      sound.saveMuseicState();
+    });
+    this._AddChange(this.effectSlider, () => {
+      sound.changeEffectVolume(share(this.effectSlider));
+      sound.changeEffectState(this.effectSlider.value > 0);
+    });
+    this._AddEvent(UIEvent.CHANGE_END, this.effectSlider, () => {
+      sound.saveEffectVolume();
+      sound.saveEffectState();
+    });
+  }
+
+  private showSound(): void {
+    const { SoundManager: sound } = GameModules;
+    this.musicSlider.value = sound.getBgVolume() * this.musicSlider.maximum;
+    this.effectSlider.value = sound.getEffectVolume() * this.effectSlider.maximum;
+  }
+
+  // ---- picture, and what the server keeps of it
+
+  private listenToPicture(): void {
+    this._AddChange(this.lowFrameCheck, () => Util.setLowFrameRateSwitch(this.lowFrameCheck.selected));
+    const keep = (check: ToggleButton, store: (on: boolean) => void) =>
+      this._AddChange(check, () => {
+        store(check.selected);
+        this.setSetting();
+      });
+    keep(this.powerSavingCheck, (on) => Util.setPowerSavingSetting(Number(on)));
+    keep(this.criShakeCheck, (on) => Util.setCriShakeSetting(Number(on)));
+    keep(this.autoChatInfoBox, (on) => GameModules.SettingModel.sendSilencePrivilegeStatus(on));
+    this._AddChange(this.mode1Box, () => this.chooseScreen(true, this.mode1Box));
+    this._AddChange(this.mode2Box, () => this.chooseScreen(false, this.mode2Box));
+    this._AddClick(this.hideBtn, () => {
+      (registry.get('MainPanelHelper')?.getView() as MainScreen | undefined)?.hideUI();
+      this.CloseSelf();
+    });
+  }
+
+  private showRecord(): void {
+    const { SettingModel: model, UnlockSystem: unlocks } = GameModules;
+    show(this.lowFrameCheck, !!AppInfo.params.lowConsum);
+    this.lowFrameCheck.selected = Util.getFrameRateSetting() === 30;
+    show(this.autoChatInfoBox, model.silencePrivilegeOpenCheck());
+    const record = {
+      powerSaving: Util.getPowerSavingSetting() > 0,
+      criShake: Util.getCriShakeSetting() > 0,
+      silence: model.silencePrivilegeStatus,
+      newMainPanel: !!registry.get('MainPanelHelper')?.isNewMainPanel(),
+      ...decodeRecord(unlocks.getSetting(SLOT)),
+    };
+    this.powerSavingCheck.selected = record.powerSaving;
+    this.criShakeCheck.selected = record.criShake;
+    this.autoChatInfoBox.selected = record.silence;
+    this.showScreen(record.newMainPanel);
+  }
+
+  private showScreen(isNew: boolean): void {
+    this.mode1Box.selected = isNew;
+    this.mode2Box.selected = !isNew;
+  }
+
+  private setSetting(): void {
+    const text = encodeRecord({
+      powerSaving: this.powerSavingCheck.selected,
+      criShake: this.criShakeCheck.selected,
+      silence: this.autoChatInfoBox.selected,
+      newMainPanel: this.mode1Box.selected,
+    });
+    console.log(`base64: ${text}`);
+    GameModules.UnlockSystem.setSetting(SLOT, text);
+  }
+
+  /** The main screen has two layouts. The other one comes at once, when the player is sure. */
+  private chooseScreen(isNew: boolean, box: ToggleButton): void {
+    const wasChosen = !box.selected;
+    this.showScreen(isNew);
+    if (wasChosen) return;
+    const confirm = { func: () => this.changeScreen(isNew), thisObj: this };
+    const cancel = { func: () => this.showScreen(!isNew), thisObj: this };
+    UserWarn.ins().showWarnLabel(Util.ConvertLanguageToText(OTHER_SCREEN), confirm, cancel, 'normal');
+  }
+
+  private changeScreen(isNew: boolean): void {
+    const helper = registry.get('MainPanelHelper')!;
+    helper.choose(isNew);
+    this.setSetting();
+    helper.restart();
+    const card = registry.get('PlayerInfoPanel');
+    if (card && GameModules.ViewManager.isShow(card)) GameModules.ViewManager.close(card);
+    this.CloseSelf();
+  }
+
+  // ---- how the game goes
+
+  private listenToGame(): void {
+    const follow = (check: ToggleButton, kind: number) =>
+      this._AddChange(check, () => {
+        const { FashionModel: looks } = GameModules;
+        looks.sendChangeFshion(looks.GetCurFashionSkin(kind) === HIDDEN ? ITSELF : HIDDEN, kind);
+      });
+    follow(this.petCheck, PET);
+    follow(this.petSoulCheck, PET_SOUL);
+    this._AddChange(this.skipIntroCheck, () => Util.setSkipIntroSetting(this.skipIntroCheck.selected));
+    this._AddChange(this.hideBlockedCheck, () => {
+      SettingModel.IsHideBlockPlayer = this.hideBlockedCheck.selected;
+    });
+    for (const [check, flag] of this.boxModes)
+      this._AddChange(check, () => {
+        GameModules.BoxLayerModel[flag] = check.selected;
+      });
+  }
+
+  private get boxModes() {
+    return [
+      [this.fastModeCheck, 'isFastMode'],
+      [this.seriesModeCheck, 'isSeriesMode'],
+      [this.showMatrixCheck, 'isAutoOpenShowMatrix'],
+    ] as const;
+  }
+
+  private showGame(): void {
+    const { FashionModel: looks, BoxLayerModel: box } = GameModules;
+    this.petCheck.selected = looks.GetCurFashionSkin(PET) !== HIDDEN;
+    this.petSoulCheck.selected = looks.GetCurFashionSkin(PET_SOUL) !== HIDDEN;
+    show(this.petSoulCheck, GameModules.UnlockSystem.isSystemUnlock(PET_SOULS));
+    this.skipIntroCheck.selected = Util.getSkipIntroSetting();
+    this.hideBlockedCheck.selected = SettingModel.IsHideBlockPlayer;
+    for (const [check, flag] of this.boxModes) check.selected = box[flag];
+  }
+}

@@ -1,0 +1,74 @@
+import { GameModules } from '../../core/modules/GameModules';
+import { UserInfo } from '../../core/session/UserInfo';
+import { system } from '../../engine';
+import { AppInfo } from '../../launcher/app/AppInfo';
+import { platform } from '../../launcher/host/platform';
+import type { Condition } from '../../ui/neighbours';
+
+/** Something that the host can tell the player while he is away. */
+export interface NoticeRow {
+  id: number;
+  /** The host's templates, one for each host in the order of `HOSTS`. */
+  templateId: string[];
+  /** What must hold before the player is asked. */
+  pushCondition: Condition[];
+  /** 0 keeps it out of the window. */
+  pushOpen: number;
+  /** The title of its group, and its name. */
+  settleType: number;
+  settleName: number;
+}
+
+const HOSTS = ['wechat', 'douyin', 'alipay', 'quick', 'huawei', 'vivo'];
+
+const rows = (): Record<number, NoticeRow | undefined> =>
+  (GameModules.Config as unknown as { SubscribeConfig?: Record<number, NoticeRow> }).SubscribeConfig ?? {};
+
+export const noticeRow = (kind: number): NoticeRow | undefined => rows()[kind];
+
+const templateOf = (kind: number): string | undefined => rows()[kind]?.templateId[HOSTS.indexOf(system.runtime)];
+
+/** Whether this player may be offered notices at all. */
+export function isWxPushShow(): boolean {
+  const { ServerInfo: server, RegDate: registered, UserID: user } = UserInfo;
+  const { wxPushShow, wxPushShowAB, wxPushShowTimeAB } = AppInfo.params;
+  if (!server || !wxPushShow) return false;
+  const [from = 0, to = 0] = wxPushShowTimeAB as number[];
+  const isWithin = (time: number) => time >= from && time <= to;
+  return isWithin(server.openTime ?? 0) && isWithin(registered) && (!wxPushShowAB || user % 2 === 1);
+}
+
+/** The kinds that this host knows, by their group. */
+export function getNoticeTypes(): Record<number, number[]> {
+  const groups: Record<number, number[]> = {};
+  for (const row of Object.values(rows())) {
+    if (!row?.pushOpen || !templateOf(row.id)) continue;
+    groups[row.settleType] ??= [];
+    groups[row.settleType].push(row.id);
+  }
+  return groups;
+}
+
+/** Has the host ask the player, and tells which kinds he wants. */
+export function askConsent(kinds: readonly number[], accept: (kinds: number[]) => void): void {
+  const kindOf = new Map<string, number>();
+  for (const kind of kinds) {
+    const template = templateOf(kind);
+    if (template && GameModules.UnlockSystem.checkConditions(rows()[kind]?.pushCondition)) kindOf.set(template, kind);
+  }
+  if (!kindOf.size) return;
+  if (AppInfo.LOCAL_DEBUG) {
+    accept([...kinds]);
+    return;
+  }
+  if (!platform.subscribe || !isWxPushShow()) return;
+  const ask = (templates: string[]): void =>
+    platform.subscribe!(templates, (accepted: readonly string[]) => {
+      const wanted = [...kindOf].filter(([template]) => accepted.includes(template)).map(([, kind]) => kind);
+      if (wanted.length) accept(wanted);
+    });
+  const templates = [...kindOf.keys()];
+  // That host asks for one at a time.
+  if (system.runtime === 'vivo') for (const template of templates) ask([template]);
+  else ask(templates);
+}

@@ -1,0 +1,154 @@
+import { afterEach, beforeAll, beforeEach, expect, test, vi } from 'vitest';
+import { type Playing, startPlaying } from '../../../sandbox/playing';
+import { GameModules } from '../../core/modules/GameModules';
+import { UserInfo } from '../../core/session/UserInfo';
+import { TapEffectLayer } from '../../core/view/LayerManager';
+import { system } from '../../engine';
+import { AppInfo } from '../../launcher/app/AppInfo';
+import { platform } from '../../launcher/host/platform';
+import { RequestId } from '../../net/protocol/messages';
+import { WarnWin } from '../../ui/popups/warn/WarnWin';
+import { tap } from '../../ui/testStage';
+import { PowerSavingModePanel } from './PowerSavingModePanel';
+import { decodeRecord } from './record';
+import { SettingView } from './SettingView';
+
+const JADE = 1;
+let playing: Playing;
+const settings = () => GameModules.SettingModel;
+const tips = vi.fn();
+
+beforeAll(async () => {
+  playing = await startPlaying();
+  await playing.gm('level 20');
+  vi.spyOn(GameModules.UserTips, 'showTipsByLangId').mockImplementation(tips);
+});
+beforeEach(() => {
+  GameModules.ViewManager.closeAllPopUp();
+  tips.mockClear();
+});
+
+afterEach(() => {
+  system.runtime = 'web';
+});
+
+test('a gift code is taken once, and one of its batch', async () => {
+  const jade = GameModules.ItemModel.GetItemCount(JADE);
+  for (const code of ['yunyou666', 'YUNYOU666', 'YUNYOU888', 'NONE', 'LANTERN2025']) {
+    settings().sendActivityGiftCode(code);
+    await playing.pass(0.3);
+  }
+  expect(tips.mock.calls.flat()).toEqual([30031504, 30031524, 30031503, 30031505]);
+  expect(GameModules.ItemModel.GetItemCount(JADE) - jade).toBe(100);
+});
+
+test('a new name has its price, and a birthday is changed once', async () => {
+  const jade = GameModules.ItemModel.GetItemCount(JADE);
+  const renamed = vi.fn();
+  settings().sendRename('七个字的名字呀', renamed);
+  settings().sendRename('云中客', renamed);
+  await playing.pass(0.3);
+  expect(renamed).toHaveBeenCalledTimes(1);
+  expect([GameModules.PlayerInfoModel.playerInfo!.name, playing.me.name]).toEqual(['云中客', '云中客']);
+  expect(GameModules.ItemModel.GetItemCount(JADE) - jade).toBe(-100);
+  const birthday = async (month: number, day: number) => {
+    settings().sendChangeBirth(month, day);
+    await playing.pass(0.3);
+    return [settings().getBirthMonth(), settings().getBirthDay(), settings().isBirthdayChanged()];
+  };
+  expect(settings().isBirthdaySet()).toBe(false);
+  expect(await birthday(4, 31)).toEqual([0, 0, false]);
+  expect(await birthday(4, 30)).toEqual([4, 30, false]);
+  expect(await birthday(5, 1)).toEqual([5, 1, true]);
+  expect(await birthday(6, 1)).toEqual([5, 1, true]);
+});
+
+test('the first choice writes the whole record, and the other main screen waits for an answer', async () => {
+  const open = async () => {
+    GameModules.ViewManager.open(SettingView);
+    await playing.pass(0.5);
+    return GameModules.ViewManager.getView(SettingView)!;
+  };
+  const record = () => decodeRecord(playing.me.unlock.settings[1]);
+  const view = await open();
+  expect(record()).toEqual({});
+  tap(view.criShakeCheck);
+  await playing.pass(0.3);
+  expect(record()).toEqual({ powerSaving: false, criShake: true, silence: false, newMainPanel: false });
+  tap(view.mode2Box);
+  expect([view.mode1Box.selected, view.mode2Box.selected]).toEqual([false, true]);
+  tap(view.mode1Box);
+  await playing.pass(0.5);
+  tap(GameModules.ViewManager.getView(WarnWin)!.notBtn);
+  expect([view.mode1Box.selected, view.mode2Box.selected]).toEqual([false, true]);
+  await playing.pass(0.5);
+  tap(view.mode1Box);
+  await playing.pass(0.5);
+  tap(GameModules.ViewManager.getView(WarnWin)!.sureBtn);
+  await playing.pass(0.5);
+  expect(record().newMainPanel).toBe(true);
+  expect(GameModules.ViewManager.isShow(SettingView)).toBe(false);
+});
+
+test('the dark screen goes when its handle is drawn to the end', async () => {
+  const { stage, pass } = playing;
+  GameModules.ViewManager.open(PowerSavingModePanel);
+  await pass(0.5);
+  const view = GameModules.ViewManager.getView(PowerSavingModePanel)!;
+  const drag = (distance: number) => {
+    const { x, y } = view.handle.localToGlobal(view.handle.width / 2, view.handle.height / 2);
+    stage.touches.begin(1, x, y);
+    stage.touches.move(1, x + distance, y);
+    stage.touches.end(1, x + distance, y);
+  };
+  drag(400);
+  expect([view.handle.x, view.progress.visible]).toEqual([16, false]);
+  TapEffectLayer.idleTouchTime = 5000;
+  drag(415);
+  await pass(0.5);
+  expect(GameModules.ViewManager.isShow(PowerSavingModePanel)).toBe(false);
+  expect(TapEffectLayer.idleTouchTime).toBeLessThan(1000);
+});
+
+test('what another misdid is told once', async () => {
+  const other = playing.server.players.values().find(({ account }) => !account)!;
+  const done = vi.fn();
+  for (const id of [other.id, other.id, playing.me.id]) {
+    settings().sendReport(id, 10_001, done);
+    await playing.pass(0.3);
+  }
+  expect(tips.mock.calls.flat()).toEqual([30031555, 30031558, 30031559]);
+  expect(done).toHaveBeenCalledTimes(2);
+});
+
+test.each([
+  ['only for what he wants', 'wechat', [1, 2, 3], [['same']], [[3]]],
+  ['for what is due', 'wechat', [2, 4], [['same']], [[2]]],
+  ['one at a time where the host wants that', 'vivo', [2, 5], [['same'], ['own']], [[2], [5]]],
+  ['nowhere else', 'web', [2, 3], [], []],
+])('the host asks the player %s', async (_what, runtime, kinds, asked, told) => {
+  const templates = (name: string) => Array.from({ length: 6 }, () => name);
+  const row = (id: number, name: string, level = 1) => ({
+    id,
+    templateId: templates(name),
+    pushCondition: [{ type: 3, value: level, cond: 4 }],
+  });
+  const SubscribeConfig = {
+    1: row(1, 'own'),
+    2: row(2, 'same'),
+    3: row(3, 'same'),
+    4: row(4, 'late', 99),
+    5: row(5, 'own'),
+  };
+  Object.assign(GameModules.Config, { SubscribeConfig });
+  system.runtime = runtime as never;
+  UserInfo.ServerInfo!.openTime = UserInfo.RegDate = 5;
+  Object.assign(AppInfo.params, { wxPushShowTimeAB: [1, 9] });
+  const subscribe = vi.fn((list: string[], accept: (accepted: string[]) => void) => accept(list));
+  Object.assign(platform, { subscribe });
+  vi.spyOn(settings(), 'getSwitchesByType').mockImplementation((kind) => Number(kind !== 1));
+  const send = vi.spyOn(settings(), 'Rpc').mockReset();
+  settings().onSubscribeRequest(kinds);
+  expect(subscribe.mock.calls.map(([list]) => list)).toEqual(asked);
+  expect(send.mock.calls).toEqual(told.map((types) => [RequestId.subscriptions, { types }]));
+});
