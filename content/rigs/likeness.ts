@@ -62,7 +62,7 @@ const rules: readonly Rule[] = [
   [/hero|role|npc|people|_ren/, (_name, number) => choose(people, number)],
 
   [/dianji$/, 'tap'],
-  [/yunwu/, 'clouds'],
+  [/yunwu|zezhao/, 'clouds'],
   [/zezhao/, 'curtain'],
   [/jingjie_dj_zi/, 'thunderCalls'],
   [/jingjie_dj$|lei(dian|ji)?$/, 'thunder'],

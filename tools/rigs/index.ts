@@ -1,7 +1,9 @@
 import { existsSync, readFileSync, rmSync } from 'node:fs';
 import { join } from 'node:path';
-import { figureFor, figureNames } from '../../content/rigs';
-import { CACHE, digest, versionOf } from '../cache';
+import { figureFor, figureNames, likeness } from '../../content/rigs';
+import type { Clip } from '../../content/rigs/figure';
+import { contentOf } from '../art/rasterise';
+import { CACHE, digest, kept, versionOf } from '../cache';
 import { filesBelow, root, writeChanged } from '../files';
 import { assemble } from './assemble';
 import { writeBinary } from './binary';
@@ -15,26 +17,53 @@ export interface Rig {
   pages: { name: string; png: Buffer }[];
 }
 
+/** The moments at which poses are compared, as shares of their clip. */
+const MOMENTS = [0, 0.13, 0.29, 0.41, 0.58, 0.73, 0.87];
+
+/** What each figure is drawn and moved by, so that only those that have changed are built again. */
+function looks(): Record<string, string> {
+  const builder = versionOf('tools/rigs');
+  const moves = new Map<Clip, string>();
+  const moveOf = (clip: Clip): string => {
+    const known = moves.get(clip) ?? digest(JSON.stringify([clip, MOMENTS.map((at) => clip.pose(at * clip.seconds))]));
+    moves.set(clip, known);
+    return known;
+  };
+  const lookOf = (name: string): string => {
+    const { clips, parts, ...rest } = figureFor(name);
+    const hung = parts.map(({ svg: _svg, ...part }) => part);
+    const moved = Object.entries(clips).map(([clip, move]) => [clip, moveOf(move)]);
+    return digest(
+      builder,
+      name,
+      JSON.stringify([rest, hung, moved]),
+      contentOf(parts.map(({ svg }) => svg).join('\n')),
+    );
+  };
+  return Object.fromEntries(figureNames.map((name) => [name, lookOf(name)]));
+}
+
 /** Changes whenever any figure could look or move in another way. */
 const version = versionOf('content/rigs', 'content/theme', 'tools/rigs', 'content/art/draw.ts');
+const hashes: Record<string, string> = JSON.parse(
+  String(await kept('looks', version, () => Buffer.from(JSON.stringify(looks())))),
+);
 
-/** The figures that somebody has made; `buildRig` knows one for every other name too. */
-export const listRigs = (): string[] => [...figureNames];
-
-const hashOf = (name: string): string => digest(version, name);
 const placeOf = (name: string, ending: string): string =>
-  join(CACHE, 'rigs', `${name}.${hashOf(name).slice(0, 12)}.${ending}`);
+  join(CACHE, 'rigs', `${name}.${hashes[name].slice(0, 12)}.${ending}`);
 
 /** Whether a figure has not changed since it was last built. */
 export const isKept = (name: string): boolean => existsSync(placeOf(name, 'png'));
 
-export async function buildRig(name: string): Promise<Rig> {
+/** The figure of a name, or the one that stands for it. */
+export async function buildRig(wanted: string): Promise<Rig> {
+  const name = likeness(wanted);
   const kept = (ending: string): string => placeOf(name, ending);
   const page = `${name}.png`;
   if (!isKept(name)) {
     const figure = figureFor(name);
     const parts = await drawParts(figure);
-    const file = assemble(figure, parts, hashOf(name));
+    const file = assemble(figure, parts, hashes[name]);
     const { png, atlas } = packPage(page, parts);
     for (const old of filesBelow('.cache/rigs', (f) => f.startsWith(`.cache/rigs/${name}.`))) rmSync(join(root, old));
     writeChanged(kept('skel'), writeBinary(file));
