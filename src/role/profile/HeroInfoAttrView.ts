@@ -7,6 +7,8 @@ import { tables } from '../../ui/neighbours';
 import type { Attributes } from '../../ui/values/attributes';
 import { GameUtil } from '../../ui/values/GameUtil';
 
+const [EDGE, BESIDE_ICON] = [20, 64];
+
 interface AttributeLine {
   id: number;
   val: number;
@@ -22,7 +24,9 @@ export class HeroInfoAttrItem extends ItemRenderer<AttributeLine> {
     const { id, val, showType, showBg } = this.data;
     this.currentState = `type${showType === 2 || showType === 3 ? showType : 1}`;
     this.groundGroup.visible = showBg;
-    this.icon.source = tables().AttrConfig?.[id]?.icon ?? '';
+    const picture = tables().AttrConfig?.[id]?.icon ?? '';
+    this.icon.source = picture;
+    this.nameLab.left = picture ? BESIDE_ICON : EDGE;
     this.nameLab.text = Util.parseAttrName(id);
     this.valueLab.text = GameUtil.formatAttrValue(id, val);
   }
