@@ -137,10 +137,12 @@ export class PresetModel extends BaseSystem {
     } = models;
     replace(1, GameModules.EquipModel.getPresetAttr(plan));
     const wings = FormationModel?.formationInfo;
-    if (wings) replace(3, FormationModel.getAttrByInfo({ ...wings, equippedId: set.formation || wings.equippedId }));
+    const chosen = (id: number | undefined, worn: number) => (id && id > 0 ? id : worn);
+    if (wings)
+      replace(3, FormationModel.getAttrByInfo({ ...wings, equippedId: chosen(set.formation, wings.equippedId) }));
     replace(2, MountModel?.GetAttrByUid(set.sword));
     const spirit = SpiritModel?.GetInfo();
-    if (spirit) replace(9, SpiritModel.GetAttrByInfo({ ...spirit, id: set.spirit || spirit.id }));
+    if (spirit) replace(9, SpiritModel.GetAttrByInfo({ ...spirit, id: chosen(set.spirit, spirit.id) }));
     if (ArtifactModel) {
       const orbs = ArtifactModel.orbInfo.slotData.map((slot: { index: number }) => ({
         ...slot,
