@@ -9,6 +9,7 @@ export * from './battle/overview';
 export * from './battle/raid';
 export * from './battle/show';
 export * from './core';
+export * from './hosts/adverts';
 export * from './hosts/welfare';
 export * from './launcher';
 export * from './login';

@@ -81,6 +81,20 @@ const present = phone(
   path('M83 116 Q56 88 52 106 Q52 116 83 116 Q114 116 114 106 Q110 88 83 116', { fill: GOLD }),
 );
 
+/** Carries a parcel through the air. */
+const bird = group(
+  'translate(404 120)',
+  path('M40 10 Q100 -6 128 -40 Q124 6 60 34 Z', { fill: '#3f8f80' }),
+  path('M-64 -8 Q-40 -44 0 -26 Q50 -8 62 20 Q20 52 -22 30 Q-44 18 -46 2 Z', { fill: CREAM }),
+  path('M-12 -8 Q-6 -84 62 -96 Q66 -40 34 8 Z', { fill: JADE }),
+  path('M0 -8 Q10 -56 52 -72 Q48 -30 26 4 Z', { fill: '#62ac9b' }),
+  path('M-62 -10 L-84 0 L-54 4 Z', { fill: GOLD }),
+  circle(-42, -12, 5, { fill: '#33403f' }),
+  stroke('M-74 0 Q-78 30 -72 52', '#7a5233', 4),
+  path('M-104 62 Q-72 38 -40 62 Q-30 112 -72 112 Q-114 112 -104 62 Z', { fill: '#cf5b46' }),
+  path('M-92 58 Q-72 46 -52 58 L-60 68 H-84 Z', { fill: GOLD }),
+);
+
 /** A word that can be read on any ground. */
 const written = (word: string, x: number, y: number, size: number): string =>
   brushed(word, x, y, size, { fill: CREAM, stroke: CREAM, strokeWidth: 8, strokeLinejoin: 'round' }) +
@@ -129,6 +143,7 @@ export const hostGuides: Picture[] = [
   guide('pc_login_bg', ['电脑', '登录'], computer),
   guide('download_gift_bg', ['完整', '仙途'], download),
   guide('huawei_shop_bg', ['独家', '礼包'], present),
+  guide('ad_bird_bg', ['灵鸟', '送宝'], bird),
   tab('collect_txt_tjzm', '添加桌面'),
   tab('collect_txt_tjxcx', '添加小程序'),
 ];

@@ -1,27 +1,35 @@
 import type { Context } from '../core/Context';
 import { type Feature, Refusal } from '../core/Feature';
+import { whole } from '../core/fields';
 import { give, type Stack } from '../items';
 
 declare module '../core/records' {
   interface Player {
     /** Adverts that counted today, by id. */
     adverts: Record<number, number>;
+    /** By advert: when it last counted, and the claim that it counted for. */
+    advertTimes: Record<number, number>;
+    advertKeys: Record<number, number>;
   }
 }
 
 interface AdvertRow {
   count: number;
+  /** Seconds between two. */
+  cd?: number;
   rewards?: Stack[];
   /** Seconds that it takes off a wait. */
   rewardTime?: number;
 }
 
 /** Counts an advert of today. Features whose own request grants what an advert is good for call it too. */
-export function countAdvert({ player, row }: Context, id: number): AdvertRow {
+export function countAdvert({ player, row, now }: Context, id: number): AdvertRow {
   const advert = row<AdvertRow>('AdvertisementConfig', id);
   const before = player.adverts[id] ?? 0;
   if (!advert || before >= advert.count) throw new Refusal('今日次数已用完');
+  if (now < (player.advertTimes[id] ?? 0) + (advert.cd ?? 0) * 1000) throw new Refusal('稍后才能再看');
   player.adverts[id] = before + 1;
+  player.advertTimes[id] = now;
   return advert;
 }
 
@@ -29,8 +37,10 @@ export function countAdvert({ player, row }: Context, id: number): AdvertRow {
 export const adverts: Feature = {
   prepare(player) {
     player.adverts ??= {};
+    player.advertTimes ??= {};
+    player.advertKeys ??= {};
   },
-  record: ({ player }) => ({ rechargeInfo: { adRecords: player.adverts } }),
+  record: ({ player }) => ({ rechargeInfo: { adRecords: player.adverts, adTimes: player.advertTimes } }),
   newDay({ player }) {
     player.adverts = {};
     return { adRecords: {} };
@@ -38,8 +48,12 @@ export const adverts: Feature = {
   requests: {
     /** What the host says is only a report: it cannot be checked here. */
     advertResult: () => ({}),
-    advertReward(context, { id }) {
-      const items = give(context, countAdvert(context, id).rewards ?? []);
+    advertReward(context, { id, key }) {
+      const { advertKeys } = context.player;
+      // The client asks again when it has not heard the answer.
+      const isKnown = key !== undefined && advertKeys[id] === key;
+      const items = isKnown ? [] : give(context, countAdvert(context, id).rewards ?? []);
+      if (key !== undefined) advertKeys[id] = whole(key, 0, Number.MAX_SAFE_INTEGER);
       return { result: 0, adId: id, time: context.now, rewardInfo: { items } };
     },
   },

@@ -92,5 +92,5 @@ export const defaultParams = {
   roleCreateSoundAB: { ...range },
   hideRoleBgAB: { ...range },
   linkage: { index: 0, start: 0, end: 0 },
-  AdBird: { openDay: 7, serverId: [] as number[] },
+  AdBird: { openDay: 7, serverId: [] as [first: number, last: number][] },
 };

@@ -33,6 +33,8 @@ const FREE_BOSSES = 8;
 const MONTH_CARD = 11_000_002;
 const BOX_LEVEL = 4;
 const HELP_WITH_BOX = 1;
+/** The advert that shortens the wait for the next level. */
+export const SKIP_ADVERT = 3;
 
 /** The box itself: how it grows, and what the player may do with it. */
 export class BoxGrowth extends BaseSystem {
@@ -153,7 +155,10 @@ export class BoxGrowth extends BaseSystem {
 
   /** Shortens the wait with so many talismans, or by an advert that was watched. */
   sendBoxSkip(kind: 'level' | 'tier', by: { count: number } | { advert: true }): void {
-    this.ask(RequestId.boxSkip, { kind, ...by }, (change) => this.apply(change));
+    this.ask(RequestId.boxSkip, { kind, ...by }, (change) => {
+      if ('advert' in by) GameModules.AdModel.countAd(SKIP_ADVERT);
+      this.apply(change);
+    });
   }
 
   /** Asks the guild to help with the next level. */

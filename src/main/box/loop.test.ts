@@ -131,6 +131,8 @@ function answer(chance: number): void {
   const boss = view(features.BossCommingView);
   const grid = view(features.EquipMatrixView);
   const warning = view(features.WarnWin);
+  // A bird was met.
+  GameModules.ViewManager.close(features.AdBirdRewardView);
   // They may lie above the question.
   const others = [
     features.GetRewardView,

@@ -74,11 +74,12 @@ export class ElfPathGiftItem extends ItemRenderer<Step | null> {
   }
 
   private watch(step: Step): void {
-    GameModules.AdModel?.showRewardAd(ADVERT, () => this.claim(step), null, false, false);
+    const { AdModel: adverts } = GameModules;
+    adverts.showRewardAd(ADVERT, () => this.claim(step, () => adverts.countAd(ADVERT)), null, false, false);
   }
 
-  private claim({ id, idx }: Step): void {
-    GameModules.ShopModel.SendChainPackageReward(id, idx);
+  private claim({ id, idx }: Step, done?: () => void): void {
+    GameModules.ShopModel.SendChainPackageReward(id, idx, done);
   }
 }
 

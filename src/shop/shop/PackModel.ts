@@ -213,8 +213,9 @@ export class PackModel extends BaseSystem {
     dispatch(MessageDef.SHOP_CHAIN_PACK_UPDATE, true);
   }
 
-  SendChainPackageReward(chain: number, step: number): void {
+  SendChainPackageReward(chain: number, step: number, done?: () => void): void {
     this.Rpc(RequestId.chainPackReward, { id: chain, index: step }, ({ rewardInfo }) => {
+      done?.();
       if (step === this.GetChainPackLastIdx(chain)) this.endChain(chain, step);
       registry.get('GetRewardView')?.Open(rewardInfo);
       dispatch(MessageDef.SHOP_CHAIN_PACK_UPDATE);

@@ -11,6 +11,7 @@ import { settings } from '../../../launcher/settings';
 import { GameServer } from '../../../net/clock/GameServer';
 import { CountDownLabel } from '../../../ui/progress/CountDownLabel';
 import { QualityUtil } from '../../../ui/values/QualityUtil';
+import { SKIP_ADVERT } from '../BoxGrowth';
 import { boxTables } from '../tables';
 import { GrowthPage } from './GrowthPage';
 import { canGrow, GOLD, type Growth, isGrowing, levelGrowth, neededSkips, SPEED_UP } from './growth';
@@ -19,7 +20,6 @@ const MOST_ROWS = 9;
 const [LEVEL, NEXT_LEVEL, NO_NEXT, NOTHING] = [30020119, 30020120, 30020130, 30020131];
 /** The kind of news that a player can have the host send him. */
 const LEVEL_NEWS = 3;
-const SKIP_ADVERT = 3;
 const HELP_WITH_BOX = 1;
 /** One row lights up after the other. */
 const RIPPLE = 70;
@@ -131,7 +131,7 @@ export class BoxLevelPanel extends GrowthPage {
 
   private watchAdvert(): void {
     const { AdModel: adverts, BoxLayerModel: model } = GameModules;
-    adverts?.showRewardAd(SKIP_ADVERT, () => model.sendBoxSkip('level', { advert: true }), null, false, false);
+    adverts.showRewardAd(SKIP_ADVERT, () => model.sendBoxSkip('level', { advert: true }), null, false, false);
   }
 
   // ---- what it shows
@@ -166,10 +166,8 @@ export class BoxLevelPanel extends GrowthPage {
   }
 
   private showSkips(): void {
-    const { AdModel: adverts } = GameModules;
-    const next: number = adverts?.getNextAdTIme(SKIP_ADVERT) ?? 0;
+    const next: number = GameModules.AdModel.getNextAdTIme(SKIP_ADVERT);
     const rests = next > GameServer.serverTimeMilli;
-    this.btnAdSkip.visible = this.btnAdSkip.includeInLayout = !!adverts;
     this.btnAdSkip.enabled = !rests;
     this.groupAdTime.visible = rests;
     if (rests) this.duraLabNextAd.SetEndTime(next / 1000, CountDownLabel.TIMETEXT_TYPE_HHMMSS);

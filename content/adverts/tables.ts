@@ -1,0 +1,30 @@
+const [JADE, COINS, KEYS, SPEED] = [1, 2, 4, 6];
+const MINUTE = 60;
+
+/** What adverts are good for, and how often a day. */
+export const tables = {
+  AdvertisementConfig: {
+    /** Shortens the wait for the chest's next level. */
+    3: { count: 5, cd: 10 * MINUTE, rewardTime: 30 * MINUTE },
+    7: { count: 5 },
+    /** What birds bring: the first one the most. */
+    23: {
+      count: 1,
+      rewards: [
+        { id: JADE, count: 80 },
+        { id: KEYS, count: 30 },
+      ],
+    },
+    24: {
+      count: 5,
+      cd: 20 * MINUTE,
+      rewards: [
+        { id: COINS, count: 6000 },
+        { id: SPEED, count: 2 },
+      ],
+    },
+  },
+  SystemConfig: {
+    125: { id: 125, name: 95_125_001, icon: 'item_feather', conditions: [{ type: 3, value: 6, cond: 4 }] },
+  },
+};

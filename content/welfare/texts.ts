@@ -1,3 +1,0 @@
-export const texts = {
-  30020048: '已领取',
-};

@@ -1,0 +1,108 @@
+import { DateUtils } from '../../core/dates/DateUtils';
+import { GameModules } from '../../core/modules/GameModules';
+import { UserInfo } from '../../core/session/UserInfo';
+import { Util } from '../../core/util/Util';
+import { BaseEuiView } from '../../core/view/BaseEuiView';
+import { LayerManager } from '../../core/view/LayerManager';
+import { ArrayCollection, storage } from '../../engine';
+import { AppInfo } from '../../launcher/app/AppInfo';
+import type { IdleMapRaid } from '../../main/map/IdleMapRaid';
+import { advertRow } from './AdModel';
+
+const SYSTEM = 125;
+/** The advert of the day's first bird, and of the later ones. */
+const [FIRST, LATER] = [23, 24];
+const NEVER = -1;
+const [BREAK, SPREAD] = [300, 300];
+const CARDS = 14;
+
+const leftToday = (advert: number): boolean => GameModules.AdModel.getAdLastCount(advert) > 0;
+
+/** Birds come to young servers that the operator has named. */
+function isBirdLand(): boolean {
+  const { openDay, serverId: ranges } = AppInfo.params.AdBird ?? {};
+  return (
+    !!openDay &&
+    !!ranges &&
+    GameModules.GameServer.serverOpenDay <= openDay &&
+    ranges.some(([first, last]) => UserInfo.ServerID >= first && UserInfo.ServerID <= last) &&
+    GameModules.UnlockSystem.isSystemUnlock(SYSTEM)
+  );
+}
+
+export interface AdBirdRewardView extends AdBirdRewardViewSkin {}
+/** What a bird has brought: the player's for an advert. The class also says when one comes. */
+export class AdBirdRewardView extends BaseEuiView {
+  static override LAYER_LEVEL = LayerManager.UI_Popup;
+  /** In the server's seconds. */
+  static nextReciveTime = NEVER;
+  static CURRENT_BIRD_COUNT = 0;
+  private closeFunc: (() => void) | null = null;
+  private adType = FIRST;
+
+  // ---- when a bird comes
+
+  static GetSaveLocalKey = (): string => `${Util.getUserSerialInfo()}AdBirdTime`;
+
+  private static get mark(): number {
+    return Number(storage.getItem(AdBirdRewardView.GetSaveLocalKey())) || 0;
+  }
+
+  private static set mark(seconds: number) {
+    storage.setItem(AdBirdRewardView.GetSaveLocalKey(), String(seconds));
+  }
+
+  static ResetAdBirdTime(): void {
+    AdBirdRewardView.nextReciveTime = NEVER;
+    if (AdBirdRewardView.CURRENT_BIRD_COUNT || !isBirdLand() || ![FIRST, LATER].some(leftToday)) return;
+    const now = GameModules.GameServer.serverTime;
+    const { mark } = AdBirdRewardView;
+    if (!mark || DateUtils.isSameDay(mark * 1000, now * 1000)) {
+      AdBirdRewardView.nextReciveTime = mark + (advertRow(LATER)?.cd ?? 0) + Math.floor(Math.random() * SPREAD);
+      return;
+    }
+    AdBirdRewardView.nextReciveTime = now + BREAK;
+    AdBirdRewardView.mark = now - BREAK;
+  }
+
+  static OnUpdateCheckShowAdBird(_elapsed: number): void {
+    const { nextReciveTime: due } = AdBirdRewardView;
+    const now = GameModules.GameServer.serverTime;
+    if (due === NEVER || now < due) return;
+    const map = GameModules.RaidMgr.mMapRaid as unknown as IdleMapRaid | undefined;
+    if (!map?.getMainRole()) return;
+    AdBirdRewardView.nextReciveTime = NEVER;
+    AdBirdRewardView.mark = now;
+    AdBirdRewardView.CURRENT_BIRD_COUNT++;
+    map.CreateFollowADBird(GameModules.ActorModel.actorID, now);
+  }
+
+  // ---- what it has brought
+
+  protected override initUI(): void {
+    this._AddClick(this.btnRecive, this.onClickRecive);
+    this._AddClick(this.imgJump, this.onGotoMonthCard);
+  }
+
+  protected override OnOpen(closeFunc: (() => void) | null = null): void {
+    this.closeFunc = closeFunc;
+    this.commonWin.OnAdded(this);
+    this.adType = leftToday(FIRST) ? FIRST : LATER;
+    this.listReward.dataProvider = new ArrayCollection(advertRow(this.adType)?.rewards ?? []);
+  }
+
+  protected override OnClose(): void {
+    this.closeFunc?.();
+    AdBirdRewardView.ResetAdBirdTime();
+  }
+
+  private onClickRecive(): void {
+    GameModules.AdModel.showRewardAd(this.adType, () => this.CloseSelf());
+  }
+
+  /** Who holds a card needs no adverts. */
+  private onGotoMonthCard(): void {
+    this.CloseSelf();
+    GameModules.JumpSystem.jumpToView(CARDS);
+  }
+}

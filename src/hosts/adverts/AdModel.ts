@@ -1,0 +1,203 @@
+import { BaseSystem } from '../../core/modules/BaseSystem';
+import { GameModules } from '../../core/modules/GameModules';
+import { registry } from '../../core/modules/registry';
+import { system } from '../../engine';
+import { AppInfo } from '../../launcher/app/AppInfo';
+import { platform } from '../../launcher/host/platform';
+import { adSdk } from '../../net/account/adSdk';
+import { RequestId } from '../../net/protocol/messages';
+import type { Stack } from '../../ui/neighbours';
+
+export interface AdvertRow {
+  /** So often a day. */
+  count: number;
+  /** Seconds until it can be watched again. */
+  cd?: number;
+  rewards?: Stack[];
+}
+
+declare module '../../core/config/GlobalConfig' {
+  interface GameGlobalConfigDef {
+    AdvertisementConfig: Record<number, AdvertRow | undefined>;
+  }
+}
+
+interface AdReward {
+  result: number;
+  adId: number;
+  time: number;
+  rewardInfo: { items: Stack[] };
+}
+
+interface RechargeInfo {
+  adRecords?: Record<number, number>;
+  adTimes?: Record<number, number>;
+}
+
+/** Why an advert does not come, as callers are told. */
+enum Refusal {
+  None = 0,
+  Unknown = 1,
+  UsedUp = 2,
+  TooEarly = 3,
+  NotSeen = 4,
+  NoAdverts = 5,
+}
+
+/** What the host's answer means to the server. */
+enum Outcome {
+  BrokenOff = 0,
+  NotShown = 1,
+  Seen = 2,
+}
+
+type OnReward = ((reward: AdReward | null) => void) | null | undefined;
+type OnRefusal = ((code: number) => void) | null | undefined;
+
+/** An advert that was seen and whose reward the server has not confirmed. */
+interface Claim {
+  id: number;
+  /** By this the server knows a claim that comes a second time. */
+  key: number;
+  onReward: OnReward;
+  show: boolean;
+}
+
+const DOUBLE_TAP = 500;
+const NO_ADVERTS = 30032501;
+const [USED_UP, TOO_EARLY] = [30032502, 30032503];
+/** Who holds one of them is spared all adverts. */
+const FREEING_CARDS = [11_000_001, 11_000_002];
+
+export const advertRow = (id: number): AdvertRow | undefined => GameModules.Config.AdvertisementConfig?.[id];
+const now = (): number => GameModules.GameServer.serverTimeMilli;
+
+/** Adverts that the player watches for a reward, each some times a day. */
+export class AdModel extends BaseSystem {
+  private lastShowAdTime = 0;
+  private counts: Record<number, number> = {};
+  private times: Record<number, number> = {};
+  private readonly getAdRewardRequestQue = new Set<Claim>();
+
+  // ---- what the server knows
+
+  initData({ adRecords = {}, adTimes = {} }: RechargeInfo): void {
+    this.counts = { ...adRecords };
+    this.times = { ...adTimes };
+  }
+
+  setAdCount(records: Record<number, number> | undefined): void {
+    if (records) this.counts = { ...records };
+  }
+
+  getAdCount = (id: number): number => this.counts[id] ?? 0;
+  getAdMaxCount = (id: number): number => advertRow(id)?.count ?? 0;
+  getAdLastCount = (id: number): number => Math.max(0, this.getAdMaxCount(id) - this.getAdCount(id));
+
+  /** From when the advert can be watched again, in the server's ms; 0 when it can be now. */
+  getNextAdTIme(id: number): number {
+    const next = (this.times[id] ?? 0) + (advertRow(id)?.cd ?? 0) * 1000;
+    return next > now() ? next : 0;
+  }
+
+  checkAd(id: number, tell = false): number {
+    const refuse = (code: Refusal, text: number): number => {
+      if (tell) GameModules.UserTips.showTipsByLangId(text);
+      return code;
+    };
+    if (!advertRow(id)) return Refusal.Unknown;
+    if (!this.getAdLastCount(id)) return refuse(Refusal.UsedUp, USED_UP);
+    return this.getNextAdTIme(id) ? refuse(Refusal.TooEarly, TOO_EARLY) : Refusal.None;
+  }
+
+  checkIsSkipAd = (): boolean => FREEING_CARDS.some((card) => GameModules.RechargeModel?.checkMonthCard(card));
+
+  // ---- an advert
+
+  /** With `claim` its own reward is asked for; without, the caller grants what it is good for. */
+  showRewardAd(id: number, onReward?: OnReward, onRefusal?: OnRefusal, show = true, claim = true): void {
+    const refusal = this.checkAd(id, true);
+    if (refusal) {
+      onRefusal?.(refusal);
+      return;
+    }
+    const reward = (): void => (claim ? this.sendAdReward(id, onReward, show) : onReward?.(null));
+    if (this.checkIsSkipAd()) {
+      console.log('跳过广告成功');
+      reward();
+    } else if (system.runtime === 'alipay' && platform.isBrowser)
+      GameModules.UserTips.showTips('PC端相关功能正在建设中，敬请期待');
+    else if (!AppInfo.supportAd) {
+      GameModules.UserTips.showTipsByLangId(NO_ADVERTS);
+      onRefusal?.(Refusal.NoAdverts);
+    } else if (Date.now() - this.lastShowAdTime < DOUBLE_TAP) onRefusal?.(Refusal.NotSeen);
+    else {
+      this.lastShowAdTime = Date.now();
+      const play = (): void => void this.play(id, reward, () => onRefusal?.(Refusal.NotSeen));
+      if (system.runtime === 'meituan') askFirst(play);
+      else play();
+    }
+  }
+
+  private async play(id: number, reward: () => void, refuse: () => void): Promise<void> {
+    const answer = await platform.showRewardAd(id).catch((error: unknown) => ({ msg: String(error) }));
+    if (answer?.result === 1) this.sendAdResult(id, Outcome.Seen, answer.msg, reward);
+    else if (answer?.result === 0)
+      this.sendAdResult(id, Outcome.NotShown, answer.msg, () => {
+        if (system.runtime === 'yw') GameModules.UserTips.showTips('暂不支持广告');
+        else GameModules.UserTips.showTipsByLangId(NO_ADVERTS);
+        refuse();
+      });
+    else this.sendAdResult(id, Outcome.BrokenOff, answer?.msg, refuse);
+    const sdk = adSdk();
+    sdk?.advertShown?.(sdk.info().adId, 'rewarded', answer?.adUnit ?? '', Date.now());
+  }
+
+  /** Tells the server how it went, and goes on whatever that says. */
+  sendAdResult(id: number, status: number, msg: unknown, goOn: () => void): void {
+    this.Rpc(RequestId.advertResult, { id, status, msg }, goOn, goOn);
+  }
+
+  // ---- its reward
+
+  sendAdReward(id: number, onReward?: OnReward, show = true): void {
+    const claim = { id, key: now(), onReward, show };
+    this.getAdRewardRequestQue.add(claim);
+    this.ask(claim);
+  }
+
+  private ask(claim: Claim): void {
+    const { id, key, onReward, show } = claim;
+    const answered = (): boolean => this.getAdRewardRequestQue.delete(claim);
+    const take = (reward: AdReward): void => {
+      if (!answered()) return;
+      this.handleAdRewardResult(reward, show);
+      onReward?.(reward);
+    };
+    this.Rpc(RequestId.advertReward, { id, key }, take, answered);
+  }
+
+  /** Many hosts break the line while an advert plays: what was not answered is asked for again. */
+  checkRequest(): void {
+    for (const claim of this.getAdRewardRequestQue) this.ask(claim);
+  }
+
+  /** Counts an advert that the server has granted something for. */
+  handleAdRewardResult({ result, adId, time, rewardInfo }: AdReward, show = true): void {
+    if (result) return;
+    this.counts[adId] = this.getAdCount(adId) + 1;
+    this.times[adId] = time || now();
+    if (show) registry.get('GetRewardView')?.Open(rewardInfo);
+  }
+
+  /** Counts an advert for which the caller has granted something itself. */
+  countAd(adId: number): void {
+    this.handleAdRewardResult({ result: 0, adId, time: 0, rewardInfo: { items: [] } }, false);
+  }
+}
+
+/** One host wants the player to be asked. */
+function askFirst(play: () => void): void {
+  platform.admtReport?.();
+  registry.get('UserWarn')?.ins().showWarnLabel('是否观看广告？', { func: play });
+}

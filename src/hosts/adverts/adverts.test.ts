@@ -1,0 +1,189 @@
+import { afterEach, beforeAll, beforeEach, expect, test, vi } from 'vitest';
+import { type Playing, startPlaying } from '../../../sandbox/playing';
+import { GameModules } from '../../core/modules/GameModules';
+import { UserInfo } from '../../core/session/UserInfo';
+import { storage, system } from '../../engine';
+import * as features from '../../features';
+import { AppInfo } from '../../launcher/app/AppInfo';
+import { platform } from '../../launcher/host/platform';
+import { GameServer } from '../../net/clock/GameServer';
+import { RequestId } from '../../net/protocol/messages';
+import { SocketClient } from '../../net/socket/SocketClient';
+import { tap } from '../../ui/testStage';
+
+const [FIRST, LATER, CHAIN, UNKNOWN] = [23, 24, 7, 999];
+const JADE = 1;
+const { AdBirdRewardView: Bird } = features;
+
+let playing: Playing;
+const tips: unknown[] = [];
+const model = () => GameModules.AdModel;
+const jade = () => GameModules.ItemModel.GetItemCount(JADE);
+const show = vi.fn<(id: number) => Promise<{ result: number; msg?: string }>>();
+/** Asks for an advert and tells what the caller hears. */
+async function watch(id: number, claim = true): Promise<unknown[]> {
+  const heard: unknown[] = [];
+  model().showRewardAd(
+    id,
+    (reward: { adId: number } | null) => heard.push(reward?.adId),
+    (code: number) => heard.push({ code }),
+    false,
+    claim,
+  );
+  await playing.pass(0.7);
+  return heard;
+}
+
+beforeAll(async () => {
+  playing = await startPlaying();
+});
+beforeEach(() => {
+  vi.spyOn(console, 'log').mockImplementation(() => {});
+  vi.spyOn(GameModules.UserTips, 'showTips').mockImplementation((text: unknown) => void tips.push(text));
+  vi.spyOn(GameModules.UserTips, 'showTipsByLangId').mockImplementation((text: unknown) => void tips.push(text));
+  vi.spyOn(platform, 'showRewardAd').mockImplementation(show as never);
+  show.mockReset().mockResolvedValue({ result: 1 });
+  AppInfo.supportAd = true;
+  Object.assign(model(), { lastShowAdTime: 0 });
+  tips.length = 0;
+  playing.me.adverts = {};
+  playing.me.advertTimes = {};
+  model().initData({});
+});
+afterEach(() => {
+  system.runtime = 'web';
+  platform.isBrowser = false;
+  vi.restoreAllMocks();
+});
+
+test('an advert that was watched to its end is rewarded, so often a day', async () => {
+  const before = jade();
+  expect(await watch(FIRST)).toEqual([FIRST]);
+  expect([jade() - before, model().getAdLastCount(FIRST), playing.me.adverts[FIRST]]).toEqual([80, 0, 1]);
+  expect([await watch(FIRST), tips]).toEqual([[{ code: 2 }], [30032502]]);
+  expect(await watch(UNKNOWN)).toEqual([{ code: 1 }]);
+  expect(show).toHaveBeenCalledOnce();
+});
+
+test('some rest before they come again', async () => {
+  await watch(LATER);
+  expect(model().getNextAdTIme(LATER) - GameServer.serverTimeMilli).toBeGreaterThan(1_190_000);
+  expect([await watch(LATER), tips]).toEqual([[{ code: 3 }], [30032503]]);
+});
+
+test('a caller can grant something of its own', async () => {
+  const send = vi.spyOn(SocketClient.ins(), 'Rpc');
+  expect(await watch(CHAIN, false)).toEqual([undefined]);
+  expect(send.mock.calls.map(([request]) => request)).toEqual([RequestId.advertResult]);
+  model().countAd(CHAIN);
+  expect(model().getAdCount(CHAIN)).toBe(1);
+});
+
+test.each([
+  ['was closed early', { result: 2 }, []],
+  ['could not be shown', { result: 0 }, [30032501]],
+  ['failed', new Error('no network'), []],
+])('nothing follows an advert that %s', async (_, answer, told) => {
+  if (answer instanceof Error) show.mockRejectedValue(answer);
+  else show.mockResolvedValue(answer);
+  const before = jade();
+  expect([await watch(FIRST), jade() - before, tips]).toEqual([[{ code: 4 }], 0, told]);
+});
+
+test('a double tap asks the host once', async () => {
+  const refused = vi.fn();
+  model().showRewardAd(FIRST, null, refused);
+  model().showRewardAd(FIRST, null, refused);
+  expect([show.mock.calls.length, refused.mock.calls]).toEqual([1, [[4]]]);
+  await playing.pass(0.7);
+});
+
+test('hosts without adverts', async () => {
+  AppInfo.supportAd = false;
+  expect([await watch(FIRST), tips]).toEqual([[{ code: 5 }], [30032501]]);
+  platform.isBrowser = true;
+  system.runtime = 'alipay';
+  expect([await watch(FIRST), show.mock.calls]).toEqual([[], []]);
+});
+
+test('who holds a card sees none, and gets the reward', async () => {
+  vi.spyOn(GameModules.RechargeModel, 'checkMonthCard').mockReturnValue(true);
+  expect([await watch(FIRST), show.mock.calls]).toEqual([[FIRST], []]);
+});
+
+test('a host that wants the player to be asked', async () => {
+  system.runtime = 'meituan';
+  const ask = vi.spyOn(features.UserWarn.ins(), 'showWarnLabel').mockImplementation(() => {});
+  expect([await watch(FIRST), show.mock.calls]).toEqual([[], []]);
+  (ask.mock.calls[0][1] as { func(): void }).func();
+  await playing.pass(0.7);
+  expect(show).toHaveBeenCalledOnce();
+});
+
+test('a claim whose answer was lost is asked for again, and granted once', async () => {
+  const before = jade();
+  const taken = vi.fn();
+  model().sendAdReward(FIRST, taken, false);
+  // The line is back before the answer was heard.
+  model().checkRequest();
+  await playing.pass(0.7);
+  expect([taken.mock.calls.length, jade() - before, playing.me.adverts[FIRST]]).toEqual([1, 80, 1]);
+  model().checkRequest();
+  await playing.pass(0.7);
+  expect(playing.me.adverts[FIRST]).toBe(1);
+});
+
+// ---- birds
+
+const DAY = 86_400;
+const now = () => GameServer.serverTime;
+/** In how many seconds the next bird comes; null when none does. */
+function nextBird(mark?: number): number | null {
+  if (mark === undefined) storage.removeItem(Bird.GetSaveLocalKey());
+  else storage.setItem(Bird.GetSaveLocalKey(), String(mark));
+  Bird.ResetAdBirdTime();
+  return Bird.nextReciveTime === -1 ? null : Bird.nextReciveTime - now();
+}
+
+test('birds come to young servers that are named', () => {
+  vi.spyOn(GameModules.UnlockSystem, 'isSystemUnlock').mockReturnValue(true);
+  const { ServerID: id } = UserInfo;
+  const comes = (AdBird: object | undefined, day = 7): boolean => {
+    vi.spyOn(GameServer, 'serverOpenDay', 'get').mockReturnValue(day);
+    Object.assign(AppInfo.params, { AdBird });
+    return nextBird() !== null;
+  };
+  expect(comes({ openDay: 7, serverId: [[id - 3, id]] })).toBe(true);
+  expect(comes({ openDay: 7, serverId: [[id - 3, id]] }, 8)).toBe(false);
+  expect(comes({ openDay: 7, serverId: [[id + 1, id + 3]] })).toBe(false);
+  expect(comes({ openDay: 7, serverId: [] })).toBe(false);
+  expect(comes({ openDay: 7 })).toBe(false);
+  expect(comes(undefined)).toBe(false);
+});
+
+test('one after the other, while there are adverts for them', () => {
+  vi.spyOn(GameModules.UnlockSystem, 'isSystemUnlock').mockReturnValue(true);
+  vi.spyOn(GameServer, 'serverOpenDay', 'get').mockReturnValue(1);
+  Object.assign(AppInfo.params, { AdBird: { openDay: 7, serverId: [[0, 1e9]] } });
+  vi.spyOn(Math, 'random').mockReturnValue(0.999);
+  expect(nextBird()).toBeLessThan(0);
+  expect(nextBird(now())).toBe(1200 + 299);
+  expect(nextBird(now() - DAY)).toBe(300);
+  expect(storage.getItem(Bird.GetSaveLocalKey())).toBe(String(now() - 300));
+  model().initData({ adRecords: { [FIRST]: 1, [LATER]: 4 } });
+  expect(nextBird()).not.toBeNull();
+  model().initData({ adRecords: { [FIRST]: 1, [LATER]: 5 } });
+  expect(nextBird()).toBeNull();
+});
+
+test('a bird brings the first reward of the day, then the lesser ones', async () => {
+  const flies = vi.fn();
+  const views = GameModules.ViewManager;
+  const rewards = () => views.getView(Bird)!.listReward.dataProvider!.length;
+  views.open(Bird, flies);
+  await playing.pass(0.5);
+  expect(rewards()).toBe(2);
+  tap(views.getView(Bird)!.btnRecive);
+  await playing.pass(1.5);
+  expect([flies.mock.calls.length, views.isShow(Bird), model().getAdCount(FIRST)]).toEqual([1, false, 1]);
+});

@@ -1,0 +1,2 @@
+export { AdBirdRewardView } from './AdBirdRewardView';
+export { AdModel } from './AdModel';
