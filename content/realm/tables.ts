@@ -11,6 +11,8 @@ const pills = HELPERS.map((id, i) => ({
   icon: i ? 'item_elixir' : 'item_pill',
   quality: 4 + i,
   type: 8,
+  // They belong to no stage.
+  subType: 99,
   param: i ? 2000 : 1000,
   ifShow: 1,
 }));

@@ -23,6 +23,8 @@ export abstract class DressedFigure extends Component {
   /** The layer of the mount that carries the rider. */
   swordSeat: SkeletonAnimation | null = null;
   protected speed = 1;
+  /** Figures of a look before, which show until the new one is whole. */
+  private worn: SkeletonAnimation[] = [];
 
   get isCompleteSuit(): boolean {
     return isCompleteSuit(this.showData);
@@ -41,35 +43,42 @@ export abstract class DressedFigure extends Component {
     return Object.entries(this.showPartMap).map(([type, figure]) => [Number(type), figure!]);
   }
 
-  /** Loads what differs from the look before. */
-  protected dress(look: ShowData): Promise<unknown> {
+  /** Loads what differs from the look before. All of it appears at once. */
+  protected async dress(look: ShowData): Promise<void> {
     const before = this.showData;
     this.showData = look;
     const changed = pieces.filter(
       ({ keys }) => !keys.length || keys.some((key) => (before[key] ?? 0) !== (look[key] ?? 0)),
     );
-    return Promise.allSettled(changed.flatMap((piece) => this.load(piece)));
+    for (const piece of changed) this.load(piece);
+    await Promise.allSettled(this.figures.map(([, figure]) => figure.loadEnsure()));
+    // A look that was chosen meanwhile has a moment of its own.
+    if (this.showData === look) this.appear();
   }
 
-  private load({ parts, files }: Piece): Promise<unknown>[] {
+  private appear(): void {
+    for (const figure of this.worn.splice(0)) figure.removeFromParent();
+    for (const [, figure] of this.figures) figure.alpha = 1;
+  }
+
+  private load({ parts, files }: Piece): void {
     for (const type of parts) {
-      this.showPartMap[type]?.removeFromParent();
+      const figure = this.showPartMap[type];
+      if (figure) this.worn.push(figure);
       delete this.showPartMap[type];
     }
     if (parts.includes(Part.sword)) this.swordSeat = null;
-    const loading: Promise<unknown>[] = [];
     for (const [type, file] of files(this.showData)) {
       const figure = SpineHelper.createAsyncSpine(file);
       if (!figure) continue;
       figure.setTimeScale(this.speed);
+      figure.alpha = 0;
       this.showPartMap[type] = figure;
       (this[places[type][1]] as Group).addChild(figure);
-      loading.push(figure.loadEnsure());
       if (parts.includes(Part.sword)) this.swordSeat = figure;
       if (type === Part.shovel) figure.visible = false;
       if (type === Part.wuqi) this.holdWeapon();
     }
-    return loading;
   }
 
   /** Some weapons are held behind the body. */

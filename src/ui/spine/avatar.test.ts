@@ -89,6 +89,18 @@ it('moves as one, keeps what has not changed, and carries things on bones', asyn
   expect(made).not.toContain('spear');
   expect(made).toContain('robe');
 
+  const { shentiModelGroup } = avatar;
+  const robe = () =>
+    shentiModelGroup.children.map((figure) => [(figure as SkeletonAnimation).spineFileName, figure.alpha]);
+  const changing = ready({ ...look, [Key.shenti]: 2 });
+  expect(robe()).toEqual([
+    ['robe', 1],
+    ['hat', 0],
+  ]);
+  await changing;
+  expect(robe()).toEqual([['hat', 1]]);
+  await ready({ ...look, [Key.shenti]: 4 });
+
   frame.advance(STEP, STEP);
   const { wuqiModelGroup, followUpdateGroup1, followUpdateGroup3 } = avatar;
   expect(followUpdateGroup3.getChildAt(0)).toBe(wuqiModelGroup);

@@ -28,9 +28,10 @@ export class QualityUtil {
   static getEquipQualityName = (quality: number): string => textOf(GameConst.EQUIP_QUALITY_NAME, quality);
   static getQualityColor = (quality: number): number => GameConst.QUAILTY_COLOR[quality] ?? 0xffffff;
 
-  /** Marks a text up in the colour of a quality. */
-  static getQualityFlowStr(text: string, quality: number): string {
+  /** Marks a text up in the colour of a quality: in ink for paper, else light with a dark edge. */
+  static getQualityFlowStr(text: string, quality: number, onPaper = false): string {
     const edge = GameConst.QUAILTY_STROKE_COLOR[quality] ?? INK;
+    if (onPaper) return `<font color=${hex(edge)}>${text}</font>`;
     return `<font color=${hex(QualityUtil.getQualityColor(quality))} stroke=2 strokecolor=${hex(edge)}>${text}</font>`;
   }
 

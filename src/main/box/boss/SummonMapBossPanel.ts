@@ -53,7 +53,11 @@ export class SummonMapBossPanel extends BaseEuiView {
 
   private get dropName(): string {
     const quality = GameModules.BoxLayerModel.row?.mapBossDropQuality ?? 1;
-    return QualityUtil.getQualityFlowStr(QualityUtil.getEquipQualityName(quality), QualityUtil.getQualityBg(quality));
+    return QualityUtil.getQualityFlowStr(
+      QualityUtil.getEquipQualityName(quality),
+      QualityUtil.getQualityBg(quality),
+      true,
+    );
   }
 
   /** The boss of a shared event has drops of its own. */

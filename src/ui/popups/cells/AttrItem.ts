@@ -26,6 +26,9 @@ export interface AttrItem extends AttrItemSkin {}
 
 /** An attribute: its name and its value. */
 export class AttrItem extends ItemRenderer<AttrItemData> {
+  /** The sizes of name and value that the skin gives. */
+  private sizes: [name: number, value: number] | undefined;
+
   protected override childrenCreated(): void {
     super.childrenCreated();
     this.addEventListener(TouchEvent.TAP, this.explain, this);
@@ -40,15 +43,15 @@ export class AttrItem extends ItemRenderer<AttrItemData> {
       labVal.text = (data.isAdd && data.val ? '+' : '') + GameUtil.formatAttrValue(data.id, data.val);
     }
     this.currentState = data.isLight ? 'light' : '';
-    if (data.size) labName.size = labVal.size = data.size;
+    this.sizes ??= [labName.size, labVal.size];
+    const { size, adjustSizeScale = 1 } = data;
+    labName.size = (size ?? this.sizes[0]) * adjustSizeScale;
+    labVal.size = (size ?? this.sizes[1]) * adjustSizeScale;
     if (data.nameColor !== undefined) labName.textColor = data.nameColor;
     if (data.numColor !== undefined) labVal.textColor = data.numColor;
     this.updateStrokeSize();
     if (data.nameStrokeColor !== undefined) labName.strokeColor = data.nameStrokeColor;
     if (data.numtrokeColor !== undefined) labVal.strokeColor = data.numtrokeColor;
-    if (!data.adjustSizeScale) return;
-    labName.size *= data.adjustSizeScale;
-    labVal.size *= data.adjustSizeScale;
   }
 
   updateStrokeSize(): void {
