@@ -65,12 +65,12 @@ const KINDS: [RegExp, (seed: number) => Wave, number][] = [
   [/hurt|die|fail|lose/, () => tone(260, 110, 0.45, { decay: 5 }), 0.6],
   [/win|victory|level_?up|success|unlock|upgrade|breakthrough/i, () => arpeggio([5, 7, 8, 10], 0.09, 0.7), 0.7],
   [/reward|gold|coin|money|buy|sell/i, () => arpeggio([12, 14], 0.06, 0.35), 0.6],
+  [/popup|tip|window|page|iconopen/, () => arpeggio([7, 10], 0.05, 0.25), 0.3],
   [/open|box|chest/, () => over([hiss(0.12, 0.3, 0.8, 3), 0, 0.5], [arpeggio([7, 9, 12], 0.05, 0.5), 0.08, 1]), 0.7],
   [/rotate|wind|fly|jump|move|cloud/, (s) => hiss(0.45, 0.05, 0.5, 3, s), 0.5],
   [/countdown|tick|clock/, () => tone(880, 870, 0.08, { decay: 5 }), 0.5],
   [/water|fish|alchemy|drink/, () => over([tone(300, 620, 0.12), 0, 1], [tone(360, 760, 0.1), 0.13, 0.7]), 0.5],
   [/btn|click|tap|tab|select/, () => over([pluck(note(10), 0.12, 3, 0.5), 0, 1], [hiss(0.02, 0.9, 0.3), 0, 0.4]), 0.45],
-  [/popup|tip|window|page/, () => arpeggio([7, 10], 0.05, 0.25), 0.45],
 ];
 
 /** The sound of a name: one of the kinds above, else a short bell whose pitch comes from the name. */
