@@ -2,6 +2,7 @@ import { byAppearance } from './bosses';
 import { everyStage } from './stages';
 
 const [JADE, SPEED_UP, ARENA_TICKET, MULTIPLIER, RIVAL_FLAG] = [1, 6, 10, 163, 172];
+const [LUCKY_BAG, GOLDEN_CHEST, CINNABAR, JADE_DUST] = [5011, 5012, 5062, 5063];
 const LEVELS = 30;
 const QUALITIES = 7;
 const ALL = 10_000;
@@ -11,8 +12,11 @@ const LEAST = 40;
 /** The best things besides equipment, by the level from which on they can be found. */
 const finds: Record<number, number[]> = {
   1: [SPEED_UP],
+  2: [LUCKY_BAG],
   3: [JADE],
+  5: [CINNABAR, JADE_DUST],
   6: [ARENA_TICKET],
+  8: [GOLDEN_CHEST],
   10: [MULTIPLIER],
   15: [RIVAL_FLAG],
 };

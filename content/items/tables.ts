@@ -1,5 +1,7 @@
 import type { AssetsRow } from '../../src/ui/neighbours';
-import { artifactRows, recipeRows, specialArtifactRows, things, useRows } from './things';
+import { artifactRows, specialArtifactRows } from './artifacts';
+import { recipeRows } from './recipes';
+import { things, useRows, wayRows } from './things';
 
 const NAME = 91_000_000;
 const DESCRIPTION = 92_000_000;
@@ -33,6 +35,7 @@ export const tables = {
   AssetsConfig: rows,
   AssetsUseConfig: useRows,
   ShopConfig: recipeRows,
+  ItemWayConfig: wayRows,
   ArtifactConfig: artifactRows,
   SpecialArtifactConfig: specialArtifactRows,
   AlchemyBaseConfig: { expPillDailyCount: 5, energyPillDailyCount: 3 },

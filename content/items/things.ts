@@ -1,8 +1,9 @@
-import { RECIPES, UseKind, type UseRow } from '../../src/shop/items/rows';
+import { UseKind, type UseRow } from '../../src/shop/items/rows';
 import { LimitType } from '../../src/shop/shop/rows';
 import type { AssetsRow, Stack } from '../../src/ui/neighbours';
+import { artifactBoxes, artifactThings } from './artifacts';
 
-interface Thing extends Partial<Omit<AssetsRow, 'name' | 'desc'>> {
+export interface Thing extends Partial<Omit<AssetsRow, 'name' | 'desc'>> {
   id: number;
   called: string;
   says: string;
@@ -10,14 +11,14 @@ interface Thing extends Partial<Omit<AssetsRow, 'name' | 'desc'>> {
   use?: Omit<UseRow, 'rewards'> & { gives?: Record<number, number> };
 }
 
-const [JADE, COIN, EXPERIENCE, KEY, HASTE, TICKET, SCROLL] = [1, 2, 3, 4, 6, 10, 5];
+export const [JADE, COIN, EXPERIENCE, KEY, HASTE, TICKET, SCROLL] = [1, 2, 3, 4, 6, 10, 5];
 const [AFFINITY, DYE, SILK] = [50, 118, 801];
-const [PIECE_OF_KEY, CINNABAR, JADE_DUST] = [5061, 5062, 5063];
-const [EXPERIENCE_PILL, LIFE_PILL, TICKET_PILL] = [4_000_101, 4_000_102, 4_000_103];
-const GOLDEN_CHEST = 5012;
-const [PILL, ARTIFACT] = [8, 16];
+export const [PIECE_OF_KEY, CINNABAR, JADE_DUST] = [5061, 5062, 5063];
+export const [EXPERIENCE_PILL, LIFE_PILL, TICKET_PILL] = [4_000_101, 4_000_102, 4_000_103];
+export const GOLDEN_CHEST = 5012;
+const PILL = 8;
 
-const stacks = (items: Record<number, number> = {}): Stack[] =>
+export const stacks = (items: Record<number, number> = {}): Stack[] =>
   Object.entries(items).map(([id, count]) => ({ id: Number(id), count }));
 
 const boxes: Thing[] = [
@@ -103,10 +104,45 @@ const pills: Thing[] = [
   },
 ].map((pill) => ({ type: PILL, ...pill }));
 
+const BY_BOXES = 50_611;
+const BY_LUCKY_BAGS = 50_612;
+const WAY = 95_120_000;
+const [BAG_SYSTEM, HOME, BAG] = [104, 1, 5];
+/** Where materials come from. */
+const ways = [
+  { id: BY_BOXES, called: '开启宝箱', scene: HOME },
+  { id: BY_LUCKY_BAGS, called: '打开寻宝福袋', scene: BAG },
+];
+export const wayRows = Object.fromEntries(
+  ways.map(({ id, scene }) => [id, { id, name: WAY + id, systemId: BAG_SYSTEM, sceneId: scene }]),
+);
+export const wayTexts = Object.fromEntries(ways.map(({ id, called }) => [WAY + id, called]));
+
 const materials: Thing[] = [
-  { id: PIECE_OF_KEY, called: '钥匙残片', says: '断成几截的钥匙，凑齐后可在行囊中合成', icon: 'item_ore', quality: 3 },
-  { id: CINNABAR, called: '朱砂', says: '炼丹的辅料，可在行囊中合成丹药', icon: 'item_gem_red', quality: 4 },
-  { id: JADE_DUST, called: '碎玉', says: '细碎的灵玉，积攒后可在行囊中合成', icon: 'item_shard', quality: 4 },
+  {
+    id: PIECE_OF_KEY,
+    called: '钥匙残片',
+    says: '断成几截的钥匙，凑齐后可在行囊中合成',
+    icon: 'item_ore',
+    quality: 3,
+    itemWay: [BY_LUCKY_BAGS],
+  },
+  {
+    id: CINNABAR,
+    called: '朱砂',
+    says: '炼丹的辅料，可在行囊中合成丹药',
+    icon: 'item_gem_red',
+    quality: 4,
+    itemWay: [BY_BOXES, BY_LUCKY_BAGS],
+  },
+  {
+    id: JADE_DUST,
+    called: '碎玉',
+    says: '细碎的灵玉，积攒后可在行囊中合成',
+    icon: 'item_shard',
+    quality: 4,
+    itemWay: [BY_BOXES],
+  },
 ];
 
 const FIREWORKS = 227;
@@ -121,97 +157,12 @@ const festive: Thing[] = [
   },
 ];
 
-/** Artifacts, for the boxes that hold them. The attribute is what each is known for. */
-const artifacts = [
-  { id: 16_101, called: '照夜灯', icon: 'item_lantern', attribute: 101 },
-  { id: 16_102, called: '定风珠', icon: 'item_gem_blue', attribute: 103 },
-  { id: 16_103, called: '断水尺', icon: 'item_staff', attribute: 105 },
-  { id: 16_104, called: '听雷鼓', icon: 'item_drum', attribute: 106 },
-  { id: 16_201, called: '九曜宝伞', icon: 'item_fan', attribute: 102, stars: [3, 5] },
-  { id: 16_202, called: '太虚铃', icon: 'item_token', attribute: 104, stars: [3, 6] },
-];
-const usual = artifacts.filter(({ stars }) => !stars);
-const special = artifacts.filter(({ stars }) => stars);
-const oneOfEach = (list: typeof artifacts) => Object.fromEntries(list.map(({ id }) => [id, 1]));
-
-const artifactBoxes: Thing[] = [
-  {
-    id: 5041,
-    called: '法宝匣',
-    says: '内藏数件法宝，任选其一',
-    icon: 'item_chest_silver',
-    quality: 7,
-    use: { type: UseKind.ArtifactBox, gives: oneOfEach(usual) },
-  },
-  {
-    id: 5042,
-    called: '通灵法宝匣',
-    says: '内藏有灵之宝，任选其一，星级随缘',
-    icon: 'item_chest_jade',
-    quality: 8,
-    use: { type: UseKind.SpecialArtifactBox, gives: oneOfEach(special) },
-  },
-];
-
-export const things: Thing[] = [
-  ...boxes,
-  ...pills,
-  ...materials,
-  ...festive,
-  ...artifactBoxes,
-  ...artifacts.map(({ id, called, icon }) => ({
-    id,
-    called,
-    says: '世间少有的法宝',
-    icon,
-    quality: 7,
-    type: ARTIFACT,
-    ifShow: 0,
-  })),
-];
+export const things: Thing[] = [...boxes, ...pills, ...materials, ...festive, ...artifactBoxes, ...artifactThings];
 
 export const useRows: Record<number, UseRow> = Object.fromEntries(
   things.flatMap(({ id, use }) => {
     if (!use) return [];
     const { gives, ...row } = use;
     return [[id, { ...row, rewards: stacks(gives) }]];
-  }),
-);
-
-export const artifactRows = Object.fromEntries(
-  usual.map(({ id, attribute }) => [id, { id, quality: 7, type: 1, initAttrs: [{ id: attribute }] }]),
-);
-export const specialArtifactRows = Object.fromEntries(
-  special.map(({ id, attribute, stars = [] }) => [
-    id,
-    { id, mainType: attribute, skillStar: Object.fromEntries(stars.map((star) => [star, 1])) },
-  ]),
-);
-
-/** What can be put together in the bag: so much of a material becomes so much of a thing. */
-const recipes: [material: number, count: number, product: number, level?: number][] = [
-  [PIECE_OF_KEY, 5, KEY],
-  [CINNABAR, 10, EXPERIENCE_PILL],
-  [JADE_DUST, 20, GOLDEN_CHEST],
-  [CINNABAR, 60, LIFE_PILL, 10],
-];
-export const recipeRows = Object.fromEntries(
-  recipes.map(([material, count, product, level = 1], i) => {
-    const id = 8_000_001 + i;
-    const showConds = [{ type: 3, value: level, cond: 4 }];
-    return [
-      id,
-      {
-        id,
-        tab: RECIPES,
-        priority: i,
-        limit: 0,
-        payId: 0,
-        conditions: [],
-        showConds,
-        cost: stacks({ [material]: count }),
-        rewards: stacks({ [product]: 1 }),
-      },
-    ];
   }),
 );

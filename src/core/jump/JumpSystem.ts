@@ -57,7 +57,7 @@ const JUMPS: Record<number, Jump> = {
   201: () => [open('LandEntrancePanel'), open('LandMainPanel')],
   202: () => [open('LandEntrancePanel'), open('AlchemyMainPanel')],
   2021: () => [open('LandEntrancePanel'), open('AlchemyMainWin', classOf('AlchemyFormulaSelectPanel'))],
-  204: () => [models().SettingModel?.onSubscribeRequest(4), models().MineModel?.tryStartLevel()],
+  204: () => [models().SettingModel?.onSubscribeRequest([4]), models().MineModel?.tryStartLevel()],
   2015: 'LandShopPanel',
   2041: 'MineShopPanel',
   2054: checked('HomelandMapPanel', opens('HomelandShopView'), true),

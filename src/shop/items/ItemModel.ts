@@ -246,7 +246,7 @@ export class ItemModel extends BaseSystem {
     return -1;
   }
 
-  sendUseItem(id: number, count: number, selects: Record<number, number> | null = null, done?: () => void): void {
+  sendUseItem(id: number, count: number, selects: Record<number, number> | null = null): void {
     this.Rpc(RequestId.useItem, { index: id, count, selects }, (reply: { result: number; rewardInfo: RewardInfo }) => {
       if (reply.result) return;
       const record = this.checkItemUseId(id);
@@ -255,7 +255,6 @@ export class ItemModel extends BaseSystem {
       const rewards = registry.get('GetRewardView');
       rewards?.Open(reply.rewardInfo);
       rewards?.CheckOpenSpGetView(reply.rewardInfo, true);
-      done?.();
     });
   }
 

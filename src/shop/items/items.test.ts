@@ -96,6 +96,21 @@ test('a box gives what was picked, and no more than there are boxes', async () =
   expect([owned(JADE) - jade, owned(KEY) - keys, owned(CHOICE_BOX)]).toEqual([120, 30, 0]);
 });
 
+test('a suit from a box is worn by who has it, and not offered again', async () => {
+  const [WARDROBE_BOX, SUIT] = [5002, 28_102];
+  await playing.gm(`give ${WARDROBE_BOX} 2`);
+  const cell = async () => {
+    const { chooseList } = await show(ItemUseView, { id: WARDROBE_BOX });
+    return chooseList.children.find((one) => (one as ChooseItemIcon).data.itemData.id === SUIT) as ChooseItemIcon;
+  };
+  (await cell()).numInput.nowNum = 1;
+  tap(GameModules.ViewManager.getView(ItemUseView)!.useBtn);
+  await playing.pass(0.5);
+  expect(GameModules.FashionModel.IsSuitActive(SUIT)).toBe(true);
+  const { data, numInput } = await cell();
+  expect([data.isShowHave, numInput.visible]).toEqual([true, false]);
+});
+
 test('pills are taken up to the daily measure, and again the next day', async () => {
   await playing.gm(`give ${PILL} ${8 - owned(PILL)}`);
   const take = async (): Promise<number> => {

@@ -116,13 +116,15 @@ export class SettingModel extends BaseSystem {
   // ---- who the player is
 
   sendRename(name: string, done?: Done): void {
-    this.Rpc(RequestId.rename, { name }, (reply: { name: string }) => {
+    const renamed = (reply: { name: string }): void => {
       const { playerInfo } = GameModules.PlayerInfoModel;
       if (playerInfo) Object.assign(playerInfo, { name: reply.name, changeName: playerInfo.changeName + 1 });
       dispatch(MessageDef.ROLE_INFO_UPDATE);
       dispatch(MessageDef.PLAYER_RENAME, reply.name);
       done?.();
-    });
+    };
+    // Somebody else may have the name.
+    this.Rpc(RequestId.rename, { name }, renamed, (refusal) => GameModules.UserTips?.showTips(refusal?.msg));
   }
 
   isBirthdaySet = (): boolean => !!this.personal.birthday;

@@ -21,8 +21,12 @@ export interface ItemData extends Stack {
 
 const CURIO_PIECE = 25;
 const FASHION_PIECE = 26;
-/** Ways to use an item that the artifact window serves. */
-const ARTIFACT_USES = [104, 106];
+/** Ways to use an item that have a window of their own. */
+const USE_WINDOWS: Record<number, string> = {
+  104: 'ArtifactItemUseView',
+  106: 'ArtifactItemUseView',
+  108: 'QiXiTalkItemUseView',
+};
 
 export interface ItemTipsView extends ItemTipsViewSkin {}
 
@@ -82,7 +86,7 @@ export class ItemTipsView extends BubbleView {
         return;
       }
     }
-    openWindow(ARTIFACT_USES.includes(use.type) ? 'ArtifactItemUseView' : 'ItemUseView', this.item);
+    openWindow(USE_WINDOWS[use.type] ?? 'ItemUseView', this.item);
   }
 
   private onDetail(): void {

@@ -1,0 +1,30 @@
+import { RECIPES } from '../../src/shop/items/rows';
+import { CINNABAR, EXPERIENCE_PILL, GOLDEN_CHEST, JADE_DUST, KEY, LIFE_PILL, PIECE_OF_KEY, stacks } from './things';
+
+/** What can be put together in the bag: so much of a material becomes so much of a thing. */
+const recipes: [material: number, count: number, product: number, level?: number][] = [
+  [PIECE_OF_KEY, 5, KEY],
+  [CINNABAR, 10, EXPERIENCE_PILL],
+  [JADE_DUST, 20, GOLDEN_CHEST],
+  [CINNABAR, 60, LIFE_PILL, 10],
+];
+export const recipeRows = Object.fromEntries(
+  recipes.map(([material, count, product, level = 1], i) => {
+    const id = 8_000_001 + i;
+    const showConds = [{ type: 3, value: level, cond: 4 }];
+    return [
+      id,
+      {
+        id,
+        tab: RECIPES,
+        priority: i,
+        limit: 0,
+        payId: 0,
+        conditions: [],
+        showConds,
+        cost: stacks({ [material]: count }),
+        rewards: stacks({ [product]: 1 }),
+      },
+    ];
+  }),
+);
