@@ -6,7 +6,7 @@ import { play } from '../tools/play';
 import type { SceneName } from './map/page';
 
 const ROUNDS = 20;
-const FRAMES = 20;
+const FRAMES = 40;
 /** The rest is the ground, names, ways, meetings and the small map, and figures that change their places. */
 const MOST = 2;
 
@@ -19,13 +19,22 @@ await enterGame(page);
 const inPage = (call: string) => page.evaluate(`import('/bench/map/page.ts').then((page) => page.${call})`);
 console.log(await inPage('prepare()'));
 
+/** What the page itself has worked so far, in milliseconds, however busy the machine is otherwise. */
+const devtools = await page.context().newCDPSession(page);
+await devtools.send('Performance.enable');
+async function worked(): Promise<number> {
+  const { metrics } = await devtools.send('Performance.getMetrics');
+  return metrics.find(({ name }) => name === 'ThreadTime')!.value * 1000;
+}
+
 const names: SceneName[] = ['map', 'figures', 'nothing'];
 const times: Record<SceneName, number[]> = { map: [], figures: [], nothing: [] };
 // In turn, so that whatever else the machine does slows all of them.
 for (let round = 0; round < ROUNDS; round++)
   for (const name of names) {
-    const played = (await inPage(`run('${name}', ${FRAMES})`)) as number[];
-    if (round > 2) times[name].push(...played);
+    const before = await worked();
+    await inPage(`run('${name}', ${FRAMES})`);
+    if (round > 2) times[name].push(((await worked()) - before) / FRAMES);
   }
 await browser.close();
 await game.close();

@@ -65,19 +65,16 @@ export async function prepare(): Promise<string> {
   return `${shown.length} figures, ${CREATURES} of the map's creatures among them at most`;
 }
 
-/** The milliseconds that each frame of a scene took. */
-export function run(name: SceneName, frames: number): number[] {
+/** Plays so many frames of a scene. */
+export function run(name: SceneName, frames: number): void {
   for (const [key, scene] of Object.entries(scenes)) scene.visible = key === name;
   const { RaidMgr } = GameModules;
   if (name === 'map') frame.start(RaidMgr.UpdateTime, RaidMgr);
   else frame.stop(RaidMgr.UpdateTime, RaidMgr);
-  frame.advance(STEP, STEP);
-  return Array.from({ length: frames }, () => {
+  for (let i = 0; i < frames; i++) {
     if (name === 'map') walk();
-    const started = performance.now();
     frame.advance(STEP, STEP);
-    return performance.now() - started;
-  });
+  }
 }
 
 /** Nobody stands for long. */

@@ -16,16 +16,13 @@ const UNSEEN = [EntityType.Pet, EntityType.PetSoul, EntityType.ADBird];
 
 /** The home ground in small: in the corner of the main screen, and in a window. */
 export class SmallMaps {
+  /** The one of the main screen. A new screen brings a new scene. */
+  private _miniMap: MiniMap | undefined;
   private _bigMap: BaseMiniMap | undefined;
   /** The player walks to a place that he has chosen on the big map. */
   private _isFindingPath = false;
 
   constructor(private readonly raid: IdleMapRaid) {}
-
-  private get _miniMap(): MiniMap | undefined {
-    const panel = registry.get('MainPanelHelper')?.getView() as { miniMap?: MiniMap } | undefined;
-    return panel?.miniMap;
-  }
 
   private get all(): BaseMiniMap[] {
     return [this._miniMap, this._bigMap].filter((map) => map !== undefined);
@@ -38,6 +35,8 @@ export class SmallMaps {
     bus.addListener(MessageDef.MAP_ROLE_TAKE_ACTION, this.StopMyMove, this);
     const { scene, MAX_WIDTH, MAX_HEIGHT } = GameMap;
     const open = () => void openWindow('MainPanelBigMapView');
+    const panel = registry.get('MainPanelHelper')?.getView() as { miniMap?: MiniMap } | undefined;
+    this._miniMap = panel?.miniMap;
     this._miniMap?.initMap(scene?.miniMap ?? '', MAX_WIDTH, MAX_HEIGHT, MINI_RATIO, open);
     this._miniMap?.setName(Util.ConvertLanguageToText(scene?.mapName ?? 0));
   }
