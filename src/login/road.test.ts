@@ -7,7 +7,7 @@ import { GameModules } from '../core/modules/GameModules';
 import { registry } from '../core/modules/registry';
 import { UserInfo } from '../core/session/UserInfo';
 import type { WindowClass } from '../core/view/BaseEuiView';
-import { frame, Group, resources, Socket, storage } from '../engine';
+import { frame, Group, HttpRequest, resources, Socket, storage } from '../engine';
 import { AppInfo } from '../launcher/app/AppInfo';
 import { platform } from '../launcher/host/platform';
 import { Main } from '../launcher/start/Main';
@@ -91,7 +91,6 @@ describe('the account screen says why nobody gets in', () => {
   });
 
   test('while the server does not answer, and lets the player try again', async () => {
-    const { HttpRequest } = await import('../engine');
     const working = HttpRequest.fetch;
     HttpRequest.fetch = () => Promise.reject(new Error('offline'));
     await logIn();
@@ -101,6 +100,23 @@ describe('the account screen says why nobody gets in', () => {
     await opens('LoadingUI');
     expect(UserInfo.ServerName).toBe('云起一区');
   });
+});
+
+test('a registration whose answer was lost is not refused the second time', async () => {
+  main._loginRegist({ strAccount: 'newcomer', strPassword: 'secret2' });
+  views.close(registry.get('AntiAddictionUI') as WindowClass);
+  await opens('RegistUI');
+  frame.advance(500);
+  const working = HttpRequest.fetch;
+  HttpRequest.fetch = async (...request) => {
+    await working(...request);
+    throw new Error('lost on its way');
+  };
+  tap(window<login.RegistUI>('RegistUI').btn_login);
+  expect(await told()).toBe('网络请求失败');
+  HttpRequest.fetch = working;
+  tap(window<login.RegistUI>('RegistUI').btn_login);
+  await opens('LoadingUI');
 });
 
 describe('the game server says why nobody gets in', () => {

@@ -56,6 +56,7 @@ export class LoginToken extends BaseEuiView {
     this._AddClick(this.loginBtn, () => void this.login());
     this._AddClick(this.registBtn, () => void this.register());
     this.fill(this.accounts.getItemAt(0));
+    this.currentState = this.accounts.length ? 'known' : 'fresh';
     this.dropBtn.visible = this.accounts.length > 0;
   }
 
