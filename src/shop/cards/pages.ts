@@ -10,6 +10,9 @@ import { storedDays } from './days';
 
 const [AT_ONCE, EACH_DAY, NO_ADVERTS, CLAIMED, STORED] = [30033502, 30033503, 30033506, 30020048, 30033894];
 const LAND_GIFT = 103;
+/** What the land bears with its card, in hundredths of a percent. */
+const MULTIPLIER = 17;
+const percent = (rate = 0): string => (rate ? `${rate / 100}%` : '');
 
 /** What every card brings: something at once and something each day. */
 const gifts = ({ rewards, extraRewards = [] }: ShopRow): CardRight[] => [
@@ -85,7 +88,7 @@ export class FishingCard extends CardPage {
   static checkShowRedPoint = (): boolean => CardPage.isRed(Card.Fishing);
 
   protected override headline(): string {
-    return `${(shopTables().FishBaseConfig?.privilegeAttr ?? 0) / 100}%`;
+    return percent(shopTables().FishBaseConfig?.privilegeAttr);
   }
 
   protected override rights(row: ShopRow): CardRight[] {
@@ -98,11 +101,11 @@ export class LandCard extends CardPage {
   static checkShowRedPoint = (): boolean => CardPage.isRed(Card.Land);
 
   private get multiplier(): number {
-    return getPrivilegeParam(17, this.card) / 100;
+    return getPrivilegeParam(MULTIPLIER, this.card) / 100;
   }
 
   protected override headline(): string {
-    return `${this.multiplier}%`;
+    return percent(getPrivilegeParam(MULTIPLIER, this.card));
   }
 
   protected override rights(row: ShopRow): CardRight[] {
