@@ -1,3 +1,5 @@
+import { entryOf } from '../shop/looks';
+import { soldIn } from '../shop/ways';
 import { inCalendar } from '../systems';
 
 const NAME = 91_000_000;
@@ -5,16 +7,16 @@ const [FEATHER, FEATHER_KING, SCROLL, GOLD] = [7, 8, 89, 2];
 const GRADES = 10;
 const MOST_ENCHANT = 20;
 
-/** Wings: name, quality, the rate that only they raise, and the entry of the shop that sells them. */
+/** Wings: name, quality and the rate that only they raise. */
 const wings = [
-  { id: 21001, quality: 4, special: 11, shopItemId: 0 },
-  { id: 21002, quality: 5, special: 12, shopItemId: 0 },
-  { id: 21003, quality: 6, special: 5, shopItemId: 0 },
+  { id: 21001, quality: 4, special: 11 },
+  { id: 21002, quality: 5, special: 12 },
+  { id: 21003, quality: 6, special: 5 },
 ];
 
 const item = (id: number, icon: string, quality: number, more = {}) => [
   id,
-  { id, name: NAME + id, desc: NAME + 1_000_000 + id, icon, quality, type: 1, ifShow: 1, ...more },
+  { id, name: NAME + id, desc: NAME + 1_000_000 + id, icon, quality, type: 1, ifShow: 1, ...soldIn(id), ...more },
 ];
 
 export const tables = {
@@ -25,12 +27,12 @@ export const tables = {
     item(SCROLL, 'item_talisman', 4),
   ]),
   FormationConfig: Object.fromEntries(
-    wings.map(({ id, special, shopItemId }) => [
+    wings.map(({ id, special }) => [
       id,
       {
         id,
         name: NAME + id,
-        shopItemId,
+        shopItemId: entryOf(id),
         appearId: id,
         spAttrs: { [special]: 500 },
         spAttrGrades: { [special]: 100 },

@@ -1,4 +1,5 @@
 import type { AssetsRow } from '../../src/ui/neighbours';
+import { soldIn } from '../shop/ways';
 
 interface Thing extends Omit<Partial<AssetsRow>, 'name' | 'desc'> {
   called: string;
@@ -30,7 +31,7 @@ const DESCRIPTION = 92_000_000;
 export const itemRows: Record<number, AssetsRow> = Object.fromEntries(
   Object.entries(things).map(([key, { called: _called, says: _says, ...row }]) => {
     const id = Number(key);
-    return [id, { id, name: NAME + id, desc: DESCRIPTION + id, icon: '', quality: 1, type: 1, ...row }];
+    return [id, { id, name: NAME + id, desc: DESCRIPTION + id, icon: '', quality: 1, type: 1, ...soldIn(id), ...row }];
   }),
 );
 

@@ -2,10 +2,10 @@ import type { Offer } from './goods';
 
 const JADE = 1;
 const ONCE = 3;
-/** They stand on no page: the wardrobe sells them. */
-const WARDROBE = -9;
+/** They stand on no page: the windows that show them sell them. */
+const ELSEWHERE = -9;
 
-/** Looks that the player can buy in his wardrobe, and what they cost in jade. */
+/** Looks of the wardrobe, wings and companions that can be bought, and what they cost in jade. */
 const prices: Record<number, number> = {
   10301: 180,
   10401: 120,
@@ -15,6 +15,12 @@ const prices: Record<number, number> = {
   11304: 80,
   11305: 80,
   20002: 150,
+  21002: 420,
+  21003: 420,
+  24002: 180,
+  24003: 320,
+  24004: 320,
+  24005: 580,
   40201: 480,
   40501: 480,
   41701: 360,
@@ -22,12 +28,14 @@ const prices: Record<number, number> = {
 
 const idOf = (look: number): number => 9_000_000 + look;
 
-/** The entry that sells a look, for the row of that look. */
+/** The entry that sells a look; 0 when nobody does. */
+export const entryOf = (look: number): number => (prices[look] ? idOf(look) : 0);
+
 export const soldAs = (look: number): { shopId?: number } => (prices[look] ? { shopId: idOf(look) } : {});
 
 export const lookOffers: Offer[] = Object.entries(prices).map(([look, price]) => ({
   id: idOf(Number(look)),
-  tab: WARDROBE,
+  tab: ELSEWHERE,
   gives: { [look]: 1 },
   costs: { [JADE]: price },
   limit: 1,

@@ -6,6 +6,7 @@ import { firstOffers } from '../offers/firsts';
 import { type Offer, offers } from './goods';
 import { lookOffers } from './looks';
 import { things } from './things';
+import { soldIn, wayRows, wayTexts } from './ways';
 
 const NAME = 95_000_000;
 const ITEM = 91_000_000;
@@ -45,7 +46,7 @@ const payRow = (offer: Offer): PayRow => ({
 const items: Record<number, Partial<AssetsRow>> = Object.fromEntries(
   things.map(({ id, icon, quality }) => [
     id,
-    { id, name: ITEM + id, desc: ITEM_SAYS + id, icon, quality, type: 1, ifShow: 1 },
+    { id, name: ITEM + id, desc: ITEM_SAYS + id, icon, quality, type: 1, ifShow: 1, ...soldIn(id) },
   ]),
 );
 
@@ -68,6 +69,7 @@ const ids = (titles: Record<number, [id: number, title: string]>) =>
 /** What the shops say, by the ids of the rows above. */
 export const shopTexts: Record<number, string> = {
   95000900: '商城',
+  ...wayTexts,
   ...Object.fromEntries([...Object.values(pages), ...Object.values(groups)]),
   ...Object.fromEntries(all.flatMap((offer) => (offer.called ? [[nameOf(offer), offer.called]] : []))),
   ...Object.fromEntries(
@@ -83,6 +85,7 @@ export const tables = {
   PayConfig: Object.fromEntries(all.filter(({ yuan }) => yuan).map((offer) => [offer.id, payRow(offer)])),
   ShopBaseConfig: { shopTabName: ids(pages), shopTagName: ids(groups) },
   AssetsConfig: items,
+  ItemWayConfig: wayRows,
   SystemConfig: {
     108: { id: 108, name: 95_000_900, icon: 'entry_shop_png', conditions: [{ type: 3, value: 2, cond: 4 }] },
   },

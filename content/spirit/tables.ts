@@ -1,3 +1,5 @@
+import { entryOf } from '../shop/looks';
+import { soldIn } from '../shop/ways';
 import { inCalendar } from '../systems';
 
 const NAME = 91_000_000;
@@ -16,7 +18,7 @@ const spirits = [
 
 const item = (id: number, icon: string, quality: number, ifShow = 1, type = 1) => [
   id,
-  { id, name: NAME + id, desc: NAME + 1_000_000 + id, icon, quality, type, ifShow },
+  { id, name: NAME + id, desc: NAME + 1_000_000 + id, icon, quality, type, ifShow, ...soldIn(id) },
 ];
 
 export const tables = {
@@ -28,7 +30,7 @@ export const tables = {
   SpiritConfig: Object.fromEntries(
     spirits.map(({ id, attr }) => [
       id,
-      { id, attrs: { [attr]: 200 }, gradeAttrs: { [attr]: 50 }, appearId: id, shopItemId: 0, showType: 1 },
+      { id, attrs: { [attr]: 200 }, gradeAttrs: { [attr]: 50 }, appearId: id, shopItemId: entryOf(id), showType: 1 },
     ]),
   ),
   SpiritGradeConfig: Object.fromEntries(

@@ -5,6 +5,7 @@ import {
   gradeRow,
   isFull,
 } from '../../src/role/formation/rules';
+import type { ShopRow } from '../../src/shop/shop/rows';
 import type { Context } from '../core/Context';
 import { type Feature, Refusal } from '../core/Feature';
 import { whole } from '../core/fields';
@@ -14,7 +15,7 @@ import { countOf, take } from '../items';
 
 declare module '../core/records' {
   interface Player {
-    formation: Omit<FormationInfo, 'equippedId'>;
+    formation: Omit<FormationInfo, 'equippedId' | 'owns'>;
   }
 }
 
@@ -28,10 +29,18 @@ const isOpen = ({ player }: Context): boolean => player.unlock.unlocked.includes
 /** The wings that somebody has on; 0 for none. */
 export const wingsOf = (player: Player): number =>
   player.unlock.unlocked.includes(SYSTEM) ? (choicesOf(player).formation ?? FIRST_WINGS) : 0;
-const infoOf = ({ player }: Context): FormationInfo => ({
-  ...player.formation,
-  equippedId: choicesOf(player).formation ?? FIRST_WINGS,
-});
+const isWings = ({ row }: Context, id: number): boolean => row('FormationConfig', id) !== undefined;
+
+/** Wings that were bought lie among the items. */
+function infoOf(context: Context): FormationInfo {
+  const { player } = context;
+  const bought = Object.keys(player.items).filter((id) => isWings(context, Number(id)) && player.items[Number(id)] > 0);
+  return {
+    ...player.formation,
+    owns: [...new Set([FIRST_WINGS, ...bought.map(Number)])],
+    equippedId: choicesOf(player).formation ?? FIRST_WINGS,
+  };
+}
 
 /** Uses feathers up one by one, until the level of the grade is full. */
 function levelUp(context: Context, wanted: number): object {
@@ -75,21 +84,20 @@ function enchant(context: Context, slots: readonly number[]): object {
 /** The player's wings. They grow on him when he is allowed to have some. */
 export const formation: Feature = {
   prepare(player) {
-    player.formation = Object.assign(
-      { grade: 1, level: 1, exp: 0, owns: [FIRST_WINGS], enchant: [] },
-      player.formation,
-    );
+    player.formation = Object.assign({ grade: 1, level: 1, exp: 0, enchant: [] }, player.formation);
   },
   record: (context) => (isOpen(context) ? { formationInfo: infoOf(context) } : {}),
   details: (context) => (isOpen(context) ? { formation: infoOf(context) } : {}),
   attributes: (context) => (isOpen(context) ? formationAttributes(tablesOf(context), infoOf(context)) : {}),
   answered(context, name, { id }) {
-    if (name === 'unlockSystem' && id === SYSTEM && isOpen(context)) context.push('formation', infoOf(context));
+    const brings = name === 'buy' ? (context.row<ShopRow>('ShopConfig', id)?.rewards ?? []) : [];
+    const isNews = (name === 'unlockSystem' && id === SYSTEM) || brings.some((one) => isWings(context, one.id));
+    if (isNews && isOpen(context)) context.push('formation', infoOf(context));
   },
   requests: {
-    formationEquip({ player }, { id }) {
-      if (!player.formation.owns.includes(id)) throw new Refusal('还没有获得这对羽翼');
-      choicesOf(player).formation = id;
+    formationEquip(context, { id }) {
+      if (!infoOf(context).owns.includes(id)) throw new Refusal('还没有获得这对羽翼');
+      choicesOf(context.player).formation = id;
       return { id };
     },
     formationUpgrade: (context, { count }) => levelUp(context, whole(count, 1, 10_000)),

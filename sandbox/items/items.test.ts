@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest';
+import { LimitType } from '../../src/shop/shop/rows';
 import type { Context } from '../core/Context';
 import { Server } from '../core/Server';
 import { features } from '../features';
@@ -14,7 +15,7 @@ const tables = {
   AssetsConfig: { [HAT]: { type: 10 }, [LATER]: { type: 1, canGetDay: 9 }, [BOX]: { price: { id: GOLD, count: 7 } } },
   AssetsUseConfig: {
     [BOX]: { type: 101, rewards: [HAT, GOLD, LATER].map((id) => ({ id, count: 1 })) },
-    [ELIXIR]: { type: 103, attrs: { 1: 5 }, limit: 3, limitType: 3 },
+    [ELIXIR]: { type: 103, attrs: { 1: 5 }, limit: 3, limitType: LimitType.Once },
   },
   AssetsRefreshConfig: { [ENERGY]: { countMax: 5, time: 60 } },
   RoleLevelConfig: { 1: { exp: 10 }, 2: { exp: 20 }, 3: { exp: 30 } },

@@ -53,3 +53,14 @@ test('a look that was bought is worn at once, and not sold again', async () => {
   await buy(FREE_GIFT);
   expect([bought(FREE_GIFT), owned(JADE)]).toEqual([1, jade]);
 });
+
+test('wings and companions that were bought can be put on', async () => {
+  const [WINGS, COMPANION] = [21_002, 24_002];
+  const { FormationModel, SpiritModel } = GameModules;
+  FormationModel.sendBuyFormation(9_000_000 + WINGS);
+  await buy(9_000_000 + COMPANION);
+  FormationModel.sendFormationEquip(WINGS);
+  SpiritModel.SendSwitch(COMPANION);
+  await playing.pass(0.3);
+  expect([FormationModel.formationInfo?.equippedId, SpiritModel.GetCurSpirit()]).toEqual([WINGS, COMPANION]);
+});
