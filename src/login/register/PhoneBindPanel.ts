@@ -2,9 +2,10 @@ import { MessageCenter } from '../../core/bus/MessageCenter';
 import { MessageDef } from '../../core/bus/MessageDef';
 import { GameModules } from '../../core/modules/GameModules';
 import { UserInfo } from '../../core/session/UserInfo';
+import { Util } from '../../core/util/Util';
 import { BaseEuiView } from '../../core/view/BaseEuiView';
 import { LayerManager } from '../../core/view/LayerManager';
-import { ArrayCollection, type DisplayObject, system } from '../../engine';
+import { ArrayCollection, system } from '../../engine';
 import { AppInfo } from '../../launcher/app/AppInfo';
 import { platform } from '../../launcher/host/platform';
 import { GameServer } from '../../net/clock/GameServer';
@@ -15,9 +16,7 @@ const REWARD_FLAG = -20;
 const CODE_PAUSE = 60;
 
 const tell = (text: string): void => GameModules.UserTips?.showTips(text);
-const show = (part: DisplayObject, shown: boolean): void => {
-  part.visible = part.includeInLayout = shown;
-};
+const show = Util.setIncludeInLayoutVisible;
 
 export interface PhoneBindPanel extends PhoneBindPanelSkin {}
 /** Ties a phone number to the account, for a reward. */

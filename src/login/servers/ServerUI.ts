@@ -5,7 +5,7 @@ import { type ServerData, UserInfo } from '../../core/session/UserInfo';
 import { Util } from '../../core/util/Util';
 import { BaseEuiView } from '../../core/view/BaseEuiView';
 import { LayerManager } from '../../core/view/LayerManager';
-import { ArrayCollection, type DisplayObject, ItemRenderer, Point } from '../../engine';
+import { ArrayCollection, ItemRenderer, Point } from '../../engine';
 import { AppInfo } from '../../launcher/app/AppInfo';
 import { HttpLogic } from '../../net/http/HttpLogic';
 import { busyWith } from '../busy';
@@ -23,9 +23,7 @@ const NOT_STARTED = 'login_bm_weihu';
 /** State of a running server → its flag. */
 const FLAGS: Record<number, string | null> = { 1: 'login_bm_xin', 2: null, 3: 'login_bm_baoman' };
 
-const show = (part: DisplayObject, shown: boolean): void => {
-  part.visible = part.includeInLayout = shown;
-};
+const show = Util.setIncludeInLayoutVisible;
 
 export interface ServerUIItem1 extends ServerUIItem1Skin {}
 export class ServerUIItem1 extends ItemRenderer<ServerPage> {

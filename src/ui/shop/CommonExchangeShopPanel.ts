@@ -3,7 +3,7 @@ import { Util } from '../../core/util/Util';
 import { BaseEuiView } from '../../core/view/BaseEuiView';
 import { ItemRenderer } from '../../core/view/ItemRenderer';
 import { LayerManager } from '../../core/view/LayerManager';
-import { ArrayCollection, type DisplayObject, parseMarkup } from '../../engine';
+import { ArrayCollection, parseMarkup } from '../../engine';
 import { CostType, CurrencyItem } from '../currency';
 import { models, type ShopRow, tables } from '../neighbours';
 import { CountDownLabel } from '../progress';
@@ -33,9 +33,7 @@ const shopModel = () => models.ShopModel as { checkPackageDuplicate?(id: number)
 /** What it brings the player has already. */
 const nothingNew = (id: number): boolean => shopModel()?.checkPackageDuplicate?.(id) === false;
 const bought = (id: number): number => models.RechargeModel?.getBuyCount(id) ?? 0;
-const show = (part: DisplayObject, shown: boolean): void => {
-  part.visible = part.includeInLayout = shown;
-};
+const show = Util.setIncludeInLayoutVisible;
 
 export interface CommonExchangeShopItem extends CommonExchangeShopItemSkin {}
 /** One thing to buy. */

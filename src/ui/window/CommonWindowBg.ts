@@ -1,5 +1,6 @@
 import { GameModules } from '../../core/modules/GameModules';
 import { registry } from '../../core/modules/registry';
+import { Util } from '../../core/util/Util';
 import { BaseEuiView } from '../../core/view/BaseEuiView';
 import type { BaseView } from '../../core/view/BaseView';
 import {
@@ -30,9 +31,7 @@ type Host = BaseEuiView &
 const LONG_TITLE = 6;
 const SMALL = 0.8;
 
-const show = (part: DisplayObject | undefined, shown: boolean): void => {
-  if (part) part.visible = part.includeInLayout = shown;
-};
+const show = Util.setIncludeInLayoutVisible;
 
 type Parts = Partial<Omit<CommonWindowBgSkin & CommonWindowPopupSkin, 'viewStack'>>;
 export interface CommonWindowBg extends Parts {

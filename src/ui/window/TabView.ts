@@ -1,4 +1,5 @@
 import { type Class, registry } from '../../core/modules/registry';
+import { Util } from '../../core/util/Util';
 import { BaseView } from '../../core/view/BaseView';
 import { type Collection, CollectionEvent, type DisplayObject, Group, UIEvent } from '../../engine';
 
@@ -81,7 +82,7 @@ export class TabView extends Group implements Collection {
   set selectedIndex(value: number) {
     if (this.index === value || !this.NewChild(value)) return;
     this.index = value;
-    for (const [i, { obj }] of this.childrenDatas.entries()) if (obj) obj.visible = obj.includeInLayout = i === value;
+    for (const [i, { obj }] of this.childrenDatas.entries()) Util.setIncludeInLayoutVisible(obj, i === value);
     this.dispatchEventWith(UIEvent.PROPERTY_CHANGE, false, 'selectedIndex');
   }
 
@@ -122,7 +123,7 @@ export class TabView extends Group implements Collection {
 
   private adopt(view: DisplayObject, at: number): DisplayObject {
     this.initViewStyle(view);
-    view.visible = view.includeInLayout = false;
+    Util.setIncludeInLayoutVisible(view, false);
     return this.addChildAt(view, at);
   }
 

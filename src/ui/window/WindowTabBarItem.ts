@@ -1,3 +1,4 @@
+import { Util } from '../../core/util/Util';
 import { BaseView } from '../../core/view/BaseView';
 import { ItemRenderer } from '../../engine';
 import type { TabRecord } from './TabView';
@@ -12,8 +13,8 @@ export class WindowTabBarItem extends ItemRenderer<TabRecord> {
     const { name, icon, notShow } = this.data;
     this.labelDisplay!.text = BaseView.parseName(name);
     this.iconImage.source = icon ?? null;
-    this.iconImage.visible = this.iconImage.includeInLayout = !!icon;
-    this.visible = this.includeInLayout = !notShow;
+    Util.setIncludeInLayoutVisible(this.iconImage, !!icon);
+    Util.setIncludeInLayoutVisible(this, !notShow);
   }
 
   override updateDisplayList(width: number, height: number): void {

@@ -1,4 +1,5 @@
 import { GameModules } from '../../../core/modules/GameModules';
+import { registry } from '../../../core/modules/registry';
 import { Util } from '../../../core/util/Util';
 import { BaseEuiView } from '../../../core/view/BaseEuiView';
 import { ItemRenderer } from '../../../core/view/ItemRenderer';
@@ -7,6 +8,8 @@ import { ArrayCollection } from '../../../engine';
 import { openWindow, tables } from '../../neighbours';
 import type { Attributes } from '../../values/GameUtil';
 import type { AttrItemData } from '../cells/AttrItem';
+
+const DETAILS = 'HeroInfoAttrDetailView';
 
 /** Attributes of one category. */
 export interface AttrGroup {
@@ -39,7 +42,8 @@ export class ShowTotalAttrView extends BaseEuiView {
 
   protected override initUI(): void {
     this.popAniTarget = this.commonWin;
-    this._AddClick(this.infoBtn, () => openWindow('HeroInfoAttrDetailView'));
+    this.infoBtn.visible = registry.has(DETAILS);
+    this._AddClick(this.infoBtn, () => openWindow(DETAILS));
   }
 
   protected override OnOpen(values: Attributes = {}, withSecond = false): void {
