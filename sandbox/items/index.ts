@@ -48,10 +48,7 @@ export const items: Feature = {
       result: 0,
       rewardInfo: { items: use(context, whole(index, 1, MOST_ID), count, selects) },
     }),
-    saleItem(context, { id, count }) {
-      sell(context, whole(id, 1, MOST_ID), count);
-      return {};
-    },
+    saleItem: (context, { id, count }) => ({ rewardInfo: { items: sell(context, whole(id, 1, MOST_ID), count) } }),
   },
   gm: {
     give: (context, id, count = '1') =>

@@ -110,10 +110,11 @@ export function use(context: Context, id: number, number: unknown, selects: unkn
   return give(context, gains);
 }
 
-export function sell(context: Context, id: number, number: unknown): void {
+/** Takes items, and answers what is paid for them. */
+export function sell(context: Context, id: number, number: unknown): Stack[] {
   const price = itemRow(context, id)?.price;
   if (!price) throw new Refusal('这件道具不能出售');
   const count = whole(number, 1, MOST_AT_ONCE);
   take(context, [{ id, count }]);
-  give(context, [{ id: price.id, count: price.count * count }]);
+  return give(context, [{ id: price.id, count: price.count * count }]);
 }

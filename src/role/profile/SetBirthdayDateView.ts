@@ -14,8 +14,7 @@ const [MONTH, DAY] = [30031577, 30031578];
 const DAYS = [31, 29, 31, 30, 31, 30, 31, 31, 30, 31, 30, 31];
 
 const text = Util.ConvertLanguageToText;
-// biome-ignore lint/suspicious/noExplicitAny: the settings may not be built yet
-const settings = (): any => GameModules.SettingModel;
+const settings = () => GameModules.SettingModel;
 
 export interface SetBirthdayDateView extends SetBirthdayDateViewSkin {}
 /** The player's birthday, which he can set once and change once. */
@@ -26,7 +25,7 @@ export class SetBirthdayDateView extends BaseEuiView {
   private _day = 1;
 
   static checkShowRedPoint = (): boolean =>
-    GameModules.UnlockSystem.isSystemUnlock(SYSTEM) && settings()?.isBirthdaySet() === false;
+    GameModules.UnlockSystem.isSystemUnlock(SYSTEM) && !settings().isBirthdaySet();
 
   static redPointEventList = (): string[] => [
     `${MessageDef.RED_POINT_UPDATE}${SYSTEM}`,

@@ -39,6 +39,9 @@ const models = GameModules as unknown as Record<string, any>;
 const dispatch = (event: string, ...args: unknown[]): void => MessageCenter.ins().dispatch(event, ...args);
 const tip = (id: number, ...values: unknown[]): void => GameModules.UserTips?.showTipsByLangId(id, ...values);
 
+/** The client asks only for what it takes to be right; the server may know better. */
+const tellRefusal = (refusal?: { msg: string }): void => GameModules.UserTips?.showTips(refusal?.msg ?? '');
+
 const POINTS = 19;
 const POINTS_ACTIVITY = 7;
 const ITEM_SOURCE = 100;
@@ -247,7 +250,7 @@ export class ItemModel extends BaseSystem {
   }
 
   sendUseItem(id: number, count: number, selects: Record<number, number> | null = null): void {
-    this.Rpc(RequestId.useItem, { index: id, count, selects }, (reply: { result: number; rewardInfo: RewardInfo }) => {
+    const used = (reply: { result: number; rewardInfo: RewardInfo }): void => {
       if (reply.result) return;
       const record = this.checkItemUseId(id);
       this.useRecords.set(record, (this.useRecords.get(record) ?? 0) + count);
@@ -255,11 +258,13 @@ export class ItemModel extends BaseSystem {
       const rewards = registry.get('GetRewardView');
       rewards?.Open(reply.rewardInfo);
       rewards?.CheckOpenSpGetView(reply.rewardInfo, true);
-    });
+    };
+    this.Rpc(RequestId.useItem, { index: id, count, selects }, used, tellRefusal);
   }
 
   sendSaleItem(id: number, count: number): void {
-    this.Rpc(RequestId.saleItem, { id, count });
+    const sold = ({ rewardInfo }: { rewardInfo?: RewardInfo }): void => registry.get('GetRewardView')?.Open(rewardInfo);
+    this.Rpc(RequestId.saleItem, { id, count }, sold, tellRefusal);
   }
 
   // ---- the bag
