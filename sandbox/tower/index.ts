@@ -1,3 +1,4 @@
+import { privilegeOf } from '../cards';
 import type { Context } from '../core/Context';
 import { type Feature, Refusal } from '../core/Feature';
 import { fightBetween } from '../fights';
@@ -22,6 +23,8 @@ interface FloorRow {
 const DEMON_BOSS = 4;
 const SYSTEM = 306;
 const JADE = 1;
+/** The kind of privilege that adds sweeps. */
+const SWEEPS = 2;
 
 const floorRow = ({ row }: Context, floor: number): FloorRow | undefined => row<FloorRow>('DemonBossConfig', floor);
 
@@ -67,7 +70,8 @@ export const tower: Feature = {
       const { tower } = context.player;
       const floor = floorRow(context, tower.stage);
       if (!floor || stage !== tower.stage) throw new Refusal('还不能扫荡');
-      const most = context.row<number>('DemonBossBaseConfig', 'cleanoutNum') ?? 0;
+      const base = context.row<number>('DemonBossBaseConfig', 'cleanoutNum') ?? 0;
+      const most = base + privilegeOf(context, SWEEPS);
       if (tower.cleanOutTime >= most) throw new Refusal('今天的扫荡次数已经用完');
       const count = floor.cleanoutCost[tower.cleanOutTime] ?? floor.cleanoutCost.at(-1)!;
       if (count) take(context, [{ id: JADE, count }]);

@@ -8,7 +8,7 @@ import { gather } from '../../../tools/build/gather';
 import { GameMap } from '../../battle/map/GameMap';
 import { GameModules } from '../../core/modules/GameModules';
 import { RandomSure } from '../../core/random/SeededRandom';
-import type { BaseEuiView, WindowClass } from '../../core/view/BaseEuiView';
+import { BaseEuiView, type WindowClass } from '../../core/view/BaseEuiView';
 import { frame, Group, resources } from '../../engine';
 import * as features from '../../features';
 import { HttpLogic } from '../../net/http/HttpLogic';
@@ -126,21 +126,28 @@ const stateNow = (): string =>
 const view = <T extends BaseEuiView>(type: WindowClass & (new () => T)): T | undefined =>
   GameModules.ViewManager.isShow(type) ? (GameModules.ViewManager.getView(type) as T) : undefined;
 
+const questions = new Set<unknown>([
+  features.EquipReplaceView,
+  features.EquipMatrixView,
+  features.BossCommingView,
+  features.WarnWin,
+]);
+const windows = Object.values(features).filter(
+  (type): type is WindowClass & typeof type => typeof type === 'function' && type.prototype instanceof BaseEuiView,
+);
+
+/** Offers, news and what the player looked at may lie above the question. */
+function closeOthers(): void {
+  for (const type of windows)
+    if (!questions.has(type) && GameModules.ViewManager.isShow(type)) GameModules.ViewManager.close(type);
+}
+
 function answer(chance: number): void {
+  closeOthers();
   const choice = view(features.EquipReplaceView);
   const boss = view(features.BossCommingView);
   const grid = view(features.EquipMatrixView);
   const warning = view(features.WarnWin);
-  // A bird was met.
-  GameModules.ViewManager.close(features.AdBirdRewardView);
-  // They may lie above the question.
-  const others = [
-    features.GetRewardView,
-    features.OtherPlayerInfoPanel,
-    features.BoxLevelUpView,
-    features.CommonBuyItemPanel,
-  ];
-  if (choice || grid || boss || warning) for (const other of others) GameModules.ViewManager.close(other);
   if (warning) {
     tap(chance < 0.2 ? warning.notBtn : warning.sureBtn);
     return;
