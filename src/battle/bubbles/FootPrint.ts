@@ -11,13 +11,14 @@ export interface FootPrint extends FootPrintSkin {}
 export class FootPrint extends Component {
   override touchEnabled = false;
 
-  Play(appearance: number, { x, y }: XY, mirrored = false): void {
+  Play(appearance: number, { x, y }: XY, mirrored = false, size = 1): void {
     const { AppearanceConfig } = GameModules.Config as {
       AppearanceConfig?: Record<number, { appearance?: string }>;
     };
     this.spEff.res = AppearanceConfig?.[appearance]?.appearance ?? '';
     this.spEff.setAnimation(0, 'a_1', true);
-    this.spEff.scaleX = mirrored ? -1 : 1;
+    this.spEff.scaleX = mirrored ? -size : size;
+    this.spEff.scaleY = size;
     Object.assign(this, { x, y, alpha: 0, scaleX: 0, scaleY: 0 });
     Tween.removeTweens(this);
     Tween.get(this)

@@ -11,7 +11,9 @@ import { type BattleEntityData, EntityType } from './BattleEntityData';
 import { AvatarBody, type Body, FigureBody } from './Body';
 import { knockAway } from './knockAway';
 import { MapEntityStatus } from './MapEntityStatus';
-import { showEntrance, showExit } from './passages';
+import { playOnce, showEntrance, showExit } from './passages';
+import { RedName } from './RedName';
+import { RunTraces } from './RunTraces';
 
 /** What a figure does → the animation that shows it. */
 export enum Act {
@@ -22,6 +24,14 @@ export enum Act {
   Hurt = 'hurt',
 }
 
+/** Those who run over maps. */
+const RUNNERS: readonly EntityType[] = [
+  EntityType.IdleActor,
+  EntityType.DungeonActor,
+  EntityType.DungeonRobot,
+  EntityType.TempleActor,
+  EntityType.PetSoulRoleActor,
+];
 const NAME_HEIGHT = -182;
 const CREEP_NAME_HEIGHT = -136;
 /** Figures are drawn for a close look; on a map they are smaller. */
@@ -52,6 +62,8 @@ export class MapEntity extends Group {
   private dialog: DialogBubble | undefined;
   private emoji: EmojiBubble | undefined;
   private part: MapEntityPart | undefined;
+  private traces: RunTraces | undefined;
+  private redName: RedName | undefined;
 
   constructor() {
     super();
@@ -77,6 +89,7 @@ export class MapEntity extends Group {
     this.figure.scaleX = this.figure.scaleY = FIGURE_SCALE;
     this.body.addChild(this.figure);
     this.animationSpeed = data.modeSpeed ?? 1;
+    this.traces = RUNNERS.includes(data.type) ? new RunTraces(this, this.body) : undefined;
     this.play(Act.Stand);
   }
 
@@ -127,7 +140,9 @@ export class MapEntity extends Group {
       bubble?.removeFromParent();
     }
     this.part?.Dispose();
-    this.dialog = this.emoji = this.part = undefined;
+    this.traces?.clear();
+    this.redName?.removeFromParent();
+    this.dialog = this.emoji = this.part = this.traces = this.redName = undefined;
     this.touchChildren = false;
     Tween.removeTweens(this.body);
     this.figure?.Dispose();
@@ -187,6 +202,7 @@ export class MapEntity extends Group {
   play(name: string): void {
     if (this.current === name) return;
     this.current = name;
+    this.traces?.follow(name);
     this.figure?.play(name, true);
   }
 
@@ -194,6 +210,7 @@ export class MapEntity extends Group {
   async playOnce(name: string, hit: (() => void) | null = null): Promise<void> {
     const { figure } = this;
     this.current = name;
+    this.traces?.follow(name);
     const track = figure?.play(name, false);
     if (figure) figure.onHit = hit;
     const time = figure?.secondsOf(name);
@@ -218,7 +235,7 @@ export class MapEntity extends Group {
   }
 
   /** Runs when the figure is to be seen, if it still is the same by then. */
-  whenLoaded(run: () => void): void {
+  setLoadEndFun(run: () => void): void {
     const { figure } = this;
     const seen = () => this.figure === figure && run();
     void figure?.ready().then(seen, seen);
@@ -311,6 +328,33 @@ export class MapEntity extends Group {
   /** Leaves it in one; the light stays behind for a moment. */
   addExitMapEff(place: XY): void {
     if (this.parent) showExit(this.parent, place);
+  }
+
+  /** He feels better, and comes back to life. */
+  playRecoverEff(): void {
+    void playOnce(this, 'sp_skill_jjgc_buff_hf', { animation: 'a_2', scale: 0.3 });
+  }
+
+  playRebornEff(): void {
+    void playOnce(this, 'sp_skill_jjgc_buff_fh', { scale: 0.3 });
+  }
+
+  /** A wild spirit shows itself, and is caught. It may be gone before the effect is. */
+  addPetsoulShowEff(): void {
+    const { parent, x, y } = this;
+    if (parent) void playOnce(parent, 'sp_show_smoke', { scale: 0.3, place: { x, y: y - 50 } });
+  }
+
+  addCatchScuessEff(): void {
+    const { parent, x, y } = this;
+    if (parent) void playOnce(parent, 'sp_ui_shouhun_jg', { place: { x, y } });
+  }
+
+  /** Shows whether he has killed many. */
+  updateRedNameState(): void {
+    this.redName ??= new RedName();
+    this.redName.setData(this.m_Info);
+    this.addChildAt(this.redName, 0);
   }
 
   /** Comes out of nothing. */

@@ -70,7 +70,7 @@ export class Fighter extends MapEntity {
     if (this.isPerson) this.badge.setData(data);
     if (this.figure) this.figure.scaleX = this.figure.scaleY = data.scale ?? 1;
     this.placeBars();
-    this.whenLoaded(() => this.placeBars());
+    this.setLoadEndFun(() => this.placeBars());
   }
 
   override Dispose(): void {

@@ -115,7 +115,8 @@ export function fightOut(left: Contender, right: Contender, random: () => number
     damage[by] = (damage[by] ?? 0) + value;
   };
 
-  const fallen = (side: Side): EventRecord[][] => (side.hp <= 0 ? [[death(side.pos)]] : []);
+  /** Whoever has nothing left falls with the blow that took it. */
+  const fallen = (side: Side): EventRecord[][] | undefined => (side.hp <= 0 ? [[death(side.pos)]] : undefined);
 
   /** One blow and those that follow from it, each hanging on the one before. */
   const strike = (from: Side, to: Side, by: number, strength: number, hits: number, isSure = false): EventRecord => {
@@ -128,7 +129,7 @@ export function fightOut(left: Contender, right: Contender, random: () => number
     to.shield -= held;
     lose(to, by, value - held);
     const vs: Changes = { [Attr.Hp]: held - value, ...(held && { [Attr.Shield]: -held }) };
-    const next = hits > 1 && to.hp > 0 ? [[strike(from, to, by, strength, hits - 1)]] : undefined;
+    const next = hits > 1 && to.hp > 0 ? [[strike(from, to, by, strength, hits - 1)]] : fallen(to);
     return hit(by, to.pos, isCrit ? HitKind.Critical : HitKind.Normal, vs, next);
   };
 
@@ -173,7 +174,8 @@ export function fightOut(left: Contender, right: Contender, random: () => number
       if (takes && side.hp > 0) {
         lose(side, by, takes);
         const as = [BuffEffectKind.State, kind];
-        es.push([{ typ: EventType.BuffEffect, i: buff, c: by, t: side.pos, as, vs: { [Attr.Hp]: -takes } }]);
+        const vs = { [Attr.Hp]: -takes };
+        es.push([{ typ: EventType.BuffEffect, i: buff, c: by, t: side.pos, as, vs, es: fallen(side) }]);
       }
       if (--state.left <= 0) es.push([{ typ: EventType.RemoveBuff, i: buff, t: side.pos, as: [kind, 0] }]);
       return es;
@@ -199,9 +201,7 @@ export function fightOut(left: Contender, right: Contender, random: () => number
       if (goesOn() && !isHeld) es.push(...act(from, to, i - 1));
       for (const { pos, skill, every } of from.contender.helpers ?? [])
         if (goesOn() && i % every === 0) es.push([use(skill, from, to, pos)]);
-      if (goesOn()) continue;
-      es.push(...fallen(to), ...fallen(from));
-      break;
+      if (!goesOn()) break;
     }
     events.push(round(i, es));
   }

@@ -48,7 +48,7 @@ export async function callBoss(model: BoxLayerModel, map: IdleMapRaid | undefine
   if (!role || !appearance) return false;
   const name = `${role.m_Info.entityName}${Util.ConvertLanguageToText(BOSS_NAME)}`;
   const boss = map!.CreateMapBoss(BOSS, role, appearance, name);
-  await new Promise<void>((loaded) => boss.whenLoaded(loaded));
+  await new Promise<void>((loaded) => boss.setLoadEndFun(loaded));
   await new Promise<void>((seen) => {
     if (!openWindow('BossCommingView', model.bossLook, seen)) seen();
   });

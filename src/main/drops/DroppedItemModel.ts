@@ -123,7 +123,7 @@ export class DroppedItemModel extends BaseSystem {
     const name = `${player.m_Info.entityName}${Util.ConvertLanguageToText(BOSS_NAME)}`;
     const boss = this.map!.CreateMapBoss(handle, player, figure, name);
     player.SetSpeedup(opening.speedUp);
-    boss.whenLoaded(() => this.fight(opening, handle));
+    boss.setLoadEndFun(() => this.fight(opening, handle));
   }
 
   private fight({ id, count, lv, seed, items }: Opening, target: string): void {

@@ -5,9 +5,11 @@ import { BattleCtrl } from '../BattleCtrl';
 import type { Fighter } from '../Fighter';
 import { FightType } from '../fightKinds';
 import { BattleEventAction } from './BattleEventAction';
-import { BWaitAction, wait } from './steps';
+import { BWaitAction, call, wait } from './steps';
 
 const FALL = 900;
+/** The winner lets his blow swing out. */
+const CHEER_AFTER = 350;
 const FLIGHT = 1200;
 const CHEER = 'gain';
 const BLOWS: readonly number[] = [UseSkillKind.Normal, UseSkillKind.Counter, UseSkillKind.Combo];
@@ -16,14 +18,19 @@ export class BDeadAction extends BattleEventAction {
   override OnEnter(): void {
     const target = this.getTarget();
     if (!target) return;
+    const cheer = call(() => this.cheer(), CHEER_AFTER);
     if (this.isCanUseFlyAnim(target)) {
       const isLeft = target.m_Info.side === 1;
-      this.before([new BWaitAction((done) => target.flyAnim(isLeft, done, this.mContext.GetSpeed()), FLIGHT)]);
+      const fly = new BWaitAction((done) => target.flyAnim(isLeft, done, this.mContext.GetSpeed()), FLIGHT);
+      this.before([fly, ...cheer]);
     } else {
       target.unit.die();
-      this.before(wait(FALL));
+      this.before([...wait(FALL), ...cheer]);
     }
     this.mContext.isFirstDead = true;
+  }
+
+  private cheer(): void {
     const winner = this.mContext.fighter(-this.target);
     if (winner && !winner.unit.dead) winner.perform(CHEER, () => winner.unit.playCurStatusAnim());
   }

@@ -1,0 +1,86 @@
+import { GameConst } from '../../core/constants/GameConst';
+import { GameModules } from '../../core/modules/GameModules';
+import { ObjectPool } from '../../core/pool/ObjectPool';
+import { TimerManager } from '../../core/timers/TimerManager';
+import type { Group } from '../../engine';
+import { tables } from '../../ui/neighbours';
+import { ShowDataKey as Key, type ShowData, type SkeletonAnimation, SpineHelper } from '../../ui/spine';
+import { GameMap } from '../map/GameMap';
+import type { MapEntity } from './MapEntity';
+
+const RUNS = ['m_move_1', 'm_move_2'];
+const STOPS = ['m_moveStop', 'm_moveStop_2'];
+const STEP = 20 * GameConst.SEC_MILLI_PER_FRAME_60;
+const DUST = { file: 'sp_skill_yanwu_a', x: -34, y: -6, scaleX: 0.4, scaleY: 0.4 };
+const PRINT = 0.5;
+const STEPS = 'effect_move_1_mp3';
+const MAP = 1;
+
+type SoundRows = Record<number, Record<number, { soundEffect?: number } | undefined> | undefined> | undefined;
+
+/** Some clothes make no sound. */
+function isSilent({ [Key.suitId]: suit = 0, [Key.dyeing]: dyeing = 0 }: ShowData): boolean {
+  const { FashionDressLevelConfig, FashionChangeColorConfig } = tables() as Record<string, SoundRows>;
+  return [FashionDressLevelConfig, FashionChangeColorConfig].some((rows) => rows?.[suit]?.[dyeing]?.soundEffect === 1);
+}
+
+/** What a player leaves behind who runs over a map: dust, or the prints that he wears. One's own steps are heard. */
+export class RunTraces {
+  private dust: SkeletonAnimation | null = null;
+  private sound = -1;
+
+  constructor(
+    private readonly who: MapEntity,
+    private readonly body: Group,
+  ) {}
+
+  private get look(): ShowData {
+    return this.who.m_Info.roleShowData ?? {};
+  }
+
+  /** He begins to do something else. */
+  follow(animation: string): void {
+    const runs = RUNS.includes(animation);
+    this.listen(runs);
+    TimerManager.ins().removeAll(this);
+    if ((this.look[Key.footPrint] ?? 0) > 0) {
+      if (this.dust) this.dust.visible = false;
+      if (!runs) return;
+      this.CreateFootPrint();
+      TimerManager.ins().doTimer(STEP, 0, this.CreateFootPrint, this);
+    } else if (runs || (this.dust && STOPS.includes(animation))) this.raiseDust(runs);
+    else if (this.dust) this.dust.visible = false;
+  }
+
+  private listen(runs: boolean): void {
+    const { handle, isPlaySoundEff } = this.who.m_Info;
+    GameModules.SoundManager?.StopLoopEffect(this.sound);
+    const isHeard = runs && isPlaySoundEff && handle === GameModules.ActorModel.actorID;
+    const rides = (this.look[Key.sword] ?? 0) > 0;
+    this.sound =
+      isHeard && !rides && !isSilent(this.look) ? (GameModules.SoundManager?.PlayLoopEffect(STEPS, MAP) ?? -1) : -1;
+  }
+
+  private raiseDust(runs: boolean): void {
+    this.dust ??= SpineHelper.createAsyncSpine(DUST.file);
+    if (!this.dust) return;
+    const { file: _, ...place } = DUST;
+    Object.assign(this.dust, place, { visible: true });
+    this.body.addChildAt(this.dust, 0);
+    this.dust.setAnimation(0, runs ? 'a_1' : 'a_2', runs);
+  }
+
+  private CreateFootPrint(): void {
+    const { x, y, isFacingLeft } = this.who;
+    const print = ObjectPool.pop('FootPrint');
+    GameMap.GetMap().mMapEntityView.drop.addChild(print);
+    print.Play(this.look[Key.footPrint] ?? 0, { x, y }, isFacingLeft, PRINT);
+  }
+
+  clear(): void {
+    TimerManager.ins().removeAll(this);
+    this.listen(false);
+    this.dust?.removeFromParent();
+    this.dust = null;
+  }
+}
