@@ -109,6 +109,9 @@ export const marks: Picture[] = [
   seal('bzh_bm_huoqutequan', '卡', c('gold')),
   seal('common_bm_jnzd', '主', '#d2503c'),
   seal('common_bm_jnjx', '觉', '#8a66b0'),
+  // A piece that has a look of its own, and whether another one covers it.
+  seal('ui_zb_huanhua_1', '幻', '#8a66b0'),
+  seal('ui_zb_huanhua_2', '幻', '#8d8a80'),
   ...ELEMENTS.map(([word, color], i) => seal(`ls_bm_wuxing_${i + 1}`, word, color)),
   picture('ui_settings_bt_shang', 32, 32, stroke('M7 21 L16 11 L25 21', c('inkSoft'), 5)),
   picture('map_mark', 72, 40, [
