@@ -2,6 +2,7 @@ import { Container as Node } from 'pixi.js';
 import { Event } from '../events';
 import { Clip } from './Clip';
 import { Culling } from './Culling';
+import { drawWithOthers } from './changes';
 import { DisplayObject } from './DisplayObject';
 import { Rectangle } from './geometry';
 import type { Placed } from './Placed';
@@ -71,7 +72,7 @@ export class Container extends DisplayObject {
   set drawnApart(value: boolean) {
     this.#apart = value;
     if (value) this.#splitHolder();
-    if (this.present) this.#holder.isRenderGroup = value;
+    if (this.present && this.#holder !== this.node) this.#holder.isRenderGroup = value;
   }
 
   /** The content gets a node of its own, which moves as one. */
@@ -290,7 +291,7 @@ export class Container extends DisplayObject {
   override leave(): void {
     super.leave();
     this.#culling?.stop();
-    if (this.#holder !== this.node) this.#holder.isRenderGroup = false;
+    if (this.#holder !== this.node) drawWithOthers(this.#holder);
     for (const child of [...this.children]) if (!this.present && child.parent === this) child.leave();
   }
 

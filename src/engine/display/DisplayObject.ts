@@ -150,6 +150,7 @@ export abstract class DisplayObject extends Sized {
     const at = old.parent?.getChildIndex(old) ?? 0;
     old.parent?.addChildAt(next, at);
     old.destroy();
+    if (this.#cached && this.present) keepPicture(this);
     this.mask = mask;
     if (masked) masked.mask = this;
   }

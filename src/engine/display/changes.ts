@@ -1,4 +1,4 @@
-import { type RenderGroup, updateRenderGroupTransforms } from 'pixi.js';
+import { type Container as Node, type RenderGroup, updateRenderGroupTransforms } from 'pixi.js';
 
 let asked = true;
 
@@ -28,4 +28,13 @@ export function forgetChanges(group: RenderGroup): void {
   notes.list.length = notes.index = 0;
   group.structureDidChange = true;
   group.renderGroupChildren.forEach(forgetChanges);
+}
+
+/**
+ * Ends that a node is drawn apart, also one that has left the stage. PixiJS uses its notes for other nodes then: nothing inside
+ * may go on writing into them.
+ */
+export function drawWithOthers(node: Node): void {
+  node.renderGroup?.removeChildren(node.children);
+  node.isRenderGroup = false;
 }

@@ -1,4 +1,4 @@
-import { afterEach, beforeEach, expect, test } from 'vitest';
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import {
   Bitmap,
   BitmapData,
@@ -120,6 +120,24 @@ test('objects may come and go while they are told', () => {
   expect(said()).toBe('parent exits, parent removed, parent enters, parent added');
   expect([parent.parent, parent.stage, late.stage]).toEqual([other, stage, stage]);
 });
+
+test.each(['drawnApart', 'cacheAsBitmap'])(
+  'what changes after it has left the stage disturbs nothing there: %s',
+  (kind) => {
+    const report = vi.spyOn(console, 'error').mockImplementation(() => {});
+    const list = stage.addChild(Object.assign(new Container(), { [kind]: true }));
+    const cell = list.addChild(new Bitmap(texture()));
+    frame.advance(16);
+    list.removeFromParent();
+    stage.addChild(Object.assign(new Container(), { [kind]: true }));
+    frame.advance(16);
+    cell.x = 5;
+    cell.destroy();
+    frame.advance(16);
+    expect(report).not.toHaveBeenCalled();
+    report.mockRestore();
+  },
+);
 
 test('visibility is that of all above, and is told when it changes', () => {
   const parent = new Container();

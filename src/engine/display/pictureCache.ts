@@ -1,4 +1,4 @@
-import { hasChanged } from './changes';
+import { drawWithOthers, hasChanged } from './changes';
 import type { DisplayObject } from './DisplayObject';
 import type { Drawn } from './drawQueue';
 
@@ -11,7 +11,7 @@ export function keepPicture(object: DisplayObject): void {
 }
 
 export function dropPicture(object: DisplayObject): void {
-  if (cached.delete(object)) object.node.cacheAsTexture(false);
+  if (cached.delete(object)) drawWithOthers(object.node);
 }
 
 /** The graphics card has lost what was drawn. */
