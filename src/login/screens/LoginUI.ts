@@ -1,8 +1,7 @@
 import { DateUtils } from '../../core/dates/DateUtils';
-import { GameModules } from '../../core/modules/GameModules';
 import { registry } from '../../core/modules/registry';
 import { UserInfo } from '../../core/session/UserInfo';
-import { BaseEuiView, type WindowClass } from '../../core/view/BaseEuiView';
+import { BaseEuiView } from '../../core/view/BaseEuiView';
 import { LayerManager } from '../../core/view/LayerManager';
 import { storage, system, TouchEvent, Tween } from '../../engine';
 import { AppInfo } from '../../launcher/app/AppInfo';
@@ -43,10 +42,7 @@ export class LoginUI extends BaseEuiView {
     this._AddClick(this.childrenBtn, main.showChildrenPrivacyPolicy);
     this._AddClick(this.thirdInfoBtn, main.showThirdInfo);
     this._AddClick(this.infoBtn, main.ShowPersonalInfoUI);
-    this._AddClick(this.kefuBtn, () => {
-      const CustomerServiceView = registry.find('CustomerServiceView') as WindowClass | undefined;
-      if (CustomerServiceView) GameModules.ViewManager.open(CustomerServiceView);
-    });
+    this._AddClick(this.kefuBtn, () => registry.get('CustomerServiceView')?.open());
     void this.askAgreement();
   }
 

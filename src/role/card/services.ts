@@ -1,6 +1,7 @@
 import { GameModules } from '../../core/modules/GameModules';
 import { registry } from '../../core/modules/registry';
 import { UserInfo } from '../../core/session/UserInfo';
+import { Util } from '../../core/util/Util';
 import { system } from '../../engine';
 import { AppInfo } from '../../launcher/app/AppInfo';
 import { platform } from '../../launcher/host/platform';
@@ -15,6 +16,8 @@ interface Service extends SystemWayData {
 }
 
 const BIRTHDAY = 128;
+/** The names follow this one, by type. */
+const NAME = 95_130_000;
 const rule = (name: string) => registry.get(name) as unknown as Record<string, () => boolean> | undefined;
 
 function openPhone(): void {
@@ -27,35 +30,30 @@ function openPhone(): void {
 const SERVICES: readonly Service[] = [
   {
     type: 1,
-    name: '公告',
     source: 'login_bm_gg',
     isShown: () => !AppInfo.ckState,
     open: () => registry.get('MainEx')?.Instance.ShowNoticeUI(),
   },
   {
     type: 2,
-    name: '兑换码',
     source: 'ui_tx_bm_dhm',
     isShown: () => !AppInfo.ckState && (GameModules.PlayerInfoModel.playerInfo?.level ?? 0) >= AppInfo.params.redeemLv,
     open: () => openWindow('ActivityGiftCodeView'),
   },
   {
     type: 3,
-    name: '客服',
     source: 'login_bm_kf',
     isShown: () => AppInfo.params.hideKefu !== 1,
     open: () => registry.get('CustomerServiceView')?.open(),
   },
   {
     type: 4,
-    name: '绑定手机',
     source: 'main_icon_bdsj',
     isShown: () => !!rule('PhoneBindIconRule')?.checkPlayerInfoPanelShow(),
     open: openPhone,
   },
   {
     type: 9,
-    name: '生日',
     source: 'main_icon_tianxiesr',
     isShown: () => GameModules.UnlockSystem.isSystemUnlock(BIRTHDAY),
     isRed: () => !GameModules.SettingModel.isBirthdaySet(),
@@ -63,28 +61,24 @@ const SERVICES: readonly Service[] = [
   },
   {
     type: 5,
-    name: '用户协议',
     source: 'ui_tx_bm_yhxy',
     isShown: () => AppInfo.inChina,
     open: () => openWindow('UserAgreement'),
   },
   {
     type: 6,
-    name: '隐私政策',
     source: 'ui_tx_bm_yszc',
     isShown: () => AppInfo.inChina,
     open: () => openWindow('PrivacyPolicy'),
   },
   {
     type: 7,
-    name: '社区',
     source: 'main_icon_facebook',
     isShown: () => !!rule('FBShareIconRule')?.checkShowIcon(),
     open: () => openWindow('FbShareMainWin'),
   },
   {
     type: 8,
-    name: '贵宾',
     source: 'main_icon_vip',
     isShown: () => !!rule('SuperVipIconRule')?.checkShowIcon(),
     open: () => openWindow('SuperVipPanel'),
@@ -93,9 +87,9 @@ const SERVICES: readonly Service[] = [
 
 /** The entries that this player has now. */
 export const systemWayList = (): SystemWayData[] =>
-  SERVICES.filter(({ isShown }) => isShown()).map(({ type, name, source, isRed }) => ({
+  SERVICES.filter(({ isShown }) => isShown()).map(({ type, source, isRed }) => ({
     type,
-    name,
+    name: Util.ConvertLanguageToText(NAME + type),
     source,
     redPoint: isRed?.(),
   }));

@@ -11,11 +11,14 @@ import { frame } from '../../engine';
 import { tap } from '../../ui/testStage';
 import { BagComposeView } from './bag/BagComposeView';
 import { BagView } from './bag/BagView';
-import { RECIPES } from './rows';
+import { RECIPES, UseKind } from './rows';
+import { itemTables } from './tables';
 import type { ChooseItemIcon } from './use/ChooseItemIcon';
+import { choicesOf, selectsOf } from './use/choices';
 import { ItemUseView } from './use/ItemUseView';
 
-const [JADE, KEY, ENERGY, LUCKY_BAG, CHOICE_BOX, PIECE_OF_KEY, PILL] = [1, 4, 24, 5011, 5001, 5061, 4_000_101];
+const [JADE, KEY, ENERGY, LUCKY_BAG, GOLDEN_CHEST, CHOICE_BOX] = [1, 4, 24, 5011, 5012, 5001];
+const [PIECE_OF_KEY, PILL] = [5061, 4_000_101];
 let playing: Playing;
 const owned = (id: number): number => GameModules.ItemModel.GetItemCount(id);
 
@@ -91,9 +94,30 @@ test('a box gives what was picked, and no more than there are boxes', async () =
   cellOf(JADE).numInput.nowNum = 2;
   cellOf(KEY).numInput.nowNum = 3;
   expect([view.chosenLabel.text, cellOf(KEY).numInput.nowNum]).toEqual(['3/3', 1]);
+  await playing.gm(`give ${CHOICE_BOX} -2`);
+  cellOf(KEY).numInput.nowNum = 2;
+  expect([view.chosenLabel.text, cellOf(KEY).numInput.nowNum], 'boxes have gone meanwhile').toEqual(['2/1', 0]);
+  await playing.gm(`give ${CHOICE_BOX} 2`);
+  cellOf(KEY).numInput.nowNum = 1;
   tap(view.useBtn);
   await playing.pass(0.5);
   expect([owned(JADE) - jade, owned(KEY) - keys, owned(CHOICE_BOX)]).toEqual([120, 30, 0]);
+});
+
+test('what a box offers is in order, and entries of one item count as the first of them', () => {
+  const [BOX, LATER, HAT] = [901, GOLDEN_CHEST, 11_301];
+  const rewards = [KEY, LATER, HAT, JADE, KEY].map((id) => ({ id, count: 1 }));
+  itemTables().AssetsUseConfig![BOX] = { type: UseKind.ChoiceBox, rewards, priority: [0, 0, 0, 1, 0] };
+  const choices = choicesOf(BOX, 3, false);
+  // The chest is not there yet on the first day, and he has the hat.
+  expect(choices.map(({ oriIndex }) => oriIndex)).toEqual([4, 0, 3, 2]);
+  expect(choices.map(({ maxNum, canChange }) => canChange && maxNum)).toEqual([3, 3, 3, false]);
+  choices[0].nowNum = 2;
+  choices[1].nowNum = 0;
+  expect(selectsOf(choices)).toEqual({ 0: 2 });
+  choices[2].nowNum = 1;
+  expect(selectsOf(choices)).toEqual({ 0: 2, 3: 1 });
+  expect(choicesOf(BOX, 3, true).some(({ canChange }) => canChange)).toBe(false);
 });
 
 test('a suit from a box is worn by who has it, and not offered again', async () => {

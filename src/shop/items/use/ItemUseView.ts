@@ -120,10 +120,10 @@ export class ItemUseView extends BaseEuiView {
   private choose({ data, numInput }: ChooseItemIcon): void {
     data.nowNum = numInput.nowNum;
     const excess = totalOf(selectsOf(this.choices)) - this.owned;
-    if (excess > 0) {
-      // Comes back here with the lower number.
-      numInput.nowNum -= excess;
+    if (excess > 0 && numInput.nowNum > 0) {
       tip(BOX_IS_FULL);
+      // Comes back here with the lower number.
+      numInput.nowNum = Math.max(0, numInput.nowNum - excess);
       return;
     }
     this.selects = selectsOf(this.choices);
