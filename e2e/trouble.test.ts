@@ -81,5 +81,14 @@ test('a login elsewhere ends this one, and says so', async () => {
   await elsewhere.close();
   await tap(page, 'WarnWin', 'sureBtn');
   await place(page, 'LoginToken', 'loginBtn');
+});
+
+test('who cannot log in is told, and gets in when the server is back', async () => {
+  await server.kill();
+  await tap(page, 'LoginToken', 'loginBtn');
+  await tap(page, 'StartMsgBox', 'confirmBtn');
+  await server.start();
+  await tap(page, 'LoginToken', 'loginBtn');
+  await place(page, 'MainPanel', 'boxLayer');
   expect(faults).toEqual([]);
 });

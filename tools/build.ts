@@ -5,7 +5,7 @@ import { madePicture } from '../content/art/made';
 import { drawFont } from './art/glyphs';
 import { rasterise } from './art/rasterise';
 import { packSheets } from './art/sheet';
-import { gather, type World } from './build/gather';
+import { gather, inTraditional, type World } from './build/gather';
 import { namedInCode } from './build/named';
 import { kept, versionOf } from './cache';
 import { root, writeChanged } from './files';
@@ -140,7 +140,9 @@ export async function build(): Promise<string[]> {
     'default.res_main.json',
     config([...tables, ...sounds, ...(await writeFonts(world.fonts))], { config: tables.map((t) => t.name) }),
   );
-  for (const language of ['cn', 'tw']) write(`default.res_${language}_main.json`, config([]));
+  write('skins_tw.json', inTraditional()(JSON.stringify(themes.all)));
+  write('default.res_cn_main.json', config([]));
+  write('default.res_tw_main.json', config([{ name: 'skins_lang_json', type: 'json', url: 'skins_tw.json' }]));
   console.log(`Built in ${((Date.now() - started) / 1000).toFixed(1)} s`);
   return themes.faults;
 }

@@ -73,7 +73,7 @@ test('an answer that comes on the next connection still finds who asked, once', 
   await vi.waitFor(() => expect(answered).toHaveBeenCalledExactlyOnceWith({ result: 0 }));
 });
 
-test('a server that falls silent is waited for, then left for a new connection', async () => {
+test('a server that answers nothing, or nothing that can be read, is waited for, then left for a new connection', async () => {
   const overlay = { shown: false };
   vi.spyOn(GameModules.ViewManagerImpl, 'ShowLoading').mockImplementation(
     () => void Object.assign(overlay, { shown: true }),
@@ -91,6 +91,9 @@ test('a server that falls silent is waited for, then left for a new connection',
   expect(overlay.shown).toBe(false);
   vi.advanceTimersByTime(1000);
   expect(overlay.shown).toBe(true);
+  vi.spyOn(console, 'error').mockImplementation(() => {});
+  server.game.connectionOf(player())!.send(new Uint8Array(3));
+  await vi.waitFor(() => expect(console.error).toHaveBeenCalled());
   vi.advanceTimersByTime(12_000);
   expect(client.GetSocketState()).toBe(SocketState.Closed);
   talk.mockRestore();

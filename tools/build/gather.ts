@@ -37,6 +37,9 @@ function merge(into: Rows, from: Rows, what: string, file: string): void {
   }
 }
 
+/** Turns simplified Chinese into what is written abroad. */
+export const inTraditional = (): ((text: string) => string) => Converter({ from: 'cn', to: 'twp' });
+
 /** Reads the sample world. A row or text that two features define is an error that names the second file. */
 export async function gather(): Promise<World> {
   const world: World = {
@@ -66,7 +69,7 @@ export async function gather(): Promise<World> {
       else world[kind].push(...exported);
     }
   }
-  const traditional = Converter({ from: 'cn', to: 'twp' });
+  const traditional = inTraditional();
   for (const [id, cn] of Object.entries(world.texts)) world.languages[id] = { id: Number(id), cn, tw: traditional(cn) };
   return world;
 }

@@ -7,7 +7,7 @@ import { FntHelper, PlistHelper } from '../../core/resources/packs';
 import { UserInfo } from '../../core/session/UserInfo';
 import { SoundManager } from '../../core/sound/SoundManager';
 import { LayerManager } from '../../core/view/LayerManager';
-import { APP_PAUSE, APP_RESUME, app, resources, TouchEvent } from '../../engine';
+import { APP_PAUSE, APP_RESUME, app, resources, TouchEvent, theme } from '../../engine';
 import { AppInfo } from '../../launcher/app/AppInfo';
 import { platform } from '../../launcher/host/platform';
 import { externalInterface, RuntimeUtil } from '../../launcher/host/RuntimeUtil';
@@ -33,6 +33,8 @@ export async function boot(main: MainEx): Promise<void> {
   await loadPacks();
   deviceStep(4);
   await main.loadMainTheme();
+  // A language can bring skins with its own words.
+  if (resources.has('skins_lang_json')) theme.add(await resources.load('skins_lang_json'));
   deviceStep(5);
   await GlobalConfig.DecompressZip(() => {});
   deviceStep(6);

@@ -204,8 +204,10 @@ export class SocketClient extends BaseClass implements ServerLink {
   }
 
   private onSocketRead({ data }: Event): void {
-    this.silenceCheck.heard();
-    for (const message of this.Unpack(data)) guard(() => this.listeners.deliver(message));
+    const messages = this.Unpack(data);
+    // Whoever waits for a packet that came damaged waits for nothing.
+    if (messages.length) this.silenceCheck.heard();
+    for (const message of messages) guard(() => this.listeners.deliver(message));
   }
 }
 
