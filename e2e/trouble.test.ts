@@ -17,7 +17,8 @@ async function open(): Promise<Page> {
   const context = await browser.newContext({ viewport: { width: 360, height: 640 } });
   const opened = await context.newPage();
   opened.on('pageerror', (error) => faults.push(error.stack ?? error.message));
-  await opened.goto(`${server.url}?debug=1`);
+  // What follows waits for the game itself.
+  await opened.goto(`${server.url}?debug=1`, { waitUntil: 'commit' });
   return opened;
 }
 

@@ -130,7 +130,10 @@ export class PhoneBindPanel extends BaseEuiView {
     }
     UserInfo.bindPhone = reply.phoneNumber || '1';
     this.updateUI();
-    if (GameModules.PlayerInfoModel) GameModules.PlayerInfoModel.sendItemReward(REWARD_FLAG, () => this.CloseSelf());
+    const { FuliModel, PlayerInfoModel } = GameModules;
+    // The reward comes once; who binds again only sees the window close.
+    if (PlayerInfoModel && !FuliModel?.isPhoneBindRewardGet())
+      PlayerInfoModel.sendItemReward(REWARD_FLAG, () => this.CloseSelf());
     else this.CloseSelf();
   }
 
