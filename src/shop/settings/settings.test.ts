@@ -10,6 +10,7 @@ import { RequestId } from '../../net/protocol/messages';
 import { WarnWin } from '../../ui/popups/warn/WarnWin';
 import { tap } from '../../ui/testStage';
 import { PowerSavingModePanel } from './PowerSavingModePanel';
+import { RenameView } from './RenameView';
 import { decodeRecord } from './record';
 import { SettingView } from './SettingView';
 
@@ -61,6 +62,18 @@ test('a new name has its price, and a birthday is changed once', async () => {
   expect(await birthday(4, 30)).toEqual([4, 30, false]);
   expect(await birthday(5, 1)).toEqual([5, 1, true]);
   expect(await birthday(6, 1)).toEqual([5, 1, true]);
+});
+
+test.each([
+  ['   ', 30032777],
+  ['七个字的名字呀', 30031520],
+])('"%s" is no name', async (name, expected) => {
+  GameModules.ViewManager.open(RenameView);
+  await playing.pass(0.5);
+  const view = GameModules.ViewManager.getView(RenameView)!;
+  view.nameInput.text = name;
+  tap(view.sureBtn);
+  expect(tips.mock.calls.flat()).toEqual([expected]);
 });
 
 test('the first choice writes the whole record, and the other main screen waits for an answer', async () => {

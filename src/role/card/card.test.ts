@@ -1,0 +1,50 @@
+import { afterEach, beforeAll, expect, test } from 'vitest';
+import { type Playing, startPlaying } from '../../../sandbox/playing';
+import { GameModules } from '../../core/modules/GameModules';
+import { registry } from '../../core/modules/registry';
+import { AppInfo } from '../../launcher/app/AppInfo';
+import type { SystemWay } from '../../login/policy/SystemWay';
+import { PlayerInfoPanel } from './PlayerInfoPanel';
+
+let playing: Playing;
+beforeAll(async () => {
+  playing = await startPlaying();
+  await playing.gm('level 20');
+});
+afterEach(() => {
+  GameModules.ViewManager.closeAllPopUp();
+  AppInfo.ckState = false;
+});
+
+async function open(): Promise<PlayerInfoPanel> {
+  GameModules.ViewManager.open(PlayerInfoPanel);
+  await playing.pass(0.5);
+  return GameModules.ViewManager.getView(PlayerInfoPanel)!;
+}
+
+const [NOTICE, CODE] = [1, 2];
+test.each([
+  ['a player of some experience', 20, false, [NOTICE, CODE]],
+  ['a beginner, who has no code to type', 5, false, [NOTICE]],
+  ['a reviewer', 20, true, []],
+])('%s finds his services on his card', async (_who, level, review, expected) => {
+  await playing.gm(`level ${level}`);
+  AppInfo.ckState = review;
+  const { serviceList, changeBtn, serverBtn } = await open();
+  const types = serviceList.children.map((cell) => (cell as SystemWay).data.type);
+  expect(types.filter((type) => [NOTICE, CODE].includes(type))).toEqual(expected);
+  expect([changeBtn.visible, serverBtn.visible]).toEqual([!review, !review]);
+});
+
+test('the card shows what is worn only where the main screen does not, and follows a new name', async () => {
+  const helper = registry.get('MainPanelHelper')!;
+  expect((await open()).leftSlots.visible).toBe(false);
+  GameModules.ViewManager.closeAllPopUp();
+  helper.choose(true);
+  const card = await open();
+  expect(card.leftSlots.visible).toBe(true);
+  GameModules.SettingModel.sendRename('云中客');
+  await playing.pass(0.5);
+  expect(card.nameItem.nameLabel.text).toBe('云中客');
+  helper.choose(false);
+});
