@@ -80,6 +80,7 @@ const ATTRIBUTES: Record<string, string> = {
 /** Words that appear over fighters. */
 export const battleWords: Picture[] = [
   stroke,
+  word('shiwan6_txt_kszd', '开始战斗', fire, 110),
   word('battle_txt_fanji', '反击', sky),
   word('battle_txt_lianji', '连击', fire),
   word('battle_txt_fuhuo', '复活', jade),

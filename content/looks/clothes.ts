@@ -68,4 +68,18 @@ export const clothesItems = Object.fromEntries(
   ]),
 );
 
+/** Two fight on the card of a feed: the first items of what they wear, and its style. */
+const CARD_FIGHTERS = [
+  [31_100, 3],
+  [29_150, 8],
+];
+export const cardClothes = Object.fromEntries(
+  CARD_FIGHTERS.flatMap(([first, style]) =>
+    kinds.map(({ type, kind }) => {
+      const like = clothesId(type, style);
+      return [first + kind, { ...clothesItems[like], id: first + kind, type: 3, param: like }];
+    }),
+  ),
+);
+
 export const clothesTexts = Object.fromEntries(pieces.map(({ id, word }) => [NAME + id, word]));

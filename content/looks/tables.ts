@@ -1,7 +1,7 @@
 import type { WearRow } from '../../src/role/looks/tables';
 import type { AppearanceRow } from '../../src/ui/neighbours';
 import { soldAs } from '../shop/looks';
-import { clothesItems, clothesRows, faceOf, piecesOf } from './clothes';
+import { cardClothes, clothesItems, clothesRows, faceOf, piecesOf } from './clothes';
 import { bodyItems, bodyRows, changingColors, colors, levels, pairSkills, suits } from './suits';
 
 /** The first head is the one that every player has. */
@@ -84,6 +84,7 @@ export const tables = {
   FashionConfig: { ...clothesRows, ...bodyRows, ...headRows },
   AssetsConfig: {
     ...clothesItems,
+    ...cardClothes,
     ...bodyItems,
     ...Object.fromEntries(headItems),
     ...Object.fromEntries(

@@ -1,4 +1,5 @@
 import { box, brushed, circle, fade, group, type Picture, path, picture, stroke } from '../art/draw';
+import { battleGrounds } from '../battle/grounds';
 
 const [WIDTH, HEIGHT] = [552, 276];
 const JADE = '#2f6d61';
@@ -127,6 +128,18 @@ const HEAD = 184;
 
 const tab = (name: string, word: string): Picture => picture(name, 190, 44, written(word, 95, 33, 32));
 
+/** What a card of a feed shows before the game is there. */
+function card(): Picture {
+  const ground = battleGrounds.find(({ name }) => name === 'battle_topcombat')!;
+  const glowing = { fill: '#fff4d6', stroke: '#6d3a4a', strokeWidth: 6, paintOrder: 'stroke' };
+  const words =
+    brushed('踏入仙途', 480, 560, 150, glowing) +
+    box(290, 1220, 380, 96, 48, { fill: GOLD, stroke: CREAM, strokeWidth: 6 }) +
+    brushed('点击开始', 480, 1288, 62, { fill: '#5a3413' }) +
+    finger(600, 1290);
+  return { ...ground, name: 'shiwan6_bg_03', svg: ground.svg.replace('</svg>', `${words}</svg>`) };
+}
+
 /** How the player finds the game again on each host. */
 export const hostGuides: Picture[] = [
   guide('collect_bg_tjzm', ['添加', '桌面'], desktop),
@@ -144,6 +157,7 @@ export const hostGuides: Picture[] = [
   guide('download_gift_bg', ['完整', '仙途'], download),
   guide('huawei_shop_bg', ['独家', '礼包'], present),
   guide('ad_bird_bg', ['灵鸟', '送宝'], bird),
+  card(),
   tab('collect_txt_tjzm', '添加桌面'),
   tab('collect_txt_tjxcx', '添加小程序'),
 ];

@@ -1,8 +1,10 @@
-// Runs in the page of ./play before the game. `?host=douyin` plays as on that host, `&scene=1023` as from its desktop.
+// Runs in the page of ./play before the game. `?host=douyin` plays as on that host, `&scene=1023` as from its desktop,
+// `&feed=1` as from a card of its feed.
 import { app } from '../../src/engine';
 import { launchOption, type RuntimeKind, system } from '../../src/engine/host/system';
 import { AppInfo } from '../../src/launcher/app/AppInfo';
 import { DebugPlatform } from '../../src/launcher/host/DebugPlatform';
+import { settings } from '../../src/launcher/settings';
 
 const host = (launchOption('host') || 'web') as RuntimeKind;
 let scene: unknown = launchOption('scene');
@@ -15,6 +17,9 @@ function comeBackFrom(entrance: unknown, options: object = {}): void {
   Object.assign(platform.launchOptions, options);
   app.setPaused(false);
 }
+
+const fromFeed = launchOption('feed') === '1';
+const CARD = 'ascension';
 
 const install = async (): Promise<boolean> => {
   onDesktop = true;
@@ -44,6 +49,7 @@ const platform = Object.assign(new DebugPlatform(), {
   launchOptions: {},
   getDevice: async () => ({ supportAd: true }),
   getLaunchScene: async () => scene || null,
+  getLaunchOptions: () => ({ query: fromFeed ? { feed_game_content_id: CARD } : {} }),
   hasShortcutInstalled: async () => onDesktop,
   installShortcut: install,
   addDesktopShortCut: install,
@@ -62,4 +68,9 @@ const wx = { createPageManager: () => page };
 
 system.runtime = host;
 Object.assign(AppInfo.params, { zfbDesktop: 1, huaweiShopOpen: 1, wecareOpen: 1 });
+if (fromFeed) {
+  AppInfo.launchView = 'ttfeed_new';
+  AppInfo.params.TTFeedFake = 0;
+  settings.feedContents.ascension = CARD;
+}
 Object.assign(globalThis, { platform }, host === 'douyin' && { tt }, host === 'wechat' && { wx });

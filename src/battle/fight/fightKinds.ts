@@ -102,5 +102,5 @@ export const fightKinds: Partial<Record<FightType, FightKind>> = {
     skip: 'always',
     hidesRounds: true,
   },
-  [FightType.Demo]: { raid: 'TTFeedNewFakeBattleRaid' },
+  [FightType.Demo]: { raid: 'TTFeedNewFakeBattleRaid', window: 'TTFeedNewFakeView', hidesRounds: true },
 };

@@ -10,7 +10,7 @@ import { masked } from '../../launcher/secrets';
 import { settings } from '../../launcher/settings';
 import { HttpLogic } from '../../net/http/HttpLogic';
 import { MainEx } from '../MainEx';
-import { UserStep, userStep } from '../steps';
+import { enterServer } from '../road/login';
 
 const READY = 3000;
 const FEED_NEW = 2099;
@@ -77,22 +77,18 @@ async function playAscension(ready: Promise<unknown>): Promise<void> {
   const demo = Demo && (GameModules.ViewManager.open(Demo) as unknown as Demo | null);
   await Promise.all([demo?.loadRes(), ready]);
   sceneReady();
-  demo?.startPreparing();
+  demo?.startPreparing(enterGame);
 }
+
+const enterGame = (): void => enterServer(UserInfo.ServerInfo);
 
 interface Demo {
   loadRes(): Promise<void>;
-  startPreparing(): void;
+  startPreparing(enterGame: () => void): void;
 }
 
 function playSurvivor(): void {
-  registry
-    .get('SurviveBattleManager')
-    ?.ins()
-    .joinFeedGame(true, () => {
-      userStep(UserStep.LoadBegins);
-      MainEx.Instance.StartLoadGame(UserInfo.ServerInfo);
-    });
+  registry.get('SurviveBattleManager')?.ins().joinFeedGame(true, enterGame);
 }
 
 // ---- a game that is played inside an advert

@@ -1,0 +1,1 @@
+export { TTFeedNewFakeView } from './TTFeedNewFakeView';
