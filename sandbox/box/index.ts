@@ -1,3 +1,4 @@
+import { cardRate, countBoxes } from '../activity';
 import { privilegeOf } from '../cards';
 import type { Context } from '../core/Context';
 import { type Feature, type Fields, Refusal } from '../core/Feature';
@@ -44,7 +45,9 @@ const NEW_BOX = { ...NEW_GROWTH, summonCount: 0, summonExp: 0, summonFreeCount: 
 
 const experienceOf = (context: Context, boxes: number): Stack => ({
   id: EXPERIENCE,
-  count: Math.floor((EXPERIENCE_EACH * boxes * (100 + privilegeOf(context, MORE_EXPERIENCE))) / 100),
+  count: Math.floor(
+    (EXPERIENCE_EACH * boxes * (100 + privilegeOf(context, MORE_EXPERIENCE) + cardRate(context))) / 100,
+  ),
 });
 
 /** What falls to the ground, and the fight before it. */
@@ -107,6 +110,7 @@ export const box: Feature = {
       const count = whole(fields.count ?? 1, 1, atOnce + privilegeOf(context, MORE_AT_ONCE));
       take(context, [{ id: KEY, count }]);
       gather(context, count);
+      countBoxes(context, count);
       return openOwn(context, equipsIn(context, count), fields);
     },
     openBoxSpeedUp(context, fields) {

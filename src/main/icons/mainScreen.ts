@@ -86,7 +86,7 @@ const isOnEventMap = (): boolean => GameModules.RaidMgr.mMapRaid?.mMapId === eve
 
 /** There and back between the home ground and the map of a shared event. */
 export const ChangeMainPanelIconRule = entry({
-  shown: () => models.ActivityModel?.isLinkage(),
+  shown: () => classOf('ActivityModel')?.isLinkage?.(),
   red: () => storage.getItem(ownKey(SWITCHED)) !== '1',
   ownRed: true,
   events: ['MAINPANEL_MAP_UPDATE'],

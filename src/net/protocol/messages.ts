@@ -142,6 +142,11 @@ export const PushId = {
   // tasks
   task: 1000,
 
+  // activities
+  activities: 1700,
+  activity: 1701,
+  activityEnds: 1704,
+
   // maps
   mapEntered: 1400,
   mapPlayerEnters: 1401,

@@ -1,3 +1,4 @@
+import type { ActivityPrivilegeData } from '../../activity/data';
 import { MessageCenter } from '../../core/bus/MessageCenter';
 import { MessageDef } from '../../core/bus/MessageDef';
 import { GameModules } from '../../core/modules/GameModules';
@@ -8,19 +9,6 @@ import { ArrayCollection, frame, type ItemTapEvent, storage } from '../../engine
 import { AppInfo } from '../../launcher/app/AppInfo';
 import { shopTables } from '../shop/tables';
 import { type CardLevel, LevelState, levelState } from './levels';
-
-/** What the activity knows of the card, which is bought in two stages. */
-interface ActivityPrivilegeData {
-  id: number;
-  /** The stage that the player has reached. */
-  getPrivilegeCardScore(): number;
-  checkStageActivation(stage: number): boolean;
-  getPrivilegeCardLv(stage: number): number;
-  /** What opens the levels. */
-  getPrivilegeCardRecord(stage: number): number;
-  getPrivilegeCardAddCount(stage: number): number;
-  sendUpgrade(): void;
-}
 
 enum Stage {
   Idle = 1,
@@ -33,8 +21,7 @@ const STEP = 127;
 const [IDLE_CURIO, MORE_COUNT, BOX_CURIO, MORE_RATE] = [130615, 40, 130609, 39];
 const FIRST_DAYS = 3;
 
-const activity = (): ActivityPrivilegeData | null =>
-  GameModules.ActivityModel?.getFirstAvailableActivityByType(TYPE) ?? null;
+const activity = (): ActivityPrivilegeData | null => GameModules.ActivityModel.getFirstAvailableActivityByType(TYPE);
 const openedKey = (stage: Stage): string => `${Util.getUserSerialInfo()}PrivilegeCard_${stage}`;
 const levelsOf = (id: number, stage: Stage) => shopTables().Activity8Config?.[id]?.[stage];
 

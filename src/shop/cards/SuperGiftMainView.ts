@@ -16,7 +16,8 @@ interface Tab {
   isShown(): boolean;
 }
 
-const FUNDS = [1, 2, 3, 4, 5, 6];
+/** The kind of activity that funds are. */
+const FUND = 1;
 const MONTH_CARD = 1;
 
 const cardTab = (className: string, card: Card, name: number, icon: string): Tab => ({
@@ -42,7 +43,7 @@ const TABS: readonly Tab[] = [
     name: 30033628,
     icon: 'czhl_bm_icon_jijin',
     red: 'SuperGiftFund',
-    isShown: () => FUNDS.some((type) => GameModules.ActivityModel?.GetFundDataByType(type)),
+    isShown: () => GameModules.ActivityModel.getActivityDataByType(FUND).length > 0,
   },
   cardTab('MineCard', Card.Mine, 30033629, 'sdcy'),
   cardTab('FishingCard', Card.Fishing, 30033632, 'diaoyu'),

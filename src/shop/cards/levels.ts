@@ -26,7 +26,7 @@ export enum LevelState {
 const isReached = ({ isActive, consume, record }: CardLevel): boolean => isActive && consume <= record;
 
 export function levelState(entry: CardLevel): LevelState {
-  if (entry.level <= entry.unlockLv) return LevelState.Unlock;
+  if (entry.isActive && entry.level <= entry.unlockLv) return LevelState.Unlock;
   return isReached(entry) ? LevelState.CanUnlock : LevelState.Lock;
 }
 

@@ -31,9 +31,7 @@ export class ActivityViewTabItem extends ItemRenderer<{ name: string }> {
 }
 
 const running = (type: number): Activity[] =>
-  (GameModules.ActivityModel?.getActivityDataByType(type) ?? []).filter((data: { checkActivityAvailable(): boolean }) =>
-    data.checkActivityAvailable(),
-  );
+  GameModules.ActivityModel.getActivityDataByType(type).filter((data) => data.checkActivityAvailable());
 
 /** The gifts that the player has not bought, each with the activity that offers it longest. */
 function gatherGifts(): Map<number, Activity> {

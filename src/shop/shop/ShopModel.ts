@@ -243,7 +243,7 @@ export class ShopModel extends PackModel {
   }
 
   getFirstRechargeIdList(): number[] {
-    const seventh = GameModules.ActivityModel?.getFirstAvailableActivityByType(SEVENTH_DAY);
+    const seventh = GameModules.ActivityModel.getFirstAvailableActivityByType(SEVENTH_DAY);
     const isOnSale = ({ id, type, preId = -1 }: ShopRow): boolean =>
       type === ShopType.FirstRecharge &&
       id !== CLOSED_OFFER &&

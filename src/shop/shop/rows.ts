@@ -23,6 +23,7 @@ export enum ShopTab {
   Packs = -4,
   ChainSteps = -5,
   Cards = -6,
+  GrowingCards = -7,
 }
 
 /** Privilege cards: for life, for a month, and for those who mine, fish and till. */

@@ -1,14 +1,7 @@
+import type { CardLevelRow } from '../../activity/data/tables';
 import { GameModules } from '../../core/modules/GameModules';
 import type { AssetsRow, Stack } from '../../ui/neighbours';
 import type { ChainRow, PayRow, ShopRow } from './rows';
-
-/** A level of a card that grows, and what opens it. */
-interface GrowthRow {
-  level: number;
-  rate: number;
-  count: number;
-  consume: number;
-}
 
 interface Tables {
   ShopConfig: Record<number, ShopRow | undefined>;
@@ -19,7 +12,7 @@ interface Tables {
   PrivilegeConfig: Record<number, { groups: Record<number, number> } | undefined>;
   Activity6Config: Record<number, { type: number; giftIds?: number[] } | undefined>;
   /** By activity, stage and level. */
-  Activity8Config: Record<number, Record<number, Record<number, GrowthRow>> | undefined>;
+  Activity8Config: Record<number, Record<number, Record<number, CardLevelRow>> | undefined>;
   Activity8TypeConfig: Record<number, Record<number, { rechargeId: number } | undefined> | undefined>;
   Activity33Config: Record<number, { giftIds?: number[] } | undefined>;
   /** By activity and day. */

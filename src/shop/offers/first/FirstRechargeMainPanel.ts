@@ -154,7 +154,7 @@ export class FirstRechargeMainPanel extends BaseEuiView {
     this.rebateLab.text = `${row.showMultiple ?? 0}%`;
     const mayHaveDays = id === SEVEN_DAYS_OFFER && AppInfo.showZFBFirstRecharge;
     this.zfbActivityData = mayHaveDays
-      ? GameModules.ActivityModel?.getFirstAvailableActivityByType(SEVEN_DAYS)
+      ? GameModules.ActivityModel.getFirstAvailableActivityByType(SEVEN_DAYS)
       : undefined;
     const byDays = !!this.zfbActivityData;
     this.rewardGroup.visible = !byDays;
@@ -223,7 +223,7 @@ export class FirstRechargeMainPanel extends BaseEuiView {
 
   private claim(): void {
     const data = this.zfbActivityData;
-    if (data?.canClaim()) GameModules.ActivityModel?.sendActivityOperate(data.id, 0, 0, 0);
+    if (data?.canClaim()) GameModules.ActivityModel.sendActivityOperate(data.id, 0, 0, 0);
   }
 
   /** One host makes an offer of its own to who leaves for the first time. */

@@ -1,0 +1,45 @@
+import { GameModules } from '../../core/modules/GameModules';
+import { registry } from '../../core/modules/registry';
+import { type ActivityRecord, BaseActivityData } from './BaseActivityData';
+import { activityTables } from './tables';
+
+const TYPE = 8;
+
+/** A card that is bought in stages. The score is the stage that the player has reached, the record what opens its levels. */
+export class ActivityPrivilegeData extends BaseActivityData {
+  override activityType = TYPE;
+
+  override updateActvityData(record: ActivityRecord, message: { rewardInfo?: object } | null): void {
+    super.updateActvityData(record, message);
+    if (message?.rewardInfo) registry.get('GetRewardView')?.Open(message.rewardInfo);
+  }
+
+  getPrivilegeCardScore(): number {
+    return Math.trunc(this.score);
+  }
+
+  /** A stage that is behind the player counts as full. */
+  getPrivilegeCardRecord(stage: number): number {
+    const levels = activityTables().Activity8Config?.[this.id]?.[stage];
+    if (!levels) return 0;
+    return stage < this.score ? Math.max(...Object.values(levels).map(({ consume }) => consume)) : this.record;
+  }
+
+  getPrivilegeCardLv(stage: number): number {
+    return this.getRecordsCount(stage);
+  }
+
+  getPrivilegeCardAddCount(stage: number): number {
+    return this.getBuyRecordCount(stage);
+  }
+
+  checkStageActivation(stage: number): boolean {
+    const reached = this.getPrivilegeCardScore();
+    return stage < reached || (stage === reached && this.getPrivilegeCardLv(stage) > 0);
+  }
+
+  sendUpgrade(done: (() => void) | null = null): void {
+    if (this.checkActivityAvailable()) GameModules.ActivityModel.sendActivityOperate(this.id, 0, 0, 0, done);
+  }
+}
+BaseActivityData.Type(TYPE)(ActivityPrivilegeData);

@@ -1,0 +1,141 @@
+import { GameModules } from '../../core/modules/GameModules';
+import { Util } from '../../core/util/Util';
+import { storage } from '../../engine';
+import { AppInfo } from '../../launcher/app/AppInfo';
+import { activityRow } from './tables';
+
+/** What the server keeps of an activity. What the numbers count is up to its kind. */
+export interface ActivityRecord {
+  id: number;
+  /** In ms. */
+  startTime?: number;
+  endTime?: number;
+  score?: number;
+  record?: number;
+  recordList?: number[];
+  records?: Record<number, number>;
+  /** Purchases by entry of the shop. */
+  buyRecords?: Record<number, number>;
+}
+
+type DataClass = new () => BaseActivityData;
+
+const CLOSED = 30033519;
+const DAY = 86_400_000;
+const kinds = new Map<number, DataClass>();
+
+/** The base of all activities: how long one runs, whether the player can take part, and what he has done in it. */
+export class BaseActivityData {
+  activityType = 0;
+  id = 0;
+  startTime = 0;
+  endTime = 0;
+  score = 0;
+  record = 0;
+  recordList: number[] = [];
+  records: Record<number, number> = {};
+  buyRecords: Record<number, number> = {};
+  /** The server has ended it. */
+  isClose = false;
+
+  /** Makes a class the data of a kind of activity. */
+  static Type =
+    (type: number) =>
+    (data: DataClass): void => {
+      if (kinds.has(type)) throw new Error(`重复的活动数据类型${type}`);
+      kinds.set(type, data);
+    };
+
+  static createDataByType(type: number): BaseActivityData | undefined {
+    const Data = kinds.get(type);
+    return Data && new Data();
+  }
+
+  initActvityData(): void {}
+
+  dayUpdate(): void {}
+
+  /** The message is null when the record came with the list of all activities. */
+  updateActvityData(record: ActivityRecord, _message: object | null): void {
+    this.id = record.id;
+    this.startTime = record.startTime || 0;
+    this.endTime = record.endTime || 0;
+    this.score = record.score || 0;
+    this.record = record.record || 0;
+    this.recordList = record.recordList ?? [];
+    this.records = record.records ?? {};
+    this.buyRecords = record.buyRecords ?? {};
+  }
+
+  addScore(count: number): void {
+    this.score += count;
+  }
+
+  /** Also past its end: some windows stay open for a while. */
+  checkActivityAvailable(showTip = false): boolean {
+    if (this.isClose && showTip) GameModules.UserTips.showTipsByLangId(CLOSED);
+    if (this.isClose || AppInfo.ckState) return false;
+    return GameModules.UnlockSystem.checkConditions(activityRow(this.id)?.conditions);
+  }
+
+  getActivationStage(): number {
+    return this.record;
+  }
+
+  checkActivityRecharge(rechargeId: number): boolean {
+    return this.recordList.includes(rechargeId);
+  }
+
+  getActivityStartTime(): number {
+    return this.startTime;
+  }
+
+  getActivityEndTime(): number {
+    return this.endTime;
+  }
+
+  getActivityTimeRemaining(): number {
+    return Math.max(0, this.getActivityEndTime() - GameModules.GameServer.serverTimeMilli);
+  }
+
+  getActivityScore(): number {
+    return this.score;
+  }
+
+  getActivityRecord(): number {
+    return this.record;
+  }
+
+  getBuyRecordCount(shopId: number): number {
+    return this.buyRecords[shopId] ?? 0;
+  }
+
+  getRecordsCount(key: number): number {
+    return this.records[key] ?? 0;
+  }
+
+  /** Its row in the table of its kind. */
+  getConfig(): unknown {
+    const tables = GameModules.Config as unknown as Record<string, Record<number, unknown> | undefined>;
+    return tables[`Activity${this.activityType}Config`]?.[this.id];
+  }
+
+  /** The first day is 1. */
+  getDay(): number {
+    return Math.ceil((GameModules.GameServer.serverTimeMilli - this.startTime) / DAY);
+  }
+
+  // ---- what the device keeps for the player
+
+  getActivitySettingKeyPrefix(): string {
+    return `${Util.getUserSerialInfo()}ActivityType${this.activityType}Id${this.id}Content:`;
+  }
+
+  getActivitySetting(key: string, otherwise: string): string {
+    return storage.getItem(this.getActivitySettingKeyPrefix() + key) || otherwise;
+  }
+
+  setActivitySetting(key: string, value: string): void {
+    storage.setItem(this.getActivitySettingKeyPrefix() + key, value);
+  }
+}

@@ -1,0 +1,56 @@
+import { beforeAll, expect, test } from 'vitest';
+import { type Playing, startPlaying } from '../../../sandbox/playing';
+import { GameModules } from '../../core/modules/GameModules';
+import { AppInfo } from '../../launcher/app/AppInfo';
+import type { ActivityPrivilegeData } from './ActivityPrivilegeData';
+import { BaseActivityData } from './BaseActivityData';
+
+const [CARD, KEY, BOX] = [8, 4, 11_000_302];
+
+let playing: Playing;
+const card = (): ActivityPrivilegeData => GameModules.ActivityModel.getFirstAvailableActivityByType(CARD);
+const keys = () => GameModules.ItemModel.GetItemCount(KEY);
+const buy = async (id: number): Promise<void> => {
+  GameModules.RechargeModel.sendRecharge(id);
+  await playing.pass(0.5);
+};
+
+beforeAll(async () => {
+  playing = await startPlaying();
+  AppInfo.params.testPay = 1;
+});
+
+test('a card grows with the boxes that its owner opens', async () => {
+  expect(card(), 'not for beginners').toBeNull();
+  await playing.gm('level 10');
+  expect([card().getPrivilegeCardScore(), card().checkStageActivation(1)]).toEqual([1, false]);
+  const { rechargeId } = (GameModules.Config as never as Record<string, never>).Activity8TypeConfig[card().id][1];
+  await buy(BOX);
+  expect(card().checkStageActivation(2), 'one stage after the other').toBe(false);
+  await buy(rechargeId);
+  expect([card().checkStageActivation(1), card().getPrivilegeCardLv(1)]).toEqual([true, 1]);
+  card().sendUpgrade();
+  await playing.pass(0.5);
+  expect(card().getPrivilegeCardLv(1), 'too few boxes').toBe(1);
+  playing.me.growingCard.points = 100;
+  card().sendUpgrade();
+  await playing.pass(0.5);
+  expect(card().getPrivilegeCardLv(1)).toBe(2);
+  const before = keys();
+  playing.server.advance(86_400_000);
+  await playing.pass(2);
+  expect([keys() - before, card().getPrivilegeCardAddCount(1)]).toEqual([8, 8]);
+});
+
+test('an activity counts its days from one, and is over for everybody when the server closes it', () => {
+  const data = new BaseActivityData();
+  const now = GameModules.GameServer.serverTimeMilli;
+  data.updateActvityData({ id: card().id, startTime: now - 1, endTime: now - 1 }, null);
+  expect([data.getDay(), data.getActivityTimeRemaining(), data.checkActivityAvailable()]).toEqual([1, 0, true]);
+  data.setActivitySetting('seen', '');
+  expect(data.getActivitySetting('seen', 'no')).toBe('no');
+  data.isClose = true;
+  expect(data.checkActivityAvailable()).toBe(false);
+  expect(() => BaseActivityData.Type(CARD)(BaseActivityData)).toThrow('重复的活动数据类型8');
+  expect(BaseActivityData.createDataByType(12345)).toBeUndefined();
+});

@@ -1,0 +1,3 @@
+export { ActivityModel } from './ActivityModel';
+export { ActivityPrivilegeData } from './ActivityPrivilegeData';
+export { BaseActivityData } from './BaseActivityData';
