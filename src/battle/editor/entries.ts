@@ -25,7 +25,7 @@ type Rows<Row> = Record<string, Row> | undefined;
 interface Tables {
   RoleGenderConfig: Rows<Record<string, { subJob: number; icon?: string }>>;
   RoleKungFuConfig: Rows<{ atkId: number; skillId: number[]; icon?: string }>;
-  MonsterConfig: Rows<{ fightSkill: number[] }>;
+  MonsterConfig: Rows<{ fightSkill?: number[] }>;
   PetSkillConfig: Rows<Record<string, { skill: number }>>;
 }
 const rowsOf = () => GameModules.Config as unknown as Tables & Record<string, Rows<HelperRow>>;
@@ -50,7 +50,7 @@ const people = (): Found[] => {
 /** One of each look. */
 const monsters = (): Found[] => {
   const seen = new Set<string>();
-  return Object.entries(rowsOf().MonsterConfig ?? {}).flatMap(([key, { fightSkill }]) => {
+  return Object.entries(rowsOf().MonsterConfig ?? {}).flatMap(([key, { fightSkill = [] }]) => {
     const id = Number(key);
     const figure = figureOf(EntityType.Monster, id);
     if (seen.has(figure)) return [];

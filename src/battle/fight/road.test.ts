@@ -1,0 +1,74 @@
+import { beforeAll, expect, test, vi } from 'vitest';
+import { type Playing, startPlaying } from '../../../sandbox/playing';
+import { GameModules } from '../../core/modules/GameModules';
+import { registry } from '../../core/modules/registry';
+import { SystemSetting } from '../../core/util/SystemSetting';
+import { tap } from '../../ui/testStage';
+import { EditorBattleView } from '../editor';
+import { BattleSettlementView } from './windows/BattleSettlementView';
+import { BattleWin } from './windows/BattleWin';
+import { FashionShowBattleWin } from './windows/DungeonBattleWin';
+
+let playing: Playing;
+beforeAll(async () => {
+  vi.spyOn(console, 'warn').mockImplementation(() => {});
+  playing = await startPlaying({ random: () => 0.5 });
+}, 30_000);
+
+const windows = () => GameModules.ViewManager;
+const opened = async (type: Parameters<typeof GameModules.ViewManager.isShow>[0], most = 90): Promise<boolean> => {
+  for (let i = 0; i < most && !windows().isShow(type); i++) await playing.pass(1);
+  return windows().isShow(type);
+};
+
+test('a fight of the story is asked for, watched, paid for and left; a lost one tells how to grow', async () => {
+  const { RaidInfoModel, RaidMgr } = GameModules;
+  SystemSetting.settingData.battleSpeed = 3;
+  const keys = GameModules.ItemModel.GetItemCount(4);
+  RaidInfoModel.sendChapterBattle();
+  await playing.pass(2);
+  expect(windows().isShow(BattleWin)).toBe(true);
+  expect(await opened(BattleSettlementView)).toBe(true);
+  const view = windows().getView(BattleSettlementView)!;
+  expect([view.groupReward.visible, view.groupPowerUp.visible]).toEqual([true, false]);
+  tap(view.confirmBtn);
+  await playing.pass(1);
+  expect([RaidMgr.mBattleRaid, windows().isShow(BattleWin)]).toEqual([undefined, false]);
+  expect([RaidInfoModel.getChapterInfo().id, playing.me.chapters.id]).toEqual([2, 2]);
+  expect(GameModules.ItemModel.GetItemCount(4)).toBeGreaterThan(keys);
+  windows().closeAllPopUp();
+
+  await playing.gm('chapter 50');
+  RaidInfoModel.sendChapterBattle();
+  await playing.pass(2);
+  while (!RaidMgr.mBattleRaid?.round) await playing.pass(0.5);
+  RaidMgr.mBattleRaid.FinishBattle();
+  await playing.pass(1);
+  const lost = windows().getView(BattleSettlementView)!;
+  expect([lost.groupReward.visible, lost.groupPowerUp.visible]).toEqual([false, true]);
+  tap(lost.confirmBtn);
+  await playing.pass(1);
+  expect([RaidMgr.mBattleRaid, playing.me.chapters.id]).toEqual([undefined, 50]);
+}, 60_000);
+
+test('clothes are shown in a fight of their own, and anybody in the editor can use his skills', async () => {
+  windows().closeAllPopUp();
+  GameModules.RaidModel.startFashionBattle(GameModules.FashionModel.GetShowServerData());
+  expect(await opened(FashionShowBattleWin, 5)).toBe(true);
+  expect(windows().getView(FashionShowBattleWin)!.speedBtn.visible).toBe(false);
+  registry.get('GameMap')!.onExitBattle();
+
+  GameModules.gm?.('battleEditor');
+  const editor = windows().getView(EditorBattleView)!;
+  await playing.pass(0.2);
+  expect(editor.heroList.dataProvider!.length).toBeGreaterThan(8);
+  tap(editor.battleBtn);
+  expect(await opened(BattleWin, 5)).toBe(true);
+  expect(windows().isShow(EditorBattleView)).toBe(false);
+  GameModules.RaidMgr.mBattleRaid!.FinishBattle();
+  expect([GameModules.RaidMgr.mBattleRaid, windows().isShow(BattleWin)]).toEqual([undefined, false]);
+
+  expect(GameModules.RaidModel.doLocalServerData('{"no record')).toBe(false);
+  expect(GameModules.RaidModel.doLocalServerData('')).toBe(true);
+  expect(await opened(BattleWin, 5)).toBe(true);
+}, 30_000);
