@@ -1,1 +1,2 @@
+export { BattleResChecker } from './BattleResChecker';
 export { EditorBattleView, EditorHeroItem, EditorHeroSkillItem } from './EditorBattleView';

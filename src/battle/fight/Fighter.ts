@@ -56,13 +56,13 @@ export class Fighter extends MapEntity {
     }
     Object.assign(this.hpBar, { width: 112, height: 18, x: -56 });
     this.addChild(this.badge);
-    this.addChild(this.buffs.icons);
   }
 
   override Init(raid: Raid, data: FighterData): void {
     super.Init(raid, { ...data, scale: 1 });
     this.home = { x: data.x, y: data.y };
     this.unit = new RaidAIUnit(this);
+    this.addChild(this.buffs.icons);
     this.visible = this.hasBars = true;
     this.shieldBar.visible = this.energyBar.visible = false;
     this.hpBar.skinName = data.side === 1 ? 'JadeBarSkin' : 'RedBarSkin';
@@ -226,7 +226,7 @@ export class Fighter extends MapEntity {
     this.hpBar.y = head ? head.y - this.y - 14 : HEAD;
     this.badge.y = this.hpBar.y;
     this.nameLabel.y = this.hpBar.y - 26;
-    this.buffs.icons.y = this.nameLabel.y - 20;
+    if (this.buffs.icons.parent === this) this.buffs.icons.setPosition({ x: 0, y: this.nameLabel.y - 20 });
     this.energyBar.y = this.hpBar.y + 17;
     this.shieldBar.y = this.energyBar.y + 10;
   }

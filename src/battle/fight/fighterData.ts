@@ -32,6 +32,7 @@ export interface FighterData extends BattleEntityData {
 }
 
 const FIRST_MONSTER = 100;
+const FIRST_WAY = 1;
 
 interface MonsterRow {
   monsterName?: number;
@@ -68,7 +69,9 @@ function withParts(record: EntityRecord): FighterData[] {
   data.dbid = showInfo?.dbid || record.dbid;
   if (showInfo && type === EntityType.Actor) {
     const { kungfuId = id, subJob = 0, fate, foreverCard, petId, petSoulId: petSoulShowId } = showInfo;
-    data.roleShowData = GameModules.FashionModel.CreteShowDataByInfo({ ...showInfo, kungfuId, subJob });
+    // Who fights in a way that nobody knows here still has clothes.
+    const looksLike = tables().RoleKungFuConfig?.[kungfuId] ? kungfuId : FIRST_WAY;
+    data.roleShowData = GameModules.FashionModel.CreteShowDataByInfo({ ...showInfo, kungfuId: looksLike, subJob });
     Object.assign(data, { selfKungfuId: kungfuId, fate, petId, petSoulShowId, isHaveForeverCard: foreverCard === 1 });
   }
   const units: FighterData[] = [];

@@ -22,3 +22,4 @@ export { BattleSideCard } from './windows/BattleSideCard';
 export { BattleWin } from './windows/BattleWin';
 export { BossGearBar } from './windows/BossGearBar';
 export { DungeonBattleWin, FashionShowBattleWin } from './windows/DungeonBattleWin';
+export { DungeonItemIcon, DungeonSettlementView } from './windows/DungeonSettlementView';

@@ -1,6 +1,5 @@
 import { GameModules } from '../../core/modules/GameModules';
 import { ObjectPool } from '../../core/pool/ObjectPool';
-import type { Container, Point } from '../../engine';
 import type { BattleEntityData } from '../entity/BattleEntityData';
 import { MapEntity } from '../entity/MapEntity';
 
@@ -92,11 +91,6 @@ export class Raid {
   /** Whom the view follows. */
   GetLookAtRole(): MapEntity | undefined {
     return this.getNoDieRole();
-  }
-
-  /** Where the buffs of a boss are shown; by default over his head. */
-  getBossMiniBuffPos(_container: Container): Point | null {
-    return null;
   }
 }
 

@@ -9,7 +9,9 @@ export class DungeonBossBattleRaid extends DungeonBattleRaid {
 
   override show(view: BattleView, window?: BattleWin): void {
     super.show(view, window);
-    this.fighter(DungeonBossBattleRaid.BossPos)?.closeEntityBar();
+    const boss = this.fighter(DungeonBossBattleRaid.BossPos);
+    boss?.closeEntityBar();
+    if (boss && window instanceof DungeonBattleWin) window.showBossBuffs(boss);
   }
 
   protected override changeBar(): void {

@@ -69,6 +69,12 @@ export class DungeonBattleWin extends BattleWin {
     this.dungeonBossHp.value = Math.max(0, hp);
   }
 
+  /** What works on the boss stands below his bar, not over his head. */
+  showBossBuffs({ buffs }: Fighter): void {
+    this.dungeonBossGr.addChild(buffs.icons);
+    buffs.icons.setPosition({ x: this.dungeonBossGr.width / 2, y: 90 });
+  }
+
   private onUpdateAutoState(): void {
     this.groupExitAuto.visible = !!GameModules.DungeonRaidModel?.autoChallengeBossFlag;
   }
