@@ -74,7 +74,7 @@ export class FlyIconAnimHelper {
     landed?: Landed,
     done?: Done,
   ): void {
-    const saving = registry.get('PowerSavingPanel');
+    const saving = registry.get('PowerSavingModePanel');
     if (!items.length || (saving && GameModules.ViewManager.isShow(saving))) return;
     FlyIconAnimHelper.setFlyBagBtn(true, FlyIconAnimHelper.bagIconPos);
     const counts: Record<number, number> = {};
