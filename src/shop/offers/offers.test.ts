@@ -118,3 +118,11 @@ test('the steps of a chain open one after the other, and only the open one is so
   }
   expect([shop.GetChainPackList(), GameModules.ViewManager.isShow(ElfPathGiftView)]).toEqual([[], false]);
 });
+
+test('a chain whose time is over is gone, unlike the others', () => {
+  const { ShopModel: shop, GameServer: clock } = GameModules;
+  const chain = (id: number, left: number) => ({ id, index: 1, expireTime: clock.serverTimeMilli + left });
+  shop.initData({ pack: [], chainPack: [chain(1, -1000), chain(2, 60_000)] });
+  shop.updatePopupPackInfos();
+  expect(shop.GetChainPackList()).toEqual([2]);
+});

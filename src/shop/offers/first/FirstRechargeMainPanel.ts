@@ -165,7 +165,7 @@ export class FirstRechargeMainPanel extends BaseEuiView {
       this.extraList.dataProvider = new ArrayCollection(row.rewards.slice(look.mainRewardCount));
       this.showButtons({ payId: row.payId ?? 0 });
     }
-    FirstRechargeMainPanel.markShown(id);
+    if (this.isShow()) FirstRechargeMainPanel.markShown(id);
   }
 
   private tabCell(index: number): FirstRechargeTabItem | undefined {
