@@ -14,6 +14,7 @@ import { Main } from '../launcher/start/Main';
 import * as net from '../net';
 import { GameServer } from '../net/clock/GameServer';
 import { HttpLogic } from '../net/http/HttpLogic';
+import { HttpId } from '../net/protocol/messages';
 import { SocketClient, SocketState } from '../net/socket/SocketClient';
 import * as popups from '../ui/popups';
 import * as progress from '../ui/progress';
@@ -221,7 +222,8 @@ test('a break while the game loads is waited out, and the game opens once', asyn
   expect(MainPanelHelper.reConnetOpenMainPanel).not.toHaveBeenCalled();
 });
 
-test('who has played before chooses the server himself, and cannot enter a closed one', async () => {
+test('who has played before chooses the server himself, and cannot enter a closed one; each step is counted', async () => {
+  const counted = vi.spyOn(http, 'requestJson');
   await http.AccountUserLogin('wanderer', 'secret1');
   Object.assign(UserInfo, { isNewReg: false, UserArgeement: true });
   storage.setItem('HAS_SHOW_AGREEMENT', '1');
@@ -232,8 +234,10 @@ test('who has played before chooses the server himself, and cannot enter a close
   tap(window<login.LoginUI>('LoginUI').startBtn);
   expect(await told()).toBe('服务器维护中，请稍后重试');
   Object.assign(UserInfo.ServerInfo!, { state: 1 });
+  counted.mockClear();
   tap(window<login.LoginUI>('LoginUI').startBtn);
-  await opens('LoadingUI');
+  const steps = () => counted.mock.calls.filter(([id]) => id === HttpId.record).map(([, { value }]) => value);
+  await vi.waitFor(() => expect(steps()).toEqual([3, 4, 5, 6, 7]));
 });
 
 describe('the agreement', () => {

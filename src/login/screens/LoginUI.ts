@@ -48,8 +48,8 @@ export class LoginUI extends BaseEuiView {
 
   protected override initRuleIcons(): void {
     for (const [name, button] of Object.entries({
-      TTScanCodeIconRule: this.scanBtn,
-      TTScanLoginIconRule: this.qrBtn,
+      TTScanCodeIconRule: this.codeBtn,
+      TTScanLoginIconRule: this.scanBtn,
     })) {
       const Rule = registry.get(name);
       button.visible = button.includeInLayout = !!Rule;

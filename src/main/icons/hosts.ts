@@ -153,7 +153,7 @@ function isLoginCode(text: string): boolean {
   }
 }
 
-/** Lets the device in that shows the code. */
+/** Lets the device in that shows the code, when the player wants it: a stranger may have shown it to him. */
 async function scanCode(): Promise<void> {
   const result = (await platform.scanCode())?.result;
   if (!result) return;
@@ -161,6 +161,7 @@ async function scanCode(): Promise<void> {
     main().showMsgBox('二维码异常', false);
     return;
   }
+  if (!(await main().showMsgBox('扫码后，另一台设备将登录你的账号。确定吗？', true))) return;
   const { openId, UserID: userId, Token: token } = UserInfo;
   const body = { openId, userId, token, result, firstName: AppInfo.FirstName };
   const answer = await HttpLogic.getInst()

@@ -275,22 +275,25 @@ describe('codes that let another device in', () => {
   const sent = vi.fn(async () => 'ok');
   const boxes: string[] = [];
 
+  const question = '扫码后，另一台设备将登录你的账号。确定吗？';
+
   test.each([
-    [23, '二维码异常'],
-    [24, '扫码成功'],
-    [25, '二维码异常'],
-  ])('a code of %i bytes', async (length, answer) => {
+    [23, true, ['二维码异常']],
+    [24, true, [question, '扫码成功']],
+    [24, false, [question]],
+    [25, true, ['二维码异常']],
+  ])('a code of %i bytes, which the player wants: %s', async (length, wanted, told) => {
     boxes.length = 0;
     sent.mockClear();
     vi.spyOn(net.HttpLogic, 'getInst').mockReturnValue({ requestThirdApi: sent } as never);
     registry.add({
       MainEx: class {
-        static Instance = { showMsgBox: (text: string) => boxes.push(text) };
+        static Instance = { showMsgBox: async (text: string) => boxes.push(text) && wanted };
       },
     });
     platform.scanCode = async () => ({ result: toBase64(new Uint8Array(length)) });
     icons.TTScanLoginIconRule.tapExecute();
-    await vi.waitFor(() => expect(boxes).toEqual([answer]));
-    expect(sent).toHaveBeenCalledTimes(length === 24 ? 1 : 0);
+    await vi.waitFor(() => expect(boxes).toEqual(told));
+    expect(sent).toHaveBeenCalledTimes(told.length - 1);
   });
 });
