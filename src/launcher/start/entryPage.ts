@@ -17,7 +17,9 @@ export function entryPage(): string {
       ? entryHosts.mainland
       : entryHosts.overseas;
   const path = testMode ? TEST_PAGE : inChina ? '/index.html' : `/agent/${AgentID}/index.html`;
-  return `${host}${path}?inChina=${inChina}${country ? `&country=${encodeURIComponent(country)}` : ''}`;
+  // An operator who names no hosts has one page for all regions.
+  const address = host ? host + path : (globalThis.location?.href.split(/[?#]/)[0] ?? path);
+  return `${address}?inChina=${inChina}${country ? `&country=${encodeURIComponent(country)}` : ''}`;
 }
 
 const remember = (key: string, value: string): Promise<unknown> =>

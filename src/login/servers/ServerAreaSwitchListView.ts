@@ -32,7 +32,7 @@ export class ServerAreaSwitchListView extends BaseEuiView {
     this._AddClick(this.bg, this.CloseSelf);
     this._AddItemClick(this.list, () => {
       const area = this.list.selectedItem as string;
-      if (area !== ServerAreaSwitchListView.getServerAreaBuyCountry()) this.changeServerArea(area);
+      if (area !== ServerAreaSwitchListView.getServerAreaBuyCountry()) void this.changeServerArea(area);
     });
   }
 
@@ -51,12 +51,12 @@ export class ServerAreaSwitchListView extends BaseEuiView {
     this.list.selectedIndex = areas.indexOf(ServerAreaSwitchListView.getServerAreaBuyCountry());
   }
 
-  /** The other area has an entry page of its own. */
-  changeServerArea(area: string): void {
+  /** The other area may have an entry page of its own. */
+  async changeServerArea(area: string): Promise<void> {
     const american = AMERICAN.includes(AppInfo.country);
     if (american && area === AsiaPacific) AppInfo.country = 'tw';
     else if (!american && area === NorthAmerica) AppInfo.country = 'us';
-    void MainEx.Instance.updateEntry();
+    if (!(await MainEx.Instance.updateEntry())) this.CloseSelf();
   }
 
   protected override OnClose(): void {

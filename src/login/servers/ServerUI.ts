@@ -91,18 +91,21 @@ export class ServerUI extends BaseEuiView {
     this.commonWin.OnAdded(this);
     show(this.serverareaSwitchGr, !AppInfo.inChina);
     if (AppInfo.inChina) return;
+    this.showArea();
+    this.AddClick(this.langSwitchBtn, this.switchArea);
+  }
+
+  private showArea(): void {
     const area = ServerAreaSwitchListView.getServerAreaBuyCountry();
     this.langText.text = Util.ConvertLanguageToText(ServerAreaSwitchLangId[area]);
-    this.AddClick(this.langSwitchBtn, this.switchArea);
+    this.turnImg.source = 'ui_settings_bt_xia';
   }
 
   private switchArea(): void {
     const { width, height } = this.langSwitchBtn;
     const below = this.langSwitchBtn.localToGlobal(width / 2, height + 2, new Point());
     this.turnImg.source = 'ui_settings_bt_shang';
-    GameModules.ViewManager.open(ServerAreaSwitchListView, below, () => {
-      this.turnImg.source = 'ui_settings_bt_xia';
-    });
+    GameModules.ViewManager.open(ServerAreaSwitchListView, below, () => this.showArea());
   }
 
   /** Each page is asked for once, unless that fails. */
