@@ -62,6 +62,7 @@ export class Fighter extends MapEntity {
     super.Init(raid, { ...data, scale: 1 });
     this.home = { x: data.x, y: data.y };
     this.unit = new RaidAIUnit(this);
+    this.unit.playCurStatusAnim();
     this.addChild(this.buffs.icons);
     this.visible = this.hasBars = true;
     this.shieldBar.visible = this.energyBar.visible = false;

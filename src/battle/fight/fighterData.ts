@@ -1,6 +1,8 @@
+import { GameConst } from '../../core/constants/GameConst';
 import { GameModules } from '../../core/modules/GameModules';
 import { Util } from '../../core/util/Util';
 import { tables } from '../../ui/neighbours';
+import { ShowDataKey } from '../../ui/spine';
 import { type BattleEntityData, EntityType } from '../entity/BattleEntityData';
 import { figureOf, scaleOf } from '../entity/figures';
 import { BattlePosKind, kindOf } from '../record/positions';
@@ -33,6 +35,8 @@ export interface FighterData extends BattleEntityData {
 
 const FIRST_MONSTER = 100;
 const FIRST_WAY = 1;
+/** One suit shows its back. */
+const STANDS_TURNED = 107;
 
 interface MonsterRow {
   monsterName?: number;
@@ -72,6 +76,7 @@ function withParts(record: EntityRecord): FighterData[] {
     // Who fights in a way that nobody knows here still has clothes.
     const looksLike = tables().RoleKungFuConfig?.[kungfuId] ? kungfuId : FIRST_WAY;
     data.roleShowData = GameModules.FashionModel.CreteShowDataByInfo({ ...showInfo, kungfuId: looksLike, subJob });
+    if (data.roleShowData[ShowDataKey.suitId] === GameConst.GOOSE_SP_SUIT_ID) data.standClip = STANDS_TURNED;
     Object.assign(data, { selfKungfuId: kungfuId, fate, petId, petSoulShowId, isHaveForeverCard: foreverCard === 1 });
   }
   const units: FighterData[] = [];

@@ -48,11 +48,6 @@ export class Raid {
 
   // ---- who is there
 
-  /** 1 is the player's side. */
-  CalcEntityTeam({ handle, posIndex = 0 }: BattleEntityData): number {
-    return handle === GameModules.ActorModel.actorID || posIndex > 0 ? 1 : 2;
-  }
-
   AddEntity(data: BattleEntityData): MapEntity {
     return this.take(ObjectPool.pop('MapEntity'), data);
   }

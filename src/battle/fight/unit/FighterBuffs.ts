@@ -49,10 +49,6 @@ export class FighterBuffs {
     GameModules.EntityEffMgr.PlayRemoveBuffEff(this.fighter, id);
   }
 
-  getBuffCount(group: number): number {
-    return this.mBuffIds.get(group)?.count ?? 0;
-  }
-
   get isFrozen(): boolean {
     return [...this.mBuffIds.values()].some(({ kind }) => kind === BuffStateKind.Freeze);
   }

@@ -1,4 +1,4 @@
-import { Act } from '../../entity/MapEntity';
+import { ActionAnimTable } from '../../entity/ActionAnimTable';
 import { Attr, type Changes, HitKind } from '../../record/types';
 import type { ElementDamage } from '../../show/WuXingDamageContentItem';
 import type { BattleRaid } from '../BattleRaid';
@@ -156,6 +156,6 @@ export class RaidAIUnit extends FighterBuffs {
   }
 
   playCurStatusAnim(): void {
-    if (!this.isDead) this.fighter.play(this.status ?? Act.Stand);
+    if (!this.isDead) this.fighter.play(this.status ?? ActionAnimTable[this.fighter.m_Info.standClip ?? 1][0]);
   }
 }

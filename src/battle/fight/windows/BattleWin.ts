@@ -9,7 +9,6 @@ import { openWindow, tables } from '../../../ui/neighbours';
 import { SkillDetailType } from '../../../ui/skills';
 import { SpineHelper } from '../../../ui/spine';
 import { GameUtil } from '../../../ui/values/GameUtil';
-import { chosenSpeed } from '../../raid/speeds';
 import { BattleView } from '../../show/BattleView';
 import type { BattleRaid } from '../BattleRaid';
 
@@ -68,10 +67,6 @@ export class BattleWin extends BaseEuiView {
 
   protected override OnResume(raid: BattleRaid): void {
     this.OnOpen(raid);
-  }
-
-  getBattleView(): BattleView | undefined {
-    return this.battleView;
   }
 
   // ---- the beginning
@@ -154,7 +149,7 @@ export class BattleWin extends BaseEuiView {
   }
 
   private updateSpeed(): void {
-    this.speedBtn.icon = chosenSpeed().icon;
+    this.speedBtn.icon = GameModules.RaidMgr.getSpeedIcon();
   }
 
   private showSkill({ item, itemRenderer }: ItemTapEvent): void {
