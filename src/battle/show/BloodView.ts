@@ -27,9 +27,10 @@ const ASIDE = 28;
 const LINE = 30;
 const CRITICAL_LINE = 60;
 const WORD_LINE = 64;
-/** So wide are the names of skills and most numbers. */
+/** So wide are the names of skills, critical blows and other numbers. */
 const NAME_WIDTH = 320;
-const NUMBER_WIDTH = 230;
+const CRITICAL_WIDTH = 340;
+const NUMBER_WIDTH = 200;
 
 /** The numbers and words of a fight. Those of one fighter never cover each other. */
 export class BloodView extends Group {
@@ -158,7 +159,8 @@ export class BloodView extends Group {
   private place(fighter: Fighter, row: Row): Place {
     const { x: body, y: middle } = fighter.point();
     // Away from the other, who often stands very near.
-    const x = this.inView(body + (fighter.m_Info.side === 1 ? -ASIDE : ASIDE), NUMBER_WIDTH);
+    const aside = body + (fighter.m_Info.side === 1 ? -ASIDE : ASIDE);
+    const x = this.inView(aside, row === 'critical' ? CRITICAL_WIDTH : NUMBER_WIDTH);
     const newest = this.newest(fighter, row)?.item;
     const y = middle - OVER_BODY;
     switch (row) {
