@@ -8,7 +8,7 @@ import { UIUtils } from '../../core/ui/UIUtils';
 import { Util } from '../../core/util/Util';
 import { BaseEuiView } from '../../core/view/BaseEuiView';
 import { LayerManager } from '../../core/view/LayerManager';
-import { type DisplayObject, frame, type Point } from '../../engine';
+import { type DisplayObject, frame, type Point, Rect, TouchEvent } from '../../engine';
 import type { Equip } from '../../role/equip/EquipModel';
 import { openWindow } from '../../ui/neighbours';
 import type { BoxLayer } from '../box';
@@ -215,11 +215,23 @@ export abstract class MainScreen extends BaseEuiView {
     };
   }
 
-  /** The map alone, as large as the screen. */
+  /** The map alone, as large as the screen, until the player touches it. */
   hideUI(): void {
-    const { topGroup, leftGroup, rightGroup, taskGroup, flyEquipGroup, bottomGroup } = this;
-    for (const part of [topGroup, leftGroup, rightGroup, taskGroup, flyEquipGroup]) part.visible = false;
-    UIUtils.setIncludeInLayoutVisible(bottomGroup, false);
-    this.battleGroupParent.bottom = 0;
+    const { topGroup, leftGroup, rightGroup, taskGroup, flyEquipGroup, bottomGroup, battleGroupParent } = this;
+    const hidden = [topGroup, leftGroup, rightGroup, taskGroup, flyEquipGroup].filter(({ visible }) => visible);
+    const { bottom } = battleGroupParent;
+    const show = (shown: boolean): void => {
+      for (const part of hidden) part.visible = shown;
+      UIUtils.setIncludeInLayoutVisible(bottomGroup, shown);
+      battleGroupParent.bottom = shown ? bottom : 0;
+    };
+    show(false);
+    // That touch means nothing to the map.
+    const cover = Object.assign(new Rect(), { fillAlpha: 0, touchEnabled: true, left: 0, right: 0, top: 0, bottom: 0 });
+    cover.once(TouchEvent.TAP, () => {
+      cover.removeFromParent();
+      show(true);
+    });
+    this.addChild(cover);
   }
 }

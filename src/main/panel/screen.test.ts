@@ -139,6 +139,18 @@ describe('the screen', () => {
     expect(landed).toHaveBeenCalledTimes(1);
   });
 
+  test('the screen steps aside for the map until it is touched', () => {
+    const screen = open();
+    const looks = () => [screen.topGroup, screen.bottomGroup].map(({ visible }) => visible);
+    const { bottom } = screen.battleGroupParent;
+    screen.hideUI();
+    expect([...looks(), screen.battleGroupParent.bottom]).toEqual([false, false, 0]);
+    frame.advance(20);
+    screen.stage!.touches.begin(1, 300, 300);
+    screen.stage!.touches.end(1, 300, 300);
+    expect([...looks(), screen.battleGroupParent.bottom]).toEqual([true, true, bottom]);
+  });
+
   test('who rests gets a dark screen, if he wants it', () => {
     const rests = vi.spyOn(views, 'open');
     class PowerSavingModePanel extends Other {}

@@ -12,7 +12,7 @@ import { UserWarn } from '../../ui/popups/warn/UserWarn';
 import { decodeRecord, encodeRecord } from './record';
 import { SettingModel } from './SettingModel';
 
-const [TITLE, OTHER_SCREEN] = [30031506, 30020279];
+const [TITLE, OTHER_SCREEN, TOUCH_TO_RETURN] = [30031506, 30020279, 95_119_001];
 const SLOT = 1;
 const PET_SOULS = 231;
 const [PET, PET_SOUL] = [6, 40];
@@ -101,7 +101,8 @@ export class SettingView extends BaseEuiView {
     this._AddChange(this.mode2Box, () => this.chooseScreen(false, this.mode2Box));
     this._AddClick(this.hideBtn, () => {
       (registry.get('MainPanelHelper')?.getView() as MainScreen | undefined)?.hideUI();
-      this.CloseSelf();
+      GameModules.ViewManager.closeAllPopUp();
+      GameModules.UserTips.showTipsByLangId(TOUCH_TO_RETURN);
     });
   }
 
