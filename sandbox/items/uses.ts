@@ -2,6 +2,7 @@ import { type ItemTables, UseKind, type UseRow } from '../../src/shop/items/rows
 import { LimitType } from '../../src/shop/shop/rows';
 import type { AssetsRow } from '../../src/ui/neighbours';
 import { type Attributes, addAttributes } from '../../src/ui/values/attributes';
+import { privilegeOf } from '../cards';
 import type { Context } from '../core/Context';
 import { dayOf } from '../core/days';
 import { Refusal } from '../core/Feature';
@@ -20,17 +21,25 @@ declare module '../core/records' {
 const MOST_AT_ONCE = 9999;
 const [FASHION, SUIT] = [10, 100];
 const [EXPERIENCE_PILL, ENERGY_PILL] = [2, 4];
+/** Kinds of privileges. */
+const [MORE_ENERGY_PILLS, MORE_EXPERIENCE_PILLS] = [3, 4];
 
 const itemRow = ({ row }: Context, id: number): AssetsRow | undefined => row('AssetsConfig', id);
 const useRow = ({ row }: Context, id: number): UseRow | undefined => row('AssetsUseConfig', id);
 
-/** How often an item can be used in its period. */
+/** How often an item can be used in its period. Privilege cards allow more pills. */
 function limitOf(context: Context, id: number): number {
-  const { AlchemyBaseConfig: pills } = context.tables as Partial<ItemTables>;
-  const kind = useRow(context, id)?.type === UseKind.Pill && itemRow(context, id)?.subType;
-  if (kind === EXPERIENCE_PILL) return pills?.expPillDailyCount ?? 0;
-  if (kind === ENERGY_PILL) return pills?.energyPillDailyCount ?? 0;
-  return useRow(context, id)?.limit ?? Number.POSITIVE_INFINITY;
+  const { AlchemyBaseConfig: pills, AlchemyElixirConfig: elixirs } = context.tables as Partial<ItemTables>;
+  const limit = useRow(context, id)?.limit ?? Number.POSITIVE_INFINITY;
+  if (useRow(context, id)?.type !== UseKind.Pill) return limit;
+  switch (itemRow(context, id)?.subType) {
+    case EXPERIENCE_PILL:
+      return (pills?.expPillDailyCount ?? 0) + privilegeOf(context, MORE_EXPERIENCE_PILLS);
+    case ENERGY_PILL:
+      return (pills?.energyPillDailyCount ?? 0) + privilegeOf(context, MORE_ENERGY_PILLS);
+    default:
+      return limit + privilegeOf(context, elixirs?.[id]?.subType ?? 0);
+  }
 }
 
 function usesOf(context: Context, id: number): number {

@@ -9,6 +9,7 @@ import { registry } from '../../core/modules/registry';
 import type { BaseEuiView } from '../../core/view/BaseEuiView';
 import { frame } from '../../engine';
 import { tap } from '../../ui/testStage';
+import { Card } from '../shop/rows';
 import { BagComposeView } from './bag/BagComposeView';
 import { BagView } from './bag/BagView';
 import { RECIPES, UseKind } from './rows';
@@ -148,6 +149,13 @@ test('pills are taken up to the daily measure, and again the next day', async ()
   playing.server.advance(86_400_000);
   await playing.pass(1);
   expect(await take()).toBe(0);
+  // With a card that allows two more, client and server agree on seven a day.
+  for (const tables of [playing.server.tables, GameModules.Config])
+    Object.assign(tables, { PrivilegeConfig: { [Card.Lifetime]: { id: Card.Lifetime, groups: { 4: 2 } } } });
+  await playing.gm(`rechargeself ${Card.Lifetime}`);
+  await playing.gm(`give ${PILL} 9`);
+  GameModules.ViewManager.closeAllPopUp();
+  expect(await take()).toBe(5);
 });
 
 test('materials become what they are good for, and the bag tells when there is enough', async () => {
