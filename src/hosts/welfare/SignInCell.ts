@@ -2,6 +2,7 @@ import { GameModules } from '../../core/modules/GameModules';
 import { StringUtils } from '../../core/text/StringUtils';
 import { ItemRenderer } from '../../core/view/ItemRenderer';
 import { ArrayCollection, TouchEvent } from '../../engine';
+import { AppInfo } from '../../launcher/app/AppInfo';
 import { platform } from '../../launcher/host/platform';
 import { HttpLogic } from '../../net/http/HttpLogic';
 import type { SignInDay } from './calendars';
@@ -40,6 +41,7 @@ function takeCoupon(): void {
   if (on('alipay')) platform.reportCustomEvent?.('revisit_prize_receive', {});
   if (!on('douyin')) return;
   tt()?.receiveCoupon?.({
+    activityId: AppInfo.params.ttActivityId,
     success: ({ couponInfo }) => couponInfo && HttpLogic.getInst().ttConsumeCoupon(couponInfo.couponId),
   });
 }

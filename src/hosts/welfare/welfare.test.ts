@@ -7,8 +7,10 @@ import { registry } from '../../core/modules/registry';
 import { UserInfo } from '../../core/session/UserInfo';
 import type { WindowClass } from '../../core/view/BaseEuiView';
 import { type RuntimeKind, system } from '../../engine';
+import { AppInfo } from '../../launcher/app/AppInfo';
 import { platform } from '../../launcher/host/platform';
 import { HttpLogic } from '../../net/http/HttpLogic';
+import { GuideTTSignInCell } from './SignInCell';
 
 const DAY = 86_400;
 const [JADE, DESKTOP, SIDE, CLAIMED, SIGNED] = [1, -3, -15, -12, -14];
@@ -72,6 +74,22 @@ test('days on which the player comes from the side bar are counted once, and eac
   playing.server.advance(DAY * 1000);
   await playing.pass(2);
   expect(await visit()).toEqual([2, true]);
+});
+
+test('who comes from the side bar and claims a day gets the coupon of the host too', async () => {
+  AppInfo.params.ttActivityId = 'spring';
+  const receiveCoupon = vi.fn(({ success }) => success({ couponInfo: { couponId: 'c1' } }));
+  vi.stubGlobal('tt', { receiveCoupon });
+  const consume = vi.spyOn(HttpLogic.getInst(), 'ttConsumeCoupon').mockResolvedValue(undefined as never);
+  await comeIn('douyin', undefined, { launchOptions: { launch_from: 'homepage', location: 'sidebar_card' } });
+  const cell = new GuideTTSignInCell();
+  cell.data = { day: 1, rewards: [], state: 1 };
+  playing.stage.addChild(cell);
+  cell.recieveBtn.dispatchEventWith('touchTap');
+  expect(receiveCoupon.mock.calls).toMatchObject([[{ activityId: 'spring' }]]);
+  expect(consume.mock.calls).toEqual([['c1']]);
+  cell.removeFromParent();
+  vi.unstubAllGlobals();
 });
 
 test('the reward of the side bar is for who came from there, once', async () => {

@@ -53,6 +53,8 @@ export const defaultParams = {
   newbieFastOpenLv: 20,
   subGameRedLv: 30,
   ttDownloadRegTime: 1754841600000,
+  /** Whose coupon one host gives out. */
+  ttActivityId: undefined as string | undefined,
   kefuHttps: '',
   guideMomentsHomePageSoruce: '',
   serviceQQ: '',
