@@ -29,6 +29,7 @@ export const tables = {
       mapfilename: meadow.file,
       miniMap: 'map_meadow_small',
       bmMap: 'map_meadow_small',
+      mapBossBg: 'poster_forest_png',
       mapName: 30081201,
       mapBgm: 'mapBgm001_mp3',
       mapCloud: { res: ['map_cloud_png'], moveType: 1 },

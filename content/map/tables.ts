@@ -8,8 +8,8 @@ const monsters: [id: number, name: number, figure: string][] = [
 ];
 
 const scenes = [
-  { id: 1002, file: maple.file, mapName: 30081202 },
-  { id: 1003, file: snow.file, mapName: 30081203 },
+  { id: 1002, file: maple.file, mapName: 30081202, mapBossBg: 'poster_dungeon_png' },
+  { id: 1003, file: snow.file, mapName: 30081203, mapBossBg: 'poster_valhalla_png' },
 ];
 
 /** The grounds of those whose boxes have grown. */
@@ -34,7 +34,7 @@ export const tables = {
     monsters.map(([id, monsterName, monsterShow]) => [id, { id, monsterName, monsterShow }]),
   ),
   SceneConfig: Object.fromEntries(
-    scenes.map(({ id, file, mapName }) => [
+    scenes.map(({ id, file, mapName, mapBossBg }) => [
       id,
       {
         id,
@@ -42,6 +42,7 @@ export const tables = {
         miniMap: `${file}_small`,
         bmMap: `${file}_small`,
         mapName,
+        mapBossBg,
         mapBgm: 'mapBgm001_mp3',
         mapCloud: { res: ['map_cloud_png'], moveType: id % 2 },
       },

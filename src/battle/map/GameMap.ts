@@ -21,8 +21,9 @@ export interface SceneRow {
   miniMap?: string;
   bmMap?: string;
   mapName?: number;
-  /** The ground of fights on this map. */
+  /** The ground of fights on this map, and what is behind the boss whom one can call there. */
   battleName?: string;
+  mapBossBg?: string;
 }
 
 /** The scene of a fight, as far as others reach into it. */

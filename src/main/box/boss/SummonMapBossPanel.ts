@@ -1,3 +1,4 @@
+import { GameMap } from '../../../battle/map/GameMap';
 import { MessageDef } from '../../../core/bus/MessageDef';
 import { GameModules } from '../../../core/modules/GameModules';
 import { registry } from '../../../core/modules/registry';
@@ -34,7 +35,10 @@ export class SummonMapBossPanel extends BaseEuiView {
     this.showBoss();
   }
 
+  /** On the ground of the map where the player is. */
   private showBoss(): void {
+    const { mapBossBg } = GameMap.scene ?? {};
+    if (mapBossBg) this.imgBG.source = mapBossBg;
     const { appearance } = appearanceOf(GameModules.BoxLayerModel.bossLook);
     const boss = appearance && registry.get('SpineHelper')?.createAsyncSpine(appearance);
     if (!boss) return;
