@@ -1,2 +1,3 @@
 export { ActorModel } from './ActorModel';
 export { PlayerInfoModel } from './PlayerInfoModel';
+export { TemporaryRecordsModel } from './TemporaryRecordsModel';
