@@ -182,6 +182,7 @@ describe('the way out', () => {
   const ways: [string, boolean, (win: CommonWindowBg) => DisplayObject, boolean][] = [
     ['the close button', false, (win) => win.closeBtn!, true],
     ['a tap beside it', false, (win) => win.bg!, true],
+    ['a tap on the words that say so', false, (win) => win.closeTipLayer!, true],
     ['a tap beside it that does not count', true, (win) => win.bg!, false],
     ['the close button then', true, (win) => win.closeBtn!, true],
   ];
