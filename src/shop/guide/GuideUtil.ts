@@ -25,6 +25,8 @@ const STARTS_GUIDE = 1;
 /** Who does not know what to do is shown the treasure box. */
 const LOST = { guide: 1001, newGuide: 11001, after: 15_000, level: 5 };
 
+const isCovered = (): boolean =>
+  [LayerManager.UI_Main_Up, LayerManager.UI_Popup].some(({ children }) => children.some(({ visible }) => visible));
 const isNewPanel = (): boolean => !!registry.get('MainPanelHelper')?.isNewMainPanel();
 
 /** Leads new players by the hand, one step after the other. */
@@ -271,11 +273,10 @@ export class GuideUtil extends BaseClass {
 
   /** Asked every second: has a new player stopped playing? */
   timeGuideCheck(): void {
-    const { GameServer: server, PlayerInfoModel: players, ViewManager: views } = GameModules;
+    const { GameServer: server, PlayerInfoModel: players } = GameModules;
     this.boxGuideCheckTime ||= server.serverTimeMilli;
     const isNew = (players.playerInfo?.level ?? LOST.level) < LOST.level;
     const isIdle = server.serverTimeMilli - this.boxGuideCheckTime > LOST.after;
-    if (isNew && isIdle && !this.isDuringGuide() && !views.currOpenNumByLayer())
-      this.Start(isNewPanel() ? LOST.newGuide : LOST.guide);
+    if (isNew && isIdle && !this.isDuringGuide() && !isCovered()) this.Start(isNewPanel() ? LOST.newGuide : LOST.guide);
   }
 }

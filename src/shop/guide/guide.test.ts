@@ -105,6 +105,27 @@ test('whoever is spoken to goes on with a tap anywhere', async () => {
   expect(guide().isDuringGuide()).toBe(false);
 });
 
+test('a new player who does nothing is shown the chest, but not below a window', async () => {
+  guide().HideGuideHand();
+  await playing.pass(1);
+  Object.assign(GameModules.PlayerInfoModel.playerInfo!, { level: 1 });
+  const idle = () => {
+    guide().boxGuideCheckTime = GameModules.GameServer.serverTimeMilli - 60_000;
+    guide().timeGuideCheck();
+    return guide().isDuringGuide();
+  };
+  const type = registry.get('CalendarMainView')!;
+  GameModules.ViewManager.open(type);
+  expect(idle()).toBe(false);
+  // What his level has opened is announced one by one.
+  while (GameModules.ViewManager.currOpenNumByLayer()) {
+    GameModules.ViewManager.closeAllPopUp();
+    await playing.pass(1);
+  }
+  expect(idle()).toBe(true);
+  guide().HideGuideHand();
+});
+
 test('the light leaves a hole in the dark', () => {
   const mask = playing.stage.addChild(new GuideMask());
   Object.assign(mask, { width: 720, height: 1280 });
