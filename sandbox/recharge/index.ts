@@ -1,5 +1,6 @@
 import { refusalFor } from '../../src/shop/recharge/limits';
 import { type PayRow, ShopType } from '../../src/shop/shop/rows';
+import { params } from '../account/params';
 import { activateStage } from '../activity';
 import { activateCard, isCard } from '../cards';
 import type { Context } from '../core/Context';
@@ -95,6 +96,8 @@ export const recharge: Feature = {
   measures: { 11: ({ player }) => player.paid.total },
   openGm: {
     rechargeself(context, id, count = '1') {
+      const { server, player } = context;
+      if (!params.testPay && !server.accounts.get(player.account)?.isGM) throw new Refusal('没有权限');
       const order = { rechargeId: whole(Number(id), 1, MOST_ID), count: whole(Number(count), 1, MOST_AT_ONCE) };
       checkOrder(context, order);
       deliver(context, order);

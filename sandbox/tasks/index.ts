@@ -156,7 +156,7 @@ export const tasks: Feature = {
   },
   requests: {
     taskReward(context, fields) {
-      const list = listOf(context, whole(fields.type, 1, 2 ** 31));
+      const list = context.player.tasks[whole(fields.type, 1, 2 ** 31)] ?? [];
       const wanted = ids(fields.ids);
       const done = list.filter(({ id, status }) => wanted.includes(id) && status === Status.Done);
       if (!done.length) throw new Refusal('任务还没有完成');

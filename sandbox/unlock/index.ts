@@ -11,6 +11,7 @@ declare module '../core/records' {
   }
 }
 
+const MOST_ID = 2 ** 31;
 const MOST_SLOT = 99;
 const MOST_TEXT = 4000;
 const OTHER_SYSTEM = 7;
@@ -54,8 +55,9 @@ export const unlock: Feature = {
       const rewards = due.flatMap((id) => context.row<SystemRow>('SystemConfig', id)?.rewards ?? []);
       return { rewardedSystem: due, rewards: give(context, rewards) };
     },
-    unlockSystem(context, { id }) {
+    unlockSystem(context, fields) {
       const { unlocked } = context.player.unlock;
+      const id = whole(fields.id, 0, MOST_ID);
       if (unlocked.includes(id)) return { result: 0 };
       if (!conditionsHold(context, context.row<SystemRow>('SystemConfig', id)?.conditions)) return { result: 1 };
       unlocked.push(id);

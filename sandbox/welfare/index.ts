@@ -1,6 +1,7 @@
 import type { Context } from '../core/Context';
 import { dayOf } from '../core/days';
-import { type Feature, type Fields, Refusal } from '../core/Feature';
+import { type Feature, Refusal } from '../core/Feature';
+import { whole } from '../core/fields';
 import { countOf, give, type Stack } from '../items';
 
 declare module '../core/records' {
@@ -22,6 +23,7 @@ const ONCE: Record<number, string> = {
 };
 const PHONE = -20;
 const SHARE = 3;
+const MOST_KIND = 100;
 
 interface Calendar {
   /** Days whose reward was taken, days signed in, and the time of the last sign-in. */
@@ -105,13 +107,15 @@ export const welfare: Feature = {
     commentGift: gifts.comment,
   }),
   requests: {
-    socialReward: (context, { type }: Fields) => ({ rewardInfo: { items: claimSocial(context, type) } }),
+    socialReward: (context, { type }) => ({
+      rewardInfo: { items: claimSocial(context, whole(type, 1, MOST_KIND)) },
+    }),
     commentGift(context) {
       const { gifts } = context.player;
       if (gifts.comment) throw new Refusal('奖励已领取');
       gifts.comment = 1;
       return { rewardInfo: { items: give(context, context.row<Stack[]>('ConstConfig', 'commentRewards') ?? []) } };
     },
-    itemReward: (context, { id }: Fields) => ({ rewardInfo: { items: claim(context, id) } }),
+    itemReward: (context, { id }) => ({ rewardInfo: { items: claim(context, whole(id, -MOST_KIND, -1)) } }),
   },
 };
