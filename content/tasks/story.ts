@@ -2,7 +2,7 @@ import { inCalendar } from '../systems';
 import { Guides, startsWith } from './guides';
 import { TaskKind } from './kinds';
 
-const [JADE, GOLD, EXPERIENCE, KEY, SPEED_UP] = [1, 2, 3, 4, 6];
+const [JADE, GOLD, EXPERIENCE, KEY, SPEED_UP, FEATHER, SPIRIT_PEARL] = [1, 2, 3, 4, 6, 7, 60];
 
 type Line = [text: string, kind: TaskKind, target: number, reward: number, count: number, guide?: Guides];
 
@@ -31,6 +31,35 @@ const story: Line[] = [
   ['宝箱提升至4级', TaskKind.BoxLevel, 4, KEY, 50],
   ['战力达到7500', TaskKind.Power, 7500, JADE, 100],
   ['闯关：击败1-10的镇守妖王', TaskKind.PassLevel, 10, KEY, 100],
+  // Whoever is to make something grow gets what it takes right before.
+  ['宝箱提升至5级', TaskKind.BoxLevel, 5, FEATHER, 20],
+  ['提升1次羽翼', TaskKind.GrowFormation, 1, KEY, 50],
+  ['闯关：通过2-5', TaskKind.PassLevel, 15, GOLD, 3000],
+  ['打开50个宝箱', TaskKind.OpenBoxes, 50, JADE, 50],
+  ['等级达到8级', TaskKind.Level, 8, SPIRIT_PEARL, 20],
+  ['提升1次灵伴', TaskKind.GrowSpirit, 1, KEY, 50],
+  ['战力达到9000', TaskKind.Power, 9000, JADE, 80],
+  ['宝箱进阶至3阶，一次打开3个', TaskKind.BoxStage, 3, KEY, 60],
+  ['闯关：击败2-10的镇守妖王', TaskKind.PassLevel, 20, KEY, 80],
+  ['召唤3次妖王', TaskKind.SummonBosses, 3, SPEED_UP, 3],
+  ['宝箱提升至6级', TaskKind.BoxLevel, 6, GOLD, 5000],
+  ['等级达到10级', TaskKind.Level, 10, KEY, 60],
+  ['打开100个宝箱', TaskKind.OpenBoxes, 100, JADE, 80],
+  ['战力达到12000', TaskKind.Power, 12_000, KEY, 80],
+  ['闯关：通过3-5', TaskKind.PassLevel, 25, GOLD, 5000],
+  ['宝箱提升至7级', TaskKind.BoxLevel, 7, KEY, 80],
+  ['等级达到12级', TaskKind.Level, 12, KEY, 80],
+  ['战力达到15000', TaskKind.Power, 15_000, JADE, 100],
+  ['召唤5次妖王', TaskKind.SummonBosses, 5, KEY, 100],
+  ['闯关：击败3-10的镇守妖王', TaskKind.PassLevel, 30, JADE, 150],
+  ['打开200个宝箱', TaskKind.OpenBoxes, 200, KEY, 120],
+  ['等级达到15级', TaskKind.Level, 15, KEY, 100],
+  ['宝箱进阶至4阶，一次打开5个', TaskKind.BoxStage, 4, KEY, 120],
+  ['战力达到20000', TaskKind.Power, 20_000, JADE, 150],
+  ['闯关：击败4-10的镇守妖王', TaskKind.PassLevel, 40, JADE, 200],
+  ['宝箱提升至10级', TaskKind.BoxLevel, 10, KEY, 200],
+  ['等级达到20级', TaskKind.Level, 20, KEY, 200],
+  ['闯关：击败5-10的镇守妖王', TaskKind.PassLevel, 50, JADE, 500],
 ];
 
 const FIRST = 10_001;

@@ -84,7 +84,7 @@ describe('a player on the line', () => {
     const before = structuredClone(player.player);
     for (const data of [{ count: -3 }, { count: 1e9 }, { count: Number.NaN }, { count: '1' }])
       expect(() => player.ask('openBox', data)).toThrow('参数错误');
-    expect(player.ask('unlockSystem', { id: 'constructor' })).toEqual({ result: 1 });
+    expect(() => player.ask('unlockSystem', { id: 'constructor' })).toThrow('参数错误');
     expect({ ...player.player, items: 0, box: 0 }).toEqual({ ...before, items: 0, box: 0 });
     player.send(pack(0, 0, [null, 7, {}, { tag: 'openBox', msgUid: 50 }, { tag: 2201, msgUid: 51, data: 'x' }]));
     expect(player.closed).toBe(false);
