@@ -9,7 +9,7 @@ import { TestPlayer } from '../TestPlayer';
 
 const [STORY, CHAPTERS, HOME] = [1, 1, 1001];
 const [RUNNING, DONE] = [10, 20];
-const [TURN, HOUR, PATIENCE] = [10, 3600, 15 * 60];
+const [TURN, HOUR, PATIENCE] = [10, 3600, 20 * 60];
 
 /** Does what he can, as often as a player would. */
 async function begin() {

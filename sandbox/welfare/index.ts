@@ -23,7 +23,7 @@ const ONCE: Record<number, string> = {
 };
 const PHONE = -20;
 const SHARE = 3;
-const MOST_KIND = 100;
+const MOST_KIND = 1000;
 
 interface Calendar {
   /** Days whose reward was taken, days signed in, and the time of the last sign-in. */
@@ -116,6 +116,6 @@ export const welfare: Feature = {
       gifts.comment = 1;
       return { rewardInfo: { items: give(context, context.row<Stack[]>('ConstConfig', 'commentRewards') ?? []) } };
     },
-    itemReward: (context, { id }) => ({ rewardInfo: { items: claim(context, whole(id, -MOST_KIND, -1)) } }),
+    itemReward: (context, { id }) => ({ rewardInfo: { items: claim(context, whole(id, -MOST_KIND, MOST_KIND)) } }),
   },
 };

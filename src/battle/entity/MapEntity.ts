@@ -123,6 +123,10 @@ export class MapEntity extends Group {
     this.emoji?.Clear();
   }
 
+  showName(shown: boolean): void {
+    this.nameLabel.visible = shown;
+  }
+
   /** How high it is, with its name: a negative number. */
   get headTop(): number {
     return this.nameLabel.y;

@@ -1,3 +1,4 @@
+export { GMModel } from './GMModel';
 export { MainPanel } from './MainPanel';
 export { MainPanelHelper } from './MainPanelHelper';
 export { MainPanelNew } from './MainPanelNew';

@@ -11,6 +11,7 @@ import * as features from '../../features';
 import { AppInfo } from '../../launcher/app/AppInfo';
 import { HttpLogic } from '../../net/http/HttpLogic';
 import { startUi, tap } from '../../ui/testStage';
+import { GMModel } from './GMModel';
 import { MainPanel } from './MainPanel';
 import { MainPanelHelper } from './MainPanelHelper';
 import { MainPanelNew } from './MainPanelNew';
@@ -149,6 +150,25 @@ describe('the screen', () => {
     screen.stage!.touches.begin(1, 300, 300);
     screen.stage!.touches.end(1, 300, 300);
     expect([...looks(), screen.battleGroupParent.bottom]).toEqual([true, true, bottom]);
+  });
+
+  test('the console takes parts of the screen away and brings them back', () => {
+    GMModel.onHideMainUI(6);
+    expect(GMModel.isNotShowBoxReward, 'without the screen').toBe(false);
+    const { leftGroup, topGroup, equipPanel } = open();
+    const looks = () => [leftGroup, topGroup, equipPanel].map(({ visible }) => visible);
+    const hide = (...numbers: number[]) => {
+      for (const number of numbers) GameModules.SendGM(`hideUI ${number}`);
+      return looks();
+    };
+    expect([hide(3), hide(2, 9), hide(3, 2)]).toEqual([
+      [false, true, true],
+      [false, true, false],
+      [true, true, true],
+    ]);
+    hide(6);
+    expect(GMModel.isNotShowBoxReward).toBe(true);
+    hide(6);
   });
 
   test('who rests gets a dark screen, if he wants it', () => {
