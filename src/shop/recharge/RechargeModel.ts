@@ -21,7 +21,7 @@ import { InfullQRCodeView } from './InfullQRCodeView';
 import { refusalFor } from './limits';
 import { countOf, type OrderRequest, orderRequest } from './order';
 import { openUrlIf, type PayResult, type PlacedOrder, placeOrder, prepay, productOf } from './payment';
-import { RechargeRecords } from './RechargeRecords';
+import { type RechargeInfo, RechargeRecords } from './RechargeRecords';
 import { type DeliveredOrder, reportFailure, reportStart, reportSuccess } from './reports';
 import { InfullSelView, PayWay, RechargeWaySelectWin } from './ways';
 
@@ -49,8 +49,8 @@ export class RechargeModel extends RechargeRecords {
   static GetYbOrderInfo = orderRequest;
   /** Above 0 while a payment is under way. */
   isPaying = 0;
-  /** Offers whose goods are still to come. */
-  private readonly waitGoodsOrders: Record<number, number> = {};
+  /** Offers whose goods are still to come on this connection. */
+  private waitGoodsOrders: Record<number, number> = {};
   /** Goods can come before the host says that they were paid. */
   private readonly delivered = new Set<string>();
   private readonly receiptCheckCache = new Map<string, Promise<unknown>>();
@@ -63,6 +63,12 @@ export class RechargeModel extends RechargeRecords {
     externalInterface.addCallback('receiptCheck', (text) => {
       if (UserInfo.UserID && UserInfo.ServerID) guard(() => this.checkReceipt(JSON.parse(text)));
     });
+  }
+
+  /** Goods that came while the connection was lost are in the record, and nobody tells of them again. */
+  override initData(info: RechargeInfo): void {
+    super.initData(info);
+    this.waitGoodsOrders = {};
   }
 
   // ---- what the player asks for
@@ -178,7 +184,9 @@ export class RechargeModel extends RechargeRecords {
     if (!placed) return;
     const product = productOf(order);
     reportStart(order, placed.platformOrderNo, way);
-    this.onPaid(order, placed, await this.payAtHost(order, placed, way, product));
+    const { waitGoodsOrders } = this;
+    const result = await this.payAtHost(order, placed, way, product);
+    this.onPaid(order, placed, result, waitGoodsOrders);
   }
 
   private async payAtHost(
@@ -193,15 +201,19 @@ export class RechargeModel extends RechargeRecords {
     return { iResult: PENDING[0] };
   }
 
-  private onPaid(order: OrderRequest, placed: PlacedOrder, result: PayResult | null): void {
+  private onPaid(
+    order: OrderRequest,
+    placed: PlacedOrder,
+    result: PayResult | null,
+    waits: Record<number, number>,
+  ): void {
     const { rechargeId } = order;
     const number = result?.extra?.orderID ?? placed.platformOrderNo;
     if (!result) {
       reportFailure(order, number);
       tip('充值失败');
     } else if (result.iResult === 0) {
-      if (AppInfo.FirstName !== 'vemo_' && !this.delivered.has(placed.centerOrderId))
-        this.waitGoodsOrders[rechargeId] = 1;
+      if (AppInfo.FirstName !== 'vemo_' && !this.delivered.has(placed.centerOrderId)) waits[rechargeId] = 1;
       const isLocal = /\d+\.\d+\.\d+\.\d+:\d+/.test(UserInfo.ServerInfo?.url ?? '');
       if (AppInfo.testMode && isLocal) this.Rpc(RequestId.deliverTestOrder, { orderid: number });
     } else if (PENDING.includes(result.iResult)) this.waitFor(rechargeId);

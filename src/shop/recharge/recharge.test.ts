@@ -61,6 +61,20 @@ test.each([
   await playing.pass(0.5);
 });
 
+test.each([
+  ['after the payment', () => answer(PAID), () => {}],
+  ['during the payment', () => {}, () => answer(PAID)],
+])('goods that came while the connection was lost %s do not block the offer', async (_name, before, after) => {
+  await order();
+  await before();
+  GameModules.RechargeModel.initData({ totalrecharge: 6, records: { [JADE_PACK]: 1 } });
+  await after();
+  await order();
+  expect(orders).toHaveLength(2);
+  orders[1].answer(null);
+  await playing.pass(0.5);
+});
+
 test('what the host has not settled blocks payments for three seconds', async () => {
   await order();
   await answer({ iResult: -2 });
