@@ -42,6 +42,7 @@ export class BoxGrowth extends BaseSystem {
 
   protected override Init(): void {
     TimerManager.ins().doTimer(1000, 0, this.checkTimes, this);
+    MessageCenter.ins().addListener(MessageDef.MOUTH_CARD_UPDATE, this.checkCards, this);
   }
 
   setBoxInofo(info: BoxInfo): void {
@@ -77,6 +78,19 @@ export class BoxGrowth extends BaseSystem {
   /** How many boxes can be opened at once. */
   getAutoNum(): number {
     return (boxTables().BoxTierConfig?.[this.boxInfo.tier ?? 1]?.count ?? 1) + this.extraBoxes;
+  }
+
+  /** How many the player has chosen; he may have been allowed more then. */
+  get boxesAtOnce(): number {
+    const { multipleData, autoConfig } = OpenBoxAutoSettingModel;
+    return Math.min(Math.max(1, multipleData[autoConfig.multipleSelect] ?? 1), this.getAutoNum());
+  }
+
+  /** A new card lets the player open more at once, and he does. */
+  private checkCards(): void {
+    const { length } = OpenBoxAutoSettingModel.multipleData;
+    OpenBoxAutoSettingModel.UpdateMultipleData();
+    if (OpenBoxAutoSettingModel.multipleData.length > length) OpenBoxAutoSettingModel.ChangeMaxMultCount();
   }
 
   /** Bosses that come for nothing each day to players with the month card. */

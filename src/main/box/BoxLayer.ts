@@ -83,9 +83,9 @@ export class BoxLayer extends Component {
   }
 
   private refresh(): void {
-    const { autoConfig, multipleData } = automation;
-    const count = multipleData[autoConfig.multipleSelect] ?? 1;
-    this.levelLabel.text = Util.strformatByLangId(LEVEL, GameModules.BoxLayerModel.getBoxLevel());
+    const { BoxLayerModel: model } = GameModules;
+    const count = model.boxesAtOnce;
+    this.levelLabel.text = Util.strformatByLangId(LEVEL, model.getBoxLevel());
     this.countLabel.text = CommonUtils.overLength(GameModules.ItemModel.GetItemCount(KEY));
     this.labMult.text = count > 1 ? Util.strformatByLangId(TIMES, count) : '';
     this.autoGroup.visible = automation.isOpen;
@@ -160,6 +160,6 @@ export class BoxLayer extends Component {
 
   private onHeroSpine(): void {
     const { BoxLayerModel: model } = GameModules;
-    if (this._canClickHeroSpine) model.openEquipReplaceView(model.openEquipList);
+    if (this._canClickHeroSpine) model.openEquipReplaceView(model.waitingEquips);
   }
 }

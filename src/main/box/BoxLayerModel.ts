@@ -4,7 +4,6 @@ import { GameModules } from '../../core/modules/GameModules';
 import { RequestId } from '../../net/protocol/messages';
 import type { Equip } from '../../role/equip/EquipModel';
 import type { Stack } from '../../ui/neighbours';
-import { OpenBoxAutoSettingModel } from './automation/OpenBoxAutoSettingModel';
 import type { BoxInfo } from './BoxGrowth';
 import { BoxLoop } from './BoxLoop';
 import { BoxPieces } from './BoxPieces';
@@ -71,10 +70,7 @@ export class BoxLayerModel extends BoxPieces {
   // ---- opening
 
   sendOpenBox(index: number, speedUp = false): void {
-    const { multipleData, autoConfig } = OpenBoxAutoSettingModel;
-    const wanted = Math.max(1, multipleData[autoConfig.multipleSelect] ?? 1);
-    // The player may have been allowed more when he chose.
-    const count = Math.min(wanted, this.getAutoNum(), GameModules.ItemModel.GetItemCount(KEY));
+    const count = Math.min(this.boxesAtOnce, GameModules.ItemModel.GetItemCount(KEY));
     const { x = 0, y = 0 } = this.loop.targetEntity ?? {};
     this.Rpc(
       RequestId.openBox,

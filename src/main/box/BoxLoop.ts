@@ -231,6 +231,6 @@ export class BoxLoop {
 
   /** Pieces that wait for the player. */
   get waitingPieces(): number {
-    return this.model.getEquipListLength() - this.model.getSaleListLength();
+    return this.model.waitingEquips.length;
   }
 }

@@ -39,6 +39,12 @@ export class BoxPieces extends BoxGrowth {
     return equips.openEquipList.sort((a, b) => gain(b) - gain(a));
   }
 
+  /** Those of them that are not to be sold already. */
+  get waitingEquips(): Equip[] {
+    const sold = new Set(this.saleList.map(({ uid }) => uid));
+    return this.openEquipList.filter(({ uid }) => !sold.has(uid));
+  }
+
   getEquipListLength(): number {
     return GameModules.EquipModel.openEquipList.length;
   }
@@ -124,6 +130,7 @@ export class BoxPieces extends BoxGrowth {
         console.log(desc);
         return;
       }
+      this.saleList = this.saleList.filter(({ uid }) => uid !== equip.uid);
       this.showGain(plan, wear);
       MessageCenter.ins().dispatch(MessageDef.ATTR_CHANGE, 1);
     });

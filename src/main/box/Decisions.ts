@@ -33,7 +33,7 @@ export class Decisions {
 
   select(): void {
     const { model } = this;
-    const kept = model.openEquipList;
+    const kept = model.waitingEquips;
     const sold = automation.isOpen ? EquipCheckModel.CheckAutoStop(kept) : [];
     if (sold.length && !kept.length && model.isAutoOpenShowMatrix) {
       this.showGrid(sold);

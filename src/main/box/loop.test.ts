@@ -1,6 +1,7 @@
 import { setFlagsFromString } from 'node:v8';
 import { runInNewContext } from 'node:vm';
 import { afterAll, beforeAll, expect, test, vi } from 'vitest';
+import { activateCard } from '../../../sandbox/cards';
 import type { Server } from '../../../sandbox/core/Server';
 import { startInProcess } from '../../../sandbox/inProcess';
 import { countOf, give, take } from '../../../sandbox/items';
@@ -13,6 +14,7 @@ import { frame, Group, resources } from '../../engine';
 import * as features from '../../features';
 import { HttpLogic } from '../../net/http/HttpLogic';
 import { SocketClient, SocketState } from '../../net/socket/SocketClient';
+import { Card } from '../../shop/shop/rows';
 import { openWindow } from '../../ui/neighbours';
 import { startUi, tap } from '../../ui/testStage';
 import { OpenBoxAutoSettingModel as automation } from './automation/OpenBoxAutoSettingModel';
@@ -211,3 +213,27 @@ test(
   },
   60_000 + MINUTES * 1000,
 );
+
+test('a piece that was to be sold and is worn after all hides no other one', async () => {
+  const [worn] = me().equip.plans[0];
+  const [wanted, other] = [1, 2].map((n) => ({ ...worn, uid: worn.uid + 100_000 * n }));
+  me().equip.open = [wanted, other];
+  GameModules.EquipModel.addEquipToOpenList(...structuredClone([wanted, other]));
+  model().addSaleList([wanted]);
+  expect(model().loop.waitingPieces).toBe(1);
+  model().doEquipReplace(wanted, 0);
+  await pass(1);
+  expect(GameModules.EquipModel.getMapEquipInfo(worn.type)?.uid).toBe(wanted.uid);
+  expect(new Set(model().waitingEquips.map(({ uid }) => uid))).toEqual(new Set([worn.uid, other.uid]));
+  expect(model().getSaleListLength()).toBe(0);
+});
+
+test('a new month card counts at once', async () => {
+  automation.Init();
+  const [before, most] = [model().boxesAtOnce, automation.multipleData.length];
+  expect(before).toBe(model().getAutoNum());
+  server.step(me().id, (context) => activateCard(context, Card.Month, 1));
+  await pass(1);
+  expect(automation.multipleData.length).toBe(most + 1);
+  expect(model().boxesAtOnce).toBe(before + 1);
+});

@@ -29,7 +29,7 @@ export class DroppedItem extends Component {
 
   SetItemData(id: number): void {
     const row = tables().AssetsConfig?.[id];
-    const quality = row?.quality ?? 1;
+    const quality = QualityUtil.getQualityBg(row?.quality ?? 1);
     this.imgIcon.source = row ? this.pictureOf(row.icon, row.type) : '';
     this.spEff.loopAnim = `a_${quality}`;
     QualityUtil.setLabelQualityStyle(this.labName, quality);

@@ -76,7 +76,7 @@ class Grid {
 
   /** Shows what waits, the most useful first. False when nothing does. */
   refresh(withExtras: boolean): boolean {
-    this.listInfo = GameModules.BoxLayerModel.openEquipList;
+    this.listInfo = GameModules.BoxLayerModel.waitingEquips;
     const worth = new Map(this.listInfo.map((equip) => [equip, GameModules.EquipModel.gainOf(equip)]));
     const rows = this.listInfo.map((equip): Row => {
       const power = worth.get(equip)!;

@@ -1,3 +1,5 @@
+import { MessageCenter } from '../../../core/bus/MessageCenter';
+import { MessageDef } from '../../../core/bus/MessageDef';
 import { GameModules } from '../../../core/modules/GameModules';
 import { registry } from '../../../core/modules/registry';
 import { TextFlowUtils } from '../../../core/text/TextFlowUtils';
@@ -198,6 +200,7 @@ export class AutoOpenBoxPanel extends BaseEuiView {
         if (counts[index] > most) UserWarn.ins().showWarnLabel(text(MORE_WITH_STAGE), { func: toStages });
         else autoConfig.multipleSelect = index;
         this.updateViewUI();
+        MessageCenter.ins().dispatch(MessageDef.BOX_INFO_UPDATE);
       },
     });
   }

@@ -1,5 +1,6 @@
 import { MessageDef } from '../../../core/bus/MessageDef';
 import { GameModules } from '../../../core/modules/GameModules';
+import { registry } from '../../../core/modules/registry';
 import { RedTrees } from '../../../core/red/trees';
 import { TimerManager } from '../../../core/timers/TimerManager';
 import { Util } from '../../../core/util/Util';
@@ -14,7 +15,7 @@ import { QualityUtil } from '../../../ui/values/QualityUtil';
 import { SKIP_ADVERT } from '../BoxGrowth';
 import { boxTables } from '../tables';
 import { GrowthPage } from './GrowthPage';
-import { canGrow, GOLD, type Growth, isGrowing, levelGrowth, neededSkips, SPEED_UP } from './growth';
+import { canGrow, canPay, GOLD, type Growth, isGrowing, levelGrowth, neededSkips, SPEED_UP } from './growth';
 
 const MOST_ROWS = 9;
 const [LEVEL, NEXT_LEVEL, NO_NEXT, NOTHING] = [30020119, 30020120, 30020130, 30020131];
@@ -111,6 +112,12 @@ export class BoxLevelPanel extends GrowthPage {
     for (const event of [MessageDef.Guild_Add_Record, MessageDef.Guild_Assist_Update])
       this.observe(event, this.showHelp);
     this.AddTimer(1000, 0, () => isGrowing(this.growth) && this.updateUI());
+  }
+
+  /** Who is short of gold may hear of a gift of his host. */
+  protected override tryToBuy(): void {
+    super.tryToBuy();
+    if (!canPay(this.growth)) registry.get('GuideTTSideIconRule')?.checkPop();
   }
 
   protected buy(): void {

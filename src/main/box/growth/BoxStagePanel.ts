@@ -87,10 +87,15 @@ export class BoxStagePanel extends GrowthPage {
     BoxStagePanel.isShowRedPoint = false;
   }
 
-  protected buy(): void {
+  /** Nobody has to find the price while tasks are missing. */
+  protected override tryToBuy(): void {
     const missing = rowOf(this.tier)?.task?.find((task) => !isDone(task));
     if (missing) GameModules.UserTips.showTipsByLangId(NOT_DONE, textOf(missing));
-    else GameModules.BoxLayerModel.sendBoxTierUp();
+    else super.tryToBuy();
+  }
+
+  protected buy(): void {
+    GameModules.BoxLayerModel.sendBoxTierUp();
   }
 
   protected skip(count: number): void {

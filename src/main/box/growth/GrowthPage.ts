@@ -16,7 +16,7 @@ export abstract class GrowthPage extends BaseView {
   protected abstract showPage(): void;
 
   protected override OnOpen(): void {
-    this._AddClick(this.btnBuyExp, () => canPay(this.growth, true) && this.buy());
+    this._AddClick(this.btnBuyExp, this.tryToBuy);
     this._AddClick(this.btnSkip, this.openSkips);
     const { currency } = this.growth;
     for (const event of [
@@ -26,6 +26,10 @@ export abstract class GrowthPage extends BaseView {
     ])
       this.observe(event, this.updateUI);
     this.updateUI();
+  }
+
+  protected tryToBuy(): void {
+    if (canPay(this.growth, true)) this.buy();
   }
 
   private openSkips(): void {
