@@ -49,12 +49,12 @@ export const adverts: Feature = {
     /** What the host says is only a report: it cannot be checked here. */
     advertResult: () => ({}),
     advertReward(context, { id, key }) {
-      const { advertKeys } = context.player;
+      const { adverts, advertTimes, advertKeys } = context.player;
       // The client asks again when it has not heard the answer.
       const isKnown = key !== undefined && advertKeys[id] === key;
       const items = isKnown ? [] : give(context, countAdvert(context, id).rewards ?? []);
       if (key !== undefined) advertKeys[id] = whole(key, 0, Number.MAX_SAFE_INTEGER);
-      return { result: 0, adId: id, time: context.now, rewardInfo: { items } };
+      return { result: 0, adId: id, time: advertTimes[id], count: adverts[id] ?? 0, rewardInfo: { items } };
     },
   },
 };

@@ -102,14 +102,14 @@ test('rewards of the host come once, however often they are asked for', async ()
   expect(days).toEqual([1, 2, 7]);
   expect([player.player.items[DAY], player.player.items[SIGN_IN]]).toEqual([7, 7]);
   expect(() => claim(-999)).toThrow('没有这个奖励');
-  const social = [1, 1, 2, 3, 3, 3].map((type) => {
+  const social = ['3', 1, 1, 2, 3, 3, 3].map((type) => {
     try {
       return player.ask('socialReward', { type }).rewardInfo.items[0].count;
     } catch {
       return 0;
     }
   });
-  expect(social).toEqual([3, 0, 0, 4, 4, 0]);
+  expect(social).toEqual([0, 3, 0, 0, 4, 4, 0]);
 });
 
 test('a box gives what it holds, for as many boxes as are picked for', async () => {

@@ -26,6 +26,8 @@ interface AdReward {
   result: number;
   adId: number;
   time: number;
+  /** How many count today, where the server says it. */
+  count?: number;
   rewardInfo: { items: Stack[] };
 }
 
@@ -183,9 +185,9 @@ export class AdModel extends BaseSystem {
   }
 
   /** Counts an advert that the server has granted something for. */
-  handleAdRewardResult({ result, adId, time, rewardInfo }: AdReward, show = true): void {
+  handleAdRewardResult({ result, adId, time, count, rewardInfo }: AdReward, show = true): void {
     if (result) return;
-    this.counts[adId] = this.getAdCount(adId) + 1;
+    this.counts[adId] = count ?? this.getAdCount(adId) + 1;
     this.times[adId] = time || now();
     if (show) registry.get('GetRewardView')?.Open(rewardInfo);
   }

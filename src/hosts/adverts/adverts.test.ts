@@ -131,6 +131,11 @@ test('a claim whose answer was lost is asked for again, and granted once', async
   model().checkRequest();
   await playing.pass(0.7);
   expect(playing.me.adverts[FIRST]).toBe(1);
+  // The answer was lost, and the player's record has counted it already.
+  model().sendAdReward(LATER, taken, false);
+  model().setAdCount({ [LATER]: 1 });
+  await playing.pass(0.7);
+  expect(model().getAdCount(LATER)).toBe(1);
 });
 
 // ---- birds

@@ -5,6 +5,7 @@ import { UserInfo } from '../../core/session/UserInfo';
 import { Util } from '../../core/util/Util';
 import { type RuntimeKind, system } from '../../engine';
 import { platform } from '../../launcher/host/platform';
+import { leadsBack } from './entrances';
 import { HostWindow, level, on } from './HostWindow';
 
 const DESKTOP_REWARD = -3;
@@ -31,9 +32,7 @@ function offeredOnAlipay(): boolean {
   if (platform.isBrowser) return false;
   const { zfbShortcut: state } = UserInfo;
   console.log('支付宝设首icon检测, ', state);
-  const { query } = platform.launchOptions ?? {};
-  const wanted = query && query.gameCenterBackflow !== 0 && platform.canAddGameCenterToMyApps;
-  if (!wanted || model().isGuideDesktopRewardGet()) return false;
+  if (!leadsBack() || !platform.canAddGameCenterToMyApps || model().isGuideDesktopRewardGet()) return false;
   if (state === NOT_THERE) report('icon_expo');
   else if (state === WAS_THERE) model().claimShortcut();
   else if ((state ?? null) === null) model().doQueryZFBShortcut().catch(console.warn);

@@ -4,6 +4,7 @@ import { ArrayCollection, system } from '../../engine';
 import { AppInfo } from '../../launcher/app/AppInfo';
 import { platform } from '../../launcher/host/platform';
 import { visits } from './calendars';
+import { leadsBack } from './entrances';
 import { HostWindow, level, markSeen, on } from './HostWindow';
 
 const model = () => GameModules.FuliModel;
@@ -17,14 +18,7 @@ const GROUNDS: Record<string, string> = {
 function isOffered(): boolean {
   if (on('douyin')) return level() >= AppInfo.params.quickAccessLv;
   if (on('meituan')) return !!platform.isVersionApiSubscribe && !!platform.isSubscribeShowEnable;
-  const { query } = platform.launchOptions ?? {};
-  return (
-    on('alipay') &&
-    !platform.isBrowser &&
-    !!query &&
-    query.gameCenterBackflow !== 0 &&
-    model().isGuideDesktopRewardGet()
-  );
+  return on('alipay') && !platform.isBrowser && leadsBack() && model().isGuideDesktopRewardGet();
 }
 
 export interface GuideTTSignInPanel extends GuideTTSignInPanelSkin {}

@@ -15,6 +15,12 @@ const SIDE_BAR = ['sidebar_card', 'homepage_expand'];
 /** Hosts give the same code as a number or as a text. */
 const is = (code: unknown, wanted: string): boolean => String(code) === wanted;
 
+/** Whether this host leads players back through its game centre; its options come as texts or numbers. */
+export function leadsBack(): boolean {
+  const { query } = platform.launchOptions ?? {};
+  return !!query && !is(query.gameCenterBackflow, '0');
+}
+
 const desktop: Entrances = {
   wechat: ({ scene }) => is(scene, '1023'),
   douyin: ({ scene }) => String(scene ?? '').endsWith('020'),

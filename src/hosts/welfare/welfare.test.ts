@@ -117,6 +117,12 @@ test('one host is asked whether the game lies on the desktop, by all together', 
   expect([opens('GuideDesktopWin'), opens('GuideDesktopWin')]).toEqual([false, false]);
   await playing.pass(1.5);
   expect([ask.mock.calls.length, UserInfo.zfbShortcut, count(DESKTOP)]).toEqual([1, -1, 0]);
+  // The host can switch the offer off; its options are texts.
+  platform.launchOptions = { query: { gameCenterBackflow: '0' } };
+  opens('GuideDesktopWin');
+  await playing.pass(0.5);
+  expect(count(DESKTOP)).toBe(0);
+  platform.launchOptions = { query: {} };
   // It was there before: the reward comes without a window.
   expect(opens('GuideDesktopWin')).toBe(false);
   await playing.pass(0.5);
