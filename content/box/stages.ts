@@ -8,7 +8,7 @@ const TEXT = 30_085_001;
 const STAGE_TASKS = 4;
 const PER_STAGE = 10;
 
-/** Boxes at once, and what must be done before the stage after it. */
+/** Boxes at once, and what must be done before the stage after it. No number is left out: a month card adds one to each. */
 const stages: [count: number, needs: Need[]][] = [
   [
     1,
@@ -32,20 +32,20 @@ const stages: [count: number, needs: Need[]][] = [
     ],
   ],
   [
-    5,
+    4,
     [
       ['宝箱等级达到12级', TaskKind.BoxLevel, 12],
       ['闯关：通过2-10', TaskKind.PassLevel, 20],
     ],
   ],
   [
-    8,
+    5,
     [
       ['宝箱等级达到18级', TaskKind.BoxLevel, 18],
       ['等级达到40级', TaskKind.Level, 40],
     ],
   ],
-  [10, []],
+  [6, []],
 ];
 
 const tasks = stages.flatMap(([, needs], stage) =>

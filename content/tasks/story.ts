@@ -97,6 +97,7 @@ export const taskRows = Object.fromEntries(
 export const taskTexts = Object.fromEntries(story.map(([text], i) => [TEXT + i, text]));
 
 const AT_LEAST = 4;
+const BOX_LEVEL = 4;
 const REACHED_TASK = 2;
 
 /** A part of the game opens with the first task that is about it. */
@@ -107,6 +108,7 @@ const openedBy = (kind: TaskKind) => [
 /** Number → name, picture when it is announced, and what must have happened. */
 const systems: Record<number, [name: string, icon?: string, conditions?: object[], listed?: object]> = {
   107: ['自动开箱'],
+  112: ['宝箱阶段', undefined, [{ type: BOX_LEVEL, value: 2, cond: AT_LEAST }]],
   115: ['召唤妖王', 'head_boss_png', openedBy(TaskKind.SummonBosses), inCalendar(2, 'dungeon', JADE, 20)],
   301: ['闯关', 'entry_battle_png', openedBy(TaskKind.PassLevel), inCalendar(1, 'arena', KEY, 10)],
 };

@@ -19,6 +19,7 @@ import { openWindow } from '../../ui/neighbours';
 import { startUi, tap } from '../../ui/testStage';
 import { OpenBoxAutoSettingModel as automation } from './automation/OpenBoxAutoSettingModel';
 import { LoopState } from './states';
+import { boxTables } from './tables';
 
 const [JADE, GOLD, KEY] = [1, 2, 4];
 let server: Server;
@@ -236,4 +237,15 @@ test('a new month card counts at once', async () => {
   await pass(1);
   expect(automation.multipleData.length).toBe(most + 1);
   expect(model().boxesAtOnce).toBe(before + 1);
+  for (const stage of Object.keys(boxTables().BoxTierConfig!)) {
+    model().getBoxInfo().tier = Number(stage);
+    expect(automation.multipleData, `can be chosen at stage ${stage}`).toContain(model().getAutoNum());
+  }
+});
+
+test('the stages open with the second level of the box', async () => {
+  GameModules.UnlockSystem.isSystemUnlock(112);
+  await pass(1);
+  expect(me().box.level).toBeGreaterThan(1);
+  expect(features.BoxStagePanel.openCheck()).toBe(true);
 });
