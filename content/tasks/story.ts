@@ -97,7 +97,7 @@ export const taskRows = Object.fromEntries(
 export const taskTexts = Object.fromEntries(story.map(([text], i) => [TEXT + i, text]));
 
 const AT_LEAST = 4;
-const BOX_LEVEL = 4;
+const [LEVEL, BOX_LEVEL] = [3, 4];
 const REACHED_TASK = 2;
 
 /** A part of the game opens with the first task that is about it. */
@@ -109,6 +109,7 @@ const openedBy = (kind: TaskKind) => [
 const systems: Record<number, [name: string, icon?: string, conditions?: object[], listed?: object]> = {
   107: ['自动开箱'],
   112: ['宝箱阶段', undefined, [{ type: BOX_LEVEL, value: 2, cond: AT_LEAST }]],
+  113: ['战斗加速', undefined, [{ type: LEVEL, value: 5, cond: AT_LEAST }]],
   115: ['召唤妖王', 'head_boss_png', openedBy(TaskKind.SummonBosses), inCalendar(2, 'dungeon', JADE, 20)],
   301: ['闯关', 'entry_battle_png', openedBy(TaskKind.PassLevel), inCalendar(1, 'arena', KEY, 10)],
 };

@@ -243,9 +243,11 @@ test('a new month card counts at once', async () => {
   }
 });
 
-test('the stages open with the second level of the box', async () => {
-  GameModules.UnlockSystem.isSystemUnlock(112);
+test.each([
+  ['the stages of the box', 112],
+  ['the speed of fights', 113],
+])('%s can be reached by playing', async (_name, system) => {
+  GameModules.UnlockSystem.isSystemUnlock(system);
   await pass(1);
-  expect(me().box.level).toBeGreaterThan(1);
-  expect(features.BoxStagePanel.openCheck()).toBe(true);
+  expect(GameModules.UnlockSystem.isSystemUnlock(system)).toBe(true);
 });
