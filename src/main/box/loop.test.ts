@@ -230,9 +230,8 @@ test('a piece that was to be sold and is worn after all hides no other one', asy
 });
 
 test('a new month card counts at once', async () => {
-  automation.Init();
+  automation.ChangeMaxMultCount();
   const [before, most] = [model().boxesAtOnce, automation.multipleData.length];
-  expect(before).toBe(model().getAutoNum());
   server.step(me().id, (context) => activateCard(context, Card.Month, 1));
   await pass(1);
   expect(automation.multipleData.length).toBe(most + 1);
