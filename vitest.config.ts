@@ -3,6 +3,8 @@ import { defineConfig } from 'vitest/config';
 
 export default defineConfig({
   test: {
+    // What the game tells on its console is worth reading only where a test failed.
+    silent: 'passed-only',
     projects: [
       {
         test: {
