@@ -9,6 +9,7 @@ import { Component, Ease, frame, TouchEvent, Tween } from '../../engine';
 import { openWindow } from '../../ui/neighbours';
 import { OpenBoxAutoSettingModel as automation } from './automation/OpenBoxAutoSettingModel';
 import { Chest, type Gift } from './Chest';
+import { letCountsGo } from './flights';
 import { BoxAnimation, LoopState } from './states';
 
 const KEY = 4;
@@ -65,6 +66,7 @@ export class BoxLayer extends Component {
     GameModules.RedManager?.unbindRedTreeNode(RedTrees.BoxLevelTree, 'BoxLevel', this.boxLv);
     frame.stop(this.turn, this);
     Tween.removeTweens(this.equipListTip);
+    letCountsGo();
   }
 
   // ---- what it shows

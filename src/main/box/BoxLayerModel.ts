@@ -7,6 +7,7 @@ import type { Stack } from '../../ui/neighbours';
 import type { BoxInfo } from './BoxGrowth';
 import { BoxLoop } from './BoxLoop';
 import { BoxPieces } from './BoxPieces';
+import { letCountsGo } from './flights';
 import { LoopState } from './states';
 import { boxTables } from './tables';
 
@@ -19,6 +20,8 @@ export interface OpenInfo {
 }
 
 const KEY = 4;
+/** So many times a box may be opened while counts wait. */
+const FEW_OPENINGS = 5;
 
 /** The treasure box and its loop, the heart of the game. */
 export class BoxLayerModel extends BoxPieces {
@@ -64,6 +67,8 @@ export class BoxLayerModel extends BoxPieces {
   GetOpenInfo = (): OpenInfo | undefined => this.openInfo;
 
   checkCanOpenBox(): boolean {
+    // Where the last keys are counted, none may wait.
+    if (GameModules.ItemModel.GetItemCount(KEY) < FEW_OPENINGS * this.boxesAtOnce) letCountsGo();
     return GameModules.ItemModel.checkItemEnough(KEY, 1, true);
   }
 

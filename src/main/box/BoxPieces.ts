@@ -9,7 +9,7 @@ import type { Stack } from '../../ui/neighbours';
 import { GameUtil } from '../../ui/values/GameUtil';
 import { OpenBoxAutoSettingModel } from './automation/OpenBoxAutoSettingModel';
 import { BoxGrowth } from './BoxGrowth';
-import { SaleEquipFlyCoin, showRewards } from './flights';
+import { holdCounts, letCountsGo, SaleEquipFlyCoin, showRewards } from './flights';
 import { askBeforeSale, askBeforeSwap, getSaleEquipWarnWinType } from './regrets';
 
 interface RewardInfo {
@@ -75,10 +75,13 @@ export class BoxPieces extends BoxGrowth {
       if (waited && OpenBoxAutoSettingModel.isOpen) OpenBoxAutoSettingModel.isOpen = false;
       this.take(rewardInfo);
       done();
-      if (!registry.get('GMModel')?.isNotShowBoxReward) showRewards(rewardInfo.items);
+      if (registry.get('GMModel')?.isNotShowBoxReward) letCountsGo();
+      else showRewards(rewardInfo.items);
       MessageCenter.ins().dispatch(MessageDef.EQUIP_MATRIX_VIEW_UPDATE, waited);
     };
+    holdCounts();
     this.Rpc(RequestId.boxReward, null, take, () => {
+      letCountsGo();
       this.isBoxReward = false;
       failed?.();
     });
@@ -162,6 +165,10 @@ export class BoxPieces extends BoxGrowth {
       done?.();
       MessageCenter.ins().dispatch(MessageDef.EQUIP_MATRIX_VIEW_UPDATE);
     };
-    this.Rpc(RequestId.equipSale, { uids }, sold, failed);
+    holdCounts();
+    this.Rpc(RequestId.equipSale, { uids }, sold, () => {
+      letCountsGo();
+      failed?.();
+    });
   }
 }

@@ -1,0 +1,44 @@
+import { beforeAll, beforeEach, expect, test, vi } from 'vitest';
+import { type Playing, startPlaying } from '../../../sandbox/playing';
+import { GameModules } from '../../core/modules/GameModules';
+import { registry } from '../../core/modules/registry';
+import { LayerManager } from '../../core/view/LayerManager';
+import { Group } from '../../engine';
+import { RequestId } from '../../net/protocol/messages';
+import { BoxLayer } from './BoxLayer';
+
+const EXPERIENCE = 3;
+let playing: Playing;
+
+beforeAll(async () => {
+  playing = await startPlaying();
+  const [role, bar] = [new Group(), new Group()];
+  for (const part of [role, bar]) playing.stage.addChild(part);
+  vi.spyOn(registry.get('MainPanelHelper')!, 'getView').mockReturnValue({ getFlyIconTarget: () => bar } as never);
+  vi.spyOn(GameModules.RaidMgr, 'mMapRaid', 'get').mockReturnValue({ getMainRole: () => role } as never);
+});
+beforeEach(() => LayerManager.UI_Popup.removeChildren());
+
+const nothing = () => {};
+const cover = () => void LayerManager.UI_Popup.addChild(new Group());
+const cut = () => playing.server.game.connectionOf(playing.me)!.close();
+
+test.each<[string, before: () => void, during: () => void, counted: boolean]>([
+  ['when it has flown to its place', nothing, nothing, false],
+  ['at once where a window hides that', cover, nothing, true],
+  ['when the main screen goes', nothing, () => new BoxLayer().onExit(), true],
+  ['when the line breaks', nothing, cut, true],
+])('what a box has brought is counted %s', async (_when, before, during, counted) => {
+  const { BoxLayerModel: model, ItemModel: items } = GameModules;
+  const missing = () => playing.me.items[EXPERIENCE] - items.GetItemCount(EXPERIENCE);
+  model.Rpc(RequestId.openBox, { index: -1 });
+  await playing.pass(0.3);
+  before();
+  model.sendBoxReward(nothing);
+  await playing.pass(0.3);
+  during();
+  await playing.pass(0.1);
+  expect(missing()).toBe(counted ? 0 : 12);
+  await playing.pass(2);
+  expect(missing()).toBe(0);
+});
