@@ -10,7 +10,7 @@ import { system } from '../../engine';
 import { PushId, RequestId } from '../../net/protocol/messages';
 import { openWindow, type Stack } from '../../ui/neighbours';
 import { type Attributes, addAttributes } from '../../ui/values/attributes';
-import { RECIPES, type RecipeRow, type RefreshRow } from './rows';
+import { RECIPES, type RecipeRow, type RefreshRow, UseKind } from './rows';
 import { recoveryOf, TimeItems } from './TimeItems';
 import { itemRow, itemTables } from './tables';
 
@@ -234,6 +234,7 @@ export class ItemModel extends BaseSystem {
   SetItemUseRecord(records: readonly Stack[] = []): void {
     this.useRecords.clear();
     for (const { id, count } of records) this.useRecords.set(id, count);
+    dispatch(MessageDef.BAG_UPDATE);
   }
 
   /** How many more of a pill can be taken today; −1 without a limit, undefined for what is no pill. */
@@ -241,12 +242,22 @@ export class ItemModel extends BaseSystem {
     const { AssetsUseConfig: uses, AlchemyBaseConfig: base, AlchemyElixirConfig: elixirs } = itemTables();
     const [row, use] = [itemRow(id), uses?.[id]];
     if (!row || !use) return undefined;
-    const left = (privilege: number | undefined, most: number): number =>
-      (registry.get('ShopModel')?.getPrivilegeAddMaxNum(privilege ?? 0, most) ?? most) - this.GetItemUseRecord(id);
+    // A privilege that has ended today may leave less than nothing.
+    const left = (privilege: number | undefined, most: number): number => {
+      const limit = registry.get('ShopModel')?.getPrivilegeAddMaxNum(privilege ?? 0, most) ?? most;
+      return Math.max(0, limit - this.GetItemUseRecord(id));
+    };
     if (row.subType === EXPERIENCE_PILL) return left(4, base?.expPillDailyCount ?? 0);
     if (row.subType === ENERGY_PILL) return left(3, base?.energyPillDailyCount ?? 0);
     if (row.subType === ELIXIR && use.limit) return left(elixirs?.[id]?.subType, use.limit);
     return -1;
+  }
+
+  /** How often an item can still be used in its period; −1 without a limit. */
+  getUsesLeft(id: number): number {
+    const use = itemTables().AssetsUseConfig?.[id];
+    if (use?.type === UseKind.Pill) return this.GetPillCanUseMaxNum(id) ?? -1;
+    return use?.limit ? Math.max(0, use.limit - this.GetItemUseRecord(id)) : -1;
   }
 
   sendUseItem(id: number, count: number, selects: Record<number, number> | null = null): void {
@@ -254,6 +265,7 @@ export class ItemModel extends BaseSystem {
       if (reply.result) return;
       const record = this.checkItemUseId(id);
       this.useRecords.set(record, (this.useRecords.get(record) ?? 0) + count);
+      dispatch(MessageDef.BAG_UPDATE);
       if (reply.rewardInfo?.items?.some((item) => itemRow(item.id)?.type === LOOKS_TYPE)) tip(LOOKS_GAINED);
       const rewards = registry.get('GetRewardView');
       rewards?.Open(reply.rewardInfo);
@@ -281,11 +293,9 @@ export class ItemModel extends BaseSystem {
   }
 
   CheckItemCanUse(id: number): boolean {
-    const row = itemRow(id);
-    if (!row?.useType || this.GetItemCount(id) <= 0) return false;
-    const use = itemTables().AssetsUseConfig?.[id];
-    if (use?.conditions?.length && !GameModules.UnlockSystem.checkConditions(use.conditions)) return false;
-    return this.GetPillCanUseMaxNum(id) !== 0 && !(use?.limit && this.GetItemUseRecord(id) >= use.limit);
+    if (!itemRow(id)?.useType || this.GetItemCount(id) <= 0) return false;
+    const conditions = itemTables().AssetsUseConfig?.[id]?.conditions ?? [];
+    return GameModules.UnlockSystem.checkConditions(conditions) && this.getUsesLeft(id) !== 0;
   }
 
   /** The recipes whose material an item is; all of them without one. */

@@ -149,13 +149,18 @@ test('pills are taken up to the daily measure, and again the next day', async ()
   playing.server.advance(86_400_000);
   await playing.pass(1);
   expect(await take()).toBe(0);
+  const allowMore = (pills: number) => {
+    for (const tables of [playing.server.tables, GameModules.Config])
+      Object.assign(tables, { PrivilegeConfig: { [Card.Lifetime]: { id: Card.Lifetime, groups: { 4: pills } } } });
+  };
   // With a card that allows two more, client and server agree on seven a day.
-  for (const tables of [playing.server.tables, GameModules.Config])
-    Object.assign(tables, { PrivilegeConfig: { [Card.Lifetime]: { id: Card.Lifetime, groups: { 4: 2 } } } });
+  allowMore(2);
   await playing.gm(`rechargeself ${Card.Lifetime}`);
   await playing.gm(`give ${PILL} 9`);
   GameModules.ViewManager.closeAllPopUp();
   expect(await take()).toBe(5);
+  allowMore(0);
+  expect(GameModules.ItemModel.CheckItemCanUse(PILL), 'two too many are no leave for more').toBe(false);
 });
 
 test('materials become what they are good for, and the bag tells when there is enough', async () => {

@@ -4,7 +4,8 @@ import { Util } from '../../../core/util/Util';
 import { BaseEuiView } from '../../../core/view/BaseEuiView';
 import { ItemRenderer } from '../../../core/view/ItemRenderer';
 import { LayerManager } from '../../../core/view/LayerManager';
-import type { ItemTapEvent } from '../../../engine';
+import type { ItemTapEvent, TileLayout } from '../../../engine';
+import { evenColumns } from '../../../ui/columns';
 import type { Stack } from '../../../ui/neighbours';
 import { UserWarn } from '../../../ui/popups/warn/UserWarn';
 import { UseKind, type UseRow } from '../rows';
@@ -12,6 +13,7 @@ import { itemTables } from '../tables';
 
 const [TITLE, CHOOSE_ONE, STARS, STARS_VARY, MAIN_IS_FIXED] = [30020051, 30020233, 30020283, 30020281, 30020282];
 const [NOT_YET, NOTHING_CHOSEN, SURE] = [30031810, 30031808, 30020295];
+const MOST_IN_ROW = 3;
 
 /** The word that stands for an attribute. */
 const ATTRIBUTE_PICTURES: Record<number, string> = {
@@ -80,7 +82,7 @@ export class ArtifactChooseItemIcon extends ItemRenderer<ArtifactChoice> {
     this.itemIcon.data = { ...itemData, blockClick: true, ...(isSpArt && { count: 0 }) };
     this.nameLabel.text = ResDataPath.GetItemNameById(itemData.id);
     this.attributeImg.source = ATTRIBUTE_PICTURES[attribute ?? 0] ?? '';
-    this.starLabel.visible = isSpArt;
+    Util.setIncludeInLayoutVisible(this.starLabel, isSpArt);
     if (isSpArt) this.starLabel.text = starText(itemData.id);
     this.selectImg.visible = isSelect;
   }
@@ -119,6 +121,7 @@ export class ArtifactItemUseView extends BaseEuiView {
     this.useDescLabel.text = text(CHOOSE_ONE);
     Util.setIncludeInLayoutVisible(this.useDescLabel, isPreview || !this.isSpecial);
     Util.setIncludeInLayoutVisible(this.useBtn, !isPreview);
+    (this.list.layout as TileLayout).requestedColumnCount = evenColumns(useRow.rewards.length, MOST_IN_ROW);
     if (!isPreview) this.AddItemClick(this.list, this.choose);
     this.showArtifacts();
   }

@@ -3,7 +3,7 @@ import { ResDataPath } from '../../../core/resources/ResDataPath';
 import { Util } from '../../../core/util/Util';
 import { BaseEuiView } from '../../../core/view/BaseEuiView';
 import { LayerManager } from '../../../core/view/LayerManager';
-import { showInColumns } from '../../../ui/columns';
+import { evenColumns, showInColumns } from '../../../ui/columns';
 import type { AssetsRow, Stack } from '../../../ui/neighbours';
 import { UserWarn } from '../../../ui/popups/warn/UserWarn';
 import { ENOUGH, SHORT } from '../colors';
@@ -28,10 +28,10 @@ const STATES: { [kind in UseKind]?: string } = {
 };
 
 interface PillFacts {
-  effValStr: string;
+  effValStr?: string;
   useCnt: number;
   maxUseCnt: number;
-  isPrivilege: boolean;
+  isPrivilege?: boolean;
 }
 
 const text = Util.ConvertLanguageToText;
@@ -69,8 +69,10 @@ export class ItemUseView extends BaseEuiView {
     if (use.type === UseKind.ChoiceBox) this.showChoices(isPreview);
     else if (use.type === UseKind.Pill) this.showPill();
     else {
-      if (use.type === UseKind.DropBox) this.showContents(use.rewards ?? []);
-      this.askNumber(this.leftOf(use));
+      const { rewards = [] } = use;
+      if (use.type === UseKind.DropBox)
+        showInColumns(this.contentList, rewards, evenColumns(rewards.length, MOST_IN_ROW));
+      this.askNumber();
       if (use.type === UseKind.HomelandPack) this.showYield(row);
     }
   }
@@ -87,15 +89,8 @@ export class ItemUseView extends BaseEuiView {
     return GameModules.ItemModel.GetItemCount(this.item.id);
   }
 
-  /** How often it can still be used; −1 without a limit. */
-  private leftOf({ limit }: UseRow): number {
-    return limit ? Math.max(0, limit - GameModules.ItemModel.GetItemUseRecord(this.item.id)) : -1;
-  }
-
-  /** In rows of about the same length. */
-  private showContents(contents: readonly Stack[]): void {
-    const rows = Math.ceil(contents.length / MOST_IN_ROW);
-    showInColumns(this.contentList, contents, Math.ceil(contents.length / rows));
+  private get usesLeft(): number {
+    return GameModules.ItemModel.getUsesLeft(this.item.id);
   }
 
   // ---- a box to choose from
@@ -138,9 +133,9 @@ export class ItemUseView extends BaseEuiView {
 
   // ---- a number of them
 
-  private askNumber(left: number): void {
-    const { owned } = this;
-    this.usable = left === -1 ? owned : Math.min(owned, left);
+  private askNumber(): void {
+    const { owned, usesLeft } = this;
+    this.usable = usesLeft === -1 ? owned : Math.min(owned, usesLeft);
     const least = this.usable < 1 ? 0 : 1;
     this.numInput.data = { initNum: least, minNum: least, maxNum: Math.max(1, this.usable), isDark: true };
   }
@@ -149,18 +144,22 @@ export class ItemUseView extends BaseEuiView {
     // biome-ignore lint/suspicious/noExplicitAny: alchemy may not be built yet
     const alchemy = GameModules.AlchemyModel as any;
     const conditions: string | null | undefined = alchemy?.getPillConditionsDesc(this.item.id);
-    const pill: PillFacts | null | undefined = alchemy?.getPillDesc(this.item.id);
+    const pill: PillFacts = alchemy?.getPillDesc(this.item.id) ?? this.pillUses;
     Util.setIncludeInLayoutVisible(this.conditionGroup, !!conditions);
     this.conditionLabel.text = conditions ?? '';
-    Util.setIncludeInLayoutVisible(this.effectLabel, !!pill);
-    this.effectLabel.text = pill?.effValStr ?? '';
-    Util.setIncludeInLayoutVisible(this.useCountGroup, !!pill && pill.maxUseCnt > 0);
-    if (pill) {
-      const { useCnt, maxUseCnt, isPrivilege } = pill;
-      this.useCountLabel.text = `${useCnt}/${maxUseCnt}${isPrivilege ? text(BY_PRIVILEGE) : ''}`;
-      this.useCountLabel.textColor = useCnt >= maxUseCnt ? SPENT : ENOUGH;
-    }
-    this.askNumber(GameModules.ItemModel.GetPillCanUseMaxNum(this.item.id) ?? -1);
+    const { effValStr = '', useCnt, maxUseCnt, isPrivilege } = pill;
+    Util.setIncludeInLayoutVisible(this.effectLabel, !!effValStr);
+    this.effectLabel.text = effValStr;
+    Util.setIncludeInLayoutVisible(this.useCountGroup, maxUseCnt > 0);
+    this.useCountLabel.text = `${useCnt}/${maxUseCnt}${isPrivilege ? text(BY_PRIVILEGE) : ''}`;
+    this.useCountLabel.textColor = useCnt >= maxUseCnt ? SPENT : ENOUGH;
+    this.askNumber();
+  }
+
+  /** What is known of a pill without alchemy. */
+  private get pillUses(): PillFacts {
+    const useCnt = GameModules.ItemModel.GetItemUseRecord(this.item.id);
+    return { useCnt, maxUseCnt: this.usesLeft === -1 ? 0 : useCnt + this.usesLeft };
   }
 
   private showYield(row: AssetsRow): void {
@@ -183,7 +182,7 @@ export class ItemUseView extends BaseEuiView {
     const { UnlockSystem: unlocks } = GameModules;
     if (use.conditions?.length && !unlocks.checkConditions(use.conditions))
       GameModules.UserTips.showTips(unlocks.getConditionsTip(use.conditions));
-    else if (use.type === UseKind.ChoiceBox) this.useChoices(use);
+    else if (use.type === UseKind.ChoiceBox) this.useChoices();
     else {
       const count = this.numInput.nowNum;
       if (count <= 0 || count > this.usable) tip(WRONG_NUMBER);
@@ -191,10 +190,10 @@ export class ItemUseView extends BaseEuiView {
     }
   }
 
-  private useChoices(use: UseRow): void {
+  private useChoices(): void {
     const total = totalOf(this.selects);
-    const left = this.leftOf(use);
-    if (left !== -1 && total > left) tip(WRONG_NUMBER);
+    const { usesLeft } = this;
+    if (usesLeft !== -1 && total > usesLeft) tip(WRONG_NUMBER);
     else if (total > this.owned) tip(TOO_MANY);
     else if (!total) tip(NOTHING_CHOSEN);
     else {
