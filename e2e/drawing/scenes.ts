@@ -82,6 +82,31 @@ export const scenes: Record<string, Scene> = {
     ];
   },
 
+  'the mask of something hidden moves along, and is right when that shows': function* (stage) {
+    const sliced = Object.assign(plate('#0f0', 30), { scale9Grid: [10, 10, 10, 10], width: 50 });
+    const group = new Container();
+    group.addChild(plate('#0f0', 50));
+    const masks = [box(0, 0, 50, 50), sliced, plate('#0f0', 50), group];
+    const rows = masks.map((mask, i) => {
+      const row = stage.addChild(at(new Container(), 0, i * 100));
+      const hidden = row.addChild(Object.assign(plate('#f00'), { visible: false }));
+      hidden.mask = row.addChild(mask);
+      row.addChild(at(plate('#0f0'), 100, 0));
+      return { row, hidden };
+    });
+    const seen = (x: number, color: number) =>
+      rows.flatMap((_, i): Point[] => [
+        [x + 20, i * 100 + 20, color],
+        [x + 80, i * 100 + 20, BACK],
+        [x + 150, i * 100 + 20, GREEN],
+      ]);
+    yield seen(0, BACK);
+    for (const { row } of rows) row.x = 200;
+    yield seen(200, BACK);
+    for (const { hidden } of rows) hidden.visible = true;
+    yield seen(200, RED);
+  },
+
   'a mask without a parent lies in the space of what it masks': (stage) => {
     const group = stage.addChild(at(new Container(), 100, 0));
     group.scaleX = 2;

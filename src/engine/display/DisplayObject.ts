@@ -125,6 +125,7 @@ export abstract class DisplayObject extends Sized {
     value.masked = this;
     this.#hook = new MaskHook(this.node, value.node);
     this.#hook.fit(this.fitX, this.fitY, this.originX, this.originY);
+    this.#hook.show(this.visibleInHierarchy !== false);
   }
 
   protected override applyScale(): void {
@@ -293,6 +294,7 @@ export abstract class DisplayObject extends Sized {
     const now = this.visible && above;
     if (this.visibleInHierarchy === now) return;
     this.visibleInHierarchy = now;
+    this.#hook?.show(now);
     if (now) wakeDrawing();
     this.onVisibleInHierarchyChanged();
   }

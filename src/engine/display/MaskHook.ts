@@ -3,6 +3,8 @@ import { Container as Node } from 'pixi.js';
 /** Ties a mask to what it masks, and gives it a place there when it lies nowhere else. */
 export class MaskHook {
   readonly #place: Node | undefined;
+  /** PixiJS draws some masks like other pictures, and keeps others from being drawn by themselves. */
+  readonly #isRenderable: boolean;
 
   constructor(
     private readonly masked: Node,
@@ -15,6 +17,12 @@ export class MaskHook {
       masked.addChild(this.#place);
     }
     masked.setMask({ mask, channel: 'alpha' });
+    this.#isRenderable = mask.renderable;
+  }
+
+  /** A mask is made ready with what it masks. While that is hidden, PixiJS would fail over a mask that moves. */
+  show(visible: boolean): void {
+    this.mask.renderable = visible && this.#isRenderable;
   }
 
   /** Undoes the fitting of the masked node, so that the mask lies in the masked object's own space. */
