@@ -111,7 +111,7 @@ export class OtherPlayerInfoPanel extends BaseEuiView {
     showFacts(this, { ...this.showInfo, stage });
     this.headIcon.data = { avatar, avatarurl: avatarUrl, lv: level, title: 0, frame: avatarFrame };
     this.serverLab.text = text(SERVER) + serverName;
-    this.userLab.text = `UID:${userId}`;
+    this.userLab.text = userId ? `UID:${userId}` : '';
   }
 
   private showGuildFacts(): void {
