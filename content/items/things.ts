@@ -37,7 +37,7 @@ const boxes: Thing[] = [
     id: 5002,
     called: '霓裳匣',
     says: '收着几套云锦衣裳，任选一套',
-    icon: 'item_chest_gold',
+    icon: 'item_chest_wood',
     quality: 7,
     use: {
       type: UseKind.ChoiceBox,

@@ -71,8 +71,8 @@ const stars = Array.from({ length: 21 }, (_, star) => [
 /** What dyes and strengthens suits. */
 const materials = Object.fromEntries(
   [
-    [118, 'gem_red', 4],
-    [801, 'feather', 5],
+    [118, 'gem_purple', 4],
+    [801, 'gem_white', 5],
     [800, 'scroll', 6],
   ].map(([id, icon, quality]) => [
     id,

@@ -76,6 +76,8 @@ export class FlyIconAnimHelper {
   ): void {
     const saving = registry.get('PowerSavingModePanel');
     if (!items.length || (saving && GameModules.ViewManager.isShow(saving))) return;
+    // Entries come and go on the main screen, and the bag moves with them.
+    FlyIconAnimHelper.updateBagBtnPos();
     FlyIconAnimHelper.setFlyBagBtn(true, FlyIconAnimHelper.bagIconPos);
     const counts: Record<number, number> = {};
     for (const { id, count } of items) counts[id] = (counts[id] ?? 0) + count;
