@@ -8,8 +8,8 @@ import type { Equip } from './pieces';
 
 /** What a plan chooses in each growth system. */
 export interface Choices {
-  formation?: number;
-  spirit?: number;
+  formation: number;
+  spirit: number;
 }
 
 declare module '../core/records' {
@@ -36,16 +36,16 @@ const MOST_NAME = 5;
 /** The systems that open the second and the third plan. */
 const PLAN_SYSTEMS = [0, 123, 124];
 
+/** What every plan begins with; it counts as soon as the player is allowed to have it. */
+export const FIRST: Choices = { formation: 21001, spirit: 24001 };
+
 /** What the player wears, in this plan or another. */
 export const wornBy = ({ equip }: Player, plan = equip.plan): Equip[] => equip.plans[plan] ?? [];
 
 const byType = (equips: readonly Equip[]) => Object.fromEntries(equips.map((piece) => [piece.type, piece]));
 
 /** What the worn plan chooses in the growth systems. */
-export function choicesOf({ equip }: Player): Choices {
-  equip.choices[equip.plan] ??= { ...equip.choices[0] };
-  return equip.choices[equip.plan];
-}
+export const choicesOf = ({ equip }: Player): Choices => equip.choices[equip.plan];
 
 function planOf({ unlock }: Player, wanted: unknown): number {
   const plan = whole(wanted, 0, PLAN_SYSTEMS.length - 1);
@@ -57,6 +57,8 @@ function planOf({ unlock }: Player, wanted: unknown): number {
 export const equip: Feature = {
   prepare(player) {
     player.equip = Object.assign({ plan: 0, plans: {}, choices: {}, names: {}, battle: {}, open: [] }, player.equip);
+    const { choices } = player.equip;
+    for (const plan of PLAN_SYSTEMS.keys()) choices[plan] = { ...FIRST, ...choices[plan] };
   },
   record: ({ player: { equip } }) => ({
     equipInfo: {

@@ -10,7 +10,7 @@ import type { Context } from '../core/Context';
 import { type Feature, Refusal } from '../core/Feature';
 import { whole } from '../core/fields';
 import type { Player } from '../core/records';
-import { choicesOf } from '../equip';
+import { choicesOf, FIRST } from '../equip';
 import { countOf, take } from '../items';
 
 declare module '../core/records' {
@@ -19,7 +19,6 @@ declare module '../core/records' {
   }
 }
 
-const FIRST_WINGS = 21001;
 const SYSTEM = 201;
 const ALL = -1;
 const ALWAYS = 10_000;
@@ -28,7 +27,7 @@ const tablesOf = ({ tables }: Context) => tables as unknown as FormationTables;
 const isOpen = ({ player }: Context): boolean => player.unlock.unlocked.includes(SYSTEM);
 /** The wings that somebody has on; 0 for none. */
 export const wingsOf = (player: Player): number =>
-  player.unlock.unlocked.includes(SYSTEM) ? (choicesOf(player).formation ?? FIRST_WINGS) : 0;
+  player.unlock.unlocked.includes(SYSTEM) ? choicesOf(player).formation : 0;
 const isWings = ({ row }: Context, id: number): boolean => row('FormationConfig', id) !== undefined;
 
 /** Wings that were bought lie among the items. */
@@ -37,8 +36,8 @@ function infoOf(context: Context): FormationInfo {
   const bought = Object.keys(player.items).filter((id) => isWings(context, Number(id)) && player.items[Number(id)] > 0);
   return {
     ...player.formation,
-    owns: [...new Set([FIRST_WINGS, ...bought.map(Number)])],
-    equippedId: choicesOf(player).formation ?? FIRST_WINGS,
+    owns: [...new Set([FIRST.formation, ...bought.map(Number)])],
+    equippedId: choicesOf(player).formation,
   };
 }
 

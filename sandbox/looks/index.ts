@@ -4,7 +4,7 @@ import { levelCost } from '../../src/role/looks/suitCosts';
 import type { looksTables, VariantRow, WearRow } from '../../src/role/looks/tables';
 import type { Context } from '../core/Context';
 import { type Feature, Refusal } from '../core/Feature';
-import { text, whole } from '../core/fields';
+import { ids, text, whole } from '../core/fields';
 import type { Player } from '../core/records';
 import { isClean } from '../core/words';
 import { wingsOf } from '../formation';
@@ -17,6 +17,8 @@ declare module '../core/records' {
     fashion: Record<number, number>;
     looks: {
       owned: number[];
+      /** The second at which some of it ends. */
+      until: Record<number, number>;
       /** Plans of looks that are not worn now, and what they are called. */
       plans: Record<number, Record<number, number>>;
       plan: number;
@@ -29,12 +31,14 @@ declare module '../core/records' {
 
 export const HEAD = 102;
 const FRAME = 103;
-const [WING, COMPANION] = [2, 17];
+const [WING, MOUNT, COMPANION] = [2, 5, 17];
 export const FIRST_HEAD = 11301;
 /** Without any skin, with nothing at all. */
 const NO_SKIN = [-1, 0];
 const MOST_NAME = 5;
 const [FASHION_ITEM, SUIT_ITEM] = [10, 100];
+/** The condition of what ends after some seconds. */
+const TIME = 10;
 const { ESuitType } = GameConst;
 
 const tablesOf = ({ tables }: Context) => tables as unknown as ReturnType<typeof looksTables>;
@@ -45,13 +49,36 @@ function startingClothes({ player, row }: Context): number[] {
   return rows?.[player.role.subJob]?.initShows ?? [];
 }
 
-const ownedBy = ({ player }: Context): number[] => player.looks.owned;
+const rowOf = ({ row }: Context, id: number) => row<WearRow>('FashionConfig', id);
+
+const ownedBy = ({ player: { looks }, now }: Context): number[] =>
+  looks.owned.filter((id) => !(looks.until[id] < now / 1000));
 
 /** Adds what the player has come to own by himself. */
 function own(context: Context, ids: readonly number[]): void {
   const { looks } = context.player;
   looks.owned = [...new Set([...looks.owned, ...ids])];
+  for (const id of ids) {
+    const seconds = rowOf(context, id)?.condition?.[TIME];
+    if (seconds) looks.until[id] = Math.floor(context.now / 1000) + seconds;
+  }
 }
+
+/** Takes away what has ended. */
+function dropEnded(context: Context): void {
+  const { looks, fashion } = context.player;
+  const left = ownedBy(context);
+  for (const id of looks.owned.filter((id) => !left.includes(id))) {
+    const type = rowOf(context, id)?.type ?? 0;
+    if (fashion[type] === id) fashion[type] = type === MOUNT ? -1 : 0;
+    delete looks.until[id];
+  }
+  looks.owned = left;
+}
+
+/** What the client keeps of fashions that end. */
+const recordsOf = ({ player: { looks } }: Context, ids: readonly number[]) =>
+  ids.filter((id) => looks.until[id]).map((id) => ({ id, limitValues: { [TIME]: looks.until[id] } }));
 
 function piecesOf(context: Context, suitId: number, dyeing: number): number[] {
   const { kungfuId, subJob } = context.player.role;
@@ -94,7 +121,7 @@ export function pairSkill(context: Context): number | undefined {
 /** What the player gets to wear while he plays. */
 function unlock(context: Context, ids: readonly number[]): void {
   own(context, ids);
-  context.push('fashions', { fashion: ids, data: [] });
+  context.push('fashions', { fashion: ids, data: recordsOf(context, ids) });
 }
 
 function attributesOf(context: Context): Record<string, number> {
@@ -142,9 +169,13 @@ function wear(context: Context, changes: Record<number, number>): object {
 export const looks: Feature = {
   prepare(player) {
     player.fashion ??= { [HEAD]: FIRST_HEAD };
-    player.looks = Object.assign({ owned: [], plans: {}, plan: 0, names: {}, dressLevels: {} }, player.looks);
+    player.looks = Object.assign(
+      { owned: [], until: {}, plans: {}, plan: 0, names: {}, dressLevels: {} },
+      player.looks,
+    );
   },
   record(context) {
+    dropEnded(context);
     own(context, [FIRST_HEAD, ...startingClothes(context)]);
     const { fashion, looks } = context.player;
     return {
@@ -152,7 +183,7 @@ export const looks: Feature = {
       fashionInfo: {
         fashion,
         activateFashion: ownedBy(context),
-        fashionData: [],
+        fashionData: recordsOf(context, looks.owned),
         setIndex: looks.plan,
         setNames: looks.names,
         dressLevels: looks.dressLevels,
@@ -171,16 +202,24 @@ export const looks: Feature = {
   answered(context, name) {
     if (name === 'boxReward') own(context, looksOfPieces(context));
     if (name === 'kungfuSwitch') own(context, startingClothes(context));
-    // Something to wear is his as soon as he holds it.
+    // Something to wear is his as soon as he holds it. What ends is used up by that.
     const held = Object.entries(context.player.items).filter(([, count]) => count > 0);
     const found = held
       .flatMap(([id]) => looksOfItem(context, Number(id)))
       .filter((id) => !ownedBy(context).includes(id));
-    if (found.length) unlock(context, found);
+    if (!found.length) return;
+    unlock(context, found);
+    const ending = found.filter((id) => context.player.looks.until[id]);
+    const used = ending.map((id) => ({ id, count: countOf(context, id) }));
+    if (used.length) take(context, used);
   },
   requests: {
+    fashionTimeUp(context, fields) {
+      dropEnded(context);
+      return { ids: ids(fields.ids).filter((id) => !context.player.looks.owned.includes(id)) };
+    },
     changeFashion(context, { id, type }) {
-      const row = context.row<WearRow>('FashionConfig', id);
+      const row = rowOf(context, id);
       const isHis = NO_SKIN.includes(id) || (row?.type === type && ownedBy(context).includes(id));
       if (!isHis) throw new Refusal('还没有获得这个外观');
       return wear(context, { [whole(type, 0, 1000)]: id });
@@ -188,7 +227,7 @@ export const looks: Feature = {
     changeSuit(context, { suitId, dyeing }) {
       if (!isOwned(context, suitId, dyeing)) throw new Refusal('还没有获得这套时装');
       const pieces = piecesOf(context, suitId, dyeing);
-      const typeOf = (id: number) => context.row<WearRow>('FashionConfig', id)!.type;
+      const typeOf = (id: number) => rowOf(context, id)!.type;
       return wear(context, Object.fromEntries(pieces.map((id) => [typeOf(id), id])));
     },
     dressStarUp(context, { suitId, dyeing }) {

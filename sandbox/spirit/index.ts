@@ -2,7 +2,7 @@ import { GROWING, isFull, type SpiritInfo, type SpiritTables, spiritAttributes }
 import type { Context } from '../core/Context';
 import { type Feature, Refusal } from '../core/Feature';
 import type { Player } from '../core/records';
-import { choicesOf } from '../equip';
+import { choicesOf, FIRST } from '../equip';
 import { countOf, take } from '../items';
 
 declare module '../core/records' {
@@ -11,15 +11,14 @@ declare module '../core/records' {
   }
 }
 
-const FIRST = 24001;
 const SYSTEM = 213;
 
 const tablesOf = ({ tables }: Context) => tables as unknown as SpiritTables;
 const isOpen = ({ player }: Context): boolean => player.unlock.unlocked.includes(SYSTEM);
 /** Who accompanies somebody; 0 for nobody. */
 export const companionOf = (player: Player): number =>
-  player.unlock.unlocked.includes(SYSTEM) ? (choicesOf(player).spirit ?? FIRST) : 0;
-const infoOf = ({ player }: Context): SpiritInfo => ({ ...player.spirit, id: choicesOf(player).spirit ?? FIRST });
+  player.unlock.unlocked.includes(SYSTEM) ? choicesOf(player).spirit : 0;
+const infoOf = ({ player }: Context): SpiritInfo => ({ ...player.spirit, id: choicesOf(player).spirit });
 
 /** One step of growth. False when it cannot be paid, or nothing is left to grow. */
 function step(context: Context): boolean {
@@ -42,7 +41,7 @@ export const spirit: Feature = {
     player.spirit ??= { rank: 1, attrs: {} };
   },
   record(context) {
-    context.player.items[FIRST] ??= 1;
+    context.player.items[FIRST.spirit] ??= 1;
     return isOpen(context) ? { spiritInfo: infoOf(context) } : {};
   },
   details: (context) => (isOpen(context) ? { spirit: infoOf(context) } : {}),

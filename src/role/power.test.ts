@@ -1,11 +1,46 @@
-import { expect, test } from 'vitest';
+import { beforeAll, expect, test } from 'vitest';
 import { powerOf } from '../../sandbox/core/strength';
 import { makePiece } from '../../sandbox/equip/pieces';
-import { startPlaying } from '../../sandbox/playing';
+import { give } from '../../sandbox/items';
+import { type Playing, startPlaying } from '../../sandbox/playing';
+import { MessageCenter } from '../core/bus/MessageCenter';
+import { MessageDef } from '../core/bus/MessageDef';
 import { GameModules } from '../core/modules/GameModules';
+import { GameUtil } from '../ui/values/GameUtil';
+
+const WEEK = 7 * 86_400_000;
+/** A title that lasts a week, and one that stays. */
+const [PASSING, LASTING] = [10106, 10101];
+const STAGE = 5;
+
+let playing: Playing;
+beforeAll(async () => {
+  playing = await startPlaying();
+});
+
+const agree = (when: string) => expect(GameModules.RoleModel.calAllPower(), when).toBe(powerOf(playing.context()));
+
+test('what ends takes its power with it', async () => {
+  const { gm, pass, server, me } = playing;
+  const { RoleModel: role, FashionModel: looks } = GameModules;
+  const before = role.calAllPower();
+  await gm(`give ${PASSING} 1`);
+  await pass(0.5);
+  agree('with the title');
+  expect([role.calAllPower() > before, looks.IsFashionActive(PASSING)]).toEqual([true, true]);
+  looks.sendChangeFshion(PASSING, 101);
+  server.advance(WEEK - 5000);
+  await gm(`give ${LASTING} 1`);
+  const both = role.calAllPower();
+  server.advance(6000);
+  await pass(8);
+  agree('without it');
+  expect(role.calAllPower()).toBeLessThan(both);
+  expect([looks.IsFashionActive(PASSING), looks.GetCurFashionSkin(101), me.fashion[101]]).toEqual([false, 0, 0]);
+});
 
 test('client and server agree on the power, whatever the player wears, grows and changes', async () => {
-  const { me, pass, context, gm, server } = await startPlaying();
+  const { me, pass, context, gm, server } = playing;
   const {
     RoleModel: role,
     EquipModel: equips,
@@ -14,6 +49,7 @@ test('client and server agree on the power, whatever the player wears, grows and
     FormationModel: wings,
     SpiritModel: spirits,
     FashionModel: looks,
+    ItemModel: items,
   } = GameModules;
   let seed = 11;
   const chance = () => {
@@ -21,9 +57,12 @@ test('client and server agree on the power, whatever the player wears, grows and
     return seed / 2147483647;
   };
   const any = (count: number) => Math.floor(chance() * count);
-  role.sendKungfuSwitch(1, 0, () => looks.InitShowData(1, 0));
-  me.unlock.unlocked.push(123, 124);
-  for (const item of [2, 8, 60, 61, 89, 118, 800, 24002]) await gm(`give ${item} 100000`);
+  const fight = (way: number, gender: number) =>
+    role.sendKungfuSwitch(way, gender, () => looks.InitShowData(way, gender));
+  fight(1, 0);
+  await gm('level 60');
+  await pass(2);
+  for (const item of [1, 2, 8, 60, 61, 64, 89, 106, 118, 800, 4000102, 21002, 24002]) await gm(`give ${item} 100000`);
 
   /** A new piece for both sides, which goes into some plan. */
   const wear = () => {
@@ -34,12 +73,28 @@ test('client and server agree on the power, whatever the player wears, grows and
     if (equips.getMapEquipInfo(piece.type, plan)) box.doEquipReplace(piece, plan);
     else box.doEquipAdd(piece, plan);
   };
+  /** The next step, with all that it asks for. */
+  const ascend = () => {
+    for (const task of Object.values(me.tasks).flat()) task.status = 20;
+    server.step(me.id, (context) => give(context, [{ id: 3, count: 10_000_000 }]));
+    role.sendStageUpgrade([], () => MessageCenter.ins().dispatch(MessageDef.ATTR_CHANGE, STAGE));
+  };
+  /** What the window of plans has promised holds. */
+  const changePlan = async () => {
+    const plan = any(3);
+    const promised = GameUtil.calPowerByAttr(presets.getPlanAttr(plan));
+    presets.sendChangeMainPlan(plan);
+    await pass(0.5);
+    expect(role.calAllPower(), `plan ${plan}`).toBe(promised);
+  };
   const deeds = [
     wear,
     wear,
     wear,
-    () => presets.sendChangeMainPlan(any(3)),
+    changePlan,
+    ascend,
     () => gm(`level ${1 + any(60)}`),
+    () => fight(1 + any(4), any(2)),
     () => looks.sendChangeSuit(28101, 0),
     () => looks.sendSuitColorUnlock([28101, 28102, 28201][any(3)], any(3)),
     () => gm(`give ${[301014, 302014, 28301 + 275000, 309014, 10101 + any(6), 10501 + any(3)][any(6)]} 1`),
@@ -50,15 +105,17 @@ test('client and server agree on the power, whatever the player wears, grows and
     },
     () => wings.isFull && wings.sendFormationUpgradeGrade(),
     () => wings.sendFormationEnchant(-1),
+    () => wings.sendFormationEquip(21001 + any(2)),
     () => spirits.SendUpgrade(chance() < 0.5),
     () => spirits.SendSwitch(24001 + any(2)),
+    () => items.sendUseItem(4000102, 1),
   ];
   const seen = new Set<number>();
-  for (let i = 0; i < 150; i++) {
+  for (let i = 0; i < 600; i++) {
     await deeds[any(deeds.length)]();
     await pass(0.5);
-    expect(role.calAllPower(), `after ${i} deeds`).toBe(powerOf(context()));
+    agree(`after ${i} deeds`);
     seen.add(role.calAllPower());
   }
-  expect(seen.size).toBeGreaterThan(30);
+  expect(seen.size).toBeGreaterThan(100);
 });

@@ -78,10 +78,14 @@ export class FashionModel extends BaseSystem {
 
   private onFashionData({ data = [], fashion = [] }: { data?: FashionRecord[]; fashion?: number[] }): void {
     this.owned.add(fashion, data);
-    dispatch(MessageDef.FASHION_UPDATE);
-    dispatch(MessageDef.ATTR_CHANGE, SLOT);
+    this.onOwnerFashionChanged();
     const newest = fashion.at(-1) ?? data.at(-1)?.id;
     if (newest) this.checkAutoChangeFashion(newest);
+  }
+
+  private onOwnerFashionChanged(): void {
+    dispatch(MessageDef.FASHION_UPDATE);
+    dispatch(MessageDef.ATTR_CHANGE, SLOT);
   }
 
   private onFashionUpdate({ fashion }: { fashion: Worn }): void {
@@ -103,6 +107,7 @@ export class FashionModel extends BaseSystem {
         if (this.info.fashion[type] === id) this.info.fashion[type] = type === MOUNT ? -1 : 0;
       }
       this.owned.remove(reply.ids);
+      this.onOwnerFashionChanged();
       dispatch(MessageDef.EQUIP_FASHION_CHANGE);
       dispatch(MessageDef.CHANGE_IDLE_MAP_ROLE_SHOW);
     });
