@@ -42,10 +42,11 @@ function portrait(
   ]);
 }
 
-/** How each style of clothes looks in lists: the face, and the whole figure. */
+/** How each style of clothes looks in lists: the face, the whole figure, and the clothes as a thing that one can have. */
 export const styles: Picture[] = Array.from({ length: COUNT }, (_, style) => style).flatMap((style) =>
   ['', '_nv'].flatMap((ending, gender) => [
     portrait(`style_${style}${ending}`, style, gender, [96, 96], [2, -226, 0.56]),
     portrait(`style_banner_${style}${ending}`, style, gender, [160, 176], [2, -170, 0.6]),
+    portrait(`suit_${style}${ending}`, style, gender, [96, 96], [2, -146, 0.3]),
   ]),
 );

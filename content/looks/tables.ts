@@ -68,6 +68,8 @@ const stars = Array.from({ length: 21 }, (_, star) => [
   { attrs: { 1: 100 * star, 2: 10 * star }, icon: `stars_${Math.ceil(star / 5)}`, gradeId: NAME + 29000 + star },
 ]);
 
+const iconOfSuit = (id: number): string => suits[id]?.banner?.[0].replace('style_banner', 'suit') ?? 'item_robe';
+
 /** What dyes and strengthens suits. */
 const materials = Object.fromEntries(
   [
@@ -90,7 +92,7 @@ export const tables = {
     ...Object.fromEntries(
       [INITIAL_SUIT, ...Object.keys(suits).map(Number)].map((id) => [
         id,
-        { id, name: NAME + id, desc: NAME + id, icon: 'item_robe', quality: 6, type: 100, useType: 105 },
+        { id, name: NAME + id, desc: NAME + id, icon: iconOfSuit(id), quality: 6, type: 100, useType: 105 },
       ]),
     ),
     ...materials,
