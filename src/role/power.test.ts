@@ -40,7 +40,7 @@ test('what ends takes its power with it', async () => {
 });
 
 test('client and server agree on the power, whatever the player wears, grows and changes', async () => {
-  const { me, pass, context, gm, server } = playing;
+  const { me, pass, gm, server } = playing;
   const {
     RoleModel: role,
     EquipModel: equips,

@@ -6,8 +6,8 @@ import { BaseView } from '../../core/view/BaseView';
 import { ArrayCollection } from '../../engine';
 import { CostType } from '../../ui/currency/CostItem';
 import { openWindow, tables } from '../../ui/neighbours';
-import { ShowTotalAttrView } from '../../ui/popups';
 import { RoleShowSpine } from '../../ui/spine';
+import { keyAttributes } from '../attributes/keyAttributes';
 import type { KungfuSkillCell } from './cells';
 import { RoleMainWin, RoleTabType } from './RoleMainWin';
 import { SkillDrag } from './SkillDrag';
@@ -15,8 +15,6 @@ import { kungfuTables, ownSkills, type SkillEntry, skillsByPlace } from './skill
 
 const [LEVEL, UNLOCKS_AT, PLAYER_LEVEL] = [30030136, 30030133, 30020021];
 const { NAMELESS } = GameConst;
-/** The attributes that every player looks at. */
-const BASIC = 1;
 
 export interface RoleInfoPanel extends RoleInfoPanelSkin {}
 /** Who the player is, how he fights and how strong he is. */
@@ -47,34 +45,56 @@ export class RoleInfoPanel extends BaseView {
   }
 
   protected override OnOpen(): void {
-    const { ROLE_INFO_PANEL_UPDATE, ROLE_INFO_PANEL_CHANGEKUNGFU, ROLE_INFO_PANEL_CHANGESKILL } = MessageDef;
-    for (const event of [ROLE_INFO_PANEL_UPDATE, ROLE_INFO_PANEL_CHANGEKUNGFU]) this.observe(event, this.init);
-    this.observe(ROLE_INFO_PANEL_CHANGESKILL, this.updateSkillGroup);
+    this.observe(MessageDef.ROLE_INFO_PANEL_UPDATE, this.updateSkillGroup);
+    this.observe(MessageDef.ROLE_INFO_PANEL_CHANGESKILL, this.updateSkillGroup);
+    this.observe(MessageDef.ROLE_INFO_PANEL_CHANGEKUNGFU, this.refresh);
+    this.observe(MessageDef.PLAYER_LEVEL_UPDATE, this.refresh);
+    this.observe(MessageDef.STAGE_UPDATE, this.showFacts);
+    this.observe(MessageDef.PLAYER_RENAME, this.showFacts);
+    this.observe(MessageDef.CHANGE_IDLE_MAP_ROLE_SHOW, this.showFigure);
+    this.observe(MessageDef.ROLE_ATTR_UPDATE, () => {
+      this.powerCell.playAnim(GameModules.RoleModel.calAllPower());
+      this.showAttributes();
+    });
     this.figure = new RoleShowSpine();
+    // Close enough to stay in the picture.
+    this.figure.spiriteOffset.x = -130;
     this.roleGroup.addChild(this.figure);
     this.selected = 0;
-    this.init();
+    this.powerCell.setValue(GameModules.RoleModel.calAllPower());
+    this.showFigure();
+    this.showAttributes();
+    this.refresh();
   }
 
   protected override OnClose(): void {
     this.drag?.end();
     this.figure?.Dispose();
     this.figure?.removeFromParent();
+    this.figure = undefined;
   }
 
-  private init(): void {
-    const { RoleModel: role, PlayerInfoModel: player, FashionModel: looks } = GameModules;
-    this.powerCell.setValue(role.calAllPower());
+  private refresh(): void {
+    this.showFacts();
+    this.updateSkillGroup();
+  }
+
+  private showFacts(): void {
+    const { RoleModel: role, PlayerInfoModel: player } = GameModules;
     this.nameLab.text = player.playerInfo?.name || NAMELESS;
     const stage = role.getNameByStage(role.roleInfo?.stage ?? 1);
-    this.stageLab.text = `${Util.strformatByLangId(PLAYER_LEVEL, player.playerInfo?.level ?? 1)} · ${stage}`;
+    this.stageLab.text = `${Util.strformatByLangId(PLAYER_LEVEL, player.playerInfo?.level ?? 1)}·${stage}`;
     this.kungfuImg.source = kungfuTables().RoleKungFuConfig?.[role.kungfuId]?.nameIcon ?? '';
-    const figure = this.figure!;
-    figure.setLoadCallBack(() => figure.setAnimtion(0, 'm_stand_1', true));
-    figure.setData(looks.GetShowData());
-    const attributes = ShowTotalAttrView.GetAttrList(role.getAllAttr(), BASIC).slice(0, 6);
-    this.attrList.dataProvider = new ArrayCollection(attributes);
-    this.updateSkillGroup();
+  }
+
+  private showFigure(): void {
+    const { figure } = this;
+    figure?.setLoadCallBack(() => figure.setAnimtion(0, 'm_stand_1', true));
+    figure?.setData(GameModules.FashionModel.GetShowData());
+  }
+
+  private showAttributes(): void {
+    this.attrList.dataProvider = new ArrayCollection(keyAttributes(GameModules.RoleModel.getAllAttr()));
   }
 
   private updateSkillGroup(): void {

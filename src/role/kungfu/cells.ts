@@ -1,8 +1,9 @@
 import { GameModules } from '../../core/modules/GameModules';
 import { Util } from '../../core/util/Util';
 import { ItemRenderer } from '../../core/view/ItemRenderer';
-import { ArrayCollection } from '../../engine';
-import { tables } from '../../ui/neighbours';
+import { ArrayCollection, TouchEvent } from '../../engine';
+import { openWindow, tables } from '../../ui/neighbours';
+import { SkillDetailType } from '../../ui/skills';
 import type { KungfuRow, SkillEntry } from './skills';
 
 const UNLOCKS_AT = 30030133;
@@ -32,7 +33,16 @@ export class KungfuSkillCell extends ItemRenderer<KungfuSkillCellData> {
   }
 }
 
-export class ResetKungfuSkillCell extends KungfuSkillCell {}
+/** The same where ways of fighting are compared: a tap tells what it does. */
+export class ResetKungfuSkillCell extends KungfuSkillCell {
+  protected override childrenCreated(): void {
+    super.childrenCreated();
+    this.addEventListener(TouchEvent.TAP, () => {
+      const skillItemData = { id: this.data.skillData.id, skillType: SkillDetailType.Skill };
+      openWindow('Skill2Detail', { skillItemData }, this);
+    });
+  }
+}
 
 export interface ResetKungfuItem extends ResetKungfuItemSkin {}
 /** A way of fighting and all its skills. */

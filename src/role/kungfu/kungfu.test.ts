@@ -3,6 +3,7 @@ import { startPlaying } from '../../../sandbox/playing';
 import { GameModules } from '../../core/modules/GameModules';
 import { BaseView } from '../../core/view/BaseView';
 import { openWindow } from '../../ui/neighbours';
+import type { KungfuSkillCell } from './cells';
 import { RoleInfoPanel } from './RoleInfoPanel';
 import { RoleMainWin, RoleTabType } from './RoleMainWin';
 import { type SkillEntry, skillsByPlace } from './skills';
@@ -26,7 +27,12 @@ test('a skill is carried to another open place, and rises for its price', async 
   openWindow('RoleMainWin', RoleTabType.Info);
   await pass(0.5);
   const panel = views.getView(RoleMainWin)!.commonWin.GetViewByClassType(RoleInfoPanel)!;
-  const cells = panel.skillGroup.children;
+  const cells = panel.skillGroup.children as KungfuSkillCell[];
+  const open = () => cells.filter(({ isLocked }) => !isLocked).length;
+  expect(open()).toBe(3);
+  await gm('level 30');
+  expect([open(), panel.stageLab.text], 'while the window is open').toEqual([4, expect.stringContaining('30')]);
+  await gm('level 20');
   const middle = (place: number) => cells[place].localToGlobal(52, 52);
   const order = () => role.getKungfuInfoById(1)!.sequence;
   const carry = async (from: number, to: number) => {
