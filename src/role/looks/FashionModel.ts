@@ -48,6 +48,7 @@ const ZERO_IS_NONE = new Set([TITLE, HEAD, FOOTPRINT, BACKGROUND]);
 const SLOT = 7;
 const FASHION_ITEM = 10;
 const EQUIPMENT_ITEMS = [3, 16];
+const SPECIAL_EQUIPMENT = 97;
 const BOUGHT_EMOJIS = 2;
 const PLAN_NAME = 30033350;
 const WEAR_IT = 30020158;
@@ -67,6 +68,8 @@ export class FashionModel extends BaseSystem {
     const bus = MessageCenter.ins();
     bus.addListener(MessageDef.CHANGE_IDLE_MAP_ROLE_SHOW, this.ChangeIdleMapRoleShow, this);
     bus.addListener(`${MessageDef.SYSTEM_UNLOCK_UPDATE}201`, this.ChangeIdleMapRoleShow, this);
+    bus.addListener(MessageDef.ITEM_CHANGE_TYPE + FASHION_ITEM, this.onOwnerFashionChanged, this);
+    bus.addListener(MessageDef.ITEM_CHANGE_TYPE + SPECIAL_EQUIPMENT, this.checkUnlockSpEquip, this);
   }
 
   initData(info: FashionInfo): void {
@@ -394,6 +397,11 @@ export class FashionModel extends BaseSystem {
     if (!wearRow(look) || this.owned.has(look)) return;
     this.owned.add([look]);
     dispatch(MessageDef.ATTR_CHANGE, SLOT);
+  }
+
+  private checkUnlockSpEquip(): void {
+    for (const id of this.GetSortItemList(SPECIAL_EQUIPMENT))
+      if (GameModules.ItemModel.GetItemCount(id) > 0) this.UnlockEquip(id);
   }
 
   sendChangeFshion(id: number, type: number): void {

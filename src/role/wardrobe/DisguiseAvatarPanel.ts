@@ -1,5 +1,4 @@
 import { GameModules } from '../../core/modules/GameModules';
-import { registry } from '../../core/modules/registry';
 import { Util } from '../../core/util/Util';
 import { ArrayCollection, type ItemTapEvent } from '../../engine';
 import { looksTables, wearRow } from '../looks/tables';
@@ -44,11 +43,6 @@ export class DisguiseAvatarPanel extends WearPanel {
     const { FashionModel: looks } = GameModules;
     this.tab = tab;
     this.currentState = TABS[tab].state;
-    const wardrobe = registry.get('DisguiseMainView');
-    this.tabList.dataProvider = new ArrayCollection(
-      TABS.map(({ name, red }) => ({ name, showRed: !!wardrobe?.[red]() })),
-    );
-    this.tabList.selectedIndex = tab;
     this.selectId = looks.GetCurFashionSkin(this.type);
     if (this.selectId <= 0 && this.type === HEAD) this.selectId = this.heads[0] ?? -1;
     this.refresh();
@@ -91,6 +85,7 @@ export class DisguiseAvatarPanel extends WearPanel {
       frame: this.type === FRAME ? this.selectId : frame,
     };
     this.headIcon.data = shown;
+    this.showTabs(this.tabList, TABS, this.tab);
     if (this.type === HEAD) this.showHeads();
     else if (this.type === FRAME) this.showFrames(head);
     else this.showBubbles();

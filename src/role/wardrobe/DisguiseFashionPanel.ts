@@ -12,7 +12,7 @@ import { ShowDataKey } from '../../ui/spine';
 import type { ShowInfo } from '../looks/showInfo';
 import { looksTables, wearRow } from '../looks/tables';
 import { AvatarStage } from './AvatarStage';
-import { equipmentLooks, ownedCount, showBattle, type WearEntry, wearEntry } from './entries';
+import { equipmentLooks, isFinest, ownedCount, showBattle, type WearEntry, wearEntry } from './entries';
 import { choosePlan, renamePlan } from './plans';
 import { WearPanel } from './WearPanel';
 
@@ -20,14 +20,14 @@ const Key = ShowDataKey;
 const BANNED = 30033335;
 
 /** The tabs: the part of the look, its name, and who says whether it has news. */
-const TABS: readonly (readonly [part: ShowDataKey, name: number, red?: string])[] = [
-  [Key.wuqi, 30020104],
-  [Key.toukui, 30020105, 'CheckToukuiEquipRed'],
-  [Key.shenti, 30020106],
-  [Key.tui, 30020112],
-  [Key.wing, 30032100, 'CheckMountRed'],
-  [Key.sword, 30030600, 'CheckFashionRed'],
-  [Key.spirit, 30035501, 'CheckSpiritRed'],
+const TABS: readonly { part: ShowDataKey; name: number; red?: string }[] = [
+  { part: Key.wuqi, name: 30020104 },
+  { part: Key.toukui, name: 30020105, red: 'CheckToukuiEquipRed' },
+  { part: Key.shenti, name: 30020106 },
+  { part: Key.tui, name: 30020112 },
+  { part: Key.wing, name: 30032100, red: 'CheckFormationRed' },
+  { part: Key.sword, name: 30030600, red: 'CheckMountRed' },
+  { part: Key.spirit, name: 30035501, red: 'CheckSpiritRed' },
 ];
 const WITH_TIPS = [Key.wing, Key.sword, Key.spirit, Key.wuqi];
 
@@ -47,7 +47,7 @@ export class DisguiseFashionPanel extends WearPanel {
 
   protected override childrenCreated(): void {
     super.childrenCreated();
-    this._AddItemClick(this.tabList, (event) => this.changeTab(TABS[(event as ItemTapEvent).itemIndex][0]));
+    this._AddItemClick(this.tabList, (event) => this.changeTab(TABS[(event as ItemTapEvent).itemIndex].part));
     this._AddItemClick(this.list, (event) => this.choose((event as ItemTapEvent).item.id));
     this._AddClick(this.tipsBtn, () =>
       openWindow('ShowTotalAttrView', GameModules.FashionModel.GetFashionAttrMap(this.type)),
@@ -71,10 +71,6 @@ export class DisguiseFashionPanel extends WearPanel {
   private changeTab(part: ShowDataKey): void {
     this.showType = part;
     this.selectId = GameModules.FashionModel.GetCurFashionSkin(this.type);
-    this.tabList.dataProvider = new ArrayCollection(
-      TABS.map(([, name, red]) => ({ name, showRed: !!red && !!wardrobe()?.[red]?.() })),
-    );
-    this.tabList.selectedIndex = TABS.findIndex(([tab]) => tab === part);
     this.tipsBtn.visible = WITH_TIPS.includes(part);
     this.battleBtn.visible = part === Key.wuqi;
     this.refresh();
@@ -90,6 +86,11 @@ export class DisguiseFashionPanel extends WearPanel {
 
   protected override refresh(): void {
     const { FashionModel: looks } = GameModules;
+    this.showTabs(
+      this.tabList,
+      TABS,
+      TABS.findIndex(({ part }) => part === this.showType),
+    );
     const isEquipment = looks.ShowTypeIsEquip(this.showType);
     const ids = isEquipment ? [-1, ...equipmentLooks(this.showType)] : [-1, 0, ...looks.GetFashionList(this.type)];
     const news = this.showType === Key.toukui && wardrobe()?.CheckToukuiEquipRed() ? this.helmetOfStart : 0;
@@ -101,6 +102,7 @@ export class DisguiseFashionPanel extends WearPanel {
     const skins = this.entries.filter(({ id }) => id > 0);
     this.showCount(ownedCount(skins), skins.length);
     this.planBtn.label = looks.getSetName();
+    this.vipImg.visible = isFinest(this.selectId);
     this.showChoice();
     this.stageOf?.show(this.look);
   }

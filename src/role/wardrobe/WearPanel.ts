@@ -1,10 +1,11 @@
 import { MessageCenter } from '../../core/bus/MessageCenter';
 import { MessageDef } from '../../core/bus/MessageDef';
 import { GameModules } from '../../core/modules/GameModules';
+import { registry } from '../../core/modules/registry';
 import { UIUtils } from '../../core/ui/UIUtils';
 import { Util } from '../../core/util/Util';
 import { BaseView } from '../../core/view/BaseView';
-import { ArrayCollection, type Button, type DisplayObject, type Label, type List } from '../../engine';
+import { ArrayCollection, type Button, type DisplayObject, type Label, type List, type TabBar } from '../../engine';
 import { type CostItem, CostType } from '../../ui/currency/CostItem';
 import { tables } from '../../ui/neighbours';
 import { CountDownLabel } from '../../ui/progress';
@@ -91,6 +92,15 @@ export abstract class WearPanel extends BaseView {
     const end = GameModules.FashionModel.GetFashionDuration(id);
     timeLab.visible = isOwned && end > 0;
     if (timeLab.visible) timeLab.SetEndTime(end, CountDownLabel.TIMETEXT_TYPE_DDHH_HHMMSS);
+  }
+
+  /** The kinds that a page has; `red` is the wardrobe's check for news in one. */
+  protected showTabs(list: TabBar, tabs: readonly { name: number; red?: string }[], selected: number): void {
+    // biome-ignore lint/suspicious/noExplicitAny: static checks by name
+    const wardrobe: any = registry.get('DisguiseMainView');
+    const entries = tabs.map(({ name, red }) => ({ name, showRed: !!red && !!wardrobe?.[red]() }));
+    list.dataProvider = new ArrayCollection(entries);
+    list.selectedIndex = selected;
   }
 
   protected showCount(owned: number, all: number): void {
