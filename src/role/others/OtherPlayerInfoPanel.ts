@@ -80,7 +80,7 @@ export class OtherPlayerInfoPanel extends BaseEuiView {
     showSystems(this.buttons as unknown as Record<string, unknown>, player);
     this.unfold(false);
     this.showDeeds();
-    this.arenaTip.visible = !!options.isShowToparenaTip;
+    UIUtils.setIncludeInLayoutVisible(this.arenaTip, !!options.isShowToparenaTip);
   }
 
   protected override OnResume(...args: Parameters<OtherPlayerInfoPanel['OnOpen']>): void {

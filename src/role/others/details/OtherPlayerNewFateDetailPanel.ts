@@ -1,4 +1,5 @@
 import { GameConst } from '../../../core/constants/GameConst';
+import { Util } from '../../../core/util/Util';
 import { tables } from '../../../ui/neighbours';
 import { SkillDetailType } from '../../../ui/skills';
 import type { Attributes } from '../../../ui/values/attributes';
@@ -20,7 +21,7 @@ export class OtherPlayerNewFateDetailPanel extends DetailPanel<
   protected override OnOpen(...record: typeof this.record): void {
     this.page = 0;
     super.OnOpen(...record);
-    this.pageGroup.visible = this.lastPage > 0;
+    Util.setIncludeInLayoutVisible(this.pageGroup, this.lastPage > 0);
   }
 
   private get lastPage(): number {

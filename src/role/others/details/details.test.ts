@@ -46,6 +46,9 @@ test('talents are read six at a time, and no page lies outside', async () => {
   for (let i = 0; i < 3; i++) turn('rightBtn');
   expect(shown()).toEqual([13, undefined, undefined, undefined, undefined, undefined]);
   expect(attributes(panel)).toEqual({ 1: 5 });
+  // The arrows have a place of their own below the skills.
+  expect(panel.pageGroup.y).toBeGreaterThan(0);
+  panel.CloseSelf();
 });
 
 test('the second artifact is shown when there is one, and none closes the panel', async () => {
