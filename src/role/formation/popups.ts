@@ -1,5 +1,6 @@
 import { MessageDef } from '../../core/bus/MessageDef';
 import { GameModules } from '../../core/modules/GameModules';
+import { UIUtils } from '../../core/ui/UIUtils';
 import { Util } from '../../core/util/Util';
 import { BaseEuiView } from '../../core/view/BaseEuiView';
 import { LayerManager } from '../../core/view/LayerManager';
@@ -13,7 +14,6 @@ import { gradeRow } from './rules';
 const [GRADE_TITLE, GRADE, LEFT] = [30020068, 30032104, 30032102];
 const [RANK, LEVEL, LEFT_BEFORE, LEFT_AFTER] = [30030032, 30030033, 30030034, 30030035];
 const LABELS = { normal: 30030038, use: 30030042, unlock: 30030049 };
-const PRICE = { costType: CostType.Prop, costId: 1, costCount: 420 };
 const text = (id: number, ...values: unknown[]): string => Util.strformatByLangId(id, ...values);
 
 const levelsLeft = (): number => {
@@ -97,10 +97,12 @@ export class FormationChangeView extends BaseEuiView {
       ? `${Util.parseAttrName(special.id)} ${special.val / 100}%${special.val2 === -1 ? '' : ` → ${special.val2 / 100}%`}`
       : '';
     const state = stateOf(this.selected);
+    const wings = formationTables().FormationConfig?.[this.selected];
+    const price = state === 'unlock' && wings ? model.priceOf(wings) : undefined;
     this.changeBtn.label = text(LABELS[state]);
-    this.changeBtn.enabled = state !== 'use';
-    this.priceItem.visible = state === 'unlock';
-    this.priceItem.data = PRICE;
+    this.changeBtn.enabled = state === 'normal' || !!price;
+    UIUtils.setIncludeInLayoutVisible(this.priceItem, !!price);
+    if (price) this.priceItem.data = { costType: CostType.Prop, costId: price.id, costCount: price.count };
   }
 
   private change(): void {

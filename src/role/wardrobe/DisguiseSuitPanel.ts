@@ -8,7 +8,7 @@ import { Util } from '../../core/util/Util';
 import { BaseView } from '../../core/view/BaseView';
 import { ArrayCollection, type ItemTapEvent } from '../../engine';
 import { CostType } from '../../ui/currency/CostItem';
-import { openWindow, type Stack, tables } from '../../ui/neighbours';
+import { openWindow, tables } from '../../ui/neighbours';
 import { PopupTipsPanel } from '../../ui/popups/bubbles/PopupTipsPanel';
 import { UserWarn } from '../../ui/popups/warn/UserWarn';
 import { CountDownLabel } from '../../ui/progress';
@@ -76,6 +76,7 @@ export class DisguiseSuitPanel extends BaseView {
     this.observe(MessageDef.FASHION_SUIT_PLAY_EFFECT, () => this.upEff.setAnimation(0, 'a_1', false));
     this.observe(MessageDef.DISGUIS_UPDATE_SUIT_DYEING, (dyeing: number) => this.choose(this.selectId, dyeing));
     this.refresh();
+    this.suitList.moveToIndex(this.suits.findIndex(({ isSelect }) => isSelect));
   }
 
   protected override OnClose(): void {
@@ -89,7 +90,7 @@ export class DisguiseSuitPanel extends BaseView {
   }
 
   private refresh(): void {
-    this.showSuits();
+    this.suitList.updateData(this.suits);
     this.showColors();
     this.showFigure();
     this.showSkill();
@@ -105,9 +106,9 @@ export class DisguiseSuitPanel extends BaseView {
     return colors.map(({ dyeing }) => variantRow(suitId, dyeing)?.cost?.id ?? 0).find((id) => id > 0) ?? 0;
   }
 
-  private showSuits(): void {
+  private get suits(): SuitEntry[] {
     const { FashionModel: looks } = GameModules;
-    const entries = looks.GetSuitList().map((suitId): SuitEntry => {
+    return looks.GetSuitList().map((suitId): SuitEntry => {
       const changing = isChanging(suitId);
       return {
         suitId,
@@ -119,7 +120,6 @@ export class DisguiseSuitPanel extends BaseView {
         isVip: !!suitRow(suitId)?.bg,
       };
     });
-    this.suitList.dataProvider = new ArrayCollection(entries);
   }
 
   private get dyeings(): DyeingEntry[] {
@@ -260,12 +260,14 @@ export class DisguiseSuitPanel extends BaseView {
     this.timeLab.visible = isOwned && end > 0;
     if (this.timeLab.visible) this.timeLab.SetEndTime(end, CountDownLabel.TIMETEXT_TYPE_DDHH_HHMMSS);
     this.planBtn.label = looks.getSetName();
-    this.showPurse(cost);
+    this.showPurse();
   }
 
-  private showPurse(cost: readonly Stack[]): void {
-    const dye = this.dyeOf(this.selectId);
-    const ids = dye ? [dye] : isLinkageSuit(this.selectId) ? [...cost.map(({ id }) => id), GENERAL] : [DYE];
+  private showPurse(): void {
+    const { selectId, dyeingId } = this;
+    const dye = this.dyeOf(selectId);
+    const levelUp = variantRow(selectId, Math.max(0, dyeingId - 1))?.consumes ?? [];
+    const ids = dye ? [dye] : isLinkageSuit(selectId) ? [...levelUp.map(({ id }) => id), GENERAL] : [DYE];
     const items = [...new Set(ids)].map((itemId) => ({ itemId }));
     MessageCenter.ins().dispatch(MessageDef.DISGUIS_UPDATE_CURRENCYITEM, items);
   }

@@ -1,6 +1,6 @@
 import { GameModules } from '../../core/modules/GameModules';
 import { UIUtils } from '../../core/ui/UIUtils';
-import { ArrayCollection, type ItemTapEvent } from '../../engine';
+import type { ItemTapEvent } from '../../engine';
 import { openWindow } from '../../ui/neighbours';
 import { AvatarStage } from './AvatarStage';
 import { ownedCount, wearEntry } from './entries';
@@ -38,7 +38,7 @@ export class DisguiseTitlePanel extends WearPanel {
   protected override refresh(): void {
     const ids = GameModules.FashionModel.GetFashionList(TITLE);
     const entries = ids.map((id) => wearEntry(id, TITLE, this.selectId));
-    this.list.dataProvider = new ArrayCollection(entries);
+    this.list.updateData(entries);
     this.showCount(ownedCount(entries), entries.length);
     this.titleItem.data = this.selectId;
     this.showChoice();
@@ -74,6 +74,8 @@ export class DisguiseFootPrintPanel extends WearPanel {
     this.figure = new AvatarStage(this.roleGroup);
     this.figure.show(looks.GetShowServerData(), 'm_move_1');
     this.refresh();
+    this.validateNow();
+    UIUtils.ScrollToIndex(this.list, this.ids.indexOf(this.selectId), this.scroller.height);
     this.prints = new FootPrints(this.printGroup, () => this.selectId);
   }
 
@@ -84,7 +86,7 @@ export class DisguiseFootPrintPanel extends WearPanel {
 
   protected override refresh(): void {
     const entries = this.ids.map((id) => wearEntry(id, FOOTPRINT, this.selectId));
-    this.list.dataProvider = new ArrayCollection(entries);
+    this.list.updateData(entries);
     this.showCount(ownedCount(entries), entries.length);
     this.showChoice();
   }

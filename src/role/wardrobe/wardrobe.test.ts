@@ -3,8 +3,10 @@ import { playerSide } from '../../../sandbox/fights/contenders';
 import { type Playing, startPlaying } from '../../../sandbox/playing';
 import { GameModules } from '../../core/modules/GameModules';
 import { openWindow } from '../../ui/neighbours';
+import { tap } from '../../ui/testStage';
 import { GetSuitFashions } from '../looks/suits';
 import { DisguiseMainView } from './DisguiseMainView';
+import type { DisguiseSuitPanel } from './DisguiseSuitPanel';
 import { listedStars } from './DisguiseSuitScoreInfoView';
 import { colorGains } from './details/gains';
 import { starsOf } from './suitCells';
@@ -96,4 +98,18 @@ test('footprints have their page once they are unlocked', () => {
   const { commonWin } = GameModules.ViewManager.getView(DisguiseMainView)!;
   expect([commonWin.childrenTabBar!.numElements, commonWin.GetSelectedIndex()]).toEqual([5, 0]);
   unlock.isSystemUnlock = isUnlocked;
+});
+
+test('the suits stay where they are while the player looks through them', () => {
+  openWindow('DisguiseMainView', 2);
+  const { commonWin } = GameModules.ViewManager.getView(DisguiseMainView)!;
+  const { suitList } = commonWin.GetCurViewStackElement() as unknown as DisguiseSuitPanel;
+  const last = suitList.numElements - 1;
+  suitList.moveToIndex(last);
+  playing.stage.validateNow();
+  const place = suitList.scrollH;
+  expect(place).toBeGreaterThan(0);
+  tap(suitList.getElementAt(last)!);
+  playing.stage.validateNow();
+  expect([suitList.scrollH, suitList.dataProvider!.getItemAt(last)]).toMatchObject([place, { isSelect: true }]);
 });
