@@ -127,7 +127,7 @@ export class PresetSwitchPanel extends BaseView {
     if (!this.role) {
       this.role = new RoleShowSpine();
       // Between the figure and the slots.
-      this.role.spiriteOffset.x = -130;
+      this.role.spiriteOffset.x = -115;
       this.roleGroup.addChild(this.role);
     }
     this.role.setLoadCallBack(() => this.role?.setAnimtion(0, isGoose ? 'm_stand_back_1' : 'm_stand_1', true));
@@ -142,8 +142,9 @@ export class PresetSwitchPanel extends BaseView {
     };
     for (const [name, window] of Object.entries(SYSTEMS)) {
       const button = this.buttonOf(name);
-      if (icons[name]) button.icon = icons[name];
-      UIUtils.setRoleButtonLock(button, !windowOf(window)?.openCheck(false));
+      const isUnlocked = !!windowOf(window)?.openCheck(false);
+      if (isUnlocked && icons[name]) button.icon = icons[name];
+      UIUtils.setRoleButtonLock(button, !isUnlocked);
     }
     registry.get('MountIconRule')?.setIcon?.(this.buttonOf('mountBtn'), set?.sword ?? 0);
     registry.get('BloodlineIconRule')?.setIcon?.(this.buttonOf('bloodlineBtn'), set?.bloodline ?? 0);

@@ -17,8 +17,9 @@ export function lookOfPlan(plan: number): ShowInfo {
   info.artifactId = models.ArtifactModel?.getArtifactDataByUId(set?.artifact?.[1])?.id ?? 0;
   const companions: Record<number, number | undefined> = {
     [MOUNT]: models.MountModel?.getMountDataByUid(set?.sword)?.id,
-    [FORMATION]: set?.formation,
-    [SPIRIT]: set?.spirit,
+    // A plan may name what the player is not allowed to have yet.
+    [FORMATION]: GameModules.FormationModel?.formationInfo ? set?.formation : undefined,
+    [SPIRIT]: GameModules.SpiritModel?.GetInfo() ? set?.spirit : undefined,
   };
   for (const [type, id] of Object.entries(companions))
     if (looks.GetCurFashionSkin(Number(type)) === -1 && id) info.fashionMap![Number(type)] = id;
