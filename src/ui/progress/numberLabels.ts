@@ -59,8 +59,10 @@ export class AutoIncrementNormalLabel extends Label {
     this.text = this._custom ? StringUtils.Format(this._custom, textOf(value)) : textOf(value);
   }
 
+  /** The sentence changes at once, also when the number stays as it is. */
   set custom(value: string) {
     this._custom = value;
+    this.num = this._num;
   }
 
   playNumAni(target: number): void {

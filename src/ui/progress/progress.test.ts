@@ -110,6 +110,9 @@ test('a bar writes its value, at first at once and then running', () => {
   expect(bar.proLab!.text).toBe('30/100');
   frame.advance(600);
   expect([bar.proLab!.text, bar.value]).toEqual(['80/100', 80]);
+  bar.maximum = 200;
+  bar.iValue = 80;
+  expect(bar.proLab!.text).toBe('80/200');
   bar.maximum = 0;
   bar.isPlayNumAni = false;
   bar.iValue = 7;
