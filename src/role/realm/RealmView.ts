@@ -68,6 +68,8 @@ export class RealmView extends BaseEuiView {
     this.role?.Dispose();
     this.role?.removeFromParent();
     this.role = undefined;
+    // The step counts, even if nobody has waited for the end of the scene.
+    if (RealmView.isPlayAni) MessageCenter.ins().dispatch(MessageDef.ATTR_CHANGE, STAGE_SOURCE);
     RealmView.isPlayAni = false;
   }
 
