@@ -68,9 +68,10 @@ function own(context: Context, ids: readonly number[]): void {
 function dropEnded(context: Context): void {
   const { looks, fashion } = context.player;
   const left = ownedBy(context);
+  const plans = [fashion, ...Object.values(looks.plans)];
   for (const id of looks.owned.filter((id) => !left.includes(id))) {
     const type = rowOf(context, id)?.type ?? 0;
-    if (fashion[type] === id) fashion[type] = type === MOUNT ? -1 : 0;
+    for (const plan of plans) if (plan[type] === id) plan[type] = type === MOUNT ? -1 : 0;
     delete looks.until[id];
   }
   looks.owned = left;
@@ -257,6 +258,7 @@ export const looks: Feature = {
     fashionChangeSet(context, fields) {
       const { player, row } = context;
       const index = whole(fields.index, 0, (row<number>('FashionBaseConfig', 'planCount') ?? 1) - 1);
+      dropEnded(context);
       player.looks.plans[player.looks.plan] = player.fashion;
       player.fashion = { ...(player.looks.plans[index] ?? player.fashion) };
       player.looks.plan = index;

@@ -13,6 +13,7 @@ import { UserWarn } from '../../ui/popups/warn/UserWarn';
 import { type ShowData, ShowDataKey } from '../../ui/spine';
 import { type Attributes, addAttributes } from '../../ui/values/attributes';
 import { fashionAttributes } from './growth';
+import { tellOfHelmet } from './helmetNews';
 import { type FashionRecord, OwnedFashions } from './OwnedFashions';
 import * as robots from './robots';
 import type { ShowInfo } from './showInfo';
@@ -396,6 +397,7 @@ export class FashionModel extends BaseSystem {
     const look = looksTables().AssetsConfig?.[item]?.param ?? 0;
     if (!wearRow(look) || this.owned.has(look)) return;
     this.owned.add([look]);
+    if (wearRow(look)?.type === HELMET) tellOfHelmet();
     dispatch(MessageDef.ATTR_CHANGE, SLOT);
   }
 

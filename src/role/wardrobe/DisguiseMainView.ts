@@ -1,7 +1,6 @@
 import { MessageDef } from '../../core/bus/MessageDef';
 import { GameModules } from '../../core/modules/GameModules';
 import { RedTrees } from '../../core/red/trees';
-import { UserInfo } from '../../core/session/UserInfo';
 import { Util } from '../../core/util/Util';
 import { BaseEuiView, WindowHelpId } from '../../core/view/BaseEuiView';
 import type { BaseView } from '../../core/view/BaseView';
@@ -9,6 +8,7 @@ import { LayerManager } from '../../core/view/LayerManager';
 import { ArrayCollection, storage } from '../../engine';
 import { AppInfo } from '../../launcher/app/AppInfo';
 import { CommonWindowBg, TabView } from '../../ui/window';
+import { helmetNewsKey } from '../looks/helmetNews';
 import { DisguiseAvatarPanel } from './DisguiseAvatarPanel';
 import { DisguiseBgPanel } from './DisguiseBgPanel';
 import { DisguiseFashionPanel } from './DisguiseFashionPanel';
@@ -64,7 +64,7 @@ export class DisguiseMainView extends BaseEuiView {
   static CheckBubbleRed = anyOf(104);
   static checkBgRed = anyOf(200);
 
-  static ToukuiRedLocalKey = (): string => `DISGUISE_TOUKUI_EQUIP_RED_${UserInfo.UserID}_${UserInfo.ServerID}`;
+  static ToukuiRedLocalKey = helmetNewsKey;
 
   /** A helmet of its own has come, and the player has not seen that he can go without. */
   static CheckToukuiEquipRed(): boolean {

@@ -72,12 +72,16 @@ export function equipmentLooks(part: ShowDataKey): number[] {
   const { FashionModel: looks, RoleModel: role } = GameModules;
   const others = looks.getOtherKungfuEquip(role.kungfuId, part, role.subJob);
   const seen = new Set<string>();
+  const lookOf = (id: number) => String(wearRow(id)?.appearIds);
   return looks.GetFashionList(GameConst.ShowTypeToFashionType[ShowDataKey[part]], true).flatMap((id) => {
+    const look = lookOf(id);
+    // The first clothes of others are only for who has found them.
+    if ((others.has(id) && !looks.IsFashionActive(id)) || seen.has(look)) return [];
+    seen.add(look);
+    // Pieces that look different may share their picture.
     const icon = tables().AssetsConfig?.[wearRow(id)?.itemId ?? id]?.icon ?? '';
-    if (others.has(id) || (icon && seen.has(icon))) return [];
-    seen.add(icon);
     const same = looks.GetSameResEquipList(icon).map((item) => tables().AssetsConfig?.[item]?.param ?? 0);
-    return [same.findLast((look) => look && looks.IsFashionActive(look)) ?? id];
+    return [same.findLast((other) => lookOf(other) === look && looks.IsFashionActive(other)) ?? id];
   });
 }
 

@@ -3,12 +3,14 @@ import { playerSide } from '../../../sandbox/fights/contenders';
 import { type Playing, startPlaying } from '../../../sandbox/playing';
 import { GameModules } from '../../core/modules/GameModules';
 import { openWindow } from '../../ui/neighbours';
+import { ShowDataKey } from '../../ui/spine';
 import { tap } from '../../ui/testStage';
 import { GetSuitFashions } from '../looks/suits';
 import { DisguiseMainView } from './DisguiseMainView';
 import type { DisguiseSuitPanel } from './DisguiseSuitPanel';
 import { listedStars } from './DisguiseSuitScoreInfoView';
 import { colorGains } from './details/gains';
+import { equipmentLooks } from './entries';
 import { starsOf } from './suitCells';
 
 let playing: Playing;
@@ -112,4 +114,27 @@ test('the suits stay where they are while the player looks through them', () => 
   tap(suitList.getElementAt(last)!);
   playing.stage.validateNow();
   expect([suitList.scrollH, suitList.dataProvider!.getItemAt(last)]).toMatchObject([place, { isSelect: true }]);
+});
+
+test('every look of a kind can be chosen, also where the pictures are the same', () => {
+  const [own, ofOthers, free, piece] = [302001, 302002, 302006, 80202];
+  expect(equipmentLooks(ShowDataKey.toukui)).toEqual(expect.arrayContaining([own, free]));
+  expect(equipmentLooks(ShowDataKey.toukui)).not.toContain(ofOthers);
+  looks().UnlockEquip(piece);
+  expect(equipmentLooks(ShowDataKey.toukui)).toContain(ofOthers);
+});
+
+test('what has ended does not come back with another plan', async () => {
+  const { gm, pass, me } = playing;
+  const [sword, kind] = [301005, 301];
+  await gm(`give ${sword} 1`);
+  looks().sendChangeFshion(sword, kind);
+  await pass(0.5);
+  looks().sendFashionChangeSet(1);
+  await pass(0.5);
+  expect(looks().GetCurFashionSkin(kind)).toBe(sword);
+  me.looks.until[sword] = 1;
+  looks().sendFashionChangeSet(0);
+  await pass(0.5);
+  expect(looks().GetCurFashionSkin(kind)).toBe(0);
 });
