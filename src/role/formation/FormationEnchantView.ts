@@ -119,6 +119,7 @@ export class FormationEnchantView extends BaseView {
     const { equippedId = 0 } = GameModules.FormationModel.formationInfo ?? {};
     this.wings.res = appearanceOf(formationTables().FormationConfig?.[equippedId]?.appearId).appearance ?? '';
     this.wings.setAnimation(0, 'm_stand_1', true);
+    this.purseList.dataProvider = new ArrayCollection([{ itemId: SCROLL }, { itemId: GOLD }]);
     this.observe(MessageDef.FORMATION_INFO_REFRESH, this.refresh);
     this.observe(`${MessageDef.ITEM_UPDATE_TYPE}1`, this.refresh);
     this.refresh();
