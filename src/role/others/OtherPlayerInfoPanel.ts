@@ -144,7 +144,8 @@ export class OtherPlayerInfoPanel extends BaseEuiView {
     const map = registry.nameOf(GameModules.RaidMgr?.mMapRaid ?? null);
     const inDungeon = /^Dungeon/.test(map) || !!models.RaidMgr?.mCrossRivalRaid;
     this.setDuelVis(!this.isSelf && !this.isHideDuel && !inDungeon);
-    for (const button of [this.reportBtn, this.compareBtn]) UIUtils.setIncludeInLayoutVisible(button, !this.isSelf);
+    UIUtils.setIncludeInLayoutVisible(this.reportBtn, !this.isSelf);
+    UIUtils.setIncludeInLayoutVisible(this.compareBtn, !this.isSelf && registry.has('TempleAttrPkPanel'));
     UIUtils.setIncludeInLayoutVisible(this.blockBtn, this.blockState !== -1);
     this.blockBtn.icon = this.blockState === 1 ? 'qtwjxx_btn_quxiaopingbi' : 'qtwjxx_btn_pingbi';
     UIUtils.setIncludeInLayoutVisible(this.blessingBtn, !!this.player.homeland?.attrs);
