@@ -1,6 +1,6 @@
 import { GameModules } from '../../core/modules/GameModules';
 import { Util } from '../../core/util/Util';
-import { ArrayCollection, type ItemTapEvent } from '../../engine';
+import type { ItemTapEvent } from '../../engine';
 import { looksTables, wearRow } from '../looks/tables';
 import { type AvatarEntry, type AvatarRow, bubblePicture } from './cells';
 import { canBuy, ownedCount, stateOf, wearEntry } from './entries';
@@ -103,21 +103,21 @@ export class DisguiseAvatarPanel extends WearPanel {
       );
       return [{ tab, list: [] }, ...lines.map((list) => ({ tab: -1, list, choose: (id: number) => this.choose(id) }))];
     });
-    this.avatarList.dataProvider = new ArrayCollection(rows);
+    this.avatarList.updateData(rows);
     const { FashionModel: looks } = GameModules;
     this.showCount(heads.filter((id) => looks.IsFashionActive(id)).length, heads.length);
   }
 
   private showFrames(head: number): void {
     const entries = [-1, ...GameModules.FashionModel.GetFashionList(FRAME)].map((id) => this.entry(head, id));
-    this.frameList.dataProvider = new ArrayCollection(entries);
+    this.frameList.updateData(entries);
     this.showCount(ownedCount(entries), entries.length);
   }
 
   private showBubbles(): void {
     const ids = [-1, ...GameModules.FashionModel.GetFashionList(BUBBLE)];
     const entries = ids.map((id) => wearEntry(id, BUBBLE, this.selectId));
-    this.bubbleList.dataProvider = new ArrayCollection(entries);
+    this.bubbleList.updateData(entries);
     this.showCount(ownedCount(entries), entries.length);
     this.bubbleImg.source = bubblePicture(this.selectId);
     this.bubbleLab.textColor = looksTables().FashionBubbleConfig?.[this.selectId]?.color ?? PLAIN_TEXT;

@@ -1,6 +1,6 @@
 import { GameModules } from '../../core/modules/GameModules';
 import { UIUtils } from '../../core/ui/UIUtils';
-import { ArrayCollection, type ItemTapEvent } from '../../engine';
+import type { ItemTapEvent } from '../../engine';
 import { AvatarStage } from './AvatarStage';
 import { ownedCount, wearEntry } from './entries';
 import { WearPanel } from './WearPanel';
@@ -42,7 +42,7 @@ export class DisguiseBgPanel extends WearPanel {
   protected override refresh(): void {
     const ids = GameModules.FashionModel.GetFashionList(BACKGROUND);
     const entries = ids.map((id) => wearEntry(id, BACKGROUND, this.selectId));
-    this.list.dataProvider = new ArrayCollection(entries);
+    this.list.updateData(entries);
     this.showCount(ownedCount(entries), entries.length);
     this.bgItem.data = this.selectId;
     this.showChoice();

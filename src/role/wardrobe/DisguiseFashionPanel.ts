@@ -5,7 +5,7 @@ import { GameModules } from '../../core/modules/GameModules';
 import { registry } from '../../core/modules/registry';
 import { UIUtils } from '../../core/ui/UIUtils';
 import { Util } from '../../core/util/Util';
-import { ArrayCollection, type ItemTapEvent, storage } from '../../engine';
+import { type ItemTapEvent, storage } from '../../engine';
 import { openWindow } from '../../ui/neighbours';
 import { UserWarn } from '../../ui/popups/warn/UserWarn';
 import { ShowDataKey } from '../../ui/spine';
@@ -98,7 +98,7 @@ export class DisguiseFashionPanel extends WearPanel {
       const entry = wearEntry(id, this.type, this.selectId);
       return { ...entry, showRed: entry.showRed || (id > 0 && id === news) };
     });
-    this.list.dataProvider = new ArrayCollection(this.entries);
+    this.list.updateData(this.entries);
     const skins = this.entries.filter(({ id }) => id > 0);
     this.showCount(ownedCount(skins), skins.length);
     this.planBtn.label = looks.getSetName();

@@ -6,6 +6,7 @@ import { openWindow } from '../../ui/neighbours';
 import { ShowDataKey } from '../../ui/spine';
 import { tap } from '../../ui/testStage';
 import { GetSuitFashions } from '../looks/suits';
+import type { DisguiseFashionPanel } from './DisguiseFashionPanel';
 import { DisguiseMainView } from './DisguiseMainView';
 import type { DisguiseSuitPanel } from './DisguiseSuitPanel';
 import { listedStars } from './DisguiseSuitScoreInfoView';
@@ -137,4 +138,16 @@ test('what has ended does not come back with another plan', async () => {
   looks().sendFashionChangeSet(0);
   await pass(0.5);
   expect(looks().GetCurFashionSkin(kind)).toBe(0);
+});
+
+test('a choice leaves the list where it is', () => {
+  openWindow('DisguiseMainView', 1);
+  const { commonWin } = GameModules.ViewManager.getView(DisguiseMainView)!;
+  const { list } = commonWin.GetCurViewStackElement() as unknown as DisguiseFashionPanel;
+  playing.stage.validateNow();
+  list.scrollV = 60;
+  playing.stage.validateNow();
+  tap(list.getElementAt(list.numElements - 1)!);
+  playing.stage.validateNow();
+  expect(list.scrollV).toBe(60);
 });
