@@ -11,7 +11,7 @@ import { stateOf } from './FormationItemIcon';
 import { formationTables } from './FormationModel';
 import { gradeRow } from './rules';
 
-const [GRADE_TITLE, GRADE, LEFT] = [30020068, 30032104, 30032102];
+const [WINGS, GRADE_TITLE, GRADE, LEFT] = [30032100, 30020068, 30032104, 30032102];
 const [RANK, LEVEL, LEFT_BEFORE, LEFT_AFTER] = [30030032, 30030033, 30030034, 30030035];
 const LABELS = { normal: 30030038, use: 30030042, unlock: 30030049 };
 const text = (id: number, ...values: unknown[]): string => Util.strformatByLangId(id, ...values);
@@ -58,6 +58,7 @@ export class FormationInfoView extends BaseEuiView {
 
   protected override OnOpen(): void {
     this.commonWin.OnAdded(this);
+    this.commonWin.Title = text(WINGS);
   }
 }
 
@@ -73,6 +74,7 @@ export class FormationChangeView extends BaseEuiView {
 
   protected override OnOpen(): void {
     this.commonWin.OnAdded(this);
+    this.commonWin.Title = text(WINGS);
     this.selected = GameModules.FormationModel.formationInfo?.equippedId ?? 0;
     this.observe(MessageDef.FORMATION_INFO_REFRESH, this.refresh);
     this.observe(MessageDef.FORMATION_CHANGE_SELECT, (id: number) => {
