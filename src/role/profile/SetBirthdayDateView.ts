@@ -1,5 +1,6 @@
 import { MessageDef } from '../../core/bus/MessageDef';
 import { GameModules } from '../../core/modules/GameModules';
+import { UIUtils } from '../../core/ui/UIUtils';
 import { Util } from '../../core/util/Util';
 import { BaseEuiView } from '../../core/view/BaseEuiView';
 import { LayerManager } from '../../core/view/LayerManager';
@@ -82,7 +83,7 @@ export class SetBirthdayDateView extends BaseEuiView {
     this.monthBtn.label = String(this._month);
     this.dayBtn.label = String(this._day);
     this.dateLab.text = `${this._month} ${text(MONTH)} ${this._day} ${text(DAY)}`;
-    this.btnRevise.visible = !settings().isBirthdayChanged();
+    UIUtils.setIncludeInLayoutVisible(this.btnRevise, !settings().isBirthdayChanged());
   }
 
   private save(): void {
