@@ -22,7 +22,7 @@ export class RoleButtonGroup extends Component {
   /** All of them at once, for a window of their own. */
   showAll(): void {
     this.arrange(FOUR);
-    UIUtils.setIncludeInLayoutVisible(this.lockBtn2, false);
+    this.lockBtn2.removeFromParent();
     UIUtils.setIncludeInLayoutVisible(this.arrowBtn, false);
   }
 
