@@ -3,12 +3,12 @@ import { openBrowser } from './browser';
 import { enterGame, tap } from './hand';
 import { play } from './play';
 
-// Draws a window in a real browser: npm run shot -- PetMainView [--args '[1,2]'] [--tall] [--out FILE] [--tap x,y …]
+// Draws windows in a real browser: npm run shot -- PetMainView 'PetInfoView[1,2]' [--tall] [--out FILE] [--tap x,y …]
+// What stands in brackets is what the window opens with. Of several windows each one has a picture of its own, named after it.
 // With --in a new player enters the game first: npm run shot -- --in --gm 'give 4 500' --do MainPanel.boxLayer --wait 3000
 const { positionals, values } = parseArgs({
   allowPositionals: true,
   options: {
-    args: { type: 'string', default: '[]' },
     in: { type: 'boolean', default: false },
     /** Lines of the GM console that are sent before, such as "give 1 5000". They need --in. */
     gm: { type: 'string', multiple: true, default: [] },
@@ -54,25 +54,27 @@ try {
   }
   for (const line of values.gm) await page.evaluate(`GameModules.SendGM(${JSON.stringify(line)})`);
   for (const script of values.run) await page.evaluate(script);
-  const [name] = positionals;
-  if (name) {
-    // The login stays below: by then all tables and skins are there.
-    await page.waitForFunction('globalThis.GameModules?.ViewManager?.currOpenNum()', undefined, { timeout: 90_000 });
-    await page.waitForTimeout(500);
-    await page.evaluate(`void GameModules.ViewManager.open(registry.find('${name}'), ...${values.args})`);
-  }
-  for (const step of values.do) {
-    const [window, ...part] = step.split('.');
-    await tap(page, window, part.join('.'));
-  }
-  await page.waitForTimeout(Number(values.wait));
-  for (const place of values.tap) {
-    const [x, y] = place.split(',').map(Number);
-    await page.mouse.click(x, y);
+  // The login stays below: by then all tables and skins are there.
+  await page.waitForFunction('globalThis.GameModules?.ViewManager?.currOpenNum()', undefined, { timeout: 90_000 });
+  await page.waitForTimeout(500);
+  for (const wanted of positionals.length ? positionals : ['']) {
+    const [, name, args = '[]'] = /^(\w*)(\[.*\])?$/.exec(wanted) ?? [];
+    if (name) await page.evaluate(`void GameModules.ViewManager.open(registry.find('${name}'), ...${args})`);
+    for (const step of values.do) {
+      const [window, ...part] = step.split('.');
+      await tap(page, window, part.join('.'));
+    }
     await page.waitForTimeout(Number(values.wait));
+    for (const place of values.tap) {
+      const [x, y] = place.split(',').map(Number);
+      await page.mouse.click(x, y);
+      await page.waitForTimeout(Number(values.wait));
+    }
+    const path = positionals.length > 1 ? values.out.replace(/(\.\w+)?$/, `-${wanted}$1`) : values.out;
+    await page.screenshot({ path });
+    console.log(path);
+    if (name) await page.evaluate(`GameModules.ViewManager.close(registry.find('${name}'))`);
   }
-  await page.screenshot({ path: values.out });
-  console.log(values.out);
 } finally {
   await browser.close();
   await game.close();

@@ -1,7 +1,7 @@
 import { GameModules } from '../../core/modules/GameModules';
 import { ResDataPath } from '../../core/resources/ResDataPath';
 import { UIUtils } from '../../core/ui/UIUtils';
-import type { Button } from '../../engine';
+import type { Button, DisplayObject } from '../../engine';
 import { openWindow } from '../../ui/neighbours';
 import type { PlayerDetail } from './detail';
 
@@ -125,10 +125,15 @@ const USUAL = new WeakMap<Button, [icon: Button['icon'], scale: number]>();
 /** Shows on each button what the player has there. */
 export function showSystems(buttons: Record<string, unknown>, player: PlayerDetail): void {
   for (const { button: name, icon, scale = 1, has, missing } of SYSTEMS) {
-    const button = buttons[name] as Button & { iconDisplay?: { scaleX: number; scaleY: number } };
+    const button = buttons[name] as Button & {
+      iconDisplay?: { scaleX: number; scaleY: number };
+      plate?: DisplayObject;
+    };
     if (!USUAL.has(button)) USUAL.set(button, [button.icon, 1]);
     const picture = icon?.(player);
     button.icon = picture || USUAL.get(button)![0];
+    // The usual signs bring a plate of their own.
+    UIUtils.SetVisible(button.plate, !!picture);
     const size = picture ? scale : 1;
     if (button.iconDisplay) Object.assign(button.iconDisplay, { scaleX: size, scaleY: size });
     // A player without a main pet has pets all the same.

@@ -2,7 +2,6 @@ import { MessageDef } from '../../core/bus/MessageDef';
 import { GameConst } from '../../core/constants/GameConst';
 import { GameModules } from '../../core/modules/GameModules';
 import { registry } from '../../core/modules/registry';
-import { ResDataPath } from '../../core/resources/ResDataPath';
 import { UIUtils } from '../../core/ui/UIUtils';
 import { BaseView } from '../../core/view/BaseView';
 import { ArrayCollection, type Button, type DisplayObject } from '../../engine';
@@ -136,16 +135,10 @@ export class PresetSwitchPanel extends BaseView {
 
   private showSystems(): void {
     const set = GameModules.PresetModel.GetSetInfoByPlan(this.plan);
-    const icons: Record<string, string | undefined> = {
-      formationBtn: set?.formation ? ResDataPath.GetImgByID(set.formation) : undefined,
-      spiritBtn: set?.spirit ? ResDataPath.GetImgByID(set.spirit) : undefined,
-    };
-    for (const [name, window] of Object.entries(SYSTEMS)) {
-      const button = this.buttonOf(name);
-      const isUnlocked = !!windowOf(window)?.openCheck(false);
-      if (isUnlocked && icons[name]) button.icon = icons[name];
-      UIUtils.setRoleButtonLock(button, !isUnlocked);
-    }
+    for (const [name, window] of Object.entries(SYSTEMS))
+      UIUtils.setRoleButtonLock(this.buttonOf(name), !windowOf(window)?.openCheck(false));
+    registry.get('FormationIconRule')?.setIcon?.(this.buttonOf('formationBtn'), set?.formation ?? -1);
+    registry.get('SpiritIconRule')?.setIcon?.(this.buttonOf('spiritBtn'), set?.spirit ?? -1);
     registry.get('MountIconRule')?.setIcon?.(this.buttonOf('mountBtn'), set?.sword ?? 0);
     registry.get('BloodlineIconRule')?.setIcon?.(this.buttonOf('bloodlineBtn'), set?.bloodline ?? 0);
     registry.get('PetIconRule')?.setIcon?.(this.buttonOf('petBtn'), models.PetModel?.getPetEquips()[0]);

@@ -58,7 +58,8 @@ export class FashionGetView extends BaseEuiView {
     this.showName(text(item.name), item.quality);
     if (suitRow(id)) {
       this.wearSuit(0);
-      this.showGains(suitGains(id));
+      // A pair's skill comes with the partner only.
+      this.showGains({ ...suitGains(id), skillId: (isLinkageSuit(id) ? variantRow(id) : suitRow(id))?.skillId });
     } else {
       this.wearPiece();
       this.showGains({ attrs: wearRow(id)?.attrs });
