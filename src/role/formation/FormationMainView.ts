@@ -92,6 +92,10 @@ export class FormationMainView extends BaseView {
     this.bindRedNode(RedTrees.YangchengTree, 'FormationFashion', this.btnFashion);
   }
 
+  protected override initRuleIcons(): void {
+    this.addIconRule(this.limitPackageBtn, registry.get('FormationLimitPackageIconRule')!);
+  }
+
   private get entries(): { id: number; state: string }[] {
     return GameModules.FormationModel.getFormationList().map(({ id }) => ({ id, state: stateOf(id) }));
   }

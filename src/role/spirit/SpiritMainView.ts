@@ -1,5 +1,6 @@
 import { MessageDef } from '../../core/bus/MessageDef';
 import { GameModules } from '../../core/modules/GameModules';
+import { registry } from '../../core/modules/registry';
 import { UIUtils } from '../../core/ui/UIUtils';
 import { Util } from '../../core/util/Util';
 import { BaseEuiView, WindowHelpId } from '../../core/view/BaseEuiView';
@@ -100,6 +101,10 @@ export class SpiritMainView extends BaseEuiView {
     this.spiritList.scrollTo((entry) => (entry as { id: number }).id === GameModules.SpiritModel.GetCurSpirit());
     this.choose();
     this.refresh();
+  }
+
+  protected override initRuleIcons(): void {
+    this.addIconRule(this.limitPackageBtn, registry.get('SpiritsLimitPackageIconRule')!);
   }
 
   private get entries(): { id: number; state: string }[] {
