@@ -132,6 +132,18 @@ export class MapEntity extends Group {
     return this.nameLabel.y;
   }
 
+  /** Whether both names would lie over one another. */
+  isNameOver(other: MapEntity): boolean {
+    const [{ width }, { width: otherWidth, height }] = [this.nameLabel, other.nameLabel];
+    const apart = this.y + this.headTop * this.scaleY - other.y - other.headTop * other.scaleY;
+    return Math.abs(this.x - other.x) < (width + otherWidth) / 2 && Math.abs(apart) < height;
+  }
+
+  /** Its name gives way to another one, or is to be read again. */
+  set nameGivesWay(gives: boolean) {
+    this.nameLabel.alpha = gives ? 0 : 1;
+  }
+
   private overHead<T extends DialogBubble | EmojiBubble>(bubble: T): T {
     bubble.y = this.nameLabel.y - 2;
     this.addChild(bubble);

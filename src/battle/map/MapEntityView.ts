@@ -1,7 +1,8 @@
 import { TimerManager } from '../../core/timers/TimerManager';
 import { type DisplayObject, Group, type Point } from '../../engine';
+import { clearNames } from '../entity/names';
 
-/** How often it is looked who stands before whom. */
+/** How often it is looked who stands before whom, and whose name is to be read. */
 const SORT_PERIOD = 100;
 /** Who is nearer than this stands beside the other. */
 const BESIDE = 1;
@@ -61,7 +62,7 @@ export class MapEntityView extends Group {
     this.RemoveEntityLayer();
   }
 
-  /** Keeps the order of the figures right, from now on. */
+  /** Keeps the order of the figures and their names right, from now on. */
   AddEntityLayer(): void {
     TimerManager.ins().doTimer(SORT_PERIOD, 0, this.sortEntity, this);
   }
@@ -72,5 +73,6 @@ export class MapEntityView extends Group {
 
   sortEntity(): void {
     this.entityLayer.sortChildren(sortF);
+    clearNames(this.entityLayer.children);
   }
 }

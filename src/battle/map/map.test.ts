@@ -1,5 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
-import { Group, Image, resources, Stage, TouchEvent } from '../../engine';
+import { Group, Image, Label, resources, Stage, TouchEvent } from '../../engine';
+import { EntityType } from '../entity/BattleEntityData';
+import { MapEntity } from '../entity/MapEntity';
 import { GameMap } from './GameMap';
 import { MapView } from './MapView';
 import type { MapFile } from './mapFile';
@@ -70,6 +72,28 @@ test('who stands lower is before the others, whoever came first', () => {
   for (const who of [a, b, c]) people.AddEntity(who);
   people.sortEntity();
   expect(people.entityLayer.children).toEqual([b, c, a]);
+});
+
+test('where people stand close together the name of the nearest is to be read; creatures give way to people', () => {
+  const { mMapEntityView: people } = new MapView();
+  const [behind, near, aside, creature] = [
+    { x: 0, y: 100, type: EntityType.IdleActor },
+    { x: 20, y: 110, type: EntityType.IdleActor },
+    { x: 400, y: 110, type: EntityType.IdleActor },
+    { x: 400, y: 70, type: EntityType.Creeps },
+  ].map(({ x, y, type }) => {
+    const entity = Object.assign(new MapEntity(), { x, y, m_Info: { type, handle: '', entityName: '青山' } as never });
+    entity.UpdateInfo();
+    people.AddEntity(entity);
+    return entity;
+  });
+  const read = () => [behind, near, aside, creature].map((one) => one.children.find((c) => c instanceof Label)!.alpha);
+  people.sortEntity();
+  expect(read()).toEqual([0, 1, 1, 0]);
+  near.x = 200;
+  creature.x = 600;
+  people.sortEntity();
+  expect(read()).toEqual([1, 1, 1, 1]);
 });
 
 test('the ground of a scroller shows the tiles around its corner', () => {
