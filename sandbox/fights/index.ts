@@ -103,14 +103,18 @@ export const fights: Feature = {
       const { id, items } = rule(context, 'claims', type)(context);
       return { id, rewardInfo: { items } };
     },
+    /** Pays for a chapter that is passed, and for those before it that are not paid yet. */
     chapterReward(context, fields) {
       const { chapters } = context.player;
-      const chapter = whole(fields.chapter, 1, 1000);
-      const row = context.row<{ levelList: number[]; reward: Stack[] }>('ChapterConfig', chapter);
-      const passed = row && chapters.id > row.levelList[row.levelList.length - 1];
-      if (!passed || chapter !== chapters.rewardChapter + 1) throw new Refusal('还不能领取');
+      const chapter = whole(fields.chapter, chapters.rewardChapter + 1, 1000);
+      const rewards: Stack[] = [];
+      for (let id = chapters.rewardChapter + 1; id <= chapter; id++) {
+        const row = context.row<{ levelList: number[]; reward: Stack[] }>('ChapterConfig', id);
+        if (!row || chapters.id <= row.levelList[row.levelList.length - 1]) throw new Refusal('还不能领取');
+        rewards.push(...row.reward);
+      }
       chapters.rewardChapter = chapter;
-      return { rewardInfo: { items: give(context, row.reward) } };
+      return { rewardInfo: { items: give(context, rewards) } };
     },
   },
   gm: {

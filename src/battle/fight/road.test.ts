@@ -51,6 +51,17 @@ test('a fight of the story is asked for, watched, paid for and left; a lost one 
   expect([RaidMgr.mBattleRaid, playing.me.chapters.id]).toEqual([undefined, 50]);
 }, 60_000);
 
+test('the reward of a chapter brings those before it that wait; none comes twice or too early', async () => {
+  const { RaidInfoModel, ItemModel } = GameModules;
+  await playing.gm('chapter 31');
+  const diamonds = ItemModel.GetItemCount(1);
+  for (const chapter of [3, 1, 4]) {
+    RaidInfoModel.sendClaimChapterReward(chapter);
+    await playing.pass(1);
+  }
+  expect([ItemModel.GetItemCount(1) - diamonds, RaidInfoModel.getChapterInfo().rewardChapter]).toEqual([300, 3]);
+});
+
 test('clothes are shown in a fight of their own, and anybody in the editor can use his skills', async () => {
   windows().closeAllPopUp();
   GameModules.RaidModel.startFashionBattle(GameModules.FashionModel.GetShowServerData());
