@@ -51,6 +51,24 @@ const dye = (color: string, i: number): Picture[] =>
     ]),
   );
 
+const PRINTS = [
+  { color: '#f3b9c4', petals: 5 },
+  { color: '#8fd0ba', petals: 8 },
+  { color: '#a4c8e2', petals: 6 },
+];
+
+/** The flower that opens where somebody has stepped. */
+const footprint = ({ color, petals }: (typeof PRINTS)[number], i: number): Picture =>
+  picture(`footprint_${i}`, 80, 80, [
+    ...Array.from({ length: petals }, (_, turn) =>
+      group(
+        `rotate(${(turn * 360) / petals} 40 40)`,
+        path('M40 40 C24 30 26 10 40 5 C54 10 56 30 40 40 Z', { fill: color, stroke: '#3a332a', strokeWidth: 2.5 }),
+      ),
+    ),
+    circle(40, 40, 9, { fill: '#ffe08a', stroke: '#3a332a', strokeWidth: 2.5 }),
+  ]);
+
 /** The badge of a stage of all suits: a knot of silk. */
 const badge = (i: number): Picture => {
   const [light, middle, dark] = qualityTones[2 * i];
@@ -68,5 +86,6 @@ export const decorations: Picture[] = [
   ...WORDS.map(title),
   ...BUBBLES.map(bubble),
   ...DYES.flatMap(dye),
+  ...PRINTS.map(footprint),
   ...[0, 1, 2, 3, 4].map(badge),
 ];

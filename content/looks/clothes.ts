@@ -27,6 +27,8 @@ const allStyles = [...styles, '绯霞', '黛墨', '赤翎', '紫云', '玄甲', 
 
 const ATTRIBUTES: Record<number, number> = { 301: 12, 302: 11, 303: 13, 309: 14 };
 const NAME = 91_000_000;
+/** How clothes are come by. */
+const [BY_EQUIPMENT, BY_SUIT] = [NAME + 29903, NAME + 29904];
 
 /** The fashion of a kind in a style. */
 export const clothesId = (type: number, style: number): number => type * 1000 + style + 1;
@@ -57,6 +59,7 @@ export const clothesRows: Record<number, WearRow> = Object.fromEntries(
       type,
       appearIds: [0, 1].map((gender) => faceOf(i, gender) + kind),
       attrs: { [ATTRIBUTES[type]]: 50 + 10 * i },
+      desc: i < styles.length ? BY_EQUIPMENT : BY_SUIT,
     },
   ]),
 );
@@ -82,4 +85,8 @@ export const cardClothes = Object.fromEntries(
   ),
 );
 
-export const clothesTexts = Object.fromEntries(pieces.map(({ id, word }) => [NAME + id, word]));
+export const clothesTexts = {
+  ...Object.fromEntries(pieces.map(({ id, word }) => [NAME + id, word])),
+  [BY_EQUIPMENT]: '获得同款装备后解锁',
+  [BY_SUIT]: '解锁对应套装后获得',
+};

@@ -47,9 +47,9 @@ const skin = (type: number, name: string, i: number, like: number, icon: string)
 
 /** Titles, frames, bubbles, footprints and the grounds of cards. */
 export const decorations: Decoration[] = [
-  ...['幻蝶之翼', '流火之翼'].map((name, i) => skin(2, name, i, 21002 + i, `wings_${21002 + i}`)),
+  ...['流火之翼', '幻蝶之翼'].map((name, i) => skin(2, name, i, 21002 + i, `wings_${21002 + i}`)),
   ...['踏云', '御风葫芦'].map((name, i) => skin(5, name, i, 22102 + i, `mount_${22102 + i}`)),
-  ...['月灵', '潮灵'].map((name, i) => skin(17, name, i, 24005 + i, `spirit_${24005 + i}`)),
+  ...['潮灵之影', '叶灵之影'].map((name, i) => skin(17, name, i, 24005 + i, `spirit_${24005 + i}`)),
   ...numbered(
     TITLE,
     titles.map((name, i) => ({
@@ -79,7 +79,7 @@ export const decorations: Decoration[] = [
     ['桃花', '青莲', '霜花'].map((name, i) => ({
       name: `${name}足迹`,
       quality: i + 5,
-      icon: `item_gem_${['red', 'green', 'blue'][i]}`,
+      icon: `footprint_${i}`,
       figure: `sp_footprint_${i}`,
       attrs: { 2: 50 + 50 * i },
     })),

@@ -182,7 +182,9 @@ export class DisguiseSuitPanel extends BaseView {
     this.genderBtn.visible = !isCompleteSuit(this.selectId);
     this.genderBtn.icon = this.isMale ? 'szth_btn_qh' : 'szth_btn_qh_nv';
     this.tagImg.source = this.tagOfName;
-    this.soundImg.visible = !!row?.sound;
+    UIUtils.setIncludeInLayoutVisible(this.soundImg, !!row?.sound);
+    UIUtils.setIncludeInLayoutVisible(this.tagImg, !!this.tagOfName);
+    UIUtils.setIncludeInLayoutVisible(this.starList, star > 0);
     this.backImg.source = row?.roleBg ?? '';
     const attrs = looksTables().FashionColorAttrConfig?.[stars]?.attrs;
     this.scoreAttrList.dataProvider = new ArrayCollection(attributeEntries(attrs));

@@ -7,9 +7,9 @@ import { wearRow } from '../looks/tables';
 const FRAME = GameConst.SEC_MILLI_PER_FRAME_60;
 const STEP = 20 * FRAME;
 const WAY_TIME = 60 * FRAME;
-/** Where the feet touch the ground, and where their prints pass out of sight. */
-const FEET = { x: -75, y: -50 };
-const WAY = { x: -313, y: -70 };
+const FEET = { x: 0, y: 0 };
+/** Where prints pass out of sight. */
+const AWAY = { x: -313, y: -20 };
 
 /** What somebody who runs on the spot leaves behind, until it is closed. */
 export class FootPrints {
@@ -28,7 +28,7 @@ export class FootPrints {
     this.ground.addChildAt(print, 0);
     print.Play(look, FEET);
     // It fades and goes by itself.
-    Tween.get(print).to({ x: WAY.x + FEET.x, y: WAY.y + FEET.y }, WAY_TIME);
+    Tween.get(print).to(AWAY, WAY_TIME);
   }
 
   close(): void {

@@ -83,7 +83,7 @@ export abstract class WearPanel extends BaseView {
     descLab.text = !isOwned && row?.desc ? Util.ConvertLanguageToText(row.desc) : '';
     wearBtn.visible = canWear;
     usedImg.visible = isWorn;
-    if (takeOffBtn) takeOffBtn.visible = isWorn && id > 0;
+    UIUtils.setIncludeInLayoutVisible(takeOffBtn, isWorn && id > 0);
     for (const part of [buyBtn, priceItem]) UIUtils.setIncludeInLayoutVisible(part, !canWear && !!price);
     if (price) priceItem.data = { costType: CostType.Prop, costId: price.id, costCount: price.count };
     const attributes = attributeEntries(row?.attrs);

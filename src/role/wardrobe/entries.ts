@@ -49,18 +49,19 @@ export const wearEntry = (id: number, type: number, selected: number): WearEntry
 });
 
 /** What the shop wants for it; nothing when it is not sold. */
-export function priceOf(id: number): Stack | undefined {
-  const rows = (GameModules.Config as unknown as { ShopConfig?: Record<number, { cost: Stack[] } | undefined> })
-    .ShopConfig;
-  return rows?.[wearRow(id)?.shopId ?? 0]?.cost[0];
+function costOf(id: number): Stack[] {
+  const { ShopConfig } = GameModules.Config as { ShopConfig?: Record<number, { cost: Stack[] } | undefined> };
+  return ShopConfig?.[wearRow(id)?.shopId ?? 0]?.cost ?? [];
 }
+
+/** The part of the price that is shown. */
+export const priceOf = (id: number): Stack | undefined => costOf(id)[0];
 
 /** Buys it once when the player can pay it. */
 export function buy(id: number, done?: () => void): void {
-  const shopId = wearRow(id)?.shopId ?? 0;
-  const price = priceOf(id);
-  if (price && GameModules.ItemModel.checkItemEnough(price.id, price.count))
-    shop()?.sendBuyItem(shopId, 1, false, done);
+  const cost = costOf(id);
+  if (cost.length && cost.every(({ id, count }) => GameModules.ItemModel.checkItemEnough(id, count)))
+    shop()?.sendBuyItem(wearRow(id)!.shopId, 1, false, done);
 }
 
 export const isFinest = (id: number): boolean => !!looksTables().FashionBaseConfig?.itemEffect?.includes(id);

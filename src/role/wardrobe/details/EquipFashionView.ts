@@ -1,6 +1,7 @@
 import { MessageDef } from '../../../core/bus/MessageDef';
 import { GameConst } from '../../../core/constants/GameConst';
 import { GameModules } from '../../../core/modules/GameModules';
+import { UIUtils } from '../../../core/ui/UIUtils';
 import { Util } from '../../../core/util/Util';
 import { BaseEuiView } from '../../../core/view/BaseEuiView';
 import { LayerManager } from '../../../core/view/LayerManager';
@@ -64,12 +65,13 @@ export class EquipFashionView extends BaseEuiView {
     else this.list.dataProvider = new ArrayCollection(entries);
     const { state } = entries.find((entry) => entry.id === id) ?? entries[0];
     const price = id > 0 ? priceOf(id) : undefined;
-    this.wearBtn.visible = this.wearBtn.includeInLayout = state === 'normal';
-    for (const part of [this.buyBtn, this.priceItem]) part.visible = part.includeInLayout = !!price;
+    UIUtils.setIncludeInLayoutVisible(this.wearBtn, state === 'normal');
+    UIUtils.setIncludeInLayoutVisible(this.usedLab, state === 'use');
+    for (const part of [this.buyBtn, this.priceItem]) UIUtils.setIncludeInLayoutVisible(part, !!price);
     if (price) this.priceItem.data = { costType: CostType.Prop, costId: price.id, costCount: price.count };
     this.nameLab.text = text(id > 0 ? (tables().AssetsConfig?.[id]?.name ?? 0) : id ? NO_SKIN : DEFAULT);
     this.descLab.text = id > 0 ? text(wearRow(id)?.desc ?? 0) : '';
-    this.attrLab.text = id > 0 ? this.attribute : '';
+    this.attrLab.text = id > 0 ? this.attribute : '没有属性加成';
     this.showFigure();
   }
 

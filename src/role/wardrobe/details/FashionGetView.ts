@@ -101,7 +101,9 @@ export class FashionGetView extends BaseEuiView {
     const look = isBanned ? looks.GetInitShowDataByKungfu(role.kungfuId, role.subJob) : { ...looks.GetShowData() };
     look[ShowDataKey.sword] = NOBODY;
     if (part) look[ShowDataKey[part]] = row!.appearIds[0];
-    this.stageOf!.dress(look);
+    const figure = this.stageOf!.dress(look);
+    // Whoever rides stands higher.
+    figure.scaleX = figure.scaleY = part === 'sword' ? 0.85 : 1;
   }
 
   private showGains({ attrs, skillId = 0 }: Gains): void {

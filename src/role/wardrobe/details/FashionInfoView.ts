@@ -15,6 +15,7 @@ import { suitGains } from './gains';
 import { PieceStage } from './PieceStage';
 
 const [SUIT, PIECE] = [30033782, 30033318];
+const FOOTPRINT = 105;
 const OWN_GENDER = -1;
 const text = Util.ConvertLanguageToText;
 
@@ -54,6 +55,8 @@ export class FashionInfoView extends BaseEuiView {
     const item = tables().AssetsConfig?.[this.itemId];
     const isSuit = !!suitRow(this.itemId);
     this.currentState = isSuit ? 'suit' : 'fashion';
+    // Single pieces float.
+    this.shadow.visible = isSuit || wearRow(this.itemId)?.type === FOOTPRINT;
     this.commonWin.Title = text(isSuit ? SUIT : PIECE);
     this.nameLab.text = text(item?.name ?? suitRow(this.itemId)?.name ?? 0);
     QualityUtil.setLabelQualityStyle(this.nameLab, item?.quality ?? 1);

@@ -2,7 +2,7 @@ import { GameModules } from '../../../core/modules/GameModules';
 import { Util } from '../../../core/util/Util';
 import { BaseEuiView } from '../../../core/view/BaseEuiView';
 import { LayerManager } from '../../../core/view/LayerManager';
-import { ArrayCollection } from '../../../engine';
+import { ArrayCollection, type TileLayout } from '../../../engine';
 import { tables } from '../../../ui/neighbours';
 import { QualityUtil } from '../../../ui/values/QualityUtil';
 import { wearRow } from '../../looks/tables';
@@ -37,6 +37,7 @@ export class FashionInfoView1 extends BaseEuiView {
     this.showLook(id, type);
     const attributes = attributeEntries(row?.attrs);
     this.currentState = attributes.length ? 'hasAttr' : 'normal';
+    (this.attrList.layout as TileLayout).requestedColumnCount = Math.min(2, attributes.length);
     this.attrList.dataProvider = new ArrayCollection(attributes);
     const seconds = row?.condition?.[10] ?? 0;
     this.limitLab.text = seconds ? Util.strformatByLangId(LIMIT, Math.round(seconds / DAY)) : '';

@@ -7,18 +7,21 @@ import { looksTables, wearRow } from '../../looks/tables';
 import { AvatarStage } from '../AvatarStage';
 import { FootPrints } from '../FootPrints';
 
-const [WING, MOUNT, SPIRIT, FOOTPRINT, WEAPON] = [2, 5, 17, 105, 301];
+const [WING, MOUNT, SPIRIT, FOOTPRINT, WEAPON, HELMET, LEGS] = [2, 5, 17, 105, 301, 302, 309];
 const FISTS = 3;
 const { SP_SWORD_WEAPEN_APPEARANCE_ID, SP_SWORD_WEAPEN_APPEARANCE_ID_1 } = GameConst;
 /** These swords are held by their middle. */
 const LONG_SWORDS: number[] = [SP_SWORD_WEAPEN_APPEARANCE_ID, SP_SWORD_WEAPEN_APPEARANCE_ID_1];
 /** Where a piece stands below the middle of the ground, and how large it is. */
 const PLACES: Record<number, readonly [y: number, scale: number]> = {
-  [WING]: [150, 1.1],
-  [MOUNT]: [20, 1.2],
-  [SPIRIT]: [60, 1.4],
+  [WING]: [138, 1.6],
+  [MOUNT]: [-47, 1.6],
+  [SPIRIT]: [44, 2.4],
+  [HELMET]: [234, 1.7],
+  [LEGS]: [-5, 2.4],
 };
-const PLAIN = [90, 1] as const;
+const PLAIN = [159, 2.4] as const;
+const WEAPON_SIZE = 2;
 
 /** Shows a single piece by itself, moving as it does when it is worn. */
 export class PieceStage {
@@ -35,7 +38,7 @@ export class PieceStage {
     if (type === FOOTPRINT) {
       this.runner = new AvatarStage(this.ground);
       const role = this.runner.show(GameModules.FashionModel.GetShowServerData(), 'm_move_1');
-      role.scaleX = role.scaleY = 0.68;
+      role.scaleX = role.scaleY = 0.85;
       this.prints = new FootPrints(this.ground, () => id);
       return;
     }
@@ -54,6 +57,7 @@ export class PieceStage {
     this.hand = SpineHelper.createAsyncSpine('sp_bone_action');
     if (!this.hand) return;
     this.hand.visible = false;
+    this.hand.x = 80;
     this.hand.y = isFist ? -50 : LONG_SWORDS.includes(look) ? 0 : -30;
     this.hand.setAnimation(0, 'm_stand_1', true);
     this.ground.addChild(this.hand);
@@ -64,7 +68,13 @@ export class PieceStage {
     const bone = this.hand && SpineHelper.getBoneNodeInfo(this.hand, 'center', this.ground);
     if (!bone || !this.figure) return;
     const { pos, rotation, scaleX, scaleY } = bone;
-    Object.assign(this.figure, { x: pos.x, y: pos.y, rotation: -rotation, scaleX, scaleY: -scaleY });
+    Object.assign(this.figure, {
+      x: pos.x,
+      y: pos.y,
+      rotation: -rotation,
+      scaleX: WEAPON_SIZE * scaleX,
+      scaleY: -WEAPON_SIZE * scaleY,
+    });
   }
 
   close(): void {
