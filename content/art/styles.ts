@@ -19,6 +19,12 @@ const wearer = (style: number, gender: number): string => {
   return dye ? `${name}${dye}` : name;
 };
 
+const drawn = (figure: string): string =>
+  figureFor(figure)
+    .parts.filter(({ hidden }) => !hidden)
+    .map(({ svg }) => svg)
+    .join('');
+
 type View = readonly [x: number, y: number, scale: number];
 
 function portrait(
@@ -30,17 +36,39 @@ function portrait(
 ): Picture {
   const [light, dark] = grounds[style % grounds.length];
   const air = fade(light, dark);
-  const drawing = figureFor(wearer(style, gender))
-    .parts.filter(({ hidden }) => !hidden)
-    .map(({ svg }) => svg);
   return picture(name, width, height, [
     air.def,
     `<clipPath id="field0">${box(0, 0, width, height, 14)}</clipPath><g clip-path="url(#field0)">`,
     box(0, 0, width, height, 0, { fill: air.paint }),
-    group(`translate(${width / 2} ${height / 2}) scale(${scale}) translate(${-x} ${-y})`, ...drawing),
+    group(`translate(${width / 2} ${height / 2}) scale(${scale}) translate(${-x} ${-y})`, drawn(wearer(style, gender))),
     '</g>',
   ]);
 }
+
+/** The parts of a figure that show a piece of clothing, by its kind. */
+const PIECES: Record<number, readonly [parts: string[], view: View, turn?: number]> = {
+  301: [['weapon'], [23, 0, 0.47], -45],
+  302: [
+    ['helmet_b', 'face', 'helmet'],
+    [-14, -227, 0.43],
+  ],
+  303: [
+    ['body_b', 'body', 'body_h'],
+    [-19, -101, 0.6],
+  ],
+  309: [['legs'], [-10, -50, 0.74]],
+};
+
+/** Each piece by itself, as its wearer has it on. */
+const clothes = (style: number, gender: number, ending: string): Picture[] =>
+  Object.entries(PIECES).map(([kind, [parts, [x, y, scale], turn = 0]]) =>
+    picture(`clothes_${kind}_${style}${ending}`, 88, 88, [
+      group(
+        `translate(44 44) rotate(${turn}) scale(${scale}) translate(${-x} ${-y})`,
+        ...parts.map((part) => drawn(`${wearer(style, gender)}_${part}`)),
+      ),
+    ]),
+  );
 
 /** How each style of clothes looks in lists: the face, the whole figure, and the clothes as a thing that one can have. */
 export const styles: Picture[] = Array.from({ length: COUNT }, (_, style) => style).flatMap((style) =>
@@ -48,5 +76,6 @@ export const styles: Picture[] = Array.from({ length: COUNT }, (_, style) => sty
     portrait(`style_${style}${ending}`, style, gender, [96, 96], [2, -226, 0.56]),
     portrait(`style_banner_${style}${ending}`, style, gender, [160, 176], [2, -170, 0.6]),
     portrait(`suit_${style}${ending}`, style, gender, [96, 96], [2, -146, 0.3]),
+    ...clothes(style, gender, ending),
   ]),
 );

@@ -4,20 +4,10 @@ import type { WearRow } from '../../src/role/looks/tables';
 const FIRST_SET = 304;
 
 const kinds = [
-  {
-    type: 301,
-    kind: 1,
-    words: ['长剑', '折扇', '长弓', '法杖', '长枪'],
-    icons: ['sword', 'fan', 'bow', 'staff', 'sword'],
-  },
-  { type: 302, kind: 2, words: ['发冠', '发冠', '发带', '斗笠', '战盔'], icons: ['helmet'] },
-  {
-    type: 303,
-    kind: 3,
-    words: ['道袍', '长衫', '猎装', '僧衣', '战甲'],
-    icons: ['robe', 'robe', 'robe', 'robe', 'armour'],
-  },
-  { type: 309, kind: 9, words: ['长裤', '长裤', '皮裤', '布裤', '腿甲'], icons: ['armour'] },
+  { type: 301, kind: 1, words: ['长剑', '折扇', '长弓', '法杖', '长枪'] },
+  { type: 302, kind: 2, words: ['发冠', '发冠', '发带', '斗笠', '战盔'] },
+  { type: 303, kind: 3, words: ['道袍', '长衫', '猎装', '僧衣', '战甲'] },
+  { type: 309, kind: 9, words: ['长裤', '长裤', '皮裤', '布裤', '腿甲'] },
 ];
 
 /** What each pair is called. */
@@ -33,20 +23,21 @@ const [BY_EQUIPMENT, BY_SUIT] = [NAME + 29903, NAME + 29904];
 /** The fashion of a kind in a style. */
 export const clothesId = (type: number, style: number): number => type * 1000 + style + 1;
 
+export const clothesIcon = (type: number, style: number): string => `clothes_${type}_${style}`;
+
 /** All four pieces of a style. */
 export const piecesOf = (style: number): number[] => kinds.map(({ type }) => clothesId(type, style));
 
 /** The faces that go with a style. */
 export const faceOf = (style: number, gender: number): number => (FIRST_SET + 2 * style + gender) * 100;
 
-const pieces = kinds.flatMap(({ type, kind, words, icons }) =>
+const pieces = kinds.flatMap(({ type, kind, words }) =>
   allStyles.map((style, i) => ({
     id: clothesId(type, i),
     type,
     kind,
     i,
     word: style + words[i % words.length],
-    icon: icons[i % icons.length],
   })),
 );
 
@@ -65,9 +56,9 @@ export const clothesRows: Record<number, WearRow> = Object.fromEntries(
 );
 
 export const clothesItems = Object.fromEntries(
-  pieces.map(({ id, i, icon }) => [
+  pieces.map(({ id, type, i }) => [
     id,
-    { id, name: NAME + id, desc: NAME + id, icon: `item_${icon}`, quality: 4 + (i % 4), type: 10 },
+    { id, name: NAME + id, desc: NAME + id, icon: clothesIcon(type, i), quality: 4 + (i % 4), type: 10 },
   ]),
 );
 

@@ -1,6 +1,6 @@
 import type { SuitRow, VariantRow, WearRow } from '../../src/role/looks/tables';
 import { lookOfSkill } from '../battle/skills';
-import { clothesId, faceOf, piecesOf, styles } from './clothes';
+import { clothesIcon, clothesId, faceOf, piecesOf, styles } from './clothes';
 
 export const NAME = 91_000_000;
 const DYE = 118;
@@ -170,7 +170,7 @@ export const bodyRows: Rows<WearRow> = byId(
 export const bodyItems = byId(
   bodies.map(({ id, style }) => {
     const name = NAME + clothesId(BODY, style);
-    return { id, name, desc: name, icon: 'item_robe', quality: 7, type: 10, param: id };
+    return { id, name, desc: name, icon: clothesIcon(BODY, style), quality: 7, type: 10, param: id };
   }),
 );
 

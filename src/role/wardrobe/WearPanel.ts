@@ -78,13 +78,12 @@ export abstract class WearPanel extends BaseView {
       this.parts;
     const row = wearRow(id);
     const price = priceOf(id);
-    const canWear = isOwned && !isWorn;
     nameLab.text = this.nameOfChoice;
     descLab.text = !isOwned && row?.desc ? Util.ConvertLanguageToText(row.desc) : '';
-    wearBtn.visible = canWear;
+    wearBtn.visible = isOwned && !isWorn;
     usedImg.visible = isWorn;
     UIUtils.setIncludeInLayoutVisible(takeOffBtn, isWorn && id > 0);
-    for (const part of [buyBtn, priceItem]) UIUtils.setIncludeInLayoutVisible(part, !canWear && !!price);
+    for (const part of [buyBtn, priceItem]) UIUtils.setIncludeInLayoutVisible(part, !isOwned && !!price);
     if (price) priceItem.data = { costType: CostType.Prop, costId: price.id, costCount: price.count };
     const attributes = attributeEntries(row?.attrs);
     if (attrList) attrList.dataProvider = new ArrayCollection(attributes);

@@ -151,3 +151,22 @@ test('a choice leaves the list where it is', () => {
   playing.stage.validateNow();
   expect(list.scrollV).toBe(60);
 });
+
+test('what the player has is not offered to him again', async () => {
+  const wing = ShowDataKey.wing;
+  const [skin] = looks().GetFashionList(2);
+  const offered = (): boolean => {
+    GameModules.ViewManager.close(DisguiseMainView);
+    openWindow('DisguiseMainView', 1, [wing]);
+    const { commonWin } = GameModules.ViewManager.getView(DisguiseMainView)!;
+    const { list, buyBtn } = commonWin.GetCurViewStackElement() as unknown as DisguiseFashionPanel;
+    playing.stage.validateNow();
+    tap(list.getElementAt([-1, 0, ...looks().GetFashionList(2)].indexOf(skin))!);
+    return buyBtn.visible;
+  };
+  expect(offered()).toBe(true);
+  await playing.gm(`give ${skin} 1`);
+  looks().sendChangeFshion(skin, 2);
+  await playing.pass(0.5);
+  expect(offered()).toBe(false);
+});

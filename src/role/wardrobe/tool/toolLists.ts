@@ -18,7 +18,7 @@ export const SUIT = Key.gender;
 
 /** What the first day's clothes are numbered. */
 const PLAIN = [3020, 3021];
-const BODY = 303;
+const [HELMET, BODY] = [302, 303];
 const FIRST_OF_BOTH = 2;
 
 /** Looks that belong together share all but their last figure. */
@@ -35,14 +35,17 @@ function skins(type: number): WearRow[] {
 const lookOf = ({ appearIds }: WearRow, gender: number): number =>
   gender === 1 && appearIds.length === FIRST_OF_BOTH ? appearIds[1] : appearIds[0];
 
-const suits = (gender: number): ToolEntry[] =>
-  skins(BODY).map((row) => ({ id: groupOf(lookOf(row, gender)), icon: iconFor(row.itemId) }));
+/** Bodies that only differ in their level are one suit. */
+function suits(gender: number): ToolEntry[] {
+  const icons = new Map(skins(BODY).map((row) => [groupOf(lookOf(row, gender)), iconFor(row.itemId)]));
+  return [...icons].map(([id, icon]) => ({ id, icon }));
+}
 
 function faces(gender: number): ToolEntry[] {
   const rows = Object.values(looksTables().RoleGenderConfig ?? {}).flatMap((jobs) => Object.values(jobs ?? {}));
   return rows.flatMap((row) =>
     row && row.gender === gender && row.id !== 2
-      ? [{ id: row.faceShow, icon: iconFor(wearRow(row.initShows[0])?.itemId ?? 0) }]
+      ? [{ id: row.faceShow, icon: iconFor(row.initShows.find((id) => wearRow(id)?.type === HELMET) ?? 0) }]
       : [],
   );
 }
