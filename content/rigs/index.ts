@@ -98,6 +98,7 @@ const effects: Makers = {
   clouds,
   curtain,
   victory: () => banner({ text: '胜利', color: '#c5523f', cloth: '#e9a63c', glad: true }),
+  ascended: () => banner({ text: '破境', color: '#c5523f', cloth: '#e9a63c', glad: true }),
   defeat: () => banner({ text: '失败', color: '#4c5a68', cloth: '#8d97a0', glad: false }),
   draw: () => banner({ text: '平局', color: '#286257', cloth: '#93c9b8', glad: false }),
   finished: () => banner({ text: '完成', color: '#286257', cloth: '#e9c25c', glad: true }),

@@ -66,6 +66,7 @@ const rules: readonly Rule[] = [
   [/zezhao/, 'curtain'],
   [/jingjie_dj_zi/, 'thunderCalls'],
   [/jingjie_dj$|lei(dian|ji)?$/, 'thunder'],
+  [/tupo_cg$/, 'ascended'],
   [/shengli|_cg$|cheng_?gong/, 'victory'],
   [/shibai|_sb$/, 'defeat'],
   [/shengfuweifen/, 'draw'],

@@ -68,11 +68,14 @@ function change(context: Context, changes: Record<number, number>): void {
   if (changes[EXPERIENCE]) riseLevels(context);
 }
 
-/** Experience that is enough for the next level is used up by it. */
-function riseLevels({ player, push, row }: Context): void {
+/** Experience that is enough for the next level is used up by it. At the last level of a realm it gathers for the next realm. */
+export function riseLevels({ player, push, row }: Context): void {
   const before = player.level;
   const rowOf = (level: number) => row<LevelRow>('RoleLevelConfig', level);
-  const needed = () => (rowOf(player.level + 1) && rowOf(player.level)?.exp) || Number.POSITIVE_INFINITY;
+  const realm = row<{ levelMax: number; taskGroup: number[] }>('RoleStageConfig', player.role.stage);
+  const last = realm?.taskGroup.length ? realm.levelMax : Number.POSITIVE_INFINITY;
+  const needed = () =>
+    (player.level < last && rowOf(player.level + 1) && rowOf(player.level)?.exp) || Number.POSITIVE_INFINITY;
   for (let exp = needed(); player.items[EXPERIENCE] >= exp; exp = needed()) {
     player.items[EXPERIENCE] -= exp;
     player.level++;

@@ -1,7 +1,7 @@
 import type { StageRow } from '../../src/role/attributes/tables';
 import type { Context } from '../core/Context';
 import { type Fields, Refusal } from '../core/Feature';
-import { countOf, give, type Stack, take } from '../items';
+import { countOf, give, riseLevels, type Stack, take } from '../items';
 import { stageTasksDone } from '../tasks';
 
 const EXPERIENCE = 3;
@@ -36,6 +36,7 @@ export function ascend(context: Context, fields: Fields): object {
   if (random() * ALWAYS < rate) {
     Object.assign(role, { stage: role.stage + 1, stageFailedTime: 0, rewardedStage: role.stage + 1 });
     const items = give(context, next.rewards);
+    riseLevels(context);
     return { result: 0, stage: role.stage, stageFailedTime: 0, rewardInfo: { items } };
   }
   role.stageFailedTime++;

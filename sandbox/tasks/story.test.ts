@@ -50,12 +50,13 @@ async function begin() {
     attempt('mapEmoji', { index: 1 });
     attempt('formationUpgrade', { count: 1 });
     attempt('spiritUpgrade');
+    attempt('stageUpgrade', { stage: me.player.role.stage + 1, items: [] });
   };
   me.ask('enterMap', { mapId: HOME });
   return { me, turn, attempt };
 }
 
-test('in his first hour a new player always has a task that he can do', async () => {
+test('in his first hour a new player always has a task that he can do, and ascends', async () => {
   const { me, turn, attempt } = await begin();
   const task = () => me.player.tasks[STORY][0];
   let waits = 0;
@@ -66,4 +67,5 @@ test('in his first hour a new player always has a task that he can do', async ()
     while (task().status === DONE) attempt('taskReward', { ids: [task().id], type: STORY });
     expect(task().status).toBe(RUNNING);
   }
+  expect(me.player.role.stage).toBeGreaterThan(1);
 });

@@ -155,7 +155,8 @@ export function thunder(): Figure {
           blaze: sized(0.4 + 0.8 * flash * strength, { alpha: flash }),
         };
       },
-      hits.map((at) => [at, 'e_hit'] as const),
+      // However many bolts fall, the clip counts as one strike.
+      [[hits[hits.length - 1], 'e_hit']],
     );
   return effect(
     [

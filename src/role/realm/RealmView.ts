@@ -1,5 +1,6 @@
 import { MessageCenter } from '../../core/bus/MessageCenter';
 import { MessageDef } from '../../core/bus/MessageDef';
+import { DisplayUtils } from '../../core/effects/DisplayUtils';
 import { GameModules } from '../../core/modules/GameModules';
 import { RedTrees } from '../../core/red/trees';
 import { TimerManager } from '../../core/timers/TimerManager';
@@ -20,6 +21,9 @@ const [NOT_READY, ASK, ASK_QUIET, ASK_TITLE, ASK_MORE] = [30031209, 30032735, 30
 const SURE = 10_000;
 const PAUSE = 500;
 const SIT = 'm_stand_2';
+const SOUNDS = 12;
+/** Where the figure stands above the tasks, and how far below the middle of the screen it meets the sky. */
+const [REST, ARENA] = [420, 130];
 
 export interface RealmView extends RealmViewSkin {}
 /** The player's stage of ascent, and the step to the next one. */
@@ -48,7 +52,8 @@ export class RealmView extends BaseEuiView {
 
   protected override OnOpen(): void {
     RealmView.isPlayAni = false;
-    this.sceneGroup.visible = false;
+    this.clearScene();
+    GameModules.SoundManager?.LoadEffectAsyncWithSceneId(SOUNDS);
     this.observe(`${MessageDef.ITEM_UPDATE}${EXPERIENCE}`, this.refresh);
     this.observe(MessageDef.Game_Task_Update, this.refresh);
     this.observe(MessageDef.CHANGE_IDLE_MAP_ROLE_SHOW, this.showRole);
@@ -76,6 +81,8 @@ export class RealmView extends BaseEuiView {
   private showRole(): void {
     if (!this.role) {
       this.role = new RoleShowSpine();
+      // Its companion stays on the screen when both come closer.
+      this.role.spiriteOffset.x = -190;
       this.roleGroup.addChild(this.role);
       this.role.setLoadCallBack(() => this.role?.setAnimtion(0, SIT, true));
     }
@@ -83,6 +90,8 @@ export class RealmView extends BaseEuiView {
   }
 
   private refresh(): void {
+    // The new realm is not named before the sky has decided.
+    if (RealmView.isPlayAni) return;
     const { RoleModel: role, PlayerInfoModel: player } = GameModules;
     const stage = currentStage();
     const [row, next] = [stageRow(stage), stageRow(stage + 1)];
@@ -100,7 +109,7 @@ export class RealmView extends BaseEuiView {
     const { exp, maxExp } = player.getPlayerExp();
     this.expBar.maximum = maxExp;
     this.expBar.value = Math.min(exp, maxExp);
-    this.levelLab.text = `${Util.strformatByLangId(30020021, player.playerInfo?.level ?? 1)}/${row.levelMax}`;
+    this.levelLab.text = `${player.playerInfo?.level ?? 1}/${Util.strformatByLangId(30020021, row.levelMax)}`;
     this.rewardList.dataProvider = new ArrayCollection(next.rewards);
     Util.setGray(this.breakthroughBtn, !checkTaskComplete());
   }
@@ -112,6 +121,7 @@ export class RealmView extends BaseEuiView {
       Tween.get(this.expBar, { override: true })
         .to({ scaleX: 1.03, scaleY: 1.3 }, 200, Ease.sineOut)
         .to({ scaleX: 1, scaleY: 1 }, 200, Ease.sineIn);
+      Tween.get(this.expFlash, { override: true }).to({ alpha: 0.3 }, 200).to({ alpha: 0 }, 200);
       GameModules.UserTips?.showTipsByLangId(NOT_READY);
       return;
     }
@@ -146,9 +156,15 @@ export class RealmView extends BaseEuiView {
   }
 
   private async showOutcome(before: number, won: boolean, rewards: { items?: Stack[] }): Promise<void> {
-    const { strike, overlay, plain, life, role } = this;
-    this.sceneGroup.visible = true;
-    if (role) await playTribulation({ role, strike, overlay, plain, life }, stageRow(before)?.show ?? 0, won);
+    const { strike, overlay, plain, life, role, night } = this;
+    const show = stageRow(before)?.show ?? 0;
+    await this.enterScene(show > 0);
+    const onHit = () => {
+      Tween.get(this.flash, { override: true }).set({ alpha: 1 }).to({ alpha: 0 }, 300);
+      DisplayUtils.shakeIt2(this, 1);
+    };
+    if (role) await playTribulation({ role, strike, overlay, plain, life, onHit }, show, won);
+    if (won) Tween.get(night, { override: true }).to({ alpha: 0 }, PAUSE);
     TimerManager.ins().doTimer(
       PAUSE,
       1,
@@ -162,11 +178,34 @@ export class RealmView extends BaseEuiView {
     );
   }
 
+  /** The figure steps into the middle, and before a storm the sky darkens. */
+  private enterScene(isStorm: boolean): Promise<void> {
+    const { ground, night } = this;
+    Tween.get(night, { override: true }).to({ alpha: isStorm ? 1 : 0 }, PAUSE);
+    const middle = { top: this.height / 2 + ARENA, scaleX: 1.3, scaleY: 1.3 };
+    return new Promise((arrived) => {
+      Tween.get(ground, { override: true })
+        .to(middle, PAUSE, Ease.sineOut)
+        .call(() => {
+          this.sceneGroup.visible = true;
+          arrived();
+        });
+    });
+  }
+
+  private clearScene(): void {
+    const { ground, night, flash } = this;
+    for (const part of [ground, night, flash]) Tween.removeTweens(part);
+    Object.assign(ground, { top: REST, scaleX: 1, scaleY: 1 });
+    night.alpha = flash.alpha = 0;
+    this.sceneGroup.visible = false;
+  }
+
   private endScene(won = false): void {
     MessageCenter.ins().dispatch(MessageDef.ATTR_CHANGE, STAGE_SOURCE);
     RealmView.isPlayAni = false;
     if (!this.isShow()) return;
-    this.sceneGroup.visible = false;
+    this.clearScene();
     this.showParts(true);
     this.refresh();
     this.role?.setAnimtion(0, SIT, true);

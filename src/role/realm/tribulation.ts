@@ -11,6 +11,8 @@ interface Scene {
   /** A quiet step. */
   plain: SkeletonAnimation;
   life: ProgressBar;
+  /** A bolt has hit. */
+  onHit: () => void;
 }
 
 const FULL = 1000;
@@ -23,7 +25,7 @@ const sound = (name: string) => GameModules.SoundManager?.PlayEffect(name);
 
 /** Lets the sky decide: so many bolts strike, and the last one tells how it ends. */
 export async function playTribulation(scene: Scene, show: number, won: boolean): Promise<void> {
-  const { role, strike, overlay, plain, life } = scene;
+  const { role, strike, overlay, plain, life, onHit } = scene;
   plain.visible = show === 0;
   strike.visible = overlay.visible = life.visible = show > 0;
   if (!show) {
@@ -35,6 +37,7 @@ export async function playTribulation(scene: Scene, show: number, won: boolean):
   life.maximum = life.value = FULL;
   const hit = ({ animation, data }: { animation: string; data?: { name: string } | null }) => {
     if (data?.name !== 'e_hit') return;
+    onHit();
     // He who fails has nothing left at the end.
     life.value -= Math.floor(step * (won ? 0.8 + 0.2 * Math.random() : 1 + 0.2 * Math.random()));
     if (animation === LOST) role.setAnimtion(0, 'stun', true);
