@@ -1,6 +1,7 @@
 import { beforeAll, expect, test } from 'vitest';
 import { startPlaying } from '../../../sandbox/playing';
 import { GameModules } from '../../core/modules/GameModules';
+import { Util } from '../../core/util/Util';
 import { GameServer } from '../../net/clock/GameServer';
 import { ShowDataKey } from '../../ui/spine';
 import type { ShowInfo } from './showInfo';
@@ -51,4 +52,54 @@ test('what ends, ends one second later, and what was worn goes with it', () => {
   until(now - 1);
   expect(looks().IsFashionActive(id)).toBe(false);
   row.condition = undefined;
+});
+
+test('robots look as their tables say, and one that is in none is nobody', () => {
+  const [robotShow, text] = [[301002, 301004, 302003, 1], 30020104];
+  const strength = { robotShow, robotLv: 20, name: text, robotAttrs: { 1: 100 }, fightPet: [5, 6] };
+  Object.assign(GameModules.Config, {
+    TopCombatRobotConfig: { 7: strength },
+    TopCombatConfig: { robotSever: [30020105, text] },
+    RobotAppearanceConfig: { 3: { robotShow, name: text, job: 2, subJob: 1, robotHead: 11302 } },
+    RobotAttrsConfig: { 7: strength },
+  });
+  const name = Util.ConvertLanguageToText(text);
+  const common = { dbid: '7', name, level: 20, petId: 5, fashionMap: { 301: 301004, 302: 302003 } };
+  const top = looks().CreateTopCombatRobotShowInfo(7)!;
+  expect(top).toMatchObject({ ...common, serverName: name, kungfuId: 1, subJob: 0 });
+  expect(top.power).toBeGreaterThan(0);
+  const other = { ...common, serverName: '', kungfuId: 2, subJob: 1, playerInfo: {} };
+  expect(looks().CreateCommonRobotShowInfo(7, 3)).toMatchObject({
+    ...other,
+    fashionMap: { ...common.fashionMap, 102: 11302 },
+  });
+  expect([looks().CreateTopCombatRobotShowInfo(8), looks().CreateCommonRobotShowInfo(7, 4)]).toEqual([null, null]);
+});
+
+test('the detail of another player shows the pieces that have a look, and his main pet', () => {
+  const [plain, seen] = [80101, 80201];
+  const who = { dbid: 'a', serverId: 1, serverName: '', name: 'b', level: 3, power: 4, kungfuId: 1, subJob: 0 };
+  const pet = [
+    { id: 11, slot: 0 },
+    { id: 12, slot: -1 },
+  ];
+  const fashionMap = { 302: 302003 };
+  const detail = {
+    ...who,
+    equip: { 1: { id: seen }, 2: { id: plain + 1 } },
+    pet,
+    artifact: { 1: { id: 9 } },
+    fashionMap,
+  };
+  const shown = looks().DetailInfoToShowInfo(detail);
+  expect(shown).toEqual({
+    ...who,
+    equipMap: { 1: seen },
+    petId: 12,
+    artifactId: 9,
+    petSoulId: -1,
+    fashionMap,
+    fate: 0,
+  });
+  expect(shown.fashionMap).not.toBe(fashionMap);
 });

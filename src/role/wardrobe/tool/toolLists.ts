@@ -35,11 +35,8 @@ function skins(type: number): WearRow[] {
 const lookOf = ({ appearIds }: WearRow, gender: number): number =>
   gender === 1 && appearIds.length === FIRST_OF_BOTH ? appearIds[1] : appearIds[0];
 
-/** Bodies that only differ in their level are one suit. */
-function suits(gender: number): ToolEntry[] {
-  const icons = new Map(skins(BODY).map((row) => [groupOf(lookOf(row, gender)), iconFor(row.itemId)]));
-  return [...icons].map(([id, icon]) => ({ id, icon }));
-}
+const suits = (gender: number): ToolEntry[] =>
+  skins(BODY).map((row) => ({ id: groupOf(lookOf(row, gender)), icon: iconFor(row.itemId) }));
 
 function faces(gender: number): ToolEntry[] {
   const rows = Object.values(looksTables().RoleGenderConfig ?? {}).flatMap((jobs) => Object.values(jobs ?? {}));
@@ -78,7 +75,7 @@ function grown(part: keyof typeof GROWN): ToolEntry[] {
   ];
 }
 
-/** All that can be tried on in a tab, by number. */
+/** All that can be tried on in a tab, by number, each look once. */
 export function toolEntries(part: Key, look: ShowData): ToolEntry[] {
   const gender = look[Key.gender] ?? 0;
   const entries =
@@ -90,7 +87,8 @@ export function toolEntries(part: Key, look: ShowData): ToolEntry[] {
           ? grown(part as keyof typeof GROWN)
           : equipment(part, gender);
   const shown = part === SUIT ? groupOf(look[Key.shenti] ?? 0) : look[part];
-  return entries.sort((a, b) => a.id - b.id).map((entry) => ({ ...entry, select: entry.id === shown }));
+  const looks = new Map(entries.map((entry) => [entry.id, { ...entry, select: entry.id === shown }]));
+  return [...looks.values()].sort((a, b) => a.id - b.id);
 }
 
 /** The looks that belong to a suit, by part. */
