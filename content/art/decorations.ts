@@ -51,6 +51,9 @@ const dye = (color: string, i: number): Picture[] =>
     ]),
   );
 
+/** The light behind the dye that is chosen. */
+const dyeLight = picture('dye_light', 64, 64, [circle(32, 32, 31, { fill: '#fff' })]);
+
 const PRINTS = [
   { color: '#f3b9c4', petals: 5 },
   { color: '#8fd0ba', petals: 8 },
@@ -86,6 +89,7 @@ export const decorations: Picture[] = [
   ...WORDS.map(title),
   ...BUBBLES.map(bubble),
   ...DYES.flatMap(dye),
+  dyeLight,
   ...PRINTS.map(footprint),
   ...[0, 1, 2, 3, 4].map(badge),
 ];

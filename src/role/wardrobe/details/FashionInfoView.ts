@@ -15,7 +15,6 @@ import { suitGains } from './gains';
 import { PieceStage } from './PieceStage';
 
 const [SUIT, PIECE] = [30033782, 30033318];
-const FOOTPRINT = 105;
 const OWN_GENDER = -1;
 const text = Util.ConvertLanguageToText;
 
@@ -55,8 +54,6 @@ export class FashionInfoView extends BaseEuiView {
     const item = tables().AssetsConfig?.[this.itemId];
     const isSuit = !!suitRow(this.itemId);
     this.currentState = isSuit ? 'suit' : 'fashion';
-    // Single pieces float.
-    this.shadow.visible = isSuit || wearRow(this.itemId)?.type === FOOTPRINT;
     this.commonWin.Title = text(isSuit ? SUIT : PIECE);
     this.nameLab.text = text(item?.name ?? suitRow(this.itemId)?.name ?? 0);
     QualityUtil.setLabelQualityStyle(this.nameLab, item?.quality ?? 1);
@@ -69,7 +66,7 @@ export class FashionInfoView extends BaseEuiView {
     const item = tables().AssetsConfig?.[this.itemId];
     this.descLab.text = text(row?.desc ?? item?.desc ?? 0);
     this.showAttributes(row?.attrs);
-    this.piece!.show(this.itemId);
+    this.shadow.visible = this.piece!.show(this.itemId);
   }
 
   private showSuit(): void {

@@ -7,7 +7,9 @@ import { looksTables, wearRow } from '../../looks/tables';
 import { AvatarStage } from '../AvatarStage';
 import { FootPrints } from '../FootPrints';
 
-const [WING, MOUNT, SPIRIT, FOOTPRINT, WEAPON, HELMET, LEGS] = [2, 5, 17, 105, 301, 302, 309];
+const [WING, MOUNT, SPIRIT, FOOTPRINT, WEAPON] = [2, 5, 17, 105, 301];
+/** Helmets and clothes say nothing without somebody who wears them. */
+const CLOTHES = [302, 303, 309];
 const FISTS = 3;
 const { SP_SWORD_WEAPEN_APPEARANCE_ID, SP_SWORD_WEAPEN_APPEARANCE_ID_1 } = GameConst;
 /** These swords are held by their middle. */
@@ -17,8 +19,6 @@ const PLACES: Record<number, readonly [y: number, scale: number]> = {
   [WING]: [138, 1.6],
   [MOUNT]: [-47, 1.6],
   [SPIRIT]: [44, 2.4],
-  [HELMET]: [234, 1.7],
-  [LEGS]: [-5, 2.4],
 };
 const PLAIN = [159, 2.4] as const;
 const WEAPON_SIZE = 2;
@@ -27,21 +27,33 @@ const WEAPON_SIZE = 2;
 export class PieceStage {
   private figure: SkeletonAnimation | null = null;
   private hand: SkeletonAnimation | null = null;
-  private runner: AvatarStage | undefined;
+  private wearer: AvatarStage | undefined;
   private prints: FootPrints | undefined;
 
   constructor(private readonly ground: Container) {}
 
-  show(id: number): void {
+  /** Answers whether somebody wears it. */
+  show(id: number): boolean {
     this.close();
     const { type = 0, appearIds: [look] = [0] } = wearRow(id) ?? {};
-    if (type === FOOTPRINT) {
-      this.runner = new AvatarStage(this.ground);
-      const role = this.runner.show(GameModules.FashionModel.GetShowServerData(), 'm_move_1');
-      role.scaleX = role.scaleY = 0.85;
-      this.prints = new FootPrints(this.ground, () => id);
-      return;
-    }
+    const isWorn = type === FOOTPRINT || CLOTHES.includes(type);
+    if (isWorn) this.dress(id, type);
+    else this.showAlone(type, look);
+    return isWorn;
+  }
+
+  private dress(id: number, type: number): void {
+    const info = GameModules.FashionModel.GetShowServerData();
+    const runs = type === FOOTPRINT;
+    if (!runs) info.fashionMap![type] = id;
+    this.wearer = new AvatarStage(this.ground);
+    const role = this.wearer.show(info, runs ? 'm_move_1' : 'm_stand_1');
+    if (!runs) return;
+    role.scaleX = role.scaleY = 0.85;
+    this.prints = new FootPrints(this.ground, () => id);
+  }
+
+  private showAlone(type: number, look: number): void {
     const row = looksTables().AppearanceConfig?.[look] as { appearance?: string; wuqiType?: number } | undefined;
     this.figure = SpineHelper.createAsyncSpine(row?.appearance ?? '');
     if (!this.figure) return;
@@ -81,7 +93,7 @@ export class PieceStage {
     TimerManager.ins().remove(this.follow, this);
     for (const figure of [this.figure, this.hand]) figure?.removeFromParent();
     this.figure = this.hand = null;
-    this.runner?.close();
+    this.wearer?.close();
     this.prints?.close();
   }
 }
