@@ -3,6 +3,7 @@ import { type Playing, startPlaying } from '../../../sandbox/playing';
 import { GameModules } from '../../core/modules/GameModules';
 import { registry } from '../../core/modules/registry';
 import { SystemSetting } from '../../core/util/SystemSetting';
+import { openWindow } from '../../ui/neighbours';
 import { tap } from '../../ui/testStage';
 import { EditorBattleView } from '../editor';
 import { BattleSettlementView } from './windows/BattleSettlementView';
@@ -64,10 +65,15 @@ test('the reward of a chapter brings those before it that wait; none comes twice
 
 test('clothes are shown in a fight of their own, and anybody in the editor can use his skills', async () => {
   windows().closeAllPopUp();
+  openWindow('FashionInfoView', 28101);
+  const clothes = windows().getView(registry.get('FashionInfoView')!)!;
   GameModules.RaidModel.startFashionBattle(GameModules.FashionModel.GetShowServerData());
   expect(await opened(FashionShowBattleWin, 5)).toBe(true);
   expect(windows().getView(FashionShowBattleWin)!.speedBtn.visible).toBe(false);
+  expect(clothes.visible, 'the fight covers them').toBe(false);
   registry.get('GameMap')!.onExitBattle();
+  expect(clothes.visible).toBe(true);
+  windows().closeAllPopUp();
 
   GameModules.gm?.('battleEditor');
   const editor = windows().getView(EditorBattleView)!;

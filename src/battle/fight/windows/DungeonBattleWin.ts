@@ -1,4 +1,5 @@
 import { GameModules } from '../../../core/modules/GameModules';
+import { LayerManager } from '../../../core/view/LayerManager';
 import { Tween } from '../../../engine';
 import { openWindow } from '../../../ui/neighbours';
 import { SpineHelper } from '../../../ui/spine';
@@ -93,6 +94,9 @@ export class DungeonBattleWin extends BattleWin {
 export interface FashionShowBattleWin extends BattleWinSkin {}
 /** Where clothes are looked at in a fight. */
 export class FashionShowBattleWin extends BattleWin {
+  /** The wardrobe stays open below. */
+  static override LAYER_LEVEL = LayerManager.UI_Popup;
+
   constructor() {
     super();
     this.skinName = 'BattleWinSkin';
