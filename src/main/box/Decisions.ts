@@ -1,6 +1,7 @@
 import { MessageCenter } from '../../core/bus/MessageCenter';
 import { MessageDef } from '../../core/bus/MessageDef';
 import { GameModules } from '../../core/modules/GameModules';
+import { registry } from '../../core/modules/registry';
 import { TimerManager } from '../../core/timers/TimerManager';
 import type { Point } from '../../engine';
 import type { Equip } from '../../role/equip/EquipModel';
@@ -97,10 +98,12 @@ export class Decisions {
     this.model.CheckSaleWarnWin([equip], () => this.settle(equip), plan, keep);
   }
 
+  /** What comes off is the next question, unless the player always sells it. */
   private swap(equip: Equip, from: Point | undefined, plan: number): void {
     const before = GameModules.EquipModel.getMapEquipInfo(equip.type, plan);
     const keep = () => this.deal(equip, false);
-    this.model.doEquipReplace(equip, plan, from, () => this.settle(...(before ? [before] : [])), keep);
+    const sold = before && registry.get('EquipReplaceView')?.isAutoSale() ? [before] : [];
+    this.model.doEquipReplace(equip, plan, from, () => this.settle(...sold), keep);
   }
 
   private wear(equip: Equip, from: Point | undefined, plan: number): void {

@@ -10,7 +10,7 @@ import { GameMap } from '../../battle/map/GameMap';
 import { GameModules } from '../../core/modules/GameModules';
 import { RandomSure } from '../../core/random/SeededRandom';
 import { BaseEuiView, type WindowClass } from '../../core/view/BaseEuiView';
-import { frame, Group, resources } from '../../engine';
+import { frame, Group, resources, storage } from '../../engine';
 import * as features from '../../features';
 import { HttpLogic } from '../../net/http/HttpLogic';
 import { SocketClient, SocketState } from '../../net/socket/SocketClient';
@@ -227,6 +227,20 @@ test('a piece that was to be sold and is worn after all hides no other one', asy
   expect(GameModules.EquipModel.getMapEquipInfo(worn.type)?.uid).toBe(wanted.uid);
   expect(new Set(model().waitingEquips.map(({ uid }) => uid))).toEqual(new Set([worn.uid, other.uid]));
   expect(model().getSaleListLength()).toBe(0);
+});
+
+test.each([false, true])('what comes off waits for the player, unless he always sells it (%s)', async (isSold) => {
+  const [worn] = me().equip.plans[0];
+  const better = { ...worn, uid: worn.uid + 500_000 };
+  me().equip.open = [better];
+  GameModules.EquipModel.info.openListMap = { 1: [structuredClone(better)] };
+  storage.setItem(features.EquipReplaceView.AUTO_SALE_KEY, String(isSold));
+  model().changeState(LoopState.Equip);
+  await pass(1);
+  tap(view(features.EquipReplaceView)!.replaceBtn);
+  await pass(3);
+  expect(me().equip.open.map(({ uid }) => uid)).toEqual(isSold ? [] : [worn.uid]);
+  expect(!!view(features.EquipReplaceView)).toBe(!isSold);
 });
 
 test('a new month card counts at once', async () => {

@@ -1,5 +1,6 @@
 import { GameConst } from '../../core/constants/GameConst';
 import { GameModules } from '../../core/modules/GameModules';
+import { registry } from '../../core/modules/registry';
 import type { Equip } from '../../role/equip/EquipModel';
 import { tables } from '../../ui/neighbours';
 import { UserWarn } from '../../ui/popups/warn/UserWarn';
@@ -74,5 +75,6 @@ export function askBeforeSale(equips: readonly Equip[], sell: () => void, plan =
 }
 
 export function askBeforeSwap(equip: Equip, plan: number, swap: () => void, keep?: () => void): void {
-  openEquipWarnWin(getReplaceEquipWarnWinType(equip, plan), swap, keep);
+  const isSold = registry.get('EquipReplaceView')?.isAutoSale();
+  openEquipWarnWin(isSold ? getReplaceEquipWarnWinType(equip, plan) : null, swap, keep);
 }

@@ -41,6 +41,7 @@ export class EquipReplaceInfoPanel extends Component {
     this.nameLab.text = nameOfPiece(quality, equip.id);
     QualityUtil.setLabelQualityStyle(this.nameLab, QualityUtil.getQualityBg(quality));
     this.equipItem.setData(equip);
+    this.currentState = isWorn ? 'worn' : 'rise';
     this.wornImg.visible = isWorn;
     this.bg.scaleX = isWorn ? 1 : -1;
     this.powerGroup.visible = false;

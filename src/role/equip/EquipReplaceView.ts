@@ -20,6 +20,8 @@ export class EquipReplaceView extends BaseEuiView {
   static override LAYER_LEVEL = LayerManager.UI_Main_Up;
   static override VIEW_POP_ANIMATION_SHOW = false;
   static readonly AUTO_SALE_KEY = 'EQUIP_REPLACE_AUTO_SALE';
+  /** What comes off is sold without a question. */
+  static isAutoSale = (): boolean => storage.getItem(EquipReplaceView.AUTO_SALE_KEY) === 'true';
 
   private equip: Equip | null | undefined;
   private planId = 0;
@@ -75,13 +77,12 @@ export class EquipReplaceView extends BaseEuiView {
       return;
     }
     this.currentState = worn ? 'replace' : 'getNew';
-    const name = GameModules.PresetModel?.GetPlanName(planId) ?? '';
-    this.planLab.text = this.planBtn.label = name;
+    this.planBtn.label = GameModules.PresetModel?.GetPlanName(planId) ?? '';
     UIUtils.setIncludeInLayoutVisible(this.planGroup, !!GameModules.UnlockSystem?.isSystemUnlock(SECOND_PLAN));
     this.newPanel.setData(equip, false);
     this.newPanel.compareInfo(worn);
     if (worn) this.wornPanel.setData(worn, true);
-    this.autoSaleBox.selected = storage.getItem(EquipReplaceView.AUTO_SALE_KEY) === 'true';
+    this.autoSaleBox.selected = EquipReplaceView.isAutoSale();
   }
 
   // ---- decisions
