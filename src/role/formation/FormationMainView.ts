@@ -88,7 +88,7 @@ export class FormationMainView extends BaseView {
   }
 
   protected override initRedTarget(): void {
-    this.bindRedNode(RedTrees.YangchengTree, 'FormationUpgrade', this.up0);
+    for (const button of [this.up0, this.up2]) this.bindRedNode(RedTrees.YangchengTree, 'FormationUpgrade', button);
     this.bindRedNode(RedTrees.YangchengTree, 'FormationFashion', this.btnFashion);
   }
 
