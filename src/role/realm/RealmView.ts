@@ -104,7 +104,10 @@ export class RealmView extends BaseEuiView {
       ([id, val]): AttrStep => ({ id: Number(id), val, val2: isTop ? -1 : (next.attr[id] ?? val) }),
     );
     this.attrList.dataProvider = new ArrayCollection(attributes);
-    if (isTop) return;
+    if (isTop) {
+      Object.assign(this.ground, this.arena);
+      return;
+    }
     this.taskList.dataProvider = new ArrayCollection(row.taskGroup.map((id) => ({ id })));
     const { exp, maxExp } = player.getPlayerExp();
     this.expBar.maximum = maxExp;
@@ -178,14 +181,17 @@ export class RealmView extends BaseEuiView {
     );
   }
 
+  private get arena() {
+    return { top: this.height / 2 + ARENA, scaleX: 1.3, scaleY: 1.3 };
+  }
+
   /** The figure steps into the middle, and before a storm the sky darkens. */
   private enterScene(isStorm: boolean): Promise<void> {
     const { ground, night } = this;
     Tween.get(night, { override: true }).to({ alpha: isStorm ? 1 : 0 }, PAUSE);
-    const middle = { top: this.height / 2 + ARENA, scaleX: 1.3, scaleY: 1.3 };
     return new Promise((arrived) => {
       Tween.get(ground, { override: true })
-        .to(middle, PAUSE, Ease.sineOut)
+        .to(this.arena, PAUSE, Ease.sineOut)
         .call(() => {
           this.sceneGroup.visible = true;
           arrived();
