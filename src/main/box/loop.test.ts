@@ -140,9 +140,9 @@ const windows = Object.values(features).filter(
 );
 
 /** Offers, news and what the player looked at may lie above the question. */
-function closeOthers(): void {
+function closeOthers(kept = questions): void {
   for (const type of windows)
-    if (!questions.has(type) && GameModules.ViewManager.isShow(type)) GameModules.ViewManager.close(type);
+    if (!kept.has(type) && GameModules.ViewManager.isShow(type)) GameModules.ViewManager.close(type);
 }
 
 function answer(chance: number): void {
@@ -220,13 +220,14 @@ test('a piece that was to be sold and is worn after all hides no other one', asy
   const [wanted, other] = [1, 2].map((n) => ({ ...worn, uid: worn.uid + 100_000 * n }));
   me().equip.open = [wanted, other];
   GameModules.EquipModel.addEquipToOpenList(...structuredClone([wanted, other]));
+  const toBeSold = model().getSaleListLength();
   model().addSaleList([wanted]);
   expect(model().loop.waitingPieces).toBe(1);
   model().doEquipReplace(wanted, 0);
   await pass(1);
   expect(GameModules.EquipModel.getMapEquipInfo(worn.type)?.uid).toBe(wanted.uid);
   expect(new Set(model().waitingEquips.map(({ uid }) => uid))).toEqual(new Set([worn.uid, other.uid]));
-  expect(model().getSaleListLength()).toBe(0);
+  expect(model().getSaleListLength()).toBe(toBeSold);
 });
 
 test.each([false, true])('what comes off waits for the player, unless he always sells it (%s)', async (isSold) => {
@@ -235,11 +236,18 @@ test.each([false, true])('what comes off waits for the player, unless he always 
   me().equip.open = [better];
   GameModules.EquipModel.info.openListMap = { 1: [structuredClone(better)] };
   storage.setItem(features.EquipReplaceView.AUTO_SALE_KEY, String(isSold));
+  closeOthers(new Set());
+  await pass(1);
   model().changeState(LoopState.Equip);
   await pass(1);
+  closeOthers(new Set([features.EquipReplaceView]));
   tap(view(features.EquipReplaceView)!.replaceBtn);
   await pass(3);
-  expect(me().equip.open.map(({ uid }) => uid)).toEqual(isSold ? [] : [worn.uid]);
+  const seen = windows.filter((type) => GameModules.ViewManager.isShow(type)).map(({ name }) => name);
+  expect(
+    me().equip.open.map(({ uid }) => uid),
+    `${stateNow()} ${seen}`,
+  ).toEqual(isSold ? [] : [worn.uid]);
   expect(!!view(features.EquipReplaceView)).toBe(!isSold);
 });
 
