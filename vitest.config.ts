@@ -5,6 +5,8 @@ export default defineConfig({
   test: {
     // What the game tells on its console is worth reading only where a test failed.
     silent: 'passed-only',
+    // Compiled modules are kept from run to run, beside the sources: checkouts may share their packages.
+    experimental: { fsModuleCache: true, fsModuleCachePath: join(import.meta.dirname, '.cache/modules') },
     projects: [
       {
         test: {

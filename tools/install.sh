@@ -6,5 +6,7 @@ fi
 if ! cmp -s package-lock.json node_modules/.installed-lock 2>/dev/null; then
   echo "Installing packages …" >&2
   npm ci --no-audit --no-fund --loglevel=error || exit 1
+  # A new file, since checkouts may share the old one by a hard link.
+  rm -f node_modules/.installed-lock
   cp package-lock.json node_modules/.installed-lock
 fi

@@ -62,7 +62,9 @@ function everything(): boolean[] {
 }
 
 const folders = process.argv.slice(2);
-const results = folders.length ? [build(), tests('Unit tests', ['--project', 'unit', ...folders])] : everything();
+const results = folders.length
+  ? [build(), tests('Unit tests', ['--project', 'unit', '--passWithNoTests', ...folders])]
+  : everything();
 const skipped = totals.skipped ? `, ${totals.skipped} skipped` : '';
 console.log(`\n${totals.passed} passed, ${totals.failed} failed${skipped}`);
 process.exit(results.every(Boolean) ? 0 : 1);
