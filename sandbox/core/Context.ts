@@ -1,4 +1,4 @@
-import { PushId, type PushName } from '../../src/net/protocol/messages';
+import { PushId, type PushName, type Told } from '../../src/net/protocol/messages';
 import type { Message } from '../../src/net/protocol/packet';
 import type { Connection } from './Connection';
 import type { Player, World } from './records';
@@ -33,7 +33,8 @@ export class Context {
   }
 
   /** Tells the player something; whoever is away learns it from his record. */
-  readonly push = (name: PushName, data: object): void => this.say({ tag: PushId[name], msgUid: 0, data });
+  readonly push = <Name extends PushName>(name: Name, data: Told<Name>): void =>
+    this.say({ tag: PushId[name], msgUid: 0, data });
 
   say(message: Message): void {
     const connection = this.server.game.connectionOf(this.player);

@@ -1,4 +1,4 @@
-import type { HttpName, RequestName } from '../../src/net/protocol/messages';
+import type { Answer, HttpName, RequestName, UncheckedFields } from '../../src/net/protocol/messages';
 import type { Context } from './Context';
 import type { Account, Player, World } from './records';
 import type { Server } from './Server';
@@ -14,7 +14,10 @@ export class Refusal extends Error {
 }
 
 /** Answers at once, never with a promise: what a handler changes is kept when it returns, and undone when it throws. */
-export type RequestHandler = (context: Context, fields: Fields) => (object & { then?: never }) | undefined;
+export type RequestHandler<Name extends RequestName = RequestName> = (
+  context: Context,
+  fields: UncheckedFields<Name>,
+) => (Answer<Name> & { then?: never }) | undefined;
 
 /** Whoever changes a player here does it in a `server.step`. */
 export interface HttpContext {
@@ -48,7 +51,7 @@ export interface Feature {
   measures?: Record<number, (context: Context) => number>;
   /** Runs in the same step after any request of the player was answered: for who counts what players do. */
   answered?(context: Context, name: RequestName, fields: Fields): void;
-  requests?: { [name in RequestName]?: RequestHandler };
+  requests?: { [Name in RequestName]?: RequestHandler<Name> };
   /** Messages of the account server, for those who are logged in. */
   http?: { [name in HttpName]?: HttpHandler<Account> };
   /** Those that anybody may send. */

@@ -1,6 +1,7 @@
 import { GROWING, isFull, type SpiritInfo, type SpiritTables, spiritAttributes } from '../../src/role/spirit/rules';
 import type { Context } from '../core/Context';
 import { type Feature, Refusal } from '../core/Feature';
+import { whole } from '../core/fields';
 import type { Player } from '../core/records';
 import { choicesOf, FIRST } from '../equip';
 import { countOf, take } from '../items';
@@ -61,7 +62,8 @@ export const spirit: Feature = {
       else if (upgradeAll === true) while (step(context));
       return { result: 0, ...spirit };
     },
-    spiritSwitch(context, { id }) {
+    spiritSwitch(context, fields) {
+      const id = whole(fields.id, 1, 1e9);
       if (!context.row('SpiritConfig', id) || countOf(context, id) < 1) throw new Refusal('还没有获得这个灵伴');
       choicesOf(context.player).spirit = id;
       return { id };

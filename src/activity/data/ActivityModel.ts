@@ -1,4 +1,4 @@
-import { MessageCenter } from '../../core/bus/MessageCenter';
+import { dispatch, MessageCenter } from '../../core/bus/MessageCenter';
 import { MessageDef } from '../../core/bus/MessageDef';
 import { BaseSystem } from '../../core/modules/BaseSystem';
 import { PushId, RequestId } from '../../net/protocol/messages';
@@ -14,8 +14,6 @@ interface Update {
 const ACTIVITY_TASK_MARK = 1 << 30;
 // biome-ignore lint/suspicious/noExplicitAny: each kind of activity has data of its own
 type Data = any;
-
-const dispatch = (event: string): void => MessageCenter.ins().dispatch(event);
 
 /** The activities that the server runs, as far as the game knows their kinds. */
 export class ActivityModel extends BaseSystem {

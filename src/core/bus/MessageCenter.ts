@@ -3,6 +3,7 @@ import { BaseClass } from '../modules/BaseClass';
 import { registry } from '../modules/registry';
 import { ObjectPool } from '../pool/ObjectPool';
 import { TimerManager } from '../timers/TimerManager';
+import type { ArgsOf, HeardOf } from './MessageDef';
 
 // biome-ignore lint/suspicious/noExplicitAny: each event has its own arguments
 export type BusListener = (...args: any[]) => void;
@@ -50,12 +51,12 @@ export class MessageCenter extends BaseClass {
     TimerManager.ins().doFrame(1, 0, this.run, this);
   }
 
-  addListener(name: string, callback: BusListener, owner?: unknown): void {
+  addListener<Text extends string>(name: Text, callback: (...args: HeardOf<Text>) => void, owner?: unknown): void {
     const list = this.dict.get(name) ?? [];
     if (list.some((pair) => pair.callback === callback && pair.owner === owner)) return;
     // A delivery keeps the list that it began with.
     const own = this.flag ? [...list] : list;
-    own.push({ callback, owner });
+    own.push({ callback: callback as BusListener, owner });
     this.dict.set(name, own);
     const names = this.namesOf.get(owner);
     if (names) names.add(name);
@@ -76,7 +77,7 @@ export class MessageCenter extends BaseClass {
   }
 
   /** Queues an event for the next frame. */
-  dispatch(name: string, ...args: unknown[]): void {
+  dispatch<Text extends string>(name: Text, ...args: ArgsOf<Text>): void {
     if (!args.length) {
       if (this.m_TempDict.has(name)) return;
       this.m_TempDict.add(name);
@@ -85,7 +86,7 @@ export class MessageCenter extends BaseClass {
   }
 
   /** Delivers an event before this returns. */
-  dispatchImmediate(name: string, ...args: unknown[]): void {
+  dispatchImmediate<Text extends string>(name: Text, ...args: ArgsOf<Text>): void {
     this.dealMsg(this.record(name, args));
   }
 
@@ -139,3 +140,7 @@ export class MessageCenter extends BaseClass {
     ObjectPool.push(vo);
   }
 }
+
+/** Tells it in the next frame. */
+export const dispatch = <Text extends string>(name: Text, ...args: ArgsOf<Text>): void =>
+  MessageCenter.ins().dispatch(name, ...args);

@@ -695,10 +695,24 @@ const others = {
 export type MessageName = (typeof names)[number];
 
 /**
+ * What comes with an event, declared by who sends it: `ATTR_CHANGE: [slot: number]`. What is not declared may bring
+ * anything.
+ */
+// biome-ignore lint/suspicious/noEmptyInterface: filled by the features
+export interface Events {}
+
+/** The text of an event, which knows its name. With a key appended it is a plain text. */
+export type EventText<Name extends MessageName = MessageName> = string & { readonly event: Name };
+/** What is sent with an event, and what its listeners get. */
+export type ArgsOf<Text> = Text extends { readonly event: infer Name extends keyof Events } ? Events[Name] : unknown[];
+// biome-ignore lint/suspicious/noExplicitAny: undeclared events bring anything
+export type HeardOf<Text> = Text extends { readonly event: infer Name extends keyof Events } ? Events[Name] : any[];
+
+/**
  * What the parts of the game tell each other over the bus. To some names the sender appends a key without a separator: an
  * item id to `ITEM_UPDATE`, a system id to `SYSTEM_UNLOCK_UPDATE`. Who listens to the composite hears only of that one thing.
  */
 export const MessageDef = {
   ...Object.fromEntries(names.map((name) => [name, name])),
   ...others,
-} as { readonly [name in MessageName]: string };
+} as unknown as { readonly [Name in MessageName]: EventText<Name> };

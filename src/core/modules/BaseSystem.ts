@@ -1,9 +1,7 @@
+import type { FieldsOf, PushOf, ReplyOf } from '../../net/protocol/messages';
 import { BaseClass } from './BaseClass';
 import { GameModules } from './GameModules';
-import { type Handler, server } from './server';
-
-// biome-ignore lint/suspicious/noExplicitAny: replies are whatever the request asked for
-type Reply = (reply: any) => void;
+import { server } from './server';
 
 /** The base of every model: it hears the server's pushes, sends requests, and is told of day changes and lost connections. */
 export class BaseSystem extends BaseClass {
@@ -24,13 +22,19 @@ export class BaseSystem extends BaseClass {
   protected Init(): void {}
 
   /** Names who takes the server's pushes of this id. */
-  protected regNetMsg(id: number, handler: Handler): void {
+  protected regNetMsg<Id extends number>(id: Id, handler: (data: PushOf<Id>) => void): void {
     server.AddHandler(id, handler, this);
   }
 
   /** Sends a request. `onError` runs when the answer carries an error or nothing. */
-  Rpc(id: number, data?: object | null, onResult?: Reply, onError?: Reply): void {
-    server.Rpc(id, data ?? null, onResult, this, onError);
+  Rpc<Id extends number>(
+    id: Id,
+    data?: FieldsOf<Id> | null,
+    onResult?: (reply: ReplyOf<Id>) => void,
+    // biome-ignore lint/suspicious/noExplicitAny: an error's text, or whatever came in its place
+    onError?: (error: any) => void,
+  ): void {
+    server.Rpc(id, (data as object | null) ?? null, onResult, this, onError);
   }
 
   OnDayTimer(): void {}

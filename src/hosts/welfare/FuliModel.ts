@@ -1,4 +1,4 @@
-import { MessageCenter } from '../../core/bus/MessageCenter';
+import { dispatch, MessageCenter } from '../../core/bus/MessageCenter';
 import { MessageDef } from '../../core/bus/MessageDef';
 import { BaseSystem } from '../../core/modules/BaseSystem';
 import { GameModules } from '../../core/modules/GameModules';
@@ -21,7 +21,6 @@ interface HostPage {
 }
 
 const taken = (item: number) => (): boolean => countOf(item) >= 1;
-const dispatch = (event: string): void => MessageCenter.ins().dispatch(event);
 const tip = (text: string): void => GameModules.UserTips?.showTips(text);
 
 const DESKTOP_REWARD = -3;

@@ -205,3 +205,33 @@ export const HttpId = {
 export type RequestName = keyof typeof RequestId;
 export type PushName = keyof typeof PushId;
 export type HttpName = keyof typeof HttpId;
+
+/**
+ * What requests ask and get. Each feature declares its own in its `messages.ts`, for client and local server at once:
+ * `readMail(fields: { id: number }): { result: number }`. What is not declared may hold anything.
+ */
+// biome-ignore lint/suspicious/noEmptyInterface: filled by the features
+export interface Requests {}
+/** What the server tells by itself, by the name of the message. */
+// biome-ignore lint/suspicious/noEmptyInterface: filled by the features
+export interface Pushes {}
+
+// biome-ignore-start lint/suspicious/noExplicitAny: undeclared messages may hold anything
+type RequestOf<Id> = Id extends RequestName ? (Id extends keyof Requests ? Requests[Id] : (fields: any) => any) : never;
+type RequestsById = { [Name in keyof Requests as (typeof RequestId)[Name]]: Requests[Name] };
+type PushesById = { [Name in keyof Pushes as (typeof PushId)[Name]]: Pushes[Name] };
+type Asked<Id> = Id extends keyof RequestsById ? RequestsById[Id] : (fields: any) => any;
+
+/** By the number of a request: its fields, and its reply. */
+export type FieldsOf<Id> = Asked<Id> extends (fields: infer Fields) => unknown ? Fields : never;
+export type ReplyOf<Id> = Asked<Id> extends (fields: never) => infer Reply ? Reply : never;
+/** By the number of a push: what it tells. */
+export type PushOf<Id> = Id extends keyof PushesById ? PushesById[Id] : any;
+
+/** By the name of a request. The server cannot trust the fields: it knows their names, not what they hold. */
+export type UncheckedFields<Name extends RequestName> = Name extends keyof Requests
+  ? { readonly [Field in keyof Parameters<RequestOf<Name>>[0]]?: unknown }
+  : any;
+export type Answer<Name extends RequestName> = Name extends keyof Requests ? ReturnType<RequestOf<Name>> : object;
+export type Told<Name extends PushName> = Name extends keyof Pushes ? Pushes[Name] : object;
+// biome-ignore-end lint/suspicious/noExplicitAny: see above

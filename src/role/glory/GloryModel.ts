@@ -1,5 +1,5 @@
 import { MessageCenter } from '../../core/bus/MessageCenter';
-import { MessageDef } from '../../core/bus/MessageDef';
+import { type EventText, MessageDef } from '../../core/bus/MessageDef';
 import { BaseSystem } from '../../core/modules/BaseSystem';
 import { PushId, RequestId } from '../../net/protocol/messages';
 import { openWindow } from '../../ui/neighbours';
@@ -52,7 +52,11 @@ export class GloryModel extends BaseSystem {
   }
 
   /** Changes that come before everything else has come are in that already. */
-  private change(list: keyof GloryInfo, entries: readonly { id: number }[], event = MessageDef.GLORY_UPDATE): void {
+  private change(
+    list: keyof GloryInfo,
+    entries: readonly { id: number }[],
+    event: EventText = MessageDef.GLORY_UPDATE,
+  ): void {
     if (!this._gloryInfo) return;
     replace<{ id: number }>(this._gloryInfo[list], entries);
     MessageCenter.ins().dispatch(event);

@@ -1,4 +1,4 @@
-import { MessageCenter } from '../../core/bus/MessageCenter';
+import { dispatch, MessageCenter } from '../../core/bus/MessageCenter';
 import { MessageDef } from '../../core/bus/MessageDef';
 import { GameConst } from '../../core/constants/GameConst';
 import { BaseSystem } from '../../core/modules/BaseSystem';
@@ -38,7 +38,6 @@ export interface FashionInfo {
 
 // biome-ignore lint/suspicious/noExplicitAny: models of features that may not be built yet
 const models = GameModules as unknown as Record<string, any>;
-const dispatch = (event: string, ...args: unknown[]): void => MessageCenter.ins().dispatch(event, ...args);
 
 const { ESuitType, COMMON_ROLE_SUIT, FashionTypeToEquipType, ShowTypeToFashionType } = GameConst;
 const [WING, MOUNT, PET, SPIRIT, PET_SOUL] = [2, 5, 6, 17, 40];

@@ -1,4 +1,4 @@
-import { MessageCenter } from '../../core/bus/MessageCenter';
+import { dispatch, MessageCenter } from '../../core/bus/MessageCenter';
 import { MessageDef } from '../../core/bus/MessageDef';
 import { BaseSystem } from '../../core/modules/BaseSystem';
 import { GameModules } from '../../core/modules/GameModules';
@@ -42,7 +42,6 @@ interface Tables {
 // biome-ignore lint/suspicious/noExplicitAny: models of features that may not be built yet
 const models = GameModules as unknown as Record<string, any>;
 const tables = () => GameModules.Config as unknown as Tables;
-const dispatch = (event: string, ...args: unknown[]): void => MessageCenter.ins().dispatch(event, ...args);
 
 const EXPERIENCE = 3;
 const FATE_POINTS = 99;

@@ -17,7 +17,7 @@ import { QualityUtil } from '../../ui/values/QualityUtil';
 import type { AttrStep } from '../formation/rules';
 import { GROWING, isFull, missingSteps, type SpiritGradeRow, type SpiritInfo, type SpiritRow } from './rules';
 import { SpiritItemIcon } from './SpiritItemIcon';
-import { type SpiritReply, spiritTables } from './SpiritModel';
+import { spiritTables } from './SpiritModel';
 
 const SYSTEM = 213;
 const [DEW, CRYSTAL] = [60, 61];
@@ -181,7 +181,7 @@ export class SpiritMainView extends BaseEuiView {
 
   // ---- effects
 
-  private playEffects(before: SpiritInfo, reply: SpiritReply, isBig: boolean): void {
+  private playEffects(before: SpiritInfo, reply: Pick<SpiritInfo, 'rank' | 'attrs'>, isBig: boolean): void {
     play(this.upEff, isBig ? 'sp_ui_shengji_big' : 'sp_ui_shengji');
     GROWING.forEach((id, i) => {
       if (before.attrs[id] === reply.attrs[id]) return;

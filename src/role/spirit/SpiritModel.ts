@@ -1,4 +1,4 @@
-import { MessageCenter } from '../../core/bus/MessageCenter';
+import { dispatch, MessageCenter } from '../../core/bus/MessageCenter';
 import { MessageDef } from '../../core/bus/MessageDef';
 import { BaseSystem } from '../../core/modules/BaseSystem';
 import { GameModules } from '../../core/modules/GameModules';
@@ -6,14 +6,7 @@ import { PushId, RequestId } from '../../net/protocol/messages';
 import type { Attributes } from '../../ui/values/attributes';
 import { type SpiritInfo, type SpiritTables, spiritAttributes } from './rules';
 
-export interface SpiritReply {
-  result: number;
-  rank: number;
-  attrs: Attributes;
-}
-
 const SLOT = 9;
-const dispatch = (event: string, ...args: unknown[]): void => MessageCenter.ins().dispatch(event, ...args);
 
 export const spiritTables = (): SpiritTables => GameModules.Config as unknown as SpiritTables;
 
@@ -70,7 +63,7 @@ export class SpiritModel extends BaseSystem {
 
   /** One step, the next rank, or with `upgradeAll` as many steps as the player can pay. */
   SendUpgrade(upgradeAll: boolean): void {
-    this.Rpc(RequestId.spiritUpgrade, { upgradeAll }, (reply: SpiritReply) => {
+    this.Rpc(RequestId.spiritUpgrade, { upgradeAll }, (reply) => {
       const { info } = this;
       if (reply.result !== 0 || !info) return;
       const isBig = reply.rank !== info.rank || upgradeAll;
@@ -82,7 +75,7 @@ export class SpiritModel extends BaseSystem {
   }
 
   SendSwitch(id: number): void {
-    this.Rpc(RequestId.spiritSwitch, { id }, (reply: { id: number }) => {
+    this.Rpc(RequestId.spiritSwitch, { id }, (reply) => {
       this.setEquippedUid(reply.id);
       GameModules.PresetModel?.SetPresetSpirit(reply.id);
       dispatch(MessageDef.ATTR_CHANGE, SLOT);

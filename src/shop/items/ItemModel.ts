@@ -1,4 +1,4 @@
-import { MessageCenter } from '../../core/bus/MessageCenter';
+import { dispatch, MessageCenter } from '../../core/bus/MessageCenter';
 import { MessageDef } from '../../core/bus/MessageDef';
 import { BaseSystem } from '../../core/modules/BaseSystem';
 import { GameModules } from '../../core/modules/GameModules';
@@ -36,7 +36,6 @@ export interface BagItem extends Stack {
 
 // biome-ignore lint/suspicious/noExplicitAny: models of features that may not be built yet
 const models = GameModules as unknown as Record<string, any>;
-const dispatch = (event: string, ...args: unknown[]): void => MessageCenter.ins().dispatch(event, ...args);
 const tip = (id: number, ...values: unknown[]): void => GameModules.UserTips?.showTipsByLangId(id, ...values);
 
 /** The client asks only for what it takes to be right; the server may know better. */

@@ -1,4 +1,4 @@
-import { MessageCenter } from '../../core/bus/MessageCenter';
+import { dispatch } from '../../core/bus/MessageCenter';
 import { MessageDef } from '../../core/bus/MessageDef';
 import { DateUtils } from '../../core/dates/DateUtils';
 import { BaseSystem } from '../../core/modules/BaseSystem';
@@ -28,8 +28,6 @@ export enum RechargeArea {
 }
 
 const TOKEN_ID_BY_AREA: Record<number, number> = { [RechargeArea.Mainland]: 1001, [RechargeArea.Overseas]: 1002 };
-
-const dispatch = (event: string, ...args: unknown[]): void => MessageCenter.ins().dispatch(event, ...args);
 
 /** What the player has bought, how much he has paid, and the cards that he holds. */
 export class RechargeRecords extends BaseSystem {

@@ -1,4 +1,4 @@
-import { MessageCenter } from '../../core/bus/MessageCenter';
+import { dispatch } from '../../core/bus/MessageCenter';
 import { MessageDef } from '../../core/bus/MessageDef';
 import { BaseSystem } from '../../core/modules/BaseSystem';
 import { GameModules } from '../../core/modules/GameModules';
@@ -20,7 +20,6 @@ interface Personal {
 type Done = () => void;
 
 const tip = (id: number): void => GameModules.UserTips?.showTipsByLangId(id);
-const dispatch = (event: string, ...args: unknown[]): void => MessageCenter.ins().dispatch(event, ...args);
 
 /** Why a gift code brings nothing, and what became of a report, by the server's answer. */
 const CODE_ANSWERS: Record<number, number> = { 1: 30031503, 2: 30031504, 3: 30031505, 4: 30031524 };

@@ -1,4 +1,4 @@
-import { MessageCenter } from '../../core/bus/MessageCenter';
+import { dispatch, MessageCenter } from '../../core/bus/MessageCenter';
 import { MessageDef } from '../../core/bus/MessageDef';
 import { BaseSystem } from '../../core/modules/BaseSystem';
 import { GameModules } from '../../core/modules/GameModules';
@@ -35,7 +35,6 @@ const LIMITED: (number | undefined)[] = [ShopType.LimitedPack, ShopType.OtherLim
 
 const typeOf = ({ id }: PackRecord): number | undefined => shopRow(id)?.type;
 const isLimited = (pack: PackRecord): boolean => LIMITED.includes(typeOf(pack));
-const dispatch = (event: string, ...args: unknown[]): void => MessageCenter.ins().dispatch(event, ...args);
 
 /** Packs that are on sale for this player alone, for a while, and chains of gifts. */
 export class PackModel extends BaseSystem {

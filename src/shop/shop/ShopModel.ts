@@ -1,4 +1,4 @@
-import { MessageCenter } from '../../core/bus/MessageCenter';
+import { dispatch } from '../../core/bus/MessageCenter';
 import { MessageDef } from '../../core/bus/MessageDef';
 import { GameConst } from '../../core/constants/GameConst';
 import { GameModules } from '../../core/modules/GameModules';
@@ -32,7 +32,6 @@ const DRESS_PIECE = 33;
 const HERO = 21;
 const HERO_GAINED = 30036062;
 
-const dispatch = (event: string, ...args: unknown[]): void => MessageCenter.ins().dispatch(event, ...args);
 const tip = (id: number): void => GameModules.UserTips.showTipsByLangId(id);
 const boughtOf = (shopId: number): number => GameModules.RechargeModel.getBuyCount(shopId);
 const bySale = (a: ShopRow, b: ShopRow): number => a.priority - b.priority || a.id - b.id;

@@ -1,0 +1,20 @@
+import type { Attributes } from '../../ui/values/attributes';
+import type { SpiritInfo } from './rules';
+
+declare module '../../net/protocol/messages' {
+  interface Requests {
+    /** One step, or as many as the player can pay. 1 means that he cannot pay the first one. */
+    spiritUpgrade(fields: { upgradeAll: boolean }): { result: 1 } | { result: 0; rank: number; attrs: Attributes };
+    spiritSwitch(fields: { id: number }): { id: number };
+  }
+  interface Pushes {
+    spirit: SpiritInfo;
+  }
+}
+
+declare module '../../core/bus/MessageDef' {
+  interface Events {
+    /** The companions before the step, what it brought, and whether it was a large one. */
+    SPIRIT_MAIN_VIEW_PLAY_EFF: [before: SpiritInfo, after: Pick<SpiritInfo, 'rank' | 'attrs'>, isBig: boolean];
+  }
+}
