@@ -140,9 +140,16 @@ export async function build(): Promise<string[]> {
     'default.res_main.json',
     config([...tables, ...sounds, ...(await writeFonts(world.fonts))], { config: tables.map((t) => t.name) }),
   );
-  write('skins_tw.json', inTraditional()(JSON.stringify(themes.all)));
+  const traditional = inTraditional();
+  write('skins_tw.json', traditional(JSON.stringify(themes.all)));
+  write('texts_tw.json', JSON.stringify(Object.fromEntries(named.texts.map((text) => [text, traditional(text)]))));
   write('default.res_cn_main.json', config([]));
-  write('default.res_tw_main.json', config([{ name: 'skins_lang_json', type: 'json', url: 'skins_tw.json' }]));
+  const ofLanguage = ['skins', 'texts'].map((what) => ({
+    name: `${what}_lang_json`,
+    type: 'json',
+    url: `${what}_tw.json`,
+  }));
+  write('default.res_tw_main.json', config(ofLanguage));
   console.log(`Built in ${((Date.now() - started) / 1000).toFixed(1)} s`);
   return themes.faults;
 }

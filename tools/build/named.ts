@@ -2,10 +2,21 @@ import { readFileSync } from 'node:fs';
 import { join } from 'node:path';
 import { filesBelow, root } from '../files';
 
-/** Figures and sounds that the code names by itself. The sample world lists only what its tables name. */
-export function namedInCode(): { figures: string[]; sounds: string[] } {
+const FIGURE = /'(sp_\w*[a-z\d])'/gi;
+const SOUND = /'([a-z]\w*_mp3)'/gi;
+const SAID = /\bsay\(\s*(?:'((?:[^'\\]|\\.)+)'|"((?:[^"\\]|\\.)+)")/g;
+
+const allOf = (pattern: RegExp, code: string): string[] => [
+  ...new Set(Array.from(code.matchAll(pattern), ([, name, other]) => name ?? other)),
+];
+
+/** The texts that code shows by say('…'). */
+export const saidIn = (code: string): string[] =>
+  allOf(SAID, code).map((text) => text.replace(/\\(.)/g, (_, sign) => (sign === 'n' ? '\n' : sign)));
+
+/** Figures, sounds and texts that the code names by itself. The sample world lists only what its tables name. */
+export function namedInCode(): { figures: string[]; sounds: string[]; texts: string[] } {
   const files = filesBelow('src', (file) => /(?<!\.test)\.ts$/.test(file) && !file.startsWith('src/generated/'));
   const code = files.map((file) => readFileSync(join(root, file), 'utf8')).join('\n');
-  const names = (pattern: RegExp) => [...new Set(Array.from(code.matchAll(pattern), ([, name]) => name))];
-  return { figures: names(/'(sp_\w*[a-z\d])'/gi), sounds: names(/'([a-z]\w*_mp3)'/gi) };
+  return { figures: allOf(FIGURE, code), sounds: allOf(SOUND, code), texts: saidIn(code) };
 }

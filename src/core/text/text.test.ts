@@ -4,6 +4,7 @@ import { decodeUtf8 } from '../../engine/bytes/utf8';
 import { SheetExportUtil } from './SheetExportUtil';
 import { SortTools } from './SortTools';
 import { StringUtils } from './StringUtils';
+import { learnWords, say } from './say';
 import { TextFlowUtils } from './TextFlowUtils';
 
 test.each([
@@ -16,6 +17,12 @@ test.each([
   [['{0}'], '{0}'],
 ] as [[string, ...unknown[]], string][])('%j gives %s', (args, text) => {
   expect(StringUtils.Format(...args)).toBe(text);
+});
+
+test('a text in the code is said in the words of the edition, or as it stands', () => {
+  learnWords({ '还剩{0}次': '還剩{0}次' });
+  expect([say('还剩{0}次', 3), say('领取')]).toEqual(['還剩3次', '领取']);
+  learnWords({});
 });
 
 test('the older placeholders leave out what is empty', () => {

@@ -6,6 +6,7 @@ import { registry } from '../../core/modules/registry';
 import { FntHelper, PlistHelper } from '../../core/resources/packs';
 import { UserInfo } from '../../core/session/UserInfo';
 import { SoundManager } from '../../core/sound/SoundManager';
+import { learnWords } from '../../core/text/say';
 import { LayerManager } from '../../core/view/LayerManager';
 import { APP_PAUSE, APP_RESUME, app, resources, TouchEvent, theme } from '../../engine';
 import { AppInfo } from '../../launcher/app/AppInfo';
@@ -33,8 +34,9 @@ export async function boot(main: MainEx): Promise<void> {
   await loadPacks();
   deviceStep(4);
   await main.loadMainTheme();
-  // A language can bring skins with its own words.
+  // A language can bring skins and texts with its own words.
   if (resources.has('skins_lang_json')) theme.add(await resources.load('skins_lang_json'));
+  if (resources.has('texts_lang_json')) learnWords(await resources.load('texts_lang_json'));
   deviceStep(5);
   await GlobalConfig.DecompressZip(() => {});
   deviceStep(6);
