@@ -2,38 +2,19 @@ import { GameModules } from '../../core/modules/GameModules';
 import { Util } from '../../core/util/Util';
 import { BaseEuiView, WindowHelpId } from '../../core/view/BaseEuiView';
 import { LayerManager } from '../../core/view/LayerManager';
-import type { DisplayObject } from '../../engine';
 import { GameUtil } from '../../ui/values/GameUtil';
-import { TabView } from '../../ui/window';
+import { type SystemPage, SystemWindow } from '../../ui/window';
 import { PresetBattlePanel } from './PresetBattlePanel';
 import { PresetSwitchPanel } from './PresetSwitchPanel';
 
-const SYSTEM = 123;
 const [RENAME, EMPTY, TOO_LONG] = [30031502, 30032777, 30096009];
 
-type Tab = number | typeof PresetSwitchPanel | typeof PresetBattlePanel;
-
-export interface PresetMainView extends PresetMainViewSkin {}
 /** The plans of the player, and where he fights with them. */
-export class PresetMainView extends BaseEuiView {
-  static override LAYER_LEVEL = LayerManager.UI_Popup;
-  static override IS_FULL = true;
+export class PresetMainView extends SystemWindow {
+  static override SYSTEM = 123;
 
-  static override openCheck(showTip = true): boolean {
-    return GameModules.UnlockSystem.isSystemUnlockTip(SYSTEM, showTip);
-  }
-
-  protected override OnOpen(tab: Tab = 0, ...tabArguments: unknown[][]): void {
-    this.commonWin.SetTabView([PresetSwitchPanel, PresetBattlePanel].map((page) => TabView.CreateTabViewData(page)));
-    this.commonWin.OnAdded(this, tab, tabArguments);
-  }
-
-  protected override OnResume(tab: Tab = 0): void {
-    this.SetTableIndex(typeof tab === 'number' ? tab : this.commonWin.FindElementIndexByClass(tab));
-  }
-
-  GetGuideTarget(): Record<number, DisplayObject | undefined> {
-    return { 1: this.commonWin.childrenTabBar?.getElementAt(1) };
+  protected override pages(): SystemPage[] {
+    return [{ page: PresetSwitchPanel }, { page: PresetBattlePanel, guide: 1 }];
   }
 }
 WindowHelpId(105)(PresetMainView);
