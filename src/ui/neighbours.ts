@@ -1,6 +1,8 @@
 import { GameModules } from '../core/modules/GameModules';
 import { type Class, registry } from '../core/modules/registry';
+import { setIncludeInLayoutVisible, setRoleButtonLock } from '../core/ui/looks';
 import type { WindowClass } from '../core/view/BaseEuiView';
+import type { Container } from '../engine';
 import type { ShowData } from './spine/avatarParts';
 
 type Id = number | string;
@@ -189,7 +191,7 @@ interface Models {
     CreateGuildRobotShowInfo(id: number): Robot | null;
     CreteShowDataByInfo(player: object): ShowData;
     GetShowServerData(): object;
-    getShowInfoSuit(player: object): number;
+    getShowInfoSuit(player: object): { suitId: number; dyeing: number };
     getShowPetIdPlayer(player: object): number;
     getFashionPieceCount(fashion: number, item: number): number;
     getAllSuit(all: boolean): { suitId: number; dyeing: number }[];
@@ -211,6 +213,16 @@ export const isOpen = (name: string): boolean =>
 export function openWindow(name: string, ...args: unknown[]): boolean {
   const type = windowOf(name);
   return !!type && !!GameModules.ViewManager.open(type, ...args);
+}
+
+/**
+ * How a button looks that leads to a window or needs a model: hidden while nobody has built that, and under its lock while the
+ * window refuses to open. A tap still asks the window, which then says why.
+ */
+export function showWayTo(button: Container, name: string): void {
+  const type = registry.get(name) as Partial<WindowClass> | undefined;
+  setIncludeInLayoutVisible(button, !!type);
+  if (type) setRoleButtonLock(button, type.openCheck?.(false) === false);
 }
 
 /** A class of a feature with its shared operations. */

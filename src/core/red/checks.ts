@@ -110,7 +110,7 @@ export const redChecks: Record<string, () => Partial<RedTreeNodeData>> = {
     ]),
   ),
   DailySpecial: by('DailySpecialPanel', 'checkShowRedPoint'),
-  SuperGiftFund: by('FundPanel', 'checkFundRed', 'fundRedEvents'),
+  SuperGiftFund: by('SuperGiftFundPanel', 'checkFundRed', 'fundRedEvents'),
   ShopLimitTab: by('ShopLimitPanel', 'checkShowRedPoint'),
   LevelChallengeBuff: by('LevelChallengeBuffPanel', 'checkShowRedPoint'),
   LevelChallengeBuffIconRule: by('LevelChallengeBuffPanel', 'checkShowRedPoint'),

@@ -48,9 +48,10 @@ export class UnlockSystem extends UnlockHints {
     return false;
   }
 
-  isSystemUnlockTip(id: number, showTip = true): boolean {
+  /** Says why not, unless it is told not to. Windows hand on what they open with, which may be a 0. */
+  isSystemUnlockTip(id: number, showTip: unknown = true): boolean {
     const open = this.isSystemUnlock(id);
-    if (!open && showTip) GameModules.UserTips?.showTips(this.getSystemUnlockTip(id));
+    if (!open && showTip !== false) GameModules.UserTips?.showTips(this.getSystemUnlockTip(id));
     return open;
   }
 

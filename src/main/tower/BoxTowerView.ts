@@ -6,15 +6,13 @@ import { Util } from '../../core/util/Util';
 import { BaseEuiView } from '../../core/view/BaseEuiView';
 import { LayerManager } from '../../core/view/LayerManager';
 import { ArrayCollection } from '../../engine';
+import { Deed, MULTIPLYING, multipliersOf } from '../../ui/values/multipliers';
 import { type FloorRow, towerTables } from './floors';
 
 const SYSTEM = 306;
 const TITLE = 30031601;
 /** Up to this floor the list begins at the top. */
 const BOXTOWER_MIN_NUMBER = 2;
-/** Activities that multiply what a sweep brings, and the tower's number in both. */
-const [RETURNING, FIND_BACK] = [56, 55];
-const TOWER = 10;
 
 /** A floor, and how far the player is. */
 export interface Floor {
@@ -24,16 +22,6 @@ export interface Floor {
   cleanOutTime: number;
   backOldMutl: number;
   rewardFindBackMutl: number;
-}
-
-const activity = (type: number) => GameModules.ActivityModel?.getFirstAvailableActivityByType(type);
-
-function multipliers(): Pick<Floor, 'backOldMutl' | 'rewardFindBackMutl'> {
-  const found = activity(FIND_BACK);
-  return {
-    backOldMutl: activity(RETURNING)?.checkWelfareCanGetMutl(TOWER) ?? 0,
-    rewardFindBackMutl: found?.checkWelfareCanGetReward(TOWER) > 0 ? found.mutl : 0,
-  };
 }
 
 export interface BoxTowerView extends BoxTowerViewSkin {}
@@ -51,7 +39,7 @@ export class BoxTowerView extends BaseEuiView {
     this.btnPreset.setSystem(SYSTEM);
     MessageCenter.ins().dispatch(MessageDef.MAIN_POPUP_MENU_CLOSE);
     const { DEMON_BOSS_UPDATE, STAGE_UPDATE, ACTIVITY_INFO_UPDATE_TYPE: ACTIVITY } = MessageDef;
-    for (const event of [DEMON_BOSS_UPDATE, STAGE_UPDATE, `${ACTIVITY}${RETURNING}`, `${ACTIVITY}${FIND_BACK}`])
+    for (const event of [DEMON_BOSS_UPDATE, STAGE_UPDATE, ...MULTIPLYING.map((type) => `${ACTIVITY}${type}`)])
       this.observe(event, this.refresh);
     this.refresh();
   }
@@ -60,10 +48,10 @@ export class BoxTowerView extends BaseEuiView {
     const { stage: nowStage = 0, cleanOutTime = 0 } = GameModules.RaidInfoModel.getDemonBossInfo() ?? {};
     const { DemonBossConfig = {}, DemonBossBaseConfig } = towerTables();
     const [least, ahead] = DemonBossBaseConfig?.show ?? [0, 0];
-    const more = multipliers();
+    const { back: backOldMutl, found: rewardFindBackMutl } = multipliersOf(Deed.BoxTower);
     const floors: Floor[] = Object.values(DemonBossConfig)
       .filter(({ roleStageId }) => roleStageId <= Math.max(nowStage + ahead, least))
-      .map((stageData) => ({ stageData, nowStage, cleanOutTime, ...more }));
+      .map((stageData) => ({ stageData, nowStage, cleanOutTime, backOldMutl, rewardFindBackMutl }));
     this.list.dataProvider = new ArrayCollection(floors);
     this.validateNow();
     if (nowStage > BOXTOWER_MIN_NUMBER)

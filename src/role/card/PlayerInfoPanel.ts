@@ -10,7 +10,7 @@ import { LayerManager } from '../../core/view/LayerManager';
 import { ArrayCollection, type DisplayObject, type ItemTapEvent, system, TouchEvent } from '../../engine';
 import { AppInfo } from '../../launcher/app/AppInfo';
 import { platform } from '../../launcher/host/platform';
-import { openWindow } from '../../ui/neighbours';
+import { openWindow, showWayTo } from '../../ui/neighbours';
 import type { RoleShowSpine } from '../../ui/spine';
 import { keyAttributes } from '../attributes/keyAttributes';
 import type { EquipListItem } from '../equip/EquipListItem';
@@ -89,7 +89,7 @@ export class PlayerInfoPanel extends BaseEuiView {
     this.showGames();
     this.attrList.dataProvider = new ArrayCollection(keyAttributes(GameModules.RoleModel.getAllAttr()));
     show(this.blessingBtn, models.HomelandModel?.getPrayId() > 0);
-    show(this.talentBtn, registry.has('FateNewTalentPanel'));
+    showWayTo(this.talentBtn, 'FateNewTalentPanel');
     show(this.noticeBtn, !!platform.subscribe && !!registry.get('SettingModel')?.isWxPushShow);
     show(this.serverBtn, !AppInfo.ckState && !models.IMModel?.checkIsIM());
     for (const button of [this.changeBtn, this.bgBtn]) show(button, !AppInfo.ckState);

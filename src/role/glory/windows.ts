@@ -6,7 +6,7 @@ import { Util } from '../../core/util/Util';
 import { BaseEuiView } from '../../core/view/BaseEuiView';
 import { LayerManager } from '../../core/view/LayerManager';
 import { ArrayCollection, type Container } from '../../engine';
-import { openWindow } from '../../ui/neighbours';
+import { openWindow, showWayTo } from '../../ui/neighbours';
 import { RoleShowSpine } from '../../ui/spine';
 import { collected } from './collections';
 import type { Glory } from './GloryModel';
@@ -15,6 +15,7 @@ import { achievementsOf, gloryTables, totalsOf } from './modes';
 const [TITLE, LEVEL] = [101, 30020021];
 const { NAMELESS } = GameConst;
 const SHARED_GLORY = 13;
+const SHARE = 'ShareSelectionView';
 
 function showSelf(ground: Container): RoleShowSpine {
   const role = new RoleShowSpine();
@@ -74,8 +75,8 @@ export class GloryDetailInfoPanel extends BaseEuiView {
     this._AddClick(this.leftBtn, () => this.changeIdx(1));
     this._AddClick(this.rightBtn, () => this.changeIdx(-1));
     this._AddClick(this.shareBtn, () =>
-      openWindow('ChatSharePanel', (channel: unknown) =>
-        GameModules.ChatModel?.sendShare?.(channel, SHARED_GLORY, [this.mode]),
+      openWindow(SHARE, (channel: unknown) =>
+        GameModules.ShareModel?.sendShareData(SHARED_GLORY, [this.mode], channel),
       ),
     );
   }
@@ -89,7 +90,7 @@ export class GloryDetailInfoPanel extends BaseEuiView {
     this.figure = showSelf(this.roleGroup);
     this.observe(MessageDef.GLORY_UPDATE, this.updateTotals);
     this.observe(MessageDef.GLORY_RECORD_UPDATE, this.updateDesc);
-    this.shareBtn.visible = !!GameModules.ChatModel;
+    showWayTo(this.shareBtn, SHARE);
     this.updateUI(mode);
   }
 

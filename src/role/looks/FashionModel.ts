@@ -373,10 +373,19 @@ export class FashionModel extends BaseSystem {
     return Object.entries(costs).map(([id, count]) => ({ id: Number(id), count }));
   }
 
-  /** How many pieces of an item a fashion needs. */
+  /** How much of a material a fashion and the levels of all suits still take; without end where nothing takes it. */
   getFashionPieceCount(fashion: number, piece: number): number {
-    const shop = models.ShopModel?.getCfgById(wearRow(fashion)?.shopId ?? 0);
-    return shop?.cost?.find(({ id }: Stack) => id === piece)?.count ?? 0;
+    const price: Stack[] = models.ShopModel?.getCfgById(wearRow(fashion)?.shopId ?? 0)?.cost ?? [];
+    const takers = [{ isDone: this.IsFashionActive(fashion), cost: price }];
+    for (const [suit, rows] of Object.entries(looksTables().FashionDressLevelConfig ?? {})) {
+      const star = this.getFashionStarLevel(Number(suit));
+      for (const [level, row] of Object.entries(rows ?? {}))
+        takers.push({ isDone: Number(level) < star, cost: row?.consumes ?? [] });
+    }
+    const costs = takers.flatMap(({ isDone, cost }) =>
+      cost.filter(({ id }) => id === piece).map(({ count }) => (isDone ? 0 : count)),
+    );
+    return costs.length ? costs.reduce((sum, count) => sum + count) : Number.POSITIVE_INFINITY;
   }
 
   // ---- plans

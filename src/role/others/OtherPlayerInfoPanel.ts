@@ -6,7 +6,7 @@ import { Util } from '../../core/util/Util';
 import { BaseEuiView } from '../../core/view/BaseEuiView';
 import { LayerManager } from '../../core/view/LayerManager';
 import { ArrayCollection } from '../../engine';
-import { openWindow, tables } from '../../ui/neighbours';
+import { openWindow, showWayTo, tables } from '../../ui/neighbours';
 import { UserWarn } from '../../ui/popups/warn/UserWarn';
 import type { RoleShowSpine } from '../../ui/spine';
 import { keyAttributes } from '../attributes/keyAttributes';
@@ -145,6 +145,7 @@ export class OtherPlayerInfoPanel extends BaseEuiView {
     const inDungeon = /^Dungeon/.test(map) || !!models.RaidMgr?.mCrossRivalRaid;
     this.setDuelVis(!this.isSelf && !this.isHideDuel && !inDungeon);
     UIUtils.setIncludeInLayoutVisible(this.reportBtn, !this.isSelf);
+    showWayTo(this.homelandBtn, 'HomelandModel');
     UIUtils.setIncludeInLayoutVisible(this.compareBtn, !this.isSelf && registry.has('TempleAttrPkPanel'));
     UIUtils.setIncludeInLayoutVisible(this.blockBtn, this.blockState !== -1);
     this.blockBtn.icon = this.blockState === 1 ? 'qtwjxx_btn_quxiaopingbi' : 'qtwjxx_btn_pingbi';

@@ -5,7 +5,8 @@ import { registry } from '../../core/modules/registry';
 import { UIUtils } from '../../core/ui/UIUtils';
 import { BaseView } from '../../core/view/BaseView';
 import { ArrayCollection, type Button, type DisplayObject } from '../../engine';
-import { isOpen, openWindow, windowOf } from '../../ui/neighbours';
+import { isOpen, openWindow, showWayTo } from '../../ui/neighbours';
+import type { PopupUnlockList2 } from '../../ui/popups/lists/PopupList';
 import { RoleShowSpine } from '../../ui/spine';
 import { GameUtil } from '../../ui/values/GameUtil';
 import { keyAttributes } from '../attributes/keyAttributes';
@@ -19,18 +20,19 @@ const MOST_NAME = 5;
 /** Where the box loop stands. */
 const [SETTLE, FIND, OPEN, EQUIP, BOSS] = [2, 4, 5, 6, 7];
 
+const FISHING = 'FishMainPanel';
 /** Button → the window that it opens. */
 const SYSTEMS: Record<string, string> = {
   formationBtn: 'FormationMainWin',
   mountBtn: 'MountMainWin',
-  fateBtn: 'FateMainWin',
+  fateBtn: 'FateGemPanel',
   petBtn: 'PetMainView',
   spiritBtn: 'SpiritMainView',
-  artifactBtn: 'ArtifactMainView',
-  fishBtn: 'FishMainPanel',
-  valhallaBtn: 'ValhallaMainView',
-  bloodlineBtn: 'BloodlineMainView',
-  curIosBtn: 'CuriosMainView',
+  artifactBtn: 'ArtifactMainWin',
+  fishBtn: FISHING,
+  valhallaBtn: 'ValhallaIMainWin',
+  bloodlineBtn: 'BloodlineMainWin',
+  curIosBtn: 'CuriosMainWin',
   elfBtn: 'ElfMainView',
 };
 
@@ -44,6 +46,8 @@ export class PresetSwitchPanel extends BaseView {
   static override readonly NAME = NAME;
   private plan = 0;
   private role: RoleShowSpine | undefined;
+  /** The list that was opened last. */
+  private plans: PopupUnlockList2 | undefined;
 
   protected override childrenCreated(): void {
     super.childrenCreated();
@@ -57,12 +61,12 @@ export class PresetSwitchPanel extends BaseView {
         if (equip) openWindow('EquipDataPanel', equip);
       });
     });
-    this._AddClick(this.planBtn, () =>
-      openPlanList(this.planBtn, this, this.plan, (plan) => {
+    this._AddClick(this.planBtn, () => {
+      this.plans = openPlanList(this.planBtn, this, this.plan, (plan) => {
         this.plan = plan;
         this.refresh();
-      }),
-    );
+      });
+    });
     this._AddClick(this.switchBtn, this.switchPlan);
     this._AddClick(this.renameBtn, () => {
       const { PresetModel: presets } = GameModules;
@@ -135,8 +139,7 @@ export class PresetSwitchPanel extends BaseView {
 
   private showSystems(): void {
     const set = GameModules.PresetModel.GetSetInfoByPlan(this.plan);
-    for (const [name, window] of Object.entries(SYSTEMS))
-      UIUtils.setRoleButtonLock(this.buttonOf(name), !windowOf(window)?.openCheck(false));
+    for (const [name, window] of Object.entries(SYSTEMS)) showWayTo(this.buttonOf(name), window);
     registry.get('FormationIconRule')?.setIcon?.(this.buttonOf('formationBtn'), set?.formation ?? -1);
     registry.get('SpiritIconRule')?.setIcon?.(this.buttonOf('spiritBtn'), set?.spirit ?? -1);
     registry.get('MountIconRule')?.setIcon?.(this.buttonOf('mountBtn'), set?.sword ?? 0);
@@ -152,6 +155,8 @@ export class PresetSwitchPanel extends BaseView {
 
   private openSystem(window: string): void {
     if (this.plan !== GameModules.PresetModel.GetCurPlan()) tip(OTHER_PLAN);
+    // Who fishes already goes back to his place.
+    else if (window === FISHING) registry.get('FishIconRule')?.tapExecute();
     else openWindow(window);
   }
 
@@ -165,7 +170,8 @@ export class PresetSwitchPanel extends BaseView {
     else presets.sendChangeMainPlan(this.plan);
   }
 
-  GetGuideTarget(): Record<number, DisplayObject> {
-    return { 1: this.planBtn, 3: this.switchBtn, 4: this.renameBtn };
+  GetGuideTarget(): Record<number, DisplayObject | undefined> {
+    const second = this.plans?.stage ? this.plans.popupList.getElementAt(1) : undefined;
+    return { 1: this.planBtn, 2: second, 3: this.switchBtn, 4: this.renameBtn };
   }
 }

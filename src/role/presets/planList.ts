@@ -9,7 +9,12 @@ const THIRD_PLAN = 2;
 const THIRD_PLAN_SYSTEM = 124;
 
 /** Lets the player choose one of his plans. A locked one says how it opens, or nothing. */
-export function openPlanList(button: Button, host: BaseView, selected: number, choose: (plan: number) => void): void {
+export function openPlanList(
+  button: Button,
+  host: BaseView,
+  selected: number,
+  choose: (plan: number) => void,
+): PopupUnlockList2 {
   const { PresetModel: presets, UnlockSystem: unlock } = GameModules;
   const list = new PopupUnlockList2();
   const entries = Array.from({ length: GameConst.PRESET_PLAN_MAX_COUNT }, (_, plan) => ({
@@ -29,4 +34,5 @@ export function openPlanList(button: Button, host: BaseView, selected: number, c
       else if (plan === THIRD_PLAN) GameModules.UserTips?.showTips(unlock.getSystemUnlockTip(THIRD_PLAN_SYSTEM));
     },
   });
+  return list;
 }

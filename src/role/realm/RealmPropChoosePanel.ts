@@ -5,12 +5,13 @@ import { Util } from '../../core/util/Util';
 import { BaseEuiView } from '../../core/view/BaseEuiView';
 import { LayerManager } from '../../core/view/LayerManager';
 import { ArrayCollection, type DisplayObject, type ItemTapEvent } from '../../engine';
-import { isOpen, openWindow } from '../../ui/neighbours';
+import { isOpen, openWindow, showWayTo } from '../../ui/neighbours';
 import { CommonDescPop } from '../../ui/popups/bubbles/CommonDescPop';
 import { currentStage, rateOf, stageRow } from './breakthrough';
 
 const [TITLE, ONE_ONLY, LOSS, PARTS, HELP] = [30031212, 30031213, 30032820, 30031223, 30031217];
 const PROPS = 8;
+const ALCHEMY = 'AlchemyMainWin';
 const YELLOW = '#f7e763';
 const text = (id: number, ...values: unknown[]): string => Util.strformatByLangId(id, ...values);
 
@@ -34,9 +35,10 @@ export class RealmPropChoosePanel extends BaseEuiView {
     });
     this._AddClick(this.tipBtn2, () => this.explain(text(HELP), this.tipBtn2));
     this._AddClick(this.alchemyBtn, () => {
-      if (isOpen('AlchemyMainView')) this.CloseSelf();
-      else openWindow('AlchemyMainView', 0, stageRow(currentStage())?.alchemyId);
+      if (isOpen(ALCHEMY)) this.CloseSelf();
+      else openWindow(ALCHEMY, 0, stageRow(currentStage())?.alchemyId);
     });
+    showWayTo(this.alchemyBtn, ALCHEMY);
   }
 
   protected override OnOpen(confirm: (ids: number[]) => void, closed?: () => void): void {
@@ -71,8 +73,8 @@ export class RealmPropChoosePanel extends BaseEuiView {
     this.failLab.text = text(LOSS, row?.failDecreaseExp ?? 0);
     const { base, failures, props: added, sum } = rateOf(this.chosen);
     const sure = (base + failures) / 100;
-    this.rateBar.maximum = 100;
-    this.rateBar.value = Math.min(100, sum / 100);
+    this.rateBar.value = Math.min(100, sure);
+    this.sumBar.value = Math.min(100, sum / 100);
     const more = added ? `<font color=${YELLOW}>(+${added / 100}%)</font>` : '';
     this.rateLab.textFlow = TextFlowUtils.generateTextFlow(`${sure}%${more}/100% `);
     this.sumLab.text = `${sum / 100}%`;

@@ -4,16 +4,17 @@ import { DisplayUtils } from '../../core/effects/DisplayUtils';
 import { GameModules } from '../../core/modules/GameModules';
 import { RedTrees } from '../../core/red/trees';
 import { TimerManager } from '../../core/timers/TimerManager';
+import { UIUtils } from '../../core/ui/UIUtils';
 import { Util } from '../../core/util/Util';
 import { BaseEuiView } from '../../core/view/BaseEuiView';
 import { LayerManager } from '../../core/view/LayerManager';
 import { ArrayCollection, type DisplayObject, Ease, Tween } from '../../engine';
-import { openWindow, type Stack } from '../../ui/neighbours';
+import { openWindow, type Stack, showWayTo } from '../../ui/neighbours';
 import { UserWarn } from '../../ui/popups/warn/UserWarn';
 import { RoleShowSpine, ShowDataKey } from '../../ui/spine';
 import type { AttrStep } from '../formation/rules';
 import { checkTaskComplete, currentStage, rateOf, stageRow } from './breakthrough';
-import { playTribulation } from './tribulation';
+import { playTribulation, prepareTribulation } from './tribulation';
 
 const EXPERIENCE = 3;
 const STAGE_SOURCE = 5;
@@ -47,7 +48,7 @@ export class RealmView extends BaseEuiView {
     this._AddClick(this.returnBtn, this.CloseSelf);
     this._AddClick(this.breakthroughBtn, this.prepare);
     this._AddClick(this.talentBtn, () => openWindow('FateNewTalentPanel'));
-    this.rebornBtn.visible = false;
+    UIUtils.setIncludeInLayoutVisible(this.rebornBtn, false);
   }
 
   protected override OnOpen(): void {
@@ -95,6 +96,7 @@ export class RealmView extends BaseEuiView {
     const { RoleModel: role, PlayerInfoModel: player } = GameModules;
     const stage = currentStage();
     const [row, next] = [stageRow(stage), stageRow(stage + 1)];
+    showWayTo(this.talentBtn, 'FateNewTalentPanel');
     if (!row) return;
     const isTop = !row.taskGroup.length || !next;
     this.currentState = isTop ? 'top' : 'climb';
@@ -161,12 +163,14 @@ export class RealmView extends BaseEuiView {
   private async showOutcome(before: number, won: boolean, rewards: { items?: Stack[] }): Promise<void> {
     const { strike, overlay, plain, life, role, night } = this;
     const show = stageRow(before)?.show ?? 0;
-    await this.enterScene(show > 0);
     const onHit = () => {
       Tween.get(this.flash, { override: true }).set({ alpha: 1 }).to({ alpha: 0 }, 300);
       DisplayUtils.shakeIt2(this, 1);
     };
-    if (role) await playTribulation({ role, strike, overlay, plain, life, onHit }, show, won);
+    const scene = { role, strike, overlay, plain, life, onHit };
+    prepareTribulation(scene, show);
+    await this.enterScene(show > 0);
+    await playTribulation(scene, show, won);
     if (won) Tween.get(night, { override: true }).to({ alpha: 0 }, PAUSE);
     TimerManager.ins().doTimer(
       PAUSE,

@@ -3,8 +3,8 @@ import type { ProgressBar } from '../../engine';
 import type { RoleShowSpine, SkeletonAnimation } from '../../ui/spine';
 
 /** What the step is played with. */
-interface Scene {
-  role: RoleShowSpine;
+export interface Scene {
+  role: RoleShowSpine | undefined;
   /** The bolts, and what is written over them. */
   strike: SkeletonAnimation;
   overlay: SkeletonAnimation;
@@ -23,24 +23,28 @@ const play = (figure: SkeletonAnimation, name: string): Promise<unknown> =>
   figure.setAnimation(0, name, false).waitPlayEnd();
 const sound = (name: string) => GameModules.SoundManager?.PlayEffect(name);
 
+/** What of the scene will be seen, before it is. */
+export function prepareTribulation({ strike, overlay, plain, life }: Scene, show: number): void {
+  plain.visible = show === 0;
+  strike.visible = overlay.visible = life.visible = show > 0;
+  life.maximum = life.value = FULL;
+}
+
 /** Lets the sky decide: so many bolts strike, and the last one tells how it ends. */
 export async function playTribulation(scene: Scene, show: number, won: boolean): Promise<void> {
   const { role, strike, overlay, plain, life, onHit } = scene;
-  plain.visible = show === 0;
-  strike.visible = overlay.visible = life.visible = show > 0;
   if (!show) {
     if (won) sound('effect_realmWin_mp3');
     await play(plain, won ? 'a_1' : 'a_2');
     return;
   }
   const step = FULL / show;
-  life.maximum = life.value = FULL;
   const hit = ({ animation, data }: { animation: string; data?: { name: string } | null }) => {
     if (data?.name !== 'e_hit') return;
     onHit();
     // He who fails has nothing left at the end.
     life.value -= Math.floor(step * (won ? 0.8 + 0.2 * Math.random() : 1 + 0.2 * Math.random()));
-    if (animation === LOST) role.setAnimtion(0, 'stun', true);
+    if (animation === LOST) role?.setAnimtion(0, 'stun', true);
   };
   strike.registerSpineEventHandler(hit, HIT);
   for (let bolt = 1; bolt < show; bolt++) {

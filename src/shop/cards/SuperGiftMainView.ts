@@ -39,7 +39,7 @@ const TABS: readonly Tab[] = [
   cardTab('MonthCard', Card.Month, 30033626, 'yueka'),
   cardTab('LifetimeCard', Card.Lifetime, 30033627, 'zska'),
   {
-    className: 'FundPanel',
+    className: 'SuperGiftFundPanel',
     name: 30033628,
     icon: 'czhl_bm_icon_jijin',
     red: 'SuperGiftFund',

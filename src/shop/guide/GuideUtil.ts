@@ -206,7 +206,7 @@ export class GuideUtil extends BaseClass {
   OnTargetTap(guide: number, step: number): void {
     if (guide !== this.m_GuideId || step !== this.m_RunningStep) return;
     const row = guideRow(guide, step);
-    if (!row) this.HideGuideHand();
+    if (!row || (row.ui && !GuideViewTable.isOpen(row.ui))) this.HideGuideHand();
     else if (!guideRow(guide, step + 1)) this.finish(guide, step);
     else if (row.interrupt) this.waitToGuide(step + 1);
     else this.doNextGuide(guide, step);

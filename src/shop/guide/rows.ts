@@ -17,7 +17,7 @@ export interface GuideRow {
   pos: number;
   /** Where to drag it. */
   targetPos?: number;
-  /** What a tap must be to count; 0 takes every one. */
+  /** The window, by its number as in `panel`, that the tap must have opened for the guide to go on; 0 takes every tap. */
   ui?: number;
   /** What follows waits until its window opens. */
   interrupt?: number;

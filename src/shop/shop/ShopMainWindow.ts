@@ -74,7 +74,7 @@ export class ShopMainWindow extends BaseEuiView {
     const index = checkOpenIdx(wanted);
     this.SetTableIndex(index);
     const page = this.getSubViewByIndex(index) as ShopPage | null;
-    if (value) page?.JumpToShopItem(getJumpToShopId(index, value));
+    if (value) page?.showFirst(getJumpToShopId(index, value));
   }
 
   private showCurrencies(): void {

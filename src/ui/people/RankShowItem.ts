@@ -118,8 +118,8 @@ export class RankShowItem extends ItemRenderer {
     if (!FashionModel) return;
     const look = FashionModel.CreteShowDataByInfo(player);
     if (unarmed) look[ShowDataKey.wuqi] = NO_WEAPON;
-    const standing =
-      FashionModel.getShowInfoSuit(player) === GameConst.GOOSE_SP_SUIT_ID ? 'm_stand_back_1' : 'm_stand_1';
+    const { suitId } = FashionModel.getShowInfoSuit(player);
+    const standing = suitId === GameConst.GOOSE_SP_SUIT_ID ? 'm_stand_back_1' : 'm_stand_1';
     avatar.setLoadCallBack(() => avatar.setEntityAnimtion(0, standing, true));
     avatar.setData(look);
     const pet = FashionModel.getShowPetIdPlayer(player);

@@ -6,7 +6,7 @@ import { BaseEuiView } from '../../../core/view/BaseEuiView';
 import { LayerManager } from '../../../core/view/LayerManager';
 import { AppInfo } from '../../../launcher/app/AppInfo';
 import { showInColumns } from '../../../ui/columns';
-import { type Condition, openWindow, type Stack, tables } from '../../../ui/neighbours';
+import { type Condition, openWindow, type Stack, showWayTo, tables } from '../../../ui/neighbours';
 import type { Fighter as Person } from '../../../ui/people/SettlementPlayerIcon';
 import { UserWarn } from '../../../ui/popups';
 import { GameMap } from '../../map/GameMap';
@@ -42,6 +42,7 @@ const RANK = 30036509;
 const UPLOAD_ASK = 30060019;
 const UPLOAD_TITLE = 30060018;
 const UPLOADED = 30060020;
+const SHARE = 'ShareSelectionView';
 const CLOSES = 30082103;
 /** Counts the logs that the player has sent. */
 const UPLOADS = -39;
@@ -91,8 +92,12 @@ export class BattleSettlementView extends BaseEuiView {
     const { damage } = options;
     Util.setIncludeInLayoutVisible(this.groupDamage, damage !== undefined);
     this.damageLabel.text = String(damage ?? '');
-    Util.setIncludeInLayoutVisible(this.shareBtn, !!isShare);
-    Util.setIncludeInLayoutVisible(this.uploadBtn, BattleSettlementView.checkShowUploadLogBtn(this.recordId));
+    if (isShare) showWayTo(this.shareBtn, SHARE);
+    else Util.setIncludeInLayoutVisible(this.shareBtn, false);
+    Util.setIncludeInLayoutVisible(
+      this.uploadBtn,
+      !!GameModules.ShareModel && BattleSettlementView.checkShowUploadLogBtn(this.recordId),
+    );
     const isReplay = !!isCallBack && !!fightResult && type !== FightType.Practice;
     Util.setIncludeInLayoutVisible(this.replayBtn, isReplay);
     if (isReplay) this._AddClick(this.replayBtn, () => this.replay(!!win, options));
@@ -166,7 +171,7 @@ export class BattleSettlementView extends BaseEuiView {
   // ---- what else can be done with the fight
 
   private share(): void {
-    openWindow('ShareSelectionView', (channel: number) =>
+    openWindow(SHARE, (channel: number) =>
       GameModules.ShareModel?.sendShareFight(
         channel,
         this.recordId,

@@ -26,7 +26,6 @@ interface Tables {
   SpecialSwordConfig?: Record<number, { showId: number } | undefined>;
   HomelandBuildingConfig?: Record<number, { qualityId: number } | undefined>;
   HomelandBuildingLevelConfig?: Record<number, Record<number, object | undefined> | undefined>;
-  FashionDressLevelConfig?: Record<string, Record<string, { level: number; consumes?: Stack[] }>>;
 }
 
 // biome-ignore lint/suspicious/noExplicitAny: models of features that may not be built yet
@@ -68,13 +67,14 @@ const FACTS: Record<number, (row: AssetsRow) => Facts> = {
 };
 
 /** Asked only of who can take something out. */
-const OWNER_FACTS: Record<number, (row: AssetsRow, needed: Map<number, number>) => Facts> = {
+const OWNER_FACTS: Record<number, (row: AssetsRow) => Facts> = {
   [ELF]: ({ id }) => ({ isShowHave: !!models.ElfModel?.CheckHeroUnlock(id) }),
   [SWORD]: ({ id }) => ({ isShowHave: !!models.MountModel?.isHaveById(tables().SpecialSwordConfig?.[id]?.showId) }),
-  [DRESS_PIECE]({ id }, needed) {
-    const missing = needed.get(id);
-    if (missing === undefined) return {};
-    return missing > 0 ? { maxNum: missing } : { maxNum: missing, isShowHave: true, canChange: false };
+  [DRESS_PIECE]({ id, param = 0 }) {
+    const { FashionModel: looks, ItemModel: items } = GameModules;
+    const missing = looks.getFashionPieceCount(param, id) - items.GetItemCount(id);
+    if (!Number.isFinite(missing)) return {};
+    return missing > 0 ? { maxNum: missing } : { maxNum: 0, isShowHave: true, canChange: false };
   },
   // One that is complete is not only had.
   [BUILDING](row) {
@@ -83,29 +83,14 @@ const OWNER_FACTS: Record<number, (row: AssetsRow, needed: Map<number, number>) 
   },
 };
 
-/** How much of each material the suits with levels still ask for. */
-function neededPieces(): Map<number, number> {
-  const { FashionModel: looks, ItemModel: items } = GameModules;
-  const needed = new Map<number, number>();
-  for (const [suit, rows] of Object.entries(tables().FashionDressLevelConfig ?? {})) {
-    const star = looks.getFashionStarLevel(Number(suit));
-    for (const { level, consumes } of Object.values(rows))
-      if (level >= star) for (const { id, count } of consumes ?? []) needed.set(id, (needed.get(id) ?? 0) + count);
-  }
-  for (const [id, count] of needed) needed.set(id, Math.max(0, count - items.GetItemCount(id)));
-  return needed;
-}
-
 /** What a box offers today. Only who owns it can change the counts. */
 export function choicesOf(box: number, owned: number, isPreview: boolean): Choice[] {
   const { rewards = [], priority = [] } = itemTables().AssetsUseConfig?.[box] ?? {};
-  const hasPieces = !isPreview && rewards.some(({ id }) => itemRow(id)?.type === DRESS_PIECE);
-  const needed = hasPieces ? neededPieces() : new Map<number, number>();
   const choices = rewards.flatMap((itemData, oriIndex): Choice[] => {
     const row = itemRow(itemData.id);
     if (!row || GameServer.serverOpenDay < (row.canGetDay ?? 0)) return [];
     const ask = (!isPreview && OWNER_FACTS[row.type]) || FACTS[row.type];
-    const { canChange = true, ...facts } = ask?.(row, needed) ?? {};
+    const { canChange = true, ...facts } = ask?.(row) ?? {};
     const orderIndex = oriIndex - 100 * (priority[oriIndex] ?? 0);
     const marks = { isShowHave: false, isShowAwake: false, isShowMaxStar: false, maxNum: owned };
     return [{ itemData, oriIndex, orderIndex, ...marks, ...facts, canChange: !isPreview && canChange }];

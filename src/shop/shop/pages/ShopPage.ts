@@ -15,7 +15,12 @@ export abstract class ShopPage extends BaseView {
     for (const event of [Shop_Buy_Item, Recharge_Info_Update, PLAYER_DAY_UPDATE]) this.observe(event, this.refresh);
     const { shopId } = this;
     this.shopId = NOWHERE;
-    if (shopId !== NOWHERE) frame.afterRender(() => this.JumpToShopItem(shopId), this);
+    if (shopId !== NOWHERE) this.showFirst(shopId);
+  }
+
+  /** The page may just have been made: its entries have their places after the next frame. */
+  showFirst(shopId: number): void {
+    frame.afterRender(() => this.stage && this.JumpToShopItem(shopId), this);
   }
 
   protected abstract refresh(): void;

@@ -4,20 +4,17 @@ import { ObjectPool } from '../../../core/pool/ObjectPool';
 import { UIUtils } from '../../../core/ui/UIUtils';
 import { BaseView } from '../../../core/view/BaseView';
 import { ArrayCollection } from '../../../engine';
+import { Deed, MULTIPLYING, multipliersOf } from '../../../ui/values/multipliers';
 import { POINTS, TaskType, taskSort, taskTables, waitingPoints } from '../rules';
 import type { ActivationDailyTaskPointItem, DailyTaskEntry } from './cells';
 
 const SYSTEM = 111;
 const LENGTH = 530;
 const HALF = 45;
-/** Events that multiply what tasks bring: players who come back, and rewards found again. */
-const [RETURN, FIND_BACK] = [56, 55];
-const DAILY_TASKS = 8;
 
 const points = (): number => GameModules.ItemModel.GetItemCount(POINTS);
 const waiting = (): number[] =>
   waitingPoints(points(), (threshold) => GameModules.TaskModel.checkDailyActivityRewardReceive(threshold));
-const eventOf = (type: number) => GameModules.ActivityModel?.getFirstAvailableActivityByType(type);
 
 export interface ActivationDailyTaskPanel extends ActivationDailyTaskPanelSkin {}
 /** The tasks of today, and what their points bring. */
@@ -37,7 +34,7 @@ export class ActivationDailyTaskPanel extends BaseView {
     this.observe(`${MessageDef.ITEM_UPDATE}${POINTS}`, this.showPoints);
     this.observe(MessageDef.Daily_Task_Activity_Reward_Update, this.showPoints);
     this.observe(MessageDef.Game_Task_Update, this.showTasks);
-    for (const type of [RETURN, FIND_BACK])
+    for (const type of MULTIPLYING)
       this.observe(`${MessageDef.ACTIVITY_INFO_UPDATE_TYPE}${type}`, () => {
         this.showMultipliers();
         this.showTasks();
@@ -88,11 +85,9 @@ export class ActivationDailyTaskPanel extends BaseView {
   }
 
   private showMultipliers(): void {
-    const [back, found] = [eventOf(RETURN), eventOf(FIND_BACK)];
-    const welfare = back?.getWelfareMultiple?.(DAILY_TASKS) ?? 0;
-    const times = found?.getRewardCount?.(DAILY_TASKS) > 0 ? (found.multiple ?? 0) : 0;
+    const { back, found } = multipliersOf(Deed.DailyTasks);
     [this.returnLab, this.findBackLab].forEach((label, i) => {
-      const factor = [welfare, times][i];
+      const factor = [back, found][i];
       UIUtils.setIncludeInLayoutVisible(label, factor > 0);
       label.text = `奖励×${factor}`;
     });
