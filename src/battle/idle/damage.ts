@@ -1,3 +1,4 @@
+import { say } from '../../core/text/say';
 import { Ease, Label, Tween } from '../../engine';
 import { GameMap } from '../map/GameMap';
 
@@ -10,7 +11,7 @@ export function showDamage(
   isCrit = false,
   color = isCrit ? 0xffd05a : 0xffffff,
 ): void {
-  const label = new Label(`${isCrit ? '暴击 ' : ''}${damage}`);
+  const label = new Label(isCrit ? say('暴击 {0}', damage) : String(damage));
   Object.assign(label, { size: isCrit ? 38 : 28, bold: true, stroke: 3, strokeColor: 0x5a1d14, wordWrap: false });
   label.textColor = color;
   label.validateNow();

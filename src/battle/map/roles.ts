@@ -28,7 +28,6 @@ export interface MapPlayer {
 
 const WOMAN = 1;
 /** Who has not thought of a name yet. */
-const { NAMELESS } = GameConst;
 const LEVEL = 30020021;
 const TITLE = 101;
 const TITLE_SCALE = 0.8;
@@ -53,7 +52,7 @@ export function roleData(
     side: 1,
     figure: subJob === WOMAN ? 'heroine' : 'hero',
     roleShowData: GameModules.FashionModel.CreteShowDataByInfo(showInfo),
-    entityName: name || NAMELESS,
+    entityName: name || GameConst.NAMELESS,
     mlevel: level,
     stageName: stageNameOf(level, stage),
     serverName,

@@ -1,3 +1,4 @@
+import { say } from '../../core/text/say';
 import { Util } from '../../core/util/Util';
 import { Attr, BuffEffectKind, BuffStateKind } from '../record/types';
 
@@ -5,7 +6,7 @@ import { Attr, BuffEffectKind, BuffStateKind } from '../record/types';
 interface NumberKind {
   font: string;
   /** A text of the language tables, or the word itself. */
-  word?: number | string;
+  word?: number | (() => string);
   background?: string;
   spacing?: number;
 }
@@ -38,9 +39,9 @@ export const numberKinds = {
   EnergyDamage3: splinter(3),
   EnergyDamage4: splinter(4),
   EnergyDamage5: splinter(5),
-  EVADE: { font: 'font_ui_gongjizhe02_fnt', word: '闪避' },
-  ENERGY: { font: 'font_ui_energy_fnt', word: '能量' },
-  FURY: { font: 'font_ui_angry_fnt', word: '怒气' },
+  EVADE: { font: 'font_ui_gongjizhe02_fnt', word: () => say('闪避') },
+  ENERGY: { font: 'font_ui_energy_fnt', word: () => say('能量') },
+  FURY: { font: 'font_ui_angry_fnt', word: () => say('怒气') },
 } satisfies Record<string, NumberKind>;
 
 export type NumberName = keyof typeof numberKinds;
@@ -51,8 +52,8 @@ export const signed = (value: number): string => (value > 0 ? `+${value}` : Stri
 
 /** What stands there. Without a value it is the word alone. */
 export function textOf(name: NumberName, value?: number): string {
-  const { word = '' } = kindOfNumber(name);
-  const before = typeof word === 'number' ? Util.ConvertLanguageToText(word) : word;
+  const { word } = kindOfNumber(name);
+  const before = typeof word === 'number' ? Util.ConvertLanguageToText(word) : (word?.() ?? '');
   return value === undefined ? before : before + signed(value);
 }
 

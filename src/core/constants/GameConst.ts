@@ -1,3 +1,4 @@
+import { say } from '../text/say';
 import { ShakeViewPosProConfig, ShakeViewTimeProConfig } from './shakes';
 
 /** From the first quality on, one value each; every further block repeats the last list. */
@@ -89,7 +90,9 @@ export const GameConst = {
   EMPTY_FASHION_ID: -99,
   GOOSE_SP_SUIT_ID: 28990,
   /** What somebody is called who has no name yet. */
-  NAMELESS: '无名修士',
+  get NAMELESS() {
+    return say('无名修士');
+  },
   PRESET_PLAN_MAX_COUNT: 3,
   SP_MOUNT_APPEARANCE_ID: 22016,
   SP_SWORD_WEAPEN_APPEARANCE_ID: 23012,

@@ -1,3 +1,4 @@
+// biome-ignore-all lint/plugin: numerals
 const DIGITS = ['零', '一', '二', '三', '四', '五', '六', '七', '八', '九', '十'];
 const PLACES = ['', '十', '百', '千', '万', '亿', '十', '百', '千'];
 

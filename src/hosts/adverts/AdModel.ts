@@ -1,6 +1,7 @@
 import { BaseSystem } from '../../core/modules/BaseSystem';
 import { GameModules } from '../../core/modules/GameModules';
 import { registry } from '../../core/modules/registry';
+import { say } from '../../core/text/say';
 import { system } from '../../engine';
 import { AppInfo } from '../../launcher/app/AppInfo';
 import { platform } from '../../launcher/host/platform';
@@ -128,7 +129,7 @@ export class AdModel extends BaseSystem {
       console.log('跳过广告成功');
       reward();
     } else if (system.runtime === 'alipay' && platform.isBrowser)
-      GameModules.UserTips.showTips('PC端相关功能正在建设中，敬请期待');
+      GameModules.UserTips.showTips(say('PC端相关功能正在建设中，敬请期待'));
     else if (!AppInfo.supportAd) {
       GameModules.UserTips.showTipsByLangId(NO_ADVERTS);
       onRefusal?.(Refusal.NoAdverts);
@@ -146,7 +147,7 @@ export class AdModel extends BaseSystem {
     if (answer?.result === 1) this.sendAdResult(id, Outcome.Seen, answer.msg, reward);
     else if (answer?.result === 0)
       this.sendAdResult(id, Outcome.NotShown, answer.msg, () => {
-        if (system.runtime === 'yw') GameModules.UserTips.showTips('暂不支持广告');
+        if (system.runtime === 'yw') GameModules.UserTips.showTips(say('暂不支持广告'));
         else GameModules.UserTips.showTipsByLangId(NO_ADVERTS);
         refuse();
       });
@@ -201,5 +202,5 @@ export class AdModel extends BaseSystem {
 /** One host wants the player to be asked. */
 function askFirst(play: () => void): void {
   platform.admtReport?.();
-  registry.get('UserWarn')?.ins().showWarnLabel('是否观看广告？', { func: play });
+  registry.get('UserWarn')?.ins().showWarnLabel(say('是否观看广告？'), { func: play });
 }

@@ -5,6 +5,7 @@ import { LocalBattleHelp } from '../../battle/fight/local/LocalBattleHelp';
 import type { FightRecord } from '../../battle/record/types';
 import { BattleView } from '../../battle/show/BattleView';
 import { GameModules } from '../../core/modules/GameModules';
+import { say } from '../../core/text/say';
 import { BaseEuiView } from '../../core/view/BaseEuiView';
 import { LayerManager } from '../../core/view/LayerManager';
 import { type Group, resources, Tween } from '../../engine';
@@ -109,8 +110,8 @@ export class TTFeedNewFakeView extends BaseEuiView {
     this._status = stage;
     if (stage === Stage.Entrance) void this.doRun();
     else if (stage === Stage.Words) void this.doDialog();
-    else if (stage === Stage.Challenge) this.offer('仙路在前，与他一战！', '开始战斗', () => this.fight());
-    else if (stage === Stage.Defeat) this.offer('修为尚浅……踏入仙途，来日再战！', '踏入仙途', this.enterGame);
+    else if (stage === Stage.Challenge) this.offer(say('仙路在前，与他一战！'), say('开始战斗'), () => this.fight());
+    else if (stage === Stage.Defeat) this.offer(say('修为尚浅……踏入仙途，来日再战！'), say('踏入仙途'), this.enterGame);
   }
 
   getWaitTimePromise = (time: number): Promise<void> => new Promise((done) => this.AddTimer(time, 1, () => done()));
@@ -149,9 +150,9 @@ export class TTFeedNewFakeView extends BaseEuiView {
   async doDialog(): Promise<void> {
     const [own, enemy] = this.fighters;
     await this.getWaitTimePromise(200);
-    enemy.ShowDialog('不要修仙！飞升是场骗局！');
+    enemy.ShowDialog(say('不要修仙！飞升是场骗局！'));
     await this.getWaitTimePromise(1000);
-    own.ShowDialog('休想阻挡我成仙！');
+    own.ShowDialog(say('休想阻挡我成仙！'));
     await this.getWaitTimePromise(200);
     this.changeStatus(Stage.Challenge);
   }

@@ -4,6 +4,7 @@ import { BaseSystem } from '../../core/modules/BaseSystem';
 import { GameModules } from '../../core/modules/GameModules';
 import { registry } from '../../core/modules/registry';
 import { UserInfo } from '../../core/session/UserInfo';
+import { say } from '../../core/text/say';
 import { system } from '../../engine';
 import { AppInfo } from '../../launcher/app/AppInfo';
 import { platform } from '../../launcher/host/platform';
@@ -26,7 +27,7 @@ const tip = (text: string): void => GameModules.UserTips?.showTips(text);
 const DESKTOP_REWARD = -3;
 const QUERY_DELAY = 1000;
 const GIFT_TAKEN = 0;
-const GIFT_REFUSALS: Record<number, string> = { 2: '兑换码已使用', 3: '福袋领取失败' };
+const giftRefusals = (): Record<number, string> => ({ 2: say('兑换码已使用'), 3: say('福袋领取失败') });
 
 /** Rewards of the hosts for players who come back through their entrances: the desktop, the side bar, a list of favourites. */
 export class FuliModel extends BaseSystem {
@@ -141,7 +142,7 @@ export class FuliModel extends BaseSystem {
       return await this.wecarePageManager!.show();
     } catch (error) {
       console.log('showWeCare:An error occurred:', error);
-      tip('今日公益计划点赞已满');
+      tip(say('今日公益计划点赞已满'));
       return undefined;
     }
   }
@@ -151,6 +152,6 @@ export class FuliModel extends BaseSystem {
   private onTTGiftBag(message?: { result: number; rewardInfo?: { items: Stack[] } }): void {
     if (!message) return;
     if (message.result === GIFT_TAKEN) registry.get('GetRewardView')?.Open(message.rewardInfo);
-    else if (GIFT_REFUSALS[message.result]) tip(GIFT_REFUSALS[message.result]);
+    else if (giftRefusals()[message.result]) tip(giftRefusals()[message.result]);
   }
 }

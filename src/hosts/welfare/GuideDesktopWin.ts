@@ -2,6 +2,7 @@ import { MessageCenter } from '../../core/bus/MessageCenter';
 import { MessageDef } from '../../core/bus/MessageDef';
 import { GameModules } from '../../core/modules/GameModules';
 import { UserInfo } from '../../core/session/UserInfo';
+import { say } from '../../core/text/say';
 import { Util } from '../../core/util/Util';
 import { type RuntimeKind, system } from '../../engine';
 import { platform } from '../../launcher/host/platform';
@@ -12,16 +13,16 @@ const DESKTOP_REWARD = -3;
 const ADDS_ITSELF_AFTER = 3;
 const [NOT_THERE, THERE, WAS_THERE] = [0, 1, -1];
 
-const DESKTOP = { title: '添加桌面', text: '修仙路漫漫，桌面常相伴\n添加到桌面方便下次快速游玩~' };
-const LOOKS: Partial<Record<RuntimeKind, { title: string; text: string; picture: string }>> = {
-  alipay: {
-    title: '添加首页',
-    text: '修仙路漫漫，首页常相伴\n添加到首页方便下次快速游玩~',
+const desktop = () => ({ title: say('添加桌面'), text: say('修仙路漫漫，桌面常相伴\n添加到桌面方便下次快速游玩~') });
+const LOOKS: Partial<Record<RuntimeKind, () => { title: string; text: string; picture: string }>> = {
+  alipay: () => ({
+    title: say('添加首页'),
+    text: say('修仙路漫漫，首页常相伴\n添加到首页方便下次快速游玩~'),
     picture: 'tjsy_bm_neirong',
-  },
-  quick: { ...DESKTOP, picture: 'dysc_bm_mi' },
-  meituan: { ...DESKTOP, picture: 'meituan_banner_1' },
-  jd: { ...DESKTOP, picture: 'jingdong_banner_1' },
+  }),
+  quick: () => ({ ...desktop(), picture: 'dysc_bm_mi' }),
+  meituan: () => ({ ...desktop(), picture: 'meituan_banner_1' }),
+  jd: () => ({ ...desktop(), picture: 'jingdong_banner_1' }),
 };
 
 const model = () => GameModules.FuliModel;
@@ -58,7 +59,7 @@ export class GuideDesktopWin extends HostWindow {
   }
 
   protected override OnOpen(): void {
-    const { title, text, picture } = LOOKS[system.runtime]!;
+    const { title, text, picture } = LOOKS[system.runtime]!();
     this.commonWin.Title = title;
     this.descLabel.text = text;
     this.contentImg.source = picture;
@@ -75,7 +76,7 @@ export class GuideDesktopWin extends HostWindow {
   // ---- it adds itself when nobody objects
 
   private showRest(): void {
-    this.closeTip.text = `(${this.secondsLeft}秒后自动添加桌面)`;
+    this.closeTip.text = say('({0}秒后自动添加桌面)', this.secondsLeft);
   }
 
   private countDown(): void {
@@ -104,7 +105,7 @@ export class GuideDesktopWin extends HostWindow {
       : on('meituan')
         ? taken
         : await platform.hasShortcutInstalled();
-    this.getBtn.label = isThere ? (taken ? '已领取' : '领取') : '去试试';
+    this.getBtn.label = isThere ? (taken ? say('已领取') : say('领取')) : say('去试试');
     Util.setGaryEnabled(this.getBtn, isThere && taken);
   }
 

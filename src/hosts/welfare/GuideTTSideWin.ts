@@ -1,4 +1,5 @@
 import { GameModules } from '../../core/modules/GameModules';
+import { say } from '../../core/text/say';
 import { Util } from '../../core/util/Util';
 import { AppInfo } from '../../launcher/app/AppInfo';
 import { platform } from '../../launcher/host/platform';
@@ -35,7 +36,7 @@ export class GuideTTSideWin extends HostWindow {
   protected refresh(): void {
     const canGo = on('douyin') ? !!tt()?.navigateToScene : !platform.isSubscribe;
     const cameIn = model().isTTSideJoin();
-    this.getBtn.label = cameIn || !canGo ? '领取' : '去试试';
+    this.getBtn.label = cameIn || !canGo ? say('领取') : say('去试试');
     Util.setGaryEnabled(this.getBtn, !cameIn && !canGo);
   }
 

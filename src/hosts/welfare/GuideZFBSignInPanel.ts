@@ -1,4 +1,5 @@
 import { GameModules } from '../../core/modules/GameModules';
+import { say } from '../../core/text/say';
 import { TextFlowUtils } from '../../core/text/TextFlowUtils';
 import { ArrayCollection } from '../../engine';
 import { AppInfo } from '../../launcher/app/AppInfo';
@@ -8,8 +9,10 @@ import { HostWindow, level, markSeen, on } from './HostWindow';
 
 const FROM_LEVEL = 5;
 const SEEN = 'GuideZFBSignIn';
-const WHY =
-  '添加<font color=#ffdd67>游戏图标</font>到<font color=#ffdd67>手机桌面</font>可方便快速进入 游戏,同时获取丰厚大礼!';
+const why = () =>
+  say(
+    '添加<font color=#ffdd67>游戏图标</font>到<font color=#ffdd67>手机桌面</font>可方便快速进入 游戏,同时获取丰厚大礼!',
+  );
 const model = () => GameModules.FuliModel;
 
 export interface GuideZFBSignInPanel extends GuideZFBSignInPanelSkin {}
@@ -24,7 +27,7 @@ export class GuideZFBSignInPanel extends HostWindow {
   }
 
   protected override initUI(): void {
-    this.descLab.textFlow = TextFlowUtils.generateTextFlow(WHY);
+    this.descLab.textFlow = TextFlowUtils.generateTextFlow(why());
   }
 
   protected override OnOpen(): void {

@@ -1,4 +1,5 @@
 import { GameModules } from '../../core/modules/GameModules';
+import { say } from '../../core/text/say';
 import { Util } from '../../core/util/Util';
 import { ArrayCollection } from '../../engine';
 import { platform } from '../../launcher/host/platform';
@@ -20,7 +21,7 @@ export class PCLoginMainPanel extends HostWindow {
   protected override initUI(): void {
     this._AddClick(this.getBtn, this.onButton);
     this.list.dataProvider = new ArrayCollection(rewards().zfbPcLoginRewards ?? []);
-    this.getBtn.label = platform.isBrowser ? '领取' : '复制链接';
+    this.getBtn.label = platform.isBrowser ? say('领取') : say('复制链接');
   }
 
   protected override OnOpen(): void {

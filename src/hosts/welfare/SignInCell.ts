@@ -1,5 +1,6 @@
 import { GameModules } from '../../core/modules/GameModules';
 import { StringUtils } from '../../core/text/StringUtils';
+import { say } from '../../core/text/say';
 import { ItemRenderer } from '../../core/view/ItemRenderer';
 import { ArrayCollection, TouchEvent } from '../../engine';
 import { AppInfo } from '../../launcher/app/AppInfo';
@@ -27,7 +28,7 @@ export abstract class SignInCell extends ItemRenderer<SignInDay> {
 
   protected override dataChanged(): void {
     const { day, rewards, state } = this.data;
-    this.nameLabel.text = `第${StringUtils.changeToCN(day)}天登录可领取`;
+    this.nameLabel.text = say('第{0}天登录可领取', StringUtils.changeToCN(day));
     this.rewardList.dataProvider = new ArrayCollection(rewards);
     this.currentState = LOOKS[state];
   }

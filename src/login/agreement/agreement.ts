@@ -1,5 +1,6 @@
 import { GameModules } from '../../core/modules/GameModules';
 import { UserInfo } from '../../core/session/UserInfo';
+import { say } from '../../core/text/say';
 import { storage, system } from '../../engine';
 import { AppInfo } from '../../launcher/app/AppInfo';
 import { platform } from '../../launcher/host/platform';
@@ -53,7 +54,7 @@ export async function tryShowAgreementBox(timing: number, force = false, accept?
   if (silently) {
     rememberAgreement(true);
     accept?.();
-  } else if (isShowRiluSDKPolicy()) void MainEx.Instance.showMsgBox('请同意用户协议及隐私政策');
+  } else if (isShowRiluSDKPolicy()) void MainEx.Instance.showMsgBox(say('请同意用户协议及隐私政策'));
   else
     await new Promise<void>((resolve) => {
       MainEx.Instance.ShowAgreementBox((accepted) => {
@@ -98,10 +99,12 @@ const entry =
     else if (page) openOnce(page);
   };
 
+// biome-ignore-start lint/plugin: the names that reports use
 export const userAgreement = entry('用户协议', 'showUserArgeemnet', UserAgreement);
 export const showPrivacyPolicy = entry('隐私政策', 'showPrivacy', PrivacyPolicy);
 export const showChildrenPrivacyPolicy = entry('儿童隐私保护指引', 'showChildProtectUrl', ChildrenPrivacyPolicy);
 export const showThirdInfo = entry('第三方共享清单', 'showShareSdkUrl', undefined);
 export const showThirdInfoNew = entry('第三方共享清单', undefined, ThirdInfo);
+// biome-ignore-end lint/plugin: the names that reports use
 export const ShowPersonalInfoUI = (): void => openOnce(PersonalInfoUI);
 export const ShowAgeTipsUI = (): void => openOnce(AgeTipsUI);

@@ -6,7 +6,7 @@ import { registry } from '../../core/modules/registry';
 import { FntHelper, PlistHelper } from '../../core/resources/packs';
 import { UserInfo } from '../../core/session/UserInfo';
 import { SoundManager } from '../../core/sound/SoundManager';
-import { learnWords } from '../../core/text/say';
+import { learnWords, say } from '../../core/text/say';
 import { LayerManager } from '../../core/view/LayerManager';
 import { APP_PAUSE, APP_RESUME, app, resources, TouchEvent, theme } from '../../engine';
 import { AppInfo } from '../../launcher/app/AppInfo';
@@ -99,15 +99,15 @@ async function learnInviter(): Promise<void> {
 
 function tooOld(main: MainEx): boolean {
   if (!RuntimeUtil.isRuntime || (AppInfo.nativeVersion ?? 0) >= AppInfo.params.minNativeVersion) return false;
-  void main.showMsgBox('版本号太低，请到应用商城下载/更新最新版本。', false, undefined, () => platform.reload());
+  void main.showMsgBox(say('版本号太低，请到应用商城下载/更新最新版本。'), false, undefined, () => platform.reload());
   return true;
 }
 
 function tooEarly(main: MainEx, now: number): boolean {
   const open = new Date(AppInfo.params.gameOpenDate);
   if (now >= open.getTime()) return false;
-  const day = `${open.getFullYear()}年${open.getMonth() + 1}月${open.getDate()}日`;
-  const text = `将于${day}\n${open.getHours()}:${open.getMinutes()}准时开服，敬请期待！`;
+  const day = say('{0}年{1}月{2}日', open.getFullYear(), open.getMonth() + 1, open.getDate());
+  const text = say('将于{0}\n{1}:{2}准时开服，敬请期待！', day, open.getHours(), open.getMinutes());
   void main.showMsgBox(text, false, undefined, () => platform.reload());
   return true;
 }

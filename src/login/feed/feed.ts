@@ -1,6 +1,7 @@
 import { GameModules } from '../../core/modules/GameModules';
 import { registry } from '../../core/modules/registry';
 import { UserInfo } from '../../core/session/UserInfo';
+import { say } from '../../core/text/say';
 import type { WindowClass } from '../../core/view/BaseEuiView';
 import { ViewManager } from '../../core/view/ViewManager';
 import { Event, system, TouchEvent } from '../../engine';
@@ -16,16 +17,16 @@ const READY = 3000;
 const FEED_NEW = 2099;
 
 /** Card of the feed → its report, the window that it leads to, and what the player is told. */
-const CARDS: Record<string, readonly [report: number, window: string, tip: string]> = {
-  ttfeed_land_get: [2001, 'LandMainPanel', '灵植已成熟，快来收获吧~'],
-  ttfeed_land_energy: [2002, 'LandMainPanel', '包子蒸好喽，赶紧回来收取吧'],
-  ttfeed_pet_egg: [2003, 'PetMainView', '蛋来！快来孵化新灵兽吧~'],
-  ttfeed_fish_energy: [2004, '', '鸡腿恢复啦，就等你钓鱼了'],
-  ttfeed_mine_energy: [2005, '', '破云符已恢复，快来探索神庭'],
-  ttfeed_land_stolen: [2006, 'LandMainPanel', '你的菜被偷啦，快来赶跑田鼠'],
-  ttfeed_box_levelUp: [2007, 'BoxLevelUpView', '掉落等级已提升，快来打怪吧'],
-  ttfeed_box_arena: [2008, 'ArenaRankView', '你被人挑战啦，快来一决高下'],
-};
+const cards = (): Record<string, readonly [report: number, window: string, tip: string]> => ({
+  ttfeed_land_get: [2001, 'LandMainPanel', say('灵植已成熟，快来收获吧~')],
+  ttfeed_land_energy: [2002, 'LandMainPanel', say('包子蒸好喽，赶紧回来收取吧')],
+  ttfeed_pet_egg: [2003, 'PetMainView', say('蛋来！快来孵化新灵兽吧~')],
+  ttfeed_fish_energy: [2004, '', say('鸡腿恢复啦，就等你钓鱼了')],
+  ttfeed_mine_energy: [2005, '', say('破云符已恢复，快来探索神庭')],
+  ttfeed_land_stolen: [2006, 'LandMainPanel', say('你的菜被偷啦，快来赶跑田鼠')],
+  ttfeed_box_levelUp: [2007, 'BoxLevelUpView', say('掉落等级已提升，快来打怪吧')],
+  ttfeed_box_arena: [2008, 'ArenaRankView', say('你被人挑战啦，快来一决高下')],
+});
 
 const report = (type: number, value: number): void => HttpLogic.getInst().UserRecordLog(type, value, true);
 const sceneReady = (): void => platform.reportScene?.(7001);
@@ -36,7 +37,7 @@ export function openExtraLaunchView(): void {
   const { launchView } = AppInfo;
   if (main.hasOpenedExtraLaunchView || !launchView) return;
   main.hasOpenedExtraLaunchView = true;
-  const card = CARDS[launchView];
+  const card = cards()[launchView];
   if (card) openCard(...card);
   else if (launchView === 'ttfeed_new') openNewCard();
 }

@@ -1,3 +1,4 @@
+import { say } from '../../core/text/say';
 import { BaseEuiView } from '../../core/view/BaseEuiView';
 import { LayerManager } from '../../core/view/LayerManager';
 
@@ -13,7 +14,7 @@ export class StartMsgBox extends BaseEuiView {
     this._AddClick(this.closeBtn, () => this.answer(false));
   }
 
-  show(text: string, ask: boolean, acceptLabel = '确定', callback: (() => void) | null = null): void {
+  show(text: string, ask: boolean, acceptLabel = say('确定'), callback: (() => void) | null = null): void {
     this.currentState = ask ? 'ask' : 'ok';
     this.label.text = text;
     this.confirmBtn.label = acceptLabel;

@@ -1,6 +1,7 @@
 import { GameModules } from '../../core/modules/GameModules';
 import { registry } from '../../core/modules/registry';
 import { UserInfo } from '../../core/session/UserInfo';
+import { say } from '../../core/text/say';
 import { BaseEuiView } from '../../core/view/BaseEuiView';
 import { LayerManager } from '../../core/view/LayerManager';
 import { YoungPlayManager } from '../../net/account/YoungPlayManager';
@@ -24,8 +25,8 @@ export class RealNameUI extends BaseEuiView {
 
   protected override initUI(): void {
     this.name = 'RealNameUI';
-    this.textName.describe('姓名', '请输入真实姓名');
-    this.textIdcard.describe('身份证', '请输入18位身份证号');
+    this.textName.describe(say('姓名'), say('请输入真实姓名'));
+    this.textIdcard.describe(say('身份证'), say('请输入18位身份证号'));
     this._AddClick(this.submitBtn, () => void this.onSubmitCLick());
     this._AddClick(this.closeBtn, this.Close);
   }
@@ -33,21 +34,21 @@ export class RealNameUI extends BaseEuiView {
   async onSubmitCLick(): Promise<void> {
     const main = MainEx.Instance;
     const [name, number] = [this.textName.text, this.textIdcard.text];
-    if (name.length < 1 || name.length > LONGEST_NAME) void main.showMsgBox('请输入正规的名字');
-    else if (!YoungPlayManager.ins().localCheckIdentityCard(number)) tell('身份证号填写有误');
+    if (name.length < 1 || name.length > LONGEST_NAME) void main.showMsgBox(say('请输入正规的名字'));
+    else if (!YoungPlayManager.ins().localCheckIdentityCard(number)) tell(say('身份证号填写有误'));
     else await this.send(name, number);
   }
 
   private async send(name: string, number: string): Promise<void> {
     const main = MainEx.Instance;
     const reply = await busyWith(HttpLogic.getInst().RealNameAuth(name, number));
-    if (!reply) void main.showMsgBox('网络错误，请稍后重试');
+    if (!reply) void main.showMsgBox(say('网络错误，请稍后重试'));
     else if (reply.iResult !== 0) {
       if (reply.strMsgTxt) void main.showMsgBox(reply.strMsgTxt);
     } else {
       const { age, canPlayToday, beginTime, endTime } = reply;
       Object.assign(UserInfo, { age, canPlayToday, canPlayBeginTime: beginTime, canPlayEndTime: endTime });
-      tell('实名认证成功');
+      tell(say('实名认证成功'));
       registry.get('TTMini2AppRecord')?.reportInNative('#microgameAppAuth');
       this.Close();
     }

@@ -1,3 +1,4 @@
+import { say } from '../../core/text/say';
 import { BaseEuiView } from '../../core/view/BaseEuiView';
 import { BaseView } from '../../core/view/BaseView';
 import { LayerManager } from '../../core/view/LayerManager';
@@ -40,39 +41,41 @@ export class PolicyCommonView extends BaseEuiView {
 }
 
 export class AgeTipsUI extends PolicyCommonView {
-  override title = '适龄提示';
+  override title = say('适龄提示');
   override res = 'shilingtishi_txt';
 }
 
 export class ChildrenPrivacyPolicy extends PolicyCommonView {
-  override title = '儿童隐私保护协议';
+  override title = say('儿童隐私保护协议');
   override res = 'ertongyinsibaohuzhiyin_txt';
 }
 
 export class PersonalInfoUI extends PolicyCommonView {
-  override title = '个人信息收集清单';
+  override title = say('个人信息收集清单');
   override res = 'gerenxinxishoujiqingdan_txt';
 }
 
 export class PrivacyPolicy extends PolicyCommonView {
-  override title = '隐私政策';
+  override title = say('隐私政策');
   override res = 'yinsizhengce_txt';
 }
 
 export class ThirdInfo extends PolicyCommonView {
-  override title = '第三方信息共享清单';
+  override title = say('第三方信息共享清单');
   override res = `disanfangxinxigongxiangqingdan${system.runtime === 'quick' ? '-migame' : ''}_txt`;
 }
 
 export class UserAgreement extends PolicyCommonView {
-  override title = '用户协议';
+  override title = say('用户协议');
   override res = 'yonghuxieyi_txt';
 }
 
 export interface ProbShowView extends ProbShowViewSkin {}
 /** How likely what is, as a page of another window. */
 export class ProbShowView extends BaseView {
-  static override NAME = '概率公示';
+  static override get NAME() {
+    return say('概率公示');
+  }
   res = 'gailvgongshi_txt';
 
   protected override OnOpen(): void {

@@ -2,6 +2,7 @@ import { MessageCenter } from '../../core/bus/MessageCenter';
 import { MessageDef } from '../../core/bus/MessageDef';
 import { GameModules } from '../../core/modules/GameModules';
 import { UserInfo } from '../../core/session/UserInfo';
+import { say } from '../../core/text/say';
 import { Util } from '../../core/util/Util';
 import { BaseEuiView } from '../../core/view/BaseEuiView';
 import { LayerManager } from '../../core/view/LayerManager';
@@ -31,11 +32,11 @@ export class PhoneBindPanel extends BaseEuiView {
     this._AddClick(this.bindBtn, () => void this.onBindBtnClick());
     this._AddClick(this.unbindBtn, () => void this.onUnbindBtnClick());
     this._AddClick(this.sendVerifyCodeGr, this.onSendVerifyCodeGrClick);
-    this.timeLab.SetTextFormat('{0}秒');
+    this.timeLab.SetTextFormat(say('{0}秒'));
   }
 
   protected override OnOpen(): void {
-    this.commonWin.Title = '绑定手机';
+    this.commonWin.Title = say('绑定手机');
     this.commonWin.OnAdded(this);
     this.updateUI();
     this.setHostMode(system.runtime === 'wechat' && !!platform.getPhoneNumber && !!AppInfo.params.wxApiPhoneNumber);
@@ -66,7 +67,7 @@ export class PhoneBindPanel extends BaseEuiView {
 
   verifyPhone(text: string): boolean {
     if (this.isChineseMainlandPhone(text)) return true;
-    tell(text ? '请输入正确的手机号' : '请输入手机号');
+    tell(text ? say('请输入正确的手机号') : say('请输入手机号'));
     return false;
   }
 
@@ -91,7 +92,7 @@ export class PhoneBindPanel extends BaseEuiView {
 
   async onBindBtnClick(): Promise<void> {
     if (UserInfo.bindPhone) {
-      tell('已绑定手机号');
+      tell(say('已绑定手机号'));
       return;
     }
     this.bindBtn.enabled = false;
@@ -112,14 +113,14 @@ export class PhoneBindPanel extends BaseEuiView {
       console.log('getPhoneNumber fail', error);
       platform.realtimeLog(3, `getPhoneNumber失败${JSON.stringify(error)}`);
       this.setHostMode(false);
-      void platform.alert('微信授权失败，请使用手机号+验证码绑定');
+      void platform.alert(say('微信授权失败，请使用手机号+验证码绑定'));
     }
     return null;
   }
 
   private async bindWithCode(): Promise<HttpReply | null> {
     const [number, code] = [this.phoneNumberInput.text, this.verifyCodeInput.text];
-    if (!code) tell('请输入验证码');
+    if (!code) tell(say('请输入验证码'));
     return code && this.verifyPhone(number) ? HttpLogic.getInst().BindPhone(number, code) : null;
   }
 
@@ -141,12 +142,12 @@ export class PhoneBindPanel extends BaseEuiView {
 
   async onUnbindBtnClick(): Promise<void> {
     if (!UserInfo.bindPhone) {
-      tell('还未绑定手机号');
+      tell(say('还未绑定手机号'));
       return;
     }
     if (this.useWxApi) return;
     const code = this.verifyCodeInput.text;
-    if (!code) tell('请输入验证码');
+    if (!code) tell(say('请输入验证码'));
     if (!code || !this.verifyPhone(this.phoneNumberInput.text)) return;
     this.unbindBtn.enabled = false;
     const reply = await HttpLogic.getInst().UnbindPhone(code);
@@ -159,7 +160,7 @@ export class PhoneBindPanel extends BaseEuiView {
       if (reply.strMsgTxt) tell(reply.strMsgTxt);
       return;
     }
-    tell('已解除绑定');
+    tell(say('已解除绑定'));
     UserInfo.bindPhone = null;
     this.CloseSelf();
   }

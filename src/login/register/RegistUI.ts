@@ -1,3 +1,4 @@
+import { say } from '../../core/text/say';
 import { Util } from '../../core/util/Util';
 import { BaseEuiView } from '../../core/view/BaseEuiView';
 import { LayerManager } from '../../core/view/LayerManager';
@@ -44,11 +45,11 @@ export class RegistUI extends BaseEuiView {
     const main = MainEx.Instance;
     const [account, password] = [this.textAccount.text, this.textPassword.text];
     if (account.length < SHORTEST) {
-      void main.showMsgBox('请输入六位以上的账号');
+      void main.showMsgBox(say('请输入六位以上的账号'));
       return;
     }
     if (password.length < SHORTEST) {
-      void main.showMsgBox('请输入六位以上的密码');
+      void main.showMsgBox(say('请输入六位以上的密码'));
       return;
     }
     this.btn_login.enabled = false;
@@ -64,14 +65,14 @@ export class RegistUI extends BaseEuiView {
     const made = await busyWith(http.RegisterAccount(account, password));
     if (!made) {
       this.unheard = account;
-      return '网络请求失败';
+      return say('网络请求失败');
     }
     // The request before this one may have arrived all the same.
-    if (made.iResult !== 0 && account !== this.unheard) return made.strMsgTxt || '注册失败';
+    if (made.iResult !== 0 && account !== this.unheard) return made.strMsgTxt || say('注册失败');
     main.insertOrUpdateAccountInfo(account, password);
     await this.saveScreen();
     const reply = await busyWith(http.AccountUserLogin(account, password));
-    if (!reply) return '网络请求失败';
+    if (!reply) return say('网络请求失败');
     if (reply.iResult !== 0) return reply.strMsgTxt || text(30020138);
     reportNewAccount(reply);
     this.CloseSelf();
@@ -82,7 +83,7 @@ export class RegistUI extends BaseEuiView {
   /** Keeps a picture of the account in the album, without its password. */
   async saveScreen(): Promise<void> {
     if (!platform.screenShot) return;
-    await platform.alert('账号截图将保存到系统相册，方便你以后登录。');
+    await platform.alert(say('账号截图将保存到系统相册，方便你以后登录。'));
     const { input } = this.textPassword;
     input.displayAsPassword = true;
     await new Promise<void>((drawn) => frame.afterRender(() => drawn()));

@@ -1,5 +1,6 @@
 import { GameModules } from '../../core/modules/GameModules';
 import { UserInfo } from '../../core/session/UserInfo';
+import { say } from '../../core/text/say';
 import { BaseEuiView } from '../../core/view/BaseEuiView';
 import { LayerManager } from '../../core/view/LayerManager';
 import { BitmapData, Event, fromBase64, Texture, TouchEvent, transport } from '../../engine';
@@ -71,11 +72,11 @@ export class ScanLoginView extends BaseEuiView {
     if (reply?.iResult === 0) {
       platform.onUserLoginEnd(true, reply);
       void main.onLoginOK();
-      void main.showMsgBox('扫码登录成功');
+      void main.showMsgBox(say('扫码登录成功'));
       GameModules.ViewManager.getView(LoginUI)?.SetCurServerName();
       this.CloseSelf();
     } else if (this.m_IsOpen && this._scanTimeOutTime && GameServer.serverTimeMilli > this._scanTimeOutTime) {
-      void main.showMsgBox('二维码已过期');
+      void main.showMsgBox(say('二维码已过期'));
       this.CloseSelf();
     }
   }

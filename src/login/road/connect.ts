@@ -1,5 +1,6 @@
 import { GameModules } from '../../core/modules/GameModules';
 import { type ServerData, UserInfo } from '../../core/session/UserInfo';
+import { say } from '../../core/text/say';
 import { platform } from '../../launcher/host/platform';
 import { HttpLogic } from '../../net/http/HttpLogic';
 import { SocketClient, SocketState } from '../../net/socket/SocketClient';
@@ -23,11 +24,11 @@ export function StartLoadGame(server: ServerData | undefined): void {
 /** Those who run the game may enter a server that is closed for others. */
 export function _CheckServerState(server: ServerData | undefined): server is ServerData {
   if (!server) {
-    void platform.alert('服务器数据为空，请重新登录').then(() => platform.reload());
+    void platform.alert(say('服务器数据为空，请重新登录')).then(() => platform.reload());
     return false;
   }
   if (UserInfo.isGM || !CLOSED_STATES.includes(server.state ?? 1)) return true;
-  void platform.alert('服务器维护中，请稍后重试');
+  void platform.alert(say('服务器维护中，请稍后重试'));
   return false;
 }
 

@@ -2,6 +2,7 @@ import { DateUtils } from '../../core/dates/DateUtils';
 import { GameModules } from '../../core/modules/GameModules';
 import { ResDataPath } from '../../core/resources/ResDataPath';
 import { type ServerData, UserInfo } from '../../core/session/UserInfo';
+import { say } from '../../core/text/say';
 import { Util } from '../../core/util/Util';
 import { BaseEuiView } from '../../core/view/BaseEuiView';
 import { LayerManager } from '../../core/view/LayerManager';
@@ -52,7 +53,7 @@ export class ServerUIItem2 extends ItemRenderer<ServerData & { name: string }> {
     show(this.infoGr, !!kungfuId);
     if (!kungfuId) return;
     this.raceImg.source = ResDataPath.GetKungfuTypeIcon(kungfuId, true);
-    this.labLevel.text = `${level}级`;
+    this.labLevel.text = say('{0}级', level);
   }
 }
 
@@ -136,7 +137,7 @@ export class ServerUI extends BaseEuiView {
 
   private _RightClick({ item }: { item?: ServerData }): void {
     if (UserInfo.UserArgeement) MainEx.Instance.StartLoadGame(item);
-    else void MainEx.Instance.showMsgBox('请同意用户协议');
+    else void MainEx.Instance.showMsgBox(say('请同意用户协议'));
   }
 
   _OnClickClose(): void {

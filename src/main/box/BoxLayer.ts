@@ -2,6 +2,7 @@ import { type BusListener, MessageCenter } from '../../core/bus/MessageCenter';
 import { MessageDef } from '../../core/bus/MessageDef';
 import { GameModules } from '../../core/modules/GameModules';
 import { RedTrees } from '../../core/red/trees';
+import { say } from '../../core/text/say';
 import { UIUtils } from '../../core/ui/UIUtils';
 import { CommonUtils } from '../../core/util/CommonUtils';
 import { Util } from '../../core/util/Util';
@@ -91,7 +92,7 @@ export class BoxLayer extends Component {
     this.countLabel.text = CommonUtils.overLength(GameModules.ItemModel.GetItemCount(KEY));
     this.labMult.text = count > 1 ? Util.strformatByLangId(TIMES, count) : '';
     this.autoGroup.visible = automation.isOpen;
-    this.autoBtn.label = automation.isOpen ? '停止' : '自动';
+    this.autoBtn.label = automation.isOpen ? say('停止') : say('自动');
   }
 
   /** Pieces wait for the player: a herald stands on the chest, and his sign jumps until somebody looks. */

@@ -1,6 +1,7 @@
 import { GameConst } from '../../core/constants/GameConst';
 import { GameModules } from '../../core/modules/GameModules';
 import { registry } from '../../core/modules/registry';
+import { say } from '../../core/text/say';
 import type { Equip } from '../../role/equip/EquipModel';
 import { tables } from '../../ui/neighbours';
 import { UserWarn } from '../../ui/popups/warn/UserWarn';
@@ -10,11 +11,11 @@ import { bestQualities } from './automation/qualities';
 
 /** What the player may regret, and how he is asked. */
 const questions = {
-  SalePreciousEquip: '这件装备十分稀有，确定要出售吗？',
-  SaleHighAttrEquip: '这件装备的基础属性更高，确定要出售吗？',
-  SaleHighAttrEquipOther: '其他方案可以用上这件装备，确定要出售吗？',
-  ReplacePreciousEquip: '换下的装备十分稀有，会被出售，确定要替换吗？',
-  ReplaceHighAttrEquip: '换下的装备基础属性更高，会被出售，确定要替换吗？',
+  SalePreciousEquip: () => say('这件装备十分稀有，确定要出售吗？'),
+  SaleHighAttrEquip: () => say('这件装备的基础属性更高，确定要出售吗？'),
+  SaleHighAttrEquipOther: () => say('其他方案可以用上这件装备，确定要出售吗？'),
+  ReplacePreciousEquip: () => say('换下的装备十分稀有，会被出售，确定要替换吗？'),
+  ReplaceHighAttrEquip: () => say('换下的装备基础属性更高，会被出售，确定要替换吗？'),
 };
 
 type Question = keyof typeof questions;
@@ -63,7 +64,7 @@ function getReplaceEquipWarnWinType(equip: Equip, plan: number): Question | null
 }
 
 function openEquipWarnWin(question: Question | null | undefined, yes: () => void, no?: () => void): void {
-  if (question) UserWarn.ins().showCheckBox(question, questions[question], { func: yes }, no && { func: no });
+  if (question) UserWarn.ins().showCheckBox(question, questions[question](), { func: yes }, no && { func: no });
   else yes();
 }
 

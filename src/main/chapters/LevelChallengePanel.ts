@@ -3,6 +3,7 @@ import { figureOf, scaleOf } from '../../battle/entity/figures';
 import { MessageDef } from '../../core/bus/MessageDef';
 import { GameModules } from '../../core/modules/GameModules';
 import { registry } from '../../core/modules/registry';
+import { say } from '../../core/text/say';
 import { UIUtils } from '../../core/ui/UIUtils';
 import { BaseEuiView } from '../../core/view/BaseEuiView';
 import { LayerManager } from '../../core/view/LayerManager';
@@ -35,7 +36,7 @@ export class LevelChallengePanel extends BaseEuiView {
 
   protected override OnOpen(): void {
     this.commonWin.OnAdded(this);
-    this.commonWin.Title = '闯关';
+    this.commonWin.Title = say('闯关');
     this.btnPreset.setSystem(ADVENTURE);
     for (const event of [MessageDef.CHAPTER_INFO_UPDATE, MessageDef.ON_LOGIN_INFO_UPDATE])
       this.observe(event, this.refresh);

@@ -1,4 +1,5 @@
 import { UserInfo } from '../../core/session/UserInfo';
+import { say } from '../../core/text/say';
 import { system as device, fromBase64 } from '../../engine';
 import { AppInfo } from '../../launcher/app/AppInfo';
 import { platform } from '../../launcher/host/platform';
@@ -158,16 +159,16 @@ async function scanCode(): Promise<void> {
   const result = (await platform.scanCode())?.result;
   if (!result) return;
   if (!isLoginCode(result)) {
-    main().showMsgBox('二维码异常', false);
+    main().showMsgBox(say('二维码异常'), false);
     return;
   }
-  if (!(await main().showMsgBox('扫码后，另一台设备将登录你的账号。确定吗？', true))) return;
+  if (!(await main().showMsgBox(say('扫码后，另一台设备将登录你的账号。确定吗？'), true))) return;
   const { openId, UserID: userId, Token: token } = UserInfo;
   const body = { openId, userId, token, result, firstName: AppInfo.FirstName };
   const answer = await HttpLogic.getInst()
     .requestThirdApi({ func: '/ttQRCodeLogin.do', method: 'POST', resType: 'text', body })
     .catch(() => '');
-  main().showMsgBox((answer as unknown) === 'ok' ? '扫码成功' : '扫码失败');
+  main().showMsgBox((answer as unknown) === 'ok' ? say('扫码成功') : say('扫码失败'));
 }
 
 export const TTScanCodeIconRule = entry({

@@ -2,6 +2,7 @@ import { MessageCenter } from '../../core/bus/MessageCenter';
 import { MessageDef } from '../../core/bus/MessageDef';
 import { GameModules } from '../../core/modules/GameModules';
 import { UserInfo } from '../../core/session/UserInfo';
+import { say } from '../../core/text/say';
 import type { SystemRow } from '../../core/unlock/UnlockHints';
 import { Util } from '../../core/util/Util';
 import { system as device } from '../../engine';
@@ -166,7 +167,7 @@ export const QuestionnaireIconRule = pop(
       if (!info) return;
       const link = `${info.url}&sojumpparm=${UserInfo.UserID}_${UserInfo.ServerID}`;
       platform.navigateTo(settings.hostPages.survey, link);
-      if (device.runtime === 'web') GameModules.UserTips.showTips('想啥呢');
+      if (device.runtime === 'web') GameModules.UserTips.showTips(say('想啥呢'));
       models.TemporaryRecordsModel.setLoginRecord(ANSWERED, true);
       MessageCenter.ins().dispatch(MessageDef.RED_POINT_UPDATE);
     },

@@ -5,6 +5,7 @@ import { GameMap } from '../../battle/map/GameMap';
 import { MapEntityFSM, MapFsmState } from '../../battle/map/MapEntityFSM';
 import { MoveTeam } from '../../battle/map/teams/MoveTeam';
 import { GameModules } from '../../core/modules/GameModules';
+import { say } from '../../core/text/say';
 import { CommonUtils } from '../../core/util/CommonUtils';
 import { Util } from '../../core/util/Util';
 
@@ -128,7 +129,7 @@ export class CreepsFSM extends MapEntityFSM implements Foe {
   /** Says a line; without force only when it is not speaking. */
   TriggerDialog(force = true): void {
     if (!force && this.entity.speaking) return;
-    if (this.isIn(MapFsmState.Dead)) this.entity.ShowDialog('呜。。。', 1000);
+    if (this.isIn(MapFsmState.Dead)) this.entity.ShowDialog(say('呜。。。'), 1000);
     else if (this.isIn(MapFsmState.Idle, MapFsmState.Move, MapFsmState.Attack, MapFsmState.Interact)) {
       const { mapMonsterBubble: lines = [] } =
         (GameModules.Config as { ConstConfig?: { mapMonsterBubble?: number[] } }).ConstConfig ?? {};

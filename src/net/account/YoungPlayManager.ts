@@ -1,3 +1,4 @@
+// biome-ignore-all lint/plugin: these rules hold in mainland China only
 import { BaseClass } from '../../core/modules/BaseClass';
 import { UserInfo } from '../../core/session/UserInfo';
 import { launchOption } from '../../engine';

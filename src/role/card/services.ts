@@ -1,6 +1,7 @@
 import { GameModules } from '../../core/modules/GameModules';
 import { registry } from '../../core/modules/registry';
 import { UserInfo } from '../../core/session/UserInfo';
+import { say } from '../../core/text/say';
 import { Util } from '../../core/util/Util';
 import { system } from '../../engine';
 import { AppInfo } from '../../launcher/app/AppInfo';
@@ -22,7 +23,7 @@ const rule = (name: string) => registry.get(name) as unknown as Record<string, (
 
 function openPhone(): void {
   const fromHost = system.runtime === 'wechat' && platform.getPhoneNumber && AppInfo.params.wxApiPhoneNumber;
-  if (UserInfo.bindPhone && fromHost) GameModules.UserTips.showTips('已绑定手机号');
+  if (UserInfo.bindPhone && fromHost) GameModules.UserTips.showTips(say('已绑定手机号'));
   else openWindow('PhoneBindPanel');
 }
 

@@ -2,6 +2,7 @@ import { MessageDef } from '../../core/bus/MessageDef';
 import { GameConst } from '../../core/constants/GameConst';
 import { GameModules } from '../../core/modules/GameModules';
 import { registry } from '../../core/modules/registry';
+import { say } from '../../core/text/say';
 import { UIUtils } from '../../core/ui/UIUtils';
 import { CommonUtils } from '../../core/util/CommonUtils';
 import { Util } from '../../core/util/Util';
@@ -75,7 +76,7 @@ export class EquipDataPanel extends BaseEuiView {
     this.equip = equip;
     this.showType = showType || 0;
     this.commonWin.OnAdded(this);
-    this.commonWin.Title = '装备详情';
+    this.commonWin.Title = say('装备详情');
     this.observe(MessageDef.EQUIP_FASHION_CHANGE, this.refresh);
     this.refresh();
   }
@@ -90,7 +91,7 @@ export class EquipDataPanel extends BaseEuiView {
     this.equipItem.data = { equip, showSkin: true };
     this.nameLab.text = nameOfPiece(equip.quailty, equip.id);
     QualityUtil.setLabelQualityStyle(this.nameLab, QualityUtil.getQualityBg(equip.quailty));
-    this.powerLab.text = `战力 ${CommonUtils.overLength(EquipModel.calPower(equip))}`;
+    this.powerLab.text = say('战力 {0}', CommonUtils.overLength(EquipModel.calPower(equip)));
     const lines = linesOf(equip);
     const special = lines.filter((line) => !isBase(line)).slice(0, MOST_SPECIAL);
     this.baseList.dataProvider = new ArrayCollection(lines.filter(isBase));

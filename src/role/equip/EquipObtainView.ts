@@ -1,4 +1,5 @@
 import { GameModules } from '../../core/modules/GameModules';
+import { say } from '../../core/text/say';
 import { BaseEuiView } from '../../core/view/BaseEuiView';
 import { LayerManager } from '../../core/view/LayerManager';
 import type { Equip } from './EquipModel';
@@ -20,7 +21,7 @@ export class EquipObtainView extends BaseEuiView {
   protected override OnOpen(equip: Equip, confirm?: () => void): void {
     this.confirm = confirm;
     this.commonWin.OnAdded(this);
-    this.commonWin.Title = '获得装备';
+    this.commonWin.Title = say('获得装备');
     this.infoPanel.setData(equip, false);
   }
 }

@@ -2,6 +2,7 @@ import { MessageDef } from '../../core/bus/MessageDef';
 import { GameConst } from '../../core/constants/GameConst';
 import { GameModules } from '../../core/modules/GameModules';
 import { UserInfo } from '../../core/session/UserInfo';
+import { say } from '../../core/text/say';
 import { Util } from '../../core/util/Util';
 import { BaseEuiView } from '../../core/view/BaseEuiView';
 import { LayerManager } from '../../core/view/LayerManager';
@@ -13,7 +14,6 @@ import type { Glory } from './GloryModel';
 import { achievementsOf, gloryTables, totalsOf } from './modes';
 
 const [TITLE, LEVEL] = [101, 30020021];
-const { NAMELESS } = GameConst;
 const SHARED_GLORY = 13;
 const SHARE = 'ShareSelectionView';
 
@@ -39,10 +39,10 @@ export class GloryMainPanel extends BaseEuiView {
   protected override OnOpen(): void {
     const { PlayerInfoModel: player, RoleModel: role, FashionModel: looks, GloryModel: glory } = GameModules;
     this.commonWin.OnAdded(this);
-    this.commonWin.Title = '荣耀档案';
+    this.commonWin.Title = say('荣耀档案');
     this.figure = showSelf(this.roleGroup);
     const { name, level = 1 } = player.playerInfo ?? {};
-    this.nameLab.text = `${name || NAMELESS} [${UserInfo.ServerName}]`;
+    this.nameLab.text = `${name || GameConst.NAMELESS} [${UserInfo.ServerName}]`;
     this.levelLab.text = `${Util.strformatByLangId(LEVEL, level)} ${role.getNameByStage(role.roleInfo?.stage ?? 1)}`;
     this.titleItem.data = looks.GetCurFashionSkin(TITLE);
     this.updateInfoList();
@@ -133,7 +133,7 @@ export class GloryRewardPop extends BaseEuiView {
 
   protected override OnOpen(notices: readonly Glory[]): void {
     this.commonWin.OnAdded(this);
-    this.commonWin.Title = '新的荣耀';
+    this.commonWin.Title = say('新的荣耀');
     const nameOf = (glory: number): string => {
       const rows = Object.values(gloryTables().GloryAchievementConfig ?? {});
       return Util.ConvertLanguageToText(rows.find((row) => row?.gloryID === glory)?.text ?? 0);

@@ -1,4 +1,5 @@
 import { GameModules } from '../../core/modules/GameModules';
+import { say } from '../../core/text/say';
 import { Util } from '../../core/util/Util';
 import { BaseEuiView } from '../../core/view/BaseEuiView';
 import { LayerManager } from '../../core/view/LayerManager';
@@ -26,7 +27,7 @@ export class ResetKungfuWin extends BaseEuiView {
   protected override OnOpen(): void {
     this.selectId = 0;
     this.commonWin.OnAdded(this);
-    this.commonWin.Title = '更换武学';
+    this.commonWin.Title = say('更换武学');
     this.currencyItem.data = { itemId: SCROLL };
     this.update();
   }

@@ -14,7 +14,6 @@ import { SkillDrag } from './SkillDrag';
 import { kungfuTables, ownSkills, type SkillEntry, skillsByPlace } from './skills';
 
 const [LEVEL, UNLOCKS_AT, PLAYER_LEVEL] = [30030136, 30030133, 30020021];
-const { NAMELESS } = GameConst;
 
 export interface RoleInfoPanel extends RoleInfoPanelSkin {}
 /** Who the player is, how he fights and how strong he is. */
@@ -81,7 +80,7 @@ export class RoleInfoPanel extends BaseView {
 
   private showFacts(): void {
     const { RoleModel: role, PlayerInfoModel: player } = GameModules;
-    this.nameLab.text = player.playerInfo?.name || NAMELESS;
+    this.nameLab.text = player.playerInfo?.name || GameConst.NAMELESS;
     const stage = role.getNameByStage(role.roleInfo?.stage ?? 1);
     this.stageLab.text = `${Util.strformatByLangId(PLAYER_LEVEL, player.playerInfo?.level ?? 1)}·${stage}`;
     this.kungfuImg.source = kungfuTables().RoleKungFuConfig?.[role.kungfuId]?.nameIcon ?? '';

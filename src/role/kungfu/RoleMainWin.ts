@@ -1,3 +1,4 @@
+import { say } from '../../core/text/say';
 import { pagesByType, type SystemPage, SystemWindow } from '../../ui/window';
 
 export enum RoleTabType {
@@ -9,9 +10,12 @@ const { Type, createDataByType, pages } = pagesByType('RoleTabType');
 
 /** All about the player's character. Pages join it by themselves. */
 export class RoleMainWin extends SystemWindow {
-  static override NAME = '角色';
   static readonly Type = Type;
   static readonly createDataByType = createDataByType;
+
+  static override get NAME() {
+    return say('角色');
+  }
 
   protected override pages(): SystemPage[] {
     return pages([{ type: RoleTabType.Info, items: [SCROLLS] }]);

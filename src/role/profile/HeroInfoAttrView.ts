@@ -1,3 +1,4 @@
+import { say } from '../../core/text/say';
 import { Util } from '../../core/util/Util';
 import { BaseEuiView } from '../../core/view/BaseEuiView';
 import { ItemRenderer } from '../../core/view/ItemRenderer';
@@ -42,7 +43,7 @@ export class HeroInfoAttrView extends BaseEuiView {
 
   protected override OnOpen(values?: Attributes): void {
     this.commonWin.OnAdded(this);
-    this.commonWin.Title = '全部属性';
+    this.commonWin.Title = say('全部属性');
     const shown = values ? Object.values(tables().AttrConfig ?? {}).filter((row) => row?.ifShow === 1) : [];
     const lines = shown.map((row) => ({ id: row!.id, val: values![row!.id] ?? 0, showType: 3, showBg: false }));
     this.list.dataProvider = new ArrayCollection(lines);

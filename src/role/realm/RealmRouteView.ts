@@ -1,4 +1,5 @@
 import { MessageDef } from '../../core/bus/MessageDef';
+import { say } from '../../core/text/say';
 import { UIUtils } from '../../core/ui/UIUtils';
 import { BaseEuiView } from '../../core/view/BaseEuiView';
 import { LayerManager } from '../../core/view/LayerManager';
@@ -24,7 +25,7 @@ export class RealmRouteView extends BaseEuiView {
 
   protected override OnOpen(): void {
     this.commonWin.OnAdded(this);
-    this.commonWin.Title = '登仙路';
+    this.commonWin.Title = say('登仙路');
     this.observe(MessageDef.STAGE_UPDATE, this.refresh);
     this.refresh();
   }

@@ -1,4 +1,5 @@
 import { GameModules } from '../../core/modules/GameModules';
+import { say } from '../../core/text/say';
 import { Util } from '../../core/util/Util';
 import { BaseEuiView } from '../../core/view/BaseEuiView';
 import { ItemRenderer } from '../../core/view/ItemRenderer';
@@ -30,7 +31,7 @@ export class DisguiseSuitPairView extends BaseEuiView {
 
   protected override OnOpen(suit: number): void {
     this.commonWin.OnAdded(this);
-    this.commonWin.Title = '双人套装';
+    this.commonWin.Title = say('双人套装');
     const { FashionModel: looks } = GameModules;
     const partner = variantRow(suit, 0)?.cpDressId ?? 0;
     const levels = [suit, partner].map((id) => looks.getFashionStarLevel(id));

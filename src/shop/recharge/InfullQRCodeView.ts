@@ -1,4 +1,5 @@
 import { GameModules } from '../../core/modules/GameModules';
+import { say } from '../../core/text/say';
 import { TimerManager } from '../../core/timers/TimerManager';
 import { BitmapData, Component, Texture, TouchEvent, transport } from '../../engine';
 import { PayWay } from './ways';
@@ -19,7 +20,7 @@ export class InfullQRCodeView extends Component {
   static async show(way: PayWay, base64: string): Promise<void> {
     const view = new InfullQRCodeView();
     GameModules.StageUtils.GetStage().addChild(view);
-    view.label.text = way === PayWay.WeChat ? '请使用微信扫码支付' : '请使用支付宝扫码支付';
+    view.label.text = way === PayWay.WeChat ? say('请使用微信扫码支付') : say('请使用支付宝扫码支付');
     TimerManager.ins().doTimer(STAYS, 1, () => view.once(TouchEvent.TAP, () => view.removeFromParent()), view);
     const source = base64.startsWith('data:') ? base64 : `data:image/png;base64,${base64}`;
     const picture = new Texture(new BitmapData(await transport.image(source)));

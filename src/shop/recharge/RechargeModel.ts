@@ -3,6 +3,7 @@ import { MessageDef } from '../../core/bus/MessageDef';
 import { GameModules } from '../../core/modules/GameModules';
 import { registry } from '../../core/modules/registry';
 import { UserInfo } from '../../core/session/UserInfo';
+import { say } from '../../core/text/say';
 import { TimerManager } from '../../core/timers/TimerManager';
 import { Util } from '../../core/util/Util';
 import { guard } from '../../engine';
@@ -126,7 +127,7 @@ export class RechargeModel extends RechargeRecords {
       return;
     }
     if (InfullType !== BY_LINK) {
-      tip('暂未开放充值');
+      tip(say('暂未开放充值'));
       return;
     }
     const { wxAppId, zfbAppId } = useQRCodeInfull ? params.ifLinkQRExtra : params.ifLinkExtra;
@@ -174,7 +175,7 @@ export class RechargeModel extends RechargeRecords {
 
   async _Pay(order: OrderRequest, way = PayWay.Hosts): Promise<void> {
     if (!AppInfo.InfullType && !AppInfo.testMode) {
-      tip('暂不支持充值');
+      tip(say('暂不支持充值'));
       return;
     }
     const params = await prepay(order, way);
@@ -211,7 +212,7 @@ export class RechargeModel extends RechargeRecords {
     const number = result?.extra?.orderID ?? placed.platformOrderNo;
     if (!result) {
       reportFailure(order, number);
-      tip('充值失败');
+      tip(say('充值失败'));
     } else if (result.iResult === 0) {
       if (AppInfo.FirstName !== 'vemo_' && !this.delivered.has(placed.centerOrderId)) waits[rechargeId] = 1;
       const isLocal = /\d+\.\d+\.\d+\.\d+:\d+/.test(UserInfo.ServerInfo?.url ?? '');

@@ -1,4 +1,5 @@
 import { GameModules } from '../../core/modules/GameModules';
+import { say } from '../../core/text/say';
 import { AppInfo } from '../../launcher/app/AppInfo';
 import { platform } from '../../launcher/host/platform';
 import { RuntimeUtil } from '../../launcher/host/RuntimeUtil';
@@ -66,14 +67,14 @@ export async function prepay(order: OrderRequest, way: PayWay): Promise<Prepay |
   if (AppInfo.InfullType === BY_LINK) return linkParams(way);
   const params: Prepay | null = await platform.getPrepayParam(way, order.rechargeId, order.desc, order);
   if (params && !params.infoMsg) return params;
-  tip(params?.infoMsg ?? '获取订单参数失败');
+  tip(params?.infoMsg ?? say('获取订单参数失败'));
   return undefined;
 }
 
 export async function placeOrder(order: OrderRequest, params: Prepay): Promise<PlacedOrder | undefined> {
   const reply = await HttpLogic.getInst().GetChargeOrder(order, params);
   if (reply?.iResult !== 0) {
-    tip('获取订单失败');
+    tip(say('获取订单失败'));
     return undefined;
   }
   const { platformOrderNo, centerOrderId, extra = {} } = reply;
@@ -92,14 +93,14 @@ export function productOf(order: OrderRequest): number {
 
 /** Brings the player to the page where he pays, or gives him its address. */
 export async function openUrlIf(link: string): Promise<void> {
-  let message = '请将以下支付链接复制到手机系统浏览器中进行支付';
+  let message = say('请将以下支付链接复制到手机系统浏览器中进行支付');
   let byHand = false;
-  if (await platform.openUrl(link)) message = '已自动为您跳转到支付页面';
+  if (await platform.openUrl(link)) message = say('已自动为您跳转到支付页面');
   else if (await platform.copyToClipboard(link))
-    message = '支付链接已复制到剪贴板，请在手机系统浏览器中粘贴打开进行支付';
+    message = say('支付链接已复制到剪贴板，请在手机系统浏览器中粘贴打开进行支付');
   else byHand = true;
   const win = GameModules.ViewManager.open(WarnWin);
-  win?.setWarnLabel(message, null, null, 'sure', { btnName: '关闭', notClickMask: true });
+  win?.setWarnLabel(message, null, null, 'sure', { btnName: say('关闭'), notClickMask: true });
   if (!win || !byHand) return;
   win.warnText.text = link;
   win.warnText.visible = win.warnText.includeInLayout = true;

@@ -1,3 +1,4 @@
+import { say } from '../../core/text/say';
 import { BaseEuiView } from '../../core/view/BaseEuiView';
 import { LayerManager } from '../../core/view/LayerManager';
 import { ArrayCollection } from '../../engine';
@@ -45,7 +46,7 @@ export class RechargeWaySelectWin extends BaseEuiView {
 
   protected override initUI(): void {
     this.popAniTarget = this.commonWin;
-    this.wayBar.dataProvider = new ArrayCollection(['不支付', '支付一元', '原价支付']);
+    this.wayBar.dataProvider = new ArrayCollection([say('不支付'), say('支付一元'), say('原价支付')]);
     this._AddClick(this.okBtn, this.confirm);
   }
 

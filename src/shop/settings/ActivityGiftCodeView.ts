@@ -1,4 +1,5 @@
 import { GameModules } from '../../core/modules/GameModules';
+import { say } from '../../core/text/say';
 import { Util } from '../../core/util/Util';
 import { BaseEuiView } from '../../core/view/BaseEuiView';
 import { LayerManager } from '../../core/view/LayerManager';
@@ -31,7 +32,7 @@ export class ActivityGiftCodeView extends BaseEuiView {
 
   private take(hostGifts: boolean): void {
     this.isHostGift = hostGifts;
-    this.sureBtn.label = hostGifts ? '抖音福袋' : Util.ConvertLanguageToText(SURE);
+    this.sureBtn.label = hostGifts ? say('抖音福袋') : Util.ConvertLanguageToText(SURE);
   }
 
   private redeem(): void {

@@ -1,4 +1,5 @@
 import { GameModules } from '../../core/modules/GameModules';
+import { say } from '../../core/text/say';
 import { Util } from '../../core/util/Util';
 import { BaseEuiView } from '../../core/view/BaseEuiView';
 import { LayerManager } from '../../core/view/LayerManager';
@@ -32,11 +33,12 @@ export class CustomerServiceView extends BaseEuiView {
     const { socialPage } = settings.hostPages;
     this.commonWin.OnAdded(this);
     this.commonWin.Title = Util.ConvertLanguageToText(TITLE);
-    this.contactBtn.label = AppInfo.inChina ? '复制客服号' : '前往FB';
+    this.contactBtn.label = AppInfo.inChina ? say('复制客服号') : say('前往FB');
     Util.setIncludeInLayoutVisible(this.contactBtn, !!(AppInfo.inChina ? serviceQQ : socialPage));
     this.tipLabel.text = AppInfo.inChina
-      ? serviceTip || '客服繁忙，请稍后再来'
-      : `請透過FB聯繫客服\n搜尋「《Tavrosk》」\n${socialPage}`;
+      ? serviceTip || say('客服繁忙，请稍后再来')
+      : // biome-ignore lint/plugin: only for players abroad
+        `請透過FB聯繫客服\n搜尋「《Tavrosk》」\n${socialPage}`;
   }
 
   private contact(): void {

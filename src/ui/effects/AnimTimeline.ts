@@ -60,6 +60,7 @@ export class AnimTimeline {
       else console.warn(file, '资源不存在');
     }
     const headInfo = ['res', 'animList'].map((key) => ({ key, label: key }));
+    // biome-ignore lint/plugin: the name of a file for designers
     new SheetExportUtil().export({ headInfo, data: rows.map((row) => ({ ...row })), tableName: '骨骼资源配置' });
   }
 

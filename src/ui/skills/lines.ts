@@ -1,3 +1,4 @@
+import { say } from '../../core/text/say';
 import { TextFlowUtils } from '../../core/text/TextFlowUtils';
 import { Util } from '../../core/util/Util';
 import { BaseEuiView } from '../../core/view/BaseEuiView';
@@ -66,7 +67,7 @@ export class SkillInfoItem extends ItemRenderer<{ skillId: number; isUnlock?: bo
     const { skillId, isUnlock } = this.data;
     const row = tables().SkillConfig?.[skillId];
     this.labDesc.textFlow = row ? TextFlowUtils.generateTextFlow(Util.ConvertLanguageToText(row.desc)) : [];
-    this.labLv.text = (skillId % 10) + (isUnlock ? '级可解锁' : '级');
+    this.labLv.text = isUnlock ? say('{0}级可解锁', skillId % 10) : say('{0}级', skillId % 10);
     this.labDesc.textColor = isUnlock ? 0x797979 : 0x57d47d;
     this.labLv.textColor = isUnlock ? 0x797979 : 0xcabb93;
   }

@@ -1,3 +1,4 @@
+import { say } from '../../../core/text/say';
 import { EntityType } from '../../entity/BattleEntityData';
 import { cast, change, death, hit, round } from '../../record/events';
 import { Pos } from '../../record/positions';
@@ -54,7 +55,7 @@ export function logData(): FightRecord {
           dbid: '',
           serverId: 0,
           serverName: '',
-          name: '云游人',
+          name: say('云游人'),
           level: 61,
           power: 98_765,
           kungfuId: KUNGFU,
@@ -67,7 +68,7 @@ export function logData(): FightRecord {
           equipMap: {},
           fashionMap: {},
           valhallaSkills: [],
-          playerInfo: { avatar: 0, level: 61, dbid: '', name: '云游人' },
+          playerInfo: { avatar: 0, level: 61, dbid: '', name: say('云游人') },
         },
       },
       {

@@ -1,6 +1,7 @@
 import { MessageDef } from '../../../core/bus/MessageDef';
 import { GameModules } from '../../../core/modules/GameModules';
 import { registry } from '../../../core/modules/registry';
+import { say } from '../../../core/text/say';
 import { Util } from '../../../core/util/Util';
 import { Component, type DisplayObject, frame, type Group, TouchEvent, Tween } from '../../../engine';
 import { MainPanelHelper } from '../MainPanelHelper';
@@ -18,7 +19,7 @@ export interface EntryTip {
 export const farmTip: EntryTip = {
   entry: 'farmBtn',
   events: [MessageDef.Land_Block_Update],
-  text: () => GameModules.LandModel?.hasRobberOnMyLand() && '有贼！',
+  text: () => GameModules.LandModel?.hasRobberOnMyLand() && say('有贼！'),
 };
 
 export const guildTip: EntryTip = {
@@ -26,7 +27,7 @@ export const guildTip: EntryTip = {
   events: [MessageDef.Guild_Add_Record, MessageDef.Guild_Assist_Update, MessageDef.GUILD_VIEW_UPDATE],
   text() {
     const { length = 0 } = GameModules.AllianceModel?.getEffectiveRecordDataList(true) ?? [];
-    return length > 0 && `求助${length}`;
+    return length > 0 && say('求助{0}', length);
   },
   tap: () => GameModules.AllianceModel.sendOneKeyAssistOther(),
 };
@@ -38,7 +39,7 @@ export const valhallaTip: EntryTip = {
     MainPanelHelper.isShowRoleBtn() &&
     GameModules.ValhallaFormationModel?.isUnlockFormation(false) &&
     registry.get('ValhallaFormationModel')?.IsHasAutoWash() &&
-    '洗练完成',
+    say('洗练完成'),
 };
 
 type Bubble = Component & EntryTipSkin;

@@ -3,6 +3,7 @@ import { MessageDef } from '../../../core/bus/MessageDef';
 import { GameConst } from '../../../core/constants/GameConst';
 import { GameModules } from '../../../core/modules/GameModules';
 import { registry } from '../../../core/modules/registry';
+import { say } from '../../../core/text/say';
 import { Component, Ease, Tween } from '../../../engine';
 
 const PRESETS = 123;
@@ -48,7 +49,7 @@ export class MainChest extends Component {
     const version = GameModules.UnlockSystem.isSystemUnlock(PRESETS) ? '2' : '';
     const { summonBossBtn: button } = this;
     button.icon = `main_icon_baoxiangguai_${kind}${version}`;
-    button.label = summonCount ? `妖王×${summonCount}` : `${summonExp}/${ConstConfig?.mapBossCallCost ?? 0}`;
+    button.label = summonCount ? say('妖王×{0}', summonCount) : `${summonExp}/${ConstConfig?.mapBossCallCost ?? 0}`;
   }
 
   /** The realm has the colours of the player's way. */

@@ -1,6 +1,7 @@
 import { MessageCenter } from '../../../core/bus/MessageCenter';
 import { MessageDef } from '../../../core/bus/MessageDef';
 import { GameModules } from '../../../core/modules/GameModules';
+import { say } from '../../../core/text/say';
 import { Component, TouchEvent } from '../../../engine';
 
 const ROUNDS = 20;
@@ -24,6 +25,6 @@ export class MainPanelArenaMask extends Component {
   }
 
   private showRound(round: number): void {
-    this.labRound.text = `第${round}/${ROUNDS}回合`;
+    this.labRound.text = say('第{0}/{1}回合', round, ROUNDS);
   }
 }

@@ -1,4 +1,5 @@
 import { GameConst } from '../../../core/constants/GameConst';
+import { say } from '../../../core/text/say';
 import { Util } from '../../../core/util/Util';
 import { tables } from '../../../ui/neighbours';
 import { SkillDetailType } from '../../../ui/skills';
@@ -38,7 +39,7 @@ export class OtherPlayerNewFateDetailPanel extends DetailPanel<
   protected override describe(skills: number[], values: Attributes, kungfuId: number): Detail {
     const known = skills.slice(this.page * PAGE, (this.page + 1) * PAGE).filter((id) => tables().FateSkillConfig?.[id]);
     return {
-      title: '天赋',
+      title: say('天赋'),
       skills: {
         entries: Array.from({ length: PAGE }, (_, i) => {
           const id = known[i];

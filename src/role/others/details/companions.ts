@@ -1,5 +1,6 @@
 import { GameConst } from '../../../core/constants/GameConst';
 import { GameModules } from '../../../core/modules/GameModules';
+import { say } from '../../../core/text/say';
 import { openWindow, tables } from '../../../ui/neighbours';
 import type { AttrItemData } from '../../../ui/popups/cells/AttrItem';
 import { SkillDetailType } from '../../../ui/skills';
@@ -60,7 +61,7 @@ export class OtherPlayerPetDetailPanel extends DetailPanel<[pets: (Pet | null)[]
       return { id: pet?.id, quality, level: text(LEVEL, pet?.level), scale: place ? BESIDE / MAIN : 1 };
     };
     return {
-      title: '灵宠',
+      title: say('灵宠'),
       slots: { entries: PLACES.map(slot) },
       skill: main ? petSkill(main) : undefined,
       skills: {
@@ -85,7 +86,7 @@ export class OtherPlayerPetSoulDetailPanel extends DetailPanel<[souls?: PetSouls
     const { petSouls = [], attr, mainData } = souls ?? {};
     const skills = (mainData && systems.PetSoulModel?.getSkillDataListByData(mainData, false)) ?? [];
     return {
-      title: '宠魂',
+      title: say('宠魂'),
       slots: { entries: petSouls.map((soul) => ({ id: soul?.id })) },
       skills: { cell: 'PetSoulInfoWashSkillItem', entries: skills.map((skill) => ({ ...skill, isLight: true })) },
       attrs: attrLines(attr),
@@ -113,7 +114,7 @@ export class OtherPlayerSwordDetailPanel extends DetailPanel<[mount: Mount]> {
   protected override describe(mount: Mount): Detail {
     const { id, level, star, skills = [] } = mount;
     return {
-      title: '坐骑',
+      title: say('坐骑'),
       name: `${text(LEVEL, level)} ${itemName(id)}`,
       quality: QualityUtil.getItemQualityById(id),
       slots: { entries: [{ id, level: '★'.repeat(star), name: '' }] },
@@ -133,7 +134,7 @@ export class OtherPlayerSpiritDetailPanel extends DetailPanel<[spirit: SpiritInf
   protected override describe(spirit: SpiritInfo): Detail {
     const { id, rank } = spirit;
     return {
-      title: '灵伴',
+      title: say('灵伴'),
       figure: rows().SpiritConfig?.[id]?.appearId,
       name: `${itemName(id)}·${text(RANK, rank)}`,
       quality: QualityUtil.getItemQualityById(id),
@@ -146,7 +147,7 @@ export class OtherPlayerFormationDetailPanel extends DetailPanel<[wings: Formati
   protected override describe(wings: FormationInfo): Detail {
     const { equippedId: id, grade, level } = wings;
     return {
-      title: '羽翼',
+      title: say('羽翼'),
       figure: rows().FormationConfig?.[id]?.appearId,
       name: `${itemName(id)}·${grade}${text(GRADE)}${level}${text(WITHIN_GRADE)}`,
       quality: QualityUtil.getItemQualityById(id),
@@ -178,7 +179,7 @@ export class OtherPlayerBloodlineDetailPanel extends DetailPanel<[bloodline: Blo
     for (const { attrs } of refineList) addAttributes(sum, attrs);
     addAttributes(sum, rows().BloodlineGradeConfig?.[quality]?.[tierLv]?.attrs);
     return {
-      title: '血脉',
+      title: say('血脉'),
       figure: rows().BloodlineConfig?.[id]?.appearId,
       name: itemName(id),
       quality,
@@ -223,6 +224,6 @@ export class OtherPlayerElfDetailPanel extends DetailPanel<[elves: Elves]> {
         },
       };
     });
-    return { title: '妖灵', slots: { entries }, attrs };
+    return { title: say('妖灵'), slots: { entries }, attrs };
   }
 }

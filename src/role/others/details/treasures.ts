@@ -1,3 +1,4 @@
+import { say } from '../../../core/text/say';
 import { Util } from '../../../core/util/Util';
 import { Tween } from '../../../engine';
 import { tables } from '../../../ui/neighbours';
@@ -25,11 +26,11 @@ const ofGems = (values: Attributes) =>
   listed(systems.GemModel?.getGemAttrList() ?? Object.keys(values).map(Number), values);
 
 export class OtherPlayerGemDetailPanel extends DetailPanel<[values: Attributes]> {
-  protected override describe = (values: Attributes): Detail => ({ title: '宝石', attrs: ofGems(values) });
+  protected override describe = (values: Attributes): Detail => ({ title: say('宝石'), attrs: ofGems(values) });
 }
 
 export class OtherPlayerAlchemyDetailPanel extends DetailPanel<[values: Attributes]> {
-  protected override describe = (values: Attributes): Detail => ({ title: '丹药', attrs: ofGems(values) });
+  protected override describe = (values: Attributes): Detail => ({ title: say('丹药'), attrs: ofGems(values) });
 }
 
 /** These count for every player, whatever curios there are. */
@@ -39,7 +40,7 @@ export class OtherPlayerCuriosDetailPanel extends DetailPanel<[values: Attribute
   protected override describe(values: Attributes): Detail {
     const ids = new Set([...(systems.CuriosModel?.getCuriosAttrTypeList() ?? []), ...CURIOS_ALWAYS]);
     return {
-      title: '秘宝',
+      title: say('秘宝'),
       attrs: listed(
         [...ids].sort((a, b) => a - b),
         values,
@@ -73,7 +74,7 @@ export class OtherPlayerFishDetailPanel extends DetailPanel<
       return { id, type: i + 1, notShowName: !id, attr: attrs, value: multi, skills };
     });
     return {
-      title: '垂钓',
+      title: say('垂钓'),
       slots: { cell: 'FishOtherPlayerEquipItemIcon', entries },
       attrs: FISH_ATTRS.map((id) => ({ id, val: fish.attrs[id] ?? 0, isLight: true, size: 20 })),
     };
@@ -96,7 +97,7 @@ export class OtherPlayerValhallaDetailPanel extends DetailPanel<[heroes: Valhall
     const levels = Object.entries(formation?.skills ?? {});
     const attrs = attrLines(formation?.attr);
     return {
-      title: '英灵',
+      title: say('英灵'),
       skills: {
         entries: Array.from({ length: places }, (_, i) => {
           const shown = skillShowInfo[i];
@@ -106,7 +107,7 @@ export class OtherPlayerValhallaDetailPanel extends DetailPanel<[heroes: Valhall
         }),
       },
       attrs: attrLines(totalAttr),
-      more: levels.length + attrs.length ? { title: '英灵阵', attrs, skills: formationSkills(levels) } : undefined,
+      more: levels.length + attrs.length ? { title: say('英灵阵'), attrs, skills: formationSkills(levels) } : undefined,
     };
   }
 }
@@ -163,7 +164,7 @@ export class OtherPlayerArtifactDetailPanel extends DetailPanel<
     const orbs = this.shown === 1 ? attrLines(orb?.attrMap).map(orbLine) : [];
     const { attr } = artifact;
     return {
-      title: '法宝',
+      title: say('法宝'),
       slots: { entries: [1, 2].map((place) => this.slot(place, artifacts[place])) },
       skill: skillOf(artifact),
       attrs: [
@@ -171,7 +172,7 @@ export class OtherPlayerArtifactDetailPanel extends DetailPanel<
         ...(artifact.quenchLv ? (systems.ArtifactModel?.getQuenchAttrByData(artifact).slice(0, 1) ?? []) : []),
         ...(systems.ArtifactModel?.getArtifactAttrListByData(artifact, 0, true, false) ?? []),
       ],
-      more: orbs.length ? { title: '宝珠', attrs: orbs } : undefined,
+      more: orbs.length ? { title: say('宝珠'), attrs: orbs } : undefined,
     };
   }
 

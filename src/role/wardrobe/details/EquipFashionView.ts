@@ -1,6 +1,7 @@
 import { MessageDef } from '../../../core/bus/MessageDef';
 import { GameConst } from '../../../core/constants/GameConst';
 import { GameModules } from '../../../core/modules/GameModules';
+import { say } from '../../../core/text/say';
 import { UIUtils } from '../../../core/ui/UIUtils';
 import { Util } from '../../../core/util/Util';
 import { BaseEuiView } from '../../../core/view/BaseEuiView';
@@ -71,7 +72,7 @@ export class EquipFashionView extends BaseEuiView {
     if (price) this.priceItem.data = { costType: CostType.Prop, costId: price.id, costCount: price.count };
     this.nameLab.text = text(id > 0 ? (tables().AssetsConfig?.[id]?.name ?? 0) : id ? NO_SKIN : DEFAULT);
     this.descLab.text = id > 0 ? text(wearRow(id)?.desc ?? 0) : '';
-    this.attrLab.text = id > 0 ? this.attribute : '没有属性加成';
+    this.attrLab.text = id > 0 ? this.attribute : say('没有属性加成');
     this.showFigure();
   }
 

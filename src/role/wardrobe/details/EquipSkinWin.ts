@@ -1,5 +1,6 @@
 import { GameConst } from '../../../core/constants/GameConst';
 import { GameModules } from '../../../core/modules/GameModules';
+import { say } from '../../../core/text/say';
 import { BaseEuiView } from '../../../core/view/BaseEuiView';
 import { LayerManager } from '../../../core/view/LayerManager';
 import { ArrayCollection, type ItemTapEvent } from '../../../engine';
@@ -50,7 +51,7 @@ export class EquipSkinWin extends BaseEuiView {
     }
     this.selectId = this.options.find(({ select }) => select)?.id ?? -1;
     this.commonWin.OnAdded(this);
-    this.commonWin.Title = '更换外观';
+    this.commonWin.Title = say('更换外观');
     this.stageOf = new AvatarStage(this.roleGroup);
     this.refresh();
   }

@@ -1,5 +1,6 @@
 import { GameConst } from '../../../core/constants/GameConst';
 import { GameModules } from '../../../core/modules/GameModules';
+import { say } from '../../../core/text/say';
 import { Util } from '../../../core/util/Util';
 import { BaseEuiView } from '../../../core/view/BaseEuiView';
 import { LayerManager } from '../../../core/view/LayerManager';
@@ -37,7 +38,7 @@ export class FashionGetView extends BaseEuiView {
     this.suitId = id;
     this.dyeingId = dyeing;
     this.commonWin.OnAdded(this);
-    this.commonWin.Title = '获得新外观';
+    this.commonWin.Title = say('获得新外观');
     this.stageOf = new AvatarStage(this.roleGroup);
     if (dyeing === ITEM) this.showItem();
     else this.showColor();

@@ -1,6 +1,7 @@
 import { MessageDef } from '../../../core/bus/MessageDef';
 import { GameModules } from '../../../core/modules/GameModules';
 import { ObjectPool } from '../../../core/pool/ObjectPool';
+import { say } from '../../../core/text/say';
 import { UIUtils } from '../../../core/ui/UIUtils';
 import { BaseView } from '../../../core/view/BaseView';
 import { ArrayCollection } from '../../../engine';
@@ -89,7 +90,7 @@ export class ActivationDailyTaskPanel extends BaseView {
     [this.returnLab, this.findBackLab].forEach((label, i) => {
       const factor = [back, found][i];
       UIUtils.setIncludeInLayoutVisible(label, factor > 0);
-      label.text = `奖励×${factor}`;
+      label.text = say('奖励×{0}', factor);
     });
   }
 }

@@ -1,5 +1,6 @@
 import { BaseClass } from '../../../core/modules/BaseClass';
 import { GameModules } from '../../../core/modules/GameModules';
+import { say } from '../../../core/text/say';
 import { Util } from '../../../core/util/Util';
 import { LayerManager } from '../../../core/view/LayerManager';
 import { type Stack, tables } from '../../neighbours';
@@ -29,7 +30,7 @@ export class UserTips extends BaseClass {
   /** Tells of a task that has just been done. */
   showTaskComplete(id: number, _type: number): void {
     const task = Util.ConvertLanguageToText(tables().TaskConfig?.[id]?.textId ?? 0);
-    if (task) this.showTips(`任务完成：${task}`, 'tick_png');
+    if (task) this.showTips(say('任务完成：{0}', task), 'tick_png');
   }
 
   /** Opens the help page of an id: a text, a picture book, or one that leads to what it explains. */
