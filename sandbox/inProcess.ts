@@ -1,18 +1,21 @@
 import { HttpRequest, Socket, type Wire } from '../src/engine';
 import { Connection } from './core/Connection';
 import { Server, type ServerOptions } from './core/Server';
+import { lateLine } from './core/trouble';
 import { features } from './features';
 
 /** Puts a server into this very program: requests and connections of the client reach it without a network. */
 export function startInProcess(options: Partial<ServerOptions> = {}): Server {
   const server = new Server({ features, address: '127.0.0.1:1', ...options });
-  HttpRequest.fetch = (async (_url, init) => {
-    const body = new Uint8Array(init!.body as Uint8Array<ArrayBuffer>);
-    return server.http.answer(body).then(
-      (reply) => new Response(reply),
-      () => new Response(null, { status: 400 }),
-    );
-  }) as typeof fetch;
+  HttpRequest.fetch = ((_url, init) =>
+    new Promise((resolve, reject) => {
+      init!.signal?.addEventListener('abort', () => reject(new Error('aborted')));
+      const late = lateLine(() => server.delay);
+      server.http.answer(new Uint8Array(init!.body as Uint8Array<ArrayBuffer>)).then(
+        (reply) => late(() => resolve(new Response(reply))),
+        () => late(() => resolve(new Response(null, { status: 400 }))),
+      );
+    })) as typeof fetch;
   Socket.dial = () => wireTo(server);
   return server;
 }
@@ -20,6 +23,7 @@ export function startInProcess(options: Partial<ServerOptions> = {}): Server {
 /** A line without a network. Everything on it arrives later, in order. */
 function wireTo(server: Server): Wire {
   const later = (run: () => void) => queueMicrotask(run);
+  const late = lateLine(() => server.delay);
   let open = true;
   const end = (): void => {
     if (!open) return;
@@ -37,8 +41,8 @@ function wireTo(server: Server): Wire {
     close: () => later(end),
   };
   const connection = new Connection(
-    (bytes) => later(() => open && wire.onmessage?.({ data: bytes.slice().buffer })),
-    () => later(end),
+    (bytes) => late(() => later(() => open && wire.onmessage?.({ data: bytes.slice().buffer }))),
+    () => late(() => later(end)),
   );
   later(() => wire.onopen?.());
   return wire;

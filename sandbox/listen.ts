@@ -3,6 +3,7 @@ import { type WebSocket, WebSocketServer } from 'ws';
 import { Connection } from './core/Connection';
 import { MOST_BYTES } from './core/Game';
 import { Server, type ServerOptions } from './core/Server';
+import { lateLine } from './core/trouble';
 import { features } from './features';
 
 const HOST = '127.0.0.1';
@@ -65,7 +66,9 @@ async function answer(server: Server, request: IncomingMessage, response: Server
   try {
     if (request.method !== 'POST' || !isOwnPage(server, request)) throw new Error('not from the game');
     const reply = await server.http.answer(await bodyOf(request));
-    response.writeHead(200, { 'Content-Type': 'application/octet-stream' }).end(reply);
+    lateLine(() => server.delay)(() => {
+      response.writeHead(200, { 'Content-Type': 'application/octet-stream' }).end(reply);
+    });
   } catch {
     if (!response.headersSent) response.writeHead(400, { Connection: 'close' });
     response.end();
@@ -84,9 +87,10 @@ async function bodyOf(request: IncomingMessage): Promise<Uint8Array<ArrayBuffer>
 }
 
 function connect(server: Server, wire: WebSocket): void {
+  const late = lateLine(() => server.delay);
   const connection = new Connection(
-    (bytes) => wire.send(bytes),
-    () => wire.close(),
+    (bytes) => late(() => wire.send(bytes)),
+    () => late(() => wire.close()),
   );
   wire.on('message', (data: Buffer) => server.game.receive(connection, new Uint8Array(data)));
   wire.on('close', () => server.game.disconnected(connection));

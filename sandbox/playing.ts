@@ -24,16 +24,22 @@ export interface Playing {
   gm(line: string): Promise<void>;
 }
 
+/** So many ms an answer takes at least in tests. */
+const DELAY = 150;
+
 /** For tests that need both sides: a client with the whole sample world, whose player has just entered the game. */
 export async function startPlaying(options: Parameters<typeof startInProcess>[0] = {}): Promise<Playing> {
   const { tables, languages } = await gather();
   const config = { ...tables, LanguageConfig: languages };
   const stage = startUi(features, config);
   GameModules.InitConfig();
-  const server = startInProcess({ tables, ...options });
+  const { delay = DELAY, trouble = {}, ...others } = options;
+  const server = startInProcess({ tables, ...others });
   await HttpLogic.getInst().RegisterAccount('wanderer', 'secret1');
   await HttpLogic.getInst().AccountUserLogin('wanderer', 'secret1');
   vi.useFakeTimers({ toFake: ['setTimeout', 'setInterval', 'clearTimeout', 'clearInterval'] });
+  // From here on the test's own clock lets the answers come.
+  Object.assign(server, { delay, trouble });
   const client = SocketClient.ins();
   afterAll(() => {
     vi.useRealTimers();
@@ -55,7 +61,7 @@ export async function startPlaying(options: Parameters<typeof startInProcess>[0]
     },
     async gm(line) {
       GameModules.SendGM(line);
-      await playing.pass(0.3);
+      await playing.pass(0.4);
     },
   };
   client.connect('127.0.0.1:1');

@@ -19,14 +19,25 @@ export interface PlayOptions {
   packed?: boolean;
   /** Whether the page follows every change of code and skins. */
   live?: boolean;
+  /** So many ms an answer takes at least, and at most twice as long. */
+  delay?: number;
 }
 
+/** What is usual on a phone. */
+const DELAY = 150;
+
 /** Starts the local game server together with the page that plays on it. */
-export async function play({ port = 0, dataDir, packed = false, live = true }: PlayOptions = {}): Promise<Listening> {
+export async function play({
+  port = 0,
+  dataDir,
+  packed = false,
+  live = true,
+  delay,
+}: PlayOptions = {}): Promise<Listening> {
   if (packed) await release();
   else for (const fault of await build()) console.error(fault);
   const { tables } = await gather();
-  const options: ListenOptions = { port, dataDir, tables };
+  const options: ListenOptions = { port, dataDir, tables, delay };
   return packed ? listen({ ...options, files: staticFiles(join(root, 'dist')) }) : playLoose(options, live);
 }
 
@@ -67,16 +78,22 @@ async function playLoose(options: ListenOptions, live: boolean): Promise<Listeni
 const ADVICE: Record<string, string> = {
   EADDRINUSE: 'The port is taken, perhaps by another ./play. Choose one with --port N.',
   ERR_SOCKET_BAD_PORT: 'A port is a number up to 65535.',
-  ERR_PARSE_ARGS_UNKNOWN_OPTION: 'Usage: ./play [--port N] [--packed]',
+  ERR_PARSE_ARGS_UNKNOWN_OPTION: 'Usage: ./play [--port N] [--packed] [--delay MS]',
 };
 
 if (process.argv[1]?.endsWith('play.ts')) {
   try {
     const { values } = parseArgs({
-      options: { port: { type: 'string', default: '8001' }, packed: { type: 'boolean' } },
+      options: {
+        port: { type: 'string', default: '8001' },
+        packed: { type: 'boolean' },
+        delay: { type: 'string', default: String(DELAY) },
+      },
     });
     console.log('Building the sample world …');
-    const game = await play({ port: Number(values.port), packed: values.packed, dataDir: join(root, 'sandbox/data') });
+    const { port, packed, delay } = values;
+    const dataDir = join(root, 'sandbox/data');
+    const game = await play({ port: Number(port), packed, delay: Number(delay), dataDir });
     console.log(`Play at ${game.url}`);
   } catch (error) {
     console.error(ADVICE[(error as NodeJS.ErrnoException).code ?? ''] ?? error);

@@ -7,6 +7,7 @@ import { type Feature, type Fields, Refusal, type RequestHandler } from './Featu
 import { mayPlay } from './minors';
 import type { Player, World } from './records';
 import type { Server } from './Server';
+import { faultOf } from './trouble';
 
 /** What the account check answers. */
 enum Entry {
@@ -22,6 +23,7 @@ enum Entry {
 export const MOST_BYTES = 256 * 1024;
 const MOST_UNPACKED = 4 * MOST_BYTES;
 const QUEUE = 30_000;
+export const BUSY = '服务器繁忙';
 const NAMES = Object.fromEntries(Object.entries(RequestId).map(([name, id]) => [id, name])) as Record<
   number,
   RequestName
@@ -79,7 +81,10 @@ export class Game {
   private answer(connection: Connection, { tag, msgUid, data }: Message): void {
     const fields: Fields = typeof data === 'object' && data ? data : {};
     const reply = { tag, msgUid };
+    const fault = faultOf(this.server.trouble, NAMES[tag]);
+    if (fault === 'silent') return;
     try {
+      if (fault !== undefined) throw new Refusal(fault === 'refused' ? BUSY : { result: fault });
       if (tag === RequestId.checkAccount) this.enter(connection, reply, fields);
       else if (!connection.player) throw new Refusal('请先登录');
       else
@@ -93,7 +98,7 @@ export class Game {
       const refusal = error instanceof Refusal ? error.answer : undefined;
       if (refusal === undefined) console.error(error);
       if (typeof refusal === 'object') connection.tell({ ...reply, data: refusal });
-      else connection.tell({ ...reply, err: { code: 1, msg: refusal ?? '服务器繁忙' } });
+      else connection.tell({ ...reply, err: { code: 1, msg: refusal ?? BUSY } });
     }
   }
 

@@ -2,13 +2,15 @@ import { inflateAtMost } from '../../src/launcher/zlib';
 import { packReply, unpackMessage } from '../../src/net/protocol/envelope';
 import { HttpId, type HttpName } from '../../src/net/protocol/messages';
 import { type Feature, type Fields, type HttpHandler, Refusal } from './Feature';
-import { MOST_BYTES } from './Game';
+import { BUSY, MOST_BYTES } from './Game';
 import { Pace } from './Pace';
 import type { Account } from './records';
 import type { Server } from './Server';
+import { faultOf } from './trouble';
 
 type Bytes = Uint8Array<ArrayBuffer>;
 
+const NAMES = Object.fromEntries(Object.entries(HttpId).map(([name, id]) => [id, name])) as Record<number, HttpName>;
 const TOO_FAST = '操作太频繁，请稍后再试';
 
 /** The numbered messages of the account server. */
@@ -42,6 +44,9 @@ export class HttpMessages {
   private async reply(id: number, fields: Fields): Promise<object> {
     const { server } = this;
     const context = { server, now: server.now() };
+    const fault = faultOf(server.trouble, NAMES[id]);
+    if (fault === 'silent') return new Promise(() => {});
+    if (fault !== undefined) return { ret: Number(fault) || 1, errInfo: BUSY };
     try {
       const open = this.open.get(id);
       if (open) {
@@ -57,7 +62,7 @@ export class HttpMessages {
     } catch (error) {
       if (error instanceof Refusal) return { ret: 1, errInfo: error.message };
       console.error(error);
-      return { ret: 1, errInfo: '服务器繁忙' };
+      return { ret: 1, errInfo: BUSY };
     }
   }
 

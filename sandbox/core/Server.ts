@@ -9,6 +9,7 @@ import { Game } from './Game';
 import { HttpMessages } from './HttpMessages';
 import type { Player, World } from './records';
 import { Store } from './Store';
+import type { Trouble } from './trouble';
 
 /** Rows by table and id, as `content/` has them. */
 // biome-ignore lint/suspicious/noExplicitAny: each table has its own rows
@@ -23,6 +24,11 @@ export interface ServerOptions {
   random?: () => number;
   /** The address under which the game server is reached. */
   address?: string;
+  /** So many ms an answer takes at least, and at most twice as long. */
+  delay?: number;
+  trouble?: Trouble;
+  /** Whether all worlds are closed. */
+  maintenance?: boolean;
 }
 
 type Step = (context: Context) => void;
@@ -41,15 +47,21 @@ export class Server {
   readonly game: Game;
   readonly http: HttpMessages;
   address: string;
+  delay: number;
+  /** Messages that fail. A test may change it at any time. */
+  trouble: Trouble;
   private readonly clock: () => number;
   private ahead = 0;
 
-  constructor({ features, dataDir, tables = {}, now = Date.now, random = Math.random, address = '' }: ServerOptions) {
+  constructor(options: ServerOptions) {
+    const { features, dataDir, tables = {}, now = Date.now, random = Math.random } = options;
     const folder = (name: string) => dataDir && join(dataDir, name);
     this.clock = now;
     this.random = random;
     this.tables = tables;
-    this.address = address;
+    this.address = options.address ?? '';
+    this.delay = options.delay ?? 0;
+    this.trouble = options.trouble ?? {};
     this.accounts = new Accounts(folder('accounts'), () => this.now());
     this.players = new Store(folder('players'));
     this.worlds = new Store(folder('worlds'));
@@ -60,6 +72,7 @@ export class Server {
     for (const world of this.worlds.values()) this.prepareWorld(world);
     for (const id of [1, ...this.players.values().map(({ world }) => world)])
       if (!this.worlds.get(id)) this.openWorld(id);
+    if (options.maintenance) for (const world of this.worlds.values()) world.closed = true;
     this.keep();
   }
 

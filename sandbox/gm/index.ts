@@ -1,5 +1,6 @@
 import { type Feature, Refusal } from '../core/Feature';
 import { text, whole } from '../core/fields';
+import { isMessage } from '../core/trouble';
 
 const MOST_LINE = 200;
 
@@ -27,6 +28,15 @@ export const gm: Feature = {
     },
     capacity({ world }, count) {
       world.capacity = whole(Number(count), 0, 10_000);
+    },
+    delay({ server }, ms) {
+      server.delay = whole(Number(ms), 0, 60_000);
+    },
+    /** Lets a message fail from now on; without a way, or with `off`, it works again. */
+    trouble({ server }, name, how = 'off') {
+      if (!isMessage(name)) throw new Refusal(`没有消息 ${name}`);
+      if (how === 'off') delete server.trouble[name];
+      else server.trouble[name] = how === 'silent' || how === 'refused' ? how : whole(Number(how), 0, 1000);
     },
   },
 };

@@ -32,10 +32,10 @@ test.each<[string, before: () => void, during: () => void, counted: boolean]>([
   const { BoxLayerModel: model, ItemModel: items } = GameModules;
   const missing = () => playing.me.items[EXPERIENCE] - items.GetItemCount(EXPERIENCE);
   model.Rpc(RequestId.openBox, { index: -1 });
-  await playing.pass(0.3);
+  await playing.pass(0.4);
   before();
   model.sendBoxReward(nothing);
-  await playing.pass(0.3);
+  await playing.pass(0.4);
   during();
   await playing.pass(0.1);
   expect(missing()).toBe(counted ? 0 : 12);

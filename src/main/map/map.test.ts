@@ -23,7 +23,7 @@ const requests = (id: number): object[] => {
 };
 async function told(name: Parameters<Context['push']>[0], data: object): Promise<void> {
   playing.server.step(playing.me.id, ({ push }) => push(name, data));
-  await playing.pass(0.2);
+  await playing.pass(0.4);
 }
 const person = (id: string, x = 700, y = 800, more: object = {}) => ({
   id,

@@ -1,0 +1,41 @@
+import { afterEach, expect, test, vi } from 'vitest';
+import { packMessage, unpackReply } from '../../src/net/protocol/envelope';
+import { HttpId } from '../../src/net/protocol/messages';
+import { features } from '../features';
+import { TestPlayer } from '../TestPlayer';
+import { Server } from './Server';
+import { lateLine } from './trouble';
+
+afterEach(() => vi.useRealTimers());
+
+test('what is late comes in its order, also when the line becomes faster meanwhile', () => {
+  vi.useFakeTimers();
+  let delay = 150;
+  const heard: number[] = [];
+  const late = lateLine(() => delay);
+  for (let i = 0; i < 20; i++) late(() => heard.push(i));
+  vi.advanceTimersByTime(149);
+  expect(heard).toEqual([]);
+  delay = 0;
+  late(() => heard.push(20));
+  vi.advanceTimersByTime(151);
+  late(() => heard.push(21));
+  expect(heard).toEqual(Array.from({ length: 22 }, (_, i) => i));
+});
+
+test('messages fail as they are told to, until the console ends it', async () => {
+  const server = new Server({ features });
+  const me = await TestPlayer.enter(server);
+  server.accounts.get(me.player.account)!.isGM = true;
+  const keys = me.player.items[4];
+  me.ask('gmLine', { cmd: 'trouble openBox silent' });
+  expect(me.ask('openBox', { count: 1 })).toBeUndefined();
+  server.trouble = { openBox: 7, all: 'refused' };
+  expect(me.ask('openBox', { count: 1 })).toEqual({ result: 7 });
+  expect(() => me.ask('boxReward')).toThrow('服务器繁忙');
+  expect(unpackReply(await server.http.answer(packMessage(HttpId.params, { keyList: [] })))).toMatchObject({ ret: 1 });
+  expect(me.player.items[4]).toBe(keys);
+  for (const name of ['openBox', 'all']) me.ask('gmLine', { cmd: `trouble ${name} off` });
+  me.ask('openBox', { count: 1 });
+  expect(me.player.items[4]).toBe(keys - 1);
+});
