@@ -21,9 +21,12 @@ beforeEach(() => LayerManager.UI_Popup.removeChildren());
 
 const nothing = () => {};
 const cover = () => void LayerManager.UI_Popup.addChild(new Group());
-const cut = () => playing.server.game.connectionOf(playing.me)!.close();
+const cut = () => {
+  playing.server.game.connectionOf(playing.me)!.close();
+  return playing.pass(0.4);
+};
 
-test.each<[string, before: () => void, during: () => void, counted: boolean]>([
+test.each<[string, before: () => void, during: () => unknown, counted: boolean]>([
   ['when it has flown to its place', nothing, nothing, false],
   ['at once where a window hides that', cover, nothing, true],
   ['when the main screen goes', nothing, () => new BoxLayer().onExit(), true],
@@ -36,7 +39,7 @@ test.each<[string, before: () => void, during: () => void, counted: boolean]>([
   before();
   model.sendBoxReward(nothing);
   await playing.pass(0.4);
-  during();
+  await during();
   await playing.pass(0.1);
   expect(missing()).toBe(counted ? 0 : 12);
   await playing.pass(2);
