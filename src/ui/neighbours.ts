@@ -137,7 +137,7 @@ interface Tables {
   GemEchoConfig: Table<{ attributeType: Record<string, number> }>;
   CuriosEchoConfig: Table<{ addAttrs?: Record<string, number>[]; addPrivilege?: Record<string, number>[] }>;
   CuriosPrivilegeConfig: Table<{ text: number; show?: number; showNumType?: number }>;
-  TaskConfig: Table<{ textId: number }>;
+  TaskConfig: Table<{ textId: number; activeId: number; taskValue1: number; reward: Stack[] }>;
   RuleConfig: Table<{ name: number; text: number; pictureShow?: { icon: string; desc: number }[]; jumpId?: number }>;
 }
 
@@ -173,15 +173,24 @@ interface Models {
   };
   PlayerInfoModel: {
     playerInfo?: { level: number; name: string; createTime: number };
+    getPlayerIconData(): object;
     sendGetPlayerDetail(id: string, callback: (player: object) => void): void;
     sendGetPlayerDetailCross(id: string, serverId: number, callback: (player: object) => void): void;
   };
+  RoleModel: { kungfuId: number; calAllPower(): number };
   BloodlineModel: { parseBloodlineData(record: object): object };
   PetSoulModel: { getSkillDescByIdAndAttrs(id: number, attributes: unknown): string };
   TeamFightModel: { info?: { dan: number } | null };
   FishingModel: { getRodResById(id: number): string };
   ActorModel: { actorID: string };
   GuideUtil: { Start(guide: number): void };
+  TaskModel: {
+    getTaskDataByType(type: number): { id: number; status: number; progress: number }[];
+    getCompletedTaskInfos(type: number): number[];
+    sendTaskReward(ids: readonly number[], type: number, done?: (ids: number[]) => void): void;
+    checkGuide(id: number): void;
+    checkGuideConfig(id: number): boolean;
+  };
   UserTips: { showTipsByLangId(id: number): void };
   FashionModel: {
     GetCurFashionSkin(kind: number): number;

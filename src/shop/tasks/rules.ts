@@ -1,13 +1,9 @@
 import { GameModules } from '../../core/modules/GameModules';
 import type { Condition } from '../../core/unlock/measures';
 import type { Stack } from '../../ui/neighbours';
+import type { TaskStatus } from '../../ui/tasks/rules';
 
-export enum TaskStatus {
-  Running = 10,
-  /** The reward waits. */
-  Done = 20,
-  Rewarded = 30,
-}
+export { TaskStatus, taskSort } from '../../ui/tasks/rules';
 
 export enum TaskType {
   Main = 1,
@@ -63,16 +59,6 @@ export const taskTables = () => GameModules.Config as unknown as Tables;
 export const ACTIVITY_TASK_MARK = 1 << 30;
 /** What tasks of a day bring. */
 export const POINTS = 19;
-
-const WEIGHTS: Partial<Record<number, number>> = {
-  [TaskStatus.Done]: 99,
-  [TaskStatus.Running]: 50,
-  [TaskStatus.Rewarded]: 10,
-};
-const placeOf = ({ status, id }: { status: number; id: number }): number => ((WEIGHTS[status] ?? 0) << 15) - id;
-
-/** Rewards that wait come first, then what runs, then what is over; in each the older ones. */
-export const taskSort = <T extends { status: number; id: number }>(a: T, b: T): number => placeOf(b) - placeOf(a);
 
 /** What the tables say of the side story that a task belongs to. */
 export function getFirstSpecialTaskConfigWithSubTask(id: number): { conditions: Condition[] } | undefined {

@@ -4,6 +4,7 @@ import { TabView } from '../window/TabView';
 import { GalleryControls } from './GalleryControls';
 import { GalleryPeople } from './GalleryPeople';
 import { GalleryPopups } from './GalleryPopups';
+import { GalleryRanks } from './GalleryRanks';
 import { GalleryBars, GalleryButtons, GalleryCharts, GalleryItems, GalleryLists } from './pages';
 
 export interface WidgetGallery extends WidgetGallerySkin {}
@@ -16,6 +17,7 @@ const PAGES = [
   GalleryCharts,
   GalleryPeople,
   GalleryPopups,
+  GalleryRanks,
 ];
 
 /** Shows every shared widget in its states, for whoever changes one. */

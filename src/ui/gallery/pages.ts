@@ -102,7 +102,7 @@ export class GalleryBars extends BaseView {
       this.trail.init(656, 160, 400, 400);
     }
     this.AddTimer(16, 0, this.fly);
-    this.nodeBar.data = { nodeNum: 5, progressBarSkin: 'MilestoneBarSkin', nodeSkin: 'MilestoneSkin' };
+    this.nodeBar.data = { nodeNum: 5, progressBarSkin: 'NodeBarSkin', nodeSkin: 'NodeSkin' };
     this.AddClick(this.moreBtn, () => this.show(this.value + 25));
     this.AddClick(this.lessBtn, () => this.show(this.value - 25));
     this.AddClick(this.coinBtn, this.throwCoins);

@@ -72,7 +72,9 @@ export abstract class TouchablePlayerIcon extends PlayerIcon {
 
 export class PlayerIconDetail extends TouchablePlayerIcon {
   protected onTap(): void {
-    showPlayer(this.data?.playerId);
+    const { playerId, serverId } = this.data ?? {};
+    if (serverId) showPlayerCross(playerId, serverId);
+    else showPlayer(playerId);
   }
 }
 

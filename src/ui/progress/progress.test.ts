@@ -137,7 +137,7 @@ test('milestones lie at equal distances and follow the value', () => {
   bar.width = 400;
   show(bar);
   const nodes = () => [...bar.nodeGroup.children] as ProgressBarNodeItem[];
-  const looks = { progressBarSkin: 'MilestoneBarSkin', nodeSkin: 'MilestoneSkin' };
+  const looks = { progressBarSkin: 'NodeBarSkin', nodeSkin: 'NodeSkin' };
   bar.data = { nodeNum: 5, initValue: 50, isHideHead: true, ...looks };
   stage.validateNow();
   expect(nodes().map(({ x }) => x)).toEqual([0, 100, 200, 300, 400]);

@@ -1,17 +1,13 @@
 import { MessageDef } from '../../../core/bus/MessageDef';
 import { GameModules } from '../../../core/modules/GameModules';
-import { ObjectPool } from '../../../core/pool/ObjectPool';
 import { say } from '../../../core/text/say';
 import { UIUtils } from '../../../core/ui/UIUtils';
 import { BaseView } from '../../../core/view/BaseView';
-import { ArrayCollection } from '../../../engine';
+import { rewardState } from '../../../ui/progress/MilestoneBar';
 import { Deed, MULTIPLYING, multipliersOf } from '../../../ui/values/multipliers';
-import { POINTS, TaskType, taskSort, taskTables, waitingPoints } from '../rules';
-import type { ActivationDailyTaskPointItem, DailyTaskEntry } from './cells';
+import { POINTS, TaskType, taskTables, waitingPoints } from '../rules';
 
 const SYSTEM = 111;
-const LENGTH = 530;
-const HALF = 45;
 
 const points = (): number => GameModules.ItemModel.GetItemCount(POINTS);
 const waiting = (): number[] =>
@@ -31,58 +27,31 @@ export class ActivationDailyTaskPanel extends BaseView {
   ];
 
   protected override OnOpen(): void {
-    const { TaskModel: tasks } = GameModules;
     this.observe(`${MessageDef.ITEM_UPDATE}${POINTS}`, this.showPoints);
     this.observe(MessageDef.Daily_Task_Activity_Reward_Update, this.showPoints);
-    this.observe(MessageDef.Game_Task_Update, this.showTasks);
     for (const type of MULTIPLYING)
       this.observe(`${MessageDef.ACTIVITY_INFO_UPDATE_TYPE}${type}`, () => {
         this.showMultipliers();
-        this.showTasks();
+        this.taskList.refresh();
       });
-    this.observe(MessageDef.Daily_Task_Send_Reward, () => {
-      const done = tasks.getCompletedTaskInfos(TaskType.Daily);
-      if (done.length) tasks.sendTaskReward(done, TaskType.Daily);
-    });
-    this.observe(MessageDef.Daily_Task_Activity_Send_Reward, () => {
-      const due = waiting();
-      if (due.length) tasks.sendActivityDailyReward(due);
-    });
-    this.showTasks();
+    this.taskList.show(TaskType.Daily);
     this.showPoints();
     this.showMultipliers();
   }
 
-  protected override OnClose(): void {
-    this.clearPoints();
-  }
-
-  private showTasks(): void {
-    const { TaskModel: tasks } = GameModules;
-    const entries = tasks.getTaskDataByType(TaskType.Daily).flatMap(({ id, status, progress }): DailyTaskEntry[] => {
-      const row = tasks.rowOf(id);
-      if (!row) return [];
-      return [{ id, textId: row.textId, rewards: row.reward, maxValue: row.taskValue1, status, progress }];
-    });
-    this.list.dataProvider = new ArrayCollection(entries.sort(taskSort));
-  }
-
-  private clearPoints(): void {
-    for (const item of [...this.pointGroup.children]) ObjectPool.push(item);
-  }
-
   private showPoints(): void {
-    this.clearPoints();
-    const rewards = Object.entries(taskTables().ConstConfig?.dailyReward ?? {});
-    const most = Math.max(0, ...rewards.map(([threshold]) => Number(threshold))) || 1;
-    for (const [threshold, reward] of rewards) {
-      const item = ObjectPool.pop('ActivationDailyTaskPointItem') as ActivationDailyTaskPointItem;
-      this.pointGroup.addChild(item);
-      item.x = (Number(threshold) / most) * LENGTH - HALF;
-      item.init(Number(threshold), reward);
-    }
-    this.pointLab.text = String(points());
-    this.bar.value = (points() / most) * 100;
+    const now = points();
+    const { TaskModel: tasks } = GameModules;
+    const milestones = Object.entries(taskTables().ConstConfig?.dailyReward ?? {}).map(([threshold, reward]) => {
+      const score = Number(threshold);
+      return {
+        score,
+        rewards: [reward],
+        state: rewardState(now >= score, tasks.checkDailyActivityRewardReceive(score)),
+      };
+    });
+    this.milestones.show(now, milestones, { claim: () => tasks.sendActivityDailyReward(waiting()) });
+    this.pointLab.text = String(now);
   }
 
   private showMultipliers(): void {

@@ -1,0 +1,89 @@
+import { ItemRenderer } from '../../core/view/ItemRenderer';
+import { Component, TouchEvent } from '../../engine';
+import type { Stack } from '../neighbours';
+import { CommonRewardPreviewPop } from '../popups/bubbles/CommonRewardPreviewPop';
+
+/** Names the states of an item's icon. */
+export enum RewardState {
+  Locked = 'normal',
+  Waiting = 'receive',
+  Taken = 'get',
+}
+
+export const rewardState = (reached: boolean, taken: boolean): RewardState => {
+  if (taken) return RewardState.Taken;
+  return reached ? RewardState.Waiting : RewardState.Locked;
+};
+
+export interface Milestone {
+  score: number;
+  rewards: readonly Stack[];
+  state: RewardState;
+}
+
+export interface MilestoneBox extends MilestoneBoxSkin {}
+/** What so many points bring. Several things are shown by the first, and a tap shows all. */
+export class MilestoneBox extends ItemRenderer<Milestone> {
+  protected override dataChanged(): void {
+    const { score, rewards, state } = this.data;
+    const opens = state === RewardState.Waiting || rewards.length > 1;
+    this.itemIcon.data = { ...rewards[0], state, isShake: true, blockClick: opens };
+    this.dotImg.source = state === RewardState.Locked ? 'ui_mrrw_bm_dian_off' : 'ui_mrrw_bm_dian_on';
+    this.pointLab.text = String(score);
+  }
+}
+
+export interface MilestoneLook {
+  /** The score at which the bar begins: where the page before it ended. */
+  from?: number;
+  /** Boxes at equal distances, whatever lies between their scores. */
+  isEven?: boolean;
+  claim(milestone: Milestone): void;
+}
+
+/** Where the bar ends at a score, from 0 to 1: each piece between two boxes fills evenly. */
+export function shareAt(score: number, scores: readonly number[], places: readonly number[], from = 0): number {
+  let [before, place] = [from, 0];
+  for (const [i, next] of scores.entries()) {
+    if (score < next) return place + (places[i] - place) * Math.max(0, (score - before) / (next - before));
+    [before, place] = [next, places[i]];
+  }
+  return place;
+}
+
+export interface MilestoneBar extends MilestoneBarSkin {}
+/** A bar with what its points bring. */
+export class MilestoneBar extends Component {
+  private look: MilestoneLook = { claim() {} };
+  /** Where the boxes stand, as shares of the bar. */
+  private places: number[] = [];
+
+  show(points: number, milestones: readonly Milestone[], look: MilestoneLook): void {
+    this.look = look;
+    const { from = 0, isEven = false } = look;
+    const { boxes, bar } = this;
+    const scores = milestones.map(({ score }) => score);
+    const length = Math.max(...scores) - from || 1;
+    this.places = scores.map((score, i) => (isEven ? (i + 1) / scores.length : (score - from) / length));
+    while (boxes.numChildren > milestones.length) boxes.removeChildAt(boxes.numChildren - 1);
+    while (boxes.numChildren < milestones.length) this.addBox();
+    for (const [i, milestone] of milestones.entries()) (boxes.getChildAt(i) as MilestoneBox).data = milestone;
+    bar.maximum = 1;
+    bar.value = shareAt(points, scores, this.places, from);
+    this.invalidateDisplayList();
+  }
+
+  override updateDisplayList(width: number, height: number): void {
+    super.updateDisplayList(width, height);
+    for (const [i, box] of this.boxes.children.entries()) box.x = this.places[i] * this.bar.width - box.width / 2;
+  }
+
+  private addBox(): void {
+    const box = this.boxes.addChild(new MilestoneBox());
+    box.addEventListener(TouchEvent.TAP, () => {
+      const { state, rewards } = box.data;
+      if (state === RewardState.Waiting) this.look.claim(box.data);
+      else if (rewards.length > 1) CommonRewardPreviewPop.show([...rewards], box);
+    });
+  }
+}

@@ -1,0 +1,17 @@
+import { expect, test } from 'vitest';
+import { shareAt } from './MilestoneBar';
+
+test.each([
+  [0, 0],
+  [30, 0.1],
+  [100, 1 / 3],
+  [150, 0.5],
+  [999, 1],
+])('a bar with boxes at equal distances fills each piece evenly: %i', (score, share) => {
+  expect(shareAt(score, [100, 200, 1000], [1 / 3, 2 / 3, 1])).toBeCloseTo(share, 2);
+});
+
+test('a later page begins where the one before has ended', () => {
+  expect(shareAt(650, [600, 700, 800, 900], [0.25, 0.5, 0.75, 1], 500)).toBe(0.375);
+  expect(shareAt(100, [600], [1], 500)).toBe(0);
+});

@@ -1,0 +1,62 @@
+import { Util } from '../../core/util/Util';
+import { Component } from '../../engine';
+import { models } from '../neighbours';
+import { type RankShowItem, RankShowType } from '../people/RankShowItem';
+import type { Fighter } from '../people/SettlementPlayerIcon';
+import { isOwn, ownRow, type RankEntry, type RankLook, rankRows, type Score } from './rows';
+
+/** A ranking as servers answer it. The player's own score has the name that it has in the entries. */
+export interface Ranking<Entry> {
+  /** 0: none. */
+  rank?: number;
+  ranklist?: readonly Entry[];
+  /** The best ones with all that they wear. */
+  toplist?: readonly Fighter[];
+}
+
+export interface RankBoard extends RankBoardSkin {}
+/** A whole ranking: podium, list, and the player's own row below. */
+export class RankBoard extends Component {
+  /** What the numbers are; a skin can name it. */
+  get scoreTitle(): string {
+    return this.scoreLab.text;
+  }
+
+  set scoreTitle(value: string) {
+    this.scoreLab.text = value;
+  }
+
+  protected override childrenCreated(): void {
+    super.childrenCreated();
+    Util.setIncludeInLayoutVisible(this.podium, false);
+    this.emptyGroup.visible = false;
+    this.selfItem.data = ownRow();
+  }
+
+  /** Shows an answer of the server. The list stays where the player has scrolled it. */
+  show<Entry extends RankEntry>(
+    ranking: Ranking<Entry> & Partial<NoInfer<Entry>>,
+    look: RankLook<Entry> = {},
+    ownScore?: Score,
+  ): void {
+    const { rank, ranklist = [], toplist = [] } = ranking;
+    const scoreOf = look.scoreOf ?? (({ score }: Partial<Entry>) => score);
+    this.list.updateData(rankRows(ranklist, look));
+    this.emptyGroup.visible = !ranklist.length;
+    this.selfItem.data = ownRow(rank, ownScore ?? scoreOf(ranking), look.icon);
+    this.showPodium(toplist);
+  }
+
+  private showPodium(best: readonly Fighter[]): void {
+    Util.setIncludeInLayoutVisible(this.podium, best.length > 0);
+    const places = [this.first, this.second, this.third] as RankShowItem[];
+    for (const [i, place] of places.entries()) {
+      place.setRank(i + 1, RankShowType.Player);
+      const player = best[i];
+      if (!player) continue;
+      // What he wears now, not what he wore when the ranking was made.
+      const now = isOwn(player) && models.FashionModel?.GetShowServerData();
+      place.setPlayer(now ? { ...player, ...now } : player);
+    }
+  }
+}

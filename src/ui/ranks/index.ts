@@ -1,0 +1,3 @@
+export { RankBoard } from './RankBoard';
+export { RankRewardPage } from './RankRewardPage';
+export { ScoreRankItem } from './ScoreRankItem';

@@ -1,0 +1,50 @@
+import { expect, test, vi } from 'vitest';
+import * as features from '../../features';
+import { models } from '../neighbours';
+import { startUi } from '../testStage';
+import { RankBoard } from './RankBoard';
+import { type RankEntry, rankRows, rewardRows } from './rows';
+
+const stage = startUi(features, { LanguageConfig: {} });
+vi.spyOn(console, 'warn').mockImplementation(() => {});
+Object.assign(models, {
+  ActorModel: { actorID: 'me' },
+  PlayerInfoModel: { playerInfo: { name: 'I', level: 9 }, getPlayerIconData: () => ({ lv: 9 }) },
+  RoleModel: { kungfuId: 1, calAllPower: () => 500 },
+});
+type Entry = RankEntry & { layer: number };
+const entry = (dbid: string, layer: number): Entry => ({ dbid, name: dbid, power: 1, layer });
+const scoreOf = ({ layer }: Partial<Entry>) => layer;
+
+test('a ranking shows the player as he is now, and is cut where it is told to', () => {
+  const rows = rankRows([entry('a', 30), entry('me', 20), entry('b', 10)], { scoreOf, most: 2, marksOwn: true });
+  expect(
+    rows.map(({ rankItemData: { rank, name, power, isSelf }, score }) => [rank, name, power, isSelf, score]),
+  ).toEqual([
+    [1, 'a', 1, false, 30],
+    [2, 'I', 500, true, 20],
+  ]);
+});
+
+test('the own score has the name that it has in the entries; cells are made for what is in view', () => {
+  const board = stage.addChild(Object.assign(new RankBoard(), { width: 688, height: 900 }));
+  board.show({ rank: 3, layer: 7, ranklist: Array.from({ length: 200 }, (_, i) => entry(`${i}`, i)) }, { scoreOf });
+  stage.validateNow();
+  expect([board.selfItem.numLabel.text, board.selfItem.rankItem.orderLabel.visible]).toEqual(['7', false]);
+  expect(board.list.numChildren).toBeLessThan(12);
+  board.show({});
+  expect([board.emptyGroup.visible, board.selfItem.numLabel.text]).toEqual([true, '']);
+});
+
+test('rewards of a ranking end with its last place', () => {
+  const rewards = [{ id: 1, count: 1 }];
+  const table = {
+    1: { rankMin: 1, rankMax: 1, rewards },
+    2: { rankMin: 2, rankMax: 8, rewards },
+    3: { rankMin: 9, rewards },
+  };
+  expect(rewardRows(table, { upTo: 8 }).map(({ from, to }) => [from, to])).toEqual([
+    [1, undefined],
+    [2, 8],
+  ]);
+});

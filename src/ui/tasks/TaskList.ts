@@ -1,0 +1,63 @@
+import { MessageCenter } from '../../core/bus/MessageCenter';
+import { MessageDef } from '../../core/bus/MessageDef';
+import { Component } from '../../engine';
+import { models, type Stack, tables } from '../neighbours';
+import { TaskStatus, taskSort } from './rules';
+import type { TaskEntry } from './TaskRow';
+
+export interface TaskLook {
+  /** What a task brings, where that is not what its row says: points of an event, for example. */
+  rewardsOf?(id: number): readonly Stack[];
+  /** The player has taken rewards: now icons can fly. */
+  claimed?(ids: readonly number[]): void;
+}
+
+/** The tasks of a list whose rewards wait. */
+export const tasksWait = (type: number): boolean => !!models.TaskModel?.getCompletedTaskInfos(type).length;
+
+export interface TaskList extends TaskListSkin {}
+/** The tasks of one list of the task model, always as they are. One tap takes all rewards that wait. */
+export class TaskList extends Component {
+  private type = 0;
+  private look: TaskLook = {};
+
+  /** Shows the tasks of a type; those of an activity have `ActivityModel.getActivityTaskType(id)`. */
+  show(type: number, look: TaskLook = {}): void {
+    if (this.type) this.detached();
+    this.type = type;
+    this.look = look;
+    if (this.stage) this.attached();
+  }
+
+  protected override attached(): void {
+    super.attached();
+    if (!this.type) return;
+    MessageCenter.ins().addListener(MessageDef.Game_Task_Update + this.type, this.refresh, this);
+    this.refresh();
+  }
+
+  protected override detached(): void {
+    super.detached();
+    MessageCenter.ins().removeAll(this);
+  }
+
+  refresh(): void {
+    const tasks = models.TaskModel?.getTaskDataByType(this.type) ?? [];
+    const entries = tasks.flatMap(({ id, status, progress }): TaskEntry[] => {
+      const row = tables().TaskConfig?.[id];
+      if (!row) return [];
+      const { textId, activeId, taskValue1: maxValue, reward } = row;
+      const rewards = this.look.rewardsOf?.(id) ?? reward;
+      return [{ id, textId, activeId, maxValue, rewards, status, progress, claim: () => this.claim() }];
+    });
+    this.list.updateData(entries.sort(taskSort));
+  }
+
+  /** Takes all rewards that wait. */
+  claim(): void {
+    const { type, look } = this;
+    const tasks = models.TaskModel?.getTaskDataByType(type) ?? [];
+    const done = tasks.filter(({ status }) => status === TaskStatus.Done).map(({ id }) => id);
+    if (done.length) models.TaskModel?.sendTaskReward(done, type, (ids) => ids.length && look.claimed?.(ids));
+  }
+}

@@ -1,0 +1,49 @@
+import { UIUtils } from '../../core/ui/UIUtils';
+import { Util } from '../../core/util/Util';
+import { ItemRenderer } from '../../core/view/ItemRenderer';
+import { ArrayCollection, parseMarkup } from '../../engine';
+import { models, type Stack } from '../neighbours';
+import { progressOf, TaskStatus } from './rules';
+
+export interface TaskEntry {
+  id: number;
+  textId: number;
+  rewards: readonly Stack[];
+  /** What is asked for, and how much of it. */
+  activeId: number;
+  maxValue: number;
+  status: TaskStatus;
+  progress: number;
+  /** Takes the reward. */
+  claim(): void;
+}
+
+const COLORS: Partial<Record<TaskStatus, string>> = { [TaskStatus.Running]: '#d64e4e', [TaskStatus.Done]: '#0ca53b' };
+const STATES: Partial<Record<TaskStatus, string>> = {
+  [TaskStatus.Running]: 'running',
+  [TaskStatus.Done]: 'done',
+  [TaskStatus.Rewarded]: 'rewarded',
+};
+
+export interface TaskRow extends TaskRowSkin {}
+/** A task: what it asks for and brings, how far it is, and a button that leads there or takes the reward. */
+export class TaskRow<Entry extends TaskEntry = TaskEntry> extends ItemRenderer<Entry> {
+  protected override childrenCreated(): void {
+    super.childrenCreated();
+    this.goBtn.addClickEvent(() => models.TaskModel?.checkGuide(this.data.id));
+    this.receiveBtn.addClickEvent(() => this.data.claim());
+  }
+
+  protected override dataChanged(): void {
+    if (!this.data) return;
+    const { id, textId, rewards, activeId, maxValue, status, progress } = this.data;
+    this.currentState = STATES[status] ?? 'closed';
+    this.goBtn.visible = status === TaskStatus.Running && !!models.TaskModel?.checkGuideConfig(id);
+    UIUtils.ShowRedPoint(this.receiveBtn, status === TaskStatus.Done);
+    this.textLab.text = Util.ConvertLanguageToText(textId);
+    const color = COLORS[status];
+    const steps = color && progressOf(activeId, progress, maxValue);
+    this.countLab.textFlow = parseMarkup(steps ? `（<font color=${color}>${steps[0]}</font>/${steps[1]}）` : '');
+    this.rewardList.dataProvider = new ArrayCollection([...rewards]);
+  }
+}
