@@ -11,7 +11,7 @@ import { ArrayCollection, type DisplayObject, type ItemTapEvent, storage } from 
 import { GameServer } from '../../net/clock/GameServer';
 import { CostType } from '../../ui/currency/CostItem';
 import { UserWarn } from '../../ui/popups/warn/UserWarn';
-import { appearanceOf } from '../../ui/spine/avatarParts';
+import { playOnce, showStanding } from '../../ui/spine';
 import { GameUtil } from '../../ui/values/GameUtil';
 import { formationTables } from './FormationModel';
 import type { EnchantRow } from './rules';
@@ -63,14 +63,8 @@ export class FormationEnchantItem extends ItemRenderer<Slot> {
   }
 
   play(): void {
-    this.effect.visible = true;
     this.effect.res = `sp_ui_faxiang_fl_${this.data.attr}`;
-    void this.effect
-      .setAnimation(0, 'a_1', false)
-      .waitPlayEnd()
-      .then(() => {
-        this.effect.visible = false;
-      });
+    void playOnce(this.effect);
   }
 }
 
@@ -117,8 +111,7 @@ export class FormationEnchantView extends BaseView {
     MessageCenter.ins().dispatch(`${MessageDef.RED_POINT_UPDATE}${SYSTEM}`);
     this.selected = 0;
     const { equippedId = 0 } = GameModules.FormationModel.formationInfo ?? {};
-    this.wings.res = appearanceOf(formationTables().FormationConfig?.[equippedId]?.appearId).appearance ?? '';
-    this.wings.setAnimation(0, 'm_stand_1', true);
+    showStanding(this.wings, formationTables().FormationConfig?.[equippedId]?.appearId);
     this.purseList.dataProvider = new ArrayCollection([{ itemId: SCROLL }, { itemId: GOLD }]);
     this.observe(MessageDef.FORMATION_INFO_REFRESH, this.refresh);
     this.observe(`${MessageDef.ITEM_UPDATE_TYPE}1`, this.refresh);

@@ -9,8 +9,7 @@ import { AppInfo } from '../../launcher/app/AppInfo';
 import { CostType } from '../../ui/currency/CostItem';
 import { CirculateList } from '../../ui/lists';
 import { openWindow, tables } from '../../ui/neighbours';
-import { ShowDataKey } from '../../ui/spine';
-import { appearanceOf } from '../../ui/spine/avatarParts';
+import { playOver, ShowDataKey, showStanding } from '../../ui/spine';
 import { GameUtil } from '../../ui/values/GameUtil';
 import { QualityUtil } from '../../ui/values/QualityUtil';
 import { FormationItemIcon, stateOf } from './FormationItemIcon';
@@ -113,8 +112,7 @@ export class FormationMainView extends BaseView {
     if (!chosen) return;
     const { FormationModel: model } = GameModules;
     const item = tables().AssetsConfig?.[chosen.id];
-    this.wings.res = appearanceOf(chosen.appearId).appearance ?? '';
-    this.wings.setAnimation(0, 'm_stand_1', true);
+    showStanding(this.wings, chosen.appearId);
     this.nameLab.text = text(chosen.name);
     QualityUtil.setLabelQualityStyle(this.nameLab, item?.quality ?? 1);
     const special = model.getSpAttrs(chosen.id);
@@ -171,7 +169,7 @@ export class FormationMainView extends BaseView {
     const { id } = row()?.levelUpCost ?? {};
     if (!id || !GameModules.ItemModel.checkItemEnough(id, 1)) return;
     GameModules.FormationModel.sendFormationUpgrade(count, (up) => {
-      this.flash(button);
+      void playOver(button, 'sp_ui_anniu_flash');
       this.barEff.alpha = 1;
       this.barEff.visible = true;
       this.barEff.setTimeScale(2);
@@ -187,22 +185,9 @@ export class FormationMainView extends BaseView {
     const { id, count } = row()?.gradeUpCost ?? {};
     if (!id || !count || !nextGrade() || !GameModules.ItemModel.checkItemEnough(id, count, true, 1, PACK)) return;
     GameModules.FormationModel.sendFormationUpgradeGrade(() => {
-      this.flash(this.up2);
+      void playOver(this.up2, 'sp_ui_anniu_flash');
       this.sparkle();
     });
-  }
-
-  private flash(button: DisplayObject): void {
-    const light = registry.get('SpineHelper')?.createAsyncSpine('sp_ui_anniu_flash');
-    if (!light || !button.parent) return;
-    const place = this.globalToLocal(...center(button));
-    light.x = place.x;
-    light.y = place.y;
-    this.addChild(light);
-    void light
-      .setAnimation(0, 'a_1', false)
-      .waitPlayEnd()
-      .then(() => light.removeFromParent());
   }
 
   /** The lines of what has grown light up one after the other. */
@@ -218,9 +203,4 @@ export class FormationMainView extends BaseView {
   GetGuideTarget(): Record<number, DisplayObject> {
     return { 1: this.up0 };
   }
-}
-
-function center(part: DisplayObject): [number, number] {
-  const { x, y } = part.localToGlobal(part.width / 2, part.height / 2);
-  return [x, y];
 }

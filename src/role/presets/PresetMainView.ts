@@ -1,8 +1,5 @@
-import { GameModules } from '../../core/modules/GameModules';
-import { Util } from '../../core/util/Util';
-import { BaseEuiView, WindowHelpId } from '../../core/view/BaseEuiView';
-import { LayerManager } from '../../core/view/LayerManager';
-import { GameUtil } from '../../ui/values/GameUtil';
+import { WindowHelpId } from '../../core/view/BaseEuiView';
+import { TextDialog, type TextRequest } from '../../ui/popups';
 import { type SystemPage, SystemWindow } from '../../ui/window';
 import { PresetBattlePanel } from './PresetBattlePanel';
 import { PresetSwitchPanel } from './PresetSwitchPanel';
@@ -19,33 +16,19 @@ export class PresetMainView extends SystemWindow {
 }
 WindowHelpId(105)(PresetMainView);
 
-export interface PresetRenameView extends PresetRenameViewSkin {}
 /** Gives a plan another name. */
-export class PresetRenameView extends BaseEuiView {
-  static override LAYER_LEVEL = LayerManager.UI_Popup;
-  private most = 0;
-  private done: ((name: string) => void) | undefined;
-
-  protected override initUI(): void {
-    this._AddClick(this.cancelBtn, this.CloseSelf);
-    this._AddClick(this.sureBtn, this.rename);
-  }
-
-  protected override OnOpen(_plan: number, name: string, most: number, done: (name: string) => void): void {
-    Object.assign(this, { most, done });
-    this.commonWin.OnAdded(this);
-    this.commonWin.Title = Util.ConvertLanguageToText(RENAME);
-    this.nameInput.text = name;
-  }
-
-  private rename(): void {
-    const name = this.nameInput.text;
-    if (!name.replace(/\s/g, '')) GameModules.UserTips?.showTipsByLangId(EMPTY);
-    else if (this.most > 0 && name.length > this.most) GameModules.UserTips?.showTipsByLangId(TOO_LONG);
-    else
-      void GameUtil.secCheck(name, 'user_info', () => {
-        this.done?.(name);
-        this.CloseSelf();
-      });
+export class PresetRenameView extends TextDialog {
+  protected override ask(_plan: number, text: string, longest: number, done: (name: string) => void): TextRequest {
+    return {
+      title: RENAME,
+      text,
+      empty: EMPTY,
+      longest,
+      tooLong: TOO_LONG,
+      done: (name, close) => {
+        done(name);
+        close();
+      },
+    };
   }
 }

@@ -5,6 +5,7 @@ import { BaseEuiView } from '../../core/view/BaseEuiView';
 import { LayerManager } from '../../core/view/LayerManager';
 import { ArrayCollection, Tween } from '../../engine';
 import type { Stack } from '../../ui/neighbours';
+import { playIn } from '../../ui/spine';
 import { GameUtil } from '../../ui/values/GameUtil';
 import { stageRow } from './breakthrough';
 
@@ -25,12 +26,7 @@ export class RealmBreakthroughView extends BaseEuiView {
     this.closed = closed;
     const row = stageRow(stage);
     this.currentState = `${won ? 'success' : 'fail'}${row?.show ? 0 : 1}`;
-    for (const light of [this.titleSp, this.lightSp]) {
-      void light
-        .setAnimation(0, 'a_1', false)
-        .waitPlayEnd()
-        .then(() => light.setAnimation(0, 'a_2', true));
-    }
+    for (const light of [this.titleSp, this.lightSp]) playIn(light);
     if (won) {
       this.change.data = { stage };
       this.rewardList.dataProvider = new ArrayCollection(GameUtil.minifyItemList(rewards.items ?? []));

@@ -10,8 +10,7 @@ import { AppInfo } from '../../launcher/app/AppInfo';
 import { CostType } from '../../ui/currency/CostItem';
 import { CirculateList } from '../../ui/lists';
 import { openWindow, type Stack, tables } from '../../ui/neighbours';
-import { ShowDataKey, type SkeletonAnimation } from '../../ui/spine';
-import { appearanceOf } from '../../ui/spine/avatarParts';
+import { playOnce, ShowDataKey, type SkeletonAnimation, showStanding } from '../../ui/spine';
 import { addAttributes } from '../../ui/values/attributes';
 import { QualityUtil } from '../../ui/values/QualityUtil';
 import type { AttrStep } from '../formation/rules';
@@ -121,8 +120,7 @@ export class SpiritMainView extends BaseEuiView {
     const id = (this.spiritList.selected?.data as { id: number } | undefined)?.id;
     this.shown = spiritTables().SpiritConfig?.[id ?? 0];
     if (!this.shown) return;
-    this.spirit.res = appearanceOf(this.shown.appearId).appearance ?? '';
-    this.spirit.setAnimation(0, 'm_stand_1', true);
+    showStanding(this.spirit, this.shown.appearId);
     this.refresh();
   }
 
@@ -201,11 +199,5 @@ WindowHelpId(20)(SpiritMainView);
 
 function play(figure: SkeletonAnimation, res: string): void {
   figure.res = res;
-  figure.visible = true;
-  void figure
-    .setAnimation(0, 'a_1', false)
-    .waitPlayEnd()
-    .then(() => {
-      figure.visible = false;
-    });
+  void playOnce(figure);
 }

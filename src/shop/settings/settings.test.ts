@@ -71,7 +71,7 @@ test.each([
   GameModules.ViewManager.open(RenameView);
   await playing.pass(0.5);
   const view = GameModules.ViewManager.getView(RenameView)!;
-  view.nameInput.text = name;
+  view.input.text = name;
   tap(view.sureBtn);
   expect(tips.mock.calls.flat()).toEqual([expected]);
 });

@@ -5,6 +5,7 @@ import { GalleryControls } from './GalleryControls';
 import { GalleryPeople } from './GalleryPeople';
 import { GalleryPopups } from './GalleryPopups';
 import { GalleryRanks } from './GalleryRanks';
+import { GalleryShared } from './GalleryShared';
 import { GalleryBars, GalleryButtons, GalleryCharts, GalleryItems, GalleryLists } from './pages';
 
 export interface WidgetGallery extends WidgetGallerySkin {}
@@ -18,6 +19,7 @@ const PAGES = [
   GalleryPeople,
   GalleryPopups,
   GalleryRanks,
+  GalleryShared,
 ];
 
 /** Shows every shared widget in its states, for whoever changes one. */
@@ -25,10 +27,15 @@ export class WidgetGallery extends BaseEuiView {
   static override LAYER_LEVEL = LayerManager.UI_Popup;
   static override IS_FULL = true;
 
-  protected override OnOpen(page = 0): void {
+  /** A page, and one of its windows: `WidgetGallery[7,"道具"]`. */
+  protected override OnOpen(page = 0, opener = ''): void {
     const { commonWin } = this;
     commonWin.SetTabView(PAGES.map((type) => TabView.CreateTabViewData(type)));
-    commonWin.OnAdded(this, page);
+    commonWin.OnAdded(
+      this,
+      page,
+      PAGES.map(() => [opener]),
+    );
     commonWin.ShowTalRedPoint(1, true);
     commonWin.currencyItemList?.updateData([{ itemId: 1 }, { itemId: 2, fixCount: 99_999 }, { itemId: 10 }]);
   }

@@ -2,5 +2,6 @@ export { GalleryControls } from './GalleryControls';
 export { GalleryPeople } from './GalleryPeople';
 export { GalleryPopups } from './GalleryPopups';
 export { GalleryRanks } from './GalleryRanks';
+export * from './GalleryShared';
 export * from './pages';
 export { WidgetGallery } from './WidgetGallery';

@@ -3,4 +3,5 @@ export { CirculateItemRenderer, CirculateList } from './CirculateList';
 export { CirculateList2 } from './CirculateList2';
 export { CScroller, CTouchScroll, CVerticalLayout } from './CScroller';
 export { ListPageBtnController } from './ListPageBtnController';
+export { ListWindow, type ListWindowLook, listWindow } from './listWindow';
 export { RollLayout, RollList } from './RollList';

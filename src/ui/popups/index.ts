@@ -22,7 +22,18 @@ export * from './posters/matches';
 export * from './posters/modes';
 export { OpeningPoster } from './posters/OpeningPoster';
 export { GetRewardView } from './rewards/GetRewardView';
+export { playResults, type ResultOptions } from './rewards/playResults';
 export { CommonSettlementView } from './settlement/CommonSettlementView';
+export {
+  attrLine,
+  playShowcase,
+  Showcase,
+  type ShowcaseData,
+  ShowcaseItem,
+  type ShowcaseLine,
+} from './showcase/Showcase';
+export { percent, type TableData, TableItem, type TableRow, TableView } from './TableView';
+export { TextDialog, type TextRequest } from './TextDialog';
 export { CostTipsView } from './tips/CostTipsView';
 export { ExchangeTipsView } from './tips/ExchangeTipsView';
 export { PowerCell } from './tips/PowerCell';
@@ -32,6 +43,7 @@ export { ResonanceTipsItem } from './tips/ResonanceTipsItem';
 export { TipsItem } from './tips/TipsItem';
 export { TipsView } from './tips/TipsView';
 export { UserTips } from './tips/UserTips';
+export { askCostOnceADay, askInTurn, type Question } from './warn/questions';
 export { UserWarn } from './warn/UserWarn';
 export { WarnWin } from './warn/WarnWin';
 export { WarnWinLoginRecord } from './warn/WarnWinLoginRecord';

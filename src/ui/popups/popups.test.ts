@@ -1,11 +1,14 @@
 import { beforeEach, describe, expect, test, vi } from 'vitest';
 import { GameModules } from '../../core/modules/GameModules';
-import { frame } from '../../engine';
+import { frame, Group, HorizontalLayout } from '../../engine';
 import * as features from '../../features';
 import { startUi, tap } from '../testStage';
 import { PopupList, PopupListDirection, PopupUnlockList } from './lists/PopupList';
 import { GetRewardView } from './rewards/GetRewardView';
+import { playResults } from './rewards/playResults';
+import { CostTipsView } from './tips/CostTipsView';
 import { ExchangeTipsView } from './tips/ExchangeTipsView';
+import { askCostOnceADay, askInTurn } from './warn/questions';
 import { UserWarn } from './warn/UserWarn';
 import { WarnWin } from './warn/WarnWin';
 
@@ -43,6 +46,47 @@ describe('questions', () => {
     expect(yes.func).toHaveBeenCalledTimes(confirmed);
     expect(no.func).toHaveBeenCalledTimes(cancelled);
     expect(manager.isShow(WarnWin)).toBe(false);
+  });
+
+  test('several come one after the other, and the first refusal ends them', () => {
+    const then = vi.fn();
+    const ask = () => askInTurn([{ text: 'first' }, false, { text: 'second' }], then);
+    const press = (button: 'sureBtn' | 'notBtn') => {
+      settle();
+      const { text } = open().warnLabel;
+      tap(open()[button]);
+      return text;
+    };
+    ask();
+    expect([press('sureBtn'), press('sureBtn')]).toEqual(['first', 'second']);
+    settle();
+    expect(then).toHaveBeenCalledOnce();
+    ask();
+    press('notBtn');
+    settle();
+    expect([manager.isShow(WarnWin), then.mock.calls.length]).toEqual([false, 1]);
+  });
+
+  test('a cost is silent for the day only when he has ticked that and confirmed', () => {
+    const then = vi.fn();
+    const ask = () => {
+      askCostOnceADay('forge', 'use?', [{ id: 1, count: 5 }], then);
+      settle();
+      return manager.getView(CostTipsView)!;
+    };
+    const view = ask();
+    tap(view.checkBox);
+    tap(view.notBtn);
+    settle();
+    tap(ask().sureBtn);
+    settle();
+    expect(then).toHaveBeenCalledTimes(1);
+    const last = ask();
+    tap(last.checkBox);
+    tap(last.sureBtn);
+    settle();
+    ask();
+    expect([then.mock.calls.length, manager.isShow(CostTipsView)]).toEqual([3, false]);
   });
 
   test('one that was muted and confirmed counts as confirmed from then on', () => {
@@ -207,5 +251,33 @@ describe('drop-down lists', () => {
     expect(chosen).not.toHaveBeenCalled();
     expect(list.parent).toBe(stage);
     list.close();
+  });
+});
+
+describe('results that pop up', () => {
+  const show = () => {
+    const group = new Group();
+    group.layout = new HorizontalLayout();
+    for (let i = 0; i < 3; i++) Object.assign(group.addChild(new Group()), { width: 100, height: 100 });
+    stage.addChild(group);
+    return group;
+  };
+
+  test.each<[string, (group: Group, skip: () => void) => void]>([
+    ['when all are there', () => frame.advance(2000)],
+    ['when the rest is skipped', (_group, skip) => skip()],
+    ['when the window closes', (group) => group.removeFromParent()],
+  ])('end once: %s', (_what, end) => {
+    const group = show();
+    const done = vi.fn();
+    const skip = playResults(group, { rare: (_cell, i) => i === 1 }, done);
+    frame.advance(150);
+    expect([group.getChildAt(2)!.scaleX, done.mock.calls.length]).toEqual([0, 0]);
+    end(group, skip);
+    skip();
+    frame.advance(2000);
+    expect(done).toHaveBeenCalledOnce();
+    expect(group.children.map(({ scaleX, anchorOffsetX }) => [scaleX, anchorOffsetX])).toEqual(Array(3).fill([1, 0]));
+    group.removeFromParent();
   });
 });

@@ -4,6 +4,7 @@ import {
   AdapterTexture,
   BitmapData,
   frame,
+  Group,
   type Mesh,
   readSkeleton,
   type SkeletonData,
@@ -12,6 +13,7 @@ import {
   TextureAtlas,
 } from '../../engine';
 import { AppInfo } from '../../launcher/app/AppInfo';
+import { followBone, playOnce } from './playing';
 import { SkeletonAnimation } from './SkeletonAnimation';
 import type { SkeletonRenderer } from './SkeletonRenderer';
 import type { SkeletonVirtualRenderer } from './SkeletonVirtualRenderer';
@@ -217,4 +219,30 @@ it('knows where bones are in another space', async () => {
   const { pos, rotation } = SpineHelper.getBoneNodeInfo(figure, 'arm', stage)!;
   expect([pos.x, pos.y, rotation].map(Math.round)).toEqual([160, -40, 30]);
   expect(SpineHelper.getBonePosInNode(figure, 'leg', stage)).toBeNull();
+});
+
+it('an effect is gone when it has played, and stays when it was started anew', async () => {
+  await show(1);
+  void playOnce(figure, 'wave');
+  frame.advance(70, STEP);
+  void playOnce(figure, 'wave');
+  await settle();
+  frame.advance(70, STEP);
+  await settle();
+  expect(figure.visible).toBe(true);
+  frame.advance(70, STEP);
+  await settle();
+  expect(figure.visible).toBe(false);
+});
+
+it('a part goes with its bone until the figure leaves', async () => {
+  await show(1);
+  const listeners = frame.listenerCount;
+  const part = stage.addChild(new Group());
+  followBone(figure, 'arm', part, { turns: true });
+  frame.advance(STEP, STEP);
+  expect([part.x, part.y, part.rotation].map(Math.round)).toEqual([30, -40, 30]);
+  figure.removeFromParent();
+  frame.advance(STEP, STEP);
+  expect(frame.listenerCount).toBe(listeners);
 });

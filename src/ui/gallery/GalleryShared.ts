@@ -1,0 +1,142 @@
+import { GameModules } from '../../core/modules/GameModules';
+import { BaseView } from '../../core/view/BaseView';
+import { ItemRenderer } from '../../core/view/ItemRenderer';
+import { Button } from '../../engine';
+import { ItemIcon } from '../items';
+import { listWindow } from '../lists';
+import {
+  askCostOnceADay,
+  askInTurn,
+  attrLine,
+  percent,
+  playResults,
+  Showcase,
+  type ShowcaseData,
+  TableView,
+  TextDialog,
+  type TextRequest,
+} from '../popups';
+import { SkillDetailType } from '../skills';
+
+const FIRST = 990001;
+const tip = (text: string): void => GameModules.UserTips.showTips(text);
+
+export class GalleryShowcase extends Showcase<[ShowcaseData]> {
+  protected override describe(data: ShowcaseData): ShowcaseData {
+    return data;
+  }
+}
+
+export class GalleryTextDialog extends TextDialog<[boolean]> {
+  protected override ask(multiline: boolean): TextRequest {
+    return {
+      title: multiline ? '修改公告' : '创建仙盟',
+      prompt: multiline ? '最多五十个字' : '最多六个字',
+      multiline,
+      empty: multiline ? undefined : 30032777,
+      longest: multiline ? 50 : 6,
+      tooLong: 30031520,
+      cost: multiline ? undefined : { id: 1, count: 100 },
+      done: (text, close) => {
+        tip(text);
+        close();
+      },
+    };
+  }
+}
+
+export interface GalleryLogItem extends GalleryLogItemSkin {}
+export class GalleryLogItem extends ItemRenderer<{ name: string; time: string }> {
+  protected override dataChanged(): void {
+    this.nameLab.text = this.data.name;
+    this.timeLab.text = this.data.time;
+  }
+}
+
+export const GalleryLogWin = listWindow({
+  title: '战斗记录',
+  cell: 'GalleryLogItem',
+  rows: (count: number) =>
+    Array.from({ length: count }, (_, i) => ({ name: `听雨挑战了云岫仙人`, time: `${i + 1}分钟前` })),
+  empty: '还没有记录',
+});
+
+const skills = [1, 2, 3, 4].map((quality) => ({
+  id: FIRST,
+  skillType: SkillDetailType.Skill,
+  quality,
+  isNew: quality > 3,
+}));
+
+/** Windows that features fill with their data. */
+const openers: Record<string, () => void> = {
+  获得: () =>
+    void GameModules.ViewManager.open(GalleryShowcase, {
+      title: '获得灵伴',
+      picture: 'item_flag',
+      scale: 2,
+      name: '流光',
+      quality: 6,
+      note: '1级',
+      desc: '每次攻击有机会恢复少量生命。',
+      skills,
+      lines: [attrLine(1, 1200), attrLine(2, 340)],
+    } satisfies ShowcaseData),
+  成长: () =>
+    void GameModules.ViewManager.open(GalleryShowcase, {
+      title: '升星成功',
+      lines: [{ name: '星级', now: '3', next: '4' }, attrLine(1, 1200, 1500), attrLine(2, 340, 420)],
+    } satisfies ShowcaseData),
+  连续询问: () =>
+    askInTurn(
+      [{ text: '灵伴已有等级，确定要放生吗？' }, false, { key: 'gallery', text: '它带着一个稀有技能，真的放生？' }],
+      () => tip('已放生'),
+    ),
+  当日询问: () => askCostOnceADay('gallery', '继续将会消耗以下道具', [{ id: 1, count: 50 }], () => tip('已消耗')),
+  一行文字: () => void GameModules.ViewManager.open(GalleryTextDialog, false),
+  多行文字: () => void GameModules.ViewManager.open(GalleryTextDialog, true),
+  两栏表格: () =>
+    void GameModules.ViewManager.open(TableView, {
+      title: '概率公示',
+      heads: ['品质', '概率'],
+      rows: [5, 4, 3, 2, 1].map((quality) => ({ cells: [`${quality}品`, percent(1234 * quality)], quality })),
+      note: '每十次必得四品以上',
+    }),
+  三栏表格: () =>
+    void GameModules.ViewManager.open(TableView, {
+      title: '等级收益',
+      heads: ['等级', '产量', '上限'],
+      rows: Array.from({ length: 20 }, (_, i) => ({ cells: [`${i + 1}级`, 100 * (i + 1), 1000 * (i + 1)] })),
+    }),
+  记录: () => void GameModules.ViewManager.open(GalleryLogWin, 12),
+  没有记录: () => void GameModules.ViewManager.open(GalleryLogWin, 0),
+};
+
+export interface GalleryShared extends GallerySharedSkin {}
+export class GalleryShared extends BaseView {
+  static override NAME = '共用';
+
+  protected override OnOpen(opener = ''): void {
+    if (!this.openers.numChildren)
+      for (const [label, show] of Object.entries(openers)) {
+        const button = new Button();
+        button.skinName = 'PlainButtonSkin';
+        button.width = 156;
+        button.label = label;
+        this.openers.addChild(button);
+        this._AddClick(button, show);
+      }
+    this.AddClick(this.drawBtn, this.draw);
+    this.draw();
+    openers[opener]?.();
+  }
+
+  private draw(): void {
+    this.results.removeChildren();
+    for (let i = 0; i < 10; i++) this.results.addChild(new ItemIcon()).data = { id: FIRST + i, count: 1 };
+    this.drawBtn.enabled = false;
+    playResults(this.results, { rare: (_cell, i) => i % 5 === 3 }, () => {
+      this.drawBtn.enabled = true;
+    });
+  }
+}

@@ -1,0 +1,119 @@
+import { GameConst } from '../../../core/constants/GameConst';
+import { ResDataPath } from '../../../core/resources/ResDataPath';
+import { Util } from '../../../core/util/Util';
+import { BaseEuiView } from '../../../core/view/BaseEuiView';
+import { ItemRenderer } from '../../../core/view/ItemRenderer';
+import { LayerManager } from '../../../core/view/LayerManager';
+import { ArrayCollection, type DisplayObject, parseMarkup, Tween } from '../../../engine';
+import type { SkillItemData } from '../../skills/kinds';
+import { playIn, type SkeletonAnimation, showStanding } from '../../spine';
+import { GameUtil } from '../../values/GameUtil';
+import { QualityUtil } from '../../values/QualityUtil';
+
+/** What it is, what it was, and what it has become. */
+export interface ShowcaseLine {
+  name: string;
+  now: string;
+  next?: string;
+}
+
+/** What a showcase presents. Only what is there takes room. */
+export interface ShowcaseData {
+  title: string;
+  /** An entry of the appearances that stands there, or a picture. */
+  figure?: number;
+  picture?: string;
+  scale?: number;
+  name?: string;
+  quality?: number;
+  /** A word below the name, such as the level. */
+  note?: string;
+  /** A skill in words, with the marks of rich text. */
+  desc?: string;
+  skills?: SkillItemData[];
+  lines?: ShowcaseLine[];
+}
+
+const FRAME = GameConst.SEC_MILLI_PER_FRAME;
+const [FIRST, SECOND, FADE] = [8 * FRAME, 14 * FRAME, 6 * FRAME];
+
+/** The titles of a showcase come in and go on glowing; what it shows appears group by group. */
+export function playShowcase(titles: readonly SkeletonAnimation[], ...groups: DisplayObject[]): void {
+  for (const title of titles) playIn(title);
+  for (const [i, group] of groups.entries())
+    Tween.get(group, { override: true })
+      .set({ alpha: 0.05 })
+      .wait(i ? SECOND : FIRST)
+      .to({ alpha: 1 }, FADE);
+}
+
+/** An attribute that has grown, or that is new. */
+export const attrLine = (id: number, now: number, next?: number): ShowcaseLine => ({
+  name: Util.parseAttrName(id),
+  now: GameUtil.formatAttrValue(id, now, 0),
+  next: next === undefined ? undefined : GameUtil.formatAttrValue(id, next, 0),
+});
+
+export interface ShowcaseItem extends ShowcaseItemSkin {}
+export class ShowcaseItem extends ItemRenderer<ShowcaseLine> {
+  protected override dataChanged(): void {
+    const { name, now, next } = this.data;
+    this.currentState = next === undefined ? 'new' : 'grown';
+    this.nameLab.text = name;
+    this.nowLab.text = now;
+    this.nextLab.text = next ?? now;
+  }
+}
+
+export interface Showcase extends ShowcaseSkin {}
+
+/** Presents something rare that the player has got, or how something has grown. A tap anywhere goes on. */
+export abstract class Showcase<Args extends unknown[] = unknown[]> extends BaseEuiView {
+  static override LAYER_LEVEL = LayerManager.UI_Popup;
+  static override VIEW_POP_ANIMATION_SHOW = false;
+
+  /** Nothing closes the window: there is nothing to show. */
+  protected abstract describe(...args: Args): ShowcaseData | undefined;
+
+  protected override initUI(): void {
+    this._AddClick(this.bg, this.CloseSelf);
+  }
+
+  protected override OnOpen(...args: Args): void {
+    const data = this.describe(...args);
+    if (!data) {
+      this.CloseSelf();
+      return;
+    }
+    this.show(data);
+    playShowcase([this.titleSp], this.subjectGroup, this.panelGroup);
+  }
+
+  protected override OnResume(...args: Args): void {
+    this.OnOpen(...args);
+  }
+
+  protected show(data: ShowcaseData): void {
+    const { title, figure, picture = '', scale = 1, name = '', quality = 0, note = '', desc = '' } = data;
+    const { skills = [], lines = [] } = data;
+    const shows = Util.setIncludeInLayoutVisible;
+    this.titleLab.text = title;
+    showStanding(this.figure, figure);
+    this.figure.scaleX = this.figure.scaleY = this.icon.scaleX = this.icon.scaleY = scale;
+    this.icon.source = picture;
+    this.nameLab.text = name;
+    if (quality) QualityUtil.setLabelQualityStyle(this.nameLab, quality);
+    this.qualityImg.source = quality ? ResDataPath.GetQualityIconBg(quality) : '';
+    shows(this.qualityImg, quality > 0);
+    this.noteLab.text = note;
+    shows(this.noteLab, !!note);
+    this.descLab.textFlow = parseMarkup(desc);
+    shows(this.descLab, !!desc);
+    this.skillList.dataProvider = new ArrayCollection(skills);
+    shows(this.skillList, skills.length > 0);
+    this.lineList.dataProvider = new ArrayCollection(lines);
+    shows(this.lineList, lines.length > 0);
+    shows(this.subjectGroup, !!(figure || picture || name));
+    shows(this.panelGroup, !!(desc || skills.length || lines.length));
+  }
+}

@@ -1,0 +1,74 @@
+import { type DisplayObject, frame, Phase } from '../../engine';
+import { appearanceOf } from './avatarParts';
+import type { SkeletonAnimation } from './SkeletonAnimation';
+import { SpineHelper } from './SpineHelper';
+import type { Track } from './Track';
+
+const STANDS = 'm_stand_1';
+const latest = new WeakMap<SkeletonAnimation, Track>();
+
+/** Shows a figure of the tables at rest; nothing for an id that has none. */
+export function showStanding(figure: SkeletonAnimation, appearId: number | undefined, action = STANDS): void {
+  const { appearance = '' } = appearanceOf(appearId);
+  figure.res = appearance;
+  if (appearance) figure.setAnimation(0, action, true);
+}
+
+/** An effect that comes, plays and goes. Who starts it again before the end sees it once more in full. */
+export async function playOnce(effect: SkeletonAnimation, name = 'a_1'): Promise<void> {
+  effect.visible = true;
+  const track = effect.setAnimation(0, name);
+  latest.set(effect, track);
+  await track.waitTrackDispose();
+  if (latest.get(effect) === track) effect.visible = false;
+}
+
+/** Plays an effect of its own over the middle of something, such as the button that was pressed. */
+export async function playOver(target: DisplayObject, file: string, name = 'a_1'): Promise<void> {
+  const effect = target.parent && SpineHelper.createAsyncSpine(file);
+  if (!effect) return;
+  effect.includeInLayout = false;
+  effect.x = target.x + (target.width / 2 - target.anchorOffsetX) * target.scaleX;
+  effect.y = target.y + (target.height / 2 - target.anchorOffsetY) * target.scaleY;
+  target.parent!.addChild(effect);
+  await playOnce(effect, name);
+  effect.removeFromParent();
+}
+
+/** Comes in once, then goes on for ever. */
+export function playIn(figure: SkeletonAnimation, first = 'a_1', then = 'a_2'): void {
+  figure.play(first, 1).add(then, 0);
+}
+
+interface Follow {
+  /** It turns and grows with the bone, too. */
+  turns?: boolean;
+  scales?: boolean;
+}
+
+/** Keeps something on a bone while the figure is on the stage. Answers how to stop before. */
+export function followBone(
+  figure: SkeletonAnimation,
+  bone: string,
+  part: DisplayObject,
+  { turns = false, scales = false }: Follow = {},
+): () => void {
+  let wasShown = false;
+  const stop = (): void => frame.stop(follow, part, Phase.Tween);
+  function follow(): void {
+    if (!figure.stage) {
+      if (wasShown) stop();
+      return;
+    }
+    wasShown = true;
+    const place = part.parent && SpineHelper.getBoneNodeInfo(figure, bone, part.parent);
+    if (!place) return;
+    part.x = place.pos.x;
+    part.y = place.pos.y;
+    if (turns) part.rotation = place.rotation;
+    if (scales) Object.assign(part, { scaleX: place.scaleX, scaleY: place.scaleY });
+  }
+  // Figures move in the same phase, and have come before.
+  frame.start(follow, part, Phase.Tween);
+  return stop;
+}
