@@ -1,7 +1,15 @@
 import type { FieldsOf, PushOf, ReplyOf } from '../../net/protocol/messages';
 import { BaseClass } from './BaseClass';
 import { GameModules } from './GameModules';
-import { server } from './server';
+import { server, type Unanswered } from './server';
+
+/** Result code → the text that says what it means. */
+type Refusals = Readonly<Record<number, number | undefined>>;
+/** What is left of the possible replies when nothing was refused. */
+type Accepted<Reply> = Reply extends { result: infer Result } ? (0 extends Result ? Reply : never) : Reply;
+
+const NO_ANSWER = 30030072;
+const [DONE, IN_FLIGHT] = [1, 2];
 
 /** The base of every model: it hears the server's pushes, sends requests, and is told of day changes and lost connections. */
 export class BaseSystem extends BaseClass {
@@ -26,15 +34,96 @@ export class BaseSystem extends BaseClass {
     server.AddHandler(id, handler, this);
   }
 
-  /** Sends a request. `onError` runs when the answer carries an error or nothing. */
+  /**
+   * Sends a request. `onError` runs when the answer carries an error or nothing, `onUnanswered` when none will come.
+   * Whoever locks something until the answer takes `ask`.
+   */
   Rpc<Id extends number>(
     id: Id,
     data?: FieldsOf<Id> | null,
     onResult?: (reply: ReplyOf<Id>) => void,
     // biome-ignore lint/suspicious/noExplicitAny: an error's text, or whatever came in its place
     onError?: (error: any) => void,
+    onUnanswered?: (why: Unanswered) => void,
   ): void {
-    server.Rpc(id, (data as object | null) ?? null, onResult, this, onError);
+    server.Rpc(id, (data as object | null) ?? null, onResult, this, onError, onUnanswered);
+  }
+
+  /**
+   * Sends a request that may be refused. `done` takes the answer. `failed` runs instead when its `result` is not 0, after an
+   * error, after a lost connection, and when the server says nothing: whatever waits for the answer is released there.
+   * The player reads why. With `null` in place of the refusals every answer goes to `done`, whatever its `result`.
+   */
+  ask<Id extends number>(
+    id: Id,
+    fields: FieldsOf<Id> | null,
+    refusals: null,
+    done?: (reply: ReplyOf<Id>) => void,
+    failed?: () => void,
+  ): void;
+  ask<Id extends number>(
+    id: Id,
+    fields: FieldsOf<Id> | null,
+    refusals?: Refusals,
+    done?: (reply: Accepted<ReplyOf<Id>>) => void,
+    failed?: () => void,
+  ): void;
+  ask<Id extends number>(
+    id: Id,
+    fields: FieldsOf<Id> | null,
+    refusals: Refusals | null = {},
+    done?: (reply: never) => void,
+    failed?: () => void,
+  ): void {
+    const tips = GameModules.UserTips;
+    let isLost = false;
+    const answered = (reply: ReplyOf<Id>): void => {
+      // After a lost connection the player's record says what has become of it.
+      if (isLost) return;
+      const { result = 0 } = reply as { result?: number };
+      if (!refusals || !result) {
+        done?.call(this, reply as never);
+        return;
+      }
+      const text = refusals[result];
+      if (text) tips?.showTipsByLangId(text);
+      failed?.call(this);
+    };
+    const refused = (error?: { msg?: string }): void => {
+      tips?.showTips(error?.msg ?? '');
+      failed?.call(this);
+    };
+    const unanswered = (why: Unanswered): void => {
+      isLost = why === 'lost';
+      // Of a lost connection the whole screen speaks.
+      if (!isLost) tips?.showTipsByLangId(NO_ANSWER);
+      failed?.call(this);
+    };
+    this.Rpc(id, fields, answered, refused, unanswered);
+  }
+
+  /** The same for what must not be sent again before it is answered. False when it is still under way. */
+  askOnce<Id extends number>(
+    id: Id,
+    fields: FieldsOf<Id> | null,
+    refusals?: Refusals,
+    done?: (reply: Accepted<ReplyOf<Id>>) => void,
+    failed?: () => void,
+  ): boolean {
+    const { RepeatRpcBlockModel: block } = GameModules;
+    if (block?.checkRpc(id) === false) return false;
+    block?.setRpcRecord(id, IN_FLIGHT);
+    const release = (): void => block?.setRpcRecord(id, DONE);
+    const answered = (reply: Accepted<ReplyOf<Id>>): void => {
+      release();
+      done?.call(this, reply);
+    };
+    const ended = (): void => {
+      release();
+      failed?.call(this);
+    };
+    this.ask(id, fields, refusals, answered, ended);
+    return true;
   }
 
   OnDayTimer(): void {}

@@ -1,10 +1,20 @@
 // biome-ignore lint/suspicious/noExplicitAny: each message has its own data
 export type Handler = (data: any) => void;
 
+/** Why a request will not be answered: its connection has ended, or the server says nothing to it. */
+export type Unanswered = 'lost' | 'silent';
+
 /** What systems need of the connection to the game server. */
 export interface ServerLink {
   AddHandler(id: number, handler: Handler, owner: unknown): void;
-  Rpc(id: number, data: object | null, onResult?: Handler, owner?: unknown, onError?: Handler): void;
+  Rpc(
+    id: number,
+    data: object | null,
+    onResult?: Handler,
+    owner?: unknown,
+    onError?: Handler,
+    onUnanswered?: (why: Unanswered) => void,
+  ): void;
   /** Who hears that the connection is lost, and that it stands again. */
   setOnClose(listener: () => void, owner: unknown): void;
   setOnConnected(listener: () => void, owner: unknown): void;
@@ -38,8 +48,9 @@ class Server implements ServerLink {
     this.with((link) => link.setOnConnected(listener, owner));
   }
 
-  Rpc(id: number, data: object | null, onResult?: Handler, owner?: unknown, onError?: Handler): void {
-    if (this.link) this.link.Rpc(id, data, onResult, owner, onError);
+  Rpc(...request: Parameters<ServerLink['Rpc']>): void {
+    const [, , , owner, onError] = request;
+    if (this.link) this.link.Rpc(...request);
     else onError?.call(owner, undefined);
   }
 }

@@ -166,10 +166,10 @@ export class AdModel extends BaseSystem {
   sendAdReward(id: number, onReward?: OnReward, show = true): void {
     const claim = { id, key: now(), onReward, show };
     this.getAdRewardRequestQue.add(claim);
-    this.ask(claim);
+    this.askFor(claim);
   }
 
-  private ask(claim: Claim): void {
+  private askFor(claim: Claim): void {
     const { id, key, onReward, show } = claim;
     const answered = (): boolean => this.getAdRewardRequestQue.delete(claim);
     const take = (reward: AdReward): void => {
@@ -182,7 +182,7 @@ export class AdModel extends BaseSystem {
 
   /** Many hosts break the line while an advert plays: what was not answered is asked for again. */
   checkRequest(): void {
-    for (const claim of this.getAdRewardRequestQue) this.ask(claim);
+    for (const claim of this.getAdRewardRequestQue) this.askFor(claim);
   }
 
   /** Counts an advert that the server has granted something for. */

@@ -40,7 +40,7 @@ export class PhoneBindPanel extends BaseEuiView {
     this.commonWin.OnAdded(this);
     this.updateUI();
     this.setHostMode(system.runtime === 'wechat' && !!platform.getPhoneNumber && !!AppInfo.params.wxApiPhoneNumber);
-    GameModules.TemporaryRecordsModel?.setLoginRecord('PhoneBind');
+    GameModules.TemporaryRecordsModel?.setLoginRecord('PhoneBind', true);
     MessageCenter.ins().dispatch(MessageDef.RED_POINT_UPDATE);
   }
 

@@ -48,7 +48,12 @@ const getBoxTowerLeftCount = (): number => {
 };
 
 export const BoxTowerIconRule = system(
-  { system: 306, window: 'BoxTowerView', red: demonBossWaits, events: ['DEMON_BOSS_UPDATE', 'STAGE_UPDATE'] },
+  {
+    system: 306,
+    window: 'BoxTowerView',
+    red: demonBossWaits,
+    events: ['DEMON_BOSS_UPDATE', 'STAGE_UPDATE', 'SYSTEM_CLICK_UPDATE 306'],
+  },
   { getBoxTowerLeftCount },
 );
 

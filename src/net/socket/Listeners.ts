@@ -1,6 +1,10 @@
-import type { Handler } from '../../core/modules/server';
+import type { Handler, Unanswered } from '../../core/modules/server';
+import { guard } from '../../engine';
 import type { Message } from '../protocol/packet';
 import { localNetMsgLog, MessageKind } from './messageLog';
+
+/** Seconds after which a request counts as unanswered, though the server still talks. */
+const PATIENCE = 15;
 
 /** Who waits for which message of the server: one handler for each kind of push, and whoever has asked for a reply. */
 export class Listeners {
@@ -8,6 +12,8 @@ export class Listeners {
   /** By the uid of the request. They outlive a lost connection: the server may answer on the next one. */
   private readonly _resListenerMap = new Map<number, Handler>();
   private readonly _resListenerErrorMap = new Map<number, Handler>();
+  /** Who wants to hear that no answer will come. */
+  private readonly patient = new Map<number, { seconds: number; tell: (why: Unanswered) => void }>();
 
   onPush(id: number, handler: Handler, owner: unknown): void {
     this.m_RpcReqHandlerDict.set(id, handler.bind(owner));
@@ -16,6 +22,25 @@ export class Listeners {
   onReply(uid: number, onResult: Handler | undefined, onError: Handler | undefined, owner: unknown): void {
     if (onResult) this._resListenerMap.set(uid, onResult.bind(owner));
     if (onError) this._resListenerErrorMap.set(uid, onError.bind(owner));
+  }
+
+  whenUnanswered(uid: number, tell: (why: Unanswered) => void): void {
+    this.patient.set(uid, { seconds: 0, tell });
+  }
+
+  /** Another second has passed on an open line. Counted, not measured: the page may have slept. */
+  secondPassed(): void {
+    for (const [uid, request] of this.patient) if (++request.seconds >= PATIENCE) this.giveUp(uid, 'silent');
+  }
+
+  lineLost(): void {
+    for (const uid of [...this.patient.keys()]) this.giveUp(uid, 'lost');
+  }
+
+  private giveUp(uid: number, why: Unanswered): void {
+    const request = this.patient.get(uid);
+    this.patient.delete(uid);
+    guard(() => request?.tell(why));
   }
 
   deliver({ tag, msgUid, data, err }: Message): void {
@@ -29,6 +54,7 @@ export class Listeners {
     const [onResult, onError] = [this._resListenerMap.get(uid), this._resListenerErrorMap.get(uid)];
     this._resListenerMap.delete(uid);
     this._resListenerErrorMap.delete(uid);
+    this.patient.delete(uid);
     if (data) this.tell(tag, MessageKind.Reply, onResult, data);
     else onError?.(err);
   }

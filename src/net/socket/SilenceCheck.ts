@@ -1,18 +1,28 @@
 import { GameModules } from '../../core/modules/GameModules';
 
 const SECOND = 1000;
-/** After so many seconds without a word the player is told to wait, and after so many the line counts as dead. */
+/** After so many seconds without a word the server is asked whether it is there, */
+const DOUBTFUL = 2;
+/** the player is told to wait, */
 const SLOW = 3;
+/** and the line counts as dead. */
 const DEAD = 15;
 
-/** Notices a server that leaves a question unanswered on an open line, as after a change of the network. */
+interface Line {
+  /** Asks something that any server answers. */
+  probe(): void;
+  giveUp(): void;
+  secondPassed(): void;
+}
+
+/** Notices a server that says nothing on an open line, as after a change of the network. One that only leaves a question unanswered is there. */
 export class SilenceCheck {
   private timer: ReturnType<typeof setInterval> | undefined;
   private waiting = false;
   /** Counted, not measured: a page that has slept must not take its own sleep for the server's. */
   private seconds = 0;
 
-  constructor(private readonly onDead: () => void) {}
+  constructor(private readonly line: Line) {}
 
   start(): void {
     this.stop();
@@ -36,9 +46,11 @@ export class SilenceCheck {
   }
 
   private count(): void {
+    this.line.secondPassed();
     if (!this.waiting) return;
     this.seconds++;
+    if (this.seconds === DOUBTFUL) this.line.probe();
     if (this.seconds === SLOW) GameModules.ViewManagerImpl?.ShowLoading();
-    if (this.seconds === DEAD) this.onDead();
+    if (this.seconds === DEAD) this.line.giveUp();
   }
 }

@@ -3,7 +3,7 @@ import { MessageDef } from '../../core/bus/MessageDef';
 import { BaseClass } from '../../core/modules/BaseClass';
 import { GameModules } from '../../core/modules/GameModules';
 import { registry } from '../../core/modules/registry';
-import { type Handler, type ServerLink, server } from '../../core/modules/server';
+import { type Handler, type ServerLink, server, type Unanswered } from '../../core/modules/server';
 import { TimerManager } from '../../core/timers/TimerManager';
 import { type Event, guard, Socket } from '../../engine';
 import { platform } from '../../launcher/host/platform';
@@ -53,7 +53,11 @@ export class SocketClient extends BaseClass implements ServerLink {
   private readonly listeners = new Listeners();
   private m_ReLoginTimer: number | undefined;
   private readonly speedCheck = new SpeedCheck(this);
-  private readonly silenceCheck = new SilenceCheck(() => this.giveUpLine());
+  private readonly silenceCheck = new SilenceCheck({
+    probe: () => this.probe(),
+    giveUp: () => this.giveUpLine(),
+    secondPassed: () => this.listeners.secondPassed(),
+  });
   private readonly accountCheck = new AccountCheck(this);
   /** For whoever looks for a fault, in the console of a debug page: `registry.get('SocketClient').ins().lastMessages()`. */
   readonly lastMessages = lastMessages;
@@ -116,6 +120,7 @@ export class SocketClient extends BaseClass implements ServerLink {
     }
     this.updateStatus(SocketState.Closed);
     TimerManager.ins().remove(this.reLogin, this);
+    this.listeners.lineLost();
   }
 
   updateStatus(state: SocketState): void {
@@ -155,6 +160,8 @@ export class SocketClient extends BaseClass implements ServerLink {
     this._onClosed?.();
     if (GameServer.mOtherLogin) return;
     GameModules.OnSocketClose();
+    // The models know by now, and tell what is over from what has only failed.
+    this.listeners.lineLost();
     MessageCenter.ins().dispatch(MessageDef.SOCKET_CLOSE);
     const { PlayerInfoModel } = GameModules;
     if (PlayerInfoModel) PlayerInfoModel.isConnected = false;
@@ -174,16 +181,32 @@ export class SocketClient extends BaseClass implements ServerLink {
   // ---- messages
 
   /** Asks the server. Without a connection the request waits for the next one. */
-  Rpc(id: number, data: object | null = {}, onResult?: Handler, owner?: unknown, onError?: Handler): void {
+  Rpc(
+    id: number,
+    data: object | null = {},
+    onResult?: Handler,
+    owner?: unknown,
+    onError?: Handler,
+    onUnanswered?: (why: Unanswered) => void,
+  ): void {
     if (this._socketStatus !== SocketState.Verified && id !== RequestId.checkAccount) {
-      if (this.unsent.length < MOST_UNSENT) this.unsent.push(() => this.Rpc(id, data, onResult, owner, onError));
+      if (this.unsent.length >= MOST_UNSENT) onUnanswered?.('lost');
+      else this.unsent.push(() => this.Rpc(id, data, onResult, owner, onError, onUnanswered));
       return;
     }
     const uid = ++this.requestUid;
     this.listeners.onReply(uid, onResult, onError, owner);
+    if (onUnanswered) this.listeners.whenUnanswered(uid, onUnanswered);
     localNetMsgLog(id, data, MessageKind.Request);
     this.socket_?.send(pack(id, uid, data));
-    if (onResult) this.silenceCheck.asked();
+    // Not every operator's server answers this one.
+    if (onResult && id !== RequestId.speedCheck) this.silenceCheck.asked();
+  }
+
+  /** The player's own details, which change nothing. */
+  private probe(): void {
+    if (this._socketStatus === SocketState.Verified)
+      this.Rpc(RequestId.playerDetail, { playerId: GameModules.ActorModel?.actorID });
   }
 
   sendUnsent(): void {

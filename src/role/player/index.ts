@@ -1,3 +1,2 @@
 export { ActorModel } from './ActorModel';
 export { PlayerInfoModel } from './PlayerInfoModel';
-export { TemporaryRecordsModel } from './TemporaryRecordsModel';

@@ -1,6 +1,6 @@
 import { MessageCenter } from '../../../core/bus/MessageCenter';
 import { MessageDef } from '../../../core/bus/MessageDef';
-import { GameConst } from '../../../core/constants/GameConst';
+import { chain, type Movement, scale } from '../../../core/effects/chain';
 import { GameModules } from '../../../core/modules/GameModules';
 import { ResDataPath } from '../../../core/resources/ResDataPath';
 import { UIUtils } from '../../../core/ui/UIUtils';
@@ -10,7 +10,6 @@ import { Component, Ease, TouchEvent, Tween } from '../../../engine';
 import { AppInfo } from '../../../launcher/app/AppInfo';
 import type { Task, TaskRow } from '../../../shop/tasks/rules';
 
-const FRAME = GameConst.SEC_MILLI_PER_FRAME;
 const [RUNNING, DONE, REWARDED] = [10, 20, 30];
 /** Kinds of tasks that are either done or not. */
 const YES_OR_NO = [7, 15];
@@ -18,7 +17,6 @@ const [GREEN, RED] = [0x0ca53b, 0xea2828];
 const TWO_LINES = 40;
 const FOLLOW_THE_TASK = 30032742;
 const short = (amount: number): string => CommonUtils.overLength(amount);
-const size = (scale: number) => ({ scaleX: scale, scaleY: scale });
 
 export interface MainTaskLayer extends MainTaskLayerSkin {}
 /** The task that comes next. A tap shows the way, or takes the reward. */
@@ -85,16 +83,18 @@ export class MainTaskLayer extends Component {
     if (waits === this.pulses) return;
     this.pulses = waits;
     Tween.removeTweens(this.rewardShowGr);
-    Object.assign(this.rewardShowGr, size(1));
+    Object.assign(this.rewardShowGr, scale(1));
     if (!waits) return;
-    Tween.get(this.rewardShowGr, { loop: true })
-      .to(size(0.9), 2 * FRAME)
-      .to(size(1.2), 2 * FRAME)
-      .to(size(1.3), 4 * FRAME, Ease.quadInOut)
-      .to(size(0.7), 100, Ease.sineOut)
-      .to(size(1.1), 4 * FRAME, Ease.sineOut)
-      .to(size(1), 10 * FRAME, Ease.sineOut)
-      .wait(20 * FRAME);
+    const beckoning: Movement[] = [
+      [2, scale(0.9)],
+      [2, scale(1.2)],
+      [4, scale(1.3), Ease.quadInOut],
+      [3, scale(0.7), Ease.sineOut],
+      [4, scale(1.1), Ease.sineOut],
+      [10, scale(1), Ease.sineOut],
+      [20],
+    ];
+    chain(this.rewardShowGr, beckoning, true);
   }
 
   private onTap(): void {

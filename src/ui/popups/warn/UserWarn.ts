@@ -17,14 +17,14 @@ export class UserWarn extends BaseSystem {
 
   showCheckBox(...question: Parameters<WarnWin['setshowCheckBox']>): WarnWin | undefined {
     const [key, , confirm] = question;
-    const win = this.ask(WarnWinLoginRecord.ins().getWinHint(key), confirm);
+    const win = this.show(WarnWinLoginRecord.ins().getWinHint(key), confirm);
     win?.setshowCheckBox(...question);
     return win;
   }
 
   showItemCost(...question: Parameters<WarnWin['setItemCost']>): WarnWin | undefined {
     const [, confirm, , , options] = question;
-    const win = this.ask(this.wanted(options), confirm);
+    const win = this.show(this.wanted(options), confirm);
     win?.setItemCost(...question);
     return win;
   }
@@ -36,7 +36,7 @@ export class UserWarn extends BaseSystem {
     state = 'input',
     options: WarnOptions | null = null,
   ): WarnWin | undefined {
-    const win = this.ask(this.wanted(options), confirm);
+    const win = this.show(this.wanted(options), confirm);
     win?.setInputText(confirm, message, state, options);
     return win;
   }
@@ -45,7 +45,7 @@ export class UserWarn extends BaseSystem {
     return !options?.warnWinType || WarnWinLoginRecord.ins().getWinHint(options.warnWinType);
   }
 
-  private ask(wanted: boolean, confirm: Answer | null | undefined): WarnWin | undefined {
+  private show(wanted: boolean, confirm: Answer | null | undefined): WarnWin | undefined {
     if (wanted) return this.open();
     run(confirm);
     return undefined;

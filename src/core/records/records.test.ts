@@ -1,0 +1,86 @@
+import { beforeEach, expect, test, vi } from 'vitest';
+import { storage } from '../../engine';
+import { MessageCenter } from '../bus/MessageCenter';
+import { GameModules } from '../modules/GameModules';
+import { UserInfo } from '../session/UserInfo';
+import { SystemTipsModel } from './SystemTipsModel';
+import { TemporaryRecordsModel } from './TemporaryRecordsModel';
+
+const at = (time: string): number => new Date(`${time}+08:00`).getTime();
+/** A Tuesday. */
+const MORNING = at('2026-03-10T08:00');
+const clock = { serverTimeMilli: MORNING };
+Object.assign(GameModules, { GameServer: clock });
+
+let records: TemporaryRecordsModel;
+const told: string[] = [];
+const dispatch = vi.spyOn(MessageCenter.ins(), 'dispatch');
+dispatch.mockImplementation((name: string) => void told.push(name));
+
+beforeEach(() => {
+  storage.clear();
+  told.length = 0;
+  clock.serverTimeMilli = MORNING;
+  Object.assign(UserInfo, { UserID: 'u1', ServerInfo: { serverId: 3 } });
+  records = new TemporaryRecordsModel();
+  records.initData();
+});
+
+test('what was seen counts until the day or the week is over, and is stored for every visit', () => {
+  records.setSameDayRecord('Moments');
+  records.setWeekDayRecord('FishWash');
+  expect(storage.getItem('TemporaryRecord_SameDayRecord_u1_3')).toBe(`{"Moments":{"time":${MORNING}}}`);
+  expect(storage.getItem('TemporaryRecord_WeekDayRecord_u1_3')).toBe(`{"FishWash":{"time":${MORNING}}}`);
+  expect(told).toEqual(['SAME_DAY_RECORD_UPDATEMoments', 'WEEK_DAY_RECORD_UPDATEFishWash']);
+
+  records = new TemporaryRecordsModel();
+  records.initData();
+  const due = (time: string) => {
+    clock.serverTimeMilli = at(time);
+    return [records.checkSameDayRecord('Moments'), records.checkWeekDayRecord('FishWash')];
+  };
+  expect(due('2026-03-10T23:59:59.999')).toEqual([false, false]);
+  expect(due('2026-03-11T00:00')).toEqual([true, false]);
+  expect(due('2026-03-16T00:00')).toEqual([true, true]);
+});
+
+test('another player or server has records of its own; damaged ones count as none', () => {
+  records.setSameDayRecord('Moments');
+  records.setLoginRecord('read', 7);
+  for (const other of [{ UserID: 'u2' }, { UserID: 'u1', ServerInfo: { serverId: 4 } }]) {
+    Object.assign(UserInfo, other);
+    records.initData();
+    expect(records.checkSameDayRecord('Moments')).toBe(true);
+  }
+  storage.setItem('TemporaryRecord_SameDayRecord_u1_4', '{damaged');
+  records.initData();
+  expect([records.checkSameDayRecord('Moments'), records.checkLoginRecord('read')]).toEqual([true, 7]);
+});
+
+test('without a key nothing is recorded and nothing is due; a record can be taken back', () => {
+  for (const key of [undefined, null, '']) {
+    records.setLoginRecord(key, true);
+    records.setSameDayRecord(key);
+    records.setWeekDayRecord(key);
+    const checks = [records.checkLoginRecord(key), records.checkSameDayRecord(key), records.checkWeekDayRecord(key)];
+    expect(checks).toEqual([false, false, false]);
+  }
+  expect(told).toEqual([]);
+  records.setLoginRecord('read', true);
+  records.setLoginRecord('read', false);
+  records.setSameDayRecord('never', 0);
+  expect([records.checkLoginRecord('read'), records.checkSameDayRecord('never')]).toEqual([false, true]);
+  records.setSameDayRecord('Moments');
+  records.clear();
+  expect(records.checkSameDayRecord('Moments')).toBe(true);
+  records.initData();
+  expect(records.checkSameDayRecord('Moments')).toBe(false);
+});
+
+test('a tap on a system is remembered under its key and told to its listeners', () => {
+  const tips = new SystemTipsModel();
+  expect(tips.isClickSystem(-1, 'entrance')).toBe(false);
+  tips.setClickSystem(-1, 'entrance', true);
+  expect([tips.isClickSystem(-1, 'entrance'), tips.isClickSystem(303, 'entrance')]).toEqual([true, false]);
+  expect(told).toEqual(['SYSTEM_CLICK_UPDATE-1']);
+});
