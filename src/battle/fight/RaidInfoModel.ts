@@ -55,7 +55,9 @@ export class RaidInfoModel extends BaseSystem {
 
   /** Asks the server for a fight and shows it. */
   sendStartFight(type: FightType, enemyid = '', index = 0): void {
-    this.Rpc(RequestId.startFight, { type, enemyid, index }, (reply: FightReply) => this.show(type, enemyid, reply));
+    this.ask(RequestId.startFight, { type, enemyid, index }, null, (reply: FightReply) =>
+      this.show(type, enemyid, reply),
+    );
   }
 
   sendChapterBattle(): void {
@@ -93,21 +95,26 @@ export class RaidInfoModel extends BaseSystem {
       }
       settle(rewardInfo.items);
     };
-    this.Rpc(RequestId.claimFightReward, { type }, claimed, () => settle());
+    this.ask(RequestId.claimFightReward, { type }, {}, claimed, () => settle());
   }
 
   /** Takes what the highest floor of the tower gives, without a fight. */
   sendCleanOutDemonBoss(stage: number): void {
-    this.Rpc(RequestId.towerSweep, { stage }, (reply: { cleanOutTime: number; rewardInfo: { items: Stack[] } }) => {
-      this.setDemonBossCleanOutTime(reply.cleanOutTime);
-      MessageCenter.ins().dispatch('DEMON_BOSS_UPDATE');
-      GetRewardView.OpenWithItems(reply.rewardInfo.items);
-    });
+    this.askOnce(
+      RequestId.towerSweep,
+      { stage },
+      {},
+      (reply: { cleanOutTime: number; rewardInfo: { items: Stack[] } }) => {
+        this.setDemonBossCleanOutTime(reply.cleanOutTime);
+        MessageCenter.ins().dispatch('DEMON_BOSS_UPDATE');
+        GetRewardView.OpenWithItems(reply.rewardInfo.items);
+      },
+    );
   }
 
   /** The reward for all levels of a chapter. */
   sendClaimChapterReward(chapter: number): void {
-    this.Rpc(RequestId.chapterReward, { chapter }, ({ rewardInfo }: { rewardInfo: { items: Stack[] } }) => {
+    this.askOnce(RequestId.chapterReward, { chapter }, {}, ({ rewardInfo }: { rewardInfo: { items: Stack[] } }) => {
       this.info.chapterInfo = { ...this.getChapterInfo(), rewardChapter: chapter };
       MessageCenter.ins().dispatch('CHAPTER_INFO_UPDATE');
       GetRewardView.OpenWithItems(rewardInfo.items);

@@ -19,12 +19,14 @@ export class UnlockSystem extends UnlockHints {
   private readonly unlocked = new Set<number>();
   /** Condition type → systems that were locked at login and wait for it. */
   private readonly waiting = new Map<number, Set<number>>();
+  /** Systems that the server was asked for, and who waits for each. */
+  private readonly asked = new Map<number, (() => void)[]>();
   private readonly settings = new Map<number, string>();
 
   /** Takes what the server knows, at login. Another player may have played before. */
   initData(info: UnlockInfo): void {
     this.info = info;
-    for (const known of [this.unlocked, this.waiting, this.settings]) known.clear();
+    for (const known of [this.unlocked, this.waiting, this.asked, this.settings]) known.clear();
     for (const id of info.unlockedSystem ?? []) this.unlocked.add(id);
     for (const { id, conditions } of Object.values(GameModules.Config.SystemConfig ?? {})) {
       this.isSystemUnlock(id);
@@ -87,16 +89,33 @@ export class UnlockSystem extends UnlockHints {
 
   // ---- requests
 
+  /** Many ask at once, again and again until the answer is there: the server hears it once. */
   sendSystemUnlock(id: number, onUnlock?: () => void): void {
-    this.Rpc(10001, { id }, (reply) => {
-      if (reply?.result !== 0) return;
-      this.unlocked.add(id);
-      registry.get('UnlockNewSystemView')?.Open(id);
-      MessageCenter.ins().dispatch(MessageDef.SYSTEM_UNLOCK_UPDATE + id);
-      onUnlock?.();
-      this.sendConditionSystems(7);
-      MessageCenter.ins().dispatch(MessageDef.ATTR_CHANGE);
-    });
+    const others = this.asked.get(id);
+    if (others) {
+      if (onUnlock) others.push(onUnlock);
+      return;
+    }
+    this.asked.set(id, onUnlock ? [onUnlock] : []);
+    const release = (): (() => void)[] => {
+      const waiting = this.asked.get(id) ?? [];
+      this.asked.delete(id);
+      return waiting;
+    };
+    const answered = (reply: { result: number }): void => {
+      const waiting = release();
+      if (reply.result === 0 && !this.unlocked.has(id)) this.open(id, waiting);
+    };
+    this.Rpc(10001, { id }, answered, release, release);
+  }
+
+  private open(id: number, waiting: readonly (() => void)[]): void {
+    this.unlocked.add(id);
+    registry.get('UnlockNewSystemView')?.Open(id);
+    MessageCenter.ins().dispatch(MessageDef.SYSTEM_UNLOCK_UPDATE + id);
+    for (const onUnlock of waiting) onUnlock();
+    this.sendConditionSystems(7);
+    MessageCenter.ins().dispatch(MessageDef.ATTR_CHANGE);
   }
 
   sendUnlockReward(ids: number[]): void {

@@ -61,18 +61,19 @@ test('a system is open when the server has said so, and then those that waited f
     MessageCenter.ins().addListener(name, () => told.push(name), owner);
 
   unlock.initData({ unlockedSystem: [], rewardedSystem: [], settings: {} });
-  expect(new Set(ids())).toEqual(new Set([215]));
-  expect([unlock.isSystemUnlock(215, 0, () => told.push('callback')), asked.length]).toEqual([false, 1]);
+  const ask = () => unlock.isSystemUnlock(215, 0, () => told.push('callback'));
+  expect([ask(), asked.length]).toEqual([false, 1]);
+  asked.splice(0)[0].answer({ result: 1 });
+  expect([ask(), unlock.isSystemUnlock(215), asked.length]).toEqual([false, false, 1]);
+  // The server may say it again; it is new only once.
   const [{ answer }] = asked.splice(0);
-  answer({ result: 1 });
-  expect(unlock.isSystemUnlock(215)).toBe(false);
-  asked.length = 0;
-  answer({ result: 0 });
+  for (let i = 0; i < 3; i++) answer({ result: 0 });
   frame.advance(20, 20);
   expect(told).toEqual(['window', 'callback', 'SYSTEM_UNLOCK_UPDATE215', 'ATTR_CHANGE']);
   expect([unlock.isSystemUnlock(215), ids()]).toEqual([true, [216]]);
 
   player.level = 20;
+  unlock.sendConditionSystems(LEVEL);
   unlock.sendConditionSystems(LEVEL);
   expect(ids()).toEqual([217]);
   MessageCenter.ins().removeAll(owner);

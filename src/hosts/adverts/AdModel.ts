@@ -158,7 +158,12 @@ export class AdModel extends BaseSystem {
 
   /** Tells the server how it went, and goes on whatever that says. */
   sendAdResult(id: number, status: number, msg: unknown, goOn: () => void): void {
-    this.Rpc(RequestId.advertResult, { id, status, msg }, goOn, goOn);
+    let isOver = false;
+    const once = (): void => {
+      if (!isOver) goOn();
+      isOver = true;
+    };
+    this.Rpc(RequestId.advertResult, { id, status, msg }, once, once, once);
   }
 
   // ---- its reward

@@ -142,21 +142,17 @@ export class BoxGrowth extends BaseSystem {
     if (tierUpTime && tierUpTime <= now) this.sendTierUpCheck();
   }
 
-  private ask(id: number, data: object, take: (change: Change) => void): void {
-    this.Rpc(id, data, ({ result, ...change }: Change & { result?: number }) => result || take(change));
-  }
-
   sendUpgradeCheck(): void {
-    this.ask(RequestId.boxUpgradeCheck, {}, (change) => this.apply(change));
+    this.askOnce(RequestId.boxUpgradeCheck, {}, {}, (change: Change) => this.apply(change));
   }
 
   sendTierUpCheck(): void {
-    this.ask(RequestId.boxStageCheck, {}, (change) => this.apply(change));
+    this.askOnce(RequestId.boxStageCheck, {}, {}, (change: Change) => this.apply(change));
   }
 
   /** Pays for a step towards the next level. The last one starts the growth. */
   requestBoxUpGrade(done?: () => void): void {
-    this.ask(RequestId.boxLevelUp, {}, (change) => {
+    this.ask(RequestId.boxLevelUp, {}, {}, (change: Change) => {
       this.onBoxUpgrade(change);
       done?.();
     });
@@ -164,12 +160,12 @@ export class BoxGrowth extends BaseSystem {
 
   /** The same towards the next stage. */
   sendBoxTierUp(): void {
-    this.ask(RequestId.boxStageUp, {}, (change) => this.apply(change));
+    this.ask(RequestId.boxStageUp, {}, {}, (change: Change) => this.apply(change));
   }
 
   /** Shortens the wait with so many talismans, or by an advert that was watched. */
   sendBoxSkip(kind: 'level' | 'tier', by: { count: number } | { advert: true }): void {
-    this.ask(RequestId.boxSkip, { kind, ...by }, (change) => {
+    this.ask(RequestId.boxSkip, { kind, ...by }, {}, (change: Change) => {
       if ('advert' in by) GameModules.AdModel.countAd(SKIP_ADVERT);
       this.apply(change);
     });
@@ -177,6 +173,6 @@ export class BoxGrowth extends BaseSystem {
 
   /** Asks the guild to help with the next level. */
   sendAskForHelp(): void {
-    this.ask(RequestId.boxAskHelp, {}, () => {});
+    this.ask(RequestId.boxAskHelp, {});
   }
 }

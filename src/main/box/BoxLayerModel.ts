@@ -77,9 +77,10 @@ export class BoxLayerModel extends BoxPieces {
   sendOpenBox(index: number, speedUp = false): void {
     const count = Math.min(this.boxesAtOnce, GameModules.ItemModel.GetItemCount(KEY));
     const { x = 0, y = 0 } = this.loop.targetEntity ?? {};
-    this.Rpc(
+    this.ask(
       RequestId.openBox,
       { index, speedUp, count, pos: { x, y } },
+      null,
       (info: OpenInfo) => {
         this.openInfo = info;
         this.isOpen = true;
@@ -87,7 +88,8 @@ export class BoxLayerModel extends BoxPieces {
         this.changeState(LoopState.Open);
         this.gatherForBoss(count);
       },
-      () => this.loop.fail(),
+      // A lost connection has reset the loop already; automation goes on with the next one.
+      () => this.isInState(LoopState.Find) && this.loop.fail(),
     );
   }
 

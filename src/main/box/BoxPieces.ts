@@ -80,7 +80,7 @@ export class BoxPieces extends BoxGrowth {
       MessageCenter.ins().dispatch(MessageDef.EQUIP_MATRIX_VIEW_UPDATE, waited);
     };
     holdCounts();
-    this.Rpc(RequestId.boxReward, null, take, () => {
+    this.ask(RequestId.boxReward, null, null, take, () => {
       letCountsGo();
       this.isBoxReward = false;
       failed?.();
@@ -99,44 +99,48 @@ export class BoxPieces extends BoxGrowth {
   // ---- wearing them
 
   /** Puts a piece into an empty slot of a plan. */
-  doEquipAdd(equip: Equip, plan: number, from?: Point, done?: () => void): void {
-    this.sendEquipReplace(equip, plan, () => {
+  doEquipAdd(equip: Equip, plan: number, from?: Point, done?: () => void, failed?: () => void): void {
+    const wear = () => {
       GameModules.EquipModel.addEquip(equip, plan, from);
       GameModules.EquipModel.removeOpenListEquip(equip.uid);
       done?.();
-    });
+    };
+    this.sendEquipReplace(equip, plan, wear, failed);
   }
 
   /** Puts a piece on in place of another, which then waits itself. False when the piece no longer waits. */
-  doEquipReplace(equip: Equip, plan: number, from?: Point, done?: () => void, keep?: () => void): boolean {
+  doEquipReplace(
+    equip: Equip,
+    plan: number,
+    from?: Point,
+    done?: () => void,
+    keep?: () => void,
+    failed?: () => void,
+  ): boolean {
     const { EquipModel: model, UserTips } = GameModules;
     if (model.getEquipFromPlan(equip.uid) === undefined) {
       UserTips.showTipsByLangId(GONE);
       return false;
     }
-    const swap = () =>
-      this.sendEquipReplace(equip, plan, () => {
-        const before = model.equipReplace(equip, plan, from);
-        model.removeOpenListEquip(equip.uid);
-        if (before) model.addEquipToOpenList(before);
-        MessageCenter.ins().dispatchImmediate(MessageDef.EQUIP_REPLACE, before);
-        done?.();
-      });
-    askBeforeSwap(equip, plan, swap, keep);
+    const wear = () => {
+      const before = model.equipReplace(equip, plan, from);
+      model.removeOpenListEquip(equip.uid);
+      if (before) model.addEquipToOpenList(before);
+      MessageCenter.ins().dispatchImmediate(MessageDef.EQUIP_REPLACE, before);
+      done?.();
+    };
+    askBeforeSwap(equip, plan, () => this.sendEquipReplace(equip, plan, wear, failed), keep);
     return true;
   }
 
-  private sendEquipReplace(equip: Equip, plan: number, wear: () => void): void {
+  private sendEquipReplace(equip: Equip, plan: number, wear: () => void, failed?: () => void): void {
     const request = { uid: equip.uid, listId: GameModules.EquipModel.getEquipFromPlan(equip.uid), mapId: plan };
-    this.Rpc(RequestId.equipReplace, request, ({ result, desc }: { result: number; desc?: string }) => {
-      if (result === 1) {
-        console.log(desc);
-        return;
-      }
+    const worn = () => {
       this.saleList = this.saleList.filter(({ uid }) => uid !== equip.uid);
       this.showGain(plan, wear);
       MessageCenter.ins().dispatch(MessageDef.ATTR_CHANGE, 1);
-    });
+    };
+    this.ask(RequestId.equipReplace, request, { 1: GONE }, worn, failed);
   }
 
   /** What changes in another plan than the worn one is not to be seen anywhere else. */
@@ -166,7 +170,7 @@ export class BoxPieces extends BoxGrowth {
       MessageCenter.ins().dispatch(MessageDef.EQUIP_MATRIX_VIEW_UPDATE);
     };
     holdCounts();
-    this.Rpc(RequestId.equipSale, { uids }, sold, () => {
+    this.ask(RequestId.equipSale, { uids }, null, sold, () => {
       letCountsGo();
       failed?.();
     });

@@ -103,13 +103,19 @@ export class Decisions {
     const before = GameModules.EquipModel.getMapEquipInfo(equip.type, plan);
     const keep = () => this.deal(equip, false);
     const sold = before && registry.get('EquipReplaceView')?.isAutoSale() ? [before] : [];
-    this.model.doEquipReplace(equip, plan, from, () => this.settle(...sold), keep);
+    this.model.doEquipReplace(equip, plan, from, () => this.settle(...sold), keep, this.giveUp);
   }
 
   private wear(equip: Equip, from: Point | undefined, plan: number): void {
-    this.model.doEquipAdd(equip, plan, from, () => {
+    const worn = () => {
       this.settle();
       MessageCenter.ins().dispatch(MessageDef.EQUIP_MATRIX_VIEW_UPDATE);
-    });
+    };
+    this.model.doEquipAdd(equip, plan, from, worn, this.giveUp);
   }
+
+  /** The piece waits for the player again. */
+  private readonly giveUp = (): void => {
+    if (this.model.isInState(LoopState.Equip)) this.model.loop.fail();
+  };
 }

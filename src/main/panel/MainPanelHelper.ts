@@ -74,12 +74,15 @@ export class MainPanelHelper {
     if (isInvited || role.checkCloseRoleViewAB()) {
       const kungfu = isInvited ? FIRST_ROLE.kungfu : role.getRandomJob();
       const gender = isInvited ? FIRST_ROLE.gender : role.getRandomGender();
-      role.sendKungfuSwitch(kungfu, gender, () => {
+      const enter = (): void => {
         fashion.InitShowData(kungfu, gender);
         MainPanelHelper.open();
-      });
-      return;
-    }
+      };
+      role.sendKungfuSwitch(kungfu, gender, enter, MainPanelHelper.chooseRole);
+    } else MainPanelHelper.chooseRole();
+  }
+
+  private static chooseRole(): void {
     HttpLogic.getInst().UserRecordLog(USER_LOG, 8, true);
     const server = { serverId: String(UserInfo.ServerID), serverName: UserInfo.ServerName };
     platform.onGameEvent('EVENT_ROLE_PAGE', { userRoleId: '', userName: '', ...server });

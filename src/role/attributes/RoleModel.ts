@@ -174,9 +174,10 @@ export class RoleModel extends BaseSystem {
   ): void {
     const info = this.roleInfo;
     if (!info) return;
-    this.Rpc(
+    this.ask(
       RequestId.stageUpgrade,
       { stage: info.stage + 1, items },
+      null,
       ({ result, stage, stageFailedTime, rewardInfo }: StageReply) => {
         const before = info.stage;
         Object.assign(info, { stage, stageFailedTime });
@@ -245,11 +246,12 @@ export class RoleModel extends BaseSystem {
     );
   }
 
-  sendKungfuSwitch(kungfuId: number, gender: number, done?: () => void): void {
-    this.Rpc(RequestId.kungfuSwitch, { kungfuId, gender }, (reply: Pick<RoleInfo, 'subJob' | 'kungfus'>) => {
+  sendKungfuSwitch(kungfuId: number, gender: number, done?: () => void, failed?: () => void): void {
+    const switched = (reply: Pick<RoleInfo, 'subJob' | 'kungfus'>): void => {
       if (this.roleInfo) Object.assign(this.roleInfo, { kungfuId, ...reply });
       MessageCenter.ins().dispatch(MessageDef.ROLE_INFO_PANEL_CHANGEKUNGFU);
       done?.();
-    });
+    };
+    this.ask(RequestId.kungfuSwitch, { kungfuId, gender }, {}, switched, failed);
   }
 }

@@ -39,7 +39,6 @@ const models = GameModules as unknown as Record<string, any>;
 const tip = (id: number, ...values: unknown[]): void => GameModules.UserTips?.showTipsByLangId(id, ...values);
 
 /** The client asks only for what it takes to be right; the server may know better. */
-const tellRefusal = (refusal?: { msg: string }): void => GameModules.UserTips?.showTips(refusal?.msg ?? '');
 
 const POINTS = 19;
 const POINTS_ACTIVITY = 7;
@@ -261,7 +260,6 @@ export class ItemModel extends BaseSystem {
 
   sendUseItem(id: number, count: number, selects: Record<number, number> | null = null): void {
     const used = (reply: { result: number; rewardInfo: RewardInfo }): void => {
-      if (reply.result) return;
       const record = this.checkItemUseId(id);
       this.useRecords.set(record, (this.useRecords.get(record) ?? 0) + count);
       dispatch(MessageDef.BAG_UPDATE);
@@ -270,12 +268,12 @@ export class ItemModel extends BaseSystem {
       rewards?.Open(reply.rewardInfo);
       rewards?.CheckOpenSpGetView(reply.rewardInfo, true);
     };
-    this.Rpc(RequestId.useItem, { index: id, count, selects }, used, tellRefusal);
+    this.ask(RequestId.useItem, { index: id, count, selects }, {}, used);
   }
 
   sendSaleItem(id: number, count: number): void {
     const sold = ({ rewardInfo }: { rewardInfo?: RewardInfo }): void => registry.get('GetRewardView')?.Open(rewardInfo);
-    this.Rpc(RequestId.saleItem, { id, count }, sold, tellRefusal);
+    this.ask(RequestId.saleItem, { id, count }, {}, sold);
   }
 
   // ---- the bag

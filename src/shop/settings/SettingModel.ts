@@ -122,8 +122,7 @@ export class SettingModel extends BaseSystem {
       dispatch(MessageDef.PLAYER_RENAME, reply.name);
       done?.();
     };
-    // Somebody else may have the name.
-    this.Rpc(RequestId.rename, { name }, renamed, (refusal) => GameModules.UserTips?.showTips(refusal?.msg));
+    this.ask(RequestId.rename, { name }, {}, renamed);
   }
 
   isBirthdaySet = (): boolean => !!this.personal.birthday;
