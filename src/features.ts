@@ -1,5 +1,5 @@
 // Every class of the game under its written name. A feature joins with one line.
-export * from './activity/data';
+export * from './activity/base';
 export * from './battle/bubbles';
 export * from './battle/editor';
 export * from './battle/effects';

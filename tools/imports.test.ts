@@ -14,6 +14,8 @@ test.each([
   ['src/growth/pets/PetMainView.ts', 'src/social/mail/MailModel', false],
   ['src/growth/pets/PetMainView.ts', 'src/ui/items/ItemIcon', true],
   ['src/growth/pets/PetMainView.ts', 'src/battle/raid/Raid', true],
+  ['src/growth/pets/PetMainView.ts', 'src/activity/base/PassWindow', true],
+  ['src/activity/base/PassWindow.ts', 'src/growth/pets/PetModel', false],
   ['src/battle/raid/Raid.ts', 'src/main/map/IdleMapRaid', false],
   ['src/login/road/login.ts', 'src/login/screens/LoginUI', true],
   ['src/core/util/Util.ts', 'src/features', false],

@@ -15,6 +15,9 @@ const IMPORT = /^(?:import|export)\s+(?!type\b)(?:[\w*{}\s,$]+\s+from\s+)?['"](\
 
 const rank = (room: string): number => (ROOMS.includes(room) ? ROOMS.indexOf(room) : FEATURES);
 
+/** What features of any room extend: "src/activity/base", "src/growth/base". A base itself uses no feature. */
+const isBase = (feature: string): boolean => feature.endsWith('/base');
+
 /** "src/growth/pets/PetModel" → room "growth", feature "growth/pets". A file directly in a room serves the whole room. */
 function placeOf(file: string): { room: string; feature: string } | undefined {
   const [top, room, ...rest] = file.split('/');
@@ -32,7 +35,7 @@ export function forbidden(from: string, to: string): string | undefined {
       ? 'looks up to the program that collects everything'
       : undefined;
   if (rank(b.room) > rank(a.room)) return `${a.room} lies below ${b.room}`;
-  if (rank(b.room) < FEATURES || a.feature === b.feature || b.feature === a.room) return undefined;
+  if (rank(b.room) < FEATURES || a.feature === b.feature || b.feature === a.room || isBase(b.feature)) return undefined;
   if (a.room === b.room && RULES.test(to)) return undefined;
   return `${a.feature} and ${b.feature} are features of their own: take the class from the registry`;
 }

@@ -1,4 +1,4 @@
-import type { CardLevelRow } from '../../src/activity/data/tables';
+import type { CardLevelRow } from '../../src/activity/base/tables';
 import { growingCards } from '../cards/growing';
 
 const CARD = 801;

@@ -1,5 +1,5 @@
-import type { ActivityRecord } from '../../src/activity/data/BaseActivityData';
-import type { ActivityRow, CardLevelRow } from '../../src/activity/data/tables';
+import type { ActivityRecord } from '../../src/activity/base/BaseActivityData';
+import type { ActivityRow, CardLevelRow } from '../../src/activity/base/tables';
 import type { Context } from '../core/Context';
 import { type Feature, Refusal } from '../core/Feature';
 import { whole } from '../core/fields';

@@ -1,4 +1,4 @@
-import type { ActivityPrivilegeData } from '../../activity/data';
+import type { ActivityPrivilegeData } from '../../activity/base';
 import { MessageCenter } from '../../core/bus/MessageCenter';
 import { MessageDef } from '../../core/bus/MessageDef';
 import { GameModules } from '../../core/modules/GameModules';

@@ -1,4 +1,4 @@
-import type { CardLevelRow } from '../../activity/data/tables';
+import type { CardLevelRow } from '../../activity/base/tables';
 import { GameModules } from '../../core/modules/GameModules';
 import type { AssetsRow, Stack } from '../../ui/neighbours';
 import type { ChainRow, PayRow, ShopRow } from './rows';
