@@ -1,5 +1,5 @@
 import { GameModules } from '../core/modules/GameModules';
-import { type Class, registry } from '../core/modules/registry';
+import { type Class, type Known, registry } from '../core/modules/registry';
 import { setIncludeInLayoutVisible, setRoleButtonLock } from '../core/ui/looks';
 import type { WindowClass } from '../core/view/BaseEuiView';
 import type { Container } from '../engine';
@@ -212,14 +212,15 @@ interface Models {
 export const models = GameModules as unknown as Partial<Models>;
 
 /** A window of a feature, by its name; nothing while that is not built. */
-export const windowOf = (name: string): WindowClass | null => (registry.find(name) as WindowClass | undefined) ?? null;
+export const windowOf = <Name extends string>(name: Known<Name>): WindowClass | null =>
+  (registry.find(name) as WindowClass | undefined) ?? null;
 
 /** Whether a window of a feature is open. */
-export const isOpen = (name: string): boolean =>
+export const isOpen = <Name extends string>(name: Known<Name>): boolean =>
   registry.has(name) && GameModules.ViewManager.isShow(registry.find(name) as unknown as WindowClass);
 
 /** Opens a window of a feature by its name. False when it does not open. */
-export function openWindow(name: string, ...args: unknown[]): boolean {
+export function openWindow<Name extends string>(name: Known<Name>, ...args: unknown[]): boolean {
   const type = windowOf(name);
   return !!type && !!GameModules.ViewManager.open(type, ...args);
 }
@@ -228,7 +229,7 @@ export function openWindow(name: string, ...args: unknown[]): boolean {
  * How a button looks that leads to a window or needs a model: hidden while nobody has built that, and under its lock while the
  * window refuses to open. A tap still asks the window, which then says why.
  */
-export function showWayTo(button: Container, name: string): void {
+export function showWayTo<Name extends string>(button: Container, name: Known<Name>): void {
   const type = registry.get(name) as Partial<WindowClass> | undefined;
   setIncludeInLayoutVisible(button, !!type);
   if (type) setRoleButtonLock(button, type.openCheck?.(false) === false);

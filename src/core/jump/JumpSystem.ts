@@ -1,35 +1,36 @@
 import { BaseSystem } from '../modules/BaseSystem';
+import { type Feature, featureWith } from '../modules/feature';
 import { GameModules } from '../modules/GameModules';
-import { registry } from '../modules/registry';
+import { type ClassName, registry } from '../modules/registry';
 import type { WindowClass } from '../view/BaseEuiView';
 
 type Arguments = (number | undefined)[];
-type Jump = string | ((...args: Arguments) => void);
+type Jump = NonNullable<Feature['jumps']>[number];
 // biome-ignore lint/suspicious/noExplicitAny: models and classes that other features bring
 type Any = any;
 
-const classOf = (name: string): Any => registry.find(name);
+const classOf = (name: ClassName): Any => registry.find(name as string);
 const models = (): Any => GameModules;
 const manager = () => GameModules.ViewManager;
-const shown = (name: string): boolean => registry.has(name) && manager().isShow(classOf(name));
+const shown = (name: ClassName): boolean => registry.has(name) && manager().isShow(classOf(name));
 
 /** Opens a window; what nobody has built yet does nothing. */
-function open(name: string, ...args: unknown[]): void {
+function open(name: ClassName, ...args: unknown[]): void {
   const type = classOf(name) as WindowClass | undefined;
   if (type) manager().open(type, ...args);
 }
 
 const opens =
-  (name: string, ...tabs: string[]) =>
+  (name: ClassName, ...tabs: ClassName[]) =>
   (): void =>
     open(name, ...tabs.map(classOf));
 const checked =
-  (check: string, then: () => void, ...args: unknown[]) =>
+  (check: ClassName, then: () => void, ...args: unknown[]) =>
   (): void => {
     if (classOf(check)?.openCheck(...args)) then();
   };
-const opensChecked = (name: string) => checked(name, () => open(name), true);
-const taps = (rule: string, method: string) => (): void => classOf(rule)?.[method]();
+const opensChecked = (name: ClassName) => checked(name, () => open(name), true);
+const taps = (rule: ClassName, method: string) => (): void => classOf(rule)?.[method]();
 
 function crossRival(): void {
   if (shown('PagodaGetRewardPanel') || shown('CrossRivalEntrancePanel')) {
@@ -41,65 +42,68 @@ function crossRival(): void {
   open('CrossRivalEntrancePanel');
 }
 
-/** Jump id → what happens: the window that opens, or "Window/Tab", or an action. */
+/**
+ * Jump id → what happens: the window that opens, with the page of it, or an action. A feature that is built says its own in
+ * `feature.ts`.
+ */
 const JUMPS: Record<number, Jump> = {
   1: () => manager().closeAllPopUp(),
-  5: 'BagView',
+  5: ['BagView'],
   13: (tab, item) => (tab === undefined ? open('ShopMainWindow') : open('ShopMainWindow', tab, item)),
-  1301: 'ShopMainWindow/ShopDiamondPanel',
-  1302: 'ShopMainWindow/ShopGoodsPanel',
+  1301: ['ShopMainWindow', 'ShopDiamondPanel'],
+  1302: ['ShopMainWindow', 'ShopGoodsPanel'],
   14: (page = 0) => open('SuperGiftMainView', page),
-  15: 'ActivationMainWin',
-  151: 'ActivationMainWin/ActivationDailyTaskPanel',
-  16: 'SummonMapBossPanel',
-  20: 'WelfarePackagePanel',
-  101: 'AllianceHuntingMainWin',
+  15: ['ActivationMainWin'],
+  151: ['ActivationMainWin', 'ActivationDailyTaskPanel'],
+  16: ['SummonMapBossPanel'],
+  20: ['WelfarePackagePanel'],
+  101: ['AllianceHuntingMainWin'],
   201: () => [open('LandEntrancePanel'), open('LandMainPanel')],
   202: () => [open('LandEntrancePanel'), open('AlchemyMainPanel')],
   2021: () => [open('LandEntrancePanel'), open('AlchemyMainWin', classOf('AlchemyFormulaSelectPanel'))],
   204: () => [models().SettingModel?.onSubscribeRequest([4]), models().MineModel?.tryStartLevel()],
-  2015: 'LandShopPanel',
-  2041: 'MineShopPanel',
+  2015: ['LandShopPanel'],
+  2041: ['MineShopPanel'],
   2054: checked('HomelandMapPanel', opens('HomelandShopView'), true),
   2056: checked('HomelandMapPanel', opens('HomelandRaffleView'), true),
   2065: () => models().CommonRaidModel?.enterLocalPetSoulMap(),
   20652: (page = 0) => open('DungeonPetSoulComposeMainView', page),
-  301: 'LevelChallengePanel',
-  401: 'ArenaRankView',
-  402: 'BoxTowerView',
-  403: 'SwordParadiseMainView',
-  404: 'ClimbingTowerMain',
+  301: ['LevelChallengePanel'],
+  401: ['ArenaRankView'],
+  402: ['BoxTowerView'],
+  403: ['SwordParadiseMainView'],
+  404: ['ClimbingTowerMain'],
   405: taps('DoubleTowerIconRule', 'openDefTowerPanel'),
-  406: 'TopCombatMainView',
+  406: ['TopCombatMainView'],
   407: taps('DungeonIconRule', 'tapExecute'),
-  408: 'CrossArenaRankView',
-  409: 'TempleMainPanel',
-  410: 'TeamFightEntranceMainPanel',
+  408: ['CrossArenaRankView'],
+  409: ['TempleMainPanel'],
+  410: ['TeamFightEntranceMainPanel'],
   411: taps('TopArenaIconRule', 'TapExcute'),
   412: checked('IslandMapPanel', () => models().IslandSceneModel?.openIslandMapView(), false),
   4125: checked('IslandMapPanel', opens('IslandTaskMainView', 'IslandPackPanel'), false),
   41212: checked('IslandMapPanel', opens('IslandCampMainWin', 'IslandCampMinePanel'), false),
-  4126: 'IslandGuideMapPanel',
+  4126: ['IslandGuideMapPanel'],
   413: crossRival,
-  504: 'PetMainView',
-  505: 'ArtifactMainWin',
-  5057: 'ArtifactMainWin/ArtifactOrbMainPanel',
+  504: ['PetMainView'],
+  505: ['ArtifactMainWin'],
+  5057: ['ArtifactMainWin', 'ArtifactOrbMainPanel'],
   508: taps('FishIconRule', 'tapExecute'),
-  5021: 'MountMainWin',
-  511: 'ValhallaIMainWin',
+  5021: ['MountMainWin'],
+  511: ['ValhallaIMainWin'],
   5113: () => shown('ValhallaSummonResultView') || open('ValhallaIMainWin', classOf('ValhallaSummonPanel')),
   51164: () => models().ValhallaFormationModel?.isUnlockFormation() && open('ValhallaFormationMakeView'),
-  512: 'BloodlineMainWin',
-  5121: 'BloodlineMainWin/BloodlineDetailPanel',
-  5123: 'BloodlineMainWin/BloodlineComposeAndSwapPanel',
-  513: 'CuriosMainWin',
-  5131: 'CuriosMainWin/CuriosPavilionView',
-  5133: 'CuriosMainWin/CuriosTaoBaoView',
+  512: ['BloodlineMainWin'],
+  5121: ['BloodlineMainWin', 'BloodlineDetailPanel'],
+  5123: ['BloodlineMainWin', 'BloodlineComposeAndSwapPanel'],
+  513: ['CuriosMainWin'],
+  5131: ['CuriosMainWin', 'CuriosPavilionView'],
+  5133: ['CuriosMainWin', 'CuriosTaoBaoView'],
   5144: () =>
     shown('ElfSummonResultView')
       ? manager().close(classOf('ElfSummonResultView'))
       : open('ElfMainView', classOf('ElfSummonView')),
-  601: 'AuctionMainWin',
+  601: ['AuctionMainWin'],
   901901: () => classOf('WelfarePackageIconRule')?.checkShowIcon() && open('WelfarePackagePanel'),
   902701: opensChecked('KnifeRewardMainPanel'),
   903301: opensChecked('VortexFishActivityPopPanel'),
@@ -111,8 +115,8 @@ const JUMPS: Record<number, Jump> = {
 export class JumpSystem extends BaseSystem {
   /** An unknown id does nothing. */
   jumpToView(id: number, ...args: Arguments): void {
-    const jump = JUMPS[id];
-    if (typeof jump === 'string') opens(...(jump.split('/') as [string, ...string[]]))();
-    else jump?.(...args);
+    const jump = JUMPS[id] ?? featureWith('jumps', id)?.jumps?.[id];
+    if (typeof jump === 'function') jump(...args);
+    else if (jump) opens(...jump)();
   }
 }

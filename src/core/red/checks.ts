@@ -1,14 +1,20 @@
 import { MessageDef } from '../bus/MessageDef';
+import { featureWith } from '../modules/feature';
 import { GameModules } from '../modules/GameModules';
-import { registry } from '../modules/registry';
+import { type Known, registry, type StaticOf } from '../modules/registry';
 import type { RedTreeNodeData } from './trees';
+import type { RedNode } from './treeTexts';
 
 // biome-ignore lint/suspicious/noExplicitAny: static functions of classes that other features bring
 type Any = any;
 
 /** A static check of a class, and the static list of events after which it can change. */
 const by =
-  (className: string, check: string, events = 'redPointEventList') =>
+  <Name extends string>(
+    className: Known<Name>,
+    check: StaticOf<Name>,
+    events: StaticOf<Name> = 'redPointEventList' as StaticOf<Name>,
+  ) =>
   (): Partial<RedTreeNodeData> => {
     const owner = (): Any => registry.get(className);
     return {
@@ -26,7 +32,8 @@ const whenOpen = (system: number, check: () => Partial<RedTreeNodeData>) => (): 
   };
 };
 
-const icon = (className: string) => by(className, 'checkShowRedPoint', 'redEventListFun');
+const icon = <Name extends string>(className: Known<Name>) =>
+  by(className, 'checkShowRedPoint' as StaticOf<Name>, 'redEventListFun' as StaticOf<Name>);
 
 const folded = (need: () => boolean, event: string) => (): Partial<RedTreeNodeData> => ({
   redNeedCheckFun: need,
@@ -38,22 +45,44 @@ const dungeonFolded = (): boolean => {
   return !!Panel && GameModules.UnlockSystem.isSystemUnlock(316) && Panel.openCheck(false) && !Panel.isLeftGroupOpen;
 };
 
-/** Nodes that are named after their icon: "KingTreasury", "PuzzleIcon" and "MonopolyIconRule". */
-const ICONS = `CalendarIcon DungeonSecondWarmUp FuluActivity GrassTaste KingTreasury KnifeReward KnifeRewardShop LimitValhallaIcon LuckyTurntable
-  MonthBlessIcon MultiGift PagodaIcon PuzzleIcon SelectionPackage TreasureHuntExchange VortexFish VortexFishShop WarOrder WeekFundIcon
-  CollectionReward CommentGift InviteReward Questionnaire OptionalGiftPack BountyWelfare GatheringTreasuresIconRule
-  MonopolyIconRule TotalRecharge TotalDay WeekReward Auction Adventure`;
-
-const named = ICONS.split(/\s+/).map((node) => [node, icon(`${node.replace(/Icon(Rule)?$/, '')}IconRule`)]);
-
-/** Node → who says whether it is red. A feature adds its nodes here by name; a class that is not built yet shows no dot. */
-export const redChecks: Record<string, () => Partial<RedTreeNodeData>> = {
-  ...Object.fromEntries(named),
+/** Node → who says whether it is red. A feature that is built says so in `feature.ts`; a class that is still to come shows no dot. */
+const CHECKS: { readonly [node in RedNode]?: () => Partial<RedTreeNodeData> } = {
+  CalendarIcon: icon('CalendarIconRule'),
+  DungeonSecondWarmUp: icon('DungeonSecondWarmUpIconRule'),
+  FuluActivity: icon('FuluActivityIconRule'),
+  GrassTaste: icon('GrassTasteIconRule'),
+  KingTreasury: icon('KingTreasuryIconRule'),
+  KnifeReward: icon('KnifeRewardIconRule'),
+  KnifeRewardShop: icon('KnifeRewardShopIconRule'),
+  LimitValhallaIcon: icon('LimitValhallaIconRule'),
+  LuckyTurntable: icon('LuckyTurntableIconRule'),
+  MonthBlessIcon: icon('MonthBlessIconRule'),
+  MultiGift: icon('MultiGiftIconRule'),
+  PagodaIcon: icon('PagodaIconRule'),
+  PuzzleIcon: icon('PuzzleIconRule'),
+  SelectionPackage: icon('SelectionPackageIconRule'),
+  TreasureHuntExchange: icon('TreasureHuntExchangeIconRule'),
+  VortexFish: icon('VortexFishIconRule'),
+  VortexFishShop: icon('VortexFishShopIconRule'),
+  WarOrder: icon('WarOrderIconRule'),
+  WeekFundIcon: icon('WeekFundIconRule'),
+  CollectionReward: icon('CollectionRewardIconRule'),
+  CommentGift: icon('CommentGiftIconRule'),
+  InviteReward: icon('InviteRewardIconRule'),
+  Questionnaire: icon('QuestionnaireIconRule'),
+  OptionalGiftPack: icon('OptionalGiftPackIconRule'),
+  BountyWelfare: icon('BountyWelfareIconRule'),
+  GatheringTreasuresIconRule: icon('GatheringTreasuresIconRule'),
+  MonopolyIconRule: icon('MonopolyIconRule'),
+  TotalRecharge: icon('TotalRechargeIconRule'),
+  TotalDay: icon('TotalDayIconRule'),
+  WeekReward: icon('WeekRewardIconRule'),
+  Auction: icon('AuctionIconRule'),
+  Adventure: icon('AdventureIconRule'),
   FormationUpgrade: by('FormationMainView', 'checkFormationRedPoint'),
   FormationEnchant: by('FormationEnchantView', 'checkShowRedPoint'),
   FormationFashion: whenOpen(201, by('DisguiseMainView', 'CheckFormationRed', 'FashionActiveEvtList')),
   RealmBtn: by('RealmView', 'checkRealmRedPoint'),
-  Spirit: by('SpiritMainView', 'checkSpiritRed'),
   fishIcon: by('FishMainPanel', 'checkShowRedPoint'),
   fishTabGroup: folded(() => !!GameModules.FishingModel?.isfishTabClose, 'FISH_TAB_GROUP_UPDATE'),
   DungeonShowGroup: folded(dungeonFolded, 'DUNGEON_TAB_RED_UPDATE'),
@@ -119,3 +148,25 @@ export const redChecks: Record<string, () => Partial<RedTreeNodeData>> = {
   IdlePrivilegeCardIcon: by('ActivityIdlePrivilegeCard', 'checkShowRedPoint2'),
   Mail: by('MailModel', 'checkRedPoint'),
 };
+
+/** Features come in after the trees are made, so they are asked only when somebody wants to know. */
+const byFeature = (node: string): Partial<RedTreeNodeData> => {
+  const joins = () => featureWith('red', node);
+  const check = () => joins()?.red?.[node as RedNode];
+  const isOpen = (): boolean => {
+    const system = joins()?.system;
+    return system === undefined || GameModules.UnlockSystem.isSystemUnlock(system);
+  };
+  return {
+    redCheckFun: () => isOpen() && !!check()?.when(),
+    redNeedCheckFun: () => !!check()?.folded?.(),
+    redEventListFun() {
+      const system = joins()?.system;
+      const events = check()?.after() ?? [];
+      return system === undefined ? events : [...events, `${MessageDef.SYSTEM_UNLOCK_UPDATE}${system}`];
+    },
+  };
+};
+
+/** Who says whether a node is red, and when that can change. */
+export const checkOf = (node: string): Partial<RedTreeNodeData> => CHECKS[node as RedNode]?.() ?? byFeature(node);

@@ -63,4 +63,21 @@ export const treeTexts = {
   ShareRedTree: 'ShareRoot',
   MomentsRedTree: 'MomentsRoot',
   BirthdayRewardRedTree: 'BirthdayReward',
-};
+} as const;
+
+type Split<Text extends string, By extends string, Parts = never> = Text extends `${infer Part}${By}${infer Rest}`
+  ? Split<Rest, By, Parts | Part>
+  : Parts | Text;
+type Trimmed<Text extends string> = Text extends
+  | ` ${infer Rest}`
+  | `\n${infer Rest}`
+  | `${infer Rest} `
+  | `${infer Rest}*`
+  ? Trimmed<Rest>
+  : Text;
+
+/** The names of all red dots. */
+export type RedNode = Exclude<
+  Trimmed<Split<Split<Split<(typeof treeTexts)[keyof typeof treeTexts], '('>, ')'>, ','>>,
+  '' | '='
+>;

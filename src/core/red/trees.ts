@@ -1,5 +1,5 @@
-import { redChecks } from './checks';
-import { treeTexts } from './treeTexts';
+import { checkOf } from './checks';
+import { type RedNode, treeTexts } from './treeTexts';
 
 export enum RedNodeType {
   normalNode = 1,
@@ -28,7 +28,7 @@ function parse(text: string): RedTreeNodeData {
   const node = (): RedTreeNodeData => {
     const word = words[at++];
     const id = word.replace('*', '');
-    const made: RedTreeNodeData = { id, ...redChecks[id]?.() };
+    const made: RedTreeNodeData = { id, ...checkOf(id) };
     if (word.endsWith('*')) made.nodeType = RedNodeType.retractNode;
     if (words[at] === '(') {
       at++;
@@ -56,3 +56,9 @@ type TreeName = keyof typeof treeTexts;
 export const RedTrees = Object.fromEntries(
   Object.entries(treeTexts).map(([key, text]) => [key, { ...parse(text), key }]),
 ) as Record<TreeName, RedTreeNodeData>;
+
+const holds = (tree: RedTreeNodeData, node: string): boolean =>
+  tree.id === node || Object.values(tree.childs ?? {}).some((child) => holds(child, node));
+
+/** The first tree that a node grows on. */
+export const treeWith = (node: RedNode): RedTreeNodeData => Object.values(RedTrees).find((tree) => holds(tree, node))!;

@@ -4,10 +4,10 @@ import { Util } from '../../core/util/Util';
 import { BaseEuiView } from '../../core/view/BaseEuiView';
 import { LayerManager } from '../../core/view/LayerManager';
 import { Button, type Point, type TileLayout } from '../../engine';
+import { type EntryClass, EntryRule } from '../../ui/entries/entry';
+import { getTypeList, Type } from '../../ui/entries/popRules';
+import { classOf, closeWindow } from '../../ui/entries/questions';
 import { openWindow } from '../../ui/neighbours';
-import { type EntryClass, EntryRule } from './entry';
-import { getTypeList, Type } from './popRules';
-import { classOf, closeWindow } from './questions';
 
 const SOUNDS = 904001;
 const ROW = 106;

@@ -1,6 +1,6 @@
+import { activity, countShopDay, shopEnd, timeLeft } from '../../ui/entries/activity';
+import { type Any, activityOf, holds, inReview, models, seen, table } from '../../ui/entries/questions';
 import { openWindow } from '../../ui/neighbours';
-import { activity, countShopDay, shopEnd, timeLeft } from './activity';
-import { type Any, activityOf, holds, inReview, models, seen, table } from './questions';
 
 // The activities whose icon needs no more than a few words. Others have files of their own.
 

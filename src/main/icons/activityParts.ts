@@ -1,10 +1,21 @@
 import { GameModules } from '../../core/modules/GameModules';
 import { CostType } from '../../ui/currency';
+import { activity, shopEnd, timeLeft } from '../../ui/entries/activity';
+import { entry } from '../../ui/entries/entry';
+import { Type } from '../../ui/entries/popRules';
+import {
+  type Any,
+  activityOf,
+  classOf,
+  type EventName,
+  eventOf,
+  holds,
+  models,
+  opens,
+  seen,
+  table,
+} from '../../ui/entries/questions';
 import { openWindow } from '../../ui/neighbours';
-import { activity, shopEnd, timeLeft } from './activity';
-import { entry } from './entry';
-import { Type } from './popRules';
-import { type Any, activityOf, classOf, type EventName, eventOf, holds, models, opens, seen, table } from './questions';
 
 // Activities with several red dots of their own, or with more than one activity behind an icon.
 

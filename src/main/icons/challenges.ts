@@ -1,10 +1,20 @@
 import { GameModules } from '../../core/modules/GameModules';
 import { Util } from '../../core/util/Util';
+import { entry } from '../../ui/entries/entry';
+import {
+  type Any,
+  classOf,
+  closeWindow,
+  holds,
+  models,
+  openBehindClouds,
+  opens,
+  seen,
+  table,
+} from '../../ui/entries/questions';
+import { system } from '../../ui/entries/system';
 import { openWindow } from '../../ui/neighbours';
 import { UserWarn } from '../../ui/popups';
-import { entry } from './entry';
-import { type Any, classOf, closeWindow, holds, models, openBehindClouds, opens, seen, table } from './questions';
-import { system } from './system';
 
 // The modes in which the player proves himself. Their icons are the rows of a menu.
 

@@ -1,8 +1,8 @@
 import { DateUtils } from '../../core/dates/DateUtils';
 import { Container, Image } from '../../engine';
+import { type EntryRule, entry } from '../../ui/entries/entry';
+import { classOf, type EventName, inReview, models } from '../../ui/entries/questions';
 import { openWindow } from '../../ui/neighbours';
-import { type EntryRule, entry } from './entry';
-import { classOf, type EventName, inReview, models } from './questions';
 
 // Offers that each player can take once. In his first week they also show inside the windows that they serve.
 

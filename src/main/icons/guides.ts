@@ -1,14 +1,15 @@
 import { MessageCenter } from '../../core/bus/MessageCenter';
 import { MessageDef } from '../../core/bus/MessageDef';
 import { GameModules } from '../../core/modules/GameModules';
+import type { ClassName } from '../../core/modules/registry';
 import { UserInfo } from '../../core/session/UserInfo';
 import { Util } from '../../core/util/Util';
 import { system as device, Ease, type RuntimeKind, storage, Tween } from '../../engine';
 import { platform } from '../../launcher/host/platform';
 import { CostType } from '../../ui/currency';
+import { type Entry, type EntryRule, entry } from '../../ui/entries/entry';
+import { type Any, level, models, opens, seen, table } from '../../ui/entries/questions';
 import { openWindow } from '../../ui/neighbours';
-import { type Entry, type EntryRule, entry } from './entry';
-import { type Any, level, models, opens, seen, table } from './questions';
 
 // Some hosts reward players who put the game where they find it again, or who come back every day.
 
@@ -16,7 +17,7 @@ const on = (...hosts: RuntimeKind[]): boolean => hosts.includes(device.runtime);
 const flag = (item: number): number => GameModules.ItemModel.GetItemCount(item);
 
 /** The red dot goes once the player has looked, and comes back while a reward waits. */
-const guide = (window: string, record: string, waits: () => boolean): Entry => ({
+const guide = (window: ClassName, record: string, waits: () => boolean): Entry => ({
   window,
   shown: () => opens(window),
   red: () => !seen(record) || waits(),

@@ -5,11 +5,11 @@ import { AppInfo } from '../../launcher/app/AppInfo';
 import { platform } from '../../launcher/host/platform';
 import { settings } from '../../launcher/settings';
 import { HttpLogic } from '../../net/http/HttpLogic';
+import { entry } from '../../ui/entries/entry';
+import { Type } from '../../ui/entries/popRules';
+import { type Any, classOf, closeWindow, inReview, level, models, opens } from '../../ui/entries/questions';
 import { isOpen, openWindow } from '../../ui/neighbours';
-import { entry } from './entry';
 import { HorseRaceIconRule } from './modes';
-import { Type } from './popRules';
-import { type Any, classOf, closeWindow, inReview, level, models, opens } from './questions';
 
 // Icons that only some hosts have.
 

@@ -10,11 +10,11 @@ import { AppInfo } from '../../launcher/app/AppInfo';
 import { platform } from '../../launcher/host/platform';
 import * as net from '../../net';
 import { GameServer } from '../../net/clock/GameServer';
+import type { EntryClass, EntryRule } from '../../ui/entries/entry';
 import * as popups from '../../ui/popups';
 import * as progress from '../../ui/progress';
 import { startUi } from '../../ui/testStage';
 import * as icons from '.';
-import type { EntryClass, EntryRule } from './entry';
 import type { RaidMenuEntry } from './raidMenu';
 
 const DAY = 86_400_000;

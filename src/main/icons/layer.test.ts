@@ -4,12 +4,12 @@ import { GameModules } from '../../core/modules/GameModules';
 import { registry } from '../../core/modules/registry';
 import { type RedTreeNodeData, RedTrees } from '../../core/red/trees';
 import { Button, frame, Point, type SkinNode, theme } from '../../engine';
+import { entry } from '../../ui/entries/entry';
+import { getTypeList, Type } from '../../ui/entries/popRules';
 import * as progress from '../../ui/progress';
 import { startUi, tap } from '../../ui/testStage';
 import * as icons from '.';
-import { entry } from './entry';
 import { columnsFor } from './MainActivityPopLayer';
-import { getTypeList, Type } from './popRules';
 
 const { MainActivityPopLayer: Layer } = icons;
 const stage = startUi({ ...core, ...progress, ...icons });
@@ -67,7 +67,7 @@ test('what is not built has no place in the grid; a tap beside it closes the lay
   const [first] = entries;
   open(2).CloseSelf();
   frame.advance(600);
-  registry.add({ [first.rule]: entry({ window: 'NobodyHasBuiltThis' }) });
+  registry.add({ [first.rule]: entry({ window: 'NobodyHasBuiltThis' as never }) });
   const layer = GameModules.ViewManager.open(Layer, new Point(600, 200))!;
   frame.advance(600);
   expect([layer.btnList.children.length, layer.getShowBtnNum()]).toEqual([entries.length - 1, 1]);

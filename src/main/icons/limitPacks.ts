@@ -1,10 +1,10 @@
 import { MessageCenter } from '../../core/bus/MessageCenter';
 import { MessageDef } from '../../core/bus/MessageDef';
+import { type EntryClass, entry } from '../../ui/entries/entry';
+import { Type } from '../../ui/entries/popRules';
+import { inReview, models, table } from '../../ui/entries/questions';
 import { openWindow } from '../../ui/neighbours';
-import { type EntryClass, entry } from './entry';
 import * as firstRecharge from './firstRecharge';
-import { Type } from './popRules';
-import { inReview, models, table } from './questions';
 
 // Packs that are on sale for a while. Each has a tag that says which part of the game it serves.
 

@@ -3,11 +3,11 @@ import { MessageDef } from '../../core/bus/MessageDef';
 import { GameModules } from '../../core/modules/GameModules';
 import { storage } from '../../engine';
 import { AppInfo } from '../../launcher/app/AppInfo';
+import { entry } from '../../ui/entries/entry';
+import { Type } from '../../ui/entries/popRules';
+import { classOf, closeWindow, inReview, models, opens, ownKey, table, unlocked } from '../../ui/entries/questions';
+import { system } from '../../ui/entries/system';
 import { openWindow } from '../../ui/neighbours';
-import { entry } from './entry';
-import { Type } from './popRules';
-import { classOf, closeWindow, inReview, models, opens, ownKey, table, unlocked } from './questions';
-import { system } from './system';
 
 // The icons of the main screen that belong to no activity and no offer.
 

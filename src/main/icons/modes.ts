@@ -1,9 +1,9 @@
 import { DateUtils } from '../../core/dates/DateUtils';
 import { GameModules } from '../../core/modules/GameModules';
+import { entry } from '../../ui/entries/entry';
+import { Type } from '../../ui/entries/popRules';
+import { classOf, models, openBehindClouds, opens, table, tip } from '../../ui/entries/questions';
 import { openWindow } from '../../ui/neighbours';
-import { entry } from './entry';
-import { Type } from './popRules';
-import { classOf, models, openBehindClouds, opens, table, tip } from './questions';
 
 // Modes that come for a season. Posters and jumps take the player there as their icons do.
 

@@ -2,12 +2,22 @@ import { MessageCenter } from '../../core/bus/MessageCenter';
 import { MessageDef } from '../../core/bus/MessageDef';
 import { DateUtils } from '../../core/dates/DateUtils';
 import { GameModules } from '../../core/modules/GameModules';
+import type { ClassName } from '../../core/modules/registry';
 import { storage } from '../../engine';
+import { activity } from '../../ui/entries/activity';
+import { type Entry, entry } from '../../ui/entries/entry';
+import { Type } from '../../ui/entries/popRules';
+import {
+  type Any,
+  activityOf,
+  type EventName,
+  inReview,
+  models,
+  opens,
+  ownKey,
+  table,
+} from '../../ui/entries/questions';
 import { openWindow } from '../../ui/neighbours';
-import { activity } from './activity';
-import { type Entry, entry } from './entry';
-import { Type } from './popRules';
-import { type Any, activityOf, type EventName, inReview, models, opens, ownKey, table } from './questions';
 
 // What the game sells beside its shop.
 
@@ -24,7 +34,7 @@ const cardEvents: EventName[] = [
   'PRIVILEGE_ACTIVITY',
   'RED_POINT_UPDATE',
 ];
-const card = (window: string, shown: (data: Any) => boolean): Entry => ({
+const card = (window: ClassName, shown: (data: Any) => boolean): Entry => ({
   window,
   shown() {
     const data = inReview() ? undefined : activityOf(CARDS);

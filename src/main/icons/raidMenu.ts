@@ -3,11 +3,11 @@ import { DateUtils } from '../../core/dates/DateUtils';
 import { GameModules } from '../../core/modules/GameModules';
 import { type RedTreeNodeData, RedTrees } from '../../core/red/trees';
 import { Util } from '../../core/util/Util';
+import { type EntryClass, entry } from '../../ui/entries/entry';
+import { type Any, eventOf, models, table, unlocked } from '../../ui/entries/questions';
+import { stillToCome, system } from '../../ui/entries/system';
 import { openWindow } from '../../ui/neighbours';
 import * as challenges from './challenges';
-import { type EntryClass, entry } from './entry';
-import { type Any, eventOf, models, table, unlocked } from './questions';
-import { stillToCome, system } from './system';
 
 /** A row of the menu of challenges. */
 export interface RaidMenuEntry {

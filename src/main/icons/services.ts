@@ -10,11 +10,11 @@ import { AppInfo } from '../../launcher/app/AppInfo';
 import { platform } from '../../launcher/host/platform';
 import { RuntimeUtil } from '../../launcher/host/RuntimeUtil';
 import { settings } from '../../launcher/settings';
+import { type Entry, entry } from '../../ui/entries/entry';
+import { Type } from '../../ui/entries/popRules';
+import { classOf, inReview, level, models, opens, seen, unlocked } from '../../ui/entries/questions';
+import { system } from '../../ui/entries/system';
 import { openWindow } from '../../ui/neighbours';
-import { type Entry, entry } from './entry';
-import { Type } from './popRules';
-import { classOf, inReview, level, models, opens, seen, unlocked } from './questions';
-import { system } from './system';
 
 // What the game offers besides playing: news, invitations, gifts of the operator.
 

@@ -1,9 +1,9 @@
 import { GameModules } from '../../core/modules/GameModules';
 import { ResDataPath } from '../../core/resources/ResDataPath';
-import { entry } from './entry';
-import { bloodlinePicture, formationPicture, mountPicture, petPicture, spiritPicture } from './pictures';
-import { classOf, models, table, unlocked } from './questions';
-import { stillToCome, system } from './system';
+import { entry } from '../../ui/entries/entry';
+import { bloodlinePicture, formationPicture, mountPicture, petPicture } from '../../ui/entries/pictures';
+import { classOf, models, table, unlocked } from '../../ui/entries/questions';
+import { stillToCome, system } from '../../ui/entries/system';
 
 /** The second row of the group shows only while the player has unfolded it. */
 const secondRow = {
@@ -49,19 +49,6 @@ export const PetIconRule = system(
     },
   },
   { setIcon: petPicture },
-);
-
-export const SpiritIconRule = system(
-  {
-    system: 213,
-    window: 'SpiritMainView',
-    events: ['SPIRIT_MAIN_VIEW_UPDATE', 'Game_Task_Update', 'EQUIP_FASHION_CHANGE'],
-    draw({ tar }) {
-      const info = GameModules.SpiritModel?.GetInfo();
-      if (info && unlocked(213)) spiritPicture(tar, info.id);
-    },
-  },
-  { setIcon: spiritPicture },
 );
 
 export const BloodlineIconRule = system(

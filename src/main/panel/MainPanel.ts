@@ -3,7 +3,7 @@ import { GameModules } from '../../core/modules/GameModules';
 import { RedTrees } from '../../core/red/trees';
 import { UIUtils } from '../../core/ui/UIUtils';
 import type { DisplayObject } from '../../engine';
-import { dots, entries, roleDots, roleEntries, ruleOf } from './entries/entries';
+import { type DotsByButton, roleDots, roleRules, ruleOf, screenDots, screenRules } from './entries/entries';
 import { farmTip, guildTip, showTip, valhallaTip } from './entries/entryTips';
 import { MainScreen } from './MainScreen';
 import { playEntrance } from './moments/entrance';
@@ -15,12 +15,12 @@ const FORMATION_ITEM = 7;
 export interface MainPanel extends MainPanelSkin {}
 /** The main screen with everything that the player wears and grows on it. */
 export class MainPanel extends MainScreen {
-  protected override readonly entryRules = { ...entries, ...roleEntries };
-  protected override readonly redDots = {
-    ...dots,
-    ...roleDots,
+  protected override readonly entryRules = { ...screenRules(), ...roleRules() };
+  protected override readonly redDots: DotsByButton = {
+    ...screenDots(),
+    ...roleDots(),
     headGroup: [RedTrees.BirthdayRewardRedTree, 'BirthdayReward'],
-  } as typeof dots;
+  };
   protected override readonly tips = [farmTip, guildTip, valhallaTip];
   /** The player has unfolded the second row of what he grows. */
   isShowRoleBtn = false;

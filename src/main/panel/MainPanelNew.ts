@@ -7,7 +7,7 @@ import { Ease, type Point, Tween } from '../../engine';
 import type { Equip } from '../../role/equip/EquipModel';
 import { openWindow } from '../../ui/neighbours';
 import { DEFAULT_HEAD, headOf } from '../../ui/people/look';
-import { dots, roleEntries, ruleOf } from './entries/entries';
+import { type DotsByButton, roleRules, ruleOf, screenDots } from './entries/entries';
 import { MainScreen } from './MainScreen';
 
 const UNFOLD = 400 / 3;
@@ -17,16 +17,16 @@ const OPEN = { scaleX: 1, scaleY: 1, alpha: 1 };
 export interface MainPanelNew extends MainPanelNewSkin {}
 /** The main screen with more of the map on it. What the player wears shows for a moment when it changes. */
 export class MainPanelNew extends MainScreen {
-  protected override readonly redDots = {
-    ...dots,
+  protected override readonly redDots: DotsByButton = {
+    ...screenDots(),
     yangchengBtn: [RedTrees.YangchengTree, 'Yangcheng'],
     equipBtn: [RedTrees.BirthdayRewardRedTree, 'BirthdayReward'],
-  } as typeof dots;
+  };
   protected override readonly flightPace = 3;
 
   protected override skinApplied(): void {
     super.skinApplied();
-    const { lockBtn1: _1, lockBtn2: _2, ...grown } = roleEntries;
+    const { lockBtn1: _1, lockBtn2: _2, ...grown } = roleRules();
     if (!Object.values(grown).some(ruleOf)) this.yangchengBtn.removeFromParent();
     if (!registry.has('PlayerInfoPanel')) this.equipBtn.removeFromParent();
   }

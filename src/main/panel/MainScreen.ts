@@ -12,7 +12,7 @@ import { type DisplayObject, frame, type Point, Rect, TouchEvent } from '../../e
 import type { Equip } from '../../role/equip/EquipModel';
 import { openWindow } from '../../ui/neighbours';
 import type { BoxLayer } from '../box';
-import { dots, entries, ruleOf } from './entries/entries';
+import { ruleOf, screenDots, screenRules } from './entries/entries';
 import { type EntryTip, farmTip, guildTip, showTip } from './entries/entryTips';
 import { flyEquip } from './moments/equipFlight';
 import { claimAppReward } from './moments/hostGifts';
@@ -36,8 +36,8 @@ export abstract class MainScreen extends BaseEuiView {
 
   protected readonly tips: readonly EntryTip[] = [farmTip, guildTip];
   /** Entry → its rule, and what its red dot stands for. */
-  protected readonly entryRules: Record<string, string> = entries;
-  protected readonly redDots = dots;
+  protected readonly entryRules = screenRules();
+  protected readonly redDots = screenDots();
   protected readonly flightPace: number = 1;
 
   // ---- entries

@@ -1,7 +1,7 @@
 import { guard } from '../../engine';
 import { tables } from '../../ui/neighbours';
 import { type Attributes, addAttributes, raiseAttributes } from '../../ui/values/attributes';
-import { askSource, SLOTS } from './sources';
+import { askSource, sources } from './sources';
 
 /** What all growth systems give together. */
 export class AttributeTotals {
@@ -12,8 +12,9 @@ export class AttributeTotals {
 
   /** Asks the sources again that have changed; all of them when none is named, or one that nobody knows. */
   refresh(slots: readonly number[]): void {
-    const named = slots.length > 0 && slots.every((slot) => SLOTS.includes(slot));
-    for (const slot of named ? slots : SLOTS) guard(() => this.bySource.set(slot, askSource(slot)));
+    const all = sources();
+    const named = slots.length > 0 && slots.every((slot) => all.includes(slot));
+    for (const slot of named ? slots : all) guard(() => this.bySource.set(slot, askSource(slot)));
     this.raw = sumOf(this.bySource.values());
     this.modified = raised({ ...this.raw });
   }

@@ -1,8 +1,13 @@
+import { featureWith, joined } from '../../core/modules/feature';
 import { GameModules } from '../../core/modules/GameModules';
+import type { MemberOf, ModelName } from '../../core/modules/registry';
 import type { Attributes } from '../../ui/values/attributes';
 
-/** What a growth system gives: its number → the model that knows, and how it is asked. */
-const SOURCES: readonly [slot: number, model: string, operation: string][] = [
+/** The number of a source, the model that knows what it gives, and how that is asked. */
+type Source = { [Name in ModelName]: readonly [slot: number, model: Name, operation: MemberOf<Name>] }[ModelName];
+
+/** What makes the player stronger. A feature that is built says so in `feature.ts`. */
+const SOURCES: readonly Source[] = [
   [1, 'EquipModel', 'getAttrs'],
   [2, 'MountModel', 'getAttrs'],
   [3, 'FormationModel', 'getAttrs'],
@@ -11,7 +16,6 @@ const SOURCES: readonly [slot: number, model: string, operation: string][] = [
   [7, 'FashionModel', 'getAttrs'],
   [100, 'ItemModel', 'getAttrs'],
   [8, 'ArtifactModel', 'getAttrs'],
-  [9, 'SpiritModel', 'getAttrs'],
   [10, 'GemModel', 'getAttrs'],
   [11, 'FateModel', 'getAllAttrs'],
   [12, 'FishingModel', 'getAttrs'],
@@ -26,11 +30,15 @@ const SOURCES: readonly [slot: number, model: string, operation: string][] = [
 
 const models = GameModules as unknown as Record<string, Record<string, () => Attributes | null> | undefined>;
 
-/** All sources, in the order in which they are asked. */
-export const SLOTS: readonly number[] = SOURCES.map(([slot]) => slot);
+/** The numbers of all sources. */
+export const sources = (): number[] => [
+  ...SOURCES.map(([slot]) => slot),
+  ...joined('attributes').map(([slot]) => Number(slot)),
+];
 
 /** What a source gives now. A system that is not built yet gives nothing. */
 export function askSource(slot: number): Attributes {
-  const [, model, operation] = SOURCES.find((source) => source[0] === slot)!;
-  return models[model]?.[operation]?.() ?? {};
+  const [, model, operation] = SOURCES.find((source) => source[0] === slot) ?? [];
+  if (model && operation) return models[model]?.[operation]?.() ?? {};
+  return featureWith('attributes', slot)?.attributes?.[slot]() ?? {};
 }

@@ -11,7 +11,7 @@ import { platform } from '../../launcher/host/platform';
 import { PushId, RequestId } from '../../net/protocol/messages';
 import { openWindow, type Stack } from '../../ui/neighbours';
 import { roleTables } from '../attributes/tables';
-import { OWNERS } from './owners';
+import { shareRecord } from './owners';
 import { countLogin, reportLevel } from './playerReports';
 
 /** What the server tells of the player when he enters: his own facts, and a part for every system. */
@@ -87,8 +87,7 @@ export class PlayerInfoModel extends BaseSystem {
     // The record holds what waited.
     this.cacheLevelMsg = [];
     models.AdModel?.checkRequest();
-    for (const [part, model, operation] of OWNERS)
-      if (!part || info[part]) guard(() => models[model]?.[operation]?.(info[part]));
+    shareRecord(info);
     models.ShopModel?.initCheckTriggerData();
     models.TemporaryRecordsModel?.initData();
     if (isFirst) countLogin(info);

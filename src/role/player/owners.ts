@@ -1,5 +1,16 @@
-/** Part of the player's record → the model that owns it, in the order in which they must hear of it. One without a part always does. */
-export const OWNERS: readonly (readonly [part: string, model: string, operation: string])[] = [
+import { joined, type PlayerRecord } from '../../core/modules/feature';
+import { GameModules } from '../../core/modules/GameModules';
+import type { MemberOf, ModelName } from '../../core/modules/registry';
+import { guard } from '../../engine';
+
+/** Part of the record, the model that owns it, and how that is told. One without a part always hears. */
+type Owner = { [Name in ModelName]: readonly [part: string, model: Name, operation: MemberOf<Name>] }[ModelName];
+
+/**
+ * Who hears of the player's record, in this order. A part alone belongs to the feature that says so in `feature.ts`; it stands
+ * here only when its turn matters, else it comes last.
+ */
+const OWNERS: readonly (Owner | keyof PlayerRecord)[] = [
   ['equipInfo', 'EquipModel', 'initData'],
   ['raidInfo', 'RaidInfoModel', 'initData'],
   ['roleInfo', 'RoleModel', 'initData'],
@@ -18,6 +29,26 @@ export const OWNERS: readonly (readonly [part: string, model: string, operation:
   ['fashionInfo', 'FashionModel', 'initData'],
   ['other_attr_info', 'ItemModel', 'initOtherAttrRecords'],
   ['artifactInfo', 'ArtifactModel', 'initData'],
-  ['spiritInfo', 'SpiritModel', 'initData'],
+  'spiritInfo',
   ['fishInfo', 'FishingModel', 'initData'],
 ];
+
+const models = GameModules as unknown as Record<string, Record<string, (part: unknown) => void> | undefined>;
+
+/** Gives every system its part of the player's record. */
+export function shareRecord(record: Readonly<Record<string, unknown>>): void {
+  const ofFeatures = new Map(joined('record') as [part: string, take: (part: unknown) => void][]);
+  const take = (part: string): void => {
+    if (record[part]) guard(() => ofFeatures.get(part)?.(record[part]));
+    ofFeatures.delete(part);
+  };
+  for (const owner of OWNERS) {
+    if (typeof owner === 'string') {
+      take(owner);
+      continue;
+    }
+    const [part, model, operation] = owner;
+    if (!part || record[part]) guard(() => models[model]?.[operation]?.(record[part]));
+  }
+  for (const part of [...ofFeatures.keys()]) take(part);
+}

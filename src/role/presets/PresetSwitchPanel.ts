@@ -1,7 +1,7 @@
 import { MessageDef } from '../../core/bus/MessageDef';
 import { GameConst } from '../../core/constants/GameConst';
 import { GameModules } from '../../core/modules/GameModules';
-import { registry } from '../../core/modules/registry';
+import { type ClassName, registry } from '../../core/modules/registry';
 import { UIUtils } from '../../core/ui/UIUtils';
 import { BaseView } from '../../core/view/BaseView';
 import { ArrayCollection, type Button, type DisplayObject } from '../../engine';
@@ -22,7 +22,7 @@ const [SETTLE, FIND, OPEN, EQUIP, BOSS] = [2, 4, 5, 6, 7];
 
 const FISHING = 'FishMainPanel';
 /** Button → the window that it opens. */
-const SYSTEMS: Record<string, string> = {
+const SYSTEMS: Record<string, ClassName> = {
   formationBtn: 'FormationMainWin',
   mountBtn: 'MountMainWin',
   fateBtn: 'FateGemPanel',
@@ -153,7 +153,7 @@ export class PresetSwitchPanel extends BaseView {
     this.powerCell.setValue(GameUtil.calPowerByAttr(attributes));
   }
 
-  private openSystem(window: string): void {
+  private openSystem(window: ClassName): void {
     if (this.plan !== GameModules.PresetModel.GetCurPlan()) tip(OTHER_PLAN);
     // Who fishes already goes back to his place.
     else if (window === FISHING) registry.get('FishIconRule')?.tapExecute();

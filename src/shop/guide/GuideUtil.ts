@@ -197,7 +197,7 @@ export class GuideUtil extends BaseClass {
   /** A window may have to scroll to what it is asked for. */
   private speciGuideStart(guide: number, step: number): void {
     const { panel = 0, pos = 0 } = guideRow(guide, step) ?? {};
-    const [name, page] = GuideViewTable.GetViewList()[panel]?.split(' ') ?? [];
+    const [name, page] = GuideViewTable.GetViewList()[panel] ?? [];
     const view = name ? GuideViewTable.GetView(name, page) : undefined;
     const holder = (view?.page ?? view?.window) as { showGuideTarget?(pos: number): void } | undefined;
     holder?.showGuideTarget?.(pos);

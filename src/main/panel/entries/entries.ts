@@ -1,16 +1,22 @@
 import type { RuleIconBase } from '../../../core/icons/RuleIconBase';
-import { registry } from '../../../core/modules/registry';
-import { type RedTreeNodeData, RedTrees } from '../../../core/red/trees';
+import { joined, type RoleButton, type ScreenButton } from '../../../core/modules/feature';
+import { type ClassName, registry } from '../../../core/modules/registry';
+import { type RedTreeNodeData, treeWith } from '../../../core/red/trees';
+import type { RedNode } from '../../../core/red/treeTexts';
 import type { DisplayObject } from '../../../engine';
 
-/** Button → the rule that decides whether it shows, and what a tap does. */
-export const roleEntries = {
+// A feature that is built says in its `feature.ts` which button is its own. What stands here is still to come, or no feature.
+
+type Rules<Button extends string> = { readonly [button in Button]?: ClassName };
+type Dots<Button extends string> = { readonly [button in Button]?: RedNode };
+
+/** Button around the player's figure → the rule that decides whether it shows, and what a tap does. */
+const ROLE_RULES: Rules<RoleButton> = {
   formationBtn: 'FormationIconRule',
   mountBtn: 'MountIconRule',
   fateBtn: 'FateIconRule',
   petBtn: 'PetIconRule',
   petSoulBtn: 'PetSoulIconRule',
-  spiritBtn: 'SpiritIconRule',
   artifactBtn: 'ArtifactIconRule',
   fishBtn: 'FishIcon2Rule',
   valhallaBtn: 'ValhallaIconRule',
@@ -21,7 +27,8 @@ export const roleEntries = {
   lockBtn2: 'MainLockIconRule',
 };
 
-export const entries = {
+/** The same for the other buttons of the main screen. */
+const SCREEN_RULES: Rules<ScreenButton> = {
   guildBtn: 'AllianceIconRule',
   farmBtn: 'FarmIconRule',
   raidBtn: 'RaidIconRule',
@@ -72,39 +79,50 @@ export function ruleOf(name: string): Rule | undefined {
   return neverShows ? undefined : rule;
 }
 
-type Node = [tree: RedTreeNodeData, id: string];
-
-const { YangchengTree, BtnGroupShowRedTree } = RedTrees;
-
 /** Button → what its red dot stands for. */
-export const roleDots: Record<string, Node> = Object.fromEntries(
-  Object.entries({
-    formationBtn: 'Formation',
-    mountBtn: 'SwordIcon',
-    fateBtn: 'Fate',
-    petBtn: 'Pet',
-    petSoulBtn: 'PetSoul',
-    spiritBtn: 'Spirit',
-    artifactBtn: 'Artifact',
-    fishBtn: 'fishIcon',
-    valhallaBtn: 'Valhalla',
-    bloodlineBtn: 'Bloodline',
-    curIosBtn: 'Curios',
-    elfBtn: 'Elf',
-  }).map(([button, id]) => [button, [YangchengTree, id]]),
-);
-
-export const dots: Record<string, Node> = {
-  raidBtn: [RedTrees.RaidRedTree, 'Raid'],
-  guildBtn: [RedTrees.GuildTree, 'Guild'],
-  mailBtn: [RedTrees.MailRedTree, 'Mail'],
-  goThroughBtn: [RedTrees.RealmRedTree, 'Realm'],
-  farmBtn: [RedTrees.FarmRedTree, 'Farm'],
-  arenaBtn: [RedTrees.AdventureRedTree, 'Adventure'],
-  activityBtn: [BtnGroupShowRedTree, 'BtnGroupShow'],
-  bagBtn: [RedTrees.BagRedTree, 'BagView'],
-  summonBossBtn: [RedTrees.SummonBossRedTree, 'SummonBoss'],
-  superGiftBtn: [RedTrees.SuperGiftRedTree, 'SuperGiftOnLeft'],
-  IdlePrivilegeCardOnLeftBtn: [RedTrees.IdlePrivilegeCardRedTree, 'IdlePrivilegeCard'],
-  wxMomentBtn: [BtnGroupShowRedTree, 'WxMoment'],
+const ROLE_DOTS: Dots<RoleButton> = {
+  formationBtn: 'Formation',
+  mountBtn: 'SwordIcon',
+  fateBtn: 'Fate',
+  petBtn: 'Pet',
+  petSoulBtn: 'PetSoul',
+  artifactBtn: 'Artifact',
+  fishBtn: 'fishIcon',
+  valhallaBtn: 'Valhalla',
+  bloodlineBtn: 'Bloodline',
+  curIosBtn: 'Curios',
+  elfBtn: 'Elf',
 };
+
+const SCREEN_DOTS: Dots<ScreenButton> = {
+  raidBtn: 'Raid',
+  guildBtn: 'Guild',
+  mailBtn: 'Mail',
+  goThroughBtn: 'Realm',
+  farmBtn: 'Farm',
+  arenaBtn: 'Adventure',
+  activityBtn: 'BtnGroupShow',
+  bagBtn: 'BagView',
+  summonBossBtn: 'SummonBoss',
+  superGiftBtn: 'SuperGiftOnLeft',
+  IdlePrivilegeCardOnLeftBtn: 'IdlePrivilegeCard',
+  wxMomentBtn: 'WxMoment',
+};
+
+type RulesByButton = Readonly<Record<string, string>>;
+export type DotsByButton = Readonly<Record<string, readonly [tree: RedTreeNodeData, node: string]>>;
+
+const rulesOf = (matter: 'entries' | 'growth', others: Rules<string>): RulesByButton => ({
+  ...(others as RulesByButton),
+  ...Object.fromEntries(joined(matter).map(([button, { rule }]) => [button, rule])),
+});
+
+const dotsOf = (matter: 'entries' | 'growth', others: Dots<string>): DotsByButton => {
+  const nodes = [...Object.entries(others), ...joined(matter).map(([button, { dot }]) => [button, dot] as const)];
+  return Object.fromEntries(nodes.flatMap(([button, node]) => (node ? [[button, [treeWith(node), node]]] : [])));
+};
+
+export const screenRules = (): RulesByButton => rulesOf('entries', SCREEN_RULES);
+export const screenDots = (): DotsByButton => dotsOf('entries', SCREEN_DOTS);
+export const roleRules = (): RulesByButton => rulesOf('growth', ROLE_RULES);
+export const roleDots = (): DotsByButton => dotsOf('growth', ROLE_DOTS);

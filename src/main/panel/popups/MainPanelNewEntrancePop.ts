@@ -1,15 +1,16 @@
 import { MessageDef } from '../../../core/bus/MessageDef';
+import type { RoleButton } from '../../../core/modules/feature';
 import { GameModules } from '../../../core/modules/GameModules';
 import { BaseEuiView } from '../../../core/view/BaseEuiView';
 import { LayerManager } from '../../../core/view/LayerManager';
 import type { Point } from '../../../engine';
-import { roleDots, roleEntries, ruleOf } from '../entries/entries';
+import { roleDots, roleRules, ruleOf } from '../entries/entries';
 import { showTip, valhallaTip } from '../entries/entryTips';
 
 /** So far the panel reaches past the middle of the button that opens it. */
 const REACH = 64;
 
-type Name = keyof typeof roleEntries;
+type Name = RoleButton;
 
 export interface MainPanelNewEntrancePop extends MainPanelNewEntrancePopSkin {}
 /** All that the player grows, above one button of the main screen. */
@@ -22,7 +23,7 @@ export class MainPanelNewEntrancePop extends BaseEuiView {
 
   protected override skinApplied(): void {
     super.skinApplied();
-    for (const [name, rule] of Object.entries(roleEntries))
+    for (const [name, rule] of Object.entries(roleRules()))
       if (!ruleOf(rule)) this.showGr[name as Name].removeFromParent();
   }
 
@@ -42,14 +43,14 @@ export class MainPanelNewEntrancePop extends BaseEuiView {
   }
 
   protected override initRuleIcons(): void {
-    for (const [name, ruleName] of Object.entries(roleEntries)) {
+    for (const [name, ruleName] of Object.entries(roleRules())) {
       const [button, rule] = [this.showGr[name as Name], ruleOf(ruleName)];
       if (rule && button.parent) this.addIconRule(button, rule);
     }
   }
 
   protected override initRedTarget(): void {
-    for (const [name, [tree, id]] of Object.entries(roleDots)) {
+    for (const [name, [tree, id]] of Object.entries(roleDots())) {
       const button = this.showGr[name as Name];
       if (button.parent) this.bindRedNode(tree, id, button);
     }

@@ -1,6 +1,7 @@
 import { DateUtils } from '../../core/dates/DateUtils';
 import { GameModules } from '../../core/modules/GameModules';
-import { openWindow } from '../../ui/neighbours';
+import type { ClassName } from '../../core/modules/registry';
+import { openWindow } from '../neighbours';
 import { type EntryClass, type EntryRule, entry } from './entry';
 import { Type } from './popRules';
 import { type Any, activityOf, type EventName, opens, table } from './questions';
@@ -8,7 +9,7 @@ import { type Any, activityOf, type EventName, opens, table } from './questions'
 /** An activity of the server. All questions are given its data. */
 export interface ActivityEntry {
   type: number;
-  window: string;
+  window: ClassName;
   shown?(data: Any): unknown;
   red?(data: Any): unknown;
   /** Beside those of the activity itself. */

@@ -1,16 +1,16 @@
 import { type EntryButton, RuleIconNotRedBase } from '../../core/icons/RuleIconBase';
 import { GameModules } from '../../core/modules/GameModules';
-import { registry } from '../../core/modules/registry';
+import { type ClassName, registry } from '../../core/modules/registry';
 import { UIUtils } from '../../core/ui/UIUtils';
 import type { DisplayObject } from '../../engine';
-import { openWindow } from '../../ui/neighbours';
-import { CountDownLabel } from '../../ui/progress';
+import { openWindow } from '../neighbours';
+import { CountDownLabel } from '../progress';
 import { classOf, type EventName, eventOf } from './questions';
 
 /** One entry icon. */
 export interface Entry {
   /** The window behind it. Until that is built the icon stays hidden and listens to nothing. */
-  window?: string;
+  window?: ClassName;
   /** Whether the icon shows; otherwise it always does. */
   shown?(): unknown;
   /** Whether something behind the icon waits for the player; otherwise the window says it. */

@@ -1,9 +1,9 @@
 import { MessageDef, type MessageName } from '../../core/bus/MessageDef';
 import { GameModules } from '../../core/modules/GameModules';
-import { registry } from '../../core/modules/registry';
+import { type ClassName, type Known, registry } from '../../core/modules/registry';
 import { UserInfo } from '../../core/session/UserInfo';
 import { AppInfo } from '../../launcher/app/AppInfo';
-import { openWindow } from '../../ui/neighbours';
+import { openWindow } from '../neighbours';
 
 // biome-ignore lint/suspicious/noExplicitAny: tables and activities that their features describe
 export type Any = any;
@@ -12,7 +12,7 @@ export type Any = any;
 export const models: Any = GameModules;
 
 /** A class with all that icons ask it; nothing while it is not built. */
-export const classOf = (name: string): Any => registry.get(name);
+export const classOf = <Name extends string>(name: Known<Name>): Any => registry.get(name);
 
 /** Events of modes that keep their own list. */
 type ModeEvent = 'HORSE_RACE_ON_MATCH_INFO' | 'ISLAND_STAGE_INFO_UPDATE';
@@ -41,7 +41,7 @@ export const table = (name: string, id?: number): Any => {
 export const unlocked = (system: number): boolean => GameModules.UnlockSystem.isSystemUnlock(system);
 
 /** Whether a window would open now. */
-export const opens = (window: string): boolean => !!classOf(window)?.openCheck(false);
+export const opens = (window: ClassName): boolean => !!classOf(window)?.openCheck(false);
 
 export const holds = (item: number, count = 1): boolean => GameModules.ItemModel.GetItemCount(item) >= count;
 
@@ -62,10 +62,11 @@ export const ownKey = (name: string): string => `${UserInfo.UserID}${UserInfo.Se
 export const tip = (text: number): void => GameModules.UserTips.showTipsByLangId(text);
 
 /** Closes a window that may not be built yet. */
-export const closeWindow = (name: string): void => {
+export const closeWindow = (name: ClassName): void => {
   const type = registry.get(name);
   if (type) GameModules.ViewManager.close(type);
 };
 
 /** Clouds cover the way into a mode; its window takes them away. */
-export const openBehindClouds = (window: string): void => GameModules.ViewManager.showCloud(() => openWindow(window));
+export const openBehindClouds = (window: ClassName): void =>
+  GameModules.ViewManager.showCloud(() => openWindow(window));

@@ -1,0 +1,76 @@
+import type { Attributes } from '../../ui/values/attributes';
+import type { RedNode } from '../red/treeTexts';
+import type { ClassName } from './registry';
+
+/** The player's record, as the server tells it when he enters. Each feature declares its part. */
+// biome-ignore lint/suspicious/noEmptyInterface: features add to it
+export interface PlayerRecord {}
+
+/** A window, and the page of it when that matters. */
+export type WindowPlace = readonly [window: ClassName, ...page: ClassName[]];
+
+/** A button that leads into a feature: the rule that shows it and answers a tap, and what its red dot stands for. */
+export interface EntryPlace {
+  rule: ClassName;
+  dot?: RedNode;
+}
+
+/** The buttons of the main screen. */
+export type ScreenButton =
+  keyof MainOffersSkin | keyof MainServicesSkin | Exclude<keyof MainChestSkin, 'boxLayer'> | 'autoBtn' | 'chatGroup';
+/** The buttons around the player's figure. */
+export type RoleButton = Exclude<keyof RoleButtonGroupSkin, 'mainGr' | 'middleBottomBtnGroup' | 'arrowBtn'>;
+
+export interface RedCheck {
+  when(): unknown;
+  /** The events after which the answer can be another. */
+  after(): readonly string[];
+  /** For a group of tabs: whether it is folded, so that it shows the dots of what lies in it. */
+  folded?(): boolean;
+}
+
+/** How a feature joins the game. */
+export interface Feature {
+  /** Its number in `SystemConfig`. While that is locked, none of its red dots shows. */
+  system?: number;
+  /** Its buttons on the main screen. */
+  entries?: { readonly [button in ScreenButton]?: EntryPlace };
+  /** Its button around the player's figure. */
+  growth?: { readonly [button in RoleButton]?: EntryPlace };
+  red?: { readonly [node in RedNode]?: RedCheck };
+  /** Takes its part of the player's record, whenever that comes. */
+  record?: { readonly [Part in keyof PlayerRecord]?: (part: PlayerRecord[Part]) => void };
+  /** What it adds to the player's attributes, by the number of the source. */
+  attributes?: Readonly<Record<number, () => Attributes | null | undefined>>;
+  /** Where jumps from tasks, items and texts lead, by their number. */
+  jumps?: Readonly<Record<number, WindowPlace | ((...args: (number | undefined)[]) => void)>>;
+  /** The windows that guides point into, by their number. */
+  guides?: Readonly<Record<number, WindowPlace>>;
+}
+
+const made = new WeakSet<object>();
+const all = new Map<string, Feature>();
+
+/** Says how a feature joins the game. Its `index.ts` exports the constant, which is all that is needed. */
+export function feature(joins: Feature): Feature {
+  made.add(joins);
+  return joins;
+}
+
+/** Takes a feature in among all that the program collects. */
+export function join(name: string, value: unknown): void {
+  if (made.has(value as object)) all.set(name, value as Feature);
+}
+
+type Matter = Exclude<keyof Feature, 'system'>;
+type Said<What extends Matter> = NonNullable<NonNullable<Feature[What]>[keyof NonNullable<Feature[What]>]>;
+
+// Features are still coming in while the program loads: only functions may ask.
+
+/** All that features say of one matter. */
+export const joined = <What extends Matter>(what: What): [key: string, said: Said<What>][] =>
+  [...all.values()].flatMap((one) => Object.entries(one[what] ?? {}) as [string, Said<What>][]);
+
+/** The feature that speaks of one thing, such as a jump. */
+export const featureWith = (what: Matter, key: string | number): Feature | undefined =>
+  [...all.values()].find((one) => key in (one[what] ?? {}));

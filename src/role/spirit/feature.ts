@@ -1,0 +1,35 @@
+import { feature } from '../../core/modules/feature';
+import { GameModules } from '../../core/modules/GameModules';
+import { spiritPicture, system, unlocked } from '../../ui/entries';
+import type { SpiritInfo } from './rules';
+import { SpiritMainView } from './SpiritMainView';
+
+declare module '../../core/modules/feature' {
+  interface PlayerRecord {
+    spiritInfo: SpiritInfo;
+  }
+}
+
+const SPIRIT = 213;
+
+export const SpiritIconRule = system(
+  {
+    system: SPIRIT,
+    window: 'SpiritMainView',
+    events: ['SPIRIT_MAIN_VIEW_UPDATE', 'Game_Task_Update', 'EQUIP_FASHION_CHANGE'],
+    draw({ tar }) {
+      const info = GameModules.SpiritModel.GetInfo();
+      if (info && unlocked(SPIRIT)) spiritPicture(tar, info.id);
+    },
+  },
+  { setIcon: spiritPicture },
+);
+
+export const spirit = feature({
+  system: SPIRIT,
+  growth: { spiritBtn: { rule: 'SpiritIconRule', dot: 'Spirit' } },
+  red: { Spirit: { when: () => SpiritMainView.checkSpiritRed(), after: () => SpiritMainView.redPointEventList() } },
+  record: { spiritInfo: (info) => GameModules.SpiritModel.initData(info) },
+  attributes: { 9: () => GameModules.SpiritModel.getAttrs() },
+  guides: { 507: ['SpiritMainView'] },
+});
