@@ -48,6 +48,7 @@ export * from './shop/shop';
 export * from './shop/tasks';
 export * from './ui/charts';
 export * from './ui/currency';
+export * from './ui/details';
 export * from './ui/effects';
 export * from './ui/gallery';
 export * from './ui/items';

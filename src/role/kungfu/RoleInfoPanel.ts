@@ -3,14 +3,14 @@ import { GameConst } from '../../core/constants/GameConst';
 import { GameModules } from '../../core/modules/GameModules';
 import { Util } from '../../core/util/Util';
 import { BaseView } from '../../core/view/BaseView';
-import { ArrayCollection } from '../../engine';
+import { ArrayCollection, TouchEvent } from '../../engine';
 import { CostType } from '../../ui/currency/CostItem';
 import { openWindow, tables } from '../../ui/neighbours';
 import { RoleShowSpine } from '../../ui/spine';
+import { CardDrag, cellAt } from '../../ui/touch';
 import { keyAttributes } from '../attributes/keyAttributes';
-import type { KungfuSkillCell } from './cells';
+import { KungfuSkillCell } from './cells';
 import { RoleMainWin, RoleTabType } from './RoleMainWin';
-import { SkillDrag } from './SkillDrag';
 import { kungfuTables, ownSkills, type SkillEntry, skillsByPlace } from './skills';
 
 const [LEVEL, UNLOCKS_AT, PLAYER_LEVEL] = [30030136, 30030133, 30020021];
@@ -22,7 +22,7 @@ export class RoleInfoPanel extends BaseView {
   private sequence: number[] = [];
   private selected = 0;
   private figure: RoleShowSpine | undefined;
-  private drag: SkillDrag | undefined;
+  private drag: CardDrag<KungfuSkillCell> | undefined;
 
   private get cells(): KungfuSkillCell[] {
     return this.skillGroup.children as KungfuSkillCell[];
@@ -31,12 +31,20 @@ export class RoleInfoPanel extends BaseView {
   protected override childrenCreated(): void {
     super.childrenCreated();
     const role = () => GameModules.RoleModel;
-    this.drag = new SkillDrag(
-      this.skillGroup,
-      [...this.cells],
-      (place) => this.select(place),
-      (from, to) => role().sendKungfuSkillSequenceChange(this.sequence[from], to),
-    );
+    const placeOf = (cell: KungfuSkillCell) => this.cells.indexOf(cell);
+    for (const cell of this.cells) cell.addEventListener(TouchEvent.BEGIN, () => this.select(placeOf(cell)));
+    const openCell = cellAt(() => this.cells.filter(({ isLocked }) => !isLocked));
+    this.drag = new CardDrag(this, {
+      cardAt: openCell,
+      placeAt: openCell,
+      copy: ({ data }) => Object.assign(new KungfuSkillCell(), { data }),
+      lift: (cell, lifted) => {
+        cell.alpha = lifted ? 0 : 1;
+      },
+      drop: (from, to) => {
+        if (to && to !== from) role().sendKungfuSkillSequenceChange(this.sequence[placeOf(from)], placeOf(to));
+      },
+    });
     this._AddClick(this.changeBtn, () => openWindow('ResetKungfuWin'));
     this._AddClick(this.resetBtn, () => role().sendResetKungfuSkill(role().kungfuId));
     this._AddClick(this.upgradeBtn, this.upgrade);
@@ -67,7 +75,7 @@ export class RoleInfoPanel extends BaseView {
   }
 
   protected override OnClose(): void {
-    this.drag?.end();
+    this.drag?.cancel();
     this.figure?.Dispose();
     this.figure?.removeFromParent();
     this.figure = undefined;

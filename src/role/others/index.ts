@@ -7,7 +7,6 @@ export {
   OtherPlayerSpiritDetailPanel,
   OtherPlayerSwordDetailPanel,
 } from './details/companions';
-export { OtherPlayerSlotItem } from './details/DetailPanel';
 export { OtherPlayerNewFateDetailPanel } from './details/OtherPlayerNewFateDetailPanel';
 export {
   OtherPlayerAlchemyDetailPanel,

@@ -21,6 +21,7 @@ import { CirculateItemRenderer, CirculateList } from './CirculateList';
 import { CirculateList2 } from './CirculateList2';
 import { CScroller, CVerticalLayout } from './CScroller';
 import { ListPageBtnController } from './ListPageBtnController';
+import { Pages } from './Pages';
 import { type RollLayout, RollList } from './RollList';
 
 registry.add(core);
@@ -377,4 +378,20 @@ describe('a chat', () => {
     stage.validateNow();
     expect([list.scrollV, seen()]).toEqual([0, 'BA']);
   });
+});
+
+test.each<[round: boolean, turns: number[], shown: string]>([
+  [false, [1, 1, 1, -1], '12 34 5 34'],
+  [true, [-1, 1, 1], '12 5 12 34'],
+])('pages turn with two arrows; past the end there is another one: %s', (round, turns, shown) => {
+  const [left, right] = [new Button(), new Button()];
+  const seen: string[] = [];
+  const pages = new Pages<number>({ left, right, size: 2, round, show: (items) => seen.push(items.join('')) });
+  pages.open([1, 2, 3, 4, 5]);
+  for (const by of turns) (by < 0 ? left : right).dispatchEventWith(TouchEvent.TAP);
+  expect(seen.join(' ')).toBe(shown);
+  pages.open([1, 2, 3], 3);
+  expect([pages.page, left.visible, right.visible]).toEqual([1, true, round]);
+  pages.open([]);
+  expect([pages.page, pages.count, left.visible, right.visible]).toEqual([0, 0, false, false]);
 });

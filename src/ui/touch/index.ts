@@ -1,3 +1,4 @@
 import './displayObject';
 
 export { AutoReleaseBase } from './AutoReleaseBase';
+export { CardDrag, type CardDragOptions, cellAt } from './CardDrag';

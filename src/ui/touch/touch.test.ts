@@ -2,7 +2,7 @@ import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest';
 import * as core from '../../core';
 import { registry } from '../../core/modules/registry';
 import { Component, frame, Group, Scroller, Stage } from '../../engine';
-import { AutoReleaseBase } from '.';
+import { AutoReleaseBase, CardDrag, cellAt } from '.';
 
 registry.add(core);
 let stage: Stage;
@@ -126,4 +126,70 @@ test('lent objects come back with the next frame, in their order', () => {
   expect(a).not.toBe(b);
   frame.advance(20);
   expect([lender.create(), lender.create()].map((spot) => [a, b].indexOf(spot))).toEqual([0, 1]);
+});
+
+describe('a card of a row that scrolls sideways', () => {
+  let log: string[];
+  let row: Group;
+  beforeEach(() => {
+    log = [];
+    const place = stage.addChild(new Group());
+    const scroller = stage.addChild(new Scroller());
+    row = new Group();
+    const cards = [0, 1, 2].map((i) => row.addChild(Object.assign(new Component(), { x: i * 100, name: `${i}` })));
+    for (const cell of [...cards, place]) cell.width = cell.height = 100;
+    Object.assign(scroller, { y: 100, width: 150, height: 100, viewport: row });
+    place.name = 'place';
+    stage.validateNow();
+    const ground = stage.addChildAt(new Group(), 0);
+    ground.addChild(place);
+    ground.addChild(scroller);
+    new CardDrag<Component, Group>(ground, {
+      cardAt: cellAt(() => cards),
+      placeAt: cellAt(() => [place]),
+      copy: () => new Group(),
+      lift: (card, lifted) => log.push(`${card.name} ${lifted ? 'up' : 'down'}`),
+      over: (to) => log.push(`over ${to?.name}`),
+      drop: (card, to) => log.push(`${card.name} on ${to?.name}`),
+      holds: true,
+    });
+    cards[0].addEventListener('touchTap', () => log.push('tap'));
+  });
+  const moves = (...points: [x: number, y: number][]) => {
+    for (const [x, y] of points) stage.touches.move(1, x, y);
+  };
+
+  test.each<[string, () => void, string[], boolean]>([
+    [
+      'a swipe out of the row carries it',
+      () => moves([52, 130], [50, 50]),
+      ['0 up', 'over place', 'over undefined', '0 down', '0 on place'],
+      false,
+    ],
+    [
+      'after a hold it goes anywhere',
+      () => {
+        frame.advance(450);
+        moves([80, 150]);
+      },
+      ['0 up', '0 down', '0 on undefined'],
+      false,
+    ],
+    ['a swipe along the row scrolls', () => moves([40, 150], [20, 150], [10, 150]), [], true],
+    ['a tap is a tap', () => {}, ['tap'], false],
+    [
+      'what the system takes away goes back',
+      () => {
+        moves([50, 50]);
+        stage.touches.cancel(1);
+      },
+      ['0 up', 'over place', 'over undefined', '0 down'],
+      false,
+    ],
+  ])('%s', (_what, act, expected, scrolls) => {
+    stage.touches.begin(1, 50, 150);
+    act();
+    stage.touches.end(1, stage.touches.has(1) ? 50 : 0, log.includes('over place') ? 50 : 150);
+    expect([log, row.scrollH > 0]).toEqual([expected, scrolls]);
+  });
 });

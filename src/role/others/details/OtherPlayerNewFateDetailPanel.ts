@@ -1,10 +1,11 @@
 import { GameConst } from '../../../core/constants/GameConst';
 import { say } from '../../../core/text/say';
 import { Util } from '../../../core/util/Util';
+import { attrLines, type Detail, DetailPanel } from '../../../ui/details';
+import { Pages } from '../../../ui/lists';
 import { tables } from '../../../ui/neighbours';
 import { SkillDetailType } from '../../../ui/skills';
 import type { Attributes } from '../../../ui/values/attributes';
-import { attrLines, type Detail, DetailPanel } from './DetailPanel';
 
 const PAGE = GameConst.OTHER_FATE_SKILL_PAGE_COUNT;
 
@@ -12,32 +13,28 @@ const PAGE = GameConst.OTHER_FATE_SKILL_PAGE_COUNT;
 export class OtherPlayerNewFateDetailPanel extends DetailPanel<
   [skills: number[], values: Attributes, kungfuId: number]
 > {
-  private page = 0;
+  private pages!: Pages<number>;
+  private shown: readonly number[] = [];
 
   protected override initUI(): void {
-    this._AddClick(this.leftBtn, () => this.turn(-1));
-    this._AddClick(this.rightBtn, () => this.turn(1));
+    this.pages = new Pages({
+      left: this.leftBtn,
+      right: this.rightBtn,
+      size: PAGE,
+      show: (skills) => {
+        this.shown = skills;
+        super.show();
+      },
+    });
   }
 
-  protected override OnOpen(...record: typeof this.record): void {
-    this.page = 0;
-    super.OnOpen(...record);
-    Util.setIncludeInLayoutVisible(this.pageGroup, this.lastPage > 0);
+  protected override show(): void {
+    this.pages.open(this.record[0]);
+    Util.setIncludeInLayoutVisible(this.pageGroup, this.pages.count > 1);
   }
 
-  private get lastPage(): number {
-    return Math.floor(Math.max(0, this.record[0].length - 1) / PAGE);
-  }
-
-  private turn(by: number): void {
-    const page = this.page + by;
-    if (page < 0 || page > this.lastPage) return;
-    this.page = page;
-    this.show();
-  }
-
-  protected override describe(skills: number[], values: Attributes, kungfuId: number): Detail {
-    const known = skills.slice(this.page * PAGE, (this.page + 1) * PAGE).filter((id) => tables().FateSkillConfig?.[id]);
+  protected override describe(_skills: number[], values: Attributes, kungfuId: number): Detail {
+    const known = this.shown.filter((id) => tables().FateSkillConfig?.[id]);
     return {
       title: say('天赋'),
       skills: {

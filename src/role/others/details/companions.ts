@@ -1,6 +1,8 @@
 import { GameConst } from '../../../core/constants/GameConst';
 import { GameModules } from '../../../core/modules/GameModules';
 import { say } from '../../../core/text/say';
+import { attrLines, type Detail, DetailPanel, itemName } from '../../../ui/details';
+import { text } from '../../../ui/details/DetailPanel';
 import { openWindow, tables } from '../../../ui/neighbours';
 import type { AttrItemData } from '../../../ui/popups/cells/AttrItem';
 import { SkillDetailType } from '../../../ui/skills';
@@ -8,7 +10,7 @@ import { type Attributes, addAttributes } from '../../../ui/values/attributes';
 import { QualityUtil } from '../../../ui/values/QualityUtil';
 import type { FormationInfo } from '../../formation/rules';
 import type { SpiritInfo } from '../../spirit/rules';
-import { attrLines, type Detail, DetailPanel, itemName, rows, systems, text } from './DetailPanel';
+import { rows, systems } from './records';
 
 const [LEVEL, RANK, GRADE, WITHIN_GRADE, STARS] = [30020021, 30020166, 30030032, 30030033, 30030648];
 /** The main pet stands in the middle. */

@@ -3,9 +3,9 @@ import { startPlaying } from '../../../../sandbox/playing';
 import { GameModules } from '../../../core/modules/GameModules';
 import { registry } from '../../../core/modules/registry';
 import { type ArrayCollection, TouchEvent } from '../../../engine';
+import type { DetailPanel, SlotData } from '../../../ui/details';
 import type { AttrRowData } from '../../../ui/popups/attributes/ShowTotalAttrView';
 import { petAttributes } from './companions';
-import type { DetailPanel, SlotData } from './DetailPanel';
 
 beforeAll(async () => {
   await startPlaying();

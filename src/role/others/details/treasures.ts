@@ -1,20 +1,13 @@
 import { say } from '../../../core/text/say';
 import { Util } from '../../../core/util/Util';
 import { Tween } from '../../../engine';
+import { attrLines, type Detail, DetailPanel, type DetailSlotItem, type SlotData } from '../../../ui/details';
+import { text } from '../../../ui/details/DetailPanel';
 import { tables } from '../../../ui/neighbours';
 import type { AttrItemData } from '../../../ui/popups/cells/AttrItem';
 import { SkillDetailType } from '../../../ui/skills';
 import type { Attributes } from '../../../ui/values/attributes';
-import {
-  attrLines,
-  type Detail,
-  DetailPanel,
-  type OtherPlayerSlotItem,
-  rows,
-  type SlotData,
-  systems,
-  text,
-} from './DetailPanel';
+import { rows, systems } from './records';
 
 /** Those of the given attributes that are shown at all; what the map lacks is 0. */
 function listed(ids: readonly number[], values: Attributes, always: readonly number[] = []): AttrItemData[] {
@@ -196,7 +189,7 @@ export class OtherPlayerArtifactDetailPanel extends DetailPanel<
     this.scroller.stopAnimation();
     this.scroller.viewport!.scrollV = 0;
     this.slotList.children.forEach((cell, i) => {
-      const { iconGroup } = cell as OtherPlayerSlotItem;
+      const { iconGroup } = cell as DetailSlotItem;
       const [from, to] = i + 1 === place ? [SMALL / LARGE, 1] : [1, SMALL / LARGE];
       Object.assign(iconGroup, { scaleX: from, scaleY: from, alpha: i + 1 === place ? 0.5 : 1 });
       Tween.get(iconGroup, { override: true }).to({ scaleX: to, scaleY: to, alpha: i + 1 === place ? 1 : 0.5 }, SWITCH);

@@ -1,18 +1,17 @@
-import { GameModules } from '../../../core/modules/GameModules';
-import { type Class, registry } from '../../../core/modules/registry';
-import { ResDataPath } from '../../../core/resources/ResDataPath';
-import { Util } from '../../../core/util/Util';
-import { BaseEuiView } from '../../../core/view/BaseEuiView';
-import { ItemRenderer } from '../../../core/view/ItemRenderer';
-import { LayerManager } from '../../../core/view/LayerManager';
-import { ArrayCollection, type List, parseMarkup, TouchEvent } from '../../../engine';
-import { tables } from '../../../ui/neighbours';
-import { ShowTotalAttrItem } from '../../../ui/popups';
-import type { AttrItemData } from '../../../ui/popups/cells/AttrItem';
-import { SkillItem } from '../../../ui/skills/SkillItem';
-import { appearanceOf } from '../../../ui/spine/avatarParts';
-import type { Attributes } from '../../../ui/values/attributes';
-import { QualityUtil } from '../../../ui/values/QualityUtil';
+import { type Class, registry } from '../../core/modules/registry';
+import { ResDataPath } from '../../core/resources/ResDataPath';
+import { Util } from '../../core/util/Util';
+import { BaseEuiView } from '../../core/view/BaseEuiView';
+import { ItemRenderer } from '../../core/view/ItemRenderer';
+import { LayerManager } from '../../core/view/LayerManager';
+import { ArrayCollection, type List, parseMarkup, TouchEvent } from '../../engine';
+import { tables } from '../neighbours';
+import { ShowTotalAttrItem } from '../popups';
+import type { AttrItemData } from '../popups/cells/AttrItem';
+import { SkillItem } from '../skills/SkillItem';
+import { showStanding } from '../spine';
+import type { Attributes } from '../values/attributes';
+import { QualityUtil } from '../values/QualityUtil';
 
 /** Entries of a list. A system that is there shows them in cells of its own. */
 interface Cells<Data> {
@@ -33,13 +32,16 @@ export interface SlotData {
   tap?: () => void;
 }
 
-/** What a panel tells of another player's system. */
+/** What a panel tells. What is absent takes no room. */
 export interface Detail {
   title: string;
-  /** What he uses: its figure, and its name in the colour of its quality. */
+  /** Its figure or picture, its name in the colour of its quality, a mark beside it such as the element, and a word below. */
   figure?: number;
+  picture?: string;
   name?: string;
   quality?: number;
+  mark?: string;
+  note?: string;
   slots?: Cells<SlotData>;
   /** A skill in words. */
   skill?: { name: string; desc: string };
@@ -66,8 +68,8 @@ function fill(list: List, { cell, entries }: Cells<object> = { entries: [] }, us
   list.dataProvider = new ArrayCollection(entries);
 }
 
-export interface OtherPlayerSlotItem extends OtherPlayerSlotItemSkin {}
-export class OtherPlayerSlotItem extends ItemRenderer<SlotData> {
+export interface DetailSlotItem extends DetailSlotItemSkin {}
+export class DetailSlotItem extends ItemRenderer<SlotData> {
   protected override childrenCreated(): void {
     super.childrenCreated();
     this.iconGroup.addEventListener(TouchEvent.TAP, () => this.data?.tap?.());
@@ -85,22 +87,21 @@ export class OtherPlayerSlotItem extends ItemRenderer<SlotData> {
   }
 }
 
-export interface DetailPanel extends OtherPlayerDetailSkin {}
-/** Reads one growth system of another player out. */
+export interface DetailPanel extends DetailPanelSkin {}
+/** Reads one record out: what another player has, what somebody has shown in the chat, an entry of a hand-book. */
 export abstract class DetailPanel<Record extends unknown[] = unknown[]> extends BaseEuiView {
   static override LAYER_LEVEL = LayerManager.UI_Popup;
   protected record!: Record;
-
-  constructor() {
-    super();
-    this.skinName = 'OtherPlayerDetailSkin';
-  }
 
   /** Nothing closes the panel: there is no such system. */
   protected abstract describe(...record: Record): Detail | undefined;
 
   protected override OnOpen(...record: Record): void {
     this.commonWin.OnAdded(this);
+    this.OnResume(...record);
+  }
+
+  protected override OnResume(...record: Record): void {
     this.record = record;
     this.show();
   }
@@ -111,15 +112,20 @@ export abstract class DetailPanel<Record extends unknown[] = unknown[]> extends 
       this.CloseSelf();
       return;
     }
-    const { title, figure, name = '', quality = 1, slots, skill, skills, attrs = [], more } = detail;
+    const { title, figure, picture = '', name = '', quality = 1, mark = '', note = '' } = detail;
+    const { slots, skill, skills, attrs = [], more } = detail;
     this.commonWin.Title = title;
     Util.setIncludeInLayoutVisible(this.subjectGroup, !!name);
-    this.figure.res = appearanceOf(figure).appearance ?? '';
-    if (figure) this.figure.setAnimation(0, 'm_stand_1', true);
+    showStanding(this.figure, figure);
+    this.picture.source = picture;
     this.nameLab.text = name;
     QualityUtil.setLabelQualityStyle(this.nameLab, quality);
+    this.markImg.source = mark;
+    Util.setIncludeInLayoutVisible(this.markImg, !!mark);
+    this.noteLab.text = note;
+    Util.setIncludeInLayoutVisible(this.noteLab, !!note);
     this.qualityImg.source = ResDataPath.GetQualityIconBg(quality);
-    fill(this.slotList, slots, OtherPlayerSlotItem);
+    fill(this.slotList, slots, DetailSlotItem);
     Util.setIncludeInLayoutVisible(this.skillGroup, !!skill);
     this.skillNameLab.text = skill?.name ?? '';
     this.skillDescLab.textFlow = parseMarkup(skill?.desc ?? '');
@@ -132,49 +138,3 @@ export abstract class DetailPanel<Record extends unknown[] = unknown[]> extends 
     this.moreList.dataProvider = new ArrayCollection(ShowTotalAttrItem.ToItemList(more?.attrs ?? [], 'other'));
   }
 }
-
-/** What the growth systems tell of another player's records. One that is not built yet is absent. */
-interface Systems {
-  PetModel: { addLevelPercent(value: number, level: number): number };
-  PetSoulModel: { getSkillDataListByData(soul: object, own: boolean): object[] };
-  MountModel: {
-    GetMountSkillByData(mount: object): { id: number; level: number; star: number } | null;
-    CreateMountAttrList(mount: object): AttrItemData[];
-  };
-  ArtifactModel: {
-    checkArtifactSkillIsFit(artifact: object): boolean;
-    getQuenchAttrByData(artifact: object): AttrItemData[];
-    getArtifactAttrListByData(artifact: object, color: number, light: boolean, locked: boolean): AttrItemData[];
-  };
-  BloodlineModel: {
-    parseBloodlineData(bloodline: object): object;
-    getBloodlineSkillListInfoByIdAndTier(id: number, tier: number): object[];
-  };
-  GemModel: { getGemAttrList(): number[] };
-  CuriosModel: { getCuriosAttrTypeList(): number[] };
-}
-
-export const systems = GameModules as unknown as Partial<Systems>;
-
-type Rows<Row> = Record<number | string, Row | undefined>;
-
-interface SystemTables {
-  PetConfig: Rows<{ quality: number; attrs: Attributes; attrsUp: Attributes }>;
-  PetBaseConfig: { fightAttrsRate: number[] };
-  /** By pet and level of the skill. */
-  PetSkillConfig: Rows<Rows<{ petLevel: number; level: number; skill: number; extraSkill?: number }>>;
-  PetPassiveSkillConfig: Rows<{ quality: number; type: number }>;
-  SpiritConfig: Rows<{ appearId: number }>;
-  FormationConfig: Rows<{ appearId?: number }>;
-  ArtifactConfig: Rows<{ quality: number; type: number }>;
-  /** By group and level. */
-  ArtifactElementSkillConfig: Rows<Rows<{ elementType: number; skillId: number }>>;
-  BloodlineConfig: Rows<{ appearId: number }>;
-  /** By quality and tier. */
-  BloodlineGradeConfig: Rows<Rows<{ attrs: Attributes }>>;
-  ElfBaseConfig: { fightPlan: Rows<number[]> };
-  ValhallaBaseConfig: { skillCountLimit: number };
-  ValhallaConfig: Rows<{ quality: number; type: number }>;
-}
-
-export const rows = (): Partial<SystemTables> => GameModules.Config as unknown as Partial<SystemTables>;

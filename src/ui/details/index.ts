@@ -1,0 +1,1 @@
+export { attrLines, type Detail, DetailPanel, DetailSlotItem, itemName, type SlotData } from './DetailPanel';

@@ -1,0 +1,59 @@
+import { type DisplayObject, type Label, TouchEvent } from '../../engine';
+
+export interface PagesOptions<Item> {
+  left: DisplayObject;
+  right: DisplayObject;
+  /** "2/5"; "0/0" when there is nothing. */
+  label?: Label;
+  /** How many one page holds. */
+  size?: number;
+  /** After the last page comes the first. Otherwise the arrow that leads nowhere is gone. */
+  round?: boolean;
+  /** Draws a page; it can be empty when there is nothing at all. */
+  show(items: readonly Item[], page: number): void;
+}
+
+/** Leafs through a list with two arrows: pages of it, or one entry after the other. */
+export class Pages<Item> {
+  private items: readonly Item[] = [];
+  private at = 0;
+
+  constructor(private readonly options: PagesOptions<Item>) {
+    options.left.addEventListener(TouchEvent.TAP, () => this.turn(-1));
+    options.right.addEventListener(TouchEvent.TAP, () => this.turn(1));
+  }
+
+  get count(): number {
+    return Math.ceil(this.items.length / (this.options.size ?? 1));
+  }
+
+  get page(): number {
+    return this.at;
+  }
+
+  /** Shows the page that an entry lies on; without one the page stays, as far as there still is one. */
+  open(items: readonly Item[], item?: Item): void {
+    this.items = items;
+    const index = item === undefined ? -1 : items.indexOf(item);
+    this.goTo(index < 0 ? this.at : Math.floor(index / (this.options.size ?? 1)));
+  }
+
+  turn(by: number): void {
+    const { count } = this;
+    if (!count) return;
+    const page = this.at + by;
+    if (this.options.round) this.goTo((page + count) % count);
+    else if (page >= 0 && page < count) this.goTo(page);
+  }
+
+  goTo(page: number): void {
+    const { left, right, label, size = 1, round, show } = this.options;
+    const { count } = this;
+    this.at = Math.max(0, Math.min(page, count - 1));
+    // The room stays, so that the other arrow does not move under the finger.
+    left.visible = count > 1 && (!!round || this.at > 0);
+    right.visible = count > 1 && (!!round || this.at < count - 1);
+    if (label) label.text = `${count && this.at + 1}/${count}`;
+    show(this.items.slice(this.at * size, (this.at + 1) * size), this.at);
+  }
+}

@@ -1,0 +1,143 @@
+import { TimerManager } from '../../core/timers/TimerManager';
+import { type Container, type DisplayObject, Event, type Stage, TouchEvent } from '../../engine';
+
+export interface CardDragOptions<Card, Place> {
+  /** What a finger takes hold of at a point of the stage; `cellAt` answers it for cells. */
+  cardAt(x: number, y: number): Card | undefined;
+  /** What follows the finger, with its middle below it. */
+  copy(card: Card): DisplayObject;
+  /** Where a card can be put down. */
+  placeAt(x: number, y: number, card: Card): Place | undefined;
+  /** A card leaves its place, and comes to rest again: it hides meanwhile, and places that would take it can light up. */
+  lift?(card: Card, lifted: boolean): void;
+  /** The finger has come over another place, or over none. */
+  over?(place: Place | undefined, card: Card): void;
+  /** What it means to let go there. */
+  drop(card: Card, place: Place | undefined): void;
+  /** For cards in a list that scrolls: they come along after a short hold, or with a swipe across the list. */
+  holds?: boolean;
+}
+
+const THRESHOLD = 5;
+const HOLD = 400;
+/** A swipe this much steeper than wide leads out of a row of cards. */
+const STEEP = Math.tan(Math.PI / 6);
+
+interface Press<Card, Place> {
+  card: Card;
+  finger: number;
+  x: number;
+  y: number;
+  copy?: DisplayObject;
+  place?: Place;
+}
+
+/** The first of some cells that a point of the stage lies on. */
+export const cellAt =
+  <Cell extends DisplayObject>(cells: () => Iterable<Cell>) =>
+  (x: number, y: number): Cell | undefined => {
+    for (const cell of cells()) {
+      const at = cell.globalToLocal(x, y);
+      if (cell.visible && at.x >= 0 && at.y >= 0 && at.x < cell.width && at.y < cell.height) return cell;
+    }
+    return undefined;
+  };
+
+/** A card follows the finger to another place. A tap stays a tap. */
+export class CardDrag<Card, Place = Card> {
+  private press: Press<Card, Place> | undefined;
+  private stage: Stage | null = null;
+  /** The finger is changing hands: the cancel that others hear is no end. */
+  private taking = false;
+
+  /** `ground` hears the fingers, and the copy moves on top of it. */
+  constructor(
+    private readonly ground: Container,
+    private readonly options: CardDragOptions<Card, Place>,
+  ) {
+    ground.addEventListener(TouchEvent.BEGIN, this.begin, this, true);
+    ground.addEventListener(Event.REMOVED_FROM_STAGE, this.cancel, this);
+  }
+
+  private begin({ touchPointID: finger, stageX: x, stageY: y }: TouchEvent): void {
+    const card = this.press ? undefined : this.options.cardAt(x, y);
+    if (card === undefined) return;
+    this.press = { card, finger, x, y };
+    this.stage = this.ground.stage;
+    this.stage?.addEventListener(TouchEvent.MOVE, this.move, this);
+    this.stage?.addEventListener(TouchEvent.END, this.end, this);
+    this.stage?.addEventListener(TouchEvent.CANCEL, this.lost, this);
+    if (this.options.holds) TimerManager.ins().doTimer(HOLD, 1, () => this.lift(x, y), this);
+  }
+
+  private move({ touchPointID, stageX: x, stageY: y }: TouchEvent): void {
+    const { press } = this;
+    if (press?.finger !== touchPointID) return;
+    if (!press.copy) {
+      const [dx, dy] = [Math.abs(x - press.x), Math.abs(y - press.y)];
+      if (Math.max(dx, dy) < THRESHOLD) return;
+      if (this.options.holds && dy < dx * STEEP) this.stop();
+      else this.lift(x, y);
+    } else this.follow(x, y);
+  }
+
+  private lift(x: number, y: number): void {
+    const { press, stage, ground, options } = this;
+    if (!press || press.copy || !stage) return;
+    this.taking = true;
+    const taken = stage.touches.take(press.finger, ground);
+    this.taking = false;
+    if (!taken) {
+      this.stop();
+      return;
+    }
+    TimerManager.ins().removeAll(this);
+    press.copy = options.copy(press.card);
+    options.lift?.(press.card, true);
+    press.copy.touchEnabled = false;
+    press.copy.includeInLayout = false;
+    ground.addChild(press.copy);
+    this.follow(x, y);
+  }
+
+  private follow(x: number, y: number): void {
+    const { card, copy, place } = this.press!;
+    const at = this.ground.globalToLocal(x, y);
+    copy!.x = at.x - (copy!.width / 2 - copy!.anchorOffsetX) * copy!.scaleX;
+    copy!.y = at.y - (copy!.height / 2 - copy!.anchorOffsetY) * copy!.scaleY;
+    const below = this.options.placeAt(x, y, card);
+    if (below === place) return;
+    this.press!.place = below;
+    this.options.over?.(below, card);
+  }
+
+  private end({ touchPointID, stageX, stageY }: TouchEvent): void {
+    if (this.press?.finger !== touchPointID) return;
+    if (this.press.copy) this.follow(stageX, stageY);
+    const { card, copy, place } = this.press;
+    this.stop();
+    if (copy) this.options.drop(card, place);
+  }
+
+  private lost({ touchPointID }: TouchEvent): void {
+    if (!this.taking && this.press?.finger === touchPointID) this.stop();
+  }
+
+  /** The card goes back to where it was. */
+  cancel(): void {
+    if (this.press) this.stop();
+  }
+
+  private stop(): void {
+    const { card, copy, place } = this.press!;
+    this.press = undefined;
+    TimerManager.ins().removeAll(this);
+    this.stage?.removeEventListener(TouchEvent.MOVE, this.move, this);
+    this.stage?.removeEventListener(TouchEvent.END, this.end, this);
+    this.stage?.removeEventListener(TouchEvent.CANCEL, this.lost, this);
+    if (!copy) return;
+    copy.removeFromParent();
+    if (place !== undefined) this.options.over?.(undefined, card);
+    this.options.lift?.(card, false);
+  }
+}
