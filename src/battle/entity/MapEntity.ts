@@ -1,6 +1,6 @@
 import type { XY } from '../../core/random/MathUtils';
 import { TimerManager } from '../../core/timers/TimerManager';
-import { Ease, Group, Image, Label, type Point, ProgressBar, Tween } from '../../engine';
+import { Ease, Group, Image, type Point, ProgressBar, Tween } from '../../engine';
 import type { ShowData } from '../../ui/spine';
 import { DialogBubble } from '../bubbles/DialogBubble';
 import { EmojiBubble } from '../bubbles/EmojiBubble';
@@ -11,6 +11,7 @@ import { type BattleEntityData, EntityType } from './BattleEntityData';
 import { AvatarBody, type Body, FigureBody } from './Body';
 import { knockAway } from './knockAway';
 import { MapEntityStatus } from './MapEntityStatus';
+import { MapEntityTxt } from './MapEntityTxt';
 import { playOnce, showEntrance, showExit } from './passages';
 import { RedName } from './RedName';
 import { RunTraces } from './RunTraces';
@@ -32,8 +33,9 @@ const RUNNERS: readonly EntityType[] = [
   EntityType.TempleActor,
   EntityType.PetSoulRoleActor,
 ];
-const NAME_HEIGHT = -182;
-const CREEP_NAME_HEIGHT = -136;
+/** Where what is written over somebody stands. */
+const NAME_HEIGHT = -160;
+const CREEP_NAME_HEIGHT = -114;
 /** Figures are drawn for a close look; on a map they are smaller. */
 const FIGURE_SCALE = 0.5;
 /** How long an animation takes that nobody can show. */
@@ -55,7 +57,7 @@ export class MapEntity extends Group {
   protected figure: Body | undefined;
   protected readonly body = new Group();
   private readonly shadow = new Image('shadow_png');
-  protected readonly nameLabel = new Label();
+  protected readonly namePart = new MapEntityTxt();
   protected readonly hpBar = new ProgressBar();
   private current = '';
   private pace = 1;
@@ -68,11 +70,10 @@ export class MapEntity extends Group {
   constructor() {
     super();
     this.touchEnabled = this.touchChildren = false;
-    Object.assign(this.nameLabel, { size: 20, stroke: 2, strokeColor: 0x2f2a24, wordWrap: false });
     Object.assign(this.hpBar, { skinName: 'RedBarSkin', width: 100, height: 14, x: -50 });
     this.hpBar.labelFunction = () => '';
     Object.assign(this.shadow, { width: 84, height: 24, x: -42, y: -13 });
-    for (const part of [this.shadow, this.body, this.nameLabel, this.hpBar]) this.addChild(part);
+    for (const part of [this.shadow, this.body, this.namePart, this.hpBar]) this.addChild(part);
   }
 
   Init(raid: Raid, data: BattleEntityData): void {
@@ -123,29 +124,34 @@ export class MapEntity extends Group {
     this.emoji?.Clear();
   }
 
-  showName(shown: boolean): void {
-    this.nameLabel.visible = shown;
+  /** What is written over it. */
+  getNamePart(): MapEntityTxt {
+    return this.namePart;
   }
 
-  /** How high it is, with its name: a negative number. */
+  showName(shown: boolean): void {
+    this.namePart.visible = shown;
+  }
+
+  /** How high it is, with all that is written over it: a negative number. */
   get headTop(): number {
-    return this.nameLabel.y;
+    return this.namePart.y - this.namePart.height;
   }
 
   /** Whether both names would lie over one another. */
   isNameOver(other: MapEntity): boolean {
-    const [{ width }, { width: otherWidth, height }] = [this.nameLabel, other.nameLabel];
+    const [{ width }, { width: otherWidth, height }] = [this.namePart, other.namePart];
     const apart = this.y + this.headTop * this.scaleY - other.y - other.headTop * other.scaleY;
     return Math.abs(this.x - other.x) < (width + otherWidth) / 2 && Math.abs(apart) < height;
   }
 
   /** Its name gives way to another one, or is to be read again. */
   set nameGivesWay(gives: boolean) {
-    this.nameLabel.alpha = gives ? 0 : 1;
+    this.namePart.alpha = gives ? 0 : 1;
   }
 
   private overHead<T extends DialogBubble | EmojiBubble>(bubble: T): T {
-    bubble.y = this.nameLabel.y - 2;
+    bubble.y = this.headTop - 2;
     this.addChild(bubble);
     return bubble;
   }
@@ -188,13 +194,15 @@ export class MapEntity extends Group {
   }
 
   UpdateInfo(): void {
-    const { entityName = '', nameColor = 0xffffff, mlevel, type } = this.m_Info;
-    this.nameLabel.text = mlevel ? `Lv.${mlevel} ${entityName}` : entityName;
-    this.nameLabel.textColor = nameColor;
-    this.nameLabel.validateNow();
-    this.nameLabel.x = -this.nameLabel.width / 2;
-    this.nameLabel.y = type === EntityType.Creeps ? CREEP_NAME_HEIGHT : NAME_HEIGHT;
-    this.hpBar.y = this.nameLabel.y + 26;
+    const { entityName = '', nameColor = 0xffffff, mlevel, stageName = '', title = 0, titleScle, type } = this.m_Info;
+    const { namePart } = this;
+    // The realm names the level as well.
+    namePart.text = mlevel && !stageName ? `Lv.${mlevel} ${entityName}` : entityName;
+    namePart.SetNextText(stageName);
+    namePart.SetPKNameColor(nameColor);
+    namePart.SetTitle(title, titleScle);
+    namePart.y = type === EntityType.Creeps ? CREEP_NAME_HEIGHT : NAME_HEIGHT;
+    this.hpBar.y = namePart.y + 4;
   }
 
   /** Whether it stands, in whichever way. */

@@ -226,8 +226,8 @@ export class Fighter extends MapEntity {
     const head = this.bone('p_o');
     this.hpBar.y = head ? head.y - this.y - 14 : HEAD;
     this.badge.y = this.hpBar.y;
-    this.nameLabel.y = this.hpBar.y - 26;
-    if (this.buffs.icons.parent === this) this.buffs.icons.setPosition({ x: 0, y: this.nameLabel.y - 20 });
+    this.namePart.y = this.hpBar.y - 4;
+    if (this.buffs.icons.parent === this) this.buffs.icons.setPosition({ x: 0, y: this.headTop + 2 });
     this.energyBar.y = this.hpBar.y + 17;
     this.shieldBar.y = this.energyBar.y + 10;
   }

@@ -53,15 +53,16 @@ export class RaidInfoModel extends BaseSystem {
 
   // ---- fights
 
-  /** Asks the server for a fight and shows it. */
-  sendStartFight(type: FightType, enemyid = '', index = 0): void {
-    this.ask(RequestId.startFight, { type, enemyid, index }, null, (reply: FightReply) =>
-      this.show(type, enemyid, reply),
-    );
+  /** Asks the server for a fight and shows it. `begins` runs just before, for windows that give way; a refused one leaves them. */
+  sendStartFight(type: FightType, enemyid = '', index = 0, begins?: () => void): void {
+    this.askOnce(RequestId.startFight, { type, enemyid, index }, null, (reply: FightReply) => {
+      begins?.();
+      this.show(type, enemyid, reply);
+    });
   }
 
-  sendChapterBattle(): void {
-    this.sendStartFight(FightType.Chapter);
+  sendChapterBattle(begins?: () => void): void {
+    this.sendStartFight(FightType.Chapter, '', 0, begins);
   }
 
   private show(type: FightType, enemy: string, reply: FightReply): void {

@@ -4,12 +4,14 @@ import { skillRule } from '../../../sandbox/fights/skills';
 import { GameModules } from '../../core/modules/GameModules';
 import { RandomSure } from '../../core/random/SeededRandom';
 import { SystemSetting } from '../../core/util/SystemSetting';
-import { frame } from '../../engine';
+import { frame, type Group } from '../../engine';
 import * as features from '../../features';
 import { startUi } from '../../ui/testStage';
 import { GameMap } from '../map/GameMap';
+import { BattleTurnDataParse } from '../record/BattleTurnDataParse';
 import { fightOut } from '../record/rounds';
 import { Attr, type EventRecord, EventType, type FightRecord, HitKind } from '../record/types';
+import type { BUseSkillAction } from './actions/BUseSkillAction';
 import type { BattleRaid } from './BattleRaid';
 import { BattleWin } from './windows/BattleWin';
 
@@ -80,6 +82,31 @@ test('a dodged blow takes nothing', () => {
   const blow = { typ: EventType.ChangeHp, c: 1, t: -1, as: [HitKind.Dodge], vs: { [Attr.Hp]: -50 } };
   const { raid } = watch(recordOf([{ typ: EventType.Round, i: 1, es: [[blow]] }]));
   expect(raid.fighter(-1)!.unit.values[Attr.Hp]).toBe(400);
+});
+
+test('a blow is critical by itself, not by the combo that follows from it', () => {
+  const cast = (kind: HitKind, ...next: EventRecord[]): EventRecord => {
+    const blow = { typ: EventType.ChangeHp, c: 1, t: -1, as: [kind], vs: { [Attr.Hp]: -9 }, es: [next] };
+    return { typ: EventType.UseSkill, i: 2001, c: 1, es: [[{ typ: EventType.SkillBehavior, c: 1, es: [[blow]] }]] };
+  };
+  const [plain, combo] = [HitKind.Normal, HitKind.Critical].map((kind) => cast(kind));
+  const casts = [cast(HitKind.Normal, combo), cast(HitKind.Critical, plain), plain];
+  const turns = BattleTurnDataParse.Parse(recordOf(casts)) as BUseSkillAction[];
+  expect(turns.map(({ isCrit }) => isCrit)).toEqual([false, true, false]);
+});
+
+test('damage that splits off from a blow is drawn larger all the time', () => {
+  const { raid } = watch(recordOf([{ typ: EventType.Round, i: 1, es: [] }]), 1);
+  frame.advance(3000, 40);
+  const { blood } = raid;
+  const sizes = () => (blood!.children[2] as Group).children.map(({ scaleY }) => scaleY);
+  blood!.ShowSkillChangeBlood(raid.fighter(1)!, HitKind.Critical, -5);
+  blood!.ShowLieBianHp(raid.fighter(-1)!, Attr.EnergyDamage, -5);
+  for (let i = 0; i < 3; i++) {
+    frame.advance(60, 20);
+    const [usual, larger] = sizes();
+    expect(larger / usual).toBeCloseTo(1.4);
+  }
 });
 
 test('whatever is damaged in a record, the fight ends once', () => {

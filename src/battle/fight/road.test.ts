@@ -1,11 +1,13 @@
 import { beforeAll, expect, test, vi } from 'vitest';
 import { type Playing, startPlaying } from '../../../sandbox/playing';
+import { FlyIconAnimHelper } from '../../core/effects/FlyIconAnimHelper';
 import { GameModules } from '../../core/modules/GameModules';
 import { registry } from '../../core/modules/registry';
 import { SystemSetting } from '../../core/util/SystemSetting';
 import { openWindow } from '../../ui/neighbours';
 import { tap } from '../../ui/testStage';
 import { EditorBattleView } from '../editor';
+import { logData } from './local/sampleRecord';
 import { BattleSettlementView } from './windows/BattleSettlementView';
 import { BattleWin } from './windows/BattleWin';
 import { FashionShowBattleWin } from './windows/DungeonBattleWin';
@@ -51,6 +53,31 @@ test('a fight of the story is asked for, watched, paid for and left; a lost one 
   await playing.pass(1);
   expect([RaidMgr.mBattleRaid, playing.me.chapters.id]).toEqual([undefined, 50]);
 }, 60_000);
+
+test('how a fight has ended can be told without anything else; a duel can be watched again, and pays once', async () => {
+  const view = () => windows().getView(BattleSettlementView)!;
+  const rows = () => [view().replayBtn, view().groupReward, view().groupTitle].map(({ visible }) => visible);
+  openWindow('BattleSettlementView', true, [{ id: 1, count: 5 }], null);
+  await playing.pass(1);
+  expect(rows()).toEqual([false, true, false]);
+  const [flown, closed] = [vi.spyOn(FlyIconAnimHelper, 'flyToBagAnim'), vi.fn()];
+  openWindow('BattleSettlementView', true, [{ id: 1, count: 5 }], {
+    fightResult: logData(),
+    isCallBack: true,
+    closeCallBack: closed,
+  });
+  await playing.pass(1);
+  tap(view().replayBtn);
+  expect(await opened(BattleWin, 5)).toBe(true);
+  GameModules.RaidMgr.mBattleRaid!.FinishBattle();
+  await playing.pass(1);
+  expect([...rows(), closed.mock.calls.length]).toEqual([true, true, false, 0]);
+  tap(view().confirmBtn);
+  await playing.pass(1);
+  expect([windows().isShow(BattleWin), closed.mock.calls.length]).toEqual([false, 1]);
+  // What the first fight has brought, and the duel.
+  expect(flown.mock.calls.filter(([items]) => items.length)).toHaveLength(2);
+});
 
 test('the reward of a chapter brings those before it that wait; none comes twice or too early', async () => {
   const { RaidInfoModel, ItemModel } = GameModules;

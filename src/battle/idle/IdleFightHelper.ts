@@ -167,6 +167,7 @@ function* play(pair: Pair, { level, totalHp, moveType, targetPos, fightData }: I
   };
   for (const who of [defender, attacker]) map.GetMoveTeamByHandle(who.GetHandle())?.StopMove();
   attacker.targetHandle = defender.GetHandle();
+  defender.canAttacked = false;
   try {
     face();
     defender.m_Info.mlevel = level;

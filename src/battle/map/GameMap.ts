@@ -152,6 +152,8 @@ export class GameMap {
     GameMap.parserBytes(file);
     GameMap.calPathTime();
     layer?.ChangeMap(id, scene.mapfilename);
+    // A fight with music of its own gives way to that of the map when it ends.
+    if (!GameModules.RaidMgr.mBattleRaid?.getBgm()) GameModules.SoundManager?.playMapBgm();
   }
 
   static parserBytes(file: MapFile): void {

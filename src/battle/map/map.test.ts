@@ -1,7 +1,8 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
-import { Group, Image, Label, resources, Stage, TouchEvent } from '../../engine';
+import { Group, Image, resources, Stage, TouchEvent } from '../../engine';
 import { EntityType } from '../entity/BattleEntityData';
 import { MapEntity } from '../entity/MapEntity';
+import { MapEntityTxt } from '../entity/MapEntityTxt';
 import { GameMap } from './GameMap';
 import { MapView } from './MapView';
 import type { MapFile } from './mapFile';
@@ -87,7 +88,8 @@ test('where people stand close together the name of the nearest is to be read; c
     people.AddEntity(entity);
     return entity;
   });
-  const read = () => [behind, near, aside, creature].map((one) => one.children.find((c) => c instanceof Label)!.alpha);
+  const read = () =>
+    [behind, near, aside, creature].map((one) => one.children.find((c) => c instanceof MapEntityTxt)!.alpha);
   people.sortEntity();
   expect(read()).toEqual([0, 1, 1, 0]);
   near.x = 200;

@@ -31,6 +31,8 @@ const WORD_LINE = 64;
 const NAME_WIDTH = 320;
 const CRITICAL_WIDTH = 340;
 const NUMBER_WIDTH = 200;
+/** How much larger damage is that splits off. */
+const SPLINTER = 1.4;
 
 /** The numbers and words of a fight. Those of one fighter never cover each other. */
 export class BloodView extends Group {
@@ -65,8 +67,7 @@ export class BloodView extends Group {
 
   /** Damage that splits off from a blow. */
   ShowLieBianHp(fighter: Fighter, attribute: number, value: number): void {
-    const item = this.number(fighter, splinterNumber(attribute), value, 'critical', 'NormalCritBloodTween');
-    item.scaleX = item.scaleY = item.scaleX * 1.4;
+    this.number(fighter, splinterNumber(attribute), value, 'critical', 'NormalCritBloodTween', SPLINTER);
   }
 
   /** A blow and what the elements add to it. */
@@ -123,15 +124,22 @@ export class BloodView extends Group {
 
   // ---- how
 
-  private number(fighter: Fighter, name: NumberName, value: number | undefined, row: Row, move: FloatName) {
+  private number(
+    fighter: Fighter,
+    name: NumberName,
+    value: number | undefined,
+    row: Row,
+    move: FloatName,
+    scale = 1,
+  ): void {
     const item = ObjectPool.popWithExtraKey('BloodItem', name, name);
     item.text = textOf(name, value);
-    this.show(item, fighter, row, this.numbers, move);
-    return item;
+    this.show(item, fighter, row, this.numbers, move, scale);
   }
 
-  private show(item: DisplayObject, fighter: Fighter, row: Row, layer: Group, move: FloatName): void {
+  private show(item: DisplayObject, fighter: Fighter, row: Row, layer: Group, move: FloatName, scale = 1): void {
     this.put(item, this.place(fighter, row), layer);
+    item.scaleX = item.scaleY = scale;
     this.keep({ item, fighter, row, lines: 1 });
     float(item, move, () => this.drop(item));
   }

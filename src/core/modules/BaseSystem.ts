@@ -106,23 +106,37 @@ export class BaseSystem extends BaseClass {
   askOnce<Id extends number>(
     id: Id,
     fields: FieldsOf<Id> | null,
+    refusals: null,
+    done?: (reply: ReplyOf<Id>) => void,
+    failed?: () => void,
+  ): boolean;
+  askOnce<Id extends number>(
+    id: Id,
+    fields: FieldsOf<Id> | null,
     refusals?: Refusals,
     done?: (reply: Accepted<ReplyOf<Id>>) => void,
+    failed?: () => void,
+  ): boolean;
+  askOnce<Id extends number>(
+    id: Id,
+    fields: FieldsOf<Id> | null,
+    refusals: Refusals | null = {},
+    done?: (reply: never) => void,
     failed?: () => void,
   ): boolean {
     const { RepeatRpcBlockModel: block } = GameModules;
     if (block?.checkRpc(id) === false) return false;
     block?.setRpcRecord(id, IN_FLIGHT);
     const release = (): void => block?.setRpcRecord(id, DONE);
-    const answered = (reply: Accepted<ReplyOf<Id>>): void => {
+    const answered = (reply: ReplyOf<Id>): void => {
       release();
-      done?.call(this, reply);
+      done?.call(this, reply as never);
     };
     const ended = (): void => {
       release();
       failed?.call(this);
     };
-    this.ask(id, fields, refusals, answered, ended);
+    this.ask(id, fields, refusals as null, answered, ended);
     return true;
   }
 

@@ -41,6 +41,8 @@ export class SoundManager extends BaseClass {
   private bgVolume = storedVolume(KEYS.music);
   private effectVolume = storedVolume(KEYS.effect);
   private mapLoop = false;
+  /** The piece of the map whose music plays. */
+  private mapBgm = '';
   private mapBgmPlayList = [...OpenBoxConst.MapBgmList];
   private readonly soundEffectMuteDic = new Map<number, number>();
   /** Nothing stands for one whose sound is still on its way. */
@@ -97,8 +99,12 @@ export class SoundManager extends BaseClass {
     TimerManager.ins().doTimer(PAUSE, 1, next, this);
   }
 
+  /** The music of the map: first its own piece, then the others of the list. What plays already goes on. */
   playMapBgm(): void {
-    this.PlayBg(this.getNextMapBgm(), 0, false, true);
+    const own = registry.get('GameMap')?.mapBgm ?? '';
+    const goesOn = this.mapLoop && own === this.mapBgm;
+    this.mapBgm = own;
+    this.PlayBg(goesOn ? this.currBg : own || this.getNextMapBgm(), 0, false, true);
   }
 
   private getNextMapBgm(): string {

@@ -27,8 +27,8 @@ const FEW_OPENINGS = 5;
 export class BoxLayerModel extends BoxPieces {
   readonly loop = new BoxLoop(this);
   private openInfo: OpenInfo | undefined;
-  /** A boss waits or is being fought. */
-  isSummonBossFight = false;
+  /** The bosses who were called and are not beaten yet, with what they hold. The first one is next. */
+  bosses: readonly OpenInfo[] = [];
   isOpenSpeedUp = false;
   /** Opens without walking to the creature. */
   isFastMode = false;
@@ -64,7 +64,13 @@ export class BoxLayerModel extends BoxPieces {
     this.loop.reset();
   }
 
+  /** What the box holds that was opened last. */
   GetOpenInfo = (): OpenInfo | undefined => this.openInfo;
+
+  /** A boss waits or is being fought. */
+  get isSummonBossFight(): boolean {
+    return this.bosses.length > 0;
+  }
 
   checkCanOpenBox(): boolean {
     // Where the last keys are counted, none may wait.
@@ -110,8 +116,8 @@ export class BoxLayerModel extends BoxPieces {
     const request = { speedUp, pos: { x, y }, checkCount: summonFreeCount + summonCount };
     this.Rpc(RequestId.summonBoss, request, (info: OpenInfo & Partial<BoxInfo>) => {
       const { summonCount, summonFreeCount } = info;
-      this.openInfo = info;
-      this.isOpen = this.isSummonBossFight = true;
+      this.bosses = [...this.bosses, info];
+      this.isOpen = true;
       Object.assign(this.boxInfo, { summonCount, summonFreeCount });
       this.SetSelfOpenSpeedUp(speedUp);
       MessageCenter.ins().dispatch(MessageDef.SUMMON_MAP_BOSS_VIEW_UPDATE);

@@ -72,7 +72,7 @@ export class BoxLoop {
 
   /** After a lost connection nothing is on its way any more. What a fight has won can still be fetched. */
   reset(): void {
-    this.model.isSummonBossFight = false;
+    this.model.bosses = [];
     this.leave(LoopState.Wait);
   }
 
@@ -153,7 +153,12 @@ export class BoxLoop {
       model.sendOpenBox(index, true);
       return;
     }
-    const ask = () => turn === this.turn && model.sendOpenBox(index, model.isOpenSpeedUp);
+    const ask = () => {
+      if (turn !== this.turn) return;
+      // On the way somebody else may have been faster.
+      if (creep.canAttacked) model.sendOpenBox(index, model.isOpenSpeedUp);
+      else this.changeState(LoopState.Find);
+    };
     const distance = Math.hypot(creep.x - role.x, creep.y - role.y);
     if (distance <= RANGE) {
       ask();
@@ -175,20 +180,22 @@ export class BoxLoop {
     const { turn, model } = this;
     if (automation.isOpen) MessageCenter.ins().dispatch(MessageDef.PLAY_CLICK_FIGHT_BUTTON_EFF);
     this.arena = this.map;
+    // While the server answered somebody else may have been faster.
+    if (!this.targetEntity?.canAttacked) this.target = this.map?.findNearestEnemy() ?? '';
     await fight(model, model.GetOpenInfo()!, this.target);
     this.pickUp(turn);
   }
 
   private async meetBoss(): Promise<void> {
     const { turn, model, map } = this;
-    const info = model.GetOpenInfo()!;
+    const [info] = model.bosses;
     this.arena = map;
     if (await callBoss(model, map)) {
       this.target = BOSS;
       if (turn === this.turn) await fight(model, info, BOSS);
       else map?.RemoveEntity(BOSS);
     }
-    if (turn === this.turn) model.isSummonBossFight = false;
+    if (turn === this.turn) model.bosses = model.bosses.filter((boss) => boss !== info);
     this.pickUp(turn);
   }
 

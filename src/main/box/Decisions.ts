@@ -15,6 +15,7 @@ import { BoxAnimation, LoopState } from './states';
 const LONGEST_OPENING = 2500;
 /** The grid sells by itself before this time is over. */
 const GRID_TIME = 1500;
+const FIGHT_POLL = 300;
 
 /** What becomes of the pieces that a box held: the rules of automation decide, or the player. */
 export class Decisions {
@@ -34,6 +35,12 @@ export class Decisions {
 
   select(): void {
     const { model } = this;
+    if (!model.isInState(LoopState.Equip)) return;
+    // Nobody is asked while he watches a fight.
+    if (GameModules.RaidMgr.mBattleRaid) {
+      TimerManager.ins().doTimer(FIGHT_POLL, 1, this.select, this);
+      return;
+    }
     const kept = model.waitingEquips;
     const sold = automation.isOpen ? EquipCheckModel.CheckAutoStop(kept) : [];
     if (sold.length && !kept.length && model.isAutoOpenShowMatrix) {

@@ -50,7 +50,8 @@ export async function callBoss(model: BoxLayerModel, map: IdleMapRaid | undefine
   const boss = map!.CreateMapBoss(BOSS, role, appearance, name);
   await new Promise<void>((loaded) => boss.setLoadEndFun(loaded));
   await new Promise<void>((seen) => {
-    if (!openWindow('BossCommingView', model.bossLook, seen)) seen();
+    const isWatching = !!GameModules.RaidMgr.mBattleRaid;
+    if (isWatching || !openWindow('BossCommingView', model.bossLook, seen)) seen();
   });
   return true;
 }

@@ -52,7 +52,8 @@ function fly(item: number, amount: number): void {
     | { getFlyIconTarget?(item: number): DisplayObject | undefined }
     | undefined;
   const target = panel?.getFlyIconTarget?.(item);
-  if (!role || !target || amount <= 0 || LayerManager.UI_Popup.numChildren) return;
+  const isCovered = LayerManager.UI_Popup.numChildren > 0 || !!GameModules.RaidMgr.mBattleRaid;
+  if (!role || !target || amount <= 0 || isCovered) return;
   const request = { iconName: ResDataPath.GetImgByID(item), num: amount, stack: iconCount(amount) };
   FlyIconAnimHelper.onePosToOtherPos(role, target, request, null, land);
 }
@@ -71,7 +72,8 @@ export function showRewards(items: readonly Stack[]): void {
 }
 
 function showOthers(others: Stack[]): void {
-  if (!others.length) return;
+  // Over a fight nothing flies, and no window opens.
+  if (!others.length || GameModules.RaidMgr.mBattleRaid) return;
   const role = GameModules.RaidMgr.mMapRaid?.getMainRole();
   const isQuiet = automation.isOpen || automation.autoConfig.isSilentMode;
   const seen = others.filter(({ id }) => (tables().AssetsConfig?.[id]?.ifShow ?? 0) > 0);

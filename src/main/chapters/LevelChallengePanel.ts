@@ -26,10 +26,7 @@ export class LevelChallengePanel extends BaseEuiView {
   private _nowMonsterAttr: Record<string, number> | undefined;
 
   protected override initUI(): void {
-    this._AddClick(this.challengeBtn, () => {
-      this.CloseSelf();
-      GameModules.RaidInfoModel.sendChapterBattle();
-    });
+    this._AddClick(this.challengeBtn, () => GameModules.RaidInfoModel.sendChapterBattle(() => this.CloseSelf()));
     this._AddClick(this.rewardBtn, () => openWindow('LevelChapterReward'));
     this._AddClick(this.infoBtn, () => this._nowMonsterAttr && openWindow('ShowTotalAttrView', this._nowMonsterAttr));
   }

@@ -4,7 +4,7 @@ import { MessageDef } from '../../core/bus/MessageDef';
 import { GameModules } from '../../core/modules/GameModules';
 import { frame } from '../../engine';
 import * as features from '../../features';
-import { startUi } from '../../ui/testStage';
+import { startUi, tap } from '../../ui/testStage';
 import { AdventureIconRule } from '../icons';
 import { LevelChallengePanel } from './LevelChallengePanel';
 import { LevelChapterReward, type LevelChapterRewardItem } from './LevelChapterReward';
@@ -38,6 +38,18 @@ test('the boss of the next level waits; after the last one he stays, and cannot 
   expect(now()).toEqual(['关卡 11', '挑战', true]);
   come(31);
   expect(now()).toEqual(['关卡 30', '全部通过', false]);
+});
+
+test('the boss stays in view until the fight is there; a refused one leaves him', () => {
+  come(3);
+  const panel = views.open(LevelChallengePanel)!;
+  frame.advance(500);
+  const answers: ((reply: object) => void)[] = [];
+  vi.spyOn(fights, 'Rpc').mockImplementation((...[, , done]) => void answers.push(done as never));
+  tap(panel.challengeBtn);
+  expect(views.isShow(LevelChallengePanel)).toBe(true);
+  answers[0]({});
+  expect(views.isShow(LevelChallengePanel)).toBe(false);
 });
 
 test('a chapter gives its reward once when its last level is passed; the list opens where the player is', () => {

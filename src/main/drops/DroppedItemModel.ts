@@ -107,12 +107,10 @@ export class DroppedItemModel extends BaseSystem {
       this.OtherSummonBossFight(opening);
       return;
     }
-    const creep = this.map!.GetEntity(String(index));
-    if (!creep) return;
-    if (!creep.canAttacked) this.map!.GetEnitytFSM(String(index))?.revive?.();
-    creep.canAttacked = false;
+    const creep = this.map!.enemyFor(player, String(index));
+    if (creep === undefined) return;
     player.SetSpeedup(speedUp);
-    this.fight(opening, String(index));
+    this.fight(opening, creep);
   }
 
   private OtherSummonBossFight(opening: Opening): void {

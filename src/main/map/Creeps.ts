@@ -32,18 +32,26 @@ export class Creeps implements Neighbours {
     return fsm;
   }
 
-  private get alive(): CreepsFSM[] {
-    return [...this.all.values()].filter(({ alive }) => alive);
+  /** Those that live and that nobody fights. */
+  private get free(): CreepsFSM[] {
+    return [...this.all.values()].filter(({ entity }) => entity.canAttacked);
   }
 
   attackable(): number {
-    return this.alive.length;
+    return this.free.length;
   }
 
-  /** The living one next to somebody. */
+  /** The free one next to somebody. */
   nearestTo(who: XY): string | undefined {
-    const near = this.alive.sort((a, b) => distance(a.entity, who) - distance(b.entity, who));
+    const near = this.free.sort((a, b) => distance(a.entity, who) - distance(b.entity, who));
     return near[0]?.entity.GetHandle();
+  }
+
+  /** Somebody fights a creature: that one, born again if it lies; or the next free one, when another player beats it already. */
+  offer(handle: string, who: XY): string | undefined {
+    const fsm = this.all.get(handle);
+    if (fsm && !fsm.alive) fsm.revive();
+    return fsm?.entity.canAttacked ? handle : this.nearestTo(who);
   }
 
   playerNear(creep: MapEntity): MapEntity | undefined {
@@ -65,7 +73,7 @@ export class Creeps implements Neighbours {
     if (now - this.dialogTimeStamp <= CHAT_EVERY) return;
     this.dialogTimeStamp = now;
     const [width, height] = [GameMap.viewPortWidth / 2, GameMap.viewPortHeight / 2];
-    const near = this.alive.filter(
+    const near = this.free.filter(
       (fsm) => RESTING.includes(fsm.GetCurState()!) && this.raid.isNear(fsm.entity, width, height),
     );
     MathUtils.randomArray(near)?.TriggerDialog(false);

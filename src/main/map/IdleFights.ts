@@ -5,10 +5,11 @@ import { guard } from '../../engine';
 export class IdleFights {
   private readonly fightActionList = new Map<string, { fight: Script; ended?: () => void }>();
 
-  /** In place of the one before. One that is broken off never ends. */
+  /** In place of the one before. One that is broken off never ends. From now on nobody else attacks the same creature. */
   begin(attacker: string, fight: Script, ended?: () => void): void {
     this.breakOff(attacker);
     this.fightActionList.set(attacker, { fight, ended });
+    guard(() => fight.next(0));
   }
 
   breakOff(attacker: string): void {

@@ -103,10 +103,15 @@ export class IdleMapRaid extends MapRaid implements FightGround {
     return this.creeps.attackable();
   }
 
-  /** The living creature next to the player's figure. */
+  /** The free creature next to the player's figure. */
   findNearestEnemy(): string | undefined {
     const role = this.getMainRole();
     return role && this.creeps.nearestTo(role);
+  }
+
+  /** The creature that somebody fights who has chosen one; nothing when all are taken. */
+  enemyFor(player: MapEntity, chosen: string): string | undefined {
+    return this.creeps.offer(chosen, player);
   }
 
   // ---- coming and going

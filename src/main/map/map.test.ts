@@ -5,9 +5,10 @@ import { type Playing, startPlaying } from '../../../sandbox/playing';
 import { GameMap } from '../../battle/map/GameMap';
 import type { MapRaid } from '../../battle/map/MapRaid';
 import { GameModules } from '../../core/modules/GameModules';
-import { Group, resources } from '../../engine';
+import { Group, Label, resources } from '../../engine';
 import * as features from '../../features';
 import { RequestId } from '../../net/protocol/messages';
+import type { IdleMapRaid } from './IdleMapRaid';
 
 const HOME = 1001;
 let playing: Playing;
@@ -65,6 +66,46 @@ test('others come, walk, fly and go, and news of another map changes nothing', a
   expect([x, m_Info.entityName, m_Info.mSpeedBuff]).toEqual([500, 'anna', 1.5]);
   await told('mapPlayerLeaves', { mapId: HOME, id: 'ann' });
   expect(raid().GetEntity('ann')).toBeUndefined();
+});
+
+test('over a head stand the title, the name and the realm; who loses his title has none', async () => {
+  const show = (more: object) => told('mapPlayerUpdate', { mapId: HOME, ...person('tia', 0, 0, more) });
+  await told('mapPlayerEnters', { mapId: HOME, mapPlayer: person('tia', 700, 800, { fashionMap: { 101: 10101 } }) });
+  const written = () => {
+    const { children } = raid().GetEntity('tia')!.getNamePart();
+    const seen = children.filter(({ visible }) => visible).sort((a, b) => a.y - b.y);
+    return seen.map((part) => (part instanceof Label ? part.text : (part as features.TitleItem).data));
+  };
+  expect(written()).toEqual([10101, 'tia', '3级·炼气初期']);
+  const high = raid().GetEntity('tia')!.headTop;
+  await show({ fashionMap: {}, stage: 2 });
+  expect(written()).toEqual(['tia', '3级·炼气中期']);
+  expect(raid().GetEntity('tia')!.headTop).toBeGreaterThan(high);
+});
+
+test('the music of the map plays on arrival, and after a fight again', async () => {
+  const music = () => GameModules.SoundManager.getCurrBg();
+  expect(music()).toBe(GameMap.mapBgm);
+  GameModules.SoundManager.PlayBg('bgm_battle_mp3');
+  GameModules.SoundManager.playMapBgm();
+  expect([music(), GameMap.mapBgm]).toEqual(['mapBgm001_mp3', 'mapBgm001_mp3']);
+});
+
+test('a creature that somebody beats is left alone by everybody else, until it lives again', async () => {
+  const map = raid() as unknown as IdleMapRaid;
+  await told('mapPlayerEnters', { mapId: HOME, mapPlayer: person('bo', 700, 800) });
+  const open = (id: string, index: string) =>
+    told('otherOpenBox', { id, index: Number(index), speedUp: false, count: 3, lv: 3, seed: 5, items: [] });
+  const next = map.findNearestEnemy()!;
+  await open('tia', next);
+  expect(map.GetEntity('tia')!.targetHandle).toBe(next);
+  expect(map.findNearestEnemy()).not.toBe(next);
+  await open('bo', next);
+  const other = map.GetEntity('bo')!.targetHandle;
+  expect([!!other, other === next]).toEqual([true, false]);
+  expect(map.getCanAttackMonsterCount()).toBe(maps[0].data.animBorns.length - 2);
+  await playing.pass(20);
+  expect(map.getCanAttackMonsterCount()).toBe(maps[0].data.animBorns.length);
 });
 
 test('who would stand in something stands elsewhere, and the server hears of it', async () => {

@@ -22,10 +22,10 @@ export interface BoxTowerItem extends BoxTowerItemSkin {}
 export class BoxTowerItem extends ItemRenderer<Floor> {
   protected override childrenCreated(): void {
     super.childrenCreated();
-    this.challengeBtn.addClickEvent(() => {
-      GameModules.ViewManager.close(windowOf('BoxTowerView')!);
-      GameModules.RaidInfoModel.sendStartFight(FightType.DemonBoss);
-    });
+    const giveWay = () => GameModules.ViewManager.close(windowOf('BoxTowerView')!);
+    this.challengeBtn.addClickEvent(() =>
+      GameModules.RaidInfoModel.sendStartFight(FightType.DemonBoss, '', 0, giveWay),
+    );
     this.autoBtn.addClickEvent(() => this.onClickAutoBtn());
   }
 

@@ -43,10 +43,10 @@ export abstract class BattleEventAction extends BattleAction {
     return this.parent?.cast;
   }
 
-  /** All that stands below it and is of one kind, in the order of the record. */
+  /** All that stands below it and is of one kind, in the order of the record. What other casts do belongs to them. */
   protected below<T extends BattleEventAction>(Kind: abstract new (...args: never[]) => T): T[] {
     return this.actions.flat().flatMap((action) => {
-      if (!(action instanceof BattleEventAction)) return [];
+      if (!(action instanceof BattleEventAction) || action.cast === action) return [];
       return [...(action instanceof Kind ? [action] : []), ...action.below(Kind)];
     });
   }

@@ -59,6 +59,8 @@ export class BattleSettlementView extends BaseEuiView {
   private closeCallback: (() => void) | undefined;
   private recordId = '';
   private rewards: Stack[] = [];
+  private isWin = false;
+  private options: SettlementOptions = {};
 
   /** Whether the player may send the log of a fight to those who look for faults. */
   static checkShowUploadLogBtn(record: string): boolean {
@@ -73,14 +75,17 @@ export class BattleSettlementView extends BaseEuiView {
     this._AddClick(this.confirmBtn, () => this.CloseSelf());
     this._AddClick(this.shareBtn, this.share);
     this._AddClick(this.uploadBtn, this.upload);
+    this._AddClick(this.replayBtn, this.replay);
   }
 
   protected override OnOpen(
     win: boolean | number,
     rewards: Stack[] | null = [],
-    options: SettlementOptions = {},
+    given: SettlementOptions | null = null,
   ): void {
-    const { fightResult, closeCallBack, isShare, isCallBack } = options ?? {};
+    const options = given ?? {};
+    Object.assign(this, { isWin: !!win, options });
+    const { fightResult, closeCallBack, isShare, isCallBack } = options;
     const type = fightResult?.type ?? 0;
     this.closeCallback = closeCallBack;
     this.rewards = rewards ?? [];
@@ -100,7 +105,6 @@ export class BattleSettlementView extends BaseEuiView {
     );
     const isReplay = !!isCallBack && !!fightResult && type !== FightType.Practice;
     Util.setIncludeInLayoutVisible(this.replayBtn, isReplay);
-    if (isReplay) this._AddClick(this.replayBtn, () => this.replay(!!win, options));
     this.closeTip.visible = !!options.isAutoClose;
     if (options.isAutoClose) this.countDown(options.closeCountDown ?? 5);
   }
@@ -190,13 +194,29 @@ export class BattleSettlementView extends BaseEuiView {
     UserWarn.ins().showWarnLabel(Util.ConvertLanguageToText(UPLOAD_ASK), send, null, 'normal', { title });
   }
 
-  private replay(isWin: boolean, options: SettlementOptions): void {
+  /** Shows the fight once more, and then how it has ended. What it brought, and what follows the window, come only then. */
+  private replay(): void {
+    const { rewards, isWin, options } = this;
+    this.rewards = [];
+    this.closeCallback = undefined;
     this.CloseSelf();
-    GameModules.ShareModel?.callBackFight(isWin, options.fightResult, options);
+    GameModules.RaidModel.doBattleAction({ ...options.fightResult!, isBackFight: true }, () =>
+      openWindow('BattleSettlementView', isWin, rewards, options),
+    );
+  }
+
+  /** Another fight has ended before the player has left this one. */
+  protected override OnResume(...result: Parameters<BattleSettlementView['OnOpen']>): void {
+    this.settle();
+    this.OnOpen(...result);
   }
 
   protected override OnClose(): void {
     GameMap.onExitBattle();
+    this.settle();
+  }
+
+  private settle(): void {
     FlyIconAnimHelper.flyToBagAnim(this.rewards, this.rewardList);
     const { closeCallback } = this;
     this.closeCallback = undefined;

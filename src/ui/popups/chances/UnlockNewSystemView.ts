@@ -25,9 +25,9 @@ export class UnlockNewSystemView extends BaseEuiView {
 
   static checkHandler(): void {
     if (GameModules.ViewManager.isShow(UnlockNewSystemView)) return;
-    // What opens at login is announced when the player stands in the game.
+    // What opens at login is announced when the player stands in the game, and what opens during a fight after it.
     const main = registry.get('MainPanelHelper');
-    if (main && !main.getView()) {
+    if ((main && !main.getView()) || GameModules.RaidMgr?.mBattleRaid) {
       TimerManager.ins().doTimer(WAIT, 1, UnlockNewSystemView.checkHandler, UnlockNewSystemView);
       return;
     }

@@ -1,0 +1,73 @@
+import { beforeAll, expect, test, vi } from 'vitest';
+import { maps } from '../../../content/main/maps';
+import { give } from '../../../sandbox/items';
+import { type Playing, startPlaying } from '../../../sandbox/playing';
+import { GameMap } from '../../battle/map/GameMap';
+import { GameModules } from '../../core/modules/GameModules';
+import { Group, resources } from '../../engine';
+import * as features from '../../features';
+import { RequestId } from '../../net/protocol/messages';
+import { LoopState } from './states';
+
+const KEY = 4;
+let playing: Playing;
+const model = () => GameModules.BoxLayerModel;
+const isOpen = () =>
+  [features.EquipReplaceView, features.EquipMatrixView].some((type) => GameModules.ViewManager.isShow(type));
+
+beforeAll(async () => {
+  playing = await startPlaying();
+  vi.spyOn(resources, 'has').mockReturnValue(true);
+  vi.spyOn(resources, 'tryLoad').mockResolvedValue(JSON.stringify(maps[0].data) as never);
+  await GameMap.InitMapData();
+  vi.restoreAllMocks();
+  const battleGroup = Object.assign(new Group(), { width: 720, height: 860 });
+  playing.stage.addChild(battleGroup);
+  features.MainPanelHelper.getView = () => ({ battleGroup }) as never;
+  GameModules.CommonRaidModel.EnterNormapMap();
+  playing.server.step(playing.me.id, (context) => give(context, [{ id: KEY, count: 300 }]));
+  playing.me.box.summonCount = 3;
+  await playing.pass(1);
+});
+
+test('what a boss holds falls out of him, also when the player has opened a box after calling him', async () => {
+  const answers = new Map<number, object[]>();
+  const { Rpc } = model() as unknown as { Rpc: (...args: unknown[]) => void };
+  Object.assign(model(), {
+    Rpc(id: number, data: object, done: (reply: { items: object[] }) => void, ...more: unknown[]) {
+      const keep = (reply: { items: object[] }) => {
+        answers.set(id, [...(answers.get(id) ?? []), reply.items]);
+        done(reply);
+      };
+      Rpc.call(model(), id, data, keep, ...more);
+    },
+  });
+  const drops = vi.spyOn(GameModules.DroppedItemModel, 'DropItem');
+  model().changeState(LoopState.Find);
+  for (let i = 0; i < 2; i++) model().sendSummonBoss();
+  for (let i = 0; i < 6; i++) {
+    await playing.pass(6);
+    GameModules.ViewManager.close(features.BossCommingView);
+  }
+  const fell = (isBoss: boolean) =>
+    drops.mock.calls.flatMap(([owner, items, source]) =>
+      owner === playing.me.id && (source === 'boss') === isBoss ? [items] : [],
+    );
+  expect(answers.get(RequestId.summonBoss)).toHaveLength(2);
+  expect([fell(true), fell(false)]).toEqual([answers.get(RequestId.summonBoss), answers.get(RequestId.openBox)]);
+});
+
+test('nobody is asked about his finds while he watches a fight', async () => {
+  await playing.pass(10);
+  GameModules.ViewManager.closeAllPopUp();
+  const [worn] = playing.me.equip.plans[0];
+  playing.me.equip.open = [{ ...worn, uid: worn.uid + 1000 }];
+  GameModules.EquipModel.info.openListMap = { 1: structuredClone(playing.me.equip.open) };
+  const fight = vi.spyOn(GameModules.RaidMgr, 'mBattleRaid', 'get').mockReturnValue({} as never);
+  model().changeState(LoopState.Equip);
+  await playing.pass(5);
+  expect([isOpen(), GameModules.ViewManager.currOpenNumByLayer()]).toEqual([false, 0]);
+  fight.mockRestore();
+  await playing.pass(1);
+  expect(isOpen()).toBe(true);
+});
