@@ -106,10 +106,27 @@ function bar(name: string, from: string, to: string, shine = 0.4): Picture {
   );
 }
 
-const star = (full: boolean): string =>
+const [EMPTY_STAR, GOLDEN_STAR] = [
+  ['#d8cbb0', '#b3a380'],
+  ['#f4b733', '#a9741f'],
+];
+/** Every five stars the next kind begins. */
+const STARS = [
+  EMPTY_STAR,
+  GOLDEN_STAR,
+  ['#f08a3c', '#a34f14'],
+  ['#e05a4e', '#94281f'],
+  ['#b46be0', '#6d3192'],
+  ['#5aa5ea', '#245f99'],
+  ['#43c3a4', '#1c7a63'],
+  ['#f7a8c8', '#b04c7b'],
+  ['#ffe9a0', '#c0392b'],
+];
+
+const star = ([fill, line]: string[]): string =>
   path('M20 3 L25 14.5 L37.5 15.8 L28 24 L30.8 36.3 L20 29.8 L9.2 36.3 L12 24 L2.5 15.8 L15 14.5 Z', {
-    fill: full ? '#f4b733' : '#d8cbb0',
-    stroke: full ? '#a9741f' : '#b3a380',
+    fill,
+    stroke: line,
     strokeWidth: 2,
     strokeLinejoin: 'round',
   });
@@ -226,8 +243,9 @@ export const ui: Picture[] = [
     stroke('M22 32 V37', '#5c5344', 3),
   ]),
   picture('tick', 48, 40, stroke('M8 21 L19 32 L41 8', c('jade'), 8)),
-  picture('star_full', 40, 40, star(true)),
-  picture('star_empty', 40, 40, star(false)),
+  picture('star_full', 40, 40, star(GOLDEN_STAR)),
+  picture('star_empty', 40, 40, star(EMPTY_STAR)),
+  ...STARS.map((colors, kind) => picture(`star_${kind}`, 40, 40, star(colors))),
   picture('arrow_up', 32, 32, arrow('#4ca356', 0)),
   picture('arrow_down', 32, 32, arrow('#d2503c', 180)),
   picture('arrow_next', 32, 32, arrow('#dba544', 90)),

@@ -64,6 +64,8 @@ export interface ShopRow {
   costAgain?: Stack[][];
   rewards: Stack[];
   payId?: number;
+  /** Its worth in percent of the price. */
+  showMultiple?: number;
 }
 
 export interface AttrRow {
@@ -108,7 +110,8 @@ interface Tables {
   AlchemyElixirConfig: Table<{ subType: number }>;
   AttrConfig: Table<AttrRow>;
   ShopConfig: Table<ShopRow>;
-  ActivityShopConfig: Table<Record<Id, { limit: number } | undefined>>;
+  /** By activity: what it sells, and how often. */
+  ActivityShopConfig: Table<Record<Id, { shopId: number; limit: number; limitType: number } | undefined>>;
   ShopBaseConfig: { shopOnceLimitIds?: number[] } | undefined;
   ItemWayConfig: Table<{ name: number; systemId?: number; value?: number; sceneId: number; param?: number }>;
   FashionConfig: Table<FashionRow>;
@@ -163,7 +166,7 @@ interface Models {
     getShopItemCost(id: number, count: number): Stack[];
     checkPackageItemOverflow(id: number): number;
   };
-  RechargeModel: { getBuyCount(id: number): number };
+  RechargeModel: { getBuyCount(id: number): number; sendRecharge(payId: number): void };
   TemporaryRecordsModel: {
     setSameDayRecord(key: string, time?: number): void;
     checkSameDayRecord(key: string): boolean;

@@ -159,6 +159,15 @@ export const GameConst = {
     5: 30020258,
     6: 30020306,
   } as Record<number, number>,
+  /** Kind of limit of a pack → what stands before the purchases that are left. */
+  LimitTypeLableId: {
+    0: 30020153,
+    1: 30033527,
+    2: 30033537,
+    3: 30033538,
+    4: 30033524,
+    6: 30020307,
+  } as Record<number, number>,
   /** The shop's entry for tickets of the top arena. */
   TopArenaTicketShopId: 1_000_027,
   /** The colours of sentences that players write with fireworks. */

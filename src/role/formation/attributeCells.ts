@@ -1,13 +1,8 @@
 import { Util } from '../../core/util/Util';
 import { ItemRenderer } from '../../core/view/ItemRenderer';
 import { tables } from '../../ui/neighbours';
+import { type AttrStepData, AttrStepItem } from '../../ui/values/AttrStepItem';
 import { GameUtil } from '../../ui/values/GameUtil';
-import type { AttrStep } from './rules';
-
-/** An attribute with its next value; the texts take the place of the values. */
-export type AttrStepData = AttrStep & { name?: string; strVal?: string; strVal2?: string };
-
-const HIGHEST = 30032111;
 
 export interface FormationAttrUpValue2 extends FormationAttrUpValue2Skin {}
 /** An attribute and its value. */
@@ -19,18 +14,8 @@ export class FormationAttrUpValue2 extends ItemRenderer<AttrStepData> {
   }
 }
 
-export interface FormationAttrUpValue extends FormationAttrUpValueSkin {}
 /** An attribute now and after the next step. */
-export class FormationAttrUpValue extends ItemRenderer<AttrStepData> {
-  protected override dataChanged(): void {
-    const { id, val, val2, name, strVal, strVal2 } = this.data;
-    this.nameLab.text = name ?? Util.parseAttrName(id);
-    this.valueLab.text = strVal ?? `+${GameUtil.formatAttrValue(id, val, 1)}`;
-    const next = val2 === -1 ? Util.ConvertLanguageToText(HIGHEST) : `+${GameUtil.formatAttrValue(id, val2, 1)}`;
-    this.nextLab.text = strVal2 ?? next;
-  }
-}
-
+export class FormationAttrUpValue extends AttrStepItem {}
 export class FormationAttrUpValue3 extends FormationAttrUpValue {}
 
 export interface FormationAttrUpBg extends FormationAttrUpBgSkin {}

@@ -1,4 +1,5 @@
 import type { Stack } from '../../ui/neighbours';
+import { cover } from '../../ui/values/costs';
 
 /** Pays for what is missing of the materials of a level. */
 export const GENERAL = 800;
@@ -12,18 +13,8 @@ export function levelCost(
   prices: Readonly<Record<number, number>>,
   countOf: (id: number) => number,
 ): Stack[] {
-  let general = 0;
-  const own = consumes.flatMap(({ id, count }): Stack[] => {
-    if (id === GENERAL) {
-      general += count;
-      return [];
-    }
-    const price = prices[id] ?? 0;
-    if (price <= 0) return [{ id, count }];
-    const used = Math.min(count, countOf(id));
-    general += (count - used) * price;
-    return [{ id, count: used }];
-  });
-  const cost = [...own, { id: GENERAL, count: general }].filter(({ count }) => count > 0);
-  return cost.every(({ id, count }) => countOf(id) >= count) ? cost : [...consumes];
+  const priced = Object.entries(prices).filter(([, count]) => count > 0);
+  const general = Object.fromEntries(priced.map(([id, count]) => [id, { id: GENERAL, count }]));
+  const { costs, enough } = cover(consumes, countOf, general);
+  return enough ? costs : [...consumes];
 }

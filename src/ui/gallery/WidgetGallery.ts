@@ -5,6 +5,7 @@ import { GalleryControls } from './GalleryControls';
 import { GalleryPeople } from './GalleryPeople';
 import { GalleryPopups } from './GalleryPopups';
 import { GalleryRanks } from './GalleryRanks';
+import { GalleryRewards } from './GalleryRewards';
 import { GalleryShared } from './GalleryShared';
 import { GalleryBars, GalleryButtons, GalleryCharts, GalleryItems, GalleryLists } from './pages';
 
@@ -19,6 +20,7 @@ const PAGES = [
   GalleryPeople,
   GalleryPopups,
   GalleryRanks,
+  GalleryRewards,
   GalleryShared,
 ];
 

@@ -5,3 +5,4 @@ export { GoldFlyEff, GoldFlyEffItem } from './GoldFlyEff';
 export { MilestoneBar, MilestoneBox } from './MilestoneBar';
 export { AutoIncrementLabel, AutoIncrementNormalLabel } from './numberLabels';
 export { ProgressBarNode, ProgressBarNodeItem } from './ProgressBarNode';
+export { TrackRow, TrackSideItem } from './TrackRow';

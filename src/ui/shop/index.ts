@@ -1,1 +1,3 @@
+export { CommonActivityExchangeShopPanel } from './CommonActivityExchangeShopPanel';
 export * from './CommonExchangeShopPanel';
+export { PackCell } from './PackCell';

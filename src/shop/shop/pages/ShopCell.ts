@@ -1,8 +1,9 @@
 import { ItemRenderer } from '../../../core/view/ItemRenderer';
 import { type Label, TouchEvent } from '../../../engine';
+import { showPrice } from '../../../ui/shop/packs';
 import type { CostButton } from '../../../ui/trade';
 import type { ShopRow } from '../rows';
-import { buy, isSoldOut, showPrice, titleOf } from './entries';
+import { buy, isSoldOut, titleOf } from './entries';
 
 /** One thing to buy. Its skin has the states "normal" and "soldOut". */
 export class ShopCell<T = ShopRow> extends ItemRenderer<T> {

@@ -2,8 +2,7 @@ import { DateUtils } from '../../../core/dates/DateUtils';
 import { GameModules } from '../../../core/modules/GameModules';
 import { ResDataPath } from '../../../core/resources/ResDataPath';
 import { Util } from '../../../core/util/Util';
-import { CostType } from '../../../ui/currency';
-import { CommonBuyItemPanel, type CostButton } from '../../../ui/trade';
+import { CommonBuyItemPanel } from '../../../ui/trade';
 import { LimitType, type ShopRow } from '../rows';
 
 // What the pages of the shop say of an entry, and what its button does.
@@ -26,13 +25,6 @@ export const isSoldOut = (row: ShopRow): boolean => leftOf(row) === 0;
 export function titleOf(row: ShopRow): string {
   const name = row.name ? Util.ConvertLanguageToText(row.name) : ResDataPath.GetItemNameById(row.rewards[0]?.id ?? 0);
   return row.limit > 0 ? `${name}(${leftOf(row)}/${row.limit})` : name;
-}
-
-export function showPrice(button: CostButton, { id, payId = 0 }: ShopRow): void {
-  const [cost] = GameModules.ShopModel.getShopItemCost(id, 1);
-  if (payId > 0) button.setPriceById(payId);
-  else if (!cost) button.setFree();
-  else button.setCostData({ costType: CostType.Prop, costId: cost.id, costCount: cost.count });
 }
 
 /** Money goes through the payment; what costs items is asked for, and what is free comes at once. */

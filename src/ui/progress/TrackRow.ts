@@ -1,0 +1,72 @@
+import { Util } from '../../core/util/Util';
+import { ItemRenderer } from '../../core/view/ItemRenderer';
+import { ArrayCollection, TouchEvent } from '../../engine';
+import type { Stack } from '../neighbours';
+import { RewardState } from './MilestoneBar';
+
+/** What one side of a track brings at a step: what is free, or what belongs to a pass. */
+export interface TrackSide {
+  rewards: readonly Stack[];
+  state: RewardState;
+  /** The player has not bought this side. */
+  isLocked?: boolean;
+}
+
+export interface TrackStep {
+  label: string;
+  isReached: boolean;
+  /** Up to three. */
+  sides: readonly TrackSide[];
+  /** A tap on a side whose reward waits, or that is not bought. Any other shows what its things are. */
+  tap(side: TrackSide): void;
+}
+
+export interface TrackSideItem extends TrackSideItemSkin {}
+export class TrackSideItem extends ItemRenderer<TrackSide> {
+  protected override dataChanged(): void {
+    const { rewards, state, isLocked = false } = this.data;
+    const blockClick = isLocked || state === RewardState.Waiting;
+    this.list.dataProvider = new ArrayCollection(rewards.map((one) => ({ ...one, state, blockClick })));
+    this.lockImg.visible = isLocked;
+  }
+}
+
+export interface TrackRow extends TrackRowSkin {}
+/** A step of a reward track: passes, funds, days of a sign-in. */
+export class TrackRow extends ItemRenderer<TrackStep> {
+  private get sides(): TrackSideItem[] {
+    return [this.side1, this.side2, this.side3];
+  }
+
+  protected override childrenCreated(): void {
+    super.childrenCreated();
+    for (const side of this.sides)
+      side.addEventListener(TouchEvent.TAP, () => {
+        const { state, isLocked } = side.data;
+        if (isLocked || state === RewardState.Waiting) this.data.tap(side.data);
+      });
+  }
+
+  protected override dataChanged(): void {
+    const { label, isReached, sides } = this.data;
+    this.stepLab.text = label;
+    this.currentState = isReached ? 'reached' : 'ahead';
+    for (const [i, cell] of this.sides.entries()) {
+      Util.setIncludeInLayoutVisible(cell, i < sides.length);
+      if (sides[i]) cell.data = sides[i];
+    }
+  }
+}
+
+/** Where a track begins: at the first step with a reward that waits, else at the last one that is reached. */
+export function firstStepOf(steps: readonly TrackStep[]): number {
+  const waits = steps.findIndex(({ sides }) =>
+    sides.some(({ state, isLocked }) => state === RewardState.Waiting && !isLocked),
+  );
+  return waits >= 0
+    ? waits
+    : Math.max(
+        0,
+        steps.findLastIndex(({ isReached }) => isReached),
+      );
+}

@@ -1,0 +1,34 @@
+import { MessageDef } from '../../core/bus/MessageDef';
+import { tables } from '../neighbours';
+import type { ActivityPurchases } from '../trade/CommonBuyItemPanel';
+import { CommonExchangeShopPanel, type ShopEntry, type ShopRecord } from './CommonExchangeShopPanel';
+
+/** An exchange shop of an activity, which says what is sold and how often. */
+export abstract class CommonActivityExchangeShopPanel extends CommonExchangeShopPanel {
+  abstract getActivityData(): ActivityPurchases | null;
+
+  override getShopCfgList(): ShopEntry[] {
+    const { ActivityShopConfig: offers, ShopConfig: shop } = tables();
+    return Object.values(offers?.[this.getActivityData()?.id ?? 0] ?? {}).flatMap((offer) => {
+      const row = shop?.[offer!.shopId];
+      return row ? [{ ...row, limit: offer!.limit, limitType: offer!.limitType }] : [];
+    });
+  }
+
+  override handleDataList(entries: readonly ShopEntry[]): ShopRecord[] {
+    const { buyRecords = {} } = this.getActivityData() ?? {};
+    return entries.map((cfg) => ({
+      cfg,
+      limit: cfg.limit,
+      limitType: cfg.limitType,
+      buyCnt: buyRecords[cfg.id] ?? 0,
+      getActData: () => this.getActivityData(),
+    }));
+  }
+
+  protected override initEvent(): void {
+    super.initEvent();
+    const { id } = this.getActivityData() ?? {};
+    if (id) this.observe(MessageDef.ACTIVITY_INFO_UPDATE + id, () => this.updateContent());
+  }
+}

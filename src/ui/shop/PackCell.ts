@@ -1,0 +1,40 @@
+import { GameConst } from '../../core/constants/GameConst';
+import { UIUtils } from '../../core/ui/UIUtils';
+import { Util } from '../../core/util/Util';
+import { ItemRenderer } from '../../core/view/ItemRenderer';
+import { ArrayCollection } from '../../engine';
+import { buyPack, canBuy, isFreePack, leftOf, type PackRow, showPrice } from './packs';
+
+const LABEL = 0x735531;
+
+export interface PackCell extends PackCellSkin {}
+/** Several things for one price, so many times. */
+export class PackCell<Pack extends PackRow = PackRow> extends ItemRenderer<Pack> {
+  static getLableIdByLimitType = (type: number): number => GameConst.LimitTypeLableId[type] ?? 0;
+
+  protected override childrenCreated(): void {
+    super.childrenCreated();
+    this.buyBtn.addClickEvent(() => this.buy());
+  }
+
+  protected override dataChanged(): void {
+    const { data } = this;
+    if (!data) return;
+    const { shopId, payId, name, rewards, limitType, showMultiple = 0 } = data;
+    const isOpen = canBuy(data);
+    this.nameLab.text = Util.ConvertLanguageToText(name);
+    this.rewardList.dataProvider = new ArrayCollection([...rewards]);
+    showPrice(this.buyBtn, { id: shopId, payId });
+    UIUtils.ShowRedPoint(this.buyBtn, isOpen && isFreePack(data));
+    const label = Util.ConvertLanguageToText(PackCell.getLableIdByLimitType(limitType));
+    UIUtils.setLeftTimesLabel(this.leftLab, leftOf(data), undefined, label, !limitType, LABEL);
+    this.currentState = isOpen ? 'normal' : 'soldOut';
+    this.worthGroup.visible = showMultiple > 0;
+    this.worthLab.text = `${showMultiple}%`;
+  }
+
+  /** Some packs are sold by others. */
+  protected buy(): void {
+    buyPack(this.data.shopId);
+  }
+}

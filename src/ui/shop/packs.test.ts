@@ -1,0 +1,30 @@
+import { expect, test, vi } from 'vitest';
+import { GameModules } from '../../core/modules/GameModules';
+import { models } from '../neighbours';
+import { buyPack, hasFreePack, packRows } from './packs';
+
+const row = (id: number, more: object = {}) => ({ id, name: 0, limit: 0, cost: [], rewards: [], ...more });
+Object.assign(GameModules.Config, {
+  ShopConfig: { 5: row(5), 7: row(7, { payId: 70 }), 8: row(8), 11000302: row(11000302) },
+});
+const [sendRecharge, sendBuyItem] = [vi.fn(), vi.fn()];
+const getShopItemCost = (id: number) => (id === 8 ? [{ id: 1, count: 5 }] : []);
+Object.assign(models, { RechargeModel: { sendRecharge }, ShopModel: { sendBuyItem, getShopItemCost } });
+const bought: Record<number, number> = { 5: 1, 7: 9 };
+const offer = (shopId: number, limitType: number) => ({ shopId, limit: 1, limitType });
+const rows = (...offers: ReturnType<typeof offer>[]) => packRows(offers, (id) => bought[id] ?? 0);
+
+test('what can still be bought stands first, however large its number is', () => {
+  const packs = rows(offer(5, 1), offer(11000302, 1), offer(7, 0), offer(99, 1));
+  expect(packs.map(({ shopId }) => shopId)).toEqual([7, 11000302, 5]);
+});
+
+test('only what costs nothing and is left counts as free', () => {
+  expect([rows(offer(5, 1)), rows(offer(7, 0)), rows(offer(8, 1))].map(hasFreePack)).toEqual([false, false, false]);
+  expect(hasFreePack(rows(offer(11000302, 1)))).toBe(true);
+});
+
+test('money goes through the payment', () => {
+  expect([7, 8, 99].map(buyPack)).toEqual([true, true, false]);
+  expect([sendRecharge.mock.calls, sendBuyItem.mock.calls]).toEqual([[[70]], [[8]]]);
+});

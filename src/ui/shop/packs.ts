@@ -1,0 +1,65 @@
+import { CostType } from '../currency';
+import { models, type Stack, tables } from '../neighbours';
+import type { CostButton } from '../trade/CostButton';
+
+/** What sells a pack: so many times in a period. */
+export interface PackOffer {
+  shopId: number;
+  /** 0: without end. */
+  limitType: number;
+  limit: number;
+}
+
+/** A pack on sale, and how often the player has bought it. */
+export interface PackRow extends PackOffer {
+  /** The activity that sells it; 0: a shop. */
+  id: number;
+  name: number;
+  rewards: readonly Stack[];
+  /** Above 0 it costs money. */
+  payId: number;
+  buyRecord: number;
+  /** Its worth in percent of the price. */
+  showMultiple?: number;
+  /** What comes first, before those with a higher number. */
+  priority?: number;
+}
+
+export const leftOf = ({ limit, buyRecord }: PackRow): number => Math.max(0, limit - buyRecord);
+export const canBuy = (pack: PackRow): boolean => !pack.limitType || leftOf(pack) > 0;
+export const costOfPack = (shopId: number): Stack | undefined => models.ShopModel?.getShopItemCost(shopId, 1)[0];
+export const isFreePack = ({ shopId, payId }: PackRow): boolean => !payId && !costOfPack(shopId);
+
+/** What can still be bought stands first. */
+const packSort = (a: PackRow, b: PackRow): number =>
+  Number(canBuy(b)) - Number(canBuy(a)) || (a.priority ?? 0) - (b.priority ?? 0) || a.shopId - b.shopId;
+
+/** The packs behind some offers, in the order in which they are shown. Offers whose entry no shop has are left out. */
+export function packRows(offers: readonly PackOffer[], bought: (shopId: number) => number, id = 0): PackRow[] {
+  const rows = offers.flatMap(({ shopId, limit, limitType }): PackRow[] => {
+    const row = tables().ShopConfig?.[shopId];
+    if (!row) return [];
+    const { name = 0, rewards, payId = 0, showMultiple } = row;
+    return [{ id, shopId, limit, limitType, name, rewards, payId, showMultiple, buyRecord: bought(shopId) }];
+  });
+  return rows.sort(packSort);
+}
+
+export const hasFreePack = (packs: readonly PackRow[]): boolean =>
+  packs.some((pack) => canBuy(pack) && isFreePack(pack));
+
+export function showPrice(button: CostButton, { id, payId = 0 }: { id: number; payId?: number }): void {
+  const cost = costOfPack(id);
+  if (payId > 0) button.setPriceById(payId);
+  else if (!cost) button.setFree();
+  else button.setCostData({ costType: CostType.Prop, costId: cost.id, costCount: cost.count });
+}
+
+/** Money goes through the payment, everything else through the shop. Answers whether there is such an entry. */
+export function buyPack(shopId: number): boolean {
+  const row = tables().ShopConfig?.[shopId];
+  if (!row) return false;
+  if ((row.payId ?? 0) > 0) models.RechargeModel?.sendRecharge(row.payId!);
+  else models.ShopModel?.sendBuyItem(shopId);
+  return true;
+}

@@ -1,0 +1,44 @@
+import { Util } from '../../core/util/Util';
+import { ItemRenderer } from '../../core/view/ItemRenderer';
+import { TouchEvent } from '../../engine';
+import { tables } from '../neighbours';
+import { CommonDescPop } from '../popups/bubbles/CommonDescPop';
+import { GameUtil } from './GameUtil';
+
+/** An attribute now and after the next step. The texts take the place of the values. */
+export interface AttrStepData {
+  id: number;
+  val: number;
+  /** −1: there is no next step. Without it only the present value is shown. */
+  val2?: number;
+  name?: string;
+  strVal?: string;
+  strVal2?: string;
+  /** A tap explains the attribute. */
+  canClick?: boolean;
+}
+
+const HIGHEST = 30032111;
+
+export interface AttrStepItem extends AttrStepItemSkin {}
+export class AttrStepItem extends ItemRenderer<AttrStepData> {
+  protected override childrenCreated(): void {
+    super.childrenCreated();
+    this.addEventListener(TouchEvent.TAP, this.explain, this);
+  }
+
+  protected override dataChanged(): void {
+    const { id, val, val2, name, strVal, strVal2 } = this.data;
+    const valueOf = (value: number) => `+${GameUtil.formatAttrValue(id, value, 1)}`;
+    this.nameLab.text = name ?? Util.parseAttrName(id);
+    this.valueLab.text = strVal ?? valueOf(val);
+    this.nextImg.visible = this.nextLab.visible = val2 !== undefined || strVal2 !== undefined;
+    if (this.nextLab.visible)
+      this.nextLab.text = strVal2 ?? (val2 === -1 ? Util.ConvertLanguageToText(HIGHEST) : valueOf(val2!));
+  }
+
+  private explain(): void {
+    const row = this.data?.canClick && tables().AttrConfig?.[this.data.id];
+    if (row) CommonDescPop.show({ descText: Util.ConvertLanguageToText(row.desc), bindNode: this });
+  }
+}

@@ -1,0 +1,31 @@
+import { Group, HorizontalLayout, Image } from '../../engine';
+import { starKinds } from './stars';
+
+/** How far something has grown, in stars. */
+export class StarRow extends Group {
+  /** The pictures are called like this, with the number of their kind behind it. */
+  prefix = 'star_';
+  /** How large a star is. */
+  starSize = 32;
+  private count = 0;
+
+  constructor() {
+    super();
+    const layout = new HorizontalLayout();
+    layout.gap = 2;
+    this.layout = layout;
+  }
+
+  get star(): number {
+    return this.count;
+  }
+
+  set star(value: number) {
+    this.count = value;
+    for (const [i, kind] of starKinds(value).entries()) {
+      const image = (this.children[i] as Image | undefined) ?? this.addChild(new Image());
+      image.source = this.prefix + kind;
+      image.width = image.height = this.starSize;
+    }
+  }
+}
