@@ -16,7 +16,7 @@ import {
 } from '../../src/engine';
 import { ShowAllRootView } from '../../src/launcher/screen/ShowAllRootView';
 import { BagItemIcon } from '../../src/ui/items';
-import { models, tables } from '../../src/ui/neighbours';
+import { tables } from '../../src/ui/neighbours';
 import { GetRewardView } from '../../src/ui/popups';
 import { RoleShowSpine, ShowDataKey, SpineHelper } from '../../src/ui/spine';
 import { QualityUtil } from '../../src/ui/values';
@@ -49,7 +49,7 @@ const show = (scene: DisplayObject): void => {
 const place = (i: number) => ({ x: 120 + (i % 4) * 160, y: 400 + Math.floor(i / 4) * 360, scaleX: 0.6, scaleY: 0.6 });
 
 async function avatars(): Promise<Scene> {
-  const look = { ...models.FashionModel!.CreteShowDataByInfo(models.FashionModel!.GetShowServerData()) };
+  const look = { ...GameModules.FashionModel.CreteShowDataByInfo(GameModules.FashionModel.GetShowServerData()) };
   look[ShowDataKey.huoba] = 1;
   const crowd = new Group();
   const figures = new Group();

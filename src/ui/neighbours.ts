@@ -1,9 +1,8 @@
 import { GameModules } from '../core/modules/GameModules';
-import { type Class, type Known, registry } from '../core/modules/registry';
+import { type Class, type Instance, type Known, registry } from '../core/modules/registry';
 import { setIncludeInLayoutVisible, setRoleButtonLock } from '../core/ui/looks';
-import type { WindowClass } from '../core/view/BaseEuiView';
+import type { ArgumentsOf, WindowClass } from '../core/view/BaseEuiView';
 import type { Container } from '../engine';
-import type { ShowData } from './spine/avatarParts';
 
 type Id = number | string;
 type Table<Row> = Record<Id, Row | undefined> | undefined;
@@ -147,73 +146,6 @@ interface Tables {
 /** The tables that the shared windows read. One that nobody has brought yet is absent. */
 export const tables = (): Partial<Tables> => GameModules.Config as unknown as Partial<Tables>;
 
-interface Robot {
-  dbid: string;
-  name: string;
-  level: number;
-}
-
-interface Models {
-  ItemModel: {
-    GetItemCount(id: number): number;
-    checkItemEnough(id: number, count: number, report?: boolean): boolean;
-    checkItemsEnough(items: readonly Stack[], report?: boolean): boolean;
-    GetItemUseRecord(id: number): number;
-    sendSaleItem(id: number, count: number): void;
-  };
-  ShopModel: {
-    sendBuyItem(id: number, count?: number): void;
-    getShopItemCost(id: number, count: number): Stack[];
-    checkPackageItemOverflow(id: number): number;
-  };
-  RechargeModel: { getBuyCount(id: number): number; sendRecharge(payId: number): void };
-  TemporaryRecordsModel: {
-    setSameDayRecord(key: string, time?: number): void;
-    checkSameDayRecord(key: string): boolean;
-  };
-  ActivityModel: {
-    getFirstAvailableActivityByType(type: number): { checkActivityAvailable(): boolean } | null;
-  };
-  PlayerInfoModel: {
-    playerInfo?: { level: number; name: string; createTime: number };
-    getPlayerIconData(): object;
-    sendGetPlayerDetail(id: string, callback: (player: object) => void): void;
-    sendGetPlayerDetailCross(id: string, serverId: number, callback: (player: object) => void): void;
-  };
-  RoleModel: { kungfuId: number; calAllPower(): number };
-  BloodlineModel: { parseBloodlineData(record: object): object };
-  PetSoulModel: { getSkillDescByIdAndAttrs(id: number, attributes: unknown): string };
-  TeamFightModel: { info?: { dan: number } | null };
-  FishingModel: { getRodResById(id: number): string };
-  ActorModel: { actorID: string };
-  GuideUtil: { Start(guide: number): void };
-  TaskModel: {
-    getTaskDataByType(type: number): { id: number; status: number; progress: number }[];
-    getCompletedTaskInfos(type: number): number[];
-    sendTaskReward(ids: readonly number[], type: number, done?: (ids: number[]) => void): void;
-    checkGuide(id: number): void;
-    checkGuideConfig(id: number): boolean;
-  };
-  UserTips: { showTipsByLangId(id: number): void };
-  FashionModel: {
-    GetCurFashionSkin(kind: number): number;
-    CreateRobotShowInfo(id: number): Robot | null;
-    CreateCrossArenaRobotShowInfo(id: number): Robot | null;
-    CreateTopArenaRobotShowInfo(id: number): Robot | null;
-    CreateGuildRobotShowInfo(id: number): Robot | null;
-    CreteShowDataByInfo(player: object): ShowData;
-    GetShowServerData(): object;
-    getShowInfoSuit(player: object): { suitId: number; dyeing: number };
-    getShowPetIdPlayer(player: object): number;
-    getFashionPieceCount(fashion: number, item: number): number;
-    getAllSuit(all: boolean): { suitId: number; dyeing: number }[];
-    GetSuitFashions(suit: number, dyeing: number): number[];
-  };
-}
-
-/** The models of features that the shared windows ask. One that is not built yet is absent. */
-export const models = GameModules as unknown as Partial<Models>;
-
 /** A window of a feature, by its name; nothing while that is not built. */
 export const windowOf = <Name extends string>(name: Known<Name>): WindowClass | null =>
   (registry.find(name) as WindowClass | undefined) ?? null;
@@ -223,7 +155,7 @@ export const isOpen = <Name extends string>(name: Known<Name>): boolean =>
   registry.has(name) && GameModules.ViewManager.isShow(registry.find(name) as unknown as WindowClass);
 
 /** Opens a window of a feature by its name. False when it does not open. */
-export function openWindow<Name extends string>(name: Known<Name>, ...args: unknown[]): boolean {
+export function openWindow<Name extends string>(name: Known<Name>, ...args: ArgumentsOf<Instance<Name>>): boolean {
   const type = windowOf(name);
   return !!type && !!GameModules.ViewManager.open(type, ...args);
 }

@@ -2,7 +2,7 @@ import { guard, reportOnce } from '../../engine';
 import { type GameGlobalConfigDef, GlobalConfig } from '../config/GlobalConfig';
 import type { BaseSystem } from './BaseSystem';
 import { MODELS } from './order';
-import { type Class, type Instance, registry } from './registry';
+import { type Class, type Instance, type Operation, registry } from './registry';
 
 /** Taken as they are when somebody has used them before. */
 const SHARED = new Set<string>(['MessageCenter', 'ViewManager', 'UserTips']);
@@ -39,6 +39,12 @@ class ModuleRegistry {
 
   private each(tell: (system: BaseSystem) => void): void {
     for (const system of [...this.AllModule]) guard(() => tell(system));
+  }
+
+  /** Calls an operation of a model by their names. A model that is not built yet answers nothing. */
+  call(...[model, operation, ...args]: [...Operation, ...unknown[]]): unknown {
+    const known = this as unknown as Record<string, Record<string, (...args: unknown[]) => unknown> | undefined>;
+    return known[model]?.[operation]?.(...args);
   }
 
   /** Sends a line of the GM console to the server, which decides whether this account may. */

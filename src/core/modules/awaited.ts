@@ -90,6 +90,7 @@ export type AwaitedName =
   | 'FishRewardPanel'
   | 'FishRodMainWin'
   | 'FishRodPanel'
+  | 'FishWashAutoSettingModel'
   | 'FuluGiftPanel'
   | 'FuluMainPanel'
   | 'FuluShopPanel'
@@ -219,3 +220,6 @@ export type AwaitedName =
   | 'WeekFundMainView'
   | 'WeekRewardView'
   | 'WelfarePackagePanel';
+
+/** What models that are built will still learn. */
+export type AwaitedOperation = 'sendSwordRankInfo';

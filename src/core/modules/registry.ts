@@ -1,6 +1,6 @@
 import { type ElementClass, reportOnce, theme } from '../../engine';
 import type * as features from '../../features';
-import type { AwaitedName } from './awaited';
+import type { AwaitedName, AwaitedOperation } from './awaited';
 import { join } from './feature';
 import type { MODELS } from './order';
 
@@ -29,7 +29,12 @@ export type Known<Name extends string> = string extends Name ? Name : Name exten
 
 /** The static members of a class, and those of its objects. Of a class that is not built yet, any. */
 export type StaticOf<Name extends string> = Name extends keyof Features ? keyof Features[Name] & string : string;
-export type MemberOf<Name extends string> = Name extends keyof Features ? keyof Instance<Name> & string : string;
+export type MemberOf<Name extends string> = Name extends keyof Features
+  ? (keyof Instance<Name> & string) | AwaitedOperation
+  : string;
+
+/** A model and something that it can do. */
+export type Operation = { [Name in ModelName]: readonly [model: Name, operation: MemberOf<Name>] }[ModelName];
 
 const byName = new Map<string, Class>();
 const names = new Map<unknown, string>();

@@ -27,6 +27,12 @@ export interface WindowClass extends ViewClass {
   openCheck(...args: unknown[]): boolean;
 }
 
+// @ts-expect-error Only the view manager calls OnOpen; what it takes is no secret.
+type OpeningOf<View extends BaseEuiView> = Parameters<View['OnOpen']>;
+
+/** What a window is opened with. Of one that is not built yet, anything. */
+export type ArgumentsOf<View> = View extends BaseEuiView ? OpeningOf<View> : unknown[];
+
 /** The base of every window that the view manager opens and closes by its class. */
 export class BaseEuiView extends BaseView implements ViewOwner {
   /** The layer that receives the window. */

@@ -3,7 +3,7 @@ import { MessageCenter } from '../bus/MessageCenter';
 import { MessageDef } from '../bus/MessageDef';
 import { BaseClass } from '../modules/BaseClass';
 import { registry } from '../modules/registry';
-import type { BaseEuiView, WindowClass } from './BaseEuiView';
+import type { ArgumentsOf, BaseEuiView, WindowClass } from './BaseEuiView';
 import { BaseView } from './BaseView';
 import { CloudTransition } from './CloudTransition';
 import { showGuideTip } from './guideTips';
@@ -73,7 +73,7 @@ export class ViewManager extends BaseClass {
   /** Opens a window, or brings it to the front with new arguments. Nothing when its class refuses. */
   open<T extends BaseEuiView = BaseEuiView>(
     type: (new () => T) | WindowClass | null | undefined,
-    ...args: unknown[]
+    ...args: ArgumentsOf<T>
   ): T | null {
     const cls = type as unknown as WindowClass;
     if (!ViewManager.viewOpenCheck(cls, args)) return null;

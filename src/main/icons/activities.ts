@@ -1,5 +1,6 @@
+import { GameModules } from '../../core/modules/GameModules';
 import { activity, countShopDay, shopEnd, timeLeft } from '../../ui/entries/activity';
-import { type Any, activityOf, holds, inReview, models, seen, table } from '../../ui/entries/questions';
+import { type Any, activityOf, holds, inReview, seen, table } from '../../ui/entries/questions';
 import { openWindow } from '../../ui/neighbours';
 
 // The activities whose icon needs no more than a few words. Others have files of their own.
@@ -81,12 +82,12 @@ export const KingTreasuryIconRule = activity({
   window: 'KingTreasuryPanel',
   red(data) {
     const { id, count } = data.getConfig().cost;
-    return !models.SystemTipsModel?.isClickSystem(TREASURY, ENTRANCE) || holds(id, count);
+    return !GameModules.SystemTipsModel?.isClickSystem(TREASURY, ENTRANCE) || holds(id, count);
   },
   events: ['SYSTEM_CLICK_UPDATE -1'],
   tap() {
     openWindow('KingTreasuryPanel');
-    models.SystemTipsModel?.setClickSystem(TREASURY, ENTRANCE, true);
+    GameModules.SystemTipsModel?.setClickSystem(TREASURY, ENTRANCE, true);
   },
 });
 

@@ -10,7 +10,6 @@ import {
   type EventName,
   eventOf,
   holds,
-  models,
   opens,
   seen,
   table,
@@ -97,7 +96,7 @@ export const PlantRewardIconRule = activity(
     ),
     checkTaskRedPoint: asking(PLANTS, (data) =>
       Object.values<Any>(data.getTaskConfig()).some(
-        ({ taskId }) => models.TaskModel?.getActivityTaskDataById(data.id, taskId)?.status === DONE,
+        ({ taskId }) => GameModules.TaskModel?.getActivityTaskDataById(data.id, taskId)?.status === DONE,
       ),
     ),
     redEventListTaskFun: events('Game_Task_Update'),

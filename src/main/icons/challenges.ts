@@ -6,7 +6,6 @@ import {
   classOf,
   closeWindow,
   holds,
-  models,
   openBehindClouds,
   opens,
   seen,
@@ -37,7 +36,7 @@ export const CrossArenaIconRule = system({
   events: ['ITEM_UPDATE 110'],
 });
 
-const demonBoss = () => models.RaidInfoModel?.getDemonBossInfo();
+const demonBoss = () => GameModules.RaidInfoModel?.getDemonBossInfo();
 
 /** A sweep costs nothing now, or the player may face the next boss and has not done it yet. */
 function demonBossWaits(): boolean {
@@ -46,8 +45,8 @@ function demonBossWaits(): boolean {
   const bosses = table('DemonBossConfig');
   if (bosses[info.stage]?.cleanoutCost?.[info.cleanOutTime ?? 0] === FREE) return true;
   const next = bosses[info.stage + 1];
-  const stage = models.RoleModel.roleInfo?.stage || 1;
-  return !!next && stage >= next.roleStageId && !models.SystemTipsModel?.isClickSystem(306, 'fight');
+  const stage = GameModules.RoleModel.roleInfo?.stage || 1;
+  return !!next && stage >= next.roleStageId && !GameModules.SystemTipsModel?.isClickSystem(306, 'fight');
 }
 
 const SWEEPS = 2;
@@ -68,7 +67,7 @@ export const BoxTowerIconRule = system(
 );
 
 const getSwordParadiseLeftCount = (): number =>
-  (table('SwordParadiseBaseConfig').dailyChallengeNum ?? 0) - (models.RaidInfoModel?.getSwordCount?.() ?? 0);
+  (table('SwordParadiseBaseConfig').dailyChallengeNum ?? 0) - (GameModules.RaidInfoModel?.getSwordCount?.() ?? 0);
 
 export const SwordParadiseIconRule = system(
   {
@@ -93,7 +92,8 @@ export const DoubleTowerIconRule = entry(
     window: DOUBLE_TOWER,
     red: () =>
       opens(DOUBLE_TOWER) &&
-      (models.DoubleTowerModel.checkRankFirstRewardRed() || (opens('DoubleTowerStartRankBattlePanel') && holds(83))),
+      (GameModules.DoubleTowerModel.checkRankFirstRewardRed() ||
+        (opens('DoubleTowerStartRankBattlePanel') && holds(83))),
     events: [
       'DOUBLETOWER_INFO_UPDATE',
       'ITEM_UPDATE 83',
@@ -115,8 +115,8 @@ export const DungeonIconRule = system({
   red,
   tap() {
     if (!classOf('DungeonMainPanel')?.openCheck()) return;
-    models.SettingModel?.onSubscribeRequest([DUNGEON_NEWS]);
-    models.CommonRaidModel.sendEnterDungeonMap(DUNGEON_MAP);
+    GameModules.SettingModel?.onSubscribeRequest([DUNGEON_NEWS]);
+    GameModules.CommonRaidModel.sendEnterDungeonMap(DUNGEON_MAP);
   },
 });
 
@@ -156,7 +156,7 @@ const PLAYER_ID_LENGTH = 24;
 /** A fight that waits for the player can be taken up again. */
 function openTeamFight(): void {
   if (!classOf(TEAM_FIGHT)?.openCheck()) return;
-  const { TeamFightModel } = models;
+  const { TeamFightModel } = GameModules;
   const enemy = TeamFightModel.getEnemyInfo();
   if (!enemy) {
     closeWindow(MENU);

@@ -1,7 +1,8 @@
 import { DateUtils } from '../../core/dates/DateUtils';
+import { GameModules } from '../../core/modules/GameModules';
 import { Container, Image } from '../../engine';
 import { type EntryRule, entry } from '../../ui/entries/entry';
-import { classOf, type EventName, inReview, models } from '../../ui/entries/questions';
+import { classOf, type EventName, inReview } from '../../ui/entries/questions';
 import { openWindow } from '../../ui/neighbours';
 
 // Offers that each player can take once. In his first week they also show inside the windows that they serve.
@@ -23,10 +24,10 @@ const open = (offer: number): boolean => openWindow(WINDOW, offer, false);
 
 /** The first of these offers that the player can take now; 0 when there is none. */
 function offered(ids?: readonly number[]): number {
-  if (inReview() || !models.ShopModel) return 0;
+  if (inReview() || !GameModules.ShopModel) return 0;
   const wanted: readonly number[] =
-    ids ?? models.ShopModel.getCfgListByType(SHOP_TYPE).map(({ id }: { id: number }) => id);
-  const list: number[] = models.ShopModel.getFirstRechargeIdList();
+    ids ?? GameModules.ShopModel.getCfgListByType(SHOP_TYPE).map(({ id }: { id: number }) => id);
+  const list: number[] = GameModules.ShopModel.getFirstRechargeIdList();
   return wanted.find((id) => list.includes(id)) ?? 0;
 }
 

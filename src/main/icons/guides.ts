@@ -8,7 +8,7 @@ import { system as device, Ease, type RuntimeKind, storage, Tween } from '../../
 import { platform } from '../../launcher/host/platform';
 import { CostType } from '../../ui/currency';
 import { type Entry, type EntryRule, entry } from '../../ui/entries/entry';
-import { type Any, level, models, opens, seen, table } from '../../ui/entries/questions';
+import { type Any, level, opens, seen, table } from '../../ui/entries/questions';
 import { openWindow } from '../../ui/neighbours';
 
 // Some hosts reward players who put the game where they find it again, or who come back every day.
@@ -34,7 +34,7 @@ export const GuideDesktopIconRule = entry({
   window: DESKTOP,
   shown: () => opens(DESKTOP),
   red: () =>
-    !models.FuliModel.isGuideDesktopRewardGet() &&
+    !GameModules.FuliModel.isGuideDesktopRewardGet() &&
     (on('quick', 'meituan', 'jd') || (on('alipay') && !!UserInfo.zfbShortcut)),
   ownRed: true,
   events: [
@@ -74,7 +74,8 @@ export const GuideTTSideIconRule = entry(
     ...guide(
       SIDE,
       'GuideTTSide',
-      () => on('douyin', 'meituan') && !models.FuliModel.isTTSideRewardGet() && models.FuliModel.isTTSideJoin(),
+      () =>
+        on('douyin', 'meituan') && !GameModules.FuliModel.isTTSideRewardGet() && GameModules.FuliModel.isTTSideJoin(),
     ),
     events: ['SCENE_CODE_UPDATE', 'BOX_LEVEL_UPDATE', 'PLAYER_LEVEL_UPDATE', 'RED_POINT_UPDATE', 'ITEM_UPDATE -15'],
     draw(rule) {
@@ -85,7 +86,7 @@ export const GuideTTSideIconRule = entry(
   {
     /** Offers it to players who upgrade their chest. */
     checkPop(): void {
-      if (on('douyin') && opens(SIDE) && !models.FuliModel.isTTSideJoin()) openWindow(SIDE, true);
+      if (on('douyin') && opens(SIDE) && !GameModules.FuliModel.isTTSideJoin()) openWindow(SIDE);
     },
   },
 );
@@ -99,7 +100,8 @@ const TICK = 1000 / 30;
 /** The reward that the next visit brings, if it can be had today. */
 function nextReward(): Any {
   const [claimed, last, signed] = [CLAIMED, LAST, SIGNED].map(flag);
-  const due = claimed < signed || (claimed === signed && (!last || models.FuliModel.getDayByLastSignTime(last) >= 1));
+  const due =
+    claimed < signed || (claimed === signed && (!last || GameModules.FuliModel.getDayByLastSignTime(last) >= 1));
   return due ? table('ConstConfig').tiktokDesktopReward?.[claimed + 1]?.[0] : undefined;
 }
 
@@ -128,7 +130,7 @@ export const GuideTTSignInIconRule = entry(
     ...guide(
       SIGN_IN,
       'GuideTTSignIn',
-      () => on('douyin', 'alipay', 'meituan') && models.FuliModel.canRecieveTTSignInReward(),
+      () => on('douyin', 'alipay', 'meituan') && GameModules.FuliModel.canRecieveTTSignInReward(),
     ),
     events: [
       'RED_POINT_UPDATE',
@@ -163,7 +165,7 @@ export const GuideZFBSignInIconRule = entry(
     ...guide(
       ALIPAY_SIGN_IN,
       'GuideZFBSignIn',
-      () => on('alipay', 'jd') && models.FuliModel.canRecieveZFBSignInReward(),
+      () => on('alipay', 'jd') && GameModules.FuliModel.canRecieveZFBSignInReward(),
     ),
     events: [
       'RED_POINT_UPDATE',
@@ -177,7 +179,9 @@ export const GuideZFBSignInIconRule = entry(
   {
     /** Whether it should show itself today. */
     checkPop: (): boolean =>
-      on('alipay', 'jd') && opens(ALIPAY_SIGN_IN) && models.TemporaryRecordsModel.checkSameDayRecord('GuideZFBSignIn'),
+      on('alipay', 'jd') &&
+      opens(ALIPAY_SIGN_IN) &&
+      GameModules.TemporaryRecordsModel.checkSameDayRecord('GuideZFBSignIn'),
   },
 );
 
@@ -187,7 +191,7 @@ export const PCLoginIconRule = entry({
   ...guide(
     'PCLoginMainPanel',
     'PCLoginReward',
-    () => on('alipay') && !!platform.isBrowser && !models.FuliModel.isPCLoginRewardGet(),
+    () => on('alipay') && !!platform.isBrowser && !GameModules.FuliModel.isPCLoginRewardGet(),
   ),
   events: ['RED_POINT_UPDATE', 'PLAYER_LEVEL_UPDATE', 'ITEM_UPDATE -3', 'ITEM_UPDATE -16'],
 });

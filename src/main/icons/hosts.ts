@@ -1,3 +1,4 @@
+import { GameModules } from '../../core/modules/GameModules';
 import { UserInfo } from '../../core/session/UserInfo';
 import { say } from '../../core/text/say';
 import { system as device, fromBase64 } from '../../engine';
@@ -7,7 +8,7 @@ import { settings } from '../../launcher/settings';
 import { HttpLogic } from '../../net/http/HttpLogic';
 import { entry } from '../../ui/entries/entry';
 import { Type } from '../../ui/entries/popRules';
-import { type Any, classOf, closeWindow, inReview, level, models, opens } from '../../ui/entries/questions';
+import { type Any, classOf, closeWindow, inReview, level, opens } from '../../ui/entries/questions';
 import { isOpen, openWindow } from '../../ui/neighbours';
 import { HorseRaceIconRule } from './modes';
 
@@ -51,11 +52,11 @@ const FRIENDS = 'HorseRaceFriendMatchView';
 const [FRIENDLY, NO_STAKE, PLAIN_CARDS] = [0, 0, 0];
 
 function createRoom(): void {
-  models.HorseRaceModel.sendHorseRaceCreateRoom(FRIENDLY, NO_STAKE, PLAIN_CARDS, () => openWindow(FRIENDS, true));
+  GameModules.HorseRaceModel.sendHorseRaceCreateRoom(FRIENDLY, NO_STAKE, PLAIN_CARDS, () => openWindow(FRIENDS, true));
 }
 
 function inviteFriends(): void {
-  const { HorseRaceModel, SoundManager } = models;
+  const { HorseRaceModel, SoundManager } = GameModules;
   if (!HorseRaceModel.roomInfo) {
     createRoom();
     return;
@@ -71,7 +72,7 @@ function inviteFriends(): void {
 
 export const HorseRaceIconRuleWX = entry({
   window: FRIENDS,
-  shown: () => runs('wechat') && models.IMModel?.checkCanIMShare() && HorseRaceIconRule.checkShowIcon(),
+  shown: () => runs('wechat') && GameModules.IMModel?.checkCanIMShare() && HorseRaceIconRule.checkShowIcon(),
   tap: inviteFriends,
 });
 
@@ -110,7 +111,7 @@ export const WeCareIconRule = Type()(
   entry({
     shown: () => hasPages(AppInfo.params.wecareOpen, 30),
     events: ['PLAYER_LEVEL_UPDATE'],
-    tap: () => models.FuliModel.showWeCare(),
+    tap: () => GameModules.FuliModel.showWeCare(),
   }),
 );
 

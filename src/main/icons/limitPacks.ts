@@ -1,8 +1,9 @@
 import { MessageCenter } from '../../core/bus/MessageCenter';
 import { MessageDef } from '../../core/bus/MessageDef';
+import { GameModules } from '../../core/modules/GameModules';
 import { type EntryClass, entry } from '../../ui/entries/entry';
 import { Type } from '../../ui/entries/popRules';
-import { inReview, models, table } from '../../ui/entries/questions';
+import { inReview, table } from '../../ui/entries/questions';
 import { openWindow } from '../../ui/neighbours';
 import * as firstRecharge from './firstRecharge';
 
@@ -15,8 +16,8 @@ interface Pack {
 }
 
 function packs(tag?: number): Pack[] {
-  models.ShopModel?.updatePopupPackInfos();
-  const all: Pack[] = models.ShopModel?.getLimitPacks() ?? [];
+  GameModules.ShopModel?.updatePopupPackInfos();
+  const all: Pack[] = GameModules.ShopModel?.getLimitPacks() ?? [];
   return tag ? all.filter(({ id }) => table('ShopConfig')[id]?.tag === tag) : all;
 }
 
@@ -30,7 +31,7 @@ const limitPack = (tag?: number, instead?: { checkShowIcon(): unknown }): EntryC
     draw(rule) {
       const end = Math.min(...packs(tag).map(({ expireTime }) => expireTime));
       rule.countTo(end * 1000, () => {
-        models.ShopModel.updatePopupPackInfos();
+        GameModules.ShopModel.updatePopupPackInfos();
         MessageCenter.ins().dispatch(MessageDef.LIMIT_RULEICON_UPDATE);
       });
     },

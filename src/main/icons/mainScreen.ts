@@ -5,7 +5,7 @@ import { storage } from '../../engine';
 import { AppInfo } from '../../launcher/app/AppInfo';
 import { entry } from '../../ui/entries/entry';
 import { Type } from '../../ui/entries/popRules';
-import { classOf, closeWindow, inReview, models, opens, ownKey, table, unlocked } from '../../ui/entries/questions';
+import { classOf, closeWindow, inReview, opens, ownKey, table, unlocked } from '../../ui/entries/questions';
 import { system } from '../../ui/entries/system';
 import { openWindow } from '../../ui/neighbours';
 
@@ -20,18 +20,18 @@ export const AdventureIconRule = system({
 export const AllianceIconRule = system({
   system: 308,
   window: 'AllianceEntrancePanel',
-  tap: () => openWindow(models.AllianceModel?.isHaveAlliance() ? 'AllianceEntrancePanel' : 'AllianceApplyForView'),
+  tap: () => openWindow(GameModules.AllianceModel?.isHaveAlliance() ? 'AllianceEntrancePanel' : 'AllianceApplyForView'),
 });
 
 export const BagIconRule = system({
   system: 104,
   window: 'BagView',
   shown: () => unlocked(104),
-  red: () => unlocked(104) && models.ItemModel.bagRedPoint && models.ItemModel.CheckBagViewRed(),
+  red: () => unlocked(104) && GameModules.ItemModel.bagRedPoint && GameModules.ItemModel.CheckBagViewRed(),
   events: ['BAG_RED_UPDATE', 'BAG_UPDATE', 'Shop_Buy_Item'],
   tap() {
     openWindow('BagView');
-    models.ItemModel.bagRedPoint = false;
+    GameModules.ItemModel.bagRedPoint = false;
     MessageCenter.ins().dispatch(MessageDef.BAG_RED_UPDATE);
   },
 });
@@ -56,7 +56,7 @@ export const MailIconRule = system({
 /** The channels that are open to the player, in the order of their tabs. */
 function chatTabs(): { type: number }[] {
   const [WORLD, GUILD, PRIVATE, CROSS] = [0, 1, 2, 3];
-  const inGuild = unlocked(308) && models.AllianceModel?.allianceInfo;
+  const inGuild = unlocked(308) && GameModules.AllianceModel?.allianceInfo;
   const types = [unlocked(121) && CROSS, WORLD, inGuild && GUILD, PRIVATE];
   return types.filter((type) => typeof type === 'number').map((type) => ({ type }));
 }
@@ -94,8 +94,8 @@ export const ChangeMainPanelIconRule = entry({
   tap(rule) {
     const back = isOnEventMap();
     GameModules.ViewManager.showCloud(() => {
-      if (back) models.CommonRaidModel.sendEnterCurIdleMap();
-      else models.CommonRaidModel.sendEnterDungeonMap(eventMap());
+      if (back) GameModules.CommonRaidModel.sendEnterCurIdleMap();
+      else GameModules.CommonRaidModel.sendEnterDungeonMap(eventMap());
       closeWindow('PlayerInfoPanel');
     });
     storage.setItem(ownKey(SWITCHED), '1');

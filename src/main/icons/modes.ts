@@ -2,7 +2,7 @@ import { DateUtils } from '../../core/dates/DateUtils';
 import { GameModules } from '../../core/modules/GameModules';
 import { entry } from '../../ui/entries/entry';
 import { Type } from '../../ui/entries/popRules';
-import { classOf, models, openBehindClouds, opens, table, tip } from '../../ui/entries/questions';
+import { classOf, openBehindClouds, opens, table, tip } from '../../ui/entries/questions';
 import { openWindow } from '../../ui/neighbours';
 
 // Modes that come for a season. Posters and jumps take the player there as their icons do.
@@ -21,7 +21,7 @@ export const TopArenaIconRule = entry(
     red: () => false,
     events: ['SYSTEM_UNLOCK_UPDATE 322', 'TOP_ARENA_STAGE_UPDATE'],
     draw(rule) {
-      if (models.TopArenaModel.IsTopArenaOpen()) rule.countTo(models.TopArenaModel.GetTopArenaEndTime());
+      if (GameModules.TopArenaModel.IsTopArenaOpen()) rule.countTo(GameModules.TopArenaModel.GetTopArenaEndTime());
     },
     tap: toTopArena,
   },
@@ -31,7 +31,7 @@ export const TopArenaIconRule = entry(
 const CROSS_RIVAL = 'CrossRivalEntrancePanel';
 const NOT_OPEN = 30104032;
 const toCrossRival = (): void => {
-  if (models.CrossRivalModel?.checkActivityIsOpen()) openBehindClouds(CROSS_RIVAL);
+  if (GameModules.CrossRivalModel?.checkActivityIsOpen()) openBehindClouds(CROSS_RIVAL);
   else tip(NOT_OPEN);
 };
 
@@ -48,9 +48,11 @@ export const CrossRivalIconRule = entry(
     red: () => false,
     events: ['CROSS_RIVAL_INFO_UPDATE'],
     draw(rule) {
-      const season = table('CrossRivalOpenConfig')[models.CrossRivalModel.getCrossRivalId()];
+      const season = table('CrossRivalOpenConfig')[GameModules.CrossRivalModel.getCrossRivalId()];
       if (!season) return;
-      const [icon, end] = RIVAL_STAGES[models.CrossRivalModel.getCrossRivalStage()] ?? ['main_icon_xianyuzhengfeng'];
+      const [icon, end] = RIVAL_STAGES[GameModules.CrossRivalModel.getCrossRivalStage()] ?? [
+        'main_icon_xianyuzhengfeng',
+      ];
       rule.setIcon(icon);
       if (end) rule.countTo(DateUtils.getGMT8TodayStartTime(now()) + 1000 * season[end]);
     },
@@ -84,8 +86,8 @@ const [PREPARING, FIGHTING] = [0xfc4040, 0x18ff00];
 const [FIGHT, OVER] = [2, 3];
 const NO_CAMP = 2000012;
 const toIsland = (): void => {
-  const { stage, camp } = models.IslandModel ?? {};
-  if (stage && camp) models.IslandSceneModel.openIslandMapView();
+  const { stage, camp } = GameModules.IslandModel ?? {};
+  if (stage && camp) GameModules.IslandSceneModel.openIslandMapView();
   else tip(NO_CAMP);
 };
 
@@ -96,7 +98,7 @@ export const IslandIconRule = entry(
     red: () => false,
     events: ['ISLAND_STAGE_INFO_UPDATE'],
     draw(rule) {
-      const { stage, endTime } = models.IslandModel;
+      const { stage, endTime } = GameModules.IslandModel;
       if (stage === OVER) return;
       rule.countTo(endTime);
       if (rule.tar.timeLabel) rule.tar.timeLabel.textColor = stage === FIGHT ? FIGHTING : PREPARING;
@@ -107,13 +109,13 @@ export const IslandIconRule = entry(
 );
 
 /** The days in which players of an area exchange what the temple gave them. */
-const exchange = () => table('TempleOpenConfig')[models.RechargeModel?.getRechargeArea()];
+const exchange = () => table('TempleOpenConfig')[GameModules.RechargeModel?.getRechargeArea()];
 
 export const TempleShopIconRule = Type()(
   entry({
     window: 'TempleShopPanel',
     shown() {
-      const days = models.TempleModel?.checkIsInGame() && exchange();
+      const days = GameModules.TempleModel?.checkIsInGame() && exchange();
       return days && days.exchangeStartTime <= now() && now() < days.exchangeEndTime;
     },
     red: () => false,

@@ -7,16 +7,7 @@ import { storage } from '../../engine';
 import { activity } from '../../ui/entries/activity';
 import { type Entry, entry } from '../../ui/entries/entry';
 import { Type } from '../../ui/entries/popRules';
-import {
-  type Any,
-  activityOf,
-  type EventName,
-  inReview,
-  models,
-  opens,
-  ownKey,
-  table,
-} from '../../ui/entries/questions';
+import { type Any, activityOf, type EventName, inReview, opens, ownKey, table } from '../../ui/entries/questions';
 import { openWindow } from '../../ui/neighbours';
 
 // What the game sells beside its shop.
@@ -63,7 +54,7 @@ const MONTH_CARD = 11000002;
 const FIRST_WEEK = 7;
 const superGift = (shown: () => boolean): Entry => ({
   window: 'SuperGiftMainView',
-  shown: () => !inReview() && models.ShopModel?.checkUnlockByShopId(MONTH_CARD) && shown(),
+  shown: () => !inReview() && GameModules.ShopModel?.checkUnlockByShopId(MONTH_CARD) && shown(),
   events: ['PLAYER_LEVEL_UPDATE'],
 });
 export const SuperGiftIconRule = entry(superGift(() => true));
@@ -83,11 +74,11 @@ export const WelfarePackageOnLeftIconRule = entry({ window: WELFARE, shown: () =
 
 export const ChainPackageIconRule = entry({
   window: 'ElfPathGiftView',
-  shown: () => !inReview() && models.ShopModel?.GetChainPackList().length,
+  shown: () => !inReview() && GameModules.ShopModel?.GetChainPackList().length,
   events: ['SHOP_CHAIN_PACK_UPDATE'],
   draw(rule) {
-    const { ShopModel } = models;
-    const ends = ShopModel.GetChainPackList().map((id: number) => ShopModel.GetChainPack(id).expireTime);
+    const { ShopModel } = GameModules;
+    const ends = ShopModel.GetChainPackList().map((id) => ShopModel.GetChainPack(id)!.expireTime);
     rule.countTo(Math.min(...ends), () => {
       ShopModel.updatePopupPackInfos();
       MessageCenter.ins().dispatch(MessageDef.SHOP_CHAIN_PACK_UPDATE);
@@ -115,11 +106,11 @@ const [LOOP, VORTEX] = [6, 33];
 
 /** The gifts that running activities offer and the player has not bought, the most important first. */
 function getGiftList(): number[] {
-  if (inReview() || !models.ActivityModel) return [];
+  if (inReview() || !GameModules.ActivityModel) return [];
   const shop = table('ShopConfig');
   const now = GameModules.GameServer.serverTimeMilli;
   const running = (type: number): Any[] =>
-    models.ActivityModel.getActivityDataByType(type).filter((data: Any) => data.checkActivityAvailable());
+    GameModules.ActivityModel.getActivityDataByType(type).filter((data: Any) => data.checkActivityAvailable());
   const loops = running(LOOP).flatMap(({ id }) => {
     const row = table('Activity6Config')[id];
     return row?.type === LOOP ? (row.giftIds ?? []) : [];
@@ -129,7 +120,7 @@ function getGiftList(): number[] {
     .flatMap(({ id }) => table('Activity33Config')[id]?.giftIds ?? [])
     .filter((gift) => GameModules.UnlockSystem.checkConditions(shop[gift]?.showConds));
   return [...loops, ...vortices]
-    .filter((gift) => shop[gift] && !models.RechargeModel.getBuyCount(gift))
+    .filter((gift) => shop[gift] && !GameModules.RechargeModel.getBuyCount(gift))
     .sort((a, b) => shop[a].priority - shop[b].priority);
 }
 

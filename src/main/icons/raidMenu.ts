@@ -4,7 +4,7 @@ import { GameModules } from '../../core/modules/GameModules';
 import { type RedTreeNodeData, RedTrees } from '../../core/red/trees';
 import { Util } from '../../core/util/Util';
 import { type EntryClass, entry } from '../../ui/entries/entry';
-import { type Any, eventOf, models, table, unlocked } from '../../ui/entries/questions';
+import { type Any, eventOf, table, unlocked } from '../../ui/entries/questions';
 import { stillToCome, system } from '../../ui/entries/system';
 import { openWindow } from '../../ui/neighbours';
 import * as challenges from './challenges';
@@ -83,7 +83,10 @@ const rows: (RaidMenuEntry & { text?: number })[] = [
     icon: 'fbmenu_banner_xtbd',
     ruleIcon: challenges.ClimbingTowerIconRule,
     id: 'RAID_4',
-    count: { func: () => models.ClimbingTowerModel.getCurTowerLevel(), msg: MessageDef.CLIMBING_TOWER_INFO_UPDATE },
+    count: {
+      func: () => GameModules.ClimbingTowerModel.getCurTowerLevel(),
+      msg: MessageDef.CLIMBING_TOWER_INFO_UPDATE,
+    },
     text: 30020182,
   },
   {

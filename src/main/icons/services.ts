@@ -12,7 +12,7 @@ import { RuntimeUtil } from '../../launcher/host/RuntimeUtil';
 import { settings } from '../../launcher/settings';
 import { type Entry, entry } from '../../ui/entries/entry';
 import { Type } from '../../ui/entries/popRules';
-import { classOf, inReview, level, models, opens, seen, unlocked } from '../../ui/entries/questions';
+import { classOf, inReview, level, opens, seen, unlocked } from '../../ui/entries/questions';
 import { system } from '../../ui/entries/system';
 import { openWindow } from '../../ui/neighbours';
 
@@ -58,7 +58,7 @@ export const CommentGiftIconRule = pop(
   entry({
     window: 'CommentGiftPanel',
     shown: () =>
-      AppInfo.params.commentGift !== 0 && unlocked(107) && models.PlayerInfoModel.playerInfo?.commentGift === 0,
+      AppInfo.params.commentGift !== 0 && unlocked(107) && GameModules.PlayerInfoModel.playerInfo?.commentGift === 0,
     red: () => true,
     events: ['COMMENTGIFT_UPDATE', 'SYSTEM_UNLOCK_UPDATE 107'],
   }),
@@ -67,7 +67,7 @@ export const CommentGiftIconRule = pop(
 export const OldPlayerRewardIconRule = pop(
   entry({
     window: 'OldPlayerRewardPanel',
-    shown: () => AppInfo.params.rebateSwitch > 0 && models.TaskModel?.getRebateValue() > 0,
+    shown: () => AppInfo.params.rebateSwitch > 0 && GameModules.TaskModel?.getRebateValue() > 0,
     red: () => true,
     events: ['ACTIVITY_REBATE_UPDATE'],
   }),
@@ -85,7 +85,7 @@ export const LuckyDogPanelIconRule = pop(
 
 /** Whether the player came in from where a reward asks him to put the game. */
 const cameFromReward = (): boolean => {
-  const { FuliModel } = models;
+  const { FuliModel } = GameModules;
   return (
     (!FuliModel.isGuideDesktopRewardGet() && FuliModel.isDesktopJoin()) ||
     (!FuliModel.isGuideMyAppRewardGet() && FuliModel.isMyAppJoin())
@@ -103,10 +103,10 @@ export const CollectionRewardIconRule = pop(
 
 // ---- invitations
 
-const shareable = (): boolean => !!models.InviteModel?.checkServerCanShare();
+const shareable = (): boolean => !!GameModules.InviteModel?.checkServerCanShare();
 
 function inviteRewardWaits(): boolean {
-  const { InviteModel } = models;
+  const { InviteModel } = GameModules;
   if (!InviteModel.inviteData) return false;
   return (
     InviteModel.hasDailyReward() ||
@@ -123,8 +123,8 @@ export const InviteRewardIconRule = pop(
     red: inviteRewardWaits,
     events: ['INVITE_DATE_UPDATA', 'Game_Task_Update', 'INVITE_REBATE_DATA_UPDATE'],
     bound() {
-      models.InviteModel?.refreshInviteData();
-      models.InviteModel?.refreshYouYiJinData();
+      GameModules.InviteModel?.refreshInviteData();
+      GameModules.InviteModel?.refreshYouYiJinData();
     },
   }),
 );
@@ -138,7 +138,7 @@ export const PhoneBindIconRule = pop(
   entry(
     {
       window: 'PhoneBindPanel',
-      shown: () => phonesWanted() && !models.FuliModel?.isPhoneBindRewardGet(),
+      shown: () => phonesWanted() && !GameModules.FuliModel?.isPhoneBindRewardGet(),
       red: () => !seen('PhoneBind'),
       events: ['PLAYER_LEVEL_UPDATE', 'ITEM_UPDATE -20', 'RED_POINT_UPDATE'],
     },
@@ -155,7 +155,7 @@ export const PhoneBindIconRule = pop(
 // ---- questions to the player
 
 const ANSWERED = 'QuestionnaireRead';
-const questions = () => models.QuestionnaireModel?.getQuestionInfo();
+const questions = () => GameModules.QuestionnaireModel?.getQuestionInfo();
 
 export const QuestionnaireIconRule = pop(
   entry({
@@ -168,7 +168,7 @@ export const QuestionnaireIconRule = pop(
       const link = `${info.url}&sojumpparm=${UserInfo.UserID}_${UserInfo.ServerID}`;
       platform.navigateTo(settings.hostPages.survey, link);
       if (device.runtime === 'web') GameModules.UserTips.showTips(say('想啥呢'));
-      models.TemporaryRecordsModel.setLoginRecord(ANSWERED, true);
+      GameModules.TemporaryRecordsModel.setLoginRecord(ANSWERED, true);
       MessageCenter.ins().dispatch(MessageDef.RED_POINT_UPDATE);
     },
   }),
@@ -181,9 +181,9 @@ const PAGES = ['HomePage', 'Rookie', 'SignIn', 'Task', 'HotPost'];
 
 /** Until the host has said whether the game may see the page, and while there is something new on it. */
 function momentsWait(): boolean {
-  const allowed: boolean | null = models.WXMomentsModel.wxCircleAuth;
+  const allowed: boolean | null = GameModules.WXMomentsModel.wxCircleAuth;
   if (allowed === null) return true;
-  if (device.runtime === 'alipay' && models.TemporaryRecordsModel.checkSameDayRecord('Moments')) return true;
+  if (device.runtime === 'alipay' && GameModules.TemporaryRecordsModel.checkSameDayRecord('Moments')) return true;
   return allowed && PAGES.some((page) => classOf(MOMENTS)[`get${page}RedPoint`]());
 }
 
@@ -202,7 +202,7 @@ const moments = (host: string, icon?: string): Entry => ({
   draw: (rule) => icon && rule.setIcon(icon),
   tap() {
     if (host === 'alipay')
-      models.TemporaryRecordsModel.setSameDayRecord('Moments', GameModules.GameServer.serverTimeMilli);
+      GameModules.TemporaryRecordsModel.setSameDayRecord('Moments', GameModules.GameServer.serverTimeMilli);
     openWindow(MOMENTS);
   },
 });
@@ -221,7 +221,7 @@ export const WXMoments2IconRule = entry(moments('alipay'));
 export const InvestGameIconRule = entry(
   {
     window: 'MainInvestGamePanel',
-    shown: () => models.InvestGameModel?.getGameList().length,
+    shown: () => GameModules.InvestGameModel?.getGameList().length,
     red: (): boolean => InvestGameIconRule.IsShowRed && level() < AppInfo.params.subGameRedLv,
     ownRed: true,
     events: ['INVEST_GAME_INFO_UPDATE', 'INVEST_GAME_RED_UPDATE', 'PLAYER_LEVEL_UPDATE'],

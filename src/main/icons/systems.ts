@@ -2,7 +2,7 @@ import { GameModules } from '../../core/modules/GameModules';
 import { ResDataPath } from '../../core/resources/ResDataPath';
 import { entry } from '../../ui/entries/entry';
 import { bloodlinePicture, formationPicture, mountPicture, petPicture } from '../../ui/entries/pictures';
-import { classOf, models, table, unlocked } from '../../ui/entries/questions';
+import { type Any, classOf, table, unlocked } from '../../ui/entries/questions';
 import { stillToCome, system } from '../../ui/entries/system';
 
 /** The second row of the group shows only while the player has unfolded it. */
@@ -90,9 +90,9 @@ export const MainLockIconRule = entry({ ...stillToCome, ...secondRow });
 /** Back to the fishing that goes on, or to the water. */
 function goFishing(): void {
   if (!GameModules.UnlockSystem.isSystemUnlockTip(215)) return;
-  const raid = models.RaidMgr?.mFishRaid;
+  const raid: Any = GameModules.RaidMgr.mFishRaid;
   if (raid) {
-    const view = models.ViewManager.open(GameModules.FishRoomModel.getFishWin(raid.mMapId));
+    const view: Any = GameModules.ViewManager.open(GameModules.FishRoomModel.getFishWin(raid.mMapId));
     raid.fishMainView = view;
     raid.lootNode = view?.entityGr;
     raid.ReOnEnter();

@@ -1,10 +1,10 @@
 import { featureWith, joined } from '../../core/modules/feature';
 import { GameModules } from '../../core/modules/GameModules';
-import type { MemberOf, ModelName } from '../../core/modules/registry';
+import type { Operation } from '../../core/modules/registry';
 import type { Attributes } from '../../ui/values/attributes';
 
 /** The number of a source, the model that knows what it gives, and how that is asked. */
-type Source = { [Name in ModelName]: readonly [slot: number, model: Name, operation: MemberOf<Name>] }[ModelName];
+type Source = readonly [slot: number, ...owner: Operation];
 
 /** What makes the player stronger. A feature that is built says so in `feature.ts`. */
 const SOURCES: readonly Source[] = [
@@ -28,8 +28,6 @@ const SOURCES: readonly Source[] = [
   [19, 'PetSoulModel', 'getAttrs'],
 ];
 
-const models = GameModules as unknown as Record<string, Record<string, () => Attributes | null> | undefined>;
-
 /** The numbers of all sources. */
 export const sources = (): number[] => [
   ...SOURCES.map(([slot]) => slot),
@@ -38,7 +36,8 @@ export const sources = (): number[] => [
 
 /** What a source gives now. A system that is not built yet gives nothing. */
 export function askSource(slot: number): Attributes {
-  const [, model, operation] = SOURCES.find((source) => source[0] === slot) ?? [];
-  if (model && operation) return models[model]?.[operation]?.() ?? {};
-  return featureWith('attributes', slot)?.attributes?.[slot]() ?? {};
+  const source = SOURCES.find(([number]) => number === slot);
+  if (!source) return featureWith('attributes', slot)?.attributes?.[slot]() ?? {};
+  const [, ...operation] = source;
+  return (GameModules.call(...operation) as Attributes | undefined) ?? {};
 }

@@ -23,8 +23,6 @@ const BIRTHDAY = 128;
 const COPY = 'ui_tx_bm_fuzhi';
 const HELMET = 2;
 
-// biome-ignore lint/suspicious/noExplicitAny: models of features that may not be built yet
-const models = GameModules as unknown as Record<string, any>;
 const text = Util.ConvertLanguageToText;
 const show = Util.setIncludeInLayoutVisible;
 
@@ -70,7 +68,7 @@ export class PlayerInfoPanel extends BaseEuiView {
     this._AddClick(this.settingBtn, () => openWindow('SettingView'));
     this._AddClick(this.noticeBtn, () => openWindow('NoticePushView'));
     this._AddClick(this.serverBtn, () => platform.logout());
-    this._AddClick(this.blessingBtn, () => showBlessing(models.HomelandModel.getPrayAttrs(), this.blessingBtn));
+    this._AddClick(this.blessingBtn, () => showBlessing(GameModules.HomelandModel.getPrayAttrs(), this.blessingBtn));
     this._AddItemClick(this.serviceList, ({ item }: ItemTapEvent) => openService(item.type));
     this._AddItemClick(this.gameList, ({ item }: ItemTapEvent) => openWindow('InvestGameEntranceView', item.type));
     this.slots.forEach((slot, i) => {
@@ -88,10 +86,10 @@ export class PlayerInfoPanel extends BaseEuiView {
     this.showEquipment();
     this.showGames();
     this.attrList.dataProvider = new ArrayCollection(keyAttributes(GameModules.RoleModel.getAllAttr()));
-    show(this.blessingBtn, models.HomelandModel?.getPrayId() > 0);
+    show(this.blessingBtn, GameModules.HomelandModel?.getPrayId() > 0);
     showWayTo(this.talentBtn, 'FateNewTalentPanel');
     show(this.noticeBtn, !!platform.subscribe && !!registry.get('SettingModel')?.isWxPushShow);
-    show(this.serverBtn, !AppInfo.ckState && !models.IMModel?.checkIsIM());
+    show(this.serverBtn, !AppInfo.ckState && !GameModules.IMModel?.checkIsIM());
     for (const button of [this.changeBtn, this.bgBtn]) show(button, !AppInfo.ckState);
     this.observe(MessageDef.SYSTEM_UNLOCK_UPDATE + BIRTHDAY, this.showServices);
     this.observe(MessageDef.RED_POINT_UPDATE + BIRTHDAY, this.showServices);
@@ -133,18 +131,18 @@ export class PlayerInfoPanel extends BaseEuiView {
   }
 
   private showGuild(): void {
-    const guild = models.AllianceModel?.allianceInfo;
+    const guild = GameModules.AllianceModel?.allianceInfo;
     this.guildGroup.visible = !!guild;
     if (!guild) return;
     const rows = (GameModules.Config as unknown as { GuildConfig?: Record<number, { menberNum: number }> }).GuildConfig;
     this.guildLab.text = guild.name;
-    this.guildImg.source = models.AllianceModel.getGuildIconById(guild.icon);
+    this.guildImg.source = GameModules.AllianceModel.getGuildIconById(guild.icon);
     this.membersLab.text = `${guild.playercount}/${rows?.[guild.level]?.menberNum ?? guild.playercount}`;
   }
 
   private showGames(): void {
     const cell = registry.get('InvestGameIconItem');
-    const games = (cell && models.InvestGameModel?.getGameList()) ?? [];
+    const games = (cell && GameModules.InvestGameModel?.getGameList()) ?? [];
     show(this.gameList, games.length > 0);
     if (cell) this.gameList.itemRenderer = cell as never;
     this.gameList.dataProvider = new ArrayCollection(games);

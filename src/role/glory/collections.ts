@@ -5,9 +5,8 @@ import { looksTables } from '../looks/tables';
 /** How many there are of something, and how many of them the player has. */
 export type Count = readonly [owned: number, all: number];
 
-// biome-ignore lint/suspicious/noExplicitAny: models and tables of features that may not be built yet
+// biome-ignore lint/suspicious/noExplicitAny: GameModules and tables of features that may not be built yet
 type Any = any;
-const models = GameModules as Any;
 const rows = (table: string): Any[] => Object.values((GameModules.Config as Any)[table] ?? {});
 
 const count = <Thing>(all: readonly Thing[], isOwned: (thing: Thing) => unknown): Count => [
@@ -39,7 +38,7 @@ function withDefault([owned, all]: Count): Count {
 }
 
 function curios(): Count {
-  const { CuriosModel: model, UnlockSystem: unlock } = models;
+  const { CuriosModel: model, UnlockSystem: unlock } = GameModules;
   const isOpen = ({ materialType = 0, conditions = [] }: Any) =>
     (materialType <= 0 || model?.checkShopIsUnlock(materialType, false)) && unlock.checkConditions(conditions);
   return count(rows('CuriosConfig').filter(isOpen), ({ id }) => model?.isHave(id));
@@ -57,30 +56,34 @@ const FAMILIES: Record<number, () => Count> = {
   105005: () => withDefault(fashions([104])),
   105006: () => fashions([200]),
   206001: () =>
-    models.PetModel?.petUnlockMap ? count(rows('PetConfig'), ({ id }) => models.PetModel.CheckPetUnlock(id)) : NOTHING,
+    GameModules.PetModel?.petUnlockMap
+      ? count(rows('PetConfig'), ({ id }) => GameModules.PetModel.CheckPetUnlock(id))
+      : NOTHING,
   215001: () => {
     const isCommon = ({ isUnusual = 0, type }: Any) =>
       isUnusual <= 0 && ((type >= 1 && type <= COMMON_FISH) || type === RARE_FISH);
-    return count(rows('FishConfig').filter(isCommon), ({ id }) => models.FishingModel?.fishInfo?.pics?.[id]);
+    return count(rows('FishConfig').filter(isCommon), ({ id }) => GameModules.FishingModel?.fishInfo?.pics?.[id]);
   },
   215002: () => {
-    const { FishingModel: fishing } = models;
+    const { FishingModel: fishing } = GameModules;
     const isFull = ({ id }: Any) => fishing?.getShipLogExpById(id) >= fishing?.getShipLogMaxExpById(id);
     return count(rows('FishShipLogRewardConfig'), isFull);
   },
   216001: () =>
-    count((models.ValhallaModel?.GetValidListId() ?? []) as number[], (id) => models.ValhallaModel.CheckHeroUnlock(id)),
-  219001: () => count(rows('BloodlineConfig'), ({ id }) => models.BloodlineModel?.checkBloodlineUnlock(id)),
+    count((GameModules.ValhallaModel?.GetValidListId() ?? []) as number[], (id) =>
+      GameModules.ValhallaModel.CheckHeroUnlock(id),
+    ),
+  219001: () => count(rows('BloodlineConfig'), ({ id }) => GameModules.BloodlineModel?.checkBloodlineUnlock(id)),
   220001: curios,
   222001: () =>
-    count((models.ElfModel?.GetValidListId() ?? []) as number[], (id) => models.ElfModel.CheckHeroUnlock(id)),
+    count((GameModules.ElfModel?.GetValidListId() ?? []) as number[], (id) => GameModules.ElfModel.CheckHeroUnlock(id)),
   230001: () => {
     const isShown = ({ type, isShow = 0 }: Any) => type === 3 && isShow > 0;
     return count(rows('HomelandBuildingConfig').filter(isShown), ({ id }) =>
-      models.HomelandModel?.isBuildingUnlock(id),
+      GameModules.HomelandModel?.isBuildingUnlock(id),
     );
   },
-  327001: () => count(rows('PetSoulConfig'), ({ id }) => models.PetSoulModel?.checkHavePetSoul(id)),
+  327001: () => count(rows('PetSoulConfig'), ({ id }) => GameModules.PetSoulModel?.checkHavePetSoul(id)),
 };
 
 export const collected = (archive: number): Count => FAMILIES[archive]?.() ?? NOTHING;

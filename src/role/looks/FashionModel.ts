@@ -6,6 +6,7 @@ import { GameModules } from '../../core/modules/GameModules';
 import { UserInfo } from '../../core/session/UserInfo';
 import { Util } from '../../core/util/Util';
 import { AppInfo } from '../../launcher/app/AppInfo';
+import type { IdleMapRaid } from '../../main/map/IdleMapRaid';
 import { GameServer } from '../../net/clock/GameServer';
 import { PushId, RequestId } from '../../net/protocol/messages';
 import { openWindow, type Stack } from '../../ui/neighbours';
@@ -35,9 +36,6 @@ export interface FashionInfo {
   dressLevels?: Record<number, number>;
   emojis?: Record<number, number[]>;
 }
-
-// biome-ignore lint/suspicious/noExplicitAny: models of features that may not be built yet
-const models = GameModules as unknown as Record<string, any>;
 
 const { ESuitType, COMMON_ROLE_SUIT, FashionTypeToEquipType, ShowTypeToFashionType } = GameConst;
 const [WING, MOUNT, PET, SPIRIT, PET_SOUL] = [2, 5, 6, 17, 40];
@@ -117,7 +115,8 @@ export class FashionModel extends BaseSystem {
   }
 
   private ChangeIdleMapRoleShow(): void {
-    models.RaidMgr?.mMapRaid?.UpdateEntityShow?.(models.ActorModel.actorID, this.GetShowServerData());
+    const ground = GameModules.RaidMgr?.mMapRaid as Partial<IdleMapRaid> | undefined;
+    ground?.UpdateEntityShow?.(GameModules.ActorModel.actorID, this.GetShowServerData());
   }
 
   // ---- what is owned and worn
@@ -185,12 +184,12 @@ export class FashionModel extends BaseSystem {
 
   /** What a kind looks like without a skin over it. */
   GetOriginalFashion(type: number): number {
-    if (type === MOUNT) return models.MountModel?.getShowMountId() ?? 0;
-    if (type === WING) return models.FormationModel?.formationInfo?.equippedId ?? 0;
-    if (type === SPIRIT) return Math.max(0, models.SpiritModel?.GetInfo()?.id ?? 0);
+    if (type === MOUNT) return GameModules.MountModel?.getShowMountId() ?? 0;
+    if (type === WING) return GameModules.FormationModel?.formationInfo?.equippedId ?? 0;
+    if (type === SPIRIT) return Math.max(0, GameModules.SpiritModel?.GetInfo()?.id ?? 0);
     const slot = FashionTypeToEquipType[type];
     if (!slot) return 0;
-    const artifact: number = type === WEAPON ? (models.ArtifactModel?.getMainArtifactData()?.id ?? 0) : 0;
+    const artifact: number = type === WEAPON ? (GameModules.ArtifactModel?.getMainArtifactData()?.id ?? 0) : 0;
     return artifact || this.GetInitEquipShow(slot) || this.initialPiece(type);
   }
 
@@ -375,7 +374,7 @@ export class FashionModel extends BaseSystem {
 
   /** How much of a material a fashion and the levels of all suits still take; without end where nothing takes it. */
   getFashionPieceCount(fashion: number, piece: number): number {
-    const price: Stack[] = models.ShopModel?.getCfgById(wearRow(fashion)?.shopId ?? 0)?.cost ?? [];
+    const price: Stack[] = GameModules.ShopModel?.getCfgById(wearRow(fashion)?.shopId ?? 0)?.cost ?? [];
     const takers = [{ isDone: this.IsFashionActive(fashion), cost: price }];
     for (const [suit, rows] of Object.entries(looksTables().FashionDressLevelConfig ?? {})) {
       const star = this.getFashionStarLevel(Number(suit));
@@ -500,7 +499,7 @@ export class FashionModel extends BaseSystem {
 
   GetShowServerData(): ShowInfo {
     const { RoleModel: role, ActorModel: actor, PlayerInfoModel: player } = GameModules;
-    const { PetModel: pets, PetSoulModel: souls, ArtifactModel: artifacts } = models;
+    const { PetModel: pets, PetSoulModel: souls, ArtifactModel: artifacts } = GameModules;
     const pet: number = pets?.getPetEquips()[0] ?? -1;
     const worn = (types: readonly number[], valueOf: (type: number) => number) =>
       Object.fromEntries(types.map((type) => [type, valueOf.call(this, type)]));

@@ -30,7 +30,7 @@ export interface ShowInfo {
   playerInfo?: object;
 }
 
-type Who = Pick<ShowInfo, 'kungfuId' | 'subJob'>;
+type Who = Partial<Pick<ShowInfo, 'kungfuId' | 'subJob'>>;
 
 const { EMPTY_FASHION_ID, FASHION_GOLD_BAND, FashionTypeToEquipType, ShowTypeToFashionType } = GameConst;
 const Key = ShowDataKey;
@@ -42,7 +42,7 @@ const CLOTHES = [Key.wuqi, Key.toukui, Key.shenti, Key.tui];
 const COMPANIONS = [Key.sword, Key.wing, Key.spirit, Key.footPrint];
 
 const typeOf = (part: ShowDataKey): number => ShowTypeToFashionType[Key[part]];
-const genderRow = ({ kungfuId, subJob }: Who) => looksTables().RoleGenderConfig?.[kungfuId]?.[subJob];
+const genderRow = ({ kungfuId = 0, subJob = 0 }: Who) => looksTables().RoleGenderConfig?.[kungfuId]?.[subJob];
 
 /** The clothes that a way of fighting begins with. */
 export function GetInitShowDataByKungfu(kungfuId: number, subJob: number): ShowData {
@@ -70,7 +70,7 @@ export function FashionIdToShowId(id: number, part: ShowDataKey, gender = 0): nu
 }
 
 export function GetShowIdByInfo(info: Who & Partial<ShowInfo>, part: ShowDataKey): number {
-  const initial = GetInitShowDataByKungfu(info.kungfuId, info.subJob);
+  const initial = GetInitShowDataByKungfu(info.kungfuId ?? 0, info.subJob ?? 0);
   const gender = genderRow(info)?.gender ?? 0;
   if (part === Key.lian) return initial[part] ?? 0;
   const worn = info.fashionMap?.[typeOf(part)];
@@ -85,7 +85,7 @@ export function GetShowIdByInfo(info: Who & Partial<ShowInfo>, part: ShowDataKey
   return look > 0 ? look : (initial[part] ?? 0);
 }
 
-export const getShowInfoSuit = ({ fashionMap, kungfuId, subJob }: Who & Partial<ShowInfo>): SuitId =>
+export const getShowInfoSuit = ({ fashionMap, kungfuId = 0, subJob = 0 }: Who & Partial<ShowInfo>): SuitId =>
   wornSuit(fashionMap, kungfuId, subJob);
 
 /** What the avatar of a player consists of. */
@@ -100,7 +100,7 @@ export function CreteShowDataByInfo(given: Who & Partial<ShowInfo>): ShowData {
   look[Key.dyeing] = dyeing;
   look[Key.isCompleteSuit] = isCompleteSuit(suitId) ? 1 : 0;
   if (look[Key.toukui] === FASHION_GOLD_BAND)
-    look[Key.goldBand] = GetInitShowDataByKungfu(info.kungfuId, info.subJob)[Key.toukui] ?? 0;
+    look[Key.goldBand] = GetInitShowDataByKungfu(info.kungfuId ?? 0, info.subJob ?? 0)[Key.toukui] ?? 0;
   return look;
 }
 

@@ -20,8 +20,6 @@ interface Options {
   isShowToparenaTip?: boolean;
 }
 
-// biome-ignore lint/suspicious/noExplicitAny: models of features that may not be built yet
-const models = GameModules as unknown as Record<string, any>;
 const tip = (id: number): void => GameModules.UserTips?.showTipsByLangId(id);
 const text = (id: number, ...values: unknown[]): string => Util.strformatByLangId(id, ...values);
 
@@ -53,7 +51,7 @@ export class OtherPlayerInfoPanel extends BaseEuiView {
     this._AddClick(this.detailBtn, () => openWindow('ShowTotalAttrView', this.player.totalAttr));
     this._AddClick(this.talentBtn, this.showTalents);
     this._AddClick(this.alchemyBtn, () => openWindow('OtherPlayerAlchemyDetailPanel', this.player.otherAttr));
-    this._AddClick(this.duelBtn, () => models.RaidInfoModel?.sendStartFight(DUEL, this.player.dbid));
+    this._AddClick(this.duelBtn, () => GameModules.RaidInfoModel?.sendStartFight(DUEL, this.player.dbid));
     this._AddClick(this.homelandBtn, this.visitHomeland);
     this._AddClick(this.guildGroup, this.showGuild);
     this._AddClick(this.reportBtn, () => openWindow('OtherPlayerReportPanel', this.player.dbid, 1));
@@ -120,7 +118,7 @@ export class OtherPlayerInfoPanel extends BaseEuiView {
     if (!guild) return;
     const rows = (GameModules.Config as unknown as { GuildConfig?: Record<number, { menberNum: number }> }).GuildConfig;
     this.guildLab.text = guildName;
-    this.guildImg.source = models.AllianceModel?.getGuildIconById(guild.icon) ?? '';
+    this.guildImg.source = GameModules.AllianceModel?.getGuildIconById(guild.icon) ?? '';
     this.membersLab.text = `${guild.playercount}/${rows?.[guild.level]?.menberNum ?? guild.playercount}`;
   }
 
@@ -137,12 +135,12 @@ export class OtherPlayerInfoPanel extends BaseEuiView {
 
   private get blockState(): number {
     const { dbid, serverId } = this.player;
-    return this.isSelf ? -1 : (models.ChatModel?.getPlayerBlockType(dbid, serverId) ?? -1);
+    return this.isSelf ? -1 : (GameModules.ChatModel?.getPlayerBlockType(dbid, serverId) ?? -1);
   }
 
   private showDeeds(): void {
     const map = registry.nameOf(GameModules.RaidMgr?.mMapRaid ?? null);
-    const inDungeon = /^Dungeon/.test(map) || !!models.RaidMgr?.mCrossRivalRaid;
+    const inDungeon = /^Dungeon/.test(map) || !!GameModules.RaidMgr?.mCrossRivalRaid;
     this.setDuelVis(!this.isSelf && !this.isHideDuel && !inDungeon);
     UIUtils.setIncludeInLayoutVisible(this.reportBtn, !this.isSelf);
     showWayTo(this.homelandBtn, 'HomelandModel');
@@ -165,7 +163,7 @@ export class OtherPlayerInfoPanel extends BaseEuiView {
       tip(NO_HOMELAND);
       return;
     }
-    models.HomelandModel?.sendPlayerHomelandLayout(this.player.dbid);
+    GameModules.HomelandModel?.sendPlayerHomelandLayout(this.player.dbid);
     MessageCenter.ins().dispatch('HOMELAND_VISIT_OTHER_PLAYER');
     this.CloseSelf();
   }
@@ -173,7 +171,7 @@ export class OtherPlayerInfoPanel extends BaseEuiView {
   private showGuild(): void {
     const { guildId } = this.player;
     if (!guildId) return;
-    models.AllianceModel?.sendGuildDetail(guildId, (guild: object) => {
+    GameModules.AllianceModel?.sendGuildDetail(guildId, (guild: object) => {
       openWindow('AllianceOtherGuildInfo', guild);
       this.CloseSelf();
     });
@@ -188,7 +186,7 @@ export class OtherPlayerInfoPanel extends BaseEuiView {
   }
 
   private block(): void {
-    const { ChatModel: chat } = models;
+    const { ChatModel: chat } = GameModules;
     const set = (blocked: boolean) => {
       chat.sendBlockPlayer(this.player.dbid, blocked);
       this.CloseSelf();

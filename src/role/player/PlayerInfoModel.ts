@@ -2,15 +2,17 @@ import { dispatch, MessageCenter } from '../../core/bus/MessageCenter';
 import { MessageDef } from '../../core/bus/MessageDef';
 import { BaseSystem } from '../../core/modules/BaseSystem';
 import { GameModules } from '../../core/modules/GameModules';
-import { registry } from '../../core/modules/registry';
+import { type Operation, registry } from '../../core/modules/registry';
 import { TimerManager } from '../../core/timers/TimerManager';
 import { Util } from '../../core/util/Util';
 import { guard } from '../../engine';
 import { AppInfo } from '../../launcher/app/AppInfo';
 import { platform } from '../../launcher/host/platform';
+import type { BoxInfo } from '../../main/box/BoxGrowth';
 import { PushId, RequestId } from '../../net/protocol/messages';
 import { openWindow, type Stack } from '../../ui/neighbours';
 import { roleTables } from '../attributes/tables';
+import type { PlayerDetail } from '../others/detail';
 import { shareRecord } from './owners';
 import { countLogin, reportLevel } from './playerReports';
 
@@ -26,6 +28,7 @@ export interface PlayerInfo {
   fbGiftRecord?: Record<number, number>;
   fbShareCount?: number;
   commentGift?: number;
+  boxInfo?: BoxInfo;
   [part: string]: unknown;
 }
 
@@ -39,8 +42,6 @@ interface Tables {
   ConstConfig?: { fbShareCount?: number; fbRewards?: Record<number, Stack[]> };
 }
 
-// biome-ignore lint/suspicious/noExplicitAny: models of features that may not be built yet
-const models = GameModules as unknown as Record<string, any>;
 const tables = () => GameModules.Config as unknown as Tables;
 
 const EXPERIENCE = 3;
@@ -55,9 +56,7 @@ const MOST_HOST_NAME = 6;
 const MONTH_CARDS = [11_000_002, 11_000_001];
 
 /** What begins anew with every record of the player. */
-const SERVICES: readonly (readonly [name: string, operation: string])[] = [
-  ['FishWashAutoSettingModel', 'Init'],
-  ['OpenBoxAutoSettingModel', 'Init'],
+const SERVICES: readonly Operation[] = [
   ['WXMomentsModel', 'Init'],
   ['DungeonRaidModel', 'setCacheTrack'],
   ['RedManager', 'initTree'],
@@ -86,28 +85,27 @@ export class PlayerInfoModel extends BaseSystem {
     this.isConnected = true;
     // The record holds what waited.
     this.cacheLevelMsg = [];
-    models.AdModel?.checkRequest();
+    GameModules.AdModel?.checkRequest();
     shareRecord(info);
-    models.ShopModel?.initCheckTriggerData();
-    models.TemporaryRecordsModel?.initData();
+    GameModules.ShopModel?.initCheckTriggerData();
+    GameModules.TemporaryRecordsModel?.initData();
     if (isFirst) countLogin(info);
     Util.initGameFrameRate();
-    if (info.boxInfo) models.BoxLayerModel?.setBoxInofo(info.boxInfo);
-    for (const [name, operation] of SERVICES) {
-      const service = models[name] ?? registry.get(name);
-      guard(() => service?.[operation]?.());
-    }
+    if (info.boxInfo) GameModules.BoxLayerModel?.setBoxInofo(info.boxInfo);
+    guard(() => registry.get('FishWashAutoSettingModel')?.Init());
+    guard(() => registry.get('OpenBoxAutoSettingModel')?.Init());
+    for (const service of SERVICES) guard(() => GameModules.call(...service));
     void this.askForMoments();
     registry.get('MultipleTicketDataMgr')?.ins().init();
     dispatch(MessageDef.ATTR_CHANGE);
     dispatch(MessageDef.ON_LOGIN_INFO_UPDATE);
-    const cards = registry.get('RechargeModel') && models.RechargeModel;
+    const cards = registry.get('RechargeModel') && GameModules.RechargeModel;
     if (AppInfo.params.wxAdReview && MONTH_CARDS.some((id) => cards?.checkMonthCard(id))) AppInfo.params.wxAdReview = 0;
     registry.get('MainEx')?.Instance?.ShowGame();
   }
 
   private async askForMoments(): Promise<void> {
-    const { WXMomentsModel: moments } = models;
+    const { WXMomentsModel: moments } = GameModules;
     if (!moments) return;
     this.wxCircleAuth = await moments.isWxCircleAuth();
     if (this.wxCircleAuth === 1) moments.checkDataUpdate();
@@ -137,13 +135,13 @@ export class PlayerInfoModel extends BaseSystem {
     const info = this.playerInfo;
     if (!info) return;
     info.level = message.level;
-    models.CuriosModel?.taskCheck();
+    GameModules.CuriosModel?.taskCheck();
     const fate = Object.values(tables().FateLevelConfig ?? {}).find(({ playerLevel }) => playerLevel === info.level);
     if (fate) registry.get('GetRewardView')?.OpenWithItems([{ id: FATE_POINTS, count: fate.showCount }]);
     dispatch(`${MessageDef.ITEM_UPDATE}${FATE_POINTS}`);
     if (info.level === FIRST_RECHARGE_LEVEL) openWindow('FirstRechargeMainPanel');
     if (info.level === LUCKY_DOG_LEVEL) openWindow('LuckyDogPanel');
-    models.ItemModel?.SetItemCount(EXPERIENCE, message.exp);
+    GameModules.ItemModel?.SetItemCount(EXPERIENCE, message.exp);
     dispatch(MessageDef.PLAYER_LEVEL_UPDATE);
     dispatch(MessageDef.PLAY_LEVEL_UP_EFFECT);
     reportLevel(info);
@@ -151,7 +149,7 @@ export class PlayerInfoModel extends BaseSystem {
   }
 
   getPlayerExp(): { exp: number; maxExp: number } {
-    const exp: number = models.ItemModel?.GetItemCount(EXPERIENCE) ?? 0;
+    const exp: number = GameModules.ItemModel?.GetItemCount(EXPERIENCE) ?? 0;
     return { exp, maxExp: roleTables().RoleLevelConfig?.[this.playerInfo?.level ?? 1]?.exp ?? exp };
   }
 
@@ -159,47 +157,46 @@ export class PlayerInfoModel extends BaseSystem {
 
   /** A new day: what is counted by days begins anew. */
   updatePlayerDay(message: Record<string, unknown>): void {
-    const tell = (model: string, operation: string, value?: unknown) => models[model]?.[operation]?.(value);
-    tell('ItemModel', 'SetItemUseRecord', message.useRecords);
-    tell('RechargeModel', 'setBuyCount', message.records);
-    tell('AdModel', 'setAdCount', message.adRecords);
-    tell('BoxLayerModel', 'setSummonFreeCount', message.summonFreeCount);
+    GameModules.call('ItemModel', 'SetItemUseRecord', message.useRecords);
+    GameModules.call('RechargeModel', 'setBuyCount', message.records);
+    GameModules.call('AdModel', 'setAdCount', message.adRecords);
+    GameModules.call('BoxLayerModel', 'setSummonFreeCount', message.summonFreeCount);
     dispatch(MessageDef.SUMMON_MAP_BOSS_VIEW_UPDATE);
-    tell('RaidInfoModel', 'setSwordCount', message.swordCount);
+    GameModules.call('RaidInfoModel', 'setSwordCount', message.swordCount);
     dispatch(MessageDef.SWORD_BOSS_UPDATE);
-    tell('RaidInfoModel', 'sendSwordRankInfo');
-    tell('RaidInfoModel', 'setDemonBossCleanOutTime', message.cleanOutTime);
+    GameModules.call('RaidInfoModel', 'sendSwordRankInfo');
+    GameModules.call('RaidInfoModel', 'setDemonBossCleanOutTime', message.cleanOutTime);
     dispatch(MessageDef.DEMON_BOSS_UPDATE);
-    tell('MountModel', 'setFreeRefreshCount', message.adFreeCounter);
+    GameModules.call('MountModel', 'setFreeRefreshCount', message.adFreeCounter);
     dispatch(MessageDef.MOUNT_SUMMON_UPDATE);
-    tell('AlchemyModel', 'setDayCount', message.dayCount);
-    tell('GemModel', 'setExchangeTimes', message.exchangeTimes);
+    GameModules.call('AlchemyModel', 'setDayCount', message.dayCount);
+    GameModules.call('GemModel', 'setExchangeTimes', message.exchangeTimes);
     dispatch('Gem_Exchange_Gem_Update');
-    tell('TaskModel', 'updateActivityData', message.dailyRewardRecords);
-    tell('HomelandModel', 'onDayUpdate');
-    tell('GameServer', 'doServerTime', message);
+    GameModules.call('TaskModel', 'updateActivityData', message.dailyRewardRecords);
+    GameModules.call('HomelandModel', 'onDayUpdate');
+    GameModules.call('GameServer', 'doServerTime', message);
     dispatch(MessageDef.PLAYER_DAY_UPDATE);
   }
 
   // ---- what others see
 
   getPlayerIconData(): object {
-    const worn = (type: number) => models.FashionModel?.GetCurFashionSkin(type) ?? 0;
+    const worn = (type: number) => GameModules.FashionModel?.GetCurFashionSkin(type) ?? 0;
     return {
       lv: this.playerInfo?.level ?? 1,
       avatar: worn(102),
       avatarurl: '',
-      playerId: models.ActorModel?.actorID,
+      playerId: GameModules.ActorModel?.actorID,
       frame: worn(103),
       title: worn(101),
     };
   }
 
-  sendGetPlayerDetail(playerId: string, done: (detail: object) => void): void {
+  sendGetPlayerDetail(playerId: string, done: (detail: PlayerDetail) => void): void {
     this.Rpc(RequestId.playerDetail, { playerId }, done);
   }
 
-  sendGetPlayerDetailCross(playerId: string, serverId: number, done: (detail: object) => void): void {
+  sendGetPlayerDetailCross(playerId: string, serverId: number, done: (detail: PlayerDetail) => void): void {
     this.Rpc(RequestId.playerDetailCross, { playerId, serverId }, done);
   }
 

@@ -1,10 +1,10 @@
 import { joined, type PlayerRecord } from '../../core/modules/feature';
 import { GameModules } from '../../core/modules/GameModules';
-import type { MemberOf, ModelName } from '../../core/modules/registry';
+import type { Operation } from '../../core/modules/registry';
 import { guard } from '../../engine';
 
 /** Part of the record, the model that owns it, and how that is told. One without a part always hears. */
-type Owner = { [Name in ModelName]: readonly [part: string, model: Name, operation: MemberOf<Name>] }[ModelName];
+type Owner = readonly [part: string, ...owner: Operation];
 
 /**
  * Who hears of the player's record, in this order. A part alone belongs to the feature that says so in `feature.ts`; it stands
@@ -33,8 +33,6 @@ const OWNERS: readonly (Owner | keyof PlayerRecord)[] = [
   ['fishInfo', 'FishingModel', 'initData'],
 ];
 
-const models = GameModules as unknown as Record<string, Record<string, (part: unknown) => void> | undefined>;
-
 /** Gives every system its part of the player's record. */
 export function shareRecord(record: Readonly<Record<string, unknown>>): void {
   const ofFeatures = new Map(joined('record') as [part: string, take: (part: unknown) => void][]);
@@ -47,8 +45,8 @@ export function shareRecord(record: Readonly<Record<string, unknown>>): void {
       take(owner);
       continue;
     }
-    const [part, model, operation] = owner;
-    if (!part || record[part]) guard(() => models[model]?.[operation]?.(record[part]));
+    const [part, ...operation] = owner;
+    if (!part || record[part]) guard(() => GameModules.call(...operation, record[part]));
   }
   for (const part of [...ofFeatures.keys()]) take(part);
 }

@@ -2,6 +2,7 @@ import { MessageCenter } from '../../core/bus/MessageCenter';
 import { MessageDef } from '../../core/bus/MessageDef';
 import { BaseSystem } from '../../core/modules/BaseSystem';
 import { GameModules } from '../../core/modules/GameModules';
+import type { Operation } from '../../core/modules/registry';
 import { Util } from '../../core/util/Util';
 import { RequestId } from '../../net/protocol/messages';
 import { type Attributes, addAttributes } from '../../ui/values/attributes';
@@ -13,11 +14,8 @@ import { curiosProgress } from './curiosProgress';
 const PLAN_SYSTEMS: Record<number, number> = { 1: 123, 2: 124 };
 const PLAN_NAME = 30096002;
 
-// biome-ignore lint/suspicious/noExplicitAny: models of features that may not be built yet
-const models = GameModules as unknown as Record<string, any>;
-
 /** A choice of a plan → the model that takes it, in the order in which they hear of it. */
-const TAKERS: readonly [choice: keyof SetInfo, model: string, operation: string][] = [
+const TAKERS: readonly (readonly [choice: keyof SetInfo, ...taker: Operation])[] = [
   ['formation', 'FormationModel', 'setEquippedId'],
   ['sword', 'MountModel', 'setEquippedUid'],
   ['spirit', 'SpiritModel', 'setEquippedUid'],
@@ -60,10 +58,10 @@ export class PresetModel extends BaseSystem {
       GameModules.EquipModel.setPresetIdx(index);
       if (setInfo) {
         GameModules.EquipModel.getSetInfoMap()[index] = setInfo;
-        for (const [choice, model, operation] of TAKERS)
-          if (setInfo[choice] !== undefined) models[model]?.[operation]?.(setInfo[choice]);
+        for (const [choice, ...taker] of TAKERS)
+          if (setInfo[choice] !== undefined) GameModules.call(...taker, setInfo[choice]);
       }
-      models.CuriosModel?.taskCheck();
+      GameModules.CuriosModel?.taskCheck();
       const bus = MessageCenter.ins();
       for (const event of [
         MessageDef.EQUIP_INFO_UPDATE,
@@ -134,7 +132,7 @@ export class PresetModel extends BaseSystem {
       BloodlineModel,
       CuriosModel,
       FateModel,
-    } = models;
+    } = GameModules;
     replace(1, GameModules.EquipModel.getPresetAttr(plan));
     const wings = FormationModel?.formationInfo;
     const chosen = (id: number | undefined, worn: number) => (id && id > 0 ? id : worn);

@@ -36,8 +36,6 @@ const SYSTEMS: Record<string, ClassName> = {
   elfBtn: 'ElfMainView',
 };
 
-// biome-ignore lint/suspicious/noExplicitAny: models of features that may not be built yet
-const models = GameModules as unknown as Record<string, any>;
 const tip = (id: number): void => GameModules.UserTips?.showTipsByLangId(id);
 
 export interface PresetSwitchPanel extends PresetSwitchPanelSkin {}
@@ -83,7 +81,7 @@ export class PresetSwitchPanel extends BaseView {
     this.buttons.updateRoleBtn(false);
     this.buttons.setShowState(true, false);
     this.buttons.arrowBtn.visible = false;
-    UIUtils.setIncludeInLayoutVisible(this.buttons.petSoulBtn, !!models.PetSoulModel);
+    UIUtils.setIncludeInLayoutVisible(this.buttons.petSoulBtn, !!GameModules.PetSoulModel);
     this.observe(MessageDef.PRESET_VIEW_UPDATE, this.refresh);
     this.observe(MessageDef.CHANGE_IDLE_MAP_ROLE_SHOW, this.refresh);
     this.observe(MessageDef.ATTR_CHANGE, this.showAttributes);
@@ -144,7 +142,7 @@ export class PresetSwitchPanel extends BaseView {
     registry.get('SpiritIconRule')?.setIcon?.(this.buttonOf('spiritBtn'), set?.spirit ?? -1);
     registry.get('MountIconRule')?.setIcon?.(this.buttonOf('mountBtn'), set?.sword ?? 0);
     registry.get('BloodlineIconRule')?.setIcon?.(this.buttonOf('bloodlineBtn'), set?.bloodline ?? 0);
-    registry.get('PetIconRule')?.setIcon?.(this.buttonOf('petBtn'), models.PetModel?.getPetEquips()[0]);
+    registry.get('PetIconRule')?.setIcon?.(this.buttonOf('petBtn'), GameModules.PetModel?.getPetEquips()[0]);
   }
 
   private showAttributes(): void {

@@ -13,8 +13,6 @@ interface Member {
   level: number;
 }
 
-// biome-ignore lint/suspicious/noExplicitAny: models of features that may not be built yet
-const models = GameModules as unknown as Record<string, any>;
 const config = () =>
   GameModules.Config as unknown as {
     CuriosTaskConfig?: Record<number, TaskRow | undefined>;
@@ -25,7 +23,7 @@ const FINE = 9;
 
 /** The members that a plan has placed. */
 function members(set: SetInfo): Member[] {
-  const { ValhallaModel: hall } = models;
+  const { ValhallaModel: hall } = GameModules;
   const placed: number[] = Object.values(hall?.GetPlanById(set.valhalla)?.equippedMap ?? {});
   return placed.map((uid) => hall.GetValhallaData(uid)).filter(Boolean);
 }
@@ -40,15 +38,15 @@ export function curiosProgress(id: number, set: SetInfo): number {
   const task = config().CuriosTaskConfig?.[id];
   const counts: Record<number, () => number> = {
     4: () => {
-      const worn = Object.values(set.artifact ?? {}).map((uid) => models.ArtifactModel?.getArtifactDataByUId(uid));
+      const worn = Object.values(set.artifact ?? {}).map((uid) => GameModules.ArtifactModel?.getArtifactDataByUId(uid));
       return worn.reduce((sum, artifact) => sum + (artifact?.attr.level ?? 0), 0);
     },
     9: () => members(set).length,
-    10: () => models.BloodlineModel?.getBloodlineDataByUid(set.bloodline)?.tierLv ?? 0,
-    11: () => models.MountModel?.getMountDataByUid(set.sword)?.level ?? 0,
+    10: () => GameModules.BloodlineModel?.getBloodlineDataByUid(set.bloodline)?.tierLv ?? 0,
+    11: () => GameModules.MountModel?.getMountDataByUid(set.sword)?.level ?? 0,
     23: () => outstanding(set, 'star', task!.taskValue2),
     24: () => outstanding(set, 'level', task!.taskValue2),
   };
   const count = task && counts[task.type];
-  return count ? Math.floor(count() / task.taskValue) : models.CuriosModel.getTaskEffectNum(id);
+  return count ? Math.floor(count() / task.taskValue) : GameModules.CuriosModel.getTaskEffectNum(id);
 }

@@ -5,18 +5,15 @@ const [FORMATION, MOUNT, SPIRIT] = [2, 5, 17];
 /** The slots that show on the figure. */
 const SHOWN = [3, 1, 2, 9];
 
-// biome-ignore lint/suspicious/noExplicitAny: models of features that may not be built yet
-const models = GameModules as unknown as Record<string, any>;
-
 /** The player as he would look if he wore a plan. */
 export function lookOfPlan(plan: number): ShowInfo {
   const { FashionModel: looks, EquipModel: equips, PresetModel: presets } = GameModules;
   const info = looks.GetShowServerData();
   const set = presets.GetSetInfoByPlan(plan);
   info.equipMap = Object.fromEntries(SHOWN.map((type) => [type, equips.getMapEquipInfo(type, plan)?.id ?? 0]));
-  info.artifactId = models.ArtifactModel?.getArtifactDataByUId(set?.artifact?.[1])?.id ?? 0;
+  info.artifactId = GameModules.ArtifactModel?.getArtifactDataByUId(set?.artifact?.[1])?.id ?? 0;
   const companions: Record<number, number | undefined> = {
-    [MOUNT]: models.MountModel?.getMountDataByUid(set?.sword)?.id,
+    [MOUNT]: GameModules.MountModel?.getMountDataByUid(set?.sword)?.id,
     // A plan may name what the player is not allowed to have yet.
     [FORMATION]: GameModules.FormationModel?.formationInfo ? set?.formation : undefined,
     [SPIRIT]: GameModules.SpiritModel?.GetInfo() ? set?.spirit : undefined,

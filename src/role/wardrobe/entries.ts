@@ -21,12 +21,10 @@ export interface WearEntry {
   endTime: number;
 }
 
-// biome-ignore lint/suspicious/noExplicitAny: models of features that may not be built yet
-const models = GameModules as any;
-const shop = () => models.ShopModel;
+const shop = () => GameModules.ShopModel;
 
 /** Plays a short fight in which the player sees how a look strikes. */
-export const showBattle = (info: ShowInfo): void => models.RaidModel?.startFashionBattle?.(info);
+export const showBattle = (info: ShowInfo): void => GameModules.RaidModel?.startFashionBattle?.(info);
 
 export function stateOf(id: number, type: number): WearState {
   const { FashionModel: looks } = GameModules;
@@ -61,7 +59,7 @@ export const priceOf = (id: number): Stack | undefined => costOf(id)[0];
 export function buy(id: number, done?: () => void): void {
   const cost = costOf(id);
   if (cost.length && cost.every(({ id, count }) => GameModules.ItemModel.checkItemEnough(id, count)))
-    shop()?.sendBuyItem(wearRow(id)!.shopId, 1, false, done);
+    shop()?.sendBuyItem(wearRow(id)!.shopId!, 1, false, done);
 }
 
 export const isFinest = (id: number): boolean => !!looksTables().FashionBaseConfig?.itemEffect?.includes(id);

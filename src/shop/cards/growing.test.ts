@@ -3,7 +3,6 @@ import { GameModules } from '../../core/modules/GameModules';
 import { frame, storage } from '../../engine';
 import * as features from '../../features';
 import { GameServer } from '../../net/clock/GameServer';
-import { models } from '../../ui/neighbours';
 import { startUi } from '../../ui/testStage';
 import { FishLimitPopupPackage } from '../offers/FishLimitPopupPackage';
 import type { ShopRow } from '../shop/rows';
@@ -56,7 +55,7 @@ let bought: number[] = [];
 
 beforeAll(() => {
   const running: Record<number, object[]> = { 6: [ending(61, 5), ending(62, 9)], 33: [ending(33, 7), ending(34, -1)] };
-  Object.assign(models, {
+  Object.assign(GameModules, {
     ActivityModel: {
       getFirstAvailableActivityByType: (type: number) => (type === 8 ? data : null),
       getActivityDataByType: (type: number) => running[type],

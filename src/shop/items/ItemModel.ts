@@ -34,8 +34,6 @@ export interface BagItem extends Stack {
   canUse: number;
 }
 
-// biome-ignore lint/suspicious/noExplicitAny: models of features that may not be built yet
-const models = GameModules as unknown as Record<string, any>;
 const tip = (id: number, ...values: unknown[]): void => GameModules.UserTips?.showTipsByLangId(id, ...values);
 
 /** The client asks only for what it takes to be right; the server may know better. */
@@ -86,9 +84,9 @@ export class ItemModel extends BaseSystem {
     TimerManager.ins().doTimer(1000, 0, this.checkTimer, this);
     GameModules.RedManager?.updateAllTree();
     dispatch(MessageDef.BAG_UPDATE);
-    if (system.runtime === 'wechat' || system.runtime === 'alipay') models.WXMomentsModel?.InitData();
-    const isDue = UserInfo.bindPhone && models.FuliModel && !models.FuliModel.isPhoneBindRewardGet();
-    if (isDue) models.PlayerInfoModel.sendItemReward(PHONE_BOUND, undefined, false);
+    if (system.runtime === 'wechat' || system.runtime === 'alipay') GameModules.WXMomentsModel?.InitData();
+    const isDue = UserInfo.bindPhone && GameModules.FuliModel && !GameModules.FuliModel.isPhoneBindRewardGet();
+    if (isDue) GameModules.PlayerInfoModel.sendItemReward(PHONE_BOUND, undefined, false);
   }
 
   private onItemChange(message: ItemMessage): void {
@@ -99,7 +97,7 @@ export class ItemModel extends BaseSystem {
     for (const { id, count } of message.items ?? []) {
       this.counts.set(id, (this.counts.get(id) ?? 0) + count);
       if (id === POINTS && count > 0)
-        models.ActivityModel?.getFirstAvailableActivityByType(POINTS_ACTIVITY)?.addScore(count);
+        GameModules.ActivityModel?.getFirstAvailableActivityByType(POINTS_ACTIVITY)?.addScore(count);
       const row = itemRow(id);
       if (row) {
         dispatch(MessageDef.ITEM_CHANGE + id, count);
@@ -199,7 +197,7 @@ export class ItemModel extends BaseSystem {
     ways = true,
   ): boolean {
     if (this.GetItemCount(id) >= need) return true;
-    const { ShopModel: shop } = models;
+    const { ShopModel: shop } = GameModules;
     if (packTag && shop && !shop.getLimitPackageInfoByType(packTag)) {
       shop.tryShowPackage(packTag, packParam);
       return false;

@@ -15,9 +15,6 @@ interface Recovery {
   maxCount: number;
 }
 
-// biome-ignore lint/suspicious/noExplicitAny: models of features that may not be built yet
-const models = GameModules as unknown as Record<string, any>;
-
 const CURIO_HASTE = 130616;
 const [MORE, FASTER] = [20, 21];
 const RATE = 10_000;
@@ -25,12 +22,12 @@ const RATE = 10_000;
 /** Some items come back faster, or in greater number, than the tables say. */
 const RULES: Record<number, (row: RefreshRow) => Partial<Recovery>> = {
   24: ({ time }) => {
-    const rate = models.CuriosModel?.getPrivilegeAttrValue(CURIO_HASTE) ?? 0;
+    const rate = GameModules.CuriosModel?.getPrivilegeAttrValue(CURIO_HASTE) ?? 0;
     return { recoverTime: Math.floor(1000 * time * (1 - rate / RATE)) / 1000 };
   },
-  55: () => ({ maxCount: models.MineModel?.getMaxEnergy() }),
+  55: () => ({ maxCount: GameModules.MineModel?.getMaxEnergy() }),
   65: ({ time, countMax }) => {
-    const extra: Record<number, number> = models.FishingModel?.getFishSpecialAddAttr() ?? {};
+    const extra: Record<number, number> = GameModules.FishingModel?.getFishSpecialAddAttr() ?? {};
     return {
       maxCount: Math.floor((1 + (extra[MORE] ?? 0) / RATE) * countMax),
       recoverTime: Math.floor(time / (1 + (extra[FASTER] ?? 0) / RATE)),

@@ -1,9 +1,10 @@
 import { MessageCenter } from '../../core/bus/MessageCenter';
 import { GameConst } from '../../core/constants/GameConst';
+import { GameModules } from '../../core/modules/GameModules';
 import { ResDataPath } from '../../core/resources/ResDataPath';
 import { Util } from '../../core/util/Util';
 import type { Label } from '../../engine';
-import { models, type Stack, tables } from '../neighbours';
+import { type Stack, tables } from '../neighbours';
 import { PayPriceItem } from './PayPriceItem';
 
 export enum CostType {
@@ -157,7 +158,7 @@ export class CostItem extends PayPriceItem<CostItemData> {
 
   updateNumLabelColor(): void {
     const { costId, costCount = 0, propLabelColor } = this.data;
-    const enough = !!costId && !!models.ItemModel?.checkItemEnough(costId, costCount, false);
+    const enough = !!costId && !!GameModules.ItemModel?.checkItemEnough(costId, costCount, false);
     this.label.textColor = propLabelColor?.(costId ?? 0, costCount) ?? (enough ? this.initColor : this.warnColor);
   }
 }

@@ -8,7 +8,7 @@ import { Util } from '../../core/util/Util';
 import { ItemRenderer } from '../../core/view/ItemRenderer';
 import { TouchEvent } from '../../engine';
 import { AppInfo } from '../../launcher/app/AppInfo';
-import { classOf, models, openWindow, tables } from '../neighbours';
+import { classOf, openWindow, tables } from '../neighbours';
 import { CommonDescPop } from '../popups/bubbles/CommonDescPop';
 
 export interface CurrencyItemData {
@@ -71,7 +71,7 @@ export class CurrencyItem extends ItemRenderer<CurrencyItemData> {
 
   private countText(id: number): string {
     const { FateModel, ArenaModel } = GameModules;
-    const count = models.ItemModel?.GetItemCount(id) ?? 0;
+    const count = GameModules.ItemModel?.GetItemCount(id) ?? 0;
     if (id === Special.Talent) return this.labelShow(FateModel?.getNowLeftTalentPoint() ?? 0);
     if (id === Special.ArenaTicket) return `${count}/${ArenaModel?.getArenaTicketMax() ?? 0}`;
     if (id !== Special.CuriosResource) return this.labelShow(count);

@@ -8,9 +8,6 @@ import { openWindow } from '../neighbours';
 // biome-ignore lint/suspicious/noExplicitAny: tables and activities that their features describe
 export type Any = any;
 
-/** The models with all that icons ask them; some answers come with their features. */
-export const models: Any = GameModules;
-
 /** A class with all that icons ask it; nothing while it is not built. */
 export const classOf = <Name extends string>(name: Known<Name>): Any => registry.get(name);
 
@@ -51,10 +48,10 @@ export const level = (): number => GameModules.PlayerInfoModel.playerInfo?.level
 export const inReview = (): boolean => !!AppInfo.ckState;
 
 /** The activity of a type that runs now, or whose shop is still open. */
-export const activityOf = (type: number): Any => models.ActivityModel?.getFirstAvailableActivityByType(type);
+export const activityOf = (type: number): Any => GameModules.ActivityModel?.getFirstAvailableActivityByType(type);
 
 /** Whether the player has seen something since he logged in. */
-export const seen = (key: string): boolean => !!models.TemporaryRecordsModel?.checkLoginRecord(key);
+export const seen = (key: string): boolean => !!GameModules.TemporaryRecordsModel?.checkLoginRecord(key);
 
 /** What the device keeps for this player on this server. */
 export const ownKey = (name: string): string => `${UserInfo.UserID}${UserInfo.ServerID}${name}`;

@@ -1,6 +1,6 @@
+import { GameModules } from '../../core/modules/GameModules';
 import { BaseView } from '../../core/view/BaseView';
 import { GameServer } from '../../net/clock/GameServer';
-import { models } from '../neighbours';
 import { RankShowType } from '../people';
 import type { PlayerIconData } from '../people/PlayerIcon';
 
@@ -43,7 +43,7 @@ export class GalleryPeople extends BaseView {
   }
 
   private showPodium(): void {
-    const { FashionModel } = models;
+    const { FashionModel } = GameModules;
     this.first.setRank(1, RankShowType.Player);
     this.second.setRank(2, RankShowType.Player);
     this.third.setRank(3, RankShowType.Alliance);

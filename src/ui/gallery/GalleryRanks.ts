@@ -1,5 +1,5 @@
+import { GameModules } from '../../core/modules/GameModules';
 import { BaseView } from '../../core/view/BaseView';
-import { models } from '../neighbours';
 import type { RankEntry } from '../ranks/rows';
 
 const HEAD = 11301;
@@ -23,7 +23,7 @@ export class GalleryRanks extends BaseView {
 
   protected override OnOpen(): void {
     const ranklist = people(200);
-    const look = models.FashionModel?.GetShowServerData();
+    const look = GameModules.FashionModel?.GetShowServerData();
     const toplist = ranklist.slice(0, 3).map((entry) => ({ ...look, ...entry }));
     this.board.show({ rank: 4, score: 240_064, ranklist, toplist }, { icon: 2 });
   }

@@ -6,7 +6,7 @@ import { GameModules } from '../../core/modules/GameModules';
 import { frame, List, type Stage } from '../../engine';
 import * as features from '../../features';
 import { CostItem, CostItem2, CostType, CurrencyItem } from '../currency';
-import { type AssetsRow, models } from '../neighbours';
+import type { AssetsRow } from '../neighbours';
 import { CommonDescPop } from '../popups';
 import { startUi, tap } from '../testStage';
 import { ItemIcon, type ItemIconData } from './ItemIcon';
@@ -44,7 +44,7 @@ const stage: Stage = startUi(features, {
 });
 
 const owned: Record<number, number> = {};
-Object.assign(models, {
+Object.assign(GameModules, {
   ItemModel: {
     GetItemCount: (id: number) => owned[id] ?? 0,
     checkItemEnough: (id: number, count: number) => (owned[id] ?? 0) >= count,

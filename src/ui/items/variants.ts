@@ -1,10 +1,11 @@
 import { MessageCenter } from '../../core/bus/MessageCenter';
+import { GameModules } from '../../core/modules/GameModules';
 import { ResDataPath } from '../../core/resources/ResDataPath';
 import { UIUtils } from '../../core/ui/UIUtils';
 import { Util } from '../../core/util/Util';
 import { ItemRenderer } from '../../core/view/ItemRenderer';
 import { Ease, TouchEvent, Tween } from '../../engine';
-import { type AssetsRow, models, openWindow, tables } from '../neighbours';
+import { type AssetsRow, openWindow, tables } from '../neighbours';
 import { QualityUtil } from '../values/QualityUtil';
 import { ItemIcon, type ItemIconData } from './ItemIcon';
 
@@ -69,7 +70,7 @@ export class BagItemIcon extends ItemIcon {
   }
 
   isShowRedPoint(): void {
-    const { ItemModel } = models as { ItemModel?: { CheckItemCanUse(id: number): boolean } };
+    const { ItemModel } = GameModules as { ItemModel?: { CheckItemCanUse(id: number): boolean } };
     const shown = !this._isBlockRedPoint && !!ItemModel?.CheckItemCanUse(this.data.id);
     UIUtils.ShowRedPoint(this, shown, { top: 5, right: 5 });
   }

@@ -4,7 +4,7 @@ import { GameModules } from '../../core/modules/GameModules';
 import { Util } from '../../core/util/Util';
 import { ItemRenderer } from '../../core/view/ItemRenderer';
 import { TouchEvent } from '../../engine';
-import { models, tables } from '../neighbours';
+import { tables } from '../neighbours';
 
 /** The suggestion that a newbie guide explains, and that guide. */
 const GUIDED = 1;
@@ -30,6 +30,6 @@ export class BattleSettlementItem extends ItemRenderer<number> {
     if (!row) return;
     MessageCenter.ins().dispatch(MessageDef.CLOSE_BATTLE_SETTLEMENT_VIEW);
     GameModules.JumpSystem.jumpToView(row.jump);
-    if (this.data === GUIDED) models.GuideUtil?.Start(GUIDE);
+    if (this.data === GUIDED) GameModules.GuideUtil?.Start(GUIDE);
   }
 }

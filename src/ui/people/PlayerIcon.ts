@@ -1,8 +1,9 @@
 import { MessageCenter } from '../../core/bus/MessageCenter';
 import { MessageDef } from '../../core/bus/MessageDef';
+import { GameModules } from '../../core/modules/GameModules';
 import { ItemRenderer } from '../../core/view/ItemRenderer';
 import { type DisplayObject, TouchEvent } from '../../engine';
-import { models, openWindow } from '../neighbours';
+import { openWindow } from '../neighbours';
 import { isPlayer } from './look';
 
 export interface PlayerIconData {
@@ -26,13 +27,13 @@ export interface PlayerDetailData extends PlayerIconData {
 /** Asks for a player's details and shows them; robots have none. */
 export function showPlayer(id: string | undefined): void {
   if (isPlayer(id))
-    models.PlayerInfoModel?.sendGetPlayerDetail(id, (player) => openWindow('OtherPlayerInfoPanel', player));
+    GameModules.PlayerInfoModel?.sendGetPlayerDetail(id, (player) => openWindow('OtherPlayerInfoPanel', player));
 }
 
 /** The same for a player of another server. */
 export function showPlayerCross(id: string | undefined, serverId = 0): void {
   if (isPlayer(id))
-    models.PlayerInfoModel?.sendGetPlayerDetailCross(id, serverId, (player) =>
+    GameModules.PlayerInfoModel?.sendGetPlayerDetailCross(id, serverId, (player) =>
       openWindow('OtherPlayerInfoPanel', player, true),
     );
 }

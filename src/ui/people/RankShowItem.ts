@@ -1,8 +1,9 @@
 import { GameConst } from '../../core/constants/GameConst';
+import { GameModules } from '../../core/modules/GameModules';
 import { ResDataPath } from '../../core/resources/ResDataPath';
 import { ItemRenderer } from '../../core/view/ItemRenderer';
 import { type DisplayObject, TouchEvent } from '../../engine';
-import { models, openWindow, tables } from '../neighbours';
+import { openWindow, tables } from '../neighbours';
 import { badgeOf } from '../popups/cells/RankItem';
 import { ShowDataKey } from '../spine';
 import type { Fighter } from './SettlementPlayerIcon';
@@ -106,7 +107,7 @@ export class RankShowItem extends ItemRenderer {
   }
 
   setPlayer(player: Fighter, unarmed = false): void {
-    const { FashionModel } = models;
+    const { FashionModel } = GameModules;
     const { avatar, petSp, powerCell } = this;
     this.infoGroup.visible = avatar.visible = true;
     this.allianceGroup.visible = this.playerShadow.visible = false;
@@ -140,7 +141,7 @@ export class RankShowItem extends ItemRenderer {
   setFishKing(player: FishKing, fish: string): void {
     const { rodSp, fishSp } = this;
     this.fishGroup.visible = true;
-    rodSp.res = models.FishingModel?.getRodResById(player.robId) ?? '';
+    rodSp.res = GameModules.FishingModel?.getRodResById(player.robId) ?? '';
     fishSp.res = fish;
     rodSp.loopAnim = fishSp.loopAnim = 'a_1';
     this.setPlayer(player, true);
@@ -173,7 +174,7 @@ export class RankShowItem extends ItemRenderer {
 
   private showInfo(): void {
     if (this._type !== RankShowType.Player || !this._dbid || !this._serverId || this._isCloseInfo) return;
-    models.PlayerInfoModel?.sendGetPlayerDetailCross(this._dbid, this._serverId, (player) =>
+    GameModules.PlayerInfoModel?.sendGetPlayerDetailCross(this._dbid, this._serverId, (player) =>
       openWindow('OtherPlayerInfoPanel', player),
     );
   }

@@ -1,7 +1,7 @@
+import { GameModules } from '../../core/modules/GameModules';
 import { ResDataPath } from '../../core/resources/ResDataPath';
 import { Util } from '../../core/util/Util';
 import { Component } from '../../engine';
-import { models } from '../neighbours';
 import { isPlayer } from './look';
 import type { PlayerIconData } from './PlayerIcon';
 
@@ -50,7 +50,7 @@ export class ArenaSettlementPlayerIcon extends Component {
   }
 
   private look(fighter: Fighter, fightType: number): { icon: PlayerIconData; name: string } | undefined {
-    const { PlayerInfoModel, ActorModel, FashionModel } = models;
+    const { PlayerInfoModel, ActorModel, FashionModel } = GameModules;
     if (fighter.dbid === ActorModel?.actorID) {
       const worn = (kind: number) => FashionModel?.GetCurFashionSkin(kind);
       const { level = 0, name = '' } = PlayerInfoModel?.playerInfo ?? {};
@@ -68,7 +68,7 @@ export class ArenaSettlementPlayerIcon extends Component {
 
   protected robot(id: number, fightType: number): Fighter | null | undefined {
     const make = ROBOTS[fightType];
-    return make && models.FashionModel?.[make](id);
+    return make && GameModules.FashionModel?.[make](id);
   }
 
   private showScore(score: number, change: number, fightType: number): void {
@@ -87,6 +87,6 @@ export class GuildSettlementPlayerIcon extends ArenaSettlementPlayerIcon {
   protected override withTitle = true;
 
   protected override robot(id: number): Fighter | null | undefined {
-    return models.FashionModel?.CreateGuildRobotShowInfo(id);
+    return GameModules.FashionModel?.CreateGuildRobotShowInfo(id);
   }
 }

@@ -2,7 +2,7 @@ import { GameModules } from '../../core/modules/GameModules';
 import { Util } from '../../core/util/Util';
 import { BaseEuiView } from '../../core/view/BaseEuiView';
 import { LayerManager } from '../../core/view/LayerManager';
-import { models, type Stack } from '../neighbours';
+import type { Stack } from '../neighbours';
 import { GameUtil } from '../values/GameUtil';
 
 /** What a dialog asks for. */
@@ -63,7 +63,7 @@ export abstract class TextDialog<Args extends unknown[] = unknown[]> extends Bas
     const { empty, longest = 0, tooLong, check, cost, scene = 'user_info', done } = this.request;
     const { text } = this.input;
     if (this.isChecking || check?.() === false) return;
-    if (cost && !models.ItemModel?.checkItemEnough(cost.id, cost.count)) return;
+    if (cost && !GameModules.ItemModel?.checkItemEnough(cost.id, cost.count)) return;
     if (empty && !text.trim()) GameModules.UserTips.showTipsByLangId(empty);
     else if (longest && text.length > longest) {
       if (tooLong) GameModules.UserTips.showTipsByLangId(tooLong);

@@ -1,6 +1,6 @@
+import { GameModules } from '../../core/modules/GameModules';
 import { Util } from '../../core/util/Util';
 import { Component } from '../../engine';
-import { models } from '../neighbours';
 import { type RankShowItem, RankShowType } from '../people/RankShowItem';
 import type { Fighter } from '../people/SettlementPlayerIcon';
 import { isOwn, ownRow, type RankEntry, type RankLook, rankRows, type Score } from './rows';
@@ -55,7 +55,7 @@ export class RankBoard extends Component {
       const player = best[i];
       if (!player) continue;
       // What he wears now, not what he wore when the ranking was made.
-      const now = isOwn(player) && models.FashionModel?.GetShowServerData();
+      const now = isOwn(player) && GameModules.FashionModel?.GetShowServerData();
       place.setPlayer(now ? { ...player, ...now } : player);
     }
   }

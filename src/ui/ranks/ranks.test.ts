@@ -1,13 +1,13 @@
 import { expect, test, vi } from 'vitest';
+import { GameModules } from '../../core/modules/GameModules';
 import * as features from '../../features';
-import { models } from '../neighbours';
 import { startUi } from '../testStage';
 import { RankBoard } from './RankBoard';
 import { type RankEntry, rankRows, rewardRows } from './rows';
 
 const stage = startUi(features, { LanguageConfig: {} });
 vi.spyOn(console, 'warn').mockImplementation(() => {});
-Object.assign(models, {
+Object.assign(GameModules, {
   ActorModel: { actorID: 'me' },
   PlayerInfoModel: { playerInfo: { name: 'I', level: 9 }, getPlayerIconData: () => ({ lv: 9 }) },
   RoleModel: { kungfuId: 1, calAllPower: () => 500 },

@@ -1,5 +1,6 @@
 import { GameConst } from '../../core/constants/GameConst';
-import { models, type Stack } from '../neighbours';
+import { GameModules } from '../../core/modules/GameModules';
+import type { Stack } from '../neighbours';
 import type { RankRewardRow } from '../people/RankRewardItem';
 import type { RankItemData } from '../popups/cells/RankItem';
 
@@ -40,15 +41,15 @@ export interface RankLook<Entry> {
   marksOwn?: boolean;
 }
 
-const ownId = (): string | undefined => models.ActorModel?.actorID;
+const ownId = (): string | undefined => GameModules.ActorModel?.actorID;
 export const isOwn = ({ dbid }: { dbid: string }): boolean => !!dbid && dbid === ownId();
 
 /** The player as he is now, whatever the server knew when it made the ranking. */
 const own = (): Omit<RankItemData, 'rank'> => ({
-  playerIconData: models.PlayerInfoModel?.getPlayerIconData(),
-  name: models.PlayerInfoModel?.playerInfo?.name || GameConst.NAMELESS,
-  job: models.RoleModel?.kungfuId,
-  power: models.RoleModel?.calAllPower() ?? 0,
+  playerIconData: GameModules.PlayerInfoModel?.getPlayerIconData(),
+  name: GameModules.PlayerInfoModel?.playerInfo?.name || GameConst.NAMELESS,
+  job: GameModules.RoleModel?.kungfuId,
+  power: GameModules.RoleModel?.calAllPower() ?? 0,
 });
 
 const other = (entry: RankEntry): Omit<RankItemData, 'rank'> => ({

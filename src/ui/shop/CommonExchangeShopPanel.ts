@@ -1,11 +1,12 @@
 import { GameConst } from '../../core/constants/GameConst';
+import { GameModules } from '../../core/modules/GameModules';
 import { Util } from '../../core/util/Util';
 import { BaseEuiView } from '../../core/view/BaseEuiView';
 import { ItemRenderer } from '../../core/view/ItemRenderer';
 import { LayerManager } from '../../core/view/LayerManager';
 import { ArrayCollection, parseMarkup } from '../../engine';
 import { CostType, CurrencyItem } from '../currency';
-import { models, type ShopRow, tables } from '../neighbours';
+import { type ShopRow, tables } from '../neighbours';
 import { CountDownLabel } from '../progress';
 import { CommonBuyItemPanel } from '../trade/CommonBuyItemPanel';
 
@@ -29,10 +30,10 @@ const COLUMNS = 3;
 const LEFT_COLOR = '#3c9328';
 const NONE_COLOR = '#c73c38';
 
-const shopModel = () => models.ShopModel as { checkPackageDuplicate?(id: number): boolean } | undefined;
+const shopModel = () => GameModules.ShopModel as { checkPackageDuplicate?(id: number): boolean } | undefined;
 /** What it brings the player has already. */
 const nothingNew = (id: number): boolean => shopModel()?.checkPackageDuplicate?.(id) === false;
-const bought = (id: number): number => models.RechargeModel?.getBuyCount(id) ?? 0;
+const bought = (id: number): number => GameModules.RechargeModel?.getBuyCount(id) ?? 0;
 const show = Util.setIncludeInLayoutVisible;
 
 export interface CommonExchangeShopItem extends CommonExchangeShopItemSkin {}
@@ -78,7 +79,7 @@ export class CommonExchangeShopItem extends ItemRenderer<ShopRecord> {
 
   private buy(): void {
     const { cfg, getActData } = this.data;
-    const recharge = models.RechargeModel as { sendRecharge?(payId: number): void } | undefined;
+    const recharge = GameModules.RechargeModel as { sendRecharge?(payId: number): void } | undefined;
     if ((cfg.payId ?? 0) > 0) recharge?.sendRecharge?.(cfg.payId!);
     else CommonBuyItemPanel.show(cfg.id, 1, getActData?.() as never);
   }

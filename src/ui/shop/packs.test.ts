@@ -1,6 +1,5 @@
 import { expect, test, vi } from 'vitest';
 import { GameModules } from '../../core/modules/GameModules';
-import { models } from '../neighbours';
 import { buyPack, hasFreePack, packRows } from './packs';
 
 const row = (id: number, more: object = {}) => ({ id, name: 0, limit: 0, cost: [], rewards: [], ...more });
@@ -9,7 +8,7 @@ Object.assign(GameModules.Config, {
 });
 const [sendRecharge, sendBuyItem] = [vi.fn(), vi.fn()];
 const getShopItemCost = (id: number) => (id === 8 ? [{ id: 1, count: 5 }] : []);
-Object.assign(models, { RechargeModel: { sendRecharge }, ShopModel: { sendBuyItem, getShopItemCost } });
+Object.assign(GameModules, { RechargeModel: { sendRecharge }, ShopModel: { sendBuyItem, getShopItemCost } });
 const bought: Record<number, number> = { 5: 1, 7: 9 };
 const offer = (shopId: number, limitType: number) => ({ shopId, limit: 1, limitType });
 const rows = (...offers: ReturnType<typeof offer>[]) => packRows(offers, (id) => bought[id] ?? 0);

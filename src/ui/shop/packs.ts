@@ -1,5 +1,6 @@
+import { GameModules } from '../../core/modules/GameModules';
 import { CostType } from '../currency';
-import { models, type Stack, tables } from '../neighbours';
+import { type Stack, tables } from '../neighbours';
 import type { CostButton } from '../trade/CostButton';
 
 /** What sells a pack: so many times in a period. */
@@ -27,7 +28,7 @@ export interface PackRow extends PackOffer {
 
 export const leftOf = ({ limit, buyRecord }: PackRow): number => Math.max(0, limit - buyRecord);
 export const canBuy = (pack: PackRow): boolean => !pack.limitType || leftOf(pack) > 0;
-export const costOfPack = (shopId: number): Stack | undefined => models.ShopModel?.getShopItemCost(shopId, 1)[0];
+export const costOfPack = (shopId: number): Stack | undefined => GameModules.ShopModel?.getShopItemCost(shopId, 1)[0];
 export const isFreePack = ({ shopId, payId }: PackRow): boolean => !payId && !costOfPack(shopId);
 
 /** What can still be bought stands first. */
@@ -59,7 +60,7 @@ export function showPrice(button: CostButton, { id, payId = 0 }: { id: number; p
 export function buyPack(shopId: number): boolean {
   const row = tables().ShopConfig?.[shopId];
   if (!row) return false;
-  if ((row.payId ?? 0) > 0) models.RechargeModel?.sendRecharge(row.payId!);
-  else models.ShopModel?.sendBuyItem(shopId);
+  if ((row.payId ?? 0) > 0) GameModules.RechargeModel?.sendRecharge(row.payId!);
+  else GameModules.ShopModel?.sendBuyItem(shopId);
   return true;
 }

@@ -2,7 +2,6 @@ import { expect, test, vi } from 'vitest';
 import { GameModules } from '../../core/modules/GameModules';
 import { frame } from '../../engine';
 import * as features from '../../features';
-import { models } from '../neighbours';
 import { startUi, tap } from '../testStage';
 import { CommonBuyItemPanel } from '../trade';
 import { type CommonExchangeShopItem, ExchangeShop, type ShopEntry } from './CommonExchangeShopPanel';
@@ -35,7 +34,7 @@ vi.spyOn(console, 'warn').mockImplementation(() => {});
 
 const sendRecharge = vi.fn();
 let bought: Record<number, number> = { 1: 5, 4: 4 };
-Object.assign(models, {
+Object.assign(GameModules, {
   RechargeModel: { getBuyCount: (id: number) => bought[id] ?? 0, sendRecharge },
   ItemModel: { GetItemCount: () => 100, checkItemEnough: () => true },
   ShopModel: { getShopItemCost: () => [], checkPackageItemOverflow: () => 0 },

@@ -1,3 +1,4 @@
+import { GameModules } from '../../core/modules/GameModules';
 import { registry } from '../../core/modules/registry';
 import { StringUtils } from '../../core/text/StringUtils';
 import { TextFlowUtils } from '../../core/text/TextFlowUtils';
@@ -6,7 +7,7 @@ import { BaseEuiView } from '../../core/view/BaseEuiView';
 import type { ItemRenderer } from '../../core/view/ItemRenderer';
 import { LayerManager } from '../../core/view/LayerManager';
 import { ArrayCollection, type DisplayObject, frame } from '../../engine';
-import { models, TalentKind, tables } from '../neighbours';
+import { TalentKind, tables } from '../neighbours';
 import { placeBeside } from '../popups/bubbles/placeBeside';
 import { GameUtil } from '../values/GameUtil';
 import { SkillDetailType, type SkillItemData, talentOf } from './kinds';
@@ -108,7 +109,7 @@ export class SkillDetail extends BaseEuiView {
   private showPetSoul({ skillItemData: { id }, params }: SkillDetailData): void {
     const row = tables().PetSoulSkillDescribeConfig?.[id];
     if (!row) return;
-    const description = models.PetSoulModel?.getSkillDescByIdAndAttrs(id, params?.petSoulAttrs) ?? '';
+    const description = GameModules.PetSoulModel?.getSkillDescByIdAndAttrs(id, params?.petSoulAttrs) ?? '';
     this.skillNameLabel.text = Util.ConvertLanguageToText(row.name);
     this.skillDescLabel.textFlow = TextFlowUtils.generateTextFlow(description);
     this.tagList.dataProvider = null;

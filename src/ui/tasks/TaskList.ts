@@ -1,7 +1,8 @@
 import { MessageCenter } from '../../core/bus/MessageCenter';
 import { MessageDef } from '../../core/bus/MessageDef';
+import { GameModules } from '../../core/modules/GameModules';
 import { Component } from '../../engine';
-import { models, type Stack, tables } from '../neighbours';
+import { type Stack, tables } from '../neighbours';
 import { TaskStatus, taskSort } from './rules';
 import type { TaskEntry } from './TaskRow';
 
@@ -13,7 +14,7 @@ export interface TaskLook {
 }
 
 /** The tasks of a list whose rewards wait. */
-export const tasksWait = (type: number): boolean => !!models.TaskModel?.getCompletedTaskInfos(type).length;
+export const tasksWait = (type: number): boolean => !!GameModules.TaskModel?.getCompletedTaskInfos(type).length;
 
 export interface TaskList extends TaskListSkin {}
 /** The tasks of one list of the task model, always as they are. One tap takes all rewards that wait. */
@@ -42,7 +43,7 @@ export class TaskList extends Component {
   }
 
   refresh(): void {
-    const tasks = models.TaskModel?.getTaskDataByType(this.type) ?? [];
+    const tasks = GameModules.TaskModel?.getTaskDataByType(this.type) ?? [];
     const entries = tasks.flatMap(({ id, status, progress }): TaskEntry[] => {
       const row = tables().TaskConfig?.[id];
       if (!row) return [];
@@ -56,8 +57,8 @@ export class TaskList extends Component {
   /** Takes all rewards that wait. */
   claim(): void {
     const { type, look } = this;
-    const tasks = models.TaskModel?.getTaskDataByType(type) ?? [];
+    const tasks = GameModules.TaskModel?.getTaskDataByType(type) ?? [];
     const done = tasks.filter(({ status }) => status === TaskStatus.Done).map(({ id }) => id);
-    if (done.length) models.TaskModel?.sendTaskReward(done, type, (ids) => ids.length && look.claimed?.(ids));
+    if (done.length) GameModules.TaskModel?.sendTaskReward(done, type, (ids) => ids.length && look.claimed?.(ids));
   }
 }

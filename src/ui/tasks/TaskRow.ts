@@ -1,8 +1,9 @@
+import { GameModules } from '../../core/modules/GameModules';
 import { UIUtils } from '../../core/ui/UIUtils';
 import { Util } from '../../core/util/Util';
 import { ItemRenderer } from '../../core/view/ItemRenderer';
 import { ArrayCollection, parseMarkup } from '../../engine';
-import { models, type Stack } from '../neighbours';
+import type { Stack } from '../neighbours';
 import { progressOf, TaskStatus } from './rules';
 
 export interface TaskEntry {
@@ -30,7 +31,7 @@ export interface TaskRow extends TaskRowSkin {}
 export class TaskRow<Entry extends TaskEntry = TaskEntry> extends ItemRenderer<Entry> {
   protected override childrenCreated(): void {
     super.childrenCreated();
-    this.goBtn.addClickEvent(() => models.TaskModel?.checkGuide(this.data.id));
+    this.goBtn.addClickEvent(() => GameModules.TaskModel?.checkGuide(this.data.id));
     this.receiveBtn.addClickEvent(() => this.data.claim());
   }
 
@@ -38,7 +39,7 @@ export class TaskRow<Entry extends TaskEntry = TaskEntry> extends ItemRenderer<E
     if (!this.data) return;
     const { id, textId, rewards, activeId, maxValue, status, progress } = this.data;
     this.currentState = STATES[status] ?? 'closed';
-    this.goBtn.visible = status === TaskStatus.Running && !!models.TaskModel?.checkGuideConfig(id);
+    this.goBtn.visible = status === TaskStatus.Running && !!GameModules.TaskModel?.checkGuideConfig(id);
     UIUtils.ShowRedPoint(this.receiveBtn, status === TaskStatus.Done);
     this.textLab.text = Util.ConvertLanguageToText(textId);
     const color = COLORS[status];

@@ -1,8 +1,8 @@
 import { expect, test, vi } from 'vitest';
 import { MessageCenter } from '../../core/bus/MessageCenter';
+import { GameModules } from '../../core/modules/GameModules';
 import { frame } from '../../engine';
 import * as features from '../../features';
-import { models } from '../neighbours';
 import { startUi, tap } from '../testStage';
 import { TaskList } from './TaskList';
 import type { TaskRow } from './TaskRow';
@@ -18,7 +18,7 @@ test('a list follows its tasks, and one tap takes all that waits', () => {
   const sendTaskReward = vi.fn();
   const tasks = [1, 2, 3, 4].map((id) => ({ id, status: id < 3 ? 20 : 10, progress: 5 }));
   const getTaskDataByType = (type: number) => (type === 7 ? tasks : []);
-  Object.assign(models, { TaskModel: { getTaskDataByType, sendTaskReward, checkGuideConfig: () => true } });
+  Object.assign(GameModules, { TaskModel: { getTaskDataByType, sendTaskReward, checkGuideConfig: () => true } });
   const list = stage.addChild(Object.assign(new TaskList(), { width: 600, height: 800 }));
   list.show(7);
   stage.validateNow();

@@ -6,7 +6,7 @@ import { LayerManager } from '../../core/view/LayerManager';
 import type { DisplayObject } from '../../engine';
 import { showInColumns } from '../columns';
 import { CostType } from '../currency';
-import { models, openWindow, tables } from '../neighbours';
+import { openWindow, tables } from '../neighbours';
 import { UserTips } from '../popups/tips/UserTips';
 import { affordable, checkMaxBuyCnt, type Limits } from './buying';
 
@@ -25,7 +25,7 @@ const MOST_OF_SOME = 9999;
 function purchasesOf(shopId: number, activity?: ActivityPurchases | null): Omit<Limits, 'cap'> | undefined {
   const row = tables().ShopConfig?.[shopId];
   if (!row) return undefined;
-  if (!activity) return { limit: row.limit, bought: models.RechargeModel?.getBuyCount(row.id) ?? 0 };
+  if (!activity) return { limit: row.limit, bought: GameModules.RechargeModel?.getBuyCount(row.id) ?? 0 };
   const entry = tables().ActivityShopConfig?.[activity.id]?.[shopId];
   return entry && { limit: entry.limit, bought: activity.buyRecords[shopId] ?? 0 };
 }
@@ -46,7 +46,7 @@ export class CommonBuyItemPanel extends BaseEuiView {
     const purchases = purchasesOf(shopId, activity);
     if (!row || !purchases || (row.payId ?? 0) > 0) return false;
     if (purchases.limit > 0 && purchases.bought >= purchases.limit) return false;
-    if (!row.cost.length) models.ShopModel?.sendBuyItem(shopId, 1);
+    if (!row.cost.length) GameModules.ShopModel?.sendBuyItem(shopId, 1);
     else if (shopId === CURIOS) openWindow('CuriosShowConvertPanel');
     else GameModules.ViewManager.open(CommonBuyItemPanel, shopId, count, activity);
     return true;
@@ -54,7 +54,7 @@ export class CommonBuyItemPanel extends BaseEuiView {
 
   /** Refuses what the bag has no room for. */
   static override openCheck(shopId: number): boolean {
-    const code = models.ShopModel?.checkPackageItemOverflow(shopId) ?? 0;
+    const code = GameModules.ShopModel?.checkPackageItemOverflow(shopId) ?? 0;
     if (code) UserTips.ins().showTipsByLangId(GameConst.PackageItemOverflowTips[code]);
     return !code;
   }
@@ -90,7 +90,7 @@ export class CommonBuyItemPanel extends BaseEuiView {
   }
 
   setBuyCount(count: number): void {
-    const costs = models.ShopModel?.getShopItemCost(this._shopId, count) ?? [];
+    const costs = GameModules.ShopModel?.getShopItemCost(this._shopId, count) ?? [];
     const { rewards = [] } = tables().ShopConfig?.[this._shopId] ?? {};
     this._buyCount = count;
     showInColumns(
@@ -106,7 +106,7 @@ export class CommonBuyItemPanel extends BaseEuiView {
   }
 
   private onBuy(): void {
-    models.ShopModel?.sendBuyItem(this._shopId, this._buyCount);
+    GameModules.ShopModel?.sendBuyItem(this._shopId, this._buyCount);
     this.CloseSelf();
   }
 

@@ -1,9 +1,10 @@
+import { GameModules } from '../../core/modules/GameModules';
 import { Util } from '../../core/util/Util';
 import { BaseEuiView } from '../../core/view/BaseEuiView';
 import { LayerManager } from '../../core/view/LayerManager';
 import { showInColumns } from '../columns';
 import { CostType } from '../currency';
-import { models, tables } from '../neighbours';
+import { tables } from '../neighbours';
 import { UserWarn } from '../popups/warn/UserWarn';
 
 /** Items of this type are dismissed, not sold. */
@@ -35,7 +36,7 @@ export class CommonSellItemPanel extends BaseEuiView {
     this.commonWin.Title = this.sellBtn.label = Util.ConvertLanguageToText(dismissed ? 30080344 : 30031811);
     this.priceLabel.text = Util.ConvertLanguageToText(dismissed ? 30031819 : 30031815);
     this.numInput.setNumChangeEvent(() => this.showCount(this.numInput.nowNum));
-    this.numInput.data = { initNum: 1, minNum: 1, maxNum: models.ItemModel?.GetItemCount(itemId), isDark: true };
+    this.numInput.data = { initNum: 1, minNum: 1, maxNum: GameModules.ItemModel?.GetItemCount(itemId), isDark: true };
   }
 
   private showCount(count: number): void {
@@ -51,7 +52,7 @@ export class CommonSellItemPanel extends BaseEuiView {
     const item = tables().AssetsConfig?.[this._itemId];
     const count = this.numInput.nowNum;
     const sell = () => {
-      models.ItemModel?.sendSaleItem(this._itemId, count);
+      GameModules.ItemModel?.sendSaleItem(this._itemId, count);
       this.CloseSelf();
     };
     if (!item || count <= 0) this.CloseSelf();

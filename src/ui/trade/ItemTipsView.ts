@@ -4,7 +4,7 @@ import { CommonUtils } from '../../core/util/CommonUtils';
 import { Util } from '../../core/util/Util';
 import type { DisplayObject } from '../../engine';
 import { AppInfo } from '../../launcher/app/AppInfo';
-import { classOf, models, openWindow, type Stack, tables } from '../neighbours';
+import { classOf, openWindow, type Stack, tables } from '../neighbours';
 import { BubbleView } from '../popups/bubbles/BubbleView';
 import { UserTips } from '../popups/tips/UserTips';
 import { QualityUtil } from '../values/QualityUtil';
@@ -57,7 +57,7 @@ export class ItemTipsView extends BubbleView {
     if (!row) return;
     this.nameLabel.text = Util.ConvertLanguageToText(row.name) + (AppInfo.testMode ? `【${id}】` : '');
     QualityUtil.setLabelQualityStyle(this.nameLabel, row.quality);
-    const owned = CommonUtils.overLength(models.ItemModel?.GetItemCount(id) ?? 0);
+    const owned = CommonUtils.overLength(GameModules.ItemModel?.GetItemCount(id) ?? 0);
     this.countLabel.text = Util.ConvertLanguageToText(30020100) + owned;
     this.countLabel.visible = row.ifShow === 1 || row.type === CURIO_PIECE;
     this.descLabel.textFlow = TextFlowUtils.generateTextFlow(Util.ConvertLanguageToText(row.desc));
@@ -81,7 +81,7 @@ export class ItemTipsView extends BubbleView {
       const elixir = tables().AlchemyElixirConfig?.[id];
       const ShopModel = classOf<{ getPrivilegeAddMaxNum(subType: number, limit: number): number }>('ShopModel');
       const limit = (elixir && ShopModel?.getPrivilegeAddMaxNum(elixir.subType, use.limit)) ?? use.limit;
-      if ((models.ItemModel?.GetItemUseRecord(id) ?? 0) >= limit) {
+      if ((GameModules.ItemModel?.GetItemUseRecord(id) ?? 0) >= limit) {
         UserTips.ins().showTipsByLangId(30031809);
         return;
       }

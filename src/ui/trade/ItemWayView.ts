@@ -5,7 +5,7 @@ import { ItemRenderer } from '../../core/view/ItemRenderer';
 import { LayerManager } from '../../core/view/LayerManager';
 import { ArrayCollection, TouchEvent } from '../../engine';
 import { AppInfo } from '../../launcher/app/AppInfo';
-import { models, tables } from '../neighbours';
+import { tables } from '../neighbours';
 
 interface Way {
   way: number;
@@ -60,7 +60,7 @@ export class ItemWayItem extends ItemRenderer<Way> {
     const system = row?.systemId;
     if (!row || !system) return;
     if (system === ACTIVITY) {
-      const activity = models.ActivityModel?.getFirstAvailableActivityByType(row.value ?? 0);
+      const activity = GameModules.ActivityModel?.getFirstAvailableActivityByType(row.value ?? 0);
       this.goBtn.visible = !!activity?.checkActivityAvailable();
       return;
     }

@@ -1,4 +1,5 @@
-import { models, type ShopRow, type Stack, tables } from '../neighbours';
+import { GameModules } from '../../core/modules/GameModules';
+import { type ShopRow, type Stack, tables } from '../neighbours';
 
 /** What limits a purchase. */
 export interface Limits {
@@ -9,7 +10,7 @@ export interface Limits {
   cap: number;
 }
 
-const enough = ({ id, count }: Stack): boolean => !!models.ItemModel?.checkItemEnough(id, count, false);
+const enough = ({ id, count }: Stack): boolean => !!GameModules.ItemModel?.checkItemEnough(id, count, false);
 
 /** The price of the n-th purchase ever, counted from 1. */
 function priceOf({ cost, costAgain = [] }: ShopRow, n: number): readonly Stack[] {
@@ -38,7 +39,7 @@ function affordableRising(row: ShopRow, { limit, bought, cap }: Limits): number 
 /** How many the player can buy at once; at least 1, so that a price that is too high can be seen. */
 export function affordable(row: ShopRow, limits: Limits): number {
   const { limit, bought, cap } = limits;
-  const owned = (id: number) => models.ItemModel?.GetItemCount(id) ?? 0;
+  const owned = (id: number) => GameModules.ItemModel?.GetItemCount(id) ?? 0;
   let count = row.costAgain?.length
     ? affordableRising(row, limits)
     : Math.min(...row.cost.map(({ id, count }) => Math.floor(owned(id) / count)));
@@ -56,7 +57,8 @@ export function checkMaxBuyCnt(shopId: number, cap: number): number {
     const item = tables().AssetsConfig?.[id];
     if (item?.type !== FASHION_PIECE || !item.param) continue;
     const needed =
-      (models.FashionModel?.getFashionPieceCount(item.param, id) ?? 0) - (models.ItemModel?.GetItemCount(id) ?? 0);
+      (GameModules.FashionModel?.getFashionPieceCount(item.param, id) ?? 0) -
+      (GameModules.ItemModel?.GetItemCount(id) ?? 0);
     return needed > 0 ? Math.min(cap, Math.ceil(needed / count)) : 1;
   }
   return cap;

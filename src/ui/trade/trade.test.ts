@@ -2,7 +2,7 @@ import { beforeEach, describe, expect, test, vi } from 'vitest';
 import { GameModules } from '../../core/modules/GameModules';
 import { Event, frame } from '../../engine';
 import * as features from '../../features';
-import { models, type ShopRow, type Stack } from '../neighbours';
+import type { ShopRow, Stack } from '../neighbours';
 import { WarnWin } from '../popups/warn/WarnWin';
 import { startUi, tap } from '../testStage';
 import { affordable } from './buying';
@@ -41,7 +41,7 @@ vi.spyOn(console, 'warn').mockImplementation(() => {});
 const sendBuyItem = vi.fn();
 const sendSaleItem = vi.fn();
 let bought = 0;
-Object.assign(models, {
+Object.assign(GameModules, {
   ItemModel: {
     GetItemCount: (id: number) => owned[id] ?? 0,
     checkItemEnough: (id: number, count: number) => (owned[id] ?? 0) >= count,

@@ -1,9 +1,10 @@
 import { DateUtils } from '../../core/dates/DateUtils';
+import { GameModules } from '../../core/modules/GameModules';
 import { Util } from '../../core/util/Util';
 import { type Button, storage } from '../../engine';
 import { platform } from '../../launcher/host/platform';
 import { GameServer } from '../../net/clock/GameServer';
-import { models, tables } from '../neighbours';
+import { tables } from '../neighbours';
 import { type Attributes, addAttributes, powerOfAttributes } from './attributes';
 
 export type { Attributes } from './attributes';
@@ -52,7 +53,7 @@ export class GameUtil {
 
   /** Whether the player made his role more than so many days ago. */
   static checkIsOverCreateRoleTime(days: number): boolean {
-    const created = models.PlayerInfoModel?.playerInfo?.createTime;
+    const created = GameModules.PlayerInfoModel?.playerInfo?.createTime;
     return created !== undefined && GameServer.serverTimeMilli - created > days * DateUtils.MS_PER_DAY;
   }
 
@@ -61,7 +62,7 @@ export class GameUtil {
     const allowed = await platform.msgSecCheck(text).catch(() => false);
     if (allowed) passed();
     else if (refused) refused();
-    else models.UserTips?.showTipsByLangId(NOT_ALLOWED);
+    else GameModules.UserTips?.showTipsByLangId(NOT_ALLOWED);
   }
 
   /** What an order for money is called. */

@@ -53,12 +53,12 @@ export class MainPopupMenuView extends BaseEuiView {
     this._AddClick(this.bgGroup, () => this.CloseSelf());
   }
 
-  protected override OnOpen(entries: RaidMenuEntry[], anchor: DisplayObject): void {
+  protected override OnOpen(entries: RaidMenuEntry[], anchor?: DisplayObject): void {
     this.observe(MessageDef.MAIN_POPUP_MENU_CLOSE, () => this.CloseSelf());
     this.show(entries, anchor);
   }
 
-  protected override OnResume(entries: RaidMenuEntry[], anchor: DisplayObject): void {
+  protected override OnResume(entries: RaidMenuEntry[], anchor?: DisplayObject): void {
     this.show(entries, anchor);
   }
 
@@ -66,7 +66,7 @@ export class MainPopupMenuView extends BaseEuiView {
     return Array.from({ length: this.list.numElements }, (_, i) => this.list.getElementAt(i) as MainPopupMenuItem);
   }
 
-  private show(entries: RaidMenuEntry[], anchor: DisplayObject): void {
+  private show(entries: RaidMenuEntry[], anchor?: DisplayObject): void {
     this.removeRuleIcons();
     this.unbindRedNodes();
     this.list.dataProvider = new ArrayCollection(entries);
@@ -79,11 +79,11 @@ export class MainPopupMenuView extends BaseEuiView {
     this.place(anchor);
   }
 
-  /** Its foot stands on the button, as far as the screen's edge allows. */
-  private place(anchor: DisplayObject): void {
+  /** Its foot stands on the button, as far as the screen's edge allows; without a button it stands in the middle. */
+  private place(anchor?: DisplayObject): void {
     const { menu } = this;
-    const top = anchor.localToGlobal(anchor.width / 2, 0);
-    const { x, y } = this.globalToLocal(top.x, top.y);
+    const top = anchor?.localToGlobal(anchor.width / 2, 0);
+    const { x, y } = top ? this.globalToLocal(top.x, top.y) : { x: this.width / 2, y: (this.height + menu.height) / 2 };
     menu.anchorOffsetY = menu.height;
     menu.x = x - menu.width / 2;
     menu.y = y;

@@ -28,8 +28,6 @@ interface Tables {
   HomelandBuildingLevelConfig?: Record<number, Record<number, object | undefined> | undefined>;
 }
 
-// biome-ignore lint/suspicious/noExplicitAny: models of features that may not be built yet
-const models = GameModules as unknown as Record<string, any>;
 const tables = () => GameModules.Config as unknown as Tables;
 
 const [MOUNT, PET, FASHION, ARTIFACT, HERO, BLOODLINE, CURIO] = [5, 6, 10, 16, 21, 22, 24];
@@ -39,14 +37,14 @@ const [ELF, DRESS_PIECE, BUILDING, SWORD, SUIT] = [29, 33, 36, 94, 100];
 const wornOnce = (isHis: boolean): Facts => ({ isShowHave: isHis, canChange: !isHis, maxNum: isHis ? 0 : 1 });
 
 function curio({ id }: AssetsRow): Facts {
-  const { CuriosModel: curios } = models;
+  const { CuriosModel: curios } = GameModules;
   const prop: { star: number; maxStar: number } | undefined = curios?.getProp(id);
   const isShowAwake = !!prop && prop.star >= prop.maxStar;
   return { isShowAwake, isShowHave: !isShowAwake && !!curios?.isHave(id) };
 }
 
 function building({ param = 0 }: AssetsRow): Facts {
-  const { HomelandModel: homeland } = models;
+  const { HomelandModel: homeland } = GameModules;
   const quality = tables().HomelandBuildingConfig?.[param]?.qualityId ?? 0;
   const next = (homeland?.getBuildingLevel(param) ?? 0) + 1;
   const isShowMaxStar = !!homeland && !tables().HomelandBuildingLevelConfig?.[quality]?.[next];
@@ -57,19 +55,21 @@ function building({ param = 0 }: AssetsRow): Facts {
 const FACTS: Record<number, (row: AssetsRow) => Facts> = {
   [FASHION]: ({ id }) => wornOnce(GameModules.FashionModel.IsFashionActive(id)),
   [SUIT]: ({ id, useType }) => (useType === UseKind.Suit ? wornOnce(GameModules.FashionModel.IsSuitActive(id)) : {}),
-  [ARTIFACT]: ({ id }) => ({ isShowHave: !!models.ArtifactModel?.isHaveById(id) }),
-  [MOUNT]: ({ id }) => ({ isShowHave: !!models.MountModel?.isHaveById(id) }),
-  [PET]: ({ id }) => ({ isShowHave: !!models.PetModel?.isHaveById(id) }),
-  [HERO]: ({ id }) => ({ isShowHave: !!models.ValhallaModel?.isHaveById(id) }),
-  [BLOODLINE]: ({ id }) => ({ isShowHave: !!models.BloodlineModel?.isHaveById(id) }),
+  [ARTIFACT]: ({ id }) => ({ isShowHave: !!GameModules.ArtifactModel?.isHaveById(id) }),
+  [MOUNT]: ({ id }) => ({ isShowHave: !!GameModules.MountModel?.isHaveById(id) }),
+  [PET]: ({ id }) => ({ isShowHave: !!GameModules.PetModel?.isHaveById(id) }),
+  [HERO]: ({ id }) => ({ isShowHave: !!GameModules.ValhallaModel?.isHaveById(id) }),
+  [BLOODLINE]: ({ id }) => ({ isShowHave: !!GameModules.BloodlineModel?.isHaveById(id) }),
   [CURIO]: curio,
   [BUILDING]: building,
 };
 
 /** Asked only of who can take something out. */
 const OWNER_FACTS: Record<number, (row: AssetsRow) => Facts> = {
-  [ELF]: ({ id }) => ({ isShowHave: !!models.ElfModel?.CheckHeroUnlock(id) }),
-  [SWORD]: ({ id }) => ({ isShowHave: !!models.MountModel?.isHaveById(tables().SpecialSwordConfig?.[id]?.showId) }),
+  [ELF]: ({ id }) => ({ isShowHave: !!GameModules.ElfModel?.CheckHeroUnlock(id) }),
+  [SWORD]: ({ id }) => ({
+    isShowHave: !!GameModules.MountModel?.isHaveById(tables().SpecialSwordConfig?.[id]?.showId),
+  }),
   [DRESS_PIECE]({ id, param = 0 }) {
     const { FashionModel: looks, ItemModel: items } = GameModules;
     const missing = looks.getFashionPieceCount(param, id) - items.GetItemCount(id);

@@ -4,7 +4,6 @@ import { TextFlowUtils } from '../../../core/text/TextFlowUtils';
 import { Util } from '../../../core/util/Util';
 import { BaseEuiView } from '../../../core/view/BaseEuiView';
 import { LayerManager } from '../../../core/view/LayerManager';
-import { models } from '../../neighbours';
 import { CountDownLabel } from '../../progress';
 import { modeTables } from './neighbours';
 
@@ -29,7 +28,7 @@ const keyOf = (poster: number): string => `SlapPicView${poster}`;
 
 /** Whether the player has not waved this poster away today. */
 export const unseenToday = (poster: number): boolean =>
-  models.TemporaryRecordsModel?.checkSameDayRecord(keyOf(poster)) ?? true;
+  GameModules.TemporaryRecordsModel?.checkSameDayRecord(keyOf(poster)) ?? true;
 
 /** The same, while the poster's conditions hold. */
 export function isDue(poster: number): boolean {
@@ -113,6 +112,6 @@ export abstract class OpeningPoster extends BaseEuiView {
   }
 
   protected override OnClose(): void {
-    if (this.checkBox.selected) models.TemporaryRecordsModel?.setSameDayRecord(keyOf(this.poster));
+    if (this.checkBox.selected) GameModules.TemporaryRecordsModel?.setSameDayRecord(keyOf(this.poster));
   }
 }

@@ -3,7 +3,6 @@ import { GameModules } from '../../../core/modules/GameModules';
 import { frame } from '../../../engine';
 import * as features from '../../../features';
 import { GameServer } from '../../../net/clock/GameServer';
-import { models } from '../../neighbours';
 import { startUi, tap } from '../../testStage';
 import { TopArenaRaceAttrLockView } from './matches';
 import { AuctionSlapPicView, TempleSlapPicView, ValhallaSlapPicView } from './modes';
@@ -18,7 +17,7 @@ startUi(features, {
   TopArenaOpenConfig: { 1: match },
 });
 const setSameDayRecord = vi.fn();
-Object.assign(models, { TemporaryRecordsModel: { setSameDayRecord, checkSameDayRecord: () => true } });
+Object.assign(GameModules, { TemporaryRecordsModel: { setSameDayRecord, checkSameDayRecord: () => true } });
 Object.assign(modes, { TopArenaModel: { getCurMatchId: () => 1 } });
 
 function open(type: new () => OpeningPoster): OpeningPoster {

@@ -5,7 +5,7 @@ import { Util } from '../../../core/util/Util';
 import { BaseEuiView } from '../../../core/view/BaseEuiView';
 import { LayerManager } from '../../../core/view/LayerManager';
 import { type TileLayout, Tween } from '../../../engine';
-import { isOpen, models, type Stack, tables, windowOf } from '../../neighbours';
+import { isOpen, type Stack, tables, windowOf } from '../../neighbours';
 import { ExchangeTipsView } from '../tips/ExchangeTipsView';
 import { byQuality, isKnown, qualityOf, type RewardEntry, type RewardInfo, rewardList, shownItems } from './rewardList';
 
@@ -113,7 +113,7 @@ export class GetRewardView extends BaseEuiView {
     for (const sword of rare(info.swords)) queue('MountSwallowRewardView', sword, null);
     for (const pet of rare(info.pets)) queue('PetComposeGetView', pet, false, 0, 0, qualityOf(pet.id), flag);
     for (const bloodline of rare(info.bloodline))
-      queue('BloodlineObtainPanel', models.BloodlineModel?.parseBloodlineData(bloodline) ?? bloodline);
+      queue('BloodlineObtainPanel', GameModules.BloodlineModel?.parseBloodlineData(bloodline) ?? bloodline);
     for (const { id } of rare(info.elves, GetRewardView.OPEN_SP_REWARD_QUALITY_ELF))
       queue('ElfFirstObtainingPanel', id);
   }
@@ -121,7 +121,7 @@ export class GetRewardView extends BaseEuiView {
   /** Presents each suit of which every piece is new. */
   static OpenFashionGetView(fashion: RewardInfo['fashion']): void {
     const fresh = new Set(fashion?.filter(({ status }) => status === 0).map(({ id }) => id));
-    const { FashionModel } = models;
+    const { FashionModel } = GameModules;
     if (!fresh.size || !FashionModel) return;
     for (const { suitId, dyeing } of FashionModel.getAllSuit(false)) {
       const pieces = FashionModel.GetSuitFashions(suitId, dyeing);

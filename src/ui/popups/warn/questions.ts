@@ -1,6 +1,6 @@
 import { GameModules } from '../../../core/modules/GameModules';
 import { TimerManager } from '../../../core/timers/TimerManager';
-import { models, type Stack } from '../../neighbours';
+import type { Stack } from '../../neighbours';
 import { CostTipsView } from '../tips/CostTipsView';
 import { type Message, UserWarn } from './UserWarn';
 import type { WarnOptions } from './WarnWin';
@@ -32,7 +32,7 @@ export function askInTurn(questions: readonly (Question | false | null | undefin
 
 /** Shows what is about to be used up. The player can confirm for the rest of the day, which counts with his confirmation only. */
 export function askCostOnceADay(key: string, text: string, costs: readonly Stack[], then: () => void): void {
-  const records = models.TemporaryRecordsModel;
+  const records = GameModules.TemporaryRecordsModel;
   if (!costs.length || records?.checkSameDayRecord(key) === false) {
     then();
     return;

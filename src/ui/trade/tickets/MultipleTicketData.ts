@@ -3,7 +3,7 @@ import { MessageDef } from '../../../core/bus/MessageDef';
 import { GameModules } from '../../../core/modules/GameModules';
 import { Util } from '../../../core/util/Util';
 import { LocalStorageUtil } from '../../../launcher/app/LocalStorageUtil';
-import { models, type Stack, tables } from '../../neighbours';
+import { type Stack, tables } from '../../neighbours';
 
 /** How the tickets of a fight are paid when it counts several times. */
 export enum TicketCostType {
@@ -120,7 +120,7 @@ export class MultipleTicketData {
     };
     let left = this._multiple;
     for (const { id, count } of this._costTickets) {
-      const covers = Math.min(left, Math.floor((models.ItemModel?.GetItemCount(id) ?? 0) / count));
+      const covers = Math.min(left, Math.floor((GameModules.ItemModel?.GetItemCount(id) ?? 0) / count));
       if (covers) charge(id, covers * count);
       left -= covers;
     }
@@ -131,7 +131,7 @@ export class MultipleTicketData {
   }
 
   haveEnoughTickets(report = true): boolean {
-    return !!models.ItemModel?.checkItemsEnough(this.getMultipleCostTickets(), report);
+    return !!GameModules.ItemModel?.checkItemsEnough(this.getMultipleCostTickets(), report);
   }
 }
 
@@ -166,7 +166,7 @@ export class MultipleTicketTeamFightChallengeData extends MultipleTicketChalleng
   }
 
   updateMultipe(): void {
-    const rank = tables().TeamFightScoreConfig?.[models.TeamFightModel?.info?.dan ?? 0];
+    const rank = tables().TeamFightScoreConfig?.[GameModules.TeamFightModel?.info?.dan ?? 0];
     if (rank) this._multipeMax = rank.multipleNum;
     this._multiple = Math.min(this._multiple, this._multipeMax);
   }
