@@ -1,7 +1,7 @@
 import { GameModules } from './core/modules/GameModules';
 import { registry } from './core/modules/registry';
 import { LayerManager } from './core/view/LayerManager';
-import { launchOption } from './engine';
+import { launchOption, theme } from './engine';
 import * as features from './features';
 import { AppInfo } from './launcher/app/AppInfo';
 import { Main } from './launcher/start/Main';
@@ -16,4 +16,5 @@ soundButtons(Main.Instance.stage!);
 completePlatform();
 
 // For the console of daily work, and for the tools that take pictures.
-if (AppInfo.LOCAL_DEBUG || launchOption('debug')) Object.assign(globalThis, { GameModules, LayerManager, registry });
+if (AppInfo.LOCAL_DEBUG || launchOption('debug'))
+  Object.assign(globalThis, { GameModules, LayerManager, registry, theme });

@@ -16,6 +16,7 @@ interface Part {
   height: number;
   stage: { stageWidth: number; stageHeight: number };
   localToGlobal(x: number, y: number): Point;
+  dispatchEventWith(type: string): void;
 }
 
 const middleOf = ([name, path]: string[]): Point => {
@@ -52,23 +53,36 @@ export async function tap(page: Page, window: string, part: string): Promise<voi
   await page.mouse.click(x, y);
 }
 
+/** Quicker: tells a part that it was tapped as soon as its window is open. */
+export async function press(page: Page, window: string, part: string): Promise<void> {
+  const pressed = ([name, path]: string[]) => {
+    const { GameModules, registry } = globalThis as unknown as Partial<Game>;
+    const type = registry?.find(name);
+    if (!GameModules?.ViewManager?.isShow(type)) return false;
+    const target = (GameModules.ViewManager.getView(type) as Record<string, Part>)[path];
+    setTimeout(() => target.dispatchEventWith('touchTap'));
+    return true;
+  };
+  await page.waitForFunction(pressed, [window, part], { timeout: 90_000 });
+}
+
 /** From the first screen into the game, with a new account. */
-export async function register(page: Page): Promise<void> {
-  await tap(page, 'AgreementBox', 'confirmBtn');
-  await tap(page, 'LoginToken', 'registBtn');
+export async function register(page: Page, by = tap): Promise<void> {
+  await by(page, 'AgreementBox', 'confirmBtn');
+  await by(page, 'LoginToken', 'registBtn');
   // One host says this itself.
-  if (!page.url().includes('host=wechat')) await tap(page, 'AntiAddictionUI', 'confirmBtn');
-  await tap(page, 'RegistUI', 'btn_login');
+  if (!page.url().includes('host=wechat')) await by(page, 'AntiAddictionUI', 'confirmBtn');
+  await by(page, 'RegistUI', 'btn_login');
 }
 
 /** Takes the role that is offered, and waits until it stands on the home ground and can act. */
-export async function createRole(page: Page): Promise<void> {
-  await tap(page, 'RoleCreateView', 'start');
+export async function createRole(page: Page, by = tap): Promise<void> {
+  await by(page, 'RoleCreateView', 'start');
   await place(page, 'MainPanel', 'boxLayer');
   await page.waitForFunction('GameModules.RaidMgr.mMapRaid?.getMainRole()?.isLoaded');
 }
 
-export async function enterGame(page: Page): Promise<void> {
-  await register(page);
-  await createRole(page);
+export async function enterGame(page: Page, by = tap): Promise<void> {
+  await register(page, by);
+  await createRole(page, by);
 }

@@ -1,7 +1,7 @@
 import '../src/engine/headless';
 import { join } from 'node:path';
 import { parseArgs } from 'node:util';
-import { createServer, type Plugin } from 'vite';
+import { build as buildPage, createServer, type Plugin } from 'vite';
 import { type Listening, type ListenOptions, listen } from '../sandbox/listen';
 import { build } from './build';
 import { gather } from './build/gather';
@@ -21,31 +21,50 @@ export interface PlayOptions {
   live?: boolean;
   /** So many ms an answer takes at least, and at most twice as long. */
   delay?: number;
+  /** The code in one piece: opens soonest. */
+  bundled?: boolean;
 }
 
 /** What is usual on a phone. */
 const DELAY = 150;
 
 /** Starts the local game server together with the page that plays on it. */
-export async function play({
-  port = 0,
-  dataDir,
-  packed = false,
-  live = true,
-  delay,
-}: PlayOptions = {}): Promise<Listening> {
+export async function play(wanted: PlayOptions = {}): Promise<Listening> {
+  const { port = 0, dataDir, packed, live = true, bundled, delay } = wanted;
   if (packed) await release();
   else for (const fault of await build()) console.error(fault);
   const { tables } = await gather();
   const options: ListenOptions = { port, dataDir, tables, delay };
-  return packed ? listen({ ...options, files: staticFiles(join(root, 'dist')) }) : playLoose(options, live);
+  if (packed) return listen({ ...options, files: staticFiles(join(root, 'dist')) });
+  if (!bundled) return playLoose(options, live);
+  await bundle();
+  const [code, loose] = [staticFiles(BUNDLE), staticFiles(join(root, 'resource'), '/resource')];
+  const files: ListenOptions['files'] = (asked, response) =>
+    void (asked.url?.startsWith('/resource/') ? loose : code)(asked, response);
+  return listen({ ...options, files });
 }
 
 /** Lets the page play as on the host that its address names. */
 const hosts: Plugin = {
   name: 'hosts',
-  transformIndexHtml: () => [{ tag: 'script', attrs: { type: 'module', src: '/sandbox/hosts/page.ts' } }],
+  transformIndexHtml: {
+    order: 'pre',
+    handler: () => [{ tag: 'script', attrs: { type: 'module', src: '/sandbox/hosts/page.ts' } }],
+  },
 };
+
+const BUNDLE = join(root, '.cache/page');
+
+/** Puts the code of the page into a few files. Resources stay loose. */
+export async function bundle(): Promise<void> {
+  await buildPage({
+    root,
+    configFile: false,
+    logLevel: 'warn',
+    plugins: [hosts],
+    build: { outDir: BUNDLE, emptyOutDir: true, target: 'es2022', minify: false, chunkSizeWarningLimit: 10_000 },
+  });
+}
 
 /** The page for daily work, from loose files. */
 async function playLoose(options: ListenOptions, live: boolean): Promise<Listening> {

@@ -1,6 +1,8 @@
-import { readFile } from 'node:fs/promises';
+import { readFile, stat } from 'node:fs/promises';
 import type { IncomingMessage, ServerResponse } from 'node:http';
 import { extname, join, normalize, sep } from 'node:path';
+import { promisify } from 'node:util';
+import { brotliCompress, constants, gzip } from 'node:zlib';
 
 const TYPES: Record<string, string> = {
   '.html': 'text/html; charset=utf-8',
@@ -8,20 +10,48 @@ const TYPES: Record<string, string> = {
   '.css': 'text/css',
   '.json': 'application/json',
   '.png': 'image/png',
+  '.mp3': 'audio/mpeg',
   '.wav': 'audio/wav',
 };
+/** These are small already. */
+const COMPRESSED = /\.(png|mp3)$/;
 
-/** Gives out the files of a folder, and nothing outside it. */
-export const staticFiles =
-  (folder: string) =>
-  async (request: IncomingMessage, response: ServerResponse): Promise<void> => {
+const quick = { params: { [constants.BROTLI_PARAM_QUALITY]: 5 } };
+const ways: Record<string, (content: Buffer) => Promise<Buffer>> = {
+  br: (content) => promisify(brotliCompress)(content, quick),
+  gzip: promisify(gzip),
+};
+
+/** Gives out the files of a folder, compressed, and nothing outside it. `at` is what their addresses begin with. */
+export function staticFiles(
+  folder: string,
+  at = '',
+): (asked: IncomingMessage, response: ServerResponse) => Promise<void> {
+  const sent = new Map<string, { changed: number; content: Buffer }>();
+
+  async function compressed(path: string, way: string): Promise<Buffer> {
+    const { mtimeMs: changed } = await stat(path);
+    const known = sent.get(path + way);
+    if (known?.changed === changed) return known.content;
+    const content = await ways[way](await readFile(path));
+    sent.set(path + way, { changed, content });
+    return content;
+  }
+
+  return async ({ url = '/', headers }, response) => {
     try {
-      const { pathname } = new URL(request.url ?? '/', 'http://localhost');
-      const path = normalize(join(folder, decodeURIComponent(pathname), pathname.endsWith('/') ? 'index.html' : ''));
+      const pathname = decodeURIComponent(new URL(url, 'http://localhost').pathname);
+      const path = normalize(join(folder, pathname.slice(at.length), pathname.endsWith('/') ? 'index.html' : ''));
       if (!path.startsWith(folder + sep)) throw new Error('outside');
-      const content = await readFile(path);
-      response.writeHead(200, { 'Content-Type': TYPES[extname(path)] ?? 'application/octet-stream' }).end(content);
+      const accepted = String(headers['accept-encoding']).split(/,\s*/);
+      const way = COMPRESSED.test(path) ? undefined : Object.keys(ways).find((name) => accepted.includes(name));
+      const content = await (way ? compressed(path, way) : readFile(path));
+      response.setHeader('Content-Type', TYPES[extname(path)] ?? 'application/octet-stream');
+      response.setHeader('Content-Length', content.length);
+      if (way) response.setHeader('Content-Encoding', way);
+      response.end(content);
     } catch {
       response.writeHead(404).end();
     }
   };
+}

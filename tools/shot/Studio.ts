@@ -1,0 +1,141 @@
+import { readFileSync } from 'node:fs';
+import { join } from 'node:path';
+import type { Browser, Page } from 'playwright-core';
+import type { Listening } from '../../sandbox/listen';
+import { openBrowser } from '../browser';
+import { build } from '../build';
+import { root } from '../files';
+import { enterGame, place, press, tap } from '../hand';
+import { bundle, play } from '../play';
+import type { Wishes } from './wishes';
+
+type Tell = (line: string) => void;
+
+/** A page that waits for the next picture draws this seldom, in ms. A picture needs no sixty frames a second either. */
+const [RESTING, DRAWING] = [1000, 60];
+
+interface GamePage {
+  pace: number;
+  theme: { add(skins: object): void };
+}
+
+const listOfPictures = (): string => readFileSync(join(root, 'resource/default.res.json'), 'utf8');
+
+/** Draws windows of the game in a real browser. */
+export class Studio {
+  private tell: Tell = console.log;
+  /** By what has to be decided before the game starts. */
+  private readonly pages = new Map<string, Page>();
+  private readonly old = new Set<Page>();
+
+  private constructor(
+    private readonly game: Listening,
+    private readonly browser: Browser,
+  ) {}
+
+  static async open(): Promise<Studio> {
+    const [game, browser] = await Promise.all([play({ bundled: true }), openBrowser()]);
+    return new Studio(game, browser);
+  }
+
+  async close(): Promise<void> {
+    await this.browser.close();
+    await this.game.close();
+  }
+
+  /** Takes in what has been saved. Skins change in the running game; for code the players stay and their pages load again. */
+  async renew(onlySkins: boolean): Promise<void> {
+    const pictures = listOfPictures();
+    for (const fault of await build()) this.tell(fault);
+    const skins = JSON.parse(readFileSync(join(root, 'resource/default.thm.json'), 'utf8'));
+    const running = [...this.pages.values()].filter((page) => !this.old.has(page));
+    if (onlySkins && listOfPictures() === pictures)
+      for (const page of running)
+        await page.evaluate((skins) => (globalThis as unknown as GamePage).theme.add(skins), skins);
+    else {
+      await bundle();
+      for (const page of running) this.old.add(page);
+    }
+  }
+
+  /** Of several windows each one has a picture of its own, named after it. */
+  async draw(wishes: Wishes, tell: Tell): Promise<void> {
+    this.tell = tell;
+    const page = await this.pageFor(wishes);
+    await page.evaluate((pace) => Object.assign(globalThis, { pace }), DRAWING);
+    try {
+      for (const line of wishes.gm) await page.evaluate(`GameModules.SendGM(${JSON.stringify(line)})`);
+      for (const script of wishes.run) await page.evaluate(script);
+      for (const wanted of wishes.windows.length ? wishes.windows : ['']) {
+        const path = wishes.windows.length > 1 ? wishes.out.replace(/(\.\w+)?$/, `-${wanted}$1`) : wishes.out;
+        await this.drawOne(page, wanted, path, wishes);
+        tell(path);
+      }
+    } finally {
+      await page.evaluate((pace) => Object.assign(globalThis, { pace }), RESTING);
+    }
+  }
+
+  private async drawOne(page: Page, wanted: string, path: string, wishes: Wishes): Promise<void> {
+    const [, name, args = '[]'] = /^(\w*)(\[.*\])?$/.exec(wanted) ?? [];
+    if (name) await page.evaluate(`void GameModules.ViewManager.open(registry.find('${name}'), ...${args})`);
+    for (const step of wishes.do) {
+      const [window, ...part] = step.split('.');
+      await tap(page, window, part.join('.'));
+    }
+    await page.waitForTimeout(Number(wishes.wait));
+    for (const spot of wishes.tap) {
+      const [x, y] = spot.split(',').map(Number);
+      await page.mouse.click(x, y);
+      await page.waitForTimeout(Number(wishes.wait));
+    }
+    await page.screenshot({ path });
+    if (name) await page.evaluate(`GameModules.ViewManager.close(registry.find('${name}'))`);
+  }
+
+  private async pageFor(wishes: Wishes): Promise<Page> {
+    const { in: inGame, tall, query, guide } = wishes;
+    const kind = JSON.stringify([inGame, tall, query, guide]);
+    let page = this.pages.get(kind);
+    if (!page) {
+      page = await this.newPage(wishes);
+      await this.start(page, wishes, () => enterGame(page!, press));
+      this.pages.set(kind, page);
+    } else if (this.old.delete(page))
+      await this.start(page, wishes, async () => {
+        await press(page!, 'LoginToken', 'loginBtn');
+        await place(page!, 'MainPanel', 'boxLayer');
+      });
+    return page;
+  }
+
+  /** Each has a player of its own. */
+  private async newPage({ in: inGame, tall, log }: Wishes): Promise<Page> {
+    const page = await this.browser.newPage({ viewport: { width: 720, height: tall ? 1560 : 1280 } });
+    page.on('pageerror', (error) => this.tell(error.stack ?? error.message));
+    page.on('console', (message) => {
+      if (log || ['error', 'warning'].includes(message.type())) this.tell(`${message.type()} ${message.text()}`);
+    });
+    page.on('dialog', (dialog) => void dialog.accept());
+    await page.addInitScript((pace) => {
+      const page = Object.assign(globalThis, { pace }) as unknown as GamePage;
+      const draw = globalThis.requestAnimationFrame.bind(globalThis);
+      globalThis.requestAnimationFrame = (run) => setTimeout(() => draw(run), page.pace) as unknown as number;
+    }, DRAWING);
+    if (!inGame) await page.addInitScript(() => localStorage.setItem('HAS_SHOW_AGREEMENT', '1'));
+    return page;
+  }
+
+  private async start(page: Page, { in: inGame, query, guide }: Wishes, enter: () => Promise<void>): Promise<void> {
+    await page.goto(`${this.game.url}?showLog=1&${query}`);
+    if (inGame) {
+      await enter();
+      if (!guide) await page.evaluate('GameModules.GuideUtil.HideGuideHand(); GameModules.GuideUtil.Start = () => {}');
+      const { server } = this.game;
+      for (const { account } of server.players.values()) if (account) server.accounts.get(account)!.isGM = true;
+    }
+    // The login stays below: by then all tables and skins are there.
+    await page.waitForFunction('globalThis.GameModules?.ViewManager?.currOpenNum()', undefined, { timeout: 90_000 });
+    await page.waitForTimeout(500);
+  }
+}
