@@ -10,6 +10,7 @@ const ROUNDS = 30;
 const scenes: [title: string, name: SceneName, frames: number, most: number][] = [
   ['12 avatars with pets', 'avatars', 30, 1.5],
   ['A bag of 2,000 items, scrolled', 'bag', 60, 2.5],
+  ['A hand-book of 300 entries, opened', 'book', 10, 3],
   ['A reward pop-up of 25 icons, until all have come in', 'rewards', 270, 3],
 ];
 
@@ -17,7 +18,8 @@ const median = (numbers: number[]): number => numbers.sort((a, b) => a - b)[numb
 
 const game = await play();
 const browser = await openBrowser();
-for (const [title, name, frames, most] of scenes) {
+const wanted = process.argv.slice(2);
+for (const [title, name, frames, most] of scenes.filter(([, name]) => !wanted.length || wanted.includes(name))) {
   const page = await browser.newPage({ viewport: { width: 720, height: 1280 } });
   page.on('pageerror', (error) => console.error(error));
   await page.goto(game.url);

@@ -15,6 +15,7 @@ import {
   Tween,
 } from '../../src/engine';
 import { ShowAllRootView } from '../../src/launcher/screen/ShowAllRootView';
+import { type Book, BookList } from '../../src/ui/books';
 import { BagItemIcon } from '../../src/ui/items';
 import { tables } from '../../src/ui/neighbours';
 import { GetRewardView } from '../../src/ui/popups';
@@ -36,7 +37,7 @@ export interface Scene {
   widgets: Round;
   bare: Round;
 }
-export type SceneName = 'avatars' | 'bag' | 'rewards';
+export type SceneName = 'avatars' | 'bag' | 'book' | 'rewards';
 
 const root = new Group();
 
@@ -136,6 +137,37 @@ function bag(): Scene {
   };
 }
 
+const LINE = 172;
+const ENTRIES = 300;
+
+/** Each frame opens the book anew; beside it the same frames, pictures and names are made for what one sees of it. */
+function book(): Scene {
+  const pages: Book<number> = {
+    entries: Array.from({ length: ENTRIES }, (_, i) => i),
+    group: (entry) => entry % 6,
+    title: (group) => `${group}`,
+    look: (entry) => ({ id: ids[entry % ids.length], name: `${entry}` }),
+    open() {},
+  };
+  return {
+    widgets: () => () => {
+      const list = Object.assign(new BookList(), { width: 680, height: 1068 });
+      show(list);
+      list.show(pages);
+    },
+    bare: () => () => {
+      const group = new Group();
+      show(group);
+      for (let i = 0; i < 4 * 7; i++) {
+        const icon = Object.assign(group.addChild(new BareIcon()), { x: (i % 4) * 160, y: Math.floor(i / 4) * LINE });
+        icon.show(items[i]);
+        const name = Object.assign(new Label(), { size: 20, bold: true, text: `${i}`, x: 40, y: 124 });
+        icon.addChild(name);
+      }
+    },
+  };
+}
+
 /** A round is the time from the first frame of the pop-up until all icons have come in. */
 function rewards(): Scene {
   const entries = items.slice(0, REWARDS);
@@ -177,7 +209,7 @@ let scene: Scene;
 Object.assign(globalThis, {
   async prepare(name: SceneName): Promise<void> {
     ShowAllRootView.getInstance().addChild(root);
-    scene = await { avatars, bag, rewards }[name]();
+    scene = await { avatars, bag, book, rewards }[name]();
     // From now on frames come from here alone; and drawing them in software would take longer than everything else.
     globalThis.requestAnimationFrame = () => 0;
     for (const draw of ['drawElements', 'drawArrays', 'drawElementsInstanced'] as const)

@@ -130,6 +130,7 @@ export abstract class DetailPanel<Record extends unknown[] = unknown[]> extends 
     this.skillNameLab.text = skill?.name ?? '';
     this.skillDescLab.textFlow = parseMarkup(skill?.desc ?? '');
     fill(this.skillList, skills, SkillItem);
+    Util.setIncludeInLayoutVisible(this.skillsGroup, !!skills?.entries.length);
     this.attrList.dataProvider = new ArrayCollection(ShowTotalAttrItem.ToItemList(attrs, 'other'));
     Util.setIncludeInLayoutVisible(this.noneLab, !attrs.length);
     Util.setIncludeInLayoutVisible(this.moreGroup, !!more);

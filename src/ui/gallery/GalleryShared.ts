@@ -7,7 +7,6 @@ import { listWindow } from '../lists';
 import {
   askCostOnceADay,
   askInTurn,
-  attrLine,
   percent,
   playResults,
   Showcase,
@@ -80,12 +79,19 @@ const openers: Record<string, () => void> = {
       note: '1级',
       desc: '每次攻击有机会恢复少量生命。',
       skills,
-      lines: [attrLine(1, 1200), attrLine(2, 340)],
+      lines: [
+        { id: 1, val: 1200 },
+        { id: 2, val: 340 },
+      ],
     } satisfies ShowcaseData),
   成长: () =>
     void GameModules.ViewManager.open(GalleryShowcase, {
       title: '升星成功',
-      lines: [{ name: '星级', now: '3', next: '4' }, attrLine(1, 1200, 1500), attrLine(2, 340, 420)],
+      lines: [
+        { id: 0, val: 0, name: '星级', strVal: '3', strVal2: '4' },
+        { id: 1, val: 1200, val2: 1500 },
+        { id: 2, val: 340, val2: 420 },
+      ],
     } satisfies ShowcaseData),
   连续询问: () =>
     askInTurn(

@@ -1,6 +1,7 @@
 import { BaseEuiView } from '../../core/view/BaseEuiView';
 import { LayerManager } from '../../core/view/LayerManager';
 import { TabView } from '../window/TabView';
+import { GalleryCards } from './GalleryCards';
 import { GalleryControls } from './GalleryControls';
 import { GalleryPeople } from './GalleryPeople';
 import { GalleryPopups } from './GalleryPopups';
@@ -22,6 +23,7 @@ const PAGES = [
   GalleryRanks,
   GalleryRewards,
   GalleryShared,
+  GalleryCards,
 ];
 
 /** Shows every shared widget in its states, for whoever changes one. */

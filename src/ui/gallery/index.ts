@@ -1,3 +1,4 @@
+export * from './GalleryCards';
 export { GalleryControls } from './GalleryControls';
 export { GalleryPeople } from './GalleryPeople';
 export { GalleryPopups } from './GalleryPopups';

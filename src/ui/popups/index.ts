@@ -24,14 +24,7 @@ export { OpeningPoster } from './posters/OpeningPoster';
 export { GetRewardView } from './rewards/GetRewardView';
 export { playResults, type ResultOptions } from './rewards/playResults';
 export { CommonSettlementView } from './settlement/CommonSettlementView';
-export {
-  attrLine,
-  playShowcase,
-  Showcase,
-  type ShowcaseData,
-  ShowcaseItem,
-  type ShowcaseLine,
-} from './showcase/Showcase';
+export { playShowcase, Showcase, type ShowcaseData } from './showcase/Showcase';
 export { percent, type TableData, TableItem, type TableRow, TableView } from './TableView';
 export { TextDialog, type TextRequest } from './TextDialog';
 export { CostTipsView } from './tips/CostTipsView';

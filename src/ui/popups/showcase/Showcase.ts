@@ -2,20 +2,12 @@ import { GameConst } from '../../../core/constants/GameConst';
 import { ResDataPath } from '../../../core/resources/ResDataPath';
 import { Util } from '../../../core/util/Util';
 import { BaseEuiView } from '../../../core/view/BaseEuiView';
-import { ItemRenderer } from '../../../core/view/ItemRenderer';
 import { LayerManager } from '../../../core/view/LayerManager';
 import { ArrayCollection, type DisplayObject, parseMarkup, Tween } from '../../../engine';
 import type { SkillItemData } from '../../skills/kinds';
 import { playIn, type SkeletonAnimation, showStanding } from '../../spine';
-import { GameUtil } from '../../values/GameUtil';
+import type { AttrStepData } from '../../values/AttrStepItem';
 import { QualityUtil } from '../../values/QualityUtil';
-
-/** What it is, what it was, and what it has become. */
-export interface ShowcaseLine {
-  name: string;
-  now: string;
-  next?: string;
-}
 
 /** What a showcase presents. Only what is there takes room. */
 export interface ShowcaseData {
@@ -31,7 +23,8 @@ export interface ShowcaseData {
   /** A skill in words, with the marks of rich text. */
   desc?: string;
   skills?: SkillItemData[];
-  lines?: ShowcaseLine[];
+  /** What it gives, or how that has grown. */
+  lines?: AttrStepData[];
 }
 
 const FRAME = GameConst.SEC_MILLI_PER_FRAME;
@@ -45,24 +38,6 @@ export function playShowcase(titles: readonly SkeletonAnimation[], ...groups: Di
       .set({ alpha: 0.05 })
       .wait(i ? SECOND : FIRST)
       .to({ alpha: 1 }, FADE);
-}
-
-/** An attribute that has grown, or that is new. */
-export const attrLine = (id: number, now: number, next?: number): ShowcaseLine => ({
-  name: Util.parseAttrName(id),
-  now: GameUtil.formatAttrValue(id, now, 0),
-  next: next === undefined ? undefined : GameUtil.formatAttrValue(id, next, 0),
-});
-
-export interface ShowcaseItem extends ShowcaseItemSkin {}
-export class ShowcaseItem extends ItemRenderer<ShowcaseLine> {
-  protected override dataChanged(): void {
-    const { name, now, next } = this.data;
-    this.currentState = next === undefined ? 'new' : 'grown';
-    this.nameLab.text = name;
-    this.nowLab.text = now;
-    this.nextLab.text = next ?? now;
-  }
 }
 
 export interface Showcase extends ShowcaseSkin {}

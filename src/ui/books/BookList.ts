@@ -1,0 +1,110 @@
+import { registry } from '../../core/modules/registry';
+import { ResDataPath } from '../../core/resources/ResDataPath';
+import { BaseEuiView } from '../../core/view/BaseEuiView';
+import { BaseView, type ViewClass } from '../../core/view/BaseView';
+import { ItemRenderer } from '../../core/view/ItemRenderer';
+import { LayerManager } from '../../core/view/LayerManager';
+import { type ItemRenderer as Cell, Component, frame, type LinearLayout, TouchEvent } from '../../engine';
+import { type Book, type BookRow, bookRows } from './rows';
+
+const [TITLE, TILE] = [56, 160];
+type Entry = unknown;
+
+export interface BookItem extends BookItemSkin {}
+/** An entry with what waits there. */
+export class BookItem extends ItemRenderer<{ book: Book<Entry>; entry: Entry }> {
+  protected override dataChanged(): void {
+    const { book, entry } = this.data;
+    const reward = book.reward?.(entry);
+    this.tile.show(book.look?.(entry) ?? {});
+    this.rewardGroup.visible = !!reward;
+    if (!reward) return;
+    this.rewardImg.source = ResDataPath.GetImgByID(reward.id);
+    this.rewardLab.text = String(reward.count);
+  }
+}
+
+export interface BookRowItem extends BookRowItemSkin {}
+/** A line of entries, and the title of their group above the first one. */
+export class BookRowItem extends ItemRenderer<BookRow<Entry> & { book: Book<Entry> }> {
+  private cells: Cell[] = [];
+  private cellName: string | undefined;
+
+  protected override dataChanged(): void {
+    const { title, entries, book } = this.data;
+    this.titleGroup.visible = !!title;
+    this.titleLab.text = title ?? '';
+    this.entryGroup.top = title ? TITLE : 0;
+    this.height = heightOf(this.data, book);
+    if (this.cellName !== book.cell) {
+      this.entryGroup.removeChildren();
+      this.cells = [];
+      this.cellName = book.cell;
+    }
+    for (const [i, entry] of entries.entries()) {
+      this.cells[i] ??= this.add(i);
+      this.cells[i].data = book.cell ? entry : { book, entry };
+    }
+    for (const [i, cell] of this.cells.entries()) cell.visible = i < entries.length;
+  }
+
+  private add(place: number): Cell {
+    const Type = this.cellName ? (registry.get(this.cellName) as new () => Cell) : BookItem;
+    const cell = this.entryGroup.addChild(new Type());
+    cell.addEventListener(TouchEvent.TAP, () => this.choose(this.data.entries[place]));
+    return cell;
+  }
+
+  private choose(entry: Entry): void {
+    const { book, group } = this.data;
+    if (book.claim && book.reward?.(entry)) book.claim(entry);
+    else book.open(entry, group);
+  }
+}
+
+const heightOf = ({ title }: BookRow<Entry>, { height = TILE }: Book<Entry>): number => height + (title ? TITLE : 0);
+
+export interface BookList extends BookListSkin {}
+/** All entries of a hand-book in their groups. Only what is in view has cells. */
+export class BookList extends Component {
+  /** Shows a book, from the first entry where something waits; with nothing there it stays where it was scrolled. */
+  show<Entry>(book: Book<Entry>): void {
+    const rows = bookRows(book);
+    const records = rows.map((row) => ({ ...row, book }));
+    const first = book.reward ? rows.findIndex(({ entries }) => entries.some((entry) => book.reward!(entry))) : -1;
+    const { list } = this;
+    const { scrollV } = list;
+    list.dataProvider = records;
+    // Lines with a title are higher, so the list is told where each one begins.
+    const layout = list.layout as LinearLayout;
+    layout.elementSizeTable = rows.map((row) => heightOf(row as BookRow<unknown>, book as Book<unknown>));
+    // A window that is just opening has no size before its first frame.
+    frame.cancelAfterRender(this);
+    frame.afterRender(() => {
+      const last = Math.max(0, layout.totalSize() - list.height);
+      list.scrollV = Math.min(last, first < 0 ? scrollV : layout.elementStart(first));
+    }, this);
+  }
+}
+
+export interface HandBook extends HandBookSkin {}
+/** The window of a hand-book, with `NAME` as its title: `book()` says what is in it, and after `events` it is read again. */
+export abstract class HandBook<Entry = number> extends BaseEuiView {
+  static override LAYER_LEVEL = LayerManager.UI_Popup;
+  static override IS_FULL = true;
+  protected events: readonly string[] = [];
+
+  protected abstract book(): Book<Entry>;
+
+  protected override OnOpen(): void {
+    this.commonWin.OnAdded(this);
+    const { NAME } = this.constructor as ViewClass;
+    if (NAME) this.commonWin.Title = BaseView.parseName(NAME);
+    for (const event of this.events) this.observe(event, this.refresh);
+    this.refresh();
+  }
+
+  protected refresh(): void {
+    this.bookList.show(this.book());
+  }
+}

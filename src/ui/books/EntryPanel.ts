@@ -1,0 +1,53 @@
+import { say } from '../../core/text/say';
+import { Util } from '../../core/util/Util';
+import { ArrayCollection, type HorizontalLayout } from '../../engine';
+import { type Detail, DetailPanel } from '../details';
+import { Pages } from '../lists';
+
+const BESIDE = 420;
+
+/**
+ * An entry of a hand-book: `open(PetHandbookDetailView, id, ids)`. Two arrows leaf through the others, and where it makes a
+ * difference the player sees the entry as it begins or as it ends.
+ */
+export abstract class EntryPanel<Entry = number> extends DetailPanel<[entry: Entry, all?: readonly Entry[]]> {
+  /** Without levels there is only one way to show an entry. */
+  protected hasLevels = true;
+  /** Whether the highest level is shown first. */
+  protected isHighest = false;
+  private pages!: Pages<Entry>;
+  private entry!: Entry;
+
+  protected abstract describeEntry(entry: Entry, highest: boolean): Detail | undefined;
+
+  protected override initUI(): void {
+    this.subjectGroup.addChild(this.pageGroup);
+    Object.assign(this.pageGroup, { horizontalCenter: 0, verticalCenter: 0 });
+    (this.pageGroup.layout as HorizontalLayout).gap = BESIDE;
+    this.levelTabs.dataProvider = new ArrayCollection([say('初始'), say('最高')]);
+    this._AddChange(this.levelTabs, () => {
+      this.isHighest = this.levelTabs.selectedIndex > 0;
+      super.show();
+    });
+    this.pages = new Pages({
+      left: this.leftBtn,
+      right: this.rightBtn,
+      show: ([entry]) => {
+        this.entry = entry;
+        super.show();
+      },
+    });
+  }
+
+  protected override show(): void {
+    const [entry, all = []] = this.record;
+    Util.setIncludeInLayoutVisible(this.levelTabs, this.hasLevels);
+    this.levelTabs.selectedIndex = Number(this.isHighest);
+    this.pages.open(all.includes(entry) ? all : [...all, entry], entry);
+    Util.setIncludeInLayoutVisible(this.pageGroup, this.pages.count > 1);
+  }
+
+  protected override describe(): Detail | undefined {
+    return this.describeEntry(this.entry, this.isHighest);
+  }
+}

@@ -1,0 +1,75 @@
+import { afterEach, expect, test, vi } from 'vitest';
+import { GameModules } from '../../core/modules/GameModules';
+import { frame } from '../../engine';
+import * as features from '../../features';
+import { startUi, tap } from '../testStage';
+import { type BookItem, type BookRowItem, HandBook } from './BookList';
+import { type Book, bookRows, bookWaits } from './rows';
+
+const claim = vi.fn();
+const open = vi.fn();
+let rewarded: number[] = [];
+const book = (): Book<number> => ({
+  entries: Array.from({ length: 300 }, (_, i) => i),
+  group: (entry) => entry % 3,
+  title: (group) => `group ${group}`,
+  look: (entry) => ({ name: `${entry}`, quality: 1 }),
+  reward: (entry) => (rewarded.includes(entry) ? { id: 1, count: 5 } : undefined),
+  claim,
+  open,
+});
+class StableBook extends HandBook {
+  protected override events = ['BOOK_CHANGED'];
+  protected override book = book;
+}
+startUi({ ...features, StableBook }, { LanguageConfig: {} });
+vi.spyOn(console, 'warn').mockImplementation(() => {});
+
+const show = () => {
+  const { bookList } = GameModules.ViewManager.open(StableBook)!;
+  frame.advance(600);
+  return bookList;
+};
+afterEach(() => {
+  GameModules.ViewManager.closeAll();
+  frame.advance(600);
+});
+
+test('the highest group comes first, in lines, and only its first line has the title', () => {
+  const rows = bookRows({ ...book(), entries: [0, 1, 2, 4, 7, 10, 13], columns: 3 });
+  expect(rows.map(({ title, entries }) => [title, entries.join()])).toEqual([
+    ['group 2', '2'],
+    ['group 1', '1,4,7'],
+    [undefined, '10,13'],
+    ['group 0', '0'],
+  ]);
+});
+
+test('it opens where something waits; a tap there takes it, any other tap looks closer', () => {
+  rewarded = [151, 200, 31];
+  expect(bookWaits(book())).toBe(true);
+  const { list } = show();
+  const rows = list.children.filter(({ visible }) => visible) as BookRowItem[];
+  const first = rows.reduce((a, b) => (a.y < b.y ? a : b));
+  expect(first.data.entries).toEqual([194, 197, 200, 203]);
+  expect(Math.abs(first.y - list.scrollV)).toBeLessThan(1);
+  const cell = (entry: number) => {
+    const row = rows.find(({ data }) => data.entries.includes(entry))!;
+    return row.entryGroup.children[row.data.entries.indexOf(entry)] as BookItem;
+  };
+  tap(cell(200));
+  expect(claim).toHaveBeenCalledExactlyOnceWith(200);
+  tap(cell(203));
+  expect(open.mock.calls[0][0]).toBe(203);
+  expect(open.mock.calls[0][1]).toHaveLength(100);
+});
+
+test('there are cells only for what is in view', () => {
+  rewarded = [];
+  const { list } = show();
+  expect(list.numElements).toBe(75);
+  expect(list.numChildren).toBeLessThan(12);
+  list.scrollV = 5000;
+  frame.advance(50);
+  expect(list.numChildren).toBeLessThan(12);
+});

@@ -1,0 +1,1 @@
+export { GrowthTile, NamedTile, type NamedTileLook, type TileLook } from './GrowthTile';
