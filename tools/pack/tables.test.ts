@@ -53,13 +53,19 @@ it('takes plain tables while the game is being made', async () => {
   expect(tables).toEqual({ TaskConfig: { 1: { id: 1 } } });
 });
 
-it('refuses a cut file, and keeps a table that cannot be unpacked an error', async () => {
-  const file = packTables({ ['长'.repeat(42)]: { a: 1 } });
-  offer('config_bin', file.slice(0, -1).buffer);
-  await expect(GlobalConfig.DecompressZip(() => {})).rejects.toThrow('End of data');
-  offer('config_bin', file.with(file.length - 1, 7).buffer);
-  offer('config_lang_bin', new ArrayBuffer(0));
-  await GlobalConfig.DecompressZip(() => {});
-  for (const _ of [1, 2]) expect(() => tables['长'.repeat(42)]).toThrow('checksum');
+it('has all whole tables of a damaged file, and says each damaged one once', async () => {
+  const said = vi.spyOn(console, 'warn').mockReturnValue();
+  const file = packTables({ Whole: { a: 1 }, ['长'.repeat(42)]: { a: 1 } });
+  for (const damaged of [file.slice(0, -1), file.with(file.length - 1, 7)]) {
+    offer('config_bin', damaged.buffer);
+    offer('config_lang_bin', new ArrayBuffer(0));
+    await GlobalConfig.DecompressZip(() => {});
+    expect(tables.Whole).toEqual({ a: 1 });
+  }
+  for (const _ of [1, 2]) expect(tables['长'.repeat(42)]).toEqual({});
+  expect(said.mock.calls.map(([text]) => text)).toEqual([
+    expect.stringMatching(/config_bin.*End of data/),
+    expect.stringMatching(/长.*checksum/),
+  ]);
   expect(() => packTables({ ['长'.repeat(43)]: {} })).toThrow('too long');
 });

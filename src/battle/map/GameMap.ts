@@ -9,7 +9,7 @@ import type { GameMapData } from '../raid/RaidMgr';
 import type { MapClouds } from './CloudView';
 import { Const1, grid, pf } from './ground';
 import { MapView } from './MapView';
-import { loadMapFiles, type MapFile, type PatrolPath } from './mapFile';
+import { loadMapFiles, type MapFile, type PatrolPath, readMap } from './mapFile';
 import type { GridPoint } from './paths/MapCellBase';
 import { timePatrol } from './patrol';
 
@@ -86,7 +86,7 @@ export class GameMap {
 
   /** Loads the ground of all maps. */
   static InitMapData(): Promise<void> {
-    return loadMapFiles(scenes(), GameMap.mapConfig);
+    return loadMapFiles(scenes(), GameMap.mapConfig, readMap);
   }
 
   static GetMapConfig(file: string): MapFile | undefined {

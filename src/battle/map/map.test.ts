@@ -1,4 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { GameModules } from '../../core/modules/GameModules';
 import { Group, Image, resources, Stage, TouchEvent } from '../../engine';
 import { EntityType } from '../entity/BattleEntityData';
 import { MapEntity } from '../entity/MapEntity';
@@ -40,6 +41,31 @@ test('what a map file leaves out has its usual value, and cells are what their c
   expect(GameMap.getChunkStatusUseRealPos(200, 20)).toBe(3);
   GameMap.parserBytes(file({ realWidth: 5, realHeight: 5, datas: Array(25).fill(1) }));
   expect(GameMap.GetRandomPos(2, 2, 1, 1)).toEqual({ x: 2, y: 2 });
+});
+
+test('a damaged map is said and has a plain ground in its place, also when it asks for billions of cells', async () => {
+  const texts = {
+    whole: file(),
+    huge: file({ realWidth: 1e9 }),
+    cut: '{"width": 30',
+    odd: file({ datas: 7 as never }),
+  };
+  const names = Object.keys(texts) as (keyof typeof texts)[];
+  Object.assign(GameModules.Config, {
+    SceneConfig: Object.fromEntries(names.map((name) => [name, { mapfilename: name }])),
+  });
+  vi.spyOn(resources, 'load').mockImplementation(async (name) => {
+    const text = texts[name.split('/')[0] as 'whole'];
+    return typeof text === 'string' ? text : JSON.stringify(text);
+  });
+  const said = vi.spyOn(console, 'log').mockReturnValue();
+  await GameMap.InitMapData();
+  expect(said.mock.calls.map(([, name]) => name)).toEqual(['huge', 'cut', 'odd']);
+  expect(GameMap.GetMapConfig('whole')).toEqual(file());
+  for (const name of ['huge', 'cut', 'odd']) {
+    GameMap.parserBytes(GameMap.GetMapConfig(name)!);
+    expect(GameMap.pf.getPath(100, 100, 900, 900).length).toBeGreaterThan(0);
+  }
 });
 
 test('the view follows somebody, stays on the map and loads the tiles around it', () => {

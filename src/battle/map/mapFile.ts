@@ -47,16 +47,45 @@ export interface MapFile {
   path?: (PatrolPath | null)[];
 }
 
-/** Loads the ground of all these maps, one after another. */
+const SIDE = 24;
+const CELL = 64;
+/** No ground is larger than so many cells, or pixels to a side. */
+const MOST = 1_000_000;
+
+/** Takes the place of a ground whose file is damaged: free cells all around. */
+const MEADOW: MapFile = {
+  width: SIDE * CELL,
+  height: SIDE * CELL,
+  realWidth: SIDE,
+  realHeight: SIDE,
+  blockw: CELL,
+  blockh: CELL,
+};
+
+/** Reads the ground of a map. */
+export function readMap(text: string): MapFile {
+  const file: MapFile = JSON.parse(text);
+  const { width, height, realWidth, realHeight, blockw, blockh, datas = [], animBorns = [], path = [] } = file;
+  const sizes = [width, height, realWidth, realHeight, blockw, blockh, realWidth * realHeight];
+  if (sizes.some((size) => !(size > 0 && size <= MOST)) || ![datas, animBorns, path].every(Array.isArray))
+    throw new Error('the file is damaged');
+  return file;
+}
+
+/** Loads the ground of all these maps, one after another. What cannot be read is said, and has a plain one in its place. */
 export async function loadMapFiles<File>(
   scenes: Record<number, { mapfilename: string }> | undefined,
   into: Map<string, File>,
+  read: (text: string) => File = JSON.parse,
 ): Promise<void> {
   for (const { mapfilename } of Object.values(scenes ?? {})) {
     const name = `${mapfilename}/mdata`;
     if (!resources.has(name)) continue;
-    const text = await resources.tryLoad(name);
-    if (text) into.set(mapfilename, JSON.parse(text));
-    else console.log('地图资源读取异常:', mapfilename);
+    try {
+      into.set(mapfilename, read(await resources.load(name)));
+    } catch (error) {
+      console.log('地图资源读取异常:', mapfilename, (error as Error).message);
+      into.set(mapfilename, MEADOW as File);
+    }
   }
 }

@@ -23,9 +23,15 @@ export class GlobalConfig extends GameGlobalConfigDef {
     console.log(`配置解析完成 耗时:${Math.round(performance.now() - start)}`);
   }
 
-  /** The packed tables of a resource, by name. */
+  /** The packed tables of a resource, by name; of a damaged one those that are whole. */
   static async analyseZip(name: string): Promise<Map<string, Uint8Array>> {
-    const tables = splitTables(await resources.load(name));
+    const tables = new Map<string, Uint8Array>();
+    const file = await resources.load(name);
+    try {
+      splitTables(file, tables);
+    } catch (error) {
+      resources.report(name, error);
+    }
     resources.destroy(name);
     return tables;
   }
@@ -33,7 +39,7 @@ export class GlobalConfig extends GameGlobalConfigDef {
   private static async loadPlainTables(): Promise<void> {
     const tables = await Promise.all(
       resources.groupItems('config').map(async ({ name }) => {
-        const table = await resources.load(name);
+        const table = (await resources.tryLoad(name)) ?? {};
         delete table['#'];
         return [name.replace(/_json$/, ''), table];
       }),

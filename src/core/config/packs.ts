@@ -1,3 +1,4 @@
+import { resources } from '../../engine';
 import { ByteArray } from '../../engine/bytes/ByteArray';
 import { inflateToBuffer } from '../../launcher/zlib';
 import { type AtlasPage, readAtlas } from './atlas';
@@ -8,7 +9,7 @@ type Members<T> = Record<string, T>;
 
 /**
  * Many small files in one. Each becomes a member that is read when somebody asks for it and kept from then on; one that
- * is there already, from another pack, is replaced.
+ * is there already, from another pack, is replaced. A damaged one is said, and is as if it were not in the pack.
  */
 function readPack<T>(file: File, ending: string, read: (body: ByteArray) => T, members: Members<T>): Members<T> {
   const bytes = new ByteArray(file);
@@ -16,11 +17,18 @@ function readPack<T>(file: File, ending: string, read: (body: ByteArray) => T, m
     const name = bytes.readSizedText() + ending;
     const body = bytes.readBytes(bytes.readAutoNumber(false));
     let value: T | undefined;
+    let isRead = false;
     Object.defineProperty(members, name, {
       enumerable: true,
       configurable: true,
       get() {
-        value ??= read(new ByteArray(body));
+        if (isRead) return value;
+        isRead = true;
+        try {
+          value = read(new ByteArray(body));
+        } catch (error) {
+          resources.report(name, error);
+        }
         return value;
       },
       set() {

@@ -4,7 +4,12 @@ import { readFontPack, readSheetPack } from '../config/packs';
 
 async function readPack(name: string, read: (file: ResourceData) => unknown): Promise<void> {
   const started = performance.now();
-  read(await resources.load(name));
+  const file = await resources.load(name);
+  try {
+    read(file);
+  } catch (error) {
+    resources.report(name, error);
+  }
   console.log('加载', name, ' 完成 耗时', Math.round(performance.now() - started), 'ms');
 }
 
@@ -56,6 +61,7 @@ export class PlistHelper {
       if (resources.has(name)) await PlistHelper.loadSinglePlistPack(name);
     const { fileSystem, alias } = resources.config;
     for (const [sheet, frames] of Object.entries(PlistHelper.packData)) {
+      if (!frames) continue;
       fileSystem.addFile({ name: sheet, type: 'sheet' });
       for (const frame of Object.keys(frames)) alias[frame] = alias[`${sheet}.${frame}`] = `${sheet}#${frame}`;
     }

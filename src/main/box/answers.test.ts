@@ -18,7 +18,7 @@ const isOpen = () =>
 beforeAll(async () => {
   playing = await startPlaying();
   vi.spyOn(resources, 'has').mockReturnValue(true);
-  vi.spyOn(resources, 'tryLoad').mockResolvedValue(JSON.stringify(maps[0].data) as never);
+  vi.spyOn(resources, 'load').mockResolvedValue(JSON.stringify(maps[0].data) as never);
   await GameMap.InitMapData();
   vi.restoreAllMocks();
   const battleGroup = Object.assign(new Group(), { width: 720, height: 860 });

@@ -55,7 +55,7 @@ beforeAll(async () => {
   GameModules.InitConfig();
   const { maps } = await import('../../../content/main/maps');
   vi.spyOn(resources, 'has').mockReturnValue(true);
-  vi.spyOn(resources, 'tryLoad').mockResolvedValue(JSON.stringify(maps[0].data) as never);
+  vi.spyOn(resources, 'load').mockResolvedValue(JSON.stringify(maps[0].data) as never);
   await GameMap.InitMapData();
   vi.restoreAllMocks();
   // Hours of messages, which the test runner would keep.

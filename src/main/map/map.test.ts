@@ -36,7 +36,7 @@ const person = (id: string, x = 700, y = 800, more: object = {}) => ({
 beforeAll(async () => {
   playing = await startPlaying({ random: () => 0.99 });
   vi.spyOn(resources, 'has').mockReturnValue(true);
-  vi.spyOn(resources, 'tryLoad').mockResolvedValue(JSON.stringify(maps[0].data) as never);
+  vi.spyOn(resources, 'load').mockResolvedValue(JSON.stringify(maps[0].data) as never);
   await GameMap.InitMapData();
   vi.restoreAllMocks();
   const battleGroup = Object.assign(new Group(), { width: 720, height: 860 });

@@ -44,15 +44,11 @@ export class SkeletonFiles {
   }
 
   static loadSingleAtlasPack(name: string): Promise<void> {
-    return timed(`loadAtlasPack: ${name}`, async () => {
-      readAtlasPack(await resources.load(name), SkeletonFiles.atlasPackData);
-    });
+    return unpack('loadAtlasPack', name, (file) => readAtlasPack(file, SkeletonFiles.atlasPackData));
   }
 
   static loadSingleSkelPack(name: string): Promise<void> {
-    return timed(`loadSkelPack: ${name}`, async () => {
-      readSkeletonPack(await resources.load(name), SkeletonFiles.skelPackData);
-    });
+    return unpack('loadSkelPack', name, (file) => readSkeletonPack(file, SkeletonFiles.skelPackData));
   }
 
   /** The resources of a file: its skeleton, and the atlas if there is one. Both are missing for an unknown file. */
@@ -111,10 +107,16 @@ function register(members: object, type: string): void {
   for (const name of Object.keys(members)) resources.config.fileSystem.addFile({ name, type });
 }
 
-async function timed(what: string, run: () => Promise<void>): Promise<void> {
+/** Of a damaged pack there is what stands before the damage. */
+async function unpack(what: string, name: string, read: (file: ArrayBuffer) => unknown): Promise<void> {
   const started = performance.now();
-  await run();
-  console.log(`${what}, cost: ${Math.round(performance.now() - started)}`);
+  const file = await resources.load(name);
+  try {
+    read(file);
+  } catch (error) {
+    resources.report(name, error);
+  }
+  console.log(`${what}: ${name}, cost: ${Math.round(performance.now() - started)}`);
 }
 
 /** The first line of an atlas text, and each one after a gap, names a picture file. */

@@ -1,0 +1,82 @@
+import { BinaryInput, SkeletonBinary, type SkeletonData, SkeletonJson } from '@esotericsoftware/spine-core';
+
+/** Where the runtime is in a file. It shows that to nobody. */
+interface Reading {
+  index: number;
+  buffer: DataView;
+}
+interface Binary {
+  readAnimation(input: Reading, name: string, data: SkeletonData, more: boolean): unknown;
+}
+interface Key {
+  offsets?: { slot: string }[];
+}
+export interface SkeletonJsonFile {
+  skeleton?: { spine?: string };
+  slots?: { name: string }[];
+  animations?: Record<string, { drawOrder?: Key[]; drawOrderFolder?: { slots: string[]; keys: Key[] }[] }>;
+}
+type Loader = ConstructorParameters<typeof SkeletonBinary>[0];
+
+const NOTHING = new Uint8Array();
+
+const { readInt } = BinaryInput.prototype;
+/** The runtime makes room for as much as a file says that it holds. Nothing in it is more than its bytes. */
+BinaryInput.prototype.readInt = function (isCount) {
+  const value = readInt.call(this, isCount);
+  const { buffer } = this as unknown as Reading;
+  if (isCount && (value < 0 || value > buffer.byteLength)) throw new Error('the file is damaged');
+  return value;
+};
+
+/** The runtime looks for the slots that change their order one after the other, and for one that does not follow for ever. */
+function follow(places: readonly number[], count: number): void {
+  if (places.some((place, i) => place >= count || place <= (places[i - 1] ?? -1)))
+    throw new Error('the file is damaged: its slots have no order');
+}
+
+/** Looks ahead at what the runtime is about to read: when which slots change their order, in all and by folders. */
+function checkOrders({ index, buffer }: Reading, slots: number): void {
+  const input = new BinaryInput(NOTHING, [], index, buffer);
+  const list = <T>(read: () => T): T[] => Array.from({ length: input.readInt(true) }, read);
+  const number = () => input.readInt(true);
+  const keys = (count: number) =>
+    list(() => {
+      input.readFloat();
+      follow(
+        list(() => [number(), number()][0]),
+        count,
+      );
+    });
+  keys(slots);
+  list(() => keys(list(number).length));
+}
+
+/** Reads a skeleton of bytes. One that is damaged ends in an error, not in a full memory or never. */
+export function readBinary(file: ArrayBuffer, loader: Loader): SkeletonData {
+  const reader = new SkeletonBinary(loader);
+  const own = reader as unknown as Binary;
+  const { readAnimation } = own;
+  own.readAnimation = (input, name, data, more) => {
+    // An animation asks for the slots once, just before their order.
+    const get = () => {
+      checkOrders(input, data.slots.length);
+      return data.slots;
+    };
+    return readAnimation.call(own, input, name, Object.create(data, { slots: { get } }), more);
+  };
+  return reader.readSkeletonData(file);
+}
+
+/** The same for JSON. */
+export function readJson(file: SkeletonJsonFile, loader: Loader): SkeletonData {
+  const all = (file.slots ?? []).map(({ name }) => name);
+  for (const { drawOrder = [], drawOrderFolder = [] } of Object.values(file.animations ?? {}))
+    for (const { slots, keys } of [{ slots: all, keys: drawOrder }, ...drawOrderFolder])
+      for (const { offsets = [] } of keys)
+        follow(
+          offsets.map(({ slot }) => slots.indexOf(slot)),
+          slots.length,
+        );
+  return new SkeletonJson(loader).readSkeletonData(file);
+}
