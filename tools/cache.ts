@@ -1,5 +1,5 @@
 import { createHash } from 'node:crypto';
-import { existsSync, readdirSync, readFileSync, rmSync } from 'node:fs';
+import { readdirSync, readFileSync, rmSync } from 'node:fs';
 import { join } from 'node:path';
 import { filesBelow, root, writeChanged } from './files';
 
@@ -21,12 +21,24 @@ export const versionOf = (...paths: string[]): string =>
 
 /** Answers what was made under this name and key before, or makes it, and forgets what was made with another key. */
 export async function kept(name: string, key: string, make: () => Buffer | Promise<Buffer>): Promise<Buffer> {
-  const file = join(CACHE, `${name}.${key.slice(0, 16)}`);
-  if (existsSync(file)) return readFileSync(file);
+  const own = `${name}.${key.slice(0, 16)}`;
+  const file = join(CACHE, own);
+  // Another build may take it away at any moment.
+  try {
+    return readFileSync(file);
+  } catch {}
   const made = await make();
-  const [folder, own] = [join(file, '..'), name.split('/').pop()!];
-  if (existsSync(folder))
-    for (const old of readdirSync(folder)) if (old.slice(0, -17) === own) rmSync(join(folder, old), { force: true });
   writeChanged(file, made);
+  forget(name, (old) => old === own || old.length !== own.length);
   return made;
+}
+
+/** Takes away what was made under a name before, and leaves what another build is just writing. */
+export function forget(name: string, isWanted: (file: string) => boolean): void {
+  const folder = join(CACHE, name, '..');
+  const start = `${name.split('/').pop()}.`;
+  for (const old of readdirSync(folder)) {
+    const path = join(name, '..', old);
+    if (old.startsWith(start) && !old.endsWith('.tmp') && !isWanted(path)) rmSync(join(CACHE, path), { force: true });
+  }
 }

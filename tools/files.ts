@@ -1,4 +1,4 @@
-import { mkdirSync, readdirSync, readFileSync, renameSync, writeFileSync } from 'node:fs';
+import { existsSync, mkdirSync, readdirSync, readFileSync, renameSync, rmSync, writeFileSync } from 'node:fs';
 import { dirname, join } from 'node:path';
 import { fileURLToPath } from 'node:url';
 
@@ -22,6 +22,8 @@ export function filesBelow(folder: string, fits: (path: string) => boolean): str
   return found.sort();
 }
 
+let written = 0;
+
 /** Writes a file when its content is another one than before, so that watchers stay quiet. Never leaves half a file. */
 export function writeChanged(path: string, content: string | Uint8Array): boolean {
   const bytes = Buffer.from(content as Uint8Array);
@@ -29,8 +31,29 @@ export function writeChanged(path: string, content: string | Uint8Array): boolea
     if (readFileSync(path).equals(bytes)) return false;
   } catch {}
   mkdirSync(dirname(path), { recursive: true });
-  const temporary = `${path}.${process.pid}.tmp`;
+  const temporary = `${path}.${process.pid}-${++written}.tmp`;
   writeFileSync(temporary, bytes);
   renameSync(temporary, path);
   return true;
+}
+
+/** Puts a finished folder in the place of another one. Of several that come at once the last one stays. */
+export function replaceFolder(finished: string, path: string): void {
+  const old = `${finished}.old`;
+  for (;;) {
+    try {
+      if (existsSync(path)) renameSync(path, old);
+      renameSync(finished, path);
+      break;
+    } catch (error) {
+      // Another one has just come or gone.
+      if (
+        !['ENOTEMPTY', 'EEXIST', 'ENOENT'].includes((error as NodeJS.ErrnoException).code ?? '') ||
+        !existsSync(finished)
+      )
+        throw error;
+    } finally {
+      rmSync(old, { recursive: true, force: true });
+    }
+  }
 }

@@ -1,14 +1,16 @@
 import '../src/engine/headless';
-import { cpSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
+import { cpSync, readFileSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
 import { build as bundle } from 'vite';
 import type { ResourceFile } from '../src/launcher/resources';
 import { build } from './build';
 import { gather } from './build/gather';
-import { root } from './files';
+import { CACHE } from './cache';
+import { replaceFolder, root } from './files';
 import { packFiles, packResources, packTables } from './pack';
 
-const OUT = join(root, 'dist');
+/** Nobody sees a half-made release, and two that are made at once do not mix. */
+const OUT = join(CACHE, `dist-${process.pid}`);
 /** What a release has in packs and packed lists only. */
 const PACKED = /\/config(\/|$)|\.(skel|atlas)$|\/fonts\/.*\.json$|\/default\.res.*\.json$/;
 
@@ -24,9 +26,8 @@ export async function release(): Promise<void> {
     configFile: false,
     logLevel: 'warn',
     base: './',
-    build: { outDir: OUT, target: 'es2022', chunkSizeWarningLimit: 10_000 },
+    build: { outDir: OUT, emptyOutDir: true, target: 'es2022', chunkSizeWarningLimit: 10_000 },
   });
-  rmSync(join(OUT, 'resource'), { recursive: true, force: true });
   cpSync(join(root, 'resource'), join(OUT, 'resource'), {
     recursive: true,
     filter: (path) => !PACKED.test(path),
@@ -62,6 +63,7 @@ export async function release(): Promise<void> {
   const html = readFileSync(page, 'utf8');
   if (!html.includes(debug)) throw new Error('index.html does not say how it finds its files');
   writeFileSync(page, html.replace(debug, `globalThis.hashed_default_json = ${JSON.stringify(names)};`));
+  replaceFolder(OUT, join(root, 'dist'));
 }
 
 if (process.argv[1]?.endsWith('release.ts')) await release();

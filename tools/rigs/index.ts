@@ -1,10 +1,10 @@
-import { existsSync, readFileSync, rmSync } from 'node:fs';
+import { existsSync, readFileSync } from 'node:fs';
 import { join } from 'node:path';
 import { figureFor, figureNames, likeness } from '../../content/rigs';
 import type { Clip } from '../../content/rigs/figure';
 import { contentOf } from '../art/rasterise';
-import { CACHE, digest, kept, versionOf } from '../cache';
-import { filesBelow, root, writeChanged } from '../files';
+import { CACHE, digest, forget, kept, versionOf } from '../cache';
+import { writeChanged } from '../files';
 import { assemble } from './assemble';
 import { writeBinary } from './binary';
 import { drawParts, packPage } from './drawing';
@@ -52,31 +52,39 @@ const hashes: Record<string, string> = JSON.parse(
 const placeOf = (name: string, ending: string): string =>
   join(CACHE, 'rigs', `${name}.${hashes[name].slice(0, 12)}.${ending}`);
 
+const ENDINGS = ['skel', 'json', 'atlas', 'png'] as const;
+
 /** Whether a figure has not changed since it was last built. */
-export const isKept = (name: string): boolean => existsSync(placeOf(name, 'png'));
+export const isKept = (name: string): boolean => ENDINGS.every((ending) => existsSync(placeOf(name, ending)));
 
 /** The figure of a name, or the one that stands for it. */
 export async function buildRig(wanted: string): Promise<Rig> {
   const name = likeness(wanted);
-  const kept = (ending: string): string => placeOf(name, ending);
-  const page = `${name}.png`;
-  if (!isKept(name)) {
-    const figure = figureFor(name);
-    const parts = await drawParts(figure);
-    const file = assemble(figure, parts, hashes[name]);
-    const { png, atlas } = packPage(page, parts);
-    for (const old of filesBelow('.cache/rigs', (f) => f.startsWith(`.cache/rigs/${name}.`))) rmSync(join(root, old));
-    writeChanged(kept('skel'), writeBinary(file));
-    writeChanged(kept('json'), JSON.stringify(file));
-    writeChanged(kept('atlas'), atlas);
-    writeChanged(kept('png'), png);
+  try {
+    return readRig(name);
+  } catch {
+    // Nobody has built it, or another build has just taken it away.
+    return makeRig(name);
   }
+}
+
+function readRig(name: string): Rig {
+  const [skel, json, atlas, png] = ENDINGS.map((ending) => readFileSync(placeOf(name, ending)));
   return {
-    skel: new Uint8Array(readFileSync(kept('skel'))),
-    get json() {
-      return readFileSync(kept('json'), 'utf8');
-    },
-    atlas: readFileSync(kept('atlas'), 'utf8'),
-    pages: [{ name: page, png: readFileSync(kept('png')) }],
+    skel: new Uint8Array(skel),
+    json: String(json),
+    atlas: String(atlas),
+    pages: [{ name: `${name}.png`, png }],
   };
+}
+
+async function makeRig(name: string): Promise<Rig> {
+  const figure = figureFor(name);
+  const parts = await drawParts(figure);
+  const file = assemble(figure, parts, hashes[name]);
+  const { png, atlas } = packPage(`${name}.png`, parts);
+  const rig = { skel: new Uint8Array(writeBinary(file)), json: JSON.stringify(file), atlas };
+  for (const [ending, content] of Object.entries({ ...rig, png })) writeChanged(placeOf(name, ending), content);
+  forget(`rigs/${name}`, (old) => old.includes(hashes[name].slice(0, 12)));
+  return { ...rig, pages: [{ name: `${name}.png`, png }] };
 }

@@ -1,0 +1,45 @@
+import { execFile } from 'node:child_process';
+import { existsSync, mkdirSync, mkdtempSync, readdirSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
+import { join } from 'node:path';
+import { promisify } from 'node:util';
+import { afterAll, expect, test } from 'vitest';
+import { CACHE, forget, kept } from './cache';
+import { replaceFolder, root } from './files';
+import { buildRig } from './rigs';
+
+const folder = mkdtempSync(join(CACHE, 'test-'));
+const name = folder.slice(CACHE.length + 1);
+afterAll(() => rmSync(folder, { recursive: true }));
+
+const keys = ['a', 'b'].map((letter) => letter.repeat(16));
+
+test('what was made with another key goes, and what another build is writing stays', async () => {
+  writeFileSync(join(folder, `part.${keys[1]}.7.tmp`), '');
+  writeFileSync(join(folder, 'part.of.other'), '');
+  for (const key of [...keys, keys[1]])
+    expect(String(await kept(`${name}/part`, key, () => Buffer.from(key)))).toBe(key);
+  expect(readdirSync(folder).sort()).toEqual(['part.of.other', `part.${keys[1]}`, `part.${keys[1]}.7.tmp`].sort());
+});
+
+test('several builds of the same figures at once leave whole ones', async () => {
+  const figures = ['jadeCut', 'rebirth'];
+  const whole = await Promise.all(figures.map(buildRig));
+  const program = ['--import', '@oxc-node/core/register', 'tools/rigs/make.ts', ...figures];
+  const build = () => promisify(execFile)(process.execPath, program, { cwd: root });
+  for (const figure of figures) forget(`rigs/${figure}`, () => false);
+  await Promise.all([build(), build(), build(), buildRig(figures[0])]);
+  expect(await Promise.all(figures.map(buildRig))).toEqual(whole);
+}, 60_000);
+
+test('a finished folder takes the place of the one before, with nothing of that left', () => {
+  const place = join(folder, 'dist');
+  for (const file of ['one', 'two']) {
+    const made = join(folder, `made-${file}`);
+    mkdirSync(made);
+    writeFileSync(join(made, file), file);
+    replaceFolder(made, place);
+    expect([readdirSync(place), existsSync(made)]).toEqual([[file], false]);
+    expect(readFileSync(join(place, file), 'utf8')).toBe(file);
+  }
+  expect(readdirSync(folder).filter((file) => file.endsWith('.old'))).toEqual([]);
+});
