@@ -6,6 +6,14 @@ import type { Server } from './Server';
 // biome-ignore lint/suspicious/noExplicitAny: each message has its own fields
 export type Fields = any;
 
+/** What somebody has bought of a shop's entry. */
+export interface Purchase {
+  shopId: number;
+  count: number;
+  /** In yuan; 0 for what costs items or nothing. */
+  paid: number;
+}
+
 /** A request that the rules refuse. The client gets it as an error; with a record instead of a text, as an ordinary reply. */
 export class Refusal extends Error {
   constructor(readonly answer: string | object) {
@@ -51,6 +59,8 @@ export interface Feature {
   measures?: Record<number, (context: Context) => number>;
   /** Runs in the same step after any request of the player was answered: for who counts what players do. */
   answered?(context: Context, name: RequestName, fields: Fields): void;
+  /** Runs in the same step after the player has bought something. */
+  bought?(context: Context, purchase: Purchase): void;
   requests?: { [Name in RequestName]?: RequestHandler<Name> };
   /** Messages of the account server, for those who are logged in. */
   http?: { [name in HttpName]?: HttpHandler<Account> };

@@ -1,7 +1,6 @@
 import { refusalFor } from '../../src/shop/recharge/limits';
 import { type PayRow, ShopType } from '../../src/shop/shop/rows';
 import { params } from '../account/params';
-import { activateStage } from '../activity';
 import { activateCard, isCard } from '../cards';
 import type { Context } from '../core/Context';
 import { type Feature, Refusal } from '../core/Feature';
@@ -68,7 +67,6 @@ function goods(context: Context, { rechargeId, count }: Order): Stack[] {
   const { player } = context;
   player.packs = player.packs.filter(({ id }) => id !== rechargeId);
   stepPaid(context, rechargeId);
-  activateStage(context, rechargeId);
   const waited = isCard(rechargeId) ? activateCard(context, rechargeId, count) : [];
   return give(context, [...goodsOf(context, shopRow(context, rechargeId)!, count), ...waited]);
 }

@@ -1,10 +1,11 @@
-import { LimitType, type ShopRow } from '../../src/shop/shop/rows';
+import { type PayRow, type ShopRow, ShopTab } from '../../src/shop/shop/rows';
+import { offerOf } from '../activity';
 import { isCard } from '../cards';
 import type { Context } from '../core/Context';
-import { dayOf } from '../core/days';
 import { Refusal } from '../core/Feature';
 import type { Stack } from '../items';
 import { conditionsHold } from '../unlock';
+import { periodOf } from './periods';
 
 declare module '../core/records' {
   interface Player {
@@ -14,24 +15,13 @@ declare module '../core/records' {
 }
 
 const FASHION = 10;
-const monthOf = (ms: number): string => new Date(ms + 8 * 3_600_000).toISOString().slice(0, 7);
-/** Weeks begin on Monday; day 0 was a Thursday. */
-const weekOf = (ms: number): number => Math.floor((dayOf(ms) + 3) / 7);
-
-/** The period to which a moment belongs. */
-const periods: { [type in LimitType]?: (ms: number) => unknown } = {
-  [LimitType.Daily]: dayOf,
-  [LimitType.Weekly]: weekOf,
-  [LimitType.Monthly]: monthOf,
-};
-
 export const shopRow = ({ row }: Context, id: number): ShopRow | undefined => row<ShopRow>('ShopConfig', id);
 
 export function boughtOf(context: Context, id: number): number {
   const { player, now } = context;
   const bought = player.purchases[id];
-  const period = periods[shopRow(context, id)?.limitType as LimitType] ?? (() => 0);
-  return bought && period(bought.time) === period(now) ? bought.count : 0;
+  const type = shopRow(context, id)?.limitType;
+  return bought && periodOf(type, bought.time) === periodOf(type, now) ? bought.count : 0;
 }
 
 /** What the client counts against the limits. */
@@ -50,7 +40,10 @@ export function checkSale(context: Context, row: ShopRow, count: number): void {
   const isSold =
     (follows || conditionsHold(context, row.conditions ?? [])) && conditionsHold(context, row.showConds ?? []);
   if (!isSold || row.tab === undefined) throw new Refusal('暂时无法购买');
-  if (row.limit > 0 && boughtOf(context, row.id) + count > row.limit) throw new Refusal('已达购买上限');
+  const left = row.limit > 0 ? row.limit - boughtOf(context, row.id) : Number.POSITIVE_INFINITY;
+  const offered = row.tab === ShopTab.Activities ? offerOf(context, row.id) : left;
+  if (offered === undefined) throw new Refusal('活动未开启');
+  if (count > Math.min(left, offered)) throw new Refusal('已达购买上限');
   if (isOwned(context, row)) throw new Refusal('已经拥有');
 }
 
@@ -58,6 +51,8 @@ export function checkSale(context: Context, row: ShopRow, count: number): void {
 export function goodsOf(context: Context, row: ShopRow, count: number): Stack[] {
   const before = boughtOf(context, row.id);
   context.player.purchases[row.id] = { count: before + count, time: context.now };
+  const price = row.payId ? (context.row<PayRow>('PayConfig', row.payId)?.priceR ?? 0) : 0;
+  for (const { bought } of context.server.features) bought?.(context, { shopId: row.id, count, paid: price * count });
   const { rewards, extraRewards = [], firstRewards = [], isDouble } = row;
   const usual = [...rewards, ...(isCard(row.id) ? [] : extraRewards)].map((one) => ({
     id: one.id,

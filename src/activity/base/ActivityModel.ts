@@ -1,17 +1,18 @@
 import { dispatch, MessageCenter } from '../../core/bus/MessageCenter';
 import { MessageDef } from '../../core/bus/MessageDef';
 import { BaseSystem } from '../../core/modules/BaseSystem';
-import { PushId, RequestId } from '../../net/protocol/messages';
-import { type ActivityRecord, BaseActivityData } from './BaseActivityData';
-import { activityRow } from './tables';
-
-interface Update {
-  data: ActivityRecord;
-  rewardInfo?: object;
-}
+import { GameModules } from '../../core/modules/GameModules';
+import { PushId, type PushOf, RequestId } from '../../net/protocol/messages';
+import { buyPack } from '../../ui/shop/packs';
+import { type ActivityNews, type ActivityRecord, BaseActivityData, heardByKinds } from './BaseActivityData';
+import type { ActivityRanking } from './messages';
+import { mixedPage, type ScoreBox } from './milestones';
+import { showMultiplied } from './multiplied';
+import { activityRow, activityTables } from './tables';
 
 /** Marks the tasks of an activity among all tasks. */
 const ACTIVITY_TASK_MARK = 1 << 30;
+const FUND = 1;
 // biome-ignore lint/suspicious/noExplicitAny: each kind of activity has data of its own
 type Data = any;
 
@@ -21,12 +22,35 @@ export class ActivityModel extends BaseSystem {
 
   static getActivityTaskType = (id: number): number => id | ACTIVITY_TASK_MARK;
 
+  // ---- a collaboration with another game
+
+  /** Whether there is one at all; the start screens ask before the server's time is known. */
+  static isLinkageWithoutTime = (): boolean => !!activityTables().ActivityBaseConfig?.linkage;
+
+  static isLinkage(): boolean {
+    const { startTime, endTime } = activityTables().ActivityBaseConfig?.linkage ?? { startTime: 0, endTime: 0 };
+    const now = GameModules.GameServer.serverTimeMilli;
+    return startTime <= now && now < endTime;
+  }
+
+  static checkShowMouseLinkage = (): boolean => ActivityModel.isLinkage();
+
   constructor() {
     super();
     this.regNetMsg(PushId.activities, this.OnActivityData);
     this.regNetMsg(PushId.activity, this.OnActivityDataUpdate);
     this.regNetMsg(PushId.activityEnds, this.onActivityClose);
+    this.regNetMsg(PushId.activityRank, this.OnActivityRankInfo);
+    this.regNetMsg(PushId.multiGift, this.OnActiviyMultiGiftDataUpdate);
+    this.regNetMsg(PushId.boardFate, this.onActivityMonopolyFate);
+    for (const [name, type, hear] of heardByKinds())
+      this.regNetMsg<number>(PushId[name], (message) => {
+        const id = message.id ?? message.data?.id;
+        const data = id ? this.getActivityDataById(id) : this.getFirstAvailableActivityByType(type);
+        if (data) hear(data as never, message as never);
+      });
     MessageCenter.ins().addListener(MessageDef.PLAYER_DAY_UPDATE, this.onPlayerDayUpdate, this);
+    MessageCenter.ins().addListener(MessageDef.GAME_SERVER_UPDATE_DAY, this.onServerDayUpdate, this);
   }
 
   // ---- questions
@@ -43,6 +67,17 @@ export class ActivityModel extends BaseSystem {
   getFirstAvailableActivityByType(type: number): Data {
     const running = this.getActivityDataByType(type).filter((data) => data.checkActivityAvailable());
     return running.sort((a, b) => a.id - b.id)[0] ?? null;
+  }
+
+  /** The growth fund of a kind, from 1 to 6. */
+  GetFundDataByType(kind: number): Data {
+    const typeOf = ({ id, record }: BaseActivityData) => activityTables().Activity1TypeConfig?.[id]?.[record]?.type;
+    return this.getActivityDataByType(FUND).find((data) => typeOf(data) === kind) ?? null;
+  }
+
+  /** The page of rewards for points that holds the first one not taken; `stateOf` answers 1 for those that are. */
+  getScoreShowDataList(id: number, stateOf: (score: number) => number, pageSize = 5): ScoreBox[] {
+    return mixedPage(id, stateOf, pageSize);
   }
 
   // ---- news
@@ -69,12 +104,32 @@ export class ActivityModel extends BaseSystem {
     dispatch(MessageDef.ACTIVITY_INIT_DATA);
   }
 
-  private OnActivityDataUpdate(message: Update): void {
+  private OnActivityDataUpdate(message: ActivityNews): void {
     const { data: record } = message;
     const known = this.activityDataMap.get(record.id);
     if (known) known.updateActvityData(record, message);
     else this.CreateActivityData(record);
     this.tell(record.id);
+  }
+
+  private OnActivityRankInfo(ranking: ActivityRanking): void {
+    dispatch(MessageDef.ACTIVITY_INFO_RANK_INFO, ranking);
+  }
+
+  private OnActiviyMultiGiftDataUpdate(message: PushOf<typeof PushId.multiGift>): void {
+    const { rewardInfo, ...news } = message;
+    this.OnActivityDataUpdate(news);
+    if (rewardInfo) showMultiplied(rewardInfo, message.addRecord, message.multi);
+  }
+
+  private onActivityMonopolyFate(message: PushOf<typeof PushId.boardFate>): void {
+    const data = this.activityDataMap.get(message.id);
+    if (data) {
+      const { 0: _waiting, ...records } = data.records;
+      Object.assign(data, { record: message.record, records: { ...records, ...message.records } });
+    }
+    dispatch(MessageDef.ACTIVITY_MONOPOLY_FATE, message);
+    dispatch(MessageDef.ACTIVITY_INFO_UPDATE + message.id);
   }
 
   private onActivityClose({ id }: { id: number }): void {
@@ -94,16 +149,32 @@ export class ActivityModel extends BaseSystem {
     for (const data of this.activityDataMap.values()) data.dayUpdate();
   }
 
+  private onServerDayUpdate(): void {
+    GameModules.TemporaryRecordsModel?.setLoginRecord('LinkageEmoji', false);
+    dispatch(MessageDef.RED_POINT_UPDATE);
+  }
+
   // ---- requests
 
-  /** What module, index and parameter mean is up to the kind. What changes comes as news. */
+  /**
+   * What module, index and parameter mean is up to the kind. What changes comes as news, before `done`. `failed` runs after a
+   * refusal and when no answer will come: whatever a window has locked is released there.
+   */
   sendActivityOperate(
     id: number,
     module: number,
     index: number,
     param: number | null,
     done?: (() => void) | null,
+    failed?: () => void,
+    content?: string,
   ): void {
-    this.Rpc(RequestId.activityOperate, { id, module, index, param }, () => done?.());
+    const fields = { id, module, index, param, ...(content !== undefined && { content }) };
+    this.ask(RequestId.activityOperate, fields, null, () => done?.(), failed);
+  }
+
+  /** Buys what an activity sells. False when there is no such thing. */
+  sendBuyItem(_activity: number, shopId: number, _isExchange = false): boolean {
+    return buyPack(shopId);
   }
 }

@@ -1,6 +1,5 @@
 import { GameModules } from '../../core/modules/GameModules';
-import { registry } from '../../core/modules/registry';
-import { type ActivityRecord, BaseActivityData } from './BaseActivityData';
+import { BaseActivityData } from './BaseActivityData';
 import { activityTables } from './tables';
 
 const TYPE = 8;
@@ -8,11 +7,6 @@ const TYPE = 8;
 /** A card that is bought in stages. The score is the stage that the player has reached, the record what opens its levels. */
 export class ActivityPrivilegeData extends BaseActivityData {
   override activityType = TYPE;
-
-  override updateActvityData(record: ActivityRecord, message: { rewardInfo?: object } | null): void {
-    super.updateActvityData(record, message);
-    if (message?.rewardInfo) registry.get('GetRewardView')?.Open(message.rewardInfo);
-  }
 
   getPrivilegeCardScore(): number {
     return Math.trunc(this.score);

@@ -2,6 +2,9 @@ import { GameModules } from '../../core/modules/GameModules';
 import { Util } from '../../core/util/Util';
 import { storage } from '../../engine';
 import { AppInfo } from '../../launcher/app/AppInfo';
+import type { PushName, Told } from '../../net/protocol/messages';
+import { GetRewardView } from '../../ui/popups/rewards/GetRewardView';
+import type { RewardInfo } from '../../ui/popups/rewards/rewardList';
 import { activityRow } from './tables';
 
 /** What the server keeps of an activity. What the numbers count is up to its kind. */
@@ -16,13 +19,24 @@ export interface ActivityRecord {
   records?: Record<number, number>;
   /** Purchases by entry of the shop. */
   buyRecords?: Record<number, number>;
+  /** Whatever else a kind needs. */
+  // biome-ignore lint/suspicious/noExplicitAny: each kind has its own
+  extra?: any;
 }
 
-type DataClass = new () => BaseActivityData;
+/** News of an activity, with what the player has won. Some kinds send more in it. */
+export interface ActivityNews {
+  data: ActivityRecord;
+  rewardInfo?: RewardInfo;
+}
+
+type DataClass<Data extends BaseActivityData = BaseActivityData> = new () => Data;
+/** Messages that only concern a kind: each goes to the data of its activity. */
+type Hears<Data> = { [Name in PushName]?: (data: Data, message: Told<Name>) => void };
 
 const CLOSED = 30033519;
 const DAY = 86_400_000;
-const kinds = new Map<number, DataClass>();
+const kinds = new Map<number, { Data: DataClass; hears: Hears<never> }>();
 
 /** The base of all activities: how long one runs, whether the player can take part, and what he has done in it. */
 export class BaseActivityData {
@@ -35,20 +49,27 @@ export class BaseActivityData {
   recordList: number[] = [];
   records: Record<number, number> = {};
   buyRecords: Record<number, number> = {};
+  extra: ActivityRecord['extra'];
   /** The server has ended it. */
   isClose = false;
 
-  /** Makes a class the data of a kind of activity. */
+  /** Makes a class the data of a kind of activity, and says which messages it hears besides. */
   static Type =
-    (type: number) =>
-    (data: DataClass): void => {
+    <Data extends BaseActivityData>(type: number, hears: Hears<Data> = {}) =>
+    (data: DataClass<Data>): void => {
       if (kinds.has(type)) throw new Error(`重复的活动数据类型${type}`);
-      kinds.set(type, data);
+      kinds.set(type, { Data: data, hears: hears as Hears<never> });
     };
 
   static createDataByType(type: number): BaseActivityData | undefined {
-    const Data = kinds.get(type);
-    return Data && new Data();
+    const kind = kinds.get(type);
+    return kind && new kind.Data();
+  }
+
+  /** The activity of this kind that runs now. */
+  static getActivityData<Data extends BaseActivityData>(this: DataClass<Data>): Data | null {
+    const [type] = [...kinds].find(([, { Data }]) => Data === this) ?? [0];
+    return GameModules.ActivityModel.getFirstAvailableActivityByType(type);
   }
 
   initActvityData(): void {}
@@ -56,7 +77,7 @@ export class BaseActivityData {
   dayUpdate(): void {}
 
   /** The message is null when the record came with the list of all activities. */
-  updateActvityData(record: ActivityRecord, _message: object | null): void {
+  updateActvityData(record: ActivityRecord, message: ActivityNews | null): void {
     this.id = record.id;
     this.startTime = record.startTime || 0;
     this.endTime = record.endTime || 0;
@@ -65,6 +86,13 @@ export class BaseActivityData {
     this.recordList = record.recordList ?? [];
     this.records = record.records ?? {};
     this.buyRecords = record.buyRecords ?? {};
+    this.extra = record.extra;
+    if (message?.rewardInfo) this.showRewards(message.rewardInfo);
+  }
+
+  /** Some kinds show what was won in their own way, or not at all. */
+  protected showRewards(rewards: RewardInfo): void {
+    GetRewardView.Open(rewards);
   }
 
   addScore(count: number): void {
@@ -139,3 +167,9 @@ export class BaseActivityData {
     storage.setItem(this.getActivitySettingKeyPrefix() + key, value);
   }
 }
+
+/** All messages that only concern one kind, by their name. */
+export const heardByKinds = (): [name: PushName, type: number, hear: (data: never, message: never) => void][] =>
+  [...kinds].flatMap(([type, { hears }]) =>
+    Object.entries(hears).map(([name, hear]) => [name as PushName, type, hear] as never),
+  );

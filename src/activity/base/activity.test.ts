@@ -32,7 +32,7 @@ test('a card grows with the boxes that its owner opens', async () => {
   card().sendUpgrade();
   await playing.pass(0.5);
   expect(card().getPrivilegeCardLv(1), 'too few boxes').toBe(1);
-  playing.me.growingCard.points = 100;
+  playing.me.activities[card().id].record = 100;
   card().sendUpgrade();
   await playing.pass(0.5);
   expect(card().getPrivilegeCardLv(1)).toBe(2);

@@ -1,10 +1,10 @@
 import type { ActivityPrivilegeData } from '../../activity/base';
+import { eventWindow, Guard } from '../../activity/base/eventWindow';
 import { MessageCenter } from '../../core/bus/MessageCenter';
 import { MessageDef } from '../../core/bus/MessageDef';
 import { GameModules } from '../../core/modules/GameModules';
 import { Util } from '../../core/util/Util';
-import { BaseEuiView, WindowHelpId } from '../../core/view/BaseEuiView';
-import { LayerManager } from '../../core/view/LayerManager';
+import { WindowHelpId } from '../../core/view/BaseEuiView';
 import { ArrayCollection, frame, type ItemTapEvent, storage } from '../../engine';
 import { AppInfo } from '../../launcher/app/AppInfo';
 import { shopTables } from '../shop/tables';
@@ -16,6 +16,7 @@ enum Stage {
 }
 
 const TYPE = 8;
+const UPGRADE = 0;
 const STEP = 127;
 /** Treasures that make the card better, and the attribute that says by how much. */
 const [IDLE_CURIO, MORE_COUNT, BOX_CURIO, MORE_RATE] = [130615, 40, 130609, 39];
@@ -33,10 +34,12 @@ export function curioBonus(curio: number, attribute: number): number {
 
 export interface ActivityIdlePrivilegeCard extends ActivityIdlePrivilegeCardSkin {}
 /** The first stage of a card that grows with what the player does: more from idling. */
-export class ActivityIdlePrivilegeCard extends BaseEuiView {
-  static override LAYER_LEVEL = LayerManager.UI_Popup;
+export class ActivityIdlePrivilegeCard extends eventWindow<ActivityPrivilegeData>({
+  type: TYPE,
+  guard: Guard.Known,
+  events: [MessageDef.Recharge_Info_Update],
+}) {
   protected readonly _curStage: Stage = Stage.Idle;
-  protected data: ActivityPrivilegeData | null = null;
 
   /** A stage can be bought, and this device has never shown it. */
   static checkShowRedPoint(stage = Stage.Idle): boolean {
@@ -51,7 +54,7 @@ export class ActivityIdlePrivilegeCard extends BaseEuiView {
   static checkShowRedPoint3 = (stage = Stage.Idle): boolean =>
     GameModules.GameServer.serverOpenDay <= FIRST_DAYS && ActivityIdlePrivilegeCard.checkShowRedPoint(stage);
 
-  static redPointEventList = (): string[] => [
+  static override redPointEventList = (): string[] => [
     MessageDef.Recharge_Info_Update,
     MessageDef.ACTIVITY_INFO_UPDATE_TYPE + TYPE,
     MessageDef.MAINPANEL_CHANGE_BUTTON_GROUP_STATE,
@@ -68,28 +71,23 @@ export class ActivityIdlePrivilegeCard extends BaseEuiView {
   protected override OnOpen(): void {
     GameModules.TemporaryRecordsModel?.setSameDayRecord(`PrivilegeCard_${this._curStage}`);
     MessageCenter.ins().dispatchImmediate(MessageDef.PRIVILEGE_ACTIVITY);
-    this.popAniTarget = this.commonWin;
-    this.commonWin.OnAdded(this);
-    this.data = activity();
     storage.setItem(openedKey(this._curStage), 'true');
     MessageCenter.ins().dispatch(MessageDef.RED_POINT_UPDATE);
-    if (!this.data) return;
-    this.observe(MessageDef.Recharge_Info_Update, this.draw);
-    this.observe(MessageDef.ACTIVITY_INFO_UPDATE_TYPE + TYPE, this.draw);
+    this.popAniTarget = this.commonWin;
+    super.OnOpen();
     this.AddClick(this.buyBtn, this.buy);
     this.AddItemClick(this.levelList, (event) => {
-      if (levelState((event as ItemTapEvent).item) === LevelState.CanUnlock) this.data?.sendUpgrade();
+      if (levelState((event as ItemTapEvent).item) === LevelState.CanUnlock) this.operate(UPGRADE);
     });
-    this.draw();
     this.scrollToReached();
   }
 
   private get rechargeId(): number {
-    return shopTables().Activity8TypeConfig?.[this.data!.id]?.[this._curStage]?.rechargeId ?? 0;
+    return shopTables().Activity8TypeConfig?.[this.activity!.id]?.[this._curStage]?.rechargeId ?? 0;
   }
 
   private get isActive(): boolean {
-    return this.data!.checkStageActivation(this._curStage);
+    return this.activity!.checkStageActivation(this._curStage);
   }
 
   /** What the treasure of this stage adds: rates grow by percent, counts by a number. */
@@ -98,7 +96,7 @@ export class ActivityIdlePrivilegeCard extends BaseEuiView {
   }
 
   private levels(): CardLevel[] {
-    const [data, stage] = [this.data!, this._curStage];
+    const [data, stage] = [this.activity!, this._curStage];
     const { rate, count } = this.isActive ? this.bonus() : { rate: 0, count: 0 };
     return Object.values(levelsOf(data.id, stage) ?? {}).map((row) => ({
       ...row,
@@ -141,7 +139,11 @@ export class ActivityIdlePrivilegeCard extends BaseEuiView {
   /** What the card is worth now, at its present level. */
   protected showWorth(now?: CardLevel): void {
     const count = this.isActive ? (now?.count ?? 0) : 0;
-    this.worthLab.text = Util.strformatByLangId(30033544, this.data!.getPrivilegeCardAddCount(this._curStage), count);
+    this.worthLab.text = Util.strformatByLangId(
+      30033544,
+      this.activity!.getPrivilegeCardAddCount(this._curStage),
+      count,
+    );
     this.showTip(30038357, this.bonus().count);
   }
 
@@ -152,7 +154,7 @@ export class ActivityIdlePrivilegeCard extends BaseEuiView {
 
   /** The stages are bought one after the other. */
   private buy(): void {
-    if (this.data!.getPrivilegeCardScore() === this._curStage && this.rechargeId)
+    if (this.activity!.getPrivilegeCardScore() === this._curStage && this.rechargeId)
       GameModules.RechargeModel.sendRecharge(this.rechargeId);
   }
 }
@@ -169,7 +171,7 @@ export class ActivityBoxPrivilegeCard extends ActivityIdlePrivilegeCard {
   }
 
   protected override showWorth(now?: CardLevel): void {
-    const isActive = this.data!.checkStageActivation(this._curStage);
+    const isActive = this.activity!.checkStageActivation(this._curStage);
     this.worthLab.text = Util.strformatByLangId(30033549, isActive ? (now?.rate ?? 0) : 0);
     this.showTip(30038358, this.bonus().rate);
   }

@@ -24,6 +24,8 @@ export enum ShopTab {
   ChainSteps = -5,
   Cards = -6,
   GrowingCards = -7,
+  /** Sold by activities, as often as each of them says. */
+  Activities = -8,
 }
 
 /** Privilege cards: for life, for a month, and for those who mine, fish and till. */

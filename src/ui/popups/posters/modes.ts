@@ -1,5 +1,6 @@
 import { DateUtils } from '../../../core/dates/DateUtils';
 import { GameModules } from '../../../core/modules/GameModules';
+import { registry } from '../../../core/modules/registry';
 import { UserInfo } from '../../../core/session/UserInfo';
 import { UIUtils } from '../../../core/ui/UIUtils';
 import { Util } from '../../../core/util/Util';
@@ -11,6 +12,7 @@ import { type Announcement, boundaryDay, hoursText, isDue, OpeningPoster } from 
 const openDay = (): number => GameModules.GameServer.serverOpenDay;
 const DUNGEON = 316;
 const MONDAY = 1;
+const isLinkage = (): boolean => !!registry.get('ActivityModel')?.isLinkage();
 
 /** The dungeon. */
 export class SlapPicView extends OpeningPoster {
@@ -96,12 +98,10 @@ export class GooseSlapPicView extends OpeningPoster {
   protected readonly poster = 5;
   protected readonly mode = 'goose';
 
-  static checkCanPopUp = (): boolean =>
-    !!modes.ActivityModel?.isLinkage && isDue(5) && !GooseSlapPicView.checkNeedAutoJoinGooseMap();
+  static checkCanPopUp = (): boolean => isLinkage() && isDue(5) && !GooseSlapPicView.checkNeedAutoJoinGooseMap();
 
   /** Whether the player was there last, and goes back without being asked. */
-  static checkNeedAutoJoinGooseMap = (): boolean =>
-    !!modes.ActivityModel?.isLinkage && !!modes.CommonRaidModel?.isLastMapSceneInGoose;
+  static checkNeedAutoJoinGooseMap = (): boolean => isLinkage() && !!modes.CommonRaidModel?.isLastMapSceneInGoose;
 
   static gotoScene(): void {
     const map = modeTables().ActivityBaseConfig?.mapId;

@@ -17,7 +17,6 @@ interface Tables {
 }
 
 interface Models {
-  ActivityModel: { isLinkage: boolean };
   CommonRaidModel: { isLastMapSceneInGoose: boolean; sendEnterDungeonMap(map: number): void };
   RaidMgr: { mMapRaid?: { mMapId: number } };
   TopArenaModel: {

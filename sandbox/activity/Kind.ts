@@ -1,0 +1,43 @@
+import type { ActivityRecord } from '../../src/activity/base/BaseActivityData';
+import type { ActivityRow } from '../../src/activity/base/tables';
+import type { Context } from '../core/Context';
+import type { Purchase } from '../core/Feature';
+import type { Stack } from '../items';
+import type { Turn } from './schedule';
+
+/** What the server keeps of a player in one turn of an activity. What the numbers count is up to the kind. */
+export interface Progress extends Required<Omit<ActivityRecord, 'id' | 'endTime'>> {
+  /** When each entry was bought last. */
+  boughtAt: Record<number, number>;
+}
+
+/** An activity that runs, and how far the player is in it. */
+export interface Run {
+  context: Context;
+  row: ActivityRow;
+  turn: Turn;
+  progress: Progress;
+}
+
+/** A kind of activity. Most need only a few of these. */
+export interface Kind {
+  /** The number that tables and client know. */
+  type: number;
+  /** What a player begins each turn with. */
+  start?(run: Run): Partial<Progress>;
+  /** What the client is told, where that is not what is kept. */
+  record?(run: Run): Partial<ActivityRecord>;
+  /** What the client asks for, by the number of the module. The player gets what it answers, and is shown it. */
+  operate?: Record<number, (run: Run, index: number, param: number) => readonly Stack[] | undefined>;
+  /** After any purchase. True when it meant something here. */
+  bought?(run: Run, purchase: Purchase): boolean;
+  newDay?(run: Run): void;
+}
+
+const kinds = new Map<number, Kind>();
+
+export const kindOf = (type: number): Kind | undefined => kinds.get(type);
+
+export function useKinds(all: Record<string, Kind>): void {
+  for (const kind of Object.values(all)) kinds.set(kind.type, kind);
+}

@@ -1,0 +1,74 @@
+import type { CardLevelRow } from '../../../src/activity/base/tables';
+import type { Context } from '../../core/Context';
+import { Refusal } from '../../core/Feature';
+import { give } from '../../items';
+import type { Kind, Run } from '../Kind';
+import { runs, tell } from '../runs';
+
+const CARD = 8;
+const KEY = 4;
+
+// The score is the stage, the record what counts towards the next level. The records have the level of each stage, the
+// purchases the keys that it has brought.
+
+const cardsOf = (context: Context): Run[] => runs(context).filter(({ row }) => row.activityType === CARD);
+
+const levelsOf = ({ context, row }: Run, stage: number): Record<number, CardLevelRow> =>
+  context.row<Record<number, Record<number, CardLevelRow>>>('Activity8Config', row.id)?.[stage] ?? {};
+
+/** The levels at which the player holds the stages. */
+const held = (run: Run): CardLevelRow[] =>
+  Object.entries(run.progress.records).map(([stage, level]) => levelsOf(run, Number(stage))[level]);
+
+function isOnSale({ context, row, progress: { score: stage, records } }: Run, shopId: number): boolean {
+  const rows = context.row<Record<number, { rechargeId: number }>>('Activity8TypeConfig', row.id);
+  return !records[stage] && rows?.[stage]?.rechargeId === shopId;
+}
+
+/** The stages are sold one after the other. */
+export const isStageOnSale = (context: Context, shopId: number): boolean =>
+  cardsOf(context).some((run) => isOnSale(run, shopId));
+
+/** How much more experience boxes bring, in percent. */
+export const cardRate = (context: Context): number =>
+  cardsOf(context)
+    .flatMap(held)
+    .reduce((sum, { rate }) => sum + rate, 0);
+
+/** Every opened box counts. */
+export function countBoxes(context: Context, count: number): void {
+  for (const run of cardsOf(context)) {
+    run.progress.record += count;
+    tell(run);
+  }
+}
+
+function upgrade(run: Run): undefined {
+  const { progress } = run;
+  const { score: stage, record: points, records: levels } = progress;
+  const next = levels[stage] ? levelsOf(run, stage)[levels[stage] + 1] : undefined;
+  if (!next || next.consume > points) throw new Refusal('尚未达到要求');
+  levels[stage] = next.level;
+  const isFull = !levelsOf(run, stage)[next.level + 1];
+  if (isFull && Object.keys(levelsOf(run, stage + 1)).length) Object.assign(progress, { score: stage + 1, record: 0 });
+}
+
+/** A card that is bought in stages, and grows with the boxes that its owner opens. */
+export const growingCard: Kind = {
+  type: CARD,
+  start: () => ({ score: 1 }),
+  operate: { 0: upgrade },
+  bought(run, { shopId }) {
+    if (!isOnSale(run, shopId)) return false;
+    run.progress.records[run.progress.score] = 1;
+    return true;
+  },
+  newDay(run) {
+    const { records, buyRecords } = run.progress;
+    for (const [stage, level] of Object.entries(records)) {
+      const { count } = levelsOf(run, Number(stage))[level];
+      buyRecords[Number(stage)] = (buyRecords[Number(stage)] ?? 0) + count;
+      if (count) give(run.context, [{ id: KEY, count }]);
+    }
+  },
+};

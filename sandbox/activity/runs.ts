@@ -1,0 +1,75 @@
+import type { ActivityRow } from '../../src/activity/base/tables';
+import type { Context } from '../core/Context';
+import { give, type Stack } from '../items';
+import { conditionsHold } from '../unlock';
+import { kindOf, type Progress, type Run } from './Kind';
+import { GRACE, type Turn, turnOf } from './schedule';
+
+declare module '../core/records' {
+  interface Player {
+    /** By activity. */
+    activities: Record<number, Progress>;
+  }
+  interface World {
+    /** Turns that somebody has set by hand. They hold until he gives them back to the calendar. */
+    turns?: Record<number, Turn>;
+  }
+}
+
+const rowsOf = ({ tables }: Context): ActivityRow[] => Object.values(tables.ActivityConfig ?? {});
+
+function currentTurn({ world, now }: Context, { id, when }: ActivityRow): Turn | undefined {
+  const byHand = world.turns?.[id];
+  if (byHand) return now < byHand.end + GRACE ? byHand : undefined;
+  return turnOf(when, world.openedAt, now);
+}
+
+/** How far the player is in an activity. Each turn begins anew. */
+function runOf(context: Context, row: ActivityRow): Run | undefined {
+  const turn = currentTurn(context, row);
+  const kind = kindOf(row.activityType);
+  if (!turn || !kind) return undefined;
+  const { activities } = context.player;
+  const known = activities[row.id];
+  if (known?.startTime === turn.start) return { context, row, turn, progress: known };
+  const progress: Progress = {
+    startTime: turn.start,
+    score: 0,
+    record: 0,
+    recordList: [],
+    records: {},
+    buyRecords: {},
+    extra: undefined,
+    boughtAt: {},
+  };
+  const run = { context, row, turn, progress };
+  activities[row.id] = Object.assign(progress, kind.start?.(run));
+  return run;
+}
+
+/** All that run now, also those in which only points can still be spent. */
+export const runs = (context: Context): Run[] =>
+  rowsOf(context).flatMap((row) => {
+    const run = runOf(context, row);
+    return run ? [run] : [];
+  });
+
+export const runById = (context: Context, id: number): Run | undefined => {
+  const row = context.row<ActivityRow>('ActivityConfig', id);
+  return row && runOf(context, row);
+};
+
+/** Whether the player can take part: it is not over, and open to him. */
+export const isOpen = ({ context, row, turn }: Run): boolean =>
+  context.now < turn.end && conditionsHold(context, row.conditions);
+
+export function recordOf(run: Run) {
+  const { boughtAt: _boughtAt, ...kept } = run.progress;
+  return { ...kept, id: run.row.id, endTime: run.turn.end, ...kindOf(run.row.activityType)!.record?.(run) };
+}
+
+/** Tells the player how far he is now, and what he has won. */
+export function tell(run: Run, won: readonly Stack[] = []): void {
+  const items = give(run.context, won);
+  run.context.push('activity', { data: recordOf(run), ...(items.length && { rewardInfo: { items } }) });
+}

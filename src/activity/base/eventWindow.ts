@@ -1,0 +1,177 @@
+import { MessageDef } from '../../core/bus/MessageDef';
+import { GameModules } from '../../core/modules/GameModules';
+import { BaseEuiView } from '../../core/view/BaseEuiView';
+import { BaseView } from '../../core/view/BaseView';
+import { LayerManager } from '../../core/view/LayerManager';
+import { AppInfo } from '../../launcher/app/AppInfo';
+import { CountDownLabel } from '../../ui/progress/CountDownLabel';
+import type { CommonWindowBg } from '../../ui/window/CommonWindowBg';
+import type { BaseActivityData } from './BaseActivityData';
+
+/** When a window of an activity opens. */
+export enum Guard {
+  /** The activity can be used and time is left. Not while a store looks at the game. */
+  Running,
+  /** It can be used, also when its time is over. While a store looks at the game, only where that can be paid. */
+  Selling,
+  /** The server has told of it. */
+  Known,
+  /** It can be used. Nothing is said when not. */
+  Quiet,
+  /** Always, but for the stores. */
+  Always,
+}
+
+export interface EventLook {
+  /** The kind of activity. */
+  type: number;
+  guard?: Guard;
+  /** What the player reads when the window stays shut. */
+  tip?: number;
+  /** Events after which it is drawn anew, beside those of the activity. */
+  events?: readonly string[];
+  /** At the end the window closes, stays, or stays open for a day in which points can still be spent. */
+  end?: 'close' | 'stay' | 'oneDayMore';
+}
+
+const NOT_RUNNING = 30033713;
+const DAY = 86_400_000;
+
+const passes: Record<Guard, (data: BaseActivityData | null) => boolean> = {
+  [Guard.Running]: (data) => !!data?.checkActivityAvailable() && data.getActivityTimeRemaining() > 0,
+  [Guard.Selling]: (data) => !!data?.checkActivityAvailable(),
+  [Guard.Known]: (data) => !!data,
+  [Guard.Quiet]: (data) => !!data?.checkActivityAvailable(),
+  [Guard.Always]: () => true,
+};
+/** While a store looks at the game. */
+const inReview: Record<Guard, () => boolean> = {
+  [Guard.Running]: () => false,
+  [Guard.Selling]: () => !AppInfo.noInfull,
+  [Guard.Known]: () => true,
+  [Guard.Quiet]: () => true,
+  [Guard.Always]: () => false,
+};
+
+function mayOpen({ type, guard = Guard.Running, tip = NOT_RUNNING }: EventLook, showTip: unknown): boolean {
+  if (AppInfo.ckState && !inReview[guard]()) return false;
+  const data: BaseActivityData | null = GameModules.ActivityModel.getFirstAvailableActivityByType(type);
+  if (passes[guard](data)) return true;
+  if (showTip !== false && guard !== Guard.Quiet) GameModules.UserTips.showTipsByLangId(tip);
+  return false;
+}
+
+/** What the skins of such windows can have. */
+interface Parts {
+  commonWin?: CommonWindowBg;
+  countDown?: CountDownLabel;
+}
+
+// biome-ignore lint/suspicious/noExplicitAny: the compiler wants it so of a class that extends a parameter
+type Base = abstract new (...args: any[]) => BaseView;
+
+/**
+ * Makes a window or page one of an activity: `class KiteGiftMain extends eventView<ActivityKiteGiftData>()(SystemWindow, { type: 26 })`.
+ * It opens only while it may, draws itself after each change, counts down where its skin has a `countDown`, and has one operation under way at most.
+ */
+export function eventView<Data extends BaseActivityData>() {
+  return <View extends Base>(Parent: View, look: EventLook) => {
+    abstract class EventView extends Parent {
+      private isBusy = false;
+
+      /** Also called with what the window opens with: only `false` keeps quiet. */
+      static openCheck(showTip: unknown = true): boolean {
+        const { openCheck } = Parent as { openCheck?(showTip: unknown): boolean };
+        return openCheck?.call(this, showTip) !== false && mayOpen(look, showTip);
+      }
+
+      /** After these events its red dot can be another. */
+      static redPointEventList = (): string[] => [
+        MessageDef.ACTIVITY_INFO_UPDATE_TYPE + look.type,
+        MessageDef.ACTIVITY_INIT_DATA,
+        MessageDef.PLAYER_DAY_UPDATE,
+        MessageDef.PLAYER_LEVEL_UPDATE,
+        ...(look.events ?? []),
+      ];
+
+      /** The activity as it is now: the same kind can have begun anew since the window opened. */
+      get activity(): Data | null {
+        return GameModules.ActivityModel.getFirstAvailableActivityByType(look.type);
+      }
+
+      protected override OnOpen(...args: unknown[]): void {
+        super.OnOpen(...args);
+        this.isBusy = false;
+        const { ACTIVITY_INFO_UPDATE_TYPE: changed, PLAYER_DAY_UPDATE: day } = MessageDef;
+        for (const event of [changed + look.type, day, ...(look.events ?? [])])
+          this.observe(event, () => this.refresh());
+        this.showTime();
+        this.refresh();
+      }
+
+      private showTime(): void {
+        const { activity } = this;
+        const { countDown } = this as Parts;
+        if (!countDown || !activity) return;
+        const more = look.end === 'oneDayMore' && !activity.getActivityTimeRemaining() ? DAY : 0;
+        countDown.SetCallbackFunc(() => this.timeIsUp());
+        countDown.SetEndMilliTime(activity.getActivityEndTime() + more, CountDownLabel.TIMETEXT_TYPE_DDHH_HHMMSS);
+      }
+
+      private timeIsUp(): void {
+        if (
+          look.end === 'oneDayMore' &&
+          this.activity &&
+          this.activity.getActivityEndTime() + DAY > GameModules.GameServer.serverTimeMilli
+        )
+          this.showTime();
+        else if (look.end !== 'stay' && this instanceof BaseEuiView) this.CloseSelf();
+        this.refresh();
+      }
+
+      refresh(): void {
+        const { activity } = this;
+        if (activity) this.draw(activity);
+      }
+
+      protected abstract draw(data: Data): void;
+
+      /** Asks the activity to do something. False while it is still busy with the last thing, or closed. */
+      protected operate(module: number, index = 0, param: number | null = 0, done?: () => void): boolean {
+        const { activity } = this;
+        if (this.isBusy || !activity?.checkActivityAvailable(true)) return false;
+        this.isBusy = true;
+        const release = (): void => {
+          this.isBusy = false;
+        };
+        GameModules.ActivityModel.sendActivityOperate(
+          activity.id,
+          module,
+          index,
+          param,
+          () => {
+            release();
+            if (this.m_IsOpen) done?.();
+          },
+          release,
+        );
+        return true;
+      }
+    }
+    return EventView;
+  };
+}
+
+abstract class SingleWindow extends BaseEuiView {
+  static override LAYER_LEVEL = LayerManager.UI_Popup;
+
+  protected override OnOpen(..._args: unknown[]): void {
+    (this as Parts).commonWin?.OnAdded(this);
+  }
+}
+
+/** A window of an activity, without tabs. */
+export const eventWindow = <Data extends BaseActivityData>(look: EventLook) => eventView<Data>()(SingleWindow, look);
+/** A page of one. */
+export const eventPage = <Data extends BaseActivityData>(look: EventLook) =>
+  eventView<Data>()(BaseView, { end: 'stay', ...look });

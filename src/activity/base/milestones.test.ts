@@ -1,0 +1,65 @@
+import { beforeEach, expect, test } from 'vitest';
+import { GameModules } from '../../core/modules/GameModules';
+import { BaseActivityData } from './BaseActivityData';
+import { boxState, evenPage, markPage, mixedPage } from './milestones';
+
+const ID = 1;
+const data = new BaseActivityData();
+const rows = (...scores: number[]) => Object.fromEntries(scores.map((score, i) => [i + 1, { score, rewards: [] }]));
+const table = (once: number[], again: number[]): void =>
+  void Object.assign(GameModules.Config, { ActivityScoreConfig: { [ID]: { 1: rows(...once), 2: rows(...again) } } });
+const steps = (from: number, to: number, step: number): number[] =>
+  Array.from({ length: (to - from) / step + 1 }, (_, i) => from + i * step);
+const taken = (...scores: number[]): void => void Object.assign(data, { recordList: scores });
+const stateOf = (score: number) => boxState(data, score);
+const scores = (page: { score: number }[]): number[] => page.map(({ score }) => score);
+
+beforeEach(() => Object.assign(data, { id: ID, score: 99_999 }));
+
+test.each([
+  [[], [100, 200, 250, 300, 350]],
+  [
+    [100, 200],
+    [100, 200, 250, 300, 350],
+  ],
+  [[100, 200, 250, 300, 350], steps(400, 600, 50)],
+])('pages can count on from what comes once to what comes again: %j', (done, page) => {
+  table([200, 100], [50, 100]);
+  taken(...done);
+  expect(scores(mixedPage(ID, stateOf))).toEqual(page);
+});
+
+test('the last page stays when nothing comes again', () => {
+  table([100, 200], []);
+  taken(100, 200);
+  expect([scores(mixedPage(ID, stateOf)), evenPage(ID, stateOf), markPage(data)]).toEqual([[100, 200], [], []]);
+});
+
+test('what comes again can have pages of its own, at equal distances', () => {
+  table(steps(100, 1000, 100), steps(50, 400, 50));
+  taken(...steps(100, 1000, 100), ...steps(1050, 1500, 50));
+  expect(scores(evenPage(ID, stateOf))).toEqual(steps(1450, 1650, 50));
+  taken(...steps(100, 500, 100));
+  expect(scores(evenPage(ID, stateOf, 4))).toEqual(steps(500, 800, 100));
+});
+
+test('a score brings the same on every page on which it stands', () => {
+  table([1000], [100, 200, 300]);
+  const rewardAt = (score: number): number => evenPage(ID, stateOf).find((box) => box.score === score)!.config.score;
+  taken(1000);
+  const early = [1400, 1500].map(rewardAt);
+  taken(1000, 1100, 1200, 1300);
+  expect([1400, 1500].map(rewardAt)).toEqual(early);
+});
+
+test('marks are made of what comes again alone', () => {
+  table([500], [100, 200]);
+  taken(100, 200);
+  expect(markPage(data).map(({ score, type }) => [score, type])).toEqual([
+    [100, 1],
+    [200, 1],
+    [600, 2],
+  ]);
+  taken(100, 200, 600);
+  expect(scores(markPage(data))).toEqual([700, 800, 900]);
+});

@@ -1,0 +1,122 @@
+import { type Milestone, RewardState } from '../../ui/progress/MilestoneBar';
+import type { BaseActivityData } from './BaseActivityData';
+import { activityTables, type ScoreRow } from './tables';
+
+// Scores bring rewards: some once, and above the last of those others again and again. Each kind of activity has its own way
+// to count the later ones.
+
+/** How kinds call the state of a box. */
+export enum BoxState {
+  Taken = 1,
+  Waiting = 2,
+  Ahead = 3,
+}
+
+export interface ScoreBox {
+  config: ScoreRow;
+  state: number;
+  score: number;
+}
+
+type StateOf = (score: number) => number;
+const isTaken = (state: number): boolean => state === BoxState.Taken;
+
+export const boxState = ({ score: points, recordList }: BaseActivityData, score: number): BoxState => {
+  if (score > points) return BoxState.Ahead;
+  return recordList.includes(score) ? BoxState.Taken : BoxState.Waiting;
+};
+
+/** The rewards that come once, and those that come again. */
+export function scoreRows(id: number): [once: ScoreRow[], again: ScoreRow[]] {
+  const { 1: once = {}, 2: again = {} } = activityTables().ActivityScoreConfig?.[id] ?? {};
+  return [Object.values(once), Object.values(again)];
+}
+
+const byScore = (rows: readonly ScoreRow[]): ScoreRow[] => [...rows].sort((a, b) => a.score - b.score);
+
+/** The page with the first reward that is not taken. Pages count on from what comes once to what comes again. */
+export function mixedPage(id: number, stateOf: StateOf, size = 5): ScoreBox[] {
+  const [once, again] = scoreRows(id).map(byScore);
+  const last = once.at(-1)?.score ?? 0;
+  const cycle = again.at(-1)?.score ?? 0;
+  const boxAt = (k: number): ScoreBox | undefined => {
+    const later = k - once.length;
+    const config = later < 0 ? once[k] : cycle > 0 ? again[later % again.length] : undefined;
+    if (!config) return undefined;
+    const score = later < 0 ? config.score : last + cycle * Math.floor(later / again.length) + config.score;
+    return { config, state: stateOf(score), score };
+  };
+  let first = 0;
+  for (let box = boxAt(0); box && isTaken(box.state); box = boxAt(first)) first++;
+  // Nothing is left: the last page stays.
+  if (!boxAt(first)) first = Math.max(0, first - 1);
+  const start = first - (first % size);
+  return Array.from({ length: size }, (_, i) => boxAt(start + i)).filter((box) => !!box);
+}
+
+/** The same, where what comes again begins a page of its own and lies at equal distances: those of its first row. */
+export function evenPage(id: number, stateOf: StateOf, size = 5): ScoreBox[] {
+  const [once, again] = scoreRows(id);
+  const page = (rows: ScoreBox[], at: number): ScoreBox[] =>
+    rows.slice(at - (at % size), at - (at % size) + size).map((box) => ({ ...box, state: stateOf(box.score) }));
+  const open = once.findIndex(({ score }) => !isTaken(stateOf(score)));
+  if (open >= 0)
+    return page(
+      once.map((config) => ({ config, score: config.score, state: 0 })),
+      open,
+    );
+  const step = again[0]?.score ?? 0;
+  const last = once.at(-1)?.score ?? 0;
+  if (step <= 0) return [];
+  let nth = 0;
+  while (isTaken(stateOf(last + (nth + 1) * step))) nth++;
+  const cycle = nth - (nth % again.length);
+  // The last page of a round is full too, with what the next round begins with.
+  const rows = Array.from({ length: Math.ceil(again.length / size) * size }, (_, i): ScoreBox => {
+    const score = last + (cycle + i + 1) * step;
+    return { config: again[i % again.length], score, state: 0 };
+  });
+  return page(rows, nth - cycle);
+}
+
+export interface Mark {
+  activityId: number;
+  cfgScore: number;
+  /** 1 in the first round, 2 later. */
+  type: number;
+  isRecevied: boolean;
+  score: number;
+  isReach: boolean;
+}
+
+/** Groups of marks made of what comes again alone: the first group with one that is not taken. */
+export function markPage({ id, score: points, recordList }: BaseActivityData, size = 3): Mark[] {
+  const [once, again] = scoreRows(id);
+  const top = (rows: readonly ScoreRow[]): number => Math.max(0, ...rows.map(({ score }) => score));
+  const [last, cycle] = [top(once), top(again)];
+  if (!cycle) return [];
+  const markAt = (k: number): Mark => {
+    const { score: cfgScore } = again[k % again.length];
+    const round = Math.floor(k / again.length);
+    const score = round ? last + cfgScore + cycle * (round - 1) : cfgScore;
+    const isRecevied = recordList.includes(score);
+    return { activityId: id, cfgScore, type: round ? 2 : 1, isRecevied, score, isReach: points >= score };
+  };
+  for (let start = 0; ; start += size) {
+    const marks = Array.from({ length: size }, (_, i) => markAt(start + i));
+    if (marks.some(({ isRecevied }) => !isRecevied)) return marks;
+  }
+}
+
+const STATES: Record<number, RewardState> = {
+  [BoxState.Taken]: RewardState.Taken,
+  [BoxState.Waiting]: RewardState.Waiting,
+};
+
+/** A page for a `MilestoneBar`. */
+export const onBar = (page: readonly ScoreBox[]): Milestone[] =>
+  page.map(({ score, state, config }) => ({
+    score,
+    rewards: config.rewards,
+    state: STATES[state] ?? RewardState.Locked,
+  }));

@@ -1,0 +1,19 @@
+import { GetRewardView } from '../../ui/popups/rewards/GetRewardView';
+import type { RewardInfo } from '../../ui/popups/rewards/rewardList';
+import { GameUtil } from '../../ui/values/GameUtil';
+
+/** What such gifts add to the chance of a larger factor. */
+const POINTS = 116;
+
+/** Shows goods that were multiplied: each once as usual, and once marked as the gain. */
+export function showMultiplied(rewardInfo: RewardInfo, points = 0, factor = 1): void {
+  const added = points > 0 ? [{ id: POINTS, count: points }] : [];
+  const items = [...added, ...GameUtil.minifyItemList(rewardInfo.items ?? [])];
+  if (factor <= 1) {
+    GetRewardView.Open({ ...rewardInfo, items });
+    return;
+  }
+  const single = items.map(({ id, count }) => ({ id, count: Math.floor(count / factor) }));
+  const gain = single.map((one) => ({ ...one, isDouble: true }));
+  GetRewardView.OpenWithItemIconDatas([...single, ...gain], null, false, true, false);
+}
