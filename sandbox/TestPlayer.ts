@@ -9,7 +9,7 @@ import {
 } from '../src/net/protocol/messages';
 import { type Message, pack, unpack } from '../src/net/protocol/packet';
 import { Connection } from './core/Connection';
-import type { Fields } from './core/Feature';
+import type { Reply } from './core/Feature';
 import type { Player } from './core/records';
 import type { Server } from './core/Server';
 
@@ -18,11 +18,13 @@ export class TestPlayer {
   readonly connection: Connection;
   /** Whether the server has ended the connection. */
   closed = false;
+  /** From where his messages to the account server come. */
+  address = 'here';
   private session = {};
   private heard: Message[] = [];
   private uid = 0;
 
-  constructor(private readonly server: Server) {
+  constructor(readonly server: Server) {
     this.connection = new Connection(
       (bytes) => this.heard.push(...unpack(bytes)),
       () => {
@@ -39,17 +41,19 @@ export class TestPlayer {
     return player;
   }
 
-  checkAccount(userid: number, userToken: string, serverid = this.server.newestWorld.id): Fields {
+  checkAccount(userid: number, userToken: string, serverid = this.server.newestWorld.id): Reply {
     this.session = { userId: userid, userToken };
     return this.ask('checkAccount', { userid, userToken, serverid, batchMsgEnabled: true });
   }
 
+  /** His record; a test may change it. */
   get player(): Player {
+    this.server.players.lend(this.connection.player!);
     return this.server.players.get(this.connection.player!)!;
   }
 
   /** Sends a request and answers its reply. An error packet is thrown. */
-  ask(name: RequestName, data: object = {}): Fields {
+  ask(name: RequestName, data: object = {}): Reply {
     const uid = ++this.uid;
     this.send(pack(RequestId[name], uid, data));
     const reply = this.heard.find(({ msgUid }) => msgUid === uid);
@@ -63,12 +67,14 @@ export class TestPlayer {
   }
 
   /** Sends a message to the account server. */
-  async post(name: HttpName, fields: object = {}): Promise<Fields> {
-    return unpackReply(await this.server.http.answer(packMessage(HttpId[name], { ...fields, ...this.session })));
+  async post(name: HttpName, fields: object = {}): Promise<Reply> {
+    return unpackReply(
+      await this.server.http.answer(packMessage(HttpId[name], { ...fields, ...this.session }), this.address),
+    );
   }
 
   /** What was pushed under a name since the last question. */
-  pushed(name: PushName): Fields[] {
+  pushed(name: PushName): Reply[] {
     const isIt = ({ msgUid, tag }: Message) => !msgUid && tag === PushId[name];
     const found = this.heard.filter(isIt);
     this.heard = this.heard.filter((message) => !isIt(message));

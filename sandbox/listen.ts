@@ -7,6 +7,7 @@ import { lateLine } from './core/trouble';
 import { features } from './features';
 
 const HOST = '127.0.0.1';
+const MOST_UNREAD = 8 * 1024 * 1024;
 const MESSAGES = '/gameMsg.do';
 
 export interface ListenOptions extends Omit<ServerOptions, 'address' | 'features'> {
@@ -36,14 +37,14 @@ export async function listen({ port, files, ...options }: ListenOptions): Promis
     // The page's own tools talk on the same port.
     if (request.headers['sec-websocket-protocol']?.startsWith('vite')) return;
     if (isOwnPage(server, request)) sockets.handleUpgrade(request, socket, head, (wire) => connect(server, wire));
-    else socket.end('HTTP/1.1 403 Forbidden\r\n\r\n');
+    else socket.on('error', () => socket.destroy()).end('HTTP/1.1 403 Forbidden\r\n\r\n');
   });
   await new Promise<void>((resolve, reject) => {
     http.once('error', reject);
     http.listen(port, HOST, resolve);
   });
   server.address = `${HOST}:${(http.address() as { port: number }).port}`;
-  const clock = setInterval(() => server.game.tick(), 1000);
+  const clock = setInterval(() => server.game.tickInTurns(), 1000);
   return {
     server,
     http,
@@ -65,7 +66,7 @@ function isOwnPage({ address }: Server, { headers: { origin } }: IncomingMessage
 async function answer(server: Server, request: IncomingMessage, response: ServerResponse): Promise<void> {
   try {
     if (request.method !== 'POST' || !isOwnPage(server, request)) throw new Error('not from the game');
-    const reply = await server.http.answer(await bodyOf(request));
+    const reply = await server.http.answer(await bodyOf(request), request.socket.remoteAddress);
     lateLine(() => server.delay)(() => {
       response.writeHead(200, { 'Content-Type': 'application/octet-stream' }).end(reply);
     });
@@ -89,7 +90,12 @@ async function bodyOf(request: IncomingMessage): Promise<Uint8Array<ArrayBuffer>
 function connect(server: Server, wire: WebSocket): void {
   const late = lateLine(() => server.delay);
   const connection = new Connection(
-    (bytes) => late(() => wire.send(bytes)),
+    (bytes) =>
+      late(() => {
+        // Whoever reads nothing is not waited for.
+        if (wire.bufferedAmount > MOST_UNREAD) wire.terminate();
+        else wire.send(bytes);
+      }),
     () => late(() => wire.close()),
   );
   wire.on('message', (data: Buffer) => server.game.receive(connection, new Uint8Array(data)));

@@ -40,7 +40,7 @@ export class ServerProcess {
     await once(this.child.stdout!, 'data');
   }
 
-  /** Ends it as a power cut would. */
+  /** Ends it without a word, as a fault would. */
   async kill(): Promise<void> {
     const { child } = this;
     this.child = undefined;

@@ -15,9 +15,11 @@ const phone = '13800000001';
 test('passwords cannot be tried without end', async () => {
   const server = start();
   await TestPlayer.enter(server);
-  const logIn = (token: string) => new TestPlayer(server).post('login', { firstName: 'gc_', uid: 'wanderer', token });
+  const logIn = (token: string, address = 'here') =>
+    Object.assign(new TestPlayer(server), { address }).post('login', { firstName: 'gc_', uid: 'wanderer', token });
   await Promise.all(Array.from({ length: 8 }, (_, i) => logIn(`guess${i}`)));
   expect((await logIn('secret1')).errInfo).toMatch('次数过多');
+  expect((await logIn('secret1', 'home')).ret, 'whoever it belongs to').toBe(0);
   server.advance(61_000);
   expect(await logIn('secret1')).toMatchObject({ ret: 0, newReg: 0, defaultServerData: { playerData: { level: 1 } } });
 });
@@ -29,6 +31,10 @@ test('messages come at a pace that the server can bear', async () => {
   expect(answers.filter(({ ret }) => ret).map(({ errInfo }) => errInfo)).toEqual(['操作太频繁，请稍后再试']);
   server.advance(1000);
   expect((await player.post('serverPages')).ret).toBe(0);
+  const [stranger, other] = ['there', 'home'].map((address) => Object.assign(new TestPlayer(server), { address }));
+  const hasty = await Promise.all(Array.from({ length: 600 }, () => stranger.post('params', { keyList: [] })));
+  expect(hasty.filter(({ ret }) => ret)).toHaveLength(100);
+  expect((await other.post('params', { keyList: [] })).ret).toBe(0);
 });
 
 test('a phone belongs to an account only with the code that was sent to it', async () => {
@@ -80,7 +86,7 @@ test('young players come in only in their hours, and are sent away after them', 
 test('a deleted account leaves with its players, and its name is free', async () => {
   const server = start();
   const player = await TestPlayer.enter(server);
-  const { id } = player.player;
+  const { id, account } = player.player;
   expect((await player.post('deleteAccount')).ret).toBe(0);
   expect([player.closed, server.players.get(id), server.accounts.named('wanderer')]).toEqual([
     true,
@@ -89,5 +95,6 @@ test('a deleted account leaves with its players, and its name is free', async ()
   ]);
   expect((await player.post('serverPages')).errInfo).toBe('登录已失效，请重新登录');
   server.game.tick();
-  expect((await TestPlayer.enter(server)).player.id).not.toBe(id);
+  const next = (await TestPlayer.enter(server)).player;
+  expect([next.id === id, next.account === account], 'nobody gets his number').toEqual([false, false]);
 });

@@ -72,15 +72,16 @@ export const account: Feature = {
       while (server.accounts.named(name));
       return { strAccount: name, strPassword: pick(letters + digits, 8) };
     },
-    async register({ server }, { account: name, password }) {
-      if (!/^[A-Za-z0-9]{4,20}$/.test(text(name, MOST_TEXT))) throw new Refusal('账号需为4到20位字母或数字');
-      if (!/^.{6,32}$/.test(text(password, MOST_TEXT))) throw new Refusal('密码需为6到32位');
+    async register({ server }, fields) {
+      const [name, password] = [text(fields.account, MOST_TEXT), text(fields.password, MOST_TEXT)];
+      if (!/^[A-Za-z0-9]{4,20}$/.test(name)) throw new Refusal('账号需为4到20位字母或数字');
+      if (!/^.{6,32}$/.test(password)) throw new Refusal('密码需为6到32位');
       await server.accounts.create(name, password);
       return {};
     },
     async login(context, { firstName, uid, token }) {
       if (firstName !== OWN_ACCOUNTS) throw new Refusal('此登录方式在本地不可用');
-      const found = await context.server.accounts.check(text(uid, 32), text(token, 32));
+      const found = await context.server.accounts.check(text(uid, 32), text(token, 32), context.from);
       if (!found) throw new Refusal('账号或密码错误');
       return loginRecord(context, found);
     },
@@ -92,8 +93,8 @@ export const account: Feature = {
       return {};
     },
     phoneCode({ server, account, now }, { phoneNumber, opr }) {
-      const phone = opr === 'unbind' ? account.phone : phoneNumber;
-      if (!PHONE.test(phone) || phone !== phoneNumber) throw new Refusal('手机号有误');
+      const phone = opr === 'unbind' ? account.phone : text(phoneNumber, 20);
+      if (!phone || !PHONE.test(phone) || phone !== phoneNumber) throw new Refusal('手机号有误');
       server.accounts.codes.send(account.id, phone, now);
       return {};
     },

@@ -22,6 +22,8 @@ interface AdvertRow {
   rewardTime?: number;
 }
 
+const MOST_ID = 2 ** 31;
+
 /** Counts an advert of today. Features whose own request grants what an advert is good for call it too. */
 export function countAdvert({ player, row, now }: Context, id: number): AdvertRow {
   const advert = row<AdvertRow>('AdvertisementConfig', id);
@@ -48,12 +50,14 @@ export const adverts: Feature = {
   requests: {
     /** What the host says is only a report: it cannot be checked here. */
     advertResult: () => ({}),
-    advertReward(context, { id, key }) {
+    advertReward(context, fields) {
       const { adverts, advertTimes, advertKeys } = context.player;
+      const id = whole(fields.id, 0, MOST_ID);
+      const key = fields.key === undefined ? undefined : whole(fields.key, 0, Number.MAX_SAFE_INTEGER);
       // The client asks again when it has not heard the answer.
       const isKnown = key !== undefined && advertKeys[id] === key;
       const items = isKnown ? [] : give(context, countAdvert(context, id).rewards ?? []);
-      if (key !== undefined) advertKeys[id] = whole(key, 0, Number.MAX_SAFE_INTEGER);
+      if (key !== undefined) advertKeys[id] = key;
       return { result: 0, adId: id, time: advertTimes[id], count: adverts[id] ?? 0, rewardInfo: { items } };
     },
   },

@@ -5,9 +5,10 @@ import { type Feature, type Fields, Refusal } from '../core/Feature';
 import { whole } from '../core/fields';
 import type { Equip } from '../equip/pieces';
 import { give, type Stack, take } from '../items';
+import { tellOthers } from '../map';
 import { growthRequests, NEW_GROWTH } from './growth';
 import { equipsIn, equipsOfBoss, findsIn } from './loot';
-import { hunt, tellNeighbours } from './neighbours';
+import { hunt } from './neighbours';
 
 declare module '../core/records' {
   interface Player {
@@ -37,6 +38,8 @@ const EXPERIENCE = 3;
 const EXPERIENCE_EACH = 12;
 /** What privilege cards add: a share of the experience, free bosses, and boxes at once. */
 const [MORE_EXPERIENCE, FREE_BOSSES, MORE_AT_ONCE] = [5, 8, 16];
+/** So many pieces wait for a decision before no more are found. */
+const MOST_WAITING = 500;
 /** Even a single box is defended. */
 const FEWEST_BLOWS = 3;
 const BOSS_LEVELS = 5;
@@ -62,12 +65,13 @@ function opening(context: Context, equips: Equip[], finds: Stack[] = [], lv = co
 
 /** The player takes it later, and the others on his map see it. */
 function openOwn(context: Context, equips: Equip[], { index = -1, speedUp }: Fields, lv?: number): object {
-  const { box } = context.player;
+  const { box, equip } = context.player;
+  if (box.unclaimed.length + equip.open.length > MOST_WAITING) throw new Refusal('请先处理已获得的装备');
   const finds = findsIn(context, equips.length);
   box.unclaimed.push(...equips);
   box.finds.push(...finds);
   const shown = opening(context, equips, finds, lv);
-  tellNeighbours(context, 'otherOpenBox', { index: whole(index, -1, 1000), speedUp: speedUp === true, ...shown });
+  tellOthers(context, 'otherOpenBox', { index: whole(index, -1, 1000), speedUp: speedUp === true, ...shown });
   return shown;
 }
 
@@ -111,11 +115,11 @@ export const box: Feature = {
       take(context, [{ id: KEY, count }]);
       gather(context, count);
       countBoxes(context, count);
-      return openOwn(context, equipsIn(context, count), fields);
+      return { boxes: count, ...openOwn(context, equipsIn(context, count), fields) };
     },
     openBoxSpeedUp(context, fields) {
       const speedUp = fields.speedUp === true;
-      tellNeighbours(context, 'otherOpenSpeedUp', { speedUp });
+      tellOthers(context, 'otherOpenSpeedUp', { speedUp });
       return { speedUp };
     },
     summonBoss(context, { speedUp }) {

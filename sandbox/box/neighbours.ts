@@ -9,17 +9,6 @@ const BOSS = -1;
 /** How long a fight looks, and the way to the next one. */
 const BUSY = 7000;
 
-/** Shows the others on the same map how somebody opens a box. */
-export function tellNeighbours(
-  { server, world, player, of }: Context,
-  name: 'otherOpenBox' | 'otherOpenSpeedUp',
-  data: object,
-): void {
-  const { mapId } = player.map;
-  for (const other of server.playersOf(world))
-    if (mapId && other !== player && other.map.mapId === mapId) of(other).push(name, { id: player.id, ...data });
-}
-
 /** The passers-by open boxes too. */
 export function hunt(context: Context, open: (who: Context, pieces: number) => object): void {
   const { player, push, random, now } = context;

@@ -1,12 +1,14 @@
 import { createHash, randomBytes, scrypt, timingSafeEqual } from 'node:crypto';
 import { promisify } from 'node:util';
 import { Refusal } from './Feature';
+import { Paces } from './Pace';
 import { PhoneCodes } from './PhoneCodes';
 import type { Account } from './records';
 import { Store } from './Store';
 
 const FIRST_ID = 10001;
 const SESSION = 7 * 86_400_000;
+/** Passwords that may be tried at once, and so many ms for one more. */
 const MOST_TRIES = 5;
 const PAUSE = 60_000;
 
@@ -22,8 +24,8 @@ function same(a: string, b: string): boolean {
 export class Accounts {
   readonly codes = new PhoneCodes();
   private readonly store: Store<Account>;
-  /** Passwords that were tried in vain, by account. */
-  private readonly tries = new Map<number, { count: number; last: number }>();
+  /** Passwords that were tried, by who tries and the account. Nobody locks an account for others. */
+  private readonly tries = new Paces<string>(MOST_TRIES, 1000 / PAUSE);
 
   constructor(
     folder: string | undefined,
@@ -38,7 +40,7 @@ export class Accounts {
 
   /** Names differ by more than the size of their letters. */
   named(name: string): Account | undefined {
-    return this.store.values().find((account) => account.name.toLowerCase() === name.toLowerCase());
+    return this.store.values().find((account) => account.name && account.name.toLowerCase() === name.toLowerCase());
   }
 
   async create(name: string, password: string): Promise<Account> {
@@ -61,25 +63,21 @@ export class Accounts {
     }
   }
 
-  remove(account: Account): void {
-    this.store.remove(account.id);
+  /** Nothing stays but the number, which nobody else is to have. */
+  remove({ id, created }: Account): void {
+    this.save({ id, name: '', salt: '', hash: '', created, isGM: false });
   }
 
-  async check(name: string, password: string): Promise<Account | undefined> {
+  async check(name: string, password: string, from = ''): Promise<Account | undefined> {
     const account = this.named(name);
-    if (account) this.countTry(account);
+    const trial = `${from} ${account?.id}`;
+    const now = this.now();
+    if (account && !this.tries.of(trial, now).allow(now)) throw new Refusal('密码错误次数过多，请一分钟后再试');
     // An unknown name takes as long as a wrong password.
     const hash = (await slowHash(password, account?.salt ?? '', 32)).toString('hex');
     if (!account || !same(hash, account.hash)) return undefined;
-    this.tries.delete(account.id);
+    this.tries.forget(trial);
     return account;
-  }
-
-  private countTry({ id }: Account): void {
-    const before = this.tries.get(id);
-    const count = before && this.now() < before.last + PAUSE ? before.count : 0;
-    if (count >= MOST_TRIES) throw new Refusal('密码错误次数过多，请一分钟后再试');
-    this.tries.set(id, { count: count + 1, last: this.now() });
   }
 
   /** A new session ends the one before. Its token is known to the client alone. */

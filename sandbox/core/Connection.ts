@@ -3,14 +3,25 @@ import { Pace } from './Pace';
 
 type Bytes = Uint8Array<ArrayBuffer>;
 
+/** What many hear at once is packed once. */
+const packed = new WeakMap<Message, Bytes>();
+
+function packOne(message: Message): Bytes {
+  const bytes = packed.get(message) ?? packAll([message]);
+  packed.set(message, bytes);
+  return bytes;
+}
+
 /** One client on the line. `send` and `close` are its wire. */
 export class Connection {
   /** The id of the player who is accepted on it. */
   player: string | undefined;
   /** The client reads packets with several messages. */
   batches = false;
-  /** A client that enters asks for many things. */
-  readonly pace = new Pace(5000, 200);
+  /** Whoever has not logged in has little to ask; after that the pace is his account's. */
+  pace = new Pace(20, 1);
+  /** What he has asked and nobody has answered yet. */
+  waiting: Message[] = [];
   private lastUid = 0;
 
   constructor(
@@ -26,7 +37,7 @@ export class Connection {
   }
 
   packets(messages: readonly Message[]): Bytes[] {
-    return this.batches ? [packAll(messages)] : messages.map((message) => packAll([message]));
+    return this.batches && messages.length > 1 ? [packAll(messages)] : messages.map(packOne);
   }
 
   tell(...messages: Message[]): void {

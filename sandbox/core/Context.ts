@@ -15,7 +15,7 @@ export class Context {
 
   constructor(
     readonly server: Server,
-    readonly player: Player,
+    private readonly record: Player,
     private readonly outbox: Outbox,
   ) {
     this.now = server.now();
@@ -23,21 +23,35 @@ export class Context {
     this.tables = server.tables;
   }
 
-  get world(): World {
-    return this.server.worlds.get(this.player.world)!;
+  /** Whoever takes it may change it. */
+  get player(): Player {
+    this.server.players.lend(this.record.id);
+    return this.record;
   }
 
-  /** The same for another player, whom a step changes too. */
-  of(player: Player): Context {
-    return new Context(this.server, player, this.outbox);
+  /** Whoever takes it may change it. For looking, `server.worldOf(player)` costs less. */
+  get world(): World {
+    this.server.worlds.lend(this.record.world);
+    return this.server.worldOf(this.record);
   }
+
+  /** The same for another player, whom a step changes or tells something too. */
+  readonly of = (player: Player): Context => new Context(this.server, player, this.outbox);
+
+  /** Tells others the same as one another. */
+  readonly tell = <Name extends PushName>(others: readonly Player[], name: Name, data: Told<Name>): void => {
+    const message = { tag: PushId[name], msgUid: 0, data };
+    for (const other of others) this.post(other, message);
+  };
 
   /** Tells the player something; whoever is away learns it from his record. */
   readonly push = <Name extends PushName>(name: Name, data: Told<Name>): void =>
     this.say({ tag: PushId[name], msgUid: 0, data });
 
-  say(message: Message): void {
-    const connection = this.server.game.connectionOf(this.player);
+  readonly say = (message: Message): void => this.post(this.record, message);
+
+  private post(player: Player, message: Message): void {
+    const connection = this.server.game.connectionOf(player);
     if (!connection) return;
     const messages = this.outbox.get(connection);
     if (messages) messages.push(message);

@@ -3,8 +3,11 @@ import type { Context } from './Context';
 import type { Account, Player, World } from './records';
 import type { Server } from './Server';
 
-// biome-ignore lint/suspicious/noExplicitAny: each message has its own fields
-export type Fields = any;
+/** What somebody has sent may hold anything. It is read with `whole`, `text` and `ids`. */
+export type Fields = { readonly [name: string]: unknown };
+
+// biome-ignore lint/suspicious/noExplicitAny: each message has its own
+export type Reply = any;
 
 /** What somebody has bought of a shop's entry. */
 export interface Purchase {
@@ -31,6 +34,8 @@ export type RequestHandler<Name extends RequestName = RequestName> = (
 export interface HttpContext {
   server: Server;
   now: number;
+  /** The address from which the message came. */
+  from: string;
 }
 export type HttpHandler<Who> = (context: HttpContext & { account: Who }, fields: Fields) => object | Promise<object>;
 
@@ -57,8 +62,11 @@ export interface Feature {
   tick?(context: Context): void;
   /** What unlock conditions ask for, by their type. */
   measures?: Record<number, (context: Context) => number>;
-  /** Runs in the same step after any request of the player was answered: for who counts what players do. */
-  answered?(context: Context, name: RequestName, fields: Fields): void;
+  /**
+   * Runs in the same step after any request of the player was answered, also by a reply that refuses. What was done is read
+   * from the reply, never from what was asked.
+   */
+  answered?(context: Context, name: RequestName, fields: Fields, reply: Reply): void;
   /** Runs in the same step after the player has bought something. */
   bought?(context: Context, purchase: Purchase): void;
   requests?: { [Name in RequestName]?: RequestHandler<Name> };

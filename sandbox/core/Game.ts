@@ -4,9 +4,12 @@ import { type Message, unpack } from '../../src/net/protocol/packet';
 import type { Connection } from './Connection';
 import { dayOf } from './days';
 import { type Feature, type Fields, Refusal, type RequestHandler } from './Feature';
+import { fieldsOf, whole } from './fields';
 import { mayPlay } from './minors';
+import { Paces } from './Pace';
 import type { Player, World } from './records';
 import type { Server } from './Server';
+import { Turns } from './Turns';
 import { faultOf } from './trouble';
 
 /** What the account check answers. */
@@ -22,6 +25,7 @@ enum Entry {
 
 export const MOST_BYTES = 256 * 1024;
 const MOST_UNPACKED = 4 * MOST_BYTES;
+const MOST_WORLDS = 1e6;
 const QUEUE = 30_000;
 export const BUSY = '服务器繁忙';
 const NAMES = Object.fromEntries(Object.entries(RequestId).map(([name, id]) => [id, name])) as Record<
@@ -37,6 +41,9 @@ export class Game {
   private readonly unanswered = new Map(Object.entries(NAMES).map(([id, name]) => [Number(id), name]));
   /** Since when somebody waits before a full world. */
   private readonly queues = new Map<number, number>();
+  /** A client that enters asks for many things. Coming back brings nobody a new allowance. */
+  private readonly paces = new Paces<number>(1000, 50);
+  private readonly turns = new Turns<Connection | Game>();
 
   constructor(
     private readonly server: Server,
@@ -54,32 +61,47 @@ export class Game {
     return this.online.get(id);
   }
 
-  countIn(world: World): number {
-    return [...this.online.keys()].filter((id) => this.server.players.get(id)!.world === world.id).length;
+  /** Those who are there now, in the order in which they came. */
+  playersIn(world: World): Player[] {
+    return [...this.online.keys()].map((id) => this.server.players.get(id)!).filter((one) => one.world === world.id);
   }
 
   // ---- messages
 
   receive(connection: Connection, bytes: Uint8Array<ArrayBuffer>): void {
-    let messages: Message[];
     try {
       if (bytes.length > MOST_BYTES) throw new RangeError('too long');
-      messages = unpack(bytes, (packed) => inflateAtMost(packed, MOST_UNPACKED));
+      const messages = unpack(bytes, (packed) => inflateAtMost(packed, MOST_UNPACKED));
+      for (const { tag, msgUid } of messages)
+        if (!Number.isInteger(tag) || !Number.isInteger(msgUid) || !connection.pace.allow(this.server.now()))
+          throw new TypeError('no request, or too many');
+      connection.waiting.push(...messages);
     } catch {
-      connection.close();
+      this.sendAway(connection);
       return;
     }
-    for (const message of messages) {
-      if (!connection.pace.allow(this.server.now())) {
-        connection.close();
-        return;
-      }
-      if (connection.isNew(message.msgUid)) this.answer(connection, message);
+    this.turns.serve(connection, () => this.answerNext(connection));
+  }
+
+  /** Whether somebody has asked more. */
+  private answerNext(connection: Connection): boolean {
+    const message = connection.waiting.shift();
+    try {
+      if (message && connection.isNew(message.msgUid)) this.answer(connection, message);
+    } catch (error) {
+      console.error(error);
+      this.sendAway(connection);
     }
+    return connection.waiting.length > 0;
+  }
+
+  private sendAway(connection: Connection): void {
+    connection.waiting = [];
+    connection.close();
   }
 
   private answer(connection: Connection, { tag, msgUid, data }: Message): void {
-    const fields: Fields = typeof data === 'object' && data ? data : {};
+    const fields = fieldsOf(data);
     const reply = { tag, msgUid };
     const fault = faultOf(this.server.trouble, NAMES[tag]);
     if (fault === 'silent') return;
@@ -91,7 +113,7 @@ export class Game {
         this.server.step(connection.player, (context) => {
           const answer = this.handlerOf(tag)(context, fields) ?? {};
           context.say({ ...reply, data: answer });
-          for (const { answered } of this.server.features) answered?.(context, NAMES[tag], fields);
+          for (const { answered } of this.server.features) answered?.(context, NAMES[tag], fields, answer);
         });
     } catch (error) {
       this.server.undo();
@@ -117,12 +139,13 @@ export class Game {
   private enter(connection: Connection, reply: Message, fields: Fields): void {
     const { server } = this;
     const account = server.accounts.of(fields.userid, fields.userToken);
-    const world = server.worlds.get(fields.serverid);
     if (!account || connection.player) throw new Refusal({ result: Entry.Unknown });
+    connection.pace = this.paces.of(account.id, server.now());
+    const world = server.worlds.get(whole(fields.serverid, 0, MOST_WORLDS));
     if (!world || (world.closed && !account.isGM)) throw new Refusal({ result: Entry.Closed });
     if (!mayPlay(account, server.now())) throw new Refusal({ result: Entry.NotNow });
     const known = server.playersOf(world).find((player) => player.account === account.id);
-    if (!(known && this.online.has(known.id)) && this.countIn(world) >= world.capacity) {
+    if (!(known && this.online.has(known.id)) && this.playersIn(world).length >= world.capacity) {
       if (!this.queues.has(world.id)) this.queues.set(world.id, server.now());
       throw new Refusal({ result: Entry.Full });
     }
@@ -168,13 +191,14 @@ export class Game {
 
   disconnected(connection: Connection): void {
     const { player } = connection;
+    connection.waiting = [];
     if (player && this.online.get(player) === connection) this.online.delete(player);
   }
 
   // ---- time
 
   private timeFor(player: Player): Message {
-    return { tag: PushId.serverTime, msgUid: 0, data: this.server.today(this.server.worlds.get(player.world)!) };
+    return { tag: PushId.serverTime, msgUid: 0, data: this.server.today(this.server.worldOf(player)) };
   }
 
   tellTime(): void {
@@ -183,17 +207,31 @@ export class Game {
 
   /** Called every second: what goes on by itself, and the new day when there is one. */
   tick(): void {
-    const { server } = this;
     this.serveQueue();
-    for (const [id, connection] of this.online) {
-      const player = server.players.get(id)!;
-      if (player.day !== dayOf(server.now())) {
-        const time = this.timeFor(player);
-        const data = { ...this.newDay(player), ...(time.data as object) };
-        connection.tell({ tag: PushId.playerDay, msgUid: 0, data }, time);
-      }
-      for (const { tick } of server.features) if (tick) server.attempt(id, tick);
+    for (const id of this.online.keys()) this.tickFor(id);
+  }
+
+  /** The same between what players ask, so that nobody waits for it. */
+  tickInTurns(): void {
+    this.serveQueue();
+    const ids = this.online.keys();
+    this.turns.serve(this, () => {
+      const { value: id, done } = ids.next();
+      if (!done) this.tickFor(id);
+      return !done;
+    });
+  }
+
+  private tickFor(id: string): void {
+    const { server } = this;
+    const connection = this.online.get(id);
+    const player = server.players.get(id)!;
+    if (player.day !== dayOf(server.now())) {
+      const time = this.timeFor(player);
+      const data = { ...this.newDay(player), ...(time.data as object) };
+      connection?.tell({ tag: PushId.playerDay, msgUid: 0, data }, time);
     }
+    for (const { tick } of server.features) if (tick) server.attempt(id, tick);
   }
 
   private newDay({ id }: Player): object {

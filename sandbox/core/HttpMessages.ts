@@ -2,8 +2,9 @@ import { inflateAtMost } from '../../src/launcher/zlib';
 import { packReply, unpackMessage } from '../../src/net/protocol/envelope';
 import { HttpId, type HttpName } from '../../src/net/protocol/messages';
 import { type Feature, type Fields, type HttpHandler, Refusal } from './Feature';
+import { fieldsOf } from './fields';
 import { BUSY, MOST_BYTES } from './Game';
-import { Pace } from './Pace';
+import { Paces } from './Pace';
 import type { Account } from './records';
 import type { Server } from './Server';
 import { faultOf } from './trouble';
@@ -17,9 +18,9 @@ const TOO_FAST = '操作太频繁，请稍后再试';
 export class HttpMessages {
   private readonly open = new Map<number, HttpHandler<undefined>>();
   private readonly handlers = new Map<number, HttpHandler<Account>>();
-  /** Of everybody who is not logged in, and of each who is. */
-  private readonly strangers = new Pace(500, 20);
-  private readonly paces = new Map<number, Pace>();
+  /** Of each address from which somebody asks who is not logged in, and of each account. */
+  private readonly strangers = new Paces<string>(500, 20);
+  private readonly paces = new Paces<number>(100, 5);
 
   constructor(
     private readonly server: Server,
@@ -32,30 +33,30 @@ export class HttpMessages {
   }
 
   /** Answers the body of one message. Damaged bytes are an error. */
-  async answer(bytes: Bytes): Promise<Bytes> {
+  async answer(bytes: Bytes, from = ''): Promise<Bytes> {
     const { id, fields } = unpackMessage(bytes, (packed, length) => {
       if (length < 0 || length > MOST_BYTES) throw new RangeError('too long');
       return inflateAtMost(packed, length);
     });
-    const reply = await this.reply(id, typeof fields === 'object' && fields ? fields : {});
+    const reply = await this.reply(id, fieldsOf(fields), from);
     return packReply({ ret: 0, errInfo: '', serverTime: this.server.now(), ...reply });
   }
 
-  private async reply(id: number, fields: Fields): Promise<object> {
+  private async reply(id: number, fields: Fields, from: string): Promise<object> {
     const { server } = this;
-    const context = { server, now: server.now() };
+    const context = { server, now: server.now(), from };
     const fault = faultOf(server.trouble, NAMES[id]);
     if (fault === 'silent') return new Promise(() => {});
     if (fault !== undefined) return { ret: Number(fault) || 1, errInfo: BUSY };
     try {
       const open = this.open.get(id);
       if (open) {
-        if (!this.strangers.allow(context.now)) throw new Refusal(TOO_FAST);
+        if (!this.strangers.of(from, context.now).allow(context.now)) throw new Refusal(TOO_FAST);
         return await open({ ...context, account: undefined }, fields);
       }
       const account = server.accounts.of(fields.userId, fields.userToken);
       if (!account) throw new Refusal('登录已失效，请重新登录');
-      if (!this.paceOf(account).allow(context.now)) throw new Refusal(TOO_FAST);
+      if (!this.paces.of(account.id, context.now).allow(context.now)) throw new Refusal(TOO_FAST);
       const handler = this.handlers.get(id);
       if (!handler) throw new Refusal('本地服务器没有此功能');
       return await handler({ ...context, account }, fields);
@@ -64,11 +65,5 @@ export class HttpMessages {
       console.error(error);
       return { ret: 1, errInfo: BUSY };
     }
-  }
-
-  private paceOf({ id }: Account): Pace {
-    const pace = this.paces.get(id) ?? new Pace(100, 5);
-    this.paces.set(id, pace);
-    return pace;
   }
 }

@@ -12,8 +12,45 @@ export class Pace {
 
   /** False when he asks too fast. */
   allow(now: number): boolean {
-    this.credit = Math.min(this.burst, this.credit + (Math.max(0, now - this.since) / 1000) * this.aSecond);
+    this.credit = this.creditAt(now);
     this.since = now;
-    return --this.credit >= 0;
+    if (this.credit < 1) return false;
+    this.credit--;
+    return true;
+  }
+
+  private creditAt(now: number): number {
+    return Math.min(this.burst, this.credit + (Math.max(0, now - this.since) / 1000) * this.aSecond);
+  }
+
+  isFull(now: number): boolean {
+    return this.creditAt(now) >= this.burst;
+  }
+}
+
+const MOST_KNOWN = 10_000;
+
+/** The same pace for each of many: accounts, addresses. It binds nobody but him who hurries. */
+export class Paces<Who> {
+  private readonly known = new Map<Who, Pace>();
+
+  constructor(
+    private readonly burst: number,
+    private readonly aSecond: number,
+  ) {}
+
+  of(who: Who, now: number): Pace {
+    const pace = this.known.get(who) ?? new Pace(this.burst, this.aSecond);
+    if (this.known.size > MOST_KNOWN) this.forgetPatient(now);
+    this.known.set(who, pace);
+    return pace;
+  }
+
+  private forgetPatient(now: number): void {
+    for (const [who, pace] of this.known) if (pace.isFull(now)) this.known.delete(who);
+  }
+
+  forget(who: Who): void {
+    this.known.delete(who);
   }
 }

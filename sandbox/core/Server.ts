@@ -68,8 +68,14 @@ export class Server {
     this.features = Object.values(features);
     this.game = new Game(this, features);
     this.http = new HttpMessages(this, features);
-    for (const player of this.players.values()) this.prepare(player);
-    for (const world of this.worlds.values()) this.prepareWorld(world);
+    for (const player of this.players.values()) {
+      this.players.lend(player.id);
+      this.prepare(player);
+    }
+    for (const world of this.worlds.values()) {
+      this.worlds.lend(world.id);
+      this.prepareWorld(world);
+    }
     for (const id of [1, ...this.players.values().map(({ world }) => world)])
       if (!this.worlds.get(id)) this.openWorld(id);
     if (options.maintenance) for (const world of this.worlds.values()) world.closed = true;
@@ -111,17 +117,24 @@ export class Server {
     for (const feature of this.features) feature.prepareWorld?.(world, this);
   }
 
-  /** Everybody in a world, the bots too. */
+  worldOf({ world }: Player): World {
+    return this.worlds.get(world)!;
+  }
+
+  /** Everybody who plays in a world. To look at: who is changed goes through `context.of`. */
   playersOf({ id }: World): Player[] {
     return this.players.values().filter(({ world }) => world === id);
   }
 
-  /** A player without an account is a bot. */
-  createPlayer(world: World, account = 0): Player {
+  createPlayer(world: World, account: number): Player {
+    const player = this.newRecord(world, randomBytes(12).toString('hex'), account);
+    return this.players.add(player.id, player);
+  }
+
+  /** The record of somebody who begins. Without an account nobody plays him, and he is not kept. */
+  newRecord(world: World, id: string, account = 0): Player {
     const now = this.now();
-    const id = randomBytes(12).toString('hex');
-    const start = { id, account, world: world.id, name: '', level: 1, createTime: now, day: dayOf(now) };
-    const player = this.players.add(id, start as Player);
+    const player = { id, account, world: world.id, name: '', level: 1, createTime: now, day: dayOf(now) } as Player;
     this.prepare(player);
     return player;
   }

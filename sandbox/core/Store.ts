@@ -7,9 +7,15 @@ function finite(key: string, value: unknown): unknown {
   return value;
 }
 
+function textOf(record: object): string {
+  const text = JSON.stringify(record);
+  return text.includes('null') ? JSON.stringify(record, finite) : text;
+}
+
 /**
- * Records of one kind, one a file. Whoever gets a record may change it: `keep` writes all that has changed, `undo` puts
- * it back. A file is written whole or not at all; one that cannot be read is kept aside and reported.
+ * Records of one kind, one a file. They are there to be read; whoever changes one has it lent before: `keep` writes what has
+ * changed of all that are lent, `undo` puts it back. A file is written whole or not at all; one that cannot be read is kept
+ * aside and reported.
  */
 export class Store<T extends object> {
   private readonly records = new Map<string, T>();
@@ -41,14 +47,16 @@ export class Store<T extends object> {
   }
 
   get(id: string | number): T | undefined {
-    const record = this.records.get(String(id));
-    if (record) this.lent.add(String(id));
-    return record;
+    return this.records.get(String(id));
   }
 
   values(): T[] {
-    for (const id of this.records.keys()) this.lent.add(id);
     return [...this.records.values()];
+  }
+
+  /** Records that do not lie here, such as those of people whom nobody plays, are not kept. */
+  lend(id: string | number): void {
+    if (this.records.has(String(id))) this.lent.add(String(id));
   }
 
   add(id: string | number, record: T): T {
@@ -74,7 +82,7 @@ export class Store<T extends object> {
   /** Writes what has changed beside the old files, so that a full disk changes none of them. */
   write(): void {
     for (const id of this.lent) {
-      const text = JSON.stringify(this.records.get(id), finite);
+      const text = textOf(this.records.get(id)!);
       if (text === this.texts.get(id)) continue;
       if (this.folder) {
         this.checkFile(id);

@@ -1,19 +1,28 @@
-import { Refusal } from './Feature';
+import { type Fields, Refusal } from './Feature';
+
+const wrong = (): never => {
+  throw new Refusal('参数错误');
+};
 
 /** A whole number between two others, from a field that may hold anything. */
-export function whole(value: unknown, least: number, most: number): number {
-  if (!Number.isInteger(value) || (value as number) < least || (value as number) > most) throw new Refusal('参数错误');
-  return value as number;
-}
+export const whole = (value: unknown, least: number, most: number): number =>
+  Number.isInteger(value) && (value as number) >= least && (value as number) <= most ? (value as number) : wrong();
+
+/** A number with all that stands behind its point. */
+export const real = (value: unknown, least: number, most: number): number =>
+  typeof value === 'number' && value >= least && value <= most ? value : wrong();
 
 /** A text that is not too long. */
-export function text(value: unknown, most: number): string {
-  if (typeof value !== 'string' || value.length > most) throw new Refusal('参数错误');
-  return value;
-}
+export const text = (value: unknown, most: number): string =>
+  typeof value === 'string' && value.length <= most ? value : wrong();
 
 /** A list of different whole numbers. */
-export function ids(value: unknown, most = 500): number[] {
-  if (!Array.isArray(value) || value.length > most) throw new Refusal('参数错误');
-  return [...new Set(value.map((id) => whole(id, -1e9, 1e9)))];
-}
+export const ids = (value: unknown, most = 500): number[] => [
+  ...new Set(list(value, most).map((id) => whole(id, -1e9, 1e9))),
+];
+
+export const list = (value: unknown, most: number): unknown[] =>
+  Array.isArray(value) && value.length <= most ? value : wrong();
+
+/** The fields of a field. One that is missing has none. */
+export const fieldsOf = (value: unknown): Fields => (typeof value === 'object' && value ? (value as Fields) : {});

@@ -36,3 +36,7 @@ export interface Player {
   /** The day of the last visit, for what begins anew every day. */
   day: number;
 }
+
+/** Gives a record a part that lies in no file: it begins anew with the server, and a refused step leaves it as it is. */
+export const givePassing = <Name extends keyof Player>(player: Player, name: Name, value: Player[Name]): unknown =>
+  Object.defineProperty(player, name, { value, writable: true, configurable: true, enumerable: false });

@@ -11,6 +11,7 @@ import { TestPlayer } from '../TestPlayer';
 import type { Feature } from './Feature';
 import { Refusal } from './Feature';
 import { Server, type ServerOptions } from './Server';
+import { nameIn } from './words';
 
 const NOON = Date.parse('2025-03-05T12:00:00+08:00');
 const HOUR = 3_600_000;
@@ -68,6 +69,9 @@ describe('a player on the line', () => {
   test.each([
     ['cut packets', () => pack(RequestId.openBox, 9, { count: 1 }).slice(0, 15)],
     ['damaged bytes', () => pack(RequestId.openBox, 9, { count: 1 }).fill(0xf3, 12)],
+    ['a tag that is no number', () => pack(0, 0, [{ tag: { valueOf: 1, toString: 1 }, msgUid: 5 }])],
+    ['a uid that is no number', () => pack(0, 0, [{ tag: 1, msgUid: { valueOf: 1, toString: 1 } }])],
+    ['messages without either', () => pack(0, 0, [{}])],
     ['long packets', () => new Uint8Array(300 * 1024)],
     [
       'packets that unpack to too much',
@@ -86,11 +90,52 @@ describe('a player on the line', () => {
       expect(() => player.ask('openBox', data)).toThrow('参数错误');
     expect(() => player.ask('unlockSystem', { id: 'constructor' })).toThrow('参数错误');
     expect({ ...player.player, items: 0, box: 0 }).toEqual({ ...before, items: 0, box: 0 });
-    player.send(pack(0, 0, [null, 7, {}, { tag: 'openBox', msgUid: 50 }, { tag: 2201, msgUid: 51, data: 'x' }]));
+    player.send(pack(0, 0, [null, 7, { tag: 2201, msgUid: 51, data: 'x' }]));
     expect(player.closed).toBe(false);
-    for (let uid = 100; uid < 6000; uid++) player.send(packAll([{ tag: RequestId.speedCheck, msgUid: uid, data: {} }]));
+    for (let uid = 100; uid < 2000; uid++) player.send(packAll([{ tag: RequestId.speedCheck, msgUid: uid, data: {} }]));
     expect(player.closed).toBe(true);
+    const again = await TestPlayer.enter(player.server);
+    again.ask('speedCheck');
+    expect(again.closed, 'coming back brings no new allowance').toBe(true);
   });
+});
+
+test('a long list is worked off between what others ask', async () => {
+  const done: string[] = [];
+  const slow: Feature = {
+    requests: {
+      socialReward({ player }) {
+        for (const end = performance.now() + 1; performance.now() < end; );
+        done.push(player.id);
+        return {};
+      },
+    },
+  };
+  const server = start({ features: { items: features.items, slow } });
+  const [hasty, patient] = [await TestPlayer.enter(server, 'hasty'), await TestPlayer.enter(server, 'patient')];
+  const message = { tag: RequestId.socialReward, data: {} };
+  hasty.send(
+    pack(
+      0,
+      0,
+      Array.from({ length: 60 }, (_, i) => ({ ...message, msgUid: 10 + i })),
+    ),
+  );
+  patient.ask('socialReward');
+  expect(done.indexOf(patient.player.id)).toBeLessThan(30);
+  await vi.waitFor(() => expect(done).toHaveLength(61));
+});
+
+test.each([
+  ['云中客', true],
+  ['  云中客 ', true],
+  ['云\u202E中', false],
+  ['云\u0007中', false],
+  ['外.挂', false],
+  ['外\u200B挂', false],
+  ['', false],
+])('%j can be a name: %s', (name, isOne) => {
+  expect(nameIn(name, 6)).toBe(isOne ? name.trim() : undefined);
 });
 
 test('a closed world lets in only those who run the game', async () => {

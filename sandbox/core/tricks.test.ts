@@ -3,6 +3,7 @@ import type { RequestName } from '../../src/net/protocol/messages';
 import { gather } from '../../tools/build/gather';
 import { features } from '../features';
 import { TestPlayer } from '../TestPlayer';
+import { systemsOpenTo } from '../unlock';
 import { Server } from './Server';
 
 // What players ask for when they would rather not pay.
@@ -17,12 +18,19 @@ let server: Server;
 let me: TestPlayer;
 beforeAll(async () => {
   const { tables } = await gather();
-  server = new Server({ features, tables });
+  // So much is asked here that time must pass meanwhile.
+  let now = Date.now();
+  server = new Server({ features, tables, now: () => (now += 20) });
   me = await TestPlayer.enter(server);
-  server.step(me.player.id, ({ player }) => {
+  server.step(me.player.id, (context) => {
+    const { player } = context;
     Object.assign(player, { level: LEVEL });
     Object.assign(player.items, { [POINTS]: 20 });
+    Object.assign(player.chapters, { id: 30, won: 30 });
+    Object.assign(player.tower, { stage: 1, won: 2 });
+    player.unlock.unlocked = systemsOpenTo(context);
   });
+  for (const name of ['openBox', 'boxReward'] as const) me.ask(name);
   me.ask('gmLine', { cmd: `rechargeself ${MONTH_CARD} 1` });
 });
 
@@ -105,9 +113,29 @@ test.each<[RequestName, object]>([
   ['activityDailyReward', { aps: [20, 20] }],
   ['itemReward', { id: DESKTOP_REWARD }],
   ['giftCode', { giftCode: 'YUNYOU666' }],
-])('what is free comes once: %s', (name, fields) => {
+  ['taskReward', { ids: [10_001, 10_001], type: 1 }],
+  ['unlockReward', { ids: [201, 201] }],
+  ['claimFightReward', { type: 1 }],
+  ['claimFightReward', { type: 4 }],
+  ['chapterReward', { chapter: 1 }],
+  ['equipSale', { uids: [1, 1] }],
+  ['advertReward', { id: 23 }],
+])('what is free comes once: %s %o', (name, fields) => {
   expect(gainOf(name, fields)).not.toEqual([]);
   expect(gainOf(name, fields)).toEqual([]);
+});
+
+test('tasks count what was done, not what was asked', () => {
+  const progress = () => Object.values(me.player.tasks).flatMap((list) => list.map(({ progress }) => progress));
+  const before = progress();
+  for (const [name, fields] of [
+    ['equipSale', { uids: Array(500).fill(999_999) }],
+    ['spiritUpgrade', { upgradeAll: true }],
+  ] as const) {
+    server.step(me.player.id, ({ player }) => Object.assign(player.items, { 60: 0 }));
+    expect(gainOf(name, fields)).toEqual([]);
+  }
+  expect(progress()).toEqual(before);
 });
 
 test('tokens are not bought with tokens', () => {

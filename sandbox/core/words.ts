@@ -1,4 +1,18 @@
+import { text } from './fields';
+
 /** A few words that no name and no message may hold; the operator's own service knows more. */
 const FORBIDDEN = ['外挂', '代练', '刷钻', '加微信', '客服'];
+/** Letters without a picture, and those that turn a line around. */
+const INVISIBLE = /\p{C}/u;
 
-export const isClean = (text: string): boolean => !FORBIDDEN.some((word) => text.replace(/\s/g, '').includes(word));
+/** Nothing hides a word: neither spaces nor dots between its letters. */
+export function isClean(text: string): boolean {
+  const plain = text.normalize('NFKC').replace(/[^\p{L}\p{N}]/gu, '');
+  return !FORBIDDEN.some((word) => plain.includes(word));
+}
+
+/** The name in a field, without the spaces around it; nothing when it is none that can be had. */
+export function nameIn(value: unknown, most: number): string | undefined {
+  const name = text(value, 100).trim();
+  return name && name.length <= most && !INVISIBLE.test(name) && isClean(name) ? name : undefined;
+}

@@ -1,8 +1,8 @@
 import { type Attributes, addAttributes } from '../../src/ui/values/attributes';
 import { type Feature, Refusal } from '../core/Feature';
-import { ids, text, whole } from '../core/fields';
+import { ids, whole } from '../core/fields';
 import type { Player } from '../core/records';
-import { isClean } from '../core/words';
+import { nameIn } from '../core/words';
 import { give } from '../items';
 import type { Equip } from './pieces';
 
@@ -33,6 +33,7 @@ const GOLD = 2;
 /** The one list of pieces that wait. */
 const OPEN_LIST = 1;
 const MOST_NAME = 5;
+const MOST_ID = 2 ** 31;
 /** The systems that open the second and the third plan. */
 const PLAN_SYSTEMS = [0, 123, 124];
 
@@ -98,14 +99,15 @@ export const equip: Feature = {
       player.equip.plan = planOf(player, index);
       return { index: player.equip.plan, setInfo: choicesOf(player) };
     },
-    changeBattlePlan({ player, row }, { presetId, plan }) {
+    changeBattlePlan({ player, row }, fields) {
+      const presetId = whole(fields.presetId, 0, MOST_ID);
       if (!row('RaidPresetConfig', presetId)) throw new Refusal('没有这个玩法');
-      player.equip.battle[presetId] = planOf(player, plan);
-      return { presetId, plan };
+      player.equip.battle[presetId] = planOf(player, fields.plan);
+      return { presetId, plan: player.equip.battle[presetId] };
     },
     planRename({ player: { equip } }, fields) {
-      const name = text(fields.name, 100).trim();
-      if (!name || name.length > MOST_NAME || !isClean(name)) throw new Refusal('名字不可用');
+      const name = nameIn(fields.name, MOST_NAME);
+      if (!name) throw new Refusal('名字不可用');
       equip.names[equip.plan] = name;
       return { plan: equip.plan, name };
     },

@@ -1,8 +1,9 @@
 import { fightOut } from '../../src/battle/record/rounds';
 import type { FightRecord } from '../../src/battle/record/types';
+import { anybody } from '../bots';
 import type { Context } from '../core/Context';
 import { type Feature, type Fields, Refusal } from '../core/Feature';
-import { whole } from '../core/fields';
+import { text, whole } from '../core/fields';
 import { give, type Stack } from '../items';
 import { monsterSide, playerSide, type Side } from './contenders';
 
@@ -62,7 +63,7 @@ const chapterFight: FightMaker = (context) => {
 
 /** Nothing is at stake. */
 const duel: FightMaker = (context, { enemyid }) => {
-  const other = context.server.players.get(enemyid);
+  const other = anybody(context.server, text(enemyid, 24));
   if (!other || other === context.player) throw new Refusal('玩家不存在');
   return { fightResult: fightBetween(context, DUEL, playerSide(context), playerSide(context.of(other), -1)) };
 };

@@ -5,13 +5,12 @@ import {
   gradeRow,
   isFull,
 } from '../../src/role/formation/rules';
-import type { ShopRow } from '../../src/shop/shop/rows';
 import type { Context } from '../core/Context';
 import { type Feature, Refusal } from '../core/Feature';
 import { whole } from '../core/fields';
 import type { Player } from '../core/records';
 import { choicesOf, FIRST } from '../equip';
-import { countOf, take } from '../items';
+import { countOf, type Stack, take } from '../items';
 
 declare module '../core/records' {
   interface Player {
@@ -88,13 +87,14 @@ export const formation: Feature = {
   record: (context) => (isOpen(context) ? { formationInfo: infoOf(context) } : {}),
   details: (context) => (isOpen(context) ? { formation: infoOf(context) } : {}),
   attributes: (context) => (isOpen(context) ? formationAttributes(tablesOf(context), infoOf(context)) : {}),
-  answered(context, name, { id }) {
-    const brings = name === 'buy' ? (context.row<ShopRow>('ShopConfig', id)?.rewards ?? []) : [];
+  answered(context, name, { id }, { rewardInfo }) {
+    const brings: Stack[] = rewardInfo?.items ?? [];
     const isNews = (name === 'unlockSystem' && id === SYSTEM) || brings.some((one) => isWings(context, one.id));
     if (isNews && isOpen(context)) context.push('formation', infoOf(context));
   },
   requests: {
-    formationEquip(context, { id }) {
+    formationEquip(context, fields) {
+      const id = whole(fields.id, 1, 1e9);
       if (!infoOf(context).owns.includes(id)) throw new Refusal('还没有获得这对羽翼');
       choicesOf(context.player).formation = id;
       return { id };

@@ -4,9 +4,9 @@ import { levelCost } from '../../src/role/looks/suitCosts';
 import type { looksTables, VariantRow, WearRow } from '../../src/role/looks/tables';
 import type { Context } from '../core/Context';
 import { type Feature, Refusal } from '../core/Feature';
-import { ids, text, whole } from '../core/fields';
+import { ids, whole } from '../core/fields';
 import type { Player } from '../core/records';
-import { isClean } from '../core/words';
+import { nameIn } from '../core/words';
 import { wingsOf } from '../formation';
 import { countOf, take } from '../items';
 import { companionOf } from '../spirit';
@@ -36,6 +36,8 @@ export const FIRST_HEAD = 11301;
 /** Without any skin, with nothing at all. */
 const NO_SKIN = [-1, 0];
 const MOST_NAME = 5;
+/** Kinds of looks, and colours and levels of one suit. */
+const MOST_KIND = 999;
 const [FASHION_ITEM, SUIT_ITEM] = [10, 100];
 /** The condition of what ends after some seconds. */
 const TIME = 10;
@@ -219,24 +221,27 @@ export const looks: Feature = {
       dropEnded(context);
       return { ids: ids(fields.ids).filter((id) => !context.player.looks.owned.includes(id)) };
     },
-    changeFashion(context, { id, type }) {
+    changeFashion(context, fields) {
+      const [id, type] = [whole(fields.id, -1, 1e9), whole(fields.type, 0, MOST_KIND)];
       const row = rowOf(context, id);
       const isHis = NO_SKIN.includes(id) || (row?.type === type && ownedBy(context).includes(id));
       if (!isHis) throw new Refusal('还没有获得这个外观');
-      return wear(context, { [whole(type, 0, 1000)]: id });
+      return wear(context, { [type]: id });
     },
-    changeSuit(context, { suitId, dyeing }) {
+    changeSuit(context, fields) {
+      const [suitId, dyeing] = [whole(fields.suitId, 0, 1e9), whole(fields.dyeing ?? 0, 0, MOST_KIND)];
       if (!isOwned(context, suitId, dyeing)) throw new Refusal('还没有获得这套时装');
       const pieces = piecesOf(context, suitId, dyeing);
       const typeOf = (id: number) => rowOf(context, id)!.type;
       return wear(context, Object.fromEntries(pieces.map((id) => [typeOf(id), id])));
     },
-    dressStarUp(context, { suitId, dyeing }) {
+    dressStarUp(context, fields) {
+      const [suitId, dyeing] = [whole(fields.suitId, 0, 1e9), whole(fields.dyeing, 1, MOST_KIND)];
       const { dressLevels } = context.player.looks;
       const current = variantOf(context, suitId, dyeing - 1);
       const next = variantOf(context, suitId, dyeing);
       const isNext = kindOf(context, suitId) === ESuitType.linkage && levelOf(context, suitId) === dyeing - 1;
-      if (!current || !next || !isNext || dyeing < 1) throw new Refusal('现在不能升星');
+      if (!current || !next || !isNext) throw new Refusal('现在不能升星');
       const prices = tablesOf(context).FashionBaseConfig?.generalLevelConsume ?? {};
       take(
         context,
@@ -246,7 +251,8 @@ export const looks: Feature = {
       unlock(context, next.fashionIds);
       return { dressLevels };
     },
-    suitColorUnlock(context, { suitId, colorId }) {
+    suitColorUnlock(context, fields) {
+      const [suitId, colorId] = [whole(fields.suitId, 0, 1e9), whole(fields.colorId, 0, MOST_KIND)];
       const row = variantOf(context, suitId, colorId);
       const needsFirst = kindOf(context, suitId) === ESuitType.normal && suitId !== GameConst.COMMON_ROLE_SUIT;
       const hasFirst = colorId === 0 || !needsFirst || isOwned(context, suitId);
@@ -265,8 +271,8 @@ export const looks: Feature = {
       return { fashion: player.fashion };
     },
     fashionPlanRename({ player }, fields) {
-      const name = text(fields.name, 100).trim();
-      if (!name || name.length > MOST_NAME || !isClean(name)) throw new Refusal('名字不可用');
+      const name = nameIn(fields.name, MOST_NAME);
+      if (!name) throw new Refusal('名字不可用');
       player.looks.names[player.looks.plan] = name;
       return {};
     },

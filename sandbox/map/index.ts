@@ -1,8 +1,9 @@
 import type { PushName } from '../../src/net/protocol/messages';
-import { botsOf } from '../bots';
+import { peopleOf } from '../bots';
 import type { Context } from '../core/Context';
-import { type Feature, type Fields, Refusal } from '../core/Feature';
-import type { Player } from '../core/records';
+import { type Feature, Refusal } from '../core/Feature';
+import { fieldsOf, list, real, whole } from '../core/fields';
+import { givePassing, type Player } from '../core/records';
 import { looksOf } from '../player';
 import { entryOf, type Place, placeNear } from './ground';
 
@@ -14,6 +15,7 @@ declare module '../core/records' {
 }
 
 const PASSERS_BY = 4;
+const MOST_MET = 40;
 /** One of them is relieved by another after so many milliseconds. */
 const STAYS = 60_000;
 const STROLL = 0.08;
@@ -21,27 +23,32 @@ const STROLL = 0.08;
 const MOOD = 0.015;
 const EMOJIS = 12;
 const MOST_NODES = 50;
+const MOST_PIXELS = 1e5;
+const MOST_ID = 2 ** 31;
 
 /** Those whom everybody meets on his map. They come and go. */
-export function passersBy({ server, world, now }: Context): Player[] {
-  const bots = botsOf(server, world.id);
+export function passersBy({ server, player, now }: Context): Player[] {
+  const people = peopleOf(server, server.worldOf(player));
   const first = Math.floor(now / STAYS);
-  return bots.length ? Array.from({ length: PASSERS_BY }, (_, i) => bots[(first + i) % bots.length]) : [];
+  return Array.from({ length: PASSERS_BY }, (_, i) => people[(first + i) % people.length].record);
+}
+
+/** In a crowd a player meets those who have come shortly before and after him, so that two see each other or neither does. */
+function companyOf({ server, player }: Context): Player[] {
+  const here = server.game.playersIn(server.worldOf(player)).filter(({ map }) => map.mapId === player.map.mapId);
+  const at = here.indexOf(player);
+  const others = [...here.slice(at + 1), ...here.slice(0, Math.max(0, at))];
+  return others.length > MOST_MET ? [...others.slice(0, MOST_MET / 2), ...others.slice(-MOST_MET / 2)] : others;
 }
 
 /** The other people on the player's map: those who play, and those who pass by. */
-function othersOf(context: Context): Player[] {
-  const { server, world, player } = context;
-  const isHere = (other: Player) =>
-    other !== player && other.map.mapId === player.map.mapId && !!server.game.connectionOf(other);
-  return [...server.playersOf(world).filter(isHere), ...passersBy(context)];
-}
+const othersOf = (context: Context): Player[] =>
+  context.player.map.mapId ? [...companyOf(context), ...passersBy(context)] : [];
 
 /** Tells everybody else on the map. */
 export function tellOthers(context: Context, name: PushName, data: object): void {
   const { player } = context;
-  for (const other of othersOf(context))
-    context.of(other).push(name, { mapId: player.map.mapId, id: player.id, ...data });
+  context.tell(othersOf(context), name, { mapId: player.map.mapId, id: player.id, ...data });
 }
 
 function mapPlayer({ server }: Context, player: Player): object {
@@ -50,14 +57,17 @@ function mapPlayer({ server }: Context, player: Player): object {
   return { id: player.id, x, y, speedUp: 0, showInfo };
 }
 
-const isPlace = (place: Partial<Place> | undefined): place is Place =>
-  Number.isFinite(place?.x) && Number.isFinite(place?.y);
+function placeIn(value: unknown): Place {
+  const { x, y } = fieldsOf(value);
+  return { x: real(x, 0, MOST_PIXELS), y: real(y, 0, MOST_PIXELS) };
+}
 
 /** Where the player says that he goes. Nobody takes his word for more than that. */
-function goTo({ player }: Context, place: Fields): Place {
-  if (!player.map.mapId || !isPlace(place)) throw new Refusal('无法前往');
-  Object.assign(player.map, { x: place.x, y: place.y });
-  return { x: place.x, y: place.y };
+function goTo({ player }: Context, value: unknown): Place {
+  const place = placeIn(value);
+  if (!player.map.mapId) throw new Refusal('无法前往');
+  Object.assign(player.map, place);
+  return place;
 }
 
 /** Tells a client who has come since, and who has gone. */
@@ -82,9 +92,7 @@ function stroll(context: Context): void {
   const others = othersOf(context);
   // One of those who play moves them for all.
   if (others.some(({ account, id }) => account && id < player.id)) return;
-  const tell = (name: PushName, data: object) => {
-    for (const who of [player, ...others]) context.of(who).push(name, { mapId, ...data });
-  };
+  const tell = (name: PushName, data: object) => context.tell([player, ...others], name, { mapId, ...data });
   for (const { id, map } of passersBy(context)) {
     if ((map.busyUntil ?? 0) > now) continue;
     if (random() < STROLL) {
@@ -98,7 +106,7 @@ function stroll(context: Context): void {
 /** The shared maps. */
 export const map: Feature = {
   prepare(player) {
-    player.map ??= {};
+    givePassing(player, 'map', {});
   },
   tick(context) {
     if (!context.player.map.mapId) return;
@@ -106,8 +114,9 @@ export const map: Feature = {
     stroll(context);
   },
   requests: {
-    enterMap(context, { mapId }) {
+    enterMap(context, fields) {
       const { player, push } = context;
+      const mapId = whole(fields.mapId, 1, MOST_ID);
       const entry = entryOf(context, mapId);
       player.map = { mapId, ...entry };
       const others = othersOf(context);
@@ -129,9 +138,8 @@ export const map: Feature = {
       return {};
     },
     mapRoadPath(context, { pos, dest, nodes }) {
-      if (!isPlace(pos) || !Array.isArray(nodes) || nodes.length > MOST_NODES || !nodes.every(isPlace))
-        throw new Refusal('无法前往');
-      tellOthers(context, 'mapPlayerRoadPath', { pos, dest: goTo(context, dest), nodes });
+      const way = { pos: placeIn(pos), dest: goTo(context, dest), nodes: list(nodes, MOST_NODES).map(placeIn) };
+      tellOthers(context, 'mapPlayerRoadPath', way);
       return {};
     },
     mapFly(context, fields) {
@@ -139,9 +147,10 @@ export const map: Feature = {
       tellOthers(context, 'mapPlayerFlies', { ...place, dest: place, nodes: [] });
       return {};
     },
-    mapEmoji(context, { index }) {
+    mapEmoji(context, fields) {
       const { player, push, row } = context;
-      if (!player.map.mapId || !row('EmojiConfig', Number(index))) throw new Refusal('没有这个表情');
+      const index = whole(fields.index, 0, MOST_ID);
+      if (!player.map.mapId || !row('EmojiConfig', index)) throw new Refusal('没有这个表情');
       push('mapPlayerEmoji', { mapId: player.map.mapId, id: player.id, index });
       tellOthers(context, 'mapPlayerEmoji', { index });
       return {};

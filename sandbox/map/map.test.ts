@@ -7,7 +7,11 @@ import { TestPlayer } from '../TestPlayer';
 const MAP = 1001;
 
 test('players on one map see each other come, walk, show feelings and go', async () => {
-  const server = new Server({ features, tables: { ...tables, EmojiConfig: { 1: {} } }, random: () => 0.5 });
+  const server = new Server({
+    features,
+    tables: { ...tables, EmojiConfig: { 1: {} }, BoxConfig: { 1: { equipQualityWeight: [1] } } },
+    random: () => 0.5,
+  });
   const [ann, ben] = [await TestPlayer.enter(server, 'ann001'), await TestPlayer.enter(server, 'ben001')];
   const news = (name: Parameters<TestPlayer['pushed']>[0]) =>
     (ann.pushed(name) as { id?: string; mapPlayer?: { id: string } }[]).filter(
@@ -25,8 +29,12 @@ test('players on one map see each other come, walk, show feelings and go', async
   expect(news('mapPlayerMoves')).toEqual([{ mapId: MAP, id: ben.player.id, x: 500, y: 600, type: 1 }]);
   expect(news('mapPlayerRoadPath')).toEqual([{ mapId: MAP, id: ben.player.id, ...way }]);
   expect(news('mapPlayerEmoji')).toHaveLength(1);
-  expect(() => ben.ask('mapMove', { mapId: MAP, x: 'here', y: 1 })).toThrow('无法前往');
+  expect(() => ben.ask('mapMove', { mapId: MAP, x: 'here', y: 1 })).toThrow('参数错误');
   expect(() => ben.ask('enterMap', { mapId: 7 })).toThrow('没有这张地图');
+
+  server.step(ben.player.id, ({ player }) => Object.assign(player.items, { 4: 1 }));
+  ben.ask('openBox', { count: 1 });
+  expect(news('otherOpenBox')).toMatchObject([{ id: ben.player.id, index: -1 }]);
 
   ben.leave();
   server.game.tick();

@@ -1,3 +1,4 @@
+import { anybody } from '../bots';
 import type { Context } from '../core/Context';
 import { type Feature, type Fields, Refusal } from '../core/Feature';
 import { text, whole } from '../core/fields';
@@ -5,7 +6,7 @@ import { mayPlay } from '../core/minors';
 import type { Player } from '../core/records';
 import type { Server } from '../core/Server';
 import { attributesOf, powerOf } from '../core/strength';
-import { isClean } from '../core/words';
+import { nameIn } from '../core/words';
 import { type Stack, take } from '../items';
 
 declare module '../core/records' {
@@ -24,14 +25,14 @@ const MOST_NAME = 6;
 /** A player as others see him on maps and in lists. */
 export function looksOf(server: Server, player: Player): object {
   const { id: dbid, world: serverId, name, level, power } = player;
-  const serverName = server.worlds.get(serverId)!.name;
+  const serverName = server.worldOf(player).name;
   const looks = server.features.map((feature) => feature.looks?.(player));
   return Object.assign({ dbid, serverId, serverName, name, level, power }, ...looks);
 }
 
 function detailsOf(context: Context, { playerId }: Fields): object {
   const { server } = context;
-  const player = server.players.get(playerId);
+  const player = anybody(server, text(playerId, 24));
   if (!player) throw new Refusal('玩家不存在');
   const other = context.of(player);
   const details = server.features.map((feature) => feature.details?.(other));
@@ -39,11 +40,11 @@ function detailsOf(context: Context, { playerId }: Fields): object {
   return Object.assign(looksOf(server, player), facts, ...details);
 }
 
-/** The name without the spaces around it, when the player can have it. */
+/** The name that a player wants, when he can have it. */
 function freeName({ server, player }: Context, wanted: unknown, most: number): string | undefined {
-  const name = text(wanted, 100).trim();
+  const name = nameIn(wanted, most);
   const isTaken = server.players.values().some((other) => other !== player && other.name === name);
-  return name && name.length <= most && isClean(name) && !isTaken ? name : undefined;
+  return isTaken ? undefined : name;
 }
 
 /** What the player is called, and what others learn of him. */
@@ -66,13 +67,14 @@ export const player: Feature = {
   },
   measures: {
     3: ({ player }) => player.level,
-    5: ({ server, world }) => server.today(world).serverRunDay,
+    5: ({ server, player }) => server.today(server.worldOf(player)).serverRunDay,
     6: ({ player, now }) => Math.ceil((now - player.createTime) / 86_400_000),
   },
   requests: {
     speedCheck: ({ server, player, now }) => ({ kick: !mayPlay(server.accounts.get(player.account)!, now) }),
+    /** What the host calls its user, as long as he has no name of his own here. */
     hostName(context, fields) {
-      const name = freeName(context, fields.name, MOST_HOST_NAME);
+      const name = context.player.name ? undefined : freeName(context, fields.name, MOST_HOST_NAME);
       if (!name) return { result: 1 };
       context.player.name = name;
       context.player.renamed++;

@@ -4,7 +4,7 @@ import { params } from '../account/params';
 import { activateCard, isCard } from '../cards';
 import type { Context } from '../core/Context';
 import { type Feature, Refusal } from '../core/Feature';
-import { text, whole } from '../core/fields';
+import { fieldsOf, real, text, whole } from '../core/fields';
 import { ageOf } from '../core/minors';
 import type { Account } from '../core/records';
 import type { Server } from '../core/Server';
@@ -102,16 +102,17 @@ export const recharge: Feature = {
     },
   },
   http: {
-    chargeOrder({ server, account }, { orderInfo }) {
-      const player = server.players.get(text(orderInfo?.userRoleId, 24));
+    chargeOrder({ server, account }, fields) {
+      const orderInfo = fieldsOf(fields.orderInfo);
+      const player = server.players.get(text(orderInfo.userRoleId, 24));
       if (player?.account !== account.id) throw new Refusal('参数错误');
       const number = `T${server.now()}${Math.floor(server.random() * 1e6)}`;
       server.step(player.id, (context) => {
         const rechargeId = whole(orderInfo.rechargeId, 1, MOST_ID);
         const unit = priceOf(context, { rechargeId, count: 1 });
-        const order = { rechargeId, count: whole(orderInfo.priceR / unit, 1, MOST_AT_ONCE) };
+        const order = { rechargeId, count: whole(real(orderInfo.priceR, 0, MOST_ID) / unit, 1, MOST_AT_ONCE) };
         checkOrder(context, order);
-        const latest = Object.entries(player.orders).slice(1 - MOST_ORDERS);
+        const latest = Object.entries(context.player.orders).slice(1 - MOST_ORDERS);
         context.player.orders = { ...Object.fromEntries(latest), [number]: order };
       });
       return { platformOrderNo: number, centerOrderId: number, extra: {} };

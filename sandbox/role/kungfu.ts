@@ -16,6 +16,8 @@ interface KungfuRow {
   skillUnlockLv: number[];
 }
 
+const MOST_ID = 1000;
+
 const rowOf = ({ row }: Context, id: number) => row<KungfuRow>('RoleKungFuConfig', id);
 const priceOf = ({ row }: Context, level: number) => row<{ cost: Stack }>('RoleKungFuLvConfig', level)?.cost;
 
@@ -26,31 +28,32 @@ export function learn(context: Context, id: number): void {
   kungfus[id] ??= { skillLevel: Array(count).fill(1), sequence: Array.from({ length: count }, (_, i) => i) };
 }
 
-function ownOf({ player }: Context, id: unknown): Kungfu {
-  const known = id === player.role.kungfuId ? player.role.kungfus[player.role.kungfuId] : undefined;
+function ownOf({ player }: Context, wanted: unknown): { id: number; known: Kungfu } {
+  const id = whole(wanted, 1, MOST_ID);
+  const known = id === player.role.kungfuId ? player.role.kungfus[id] : undefined;
   if (!known) throw new Refusal('还没有学会');
-  return known;
+  return { id, known };
 }
 
 const isUnlocked = (context: Context, id: number, skill: number): boolean =>
   skill === 0 || (rowOf(context, id)?.skillUnlockLv[skill - 1] ?? 0) <= context.player.level;
 
 /** Puts a skill into another place; what was there moves up. */
-export function reorder(context: Context, { id, ...fields }: Fields): object {
-  const known = ownOf(context, id);
+export function reorder(context: Context, fields: Fields): object {
+  const { id, known } = ownOf(context, fields.id);
   const place = whole(fields.place, 0, known.sequence.length - 1);
-  const from = known.sequence.indexOf(fields.skill);
-  if (from < 0 || !isUnlocked(context, id, fields.skill) || !isUnlocked(context, id, known.sequence[place]))
+  const moved = whole(fields.skill, 0, known.sequence.length - 1);
+  if (!isUnlocked(context, id, moved) || !isUnlocked(context, id, known.sequence[place]))
     throw new Refusal('技能尚未解锁');
-  const sequence = known.sequence.filter((skill) => skill !== fields.skill);
-  sequence.splice(place, 0, fields.skill);
+  const sequence = known.sequence.filter((skill) => skill !== moved);
+  sequence.splice(place, 0, moved);
   known.sequence = sequence;
   context.push('kungfuSequence', { id, sequence });
   return {};
 }
 
-export function upgradeSkill(context: Context, { id, ...fields }: Fields): object {
-  const known = ownOf(context, id);
+export function upgradeSkill(context: Context, fields: Fields): object {
+  const { id, known } = ownOf(context, fields.id);
   const skill = whole(fields.skill, 0, known.skillLevel.length - 1);
   const level = known.skillLevel[skill];
   const price = priceOf(context, level);
@@ -62,8 +65,8 @@ export function upgradeSkill(context: Context, { id, ...fields }: Fields): objec
 }
 
 /** Gives back what the levels have cost. */
-export function resetSkills(context: Context, { id }: Fields): object {
-  const known = ownOf(context, id);
+export function resetSkills(context: Context, fields: Fields): object {
+  const { known } = ownOf(context, fields.id);
   const paid = known.skillLevel.flatMap((level) =>
     Array.from({ length: level - 1 }, (_, i) => priceOf(context, i + 1)).filter((price) => price !== undefined),
   );
@@ -73,8 +76,9 @@ export function resetSkills(context: Context, { id }: Fields): object {
 }
 
 /** Another way of fighting. The first choice is free. */
-export function switchKungfu(context: Context, { kungfuId, gender }: Fields): object {
+export function switchKungfu(context: Context, fields: Fields): object {
   const { player, row } = context;
+  const [kungfuId, gender] = [whole(fields.kungfuId, 1, MOST_ID), whole(fields.gender, 0, 1)];
   const found = row<Record<number, { subJob: number }>>('RoleGenderConfig', kungfuId)?.[gender];
   if (!found) throw new Refusal('没有这个职业');
   const { role } = player;

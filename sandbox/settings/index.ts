@@ -1,6 +1,7 @@
+import { anybody } from '../bots';
 import type { Context } from '../core/Context';
 import { type Feature, Refusal } from '../core/Feature';
-import { text, whole } from '../core/fields';
+import { fieldsOf, text, whole } from '../core/fields';
 import { give } from '../items';
 import { codes } from './codes';
 
@@ -61,10 +62,11 @@ export const settings: Feature = {
   entered: tellSwitches,
   requests: {
     giftCode: (context, { giftCode }) => redeem(context, giftCode),
-    reportPlayer({ server, player }, { playerId, type }) {
+    reportPlayer({ server, player }, { playerId: wanted, type }) {
       whole(type, 0, MOST_REASON);
+      const playerId = text(wanted, 24);
       const { reported } = player.personal;
-      if (playerId === player.id || !server.players.get(playerId)) return { result: 2, playerId };
+      if (playerId === player.id || !anybody(server, playerId)) return { result: 2, playerId };
       if (reported.includes(playerId)) return { result: 1, playerId };
       player.personal.reported = [...reported.slice(1 - MOST_REPORTS), playerId];
       return { result: 0, playerId };
@@ -83,7 +85,7 @@ export const settings: Feature = {
     },
     subscribeSwitch(context, { switches }) {
       const { notices } = context.player.personal;
-      for (const [kind, on] of Object.entries({ ...switches }).slice(0, MOST_NOTICES))
+      for (const [kind, on] of Object.entries(fieldsOf(switches)).slice(0, MOST_NOTICES))
         if (context.row('SubscribeConfig', kind)) notices[Number(kind)] = whole(on, 0, 1);
       tellSwitches(context);
       return {};

@@ -3,7 +3,7 @@ import { costOf, themeOf } from '../../src/shop/shop/rules';
 import { isStageOnSale } from '../activity';
 import type { Context } from '../core/Context';
 import { type Feature, Refusal } from '../core/Feature';
-import { whole } from '../core/fields';
+import { fieldsOf, whole } from '../core/fields';
 import { countOf, give, type Stack, take } from '../items';
 import { chainRecords, isStepOnSale, offerChains, takeStep } from './chains';
 import { boughtOf, checkSale, counts, goodsOf, shopRow } from './purchases';
@@ -76,7 +76,7 @@ export const shop: Feature = {
       rewardInfo: { items: buy(context, whole(id, 1, MOST_ID), whole(count, 1, MOST_AT_ONCE)) },
     }),
     buySeveral(context, { require }) {
-      const wanted = Object.entries({ ...require }).slice(0, MOST_ENTRIES);
+      const wanted = Object.entries(fieldsOf(require)).slice(0, MOST_ENTRIES);
       const items = wanted.flatMap(([id, count]) => buy(context, whole(Number(id), 1, MOST_ID), whole(count, 1, 99)));
       return { ids: wanted.map(([id]) => Number(id)), rewardInfo: { items } };
     },

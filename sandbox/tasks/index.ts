@@ -1,6 +1,7 @@
 import { TaskKind } from '../../content/tasks/kinds';
+import type { RequestName } from '../../src/net/protocol/messages';
 import type { Context } from '../core/Context';
-import { type Feature, type Fields, Refusal } from '../core/Feature';
+import { type Feature, Refusal, type Reply } from '../core/Feature';
 import { ids, whole } from '../core/fields';
 import { powerOf } from '../core/strength';
 import { wornBy } from '../equip';
@@ -59,16 +60,14 @@ const reached: { [kind in TaskKind]?: (context: Context) => number } = {
   [TaskKind.PassLevel]: ({ player }) => player.chapters.id - 1,
 };
 
-const length = (list: unknown): number => (Array.isArray(list) ? list.length : 0);
-
-/** What he does: request → the kind that it counts for, and how much. */
-const deeds: Record<string, [kind: TaskKind, amount?: (fields: Fields) => number] | undefined> = {
-  openBox: [TaskKind.OpenBoxes, ({ count = 1 }) => count],
+/** What he does: request → the kind that it counts for, and how much was done by what the reply says. */
+const deeds: { [name in RequestName]?: [kind: TaskKind, amount?: (reply: Reply) => number] } = {
+  openBox: [TaskKind.OpenBoxes, ({ boxes }) => boxes],
   summonBoss: [TaskKind.SummonBosses],
   openBoxSpeedUp: [TaskKind.MakeHaste, ({ speedUp }) => (speedUp ? 1 : 0)],
   mapEmoji: [TaskKind.ShowFeelings],
   startFight: [TaskKind.Fight],
-  equipSale: [TaskKind.SellPieces, ({ uids }) => length(uids)],
+  equipSale: [TaskKind.SellPieces, ({ uids }) => uids.length],
   formationUpgrade: [TaskKind.GrowFormation],
   spiritUpgrade: [TaskKind.GrowSpirit],
 };
@@ -80,12 +79,12 @@ const listOf = ({ player }: Context, type: number): Task[] => {
 };
 
 /** Looks how far a running task has come. False when that is no news. */
-function advance(context: Context, task: Task, name?: string, fields?: Fields): boolean {
+function advance(context: Context, task: Task, name?: RequestName, reply?: Reply): boolean {
   const row = rowOf(context, task.id);
   if (!row || task.status !== Status.Running) return false;
   const { activeId: kind, taskValue1: target } = row;
-  const [counted, amount = () => 1] = (name && deeds[name]) || [];
-  const done = () => task.progress + (kind === counted ? amount(fields) : 0);
+  const [counted, amount = () => 1] = (name && !reply.result && deeds[name]) || [];
+  const done = () => task.progress + (kind === counted ? amount(reply) : 0);
   const progress = Math.min(target, reached[kind]?.(context) ?? done());
   if (progress === task.progress) return false;
   task.progress = progress;
@@ -149,9 +148,9 @@ export const tasks: Feature = {
     return { dailyRewardRecords: [] };
   },
   measures: { 2: ({ player }) => player.tasks[TaskList.Main]?.at(-1)?.id ?? 0 },
-  answered(context, name, fields) {
+  answered(context, name, _fields, reply) {
     const running = Object.values(context.player.tasks).flat();
-    const news = running.filter((task) => advance(context, task, name, fields));
+    const news = running.filter((task) => advance(context, task, name, reply));
     for (const task of [...news, ...beginDue(context)]) context.push('task', { task });
   },
   requests: {

@@ -1,7 +1,7 @@
 import type { Condition } from '../../src/core/unlock/measures';
 import type { SystemRow } from '../../src/core/unlock/UnlockHints';
 import type { Context } from '../core/Context';
-import type { Feature } from '../core/Feature';
+import { type Feature, Refusal } from '../core/Feature';
 import { ids, text, whole } from '../core/fields';
 import { give } from '../items';
 
@@ -14,6 +14,8 @@ declare module '../core/records' {
 const MOST_ID = 2 ** 31;
 const MOST_SLOT = 99;
 const MOST_TEXT = 4000;
+/** All settings of a player together: every step of his game goes over them. */
+const MOST_TOGETHER = 16_000;
 const OTHER_SYSTEM = 7;
 const COMPARE = [
   (now: number, value: number) => now === value,
@@ -23,13 +25,16 @@ const COMPARE = [
   (now: number, value: number) => now >= value,
 ];
 
-/** Whether conditions hold. For what no feature measures here, the client is believed. */
+/** Facts of the player's device. The client alone knows them, and is believed. */
+const DEVICE = 100;
+
+/** Whether conditions hold. What no feature measures yet, nobody has reached. */
 export function conditionsHold(context: Context, conditions: readonly Condition[] | undefined): boolean {
   const { player, server } = context;
   return !!conditions?.every(({ type, value, cond }) => {
     if (type === OTHER_SYSTEM) return player.unlock.unlocked.includes(value);
     const measure = server.features.find(({ measures }) => measures?.[type])?.measures?.[type];
-    return !measure || (COMPARE[cond]?.(measure(context), value) ?? false);
+    return measure ? (COMPARE[cond]?.(measure(context), value) ?? false) : type >= DEVICE;
   });
 }
 
@@ -64,7 +69,9 @@ export const unlock: Feature = {
       return { result: 0 };
     },
     saveSetting({ player }, { type, setting }) {
-      player.unlock.settings[whole(type, 0, MOST_SLOT)] = text(setting, MOST_TEXT);
+      const { settings } = player.unlock;
+      settings[whole(type, 0, MOST_SLOT)] = text(setting, MOST_TEXT);
+      if (Object.values(settings).join('').length > MOST_TOGETHER) throw new Refusal('设置内容过多');
       return {};
     },
   },

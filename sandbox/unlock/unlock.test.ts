@@ -3,7 +3,8 @@ import { Server } from '../core/Server';
 import { features } from '../features';
 import { TestPlayer } from '../TestPlayer';
 
-const [AT_LEAST, LEVEL, SYSTEM, GUILD] = [4, 3, 7, 8];
+/** No guild is built yet; what runs on the player's device only he knows. */
+const [AT_LEAST, LEVEL, SYSTEM, GUILD, DEVICE] = [4, 3, 7, 8, 101];
 const needs = (...conditions: [type: number, value: number][]) => ({
   conditions: conditions.map(([type, value]) => ({ type, value, cond: AT_LEAST })),
   rewards: [{ id: 1, count: 10 }],
@@ -11,11 +12,18 @@ const needs = (...conditions: [type: number, value: number][]) => ({
 
 test('a system opens when its conditions hold, and its reward comes once', async () => {
   const tables = {
-    SystemConfig: { 1: needs(), 2: needs([LEVEL, 5]), 3: needs([SYSTEM, 2]), 4: needs([GUILD, 3]), 5: {} },
+    SystemConfig: {
+      1: needs(),
+      2: needs([LEVEL, 5]),
+      3: needs([SYSTEM, 2]),
+      4: needs([DEVICE, 0]),
+      5: {},
+      6: needs([GUILD, 3]),
+    },
   };
   const server = new Server({ features, tables });
   const player = await TestPlayer.enter(server);
-  const open = () => [1, 2, 3, 4, 5, 99].filter((id) => player.ask('unlockSystem', { id }).result === 0);
+  const open = () => [1, 2, 3, 4, 5, 6, 99].filter((id) => player.ask('unlockSystem', { id }).result === 0);
   expect(open()).toEqual([1, 4]);
   server.step(player.player.id, (context) => {
     context.player.level = 5;
@@ -30,6 +38,10 @@ test('a system opens when its conditions hold, and its reward comes once', async
 
   player.ask('saveSetting', { type: 2, setting: 'AAE= ' });
   expect(() => player.ask('saveSetting', { type: 2, setting: 'x'.repeat(5000) })).toThrow('参数错误');
+  const fill = () => [3, 4, 5, 6, 7].map((type) => player.ask('saveSetting', { type, setting: 'x'.repeat(4000) }));
+  expect(fill).toThrow('设置内容过多');
+  for (const type of [3, 4, 5, 6])
+    server.step(player.player.id, (context) => delete context.player.unlock.settings[type]);
   const [{ systemUnlockInfo }] = (await TestPlayer.enter(server)).pushed('playerInfo');
   expect(systemUnlockInfo).toEqual({ unlockedSystem: [1, 4, 2, 3], rewardedSystem: [1, 2], settings: { 2: 'AAE= ' } });
 });

@@ -255,7 +255,7 @@ export type PushOf<Id> = Id extends keyof PushesById ? PushesById[Id] : any;
 /** By the name of a request. The server cannot trust the fields: it knows their names, not what they hold. */
 export type UncheckedFields<Name extends RequestName> = Name extends keyof Requests
   ? { readonly [Field in keyof Parameters<RequestOf<Name>>[0]]?: unknown }
-  : any;
+  : { readonly [field: string]: unknown };
 export type Answer<Name extends RequestName> = Name extends keyof Requests ? ReturnType<RequestOf<Name>> : object;
 export type Told<Name extends PushName> = Name extends keyof Pushes ? Pushes[Name] : object;
 // biome-ignore-end lint/suspicious/noExplicitAny: see above

@@ -1,4 +1,5 @@
 import { afterEach, beforeAll, beforeEach, expect, test, vi } from 'vitest';
+import { peopleOf } from '../../../sandbox/bots';
 import { type Playing, startPlaying } from '../../../sandbox/playing';
 import { GameModules } from '../../core/modules/GameModules';
 import { UserInfo } from '../../core/session/UserInfo';
@@ -124,7 +125,7 @@ test('the dark screen goes when its handle is drawn to the end', async () => {
 });
 
 test('what another misdid is told once', async () => {
-  const other = playing.server.players.values().find(({ account }) => !account)!;
+  const other = peopleOf(playing.server, playing.server.newestWorld)[0];
   const done = vi.fn();
   for (const id of [other.id, other.id, playing.me.id]) {
     settings().sendReport(id, 10_001, done);

@@ -1,0 +1,113 @@
+import { slots } from '../../content/main/equipment';
+import { SeededRandom } from '../../src/core/random/SeededRandom';
+import { Context } from '../core/Context';
+import type { Player, World } from '../core/records';
+import type { Server } from '../core/Server';
+import { powerOf } from '../core/strength';
+import { choicesOf } from '../equip';
+import { makePiece } from '../equip/pieces';
+import { FIRST_HEAD, HEAD } from '../looks';
+import { systemsOpenTo } from '../unlock';
+
+/** Two hundred names. */
+const NAMES = [
+  '听雨',
+  '青禾',
+  '阿九',
+  '云岫',
+  '松间',
+  '半盏',
+  '白鹿',
+  '长风',
+  '寒江',
+  '落星',
+  '南乔',
+  '疏桐',
+  '晚照',
+  '流萤',
+]
+  .concat(['空山', '醉月', '知秋', '浮生', '扶摇', '渡川'])
+  .flatMap((name) => ['', '客', '生', '子', '郎', '君', '翁', '仙子', '散人', '道人'].map((title) => name + title));
+const HEADS = 8;
+const HIGHEST = 90;
+const ID = /^(\d{12})(\d{12})$/;
+
+/** Somebody whom nobody plays, as lists show him. He is the same every time, and lies in no file. */
+export interface Person {
+  readonly id: string;
+  readonly name: string;
+  readonly kungfuId: number;
+  /** Woman or man. */
+  readonly subJob: number;
+  readonly level: number;
+  readonly head: number;
+  readonly power: number;
+  /** All that there is of him. It is worked out when somebody looks closer, meets or fights him. */
+  readonly record: Player;
+}
+
+/** The wings or companion of the table that it is somebody's turn to have. */
+function pickOne({ tables }: Server, table: string, turn: number): number | undefined {
+  const rows: { id: number }[] = Object.values(tables[table] ?? {});
+  return rows[turn % rows.length]?.id;
+}
+
+function wholeRecord(server: Server, world: World, person: Omit<Person, 'power' | 'record'>, seed: number): Player {
+  const { id, name, kungfuId, subJob, level, head } = person;
+  const chance = new SeededRandom(seed);
+  const record = Object.assign(server.newRecord(world, id), { name, level, createTime: world.openedAt });
+  Object.assign(record.role, { kungfuId, subJob, stage: 1 + Math.floor(level / 10) });
+  record.fashion[HEAD] = FIRST_HEAD + head;
+  const quality = Math.min(7, 2 + Math.floor(level / 12));
+  record.equip.plans[0] = slots.map((_, slot) => makePiece(() => chance.nextVal(), slot + 1, level, quality, slot + 1));
+  const context = new Context(server, record, new Map());
+  record.unlock.unlocked = systemsOpenTo(context);
+  Object.assign(choicesOf(record), {
+    formation: pickOne(server, 'FormationConfig', seed),
+    spirit: pickOne(server, 'SpiritConfig', seed),
+  });
+  record.power = powerOf(context);
+  return record;
+}
+
+function makePerson(server: Server, world: World, index: number): Person {
+  const seed = world.id * NAMES.length + index + 1;
+  const chance = new SeededRandom(seed);
+  const person = {
+    id: `${world.id}`.padStart(12, '0') + `${index}`.padStart(12, '0'),
+    name: NAMES[(index * 11) % NAMES.length],
+    kungfuId: chance.nextVal(1, 5),
+    subJob: chance.nextVal(0, 2),
+    // Most have not come far.
+    level: 3 + Math.floor(chance.nextVal() ** 2 * (HIGHEST - 3)),
+    head: chance.nextVal(1, HEADS + 1),
+  };
+  let record: Player | undefined;
+  return {
+    ...person,
+    get record() {
+      record ??= wholeRecord(server, world, person, seed);
+      return record;
+    },
+    get power() {
+      return this.record.power;
+    },
+  };
+}
+
+const known = new WeakMap<Server, Map<number, readonly Person[]>>();
+
+/** The people of a world whom nobody plays: some two hundred, so that nobody is alone. */
+export function peopleOf(server: Server, world: World): readonly Person[] {
+  const worlds = known.get(server) ?? new Map<number, readonly Person[]>();
+  const people = worlds.get(world.id) ?? NAMES.map((_, index) => makePerson(server, world, index));
+  known.set(server, worlds.set(world.id, people));
+  return people;
+}
+
+/** The record of somebody, whether he is played or not. */
+export function anybody(server: Server, id: string): Player | undefined {
+  const [, worldId, index] = ID.exec(id) ?? [];
+  const world = worldId ? server.worlds.get(Number(worldId)) : undefined;
+  return server.players.get(id) ?? (world && peopleOf(server, world)[Number(index)]?.record);
+}

@@ -1,0 +1,35 @@
+/** So many ms somebody is served before it is another one's turn. */
+const TURN = 5;
+
+/** Does a small piece of work, and answers whether there is more. */
+type Work = () => boolean;
+
+/** Long work is done in pieces, so that nobody waits for another one's long list. Short work is done at once. */
+export class Turns<Who extends object> {
+  private readonly waiting = new Map<Who, Work>();
+  private isGoingOn = false;
+
+  serve(who: Who, work: Work): void {
+    if (!this.waiting.has(who)) this.serveNow(who, work);
+  }
+
+  private serveNow(who: Who, work: Work): void {
+    const end = performance.now() + TURN;
+    let isMore = work();
+    while (isMore && performance.now() < end) isMore = work();
+    if (isMore) this.waiting.set(who, work);
+    this.goOn();
+  }
+
+  /** What arrives from others meanwhile is heard between two turns. */
+  private goOn(): void {
+    if (this.isGoingOn || !this.waiting.size) return;
+    this.isGoingOn = true;
+    setImmediate(() => {
+      this.isGoingOn = false;
+      const [[who, work]] = this.waiting;
+      this.waiting.delete(who);
+      this.serveNow(who, work);
+    });
+  }
+}
