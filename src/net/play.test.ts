@@ -85,11 +85,13 @@ test('a storm of messages arrives whole and in order, and leaves time for pictur
   const [{ id }] = players();
   const COUNT = 5000;
   const seen: number[] = [];
+  // Counted by the work that is done, since other programs may hold up this one.
+  const worked = () => process.cpuUsage().user / 1000;
   let longest = 0;
-  let last = performance.now();
+  let last = worked();
   const beat = setInterval(() => {
-    longest = Math.max(longest, performance.now() - last);
-    last = performance.now();
+    longest = Math.max(longest, worked() - last);
+    last = worked();
   }, 1);
   client.AddHandler(PushId.mapPlayerMoves, ({ x }: { x: number }) => seen.push(x));
   for (let x = 0; x < COUNT; x++) {
