@@ -18,7 +18,8 @@ declare module '../core/records' {
 
 const rowsOf = ({ tables }: Context): ActivityRow[] => Object.values(tables.ActivityConfig ?? {});
 
-function currentTurn({ world, now }: Context, { id, when }: ActivityRow): Turn | undefined {
+function currentTurn({ server, player, now }: Context, { id, when }: ActivityRow): Turn | undefined {
+  const world = server.worldOf(player);
   const byHand = world.turns?.[id];
   if (byHand) return now < byHand.end + GRACE ? byHand : undefined;
   return turnOf(when, world.openedAt, now);
