@@ -1,16 +1,18 @@
 import { join } from 'node:path';
 import { defineConfig } from 'vitest/config';
+import { bundledTests } from './tools/tests/bundle';
 
 export default defineConfig({
   test: {
     // What the game tells on its console is worth reading only where a test failed.
     silent: 'passed-only',
-    // Compiled modules are kept from run to run, beside the sources: checkouts may share their packages.
-    experimental: { fsModuleCache: true, fsModuleCachePath: join(import.meta.dirname, '.cache/modules') },
     projects: [
       {
+        plugins: [bundledTests],
         test: {
           name: 'unit',
+          execArgv: ['--enable-source-maps'],
+          server: { deps: { external: [/\/\.cache\/tests\//] } },
           // Some tests play a whole game; a busy machine takes its time for that.
           testTimeout: 30_000,
           hookTimeout: 60_000,

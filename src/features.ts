@@ -12,7 +12,6 @@ export * from './battle/show';
 export * from './core';
 export * from './hosts/adverts';
 export * from './hosts/feed';
-export * from './hosts/pages';
 export * from './hosts/welfare';
 export * from './launcher';
 export * from './login';

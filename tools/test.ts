@@ -6,12 +6,19 @@ import { root } from './files';
 import { checkImports } from './imports';
 import { needBrowser } from './system';
 
+/** The runner would like its own settings written in another way; that can wait until it insists. */
+const QUIET = { VITE_CONFIG_NATIVE_IGNORE_WARNING: 'true' };
+
 const bin = (name: string) => join(root, 'node_modules', '.bin', name);
 
 function run(title: string, command: string, args: string[], env: NodeJS.ProcessEnv = {}): boolean {
   const started = Date.now();
   console.log(`\n— ${title}`);
-  const { status } = spawnSync(command, args, { cwd: root, stdio: 'inherit', env: { ...process.env, ...env } });
+  const { status } = spawnSync(command, args, {
+    cwd: root,
+    stdio: 'inherit',
+    env: { ...process.env, ...QUIET, ...env },
+  });
   console.log(`  ${status === 0 ? 'ok' : 'FAILED'} (${((Date.now() - started) / 1000).toFixed(1)} s)`);
   return status === 0;
 }

@@ -1,4 +1,5 @@
 import { existsSync, readdirSync } from 'node:fs';
+import { load } from '../../tools/load';
 
 /**
  * What the modules in a folder export under their own names: folders with an `index.ts`, or single files where they are asked
@@ -13,7 +14,7 @@ export async function collect<Part>(folder: URL, what: 'folders' | 'files'): Pro
     if (!existsSync(url)) return [];
     const [name] = file.split(/[./]/);
     try {
-      const part = (await import(url.href))[name];
+      const part = (await load(url))[name];
       if (!part) throw new Error(`exports no "${name}"`);
       return [[name, part]];
     } catch (error) {

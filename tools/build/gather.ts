@@ -5,6 +5,7 @@ import { Converter } from 'opencc-js';
 import type { Picture } from '../../content/art/draw';
 import type { FontLook } from '../art/glyphs';
 import { filesBelow, root } from '../files';
+import { load } from '../load';
 
 export type Rows = Record<string, unknown>;
 
@@ -56,7 +57,7 @@ export async function gather(): Promise<World> {
   };
   for (const kind of KINDS) {
     for (const file of filesBelow('content', (f) => f.endsWith(`/${kind}.ts`))) {
-      const exported = (await import(pathToFileURL(join(root, file)).href))[kind];
+      const exported = (await load(pathToFileURL(join(root, file))))[kind];
       if (!exported) throw new Error(`${file} exports no "${kind}"`);
       if (kind === 'texts') merge(world.texts, exported, 'text', file);
       else if (kind === 'documents') merge(world.documents, exported, 'document', file);
@@ -69,7 +70,16 @@ export async function gather(): Promise<World> {
       else world[kind].push(...exported);
     }
   }
-  const traditional = inTraditional();
-  for (const [id, cn] of Object.entries(world.texts)) world.languages[id] = { id: Number(id), cn, tw: traditional(cn) };
+  // Few need the traditional form, and its dictionaries take their time.
+  let traditional: ((text: string) => string) | undefined;
+  const inTwo = (id: string, cn: string) => ({
+    id: Number(id),
+    cn,
+    get tw() {
+      traditional ??= inTraditional();
+      return traditional(cn);
+    },
+  });
+  for (const [id, cn] of Object.entries(world.texts)) world.languages[id] = inTwo(id, cn);
   return world;
 }

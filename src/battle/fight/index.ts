@@ -1,7 +1,6 @@
 export { BattleRaid } from './BattleRaid';
 export { EntityEffMgr } from './EntityEffMgr';
 export { Fighter } from './Fighter';
-export { fights } from './feature';
 export {
   BossDamageGearBattleRaid,
   GuildBossBattleRaid,

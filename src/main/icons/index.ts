@@ -1,8 +1,10 @@
 export * from './activities';
 export * from './activityParts';
 export * from './challenges';
-export { entryMenus } from './feature';
+export * from './firstRecharge';
+export * from './guides';
 export * from './hosts';
+export * from './limitPacks';
 export { ActivityEntry, ActivityPopLayerIconRule, MainActivityPopLayer } from './MainActivityPopLayer';
 export * from './mainScreen';
 export * from './modes';

@@ -1,4 +1,3 @@
-export { mainScreen } from './feature';
 export { GMModel } from './GMModel';
 export { MainPanel } from './MainPanel';
 export { MainPanelHelper } from './MainPanelHelper';

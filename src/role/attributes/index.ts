@@ -1,2 +1,1 @@
-export { roleAttributes } from './feature';
 export { RoleModel } from './RoleModel';

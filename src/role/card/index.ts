@@ -1,2 +1,1 @@
-export { HeadIconRule, playerCard } from './feature';
 export { AccountInfoCell, PlayerInfoPanel } from './PlayerInfoPanel';

@@ -1,2 +1,1 @@
 export { FashionModel } from './FashionModel';
-export { looks } from './feature';

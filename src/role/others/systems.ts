@@ -1,6 +1,4 @@
-import { joined, type RoleButton } from '../../core/modules/feature';
 import { GameModules } from '../../core/modules/GameModules';
-import type { ClassName } from '../../core/modules/registry';
 import { ResDataPath } from '../../core/resources/ResDataPath';
 import { UIUtils } from '../../core/ui/UIUtils';
 import type { Button, DisplayObject } from '../../engine';
@@ -8,12 +6,13 @@ import { openWindow } from '../../ui/neighbours';
 import type { PlayerDetail } from './detail';
 
 /** How a growth system of another player shows: its picture, and the window or the words that answer a tap. */
-export interface OthersView {
+interface SystemView {
+  button: string;
   /** The picture of what he uses; none is the usual one. */
   icon?(player: PlayerDetail): string | false | undefined;
   scale?: number;
   has(player: PlayerDetail): unknown;
-  window?: ClassName;
+  window: string;
   args?(player: PlayerDetail): unknown[];
   /** Said when he lacks it. */
   missing(player: PlayerDetail): number;
@@ -22,22 +21,33 @@ export interface OthersView {
 const NOT_YET = 30032617;
 const itemIcon = (id: number | undefined): string | undefined => (id ? ResDataPath.GetImgByID(id) : undefined);
 
-/** Button → system. A feature that is built says this in `feature.ts`. */
-const SYSTEMS: { readonly [button in RoleButton]?: OthersView } = {
-  mountBtn: {
+const SYSTEMS: readonly SystemView[] = [
+  {
+    button: 'formationBtn',
+    icon: ({ formation }) => itemIcon(formation?.equippedId),
+    scale: 0.75,
+    has: ({ formation }) => (formation?.equippedId ?? 0) > 0,
+    window: 'OtherPlayerFormationDetailPanel',
+    args: ({ formation }) => [formation],
+    missing: () => 30032113,
+  },
+  {
+    button: 'mountBtn',
     icon: ({ sword }) => itemIcon(sword?.id),
     has: ({ sword }) => sword,
     window: 'OtherPlayerSwordDetailPanel',
     args: ({ sword }) => [sword],
     missing: () => 30030641,
   },
-  fateBtn: {
+  {
+    button: 'fateBtn',
     has: ({ gemAttr }) => gemAttr,
     window: 'OtherPlayerGemDetailPanel',
     args: ({ gemAttr }) => [{ ...gemAttr }],
     missing: () => 30035765,
   },
-  petBtn: {
+  {
+    button: 'petBtn',
     icon: ({ pet }) => itemIcon(pet?.[0]?.id),
     scale: 0.85,
     has: ({ pet }) => pet?.[0],
@@ -45,32 +55,46 @@ const SYSTEMS: { readonly [button in RoleButton]?: OthersView } = {
     args: ({ pet }) => [pet],
     missing: ({ pet }) => (pet ? 30032327 : 30020312),
   },
-  petSoulBtn: {
+  {
+    button: 'petSoulBtn',
     has: ({ petSoul }) => petSoul,
     window: 'OtherPlayerPetSoulDetailPanel',
     args: ({ petSoul }) => [petSoul],
     missing: () => 0,
   },
-  fishBtn: {
+  {
+    button: 'spiritBtn',
+    icon: ({ spirit }) => itemIcon(spirit?.id),
+    scale: 0.75,
+    has: ({ spirit }) => (spirit?.id ?? 0) > 0,
+    window: 'OtherPlayerSpiritDetailPanel',
+    args: ({ spirit }) => [spirit],
+    missing: () => 30035502,
+  },
+  {
+    button: 'fishBtn',
     has: ({ fish }) => fish,
     window: 'OtherPlayerFishDetailPanel',
     args: ({ fish }) => [fish],
     missing: () => 30035844,
   },
-  artifactBtn: {
+  {
+    button: 'artifactBtn',
     icon: ({ artifact }) => artifact?.[1] && ResDataPath.GetArtifactMainPanelIconShow(artifact[1].id),
     has: ({ artifact }) => artifact?.[1],
     window: 'OtherPlayerArtifactDetailPanel',
     args: ({ artifact, orb = {} }) => [artifact, orb],
     missing: () => 30035031,
   },
-  valhallaBtn: {
+  {
+    button: 'valhallaBtn',
     has: ({ valhalla }) => valhalla,
     window: 'OtherPlayerValhallaDetailPanel',
     args: ({ valhalla, valhallaFormation }) => [valhalla, valhallaFormation],
     missing: () => 30036066,
   },
-  bloodlineBtn: {
+  {
+    button: 'bloodlineBtn',
     icon: ({ bloodline }) => itemIcon(bloodline?.id),
     scale: 0.85,
     has: ({ bloodline }) => bloodline,
@@ -78,29 +102,29 @@ const SYSTEMS: { readonly [button in RoleButton]?: OthersView } = {
     args: ({ bloodline }) => [bloodline],
     missing: () => 30036637,
   },
-  curIosBtn: {
+  {
+    button: 'curIosBtn',
     has: ({ curiosAttr }) => curiosAttr,
     window: 'OtherPlayerCuriosDetailPanel',
     args: ({ curiosAttr }) => [{ ...curiosAttr }],
     missing: () => 30020313,
   },
-  elfBtn: {
+  {
+    button: 'elfBtn',
     has: ({ elf }) => elf,
     window: 'OtherPlayerElfDetailPanel',
     args: ({ elf }) => [elf],
     missing: () => 30095026,
   },
-  lockBtn1: { has: () => false, missing: () => NOT_YET },
-  lockBtn2: { has: () => false, missing: () => NOT_YET },
-};
-
-const systems = (): Record<string, OthersView> => ({ ...SYSTEMS, ...Object.fromEntries(joined('others')) });
+  { button: 'lockBtn1', has: () => false, window: '', missing: () => NOT_YET },
+  { button: 'lockBtn2', has: () => false, window: '', missing: () => NOT_YET },
+];
 
 const USUAL = new WeakMap<Button, [icon: Button['icon'], scale: number]>();
 
 /** Shows on each button what the player has there. */
 export function showSystems(buttons: Record<string, unknown>, player: PlayerDetail): void {
-  for (const [name, { icon, scale = 1, has, missing }] of Object.entries(systems())) {
+  for (const { button: name, icon, scale = 1, has, missing } of SYSTEMS) {
     const button = buttons[name] as Button & {
       iconDisplay?: { scaleX: number; scaleY: number };
       plate?: DisplayObject;
@@ -120,10 +144,10 @@ export function showSystems(buttons: Record<string, unknown>, player: PlayerDeta
 }
 
 export function openSystem(name: string, player: PlayerDetail): void {
-  const system = systems()[name];
+  const system = SYSTEMS.find(({ button }) => button === name);
   if (!system) return;
-  if (system.window && system.has(player)) openWindow(system.window, ...(system.args?.(player) ?? []));
+  if (system.has(player)) openWindow(system.window, ...(system.args?.(player) ?? []));
   else if (system.missing(player)) GameModules.UserTips?.showTipsByLangId(system.missing(player));
 }
 
-export const systemButtons = (): string[] => Object.keys(systems());
+export const systemButtons: readonly string[] = SYSTEMS.map(({ button }) => button);

@@ -1,2 +1,1 @@
 export { CalendarMainItem, CalendarMainView } from './CalendarMainView';
-export { CalendarIconRule, calendar } from './feature';

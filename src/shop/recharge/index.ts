@@ -1,3 +1,2 @@
-export { recharge } from './feature';
 export { RechargeModel } from './RechargeModel';
 export { InfullSelView, RechargeWaySelectWin } from './ways';

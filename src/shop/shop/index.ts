@@ -1,4 +1,3 @@
-export { ShopIconRule, shop } from './feature';
 export { ShopDiamondCell, ShopDiamondPanel } from './pages/ShopDiamondPanel';
 export { ShopExchangeCell, ShopExchangePanel } from './pages/ShopExchangePanel';
 export { ShopGoodsCell, ShopGoodsPanel, ShopTokenCell } from './pages/ShopGoodsPanel';

@@ -1,1 +1,0 @@
-export { hostPages, TTGameStationIconRule, WeCareIconRule, WeWanyouFestivaIconlRule, ZfbWufuIconRule } from './feature';

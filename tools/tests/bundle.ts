@@ -1,0 +1,68 @@
+import { readFileSync } from 'node:fs';
+import { basename, join } from 'node:path';
+import { pathToFileURL } from 'node:url';
+import { type Plugin, rolldown } from 'rolldown';
+import { filesBelow, root, writeChanged } from '../files';
+
+const ours = (id: string): boolean => id.startsWith(root) && !id.includes('/node_modules/');
+
+/** What `load` may be asked for, as imports that a bundle can follow. */
+function loadable(): string {
+  const files = [
+    ...filesBelow('sandbox', (file) => /^sandbox\/(\w+\/index|activity\/kinds\/\w+)\.ts$/.test(file)),
+    ...filesBelow('content', (file) => /^content\/\w+\/[a-z]\w*\.ts$/.test(file) && !file.endsWith('.test.ts')),
+  ];
+  const rows = files.map((file) => {
+    const path = join(root, file);
+    return `${JSON.stringify(pathToFileURL(path).href)}: () => import(${JSON.stringify(path)}),`;
+  });
+  return `const files = {\n${rows.join('\n')}\n};\nexport const load = ({ href }) => files[href]?.() ?? import(href);`;
+}
+
+const inPlace: Plugin = {
+  name: 'in-place',
+  load: (id) => (id === `${root}tools/load.ts` ? { code: loadable(), moduleType: 'js' } : undefined),
+  // Each module goes on knowing where it lies.
+  transform: (code, id) =>
+    code.includes('import.meta.url') && ours(id)
+      ? code.replaceAll('import.meta.url', JSON.stringify(pathToFileURL(id).href))
+      : undefined,
+};
+
+/** PixiJS in one file, the very one that the runner's own setup has loaded. */
+const PIXI = pathToFileURL(join(root, 'node_modules/pixi.js/dist/pixi.mjs')).href;
+
+/**
+ * Gives each test to the runner as one file with all it needs: reading a thousand small modules takes ten times as long.
+ * Faults still name the sources.
+ */
+export const bundledTests = {
+  name: 'bundled-tests',
+  enforce: 'pre' as const,
+  async load(id: string): Promise<string | undefined> {
+    const [input] = id.split('?');
+    // Who loads a module anew needs it as a file of its own.
+    if (!input.endsWith('.test.ts') || !ours(input) || readFileSync(input, 'utf8').includes('resetModules')) return;
+    const bundle = await rolldown({
+      input,
+      platform: 'node',
+      logLevel: 'silent',
+      external: (to) => !/^[./]/.test(to),
+      plugins: [inPlace],
+    });
+    const path = `.cache/tests/${input.slice(root.length).replaceAll('/', '.')}.mjs`;
+    const { output } = await bundle.generate({
+      file: join(root, path),
+      format: 'esm',
+      sourcemap: true,
+      sourcemapExcludeSources: true,
+      codeSplitting: false,
+      paths: (to) => (/^pixi\.js(\/\w+)*$/.test(to) ? PIXI : to),
+    });
+    await bundle.close();
+    const [{ code, map }] = output;
+    writeChanged(`${path}.map`, JSON.stringify(map));
+    writeChanged(path, `${code}\n//# sourceMappingURL=${basename(path)}.map\n`);
+    return `import ${JSON.stringify(join(root, path))};`;
+  },
+};
