@@ -10,6 +10,7 @@ export * from './battle/overview';
 export * from './battle/raid';
 export * from './battle/show';
 export * from './core';
+export * from './growth/base';
 export * from './hosts/adverts';
 export * from './hosts/feed';
 export * from './hosts/welfare';

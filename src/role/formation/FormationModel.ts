@@ -1,7 +1,7 @@
 import { MessageCenter } from '../../core/bus/MessageCenter';
 import { MessageDef } from '../../core/bus/MessageDef';
-import { BaseSystem } from '../../core/modules/BaseSystem';
 import { GameModules } from '../../core/modules/GameModules';
+import { GrowthModel } from '../../growth/base/GrowthModel';
 import { PushId, RequestId } from '../../net/protocol/messages';
 import type { Stack } from '../../ui/neighbours';
 import type { Attributes } from '../../ui/values/attributes';
@@ -25,7 +25,8 @@ const [ENCHANT_FAILED, BOUGHT] = [30032752, 30032109];
 export const formationTables = (): FormationTables => GameModules.Config as unknown as FormationTables;
 
 /** The player's wings and how far they have grown. */
-export class FormationModel extends BaseSystem {
+export class FormationModel extends GrowthModel {
+  protected override readonly slot = SLOT;
   private _formationInfo: FormationInfo | null = null;
 
   constructor() {
@@ -43,13 +44,8 @@ export class FormationModel extends BaseSystem {
 
   private onFormationInfo(info: FormationInfo): void {
     this.initData(info);
-    this.changed();
+    this.changed(MessageDef.FORMATION_INFO_REFRESH);
     MessageCenter.ins().dispatch(MessageDef.CHANGE_IDLE_MAP_ROLE_SHOW);
-  }
-
-  private changed(): void {
-    MessageCenter.ins().dispatch(MessageDef.FORMATION_INFO_REFRESH);
-    MessageCenter.ins().dispatch(MessageDef.ATTR_CHANGE, SLOT);
   }
 
   setEquippedId(id: number): void {
@@ -110,7 +106,7 @@ export class FormationModel extends BaseSystem {
       this.setEquippedId(reply.id);
       GameModules.PresetModel?.SetPresetFormation(reply.id);
       done?.(reply.id);
-      this.changed();
+      this.changed(MessageDef.FORMATION_INFO_REFRESH);
       MessageCenter.ins().dispatch(MessageDef.CHANGE_IDLE_MAP_ROLE_SHOW);
     });
   }
@@ -120,7 +116,7 @@ export class FormationModel extends BaseSystem {
     this.Rpc(RequestId.formationUpgrade, { count }, ({ up = false, ...growth }: GradeReply) => {
       Object.assign(this._formationInfo!, growth);
       done?.(up);
-      this.changed();
+      this.changed(MessageDef.FORMATION_INFO_REFRESH);
     });
   }
 
@@ -128,10 +124,9 @@ export class FormationModel extends BaseSystem {
     this.Rpc(RequestId.formationUpgradeGrade, {}, (reply: GradeReply) => {
       const { grade, level, exp } = reply;
       Object.assign(this._formationInfo!, { grade, level, exp });
-      GameModules.CuriosModel?.taskCheck();
       GameModules.SoundManager?.PlayEffect('effect_realmWin_mp3');
       done?.(reply);
-      this.changed();
+      this.changed(MessageDef.FORMATION_INFO_REFRESH);
     });
   }
 
@@ -143,7 +138,7 @@ export class FormationModel extends BaseSystem {
         done?.();
       } else GameModules.UserTips?.showTipsByLangId(ENCHANT_FAILED);
       GameModules.SoundManager?.PlayEffect('effect_formation_enchant_mp3');
-      this.changed();
+      this.changed(MessageDef.FORMATION_INFO_REFRESH);
     });
   }
 

@@ -1,7 +1,7 @@
 import { dispatch, MessageCenter } from '../../core/bus/MessageCenter';
 import { MessageDef } from '../../core/bus/MessageDef';
-import { BaseSystem } from '../../core/modules/BaseSystem';
 import { GameModules } from '../../core/modules/GameModules';
+import { GrowthModel } from '../../growth/base/GrowthModel';
 import { PushId, RequestId } from '../../net/protocol/messages';
 import type { Attributes } from '../../ui/values/attributes';
 import { type SpiritInfo, type SpiritTables, spiritAttributes } from './rules';
@@ -11,7 +11,8 @@ const SLOT = 9;
 export const spiritTables = (): SpiritTables => GameModules.Config as unknown as SpiritTables;
 
 /** The companion that follows the player, and how far his companions have grown. */
-export class SpiritModel extends BaseSystem {
+export class SpiritModel extends GrowthModel {
+  protected override readonly slot = SLOT;
   private info: SpiritInfo | null = null;
 
   constructor() {
@@ -25,13 +26,8 @@ export class SpiritModel extends BaseSystem {
 
   private updateInfo(info: SpiritInfo): void {
     this.info = info;
-    this.changed();
+    this.changed(MessageDef.SPIRIT_MAIN_VIEW_UPDATE);
     dispatch(MessageDef.CHANGE_IDLE_MAP_ROLE_SHOW);
-  }
-
-  private changed(): void {
-    dispatch(MessageDef.SPIRIT_MAIN_VIEW_UPDATE);
-    dispatch(MessageDef.ATTR_CHANGE, SLOT);
   }
 
   GetInfo(): SpiritInfo | null {
@@ -69,8 +65,7 @@ export class SpiritModel extends BaseSystem {
       const isBig = reply.rank !== info.rank || upgradeAll;
       MessageCenter.ins().dispatchImmediate(MessageDef.SPIRIT_MAIN_VIEW_PLAY_EFF, { ...info }, reply, isBig);
       Object.assign(info, { rank: reply.rank, attrs: reply.attrs });
-      GameModules.CuriosModel?.taskCheck();
-      this.changed();
+      this.changed(MessageDef.SPIRIT_MAIN_VIEW_UPDATE);
     });
   }
 

@@ -4,6 +4,7 @@ import { ItemRenderer } from '../../core/view/ItemRenderer';
 import { Button } from '../../engine';
 import { ItemIcon } from '../items';
 import { listWindow } from '../lists';
+import { openWindow } from '../neighbours';
 import {
   askCostOnceADay,
   askInTurn,
@@ -115,6 +116,8 @@ const openers: Record<string, () => void> = {
       rows: Array.from({ length: 20 }, (_, i) => ({ cells: [`${i + 1}级`, 100 * (i + 1), 1000 * (i + 1)] })),
     }),
   记录: () => void GameModules.ViewManager.open(GalleryLogWin, 12),
+  分解: () => void openWindow('GalleryDecompose'),
+  许愿: () => void openWindow('GalleryWish', 5),
   没有记录: () => void GameModules.ViewManager.open(GalleryLogWin, 0),
 };
 

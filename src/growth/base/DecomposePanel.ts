@@ -1,0 +1,130 @@
+import { GameModules } from '../../core/modules/GameModules';
+import { Util } from '../../core/util/Util';
+import { BaseEuiView } from '../../core/view/BaseEuiView';
+import { BaseView, type ViewClass } from '../../core/view/BaseView';
+import { LayerManager } from '../../core/view/LayerManager';
+import { Component, ItemTapEvent, TouchEvent } from '../../engine';
+import type { Stack } from '../../ui/neighbours';
+import { PopupScrollList2 } from '../../ui/popups';
+import { openDropDown } from '../../ui/popups/lists/dropDown';
+import type { TileLook } from '../../ui/tiles';
+
+/** What can be taken apart, and what comes of it. */
+export interface Decompose<Item> {
+  items(): readonly Item[];
+  keyOf(item: Item): number;
+  look(item: Item): TileLook;
+  qualityOf(item: Item): number;
+  /** The quick choices: everything up to a quality, under a text of its own. */
+  upTo: readonly { quality: number; text: string | number }[];
+  /** What a quick choice leaves out though it could be chosen by hand. */
+  isSpared?(item: Item): boolean;
+  /** Why something cannot be chosen, such as a plan that uses it: the id of a tip. */
+  refusal?(item: Item): number | undefined;
+  returns(chosen: readonly Item[]): readonly Stack[];
+  send(chosen: readonly Item[], returns: readonly Stack[]): void;
+  /** The tip when nothing is chosen. */
+  nothing?: number;
+}
+
+export interface DecomposeBox extends DecomposeBoxSkin {}
+/** Tiles to choose from, all up to a quality with one tap, and below them what they will bring. */
+export class DecomposeBox extends Component {
+  private subject: Decompose<unknown> | undefined;
+  private chosen = new Set<number>();
+  private quick = 0;
+
+  protected override childrenCreated(): void {
+    super.childrenCreated();
+    this.itemList.addEventListener(ItemTapEvent.ITEM_TAP, this.toggle, this);
+    this.quickBtn.addEventListener(TouchEvent.TAP, this.openChoices, this);
+    this.decomposeBtn.addEventListener(TouchEvent.TAP, this.decompose, this);
+  }
+
+  /** Begins anew, with nothing chosen. */
+  open<Item>(subject: Decompose<Item>): void {
+    this.subject = subject as Decompose<unknown>;
+    this.chosen.clear();
+    this.quick = 0;
+    this.quickBtn.label = BaseView.parseName(subject.upTo[0]?.text);
+    this.refresh();
+  }
+
+  /** Shows what there is now; what is gone is no longer chosen. */
+  refresh(): void {
+    const { subject, chosen } = this;
+    if (!subject) return;
+    const items = subject.items();
+    const there = new Set(items.map(subject.keyOf));
+    for (const key of chosen) if (!there.has(key)) chosen.delete(key);
+    this.itemList.updateData(items.map((item) => ({ ...subject.look(item), chosen: chosen.has(subject.keyOf(item)) })));
+    Util.setIncludeInLayoutVisible(this.emptyGroup, !items.length);
+    this.quickBtn.visible = items.length > 0 && subject.upTo.length > 0;
+    const returns = this.items.length ? subject.returns(this.items) : [];
+    this.returnList.updateData([...returns]);
+    this.hintLab.visible = !this.items.length;
+    Util.setGray(this.decomposeBtn, !this.items.length);
+  }
+
+  private get items(): unknown[] {
+    const { subject, chosen } = this;
+    return subject?.items().filter((item) => chosen.has(subject.keyOf(item))) ?? [];
+  }
+
+  private toggle({ itemIndex }: ItemTapEvent): void {
+    const { subject, chosen } = this;
+    const item = subject!.items()[itemIndex];
+    const key = subject!.keyOf(item);
+    const refusal = subject!.refusal?.(item);
+    if (refusal !== undefined) GameModules.UserTips.showTipsByLangId(refusal);
+    else if (!chosen.delete(key)) chosen.add(key);
+    this.refresh();
+  }
+
+  private openChoices(): void {
+    const entries = this.subject!.upTo.map(({ text }) => ({ str: BaseView.parseName(text) }));
+    openDropDown(this.quickBtn, {
+      list: new PopupScrollList2(),
+      host: this,
+      entries,
+      selected: this.quick,
+      choose: (index) => this.chooseUpTo(index),
+      up: true,
+    });
+  }
+
+  /** Everything up to that quality is chosen, and nothing else. */
+  private chooseUpTo(index: number): void {
+    const { items, keyOf, qualityOf, refusal, isSpared, upTo } = this.subject!;
+    const { quality, text } = upTo[index];
+    const isMeant = (item: unknown) => qualityOf(item) <= quality && refusal?.(item) === undefined && !isSpared?.(item);
+    this.quick = index;
+    this.quickBtn.label = BaseView.parseName(text);
+    this.chosen = new Set(items().filter(isMeant).map(keyOf));
+    this.refresh();
+  }
+
+  private decompose(): void {
+    const { subject, items } = this;
+    if (items.length) subject!.send(items, subject!.returns(items));
+    else if (subject!.nothing) GameModules.UserTips.showTipsByLangId(subject!.nothing);
+  }
+}
+
+export interface DecomposePanel extends DecomposePanelSkin {}
+/** The window of it, with `NAME` as its title. After `events` it looks again what there is. */
+export abstract class DecomposePanel<Item = unknown> extends BaseEuiView {
+  static override LAYER_LEVEL = LayerManager.UI_Popup;
+  protected events: readonly string[] = [];
+
+  protected abstract decompose(): Decompose<Item>;
+
+  protected override OnOpen(): void {
+    const { NAME } = this.constructor as ViewClass;
+    this.popAniTarget = this.commonWin;
+    this.commonWin.OnAdded(this);
+    if (NAME) this.commonWin.Title = BaseView.parseName(NAME);
+    this.box.open(this.decompose());
+    for (const event of this.events) this.observe(event, () => this.box.refresh());
+  }
+}

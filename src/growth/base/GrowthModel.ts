@@ -1,0 +1,17 @@
+import { dispatch } from '../../core/bus/MessageCenter';
+import { type EventText, MessageDef } from '../../core/bus/MessageDef';
+import { BaseSystem } from '../../core/modules/BaseSystem';
+import { GameModules } from '../../core/modules/GameModules';
+
+/** The base of what grows and makes the player stronger. Its records are kept with `putRecord` and `dropRecords`. */
+export abstract class GrowthModel extends BaseSystem {
+  /** The number under which its attributes are asked for; see `attributes` in its `feature.ts`. */
+  protected abstract readonly slot: number;
+
+  /** Something has grown, come or gone: its own windows hear of it, then the attributes and the tasks of the curios count anew. */
+  protected changed(...events: readonly EventText[]): void {
+    for (const event of events) dispatch(event as string);
+    dispatch(MessageDef.ATTR_CHANGE, this.slot);
+    GameModules.CuriosModel?.taskCheck();
+  }
+}
