@@ -2,7 +2,6 @@ import { MessageDef } from '../../core/bus/MessageDef';
 import { GameModules } from '../../core/modules/GameModules';
 import { BaseEuiView } from '../../core/view/BaseEuiView';
 import { BaseView } from '../../core/view/BaseView';
-import { LayerManager } from '../../core/view/LayerManager';
 import { AppInfo } from '../../launcher/app/AppInfo';
 import { CountDownLabel } from '../../ui/progress/CountDownLabel';
 import type { CommonWindowBg } from '../../ui/window/CommonWindowBg';
@@ -162,13 +161,7 @@ export function eventView<Data extends BaseActivityData>() {
   };
 }
 
-abstract class SingleWindow extends BaseEuiView {
-  static override LAYER_LEVEL = LayerManager.UI_Popup;
-
-  protected override OnOpen(..._args: unknown[]): void {
-    (this as Parts).commonWin?.OnAdded(this);
-  }
-}
+abstract class SingleWindow extends BaseEuiView {}
 
 /** A window of an activity, without tabs. */
 export const eventWindow = <Data extends BaseActivityData>(look: EventLook) => eventView<Data>()(SingleWindow, look);

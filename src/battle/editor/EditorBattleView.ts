@@ -2,7 +2,6 @@ import { GameModules } from '../../core/modules/GameModules';
 import { Util } from '../../core/util/Util';
 import { BaseEuiView } from '../../core/view/BaseEuiView';
 import { ItemRenderer } from '../../core/view/ItemRenderer';
-import { LayerManager } from '../../core/view/LayerManager';
 import { ArrayCollection, frame, type ItemTapEvent, resources } from '../../engine';
 import { LocalStorageUtil } from '../../launcher/app/LocalStorageUtil';
 import { tables } from '../../ui/neighbours';
@@ -40,7 +39,6 @@ export class EditorHeroSkillItem extends ItemRenderer<number> {
 export interface EditorBattleView extends EditorBattleViewSkin {}
 /** For those who make fights: lets anybody use any of his skills against the player, or shows a record again. */
 export class EditorBattleView extends BaseEuiView {
-  static override LAYER_LEVEL = LayerManager.UI_Popup;
   private entries: EditorEntry[] = [];
   private role: RoleShowSpine | undefined;
 
@@ -54,7 +52,6 @@ export class EditorBattleView extends BaseEuiView {
   }
 
   protected override OnOpen(): void {
-    this.commonWin.OnAdded(this);
     this.commonWin.Title = '战斗编辑器';
     this.input.text = BattleTurnDataParse.BattleDataRecord;
     this.entries = editorEntries();

@@ -8,6 +8,8 @@ import { popIn, popOut } from './popMovement';
 
 /** The common frame of a window: title, tabs, help and close. */
 export interface WindowFrame {
+  readonly isAdded: boolean;
+  OnAdded(window: BaseEuiView): void;
   OnRemoved(): void;
   OnDestroy(): void;
   SetTabIndex(index: number): void;
@@ -36,7 +38,7 @@ export type ArgumentsOf<View> = View extends BaseEuiView ? OpeningOf<View> : unk
 /** The base of every window that the view manager opens and closes by its class. */
 export class BaseEuiView extends BaseView implements ViewOwner {
   /** The layer that receives the window. */
-  static LAYER_LEVEL: Group | null = null;
+  static LAYER_LEVEL: Group | null = LayerManager.UI_Popup;
   /** The order among the windows of a layer; 2 when nothing is said. */
   static VIEW_LAYER_LEVEL: number | null = null;
   /** No gift packs pop up while the window is open. */
@@ -79,6 +81,12 @@ export class BaseEuiView extends BaseView implements ViewOwner {
 
   isShow(): boolean {
     return GameModules.ViewManager.isShow(this);
+  }
+
+  /** A window that begins on another page than the first calls `OnAdded` itself, in its `OnOpen`. */
+  protected override opened(): void {
+    const frame = this.mCommonWindowBg;
+    if (frame && !frame.isAdded) frame.OnAdded(this);
   }
 
   override DoClose(): void {

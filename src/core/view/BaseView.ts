@@ -91,6 +91,7 @@ export class BaseView extends Component {
       if (this.isPlayOpenMusic) GameModules.SoundManager?.PlayEffect(this.openMusic);
       guard(() => this.OnOpen(...given));
       // Some find nothing to show and have closed already: nobody would release what they bind now.
+      if (this.m_IsOpen) guard(() => this.opened());
       if (this.m_IsOpen) guard(() => this.initRuleIcons());
       if (this.m_IsOpen) guard(() => this.initRedTarget());
     }
@@ -112,6 +113,8 @@ export class BaseView extends Component {
     PopPanelMgr.ins().DoNext(registry.nameOf(this));
   }
 
+  /** Runs after `OnOpen`, also when that has failed. */
+  protected opened(): void {}
   protected OnOpen(..._args: Arguments): void {}
   protected OnResume(..._args: Arguments): void {}
   protected OnClose(..._args: Arguments): void {}

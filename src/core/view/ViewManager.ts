@@ -99,7 +99,7 @@ export class ViewManager extends BaseClass {
     // One that is just closing has lost its listeners: it goes at once, and a new one takes its place.
     this.closing.get(this._views.get(name)!)?.();
     const view = this._views.get(name) ?? this.create(type, name);
-    const layer = type.LAYER_LEVEL ?? view.GetLayerLevel();
+    const layer = view.GetLayerLevel() ?? type.LAYER_LEVEL;
     if (!layer) {
       console.error('没有设置层级', name);
       return undefined;

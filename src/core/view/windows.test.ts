@@ -18,7 +18,6 @@ class Page extends BaseView {
   }
 }
 class Plain extends BaseEuiView {
-  static override LAYER_LEVEL = LayerManager.UI_Popup;
   protected override initUI(): void {
     steps.push('initUI');
   }

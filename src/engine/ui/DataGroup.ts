@@ -15,7 +15,7 @@ export class DataGroup extends Group {
   #collection: Collection | null = null;
   #cellType: CellClass | string = ItemRenderer;
   #cellSkin = '';
-  #sparing = true;
+  #sparing: boolean | undefined;
   #cells = new Map<number, ItemRenderer>();
   #spare: ItemRenderer[] = [];
   /** The cells show records that are no longer theirs. */
@@ -88,14 +88,24 @@ export class DataGroup extends Group {
     this.#dropCells();
   }
 
-  /** False: every record has its cell, seen or not. */
+  /** Whether only what is in view has cells. Without a word, this is so in a Scroller; elsewhere each record has its own. */
   get useVirtualLayout(): boolean {
-    return this.#sparing;
+    return this.#sparing ?? this.scrollEnabled;
   }
 
   set useVirtualLayout(value: boolean) {
     this.#sparing = value;
     this.layout = super.layout;
+  }
+
+  override get scrollEnabled(): boolean {
+    return super.scrollEnabled;
+  }
+
+  override set scrollEnabled(value: boolean) {
+    const before = this.useVirtualLayout;
+    super.scrollEnabled = value;
+    if (this.useVirtualLayout !== before) this.layout = super.layout;
   }
 
   override get layout(): Layout | null {
@@ -104,7 +114,7 @@ export class DataGroup extends Group {
 
   override set layout(value: Layout | null) {
     super.layout = value;
-    if (value instanceof VirtualLayout) value.useVirtualLayout = this.#sparing;
+    if (value instanceof VirtualLayout) value.useVirtualLayout = this.useVirtualLayout;
     this.#renew();
   }
 

@@ -3,7 +3,6 @@ import { GameModules } from '../../core/modules/GameModules';
 import { UserInfo } from '../../core/session/UserInfo';
 import { Util } from '../../core/util/Util';
 import { BaseEuiView } from '../../core/view/BaseEuiView';
-import { LayerManager } from '../../core/view/LayerManager';
 import { ArrayCollection, storage } from '../../engine';
 import { AppInfo } from '../../launcher/app/AppInfo';
 import type { IdleMapRaid } from '../../main/map/IdleMapRaid';
@@ -33,7 +32,6 @@ function isBirdLand(): boolean {
 export interface AdBirdRewardView extends AdBirdRewardViewSkin {}
 /** What a bird has brought: the player's for an advert. The class also says when one comes. */
 export class AdBirdRewardView extends BaseEuiView {
-  static override LAYER_LEVEL = LayerManager.UI_Popup;
   /** In the server's seconds. */
   static nextReciveTime = NEVER;
   static CURRENT_BIRD_COUNT = 0;
@@ -86,7 +84,6 @@ export class AdBirdRewardView extends BaseEuiView {
 
   protected override OnOpen(closeFunc: (() => void) | null = null): void {
     this.closeFunc = closeFunc;
-    this.commonWin.OnAdded(this);
     this.adType = leftToday(FIRST) ? FIRST : LATER;
     this.listReward.dataProvider = new ArrayCollection(advertRow(this.adType)?.rewards ?? []);
   }

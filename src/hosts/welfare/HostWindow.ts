@@ -2,7 +2,6 @@ import { MessageCenter } from '../../core/bus/MessageCenter';
 import { MessageDef } from '../../core/bus/MessageDef';
 import { GameModules } from '../../core/modules/GameModules';
 import { BaseEuiView } from '../../core/view/BaseEuiView';
-import { LayerManager } from '../../core/view/LayerManager';
 import { type RuntimeKind, system } from '../../engine';
 import type { CommonWindowBg } from '../../ui/window';
 
@@ -17,12 +16,10 @@ export function markSeen(record: string): void {
 
 /** A window about an entrance of the host. It follows how the player came in, and the items that count his rewards. */
 export abstract class HostWindow extends BaseEuiView {
-  static override LAYER_LEVEL = LayerManager.UI_Popup;
   declare commonWin: CommonWindowBg;
   protected readonly items: readonly number[] = [];
 
   protected override OnOpen(): void {
-    this.commonWin.OnAdded(this);
     this.observe(MessageDef.SCENE_CODE_UPDATE, this.refresh);
     for (const item of this.items) this.observe(MessageDef.ITEM_UPDATE + item, this.refresh);
     this.refresh();

@@ -1,12 +1,10 @@
 import { BaseEuiView } from '../../core/view/BaseEuiView';
-import { LayerManager } from '../../core/view/LayerManager';
 import { MainEx } from '../MainEx';
 import { rememberAgreement } from './agreement';
 
 export interface AgreementBox extends AgreementBoxSkin {}
 /** Asks for the agreement, once for each of its versions. */
 export class AgreementBox extends BaseEuiView {
-  static override LAYER_LEVEL = LayerManager.UI_Popup;
   static readonly AGREEMENT_KEY = 'AGREEMENT_KEY';
   static readonly HAS_SHOW_AGREEMENT = 'HAS_SHOW_AGREEMENT';
   callback: ((accepted: boolean) => void) | null = null;
@@ -33,7 +31,6 @@ export class AgreementBox extends BaseEuiView {
 export interface WXAgreementBox extends WXAgreementBoxSkin {}
 /** The short form that one host asks for. */
 export class WXAgreementBox extends BaseEuiView {
-  static override LAYER_LEVEL = LayerManager.UI_Popup;
   callback: ((accepted: boolean) => void) | null = null;
 
   protected override initUI(): void {

@@ -1,6 +1,5 @@
 import { BaseEuiView } from '../../core/view/BaseEuiView';
 import type { BaseView } from '../../core/view/BaseView';
-import { LayerManager } from '../../core/view/LayerManager';
 import { AppInfo, NoticeInfo } from '../../launcher/app/AppInfo';
 import { GameUtil } from '../../ui/values/GameUtil';
 import { TabView } from '../../ui/window/TabView';
@@ -11,8 +10,6 @@ type Page = new () => BaseView;
 export interface NoticeMainWin extends NoticeMainWinSkin {}
 /** The announcements: a tab for each that has something to say. */
 export class NoticeMainWin extends BaseEuiView {
-  static override LAYER_LEVEL = LayerManager.UI_Popup;
-
   protected override initUI(): void {
     this._AddClick(this.checkBox, () => GameUtil.setNoticePopSetting(this.checkBox.selected ? Date.now() : 0));
   }

@@ -1,11 +1,9 @@
 import { say } from '../../core/text/say';
 import { BaseEuiView } from '../../core/view/BaseEuiView';
-import { LayerManager } from '../../core/view/LayerManager';
 
 export interface StartMsgBox extends StartMsgBoxSkin {}
 /** The one dialog of the login: tells something, or asks. A question that comes while it is open takes its place. */
 export class StartMsgBox extends BaseEuiView {
-  static override LAYER_LEVEL = LayerManager.UI_Popup;
   static readonly EVENT_CLOSE_DLG = 'EVENT_CLOSE_DLG';
   callback: (() => void) | null = null;
 

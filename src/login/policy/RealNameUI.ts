@@ -3,7 +3,6 @@ import { registry } from '../../core/modules/registry';
 import { UserInfo } from '../../core/session/UserInfo';
 import { say } from '../../core/text/say';
 import { BaseEuiView } from '../../core/view/BaseEuiView';
-import { LayerManager } from '../../core/view/LayerManager';
 import { YoungPlayManager } from '../../net/account/YoungPlayManager';
 import { HttpLogic } from '../../net/http/HttpLogic';
 import { busyWith } from '../busy';
@@ -21,8 +20,6 @@ function tell(text: string): void {
 export interface RealNameUI extends RealNameUISkin {}
 /** Asks who plays, as the rules for young players want it. */
 export class RealNameUI extends BaseEuiView {
-  static override LAYER_LEVEL = LayerManager.UI_Popup;
-
   protected override initUI(): void {
     this.name = 'RealNameUI';
     this.textName.describe(say('姓名'), say('请输入真实姓名'));

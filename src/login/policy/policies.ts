@@ -1,7 +1,6 @@
 import { say } from '../../core/text/say';
 import { BaseEuiView } from '../../core/view/BaseEuiView';
 import { BaseView } from '../../core/view/BaseView';
-import { LayerManager } from '../../core/view/LayerManager';
 import { ArrayCollection, ItemRenderer, type List, resources, system, type TextRun } from '../../engine';
 import { PolicyTextSplitUtil } from '../notice/PolicyTextSplitUtil';
 
@@ -20,7 +19,6 @@ async function showText(list: List, name: string): Promise<void> {
 export interface PolicyCommonView extends PolicyCommonViewSkin {}
 /** A long text of the operator's. Each has a class of its own, and they differ only in what they show. */
 export class PolicyCommonView extends BaseEuiView {
-  static override LAYER_LEVEL = LayerManager.UI_Popup;
   title = '';
   res = '';
 

@@ -5,7 +5,6 @@ import { UserInfo } from '../../core/session/UserInfo';
 import { say } from '../../core/text/say';
 import { Util } from '../../core/util/Util';
 import { BaseEuiView } from '../../core/view/BaseEuiView';
-import { LayerManager } from '../../core/view/LayerManager';
 import { ArrayCollection, system } from '../../engine';
 import { AppInfo } from '../../launcher/app/AppInfo';
 import { platform } from '../../launcher/host/platform';
@@ -22,7 +21,6 @@ const show = Util.setIncludeInLayoutVisible;
 export interface PhoneBindPanel extends PhoneBindPanelSkin {}
 /** Ties a phone number to the account, for a reward. */
 export class PhoneBindPanel extends BaseEuiView {
-  static override LAYER_LEVEL = LayerManager.UI_Popup;
   /** Server seconds before which no further code is sent; also for the next opening. */
   static nextSendTime = 0;
   /** The host gives the number; nobody has to type it. */
@@ -36,8 +34,6 @@ export class PhoneBindPanel extends BaseEuiView {
   }
 
   protected override OnOpen(): void {
-    this.commonWin.Title = say('绑定手机');
-    this.commonWin.OnAdded(this);
     this.updateUI();
     this.setHostMode(system.runtime === 'wechat' && !!platform.getPhoneNumber && !!AppInfo.params.wxApiPhoneNumber);
     GameModules.TemporaryRecordsModel?.setLoginRecord('PhoneBind', true);

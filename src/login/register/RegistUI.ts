@@ -1,7 +1,6 @@
 import { say } from '../../core/text/say';
 import { Util } from '../../core/util/Util';
 import { BaseEuiView } from '../../core/view/BaseEuiView';
-import { LayerManager } from '../../core/view/LayerManager';
 import { frame } from '../../engine';
 import { platform } from '../../launcher/host/platform';
 import { HttpLogic } from '../../net/http/HttpLogic';
@@ -16,7 +15,6 @@ const text = Util.ConvertLanguageToText;
 export interface RegistUI extends RegistUISkin {}
 /** Makes an account of the game's own and logs in with it. */
 export class RegistUI extends BaseEuiView {
-  static override LAYER_LEVEL = LayerManager.UI_Popup;
   static override VIEW_POP_ANIMATION_SHOW = false;
   /** An account of which nobody knows whether the server has made it. */
   private unheard = '';

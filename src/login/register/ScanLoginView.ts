@@ -2,7 +2,6 @@ import { GameModules } from '../../core/modules/GameModules';
 import { UserInfo } from '../../core/session/UserInfo';
 import { say } from '../../core/text/say';
 import { BaseEuiView } from '../../core/view/BaseEuiView';
-import { LayerManager } from '../../core/view/LayerManager';
 import { BitmapData, Event, fromBase64, Texture, TouchEvent, transport } from '../../engine';
 import { AppInfo } from '../../launcher/app/AppInfo';
 import { platform } from '../../launcher/host/platform';
@@ -19,7 +18,6 @@ const CLOSABLE_AFTER = 1000;
 export interface ScanLoginView extends ScanLoginViewSkin {}
 /** A code that another device scans to let this one in. */
 export class ScanLoginView extends BaseEuiView {
-  static override LAYER_LEVEL = LayerManager.UI_Popup;
   private _scanTimeOutTime = 0;
   private _scanLoginTimer = false;
 

@@ -5,7 +5,6 @@ import { UserInfo } from '../../core/session/UserInfo';
 import { UIUtils } from '../../core/ui/UIUtils';
 import { Util } from '../../core/util/Util';
 import { BaseEuiView } from '../../core/view/BaseEuiView';
-import { LayerManager } from '../../core/view/LayerManager';
 import { ArrayCollection } from '../../engine';
 import { AppInfo } from '../../launcher/app/AppInfo';
 import { HttpLogic } from '../../net/http/HttpLogic';
@@ -67,7 +66,6 @@ function switchedOn({ state, start, end }: { state: number; start: number; end: 
 export interface RoleCreateView extends RoleCreateViewSkin {}
 /** Chooses what the player is: for the first time, or anew for a price. */
 export class RoleCreateView extends BaseEuiView {
-  static override LAYER_LEVEL = LayerManager.UI_Popup;
   static override IS_FULL = true;
   /** Kung-fu → gender → its rows; the first one counts. */
   private RoleCfgs: Record<number, Record<number, GenderRow[]>> = {};

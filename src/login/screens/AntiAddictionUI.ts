@@ -1,12 +1,10 @@
 import { Util } from '../../core/util/Util';
 import { BaseEuiView } from '../../core/view/BaseEuiView';
-import { LayerManager } from '../../core/view/LayerManager';
 import { ArrayCollection } from '../../engine';
 
 export interface AntiAddictionUI extends AntiAddictionUISkin {}
 /** What the rules for young players are. */
 export class AntiAddictionUI extends BaseEuiView {
-  static override LAYER_LEVEL = LayerManager.UI_Popup;
   resList: string[] = [];
 
   protected override initUI(): void {
@@ -17,7 +15,6 @@ export class AntiAddictionUI extends BaseEuiView {
 
   protected override OnOpen(): void {
     this.commonWin.Title = Util.ConvertLanguageToText(30030085);
-    this.commonWin.OnAdded(this);
     this.commonWin.notClickMask = true;
   }
 }

@@ -1,7 +1,6 @@
 import { TimerManager } from '../../core/timers/TimerManager';
 import { Util } from '../../core/util/Util';
 import { BaseEuiView } from '../../core/view/BaseEuiView';
-import { LayerManager } from '../../core/view/LayerManager';
 import { Event, frame, UIEvent } from '../../engine';
 import { AppInfo } from '../../launcher/app/AppInfo';
 import { platform } from '../../launcher/host/platform';
@@ -14,7 +13,6 @@ const LIGHT_OFFSET = 20;
 export interface LoadingUI extends LoadingUISkin {}
 /** The way from the server list into the game, with a bar. When nothing moves for a while it offers to begin anew. */
 export class LoadingUI extends BaseEuiView {
-  static override LAYER_LEVEL = LayerManager.UI_Popup;
   static override VIEW_POP_ANIMATION_SHOW = false;
   startP = 0;
   endP = 0;

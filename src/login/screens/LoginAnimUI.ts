@@ -1,7 +1,6 @@
 import { MessageCenter } from '../../core/bus/MessageCenter';
 import { registry } from '../../core/modules/registry';
 import { BaseEuiView } from '../../core/view/BaseEuiView';
-import { LayerManager } from '../../core/view/LayerManager';
 import type { DisplayObject } from '../../engine';
 import { AppInfo } from '../../launcher/app/AppInfo';
 import { StartView } from '../../launcher/start/StartView';
@@ -17,7 +16,6 @@ const FIGURES = [
 export interface LoginAnimUI extends LoginAnimUISkin {}
 /** The picture behind all screens of the login. */
 export class LoginAnimUI extends BaseEuiView {
-  static override LAYER_LEVEL = LayerManager.UI_Popup;
   static override VIEW_POP_ANIMATION_SHOW = false;
 
   protected override initUI(): void {

@@ -2,7 +2,6 @@ import { UserInfo } from '../../core/session/UserInfo';
 import { Util } from '../../core/util/Util';
 import { BaseEuiView } from '../../core/view/BaseEuiView';
 import { ItemRenderer } from '../../core/view/ItemRenderer';
-import { LayerManager } from '../../core/view/LayerManager';
 import { ArrayCollection, type Event, storage, TouchEvent as Touch, type TouchEvent } from '../../engine';
 import { platform } from '../../launcher/host/platform';
 import { HttpLogic } from '../../net/http/HttpLogic';
@@ -37,7 +36,6 @@ export class AccountListItem extends ItemRenderer {
 export interface LoginToken extends LoginTokenSkin {}
 /** Logs in with an account of the game's own, or asks for a new one. */
 export class LoginToken extends BaseEuiView {
-  static override LAYER_LEVEL = LayerManager.UI_Popup;
   static override VIEW_POP_ANIMATION_SHOW = false;
   private readonly accounts = new ArrayCollection<AccountInfoData>();
 

@@ -2,7 +2,6 @@ import { DateUtils } from '../../core/dates/DateUtils';
 import { registry } from '../../core/modules/registry';
 import { UserInfo } from '../../core/session/UserInfo';
 import { BaseEuiView } from '../../core/view/BaseEuiView';
-import { LayerManager } from '../../core/view/LayerManager';
 import { storage, system, TouchEvent, Tween } from '../../engine';
 import { AppInfo } from '../../launcher/app/AppInfo';
 import { platform } from '../../launcher/host/platform';
@@ -19,7 +18,6 @@ const COUNTDOWN = 3000;
 export interface LoginUI extends LoginUISkin {}
 /** Shows the server that the player will enter, and lets him start. */
 export class LoginUI extends BaseEuiView {
-  static override LAYER_LEVEL = LayerManager.UI_Popup;
   static override VIEW_POP_ANIMATION_SHOW = false;
   private counting = false;
 

@@ -2,7 +2,6 @@ import { UserInfo } from '../../core/session/UserInfo';
 import { TextFlowUtils } from '../../core/text/TextFlowUtils';
 import { Util } from '../../core/util/Util';
 import { BaseEuiView } from '../../core/view/BaseEuiView';
-import { LayerManager } from '../../core/view/LayerManager';
 import { platform } from '../../launcher/host/platform';
 import { GameServer } from '../../net/clock/GameServer';
 import { HttpLogic } from '../../net/http/HttpLogic';
@@ -14,7 +13,6 @@ const POLL = 10_000;
 export interface LineUpWarn extends LineUpSkin {}
 /** The newest server is full: waits with the player until there is a newer one. */
 export class LineUpWarn extends BaseEuiView {
-  static override LAYER_LEVEL = LayerManager.UI_Popup;
   static readonly LINE_UP_COUNT_DOWN = 2 * MINUTE;
   counter = 0;
 

@@ -1,6 +1,5 @@
 import { Util } from '../../core/util/Util';
 import { BaseEuiView } from '../../core/view/BaseEuiView';
-import { LayerManager } from '../../core/view/LayerManager';
 import { ArrayCollection, ItemRenderer, type Point } from '../../engine';
 import { AppInfo } from '../../launcher/app/AppInfo';
 import { OpenBoxConst } from '../../launcher/app/OpenBoxConst';
@@ -22,7 +21,6 @@ export class ServerAreaSwitchLiustCell extends ItemRenderer<string> {
 export interface ServerAreaSwitchListView extends ServerAreaSwitchListViewSkin {}
 /** Chooses the part of the world in which the player plays. */
 export class ServerAreaSwitchListView extends BaseEuiView {
-  static override LAYER_LEVEL = LayerManager.UI_Popup;
   static override VIEW_POP_ANIMATION_SHOW = false;
   private closed: (() => void) | undefined;
 

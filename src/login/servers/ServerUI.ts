@@ -5,7 +5,6 @@ import { type ServerData, UserInfo } from '../../core/session/UserInfo';
 import { say } from '../../core/text/say';
 import { Util } from '../../core/util/Util';
 import { BaseEuiView } from '../../core/view/BaseEuiView';
-import { LayerManager } from '../../core/view/LayerManager';
 import { ArrayCollection, ItemRenderer, Point } from '../../engine';
 import { AppInfo } from '../../launcher/app/AppInfo';
 import { HttpLogic } from '../../net/http/HttpLogic';
@@ -60,7 +59,6 @@ export class ServerUIItem2 extends ItemRenderer<ServerData & { name: string }> {
 export interface ServerUI extends ServerUISkin {}
 /** Pages of servers on the left, the servers of one page on the right. */
 export class ServerUI extends BaseEuiView {
-  static override LAYER_LEVEL = LayerManager.UI_Popup;
   private serverPages: ServerPage[] = [];
   private readonly serverList = new Map<number, Promise<ServerData[] | undefined>>();
   private reqPromise: Promise<void> = Promise.resolve();
@@ -89,7 +87,6 @@ export class ServerUI extends BaseEuiView {
 
   protected override OnOpen(): void {
     this.commonWin.Title = Util.ConvertLanguageToText(30030097);
-    this.commonWin.OnAdded(this);
     show(this.serverareaSwitchGr, !AppInfo.inChina);
     if (AppInfo.inChina) return;
     this.showArea();

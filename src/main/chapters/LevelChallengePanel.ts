@@ -3,10 +3,8 @@ import { figureOf, scaleOf } from '../../battle/entity/figures';
 import { MessageDef } from '../../core/bus/MessageDef';
 import { GameModules } from '../../core/modules/GameModules';
 import { registry } from '../../core/modules/registry';
-import { say } from '../../core/text/say';
 import { UIUtils } from '../../core/ui/UIUtils';
 import { BaseEuiView } from '../../core/view/BaseEuiView';
-import { LayerManager } from '../../core/view/LayerManager';
 import { ArrayCollection, type DisplayObject } from '../../engine';
 import { openWindow } from '../../ui/neighbours';
 import { GameUtil } from '../../ui/values/GameUtil';
@@ -20,7 +18,6 @@ const LANDS = ['arena', 'dungeon', 'temple', 'valhalla', 'island'];
 export interface LevelChallengePanel extends LevelChallengePanelSkin {}
 /** The boss of the level that comes next. */
 export class LevelChallengePanel extends BaseEuiView {
-  static override LAYER_LEVEL = LayerManager.UI_Popup;
   static checkShowRedPoint = rewardWaits;
 
   private _nowMonsterAttr: Record<string, number> | undefined;
@@ -32,8 +29,6 @@ export class LevelChallengePanel extends BaseEuiView {
   }
 
   protected override OnOpen(): void {
-    this.commonWin.OnAdded(this);
-    this.commonWin.Title = say('闯关');
     this.btnPreset.setSystem(ADVENTURE);
     for (const event of [MessageDef.CHAPTER_INFO_UPDATE, MessageDef.ON_LOGIN_INFO_UPDATE])
       this.observe(event, this.refresh);

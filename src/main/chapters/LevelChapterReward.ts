@@ -3,7 +3,6 @@ import { GameModules } from '../../core/modules/GameModules';
 import { UIUtils } from '../../core/ui/UIUtils';
 import { BaseEuiView } from '../../core/view/BaseEuiView';
 import { ItemRenderer } from '../../core/view/ItemRenderer';
-import { LayerManager } from '../../core/view/LayerManager';
 import { ArrayCollection } from '../../engine';
 import { type ChapterRow, chapterTables, isClaimed, isPassed, LEVEL, text } from './chapters';
 
@@ -32,10 +31,7 @@ export class LevelChapterRewardItem extends ItemRenderer<ChapterRow> {
 export interface LevelChapterReward extends LevelChapterRewardSkin {}
 /** What each chapter brings when all its levels are passed. */
 export class LevelChapterReward extends BaseEuiView {
-  static override LAYER_LEVEL = LayerManager.UI_Popup;
-
   protected override OnOpen(): void {
-    this.commonWin.OnAdded(this);
     this.commonWin.Title = text(REWARDS);
     this.observe(MessageDef.CHAPTER_INFO_UPDATE, this.refresh);
     this.refresh();

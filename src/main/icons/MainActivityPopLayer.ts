@@ -2,7 +2,6 @@ import { GameModules } from '../../core/modules/GameModules';
 import { RedTrees } from '../../core/red/trees';
 import { Util } from '../../core/util/Util';
 import { BaseEuiView } from '../../core/view/BaseEuiView';
-import { LayerManager } from '../../core/view/LayerManager';
 import { Button, type Point, type TileLayout } from '../../engine';
 import { type EntryClass, EntryRule } from '../../ui/entries/entry';
 import { getTypeList, Type } from '../../ui/entries/popRules';
@@ -37,7 +36,6 @@ export class ActivityEntry extends Button {
 export interface MainActivityPopLayer extends MainActivityPopLayerSkin {}
 /** All activities and offers that are on, beside the button that opened it. */
 export class MainActivityPopLayer extends BaseEuiView {
-  static override LAYER_LEVEL = LayerManager.UI_Popup;
   static Type = Type;
   static getTypeList = getTypeList;
 

@@ -1,21 +1,17 @@
 import { MessageCenter } from '../../core/bus/MessageCenter';
 import { Util } from '../../core/util/Util';
 import { BaseEuiView } from '../../core/view/BaseEuiView';
-import { LayerManager } from '../../core/view/LayerManager';
 
 const TITLE = 30020259;
 
 export interface MainPanelBigMapView extends MainPanelBigMapViewSkin {}
 /** The whole home ground. A tap sends the player there. */
 export class MainPanelBigMapView extends BaseEuiView {
-  static override LAYER_LEVEL = LayerManager.UI_Popup;
-
   protected override initUI(): void {
     this.bigMap.mask = this.mapMask;
   }
 
   protected override OnOpen(): void {
-    this.commonWin.OnAdded(this);
     this.commonWin.Title = Util.ConvertLanguageToText(TITLE);
     MessageCenter.ins().dispatch('MAINPANEL_MAPVIEW_OPEN', this.bigMap);
   }

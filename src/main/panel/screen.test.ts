@@ -5,7 +5,6 @@ import { GameModules } from '../../core/modules/GameModules';
 import { registry } from '../../core/modules/registry';
 import { Util } from '../../core/util/Util';
 import { BaseEuiView, type WindowClass } from '../../core/view/BaseEuiView';
-import { LayerManager } from '../../core/view/LayerManager';
 import { frame, Point, storage } from '../../engine';
 import * as features from '../../features';
 import { AppInfo } from '../../launcher/app/AppInfo';
@@ -18,9 +17,7 @@ import { MainPanelNew } from './MainPanelNew';
 
 const KEY = '00Use_New_MainPanel';
 
-class Other extends BaseEuiView {
-  static override LAYER_LEVEL = LayerManager.UI_Popup;
-}
+class Other extends BaseEuiView {}
 
 startUi(
   { ...features, Other },

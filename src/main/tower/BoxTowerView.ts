@@ -4,7 +4,6 @@ import { GameModules } from '../../core/modules/GameModules';
 import { UIUtils } from '../../core/ui/UIUtils';
 import { Util } from '../../core/util/Util';
 import { BaseEuiView } from '../../core/view/BaseEuiView';
-import { LayerManager } from '../../core/view/LayerManager';
 import { ArrayCollection } from '../../engine';
 import { Deed, MULTIPLYING, multipliersOf } from '../../ui/values/multipliers';
 import { type FloorRow, towerTables } from './floors';
@@ -27,14 +26,11 @@ export interface Floor {
 export interface BoxTowerView extends BoxTowerViewSkin {}
 /** A ladder of bosses, one for each stage of the ascent. The highest one that was beaten can be swept. */
 export class BoxTowerView extends BaseEuiView {
-  static override LAYER_LEVEL = LayerManager.UI_Popup;
-
   static override openCheck(showTip = true): boolean {
     return GameModules.UnlockSystem.isSystemUnlockTip(SYSTEM, showTip);
   }
 
   protected override OnOpen(): void {
-    this.commonWin.OnAdded(this);
     this.commonWin.Title = Util.ConvertLanguageToText(TITLE);
     this.btnPreset.setSystem(SYSTEM);
     MessageCenter.ins().dispatch(MessageDef.MAIN_POPUP_MENU_CLOSE);

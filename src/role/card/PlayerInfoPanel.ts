@@ -6,7 +6,6 @@ import { UIUtils } from '../../core/ui/UIUtils';
 import { Util } from '../../core/util/Util';
 import { BaseEuiView } from '../../core/view/BaseEuiView';
 import { ItemRenderer } from '../../core/view/ItemRenderer';
-import { LayerManager } from '../../core/view/LayerManager';
 import { ArrayCollection, type DisplayObject, type ItemTapEvent, system, TouchEvent } from '../../engine';
 import { AppInfo } from '../../launcher/app/AppInfo';
 import { platform } from '../../launcher/host/platform';
@@ -53,7 +52,6 @@ export class AccountInfoCell extends ItemRenderer<Fact> {
 export interface PlayerInfoPanel extends PlayerInfoPanelSkin {}
 /** The player's own card, and the way to all that he sets for himself. */
 export class PlayerInfoPanel extends BaseEuiView {
-  static override LAYER_LEVEL = LayerManager.UI_Popup;
   private role: RoleShowSpine | undefined;
 
   protected override initUI(): void {
@@ -77,7 +75,6 @@ export class PlayerInfoPanel extends BaseEuiView {
   }
 
   protected override OnOpen(): void {
-    this.commonWin.OnAdded(this);
     this.commonWin.Title = text(TITLE);
     this.showAccount();
     this.showServices();

@@ -8,7 +8,6 @@ import { CommonUtils } from '../../core/util/CommonUtils';
 import { Util } from '../../core/util/Util';
 import { BaseEuiView } from '../../core/view/BaseEuiView';
 import { ItemRenderer } from '../../core/view/ItemRenderer';
-import { LayerManager } from '../../core/view/LayerManager';
 import { ArrayCollection } from '../../engine';
 import { AppInfo } from '../../launcher/app/AppInfo';
 import { openWindow, tables } from '../../ui/neighbours';
@@ -61,7 +60,6 @@ export class EquipAttrDesc extends ItemRenderer<number> {
 export interface EquipDataPanel extends EquipDataPanelSkin {}
 /** All that is to be known of one piece. */
 export class EquipDataPanel extends BaseEuiView {
-  static override LAYER_LEVEL = LayerManager.UI_Popup;
   private equip: Equip | undefined;
   private showType = 0;
 
@@ -75,8 +73,6 @@ export class EquipDataPanel extends BaseEuiView {
   protected override OnOpen(equip: Equip, showType = 0): void {
     this.equip = equip;
     this.showType = showType || 0;
-    this.commonWin.OnAdded(this);
-    this.commonWin.Title = say('装备详情');
     this.observe(MessageDef.EQUIP_FASHION_CHANGE, this.refresh);
     this.refresh();
   }

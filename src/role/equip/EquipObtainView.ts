@@ -1,13 +1,10 @@
 import { GameModules } from '../../core/modules/GameModules';
-import { say } from '../../core/text/say';
 import { BaseEuiView } from '../../core/view/BaseEuiView';
-import { LayerManager } from '../../core/view/LayerManager';
 import type { Equip } from './EquipModel';
 
 export interface EquipObtainView extends EquipObtainViewSkin {}
 /** A piece that the player gets and puts on at once. */
 export class EquipObtainView extends BaseEuiView {
-  static override LAYER_LEVEL = LayerManager.UI_Popup;
   private confirm: (() => void) | undefined;
 
   protected override initUI(): void {
@@ -20,8 +17,6 @@ export class EquipObtainView extends BaseEuiView {
 
   protected override OnOpen(equip: Equip, confirm?: () => void): void {
     this.confirm = confirm;
-    this.commonWin.OnAdded(this);
-    this.commonWin.Title = say('获得装备');
     this.infoPanel.setData(equip, false);
   }
 }

@@ -3,7 +3,6 @@ import { GameModules } from '../../core/modules/GameModules';
 import { UIUtils } from '../../core/ui/UIUtils';
 import { Util } from '../../core/util/Util';
 import { BaseEuiView } from '../../core/view/BaseEuiView';
-import { LayerManager } from '../../core/view/LayerManager';
 import { ArrayCollection } from '../../engine';
 import { CostType } from '../../ui/currency/CostItem';
 import { openWindow, tables } from '../../ui/neighbours';
@@ -24,12 +23,9 @@ const levelsLeft = (): number => {
 export interface FormationGradeView extends FormationGradeViewSkin {}
 /** What the grades of the wings bring. */
 export class FormationGradeView extends BaseEuiView {
-  static override LAYER_LEVEL = LayerManager.UI_Popup;
-
   protected override OnOpen(): void {
     const { FormationModel: model } = GameModules;
     const { grade = 1, level = 1 } = model.formationInfo ?? {};
-    this.commonWin.OnAdded(this);
     this.commonWin.Title = text(GRADE_TITLE);
     this.gradeLab.text = text(GRADE, grade, level);
     const hasMore = !!gradeRow(formationTables(), grade + 1) && levelsLeft() > 0;
@@ -45,8 +41,6 @@ export class FormationGradeView extends BaseEuiView {
 export interface FormationInfoView extends FormationInfoViewSkin {}
 /** To the growth of the wings, or to other wings. */
 export class FormationInfoView extends BaseEuiView {
-  static override LAYER_LEVEL = LayerManager.UI_Popup;
-
   protected override initUI(): void {
     const leaveTo = (name: string) => () => {
       this.CloseSelf();
@@ -57,7 +51,6 @@ export class FormationInfoView extends BaseEuiView {
   }
 
   protected override OnOpen(): void {
-    this.commonWin.OnAdded(this);
     this.commonWin.Title = text(WINGS);
   }
 }
@@ -65,7 +58,6 @@ export class FormationInfoView extends BaseEuiView {
 export interface FormationChangeView extends FormationChangeViewSkin {}
 /** Chooses other wings. */
 export class FormationChangeView extends BaseEuiView {
-  static override LAYER_LEVEL = LayerManager.UI_Popup;
   private selected = 0;
 
   protected override initUI(): void {
@@ -73,7 +65,6 @@ export class FormationChangeView extends BaseEuiView {
   }
 
   protected override OnOpen(): void {
-    this.commonWin.OnAdded(this);
     this.commonWin.Title = text(WINGS);
     this.selected = GameModules.FormationModel.formationInfo?.equippedId ?? 0;
     this.observe(MessageDef.FORMATION_INFO_REFRESH, this.refresh);

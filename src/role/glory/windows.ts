@@ -2,10 +2,8 @@ import { MessageDef } from '../../core/bus/MessageDef';
 import { GameConst } from '../../core/constants/GameConst';
 import { GameModules } from '../../core/modules/GameModules';
 import { UserInfo } from '../../core/session/UserInfo';
-import { say } from '../../core/text/say';
 import { Util } from '../../core/util/Util';
 import { BaseEuiView } from '../../core/view/BaseEuiView';
-import { LayerManager } from '../../core/view/LayerManager';
 import { ArrayCollection, type Container } from '../../engine';
 import { openWindow, showWayTo } from '../../ui/neighbours';
 import { RoleShowSpine } from '../../ui/spine';
@@ -28,7 +26,6 @@ function showSelf(ground: Container): RoleShowSpine {
 export interface GloryMainPanel extends GloryMainPanelSkin {}
 /** The player's card, and how much he has collected of everything. */
 export class GloryMainPanel extends BaseEuiView {
-  static override LAYER_LEVEL = LayerManager.UI_Popup;
   static override IS_FULL = true;
   private figure: RoleShowSpine | undefined;
 
@@ -38,8 +35,6 @@ export class GloryMainPanel extends BaseEuiView {
 
   protected override OnOpen(): void {
     const { PlayerInfoModel: player, RoleModel: role, FashionModel: looks, GloryModel: glory } = GameModules;
-    this.commonWin.OnAdded(this);
-    this.commonWin.Title = say('荣耀档案');
     this.figure = showSelf(this.roleGroup);
     const { name, level = 1 } = player.playerInfo ?? {};
     this.nameLab.text = `${name || GameConst.NAMELESS} [${UserInfo.ServerName}]`;
@@ -67,7 +62,6 @@ export class GloryMainPanel extends BaseEuiView {
 export interface GloryDetailInfoPanel extends GloryDetailInfoPanelSkin {}
 /** What the player has done and reached in one mode. */
 export class GloryDetailInfoPanel extends BaseEuiView {
-  static override LAYER_LEVEL = LayerManager.UI_Popup;
   private mode = 0;
   private figure: RoleShowSpine | undefined;
 
@@ -86,7 +80,6 @@ export class GloryDetailInfoPanel extends BaseEuiView {
   }
 
   protected override OnOpen(mode?: number): void {
-    this.commonWin.OnAdded(this);
     this.figure = showSelf(this.roleGroup);
     this.observe(MessageDef.GLORY_UPDATE, this.updateTotals);
     this.observe(MessageDef.GLORY_RECORD_UPDATE, this.updateDesc);
@@ -129,11 +122,7 @@ export class GloryDetailInfoPanel extends BaseEuiView {
 export interface GloryRewardPop extends GloryRewardPopSkin {}
 /** Tells the player of new honours. */
 export class GloryRewardPop extends BaseEuiView {
-  static override LAYER_LEVEL = LayerManager.UI_Popup;
-
   protected override OnOpen(notices: readonly Glory[]): void {
-    this.commonWin.OnAdded(this);
-    this.commonWin.Title = say('新的荣耀');
     const nameOf = (glory: number): string => {
       const rows = Object.values(gloryTables().GloryAchievementConfig ?? {});
       return Util.ConvertLanguageToText(rows.find((row) => row?.gloryID === glory)?.text ?? 0);

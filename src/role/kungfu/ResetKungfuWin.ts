@@ -1,8 +1,6 @@
 import { GameModules } from '../../core/modules/GameModules';
-import { say } from '../../core/text/say';
 import { Util } from '../../core/util/Util';
 import { BaseEuiView } from '../../core/view/BaseEuiView';
-import { LayerManager } from '../../core/view/LayerManager';
 import { ArrayCollection, type ItemTapEvent } from '../../engine';
 import { CostType } from '../../ui/currency/CostItem';
 import type { Stack } from '../../ui/neighbours';
@@ -13,7 +11,6 @@ const SCROLL = 11;
 export interface ResetKungfuWin extends ResetKungfuWinSkin {}
 /** Lets the player take up another way of fighting. */
 export class ResetKungfuWin extends BaseEuiView {
-  static override LAYER_LEVEL = LayerManager.UI_Popup;
   private selectId = 0;
 
   protected override initUI(): void {
@@ -26,8 +23,6 @@ export class ResetKungfuWin extends BaseEuiView {
 
   protected override OnOpen(): void {
     this.selectId = 0;
-    this.commonWin.OnAdded(this);
-    this.commonWin.Title = say('更换武学');
     this.currencyItem.data = { itemId: SCROLL };
     this.update();
   }

@@ -4,7 +4,6 @@ import { registry } from '../../core/modules/registry';
 import { UIUtils } from '../../core/ui/UIUtils';
 import { Util } from '../../core/util/Util';
 import { BaseEuiView } from '../../core/view/BaseEuiView';
-import { LayerManager } from '../../core/view/LayerManager';
 import { ArrayCollection } from '../../engine';
 import { openWindow, showWayTo, tables } from '../../ui/neighbours';
 import { UserWarn } from '../../ui/popups/warn/UserWarn';
@@ -32,7 +31,6 @@ const TALENT_SKILL = 2;
 export interface OtherPlayerInfoPanel extends OtherPlayerInfoPanelSkin {}
 /** Another player: how he looks, what he wears and how strong he is. */
 export class OtherPlayerInfoPanel extends BaseEuiView {
-  static override LAYER_LEVEL = LayerManager.UI_Popup;
   private player!: PlayerDetail;
   private isHideDuel = false;
   private isShowRoleBtn = false;
@@ -63,7 +61,6 @@ export class OtherPlayerInfoPanel extends BaseEuiView {
   protected override OnOpen(player: PlayerDetail, isHideDuel = false, options: Options = {}): void {
     this.player = player;
     this.isHideDuel = isHideDuel;
-    this.commonWin.OnAdded(this);
     this.commonWin.Title = text(TITLE);
     this.showFacts();
     this.role = showFigure(this, this.showInfo);

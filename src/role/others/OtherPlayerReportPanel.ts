@@ -1,7 +1,6 @@
 import { GameModules } from '../../core/modules/GameModules';
 import { Util } from '../../core/util/Util';
 import { BaseEuiView } from '../../core/view/BaseEuiView';
-import { LayerManager } from '../../core/view/LayerManager';
 import type { ToggleButton } from '../../engine';
 
 const [TITLE, PROMPT, NO_REASON] = [30031557, 30031556, 30031554];
@@ -10,7 +9,6 @@ const KIND = 10_000;
 export interface OtherPlayerReportPanel extends OtherPlayerReportPanelSkin {}
 /** Tells the operator of a player who misbehaves. */
 export class OtherPlayerReportPanel extends BaseEuiView {
-  static override LAYER_LEVEL = LayerManager.UI_Popup;
   private playerId = '';
   private kind = 1;
   private reason = -1;
@@ -25,7 +23,6 @@ export class OtherPlayerReportPanel extends BaseEuiView {
 
   protected override OnOpen(playerId: string, kind = 1): void {
     Object.assign(this, { playerId, kind });
-    this.commonWin.OnAdded(this);
     this.commonWin.Title = Util.ConvertLanguageToText(TITLE);
     this.descInput.prompt = Util.ConvertLanguageToText(PROMPT);
     this.choose(-1);

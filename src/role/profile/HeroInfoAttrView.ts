@@ -1,8 +1,6 @@
-import { say } from '../../core/text/say';
 import { Util } from '../../core/util/Util';
 import { BaseEuiView } from '../../core/view/BaseEuiView';
 import { ItemRenderer } from '../../core/view/ItemRenderer';
-import { LayerManager } from '../../core/view/LayerManager';
 import { ArrayCollection } from '../../engine';
 import { tables } from '../../ui/neighbours';
 import type { Attributes } from '../../ui/values/attributes';
@@ -39,11 +37,7 @@ export class HeroInfoAttrItemBg extends ItemRenderer<AttributeLine> {}
 export interface HeroInfoAttrView extends HeroInfoAttrViewSkin {}
 /** Every attribute there is, and what it is worth here. */
 export class HeroInfoAttrView extends BaseEuiView {
-  static override LAYER_LEVEL = LayerManager.UI_Popup;
-
   protected override OnOpen(values?: Attributes): void {
-    this.commonWin.OnAdded(this);
-    this.commonWin.Title = say('全部属性');
     const shown = values ? Object.values(tables().AttrConfig ?? {}).filter((row) => row?.ifShow === 1) : [];
     const lines = shown.map((row) => ({ id: row!.id, val: values![row!.id] ?? 0, showType: 3, showBg: false }));
     this.list.dataProvider = new ArrayCollection(lines);

@@ -3,7 +3,6 @@ import { GameModules } from '../../core/modules/GameModules';
 import { UIUtils } from '../../core/ui/UIUtils';
 import { Util } from '../../core/util/Util';
 import { BaseEuiView } from '../../core/view/BaseEuiView';
-import { LayerManager } from '../../core/view/LayerManager';
 import type { Button } from '../../engine';
 import { openDropDown } from '../../ui/popups/lists/dropDown';
 import { PopupScrollList } from '../../ui/popups/lists/PopupList';
@@ -20,7 +19,6 @@ const settings = () => GameModules.SettingModel;
 export interface SetBirthdayDateView extends SetBirthdayDateViewSkin {}
 /** The player's birthday, which he can set once and change once. */
 export class SetBirthdayDateView extends BaseEuiView {
-  static override LAYER_LEVEL = LayerManager.UI_Popup;
   private _haveDate = false;
   private _month = 1;
   private _day = 1;
@@ -56,7 +54,6 @@ export class SetBirthdayDateView extends BaseEuiView {
 
   protected override OnOpen(): void {
     const model = settings();
-    this.commonWin.OnAdded(this);
     this._haveDate = model.isBirthdaySet();
     this._month = model.getBirthMonth() || 1;
     this._day = model.getBirthDay() || 1;

@@ -2,7 +2,6 @@ import { GameConst } from '../../core/constants/GameConst';
 import { GameModules } from '../../core/modules/GameModules';
 import { Util } from '../../core/util/Util';
 import { BaseEuiView } from '../../core/view/BaseEuiView';
-import { LayerManager } from '../../core/view/LayerManager';
 import { ArrayCollection, Tween } from '../../engine';
 import type { Stack } from '../../ui/neighbours';
 import { playIn } from '../../ui/spine';
@@ -15,7 +14,6 @@ const FADE = 20 * GameConst.SEC_MILLI_PER_FRAME;
 export interface RealmBreakthroughView extends RealmBreakthroughViewSkin {}
 /** How the step has ended. */
 export class RealmBreakthroughView extends BaseEuiView {
-  static override LAYER_LEVEL = LayerManager.UI_Popup;
   private closed: (() => void) | undefined;
 
   protected override initUI(): void {

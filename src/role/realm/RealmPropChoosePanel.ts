@@ -3,7 +3,6 @@ import { GameModules } from '../../core/modules/GameModules';
 import { TextFlowUtils } from '../../core/text/TextFlowUtils';
 import { Util } from '../../core/util/Util';
 import { BaseEuiView } from '../../core/view/BaseEuiView';
-import { LayerManager } from '../../core/view/LayerManager';
 import { ArrayCollection, type DisplayObject, type ItemTapEvent } from '../../engine';
 import { isOpen, openWindow, showWayTo } from '../../ui/neighbours';
 import { CommonDescPop } from '../../ui/popups/bubbles/CommonDescPop';
@@ -18,7 +17,6 @@ const text = (id: number, ...values: unknown[]): string => Util.strformatByLangI
 export interface RealmPropChoosePanel extends RealmPropChoosePanelSkin {}
 /** What the player takes along on his next step. */
 export class RealmPropChoosePanel extends BaseEuiView {
-  static override LAYER_LEVEL = LayerManager.UI_Popup;
   private chosen: number[] = [];
   private confirm: ((ids: number[]) => void) | undefined;
   private closed: (() => void) | undefined;
@@ -43,7 +41,6 @@ export class RealmPropChoosePanel extends BaseEuiView {
 
   protected override OnOpen(confirm: (ids: number[]) => void, closed?: () => void): void {
     Object.assign(this, { confirm, closed, chosen: [] });
-    this.commonWin.OnAdded(this);
     this.commonWin.Title = text(TITLE);
     this.observe(`${MessageDef.ITEM_UPDATE_TYPE}${PROPS}`, this.refresh);
     this.refresh();

@@ -1,8 +1,6 @@
 import { MessageDef } from '../../core/bus/MessageDef';
-import { say } from '../../core/text/say';
 import { UIUtils } from '../../core/ui/UIUtils';
 import { BaseEuiView } from '../../core/view/BaseEuiView';
-import { LayerManager } from '../../core/view/LayerManager';
 import { ArrayCollection, type DisplayObject } from '../../engine';
 import { openWindow } from '../../ui/neighbours';
 import { roleTables } from '../attributes/tables';
@@ -13,7 +11,6 @@ const FLOW = 30;
 export interface RealmRouteView extends RealmRouteViewSkin {}
 /** All stages of the ascent, along a stream. */
 export class RealmRouteView extends BaseEuiView {
-  static override LAYER_LEVEL = LayerManager.UI_Popup;
   static override IS_FULL = true;
 
   protected override initUI(): void {
@@ -24,8 +21,6 @@ export class RealmRouteView extends BaseEuiView {
   }
 
   protected override OnOpen(): void {
-    this.commonWin.OnAdded(this);
-    this.commonWin.Title = say('登仙路');
     this.observe(MessageDef.STAGE_UPDATE, this.refresh);
     this.refresh();
   }

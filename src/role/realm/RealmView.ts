@@ -7,7 +7,6 @@ import { TimerManager } from '../../core/timers/TimerManager';
 import { UIUtils } from '../../core/ui/UIUtils';
 import { Util } from '../../core/util/Util';
 import { BaseEuiView } from '../../core/view/BaseEuiView';
-import { LayerManager } from '../../core/view/LayerManager';
 import { ArrayCollection, type DisplayObject, Ease, Tween } from '../../engine';
 import { openWindow, type Stack, showWayTo } from '../../ui/neighbours';
 import { UserWarn } from '../../ui/popups/warn/UserWarn';
@@ -29,7 +28,6 @@ const [REST, ARENA] = [420, 130];
 export interface RealmView extends RealmViewSkin {}
 /** The player's stage of ascent, and the step to the next one. */
 export class RealmView extends BaseEuiView {
-  static override LAYER_LEVEL = LayerManager.UI_Popup;
   static override IS_FULL = true;
   static override BLOCK_POPUPPACKAGE = true;
   /** While the sky decides, the main screen plays no sound of its own. */

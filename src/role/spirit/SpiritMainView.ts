@@ -4,7 +4,6 @@ import { registry } from '../../core/modules/registry';
 import { UIUtils } from '../../core/ui/UIUtils';
 import { Util } from '../../core/util/Util';
 import { BaseEuiView, WindowHelpId } from '../../core/view/BaseEuiView';
-import { LayerManager } from '../../core/view/LayerManager';
 import { ArrayCollection, type DisplayObject, type ProgressBar, Tween } from '../../engine';
 import { AppInfo } from '../../launcher/app/AppInfo';
 import { CostType } from '../../ui/currency/CostItem';
@@ -51,7 +50,6 @@ function fastCost(row: SpiritGradeRow, own: SpiritInfo): Stack {
 export interface SpiritMainView extends SpiritMainViewSkin {}
 /** The companions of the player. */
 export class SpiritMainView extends BaseEuiView {
-  static override LAYER_LEVEL = LayerManager.UI_Popup;
   static override IS_FULL = true;
   private shown: SpiritRow | undefined;
 
@@ -91,7 +89,6 @@ export class SpiritMainView extends BaseEuiView {
   }
 
   protected override OnOpen(): void {
-    this.commonWin.OnAdded(this);
     this.commonWin.Title = text(TITLE);
     this.btnFashion.visible = !AppInfo.ckState;
     for (const event of [...EVENTS, MessageDef.Shop_Buy_Item]) this.observe(event, this.refresh);

@@ -4,7 +4,6 @@ import { RedTrees } from '../../core/red/trees';
 import { Util } from '../../core/util/Util';
 import { BaseEuiView, WindowHelpId } from '../../core/view/BaseEuiView';
 import type { BaseView } from '../../core/view/BaseView';
-import { LayerManager } from '../../core/view/LayerManager';
 import { ArrayCollection, storage } from '../../engine';
 import { AppInfo } from '../../launcher/app/AppInfo';
 import { CommonWindowBg, TabView } from '../../ui/window';
@@ -46,7 +45,6 @@ const anyOf = (type: number) => (): boolean => DisguiseMainView.CheckCanActiveFa
 export interface DisguiseMainView extends DisguiseMainViewSkin {}
 /** The wardrobe: all that the player can wear for show. */
 export class DisguiseMainView extends BaseEuiView {
-  static override LAYER_LEVEL = LayerManager.UI_Popup;
   static override IS_FULL = true;
 
   // ---- red dots, for other windows too

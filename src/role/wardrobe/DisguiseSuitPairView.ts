@@ -1,9 +1,7 @@
 import { GameModules } from '../../core/modules/GameModules';
-import { say } from '../../core/text/say';
 import { Util } from '../../core/util/Util';
 import { BaseEuiView } from '../../core/view/BaseEuiView';
 import { ItemRenderer } from '../../core/view/ItemRenderer';
-import { LayerManager } from '../../core/view/LayerManager';
 import { ArrayCollection } from '../../engine';
 import { variantRow, variantsOf } from '../looks/suits';
 
@@ -27,11 +25,7 @@ export class DisguiseSuitPairItem extends ItemRenderer<PairLevel> {
 export interface DisguiseSuitPairView extends DisguiseSuitPairViewSkin {}
 /** Two suits that strengthen each other, and how far both have come. */
 export class DisguiseSuitPairView extends BaseEuiView {
-  static override LAYER_LEVEL = LayerManager.UI_Popup;
-
   protected override OnOpen(suit: number): void {
-    this.commonWin.OnAdded(this);
-    this.commonWin.Title = say('双人套装');
     const { FashionModel: looks } = GameModules;
     const partner = variantRow(suit, 0)?.cpDressId ?? 0;
     const levels = [suit, partner].map((id) => looks.getFashionStarLevel(id));

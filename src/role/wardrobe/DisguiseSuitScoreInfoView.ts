@@ -1,7 +1,6 @@
 import { GameConst } from '../../core/constants/GameConst';
 import { Util } from '../../core/util/Util';
 import { BaseEuiView } from '../../core/view/BaseEuiView';
-import { LayerManager } from '../../core/view/LayerManager';
 import { ArrayCollection } from '../../engine';
 import { looksTables } from '../looks/tables';
 
@@ -19,10 +18,7 @@ export function listedStars(now: number): number[] {
 export interface DisguiseSuitScoreInfoView extends DisguiseSuitScoreInfoViewSkin {}
 /** What the stars of all suits bring. */
 export class DisguiseSuitScoreInfoView extends BaseEuiView {
-  static override LAYER_LEVEL = LayerManager.UI_Popup;
-
   protected override OnOpen(now: number): void {
-    this.commonWin.OnAdded(this);
     this.commonWin.Title = Util.ConvertLanguageToText(TITLE);
     const rows = listedStars(now).map((star) => ({ star, now, isNext: star === now + 1 }));
     this.list.dataProvider = new ArrayCollection(rows);

@@ -5,7 +5,6 @@ import type { SystemRow } from '../../core/unlock/UnlockHints';
 import { Util } from '../../core/util/Util';
 import { BaseEuiView } from '../../core/view/BaseEuiView';
 import { ItemRenderer } from '../../core/view/ItemRenderer';
-import { LayerManager } from '../../core/view/LayerManager';
 import { ArrayCollection } from '../../engine';
 
 const TITLE = 30020088;
@@ -53,10 +52,7 @@ export class CalendarMainItem extends ItemRenderer<CalendarEntry> {
 export interface CalendarMainView extends CalendarMainViewSkin {}
 /** What opens when. */
 export class CalendarMainView extends BaseEuiView {
-  static override LAYER_LEVEL = LayerManager.UI_Popup;
-
   protected override OnOpen(): void {
-    this.commonWin.OnAdded(this);
     this.commonWin.Title = Util.ConvertLanguageToText(TITLE);
     this.observe(MessageDef.SYSTEM_UNLOCK_REWARD, this.refresh);
     this.observe(MessageDef.SYSTEM_UNLOCK_SEND_REWARD, () => {

@@ -2,7 +2,6 @@ import { GameModules } from '../../core/modules/GameModules';
 import { registry } from '../../core/modules/registry';
 import { RedTrees } from '../../core/red/trees';
 import { BaseEuiView } from '../../core/view/BaseEuiView';
-import { LayerManager } from '../../core/view/LayerManager';
 import { AppInfo } from '../../launcher/app/AppInfo';
 import type { TabRecord } from '../../ui/window/TabView';
 import { Card } from '../shop/rows';
@@ -57,7 +56,6 @@ const tabOf = (page: unknown): number =>
 export interface SuperGiftMainView extends SuperGiftMainViewSkin {}
 /** Privilege cards and other offers that last. */
 export class SuperGiftMainView extends BaseEuiView {
-  static override LAYER_LEVEL = LayerManager.UI_Popup;
   static override IS_FULL = true;
 
   static override openCheck = (): boolean => !AppInfo.ckState && TABS.some(({ isShown }) => isShown());

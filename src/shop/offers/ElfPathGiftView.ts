@@ -4,7 +4,6 @@ import { UIUtils } from '../../core/ui/UIUtils';
 import { Util } from '../../core/util/Util';
 import { BaseEuiView } from '../../core/view/BaseEuiView';
 import { ItemRenderer } from '../../core/view/ItemRenderer';
-import { LayerManager } from '../../core/view/LayerManager';
 import { ArrayCollection, frame } from '../../engine';
 import { CountDownLabel } from '../../ui/progress';
 import { ChainStep } from '../shop/rows';
@@ -102,7 +101,6 @@ function snake(steps: readonly Step[]): (Step | null)[] {
 export interface ElfPathGiftView extends ElfPathGiftViewSkin {}
 /** Chains of gifts: each step opens the next one. */
 export class ElfPathGiftView extends BaseEuiView {
-  static override LAYER_LEVEL = LayerManager.UI_Popup;
   private pageIdx = 0;
 
   protected override initUI(): void {
@@ -112,7 +110,6 @@ export class ElfPathGiftView extends BaseEuiView {
   }
 
   protected override OnOpen(chain?: number): void {
-    this.commonWin.OnAdded(this);
     this.observe(MessageDef.Recharge_Info_Update, () => this.updateUI());
     this.observe(MessageDef.SHOP_CHAIN_PACK_UPDATE, () => this.updateUI());
     this.OnResume(chain);

@@ -5,7 +5,6 @@ import { UIUtils } from '../../core/ui/UIUtils';
 import { Util } from '../../core/util/Util';
 import { BaseEuiView } from '../../core/view/BaseEuiView';
 import { ItemRenderer } from '../../core/view/ItemRenderer';
-import { LayerManager } from '../../core/view/LayerManager';
 import { ArrayCollection } from '../../engine';
 import { AppInfo } from '../../launcher/app/AppInfo';
 import { CountDownLabel } from '../../ui/progress';
@@ -58,7 +57,6 @@ function gatherGifts(): Map<number, Activity> {
 export interface FishLimitPopupPackage extends FishLimitPopupPackageSkin {}
 /** Gifts of running activities, one on a page. */
 export class FishLimitPopupPackage extends BaseEuiView {
-  static override LAYER_LEVEL = LayerManager.UI_Popup;
   private _shopIdList: number[] = [];
   private dataDic = new Map<number, Activity>();
   private tabTypeList: number[] = [];
@@ -88,7 +86,6 @@ export class FishLimitPopupPackage extends BaseEuiView {
   }
 
   protected override OnOpen(gift?: number): void {
-    this.commonWin.OnAdded(this);
     const { ACTIVITY_INFO_UPDATE_TYPE: activity } = MessageDef;
     const events = [MessageDef.PLAYER_DAY_UPDATE, MessageDef.Recharge_Info_Update, MessageDef.Shop_Buy_Item];
     for (const event of [activity + LOOP, activity + VORTEX, ...events]) this.observe(event, () => this.updateData());

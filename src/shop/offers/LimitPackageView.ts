@@ -3,7 +3,6 @@ import { GameModules } from '../../core/modules/GameModules';
 import { UIUtils } from '../../core/ui/UIUtils';
 import { Util } from '../../core/util/Util';
 import { BaseEuiView } from '../../core/view/BaseEuiView';
-import { LayerManager } from '../../core/view/LayerManager';
 import { AppInfo } from '../../launcher/app/AppInfo';
 import { showInColumns } from '../../ui/columns';
 import { CountDownLabel } from '../../ui/progress';
@@ -18,7 +17,6 @@ const COLUMNS = 4;
 export interface LimitPackageView extends PopupPackageViewSkin {}
 /** Packs that are on sale for the player alone, one on a page. */
 export class LimitPackageView extends BaseEuiView {
-  static override LAYER_LEVEL = LayerManager.UI_Popup;
   /** The page that was read last is still open the next time. */
   private static _nowIndex = 0;
   private _packInfos: readonly PackRecord[] = [];
@@ -38,7 +36,6 @@ export class LimitPackageView extends BaseEuiView {
   }
 
   protected override OnOpen(packs: readonly PackRecord[], index?: number, tag?: number): void {
-    this.commonWin.OnAdded(this);
     this.observe(MessageDef.LIMIT_PACKAGE_UPDATE, (left, page) => this.update(left as PackRecord[], page as number));
     this.OnResume(packs, index, tag);
   }

@@ -1,6 +1,5 @@
 import { say } from '../../core/text/say';
 import { BaseEuiView } from '../../core/view/BaseEuiView';
-import { LayerManager } from '../../core/view/LayerManager';
 import { ArrayCollection } from '../../engine';
 import type { OrderRequest } from './order';
 
@@ -14,17 +13,12 @@ export enum PayWay {
 export interface InfullSelView extends InfullSelViewSkin {}
 /** Asks in which way the player wants to pay. Who has opened it hears the answer, and closes it. */
 export class InfullSelView extends BaseEuiView {
-  static override LAYER_LEVEL = LayerManager.UI_Popup;
   static readonly EVENT_SEL_PAY = 'InfullSelView.EVENT_SEL_PAY';
 
   protected override initUI(): void {
     this.popAniTarget = this.commonWin;
     this._AddClick(this.btn_wx, () => this.dispatchEventWith(InfullSelView.EVENT_SEL_PAY, false, PayWay.WeChat));
     this._AddClick(this.btn_zfb, () => this.dispatchEventWith(InfullSelView.EVENT_SEL_PAY, false, PayWay.Alipay));
-  }
-
-  protected override OnOpen(): void {
-    this.commonWin.OnAdded(this);
   }
 }
 
@@ -39,7 +33,6 @@ enum TestWay {
 export interface RechargeWaySelectWin extends RechargeWaySelectWinSkin {}
 /** Asks testers how to pay an order. */
 export class RechargeWaySelectWin extends BaseEuiView {
-  static override LAYER_LEVEL = LayerManager.UI_Popup;
   private static lastWay = TestWay.Console;
   private order: OrderRequest | undefined;
   private payment: ((order: OrderRequest, byConsole: boolean) => void) | undefined;
@@ -53,7 +46,6 @@ export class RechargeWaySelectWin extends BaseEuiView {
   protected override OnOpen(order: OrderRequest, payment: (order: OrderRequest, byConsole: boolean) => void): void {
     this.order = order;
     this.payment = payment;
-    this.commonWin.OnAdded(this);
     this.wayBar.selectedIndex = RechargeWaySelectWin.lastWay;
   }
 

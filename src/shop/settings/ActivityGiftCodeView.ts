@@ -2,7 +2,6 @@ import { GameModules } from '../../core/modules/GameModules';
 import { say } from '../../core/text/say';
 import { Util } from '../../core/util/Util';
 import { BaseEuiView } from '../../core/view/BaseEuiView';
-import { LayerManager } from '../../core/view/LayerManager';
 import { system } from '../../engine';
 import { AppInfo } from '../../launcher/app/AppInfo';
 import { HttpLogic } from '../../net/http/HttpLogic';
@@ -12,7 +11,6 @@ const [TITLE, PROMPT, SURE, EMPTY] = [30031501, 30031500, 30020040, 30020023];
 export interface ActivityGiftCodeView extends ActivityGiftCodeViewSkin {}
 /** Takes gift codes: those of the game, and on one host also those of its own gifts. */
 export class ActivityGiftCodeView extends BaseEuiView {
-  static override LAYER_LEVEL = LayerManager.UI_Popup;
   private isHostGift = false;
 
   protected override initUI(): void {
@@ -22,7 +20,6 @@ export class ActivityGiftCodeView extends BaseEuiView {
   }
 
   protected override OnOpen(): void {
-    this.commonWin.OnAdded(this);
     this.commonWin.Title = Util.ConvertLanguageToText(TITLE);
     this.codeInput.prompt = Util.ConvertLanguageToText(PROMPT);
     const hasHostGifts = system.runtime === 'douyin' && AppInfo.params.ttGiftBag === 1;

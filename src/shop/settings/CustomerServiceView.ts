@@ -2,7 +2,6 @@ import { GameModules } from '../../core/modules/GameModules';
 import { say } from '../../core/text/say';
 import { Util } from '../../core/util/Util';
 import { BaseEuiView } from '../../core/view/BaseEuiView';
-import { LayerManager } from '../../core/view/LayerManager';
 import { AppInfo } from '../../launcher/app/AppInfo';
 import { platform } from '../../launcher/host/platform';
 import { RuntimeUtil } from '../../launcher/host/RuntimeUtil';
@@ -13,8 +12,6 @@ const TITLE = 30031516;
 export interface CustomerServiceView extends CustomerServiceViewSkin {}
 /** Tells the player whom he can ask. */
 export class CustomerServiceView extends BaseEuiView {
-  static override LAYER_LEVEL = LayerManager.UI_Popup;
-
   /** Opens the operator's page or the host's own service where there is one, else this window. */
   static open(): void {
     const { kefuHttps } = AppInfo.params;
@@ -31,7 +28,6 @@ export class CustomerServiceView extends BaseEuiView {
   protected override OnOpen(): void {
     const { serviceTip, serviceQQ } = AppInfo.params;
     const { socialPage } = settings.hostPages;
-    this.commonWin.OnAdded(this);
     this.commonWin.Title = Util.ConvertLanguageToText(TITLE);
     this.contactBtn.label = AppInfo.inChina ? say('复制客服号') : say('前往FB');
     Util.setIncludeInLayoutVisible(this.contactBtn, !!(AppInfo.inChina ? serviceQQ : socialPage));

@@ -3,7 +3,6 @@ import { GameModules } from '../../core/modules/GameModules';
 import { Util } from '../../core/util/Util';
 import { BaseEuiView } from '../../core/view/BaseEuiView';
 import { ItemRenderer } from '../../core/view/ItemRenderer';
-import { LayerManager } from '../../core/view/LayerManager';
 import { ArrayCollection, Event } from '../../engine';
 import { noticeRow } from './notices';
 
@@ -41,14 +40,11 @@ export class NoticeTypeItem extends ItemRenderer<Group> {
 export interface NoticePushView extends NoticePushViewSkin {}
 /** What the host tells the player while he is away. */
 export class NoticePushView extends BaseEuiView {
-  static override LAYER_LEVEL = LayerManager.UI_Popup;
-
   protected override initUI(): void {
     this.popAniTarget = this.commonWin;
   }
 
   protected override OnOpen(): void {
-    this.commonWin.OnAdded(this);
     this.commonWin.Title = Util.ConvertLanguageToText(TITLE);
     this.observe(MessageDef.SUBSCRIBE_SWITCH, this.showNotices);
     this.showNotices();

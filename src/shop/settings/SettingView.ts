@@ -3,7 +3,6 @@ import { GameModules } from '../../core/modules/GameModules';
 import { registry } from '../../core/modules/registry';
 import { Util } from '../../core/util/Util';
 import { BaseEuiView } from '../../core/view/BaseEuiView';
-import { LayerManager } from '../../core/view/LayerManager';
 import { type Slider, type ToggleButton, UIEvent } from '../../engine';
 import { AppInfo } from '../../launcher/app/AppInfo';
 import { StartView } from '../../launcher/start/StartView';
@@ -24,8 +23,6 @@ const show = Util.setIncludeInLayoutVisible;
 export interface SettingView extends SettingViewSkin {}
 /** What the player sets for himself. */
 export class SettingView extends BaseEuiView {
-  static override LAYER_LEVEL = LayerManager.UI_Popup;
-
   protected override initUI(): void {
     this.popAniTarget = this.commonWin;
     this.listenToSound();
@@ -40,7 +37,6 @@ export class SettingView extends BaseEuiView {
   }
 
   protected override OnOpen(): void {
-    this.commonWin.OnAdded(this);
     this.commonWin.Title = Util.ConvertLanguageToText(TITLE);
     show(this.testGroup, AppInfo.testMode);
     show(this.privacyGroup, AppInfo.inChina);

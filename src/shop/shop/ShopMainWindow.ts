@@ -1,6 +1,5 @@
 import { GameModules } from '../../core/modules/GameModules';
 import { BaseEuiView } from '../../core/view/BaseEuiView';
-import { LayerManager } from '../../core/view/LayerManager';
 import { ArrayCollection } from '../../engine';
 import { AppInfo } from '../../launcher/app/AppInfo';
 import { CommonWindowBg, TabView } from '../../ui/window';
@@ -50,7 +49,6 @@ function getJumpToShopId(index: number, value: number): number {
 export interface ShopMainWindow extends ShopMainWindowSkin {}
 /** The shop. It opens on any of its pages, and there on any entry. */
 export class ShopMainWindow extends BaseEuiView {
-  static override LAYER_LEVEL = LayerManager.UI_Popup;
   static override IS_FULL = true;
 
   protected override OnOpen(wanted?: number | PageClass, value?: number): void {

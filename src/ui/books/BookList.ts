@@ -3,7 +3,6 @@ import { ResDataPath } from '../../core/resources/ResDataPath';
 import { BaseEuiView } from '../../core/view/BaseEuiView';
 import { BaseView, type ViewClass } from '../../core/view/BaseView';
 import { ItemRenderer } from '../../core/view/ItemRenderer';
-import { LayerManager } from '../../core/view/LayerManager';
 import { type ItemRenderer as Cell, Component, frame, type LinearLayout, TouchEvent } from '../../engine';
 import { type Book, type BookRow, bookRows } from './rows';
 
@@ -90,14 +89,12 @@ export class BookList extends Component {
 export interface HandBook extends HandBookSkin {}
 /** The window of a hand-book, with `NAME` as its title: `book()` says what is in it, and after `events` it is read again. */
 export abstract class HandBook<Entry = number> extends BaseEuiView {
-  static override LAYER_LEVEL = LayerManager.UI_Popup;
   static override IS_FULL = true;
   protected events: readonly string[] = [];
 
   protected abstract book(): Book<Entry>;
 
   protected override OnOpen(): void {
-    this.commonWin.OnAdded(this);
     const { NAME } = this.constructor as ViewClass;
     if (NAME) this.commonWin.Title = BaseView.parseName(NAME);
     for (const event of this.events) this.observe(event, this.refresh);

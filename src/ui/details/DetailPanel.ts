@@ -3,7 +3,6 @@ import { ResDataPath } from '../../core/resources/ResDataPath';
 import { Util } from '../../core/util/Util';
 import { BaseEuiView } from '../../core/view/BaseEuiView';
 import { ItemRenderer } from '../../core/view/ItemRenderer';
-import { LayerManager } from '../../core/view/LayerManager';
 import { ArrayCollection, type List, parseMarkup, TouchEvent } from '../../engine';
 import { tables } from '../neighbours';
 import { ShowTotalAttrItem } from '../popups';
@@ -90,14 +89,12 @@ export class DetailSlotItem extends ItemRenderer<SlotData> {
 export interface DetailPanel extends DetailPanelSkin {}
 /** Reads one record out: what another player has, what somebody has shown in the chat, an entry of a hand-book. */
 export abstract class DetailPanel<Record extends unknown[] = unknown[]> extends BaseEuiView {
-  static override LAYER_LEVEL = LayerManager.UI_Popup;
   protected record!: Record;
 
   /** Nothing closes the panel: there is no such system. */
   protected abstract describe(...record: Record): Detail | undefined;
 
   protected override OnOpen(...record: Record): void {
-    this.commonWin.OnAdded(this);
     this.OnResume(...record);
   }
 

@@ -1,5 +1,4 @@
 import { BaseEuiView } from '../../core/view/BaseEuiView';
-import { LayerManager } from '../../core/view/LayerManager';
 import { TabView } from '../window/TabView';
 import { GalleryCards } from './GalleryCards';
 import { GalleryControls } from './GalleryControls';
@@ -28,7 +27,6 @@ const PAGES = [
 
 /** Shows every shared widget in its states, for whoever changes one. */
 export class WidgetGallery extends BaseEuiView {
-  static override LAYER_LEVEL = LayerManager.UI_Popup;
   static override IS_FULL = true;
 
   /** A page, and one of its windows: `WidgetGallery[7,"道具"]`. */

@@ -1,7 +1,6 @@
 import { Util } from '../../core/util/Util';
 import { BaseEuiView } from '../../core/view/BaseEuiView';
 import { BaseView } from '../../core/view/BaseView';
-import { LayerManager } from '../../core/view/LayerManager';
 
 export interface ListWindowLook<Args extends unknown[]> {
   title: string | number;
@@ -18,14 +17,12 @@ export interface ListWindowLook<Args extends unknown[]> {
 export interface ListWindow extends ListWindowSkin {}
 /** A window that is only a list: a log, records, who has applied. */
 export abstract class ListWindow<Args extends unknown[] = unknown[]> extends BaseEuiView {
-  static override LAYER_LEVEL = LayerManager.UI_Popup;
   protected abstract readonly look: ListWindowLook<Args>;
   protected args!: Args;
 
   protected override OnOpen(...args: Args): void {
     const { title, cell, events = [], empty } = this.look;
     this.popAniTarget = this.commonWin;
-    this.commonWin.OnAdded(this);
     this.commonWin.Title = BaseView.parseName(title);
     this.list.itemRenderer = cell;
     if (empty) this.emptyGroup.descLabel.text = BaseView.parseName(empty);

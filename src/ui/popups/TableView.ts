@@ -1,7 +1,6 @@
 import { Util } from '../../core/util/Util';
 import { BaseEuiView } from '../../core/view/BaseEuiView';
 import { ItemRenderer } from '../../core/view/ItemRenderer';
-import { LayerManager } from '../../core/view/LayerManager';
 import { QualityUtil } from '../values/QualityUtil';
 
 /** One line: two or three texts, in the colour of a quality where it has one. */
@@ -42,14 +41,11 @@ export interface TableView extends TableViewSkin {}
 
 /** A small table with heads, such as what each level gives, or how likely each thing of a pool is. */
 export class TableView extends BaseEuiView {
-  static override LAYER_LEVEL = LayerManager.UI_Popup;
-
   protected override initUI(): void {
     this.popAniTarget = this.commonWin;
   }
 
   protected override OnOpen(data: TableData): void {
-    this.commonWin.OnAdded(this);
     this.OnResume(data);
   }
 

@@ -1,7 +1,6 @@
 import { GameModules } from '../../core/modules/GameModules';
 import { Util } from '../../core/util/Util';
 import { BaseEuiView } from '../../core/view/BaseEuiView';
-import { LayerManager } from '../../core/view/LayerManager';
 import type { Stack } from '../neighbours';
 import { GameUtil } from '../values/GameUtil';
 
@@ -31,7 +30,6 @@ export interface TextDialog extends TextDialogSkin {}
 
 /** Asks the player for a text: a name, a notice, a wish. Each kind says what it needs. */
 export abstract class TextDialog<Args extends unknown[] = unknown[]> extends BaseEuiView {
-  static override LAYER_LEVEL = LayerManager.UI_Popup;
   private request!: TextRequest;
   private isChecking = false;
 
@@ -44,7 +42,6 @@ export abstract class TextDialog<Args extends unknown[] = unknown[]> extends Bas
   }
 
   protected override OnOpen(...args: Args): void {
-    this.commonWin.OnAdded(this);
     this.OnResume(...args);
   }
 

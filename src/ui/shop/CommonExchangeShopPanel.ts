@@ -3,7 +3,6 @@ import { GameModules } from '../../core/modules/GameModules';
 import { Util } from '../../core/util/Util';
 import { BaseEuiView } from '../../core/view/BaseEuiView';
 import { ItemRenderer } from '../../core/view/ItemRenderer';
-import { LayerManager } from '../../core/view/LayerManager';
 import { ArrayCollection, parseMarkup } from '../../engine';
 import { CostType, CurrencyItem } from '../currency';
 import { type ShopRow, tables } from '../neighbours';
@@ -96,11 +95,9 @@ export class CommonExchangeShopGroupItem extends ItemRenderer<ShopRecord[]> {
 export interface CommonExchangeShopPanel extends CommonExchangeShopPanelSkin {}
 /** The base of the small shops. A shop says what it sells, for which currencies, and until when. */
 export class CommonExchangeShopPanel extends BaseEuiView {
-  static override LAYER_LEVEL = LayerManager.UI_Popup;
   private records: ShopRecord[] = [];
 
   protected override OnOpen(..._args: unknown[]): void {
-    this.commonWin.OnAdded(this);
     show(this.countDownGroup, false);
     this.initItemRender();
     this.initCurrencyItemList();

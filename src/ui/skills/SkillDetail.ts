@@ -5,7 +5,6 @@ import { TextFlowUtils } from '../../core/text/TextFlowUtils';
 import { Util } from '../../core/util/Util';
 import { BaseEuiView } from '../../core/view/BaseEuiView';
 import type { ItemRenderer } from '../../core/view/ItemRenderer';
-import { LayerManager } from '../../core/view/LayerManager';
 import { ArrayCollection, type DisplayObject, frame } from '../../engine';
 import { TalentKind, tables } from '../neighbours';
 import { placeBeside } from '../popups/bubbles/placeBeside';
@@ -29,7 +28,6 @@ export interface SkillDetail extends SkillDetailSkin {}
 
 /** What a skill does, beside its icon. */
 export class SkillDetail extends BaseEuiView {
-  static override LAYER_LEVEL = LayerManager.UI_Popup;
   static override VIEW_POP_ANIMATION_SHOW = false;
   protected target: DisplayObject | null = null;
 
@@ -161,7 +159,6 @@ export interface ArtifactSkillDetail extends ArtifactSkillDetailSkin {}
 
 /** What a skill of an artifact does. */
 export class ArtifactSkillDetail extends BaseEuiView {
-  static override LAYER_LEVEL = LayerManager.UI_Popup;
   static override VIEW_POP_ANIMATION_SHOW = false;
 
   private artifactSkillItem: ItemRenderer | undefined;

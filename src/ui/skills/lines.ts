@@ -3,7 +3,6 @@ import { TextFlowUtils } from '../../core/text/TextFlowUtils';
 import { Util } from '../../core/util/Util';
 import { BaseEuiView } from '../../core/view/BaseEuiView';
 import { ItemRenderer } from '../../core/view/ItemRenderer';
-import { LayerManager } from '../../core/view/LayerManager';
 import { ArrayCollection } from '../../engine';
 import { tables } from '../neighbours';
 
@@ -41,7 +40,6 @@ export interface SkillInfoShowPanel extends SkillInfoShowPanelSkin {}
 
 /** What each level unlocks, one after the other. */
 export class SkillInfoShowPanel extends BaseEuiView {
-  static override LAYER_LEVEL = LayerManager.UI_Popup;
   protected readonly cell: new () => ItemRenderer = SkillInfoShowCell;
 
   protected override initUI(): void {
@@ -50,7 +48,6 @@ export class SkillInfoShowPanel extends BaseEuiView {
   }
 
   protected override OnOpen(lines: readonly SkillInfoShowCellData[]): void {
-    this.commonWin.OnAdded(this);
     this.list.dataProvider = new ArrayCollection([...lines]);
   }
 }

@@ -2,7 +2,6 @@ import { GameConst } from '../../core/constants/GameConst';
 import { GameModules } from '../../core/modules/GameModules';
 import { Util } from '../../core/util/Util';
 import { BaseEuiView } from '../../core/view/BaseEuiView';
-import { LayerManager } from '../../core/view/LayerManager';
 import type { DisplayObject } from '../../engine';
 import { showInColumns } from '../columns';
 import { CostType } from '../currency';
@@ -34,7 +33,6 @@ export interface CommonBuyItemPanel extends CommonBuyItemPanelSkin {}
 
 /** Buys a chosen number of a shop's entry. */
 export class CommonBuyItemPanel extends BaseEuiView {
-  static override LAYER_LEVEL = LayerManager.UI_Popup;
   private _shopId = 0;
   private _buyCount = 0;
 
@@ -65,7 +63,6 @@ export class CommonBuyItemPanel extends BaseEuiView {
   }
 
   protected override OnOpen(shopId: number, count = 1, activity?: ActivityPurchases | null): void {
-    this.commonWin.OnAdded(this);
     this.commonWin.Title = this.buyBtn.label = Util.ConvertLanguageToText(30020080);
     const row = tables().ShopConfig?.[shopId];
     const purchases = purchasesOf(shopId, activity);

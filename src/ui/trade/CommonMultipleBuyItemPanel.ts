@@ -1,6 +1,5 @@
 import { Util } from '../../core/util/Util';
 import { BaseEuiView } from '../../core/view/BaseEuiView';
-import { LayerManager } from '../../core/view/LayerManager';
 import { showInColumns } from '../columns';
 import { CostType } from '../currency';
 import type { Stack } from '../neighbours';
@@ -20,7 +19,6 @@ export interface CommonMultipleBuyItemPanel extends CommonBuyItemPanelSkin {}
 
 /** Lets the player choose how often to do something with items. */
 export class CommonMultipleBuyItemPanel extends BaseEuiView {
-  static override LAYER_LEVEL = LayerManager.UI_Popup;
   private curCount = 1;
   private callback: ((count: number) => void) | undefined;
 
@@ -35,7 +33,6 @@ export class CommonMultipleBuyItemPanel extends BaseEuiView {
   }
 
   protected override OnOpen({ title, btnLab, callback, itemList, maxCount, oneCost }: MultipleBuyOptions): void {
-    this.commonWin.OnAdded(this);
     this.commonWin.Title = title ?? Util.ConvertLanguageToText(30020040);
     this.buyBtn.label = btnLab ?? Util.ConvertLanguageToText(30020080);
     this.callback = callback;

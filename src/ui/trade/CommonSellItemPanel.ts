@@ -1,7 +1,6 @@
 import { GameModules } from '../../core/modules/GameModules';
 import { Util } from '../../core/util/Util';
 import { BaseEuiView } from '../../core/view/BaseEuiView';
-import { LayerManager } from '../../core/view/LayerManager';
 import { showInColumns } from '../columns';
 import { CostType } from '../currency';
 import { tables } from '../neighbours';
@@ -16,7 +15,6 @@ export interface CommonSellItemPanel extends CommonSellItemPanelSkin {}
 
 /** Sells a chosen number of an item. */
 export class CommonSellItemPanel extends BaseEuiView {
-  static override LAYER_LEVEL = LayerManager.UI_Popup;
   private _itemId = -1;
 
   protected override initUI(): void {
@@ -25,7 +23,6 @@ export class CommonSellItemPanel extends BaseEuiView {
   }
 
   protected override OnOpen(itemId: number): void {
-    this.commonWin.OnAdded(this);
     const item = tables().AssetsConfig?.[itemId];
     if (!item) {
       this.CloseSelf();

@@ -2,7 +2,6 @@ import { GameModules } from '../../core/modules/GameModules';
 import { Util } from '../../core/util/Util';
 import { BaseEuiView } from '../../core/view/BaseEuiView';
 import { ItemRenderer } from '../../core/view/ItemRenderer';
-import { LayerManager } from '../../core/view/LayerManager';
 import { ArrayCollection, TouchEvent } from '../../engine';
 import { AppInfo } from '../../launcher/app/AppInfo';
 import { tables } from '../neighbours';
@@ -22,14 +21,11 @@ export interface ItemWayView extends ItemWayViewSkin {}
 
 /** Where an item can be had. */
 export class ItemWayView extends BaseEuiView {
-  static override LAYER_LEVEL = LayerManager.UI_Popup;
-
   protected override initUI(): void {
     this.popAniTarget = this.commonWin;
   }
 
   protected override OnOpen(item: number): void {
-    this.commonWin.OnAdded(this);
     this.itemIcon.data = { id: item, count: 0 };
     this.itemIcon.setShowInfo(false);
     const ways = tables().AssetsConfig?.[item]?.itemWay ?? [];

@@ -53,7 +53,7 @@ export class CommonWindowBg extends Component {
   private m_CurShowView: Page | undefined;
   private mHelpId: number | undefined;
   private staysOpen = false;
-  private _Added = false;
+  isAdded = false;
 
   protected override childrenCreated(): void {
     super.childrenCreated();
@@ -114,7 +114,7 @@ export class CommonWindowBg extends Component {
     tabArguments: readonly (readonly unknown[] | null)[] | null = null,
   ): void {
     const wanted = typeof index === 'number' ? index : this.FindElementIndexByClass(index);
-    this._Added = true;
+    this.isAdded = true;
     this.m_CommonWindow = window as Host;
     this.childrenTabData = tabArguments ?? [];
     if (this.viewStack) this.viewStack.selectedIndex = this.selectable(wanted);
@@ -153,8 +153,8 @@ export class CommonWindowBg extends Component {
 
   /** The window closes. */
   OnRemoved(): void {
-    if (!this._Added) return;
-    this._Added = false;
+    if (!this.isAdded) return;
+    this.isAdded = false;
     this.viewStack?.removeEventListener(CollectionEvent.COLLECTION_CHANGE, this.showTabs, this);
     for (const part of this.buttons) part.removeEventListener(TouchEvent.TAP, this.OnTap, this);
     this.childrenTabBar?.removeEventListener(ItemTapEvent.ITEM_TAP, this.tabTapped, this);

@@ -4,7 +4,6 @@ import { registry } from '../../core/modules/registry';
 import { RedTrees } from '../../core/red/trees';
 import { BaseEuiView } from '../../core/view/BaseEuiView';
 import { BaseView, type ViewClass } from '../../core/view/BaseView';
-import { LayerManager } from '../../core/view/LayerManager';
 import { ArrayCollection, type DisplayObject } from '../../engine';
 import { CommonWindowBg } from './CommonWindowBg';
 import { TabView } from './TabView';
@@ -42,7 +41,6 @@ export interface SystemWindow extends SystemWindowSkin {}
  * It opens on a tab by place, type or class, and what follows in the call goes to that page.
  */
 export abstract class SystemWindow extends BaseEuiView {
-  static override LAYER_LEVEL = LayerManager.UI_Popup;
   static override IS_FULL = true;
   /** The window stays shut until this system is open. */
   static SYSTEM: number | undefined;

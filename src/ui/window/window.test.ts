@@ -2,7 +2,6 @@ import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest';
 import { GameModules } from '../../core/modules/GameModules';
 import { BaseEuiView } from '../../core/view/BaseEuiView';
 import { BaseView } from '../../core/view/BaseView';
-import { LayerManager } from '../../core/view/LayerManager';
 import { type DisplayObject, frame, Group } from '../../engine';
 import * as features from '../../features';
 import { startUi, tap } from '../testStage';
@@ -35,7 +34,6 @@ class Third extends Page {
 class Unused extends Page {}
 
 class Framed extends BaseEuiView {
-  static override LAYER_LEVEL = LayerManager.UI_Popup;
   static set: (win: CommonWindowBg) => void = () => {};
   static start: Parameters<CommonWindowBg['OnAdded']>[1] = 0;
   readonly commonWin = new CommonWindowBg();

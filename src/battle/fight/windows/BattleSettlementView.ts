@@ -3,7 +3,6 @@ import { GameModules } from '../../../core/modules/GameModules';
 import { registry } from '../../../core/modules/registry';
 import { Util } from '../../../core/util/Util';
 import { BaseEuiView } from '../../../core/view/BaseEuiView';
-import { LayerManager } from '../../../core/view/LayerManager';
 import { AppInfo } from '../../../launcher/app/AppInfo';
 import { showInColumns } from '../../../ui/columns';
 import { type Condition, openWindow, type Stack, showWayTo, tables } from '../../../ui/neighbours';
@@ -54,7 +53,6 @@ const [GOOD, CALM] = [0xf0d882, 0x9da7ad];
 export interface BattleSettlementView extends BattleSettlementViewSkin {}
 /** How a fight has ended, what it brought, and after a defeat how to grow stronger. */
 export class BattleSettlementView extends BaseEuiView {
-  static override LAYER_LEVEL = LayerManager.UI_Popup;
   static override VIEW_POP_ANIMATION_SHOW = false;
   private closeCallback: (() => void) | undefined;
   private recordId = '';

@@ -1,7 +1,6 @@
 import { Util } from '../../../core/util/Util';
 import { BaseEuiView } from '../../../core/view/BaseEuiView';
 import { ItemRenderer } from '../../../core/view/ItemRenderer';
-import { LayerManager } from '../../../core/view/LayerManager';
 import { showInColumns } from '../../../ui/columns';
 import type { ItemIconData } from '../../../ui/items/ItemIcon';
 
@@ -33,7 +32,6 @@ export class DungeonItemIcon extends ItemRenderer<ItemIconData & { param?: boole
 export interface DungeonSettlementView extends DungeonSettlementViewSkin {}
 /** The end of a fight in a dungeon. Each kind of fight adds what it has to tell. */
 export class DungeonSettlementView<T extends DungeonSettlement = DungeonSettlement> extends BaseEuiView {
-  static override LAYER_LEVEL = LayerManager.UI_Popup;
   static override VIEW_POP_ANIMATION_SHOW = false;
   protected confirmCallBack: (() => void) | undefined;
 

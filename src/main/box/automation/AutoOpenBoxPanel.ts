@@ -5,7 +5,6 @@ import { registry } from '../../../core/modules/registry';
 import { TextFlowUtils } from '../../../core/text/TextFlowUtils';
 import { Util } from '../../../core/util/Util';
 import { BaseEuiView } from '../../../core/view/BaseEuiView';
-import { LayerManager } from '../../../core/view/LayerManager';
 import type { Button } from '../../../engine';
 import { AppInfo } from '../../../launcher/app/AppInfo';
 import { GameServer } from '../../../net/clock/GameServer';
@@ -45,7 +44,6 @@ interface Choice {
 export interface AutoOpenBoxPanel extends AutoOpenBoxPanelSkin {}
 /** What automatic opening keeps, and when it ends. */
 export class AutoOpenBoxPanel extends BaseEuiView {
-  static override LAYER_LEVEL = LayerManager.UI_Popup;
   override mWindowHelpId = 125;
   private start: (() => void) | undefined;
 
@@ -83,7 +81,6 @@ export class AutoOpenBoxPanel extends BaseEuiView {
 
   protected override OnOpen(start?: () => void): void {
     this.start = start;
-    this.commonWin.OnAdded(this);
     this.commonWin.Title = text(TITLE);
     // Who has just begun is spared the finer rules.
     this.currentState = GameUtil.checkIsOverCreateRoleTime(Number(AppInfo.params.powerOpen)) ? 'stateA' : 'stateB';

@@ -2,7 +2,6 @@ import { MessageDef } from '../../../core/bus/MessageDef';
 import { registry } from '../../../core/modules/registry';
 import { Util } from '../../../core/util/Util';
 import { BaseEuiView } from '../../../core/view/BaseEuiView';
-import { LayerManager } from '../../../core/view/LayerManager';
 import { openWindow } from '../../../ui/neighbours';
 
 const WITH_CARD = 30033986;
@@ -13,10 +12,7 @@ const EXPIRED = { text: 30033988, color: 12364938, mark: 'common_bm_shixiao' };
 export interface OpenBoxFastModelPanel extends OpenBoxFastModelPanelSkin {}
 /** Beginners open boxes fast for nothing, others with the month card. */
 export class OpenBoxFastModelPanel extends BaseEuiView {
-  static override LAYER_LEVEL = LayerManager.UI_Popup;
-
   protected override OnOpen(): void {
-    this.commonWin.OnAdded(this);
     this._AddClick(this.btnConfiem, () => this.CloseSelf());
     this._AddClick(this.gotoMonthCard, () => openWindow('SuperGiftMainView'));
     this.observe(MessageDef.PLAYER_LEVEL_UPDATE, this.refresh);

@@ -1,7 +1,6 @@
 import { GameModules } from '../../../core/modules/GameModules';
 import { Util } from '../../../core/util/Util';
 import { BaseEuiView } from '../../../core/view/BaseEuiView';
-import { LayerManager } from '../../../core/view/LayerManager';
 import type { SoundChannel } from '../../../engine';
 import { appearanceOf } from '../../../ui/spine/avatarParts';
 import { boxTables } from '../tables';
@@ -11,7 +10,6 @@ const USUAL_BOSS = 201;
 export interface BossCommingView extends BossCommingViewSkin {}
 /** The boss says a word before the fight, which begins with a tap. */
 export class BossCommingView extends BaseEuiView {
-  static override LAYER_LEVEL = LayerManager.UI_Popup;
   private callback: (() => void) | undefined;
   private soundChannel: SoundChannel | null = null;
 

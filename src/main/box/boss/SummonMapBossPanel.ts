@@ -5,7 +5,6 @@ import { registry } from '../../../core/modules/registry';
 import { TextFlowUtils } from '../../../core/text/TextFlowUtils';
 import { Util } from '../../../core/util/Util';
 import { BaseEuiView } from '../../../core/view/BaseEuiView';
-import { LayerManager } from '../../../core/view/LayerManager';
 import { CostType } from '../../../ui/currency/CostItem';
 import { openWindow } from '../../../ui/neighbours';
 import { appearanceOf } from '../../../ui/spine/avatarParts';
@@ -27,8 +26,6 @@ const colored = (line: string | number, color: string): string => `<font color=#
 export interface SummonMapBossPanel extends SummonMapBossPanelSkin {}
 /** Calls a boss that the opened boxes have attracted. */
 export class SummonMapBossPanel extends BaseEuiView {
-  static override LAYER_LEVEL = LayerManager.UI_Popup;
-
   protected override initUI(): void {
     this._AddClick(this.btnSummon, this.onClickSummonBoss);
     this._AddClick(this.btnMonthCard, () => openWindow('SuperGiftMainView'));
@@ -48,7 +45,6 @@ export class SummonMapBossPanel extends BaseEuiView {
   }
 
   protected override OnOpen(): void {
-    this.commonWin.OnAdded(this);
     this.showEvent();
     this.observe(MessageDef.SUMMON_MAP_BOSS_VIEW_UPDATE, this.refresh);
     this.observe(MessageDef.MOUTH_CARD_UPDATE, this.refresh);

@@ -1,7 +1,6 @@
 import { GameModules } from '../../../core/modules/GameModules';
 import { Util } from '../../../core/util/Util';
 import { BaseEuiView } from '../../../core/view/BaseEuiView';
-import { LayerManager } from '../../../core/view/LayerManager';
 import { CostType } from '../../../ui/currency/CostItem';
 import { neededSkips, SKIPPED, SPEED_UP } from './growth';
 
@@ -10,12 +9,10 @@ const TITLE = 30020126;
 export interface BoxLevelUpSkipView extends BoxLevelUpSkipViewSkin {}
 /** How many talismans the player spends on a wait. */
 export class BoxLevelUpSkipView extends BaseEuiView {
-  static override LAYER_LEVEL = LayerManager.UI_Popup;
   private _finishTime = 0;
   private _closeCall: ((count: number) => void) | undefined;
 
   protected override OnOpen(end: number, spend: (count: number) => void): void {
-    this.commonWin.OnAdded(this);
     this.commonWin.Title = Util.ConvertLanguageToText(TITLE);
     this._finishTime = end;
     this._closeCall = spend;

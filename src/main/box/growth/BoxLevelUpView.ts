@@ -1,6 +1,5 @@
 import { RedTrees } from '../../../core/red/trees';
 import { BaseEuiView } from '../../../core/view/BaseEuiView';
-import { LayerManager } from '../../../core/view/LayerManager';
 import { CommonWindowBg } from '../../../ui/window/CommonWindowBg';
 import { TabView } from '../../../ui/window/TabView';
 import { BoxLevelPanel } from './BoxLevelPanel';
@@ -12,8 +11,6 @@ const STAGES = 1;
 export interface BoxLevelUpView extends BoxLevelUpViewSkin {}
 /** How the treasure box grows. */
 export class BoxLevelUpView extends BaseEuiView {
-  static override LAYER_LEVEL = LayerManager.UI_Popup;
-
   protected override OnOpen(page = 0): void {
     this.commonWin.SetTabView([BoxLevelPanel, BoxStagePanel].map((type) => TabView.CreateTabViewData(type)));
     this.AddEvent(CommonWindowBg.COMMON_WINDOW_BG_TAB_CHANGE, this.showCurrency, this, this.commonWin);

@@ -2,7 +2,6 @@ import { MessageDef } from '../../../core/bus/MessageDef';
 import type { RoleButton } from '../../../core/modules/feature';
 import { GameModules } from '../../../core/modules/GameModules';
 import { BaseEuiView } from '../../../core/view/BaseEuiView';
-import { LayerManager } from '../../../core/view/LayerManager';
 import type { Point } from '../../../engine';
 import { roleDots, roleRules, ruleOf } from '../entries/entries';
 import { showTip, valhallaTip } from '../entries/entryTips';
@@ -15,8 +14,6 @@ type Name = RoleButton;
 export interface MainPanelNewEntrancePop extends MainPanelNewEntrancePopSkin {}
 /** All that the player grows, above one button of the main screen. */
 export class MainPanelNewEntrancePop extends BaseEuiView {
-  static override LAYER_LEVEL = LayerManager.UI_Popup;
-
   static closePanel(): void {
     if (GameModules.ViewManager.isShow(MainPanelNewEntrancePop)) GameModules.ViewManager.close(MainPanelNewEntrancePop);
   }

@@ -1,7 +1,6 @@
 import { GameModules } from '../../../core/modules/GameModules';
 import { BaseEuiView } from '../../../core/view/BaseEuiView';
 import { ItemRenderer } from '../../../core/view/ItemRenderer';
-import { LayerManager } from '../../../core/view/LayerManager';
 import { ArrayCollection, type DisplayObject } from '../../../engine';
 
 interface EmojiTables {
@@ -20,7 +19,6 @@ export class MainPopupEmojiItem extends ItemRenderer<number> {
 export interface MainPopupEmojiPanel extends MainPopupEmojiPanelSkin {}
 /** Feelings that the player's figure can show on the map. It stays open for more of them. */
 export class MainPopupEmojiPanel extends BaseEuiView {
-  static override LAYER_LEVEL = LayerManager.UI_Popup;
   private static recScrollV = 0;
 
   protected override initUI(): void {

@@ -5,7 +5,6 @@ import { UIUtils } from '../../../core/ui/UIUtils';
 import { Util } from '../../../core/util/Util';
 import { BaseEuiView } from '../../../core/view/BaseEuiView';
 import { ItemRenderer } from '../../../core/view/ItemRenderer';
-import { LayerManager } from '../../../core/view/LayerManager';
 import { ArrayCollection, type DisplayObject, Ease, TouchEvent, Tween } from '../../../engine';
 import type { RaidMenuEntry } from '../../icons/raidMenu';
 
@@ -46,8 +45,6 @@ export class MainPopupMenuItem extends ItemRenderer<RaidMenuEntry> {
 export interface MainPopupMenuView extends MainPopupMenuViewSkin {}
 /** The challenges, above the button that they belong to. */
 export class MainPopupMenuView extends BaseEuiView {
-  static override LAYER_LEVEL = LayerManager.UI_Popup;
-
   protected override initUI(): void {
     this.popAniTarget = this.menu;
     this._AddClick(this.bgGroup, () => this.CloseSelf());

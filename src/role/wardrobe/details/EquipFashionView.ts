@@ -5,7 +5,6 @@ import { say } from '../../../core/text/say';
 import { UIUtils } from '../../../core/ui/UIUtils';
 import { Util } from '../../../core/util/Util';
 import { BaseEuiView } from '../../../core/view/BaseEuiView';
-import { LayerManager } from '../../../core/view/LayerManager';
 import { ArrayCollection, type ItemTapEvent } from '../../../engine';
 import { CostType } from '../../../ui/currency/CostItem';
 import { openWindow, tables } from '../../../ui/neighbours';
@@ -21,7 +20,6 @@ const text = Util.ConvertLanguageToText;
 export interface EquipFashionView extends EquipFashionViewSkin {}
 /** The skins of one part of the look, to wear and to buy. */
 export class EquipFashionView extends BaseEuiView {
-  static override LAYER_LEVEL = LayerManager.UI_Popup;
   private showType = ShowDataKey.wing;
   /** −1 is no skin, 0 the default look. */
   private selectId = 0;
@@ -45,7 +43,6 @@ export class EquipFashionView extends BaseEuiView {
   protected override OnOpen(showType = ShowDataKey.wing): void {
     this.showType = showType;
     this.selectId = GameModules.FashionModel.GetCurFashionSkin(this.type);
-    this.commonWin.OnAdded(this);
     this.commonWin.Title = text(TITLE);
     this.stageOf = new AvatarStage(this.roleGroup);
     for (const event of [MessageDef.Shop_Buy_Item, MessageDef.EQUIP_FASHION_CHANGE]) this.observe(event, this.refresh);

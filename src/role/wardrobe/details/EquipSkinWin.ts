@@ -1,8 +1,6 @@
 import { GameConst } from '../../../core/constants/GameConst';
 import { GameModules } from '../../../core/modules/GameModules';
-import { say } from '../../../core/text/say';
 import { BaseEuiView } from '../../../core/view/BaseEuiView';
-import { LayerManager } from '../../../core/view/LayerManager';
 import { ArrayCollection, type ItemTapEvent } from '../../../engine';
 import { ShowDataKey } from '../../../ui/spine';
 import { looksTables, wearRow } from '../../looks/tables';
@@ -24,7 +22,6 @@ const rank = ({ state }: SkinOption): number => (state === 'lock' ? 1 : 0);
 export interface EquipSkinWin extends EquipSkinWinSkin {}
 /** Lets the player choose among looks: those of a kind of equipment, or the ones that the caller offers. */
 export class EquipSkinWin extends BaseEuiView {
-  static override LAYER_LEVEL = LayerManager.UI_Popup;
   private showType = ShowDataKey.sword;
   private selectId = -1;
   private options: SkinOption[] = [];
@@ -50,8 +47,6 @@ export class EquipSkinWin extends BaseEuiView {
       this.confirm = choose!;
     }
     this.selectId = this.options.find(({ select }) => select)?.id ?? -1;
-    this.commonWin.OnAdded(this);
-    this.commonWin.Title = say('更换外观');
     this.stageOf = new AvatarStage(this.roleGroup);
     this.refresh();
   }

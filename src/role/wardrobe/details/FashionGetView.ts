@@ -1,9 +1,7 @@
 import { GameConst } from '../../../core/constants/GameConst';
 import { GameModules } from '../../../core/modules/GameModules';
-import { say } from '../../../core/text/say';
 import { Util } from '../../../core/util/Util';
 import { BaseEuiView } from '../../../core/view/BaseEuiView';
-import { LayerManager } from '../../../core/view/LayerManager';
 import { ArrayCollection } from '../../../engine';
 import { tables } from '../../../ui/neighbours';
 import { ShowDataKey } from '../../../ui/spine';
@@ -23,7 +21,6 @@ const text = Util.ConvertLanguageToText;
 export interface FashionGetView extends FashionGetViewSkin {}
 /** Something new to wear: the player sees himself in it, and can put it on. */
 export class FashionGetView extends BaseEuiView {
-  static override LAYER_LEVEL = LayerManager.UI_Popup;
   private suitId = -1;
   /** The colour of a suit; −1 for a single thing. */
   private dyeingId = 0;
@@ -37,8 +34,6 @@ export class FashionGetView extends BaseEuiView {
   protected override OnOpen(id: number, dyeing = ITEM): void {
     this.suitId = id;
     this.dyeingId = dyeing;
-    this.commonWin.OnAdded(this);
-    this.commonWin.Title = say('获得新外观');
     this.stageOf = new AvatarStage(this.roleGroup);
     if (dyeing === ITEM) this.showItem();
     else this.showColor();

@@ -1,7 +1,6 @@
 import { GameModules } from '../../../core/modules/GameModules';
 import { Util } from '../../../core/util/Util';
 import { BaseEuiView } from '../../../core/view/BaseEuiView';
-import { LayerManager } from '../../../core/view/LayerManager';
 import { ArrayCollection, type ItemTapEvent } from '../../../engine';
 import { tables } from '../../../ui/neighbours';
 import { QualityUtil } from '../../../ui/values/QualityUtil';
@@ -21,7 +20,6 @@ const text = Util.ConvertLanguageToText;
 export interface FashionInfoView extends FashionInfoViewSkin {}
 /** What a suit or a piece looks like and what it brings. */
 export class FashionInfoView extends BaseEuiView {
-  static override LAYER_LEVEL = LayerManager.UI_Popup;
   private itemId = 0;
   private gender = OWN_GENDER;
   /** The level of a suit that has some. */
@@ -39,7 +37,6 @@ export class FashionInfoView extends BaseEuiView {
 
   protected override OnOpen(id: number, gender = OWN_GENDER): void {
     Object.assign(this, { itemId: id, gender, dyeing: 0 });
-    this.commonWin.OnAdded(this);
     this.stageOf = new AvatarStage(this.roleGroup);
     this.piece = new PieceStage(this.roleGroup);
     this.refresh();

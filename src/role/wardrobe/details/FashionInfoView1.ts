@@ -1,7 +1,6 @@
 import { GameModules } from '../../../core/modules/GameModules';
 import { Util } from '../../../core/util/Util';
 import { BaseEuiView } from '../../../core/view/BaseEuiView';
-import { LayerManager } from '../../../core/view/LayerManager';
 import { ArrayCollection, type TileLayout } from '../../../engine';
 import { tables } from '../../../ui/neighbours';
 import { QualityUtil } from '../../../ui/values/QualityUtil';
@@ -23,13 +22,10 @@ const DAY = 86_400;
 export interface FashionInfoView1 extends FashionInfoView1Skin {}
 /** A title, a head, a frame, a bubble or the ground of a card. */
 export class FashionInfoView1 extends BaseEuiView {
-  static override LAYER_LEVEL = LayerManager.UI_Popup;
-
   protected override OnOpen(id: number): void {
     const item = tables().AssetsConfig?.[id];
     const row = wearRow(id);
     const type = row?.type ?? 0;
-    this.commonWin.OnAdded(this);
     this.commonWin.Title = Util.ConvertLanguageToText(TITLES[type] ?? 0);
     this.nameLab.text = Util.ConvertLanguageToText(item?.name ?? 0);
     QualityUtil.setLabelQualityStyle(this.nameLab, item?.quality ?? 1);

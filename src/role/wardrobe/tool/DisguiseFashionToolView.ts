@@ -4,7 +4,6 @@ import { GameModules } from '../../../core/modules/GameModules';
 import { Util } from '../../../core/util/Util';
 import { BaseEuiView } from '../../../core/view/BaseEuiView';
 import { ItemRenderer } from '../../../core/view/ItemRenderer';
-import { LayerManager } from '../../../core/view/LayerManager';
 import { ArrayCollection, type Button, frame, type ItemTapEvent, Phase } from '../../../engine';
 import { openDropDown } from '../../../ui/popups/lists/dropDown';
 import { PopupScrollList } from '../../../ui/popups/lists/PopupList';
@@ -48,7 +47,6 @@ export class DisguiseFashionToolItem extends ItemRenderer<ToolEntry> {
 export interface DisguiseFashionToolView extends DisguiseFashionToolViewSkin {}
 /** For those who draw: dresses a figure with anything, plays any action, and marks where a bone lies. */
 export class DisguiseFashionToolView extends BaseEuiView {
-  static override LAYER_LEVEL = LayerManager.UI_Popup;
   private part = Key.wuqi;
   private look: ShowData = {};
   private action = 0;
@@ -66,7 +64,6 @@ export class DisguiseFashionToolView extends BaseEuiView {
   }
 
   protected override OnOpen(part = Key.wuqi): void {
-    this.commonWin.OnAdded(this);
     this.commonWin.Title = '形象工具';
     this.stageOf = new AvatarStage(this.roleGroup);
     this.look = GameModules.FashionModel.GetShowData();

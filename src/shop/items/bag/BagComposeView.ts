@@ -3,7 +3,6 @@ import { MessageDef } from '../../../core/bus/MessageDef';
 import { GameModules } from '../../../core/modules/GameModules';
 import { Util } from '../../../core/util/Util';
 import { BaseEuiView } from '../../../core/view/BaseEuiView';
-import { LayerManager } from '../../../core/view/LayerManager';
 import { ENOUGH, SHORT } from '../colors';
 import type { RecipeRow } from '../rows';
 
@@ -12,7 +11,6 @@ const [TITLE, COST, NOT_ENOUGH] = [30031812, 30031803, 30031813];
 export interface BagComposeView extends BagComposeViewSkin {}
 /** Makes a chosen number of things out of their material. */
 export class BagComposeView extends BaseEuiView {
-  static override LAYER_LEVEL = LayerManager.UI_Popup;
   private recipe!: RecipeRow;
 
   protected override initUI(): void {
@@ -21,7 +19,6 @@ export class BagComposeView extends BaseEuiView {
   }
 
   protected override OnOpen(recipe: RecipeRow): void {
-    this.commonWin.OnAdded(this);
     this.commonWin.Title = Util.ConvertLanguageToText(TITLE);
     this.recipe = recipe;
     const [material] = recipe.cost;

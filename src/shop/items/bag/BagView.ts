@@ -1,7 +1,6 @@
 import { MessageDef } from '../../../core/bus/MessageDef';
 import { GameModules } from '../../../core/modules/GameModules';
 import { BaseEuiView } from '../../../core/view/BaseEuiView';
-import { LayerManager } from '../../../core/view/LayerManager';
 import { BagItemIcon } from '../../../ui/items';
 import { TabView } from '../../../ui/window';
 import type { BagItem } from '../ItemModel';
@@ -35,7 +34,6 @@ export class BagPage extends BagListPage {
 export interface BagView extends BagViewSkin {}
 /** The player's bag, or only its items of one type; then without what can be put together. */
 export class BagView extends BaseEuiView {
-  static override LAYER_LEVEL = LayerManager.UI_Popup;
   static override IS_FULL = true;
 
   protected override OnOpen(showType = 0): void {

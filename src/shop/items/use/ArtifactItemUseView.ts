@@ -3,7 +3,6 @@ import { ResDataPath } from '../../../core/resources/ResDataPath';
 import { Util } from '../../../core/util/Util';
 import { BaseEuiView } from '../../../core/view/BaseEuiView';
 import { ItemRenderer } from '../../../core/view/ItemRenderer';
-import { LayerManager } from '../../../core/view/LayerManager';
 import type { ItemTapEvent, TileLayout } from '../../../engine';
 import { evenColumns } from '../../../ui/columns';
 import type { Stack } from '../../../ui/neighbours';
@@ -91,7 +90,6 @@ export class ArtifactChooseItemIcon extends ItemRenderer<ArtifactChoice> {
 export interface ArtifactItemUseView extends ArtifactItemUseViewSkin {}
 /** A box from which the player takes one artifact. */
 export class ArtifactItemUseView extends BaseEuiView {
-  static override LAYER_LEVEL = LayerManager.UI_Popup;
   static GetSpArtifactStarRange = starsOf;
   private item!: Stack;
   private chosen = -1;
@@ -102,7 +100,6 @@ export class ArtifactItemUseView extends BaseEuiView {
   }
 
   protected override OnOpen(item: Stack, isPreview = false): void {
-    this.commonWin.OnAdded(this);
     this.commonWin.Title = text(TITLE);
     this.item = item;
     this.chosen = -1;

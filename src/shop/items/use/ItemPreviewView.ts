@@ -1,6 +1,5 @@
 import { Util } from '../../../core/util/Util';
 import { BaseEuiView } from '../../../core/view/BaseEuiView';
-import { LayerManager } from '../../../core/view/LayerManager';
 import type { Stack } from '../../../ui/neighbours';
 import { UseKind } from '../rows';
 import { itemTables } from '../tables';
@@ -12,14 +11,11 @@ const BOXES = [UseKind.ChoiceBox, UseKind.SpecialArtifactBox];
 export interface ItemPreviewView extends ItemPreviewViewSkin {}
 /** What a box holds, for somebody who does not have it. */
 export class ItemPreviewView extends BaseEuiView {
-  static override LAYER_LEVEL = LayerManager.UI_Popup;
-
   protected override initUI(): void {
     this.popAniTarget = this.commonWin;
   }
 
   protected override OnOpen({ id }: Stack): void {
-    this.commonWin.OnAdded(this);
     this.commonWin.Title = Util.ConvertLanguageToText(TITLE);
     this.itemIcon.data = { id, blockClick: true };
     const use = itemTables().AssetsUseConfig?.[id];

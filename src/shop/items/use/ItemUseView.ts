@@ -2,7 +2,6 @@ import { GameModules } from '../../../core/modules/GameModules';
 import { ResDataPath } from '../../../core/resources/ResDataPath';
 import { Util } from '../../../core/util/Util';
 import { BaseEuiView } from '../../../core/view/BaseEuiView';
-import { LayerManager } from '../../../core/view/LayerManager';
 import { evenColumns, showInColumns } from '../../../ui/columns';
 import type { AssetsRow, Stack } from '../../../ui/neighbours';
 import { UserWarn } from '../../../ui/popups/warn/UserWarn';
@@ -40,7 +39,6 @@ const tip = (id: number): void => GameModules.UserTips.showTipsByLangId(id);
 export interface ItemUseView extends ItemUseViewSkin {}
 /** Uses an item of the bag: the player picks from a box, or says how many he uses. */
 export class ItemUseView extends BaseEuiView {
-  static override LAYER_LEVEL = LayerManager.UI_Popup;
   private item!: Stack;
   private selects: Record<number, number> = {};
   /** How many can be used now. */
@@ -52,7 +50,6 @@ export class ItemUseView extends BaseEuiView {
   }
 
   protected override OnOpen(item: Stack, isPreview = false): void {
-    this.commonWin.OnAdded(this);
     this.commonWin.Title = text(TITLE);
     this.item = item;
     const row = itemRow(item.id);

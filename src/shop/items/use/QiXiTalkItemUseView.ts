@@ -5,7 +5,6 @@ import { CommonUtils } from '../../../core/util/CommonUtils';
 import { Util } from '../../../core/util/Util';
 import { BaseEuiView } from '../../../core/view/BaseEuiView';
 import { ItemRenderer } from '../../../core/view/ItemRenderer';
-import { LayerManager } from '../../../core/view/LayerManager';
 import type { ItemTapEvent } from '../../../engine';
 import { CostType } from '../../../ui/currency';
 
@@ -28,7 +27,6 @@ export class QiXiTalkColorItem extends ItemRenderer<number> {
 export interface QiXiTalkItemUseView extends QiXiTalkItemUseViewSkin {}
 /** Writes a sentence into the sky. */
 export class QiXiTalkItemUseView extends BaseEuiView {
-  static override LAYER_LEVEL = LayerManager.UI_Popup;
   private static color = 0;
   private sentence = 0;
 
@@ -50,7 +48,6 @@ export class QiXiTalkItemUseView extends BaseEuiView {
   }
 
   protected override OnOpen(): void {
-    this.commonWin.OnAdded(this);
     this.sentence = MathUtils.limitInteger(0, sentences().length - 1);
     this.colorList.selectedIndex = QiXiTalkItemUseView.color;
     const owned = CommonUtils.overLength(GameModules.ItemModel.GetItemCount(FIREWORKS));
@@ -83,10 +80,7 @@ export class QiXiTalkTextSelectItem extends ItemRenderer<number> {
 export interface QiXiTalkTextSelectView extends QiXiTalkTextSelectViewSkin {}
 /** All sentences that fireworks can write. */
 export class QiXiTalkTextSelectView extends BaseEuiView {
-  static override LAYER_LEVEL = LayerManager.UI_Popup;
-
   protected override OnOpen(choose: (index: number) => void): void {
-    this.commonWin.OnAdded(this);
     this.list.dataProvider = sentences();
     this.AddItemClick(this.list, ({ itemIndex }: ItemTapEvent) => {
       choose(itemIndex);

@@ -5,7 +5,6 @@ import { GameModules } from '../../../core/modules/GameModules';
 import { registry } from '../../../core/modules/registry';
 import { Util } from '../../../core/util/Util';
 import { BaseEuiView } from '../../../core/view/BaseEuiView';
-import { LayerManager } from '../../../core/view/LayerManager';
 import { ArrayCollection, Image, type ItemTapEvent, storage, system } from '../../../engine';
 import { AppInfo } from '../../../launcher/app/AppInfo';
 import { SpineHelper } from '../../../ui/spine';
@@ -23,7 +22,6 @@ const POPS_FROM_LEVEL = 5;
 export interface FirstRechargeMainPanel extends FirstRechargeMainPanelSkin {}
 /** Offers that each player can take once. */
 export class FirstRechargeMainPanel extends BaseEuiView {
-  static override LAYER_LEVEL = LayerManager.UI_Popup;
   static readonly First_Recharge_DataMap = offerLooks;
   static getShowListKey = getShowListKey;
   private static _loginPoped = false;

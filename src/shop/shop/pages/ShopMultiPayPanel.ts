@@ -1,7 +1,6 @@
 import { GameModules } from '../../../core/modules/GameModules';
 import { Util } from '../../../core/util/Util';
 import { BaseEuiView } from '../../../core/view/BaseEuiView';
-import { LayerManager } from '../../../core/view/LayerManager';
 import { ArrayCollection } from '../../../engine';
 import type { ShopRow } from '../rows';
 import { shopRow } from '../tables';
@@ -11,7 +10,6 @@ const [BUY, MOST] = [30020080, 99];
 export interface ShopMultiPayPanel extends ShopMultiPayPanelSkin {}
 /** Buys several packs of tokens with one payment. */
 export class ShopMultiPayPanel extends BaseEuiView {
-  static override LAYER_LEVEL = LayerManager.UI_Popup;
   private row: ShopRow | undefined;
 
   protected override initUI(): void {
@@ -21,7 +19,6 @@ export class ShopMultiPayPanel extends BaseEuiView {
 
   protected override OnOpen(shopId: number): void {
     this.row = shopRow(shopId);
-    this.commonWin.OnAdded(this);
     this.commonWin.Title = Util.ConvertLanguageToText(BUY);
     if (!this.row) {
       this.CloseSelf();

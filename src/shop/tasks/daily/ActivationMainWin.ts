@@ -2,7 +2,6 @@ import { registry } from '../../../core/modules/registry';
 import { Util } from '../../../core/util/Util';
 import { BaseEuiView } from '../../../core/view/BaseEuiView';
 import type { BaseView } from '../../../core/view/BaseView';
-import { LayerManager } from '../../../core/view/LayerManager';
 import type { DisplayObject } from '../../../engine';
 import { AppInfo } from '../../../launcher/app/AppInfo';
 import { TabView } from '../../../ui/window';
@@ -14,7 +13,6 @@ const [PASS, DAILY] = [30033608, 30033609];
 export interface ActivationMainWin extends ActivationMainWinSkin {}
 /** What a day holds: the pass, while there is one, and the daily tasks. */
 export class ActivationMainWin extends BaseEuiView {
-  static override LAYER_LEVEL = LayerManager.UI_Popup;
   static override IS_FULL = true;
 
   protected override OnOpen(tab: number | Page = 0): void {

@@ -3,7 +3,6 @@ import { registry } from '../../../core/modules/registry';
 import { Util } from '../../../core/util/Util';
 import { BaseEuiView } from '../../../core/view/BaseEuiView';
 import { ItemRenderer } from '../../../core/view/ItemRenderer';
-import { LayerManager } from '../../../core/view/LayerManager';
 import { ArrayCollection } from '../../../engine';
 import { openWindow, tables } from '../../neighbours';
 import type { Attributes } from '../../values/GameUtil';
@@ -28,8 +27,6 @@ export interface ShowTotalAttrView extends ShowTotalAttrViewSkin {}
 
 /** All attributes and what they add up to. */
 export class ShowTotalAttrView extends BaseEuiView {
-  static override LAYER_LEVEL = LayerManager.UI_Popup;
-
   /** The attributes of a category that the player knows by now. */
   static GetAttrList(values: Attributes, category: number): AttrItemData[] {
     return Object.values(tables().AttrConfig ?? {})
@@ -47,7 +44,6 @@ export class ShowTotalAttrView extends BaseEuiView {
   }
 
   protected override OnOpen(values: Attributes = {}, withSecond = false): void {
-    this.commonWin.OnAdded(this);
     const of = (category: number) => ShowTotalAttrView.GetAttrList(values, category);
     const groups: AttrGroup[] = [
       { type: 1, attrs: [...of(1), ...(withSecond ? of(2) : [])] },

@@ -1,11 +1,9 @@
 import { BaseEuiView } from '../../../core/view/BaseEuiView';
-import { LayerManager } from '../../../core/view/LayerManager';
 import type { DisplayObject, Group, Rect } from '../../../engine';
 import { placeBeside } from './placeBeside';
 
 /** A small panel beside the control that it explains. A tap anywhere else closes it. */
 export class BubbleView extends BaseEuiView {
-  static override LAYER_LEVEL = LayerManager.UI_Popup;
   declare maskRect: Rect;
   declare panel: Group;
 

@@ -1,7 +1,6 @@
 import { GameModules } from '../../../core/modules/GameModules';
 import { BaseEuiView } from '../../../core/view/BaseEuiView';
 import type { ItemRenderer } from '../../../core/view/ItemRenderer';
-import { LayerManager } from '../../../core/view/LayerManager';
 import type { DisplayObject } from '../../../engine';
 import { showInColumns } from '../../columns';
 
@@ -9,7 +8,6 @@ export interface ListView extends ListViewSkin {}
 
 /** A list of cells beside a control. Each kind names the class of its cells. */
 export abstract class ListView extends BaseEuiView {
-  static override LAYER_LEVEL = LayerManager.UI_Popup;
   static readonly MIN_GAP_BETWEEN_SCREEN_AND_PANEL = 10;
   static readonly REWARD_COL_COUNT = 5;
   static readonly SPACE = 16;

@@ -1,7 +1,6 @@
 import { Util } from '../../../core/util/Util';
 import { BaseEuiView } from '../../../core/view/BaseEuiView';
 import { ItemRenderer } from '../../../core/view/ItemRenderer';
-import { LayerManager } from '../../../core/view/LayerManager';
 import { ArrayCollection } from '../../../engine';
 import { QualityUtil } from '../../values/QualityUtil';
 
@@ -20,14 +19,11 @@ export interface ShowChanceView extends ShowChanceViewSkin {}
 
 /** How likely each quality of a draw is. */
 export class ShowChanceView extends BaseEuiView {
-  static override LAYER_LEVEL = LayerManager.UI_Popup;
-
   protected override initUI(): void {
     this.popAniTarget = this.commonWin;
   }
 
   protected override OnOpen(kind: ShowChanceType, rows: readonly ChanceRow[], title = ''): void {
-    this.commonWin.OnAdded(this);
     this.commonWin.Title = title || Util.ConvertLanguageToText(30032318);
     if (kind === ShowChanceType.Quality) this.list.dataProvider = new ArrayCollection([...rows]);
   }

@@ -1,7 +1,6 @@
 import { Util } from '../../../core/util/Util';
 import { BaseEuiView } from '../../../core/view/BaseEuiView';
 import { ItemRenderer } from '../../../core/view/ItemRenderer';
-import { LayerManager } from '../../../core/view/LayerManager';
 import { ArrayCollection } from '../../../engine';
 import { QualityUtil } from '../../values/QualityUtil';
 
@@ -17,14 +16,11 @@ export interface ShowChanceView2 extends ShowChanceView2Skin {}
 
 /** How likely each quality is in two draws side by side. */
 export class ShowChanceView2 extends BaseEuiView {
-  static override LAYER_LEVEL = LayerManager.UI_Popup;
-
   protected override initUI(): void {
     this.popAniTarget = this.commonWin;
   }
 
   protected override OnOpen(rows: readonly DoubleChanceRow[], title = ''): void {
-    this.commonWin.OnAdded(this);
     this.commonWin.Title = title || Util.ConvertLanguageToText(30036051);
     this.list.dataProvider = new ArrayCollection([...rows]);
   }

@@ -3,7 +3,6 @@ import { registry } from '../../../core/modules/registry';
 import { TimerManager } from '../../../core/timers/TimerManager';
 import { Util } from '../../../core/util/Util';
 import { BaseEuiView } from '../../../core/view/BaseEuiView';
-import { LayerManager } from '../../../core/view/LayerManager';
 import { tables } from '../../neighbours';
 
 const WAIT = 1000;
@@ -12,7 +11,6 @@ export interface UnlockNewSystemView extends UnlockNewSystemViewSkin {}
 
 /** Announces systems that have just been unlocked, one after the other. */
 export class UnlockNewSystemView extends BaseEuiView {
-  static override LAYER_LEVEL = LayerManager.UI_Popup;
   private static _openList: number[] = [];
   private closeHandler: (() => void) | null = null;
 
@@ -45,7 +43,6 @@ export class UnlockNewSystemView extends BaseEuiView {
 
   protected override OnOpen(system: number, closeHandler: (() => void) | null = null): void {
     this.closeHandler = closeHandler;
-    this.commonWin.OnAdded(this);
     const row = tables().SystemConfig?.[system];
     if (!row) {
       this.CloseSelf();

@@ -1,7 +1,6 @@
 import { TextFlowUtils } from '../../../core/text/TextFlowUtils';
 import { Util } from '../../../core/util/Util';
 import { BaseEuiView } from '../../../core/view/BaseEuiView';
-import { LayerManager } from '../../../core/view/LayerManager';
 
 /** What explains a system of the game. */
 export interface HelpRow {
@@ -17,7 +16,6 @@ export interface SysHelpContent extends SysHelpContentSkin {}
 
 /** A page of text with a title. */
 export class SysHelpContent extends BaseEuiView {
-  static override LAYER_LEVEL = LayerManager.UI_Popup;
   private callback: (() => void) | null = null;
 
   protected override initUI(): void {
@@ -26,7 +24,6 @@ export class SysHelpContent extends BaseEuiView {
 
   protected override OnOpen(help: HelpRow, callback: (() => void) | null = null): void {
     this.callback = callback;
-    this.commonWin.OnAdded(this);
     this.commonWin.Title = Util.ConvertLanguageToText(help.name) || Util.ConvertLanguageToText(30020094);
     this.contentLabel.textFlow = TextFlowUtils.generateTextFlow(Util.strformatByLangId(help.text));
   }

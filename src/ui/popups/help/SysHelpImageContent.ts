@@ -1,7 +1,6 @@
 import { TextFlowUtils } from '../../../core/text/TextFlowUtils';
 import { Util } from '../../../core/util/Util';
 import { BaseEuiView } from '../../../core/view/BaseEuiView';
-import { LayerManager } from '../../../core/view/LayerManager';
 import { Image, Tween } from '../../../engine';
 import type { HelpRow } from './SysHelpContent';
 
@@ -9,7 +8,6 @@ export interface SysHelpImageContent extends SysHelpImageContentSkin {}
 
 /** A picture book: one picture and one text a page. */
 export class SysHelpImageContent extends BaseEuiView {
-  static override LAYER_LEVEL = LayerManager.UI_Popup;
   /** The page that shows, from 1. */
   protected index = 1;
   protected MaxPageIndex = 0;
@@ -25,7 +23,6 @@ export class SysHelpImageContent extends BaseEuiView {
   protected override OnOpen(help: HelpRow, callback: (() => void) | null = null): void {
     this._helpConfig = help;
     this.callback = callback;
-    this.commonWin.OnAdded(this);
     this.commonWin.Title = Util.ConvertLanguageToText(30020094);
     Tween.get(this, { override: true }).set({ alpha: 0 }).to({ alpha: 1 }, 500);
     this.MaxPageIndex = help.pictureShow?.length ?? 0;

@@ -3,7 +3,6 @@ import { GameModules } from '../../../core/modules/GameModules';
 import { TextFlowUtils } from '../../../core/text/TextFlowUtils';
 import { Util } from '../../../core/util/Util';
 import { BaseEuiView } from '../../../core/view/BaseEuiView';
-import { LayerManager } from '../../../core/view/LayerManager';
 import { CountDownLabel } from '../../progress';
 import { modeTables } from './neighbours';
 
@@ -60,7 +59,6 @@ export interface OpeningPoster extends OpeningPosterSkin {}
 
 /** Advertises a mode that opens soon or runs, at most once a day where the player wants that. */
 export abstract class OpeningPoster extends BaseEuiView {
-  static override LAYER_LEVEL = LayerManager.UI_Popup;
   protected abstract readonly poster: number;
   /** The state of the skin that has the mode's picture and name. */
   protected abstract readonly mode: string;
@@ -78,7 +76,6 @@ export abstract class OpeningPoster extends BaseEuiView {
   }
 
   protected override OnOpen(): void {
-    this.commonWin.OnAdded(this);
     if (!this.isKnown) {
       this.CloseSelf();
       return;

@@ -3,7 +3,6 @@ import { GameModules } from '../../../core/modules/GameModules';
 import { ResDataPath } from '../../../core/resources/ResDataPath';
 import { Util } from '../../../core/util/Util';
 import { BaseEuiView } from '../../../core/view/BaseEuiView';
-import { LayerManager } from '../../../core/view/LayerManager';
 import { type TileLayout, Tween } from '../../../engine';
 import { isOpen, type Stack, tables, windowOf } from '../../neighbours';
 import { ExchangeTipsView } from '../tips/ExchangeTipsView';
@@ -20,7 +19,6 @@ export interface GetRewardView extends GetRewardViewSkin {}
 
 /** Shows what the player has just received, one reward after the other. */
 export class GetRewardView extends BaseEuiView {
-  static override LAYER_LEVEL = LayerManager.UI_Popup;
   static override VIEW_POP_ANIMATION_SHOW = false;
   /** From these qualities on, a sword, pet or bloodline, and an elf, has a showcase of its own. */
   static readonly OPEN_SP_REWARD_QUALITY = 7;

@@ -1,6 +1,5 @@
 import { GameModules } from '../../../core/modules/GameModules';
 import { BaseEuiView } from '../../../core/view/BaseEuiView';
-import { LayerManager } from '../../../core/view/LayerManager';
 import { showInColumns } from '../../columns';
 import type { Stack } from '../../neighbours';
 import type { PlayerIconData } from '../../people/PlayerIcon';
@@ -18,7 +17,6 @@ export interface CommonSettlementView extends CommonSettlementViewSkin {}
 
 /** How a fight of two sides has ended; modes derive their own windows from it. */
 export class CommonSettlementView extends BaseEuiView {
-  static override LAYER_LEVEL = LayerManager.UI_Popup;
   protected _data: Settlement | null = null;
 
   protected override initUI(): void {

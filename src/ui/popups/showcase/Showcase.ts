@@ -2,7 +2,6 @@ import { GameConst } from '../../../core/constants/GameConst';
 import { ResDataPath } from '../../../core/resources/ResDataPath';
 import { Util } from '../../../core/util/Util';
 import { BaseEuiView } from '../../../core/view/BaseEuiView';
-import { LayerManager } from '../../../core/view/LayerManager';
 import { ArrayCollection, type DisplayObject, parseMarkup, Tween } from '../../../engine';
 import type { SkillItemData } from '../../skills/kinds';
 import { playIn, type SkeletonAnimation, showStanding } from '../../spine';
@@ -44,7 +43,6 @@ export interface Showcase extends ShowcaseSkin {}
 
 /** Presents something rare that the player has got, or how something has grown. A tap anywhere goes on. */
 export abstract class Showcase<Args extends unknown[] = unknown[]> extends BaseEuiView {
-  static override LAYER_LEVEL = LayerManager.UI_Popup;
   static override VIEW_POP_ANIMATION_SHOW = false;
 
   /** Nothing closes the window: there is nothing to show. */

@@ -1,6 +1,5 @@
 import { Util } from '../../../core/util/Util';
 import { BaseEuiView } from '../../../core/view/BaseEuiView';
-import { LayerManager } from '../../../core/view/LayerManager';
 import { showInColumns } from '../../columns';
 import type { Stack } from '../../neighbours';
 
@@ -8,7 +7,6 @@ export interface CostTipsView extends CostTipsViewSkin {}
 
 /** Asks before something is used up, and can offer not to ask again today. */
 export class CostTipsView extends BaseEuiView {
-  static override LAYER_LEVEL = LayerManager.UI_Popup;
   private confirm: (() => void) | null = null;
   private checked: ((selected: boolean) => void) | null = null;
 
@@ -28,7 +26,6 @@ export class CostTipsView extends BaseEuiView {
     forced = false,
   ): void {
     const { commonWin } = this;
-    commonWin.OnAdded(this);
     commonWin.Title = Util.ConvertLanguageToText(30030086);
     commonWin.notClickMask = forced;
     commonWin.closeTipLayer.visible = !forced;

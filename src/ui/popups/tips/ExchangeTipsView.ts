@@ -1,7 +1,6 @@
 import { TextFlowUtils } from '../../../core/text/TextFlowUtils';
 import { Util } from '../../../core/util/Util';
 import { BaseEuiView } from '../../../core/view/BaseEuiView';
-import { LayerManager } from '../../../core/view/LayerManager';
 import { ArrayCollection, type List, type Scroller } from '../../../engine';
 import type { Stack } from '../../neighbours';
 
@@ -9,7 +8,6 @@ export interface ExchangeTipsView extends ExchangeTipsViewSkin {}
 
 /** Says that the things on the left were turned into those on the right. */
 export class ExchangeTipsView extends BaseEuiView {
-  static override LAYER_LEVEL = LayerManager.UI_Popup;
   private callback: (() => void) | null = null;
 
   protected override initUI(): void {
@@ -23,7 +21,6 @@ export class ExchangeTipsView extends BaseEuiView {
     right: readonly Stack[] = [],
     callback: (() => void) | null = null,
   ): void {
-    this.commonWin.OnAdded(this);
     this.commonWin.Title = Util.ConvertLanguageToText(30030086);
     this.labDesc.textFlow = TextFlowUtils.generateTextFlow(description);
     this.callback = callback;

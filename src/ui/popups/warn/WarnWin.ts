@@ -3,7 +3,6 @@ import { ResDataPath } from '../../../core/resources/ResDataPath';
 import { TextFlowUtils } from '../../../core/text/TextFlowUtils';
 import { Util } from '../../../core/util/Util';
 import { BaseEuiView } from '../../../core/view/BaseEuiView';
-import { LayerManager } from '../../../core/view/LayerManager';
 import type { Label, TouchEvent } from '../../../engine';
 
 import type { CostItemData } from '../../currency';
@@ -58,7 +57,6 @@ export interface WarnWin extends warnFrameSkin {}
 
 /** The one window for every question; a new question takes the place of the one that it shows. */
 export class WarnWin extends BaseEuiView {
-  static override LAYER_LEVEL = LayerManager.UI_Popup;
   private callBack: Answer | null | undefined;
   private calback2: Answer | null | undefined;
   private closeExecuteCallFun2 = true;
@@ -76,10 +74,6 @@ export class WarnWin extends BaseEuiView {
     this.labels = [this.sureBtn.label, this.notBtn.label];
     this._AddClick(this.sureBtn, this.onTap);
     this._AddClick(this.notBtn, this.onTap);
-  }
-
-  protected override OnOpen(): void {
-    this.commonwin.OnAdded(this);
   }
 
   protected override OnClose(): void {
