@@ -3,6 +3,7 @@ import { battleIcons } from '../battle/icons';
 import { battleWords } from '../battle/words';
 import { cardArt } from '../cards/art';
 import { smallMaps } from '../main/maps';
+import { mapArt } from '../map/art';
 import { offerArt } from '../offers/art';
 import { shopArt } from '../shop/art';
 import { hostGuides } from '../welfare/guides';
@@ -42,6 +43,7 @@ export const allPictures: Picture[] = [
   ...stream,
   ...styles,
   ...smallMaps,
+  ...mapArt,
   ...battleWords,
   ...battleIcons,
   ...battleGrounds,

@@ -1,5 +1,5 @@
 import type { BuffRow } from '../../src/battle/fight/buffRows';
-import { HitPos } from '../../src/battle/idle/attackRows';
+import { BecastPos } from '../../src/battle/idle/attackRows';
 
 const LASTING = 100;
 
@@ -20,7 +20,7 @@ export const SkillEffectConfig = Object.fromEntries([
     icon: 'buff_stun',
     wordArt: 'battle_txt_stun',
     lastEffs: ['sp_skill_buff_stun'],
-    effPos: HitPos.Top,
+    effPos: BecastPos.Top,
     status: 'stun',
   }),
   buff(3003, 3, { icon: 'buff_poison', wordArt: 'battle_txt_poison', lastEffs: ['sp_skill_buff_poison'] }),
@@ -28,7 +28,7 @@ export const SkillEffectConfig = Object.fromEntries([
     icon: 'buff_freeze',
     wordArt: 'battle_txt_freeze',
     lastEffs: ['sp_skill_buff_freeze'],
-    effPos: HitPos.Bottom,
+    effPos: BecastPos.Bottom,
     endEff: 'sp_skill_hit_ice',
   }),
   buff(3005, 5, { icon: 'buff_attack', wordArt: 'battle_txt_attack', hitEffs: ['sp_skill_aura_gold'], iconAnim: 1 }),

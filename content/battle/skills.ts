@@ -1,6 +1,6 @@
 import { FlyType } from '../../src/battle/effects/FlyType';
 import type { EffectRow } from '../../src/battle/fight/SkillHelp';
-import { HitPos, SkillAtkType, WeaponAnimType } from '../../src/battle/idle/attackRows';
+import { BecastPos, SkillAtkType, WeaponAnimType } from '../../src/battle/idle/attackRows';
 
 const { chongfeng: runs, yuancheng: stays, center, xulichongci } = SkillAtkType;
 
@@ -118,7 +118,7 @@ const looks: Record<number, EffectRow[]> = {
   5043: [
     blow('m_attack_8_a', ['sp_skill_hit_normal_1001'], {
       atkType: stays,
-      magicEff: { files: ['sp_skill_roar'], delay: 6, type: HitPos.Center },
+      magicEff: { files: ['sp_skill_roar'], delay: 6, type: BecastPos.Center },
       becastEff: { delay: 14 },
       waitTime: 8,
     }),
@@ -135,7 +135,7 @@ const looks: Record<number, EffectRow[]> = {
   2004: [
     blow('m_attack_1_a', ['sp_skill_thunder'], {
       atkType: stays,
-      becastEff: { delay: 10, type: HitPos.Bottom },
+      becastEff: { delay: 10, type: BecastPos.Bottom },
       waitTime: 8,
     }),
   ],

@@ -41,13 +41,16 @@ export interface BattleEntityData {
   scale?: number;
   entityName?: string;
   nameColor?: number;
+  /** How far what is written over it stands from its usual place. */
+  namePartOffectPos?: { x: number; y: number };
   stageName?: string;
   serverName?: string;
   /** The title that he bears, and how large it is. */
   title?: number;
   titleScle?: number;
-  /** The pet beside him. */
+  /** The pet beside him, and its number on the map. */
   followPetID?: number;
+  followPetHandle?: string;
   /** How many others he has killed. */
   pkValue?: number;
   mlevel?: number;

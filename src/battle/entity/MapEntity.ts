@@ -1,14 +1,16 @@
 import type { XY } from '../../core/random/MathUtils';
 import { TimerManager } from '../../core/timers/TimerManager';
-import { Ease, Group, Image, type Point, ProgressBar, Tween } from '../../engine';
+import { Ease, Group, Image, type Point, ProgressBar, TouchEvent, Tween } from '../../engine';
 import type { ShowData } from '../../ui/spine';
 import { DialogBubble } from '../bubbles/DialogBubble';
 import { EmojiBubble } from '../bubbles/EmojiBubble';
 import { MapEntityPart } from '../bubbles/MapEntityPart';
 import type { Raid } from '../raid/Raid';
 import { ActionAnimTable } from './ActionAnimTable';
+import { BattleDungeonRoleEntity } from './BattleDungeonRoleEntity';
+import { type BattleEntity, BattleFigureEntity, BattleRoleEntity } from './BattleEntity';
 import { type BattleEntityData, EntityType } from './BattleEntityData';
-import { AvatarBody, type Body, FigureBody } from './Body';
+import { entityKinds } from './entityKinds';
 import { knockAway } from './knockAway';
 import { MapEntityStatus } from './MapEntityStatus';
 import { MapEntityTxt } from './MapEntityTxt';
@@ -25,14 +27,6 @@ export enum Act {
   Hurt = 'hurt',
 }
 
-/** Those who run over maps. */
-const RUNNERS: readonly EntityType[] = [
-  EntityType.IdleActor,
-  EntityType.DungeonActor,
-  EntityType.DungeonRobot,
-  EntityType.TempleActor,
-  EntityType.PetSoulRoleActor,
-];
 /** Where what is written over somebody stands. */
 const NAME_HEIGHT = -160;
 const CREEP_NAME_HEIGHT = -114;
@@ -47,6 +41,15 @@ const HELD = 90;
 const THROWN = 44;
 /** Nobody waits longer than this after the end of an animation. */
 const PATIENCE = 120;
+const STAND = 1;
+/** Where a finger touches somebody. */
+const TOUCHED = { x: -50, y: -150, width: 100, height: 160, touchEnabled: true, layout: null };
+
+function bodyOf({ type, figure, roleShowData: look }: BattleEntityData): BattleEntity {
+  if (!look) return new BattleFigureEntity(figure);
+  const isUnderground = type === EntityType.DungeonActor || type === EntityType.DungeonRobot;
+  return new (isUnderground ? BattleDungeonRoleEntity : BattleRoleEntity)(look);
+}
 
 /** Somebody on a scene: the figure, its name and its health. */
 export class MapEntity extends Group {
@@ -54,7 +57,9 @@ export class MapEntity extends Group {
   mRaid: Raid | null = null;
   targetHandle = '';
   canAttacked = true;
-  protected figure: Body | undefined;
+  /** What it is busy with. */
+  mNowStatus = MapEntityStatus.None;
+  m_Model: BattleEntity | undefined;
   protected readonly body = new Group();
   private readonly shadow = new Image('shadow_png');
   protected readonly namePart = new MapEntityTxt();
@@ -66,6 +71,8 @@ export class MapEntity extends Group {
   private part: MapEntityPart | undefined;
   private traces: RunTraces | undefined;
   private redName: RedName | undefined;
+  private clickGr: Group | undefined;
+  private onTap: ((entity: MapEntity) => void) | null = null;
 
   constructor() {
     super();
@@ -81,17 +88,18 @@ export class MapEntity extends Group {
     this.m_Info = data;
     this.canAttacked = true;
     this.targetHandle = '';
+    this.mNowStatus = data.status ?? MapEntityStatus.None;
     this.alpha = this.body.alpha = 1;
     this.hpBar.visible = false;
     this.scaleX = this.scaleY = data.scale ?? 1;
     this.SetPos(data.x, data.y);
     this.UpdateInfo();
-    this.figure = data.roleShowData ? new AvatarBody(data.roleShowData) : new FigureBody(data.figure);
-    this.figure.scaleX = this.figure.scaleY = FIGURE_SCALE;
-    this.body.addChild(this.figure);
+    this.m_Model = bodyOf(data);
+    this.m_Model.scaleX = this.m_Model.scaleY = FIGURE_SCALE;
+    this.body.addChild(this.m_Model);
     this.animationSpeed = data.modeSpeed ?? 1;
-    this.traces = RUNNERS.includes(data.type) ? new RunTraces(this, this.body) : undefined;
-    this.play(Act.Stand);
+    this.traces = entityKinds[data.type]?.isRunner ? new RunTraces(this, this.body) : undefined;
+    this.UpdateAction(data.standClip ?? STAND, true);
   }
 
   /** Whether a line of it is to be read. */
@@ -165,10 +173,11 @@ export class MapEntity extends Group {
     this.traces?.clear();
     this.redName?.removeFromParent();
     this.dialog = this.emoji = this.part = this.traces = this.redName = undefined;
+    this.SetClick(false);
     this.touchChildren = false;
     Tween.removeTweens(this.body);
-    this.figure?.Dispose();
-    this.figure = undefined;
+    this.m_Model?.Dispose();
+    this.m_Model = undefined;
     this.current = '';
     this.mRaid = null;
     this.removeFromParent();
@@ -177,7 +186,7 @@ export class MapEntity extends Group {
   /** Puts on other clothes. */
   ChangeBody(look: ShowData): void {
     this.m_Info.roleShowData = look;
-    if (this.figure instanceof AvatarBody) this.figure.dress(look);
+    this.m_Model?.ChangeBody(look);
   }
 
   GetHandle(): string {
@@ -193,16 +202,27 @@ export class MapEntity extends Group {
     this.y = y;
   }
 
-  UpdateInfo(): void {
-    const { entityName = '', nameColor = 0xffffff, mlevel, stageName = '', title = 0, titleScle, type } = this.m_Info;
+  /** What it is has changed: it shows that. */
+  UpdateInfo(data = this.m_Info): void {
+    this.m_Info = data;
+    this.UpateName();
+  }
+
+  /** Writes over it who that is. */
+  UpateName(): void {
+    const { nameColor = 0xffffff, stageName = '', title = 0, titleScle, type, namePartOffectPos } = this.m_Info;
+    const { x = 0, y = 0 } = namePartOffectPos ?? {};
     const { namePart } = this;
-    // The realm names the level as well.
-    namePart.text = mlevel && !stageName ? `Lv.${mlevel} ${entityName}` : entityName;
+    namePart.text = this.mRaid?.GetEntityNameStyle(this.m_Info) ?? this.m_Info.entityName ?? '';
     namePart.SetNextText(stageName);
     namePart.SetPKNameColor(nameColor);
     namePart.SetTitle(title, titleScle);
-    namePart.y = type === EntityType.Creeps ? CREEP_NAME_HEIGHT : NAME_HEIGHT;
-    this.hpBar.y = namePart.y + 4;
+    this.setNameTxtPos({ x, y: y + (type === EntityType.Creeps ? CREEP_NAME_HEIGHT : NAME_HEIGHT) });
+    this.UpdateBloodPos({ x: 0, y: namePart.y + 4 });
+  }
+
+  setNameTxtPos({ x, y }: XY): void {
+    Object.assign(this.namePart, { x, y });
   }
 
   /** Whether it stands, in whichever way. */
@@ -227,17 +247,17 @@ export class MapEntity extends Group {
     if (this.current === name) return;
     this.current = name;
     this.traces?.follow(name);
-    this.figure?.play(name, true);
+    this.m_Model?.play(name, true);
   }
 
   /** Shows an animation to its end; `hit` runs for every blow that lands in it. */
   async playOnce(name: string, hit: (() => void) | null = null): Promise<void> {
-    const { figure } = this;
+    const { m_Model } = this;
     this.current = name;
     this.traces?.follow(name);
-    const track = figure?.play(name, false);
-    if (figure) figure.onHit = hit;
-    const time = figure?.secondsOf(name);
+    const track = m_Model?.play(name, false);
+    if (m_Model) m_Model.onHit = hit;
+    const time = m_Model?.secondsOf(name);
     const limit = time ? (1000 * time) / this.pace + PATIENCE : UNSEEN;
     // What is out of sight does not move and would never end.
     const late = new Promise<void>((done) => TimerManager.ins().doTimer(limit, 1, () => done()));
@@ -246,23 +266,23 @@ export class MapEntity extends Group {
 
   /** How long an animation takes, in milliseconds. */
   getAnimTime(name: string = Act.Attack): number {
-    return 1000 * (this.figure?.secondsOf(name) || 0.6);
+    return 1000 * (this.m_Model?.secondsOf(name) || 0.6);
   }
 
   set animationSpeed(speed: number) {
     this.pace = speed;
-    if (this.figure) this.figure.pace = speed;
+    if (this.m_Model) this.m_Model.pace = speed;
   }
 
   get isLoaded(): boolean {
-    return this.figure?.loaded ?? true;
+    return this.m_Model?.loaded ?? true;
   }
 
   /** Runs when the figure is to be seen, if it still is the same by then. */
   setLoadEndFun(run: () => void): void {
-    const { figure } = this;
-    const seen = () => this.figure === figure && run();
-    void figure?.ready().then(seen, seen);
+    const { m_Model } = this;
+    const seen = () => this.m_Model === m_Model && run();
+    void m_Model?.ready().then(seen, seen);
   }
 
   /** The player is in a hurry. */
@@ -272,7 +292,7 @@ export class MapEntity extends Group {
 
   /** Where a bone is on the ground that the figure stands on. */
   bone(name: string): Point | null {
-    return this.parent ? (this.figure?.bone(name, this.parent as Group) ?? null) : null;
+    return this.parent ? (this.m_Model?.GetSpineBonePos(name, this.parent as Group) ?? null) : null;
   }
 
   get isFacingLeft(): boolean {
@@ -286,10 +306,10 @@ export class MapEntity extends Group {
 
   /** What it is busy with. */
   ChangeStatus(status = MapEntityStatus.None): void {
-    this.m_Info.status = status;
+    this.mNowStatus = this.m_Info.status = status;
     if (status === MapEntityStatus.Dead) this.UpdateAction(3, false);
     else if (status === MapEntityStatus.Stun) this.UpdateAction(8, true);
-    else if (status === MapEntityStatus.None) this.UpdateAction(this.m_Info.standClip ?? 1, true);
+    else if (status === MapEntityStatus.None) this.UpdateAction(this.m_Info.standClip ?? STAND, true);
     this.mPart.SetType(status, 'p_h');
   }
 
@@ -317,21 +337,41 @@ export class MapEntity extends Group {
 
   /** Gives way to a blow. A hard one holds the moment, and the last one throws it back. */
   flinch(fromX: number, hard = false): void {
-    const { figure, pace } = this;
-    if (!figure) return;
+    const { m_Model, pace } = this;
+    if (!m_Model) return;
     const away = (this.x < fromX ? -1 : 1) * this.body.scaleX;
-    if (hard) figure.pace = 0;
-    const tween = Tween.get(figure, { override: true })
+    if (hard) m_Model.pace = 0;
+    const tween = Tween.get(m_Model, { override: true })
       .set({ x: away * (hard ? HARD_PUSH : PUSH) })
       .wait(hard ? HELD : 0)
       .call(() => {
-        figure.pace = pace;
+        m_Model.pace = pace;
       });
     if ((this.m_Info.Hp ?? 1) > 0) tween.to({ x: 0 }, 180, Ease.quadOut);
     else tween.to({ x: away * THROWN }, 260, Ease.cubicOut);
   }
 
-  showHp(hp: number, most: number): void {
+  // ---- its health
+
+  GetHpBar(): ProgressBar {
+    return this.hpBar;
+  }
+
+  ShowBloodBar(): void {
+    this.hpBar.visible = true;
+  }
+
+  HideBloodBar(): void {
+    this.hpBar.visible = false;
+  }
+
+  /** The middle of the upper edge of its bar. */
+  UpdateBloodPos({ x, y }: XY): void {
+    Object.assign(this.hpBar, { x: x - this.hpBar.width / 2, y });
+  }
+
+  /** How much is left to it. The bar of who has nothing left is not to be seen. */
+  SetHpBarValue(hp: number, most: number): void {
     this.hpBar.visible = hp > 0;
     this.hpBar.maximum = most;
     this.hpBar.value = Math.max(0, hp);
@@ -339,7 +379,7 @@ export class MapEntity extends Group {
 
   /** Is knocked out of the picture. */
   flyAnim(toLeft: boolean, done: () => void, speed = 1): void {
-    this.hpBar.visible = false;
+    this.HideBloodBar();
     knockAway(this, -this.headTop, toLeft, speed, done);
   }
 
@@ -381,14 +421,45 @@ export class MapEntity extends Group {
     this.addChildAt(this.redName, 0);
   }
 
+  /** It is born, and can be attacked. */
+  OnBron(): void {
+    this.HideBloodBar();
+    this.canAttacked = true;
+    this.appear();
+  }
+
   /** Comes out of nothing. */
-  appear(): void {
+  private appear(): void {
     this.body.alpha = 0;
     this.fade(1);
   }
 
+  // ---- who it is to the player, and to his finger
+
+  /** 1 for those on his side. */
+  GetTeam(): number {
+    return this.mRaid?.CalcEntityTeam(this.m_Info) ?? 2;
+  }
+
+  /** Lets a finger touch it, on its whole body, or no longer. The map below does not hear of that. */
+  SetClick(canBeTouched = true, onTap: ((entity: MapEntity) => void) | null = null): void {
+    this.onTap = onTap;
+    if (canBeTouched && !this.clickGr) {
+      this.clickGr = Object.assign(new Group(), TOUCHED);
+      this.clickGr.addEventListener(TouchEvent.TAP, () => this.onTap?.(this));
+      this.addChild(this.clickGr);
+    }
+    if (this.clickGr) this.clickGr.visible = canBeTouched;
+    if (canBeTouched) this.touchChildren = true;
+  }
+
+  /** Somebody tries to catch it. */
+  ChangeCatchPetSoulStatus(isOn: boolean): void {
+    this.mPart.ChangeCatchPetSoulStatus(isOn);
+  }
+
   fade(alpha: number, done?: () => void): void {
-    if (alpha && this.figure) this.figure.x = 0;
+    if (alpha && this.m_Model) this.m_Model.x = 0;
     Tween.get(this.body, { override: true })
       .to({ alpha }, 300, Ease.sineOut)
       .call(() => done?.());

@@ -6,6 +6,7 @@ import type { Group } from '../../engine';
 import { tables } from '../../ui/neighbours';
 import { ShowDataKey as Key, type ShowData, type SkeletonAnimation, SpineHelper } from '../../ui/spine';
 import { GameMap } from '../map/GameMap';
+import { entityKinds } from './entityKinds';
 import type { MapEntity } from './MapEntity';
 
 const RUNS = ['m_move_1', 'm_move_2'];
@@ -14,7 +15,6 @@ const STEP = 20 * GameConst.SEC_MILLI_PER_FRAME_60;
 const DUST = { file: 'sp_skill_yanwu_a', x: -34, y: -6, scaleX: 0.4, scaleY: 0.4 };
 const PRINT = 0.5;
 const STEPS = 'effect_move_1_mp3';
-const MAP = 1;
 
 type SoundRows = Record<number, Record<number, { soundEffect?: number } | undefined> | undefined> | undefined;
 
@@ -53,19 +53,20 @@ export class RunTraces {
   }
 
   private listen(runs: boolean): void {
-    const { handle, isPlaySoundEff } = this.who.m_Info;
+    const { handle, isPlaySoundEff, type } = this.who.m_Info;
+    const { sounds = 0 } = entityKinds[type] ?? {};
     GameModules.SoundManager?.StopLoopEffect(this.sound);
     const isHeard = runs && isPlaySoundEff && handle === GameModules.ActorModel.actorID;
     const rides = (this.look[Key.sword] ?? 0) > 0;
     this.sound =
-      isHeard && !rides && !isSilent(this.look) ? (GameModules.SoundManager?.PlayLoopEffect(STEPS, MAP) ?? -1) : -1;
+      isHeard && !rides && !isSilent(this.look) ? (GameModules.SoundManager?.PlayLoopEffect(STEPS, sounds) ?? -1) : -1;
   }
 
   private raiseDust(runs: boolean): void {
     this.dust ??= SpineHelper.createAsyncSpine(DUST.file);
     if (!this.dust) return;
     const { file: _, ...place } = DUST;
-    Object.assign(this.dust, place, { visible: true });
+    Object.assign(this.dust, place, { visible: !this.who.m_Model?.isSimple });
     this.body.addChildAt(this.dust, 0);
     this.dust.setAnimation(0, runs ? 'a_1' : 'a_2', runs);
   }

@@ -1,6 +1,7 @@
 import { GameModules } from '../../core/modules/GameModules';
 import { appearanceOf } from '../../ui/spine/avatarParts';
-import { EntityType } from './BattleEntityData';
+import { type BattleEntityData, EntityType } from './BattleEntityData';
+import { entityKinds } from './entityKinds';
 
 interface MonsterRow {
   /** A row of the appearances, or a figure itself. */
@@ -14,15 +15,6 @@ interface AppearanceRow {
 type Table<Row> = Record<string | number, Row | undefined> | undefined;
 const table = <Row>(name: string): Table<Row> => (GameModules.Config as unknown as Record<string, Table<Row>>)[name];
 
-/** Kind → the table that says how it looks, and who stands in for one that is not known. */
-const LOOKS: Partial<Record<EntityType, [table: string, standard: string]>> = {
-  [EntityType.Pet]: ['PetConfig', 'sp_pet_85401'],
-  [EntityType.PetSoul]: ['PetSoulConfig', 'sp_pet_85401'],
-  [EntityType.Bloodline]: ['BloodlineConfig', 'sp_bloodvessel_1'],
-  [EntityType.Elf]: ['ElfConfig', 'sp_yaoling_100'],
-  [EntityType.ADBird]: ['', 'sp_ui_guanggaoniao'],
-};
-
 const monsterLook = (id: number): (AppearanceRow & { name: string }) | undefined => {
   const name = table<MonsterRow>('MonsterConfig')?.[id]?.monsterShow;
   return name ? { ...table<AppearanceRow>('AppearanceConfig')?.[name], name } : undefined;
@@ -32,28 +24,38 @@ const monsterLook = (id: number): (AppearanceRow & { name: string }) | undefined
 export function figureOf(type: EntityType, id: number, petSoulId = 0): string {
   if (type === EntityType.Pet && petSoulId && table('PetSoulConfig')?.[petSoulId])
     return figureOf(EntityType.PetSoul, petSoulId);
-  const [name, standard] = LOOKS[type] ?? [];
-  const appearId = name && table<{ appearId?: number }>(name)?.[id]?.appearId;
+  const [name, standard] = entityKinds[type]?.look ?? [];
+  const { appearId, res } = (name && table<{ appearId?: number; res?: string }>(name)?.[id]) || {};
+  if (res) return res;
   const monster = monsterLook(id);
   return (appearId && appearanceOf(appearId).appearance) || monster?.appearance || monster?.name || standard || '';
 }
 
-const ROLE = 0.625;
-const PET = 0.5;
-const SCALES: Partial<Record<EntityType, number>> = {
-  [EntityType.Actor]: ROLE,
-  [EntityType.PetSoulRoleActor]: ROLE,
-  [EntityType.IdleActor]: ROLE,
-  [EntityType.DungeonActor]: ROLE,
-  [EntityType.DungeonRobot]: ROLE,
-  [EntityType.TempleActor]: ROLE,
-  [EntityType.TempleLeiZhuActorNpc]: 1.5 * ROLE,
-  [EntityType.Pet]: PET,
-  [EntityType.TempleLeiZhuPet]: 1.5 * PET,
-  [EntityType.PetSoul]: PET,
-  [EntityType.IdleMapBoss]: 0.43,
-  [EntityType.Elf]: 2.5,
-};
-
 /** How large a kind of figure is shown; monsters say it themselves. */
-export const scaleOf = (type: EntityType, id: number): number => SCALES[type] ?? monsterLook(id)?.scale ?? 1;
+export const scaleOf = (type: EntityType, id: number): number =>
+  entityKinds[type]?.scale ?? monsterLook(id)?.scale ?? 1;
+
+/** Whom a map shows: his number there, what he is, and for a player how he looks. */
+export interface EntityRequest {
+  handler: string;
+  type: EntityType;
+  id: number;
+  showInfo?: object;
+}
+
+/** What a figure of this kind begins with on a map. Its place, name and pace are still to come. */
+export function GetEntityData({ handler, type, id, showInfo }: EntityRequest): BattleEntityData {
+  const { clips, mapScale = 1 } = entityKinds[type] ?? {};
+  return {
+    handle: handler,
+    type,
+    id,
+    x: 0,
+    y: 0,
+    side: 1,
+    scale: mapScale,
+    ...clips,
+    figure: showInfo ? '' : figureOf(type, id),
+    roleShowData: showInfo && GameModules.FashionModel.CreteShowDataByInfo(showInfo),
+  };
+}

@@ -1,1 +1,3 @@
+export { BattleDungeonRoleEntity } from './BattleDungeonRoleEntity';
+export { BattleEntity, BattleRoleEntity } from './BattleEntity';
 export { MapEntity } from './MapEntity';

@@ -1,6 +1,6 @@
 import { Group } from '../../engine';
 import { SpineHelper } from '../../ui/spine';
-import { HitPos } from '../idle/attackRows';
+import { BecastPos } from '../idle/attackRows';
 import type { Fighter } from './Fighter';
 import { MiniBuffItem } from './MiniBuffItem';
 
@@ -29,7 +29,7 @@ export class BuffDisplay {
   }
 
   /** An effect that stays as long as its buff. */
-  addLasting(group: number, file: string, place = HitPos.Center, isBelow = false): void {
+  addLasting(group: number, file: string, place = BecastPos.Center, isBelow = false): void {
     const effect = SpineHelper.createAsyncSpine(file);
     if (!effect) return;
     const holder = new Group();

@@ -1,6 +1,6 @@
 import { Ease, Tween } from '../../engine';
-import { type Body, FigureBody } from '../entity/Body';
-import { HitPos } from '../idle/attackRows';
+import { type BattleEntity, BattleFigureEntity } from '../entity/BattleEntity';
+import { BecastPos } from '../idle/attackRows';
 import type { Fighter } from './Fighter';
 
 const SMOKE = 'sp_skill_yanwu_normal';
@@ -16,7 +16,7 @@ export interface Elf {
 
 /** A fighter who turns into one of his elves and back. */
 export class ElfForm {
-  private elf: Body | undefined;
+  private elf: BattleEntity | undefined;
   private isAwake = false;
 
   constructor(private readonly fighter: Fighter) {}
@@ -26,7 +26,7 @@ export class ElfForm {
   }
 
   elfMorphSmoke(): void {
-    this.fighter.playEffect(SMOKE, HitPos.Bottom);
+    this.fighter.playEffect(SMOKE, BecastPos.Bottom);
   }
 
   /** Calls back when the elf is to be seen. Without one at that position at once. */
@@ -37,7 +37,7 @@ export class ElfForm {
       done();
       return;
     }
-    const body = new FigureBody(elf.figure);
+    const body = new BattleFigureEntity(elf.figure);
     body.scaleX = body.scaleY = elf.scale;
     body.pace = fighter.speed;
     this.elf = body;

@@ -2,7 +2,7 @@ import { BaseSystem } from '../../core/modules/BaseSystem';
 import { GameModules } from '../../core/modules/GameModules';
 import type { Container } from '../../engine';
 import { type SkeletonAnimation, SpineHelper } from '../../ui/spine';
-import { HitPos } from '../idle/attackRows';
+import { BecastPos } from '../idle/attackRows';
 import { BattleLayerName, type BattleView } from '../show/BattleView';
 import { BattleCtrl } from './BattleCtrl';
 import { buffRow } from './buffRows';
@@ -59,10 +59,10 @@ export class EntityEffMgr extends BaseSystem {
     files: readonly string[],
     animation: string,
     target: Fighter,
-    place: HitPos = HitPos.Center,
+    place: BecastPos = BecastPos.Center,
     before = 0,
   ): void {
-    const { x, y } = target.point(place);
+    const { x, y } = target.getBecastGlobalPos(place);
     const layers = [BattleLayerName.middleEffLayer, BattleLayerName.bottomEffEffLayer];
     for (const [i, layer] of layers.entries()) {
       const parent = this.view?.getLayerByName(layer);
@@ -82,7 +82,7 @@ export class EntityEffMgr extends BaseSystem {
   }
 
   /** An effect over a body, and one beneath it. */
-  CreateMagicEff(files: readonly string[], place: HitPos, fighter: Fighter): void {
+  CreateMagicEff(files: readonly string[], place: BecastPos, fighter: Fighter): void {
     for (const [i, file] of files.slice(0, 2).entries()) fighter.playEffect(file, place, i === 1);
   }
 
@@ -103,16 +103,22 @@ export class EntityEffMgr extends BaseSystem {
     if (!effect) return;
     Object.assign(effect, { x: from.x, y: from.y });
     layer.addChild(effect);
-    send({ effect, from, to: target.point(row.tType), row, time: BattleCtrl.getBattleTimeByFrame(row.flyTime ?? 0) });
+    send({
+      effect,
+      from,
+      to: target.getBecastGlobalPos(row.tType),
+      row,
+      time: BattleCtrl.getBattleTimeByFrame(row.flyTime ?? 0),
+    });
   }
 
   // ---- buffs
 
   addBuffEff(fighter: Fighter, id: number): void {
     const { group = 0, effPos, hitEffs = [], lastEffs = [], lastBottomEff } = buffRow(id) ?? {};
-    this.CreateMagicEff(hitEffs, effPos ?? HitPos.Center, fighter);
+    this.CreateMagicEff(hitEffs, effPos ?? BecastPos.Center, fighter);
     for (const [i, file] of lastEffs.slice(0, 2).entries()) fighter.buffs.addLasting(group, file, effPos, i === 1);
-    if (lastBottomEff) fighter.buffs.addLasting(group, lastBottomEff, HitPos.Bottom, true);
+    if (lastBottomEff) fighter.buffs.addLasting(group, lastBottomEff, BecastPos.Bottom, true);
   }
 
   PlayRemoveBuffEff(fighter: Fighter, id: number): void {
@@ -122,6 +128,6 @@ export class EntityEffMgr extends BaseSystem {
 
   PlayBuffEffectEff(fighter: Fighter, id: number): void {
     const { effectEffs = [], effPos } = buffRow(id) ?? {};
-    this.CreateMagicEff(effectEffs, effPos ?? HitPos.Center, fighter);
+    this.CreateMagicEff(effectEffs, effPos ?? BecastPos.Center, fighter);
   }
 }

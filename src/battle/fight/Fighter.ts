@@ -2,10 +2,10 @@ import { GameModules } from '../../core/modules/GameModules';
 import { ProgressBar, Tween } from '../../engine';
 import { ShowDataKey, type SkeletonAnimation } from '../../ui/spine';
 import { appearanceOf } from '../../ui/spine/avatarParts';
+import { type BattleEntity, BattleRoleEntity } from '../entity/BattleEntity';
 import { EntityType } from '../entity/BattleEntityData';
-import { AvatarBody, type Body } from '../entity/Body';
 import { MapEntity } from '../entity/MapEntity';
-import { HitPos, WeaponAnimType, type WeaponRow } from '../idle/attackRows';
+import { BecastPos, WeaponAnimType, type WeaponRow } from '../idle/attackRows';
 import type { Raid } from '../raid/Raid';
 import { BattleLayerName } from '../show/BattleView';
 import { BattleCtrl } from './BattleCtrl';
@@ -19,9 +19,9 @@ import { ShieldEffect } from './ShieldEffect';
 import type { EffectRow } from './SkillHelp';
 import { RaidAIUnit } from './unit/RaidAIUnit';
 
-const BONES = { [HitPos.Bottom]: 'p_s', [HitPos.Center]: 'center', [HitPos.Top]: 'p_h' };
+const BONES = { [BecastPos.Bottom]: 'p_s', [BecastPos.Center]: 'center', [BecastPos.Top]: 'p_h' };
 /** Where these are as long as a figure does not say it. */
-const HEIGHTS = { [HitPos.Bottom]: 0, [HitPos.Center]: -67, [HitPos.Top]: -150 };
+const HEIGHTS = { [BecastPos.Bottom]: 0, [BecastPos.Center]: -67, [BecastPos.Top]: -150 };
 const HEAD = -190;
 const ENERGY_MOST = 100;
 const FIRES = 90;
@@ -41,7 +41,7 @@ export class Fighter extends MapEntity {
   /** Whose health is shown elsewhere, or does not count, has no bars. */
   private hasBars = true;
   private fires: FireCount | undefined;
-  private own: Body | undefined;
+  private own: BattleEntity | undefined;
   /** Counts what he shows, so that the end of the one before changes nothing. */
   private turn = 0;
 
@@ -69,7 +69,7 @@ export class Fighter extends MapEntity {
     this.hpBar.skinName = data.side === 1 ? 'JadeBarSkin' : 'RedBarSkin';
     this.badge.visible = this.isPerson;
     if (this.isPerson) this.badge.setData(data);
-    if (this.figure) this.figure.scaleX = this.figure.scaleY = data.scale ?? 1;
+    if (this.m_Model) this.m_Model.scaleX = this.m_Model.scaleY = data.scale ?? 1;
     this.placeBars();
     this.setLoadEndFun(() => this.placeBars());
   }
@@ -112,12 +112,12 @@ export class Fighter extends MapEntity {
   }
 
   /** Takes another form, or his own again. */
-  wear(form?: Body): void {
+  wear(form?: BattleEntity): void {
     if (form) {
-      this.own = this.figure;
+      this.own = this.m_Model;
       this.body.addChild(form);
     }
-    this.figure = form ?? this.own;
+    this.m_Model = form ?? this.own;
     if (this.own) this.own.visible = !form;
   }
 
@@ -146,7 +146,7 @@ export class Fighter extends MapEntity {
     return this.bone(name) ?? { x: this.x + x, y: this.y + y };
   }
 
-  point(kind = HitPos.Center): Place {
+  getBecastGlobalPos(kind = BecastPos.Center): Place {
     return this.boneOr(BONES[kind], 0, HEIGHTS[kind]);
   }
 
@@ -171,16 +171,16 @@ export class Fighter extends MapEntity {
   }
 
   /** Puts an effect on his body, in his own space. */
-  hang(effect: SkeletonAnimation, kind = HitPos.Center): void {
-    const { x, y } = this.point(kind);
+  hang(effect: SkeletonAnimation, kind = BecastPos.Center): void {
+    const { x, y } = this.getBecastGlobalPos(kind);
     const scale = GameModules.EntityEffMgr.GetScale(effect.spineFileName);
     const isMirrored = this.m_Info.side === 2 && !BattleCtrl.BuffNotTurnConfig.includes(effect.spineFileName);
     Object.assign(effect, { x: x - this.x, y: y - this.y, scaleX: isMirrored ? -scale : scale, scaleY: scale });
     effect.setTimeScale(this.speed);
   }
 
-  playEffect(file: string, kind = HitPos.Center, isBelow = false): void {
-    const { x, y } = this.point(kind);
+  playEffect(file: string, kind = BecastPos.Center, isBelow = false): void {
+    const { x, y } = this.getBecastGlobalPos(kind);
     const place = { x: x - this.x, y: y - this.y };
     GameModules.EntityEffMgr.playOnce(file, this, place, this.m_Info.side === 2, 'a_1', isBelow ? 0 : undefined);
   }
@@ -202,7 +202,7 @@ export class Fighter extends MapEntity {
   }
 
   /** What bursts and sounds where he hits: his weapon's own, unless that strikes in a way of its own. */
-  weaponHit(look: EffectRow, isCrit: boolean): { files: readonly string[]; place?: HitPos; sound?: string } {
+  weaponHit(look: EffectRow, isCrit: boolean): { files: readonly string[]; place?: BecastPos; sound?: string } {
     const { weapon } = this;
     const key = isCrit ? 'critSoundEff' : 'soundEff';
     const { files, type } = (weapon && !weapon.wuqiEffectId && weapon.boom) || (look.becastEff ?? {});
@@ -217,7 +217,7 @@ export class Fighter extends MapEntity {
 
   /** Turns the light of his weapon on or off. */
   setWeaponLight(isOn: boolean): void {
-    if (this.figure instanceof AvatarBody) this.figure.avatar.isPlayerWuqiEff = isOn;
+    if (this.m_Model instanceof BattleRoleEntity) this.m_Model.mHeroBody.isPlayerWuqiEff = isOn;
   }
 
   // ---- his bars
@@ -232,7 +232,7 @@ export class Fighter extends MapEntity {
     this.shieldBar.y = this.energyBar.y + 10;
   }
 
-  HideBloodBar(): void {
+  override HideBloodBar(): void {
     this.hpBar.visible = this.shieldBar.visible = this.energyBar.visible = this.badge.visible = false;
   }
 
@@ -242,8 +242,8 @@ export class Fighter extends MapEntity {
     this.HideBloodBar();
   }
 
-  override showHp(hp: number, most: number): void {
-    super.showHp(hp, most);
+  override SetHpBarValue(hp: number, most: number): void {
+    super.SetHpBarValue(hp, most);
     this.hpBar.visible &&= this.hasBars;
     this.badge.visible = this.hpBar.visible && this.isPerson;
   }

@@ -2,7 +2,8 @@ import { BaseSystem } from '../../core/modules/BaseSystem';
 import { GameModules } from '../../core/modules/GameModules';
 import { Util } from '../../core/util/Util';
 import { tables } from '../../ui/neighbours';
-import type { EntityType } from '../entity/BattleEntityData';
+import type { BattleEntityData, EntityType } from '../entity/BattleEntityData';
+import { type EntityRequest, GetEntityData } from '../entity/figures';
 import { GameMap } from '../map/GameMap';
 import { BattleTurnDataParse } from '../record/BattleTurnDataParse';
 import { cleaned } from '../record/clean';
@@ -40,6 +41,11 @@ export class RaidModel extends BaseSystem {
     raid.parseBattleData(record);
     raid.TurnAll(BattleTurnDataParse.Parse(record));
     raid.SetFinishAction(() => finish(record.win === 1));
+  }
+
+  /** What somebody on a map begins with. */
+  GetEntityData(request: EntityRequest): BattleEntityData {
+    return GetEntityData(request);
   }
 
   /** The ground of a kind of fight; nothing where the map shows through. */

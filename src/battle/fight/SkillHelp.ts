@@ -1,5 +1,5 @@
 import { GameModules } from '../../core/modules/GameModules';
-import { type AttackRow, type HitPos, SkillAtkType } from '../idle/attackRows';
+import { type AttackRow, type BecastPos, SkillAtkType } from '../idle/attackRows';
 
 export { SkillAtkType };
 
@@ -23,7 +23,7 @@ export interface EffectRow extends AttackRow {
   /** The light of the weapon: on with 1, off with `notUseWuqi`. */
   useWuqiDaoGuang?: number;
   becastEff?: AttackRow['becastEff'] & { delay?: number; notUseWuqi?: number };
-  magicEff?: { delay?: number; type?: HitPos; files?: string[] };
+  magicEff?: { delay?: number; type?: BecastPos; files?: string[] };
   atkEff?: { delay?: number; files?: string[] };
   flyImg?: AttackRow['flyImg'] & { delay?: number; flyTime?: number; offY?: number; moveDis?: number };
   atkSpec?: { file?: string; delay?: number; type?: FieldShare };

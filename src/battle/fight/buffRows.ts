@@ -1,5 +1,5 @@
 import { GameModules } from '../../core/modules/GameModules';
-import type { HitPos } from '../idle/attackRows';
+import type { BecastPos } from '../idle/attackRows';
 
 /** What a buff looks like. Files come in pairs: over the body, and beneath it. */
 export interface BuffRow {
@@ -9,7 +9,7 @@ export interface BuffRow {
   type?: number;
   icon?: string;
   iconAnim?: number;
-  effPos?: HitPos;
+  effPos?: BecastPos;
   /** Pictures of words: when it comes, and when it does something. */
   wordArt?: string;
   wordEffectArt?: string;

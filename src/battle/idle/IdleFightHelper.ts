@@ -172,7 +172,7 @@ function* play(pair: Pair, { level, totalHp, moveType, targetPos, fightData }: I
     face();
     defender.m_Info.mlevel = level;
     defender.UpdateInfo();
-    defender.showHp(totalHp, totalHp);
+    defender.SetHpBarValue(totalHp, totalHp);
     if (moveType === IdleFightMoveType.Dash) yield* dash(attacker, targetPos);
     if (moveType === IdleFightMoveType.DoubleJump) yield* doubleJump(attacker, targetPos);
     face();

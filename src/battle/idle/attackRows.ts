@@ -8,7 +8,7 @@ export enum WeaponAnimType {
 }
 
 /** Where an effect hangs on a body. */
-export enum HitPos {
+export enum BecastPos {
   Bottom = 0,
   Center = 1,
   Top = 2,
@@ -23,8 +23,8 @@ export interface AttackRow {
   costCount?: number;
   /** Only for critical blows. */
   onlyCrit?: number;
-  becastEff?: { type?: HitPos; anim?: string; animDelay?: number[]; files?: string[] };
-  flyImg?: { file?: string; type?: FlyType; tType?: HitPos; anim?: string };
+  becastEff?: { type?: BecastPos; anim?: string; animDelay?: number[]; files?: string[] };
+  flyImg?: { file?: string; type?: FlyType; tType?: BecastPos; anim?: string };
   soundEff?: string;
   critSoundEff?: string;
 }
@@ -35,7 +35,7 @@ export interface WeaponRow {
   /** Attacks of its own. */
   wuqiEffectId?: number;
   /** What bursts where it hits. */
-  boom?: { type?: HitPos; files?: string[] };
+  boom?: { type?: BecastPos; files?: string[] };
   soundEff?: string;
   critSoundEff?: string;
 }

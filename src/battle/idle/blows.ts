@@ -7,7 +7,7 @@ import { resources } from '../../engine';
 import { EffDir } from '../effects/MapEffMgr';
 import type { MapEntity } from '../entity/MapEntity';
 import { GameMap } from '../map/GameMap';
-import { type AttackRow, HitPos, type WeaponRow } from './attackRows';
+import { type AttackRow, BecastPos, type WeaponRow } from './attackRows';
 import { showDamage } from './damage';
 import type { FightGround } from './FightGround';
 import { kept, type Script } from './script';
@@ -42,10 +42,11 @@ interface Place {
 
 /** Pixels a millisecond. */
 const FLY_SPEED = 2.5;
-const BONES = { [HitPos.Bottom]: 'p_s', [HitPos.Center]: 'center', [HitPos.Top]: 'p_h' };
+const BONES = { [BecastPos.Bottom]: 'p_s', [BecastPos.Center]: 'center', [BecastPos.Top]: 'p_h' };
 const DEFAULT_HIT = 'sp_skill_hit_normal_1001';
 
-const pointOf = (who: MapEntity, kind = HitPos.Center): Place => who.bone(BONES[kind]) ?? { x: who.x, y: who.y - 50 };
+const pointOf = (who: MapEntity, kind = BecastPos.Center): Place =>
+  who.bone(BONES[kind]) ?? { x: who.x, y: who.y - 50 };
 
 /** An attack at arm's length, or from afar when something flies. */
 export function* attack(pair: Pair, step: Step): Script {
@@ -110,7 +111,7 @@ function hit(pair: Pair, step: Step, blow: Blow): void {
 function PlayHpEff({ attacker, defender, isSelf }: Pair, { aprCfg, effCfg }: Step, { damage, isCrit }: Blow): void {
   const { m_Info: info } = defender;
   info.Hp = (info.Hp ?? 0) + damage;
-  defender.showHp(info.Hp, info.MaxHp ?? 1);
+  defender.SetHpBarValue(info.Hp, info.MaxHp ?? 1);
   defender.flinch(attacker.x, isCrit);
   if (isSelf) {
     const { x, y } = pointOf(defender);

@@ -5,12 +5,25 @@ import { GameModules } from '../../core/modules/GameModules';
 import type { XY } from '../../core/random/MathUtils';
 import { EntityType } from '../entity/BattleEntityData';
 import type { MapEntity } from '../entity/MapEntity';
-import { petData, petOf } from './pets';
+import { GameMap } from './GameMap';
+import { petData } from './pets';
 import { type MapPlayer, roleData, type ShowInfo } from './roles';
 import { type TeamClass, TeamRaid } from './TeamRaid';
 import { DungeonMoveTeam } from './teams/DungeonMoveTeam';
 import { FollowMoveTeam } from './teams/FollowMoveTeam';
 import { MoveTeam } from './teams/MoveTeam';
+
+/** Why something cannot be done now: the number of the text that the player reads, and when it holds. The first one counts. */
+export type Refusals = readonly (readonly [text: number, holds: () => unknown])[];
+
+/** Ways end in the middle of a cell, which can be so far from where one wants to be. */
+const CELL = 46;
+
+function isRefused(refusals: Refusals): boolean {
+  const reason = refusals.find(([, holds]) => holds());
+  if (reason) GameModules.UserTips?.showTipsByLangId(reason[0]);
+  return !!reason;
+}
 
 /** Any map with players on it. Each kind of map adds its own. */
 export class MapRaid extends TeamRaid {
@@ -42,7 +55,7 @@ export class MapRaid extends TeamRaid {
     const data = roleData(player, this.roleEnityType);
     if (!isOwn) data.isPlaySoundEff = this.mapOtherSoundEff;
     const entity = this.AddTeam(player.id, [data], this.CreateTeam()).GetMapEntity();
-    if (entity && data.MaxHp) entity.showHp(data.Hp ?? 0, data.MaxHp);
+    if (entity && data.MaxHp) entity.SetHpBarValue(data.Hp ?? 0, data.MaxHp);
     if (entity) this.updateFollowPet(entity);
     MessageCenter.ins().dispatch(MessageDef.MINI_MAP_PLAYER_UPDATE_LIST);
     return entity;
@@ -50,10 +63,11 @@ export class MapRaid extends TeamRaid {
 
   /** The pet beside a player, in place of the one before. */
   private updateFollowPet(owner: MapEntity): void {
-    const before = this.GetEntity(petOf(owner.GetHandle()));
-    if (before?.m_Info.id === owner.m_Info.followPetID) return;
+    const { m_Info: info } = owner;
+    const before = this.GetEntity(info.followPetHandle ?? '');
+    if (before?.m_Info.id === info.followPetID) return;
     if (before) this.RemoveEntity(before.GetHandle());
-    this.CreateFollowPet(owner);
+    info.followPetHandle = this.CreateFollowPet(owner);
   }
 
   protected CreateFollowPet(owner: MapEntity): string {
@@ -65,8 +79,8 @@ export class MapRaid extends TeamRaid {
   }
 
   override RemoveEntity(handle: string): boolean {
-    const pet = petOf(handle);
-    if (this.GetEntity(pet)) this.RemoveEntity(pet);
+    const pet = this.GetEntity(handle)?.m_Info.followPetHandle;
+    if (pet) this.RemoveEntity(pet);
     return super.RemoveEntity(handle);
   }
 
@@ -101,7 +115,7 @@ export class MapRaid extends TeamRaid {
     if (!entity) return;
     const { speedUp, bloodPer, showInfo } = player;
     if (speedUp !== undefined) entity.m_Info.mSpeedBuff = speedUp / GameConst.PERCENT_RATE + 1;
-    if (bloodPer !== undefined) entity.showHp(bloodPer, GameConst.PERCENT_RATE);
+    if (bloodPer !== undefined) entity.SetHpBarValue(bloodPer, GameConst.PERCENT_RATE);
     if (showInfo) this.UpdateEntityShow(player.id, showInfo);
   }
 
@@ -142,9 +156,55 @@ export class MapRaid extends TeamRaid {
     this.GetEntity(id)?.ShowEmoji(emoji);
   }
 
+  // ---- what the player does
+
   /** Whether the player is too busy to be sent elsewhere. */
   selfHaveAction(): boolean {
     return false;
+  }
+
+  /** What forbids the player to go to anybody on this map. */
+  protected readonly refusals: Refusals = [];
+
+  /**
+   * The player walks to somebody, or to a place, until he is so near, turns to him and acts. He follows who has gone on meanwhile. False
+   * when he does not set out; what forbids it is asked again when he arrives, and he reads it both times.
+   */
+  approach(target: string | XY, stop: number, act: () => void, refusals: Refusals = []): boolean {
+    const role = this.getMainRole();
+    const place = typeof target === 'string' ? this.GetEntity(target) : target;
+    const mayAct = () => !this.selfHaveAction() && !isRefused([...this.refusals, ...refusals]);
+    if (!role || !place || !mayAct()) return false;
+    const { x, y } = place;
+    const arrive = () => {
+      const isThere = typeof target !== 'string' || this.GetEntity(target) === place;
+      if (!isThere) return;
+      if (Math.hypot(place.x - x, place.y - y) > stop) this.approach(target, stop, act, refusals);
+      else if (mayAct()) {
+        role.LookPos(place.x, place.y);
+        act();
+      }
+    };
+    const distance = Math.hypot(role.x - x, role.y - y);
+    if (distance > stop) return this.walkBeside(place, Math.max(0, stop - CELL) / distance, arrive);
+    this.GetMyTeam()?.StopMove();
+    role.LookPos(x, y);
+    act();
+    return true;
+  }
+
+  /** Walks that share of the way from somebody to the player; where nobody can stand, all the way. */
+  private walkBeside({ x, y }: XY, share: number, arrive: () => void): boolean {
+    const role = this.getMainRole()!;
+    const beside = { x: x + (role.x - x) * share, y: y + (role.y - y) * share };
+    const { X, Y } = GameMap.PosToCell(beside.x, beside.y);
+    const goal = GameMap.checkWalkable(X, Y) ? beside : { x, y };
+    return this.walkTo(goal, arrive);
+  }
+
+  /** How the player gets somewhere on this map. */
+  protected walkTo({ x, y }: XY, arrive: () => void): boolean {
+    return this.MoveOrder(MoveTeam.NONE_ORDER_2, x, y, 0, false, arrive);
   }
 
   // ---- leaving

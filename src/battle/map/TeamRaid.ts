@@ -2,6 +2,7 @@ import { GameModules } from '../../core/modules/GameModules';
 import type { XY } from '../../core/random/MathUtils';
 import { Util } from '../../core/util/Util';
 import { type BattleEntityData, EntityType } from '../entity/BattleEntityData';
+import { GetEntityData } from '../entity/figures';
 import type { MapEntity } from '../entity/MapEntity';
 import { Raid } from '../raid/Raid';
 import { GameMap } from './GameMap';
@@ -13,7 +14,6 @@ import type { MoveTeam } from './teams/MoveTeam';
 
 interface MonsterRow {
   monsterName?: number;
-  monsterShow: string;
 }
 
 export type TeamClass<T extends MoveTeam = MoveTeam> = new () => T;
@@ -51,7 +51,7 @@ export class TeamRaid extends Raid {
   AddTeam<T extends MoveTeam>(handle: string, members: readonly BattleEntityData[], Team: TeamClass<T>): T {
     return this.CreateTeamData(
       handle,
-      members.map((data) => this.Create(data)),
+      members.map((data) => this.CreateEntity(data)),
       Team,
     );
   }
@@ -67,7 +67,7 @@ export class TeamRaid extends Raid {
   }
 
   /** Somebody who stays where he is. */
-  Create(data: BattleEntityData): MapEntity {
+  CreateEntity(data: BattleEntityData): MapEntity {
     const entity = this.AddEntity(data);
     GameMap.GetMap().mMapEntityView.AddEntity(entity);
     shade(entity);
@@ -132,7 +132,8 @@ export class TeamRaid extends Raid {
       return undefined;
     }
     const entityName = row.monsterName ? Util.ConvertLanguageToText(row.monsterName) : '';
-    const monster = this.Create({ handle, type, id, x, y, side: 1, scale, figure: row.monsterShow, entityName });
+    const data = GetEntityData({ handler: handle, type, id });
+    const monster = this.CreateEntity({ ...data, x, y, scale: scale * (data.scale ?? 1), entityName });
     this.mMonsterMap.set(handle, monster);
     return monster;
   }

@@ -2,13 +2,14 @@ import { GameModules } from '../../core/modules/GameModules';
 import { AppInfo } from '../../launcher/app/AppInfo';
 import { tables } from '../../ui/neighbours';
 import { type BattleEntityData, EntityType } from '../entity/BattleEntityData';
+import { GetEntityData } from '../entity/figures';
 import type { MapEntity } from '../entity/MapEntity';
 
 const SPIRIT = 40;
 /** From this quality on they are large, and keep farther away. */
 const LARGE = { [EntityType.Pet]: 8, [EntityType.PetSoul]: 7 };
 
-export const petOf = (owner: string): string => `pet_${owner}`;
+const petOf = (owner: string): string => `pet_${owner}`;
 
 /** The pet that follows somebody, and how far beside him it stands. Nothing when he has none. */
 export function petData({ m_Info, x, y }: MapEntity): { data: BattleEntityData; apart: number } | undefined {
@@ -19,5 +20,6 @@ export function petData({ m_Info, x, y }: MapEntity): { data: BattleEntityData; 
   const figure = GameModules.FashionModel.getPetOrPetSoulShowRes(id, type === EntityType.PetSoul ? id : -1);
   if (!figure) return undefined;
   const apart = (row?.quality ?? 0) >= LARGE[type] ? 140 : 100;
-  return { data: { handle: petOf(handle), type, id, x: x - apart, y, side: 1, mSpeedBuff, figure }, apart };
+  const data = { ...GetEntityData({ handler: petOf(handle), type, id }), x: x - apart, y, mSpeedBuff, figure };
+  return { data, apart };
 }

@@ -2,6 +2,7 @@ import { GameConst } from '../../core/constants/GameConst';
 import { GameModules } from '../../core/modules/GameModules';
 import { Util } from '../../core/util/Util';
 import type { BattleEntityData, EntityType } from '../entity/BattleEntityData';
+import { GetEntityData } from '../entity/figures';
 
 /** How a player looks, and what is written over his head. */
 export interface ShowInfo {
@@ -26,7 +27,6 @@ export interface MapPlayer {
   showInfo: ShowInfo;
 }
 
-const WOMAN = 1;
 /** Who has not thought of a name yet. */
 const LEVEL = 30020021;
 const TITLE = 101;
@@ -41,17 +41,12 @@ export function roleData(
   { id, x, y, speedUp = 0, bloodPer = -1, showInfo }: MapPlayer,
   type: EntityType,
 ): BattleEntityData {
-  const { kungfuId, subJob, level, name, stage, serverName, fashionMap } = showInfo;
+  const { kungfuId, level, name, stage, serverName, fashionMap } = showInfo;
   const isOwn = id === GameModules.ActorModel.actorID;
   return {
-    handle: id,
-    type,
-    id: kungfuId,
+    ...GetEntityData({ handler: id, type, id: kungfuId, showInfo }),
     x,
     y,
-    side: 1,
-    figure: subJob === WOMAN ? 'heroine' : 'hero',
-    roleShowData: GameModules.FashionModel.CreteShowDataByInfo(showInfo),
     entityName: name || GameConst.NAMELESS,
     mlevel: level,
     stageName: stageNameOf(level, stage),

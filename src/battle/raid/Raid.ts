@@ -46,6 +46,16 @@ export class Raid {
   /** Ends a fight at once. */
   FinishBattle(): void {}
 
+  /** What is written over somebody as his name. Where a realm stands below it, that names his level. */
+  GetEntityNameStyle({ entityName = '', mlevel, stageName }: BattleEntityData): string {
+    return mlevel && !stageName ? `Lv.${mlevel} ${entityName}` : entityName;
+  }
+
+  /** 1 for the player's own side. */
+  CalcEntityTeam({ handle, posIndex = 0 }: BattleEntityData): number {
+    return posIndex > 0 || handle === GameModules.ActorModel.actorID ? 1 : 2;
+  }
+
   // ---- who is there
 
   AddEntity(data: BattleEntityData): MapEntity {

@@ -165,7 +165,7 @@ export class BloodView extends Group {
 
   /** A free place for the next one of a row. */
   private place(fighter: Fighter, row: Row): Place {
-    const { x: body, y: middle } = fighter.point();
+    const { x: body, y: middle } = fighter.getBecastGlobalPos();
     // Away from the other, who often stands very near.
     const aside = body + (fighter.m_Info.side === 1 ? -ASIDE : ASIDE);
     const x = this.inView(aside, row === 'critical' ? CRITICAL_WIDTH : NUMBER_WIDTH);

@@ -1,7 +1,6 @@
 import type { MapEntity } from '../../battle/entity/MapEntity';
 import { MessageCenter } from '../../core/bus/MessageCenter';
 import { MessageDef } from '../../core/bus/MessageDef';
-import { GameConst } from '../../core/constants/GameConst';
 import { GameModules } from '../../core/modules/GameModules';
 import { isOpen, windowOf } from '../../ui/neighbours';
 import type { IdleMapRaid } from '../map/IdleMapRaid';
@@ -140,12 +139,12 @@ export class BoxLoop {
     if (!this.chosen) this.target = map?.findNearestEnemy() ?? '';
     this.chosen = false;
     const [role, creep] = [map?.getMainRole(), this.targetEntity];
-    if (role && creep) this.approach(role, creep);
+    if (role && creep) this.approach(creep);
     else this.fail(NO_ENEMY);
   }
 
   /** Opens the box from where the player stands, or first walks into reach. */
-  private approach(role: MapEntity, creep: MapEntity): void {
+  private approach(creep: MapEntity): void {
     const { model, turn, map } = this;
     const index = Number(this.target);
     if (model.isFastMode || model.isSeriesMove) {
@@ -159,14 +158,7 @@ export class BoxLoop {
       if (creep.canAttacked) model.sendOpenBox(index, model.isOpenSpeedUp);
       else this.changeState(LoopState.Find);
     };
-    const distance = Math.hypot(creep.x - role.x, creep.y - role.y);
-    if (distance <= RANGE) {
-      ask();
-      return;
-    }
-    const share = (RANGE - 40) / distance;
-    const place = { x: creep.x + (role.x - creep.x) * share, y: creep.y + (role.y - creep.y) * share };
-    if (!map!.MoveOrder(GameConst.SELF_OPEN_BOX_MOVE_ID, place.x, place.y, 0, false, ask)) this.fail(NO_ENEMY);
+    if (!map!.approach(this.target, RANGE, ask)) this.fail(NO_ENEMY);
   }
 
   /** The player is in a hurry: the box opens from where he stands. */

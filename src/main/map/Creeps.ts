@@ -9,7 +9,6 @@ import { CreepsFSM, type Neighbours } from './CreepsFSM';
 import type { IdleMapRaid } from './IdleMapRaid';
 
 const CHAT_EVERY = 10_000;
-const SCALE = 0.8;
 const SPEED = 0.75;
 const RESTING = [MapFsmState.Idle, MapFsmState.Move];
 
@@ -24,7 +23,7 @@ export class Creeps implements Neighbours {
   constructor(private readonly raid: IdleMapRaid) {}
 
   add(handle: string, id: number, x: number, y: number): CreepsFSM | undefined {
-    const creep = this.raid.CreateMonster(handle, id, x, y, EntityType.Creeps, SCALE);
+    const creep = this.raid.CreateMonster(handle, id, x, y, EntityType.Creeps);
     if (!creep) return undefined;
     creep.m_Info.mSpeedBuff = SPEED;
     const fsm = new CreepsFSM(creep, this.raid.CreateTeamData(handle, [creep], CreepsMoveTeam), { x, y }, this);

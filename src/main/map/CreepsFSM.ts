@@ -109,8 +109,7 @@ export class CreepsFSM extends MapEntityFSM implements Foe {
   /** Somebody else opens its box before it was born again: it is there at once. */
   revive(): void {
     this.entity.setPosition(this.bronPos);
-    this.entity.appear();
-    this.entity.canAttacked = true;
+    this.entity.OnBron();
     this.ChangeState(MapFsmState.Idle);
   }
 
@@ -234,7 +233,7 @@ export class CreepsFSM extends MapEntityFSM implements Foe {
     entity.canAttacked = false;
     entity.m_Info.mlevel = undefined;
     entity.UpdateInfo();
-    entity.showHp(0, 1);
+    entity.SetHpBarValue(0, 1);
     entity.clearBubbles();
     if (chance(0.3)) this.TriggerDialog();
     void entity.playOnce(Act.Die);

@@ -1,5 +1,6 @@
 import { EffDir } from '../../battle/effects/MapEffMgr';
 import { EntityType } from '../../battle/entity/BattleEntityData';
+import { GetEntityData } from '../../battle/entity/figures';
 import type { MapEntity } from '../../battle/entity/MapEntity';
 import type { FightGround } from '../../battle/idle/FightGround';
 import type { Script } from '../../battle/idle/script';
@@ -24,7 +25,6 @@ import { tapMap } from './mapTaps';
 import { roleFSM } from './roleFSM';
 import { SmallMaps } from './SmallMaps';
 
-const BOSS_SCALE = 0.7;
 const WAITING = 3;
 const BIRDS = 125;
 
@@ -65,18 +65,15 @@ export class IdleMapRaid extends MapRaid implements FightGround {
 
   /** A boss comes to somebody, from the side of the map's middle. */
   CreateMapBoss(handle: string, owner: MapEntity, figure: string, entityName: string): MapEntity {
-    const boss = this.Create({
-      handle,
-      type: EntityType.IdleMapBoss,
-      id: 0,
+    const boss = this.CreateEntity({
+      ...GetEntityData({ handler: handle, type: EntityType.IdleMapBoss, id: 0 }),
       x: owner.x + (owner.x < GameMap.MAX_WIDTH / 2 ? -1 : 1),
       y: owner.y - 2,
       figure,
       entityName,
       nameColor: GameConst.BOSS_ENTITY_NAME_COLOR,
-      scale: BOSS_SCALE,
     });
-    boss.appear();
+    boss.OnBron();
     GameModules.MapEffMgr.PlayBecastEff(handle, { x: 0, y: -40 }, EffDir.Right, 'sp_show_smoke');
     this.entityFSMDic.set(handle, new MapBossFSM(boss, this.CreateTeamData(handle, [boss], MoveTeam)));
     return boss;
@@ -194,6 +191,10 @@ export class IdleMapRaid extends MapRaid implements FightGround {
     GameModules.CommonRaidModel._MapMove(this.mMapId, x, y, 1);
     MessageCenter.ins().dispatch(MessageDef.MINI_MAP_UPDATE_LIST);
     return true;
+  }
+
+  protected override walkTo({ x, y }: XY, arrive: () => void): boolean {
+    return this.OnMapMove(x, y, arrive);
   }
 
   override OtherMoveTo(id: string, x: number, y: number, type = 0): void {

@@ -28,7 +28,7 @@ export class MapBossFSM extends MapEntityFSM implements Foe {
 
   private fall(): void {
     this.entity.canAttacked = false;
-    this.entity.showHp(0, 1);
+    this.entity.SetHpBarValue(0, 1);
     void this.entity.playOnce(Act.Die);
   }
 

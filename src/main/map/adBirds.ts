@@ -1,4 +1,5 @@
 import { EntityType } from '../../battle/entity/BattleEntityData';
+import { GetEntityData } from '../../battle/entity/figures';
 import { GameMap } from '../../battle/map/GameMap';
 import type { MapRaid } from '../../battle/map/MapRaid';
 import { ADBirdMoveTeam } from '../../battle/map/teams/ADBirdMoveTeam';
@@ -11,11 +12,9 @@ interface BirdWindow {
   OnUpdateCheckShowAdBird(elapsed: number): void;
 }
 
-const FIGURE = 'sp_ui_guanggaoniao';
 const COMES_FROM = 500;
 const LEAVES_TO = 800;
 const NOWHERE = 10_000;
-const SCALE = 0.4;
 
 const handleOf = (owner: string, bird: number): string => `bird_${owner}_${bird}`;
 const ownerOf = (bird: string): string => bird.split('_')[1];
@@ -32,15 +31,10 @@ export function CreateFollowADBird(raid: MapRaid, owner: string, id: number): st
     handle,
     [
       {
-        handle,
-        type: EntityType.ADBird,
-        id,
+        ...GetEntityData({ handler: handle, type: EntityType.ADBird, id }),
         x: master ? master.x + COMES_FROM : NOWHERE,
         y: master ? master.y - COMES_FROM : -NOWHERE,
-        side: 1,
-        scale: SCALE,
         mSpeedBuff: 0.75,
-        figure: FIGURE,
       },
     ],
     ADBirdMoveTeam,

@@ -2,12 +2,15 @@ import { beforeAll, expect, test, vi } from 'vitest';
 import { maps } from '../../../content/main/maps';
 import type { Context } from '../../../sandbox/core/Context';
 import { type Playing, startPlaying } from '../../../sandbox/playing';
+import { EntityType } from '../../battle/entity/BattleEntityData';
 import { GameMap } from '../../battle/map/GameMap';
 import type { MapRaid } from '../../battle/map/MapRaid';
 import { GameModules } from '../../core/modules/GameModules';
 import { Group, Label, resources } from '../../engine';
 import * as features from '../../features';
 import { RequestId } from '../../net/protocol/messages';
+import { ShowDataKey } from '../../ui/spine';
+import { tap } from '../../ui/testStage';
 import type { IdleMapRaid } from './IdleMapRaid';
 
 const HOME = 1001;
@@ -106,6 +109,53 @@ test('a creature that somebody beats is left alone by everybody else, until it l
   expect(map.getCanAttackMonsterCount()).toBe(maps[0].data.animBorns.length - 2);
   await playing.pass(20);
   expect(map.getCanAttackMonsterCount()).toBe(maps[0].data.animBorns.length);
+});
+
+test('the player goes to somebody, turns to him and acts, unless something forbids it on the way', async () => {
+  const [tip, act] = [vi.spyOn(GameModules.UserTips, 'showTipsByLangId').mockReturnValue(), vi.fn()];
+  const role = raid().getMainRole()!;
+  const tia = raid().GetEntity('tia')!;
+  let isForbidden = true;
+  const go = () => raid().approach('tia', 100, act, [[30036830, () => isForbidden]]);
+  const distance = () => Math.hypot(role.x - tia.x, role.y - tia.y);
+  const away = { x: tia.x > 900 ? tia.x - 400 : tia.x + 400, y: tia.y };
+  const start = () => raid().GetMyTeam()!.mMember[0].SetPos(away.x, away.y);
+  start();
+  expect([go(), tip.mock.calls]).toEqual([false, [[30036830]]]);
+  isForbidden = false;
+  expect(go()).toBe(true);
+  isForbidden = true;
+  await playing.pass(8);
+  expect([act.mock.calls.length, tip.mock.calls.length]).toEqual([0, 2]);
+  start();
+  isForbidden = false;
+  go();
+  // He follows who has gone on meanwhile.
+  tia.SetPos(tia.x, tia.y + 200);
+  await playing.pass(16);
+  expect(act).toHaveBeenCalledOnce();
+  expect([distance() <= 100, role.isFacingLeft]).toEqual([true, tia.x < role.x]);
+  act.mockClear();
+  go();
+  expect(act).toHaveBeenCalledOnce();
+});
+
+test('people underground carry a torch and stand ready; far off they are pictures, and a finger can find them', () => {
+  const showInfo = person('x').showInfo;
+  const data = GameModules.RaidModel.GetEntityData({ handler: 'dan', type: EntityType.DungeonActor, id: 1, showInfo });
+  const entity = raid().CreateEntity({ ...data, x: 700, y: 700 });
+  const body = entity.m_Model as features.BattleDungeonRoleEntity;
+  expect([data.standClip, data.moveClip, data.stopClip]).toEqual([202, 201, 203]);
+  expect(body.mHeroBody.showData[ShowDataKey.huoba]).toBe(1);
+  body.ShowSimple(true);
+  expect([body.mHeroBody.visible, body.isSimple]).toEqual([false, true]);
+  const touched = vi.fn();
+  entity.SetClick(true, touched);
+  tap(entity, { x: 0, y: -60 });
+  entity.SetClick(false);
+  tap(entity, { x: 0, y: -60 });
+  expect(touched.mock.calls).toEqual([[entity]]);
+  raid().RemoveEntity('dan');
 });
 
 test('who would stand in something stands elsewhere, and the server hears of it', async () => {

@@ -9,6 +9,8 @@ import { meetBird } from './adBirds';
 import type { IdleMapRaid } from './IdleMapRaid';
 
 const TAP_RADIUS = 60;
+/** So near one stands to somebody whom one greets. */
+const BESIDE = 90;
 
 /** Marks a place, or somebody; nothing takes the mark away. */
 const mark = (target?: string | { x: number; y: number }): void =>
@@ -31,9 +33,9 @@ function walk(raid: IdleMapRaid, x: number, y: number): void {
 }
 
 /** The player goes to somebody, and wants to know who that is. */
-function meet(raid: IdleMapRaid, { x, y }: MapEntity, id: string): void {
+function meet(raid: IdleMapRaid, id: string): void {
   mark(id);
-  raid.OnMapMove(x, y, () => mark());
+  if (!raid.approach(id, BESIDE, () => mark())) mark();
   GameModules.PlayerInfoModel.sendGetPlayerDetail(id, (detail) => {
     raid.UpdateEntityShow(id, GameModules.FashionModel.DetailInfoToShowInfo(detail as never));
     openWindow('OtherPlayerInfoPanel', detail);
@@ -48,7 +50,7 @@ export function tapMap(raid: IdleMapRaid, x: number, y: number): void {
   const { type, handle = '' } = tapped?.GetInfo() ?? {};
   if (type === EntityType.Pet) return;
   if (type === EntityType.ADBird) meetBird(raid, handle);
-  else if (tapped && type === raid.roleEnityType) meet(raid, tapped, handle);
+  else if (tapped && type === raid.roleEnityType) meet(raid, handle);
   else if (type === EntityType.Creeps && tapped?.canAttacked) {
     mark(handle);
     loop.chooseTarget(handle);

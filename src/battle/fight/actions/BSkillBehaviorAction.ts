@@ -1,5 +1,5 @@
 import { GameModules } from '../../../core/modules/GameModules';
-import { HitPos } from '../../idle/attackRows';
+import { BecastPos } from '../../idle/attackRows';
 import { playRoleCritSoundEffect } from '../../idle/shout';
 import { BattlePosKind, kindOf } from '../../record/positions';
 import { UseSkillKind } from '../../record/types';
@@ -60,12 +60,12 @@ export class BSkillBehaviorAction extends BattleEventAction {
     if (magicEff?.files?.length)
       steps.push(
         ...call(
-          () => effects.CreateMagicEff(magicEff.files!, magicEff.type ?? HitPos.Bottom, fighter),
+          () => effects.CreateMagicEff(magicEff.files!, magicEff.type ?? BecastPos.Bottom, fighter),
           frames(magicEff.delay),
         ),
       );
     if (atkEff?.files?.length)
-      steps.push(...call(() => effects.CreateMagicEff(atkEff.files!, HitPos.Bottom, fighter), frames(atkEff.delay)));
+      steps.push(...call(() => effects.CreateMagicEff(atkEff.files!, BecastPos.Bottom, fighter), frames(atkEff.delay)));
     if (flyImg?.file && target)
       steps.push(
         ...call(() => this.shoot(look, fighter, target), frames(flyImg.delay)),
@@ -80,8 +80,8 @@ export class BSkillBehaviorAction extends BattleEventAction {
     const { EntityEffMgr: effects } = GameModules;
     effects.CreateFlyEff(look, fighter, target);
     if (kindOf(this.cast!.caster) !== BattlePosKind.Artifact) return;
-    fighter.playEffect(ARTIFACT_SMOKE, HitPos.Bottom);
-    fighter.playEffect(fighter.getShenBingDiLieEff(), HitPos.Bottom, true);
+    fighter.playEffect(ARTIFACT_SMOKE, BecastPos.Bottom);
+    fighter.playEffect(fighter.getShenBingDiLieEff(), BecastPos.Bottom, true);
   }
 
   private coverField(file: string, share: FieldShare | undefined, fighter: Fighter): void {

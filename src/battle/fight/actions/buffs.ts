@@ -1,6 +1,6 @@
 import { GameModules } from '../../../core/modules/GameModules';
 import { frame } from '../../../engine';
-import { HitPos } from '../../idle/attackRows';
+import { BecastPos } from '../../idle/attackRows';
 import { BattlePosKind, kindOf, Pos } from '../../record/positions';
 import { Attr, BuffEffectKind, BuffStateKind } from '../../record/types';
 import { getAttrIcon } from '../BattleCtrl';
@@ -71,7 +71,7 @@ export class BBuffEffectAction extends BattleEventAction {
       caster && GameModules.EntityEffMgr.fly({ file: FIRE, flyTime: 6 }, caster.firePoint, unit.fighter, caster);
     const land = () => {
       this.varChange(unit);
-      unit.fighter.playEffect('sp_skill_hit_crit_1001', HitPos.Center);
+      unit.fighter.playEffect('sp_skill_hit_crit_1001', BecastPos.Center);
     };
     this.before([...call(fly), ...call(land, FIRE_TIME)]);
   }

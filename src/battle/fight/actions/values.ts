@@ -1,5 +1,5 @@
 import { GameModules } from '../../../core/modules/GameModules';
-import { HitPos } from '../../idle/attackRows';
+import { BecastPos } from '../../idle/attackRows';
 import { Attr, type Changes, HitKind } from '../../record/types';
 import type { Fighter } from '../Fighter';
 import type { EffectRow } from '../SkillHelp';
@@ -53,7 +53,7 @@ export class BChangeHpAction extends BattleEventAction {
       if (sound) GameModules.SoundManager?.PlayEffect(sound);
       const isPerson = target.isPerson;
       const before = isPerson ? (target.m_Info.side === 1 ? -BEFORE_BODY : BEFORE_BODY) : 0;
-      GameModules.EntityEffMgr.PlayBecastEff(files, becastEff.anim ?? 'a_1', target, place ?? HitPos.Center, before);
+      GameModules.EntityEffMgr.PlayBecastEff(files, becastEff.anim ?? 'a_1', target, place ?? BecastPos.Center, before);
     };
     this.before(
       ...(flies ? [call(() => GameModules.EntityEffMgr.CreateFlyEff(look, caster, target))] : []),

@@ -74,7 +74,7 @@ export class RaidAIUnit extends FighterBuffs {
 
   UpdateBlood(): void {
     this.fighter.m_Info.Hp = this.hp;
-    this.fighter.showHp(this.hp, this.most);
+    this.fighter.SetHpBarValue(this.hp, this.most);
   }
 
   Hurt({ value, wuxing, type }: Hurt, from?: Fighter): void {

@@ -3,11 +3,15 @@ import { RoleShowSpine, type ShowData, type SkeletonAnimation, SpineHelper, type
 
 const HIT = 'e_gj';
 const CUSTOM_EVENT = 5;
+/** Over the head. */
+const TOP = 'p_o';
 
-/** What moves its limbs. */
-export abstract class Body extends Group {
+/** The body of somebody: what moves its limbs. */
+export abstract class BattleEntity extends Group {
   /** Hears of every blow that lands. */
   onHit: (() => void) | null = null;
+  /** Whether a small picture stands in its place. */
+  isSimple = false;
 
   abstract play(name: string, loop: boolean): Track | undefined;
   /** Whether everything that it consists of is there, and when. */
@@ -17,8 +21,27 @@ export abstract class Body extends Group {
   abstract set pace(factor: number);
   /** How long an animation takes at that pace; 0 while it is not there. */
   abstract secondsOf(name: string): number;
-  /** Where a bone is in the space of another object. */
-  abstract bone(name: string, space: Group): Point | null;
+  /** Where a bone is in the space of another object; without one in that of whoever has this body. */
+  abstract GetSpineBonePos(name: string, space?: Group): Point | null;
+
+  /** The place over its head, where names and bars stand. */
+  GetTopPos(space?: Group): Point | null {
+    return this.GetSpineBonePos(TOP, space);
+  }
+
+  /** Puts on other clothes. */
+  ChangeBody(_look: ShowData): void {}
+
+  /** Digs with a shovel in place of his weapon, or has ended it. */
+  enterDigStatu(_isDigging: boolean): void {}
+
+  /** Shows somebody far off as a picture, or whole again. */
+  ShowSimple(_isSimple: boolean): void {}
+
+  /** Whoever has it. */
+  protected get owner(): Group {
+    return (this.parent?.parent ?? this) as Group;
+  }
 
   Dispose(): void {
     this.onHit = null;
@@ -26,8 +49,8 @@ export abstract class Body extends Group {
   }
 }
 
-/** A figure of one piece. */
-export class FigureBody extends Body {
+/** A body of one piece. */
+export class BattleFigureEntity extends BattleEntity {
   private readonly figure: SkeletonAnimation | null;
 
   constructor(file: string) {
@@ -58,35 +81,35 @@ export class FigureBody extends Body {
     return this.figure?.durationOf(name) ?? 0;
   }
 
-  bone(name: string, space: Group): Point | null {
+  GetSpineBonePos(name: string, space = this.owner): Point | null {
     return this.figure?.loaded ? SpineHelper.getBonePosInNode(this.figure, name, space) : null;
   }
 }
 
 /** A player in his clothes. Until they are all there he stands still. */
-export class AvatarBody extends Body {
-  readonly avatar = new RoleShowSpine();
+export class BattleRoleEntity extends BattleEntity {
+  readonly mHeroBody = new RoleShowSpine();
   loaded = false;
   private loading: Promise<void> = Promise.resolve();
   private wanted: [name: string, loop: boolean] | undefined;
 
   constructor(look: ShowData) {
     super();
-    this.addChild(this.avatar);
-    this.avatar.setHitCallBack(() => this.onHit?.());
-    this.dress(look);
+    this.addChild(this.mHeroBody);
+    this.mHeroBody.setHitCallBack(() => this.onHit?.());
+    this.ChangeBody(look);
   }
 
-  dress(look: ShowData): void {
+  override ChangeBody(look: ShowData): void {
     this.loaded = false;
     this.loading = new Promise((done) => {
-      this.avatar.setLoadCallBack(() => {
+      this.mHeroBody.setLoadCallBack(() => {
         this.loaded = true;
-        if (this.wanted) this.avatar.setAnimtion(0, ...this.wanted);
+        if (this.wanted) this.mHeroBody.setAnimtion(0, ...this.wanted);
         done();
       });
     });
-    this.avatar.setData(look);
+    this.mHeroBody.setData(look);
   }
 
   ready(): Promise<unknown> {
@@ -95,24 +118,24 @@ export class AvatarBody extends Body {
 
   play(name: string, loop: boolean): Track | undefined {
     this.wanted = [name, loop];
-    return this.loaded ? this.avatar.setAnimtion(0, name, loop) : undefined;
+    return this.loaded ? this.mHeroBody.setAnimtion(0, name, loop) : undefined;
   }
 
   set pace(factor: number) {
-    this.avatar.Speed = factor;
+    this.mHeroBody.Speed = factor;
   }
 
   secondsOf(name: string): number {
-    return this.avatar.getActionSpine()?.durationOf(name) ?? 0;
+    return this.mHeroBody.getActionSpine()?.durationOf(name) ?? 0;
   }
 
-  bone(name: string, space: Group): Point | null {
-    const action = this.loaded && this.avatar.getActionSpine();
-    return action ? (this.avatar.getBoneNodeInfo(action, name, space)?.pos ?? null) : null;
+  GetSpineBonePos(name: string, space = this.owner): Point | null {
+    const action = this.loaded && this.mHeroBody.getActionSpine();
+    return action ? (this.mHeroBody.getBoneNodeInfo(action, name, space)?.pos ?? null) : null;
   }
 
   override Dispose(): void {
     super.Dispose();
-    this.avatar.Dispose();
+    this.mHeroBody.Dispose();
   }
 }

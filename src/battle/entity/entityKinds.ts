@@ -1,0 +1,52 @@
+import { type BattleEntityData, EntityType } from './BattleEntityData';
+
+type Clips = Pick<BattleEntityData, 'standClip' | 'moveClip' | 'stopClip'>;
+
+/** What a kind of figure has of its own. */
+export interface EntityKind {
+  /** The table that says how it looks, and who stands in for one that is not known. */
+  look?: readonly [table: string, standard: string];
+  /** How large it is in fights and windows. Monsters say it themselves. */
+  scale?: number;
+  /** How large it is on maps, where a player is 1. */
+  mapScale?: number;
+  /** The numbers of its actions while it stands, walks and comes to a stop. */
+  clips?: Clips;
+  /** The scene that mutes what is heard of it. */
+  sounds?: number;
+  /** It runs, and leaves dust or footprints behind. */
+  isRunner?: boolean;
+}
+
+const ROLE = 0.625;
+const PET = 0.5;
+const HOST = 1.5;
+const UNKNOWN_PET = 'sp_pet_85401';
+
+const calm: Clips = { standClip: 102, moveClip: 101, stopClip: 106 };
+const underground: EntityKind = {
+  scale: ROLE,
+  clips: { standClip: 202, moveClip: 201, stopClip: 203 },
+  sounds: 407,
+  isRunner: true,
+};
+
+/** What sets the kinds of figures apart. */
+export const entityKinds: Partial<Record<EntityType, EntityKind>> = {
+  [EntityType.Actor]: { scale: ROLE },
+  [EntityType.IdleActor]: { scale: ROLE, sounds: 1, isRunner: true },
+  [EntityType.DungeonActor]: underground,
+  [EntityType.DungeonRobot]: underground,
+  [EntityType.TempleActor]: { scale: ROLE, clips: calm, sounds: 409, isRunner: true },
+  [EntityType.PetSoulRoleActor]: { scale: ROLE, clips: calm, sounds: 2060, isRunner: true },
+  [EntityType.TempleLeiZhuActorNpc]: { look: ['Npc_Config', ''], scale: HOST * ROLE, mapScale: HOST, clips: calm },
+  [EntityType.TempleLeiZhuPet]: { look: ['PetConfig', UNKNOWN_PET], scale: HOST * PET, mapScale: HOST },
+  [EntityType.TempleNpc]: { look: ['Npc_Config', ''], clips: { standClip: 302, moveClip: 301 } },
+  [EntityType.Pet]: { look: ['PetConfig', UNKNOWN_PET], scale: PET },
+  [EntityType.PetSoul]: { look: ['PetSoulConfig', UNKNOWN_PET], scale: PET },
+  [EntityType.Bloodline]: { look: ['BloodlineConfig', 'sp_bloodvessel_1'] },
+  [EntityType.Elf]: { look: ['ElfConfig', 'sp_yaoling_100'], scale: 2.5, clips: { standClip: 402 } },
+  [EntityType.ADBird]: { look: ['', 'sp_ui_guanggaoniao'], mapScale: 0.4 },
+  [EntityType.Creeps]: { mapScale: 0.8 },
+  [EntityType.IdleMapBoss]: { scale: 0.43, mapScale: 0.7 },
+};
