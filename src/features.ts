@@ -13,6 +13,7 @@ export * from './core';
 export * from './growth/base';
 export * from './hosts/adverts';
 export * from './hosts/feed';
+export * from './hosts/pages';
 export * from './hosts/welfare';
 export * from './launcher';
 export * from './login';

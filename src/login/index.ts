@@ -1,4 +1,5 @@
 export { AgreementBox, WXAgreementBox } from './agreement/AgreementBox';
+export { PhoneBindIconRule, phoneBinding } from './feature';
 export { Platform2GameUtil } from './feed/Platform2GameUtil';
 export { MainEx } from './MainEx';
 export { NoticeMainWin } from './notice/NoticeMainWin';
@@ -10,6 +11,7 @@ export { SystemWay } from './policy/SystemWay';
 export { PhoneBindPanel } from './register/PhoneBindPanel';
 export { RegistUI } from './register/RegistUI';
 export { ScanLoginView } from './register/ScanLoginView';
+export { TTScanCodeIconRule, TTScanLoginIconRule } from './register/scanEntries';
 export { RoleCreateCell, RoleCreateGenderTab, RoleCreateTypeCell } from './role/cells';
 export { RoleCreateView } from './role/RoleCreateView';
 export { AntiAddictionUI } from './screens/AntiAddictionUI';

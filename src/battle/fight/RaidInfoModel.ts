@@ -8,7 +8,7 @@ import type { FightRecord } from '../record/types';
 import { climbTower, courses, type FightReply } from './courses';
 import { FightType } from './fightKinds';
 
-interface RaidInfo {
+export interface RaidInfo {
   /** The level that comes next, and the newest chapter whose reward was taken. */
   chapterInfo?: { id: number; rewardChapter?: number };
   /** Fights of today against the boss of the sword paradise. */

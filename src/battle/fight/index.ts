@@ -1,6 +1,7 @@
 export { BattleRaid } from './BattleRaid';
 export { EntityEffMgr } from './EntityEffMgr';
 export { Fighter } from './Fighter';
+export { fights } from './feature';
 export {
   BossDamageGearBattleRaid,
   GuildBossBattleRaid,

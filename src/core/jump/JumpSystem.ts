@@ -48,14 +48,6 @@ function crossRival(): void {
  */
 const JUMPS: Record<number, Jump> = {
   1: () => manager().closeAllPopUp(),
-  5: ['BagView'],
-  13: (tab, item) => (tab === undefined ? open('ShopMainWindow') : open('ShopMainWindow', tab, item)),
-  1301: ['ShopMainWindow', 'ShopDiamondPanel'],
-  1302: ['ShopMainWindow', 'ShopGoodsPanel'],
-  14: (page = 0) => open('SuperGiftMainView', page),
-  15: ['ActivationMainWin'],
-  151: ['ActivationMainWin', 'ActivationDailyTaskPanel'],
-  16: ['SummonMapBossPanel'],
   20: ['WelfarePackagePanel'],
   101: ['AllianceHuntingMainWin'],
   201: () => [open('LandEntrancePanel'), open('LandMainPanel')],
@@ -68,9 +60,7 @@ const JUMPS: Record<number, Jump> = {
   2056: checked('HomelandMapPanel', opens('HomelandRaffleView'), true),
   2065: () => models().CommonRaidModel?.enterLocalPetSoulMap(),
   20652: (page = 0) => open('DungeonPetSoulComposeMainView', page),
-  301: ['LevelChallengePanel'],
   401: ['ArenaRankView'],
-  402: ['BoxTowerView'],
   403: ['SwordParadiseMainView'],
   404: ['ClimbingTowerMain'],
   405: taps('DoubleTowerIconRule', 'openDefTowerPanel'),
@@ -115,7 +105,7 @@ const JUMPS: Record<number, Jump> = {
 export class JumpSystem extends BaseSystem {
   /** An unknown id does nothing. */
   jumpToView(id: number, ...args: Arguments): void {
-    const jump = JUMPS[id] ?? featureWith('jumps', id)?.jumps?.[id];
+    const jump = featureWith('jumps', id)?.jumps?.[id] ?? JUMPS[id];
     if (typeof jump === 'function') jump(...args);
     else if (jump) opens(...jump)();
   }

@@ -1,4 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest';
+import { cards } from '../../shop/cards/feature';
+import { shop } from '../../shop/shop/feature';
 import { GameModules } from '../modules/GameModules';
 import { registry } from '../modules/registry';
 import { ViewManager } from '../view/ViewManager';
@@ -24,6 +26,7 @@ const jump = (id: number, ...args: (number | undefined)[]) => {
   return told;
 };
 
+registry.add({ cards, shop });
 registry.add(
   windows(
     ...['ShopMainWindow', 'ShopDiamondPanel', 'SuperGiftMainView', 'LandEntrancePanel', 'LandMainPanel', 'ElfMainView'],

@@ -1,3 +1,4 @@
+import type { OthersView } from '../../role/others/systems';
 import type { Attributes } from '../../ui/values/attributes';
 import type { RedNode } from '../red/treeTexts';
 import type { ClassName } from './registry';
@@ -37,6 +38,8 @@ export interface Feature {
   entries?: { readonly [button in ScreenButton]?: EntryPlace };
   /** Its button around the player's figure. */
   growth?: { readonly [button in RoleButton]?: EntryPlace };
+  /** How another player's shows on such a button. */
+  others?: { readonly [button in RoleButton]?: OthersView };
   red?: { readonly [node in RedNode]?: RedCheck };
   /** Takes its part of the player's record, whenever that comes. */
   record?: { readonly [Part in keyof PlayerRecord]?: (part: PlayerRecord[Part]) => void };

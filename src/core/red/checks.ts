@@ -23,15 +23,6 @@ const by =
     };
   };
 
-/** A part of the game that is still locked asks for nothing. */
-const whenOpen = (system: number, check: () => Partial<RedTreeNodeData>) => (): Partial<RedTreeNodeData> => {
-  const { redCheckFun, redEventListFun } = check();
-  return {
-    redCheckFun: () => GameModules.UnlockSystem.isSystemUnlock(system) && !!redCheckFun?.(),
-    redEventListFun: () => [...(redEventListFun?.() ?? []), `${MessageDef.SYSTEM_UNLOCK_UPDATE}${system}`],
-  };
-};
-
 const icon = <Name extends string>(className: Known<Name>) =>
   by(className, 'checkShowRedPoint' as StaticOf<Name>, 'redEventListFun' as StaticOf<Name>);
 
@@ -47,7 +38,6 @@ const dungeonFolded = (): boolean => {
 
 /** Node → who says whether it is red. A feature that is built says so in `feature.ts`; a class that is still to come shows no dot. */
 const CHECKS: { readonly [node in RedNode]?: () => Partial<RedTreeNodeData> } = {
-  CalendarIcon: icon('CalendarIconRule'),
   DungeonSecondWarmUp: icon('DungeonSecondWarmUpIconRule'),
   FuluActivity: icon('FuluActivityIconRule'),
   GrassTaste: icon('GrassTasteIconRule'),
@@ -66,7 +56,6 @@ const CHECKS: { readonly [node in RedNode]?: () => Partial<RedTreeNodeData> } = 
   VortexFishShop: icon('VortexFishShopIconRule'),
   WarOrder: icon('WarOrderIconRule'),
   WeekFundIcon: icon('WeekFundIconRule'),
-  CollectionReward: icon('CollectionRewardIconRule'),
   CommentGift: icon('CommentGiftIconRule'),
   InviteReward: icon('InviteRewardIconRule'),
   Questionnaire: icon('QuestionnaireIconRule'),
@@ -78,16 +67,10 @@ const CHECKS: { readonly [node in RedNode]?: () => Partial<RedTreeNodeData> } = 
   TotalDay: icon('TotalDayIconRule'),
   WeekReward: icon('WeekRewardIconRule'),
   Auction: icon('AuctionIconRule'),
-  Adventure: icon('AdventureIconRule'),
-  FormationUpgrade: by('FormationMainView', 'checkFormationRedPoint'),
-  FormationEnchant: by('FormationEnchantView', 'checkShowRedPoint'),
-  FormationFashion: whenOpen(201, by('DisguiseMainView', 'CheckFormationRed', 'FashionActiveEvtList')),
-  RealmBtn: by('RealmView', 'checkRealmRedPoint'),
   fishIcon: by('FishMainPanel', 'checkShowRedPoint'),
   fishTabGroup: folded(() => !!GameModules.FishingModel?.isfishTabClose, 'FISH_TAB_GROUP_UPDATE'),
   DungeonShowGroup: folded(dungeonFolded, 'DUNGEON_TAB_RED_UPDATE'),
   RAID_1: icon('SwordParadiseIconRule'),
-  RAID_2: icon('BoxTowerIconRule'),
   RAID_3: icon('ArenaIconRule'),
   RAID_4: icon('ClimbingTowerIconRule'),
   RAID_5: icon('DoubleTowerIconRule'),
@@ -97,12 +80,6 @@ const CHECKS: { readonly [node in RedNode]?: () => Partial<RedTreeNodeData> } = 
   ActivityMysteriousGift: icon('MysteriousGiftIconRule'),
   ActivityNewAlchemyDrawTab: icon('AlchemyActivityNewIconRule'),
   ActivityNewAlchemyGrassTaste: icon('GrassTasteIconRule'),
-  BagView: icon('BagIconRule'),
-  DailyTaskTab: icon('ActivationDailyTaskPanel'),
-  BindPhone: icon('PhoneBindIconRule'),
-  BoxCanStageUp: by('BoxStagePanel', 'checkCanStagetUp', 'canStagetUpEvtList'),
-  BoxLevelCanSkip: by('BoxLevelPanel', 'checkCanSkip', 'skipRedEvent'),
-  BoxLevelCanUpgrade: icon('BoxLevelPanel'),
   FashionDraw: icon('FashionDrawActivityIconRule'),
   FuluGift: by('FuluActivityIconRule', 'checkGiftRedPoint', 'redEventGift'),
   FuluItem: by('FuluActivityIconRule', 'checkItemRedPoint', 'redEventItem'),
@@ -125,32 +102,16 @@ const CHECKS: { readonly [node in RedNode]?: () => Partial<RedTreeNodeData> } = 
   TreasureHunt: icon('TreasureHuntActivityIconRule'),
   WxMoment: icon('WXMomentsIconRule'),
   RebornSim: by('RebornSimModel', 'checkRedPoint'),
-  DisguiseBgTab: by('DisguiseMainView', 'checkBgRed', 'FashionActiveEvtList'),
-  DisguiseAvatar: by('DisguiseMainView', 'CheckAvatarRed', 'FashionActiveEvtList'),
-  DisguiseFrame: by('DisguiseMainView', 'CheckFrameRed', 'FashionActiveEvtList'),
-  DisguiseBubble: by('DisguiseMainView', 'CheckBubbleRed', 'FashionActiveEvtList'),
-  DisguiseMount: by('DisguiseMainView', 'CheckFashionRed', 'FashionActiveEvtList'),
-  DisguiseFormation: by('DisguiseMainView', 'CheckFormationRed', 'FashionActiveEvtList'),
-  DisguiseTitleTab: by('DisguiseMainView', 'CheckTitleRed', 'FashionActiveEvtList'),
-  ...Object.fromEntries(
-    ['MonthCard', 'LifetimeCard', 'MineCard', 'FishingCard', 'LandCard'].map((page) => [
-      page,
-      by(page, 'checkShowRedPoint'),
-    ]),
-  ),
   DailySpecial: by('DailySpecialPanel', 'checkShowRedPoint'),
   SuperGiftFund: by('SuperGiftFundPanel', 'checkFundRed', 'fundRedEvents'),
-  ShopLimitTab: by('ShopLimitPanel', 'checkShowRedPoint'),
   LevelChallengeBuff: by('LevelChallengeBuffPanel', 'checkShowRedPoint'),
   LevelChallengeBuffIconRule: by('LevelChallengeBuffPanel', 'checkShowRedPoint'),
-  IdlePrivilegeCard: by('ActivityIdlePrivilegeCard', 'checkShowRedPoint3'),
-  BoxPrivilegeCardIcon: by('ActivityBoxPrivilegeCard', 'checkShowRedPoint'),
-  IdlePrivilegeCardIcon: by('ActivityIdlePrivilegeCard', 'checkShowRedPoint2'),
   Mail: by('MailModel', 'checkRedPoint'),
 };
 
-/** Features come in after the trees are made, so they are asked only when somebody wants to know. */
-const byFeature = (node: string): Partial<RedTreeNodeData> => {
+/** Who says whether a node is red, and when that can change: its feature, which comes in after the trees are made, or the list above. */
+export function checkOf(node: string): Partial<RedTreeNodeData> {
+  const others = CHECKS[node as RedNode]?.();
   const joins = () => featureWith('red', node);
   const check = () => joins()?.red?.[node as RedNode];
   const isOpen = (): boolean => {
@@ -158,15 +119,12 @@ const byFeature = (node: string): Partial<RedTreeNodeData> => {
     return system === undefined || GameModules.UnlockSystem.isSystemUnlock(system);
   };
   return {
-    redCheckFun: () => isOpen() && !!check()?.when(),
-    redNeedCheckFun: () => !!check()?.folded?.(),
+    redCheckFun: () => (check() ? isOpen() && !!check()!.when() : !!others?.redCheckFun?.()),
+    redNeedCheckFun: () => !!(check()?.folded ?? others?.redNeedCheckFun)?.(),
     redEventListFun() {
       const system = joins()?.system;
-      const events = check()?.after() ?? [];
+      const events = (check()?.after ?? others?.redEventListFun)?.() ?? [];
       return system === undefined ? events : [...events, `${MessageDef.SYSTEM_UNLOCK_UPDATE}${system}`];
     },
   };
-};
-
-/** Who says whether a node is red, and when that can change. */
-export const checkOf = (node: string): Partial<RedTreeNodeData> => CHECKS[node as RedNode]?.() ?? byFeature(node);
+}

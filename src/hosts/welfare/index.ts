@@ -1,6 +1,8 @@
 export { CollectionRewardMainPanel, CollectionRewardMainPanelTab } from './CollectionRewardMainPanel';
 export { DownloadGiftPanel } from './DownloadGiftPanel';
+export * from './entries';
 export { FuliModel } from './FuliModel';
+export { hostRewards } from './feature';
 export { GuideDesktopWin } from './GuideDesktopWin';
 export { GuideTTSideWin } from './GuideTTSideWin';
 export { GuideTTSignInPanel } from './GuideTTSignInPanel';

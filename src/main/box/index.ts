@@ -6,6 +6,7 @@ export { BoxLayer } from './BoxLayer';
 export { BoxLayerModel } from './BoxLayerModel';
 export { BossCommingView } from './boss/BossCommingView';
 export { SummonMapBossPanel } from './boss/SummonMapBossPanel';
+export { AutoIconRule, box, NewbieFastOpenIconRule, SummonBossIconRule } from './feature';
 export { BoxLevelPanel, BoxLevelRewardItem, BoxLevelUpItem } from './growth/BoxLevelPanel';
 export { BoxLevelUpSkipView } from './growth/BoxLevelUpSkipView';
 export { BoxLevelUpView } from './growth/BoxLevelUpView';

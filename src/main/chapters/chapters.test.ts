@@ -5,7 +5,7 @@ import { GameModules } from '../../core/modules/GameModules';
 import { frame } from '../../engine';
 import * as features from '../../features';
 import { startUi, tap } from '../../ui/testStage';
-import { AdventureIconRule } from '../icons';
+import { AdventureIconRule } from './feature';
 import { LevelChallengePanel } from './LevelChallengePanel';
 import { LevelChapterReward, type LevelChapterRewardItem } from './LevelChapterReward';
 

@@ -1,2 +1,3 @@
+export { AdventureIconRule, chapters } from './feature';
 export { LevelChallengePanel } from './LevelChallengePanel';
 export { LevelChapterReward, LevelChapterRewardItem } from './LevelChapterReward';

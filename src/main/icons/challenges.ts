@@ -18,7 +18,6 @@ import { UserWarn } from '../../ui/popups';
 // The modes in which the player proves himself. Their icons are the rows of a menu.
 
 const MENU = 'MainPopupMenuView';
-const FREE = 0;
 /** The mode itself says what waits in it. */
 const red = (): boolean => false;
 
@@ -35,36 +34,6 @@ export const CrossArenaIconRule = system({
   red: () => holds(110),
   events: ['ITEM_UPDATE 110'],
 });
-
-const demonBoss = () => GameModules.RaidInfoModel?.getDemonBossInfo();
-
-/** A sweep costs nothing now, or the player may face the next boss and has not done it yet. */
-function demonBossWaits(): boolean {
-  const info = demonBoss();
-  if (!info) return false;
-  const bosses = table('DemonBossConfig');
-  if (bosses[info.stage]?.cleanoutCost?.[info.cleanOutTime ?? 0] === FREE) return true;
-  const next = bosses[info.stage + 1];
-  const stage = GameModules.RoleModel.roleInfo?.stage || 1;
-  return !!next && stage >= next.roleStageId && !GameModules.SystemTipsModel?.isClickSystem(306, 'fight');
-}
-
-const SWEEPS = 2;
-const getBoxTowerLeftCount = (): number => {
-  const base = table('DemonBossBaseConfig').cleanoutNum ?? 0;
-  const most = classOf('ShopModel')?.getPrivilegeAddMaxNum(SWEEPS, base) ?? base;
-  return most - (demonBoss()?.cleanOutTime ?? 0);
-};
-
-export const BoxTowerIconRule = system(
-  {
-    system: 306,
-    window: 'BoxTowerView',
-    red: demonBossWaits,
-    events: ['DEMON_BOSS_UPDATE', 'STAGE_UPDATE', 'SYSTEM_CLICK_UPDATE 306'],
-  },
-  { getBoxTowerLeftCount },
-);
 
 const getSwordParadiseLeftCount = (): number =>
   (table('SwordParadiseBaseConfig').dailyChallengeNum ?? 0) - (GameModules.RaidInfoModel?.getSwordCount?.() ?? 0);

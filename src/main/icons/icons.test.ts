@@ -8,15 +8,19 @@ import { LayerManager } from '../../core/view/LayerManager';
 import { Button, type DisplayObject, frame, storage, toBase64 } from '../../engine';
 import { AppInfo } from '../../launcher/app/AppInfo';
 import { platform } from '../../launcher/host/platform';
+import * as scanning from '../../login/register/scanEntries';
 import * as net from '../../net';
 import { GameServer } from '../../net/clock/GameServer';
+import * as firstOffers from '../../shop/offers/first/entries';
+import * as packs from '../../shop/offers/packEntries';
 import type { EntryClass, EntryRule } from '../../ui/entries/entry';
 import * as popups from '../../ui/popups';
 import * as progress from '../../ui/progress';
 import { startUi } from '../../ui/testStage';
-import * as icons from '.';
+import * as others from '.';
 import type { RaidMenuEntry } from './raidMenu';
 
+const icons = { ...others, ...firstOffers, ...packs, ...scanning };
 const DAY = 86_400_000;
 const NOON = Date.UTC(2030, 0, 2, 4);
 

@@ -1,10 +1,8 @@
 export * from './activities';
 export * from './activityParts';
 export * from './challenges';
-export * from './firstRecharge';
-export * from './guides';
+export { entryMenus } from './feature';
 export * from './hosts';
-export * from './limitPacks';
 export { ActivityEntry, ActivityPopLayerIconRule, MainActivityPopLayer } from './MainActivityPopLayer';
 export * from './mainScreen';
 export * from './modes';

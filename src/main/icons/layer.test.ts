@@ -4,6 +4,7 @@ import { GameModules } from '../../core/modules/GameModules';
 import { registry } from '../../core/modules/registry';
 import { type RedTreeNodeData, RedTrees } from '../../core/red/trees';
 import { Button, frame, Point, type SkinNode, theme } from '../../engine';
+import * as features from '../../features';
 import { entry } from '../../ui/entries/entry';
 import { getTypeList, Type } from '../../ui/entries/popRules';
 import * as progress from '../../ui/progress';
@@ -37,7 +38,7 @@ test('every icon has a rule, and its red dot a place in the tree', () => {
   const nodes = ({ id, childs = {} }: RedTreeNodeData): string[] => [id, ...Object.values(childs).flatMap(nodes)];
   const known = nodes(RedTrees.BtnGroupShowRedTree);
   expect(entries.length).toBeGreaterThan(60);
-  expect(entries.filter(({ rule }) => !(rule in icons))).toEqual([]);
+  expect(entries.filter(({ rule }) => !(rule in features))).toEqual([]);
   expect(entries.filter(({ red }) => red && !known.includes(red))).toEqual([]);
 });
 

@@ -1,45 +1,17 @@
-import { MessageCenter } from '../../core/bus/MessageCenter';
-import { MessageDef } from '../../core/bus/MessageDef';
 import { GameModules } from '../../core/modules/GameModules';
 import { storage } from '../../engine';
 import { AppInfo } from '../../launcher/app/AppInfo';
 import { entry } from '../../ui/entries/entry';
-import { Type } from '../../ui/entries/popRules';
-import { classOf, closeWindow, inReview, opens, ownKey, table, unlocked } from '../../ui/entries/questions';
+import { classOf, closeWindow, inReview, ownKey, table, unlocked } from '../../ui/entries/questions';
 import { system } from '../../ui/entries/system';
 import { openWindow } from '../../ui/neighbours';
 
 // The icons of the main screen that belong to no activity and no offer.
 
-export const AdventureIconRule = system({
-  system: 301,
-  window: 'LevelChallengePanel',
-  events: ['CHAPTER_INFO_UPDATE'],
-});
-
 export const AllianceIconRule = system({
   system: 308,
   window: 'AllianceEntrancePanel',
   tap: () => openWindow(GameModules.AllianceModel?.isHaveAlliance() ? 'AllianceEntrancePanel' : 'AllianceApplyForView'),
-});
-
-export const BagIconRule = system({
-  system: 104,
-  window: 'BagView',
-  shown: () => unlocked(104),
-  red: () => unlocked(104) && GameModules.ItemModel.bagRedPoint && GameModules.ItemModel.CheckBagViewRed(),
-  events: ['BAG_RED_UPDATE', 'BAG_UPDATE', 'Shop_Buy_Item'],
-  tap() {
-    openWindow('BagView');
-    GameModules.ItemModel.bagRedPoint = false;
-    MessageCenter.ins().dispatch(MessageDef.BAG_RED_UPDATE);
-  },
-});
-
-export const AutoIconRule = system({
-  system: 107,
-  window: 'AutoOpenBoxPanel',
-  tap: () => MessageCenter.ins().dispatchImmediate(MessageDef.ON_AUTO_BTN),
 });
 
 export const FarmIconRule = system({ system: 302, window: 'LandEntrancePanel' });
@@ -62,24 +34,6 @@ function chatTabs(): { type: number }[] {
 }
 
 export const ChatIconRule = entry({ window: 'ChatPanel', events: [], tap: () => openWindow('ChatPanel', chatTabs()) });
-export const HeadIconRule = entry({ window: 'PlayerInfoPanel', events: [] });
-export const RealmRouteIconRule = entry({ window: 'RealmView', events: [] });
-export const SummonBossIconRule = system({ system: 115, window: 'SummonMapBossPanel' });
-
-export const NewbieFastOpenIconRule = entry({
-  window: 'OpenBoxFastModelPanel',
-  shown: () => classOf('BoxLayerModel').CanNewbieFastOpen?.(),
-  events: ['PLAYER_LEVEL_UPDATE'],
-});
-
-export const PresetIconRule = Type()(
-  entry({
-    window: 'PresetMainView',
-    shown: () => opens('PresetMainView'),
-    events: ['SYSTEM_UNLOCK_UPDATE 123', 'PLAYER_LEVEL_UPDATE', 'STAGE_UPDATE'],
-  }),
-);
-
 const SWITCHED = 'Is_Click_Change_Main_Panel';
 const eventMap = (): number => table('ActivityBaseConfig').mapId;
 const isOnEventMap = (): boolean => GameModules.RaidMgr.mMapRaid?.mMapId === eventMap();

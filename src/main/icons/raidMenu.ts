@@ -1,13 +1,13 @@
 import { MessageDef } from '../../core/bus/MessageDef';
 import { DateUtils } from '../../core/dates/DateUtils';
 import { GameModules } from '../../core/modules/GameModules';
+import type { ClassName } from '../../core/modules/registry';
 import { type RedTreeNodeData, RedTrees } from '../../core/red/trees';
 import { Util } from '../../core/util/Util';
 import { type EntryClass, entry } from '../../ui/entries/entry';
-import { type Any, eventOf, table, unlocked } from '../../ui/entries/questions';
+import { type Any, classOf, eventOf, table, unlocked } from '../../ui/entries/questions';
 import { stillToCome, system } from '../../ui/entries/system';
 import { openWindow } from '../../ui/neighbours';
-import * as challenges from './challenges';
 
 /** A row of the menu of challenges. */
 export interface RaidMenuEntry {
@@ -35,11 +35,11 @@ function dungeonHours(): string {
 const TEAM_FIGHT = 321;
 
 /** All challenges, in the order in which the menu has them. */
-const rows: (RaidMenuEntry & { text?: number })[] = [
+const rows: (Omit<RaidMenuEntry, 'ruleIcon'> & { rule: ClassName; text?: number })[] = [
   {
     system: 305,
     icon: 'fbmenu_banner_wdh',
-    ruleIcon: challenges.ArenaIconRule,
+    rule: 'ArenaIconRule',
     id: 'RAID_3',
     count: { func: itemCount(10), msg: eventOf('ITEM_UPDATE 10') },
     text: 30020155,
@@ -47,7 +47,7 @@ const rows: (RaidMenuEntry & { text?: number })[] = [
   {
     system: 317,
     icon: 'fbmenu_banner_dfwdh2',
-    ruleIcon: challenges.CrossArenaIconRule,
+    rule: 'CrossArenaIconRule',
     id: 'RAID_8',
     count: { func: itemCount(110), msg: eventOf('ITEM_UPDATE 110') },
     text: 30020155,
@@ -56,32 +56,38 @@ const rows: (RaidMenuEntry & { text?: number })[] = [
   {
     system: 306,
     icon: 'fbmenu_banner_ywsl',
-    ruleIcon: challenges.BoxTowerIconRule,
+    rule: 'BoxTowerIconRule',
     id: 'RAID_2',
-    count: { func: challenges.BoxTowerIconRule.getBoxTowerLeftCount, msg: MessageDef.DEMON_BOSS_UPDATE },
+    count: {
+      func: () => classOf('BoxTowerIconRule')?.getBoxTowerLeftCount() ?? 0,
+      msg: MessageDef.DEMON_BOSS_UPDATE,
+    },
     text: 30020156,
   },
   {
     system: 307,
     icon: 'fbmenu_banner_mlrq',
-    ruleIcon: challenges.SwordParadiseIconRule,
+    rule: 'SwordParadiseIconRule',
     id: 'RAID_1',
-    count: { func: challenges.SwordParadiseIconRule.getSwordParadiseLeftCount, msg: MessageDef.SWORD_BOSS_UPDATE },
+    count: {
+      func: () => classOf('SwordParadiseIconRule')?.getSwordParadiseLeftCount() ?? 0,
+      msg: MessageDef.SWORD_BOSS_UPDATE,
+    },
     text: 30020157,
   },
   {
     system: 122,
     icon: 'fbmenu_banner_lxdh',
-    ruleIcon: challenges.TempleIconRule,
+    rule: 'TempleIconRule',
     id: 'RAID_9',
-    count: { func: challenges.TempleIconRule.getTaskLeftCount, msg: MessageDef.TEMPLE_TASK_UPRATE },
+    count: { func: () => classOf('TempleIconRule')?.getTaskLeftCount() ?? 0, msg: MessageDef.TEMPLE_TASK_UPRATE },
     text: 30080139,
     isCross: true,
   },
   {
     system: 312,
     icon: 'fbmenu_banner_xtbd',
-    ruleIcon: challenges.ClimbingTowerIconRule,
+    rule: 'ClimbingTowerIconRule',
     id: 'RAID_4',
     count: {
       func: () => GameModules.ClimbingTowerModel.getCurTowerLevel(),
@@ -92,7 +98,7 @@ const rows: (RaidMenuEntry & { text?: number })[] = [
   {
     system: 313,
     icon: 'fbmenu_banner_lzzd',
-    ruleIcon: challenges.DoubleTowerIconRule,
+    rule: 'DoubleTowerIconRule',
     id: 'RAID_5',
     count: { func: itemCount(83), msg: eventOf('ITEM_UPDATE 83') },
     text: 30036330,
@@ -101,14 +107,14 @@ const rows: (RaidMenuEntry & { text?: number })[] = [
   {
     system: 316,
     icon: 'fbmenu_banner_jjgc',
-    ruleIcon: challenges.DungeonIconRule,
+    rule: 'DungeonIconRule',
     id: 'RAID_7',
     isCross: true,
   },
   {
     system: TEAM_FIGHT,
     icon: 'fbmenu_banner_dffs',
-    ruleIcon: challenges.TeamFightIconRule,
+    rule: 'TeamFightIconRule',
     id: 'RAID_10',
     count: { func: itemCount(172), msg: eventOf('ITEM_UPDATE 172') },
     text: 30036330,
@@ -119,16 +125,19 @@ const rows: (RaidMenuEntry & { text?: number })[] = [
 /** A challenge that is closed for everybody. */
 export const MainPopupMenuLockItemIconRule = entry(stillToCome);
 
+const ruleOf = (name: ClassName): EntryClass | undefined => classOf(name);
+
 /** What the menu lists: what is open first, then what is locked, and what is closed for everybody last. */
 function raidMenu(): RaidMenuEntry[] {
   const rank = ({ system }: RaidMenuEntry): number => (!system ? 2 : unlocked(system) ? 0 : 1);
   return rows
-    .filter(({ ruleIcon }) => ruleIcon.checkShowIcon())
-    .map(({ text, ...row }) => {
+    .flatMap(({ rule, text, ...row }) => {
+      const ruleIcon = ruleOf(rule);
+      if (!ruleIcon?.checkShowIcon()) return [];
       const closed = row.system === TEAM_FIGHT && GameModules.UnlockSystem.isSysForceLock(TEAM_FIGHT);
-      if (closed) return { icon: row.icon, ruleIcon: MainPopupMenuLockItemIconRule };
+      if (closed) return [{ icon: row.icon, ruleIcon: MainPopupMenuLockItemIconRule }];
       const desc = text ? Util.ConvertLanguageToText(text) : dungeonHours();
-      return { ...row, tree: RedTrees.RaidRedTree, desc };
+      return [{ ...row, ruleIcon, tree: RedTrees.RaidRedTree, desc }];
     })
     .sort((a, b) => rank(a) - rank(b));
 }
@@ -136,6 +145,6 @@ function raidMenu(): RaidMenuEntry[] {
 export const RaidIconRule = system({
   system: [305, 306, 307, 312],
   window: 'MainPopupMenuView',
-  shown: () => rows.some(({ ruleIcon }) => ruleIcon.checkShowIcon()),
+  shown: () => rows.some(({ rule }) => ruleOf(rule)?.checkShowIcon()),
   tap: (rule) => openWindow('MainPopupMenuView', raidMenu(), rule?.tar),
 });

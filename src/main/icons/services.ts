@@ -3,54 +3,21 @@ import { MessageDef } from '../../core/bus/MessageDef';
 import { GameModules } from '../../core/modules/GameModules';
 import { UserInfo } from '../../core/session/UserInfo';
 import { say } from '../../core/text/say';
-import type { SystemRow } from '../../core/unlock/UnlockHints';
 import { Util } from '../../core/util/Util';
 import { system as device } from '../../engine';
 import { AppInfo } from '../../launcher/app/AppInfo';
 import { platform } from '../../launcher/host/platform';
-import { RuntimeUtil } from '../../launcher/host/RuntimeUtil';
 import { settings } from '../../launcher/settings';
 import { type Entry, entry } from '../../ui/entries/entry';
 import { Type } from '../../ui/entries/popRules';
 import { classOf, inReview, level, opens, seen, unlocked } from '../../ui/entries/questions';
-import { system } from '../../ui/entries/system';
 import { openWindow } from '../../ui/neighbours';
 
 // What the game offers besides playing: news, invitations, gifts of the operator.
 
 const pop = Type();
 
-export const DailyTaskIconRule = pop(system({ system: 111, window: 'ActivationMainWin', shown: () => unlocked(111) }));
-
-export const ShopIconRule = pop(
-  system({
-    system: 108,
-    window: 'ShopMainWindow',
-    shown: () => unlocked(108) && !(inReview() && device.os === 'iOS' && !RuntimeUtil.isRuntime),
-  }),
-);
-
 export const AuctionIconRule = pop(entry({ window: 'AuctionMainWin', shown: () => opens('AuctionMainWin') }));
-
-// ---- the calendar of what opens when
-
-const rewarded = (id: number): boolean => GameModules.UnlockSystem.checkSystemRewarded(id);
-const systems = (): SystemRow[] => Object.values(GameModules.Config.SystemConfig ?? {});
-
-/** While a part of the game is locked, or its gift not taken. */
-const calendarHasMore = (): boolean =>
-  systems().some(({ id, rewards }) => rewards?.length && !(unlocked(id) && rewarded(id)));
-const calendarGiftWaits = (): boolean =>
-  systems().some(({ id, order = 0 }) => order > 0 && unlocked(id) && !rewarded(id));
-
-export const CalendarIconRule = pop(
-  entry({
-    window: 'CalendarMainView',
-    shown: () => unlocked(106) && calendarHasMore(),
-    red: calendarGiftWaits,
-    events: ['SYSTEM_UNLOCK_UPDATE 106', 'SYSTEM_UNLOCK_REWARD'],
-  }),
-);
 
 // ---- gifts
 
@@ -83,24 +50,6 @@ export const LuckyDogPanelIconRule = pop(
   }),
 );
 
-/** Whether the player came in from where a reward asks him to put the game. */
-const cameFromReward = (): boolean => {
-  const { FuliModel } = GameModules;
-  return (
-    (!FuliModel.isGuideDesktopRewardGet() && FuliModel.isDesktopJoin()) ||
-    (!FuliModel.isGuideMyAppRewardGet() && FuliModel.isMyAppJoin())
-  );
-};
-
-export const CollectionRewardIconRule = pop(
-  entry({
-    window: 'CollectionRewardMainPanel',
-    shown: () => opens('CollectionRewardMainPanel'),
-    red: () => device.runtime === 'wechat' && cameFromReward(),
-    events: ['SCENE_CODE_UPDATE', 'ITEM_UPDATE -3', 'ITEM_UPDATE -4'],
-  }),
-);
-
 // ---- invitations
 
 const shareable = (): boolean => !!GameModules.InviteModel?.checkServerCanShare();
@@ -130,27 +79,6 @@ export const InviteRewardIconRule = pop(
 );
 
 // ---- the player's telephone
-
-const PHONE_LEVEL = 10;
-const phonesWanted = (): boolean => level() >= PHONE_LEVEL && AppInfo.params.iosWXPhoneBind === 1;
-
-export const PhoneBindIconRule = pop(
-  entry(
-    {
-      window: 'PhoneBindPanel',
-      shown: () => phonesWanted() && !GameModules.FuliModel?.isPhoneBindRewardGet(),
-      red: () => !seen('PhoneBind'),
-      events: ['PLAYER_LEVEL_UPDATE', 'ITEM_UPDATE -20', 'RED_POINT_UPDATE'],
-    },
-    {
-      checkPlayerInfoPanelShow: phonesWanted,
-      /** Asks for the number by itself, once the player has come far enough. */
-      checkPop(): void {
-        if (PhoneBindIconRule.checkShowIcon() && level() >= AppInfo.params.phoneBindPopLv) openWindow('PhoneBindPanel');
-      },
-    },
-  ),
-);
 
 // ---- questions to the player
 

@@ -1,7 +1,7 @@
 import { GameModules } from '../../core/modules/GameModules';
 import { ResDataPath } from '../../core/resources/ResDataPath';
 import { entry } from '../../ui/entries/entry';
-import { bloodlinePicture, formationPicture, mountPicture, petPicture } from '../../ui/entries/pictures';
+import { bloodlinePicture, mountPicture, petPicture } from '../../ui/entries/pictures';
 import { type Any, classOf, table, unlocked } from '../../ui/entries/questions';
 import { stillToCome, system } from '../../ui/entries/system';
 
@@ -12,19 +12,6 @@ const secondRow = {
 };
 
 // ---- what the player grows: the buttons around his figure
-
-export const FormationIconRule = system(
-  {
-    system: 201,
-    window: 'FormationMainWin',
-    events: ['FORMATION_INFO_REFRESH', 'EQUIP_FASHION_CHANGE'],
-    draw({ tar }) {
-      const info = GameModules.FormationModel?.formationInfo;
-      if (info && unlocked(201)) formationPicture(tar, info.equippedId);
-    },
-  },
-  { setIcon: formationPicture },
-);
 
 export const MountIconRule = system(
   {

@@ -1,3 +1,4 @@
+export { mainScreen } from './feature';
 export { GMModel } from './GMModel';
 export { MainPanel } from './MainPanel';
 export { MainPanelHelper } from './MainPanelHelper';

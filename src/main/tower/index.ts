@@ -1,2 +1,3 @@
 export { BoxTowerItem } from './BoxTowerItem';
 export { BoxTowerView } from './BoxTowerView';
+export { BoxTowerIconRule, tower } from './feature';

@@ -1,1 +1,2 @@
+export { roleAttributes } from './feature';
 export { RoleModel } from './RoleModel';

@@ -8,13 +8,8 @@ type Source = readonly [slot: number, ...owner: Operation];
 
 /** What makes the player stronger. A feature that is built says so in `feature.ts`. */
 const SOURCES: readonly Source[] = [
-  [1, 'EquipModel', 'getAttrs'],
   [2, 'MountModel', 'getAttrs'],
-  [3, 'FormationModel', 'getAttrs'],
-  [5, 'RoleModel', 'getStageAttr'],
   [6, 'PetModel', 'getAttrs'],
-  [7, 'FashionModel', 'getAttrs'],
-  [100, 'ItemModel', 'getAttrs'],
   [8, 'ArtifactModel', 'getAttrs'],
   [10, 'GemModel', 'getAttrs'],
   [11, 'FateModel', 'getAllAttrs'],
@@ -30,14 +25,13 @@ const SOURCES: readonly Source[] = [
 
 /** The numbers of all sources. */
 export const sources = (): number[] => [
-  ...SOURCES.map(([slot]) => slot),
-  ...joined('attributes').map(([slot]) => Number(slot)),
+  ...new Set([...SOURCES.map(([slot]) => slot), ...joined('attributes').map(([slot]) => Number(slot))]),
 ];
 
 /** What a source gives now. A system that is not built yet gives nothing. */
 export function askSource(slot: number): Attributes {
-  const source = SOURCES.find(([number]) => number === slot);
-  if (!source) return featureWith('attributes', slot)?.attributes?.[slot]() ?? {};
-  const [, ...operation] = source;
+  const given = featureWith('attributes', slot)?.attributes?.[slot];
+  if (given) return given() ?? {};
+  const [, ...operation] = SOURCES.find(([number]) => number === slot)!;
   return (GameModules.call(...operation) as Attributes | undefined) ?? {};
 }

@@ -1,1 +1,2 @@
+export { HeadIconRule, playerCard } from './feature';
 export { AccountInfoCell, PlayerInfoPanel } from './PlayerInfoPanel';

@@ -6,3 +6,4 @@ export { EquipModel } from './EquipModel';
 export { EquipObtainView } from './EquipObtainView';
 export { EquipBaseAttrItem, EquipReplaceInfoPanel } from './EquipReplaceInfoPanel';
 export { EquipReplaceView } from './EquipReplaceView';
+export { equipment } from './feature';

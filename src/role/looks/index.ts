@@ -1,1 +1,2 @@
 export { FashionModel } from './FashionModel';
+export { looks } from './feature';

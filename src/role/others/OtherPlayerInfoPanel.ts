@@ -37,7 +37,7 @@ export class OtherPlayerInfoPanel extends BaseEuiView {
   private role: RoleShowSpine | undefined;
 
   protected override initUI(): void {
-    for (const name of systemButtons)
+    for (const name of systemButtons())
       this._AddClick(this.buttons[name as 'petBtn'], () => openSystem(name, this.player));
     this.slots.forEach((slot, i) => {
       this._AddClick(slot, () => {

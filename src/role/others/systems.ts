@@ -1,4 +1,6 @@
+import { joined, type RoleButton } from '../../core/modules/feature';
 import { GameModules } from '../../core/modules/GameModules';
+import type { ClassName } from '../../core/modules/registry';
 import { ResDataPath } from '../../core/resources/ResDataPath';
 import { UIUtils } from '../../core/ui/UIUtils';
 import type { Button, DisplayObject } from '../../engine';
@@ -6,13 +8,12 @@ import { openWindow } from '../../ui/neighbours';
 import type { PlayerDetail } from './detail';
 
 /** How a growth system of another player shows: its picture, and the window or the words that answer a tap. */
-interface SystemView {
-  button: string;
+export interface OthersView {
   /** The picture of what he uses; none is the usual one. */
   icon?(player: PlayerDetail): string | false | undefined;
   scale?: number;
   has(player: PlayerDetail): unknown;
-  window: string;
+  window?: ClassName;
   args?(player: PlayerDetail): unknown[];
   /** Said when he lacks it. */
   missing(player: PlayerDetail): number;
@@ -21,33 +22,22 @@ interface SystemView {
 const NOT_YET = 30032617;
 const itemIcon = (id: number | undefined): string | undefined => (id ? ResDataPath.GetImgByID(id) : undefined);
 
-const SYSTEMS: readonly SystemView[] = [
-  {
-    button: 'formationBtn',
-    icon: ({ formation }) => itemIcon(formation?.equippedId),
-    scale: 0.75,
-    has: ({ formation }) => (formation?.equippedId ?? 0) > 0,
-    window: 'OtherPlayerFormationDetailPanel',
-    args: ({ formation }) => [formation],
-    missing: () => 30032113,
-  },
-  {
-    button: 'mountBtn',
+/** Button → system. A feature that is built says this in `feature.ts`. */
+const SYSTEMS: { readonly [button in RoleButton]?: OthersView } = {
+  mountBtn: {
     icon: ({ sword }) => itemIcon(sword?.id),
     has: ({ sword }) => sword,
     window: 'OtherPlayerSwordDetailPanel',
     args: ({ sword }) => [sword],
     missing: () => 30030641,
   },
-  {
-    button: 'fateBtn',
+  fateBtn: {
     has: ({ gemAttr }) => gemAttr,
     window: 'OtherPlayerGemDetailPanel',
     args: ({ gemAttr }) => [{ ...gemAttr }],
     missing: () => 30035765,
   },
-  {
-    button: 'petBtn',
+  petBtn: {
     icon: ({ pet }) => itemIcon(pet?.[0]?.id),
     scale: 0.85,
     has: ({ pet }) => pet?.[0],
@@ -55,46 +45,32 @@ const SYSTEMS: readonly SystemView[] = [
     args: ({ pet }) => [pet],
     missing: ({ pet }) => (pet ? 30032327 : 30020312),
   },
-  {
-    button: 'petSoulBtn',
+  petSoulBtn: {
     has: ({ petSoul }) => petSoul,
     window: 'OtherPlayerPetSoulDetailPanel',
     args: ({ petSoul }) => [petSoul],
     missing: () => 0,
   },
-  {
-    button: 'spiritBtn',
-    icon: ({ spirit }) => itemIcon(spirit?.id),
-    scale: 0.75,
-    has: ({ spirit }) => (spirit?.id ?? 0) > 0,
-    window: 'OtherPlayerSpiritDetailPanel',
-    args: ({ spirit }) => [spirit],
-    missing: () => 30035502,
-  },
-  {
-    button: 'fishBtn',
+  fishBtn: {
     has: ({ fish }) => fish,
     window: 'OtherPlayerFishDetailPanel',
     args: ({ fish }) => [fish],
     missing: () => 30035844,
   },
-  {
-    button: 'artifactBtn',
+  artifactBtn: {
     icon: ({ artifact }) => artifact?.[1] && ResDataPath.GetArtifactMainPanelIconShow(artifact[1].id),
     has: ({ artifact }) => artifact?.[1],
     window: 'OtherPlayerArtifactDetailPanel',
     args: ({ artifact, orb = {} }) => [artifact, orb],
     missing: () => 30035031,
   },
-  {
-    button: 'valhallaBtn',
+  valhallaBtn: {
     has: ({ valhalla }) => valhalla,
     window: 'OtherPlayerValhallaDetailPanel',
     args: ({ valhalla, valhallaFormation }) => [valhalla, valhallaFormation],
     missing: () => 30036066,
   },
-  {
-    button: 'bloodlineBtn',
+  bloodlineBtn: {
     icon: ({ bloodline }) => itemIcon(bloodline?.id),
     scale: 0.85,
     has: ({ bloodline }) => bloodline,
@@ -102,29 +78,29 @@ const SYSTEMS: readonly SystemView[] = [
     args: ({ bloodline }) => [bloodline],
     missing: () => 30036637,
   },
-  {
-    button: 'curIosBtn',
+  curIosBtn: {
     has: ({ curiosAttr }) => curiosAttr,
     window: 'OtherPlayerCuriosDetailPanel',
     args: ({ curiosAttr }) => [{ ...curiosAttr }],
     missing: () => 30020313,
   },
-  {
-    button: 'elfBtn',
+  elfBtn: {
     has: ({ elf }) => elf,
     window: 'OtherPlayerElfDetailPanel',
     args: ({ elf }) => [elf],
     missing: () => 30095026,
   },
-  { button: 'lockBtn1', has: () => false, window: '', missing: () => NOT_YET },
-  { button: 'lockBtn2', has: () => false, window: '', missing: () => NOT_YET },
-];
+  lockBtn1: { has: () => false, missing: () => NOT_YET },
+  lockBtn2: { has: () => false, missing: () => NOT_YET },
+};
+
+const systems = (): Record<string, OthersView> => ({ ...SYSTEMS, ...Object.fromEntries(joined('others')) });
 
 const USUAL = new WeakMap<Button, [icon: Button['icon'], scale: number]>();
 
 /** Shows on each button what the player has there. */
 export function showSystems(buttons: Record<string, unknown>, player: PlayerDetail): void {
-  for (const { button: name, icon, scale = 1, has, missing } of SYSTEMS) {
+  for (const [name, { icon, scale = 1, has, missing }] of Object.entries(systems())) {
     const button = buttons[name] as Button & {
       iconDisplay?: { scaleX: number; scaleY: number };
       plate?: DisplayObject;
@@ -144,10 +120,10 @@ export function showSystems(buttons: Record<string, unknown>, player: PlayerDeta
 }
 
 export function openSystem(name: string, player: PlayerDetail): void {
-  const system = SYSTEMS.find(({ button }) => button === name);
+  const system = systems()[name];
   if (!system) return;
-  if (system.has(player)) openWindow(system.window, ...(system.args?.(player) ?? []));
+  if (system.window && system.has(player)) openWindow(system.window, ...(system.args?.(player) ?? []));
   else if (system.missing(player)) GameModules.UserTips?.showTipsByLangId(system.missing(player));
 }
 
-export const systemButtons: readonly string[] = SYSTEMS.map(({ button }) => button);
+export const systemButtons = (): string[] => Object.keys(systems());

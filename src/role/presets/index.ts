@@ -1,3 +1,4 @@
+export { PresetIconRule, presets } from './feature';
 export { PresetBattleItem, PresetBattlePanel } from './PresetBattlePanel';
 export { PresetEntranceBtn } from './PresetEntranceBtn';
 export { PresetMainView, PresetRenameView } from './PresetMainView';

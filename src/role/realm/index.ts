@@ -7,6 +7,7 @@ export {
   RealmTaskCell,
   RealmTaskCell2,
 } from './cells';
+export { RealmRouteIconRule, realm } from './feature';
 export { RealmBreakthroughView } from './RealmBreakthroughView';
 export { RealmPropChoosePanel } from './RealmPropChoosePanel';
 export { RealmRouteView } from './RealmRouteView';

@@ -1,5 +1,6 @@
 import { feature } from '../../core/modules/feature';
 import { GameModules } from '../../core/modules/GameModules';
+import { ResDataPath } from '../../core/resources/ResDataPath';
 import { spiritPicture, system, unlocked } from '../../ui/entries';
 import type { SpiritInfo } from './rules';
 import { SpiritMainView } from './SpiritMainView';
@@ -28,6 +29,16 @@ export const SpiritIconRule = system(
 export const spirit = feature({
   system: SPIRIT,
   growth: { spiritBtn: { rule: 'SpiritIconRule', dot: 'Spirit' } },
+  others: {
+    spiritBtn: {
+      icon: ({ spirit }) => !!spirit?.id && ResDataPath.GetImgByID(spirit.id),
+      scale: 0.75,
+      has: ({ spirit }) => (spirit?.id ?? 0) > 0,
+      window: 'OtherPlayerSpiritDetailPanel',
+      args: ({ spirit }) => [spirit],
+      missing: () => 30035502,
+    },
+  },
   red: { Spirit: { when: () => SpiritMainView.checkSpiritRed(), after: () => SpiritMainView.redPointEventList() } },
   record: { spiritInfo: (info) => GameModules.SpiritModel.initData(info) },
   attributes: { 9: () => GameModules.SpiritModel.getAttrs() },

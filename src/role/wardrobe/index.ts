@@ -22,6 +22,7 @@ export { EquipSkinWin } from './details/EquipSkinWin';
 export { FashionGetView } from './details/FashionGetView';
 export { FashionInfoView } from './details/FashionInfoView';
 export { FashionInfoView1 } from './details/FashionInfoView1';
+export { wardrobe, wingLooks } from './feature';
 export {
   DisguiseSuitColorItem,
   DisguiseSuitColorPanel,

@@ -1,1 +1,2 @@
 export { CalendarMainItem, CalendarMainView } from './CalendarMainView';
+export { CalendarIconRule, calendar } from './feature';

@@ -7,27 +7,13 @@ import type { CommonWindowBg } from '../../ui/window';
 
 /** Number → the window that a guide points into, and the page of it. A feature that is built says its own in `feature.ts`. */
 const VIEWS: Record<number, WindowPlace> = {
-  1: ['MainPanel'],
-  2: ['BoxLevelUpView', 'BoxLevelPanel'],
-  3: ['AutoOpenBoxPanel'],
-  4: ['MainActivityPopLayer'],
-  11: ['RealmRouteView'],
-  12: ['RealmView'],
-  13: ['ShopMainWindow'],
-  15: ['ActivationMainWin'],
-  17: ['PresetMainView'],
-  18: ['PresetMainView', 'PresetSwitchPanel'],
-  19: ['PresetMainView', 'PresetBattlePanel'],
   200: ['LandEntrancePanel'],
   201: ['LandMainPanel'],
   202: ['AlchemyMainPanel'],
   204: ['MineMainPanel'],
   205: ['HomelandMapPanel'],
   206: ['PetSoulMainPanel'],
-  301: ['LevelChallengePanel'],
-  400: ['MainPopupMenuView'],
   401: ['ArenaRankView'],
-  402: ['BoxTowerView'],
   403: ['SwordParadiseMainView'],
   404: ['ClimbingTowerMain'],
   405: ['DoubleTowerMainPanel'],
@@ -36,8 +22,6 @@ const VIEWS: Record<number, WindowPlace> = {
   408: ['CrossArenaRankView'],
   410: ['TeamFightEntranceMainPanel'],
   412: ['IslandMapPanel'],
-  500: ['MainPanelNewEntrancePop'],
-  501: ['FormationMainWin'],
   502: ['MountMainWin', 'MountMainPanel'],
   504: ['PetMainView'],
   505: ['ArtifactMainWin'],
@@ -49,8 +33,6 @@ const VIEWS: Record<number, WindowPlace> = {
   512: ['BloodlineMainWin'],
   513: ['CuriosMainWin'],
   514: ['ElfMainView'],
-  600: ['PlayerInfoPanel'],
-  1001: ['EquipReplaceView'],
   1002: ['CommonBuyItemPanel'],
   2011: ['LandPlantSelectPanel'],
   2012: ['LandCropDetailPanel'],
@@ -80,8 +62,6 @@ const VIEWS: Record<number, WindowPlace> = {
   4103: ['TeamFightShopPanel'],
   4104: ['TeamFightBattlePanel'],
   4126: ['IslandGuideMapPanel'],
-  5011: ['FormationMainWin', 'FormationMainView'],
-  5012: ['FormationMainWin', 'FormationEnchantView'],
   5021: ['MountMainWin'],
   5023: ['MountMainWin', 'MountSummonPanel'],
   5024: ['MountSwallowView'],
@@ -130,7 +110,6 @@ const VIEWS: Record<number, WindowPlace> = {
   51164: ['ValhallaFormationMakeView'],
   51165: ['ValhallaFormationDispatchView'],
   51166: ['ValhallaFormationElementChangeView'],
-  1000000: ['MainPanelNew'],
   1000103: ['SysHelpImageContentAndJump'],
 };
 
@@ -157,7 +136,7 @@ interface Found {
 export const placeOf = (target: GuideTarget): TargetPlace => ('target' in target ? target : { target });
 
 const placeIn = (panel: number): WindowPlace | undefined =>
-  VIEWS[panel] ?? featureWith('guides', panel)?.guides?.[panel];
+  featureWith('guides', panel)?.guides?.[panel] ?? VIEWS[panel];
 
 /** Finds what a guide points at. */
 export class GuideViewTable {

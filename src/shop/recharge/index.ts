@@ -1,2 +1,3 @@
+export { recharge } from './feature';
 export { RechargeModel } from './RechargeModel';
 export { InfullSelView, RechargeWaySelectWin } from './ways';

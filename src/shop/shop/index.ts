@@ -1,3 +1,4 @@
+export { ShopIconRule, shop } from './feature';
 export { ShopDiamondCell, ShopDiamondPanel } from './pages/ShopDiamondPanel';
 export { ShopExchangeCell, ShopExchangePanel } from './pages/ShopExchangePanel';
 export { ShopGoodsCell, ShopGoodsPanel, ShopTokenCell } from './pages/ShopGoodsPanel';

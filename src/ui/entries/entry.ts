@@ -1,4 +1,5 @@
 import { type EntryButton, RuleIconNotRedBase } from '../../core/icons/RuleIconBase';
+import type { RedCheck } from '../../core/modules/feature';
 import { GameModules } from '../../core/modules/GameModules';
 import { type ClassName, registry } from '../../core/modules/registry';
 import { UIUtils } from '../../core/ui/UIUtils';
@@ -96,6 +97,12 @@ interface Questions {
   redEventListFun(): readonly string[];
   tapExecute(): void;
 }
+
+/** The red dot of an entry, as the trees ask for it. */
+export const redOf = (rule: Pick<Questions, 'checkShowRedPoint' | 'redEventListFun'>): RedCheck => ({
+  when: () => rule.checkShowRedPoint(),
+  after: () => rule.redEventListFun(),
+});
 
 type Rule = new (button: DisplayObject) => EntryRule;
 export type EntryClass<More = unknown> = Rule & Omit<Questions, keyof More> & More;

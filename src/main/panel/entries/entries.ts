@@ -12,7 +12,6 @@ type Dots<Button extends string> = { readonly [button in Button]?: RedNode };
 
 /** Button around the player's figure → the rule that decides whether it shows, and what a tap does. */
 const ROLE_RULES: Rules<RoleButton> = {
-  formationBtn: 'FormationIconRule',
   mountBtn: 'MountIconRule',
   fateBtn: 'FateIconRule',
   petBtn: 'PetIconRule',
@@ -31,38 +30,12 @@ const ROLE_RULES: Rules<RoleButton> = {
 const SCREEN_RULES: Rules<ScreenButton> = {
   guildBtn: 'AllianceIconRule',
   farmBtn: 'FarmIconRule',
-  raidBtn: 'RaidIconRule',
-  arenaBtn: 'AdventureIconRule',
   mailBtn: 'MailIconRule',
-  goThroughBtn: 'RealmRouteIconRule',
   chatGroup: 'ChatIconRule',
-  bagBtn: 'BagIconRule',
-  autoBtn: 'AutoIconRule',
-  summonBossBtn: 'SummonBossIconRule',
-  firstRechargeBtn: 'FirstRechargeIconRule',
-  activityBtn: 'ActivityPopLayerIconRule',
-  limitPackageBtn: 'LimitPackageIconRule',
-  ttSideBtn: 'GuideTTSideIconRule',
-  desktopBtn: 'GuideDesktopIconRule',
-  ttSignInBtn: 'GuideTTSignInIconRule',
-  pcLoginBtn: 'PCLoginIconRule',
   wxMomentBtn: 'WXMoments2IconRule',
-  newbieFastOpenGroup: 'NewbieFastOpenIconRule',
-  superGiftBtn: 'SuperGiftIconRule',
   welfarePackageBtn: 'WelfarePackageIconRule',
-  IdlePrivilegeCardOnLeftBtn: 'IdlePrivilegeCardOnLeftIconRule',
-  fishLimitOnLeftBtn: 'FishLimitPopupPackageOnLeftIconRule',
   btnSwitchMap: 'ChangeMainPanelIconRule',
-  btnWanYouFestival: 'WeWanyouFestivaIconlRule',
-  huaweiShopBtn: 'HuaweiShopIconRule',
-  ttDownloadBtn: 'DownloadGiftPanelIconRule',
-  chainPackageBtn: 'ChainPackageIconRule',
-  guideZFBSignInBtn: 'GuideZFBSignInIconRule',
-  IdlePrivilegeCardOnTopBtn: 'IdlePrivilegeCardOnTopIconRule',
-  boxPrivilegeCardOnTopBtn: 'BoxPrivilegeCardOnTopIconRule',
   groupInvestGame: 'InvestGameIconRule',
-  btnPreset: 'PresetIconRule',
-  zfbWufuBtn: 'ZfbWufuIconRule',
   wxIMBtn: 'HorseRaceIconRuleWX',
 };
 
@@ -81,7 +54,6 @@ export function ruleOf(name: string): Rule | undefined {
 
 /** Button → what its red dot stands for. */
 const ROLE_DOTS: Dots<RoleButton> = {
-  formationBtn: 'Formation',
   mountBtn: 'SwordIcon',
   fateBtn: 'Fate',
   petBtn: 'Pet',
@@ -95,17 +67,9 @@ const ROLE_DOTS: Dots<RoleButton> = {
 };
 
 const SCREEN_DOTS: Dots<ScreenButton> = {
-  raidBtn: 'Raid',
   guildBtn: 'Guild',
   mailBtn: 'Mail',
-  goThroughBtn: 'Realm',
   farmBtn: 'Farm',
-  arenaBtn: 'Adventure',
-  activityBtn: 'BtnGroupShow',
-  bagBtn: 'BagView',
-  summonBossBtn: 'SummonBoss',
-  superGiftBtn: 'SuperGiftOnLeft',
-  IdlePrivilegeCardOnLeftBtn: 'IdlePrivilegeCard',
   wxMomentBtn: 'WxMoment',
 };
 

@@ -6,8 +6,10 @@ import { UserInfo } from '../../core/session/UserInfo';
 import { Util } from '../../core/util/Util';
 import { system as device, Ease, type RuntimeKind, storage, Tween } from '../../engine';
 import { platform } from '../../launcher/host/platform';
+import { settings } from '../../launcher/settings';
 import { CostType } from '../../ui/currency';
 import { type Entry, type EntryRule, entry } from '../../ui/entries/entry';
+import { Type } from '../../ui/entries/popRules';
 import { type Any, level, opens, seen, table } from '../../ui/entries/questions';
 import { openWindow } from '../../ui/neighbours';
 
@@ -195,3 +197,43 @@ export const PCLoginIconRule = entry({
   ),
   events: ['RED_POINT_UPDATE', 'PLAYER_LEVEL_UPDATE', 'ITEM_UPDATE -3', 'ITEM_UPDATE -16'],
 });
+
+// ---- other gifts and shops
+
+export const DownloadGiftPanelIconRule = entry({
+  window: 'DownloadGiftPanel',
+  shown: () => opens('DownloadGiftPanel'),
+  red: () => false,
+  events: ['Recharge_Info_Update'],
+  tap: () => openWindow('DownloadGiftPanel', false),
+});
+
+export const HuaweiShopIconRule = entry({
+  window: 'HuaweiShopPanel',
+  shown: () => opens('HuaweiShopPanel'),
+  red: () => false,
+  events: ['PLAYER_LEVEL_UPDATE'],
+  tap() {
+    const { huaweiShop, huaweiAppId: appId } = settings.hostPages;
+    const query = new URLSearchParams({ source: '1', appId, showBack: 'false', hwFullScreen: '2' });
+    void platform.openUrl(`${huaweiShop}?${query}`);
+  },
+});
+
+/** Whether the player came in from where a reward asks him to put the game. */
+const cameFromReward = (): boolean => {
+  const { FuliModel } = GameModules;
+  return (
+    (!FuliModel.isGuideDesktopRewardGet() && FuliModel.isDesktopJoin()) ||
+    (!FuliModel.isGuideMyAppRewardGet() && FuliModel.isMyAppJoin())
+  );
+};
+
+export const CollectionRewardIconRule = Type()(
+  entry({
+    window: 'CollectionRewardMainPanel',
+    shown: () => opens('CollectionRewardMainPanel'),
+    red: () => device.runtime === 'wechat' && cameFromReward(),
+    events: ['SCENE_CODE_UPDATE', 'ITEM_UPDATE -3', 'ITEM_UPDATE -4'],
+  }),
+);

@@ -1,0 +1,34 @@
+import { expect, test } from 'vitest';
+import * as features from '../../features';
+import { OWNERS } from '../../role/player/owners';
+import { RedTrees } from '../red/trees';
+import { type Feature, feature, joined } from './feature';
+import { GameModules } from './GameModules';
+import { registry } from './registry';
+
+registry.add(features);
+
+const MATTERS = ['entries', 'growth', 'others', 'red', 'record', 'attributes', 'jumps', 'guides'] as const;
+
+test.each(MATTERS)('no two features claim the same of their %s', (matter: Exclude<keyof Feature, 'system'>) => {
+  const keys = joined(matter).map(([key]) => key);
+  expect(keys.length).toBeGreaterThan(0);
+  expect(keys.filter((key, i) => keys.indexOf(key) !== i)).toEqual([]);
+});
+
+test('a part of the record that belongs to a feature is not given to its model a second time', () => {
+  const parts = joined('record').map(([part]) => part);
+  const twice = OWNERS.filter((owner) => typeof owner !== 'string' && parts.includes(owner[0]));
+  // The adverts count in the same part as the payments.
+  expect(twice).toEqual([['rechargeInfo', 'AdModel', 'initData']]);
+});
+
+test('while its system is locked, a feature shows no red dot; it asks again when that opens', () => {
+  let open = false;
+  Object.assign(GameModules, { UnlockSystem: { isSystemUnlock: (id: number) => id === 103 && open } });
+  registry.add({ letters: feature({ system: 103, red: { Mail: { when: () => true, after: () => ['NEW_MAIL'] } } }) });
+  const { redCheckFun, redEventListFun } = RedTrees.MailRedTree;
+  expect([redCheckFun!(), redEventListFun!()]).toEqual([false, ['NEW_MAIL', 'SYSTEM_UNLOCK_UPDATE103']]);
+  open = true;
+  expect(redCheckFun!()).toBe(true);
+});

@@ -1,0 +1,84 @@
+import { feature } from '../../core/modules/feature';
+import { GameModules } from '../../core/modules/GameModules';
+import { system as device } from '../../engine';
+import { AppInfo } from '../../launcher/app/AppInfo';
+import { platform } from '../../launcher/host/platform';
+import { settings } from '../../launcher/settings';
+import { type Any, entry, level, Type } from '../../ui/entries';
+
+// Small programs and pages that some hosts show over the game.
+
+/** The hosts' own objects. */
+const host = globalThis as { tt?: Any; wx?: Any };
+const runs = (runtime: typeof device.runtime): boolean => device.runtime === runtime;
+
+const log = (answer: unknown): void => console.log('navigateToMiniProgram', answer);
+
+export const TTGameStationIconRule = Type()(
+  entry({
+    shown: () =>
+      AppInfo.testMode ||
+      (AppInfo.params.ttGameStationOpen !== 0 &&
+        level() >= 10 &&
+        runs('douyin') &&
+        host.tt?.navigateToMiniProgram &&
+        /douyin/i.test(AppInfo.appName)),
+    events: ['PLAYER_LEVEL_UPDATE'],
+    tap() {
+      if (!runs('douyin')) return;
+      const path = `pages/circle/index?appId=${AppInfo.appId}`;
+      const appId = settings.hostPages.gameStation;
+      host.tt.navigateToMiniProgram({ appId, path, success: log, fail: log, complete: log });
+    },
+  }),
+);
+
+/** A page of the host that it shows over the game; older hosts cannot. */
+function hasPages(open: number, fromLevel: number): boolean {
+  if (!runs('wechat') || open !== 1) return false;
+  if (host.wx?.createPageManager) return level() >= fromLevel;
+  console.log('当前基础库版本暂不支持。');
+  return false;
+}
+
+export const WeCareIconRule = Type()(
+  entry({
+    shown: () => hasPages(AppInfo.params.wecareOpen, 30),
+    events: ['PLAYER_LEVEL_UPDATE'],
+    tap: () => GameModules.FuliModel.showWeCare(),
+  }),
+);
+
+let festival: Any;
+
+async function showFestival(): Promise<void> {
+  try {
+    if (!festival) {
+      const page = host.wx.createPageManager();
+      await page.load({ openlink: AppInfo.params.weWanyouFestivalOpenLink });
+      page.on('onClose', () => {});
+      festival = page;
+    }
+    await festival.show();
+  } catch (error) {
+    console.log('showWeWanyouFestival:An error occurred:', error);
+  }
+}
+
+export const WeWanyouFestivaIconlRule = entry({
+  shown: () => hasPages(AppInfo.params.weWanyouFestivalOpen, 10),
+  events: ['PLAYER_LEVEL_UPDATE'],
+  tap: () => void showFestival(),
+});
+
+export const ZfbWufuIconRule = entry({
+  shown: () => runs('alipay') && AppInfo.params.zfbWufuOpen !== 0 && platform.isCanJumpToWufu === 1,
+  tap: () => platform.jumpToWufu(),
+});
+
+export const hostPages = feature({
+  entries: {
+    btnWanYouFestival: { rule: 'WeWanyouFestivaIconlRule' },
+    zfbWufuBtn: { rule: 'ZfbWufuIconRule' },
+  },
+});

@@ -1,0 +1,1 @@
+export { hostPages, TTGameStationIconRule, WeCareIconRule, WeWanyouFestivaIconlRule, ZfbWufuIconRule } from './feature';

@@ -1,0 +1,29 @@
+import { feature } from '../core/modules/feature';
+import { GameModules } from '../core/modules/GameModules';
+import { AppInfo } from '../launcher/app/AppInfo';
+import { entry, level, redOf, seen, Type } from '../ui/entries';
+import { openWindow } from '../ui/neighbours';
+
+const PHONE_LEVEL = 10;
+
+const phonesWanted = (): boolean => level() >= PHONE_LEVEL && AppInfo.params.iosWXPhoneBind === 1;
+
+export const PhoneBindIconRule = Type()(
+  entry(
+    {
+      window: 'PhoneBindPanel',
+      shown: () => phonesWanted() && !GameModules.FuliModel?.isPhoneBindRewardGet(),
+      red: () => !seen('PhoneBind'),
+      events: ['PLAYER_LEVEL_UPDATE', 'ITEM_UPDATE -20', 'RED_POINT_UPDATE'],
+    },
+    {
+      checkPlayerInfoPanelShow: phonesWanted,
+      /** Asks for the number by itself, once the player has come far enough. */
+      checkPop(): void {
+        if (PhoneBindIconRule.checkShowIcon() && level() >= AppInfo.params.phoneBindPopLv) openWindow('PhoneBindPanel');
+      },
+    },
+  ),
+);
+
+export const phoneBinding = feature({ red: { BindPhone: redOf(PhoneBindIconRule) } });

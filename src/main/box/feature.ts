@@ -1,0 +1,36 @@
+import { MessageCenter } from '../../core/bus/MessageCenter';
+import { MessageDef } from '../../core/bus/MessageDef';
+import { feature } from '../../core/modules/feature';
+import { entry, system } from '../../ui/entries';
+import { BoxLayerModel } from './BoxLayerModel';
+import { BoxLevelPanel } from './growth/BoxLevelPanel';
+import { BoxStagePanel } from './growth/BoxStagePanel';
+
+export const AutoIconRule = system({
+  system: 107,
+  window: 'AutoOpenBoxPanel',
+  tap: () => MessageCenter.ins().dispatchImmediate(MessageDef.ON_AUTO_BTN),
+});
+
+export const SummonBossIconRule = system({ system: 115, window: 'SummonMapBossPanel' });
+
+export const NewbieFastOpenIconRule = entry({
+  window: 'OpenBoxFastModelPanel',
+  shown: () => BoxLayerModel.CanNewbieFastOpen(),
+  events: ['PLAYER_LEVEL_UPDATE'],
+});
+
+export const box = feature({
+  entries: {
+    autoBtn: { rule: 'AutoIconRule' },
+    summonBossBtn: { rule: 'SummonBossIconRule', dot: 'SummonBoss' },
+    newbieFastOpenGroup: { rule: 'NewbieFastOpenIconRule' },
+  },
+  red: {
+    BoxLevelCanUpgrade: { when: () => BoxLevelPanel.checkShowRedPoint(), after: () => BoxLevelPanel.redEventListFun() },
+    BoxLevelCanSkip: { when: () => BoxLevelPanel.checkCanSkip(), after: () => BoxLevelPanel.skipRedEvent() },
+    BoxCanStageUp: { when: () => BoxStagePanel.checkCanStagetUp(), after: () => BoxStagePanel.canStagetUpEvtList() },
+  },
+  jumps: { 16: ['SummonMapBossPanel'] },
+  guides: { 2: ['BoxLevelUpView', 'BoxLevelPanel'], 3: ['AutoOpenBoxPanel'] },
+});

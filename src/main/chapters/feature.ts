@@ -1,0 +1,16 @@
+import { feature } from '../../core/modules/feature';
+import { redOf, system } from '../../ui/entries';
+
+export const AdventureIconRule = system({
+  system: 301,
+  window: 'LevelChallengePanel',
+  events: ['CHAPTER_INFO_UPDATE'],
+});
+
+export const chapters = feature({
+  system: 301,
+  entries: { arenaBtn: { rule: 'AdventureIconRule', dot: 'Adventure' } },
+  red: { Adventure: redOf(AdventureIconRule) },
+  jumps: { 301: ['LevelChallengePanel'] },
+  guides: { 301: ['LevelChallengePanel'] },
+});

@@ -1,0 +1,44 @@
+import { feature } from '../../core/modules/feature';
+import { GameModules } from '../../core/modules/GameModules';
+import { classOf, redOf, system, table } from '../../ui/entries';
+
+const TOWER = 306;
+const FREE = 0;
+/** The kind of privilege that allows more sweeps. */
+const SWEEPS = 2;
+
+const demonBoss = () => GameModules.RaidInfoModel?.getDemonBossInfo();
+
+/** A sweep costs nothing now, or the player may face the next boss and has not done it yet. */
+function demonBossWaits(): boolean {
+  const info = demonBoss();
+  if (!info) return false;
+  const bosses = table('DemonBossConfig');
+  if (bosses[info.stage]?.cleanoutCost?.[info.cleanOutTime ?? 0] === FREE) return true;
+  const next = bosses[info.stage + 1];
+  const stage = GameModules.RoleModel.roleInfo?.stage || 1;
+  return !!next && stage >= next.roleStageId && !GameModules.SystemTipsModel?.isClickSystem(TOWER, 'fight');
+}
+
+const getBoxTowerLeftCount = (): number => {
+  const base = table('DemonBossBaseConfig').cleanoutNum ?? 0;
+  const most = classOf('ShopModel')?.getPrivilegeAddMaxNum(SWEEPS, base) ?? base;
+  return most - (demonBoss()?.cleanOutTime ?? 0);
+};
+
+export const BoxTowerIconRule = system(
+  {
+    system: TOWER,
+    window: 'BoxTowerView',
+    red: demonBossWaits,
+    events: ['DEMON_BOSS_UPDATE', 'STAGE_UPDATE', `SYSTEM_CLICK_UPDATE ${TOWER}`],
+  },
+  { getBoxTowerLeftCount },
+);
+
+export const tower = feature({
+  system: TOWER,
+  red: { RAID_2: redOf(BoxTowerIconRule) },
+  jumps: { 402: ['BoxTowerView'] },
+  guides: { 402: ['BoxTowerView'] },
+});

@@ -1,0 +1,60 @@
+import { feature } from '../../core/modules/feature';
+import { GameModules } from '../../core/modules/GameModules';
+import { ResDataPath } from '../../core/resources/ResDataPath';
+import { formationPicture, system, unlocked } from '../../ui/entries';
+import { FormationEnchantView } from './FormationEnchantView';
+import { FormationMainView } from './FormationMainView';
+import type { FormationInfo } from './rules';
+
+declare module '../../core/modules/feature' {
+  interface PlayerRecord {
+    formationInfo: FormationInfo;
+  }
+}
+
+const FORMATION = 201;
+
+export const FormationIconRule = system(
+  {
+    system: FORMATION,
+    window: 'FormationMainWin',
+    events: ['FORMATION_INFO_REFRESH', 'EQUIP_FASHION_CHANGE'],
+    draw({ tar }) {
+      const info = GameModules.FormationModel.formationInfo;
+      if (info && unlocked(FORMATION)) formationPicture(tar, info.equippedId);
+    },
+  },
+  { setIcon: formationPicture },
+);
+
+export const formation = feature({
+  system: FORMATION,
+  growth: { formationBtn: { rule: 'FormationIconRule', dot: 'Formation' } },
+  others: {
+    formationBtn: {
+      icon: ({ formation }) => !!formation?.equippedId && ResDataPath.GetImgByID(formation.equippedId),
+      scale: 0.75,
+      has: ({ formation }) => (formation?.equippedId ?? 0) > 0,
+      window: 'OtherPlayerFormationDetailPanel',
+      args: ({ formation }) => [formation],
+      missing: () => 30032113,
+    },
+  },
+  red: {
+    FormationUpgrade: {
+      when: () => FormationMainView.checkFormationRedPoint(),
+      after: () => FormationMainView.redPointEventList(),
+    },
+    FormationEnchant: {
+      when: () => FormationEnchantView.checkShowRedPoint(),
+      after: () => FormationEnchantView.redPointEventList(),
+    },
+  },
+  record: { formationInfo: (info) => GameModules.FormationModel.initData(info) },
+  attributes: { 3: () => GameModules.FormationModel.getAttrs() },
+  guides: {
+    501: ['FormationMainWin'],
+    5011: ['FormationMainWin', 'FormationMainView'],
+    5012: ['FormationMainWin', 'FormationEnchantView'],
+  },
+});

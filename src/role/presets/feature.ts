@@ -1,0 +1,19 @@
+import { feature } from '../../core/modules/feature';
+import { entry, opens, Type } from '../../ui/entries';
+
+export const PresetIconRule = Type()(
+  entry({
+    window: 'PresetMainView',
+    shown: () => opens('PresetMainView'),
+    events: ['SYSTEM_UNLOCK_UPDATE 123', 'PLAYER_LEVEL_UPDATE', 'STAGE_UPDATE'],
+  }),
+);
+
+export const presets = feature({
+  entries: { btnPreset: { rule: 'PresetIconRule' } },
+  guides: {
+    17: ['PresetMainView'],
+    18: ['PresetMainView', 'PresetSwitchPanel'],
+    19: ['PresetMainView', 'PresetBattlePanel'],
+  },
+});

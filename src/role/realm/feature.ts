@@ -1,0 +1,11 @@
+import { feature } from '../../core/modules/feature';
+import { entry } from '../../ui/entries';
+import { RealmView } from './RealmView';
+
+export const RealmRouteIconRule = entry({ window: 'RealmView', events: [] });
+
+export const realm = feature({
+  entries: { goThroughBtn: { rule: 'RealmRouteIconRule', dot: 'Realm' } },
+  red: { RealmBtn: { when: () => RealmView.checkRealmRedPoint(), after: () => RealmView.redPointEventList() } },
+  guides: { 11: ['RealmRouteView'], 12: ['RealmView'] },
+});

@@ -1,0 +1,25 @@
+import { feature } from '../../core/modules/feature';
+import { GameModules } from '../../core/modules/GameModules';
+import type { SystemRow } from '../../core/unlock/UnlockHints';
+import { entry, redOf, Type, unlocked } from '../../ui/entries';
+
+const rewarded = (id: number): boolean => GameModules.UnlockSystem.checkSystemRewarded(id);
+const systems = (): SystemRow[] => Object.values(GameModules.Config.SystemConfig ?? {});
+
+/** While a part of the game is locked, or its gift not taken. */
+const calendarHasMore = (): boolean =>
+  systems().some(({ id, rewards }) => rewards?.length && !(unlocked(id) && rewarded(id)));
+
+const calendarGiftWaits = (): boolean =>
+  systems().some(({ id, order = 0 }) => order > 0 && unlocked(id) && !rewarded(id));
+
+export const CalendarIconRule = Type()(
+  entry({
+    window: 'CalendarMainView',
+    shown: () => unlocked(106) && calendarHasMore(),
+    red: calendarGiftWaits,
+    events: ['SYSTEM_UNLOCK_UPDATE 106', 'SYSTEM_UNLOCK_REWARD'],
+  }),
+);
+
+export const calendar = feature({ red: { CalendarIcon: redOf(CalendarIconRule) } });

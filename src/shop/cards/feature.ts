@@ -1,0 +1,96 @@
+import { DateUtils } from '../../core/dates/DateUtils';
+import { feature, type RedCheck } from '../../core/modules/feature';
+import { GameModules } from '../../core/modules/GameModules';
+import type { ClassName } from '../../core/modules/registry';
+import { type Any, activityOf, type Entry, type EventName, entry, inReview, Type } from '../../ui/entries';
+import { openWindow } from '../../ui/neighbours';
+import { ActivityBoxPrivilegeCard, ActivityIdlePrivilegeCard } from './ActivityIdlePrivilegeCard';
+import { FishingCard, LandCard, LifetimeCard, MineCard, MonthCard } from './pages';
+
+const FIRST_DAYS = 3;
+const inFirstDays = (): boolean => GameModules.GameServer.serverOpenDay <= FIRST_DAYS;
+
+// ---- privilege cards: two stages of one activity
+
+const CARDS = 8;
+
+const cardEvents: EventName[] = [
+  `ACTIVITY_INFO_UPDATE_TYPE ${CARDS}`,
+  'Recharge_Info_Update',
+  'PLAYER_LEVEL_UPDATE',
+  'PRIVILEGE_ACTIVITY',
+  'RED_POINT_UPDATE',
+];
+
+const card = (window: ClassName, shown: (data: Any) => boolean): Entry => ({
+  window,
+  shown() {
+    const data = inReview() ? undefined : activityOf(CARDS);
+    return data && shown(data);
+  },
+  events: cardEvents,
+});
+
+const IDLE = 'ActivityIdlePrivilegeCard';
+const BOX = 'ActivityBoxPrivilegeCard';
+
+export const IdlePrivilegeCardOnLeftIconRule = entry(
+  card(IDLE, (data) => inFirstDays() && !data.checkStageActivation(1)),
+);
+
+export const IdlePrivilegeCardIconRule = Type()(
+  entry(card(IDLE, (data) => !inFirstDays() && !data.checkStageActivation(1))),
+);
+
+export const IdlePrivilegeCardOnTopIconRule = entry(card(IDLE, (data) => data.checkStageActivation(1)));
+
+export const BoxPrivilegeCard2IconRule = Type()(
+  entry(card(BOX, (data) => data.getPrivilegeCardScore() >= 2 && !data.checkStageActivation(2))),
+);
+
+export const BoxPrivilegeCardOnTopIconRule = entry(card(BOX, (data) => data.checkStageActivation(2)));
+
+// ---- cards that are bought
+
+const MONTH_CARD = 11000002;
+const FIRST_WEEK = 7;
+
+const superGift = (shown: () => boolean): Entry => ({
+  window: 'SuperGiftMainView',
+  shown: () => !inReview() && GameModules.ShopModel?.checkUnlockByShopId(MONTH_CARD) && shown(),
+  events: ['PLAYER_LEVEL_UPDATE'],
+});
+
+export const SuperGiftIconRule = entry(superGift(() => true));
+
+export const SuperGiftOnLeftIconRule = entry(superGift(() => DateUtils.getCurCreateTime() <= FIRST_WEEK));
+
+interface Page {
+  checkShowRedPoint(): boolean;
+  redPointEventList(): string[];
+}
+const page = (type: Page): RedCheck => ({
+  when: () => type.checkShowRedPoint(),
+  after: () => type.redPointEventList(),
+});
+const after = () => ActivityIdlePrivilegeCard.redPointEventList();
+
+export const cards = feature({
+  entries: {
+    superGiftBtn: { rule: 'SuperGiftIconRule', dot: 'SuperGiftOnLeft' },
+    IdlePrivilegeCardOnLeftBtn: { rule: 'IdlePrivilegeCardOnLeftIconRule', dot: 'IdlePrivilegeCard' },
+    IdlePrivilegeCardOnTopBtn: { rule: 'IdlePrivilegeCardOnTopIconRule' },
+    boxPrivilegeCardOnTopBtn: { rule: 'BoxPrivilegeCardOnTopIconRule' },
+  },
+  red: {
+    MonthCard: page(MonthCard),
+    LifetimeCard: page(LifetimeCard),
+    MineCard: page(MineCard),
+    FishingCard: page(FishingCard),
+    LandCard: page(LandCard),
+    BoxPrivilegeCardIcon: page(ActivityBoxPrivilegeCard),
+    IdlePrivilegeCard: { when: () => ActivityIdlePrivilegeCard.checkShowRedPoint3(), after },
+    IdlePrivilegeCardIcon: { when: () => ActivityIdlePrivilegeCard.checkShowRedPoint2(), after },
+  },
+  jumps: { 14: (tab = 0) => openWindow('SuperGiftMainView', tab) },
+});

@@ -1,0 +1,36 @@
+import { MessageCenter } from '../../core/bus/MessageCenter';
+import { MessageDef } from '../../core/bus/MessageDef';
+import { feature } from '../../core/modules/feature';
+import { GameModules } from '../../core/modules/GameModules';
+import { redOf, system, unlocked } from '../../ui/entries';
+import { openWindow } from '../../ui/neighbours';
+import type { Attributes } from '../../ui/values/attributes';
+
+declare module '../../core/modules/feature' {
+  interface PlayerRecord {
+    /** What used items have added for good. */
+    other_attr_info: Record<string, Attributes>;
+  }
+}
+
+export const BagIconRule = system({
+  system: 104,
+  window: 'BagView',
+  shown: () => unlocked(104),
+  red: () => unlocked(104) && GameModules.ItemModel.bagRedPoint && GameModules.ItemModel.CheckBagViewRed(),
+  events: ['BAG_RED_UPDATE', 'BAG_UPDATE', 'Shop_Buy_Item'],
+  tap() {
+    openWindow('BagView');
+    GameModules.ItemModel.bagRedPoint = false;
+    MessageCenter.ins().dispatch(MessageDef.BAG_RED_UPDATE);
+  },
+});
+
+export const bag = feature({
+  system: 104,
+  entries: { bagBtn: { rule: 'BagIconRule', dot: 'BagView' } },
+  red: { BagView: redOf(BagIconRule) },
+  record: { other_attr_info: (records) => GameModules.ItemModel.initOtherAttrRecords(records) },
+  attributes: { 100: () => GameModules.ItemModel.getAttrs() },
+  jumps: { 5: ['BagView'] },
+});
