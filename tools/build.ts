@@ -1,17 +1,18 @@
+import { rmSync } from 'node:fs';
 import { join } from 'node:path';
-import { allPictures } from '../content/art';
 import type { Picture } from '../content/art/draw';
-import { madePicture } from '../content/art/made';
 import { drawFont } from './art/glyphs';
 import { rasterise } from './art/rasterise';
 import { packSheets } from './art/sheet';
 import { gather, inTraditional, type World } from './build/gather';
 import { namedInCode } from './build/named';
+import { pictureGroups } from './build/sheets';
 import { kept, versionOf } from './cache';
-import { root, writeChanged } from './files';
+import { filesBelow, root, writeChanged } from './files';
 import { figuresIn, writeFigures } from './rigs/write';
 import { compileSkins } from './skins';
 import { writeThemes } from './skins/live';
+import { toMp3 } from './sounds/mp3';
 import { soundFor } from './sounds/sounds';
 
 interface Entry {
@@ -28,7 +29,18 @@ const LARGE = 330;
 const TILE = 512;
 const PREVIEW = 0.25;
 
-const write = (url: string, content: string | Uint8Array): boolean => writeChanged(join(OUT, url), content);
+const written = new Set<string>();
+
+function write(url: string, content: string | Uint8Array): void {
+  written.add(`resource/${url}`);
+  writeChanged(join(OUT, url), content);
+}
+
+/** Takes away what an earlier build has left and this one has not written. */
+function tidy(): void {
+  const isOld = (file: string): boolean => !written.has(file) && !/\/default\.thm|\.tmp$/.test(file);
+  for (const file of filesBelow('resource', isOld)) rmSync(join(root, file), { force: true });
+}
 
 async function writePictures(set: string, pictures: Picture[]): Promise<Entry[]> {
   const entries: Entry[] = [];
@@ -94,18 +106,11 @@ function writeSounds(names: readonly string[]): Promise<Entry[]> {
   const version = versionOf('tools/sounds');
   return Promise.all(
     names.map(async (name) => {
-      const url = `sounds/${name.replace(/_mp3$/, '')}.wav`;
-      write(url, await kept(`sounds/${name}`, version, () => soundFor(name)));
+      const url = `sounds/${name.replace(/_mp3$/, '')}.mp3`;
+      write(url, await kept(`sounds/${name}`, version, () => toMp3(soundFor(name))));
       return { name, type: 'sound', url };
     }),
   );
-}
-
-/** Drawn pictures, and made ones for the names that nobody has drawn. */
-function picturesFor(names: readonly string[]): Picture[] {
-  const drawn = new Set(allPictures.map((p) => p.name));
-  const wanted = new Set(names.map((name) => name.replace(/_png$/, '')));
-  return [...wanted].filter((name) => name && !drawn.has(name) && !/[/:.]/.test(name)).map(madePicture);
 }
 
 const config = (resources: Entry[], groups: Record<string, string[]> = {}): string =>
@@ -117,11 +122,13 @@ const config = (resources: Entry[], groups: Record<string, string[]> = {}): stri
  */
 export async function build(): Promise<string[]> {
   const started = Date.now();
+  written.clear();
   const world = await gather();
   const themes = compileSkins();
   writeThemes(themes);
 
-  const art = await writePictures('ui', [...allPictures, ...picturesFor([...themes.pictures, ...world.pictures])]);
+  const groups = pictureGroups([...themes.pictures, ...world.pictures], world.preload);
+  const art = await Promise.all(Object.entries(groups).map(([set, pictures]) => writePictures(set, pictures)));
   const named = namedInCode();
   const figures = await writeFigures([...world.figures, ...named.figures, ...figuresIn(themes.all)], write);
   const sounds = await writeSounds([...new Set([...world.sounds, ...named.sounds])]);
@@ -134,8 +141,16 @@ export async function build(): Promise<string[]> {
     write(`config/${table}.json`, JSON.stringify(rows));
     return { name: `${table}_json`, type: 'json', url: `config/${table}.json` };
   });
-  const pictured = [...art, ...figures, ...documents, ...(await writeMaps(world.maps))];
-  write('default.res.json', config(pictured, { preload_main: world.preload }));
+  const pictured = [...art.flat(), ...figures, ...documents, ...(await writeMaps(world.maps))];
+  const sheets = new Map(
+    art.flat().flatMap(({ name, subkeys }) =>
+      String(subkeys ?? '')
+        .split(',')
+        .map((picture) => [picture, name] as const),
+    ),
+  );
+  const early = new Set(world.preload.map((name) => sheets.get(name) ?? name));
+  write('default.res.json', config(pictured, { preload_main: [...early] }));
   write(
     'default.res_main.json',
     config([...tables, ...sounds, ...(await writeFonts(world.fonts))], { config: tables.map((t) => t.name) }),
@@ -150,6 +165,7 @@ export async function build(): Promise<string[]> {
     url: `${what}_tw.json`,
   }));
   write('default.res_tw_main.json', config(ofLanguage));
+  tidy();
   console.log(`Built in ${((Date.now() - started) / 1000).toFixed(1)} s`);
   return themes.faults;
 }

@@ -1,7 +1,7 @@
 import '../src/engine/headless';
 import { join } from 'node:path';
 import { parseArgs } from 'node:util';
-import { build as buildPage, createServer, type Plugin } from 'vite';
+import { build as buildPage, createServer, type Plugin, type Rolldown } from 'vite';
 import { type Listening, type ListenOptions, listen } from '../sandbox/listen';
 import { build } from './build';
 import { gather } from './build/gather';
@@ -38,9 +38,9 @@ export async function play(wanted: PlayOptions = {}): Promise<Listening> {
   if (packed) return listen({ ...options, files: staticFiles(join(root, 'dist')) });
   if (!bundled) return playLoose(options, live);
   await bundle();
-  const [code, loose] = [staticFiles(BUNDLE), staticFiles(join(root, 'resource'), '/resource')];
+  const loose = staticFiles(join(root, 'resource'), '/resource');
   const files: ListenOptions['files'] = (asked, response) =>
-    void (asked.url?.startsWith('/resource/') ? loose : code)(asked, response);
+    void (asked.url?.startsWith('/resource/') ? loose : givePiece)(asked, response);
   return listen({ ...options, files });
 }
 
@@ -53,18 +53,28 @@ const hosts: Plugin = {
   },
 };
 
-const BUNDLE = join(root, '.cache/page');
+/** The page and its code in a few pieces, by address. */
+const pieces = new Map<string, string | Uint8Array>();
 
-/** Puts the code of the page into a few files. Resources stay loose. */
+/** Puts the code of the page together, as it is now. Resources stay loose. */
 export async function bundle(): Promise<void> {
-  await buildPage({
+  const made = (await buildPage({
     root,
     configFile: false,
     logLevel: 'warn',
     plugins: [hosts],
-    build: { outDir: BUNDLE, emptyOutDir: true, target: 'es2022', minify: false, chunkSizeWarningLimit: 10_000 },
-  });
+    build: { write: false, target: 'es2022', minify: false, chunkSizeWarningLimit: 10_000 },
+  })) as Rolldown.RolldownOutput;
+  pieces.clear();
+  for (const piece of made.output) pieces.set(`/${piece.fileName}`, piece.type === 'chunk' ? piece.code : piece.source);
 }
+
+const givePiece: NonNullable<ListenOptions['files']> = ({ url = '/' }, response) => {
+  const path = url.replace(/\?.*/, '').replace(/\/$/, '/index.html');
+  const piece = pieces.get(path);
+  response.writeHead(piece ? 200 : 404, { 'Content-Type': path.endsWith('.js') ? 'text/javascript' : 'text/html' });
+  response.end(piece);
+};
 
 /** The page for daily work, from loose files. */
 async function playLoose(options: ListenOptions, live: boolean): Promise<Listening> {

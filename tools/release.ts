@@ -1,21 +1,23 @@
 import '../src/engine/headless';
-import { cpSync, readFileSync, writeFileSync } from 'node:fs';
+import { readFileSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
 import { build as bundle } from 'vite';
 import type { ResourceFile } from '../src/launcher/resources';
+import { smaller } from './art/smaller';
 import { build } from './build';
 import { gather } from './build/gather';
 import { CACHE } from './cache';
-import { replaceFolder, root } from './files';
+import { filesBelow, replaceFolder, root, writeChanged } from './files';
 import { packFiles, packResources, packTables } from './pack';
 
 /** Nobody sees a half-made release, and two that are made at once do not mix. */
 const OUT = join(CACHE, `dist-${process.pid}`);
 /** What a release has in packs and packed lists only. */
 const PACKED = /\/config(\/|$)|\.(skel|atlas)$|\/fonts\/.*\.json$|\/default\.res.*\.json$/;
+const FIGURE = /\/figures\/.*\.png$/;
 
 const read = (file: string): ResourceFile => JSON.parse(readFileSync(join(root, 'resource', file), 'utf8'));
-const write = (file: string, content: Uint8Array): void => writeFileSync(join(OUT, 'resource', file), content);
+const write = (file: string, content: Uint8Array): boolean => writeChanged(join(OUT, 'resource', file), content);
 
 /** Makes `dist/`: the page as an operator puts it on a server, with packed tables and lists of resources. */
 export async function release(): Promise<void> {
@@ -28,10 +30,12 @@ export async function release(): Promise<void> {
     base: './',
     build: { outDir: OUT, emptyOutDir: true, target: 'es2022', chunkSizeWarningLimit: 10_000 },
   });
-  cpSync(join(root, 'resource'), join(OUT, 'resource'), {
-    recursive: true,
-    filter: (path) => !PACKED.test(path),
-  });
+  await Promise.all(
+    filesBelow('resource', (file) => !PACKED.test(file)).map(async (file) => {
+      const content = readFileSync(join(root, file));
+      writeChanged(join(OUT, file), FIGURE.test(file) ? await smaller(file, content) : content);
+    }),
+  );
 
   const { tables, languages } = await gather();
   write('config.bin', packTables(tables));

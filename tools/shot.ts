@@ -7,9 +7,9 @@ import { readWishes } from './shot/wishes';
 // checkout is quick: it finds the game open and the player logged in.
 const wishes = readWishes(process.argv.slice(2));
 if (wishes.stay) await stay(wishes);
-else if (!(await askRunning(wishes))) {
+else if (wishes.packed || !(await askRunning(wishes))) {
   const { Studio } = await import('./shot/Studio');
-  const studio = await Studio.open();
+  const studio = await Studio.open(wishes.packed);
   try {
     await studio.draw(wishes, console.log);
   } finally {

@@ -25,31 +25,32 @@ import { stream } from './stream';
 import { styles } from './styles';
 import { ui } from './ui';
 
-/** Everything that is drawn. */
-export const allPictures: Picture[] = [
-  ...ui,
-  ...marks,
-  ...items,
-  ...entries,
-  ...companions,
-  ...decorations,
-  ...emojis,
-  ...people,
-  ...roles,
-  ...scenes,
-  ...posters,
-  ...skills,
-  ...start,
-  ...stream,
-  ...styles,
-  ...smallMaps,
-  ...mapArt,
-  ...battleWords,
-  ...battleIcons,
-  ...battleGrounds,
-  ...shopArt,
-  ...offerArt,
-  ...cardArt,
-  ...hostGuides,
-  logo,
-];
+/** Everything that is drawn. What stands together is loaded together, when the first of it is shown. */
+export const drawings: Record<string, Picture[]> = {
+  ui,
+  marks,
+  items,
+  entries,
+  companions,
+  decorations,
+  emojis,
+  people,
+  roles,
+  scenes,
+  posters,
+  skills,
+  start: [...start, logo],
+  stream,
+  styles,
+  smallMaps,
+  mapArt,
+  battleWords,
+  battleIcons,
+  battleGrounds,
+  shopArt,
+  offerArt,
+  cardArt,
+  hostGuides,
+};
+
+export const allPictures: Picture[] = Object.values(drawings).flat();

@@ -1,5 +1,13 @@
-/** What the loading bar stands for: the home ground, its creatures and the box, and the first figure that a new player is offered. */
+/**
+ * What the loading bar stands for: the home ground, its creatures and the box, and the first figure that a new player is
+ * offered. Small pictures are there from the first sheet on.
+ */
 export const preload = [
+  ...['coin', 'diamond', 'key', 'token', 'flag', 'chest_gold'].map((item) => `item_${item}_png`),
+  ...['money_key', 'head_frame', 'main_icon_baoxiangguai_pt', 'main_btn_dj_3010', 'kungfu_name_1'].map(
+    (name) => `${name}_png`,
+  ),
+  ...[1, 2, 3, 4].map((kind) => `ui_mg_bm_${kind}_png`),
   ...['scene_hall_png', 'map_meadow_small_png', 'map_meadow/pk_preview'],
   ...[0, 1, 2].flatMap((y) => [0, 1, 2].map((x) => `map_meadow/image/${x}_${y}`)),
   ...['fox', 'rabbit', 'boar', 'box', 'sp_ui_open_light', 'sp_ui_ruchang_1'].map((figure) => `${figure}_skel`),

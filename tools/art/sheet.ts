@@ -21,11 +21,13 @@ export interface Sheet {
   png: Buffer;
 }
 
-const SIZE = 2048;
+/** The longest side of a sheet. */
+const MOST = 2048;
 /** Pixels between two pictures: each goes on by one, so that its edge stays full when it is stretched. */
 const GAP = 4;
 
 interface Page {
+  width: number;
   height: number;
   places: { x: number; y: number; picture: Picture }[];
 }
@@ -33,17 +35,19 @@ interface Page {
 /** Rows of pictures of about the same height, the tallest first. */
 function shelves(pictures: readonly Picture[]): Page[] {
   const pages: Page[] = [];
+  const area = pictures.reduce((sum, { width, height }) => sum + (width + GAP) * (height + GAP), 0);
+  const size = Math.min(MOST, 2 ** Math.ceil(Math.log2(Math.sqrt(area))));
   let x = GAP;
   let y = GAP;
   let row = 0;
   for (const picture of [...pictures].sort((a, b) => b.height - a.height)) {
-    if (x + picture.width + GAP > SIZE) {
+    if (x + picture.width + GAP > size) {
       x = GAP;
       y += row + GAP;
       row = 0;
     }
-    if (!pages.length || y + picture.height + GAP > SIZE) {
-      pages.push({ height: 0, places: [] });
+    if (!pages.length || y + picture.height + GAP > MOST) {
+      pages.push({ width: size, height: 0, places: [] });
       x = y = GAP;
       row = 0;
     }
@@ -65,8 +69,8 @@ function draw(context: SKRSContext2D, image: Image, x: number, y: number): void 
   context.drawImage(image, w - 1, 0, 1, h, x + w, y, 1, h);
 }
 
-async function drawPage({ height, places }: Page): Promise<Buffer> {
-  const canvas = createCanvas(SIZE, height);
+async function drawPage({ width, height, places }: Page): Promise<Buffer> {
+  const canvas = createCanvas(width, height);
   const context = canvas.getContext('2d');
   for (const { x, y, picture } of places) draw(context, await loadImage(await rasterise(picture)), x, y);
   return canvas.toBuffer('image/png');

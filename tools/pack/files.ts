@@ -1,4 +1,5 @@
 import type { ResourceFile } from '../../src/launcher/resources';
+import { deflate } from '../../src/launcher/zlib';
 import { atlasPages } from './atlas';
 import { packAtlases, packFonts, packSkeletons } from './packs';
 
@@ -7,19 +8,25 @@ type Read = (url: string) => Buffer;
 const beside = (url: string, file: string): string => url.slice(0, url.lastIndexOf('/') + 1) + file;
 
 /**
- * Puts the many small files of figures and fonts into one of each kind. The list names the packs in their place. Answers
- * them by their file names.
+ * Puts the many small files of figures and fonts into one of each kind. The list names the packs in their place. Skeletons
+ * that no group loads early stay files of their own. Answers what is to be written, by file names.
  */
 export function packFiles(list: ResourceFile, read: Read): Record<string, Uint8Array> {
   const pictures = new Map<string, string>();
   /** Takes all files of a kind out of the list, and reads them by the names that they have in a pack. */
-  const take = <T>(ending: string, readOne: (file: Buffer, url: string) => T): Record<string, T> => {
-    const own = list.resources.filter(({ name }) => name.endsWith(ending));
-    list.resources = list.resources.filter(({ name }) => !name.endsWith(ending));
+  const take = <T>(ending: string, readOne: (file: Buffer, url: string) => T, fits = (_name: string) => true) => {
+    const isOwn = ({ name }: { name: string }): boolean => name.endsWith(ending) && fits(name);
+    const own = list.resources.filter(isOwn);
+    list.resources = list.resources.filter((resource) => !isOwn(resource));
     return Object.fromEntries(own.map(({ name, url }) => [name.slice(0, -ending.length), readOne(read(url), url)]));
   };
 
-  const skeletons = take('_skel', (file) => file);
+  const early = new Set(list.groups.flatMap(({ keys }) => keys.split(',')));
+  const skeletons = take(
+    '_skel',
+    (file) => file,
+    (name) => early.has(name),
+  );
   const atlases = take('_atlas', (file, url) => {
     const pages = atlasPages(String(file));
     for (const { name } of pages) pictures.set(`${name}_png`, beside(url, `${name}.png`));
@@ -47,6 +54,7 @@ export function packFiles(list: ResourceFile, read: Read): Record<string, Uint8A
     fnt_pack: packFonts(glyphs),
   };
   const files: Record<string, Uint8Array> = {};
+  for (const { name, url } of list.resources) if (name.endsWith('_skel')) files[url] ??= deflate(read(url));
   for (const [name, content] of Object.entries(packs)) {
     if (!content.length) continue;
     files[`${name}.bin`] = content;

@@ -1,6 +1,7 @@
 import fc from 'fast-check';
 import { expect, it } from 'vitest';
 import { readAtlasPack, readFontPack, readSheetPack, readSkeletonPack } from '../../src/core/config/packs';
+import { unpacked } from '../../src/launcher/resources/unpacked';
 import { atlasPages, packAtlases, packFiles, packFonts, packSheets, packSkeletons } from '.';
 
 const hex = (text: string): Uint8Array<ArrayBuffer> => Uint8Array.from(Buffer.from(text.replaceAll(' ', ''), 'hex'));
@@ -93,12 +94,14 @@ it('puts the files of a list into packs, and lists their pictures by their own n
       { name: 'pet_skel', type: 'bin', url: 'figures/fox.skel' },
       { name: 'pet_atlas', type: 'atlas', url: 'figures/fox.atlas' },
       { name: 'pet_png', type: 'image', url: 'figures/fox.png' },
+      { name: 'late_skel', type: 'bin', url: 'figures/fox.skel' },
       { name: 'number_fnt', type: 'font', url: 'fonts/a.json' },
     ],
   };
   const packs = packFiles(list, (url) => Buffer.from(files[url])) as Record<string, Uint8Array<ArrayBuffer>>;
   expect(list.resources.map(({ name, url }) => `${name} ${url}`)).toEqual([
     'pet_png figures/fox.png',
+    'late_skel figures/fox.skel',
     'fox_png figures/fox.png',
     'number_png fonts/glyphs.png',
     'skel_pack_bin skel_pack.bin',
@@ -106,7 +109,10 @@ it('puts the files of a list into packs, and lists their pictures by their own n
     'fnt_pack_bin fnt_pack.bin',
   ]);
   expect(list.groups).toEqual([{ name: 'early', keys: 'fox_png,number_png' }]);
-  expect(Buffer.from(readSkeletonPack(packs['skel_pack.bin']).pet_skel).toString()).toBe('bones');
+  const skeletons = readSkeletonPack(packs['skel_pack.bin']);
+  expect(Object.keys(skeletons)).toEqual(['pet_skel']);
+  expect(Buffer.from(skeletons.pet_skel).toString()).toBe('bones');
+  expect(Buffer.from(unpacked(packs['figures/fox.skel'].buffer, 'late_skel')).toString()).toBe('bones');
   expect(readAtlasPack(packs['atlas_pack.bin']).pet_atlas[0].regions[0]).toMatchObject({ name: 'tail', width: 4 });
   expect(readFontPack(packs['fnt_pack.bin']).number_fnt[1]).toMatchObject(whole);
 });

@@ -33,8 +33,8 @@ export class Studio {
     private readonly browser: Browser,
   ) {}
 
-  static async open(): Promise<Studio> {
-    const [game, browser] = await Promise.all([play({ bundled: true }), openBrowser()]);
+  static async open(packed = false): Promise<Studio> {
+    const [game, browser] = await Promise.all([play({ bundled: true, packed }), openBrowser()]);
     return new Studio(game, browser);
   }
 
@@ -127,7 +127,7 @@ export class Studio {
   }
 
   private async start(page: Page, { in: inGame, query, guide }: Wishes, enter: () => Promise<void>): Promise<void> {
-    await page.goto(`${this.game.url}?showLog=1&${query}`);
+    await page.goto(`${this.game.url}?showLog=1&debug=1&${query}`);
     if (inGame) {
       await enter();
       if (!guide) await page.evaluate('GameModules.GuideUtil.HideGuideHand(); GameModules.GuideUtil.Start = () => {}');

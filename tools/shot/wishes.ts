@@ -23,6 +23,8 @@ export function readWishes(args: string[]) {
       query: { type: 'string', default: '' },
       wait: { type: 'string', default: '800' },
       out: { type: 'string', default: '/tmp/shot.png' },
+      /** The release build, as players have it. */
+      packed: { type: 'boolean', default: false },
       log: { type: 'boolean', default: false },
       /** Keeps browser and player for whoever asks next, and draws again after each save. */
       stay: { type: 'boolean', default: false },

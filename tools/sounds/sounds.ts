@@ -1,4 +1,4 @@
-import { fade, hiss, mix, noise, pluck, room, silence, tone, toWav, type Wave } from './synth';
+import { fade, hiss, leveled, mix, noise, pluck, room, silence, tone, type Wave } from './synth';
 
 /** A minor pentatonic scale; every melody here moves on it, so that any two sounds fit together. */
 const SCALE = [220, 261.63, 293.66, 329.63, 392];
@@ -74,8 +74,8 @@ const KINDS: [RegExp, (seed: number) => Wave, number][] = [
 ];
 
 /** The sound of a name: one of the kinds above, else a short bell whose pitch comes from the name. */
-export function soundFor(name: string): Buffer {
+export function soundFor(name: string): Wave {
   const seed = hash(name);
-  for (const [words, make, volume] of KINDS) if (words.test(name)) return toWav(make(seed), volume);
-  return toWav(fade(tone(note(5 + (seed % 8)), note(5 + (seed % 8)), 0.4, { decay: 6 }), 0.002, 0.1), 0.5);
+  for (const [words, make, volume] of KINDS) if (words.test(name)) return leveled(make(seed), volume);
+  return leveled(fade(tone(note(5 + (seed % 8)), note(5 + (seed % 8)), 0.4, { decay: 6 }), 0.002, 0.1), 0.5);
 }

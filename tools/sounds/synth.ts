@@ -93,23 +93,9 @@ export function room(wave: Wave, amount = 0.25, loop = false): Wave {
   return wave;
 }
 
-/** A WAV file of 16-bit samples, as loud as it can be without clipping, times `volume`. */
-export function toWav(wave: Wave, volume = 0.8): Buffer {
+/** As loud as it can be without clipping, times `volume`. */
+export function leveled(wave: Wave, volume = 0.8): Wave {
   let peak = 1e-6;
   for (const value of wave) peak = Math.max(peak, Math.abs(value));
-  const file = Buffer.alloc(44 + wave.length * 2);
-  file.write('RIFF', 0);
-  file.writeUInt32LE(36 + wave.length * 2, 4);
-  file.write('WAVEfmt ', 8);
-  file.writeUInt32LE(16, 16);
-  file.writeUInt16LE(1, 20);
-  file.writeUInt16LE(1, 22);
-  file.writeUInt32LE(RATE, 24);
-  file.writeUInt32LE(RATE * 2, 28);
-  file.writeUInt16LE(2, 32);
-  file.writeUInt16LE(16, 34);
-  file.write('data', 36);
-  file.writeUInt32LE(wave.length * 2, 40);
-  for (let i = 0; i < wave.length; i++) file.writeInt16LE(Math.round((wave[i] / peak) * volume * 32767), 44 + i * 2);
-  return file;
+  return wave.map((value) => (value / peak) * volume);
 }

@@ -1,0 +1,33 @@
+import { readFileSync } from 'node:fs';
+import { join } from 'node:path';
+import { drawings } from '../../content/art';
+import type { Picture } from '../../content/art/draw';
+import { madePicture } from '../../content/art/made';
+import { filesBelow, root } from '../files';
+
+/** What players see before they open anything: the login, the home ground and the frame of every window. */
+const EARLY =
+  /^src\/(engine|launcher|core|login|main\/(panel|map)|battle\/(map|idle|overview|bubbles)|ui\/(window|currency))\//;
+
+/** Pictures that the start needs, and so shares the first sheets: those that its code and skins name. */
+function early(): Set<string> {
+  const files = filesBelow('src', (file) => EARLY.test(file) && /\.(ts|xml)$/.test(file) && !file.endsWith('.test.ts'));
+  const text = files.map((file) => readFileSync(join(root, file), 'utf8')).join('\n');
+  return new Set(Array.from(text.matchAll(/["'`]([a-z]\w*?)(?:_png)?["'`]/gi), ([, name]) => name));
+}
+
+/** All pictures by the sheets that they share. `names` are wanted, `first` are loaded behind the bar. */
+export function pictureGroups(names: readonly string[], first: readonly string[]): Record<string, Picture[]> {
+  const plain = (name: string): string => name.replace(/_png$/, '');
+  const atStart = early();
+  for (const name of first) atStart.add(plain(name));
+  const drawn = new Set(Object.values(drawings).flatMap((pictures) => pictures.map(({ name }) => name)));
+  const missing = [...new Set(names.map(plain))].filter((name) => name && !drawn.has(name) && !/[/:.]/.test(name));
+  const isEarly = ({ name }: Picture): boolean => atStart.has(name);
+  const { ui, ...others } = drawings;
+  const groups = Object.entries({ ...others, made: missing.map(madePicture) });
+  return {
+    first: [...ui, ...groups.flatMap(([, pictures]) => pictures.filter(isEarly))],
+    ...Object.fromEntries(groups.map(([name, pictures]) => [name, pictures.filter((picture) => !isEarly(picture))])),
+  };
+}

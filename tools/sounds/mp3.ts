@@ -1,0 +1,47 @@
+import { createMp3Encoder } from 'wasm-media-encoders';
+import { RATE, type Wave } from './synth';
+
+/** 0 is the best quality and the largest file, 9 the other end. */
+const QUALITY = 5;
+const SAMPLES = 576;
+/** The encoder begins with so many samples of silence. */
+const DELAY = 576;
+/** kbit a second, by the number in a frame's header. */
+const BITRATES = [0, 8, 16, 24, 32, 40, 48, 56, 64, 80, 96, 112, 128, 144, 160];
+const bytesOf = (bitrate: number): number => Math.floor((72_000 * bitrate) / RATE);
+
+const encoder = createMp3Encoder();
+/** There is one encoder, which does one thing at a time. */
+let queue: Promise<unknown> = Promise.resolve();
+
+function frames(mp3: Buffer): number {
+  let count = 0;
+  for (let at = 0; at + 4 <= mp3.length; count++) at += bytesOf(BITRATES[mp3[at + 2] >> 4]) + ((mp3[at + 2] >> 1) & 1);
+  return count;
+}
+
+/** A first frame that tells players what to cut off, so that music goes round without a gap and a click comes at once. */
+function limits(mp3: Buffer, samples: number): Buffer {
+  const count = frames(mp3);
+  const frame = Buffer.alloc(bytesOf(64));
+  frame.set([0xff, 0xf3, 0x80, 0xc4]);
+  frame.write('Info', 13);
+  frame.writeUInt32BE(1, 17);
+  frame.writeUInt32BE(count, 21);
+  frame.write('LAME3.100', 25);
+  frame.writeUIntBE((DELAY << 12) | (count * SAMPLES - DELAY - samples), 46, 3);
+  return frame;
+}
+
+export function toMp3(wave: Wave): Promise<Buffer> {
+  const made = queue.then(async () => {
+    const mp3 = await encoder;
+    mp3.configure({ sampleRate: RATE, channels: 1, vbrQuality: QUALITY });
+    // What it answers is its own memory.
+    const body = Buffer.from(mp3.encode([wave]));
+    const file = Buffer.concat([body, Buffer.from(mp3.finalize())]);
+    return Buffer.concat([limits(file, wave.length), file]);
+  });
+  queue = made;
+  return made;
+}
