@@ -67,7 +67,10 @@ export const skinStyles: Record<string, Record<string, SkinValues>> = {
   },
   TextInput: { field: { skinName: 'TextInputSkin' } },
   /** The frame of a small window, as high as what lies in it. */
-  CommonWindowBg: { popup: { skinName: 'CommonWindowPopupSkin', horizontalCenter: 0, verticalCenter: 0 } },
+  CommonWindowBg: {
+    popup: { skinName: 'CommonWindowPopupSkin', horizontalCenter: 0, verticalCenter: 0 },
+    popupTabs: { skinName: 'CommonWindowTabsPopupSkin', horizontalCenter: 0, verticalCenter: 0 },
+  },
   /** A row of tabs whose records are their captions. */
   TabBar: { tabs: { itemRendererSkinName: 'TabButtonSkin' } },
   Image: {

@@ -2,7 +2,6 @@ import { GameModules } from '../../core/modules/GameModules';
 import { Util } from '../../core/util/Util';
 import { BaseEuiView } from '../../core/view/BaseEuiView';
 import { BaseView, type ViewClass } from '../../core/view/BaseView';
-import { LayerManager } from '../../core/view/LayerManager';
 import { Component, ItemTapEvent, TouchEvent } from '../../engine';
 import type { Stack } from '../../ui/neighbours';
 import { PopupScrollList2 } from '../../ui/popups';
@@ -114,7 +113,6 @@ export class DecomposeBox extends Component {
 export interface DecomposePanel extends DecomposePanelSkin {}
 /** The window of it, with `NAME` as its title. After `events` it looks again what there is. */
 export abstract class DecomposePanel<Item = unknown> extends BaseEuiView {
-  static override LAYER_LEVEL = LayerManager.UI_Popup;
   protected events: readonly string[] = [];
 
   protected abstract decompose(): Decompose<Item>;
@@ -122,7 +120,6 @@ export abstract class DecomposePanel<Item = unknown> extends BaseEuiView {
   protected override OnOpen(): void {
     const { NAME } = this.constructor as ViewClass;
     this.popAniTarget = this.commonWin;
-    this.commonWin.OnAdded(this);
     if (NAME) this.commonWin.Title = BaseView.parseName(NAME);
     this.box.open(this.decompose());
     for (const event of this.events) this.observe(event, () => this.box.refresh());

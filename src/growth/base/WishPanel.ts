@@ -1,7 +1,6 @@
 import { GameModules } from '../../core/modules/GameModules';
 import { BaseEuiView } from '../../core/view/BaseEuiView';
 import { BaseView, type ViewClass } from '../../core/view/BaseView';
-import { LayerManager } from '../../core/view/LayerManager';
 import { type ItemTapEvent, parseMarkup } from '../../engine';
 import type { NamedTileLook } from '../../ui/tiles';
 
@@ -22,7 +21,6 @@ export interface Wish {
 export interface WishPanel extends WishPanelSkin {}
 /** The player names one thing that he would like to get. `NAME` is the title. */
 export abstract class WishPanel<Args extends unknown[] = [quality: number]> extends BaseEuiView {
-  static override LAYER_LEVEL = LayerManager.UI_Popup;
   private subject!: Wish;
   private chosen = 0;
 
@@ -45,7 +43,6 @@ export abstract class WishPanel<Args extends unknown[] = [quality: number]> exte
       return;
     }
     const { NAME } = this.constructor as ViewClass;
-    this.commonWin.OnAdded(this);
     if (NAME) this.commonWin.Title = BaseView.parseName(NAME);
     this.subject = subject;
     this.chosen = subject.current;

@@ -66,7 +66,7 @@ export class EquipDataPanel extends BaseEuiView {
   protected override initUI(): void {
     this._AddClick(this.lookBtn, () => {
       this.CloseSelf();
-      openWindow('DisguiseMainView', 1, [this.showType]);
+      openWindow('DisguiseMainView', 1, this.showType);
     });
   }
 

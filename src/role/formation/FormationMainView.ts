@@ -68,7 +68,7 @@ export class FormationMainView extends BaseView {
     this._AddClick(this.up1, () => this.levelUp(this.up1, fillCount()));
     this._AddClick(this.up2, this.gradeUp);
     this._AddClick(this.help2, () => openWindow('FormationGradeView'));
-    this._AddClick(this.btnFashion, () => openWindow('DisguiseMainView', 1, [ShowDataKey.wing]));
+    this._AddClick(this.btnFashion, () => openWindow('DisguiseMainView', 1, ShowDataKey.wing));
     this._AddClick(this.change, this.equipOrBuy);
   }
 

@@ -85,7 +85,7 @@ export class SpiritMainView extends BaseEuiView {
     });
     this._AddClick(this.btnBuy, () => this.shown && GameModules.ShopModel?.sendBuyItem(this.shown.shopItemId, 1));
     this._AddClick(this.btnChange, () => this.shown && model.SendSwitch(this.shown.id));
-    this._AddClick(this.btnFashion, () => openWindow('DisguiseMainView', 1, [ShowDataKey.spirit]));
+    this._AddClick(this.btnFashion, () => openWindow('DisguiseMainView', 1, ShowDataKey.spirit));
   }
 
   protected override OnOpen(): void {

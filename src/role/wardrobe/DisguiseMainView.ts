@@ -1,12 +1,9 @@
 import { MessageDef } from '../../core/bus/MessageDef';
 import { GameModules } from '../../core/modules/GameModules';
-import { RedTrees } from '../../core/red/trees';
-import { Util } from '../../core/util/Util';
-import { BaseEuiView, WindowHelpId } from '../../core/view/BaseEuiView';
-import type { BaseView } from '../../core/view/BaseView';
-import { ArrayCollection, storage } from '../../engine';
+import { WindowHelpId } from '../../core/view/BaseEuiView';
+import { storage } from '../../engine';
 import { AppInfo } from '../../launcher/app/AppInfo';
-import { CommonWindowBg, TabView } from '../../ui/window';
+import { type PageClass, type SystemPage, SystemWindow } from '../../ui/window';
 import { helmetNewsKey } from '../looks/helmetNews';
 import { DisguiseAvatarPanel } from './DisguiseAvatarPanel';
 import { DisguiseBgPanel } from './DisguiseBgPanel';
@@ -25,27 +22,16 @@ export enum DisguiseTabType {
   FootPrint = 6,
 }
 
-type Page = abstract new () => BaseView;
-
-const [TITLE, NOT_YET] = [30033300, 30032617];
-const [SYSTEM, FOOTPRINTS] = [105, 126];
+const [SYSTEM, FOOTPRINTS, NOT_YET] = [105, 126, 30032617];
 const HELMET = 2;
-const PAGES: readonly (readonly [page: Page & { NAME?: string | number }, name: number])[] = [
-  [DisguiseFashionPanel, 30020071],
-  [DisguiseSuitPanel, 30033312],
-  [DisguiseTitlePanel, 30033301],
-  [DisguiseAvatarPanel, 30033302],
-  [DisguiseBgPanel, 30033314],
-  [DisguiseFootPrintPanel, 30033342],
-];
-const LAST_COMMON = 5;
 
 const anyOf = (type: number) => (): boolean => DisguiseMainView.CheckCanActiveFashionByType(type);
 
-export interface DisguiseMainView extends DisguiseMainViewSkin {}
 /** The wardrobe: all that the player can wear for show. */
-export class DisguiseMainView extends BaseEuiView {
-  static override IS_FULL = true;
+export class DisguiseMainView extends SystemWindow {
+  static override NAME = 30033300;
+  static override SYSTEM = SYSTEM;
+  static override RED_TREE = 'BtnGroupShowRedTree' as const;
 
   // ---- red dots, for other windows too
 
@@ -80,48 +66,29 @@ export class DisguiseMainView extends BaseEuiView {
 
   // ---- the window
 
-  static override openCheck(showTip = true): boolean {
-    if (!AppInfo.ckState) return GameModules.UnlockSystem.isSystemUnlockTip(SYSTEM, showTip);
-    if (showTip) GameModules.UserTips?.showTipsByLangId(NOT_YET);
+  static override openCheck(showTip: unknown = true): boolean {
+    if (!AppInfo.ckState) return super.openCheck(showTip);
+    if (showTip !== false) GameModules.UserTips?.showTipsByLangId(NOT_YET);
     return false;
   }
 
-  protected override OnOpen(tab?: number | Page, ...tabArguments: unknown[][]): void {
-    const isOpen = GameModules.UnlockSystem.isSystemUnlock(FOOTPRINTS);
-    const pages = isOpen ? PAGES : PAGES.slice(0, LAST_COMMON);
-    this.commonWin.TabMaxCount = Math.max(4, pages.length);
-    this.commonWin.SetTabView(
-      pages.map(([page, name]) => TabView.CreateTabViewData(page, { name: Util.ConvertLanguageToText(name) })),
+  protected override pages(): SystemPage[] {
+    const { Fashion, Suit, Title, Avatar, BG, FootPrint } = DisguiseTabType;
+    return [
+      { type: Fashion, page: DisguiseFashionPanel, name: 30020071, red: 'DisguiseFashionTab' },
+      { type: Suit, page: DisguiseSuitPanel, name: 30033312 },
+      { type: Title, page: DisguiseTitlePanel, name: 30033301, red: 'DisguiseTitleTab' },
+      { type: Avatar, page: DisguiseAvatarPanel, name: 30033302, red: 'DisguiseAvatarTab' },
+      { type: BG, page: DisguiseBgPanel, name: 30033314, red: 'DisguiseBgTab' },
+      { type: FootPrint, page: DisguiseFootPrintPanel, name: 30033342, system: FOOTPRINTS },
+    ];
+  }
+
+  protected override OnOpen(tab?: number | PageClass, ...args: unknown[]): void {
+    this.observe(MessageDef.DISGUIS_UPDATE_CURRENCYITEM, (items: readonly { itemId: number }[]) =>
+      this.showItems(items.map(({ itemId }) => itemId)),
     );
-    this.observe(MessageDef.DISGUIS_UPDATE_CURRENCYITEM, this.updateCurrencyItem);
-    this.AddEvent(CommonWindowBg.COMMON_WINDOW_BG_TAB_CHANGE, () => this.updateCurrencyItem([]), this, this.commonWin);
-    this.commonWin.OnAdded(this, this.indexOf(tab), tabArguments);
-    this.commonWin.Title = Util.ConvertLanguageToText(TITLE);
-  }
-
-  protected override OnResume(tab?: number | Page): void {
-    this.SetTableIndex(this.indexOf(tab));
-  }
-
-  private indexOf(tab?: number | Page): number {
-    if (typeof tab === 'number') return tab - 1;
-    return Math.max(
-      0,
-      PAGES.findIndex(([page]) => page === tab),
-    );
-  }
-
-  updateCurrencyItem(items: readonly { itemId: number }[]): void {
-    const { currencyItemList: list } = this.commonWin;
-    if (list) list.dataProvider = new ArrayCollection([...items]);
-  }
-
-  protected override initRedTarget(): void {
-    const nodes = ['DisguiseFashionTab', '', 'DisguiseTitleTab', 'DisguiseAvatarTab', 'DisguiseBgTab'];
-    nodes.forEach((node, i) => {
-      const tab = this.commonWin.childrenTabBar?.getElementAt(i);
-      if (node && tab) this.bindRedNode(RedTrees.BtnGroupShowRedTree, node, tab);
-    });
+    super.OnOpen(tab, ...args);
   }
 }
 WindowHelpId(74)(DisguiseMainView);

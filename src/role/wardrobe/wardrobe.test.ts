@@ -99,7 +99,7 @@ test('footprints have their page once they are unlocked', () => {
   unlock.isSystemUnlock = (id: number) => id !== 126;
   openWindow('DisguiseMainView', 6);
   const { commonWin } = GameModules.ViewManager.getView(DisguiseMainView)!;
-  expect([commonWin.childrenTabBar!.numElements, commonWin.GetSelectedIndex()]).toEqual([5, 0]);
+  expect([commonWin.childrenTabBar!.getElementAt(5)!.visible, commonWin.GetSelectedIndex()]).toEqual([false, 0]);
   unlock.isSystemUnlock = isUnlocked;
 });
 

@@ -17,6 +17,8 @@ import {
   type TextRequest,
 } from '../popups';
 import { SkillDetailType } from '../skills';
+import { type SystemPage, TabPopup } from '../window';
+import { GalleryBars, GalleryCharts } from './pages';
 
 const FIRST = 990001;
 const tip = (text: string): void => GameModules.UserTips.showTips(text);
@@ -24,6 +26,17 @@ const tip = (text: string): void => GameModules.UserTips.showTips(text);
 export class GalleryShowcase extends Showcase<[ShowcaseData]> {
   protected override describe(data: ShowcaseData): ShowcaseData {
     return data;
+  }
+}
+
+export class GalleryTabs extends TabPopup {
+  static override NAME = '排行奖励';
+
+  protected override pages(): SystemPage[] {
+    return [
+      { page: GalleryBars, name: '每日' },
+      { page: GalleryCharts, name: '每周', red: 'Pet' },
+    ];
   }
 }
 
@@ -118,6 +131,7 @@ const openers: Record<string, () => void> = {
   记录: () => void GameModules.ViewManager.open(GalleryLogWin, 12),
   分解: () => void openWindow('GalleryDecompose'),
   许愿: () => void openWindow('GalleryWish', 5),
+  小窗分页: () => void GameModules.ViewManager.open(GalleryTabs),
   没有记录: () => void GameModules.ViewManager.open(GalleryLogWin, 0),
 };
 

@@ -122,6 +122,15 @@ export abstract class SystemWindow extends BaseEuiView {
   }
 }
 
+/** The same as a smaller window over the darkened screen, for rewards, ranks and the like. */
+export abstract class TabPopup extends SystemWindow {
+  static override IS_FULL = false;
+
+  protected override initUI(): void {
+    this.popAniTarget = this.commonWin;
+  }
+}
+
 const isShown = ({ system, isShown }: SystemPage): boolean =>
   (!system || GameModules.UnlockSystem.isSystemUnlock(system)) && isShown?.() !== false;
 
