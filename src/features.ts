@@ -1,5 +1,7 @@
 // Every class of the game under its written name. A feature joins with one line.
 export * from './activity/base';
+export * from './activity/loop';
+export * from './activity/vortex';
 export * from './battle/bubbles';
 export * from './battle/editor';
 export * from './battle/effects';

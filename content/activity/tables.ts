@@ -1,5 +1,6 @@
 import type { CardLevelRow } from '../../src/activity/base/tables';
 import { growingCards } from '../cards/growing';
+import { eventTables } from './events';
 
 const CARD = 801;
 
@@ -10,7 +11,11 @@ const levels = (rates: number[], counts: number[], unit: number): Record<number,
   );
 
 export const tables = {
-  ActivityConfig: { [CARD]: { id: CARD, activityType: 8, conditions: [{ type: 3, value: 6, cond: 4 }] } },
+  ...eventTables,
+  ActivityConfig: {
+    ...eventTables.ActivityConfig,
+    [CARD]: { id: CARD, activityType: 8, conditions: [{ type: 3, value: 6, cond: 4 }] },
+  },
   Activity8Config: {
     [CARD]: { 1: levels([2, 4, 6, 8, 10, 12], [5, 8, 12, 16, 20, 30], 50), 2: levels([5, 8, 12, 16, 20, 25], [], 100) },
   },

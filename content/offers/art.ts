@@ -80,13 +80,13 @@ const packs: [banner: string, title: string, words: string, scene: string, y: nu
 
 /** Gifts for fishers: the end of their pictures' names, and what they are called. */
 const fishers: [banner: string, title: string, tip: string, words: string, thing: Thing][] = [
-  ['yglb_bm_banner', 'yglb_txt_zqyg', 'yglb_txt_zqyg02', '朱雀鱼竿', 'staff'],
+  ['yglb_bm_banner', 'yglb_txt_zqyg', 'yglb_txt_zqyg02', '紫云法杖', 'staff'],
   ['yglb_bm_banner2', 'yglb_txt_bhyg', 'yglb_txt_bhyg02', '白虎鱼竿', 'staff'],
   ['yglb_bm_banner3', 'yglb_txt_qlyg', 'yglb_txt_qlyg02', '青龙鱼竿', 'staff'],
   ['zflb_bm_banner9', 'yglb_txt_wcyg', 'yglb_txt_wcyg02', '旺财鱼竿', 'staff'],
   ['zflb_bm_banner1', 'zflb_txt_xdxf', 'zflb_txt_xdxf02', '雪渡仙筏', mountDrawing(22101)],
-  ['zflb_bm_banner2', 'zflb_txt_wczf', 'zflb_txt_wzms', '旺财仙筏', mountDrawing(22102)],
-  ['zflb_bm_banner3', 'zflb_txt_zxxf', 'zflb_txt_hdzxs', '紫星仙筏', mountDrawing(22103)],
+  ['zflb_bm_banner2', 'zflb_txt_wczf', 'zflb_txt_wzms', '踏云仙驾', mountDrawing(22102)],
+  ['zflb_bm_banner3', 'zflb_txt_zxxf', 'zflb_txt_hdzxs', '御风葫芦', mountDrawing(22103)],
   ['zflb_bm_banner4', 'zflb_txt_fyxf', 'zflb_txt_fyxf02', '福音仙筏', mountDrawing(22104)],
   ['zflb_bm_banner5', 'zflb_txt_lxzf', 'yglb_txt_lxzf02', '恋夏仙筏', mountDrawing(22101)],
   ['zflb_bm_banner6', 'yglb_txt_bxxf', 'yglb_txt_bxxf02', '宝箱仙筏', 'chest_gold'],
@@ -114,7 +114,7 @@ export const offerArt: Picture[] = [
     title(`ui_xslb_txt_${name}`, words),
   ]),
   ...fishers.flatMap(([banner, name, tip, words, thing], i) => [
-    poster(banner, 'login_bg', 1080 + 30 * i, [thing, 'fish', 'ticket']),
+    poster(banner, 'login_bg', 1080 + 30 * i, [thing, 'key', 'diamond']),
     title(name, words),
     title(tip, '满载而归', 36),
   ]),

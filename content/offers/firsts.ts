@@ -1,10 +1,22 @@
 import { LimitType, ShopTab, ShopType } from '../../src/shop/shop/rows';
 import { CRYSTAL, DEW, fromLevel, HASTE, JADE, KEY, type Offer } from '../shop/goods';
 
-const [CLOUD_CAR, SWIFT_GOURD, SPIRIT_LOOK] = [40501, 40502, 41702];
+const [SWORD, CLOUD_CAR, SWIFT_GOURD, SPIRIT_LOOK] = [301_006, 40501, 40502, 41702];
 
 /** What an offer is about stands first. */
 const offers: Omit<Offer, 'tab'>[] = [
+  {
+    id: 11000003,
+    called: '极品装备礼',
+    gives: [
+      [SWORD, 1],
+      [JADE, 60],
+      [KEY, 60],
+    ],
+    yuan: 6,
+    showMultiple: 1000,
+    conditions: fromLevel(2),
+  },
   {
     id: 11000004,
     called: '逍遥坐骑礼',

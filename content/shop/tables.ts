@@ -1,5 +1,6 @@
 import type { PayRow, ShopRow } from '../../src/shop/shop/rows';
 import type { AssetsRow } from '../../src/ui/neighbours';
+import { eventOffers } from '../activity/events';
 import { growingCards } from '../cards/growing';
 import { cardOffers } from '../cards/offers';
 import { chainOffers } from '../offers/chains';
@@ -14,7 +15,7 @@ const ITEM = 91_000_000;
 const ITEM_SAYS = 92_000_000;
 const CENTS_FOR_A_YUAN = 15;
 
-const all = [...offers, ...lookOffers, ...firstOffers, ...chainOffers, ...cardOffers, ...growingCards];
+const all = [...offers, ...lookOffers, ...firstOffers, ...chainOffers, ...cardOffers, ...growingCards, ...eventOffers];
 const nameOf = (offer: Offer): number => NAME + 1 + all.indexOf(offer);
 export const stacks = (items: Offer['gives'] = {}) =>
   // Whole numbers come in their order; the most precious thing, jade, stands first.

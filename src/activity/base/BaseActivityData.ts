@@ -78,8 +78,11 @@ export class BaseActivityData {
 
   /** The message is null when the record came with the list of all activities. */
   updateActvityData(record: ActivityRecord, message: ActivityNews | null): void {
+    const startTime = record.startTime || 0;
+    // The same activity can come again after it was closed.
+    if (startTime !== this.startTime) this.isClose = false;
     this.id = record.id;
-    this.startTime = record.startTime || 0;
+    this.startTime = startTime;
     this.endTime = record.endTime || 0;
     this.score = record.score || 0;
     this.record = record.record || 0;

@@ -1,7 +1,9 @@
 import { beforeAll, expect, test } from 'vitest';
 import { type Playing, startPlaying } from '../../../sandbox/playing';
 import { GameModules } from '../../core/modules/GameModules';
+import { registry } from '../../core/modules/registry';
 import { AppInfo } from '../../launcher/app/AppInfo';
+import { ActivityHostFirstRechargeData } from '../../shop/offers';
 import type { ActivityPrivilegeData } from './ActivityPrivilegeData';
 import { BaseActivityData } from './BaseActivityData';
 
@@ -53,4 +55,43 @@ test('an activity counts its days from one, and is over for everybody when the s
   expect(data.checkActivityAvailable()).toBe(false);
   expect(() => BaseActivityData.Type(CARD)(BaseActivityData)).toThrow('重复的活动数据类型8');
   expect(BaseActivityData.createDataByType(12345)).toBeUndefined();
+});
+
+test('gifts are sold while their activity runs, once each', async () => {
+  const [GIFTS, STAFF_GIFT, STAFF] = [601, 11_000_101, 301_009];
+  const gifts = () => registry.get('FishLimitPopupPackageOnLeftIconRule')!.getGiftList();
+  const { ActivityModel: activities } = GameModules;
+  expect(gifts()).toEqual([STAFF_GIFT]);
+  const end = activities.getActivityDataById(GIFTS).getActivityEndTime();
+  expect((end - GameModules.GameServer.serverTimeMilli) / 86_400_000).toBeLessThanOrEqual(7);
+  await buy(STAFF_GIFT);
+  expect(playing.me.looks.owned).toContain(STAFF);
+  expect([gifts(), activities.getActivityDataById(GIFTS).getBuyRecordCount(STAFF_GIFT)]).toEqual([[], 1]);
+  await playing.gm(`event ${GIFTS} on 1`);
+  await playing.pass(1.5);
+  playing.server.advance(2 * 86_400_000);
+  await playing.pass(2);
+  expect(activities.getActivityDataById(GIFTS).isClose, 'its shop has closed too').toBe(true);
+  await playing.gm(`event ${GIFTS} on 1`);
+  await playing.pass(1.5);
+  const fresh = activities.getActivityDataById(GIFTS);
+  expect([fresh.isClose, fresh.getBuyRecordCount(STAFF_GIFT)], 'it begins anew').toEqual([false, 0]);
+});
+
+test('one payment brings something on each day', async () => {
+  const PAY = 19_000_003;
+  const offer = () => ActivityHostFirstRechargeData.getActivityData()!;
+  expect([offer().getRechargeId(), offer().canClaim()]).toEqual([PAY, false]);
+  await buy(PAY);
+  expect(offer().canClaim()).toBe(true);
+  for (const day of [1, 2]) {
+    GameModules.ActivityModel.sendActivityOperate(offer().id, 0, 0, 0);
+    await playing.pass(0.5);
+    expect([offer().recordList.length, offer().canClaim()]).toEqual([day, false]);
+    playing.server.advance(86_400_000);
+    await playing.pass(2);
+  }
+  expect(offer().canClaim()).toBe(true);
+  await buy(PAY);
+  expect(offer().score, 'it is sold once').toBe(3);
 });

@@ -1,3 +1,4 @@
 export { ActivityModel } from './ActivityModel';
 export { ActivityPrivilegeData } from './ActivityPrivilegeData';
 export { BaseActivityData } from './BaseActivityData';
+export { PoolRow, PoolsView } from './PoolsView';

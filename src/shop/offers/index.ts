@@ -2,6 +2,7 @@ export { PopupPackageDotItem } from './dots';
 export { ElfPathGiftItem, ElfPathGiftView } from './ElfPathGiftView';
 export { ActivityViewTabItem, FishLimitPopupPackage } from './FishLimitPopupPackage';
 export { ChainPackageIconRule, FishLimitPopupPackageOnLeftIconRule, offers } from './feature';
+export { ActivityHostFirstRechargeData } from './first/ActivityHostFirstRechargeData';
 export { FirstRechargeRewardCell, FirstRechargeTabItem } from './first/cells';
 export * from './first/entries';
 export { FirstRechargeMainPanel } from './first/FirstRechargeMainPanel';

@@ -10,6 +10,7 @@ import { AppInfo } from '../../../launcher/app/AppInfo';
 import { SpineHelper } from '../../../ui/spine';
 import { shopRow, shopTables } from '../../shop/tables';
 import { showArrows } from '../dots';
+import { ActivityHostFirstRechargeData } from './ActivityHostFirstRechargeData';
 import type { FirstRechargeTabItem, OfferDay, OfferTab } from './cells';
 import { reportExit } from './exit';
 import { type OfferLayer, offerLooks } from './looks';
@@ -33,8 +34,7 @@ export class FirstRechargeMainPanel extends BaseEuiView {
   private _tabIdx = -1;
   private tabs: OfferTab[] = [];
   /** Where one payment brings something on seven days, as hosts have it. */
-  // biome-ignore lint/suspicious/noExplicitAny: the data of an activity
-  private zfbActivityData: any;
+  private zfbActivityData: ActivityHostFirstRechargeData | null = null;
 
   static override openCheck = (): boolean => registry.get('FirstRechargeIconRule')!.checkShowIcon() > 0;
 
@@ -151,9 +151,7 @@ export class FirstRechargeMainPanel extends BaseEuiView {
     this.qualityImg.source = `common_bm_quality_${look.quality}`;
     this.rebateLab.text = `${row.showMultiple ?? 0}%`;
     const mayHaveDays = id === SEVEN_DAYS_OFFER && AppInfo.showZFBFirstRecharge;
-    this.zfbActivityData = mayHaveDays
-      ? GameModules.ActivityModel.getFirstAvailableActivityByType(SEVEN_DAYS)
-      : undefined;
+    this.zfbActivityData = mayHaveDays ? ActivityHostFirstRechargeData.getActivityData() : null;
     const byDays = !!this.zfbActivityData;
     this.rewardGroup.visible = !byDays;
     this.dayGroup.visible = byDays;
@@ -189,7 +187,7 @@ export class FirstRechargeMainPanel extends BaseEuiView {
   // ---- one payment, and something on each of seven days
 
   private showDays(): void {
-    const data = this.zfbActivityData;
+    const data = this.zfbActivityData!;
     const { Activity999Config: days, Activity999TypeConfig: types } = shopTables();
     const rows = days?.[data.id];
     const type = types?.[data.id];

@@ -1,0 +1,32 @@
+import { Refusal } from '../../core/Feature';
+import type { Stack } from '../../items';
+import type { Kind, Run } from '../Kind';
+
+const daysOf = ({ context, row }: Run): Record<number, { rewards: Stack[] }> =>
+  context.row('Activity999Config', row.id) ?? {};
+
+/** One payment, and something on each of seven days. The record tells that it is made, the score which days have come. */
+export const sevenDays: Kind = {
+  type: 999,
+  bought({ context, row, progress }, { shopId }) {
+    if (progress.record || context.row<{ rechargeId: number }>('Activity999TypeConfig', row.id)?.rechargeId !== shopId)
+      return false;
+    Object.assign(progress, { record: 1, score: 1 });
+    return true;
+  },
+  newDay({ progress }) {
+    if (progress.record) progress.score++;
+  },
+  operate: {
+    0(run) {
+      const { score, recordList } = run.progress;
+      const days = daysOf(run);
+      const due = Object.keys(days)
+        .map(Number)
+        .filter((day) => day <= score && !recordList.includes(day));
+      if (!due.length) throw new Refusal('暂时无法领取');
+      recordList.push(...due);
+      return due.flatMap((day) => days[day].rewards);
+    },
+  },
+};

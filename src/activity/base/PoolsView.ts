@@ -1,0 +1,49 @@
+import { Util } from '../../core/util/Util';
+import { BaseEuiView } from '../../core/view/BaseEuiView';
+import { ItemRenderer } from '../../core/view/ItemRenderer';
+import { LayerManager } from '../../core/view/LayerManager';
+import { showInColumns } from '../../ui/columns';
+import type { Stack } from '../../ui/neighbours';
+
+/** What a draw can bring. */
+export interface Pool {
+  /** Its name, as a language id. */
+  name?: number;
+  /** How likely it is, in hundredths of a percent. */
+  weight?: number;
+  rewards: readonly Stack[];
+  /** What else there is to say of it. */
+  note?: string;
+}
+
+const [TITLE, CHANCE] = [30034019, 30034009];
+const COLUMNS = 5;
+
+export interface PoolRow extends PoolRowSkin {}
+export class PoolRow extends ItemRenderer<Pool> {
+  protected override dataChanged(): void {
+    const { name = 0, weight, rewards, note = '' } = this.data;
+    this.nameLab.text = name ? Util.ConvertLanguageToText(name) : '';
+    this.chanceLab.text = weight === undefined ? '' : Util.strformatByLangId(CHANCE, (weight / 100).toFixed(2));
+    this.noteLab.text = note;
+    Util.setIncludeInLayoutVisible(this.noteLab, !!note);
+    showInColumns(this.rewardList, rewards, COLUMNS);
+  }
+}
+
+export interface PoolsView extends PoolsViewSkin {}
+/** The pools of a draw with their chances: the very ones by which the server draws. */
+export class PoolsView extends BaseEuiView {
+  static override LAYER_LEVEL = LayerManager.UI_Popup;
+
+  protected override OnOpen(pools?: readonly Pool[]): void {
+    this.commonWin.OnAdded(this);
+    this.commonWin.Title = Util.ConvertLanguageToText(TITLE);
+    this.list.updateData(pools ?? this.pools());
+  }
+
+  /** A window with a name of its own says them itself. */
+  protected pools(): readonly Pool[] {
+    return [];
+  }
+}

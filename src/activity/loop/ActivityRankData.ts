@@ -1,0 +1,45 @@
+import { GameModules } from '../../core/modules/GameModules';
+import { BaseActivityData } from '../base';
+
+const TYPE = 6;
+const [ROUND, RANKING] = [0, 1];
+/** What is counted → the page that explains it. */
+const HELP: Record<number, number> = { 1: 30, 2: 7, 4: 27, 5: 28, 6: 29, 7: 43, 8: 44 };
+
+type Done = (() => void) | null;
+
+/** Tasks that begin anew when all are done, and a ranking of who has come furthest. The score counts the rounds. */
+export class ActivityRankData extends BaseActivityData {
+  override activityType = TYPE;
+
+  /** Whether one runs that counts this. */
+  static checkOpenActivityByType = (kind: number): boolean =>
+    ActivityRankData.getActivityData()?.getConfig()?.type === kind;
+
+  override getConfig(): { type: number } | undefined {
+    return super.getConfig() as { type: number } | undefined;
+  }
+
+  /** The ranking comes as news. */
+  getOrdinaryLoopRankList(done: Done = null): void {
+    GameModules.ActivityModel.sendActivityOperate(this.id, RANKING, 0, 0, done);
+  }
+
+  /** Takes the reward of a round. */
+  sendGetRoundRecord(done: Done = null): void {
+    if (this.checkActivityAvailable()) GameModules.ActivityModel.sendActivityOperate(this.id, ROUND, 0, 0, done);
+  }
+
+  getOrdinaryLoopRecord(): number {
+    return this.record;
+  }
+
+  getOrdinaryLoopScore(): number {
+    return this.score;
+  }
+
+  getOrdinaryLoopRuleType(): number {
+    return HELP[ActivityRankData.getActivityData() ? (this.getConfig()?.type ?? 0) : 0] ?? 0;
+  }
+}
+BaseActivityData.Type(TYPE)(ActivityRankData);

@@ -1,0 +1,1 @@
+export { ActivityRankData } from './ActivityRankData';

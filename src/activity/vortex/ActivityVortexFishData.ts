@@ -1,0 +1,35 @@
+import { dispatch } from '../../core/bus/MessageCenter';
+import { MessageDef } from '../../core/bus/MessageDef';
+import { type ActivityNews, type ActivityRecord, BaseActivityData } from '../base/BaseActivityData';
+
+const TYPE = 33;
+
+/** What happens on the fishing grounds for a while. The records count the games that the player may play there. */
+export class ActivityVortexFishData extends BaseActivityData {
+  override activityType = TYPE;
+  private _haveAddRecord = false;
+
+  /** Whether a game was granted since somebody asked last. */
+  get haveAddRecord(): boolean {
+    const had = this._haveAddRecord;
+    this._haveAddRecord = false;
+    return had;
+  }
+
+  override updateActvityData(record: ActivityRecord, message: ActivityNews | null): void {
+    const before = this.records;
+    const isKnown = this.id > 0;
+    // Rewards belong to a game that ends, and are told with it.
+    super.updateActvityData(record, null);
+    if (!isKnown) return;
+    for (const [game, count] of Object.entries(this.records)) {
+      const change = count - (before[Number(game)] ?? 0);
+      if (change === 1) this._haveAddRecord = true;
+      if (change !== -1) continue;
+      if (message?.rewardInfo) this.showRewards(message.rewardInfo);
+      dispatch(MessageDef.VORTEX_ACTIVITY_GAME_FINISH + game);
+    }
+    if (record.extra) dispatch(MessageDef.VORTEX_ACTIVITY_DRIFT_BOTTLE_EXTRA_UPDATE);
+  }
+}
+BaseActivityData.Type(TYPE)(ActivityVortexFishData);

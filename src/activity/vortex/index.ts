@@ -1,0 +1,1 @@
+export { ActivityVortexFishData } from './ActivityVortexFishData';

@@ -1,0 +1,26 @@
+import { BaseActivityData } from '../../../activity/base';
+import { shopTables } from '../../shop/tables';
+
+const TYPE = 999;
+
+/** One payment that brings something on each of seven days. The record tells that it is made, the score which days have come. */
+export class ActivityHostFirstRechargeData extends BaseActivityData {
+  override activityType = TYPE;
+
+  private get days(): number[] {
+    return Object.keys(shopTables().Activity999Config?.[this.id] ?? {}).map(Number);
+  }
+
+  getRechargeId(): number {
+    return shopTables().Activity999TypeConfig?.[this.id]?.rechargeId ?? 0;
+  }
+
+  allRewardClaimed(): boolean {
+    return this.days.every((day) => this.recordList.includes(day));
+  }
+
+  canClaim(): boolean {
+    return this.record > 0 && this.days.some((day) => day <= this.score && !this.recordList.includes(day));
+  }
+}
+BaseActivityData.Type(TYPE)(ActivityHostFirstRechargeData);
