@@ -54,7 +54,7 @@ const TABS: Record<string, string> = {
 };
 
 const NAMES: Record<string, string> = {
-  tld: '屠龙刀',
+  tld: '绯霞剑',
   zxzq: '逍遥坐骑',
   gjhy: '高阶灵晶',
   cyxl: '随行灵伴',
@@ -70,7 +70,7 @@ const NAMES: Record<string, string> = {
 };
 
 const SLOGANS: Record<string, string> = {
-  '01': '一刀在手 所向披靡',
+  '01': '一剑在手 所向披靡',
   '02': '一骑绝尘 快人一步',
   '05': '灵晶入体 修为大进',
   '06': '再添一骑 遨游四海',

@@ -31,7 +31,7 @@ function clothes(name: string): string | undefined {
   const [, set, kind, layer = ''] = /^sp_equip_(\d+)\d(\d)(?:_(\w+))?/.exec(name) ?? [];
   if (!set) return undefined;
   const outfit = outfitOf(Number(set));
-  if (layer === 'show') return outfit;
+  if (layer === 'show') return kind === '1' ? 'hero_weapon' : outfit;
   const piece = PIECES[kind] ?? 'body';
   return `${outfit}_${piece}${layer === 'h' || layer === 'b' ? `_${layer}` : ''}`;
 }

@@ -7,7 +7,7 @@ import { ElfPathGiftView } from './ElfPathGiftView';
 import { FirstRechargeMainPanel } from './first/FirstRechargeMainPanel';
 import { LimitPackageView } from './LimitPackageView';
 
-const [MOUNT, MOUNT_AGAIN, COMPANION] = [11000004, 11000006, 11000010];
+const [SWORD, MOUNT, MOUNT_AGAIN, COMPANION] = [11000003, 11000004, 11000006, 11000010];
 const [WINGS_PACK, BOX_PACK] = [12000001, 12000099];
 const KEY = 4;
 
@@ -34,16 +34,17 @@ const owned = (id: number) => GameModules.ItemModel.GetItemCount(id);
 test('offers that come later are new until they were looked at, and what is bought makes room for the next', async () => {
   expect(FirstRechargeMainPanel.getNewList()).toEqual([]);
   await playing.gm('level 10');
-  expect(FirstRechargeMainPanel.getNewList()).toEqual([MOUNT, COMPANION]);
+  expect(FirstRechargeMainPanel.getNewList()).toEqual([SWORD, MOUNT, COMPANION]);
   await closeAll();
   const view = await open(FirstRechargeMainPanel);
-  expect([view.currentState, FirstRechargeMainPanel.getNewList()]).toEqual(['blue', [COMPANION]]);
+  expect([view.currentState, FirstRechargeMainPanel.getNewList()]).toEqual(['blue', [MOUNT, COMPANION]]);
+  view.setTabIdx(-1);
+  expect([view.currentState, FirstRechargeMainPanel.getNewList()]).toEqual(['yellow', [MOUNT]]);
   view.setTabIdx(1);
-  expect([view.currentState, FirstRechargeMainPanel.getNewList()]).toEqual(['yellow', []]);
-  view.setTabIdx(2);
+  expect(FirstRechargeMainPanel.getNewList()).toEqual([]);
   tap(view.buyBtn);
   await playing.pass(1);
-  expect(GameModules.ShopModel.getFirstRechargeIdList()).toEqual([COMPANION, MOUNT_AGAIN]);
+  expect(GameModules.ShopModel.getFirstRechargeIdList()).toEqual([SWORD, COMPANION, MOUNT_AGAIN]);
   expect(GameModules.FashionModel.IsFashionActive(40502)).toBe(true);
   GameModules.RechargeModel.sendRecharge(MOUNT);
   await playing.pass(1);
