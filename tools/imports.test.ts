@@ -8,6 +8,7 @@ test.each([
   ['src/core/util/Util.ts', 'src/core/text/runs', true],
   ['src/growth/pets/PetMainView.ts', 'src/growth/pets/PetModel', true],
   ['src/growth/pets/PetMainView.ts', 'src/growth/elves/ElfModel', false],
+  ['src/growth/pets/PetMainView.ts', 'src/growth/elves/index', false],
   ['src/growth/pets/PetMainView.ts', 'src/growth/stars', true],
   ['src/growth/pets/PetMainView.ts', 'src/growth/elves/tables', true],
   ['src/growth/pets/PetMainView.ts', 'src/social/mail/tables', false],

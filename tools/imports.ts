@@ -1,4 +1,4 @@
-import { readFileSync } from 'node:fs';
+import { existsSync, readFileSync } from 'node:fs';
 import { dirname, join, normalize } from 'node:path';
 import { filesBelow, root } from './files';
 
@@ -8,7 +8,7 @@ const FEATURES = ROOMS.length;
 const WHOLE = ['login'];
 
 /** Files of rules and tables have small letters; those of a model or a window are named after its class. */
-const RULES = /\/[a-z]\w*(\.ts)?$/;
+const RULES = /\/(?!index\b)[a-z]\w*(\.ts)?$/;
 
 /** Statements that run another module; `import type` and `export type` do not. */
 const IMPORT = /^(?:import|export)\s+(?!type\b)(?:[\w*{}\s,$]+\s+from\s+)?['"](\.[^'"]+)['"]/gm;
@@ -51,7 +51,8 @@ export function checkImports(): string[] {
   for (const file of files) {
     const text = readFileSync(join(root, file), 'utf8');
     for (const match of text.matchAll(IMPORT)) {
-      const target = normalize(join(dirname(file), match[1])).replaceAll('\\', '/');
+      const path = normalize(join(dirname(file), match[1])).replaceAll('\\', '/');
+      const target = existsSync(join(root, path, 'index.ts')) ? `${path}/index` : path;
       const why = forbidden(file, target);
       if (why) faults.push(`${file}:${text.slice(0, match.index).split('\n').length}: ${match[1]}: ${why}`);
     }
