@@ -17,7 +17,6 @@ import {
 import { ShowAllRootView } from '../../src/launcher/screen/ShowAllRootView';
 import { type Book, BookList } from '../../src/ui/books';
 import { BagItemIcon } from '../../src/ui/items';
-import { tables } from '../../src/ui/neighbours';
 import { GetRewardView } from '../../src/ui/popups';
 import { RoleShowSpine, ShowDataKey, SpineHelper } from '../../src/ui/spine';
 import { QualityUtil } from '../../src/ui/values';
@@ -78,7 +77,7 @@ async function avatars(): Promise<Scene> {
   return { widgets: () => void show(crowd), bare: () => void show(figures) };
 }
 
-const ids = Object.values(tables().AssetsConfig ?? {})
+const ids = Object.values(GameModules.Config.AssetsConfig ?? {})
   .filter((row) => row?.icon)
   .map((row) => row!.id);
 const items = Array.from({ length: ITEMS }, (_, i) => ({ id: ids[i % ids.length], count: i + 1 }));
@@ -92,7 +91,7 @@ class BareIcon extends Group {
   );
 
   show({ id, count }: { id: number; count: number }): void {
-    this.ground.source = QualityUtil.getItemQualityFrameBg(tables().AssetsConfig![id]!.quality);
+    this.ground.source = QualityUtil.getItemQualityFrameBg(GameModules.Config.AssetsConfig![id]!.quality);
     this.picture.source = ResDataPath.GetImgByID(id);
     this.count.text = String(count);
   }

@@ -1,7 +1,8 @@
+import { records, type Tables } from '../../src/core/config/rows';
 import { GameConst } from '../../src/core/constants/GameConst';
 import { fashionAttributes } from '../../src/role/looks/growth';
 import { levelCost } from '../../src/role/looks/suitCosts';
-import type { looksTables, VariantRow, WearRow } from '../../src/role/looks/tables';
+import type { VariantRow, WearRow } from '../../src/role/looks/tables';
 import type { Context } from '../core/Context';
 import { type Feature, Refusal } from '../core/Feature';
 import { ids, whole } from '../core/fields';
@@ -43,7 +44,7 @@ const [FASHION_ITEM, SUIT_ITEM] = [10, 100];
 const TIME = 10;
 const { ESuitType } = GameConst;
 
-const tablesOf = ({ tables }: Context) => tables as unknown as ReturnType<typeof looksTables>;
+const tablesOf = ({ tables }: Context) => tables as unknown as Tables;
 
 /** The clothes of the player's way of fighting are his from the start. */
 function startingClothes({ player, row }: Context): number[] {
@@ -113,7 +114,7 @@ const levelOf = (context: Context, suitId: number): number =>
 export function pairSkill(context: Context): number | undefined {
   const worn = Object.values(context.player.fashion);
   for (const [suitId, levels] of Object.entries(tablesOf(context).FashionDressLevelConfig ?? {})) {
-    const level = Object.values(levels ?? {}).findLast(({ fashionIds }) => fashionIds.every((id) => worn.includes(id)));
+    const level = records(levels).findLast(({ fashionIds }) => fashionIds.every((id) => worn.includes(id)));
     if (!level?.cpDressId) continue;
     const reached = Math.min(levelOf(context, level.cpDressId), level.colorId);
     return variantOf(context, Number(suitId), reached)?.cpSkill;

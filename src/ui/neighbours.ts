@@ -103,48 +103,54 @@ export interface TalentRow {
   quality?: number;
 }
 
-interface Tables {
-  AssetsConfig: Table<AssetsRow>;
-  AssetsUseConfig: Table<{ type: number; limit?: number }>;
-  AlchemyElixirConfig: Table<{ subType: number }>;
-  AttrConfig: Table<AttrRow>;
-  ShopConfig: Table<ShopRow>;
-  /** By activity: what it sells, and how often. */
-  ActivityShopConfig: Table<Record<Id, { shopId: number; limit: number; limitType: number } | undefined>>;
-  ShopBaseConfig: { shopOnceLimitIds?: number[] } | undefined;
-  ItemWayConfig: Table<{ name: number; systemId?: number; value?: number; sceneId: number; param?: number }>;
-  FashionConfig: Table<FashionRow>;
-  AppearanceConfig: Table<AppearanceRow>;
-  QualityConfig: Table<{ qualityBg: number; starNum: number }>;
-  PayConfig: Table<{ name?: number }>;
-  SystemConfig: Table<{ name: number; icon?: string; openDay?: number }>;
-  CuriosConfig: Table<{ id: number; pieceID: number }>;
-  RoleKungFuConfig: Table<{ inJob: number }>;
-  SkillConfig: Table<{ skillName: number; desc: number; icon: string; tagIcons?: string[] }>;
-  FateSkillConfig: Table<TalentRow>;
-  /** By talent and kung-fu type. */
-  FateKungfuSkillConfig: Table<Record<number, Partial<TalentRow> | undefined>>;
-  /** By attribute, quality and level. */
-  SwordPassiveSkillConfig: Table<
-    Record<number, Record<number, { attrs: Record<string, number> } | undefined> | undefined>
-  >;
-  PetSoulSkillDescribeConfig: Table<{ name: number; icon: string }>;
-  /** By skill and quality. */
-  ArtifactSkillDescConfig: Table<Record<number, { desc: number } | undefined>>;
-  DoubleTowerBaseConfig: { multipleConditions: Condition[]; multipleNum: number } | undefined;
-  TeamFightScoreConfig: Table<{ multipleNum: number }>;
-  PetConfig: Table<{ appearId: number }>;
-  BeStrongConfig: Table<{ res: string; desc: number; jump: number }>;
-  SwordBondConfig: Table<{ addAttrs: Record<string, number> }>;
-  GemEchoConfig: Table<{ attributeType: Record<string, number> }>;
-  CuriosEchoConfig: Table<{ addAttrs?: Record<string, number>[]; addPrivilege?: Record<string, number>[] }>;
-  CuriosPrivilegeConfig: Table<{ text: number; show?: number; showNumType?: number }>;
-  TaskConfig: Table<{ textId: number; activeId: number; taskValue1: number; reward: Stack[] }>;
-  RuleConfig: Table<{ name: number; text: number; pictureShow?: { icon: string; desc: number }[]; jumpId?: number }>;
+declare module '../core/config/rows' {
+  interface TableColumns {
+    'ui/neighbours': {
+      AssetsConfig: Table<AssetsRow>;
+      AssetsUseConfig: Table<{ type: number; limit?: number }>;
+      AlchemyElixirConfig: Table<{ subType: number }>;
+      AttrConfig: Table<AttrRow>;
+      ShopConfig: Table<ShopRow>;
+      /** By activity: what it sells, and how often. */
+      ActivityShopConfig: Table<Record<Id, { shopId: number; limit: number; limitType: number } | undefined>>;
+      ShopBaseConfig: { shopOnceLimitIds?: number[] } | undefined;
+      ItemWayConfig: Table<{ name: number; systemId?: number; value?: number; sceneId: number; param?: number }>;
+      FashionConfig: Table<FashionRow>;
+      AppearanceConfig: Table<AppearanceRow>;
+      QualityConfig: Table<{ qualityBg: number; starNum: number }>;
+      PayConfig: Table<{ name?: number }>;
+      SystemConfig: Table<{ name: number; icon?: string; openDay?: number }>;
+      CuriosConfig: Table<{ id: number; pieceID: number }>;
+      RoleKungFuConfig: Table<{ inJob: number }>;
+      SkillConfig: Table<{ skillName: number; desc: number; icon: string; tagIcons?: string[] }>;
+      FateSkillConfig: Table<TalentRow>;
+      /** By talent and kung-fu type. */
+      FateKungfuSkillConfig: Table<Record<number, Partial<TalentRow> | undefined>>;
+      /** By attribute, quality and level. */
+      SwordPassiveSkillConfig: Table<
+        Record<number, Record<number, { attrs: Record<string, number> } | undefined> | undefined>
+      >;
+      PetSoulSkillDescribeConfig: Table<{ name: number; icon: string }>;
+      /** By skill and quality. */
+      ArtifactSkillDescConfig: Table<Record<number, { desc: number } | undefined>>;
+      DoubleTowerBaseConfig: { multipleConditions: Condition[]; multipleNum: number } | undefined;
+      TeamFightScoreConfig: Table<{ multipleNum: number }>;
+      PetConfig: Table<{ appearId: number }>;
+      BeStrongConfig: Table<{ res: string; desc: number; jump: number }>;
+      SwordBondConfig: Table<{ addAttrs: Record<string, number> }>;
+      GemEchoConfig: Table<{ attributeType: Record<string, number> }>;
+      CuriosEchoConfig: Table<{ addAttrs?: Record<string, number>[]; addPrivilege?: Record<string, number>[] }>;
+      CuriosPrivilegeConfig: Table<{ text: number; show?: number; showNumType?: number }>;
+      TaskConfig: Table<{ textId: number; activeId: number; taskValue1: number; reward: Stack[] }>;
+      RuleConfig: Table<{
+        name: number;
+        text: number;
+        pictureShow?: { icon: string; desc: number }[];
+        jumpId?: number;
+      }>;
+    };
+  }
 }
-
-/** The tables that the shared windows read. One that nobody has brought yet is absent. */
-export const tables = (): Partial<Tables> => GameModules.Config as unknown as Partial<Tables>;
 
 /** A window of a feature, by its name; nothing while that is not built. */
 export const windowOf = <Name extends string>(name: Known<Name>): WindowClass | null =>

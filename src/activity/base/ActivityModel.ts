@@ -8,7 +8,7 @@ import { type ActivityNews, type ActivityRecord, BaseActivityData, heardByKinds 
 import type { ActivityRanking } from './messages';
 import { mixedPage, type ScoreBox } from './milestones';
 import { showMultiplied } from './multiplied';
-import { activityRow, activityTables } from './tables';
+import { activityRow } from './tables';
 
 /** Marks the tasks of an activity among all tasks. */
 const ACTIVITY_TASK_MARK = 1 << 30;
@@ -25,10 +25,10 @@ export class ActivityModel extends BaseSystem {
   // ---- a collaboration with another game
 
   /** Whether there is one at all; the start screens ask before the server's time is known. */
-  static isLinkageWithoutTime = (): boolean => !!activityTables().ActivityBaseConfig?.linkage;
+  static isLinkageWithoutTime = (): boolean => !!GameModules.Config.ActivityBaseConfig?.linkage;
 
   static isLinkage(): boolean {
-    const { startTime, endTime } = activityTables().ActivityBaseConfig?.linkage ?? { startTime: 0, endTime: 0 };
+    const { startTime, endTime } = GameModules.Config.ActivityBaseConfig?.linkage ?? { startTime: 0, endTime: 0 };
     const now = GameModules.GameServer.serverTimeMilli;
     return startTime <= now && now < endTime;
   }
@@ -71,7 +71,7 @@ export class ActivityModel extends BaseSystem {
 
   /** The growth fund of a kind, from 1 to 6. */
   GetFundDataByType(kind: number): Data {
-    const typeOf = ({ id, record }: BaseActivityData) => activityTables().Activity1TypeConfig?.[id]?.[record]?.type;
+    const typeOf = ({ id, record }: BaseActivityData) => GameModules.Config.Activity1TypeConfig?.[id]?.[record]?.type;
     return this.getActivityDataByType(FUND).find((data) => typeOf(data) === kind) ?? null;
   }
 

@@ -1,6 +1,6 @@
+import { records } from '../../core/config/rows';
 import { GameModules } from '../../core/modules/GameModules';
 import { BaseActivityData } from './BaseActivityData';
-import { activityTables } from './tables';
 
 const TYPE = 8;
 
@@ -14,9 +14,9 @@ export class ActivityPrivilegeData extends BaseActivityData {
 
   /** A stage that is behind the player counts as full. */
   getPrivilegeCardRecord(stage: number): number {
-    const levels = activityTables().Activity8Config?.[this.id]?.[stage];
+    const levels = GameModules.Config.Activity8Config?.[this.id]?.[stage];
     if (!levels) return 0;
-    return stage < this.score ? Math.max(...Object.values(levels).map(({ consume }) => consume)) : this.record;
+    return stage < this.score ? Math.max(...records(levels).map(({ consume }) => consume)) : this.record;
   }
 
   getPrivilegeCardLv(stage: number): number {

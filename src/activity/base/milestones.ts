@@ -1,6 +1,7 @@
+import { GameModules } from '../../core/modules/GameModules';
 import { type Milestone, RewardState } from '../../ui/progress/MilestoneBar';
 import type { BaseActivityData } from './BaseActivityData';
-import { activityTables, type ScoreRow } from './tables';
+import type { ScoreRow } from './tables';
 
 // Scores bring rewards: some once, and above the last of those others again and again. Each kind of activity has its own way
 // to count the later ones.
@@ -28,7 +29,7 @@ export const boxState = ({ score: points, recordList }: BaseActivityData, score:
 
 /** The rewards that come once, and those that come again. */
 export function scoreRows(id: number): [once: ScoreRow[], again: ScoreRow[]] {
-  const { 1: once = {}, 2: again = {} } = activityTables().ActivityScoreConfig?.[id] ?? {};
+  const { 1: once = {}, 2: again = {} } = GameModules.Config.ActivityScoreConfig?.[id] ?? {};
   return [Object.values(once), Object.values(again)];
 }
 

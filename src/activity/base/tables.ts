@@ -34,20 +34,23 @@ export interface ScoreRow {
   rewards: Stack[];
 }
 
-interface Tables {
-  ActivityConfig: Record<number, ActivityRow | undefined>;
-  /** By activity: 1 what comes once, 2 what comes again and again above the last of those. */
-  ActivityScoreConfig: Record<number, { 1?: Record<number, ScoreRow>; 2?: Record<number, ScoreRow> } | undefined>;
-  ActivityBaseConfig: {
-    /** The map of a collaboration, and while it runs, in ms. */
-    mapId?: number;
-    linkage?: { startTime: number; endTime: number };
-  };
-  /** By activity and stage of the fund. */
-  Activity1TypeConfig: Record<number, Record<number, { type: number } | undefined> | undefined>;
-  /** By activity, stage and level. */
-  Activity8Config: Record<number, Record<number, Record<number, CardLevelRow> | undefined> | undefined>;
+declare module '../../core/config/rows' {
+  interface TableColumns {
+    'activity/base': {
+      ActivityConfig: Record<number, ActivityRow | undefined>;
+      /** By activity: 1 what comes once, 2 what comes again and again above the last of those. */
+      ActivityScoreConfig: Record<number, { 1?: Record<number, ScoreRow>; 2?: Record<number, ScoreRow> } | undefined>;
+      ActivityBaseConfig: {
+        /** The map of a collaboration, and while it runs, in ms. */
+        mapId?: number;
+        linkage?: { startTime: number; endTime: number };
+      };
+      /** By activity and stage of the fund. */
+      Activity1TypeConfig: Record<number, Record<number, { type: number } | undefined> | undefined>;
+      /** By activity, stage and level. */
+      Activity8Config: Record<number, Record<number, Record<number, CardLevelRow> | undefined> | undefined>;
+    };
+  }
 }
 
-export const activityTables = (): Partial<Tables> => GameModules.Config as unknown as Partial<Tables>;
-export const activityRow = (id: number): ActivityRow | undefined => activityTables().ActivityConfig?.[id];
+export const activityRow = (id: number): ActivityRow | undefined => GameModules.Config.ActivityConfig?.[id];

@@ -3,6 +3,14 @@ import { ObjectPool } from '../../core/pool/ObjectPool';
 import type { XY } from '../../core/random/MathUtils';
 import { Component, Tween } from '../../engine';
 
+declare module '../../core/config/rows' {
+  interface TableColumns {
+    'battle/bubbles/FootPrint': {
+      AppearanceConfig?: Record<number, { appearance?: string }>;
+    };
+  }
+}
+
 const FRAME = 1000 / 60;
 const LARGEST = 1.5;
 
@@ -12,9 +20,7 @@ export class FootPrint extends Component {
   override touchEnabled = false;
 
   Play(appearance: number, { x, y }: XY, mirrored = false, size = 1): void {
-    const { AppearanceConfig } = GameModules.Config as {
-      AppearanceConfig?: Record<number, { appearance?: string }>;
-    };
+    const { AppearanceConfig } = GameModules.Config;
     this.spEff.res = AppearanceConfig?.[appearance]?.appearance ?? '';
     this.spEff.setAnimation(0, 'a_1', true);
     this.spEff.scaleX = mirrored ? -size : size;

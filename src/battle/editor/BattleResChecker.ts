@@ -1,3 +1,4 @@
+import { type Rows, records } from '../../core/config/rows';
 import { GameModules } from '../../core/modules/GameModules';
 import { resources } from '../../engine';
 import type { AppearanceRow, AssetsRow, FashionRow } from '../../ui/neighbours';
@@ -9,19 +10,20 @@ import { figureOf } from '../entity/figures';
 import type { BuffRow } from '../fight/buffRows';
 import { type EffectRow, SkillAtkType, SkillHelp, skillOf } from '../fight/SkillHelp';
 
-type Rows<Row> = Record<string, Row> | undefined;
-interface Tables {
-  RoleGenderConfig: Rows<Rows<{ faceShow: number }>>;
-  AssetsConfig: Rows<AssetsRow>;
-  FashionConfig: Rows<FashionRow>;
-  MonsterConfig: Rows<{ fightSkill?: number[] }>;
-  PetConfig: Rows<object>;
-  PetSkillConfig: Rows<Rows<{ skill: number }>>;
-  EffectConfig: Rows<Rows<Rows<EffectRow>>>;
-  SkillEffectConfig: Rows<BuffRow>;
+declare module '../../core/config/rows' {
+  interface TableColumns {
+    'battle/editor/BattleResChecker': {
+      RoleGenderConfig: Rows<Rows<{ faceShow: number }>>;
+      AssetsConfig: Rows<AssetsRow>;
+      FashionConfig: Rows<FashionRow>;
+      MonsterConfig: Rows<{ fightSkill?: number[] }>;
+      PetConfig: Rows<object>;
+      PetSkillConfig: Rows<Rows<{ skill: number }>>;
+      EffectConfig: Rows<Rows<Rows<EffectRow>>>;
+      SkillEffectConfig: Rows<BuffRow>;
+    };
+  }
 }
-const rowsOf = (): Tables => GameModules.Config as unknown as Tables;
-const listOf = <Row>(rows: Rows<Row>): Row[] => Object.values(rows ?? {});
 
 const usual = (...actions: number[]): string[] => actions.map((action) => ActionAnimTable[action][0]);
 
@@ -50,10 +52,10 @@ export class BattleResChecker {
   }
 
   static async getRoleCheckAppear(animations: readonly string[]): Promise<void> {
-    const { RoleGenderConfig, AssetsConfig, FashionConfig } = rowsOf();
-    const faces = listOf(RoleGenderConfig).flatMap((genders) => listOf(genders).map(({ faceShow }) => faceShow));
+    const { RoleGenderConfig, AssetsConfig, FashionConfig } = GameModules.Config;
+    const faces = records(RoleGenderConfig).flatMap((genders) => records(genders).map(({ faceShow }) => faceShow));
     const files = faces.map((face) => appearanceOf(face).appearance);
-    for (const { type, subType, param = 0 } of listOf(AssetsConfig)) {
+    for (const { type, subType, param = 0 } of records(AssetsConfig)) {
       if (type !== CLOTHES || !param) continue;
       const { appearance, extraRes, wuqiEff }: Partial<AppearanceRow> = appearanceOf(
         FashionConfig?.[param]?.appearIds[0],
@@ -64,14 +66,14 @@ export class BattleResChecker {
   }
 
   static async getMonCheckAppear(): Promise<void> {
-    const { MonsterConfig, PetConfig, PetSkillConfig } = rowsOf();
+    const { MonsterConfig, PetConfig, PetSkillConfig } = GameModules.Config;
     const users: [EntityType, id: string, skills: number[]][] = [
       ...Object.entries(MonsterConfig ?? {}).map(
-        ([id, { fightSkill = [] }]) => [EntityType.Monster, id, fightSkill] as [EntityType, string, number[]],
+        ([id, row]) => [EntityType.Monster, id, row?.fightSkill ?? []] as [EntityType, string, number[]],
       ),
       ...Object.keys(PetConfig ?? {}).map(
         (id) =>
-          [EntityType.Pet, id, listOf(PetSkillConfig?.[id]).map(({ skill }) => skill)] as [
+          [EntityType.Pet, id, records(PetSkillConfig?.[id]).map(({ skill }) => skill)] as [
             EntityType,
             string,
             number[],
@@ -91,8 +93,8 @@ export class BattleResChecker {
   }
 
   private static looksOf(skill: number): EffectRow[] {
-    const byWeapon = rowsOf().EffectConfig?.[skillOf(skill)?.effectId ?? 0];
-    return listOf(byWeapon).flatMap((rows) => listOf(rows));
+    const byWeapon = GameModules.Config.EffectConfig?.[skillOf(skill)?.effectId ?? 0];
+    return records(byWeapon).flatMap((rows) => records(rows));
   }
 
   static async CheckSingle(file: string, animations: readonly string[]): Promise<void> {
@@ -110,7 +112,9 @@ export class BattleResChecker {
     const tell = (files: readonly (string | undefined)[]): void => {
       for (const file of new Set(files)) if (file && !resources.has(`${file}_png`)) console.log(file);
     };
-    const looks = listOf(rowsOf().EffectConfig).flatMap((byWeapon) => listOf(byWeapon).flatMap((rows) => listOf(rows)));
+    const looks = records(GameModules.Config.EffectConfig).flatMap((byWeapon) =>
+      records(byWeapon).flatMap((rows) => records(rows)),
+    );
     console.log('缺少文件');
     tell(
       looks.flatMap(({ shotAnim, flyImg, atkSpec, becastEff }) => [
@@ -122,7 +126,7 @@ export class BattleResChecker {
     );
     console.log('buff缺少文件');
     tell(
-      listOf(rowsOf().SkillEffectConfig).flatMap(({ hitEffs = [], lastEffs = [], endEff }) => [
+      records(GameModules.Config.SkillEffectConfig).flatMap(({ hitEffs = [], lastEffs = [], endEff }) => [
         ...hitEffs,
         ...lastEffs,
         endEff,

@@ -4,7 +4,6 @@ import { BaseEuiView } from '../../core/view/BaseEuiView';
 import { ItemRenderer } from '../../core/view/ItemRenderer';
 import { ArrayCollection, frame, type ItemTapEvent, resources } from '../../engine';
 import { LocalStorageUtil } from '../../launcher/app/LocalStorageUtil';
-import { tables } from '../../ui/neighbours';
 import { RoleShowSpine, SpineHelper } from '../../ui/spine';
 import { EntityType } from '../entity/BattleEntityData';
 import { figureOf, scaleOf } from '../entity/figures';
@@ -29,7 +28,7 @@ export class EditorHeroItem extends ItemRenderer<EditorEntry> {
 export interface EditorHeroSkillItem extends EditorHeroSkillItemSkin {}
 export class EditorHeroSkillItem extends ItemRenderer<number> {
   protected override dataChanged(): void {
-    const { skillName = 0, desc = 0, icon = '' } = tables().SkillConfig?.[this.data] ?? {};
+    const { skillName = 0, desc = 0, icon = '' } = GameModules.Config.SkillConfig?.[this.data] ?? {};
     this.nameLabel.textFlow = skillName ? Util.generateTextFlowByLangId(skillName) : [{ text: String(this.data) }];
     this.descLabel.textFlow = desc ? Util.generateTextFlowByLangId(desc) : [];
     this.iconImg.source = resources.has(icon) ? icon : NO_ICON;

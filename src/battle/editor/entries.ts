@@ -1,6 +1,6 @@
+import { type Rows, records } from '../../core/config/rows';
 import { GameModules } from '../../core/modules/GameModules';
 import { Util } from '../../core/util/Util';
-import { tables } from '../../ui/neighbours';
 import { EntityType } from '../entity/BattleEntityData';
 import { figureOf } from '../entity/figures';
 import { SkillHelp } from '../fight/SkillHelp';
@@ -20,25 +20,26 @@ interface HelperRow {
   activeSkills?: number[];
   skills?: number[][] | Record<string, number[]>;
 }
-type Rows<Row> = Record<string, Row> | undefined;
 
-interface Tables {
-  RoleGenderConfig: Rows<Record<string, { subJob: number; icon?: string }>>;
-  RoleKungFuConfig: Rows<{ atkId: number; skillId: number[]; icon?: string }>;
-  MonsterConfig: Rows<{ fightSkill?: number[] }>;
-  PetSkillConfig: Rows<Record<string, { skill: number }>>;
+declare module '../../core/config/rows' {
+  interface TableColumns {
+    'battle/editor/entries': {
+      RoleGenderConfig: Rows<Rows<{ subJob: number; icon?: string }>>;
+      RoleKungFuConfig: Rows<{ atkId: number; skillId: number[]; icon?: string }>;
+      MonsterConfig: Rows<{ fightSkill?: number[] }>;
+      PetSkillConfig: Rows<Rows<{ skill: number }>>;
+    };
+  }
 }
-const rowsOf = () => GameModules.Config as unknown as Tables & Record<string, Rows<HelperRow>>;
-
 type Found = Omit<EditorEntry, 'type' | 'name'> & { called?: string };
 
 const people = (): Found[] => {
-  const { RoleGenderConfig = {}, RoleKungFuConfig = {} } = rowsOf();
+  const { RoleGenderConfig = {}, RoleKungFuConfig = {} } = GameModules.Config;
   return Object.entries(RoleGenderConfig).flatMap(([id, genders]) => {
     const way = RoleKungFuConfig[id];
     if (id === '0' || !way) return [];
     const skills = [way.atkId, ...way.skillId];
-    return Object.values(genders).map(({ subJob, icon = way.icon ?? '' }) => ({
+    return records(genders).map(({ subJob, icon = way.icon ?? '' }) => ({
       id: Number(id),
       subJob,
       icon,
@@ -50,23 +51,25 @@ const people = (): Found[] => {
 /** One of each look. */
 const monsters = (): Found[] => {
   const seen = new Set<string>();
-  return Object.entries(rowsOf().MonsterConfig ?? {}).flatMap(([key, { fightSkill = [] }]) => {
+  return Object.entries(GameModules.Config.MonsterConfig ?? {}).flatMap(([key, row]) => {
     const id = Number(key);
     const figure = figureOf(EntityType.Monster, id);
     if (seen.has(figure)) return [];
     seen.add(figure);
-    return [{ id, skills: [...fightSkill], icon: '' }];
+    return [{ id, skills: [...(row?.fightSkill ?? [])], icon: '' }];
   });
 };
 
 const helpers = (table: string, skillsOf: (row: HelperRow, id: string) => number[]): Found[] =>
-  Object.entries(rowsOf()[table] ?? {}).map(([id, row]) => {
-    const { name = 0, icon = '' } = tables().AssetsConfig?.[id] ?? {};
-    return { id: Number(id), skills: skillsOf(row, id), icon, called: Util.ConvertLanguageToText(name) };
-  });
+  Object.entries((GameModules.Config as Record<string, Record<string, HelperRow> | undefined>)[table] ?? {}).map(
+    ([id, row]) => {
+      const { name = 0, icon = '' } = GameModules.Config.AssetsConfig?.[id] ?? {};
+      return { id: Number(id), skills: skillsOf(row, id), icon, called: Util.ConvertLanguageToText(name) };
+    },
+  );
 const allOf = ({ skills = [] }: HelperRow): number[] => Object.values(skills).flat();
 const petSkills = (_: HelperRow, id: string): number[] =>
-  Object.values(rowsOf().PetSkillConfig?.[id] ?? {}).map(({ skill }) => skill);
+  records(GameModules.Config.PetSkillConfig?.[id]).map(({ skill }) => skill);
 
 /** Everybody who can fight, kind by kind, with the skills that one can see. */
 export function editorEntries(): EditorEntry[] {

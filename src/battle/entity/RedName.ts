@@ -1,15 +1,18 @@
 import { GameModules } from '../../core/modules/GameModules';
 import { Group, Image } from '../../engine';
-import { tables } from '../../ui/neighbours';
 import { ShowDataKey, type SkeletonAnimation, SpineHelper } from '../../ui/spine';
 import type { BattleEntityData } from './BattleEntityData';
 
 const GLOW = 'sp_skill_jjgc_buff_hm_normal';
 const STAR = 22;
 
-interface Tables {
-  DungeonBaseConfig?: { sinJudge?: number };
-  DungeonSinConfig?: Record<number, { star: number } | undefined>;
+declare module '../../core/config/rows' {
+  interface TableColumns {
+    'battle/entity/RedName': {
+      DungeonBaseConfig?: { sinJudge?: number };
+      DungeonSinConfig?: Record<number, { star: number } | undefined>;
+    };
+  }
 }
 
 /** What others see beneath somebody who has killed many. */
@@ -28,7 +31,7 @@ export class RedName extends Group {
   }
 
   setData({ pkValue = 0, roleShowData }: BattleEntityData): void {
-    const { DungeonBaseConfig, DungeonSinConfig } = tables() as Tables;
+    const { DungeonBaseConfig, DungeonSinConfig } = GameModules.Config;
     const level: number = GameModules.DungeonRaidModel?.getPkLvByVal(pkValue) ?? 0;
     this.visible = level > 0 && level >= (DungeonBaseConfig?.sinJudge ?? Number.POSITIVE_INFINITY);
     this.stars.removeChildren();

@@ -3,7 +3,6 @@ import { GameModules } from '../../core/modules/GameModules';
 import { ObjectPool } from '../../core/pool/ObjectPool';
 import { TimerManager } from '../../core/timers/TimerManager';
 import type { Group } from '../../engine';
-import { tables } from '../../ui/neighbours';
 import { ShowDataKey as Key, type ShowData, type SkeletonAnimation, SpineHelper } from '../../ui/spine';
 import { GameMap } from '../map/GameMap';
 import { entityKinds } from './entityKinds';
@@ -20,7 +19,7 @@ type SoundRows = Record<number, Record<number, { soundEffect?: number } | undefi
 
 /** Some clothes make no sound. */
 function isSilent({ [Key.suitId]: suit = 0, [Key.dyeing]: dyeing = 0 }: ShowData): boolean {
-  const { FashionDressLevelConfig, FashionChangeColorConfig } = tables() as Record<string, SoundRows>;
+  const { FashionDressLevelConfig, FashionChangeColorConfig } = GameModules.Config as Record<string, SoundRows>;
   return [FashionDressLevelConfig, FashionChangeColorConfig].some((rows) => rows?.[suit]?.[dyeing]?.soundEffect === 1);
 }
 

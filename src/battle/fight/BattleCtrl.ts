@@ -1,5 +1,4 @@
 import { GameModules } from '../../core/modules/GameModules';
-import { tables } from '../../ui/neighbours';
 import { EntityType } from '../entity/BattleEntityData';
 import { LOCAL_SPEED_CONFIG } from '../raid/speeds';
 
@@ -27,4 +26,4 @@ export const BattleCtrl = {
 };
 
 export const getAttrIcon = (id: number): string | undefined =>
-  (tables().AttrConfig?.[id] as { atkIcon?: string } | undefined)?.atkIcon;
+  (GameModules.Config.AttrConfig?.[id] as { atkIcon?: string } | undefined)?.atkIcon;

@@ -1,14 +1,14 @@
+import { GameModules } from '../../core/modules/GameModules';
 import { ResDataPath } from '../../core/resources/ResDataPath';
 import { Component } from '../../engine';
-import { tables } from '../../ui/neighbours';
 import type { FighterData } from './fighterData';
 
 const qualityPicture = (id = 0): string => {
-  const row = tables().AssetsConfig?.[id];
+  const row = GameModules.Config.AssetsConfig?.[id];
   return row ? `battle_bm_pinzhi_${row.quality}` : '';
 };
 
-const beats = (job = 0, other = 0): boolean => !!other && tables().RoleKungFuConfig?.[job]?.inJob === other;
+const beats = (job = 0, other = 0): boolean => !!other && GameModules.Config.RoleKungFuConfig?.[job]?.inJob === other;
 
 export interface RaceBadge extends RaceBadgeSkin {}
 /** Beside the bar of a person: how he fights, whether that beats the other, and how good his companions are. */

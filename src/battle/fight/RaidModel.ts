@@ -1,7 +1,6 @@
 import { BaseSystem } from '../../core/modules/BaseSystem';
 import { GameModules } from '../../core/modules/GameModules';
 import { Util } from '../../core/util/Util';
-import { tables } from '../../ui/neighbours';
 import type { BattleEntityData, EntityType } from '../entity/BattleEntityData';
 import { type EntityRequest, GetEntityData } from '../entity/figures';
 import { GameMap } from '../map/GameMap';
@@ -55,7 +54,10 @@ export class RaidModel extends BaseSystem {
 
   /** What stands over a fight. */
   getbattleTitle(type: FightType): string {
-    const { LevelConfig, TowerConfig } = tables() as Record<string, Record<number, { name?: string }> | undefined>;
+    const { LevelConfig, TowerConfig } = GameModules.Config as Record<
+      string,
+      Record<number, { name?: string }> | undefined
+    >;
     if (type === FightType.Chapter) {
       const { id } = GameModules.RaidInfoModel.getChapterInfo();
       return Util.ConvertLanguageToText(LEVEL) + (LevelConfig?.[id]?.name ?? '');

@@ -1,3 +1,4 @@
+import { records } from '../../core/config/rows';
 import { GameModules } from '../../core/modules/GameModules';
 import { type AttackRow, type BecastPos, SkillAtkType } from '../idle/attackRows';
 
@@ -38,15 +39,17 @@ export interface SkillRow {
   wordPic?: string;
 }
 
-interface Tables {
-  SkillConfig?: Record<number, SkillRow | undefined>;
-  /** By effect and weapon; each blow looks like one of the rows. */
-  EffectConfig?: Record<number, Record<number, Record<number, EffectRow>> | undefined>;
+declare module '../../core/config/rows' {
+  interface TableColumns {
+    'battle/fight/SkillHelp': {
+      SkillConfig?: Record<number, SkillRow | undefined>;
+      /** By effect and weapon; each blow looks like one of the rows. */
+      EffectConfig?: Record<number, Record<number, Record<number, EffectRow>> | undefined>;
+    };
+  }
 }
 
-const tables = (): Tables => GameModules.Config as unknown as Tables;
-
-export const skillOf = (id: number): SkillRow | undefined => tables().SkillConfig?.[id];
+export const skillOf = (id: number): SkillRow | undefined => GameModules.Config.SkillConfig?.[id];
 
 export const SkillHelp = {
   /** Whether it is one that fights show. */
@@ -54,9 +57,9 @@ export const SkillHelp = {
 
   /** One of the looks of an effect, by the weapon and for critical blows or for others; `turn` leads through them. */
   randomSkillEffIdByType(effect: number, weapon: number, isCrit: boolean, turn: number): EffectRow | undefined {
-    const byWeapon = tables().EffectConfig?.[effect];
+    const byWeapon = GameModules.Config.EffectConfig?.[effect];
     if (!byWeapon) return undefined;
-    const rows = Object.values(byWeapon[weapon] ?? Object.values(byWeapon)[0] ?? {});
+    const rows = records(byWeapon[weapon] ?? records(byWeapon)[0]);
     const fitting = rows.filter(({ onlyCrit }) => !!onlyCrit === isCrit);
     const choice = fitting.length ? fitting : rows;
     return choice[turn % choice.length];

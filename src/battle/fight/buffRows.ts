@@ -26,13 +26,16 @@ export interface BuffRow {
 /** The type of buffs that stay and are shown. */
 export const PERMANENT = 100;
 
-interface Tables {
-  SkillEffectConfig?: Record<number, BuffRow | undefined>;
-  ConstConfig?: { skillStackShows?: number[] };
+declare module '../../core/config/rows' {
+  interface TableColumns {
+    'battle/fight/buffRows': {
+      SkillEffectConfig?: Record<number, BuffRow | undefined>;
+      ConstConfig?: { skillStackShows?: number[] };
+    };
+  }
 }
-const tables = (): Tables => GameModules.Config as unknown as Tables;
 
-export const buffRow = (id: number): BuffRow | undefined => tables().SkillEffectConfig?.[id];
+export const buffRow = (id: number): BuffRow | undefined => GameModules.Config.SkillEffectConfig?.[id];
 
 /** Whether a state is shown with its count. */
-export const isStacked = (kind: number): boolean => !!tables().ConstConfig?.skillStackShows?.includes(kind);
+export const isStacked = (kind: number): boolean => !!GameModules.Config.ConstConfig?.skillStackShows?.includes(kind);

@@ -1,13 +1,22 @@
 import { MessageCenter } from '../../core/bus/MessageCenter';
 import { GameModules } from '../../core/modules/GameModules';
 import { TTReport } from '../../launcher/host/TTReport';
-import { openWindow, type Stack, tables } from '../../ui/neighbours';
+import { openWindow, type Stack } from '../../ui/neighbours';
 import { isPlayer } from '../../ui/people/look';
 import { GetRewardView } from '../../ui/popups';
 import { GameUtil } from '../../ui/values/GameUtil';
 import { EntityType } from '../entity/BattleEntityData';
 import type { EntityRecord, FightRecord, ShowInfo } from '../record/types';
 import { FightType } from './fightKinds';
+
+declare module '../../core/config/rows' {
+  interface TableColumns {
+    'battle/fight/courses': {
+      LevelConfig?: Record<number, { name: string }>;
+      TopCombatConfig?: { robotSweepRatio?: number };
+    };
+  }
+}
 
 /** What the answer to a fight carries beside the fight itself. */
 export interface FightReply {
@@ -56,7 +65,7 @@ function dressRobot(
 
 function reportChapter(id: number): void {
   if (GameUtil.checkIsOverCreateRoleTime(DAYS_REPORTED)) return;
-  const { LevelConfig } = tables() as { LevelConfig?: Record<number, { name: string }> };
+  const { LevelConfig } = GameModules.Config;
   TTReport.getInstance().report('complete_section', {
     section_type: '0',
     main_section_no: id,
@@ -113,7 +122,7 @@ const topCombat: Course = (fight) => {
     return undefined;
   }
   dressRobot(fight, (id) => FashionModel.CreateTopCombatRobotShowInfo(id) as ShowInfo | null);
-  const { TopCombatConfig } = tables() as { TopCombatConfig?: { robotSweepRatio?: number } };
+  const { TopCombatConfig } = GameModules.Config;
   const power = (record.entitys[1]?.showInfo?.power ?? 0) * (1 + (TopCombatConfig?.robotSweepRatio ?? 0) / 10_000);
   const end = () => TopCombatModel?.BattleEnd(reply);
   // Nobody watches how he beats a robot that is much weaker.

@@ -1,13 +1,20 @@
 import { GameConst } from '../../core/constants/GameConst';
 import { GameModules } from '../../core/modules/GameModules';
 import { Util } from '../../core/util/Util';
-import { tables } from '../../ui/neighbours';
 import { ShowDataKey } from '../../ui/spine';
 import { type BattleEntityData, EntityType } from '../entity/BattleEntityData';
 import { figureOf, scaleOf } from '../entity/figures';
 import { BattlePosKind, kindOf } from '../record/positions';
 import { Attr, type Changes, type EntityRecord } from '../record/types';
 import type { Elf } from './ElfForm';
+
+declare module '../../core/config/rows' {
+  interface TableColumns {
+    'battle/fight/fighterData': {
+      MonsterConfig?: Record<number, MonsterRow | undefined>;
+    };
+  }
+}
 
 /** A fighter, as he begins. */
 export interface FighterData extends BattleEntityData {
@@ -43,7 +50,7 @@ interface MonsterRow {
 }
 
 const nameOf = ({ id, showInfo }: EntityRecord): string => {
-  const monsters = (GameModules.Config as { MonsterConfig?: Record<number, MonsterRow | undefined> }).MonsterConfig;
+  const monsters = GameModules.Config.MonsterConfig;
   return showInfo?.name ?? Util.ConvertLanguageToText(monsters?.[id]?.monsterName ?? 0);
 };
 
@@ -74,7 +81,7 @@ function withParts(record: EntityRecord): FighterData[] {
   if (showInfo && type === EntityType.Actor) {
     const { kungfuId = id, subJob = 0, fate, foreverCard, petId, petSoulId: petSoulShowId } = showInfo;
     // Who fights in a way that nobody knows here still has clothes.
-    const looksLike = tables().RoleKungFuConfig?.[kungfuId] ? kungfuId : FIRST_WAY;
+    const looksLike = GameModules.Config.RoleKungFuConfig?.[kungfuId] ? kungfuId : FIRST_WAY;
     data.roleShowData = GameModules.FashionModel.CreteShowDataByInfo({ ...showInfo, kungfuId: looksLike, subJob });
     if (data.roleShowData[ShowDataKey.suitId] === GameConst.GOOSE_SP_SUIT_ID) data.standClip = STANDS_TURNED;
     Object.assign(data, { selfKungfuId: kungfuId, fate, petId, petSoulShowId, isHaveForeverCard: foreverCard === 1 });
@@ -119,7 +126,10 @@ export function getEntityData(records: readonly EntityRecord[]): FighterData[] {
 }
 
 const qualityOf = ({ id, petSoulId }: FighterData): number => {
-  const { PetSoulConfig, PetConfig } = tables() as Record<string, Record<number, { quality?: number } | undefined>>;
+  const { PetSoulConfig, PetConfig } = GameModules.Config as Record<
+    string,
+    Record<number, { quality?: number } | undefined>
+  >;
   return (PetSoulConfig?.[petSoulId ?? 0] ?? PetConfig?.[id])?.quality ?? 0;
 };
 

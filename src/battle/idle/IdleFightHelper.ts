@@ -10,6 +10,14 @@ import type { FightGround } from './FightGround';
 import { dash, doubleJump } from './moves';
 import type { Script } from './script';
 
+declare module '../../core/config/rows' {
+  interface TableColumns {
+    'battle/idle/IdleFightHelper': {
+      AppearanceConfig?: Record<number, WeaponRow>;
+    };
+  }
+}
+
 /** What everybody who watches a fight is told of it. */
 export interface FightRequest {
   /** Who attacks whom. */
@@ -66,7 +74,7 @@ const ground = (): FightGround | undefined => GameModules.RaidMgr.mMapRaid as Fi
 
 function weaponOf({ m_Info: { roleShowData } }: MapEntity): WeaponRow | undefined {
   const worn = roleShowData?.[ShowDataKey.wuqi] ?? 0;
-  const { AppearanceConfig: rows } = GameModules.Config as { AppearanceConfig?: Record<number, WeaponRow> };
+  const { AppearanceConfig: rows } = GameModules.Config;
   return rows?.[worn > 0 ? worn : DEFAULT_WEAPON];
 }
 

@@ -1,3 +1,4 @@
+import { records } from '../../core/config/rows';
 import { GameModules } from '../../core/modules/GameModules';
 import type { AttackRow, WeaponAnimType } from './attackRows';
 
@@ -5,15 +6,19 @@ type Pool = Partial<Record<WeaponAnimType, AttackRow[]>>;
 
 const DEFAULT_EFFECT = 1002;
 
-interface Tables {
-  EffectConfig?: Record<number, Record<number, Record<number, AttackRow>>>;
+declare module '../../core/config/rows' {
+  interface TableColumns {
+    'battle/idle/attackPool': {
+      EffectConfig?: Record<number, Record<number, Record<number, AttackRow>>>;
+    };
+  }
 }
 
 /** The attacks of a weapon, by how it is held: all ordinary ones, those of a single blow, and the critical ones. */
 export function createAtkPool(effectId = 0): { normalAtkPool: Pool; singleAtkPool: Pool; critAtkPool: Pool } {
-  const kinds = (GameModules.Config as Tables).EffectConfig?.[effectId || DEFAULT_EFFECT] ?? {};
+  const kinds = GameModules.Config.EffectConfig?.[effectId || DEFAULT_EFFECT] ?? {};
   const pool = (belongs: (row: AttackRow) => boolean): Pool =>
-    Object.fromEntries(Object.entries(kinds).map(([type, rows]) => [type, Object.values(rows).filter(belongs)]));
+    Object.fromEntries(Object.entries(kinds).map(([type, rows]) => [type, records(rows).filter(belongs)]));
   return {
     normalAtkPool: pool(({ onlyCrit }) => !onlyCrit),
     singleAtkPool: pool(({ onlyCrit, costCount }) => !onlyCrit && costCount === 1),

@@ -4,9 +4,13 @@ import { GameServer } from '../../net/clock/GameServer';
 import { ShowDataKey } from '../../ui/spine';
 import type { MapEntity } from '../entity/MapEntity';
 
-interface Tables {
-  RoleGenderConfig?: Record<number, Record<number, { critSoundEff?: string }>>;
-  AppearanceConfig?: Record<number, { critAtkSound?: string; roleCritGender?: number }>;
+declare module '../../core/config/rows' {
+  interface TableColumns {
+    'battle/idle/shout': {
+      RoleGenderConfig?: Record<number, Record<number, { critSoundEff?: string }>>;
+      AppearanceConfig?: Record<number, { critAtkSound?: string; roleCritGender?: number }>;
+    };
+  }
 }
 
 /** Seconds between two shouts. */
@@ -16,7 +20,7 @@ let shoutedAt = 0;
 
 /** What somebody shouts: his clothes may have a voice of their own. */
 function shoutOf({ m_Info: { id, roleShowData: look = {} } }: MapEntity): string {
-  const { AppearanceConfig: clothes, RoleGenderConfig: voices } = GameModules.Config as Tables;
+  const { AppearanceConfig: clothes, RoleGenderConfig: voices } = GameModules.Config;
   const { critAtkSound, roleCritGender } = clothes?.[look[ShowDataKey.tui] ?? 0] ?? {};
   return critAtkSound || voices?.[id]?.[roleCritGender || (look[ShowDataKey.gender] ?? 0)]?.critSoundEff || '';
 }

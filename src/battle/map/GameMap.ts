@@ -1,5 +1,6 @@
 import { MessageCenter } from '../../core/bus/MessageCenter';
 import { MessageDef } from '../../core/bus/MessageDef';
+import type { Rows } from '../../core/config/rows';
 import { GameModules } from '../../core/modules/GameModules';
 import { MathUtils, type XY } from '../../core/random/MathUtils';
 import { type Container, type DisplayObject, Ease, Event, frame, Group, Tween } from '../../engine';
@@ -12,6 +13,14 @@ import { MapView } from './MapView';
 import { loadMapFiles, type MapFile, type PatrolPath, readMap } from './mapFile';
 import type { GridPoint } from './paths/MapCellBase';
 import { timePatrol } from './patrol';
+
+declare module '../../core/config/rows' {
+  interface TableColumns {
+    'battle/map/GameMap': {
+      SceneConfig?: Record<number, SceneRow>;
+    };
+  }
+}
 
 export interface SceneRow {
   mapfilename: string;
@@ -39,8 +48,7 @@ const AWAY = 0.8;
 /** A map that shrinks under a tap also sinks. */
 const SINK = 180;
 
-const scenes = (): Record<number, SceneRow> =>
-  (GameModules.Config as { SceneConfig?: Record<number, SceneRow> }).SceneConfig ?? {};
+const scenes = (): Rows<SceneRow> => GameModules.Config.SceneConfig ?? {};
 
 /** The map that is shown: its ground, its size and the layer that draws it. There is only one. */
 export class GameMap {

@@ -12,6 +12,15 @@ import { nearestPlace } from './reach';
 import { shade } from './teams/MoveMember';
 import type { MoveTeam } from './teams/MoveTeam';
 
+declare module '../../core/config/rows' {
+  interface TableColumns {
+    'battle/map/TeamRaid': {
+      MapConfig?: Record<number, { sceneId?: number }>;
+      MonsterConfig?: Record<number, MonsterRow>;
+    };
+  }
+}
+
 interface MonsterRow {
   monsterName?: number;
 }
@@ -33,7 +42,7 @@ export class TeamRaid extends Raid {
   _findingPathAstar: readonly GridPoint[] = [];
 
   GetSceneId(): number {
-    const { MapConfig } = GameModules.Config as { MapConfig?: Record<number, { sceneId?: number }> };
+    const { MapConfig } = GameModules.Config;
     return MapConfig?.[this.mMapId]?.sceneId ?? this.mMapId;
   }
 
@@ -125,7 +134,7 @@ export class TeamRaid extends Raid {
     type = EntityType.Monster,
     scale = 1,
   ): MapEntity | undefined {
-    const { MonsterConfig } = GameModules.Config as { MonsterConfig?: Record<number, MonsterRow> };
+    const { MonsterConfig } = GameModules.Config;
     const row = MonsterConfig?.[id];
     if (!row) {
       console.log('create monster failure => ', id);

@@ -1,3 +1,4 @@
+import { type Rows, records } from '../../core/config/rows';
 import type { XY } from '../../core/random/MathUtils';
 import { resources } from '../../engine';
 
@@ -74,11 +75,11 @@ export function readMap(text: string): MapFile {
 
 /** Loads the ground of all these maps, one after another. What cannot be read is said, and has a plain one in its place. */
 export async function loadMapFiles<File>(
-  scenes: Record<number, { mapfilename: string }> | undefined,
+  scenes: Rows<{ mapfilename: string }> | undefined,
   into: Map<string, File>,
   read: (text: string) => File = JSON.parse,
 ): Promise<void> {
-  for (const { mapfilename } of Object.values(scenes ?? {})) {
+  for (const { mapfilename } of records(scenes)) {
     const name = `${mapfilename}/mdata`;
     if (!resources.has(name)) continue;
     try {

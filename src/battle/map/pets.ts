@@ -1,6 +1,5 @@
 import { GameModules } from '../../core/modules/GameModules';
 import { AppInfo } from '../../launcher/app/AppInfo';
-import { tables } from '../../ui/neighbours';
 import { type BattleEntityData, EntityType } from '../entity/BattleEntityData';
 import { GetEntityData } from '../entity/figures';
 import type { MapEntity } from '../entity/MapEntity';
@@ -15,7 +14,7 @@ const petOf = (owner: string): string => `pet_${owner}`;
 export function petData({ m_Info, x, y }: MapEntity): { data: BattleEntityData; apart: number } | undefined {
   const { followPetID: id = 0, handle, mSpeedBuff } = m_Info;
   if (id <= 0 || Number(AppInfo.params.hidePet)) return undefined;
-  const row = tables().AssetsConfig?.[id];
+  const row = GameModules.Config.AssetsConfig?.[id];
   const type = row?.type === SPIRIT ? EntityType.PetSoul : EntityType.Pet;
   const figure = GameModules.FashionModel.getPetOrPetSoulShowRes(id, type === EntityType.PetSoul ? id : -1);
   if (!figure) return undefined;

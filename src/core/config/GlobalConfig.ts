@@ -1,13 +1,11 @@
 import { resources } from '../../engine';
 import { AppInfo } from '../../launcher/app/AppInfo';
+import type { Tables } from './rows';
 import { defineTable, splitTables } from './tables';
 
-/** The shapes of all tables. The feature that reads a table declares its rows here. */
-export class GameGlobalConfigDef {}
-
 /** All tables that designers edit, each a member named after it. */
-export class GlobalConfig extends GameGlobalConfigDef {
-  static readonly ins = new GlobalConfig();
+export class GlobalConfig {
+  static readonly ins = new GlobalConfig() as GlobalConfig & Tables;
 
   /** Brings all tables in, once a run. Packed ones stay packed until they are read. */
   static async DecompressZip(callback: (result: number) => void): Promise<void> {

@@ -1,5 +1,6 @@
 import { guard, reportOnce } from '../../engine';
-import { type GameGlobalConfigDef, GlobalConfig } from '../config/GlobalConfig';
+import { GlobalConfig } from '../config/GlobalConfig';
+import type { Tables } from '../config/rows';
 import type { BaseSystem } from './BaseSystem';
 import { MODELS } from './order';
 import { type Class, type Instance, type Operation, registry } from './registry';
@@ -11,7 +12,7 @@ class ModuleRegistry {
   /** Every system that was ever made, in that order. */
   readonly AllModule: BaseSystem[] = [];
   /** The tables, each a member named after it. */
-  Config: GameGlobalConfigDef = GlobalConfig.ins;
+  Config: Tables = GlobalConfig.ins;
 
   /** Makes all models. Once a run. */
   initModule(): void {

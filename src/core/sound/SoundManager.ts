@@ -10,6 +10,14 @@ import { MathUtils } from '../random/MathUtils';
 import { TimerManager } from '../timers/TimerManager';
 import { EffectPlayer, MusicPlayer } from './players';
 
+declare module '../config/rows' {
+  interface TableColumns {
+    'core/sound/SoundManager': {
+      AudioConfig?: Record<string, { replace: string }>;
+    };
+  }
+}
+
 const KEYS = {
   music: 'sound_musicVolume',
   effect: 'sound_effectVolume',
@@ -152,7 +160,7 @@ export class SoundManager extends BaseClass {
 
   /** Builds without the role's own music play another piece. */
   checkSoundName(name: string): string {
-    const table = (GameModules.Config as unknown as { AudioConfig?: Record<string, { replace: string }> }).AudioConfig;
+    const table = GameModules.Config.AudioConfig;
     const row = AppInfo.params.hideRoleBg ? table?.[name.replace('_mp3', '')] : undefined;
     return row ? `${row.replace}_mp3` : name;
   }

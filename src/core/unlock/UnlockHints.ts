@@ -2,7 +2,7 @@ import { BaseSystem } from '../modules/BaseSystem';
 import { GameModules } from '../modules/GameModules';
 import { registry } from '../modules/registry';
 import { Util } from '../util/Util';
-import { type Condition, MAIN_TASK, tasks } from './measures';
+import { type Condition, MAIN_TASK, type TaskRow, tasks } from './measures';
 
 export interface SystemRow {
   id: number;
@@ -16,9 +16,11 @@ export interface SystemRow {
   icon?: string;
 }
 
-declare module '../config/GlobalConfig' {
-  interface GameGlobalConfigDef {
-    SystemConfig: Record<number, SystemRow>;
+declare module '../config/rows' {
+  interface TableColumns {
+    'core/unlock/UnlockHints': {
+      SystemConfig: Record<number, SystemRow>;
+    };
   }
 }
 
@@ -96,14 +98,12 @@ export abstract class UnlockHints extends BaseSystem {
   FindTaskDistance(start: number, target: number): number {
     const seen = new Set<number>();
     let steps = 0;
-    for (
-      let id: number | undefined = start;
-      id !== undefined && tasks()[id] && !seen.has(id);
-      id = tasks()[id].nextId
-    ) {
+    for (let id: number | undefined = start; id !== undefined && !seen.has(id); ) {
+      const row: TaskRow | undefined = tasks()[id];
+      if (!row) break;
       seen.add(id);
       steps++;
-      if (tasks()[id].nextId === target) break;
+      id = row.nextId === target ? undefined : row.nextId;
     }
     return steps;
   }

@@ -1,6 +1,7 @@
 import { AppInfo } from '../../launcher/app/AppInfo';
 import { MessageCenter } from '../bus/MessageCenter';
 import { MessageDef } from '../bus/MessageDef';
+import { records } from '../config/rows';
 import { GameModules } from '../modules/GameModules';
 import { registry } from '../modules/registry';
 import { type Condition, reached } from './measures';
@@ -28,7 +29,7 @@ export class UnlockSystem extends UnlockHints {
     this.info = info;
     for (const known of [this.unlocked, this.waiting, this.asked, this.settings]) known.clear();
     for (const id of info.unlockedSystem ?? []) this.unlocked.add(id);
-    for (const { id, conditions } of Object.values(GameModules.Config.SystemConfig ?? {})) {
+    for (const { id, conditions } of records(GameModules.Config.SystemConfig)) {
       this.isSystemUnlock(id);
       if (this.unlocked.has(id)) continue;
       for (const { type } of conditions ?? []) {

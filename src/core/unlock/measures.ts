@@ -1,5 +1,6 @@
 import { system } from '../../engine';
 import { AppInfo } from '../../launcher/app/AppInfo';
+import type { Rows } from '../config/rows';
 import { DateUtils } from '../dates/DateUtils';
 import { GameModules } from '../modules/GameModules';
 
@@ -15,9 +16,11 @@ export interface TaskRow {
   nextId?: number;
 }
 
-declare module '../config/GlobalConfig' {
-  interface GameGlobalConfigDef {
-    TaskConfig: Record<number, TaskRow>;
+declare module '../config/rows' {
+  interface TableColumns {
+    'core/unlock/measures': {
+      TaskConfig: Record<number, TaskRow>;
+    };
   }
 }
 
@@ -27,7 +30,7 @@ export const MAIN_TASK = 1;
 /** A task whose reward was taken. */
 const CLAIMED = 30;
 
-export const tasks = (): Record<number, TaskRow> => GameModules.Config.TaskConfig ?? {};
+export const tasks = (): Rows<TaskRow> => GameModules.Config.TaskConfig ?? {};
 
 const COMPARE: Record<number, (now: number, value: number) => boolean> = {
   0: (now, value) => now === value,

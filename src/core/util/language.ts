@@ -6,11 +6,13 @@ import { TextFlowUtils } from '../text/TextFlowUtils';
 
 type Id = number | string;
 
-declare module '../config/GlobalConfig' {
-  interface GameGlobalConfigDef {
-    /** By text id, then by language. */
-    LanguageConfig: Record<Id, Record<string, string> | undefined>;
-    AttrConfig: Record<number, { name: number } | undefined>;
+declare module '../config/rows' {
+  interface TableColumns {
+    'core/util/language': {
+      /** By text id, then by language. */
+      LanguageConfig: Record<Id, Record<string, string> | undefined>;
+      AttrConfig: Record<number, { name: number } | undefined>;
+    };
   }
 }
 

@@ -1,10 +1,12 @@
 import { AppInfo } from '../../launcher/app/AppInfo';
 import { GameModules } from '../modules/GameModules';
 
-declare module '../config/GlobalConfig' {
-  interface GameGlobalConfigDef {
-    /** What can be bought for money: yuan, and US cents. */
-    PayConfig: Record<number, { priceR: number; priceD: number } | undefined>;
+declare module '../config/rows' {
+  interface TableColumns {
+    'core/util/prices': {
+      /** What can be bought for money: yuan, and US cents. */
+      PayConfig: Record<number, { priceR: number; priceD: number } | undefined>;
+    };
   }
 }
 

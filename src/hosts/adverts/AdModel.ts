@@ -17,9 +17,11 @@ export interface AdvertRow {
   rewards?: Stack[];
 }
 
-declare module '../../core/config/GlobalConfig' {
-  interface GameGlobalConfigDef {
-    AdvertisementConfig: Record<number, AdvertRow | undefined>;
+declare module '../../core/config/rows' {
+  interface TableColumns {
+    'hosts/adverts/AdModel': {
+      AdvertisementConfig: Record<number, AdvertRow | undefined>;
+    };
   }
 }
 

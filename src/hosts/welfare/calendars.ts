@@ -2,6 +2,14 @@ import { DateUtils } from '../../core/dates/DateUtils';
 import { GameModules } from '../../core/modules/GameModules';
 import type { Stack } from '../../ui/neighbours';
 
+declare module '../../core/config/rows' {
+  interface TableColumns {
+    'hosts/welfare/calendars': {
+      ConstConfig?: Rewards;
+    };
+  }
+}
+
 interface Rewards {
   desktopReward?: Stack[];
   myAppReward?: Stack[];
@@ -12,7 +20,7 @@ interface Rewards {
 }
 
 /** What the entrances of the hosts are worth. */
-export const rewards = (): Rewards => (GameModules.Config as { ConstConfig?: Rewards }).ConstConfig ?? {};
+export const rewards = (): Rewards => GameModules.Config.ConstConfig ?? {};
 
 export const countOf = (item: number): number => GameModules.ItemModel?.GetItemCount(item) ?? 0;
 

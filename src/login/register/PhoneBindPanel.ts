@@ -12,6 +12,14 @@ import { GameServer } from '../../net/clock/GameServer';
 import { HttpLogic, type HttpReply } from '../../net/http/HttpLogic';
 import { CountDownLabel } from '../../ui/progress';
 
+declare module '../../core/config/rows' {
+  interface TableColumns {
+    'login/register/PhoneBindPanel': {
+      ConstConfig?: { phoneNumRewards?: object[] };
+    };
+  }
+}
+
 const REWARD_FLAG = -20;
 const CODE_PAUSE = 60;
 
@@ -48,8 +56,7 @@ export class PhoneBindPanel extends BaseEuiView {
   }
 
   updateUI(): void {
-    const { phoneNumRewards = [] } =
-      (GameModules.Config as { ConstConfig?: { phoneNumRewards?: object[] } }).ConstConfig ?? {};
+    const { phoneNumRewards = [] } = GameModules.Config.ConstConfig ?? {};
     const taken = GameModules.FuliModel?.isPhoneBindRewardGet();
     const rewards = taken ? phoneNumRewards.map((reward) => ({ ...reward, state: 'get' })) : phoneNumRewards;
     this.rewardList.dataProvider = new ArrayCollection(rewards);

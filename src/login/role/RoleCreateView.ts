@@ -1,4 +1,5 @@
 import { MessageCenter } from '../../core/bus/MessageCenter';
+import { records } from '../../core/config/rows';
 import { GameModules } from '../../core/modules/GameModules';
 import { registry } from '../../core/modules/registry';
 import { UserInfo } from '../../core/session/UserInfo';
@@ -29,11 +30,15 @@ interface Cost {
   count: number;
 }
 
-interface Tables {
-  RoleGenderConfig?: Record<number, Record<number, GenderRow>>;
-  RoleKungFuConfig?: Record<number, { nameIcon: string }>;
-  ConstConfig?: { playerGender: number; playerJob: number };
-  FateBaseConfig?: { transferCost: Cost; transgenderCost: Cost };
+declare module '../../core/config/rows' {
+  interface TableColumns {
+    'login/role/RoleCreateView': {
+      RoleGenderConfig?: Record<number, Record<number, GenderRow>>;
+      RoleKungFuConfig?: Record<number, { nameIcon: string }>;
+      ConstConfig?: { playerGender: number; playerJob: number };
+      FateBaseConfig?: { transferCost: Cost; transgenderCost: Cost };
+    };
+  }
 }
 
 interface Neighbours {
@@ -51,7 +56,6 @@ interface Neighbours {
 }
 
 const models = GameModules as unknown as Neighbours;
-const tables = (): Tables => GameModules.Config as Tables;
 
 const NOTHING_TO_CHANGE = 30035715;
 const CURRENCIES = [64, 106];
@@ -112,7 +116,7 @@ export class RoleCreateView extends BaseEuiView {
 
   parseCfgs(): void {
     this.RoleCfgs = {};
-    for (const row of Object.values(tables().RoleGenderConfig ?? {}).flatMap((jobs) => Object.values(jobs))) {
+    for (const row of records(GameModules.Config.RoleGenderConfig).flatMap((jobs) => records(jobs))) {
       if (!row.ifShow) continue;
       this.RoleCfgs[row.id] ??= {};
       this.RoleCfgs[row.id][row.gender] ??= [];
@@ -121,7 +125,7 @@ export class RoleCreateView extends BaseEuiView {
   }
 
   InitViewUI(): void {
-    const { playerGender = 0, playerJob = 1 } = tables().ConstConfig ?? {};
+    const { playerGender = 0, playerJob = 1 } = GameModules.Config.ConstConfig ?? {};
     const { RoleModel: role } = models;
     this.gender = this._isChangeKungfu ? (role?.subJob ?? 0) : playerGender;
     this.jobType = this._isChangeKungfu ? (role?.kungfuId ?? 1) : playerJob;
@@ -158,7 +162,7 @@ export class RoleCreateView extends BaseEuiView {
     if (this._isChangeKungfu)
       for (const [i, cell] of [this.currencyItem0, this.currencyItem1].entries()) cell.data = { itemId: CURRENCIES[i] };
     const sounds = this.checkOpenSoundAB();
-    const name = tables().RoleKungFuConfig?.[row.id]?.nameIcon ?? '';
+    const name = GameModules.Config.RoleKungFuConfig?.[row.id]?.nameIcon ?? '';
     this.nameImg.source = name && (sounds ? `${name}_a` : name);
     const scenes = RoleCreateView.checkHideRoleBgAB();
     this.bgImg.source = scenes ? row.bg : row.emptyBg;
@@ -202,7 +206,7 @@ export class RoleCreateView extends BaseEuiView {
 
   private change(row: GenderRow): void {
     const { RoleModel: role, UserTips, ItemModel } = models;
-    const { transferCost, transgenderCost } = tables().FateBaseConfig ?? {};
+    const { transferCost, transgenderCost } = GameModules.Config.FateBaseConfig ?? {};
     if (row.id === role?.kungfuId && row.subJob === role.subJob) {
       UserTips?.showTipsByLangId(NOTHING_TO_CHANGE);
       return;

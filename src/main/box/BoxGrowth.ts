@@ -8,7 +8,7 @@ import { TTReport } from '../../launcher/host/TTReport';
 import { GameServer } from '../../net/clock/GameServer';
 import { RequestId } from '../../net/protocol/messages';
 import { OpenBoxAutoSettingModel } from './automation/OpenBoxAutoSettingModel';
-import { type BoxRow, boxTables } from './tables';
+import type { BoxRow } from './tables';
 
 /** The player's treasure box. Times are the server's, in seconds; 0 when nothing runs. */
 export interface BoxInfo {
@@ -54,12 +54,12 @@ export class BoxGrowth extends BaseSystem {
   getBoxLevel = (): number => this.boxInfo.level;
 
   get row(): BoxRow | undefined {
-    return boxTables().BoxConfig?.[this.boxInfo.level];
+    return GameModules.Config.BoxConfig?.[this.boxInfo.level];
   }
 
   /** Who comes when the player calls a boss. On the map of a shared event that is the event's own. */
   get bossLook(): number {
-    const { mapId, bossShow = 0 } = boxTables().ActivityBaseConfig ?? {};
+    const { mapId, bossShow = 0 } = GameModules.Config.ActivityBaseConfig ?? {};
     const isEvent = mapId !== undefined && GameModules.RaidMgr.mMapRaid?.mMapId === mapId;
     return isEvent ? bossShow : (this.row?.mapBossShow ?? 0);
   }
@@ -77,7 +77,7 @@ export class BoxGrowth extends BaseSystem {
 
   /** How many boxes can be opened at once. */
   getAutoNum(): number {
-    return (boxTables().BoxTierConfig?.[this.boxInfo.tier ?? 1]?.count ?? 1) + this.extraBoxes;
+    return (GameModules.Config.BoxTierConfig?.[this.boxInfo.tier ?? 1]?.count ?? 1) + this.extraBoxes;
   }
 
   /** How many the player has chosen; he may have been allowed more then. */
@@ -99,7 +99,7 @@ export class BoxGrowth extends BaseSystem {
   }
 
   getMaxSummonFreeCount(): number {
-    const usual = boxTables().ConstConfig?.mapBossFreeNum ?? 0;
+    const usual = GameModules.Config.ConstConfig?.mapBossFreeNum ?? 0;
     const curios = GameModules.CuriosModel?.curiosPilMapBossCount ?? 0;
     return usual + curios + (this.hasMonthCard ? this.getMonthFreeCount() : 0);
   }

@@ -9,7 +9,6 @@ import { BoxLoop } from './BoxLoop';
 import { BoxPieces } from './BoxPieces';
 import { letCountsGo } from './flights';
 import { LoopState } from './states';
-import { boxTables } from './tables';
 
 /** What a box holds, as the server tells when it is opened. */
 export interface OpenInfo {
@@ -46,7 +45,7 @@ export class BoxLayerModel extends BoxPieces {
   /** Beginners open fast without a card. */
   static CanNewbieFastOpen(): boolean {
     const level = GameModules.PlayerInfoModel.playerInfo?.level ?? 0;
-    return level < (boxTables().ConstConfig?.newbieFastOpenLevel ?? 0);
+    return level < (GameModules.Config.ConstConfig?.newbieFastOpenLevel ?? 0);
   }
 
   // ---- the loop
@@ -101,7 +100,7 @@ export class BoxLayerModel extends BoxPieces {
 
   /** Every box brings the next boss nearer, until as many wait as can be stored. */
   private gatherForBoss(count: number): void {
-    const { mapBossMaxNum: most = 0, mapBossCallCost: cost = 1 } = boxTables().ConstConfig ?? {};
+    const { mapBossMaxNum: most = 0, mapBossCallCost: cost = 1 } = GameModules.Config.ConstConfig ?? {};
     const { summonCount = 0, summonExp = 0 } = this.boxInfo;
     if (summonCount >= most) return;
     const gathered = summonExp + count;

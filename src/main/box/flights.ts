@@ -7,7 +7,6 @@ import { ResDataPath } from '../../core/resources/ResDataPath';
 import { TimerManager } from '../../core/timers/TimerManager';
 import { LayerManager } from '../../core/view/LayerManager';
 import type { DisplayObject } from '../../engine';
-import { tables } from '../../ui/neighbours';
 import { OpenBoxAutoSettingModel as automation } from './automation/OpenBoxAutoSettingModel';
 
 interface Stack {
@@ -76,7 +75,7 @@ function showOthers(others: Stack[]): void {
   if (!others.length || GameModules.RaidMgr.mBattleRaid) return;
   const role = GameModules.RaidMgr.mMapRaid?.getMainRole();
   const isQuiet = automation.isOpen || automation.autoConfig.isSilentMode;
-  const seen = others.filter(({ id }) => (tables().AssetsConfig?.[id]?.ifShow ?? 0) > 0);
+  const seen = others.filter(({ id }) => (GameModules.Config.AssetsConfig?.[id]?.ifShow ?? 0) > 0);
   if (isQuiet && role) FlyIconAnimHelper.flyToBagAnim(seen, role, null, land);
   else registry.get('GetRewardView')?.Open({ items: others });
 }

@@ -19,7 +19,6 @@ import { openWindow } from '../../ui/neighbours';
 import { startUi, tap } from '../../ui/testStage';
 import { OpenBoxAutoSettingModel as automation } from './automation/OpenBoxAutoSettingModel';
 import { LoopState } from './states';
-import { boxTables } from './tables';
 
 const [JADE, GOLD, KEY] = [1, 2, 4];
 let server: Server;
@@ -258,7 +257,7 @@ test('a new month card counts at once', async () => {
   await pass(1);
   expect(automation.multipleData.length).toBe(most + 1);
   expect(model().boxesAtOnce).toBe(before + 1);
-  for (const stage of Object.keys(boxTables().BoxTierConfig!)) {
+  for (const stage of Object.keys(GameModules.Config.BoxTierConfig!)) {
     model().getBoxInfo().tier = Number(stage);
     expect(automation.multipleData, `can be chosen at stage ${stage}`).toContain(model().getAutoNum());
   }

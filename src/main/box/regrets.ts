@@ -3,7 +3,6 @@ import { GameModules } from '../../core/modules/GameModules';
 import { registry } from '../../core/modules/registry';
 import { say } from '../../core/text/say';
 import type { Equip } from '../../role/equip/EquipModel';
-import { tables } from '../../ui/neighbours';
 import { UserWarn } from '../../ui/popups/warn/UserWarn';
 import { WarnWinLoginRecord } from '../../ui/popups/warn/WarnWinLoginRecord';
 import { GameUtil } from '../../ui/values/GameUtil';
@@ -25,7 +24,7 @@ const PLANS = [0, 1, 2];
 const SECOND_PLAN = 123;
 
 /** Made for a look of its own. */
-const IsCustomEquip = ({ id }: Equip): boolean => !!tables().AssetsConfig?.[id]?.param;
+const IsCustomEquip = ({ id }: Equip): boolean => !!GameModules.Config.AssetsConfig?.[id]?.param;
 const isHighQualityEquip = ({ quailty }: Equip): boolean => quailty >= bestQualities()[0];
 const isPrecious = (equip: Equip): boolean => IsCustomEquip(equip) || isHighQualityEquip(equip);
 

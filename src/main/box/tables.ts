@@ -1,5 +1,3 @@
-import { GameModules } from '../../core/modules/GameModules';
-
 export interface BoxRow {
   id: number;
   /** The home ground of players with such a box. */
@@ -37,12 +35,14 @@ interface Constants {
   newbieFastOpenLevel: number;
 }
 
-interface Tables {
-  BoxConfig: Record<number, BoxRow | undefined>;
-  BoxTierConfig: Record<number, BoxTierRow | undefined>;
-  ConstConfig: Partial<Constants>;
-  /** A shared event with a map and a boss of its own. */
-  ActivityBaseConfig: { mapId?: number; bossShow?: number; bossDropWeight?: number };
+declare module '../../core/config/rows' {
+  interface TableColumns {
+    'main/box': {
+      BoxConfig: Record<number, BoxRow | undefined>;
+      BoxTierConfig: Record<number, BoxTierRow | undefined>;
+      ConstConfig: Partial<Constants>;
+      /** A shared event with a map and a boss of its own. */
+      ActivityBaseConfig: { mapId?: number; bossShow?: number; bossDropWeight?: number };
+    };
+  }
 }
-
-export const boxTables = (): Partial<Tables> => GameModules.Config as Partial<Tables>;

@@ -1,6 +1,7 @@
 import { EntityType } from '../../battle/entity/BattleEntityData';
 import { figureOf, scaleOf } from '../../battle/entity/figures';
 import { MessageDef } from '../../core/bus/MessageDef';
+import { records } from '../../core/config/rows';
 import { GameModules } from '../../core/modules/GameModules';
 import { registry } from '../../core/modules/registry';
 import { UIUtils } from '../../core/ui/UIUtils';
@@ -8,7 +9,7 @@ import { BaseEuiView } from '../../core/view/BaseEuiView';
 import { ArrayCollection, type DisplayObject } from '../../engine';
 import { openWindow } from '../../ui/neighbours';
 import { GameUtil } from '../../ui/values/GameUtil';
-import { chapterTables, LEVEL, nextLevel, rewardWaits, text } from './chapters';
+import { LEVEL, nextLevel, rewardWaits, text } from './chapters';
 
 const ADVENTURE = 301;
 const [ALL_PASSED, CHALLENGE] = [30020176, 30030402];
@@ -37,7 +38,7 @@ export class LevelChallengePanel extends BaseEuiView {
 
   /** After the last level that one stays to be looked at. */
   private refresh(): void {
-    const levels = chapterTables().LevelConfig ?? {};
+    const levels = GameModules.Config.LevelConfig ?? {};
     const next = levels[nextLevel()];
     const level = next ?? Object.values(levels).at(-1);
     if (!level) return;
@@ -45,7 +46,7 @@ export class LevelChallengePanel extends BaseEuiView {
     this.challengeBtn.enabled = !!next;
     this.titleLabel.text = text(LEVEL) + level.name;
     this.list.dataProvider = new ArrayCollection(level.reward);
-    const chapter = Object.values(chapterTables().ChapterConfig ?? {}).findIndex(({ levelList }) =>
+    const chapter = records(GameModules.Config.ChapterConfig).findIndex(({ levelList }) =>
       levelList.includes(level.id),
     );
     this.landImage.source = `poster_${LANDS[Math.max(0, chapter) % LANDS.length]}_png`;
@@ -54,7 +55,7 @@ export class LevelChallengePanel extends BaseEuiView {
   }
 
   private showBoss(id: number): void {
-    const monster = chapterTables().MonsterConfig?.[id];
+    const monster = GameModules.Config.MonsterConfig?.[id];
     this._nowMonsterAttr = monster?.monsterAttrs;
     this.nameLabel.text = monster ? text(monster.monsterName) : '';
     this.powerCell.setValue(GameUtil.calPowerByAttr(monster?.monsterAttrs ?? {}));

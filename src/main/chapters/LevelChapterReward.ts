@@ -1,10 +1,11 @@
 import { MessageDef } from '../../core/bus/MessageDef';
+import { records } from '../../core/config/rows';
 import { GameModules } from '../../core/modules/GameModules';
 import { UIUtils } from '../../core/ui/UIUtils';
 import { BaseEuiView } from '../../core/view/BaseEuiView';
 import { ItemRenderer } from '../../core/view/ItemRenderer';
 import { ArrayCollection } from '../../engine';
-import { type ChapterRow, chapterTables, isClaimed, isPassed, LEVEL, text } from './chapters';
+import { type ChapterRow, isClaimed, isPassed, LEVEL, text } from './chapters';
 
 const [REWARDS, PASS_UNTIL, GET, NOT_PASSED] = [30030501, 30030502, 30020141, 30030504];
 
@@ -17,7 +18,7 @@ export class LevelChapterRewardItem extends ItemRenderer<ChapterRow> {
 
   protected override dataChanged(): void {
     const { levelList, reward } = this.data;
-    const last = chapterTables().LevelConfig?.[levelList[levelList.length - 1]];
+    const last = GameModules.Config.LevelConfig?.[levelList[levelList.length - 1]];
     const [passed, claimed] = [isPassed(this.data), isClaimed(this.data)];
     this.titleLabel.text = text(PASS_UNTIL) + text(LEVEL) + (last?.name ?? '');
     this.list.dataProvider = new ArrayCollection(reward);
@@ -39,7 +40,7 @@ export class LevelChapterReward extends BaseEuiView {
 
   /** The chapter that the player is in comes into view. */
   private refresh(): void {
-    const chapters = Object.values(chapterTables().ChapterConfig ?? {});
+    const chapters = records(GameModules.Config.ChapterConfig);
     this.list.dataProvider = new ArrayCollection(chapters);
     const current = chapters.findIndex((chapter) => !isPassed(chapter) && !isClaimed(chapter));
     this.validateNow();

@@ -1,3 +1,4 @@
+import { records } from '../../core/config/rows';
 import { GameModules } from '../../core/modules/GameModules';
 import { Util } from '../../core/util/Util';
 import type { Stack } from '../../ui/neighbours';
@@ -16,13 +17,16 @@ export interface ChapterRow {
   reward: Stack[];
 }
 
-interface Tables {
-  LevelConfig?: Record<number, LevelRow>;
-  ChapterConfig?: Record<number, ChapterRow>;
-  MonsterConfig?: Record<number, { monsterName: number; monsterAttrs?: Record<string, number> }>;
+declare module '../../core/config/rows' {
+  interface TableColumns {
+    'main/chapters/chapters': {
+      LevelConfig?: Record<number, LevelRow>;
+      ChapterConfig?: Record<number, ChapterRow>;
+      MonsterConfig?: Record<number, { monsterName: number; monsterAttrs?: Record<string, number> }>;
+    };
+  }
 }
 
-export const chapterTables = (): Tables => GameModules.Config as Tables;
 export const text = (id: number): string => Util.ConvertLanguageToText(id);
 export const LEVEL = 30020143;
 
@@ -35,4 +39,4 @@ export const isClaimed = ({ id }: ChapterRow): boolean =>
 
 /** Whether a chapter's reward waits. */
 export const rewardWaits = (): boolean =>
-  Object.values(chapterTables().ChapterConfig ?? {}).some((chapter) => isPassed(chapter) && !isClaimed(chapter));
+  records(GameModules.Config.ChapterConfig).some((chapter) => isPassed(chapter) && !isClaimed(chapter));

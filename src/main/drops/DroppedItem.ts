@@ -2,7 +2,6 @@ import { GameModules } from '../../core/modules/GameModules';
 import { TimerManager } from '../../core/timers/TimerManager';
 import { Util } from '../../core/util/Util';
 import { Component, Ease, resources, Tween } from '../../engine';
-import { tables } from '../../ui/neighbours';
 import { QualityUtil } from '../../ui/values/QualityUtil';
 
 interface Place {
@@ -28,7 +27,7 @@ export class DroppedItem extends Component {
   private callback: (() => void) | null = null;
 
   SetItemData(id: number): void {
-    const row = tables().AssetsConfig?.[id];
+    const row = GameModules.Config.AssetsConfig?.[id];
     const quality = QualityUtil.getQualityBg(row?.quality ?? 1);
     this.imgIcon.source = row ? this.pictureOf(row.icon, row.type) : '';
     this.spEff.loopAnim = `a_${quality}`;

@@ -1,11 +1,12 @@
 import { IdleFightHelper } from '../../battle/idle/IdleFightHelper';
 import { GameMap } from '../../battle/map/GameMap';
+import { records } from '../../core/config/rows';
 import { BaseSystem } from '../../core/modules/BaseSystem';
 import { GameModules } from '../../core/modules/GameModules';
 import { ObjectPool } from '../../core/pool/ObjectPool';
 import { Util } from '../../core/util/Util';
 import { PushId } from '../../net/protocol/messages';
-import { type Stack, tables } from '../../ui/neighbours';
+import type { Stack } from '../../ui/neighbours';
 import { appearanceOf } from '../../ui/spine/avatarParts';
 import type { IdleMapRaid } from '../map';
 import type { DroppedItem } from './DroppedItem';
@@ -30,13 +31,17 @@ const BOSS_NAME = 30020172;
 const STRENGTH = 100;
 const CRIT = 30;
 
-interface Tables {
-  BoxConfig?: Record<number, { itemShow?: number[] }>;
+declare module '../../core/config/rows' {
+  interface TableColumns {
+    'main/drops/DroppedItemModel': {
+      BoxConfig?: Record<number, { itemShow?: number[] }>;
+    };
+  }
 }
 
 /** Things are counted one by one as they fall; experience is not to be seen. */
 function pieces(items: readonly Stack[]): number[] {
-  const kinds = tables().AssetsConfig;
+  const kinds = GameModules.Config.AssetsConfig;
   const shown = items.filter(({ id }) => id !== EXPERIENCE);
   return shown.flatMap(({ id, count }) =>
     kinds?.[id]?.type === EQUIPMENT ? Array.from({ length: count }, () => id) : [id],
@@ -66,8 +71,7 @@ export class DroppedItemModel extends BaseSystem {
 
   /** Whether one of them is among the best that boxes hold. */
   CheckContainHighItem(items: readonly Stack[]): boolean {
-    const boxes = (GameModules.Config as Tables).BoxConfig ?? {};
-    this.highItems ??= new Set(Object.values(boxes).flatMap(({ itemShow = [] }) => itemShow));
+    this.highItems ??= new Set(records(GameModules.Config.BoxConfig).flatMap(({ itemShow = [] }) => itemShow));
     return items.some(({ id }) => this.highItems!.has(id));
   }
 

@@ -29,10 +29,14 @@ interface Way {
   nodes: XY[];
 }
 
-interface Tables {
-  BoxConfig?: Record<number, { mapId: number }>;
-  MapConfig?: Record<number, { type: number; chatShow?: number; bornPoints?: XY[] }>;
-  ActivityBaseConfig?: { mapId?: number };
+declare module '../../core/config/rows' {
+  interface TableColumns {
+    'main/map/CommonRaidModel': {
+      BoxConfig?: Record<number, { mapId: number }>;
+      MapConfig?: Record<number, { type: number; chatShow?: number; bornPoints?: XY[] }>;
+      ActivityBaseConfig?: { mapId?: number };
+    };
+  }
 }
 
 const IDLE_MAP = 1;
@@ -40,7 +44,6 @@ const PET_SOUL_MAP = 200021;
 /** So many cells from the border. */
 const BORDER = 2;
 
-const tables = (): Tables => GameModules.Config as Tables;
 const storageKey = (): string => `lastmap_sceneId_record_${UserInfo.UserID}_${UserInfo.ServerID}_`;
 
 /** Tells the server where the player goes, and the map where the others are. */
@@ -121,7 +124,7 @@ export class CommonRaidModel extends BaseSystem {
   // ---- coming and going
 
   private mapEnter({ mapId, x, y, selfInfo, players }: Entry): void {
-    const { MapConfig, ActivityBaseConfig } = tables();
+    const { MapConfig, ActivityBaseConfig } = GameModules.Config;
     const fbType = MapConfig?.[mapId]?.type ?? IDLE_MAP;
     this.ClearRaid();
     if (fbType === IDLE_MAP) this.isLastMapSceneInGoose = mapId === ActivityBaseConfig?.mapId;
@@ -184,8 +187,8 @@ export class CommonRaidModel extends BaseSystem {
 
   /** Where the player's box has brought him. */
   private get homeGround(): number {
-    const boxes = tables().BoxConfig ?? {};
-    return (boxes[GameModules.BoxLayerModel.getBoxLevel()] ?? boxes[1]).mapId;
+    const boxes = GameModules.Config.BoxConfig ?? {};
+    return (boxes[GameModules.BoxLayerModel.getBoxLevel()] ?? boxes[1])!.mapId;
   }
 
   sendEnterCurIdleMap(): void {
@@ -199,7 +202,10 @@ export class CommonRaidModel extends BaseSystem {
   /** A map on which nobody else is; the server does not know of it. */
   enterLocalPetSoulMap(): void {
     const id = GameModules.ActorModel.actorID;
-    const place = MathUtils.randomArray(tables().MapConfig?.[PET_SOUL_MAP]?.bornPoints ?? []) ?? { x: 0, y: 0 };
+    const place = MathUtils.randomArray(GameModules.Config.MapConfig?.[PET_SOUL_MAP]?.bornPoints ?? []) ?? {
+      x: 0,
+      y: 0,
+    };
     const showInfo = GameModules.FashionModel.GetShowServerData();
     this.mapEnter({ mapId: PET_SOUL_MAP, ...place, selfInfo: { id, ...place, speedUp: 0, showInfo }, players: [] });
   }
@@ -258,6 +264,6 @@ export class CommonRaidModel extends BaseSystem {
   mapPlayerChat(push: ChatPush): void {
     const raid = this.GetRaid();
     const speaker = raid?.GetEntity(push.data?.summary?.dbid ?? '');
-    if (raid && speaker && (tables().MapConfig?.[raid.mMapId]?.chatShow ?? 0) > 0) showLine(speaker, push);
+    if (raid && speaker && (GameModules.Config.MapConfig?.[raid.mMapId]?.chatShow ?? 0) > 0) showLine(speaker, push);
   }
 }

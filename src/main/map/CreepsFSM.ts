@@ -9,6 +9,14 @@ import { say } from '../../core/text/say';
 import { CommonUtils } from '../../core/util/CommonUtils';
 import { Util } from '../../core/util/Util';
 
+declare module '../../core/config/rows' {
+  interface TableColumns {
+    'main/map/CreepsFSM': {
+      ConstConfig?: { mapMonsterBubble?: number[] };
+    };
+  }
+}
+
 /** What a creature needs to know of the others. */
 export interface Neighbours {
   attackable(): number;
@@ -130,8 +138,7 @@ export class CreepsFSM extends MapEntityFSM implements Foe {
     if (!force && this.entity.speaking) return;
     if (this.isIn(MapFsmState.Dead)) this.entity.ShowDialog(say('呜。。。'), 1000);
     else if (this.isIn(MapFsmState.Idle, MapFsmState.Move, MapFsmState.Attack, MapFsmState.Interact)) {
-      const { mapMonsterBubble: lines = [] } =
-        (GameModules.Config as { ConstConfig?: { mapMonsterBubble?: number[] } }).ConstConfig ?? {};
+      const { mapMonsterBubble: lines = [] } = GameModules.Config.ConstConfig ?? {};
       const text = Util.ConvertLanguageToText(lines[Math.floor(Math.random() * lines.length)] ?? 0);
       if (text) this.entity.ShowDialog(text, 1500 + LETTER_TIME * text.length);
     }

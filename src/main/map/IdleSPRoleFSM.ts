@@ -11,6 +11,14 @@ import { type SoundChannel, storage } from '../../engine';
 import { ShowDataKey } from '../../ui/spine';
 import { IdleRoleFSM, SIT } from './IdleRoleFSM';
 
+declare module '../../core/config/rows' {
+  interface TableColumns {
+    'main/map/IdleSPRoleFSM': {
+      FashionDressConfig?: Record<number, { sound?: string }>;
+    };
+  }
+}
+
 const EXTRA = 'm_extra_1';
 const OFF = '1';
 /** How often it sits calmly between two performances. */
@@ -70,9 +78,7 @@ export class IdleSPRoleFSM extends IdleRoleFSM {
 
   private sing(): void {
     const suit = this.entity.m_Info.roleShowData?.[ShowDataKey.suitId] ?? 0;
-    const { FashionDressConfig: suits } = GameModules.Config as {
-      FashionDressConfig?: Record<number, { sound?: string }>;
-    };
+    const { FashionDressConfig: suits } = GameModules.Config;
     const name = suits?.[suit]?.sound;
     if (!this.isSelf || !name || IdleSPRoleFSM.IsNotPlaySoundEff) return;
     this.hush();

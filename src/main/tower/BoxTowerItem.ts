@@ -5,9 +5,17 @@ import { Util } from '../../core/util/Util';
 import { ItemRenderer } from '../../core/view/ItemRenderer';
 import { ArrayCollection } from '../../engine';
 import { CostType } from '../../ui/currency';
-import { tables, windowOf } from '../../ui/neighbours';
+import { windowOf } from '../../ui/neighbours';
 import type { Floor } from './BoxTowerView';
 import { getMaxTimes, sweepCost } from './floors';
+
+declare module '../../core/config/rows' {
+  interface TableColumns {
+    'main/tower/BoxTowerItem': {
+      MonsterConfig?: Record<number, MonsterRow>;
+    };
+  }
+}
 
 const SYSTEM = 306;
 const JADE = 1;
@@ -38,11 +46,11 @@ export class BoxTowerItem extends ItemRenderer<Floor> {
     const { roleStageId: floor, monsterId, rewards, cleanoutRewards } = stageData;
     const reached = GameModules.RoleModel.roleInfo?.stage || 1;
     const realm = GameModules.RoleModel.getNameByStage(floor);
-    const monster = (GameModules.Config as { MonsterConfig?: Record<number, MonsterRow> }).MonsterConfig?.[monsterId];
+    const monster = GameModules.Config.MonsterConfig?.[monsterId];
     const isOpen = reached >= floor && floor <= nowStage + 1;
     this.currentState = !isOpen ? 'lock' : floor < nowStage ? 'finish' : floor === nowStage ? 'auto' : 'normal';
     this.titleLabel.text = realm;
-    this.headIcon.source = tables().AppearanceConfig?.[monster?.monsterShow ?? '']?.picture ?? '';
+    this.headIcon.source = GameModules.Config.AppearanceConfig?.[monster?.monsterShow ?? '']?.picture ?? '';
     this.lockLabel.text = realm + Util.ConvertLanguageToText(NEEDED);
     this.list.dataProvider = new ArrayCollection(isOpen && floor <= nowStage ? cleanoutRewards : rewards);
     if (this.currentState === 'auto') this.showSweep();

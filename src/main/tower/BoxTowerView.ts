@@ -1,12 +1,13 @@
 import { MessageCenter } from '../../core/bus/MessageCenter';
 import { MessageDef } from '../../core/bus/MessageDef';
+import { records } from '../../core/config/rows';
 import { GameModules } from '../../core/modules/GameModules';
 import { UIUtils } from '../../core/ui/UIUtils';
 import { Util } from '../../core/util/Util';
 import { BaseEuiView } from '../../core/view/BaseEuiView';
 import { ArrayCollection } from '../../engine';
 import { Deed, MULTIPLYING, multipliersOf } from '../../ui/values/multipliers';
-import { type FloorRow, towerTables } from './floors';
+import type { FloorRow } from './floors';
 
 const SYSTEM = 306;
 const TITLE = 30031601;
@@ -42,10 +43,10 @@ export class BoxTowerView extends BaseEuiView {
 
   private refresh(): void {
     const { stage: nowStage = 0, cleanOutTime = 0 } = GameModules.RaidInfoModel.getDemonBossInfo() ?? {};
-    const { DemonBossConfig = {}, DemonBossBaseConfig } = towerTables();
+    const { DemonBossConfig, DemonBossBaseConfig } = GameModules.Config;
     const [least, ahead] = DemonBossBaseConfig?.show ?? [0, 0];
     const { back: backOldMutl, found: rewardFindBackMutl } = multipliersOf(Deed.BoxTower);
-    const floors: Floor[] = Object.values(DemonBossConfig)
+    const floors: Floor[] = records(DemonBossConfig)
       .filter(({ roleStageId }) => roleStageId <= Math.max(nowStage + ahead, least))
       .map((stageData) => ({ stageData, nowStage, cleanOutTime, backOldMutl, rewardFindBackMutl }));
     this.list.dataProvider = new ArrayCollection(floors);

@@ -12,17 +12,19 @@ export interface FloorRow {
   cleanoutCost: number[];
 }
 
-interface Tables {
-  DemonBossConfig?: Record<number, FloorRow>;
-  /** `show`: how many floors are listed at least, and how many above the last one that was won. */
-  DemonBossBaseConfig?: { show: [least: number, ahead: number]; cleanoutNum?: number };
+declare module '../../core/config/rows' {
+  interface TableColumns {
+    'main/tower/floors': {
+      DemonBossConfig?: Record<number, FloorRow>;
+      /** `show`: how many floors are listed at least, and how many above the last one that was won. */
+      DemonBossBaseConfig?: { show: [least: number, ahead: number]; cleanoutNum?: number };
+    };
+  }
 }
-
-export const towerTables = (): Tables => GameModules.Config as Tables;
 
 const MORE_SWEEPS = 2;
 
-const base = (): number => towerTables().DemonBossBaseConfig?.cleanoutNum ?? 0;
+const base = (): number => GameModules.Config.DemonBossBaseConfig?.cleanoutNum ?? 0;
 
 /** How often the highest floor can be swept in a day. */
 export const getMaxTimes = (): number =>

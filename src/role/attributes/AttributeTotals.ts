@@ -1,5 +1,5 @@
+import { GameModules } from '../../core/modules/GameModules';
 import { guard } from '../../engine';
-import { tables } from '../../ui/neighbours';
 import { type Attributes, addAttributes, raiseAttributes } from '../../ui/values/attributes';
 import { askSource, sources } from './sources';
 
@@ -28,4 +28,5 @@ export const sumOf = (parts: Iterable<Attributes>): Attributes =>
   [...parts].reduce((sum, part) => addAttributes(sum, part), {} as Attributes);
 
 /** Lets attributes raise each other, in place. */
-export const raised = (attributes: Attributes): Attributes => raiseAttributes(attributes, tables().AttrConfig);
+export const raised = (attributes: Attributes): Attributes =>
+  raiseAttributes(attributes, GameModules.Config.AttrConfig);

@@ -11,7 +11,6 @@ import type { Stack } from '../../ui/neighbours';
 import { type Attributes, addAttributes } from '../../ui/values/attributes';
 import { GameUtil } from '../../ui/values/GameUtil';
 import { AttributeTotals, raised } from './AttributeTotals';
-import { roleTables } from './tables';
 
 /** What the player has learnt of one way of fighting. */
 export interface KungfuInfo {
@@ -112,7 +111,7 @@ export class RoleModel extends BaseSystem {
   getPartModifyAttr(part: Attributes): Attributes {
     const linked: Attributes = {};
     for (const id of Object.keys(part))
-      for (const raisedId of roleTables().AttrConfig?.[id]?.linkId ?? [])
+      for (const raisedId of GameModules.Config.AttrConfig?.[id]?.linkId ?? [])
         linked[raisedId] = this.totals.raw[raisedId] ?? 0;
     return addAttributes(raised(addAttributes({ ...part }, linked)), linked, -1);
   }
@@ -143,17 +142,17 @@ export class RoleModel extends BaseSystem {
   // ---- ascent
 
   getStageAttr(): Attributes {
-    return { ...roleTables().RoleStageConfig?.[this.roleInfo?.stage ?? 1]?.attr };
+    return { ...GameModules.Config.RoleStageConfig?.[this.roleInfo?.stage ?? 1]?.attr };
   }
 
   getNameByStage(stage: number): string {
-    const name = roleTables().RoleStageConfig?.[stage]?.name;
+    const name = GameModules.Config.RoleStageConfig?.[stage]?.name;
     return name ? Util.ConvertLanguageToText(name) : '';
   }
 
   /** The stage that a level belongs to, for those of whom only the level is known. */
   getStageByLevel(level: number): number {
-    const stages = Object.entries(roleTables().RoleStageConfig ?? {});
+    const stages = Object.entries(GameModules.Config.RoleStageConfig ?? {});
     const found = stages.find(([, row]) => level <= row!.levelMax) ?? stages.at(-1);
     return Number(found?.[0] ?? 1);
   }
@@ -163,7 +162,7 @@ export class RoleModel extends BaseSystem {
   }
 
   isHaveLastStage(stage: number): boolean {
-    return !!roleTables().RoleStageConfig?.[stage - 1];
+    return !!GameModules.Config.RoleStageConfig?.[stage - 1];
   }
 
   /** Tries the next step. `done` hears from which stage, whether it worked, and what it brought. */
@@ -192,7 +191,7 @@ export class RoleModel extends BaseSystem {
   // ---- the role
 
   getSelfSex(): number {
-    return roleTables().RoleGenderConfig?.[this.kungfuId]?.[this.subJob]?.gender ?? 0;
+    return GameModules.Config.RoleGenderConfig?.[this.kungfuId]?.[this.subJob]?.gender ?? 0;
   }
 
   getRandomJob(): number {

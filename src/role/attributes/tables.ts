@@ -1,4 +1,3 @@
-import { GameModules } from '../../core/modules/GameModules';
 import type { AttrRow, Stack } from '../../ui/neighbours';
 import type { Attributes } from '../../ui/values/attributes';
 
@@ -30,12 +29,14 @@ export interface GenderRow {
   initShows: number[];
 }
 
-interface Tables {
-  AttrConfig: Record<number | string, AttrRow | undefined>;
-  RoleStageConfig: Record<number, StageRow | undefined>;
-  RoleLevelConfig: Record<number, { exp: number } | undefined>;
-  /** By way of fighting and variant. */
-  RoleGenderConfig: Record<number, Record<number, GenderRow | undefined> | undefined>;
+declare module '../../core/config/rows' {
+  interface TableColumns {
+    'role/attributes': {
+      AttrConfig: Record<number | string, AttrRow | undefined>;
+      RoleStageConfig: Record<number, StageRow | undefined>;
+      RoleLevelConfig: Record<number, { exp: number } | undefined>;
+      /** By way of fighting and variant. */
+      RoleGenderConfig: Record<number, Record<number, GenderRow | undefined> | undefined>;
+    };
+  }
 }
-
-export const roleTables = (): Partial<Tables> => GameModules.Config as unknown as Partial<Tables>;

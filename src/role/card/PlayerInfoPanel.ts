@@ -17,6 +17,14 @@ import { showTypeOfPiece } from '../equip/pieceLook';
 import { EQUIP_ORDER, showBlessing, showFacts, showFigure } from '../others/card';
 import { openService, systemWayList } from './services';
 
+declare module '../../core/config/rows' {
+  interface TableColumns {
+    'role/card/PlayerInfoPanel': {
+      GuildConfig?: Record<number, { menberNum: number }>;
+    };
+  }
+}
+
 const [TITLE, SERVER, USER] = [30020224, 30031507, 30031508];
 const BIRTHDAY = 128;
 const COPY = 'ui_tx_bm_fuzhi';
@@ -131,7 +139,7 @@ export class PlayerInfoPanel extends BaseEuiView {
     const guild = GameModules.AllianceModel?.allianceInfo;
     this.guildGroup.visible = !!guild;
     if (!guild) return;
-    const rows = (GameModules.Config as unknown as { GuildConfig?: Record<number, { menberNum: number }> }).GuildConfig;
+    const rows = GameModules.Config.GuildConfig;
     this.guildLab.text = guild.name;
     this.guildImg.source = GameModules.AllianceModel.getGuildIconById(guild.icon);
     this.membersLab.text = `${guild.playercount}/${rows?.[guild.level]?.menberNum ?? guild.playercount}`;

@@ -10,7 +10,7 @@ import { BaseEuiView } from '../../core/view/BaseEuiView';
 import { ItemRenderer } from '../../core/view/ItemRenderer';
 import { ArrayCollection } from '../../engine';
 import { AppInfo } from '../../launcher/app/AppInfo';
-import { openWindow, tables } from '../../ui/neighbours';
+import { openWindow } from '../../ui/neighbours';
 import { GameUtil } from '../../ui/values/GameUtil';
 import { QualityUtil } from '../../ui/values/QualityUtil';
 import { type Equip, EquipModel } from './EquipModel';
@@ -29,7 +29,7 @@ export const linesOf = (equip: Equip): Line[] =>
   Object.entries(equip.attrs).map(([id, value]) => ({ id: Number(id), value }));
 
 export const nameOfPiece = (quality: number, id: number): string =>
-  `${QualityUtil.getEquipQualityName(quality)} ${Util.ConvertLanguageToText(tables().AssetsConfig?.[id]?.name ?? 0)}`;
+  `${QualityUtil.getEquipQualityName(quality)} ${Util.ConvertLanguageToText(GameModules.Config.AssetsConfig?.[id]?.name ?? 0)}`;
 
 export interface EquipInfoAttrItem extends EquipInfoAttrItemSkin {}
 /** An attribute of a piece. */
@@ -53,7 +53,7 @@ export class EquipInfoAttr2Item extends ItemRenderer<Line> {
 export interface EquipAttrDesc extends EquipAttrDescSkin {}
 export class EquipAttrDesc extends ItemRenderer<number> {
   protected override dataChanged(): void {
-    this.descLab.text = Util.ConvertLanguageToText(tables().AttrConfig?.[this.data]?.shortDesc ?? 0);
+    this.descLab.text = Util.ConvertLanguageToText(GameModules.Config.AttrConfig?.[this.data]?.shortDesc ?? 0);
   }
 }
 
@@ -98,7 +98,7 @@ export class EquipDataPanel extends BaseEuiView {
     if (!isChangeable) return;
     const isEquip = !!GameModules.FashionModel?.ShowTypeIsEquip(showType);
     this.lookBtn.label = Util.ConvertLanguageToText(isEquip ? CHOOSE_LOOK : CHANGE_LOOK);
-    const isHelmet = tables().AssetsConfig?.[equip.id]?.subType === HELMET;
+    const isHelmet = GameModules.Config.AssetsConfig?.[equip.id]?.subType === HELMET;
     UIUtils.ShowRedPoint(this.lookBtn, isHelmet && !!registry.get('DisguiseMainView')?.CheckToukuiEquipRed());
   }
 }

@@ -2,7 +2,6 @@ import { GameModules } from '../../core/modules/GameModules';
 import { Util } from '../../core/util/Util';
 import { ItemRenderer } from '../../core/view/ItemRenderer';
 import { ArrayCollection, resources } from '../../engine';
-import { tables } from '../../ui/neighbours';
 import { QualityUtil } from '../../ui/values/QualityUtil';
 import type { Equip } from './EquipModel';
 
@@ -23,7 +22,7 @@ const [GLOWS, GLOWS_MORE] = [18, 26];
 
 /** The picture of a piece. One that nobody has drawn yet gets that of its kind. */
 export function equipIcon(id: number): string {
-  const icon = tables().AssetsConfig?.[id]?.icon ?? '';
+  const icon = GameModules.Config.AssetsConfig?.[id]?.icon ?? '';
   if (!icon || resources.has(icon)) return icon;
   console.warn(`缺少装备icon资源 ${icon}   用默认装备icon代替`);
   return `icon_311${icon.slice(8)}`;
@@ -48,8 +47,8 @@ export class EquipListItem extends ItemRenderer<EquipItemData> {
   protected override dataChanged(): void {
     const { equip, showUnderBg = false, showSkin, showUpArrow = false, isExtra = false } = this.data ?? {};
     if (!equip) return;
-    const { quality = 1, param = 0 } = tables().AssetsConfig?.[equip.id] ?? {};
-    const look = showSkin ? tables().FashionConfig?.[param] : undefined;
+    const { quality = 1, param = 0 } = GameModules.Config.AssetsConfig?.[equip.id] ?? {};
+    const look = showSkin ? GameModules.Config.FashionConfig?.[param] : undefined;
     this.typeLab.text = '';
     this.underBg.visible = showUnderBg;
     this.frame.source = QualityUtil.getItemQualityFrameBg(QualityUtil.getQualityBg(quality));
@@ -60,7 +59,7 @@ export class EquipListItem extends ItemRenderer<EquipItemData> {
       const covered = (GameModules.FashionModel?.GetCurFashionSkin(look.type) ?? 0) > 0;
       this.skinImg.source = covered ? 'ui_zb_huanhua_2' : 'ui_zb_huanhua_1';
     }
-    const { starNum = 0 } = tables().QualityConfig?.[quality] ?? {};
+    const { starNum = 0 } = GameModules.Config.QualityConfig?.[quality] ?? {};
     this.starList.dataProvider = new ArrayCollection(Array.from({ length: starNum }, (_, i) => i));
     this.glow.visible = equip.quailty >= GLOWS;
     if (this.glow.visible)

@@ -4,7 +4,6 @@ import { BaseSystem } from '../../core/modules/BaseSystem';
 import { GameModules } from '../../core/modules/GameModules';
 import { registry } from '../../core/modules/registry';
 import type { Point } from '../../engine';
-import { tables } from '../../ui/neighbours';
 import { type Attributes, addAttributes } from '../../ui/values/attributes';
 import { GameUtil } from '../../ui/values/GameUtil';
 
@@ -178,7 +177,7 @@ export class EquipModel extends BaseSystem {
   private wear(equip: Equip, plan: number, from?: Point): void {
     this.getEquipMapByPlan(plan)[equip.type] = equip;
     const bus = MessageCenter.ins();
-    if (tables().AssetsConfig?.[equip.id]?.param) bus.dispatch(MessageDef.CHANGE_IDLE_MAP_ROLE_SHOW);
+    if (GameModules.Config.AssetsConfig?.[equip.id]?.param) bus.dispatch(MessageDef.CHANGE_IDLE_MAP_ROLE_SHOW);
     const landed = () => bus.dispatch(MessageDef.EQUIP_INFO_UPDATE);
     // Without a main screen nobody lets the piece fly.
     if (from && registry.get('MainPanelHelper')?.isShow())

@@ -1,8 +1,8 @@
 import { GameConst } from '../../core/constants/GameConst';
+import { GameModules } from '../../core/modules/GameModules';
 import { Util } from '../../core/util/Util';
 import { ItemRenderer } from '../../core/view/ItemRenderer';
 import { ArrayCollection, Component } from '../../engine';
-import { tables } from '../../ui/neighbours';
 import { GameUtil } from '../../ui/values/GameUtil';
 import { QualityUtil } from '../../ui/values/QualityUtil';
 import { linesOf, nameOfPiece } from './EquipDataPanel';
@@ -37,7 +37,7 @@ export class EquipReplaceInfoPanel extends Component {
 
   setData(equip: Equip, isWorn: boolean): void {
     this.equip = equip;
-    const quality = tables().AssetsConfig?.[equip.id]?.quality ?? 1;
+    const quality = GameModules.Config.AssetsConfig?.[equip.id]?.quality ?? 1;
     this.nameLab.text = nameOfPiece(quality, equip.id);
     QualityUtil.setLabelQualityStyle(this.nameLab, QualityUtil.getQualityBg(quality));
     this.equipItem.setData(equip);
@@ -47,7 +47,7 @@ export class EquipReplaceInfoPanel extends Component {
     this.powerGroup.visible = false;
     this.showBase(() => 'normol');
     const special = linesOf(equip)
-      .filter(({ id }) => tables().AttrConfig?.[id]?.type !== 1 && id > MAX_BASE_ATTR_ID)
+      .filter(({ id }) => GameModules.Config.AttrConfig?.[id]?.type !== 1 && id > MAX_BASE_ATTR_ID)
       .slice(0, MOST_SPECIAL);
     this.specialList.dataProvider = new ArrayCollection(special);
     this.lineImg.visible = this.lineImg.includeInLayout = special.length > 0;

@@ -1,11 +1,11 @@
 import { GameConst } from '../../core/constants/GameConst';
-import { tables } from '../../ui/neighbours';
+import { GameModules } from '../../core/modules/GameModules';
 import { ShowDataKey } from '../../ui/spine';
 import type { Equip } from './EquipModel';
 
 /** The part of the player's look that a piece changes; 0 for one that changes none. */
 export function showTypeOfPiece({ id }: Equip): number {
-  const look = tables().FashionConfig?.[tables().AssetsConfig?.[id]?.param ?? 0];
+  const look = GameModules.Config.FashionConfig?.[GameModules.Config.AssetsConfig?.[id]?.param ?? 0];
   const part = look && GameConst.FashionTypeToShowType[look.type];
   return part ? ShowDataKey[part as keyof typeof ShowDataKey] : 0;
 }

@@ -13,7 +13,6 @@ import { CostType } from '../../ui/currency/CostItem';
 import { UserWarn } from '../../ui/popups/warn/UserWarn';
 import { playOnce, showStanding } from '../../ui/spine';
 import { GameUtil } from '../../ui/values/GameUtil';
-import { formationTables } from './FormationModel';
 import type { EnchantRow } from './rules';
 
 const SYSTEM = 218;
@@ -31,13 +30,13 @@ interface Slot {
   probability?: number;
 }
 
-const enchantRow = (level: number): EnchantRow | undefined => formationTables().FormationEnchantConfig?.[level];
+const enchantRow = (level: number): EnchantRow | undefined => GameModules.Config.FormationEnchantConfig?.[level];
 const canPay = (row: EnchantRow | undefined): boolean =>
   !!row && GameModules.ItemModel.checkItemsEnough(row.upgradeCost, false);
 
 function slots(selected = -1): Slot[] {
   const levels = GameModules.FormationModel.getFormationEnchantList() ?? [];
-  return (formationTables().FormationBaseConfig?.formationEnchantType ?? []).map((attr, index) => {
+  return (GameModules.Config.FormationBaseConfig?.formationEnchantType ?? []).map((attr, index) => {
     const level = levels[index] ?? 0;
     const next = enchantRow(level + 1);
     const value = enchantRow(level)?.attributeParam ?? 0;
@@ -111,7 +110,7 @@ export class FormationEnchantView extends BaseView {
     MessageCenter.ins().dispatch(`${MessageDef.RED_POINT_UPDATE}${SYSTEM}`);
     this.selected = 0;
     const { equippedId = 0 } = GameModules.FormationModel.formationInfo ?? {};
-    showStanding(this.wings, formationTables().FormationConfig?.[equippedId]?.appearId);
+    showStanding(this.wings, GameModules.Config.FormationConfig?.[equippedId]?.appearId);
     this.purseList.dataProvider = new ArrayCollection([{ itemId: SCROLL }, { itemId: GOLD }]);
     this.observe(MessageDef.FORMATION_INFO_REFRESH, this.refresh);
     this.observe(`${MessageDef.ITEM_UPDATE_TYPE}1`, this.refresh);

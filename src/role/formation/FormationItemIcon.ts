@@ -2,7 +2,6 @@ import { MessageCenter } from '../../core/bus/MessageCenter';
 import { MessageDef } from '../../core/bus/MessageDef';
 import { GameModules } from '../../core/modules/GameModules';
 import { CirculateItemRenderer } from '../../ui/lists';
-import { tables } from '../../ui/neighbours';
 import { QualityUtil } from '../../ui/values/QualityUtil';
 
 export type OwnState = 'use' | 'normal' | 'unlock';
@@ -24,7 +23,7 @@ export class FormationItemIcon extends CirculateItemRenderer<{ id: number; state
 
   protected override dataChanged(): void {
     const { id, state } = this.data;
-    const item = tables().AssetsConfig?.[id];
+    const item = GameModules.Config.AssetsConfig?.[id];
     this.currentState = state;
     this.icon.source = item?.icon ?? '';
     this.frame.source = QualityUtil.getItemQualityFrameBg(item?.quality ?? 1);

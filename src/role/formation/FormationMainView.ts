@@ -8,12 +8,11 @@ import { ArrayCollection, type Button, type DisplayObject, Tween } from '../../e
 import { AppInfo } from '../../launcher/app/AppInfo';
 import { CostType } from '../../ui/currency/CostItem';
 import { CirculateList } from '../../ui/lists';
-import { openWindow, tables } from '../../ui/neighbours';
+import { openWindow } from '../../ui/neighbours';
 import { playOver, ShowDataKey, showStanding } from '../../ui/spine';
 import { GameUtil } from '../../ui/values/GameUtil';
 import { QualityUtil } from '../../ui/values/QualityUtil';
 import { FormationItemIcon, stateOf } from './FormationItemIcon';
-import { formationTables } from './FormationModel';
 import { type FormationInfo, type FormationRow, type GradeRow, gradeRow } from './rules';
 
 const [FEATHER, FEATHER_KING] = [7, 8];
@@ -26,8 +25,8 @@ const FADE = 200;
 
 const text = (id: number, ...values: unknown[]): string => Util.strformatByLangId(id, ...values);
 const info = (): FormationInfo | null => GameModules.FormationModel.formationInfo;
-const row = (): GradeRow | undefined => gradeRow(formationTables(), info()?.grade ?? 1);
-const nextGrade = () => gradeRow(formationTables(), (info()?.grade ?? 1) + 1);
+const row = (): GradeRow | undefined => gradeRow(GameModules.Config, info()?.grade ?? 1);
+const nextGrade = () => gradeRow(GameModules.Config, (info()?.grade ?? 1) + 1);
 
 /** How many feathers fill the level: as many as the player has, and at least one. */
 function fillCount(): number {
@@ -103,7 +102,7 @@ export class FormationMainView extends BaseView {
 
   private choose(): void {
     const id = (this.formationList.selected?.data as { id: number } | undefined)?.id;
-    this.chosen = formationTables().FormationConfig?.[id ?? 0];
+    this.chosen = GameModules.Config.FormationConfig?.[id ?? 0];
     this.showChosen();
   }
 
@@ -111,7 +110,7 @@ export class FormationMainView extends BaseView {
     const { chosen } = this;
     if (!chosen) return;
     const { FormationModel: model } = GameModules;
-    const item = tables().AssetsConfig?.[chosen.id];
+    const item = GameModules.Config.AssetsConfig?.[chosen.id];
     showStanding(this.wings, chosen.appearId);
     this.nameLab.text = text(chosen.name);
     QualityUtil.setLabelQualityStyle(this.nameLab, item?.quality ?? 1);

@@ -1,5 +1,6 @@
 import { MessageCenter } from '../../core/bus/MessageCenter';
 import { MessageDef } from '../../core/bus/MessageDef';
+import { records } from '../../core/config/rows';
 import { GameModules } from '../../core/modules/GameModules';
 import { GrowthModel } from '../../growth/base/GrowthModel';
 import { PushId, RequestId } from '../../net/protocol/messages';
@@ -17,12 +18,24 @@ import {
   specialAttribute,
 } from './rules';
 
+declare module '../../core/config/rows' {
+  interface TableColumns {
+    'role/formation/FormationModel': {
+      ShopConfig?: Record<number, { cost: Stack[] }>;
+    };
+  }
+}
+
+declare module '../../core/config/rows' {
+  interface TableColumns {
+    'role/formation': FormationTables;
+  }
+}
+
 type GradeReply = Pick<FormationInfo, 'grade' | 'level' | 'exp'> & { up?: boolean };
 
 const SLOT = 3;
 const [ENCHANT_FAILED, BOUGHT] = [30032752, 30032109];
-
-export const formationTables = (): FormationTables => GameModules.Config as unknown as FormationTables;
 
 /** The player's wings and how far they have grown. */
 export class FormationModel extends GrowthModel {
@@ -55,7 +68,7 @@ export class FormationModel extends GrowthModel {
   // ---- the wings
 
   getFormationList(): FormationRow[] {
-    return Object.values(formationTables().FormationConfig ?? {}).filter((row) => row !== undefined);
+    return records(GameModules.Config.FormationConfig).filter((row) => row !== undefined);
   }
 
   /** The worn ones first, then what the player has, then the rest. */
@@ -74,25 +87,27 @@ export class FormationModel extends GrowthModel {
   }
 
   get isFull(): boolean {
-    return !!this._formationInfo && isFull(formationTables(), this._formationInfo);
+    return !!this._formationInfo && isFull(GameModules.Config, this._formationInfo);
   }
 
   // ---- attributes
 
   getBaseAttr(info = this._formationInfo): AttrStep[] {
-    return info ? baseAttributes(formationTables(), info) : [];
+    return info ? baseAttributes(GameModules.Config, info) : [];
   }
 
   getGradeAttr(info = this._formationInfo): AttrStep[] {
-    return info ? gradeAttributes(formationTables(), info) : [];
+    return info ? gradeAttributes(GameModules.Config, info) : [];
   }
 
   getSpAttrs(formation = -1, info = this._formationInfo): AttrStep | undefined {
-    return info ? specialAttribute(formationTables(), formation === -1 ? info.equippedId : formation, info) : undefined;
+    return info
+      ? specialAttribute(GameModules.Config, formation === -1 ? info.equippedId : formation, info)
+      : undefined;
   }
 
   getAttrByInfo(info: FormationInfo | null): Attributes {
-    return info ? formationAttributes(formationTables(), info) : {};
+    return info ? formationAttributes(GameModules.Config, info) : {};
   }
 
   getAttrs(): Attributes {
@@ -153,7 +168,7 @@ export class FormationModel extends GrowthModel {
 
   /** The price of wings that the player lacks. */
   priceOf({ shopItemId }: FormationRow): Stack | undefined {
-    const shop = (GameModules.Config as unknown as { ShopConfig?: Record<number, { cost: Stack[] }> }).ShopConfig;
+    const shop = GameModules.Config.ShopConfig;
     return shop?.[shopItemId]?.cost[0];
   }
 }

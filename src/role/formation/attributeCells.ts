@@ -1,6 +1,6 @@
+import { GameModules } from '../../core/modules/GameModules';
 import { Util } from '../../core/util/Util';
 import { ItemRenderer } from '../../core/view/ItemRenderer';
-import { tables } from '../../ui/neighbours';
 import { type AttrStepData, AttrStepItem } from '../../ui/values/AttrStepItem';
 import { GameUtil } from '../../ui/values/GameUtil';
 
@@ -23,7 +23,7 @@ export interface FormationAttrUpBg extends FormationAttrUpBgSkin {}
 export class FormationAttrUpBg extends ItemRenderer<{ id: number; showType: number }> {
   protected override dataChanged(): void {
     const { id, showType } = this.data;
-    this.iconImg.source = tables().AttrConfig?.[id]?.icon ?? '';
+    this.iconImg.source = GameModules.Config.AttrConfig?.[id]?.icon ?? '';
     this.currentState = `type${showType === 2 || showType === 3 ? showType : 1}`;
   }
 }

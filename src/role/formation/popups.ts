@@ -5,9 +5,8 @@ import { Util } from '../../core/util/Util';
 import { BaseEuiView } from '../../core/view/BaseEuiView';
 import { ArrayCollection } from '../../engine';
 import { CostType } from '../../ui/currency/CostItem';
-import { openWindow, tables } from '../../ui/neighbours';
+import { openWindow } from '../../ui/neighbours';
 import { stateOf } from './FormationItemIcon';
-import { formationTables } from './FormationModel';
 import { gradeRow } from './rules';
 
 const [WINGS, GRADE_TITLE, GRADE, LEFT] = [30032100, 30020068, 30032104, 30032102];
@@ -17,7 +16,7 @@ const text = (id: number, ...values: unknown[]): string => Util.strformatByLangI
 
 const levelsLeft = (): number => {
   const { grade = 1, level = 1 } = GameModules.FormationModel.formationInfo ?? {};
-  return (gradeRow(formationTables(), grade)?.level ?? 0) - level;
+  return (gradeRow(GameModules.Config, grade)?.level ?? 0) - level;
 };
 
 export interface FormationGradeView extends FormationGradeViewSkin {}
@@ -28,7 +27,7 @@ export class FormationGradeView extends BaseEuiView {
     const { grade = 1, level = 1 } = model.formationInfo ?? {};
     this.commonWin.Title = text(GRADE_TITLE);
     this.gradeLab.text = text(GRADE, grade, level);
-    const hasMore = !!gradeRow(formationTables(), grade + 1) && levelsLeft() > 0;
+    const hasMore = !!gradeRow(GameModules.Config, grade + 1) && levelsLeft() > 0;
     this.leftLab.text = hasMore ? text(LEFT, levelsLeft()) : '';
     const special = model.getSpAttrs();
     this.specialRow.visible = this.specialRow.includeInLayout = !!special;
@@ -80,7 +79,7 @@ export class FormationChangeView extends BaseEuiView {
     const { grade = 1, level = 1 } = model.formationInfo ?? {};
     const list = model.formationListSort(model.getFormationList()).map(({ id }) => ({ id, state: stateOf(id) }));
     this.list.dataProvider = new ArrayCollection(list);
-    const item = tables().AssetsConfig?.[this.selected];
+    const item = GameModules.Config.AssetsConfig?.[this.selected];
     this.icon.source = item?.icon ?? '';
     this.nameLab.text = text(item?.name ?? 0);
     this.levelLab.text = `${grade}${text(RANK)}${level}${text(LEVEL)}`;
@@ -90,7 +89,7 @@ export class FormationChangeView extends BaseEuiView {
       ? `${Util.parseAttrName(special.id)} ${special.val / 100}%${special.val2 === -1 ? '' : ` → ${special.val2 / 100}%`}`
       : '';
     const state = stateOf(this.selected);
-    const wings = formationTables().FormationConfig?.[this.selected];
+    const wings = GameModules.Config.FormationConfig?.[this.selected];
     const price = state === 'unlock' && wings ? model.priceOf(wings) : undefined;
     this.changeBtn.label = text(LABELS[state]);
     this.changeBtn.enabled = state === 'normal' || !!price;
@@ -100,7 +99,7 @@ export class FormationChangeView extends BaseEuiView {
 
   private change(): void {
     const { FormationModel: model, ShopModel: shop } = GameModules;
-    const { shopItemId = 0 } = formationTables().FormationConfig?.[this.selected] ?? {};
+    const { shopItemId = 0 } = GameModules.Config.FormationConfig?.[this.selected] ?? {};
     if (model.isHaveFormation(this.selected)) model.sendFormationEquip(this.selected);
     else if (shopItemId > 0) shop?.sendBuyItem(shopItemId, 1);
   }

@@ -1,6 +1,6 @@
+import { records } from '../../core/config/rows';
 import { GameModules } from '../../core/modules/GameModules';
 import { suitRow } from '../looks/suits';
-import { looksTables } from '../looks/tables';
 
 /** How many there are of something, and how many of them the player has. */
 export type Count = readonly [owned: number, all: number];
@@ -23,7 +23,7 @@ function suits(): Count {
 
 function fashions(types: readonly number[], isListed: (row: Any) => boolean = () => true): Count {
   const { FashionModel: looks } = GameModules;
-  const all = Object.values(looksTables().FashionConfig ?? {}).filter(
+  const all = records(GameModules.Config.FashionConfig).filter(
     (row) =>
       types.includes(row!.type) &&
       isListed(row) &&

@@ -1,7 +1,8 @@
 import { beforeAll, expect, test } from 'vitest';
 import { type Playing, startPlaying } from '../../../sandbox/playing';
+import { records } from '../../core/config/rows';
 import { GameModules } from '../../core/modules/GameModules';
-import { achievementsOf, gloryTables, totalsOf } from './modes';
+import { achievementsOf, totalsOf } from './modes';
 
 let playing: Playing;
 beforeAll(async () => {
@@ -25,7 +26,7 @@ test('honours are replaced by their number, and new ones are added', async () =>
 });
 
 test('a result has the picture and the name that stand for it', async () => {
-  const row = Object.values(gloryTables().GloryAchievementConfig!)[0]!;
+  const row = records(GameModules.Config.GloryAchievementConfig)[0]!;
   Object.assign(row, { funcType: 321, subType: 3, info: { a: [1, 5], b: [6, -1] } });
   (GameModules.Config as unknown as Record<string, object>).TeamFightScoreConfig = { 7: { name: 30099189 } };
   expect(achievementsOf(321)[0]).toMatchObject({ icon: row.defaultIcon, value: '--' });

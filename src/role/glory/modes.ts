@@ -22,17 +22,19 @@ export interface AchievementRow {
 
 type Rows<Row> = Record<number, Row | undefined>;
 
-interface Tables {
-  GloryBaseConfig: { funcInfo: Record<number, { name: number }> };
-  GloryTotalConfig: Rows<TotalRow>;
-  GloryAchievementConfig: Rows<AchievementRow>;
-  GloryArchiveConfig: Rows<{ archiveID: number; name: number; sort: number }>;
-  DoubleTowerRankConfig: Rows<{ name: number }>;
-  TeamFightScoreConfig: Rows<{ name: number }>;
-  HorseRaceRankConfig: Rows<{ name: number }>;
+declare module '../../core/config/rows' {
+  interface TableColumns {
+    'role/glory/modes': {
+      GloryBaseConfig: { funcInfo: Record<number, { name: number }> };
+      GloryTotalConfig: Rows<TotalRow>;
+      GloryAchievementConfig: Rows<AchievementRow>;
+      GloryArchiveConfig: Rows<{ archiveID: number; name: number; sort: number }>;
+      DoubleTowerRankConfig: Rows<{ name: number }>;
+      TeamFightScoreConfig: Rows<{ name: number }>;
+      HorseRaceRankConfig: Rows<{ name: number }>;
+    };
+  }
 }
-
-export const gloryTables = (): Partial<Tables> => GameModules.Config as unknown as Partial<Tables>;
 
 const RESULT = 30099189;
 const NONE = '--';
@@ -54,7 +56,7 @@ export interface GloryLine {
 
 /** What the player has done in a mode altogether. */
 export const totalsOf = (mode: number): GloryLine[] =>
-  rowsOf(gloryTables().GloryTotalConfig, mode).map(({ gloryID, text, info, tipText }) => ({
+  rowsOf(GameModules.Config.GloryTotalConfig, mode).map(({ gloryID, text, info, tipText }) => ({
     name: Util.ConvertLanguageToText(text),
     icon: info,
     value: String(GameModules.GloryModel.getTotalGloryById(gloryID)?.record ?? 0),
@@ -64,13 +66,13 @@ export const totalsOf = (mode: number): GloryLine[] =>
 function describe({ funcType, subType }: AchievementRow, record: number): string {
   if (subType === 2) return String(record);
   if (subType !== 3) return Util.strformatByLangId(RESULT, record);
-  const name = RANKS[funcType] && gloryTables()[RANKS[funcType]]?.[record]?.name;
+  const name = RANKS[funcType] && GameModules.Config[RANKS[funcType]]?.[record]?.name;
   return name ? Util.ConvertLanguageToText(name) : NONE;
 }
 
 /** The best that he has reached in it. */
 export const achievementsOf = (mode: number): GloryLine[] =>
-  rowsOf(gloryTables().GloryAchievementConfig, mode).map((row) => {
+  rowsOf(GameModules.Config.GloryAchievementConfig, mode).map((row) => {
     const name = Util.ConvertLanguageToText(row.text);
     const record = GameModules.GloryModel.getHistoryGloryById(row.gloryID)?.record;
     if (record === undefined) return { name, icon: row.defaultIcon, value: NONE };

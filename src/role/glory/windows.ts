@@ -1,4 +1,5 @@
 import { MessageDef } from '../../core/bus/MessageDef';
+import { records } from '../../core/config/rows';
 import { GameConst } from '../../core/constants/GameConst';
 import { GameModules } from '../../core/modules/GameModules';
 import { UserInfo } from '../../core/session/UserInfo';
@@ -9,7 +10,7 @@ import { openWindow, showWayTo } from '../../ui/neighbours';
 import { RoleShowSpine } from '../../ui/spine';
 import { collected } from './collections';
 import type { Glory } from './GloryModel';
-import { achievementsOf, gloryTables, totalsOf } from './modes';
+import { achievementsOf, totalsOf } from './modes';
 
 const [TITLE, LEVEL] = [101, 30020021];
 const SHARED_GLORY = 13;
@@ -49,7 +50,7 @@ export class GloryMainPanel extends BaseEuiView {
   }
 
   private updateInfoList(): void {
-    const families = Object.values(gloryTables().GloryArchiveConfig ?? {}).sort((a, b) => a!.sort - b!.sort);
+    const families = records(GameModules.Config.GloryArchiveConfig).sort((a, b) => a!.sort - b!.sort);
     this.list.dataProvider = new ArrayCollection(
       families.map((row) => {
         const [count, maxCount] = collected(row!.archiveID);
@@ -76,7 +77,7 @@ export class GloryDetailInfoPanel extends BaseEuiView {
   }
 
   private get modes(): number[] {
-    return Object.keys(gloryTables().GloryBaseConfig?.funcInfo ?? {}).map(Number);
+    return Object.keys(GameModules.Config.GloryBaseConfig?.funcInfo ?? {}).map(Number);
   }
 
   protected override OnOpen(mode?: number): void {
@@ -93,7 +94,7 @@ export class GloryDetailInfoPanel extends BaseEuiView {
 
   private updateUI(mode = this.modes[0]): void {
     this.mode = mode;
-    this.commonWin.Title = Util.ConvertLanguageToText(gloryTables().GloryBaseConfig?.funcInfo[mode]?.name ?? 0);
+    this.commonWin.Title = Util.ConvertLanguageToText(GameModules.Config.GloryBaseConfig?.funcInfo[mode]?.name ?? 0);
     this.updateTotals();
     this.updateDesc();
   }
@@ -124,7 +125,7 @@ export interface GloryRewardPop extends GloryRewardPopSkin {}
 export class GloryRewardPop extends BaseEuiView {
   protected override OnOpen(notices: readonly Glory[]): void {
     const nameOf = (glory: number): string => {
-      const rows = Object.values(gloryTables().GloryAchievementConfig ?? {});
+      const rows = records(GameModules.Config.GloryAchievementConfig);
       return Util.ConvertLanguageToText(rows.find((row) => row?.gloryID === glory)?.text ?? 0);
     };
     this.list.dataProvider = new ArrayCollection(

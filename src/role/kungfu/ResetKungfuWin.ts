@@ -1,10 +1,10 @@
+import { records } from '../../core/config/rows';
 import { GameModules } from '../../core/modules/GameModules';
 import { Util } from '../../core/util/Util';
 import { BaseEuiView } from '../../core/view/BaseEuiView';
 import { ArrayCollection, type ItemTapEvent } from '../../engine';
 import { CostType } from '../../ui/currency/CostItem';
 import type { Stack } from '../../ui/neighbours';
-import { kungfuTables } from './skills';
 
 const SCROLL = 11;
 
@@ -29,12 +29,12 @@ export class ResetKungfuWin extends BaseEuiView {
 
   /** A scroll while the player has enough of them, and else jade. */
   private get cost(): Stack | undefined {
-    const { kungfuResetCost: scroll, kungfuResetCostDiamond: jade } = kungfuTables().ConstConfig ?? {};
+    const { kungfuResetCost: scroll, kungfuResetCostDiamond: jade } = GameModules.Config.ConstConfig ?? {};
     return scroll && GameModules.ItemModel.checkItemEnough(scroll.id, scroll.count, false) ? scroll : jade;
   }
 
   private update(): void {
-    const rows = Object.values(kungfuTables().RoleKungFuConfig ?? {}).filter((row) => row?.ifShow);
+    const rows = records(GameModules.Config.RoleKungFuConfig).filter((row) => row?.ifShow);
     const entries = rows.map((row) => ({ ...row!, isSelect: row!.id === this.selectId }));
     this.list.dataProvider = new ArrayCollection(entries);
     const { cost } = this;

@@ -5,13 +5,13 @@ import { Util } from '../../core/util/Util';
 import { BaseView } from '../../core/view/BaseView';
 import { ArrayCollection, TouchEvent } from '../../engine';
 import { CostType } from '../../ui/currency/CostItem';
-import { openWindow, tables } from '../../ui/neighbours';
+import { openWindow } from '../../ui/neighbours';
 import { RoleShowSpine } from '../../ui/spine';
 import { CardDrag, cellAt } from '../../ui/touch';
 import { keyAttributes } from '../attributes/keyAttributes';
 import { KungfuSkillCell } from './cells';
 import { RoleMainWin, RoleTabType } from './RoleMainWin';
-import { kungfuTables, ownSkills, type SkillEntry, skillsByPlace } from './skills';
+import { ownSkills, type SkillEntry, skillsByPlace } from './skills';
 
 const [LEVEL, UNLOCKS_AT, PLAYER_LEVEL] = [30030136, 30030133, 30020021];
 
@@ -91,7 +91,7 @@ export class RoleInfoPanel extends BaseView {
     this.nameLab.text = player.playerInfo?.name || GameConst.NAMELESS;
     const stage = role.getNameByStage(role.roleInfo?.stage ?? 1);
     this.stageLab.text = `${Util.strformatByLangId(PLAYER_LEVEL, player.playerInfo?.level ?? 1)}·${stage}`;
-    this.kungfuImg.source = kungfuTables().RoleKungFuConfig?.[role.kungfuId]?.nameIcon ?? '';
+    this.kungfuImg.source = GameModules.Config.RoleKungFuConfig?.[role.kungfuId]?.nameIcon ?? '';
   }
 
   private showFigure(): void {
@@ -129,8 +129,8 @@ export class RoleInfoPanel extends BaseView {
   private updateSkillInfo(): void {
     const entry = this.skills[this.sequence[this.selected]];
     if (!entry) return;
-    const row = tables().SkillConfig?.[entry.id];
-    const { RoleKungFuLvConfig, ConstConfig } = kungfuTables();
+    const row = GameModules.Config.SkillConfig?.[entry.id];
+    const { RoleKungFuLvConfig, ConstConfig } = GameModules.Config;
     this.skillLab.text = Util.ConvertLanguageToText(row?.skillName ?? 0);
     this.skillDescLab.text = Util.ConvertLanguageToText(row?.desc ?? 0);
     this.tagList.dataProvider = new ArrayCollection([...(row?.tagIcons ?? [])]);
@@ -145,7 +145,7 @@ export class RoleInfoPanel extends BaseView {
 
   private upgrade(): void {
     const index = this.sequence[this.selected];
-    const cost = kungfuTables().RoleKungFuLvConfig?.[this.skills[index].level]?.cost;
+    const cost = GameModules.Config.RoleKungFuLvConfig?.[this.skills[index].level]?.cost;
     if (cost && GameModules.ItemModel.checkItemEnough(cost.id, cost.count))
       GameModules.RoleModel.sendKungfuSkillUpgrade(index);
   }

@@ -2,7 +2,7 @@ import { GameModules } from '../../core/modules/GameModules';
 import { Util } from '../../core/util/Util';
 import { ItemRenderer } from '../../core/view/ItemRenderer';
 import { ArrayCollection, TouchEvent } from '../../engine';
-import { openWindow, tables } from '../../ui/neighbours';
+import { openWindow } from '../../ui/neighbours';
 import { SkillDetailType } from '../../ui/skills';
 import type { KungfuRow, SkillEntry } from './skills';
 
@@ -21,7 +21,7 @@ export class KungfuSkillCell extends ItemRenderer<KungfuSkillCellData> {
 
   protected override dataChanged(): void {
     const { id, level, isUnlock, unlockLv, isShowName } = this.data.skillData;
-    const row = tables().SkillConfig?.[id];
+    const row = GameModules.Config.SkillConfig?.[id];
     this.isLocked = !isUnlock;
     this.icon.source = row?.icon ?? '';
     Util.setGray(this.icon, !isUnlock);

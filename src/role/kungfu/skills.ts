@@ -16,14 +16,16 @@ export interface KungfuRow {
   lineColor: string;
 }
 
-interface Tables {
-  RoleKungFuConfig: Record<number, KungfuRow | undefined>;
-  /** By the level that a skill has. */
-  RoleKungFuLvConfig: Record<number, { cost: Stack } | undefined>;
-  ConstConfig: { kungFuSkillMaxNum: number; kungfuResetCost: Stack; kungfuResetCostDiamond: Stack };
+declare module '../../core/config/rows' {
+  interface TableColumns {
+    'role/kungfu/skills': {
+      RoleKungFuConfig: Record<number, KungfuRow | undefined>;
+      /** By the level that a skill has. */
+      RoleKungFuLvConfig: Record<number, { cost: Stack } | undefined>;
+      ConstConfig: { kungFuSkillMaxNum: number; kungfuResetCost: Stack; kungfuResetCostDiamond: Stack };
+    };
+  }
 }
-
-export const kungfuTables = (): Partial<Tables> => GameModules.Config as unknown as Partial<Tables>;
 
 export interface SkillEntry {
   id: number;
@@ -38,7 +40,7 @@ export interface SkillEntry {
 export function ownSkills(): SkillEntry[] {
   const { RoleModel: role, PlayerInfoModel: player } = GameModules;
   const info = role.getKungfuInfoById(role.kungfuId);
-  const row = kungfuTables().RoleKungFuConfig?.[role.kungfuId];
+  const row = GameModules.Config.RoleKungFuConfig?.[role.kungfuId];
   if (!info || !row) return [];
   return info.skillLevel.map((level, i) => {
     if (i === 0) return { id: row.atkId, level, isUnlock: true, unlockLv: 0 };

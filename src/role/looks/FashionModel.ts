@@ -1,5 +1,6 @@
 import { dispatch, MessageCenter } from '../../core/bus/MessageCenter';
 import { MessageDef } from '../../core/bus/MessageDef';
+import { records } from '../../core/config/rows';
 import { GameConst } from '../../core/constants/GameConst';
 import { BaseSystem } from '../../core/modules/BaseSystem';
 import { GameModules } from '../../core/modules/GameModules';
@@ -21,7 +22,7 @@ import type { ShowInfo } from './showInfo';
 import * as shows from './showInfo';
 import type { SuitId } from './suits';
 import * as suits from './suits';
-import { looksTables, type WearRow, wearRow } from './tables';
+import { type WearRow, wearRow } from './tables';
 
 type Worn = Record<number, number>;
 
@@ -135,7 +136,7 @@ export class FashionModel extends BaseSystem {
 
   /** All fashions of a kind that the wardrobe lists. */
   GetFashionList(type: number, _equipment = false): number[] {
-    const rows = Object.values(looksTables().FashionConfig ?? {}).filter((row): row is WearRow => row?.type === type);
+    const rows = records(GameModules.Config.FashionConfig).filter((row): row is WearRow => row?.type === type);
     const shown = rows.filter((row) => this.checkShowType(row.showType, this.owned.has(row.id), row.openDay, row.area));
     return this.sortFashionList(shown.map(({ id }) => id));
   }
@@ -150,7 +151,7 @@ export class FashionModel extends BaseSystem {
 
   /** Owned ones first, then by rank, then the finest. */
   sortFashionList(ids: number[]): number[] {
-    const quality = (id: number) => looksTables().AssetsConfig?.[wearRow(id)?.itemId ?? id]?.quality ?? 0;
+    const quality = (id: number) => GameModules.Config.AssetsConfig?.[wearRow(id)?.itemId ?? id]?.quality ?? 0;
     const byRank = (a: number, b: number): number => {
       const [first, second] = [wearRow(a)?.priority, wearRow(b)?.priority];
       if (first && second) return first - second;
@@ -195,7 +196,7 @@ export class FashionModel extends BaseSystem {
 
   private initialPiece(type: number): number {
     const { kungfuId, subJob } = GameModules.RoleModel;
-    const pieces = looksTables().RoleGenderConfig?.[kungfuId]?.[subJob]?.initShows ?? [];
+    const pieces = GameModules.Config.RoleGenderConfig?.[kungfuId]?.[subJob]?.initShows ?? [];
     return pieces.find((id) => wearRow(id)?.type === type) ?? 0;
   }
 
@@ -208,7 +209,7 @@ export class FashionModel extends BaseSystem {
   /** The starting clothes of others, which the player cannot wear. */
   getOtherKungfuEquip(job: number, part: number, variant: number): Set<number> {
     const type = ShowTypeToFashionType[ShowDataKey[part]];
-    const tables = looksTables();
+    const tables = GameModules.Config;
     const isOther = (row: { id: number; subJob: number }) => row.id !== job || row.subJob !== variant;
     const genders = Object.values(tables.RoleGenderConfig ?? {}).flatMap((rows) => Object.values(rows ?? {}));
     const colors = Object.values(tables.FashionColorPlayerConfig ?? {})
@@ -229,7 +230,7 @@ export class FashionModel extends BaseSystem {
   GetSortItemList(type: number, subType = -1): number[] {
     if (!this.itemSortMap) {
       this.itemSortMap = new Map();
-      for (const row of Object.values(looksTables().AssetsConfig ?? {})) {
+      for (const row of records(GameModules.Config.AssetsConfig)) {
         const kinds = this.itemSortMap.get(row!.type) ?? new Map<number, number[]>();
         this.itemSortMap.set(row!.type, kinds);
         kinds.set(row!.subType ?? 0, [...(kinds.get(row!.subType ?? 0) ?? []), row!.id]);
@@ -245,7 +246,7 @@ export class FashionModel extends BaseSystem {
     if (!this.equipResMap) {
       this.equipResMap = new Map();
       for (const id of EQUIPMENT_ITEMS.flatMap((type) => this.GetSortItemList(type))) {
-        const row = looksTables().AssetsConfig![id]!;
+        const row = GameModules.Config.AssetsConfig![id]!;
         if (row.param) this.equipResMap.set(row.icon, [...(this.equipResMap.get(row.icon) ?? []), id]);
       }
     }
@@ -304,7 +305,7 @@ export class FashionModel extends BaseSystem {
   GetSuitList(): number[] {
     const taken: { id: number; owned: boolean; priority?: number }[] = [];
     let hasChanging = false;
-    for (const row of Object.values(looksTables().FashionDressConfig ?? {})) {
+    for (const row of records(GameModules.Config.FashionDressConfig)) {
       const { id, isSuit, priority } = row!;
       const isChanging = isSuit === ESuitType.changeColor;
       const isShown = isChanging
@@ -331,14 +332,14 @@ export class FashionModel extends BaseSystem {
   }
 
   GetSuitMaxStar(): number {
-    return Math.max(0, ...Object.keys(looksTables().FashionColorAttrConfig ?? {}).map(Number));
+    return Math.max(0, ...Object.keys(GameModules.Config.FashionColorAttrConfig ?? {}).map(Number));
   }
 
   // ---- attributes
 
   getAttrs(): Attributes {
     const stars = Math.min(this.GetSuitStars(), this.GetSuitMaxStar());
-    return fashionAttributes(looksTables(), this.owned.ids, stars, {
+    return fashionAttributes(GameModules.Config, this.owned.ids, stars, {
       levelOf: (id) => this.getFashionStarLevel(id),
       isOwned: (id) => this.IsSuitActive(id),
       hasColor: (id) => this.hasColor(id),
@@ -359,14 +360,14 @@ export class FashionModel extends BaseSystem {
   }
 
   checkCanUseEmoji(id: number): boolean {
-    const row = looksTables().EmojiConfig?.[id];
+    const row = GameModules.Config.EmojiConfig?.[id];
     return !row?.consume?.length || !!this.info.emojis?.[BOUGHT_EMOJIS]?.includes(id);
   }
 
   getBuyEmojiCosts(group: number): Stack[] {
     if (!this.info.emojis) return [];
     const costs: Record<number, number> = {};
-    for (const row of Object.values(looksTables().EmojiConfig ?? {}))
+    for (const row of records(GameModules.Config.EmojiConfig))
       if (row?.group === group && !this.info.emojis[BOUGHT_EMOJIS]?.includes(row.id))
         for (const { id, count } of row.consume) costs[id] = (costs[id] ?? 0) + count;
     return Object.entries(costs).map(([id, count]) => ({ id: Number(id), count }));
@@ -376,7 +377,7 @@ export class FashionModel extends BaseSystem {
   getFashionPieceCount(fashion: number, piece: number): number {
     const price: Stack[] = GameModules.ShopModel?.getCfgById(wearRow(fashion)?.shopId ?? 0)?.cost ?? [];
     const takers = [{ isDone: this.IsFashionActive(fashion), cost: price }];
-    for (const [suit, rows] of Object.entries(looksTables().FashionDressLevelConfig ?? {})) {
+    for (const [suit, rows] of Object.entries(GameModules.Config.FashionDressLevelConfig ?? {})) {
       const star = this.getFashionStarLevel(Number(suit));
       for (const [level, row] of Object.entries(rows ?? {}))
         takers.push({ isDone: Number(level) < star, cost: row?.consumes ?? [] });
@@ -401,7 +402,7 @@ export class FashionModel extends BaseSystem {
 
   /** The look of a piece that the player has found is his as a skin. */
   UnlockEquip(item: number): void {
-    const look = looksTables().AssetsConfig?.[item]?.param ?? 0;
+    const look = GameModules.Config.AssetsConfig?.[item]?.param ?? 0;
     if (!wearRow(look) || this.owned.has(look)) return;
     this.owned.add([look]);
     if (wearRow(look)?.type === HELMET) tellOfHelmet();
@@ -459,8 +460,8 @@ export class FashionModel extends BaseSystem {
   checkAutoChangeFashion(id: number): boolean {
     const row = wearRow(id);
     if (AppInfo.ckState || !row || this.GetCurFashionSkin(row.type) === id) return false;
-    if (looksTables().AppearanceConfig?.[row.appearIds[0]]?.ifActive !== 1) return false;
-    if (looksTables().AssetsConfig?.[id]?.type === FASHION_ITEM && SHOWN_LARGE.includes(row.type))
+    if (GameModules.Config.AppearanceConfig?.[row.appearIds[0]]?.ifActive !== 1) return false;
+    if (GameModules.Config.AssetsConfig?.[id]?.type === FASHION_ITEM && SHOWN_LARGE.includes(row.type))
       return openWindow('FashionGetView', id);
     const wear = { func: () => this.sendChangeFshion(id, row.type) };
     UserWarn.ins().showWarnLabel(Util.ConvertLanguageToText(WEAR_IT), wear, null, 'normal');
@@ -492,7 +493,7 @@ export class FashionModel extends BaseSystem {
 
   /** The player wears what his new way of fighting begins with. */
   InitShowData(kungfuId: number, subJob: number, _isNew = true): void {
-    this.owned.add(looksTables().RoleGenderConfig?.[kungfuId]?.[subJob]?.initShows ?? []);
+    this.owned.add(GameModules.Config.RoleGenderConfig?.[kungfuId]?.[subJob]?.initShows ?? []);
     dispatch(MessageDef.ATTR_CHANGE, SLOT);
     dispatch(MessageDef.CHANGE_IDLE_MAP_ROLE_SHOW);
   }
@@ -564,7 +565,9 @@ export class FashionModel extends BaseSystem {
   }
 
   getGenderSubJob(job: number, gender: number): number {
-    const found = Object.entries(looksTables().RoleGenderConfig?.[job] ?? {}).find(([, row]) => row?.gender === gender);
+    const found = Object.entries(GameModules.Config.RoleGenderConfig?.[job] ?? {}).find(
+      ([, row]) => row?.gender === gender,
+    );
     return Number(found?.[0] ?? 0);
   }
 

@@ -1,6 +1,6 @@
+import { records, type Tables } from '../../core/config/rows';
 import { GameConst } from '../../core/constants/GameConst';
 import { type Attributes, addAttributes } from '../../ui/values/attributes';
-import type { looksTables } from './tables';
 
 interface Suits {
   /** −1 before it is owned. */
@@ -10,16 +10,10 @@ interface Suits {
 }
 
 /** What all that a player owns for show gives him. */
-export function fashionAttributes(
-  tables: ReturnType<typeof looksTables>,
-  owned: readonly number[],
-  stars: number,
-  suits: Suits,
-): Attributes {
+export function fashionAttributes(tables: Tables, owned: readonly number[], stars: number, suits: Suits): Attributes {
   const sum: Attributes = {};
   for (const id of owned) addAttributes(sum, tables.FashionConfig?.[id]?.attrs);
-  for (const row of Object.values(tables.FashionDressConfig ?? {})) {
-    const { id, isSuit, attrs } = row!;
+  for (const { id, isSuit, attrs } of records(tables.FashionDressConfig)) {
     if (isSuit === GameConst.ESuitType.linkage)
       addAttributes(sum, tables.FashionDressLevelConfig?.[id]?.[suits.levelOf(id)]?.attrs);
     else {

@@ -5,7 +5,6 @@ import { Util } from '../../core/util/Util';
 import { GameServer } from '../../net/clock/GameServer';
 import { ShowDataKey } from '../../ui/spine';
 import type { ShowInfo } from './showInfo';
-import { looksTables } from './tables';
 
 beforeAll(() => startPlaying());
 
@@ -37,7 +36,7 @@ test('a suit is worn when all its pieces are', () => {
 test('what ends, ends one second later, and what was worn goes with it', () => {
   const id = 301005;
   const now = GameServer.serverTime;
-  const row = looksTables().FashionConfig![id]!;
+  const row = GameModules.Config.FashionConfig![id]!;
   row.condition = { 10: 60 };
   looks().initData({ fashion: { 301: id }, activateFashion: [id], fashionData: [] });
   expect(looks().IsFashionActive(id), 'without a record').toBe(false);

@@ -3,7 +3,6 @@ import { Util } from '../../core/util/Util';
 import type { Attributes } from '../../ui/values/attributes';
 import { GameUtil } from '../../ui/values/GameUtil';
 import { CreateEmptyShowInfo, type ShowInfo } from './showInfo';
-import { looksTables } from './tables';
 
 interface RobotRow {
   robotShow: number[];
@@ -26,7 +25,7 @@ export function CreateShowByCfg(
 ): ShowInfo {
   const fashionMap: Record<number, number> = {};
   for (const fashion of fashions) {
-    const row = looksTables().FashionConfig?.[fashion];
+    const row = GameModules.Config.FashionConfig?.[fashion];
     if (row) fashionMap[row.type] = fashion;
   }
   return {

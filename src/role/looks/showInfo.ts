@@ -4,7 +4,6 @@ import { ResDataPath } from '../../core/resources/ResDataPath';
 import { AppInfo } from '../../launcher/app/AppInfo';
 import { type ShowData, ShowDataKey } from '../../ui/spine';
 import { isCompleteSuit, type SuitId, wornSuit } from './suits';
-import { looksTables } from './tables';
 
 /** How a player looks and who he is, as the server tells it of others. What is missing has a plain default. */
 export interface ShowInfo {
@@ -42,7 +41,7 @@ const CLOTHES = [Key.wuqi, Key.toukui, Key.shenti, Key.tui];
 const COMPANIONS = [Key.sword, Key.wing, Key.spirit, Key.footPrint];
 
 const typeOf = (part: ShowDataKey): number => ShowTypeToFashionType[Key[part]];
-const genderRow = ({ kungfuId = 0, subJob = 0 }: Who) => looksTables().RoleGenderConfig?.[kungfuId]?.[subJob];
+const genderRow = ({ kungfuId = 0, subJob = 0 }: Who) => GameModules.Config.RoleGenderConfig?.[kungfuId]?.[subJob];
 
 /** The clothes that a way of fighting begins with. */
 export function GetInitShowDataByKungfu(kungfuId: number, subJob: number): ShowData {
@@ -50,7 +49,7 @@ export function GetInitShowDataByKungfu(kungfuId: number, subJob: number): ShowD
   if (!row) return {};
   const look: ShowData = { [Key.gender]: row.gender, [Key.lian]: row.faceShow };
   for (const id of row.initShows) {
-    const part = GameConst.FashionTypeToShowType[looksTables().FashionConfig?.[id]?.type ?? 0];
+    const part = GameConst.FashionTypeToShowType[GameModules.Config.FashionConfig?.[id]?.type ?? 0];
     if (part) look[Key[part as keyof typeof Key]] = ResDataPath.GetAppearIdByFashionId(id, row.gender);
   }
   return look;
@@ -58,7 +57,7 @@ export function GetInitShowDataByKungfu(kungfuId: number, subJob: number): ShowD
 
 /** The appearance of anything that can be worn, ridden or followed by. */
 export function FashionIdToShowId(id: number, part: ShowDataKey, gender = 0): number {
-  const tables = looksTables();
+  const tables = GameModules.Config;
   const item = tables.AssetsConfig?.[id];
   if (!item) return 0;
   if (EQUIPMENT.has(item.type)) return ResDataPath.GetAppearIdByFashionId(item.param ?? 0, gender);
@@ -131,7 +130,7 @@ interface Detail extends Omit<ShowInfo, 'equipMap'> {
 
 /** The look of another player, from what his detail window shows. */
 export function DetailInfoToShowInfo(detail: Detail): ShowInfo {
-  const tables = looksTables();
+  const tables = GameModules.Config;
   const equipMap: Record<number, number> = {};
   for (const { id } of Object.values(detail.equip ?? {})) {
     const row = tables.AssetsConfig?.[id];

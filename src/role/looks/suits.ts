@@ -1,6 +1,7 @@
+import { type Rows, records } from '../../core/config/rows';
 import { GameConst } from '../../core/constants/GameConst';
 import { GameModules } from '../../core/modules/GameModules';
-import { looksTables, type SuitRow, type VariantRow } from './tables';
+import type { SuitRow, VariantRow } from './tables';
 
 export interface SuitId {
   suitId: number;
@@ -10,13 +11,13 @@ export interface SuitId {
 const { ESuitType, INITIAL_ROLE_SUIT } = GameConst;
 const BODY = 303;
 
-export const suitRow = (id: number): SuitRow | undefined => looksTables().FashionDressConfig?.[id];
+export const suitRow = (id: number): SuitRow | undefined => GameModules.Config.FashionDressConfig?.[id];
 export const isLinkageSuit = (id: number): boolean => suitRow(id)?.isSuit === ESuitType.linkage;
 export const isCompleteSuit = (id: number): boolean => !!suitRow(id)?.isComplete;
 
 /** The colours or levels of a suit. */
-export function variantsOf(id: number): Record<number, VariantRow> {
-  const tables = looksTables();
+export function variantsOf(id: number): Rows<VariantRow> {
+  const tables = GameModules.Config;
   const byKind = [tables.FashionColorConfig, tables.FashionDressLevelConfig, tables.FashionChangeColorConfig];
   return byKind[suitRow(id)?.isSuit ?? ESuitType.normal]?.[id] ?? {};
 }
@@ -30,19 +31,20 @@ export const getSuitBanTypes = (id: number, level: number): number[] => [...(var
 export function GetSuitFashions(id: number, dyeing = 0, job = -1, variant = -1): number[] {
   if (id !== INITIAL_ROLE_SUIT) return variantRow(id, dyeing)?.fashionIds ?? [];
   const { kungfuId, subJob } = GameModules.RoleModel ?? {};
-  const rows = looksTables().FashionColorPlayerConfig?.[job < 0 ? kungfuId : job]?.[variant < 0 ? subJob : variant];
+  const rows =
+    GameModules.Config.FashionColorPlayerConfig?.[job < 0 ? kungfuId : job]?.[variant < 0 ? subJob : variant];
   return rows?.[dyeing]?.fashionIds ?? [];
 }
 
 export const everySuit = (): SuitId[] =>
-  Object.values(looksTables().FashionDressConfig ?? {}).flatMap((row) =>
+  records(GameModules.Config.FashionDressConfig).flatMap((row) =>
     Object.keys(variantsOf(row!.id)).map((dyeing) => ({ suitId: row!.id, dyeing: Number(dyeing) })),
   );
 
 /** The pieces of a suit by kind, as a look holds them. */
 export function CreateSuitFashionData(id: number, dyeing: number, job = -1, variant = -1): Record<number, number> {
   const pieces = GetSuitFashions(id, dyeing, job, variant);
-  return Object.fromEntries(pieces.map((piece) => [looksTables().FashionConfig?.[piece]?.type ?? 0, piece]));
+  return Object.fromEntries(pieces.map((piece) => [GameModules.Config.FashionConfig?.[piece]?.type ?? 0, piece]));
 }
 
 /** Which suits a body piece may belong to; made once. */

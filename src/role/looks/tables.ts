@@ -73,37 +73,40 @@ export interface SuitRow {
 type Rows<Row> = Record<number | string, Row | undefined>;
 type Variants = Rows<Record<number | string, VariantRow>>;
 
-interface Tables {
-  AssetsConfig: Rows<AssetsRow>;
-  AttrConfig: Rows<AttrRow>;
-  AppearanceConfig: Rows<AppearanceRow & { ifActive?: number }>;
-  FashionConfig: Rows<WearRow>;
-  FashionDressConfig: Rows<SuitRow>;
-  FashionColorConfig: Variants;
-  FashionDressLevelConfig: Variants;
-  FashionChangeColorConfig: Variants;
-  /** The starting clothes, by way of fighting, gender variant and colour. */
-  FashionColorPlayerConfig: Rows<
-    Rows<Rows<Pick<VariantRow, 'name' | 'icon' | 'fashionIds'> & { id: number; subJob: number; banner: string }>>
-  >;
-  /** What the stars of all suits bring, by their number. */
-  FashionColorAttrConfig: Rows<{ attrs: Attributes; icon: string; gradeId: number }>;
-  FashionBaseConfig: {
-    planCount: number;
-    itemEffect: number[];
-    generalLevelConsume: Record<number, number>;
-    fashionColorGradeMin: number;
-    fashionColorGradeAdd: number;
-  };
-  FashionBgConfig: Rows<{ banner: string }>;
-  FashionBubbleConfig: Rows<{ color: number }>;
-  EmojiConfig: Rows<{ id: number; group: number; consume: Stack[] }>;
-  RoleGenderConfig: Rows<Rows<GenderRow>>;
-  SwordConfig: Rows<{ appearId: number }>;
-  FormationConfig: Rows<{ appearId: number }>;
-  SpiritConfig: Rows<{ appearId: number }>;
+declare module '../../core/config/rows' {
+  interface TableColumns {
+    'role/looks': {
+      AssetsConfig: Rows<AssetsRow>;
+      AttrConfig: Rows<AttrRow>;
+      AppearanceConfig: Rows<AppearanceRow & { ifActive?: number }>;
+      FashionConfig: Rows<WearRow>;
+      FashionDressConfig: Rows<SuitRow>;
+      FashionColorConfig: Variants;
+      FashionDressLevelConfig: Variants;
+      FashionChangeColorConfig: Variants;
+      /** The starting clothes, by way of fighting, gender variant and colour. */
+      FashionColorPlayerConfig: Rows<
+        Rows<Rows<Pick<VariantRow, 'name' | 'icon' | 'fashionIds'> & { id: number; subJob: number; banner: string }>>
+      >;
+      /** What the stars of all suits bring, by their number. */
+      FashionColorAttrConfig: Rows<{ attrs: Attributes; icon: string; gradeId: number }>;
+      FashionBaseConfig: {
+        planCount: number;
+        itemEffect: number[];
+        generalLevelConsume: Record<number, number>;
+        fashionColorGradeMin: number;
+        fashionColorGradeAdd: number;
+      };
+      FashionBgConfig: Rows<{ banner: string }>;
+      FashionBubbleConfig: Rows<{ color: number }>;
+      EmojiConfig: Rows<{ id: number; group: number; consume: Stack[] }>;
+      RoleGenderConfig: Rows<Rows<GenderRow>>;
+      SwordConfig: Rows<{ appearId: number }>;
+      FormationConfig: Rows<{ appearId: number }>;
+      SpiritConfig: Rows<{ appearId: number }>;
+    };
+  }
 }
 
-export const looksTables = (): Partial<Tables> => GameModules.Config as unknown as Partial<Tables>;
-export const wearRow = (id: number): WearRow | undefined => looksTables().FashionConfig?.[id];
+export const wearRow = (id: number): WearRow | undefined => GameModules.Config.FashionConfig?.[id];
 export type { Condition };

@@ -5,7 +5,7 @@ import { UIUtils } from '../../core/ui/UIUtils';
 import { Util } from '../../core/util/Util';
 import { BaseEuiView } from '../../core/view/BaseEuiView';
 import { ArrayCollection } from '../../engine';
-import { openWindow, showWayTo, tables } from '../../ui/neighbours';
+import { openWindow, showWayTo } from '../../ui/neighbours';
 import { UserWarn } from '../../ui/popups/warn/UserWarn';
 import type { RoleShowSpine } from '../../ui/spine';
 import { keyAttributes } from '../attributes/keyAttributes';
@@ -14,6 +14,14 @@ import type { ShowInfo } from '../looks/showInfo';
 import { EQUIP_ORDER, showBlessing, showFacts, showFigure } from './card';
 import type { PlayerDetail } from './detail';
 import { openSystem, showSystems, systemButtons } from './systems';
+
+declare module '../../core/config/rows' {
+  interface TableColumns {
+    'role/others/OtherPlayerInfoPanel': {
+      GuildConfig?: Record<number, { menberNum: number }>;
+    };
+  }
+}
 
 interface Options {
   isShowToparenaTip?: boolean;
@@ -113,7 +121,7 @@ export class OtherPlayerInfoPanel extends BaseEuiView {
     const { guildSummary: guild, guildName = '' } = this.player;
     this.guildGroup.visible = !!guild;
     if (!guild) return;
-    const rows = (GameModules.Config as unknown as { GuildConfig?: Record<number, { menberNum: number }> }).GuildConfig;
+    const rows = GameModules.Config.GuildConfig;
     this.guildLab.text = guildName;
     this.guildImg.source = GameModules.AllianceModel?.getGuildIconById(guild.icon) ?? '';
     this.membersLab.text = `${guild.playercount}/${rows?.[guild.level]?.menberNum ?? guild.playercount}`;
@@ -150,7 +158,7 @@ export class OtherPlayerInfoPanel extends BaseEuiView {
   private showTalents(): void {
     const { fateSkillInfos, kungfuId } = this.player;
     const attributes = registry.get('FateModel')?.getAttrsBySkillInfos(fateSkillInfos, kungfuId) ?? {};
-    const skills = fateSkillInfos.filter((id) => tables().FateSkillConfig?.[id]?.skillType === TALENT_SKILL);
+    const skills = fateSkillInfos.filter((id) => GameModules.Config.FateSkillConfig?.[id]?.skillType === TALENT_SKILL);
     openWindow('OtherPlayerNewFateDetailPanel', skills, { ...attributes }, kungfuId);
   }
 

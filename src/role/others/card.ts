@@ -2,7 +2,6 @@ import { GameConst } from '../../core/constants/GameConst';
 import { GameModules } from '../../core/modules/GameModules';
 import { Util } from '../../core/util/Util';
 import type { Container, Label } from '../../engine';
-import { tables } from '../../ui/neighbours';
 import type { PlayerBgItem, PlayerName, TitleItem } from '../../ui/people';
 import { CommonDescPop } from '../../ui/popups/bubbles/CommonDescPop';
 import type { PowerCell } from '../../ui/popups/tips/PowerCell';
@@ -62,7 +61,7 @@ export function showFigure(card: Card, info: ShowInfo): RoleShowSpine {
 
 /** What a prayer of the homeland gives, two attributes a line. */
 export function showBlessing(attributes: Attributes, bindNode: Container): void {
-  const known = Object.entries(attributes).filter(([id]) => tables().AttrConfig?.[id]);
+  const known = Object.entries(attributes).filter(([id]) => GameModules.Config.AttrConfig?.[id]);
   const lines = known.map(([id, value], i) => {
     const line = `${Util.parseAttrName(Number(id))}<font color=#d85a19>+${GameUtil.formatAttrValue(id, value)}</font>`;
     return i === known.length - 1 ? line : line + (i % 2 ? '\n' : '，');

@@ -1,5 +1,6 @@
 import { dispatch, MessageCenter } from '../../core/bus/MessageCenter';
 import { MessageDef } from '../../core/bus/MessageDef';
+import { records } from '../../core/config/rows';
 import { BaseSystem } from '../../core/modules/BaseSystem';
 import { GameModules } from '../../core/modules/GameModules';
 import { type Operation, registry } from '../../core/modules/registry';
@@ -11,7 +12,6 @@ import { platform } from '../../launcher/host/platform';
 import type { BoxInfo } from '../../main/box/BoxGrowth';
 import { PushId, RequestId } from '../../net/protocol/messages';
 import { openWindow, type Stack } from '../../ui/neighbours';
-import { roleTables } from '../attributes/tables';
 import type { PlayerDetail } from '../others/detail';
 import { shareRecord } from './owners';
 import { countLogin, reportLevel } from './playerReports';
@@ -37,12 +37,14 @@ interface LevelMessage {
   exp: number;
 }
 
-interface Tables {
-  FateLevelConfig?: Record<number, { playerLevel: number; showCount: number }>;
-  ConstConfig?: { fbShareCount?: number; fbRewards?: Record<number, Stack[]> };
+declare module '../../core/config/rows' {
+  interface TableColumns {
+    'role/player/PlayerInfoModel': {
+      FateLevelConfig?: Record<number, { playerLevel: number; showCount: number }>;
+      ConstConfig?: { fbShareCount?: number; fbRewards?: Record<number, Stack[]> };
+    };
+  }
 }
-
-const tables = () => GameModules.Config as unknown as Tables;
 
 const EXPERIENCE = 3;
 const FATE_POINTS = 99;
@@ -136,7 +138,7 @@ export class PlayerInfoModel extends BaseSystem {
     if (!info) return;
     info.level = message.level;
     GameModules.CuriosModel?.taskCheck();
-    const fate = Object.values(tables().FateLevelConfig ?? {}).find(({ playerLevel }) => playerLevel === info.level);
+    const fate = records(GameModules.Config.FateLevelConfig).find(({ playerLevel }) => playerLevel === info.level);
     if (fate) registry.get('GetRewardView')?.OpenWithItems([{ id: FATE_POINTS, count: fate.showCount }]);
     dispatch(`${MessageDef.ITEM_UPDATE}${FATE_POINTS}`);
     if (info.level === FIRST_RECHARGE_LEVEL) openWindow('FirstRechargeMainPanel');
@@ -150,7 +152,7 @@ export class PlayerInfoModel extends BaseSystem {
 
   getPlayerExp(): { exp: number; maxExp: number } {
     const exp: number = GameModules.ItemModel?.GetItemCount(EXPERIENCE) ?? 0;
-    return { exp, maxExp: roleTables().RoleLevelConfig?.[this.playerInfo?.level ?? 1]?.exp ?? exp };
+    return { exp, maxExp: GameModules.Config.RoleLevelConfig?.[this.playerInfo?.level ?? 1]?.exp ?? exp };
   }
 
   // ---- days
@@ -226,7 +228,7 @@ export class PlayerInfoModel extends BaseSystem {
       const { playerInfo: info } = this;
       if (!info) return;
       info.fbGiftRecord = { ...info.fbGiftRecord, [type]: 1 };
-      const { fbShareCount: most, fbRewards } = tables().ConstConfig ?? {};
+      const { fbShareCount: most, fbRewards } = GameModules.Config.ConstConfig ?? {};
       if (type === SHARING) {
         info.fbShareCount = (info.fbShareCount ?? 0) + 1;
         if (info.fbShareCount === most) GameModules.UserTips?.showTipsByLangId(ALL_SHARES_TAKEN);

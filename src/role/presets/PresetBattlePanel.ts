@@ -1,4 +1,5 @@
 import { MessageDef } from '../../core/bus/MessageDef';
+import { records } from '../../core/config/rows';
 import { GameModules } from '../../core/modules/GameModules';
 import { UIUtils } from '../../core/ui/UIUtils';
 import { Util } from '../../core/util/Util';
@@ -15,12 +16,14 @@ interface Mode {
 
 const NAME = 30096001;
 
-interface Tables {
-  RaidPresetConfig?: Record<number, { id: number; system: number }>;
-  SystemConfig?: Record<number, { name: number; banner?: string } | undefined>;
+declare module '../../core/config/rows' {
+  interface TableColumns {
+    'role/presets/PresetBattlePanel': {
+      RaidPresetConfig?: Record<number, { id: number; system: number }>;
+      SystemConfig?: Record<number, { name: number; banner?: string } | undefined>;
+    };
+  }
 }
-
-export const presetTables = () => GameModules.Config as unknown as Tables;
 
 export interface PresetBattleItem extends PresetBattleItemSkin {}
 /** A mode of the game and the plan with which the player fights there. */
@@ -41,7 +44,7 @@ export class PresetBattleItem extends ItemRenderer<Mode> {
   protected override dataChanged(): void {
     const { id, system, isTagged } = this.data;
     const { PresetModel: presets } = GameModules;
-    const row = presetTables().SystemConfig?.[system];
+    const row = GameModules.Config.SystemConfig?.[system];
     this.bannerImg.source = row?.banner ?? '';
     this.nameLab.text = Util.ConvertLanguageToText(row?.name ?? 0);
     this.planBtn.label = presets.GetPlanName(presets.GetBattleUsePlan(id));
@@ -60,13 +63,13 @@ export class PresetBattlePanel extends BaseView {
     this.observe(MessageDef.PRESET_VIEW_UPDATE, this.refresh);
     this.refresh();
     this.validateNow();
-    const modes = Object.values(presetTables().RaidPresetConfig ?? {});
+    const modes = records(GameModules.Config.RaidPresetConfig);
     const at = modes.findLastIndex(({ id }) => id === tagged);
     UIUtils.ScrollToIndex(this.list, Math.max(0, at), this.scroller.height);
   }
 
   private refresh(): void {
-    const modes = Object.values(presetTables().RaidPresetConfig ?? {});
+    const modes = records(GameModules.Config.RaidPresetConfig);
     this.list.dataProvider = new ArrayCollection(
       modes.map(({ id, system }): Mode => ({ id, system, isTagged: id === this.tagged })),
     );

@@ -1,9 +1,9 @@
 import { MessageCenter } from '../../core/bus/MessageCenter';
 import { MessageDef } from '../../core/bus/MessageDef';
+import { records } from '../../core/config/rows';
 import { GameModules } from '../../core/modules/GameModules';
 import { Component, TouchEvent } from '../../engine';
 import { openWindow } from '../../ui/neighbours';
-import { presetTables } from './PresetBattlePanel';
 
 const SYSTEM = 123;
 const BATTLE_TAB = 1;
@@ -20,7 +20,7 @@ export class PresetEntranceBtn extends Component {
 
   /** The mode, by its system. */
   setSystem(system: number): void {
-    const modes = Object.values(presetTables().RaidPresetConfig ?? {});
+    const modes = records(GameModules.Config.RaidPresetConfig);
     this.presetId = modes.findLast((mode) => mode.system === system)?.id ?? 0;
     this.refresh();
   }

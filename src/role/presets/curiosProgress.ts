@@ -1,6 +1,15 @@
 import { GameModules } from '../../core/modules/GameModules';
 import type { SetInfo } from '../equip/EquipModel';
 
+declare module '../../core/config/rows' {
+  interface TableColumns {
+    'role/presets/curiosProgress': {
+      CuriosTaskConfig?: Record<number, TaskRow | undefined>;
+      ValhallaConfig?: Record<number, { quality: number } | undefined>;
+    };
+  }
+}
+
 interface TaskRow {
   type: number;
   taskValue: number;
@@ -13,11 +22,7 @@ interface Member {
   level: number;
 }
 
-const config = () =>
-  GameModules.Config as unknown as {
-    CuriosTaskConfig?: Record<number, TaskRow | undefined>;
-    ValhallaConfig?: Record<number, { quality: number } | undefined>;
-  };
+const config = () => GameModules.Config;
 
 const FINE = 9;
 

@@ -1,8 +1,9 @@
+import { records } from '../../core/config/rows';
+import { GameModules } from '../../core/modules/GameModules';
 import { Util } from '../../core/util/Util';
 import { BaseEuiView } from '../../core/view/BaseEuiView';
 import { ItemRenderer } from '../../core/view/ItemRenderer';
 import { ArrayCollection } from '../../engine';
-import { tables } from '../../ui/neighbours';
 import type { Attributes } from '../../ui/values/attributes';
 import { GameUtil } from '../../ui/values/GameUtil';
 
@@ -23,7 +24,7 @@ export class HeroInfoAttrItem extends ItemRenderer<AttributeLine> {
     const { id, val, showType, showBg } = this.data;
     this.currentState = `type${showType === 2 || showType === 3 ? showType : 1}`;
     this.groundGroup.visible = showBg;
-    const picture = tables().AttrConfig?.[id]?.icon ?? '';
+    const picture = GameModules.Config.AttrConfig?.[id]?.icon ?? '';
     this.icon.source = picture;
     this.nameLab.left = picture ? BESIDE_ICON : EDGE;
     this.nameLab.text = Util.parseAttrName(id);
@@ -38,7 +39,7 @@ export interface HeroInfoAttrView extends HeroInfoAttrViewSkin {}
 /** Every attribute there is, and what it is worth here. */
 export class HeroInfoAttrView extends BaseEuiView {
   protected override OnOpen(values?: Attributes): void {
-    const shown = values ? Object.values(tables().AttrConfig ?? {}).filter((row) => row?.ifShow === 1) : [];
+    const shown = values ? records(GameModules.Config.AttrConfig).filter((row) => row?.ifShow === 1) : [];
     const lines = shown.map((row) => ({ id: row!.id, val: values![row!.id] ?? 0, showType: 3, showBg: false }));
     this.list.dataProvider = new ArrayCollection(lines);
     this.list1.dataProvider = new ArrayCollection(lines);

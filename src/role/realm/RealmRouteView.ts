@@ -1,9 +1,9 @@
 import { MessageDef } from '../../core/bus/MessageDef';
+import { GameModules } from '../../core/modules/GameModules';
 import { UIUtils } from '../../core/ui/UIUtils';
 import { BaseEuiView } from '../../core/view/BaseEuiView';
 import { ArrayCollection, type DisplayObject } from '../../engine';
 import { openWindow } from '../../ui/neighbours';
-import { roleTables } from '../attributes/tables';
 import { currentStage } from './breakthrough';
 
 const FLOW = 30;
@@ -26,7 +26,7 @@ export class RealmRouteView extends BaseEuiView {
   }
 
   private refresh(): void {
-    const stages = Object.keys(roleTables().RoleStageConfig ?? {}).map((stage) => ({ stage: Number(stage) }));
+    const stages = Object.keys(GameModules.Config.RoleStageConfig ?? {}).map((stage) => ({ stage: Number(stage) }));
     this.list.dataProvider = new ArrayCollection(stages);
     this.validateNow();
     UIUtils.ScrollToIndex(this.list, currentStage() - 1, this.scroller.height);

@@ -1,9 +1,9 @@
 import { MessageCenter } from '../../core/bus/MessageCenter';
 import { MessageDef } from '../../core/bus/MessageDef';
 import { GameModules } from '../../core/modules/GameModules';
-import { roleTables, type StageRow } from '../attributes/tables';
+import type { StageRow } from '../attributes/tables';
 
-export const stageRow = (stage: number): StageRow | undefined => roleTables().RoleStageConfig?.[stage];
+export const stageRow = (stage: number): StageRow | undefined => GameModules.Config.RoleStageConfig?.[stage];
 export const currentStage = (): number => GameModules.RoleModel.roleInfo?.stage ?? 1;
 
 /** Whether the player can try the next step now. Who shows it is told at each look. */

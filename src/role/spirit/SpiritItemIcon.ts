@@ -2,7 +2,6 @@ import { GameModules } from '../../core/modules/GameModules';
 import { UIUtils } from '../../core/ui/UIUtils';
 import { resources } from '../../engine';
 import { CirculateItemRenderer } from '../../ui/lists';
-import { tables } from '../../ui/neighbours';
 import { QualityUtil } from '../../ui/values/QualityUtil';
 
 interface Entry {
@@ -19,7 +18,7 @@ export interface SpiritItemIcon extends SpiritItemIconSkin {}
 export class SpiritItemIcon extends CirculateItemRenderer<Entry> {
   protected override dataChanged(): void {
     const { id, state, select = false, showRed = false } = this.data;
-    const item = tables().AssetsConfig?.[id];
+    const item = GameModules.Config.AssetsConfig?.[id];
     const female = `${item?.icon}_nv`;
     const isFemale = GameModules.RoleModel.getSelfSex() === 1 && resources.has(female);
     this.currentState = state;

@@ -1,4 +1,5 @@
 import { MessageDef } from '../../core/bus/MessageDef';
+import { records } from '../../core/config/rows';
 import { GameModules } from '../../core/modules/GameModules';
 import { registry } from '../../core/modules/registry';
 import { UIUtils } from '../../core/ui/UIUtils';
@@ -8,14 +9,13 @@ import { ArrayCollection, type DisplayObject, type ProgressBar, Tween } from '..
 import { AppInfo } from '../../launcher/app/AppInfo';
 import { CostType } from '../../ui/currency/CostItem';
 import { CirculateList } from '../../ui/lists';
-import { openWindow, type Stack, tables } from '../../ui/neighbours';
+import { openWindow, type Stack } from '../../ui/neighbours';
 import { playOnce, ShowDataKey, type SkeletonAnimation, showStanding } from '../../ui/spine';
 import { addAttributes } from '../../ui/values/attributes';
 import { QualityUtil } from '../../ui/values/QualityUtil';
 import type { AttrStep } from '../formation/rules';
 import { GROWING, isFull, missingSteps, type SpiritGradeRow, type SpiritInfo, type SpiritRow } from './rules';
 import { SpiritItemIcon } from './SpiritItemIcon';
-import { spiritTables } from './SpiritModel';
 
 const SYSTEM = 213;
 const [DEW, CRYSTAL] = [60, 61];
@@ -31,7 +31,7 @@ const EVENTS = [
 
 const text = (id: number, ...values: unknown[]): string => Util.strformatByLangId(id, ...values);
 const info = (): SpiritInfo | null => GameModules.SpiritModel.GetInfo();
-const gradeOf = (rank: number): SpiritGradeRow | undefined => spiritTables().SpiritGradeConfig?.[rank];
+const gradeOf = (rank: number): SpiritGradeRow | undefined => GameModules.Config.SpiritGradeConfig?.[rank];
 const costOf = ({ id, count }: Stack) => ({ costType: CostType.Prop, costId: id, costCount: count });
 
 function stateOf(id: number): 'use' | 'normal' | 'lock' {
@@ -104,7 +104,7 @@ export class SpiritMainView extends BaseEuiView {
   }
 
   private get entries(): { id: number; state: string }[] {
-    return Object.values(spiritTables().SpiritConfig ?? {})
+    return records(GameModules.Config.SpiritConfig)
       .map((row) => ({ id: row!.id, state: stateOf(row!.id), showType: row!.showType }))
       .filter(({ state, showType }) => showType !== 0 && !(showType === 2 && state === 'lock'));
   }
@@ -115,7 +115,7 @@ export class SpiritMainView extends BaseEuiView {
 
   private choose(): void {
     const id = (this.spiritList.selected?.data as { id: number } | undefined)?.id;
-    this.shown = spiritTables().SpiritConfig?.[id ?? 0];
+    this.shown = GameModules.Config.SpiritConfig?.[id ?? 0];
     if (!this.shown) return;
     showStanding(this.spirit, this.shown.appearId);
     this.refresh();
@@ -157,7 +157,7 @@ export class SpiritMainView extends BaseEuiView {
   }
 
   private showSpirit({ id, attrs, gradeAttrs, shopItemId }: SpiritRow, { rank }: SpiritInfo): void {
-    const item = tables().AssetsConfig?.[id];
+    const item = GameModules.Config.AssetsConfig?.[id];
     this.nameLab.text = text(item?.name ?? 0);
     QualityUtil.setLabelQualityStyle(this.nameLab, item?.quality ?? 1);
     const isTop = !gradeOf(rank + 1);
@@ -167,7 +167,7 @@ export class SpiritMainView extends BaseEuiView {
     });
     this.specialList.dataProvider = new ArrayCollection(special);
     const state = stateOf(id);
-    const price = tables().ShopConfig?.[shopItemId]?.cost[0];
+    const price = GameModules.Config.ShopConfig?.[shopItemId]?.cost[0];
     this.buyGroup.visible = state === 'lock' && !!price;
     if (price) this.priceItem.data = costOf(price);
     this.btnChange.visible = state === 'normal';

@@ -6,9 +6,13 @@ import { PushId, RequestId } from '../../net/protocol/messages';
 import type { Attributes } from '../../ui/values/attributes';
 import { type SpiritInfo, type SpiritTables, spiritAttributes } from './rules';
 
-const SLOT = 9;
+declare module '../../core/config/rows' {
+  interface TableColumns {
+    'role/spirit': SpiritTables;
+  }
+}
 
-export const spiritTables = (): SpiritTables => GameModules.Config as unknown as SpiritTables;
+const SLOT = 9;
 
 /** The companion that follows the player, and how far his companions have grown. */
 export class SpiritModel extends GrowthModel {
@@ -44,7 +48,7 @@ export class SpiritModel extends GrowthModel {
   }
 
   GetAttrByInfo(info: SpiritInfo | null): Attributes {
-    return info ? spiritAttributes(spiritTables(), info) : {};
+    return info ? spiritAttributes(GameModules.Config, info) : {};
   }
 
   getAttrs(): Attributes {

@@ -1,7 +1,7 @@
 import { GameModules } from '../../core/modules/GameModules';
 import { Util } from '../../core/util/Util';
 import type { ItemTapEvent } from '../../engine';
-import { looksTables, wearRow } from '../looks/tables';
+import { wearRow } from '../looks/tables';
 import { type AvatarEntry, type AvatarRow, bubblePicture } from './cells';
 import { canBuy, ownedCount, stateOf, wearEntry } from './entries';
 import { WearPanel } from './WearPanel';
@@ -120,6 +120,6 @@ export class DisguiseAvatarPanel extends WearPanel {
     this.bubbleList.updateData(entries);
     this.showCount(ownedCount(entries), entries.length);
     this.bubbleImg.source = bubblePicture(this.selectId);
-    this.bubbleLab.textColor = looksTables().FashionBubbleConfig?.[this.selectId]?.color ?? PLAIN_TEXT;
+    this.bubbleLab.textColor = GameModules.Config.FashionBubbleConfig?.[this.selectId]?.color ?? PLAIN_TEXT;
   }
 }

@@ -10,7 +10,7 @@ import { openWindow } from '../../ui/neighbours';
 import { UserWarn } from '../../ui/popups/warn/UserWarn';
 import { ShowDataKey } from '../../ui/spine';
 import type { ShowInfo } from '../looks/showInfo';
-import { looksTables, wearRow } from '../looks/tables';
+import { wearRow } from '../looks/tables';
 import { AvatarStage } from './AvatarStage';
 import { equipmentLooks, isFinest, ownedCount, showBattle, type WearEntry, wearEntry } from './entries';
 import { choosePlan, renamePlan } from './plans';
@@ -80,7 +80,7 @@ export class DisguiseFashionPanel extends WearPanel {
 
   private get helmetOfStart(): number {
     const { kungfuId, subJob } = GameModules.RoleModel;
-    const pieces = looksTables().RoleGenderConfig?.[kungfuId]?.[subJob]?.initShows ?? [];
+    const pieces = GameModules.Config.RoleGenderConfig?.[kungfuId]?.[subJob]?.initShows ?? [];
     return pieces.find((id) => wearRow(id)?.type === this.type) ?? 0;
   }
 

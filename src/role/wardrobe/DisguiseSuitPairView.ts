@@ -1,3 +1,4 @@
+import { records } from '../../core/config/rows';
 import { GameModules } from '../../core/modules/GameModules';
 import { Util } from '../../core/util/Util';
 import { BaseEuiView } from '../../core/view/BaseEuiView';
@@ -35,7 +36,7 @@ export class DisguiseSuitPairView extends BaseEuiView {
     });
     const reached = Math.min(...levels);
     this.list.dataProvider = new ArrayCollection(
-      Object.values(variantsOf(suit)).map(({ level = 0, cpSkillDesc = 0 }) => ({
+      records(variantsOf(suit)).map(({ level = 0, cpSkillDesc = 0 }) => ({
         level,
         desc: Util.ConvertLanguageToText(cpSkillDesc),
         isReached: level <= reached,

@@ -8,13 +8,13 @@ import { Util } from '../../core/util/Util';
 import { BaseView } from '../../core/view/BaseView';
 import { ArrayCollection, type ItemTapEvent } from '../../engine';
 import { CostType } from '../../ui/currency/CostItem';
-import { openWindow, tables } from '../../ui/neighbours';
+import { openWindow } from '../../ui/neighbours';
 import { PopupTipsPanel } from '../../ui/popups/bubbles/PopupTipsPanel';
 import { UserWarn } from '../../ui/popups/warn/UserWarn';
 import { CountDownLabel } from '../../ui/progress';
 import type { ShowInfo } from '../looks/showInfo';
 import { isCompleteSuit, isLinkageSuit, type SuitId, suitRow, variantRow, variantsOf } from '../looks/suits';
-import { looksTables, type VariantRow } from '../looks/tables';
+import type { VariantRow } from '../looks/tables';
 import { attributeEntries, showBattle } from './entries';
 import { choosePlan, renamePlan } from './plans';
 import { SuitFigure } from './SuitFigure';
@@ -186,7 +186,7 @@ export class DisguiseSuitPanel extends BaseView {
     UIUtils.setIncludeInLayoutVisible(this.tagImg, !!this.tagOfName);
     UIUtils.setIncludeInLayoutVisible(this.starList, star > 0);
     this.backImg.source = row?.roleBg ?? '';
-    const attrs = looksTables().FashionColorAttrConfig?.[stars]?.attrs;
+    const attrs = GameModules.Config.FashionColorAttrConfig?.[stars]?.attrs;
     this.scoreAttrList.dataProvider = new ArrayCollection(attributeEntries(attrs));
     this.figure!.show(this.look, this.selectId, () => this.soundBox.selected);
   }
@@ -211,14 +211,14 @@ export class DisguiseSuitPanel extends BaseView {
     const { FashionModel: looks } = GameModules;
     this.pairGroup.visible = cpSkill > 0 && cpDressId > 0;
     if (!this.pairGroup.visible) return;
-    this.pairImg.source = tables().SkillConfig?.[cpSkill]?.icon ?? '';
+    this.pairImg.source = GameModules.Config.SkillConfig?.[cpSkill]?.icon ?? '';
     UIUtils.setGray(this.pairGroup, !looks.IsSuitActive(this.selectId) || !looks.IsSuitActive(cpDressId));
     this.pairUpBtn.visible = !!variantRow(this.selectId, 1);
   }
 
   private tellPairSkill(): void {
     const { cpSkill = 0, cpSkillDesc = 0 } = this.level ?? {};
-    const name = text(tables().SkillConfig?.[cpSkill]?.skillName ?? 0) + text(PAIR_SKILL);
+    const name = text(GameModules.Config.SkillConfig?.[cpSkill]?.skillName ?? 0) + text(PAIR_SKILL);
     GameModules.ViewManager.open(PopupTipsPanel, name, '', text(cpSkillDesc), this.pairImg);
   }
 
@@ -229,7 +229,7 @@ export class DisguiseSuitPanel extends BaseView {
     const partner = level?.cpDressId ? Math.min(looks.getFashionStarLevel(level.cpDressId), this.dyeingId) : -1;
     const levelSkill =
       partner < 0 ? variantRow(this.selectId, 0)?.skillId : variantRow(this.selectId, partner)?.cpSkill;
-    const skill = tables().SkillConfig?.[(level ? levelSkill : row?.skillId) ?? 0];
+    const skill = GameModules.Config.SkillConfig?.[(level ? levelSkill : row?.skillId) ?? 0];
     this.skillLab.text = skill ? text(skill.skillName) : text(isChanging(this.selectId) ? NO_SKILL_CHANGING : NO_SKILL);
     this.skillDescLab.text = skill ? text(skill.desc) : '';
     this.attrList.dataProvider = new ArrayCollection(attributeEntries(level?.attrs ?? row?.attrs));

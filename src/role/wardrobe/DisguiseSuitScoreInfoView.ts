@@ -1,17 +1,17 @@
 import { GameConst } from '../../core/constants/GameConst';
+import { GameModules } from '../../core/modules/GameModules';
 import { Util } from '../../core/util/Util';
 import { BaseEuiView } from '../../core/view/BaseEuiView';
 import { ArrayCollection } from '../../engine';
-import { looksTables } from '../looks/tables';
 
 const TITLE = 30033327;
 const { SUIT_STAGE_STAR_COUNT } = GameConst;
 
 /** The stars that are listed for somebody who has so many. */
 export function listedStars(now: number): number[] {
-  const { fashionColorGradeAdd = 1, fashionColorGradeMin = 1 } = looksTables().FashionBaseConfig ?? {};
+  const { fashionColorGradeAdd = 1, fashionColorGradeMin = 1 } = GameModules.Config.FashionBaseConfig ?? {};
   const stages = Math.max(Math.ceil(now / SUIT_STAGE_STAR_COUNT) + fashionColorGradeAdd, fashionColorGradeMin);
-  const stars = Object.keys(looksTables().FashionColorAttrConfig ?? {}).map(Number);
+  const stars = Object.keys(GameModules.Config.FashionColorAttrConfig ?? {}).map(Number);
   return stars.filter((star) => star > 0 && star <= stages * SUIT_STAGE_STAR_COUNT);
 }
 

@@ -7,7 +7,6 @@ import { Util } from '../../core/util/Util';
 import { BaseView } from '../../core/view/BaseView';
 import { ArrayCollection, type Button, type DisplayObject, type Label, type List, type TabBar } from '../../engine';
 import { type CostItem, CostType } from '../../ui/currency/CostItem';
-import { tables } from '../../ui/neighbours';
 import { CountDownLabel } from '../../ui/progress';
 import { wearRow } from '../looks/tables';
 import { attributeEntries, buy, priceOf } from './entries';
@@ -67,7 +66,7 @@ export abstract class WearPanel extends BaseView {
 
   protected get nameOfChoice(): string {
     const { selectId: id } = this;
-    if (id > 0) return Util.ConvertLanguageToText(tables().AssetsConfig?.[id]?.name ?? 0);
+    if (id > 0) return Util.ConvertLanguageToText(GameModules.Config.AssetsConfig?.[id]?.name ?? 0);
     return Util.ConvertLanguageToText(id === -1 ? NO_SKIN : NOTHING);
   }
 

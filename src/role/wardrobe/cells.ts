@@ -3,10 +3,9 @@ import { UIUtils } from '../../core/ui/UIUtils';
 import { Util } from '../../core/util/Util';
 import { ItemRenderer } from '../../core/view/ItemRenderer';
 import { ArrayCollection, ItemTapEvent, resources } from '../../engine';
-import { tables } from '../../ui/neighbours';
 import { CountDownLabel } from '../../ui/progress';
 import { QualityUtil } from '../../ui/values/QualityUtil';
-import { looksTables, wearRow } from '../looks/tables';
+import { wearRow } from '../looks/tables';
 import { isFinest, type WearEntry, type WearState } from './entries';
 
 /** The signs for no skin (−1) and for nothing at all. */
@@ -14,7 +13,7 @@ export const emptyPicture = (id: number): string => (id === -1 ? 'ui_zb_bm_jinzh
 
 /** A woman's picture of a thing, where there is one. */
 export function iconFor(id: number): string {
-  const icon = tables().AssetsConfig?.[id]?.icon ?? '';
+  const icon = GameModules.Config.AssetsConfig?.[id]?.icon ?? '';
   const isWoman = GameModules.RoleModel?.getSelfSex() === 1;
   return isWoman && resources.has(`${icon}_nv`) ? `${icon}_nv` : icon;
 }
@@ -29,7 +28,7 @@ export interface DisguiseFashionItem extends DisguiseFashionItemSkin {}
 export class DisguiseFashionItem extends ItemRenderer<WearEntry> {
   protected override dataChanged(): void {
     const { id, state, select, showRed, endTime } = this.data;
-    const item = tables().AssetsConfig?.[wearRow(id)?.itemId ?? id];
+    const item = GameModules.Config.AssetsConfig?.[wearRow(id)?.itemId ?? id];
     this.currentState = state;
     this.icon.source = id > 0 ? iconFor(item?.id ?? id) : emptyPicture(id);
     this.frame.source = QualityUtil.getItemQualityFrameBg(item ? QualityUtil.getQualityBg(item.quality) : 1);
@@ -123,7 +122,7 @@ export class DisguiseBubbleItem extends ItemRenderer<WearEntry> {
 }
 
 export const bubblePicture = (id: number): string =>
-  looksTables().AppearanceConfig?.[wearRow(id)?.appearIds[0] ?? 0]?.picture ?? 'chat_bubble_0';
+  GameModules.Config.AppearanceConfig?.[wearRow(id)?.appearIds[0] ?? 0]?.picture ?? 'chat_bubble_0';
 
 export interface DisguiseBgItem extends DisguiseBgItemSkin {}
 /** The ground of the player's card. */
@@ -131,8 +130,8 @@ export class DisguiseBgItem extends ItemRenderer<WearEntry> {
   protected override dataChanged(): void {
     const { id, state, select, endTime } = this.data;
     this.currentState = state;
-    this.nameLab.text = Util.ConvertLanguageToText(tables().AssetsConfig?.[id]?.name ?? 0);
-    this.bannerImg.source = looksTables().FashionBgConfig?.[id]?.banner ?? '';
+    this.nameLab.text = Util.ConvertLanguageToText(GameModules.Config.AssetsConfig?.[id]?.name ?? 0);
+    this.bannerImg.source = GameModules.Config.FashionBgConfig?.[id]?.banner ?? '';
     this.selectImg.visible = select;
     this.finest.visible = isFinest(id);
     showEnd(this.timeLab, endTime);
@@ -158,7 +157,7 @@ export class DisguiseFootPrintItem extends ItemRenderer<WearEntry> {
     this.currentState = state;
     this.selectImg.visible = select;
     this.icon.source = iconFor(id);
-    this.nameLab.text = Util.ConvertLanguageToText(tables().AssetsConfig?.[id]?.name ?? 0);
+    this.nameLab.text = Util.ConvertLanguageToText(GameModules.Config.AssetsConfig?.[id]?.name ?? 0);
     showEnd(this.timeLab, endTime);
   }
 }

@@ -1,11 +1,19 @@
 import { GameConst } from '../../core/constants/GameConst';
 import { GameModules } from '../../core/modules/GameModules';
-import { type Stack, tables } from '../../ui/neighbours';
+import type { Stack } from '../../ui/neighbours';
 import type { AttrItemData } from '../../ui/popups/cells/AttrItem';
 import { ShowDataKey } from '../../ui/spine';
 import type { Attributes } from '../../ui/values/attributes';
 import type { ShowInfo } from '../looks/showInfo';
-import { looksTables, wearRow } from '../looks/tables';
+import { wearRow } from '../looks/tables';
+
+declare module '../../core/config/rows' {
+  interface TableColumns {
+    'role/wardrobe/entries': {
+      ShopConfig?: Record<number, { cost: Stack[] } | undefined>;
+    };
+  }
+}
 
 /** What the player has to do with something to wear. */
 export type WearState = 'use' | 'normal' | 'lock';
@@ -48,7 +56,7 @@ export const wearEntry = (id: number, type: number, selected: number): WearEntry
 
 /** What the shop wants for it; nothing when it is not sold. */
 function costOf(id: number): Stack[] {
-  const { ShopConfig } = GameModules.Config as { ShopConfig?: Record<number, { cost: Stack[] } | undefined> };
+  const { ShopConfig } = GameModules.Config;
   return ShopConfig?.[wearRow(id)?.shopId ?? 0]?.cost ?? [];
 }
 
@@ -62,7 +70,7 @@ export function buy(id: number, done?: () => void): void {
     shop()?.sendBuyItem(wearRow(id)!.shopId!, 1, false, done);
 }
 
-export const isFinest = (id: number): boolean => !!looksTables().FashionBaseConfig?.itemEffect?.includes(id);
+export const isFinest = (id: number): boolean => !!GameModules.Config.FashionBaseConfig?.itemEffect?.includes(id);
 export const ownedCount = (entries: readonly { state: WearState }[]): number =>
   entries.filter(({ state }) => state !== 'lock').length;
 
@@ -78,15 +86,15 @@ export function equipmentLooks(part: ShowDataKey): number[] {
     if ((others.has(id) && !looks.IsFashionActive(id)) || seen.has(look)) return [];
     seen.add(look);
     // Pieces that look different may share their picture.
-    const icon = tables().AssetsConfig?.[wearRow(id)?.itemId ?? id]?.icon ?? '';
-    const same = looks.GetSameResEquipList(icon).map((item) => tables().AssetsConfig?.[item]?.param ?? 0);
+    const icon = GameModules.Config.AssetsConfig?.[wearRow(id)?.itemId ?? id]?.icon ?? '';
+    const same = looks.GetSameResEquipList(icon).map((item) => GameModules.Config.AssetsConfig?.[item]?.param ?? 0);
     return [same.findLast((other) => lookOf(other) === look && looks.IsFashionActive(other)) ?? id];
   });
 }
 
 /** Attributes for a list of `AttrItem3`, the most important ones first. */
 export function attributeEntries(attributes: Attributes = {}): AttrItemData[] {
-  const priority = (id: number) => tables().AttrConfig?.[id]?.priority ?? id;
+  const priority = (id: number) => GameModules.Config.AttrConfig?.[id]?.priority ?? id;
   return Object.entries(attributes)
     .map(([id, val]) => ({ id: Number(id), val, isAdd: true, isLight: true, size: 20, canClick: true }))
     .sort((a, b) => priority(a.id) - priority(b.id));

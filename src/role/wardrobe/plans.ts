@@ -4,14 +4,13 @@ import type { Button } from '../../engine';
 import { openWindow } from '../../ui/neighbours';
 import { openDropDown } from '../../ui/popups/lists/dropDown';
 import { PopupList } from '../../ui/popups/lists/PopupList';
-import { looksTables } from '../looks/tables';
 
 const LONGEST_NAME = 5;
 
 /** Lets the player change between his plans of looks. */
 export function choosePlan(button: Button, host: BaseView): void {
   const { FashionModel: looks } = GameModules;
-  const count = looksTables().FashionBaseConfig?.planCount ?? 1;
+  const count = GameModules.Config.FashionBaseConfig?.planCount ?? 1;
   openDropDown(button, {
     list: new PopupList(),
     host,

@@ -5,9 +5,7 @@ import { GameModules } from '../../core/modules/GameModules';
 import { Util } from '../../core/util/Util';
 import { ItemRenderer } from '../../core/view/ItemRenderer';
 import { ArrayCollection, Component, resources } from '../../engine';
-import { tables } from '../../ui/neighbours';
 import { isLinkageSuit, suitRow, variantRow } from '../looks/suits';
-import { looksTables } from '../looks/tables';
 import { showEnd } from './cells';
 
 const { INITIAL_ROLE_SUIT, SUIT_STAGE_STAR_COUNT } = GameConst;
@@ -16,7 +14,7 @@ const [STAGE, GRADE] = [30033336, 30033326];
 /** The row of the starting clothes in one of their colours. */
 export const startingRow = (dyeing: number, job = -1, variant = -1) => {
   const { kungfuId, subJob } = GameModules.RoleModel;
-  const rows = looksTables().FashionColorPlayerConfig?.[job < 0 ? kungfuId : job];
+  const rows = GameModules.Config.FashionColorPlayerConfig?.[job < 0 ? kungfuId : job];
   return rows?.[variant < 0 ? subJob : variant]?.[dyeing];
 };
 
@@ -43,7 +41,7 @@ export class DisguiseSuitItem extends ItemRenderer<SuitEntry> {
     this.bannerImg.source =
       suitId === INITIAL_ROLE_SUIT ? (startingRow(0)?.banner ?? '') : (row?.banner[subJob] ?? row?.banner[0] ?? '');
     this.nameLab.text = Util.ConvertLanguageToText(row?.name ?? 0);
-    this.dyeImg.source = dyeingItem > 0 ? (tables().AssetsConfig?.[dyeingItem]?.icon ?? '') : '';
+    this.dyeImg.source = dyeingItem > 0 ? (GameModules.Config.AssetsConfig?.[dyeingItem]?.icon ?? '') : '';
     this.tagImg.source = ['', 'xsrw_bm_xianding', 'yr_bm_xuancaibq'][tagType] ?? '';
     this.vipImg.visible = isVip;
     showEnd(this.timeLab, endTime);
@@ -140,7 +138,7 @@ export class DisguiseSuitScore extends ItemRenderer<{ star: number }> {
   protected override dataChanged(): void {
     const star = Math.min(this.data.star, GameModules.FashionModel.GetSuitMaxStar());
     const { stage, lit } = starsOf(star);
-    this.badgeImg.source = looksTables().FashionColorAttrConfig?.[star]?.icon ?? '';
+    this.badgeImg.source = GameModules.Config.FashionColorAttrConfig?.[star]?.icon ?? '';
     this.stageLab.text = `${stage}${Util.ConvertLanguageToText(STAGE)}`;
     const stars = Array.from({ length: SUIT_STAGE_STAR_COUNT }, (_, i) => `yr_bm_star_${i < lit ? 1 : 0}`);
     this.starList.dataProvider = new ArrayCollection(stars);
@@ -160,7 +158,7 @@ export interface DisguiseSuitScoreInfoItem extends DisguiseSuitScoreInfoItemSkin
 export class DisguiseSuitScoreInfoItem extends ItemRenderer<{ star: number; now: number; isNext: boolean }> {
   protected override dataChanged(): void {
     const { star, now, isNext } = this.data;
-    const row = looksTables().FashionColorAttrConfig?.[star];
+    const row = GameModules.Config.FashionColorAttrConfig?.[star];
     this.currentState = isNext ? 'next' : star <= now ? 'reached' : 'ahead';
     this.score.data = { star };
     this.activeImg.visible = star === now;

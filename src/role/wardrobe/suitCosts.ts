@@ -2,13 +2,12 @@ import { GameModules } from '../../core/modules/GameModules';
 import type { Stack } from '../../ui/neighbours';
 import { levelCost } from '../looks/suitCosts';
 import { isLinkageSuit, variantRow } from '../looks/suits';
-import { looksTables } from '../looks/tables';
 
 /** What a colour or level of a suit costs; nothing when it cannot be bought. */
 export function suitCost(suitId: number, dyeing: number): Stack[] {
   if (isLinkageSuit(suitId) && dyeing > 0) {
     const consumes = variantRow(suitId, dyeing - 1)?.consumes ?? [];
-    const prices = looksTables().FashionBaseConfig?.generalLevelConsume ?? {};
+    const prices = GameModules.Config.FashionBaseConfig?.generalLevelConsume ?? {};
     return levelCost(consumes, prices, (id) => GameModules.ItemModel.GetItemCount(id));
   }
   const { cost } = variantRow(suitId, dyeing) ?? {};

@@ -1,5 +1,6 @@
 import { MessageCenter } from '../../core/bus/MessageCenter';
 import { MessageDef } from '../../core/bus/MessageDef';
+import { records } from '../../core/config/rows';
 import { GameModules } from '../../core/modules/GameModules';
 import type { SystemRow } from '../../core/unlock/UnlockHints';
 import { Util } from '../../core/util/Util';
@@ -18,7 +19,7 @@ interface CalendarEntry {
 /** What the calendar lists: gifts that wait, then what is to come, then what is over. */
 function calendarEntries(): CalendarEntry[] {
   const { UnlockSystem: systems } = GameModules;
-  const listed = Object.values(GameModules.Config.SystemConfig ?? {}).filter(
+  const listed = records(GameModules.Config.SystemConfig).filter(
     ({ id, order = 0 }) => order > 0 && !systems.isSysForceLock(id),
   );
   return listed

@@ -1,10 +1,11 @@
+import { records } from '../../core/config/rows';
 import { feature } from '../../core/modules/feature';
 import { GameModules } from '../../core/modules/GameModules';
 import type { SystemRow } from '../../core/unlock/UnlockHints';
 import { entry, redOf, Type, unlocked } from '../../ui/entries';
 
 const rewarded = (id: number): boolean => GameModules.UnlockSystem.checkSystemRewarded(id);
-const systems = (): SystemRow[] => Object.values(GameModules.Config.SystemConfig ?? {});
+const systems = (): SystemRow[] => records(GameModules.Config.SystemConfig);
 
 /** While a part of the game is locked, or its gift not taken. */
 const calendarHasMore = (): boolean =>

@@ -2,12 +2,12 @@ import type { ActivityPrivilegeData } from '../../activity/base';
 import { eventWindow, Guard } from '../../activity/base/eventWindow';
 import { MessageCenter } from '../../core/bus/MessageCenter';
 import { MessageDef } from '../../core/bus/MessageDef';
+import { records } from '../../core/config/rows';
 import { GameModules } from '../../core/modules/GameModules';
 import { Util } from '../../core/util/Util';
 import { WindowHelpId } from '../../core/view/BaseEuiView';
 import { ArrayCollection, frame, type ItemTapEvent, storage } from '../../engine';
 import { AppInfo } from '../../launcher/app/AppInfo';
-import { shopTables } from '../shop/tables';
 import { type CardLevel, LevelState, levelState } from './levels';
 
 enum Stage {
@@ -24,7 +24,7 @@ const FIRST_DAYS = 3;
 
 const activity = (): ActivityPrivilegeData | null => GameModules.ActivityModel.getFirstAvailableActivityByType(TYPE);
 const openedKey = (stage: Stage): string => `${Util.getUserSerialInfo()}PrivilegeCard_${stage}`;
-const levelsOf = (id: number, stage: Stage) => shopTables().Activity8Config?.[id]?.[stage];
+const levelsOf = (id: number, stage: Stage) => GameModules.Config.Activity8Config?.[id]?.[stage];
 
 /** What a treasure adds while the player has it. */
 export function curioBonus(curio: number, attribute: number): number {
@@ -83,7 +83,7 @@ export class ActivityIdlePrivilegeCard extends eventWindow<ActivityPrivilegeData
   }
 
   private get rechargeId(): number {
-    return shopTables().Activity8TypeConfig?.[this.activity!.id]?.[this._curStage]?.rechargeId ?? 0;
+    return GameModules.Config.Activity8TypeConfig?.[this.activity!.id]?.[this._curStage]?.rechargeId ?? 0;
   }
 
   private get isActive(): boolean {
@@ -98,7 +98,7 @@ export class ActivityIdlePrivilegeCard extends eventWindow<ActivityPrivilegeData
   private levels(): CardLevel[] {
     const [data, stage] = [this.activity!, this._curStage];
     const { rate, count } = this.isActive ? this.bonus() : { rate: 0, count: 0 };
-    return Object.values(levelsOf(data.id, stage) ?? {}).map((row) => ({
+    return records(levelsOf(data.id, stage)).map((row) => ({
       ...row,
       id: data.id,
       stage,

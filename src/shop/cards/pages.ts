@@ -4,7 +4,6 @@ import { Util } from '../../core/util/Util';
 import { AppInfo } from '../../launcher/app/AppInfo';
 import { getPrivilegeParam } from '../shop/privileges';
 import { Card, type ShopRow } from '../shop/rows';
-import { shopTables } from '../shop/tables';
 import { CardPage, type CardRight } from './CardPage';
 import { storedDays } from './days';
 
@@ -78,7 +77,7 @@ export class MineCard extends CardPage {
       ...gifts(row),
       { text: 30033552, value: getPrivilegeParam(12, this.card) },
       { text: 30033553 },
-      { text: 30033562, value: shopTables().MineBaseConfig?.triggerNum ?? 0 },
+      { text: 30033562, value: GameModules.Config.MineBaseConfig?.triggerNum ?? 0 },
     ];
   }
 }
@@ -88,7 +87,7 @@ export class FishingCard extends CardPage {
   static checkShowRedPoint = (): boolean => CardPage.isRed(Card.Fishing);
 
   protected override headline(): string {
-    return percent(shopTables().FishBaseConfig?.privilegeAttr);
+    return percent(GameModules.Config.FishBaseConfig?.privilegeAttr);
   }
 
   protected override rights(row: ShopRow): CardRight[] {

@@ -1,6 +1,14 @@
 import { GameModules } from '../../core/modules/GameModules';
 import type { Condition } from '../../core/unlock/measures';
 
+declare module '../../core/config/rows' {
+  interface TableColumns {
+    'shop/guide/rows': {
+      GuideConfig?: Record<number, Record<number, GuideRow> | undefined>;
+    };
+  }
+}
+
 export enum GuideType {
   /** A hand points at something. */
   Point = 0,
@@ -27,6 +35,6 @@ export interface GuideRow {
 }
 
 export function guideRow(guide: number, step: number): GuideRow | undefined {
-  const { GuideConfig } = GameModules.Config as { GuideConfig?: Record<number, Record<number, GuideRow> | undefined> };
+  const { GuideConfig } = GameModules.Config;
   return GuideConfig?.[guide]?.[step];
 }

@@ -1,5 +1,6 @@
 import { dispatch, MessageCenter } from '../../core/bus/MessageCenter';
 import { MessageDef } from '../../core/bus/MessageDef';
+import { records } from '../../core/config/rows';
 import { BaseSystem } from '../../core/modules/BaseSystem';
 import { GameModules } from '../../core/modules/GameModules';
 import { registry } from '../../core/modules/registry';
@@ -12,7 +13,7 @@ import { openWindow, type Stack } from '../../ui/neighbours';
 import { type Attributes, addAttributes } from '../../ui/values/attributes';
 import { RECIPES, type RecipeRow, type RefreshRow, UseKind } from './rows';
 import { recoveryOf, TimeItems } from './TimeItems';
-import { itemRow, itemTables } from './tables';
+import { itemRow } from './tables';
 
 interface ItemMessage {
   items?: Stack[];
@@ -235,7 +236,7 @@ export class ItemModel extends BaseSystem {
 
   /** How many more of a pill can be taken today; −1 without a limit, undefined for what is no pill. */
   GetPillCanUseMaxNum(id: number): number | undefined {
-    const { AssetsUseConfig: uses, AlchemyBaseConfig: base, AlchemyElixirConfig: elixirs } = itemTables();
+    const { AssetsUseConfig: uses, AlchemyBaseConfig: base, AlchemyElixirConfig: elixirs } = GameModules.Config;
     const [row, use] = [itemRow(id), uses?.[id]];
     if (!row || !use) return undefined;
     // A privilege that has ended today may leave less than nothing.
@@ -251,7 +252,7 @@ export class ItemModel extends BaseSystem {
 
   /** How often an item can still be used in its period; −1 without a limit. */
   getUsesLeft(id: number): number {
-    const use = itemTables().AssetsUseConfig?.[id];
+    const use = GameModules.Config.AssetsUseConfig?.[id];
     if (use?.type === UseKind.Pill) return this.GetPillCanUseMaxNum(id) ?? -1;
     return use?.limit ? Math.max(0, use.limit - this.GetItemUseRecord(id)) : -1;
   }
@@ -289,13 +290,13 @@ export class ItemModel extends BaseSystem {
 
   CheckItemCanUse(id: number): boolean {
     if (!itemRow(id)?.useType || this.GetItemCount(id) <= 0) return false;
-    const conditions = itemTables().AssetsUseConfig?.[id]?.conditions ?? [];
+    const conditions = GameModules.Config.AssetsUseConfig?.[id]?.conditions ?? [];
     return GameModules.UnlockSystem.checkConditions(conditions) && this.getUsesLeft(id) !== 0;
   }
 
   /** The recipes whose material an item is; all of them without one. */
   private recipesOf(material?: number): RecipeRow[] {
-    this.recipes ??= Object.values(itemTables().ShopConfig ?? {}).filter(
+    this.recipes ??= records(GameModules.Config.ShopConfig).filter(
       ({ tab, cost }) => tab === RECIPES && cost?.length > 0,
     );
     return material === undefined ? this.recipes : this.recipes.filter(({ cost }) => cost[0].id === material);

@@ -1,7 +1,6 @@
 import { GameModules } from '../../core/modules/GameModules';
 import { GameServer } from '../../net/clock/GameServer';
 import type { RefreshRow } from './rows';
-import { itemTables } from './tables';
 
 interface TimeRecord {
   /** What has come back since the server last said. */
@@ -60,7 +59,7 @@ export class TimeItems {
 
   nextRestoreTime(id: number): number {
     const record = this.records.get(id);
-    const row = itemTables().AssetsRefreshConfig?.[id];
+    const row = GameModules.Config.AssetsRefreshConfig?.[id];
     return record?.time && row ? record.time + recoveryOf(row).recoverTime * 1000 : 0;
   }
 
@@ -68,7 +67,7 @@ export class TimeItems {
   tick(countOf: (id: number) => number): number[] {
     const now = GameServer.serverTimeMilli;
     return [...this.records].flatMap(([id, record]) => {
-      const row = itemTables().AssetsRefreshConfig?.[id];
+      const row = GameModules.Config.AssetsRefreshConfig?.[id];
       if (!record.time || !row) return [];
       const { recoverTime, maxCount } = recoveryOf(row);
       if (now - record.time <= recoverTime * 1000) return [];

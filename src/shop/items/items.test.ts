@@ -13,7 +13,6 @@ import { Card } from '../shop/rows';
 import { BagComposeView } from './bag/BagComposeView';
 import { BagView } from './bag/BagView';
 import { RECIPES, UseKind } from './rows';
-import { itemTables } from './tables';
 import type { ChooseItemIcon } from './use/ChooseItemIcon';
 import { choicesOf, selectsOf } from './use/choices';
 import { ItemUseView } from './use/ItemUseView';
@@ -108,7 +107,7 @@ test('a box gives what was picked, and no more than there are boxes', async () =
 test('what a box offers is in order, and entries of one item count as the first of them', () => {
   const [BOX, LATER, HAT] = [901, GOLDEN_CHEST, 11_301];
   const rewards = [KEY, LATER, HAT, JADE, KEY].map((id) => ({ id, count: 1 }));
-  itemTables().AssetsUseConfig![BOX] = { type: UseKind.ChoiceBox, rewards, priority: [0, 0, 0, 1, 0] };
+  GameModules.Config.AssetsUseConfig![BOX] = { type: UseKind.ChoiceBox, rewards, priority: [0, 0, 0, 1, 0] };
   const choices = choicesOf(BOX, 3, false);
   // The chest is not there yet on the first day, and he has the hat.
   expect(choices.map(({ oriIndex }) => oriIndex)).toEqual([4, 0, 3, 2]);

@@ -2,5 +2,10 @@ import { GameModules } from '../../core/modules/GameModules';
 import type { AssetsRow } from '../../ui/neighbours';
 import type { ItemTables } from './rows';
 
-export const itemTables = (): Partial<ItemTables> => GameModules.Config as unknown as Partial<ItemTables>;
-export const itemRow = (id: number): AssetsRow | undefined => itemTables().AssetsConfig?.[id];
+declare module '../../core/config/rows' {
+  interface TableColumns {
+    'shop/items': ItemTables;
+  }
+}
+
+export const itemRow = (id: number): AssetsRow | undefined => GameModules.Config.AssetsConfig?.[id];

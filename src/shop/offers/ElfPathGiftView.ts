@@ -7,7 +7,7 @@ import { ItemRenderer } from '../../core/view/ItemRenderer';
 import { ArrayCollection, frame } from '../../engine';
 import { CountDownLabel } from '../../ui/progress';
 import { ChainStep } from '../shop/rows';
-import { shopRow, shopTables } from '../shop/tables';
+import { shopRow } from '../shop/tables';
 import { showArrows, showDots } from './dots';
 
 enum StepState {
@@ -27,7 +27,7 @@ interface Step {
 const ADVERT = 7;
 const NOT_YET = 30095052;
 
-const stepRow = ({ id, idx }: Step) => shopTables().ShopGiftConfig![id]![idx]!;
+const stepRow = ({ id, idx }: Step) => GameModules.Config.ShopGiftConfig![id]![idx]!;
 
 export interface ElfPathGiftItem extends ElfPathGiftItemSkin {}
 /** A step, with an arrow to the next one. Its skin has a state for each of the four directions in turn. */
@@ -137,7 +137,7 @@ export class ElfPathGiftView extends BaseEuiView {
     showArrows(this.leftBtn, this.rightBtn, this.pageIdx > 0, this.pageIdx < chains.length - 1);
     const id = chains[this.pageIdx];
     const { index, expireTime } = shop.GetChainPack(id)!;
-    const { qualityShow = 0, showMultiple = 0 } = shopTables().ShopGiftCondConfig?.[id] ?? {};
+    const { qualityShow = 0, showMultiple = 0 } = GameModules.Config.ShopGiftCondConfig?.[id] ?? {};
     this.bgImg.source = QUALITY_BG_RES[qualityShow] ?? '';
     this.multipleLab.text = `${showMultiple}%`;
     this.descLab.text = Util.ConvertLanguageToText(qualityShow === FINEST ? ABOUT_FINEST : ABOUT);

@@ -8,7 +8,7 @@ import { ItemRenderer } from '../../core/view/ItemRenderer';
 import { ArrayCollection } from '../../engine';
 import { AppInfo } from '../../launcher/app/AppInfo';
 import { CountDownLabel } from '../../ui/progress';
-import { shopRow, shopTables } from '../shop/tables';
+import { shopRow } from '../shop/tables';
 import { showArrows, showDots } from './dots';
 import { getBanner } from './fishing';
 
@@ -34,7 +34,7 @@ const running = (type: number): Activity[] =>
 
 /** The gifts that the player has not bought, each with the activity that offers it longest. */
 function gatherGifts(): Map<number, Activity> {
-  const { Activity6Config: loops, Activity33Config: vortices } = shopTables();
+  const { Activity6Config: loops, Activity33Config: vortices } = GameModules.Config;
   const gifts = new Map<number, Activity>();
   const add = (ids: readonly number[] = [], activity: Activity): void => {
     for (const id of ids) {

@@ -3,12 +3,19 @@ import { say } from '../../core/text/say';
 import type { Stack } from '../../ui/neighbours';
 import { TextDialog, type TextRequest } from '../../ui/popups';
 
+declare module '../../core/config/rows' {
+  interface TableColumns {
+    'shop/settings/RenameView': {
+      ConstConfig?: { changeNameCost?: Stack };
+    };
+  }
+}
+
 const [TITLE, EMPTY, TOO_LONG] = [30031502, 30032777, 30031520];
 const SYSTEM = 10010;
 const MOST = 6;
 
-const cost = (): Stack | undefined =>
-  (GameModules.Config as unknown as { ConstConfig?: { changeNameCost?: Stack } }).ConstConfig?.changeNameCost;
+const cost = (): Stack | undefined => GameModules.Config.ConstConfig?.changeNameCost;
 
 /** Gives the player another name, for a price. */
 export class RenameView extends TextDialog {

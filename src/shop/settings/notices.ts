@@ -5,6 +5,14 @@ import { AppInfo } from '../../launcher/app/AppInfo';
 import { platform } from '../../launcher/host/platform';
 import type { Condition } from '../../ui/neighbours';
 
+declare module '../../core/config/rows' {
+  interface TableColumns {
+    'shop/settings/notices': {
+      SubscribeConfig?: Record<number, NoticeRow>;
+    };
+  }
+}
+
 /** Something that the host can tell the player while he is away. */
 export interface NoticeRow {
   id: number;
@@ -21,8 +29,7 @@ export interface NoticeRow {
 
 const HOSTS = ['wechat', 'douyin', 'alipay', 'quick', 'huawei', 'vivo'];
 
-const rows = (): Record<number, NoticeRow | undefined> =>
-  (GameModules.Config as unknown as { SubscribeConfig?: Record<number, NoticeRow> }).SubscribeConfig ?? {};
+const rows = (): Record<number, NoticeRow | undefined> => GameModules.Config.SubscribeConfig ?? {};
 
 export const noticeRow = (kind: number): NoticeRow | undefined => rows()[kind];
 

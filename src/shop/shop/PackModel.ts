@@ -8,7 +8,7 @@ import { PushId, RequestId } from '../../net/protocol/messages';
 import { isOpen, openWindow, windowOf } from '../../ui/neighbours';
 import { ShopType } from './rows';
 import { triggerOf } from './rules';
-import { shopRow, shopTables } from './tables';
+import { shopRow } from './tables';
 
 /** An offer that the server has granted to this player; in seconds. A loop pack without an end has 0. */
 export interface PackRecord {
@@ -110,9 +110,9 @@ export class PackModel extends BaseSystem {
         dispatch(MessageDef.LIMIT_RULEICON_UPDATE);
       }
     }
-    for (const chain of Object.keys(shopTables().ShopGiftConfig ?? {}).map(Number)) {
+    for (const chain of Object.keys(GameModules.Config.ShopGiftConfig ?? {}).map(Number)) {
       const last = this.GetChainPackLastIdx(chain);
-      if (shopTables().ShopGiftConfig?.[chain]?.[last]?.shopId === payId) this.endChain(chain, last);
+      if (GameModules.Config.ShopGiftConfig?.[chain]?.[last]?.shopId === payId) this.endChain(chain, last);
     }
   }
 
@@ -192,7 +192,7 @@ export class PackModel extends BaseSystem {
   }
 
   GetChainPackLastIdx(chain: number): number {
-    return Math.max(0, ...Object.keys(shopTables().ShopGiftConfig?.[chain] ?? {}).map(Number));
+    return Math.max(0, ...Object.keys(GameModules.Config.ShopGiftConfig?.[chain] ?? {}).map(Number));
   }
 
   private onChainPackUpdate(news: ChainRecord): void {

@@ -11,7 +11,7 @@ import { ShopLimitPanel } from './pages/ShopLimitPanel';
 import type { ShopPage } from './pages/ShopPage';
 import { ShopSpecialPanel } from './pages/ShopSpecialPanel';
 import { ShopTab } from './rows';
-import { shopRow, shopTables } from './tables';
+import { shopRow } from './tables';
 
 type PageClass = new () => ShopPage;
 
@@ -53,7 +53,7 @@ export class ShopMainWindow extends BaseEuiView {
 
   protected override OnOpen(wanted?: number | PageClass, value?: number): void {
     const opened = checkOpenIdx(wanted);
-    const { shopTabName = {} } = shopTables().ShopBaseConfig ?? {};
+    const { shopTabName = {} } = GameModules.Config.ShopBaseConfig ?? {};
     const tabs = PAGES.map(({ type, page, isOffered }, i) =>
       TabView.CreateTabViewData(page, {
         name: shopTabName[type],

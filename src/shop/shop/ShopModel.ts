@@ -1,5 +1,6 @@
 import { dispatch } from '../../core/bus/MessageCenter';
 import { MessageDef } from '../../core/bus/MessageDef';
+import { records } from '../../core/config/rows';
 import { GameConst } from '../../core/constants/GameConst';
 import { GameModules } from '../../core/modules/GameModules';
 import { registry } from '../../core/modules/registry';
@@ -14,7 +15,7 @@ import { PackModel } from './PackModel';
 import { getPrivilegeAddMaxNum, getPrivilegeParam, getShopPackPrivilegeList } from './privileges';
 import { type ShopRow, ShopTab, ShopType } from './rows';
 import { costOf } from './rules';
-import { assetsRow, shopRow, shopTables } from './tables';
+import { assetsRow, shopRow } from './tables';
 
 interface Bought {
   ids?: number[];
@@ -60,7 +61,7 @@ export class ShopModel extends PackModel {
   }
 
   protected override Init(): void {
-    const rows = Object.values(shopTables().ShopConfig ?? {}).filter((row) => row !== undefined);
+    const rows = records(GameModules.Config.ShopConfig).filter((row) => row !== undefined);
     rows.sort(bySale);
     this._shopTabCfgMap = grouped(rows, ({ tab }) => tab);
     this._shopTypeCfgMap = grouped(rows, ({ type = 0 }) => type);

@@ -1,6 +1,6 @@
 import { GameModules } from '../../core/modules/GameModules';
 import type { ShopRow } from './rows';
-import { assetsRow, shopTables } from './tables';
+import { assetsRow } from './tables';
 
 // An offer that brings nothing but looks that the player has already is no offer.
 
@@ -12,7 +12,8 @@ function looksOf({ rewards, extraRewards = [], firstRewards = [] }: ShopRow): nu
   for (const { id } of [...rewards, ...extraRewards, ...firstRewards]) {
     const type = assetsRow(id)?.type;
     if (type === FASHION) found.push(id);
-    else if (type === OPENABLE) found.push(...(shopTables().AssetsUseConfig?.[id]?.rewards ?? []).map((one) => one.id));
+    else if (type === OPENABLE)
+      found.push(...(GameModules.Config.AssetsUseConfig?.[id]?.rewards ?? []).map((one) => one.id));
     else return [];
   }
   return found;

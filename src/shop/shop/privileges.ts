@@ -1,12 +1,11 @@
 import { GameModules } from '../../core/modules/GameModules';
 import { MonthIdList } from './rows';
-import { shopTables } from './tables';
 
 // What the privilege cards that a player holds add to his limits.
 
 /** What a card is worth for a kind of privilege. */
 export const getPrivilegeParam = (type: number, card: number): number =>
-  shopTables().PrivilegeConfig?.[card]?.groups[type] ?? 0;
+  GameModules.Config.PrivilegeConfig?.[card]?.groups[type] ?? 0;
 
 /** The cards that the player holds and that have a privilege. */
 export const getShopPackPrivilegeList = (type: number): number[] =>

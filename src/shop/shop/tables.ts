@@ -3,28 +3,31 @@ import { GameModules } from '../../core/modules/GameModules';
 import type { AssetsRow, Stack } from '../../ui/neighbours';
 import type { ChainRow, PayRow, ShopRow } from './rows';
 
-interface Tables {
-  ShopConfig: Record<number, ShopRow | undefined>;
-  ShopBaseConfig: { shopTabName?: Record<number, number>; shopTagName?: Record<number, number> };
-  ShopGiftConfig: Record<number, Record<number, ChainRow | undefined> | undefined>;
-  ShopGiftCondConfig: Record<number, { qualityShow: number; showMultiple: number } | undefined>;
-  PayConfig: Record<number, PayRow | undefined>;
-  PrivilegeConfig: Record<number, { groups: Record<number, number> } | undefined>;
-  Activity6Config: Record<number, { type: number; giftIds?: number[] } | undefined>;
-  /** By activity, stage and level. */
-  Activity8Config: Record<number, Record<number, Record<number, CardLevelRow>> | undefined>;
-  Activity8TypeConfig: Record<number, Record<number, { rechargeId: number } | undefined> | undefined>;
-  Activity33Config: Record<number, { giftIds?: number[] } | undefined>;
-  /** By activity and day. */
-  Activity999Config: Record<number, Record<number, { rewards: Stack[] }> | undefined>;
-  Activity999TypeConfig: Record<number, { rechargeId: number } | undefined>;
-  FishBaseConfig: { privilegeAttr?: number };
-  MineBaseConfig: { triggerNum?: number };
-  AssetsConfig: Record<number, AssetsRow | undefined>;
-  AssetsUseConfig: Record<number, { rewards?: Stack[] } | undefined>;
+declare module '../../core/config/rows' {
+  interface TableColumns {
+    'shop/shop': {
+      ShopConfig: Record<number, ShopRow | undefined>;
+      ShopBaseConfig: { shopTabName?: Record<number, number>; shopTagName?: Record<number, number> };
+      ShopGiftConfig: Record<number, Record<number, ChainRow | undefined> | undefined>;
+      ShopGiftCondConfig: Record<number, { qualityShow: number; showMultiple: number } | undefined>;
+      PayConfig: Record<number, PayRow | undefined>;
+      PrivilegeConfig: Record<number, { groups: Record<number, number> } | undefined>;
+      Activity6Config: Record<number, { type: number; giftIds?: number[] } | undefined>;
+      /** By activity, stage and level. */
+      Activity8Config: Record<number, Record<number, Record<number, CardLevelRow>> | undefined>;
+      Activity8TypeConfig: Record<number, Record<number, { rechargeId: number } | undefined> | undefined>;
+      Activity33Config: Record<number, { giftIds?: number[] } | undefined>;
+      /** By activity and day. */
+      Activity999Config: Record<number, Record<number, { rewards: Stack[] }> | undefined>;
+      Activity999TypeConfig: Record<number, { rechargeId: number } | undefined>;
+      FishBaseConfig: { privilegeAttr?: number };
+      MineBaseConfig: { triggerNum?: number };
+      AssetsConfig: Record<number, AssetsRow | undefined>;
+      AssetsUseConfig: Record<number, { rewards?: Stack[] } | undefined>;
+    };
+  }
 }
 
-export const shopTables = (): Partial<Tables> => GameModules.Config as unknown as Partial<Tables>;
-export const shopRow = (id: number): ShopRow | undefined => shopTables().ShopConfig?.[id];
-export const payRow = (id: number): PayRow | undefined => shopTables().PayConfig?.[id];
-export const assetsRow = (id: number): AssetsRow | undefined => shopTables().AssetsConfig?.[id];
+export const shopRow = (id: number): ShopRow | undefined => GameModules.Config.ShopConfig?.[id];
+export const payRow = (id: number): PayRow | undefined => GameModules.Config.PayConfig?.[id];
+export const assetsRow = (id: number): AssetsRow | undefined => GameModules.Config.AssetsConfig?.[id];

@@ -1,5 +1,6 @@
 import { MessageCenter } from '../../core/bus/MessageCenter';
 import { MessageDef } from '../../core/bus/MessageDef';
+import { records } from '../../core/config/rows';
 import { FlyIconAnimHelper } from '../../core/effects/FlyIconAnimHelper';
 import { BaseSystem } from '../../core/modules/BaseSystem';
 import { GameModules } from '../../core/modules/GameModules';
@@ -20,7 +21,6 @@ import {
   TaskStatus,
   TaskType,
   taskSort,
-  taskTables,
 } from './rules';
 
 const SYSTEMS_WAIT_FOR_TASKS = 2;
@@ -52,7 +52,7 @@ export class TaskModel extends BaseSystem {
 
   override Init(): void {
     this.rows.clear();
-    for (const row of Object.values(taskTables().TaskConfig ?? {}))
+    for (const row of records(GameModules.Config.TaskConfig))
       this.rows.set(row.type, [...this.getTaskCfgList(row.type), row]);
   }
 
@@ -96,7 +96,7 @@ export class TaskModel extends BaseSystem {
   // ---- questions
 
   rowOf(id: number): TaskRow | undefined {
-    return taskTables().TaskConfig?.[id];
+    return GameModules.Config.TaskConfig?.[id];
   }
 
   getTaskCfgList(type: number): TaskRow[] {

@@ -1,3 +1,4 @@
+import { records } from '../../core/config/rows';
 import { GameModules } from '../../core/modules/GameModules';
 import type { Condition } from '../../core/unlock/measures';
 import type { Stack } from '../../ui/neighbours';
@@ -47,13 +48,15 @@ export interface TaskRow {
   nextId?: number;
 }
 
-interface Tables {
-  TaskConfig?: Record<number, TaskRow>;
-  SpecialTaskConfig?: Record<number, { conditions: Condition[] }>;
-  ConstConfig?: { dailyReward?: Record<number, Stack> };
+declare module '../../core/config/rows' {
+  interface TableColumns {
+    'shop/tasks/rules': {
+      TaskConfig?: Record<number, TaskRow>;
+      SpecialTaskConfig?: Record<number, { conditions: Condition[] }>;
+      ConstConfig?: { dailyReward?: Record<number, Stack> };
+    };
+  }
 }
-
-export const taskTables = () => GameModules.Config as unknown as Tables;
 
 /** The types of an activity's tasks are its number with this bit. */
 export const ACTIVITY_TASK_MARK = 1 << 30;
@@ -62,19 +65,19 @@ export const POINTS = 19;
 
 /** What the tables say of the side story that a task belongs to. */
 export function getFirstSpecialTaskConfigWithSubTask(id: number): { conditions: Condition[] } | undefined {
-  const rows = taskTables().TaskConfig ?? {};
+  const rows = GameModules.Config.TaskConfig ?? {};
   const seen = new Set<number>();
   let first = id;
   for (let row: TaskRow | undefined = rows[id]; row && !seen.has(row.id); ) {
     first = row.id;
     seen.add(first);
-    row = rows[row.preId ?? 0] ?? Object.values(rows).find(({ nextId }) => nextId === first);
+    row = rows[row.preId ?? 0] ?? records(rows).find(({ nextId }) => nextId === first);
   }
-  return taskTables().SpecialTaskConfig?.[first];
+  return GameModules.Config.SpecialTaskConfig?.[first];
 }
 
 /** Thresholds of the day that are reached and whose reward waits. */
 export function waitingPoints(points: number, isTaken: (threshold: number) => boolean): number[] {
-  const thresholds = Object.keys(taskTables().ConstConfig?.dailyReward ?? {}).map(Number);
+  const thresholds = Object.keys(GameModules.Config.ConstConfig?.dailyReward ?? {}).map(Number);
   return thresholds.filter((threshold) => threshold <= points && !isTaken(threshold));
 }

@@ -1,5 +1,6 @@
 import { beforeAll, expect, test } from 'vitest';
 import { type Playing, startPlaying } from '../../../sandbox/playing';
+import { records } from '../../core/config/rows';
 import { GameModules } from '../../core/modules/GameModules';
 import { registry } from '../../core/modules/registry';
 import { POINTS, type Task, TaskType, taskSort } from './rules';
@@ -58,7 +59,7 @@ test('news of a task changes the lists, and nothing before the player is known',
 test('what opens in the game brings its gift once', async () => {
   const { pass, me } = playing;
   const { UnlockSystem: systems } = GameModules;
-  const open = Object.values(GameModules.Config.SystemConfig).filter(
+  const open = records(GameModules.Config.SystemConfig).filter(
     ({ id, order = 0 }) => order > 0 && systems.isSystemUnlock(id),
   );
   await pass(0.5);

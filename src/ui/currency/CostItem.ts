@@ -4,7 +4,7 @@ import { GameModules } from '../../core/modules/GameModules';
 import { ResDataPath } from '../../core/resources/ResDataPath';
 import { Util } from '../../core/util/Util';
 import type { Label } from '../../engine';
-import { type Stack, tables } from '../neighbours';
+import type { Stack } from '../neighbours';
 import { PayPriceItem } from './PayPriceItem';
 
 export enum CostType {
@@ -124,7 +124,7 @@ export class CostItem extends PayPriceItem<CostItemData> {
       this.setPrice(costCount);
       this.label.textColor = this.initColor;
     } else if (costType === CostType.Prop) this.showProp(costId, costCount);
-    const item = tables().AssetsConfig?.[costId];
+    const item = GameModules.Config.AssetsConfig?.[costId];
     if (item) this.chipImg.visible = !!GameConst.PieceType[item.type];
     this.bg.visible = !!data.isShowBg;
   }

@@ -8,8 +8,16 @@ import { Util } from '../../core/util/Util';
 import { ItemRenderer } from '../../core/view/ItemRenderer';
 import { TouchEvent } from '../../engine';
 import { AppInfo } from '../../launcher/app/AppInfo';
-import { classOf, openWindow, tables } from '../neighbours';
+import { classOf, openWindow } from '../neighbours';
 import { CommonDescPop } from '../popups/bubbles/CommonDescPop';
+
+declare module '../../core/config/rows' {
+  interface TableColumns {
+    'ui/currency/CurrencyItem': {
+      CuriosBaseConfig?: { freeResMax: number };
+    };
+  }
+}
 
 export interface CurrencyItemData {
   itemId: number;
@@ -51,7 +59,7 @@ export class CurrencyItem extends ItemRenderer<CurrencyItemData> {
     MessageCenter.ins().removeAll(this);
     if (!data.isNotAutoRefresh)
       MessageCenter.ins().addListener(`ITEM_UPDATE${data.itemId}`, this.updateItemCount, this);
-    const item = tables().AssetsConfig?.[data.itemId];
+    const item = GameModules.Config.AssetsConfig?.[data.itemId];
     if (item) {
       this.showAddButton(!!item.itemWay?.length && !data.isHideAddBtn);
       this.chipImg.visible = !!GameConst.PieceType[item.type];
@@ -75,7 +83,7 @@ export class CurrencyItem extends ItemRenderer<CurrencyItemData> {
     if (id === Special.Talent) return this.labelShow(FateModel?.getNowLeftTalentPoint() ?? 0);
     if (id === Special.ArenaTicket) return `${count}/${ArenaModel?.getArenaTicketMax() ?? 0}`;
     if (id !== Special.CuriosResource) return this.labelShow(count);
-    const { CuriosBaseConfig } = tables() as { CuriosBaseConfig?: { freeResMax: number } };
+    const { CuriosBaseConfig } = GameModules.Config;
     const short =
       count >= 10_000 && count <= 99_999
         ? `${Math.round(count / 1000) / 10}${Util.ConvertLanguageToText(30020170)}`
@@ -101,7 +109,7 @@ export class CurrencyItem extends ItemRenderer<CurrencyItemData> {
 
   onIconClicked(): void {
     const { itemId, notExcuseIconClick } = this.data;
-    const item = tables().AssetsConfig?.[itemId];
+    const item = GameModules.Config.AssetsConfig?.[itemId];
     if (notExcuseIconClick || !item) return;
     const titleText = Util.ConvertLanguageToText(item.name) + (AppInfo.testMode ? `【${itemId}】` : '');
     CommonDescPop.show({ titleText, descText: Util.ConvertLanguageToText(item.desc), bindNode: this.iconBtn });

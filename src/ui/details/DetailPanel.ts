@@ -1,10 +1,10 @@
+import { GameModules } from '../../core/modules/GameModules';
 import { type Class, registry } from '../../core/modules/registry';
 import { ResDataPath } from '../../core/resources/ResDataPath';
 import { Util } from '../../core/util/Util';
 import { BaseEuiView } from '../../core/view/BaseEuiView';
 import { ItemRenderer } from '../../core/view/ItemRenderer';
 import { ArrayCollection, type List, parseMarkup, TouchEvent } from '../../engine';
-import { tables } from '../neighbours';
 import { ShowTotalAttrItem } from '../popups';
 import type { AttrItemData } from '../popups/cells/AttrItem';
 import { SkillItem } from '../skills/SkillItem';
@@ -52,7 +52,7 @@ export interface Detail {
 
 export const text = (id: number, ...values: unknown[]): string => Util.strformatByLangId(id, ...values);
 
-export const itemName = (id: number): string => text(tables().AssetsConfig?.[id]?.name ?? 0);
+export const itemName = (id: number): string => text(GameModules.Config.AssetsConfig?.[id]?.name ?? 0);
 
 /** Everything of a map, in the order of the ids. */
 export const attrLines = (values: Attributes | undefined): AttrItemData[] =>

@@ -1,5 +1,15 @@
+import { type Rows, records } from '../../core/config/rows';
+import { GameModules } from '../../core/modules/GameModules';
 import { SheetExportUtil } from '../../core/text/SheetExportUtil';
-import { classOf, tables } from '../neighbours';
+import { classOf } from '../neighbours';
+
+declare module '../../core/config/rows' {
+  interface TableColumns {
+    'ui/effects/AnimTimeline': {
+      DoubleTowerSkillBuffConfig?: Rows<{ effectSpineList?: string[]; effectType: number }>;
+    };
+  }
+}
 
 interface Timed {
   name: string;
@@ -66,9 +76,7 @@ export class AnimTimeline {
 
   /** Every figure that an effect of the double tower shows, once. */
   static downloadDTBuffExcel(): Promise<void> {
-    type Buff = { effectSpineList?: string[]; effectType: number };
-    const { DoubleTowerSkillBuffConfig = {} } = tables() as { DoubleTowerSkillBuffConfig?: Record<string, Buff> };
-    const buffs = Object.values(DoubleTowerSkillBuffConfig).filter(({ effectSpineList }) =>
+    const buffs = records(GameModules.Config.DoubleTowerSkillBuffConfig).filter(({ effectSpineList }) =>
       Array.isArray(effectSpineList),
     );
     buffs.sort((a, b) => a.effectType - b.effectType);

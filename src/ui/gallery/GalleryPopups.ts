@@ -1,8 +1,8 @@
+import { records } from '../../core/config/rows';
 import { GameModules } from '../../core/modules/GameModules';
 import type { WindowClass } from '../../core/view/BaseEuiView';
 import { BaseView } from '../../core/view/BaseView';
 import { Button } from '../../engine';
-import { tables } from '../neighbours';
 import * as popups from '../popups';
 import { ExchangeShop } from '../shop';
 import { Skill2Detail, SkillDetailType, SkillInfoShowPanel } from '../skills';
@@ -47,7 +47,7 @@ const openers: Record<string, (button: Button) => void> = {
   兑换商店: () =>
     open(
       ExchangeShop,
-      Object.values(tables().ShopConfig ?? {}).filter((row) => row && row.id >= FIRST),
+      records(GameModules.Config.ShopConfig).filter((row) => row && row.id >= FIRST),
       [1, 2],
     ),
   说明: (button) =>

@@ -1,5 +1,5 @@
+import { GameModules } from '../../core/modules/GameModules';
 import { BaseView } from '../../core/view/BaseView';
-import { tables } from '../neighbours';
 import { rewardState } from '../progress/MilestoneBar';
 import type { TrackStep } from '../progress/TrackRow';
 import type { PackRow } from '../shop/packs';
@@ -12,7 +12,7 @@ const pack = (shopId: number, more: Partial<PackRow> = {}): PackRow => ({
   shopId,
   limit: 3,
   limitType: 1,
-  name: tables().AssetsConfig?.[FIRST + 9]?.name ?? 0,
+  name: GameModules.Config.AssetsConfig?.[FIRST + 9]?.name ?? 0,
   rewards: things(shopId % 7, 4),
   payId: 0,
   buyRecord: 1,

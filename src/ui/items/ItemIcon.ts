@@ -5,10 +5,18 @@ import { CommonUtils } from '../../core/util/CommonUtils';
 import { Util } from '../../core/util/Util';
 import { ItemRenderer } from '../../core/view/ItemRenderer';
 import { type Container, type Label, resources, TouchEvent } from '../../engine';
-import { type AssetsRow, tables } from '../neighbours';
+import type { AssetsRow } from '../neighbours';
 import { SkeletonAnimation } from '../spine';
 import { QualityUtil } from '../values/QualityUtil';
 import { openItem } from './openItem';
+
+declare module '../../core/config/rows' {
+  interface TableColumns {
+    'ui/items/ItemIcon': {
+      RoleGenderConfig?: Record<number, Record<number, { gender: number }>>;
+    };
+  }
+}
 
 /** An item to show. Only the id is needed. */
 export interface ItemIconData {
@@ -61,7 +69,7 @@ const HERO_LIGHT = 'sp_ui_wuhun_txklg_normal';
 
 type Row = Record<string, number | undefined>;
 const row = (table: string, id: number): Row | undefined =>
-  (tables() as Record<string, Record<number, Row> | undefined>)[table]?.[id];
+  (GameModules.Config as Record<string, Record<number, Row> | undefined>)[table]?.[id];
 const word = Util.ConvertLanguageToText;
 
 /** "1天3时", "30分" */
@@ -87,7 +95,7 @@ export class ItemIcon extends ItemRenderer<ItemIconData> {
   protected override dataChanged(): void {
     const { data } = this;
     if (!data) return;
-    const item = tables().AssetsConfig?.[data.id];
+    const item = GameModules.Config.AssetsConfig?.[data.id];
     if (!item) {
       console.error(`id为${data.id}的道具不存在！`);
       return;
@@ -157,7 +165,7 @@ export class ItemIcon extends ItemRenderer<ItemIconData> {
     if (this.receiveSpineTop) this.receiveSpineTop.visible = waits;
     if (!waits) return;
     this.receiveSpineTop ??= this.createLight();
-    const hero = tables().AssetsConfig?.[this.data?.id]?.type === ItemType.ValhallaHero;
+    const hero = GameModules.Config.AssetsConfig?.[this.data?.id]?.type === ItemType.ValhallaHero;
     this.receiveSpineTop.res = hero ? HERO_LIGHT : LIGHT;
   }
 
@@ -202,7 +210,7 @@ export class ItemIcon extends ItemRenderer<ItemIconData> {
   }
 
   protected onClickItem(): void {
-    const item = tables().AssetsConfig?.[this.data?.id];
+    const item = GameModules.Config.AssetsConfig?.[this.data?.id];
     if (this._isShowInfo && item && !this.data.blockClick) openItem(this.data, item, this);
   }
 
@@ -225,7 +233,6 @@ export class ItemIcon extends ItemRenderer<ItemIconData> {
 
 function isWoman(): boolean {
   const { RoleModel } = GameModules;
-  const genders = (tables() as { RoleGenderConfig?: Record<number, Record<number, { gender: number }>> })
-    .RoleGenderConfig;
+  const genders = GameModules.Config.RoleGenderConfig;
   return !!RoleModel && genders?.[RoleModel.kungfuId]?.[RoleModel.subJob]?.gender === 1;
 }

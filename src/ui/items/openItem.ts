@@ -1,5 +1,5 @@
 import { GameModules } from '../../core/modules/GameModules';
-import { type AssetsRow, isOpen, openWindow, tables } from '../neighbours';
+import { type AssetsRow, isOpen, openWindow } from '../neighbours';
 import { type ItemIconData, ItemType } from './ItemIcon';
 
 type Target = [window: string, ...args: unknown[]];
@@ -9,7 +9,7 @@ interface Row {
 }
 
 const row = (table: string, id: number): Row | undefined =>
-  (tables() as unknown as Record<string, Record<number, Row> | undefined>)[table]?.[id];
+  (GameModules.Config as unknown as Record<string, Record<number, Row> | undefined>)[table]?.[id];
 
 /** Fashion that is shown on a figure of its own. */
 const WORN_ALONE = [101, 102, 103, 104, 200];
@@ -52,7 +52,7 @@ export function windowFor(
 ): Target | null {
   if (item.type === ItemType.Appearance && item.useType === 105) return ['FashionInfoView', id];
   if (item.type === ItemType.Fashion) {
-    const alone = WORN_ALONE.includes(tables().FashionConfig?.[id]?.type ?? 0);
+    const alone = WORN_ALONE.includes(GameModules.Config.FashionConfig?.[id]?.type ?? 0);
     return [alone ? 'FashionInfoView1' : 'FashionInfoView', id];
   }
   const page = isOwner ? undefined : handbookPage(id, item);
@@ -63,7 +63,7 @@ export function windowFor(
     return ['EquipDataPanel', { uid: 0, id, type: item.subType, quailty: item.quality, lv, attrs }, false];
   }
   const tips = { id, count, isOwner, param, notShowGetWat };
-  const use = tables().AssetsUseConfig?.[id]?.type ?? 0;
+  const use = GameModules.Config.AssetsUseConfig?.[id]?.type ?? 0;
   const beside: Target = ['ItemTipsView', tips, icon];
   if (![101, 102, 104, 106, 107, 108].includes(use)) return beside;
   if (!isOwner) {

@@ -5,7 +5,7 @@ import { UIUtils } from '../../core/ui/UIUtils';
 import { Util } from '../../core/util/Util';
 import { ItemRenderer } from '../../core/view/ItemRenderer';
 import { Ease, TouchEvent, Tween } from '../../engine';
-import { type AssetsRow, openWindow, tables } from '../neighbours';
+import { type AssetsRow, openWindow } from '../neighbours';
 import { QualityUtil } from '../values/QualityUtil';
 import { ItemIcon, type ItemIconData } from './ItemIcon';
 
@@ -45,7 +45,7 @@ export interface ItemIcon2 extends ItemIcon2Skin {}
 export class ItemIcon2 extends ItemRenderer<ItemIconData> {
   protected override dataChanged(): void {
     this.icon.data = this.data;
-    const item = tables().AssetsConfig?.[this.data?.id];
+    const item = GameModules.Config.AssetsConfig?.[this.data?.id];
     if (!item) return;
     this.nameLabel.text = Util.strformatByLangId(item.name);
     QualityUtil.setLabelQualityStyle(this.nameLabel, item.quality);
@@ -61,7 +61,7 @@ export class BagItemIcon extends ItemIcon {
     UIUtils.InitRedPointSize(this);
     super.dataChanged();
     MessageCenter.ins().removeAll(this);
-    const useful = !!tables().AssetsConfig?.[this.data?.id]?.useType;
+    const useful = !!GameModules.Config.AssetsConfig?.[this.data?.id]?.useType;
     if (!useful) UIUtils.ShowRedPoint(this, false);
     else {
       MessageCenter.ins().addListener(`ITEM_UPDATE${this.data.id}`, this.isShowRedPoint, this);
@@ -99,7 +99,7 @@ export class ItemIconDetail extends ItemRenderer<ItemIconData> {
 
   protected override dataChanged(): void {
     const { id } = this.data;
-    if (tables().AssetsConfig?.[id]) this.icon.source = ResDataPath.GetImgByID(id);
+    if (GameModules.Config.AssetsConfig?.[id]) this.icon.source = ResDataPath.GetImgByID(id);
     else console.error(`id为${id}的道具不存在！`);
   }
 

@@ -4,7 +4,6 @@ import { GameModules } from '../../core/modules/GameModules';
 import { Util } from '../../core/util/Util';
 import { ItemRenderer } from '../../core/view/ItemRenderer';
 import { TouchEvent } from '../../engine';
-import { tables } from '../neighbours';
 
 /** The suggestion that a newbie guide explains, and that guide. */
 const GUIDED = 1;
@@ -20,13 +19,13 @@ export class BattleSettlementItem extends ItemRenderer<number> {
   }
 
   protected override dataChanged(): void {
-    const row = tables().BeStrongConfig?.[this.data];
+    const row = GameModules.Config.BeStrongConfig?.[this.data];
     this.iconBtn.icon = row?.res ?? '';
     this.descLabel.text = row ? Util.ConvertLanguageToText(row.desc) : '';
   }
 
   private go(): void {
-    const row = tables().BeStrongConfig?.[this.data];
+    const row = GameModules.Config.BeStrongConfig?.[this.data];
     if (!row) return;
     MessageCenter.ins().dispatch(MessageDef.CLOSE_BATTLE_SETTLEMENT_VIEW);
     GameModules.JumpSystem.jumpToView(row.jump);

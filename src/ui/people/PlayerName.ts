@@ -2,7 +2,6 @@ import { GameModules } from '../../core/modules/GameModules';
 import { ResDataPath } from '../../core/resources/ResDataPath';
 import { Util } from '../../core/util/Util';
 import { ItemRenderer } from '../../core/view/ItemRenderer';
-import { tables } from '../neighbours';
 
 export interface PlayerNameData {
   /** The player's kung-fu type; 0: none. */
@@ -31,7 +30,7 @@ export class PlayerName extends ItemRenderer<PlayerNameData> {
 }
 
 function arrow(mine: number, other: number): string {
-  const beats = (a: number, b: number) => tables().RoleKungFuConfig?.[a]?.inJob === b;
+  const beats = (a: number, b: number) => GameModules.Config.RoleKungFuConfig?.[a]?.inJob === b;
   if (beats(mine, other)) return 'common_bm_jtgreen02';
   return beats(other, mine) ? 'common_bm_jtred02' : '';
 }

@@ -3,7 +3,7 @@ import { GameModules } from '../../core/modules/GameModules';
 import { ResDataPath } from '../../core/resources/ResDataPath';
 import { ItemRenderer } from '../../core/view/ItemRenderer';
 import { type DisplayObject, TouchEvent } from '../../engine';
-import { openWindow, tables } from '../neighbours';
+import { openWindow } from '../neighbours';
 import { badgeOf } from '../popups/cells/RankItem';
 import { ShowDataKey } from '../spine';
 import type { Fighter } from './SettlementPlayerIcon';
@@ -125,7 +125,7 @@ export class RankShowItem extends ItemRenderer {
     avatar.setData(look);
     const pet = FashionModel.getShowPetIdPlayer(player);
     petSp.visible = pet > 0;
-    if (pet > 0) petSp.res = ResDataPath.GetSpineShow(tables().PetConfig?.[pet]?.appearId ?? 0);
+    if (pet > 0) petSp.res = ResDataPath.GetSpineShow(GameModules.Config.PetConfig?.[pet]?.appearId ?? 0);
     avatar.horizontalCenter = pet > 0 ? BESIDE_PET : 0;
   }
 

@@ -1,5 +1,5 @@
+import { GameModules } from '../../core/modules/GameModules';
 import { type DisplayObject, type Image, resources } from '../../engine';
-import { tables } from '../neighbours';
 
 export const DEFAULT_HEAD = 'head_11301';
 
@@ -15,8 +15,8 @@ export interface Look {
 }
 
 export function lookOf(fashion: number): Look | undefined {
-  const [appearance] = tables().FashionConfig?.[fashion]?.appearIds ?? [];
-  const row = tables().AppearanceConfig?.[appearance];
+  const [appearance] = GameModules.Config.FashionConfig?.[fashion]?.appearIds ?? [];
+  const row = GameModules.Config.AppearanceConfig?.[appearance];
   if (!row) return undefined;
   const { picture, appearance: figure = '', wuqiEff: effect = '' } = row;
   return { picture, figure: figure && resources.has(`${figure}_png`) ? figure : '', effect };

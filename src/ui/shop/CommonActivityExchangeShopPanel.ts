@@ -1,5 +1,5 @@
 import { MessageDef } from '../../core/bus/MessageDef';
-import { tables } from '../neighbours';
+import { GameModules } from '../../core/modules/GameModules';
 import type { ActivityPurchases } from '../trade/CommonBuyItemPanel';
 import { CommonExchangeShopPanel, type ShopEntry, type ShopRecord } from './CommonExchangeShopPanel';
 
@@ -8,7 +8,7 @@ export abstract class CommonActivityExchangeShopPanel extends CommonExchangeShop
   abstract getActivityData(): ActivityPurchases | null;
 
   override getShopCfgList(): ShopEntry[] {
-    const { ActivityShopConfig: offers, ShopConfig: shop } = tables();
+    const { ActivityShopConfig: offers, ShopConfig: shop } = GameModules.Config;
     return Object.values(offers?.[this.getActivityData()?.id ?? 0] ?? {}).flatMap((offer) => {
       const row = shop?.[offer!.shopId];
       return row ? [{ ...row, limit: offer!.limit, limitType: offer!.limitType }] : [];

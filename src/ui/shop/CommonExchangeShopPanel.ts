@@ -5,7 +5,7 @@ import { BaseEuiView } from '../../core/view/BaseEuiView';
 import { ItemRenderer } from '../../core/view/ItemRenderer';
 import { ArrayCollection, parseMarkup } from '../../engine';
 import { CostType, CurrencyItem } from '../currency';
-import { type ShopRow, tables } from '../neighbours';
+import type { ShopRow } from '../neighbours';
 import { CountDownLabel } from '../progress';
 import { CommonBuyItemPanel } from '../trade/CommonBuyItemPanel';
 
@@ -46,7 +46,7 @@ export class CommonExchangeShopItem extends ItemRenderer<ShopRecord> {
   protected override dataChanged(): void {
     const { cfg } = this.data;
     const [reward] = cfg.rewards;
-    const name = Util.ConvertLanguageToText(tables().AssetsConfig?.[reward.id]?.name ?? 0);
+    const name = Util.ConvertLanguageToText(GameModules.Config.AssetsConfig?.[reward.id]?.name ?? 0);
     this.nameLab.text = name;
     this.nameLab.size = name.length > 6 ? 18 : 22;
     this.item.data = reward;

@@ -1,6 +1,6 @@
 import { GameModules } from '../../core/modules/GameModules';
 import { CostType } from '../currency';
-import { type Stack, tables } from '../neighbours';
+import type { Stack } from '../neighbours';
 import type { CostButton } from '../trade/CostButton';
 
 /** What sells a pack: so many times in a period. */
@@ -38,7 +38,7 @@ const packSort = (a: PackRow, b: PackRow): number =>
 /** The packs behind some offers, in the order in which they are shown. Offers whose entry no shop has are left out. */
 export function packRows(offers: readonly PackOffer[], bought: (shopId: number) => number, id = 0): PackRow[] {
   const rows = offers.flatMap(({ shopId, limit, limitType }): PackRow[] => {
-    const row = tables().ShopConfig?.[shopId];
+    const row = GameModules.Config.ShopConfig?.[shopId];
     if (!row) return [];
     const { name = 0, rewards, payId = 0, showMultiple } = row;
     return [{ id, shopId, limit, limitType, name, rewards, payId, showMultiple, buyRecord: bought(shopId) }];
@@ -58,7 +58,7 @@ export function showPrice(button: CostButton, { id, payId = 0 }: { id: number; p
 
 /** Money goes through the payment, everything else through the shop. Answers whether there is such an entry. */
 export function buyPack(shopId: number): boolean {
-  const row = tables().ShopConfig?.[shopId];
+  const row = GameModules.Config.ShopConfig?.[shopId];
   if (!row) return false;
   if ((row.payId ?? 0) > 0) GameModules.RechargeModel?.sendRecharge(row.payId!);
   else GameModules.ShopModel?.sendBuyItem(shopId);

@@ -6,7 +6,7 @@ import { Util } from '../../core/util/Util';
 import { BaseEuiView } from '../../core/view/BaseEuiView';
 import type { ItemRenderer } from '../../core/view/ItemRenderer';
 import { ArrayCollection, type DisplayObject, frame } from '../../engine';
-import { TalentKind, tables } from '../neighbours';
+import { TalentKind } from '../neighbours';
 import { placeBeside } from '../popups/bubbles/placeBeside';
 import { GameUtil } from '../values/GameUtil';
 import { SkillDetailType, type SkillItemData, talentOf } from './kinds';
@@ -51,7 +51,7 @@ export class SkillDetail extends BaseEuiView {
   }
 
   updateSkillInfoBySkillId(id: number): void {
-    const row = tables().SkillConfig?.[id];
+    const row = GameModules.Config.SkillConfig?.[id];
     if (!row) return;
     this.skillNameLabel.text = Util.ConvertLanguageToText(row.skillName);
     this.skillDescLabel.textFlow = richText(row.desc);
@@ -96,7 +96,7 @@ export class SkillDetail extends BaseEuiView {
   private showLevels({ id, nextId, isUp, skillType }: SkillItemData): void {
     Util.setIncludeInLayoutVisible(this.curTip, true);
     this.updateSkillInfoBySkillId(id);
-    const next = nextId && tables().SkillConfig?.[nextId];
+    const next = nextId && GameModules.Config.SkillConfig?.[nextId];
     if (!next) return;
     const highest = isUp && skillType === SkillDetailType.Elf ? Util.ConvertLanguageToText(30095027) : '';
     this.nextLvTip.text = Util.ConvertLanguageToText(30020244) + highest;
@@ -105,7 +105,7 @@ export class SkillDetail extends BaseEuiView {
   }
 
   private showPetSoul({ skillItemData: { id }, params }: SkillDetailData): void {
-    const row = tables().PetSoulSkillDescribeConfig?.[id];
+    const row = GameModules.Config.PetSoulSkillDescribeConfig?.[id];
     if (!row) return;
     const description = GameModules.PetSoulModel?.getSkillDescByIdAndAttrs(id, params?.petSoulAttrs) ?? '';
     this.skillNameLabel.text = Util.ConvertLanguageToText(row.name);
@@ -172,7 +172,7 @@ export class ArtifactSkillDetail extends BaseEuiView {
   }
 
   protected override OnOpen(id: number, quality: number, target: DisplayObject | null = null): void {
-    const row = tables().ArtifactSkillDescConfig?.[id]?.[quality];
+    const row = GameModules.Config.ArtifactSkillDescConfig?.[id]?.[quality];
     if (this.artifactSkillItem) this.artifactSkillItem.data = { id, quality };
     if (row) this.skillDescLabel.textFlow = richText(row.desc);
     this.validateNow();

@@ -3,7 +3,6 @@ import { GameModules } from '../../core/modules/GameModules';
 import { Util } from '../../core/util/Util';
 import { ItemRenderer } from '../../core/view/ItemRenderer';
 import { TouchEvent } from '../../engine';
-import { tables } from '../neighbours';
 import { PopupTipsPanel } from '../popups/bubbles/PopupTipsPanel';
 import { QualityUtil } from '../values/QualityUtil';
 import { lookOf, SkillDetailType, type SkillItemData } from './kinds';
@@ -119,7 +118,7 @@ export class SkillItem extends ItemRenderer<SkillItemData> {
   private showMountSkill(): void {
     const { id, quality = 0, showLevel = 0 } = this.data;
     if (id <= 0) return;
-    const { attrs = {} } = tables().SwordPassiveSkillConfig?.[id]?.[quality]?.[showLevel] ?? {};
+    const { attrs = {} } = GameModules.Config.SwordPassiveSkillConfig?.[id]?.[quality]?.[showLevel] ?? {};
     const lines = Object.entries(attrs).map(
       ([attribute, value]) => `${Util.parseAttrName(Number(attribute))} +${(value / 100).toFixed(2)}%\n`,
     );

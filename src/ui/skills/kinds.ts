@@ -1,5 +1,6 @@
+import { GameModules } from '../../core/modules/GameModules';
 import { ResDataPath } from '../../core/resources/ResDataPath';
-import { TalentKind, type TalentRow, tables } from '../neighbours';
+import { TalentKind, type TalentRow } from '../neighbours';
 
 /** Where the configuration of a skill lies. */
 export enum SkillDetailType {
@@ -41,10 +42,10 @@ export interface SkillItemData {
 
 /** A talent as it is for a kung-fu type; nothing where that has no such talent. */
 export function talentOf({ id, type }: SkillItemData): (TalentRow & { ofKungfu: boolean }) | undefined {
-  const row = tables().FateSkillConfig?.[id];
+  const row = GameModules.Config.FateSkillConfig?.[id];
   if (!row) return undefined;
   if (row.kungfuId !== 1) return { ...row, ofKungfu: false };
-  const own = tables().FateKungfuSkillConfig?.[id]?.[type ?? 0];
+  const own = GameModules.Config.FateKungfuSkillConfig?.[id]?.[type ?? 0];
   return own && { ...row, ...own, skillType: row.skillType, ofKungfu: true };
 }
 
@@ -61,7 +62,7 @@ export interface SkillLook {
 }
 
 function skillLook({ id, type, skillType }: SkillItemData): SkillLook | undefined {
-  const row = tables().SkillConfig?.[id];
+  const row = GameModules.Config.SkillConfig?.[id];
   return (
     row && {
       icon: row.icon,
@@ -90,9 +91,9 @@ export function lookOf(data: SkillItemData): SkillLook | undefined {
     case SkillDetailType.Talent:
       return talentLook(data);
     case SkillDetailType.Mount:
-      return data.id > 0 ? { text: tables().AttrConfig?.[data.id]?.name } : undefined;
+      return data.id > 0 ? { text: GameModules.Config.AttrConfig?.[data.id]?.name } : undefined;
     case SkillDetailType.PetSoul:
-      return tables().PetSoulSkillDescribeConfig?.[data.id];
+      return GameModules.Config.PetSoulSkillDescribeConfig?.[data.id];
     default:
       return skillLook(data);
   }

@@ -1,10 +1,10 @@
+import { GameModules } from '../../core/modules/GameModules';
 import { say } from '../../core/text/say';
 import { TextFlowUtils } from '../../core/text/TextFlowUtils';
 import { Util } from '../../core/util/Util';
 import { BaseEuiView } from '../../core/view/BaseEuiView';
 import { ItemRenderer } from '../../core/view/ItemRenderer';
 import { ArrayCollection } from '../../engine';
-import { tables } from '../neighbours';
 
 /** What a level of something unlocks. */
 export interface SkillInfoShowCellData {
@@ -62,7 +62,7 @@ export interface SkillInfoItem extends SkillInfoItemSkin {}
 export class SkillInfoItem extends ItemRenderer<{ skillId: number; isUnlock?: boolean }> {
   protected override dataChanged(): void {
     const { skillId, isUnlock } = this.data;
-    const row = tables().SkillConfig?.[skillId];
+    const row = GameModules.Config.SkillConfig?.[skillId];
     this.labDesc.textFlow = row ? TextFlowUtils.generateTextFlow(Util.ConvertLanguageToText(row.desc)) : [];
     this.labLv.text = isUnlock ? say('{0}级可解锁', skillId % 10) : say('{0}级', skillId % 10);
     this.labDesc.textColor = isUnlock ? 0x797979 : 0x57d47d;

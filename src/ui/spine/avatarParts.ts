@@ -1,5 +1,6 @@
+import { GameModules } from '../../core/modules/GameModules';
 import { resources } from '../../engine';
-import { type AppearanceRow, tables } from '../neighbours';
+import type { AppearanceRow } from '../neighbours';
 
 /** The numbers of what show data says about a look. What is missing counts as 0. */
 export enum ShowDataKey {
@@ -62,7 +63,7 @@ export interface Piece {
 const Key = ShowDataKey;
 const Part = ShowPartType;
 
-export const appearanceOf = (id = 0): Partial<AppearanceRow> => tables().AppearanceConfig?.[id] ?? {};
+export const appearanceOf = (id = 0): Partial<AppearanceRow> => GameModules.Config.AppearanceConfig?.[id] ?? {};
 
 export const isMale = (look: ShowData): boolean => !look[Key.gender];
 export const isCompleteSuit = (look: ShowData): boolean => (look[Key.isCompleteSuit] ?? 0) > 0;

@@ -2,7 +2,7 @@ import { MessageCenter } from '../../core/bus/MessageCenter';
 import { MessageDef } from '../../core/bus/MessageDef';
 import { GameModules } from '../../core/modules/GameModules';
 import { Component } from '../../engine';
-import { type Stack, tables } from '../neighbours';
+import type { Stack } from '../neighbours';
 import { TaskStatus, taskSort } from './rules';
 import type { TaskEntry } from './TaskRow';
 
@@ -45,7 +45,7 @@ export class TaskList extends Component {
   refresh(): void {
     const tasks = GameModules.TaskModel?.getTaskDataByType(this.type) ?? [];
     const entries = tasks.flatMap(({ id, status, progress }): TaskEntry[] => {
-      const row = tables().TaskConfig?.[id];
+      const row = GameModules.Config.TaskConfig?.[id];
       if (!row) return [];
       const { textId, activeId, taskValue1: maxValue, reward } = row;
       const rewards = this.look.rewardsOf?.(id) ?? reward;

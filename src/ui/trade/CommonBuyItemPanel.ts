@@ -5,7 +5,7 @@ import { BaseEuiView } from '../../core/view/BaseEuiView';
 import type { DisplayObject } from '../../engine';
 import { showInColumns } from '../columns';
 import { CostType } from '../currency';
-import { openWindow, tables } from '../neighbours';
+import { openWindow } from '../neighbours';
 import { UserTips } from '../popups/tips/UserTips';
 import { affordable, checkMaxBuyCnt, type Limits } from './buying';
 
@@ -22,10 +22,10 @@ const MOST_OF_SOME = 9999;
 
 /** How often an entry can be bought and was; nothing for an entry that is not sold there. */
 function purchasesOf(shopId: number, activity?: ActivityPurchases | null): Omit<Limits, 'cap'> | undefined {
-  const row = tables().ShopConfig?.[shopId];
+  const row = GameModules.Config.ShopConfig?.[shopId];
   if (!row) return undefined;
   if (!activity) return { limit: row.limit, bought: GameModules.RechargeModel?.getBuyCount(row.id) ?? 0 };
-  const entry = tables().ActivityShopConfig?.[activity.id]?.[shopId];
+  const entry = GameModules.Config.ActivityShopConfig?.[activity.id]?.[shopId];
   return entry && { limit: entry.limit, bought: activity.buyRecords[shopId] ?? 0 };
 }
 
@@ -40,7 +40,7 @@ export class CommonBuyItemPanel extends BaseEuiView {
 
   /** Buys what is free, and asks for the rest. Answers whether the entry can be bought. */
   static show(shopId: number, count = 1, activity?: ActivityPurchases | null): boolean {
-    const row = tables().ShopConfig?.[shopId];
+    const row = GameModules.Config.ShopConfig?.[shopId];
     const purchases = purchasesOf(shopId, activity);
     if (!row || !purchases || (row.payId ?? 0) > 0) return false;
     if (purchases.limit > 0 && purchases.bought >= purchases.limit) return false;
@@ -64,14 +64,14 @@ export class CommonBuyItemPanel extends BaseEuiView {
 
   protected override OnOpen(shopId: number, count = 1, activity?: ActivityPurchases | null): void {
     this.commonWin.Title = this.buyBtn.label = Util.ConvertLanguageToText(30020080);
-    const row = tables().ShopConfig?.[shopId];
+    const row = GameModules.Config.ShopConfig?.[shopId];
     const purchases = purchasesOf(shopId, activity);
     if (!row || !purchases) {
       this.CloseSelf();
       return;
     }
     this._shopId = shopId;
-    const many = tables().ShopBaseConfig?.shopOnceLimitIds?.includes(shopId);
+    const many = GameModules.Config.ShopBaseConfig?.shopOnceLimitIds?.includes(shopId);
     const cap = checkMaxBuyCnt(shopId, many ? MOST_OF_SOME : MOST);
     const most = affordable(row, { ...purchases, cap });
     const limited = purchases.limit > 0;
@@ -88,7 +88,7 @@ export class CommonBuyItemPanel extends BaseEuiView {
 
   setBuyCount(count: number): void {
     const costs = GameModules.ShopModel?.getShopItemCost(this._shopId, count) ?? [];
-    const { rewards = [] } = tables().ShopConfig?.[this._shopId] ?? {};
+    const { rewards = [] } = GameModules.Config.ShopConfig?.[this._shopId] ?? {};
     this._buyCount = count;
     showInColumns(
       this.costList,

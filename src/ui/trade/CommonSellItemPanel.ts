@@ -3,7 +3,6 @@ import { Util } from '../../core/util/Util';
 import { BaseEuiView } from '../../core/view/BaseEuiView';
 import { showInColumns } from '../columns';
 import { CostType } from '../currency';
-import { tables } from '../neighbours';
 import { UserWarn } from '../popups/warn/UserWarn';
 
 /** Items of this type are dismissed, not sold. */
@@ -23,7 +22,7 @@ export class CommonSellItemPanel extends BaseEuiView {
   }
 
   protected override OnOpen(itemId: number): void {
-    const item = tables().AssetsConfig?.[itemId];
+    const item = GameModules.Config.AssetsConfig?.[itemId];
     if (!item) {
       this.CloseSelf();
       return;
@@ -37,7 +36,7 @@ export class CommonSellItemPanel extends BaseEuiView {
   }
 
   private showCount(count: number): void {
-    const price = tables().AssetsConfig?.[this._itemId]?.price;
+    const price = GameModules.Config.AssetsConfig?.[this._itemId]?.price;
     showInColumns(this.itemList, [{ id: this._itemId, count }], 1);
     Util.setIncludeInLayoutVisible(this.priceGroup, !!price);
     if (!price) return;
@@ -46,7 +45,7 @@ export class CommonSellItemPanel extends BaseEuiView {
   }
 
   private onSell(): void {
-    const item = tables().AssetsConfig?.[this._itemId];
+    const item = GameModules.Config.AssetsConfig?.[this._itemId];
     const count = this.numInput.nowNum;
     const sell = () => {
       GameModules.ItemModel?.sendSaleItem(this._itemId, count);

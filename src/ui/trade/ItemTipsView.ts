@@ -1,10 +1,11 @@
+import { records } from '../../core/config/rows';
 import { GameModules } from '../../core/modules/GameModules';
 import { TextFlowUtils } from '../../core/text/TextFlowUtils';
 import { CommonUtils } from '../../core/util/CommonUtils';
 import { Util } from '../../core/util/Util';
 import type { DisplayObject } from '../../engine';
 import { AppInfo } from '../../launcher/app/AppInfo';
-import { classOf, openWindow, type Stack, tables } from '../neighbours';
+import { classOf, openWindow, type Stack } from '../neighbours';
 import { BubbleView } from '../popups/bubbles/BubbleView';
 import { UserTips } from '../popups/tips/UserTips';
 import { QualityUtil } from '../values/QualityUtil';
@@ -53,7 +54,7 @@ export class ItemTipsView extends BubbleView {
 
   private showItem(): void {
     const { id, isOwner, notShowGetWat } = this.item;
-    const row = tables().AssetsConfig?.[id];
+    const row = GameModules.Config.AssetsConfig?.[id];
     if (!row) return;
     this.nameLabel.text = Util.ConvertLanguageToText(row.name) + (AppInfo.testMode ? `【${id}】` : '');
     QualityUtil.setLabelQualityStyle(this.nameLabel, row.quality);
@@ -75,10 +76,10 @@ export class ItemTipsView extends BubbleView {
 
   private onUse(): void {
     const { id } = this.item;
-    const use = tables().AssetsUseConfig?.[id];
+    const use = GameModules.Config.AssetsUseConfig?.[id];
     if (!use) return;
     if (use.limit) {
-      const elixir = tables().AlchemyElixirConfig?.[id];
+      const elixir = GameModules.Config.AlchemyElixirConfig?.[id];
       const ShopModel = classOf<{ getPrivilegeAddMaxNum(subType: number, limit: number): number }>('ShopModel');
       const limit = (elixir && ShopModel?.getPrivilegeAddMaxNum(elixir.subType, use.limit)) ?? use.limit;
       if ((GameModules.ItemModel?.GetItemUseRecord(id) ?? 0) >= limit) {
@@ -90,13 +91,13 @@ export class ItemTipsView extends BubbleView {
   }
 
   private onDetail(): void {
-    const row = tables().AssetsConfig?.[this.item.id];
+    const row = GameModules.Config.AssetsConfig?.[this.item.id];
     if (row?.type === CURIO_PIECE) {
-      const curios = Object.values(tables().CuriosConfig ?? {});
+      const curios = records(GameModules.Config.CuriosConfig);
       const curio = curios.findLast((entry) => entry?.pieceID === row.id);
       if (curio) openWindow('CuriosInfoMainWin', curio.id);
     } else {
-      const [reward] = tables().ShopConfig?.[row?.param ?? 0]?.rewards ?? [];
+      const [reward] = GameModules.Config.ShopConfig?.[row?.param ?? 0]?.rewards ?? [];
       if (reward) openWindow('FashionInfoView', reward.id);
     }
   }

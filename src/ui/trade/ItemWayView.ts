@@ -4,7 +4,6 @@ import { BaseEuiView } from '../../core/view/BaseEuiView';
 import { ItemRenderer } from '../../core/view/ItemRenderer';
 import { ArrayCollection, TouchEvent } from '../../engine';
 import { AppInfo } from '../../launcher/app/AppInfo';
-import { tables } from '../neighbours';
 
 interface Way {
   way: number;
@@ -28,7 +27,7 @@ export class ItemWayView extends BaseEuiView {
   protected override OnOpen(item: number): void {
     this.itemIcon.data = { id: item, count: 0 };
     this.itemIcon.setShowInfo(false);
-    const ways = tables().AssetsConfig?.[item]?.itemWay ?? [];
+    const ways = GameModules.Config.AssetsConfig?.[item]?.itemWay ?? [];
     const shown = AppInfo.ckState ? ways.filter(shownInReview) : ways;
     Util.setIncludeInLayoutVisible(this.emptyLabel, !shown.length);
     this.list.dataProvider = new ArrayCollection(shown.map((way) => ({ way, item })));
@@ -36,7 +35,7 @@ export class ItemWayView extends BaseEuiView {
 }
 
 function shownInReview(way: number): boolean {
-  const system = tables().ItemWayConfig?.[way]?.systemId;
+  const system = GameModules.Config.ItemWayConfig?.[way]?.systemId;
   return !!system && system !== ACTIVITY && system !== RECHARGE;
 }
 
@@ -50,7 +49,7 @@ export class ItemWayItem extends ItemRenderer<Way> {
   }
 
   protected override dataChanged(): void {
-    const row = tables().ItemWayConfig?.[this.data.way];
+    const row = GameModules.Config.ItemWayConfig?.[this.data.way];
     this.titleLabel.text = row ? Util.ConvertLanguageToText(row.name) : '';
     this.goBtn.visible = this.lockLabel.visible = false;
     const system = row?.systemId;
@@ -67,7 +66,7 @@ export class ItemWayItem extends ItemRenderer<Way> {
   }
 
   private go(): void {
-    const { sceneId, value, param } = tables().ItemWayConfig![this.data.way]!;
+    const { sceneId, value, param } = GameModules.Config.ItemWayConfig![this.data.way]!;
     const more = param || (sceneId === SHOP_SCENE ? this.data.item : undefined);
     GameModules.JumpSystem.jumpToView(sceneId, value, ...(more === undefined ? [] : [more]));
     GameModules.ViewManager.close(ItemWayView);

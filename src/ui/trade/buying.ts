@@ -1,5 +1,5 @@
 import { GameModules } from '../../core/modules/GameModules';
-import { type ShopRow, type Stack, tables } from '../neighbours';
+import type { ShopRow, Stack } from '../neighbours';
 
 /** What limits a purchase. */
 export interface Limits {
@@ -51,10 +51,10 @@ const FASHION_PIECE = 33;
 
 /** Pieces of a fashion are sold only as far as they are still needed. */
 export function checkMaxBuyCnt(shopId: number, cap: number): number {
-  const row = tables().ShopConfig?.[shopId];
+  const row = GameModules.Config.ShopConfig?.[shopId];
   if (!row) return 0;
   for (const { id, count } of row.rewards) {
-    const item = tables().AssetsConfig?.[id];
+    const item = GameModules.Config.AssetsConfig?.[id];
     if (item?.type !== FASHION_PIECE || !item.param) continue;
     const needed =
       (GameModules.FashionModel?.getFashionPieceCount(item.param, id) ?? 0) -

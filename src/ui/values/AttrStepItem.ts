@@ -1,7 +1,7 @@
+import { GameModules } from '../../core/modules/GameModules';
 import { Util } from '../../core/util/Util';
 import { ItemRenderer } from '../../core/view/ItemRenderer';
 import { TouchEvent } from '../../engine';
-import { tables } from '../neighbours';
 import { CommonDescPop } from '../popups/bubbles/CommonDescPop';
 import { GameUtil } from './GameUtil';
 
@@ -38,7 +38,7 @@ export class AttrStepItem extends ItemRenderer<AttrStepData> {
   }
 
   private explain(): void {
-    const row = this.data?.canClick && tables().AttrConfig?.[this.data.id];
+    const row = this.data?.canClick && GameModules.Config.AttrConfig?.[this.data.id];
     if (row) CommonDescPop.show({ descText: Util.ConvertLanguageToText(row.desc), bindNode: this });
   }
 }

@@ -4,7 +4,6 @@ import { Util } from '../../core/util/Util';
 import { type Button, storage } from '../../engine';
 import { platform } from '../../launcher/host/platform';
 import { GameServer } from '../../net/clock/GameServer';
-import { tables } from '../neighbours';
 import { type Attributes, addAttributes, powerOfAttributes } from './attributes';
 
 export type { Attributes } from './attributes';
@@ -34,11 +33,12 @@ export class GameUtil {
   static attrAddition = (a: Attributes, b: Attributes): Attributes => addAttributes({ ...a }, b);
   static attrSubtraction = (a: Attributes, b: Attributes): Attributes => addAttributes({ ...a }, b, -1);
   static attrMultiply = (attributes: Attributes, factor: number): Attributes => addAttributes({}, attributes, factor);
-  static calPowerByAttr = (attributes: Attributes): number => powerOfAttributes(attributes, tables().AttrConfig);
+  static calPowerByAttr = (attributes: Attributes): number =>
+    powerOfAttributes(attributes, GameModules.Config.AttrConfig);
 
   /** Rates are kept in ten-thousandths and shown as percent. */
   static formatAttrValue(id: number | string, value: number, precision = 2): string {
-    return tables().AttrConfig?.[id]?.isRate ? `${cut(value / 100, precision)}%` : cut(value, 0);
+    return GameModules.Config.AttrConfig?.[id]?.isRate ? `${cut(value / 100, precision)}%` : cut(value, 0);
   }
 
   static formatAttrValue1 = (id: number | string, value: number): string => GameUtil.formatAttrValue(id, value, 1);
@@ -67,7 +67,7 @@ export class GameUtil {
 
   /** What an order for money is called. */
   static getPayItemCashByLangStr(id: number, count = 1): string {
-    const name = tables().ShopConfig?.[id]?.name ?? tables().PayConfig?.[id]?.name;
+    const name = GameModules.Config.ShopConfig?.[id]?.name ?? GameModules.Config.PayConfig?.[id]?.name;
     const title = name ? Util.ConvertLanguageToText(name) : Util.getPayItemCashText(id);
     return count > 1 ? `${title}×${count}` : title;
   }

@@ -1,7 +1,7 @@
 import { GameConst } from '../../core/constants/GameConst';
+import { GameModules } from '../../core/modules/GameModules';
 import { Util } from '../../core/util/Util';
 import type { Image, Label } from '../../engine';
-import { tables } from '../neighbours';
 
 const textOf = (names: Record<number, number>, quality: number): string =>
   names[quality] ? Util.ConvertLanguageToText(names[quality]) : '';
@@ -19,10 +19,10 @@ export class QualityUtil {
   static getSkillQualityFrameBg = frameOf;
   static getPetQualityFrameBg = frameOf;
 
-  static getItemQualityById = (item: number): number => tables().AssetsConfig?.[item]?.quality ?? 0;
+  static getItemQualityById = (item: number): number => GameModules.Config.AssetsConfig?.[item]?.quality ?? 0;
 
   /** Equipment has more qualities than there are colours and frames: several share one. */
-  static getQualityBg = (quality: number): number => tables().QualityConfig?.[quality]?.qualityBg ?? quality;
+  static getQualityBg = (quality: number): number => GameModules.Config.QualityConfig?.[quality]?.qualityBg ?? quality;
 
   static getQualityName = (quality: number): string => textOf(GameConst.QUAILTY_NAME, quality);
   static getEquipQualityName = (quality: number): string => textOf(GameConst.EQUIP_QUALITY_NAME, quality);

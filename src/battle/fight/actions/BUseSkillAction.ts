@@ -1,4 +1,4 @@
-import { tables } from '../../../ui/neighbours';
+import { GameModules } from '../../../core/modules/GameModules';
 import { BattlePosKind, isElfAtk, isModel, kindOf } from '../../record/positions';
 import { HitKind } from '../../record/types';
 import { BattleCtrl } from '../BattleCtrl';
@@ -46,7 +46,7 @@ export class BUseSkillAction extends BattleEventAction {
   }
 
   private getEffectId(fighter: Fighter): number {
-    const { ArtifactConfig, PetSoulConfig, PetConfig } = tables() as Record<
+    const { ArtifactConfig, PetSoulConfig, PetConfig } = GameModules.Config as Record<
       string,
       Record<number, { atkEffectid?: number; effect?: number } | undefined> | undefined
     >;

@@ -7,6 +7,14 @@ import { FightType } from '../fightKinds';
 import { BattleEventAction } from './BattleEventAction';
 import { BWaitAction, call, wait } from './steps';
 
+declare module '../../../core/config/rows' {
+  interface TableColumns {
+    'battle/fight/actions/deaths': {
+      ConstConfig?: { hitFlyAnimRate?: number };
+    };
+  }
+}
+
 const FALL = 900;
 /** The winner lets his blow swing out. */
 const CHEER_AFTER = 350;
@@ -42,8 +50,7 @@ export class BDeadAction extends BattleEventAction {
     if (isFirstDead || !target.isPerson || !this.mContext.fighter(-this.target)?.m_Info.isHaveForeverCard) return false;
     const { cast } = this;
     if (!cast || !BLOWS.includes(cast.args[0]) || cast.id !== BattleCtrl.ActorSkillId) return false;
-    const { hitFlyAnimRate = 0 } =
-      (GameModules.Config as { ConstConfig?: { hitFlyAnimRate?: number } }).ConstConfig ?? {};
+    const { hitFlyAnimRate = 0 } = GameModules.Config.ConstConfig ?? {};
     SeededRandom.instance.reset(selfAllDamage);
     return SeededRandom.instance.nextVal(0, 10_000) % 10 <= hitFlyAnimRate / 1000 - 1;
   }

@@ -1,9 +1,17 @@
+import { records } from '../../../core/config/rows';
 import { GameModules } from '../../../core/modules/GameModules';
-import { tables } from '../../../ui/neighbours';
 import type { BattleView } from '../../show/BattleView';
 import { BattleRaid } from '../BattleRaid';
 import type { BattleWin } from '../windows/BattleWin';
 import { type Gear, gearBefore, gearsAt } from './gears';
+
+declare module '../../../core/config/rows' {
+  interface TableColumns {
+    'battle/fight/kinds/BossDamageGearBattleRaid': {
+      SwordParadiseConfig?: Record<number, Gear>;
+    };
+  }
+}
 
 /** A fight against a boss who cannot be beaten: what counts is how many steps of damage he takes. */
 export class BossDamageGearBattleRaid extends BattleRaid {
@@ -56,6 +64,6 @@ export class GuildBossBattleRaid extends BossDamageGearBattleRaid {
 
 export class SwordParadiseBossBattleRaid extends BossDamageGearBattleRaid {
   protected override getBossList(): readonly Gear[] {
-    return Object.values((tables() as { SwordParadiseConfig?: Record<number, Gear> }).SwordParadiseConfig ?? {});
+    return records(GameModules.Config.SwordParadiseConfig);
   }
 }

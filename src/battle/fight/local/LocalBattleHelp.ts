@@ -1,6 +1,5 @@
 import { GameModules } from '../../../core/modules/GameModules';
 import { MathUtils } from '../../../core/random/MathUtils';
-import { tables } from '../../../ui/neighbours';
 import { EntityType } from '../../entity/BattleEntityData';
 import { cast, death, hit, round } from '../../record/events';
 import { Attr, type Changes, type EntityRecord, type EventRecord, type FightRecord } from '../../record/types';
@@ -44,7 +43,7 @@ const demoLook = (first: number): Changes => ({
 });
 
 const plainSkillOf = (kungfu: number): number[] => {
-  const row = tables().RoleKungFuConfig?.[kungfu] as { atkId?: number } | undefined;
+  const row = GameModules.Config.RoleKungFuConfig?.[kungfu] as { atkId?: number } | undefined;
   return row?.atkId ? [row.atkId] : [];
 };
 

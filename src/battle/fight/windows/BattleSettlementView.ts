@@ -5,7 +5,7 @@ import { Util } from '../../../core/util/Util';
 import { BaseEuiView } from '../../../core/view/BaseEuiView';
 import { AppInfo } from '../../../launcher/app/AppInfo';
 import { showInColumns } from '../../../ui/columns';
-import { type Condition, openWindow, type Stack, showWayTo, tables } from '../../../ui/neighbours';
+import { type Condition, openWindow, type Stack, showWayTo } from '../../../ui/neighbours';
 import type { Fighter as Person } from '../../../ui/people/SettlementPlayerIcon';
 import { UserWarn } from '../../../ui/popups';
 import { GameMap } from '../../map/GameMap';
@@ -133,7 +133,7 @@ export class BattleSettlementView extends BaseEuiView {
   private waysToGrow(): number[] {
     type Row = { id: number; system?: number; conditions?: Condition[] };
     const { UnlockSystem } = GameModules;
-    return Object.entries((tables().BeStrongConfig ?? {}) as unknown as Record<number, Row>)
+    return Object.entries((GameModules.Config.BeStrongConfig ?? {}) as unknown as Record<number, Row>)
       .filter(([, { system = 0, conditions = [] }]) => {
         const isOpen = system <= 0 || UnlockSystem.isSystemUnlock(system);
         return isOpen && UnlockSystem.checkConditions(conditions);

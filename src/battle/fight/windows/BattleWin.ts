@@ -1,16 +1,25 @@
 import { MessageCenter } from '../../../core/bus/MessageCenter';
 import { MessageDef } from '../../../core/bus/MessageDef';
+import { records } from '../../../core/config/rows';
 import { GameModules } from '../../../core/modules/GameModules';
 import { Util } from '../../../core/util/Util';
 import { BaseEuiView } from '../../../core/view/BaseEuiView';
 import { LayerManager } from '../../../core/view/LayerManager';
 import { ArrayCollection, Ease, type ItemTapEvent, Tween } from '../../../engine';
-import { openWindow, tables } from '../../../ui/neighbours';
+import { openWindow } from '../../../ui/neighbours';
 import { SkillDetailType } from '../../../ui/skills';
 import { SpineHelper } from '../../../ui/spine';
 import { GameUtil } from '../../../ui/values/GameUtil';
 import { BattleView } from '../../show/BattleView';
 import type { BattleRaid } from '../BattleRaid';
+
+declare module '../../../core/config/rows' {
+  interface TableColumns {
+    'battle/fight/windows/BattleWin': {
+      DungeonBuffConfig?: Record<number, Record<number, BuffRow>>;
+    };
+  }
+}
 
 const SPEED_SYSTEM = 113;
 const LOAD_POLL = 50;
@@ -159,12 +168,12 @@ export class BattleWin extends BaseEuiView {
   /** What the blood of a dungeon gives to one side. */
   getDungeonAttrStr(): string {
     const level = Math.abs(this.raid?.bloodlineOffset ?? 0);
-    const { DungeonBuffConfig } = tables() as { DungeonBuffConfig?: Record<number, Record<number, BuffRow>> };
-    const row = Object.values(DungeonBuffConfig?.[1] ?? {}).find(({ triggerCondition }) => triggerCondition === level);
+    const { DungeonBuffConfig } = GameModules.Config;
+    const row = records(DungeonBuffConfig?.[1]).find(({ triggerCondition }) => triggerCondition === level);
     const [attribute] = Object.entries(row?.attrs ?? {});
     if (!attribute) return '';
     const [id, value] = [Number(attribute[0]), attribute[1]];
-    return `${Util.ConvertLanguageToText(tables().AttrConfig?.[id]?.name ?? 0)}+${GameUtil.formatAttrValue(id, value)}`;
+    return `${Util.ConvertLanguageToText(GameModules.Config.AttrConfig?.[id]?.name ?? 0)}+${GameUtil.formatAttrValue(id, value)}`;
   }
 
   private showBlessing(): void {

@@ -5,6 +5,14 @@ import { Util } from '../../../core/util/Util';
 import type { MapEntity } from '../../entity/MapEntity';
 import { MoveTeam } from './MoveTeam';
 
+declare module '../../../core/config/rows' {
+  interface TableColumns {
+    'battle/map/teams/TempleNpcMoveTeam': {
+      TempleBaseConfig?: { manNormalTalk?: number[] };
+    };
+  }
+}
+
 export enum NpcType {
   Walker = 0,
   /** He has a question, or something to give away. */
@@ -72,7 +80,7 @@ export class TempleNpcMoveTeam extends MoveTeam {
     if (!entity || this.isInAnimEvent) return;
     const chance = limitInteger(0, 100);
     if (this.npcType === NpcType.Walker) {
-      const { TempleBaseConfig } = GameModules.Config as { TempleBaseConfig?: { manNormalTalk?: number[] } };
+      const { TempleBaseConfig } = GameModules.Config;
       const text = randomArray(TempleBaseConfig?.manNormalTalk ?? []);
       if (chance > 75 && text) entity.GetDialogBubble()?.ShowDialog(Util.ConvertLanguageToText(text));
     } else if (chance > 70) this.perform(entity);

@@ -2,6 +2,14 @@ import { GameModules } from '../../../core/modules/GameModules';
 import type { XY } from '../../../core/random/MathUtils';
 import { loadMapFiles, type MapFile } from '../mapFile';
 
+declare module '../../../core/config/rows' {
+  interface TableColumns {
+    'battle/map/tiles/TileMapManager': {
+      TileSceneConfig?: Record<number, { mapfilename: string }>;
+    };
+  }
+}
+
 /** A ground of diamonds, as its editor saves it. */
 export interface TileMapConfig extends Partial<MapFile> {
   /** By column, then by row: what each tile is good for. */
@@ -19,9 +27,7 @@ export class TileMapManager {
   static readonly mapConfig = new Map<string, TileMapConfig>();
 
   static loadTileMapConfig(): Promise<void> {
-    const { TileSceneConfig } = GameModules.Config as {
-      TileSceneConfig?: Record<number, { mapfilename: string }>;
-    };
+    const { TileSceneConfig } = GameModules.Config;
     return loadMapFiles(TileSceneConfig, TileMapManager.mapConfig);
   }
 }

@@ -16,7 +16,6 @@ import type { PopupEntry } from '../../../ui/popups/lists/PopupListItem';
 import { UserWarn } from '../../../ui/popups/warn/UserWarn';
 import { GameUtil } from '../../../ui/values/GameUtil';
 import { QualityUtil } from '../../../ui/values/QualityUtil';
-import { boxTables } from '../tables';
 import type { AutoConfig } from './autoConfig';
 import { OpenBoxAutoSettingModel as automation } from './OpenBoxAutoSettingModel';
 import { bestQualities, qualities } from './qualities';
@@ -117,7 +116,7 @@ export class AutoOpenBoxPanel extends BaseEuiView {
   }
 
   private get silentFrom(): number {
-    return boxTables().ConstConfig?.silenceDealOpenDay ?? 0;
+    return GameModules.Config.ConstConfig?.silenceDealOpenDay ?? 0;
   }
 
   private get canBeSilent(): boolean {

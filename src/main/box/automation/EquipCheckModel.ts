@@ -4,6 +4,14 @@ import { classOf } from '../../../ui/neighbours';
 import type { AutoConfig } from './autoConfig';
 import { OpenBoxAutoSettingModel } from './OpenBoxAutoSettingModel';
 
+declare module '../../../core/config/rows' {
+  interface TableColumns {
+    'main/box/automation/EquipCheckModel': {
+      ConstConfig?: { mapBossMaxNum?: number };
+    };
+  }
+}
+
 type Attributes = Record<string, number>;
 type Filter = AutoConfig['filterAttrs1'];
 
@@ -68,7 +76,7 @@ export const EquipCheckModel = {
 
   /** As many bosses wait as can be stored. */
   CheckSummonBoss(): boolean {
-    const { mapBossMaxNum } = (GameModules.Config as { ConstConfig?: { mapBossMaxNum?: number } }).ConstConfig ?? {};
+    const { mapBossMaxNum } = GameModules.Config.ConstConfig ?? {};
     if (!mapBossMaxNum || !config().isSummonBoss || !GameModules.UnlockSystem.isSystemUnlock(BOSS)) return false;
     return (GameModules.BoxLayerModel.getBoxInfo().summonCount ?? 0) >= mapBossMaxNum;
   },

@@ -1,5 +1,6 @@
 import { MessageCenter } from '../../../core/bus/MessageCenter';
 import { MessageDef } from '../../../core/bus/MessageDef';
+import { records } from '../../../core/config/rows';
 import { BaseSystem } from '../../../core/modules/BaseSystem';
 import { GameModules } from '../../../core/modules/GameModules';
 import { UserInfo } from '../../../core/session/UserInfo';
@@ -7,6 +8,14 @@ import { CommonUtils } from '../../../core/util/CommonUtils';
 import { storage } from '../../../engine';
 import { classOf } from '../../../ui/neighbours';
 import { type AutoConfig, complete, decodeConfig, defaults, encodeConfig } from './autoConfig';
+
+declare module '../../../core/config/rows' {
+  interface TableColumns {
+    'main/box/automation/OpenBoxAutoSettingModel': {
+      BoxTierConfig?: Record<number, { count: number }>;
+    };
+  }
+}
 
 const SLOT = 2;
 const STOPPED = 30032724;
@@ -95,8 +104,7 @@ export class OpenBoxAutoSettingModel extends BaseSystem {
   // ---- boxes at once
 
   static UpdateMultipleData(): void {
-    const stages = (GameModules.Config as { BoxTierConfig?: Record<number, { count: number }> }).BoxTierConfig ?? {};
-    const counts = Object.values(stages).map(({ count }) => count);
+    const counts = records(GameModules.Config.BoxTierConfig).map(({ count }) => count);
     const most = Math.max(0, ...counts);
     const more =
       classOf<{ getPrivilegeAddMaxNum(type: number): number }>('ShopModel')?.getPrivilegeAddMaxNum(MORE_AT_ONCE) ?? 0;

@@ -3,7 +3,6 @@ import { Util } from '../../../core/util/Util';
 import { BaseEuiView } from '../../../core/view/BaseEuiView';
 import type { SoundChannel } from '../../../engine';
 import { appearanceOf } from '../../../ui/spine/avatarParts';
-import { boxTables } from '../tables';
 
 const USUAL_BOSS = 201;
 
@@ -14,8 +13,8 @@ export class BossCommingView extends BaseEuiView {
   private soundChannel: SoundChannel | null = null;
 
   protected override OnOpen(look = USUAL_BOSS, callback?: () => void): void {
-    const { mapBossShout = [], mapBossShoutLink = [], mapBossShoutSound } = boxTables().ConstConfig ?? {};
-    const isEvent = look === boxTables().ActivityBaseConfig?.bossShow;
+    const { mapBossShout = [], mapBossShoutLink = [], mapBossShoutSound } = GameModules.Config.ConstConfig ?? {};
+    const isEvent = look === GameModules.Config.ActivityBaseConfig?.bossShow;
     const lines = isEvent ? mapBossShoutLink : mapBossShout;
     this.callback = callback;
     this.imgBoss.source = appearanceOf(look).picture ?? '';

@@ -11,7 +11,6 @@ import { appearanceOf } from '../../../ui/spine/avatarParts';
 import { QualityUtil } from '../../../ui/values/QualityUtil';
 import { OpenBoxAutoSettingModel as automation } from '../automation/OpenBoxAutoSettingModel';
 import { LoopState } from '../states';
-import { boxTables } from '../tables';
 
 const KEY = 4;
 const [NO_SUMMONS, BUSY] = [30020169, 30032737];
@@ -62,7 +61,7 @@ export class SummonMapBossPanel extends BaseEuiView {
 
   /** The boss of a shared event has drops of its own. */
   private showEvent(): void {
-    const { mapId, bossDropWeight = 0 } = boxTables().ActivityBaseConfig ?? {};
+    const { mapId, bossDropWeight = 0 } = GameModules.Config.ActivityBaseConfig ?? {};
     const isEvent = mapId !== undefined && GameModules.RaidMgr.mMapRaid?.mMapId === mapId;
     this.groupSpDesc.visible = isEvent;
     if (isEvent)
@@ -71,7 +70,7 @@ export class SummonMapBossPanel extends BaseEuiView {
 
   private refresh(): void {
     const { BoxLayerModel: model, CuriosModel: curios } = GameModules;
-    const { mapBossCallCost = 1, mapBossMaxNum = 0, mapBossFreeNum = 0 } = boxTables().ConstConfig ?? {};
+    const { mapBossCallCost = 1, mapBossMaxNum = 0, mapBossFreeNum = 0 } = GameModules.Config.ConstConfig ?? {};
     const { summonExp = 0, summonCount = 0, summonFreeCount = 0 } = model.getBoxInfo();
     const byCurios: number = curios?.curiosPilMapBossCount ?? 0;
     const free = mapBossFreeNum + byCurios;

@@ -1,4 +1,5 @@
 import { MessageDef } from '../../../core/bus/MessageDef';
+import { records } from '../../../core/config/rows';
 import { GameModules } from '../../../core/modules/GameModules';
 import { registry } from '../../../core/modules/registry';
 import { RedTrees } from '../../../core/red/trees';
@@ -13,7 +14,6 @@ import { GameServer } from '../../../net/clock/GameServer';
 import { CountDownLabel } from '../../../ui/progress/CountDownLabel';
 import { QualityUtil } from '../../../ui/values/QualityUtil';
 import { SKIP_ADVERT } from '../BoxGrowth';
-import { boxTables } from '../tables';
 import { GrowthPage } from './GrowthPage';
 import { canGrow, canPay, GOLD, type Growth, isGrowing, levelGrowth, neededSkips, SPEED_UP } from './growth';
 
@@ -27,7 +27,7 @@ const RIPPLE = 70;
 
 const percent = (weight: number): string => `${(weight / 100).toFixed(2)}%`;
 const weightAt = (level: number, quality: number): number | undefined =>
-  boxTables().BoxConfig?.[level]?.equipQualityWeight[quality - 1];
+  GameModules.Config.BoxConfig?.[level]?.equipQualityWeight[quality - 1];
 
 export interface BoxLevelUpItem extends BoxLevelUpItemSkin {}
 /** How likely a quality is, now and at the next level. */
@@ -158,14 +158,14 @@ export class BoxLevelPanel extends GrowthPage {
   }
 
   private showChances(level: number): void {
-    const weights = boxTables().BoxConfig?.[level]?.equipQualityWeight ?? [];
+    const weights = GameModules.Config.BoxConfig?.[level]?.equipQualityWeight ?? [];
     const first = weights.findIndex((weight) => weight > 0);
     const qualities = weights.slice(first, first + MOST_ROWS).map((_, i) => first + i + 1);
     this.list.dataProvider = new ArrayCollection(qualities);
   }
 
   private showFinds(level: number): void {
-    const rows = Object.values(boxTables().BoxConfig ?? {});
+    const rows = records(GameModules.Config.BoxConfig);
     const finds = rows.flatMap((row) =>
       (row?.itemShow ?? []).map((itemId): Find => ({ itemId, level: row!.id, unlock: level >= row!.id })),
     );

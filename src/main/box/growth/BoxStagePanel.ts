@@ -4,7 +4,7 @@ import { TextFlowUtils } from '../../../core/text/TextFlowUtils';
 import { Util } from '../../../core/util/Util';
 import { ItemRenderer } from '../../../core/view/ItemRenderer';
 import { ArrayCollection, type Label, TouchEvent } from '../../../engine';
-import { type BoxTierRow, boxTables } from '../tables';
+import type { BoxTierRow } from '../tables';
 import { GrowthPage } from './GrowthPage';
 import { canGrow, type Growth, JADE, stageGrowth } from './growth';
 
@@ -12,7 +12,7 @@ const STAGES = 112;
 const [STAGE, TIMES, EXTRA, NOT_DONE] = [30020166, 30020168, 30020198, 30020167];
 const RUNNING = 10;
 
-const rowOf = (stage: number): BoxTierRow | undefined => boxTables().BoxTierConfig?.[stage];
+const rowOf = (stage: number): BoxTierRow | undefined => GameModules.Config.BoxTierConfig?.[stage];
 const textOf = (task: number, progress = ''): string =>
   Util.strformatByLangId(GameModules.TaskModel.rowOf(task)?.textId ?? 0, progress);
 const isDone = (task: number): boolean => GameModules.TaskModel.checkTaskWinById(task);

@@ -1,6 +1,5 @@
 import { GameModules } from '../../../core/modules/GameModules';
 import { GameServer } from '../../../net/clock/GameServer';
-import { boxTables } from '../tables';
 
 export const [JADE, GOLD, SPEED_UP] = [1, 2, 6];
 /** Seconds that one talisman takes off a wait. */
@@ -19,14 +18,14 @@ export interface Growth {
 
 export function levelGrowth(): Growth {
   const { level, exp, upgradeFinishTime = 0 } = GameModules.BoxLayerModel.getBoxInfo();
-  const rows = boxTables().BoxConfig;
+  const rows = GameModules.Config.BoxConfig;
   const costs = rows?.[level]?.levelUpCost ?? [];
   return { paid: exp, costs, currency: GOLD, end: upgradeFinishTime, isLast: !rows?.[level + 1] };
 }
 
 export function stageGrowth(): Growth {
   const { tier = 1, tierExp = 0, tierUpTime = 0 } = GameModules.BoxLayerModel.getBoxInfo();
-  const rows = boxTables().BoxTierConfig;
+  const rows = GameModules.Config.BoxTierConfig;
   return {
     paid: tierExp,
     costs: rows?.[tier]?.tierUpCost ?? [],

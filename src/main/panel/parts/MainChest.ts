@@ -10,10 +10,14 @@ const PRESETS = 123;
 const FRAME = GameConst.SEC_MILLI_PER_FRAME;
 const size = (scaleX: number, scaleY = scaleX) => ({ scaleX, scaleY });
 
-interface Tables {
-  ConstConfig?: { mapBossCallCost?: number };
-  /** The map of a shared event has bosses of its own. */
-  ActivityBaseConfig?: { mapId?: number };
+declare module '../../../core/config/rows' {
+  interface TableColumns {
+    'main/panel/parts/MainChest': {
+      ConstConfig?: { mapBossCallCost?: number };
+      /** The map of a shared event has bosses of its own. */
+      ActivityBaseConfig?: { mapId?: number };
+    };
+  }
 }
 
 export interface MainChest extends MainChestSkin {}
@@ -42,7 +46,7 @@ export class MainChest extends Component {
 
   /** Bosses that wait, or how many boxes are still missing for the next one. */
   private showBosses(): void {
-    const { ConstConfig, ActivityBaseConfig } = GameModules.Config as Tables;
+    const { ConstConfig, ActivityBaseConfig } = GameModules.Config;
     const { summonCount = 0, summonExp = 0 } = GameModules.BoxLayerModel.getBoxInfo();
     const map = GameModules.RaidMgr.mMapRaid?.mMapId;
     const kind = map !== undefined && map === ActivityBaseConfig?.mapId ? 'ts' : 'pt';

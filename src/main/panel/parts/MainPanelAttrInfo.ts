@@ -3,7 +3,7 @@ import { GameModules } from '../../../core/modules/GameModules';
 import { Util } from '../../../core/util/Util';
 import { ItemRenderer } from '../../../core/view/ItemRenderer';
 import { ArrayCollection, Component, TouchEvent, Tween } from '../../../engine';
-import { openWindow, tables } from '../../../ui/neighbours';
+import { openWindow } from '../../../ui/neighbours';
 import { GameUtil } from '../../../ui/values/GameUtil';
 
 export interface AttrInfo {
@@ -24,7 +24,7 @@ export interface MainPanelAttrInfoItem extends MainPanelAttrInfoItemSkin {}
 export class MainPanelAttrInfoItem extends ItemRenderer<AttrLine> {
   protected override dataChanged(): void {
     const { attr, isUp, isMax } = this.data;
-    if (!tables().AttrConfig?.[attr.id]) return;
+    if (!GameModules.Config.AttrConfig?.[attr.id]) return;
     this.nameLab.text = Util.parseAttrName(attr.id);
     this.valueLab.text = `+${GameUtil.formatAttrValue1(attr.id, attr.val)}`;
     this.currentState = isMax ? 'max' : 'normal';

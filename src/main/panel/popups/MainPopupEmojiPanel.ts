@@ -1,18 +1,22 @@
+import { records } from '../../../core/config/rows';
 import { GameModules } from '../../../core/modules/GameModules';
 import { BaseEuiView } from '../../../core/view/BaseEuiView';
 import { ItemRenderer } from '../../../core/view/ItemRenderer';
 import { ArrayCollection, type DisplayObject } from '../../../engine';
 
-interface EmojiTables {
-  EmojiConfig?: Record<number, { id: number; icon: string; group: number; isSceneUse: number }>;
-  EmojiGroupConfig?: Record<number, { isLinkage: number }>;
+declare module '../../../core/config/rows' {
+  interface TableColumns {
+    'main/panel/popups/MainPopupEmojiPanel': {
+      EmojiConfig?: Record<number, { id: number; icon: string; group: number; isSceneUse: number }>;
+      EmojiGroupConfig?: Record<number, { isLinkage: number }>;
+    };
+  }
 }
-const tables = (): EmojiTables => GameModules.Config as EmojiTables;
 
 export interface MainPopupEmojiItem extends MainPopupEmojiItemSkin {}
 export class MainPopupEmojiItem extends ItemRenderer<number> {
   protected override dataChanged(): void {
-    this.imgEmoji.source = tables().EmojiConfig?.[this.data]?.icon ?? '';
+    this.imgEmoji.source = GameModules.Config.EmojiConfig?.[this.data]?.icon ?? '';
   }
 }
 
@@ -23,9 +27,9 @@ export class MainPopupEmojiPanel extends BaseEuiView {
 
   protected override initUI(): void {
     this.popAniTarget = this.groupPanel;
-    const { EmojiConfig = {}, EmojiGroupConfig = {} } = tables();
+    const { EmojiConfig, EmojiGroupConfig = {} } = GameModules.Config;
     const fashion = GameModules.FashionModel as { checkEmojiCanUse?(id: number): boolean } | undefined;
-    const usable = Object.values(EmojiConfig).filter(
+    const usable = records(EmojiConfig).filter(
       ({ id, group, isSceneUse }) =>
         isSceneUse && (!EmojiGroupConfig[group]?.isLinkage || fashion?.checkEmojiCanUse?.(id)),
     );

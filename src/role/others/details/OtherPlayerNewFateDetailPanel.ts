@@ -1,9 +1,9 @@
 import { GameConst } from '../../../core/constants/GameConst';
+import { GameModules } from '../../../core/modules/GameModules';
 import { say } from '../../../core/text/say';
 import { Util } from '../../../core/util/Util';
 import { attrLines, type Detail, DetailPanel } from '../../../ui/details';
 import { Pages } from '../../../ui/lists';
-import { tables } from '../../../ui/neighbours';
 import { SkillDetailType } from '../../../ui/skills';
 import type { Attributes } from '../../../ui/values/attributes';
 
@@ -34,13 +34,13 @@ export class OtherPlayerNewFateDetailPanel extends DetailPanel<
   }
 
   protected override describe(_skills: number[], values: Attributes, kungfuId: number): Detail {
-    const known = this.shown.filter((id) => tables().FateSkillConfig?.[id]);
+    const known = this.shown.filter((id) => GameModules.Config.FateSkillConfig?.[id]);
     return {
       title: say('天赋'),
       skills: {
         entries: Array.from({ length: PAGE }, (_, i) => {
           const id = known[i];
-          const quality = tables().FateSkillConfig?.[id]?.quality;
+          const quality = GameModules.Config.FateSkillConfig?.[id]?.quality;
           return { id, skillType: SkillDetailType.Talent, type: kungfuId || undefined, quality, blockClick: !id };
         }),
       },

@@ -3,14 +3,14 @@ import { GameModules } from '../../../core/modules/GameModules';
 import { say } from '../../../core/text/say';
 import { attrLines, type Detail, DetailPanel, itemName } from '../../../ui/details';
 import { text } from '../../../ui/details/DetailPanel';
-import { openWindow, tables } from '../../../ui/neighbours';
+import { openWindow } from '../../../ui/neighbours';
 import type { AttrItemData } from '../../../ui/popups/cells/AttrItem';
 import { SkillDetailType } from '../../../ui/skills';
 import { type Attributes, addAttributes } from '../../../ui/values/attributes';
 import { QualityUtil } from '../../../ui/values/QualityUtil';
 import type { FormationInfo } from '../../formation/rules';
 import type { SpiritInfo } from '../../spirit/rules';
-import { rows, systems } from './records';
+import { systems } from './records';
 
 const [LEVEL, RANK, GRADE, WITHIN_GRADE, STARS] = [30020021, 30020166, 30030032, 30030033, 30030648];
 /** The main pet stands in the middle. */
@@ -25,15 +25,15 @@ interface Pet {
   passiveSkills?: number[];
 }
 
-const descOf = (skill: number | undefined): string => text(tables().SkillConfig?.[skill ?? 0]?.desc ?? 0);
+const descOf = (skill: number | undefined): string => text(GameModules.Config.SkillConfig?.[skill ?? 0]?.desc ?? 0);
 
 /** The skill of a pet is as high as the pet's level has opened it. */
 function petSkill({ id, level }: Pet): Detail['skill'] {
-  const entries = rows().PetSkillConfig?.[id] ?? {};
+  const entries = GameModules.Config.PetSkillConfig?.[id] ?? {};
   const reached = Object.values(entries).filter((entry) => entry && entry.petLevel <= level);
   const step = reached.at(-1)?.level ?? 1;
   const { skill, extraSkill } = entries[step] ?? {};
-  const row = tables().SkillConfig?.[skill ?? 0];
+  const row = GameModules.Config.SkillConfig?.[skill ?? 0];
   return row && { name: `${text(row.skillName)}(${text(LEVEL, step)})`, desc: descOf(skill) + descOf(extraSkill) };
 }
 
@@ -42,9 +42,9 @@ export function petAttributes(pets: readonly (Pet | null | undefined)[]): Attrib
   const sum: Attributes = {};
   for (const place of PLACES) {
     const pet = pets[place];
-    const row = rows().PetConfig?.[pet?.id ?? 0];
+    const row = GameModules.Config.PetConfig?.[pet?.id ?? 0];
     if (!pet || !row) continue;
-    const share = (rows().PetBaseConfig?.fightAttrsRate[place] ?? 0) / GameConst.PERCENT_RATE;
+    const share = (GameModules.Config.PetBaseConfig?.fightAttrsRate[place] ?? 0) / GameConst.PERCENT_RATE;
     for (const [id, base] of Object.entries(row.attrs)) {
       const grown = base + (row.attrsUp[id] ?? 0) * Math.max(0, pet.level - 1);
       const value = systems.PetModel?.addLevelPercent(grown, Math.max(0, pet.level)) ?? grown;
@@ -59,7 +59,7 @@ export class OtherPlayerPetDetailPanel extends DetailPanel<[pets: (Pet | null)[]
     const [main] = pets;
     const slot = (place: number) => {
       const pet = pets[place];
-      const quality = rows().PetConfig?.[pet?.id ?? 0]?.quality;
+      const quality = GameModules.Config.PetConfig?.[pet?.id ?? 0]?.quality;
       return { id: pet?.id, quality, level: text(LEVEL, pet?.level), scale: place ? BESIDE / MAIN : 1 };
     };
     return {
@@ -68,7 +68,7 @@ export class OtherPlayerPetDetailPanel extends DetailPanel<[pets: (Pet | null)[]
       skill: main ? petSkill(main) : undefined,
       skills: {
         entries: (main?.passiveSkills ?? []).map((id) => {
-          const { quality, type } = rows().PetPassiveSkillConfig?.[id] ?? {};
+          const { quality, type } = GameModules.Config.PetPassiveSkillConfig?.[id] ?? {};
           return { id, skillType: SkillDetailType.Skill, quality, type };
         }),
       },
@@ -105,7 +105,7 @@ interface Mount {
 
 function mountSkill(mount: Mount): Detail['skill'] {
   const skill = systems.MountModel?.GetMountSkillByData(mount);
-  const row = skill && tables().SkillConfig?.[skill.id];
+  const row = skill && GameModules.Config.SkillConfig?.[skill.id];
   if (!row) return undefined;
   const state =
     skill.level > 0 ? `(${text(LEVEL, skill.level)})` : `<font color=${STAR_COLOR}>${text(STARS, skill.star)}</font>`;
@@ -137,7 +137,7 @@ export class OtherPlayerSpiritDetailPanel extends DetailPanel<[spirit: SpiritInf
     const { id, rank } = spirit;
     return {
       title: say('灵伴'),
-      figure: rows().SpiritConfig?.[id]?.appearId,
+      figure: GameModules.Config.SpiritConfig?.[id]?.appearId,
       name: `${itemName(id)}·${text(RANK, rank)}`,
       quality: QualityUtil.getItemQualityById(id),
       attrs: attrLines(GameModules.SpiritModel.GetAttrByInfo(spirit)),
@@ -150,7 +150,7 @@ export class OtherPlayerFormationDetailPanel extends DetailPanel<[wings: Formati
     const { equippedId: id, grade, level } = wings;
     return {
       title: say('羽翼'),
-      figure: rows().FormationConfig?.[id]?.appearId,
+      figure: GameModules.Config.FormationConfig?.[id]?.appearId,
       name: `${itemName(id)}·${grade}${text(GRADE)}${level}${text(WITHIN_GRADE)}`,
       quality: QualityUtil.getItemQualityById(id),
       attrs: attrLines(GameModules.FormationModel.getAttrByInfo(wings)),
@@ -179,10 +179,10 @@ export class OtherPlayerBloodlineDetailPanel extends DetailPanel<[bloodline: Blo
     };
     const sum: Attributes = {};
     for (const { attrs } of refineList) addAttributes(sum, attrs);
-    addAttributes(sum, rows().BloodlineGradeConfig?.[quality]?.[tierLv]?.attrs);
+    addAttributes(sum, GameModules.Config.BloodlineGradeConfig?.[quality]?.[tierLv]?.attrs);
     return {
       title: say('血脉'),
-      figure: rows().BloodlineConfig?.[id]?.appearId,
+      figure: GameModules.Config.BloodlineConfig?.[id]?.appearId,
       name: itemName(id),
       quality,
       slots: {
@@ -209,7 +209,7 @@ interface Elves {
 
 export class OtherPlayerElfDetailPanel extends DetailPanel<[elves: Elves]> {
   protected override describe({ attrMap, fightPlan = 1, setMap }: Elves): Detail {
-    const plan = rows().ElfBaseConfig?.fightPlan[fightPlan] ?? [];
+    const plan = GameModules.Config.ElfBaseConfig?.fightPlan[fightPlan] ?? [];
     const attrs: AttrItemData[] = attrLines(attrMap);
     const entries = [1, 2, 3, 4, 5].map((slotId) => {
       const hero = setMap[slotId];

@@ -27,23 +27,25 @@ export const systems = GameModules as unknown as Partial<Systems>;
 
 type Rows<Row> = Record<number | string, Row | undefined>;
 
-interface SystemTables {
-  PetConfig: Rows<{ quality: number; attrs: Attributes; attrsUp: Attributes }>;
-  PetBaseConfig: { fightAttrsRate: number[] };
-  /** By pet and level of the skill. */
-  PetSkillConfig: Rows<Rows<{ petLevel: number; level: number; skill: number; extraSkill?: number }>>;
-  PetPassiveSkillConfig: Rows<{ quality: number; type: number }>;
-  SpiritConfig: Rows<{ appearId: number }>;
-  FormationConfig: Rows<{ appearId?: number }>;
-  ArtifactConfig: Rows<{ quality: number; type: number }>;
-  /** By group and level. */
-  ArtifactElementSkillConfig: Rows<Rows<{ elementType: number; skillId: number }>>;
-  BloodlineConfig: Rows<{ appearId: number }>;
-  /** By quality and tier. */
-  BloodlineGradeConfig: Rows<Rows<{ attrs: Attributes }>>;
-  ElfBaseConfig: { fightPlan: Rows<number[]> };
-  ValhallaBaseConfig: { skillCountLimit: number };
-  ValhallaConfig: Rows<{ quality: number; type: number }>;
+declare module '../../../core/config/rows' {
+  interface TableColumns {
+    'role/others/details/records': {
+      PetConfig: Rows<{ quality: number; attrs: Attributes; attrsUp: Attributes }>;
+      PetBaseConfig: { fightAttrsRate: number[] };
+      /** By pet and level of the skill. */
+      PetSkillConfig: Rows<Rows<{ petLevel: number; level: number; skill: number; extraSkill?: number }>>;
+      PetPassiveSkillConfig: Rows<{ quality: number; type: number }>;
+      SpiritConfig: Rows<{ appearId: number }>;
+      FormationConfig: Rows<{ appearId?: number }>;
+      ArtifactConfig: Rows<{ quality: number; type: number }>;
+      /** By group and level. */
+      ArtifactElementSkillConfig: Rows<Rows<{ elementType: number; skillId: number }>>;
+      BloodlineConfig: Rows<{ appearId: number }>;
+      /** By quality and tier. */
+      BloodlineGradeConfig: Rows<Rows<{ attrs: Attributes }>>;
+      ElfBaseConfig: { fightPlan: Rows<number[]> };
+      ValhallaBaseConfig: { skillCountLimit: number };
+      ValhallaConfig: Rows<{ quality: number; type: number }>;
+    };
+  }
 }
-
-export const rows = (): Partial<SystemTables> => GameModules.Config as unknown as Partial<SystemTables>;

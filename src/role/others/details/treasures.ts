@@ -1,17 +1,17 @@
+import { GameModules } from '../../../core/modules/GameModules';
 import { say } from '../../../core/text/say';
 import { Util } from '../../../core/util/Util';
 import { Tween } from '../../../engine';
 import { attrLines, type Detail, DetailPanel, type DetailSlotItem, type SlotData } from '../../../ui/details';
 import { text } from '../../../ui/details/DetailPanel';
-import { tables } from '../../../ui/neighbours';
 import type { AttrItemData } from '../../../ui/popups/cells/AttrItem';
 import { SkillDetailType } from '../../../ui/skills';
 import type { Attributes } from '../../../ui/values/attributes';
-import { rows, systems } from './records';
+import { systems } from './records';
 
 /** Those of the given attributes that are shown at all; what the map lacks is 0. */
 function listed(ids: readonly number[], values: Attributes, always: readonly number[] = []): AttrItemData[] {
-  const shown = ids.filter((id) => always.includes(id) || tables().AttrConfig?.[id]?.ifShow === 1);
+  const shown = ids.filter((id) => always.includes(id) || GameModules.Config.AttrConfig?.[id]?.ifShow === 1);
   return shown.map((id) => ({ id, val: values[id] ?? 0, isLight: true, size: 20 }));
 }
 
@@ -86,7 +86,7 @@ interface ValhallaFormation {
 
 export class OtherPlayerValhallaDetailPanel extends DetailPanel<[heroes: Valhalla, formation?: ValhallaFormation]> {
   protected override describe({ skillShowInfo, totalAttr }: Valhalla, formation?: ValhallaFormation): Detail {
-    const places = rows().ValhallaBaseConfig?.skillCountLimit ?? skillShowInfo.length;
+    const places = GameModules.Config.ValhallaBaseConfig?.skillCountLimit ?? skillShowInfo.length;
     const levels = Object.entries(formation?.skills ?? {});
     const attrs = attrLines(formation?.attr);
     return {
@@ -95,7 +95,7 @@ export class OtherPlayerValhallaDetailPanel extends DetailPanel<[heroes: Valhall
         entries: Array.from({ length: places }, (_, i) => {
           const shown = skillShowInfo[i];
           if (!shown) return { id: -1, type: -1, skillType: SkillDetailType.Skill, blockClick: true };
-          const { quality, type } = rows().ValhallaConfig?.[shown.heroId] ?? {};
+          const { quality, type } = GameModules.Config.ValhallaConfig?.[shown.heroId] ?? {};
           return { id: shown.skillId, skillType: SkillDetailType.Skill, quality, type };
         }),
       },
@@ -134,7 +134,7 @@ const [SMALL, LARGE] = [0.6, 0.7];
 const SWITCH = 200;
 
 const qualityOf = ({ id, quenchLv }: Artifact): number =>
-  quenchLv > 0 ? QUENCHED : (rows().ArtifactConfig?.[id]?.quality ?? 1);
+  quenchLv > 0 ? QUENCHED : (GameModules.Config.ArtifactConfig?.[id]?.quality ?? 1);
 
 const orbLine = (line: AttrItemData): AttrItemData => ({
   ...line,
@@ -199,10 +199,12 @@ export class OtherPlayerArtifactDetailPanel extends DetailPanel<
 
 /** The forged skill and, below it, that of the element. */
 function skillOf({ skillGroup, eSkillGroup, quenchLv, id }: Artifact): Detail['skill'] {
-  const quality = rows().ArtifactConfig?.[id]?.quality ?? 1;
-  const forged = skillGroup ? tables().ArtifactSkillDescConfig?.[skillGroup]?.[quality]?.desc : undefined;
-  const element = eSkillGroup ? rows().ArtifactElementSkillConfig?.[eSkillGroup]?.[quenchLv]?.skillId : undefined;
-  const row = tables().SkillConfig?.[element ?? 0];
+  const quality = GameModules.Config.ArtifactConfig?.[id]?.quality ?? 1;
+  const forged = skillGroup ? GameModules.Config.ArtifactSkillDescConfig?.[skillGroup]?.[quality]?.desc : undefined;
+  const element = eSkillGroup
+    ? GameModules.Config.ArtifactElementSkillConfig?.[eSkillGroup]?.[quenchLv]?.skillId
+    : undefined;
+  const row = GameModules.Config.SkillConfig?.[element ?? 0];
   const lines = [forged, row?.desc].filter((line) => line !== undefined).map((line) => text(line));
   return lines.length ? { name: row ? text(row.skillName) : '', desc: lines.join('<br>') } : undefined;
 }

@@ -7,7 +7,7 @@ import { Util } from '../../../core/util/Util';
 import { BaseEuiView } from '../../../core/view/BaseEuiView';
 import { ArrayCollection, type ItemTapEvent } from '../../../engine';
 import { CostType } from '../../../ui/currency/CostItem';
-import { openWindow, tables } from '../../../ui/neighbours';
+import { openWindow } from '../../../ui/neighbours';
 import { ShowDataKey } from '../../../ui/spine';
 import { wearRow } from '../../looks/tables';
 import { AvatarStage } from '../AvatarStage';
@@ -67,7 +67,7 @@ export class EquipFashionView extends BaseEuiView {
     UIUtils.setIncludeInLayoutVisible(this.usedLab, state === 'use');
     for (const part of [this.buyBtn, this.priceItem]) UIUtils.setIncludeInLayoutVisible(part, !!price);
     if (price) this.priceItem.data = { costType: CostType.Prop, costId: price.id, costCount: price.count };
-    this.nameLab.text = text(id > 0 ? (tables().AssetsConfig?.[id]?.name ?? 0) : id ? NO_SKIN : DEFAULT);
+    this.nameLab.text = text(id > 0 ? (GameModules.Config.AssetsConfig?.[id]?.name ?? 0) : id ? NO_SKIN : DEFAULT);
     this.descLab.text = id > 0 ? text(wearRow(id)?.desc ?? 0) : '';
     this.attrLab.text = id > 0 ? this.attribute : say('没有属性加成');
     this.showFigure();

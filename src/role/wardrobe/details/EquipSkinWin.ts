@@ -3,7 +3,7 @@ import { GameModules } from '../../../core/modules/GameModules';
 import { BaseEuiView } from '../../../core/view/BaseEuiView';
 import { ArrayCollection, type ItemTapEvent } from '../../../engine';
 import { ShowDataKey } from '../../../ui/spine';
-import { looksTables, wearRow } from '../../looks/tables';
+import { wearRow } from '../../looks/tables';
 import { AvatarStage } from '../AvatarStage';
 import { equipmentLooks, stateOf, type WearState } from '../entries';
 
@@ -85,7 +85,7 @@ export class EquipSkinWin extends BaseEuiView {
     const { selectId: id, showType } = this;
     const look = { ...looks.GetShowData() };
     const type = GameConst.ShowTypeToFashionType[ShowDataKey[showType]];
-    const mount = looksTables().SwordConfig?.[id]?.appearId;
+    const mount = GameModules.Config.SwordConfig?.[id]?.appearId;
     if (id > 0) look[showType] = wearRow(id)?.appearIds[looks.GetShowData()[ShowDataKey.gender] ?? 0] ?? mount ?? 0;
     else look[showType] = id ? looks.FashionIdToShowId(looks.GetOriginalFashion(type), showType) : 0;
     this.stageOf!.dress(look);

@@ -3,11 +3,10 @@ import { GameModules } from '../../../core/modules/GameModules';
 import { Util } from '../../../core/util/Util';
 import { BaseEuiView } from '../../../core/view/BaseEuiView';
 import { ArrayCollection } from '../../../engine';
-import { tables } from '../../../ui/neighbours';
 import { ShowDataKey } from '../../../ui/spine';
 import { QualityUtil } from '../../../ui/values/QualityUtil';
 import { isCompleteSuit, isLinkageSuit, suitRow, variantRow } from '../../looks/suits';
-import { looksTables, wearRow } from '../../looks/tables';
+import { wearRow } from '../../looks/tables';
 import { AvatarStage } from '../AvatarStage';
 import { attributeEntries } from '../entries';
 import { startingRow } from '../suitCells';
@@ -44,7 +43,7 @@ export class FashionGetView extends BaseEuiView {
   }
 
   private get item() {
-    return tables().AssetsConfig?.[this.suitId];
+    return GameModules.Config.AssetsConfig?.[this.suitId];
   }
 
   private showItem(): void {
@@ -69,7 +68,7 @@ export class FashionGetView extends BaseEuiView {
     const row = isStart ? startingRow(dyeing) : variantRow(id, dyeing);
     const body = looks.CreateSuitFashionData(id, dyeing)[BODY];
     const name = (isLinkageSuit(id) ? suitRow(id)?.name : row?.name) ?? suitRow(id)?.name ?? 0;
-    this.showName(text(name), tables().AssetsConfig?.[body]?.quality ?? 1);
+    this.showName(text(name), GameModules.Config.AssetsConfig?.[body]?.quality ?? 1);
     this.wearSuit(dyeing);
     this.showGains(colorGains(id, dyeing));
     this.showScore(isLinkageSuit(id) ? 0 : (variantRow(id, dyeing)?.star ?? 0));
@@ -103,7 +102,7 @@ export class FashionGetView extends BaseEuiView {
   }
 
   private showGains({ attrs, skillId = 0 }: Gains): void {
-    const skill = tables().SkillConfig?.[skillId];
+    const skill = GameModules.Config.SkillConfig?.[skillId];
     this.skillGroup.visible = this.skillGroup.includeInLayout = !!skill;
     if (skill) {
       this.skillLab.text = text(skill.skillName);
@@ -119,7 +118,7 @@ export class FashionGetView extends BaseEuiView {
     const { FashionModel: looks } = GameModules;
     const [now, most] = [looks.GetSuitStars(), looks.GetSuitMaxStar()];
     const attrsAt = (star: number) =>
-      looksTables().FashionColorAttrConfig?.[Math.max(0, Math.min(star, most))]?.attrs ?? {};
+      GameModules.Config.FashionColorAttrConfig?.[Math.max(0, Math.min(star, most))]?.attrs ?? {};
     const [before, after] = [attrsAt(now - stars), attrsAt(now)];
     const rows = attributeEntries(after)
       .map(({ id, val = 0 }) => ({ id, before: before[id] ?? 0, after: val }))

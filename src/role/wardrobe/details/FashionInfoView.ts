@@ -2,7 +2,6 @@ import { GameModules } from '../../../core/modules/GameModules';
 import { Util } from '../../../core/util/Util';
 import { BaseEuiView } from '../../../core/view/BaseEuiView';
 import { ArrayCollection, type ItemTapEvent } from '../../../engine';
-import { tables } from '../../../ui/neighbours';
 import { QualityUtil } from '../../../ui/values/QualityUtil';
 import type { ShowInfo } from '../../looks/showInfo';
 import { isLinkageSuit, suitRow, variantRow, variantsOf } from '../../looks/suits';
@@ -48,7 +47,7 @@ export class FashionInfoView extends BaseEuiView {
   }
 
   private refresh(): void {
-    const item = tables().AssetsConfig?.[this.itemId];
+    const item = GameModules.Config.AssetsConfig?.[this.itemId];
     const isSuit = !!suitRow(this.itemId);
     this.currentState = isSuit ? 'suit' : 'fashion';
     this.commonWin.Title = text(isSuit ? SUIT : PIECE);
@@ -60,7 +59,7 @@ export class FashionInfoView extends BaseEuiView {
 
   private showPiece(): void {
     const row = wearRow(this.itemId);
-    const item = tables().AssetsConfig?.[this.itemId];
+    const item = GameModules.Config.AssetsConfig?.[this.itemId];
     this.descLab.text = text(row?.desc ?? item?.desc ?? 0);
     this.showAttributes(row?.attrs);
     this.shadow.visible = this.piece!.show(this.itemId);
@@ -71,8 +70,9 @@ export class FashionInfoView extends BaseEuiView {
     const { attrs, skillId = 0 } = suitGains(id, dyeing);
     this.descLab.text = text(suitRow(id)?.desc ?? suitRow(id)?.getDesc ?? 0);
     this.showAttributes(attrs);
-    const skill = tables().SkillConfig?.[skillId];
-    const described = tables().SkillConfig?.[(isLinkageSuit(id) && variantRow(id, 0)?.cpSkill) || skillId] ?? skill;
+    const skill = GameModules.Config.SkillConfig?.[skillId];
+    const described =
+      GameModules.Config.SkillConfig?.[(isLinkageSuit(id) && variantRow(id, 0)?.cpSkill) || skillId] ?? skill;
     this.skillGroup.visible = this.skillGroup.includeInLayout = !!skill;
     this.skillLab.text = text(skill?.skillName ?? 0);
     this.skillDescLab.text = text(described?.desc ?? 0);

@@ -2,7 +2,6 @@ import { GameModules } from '../../../core/modules/GameModules';
 import { Util } from '../../../core/util/Util';
 import { BaseEuiView } from '../../../core/view/BaseEuiView';
 import { ArrayCollection, type TileLayout } from '../../../engine';
-import { tables } from '../../../ui/neighbours';
 import { QualityUtil } from '../../../ui/values/QualityUtil';
 import { wearRow } from '../../looks/tables';
 import { bubblePicture } from '../cells';
@@ -23,7 +22,7 @@ export interface FashionInfoView1 extends FashionInfoView1Skin {}
 /** A title, a head, a frame, a bubble or the ground of a card. */
 export class FashionInfoView1 extends BaseEuiView {
   protected override OnOpen(id: number): void {
-    const item = tables().AssetsConfig?.[id];
+    const item = GameModules.Config.AssetsConfig?.[id];
     const row = wearRow(id);
     const type = row?.type ?? 0;
     this.commonWin.Title = Util.ConvertLanguageToText(TITLES[type] ?? 0);

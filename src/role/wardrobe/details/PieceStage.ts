@@ -3,7 +3,7 @@ import { GameModules } from '../../../core/modules/GameModules';
 import { TimerManager } from '../../../core/timers/TimerManager';
 import type { Container } from '../../../engine';
 import { type SkeletonAnimation, SpineHelper } from '../../../ui/spine';
-import { looksTables, wearRow } from '../../looks/tables';
+import { wearRow } from '../../looks/tables';
 import { AvatarStage } from '../AvatarStage';
 import { FootPrints } from '../FootPrints';
 
@@ -54,7 +54,7 @@ export class PieceStage {
   }
 
   private showAlone(type: number, look: number): void {
-    const row = looksTables().AppearanceConfig?.[look] as { appearance?: string; wuqiType?: number } | undefined;
+    const row = GameModules.Config.AppearanceConfig?.[look] as { appearance?: string; wuqiType?: number } | undefined;
     this.figure = SpineHelper.createAsyncSpine(row?.appearance ?? '');
     if (!this.figure) return;
     const [y, scale] = PLACES[type] ?? PLAIN;

@@ -1,6 +1,6 @@
+import { GameModules } from '../../../core/modules/GameModules';
 import { UIUtils } from '../../../core/ui/UIUtils';
 import { CirculateItemRenderer } from '../../../ui/lists';
-import { tables } from '../../../ui/neighbours';
 import { QualityUtil } from '../../../ui/values/QualityUtil';
 import { wearRow } from '../../looks/tables';
 import { emptyPicture, iconFor } from '../cells';
@@ -15,7 +15,7 @@ export class SelectItemIcon extends CirculateItemRenderer<SkinEntry> {
     const { id, state, select, showRed = false } = this.data;
     this.currentState = state;
     this.selectImg.visible = select;
-    const item = tables().AssetsConfig?.[this.itemOf(id)];
+    const item = GameModules.Config.AssetsConfig?.[this.itemOf(id)];
     this.icon.source = id > 0 ? iconFor(item?.id ?? id) : emptyPicture(id);
     this.frame.source = QualityUtil.getItemQualityFrameBg(item ? QualityUtil.getQualityBg(item.quality) : 1);
     this.finest.visible = this.isFinest(id);

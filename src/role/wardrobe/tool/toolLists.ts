@@ -1,9 +1,9 @@
+import { records } from '../../../core/config/rows';
 import { GameConst } from '../../../core/constants/GameConst';
 import { GameModules } from '../../../core/modules/GameModules';
-import { tables } from '../../../ui/neighbours';
 import { ShowDataKey as Key, type ShowData } from '../../../ui/spine';
 import { isLinkageSuit } from '../../looks/suits';
-import { looksTables, type WearRow, wearRow } from '../../looks/tables';
+import { type WearRow, wearRow } from '../../looks/tables';
 import { emptyPicture, iconFor } from '../cells';
 
 /** Something that the figure can try on: which look it gives, and its picture. */
@@ -27,7 +27,7 @@ const groupOf = (id: number): number => Math.floor(id / 10);
 const typeOf = (part: Key): number => GameConst.ShowTypeToFashionType[Key[part]];
 
 function skins(type: number): WearRow[] {
-  const rows = Object.values(looksTables().FashionConfig ?? {}).filter((row): row is WearRow => row?.type === type);
+  const rows = records(GameModules.Config.FashionConfig).filter((row): row is WearRow => row?.type === type);
   return rows.filter(({ itemId }) => !PLAIN.includes(groupOf(itemId)));
 }
 
@@ -39,7 +39,7 @@ const suits = (gender: number): ToolEntry[] =>
   skins(BODY).map((row) => ({ id: groupOf(lookOf(row, gender)), icon: iconFor(row.itemId) }));
 
 function faces(gender: number): ToolEntry[] {
-  const rows = Object.values(looksTables().RoleGenderConfig ?? {}).flatMap((jobs) => Object.values(jobs ?? {}));
+  const rows = records(GameModules.Config.RoleGenderConfig).flatMap((jobs) => Object.values(jobs ?? {}));
   return rows.flatMap((row) =>
     row && row.gender === gender && row.id !== 2
       ? [{ id: row.faceShow, icon: iconFor(row.initShows.find((id) => wearRow(id)?.type === HELMET) ?? 0) }]
@@ -51,14 +51,14 @@ function faces(gender: number): ToolEntry[] {
 function equipment(part: Key, gender: number): ToolEntry[] {
   const { FashionModel: looks } = GameModules;
   const linked = new Set(
-    Object.values(looksTables().FashionDressConfig ?? {}).flatMap((row) =>
+    records(GameModules.Config.FashionDressConfig).flatMap((row) =>
       row && isLinkageSuit(row.id) ? looks.GetSuitFashions(row.id) : [],
     ),
   );
   const byIcon = new Map<string, WearRow>();
   for (const row of skins(typeOf(part))) {
     if (linked.has(row.id)) continue;
-    const icon = tables().AssetsConfig?.[row.itemId]?.icon ?? '';
+    const icon = GameModules.Config.AssetsConfig?.[row.itemId]?.icon ?? '';
     if (!byIcon.has(icon) || looks.IsFashionActive(row.id)) byIcon.set(icon, row);
   }
   return [...byIcon.values()].map((row) => ({ id: lookOf(row, gender), icon: iconFor(row.itemId) }));
@@ -67,7 +67,7 @@ function equipment(part: Key, gender: number): ToolEntry[] {
 const GROWN = { [Key.wing]: 'FormationConfig', [Key.sword]: 'SwordConfig', [Key.spirit]: 'SpiritConfig' } as const;
 
 function grown(part: keyof typeof GROWN): ToolEntry[] {
-  const own = Object.entries(looksTables()[GROWN[part]] ?? {});
+  const own = Object.entries(GameModules.Config[GROWN[part]] ?? {});
   return [
     { id: -1, icon: emptyPicture(0) },
     ...skins(typeOf(part)).map((row) => ({ id: row.appearIds[0], icon: iconFor(row.itemId) })),
@@ -107,7 +107,7 @@ function getSuitFashions(suit: number): ShowData {
 export function withEntry(look: ShowData, part: Key, id: number): ShowData {
   if (part === SUIT) return { ...look, ...getSuitFashions(id) };
   if (part !== Key.lian) return { ...look, [part]: id };
-  const rows = Object.values(looksTables().RoleGenderConfig ?? {}).flatMap((jobs) => Object.values(jobs ?? {}));
+  const rows = records(GameModules.Config.RoleGenderConfig).flatMap((jobs) => Object.values(jobs ?? {}));
   const gender = rows.find((row) => row?.faceShow === id)?.gender ?? look[Key.gender];
   return { ...look, [part]: id, [Key.gender]: gender };
 }

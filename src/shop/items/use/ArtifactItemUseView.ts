@@ -8,7 +8,6 @@ import { evenColumns } from '../../../ui/columns';
 import type { Stack } from '../../../ui/neighbours';
 import { UserWarn } from '../../../ui/popups/warn/UserWarn';
 import { UseKind, type UseRow } from '../rows';
-import { itemTables } from '../tables';
 
 const [TITLE, CHOOSE_ONE, STARS, STARS_VARY, MAIN_IS_FIXED] = [30020051, 30020233, 30020283, 30020281, 30020282];
 const [NOT_YET, NOTHING_CHOSEN, SURE] = [30031810, 30031808, 30020295];
@@ -35,9 +34,13 @@ const ATTRIBUTE_PICTURES: Record<number, string> = {
   246: 'battle_txt_pvpjianshang',
 };
 
-interface Tables {
-  ArtifactConfig?: Record<number, { initAttrs?: { id: number }[] } | undefined>;
-  SpecialArtifactConfig?: Record<number, { mainType: number; skillStar?: Record<string, unknown> } | undefined>;
+declare module '../../../core/config/rows' {
+  interface TableColumns {
+    'shop/items/use/ArtifactItemUseView': {
+      ArtifactConfig?: Record<number, { initAttrs?: { id: number }[] } | undefined>;
+      SpecialArtifactConfig?: Record<number, { mainType: number; skillStar?: Record<string, unknown> } | undefined>;
+    };
+  }
 }
 
 interface StarRange {
@@ -53,13 +56,12 @@ interface ArtifactChoice {
   index: number;
 }
 
-const tables = () => GameModules.Config as unknown as Tables;
 const text = Util.ConvertLanguageToText;
 const tip = (id: number): void => GameModules.UserTips.showTipsByLangId(id);
 
 /** How many stars a special artifact can come with. */
 function starsOf(id: number): StarRange {
-  const stars = Object.keys(tables().SpecialArtifactConfig?.[id]?.skillStar ?? {})
+  const stars = Object.keys(GameModules.Config.SpecialArtifactConfig?.[id]?.skillStar ?? {})
     .map(Number)
     .filter((star) => !Number.isNaN(star));
   return { min: Math.min(999, ...stars), max: Math.max(-1, ...stars) };
@@ -76,8 +78,8 @@ export class ArtifactChooseItemIcon extends ItemRenderer<ArtifactChoice> {
   protected override dataChanged(): void {
     const { itemData, isSpArt, isSelect } = this.data;
     const attribute = isSpArt
-      ? tables().SpecialArtifactConfig?.[itemData.id]?.mainType
-      : tables().ArtifactConfig?.[itemData.id]?.initAttrs?.[0]?.id;
+      ? GameModules.Config.SpecialArtifactConfig?.[itemData.id]?.mainType
+      : GameModules.Config.ArtifactConfig?.[itemData.id]?.initAttrs?.[0]?.id;
     this.itemIcon.data = { ...itemData, blockClick: true, ...(isSpArt && { count: 0 }) };
     this.nameLabel.text = ResDataPath.GetItemNameById(itemData.id);
     this.attributeImg.source = ATTRIBUTE_PICTURES[attribute ?? 0] ?? '';
@@ -124,7 +126,7 @@ export class ArtifactItemUseView extends BaseEuiView {
   }
 
   private get useRow(): UseRow | undefined {
-    return itemTables().AssetsUseConfig?.[this.item.id];
+    return GameModules.Config.AssetsUseConfig?.[this.item.id];
   }
 
   private get isSpecial(): boolean {
@@ -157,7 +159,7 @@ export class ArtifactItemUseView extends BaseEuiView {
     else if (!this.isSpecial) this.send();
     else {
       const { id } = rewards[this.chosen];
-      const attribute = Util.parseAttrName(tables().SpecialArtifactConfig?.[id]?.mainType ?? 0);
+      const attribute = Util.parseAttrName(GameModules.Config.SpecialArtifactConfig?.[id]?.mainType ?? 0);
       const question = Util.strformatByLangId(SURE, attribute, ResDataPath.GetItemNameById(id));
       UserWarn.ins().showWarnLabel(question, { func: () => this.send(), thisObj: this }, null, 'sure');
     }

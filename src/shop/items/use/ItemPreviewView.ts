@@ -1,8 +1,8 @@
+import { GameModules } from '../../../core/modules/GameModules';
 import { Util } from '../../../core/util/Util';
 import { BaseEuiView } from '../../../core/view/BaseEuiView';
 import type { Stack } from '../../../ui/neighbours';
 import { UseKind } from '../rows';
-import { itemTables } from '../tables';
 import { choicesOf } from './choices';
 
 const [TITLE, CHOOSE_ONE] = [30020051, 30020233];
@@ -18,7 +18,7 @@ export class ItemPreviewView extends BaseEuiView {
   protected override OnOpen({ id }: Stack): void {
     this.commonWin.Title = Util.ConvertLanguageToText(TITLE);
     this.itemIcon.data = { id, blockClick: true };
-    const use = itemTables().AssetsUseConfig?.[id];
+    const use = GameModules.Config.AssetsUseConfig?.[id];
     const isBox = !!use && BOXES.includes(use.type);
     this.currentState = isBox ? 'chooseBox' : 'normal';
     this.useDescLabel.text = Util.ConvertLanguageToText(CHOOSE_ONE);

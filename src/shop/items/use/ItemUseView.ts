@@ -7,7 +7,7 @@ import type { AssetsRow, Stack } from '../../../ui/neighbours';
 import { UserWarn } from '../../../ui/popups/warn/UserWarn';
 import { ENOUGH, SHORT } from '../colors';
 import { UseKind, type UseRow } from '../rows';
-import { itemRow, itemTables } from '../tables';
+import { itemRow } from '../tables';
 import { ChooseItemIcon } from './ChooseItemIcon';
 import { type Choice, choicesOf, selectsOf, totalOf } from './choices';
 import { packYield } from './homelandPack';
@@ -79,7 +79,7 @@ export class ItemUseView extends BaseEuiView {
   }
 
   private get useRow(): UseRow | undefined {
-    return itemTables().AssetsUseConfig?.[this.item.id];
+    return GameModules.Config.AssetsUseConfig?.[this.item.id];
   }
 
   private get owned(): number {

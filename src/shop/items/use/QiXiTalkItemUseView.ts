@@ -8,13 +8,20 @@ import { ItemRenderer } from '../../../core/view/ItemRenderer';
 import type { ItemTapEvent } from '../../../engine';
 import { CostType } from '../../../ui/currency';
 
+declare module '../../../core/config/rows' {
+  interface TableColumns {
+    'shop/items/use/QiXiTalkItemUseView': {
+      ConstConfig?: { itemQixiText?: number[] };
+    };
+  }
+}
+
 const FIREWORKS = 227;
 /** With it the whole world sees the words, else only the own server. */
 const WORLD_CHAT = 121;
 const { QiXiTalkTextColor } = GameConst;
 
-const sentences = (): number[] =>
-  (GameModules.Config as unknown as { ConstConfig?: { itemQixiText?: number[] } }).ConstConfig?.itemQixiText ?? [];
+const sentences = (): number[] => GameModules.Config.ConstConfig?.itemQixiText ?? [];
 
 export interface QiXiTalkColorItem extends QiXiTalkColorItemSkin {}
 /** A colour for the words in the sky. */

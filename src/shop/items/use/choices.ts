@@ -2,7 +2,7 @@ import { GameModules } from '../../../core/modules/GameModules';
 import { GameServer } from '../../../net/clock/GameServer';
 import type { AssetsRow, Stack } from '../../../ui/neighbours';
 import { UseKind } from '../rows';
-import { itemRow, itemTables } from '../tables';
+import { itemRow } from '../tables';
 
 /** Something that a box offers. */
 export interface Choice {
@@ -22,13 +22,15 @@ export interface Choice {
 
 type Facts = Partial<Pick<Choice, 'maxNum' | 'canChange' | 'isShowHave' | 'isShowAwake' | 'isShowMaxStar'>>;
 
-interface Tables {
-  SpecialSwordConfig?: Record<number, { showId: number } | undefined>;
-  HomelandBuildingConfig?: Record<number, { qualityId: number } | undefined>;
-  HomelandBuildingLevelConfig?: Record<number, Record<number, object | undefined> | undefined>;
+declare module '../../../core/config/rows' {
+  interface TableColumns {
+    'shop/items/use/choices': {
+      SpecialSwordConfig?: Record<number, { showId: number } | undefined>;
+      HomelandBuildingConfig?: Record<number, { qualityId: number } | undefined>;
+      HomelandBuildingLevelConfig?: Record<number, Record<number, object | undefined> | undefined>;
+    };
+  }
 }
-
-const tables = () => GameModules.Config as unknown as Tables;
 
 const [MOUNT, PET, FASHION, ARTIFACT, HERO, BLOODLINE, CURIO] = [5, 6, 10, 16, 21, 22, 24];
 const [ELF, DRESS_PIECE, BUILDING, SWORD, SUIT] = [29, 33, 36, 94, 100];
@@ -45,9 +47,9 @@ function curio({ id }: AssetsRow): Facts {
 
 function building({ param = 0 }: AssetsRow): Facts {
   const { HomelandModel: homeland } = GameModules;
-  const quality = tables().HomelandBuildingConfig?.[param]?.qualityId ?? 0;
+  const quality = GameModules.Config.HomelandBuildingConfig?.[param]?.qualityId ?? 0;
   const next = (homeland?.getBuildingLevel(param) ?? 0) + 1;
-  const isShowMaxStar = !!homeland && !tables().HomelandBuildingLevelConfig?.[quality]?.[next];
+  const isShowMaxStar = !!homeland && !GameModules.Config.HomelandBuildingLevelConfig?.[quality]?.[next];
   return { isShowMaxStar, isShowHave: !!homeland?.isBuildingUnlock(param) };
 }
 
@@ -68,7 +70,7 @@ const FACTS: Record<number, (row: AssetsRow) => Facts> = {
 const OWNER_FACTS: Record<number, (row: AssetsRow) => Facts> = {
   [ELF]: ({ id }) => ({ isShowHave: !!GameModules.ElfModel?.CheckHeroUnlock(id) }),
   [SWORD]: ({ id }) => ({
-    isShowHave: !!GameModules.MountModel?.isHaveById(tables().SpecialSwordConfig?.[id]?.showId),
+    isShowHave: !!GameModules.MountModel?.isHaveById(GameModules.Config.SpecialSwordConfig?.[id]?.showId),
   }),
   [DRESS_PIECE]({ id, param = 0 }) {
     const { FashionModel: looks, ItemModel: items } = GameModules;
@@ -85,7 +87,7 @@ const OWNER_FACTS: Record<number, (row: AssetsRow) => Facts> = {
 
 /** What a box offers today. Only who owns it can change the counts. */
 export function choicesOf(box: number, owned: number, isPreview: boolean): Choice[] {
-  const { rewards = [], priority = [] } = itemTables().AssetsUseConfig?.[box] ?? {};
+  const { rewards = [], priority = [] } = GameModules.Config.AssetsUseConfig?.[box] ?? {};
   const choices = rewards.flatMap((itemData, oriIndex): Choice[] => {
     const row = itemRow(itemData.id);
     if (!row || GameServer.serverOpenDay < (row.canGetDay ?? 0)) return [];

@@ -1,8 +1,12 @@
 import { GameModules } from '../../../core/modules/GameModules';
 import type { AssetsRow, Stack } from '../../../ui/neighbours';
 
-interface Tables {
-  HomelandPracticalityConfig?: Record<number, { materialUp?: Record<number, number> } | undefined>;
+declare module '../../../core/config/rows' {
+  interface TableColumns {
+    'shop/items/use/homelandPack': {
+      HomelandPracticalityConfig?: Record<number, { materialUp?: Record<number, number> } | undefined>;
+    };
+  }
 }
 
 const FIVE_MINUTES = 300;
@@ -13,7 +17,7 @@ export function packYield({ subType = 0, param = 0 }: AssetsRow): Stack | undefi
   const homeland = GameModules.HomelandModel as any;
   const material: Stack | undefined = homeland?.getResBuildingCfg(subType)?.material;
   if (!material) return undefined;
-  const { HomelandPracticalityConfig: rows } = GameModules.Config as unknown as Tables;
+  const { HomelandPracticalityConfig: rows } = GameModules.Config;
   const bonus = rows?.[homeland.getPractivalLv()]?.materialUp?.[subType] ?? 0;
   const count = Math.floor((param / FIVE_MINUTES) * material.count);
   return { id: material.id, count: Math.floor(count * (1 + bonus / 10_000)) };

@@ -1,5 +1,5 @@
 import { BaseActivityData } from '../../../activity/base';
-import { shopTables } from '../../shop/tables';
+import { GameModules } from '../../../core/modules/GameModules';
 
 const TYPE = 999;
 
@@ -8,11 +8,11 @@ export class ActivityHostFirstRechargeData extends BaseActivityData {
   override activityType = TYPE;
 
   private get days(): number[] {
-    return Object.keys(shopTables().Activity999Config?.[this.id] ?? {}).map(Number);
+    return Object.keys(GameModules.Config.Activity999Config?.[this.id] ?? {}).map(Number);
   }
 
   getRechargeId(): number {
-    return shopTables().Activity999TypeConfig?.[this.id]?.rechargeId ?? 0;
+    return GameModules.Config.Activity999TypeConfig?.[this.id]?.rechargeId ?? 0;
   }
 
   allRewardClaimed(): boolean {

@@ -8,7 +8,7 @@ import { BaseEuiView } from '../../../core/view/BaseEuiView';
 import { ArrayCollection, Image, type ItemTapEvent, storage, system } from '../../../engine';
 import { AppInfo } from '../../../launcher/app/AppInfo';
 import { SpineHelper } from '../../../ui/spine';
-import { shopRow, shopTables } from '../../shop/tables';
+import { shopRow } from '../../shop/tables';
 import { showArrows } from '../dots';
 import { ActivityHostFirstRechargeData } from './ActivityHostFirstRechargeData';
 import type { FirstRechargeTabItem, OfferDay, OfferTab } from './cells';
@@ -188,7 +188,7 @@ export class FirstRechargeMainPanel extends BaseEuiView {
 
   private showDays(): void {
     const data = this.zfbActivityData!;
-    const { Activity999Config: days, Activity999TypeConfig: types } = shopTables();
+    const { Activity999Config: days, Activity999TypeConfig: types } = GameModules.Config;
     const rows = days?.[data.id];
     const type = types?.[data.id];
     if (!rows || !type || data.allRewardClaimed()) {
@@ -197,7 +197,7 @@ export class FirstRechargeMainPanel extends BaseEuiView {
     }
     const stateOf = (day: number) => (data.recordList.includes(day) ? 'get' : day <= data.score ? 'receive' : 'normal');
     const cells = Object.entries(rows).map(
-      ([day, { rewards }]): OfferDay => ({ state: stateOf(Number(day)), day: Number(day), rewards }),
+      ([day, row]): OfferDay => ({ state: stateOf(Number(day)), day: Number(day), rewards: row!.rewards }),
     );
     this.dayList.dataProvider = new ArrayCollection(cells);
     this.showButtons({ payId: type.rechargeId, bought: data.record > 0, waits: !!data.canClaim() });

@@ -8,7 +8,6 @@ import { AppInfo } from '../../../launcher/app/AppInfo';
 import { showInColumns } from '../../../ui/columns';
 import { CountDownLabel } from '../../../ui/progress';
 import { type ShopRow, ShopTab } from '../rows';
-import { shopTables } from '../tables';
 import { entriesOf, isSoldOut, renewalOf } from './entries';
 import { ShopCell } from './ShopCell';
 import { ShopPage } from './ShopPage';
@@ -19,7 +18,7 @@ const COLUMNS = 2;
 
 const isFree = ({ payId = 0, cost }: ShopRow): boolean => payId <= 0 && !cost.length;
 export const tagName = (tag: number): string =>
-  Util.ConvertLanguageToText(shopTables().ShopBaseConfig?.shopTagName?.[tag] ?? 0);
+  Util.ConvertLanguageToText(GameModules.Config.ShopBaseConfig?.shopTagName?.[tag] ?? 0);
 
 export interface ShopLimitCell extends ShopLimitCellSkin {}
 export class ShopLimitCell extends ShopCell {

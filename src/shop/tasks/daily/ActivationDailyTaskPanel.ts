@@ -5,7 +5,7 @@ import { UIUtils } from '../../../core/ui/UIUtils';
 import { BaseView } from '../../../core/view/BaseView';
 import { rewardState } from '../../../ui/progress/MilestoneBar';
 import { Deed, MULTIPLYING, multipliersOf } from '../../../ui/values/multipliers';
-import { POINTS, TaskType, taskTables, waitingPoints } from '../rules';
+import { POINTS, TaskType, waitingPoints } from '../rules';
 
 const SYSTEM = 111;
 
@@ -42,7 +42,7 @@ export class ActivationDailyTaskPanel extends BaseView {
   private showPoints(): void {
     const now = points();
     const { TaskModel: tasks } = GameModules;
-    const milestones = Object.entries(taskTables().ConstConfig?.dailyReward ?? {}).map(([threshold, reward]) => {
+    const milestones = Object.entries(GameModules.Config.ConstConfig?.dailyReward ?? {}).map(([threshold, reward]) => {
       const score = Number(threshold);
       return {
         score,

@@ -1,10 +1,11 @@
+import { records } from '../../../core/config/rows';
 import { GameModules } from '../../../core/modules/GameModules';
 import { registry } from '../../../core/modules/registry';
 import { Util } from '../../../core/util/Util';
 import { BaseEuiView } from '../../../core/view/BaseEuiView';
 import { ItemRenderer } from '../../../core/view/ItemRenderer';
 import { ArrayCollection } from '../../../engine';
-import { openWindow, tables } from '../../neighbours';
+import { openWindow } from '../../neighbours';
 import type { Attributes } from '../../values/GameUtil';
 import type { AttrItemData } from '../cells/AttrItem';
 
@@ -29,7 +30,7 @@ export interface ShowTotalAttrView extends ShowTotalAttrViewSkin {}
 export class ShowTotalAttrView extends BaseEuiView {
   /** The attributes of a category that the player knows by now. */
   static GetAttrList(values: Attributes, category: number): AttrItemData[] {
-    return Object.values(tables().AttrConfig ?? {})
+    return records(GameModules.Config.AttrConfig)
       .filter((row) => row !== undefined)
       .filter(({ ifShow, type }) => ifShow === 1 && type === category)
       .filter(({ conditions }) => !conditions?.length || GameModules.UnlockSystem.checkConditions(conditions))

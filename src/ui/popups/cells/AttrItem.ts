@@ -1,7 +1,7 @@
+import { GameModules } from '../../../core/modules/GameModules';
 import { Util } from '../../../core/util/Util';
 import { ItemRenderer } from '../../../core/view/ItemRenderer';
 import { frame, TouchEvent } from '../../../engine';
-import { tables } from '../../neighbours';
 import { GameUtil } from '../../values/GameUtil';
 import { CommonDescPop } from '../bubbles/CommonDescPop';
 
@@ -37,7 +37,7 @@ export class AttrItem extends ItemRenderer<AttrItemData> {
   protected override dataChanged(): void {
     const { data, labName, labVal } = this;
     if (!data) return;
-    const row = tables().AttrConfig?.[data.id];
+    const row = GameModules.Config.AttrConfig?.[data.id];
     if (row) {
       labName.text = Util.ConvertLanguageToText(row.name);
       labVal.text = (data.isAdd && data.val ? '+' : '') + GameUtil.formatAttrValue(data.id, data.val);
@@ -59,7 +59,7 @@ export class AttrItem extends ItemRenderer<AttrItemData> {
   }
 
   private explain(): void {
-    const row = this.data?.canClick && tables().AttrConfig?.[this.data.id];
+    const row = this.data?.canClick && GameModules.Config.AttrConfig?.[this.data.id];
     if (row) CommonDescPop.show({ descText: Util.ConvertLanguageToText(row.desc), bindNode: this });
   }
 }

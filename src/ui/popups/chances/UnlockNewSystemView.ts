@@ -3,7 +3,6 @@ import { registry } from '../../../core/modules/registry';
 import { TimerManager } from '../../../core/timers/TimerManager';
 import { Util } from '../../../core/util/Util';
 import { BaseEuiView } from '../../../core/view/BaseEuiView';
-import { tables } from '../../neighbours';
 
 const WAIT = 1000;
 
@@ -16,7 +15,7 @@ export class UnlockNewSystemView extends BaseEuiView {
 
   /** A system without a picture is not announced. */
   static Open(system: number): void {
-    if (!tables().SystemConfig?.[system]?.icon) return;
+    if (!GameModules.Config.SystemConfig?.[system]?.icon) return;
     UnlockNewSystemView._openList.push(system);
     UnlockNewSystemView.checkHandler();
   }
@@ -43,7 +42,7 @@ export class UnlockNewSystemView extends BaseEuiView {
 
   protected override OnOpen(system: number, closeHandler: (() => void) | null = null): void {
     this.closeHandler = closeHandler;
-    const row = tables().SystemConfig?.[system];
+    const row = GameModules.Config.SystemConfig?.[system];
     if (!row) {
       this.CloseSelf();
       return;

@@ -4,7 +4,6 @@ import { TextFlowUtils } from '../../../core/text/TextFlowUtils';
 import { Util } from '../../../core/util/Util';
 import { BaseEuiView } from '../../../core/view/BaseEuiView';
 import { CountDownLabel } from '../../progress';
-import { modeTables } from './neighbours';
 
 /** What a poster says; what is absent does not show. */
 export interface Announcement {
@@ -31,13 +30,13 @@ export const unseenToday = (poster: number): boolean =>
 
 /** The same, while the poster's conditions hold. */
 export function isDue(poster: number): boolean {
-  const row = modeTables().SlapPicConfig?.[poster];
+  const row = GameModules.Config.SlapPicConfig?.[poster];
   return !!row && GameModules.UnlockSystem.checkConditions(row.conditions) && unseenToday(poster);
 }
 
 /** The day of the server that a poster counts to or from; −1 when its conditions name none. */
 export function boundaryDay(poster: number, comparison: number): number {
-  const conditions = modeTables().SlapPicConfig?.[poster]?.conditions ?? [];
+  const conditions = GameModules.Config.SlapPicConfig?.[poster]?.conditions ?? [];
   return conditions.findLast(({ type, cond }) => type === SERVER_OPEN_DAY && cond === comparison)?.value ?? -1;
 }
 
@@ -67,7 +66,7 @@ export abstract class OpeningPoster extends BaseEuiView {
 
   /** A poster that the tables do not know closes at once. */
   protected get isKnown(): boolean {
-    return !!modeTables().SlapPicConfig?.[this.poster];
+    return !!GameModules.Config.SlapPicConfig?.[this.poster];
   }
 
   protected override initUI(): void {

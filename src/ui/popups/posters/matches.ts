@@ -1,6 +1,6 @@
 import { GameModules } from '../../../core/modules/GameModules';
 import { registry } from '../../../core/modules/registry';
-import { modes, modeTables } from './neighbours';
+import { modes } from './neighbours';
 import { type Announcement, dateText, momentText, OpeningPoster, unseenToday } from './OpeningPoster';
 
 const now = (): number => GameModules.GameServer.serverTimeMilli;
@@ -8,7 +8,7 @@ const periodText = (from: number, to: number, text: (ms: number) => string, betw
   text(from) + between + text(to);
 const inMonth = (ms: number): string => dateText(ms, 30098052);
 const toTheHour = (ms: number): string => dateText(ms, 20075262);
-const topArenaMatch = () => modeTables().TopArenaOpenConfig?.[modes.TopArenaModel?.getCurMatchId() ?? 0];
+const topArenaMatch = () => GameModules.Config.TopArenaOpenConfig?.[modes.TopArenaModel?.getCurMatchId() ?? 0];
 
 export class TopArenaSlapPicView extends OpeningPoster {
   protected readonly poster = 7;
@@ -36,7 +36,7 @@ export class IslandSlapPicView extends OpeningPoster {
   protected readonly poster = 8;
   protected readonly mode = 'island';
 
-  private static match = () => modeTables().IslandOpenConfig?.[modes.IslandModel?.matchId ?? 0];
+  private static match = () => GameModules.Config.IslandOpenConfig?.[modes.IslandModel?.matchId ?? 0];
 
   static checkCanPopUp = (): boolean =>
     !!IslandSlapPicView.match() && !!registry.get('IslandIconRule')?.checkShowIcon() && unseenToday(8);
@@ -64,7 +64,7 @@ export class CrossRivalSlapPicView extends OpeningPoster {
   static checkCanPopUp = (): boolean => !!modes.CrossRivalModel?.checkActivityIsOpen() && unseenToday(9);
 
   protected advertise(): Announcement {
-    const match = modeTables().CrossRivalOpenConfig?.[modes.CrossRivalModel?.getCrossRivalId() ?? 0];
+    const match = GameModules.Config.CrossRivalOpenConfig?.[modes.CrossRivalModel?.getCrossRivalId() ?? 0];
     return { times: match && periodText(match.startTime, match.endTime, momentText), jump: true };
   }
 
@@ -83,7 +83,7 @@ export class TopArenaRaceAttrLockView extends OpeningPoster {
 
   static checkCanPopUp(): boolean {
     const { TopArenaModel: arena } = modes;
-    if (!modeTables().SlapPicConfig?.[10] || !arena?.IsTopArenaOpen() || arena.IsAuditionOpen()) return false;
+    if (!GameModules.Config.SlapPicConfig?.[10] || !arena?.IsTopArenaOpen() || arena.IsAuditionOpen()) return false;
     const match = topArenaMatch();
     if (!match || !arena.checkRoundOpen()) return false;
     return (

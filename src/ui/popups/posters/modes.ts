@@ -5,8 +5,8 @@ import { UserInfo } from '../../../core/session/UserInfo';
 import { UIUtils } from '../../../core/ui/UIUtils';
 import { Util } from '../../../core/util/Util';
 import { AppInfo } from '../../../launcher/app/AppInfo';
-import { openWindow, tables } from '../../neighbours';
-import { modes, modeTables } from './neighbours';
+import { openWindow } from '../../neighbours';
+import { modes } from './neighbours';
 import { type Announcement, boundaryDay, hoursText, isDue, OpeningPoster } from './OpeningPoster';
 
 const openDay = (): number => GameModules.GameServer.serverOpenDay;
@@ -22,9 +22,9 @@ export class SlapPicView extends OpeningPoster {
   static checkCanPopUp = (): boolean => isDue(1);
 
   protected advertise(): Announcement {
-    const first = tables().SystemConfig?.[DUNGEON]?.openDay ?? 0;
+    const first = GameModules.Config.SystemConfig?.[DUNGEON]?.openDay ?? 0;
     const opened = openDay() >= first;
-    const hours = modeTables().DungeonBaseConfig;
+    const hours = GameModules.Config.DungeonBaseConfig;
     const monday = DateUtils.getGMT8Date(GameModules.GameServer.serverTimeMilli).getDay() === MONDAY;
     return {
       days: opened ? undefined : first - openDay(),
@@ -35,7 +35,7 @@ export class SlapPicView extends OpeningPoster {
   }
 
   protected override onClickJunpTo(): void {
-    const way = tables().ItemWayConfig?.[modeTables().SlapPicConfig?.[this.poster]?.jumpWay ?? 0];
+    const way = GameModules.Config.ItemWayConfig?.[GameModules.Config.SlapPicConfig?.[this.poster]?.jumpWay ?? 0];
     if (way) GameModules.JumpSystem.jumpToView(way.sceneId, way.value);
     super.onClickJunpTo();
   }
@@ -54,7 +54,7 @@ export class TempleSlapPicView extends OpeningPoster {
   protected advertise(): Announcement {
     const first = boundaryDay(this.poster, 2);
     const opened = openDay() >= first;
-    const hours = modeTables().TempleBaseConfig?.celebrateTime;
+    const hours = GameModules.Config.TempleBaseConfig?.celebrateTime;
     return { days: opened ? undefined : first - openDay(), opened, times: hours && hoursText(hours), jump: opened };
   }
 
@@ -104,7 +104,7 @@ export class GooseSlapPicView extends OpeningPoster {
   static checkNeedAutoJoinGooseMap = (): boolean => isLinkage() && !!modes.CommonRaidModel?.isLastMapSceneInGoose;
 
   static gotoScene(): void {
-    const map = modeTables().ActivityBaseConfig?.mapId;
+    const map = GameModules.Config.ActivityBaseConfig?.mapId;
     if (map) modes.CommonRaidModel?.sendEnterDungeonMap(map);
   }
 
@@ -120,7 +120,7 @@ export class GooseSlapPicView extends OpeningPoster {
   protected override onClickJunpTo(): void {
     const { ViewManager } = GameModules;
     ViewManager.showCloud(() => {
-      const there = modes.RaidMgr?.mMapRaid?.mMapId === modeTables().ActivityBaseConfig?.mapId;
+      const there = modes.RaidMgr?.mMapRaid?.mMapId === GameModules.Config.ActivityBaseConfig?.mapId;
       if (there) ViewManager.hideCloud();
       else GooseSlapPicView.gotoScene();
     });

@@ -6,14 +6,18 @@ type Table<Row> = Record<number, Row | undefined> | undefined;
 type Hours = [from: number, to: number];
 type Period = { startTime: number; endTime: number };
 
-interface Tables {
-  SlapPicConfig: Table<{ conditions: Condition[]; jumpWay?: number }>;
-  DungeonBaseConfig: { dungeonMondayOpenTime: Hours; dungeonDailyOpenTime: Hours };
-  TempleBaseConfig: { celebrateTime: Hours };
-  ActivityBaseConfig: { mapId: number };
-  TopArenaOpenConfig: Table<{ promotionStartTime: number; matchMode: number; attrsLockTime: number }>;
-  IslandOpenConfig: Table<Period>;
-  CrossRivalOpenConfig: Table<Period>;
+declare module '../../../core/config/rows' {
+  interface TableColumns {
+    'ui/popups/posters/neighbours': {
+      SlapPicConfig: Table<{ conditions: Condition[]; jumpWay?: number }>;
+      DungeonBaseConfig: { dungeonMondayOpenTime: Hours; dungeonDailyOpenTime: Hours };
+      TempleBaseConfig: { celebrateTime: Hours };
+      ActivityBaseConfig: { mapId: number };
+      TopArenaOpenConfig: Table<{ promotionStartTime: number; matchMode: number; attrsLockTime: number }>;
+      IslandOpenConfig: Table<Period>;
+      CrossRivalOpenConfig: Table<Period>;
+    };
+  }
 }
 
 interface Models {
@@ -39,6 +43,4 @@ interface Models {
   };
 }
 
-/** The tables and models of the modes that posters advertise; a mode that is not built yet has none. */
-export const modeTables = (): Partial<Tables> => GameModules.Config as unknown as Partial<Tables>;
 export const modes = GameModules as unknown as Partial<Models>;

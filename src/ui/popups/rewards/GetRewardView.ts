@@ -4,7 +4,7 @@ import { ResDataPath } from '../../../core/resources/ResDataPath';
 import { Util } from '../../../core/util/Util';
 import { BaseEuiView } from '../../../core/view/BaseEuiView';
 import { type TileLayout, Tween } from '../../../engine';
-import { isOpen, type Stack, tables, windowOf } from '../../neighbours';
+import { isOpen, type Stack, windowOf } from '../../neighbours';
 import { ExchangeTipsView } from '../tips/ExchangeTipsView';
 import { byQuality, isKnown, qualityOf, type RewardEntry, type RewardInfo, rewardList, shownItems } from './rewardList';
 
@@ -171,7 +171,7 @@ export class GetRewardView extends BaseEuiView {
   }
 
   protected override OnClose(): void {
-    const flying = this.entries.filter(({ id }) => (tables().AssetsConfig?.[id]?.ifShow ?? 0) > 0);
+    const flying = this.entries.filter(({ id }) => (GameModules.Config.AssetsConfig?.[id]?.ifShow ?? 0) > 0);
     if (this.isPlayFlyAnim) FlyIconAnimHelper.flyToBagAnim(flying, this.itemList);
     this.closeHandler?.();
   }
@@ -191,7 +191,7 @@ function takeExchanged(info: RewardInfo): ((callback: Handler) => void) | undefi
   const right: Stack[] = [];
   const names: string[] = [];
   for (const { id, status } of info.fashion ?? []) {
-    const row = status === 1 && tables().FashionConfig?.[id];
+    const row = status === 1 && GameModules.Config.FashionConfig?.[id];
     if (!row) continue;
     names.push(ResDataPath.GetItemNameById(id));
     left.push({ id, count: 1 });

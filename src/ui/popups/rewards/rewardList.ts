@@ -1,4 +1,5 @@
-import { type Stack, tables } from '../../neighbours';
+import { GameModules } from '../../../core/modules/GameModules';
+import type { Stack } from '../../neighbours';
 import { GameUtil } from '../../values/GameUtil';
 
 type Piece = { id: number };
@@ -33,12 +34,12 @@ const MARKS: Record<string, keyof RewardEntry> = { 1: 'isDouble', 2: 'isReturn',
 /** Counters that the server sends like items. */
 const UNSEEN = new Set([1201, 1202]);
 
-export const qualityOf = (id: number): number => tables().AssetsConfig?.[id]?.quality ?? 0;
+export const qualityOf = (id: number): number => GameModules.Config.AssetsConfig?.[id]?.quality ?? 0;
 export const byQuality = <T extends Piece>(entries: T[]): T[] =>
   entries.sort((a, b) => qualityOf(b.id) - qualityOf(a.id));
 
 /** What no table describes cannot be shown. */
-export const isKnown = ({ id }: Piece): boolean => !!tables().AssetsConfig?.[id];
+export const isKnown = ({ id }: Piece): boolean => !!GameModules.Config.AssetsConfig?.[id];
 
 /** The items that can be shown. */
 export function shownItems(items: readonly Stack[] = [], merge = true): RewardEntry[] {

@@ -1,6 +1,6 @@
+import { GameModules } from '../../../core/modules/GameModules';
 import { Util } from '../../../core/util/Util';
 import { ItemRenderer } from '../../../core/view/ItemRenderer';
-import { tables } from '../../neighbours';
 import { GameUtil } from '../../values/GameUtil';
 
 type Values = Record<string, number>;
@@ -23,7 +23,7 @@ const attributesText = (attributes: Values = {}): string =>
 const privilegesText = (privileges: Values = {}): string =>
   Object.entries(privileges)
     .map(([id, value]) => {
-      const row = tables().CuriosPrivilegeConfig?.[id];
+      const row = GameModules.Config.CuriosPrivilegeConfig?.[id];
       if (!row) return '';
       const amount = row.showNumType === 1 ? `+${value}` : `+${value / 100}% `;
       return text(row.text) + (row.show ? amount : '');
@@ -33,12 +33,12 @@ const privilegesText = (privileges: Values = {}): string =>
 
 /** Title and description of the systems that add attributes. */
 const bonuses: Record<number, { title: number; describe: (data: Resonance) => string }> = {
-  202: { title: 30060820, describe: ({ id }) => attributesText(tables().SwordBondConfig?.[id]?.addAttrs) },
-  212: { title: 30060837, describe: ({ id }) => attributesText(tables().GemEchoConfig?.[id]?.attributeType) },
+  202: { title: 30060820, describe: ({ id }) => attributesText(GameModules.Config.SwordBondConfig?.[id]?.addAttrs) },
+  212: { title: 30060837, describe: ({ id }) => attributesText(GameModules.Config.GemEchoConfig?.[id]?.attributeType) },
   220: {
     title: 30060851,
     describe: ({ id, param = [] }) => {
-      const row = tables().CuriosEchoConfig?.[id];
+      const row = GameModules.Config.CuriosEchoConfig?.[id];
       return attributesText(row?.addAttrs?.[param[0]]) + privilegesText(row?.addPrivilege?.[param[0]]);
     },
   },

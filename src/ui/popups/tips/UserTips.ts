@@ -3,7 +3,7 @@ import { GameModules } from '../../../core/modules/GameModules';
 import { say } from '../../../core/text/say';
 import { Util } from '../../../core/util/Util';
 import { LayerManager } from '../../../core/view/LayerManager';
-import { type Stack, tables } from '../../neighbours';
+import type { Stack } from '../../neighbours';
 import { SysHelpContent } from '../help/SysHelpContent';
 import { SysHelpImageContent } from '../help/SysHelpImageContent';
 import { SysHelpImageContentAndJump } from '../help/SysHelpImageContentAndJump';
@@ -29,7 +29,7 @@ export class UserTips extends BaseClass {
 
   /** Tells of a task that has just been done. */
   showTaskComplete(id: number, _type: number): void {
-    const task = Util.ConvertLanguageToText(tables().TaskConfig?.[id]?.textId ?? 0);
+    const task = Util.ConvertLanguageToText(GameModules.Config.TaskConfig?.[id]?.textId ?? 0);
     if (task) this.showTips(say('任务完成：{0}', task), 'tick_png');
   }
 
@@ -40,7 +40,7 @@ export class UserTips extends BaseClass {
     claimed = false,
     reward: Stack | null = null,
   ): void {
-    const help = tables().RuleConfig?.[id];
+    const help = GameModules.Config.RuleConfig?.[id];
     if (!help) return;
     const { ViewManager } = GameModules;
     if (!help.pictureShow?.length) ViewManager.open(SysHelpContent, help, callback);

@@ -3,7 +3,7 @@ import { MessageDef } from '../../../core/bus/MessageDef';
 import { GameModules } from '../../../core/modules/GameModules';
 import { Util } from '../../../core/util/Util';
 import { LocalStorageUtil } from '../../../launcher/app/LocalStorageUtil';
-import { type Stack, tables } from '../../neighbours';
+import type { Stack } from '../../neighbours';
 
 /** How the tickets of a fight are paid when it counts several times. */
 export enum TicketCostType {
@@ -153,7 +153,7 @@ export class MultipleTicketChallengeData extends MultipleTicketData {
 
 export class MultipleTicketDoubleTowerChallengeData extends MultipleTicketChallengeData {
   override isSystemOpen(): boolean {
-    return GameModules.UnlockSystem.checkConditions(tables().DoubleTowerBaseConfig?.multipleConditions);
+    return GameModules.UnlockSystem.checkConditions(GameModules.Config.DoubleTowerBaseConfig?.multipleConditions);
   }
 }
 
@@ -166,7 +166,7 @@ export class MultipleTicketTeamFightChallengeData extends MultipleTicketChalleng
   }
 
   updateMultipe(): void {
-    const rank = tables().TeamFightScoreConfig?.[GameModules.TeamFightModel?.info?.dan ?? 0];
+    const rank = GameModules.Config.TeamFightScoreConfig?.[GameModules.TeamFightModel?.info?.dan ?? 0];
     if (rank) this._multipeMax = rank.multipleNum;
     this._multiple = Math.min(this._multiple, this._multipeMax);
   }

@@ -1,5 +1,5 @@
 import { BaseClass } from '../../../core/modules/BaseClass';
-import { tables } from '../../neighbours';
+import { GameModules } from '../../../core/modules/GameModules';
 import {
   type MultipleTicketData,
   type MultipleTicketDefinition,
@@ -28,7 +28,7 @@ export class MultipleTicketDataMgr extends BaseClass {
     this.add({
       type: MultipleTicketType.DoubleTower,
       costTickets: [{ id: 83, count: 1 }],
-      multipeMax: tables().DoubleTowerBaseConfig?.multipleNum ?? 1,
+      multipeMax: GameModules.Config.DoubleTowerBaseConfig?.multipleNum ?? 1,
       costType: TicketCostType.All,
       cls: MultipleTicketDoubleTowerChallengeData,
     });
