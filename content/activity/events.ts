@@ -1,5 +1,6 @@
 import { LimitType, ShopTab } from '../../src/shop/shop/rows';
-import { COIN, fromLevel, HASTE, JADE, KEY, type Offer } from '../shop/goods';
+import { COIN, HASTE, JADE, KEY, type Offer } from '../shop/goods';
+import { fromLevel } from '../systems';
 
 const [GIFTS, RIDES, SEVEN_DAYS] = [601, 3301, 99_901];
 const [WEAPON, RIDE] = [17, 18];

@@ -1,5 +1,6 @@
 import type { CardLevelRow } from '../../src/activity/base/tables';
 import { growingCards } from '../cards/growing';
+import { fromLevel } from '../systems';
 import { eventTables } from './events';
 
 const CARD = 801;
@@ -14,7 +15,7 @@ export const tables = {
   ...eventTables,
   ActivityConfig: {
     ...eventTables.ActivityConfig,
-    [CARD]: { id: CARD, activityType: 8, conditions: [{ type: 3, value: 6, cond: 4 }] },
+    [CARD]: { id: CARD, activityType: 8, conditions: fromLevel(6) },
   },
   Activity8Config: {
     [CARD]: { 1: levels([2, 4, 6, 8, 10, 12], [5, 8, 12, 16, 20, 30], 50), 2: levels([5, 8, 12, 16, 20, 25], [], 100) },

@@ -1,3 +1,5 @@
+import { fromLevel } from '../systems';
+
 const [JADE, COINS, KEYS, SPEED] = [1, 2, 4, 6];
 const MINUTE = 60;
 
@@ -25,6 +27,6 @@ export const tables = {
     },
   },
   SystemConfig: {
-    125: { id: 125, name: 95_125_001, icon: 'item_feather', conditions: [{ type: 3, value: 6, cond: 4 }] },
+    125: { id: 125, name: 95_125_001, icon: 'item_feather', conditions: fromLevel(6) },
   },
 };

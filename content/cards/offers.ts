@@ -1,5 +1,6 @@
 import { Card, ShopTab } from '../../src/shop/shop/rows';
-import { AFFINITY, COIN, fromLevel, JADE, KEY, type Offer } from '../shop/goods';
+import { AFFINITY, COIN, JADE, KEY, type Offer } from '../shop/goods';
+import { fromLevel } from '../systems';
 
 /** Cards for parts of the game are sold as soon as these are open. */
 const withSystem = (value: number) => [{ type: 7, value, cond: 0 }];

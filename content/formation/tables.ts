@@ -1,6 +1,6 @@
 import { entryOf } from '../shop/looks';
 import { soldIn } from '../shop/ways';
-import { inCalendar } from '../systems';
+import { fromLevel, inCalendar } from '../systems';
 
 const NAME = 91_000_000;
 const [FEATHER, FEATHER_KING, SCROLL, GOLD] = [7, 8, 89, 2];
@@ -76,9 +76,9 @@ export const tables = {
       id: 201,
       name: 30_084_201,
       icon: 'main_icon_fx',
-      conditions: [{ type: 3, value: 4, cond: 4 }],
+      conditions: fromLevel(4),
       ...inCalendar(4, 'temple', FEATHER, 20),
     },
-    218: { id: 218, name: 30_084_218, conditions: [{ type: 3, value: 12, cond: 4 }] },
+    218: { id: 218, name: 30_084_218, conditions: fromLevel(12) },
   },
 };

@@ -1,4 +1,5 @@
 import { RECIPES } from '../../src/shop/items/rows';
+import { fromLevel } from '../systems';
 import { CINNABAR, EXPERIENCE_PILL, GOLDEN_CHEST, JADE_DUST, KEY, LIFE_PILL, PIECE_OF_KEY, stacks } from './things';
 
 /** What can be put together in the bag: so much of a material becomes so much of a thing. */
@@ -11,7 +12,7 @@ const recipes: [material: number, count: number, product: number, level?: number
 export const recipeRows = Object.fromEntries(
   recipes.map(([material, count, product, level = 1], i) => {
     const id = 8_000_001 + i;
-    const showConds = [{ type: 3, value: level, cond: 4 }];
+    const showConds = fromLevel(level);
     return [
       id,
       {

@@ -1,4 +1,5 @@
 import type { AssetsRow } from '../../src/ui/neighbours';
+import { fromLevel } from '../systems';
 import { artifactRows, specialArtifactRows } from './artifacts';
 import { recipeRows } from './recipes';
 import { things, useRows, wayRows } from './things';
@@ -41,6 +42,6 @@ export const tables = {
   AlchemyBaseConfig: { expPillDailyCount: 5, energyPillDailyCount: 3 },
   ConstConfig: { itemQixiText: Array.from({ length: 6 }, (_, i) => TITLE + 50 + i) },
   SystemConfig: {
-    104: { id: 104, name: TITLE, icon: 'entry_bag_png', conditions: [{ type: 3, value: 2, cond: 4 }] },
+    104: { id: 104, name: TITLE, icon: 'entry_bag_png', conditions: fromLevel(2) },
   },
 };

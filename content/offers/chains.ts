@@ -1,5 +1,6 @@
 import { type ChainRow, ChainStep, ShopTab } from '../../src/shop/shop/rows';
-import { AFFINITY, COIN, fromLevel, HASTE, JADE, KEY, type Offer } from '../shop/goods';
+import { AFFINITY, COIN, HASTE, JADE, KEY, type Offer } from '../shop/goods';
+import { fromLevel } from '../systems';
 
 interface Step {
   gives: Record<number, number>;

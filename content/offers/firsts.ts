@@ -1,5 +1,6 @@
 import { LimitType, ShopTab, ShopType } from '../../src/shop/shop/rows';
-import { CRYSTAL, DEW, fromLevel, HASTE, JADE, KEY, type Offer } from '../shop/goods';
+import { CRYSTAL, DEW, HASTE, JADE, KEY, type Offer } from '../shop/goods';
+import { fromLevel } from '../systems';
 
 const [SWORD, CLOUD_CAR, SWIFT_GOURD, SPIRIT_LOOK] = [301_006, 40501, 40502, 41702];
 

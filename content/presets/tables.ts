@@ -1,4 +1,4 @@
-import { inCalendar } from '../systems';
+import { fromLevel, inCalendar } from '../systems';
 
 const name = 30_084_000;
 
@@ -9,9 +9,9 @@ export const tables = {
     123: {
       id: 123,
       name: name + 123,
-      conditions: [{ type: 3, value: 10, cond: 4 }],
+      conditions: fromLevel(10),
       ...inCalendar(6, 'valhalla', 2, 2000),
     },
-    124: { id: 124, name: name + 124, conditions: [{ type: 3, value: 30, cond: 4 }] },
+    124: { id: 124, name: name + 124, conditions: fromLevel(30) },
   },
 };

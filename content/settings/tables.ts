@@ -1,9 +1,8 @@
 import type { NoticeRow } from '../../src/shop/settings/notices';
+import { fromLevel } from '../systems';
 import { NOTICE, notices, SYSTEM } from './notices';
 
 const HOSTS = 6;
-const fromLevel = (value: number) => [{ type: 3, value, cond: 4 }];
-
 const rows: Record<number, NoticeRow> = Object.fromEntries(
   notices.map(({ group, level }, i) => [
     i + 1,

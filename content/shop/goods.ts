@@ -1,4 +1,5 @@
 import { LimitType, type ShopRow, ShopTab, ShopType } from '../../src/shop/shop/rows';
+import { fromLevel } from '../systems';
 
 /** Items that the rows below speak of. */
 export const [JADE, COIN, KEY, HASTE, FEATHER, FEATHER_KING, BOOK] = [1, 2, 4, 6, 7, 8, 11];
@@ -26,8 +27,6 @@ export interface Offer extends Partial<Omit<ShopRow, 'name' | 'cost' | 'rewards'
   /** Yuan, in place of items. */
   yuan?: number;
 }
-
-export const fromLevel = (value: number) => [{ type: 3, value, cond: 4 }];
 
 /** For jade, with a limit that begins anew. */
 const diamondPage: Offer[] = (

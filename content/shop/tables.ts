@@ -5,6 +5,7 @@ import { growingCards } from '../cards/growing';
 import { cardOffers } from '../cards/offers';
 import { chainOffers } from '../offers/chains';
 import { firstOffers } from '../offers/firsts';
+import { fromLevel } from '../systems';
 import { type Offer, offers } from './goods';
 import { lookOffers } from './looks';
 import { things } from './things';
@@ -89,6 +90,6 @@ export const tables = {
   AssetsConfig: items,
   ItemWayConfig: wayRows,
   SystemConfig: {
-    108: { id: 108, name: 95_000_900, icon: 'entry_shop_png', conditions: [{ type: 3, value: 2, cond: 4 }] },
+    108: { id: 108, name: 95_000_900, icon: 'entry_shop_png', conditions: fromLevel(2) },
   },
 };

@@ -1,6 +1,6 @@
 import { entryOf } from '../shop/looks';
 import { soldIn } from '../shop/ways';
-import { inCalendar } from '../systems';
+import { fromLevel, inCalendar } from '../systems';
 
 const NAME = 91_000_000;
 const [DEW, CRYSTAL] = [60, 61];
@@ -51,7 +51,7 @@ export const tables = {
       id: 213,
       name: 30_084_213,
       icon: 'main_icon_fb',
-      conditions: [{ type: 3, value: 8, cond: 4 }],
+      conditions: fromLevel(8),
       ...inCalendar(5, 'forest', DEW, 20),
     },
   },

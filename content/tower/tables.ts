@@ -1,4 +1,5 @@
 import { stageRows } from '../realm/stages';
+import { fromLevel } from '../systems';
 
 const [JADE, GOLD, KEY, SPEED_UP] = [1, 2, 4, 6];
 const MONSTER = 4000;
@@ -63,7 +64,7 @@ export const tables = {
       id: 306,
       name: NAME + 306,
       icon: 'entry_arena_png',
-      conditions: [{ type: 3, value: 5, cond: 4 }],
+      conditions: fromLevel(5),
     },
   },
 };

@@ -1,6 +1,7 @@
 import type { WearRow } from '../../src/role/looks/tables';
 import type { AppearanceRow, AssetsRow } from '../../src/ui/neighbours';
 import { soldAs } from '../shop/looks';
+import { fromLevel } from '../systems';
 import { decorations, NAME, WAY } from './decorations';
 
 const ids = decorations.map(({ id }) => id);
@@ -40,7 +41,7 @@ export const tables = {
   FashionBgConfig: Object.fromEntries(backgrounds.map(({ id, picture }) => [id, { banner: picture }])),
   FashionBubbleConfig: { [ids.find((id) => id === 10403)!]: { color: 0xf6e6bd } },
   SystemConfig: {
-    105: { id: 105, name: WAY + 91, conditions: [{ type: 3, value: 3, cond: 4 }] },
-    126: { id: 126, name: WAY + 92, conditions: [{ type: 3, value: 15, cond: 4 }] },
+    105: { id: 105, name: WAY + 91, conditions: fromLevel(3) },
+    126: { id: 126, name: WAY + 92, conditions: fromLevel(15) },
   },
 };

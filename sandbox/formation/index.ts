@@ -1,3 +1,4 @@
+import { System } from '../../src/core/ids';
 import {
   type FormationInfo,
   type FormationTables,
@@ -18,7 +19,7 @@ declare module '../core/records' {
   }
 }
 
-const SYSTEM = 201;
+const SYSTEM = System.Formation;
 const ALL = -1;
 const ALWAYS = 10_000;
 

@@ -1,3 +1,4 @@
+import { System } from '../../src/core/ids';
 import { GROWING, isFull, type SpiritInfo, type SpiritTables, spiritAttributes } from '../../src/role/spirit/rules';
 import type { Context } from '../core/Context';
 import { type Feature, Refusal } from '../core/Feature';
@@ -12,7 +13,7 @@ declare module '../core/records' {
   }
 }
 
-const SYSTEM = 213;
+const SYSTEM = System.Spirits;
 
 const tablesOf = ({ tables }: Context) => tables as unknown as SpiritTables;
 const isOpen = ({ player }: Context): boolean => player.unlock.unlocked.includes(SYSTEM);

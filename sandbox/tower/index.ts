@@ -1,3 +1,4 @@
+import { System } from '../../src/core/ids';
 import { privilegeOf } from '../cards';
 import type { Context } from '../core/Context';
 import { type Feature, Refusal } from '../core/Feature';
@@ -21,7 +22,7 @@ interface FloorRow {
 }
 
 const DEMON_BOSS = 4;
-const SYSTEM = 306;
+const SYSTEM = System.BoxTower;
 const JADE = 1;
 /** The kind of privilege that adds sweeps. */
 const SWEEPS = 2;

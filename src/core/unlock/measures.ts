@@ -2,6 +2,7 @@ import { system } from '../../engine';
 import { AppInfo } from '../../launcher/app/AppInfo';
 import type { Rows } from '../config/rows';
 import { DateUtils } from '../dates/DateUtils';
+import { Compare, Measure } from '../ids';
 import { GameModules } from '../modules/GameModules';
 
 /** What the player must have reached: the measure of `type` against `value`, as `cond` says (=, <, ≤, >, ≥). */
@@ -25,7 +26,6 @@ declare module '../config/rows' {
 }
 
 const UNKNOWN = -1;
-const TASK = 2;
 export const MAIN_TASK = 1;
 /** A task whose reward was taken. */
 const CLAIMED = 30;
@@ -33,26 +33,26 @@ const CLAIMED = 30;
 export const tasks = (): Rows<TaskRow> => GameModules.Config.TaskConfig ?? {};
 
 const COMPARE: Record<number, (now: number, value: number) => boolean> = {
-  0: (now, value) => now === value,
-  1: (now, value) => now < value,
-  2: (now, value) => now <= value,
-  3: (now, value) => now > value,
-  4: (now, value) => now >= value,
+  [Compare.Equal]: (now, value) => now === value,
+  [Compare.Below]: (now, value) => now < value,
+  [Compare.AtMost]: (now, value) => now <= value,
+  [Compare.Above]: (now, value) => now > value,
+  [Compare.AtLeast]: (now, value) => now >= value,
 };
 
 /** The measures that are one number each. */
 const MEASURES: Record<number, () => number> = {
-  1: () => GameModules.RaidInfoModel?.getChapterInfo()?.id ?? UNKNOWN,
-  3: () => GameModules.PlayerInfoModel?.playerInfo?.level ?? UNKNOWN,
-  4: () => GameModules.BoxLayerModel?.getBoxLevel() ?? UNKNOWN,
-  5: () => GameModules.GameServer?.serverOpenDay ?? UNKNOWN,
-  6: () => {
+  [Measure.Chapter]: () => GameModules.RaidInfoModel?.getChapterInfo()?.id ?? UNKNOWN,
+  [Measure.Level]: () => GameModules.PlayerInfoModel?.playerInfo?.level ?? UNKNOWN,
+  [Measure.BoxLevel]: () => GameModules.BoxLayerModel?.getBoxLevel() ?? UNKNOWN,
+  [Measure.ServerDay]: () => GameModules.GameServer?.serverOpenDay ?? UNKNOWN,
+  [Measure.PlayerDay]: () => {
     const info = GameModules.PlayerInfoModel?.playerInfo;
     const now = GameModules.GameServer?.serverTimeMilli;
     return info && now !== undefined ? Math.ceil((now - info.createTime) / DateUtils.MS_PER_DAY) : UNKNOWN;
   },
-  8: () => GameModules.AllianceModel?.getAllianceLevel() ?? UNKNOWN,
-  9: () => GameModules.RoleModel?.roleInfo?.stage ?? UNKNOWN,
+  [Measure.GuildLevel]: () => GameModules.AllianceModel?.getAllianceLevel() ?? UNKNOWN,
+  [Measure.Stage]: () => GameModules.RoleModel?.roleInfo?.stage ?? UNKNOWN,
   11: () => GameModules.RechargeModel?.getTotalRecharge() ?? UNKNOWN,
   12: () => GameModules.GemModel?.getGemMaxLevel() ?? UNKNOWN,
   13: () => (GameModules.FishingModel ? (GameModules.FishingModel.fishInfo?.level ?? 0) : UNKNOWN),
@@ -75,6 +75,6 @@ function taskProgress(id: number): number {
 
 /** Whether what the player has reached is enough. What nobody can measure never is. */
 export function reached({ type, value, cond }: Condition): boolean {
-  const now = type === TASK ? taskProgress(value) : (MEASURES[type]?.() ?? UNKNOWN);
+  const now = type === Measure.Task ? taskProgress(value) : (MEASURES[type]?.() ?? UNKNOWN);
   return now !== UNKNOWN && (COMPARE[cond]?.(now, value) ?? false);
 }

@@ -1,4 +1,5 @@
 import { DateUtils } from '../../core/dates/DateUtils';
+import { System } from '../../core/ids';
 import { GameModules } from '../../core/modules/GameModules';
 import { UserInfo } from '../../core/session/UserInfo';
 import { Util } from '../../core/util/Util';
@@ -8,7 +9,7 @@ import { AppInfo } from '../../launcher/app/AppInfo';
 import type { IdleMapRaid } from '../../main/map/IdleMapRaid';
 import { advertRow } from './AdModel';
 
-const SYSTEM = 125;
+const SYSTEM = System.AdvertBird;
 /** The advert of the day's first bird, and of the later ones. */
 const [FIRST, LATER] = [23, 24];
 const NEVER = -1;

@@ -1,5 +1,6 @@
 import { MessageCenter } from '../../core/bus/MessageCenter';
 import { MessageDef } from '../../core/bus/MessageDef';
+import { System } from '../../core/ids';
 import { feature } from '../../core/modules/feature';
 import { entry, system } from '../../ui/entries';
 import { BoxLayerModel } from './BoxLayerModel';
@@ -7,12 +8,12 @@ import { BoxLevelPanel } from './growth/BoxLevelPanel';
 import { BoxStagePanel } from './growth/BoxStagePanel';
 
 export const AutoIconRule = system({
-  system: 107,
+  system: System.BoxAutomation,
   window: 'AutoOpenBoxPanel',
   tap: () => MessageCenter.ins().dispatchImmediate(MessageDef.ON_AUTO_BTN),
 });
 
-export const SummonBossIconRule = system({ system: 115, window: 'SummonMapBossPanel' });
+export const SummonBossIconRule = system({ system: System.SummonBoss, window: 'SummonMapBossPanel' });
 
 export const NewbieFastOpenIconRule = entry({
   window: 'OpenBoxFastModelPanel',

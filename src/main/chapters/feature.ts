@@ -1,14 +1,15 @@
+import { System } from '../../core/ids';
 import { feature } from '../../core/modules/feature';
 import { redOf, system } from '../../ui/entries';
 
 export const AdventureIconRule = system({
-  system: 301,
+  system: System.Chapters,
   window: 'LevelChallengePanel',
   events: ['CHAPTER_INFO_UPDATE'],
 });
 
 export const chapters = feature({
-  system: 301,
+  system: System.Chapters,
   entries: { arenaBtn: { rule: 'AdventureIconRule', dot: 'Adventure' } },
   red: { Adventure: redOf(AdventureIconRule) },
   jumps: { 301: ['LevelChallengePanel'] },

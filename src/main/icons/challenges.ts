@@ -1,3 +1,4 @@
+import { System } from '../../core/ids';
 import { GameModules } from '../../core/modules/GameModules';
 import { Util } from '../../core/util/Util';
 import { entry } from '../../ui/entries/entry';
@@ -22,14 +23,14 @@ const MENU = 'MainPopupMenuView';
 const red = (): boolean => false;
 
 export const ArenaIconRule = system({
-  system: 305,
+  system: System.Arena,
   window: 'ArenaRankView',
   red: () => holds(10),
   events: ['ITEM_UPDATE 10'],
 });
 
 export const CrossArenaIconRule = system({
-  system: 317,
+  system: System.CrossArena,
   window: 'CrossArenaRankView',
   red: () => holds(110),
   events: ['ITEM_UPDATE 110'],
@@ -40,7 +41,7 @@ const getSwordParadiseLeftCount = (): number =>
 
 export const SwordParadiseIconRule = system(
   {
-    system: 307,
+    system: System.SwordParadise,
     window: 'SwordParadiseMainView',
     red: () => getSwordParadiseLeftCount() > 0,
     events: ['SWORD_BOSS_UPDATE'],
@@ -48,8 +49,8 @@ export const SwordParadiseIconRule = system(
   { getSwordParadiseLeftCount },
 );
 
-export const ClimbingTowerIconRule = system({ system: 312, window: 'ClimbingTowerMain', red });
-export const TopCombatIconRule = system({ system: 315, window: 'TopCombatMainView', red });
+export const ClimbingTowerIconRule = system({ system: System.ClimbingTower, window: 'ClimbingTowerMain', red });
+export const TopCombatIconRule = system({ system: System.TopCombat, window: 'TopCombatMainView', red });
 
 const DOUBLE_TOWER = 'DoubleTowerMainPanel';
 const openDefTowerPanel = (): void => {
@@ -79,7 +80,7 @@ const DUNGEON_MAP = 20001;
 const DUNGEON_NEWS = 8;
 
 export const DungeonIconRule = system({
-  system: 316,
+  system: System.Dungeon,
   window: 'DungeonMainPanel',
   red,
   tap() {
@@ -108,7 +109,7 @@ const getTaskLeftCount = (): number => {
 
 export const TempleIconRule = system(
   {
-    system: 122,
+    system: System.Temple,
     window: 'TempleMainPanel',
     red: () => !seen('Temple'),
     events: ['PLAYER_LEVEL_UPDATE', 'SAME_LOGIN_RECORD_UPDATE Temple'],
@@ -145,4 +146,4 @@ function openTeamFight(): void {
   UserWarn.ins().showWarnLabel(Util.ConvertLanguageToText(GO_ON), { func: goOn, thisObj: null });
 }
 
-export const TeamFightIconRule = system({ system: 321, window: TEAM_FIGHT, red, tap: openTeamFight });
+export const TeamFightIconRule = system({ system: System.TeamFight, window: TEAM_FIGHT, red, tap: openTeamFight });

@@ -1,3 +1,4 @@
+import { System } from '../../core/ids';
 import { GameModules } from '../../core/modules/GameModules';
 import { storage } from '../../engine';
 import { AppInfo } from '../../launcher/app/AppInfo';
@@ -9,27 +10,28 @@ import { openWindow } from '../../ui/neighbours';
 // The icons of the main screen that belong to no activity and no offer.
 
 export const AllianceIconRule = system({
-  system: 308,
+  system: System.Guild,
   window: 'AllianceEntrancePanel',
   tap: () => openWindow(GameModules.AllianceModel?.isHaveAlliance() ? 'AllianceEntrancePanel' : 'AllianceApplyForView'),
 });
 
-export const FarmIconRule = system({ system: 302, window: 'LandEntrancePanel' });
+export const FarmIconRule = system({ system: System.Land, window: 'LandEntrancePanel' });
 
 export const MailIconRule = system({
-  system: 103,
+  system: System.Mail,
   window: 'MailPanel',
   shown: () => !inReview(),
   draw() {
-    if (unlocked(103) && !AppInfo.params.nativeInfoTrigger) void GameModules.PlayerInfoModel.syncNativeUserInfoIfNeed();
+    if (unlocked(System.Mail) && !AppInfo.params.nativeInfoTrigger)
+      void GameModules.PlayerInfoModel.syncNativeUserInfoIfNeed();
   },
 });
 
 /** The channels that are open to the player, in the order of their tabs. */
 function chatTabs(): { type: number }[] {
   const [WORLD, GUILD, PRIVATE, CROSS] = [0, 1, 2, 3];
-  const inGuild = unlocked(308) && GameModules.AllianceModel?.allianceInfo;
-  const types = [unlocked(121) && CROSS, WORLD, inGuild && GUILD, PRIVATE];
+  const inGuild = unlocked(System.Guild) && GameModules.AllianceModel?.allianceInfo;
+  const types = [unlocked(System.CrossServerChat) && CROSS, WORLD, inGuild && GUILD, PRIVATE];
   return types.filter((type) => typeof type === 'number').map((type) => ({ type }));
 }
 

@@ -1,4 +1,5 @@
 import { DateUtils } from '../../core/dates/DateUtils';
+import { System } from '../../core/ids';
 import { GameModules } from '../../core/modules/GameModules';
 import { entry } from '../../ui/entries/entry';
 import { Type } from '../../ui/entries/popRules';
@@ -19,7 +20,7 @@ export const TopArenaIconRule = entry(
     window: TOP_ARENA,
     shown: () => opens(TOP_ARENA),
     red: () => false,
-    events: ['SYSTEM_UNLOCK_UPDATE 322', 'TOP_ARENA_STAGE_UPDATE'],
+    events: [`SYSTEM_UNLOCK_UPDATE ${System.TopArena}`, 'TOP_ARENA_STAGE_UPDATE'],
     draw(rule) {
       if (GameModules.TopArenaModel.IsTopArenaOpen()) rule.countTo(GameModules.TopArenaModel.GetTopArenaEndTime());
     },
@@ -75,7 +76,12 @@ export const HorseRaceIconRule = entry(
     window: HORSE_RACE,
     shown: () => opens(HORSE_RACE),
     red: () => false,
-    events: ['HORSE_RACE_ON_MATCH_INFO', 'PLAYER_DAY_UPDATE', 'SYSTEM_UNLOCK_UPDATE 328', 'PLAYER_LEVEL_UPDATE'],
+    events: [
+      'HORSE_RACE_ON_MATCH_INFO',
+      'PLAYER_DAY_UPDATE',
+      `SYSTEM_UNLOCK_UPDATE ${System.HorseRace}`,
+      'PLAYER_LEVEL_UPDATE',
+    ],
     tap: toHorseRace,
   },
   { TapExecute: toHorseRace },

@@ -1,5 +1,6 @@
 import { MessageDef } from '../../core/bus/MessageDef';
 import { DateUtils } from '../../core/dates/DateUtils';
+import { System } from '../../core/ids';
 import { GameModules } from '../../core/modules/GameModules';
 import type { ClassName } from '../../core/modules/registry';
 import { type RedTreeNodeData, RedTrees } from '../../core/red/trees';
@@ -32,12 +33,10 @@ function dungeonHours(): string {
   return hours.map((seconds) => DateUtils.format_25(seconds * 1000)).join(' - ');
 }
 
-const TEAM_FIGHT = 321;
-
 /** All challenges, in the order in which the menu has them. */
 const rows: (Omit<RaidMenuEntry, 'ruleIcon'> & { rule: ClassName; text?: number })[] = [
   {
-    system: 305,
+    system: System.Arena,
     icon: 'fbmenu_banner_wdh',
     rule: 'ArenaIconRule',
     id: 'RAID_3',
@@ -45,7 +44,7 @@ const rows: (Omit<RaidMenuEntry, 'ruleIcon'> & { rule: ClassName; text?: number 
     text: 30020155,
   },
   {
-    system: 317,
+    system: System.CrossArena,
     icon: 'fbmenu_banner_dfwdh2',
     rule: 'CrossArenaIconRule',
     id: 'RAID_8',
@@ -54,7 +53,7 @@ const rows: (Omit<RaidMenuEntry, 'ruleIcon'> & { rule: ClassName; text?: number 
     isCross: true,
   },
   {
-    system: 306,
+    system: System.BoxTower,
     icon: 'fbmenu_banner_ywsl',
     rule: 'BoxTowerIconRule',
     id: 'RAID_2',
@@ -65,7 +64,7 @@ const rows: (Omit<RaidMenuEntry, 'ruleIcon'> & { rule: ClassName; text?: number 
     text: 30020156,
   },
   {
-    system: 307,
+    system: System.SwordParadise,
     icon: 'fbmenu_banner_mlrq',
     rule: 'SwordParadiseIconRule',
     id: 'RAID_1',
@@ -76,7 +75,7 @@ const rows: (Omit<RaidMenuEntry, 'ruleIcon'> & { rule: ClassName; text?: number 
     text: 30020157,
   },
   {
-    system: 122,
+    system: System.Temple,
     icon: 'fbmenu_banner_lxdh',
     rule: 'TempleIconRule',
     id: 'RAID_9',
@@ -85,7 +84,7 @@ const rows: (Omit<RaidMenuEntry, 'ruleIcon'> & { rule: ClassName; text?: number 
     isCross: true,
   },
   {
-    system: 312,
+    system: System.ClimbingTower,
     icon: 'fbmenu_banner_xtbd',
     rule: 'ClimbingTowerIconRule',
     id: 'RAID_4',
@@ -96,7 +95,7 @@ const rows: (Omit<RaidMenuEntry, 'ruleIcon'> & { rule: ClassName; text?: number 
     text: 30020182,
   },
   {
-    system: 313,
+    system: System.DoubleTower,
     icon: 'fbmenu_banner_lzzd',
     rule: 'DoubleTowerIconRule',
     id: 'RAID_5',
@@ -105,14 +104,14 @@ const rows: (Omit<RaidMenuEntry, 'ruleIcon'> & { rule: ClassName; text?: number 
     isCross: true,
   },
   {
-    system: 316,
+    system: System.Dungeon,
     icon: 'fbmenu_banner_jjgc',
     rule: 'DungeonIconRule',
     id: 'RAID_7',
     isCross: true,
   },
   {
-    system: TEAM_FIGHT,
+    system: System.TeamFight,
     icon: 'fbmenu_banner_dffs',
     rule: 'TeamFightIconRule',
     id: 'RAID_10',
@@ -134,7 +133,7 @@ function raidMenu(): RaidMenuEntry[] {
     .flatMap(({ rule, text, ...row }) => {
       const ruleIcon = ruleOf(rule);
       if (!ruleIcon?.checkShowIcon()) return [];
-      const closed = row.system === TEAM_FIGHT && GameModules.UnlockSystem.isSysForceLock(TEAM_FIGHT);
+      const closed = row.system === System.TeamFight && GameModules.UnlockSystem.isSysForceLock(System.TeamFight);
       if (closed) return [{ icon: row.icon, ruleIcon: MainPopupMenuLockItemIconRule }];
       const desc = text ? Util.ConvertLanguageToText(text) : dungeonHours();
       return [{ ...row, ruleIcon, tree: RedTrees.RaidRedTree, desc }];
@@ -143,7 +142,7 @@ function raidMenu(): RaidMenuEntry[] {
 }
 
 export const RaidIconRule = system({
-  system: [305, 306, 307, 312],
+  system: [System.Arena, System.BoxTower, System.SwordParadise, System.ClimbingTower],
   window: 'MainPopupMenuView',
   shown: () => rows.some(({ rule }) => ruleOf(rule)?.checkShowIcon()),
   tap: (rule) => openWindow('MainPopupMenuView', raidMenu(), rule?.tar),

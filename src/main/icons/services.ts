@@ -1,5 +1,6 @@
 import { MessageCenter } from '../../core/bus/MessageCenter';
 import { MessageDef } from '../../core/bus/MessageDef';
+import { System } from '../../core/ids';
 import { GameModules } from '../../core/modules/GameModules';
 import { UserInfo } from '../../core/session/UserInfo';
 import { say } from '../../core/text/say';
@@ -25,9 +26,11 @@ export const CommentGiftIconRule = pop(
   entry({
     window: 'CommentGiftPanel',
     shown: () =>
-      AppInfo.params.commentGift !== 0 && unlocked(107) && GameModules.PlayerInfoModel.playerInfo?.commentGift === 0,
+      AppInfo.params.commentGift !== 0 &&
+      unlocked(System.BoxAutomation) &&
+      GameModules.PlayerInfoModel.playerInfo?.commentGift === 0,
     red: () => true,
-    events: ['COMMENTGIFT_UPDATE', 'SYSTEM_UNLOCK_UPDATE 107'],
+    events: ['COMMENTGIFT_UPDATE', `SYSTEM_UNLOCK_UPDATE ${System.BoxAutomation}`],
   }),
 );
 
@@ -68,7 +71,12 @@ function inviteRewardWaits(): boolean {
 export const InviteRewardIconRule = pop(
   entry({
     window: 'InviteMainPanel',
-    shown: () => !inReview() && !AppInfo.params.shareCfg.disable && shareable() && !!platform.share && unlocked(119),
+    shown: () =>
+      !inReview() &&
+      !AppInfo.params.shareCfg.disable &&
+      shareable() &&
+      !!platform.share &&
+      unlocked(System.Invitations),
     red: inviteRewardWaits,
     events: ['INVITE_DATE_UPDATA', 'Game_Task_Update', 'INVITE_REBATE_DATA_UPDATE'],
     bound() {

@@ -1,3 +1,4 @@
+import { System } from '../../core/ids';
 import { GameModules } from '../../core/modules/GameModules';
 import { ResDataPath } from '../../core/resources/ResDataPath';
 import { entry } from '../../ui/entries/entry';
@@ -15,12 +16,12 @@ const secondRow = {
 
 export const MountIconRule = system(
   {
-    system: 202,
+    system: System.Mounts,
     window: 'MountMainWin',
     events: ['MOUNT_MAIN_PANEL_UPDATE', 'EQUIP_FASHION_CHANGE'],
     draw({ tar }) {
       const info = GameModules.MountModel?.mountInfo;
-      if (info && unlocked(202)) mountPicture(tar, info.equippedUid);
+      if (info && unlocked(System.Mounts)) mountPicture(tar, info.equippedUid);
     },
   },
   { setIcon: mountPicture },
@@ -28,11 +29,11 @@ export const MountIconRule = system(
 
 export const PetIconRule = system(
   {
-    system: 206,
+    system: System.Pets,
     window: 'PetMainView',
     events: ['PET_DATA_UPDATE', 'PET_GET_UPDATE', 'PET_COMP_UPDATE'],
     draw({ tar }) {
-      if (unlocked(206)) petPicture(tar, GameModules.PetModel?.getPetEquips()[0] ?? -1);
+      if (unlocked(System.Pets)) petPicture(tar, GameModules.PetModel?.getPetEquips()[0] ?? -1);
     },
   },
   { setIcon: petPicture },
@@ -40,34 +41,38 @@ export const PetIconRule = system(
 
 export const BloodlineIconRule = system(
   {
-    system: 219,
+    system: System.Bloodlines,
     window: 'BloodlineMainWin',
     shown: secondRow.shown,
     events: [...secondRow.events, 'BLOODLINE_INFO_UPDATE', 'BLOODLINE_REFINING_WEAR_UPDATE'],
     draw({ tar }) {
-      if (unlocked(219)) bloodlinePicture(tar, GameModules.BloodlineModel?.getCurWearUId() ?? -1);
+      if (unlocked(System.Bloodlines)) bloodlinePicture(tar, GameModules.BloodlineModel?.getCurWearUId() ?? -1);
     },
   },
   { setIcon: bloodlinePicture },
 );
 
 export const ArtifactIconRule = system({
-  system: 209,
+  system: System.Artifacts,
   window: 'ArtifactMainWin',
   shown: secondRow.shown,
   events: [...secondRow.events, 'ARTIFACT_ADD', 'ARTIFACT_ADD_LIST_UPDATE', 'ARTIFACT_WEAR_EQUIP'],
   draw(rule) {
-    const artifact = unlocked(209) ? GameModules.ArtifactModel?.getMainArtifactData() : undefined;
+    const artifact = unlocked(System.Artifacts) ? GameModules.ArtifactModel?.getMainArtifactData() : undefined;
     rule.setLock(!artifact);
     rule.setIcon(artifact ? ResDataPath.GetArtifactMainPanelIconShow(artifact.id) : 'main_icon_sb');
   },
 });
 
-export const FateIconRule = system({ system: [211, 212], window: 'FateGemPanel' });
-export const PetSoulIconRule = system({ system: 231, window: 'PetSoulMainPanel', shown: () => unlocked(231) });
-export const ValhallaIconRule = system({ system: 216, window: 'ValhallaIMainWin', ...secondRow });
-export const CuriosIconRule = system({ system: 220, window: 'CuriosMainWin', ...secondRow });
-export const ElfIconRule = system({ system: 222, window: 'ElfMainView', ...secondRow });
+export const FateIconRule = system({ system: [System.Fate, System.Gems], window: 'FateGemPanel' });
+export const PetSoulIconRule = system({
+  system: System.PetSouls,
+  window: 'PetSoulMainPanel',
+  shown: () => unlocked(System.PetSouls),
+});
+export const ValhallaIconRule = system({ system: System.Valhalla, window: 'ValhallaIMainWin', ...secondRow });
+export const CuriosIconRule = system({ system: System.Curios, window: 'CuriosMainWin', ...secondRow });
+export const ElfIconRule = system({ system: System.Elves, window: 'ElfMainView', ...secondRow });
 
 /** Keeps the place of a part of the game that is still to come. */
 export const MainLockIconRule = entry({ ...stillToCome, ...secondRow });
@@ -76,7 +81,7 @@ export const MainLockIconRule = entry({ ...stillToCome, ...secondRow });
 
 /** Back to the fishing that goes on, or to the water. */
 function goFishing(): void {
-  if (!GameModules.UnlockSystem.isSystemUnlockTip(215)) return;
+  if (!GameModules.UnlockSystem.isSystemUnlockTip(System.Fishing)) return;
   const raid: Any = GameModules.RaidMgr.mFishRaid;
   if (raid) {
     const view: Any = GameModules.ViewManager.open(GameModules.FishRoomModel.getFishWin(raid.mMapId));
@@ -84,10 +89,10 @@ function goFishing(): void {
     raid.lootNode = view?.entityGr;
     raid.ReOnEnter();
   } else GameModules.FishingModel?.sendEnterFishMap();
-  GameModules.SystemTipsModel?.setClickSystem(215, 'main', true);
+  GameModules.SystemTipsModel?.setClickSystem(System.Fishing, 'main', true);
 }
 
-export const FishIconRule = system({ system: 215, window: 'FishMainPanel', tap: goFishing });
+export const FishIconRule = system({ system: System.Fishing, window: 'FishMainPanel', tap: goFishing });
 export const FishIcon2Rule = FishIconRule;
 
 const RACES = [1, 2, 3, 4, 5];
@@ -105,9 +110,9 @@ function betterSoulWaits(): boolean {
 }
 
 export const PetSoulAssignIconRule = system({
-  system: 231,
+  system: System.PetSouls,
   window: 'PetSoulAssignPanel',
-  shown: () => unlocked(231),
+  shown: () => unlocked(System.PetSouls),
   red: betterSoulWaits,
   ownRed: true,
   events: ['PET_SOUL_DATA_UPDATE', 'PET_SOUL_WASH_UPDATE', 'PET_SOUL_DISPATCH_UPDATE'],

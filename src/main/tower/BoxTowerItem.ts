@@ -1,4 +1,5 @@
 import { FightType } from '../../battle/fight/fightKinds';
+import { System } from '../../core/ids';
 import { GameModules } from '../../core/modules/GameModules';
 import { UIUtils } from '../../core/ui/UIUtils';
 import { Util } from '../../core/util/Util';
@@ -17,7 +18,7 @@ declare module '../../core/config/rows' {
   }
 }
 
-const SYSTEM = 306;
+const SYSTEM = System.BoxTower;
 const JADE = 1;
 const [SWEEP, FREE_SWEEP, SWEEPS_LEFT, NO_SWEEP, NEEDED] = [30020052, 30020134, 30031600, 30020058, 30031603];
 

@@ -1,6 +1,7 @@
 import { MessageCenter } from '../../core/bus/MessageCenter';
 import { MessageDef } from '../../core/bus/MessageDef';
 import { records } from '../../core/config/rows';
+import { System } from '../../core/ids';
 import { GameModules } from '../../core/modules/GameModules';
 import { UIUtils } from '../../core/ui/UIUtils';
 import { Util } from '../../core/util/Util';
@@ -9,7 +10,7 @@ import { ArrayCollection } from '../../engine';
 import { Deed, MULTIPLYING, multipliersOf } from '../../ui/values/multipliers';
 import type { FloorRow } from './floors';
 
-const SYSTEM = 306;
+const SYSTEM = System.BoxTower;
 const TITLE = 30031601;
 /** Up to this floor the list begins at the top. */
 const BOXTOWER_MIN_NUMBER = 2;

@@ -1,8 +1,8 @@
+import { System } from '../../core/ids';
 import { feature } from '../../core/modules/feature';
 import { GameModules } from '../../core/modules/GameModules';
 import { classOf, redOf, system, table } from '../../ui/entries';
 
-const TOWER = 306;
 const FREE = 0;
 /** The kind of privilege that allows more sweeps. */
 const SWEEPS = 2;
@@ -17,7 +17,7 @@ function demonBossWaits(): boolean {
   if (bosses[info.stage]?.cleanoutCost?.[info.cleanOutTime ?? 0] === FREE) return true;
   const next = bosses[info.stage + 1];
   const stage = GameModules.RoleModel.roleInfo?.stage || 1;
-  return !!next && stage >= next.roleStageId && !GameModules.SystemTipsModel?.isClickSystem(TOWER, 'fight');
+  return !!next && stage >= next.roleStageId && !GameModules.SystemTipsModel?.isClickSystem(System.BoxTower, 'fight');
 }
 
 const getBoxTowerLeftCount = (): number => {
@@ -28,16 +28,16 @@ const getBoxTowerLeftCount = (): number => {
 
 export const BoxTowerIconRule = system(
   {
-    system: TOWER,
+    system: System.BoxTower,
     window: 'BoxTowerView',
     red: demonBossWaits,
-    events: ['DEMON_BOSS_UPDATE', 'STAGE_UPDATE', `SYSTEM_CLICK_UPDATE ${TOWER}`],
+    events: ['DEMON_BOSS_UPDATE', 'STAGE_UPDATE', `SYSTEM_CLICK_UPDATE ${System.BoxTower}`],
   },
   { getBoxTowerLeftCount },
 );
 
 export const tower = feature({
-  system: TOWER,
+  system: System.BoxTower,
   red: { RAID_2: redOf(BoxTowerIconRule) },
   jumps: { 402: ['BoxTowerView'] },
   guides: { 402: ['BoxTowerView'] },

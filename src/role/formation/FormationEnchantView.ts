@@ -1,6 +1,7 @@
 import { MessageCenter } from '../../core/bus/MessageCenter';
 import { MessageDef } from '../../core/bus/MessageDef';
 import { DateUtils } from '../../core/dates/DateUtils';
+import { System } from '../../core/ids';
 import { GameModules } from '../../core/modules/GameModules';
 import { RedTrees } from '../../core/red/trees';
 import { UIUtils } from '../../core/ui/UIUtils';
@@ -15,7 +16,7 @@ import { playOnce, showStanding } from '../../ui/spine';
 import { GameUtil } from '../../ui/values/GameUtil';
 import type { EnchantRow } from './rules';
 
-const SYSTEM = 218;
+const SYSTEM = System.Enchantment;
 const [SCROLL, GOLD] = [89, 2];
 const [TITLE, ALL_HIGHEST, TOO_LITTLE, ASK, ASK_TITLE] = [30032120, 30032749, 30032750, 30032751, 30032726];
 const KEY = 'openFormationEnchant';

@@ -1,4 +1,5 @@
 import { MessageDef } from '../../core/bus/MessageDef';
+import { System } from '../../core/ids';
 import { GameModules } from '../../core/modules/GameModules';
 import { registry } from '../../core/modules/registry';
 import { RedTrees } from '../../core/red/trees';
@@ -16,7 +17,7 @@ import { FormationItemIcon, stateOf } from './FormationItemIcon';
 import { type FormationInfo, type FormationRow, type GradeRow, gradeRow } from './rules';
 
 const [FEATHER, FEATHER_KING] = [7, 8];
-const SYSTEM = 201;
+const SYSTEM = System.Formation;
 const PACK = 1;
 const SHOWN = 5;
 const [TITLE, GRADE, LEFT, EQUIP, BUY, NOTHING_SPECIAL] = [30032100, 30032104, 30032101, 30030038, 30032110, 30020067];

@@ -1,10 +1,11 @@
+import { System } from '../../core/ids';
 import { type SystemPage, SystemWindow } from '../../ui/window';
 import { FormationEnchantView } from './FormationEnchantView';
 import { FormationMainView } from './FormationMainView';
 
 /** The wings of the player. */
 export class FormationMainWin extends SystemWindow {
-  static override SYSTEM = 201;
+  static override SYSTEM = System.Formation;
 
   protected override pages(): SystemPage[] {
     return [

@@ -1,3 +1,4 @@
+import { System } from '../../core/ids';
 import { feature } from '../../core/modules/feature';
 import { GameModules } from '../../core/modules/GameModules';
 import { ResDataPath } from '../../core/resources/ResDataPath';
@@ -12,23 +13,21 @@ declare module '../../core/modules/feature' {
   }
 }
 
-const FORMATION = 201;
-
 export const FormationIconRule = system(
   {
-    system: FORMATION,
+    system: System.Formation,
     window: 'FormationMainWin',
     events: ['FORMATION_INFO_REFRESH', 'EQUIP_FASHION_CHANGE'],
     draw({ tar }) {
       const info = GameModules.FormationModel.formationInfo;
-      if (info && unlocked(FORMATION)) formationPicture(tar, info.equippedId);
+      if (info && unlocked(System.Formation)) formationPicture(tar, info.equippedId);
     },
   },
   { setIcon: formationPicture },
 );
 
 export const formation = feature({
-  system: FORMATION,
+  system: System.Formation,
   growth: { formationBtn: { rule: 'FormationIconRule', dot: 'Formation' } },
   others: {
     formationBtn: {

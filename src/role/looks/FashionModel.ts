@@ -2,6 +2,7 @@ import { dispatch, MessageCenter } from '../../core/bus/MessageCenter';
 import { MessageDef } from '../../core/bus/MessageDef';
 import { records } from '../../core/config/rows';
 import { GameConst } from '../../core/constants/GameConst';
+import { System } from '../../core/ids';
 import { BaseSystem } from '../../core/modules/BaseSystem';
 import { GameModules } from '../../core/modules/GameModules';
 import { UserInfo } from '../../core/session/UserInfo';
@@ -51,7 +52,7 @@ const SPECIAL_EQUIPMENT = 97;
 const BOUGHT_EMOJIS = 2;
 const PLAN_NAME = 30033350;
 const WEAR_IT = 30020158;
-const FATE_SYSTEM = 211;
+const FATE_SYSTEM = System.Fate;
 const SHOWN_LARGE = [WEAPON, SPIRIT, WING, MOUNT];
 
 /** What the player owns and wears for show, and the look of everybody. */

@@ -1,11 +1,12 @@
 import { MessageCenter } from '../../core/bus/MessageCenter';
 import { MessageDef } from '../../core/bus/MessageDef';
 import { records } from '../../core/config/rows';
+import { System } from '../../core/ids';
 import { GameModules } from '../../core/modules/GameModules';
 import { Component, TouchEvent } from '../../engine';
 import { openWindow } from '../../ui/neighbours';
 
-const SYSTEM = 123;
+const SYSTEM = System.Presets;
 const BATTLE_TAB = 1;
 
 export interface PresetEntranceBtn extends PresetEntranceBtnSkin {}

@@ -1,3 +1,4 @@
+import { System } from '../../core/ids';
 import { WindowHelpId } from '../../core/view/BaseEuiView';
 import { TextDialog, type TextRequest } from '../../ui/popups';
 import { type SystemPage, SystemWindow } from '../../ui/window';
@@ -8,7 +9,7 @@ const [RENAME, EMPTY, TOO_LONG] = [30031502, 30032777, 30096009];
 
 /** The plans of the player, and where he fights with them. */
 export class PresetMainView extends SystemWindow {
-  static override SYSTEM = 123;
+  static override SYSTEM = System.Presets;
 
   protected override pages(): SystemPage[] {
     return [{ page: PresetSwitchPanel }, { page: PresetBattlePanel, guide: 1 }];

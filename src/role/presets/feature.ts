@@ -1,3 +1,4 @@
+import { System } from '../../core/ids';
 import { feature } from '../../core/modules/feature';
 import { entry, opens, Type } from '../../ui/entries';
 
@@ -5,7 +6,7 @@ export const PresetIconRule = Type()(
   entry({
     window: 'PresetMainView',
     shown: () => opens('PresetMainView'),
-    events: ['SYSTEM_UNLOCK_UPDATE 123', 'PLAYER_LEVEL_UPDATE', 'STAGE_UPDATE'],
+    events: [`SYSTEM_UNLOCK_UPDATE ${System.Presets}`, 'PLAYER_LEVEL_UPDATE', 'STAGE_UPDATE'],
   }),
 );
 

@@ -1,4 +1,5 @@
 import { GameConst } from '../../core/constants/GameConst';
+import { System } from '../../core/ids';
 import { GameModules } from '../../core/modules/GameModules';
 import type { BaseView } from '../../core/view/BaseView';
 import type { Button } from '../../engine';
@@ -6,7 +7,7 @@ import { openDropDown } from '../../ui/popups/lists/dropDown';
 import { PopupUnlockList2 } from '../../ui/popups/lists/PopupList';
 
 const THIRD_PLAN = 2;
-const THIRD_PLAN_SYSTEM = 124;
+const THIRD_PLAN_SYSTEM = System.ThirdPreset;
 
 /** Lets the player choose one of his plans. A locked one says how it opens, or nothing. */
 export function openPlanList(

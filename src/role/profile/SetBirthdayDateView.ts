@@ -1,4 +1,5 @@
 import { MessageDef } from '../../core/bus/MessageDef';
+import { System } from '../../core/ids';
 import { GameModules } from '../../core/modules/GameModules';
 import { UIUtils } from '../../core/ui/UIUtils';
 import { Util } from '../../core/util/Util';
@@ -7,7 +8,7 @@ import type { Button } from '../../engine';
 import { openDropDown } from '../../ui/popups/lists/dropDown';
 import { PopupScrollList } from '../../ui/popups/lists/PopupList';
 
-const SYSTEM = 128;
+const SYSTEM = System.Birthday;
 const [SET, ASK] = [30031575, 30031573];
 const [MONTH, DAY] = [30031577, 30031578];
 /** February has its leap day: the year is not asked for. */

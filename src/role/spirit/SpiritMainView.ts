@@ -1,5 +1,6 @@
 import { MessageDef } from '../../core/bus/MessageDef';
 import { records } from '../../core/config/rows';
+import { System } from '../../core/ids';
 import { GameModules } from '../../core/modules/GameModules';
 import { registry } from '../../core/modules/registry';
 import { UIUtils } from '../../core/ui/UIUtils';
@@ -17,7 +18,7 @@ import type { AttrStep } from '../formation/rules';
 import { GROWING, isFull, missingSteps, type SpiritGradeRow, type SpiritInfo, type SpiritRow } from './rules';
 import { SpiritItemIcon } from './SpiritItemIcon';
 
-const SYSTEM = 213;
+const SYSTEM = System.Spirits;
 const [DEW, CRYSTAL] = [60, 61];
 const PACK = 8;
 const SHOWN = 5;

@@ -1,3 +1,4 @@
+import { System } from '../../core/ids';
 import { feature } from '../../core/modules/feature';
 import { GameModules } from '../../core/modules/GameModules';
 import { ResDataPath } from '../../core/resources/ResDataPath';
@@ -11,23 +12,21 @@ declare module '../../core/modules/feature' {
   }
 }
 
-const SPIRIT = 213;
-
 export const SpiritIconRule = system(
   {
-    system: SPIRIT,
+    system: System.Spirits,
     window: 'SpiritMainView',
     events: ['SPIRIT_MAIN_VIEW_UPDATE', 'Game_Task_Update', 'EQUIP_FASHION_CHANGE'],
     draw({ tar }) {
       const info = GameModules.SpiritModel.GetInfo();
-      if (info && unlocked(SPIRIT)) spiritPicture(tar, info.id);
+      if (info && unlocked(System.Spirits)) spiritPicture(tar, info.id);
     },
   },
   { setIcon: spiritPicture },
 );
 
 export const spirit = feature({
-  system: SPIRIT,
+  system: System.Spirits,
   growth: { spiritBtn: { rule: 'SpiritIconRule', dot: 'Spirit' } },
   others: {
     spiritBtn: {

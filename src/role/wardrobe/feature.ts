@@ -1,7 +1,7 @@
+import { System } from '../../core/ids';
 import { feature } from '../../core/modules/feature';
 import { DisguiseMainView } from './DisguiseMainView';
 
-const FORMATION = 201;
 const after = () => DisguiseMainView.FashionActiveEvtList();
 
 export const wardrobe = feature({
@@ -18,6 +18,6 @@ export const wardrobe = feature({
 
 /** The looks of wings also show where wings are grown. */
 export const wingLooks = feature({
-  system: FORMATION,
+  system: System.Formation,
   red: { FormationFashion: { when: () => DisguiseMainView.CheckFormationRed(), after } },
 });

@@ -1,4 +1,5 @@
 import { records } from '../../core/config/rows';
+import { System } from '../../core/ids';
 import { feature } from '../../core/modules/feature';
 import { GameModules } from '../../core/modules/GameModules';
 import type { SystemRow } from '../../core/unlock/UnlockHints';
@@ -17,9 +18,9 @@ const calendarGiftWaits = (): boolean =>
 export const CalendarIconRule = Type()(
   entry({
     window: 'CalendarMainView',
-    shown: () => unlocked(106) && calendarHasMore(),
+    shown: () => unlocked(System.Calendar) && calendarHasMore(),
     red: calendarGiftWaits,
-    events: ['SYSTEM_UNLOCK_UPDATE 106', 'SYSTEM_UNLOCK_REWARD'],
+    events: [`SYSTEM_UNLOCK_UPDATE ${System.Calendar}`, 'SYSTEM_UNLOCK_REWARD'],
   }),
 );
 

@@ -1,5 +1,6 @@
 import { MessageCenter } from '../../core/bus/MessageCenter';
 import { MessageDef } from '../../core/bus/MessageDef';
+import { System } from '../../core/ids';
 import { feature } from '../../core/modules/feature';
 import { GameModules } from '../../core/modules/GameModules';
 import { redOf, system, unlocked } from '../../ui/entries';
@@ -14,10 +15,10 @@ declare module '../../core/modules/feature' {
 }
 
 export const BagIconRule = system({
-  system: 104,
+  system: System.Bag,
   window: 'BagView',
-  shown: () => unlocked(104),
-  red: () => unlocked(104) && GameModules.ItemModel.bagRedPoint && GameModules.ItemModel.CheckBagViewRed(),
+  shown: () => unlocked(System.Bag),
+  red: () => unlocked(System.Bag) && GameModules.ItemModel.bagRedPoint && GameModules.ItemModel.CheckBagViewRed(),
   events: ['BAG_RED_UPDATE', 'BAG_UPDATE', 'Shop_Buy_Item'],
   tap() {
     openWindow('BagView');
@@ -27,7 +28,7 @@ export const BagIconRule = system({
 });
 
 export const bag = feature({
-  system: 104,
+  system: System.Bag,
   entries: { bagBtn: { rule: 'BagIconRule', dot: 'BagView' } },
   red: { BagView: redOf(BagIconRule) },
   record: { other_attr_info: (records) => GameModules.ItemModel.initOtherAttrRecords(records) },

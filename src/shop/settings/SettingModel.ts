@@ -1,5 +1,6 @@
 import { dispatch } from '../../core/bus/MessageCenter';
 import { MessageDef } from '../../core/bus/MessageDef';
+import { System } from '../../core/ids';
 import { BaseSystem } from '../../core/modules/BaseSystem';
 import { GameModules } from '../../core/modules/GameModules';
 import { registry } from '../../core/modules/registry';
@@ -27,7 +28,7 @@ const REPORT_ANSWERS: Record<number, number> = { 0: 30031555, 1: 30031558, 2: 30
 const REPORTED_ALREADY = 30031558;
 /** Codes that streamers give out. */
 const STREAMERS = 10055;
-const BIRTHDAY_SYSTEM = 128;
+const BIRTHDAY_SYSTEM = System.Birthday;
 
 /** The player's own services: his name and birthday, gift codes, reports, and what his host tells him. */
 export class SettingModel extends BaseSystem {

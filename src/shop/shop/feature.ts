@@ -1,3 +1,4 @@
+import { System } from '../../core/ids';
 import { feature } from '../../core/modules/feature';
 import { GameModules } from '../../core/modules/GameModules';
 import { system as device } from '../../engine';
@@ -15,14 +16,14 @@ declare module '../../core/modules/feature' {
 
 export const ShopIconRule = Type()(
   system({
-    system: 108,
+    system: System.Shop,
     window: 'ShopMainWindow',
-    shown: () => unlocked(108) && !(inReview() && device.os === 'iOS' && !RuntimeUtil.isRuntime),
+    shown: () => unlocked(System.Shop) && !(inReview() && device.os === 'iOS' && !RuntimeUtil.isRuntime),
   }),
 );
 
 export const shop = feature({
-  system: 108,
+  system: System.Shop,
   red: {
     ShopLimitTab: { when: () => ShopLimitPanel.checkShowRedPoint(), after: () => ShopLimitPanel.redPointEventList() },
   },

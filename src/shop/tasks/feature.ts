@@ -1,3 +1,4 @@
+import { System } from '../../core/ids';
 import { feature } from '../../core/modules/feature';
 import { GameModules } from '../../core/modules/GameModules';
 import { system, Type, unlocked } from '../../ui/entries';
@@ -12,11 +13,11 @@ declare module '../../core/modules/feature' {
 }
 
 export const DailyTaskIconRule = Type()(
-  system({ system: 111, window: 'ActivationMainWin', shown: () => unlocked(111) }),
+  system({ system: System.DailyTasks, window: 'ActivationMainWin', shown: () => unlocked(System.DailyTasks) }),
 );
 
 export const tasks = feature({
-  system: 111,
+  system: System.DailyTasks,
   red: {
     DailyTaskTab: {
       when: () => ActivationDailyTaskPanel.checkShowRedPoint(),

@@ -1,6 +1,7 @@
 import { MessageCenter } from '../../../core/bus/MessageCenter';
 import { MessageDef } from '../../../core/bus/MessageDef';
 import { records } from '../../../core/config/rows';
+import { System } from '../../../core/ids';
 import { GameModules } from '../../../core/modules/GameModules';
 import { Util } from '../../../core/util/Util';
 import { BaseEuiView } from '../../../core/view/BaseEuiView';
@@ -21,7 +22,7 @@ declare module '../../../core/config/rows' {
   }
 }
 
-const SPEED_SYSTEM = 113;
+const SPEED_SYSTEM = System.BattleSpeed;
 const LOAD_POLL = 50;
 const CLOUDS = 'sp_ui_yunwuzhuanchang';
 const ROUND = 30082101;

@@ -1,3 +1,4 @@
+import { System } from '../../../core/ids';
 import { GameModules } from '../../../core/modules/GameModules';
 import { LayerManager } from '../../../core/view/LayerManager';
 import { Tween } from '../../../engine';
@@ -11,7 +12,7 @@ import { BattleWin } from './BattleWin';
 const MASK = 'sp_ui_jingjueguc_zhandouzezhao';
 const UNSEEN = Math.floor((25 * 1000) / 30);
 const AUTO_ENDED = 30036961;
-const CHAT_SYSTEM = 121;
+const CHAT_SYSTEM = System.CrossServerChat;
 
 export interface DungeonBattleWin extends DungeonBattleWinSkin {}
 /** A fight before a map that one still sees. */

@@ -1,4 +1,5 @@
 import { DateUtils } from '../../../core/dates/DateUtils';
+import { System } from '../../../core/ids';
 import { GameModules } from '../../../core/modules/GameModules';
 import { Container, Image } from '../../../engine';
 import { type EntryRule, entry } from '../../../ui/entries/entry';
@@ -11,8 +12,8 @@ const WINDOW = 'FirstRechargeMainPanel';
 const SHOP_TYPE = 9;
 const FIRST_WEEK = 7;
 const events: EventName[] = [
-  'SYSTEM_UNLOCK_UPDATE 202',
-  'SYSTEM_UNLOCK_UPDATE 206',
+  `SYSTEM_UNLOCK_UPDATE ${System.Mounts}`,
+  `SYSTEM_UNLOCK_UPDATE ${System.Pets}`,
   'PLAYER_LEVEL_UPDATE',
   'Recharge_Info_Update',
   'FIRST_RECHARGE_SHOWED_LIST_UPDATE',

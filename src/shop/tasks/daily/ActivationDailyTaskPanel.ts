@@ -1,4 +1,5 @@
 import { MessageDef } from '../../../core/bus/MessageDef';
+import { System } from '../../../core/ids';
 import { GameModules } from '../../../core/modules/GameModules';
 import { say } from '../../../core/text/say';
 import { UIUtils } from '../../../core/ui/UIUtils';
@@ -7,7 +8,7 @@ import { rewardState } from '../../../ui/progress/MilestoneBar';
 import { Deed, MULTIPLYING, multipliersOf } from '../../../ui/values/multipliers';
 import { POINTS, TaskType, waitingPoints } from '../rules';
 
-const SYSTEM = 111;
+const SYSTEM = System.DailyTasks;
 
 const points = (): number => GameModules.ItemModel.GetItemCount(POINTS);
 const waiting = (): number[] =>

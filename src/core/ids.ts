@@ -1,0 +1,80 @@
+// Numbers of the tables that many features name. What only one feature names stands in that feature.
+
+/** Parts of the game that open one after another, as `SystemConfig` numbers them. */
+export enum System {
+  Mail = 103,
+  Bag = 104,
+  Wardrobe = 105,
+  Calendar = 106,
+  BoxAutomation = 107,
+  Shop = 108,
+  DailyTasks = 111,
+  BattleSpeed = 113,
+  SummonBoss = 115,
+  Invitations = 119,
+  CrossServerChat = 121,
+  Temple = 122,
+  Presets = 123,
+  ThirdPreset = 124,
+  AdvertBird = 125,
+  Birthday = 128,
+  Formation = 201,
+  Mounts = 202,
+  Pets = 206,
+  Artifacts = 209,
+  Fate = 211,
+  Gems = 212,
+  Spirits = 213,
+  Fishing = 215,
+  Valhalla = 216,
+  Enchantment = 218,
+  Bloodlines = 219,
+  Curios = 220,
+  Elves = 222,
+  PetSouls = 231,
+  Chapters = 301,
+  Land = 302,
+  Arena = 305,
+  BoxTower = 306,
+  SwordParadise = 307,
+  Guild = 308,
+  ClimbingTower = 312,
+  DoubleTower = 313,
+  TopCombat = 315,
+  Dungeon = 316,
+  CrossArena = 317,
+  TeamFight = 321,
+  TopArena = 322,
+  HorseRace = 328,
+}
+
+/** Things that are counted everywhere. */
+export enum Item {
+  Jade = 1,
+  Gold = 2,
+  Experience = 3,
+  BoxKey = 4,
+  Haste = 6,
+  ArenaTicket = 10,
+  ActivityPoints = 19,
+}
+
+/** What a condition of the tables asks for, and how its value compares. */
+export enum Measure {
+  Chapter = 1,
+  Task = 2,
+  Level = 3,
+  BoxLevel = 4,
+  ServerDay = 5,
+  PlayerDay = 6,
+  System = 7,
+  GuildLevel = 8,
+  Stage = 9,
+}
+export enum Compare {
+  Equal = 0,
+  Below = 1,
+  AtMost = 2,
+  Above = 3,
+  AtLeast = 4,
+}
