@@ -11,6 +11,7 @@ const scenes: [title: string, name: SceneName, frames: number, most: number][] =
   ['12 avatars with pets', 'avatars', 30, 1.5],
   ['A bag of 2,000 items, scrolled', 'bag', 60, 2.5],
   ['A hand-book of 300 entries, opened', 'book', 10, 3],
+  ['A ranking of 200 people, opened', 'ranking', 10, 3],
   ['A reward pop-up of 25 icons, until all have come in', 'rewards', 270, 3],
 ];
 

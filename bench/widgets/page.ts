@@ -3,6 +3,7 @@ import { GameModules } from '../../src/core/modules/GameModules';
 import { ResDataPath } from '../../src/core/resources/ResDataPath';
 import {
   ArrayCollection,
+  Container,
   type DisplayObject,
   Ease,
   frame,
@@ -16,8 +17,10 @@ import {
 } from '../../src/engine';
 import { ShowAllRootView } from '../../src/launcher/screen/ShowAllRootView';
 import { type Book, BookList } from '../../src/ui/books';
+import { people } from '../../src/ui/gallery/GalleryRanks';
 import { BagItemIcon } from '../../src/ui/items';
 import { GetRewardView } from '../../src/ui/popups';
+import { RankBoard } from '../../src/ui/ranks';
 import { RoleShowSpine, ShowDataKey, SpineHelper } from '../../src/ui/spine';
 import { QualityUtil } from '../../src/ui/values';
 
@@ -36,7 +39,7 @@ export interface Scene {
   widgets: Round;
   bare: Round;
 }
-export type SceneName = 'avatars' | 'bag' | 'book' | 'rewards';
+export type SceneName = 'avatars' | 'bag' | 'book' | 'ranking' | 'rewards';
 
 const root = new Group();
 
@@ -167,6 +170,41 @@ function book(): Scene {
   };
 }
 
+/** Makes what one sees of an object once more, from plain groups, pictures and texts. */
+function plainMaker(source: DisplayObject): () => DisplayObject {
+  const { x, y, width, height, scaleX, scaleY, alpha } = source;
+  const place = { x, y, width, height, scaleX, scaleY, alpha };
+  if (source instanceof Image) {
+    const picture = { ...place, source: source.source };
+    return () => Object.assign(new Image(), picture);
+  }
+  if (source instanceof Label) {
+    const { text, size, textColor, bold, stroke, strokeColor } = source;
+    return () => Object.assign(new Label(), { text, size, textColor, bold, stroke, strokeColor, x, y, scaleX, scaleY });
+  }
+  const inside = source instanceof Container ? source.children.filter((child) => child.visible).map(plainMaker) : [];
+  return () => {
+    const group = Object.assign(new Group(), place);
+    for (const make of inside) group.addChild(make());
+    return group;
+  };
+}
+
+/** Each frame opens the ranking anew; beside it the same groups, pictures and texts are made without widgets. */
+function ranking(): Scene {
+  const ranklist = people(200);
+  const open = (): RankBoard => {
+    const board = Object.assign(new RankBoard(), { width: 680, height: 1068 });
+    show(board);
+    board.show({ rank: 4, score: 100, ranklist }, { icon: ids[0] });
+    return board;
+  };
+  const board = open();
+  frame.advance(STEP, STEP);
+  const make = plainMaker(board);
+  return { widgets: () => () => void open(), bare: () => () => show(make()) };
+}
+
 /** A round is the time from the first frame of the pop-up until all icons have come in. */
 function rewards(): Scene {
   const entries = items.slice(0, REWARDS);
@@ -208,7 +246,7 @@ let scene: Scene;
 Object.assign(globalThis, {
   async prepare(name: SceneName): Promise<void> {
     ShowAllRootView.getInstance().addChild(root);
-    scene = await { avatars, bag, book, rewards }[name]();
+    scene = await { avatars, bag, book, ranking, rewards }[name]();
     // From now on frames come from here alone; and drawing them in software would take longer than everything else.
     globalThis.requestAnimationFrame = () => 0;
     for (const draw of ['drawElements', 'drawArrays', 'drawElementsInstanced'] as const)

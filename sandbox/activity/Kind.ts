@@ -6,7 +6,7 @@ import type { Stack } from '../items';
 import type { Turn } from './schedule';
 
 /** What the server keeps of a player in one turn of an activity. What the numbers count is up to the kind. */
-export interface Progress extends Required<Omit<ActivityRecord, 'id' | 'endTime'>> {
+export interface Progress extends Required<Omit<ActivityRecord, 'id'>> {
   /** When each entry was bought last. */
   boughtAt: Record<number, number>;
 }

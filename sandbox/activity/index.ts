@@ -20,12 +20,17 @@ export const activity: Feature = {
   entered(context) {
     context.push('activities', { list: runs(context).map(recordOf) });
   },
-  /** Says what begins, and what is over for good. */
+  /** Says what begins, what ends at another time, and what is over for good. */
   tick(context) {
     const { activities } = context.player;
     const before = new Map(Object.entries(activities).map(([id, { startTime }]) => [Number(id), startTime]));
     const now = runs(context);
-    for (const run of now) if (before.get(run.row.id) !== run.turn.start) tell(run);
+    for (const run of now) {
+      const { row, turn, progress } = run;
+      if (before.get(row.id) === turn.start && progress.endTime === turn.end) continue;
+      progress.endTime = turn.end;
+      tell(run);
+    }
     for (const id of before.keys()) {
       if (now.some(({ row }) => row.id === id)) continue;
       delete activities[id];

@@ -35,6 +35,7 @@ function runOf(context: Context, row: ActivityRow): Run | undefined {
   if (known?.startTime === turn.start) return { context, row, turn, progress: known };
   const progress: Progress = {
     startTime: turn.start,
+    endTime: turn.end,
     score: 0,
     record: 0,
     recordList: [],
@@ -66,7 +67,7 @@ export const isOpen = ({ context, row, turn }: Run): boolean =>
 
 export function recordOf(run: Run) {
   const { boughtAt: _boughtAt, ...kept } = run.progress;
-  return { ...kept, id: run.row.id, endTime: run.turn.end, ...kindOf(run.row.activityType)!.record?.(run) };
+  return { ...kept, id: run.row.id, ...kindOf(run.row.activityType)!.record?.(run) };
 }
 
 /** Tells the player how far he is now, and what he has won. */

@@ -77,6 +77,7 @@ export function eventView<Data extends BaseActivityData>() {
   return <View extends Base>(Parent: View, look: EventLook) => {
     abstract class EventView extends Parent {
       private isBusy = false;
+      private shownEnd = 0;
 
       /** Also called with what the window opens with: only `false` keeps quiet. */
       static openCheck(showTip: unknown = true): boolean {
@@ -101,36 +102,42 @@ export function eventView<Data extends BaseActivityData>() {
       protected override OnOpen(...args: unknown[]): void {
         super.OnOpen(...args);
         this.isBusy = false;
+        this.shownEnd = 0;
         const { ACTIVITY_INFO_UPDATE_TYPE: changed, PLAYER_DAY_UPDATE: day } = MessageDef;
         for (const event of [changed + look.type, day, ...(look.events ?? [])])
-          this.observe(event, () => this.refresh());
-        this.showTime();
+          this.observe(event, () => (this.activity ? this.refresh() : this.closeWhenOver()));
         this.refresh();
+      }
+
+      /** When the player must be done. */
+      private get lastMoment(): number {
+        const end = this.activity?.getActivityEndTime() ?? 0;
+        return look.end === 'oneDayMore' && end <= GameModules.GameServer.serverTimeMilli ? end + DAY : end;
       }
 
       private showTime(): void {
-        const { activity } = this;
         const { countDown } = this as Parts;
-        if (!countDown || !activity) return;
-        const more = look.end === 'oneDayMore' && !activity.getActivityTimeRemaining() ? DAY : 0;
+        const end = countDown ? this.lastMoment : 0;
+        if (!countDown || !end || end === this.shownEnd) return;
+        this.shownEnd = end;
         countDown.SetCallbackFunc(() => this.timeIsUp());
-        countDown.SetEndMilliTime(activity.getActivityEndTime() + more, CountDownLabel.TIMETEXT_TYPE_DDHH_HHMMSS);
+        countDown.SetEndMilliTime(end, CountDownLabel.TIMETEXT_TYPE_DDHH_HHMMSS);
       }
 
       private timeIsUp(): void {
-        if (
-          look.end === 'oneDayMore' &&
-          this.activity &&
-          this.activity.getActivityEndTime() + DAY > GameModules.GameServer.serverTimeMilli
-        )
-          this.showTime();
-        else if (look.end !== 'stay' && this instanceof BaseEuiView) this.CloseSelf();
+        if (this.lastMoment === this.shownEnd) this.closeWhenOver();
         this.refresh();
+      }
+
+      private closeWhenOver(): void {
+        if (look.end !== 'stay' && this instanceof BaseEuiView) this.CloseSelf();
       }
 
       refresh(): void {
         const { activity } = this;
-        if (activity) this.draw(activity);
+        if (!activity) return;
+        this.showTime();
+        this.draw(activity);
       }
 
       protected abstract draw(data: Data): void;

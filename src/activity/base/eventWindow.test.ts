@@ -1,0 +1,65 @@
+import { beforeAll, beforeEach, expect, test } from 'vitest';
+import { type Playing, startPlaying } from '../../../sandbox/playing';
+import { GameModules } from '../../core/modules/GameModules';
+import { registry } from '../../core/modules/registry';
+import { BaseEuiView } from '../../core/view/BaseEuiView';
+import type { BaseActivityData } from './BaseActivityData';
+import { eventView, eventWindow, Guard } from './eventWindow';
+
+const [GIFTS, TYPE] = [601, 6];
+
+/** A window of a running activity that only counts how often it is drawn. */
+class Gifts extends eventWindow<BaseActivityData>({ type: TYPE }) {
+  drawn = 0;
+  ask = (done?: () => void): boolean => this.operate(0, 0, 0, done);
+
+  protected draw(): void {
+    this.drawn++;
+  }
+}
+
+let playing: Playing;
+const open = (): Gifts | undefined => GameModules.ViewManager.open(Gifts as never) as Gifts | undefined;
+
+beforeAll(async () => {
+  registry.add({ Gifts });
+  playing = await startPlaying();
+  await playing.gm('level 10');
+});
+beforeEach(() => {
+  playing.server.trouble = {};
+});
+
+test('one thing is asked at a time; a refusal and a silent server release the window', async () => {
+  const view = open()!;
+  let done = 0;
+  const count = () => done++;
+  for (const way of ['refused', 'silent'] as const) {
+    playing.server.trouble = { activityOperate: way };
+    expect([view.ask(count), view.ask(count)], way).toEqual([true, false]);
+    await playing.pass(20);
+  }
+  expect([view.ask(count), done]).toEqual([true, 0]);
+  GameModules.ViewManager.close(view);
+});
+
+test('a window is drawn after each change, and closes when its activity is over', async () => {
+  await playing.gm(`event ${GIFTS} on 1`);
+  await playing.pass(1.5);
+  const view = open()!;
+  const { drawn } = view;
+  await playing.gm(`event ${GIFTS} on 2`);
+  await playing.pass(1.5);
+  expect(view.drawn).toBeGreaterThan(drawn);
+  await playing.gm(`event ${GIFTS} off`);
+  await playing.pass(1.5);
+  expect([Gifts.openCheck(false), open()]).toEqual([false, null]);
+});
+
+test('a window with a rule of its own keeps it', () => {
+  class Shut extends BaseEuiView {
+    static override openCheck = (): boolean => false;
+  }
+  const type = eventView<BaseActivityData>()(Shut, { type: 8, guard: Guard.Known });
+  expect(type.openCheck(false)).toBe(false);
+});
