@@ -1,4 +1,4 @@
-import type { AttrRow } from '../../src/ui/neighbours';
+import type { AttrRow } from '../../src/ui/rows';
 import { names } from './names';
 
 /** What an attribute is listed under. */

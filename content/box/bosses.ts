@@ -1,4 +1,4 @@
-import type { AppearanceRow } from '../../src/ui/neighbours';
+import type { AppearanceRow } from '../../src/ui/rows';
 
 const FIRST = 201;
 

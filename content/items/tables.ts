@@ -1,4 +1,4 @@
-import type { AssetsRow } from '../../src/ui/neighbours';
+import type { AssetsRow } from '../../src/ui/rows';
 import { fromLevel } from '../systems';
 import { artifactRows, specialArtifactRows } from './artifacts';
 import { recipeRows } from './recipes';

@@ -1,6 +1,6 @@
 import { UseKind, type UseRow } from '../../src/shop/items/rows';
 import { LimitType } from '../../src/shop/shop/rows';
-import type { AssetsRow, Stack } from '../../src/ui/neighbours';
+import type { AssetsRow, Stack } from '../../src/ui/rows';
 import { artifactBoxes, artifactThings } from './artifacts';
 
 export interface Thing extends Partial<Omit<AssetsRow, 'name' | 'desc'>> {

@@ -1,5 +1,5 @@
 import type { WearRow } from '../../src/role/looks/tables';
-import type { AppearanceRow } from '../../src/ui/neighbours';
+import type { AppearanceRow } from '../../src/ui/rows';
 import { soldAs } from '../shop/looks';
 import { cardClothes, clothesItems, clothesRows, faceOf, piecesOf } from './clothes';
 import { bodyItems, bodyRows, changingColors, colors, levels, pairSkills, suits } from './suits';

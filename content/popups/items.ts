@@ -1,4 +1,4 @@
-import type { AssetsRow } from '../../src/ui/neighbours';
+import type { AssetsRow } from '../../src/ui/rows';
 import { soldIn } from '../shop/ways';
 
 interface Thing extends Omit<Partial<AssetsRow>, 'name' | 'desc'> {

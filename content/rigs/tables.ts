@@ -1,5 +1,5 @@
 import type { WeaponRow } from '../../src/battle/idle/attackRows';
-import type { AppearanceRow } from '../../src/ui/neighbours';
+import type { AppearanceRow } from '../../src/ui/rows';
 
 const FIRST_SET = 304;
 const SETS = 30;

@@ -1,5 +1,5 @@
 import type { PayRow, ShopRow } from '../../src/shop/shop/rows';
-import type { AssetsRow } from '../../src/ui/neighbours';
+import type { AssetsRow } from '../../src/ui/rows';
 import { eventOffers } from '../activity/events';
 import { growingCards } from '../cards/growing';
 import { cardOffers } from '../cards/offers';

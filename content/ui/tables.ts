@@ -1,4 +1,4 @@
-import type { AssetsRow } from '../../src/ui/neighbours';
+import type { AssetsRow } from '../../src/ui/rows';
 import { explained } from './explained';
 import { say } from './words';
 

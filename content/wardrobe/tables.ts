@@ -1,5 +1,5 @@
 import type { WearRow } from '../../src/role/looks/tables';
-import type { AppearanceRow, AssetsRow } from '../../src/ui/neighbours';
+import type { AppearanceRow, AssetsRow } from '../../src/ui/rows';
 import { soldAs } from '../shop/looks';
 import { fromLevel } from '../systems';
 import { decorations, NAME, WAY } from './decorations';

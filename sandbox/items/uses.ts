@@ -1,6 +1,6 @@
 import { type ItemTables, UseKind, type UseRow } from '../../src/shop/items/rows';
 import { LimitType } from '../../src/shop/shop/rows';
-import type { AssetsRow } from '../../src/ui/neighbours';
+import type { AssetsRow } from '../../src/ui/rows';
 import { type Attributes, addAttributes } from '../../src/ui/values/attributes';
 import { privilegeOf } from '../cards';
 import type { Context } from '../core/Context';

@@ -2,7 +2,7 @@ import { feature } from '../core/modules/feature';
 import { GameModules } from '../core/modules/GameModules';
 import { AppInfo } from '../launcher/app/AppInfo';
 import { entry, level, redOf, seen, Type } from '../ui/entries';
-import { openWindow } from '../ui/neighbours';
+import { openWindow } from '../ui/windows';
 
 const PHONE_LEVEL = 10;
 

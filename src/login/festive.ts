@@ -1,5 +1,5 @@
 import { Util } from '../core/util/Util';
-import { classOf } from '../ui/neighbours';
+import { classOf } from '../ui/windows';
 
 /** Whether the start screens are dressed for a collaboration. A player who has seen enough of it can skip that. */
 export const festive = (): boolean =>

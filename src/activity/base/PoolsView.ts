@@ -3,7 +3,7 @@ import { BaseEuiView } from '../../core/view/BaseEuiView';
 import { ItemRenderer } from '../../core/view/ItemRenderer';
 import { LayerManager } from '../../core/view/LayerManager';
 import { showInColumns } from '../../ui/columns';
-import type { Stack } from '../../ui/neighbours';
+import type { Stack } from '../../ui/rows';
 
 /** What a draw can bring. */
 export interface Pool {

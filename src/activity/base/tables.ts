@@ -1,6 +1,6 @@
 import { GameModules } from '../../core/modules/GameModules';
 import type { Condition } from '../../core/unlock/measures';
-import type { Stack } from '../../ui/neighbours';
+import type { Stack } from '../../ui/rows';
 
 /** When an activity runs, in days from the opening of a world; the first day is 1. */
 export interface Schedule {

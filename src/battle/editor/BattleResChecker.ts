@@ -1,7 +1,7 @@
 import { type Rows, records } from '../../core/config/rows';
 import { GameModules } from '../../core/modules/GameModules';
 import { resources } from '../../engine';
-import type { AppearanceRow, AssetsRow, FashionRow } from '../../ui/neighbours';
+import type { AppearanceRow, AssetsRow, FashionRow } from '../../ui/rows';
 import { SpineHelper } from '../../ui/spine';
 import { appearanceOf } from '../../ui/spine/avatarParts';
 import { ActionAnimTable } from '../entity/ActionAnimTable';

@@ -4,7 +4,7 @@ import { GameModules } from '../../core/modules/GameModules';
 import { ObjectPool } from '../../core/pool/ObjectPool';
 import { Util } from '../../core/util/Util';
 import { guard } from '../../engine';
-import { openWindow } from '../../ui/neighbours';
+import { openWindow } from '../../ui/windows';
 import { EntityType } from '../entity/BattleEntityData';
 import { GameMap } from '../map/GameMap';
 import { chosenSpeed } from '../raid/speeds';

@@ -1,10 +1,11 @@
 import { MessageCenter } from '../../core/bus/MessageCenter';
 import { GameModules } from '../../core/modules/GameModules';
 import { TTReport } from '../../launcher/host/TTReport';
-import { openWindow, type Stack } from '../../ui/neighbours';
 import { isPlayer } from '../../ui/people/look';
 import { GetRewardView } from '../../ui/popups';
+import type { Stack } from '../../ui/rows';
 import { GameUtil } from '../../ui/values/GameUtil';
+import { openWindow } from '../../ui/windows';
 import { EntityType } from '../entity/BattleEntityData';
 import type { EntityRecord, FightRecord, ShowInfo } from '../record/types';
 import { FightType } from './fightKinds';

@@ -4,7 +4,7 @@ import { ShowDataKey } from '../../ui/spine';
 import { Act, type MapEntity } from '../entity/MapEntity';
 import { GameMap } from '../map/GameMap';
 import { createAtkPool } from './attackPool';
-import { WeaponAnimType, type WeaponRow } from './attackRows';
+import { SkillAtkType, WeaponAnimType, type WeaponRow } from './attackRows';
 import { attack, type Pair, type Step } from './blows';
 import type { FightGround } from './FightGround';
 import { dash, doubleJump } from './moves';
@@ -64,7 +64,6 @@ export interface IdleFight {
 }
 
 const DEFAULT_WEAPON = 30401;
-const FROM_AFAR = 1;
 /** How much farther off than others an archer stands. */
 const SHOT = 200;
 const REACH = 50;
@@ -116,7 +115,7 @@ export class IdleFightHelper {
     const held = aprCfg?.wuqiType ?? WeaponAnimType.dao;
     const pools = createAtkPool(aprCfg?.wuqiEffectId);
     const normal = pools.normalAtkPool[held];
-    const remote = !!aprCfg?.wuqiEffectId && normal?.[0]?.atkType === FROM_AFAR;
+    const remote = !!aprCfg?.wuqiEffectId && normal?.[0]?.atkType === SkillAtkType.yuancheng;
     const targetPos = standBeside(attacker, defender, remote && !isBoss ? SHOT : 0);
     const there = Math.hypot(attacker.x - targetPos.x, attacker.y - targetPos.y) < NEAR;
 

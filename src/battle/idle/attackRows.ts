@@ -17,8 +17,7 @@ export enum BecastPos {
 /** How an attack looks and sounds. */
 export interface AttackRow {
   atkAnim: string;
-  /** 1 strikes from afar. */
-  atkType?: number;
+  atkType?: SkillAtkType;
   /** How many blows it takes the place of. */
   costCount?: number;
   /** Only for critical blows. */

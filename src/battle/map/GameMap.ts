@@ -5,7 +5,7 @@ import { GameModules } from '../../core/modules/GameModules';
 import { MathUtils, type XY } from '../../core/random/MathUtils';
 import { type Container, type DisplayObject, Ease, Event, frame, Group, Tween } from '../../engine';
 import { AppInfo } from '../../launcher/app/AppInfo';
-import { isOpen, windowOf } from '../../ui/neighbours';
+import { isOpen, windowOf } from '../../ui/windows';
 import type { GameMapData } from '../raid/RaidMgr';
 import type { MapClouds } from './CloudView';
 import { Const1, grid, pf } from './ground';

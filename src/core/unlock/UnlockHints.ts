@@ -1,7 +1,7 @@
 import { BaseSystem } from '../modules/BaseSystem';
 import { GameModules } from '../modules/GameModules';
 import { registry } from '../modules/registry';
-import { Util } from '../util/Util';
+import { text } from '../text/words';
 import { type Condition, MAIN_TASK, type TaskRow, tasks } from './measures';
 
 export interface SystemRow {
@@ -40,8 +40,6 @@ const HINTS: Record<number, number> = {
   13: 30032621,
   14: 30032622,
 };
-
-const text = (id: number, ...values: unknown[]): string => Util.strformatByLangId(id, ...values);
 
 /** Says what the player still needs. */
 export abstract class UnlockHints extends BaseSystem {

@@ -3,9 +3,9 @@ import { Util } from '../../core/util/Util';
 import { BaseEuiView } from '../../core/view/BaseEuiView';
 import { BaseView, type ViewClass } from '../../core/view/BaseView';
 import { Component, ItemTapEvent, TouchEvent } from '../../engine';
-import type { Stack } from '../../ui/neighbours';
 import { PopupScrollList2 } from '../../ui/popups';
 import { openDropDown } from '../../ui/popups/lists/dropDown';
+import type { Stack } from '../../ui/rows';
 import type { TileLook } from '../../ui/tiles';
 
 /** What can be taken apart, and what comes of it. */

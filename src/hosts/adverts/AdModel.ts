@@ -7,7 +7,7 @@ import { AppInfo } from '../../launcher/app/AppInfo';
 import { platform } from '../../launcher/host/platform';
 import { adSdk } from '../../net/account/adSdk';
 import { RequestId } from '../../net/protocol/messages';
-import type { Stack } from '../../ui/neighbours';
+import type { Stack } from '../../ui/rows';
 
 export interface AdvertRow {
   /** So often a day. */

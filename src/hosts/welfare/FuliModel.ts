@@ -5,12 +5,13 @@ import { GameModules } from '../../core/modules/GameModules';
 import { registry } from '../../core/modules/registry';
 import { UserInfo } from '../../core/session/UserInfo';
 import { say } from '../../core/text/say';
+import { tip } from '../../core/text/words';
 import { system } from '../../engine';
 import { AppInfo } from '../../launcher/app/AppInfo';
 import { platform } from '../../launcher/host/platform';
 import { HttpLogic } from '../../net/http/HttpLogic';
 import { PushId } from '../../net/protocol/messages';
-import type { Stack } from '../../ui/neighbours';
+import type { Stack } from '../../ui/rows';
 import { countOf, daysSince, desktopVisits, visits } from './calendars';
 import { cameFromDesktop, cameFromOwnList, cameFromSide } from './entrances';
 
@@ -22,7 +23,6 @@ interface HostPage {
 }
 
 const taken = (item: number) => (): boolean => countOf(item) >= 1;
-const tip = (text: string): void => GameModules.UserTips?.showTips(text);
 
 const DESKTOP_REWARD = -3;
 const QUERY_DELAY = 1000;

@@ -11,7 +11,7 @@ import { CostType } from '../../ui/currency';
 import { type Entry, type EntryRule, entry } from '../../ui/entries/entry';
 import { Type } from '../../ui/entries/popRules';
 import { type Any, level, opens, seen, table } from '../../ui/entries/questions';
-import { openWindow } from '../../ui/neighbours';
+import { openWindow } from '../../ui/windows';
 
 // Some hosts reward players who put the game where they find it again, or who come back every day.
 

@@ -1,7 +1,7 @@
 import { MessageCenter } from '../../core/bus/MessageCenter';
 import { GameModules } from '../../core/modules/GameModules';
 import { HttpLogic } from '../../net/http/HttpLogic';
-import { openWindow } from '../../ui/neighbours';
+import { openWindow } from '../../ui/windows';
 import { MainEx } from '../MainEx';
 
 const FIRST_RECHARGE = 2_000_001;

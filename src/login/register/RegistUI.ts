@@ -1,5 +1,5 @@
 import { say } from '../../core/text/say';
-import { Util } from '../../core/util/Util';
+import { text } from '../../core/text/words';
 import { BaseEuiView } from '../../core/view/BaseEuiView';
 import { frame } from '../../engine';
 import { platform } from '../../launcher/host/platform';
@@ -10,7 +10,6 @@ import { reportNewAccount } from '../screens/LoginToken';
 
 const SHORTEST = 6;
 const PLAIN = 'A-Z0-9a-z';
-const text = Util.ConvertLanguageToText;
 
 export interface RegistUI extends RegistUISkin {}
 /** Makes an account of the game's own and logs in with it. */

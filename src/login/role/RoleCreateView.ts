@@ -10,7 +10,7 @@ import { ArrayCollection } from '../../engine';
 import { AppInfo } from '../../launcher/app/AppInfo';
 import { HttpLogic } from '../../net/http/HttpLogic';
 import { CostType } from '../../ui/currency';
-import { RoleShowSpine, type ShowData } from '../../ui/spine';
+import { RoleShowSpine } from '../../ui/spine';
 import { type Choice, GENDERS, ROLE_CREATE_GENDER_TAB_UPDATE, type RoleCreateTypeCell } from './cells';
 
 /** A class of fighters, as one gender looks in it. */
@@ -40,22 +40,6 @@ declare module '../../core/config/rows' {
     };
   }
 }
-
-interface Neighbours {
-  RoleModel?: {
-    kungfuId: number;
-    subJob: number;
-    sendKungfuSwitch(id: number, gender: number, done: () => void): void;
-  };
-  FashionModel?: {
-    GetInitShowDataByKungfu(id: number, gender: number): ShowData;
-    InitShowData(id: number, subJob: number, flag?: boolean): void;
-  };
-  ItemModel?: { checkItemEnough(id: number, count: number, hint?: boolean): boolean };
-  UserTips?: { showTipsByLangId(id: number): void };
-}
-
-const models = GameModules as unknown as Neighbours;
 
 const NOTHING_TO_CHANGE = 30035715;
 const CURRENCIES = [64, 106];
@@ -126,7 +110,7 @@ export class RoleCreateView extends BaseEuiView {
 
   InitViewUI(): void {
     const { playerGender = 0, playerJob = 1 } = GameModules.Config.ConstConfig ?? {};
-    const { RoleModel: role } = models;
+    const { RoleModel: role } = GameModules;
     this.gender = this._isChangeKungfu ? (role?.subJob ?? 0) : playerGender;
     this.jobType = this._isChangeKungfu ? (role?.kungfuId ?? 1) : playerJob;
     this.childrenTabBar.selectedIndex = this.gender;
@@ -172,7 +156,7 @@ export class RoleCreateView extends BaseEuiView {
   }
 
   private updataRoleSpine({ id }: GenderRow): void {
-    const look = models.FashionModel?.GetInitShowDataByKungfu(id, this.gender);
+    const look = GameModules.FashionModel?.GetInitShowDataByKungfu(id, this.gender);
     if (!look) return;
     // Nobody appears limb by limb.
     this.roleSpine ??= this.role.addChild(Object.assign(new RoleShowSpine(), { visible: false }));
@@ -195,17 +179,17 @@ export class RoleCreateView extends BaseEuiView {
 
   private create({ id, subJob }: GenderRow): void {
     HttpLogic.getInst().UserRecordLog(200, 9);
-    models.RoleModel?.sendKungfuSwitch(id, this.gender, () => {
+    GameModules.RoleModel?.sendKungfuSwitch(id, this.gender, () => {
       // Who taps twice enters once.
       if (!this.m_IsOpen) return;
-      models.FashionModel?.InitShowData(id, subJob);
+      GameModules.FashionModel?.InitShowData(id, subJob);
       this._confirmCall?.();
       this.CloseSelf();
     });
   }
 
   private change(row: GenderRow): void {
-    const { RoleModel: role, UserTips, ItemModel } = models;
+    const { RoleModel: role, UserTips, ItemModel } = GameModules;
     const { transferCost, transgenderCost } = GameModules.Config.FateBaseConfig ?? {};
     if (row.id === role?.kungfuId && row.subJob === role.subJob) {
       UserTips?.showTipsByLangId(NOTHING_TO_CHANGE);
@@ -229,8 +213,8 @@ export class RoleCreateView extends BaseEuiView {
 
   /** The new look comes when the server has agreed. */
   private sendChange({ id, subJob }: GenderRow): void {
-    models.RoleModel?.sendKungfuSwitch(id, this.gender, () => {
-      models.FashionModel?.InitShowData(id, subJob, false);
+    GameModules.RoleModel?.sendKungfuSwitch(id, this.gender, () => {
+      GameModules.FashionModel?.InitShowData(id, subJob, false);
       this._confirmCall?.();
       this.goBack();
     });

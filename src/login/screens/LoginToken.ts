@@ -1,5 +1,5 @@
 import { UserInfo } from '../../core/session/UserInfo';
-import { Util } from '../../core/util/Util';
+import { text } from '../../core/text/words';
 import { BaseEuiView } from '../../core/view/BaseEuiView';
 import { ItemRenderer } from '../../core/view/ItemRenderer';
 import { ArrayCollection, type Event, storage, TouchEvent as Touch, type TouchEvent } from '../../engine';
@@ -10,7 +10,6 @@ import { busyWith } from '../busy';
 import { MainEx } from '../MainEx';
 
 const KICKED_OUT_PAUSE = 5000;
-const text = Util.ConvertLanguageToText;
 
 export interface AccountListItem extends AccountListItemSkin {}
 /** An account that was used on this device. */

@@ -7,7 +7,7 @@ import { UIUtils } from '../../core/ui/UIUtils';
 import { CommonUtils } from '../../core/util/CommonUtils';
 import { Util } from '../../core/util/Util';
 import { Component, Ease, frame, TouchEvent, Tween } from '../../engine';
-import { openWindow } from '../../ui/neighbours';
+import { openWindow } from '../../ui/windows';
 import { OpenBoxAutoSettingModel as automation } from './automation/OpenBoxAutoSettingModel';
 import { Chest, type Gift } from './Chest';
 import { letCountsGo } from './flights';

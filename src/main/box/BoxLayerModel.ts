@@ -3,7 +3,7 @@ import { MessageDef } from '../../core/bus/MessageDef';
 import { GameModules } from '../../core/modules/GameModules';
 import { RequestId } from '../../net/protocol/messages';
 import type { Equip } from '../../role/equip/EquipModel';
-import type { Stack } from '../../ui/neighbours';
+import type { Stack } from '../../ui/rows';
 import type { BoxInfo } from './BoxGrowth';
 import { BoxLoop } from './BoxLoop';
 import { BoxPieces } from './BoxPieces';

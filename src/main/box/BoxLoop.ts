@@ -2,7 +2,7 @@ import type { MapEntity } from '../../battle/entity/MapEntity';
 import { MessageCenter } from '../../core/bus/MessageCenter';
 import { MessageDef } from '../../core/bus/MessageDef';
 import { GameModules } from '../../core/modules/GameModules';
-import { isOpen, windowOf } from '../../ui/neighbours';
+import { isOpen, windowOf } from '../../ui/windows';
 import type { IdleMapRaid } from '../map/IdleMapRaid';
 import { EquipCheckModel } from './automation/EquipCheckModel';
 import { OpenBoxAutoSettingModel as automation } from './automation/OpenBoxAutoSettingModel';

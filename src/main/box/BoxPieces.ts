@@ -5,7 +5,7 @@ import { registry } from '../../core/modules/registry';
 import type { Point } from '../../engine';
 import { RequestId } from '../../net/protocol/messages';
 import type { Equip } from '../../role/equip/EquipModel';
-import type { Stack } from '../../ui/neighbours';
+import type { Stack } from '../../ui/rows';
 import { GameUtil } from '../../ui/values/GameUtil';
 import { OpenBoxAutoSettingModel } from './automation/OpenBoxAutoSettingModel';
 import { BoxGrowth } from './BoxGrowth';

@@ -5,7 +5,7 @@ import { registry } from '../../core/modules/registry';
 import { TimerManager } from '../../core/timers/TimerManager';
 import type { Point } from '../../engine';
 import type { Equip } from '../../role/equip/EquipModel';
-import { isOpen, openWindow } from '../../ui/neighbours';
+import { isOpen, openWindow } from '../../ui/windows';
 import { EquipCheckModel } from './automation/EquipCheckModel';
 import { OpenBoxAutoSettingModel as automation } from './automation/OpenBoxAutoSettingModel';
 import type { BoxLayerModel } from './BoxLayerModel';

@@ -3,8 +3,8 @@ import { MessageCenter } from '../../core/bus/MessageCenter';
 import { MessageDef } from '../../core/bus/MessageDef';
 import { GameModules } from '../../core/modules/GameModules';
 import { Util } from '../../core/util/Util';
-import { openWindow } from '../../ui/neighbours';
 import { appearanceOf } from '../../ui/spine/avatarParts';
+import { openWindow } from '../../ui/windows';
 import type { IdleMapRaid } from '../map/IdleMapRaid';
 import type { BoxLayerModel, OpenInfo } from './BoxLayerModel';
 

@@ -15,8 +15,8 @@ import * as features from '../../features';
 import { HttpLogic } from '../../net/http/HttpLogic';
 import { SocketClient, SocketState } from '../../net/socket/SocketClient';
 import { Card } from '../../shop/shop/rows';
-import { openWindow } from '../../ui/neighbours';
 import { startUi, tap } from '../../ui/testStage';
+import { openWindow } from '../../ui/windows';
 import { OpenBoxAutoSettingModel as automation } from './automation/OpenBoxAutoSettingModel';
 import { LoopState } from './states';
 

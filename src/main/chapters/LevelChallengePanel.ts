@@ -7,8 +7,8 @@ import { registry } from '../../core/modules/registry';
 import { UIUtils } from '../../core/ui/UIUtils';
 import { BaseEuiView } from '../../core/view/BaseEuiView';
 import { ArrayCollection, type DisplayObject } from '../../engine';
-import { openWindow } from '../../ui/neighbours';
 import { GameUtil } from '../../ui/values/GameUtil';
+import { openWindow } from '../../ui/windows';
 import { LEVEL, nextLevel, rewardWaits, text } from './chapters';
 
 const ADVENTURE = 301;

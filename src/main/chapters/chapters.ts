@@ -1,7 +1,7 @@
 import { records } from '../../core/config/rows';
 import { GameModules } from '../../core/modules/GameModules';
 import { Util } from '../../core/util/Util';
-import type { Stack } from '../../ui/neighbours';
+import type { Stack } from '../../ui/rows';
 
 export interface LevelRow {
   id: number;

@@ -6,7 +6,7 @@ import { GameModules } from '../../core/modules/GameModules';
 import { ObjectPool } from '../../core/pool/ObjectPool';
 import { Util } from '../../core/util/Util';
 import { PushId } from '../../net/protocol/messages';
-import type { Stack } from '../../ui/neighbours';
+import type { Stack } from '../../ui/rows';
 import { appearanceOf } from '../../ui/spine/avatarParts';
 import type { IdleMapRaid } from '../map';
 import type { DroppedItem } from './DroppedItem';

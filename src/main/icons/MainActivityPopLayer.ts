@@ -6,7 +6,7 @@ import { Button, type Point, type TileLayout } from '../../engine';
 import { type EntryClass, EntryRule } from '../../ui/entries/entry';
 import { getTypeList, Type } from '../../ui/entries/popRules';
 import { classOf, closeWindow } from '../../ui/entries/questions';
-import { openWindow } from '../../ui/neighbours';
+import { openWindow } from '../../ui/windows';
 
 const SOUNDS = 904001;
 const ROW = 106;

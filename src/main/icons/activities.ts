@@ -1,7 +1,7 @@
 import { GameModules } from '../../core/modules/GameModules';
 import { activity, countShopDay, shopEnd, timeLeft } from '../../ui/entries/activity';
 import { type Any, activityOf, holds, inReview, seen, table } from '../../ui/entries/questions';
-import { openWindow } from '../../ui/neighbours';
+import { openWindow } from '../../ui/windows';
 
 // The activities whose icon needs no more than a few words. Others have files of their own.
 

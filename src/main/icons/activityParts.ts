@@ -14,7 +14,7 @@ import {
   seen,
   table,
 } from '../../ui/entries/questions';
-import { openWindow } from '../../ui/neighbours';
+import { openWindow } from '../../ui/windows';
 
 // Activities with several red dots of their own, or with more than one activity behind an icon.
 

@@ -13,8 +13,8 @@ import {
   table,
 } from '../../ui/entries/questions';
 import { system } from '../../ui/entries/system';
-import { openWindow } from '../../ui/neighbours';
 import { UserWarn } from '../../ui/popups';
+import { openWindow } from '../../ui/windows';
 
 // The modes in which the player proves himself. Their icons are the rows of a menu.
 

@@ -2,7 +2,7 @@ import { GameModules } from '../../core/modules/GameModules';
 import { system as device } from '../../engine';
 import { entry } from '../../ui/entries/entry';
 import { closeWindow, opens } from '../../ui/entries/questions';
-import { isOpen, openWindow } from '../../ui/neighbours';
+import { isOpen, openWindow } from '../../ui/windows';
 import { HorseRaceIconRule } from './modes';
 
 // Icons that only some hosts have.

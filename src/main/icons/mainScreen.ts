@@ -5,7 +5,7 @@ import { AppInfo } from '../../launcher/app/AppInfo';
 import { entry } from '../../ui/entries/entry';
 import { classOf, closeWindow, inReview, ownKey, table, unlocked } from '../../ui/entries/questions';
 import { system } from '../../ui/entries/system';
-import { openWindow } from '../../ui/neighbours';
+import { openWindow } from '../../ui/windows';
 
 // The icons of the main screen that belong to no activity and no offer.
 

@@ -4,7 +4,7 @@ import { GameModules } from '../../core/modules/GameModules';
 import { entry } from '../../ui/entries/entry';
 import { Type } from '../../ui/entries/popRules';
 import { classOf, openBehindClouds, opens, table, tip } from '../../ui/entries/questions';
-import { openWindow } from '../../ui/neighbours';
+import { openWindow } from '../../ui/windows';
 
 // Modes that come for a season. Posters and jumps take the player there as their icons do.
 

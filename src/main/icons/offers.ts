@@ -3,7 +3,7 @@ import { storage } from '../../engine';
 import { activity } from '../../ui/entries/activity';
 import { entry } from '../../ui/entries/entry';
 import { activityOf, inReview, opens, ownKey } from '../../ui/entries/questions';
-import { openWindow } from '../../ui/neighbours';
+import { openWindow } from '../../ui/windows';
 
 // What the game sells beside its shop.
 

@@ -8,7 +8,7 @@ import { Util } from '../../core/util/Util';
 import { type EntryClass, entry } from '../../ui/entries/entry';
 import { type Any, classOf, eventOf, table, unlocked } from '../../ui/entries/questions';
 import { stillToCome, system } from '../../ui/entries/system';
-import { openWindow } from '../../ui/neighbours';
+import { openWindow } from '../../ui/windows';
 
 /** A row of the menu of challenges. */
 export interface RaidMenuEntry {

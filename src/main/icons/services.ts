@@ -12,7 +12,7 @@ import { settings } from '../../launcher/settings';
 import { type Entry, entry } from '../../ui/entries/entry';
 import { Type } from '../../ui/entries/popRules';
 import { classOf, inReview, level, opens, seen, unlocked } from '../../ui/entries/questions';
-import { openWindow } from '../../ui/neighbours';
+import { openWindow } from '../../ui/windows';
 
 // What the game offers besides playing: news, invitations, gifts of the operator.
 

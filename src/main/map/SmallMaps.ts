@@ -8,7 +8,7 @@ import { GameModules } from '../../core/modules/GameModules';
 import { registry } from '../../core/modules/registry';
 import { Util } from '../../core/util/Util';
 import type { TouchEvent } from '../../engine';
-import { openWindow } from '../../ui/neighbours';
+import { openWindow } from '../../ui/windows';
 import type { IdleMapRaid } from './IdleMapRaid';
 
 const MINI_RATIO = 0.196;

@@ -4,7 +4,7 @@ import { GameMap } from '../../battle/map/GameMap';
 import type { MapRaid } from '../../battle/map/MapRaid';
 import { ADBirdMoveTeam } from '../../battle/map/teams/ADBirdMoveTeam';
 import { registry } from '../../core/modules/registry';
-import { openWindow } from '../../ui/neighbours';
+import { openWindow } from '../../ui/windows';
 
 interface BirdWindow {
   CURRENT_BIRD_COUNT: number;

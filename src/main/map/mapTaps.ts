@@ -4,7 +4,7 @@ import { GameMap } from '../../battle/map/GameMap';
 import { MessageCenter } from '../../core/bus/MessageCenter';
 import { MessageDef } from '../../core/bus/MessageDef';
 import { GameModules } from '../../core/modules/GameModules';
-import { openWindow } from '../../ui/neighbours';
+import { openWindow } from '../../ui/windows';
 import { meetBird } from './adBirds';
 import type { IdleMapRaid } from './IdleMapRaid';
 

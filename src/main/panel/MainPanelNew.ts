@@ -5,8 +5,8 @@ import { RedTrees } from '../../core/red/trees';
 import { UIUtils } from '../../core/ui/UIUtils';
 import { Ease, type Point, Tween } from '../../engine';
 import type { Equip } from '../../role/equip/EquipModel';
-import { openWindow } from '../../ui/neighbours';
 import { DEFAULT_HEAD, headOf } from '../../ui/people/look';
+import { openWindow } from '../../ui/windows';
 import { type DotsByButton, roleRules, ruleOf, screenDots } from './entries/entries';
 import { MainScreen } from './MainScreen';
 

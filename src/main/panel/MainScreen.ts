@@ -10,7 +10,7 @@ import { BaseEuiView } from '../../core/view/BaseEuiView';
 import { LayerManager } from '../../core/view/LayerManager';
 import { type DisplayObject, frame, type Point, Rect, TouchEvent } from '../../engine';
 import type { Equip } from '../../role/equip/EquipModel';
-import { openWindow } from '../../ui/neighbours';
+import { openWindow } from '../../ui/windows';
 import type { BoxLayer } from '../box';
 import { ruleOf, screenDots, screenRules } from './entries/entries';
 import { type EntryTip, farmTip, guildTip, showTip } from './entries/entryTips';

@@ -6,7 +6,7 @@ import { Util } from '../../core/util/Util';
 import { ItemRenderer } from '../../core/view/ItemRenderer';
 import { ArrayCollection } from '../../engine';
 import { CostType } from '../../ui/currency';
-import { windowOf } from '../../ui/neighbours';
+import { windowOf } from '../../ui/windows';
 import type { Floor } from './BoxTowerView';
 import { getMaxTimes, sweepCost } from './floors';
 

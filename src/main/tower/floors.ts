@@ -1,6 +1,6 @@
 import { GameModules } from '../../core/modules/GameModules';
 import { registry } from '../../core/modules/registry';
-import type { Stack } from '../../ui/neighbours';
+import type { Stack } from '../../ui/rows';
 
 export interface FloorRow {
   /** The number of the floor, and the stage of the ascent that one needs for it. */

@@ -7,7 +7,7 @@ import { UserInfo } from '../../core/session/UserInfo';
 import { Util } from '../../core/util/Util';
 import { AppInfo } from '../../launcher/app/AppInfo';
 import { PushId, RequestId } from '../../net/protocol/messages';
-import type { Stack } from '../../ui/neighbours';
+import type { Stack } from '../../ui/rows';
 import { type Attributes, addAttributes } from '../../ui/values/attributes';
 import { GameUtil } from '../../ui/values/GameUtil';
 import { AttributeTotals, raised } from './AttributeTotals';

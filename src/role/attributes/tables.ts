@@ -1,4 +1,4 @@
-import type { AttrRow, Stack } from '../../ui/neighbours';
+import type { AttrRow, Stack } from '../../ui/rows';
 import type { Attributes } from '../../ui/values/attributes';
 
 /** A stage of the ascent. */

@@ -2,6 +2,7 @@ import { MessageDef } from '../../core/bus/MessageDef';
 import { GameModules } from '../../core/modules/GameModules';
 import { registry } from '../../core/modules/registry';
 import { UserInfo } from '../../core/session/UserInfo';
+import { text } from '../../core/text/words';
 import { UIUtils } from '../../core/ui/UIUtils';
 import { Util } from '../../core/util/Util';
 import { BaseEuiView } from '../../core/view/BaseEuiView';
@@ -9,8 +10,8 @@ import { ItemRenderer } from '../../core/view/ItemRenderer';
 import { ArrayCollection, type DisplayObject, type ItemTapEvent, system, TouchEvent } from '../../engine';
 import { AppInfo } from '../../launcher/app/AppInfo';
 import { platform } from '../../launcher/host/platform';
-import { openWindow, showWayTo } from '../../ui/neighbours';
 import type { RoleShowSpine } from '../../ui/spine';
+import { openWindow, showWayTo } from '../../ui/windows';
 import { keyAttributes } from '../attributes/keyAttributes';
 import type { EquipListItem } from '../equip/EquipListItem';
 import { showTypeOfPiece } from '../equip/pieceLook';
@@ -30,7 +31,6 @@ const BIRTHDAY = 128;
 const COPY = 'ui_tx_bm_fuzhi';
 const HELMET = 2;
 
-const text = Util.ConvertLanguageToText;
 const show = Util.setIncludeInLayoutVisible;
 
 interface Fact {

@@ -7,7 +7,7 @@ import { system } from '../../engine';
 import { AppInfo } from '../../launcher/app/AppInfo';
 import { platform } from '../../launcher/host/platform';
 import type { SystemWayData } from '../../login/policy/SystemWay';
-import { openWindow } from '../../ui/neighbours';
+import { openWindow } from '../../ui/windows';
 
 /** Something that the player can ask for from his card. */
 interface Service extends SystemWayData {

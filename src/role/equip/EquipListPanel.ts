@@ -4,7 +4,7 @@ import { GameModules } from '../../core/modules/GameModules';
 import { registry } from '../../core/modules/registry';
 import { UIUtils } from '../../core/ui/UIUtils';
 import { Component, type DisplayObject, type Point, TouchEvent } from '../../engine';
-import { openWindow } from '../../ui/neighbours';
+import { openWindow } from '../../ui/windows';
 import type { EquipListItem } from './EquipListItem';
 import { EQUIP_SLOTS } from './EquipModel';
 import { showTypeOfPiece } from './pieceLook';

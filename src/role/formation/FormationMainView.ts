@@ -3,16 +3,17 @@ import { System } from '../../core/ids';
 import { GameModules } from '../../core/modules/GameModules';
 import { registry } from '../../core/modules/registry';
 import { RedTrees } from '../../core/red/trees';
+import { text } from '../../core/text/words';
 import { Util } from '../../core/util/Util';
 import { BaseView } from '../../core/view/BaseView';
 import { ArrayCollection, type Button, type DisplayObject, Tween } from '../../engine';
 import { AppInfo } from '../../launcher/app/AppInfo';
 import { CostType } from '../../ui/currency/CostItem';
 import { CirculateList } from '../../ui/lists';
-import { openWindow } from '../../ui/neighbours';
 import { playOver, ShowDataKey, showStanding } from '../../ui/spine';
 import { GameUtil } from '../../ui/values/GameUtil';
 import { QualityUtil } from '../../ui/values/QualityUtil';
+import { openWindow } from '../../ui/windows';
 import { FormationItemIcon, stateOf } from './FormationItemIcon';
 import { type FormationInfo, type FormationRow, type GradeRow, gradeRow } from './rules';
 
@@ -24,7 +25,6 @@ const [TITLE, GRADE, LEFT, EQUIP, BUY, NOTHING_SPECIAL] = [30032100, 30032104, 3
 const STEP = 150;
 const FADE = 200;
 
-const text = (id: number, ...values: unknown[]): string => Util.strformatByLangId(id, ...values);
 const info = (): FormationInfo | null => GameModules.FormationModel.formationInfo;
 const row = (): GradeRow | undefined => gradeRow(GameModules.Config, info()?.grade ?? 1);
 const nextGrade = () => gradeRow(GameModules.Config, (info()?.grade ?? 1) + 1);

@@ -4,7 +4,7 @@ import { records } from '../../core/config/rows';
 import { GameModules } from '../../core/modules/GameModules';
 import { GrowthModel } from '../../growth/base/GrowthModel';
 import { PushId, RequestId } from '../../net/protocol/messages';
-import type { Stack } from '../../ui/neighbours';
+import type { Stack } from '../../ui/rows';
 import type { Attributes } from '../../ui/values/attributes';
 import {
   type AttrStep,

@@ -1,9 +1,3 @@
-export {
-  FormationAttrUpBg,
-  FormationAttrUpValue,
-  FormationAttrUpValue2,
-  FormationAttrUpValue3,
-} from './attributeCells';
 export { FormationEnchantItem, FormationEnchantView } from './FormationEnchantView';
 export { FormationItemIcon } from './FormationItemIcon';
 export { FormationMainView } from './FormationMainView';

@@ -1,18 +1,18 @@
 import { MessageDef } from '../../core/bus/MessageDef';
 import { GameModules } from '../../core/modules/GameModules';
+import { text } from '../../core/text/words';
 import { UIUtils } from '../../core/ui/UIUtils';
 import { Util } from '../../core/util/Util';
 import { BaseEuiView } from '../../core/view/BaseEuiView';
 import { ArrayCollection } from '../../engine';
 import { CostType } from '../../ui/currency/CostItem';
-import { openWindow } from '../../ui/neighbours';
+import { openWindow } from '../../ui/windows';
 import { stateOf } from './FormationItemIcon';
 import { gradeRow } from './rules';
 
 const [WINGS, GRADE_TITLE, GRADE, LEFT] = [30032100, 30020068, 30032104, 30032102];
 const [RANK, LEVEL, LEFT_BEFORE, LEFT_AFTER] = [30030032, 30030033, 30030034, 30030035];
 const LABELS = { normal: 30030038, use: 30030042, unlock: 30030049 };
-const text = (id: number, ...values: unknown[]): string => Util.strformatByLangId(id, ...values);
 
 const levelsLeft = (): number => {
   const { grade = 1, level = 1 } = GameModules.FormationModel.formationInfo ?? {};

@@ -4,7 +4,7 @@ import { Util } from '../../core/util/Util';
 import { BaseEuiView } from '../../core/view/BaseEuiView';
 import { ArrayCollection, type ItemTapEvent } from '../../engine';
 import { CostType } from '../../ui/currency/CostItem';
-import type { Stack } from '../../ui/neighbours';
+import type { Stack } from '../../ui/rows';
 
 const SCROLL = 11;
 

@@ -2,8 +2,8 @@ import { GameModules } from '../../core/modules/GameModules';
 import { Util } from '../../core/util/Util';
 import { ItemRenderer } from '../../core/view/ItemRenderer';
 import { ArrayCollection, TouchEvent } from '../../engine';
-import { openWindow } from '../../ui/neighbours';
 import { SkillDetailType } from '../../ui/skills';
+import { openWindow } from '../../ui/windows';
 import type { KungfuRow, SkillEntry } from './skills';
 
 const UNLOCKS_AT = 30030133;
@@ -69,7 +69,7 @@ export class ResetKungfuItem extends ItemRenderer<KungfuRow & { isSelect: boolea
 }
 
 export interface SkillTagItem extends SkillTagItemSkin {}
-/** What kind of skill it is. */
+/** A picture that says what a skill does, such as healing or burning. */
 export class SkillTagItem extends ItemRenderer<string> {
   protected override dataChanged(): void {
     this.image.source = this.data;

@@ -2,7 +2,7 @@ import { expect, test, vi } from 'vitest';
 import { startPlaying } from '../../../sandbox/playing';
 import { GameModules } from '../../core/modules/GameModules';
 import { BaseView } from '../../core/view/BaseView';
-import { openWindow } from '../../ui/neighbours';
+import { openWindow } from '../../ui/windows';
 import type { KungfuSkillCell } from './cells';
 import { RoleInfoPanel } from './RoleInfoPanel';
 import { RoleMainWin, RoleTabType } from './RoleMainWin';

@@ -1,5 +1,5 @@
 import { GameModules } from '../../core/modules/GameModules';
-import type { Stack } from '../../ui/neighbours';
+import type { Stack } from '../../ui/rows';
 
 /** A way of fighting. */
 export interface KungfuRow {

@@ -1,4 +1,4 @@
-import type { Stack } from '../../ui/neighbours';
+import type { Stack } from '../../ui/rows';
 import { cover } from '../../ui/values/costs';
 
 /** Pays for what is missing of the materials of a level. */

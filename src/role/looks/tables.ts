@@ -1,5 +1,5 @@
 import { GameModules } from '../../core/modules/GameModules';
-import type { AppearanceRow, AssetsRow, AttrRow, Condition, FashionRow, Stack } from '../../ui/neighbours';
+import type { AppearanceRow, AssetsRow, AttrRow, Condition, FashionRow, Stack } from '../../ui/rows';
 import type { Attributes } from '../../ui/values/attributes';
 import type { GenderRow } from '../attributes/tables';
 

@@ -1,13 +1,13 @@
 import { MessageCenter } from '../../core/bus/MessageCenter';
 import { GameModules } from '../../core/modules/GameModules';
 import { registry } from '../../core/modules/registry';
+import { text, tip } from '../../core/text/words';
 import { UIUtils } from '../../core/ui/UIUtils';
-import { Util } from '../../core/util/Util';
 import { BaseEuiView } from '../../core/view/BaseEuiView';
 import { ArrayCollection } from '../../engine';
-import { openWindow, showWayTo } from '../../ui/neighbours';
 import { UserWarn } from '../../ui/popups/warn/UserWarn';
 import type { RoleShowSpine } from '../../ui/spine';
+import { openWindow, showWayTo } from '../../ui/windows';
 import { keyAttributes } from '../attributes/keyAttributes';
 import type { EquipListItem } from '../equip/EquipListItem';
 import type { ShowInfo } from '../looks/showInfo';
@@ -26,9 +26,6 @@ declare module '../../core/config/rows' {
 interface Options {
   isShowToparenaTip?: boolean;
 }
-
-const tip = (id: number): void => GameModules.UserTips?.showTipsByLangId(id);
-const text = (id: number, ...values: unknown[]): string => Util.strformatByLangId(id, ...values);
 
 const [TITLE, SERVER] = [30020097, 30031507];
 const [BLOCK, BLOCKED_TOO_MANY, NO_HOMELAND] = [30031334, 888114010070, 30107129];

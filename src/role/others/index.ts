@@ -16,6 +16,5 @@ export {
   OtherPlayerGemDetailPanel,
   OtherPlayerValhallaDetailPanel,
 } from './details/treasures';
-export { OtherPlayerInfoAttrItem } from './OtherPlayerInfoAttrItem';
 export { OtherPlayerInfoPanel } from './OtherPlayerInfoPanel';
 export { OtherPlayerReportPanel } from './OtherPlayerReportPanel';

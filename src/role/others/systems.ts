@@ -4,7 +4,7 @@ import type { ClassName } from '../../core/modules/registry';
 import { ResDataPath } from '../../core/resources/ResDataPath';
 import { UIUtils } from '../../core/ui/UIUtils';
 import type { Button, DisplayObject } from '../../engine';
-import { openWindow } from '../../ui/neighbours';
+import { openWindow } from '../../ui/windows';
 import type { PlayerDetail } from './detail';
 
 /** How a growth system of another player shows: its picture, and the window or the words that answer a tap. */

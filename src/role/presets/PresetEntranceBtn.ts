@@ -4,7 +4,7 @@ import { records } from '../../core/config/rows';
 import { System } from '../../core/ids';
 import { GameModules } from '../../core/modules/GameModules';
 import { Component, TouchEvent } from '../../engine';
-import { openWindow } from '../../ui/neighbours';
+import { openWindow } from '../../ui/windows';
 
 const SYSTEM = System.Presets;
 const BATTLE_TAB = 1;

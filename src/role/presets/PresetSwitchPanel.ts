@@ -2,13 +2,14 @@ import { MessageDef } from '../../core/bus/MessageDef';
 import { GameConst } from '../../core/constants/GameConst';
 import { GameModules } from '../../core/modules/GameModules';
 import { type ClassName, registry } from '../../core/modules/registry';
+import { tip } from '../../core/text/words';
 import { UIUtils } from '../../core/ui/UIUtils';
 import { BaseView } from '../../core/view/BaseView';
 import { ArrayCollection, type Button, type DisplayObject } from '../../engine';
-import { isOpen, openWindow, showWayTo } from '../../ui/neighbours';
 import type { PopupUnlockList2 } from '../../ui/popups/lists/PopupList';
 import { RoleShowSpine } from '../../ui/spine';
 import { GameUtil } from '../../ui/values/GameUtil';
+import { isOpen, openWindow, showWayTo } from '../../ui/windows';
 import { keyAttributes } from '../attributes/keyAttributes';
 import type { EquipListItem } from '../equip/EquipListItem';
 import { EQUIP_ORDER } from '../others/card';
@@ -35,8 +36,6 @@ const SYSTEMS: Record<string, ClassName> = {
   curIosBtn: 'CuriosMainWin',
   elfBtn: 'ElfMainView',
 };
-
-const tip = (id: number): void => GameModules.UserTips?.showTipsByLangId(id);
 
 export interface PresetSwitchPanel extends PresetSwitchPanelSkin {}
 /** How the player would look and fight with a plan. */

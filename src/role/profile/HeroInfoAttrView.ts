@@ -12,7 +12,7 @@ const [EDGE, BESIDE_ICON] = [20, 64];
 interface AttributeLine {
   id: number;
   val: number;
-  /** One of three grounds. */
+  /** The cell: 1 plain, 2 highlighted, 3 selected. */
   showType: number;
   showBg: boolean;
 }

@@ -1,8 +1,8 @@
 import { MessageDef } from '../../core/bus/MessageDef';
 import { System } from '../../core/ids';
 import { GameModules } from '../../core/modules/GameModules';
+import { text } from '../../core/text/words';
 import { UIUtils } from '../../core/ui/UIUtils';
-import { Util } from '../../core/util/Util';
 import { BaseEuiView } from '../../core/view/BaseEuiView';
 import type { Button } from '../../engine';
 import { openDropDown } from '../../ui/popups/lists/dropDown';
@@ -14,7 +14,6 @@ const [MONTH, DAY] = [30031577, 30031578];
 /** February has its leap day: the year is not asked for. */
 const DAYS = [31, 29, 31, 30, 31, 30, 31, 31, 30, 31, 30, 31];
 
-const text = Util.ConvertLanguageToText;
 const settings = () => GameModules.SettingModel;
 
 export interface SetBirthdayDateView extends SetBirthdayDateViewSkin {}

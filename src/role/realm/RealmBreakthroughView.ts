@@ -3,7 +3,7 @@ import { GameModules } from '../../core/modules/GameModules';
 import { Util } from '../../core/util/Util';
 import { BaseEuiView } from '../../core/view/BaseEuiView';
 import { ArrayCollection, Tween } from '../../engine';
-import type { Stack } from '../../ui/neighbours';
+import type { Stack } from '../../ui/rows';
 import { playIn } from '../../ui/spine';
 import { GameUtil } from '../../ui/values/GameUtil';
 import { stageRow } from './breakthrough';

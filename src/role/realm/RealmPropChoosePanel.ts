@@ -1,18 +1,17 @@
 import { MessageDef } from '../../core/bus/MessageDef';
 import { GameModules } from '../../core/modules/GameModules';
 import { TextFlowUtils } from '../../core/text/TextFlowUtils';
-import { Util } from '../../core/util/Util';
+import { text } from '../../core/text/words';
 import { BaseEuiView } from '../../core/view/BaseEuiView';
 import { ArrayCollection, type DisplayObject, type ItemTapEvent } from '../../engine';
-import { isOpen, openWindow, showWayTo } from '../../ui/neighbours';
 import { CommonDescPop } from '../../ui/popups/bubbles/CommonDescPop';
+import { isOpen, openWindow, showWayTo } from '../../ui/windows';
 import { currentStage, rateOf, stageRow } from './breakthrough';
 
 const [TITLE, ONE_ONLY, LOSS, PARTS, HELP] = [30031212, 30031213, 30032820, 30031223, 30031217];
 const PROPS = 8;
 const ALCHEMY = 'AlchemyMainWin';
 const YELLOW = '#f7e763';
-const text = (id: number, ...values: unknown[]): string => Util.strformatByLangId(id, ...values);
 
 export interface RealmPropChoosePanel extends RealmPropChoosePanelSkin {}
 /** What the player takes along on his next step. */

@@ -3,7 +3,7 @@ import { GameModules } from '../../core/modules/GameModules';
 import { UIUtils } from '../../core/ui/UIUtils';
 import { BaseEuiView } from '../../core/view/BaseEuiView';
 import { ArrayCollection, type DisplayObject } from '../../engine';
-import { openWindow } from '../../ui/neighbours';
+import { openWindow } from '../../ui/windows';
 import { currentStage } from './breakthrough';
 
 const FLOW = 30;

@@ -3,6 +3,7 @@ import { records } from '../../core/config/rows';
 import { System } from '../../core/ids';
 import { GameModules } from '../../core/modules/GameModules';
 import { registry } from '../../core/modules/registry';
+import { text } from '../../core/text/words';
 import { UIUtils } from '../../core/ui/UIUtils';
 import { Util } from '../../core/util/Util';
 import { BaseEuiView, WindowHelpId } from '../../core/view/BaseEuiView';
@@ -10,10 +11,11 @@ import { ArrayCollection, type DisplayObject, type ProgressBar, Tween } from '..
 import { AppInfo } from '../../launcher/app/AppInfo';
 import { CostType } from '../../ui/currency/CostItem';
 import { CirculateList } from '../../ui/lists';
-import { openWindow, type Stack } from '../../ui/neighbours';
+import type { Stack } from '../../ui/rows';
 import { playOnce, ShowDataKey, type SkeletonAnimation, showStanding } from '../../ui/spine';
 import { addAttributes } from '../../ui/values/attributes';
 import { QualityUtil } from '../../ui/values/QualityUtil';
+import { openWindow } from '../../ui/windows';
 import type { AttrStep } from '../formation/rules';
 import { GROWING, isFull, missingSteps, type SpiritGradeRow, type SpiritInfo, type SpiritRow } from './rules';
 import { SpiritItemIcon } from './SpiritItemIcon';
@@ -30,7 +32,6 @@ const EVENTS = [
   `${MessageDef.ITEM_UPDATE}${DEW}`,
 ];
 
-const text = (id: number, ...values: unknown[]): string => Util.strformatByLangId(id, ...values);
 const info = (): SpiritInfo | null => GameModules.SpiritModel.GetInfo();
 const gradeOf = (rank: number): SpiritGradeRow | undefined => GameModules.Config.SpiritGradeConfig?.[rank];
 const costOf = ({ id, count }: Stack) => ({ costType: CostType.Prop, costId: id, costCount: count });

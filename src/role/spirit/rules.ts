@@ -1,4 +1,4 @@
-import type { Stack } from '../../ui/neighbours';
+import type { Stack } from '../../ui/rows';
 import { type Attributes, addAttributes } from '../../ui/values/attributes';
 
 /** What the player has made of his companions: one growth for all of them. */

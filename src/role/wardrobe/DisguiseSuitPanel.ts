@@ -3,15 +3,15 @@ import { MessageDef } from '../../core/bus/MessageDef';
 import { GameConst } from '../../core/constants/GameConst';
 import { GameModules } from '../../core/modules/GameModules';
 import { registry } from '../../core/modules/registry';
+import { text, tip } from '../../core/text/words';
 import { UIUtils } from '../../core/ui/UIUtils';
-import { Util } from '../../core/util/Util';
 import { BaseView } from '../../core/view/BaseView';
 import { ArrayCollection, type ItemTapEvent } from '../../engine';
 import { CostType } from '../../ui/currency/CostItem';
-import { openWindow } from '../../ui/neighbours';
 import { PopupTipsPanel } from '../../ui/popups/bubbles/PopupTipsPanel';
 import { UserWarn } from '../../ui/popups/warn/UserWarn';
 import { CountDownLabel } from '../../ui/progress';
+import { openWindow } from '../../ui/windows';
 import type { ShowInfo } from '../looks/showInfo';
 import { isCompleteSuit, isLinkageSuit, type SuitId, suitRow, variantRow, variantsOf } from '../looks/suits';
 import type { VariantRow } from '../looks/tables';
@@ -30,8 +30,6 @@ const PAIR_SKILL = 30020302;
 const WEAPON = 301;
 const BATTLE_WEAPON = 28001;
 
-const text = (id: number, ...values: unknown[]): string => Util.strformatByLangId(id, ...values);
-const tip = (id: number): void => GameModules.UserTips?.showTipsByLangId(id);
 const isChanging = (id: number): boolean => suitRow(id)?.isSuit === ESuitType.changeColor;
 
 export interface DisguiseSuitPanel extends DisguiseSuitPanelSkin {}

@@ -1,7 +1,7 @@
 import { GameModules } from '../../core/modules/GameModules';
 import { UIUtils } from '../../core/ui/UIUtils';
 import type { ItemTapEvent } from '../../engine';
-import { openWindow } from '../../ui/neighbours';
+import { openWindow } from '../../ui/windows';
 import { AvatarStage } from './AvatarStage';
 import { ownedCount, wearEntry } from './entries';
 import { FootPrints } from './FootPrints';

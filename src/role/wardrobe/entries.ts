@@ -1,7 +1,7 @@
 import { GameConst } from '../../core/constants/GameConst';
 import { GameModules } from '../../core/modules/GameModules';
-import type { Stack } from '../../ui/neighbours';
 import type { AttrItemData } from '../../ui/popups/cells/AttrItem';
+import type { Stack } from '../../ui/rows';
 import { ShowDataKey } from '../../ui/spine';
 import type { Attributes } from '../../ui/values/attributes';
 import type { ShowInfo } from '../looks/showInfo';

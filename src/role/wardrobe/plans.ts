@@ -1,9 +1,9 @@
 import { GameModules } from '../../core/modules/GameModules';
 import type { BaseView } from '../../core/view/BaseView';
 import type { Button } from '../../engine';
-import { openWindow } from '../../ui/neighbours';
 import { openDropDown } from '../../ui/popups/lists/dropDown';
 import { PopupList } from '../../ui/popups/lists/PopupList';
+import { openWindow } from '../../ui/windows';
 
 const LONGEST_NAME = 5;
 

@@ -6,8 +6,8 @@ import { Util } from '../../core/util/Util';
 import { BaseView } from '../../core/view/BaseView';
 import { ItemRenderer } from '../../core/view/ItemRenderer';
 import { ArrayCollection, storage } from '../../engine';
-import type { Stack } from '../../ui/neighbours';
 import { CountDownLabel } from '../../ui/progress';
+import type { Stack } from '../../ui/rows';
 import type { Card, ShopRow } from '../shop/rows';
 import { shopRow } from '../shop/tables';
 

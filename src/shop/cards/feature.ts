@@ -3,7 +3,7 @@ import { feature, type RedCheck } from '../../core/modules/feature';
 import { GameModules } from '../../core/modules/GameModules';
 import type { ClassName } from '../../core/modules/registry';
 import { type Any, activityOf, type Entry, type EventName, entry, inReview, Type } from '../../ui/entries';
-import { openWindow } from '../../ui/neighbours';
+import { openWindow } from '../../ui/windows';
 import { ActivityBoxPrivilegeCard, ActivityIdlePrivilegeCard } from './ActivityIdlePrivilegeCard';
 import { FishingCard, LandCard, LifetimeCard, MineCard, MonthCard } from './pages';
 

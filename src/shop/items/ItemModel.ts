@@ -6,11 +6,13 @@ import { GameModules } from '../../core/modules/GameModules';
 import { registry } from '../../core/modules/registry';
 import { ResDataPath } from '../../core/resources/ResDataPath';
 import { UserInfo } from '../../core/session/UserInfo';
+import { tip } from '../../core/text/words';
 import { TimerManager } from '../../core/timers/TimerManager';
 import { system } from '../../engine';
 import { PushId, RequestId } from '../../net/protocol/messages';
-import { openWindow, type Stack } from '../../ui/neighbours';
+import type { Stack } from '../../ui/rows';
 import { type Attributes, addAttributes } from '../../ui/values/attributes';
+import { openWindow } from '../../ui/windows';
 import { RECIPES, type RecipeRow, type RefreshRow, UseKind } from './rows';
 import { recoveryOf, TimeItems } from './TimeItems';
 import { itemRow } from './tables';
@@ -34,8 +36,6 @@ export interface BagItem extends Stack {
   /** 1 or 0. */
   canUse: number;
 }
-
-const tip = (id: number, ...values: unknown[]): void => GameModules.UserTips?.showTipsByLangId(id, ...values);
 
 /** The client asks only for what it takes to be right; the server may know better. */
 

@@ -4,8 +4,8 @@ import { System } from '../../core/ids';
 import { feature } from '../../core/modules/feature';
 import { GameModules } from '../../core/modules/GameModules';
 import { redOf, system, unlocked } from '../../ui/entries';
-import { openWindow } from '../../ui/neighbours';
 import type { Attributes } from '../../ui/values/attributes';
+import { openWindow } from '../../ui/windows';
 
 declare module '../../core/modules/feature' {
   interface PlayerRecord {

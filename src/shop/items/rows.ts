@@ -1,4 +1,4 @@
-import type { AssetsRow, Condition, Stack } from '../../ui/neighbours';
+import type { AssetsRow, Condition, Stack } from '../../ui/rows';
 import type { Attributes } from '../../ui/values/attributes';
 import type { LimitType } from '../shop/rows';
 

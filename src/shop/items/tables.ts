@@ -1,5 +1,5 @@
 import { GameModules } from '../../core/modules/GameModules';
-import type { AssetsRow } from '../../ui/neighbours';
+import type { AssetsRow } from '../../ui/rows';
 import type { ItemTables } from './rows';
 
 declare module '../../core/config/rows' {

@@ -3,7 +3,7 @@ import { MessageDef } from '../../core/bus/MessageDef';
 import { feature } from '../../core/modules/feature';
 import { GameModules } from '../../core/modules/GameModules';
 import { type Any, entry, inReview, table } from '../../ui/entries';
-import { openWindow } from '../../ui/neighbours';
+import { openWindow } from '../../ui/windows';
 
 export const ChainPackageIconRule = entry({
   window: 'ElfPathGiftView',

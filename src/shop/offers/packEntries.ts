@@ -4,7 +4,7 @@ import { GameModules } from '../../core/modules/GameModules';
 import { type EntryClass, entry } from '../../ui/entries/entry';
 import { Type } from '../../ui/entries/popRules';
 import { inReview, table } from '../../ui/entries/questions';
-import { openWindow } from '../../ui/neighbours';
+import { openWindow } from '../../ui/windows';
 import * as firstRecharge from './first/entries';
 
 // Packs that are on sale for a while. Each has a tag that says which part of the game it serves.

@@ -4,6 +4,7 @@ import { GameModules } from '../../core/modules/GameModules';
 import { registry } from '../../core/modules/registry';
 import { UserInfo } from '../../core/session/UserInfo';
 import { say } from '../../core/text/say';
+import { tip } from '../../core/text/words';
 import { TimerManager } from '../../core/timers/TimerManager';
 import { Util } from '../../core/util/Util';
 import { guard } from '../../engine';
@@ -14,8 +15,8 @@ import { YoungPlayManager } from '../../net/account/YoungPlayManager';
 import { HttpLogic } from '../../net/http/HttpLogic';
 import { PushId, RequestId } from '../../net/protocol/messages';
 import { CostType } from '../../ui/currency';
-import type { Stack } from '../../ui/neighbours';
 import { UserWarn } from '../../ui/popups/warn/UserWarn';
+import type { Stack } from '../../ui/rows';
 import { ShopType } from '../shop/rows';
 import { payRow, shopRow } from '../shop/tables';
 import { InfullQRCodeView } from './InfullQRCodeView';
@@ -40,7 +41,6 @@ const PENDING_TIME = 3000;
 const LAND_CARD = 11000012;
 const LAND_CARD_GIFT = 103;
 
-const tip = (text: string): void => GameModules.UserTips.showTips(text);
 const tipWait = (): void => GameModules.UserTips.showTipsByLangId(PLEASE_WAIT);
 /** Whether the goods come without a payment, when the server agrees. */
 const paysByTest = (): boolean => AppInfo.testMode || UserInfo.isGM || !!AppInfo.params.testPay;

@@ -1,5 +1,6 @@
 import { GameModules } from '../../core/modules/GameModules';
 import { say } from '../../core/text/say';
+import { tip } from '../../core/text/words';
 import { AppInfo } from '../../launcher/app/AppInfo';
 import { platform } from '../../launcher/host/platform';
 import { RuntimeUtil } from '../../launcher/host/RuntimeUtil';
@@ -40,8 +41,6 @@ const LINK_PLATFORM = 87;
 const LINK_KINDS = { [PayWay.WeChat]: 59, [PayWay.Alipay]: 65 };
 /** Kinds of payment whose host wants the price as the product. */
 const [PRICED, PRICED_GOODS] = [[14, 100000, 99999], 99999];
-
-const tip = (text: string): void => GameModules.UserTips.showTips(text);
 
 async function linkParams(way: PayWay): Promise<Prepay> {
   const { ifLinkExtra, ifLinkQRExtra } = AppInfo.params;

@@ -4,7 +4,7 @@ import { registry } from '../../core/modules/registry';
 import { BaseEuiView, type WindowClass } from '../../core/view/BaseEuiView';
 import { LayerManager, TapEffectLayer } from '../../core/view/LayerManager';
 import { type Stage, TouchEvent } from '../../engine';
-import { isOpen } from '../../ui/neighbours';
+import { isOpen } from '../../ui/windows';
 
 enum ShowState {
   None = 0,

@@ -1,7 +1,7 @@
 import { GameModules } from '../../core/modules/GameModules';
 import { say } from '../../core/text/say';
-import type { Stack } from '../../ui/neighbours';
 import { TextDialog, type TextRequest } from '../../ui/popups';
+import type { Stack } from '../../ui/rows';
 
 declare module '../../core/config/rows' {
   interface TableColumns {

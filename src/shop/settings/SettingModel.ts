@@ -4,6 +4,7 @@ import { System } from '../../core/ids';
 import { BaseSystem } from '../../core/modules/BaseSystem';
 import { GameModules } from '../../core/modules/GameModules';
 import { registry } from '../../core/modules/registry';
+import { tip } from '../../core/text/words';
 import { AppInfo } from '../../launcher/app/AppInfo';
 import { adSdk } from '../../net/account/adSdk';
 import { PushId, RequestId } from '../../net/protocol/messages';
@@ -19,8 +20,6 @@ interface Personal {
 }
 
 type Done = () => void;
-
-const tip = (id: number): void => GameModules.UserTips?.showTipsByLangId(id);
 
 /** Why a gift code brings nothing, and what became of a report, by the server's answer. */
 const CODE_ANSWERS: Record<number, number> = { 1: 30031503, 2: 30031504, 3: 30031505, 4: 30031524 };

@@ -3,7 +3,7 @@ import { UserInfo } from '../../core/session/UserInfo';
 import { system } from '../../engine';
 import { AppInfo } from '../../launcher/app/AppInfo';
 import { platform } from '../../launcher/host/platform';
-import type { Condition } from '../../ui/neighbours';
+import type { Condition } from '../../ui/rows';
 
 declare module '../../core/config/rows' {
   interface TableColumns {

@@ -5,7 +5,7 @@ import { GameModules } from '../../core/modules/GameModules';
 import { registry } from '../../core/modules/registry';
 import type { BaseEuiView } from '../../core/view/BaseEuiView';
 import { PushId, RequestId } from '../../net/protocol/messages';
-import { isOpen, openWindow, windowOf } from '../../ui/neighbours';
+import { isOpen, openWindow, windowOf } from '../../ui/windows';
 import { ShopType } from './rows';
 import { triggerOf } from './rules';
 import { shopRow } from './tables';

@@ -4,10 +4,11 @@ import { records } from '../../core/config/rows';
 import { GameConst } from '../../core/constants/GameConst';
 import { GameModules } from '../../core/modules/GameModules';
 import { registry } from '../../core/modules/registry';
+import { tip } from '../../core/text/words';
 import { TimerManager } from '../../core/timers/TimerManager';
 import { PushId, RequestId } from '../../net/protocol/messages';
 import { CostType } from '../../ui/currency';
-import type { Condition, Stack } from '../../ui/neighbours';
+import type { Condition, Stack } from '../../ui/rows';
 import type { RewardInfo } from '../items/ItemModel';
 import { BuyRecords } from './buyRecords';
 import { bringsNews, duplicateItems } from './duplicates';
@@ -33,7 +34,6 @@ const DRESS_PIECE = 33;
 const HERO = 21;
 const HERO_GAINED = 30036062;
 
-const tip = (id: number): void => GameModules.UserTips.showTipsByLangId(id);
 const boughtOf = (shopId: number): number => GameModules.RechargeModel.getBuyCount(shopId);
 const bySale = (a: ShopRow, b: ShopRow): number => a.priority - b.priority || a.id - b.id;
 

@@ -4,7 +4,7 @@ import { GameModules } from '../../core/modules/GameModules';
 import { system as device } from '../../engine';
 import { RuntimeUtil } from '../../launcher/host/RuntimeUtil';
 import { inReview, system, Type, unlocked } from '../../ui/entries';
-import { openWindow } from '../../ui/neighbours';
+import { openWindow } from '../../ui/windows';
 import type { ShopInfo } from './PackModel';
 import { ShopLimitPanel } from './pages/ShopLimitPanel';
 

@@ -1,4 +1,4 @@
-import type { ShopRow as BaseRow, Condition, Stack } from '../../ui/neighbours';
+import type { ShopRow as BaseRow, Condition, Stack } from '../../ui/rows';
 
 /** Kinds of offers. */
 export enum ShopType {

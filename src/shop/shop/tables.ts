@@ -1,6 +1,6 @@
 import type { CardLevelRow } from '../../activity/base/tables';
 import { GameModules } from '../../core/modules/GameModules';
-import type { AssetsRow, Stack } from '../../ui/neighbours';
+import type { AssetsRow, Stack } from '../../ui/rows';
 import type { ChainRow, PayRow, ShopRow } from './rows';
 
 declare module '../../core/config/rows' {

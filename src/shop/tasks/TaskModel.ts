@@ -9,8 +9,8 @@ import { ResDataPath } from '../../core/resources/ResDataPath';
 import type { DisplayObject } from '../../engine';
 import { TTReport } from '../../launcher/host/TTReport';
 import { PushId, RequestId } from '../../net/protocol/messages';
-import type { Stack } from '../../ui/neighbours';
 import type { RewardInfo } from '../../ui/popups/rewards/rewardList';
+import type { Stack } from '../../ui/rows';
 import { GameUtil } from '../../ui/values/GameUtil';
 import {
   ACTIVITY_TASK_MARK,

@@ -1,7 +1,7 @@
 import { records } from '../../core/config/rows';
 import { GameModules } from '../../core/modules/GameModules';
 import type { Condition } from '../../core/unlock/measures';
-import type { Stack } from '../../ui/neighbours';
+import type { Stack } from '../../ui/rows';
 import type { TaskStatus } from '../../ui/tasks/rules';
 
 export { TaskStatus, taskSort } from '../../ui/tasks/rules';

@@ -1,4 +1,4 @@
-import type { Stack } from '../neighbours';
+import type { Stack } from '../rows';
 import type { NamedTileLook } from '../tiles';
 
 /** What a hand-book is about. */

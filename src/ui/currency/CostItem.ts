@@ -4,7 +4,7 @@ import { GameModules } from '../../core/modules/GameModules';
 import { ResDataPath } from '../../core/resources/ResDataPath';
 import { Util } from '../../core/util/Util';
 import type { Label } from '../../engine';
-import type { Stack } from '../neighbours';
+import type { Stack } from '../rows';
 import { PayPriceItem } from './PayPriceItem';
 
 export enum CostType {

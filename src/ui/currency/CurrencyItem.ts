@@ -8,8 +8,8 @@ import { Util } from '../../core/util/Util';
 import { ItemRenderer } from '../../core/view/ItemRenderer';
 import { TouchEvent } from '../../engine';
 import { AppInfo } from '../../launcher/app/AppInfo';
-import { classOf, openWindow } from '../neighbours';
 import { CommonDescPop } from '../popups/bubbles/CommonDescPop';
+import { classOf, openWindow } from '../windows';
 
 declare module '../../core/config/rows' {
   interface TableColumns {

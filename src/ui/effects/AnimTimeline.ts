@@ -1,7 +1,7 @@
 import { type Rows, records } from '../../core/config/rows';
 import { GameModules } from '../../core/modules/GameModules';
 import { SheetExportUtil } from '../../core/text/SheetExportUtil';
-import { classOf } from '../neighbours';
+import { classOf } from '../windows';
 
 declare module '../../core/config/rows' {
   interface TableColumns {

@@ -1,7 +1,7 @@
 import { DateUtils } from '../../core/dates/DateUtils';
 import { GameModules } from '../../core/modules/GameModules';
 import type { ClassName } from '../../core/modules/registry';
-import { openWindow } from '../neighbours';
+import { openWindow } from '../windows';
 import { type EntryClass, type EntryRule, entry } from './entry';
 import { Type } from './popRules';
 import { type Any, activityOf, type EventName, opens, table } from './questions';

@@ -4,8 +4,8 @@ import { GameModules } from '../../core/modules/GameModules';
 import { type ClassName, registry } from '../../core/modules/registry';
 import { UIUtils } from '../../core/ui/UIUtils';
 import type { DisplayObject } from '../../engine';
-import { openWindow } from '../neighbours';
 import { CountDownLabel } from '../progress';
+import { openWindow } from '../windows';
 import { classOf, type EventName, eventOf } from './questions';
 
 /** One entry icon. */

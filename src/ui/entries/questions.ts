@@ -3,7 +3,7 @@ import { GameModules } from '../../core/modules/GameModules';
 import { type ClassName, type Known, registry } from '../../core/modules/registry';
 import { UserInfo } from '../../core/session/UserInfo';
 import { AppInfo } from '../../launcher/app/AppInfo';
-import { openWindow } from '../neighbours';
+import { openWindow } from '../windows';
 
 // biome-ignore lint/suspicious/noExplicitAny: tables and activities that their features describe
 export type Any = any;

@@ -1,5 +1,5 @@
 import { GameModules } from '../../core/modules/GameModules';
-import { openWindow } from '../neighbours';
+import { openWindow } from '../windows';
 import { type Entry, type EntryClass, entry } from './entry';
 import { tip, unlocked } from './questions';
 

@@ -1,4 +1,5 @@
 import { GameModules } from '../../core/modules/GameModules';
+import { tip } from '../../core/text/words';
 import { BaseView } from '../../core/view/BaseView';
 import { type Book, EntryPanel, HandBook } from '../books';
 import { attrLines, type Detail } from '../details';
@@ -6,7 +7,6 @@ import { GrowthTile, type TileLook } from '../tiles';
 import { CardDrag, cellAt } from '../touch';
 
 const FIRST = 990001;
-const tip = (text: string): void => GameModules.UserTips.showTips(text);
 
 const looks: TileLook[] = [
   { id: FIRST, level: '12级', worn: true },

@@ -1,10 +1,10 @@
 import { GameModules } from '../../core/modules/GameModules';
+import { tip } from '../../core/text/words';
 import { BaseView } from '../../core/view/BaseView';
 import { ItemRenderer } from '../../core/view/ItemRenderer';
 import { Button } from '../../engine';
 import { ItemIcon } from '../items';
 import { listWindow } from '../lists';
-import { openWindow } from '../neighbours';
 import {
   askCostOnceADay,
   askInTurn,
@@ -18,10 +18,10 @@ import {
 } from '../popups';
 import { SkillDetailType } from '../skills';
 import { type SystemPage, TabPopup } from '../window';
+import { openWindow } from '../windows';
 import { GalleryBars, GalleryCharts } from './pages';
 
 const FIRST = 990001;
-const tip = (text: string): void => GameModules.UserTips.showTips(text);
 
 export class GalleryShowcase extends Showcase<[ShowcaseData]> {
   protected override describe(data: ShowcaseData): ShowcaseData {

@@ -5,7 +5,7 @@ import { CommonUtils } from '../../core/util/CommonUtils';
 import { Util } from '../../core/util/Util';
 import { ItemRenderer } from '../../core/view/ItemRenderer';
 import { type Container, type Label, resources, TouchEvent } from '../../engine';
-import type { AssetsRow } from '../neighbours';
+import type { AssetsRow } from '../rows';
 import { SkeletonAnimation } from '../spine';
 import { QualityUtil } from '../values/QualityUtil';
 import { openItem } from './openItem';

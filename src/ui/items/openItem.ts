@@ -1,5 +1,6 @@
 import { GameModules } from '../../core/modules/GameModules';
-import { type AssetsRow, isOpen, openWindow } from '../neighbours';
+import type { AssetsRow } from '../rows';
+import { isOpen, openWindow } from '../windows';
 import { type ItemIconData, ItemType } from './ItemIcon';
 
 type Target = [window: string, ...args: unknown[]];

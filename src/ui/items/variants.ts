@@ -5,8 +5,9 @@ import { UIUtils } from '../../core/ui/UIUtils';
 import { Util } from '../../core/util/Util';
 import { ItemRenderer } from '../../core/view/ItemRenderer';
 import { Ease, TouchEvent, Tween } from '../../engine';
-import { type AssetsRow, openWindow } from '../neighbours';
+import type { AssetsRow } from '../rows';
 import { QualityUtil } from '../values/QualityUtil';
+import { openWindow } from '../windows';
 import { ItemIcon, type ItemIconData } from './ItemIcon';
 
 const FRAME = 1000 / 30;

@@ -3,7 +3,7 @@ import { MessageDef } from '../../core/bus/MessageDef';
 import { GameModules } from '../../core/modules/GameModules';
 import { ItemRenderer } from '../../core/view/ItemRenderer';
 import { type DisplayObject, TouchEvent } from '../../engine';
-import { openWindow } from '../neighbours';
+import { openWindow } from '../windows';
 import { isPlayer } from './look';
 
 export interface PlayerIconData {

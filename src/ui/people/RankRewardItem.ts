@@ -1,8 +1,8 @@
 import { ItemRenderer } from '../../core/view/ItemRenderer';
 import type { Image } from '../../engine';
 import { showInColumns } from '../columns';
-import type { Stack } from '../neighbours';
 import { badgeOf, medalOf } from '../popups/cells/RankItem';
+import type { Stack } from '../rows';
 
 export interface RankRewardRow {
   /** The rank, or where a range of ranks begins. */

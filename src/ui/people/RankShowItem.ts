@@ -3,9 +3,9 @@ import { GameModules } from '../../core/modules/GameModules';
 import { ResDataPath } from '../../core/resources/ResDataPath';
 import { ItemRenderer } from '../../core/view/ItemRenderer';
 import { type DisplayObject, TouchEvent } from '../../engine';
-import { openWindow } from '../neighbours';
 import { badgeOf } from '../popups/cells/RankItem';
 import { ShowDataKey } from '../spine';
+import { openWindow } from '../windows';
 import type { Fighter } from './SettlementPlayerIcon';
 
 /** What a place of the podium shows. */

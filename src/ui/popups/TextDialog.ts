@@ -1,7 +1,7 @@
 import { GameModules } from '../../core/modules/GameModules';
 import { Util } from '../../core/util/Util';
 import { BaseEuiView } from '../../core/view/BaseEuiView';
-import type { Stack } from '../neighbours';
+import type { Stack } from '../rows';
 import { GameUtil } from '../values/GameUtil';
 
 /** What a dialog asks for. */

@@ -1,7 +1,7 @@
 import { ItemRenderer } from '../../core/view/ItemRenderer';
 import { Component, TouchEvent } from '../../engine';
-import type { Stack } from '../neighbours';
 import { CommonRewardPreviewPop } from '../popups/bubbles/CommonRewardPreviewPop';
+import type { Stack } from '../rows';
 
 /** Names the states of an item's icon. */
 export enum RewardState {

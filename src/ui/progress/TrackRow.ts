@@ -1,7 +1,7 @@
 import { Util } from '../../core/util/Util';
 import { ItemRenderer } from '../../core/view/ItemRenderer';
 import { ArrayCollection, TouchEvent } from '../../engine';
-import type { Stack } from '../neighbours';
+import type { Stack } from '../rows';
 import { RewardState } from './MilestoneBar';
 
 /** What one side of a track brings at a step: what is free, or what belongs to a pass. */

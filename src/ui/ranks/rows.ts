@@ -1,8 +1,8 @@
 import { GameConst } from '../../core/constants/GameConst';
 import { GameModules } from '../../core/modules/GameModules';
-import type { Stack } from '../neighbours';
 import type { RankRewardRow } from '../people/RankRewardItem';
 import type { RankItemData } from '../popups/cells/RankItem';
+import type { Stack } from '../rows';
 
 /** Somebody in a ranking, as the server tells. */
 export interface RankEntry {

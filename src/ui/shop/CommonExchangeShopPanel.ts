@@ -5,8 +5,8 @@ import { BaseEuiView } from '../../core/view/BaseEuiView';
 import { ItemRenderer } from '../../core/view/ItemRenderer';
 import { ArrayCollection, parseMarkup } from '../../engine';
 import { CostType, CurrencyItem } from '../currency';
-import type { ShopRow } from '../neighbours';
 import { CountDownLabel } from '../progress';
+import type { ShopRow } from '../rows';
 import { CommonBuyItemPanel } from '../trade/CommonBuyItemPanel';
 
 /** An entry of a small shop. */

@@ -1,6 +1,6 @@
 import { GameModules } from '../../core/modules/GameModules';
 import { CostType } from '../currency';
-import type { Stack } from '../neighbours';
+import type { Stack } from '../rows';
 import type { CostButton } from '../trade/CostButton';
 
 /** What sells a pack: so many times in a period. */

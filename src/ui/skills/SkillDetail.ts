@@ -6,8 +6,8 @@ import { Util } from '../../core/util/Util';
 import { BaseEuiView } from '../../core/view/BaseEuiView';
 import type { ItemRenderer } from '../../core/view/ItemRenderer';
 import { ArrayCollection, type DisplayObject, frame } from '../../engine';
-import { TalentKind } from '../neighbours';
 import { placeBeside } from '../popups/bubbles/placeBeside';
+import { TalentKind } from '../rows';
 import { GameUtil } from '../values/GameUtil';
 import { SkillDetailType, type SkillItemData, talentOf } from './kinds';
 

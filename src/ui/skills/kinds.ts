@@ -1,6 +1,6 @@
 import { GameModules } from '../../core/modules/GameModules';
 import { ResDataPath } from '../../core/resources/ResDataPath';
-import { TalentKind, type TalentRow } from '../neighbours';
+import { TalentKind, type TalentRow } from '../rows';
 
 /** Where the configuration of a skill lies. */
 export enum SkillDetailType {

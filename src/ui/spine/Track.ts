@@ -134,7 +134,7 @@ export class Track {
     if (this.#disposed) return;
     const animation = this.figure.skeletonData?.findAnimation(entry.name);
     if (animation) this.#run(animation, 0);
-    // Whoever has just asked for this may want to listen first.
+    // The caller gets this track only when the call returns; listeners that he adds then must still hear of the start.
     this.#unannounced = true;
     await undefined;
     this.#announce();

@@ -1,6 +1,6 @@
 import { GameModules } from '../../core/modules/GameModules';
 import { resources } from '../../engine';
-import type { AppearanceRow } from '../neighbours';
+import type { AppearanceRow } from '../rows';
 
 /** The numbers of what show data says about a look. What is missing counts as 0. */
 export enum ShowDataKey {

@@ -2,7 +2,7 @@ import { MessageCenter } from '../../core/bus/MessageCenter';
 import { MessageDef } from '../../core/bus/MessageDef';
 import { GameModules } from '../../core/modules/GameModules';
 import { Component } from '../../engine';
-import type { Stack } from '../neighbours';
+import type { Stack } from '../rows';
 import { TaskStatus, taskSort } from './rules';
 import type { TaskEntry } from './TaskRow';
 

@@ -3,7 +3,7 @@ import { UIUtils } from '../../core/ui/UIUtils';
 import { Util } from '../../core/util/Util';
 import { ItemRenderer } from '../../core/view/ItemRenderer';
 import { ArrayCollection, parseMarkup } from '../../engine';
-import type { Stack } from '../neighbours';
+import type { Stack } from '../rows';
 import { progressOf, TaskStatus } from './rules';
 
 export interface TaskEntry {

@@ -1,6 +1,6 @@
 import { ResDataPath } from '../../core/resources/ResDataPath';
 import { ItemRenderer } from '../../core/view/ItemRenderer';
-import type { Stack } from '../neighbours';
+import type { Stack } from '../rows';
 
 export interface CommonBuyItemIcon extends CommonBuyItemIconSkin {}
 

@@ -5,8 +5,8 @@ import { BaseEuiView } from '../../core/view/BaseEuiView';
 import type { DisplayObject } from '../../engine';
 import { showInColumns } from '../columns';
 import { CostType } from '../currency';
-import { openWindow } from '../neighbours';
 import { UserTips } from '../popups/tips/UserTips';
+import { openWindow } from '../windows';
 import { affordable, checkMaxBuyCnt, type Limits } from './buying';
 
 /** An activity that sells, and what the player has bought in it. */

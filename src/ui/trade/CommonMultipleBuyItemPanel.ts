@@ -2,7 +2,7 @@ import { Util } from '../../core/util/Util';
 import { BaseEuiView } from '../../core/view/BaseEuiView';
 import { showInColumns } from '../columns';
 import { CostType } from '../currency';
-import type { Stack } from '../neighbours';
+import type { Stack } from '../rows';
 
 export interface MultipleBuyOptions {
   title?: string;

@@ -5,10 +5,11 @@ import { CommonUtils } from '../../core/util/CommonUtils';
 import { Util } from '../../core/util/Util';
 import type { DisplayObject } from '../../engine';
 import { AppInfo } from '../../launcher/app/AppInfo';
-import { classOf, openWindow, type Stack } from '../neighbours';
 import { BubbleView } from '../popups/bubbles/BubbleView';
 import { UserTips } from '../popups/tips/UserTips';
+import type { Stack } from '../rows';
 import { QualityUtil } from '../values/QualityUtil';
+import { classOf, openWindow } from '../windows';
 import { CommonSellItemPanel, DISMISSED } from './CommonSellItemPanel';
 import { ItemWayView } from './ItemWayView';
 

@@ -1,5 +1,5 @@
 import { GameModules } from '../../core/modules/GameModules';
-import type { ShopRow, Stack } from '../neighbours';
+import type { ShopRow, Stack } from '../rows';
 
 /** What limits a purchase. */
 export interface Limits {

@@ -1,4 +1,4 @@
-import type { Stack } from '../neighbours';
+import type { Stack } from '../rows';
 
 export interface Cover {
   /** What is paid, and with what. What cannot be covered stands in it whole. */

@@ -7,10 +7,10 @@ import { Util } from '../../../core/util/Util';
 import { BaseEuiView } from '../../../core/view/BaseEuiView';
 import { LayerManager } from '../../../core/view/LayerManager';
 import { ArrayCollection, Ease, type ItemTapEvent, Tween } from '../../../engine';
-import { openWindow } from '../../../ui/neighbours';
 import { SkillDetailType } from '../../../ui/skills';
 import { SpineHelper } from '../../../ui/spine';
 import { GameUtil } from '../../../ui/values/GameUtil';
+import { openWindow } from '../../../ui/windows';
 import { BattleView } from '../../show/BattleView';
 import type { BattleRaid } from '../BattleRaid';
 

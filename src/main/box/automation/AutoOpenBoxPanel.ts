@@ -3,12 +3,12 @@ import { MessageDef } from '../../../core/bus/MessageDef';
 import { GameModules } from '../../../core/modules/GameModules';
 import { registry } from '../../../core/modules/registry';
 import { TextFlowUtils } from '../../../core/text/TextFlowUtils';
+import { text } from '../../../core/text/words';
 import { Util } from '../../../core/util/Util';
 import { BaseEuiView } from '../../../core/view/BaseEuiView';
 import type { Button } from '../../../engine';
 import { AppInfo } from '../../../launcher/app/AppInfo';
 import { GameServer } from '../../../net/clock/GameServer';
-import { openWindow } from '../../../ui/neighbours';
 import { CommonDescPop } from '../../../ui/popups/bubbles/CommonDescPop';
 import { openDropDown } from '../../../ui/popups/lists/dropDown';
 import { PopupScrollList, PopupUnlockList2 } from '../../../ui/popups/lists/PopupList';
@@ -16,6 +16,7 @@ import type { PopupEntry } from '../../../ui/popups/lists/PopupListItem';
 import { UserWarn } from '../../../ui/popups/warn/UserWarn';
 import { GameUtil } from '../../../ui/values/GameUtil';
 import { QualityUtil } from '../../../ui/values/QualityUtil';
+import { openWindow } from '../../../ui/windows';
 import type { AutoConfig } from './autoConfig';
 import { OpenBoxAutoSettingModel as automation } from './OpenBoxAutoSettingModel';
 import { bestQualities, qualities } from './qualities';
@@ -25,7 +26,6 @@ const [FAST, FAST_BY_CARD, SILENT_HELP, SILENT_FROM] = [30020144, 30020145, 3002
 const [OPEN_COLOR, CLOSED_COLOR] = [5067090, 10000536];
 const STAGES = 1;
 
-const text = (id: number): string => Util.ConvertLanguageToText(id);
 const attribute = (id: number): string => (id === -1 ? text(ANY) : Util.parseAttrName(id));
 const qualityName = (quality: number): string =>
   QualityUtil.getQualityFlowStr(QualityUtil.getEquipQualityName(quality), QualityUtil.getQualityBg(quality));

@@ -1,6 +1,6 @@
 import { GameModules } from '../../../core/modules/GameModules';
 import type { Equip } from '../../../role/equip/EquipModel';
-import { classOf } from '../../../ui/neighbours';
+import { classOf } from '../../../ui/windows';
 import type { AutoConfig } from './autoConfig';
 import { OpenBoxAutoSettingModel } from './OpenBoxAutoSettingModel';
 

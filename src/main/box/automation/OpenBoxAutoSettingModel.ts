@@ -6,7 +6,7 @@ import { GameModules } from '../../../core/modules/GameModules';
 import { UserInfo } from '../../../core/session/UserInfo';
 import { CommonUtils } from '../../../core/util/CommonUtils';
 import { storage } from '../../../engine';
-import { classOf } from '../../../ui/neighbours';
+import { classOf } from '../../../ui/windows';
 import { type AutoConfig, complete, decodeConfig, defaults, encodeConfig } from './autoConfig';
 
 declare module '../../../core/config/rows' {

@@ -2,7 +2,7 @@ import { MessageDef } from '../../../core/bus/MessageDef';
 import { registry } from '../../../core/modules/registry';
 import { Util } from '../../../core/util/Util';
 import { BaseEuiView } from '../../../core/view/BaseEuiView';
-import { openWindow } from '../../../ui/neighbours';
+import { openWindow } from '../../../ui/windows';
 
 const WITH_CARD = 30033986;
 /** The offer while it lasts, and afterwards: its text, the text's colour, and a mark. */

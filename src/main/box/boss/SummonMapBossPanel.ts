@@ -3,12 +3,13 @@ import { MessageDef } from '../../../core/bus/MessageDef';
 import { GameModules } from '../../../core/modules/GameModules';
 import { registry } from '../../../core/modules/registry';
 import { TextFlowUtils } from '../../../core/text/TextFlowUtils';
+import { text } from '../../../core/text/words';
 import { Util } from '../../../core/util/Util';
 import { BaseEuiView } from '../../../core/view/BaseEuiView';
 import { CostType } from '../../../ui/currency/CostItem';
-import { openWindow } from '../../../ui/neighbours';
 import { appearanceOf } from '../../../ui/spine/avatarParts';
 import { QualityUtil } from '../../../ui/values/QualityUtil';
+import { openWindow } from '../../../ui/windows';
 import { OpenBoxAutoSettingModel as automation } from '../automation/OpenBoxAutoSettingModel';
 import { LoopState } from '../states';
 
@@ -19,7 +20,6 @@ const [BY_CARD, BY_CURIOS, NEEDS_CARD] = [30060013, 30060016, 30060017];
 const [GOOD, BAD] = ['0ca53b', 'd64e4e'];
 const SIZE = 0.7;
 
-const text = (id: number): string => Util.ConvertLanguageToText(id);
 const colored = (line: string | number, color: string): string => `<font color=#${color}>${line}</font>`;
 
 export interface SummonMapBossPanel extends SummonMapBossPanelSkin {}

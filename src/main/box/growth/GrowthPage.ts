@@ -2,8 +2,8 @@ import { MessageDef } from '../../../core/bus/MessageDef';
 import { GameModules } from '../../../core/modules/GameModules';
 import { BaseView } from '../../../core/view/BaseView';
 import { CostType } from '../../../ui/currency/CostItem';
-import { openWindow } from '../../../ui/neighbours';
 import { CountDownLabel } from '../../../ui/progress/CountDownLabel';
+import { openWindow } from '../../../ui/windows';
 import { canPay, type Growth, isGrowing, neededSkips, SPEED_UP } from './growth';
 
 type Parts = Pick<BoxLevelPanelSkin, keyof BoxLevelPanelSkin & keyof BoxStagePanelSkin>;

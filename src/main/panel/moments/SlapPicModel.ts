@@ -2,7 +2,7 @@ import { BaseSystem } from '../../../core/modules/BaseSystem';
 import { GameModules } from '../../../core/modules/GameModules';
 import { registry } from '../../../core/modules/registry';
 import { guard } from '../../../engine';
-import { openWindow } from '../../../ui/neighbours';
+import { openWindow } from '../../../ui/windows';
 
 /** Who is asked, and the window that opens when the answer is yes. Most open theirs by themselves. */
 type Step = [question: string, window?: string, poster?: number];

@@ -1,7 +1,7 @@
 import { GameModules } from '../../../core/modules/GameModules';
 import { Util } from '../../../core/util/Util';
 import { TapEffectLayer } from '../../../core/view/LayerManager';
-import { isOpen, openWindow } from '../../../ui/neighbours';
+import { isOpen, openWindow } from '../../../ui/windows';
 
 declare module '../../../core/config/rows' {
   interface TableColumns {

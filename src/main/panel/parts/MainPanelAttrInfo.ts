@@ -3,8 +3,8 @@ import { GameModules } from '../../../core/modules/GameModules';
 import { Util } from '../../../core/util/Util';
 import { ItemRenderer } from '../../../core/view/ItemRenderer';
 import { ArrayCollection, Component, TouchEvent, Tween } from '../../../engine';
-import { openWindow } from '../../../ui/neighbours';
 import { GameUtil } from '../../../ui/values/GameUtil';
+import { openWindow } from '../../../ui/windows';
 
 export interface AttrInfo {
   id: number;

@@ -3,14 +3,13 @@ import { GameModules } from '../../../core/modules/GameModules';
 import { say } from '../../../core/text/say';
 import { attrLines, type Detail, DetailPanel, itemName } from '../../../ui/details';
 import { text } from '../../../ui/details/DetailPanel';
-import { openWindow } from '../../../ui/neighbours';
 import type { AttrItemData } from '../../../ui/popups/cells/AttrItem';
 import { SkillDetailType } from '../../../ui/skills';
 import { type Attributes, addAttributes } from '../../../ui/values/attributes';
 import { QualityUtil } from '../../../ui/values/QualityUtil';
+import { openWindow } from '../../../ui/windows';
 import type { FormationInfo } from '../../formation/rules';
 import type { SpiritInfo } from '../../spirit/rules';
-import { systems } from './records';
 
 const [LEVEL, RANK, GRADE, WITHIN_GRADE, STARS] = [30020021, 30020166, 30030032, 30030033, 30030648];
 /** The main pet stands in the middle. */
@@ -47,7 +46,7 @@ export function petAttributes(pets: readonly (Pet | null | undefined)[]): Attrib
     const share = (GameModules.Config.PetBaseConfig?.fightAttrsRate[place] ?? 0) / GameConst.PERCENT_RATE;
     for (const [id, base] of Object.entries(row.attrs)) {
       const grown = base + (row.attrsUp[id] ?? 0) * Math.max(0, pet.level - 1);
-      const value = systems.PetModel?.addLevelPercent(grown, Math.max(0, pet.level)) ?? grown;
+      const value = GameModules.PetModel?.addLevelPercent(grown, Math.max(0, pet.level)) ?? grown;
       addAttributes(sum, { [id]: Math.floor(value * share) });
     }
   }
@@ -86,11 +85,14 @@ interface PetSouls {
 export class OtherPlayerPetSoulDetailPanel extends DetailPanel<[souls?: PetSouls]> {
   protected override describe(souls?: PetSouls): Detail {
     const { petSouls = [], attr, mainData } = souls ?? {};
-    const skills = (mainData && systems.PetSoulModel?.getSkillDataListByData(mainData, false)) ?? [];
+    const skills = (mainData && GameModules.PetSoulModel?.getSkillDataListByData(mainData, false)) ?? [];
     return {
       title: say('宠魂'),
       slots: { entries: petSouls.map((soul) => ({ id: soul?.id })) },
-      skills: { cell: 'PetSoulInfoWashSkillItem', entries: skills.map((skill) => ({ ...skill, isLight: true })) },
+      skills: {
+        cell: 'PetSoulInfoWashSkillItem',
+        entries: skills.map((skill: object) => ({ ...skill, isLight: true })),
+      },
       attrs: attrLines(attr),
     };
   }
@@ -104,7 +106,7 @@ interface Mount {
 }
 
 function mountSkill(mount: Mount): Detail['skill'] {
-  const skill = systems.MountModel?.GetMountSkillByData(mount);
+  const skill = GameModules.MountModel?.GetMountSkillByData(mount);
   const row = skill && GameModules.Config.SkillConfig?.[skill.id];
   if (!row) return undefined;
   const state =
@@ -127,7 +129,11 @@ export class OtherPlayerSwordDetailPanel extends DetailPanel<[mount: Mount]> {
           return { id, skillType: SkillDetailType.Mount, quality, showLevel: level };
         }),
       },
-      attrs: systems.MountModel?.CreateMountAttrList(mount).map((line) => ({ ...line, size: 20, isLight: true })),
+      attrs: GameModules.MountModel?.CreateMountAttrList(mount).map((line: object) => ({
+        ...line,
+        size: 20,
+        isLight: true,
+      })),
     };
   }
 }
@@ -166,7 +172,7 @@ interface Bloodline {
 
 export class OtherPlayerBloodlineDetailPanel extends DetailPanel<[bloodline: Bloodline]> {
   protected override describe(bloodline: Bloodline): Detail {
-    systems.BloodlineModel?.parseBloodlineData(bloodline);
+    GameModules.BloodlineModel?.parseBloodlineData(bloodline);
     const {
       id,
       tierLv,
@@ -193,7 +199,7 @@ export class OtherPlayerBloodlineDetailPanel extends DetailPanel<[bloodline: Blo
       },
       skills: {
         cell: 'BloodlineSkillCell',
-        entries: systems.BloodlineModel?.getBloodlineSkillListInfoByIdAndTier(id, tierLv) ?? [],
+        entries: GameModules.BloodlineModel?.getBloodlineSkillListInfoByIdAndTier(id, tierLv) ?? [],
       },
       attrs: attrLines(sum),
     };

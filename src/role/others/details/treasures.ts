@@ -7,7 +7,6 @@ import { text } from '../../../ui/details/DetailPanel';
 import type { AttrItemData } from '../../../ui/popups/cells/AttrItem';
 import { SkillDetailType } from '../../../ui/skills';
 import type { Attributes } from '../../../ui/values/attributes';
-import { systems } from './records';
 
 /** Those of the given attributes that are shown at all; what the map lacks is 0. */
 function listed(ids: readonly number[], values: Attributes, always: readonly number[] = []): AttrItemData[] {
@@ -16,7 +15,7 @@ function listed(ids: readonly number[], values: Attributes, always: readonly num
 }
 
 const ofGems = (values: Attributes) =>
-  listed(systems.GemModel?.getGemAttrList() ?? Object.keys(values).map(Number), values);
+  listed(GameModules.GemModel?.getGemAttrList() ?? Object.keys(values).map(Number), values);
 
 export class OtherPlayerGemDetailPanel extends DetailPanel<[values: Attributes]> {
   protected override describe = (values: Attributes): Detail => ({ title: say('宝石'), attrs: ofGems(values) });
@@ -31,7 +30,7 @@ const CURIOS_ALWAYS = [4, 51, 52, 53, 54, 55, 56];
 
 export class OtherPlayerCuriosDetailPanel extends DetailPanel<[values: Attributes]> {
   protected override describe(values: Attributes): Detail {
-    const ids = new Set([...(systems.CuriosModel?.getCuriosAttrTypeList() ?? []), ...CURIOS_ALWAYS]);
+    const ids = new Set([...(GameModules.CuriosModel?.getCuriosAttrTypeList() ?? []), ...CURIOS_ALWAYS]);
     return {
       title: say('秘宝'),
       attrs: listed(
@@ -162,8 +161,8 @@ export class OtherPlayerArtifactDetailPanel extends DetailPanel<
       skill: skillOf(artifact),
       attrs: [
         { id: attr.type, val: attr.value, isLight: true, size: 20 },
-        ...(artifact.quenchLv ? (systems.ArtifactModel?.getQuenchAttrByData(artifact).slice(0, 1) ?? []) : []),
-        ...(systems.ArtifactModel?.getArtifactAttrListByData(artifact, 0, true, false) ?? []),
+        ...(artifact.quenchLv ? (GameModules.ArtifactModel?.getQuenchAttrByData(artifact).slice(0, 1) ?? []) : []),
+        ...(GameModules.ArtifactModel?.getArtifactAttrListByData(artifact, 0, true, false) ?? []),
       ],
       more: orbs.length ? { title: say('宝珠'), attrs: orbs } : undefined,
     };

@@ -2,20 +2,20 @@ import { MessageDef } from '../../../core/bus/MessageDef';
 import { GameConst } from '../../../core/constants/GameConst';
 import { GameModules } from '../../../core/modules/GameModules';
 import { say } from '../../../core/text/say';
+import { text } from '../../../core/text/words';
 import { UIUtils } from '../../../core/ui/UIUtils';
 import { Util } from '../../../core/util/Util';
 import { BaseEuiView } from '../../../core/view/BaseEuiView';
 import { ArrayCollection, type ItemTapEvent } from '../../../engine';
 import { CostType } from '../../../ui/currency/CostItem';
-import { openWindow } from '../../../ui/neighbours';
 import { ShowDataKey } from '../../../ui/spine';
+import { openWindow } from '../../../ui/windows';
 import { wearRow } from '../../looks/tables';
 import { AvatarStage } from '../AvatarStage';
 import { buy, priceOf, wearEntry } from '../entries';
 
 const [TITLE, BOUGHT] = [30030638, 30020103];
 const [NO_SKIN, DEFAULT] = [30020090, 30033308];
-const text = Util.ConvertLanguageToText;
 
 export interface EquipFashionView extends EquipFashionViewSkin {}
 /** The skins of one part of the look, to wear and to buy. */

@@ -1,6 +1,6 @@
 import { GameConst } from '../../../core/constants/GameConst';
 import { GameModules } from '../../../core/modules/GameModules';
-import { Util } from '../../../core/util/Util';
+import { text } from '../../../core/text/words';
 import { BaseEuiView } from '../../../core/view/BaseEuiView';
 import { ArrayCollection } from '../../../engine';
 import { ShowDataKey } from '../../../ui/spine';
@@ -15,7 +15,6 @@ import { colorGains, type Gains, suitGains } from './gains';
 const ITEM = -1;
 const BODY = 303;
 const NOBODY = -1;
-const text = Util.ConvertLanguageToText;
 
 export interface FashionGetView extends FashionGetViewSkin {}
 /** Something new to wear: the player sees himself in it, and can put it on. */

@@ -1,5 +1,5 @@
 import { GameModules } from '../../../core/modules/GameModules';
-import { Util } from '../../../core/util/Util';
+import { text } from '../../../core/text/words';
 import { BaseEuiView } from '../../../core/view/BaseEuiView';
 import { ArrayCollection, type ItemTapEvent } from '../../../engine';
 import { QualityUtil } from '../../../ui/values/QualityUtil';
@@ -14,7 +14,6 @@ import { PieceStage } from './PieceStage';
 
 const [SUIT, PIECE] = [30033782, 30033318];
 const OWN_GENDER = -1;
-const text = Util.ConvertLanguageToText;
 
 export interface FashionInfoView extends FashionInfoViewSkin {}
 /** What a suit or a piece looks like and what it brings. */

@@ -1,12 +1,13 @@
 import { GameModules } from '../../../core/modules/GameModules';
 import { ResDataPath } from '../../../core/resources/ResDataPath';
+import { text, tip } from '../../../core/text/words';
 import { Util } from '../../../core/util/Util';
 import { BaseEuiView } from '../../../core/view/BaseEuiView';
 import { ItemRenderer } from '../../../core/view/ItemRenderer';
 import type { ItemTapEvent, TileLayout } from '../../../engine';
 import { evenColumns } from '../../../ui/columns';
-import type { Stack } from '../../../ui/neighbours';
 import { UserWarn } from '../../../ui/popups/warn/UserWarn';
+import type { Stack } from '../../../ui/rows';
 import { UseKind, type UseRow } from '../rows';
 
 const [TITLE, CHOOSE_ONE, STARS, STARS_VARY, MAIN_IS_FIXED] = [30020051, 30020233, 30020283, 30020281, 30020282];
@@ -55,9 +56,6 @@ interface ArtifactChoice {
   isSelect: boolean;
   index: number;
 }
-
-const text = Util.ConvertLanguageToText;
-const tip = (id: number): void => GameModules.UserTips.showTipsByLangId(id);
 
 /** How many stars a special artifact can come with. */
 function starsOf(id: number): StarRange {

@@ -1,7 +1,7 @@
 import { GameModules } from '../../../core/modules/GameModules';
 import { Util } from '../../../core/util/Util';
 import { BaseEuiView } from '../../../core/view/BaseEuiView';
-import type { Stack } from '../../../ui/neighbours';
+import type { Stack } from '../../../ui/rows';
 import { UseKind } from '../rows';
 import { choicesOf } from './choices';
 

@@ -1,10 +1,11 @@
 import { GameModules } from '../../../core/modules/GameModules';
 import { ResDataPath } from '../../../core/resources/ResDataPath';
+import { text, tip } from '../../../core/text/words';
 import { Util } from '../../../core/util/Util';
 import { BaseEuiView } from '../../../core/view/BaseEuiView';
 import { evenColumns, showInColumns } from '../../../ui/columns';
-import type { AssetsRow, Stack } from '../../../ui/neighbours';
 import { UserWarn } from '../../../ui/popups/warn/UserWarn';
+import type { AssetsRow, Stack } from '../../../ui/rows';
 import { ENOUGH, SHORT } from '../colors';
 import { UseKind, type UseRow } from '../rows';
 import { itemRow } from '../tables';
@@ -32,9 +33,6 @@ interface PillFacts {
   maxUseCnt: number;
   isPrivilege?: boolean;
 }
-
-const text = Util.ConvertLanguageToText;
-const tip = (id: number): void => GameModules.UserTips.showTipsByLangId(id);
 
 export interface ItemUseView extends ItemUseViewSkin {}
 /** Uses an item of the bag: the player picks from a box, or says how many he uses. */

@@ -1,6 +1,6 @@
 import { GameModules } from '../../../core/modules/GameModules';
 import { GameServer } from '../../../net/clock/GameServer';
-import type { AssetsRow, Stack } from '../../../ui/neighbours';
+import type { AssetsRow, Stack } from '../../../ui/rows';
 import { UseKind } from '../rows';
 import { itemRow } from '../tables';
 

@@ -1,5 +1,5 @@
 import { GameModules } from '../../../core/modules/GameModules';
-import type { AssetsRow, Stack } from '../../../ui/neighbours';
+import type { AssetsRow, Stack } from '../../../ui/rows';
 
 declare module '../../../core/config/rows' {
   interface TableColumns {

@@ -1,6 +1,6 @@
 import { ItemRenderer } from '../../../core/view/ItemRenderer';
 import { ArrayCollection } from '../../../engine';
-import type { Stack } from '../../../ui/neighbours';
+import type { Stack } from '../../../ui/rows';
 import { shopRow } from '../../shop/tables';
 
 export interface OfferTab {

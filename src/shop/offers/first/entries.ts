@@ -4,7 +4,7 @@ import { GameModules } from '../../../core/modules/GameModules';
 import { Container, Image } from '../../../engine';
 import { type EntryRule, entry } from '../../../ui/entries/entry';
 import { classOf, type EventName, inReview } from '../../../ui/entries/questions';
-import { openWindow } from '../../../ui/neighbours';
+import { openWindow } from '../../../ui/windows';
 
 // Offers that each player can take once. In his first week they also show inside the windows that they serve.
 

@@ -2,7 +2,7 @@ import { GameModules } from '../../../core/modules/GameModules';
 import { ArrayCollection, system } from '../../../engine';
 import { AppInfo } from '../../../launcher/app/AppInfo';
 import { CostType } from '../../../ui/currency';
-import type { Stack } from '../../../ui/neighbours';
+import type { Stack } from '../../../ui/rows';
 import { type ShopRow, ShopTab } from '../rows';
 import { entriesOf } from './entries';
 import { ShopCell } from './ShopCell';

@@ -5,8 +5,8 @@ import { Util } from '../../../core/util/Util';
 import { BaseEuiView } from '../../../core/view/BaseEuiView';
 import { ItemRenderer } from '../../../core/view/ItemRenderer';
 import { ArrayCollection } from '../../../engine';
-import { openWindow } from '../../neighbours';
 import type { Attributes } from '../../values/GameUtil';
+import { openWindow } from '../../windows';
 import type { AttrItemData } from '../cells/AttrItem';
 
 const DETAILS = 'HeroInfoAttrDetailView';

@@ -1,6 +1,5 @@
 import { GameModules } from '../../../core/modules/GameModules';
 import { registry } from '../../../core/modules/registry';
-import { modes } from './neighbours';
 import { type Announcement, dateText, momentText, OpeningPoster, unseenToday } from './OpeningPoster';
 
 const now = (): number => GameModules.GameServer.serverTimeMilli;
@@ -8,17 +7,17 @@ const periodText = (from: number, to: number, text: (ms: number) => string, betw
   text(from) + between + text(to);
 const inMonth = (ms: number): string => dateText(ms, 30098052);
 const toTheHour = (ms: number): string => dateText(ms, 20075262);
-const topArenaMatch = () => GameModules.Config.TopArenaOpenConfig?.[modes.TopArenaModel?.getCurMatchId() ?? 0];
+const topArenaMatch = () => GameModules.Config.TopArenaOpenConfig?.[GameModules.TopArenaModel?.getCurMatchId() ?? 0];
 
 export class TopArenaSlapPicView extends OpeningPoster {
   protected readonly poster = 7;
   protected readonly mode = 'topArena';
 
-  static checkCanPopUp = (): boolean => !!modes.TopArenaModel?.IsAuditionOpen() && unseenToday(7);
+  static checkCanPopUp = (): boolean => !!GameModules.TopArenaModel?.IsAuditionOpen() && unseenToday(7);
 
   protected advertise(): Announcement {
     const match = topArenaMatch();
-    const start = modes.TopArenaModel?.GetTopArenaStartTime() ?? 0;
+    const start = GameModules.TopArenaModel?.GetTopArenaStartTime() ?? 0;
     return {
       times: match && periodText(start, match.promotionStartTime, momentText),
       entrants: match?.matchMode,
@@ -36,7 +35,7 @@ export class IslandSlapPicView extends OpeningPoster {
   protected readonly poster = 8;
   protected readonly mode = 'island';
 
-  private static match = () => GameModules.Config.IslandOpenConfig?.[modes.IslandModel?.matchId ?? 0];
+  private static match = () => GameModules.Config.IslandOpenConfig?.[GameModules.IslandModel?.matchId ?? 0];
 
   static checkCanPopUp = (): boolean =>
     !!IslandSlapPicView.match() && !!registry.get('IslandIconRule')?.checkShowIcon() && unseenToday(8);
@@ -61,10 +60,10 @@ export class CrossRivalSlapPicView extends OpeningPoster {
   protected readonly poster = 9;
   protected readonly mode = 'crossRival';
 
-  static checkCanPopUp = (): boolean => !!modes.CrossRivalModel?.checkActivityIsOpen() && unseenToday(9);
+  static checkCanPopUp = (): boolean => !!GameModules.CrossRivalModel?.checkActivityIsOpen() && unseenToday(9);
 
   protected advertise(): Announcement {
-    const match = GameModules.Config.CrossRivalOpenConfig?.[modes.CrossRivalModel?.getCrossRivalId() ?? 0];
+    const match = GameModules.Config.CrossRivalOpenConfig?.[GameModules.CrossRivalModel?.getCrossRivalId() ?? 0];
     return { times: match && periodText(match.startTime, match.endTime, momentText), jump: true };
   }
 
@@ -82,7 +81,7 @@ export class TopArenaRaceAttrLockView extends OpeningPoster {
   protected readonly mode = 'attrLock';
 
   static checkCanPopUp(): boolean {
-    const { TopArenaModel: arena } = modes;
+    const { TopArenaModel: arena } = GameModules;
     if (!GameModules.Config.SlapPicConfig?.[10] || !arena?.IsTopArenaOpen() || arena.IsAuditionOpen()) return false;
     const match = topArenaMatch();
     if (!match || !arena.checkRoundOpen()) return false;
@@ -111,13 +110,13 @@ export class HorseRaceSlapPicView extends OpeningPoster {
   protected readonly mode = 'horseRace';
 
   static checkCanPopUp(): boolean {
-    const { HorseRaceModel: race } = modes;
+    const { HorseRaceModel: race } = GameModules;
     if (!race || !GameModules.UnlockSystem.isSystemUnlock(HORSE_RACE) || now() > race.EndRankTime) return false;
     return unseenToday(13) && race.checkServerOpen() && race.isRankingStage();
   }
 
   protected advertise(): Announcement {
-    const { StartRankTime = 0, EndRankTime = 0 } = modes.HorseRaceModel ?? {};
+    const { StartRankTime = 0, EndRankTime = 0 } = GameModules.HorseRaceModel ?? {};
     return { times: periodText(StartRankTime, EndRankTime, toTheHour), jump: true };
   }
 

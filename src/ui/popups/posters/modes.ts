@@ -5,8 +5,7 @@ import { UserInfo } from '../../../core/session/UserInfo';
 import { UIUtils } from '../../../core/ui/UIUtils';
 import { Util } from '../../../core/util/Util';
 import { AppInfo } from '../../../launcher/app/AppInfo';
-import { openWindow } from '../../neighbours';
-import { modes } from './neighbours';
+import { openWindow } from '../../windows';
 import { type Announcement, boundaryDay, hoursText, isDue, OpeningPoster } from './OpeningPoster';
 
 const openDay = (): number => GameModules.GameServer.serverOpenDay;
@@ -101,11 +100,11 @@ export class GooseSlapPicView extends OpeningPoster {
   static checkCanPopUp = (): boolean => isLinkage() && isDue(5) && !GooseSlapPicView.checkNeedAutoJoinGooseMap();
 
   /** Whether the player was there last, and goes back without being asked. */
-  static checkNeedAutoJoinGooseMap = (): boolean => isLinkage() && !!modes.CommonRaidModel?.isLastMapSceneInGoose;
+  static checkNeedAutoJoinGooseMap = (): boolean => isLinkage() && !!GameModules.CommonRaidModel?.isLastMapSceneInGoose;
 
   static gotoScene(): void {
     const map = GameModules.Config.ActivityBaseConfig?.mapId;
-    if (map) modes.CommonRaidModel?.sendEnterDungeonMap(map);
+    if (map) GameModules.CommonRaidModel?.sendEnterDungeonMap(map);
   }
 
   protected override initUI(): void {
@@ -120,7 +119,7 @@ export class GooseSlapPicView extends OpeningPoster {
   protected override onClickJunpTo(): void {
     const { ViewManager } = GameModules;
     ViewManager.showCloud(() => {
-      const there = modes.RaidMgr?.mMapRaid?.mMapId === GameModules.Config.ActivityBaseConfig?.mapId;
+      const there = GameModules.RaidMgr?.mMapRaid?.mMapId === GameModules.Config.ActivityBaseConfig?.mapId;
       if (there) ViewManager.hideCloud();
       else GooseSlapPicView.gotoScene();
     });

@@ -6,7 +6,6 @@ import { GameServer } from '../../../net/clock/GameServer';
 import { startUi, tap } from '../../testStage';
 import { TopArenaRaceAttrLockView } from './matches';
 import { AuctionSlapPicView, TempleSlapPicView, ValhallaSlapPicView } from './modes';
-import { modes } from './neighbours';
 import type { OpeningPoster } from './OpeningPoster';
 
 const until = (cond: number) => ({ conditions: [{ type: 5, value: 7, cond }] });
@@ -18,7 +17,7 @@ startUi(features, {
 });
 const setSameDayRecord = vi.fn();
 Object.assign(GameModules, { TemporaryRecordsModel: { setSameDayRecord, checkSameDayRecord: () => true } });
-Object.assign(modes, { TopArenaModel: { getCurMatchId: () => 1 } });
+Object.assign(GameModules, { TopArenaModel: { getCurMatchId: () => 1 } });
 
 function open(type: new () => OpeningPoster): OpeningPoster {
   const poster = GameModules.ViewManager.open(type)!;

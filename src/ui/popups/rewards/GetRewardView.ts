@@ -4,7 +4,8 @@ import { ResDataPath } from '../../../core/resources/ResDataPath';
 import { Util } from '../../../core/util/Util';
 import { BaseEuiView } from '../../../core/view/BaseEuiView';
 import { type TileLayout, Tween } from '../../../engine';
-import { isOpen, type Stack, windowOf } from '../../neighbours';
+import type { Stack } from '../../rows';
+import { isOpen, windowOf } from '../../windows';
 import { ExchangeTipsView } from '../tips/ExchangeTipsView';
 import { byQuality, isKnown, qualityOf, type RewardEntry, type RewardInfo, rewardList, shownItems } from './rewardList';
 

@@ -1,5 +1,5 @@
 import { GameModules } from '../../../core/modules/GameModules';
-import type { Stack } from '../../neighbours';
+import type { Stack } from '../../rows';
 import { GameUtil } from '../../values/GameUtil';
 
 type Piece = { id: number };

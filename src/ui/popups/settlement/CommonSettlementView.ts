@@ -1,8 +1,8 @@
 import { GameModules } from '../../../core/modules/GameModules';
 import { BaseEuiView } from '../../../core/view/BaseEuiView';
 import { showInColumns } from '../../columns';
-import type { Stack } from '../../neighbours';
 import type { PlayerIconData } from '../../people/PlayerIcon';
+import type { Stack } from '../../rows';
 
 export interface Settlement {
   isWin: boolean;

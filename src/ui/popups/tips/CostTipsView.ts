@@ -1,7 +1,7 @@
 import { Util } from '../../../core/util/Util';
 import { BaseEuiView } from '../../../core/view/BaseEuiView';
 import { showInColumns } from '../../columns';
-import type { Stack } from '../../neighbours';
+import type { Stack } from '../../rows';
 
 export interface CostTipsView extends CostTipsViewSkin {}
 

@@ -2,7 +2,7 @@ import { TextFlowUtils } from '../../../core/text/TextFlowUtils';
 import { Util } from '../../../core/util/Util';
 import { BaseEuiView } from '../../../core/view/BaseEuiView';
 import { ArrayCollection, type List, type Scroller } from '../../../engine';
-import type { Stack } from '../../neighbours';
+import type { Stack } from '../../rows';
 
 export interface ExchangeTipsView extends ExchangeTipsViewSkin {}
 

@@ -1,4 +1,5 @@
 import { GameModules } from '../../../core/modules/GameModules';
+import { text } from '../../../core/text/words';
 import { Util } from '../../../core/util/Util';
 import { ItemRenderer } from '../../../core/view/ItemRenderer';
 import { GameUtil } from '../../values/GameUtil';
@@ -12,8 +13,6 @@ export interface Resonance {
   // biome-ignore lint/suspicious/noExplicitAny: numbers and texts, as the system needs them
   param?: any[];
 }
-
-const text = Util.ConvertLanguageToText;
 
 const attributesText = (attributes: Values = {}): string =>
   Object.entries(attributes)

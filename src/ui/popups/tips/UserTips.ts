@@ -3,7 +3,7 @@ import { GameModules } from '../../../core/modules/GameModules';
 import { say } from '../../../core/text/say';
 import { Util } from '../../../core/util/Util';
 import { LayerManager } from '../../../core/view/LayerManager';
-import type { Stack } from '../../neighbours';
+import type { Stack } from '../../rows';
 import { SysHelpContent } from '../help/SysHelpContent';
 import { SysHelpImageContent } from '../help/SysHelpImageContent';
 import { SysHelpImageContentAndJump } from '../help/SysHelpImageContentAndJump';

@@ -1,6 +1,6 @@
 import { GameModules } from '../../../core/modules/GameModules';
 import { TimerManager } from '../../../core/timers/TimerManager';
-import type { Stack } from '../../neighbours';
+import type { Stack } from '../../rows';
 import { CostTipsView } from '../tips/CostTipsView';
 import { type Message, UserWarn } from './UserWarn';
 import type { WarnOptions } from './WarnWin';

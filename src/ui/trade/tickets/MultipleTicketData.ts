@@ -3,7 +3,7 @@ import { MessageDef } from '../../../core/bus/MessageDef';
 import { GameModules } from '../../../core/modules/GameModules';
 import { Util } from '../../../core/util/Util';
 import { LocalStorageUtil } from '../../../launcher/app/LocalStorageUtil';
-import type { Stack } from '../../neighbours';
+import type { Stack } from '../../rows';
 
 /** How the tickets of a fight are paid when it counts several times. */
 export enum TicketCostType {

@@ -1,8 +1,8 @@
 import { GameModules } from '../../core/modules/GameModules';
 import { Util } from '../../core/util/Util';
 import { ItemRenderer } from '../../core/view/ItemRenderer';
-import { type AttrStepData, AttrStepItem } from '../../ui/values/AttrStepItem';
-import { GameUtil } from '../../ui/values/GameUtil';
+import { type AttrStepData, AttrStepItem } from './AttrStepItem';
+import { GameUtil } from './GameUtil';
 
 export interface FormationAttrUpValue2 extends FormationAttrUpValue2Skin {}
 /** An attribute and its value. */

@@ -1,7 +1,7 @@
 import { Util } from '../../core/util/Util';
 import { ItemRenderer } from '../../core/view/ItemRenderer';
-import { GameUtil } from '../../ui/values/GameUtil';
-import type { KeyAttribute } from '../attributes/keyAttributes';
+import type { KeyAttribute } from '../../role/attributes/keyAttributes';
+import { GameUtil } from './GameUtil';
 
 export interface OtherPlayerInfoAttrItem extends OtherPlayerInfoAttrItemSkin {}
 /** One of the twelve attributes of a player. */

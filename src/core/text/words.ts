@@ -1,0 +1,11 @@
+import { GameModules } from '../modules/GameModules';
+import { Util } from '../util/Util';
+
+/** A text of the tables; values fill {0}, {1} … */
+export const text = (id: number, ...values: unknown[]): string => Util.strformatByLangId(id, ...values);
+
+/** Tells the player something in passing: a text of the tables by its number, or the words themselves. */
+export function tip(words: number | string, ...values: unknown[]): void {
+  if (typeof words === 'number') GameModules.UserTips?.showTipsByLangId(words, ...values);
+  else GameModules.UserTips?.showTips(words);
+}
