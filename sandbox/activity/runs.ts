@@ -72,6 +72,6 @@ export function recordOf(run: Run) {
 
 /** Tells the player how far he is now, and what he has won. */
 export function tell(run: Run, won: readonly Stack[] = []): void {
-  const items = give(run.context, won);
-  run.context.push('activity', { data: recordOf(run), ...(items.length && { rewardInfo: { items } }) });
+  const rewardInfo = give(run.context, won);
+  run.context.push('activity', { data: recordOf(run), ...(won.length && { rewardInfo }) });
 }

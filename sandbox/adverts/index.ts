@@ -56,9 +56,9 @@ export const adverts: Feature = {
       const key = fields.key === undefined ? undefined : whole(fields.key, 0, Number.MAX_SAFE_INTEGER);
       // The client asks again when it has not heard the answer.
       const isKnown = key !== undefined && advertKeys[id] === key;
-      const items = isKnown ? [] : give(context, countAdvert(context, id).rewards ?? []);
+      const rewardInfo = give(context, isKnown ? [] : (countAdvert(context, id).rewards ?? []));
       if (key !== undefined) advertKeys[id] = key;
-      return { result: 0, adId: id, time: advertTimes[id], count: adverts[id] ?? 0, rewardInfo: { items } };
+      return { result: 0, adId: id, time: advertTimes[id], count: adverts[id] ?? 0, rewardInfo };
     },
   },
 };

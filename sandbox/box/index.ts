@@ -6,6 +6,7 @@ import { whole } from '../core/fields';
 import type { Equip } from '../equip/pieces';
 import { give, type Stack, take } from '../items';
 import { tellOthers } from '../map';
+import { TaskList } from '../tasks';
 import { growthRequests, NEW_GROWTH } from './growth';
 import { equipsIn, equipsOfBoss, findsIn } from './loot';
 import { hunt } from './neighbours';
@@ -105,6 +106,9 @@ export const box: Feature = {
     player.box.summonFreeCount = 0;
     return { summonFreeCount: 0 };
   },
+  tasks: ({ player, row }) => ({
+    [TaskList.Box]: row<{ task?: number[] }>('BoxTierConfig', player.box.tier)?.task ?? [],
+  }),
   measures: { 4: ({ player }) => player.box.level },
   requests: {
     ...growthRequests,
@@ -142,7 +146,7 @@ export const box: Feature = {
       box.finds = [];
       equip.open.push(...equips);
       const experience = equips.length ? [experienceOf(context, equips.length)] : [];
-      return { rewardInfo: { equips, items: give(context, [...experience, ...finds]) } };
+      return { rewardInfo: { ...give(context, [...experience, ...finds]), equips } };
     },
   },
 };

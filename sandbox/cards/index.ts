@@ -58,7 +58,7 @@ export const cards: Feature = {
       if (!isHeld(context, id) || dayOf(card.claimTime) === dayOf(now)) throw new Refusal('今日奖励已领取');
       card.claimTime = now;
       push('privilegeCards', { cards: { [id]: card } });
-      return { rewardInfo: { items: give(context, dailyOf(context, id)) } };
+      return { rewardInfo: give(context, dailyOf(context, id)) };
     },
   },
 };

@@ -7,15 +7,15 @@ import type { Server, Tables } from './Server';
 /** What a step of the game says, to whom. It leaves when the step is done. */
 export type Outbox = Map<Connection, Message[]>;
 
-/** What a handler can use. The player is the one of the connection, whatever a message says. */
-export class Context {
+/** What a step of a whole world can use. */
+export class WorldContext {
   readonly now: number;
   readonly random: () => number;
   readonly tables: Tables;
 
   constructor(
     readonly server: Server,
-    private readonly record: Player,
+    readonly worldId: number,
     private readonly outbox: Outbox,
   ) {
     this.now = server.now();
@@ -23,34 +23,27 @@ export class Context {
     this.tables = server.tables;
   }
 
-  /** Whoever takes it may change it. */
-  get player(): Player {
-    this.server.players.lend(this.record.id);
-    return this.record;
-  }
-
   /** Whoever takes it may change it. For looking, `server.worldOf(player)` costs less. */
   get world(): World {
-    this.server.worlds.lend(this.record.world);
-    return this.server.worldOf(this.record);
+    this.server.worlds.lend(this.worldId);
+    return this.server.worlds.get(this.worldId)!;
   }
 
-  /** The same for another player, whom a step changes or tells something too. */
+  /** Those of the world who are there now. To look at: who is changed goes through `of`. */
+  get playing(): Player[] {
+    return this.server.game.playersIn(this.worldId);
+  }
+
+  /** What a handler can use for a player, whom a step changes or tells something too. */
   readonly of = (player: Player): Context => new Context(this.server, player, this.outbox);
 
-  /** Tells others the same as one another. */
-  readonly tell = <Name extends PushName>(others: readonly Player[], name: Name, data: Told<Name>): void => {
+  /** Tells several the same. */
+  readonly tell = <Name extends PushName>(players: readonly Player[], name: Name, data: Told<Name>): void => {
     const message = { tag: PushId[name], msgUid: 0, data };
-    for (const other of others) this.post(other, message);
+    for (const player of players) this.post(player, message);
   };
 
-  /** Tells the player something; whoever is away learns it from his record. */
-  readonly push = <Name extends PushName>(name: Name, data: Told<Name>): void =>
-    this.say({ tag: PushId[name], msgUid: 0, data });
-
-  readonly say = (message: Message): void => this.post(this.record, message);
-
-  private post(player: Player, message: Message): void {
+  protected post(player: Player, message: Message): void {
     const connection = this.server.game.connectionOf(player);
     if (!connection) return;
     const messages = this.outbox.get(connection);
@@ -63,4 +56,26 @@ export class Context {
     const rows = this.tables[table];
     return rows && Object.hasOwn(rows, id) ? (rows[id] as Row) : undefined;
   };
+}
+
+/** What a handler can use. The player is the one of the connection, whatever a message says. */
+export class Context extends WorldContext {
+  constructor(
+    server: Server,
+    private readonly record: Player,
+    outbox: Outbox,
+  ) {
+    super(server, record.world, outbox);
+  }
+
+  /** Whoever takes it may change it. */
+  get player(): Player {
+    this.server.players.lend(this.record.id);
+    return this.record;
+  }
+
+  /** Tells the player something; whoever is away learns it from his record. */
+  readonly push = <Name extends PushName>(name: Name, data: Told<Name>): void => this.tell([this.record], name, data);
+
+  readonly say = (message: Message): void => this.post(this.record, message);
 }

@@ -1,5 +1,5 @@
 import type { Answer, HttpName, RequestName, UncheckedFields } from '../../src/net/protocol/messages';
-import type { Context } from './Context';
+import type { Context, WorldContext } from './Context';
 import type { Account, Player, World } from './records';
 import type { Server } from './Server';
 
@@ -60,6 +60,8 @@ export interface Feature {
   newDay?(context: Context): object | undefined;
   /** Runs about every second for each player who is there. */
   tick?(context: Context): void;
+  /** The same for each world, also when nobody is there. What is due is found by comparing times: the server may have slept. */
+  tickWorld?(context: WorldContext): void;
   /** What unlock conditions ask for, by their type. */
   measures?: Record<number, (context: Context) => number>;
   /**

@@ -62,8 +62,8 @@ export class Game {
   }
 
   /** Those who are there now, in the order in which they came. */
-  playersIn(world: World): Player[] {
-    return [...this.online.keys()].map((id) => this.server.players.get(id)!).filter((one) => one.world === world.id);
+  playersIn(world: number): Player[] {
+    return [...this.online.keys()].map((id) => this.server.players.get(id)!).filter((one) => one.world === world);
   }
 
   // ---- messages
@@ -145,7 +145,7 @@ export class Game {
     if (!world || (world.closed && !account.isGM)) throw new Refusal({ result: Entry.Closed });
     if (!mayPlay(account, server.now())) throw new Refusal({ result: Entry.NotNow });
     const known = server.playersOf(world).find((player) => player.account === account.id);
-    if (!(known && this.online.has(known.id)) && this.playersIn(world).length >= world.capacity) {
+    if (!(known && this.online.has(known.id)) && this.playersIn(world.id).length >= world.capacity) {
       if (!this.queues.has(world.id)) this.queues.set(world.id, server.now());
       throw new Refusal({ result: Entry.Full });
     }
@@ -207,29 +207,28 @@ export class Game {
 
   /** Called every second: what goes on by itself, and the new day when there is one. */
   tick(): void {
-    this.serveQueue();
-    for (const id of this.online.keys()) this.tickFor(id);
+    for (const ticks = this.ticks(); !ticks.next().done; );
   }
 
   /** The same between what players ask, so that nobody waits for it. */
   tickInTurns(): void {
+    const ticks = this.ticks();
+    this.turns.serve(this, () => !ticks.next().done);
+  }
+
+  private *ticks(): Generator<void> {
     this.serveQueue();
-    const ids = this.online.keys();
-    this.turns.serve(this, () => {
-      const { value: id, done } = ids.next();
-      if (!done) this.tickFor(id);
-      return !done;
-    });
+    for (const world of this.server.worlds.values()) yield this.server.tickWorld(world);
+    for (const id of this.online.keys()) yield this.tickFor(id);
   }
 
   private tickFor(id: string): void {
     const { server } = this;
-    const connection = this.online.get(id);
     const player = server.players.get(id)!;
     if (player.day !== dayOf(server.now())) {
       const time = this.timeFor(player);
       const data = { ...this.newDay(player), ...(time.data as object) };
-      connection?.tell({ tag: PushId.playerDay, msgUid: 0, data }, time);
+      this.online.get(id)!.tell({ tag: PushId.playerDay, msgUid: 0, data }, time);
     }
     for (const { tick } of server.features) if (tick) server.attempt(id, tick);
   }

@@ -2,7 +2,7 @@ import { randomBytes } from 'node:crypto';
 import { join } from 'node:path';
 import { Accounts } from './Accounts';
 import type { Connection } from './Connection';
-import { Context, type Outbox } from './Context';
+import { Context, type Outbox, WorldContext } from './Context';
 import { dayOf } from './days';
 import type { Feature } from './Feature';
 import { Game } from './Game';
@@ -35,6 +35,14 @@ type Step = (context: Context) => void;
 
 const MOST_PLAYERS = 1000;
 const DIGITS = ' 一二三四五六七八九十';
+
+function report(run: () => void): void {
+  try {
+    run();
+  } catch (error) {
+    console.error(error);
+  }
+}
 
 /** The account server and the game server in one: it decides what the real ones would decide, by the simplest honest rule. */
 export class Server {
@@ -152,10 +160,19 @@ export class Server {
 
   /** One step of a player's game: all that it changes is kept and told, or nothing of it. */
   step(playerId: string, run: Step): void {
+    this.run((outbox) => run(new Context(this, this.players.get(playerId)!, outbox)));
+  }
+
+  /** The same for a world. */
+  stepWorld({ id }: World, run: (context: WorldContext) => void): void {
+    this.run((outbox) => run(new WorldContext(this, id, outbox)));
+  }
+
+  private run(step: (outbox: Outbox) => void): void {
     const outbox: Outbox = new Map();
     let packets: [Connection, Uint8Array<ArrayBuffer>[]][];
     try {
-      run(new Context(this, this.players.get(playerId)!, outbox));
+      step(outbox);
       packets = [...outbox].map(([connection, messages]) => [connection, connection.packets(messages)]);
       this.keep();
     } catch (error) {
@@ -167,11 +184,12 @@ export class Server {
 
   /** A step that nobody waits for: when it fails it is reported, and the others go on. */
   attempt(playerId: string, run: Step): void {
-    try {
-      this.step(playerId, run);
-    } catch (error) {
-      console.error(error);
-    }
+    report(() => this.step(playerId, run));
+  }
+
+  /** Called every second: what goes on in a world by itself. */
+  tickWorld(world: World): void {
+    for (const { tickWorld } of this.features) if (tickWorld) report(() => this.stepWorld(world, tickWorld));
   }
 
   /** What all features say of one thing. Members of the same name are joined. */

@@ -92,8 +92,8 @@ export const equip: Feature = {
       const sold = equip.open.filter(({ uid }) => wanted.includes(uid));
       equip.open = equip.open.filter((piece) => !sold.includes(piece));
       const gold = sold.reduce((sum, { quailty }) => sum + 15 * quailty ** 2, 0);
-      const items = gold ? give(context, [{ id: GOLD, count: gold }]) : [];
-      return { uids: sold.map(({ uid }) => uid), rewardInfo: { items } };
+      const rewardInfo = give(context, gold ? [{ id: GOLD, count: gold }] : []);
+      return { uids: sold.map(({ uid }) => uid), rewardInfo };
     },
     changeMainPlan({ player }, { index }) {
       player.equip.plan = planOf(player, index);

@@ -4,7 +4,7 @@ import { anybody } from '../bots';
 import type { Context } from '../core/Context';
 import { type Feature, type Fields, Refusal } from '../core/Feature';
 import { text, whole } from '../core/fields';
-import { give, type Stack } from '../items';
+import { give, type Reward, type Stack } from '../items';
 import { monsterSide, playerSide, type Side } from './contenders';
 
 declare module '../core/records' {
@@ -15,7 +15,7 @@ declare module '../core/records' {
 }
 
 /** Pays for a won fight, and answers how far the player has come. */
-type Claim = (context: Context) => { id: number; items: Stack[] };
+type Claim = (context: Context) => { id: number; rewardInfo: Reward };
 
 /** Works out a fight of some kind and answers what the client is told. */
 type FightMaker = (context: Context, fields: Fields) => { fightResult?: FightRecord; [more: string]: unknown };
@@ -75,7 +75,7 @@ const claim: Claim = (context) => {
   if (!chapters.won || !level) throw new Refusal('没有可以领取的奖励');
   chapters.id = chapters.won + 1;
   chapters.won = 0;
-  return { id: chapters.id, items: give(context, level.reward) };
+  return { id: chapters.id, rewardInfo: give(context, level.reward) };
 };
 
 /** What the feature that has a kind of fight says of it. */
@@ -101,8 +101,7 @@ export const fights: Feature = {
   requests: {
     startFight: (context, fields) => rule(context, 'fights', fields.type)(context, fields),
     claimFightReward(context, { type }) {
-      const { id, items } = rule(context, 'claims', type)(context);
-      return { id, rewardInfo: { items } };
+      return rule(context, 'claims', type)(context);
     },
     /** Pays for a chapter that is passed, and for those before it that are not paid yet. */
     chapterReward(context, fields) {
@@ -115,7 +114,7 @@ export const fights: Feature = {
         rewards.push(...row.reward);
       }
       chapters.rewardChapter = chapter;
-      return { rewardInfo: { items: give(context, rewards) } };
+      return { rewardInfo: give(context, rewards) };
     },
   },
   gm: {

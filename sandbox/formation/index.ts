@@ -10,6 +10,7 @@ import type { Context } from '../core/Context';
 import { type Feature, Refusal } from '../core/Feature';
 import { whole } from '../core/fields';
 import type { Player } from '../core/records';
+import { step } from '../core/step';
 import { choicesOf, FIRST } from '../equip';
 import { countOf, type Stack, take } from '../items';
 
@@ -104,12 +105,15 @@ export const formation: Feature = {
     formationUpgradeGrade(context) {
       const { formation } = context.player;
       const cost = gradeRow(tablesOf(context), formation.grade)?.gradeUpCost;
-      const canRise = isFull(tablesOf(context), infoOf(context)) && gradeRow(tablesOf(context), formation.grade + 1);
-      if (!canRise || !cost) throw new Refusal('现在不能提升品阶');
-      take(context, [cost]);
-      Object.assign(formation, { grade: formation.grade + 1, level: 1, exp: 0 });
-      const { grade, level, exp } = formation;
-      return { grade, level, exp };
+      const next = { grade: formation.grade + 1, level: 1, exp: 0 };
+      return step(context, {
+        allowed: isFull(tablesOf(context), infoOf(context)) && gradeRow(tablesOf(context), next.grade),
+        costs: cost && [cost],
+        change() {
+          Object.assign(formation, next);
+          return next;
+        },
+      });
     },
     formationEnchant(context, fields) {
       const slots = tablesOf(context).FormationBaseConfig!.formationEnchantType.length;

@@ -1,6 +1,8 @@
+import type { RewardInfo } from '../../src/ui/popups/rewards/rewardList';
 import type { Context } from '../core/Context';
 import { Refusal } from '../core/Feature';
 import type { Tables } from '../core/Server';
+import { sendLetter } from '../mail';
 
 declare module '../core/records' {
   interface Player {
@@ -8,6 +10,16 @@ declare module '../core/records' {
     items: Record<number, number>;
     /** Items that come back with time: how many since the client last heard, and when the next one began (0 is full). */
     restoring: Record<number, { count: number; since: number }>;
+  }
+}
+
+/** Makes the records of some goods, tells the client of them, and names them for the reward. Nothing when there is no room. */
+type Arrival = (context: Context, id: number, count: number) => Omit<RewardInfo, 'extraReward'> | undefined;
+
+declare module '../core/Feature' {
+  interface Feature {
+    /** Goods that are more than a count, by the type of their item. `give` asks for them; where there is no room they come by letter. */
+    arrivals?: Record<number, Arrival>;
   }
 }
 
@@ -89,10 +101,31 @@ function sum(items: readonly Stack[], sign: 1 | -1): Record<number, number> {
   return sums;
 }
 
-/** Gives items; the client hears of the difference. Answers them for the reply. */
-export function give(context: Context, items: readonly Stack[]): Stack[] {
-  change(context, sum(items, 1));
-  return [...items];
+/** What somebody got, as replies and pushes name it. */
+export interface Reward extends RewardInfo {
+  items: Stack[];
+}
+
+/** The feature that makes records of such goods, instead of counting them. */
+function makerOf({ server, row }: Context, id: number): Arrival | undefined {
+  const type = row<{ type?: number }>('AssetsConfig', id)?.type ?? 0;
+  return server.features.find(({ arrivals }) => arrivals?.[type])?.arrivals?.[type];
+}
+
+/** Gives goods of any kind; the client hears of the difference. The answer is the `rewardInfo` of the reply. */
+export function give(context: Context, goods: readonly Stack[]): Reward {
+  const reward: Reward = { items: [] };
+  const left: Stack[] = [];
+  for (const one of goods) {
+    const make = one.count > 0 ? makerOf(context, one.id) : undefined;
+    const part = make ? make(context, one.id, one.count) : { items: [one] };
+    if (!part) left.push(one);
+    for (const [kind, more] of Object.entries(part ?? {}) as [keyof typeof reward, unknown[]][])
+      Object.assign(reward, { [kind]: [...((reward[kind] as unknown[]) ?? []), ...more] });
+  }
+  change(context, sum(reward.items, 1));
+  if (left.length) sendLetter(context, { title: '行囊已满', text: '以下物品无处安放，请整理后领取。', goods: left });
+  return reward;
 }
 
 /** Takes items, or refuses when one is short. */

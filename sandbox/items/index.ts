@@ -6,7 +6,7 @@ import type { Tables } from '../core/Server';
 import { give, refreshRows, restore } from './counts';
 import { pillAttributes, sell, use, useRecords } from './uses';
 
-export { countOf, give, riseLevels, type Stack, take } from './counts';
+export { countOf, give, type Reward, riseLevels, type Stack, take } from './counts';
 
 const MOST = 1e9;
 const MOST_ID = 2 ** 31;
@@ -46,9 +46,9 @@ export const items: Feature = {
   requests: {
     useItem: (context, { index, count, selects }) => ({
       result: 0,
-      rewardInfo: { items: use(context, whole(index, 1, MOST_ID), count, selects) },
+      rewardInfo: use(context, whole(index, 1, MOST_ID), count, selects),
     }),
-    saleItem: (context, { id, count }) => ({ rewardInfo: { items: sell(context, whole(id, 1, MOST_ID), count) } }),
+    saleItem: (context, { id, count }) => ({ rewardInfo: sell(context, whole(id, 1, MOST_ID), count) }),
   },
   gm: {
     give: (context, id, count = '1') =>

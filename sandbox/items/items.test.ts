@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest';
 import { LimitType } from '../../src/shop/shop/rows';
 import type { Context } from '../core/Context';
+import type { Feature } from '../core/Feature';
 import { Server } from '../core/Server';
 import { features } from '../features';
 import { TestPlayer } from '../TestPlayer';
@@ -57,6 +58,31 @@ test('experience becomes levels, as far as there are any', async () => {
   expect(shown.get(EXPERIENCE)).toBe(35);
   step((context) => give(context, [{ id: EXPERIENCE, count: 100 }]));
   expect([player.pushed('playerLevel'), player.player.level, player.player.items[EXPERIENCE]]).toEqual([[], 3, 105]);
+});
+
+test('goods that are records come from their owner, and by letter where he has no room', async () => {
+  const [DOVE, PET] = [905, 6];
+  const nests: number[] = [];
+  const doves: Feature = {
+    arrivals: {
+      [PET](_context, id, count) {
+        if (nests.length + count > 2) return undefined;
+        nests.push(...Array<number>(count).fill(id));
+        return { pets: [{ id }] };
+      },
+    },
+  };
+  const AssetsConfig = { ...tables.AssetsConfig, [DOVE]: { type: PET } };
+  const server = new Server({ features: { ...features, doves }, tables: { ...tables, AssetsConfig } });
+  const { player } = await TestPlayer.enter(server);
+  const gift = [DOVE, GOLD].map((id) => ({ id, count: 2 }));
+  const rewards: unknown[] = [];
+  for (let i = 0; i < 2; i++) server.step(player.id, (context) => rewards.push(give(context, gift)));
+  expect(rewards).toEqual([{ pets: [{ id: DOVE }], items: [gift[1]] }, { items: [gift[1]] }]);
+  expect([player.items[DOVE], player.mail.letters.map(({ rewardData }) => rewardData)]).toEqual([
+    undefined,
+    [[gift[0]]],
+  ]);
 });
 
 test('energy comes back with time, up to its measure, and the client counts the same', async () => {
@@ -129,10 +155,10 @@ test('a box gives what it holds, for as many boxes as are picked for', async () 
   for (const [count, selects] of refused)
     expect(() => pick(count, selects), JSON.stringify([count, selects])).toThrow();
   expect(player.player.items[BOX]).toBe(5);
-  expect(pick(3, { 0: 1, 1: 2 }).rewardInfo.items).toEqual([
-    { id: HAT, count: 1 },
-    { id: GOLD, count: 2 },
-  ]);
+  expect(pick(3, { 0: 1, 1: 2 }).rewardInfo).toEqual({
+    fashion: [{ id: HAT, status: 0 }],
+    items: [{ id: GOLD, count: 2 }],
+  });
   expect(() => pick(1, { 0: 1 }), 'the hat is his already').toThrow();
   const gold = player.player.items[GOLD];
   player.ask('saleItem', { id: BOX, count: 2 });

@@ -8,8 +8,9 @@ import { dayOf } from '../core/days';
 import { Refusal } from '../core/Feature';
 import { whole } from '../core/fields';
 import { pick } from '../equip/pieces';
+import { isWorn } from '../looks';
 import { conditionsHold } from '../unlock';
-import { countOf, give, type Stack, take } from './counts';
+import { give, type Reward, type Stack, take } from './counts';
 
 declare module '../core/records' {
   interface Player {
@@ -64,15 +65,14 @@ export const pillAttributes = (context: Context): Record<string, Attributes> =>
 
 /** The contents that the player has picked, as many as boxes are opened. */
 function picked(context: Context, { rewards = [] }: UseRow, count: number, selects: unknown): Stack[] {
-  const { server, world, player } = context;
+  const { server, world } = context;
   const picks = Object.entries({ ...(selects as object) }).map(([index, number]) => {
     const content = rewards[whole(Number(index), 0, rewards.length - 1)];
     const { type, canGetDay = 0 } = itemRow(context, content.id) ?? ({} as Partial<AssetsRow>);
     if (server.today(world).serverRunDay < canGetDay) throw new Refusal('现在还不能选择');
     const isLook = type === FASHION || type === SUIT;
     const times = whole(number, 1, isLook ? 1 : MOST_AT_ONCE);
-    if (isLook && (player.looks.owned.includes(content.id) || countOf(context, content.id)))
-      throw new Refusal('已经拥有');
+    if (isLook && isWorn(context, content.id)) throw new Refusal('已经拥有');
     return { id: content.id, count: content.count * times, times };
   });
   if (picks.reduce((sum, { times }) => sum + times, 0) !== count) throw new Refusal('参数错误');
@@ -103,7 +103,7 @@ const WAYS: { [kind in UseKind]?: Way } = {
 };
 
 /** Uses items up, and answers what they bring. */
-export function use(context: Context, id: number, number: unknown, selects: unknown): Stack[] {
+export function use(context: Context, id: number, number: unknown, selects: unknown): Reward {
   const { player, now, push } = context;
   const row = useRow(context, id);
   const way = row && WAYS[row.type];
@@ -120,7 +120,7 @@ export function use(context: Context, id: number, number: unknown, selects: unkn
 }
 
 /** Takes items, and answers what is paid for them. */
-export function sell(context: Context, id: number, number: unknown): Stack[] {
+export function sell(context: Context, id: number, number: unknown): Reward {
   const price = itemRow(context, id)?.price;
   if (!price) throw new Refusal('这件道具不能出售');
   const count = whole(number, 1, MOST_AT_ONCE);

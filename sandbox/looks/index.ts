@@ -3,13 +3,15 @@ import { GameConst } from '../../src/core/constants/GameConst';
 import { fashionAttributes } from '../../src/role/looks/growth';
 import { levelCost } from '../../src/role/looks/suitCosts';
 import type { VariantRow, WearRow } from '../../src/role/looks/tables';
+import type { RewardInfo } from '../../src/ui/popups/rewards/rewardList';
 import type { Context } from '../core/Context';
 import { type Feature, Refusal } from '../core/Feature';
 import { ids, whole } from '../core/fields';
 import type { Player } from '../core/records';
+import { step } from '../core/step';
 import { nameIn } from '../core/words';
 import { wingsOf } from '../formation';
-import { countOf, take } from '../items';
+import { countOf, type Stack } from '../items';
 import { companionOf } from '../spirit';
 
 declare module '../core/records' {
@@ -52,7 +54,7 @@ function startingClothes({ player, row }: Context): number[] {
   return rows?.[player.role.subJob]?.initShows ?? [];
 }
 
-const rowOf = ({ row }: Context, id: number) => row<WearRow>('FashionConfig', id);
+const rowOf = ({ row }: Context, id: number) => row<WearRow & { swaps?: Stack[] }>('FashionConfig', id);
 
 const ownedBy = ({ player: { looks }, now }: Context): number[] =>
   looks.owned.filter((id) => !(looks.until[id] < now / 1000));
@@ -151,6 +153,24 @@ function looksOfItem(context: Context, id: number): number[] {
   return type === FASHION_ITEM ? [id] : [];
 }
 
+/** Whether the player has all that an item brings to wear. */
+export function isWorn(context: Context, id: number): boolean {
+  const [looks, owned] = [looksOfItem(context, id), ownedBy(context)];
+  return looks.length > 0 && looks.every((look) => owned.includes(look));
+}
+
+/** Something to wear is the player's as soon as he gets it. For what he has already there is something else, or it is kept. */
+function wearable(context: Context, id: number, count: number): Pick<RewardInfo, 'items' | 'fashion'> {
+  const [looks, owned] = [looksOfItem(context, id), ownedBy(context)];
+  const fresh = looks.filter((look) => !owned.includes(look));
+  const swaps = looks.filter((look) => owned.includes(look)).flatMap((look) => rowOf(context, look)?.swaps ?? []);
+  if (fresh.length) unlock(context, fresh);
+  const fashion = looks.map((look) => ({ id: look, status: fresh.includes(look) ? 0 : 1 }));
+  const left = fresh.length ? count - 1 : count;
+  if (swaps.length) return { items: swaps, fashion };
+  return { items: left ? [{ id, count: left }] : [], fashion };
+}
+
 /** The looks of pieces that the player has held. */
 const looksOfPieces = ({ player, row }: Context): number[] =>
   player.equip.open
@@ -206,17 +226,8 @@ export const looks: Feature = {
   answered(context, name) {
     if (name === 'boxReward') own(context, looksOfPieces(context));
     if (name === 'kungfuSwitch') own(context, startingClothes(context));
-    // Something to wear is his as soon as he holds it. What ends is used up by that.
-    const held = Object.entries(context.player.items).filter(([, count]) => count > 0);
-    const found = held
-      .flatMap(([id]) => looksOfItem(context, Number(id)))
-      .filter((id) => !ownedBy(context).includes(id));
-    if (!found.length) return;
-    unlock(context, found);
-    const ending = found.filter((id) => context.player.looks.until[id]);
-    const used = ending.map((id) => ({ id, count: countOf(context, id) }));
-    if (used.length) take(context, used);
   },
+  arrivals: { [FASHION_ITEM]: wearable, [SUIT_ITEM]: wearable },
   requests: {
     fashionTimeUp(context, fields) {
       dropEnded(context);
@@ -242,25 +253,30 @@ export const looks: Feature = {
       const current = variantOf(context, suitId, dyeing - 1);
       const next = variantOf(context, suitId, dyeing);
       const isNext = kindOf(context, suitId) === ESuitType.linkage && levelOf(context, suitId) === dyeing - 1;
-      if (!current || !next || !isNext) throw new Refusal('现在不能升星');
       const prices = tablesOf(context).FashionBaseConfig?.generalLevelConsume ?? {};
-      take(
-        context,
-        levelCost(current.consumes ?? [], prices, (id) => countOf(context, id)),
-      );
-      dressLevels[suitId] = dyeing;
-      unlock(context, next.fashionIds);
-      return { dressLevels };
+      return step(context, {
+        allowed: isNext && next,
+        costs: current && levelCost(current.consumes ?? [], prices, (id) => countOf(context, id)),
+        change() {
+          dressLevels[suitId] = dyeing;
+          unlock(context, next!.fashionIds);
+          return { dressLevels };
+        },
+      });
     },
     suitColorUnlock(context, fields) {
       const [suitId, colorId] = [whole(fields.suitId, 0, 1e9), whole(fields.colorId, 0, MOST_KIND)];
       const row = variantOf(context, suitId, colorId);
       const needsFirst = kindOf(context, suitId) === ESuitType.normal && suitId !== GameConst.COMMON_ROLE_SUIT;
       const hasFirst = colorId === 0 || !needsFirst || isOwned(context, suitId);
-      if (!row?.cost || isOwned(context, suitId, colorId) || !hasFirst) throw new Refusal('现在不能解锁');
-      take(context, [row.cost]);
-      unlock(context, row.fashionIds);
-      return {};
+      return step(context, {
+        allowed: hasFirst && !isOwned(context, suitId, colorId),
+        costs: row?.cost && [row.cost],
+        change() {
+          unlock(context, row!.fashionIds);
+          return {};
+        },
+      });
     },
     fashionChangeSet(context, fields) {
       const { player, row } = context;

@@ -1,5 +1,5 @@
 import { maps } from '../../content/main/maps';
-import type { Context } from '../core/Context';
+import type { WorldContext } from '../core/Context';
 import { Refusal } from '../core/Feature';
 
 export interface Place {
@@ -15,28 +15,29 @@ interface MapRow {
   bornPoints: Place[];
 }
 
-const rowOf = ({ row }: Context, mapId: number): MapRow => {
+const rowOf = ({ row }: WorldContext, mapId: number): MapRow => {
   const found = row<MapRow>('MapConfig', mapId);
   if (!found?.bornPoints.length) throw new Refusal('没有这张地图');
   return found;
 };
 
-function dataOf(context: Context, mapId: number) {
+function dataOf(context: WorldContext, mapId: number) {
   const scene = context.row<{ mapfilename: string }>('SceneConfig', rowOf(context, mapId).sceneId);
   return maps.find(({ file }) => file === scene?.mapfilename)?.data;
 }
 
 /** Where one comes onto a map. */
-export function entryOf(context: Context, mapId: number): Place {
+export function entryOf(context: WorldContext, mapId: number): Place {
   const { bornPoints } = rowOf(context, mapId);
   return bornPoints[Math.floor(context.random() * bornPoints.length)];
 }
 
 /** How many creatures live on a map. */
-export const creaturesOf = (context: Context, mapId: number): number => dataOf(context, mapId)?.animBorns.length ?? 0;
+export const creaturesOf = (context: WorldContext, mapId: number): number =>
+  dataOf(context, mapId)?.animBorns.length ?? 0;
 
 /** Somewhere around a place where one can stand. */
-export function placeNear(context: Context, mapId: number, { x, y }: Place, width: number, height: number): Place {
+export function placeNear(context: WorldContext, mapId: number, { x, y }: Place, width: number, height: number): Place {
   const data = dataOf(context, mapId);
   for (let i = 0; i < TRIES; i++) {
     const place = { x: x + (context.random() - 0.5) * width, y: y + (context.random() - 0.5) * height };

@@ -1,6 +1,6 @@
 import type { PushName } from '../../src/net/protocol/messages';
 import { peopleOf } from '../bots';
-import type { Context } from '../core/Context';
+import type { Context, WorldContext } from '../core/Context';
 import { type Feature, Refusal } from '../core/Feature';
 import { fieldsOf, list, real, whole } from '../core/fields';
 import { givePassing, type Player } from '../core/records';
@@ -27,15 +27,16 @@ const MOST_PIXELS = 1e5;
 const MOST_ID = 2 ** 31;
 
 /** Those whom everybody meets on his map. They come and go. */
-export function passersBy({ server, player, now }: Context): Player[] {
-  const people = peopleOf(server, server.worldOf(player));
+export function passersBy(context: WorldContext): Player[] {
+  const { server, now } = context;
+  const people = peopleOf(server, server.worlds.get(context.worldId)!);
   const first = Math.floor(now / STAYS);
   return Array.from({ length: PASSERS_BY }, (_, i) => people[(first + i) % people.length].record);
 }
 
 /** In a crowd a player meets those who have come shortly before and after him, so that two see each other or neither does. */
-function companyOf({ server, player }: Context): Player[] {
-  const here = server.game.playersIn(server.worldOf(player)).filter(({ map }) => map.mapId === player.map.mapId);
+function companyOf({ playing, player }: Context): Player[] {
+  const here = playing.filter(({ map }) => map.mapId === player.map.mapId);
   const at = here.indexOf(player);
   const others = [...here.slice(at + 1), ...here.slice(0, Math.max(0, at))];
   return others.length > MOST_MET ? [...others.slice(0, MOST_MET / 2), ...others.slice(-MOST_MET / 2)] : others;
@@ -86,20 +87,16 @@ function updateNeighbours(context: Context): void {
 }
 
 /** The passers-by stroll around, and everybody sees them at the same place. */
-function stroll(context: Context): void {
-  const { player, random, now } = context;
-  const mapId = player.map.mapId!;
-  const others = othersOf(context);
-  // One of those who play moves them for all.
-  if (others.some(({ account, id }) => account && id < player.id)) return;
-  const tell = (name: PushName, data: object) => context.tell([player, ...others], name, { mapId, ...data });
+function stroll(context: WorldContext, mapId: number): void {
+  const { random, now, playing } = context;
+  const here = playing.filter(({ map }) => map.mapId === mapId);
   for (const { id, map } of passersBy(context)) {
     if ((map.busyUntil ?? 0) > now) continue;
     if (random() < STROLL) {
       Object.assign(map, placeNear(context, mapId, entryOf(context, mapId), 900, 640));
-      tell('mapPlayerMoves', { id, x: map.x, y: map.y, type: 1 });
+      context.tell(here, 'mapPlayerMoves', { mapId, id, x: map.x, y: map.y, type: 1 });
     }
-    if (random() < MOOD) tell('mapPlayerEmoji', { id, index: 1 + Math.floor(random() * EMOJIS) });
+    if (random() < MOOD) context.tell(here, 'mapPlayerEmoji', { mapId, id, index: 1 + Math.floor(random() * EMOJIS) });
   }
 }
 
@@ -109,9 +106,10 @@ export const map: Feature = {
     givePassing(player, 'map', {});
   },
   tick(context) {
-    if (!context.player.map.mapId) return;
-    updateNeighbours(context);
-    stroll(context);
+    if (context.player.map.mapId) updateNeighbours(context);
+  },
+  tickWorld(context) {
+    for (const mapId of new Set(context.playing.map(({ map }) => map.mapId))) if (mapId) stroll(context, mapId);
   },
   requests: {
     enterMap(context, fields) {

@@ -8,7 +8,7 @@ import { fieldsOf, real, text, whole } from '../core/fields';
 import { ageOf } from '../core/minors';
 import type { Account } from '../core/records';
 import type { Server } from '../core/Server';
-import { give, type Stack, take } from '../items';
+import { give, type Reward, take } from '../items';
 import { isOffered } from '../shop';
 import { stepPaid } from '../shop/chains';
 import { checkSale, counts, goodsOf, shopRow } from '../shop/purchases';
@@ -63,7 +63,7 @@ function checkOrder(context: Context, order: Order): void {
   if (refusal) throw new Refusal(refusal);
 }
 
-function goods(context: Context, { rechargeId, count }: Order): Stack[] {
+function goods(context: Context, { rechargeId, count }: Order): Reward {
   const { player } = context;
   player.packs = player.packs.filter(({ id }) => id !== rechargeId);
   stepPaid(context, rechargeId);
@@ -78,7 +78,7 @@ function deliver(context: Context, order: Order, orderInfo?: object): void {
   const month = monthOf(now);
   const before = player.paid.month === month ? player.paid.inMonth : 0;
   player.paid = { total: player.paid.total + price, month, inMonth: before + price };
-  const rewardInfo = { items: goods(context, order) };
+  const rewardInfo = goods(context, order);
   push('recharged', { payid: order.rechargeId, totalrecharge: player.paid.total, rewardInfo, orderInfo });
   // The client counts one purchase a delivery.
   if (order.count > 1) push('buyCounts', { records: counts(context) });
@@ -146,7 +146,7 @@ export const recharge: Feature = {
       checkOrder(context, order);
       if (shopRow(context, order.rechargeId)?.type === ShopType.TokenPack) throw new Refusal('暂时无法购买');
       take(context, [{ id: TOKEN, count: priceOf(context, order) }]);
-      return { rewardInfo: { items: goods(context, order) } };
+      return { rewardInfo: goods(context, order) };
     },
   },
 };

@@ -1,11 +1,11 @@
 import type { StageRow } from '../../src/role/attributes/tables';
 import type { Context } from '../core/Context';
 import { type Fields, Refusal } from '../core/Feature';
-import { countOf, give, riseLevels, type Stack, take } from '../items';
+import { step } from '../core/step';
+import { countOf, give, type Reward, riseLevels, type Stack, take } from '../items';
 import { stageTasksDone } from '../tasks';
 
 const EXPERIENCE = 3;
-const ALWAYS = 10_000;
 
 export const stageOf = ({ player, row }: Context): StageRow | undefined =>
   row<StageRow>('RoleStageConfig', player.role.stage);
@@ -21,7 +21,7 @@ function helperOf({ itemIds }: StageRow, items: unknown): Stack[] {
 
 /** The next step of the ascent: it is open to him who has done his tasks, and it may fail. */
 export function ascend(context: Context, fields: Fields): object {
-  const { player, row, random } = context;
+  const { player, row } = context;
   const { role, level } = player;
   const stage = stageOf(context);
   const next = row<StageRow>('RoleStageConfig', role.stage + 1);
@@ -30,17 +30,26 @@ export function ascend(context: Context, fields: Fields): object {
   const isReady = level >= stage.levelMax && countOf(context, EXPERIENCE) >= needed;
   if (!isReady || !stageTasksDone(context, stage.taskGroup)) throw new Refusal('突破条件未达成');
   const helper = helperOf(stage, fields.items);
-  take(context, helper);
   const help = helper.reduce((sum, { id }) => sum + (row<{ param?: number }>('AssetsConfig', id)?.param ?? 0), 0);
-  const rate = stage.successRate + help + role.stageFailedTime * stage.addSuccessRate;
-  if (random() * ALWAYS < rate) {
-    Object.assign(role, { stage: role.stage + 1, stageFailedTime: 0, rewardedStage: role.stage + 1 });
-    const items = give(context, next.rewards);
-    riseLevels(context);
-    return { result: 0, stage: role.stage, stageFailedTime: 0, rewardInfo: { items } };
-  }
-  role.stageFailedTime++;
-  const lost = Math.min(countOf(context, EXPERIENCE), stage.failDecreaseExp ?? 0);
-  if (lost) take(context, [{ id: EXPERIENCE, count: lost }]);
-  return { result: 1, stage: role.stage, stageFailedTime: role.stageFailedTime, rewardInfo: { items: [] } };
+  const answer = (result: number, rewardInfo: Reward) => {
+    const { stage, stageFailedTime } = role;
+    return { result, stage, stageFailedTime, rewardInfo };
+  };
+  return step(context, {
+    allowed: true,
+    costs: helper,
+    chance: stage.successRate + help + role.stageFailedTime * stage.addSuccessRate,
+    change() {
+      Object.assign(role, { stage: role.stage + 1, stageFailedTime: 0, rewardedStage: role.stage + 1 });
+      const rewardInfo = give(context, next.rewards);
+      riseLevels(context);
+      return answer(0, rewardInfo);
+    },
+    failed() {
+      role.stageFailedTime++;
+      const lost = Math.min(countOf(context, EXPERIENCE), stage.failDecreaseExp ?? 0);
+      if (lost) take(context, [{ id: EXPERIENCE, count: lost }]);
+      return answer(1, { items: [] });
+    },
+  });
 }

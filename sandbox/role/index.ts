@@ -1,4 +1,5 @@
 import type { Feature } from '../core/Feature';
+import { TaskList } from '../tasks';
 import { ascend, stageOf } from './ascent';
 import { type Kungfu, learn, reorder, resetSkills, switchKungfu, upgradeSkill } from './kungfu';
 
@@ -31,6 +32,7 @@ export const role: Feature = {
   },
   looks: ({ role: { kungfuId, subJob, stage } }) => ({ kungfuId, subJob, stage }),
   attributes: (context) => stageOf(context)?.attr ?? {},
+  tasks: (context) => ({ [TaskList.Ascent]: stageOf(context)?.taskGroup ?? [] }),
   measures: { 9: ({ player }) => player.role.stage },
   requests: {
     stageUpgrade: ascend,

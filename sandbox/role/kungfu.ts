@@ -1,6 +1,7 @@
 import type { Context } from '../core/Context';
 import { type Fields, Refusal } from '../core/Feature';
 import { whole } from '../core/fields';
+import { step } from '../core/step';
 import { give, type Stack, take } from '../items';
 
 /** What the player has learnt of one way of fighting. */
@@ -58,10 +59,14 @@ export function upgradeSkill(context: Context, fields: Fields): object {
   const level = known.skillLevel[skill];
   const price = priceOf(context, level);
   const most = context.row<number>('ConstConfig', 'kungFuSkillMaxNum') ?? 1;
-  if (!price || level >= most || !isUnlocked(context, id, skill)) throw new Refusal('现在不能升级');
-  take(context, [price]);
-  known.skillLevel[skill]++;
-  return known;
+  return step(context, {
+    allowed: level < most && isUnlocked(context, id, skill),
+    costs: price && [price],
+    change() {
+      known.skillLevel[skill]++;
+      return known;
+    },
+  });
 }
 
 /** Gives back what the levels have cost. */

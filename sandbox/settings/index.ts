@@ -45,7 +45,7 @@ function redeem(context: Context, typed: unknown): object {
   if (had) return { result: had === code ? CodeAnswer.Used : CodeAnswer.OtherOfBatch };
   if (until < now) return { result: CodeAnswer.Expired };
   player.personal.gifts[batch] = code;
-  return { result: CodeAnswer.Redeemed, batchId: batch, rewardInfo: { items: give(context, rewards) } };
+  return { result: CodeAnswer.Redeemed, batchId: batch, rewardInfo: give(context, rewards) };
 }
 
 const tellSwitches = ({ player, push }: Context): void => push('subscriptions', { switches: player.personal.notices });

@@ -3,7 +3,7 @@ import { type ChainRow, ChainStep } from '../../src/shop/shop/rows';
 import { countAdvert } from '../adverts';
 import type { Context } from '../core/Context';
 import { Refusal } from '../core/Feature';
-import { give, type Stack } from '../items';
+import { give, type Reward } from '../items';
 import { conditionsHold } from '../unlock';
 
 declare module '../core/records' {
@@ -62,7 +62,7 @@ export function stepPaid(context: Context, shopId: number): void {
 }
 
 /** Gives what an open step has, when it costs nothing. */
-export function takeStep(context: Context, id: number, index: number): Stack[] {
+export function takeStep(context: Context, id: number, index: number): Reward {
   const chain = context.player.chains[id];
   const step = chain?.index === index && chain.expireTime > context.now ? stepOf(context, id, index) : undefined;
   if (!step || step.type === ChainStep.Payment) throw new Refusal('暂时无法领取');

@@ -22,13 +22,13 @@ const PACK_TIME = 7200;
 const KEY = 4;
 const KEYS_ARE_SHORT = 99;
 
-/** Sells for items. */
+/** Sells for items, and answers what is due for them. */
 function buy(context: Context, id: number, count: number): Stack[] {
   const row = shopRow(context, id);
   if (!row || (row.payId ?? 0) > 0) throw new Refusal('暂时无法购买');
   checkSale(context, row, count);
   take(context, costOf(row, boughtOf(context, id), count));
-  return give(context, goodsOf(context, row, count));
+  return goodsOf(context, row, count);
 }
 
 const isPack = ({ type }: ShopRow): boolean => type === ShopType.LimitedPack || type === ShopType.OtherLimitedPack;
@@ -73,15 +73,15 @@ export const shop: Feature = {
   },
   requests: {
     buy: (context, { id, count }) => ({
-      rewardInfo: { items: buy(context, whole(id, 1, MOST_ID), whole(count, 1, MOST_AT_ONCE)) },
+      rewardInfo: give(context, buy(context, whole(id, 1, MOST_ID), whole(count, 1, MOST_AT_ONCE))),
     }),
     buySeveral(context, { require }) {
       const wanted = Object.entries(fieldsOf(require)).slice(0, MOST_ENTRIES);
-      const items = wanted.flatMap(([id, count]) => buy(context, whole(Number(id), 1, MOST_ID), whole(count, 1, 99)));
-      return { ids: wanted.map(([id]) => Number(id)), rewardInfo: { items } };
+      const goods = wanted.flatMap(([id, count]) => buy(context, whole(Number(id), 1, MOST_ID), whole(count, 1, 99)));
+      return { ids: wanted.map(([id]) => Number(id)), rewardInfo: give(context, goods) };
     },
     chainPackReward: (context, { id, index }) => ({
-      rewardInfo: { items: takeStep(context, whole(id, 1, MOST_ID), whole(index, 1, MOST_ENTRIES)) },
+      rewardInfo: takeStep(context, whole(id, 1, MOST_ID), whole(index, 1, MOST_ENTRIES)),
     }),
     triggerPackage(context, { id }) {
       const theme = themeOf(whole(id, 1, MOST_ID));

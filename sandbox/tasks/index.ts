@@ -33,13 +33,20 @@ declare module '../core/records' {
   }
 }
 
+declare module '../core/Feature' {
+  interface Feature {
+    /** The tasks that should run now, by the list in which the client keeps them. Those that run or are done already stay as they are. */
+    tasks?(context: Context): Record<number, readonly number[]>;
+  }
+}
+
 enum Status {
   Running = 10,
   Done = 20,
   Rewarded = 30,
 }
 
-enum TaskList {
+export enum TaskList {
   Main = 1,
   Daily = 2,
   /** What the next step of the ascent asks for, and the next stage of the treasure box. */
@@ -102,15 +109,11 @@ function nextOfStory(context: Context): number[] {
 
 /** Begins what should run by now, and answers it. */
 function beginDue(context: Context): Task[] {
-  const { player, row, tables } = context;
-  const rows: TaskRow[] = Object.values(tables.TaskConfig ?? {});
-  const daily = rows.filter(({ type }) => type === TaskList.Daily).map(({ id }) => id);
-  const stage = row<{ taskGroup: number[] }>('RoleStageConfig', player.role.stage)?.taskGroup ?? [];
-  const box = row<{ task?: number[] }>('BoxTierConfig', player.box.tier)?.task ?? [];
+  const { player, server } = context;
+  const due = server.features.flatMap(({ tasks }) => Object.entries(tasks?.(context) ?? {}));
   const begun: Task[] = [];
-  for (const id of [...nextOfStory(context), ...daily, ...stage, ...box]) {
-    const type = rowOf(context, id)?.type;
-    if (!type || listOf(context, type).some((task) => task.id === id)) continue;
+  for (const [type, id] of due.flatMap(([type, ids]) => ids.map((id) => [Number(type), id]))) {
+    if (!rowOf(context, id) || listOf(context, type).some((task) => task.id === id)) continue;
     const task: Task = { id, type, status: Status.Running, progress: 0 };
     advance(context, task);
     // The story keeps only the task that it has come to.
@@ -127,8 +130,18 @@ export const stageTasksDone = (context: Context, group: readonly number[]): bool
     listOf(context, rowOf(context, id)?.type ?? 0).some((task) => task.id === id && task.status !== Status.Running),
   );
 
-/** The tasks that lead a player through the game, those of every day, and those of the ascent. */
+/** Ends a list, whose tasks begin anew where a feature still names them. */
+export function endTasks({ player }: Context, list: number): void {
+  delete player.tasks[list];
+}
+
+/** The tasks that lead a player through the game and those of every day, and how far he is in all others. */
 export const tasks: Feature = {
+  tasks(context) {
+    const rows: TaskRow[] = Object.values(context.tables.TaskConfig ?? {});
+    const daily = rows.filter(({ type }) => type === TaskList.Daily).map(({ id }) => id);
+    return { [TaskList.Main]: nextOfStory(context), [TaskList.Daily]: daily };
+  },
   prepare(player) {
     player.tasks ??= {};
     player.dailyRewards ??= [];
@@ -140,7 +153,7 @@ export const tasks: Feature = {
   },
   newDay(context) {
     const { player } = context;
-    player.tasks[TaskList.Daily] = [];
+    endTasks(context, TaskList.Daily);
     player.dailyRewards = [];
     const points = countOf(context, POINTS);
     if (points) take(context, [{ id: POINTS, count: points }]);
@@ -165,7 +178,7 @@ export const tasks: Feature = {
         context.push('task', { task });
         rewards.push(...(rowOf(context, task.id)?.reward ?? []));
       }
-      return { ids: done.map(({ id }) => id), rewardInfo: { items: give(context, rewards) } };
+      return { ids: done.map(({ id }) => id), rewardInfo: give(context, rewards) };
     },
     activityDailyReward(context, fields) {
       const { player, row } = context;
@@ -178,12 +191,10 @@ export const tasks: Feature = {
       player.dailyRewards.push(...due);
       return {
         aps: due,
-        rewardInfo: {
-          items: give(
-            context,
-            due.map((points) => table[points]),
-          ),
-        },
+        rewardInfo: give(
+          context,
+          due.map((points) => table[points]),
+        ),
       };
     },
   },

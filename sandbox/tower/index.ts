@@ -4,7 +4,7 @@ import type { Context } from '../core/Context';
 import { type Feature, Refusal } from '../core/Feature';
 import { fightBetween } from '../fights';
 import { monsterSide, playerSide } from '../fights/contenders';
-import { give, type Stack, take } from '../items';
+import { give, type Reward, type Stack, take } from '../items';
 
 declare module '../core/records' {
   interface Player {
@@ -30,12 +30,12 @@ const SWEEPS = 2;
 const floorRow = ({ row }: Context, floor: number): FloorRow | undefined => row<FloorRow>('DemonBossConfig', floor);
 
 /** Pays for the floor that was won last. */
-function claim(context: Context): { id: number; items: Stack[] } {
+function claim(context: Context): { id: number; rewardInfo: Reward } {
   const { tower } = context.player;
   const floor = floorRow(context, tower.won);
   if (!floor) throw new Refusal('没有可以领取的奖励');
   Object.assign(tower, { stage: tower.won, won: 0 });
-  return { id: tower.stage, items: give(context, floor.rewards) };
+  return { id: tower.stage, rewardInfo: give(context, floor.rewards) };
 }
 
 /** The tower of the demon lords. */
@@ -77,7 +77,7 @@ export const tower: Feature = {
       const count = floor.cleanoutCost[tower.cleanOutTime] ?? floor.cleanoutCost.at(-1)!;
       if (count) take(context, [{ id: JADE, count }]);
       tower.cleanOutTime++;
-      return { cleanOutTime: tower.cleanOutTime, rewardInfo: { items: give(context, floor.cleanoutRewards) } };
+      return { cleanOutTime: tower.cleanOutTime, rewardInfo: give(context, floor.cleanoutRewards) };
     },
   },
 };

@@ -43,7 +43,7 @@ function claimOnce(context: Context, id: number): Stack[] {
   if (countOf(context, id)) return [];
   if (id === PHONE && !server.accounts.get(player.account)?.phone) throw new Refusal('还未绑定手机号');
   const rewards = row<Stack[]>('ConstConfig', ONCE[id]) ?? [];
-  give(context, [{ id, count: 1 }, ...rewards]);
+  give(context, [{ id, count: 1 }]);
   return rewards;
 }
 
@@ -70,11 +70,11 @@ function claimDay(context: Context, calendar: Calendar): Stack[] {
   const next = daysOf(context, calendar).find(([day]) => day > claimed);
   if (!next || next[0] > countOf(context, calendar.signed)) return [];
   const [day, rewards] = next;
-  give(context, [{ id: calendar.claimed, count: day - claimed }, ...rewards]);
+  give(context, [{ id: calendar.claimed, count: day - claimed }]);
   return rewards;
 }
 
-/** Rewards of the host's own entrances. Clients repeat their claims; that changes nothing. */
+/** What is due of the rewards of the host's own entrances. Clients repeat their claims; that changes nothing. */
 function claim(context: Context, id: number): Stack[] {
   if (Object.hasOwn(ONCE, id)) return claimOnce(context, id);
   const calendar = CALENDARS.find(({ claimed, signed }) => id === claimed || id === signed);
@@ -94,7 +94,7 @@ function claimSocial(context: Context, type: number): Stack[] {
   if (!rewards || isUsedUp) throw new Refusal('奖励已领取');
   if (type === SHARE) gifts.shares++;
   gifts.social[type] = 1;
-  return give(context, rewards);
+  return rewards;
 }
 
 export const welfare: Feature = {
@@ -108,14 +108,14 @@ export const welfare: Feature = {
   }),
   requests: {
     socialReward: (context, { type }) => ({
-      rewardInfo: { items: claimSocial(context, whole(type, 1, MOST_KIND)) },
+      rewardInfo: give(context, claimSocial(context, whole(type, 1, MOST_KIND))),
     }),
     commentGift(context) {
       const { gifts } = context.player;
       if (gifts.comment) throw new Refusal('奖励已领取');
       gifts.comment = 1;
-      return { rewardInfo: { items: give(context, context.row<Stack[]>('ConstConfig', 'commentRewards') ?? []) } };
+      return { rewardInfo: give(context, context.row<Stack[]>('ConstConfig', 'commentRewards') ?? []) };
     },
-    itemReward: (context, { id }) => ({ rewardInfo: { items: claim(context, whole(id, -MOST_KIND, MOST_KIND)) } }),
+    itemReward: (context, { id }) => ({ rewardInfo: give(context, claim(context, whole(id, -MOST_KIND, MOST_KIND))) }),
   },
 };

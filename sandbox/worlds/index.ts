@@ -16,7 +16,7 @@ enum State {
 
 function stateOf(server: Server, world: World): State {
   if (world.closed) return State.Closed;
-  if (server.game.playersIn(world).length >= world.capacity) return State.Full;
+  if (server.game.playersIn(world.id).length >= world.capacity) return State.Full;
   return world === server.newestWorld ? State.New : State.Plain;
 }
 
