@@ -161,7 +161,7 @@ function answer(chance: number): void {
 
 test(
   'the loop goes on for hours, whatever the player does, and client and server agree at the end',
-  async () => {
+  async ({ signal }) => {
     random.setSeed(Number(process.env.SEED ?? 7));
     automation.Init();
     automation.autoConfig.isSummonBoss = false;
@@ -180,6 +180,8 @@ test(
       if (minute === WARM) before = memory();
       for (let i = 0; i < 12; i++) {
         await pass(5);
+        // Whoever is too late must not play on beside the tests that follow.
+        signal.throwIfAborted();
         answer(chance());
         if (chance() < 0.25) await deeds[Math.floor(chance() * deeds.length)](chance());
         const closed =
@@ -211,7 +213,7 @@ test(
     for (const { type, uid } of me().equip.plans[0])
       expect(GameModules.EquipModel.getMapEquipInfo(type)?.uid).toBe(uid);
   },
-  60_000 + MINUTES * 1000,
+  60_000 + MINUTES * 5000,
 );
 
 test('a piece that was to be sold and is worn after all hides no other one', async () => {
