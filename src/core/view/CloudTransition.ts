@@ -1,6 +1,10 @@
 import { guard } from '../../engine';
 import { type Instance, registry } from '../modules/registry';
+import { TimerManager } from '../timers/TimerManager';
 import { LayerManager } from './LayerManager';
+
+/** So many ms the clouds wait for the new scene; a lost connection is noticed by then. */
+const PATIENCE = 16_000;
 
 /** Clouds that cover the change from one scene to another. Without their figure the change simply happens. */
 export class CloudTransition {
@@ -26,8 +30,14 @@ export class CloudTransition {
       .then(() => {
         clouds.setAnimation(0, 'a_2', true);
         this.cloudHoldingPromise = null;
+        TimerManager.ins().doTimer(PATIENCE, 1, this.giveUp, this);
         guard(covered);
       });
+  }
+
+  /** What was to appear has not come: the player sees again where he is. */
+  private giveUp(): void {
+    void this.hide(() => {});
   }
 
   async hide(gone: () => void): Promise<void> {
@@ -40,6 +50,7 @@ export class CloudTransition {
     const clouds = this.cloudSpine;
     if (!clouds) return;
     this.cloudSpine = null;
+    TimerManager.ins().removeAll(this);
     await clouds.setAnimation(0, 'a_3', false).waitPlayEnd();
     guard(gone);
     clouds.removeFromParent();

@@ -71,8 +71,8 @@ export class LayerManager {
       stage.addChild(layer);
       LayerManager.initUILayer(layer);
     }
-    // Tips never stand in the way of what lies below.
-    UI_Tips.hitTest = () => null;
+    // Tips and the flashes of taps never stand in the way of what lies below.
+    UI_Tips.hitTest = UI_Tap_Effect.hitTest = () => null;
   }
 
   private static initUILayer(layer: BaseEuiLayer): void {

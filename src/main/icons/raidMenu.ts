@@ -127,7 +127,7 @@ export const MainPopupMenuLockItemIconRule = entry(stillToCome);
 const ruleOf = (name: ClassName): EntryClass | undefined => classOf(name);
 
 /** What the menu lists: what is open first, then what is locked, and what is closed for everybody last. */
-function raidMenu(): RaidMenuEntry[] {
+export function raidMenu(): RaidMenuEntry[] {
   const rank = ({ system }: RaidMenuEntry): number => (!system ? 2 : unlocked(system) ? 0 : 1);
   return rows
     .flatMap(({ rule, text, ...row }) => {

@@ -17,6 +17,11 @@ import type { PlayerDetail } from '../others/detail';
 import { shareRecord } from './owners';
 import { countLogin, reportLevel } from './playerReports';
 
+/** A player who is gone has no details to show. */
+const ifFound = (done: (detail: PlayerDetail) => void) => (detail?: PlayerDetail) => {
+  if (detail?.dbid) done(detail);
+};
+
 /** What the server tells of the player when he enters: his own facts, and a part for every system. */
 export interface PlayerInfo {
   name: string;
@@ -196,11 +201,11 @@ export class PlayerInfoModel extends BaseSystem {
   }
 
   sendGetPlayerDetail(playerId: string, done: (detail: PlayerDetail) => void): void {
-    this.Rpc(RequestId.playerDetail, { playerId }, done);
+    this.Rpc(RequestId.playerDetail, { playerId }, ifFound(done));
   }
 
   sendGetPlayerDetailCross(playerId: string, serverId: number, done: (detail: PlayerDetail) => void): void {
-    this.Rpc(RequestId.playerDetailCross, { playerId, serverId }, done);
+    this.Rpc(RequestId.playerDetailCross, { playerId, serverId }, ifFound(done));
   }
 
   InspectPlayerDetailCross(playerId: string, serverId: number): void {

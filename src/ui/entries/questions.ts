@@ -66,4 +66,6 @@ export const closeWindow = (name: ClassName): void => {
 
 /** Clouds cover the way into a mode; its window takes them away. */
 export const openBehindClouds = (window: ClassName): void =>
-  GameModules.ViewManager.showCloud(() => openWindow(window));
+  GameModules.ViewManager.showCloud(() => {
+    if (!openWindow(window)) GameModules.ViewManager.hideCloud();
+  });

@@ -119,8 +119,8 @@ export class GooseSlapPicView extends OpeningPoster {
   protected override onClickJunpTo(): void {
     const { ViewManager } = GameModules;
     ViewManager.showCloud(() => {
-      const there = GameModules.RaidMgr?.mMapRaid?.mMapId === GameModules.Config.ActivityBaseConfig?.mapId;
-      if (there) ViewManager.hideCloud();
+      const map = GameModules.Config.ActivityBaseConfig?.mapId;
+      if (!map || GameModules.RaidMgr?.mMapRaid?.mMapId === map) ViewManager.hideCloud();
       else GooseSlapPicView.gotoScene();
     });
     super.onClickJunpTo();

@@ -1,0 +1,20 @@
+import { LayerManager } from '../core/view/LayerManager';
+import type { Samples } from '../core/view/samples';
+import { Point } from '../engine';
+import { raidMenu } from './icons/raidMenu';
+
+const ground = { end: () => {} };
+const anchor = () => [LayerManager.UI_Main];
+const at = () => [new Point(360, 400)];
+
+export const samples: Samples = {
+  MainPanel: ground,
+  MainPanelNew: ground,
+  MainActivityPopLayer: at,
+  MainPanelNewEntrancePop: at,
+  MainPopupEmojiPanel: anchor,
+  FishMainPopupEmojiPanel: { with: anchor, after: 'FishRoomModel' },
+  HorseRacePopupEmojiPanel: { with: anchor, after: 'HorseRaceModel' },
+  MainPopupMenuView: () => [raidMenu(), LayerManager.UI_Main],
+  BoxLevelUpSkipView: () => [1e6, () => {}],
+};

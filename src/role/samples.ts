@@ -1,0 +1,54 @@
+import { GameModules } from '../core/modules/GameModules';
+import type { Samples } from '../core/view/samples';
+
+const equip = { uid: 1, id: 2010101, type: 1, quailty: 2, lv: 3, attrs: { 1: 20, 2: 5 } };
+let pieces = 1000;
+const attrs = { 1: 100, 2: 10, 3: 5, 4: 5 };
+const nothing = () => {};
+const FASHION = 10101;
+const SUIT = 28101;
+
+/** What the server says of the player himself. */
+const myself = () =>
+  new Promise<unknown[]>((told) =>
+    GameModules.PlayerInfoModel.sendGetPlayerDetail(GameModules.ActorModel.actorID, (detail) => told([detail])),
+  );
+
+export const samples: Samples = {
+  EquipDataPanel: () => [equip],
+  EquipObtainView: () => [equip],
+  EquipMatrixView: () => {
+    GameModules.EquipModel.addEquipToOpenList({ ...equip, uid: ++pieces }, { ...equip, uid: ++pieces });
+    return [];
+  },
+  EquipReplaceView: () => [equip, nothing, nothing, nothing],
+  FashionGetView: () => [FASHION],
+  FashionInfoView: () => [FASHION],
+  FashionInfoView1: () => [FASHION],
+  DisguiseSuitPairView: () => [SUIT],
+  DisguiseSuitScoreInfoView: () => [3],
+  EquipSkinWin: () => [[{ id: FASHION, state: 'lock', select: true }], nothing],
+  GloryRewardPop: () => [[{ id: 1, record: 5 }]],
+  PresetRenameView: () => [0, 'plan', 5, nothing],
+  HeroInfoAttrView: () => [attrs],
+  RealmBreakthroughView: () => [true, 1, { items: [{ id: 1, count: 5 }] }, nothing],
+  RealmPropChoosePanel: () => [nothing],
+  OtherPlayerInfoPanel: myself,
+  OtherPlayerReportPanel: () => ['1'],
+  OtherPlayerBloodlineDetailPanel: () => [{ id: 1, tierLv: 1, refineList: [{ star: 1, attrs }] }],
+  OtherPlayerElfDetailPanel: () => [{ attrMap: attrs, setMap: {} }],
+  OtherPlayerFormationDetailPanel: () => [GameModules.FormationModel.formationInfo],
+  OtherPlayerPetDetailPanel: () => [[{ id: 7, level: 2 }]],
+  OtherPlayerSpiritDetailPanel: () => [{ id: 24001, rank: 1 }],
+  OtherPlayerSwordDetailPanel: () => [{ id: 7, level: 2, star: 1 }],
+  OtherPlayerNewFateDetailPanel: () => [[1, 2, 3, 4, 5, 6, 7], attrs, 0],
+  OtherPlayerAlchemyDetailPanel: () => [attrs],
+  OtherPlayerGemDetailPanel: () => [attrs],
+  OtherPlayerCuriosDetailPanel: () => [attrs],
+  OtherPlayerFishDetailPanel: () => [{ fishSlot: {}, attrs }],
+  OtherPlayerValhallaDetailPanel: () => [{ skillShowInfo: [{ skillId: 1002, heroId: 1 }], totalAttr: attrs }],
+  OtherPlayerArtifactDetailPanel: () => [
+    { 1: { uid: '1', id: 1, quenchLv: 0, element: 1, attr: { level: 1, type: 1, value: 9 } } },
+    { attrMap: attrs },
+  ],
+};

@@ -1,0 +1,71 @@
+import { GameModules } from '../core/modules/GameModules';
+import { LayerManager } from '../core/view/LayerManager';
+import type { Samples } from '../core/view/samples';
+
+const jade = { id: 1, count: 5 };
+const nothing = () => {};
+const node = () => LayerManager.UI_Popup;
+const skill = () => [{ skillItemData: { id: 2002, skillType: 1, quality: 2 } }, node()];
+const help = () => [Object.values(GameModules.Config.RuleConfig ?? {})[0]];
+const book = () => [{ name: 30031212, text: 0, pictureShow: [{ icon: 'banner_goods', desc: 30031213 }] }];
+const lines = () => [[{ name: 'a', lv: 1, des: 'b' }]];
+const words = 'text';
+const base = { isBase: true };
+/** Announces a mode as soon as that is there. */
+const poster = (after?: string) => ({
+  with: () => {
+    const config = GameModules.Config as unknown as { SlapPicConfig?: object };
+    config.SlapPicConfig ??= Object.fromEntries(Array.from({ length: 14 }, (_, id) => [id, { id, day: [1, 7] }]));
+    return [];
+  },
+  after,
+});
+
+export const samples: Samples = {
+  SkillInfoShowPanel: lines,
+  AllianceTempleBuffSkillInfoPanel: lines,
+  GalleryShowcase: () => [{ title: words, name: words, lines: [] }],
+  ListWindow: base,
+  Showcase: base,
+  TableView: base,
+  TextDialog: base,
+  SkillDetail: base,
+  Skill2Detail: skill,
+  SkillDetailSub: skill,
+  BattleSkillDetail: skill,
+  ValhallaSkillDetail: { with: skill, after: 'ValhallaModel' },
+  ArtifactSkillDetail: () => [1, 2, node()],
+  SystemWindow: base,
+  ListView: base,
+  ShowChanceView: () => [1, [{ id: 1, value: 5000 }]],
+  ShowChanceView2: () => [[{ quality: 2, value1: 5000, value2: 100 }]],
+  UnlockNewSystemView: () => [201],
+  CommonSettlementView: () => [{ isWin: true, leftAvatar: {}, leftName: 'a', rightAvatar: {}, rightName: 'b' }],
+  GetRewardView: () => [[jade]],
+  CommonRewardPreviewPop: () => [[jade], node()],
+  PopupTipsPanel: () => ['name', '1', words, node()],
+  CommonDescPop: () => [{ descText: words, bindNode: node() }],
+  CommonDescPop2: () => [{ descText: words, bindNode: node() }],
+  CostTipsView: () => [words, [jade], nothing],
+  ExchangeTipsView: () => [words, [jade], [jade], nothing],
+  ShowTotalAttrView: () => [GameModules.RoleModel.getAllAttr()],
+  SysHelpContent: help,
+  SysHelpImageContent: book,
+  SysHelpImageContentAndJump: book,
+  CommonSellItemPanel: () => [5001],
+  CommonBuyItemPanel: () => [Number(Object.values(GameModules.Config.ShopConfig ?? {}).find((row) => row?.cost.length)?.id)],
+  CommonMultipleBuyItemPanel: () => [{ title: 'buy', itemList: [jade], maxCount: 5, oneCost: jade, callback: nothing }],
+  ItemTipsView: () => [{ id: 5001, count: 3, isOwner: true }, node()],
+  ItemWayView: () => [4],
+  OpeningPoster: base,
+  SlapPicView: poster('DungeonRaidModel'),
+  TempleSlapPicView: poster('TempleModel'),
+  ValhallaSlapPicView: poster('ValhallaModel'),
+  AuctionSlapPicView: poster('AuctionModel'),
+  GooseSlapPicView: poster(),
+  TopArenaSlapPicView: poster('TopArenaModel'),
+  IslandSlapPicView: poster('IslandModel'),
+  CrossRivalSlapPicView: poster('CrossRivalModel'),
+  TopArenaRaceAttrLockView: poster('TopArenaModel'),
+  HorseRaceSlapPicView: poster('HorseRaceModel'),
+};
