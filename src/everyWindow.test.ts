@@ -1,9 +1,11 @@
 import { readFileSync } from 'node:fs';
 import { join } from 'node:path';
+import { pathToFileURL } from 'node:url';
 import { TextureSource } from 'pixi.js';
 import { beforeAll, expect, test, vi } from 'vitest';
 import { type Playing, startPlaying } from '../sandbox/playing';
 import { filesBelow, root } from '../tools/files';
+import { loadSamples } from '../tools/samples';
 import { MessageCenter } from './core/bus/MessageCenter';
 import { GameModules } from './core/modules/GameModules';
 import { registry } from './core/modules/registry';
@@ -130,7 +132,7 @@ beforeAll(async () => {
   Math.random = chance;
   await playing.gm('level 60');
   for (const file of filesBelow('src', (path) => path.endsWith('/samples.ts')))
-    Object.assign(samples, (await import(/* @vite-ignore */ join(root, file))).samples);
+    Object.assign(samples, (await loadSamples(pathToFileURL(join(root, file)))).samples);
   // The map below the main screen stays from then on.
   views().open(features.MainPanel);
   await pass(2);
@@ -296,10 +298,15 @@ async function rest(known: ReadonlySet<string>): Promise<Set<string>> {
 const wanted = process.env.WINDOW?.split(',');
 
 function allWindows(): string[] {
+  // Abstract classes are there for others; at run time nothing tells them from the rest.
+  const sources = filesBelow('src', (file) => file.endsWith('.ts')).map((file) =>
+    readFileSync(join(root, file), 'utf8'),
+  );
+  const bases = new Set(sources.flatMap((text) => [...text.matchAll(/abstract class (\w+)/g)].map(([, base]) => base)));
   const isWindow = ([window, type]: [string, unknown]): boolean => {
-    const { isBase, after = window } = sampleOf(window);
-    const opens = typeof type === 'function' && type.prototype instanceof BaseEuiView && !isBase && registry.has(after);
-    return opens && (wanted?.includes(window) ?? true);
+    const { after = window } = sampleOf(window);
+    const isClass = typeof type === 'function' && type.prototype instanceof BaseEuiView && !bases.has(window);
+    return isClass && registry.has(after) && (wanted?.includes(window) ?? true);
   };
   return Object.entries(features)
     .filter(isWindow)

@@ -10,7 +10,6 @@ const help = () => [Object.values(GameModules.Config.RuleConfig ?? {})[0]];
 const book = () => [{ name: 30031212, text: 0, pictureShow: [{ icon: 'banner_goods', desc: 30031213 }] }];
 const lines = () => [[{ name: 'a', lv: 1, des: 'b' }]];
 const words = 'text';
-const base = { isBase: true };
 /** Announces a mode as soon as that is there. */
 const poster = (after?: string) => ({
   with: () => {
@@ -24,19 +23,13 @@ const poster = (after?: string) => ({
 export const samples: Samples = {
   SkillInfoShowPanel: lines,
   AllianceTempleBuffSkillInfoPanel: lines,
+  TableView: () => [{ title: words, heads: [words, words], rows: [{ cells: ['a', 'b'] }] }],
   GalleryShowcase: () => [{ title: words, name: words, lines: [] }],
-  ListWindow: base,
-  Showcase: base,
-  TableView: base,
-  TextDialog: base,
-  SkillDetail: base,
   Skill2Detail: skill,
   SkillDetailSub: skill,
   BattleSkillDetail: skill,
   ValhallaSkillDetail: { with: skill, after: 'ValhallaModel' },
   ArtifactSkillDetail: () => [1, 2, node()],
-  SystemWindow: base,
-  ListView: base,
   ShowChanceView: () => [1, [{ id: 1, value: 5000 }]],
   ShowChanceView2: () => [[{ quality: 2, value1: 5000, value2: 100 }]],
   UnlockNewSystemView: () => [201],
@@ -53,11 +46,12 @@ export const samples: Samples = {
   SysHelpImageContent: book,
   SysHelpImageContentAndJump: book,
   CommonSellItemPanel: () => [5001],
-  CommonBuyItemPanel: () => [Number(Object.values(GameModules.Config.ShopConfig ?? {}).find((row) => row?.cost.length)?.id)],
+  CommonBuyItemPanel: () => [
+    Number(Object.values(GameModules.Config.ShopConfig ?? {}).find((row) => row?.cost.length)?.id),
+  ],
   CommonMultipleBuyItemPanel: () => [{ title: 'buy', itemList: [jade], maxCount: 5, oneCost: jade, callback: nothing }],
   ItemTipsView: () => [{ id: 5001, count: 3, isOwner: true }, node()],
   ItemWayView: () => [4],
-  OpeningPoster: base,
   SlapPicView: poster('DungeonRaidModel'),
   TempleSlapPicView: poster('TempleModel'),
   ValhallaSlapPicView: poster('ValhallaModel'),

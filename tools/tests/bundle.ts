@@ -6,22 +6,33 @@ import { filesBelow, root, writeChanged } from '../files';
 
 const ours = (id: string): boolean => id.startsWith(root) && !id.includes('/node_modules/');
 
-/** What `load` may be asked for, as imports that a bundle can follow. */
-function loadable(): string {
-  const files = [
-    ...filesBelow('sandbox', (file) => /^sandbox\/(\w+\/index|activity\/kinds\/\w+)\.ts$/.test(file)),
-    ...filesBelow('content', (file) => /^content\/\w+\/[a-z]\w*\.ts$/.test(file) && !file.endsWith('.test.ts')),
-  ];
-  const rows = files.map((file) => {
+/** Module whose function reads others by their place → which ones those may be. */
+const readers: Record<string, { name: string; files(): string[] }> = {
+  [`${root}tools/load.ts`]: {
+    name: 'load',
+    files: () => [
+      ...filesBelow('sandbox', (file) => /^sandbox\/(\w+\/index|activity\/kinds\/\w+)\.ts$/.test(file)),
+      ...filesBelow('content', (file) => /^content\/\w+\/[a-z]\w*\.ts$/.test(file) && !file.endsWith('.test.ts')),
+    ],
+  },
+  [`${root}tools/samples.ts`]: {
+    name: 'loadSamples',
+    files: () => filesBelow('src', (file) => file.endsWith('/samples.ts')),
+  },
+};
+
+/** The same function with imports that a bundle can follow. */
+function followable({ name, files }: (typeof readers)[string]): string {
+  const rows = files().map((file) => {
     const path = join(root, file);
     return `${JSON.stringify(pathToFileURL(path).href)}: () => import(${JSON.stringify(path)}),`;
   });
-  return `const files = {\n${rows.join('\n')}\n};\nexport const load = ({ href }) => files[href]?.() ?? import(href);`;
+  return `const files = {\n${rows.join('\n')}\n};\nexport const ${name} = ({ href }) => files[href]?.() ?? import(href);`;
 }
 
 const inPlace: Plugin = {
   name: 'in-place',
-  load: (id) => (id === `${root}tools/load.ts` ? { code: loadable(), moduleType: 'js' } : undefined),
+  load: (id) => (readers[id] ? { code: followable(readers[id]), moduleType: 'js' } : undefined),
   // Each module goes on knowing where it lies.
   transform: (code, id) =>
     code.includes('import.meta.url') && ours(id)

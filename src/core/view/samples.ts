@@ -11,8 +11,6 @@ export interface Sample {
   end?: () => void;
   /** A class or model without which nobody opens the window: until that is built the test leaves it out. */
   after?: string;
-  /** Only windows that are made of it are ever opened. */
-  isBase?: boolean;
 }
 
 /** Window → what it opens with, or more about it. */

@@ -27,7 +27,7 @@ const MISSING = 0xff5c5c;
 export interface SkillDetail extends SkillDetailSkin {}
 
 /** What a skill does, beside its icon. */
-export class SkillDetail extends BaseEuiView {
+export abstract class SkillDetail extends BaseEuiView {
   static override VIEW_POP_ANIMATION_SHOW = false;
   protected target: DisplayObject | null = null;
 
