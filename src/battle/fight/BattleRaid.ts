@@ -14,7 +14,7 @@ import type { BattleEventAction } from './actions';
 import { BattleCtrl } from './BattleCtrl';
 import type { Fighter } from './Fighter';
 import { type FighterData, hasLargePet } from './fighterData';
-import { type FightKind, fightKinds } from './fightKinds';
+import { type FightKind, kindOfFight } from './fightKinds';
 import type { Place } from './flights';
 import { RecordedFight } from './RecordedFight';
 import type { BattleWin } from './windows/BattleWin';
@@ -79,7 +79,7 @@ export class BattleRaid extends RecordedFight {
   // ---- what kinds of fights do differently
 
   get kind(): FightKind {
-    return fightKinds[this.raidType] ?? {};
+    return kindOfFight(this.raidType);
   }
 
   override GetSpeed(): number {

@@ -7,7 +7,7 @@ import type { Stack } from '../../ui/rows';
 import { openWindow } from '../../ui/windows';
 import type { FightRecord } from '../record/types';
 import { climbTower, courses, type FightReply } from './courses';
-import { FightType } from './fightKinds';
+import { FightType, kindOfFight } from './fightKinds';
 
 export interface RaidInfo {
   /** The level that comes next, and the newest chapter whose reward was taken. */
@@ -67,7 +67,7 @@ export class RaidInfoModel extends BaseSystem {
   }
 
   private show(type: FightType, enemy: string, reply: FightReply): void {
-    const course = courses[type];
+    const course = kindOfFight(type).course ?? courses[type];
     const { fightResult: record } = reply;
     if (!course) console.warn(`未知战斗类型：${type}`);
     else if (record) {

@@ -10,7 +10,7 @@ import { faceTheOwnWay } from '../record/mirror';
 import type { EntityRecord, FightRecord } from '../record/types';
 import type { BattleRaid } from './BattleRaid';
 import { getEntityData } from './fighterData';
-import { FightType, fightKinds } from './fightKinds';
+import { FightType, kindOfFight } from './fightKinds';
 import { LocalBattleHelp } from './local/LocalBattleHelp';
 import { logData } from './local/sampleRecord';
 
@@ -49,7 +49,7 @@ export class RaidModel extends BaseSystem {
 
   /** The ground of a kind of fight; nothing where the map shows through. */
   getBattleBg(type: FightType): string {
-    return fightKinds[type]?.background ?? (GameMap.battleName || GROUND);
+    return kindOfFight(type).background ?? (GameMap.battleName || GROUND);
   }
 
   /** What stands over a fight. */

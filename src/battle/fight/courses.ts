@@ -4,7 +4,6 @@ import { TTReport } from '../../launcher/host/TTReport';
 import { isPlayer } from '../../ui/people/look';
 import { GetRewardView } from '../../ui/popups';
 import type { Stack } from '../../ui/rows';
-import { GameUtil } from '../../ui/values/GameUtil';
 import { openWindow } from '../../ui/windows';
 import { EntityType } from '../entity/BattleEntityData';
 import type { EntityRecord, FightRecord, ShowInfo } from '../record/types';
@@ -40,10 +39,7 @@ export interface Fight {
 /** Runs before a fight is shown, and answers what follows it; nothing when it is not shown at all. */
 export type Course = (fight: Fight) => ((win: boolean) => void) | undefined;
 
-const CHAPTER_PANEL = 301;
-const DEMON_BOSS = 306;
 const SCORE_HIDDEN = 30036504;
-const DAYS_REPORTED = 2;
 
 const tell = (...events: string[]): void => {
   for (const event of events) MessageCenter.ins().dispatch(event);
@@ -63,36 +59,6 @@ function dressRobot(
   const showInfo = make(id);
   if (showInfo) Object.assign(robot, { showInfo, id: showInfo.kungfuId });
 }
-
-function reportChapter(id: number): void {
-  if (GameUtil.checkIsOverCreateRoleTime(DAYS_REPORTED)) return;
-  const { LevelConfig } = GameModules.Config;
-  TTReport.getInstance().report('complete_section', {
-    section_type: '0',
-    main_section_no: id,
-    section_id: id,
-    section_sum: id,
-    section_name: LevelConfig?.[id]?.name,
-  });
-}
-
-const chapter: Course = ({ reply, record }) => {
-  const { RaidInfoModel, UnlockSystem } = GameModules;
-  RaidInfoModel.setChapter(reply.id);
-  return (win) => {
-    if (win) reportChapter(reply.id ?? 0);
-    RaidInfoModel.end(FightType.Chapter, win, record, () => {
-      if (UnlockSystem.isSystemUnlockTip(CHAPTER_PANEL)) openWindow('LevelChallengePanel');
-    });
-  };
-};
-
-const demonBoss: Course = ({ record }) => {
-  return (win) => {
-    GameModules.SystemTipsModel?.setClickSystem(DEMON_BOSS, 'fight', !win);
-    GameModules.RaidInfoModel.end(FightType.DemonBoss, win, record, () => openWindow('BoxTowerView'));
-  };
-};
 
 const arena =
   (model: 'ArenaModel' | 'CrossArenaModel', make: 'CreateRobotShowInfo' | 'CreateCrossArenaRobotShowInfo'): Course =>
@@ -189,12 +155,10 @@ const tower: Course =
     openWindow('ClimbingTowerSettlementPanel', win, reply.rewards);
   };
 
-/** Kind of fight → what goes with it. */
+/** Kind of fight → what goes with it, for kinds whose features are not built yet. */
 export const courses: Partial<Record<FightType, Course>> = {
-  [FightType.Chapter]: chapter,
   [FightType.Arena]: arena('ArenaModel', 'CreateRobotShowInfo'),
   [FightType.ArenaRevenge]: arena('ArenaModel', 'CreateRobotShowInfo'),
-  [FightType.DemonBoss]: demonBoss,
   [FightType.SwordParadise]: swordParadise,
   [FightType.GuildBoss]: guildBoss,
   [FightType.Tower]: tower,

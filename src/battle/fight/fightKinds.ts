@@ -1,3 +1,6 @@
+import { featureWith } from '../../core/modules/feature';
+import type { Course } from './courses';
+
 export enum FightType {
   Chapter = 1,
   Arena = 2,
@@ -45,6 +48,15 @@ export interface FightKind {
   /** It can be skipped at once: always, or when these conditions of the constants are met. */
   skip?: 'always' | 'skipBattleCondition' | 'skipBattleCondition2';
   hidesRounds?: boolean;
+  /** What goes with a fight that the player has asked for. */
+  course?: Course;
+}
+
+declare module '../../core/modules/feature' {
+  interface Feature {
+    /** The kinds of fights that it brings, by their number in `FightType`. */
+    fights?: Readonly<Record<number, FightKind>>;
+  }
 }
 
 const arena: FightKind = { background: 'battle_arena' };
@@ -59,11 +71,10 @@ const crossRival: FightKind = {
   speedRow: 2,
 };
 
-/** What sets the kinds of fights apart. Those that are not listed are like the fights of the chapters. */
-export const fightKinds: Partial<Record<FightType, FightKind>> = {
+/** Kinds of fights whose features are not built yet; each takes its row along. Those without one are like the fights of the chapters. */
+const fightKinds: Partial<Record<FightType, FightKind>> = {
   [FightType.Arena]: arena,
   [FightType.ArenaRevenge]: arena,
-  [FightType.DemonBoss]: { background: 'battle_demonBoss' },
   [FightType.SwordParadise]: {
     raid: 'SwordParadiseBossBattleRaid',
     background: 'battle_swordParadise',
@@ -104,3 +115,7 @@ export const fightKinds: Partial<Record<FightType, FightKind>> = {
   },
   [FightType.Demo]: { raid: 'TTFeedNewFakeBattleRaid', window: 'TTFeedNewFakeView', hidesRounds: true },
 };
+
+/** What a kind of fight does differently. */
+export const kindOfFight = (type: FightType): FightKind =>
+  featureWith('fights', type)?.fights?.[type] ?? fightKinds[type] ?? {};

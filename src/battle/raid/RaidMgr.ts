@@ -5,7 +5,7 @@ import { SystemSetting } from '../../core/util/SystemSetting';
 import { type Container, frame } from '../../engine';
 import type { BattleRaid } from '../fight/BattleRaid';
 import type { FighterData } from '../fight/fighterData';
-import { type FightType, fightKinds } from '../fight/fightKinds';
+import { type FightType, kindOfFight } from '../fight/fightKinds';
 import type { Raid } from './Raid';
 import { Slot } from './Slot';
 import { chosenSpeed, LOCAL_SPEED_CONFIG } from './speeds';
@@ -109,7 +109,7 @@ export class RaidMgr extends BaseSystem {
   /** Makes the scene of a fight, by its kind; it begins with the next step. */
   EnterBattleRaid(fighters: readonly FighterData[], type: FightType): BattleRaid {
     this.ClearBattleRaid();
-    const Scene = registry.get(fightKinds[type]?.raid ?? 'BattleRaid') ?? registry.get('BattleRaid')!;
+    const Scene = registry.get(kindOfFight(type).raid ?? 'BattleRaid') ?? registry.get('BattleRaid')!;
     const raid: BattleRaid = new Scene();
     raid.raidType = type;
     raid.SetBattleData(fighters);

@@ -62,6 +62,7 @@ export type AwaitedName =
   | 'DoubleTowerMainPanel'
   | 'DoubleTowerStartBattlePanel'
   | 'DoubleTowerStartRankBattlePanel'
+  | 'DungeonBossBattleWin'
   | 'DungeonMainPanel'
   | 'DungeonPetSoulChangePanel'
   | 'DungeonPetSoulComposeMainView'

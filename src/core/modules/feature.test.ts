@@ -8,7 +8,7 @@ import { registry } from './registry';
 
 registry.add(features);
 
-const MATTERS = ['entries', 'growth', 'others', 'red', 'record', 'attributes', 'jumps', 'guides'] as const;
+const MATTERS = ['entries', 'growth', 'others', 'red', 'record', 'attributes', 'jumps', 'guides', 'fights'] as const;
 
 test.each(MATTERS)('no two features claim the same of their %s', (matter: Exclude<keyof Feature, 'system'>) => {
   const keys = joined(matter).map(([key]) => key);

@@ -1,6 +1,8 @@
+import { FightType } from '../../battle/fight/fightKinds';
 import { System } from '../../core/ids';
 import { feature } from '../../core/modules/feature';
 import { redOf, system } from '../../ui/entries';
+import { chapterFight } from './fight';
 
 export const AdventureIconRule = system({
   system: System.Chapters,
@@ -12,6 +14,7 @@ export const chapters = feature({
   system: System.Chapters,
   entries: { arenaBtn: { rule: 'AdventureIconRule', dot: 'Adventure' } },
   red: { Adventure: redOf(AdventureIconRule) },
+  fights: { [FightType.Chapter]: { course: chapterFight } },
   jumps: { 301: ['LevelChallengePanel'] },
   guides: { 301: ['LevelChallengePanel'] },
 });

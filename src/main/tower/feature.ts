@@ -1,7 +1,10 @@
+import type { Course } from '../../battle/fight/courses';
+import { FightType } from '../../battle/fight/fightKinds';
 import { System } from '../../core/ids';
 import { feature } from '../../core/modules/feature';
 import { GameModules } from '../../core/modules/GameModules';
 import { classOf, redOf, system, table } from '../../ui/entries';
+import { openWindow } from '../../ui/windows';
 
 const FREE = 0;
 /** The kind of privilege that allows more sweeps. */
@@ -36,9 +39,18 @@ export const BoxTowerIconRule = system(
   { getBoxTowerLeftCount },
 );
 
+/** Whoever has lost a fight for a floor is not reminded of it for the rest of the day. */
+const towerFight: Course =
+  ({ record }) =>
+  (win) => {
+    GameModules.SystemTipsModel?.setClickSystem(System.BoxTower, 'fight', !win);
+    GameModules.RaidInfoModel.end(FightType.DemonBoss, win, record, () => openWindow('BoxTowerView'));
+  };
+
 export const tower = feature({
   system: System.BoxTower,
   red: { RAID_2: redOf(BoxTowerIconRule) },
+  fights: { [FightType.DemonBoss]: { background: 'battle_demonBoss', course: towerFight } },
   jumps: { 402: ['BoxTowerView'] },
   guides: { 402: ['BoxTowerView'] },
 });

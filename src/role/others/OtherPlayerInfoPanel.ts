@@ -54,7 +54,9 @@ export class OtherPlayerInfoPanel extends BaseEuiView {
     this._AddClick(this.detailBtn, () => openWindow('ShowTotalAttrView', this.player.totalAttr));
     this._AddClick(this.talentBtn, this.showTalents);
     this._AddClick(this.alchemyBtn, () => openWindow('OtherPlayerAlchemyDetailPanel', this.player.otherAttr));
-    this._AddClick(this.duelBtn, () => GameModules.RaidInfoModel?.sendStartFight(DUEL, this.player.dbid));
+    // A fight needs the whole screen, also when a list has led here.
+    const giveWay = () => GameModules.ViewManager.closeAllPopUp();
+    this._AddClick(this.duelBtn, () => GameModules.RaidInfoModel.sendStartFight(DUEL, this.player.dbid, 0, giveWay));
     this._AddClick(this.homelandBtn, this.visitHomeland);
     this._AddClick(this.guildGroup, this.showGuild);
     this._AddClick(this.reportBtn, () => openWindow('OtherPlayerReportPanel', this.player.dbid, 1));

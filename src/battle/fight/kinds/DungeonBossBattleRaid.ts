@@ -1,11 +1,20 @@
+import { registry } from '../../../core/modules/registry';
+import { openWindow } from '../../../ui/windows';
 import type { BattleView } from '../../show/BattleView';
 import type { BattleWin } from '../windows/BattleWin';
 import { DungeonBattleWin } from '../windows/DungeonBattleWin';
 import { DungeonBattleRaid } from './HalfScreenBattleRaid';
 
+/** Tells more of the boss than that of other fights there. */
+const WINDOW = 'DungeonBossBattleWin';
+
 /** The boss of a dungeon has his bar in the window. */
 export class DungeonBossBattleRaid extends DungeonBattleRaid {
   static readonly BossPos = -1;
+
+  protected override ShowBattleLayer(): void {
+    if (!registry.has(WINDOW) || !openWindow(WINDOW, this)) super.ShowBattleLayer();
+  }
 
   override show(view: BattleView, window?: BattleWin): void {
     super.show(view, window);

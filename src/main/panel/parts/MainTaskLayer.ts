@@ -40,7 +40,8 @@ export class MainTaskLayer extends Component {
     this.setRewardState(false);
   }
 
-  protected getTask(): Task | undefined {
+  /** The task that is shown. */
+  protected getTaskData(): Task | undefined {
     return GameModules.TaskModel?.getCurShowTask();
   }
 
@@ -49,7 +50,7 @@ export class MainTaskLayer extends Component {
   }
 
   init(): void {
-    this.task = this.getTask();
+    this.task = this.getTaskData();
     const { task, row } = this;
     if (task && !row) console.warn('任务配置不存在：', task.id);
     const shown = !!row && task?.status !== REWARDED;
@@ -61,14 +62,14 @@ export class MainTaskLayer extends Component {
     const { activeId, taskValue1, textId, reward } = this.row!;
     const done = status === DONE;
     const [reached, target] = YES_OR_NO.includes(activeId) ? [Number(done), 1] : [progress, taskValue1];
-    this.describe(Util.ConvertLanguageToText(textId), `（${short(reached)}/${short(target)}）`, done);
+    this.newMainPanelUpdateUI(Util.ConvertLanguageToText(textId), `（${short(reached)}/${short(target)}）`, done);
     this.rewardIcon.source = ResDataPath.GetImgByID(reward[0].id);
     this.rewardCntLab.text = CommonUtils.overLength(reward[0].count);
     this.setRewardState(done);
   }
 
   /** How far it is follows the description, or stands below it where that is short. */
-  private describe(text: string, progress: string, done: boolean): void {
+  protected newMainPanelUpdateUI(text: string, progress: string, done: boolean): void {
     const label = this.descLab;
     label.text = text;
     label.validateNow();
