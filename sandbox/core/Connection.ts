@@ -20,7 +20,8 @@ export class Connection {
   batches = false;
   /** Whoever has not logged in has little to ask; after that the pace is his account's. */
   pace = new Pace(20, 1);
-  /** What he has asked and nobody has answered yet. */
+  /** What he has sent and nobody has read yet, and what he has asked in it that waits for its answer. */
+  unread: Bytes[] = [];
   waiting: Message[] = [];
   private lastUid = 0;
 
@@ -34,6 +35,12 @@ export class Connection {
     if (!(uid > this.lastUid)) return false;
     this.lastUid = uid;
     return true;
+  }
+
+  /** Forgets what is still to be done for him. */
+  drop(): void {
+    this.unread = [];
+    this.waiting = [];
   }
 
   packets(messages: readonly Message[]): Bytes[] {

@@ -23,8 +23,8 @@ enum Entry {
   Full = 6,
 }
 
-export const MOST_BYTES = 256 * 1024;
-const MOST_UNPACKED = 4 * MOST_BYTES;
+/** Of a message, packed and unpacked. Reading that much takes some ms. */
+export const MOST_BYTES = 64 * 1024;
 const MOST_WORLDS = 1e6;
 const QUEUE = 30_000;
 export const BUSY = '服务器繁忙';
@@ -69,22 +69,18 @@ export class Game {
   // ---- messages
 
   receive(connection: Connection, bytes: Uint8Array<ArrayBuffer>): void {
-    try {
-      if (bytes.length > MOST_BYTES) throw new RangeError('too long');
-      const messages = unpack(bytes, (packed) => inflateAtMost(packed, MOST_UNPACKED));
-      for (const { tag, msgUid } of messages)
-        if (!Number.isInteger(tag) || !Number.isInteger(msgUid) || !connection.pace.allow(this.server.now()))
-          throw new TypeError('no request, or too many');
-      connection.waiting.push(...messages);
-    } catch {
+    if (bytes.length > MOST_BYTES || !connection.pace.allow(this.server.now())) {
       this.sendAway(connection);
       return;
     }
+    connection.unread.push(bytes);
     this.turns.serve(connection, () => this.answerNext(connection));
   }
 
   /** Whether somebody has asked more. */
   private answerNext(connection: Connection): boolean {
+    const { unread } = connection;
+    if (!connection.waiting.length && unread.length) connection.waiting = this.read(connection, unread.shift()!);
     const message = connection.waiting.shift();
     try {
       if (message && connection.isNew(message.msgUid)) this.answer(connection, message);
@@ -92,11 +88,25 @@ export class Game {
       console.error(error);
       this.sendAway(connection);
     }
-    return connection.waiting.length > 0;
+    return connection.waiting.length + connection.unread.length > 0;
+  }
+
+  /** The requests in a packet. Whoever sends anything else, or a list that is too long, is sent away. */
+  private read(connection: Connection, bytes: Uint8Array<ArrayBuffer>): Message[] {
+    const now = this.server.now();
+    try {
+      const messages = unpack(bytes, (packed) => inflateAtMost(packed, MOST_BYTES));
+      const isRequest = ({ tag, msgUid }: Message) => Number.isInteger(tag) && Number.isInteger(msgUid);
+      if (messages.every((message, i) => isRequest(message) && (!i || connection.pace.allow(now)))) return messages;
+    } catch {
+      // Damaged.
+    }
+    this.sendAway(connection);
+    return [];
   }
 
   private sendAway(connection: Connection): void {
-    connection.waiting = [];
+    connection.drop();
     connection.close();
   }
 
@@ -191,7 +201,7 @@ export class Game {
 
   disconnected(connection: Connection): void {
     const { player } = connection;
-    connection.waiting = [];
+    connection.drop();
     if (player && this.online.get(player) === connection) this.online.delete(player);
   }
 

@@ -10,7 +10,6 @@ import type { Account } from '../core/records';
 import type { Server } from '../core/Server';
 import { give, type Reward, take } from '../items';
 import { isOffered } from '../shop';
-import { stepPaid } from '../shop/chains';
 import { checkSale, counts, goodsOf, shopRow } from '../shop/purchases';
 
 interface Order {
@@ -64,9 +63,6 @@ function checkOrder(context: Context, order: Order): void {
 }
 
 function goods(context: Context, { rechargeId, count }: Order): Reward {
-  const { player } = context;
-  player.packs = player.packs.filter(({ id }) => id !== rechargeId);
-  stepPaid(context, rechargeId);
   const waited = isCard(rechargeId) ? activateCard(context, rechargeId, count) : [];
   return give(context, [...goodsOf(context, shopRow(context, rechargeId)!, count), ...waited]);
 }

@@ -5,7 +5,7 @@ import type { Context } from '../core/Context';
 import { type Feature, Refusal } from '../core/Feature';
 import { fieldsOf, whole } from '../core/fields';
 import { countOf, give, type Stack, take } from '../items';
-import { chainRecords, isStepOnSale, offerChains, takeStep } from './chains';
+import { chainRecords, isStepOnSale, offerChains, stepPaid, takeStep } from './chains';
 import { boughtOf, checkSale, counts, goodsOf, shopRow } from './purchases';
 
 declare module '../core/records' {
@@ -25,7 +25,7 @@ const KEYS_ARE_SHORT = 99;
 /** Sells for items, and answers what is due for them. */
 function buy(context: Context, id: number, count: number): Stack[] {
   const row = shopRow(context, id);
-  if (!row || (row.payId ?? 0) > 0) throw new Refusal('暂时无法购买');
+  if (!row || (row.payId ?? 0) > 0 || !isOffered(context, row)) throw new Refusal('暂时无法购买');
   checkSale(context, row, count);
   take(context, costOf(row, boughtOf(context, id), count));
   return goodsOf(context, row, count);
@@ -70,6 +70,12 @@ export const shop: Feature = {
   answered(context, name) {
     offerChains(context);
     if (name === 'openBox' && !countOf(context, KEY)) offerPack(context, KEYS_ARE_SHORT);
+  },
+  /** What was offered is used up. */
+  bought(context, { shopId }) {
+    const { player } = context;
+    player.packs = player.packs.filter(({ id }) => id !== shopId);
+    stepPaid(context, shopId);
   },
   requests: {
     buy: (context, { id, count }) => ({
