@@ -68,10 +68,11 @@ export async function press(page: Page, window: string, part: string): Promise<v
 
 /** From the first screen into the game, with a new account. */
 export async function register(page: Page, by = tap): Promise<void> {
-  await by(page, 'AgreementBox', 'confirmBtn');
+  // Only in mainland China has the player to agree to anything, and one host says the second of these itself.
+  const abroad = page.url().includes('inChina=false');
+  if (!abroad) await by(page, 'AgreementBox', 'confirmBtn');
   await by(page, 'LoginToken', 'registBtn');
-  // One host says this itself.
-  if (!page.url().includes('host=wechat')) await by(page, 'AntiAddictionUI', 'confirmBtn');
+  if (!abroad && !page.url().includes('host=wechat')) await by(page, 'AntiAddictionUI', 'confirmBtn');
   await by(page, 'RegistUI', 'btn_login');
 }
 
