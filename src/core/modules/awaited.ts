@@ -161,6 +161,7 @@ export type AwaitedName =
   | 'OrdinaryLoopMain'
   | 'PagodaGetRewardPanel'
   | 'PagodaMainPanel'
+  | 'PetComposeGetView'
   | 'PetDetailView'
   | 'PetMainView'
   | 'PetSoulAssignChoosePanel'

@@ -21,7 +21,7 @@ export const OWNERS: readonly (Owner | keyof PlayerRecord)[] = [
   'shopInfo',
   'rechargeInfo',
   ['guildInfo', 'AllianceModel', 'initData'],
-  ['petInfo', 'PetModel', 'initData'],
+  'petInfo',
   'activityInfo',
   ['alchemyInfo', 'AlchemyModel', 'initData'],
   ['rechargeInfo', 'AdModel', 'initData'],

@@ -1,0 +1,184 @@
+import { PetTag } from '../../src/growth/pets/rules';
+import { fromLevel, inCalendar } from '../systems';
+import { kinds, QUALITIES } from './kinds';
+import { blowOf, blowSkills, giftSkills, STEPS } from './skills';
+
+export const [NAME, TEXT, SKILL_NAME, SKILL_TEXT, TYPE_TEXT] = [
+  91_000_000, 92_000_000, 93_610_000, 93_710_000, 93_810_000,
+];
+export const SYSTEM_NAMES = 30_084_206;
+const PET = 6;
+const JADE = 1;
+const [FREE_EGG, EGG, RARE_EGG, FRUIT, DEW, FEATHER] = [24, 25, 26, 36, 37, 48];
+const SWAP_TOKEN = 162;
+
+/** What the pets need. */
+export const things = [
+  {
+    id: FREE_EGG,
+    name: '林间灵蛋',
+    says: '每过一阵，山林会送来一枚，可孵出一至三品灵宠',
+    icon: 'item_egg_jade',
+    quality: 2,
+  },
+  { id: EGG, name: '琉璃灵蛋', says: '可孵出一至四品灵宠', icon: 'item_egg_blue', quality: 4 },
+  { id: RARE_EGG, name: '霞光灵蛋', says: '可孵出三至五品灵宠', icon: 'item_egg_gold', quality: 6 },
+  { id: FRUIT, name: '朱灵果', says: '灵宠爱吃的果子，用来提升等级', icon: 'item_peach', quality: 3 },
+  { id: DEW, name: '洗灵露', says: '洗去旧的被动技能，领悟新的', icon: 'item_elixir', quality: 4 },
+  { id: FEATHER, name: '灵宠羽符', says: '合成灵宠时偶得，可在灵宠集市换取灵蛋', icon: 'item_feather', quality: 4 },
+  { id: SWAP_TOKEN, name: '化灵玉', says: '代替灵宠，作置换之用', icon: 'item_gem_purple', quality: 7 },
+];
+
+/** How strong a pet of each quality is beside one of the first. */
+const strengthOf = (quality: number): number => 1.55 ** (quality - 1);
+const whole = (value: number): number => Math.max(1, Math.round(value));
+
+/** Which attribute each element favours, and the chance that it brings from the fourth quality on. */
+const favours = [
+  { attr: 2, rate: 105, icon: 'attr_attack' },
+  { attr: 1, rate: 101, icon: 'attr_health' },
+  { attr: 3, rate: 104, icon: 'attr_defence' },
+  { attr: 2, rate: 103, icon: 'attr_attack' },
+  { attr: 3, rate: 102, icon: 'attr_defence' },
+];
+
+function attributesOf(quality: number, type: number, share: number): Record<string, number> {
+  const { attr, rate } = favours[type - 1];
+  const base: Record<number, number> = { 1: 120, 2: 12, 3: 5 };
+  const strength = strengthOf(quality) * share;
+  const grown = Object.entries(base).map(([id, value]) => [
+    id,
+    whole(value * strength * (Number(id) === attr ? 1.4 : 1)),
+  ]);
+  return Object.fromEntries([...grown, ...(quality > 3 ? [[rate, whole(60 * (quality - 3) * share)]] : [])]);
+}
+
+/** Swapping begins where merging has become hard. */
+const swaps: Record<number, { swapCost: number; count: number }> = {
+  7: { swapCost: 6, count: 20 },
+  9: { swapCost: 7, count: 60 },
+};
+
+/** Levels of the pet that raise its blow by a step. */
+const STEPS_AT = [1, 10, 25, 45, 70];
+
+const PetConfig = Object.fromEntries(
+  kinds.map(({ id, quality, type }) => [
+    id,
+    {
+      id,
+      name: NAME + id,
+      quality,
+      type,
+      tag: type ? PetTag.Ordinary : PetTag.Food,
+      attrIcon: type ? favours[type - 1].icon : '',
+      appearId: id,
+      attrs: type ? attributesOf(quality, type, 1) : {},
+      attrsUp: type ? attributesOf(quality, type, 0.08) : {},
+      atlasReward: { id: JADE, count: 5 * quality },
+      swapCost: swaps[quality]?.swapCost ?? 0,
+      swapCostItem: { id: SWAP_TOKEN, count: swaps[quality]?.count ?? 0 },
+    },
+  ]),
+);
+
+const PetQualityConfig = Object.fromEntries(
+  QUALITIES.map((quality, i) => [
+    quality,
+    {
+      consumes: [{ id: FRUIT, count: 2 * quality }],
+      addConsumes: [{ id: FRUIT, count: quality }],
+      levelMax: [20, 30, 40, 50, 60, 80, 100, 150][i],
+      composeSuccessRate: [10_000, 10_000, 9000, 8000, 7000, 6000, 5000, 0][i],
+    },
+  ]),
+);
+
+const PetSkillConfig = Object.fromEntries(
+  kinds
+    .filter(({ type }) => type)
+    .map(({ id, type, quality }) => [
+      id,
+      Object.fromEntries(
+        STEPS_AT.map((petLevel, i) => [
+          i + 1,
+          { petLevel, level: i + 1, skill: blowOf(type, Math.min(STEPS, quality + i)), extraSkill: 0 },
+        ]),
+      ),
+    ]),
+);
+
+/** With each wash the better ones become a little likelier. */
+const WASH_LEVELS = 10;
+const PetPassiveSkillWashConfig = Object.fromEntries(
+  Array.from({ length: WASH_LEVELS }, (_, i) => {
+    const [rare, great, good, fair] = [20 + 20 * i, 180 + 60 * i, 900 + 140 * i, 2900 + 120 * i];
+    const rate = { 3: 10_000 - rare - great - good - fair, 4: fair, 5: good, 6: great, 7: rare };
+    return [i + 1, { level: i + 1, exp: i + 1 < WASH_LEVELS ? 10 * (i + 1) : 0, rate }];
+  }),
+);
+
+const item = ({ id, quality }: { id: number; quality: number }, icon: string, type: number, ifShow: number) => [
+  id,
+  { id, name: NAME + id, desc: TEXT + id, icon, quality, type, ifShow },
+];
+
+export const tables = {
+  AssetsConfig: Object.fromEntries([
+    ...things.map((thing) => item(thing, thing.icon, 1, 1)),
+    ...kinds.map((kind) => item(kind, `pet_${kind.id}`, PET, 0)),
+  ]),
+  /** An egg every 20 minutes. */
+  AssetsRefreshConfig: { [FREE_EGG]: { id: FREE_EGG, countMax: 10, time: 1200 } },
+  AppearanceConfig: Object.fromEntries(kinds.map(({ id }) => [id, { picture: '', appearance: `sp_pet_${id}` }])),
+  PetConfig,
+  PetQualityConfig,
+  PetSkillConfig,
+  PetPassiveSkillWashConfig,
+  PetPassiveSkillConfig: Object.fromEntries(
+    giftSkills.map(({ id, quality, type }) => [id, { id, skillId: id, quality, type }]),
+  ),
+  SkillConfig: Object.fromEntries(
+    [...blowSkills, ...giftSkills].map(
+      ({ id, effectId, type = 0 }: { id: number; effectId: number; type?: number }) => [
+        id,
+        {
+          id,
+          skillName: SKILL_NAME + id,
+          desc: SKILL_TEXT + id,
+          icon: effectId ? `skill_pet_${effectId}` : `skill_pet_gift_${Math.floor((id % 1000) / 10)}`,
+          effectId,
+          actions: [id * 10],
+          tagIcons: [],
+          type,
+        },
+      ],
+    ),
+  ),
+  PetBaseConfig: {
+    fightAttrsRate: [10_000, 5000, 3000],
+    speedUpScale: [0, 10, 20, 30],
+    speedUpLevel: [1, 2, 5, 10],
+    initialField: 12,
+    fieldMax: 20,
+    fieldConsume: [20, 40, 60, 80, 120, 160, 200, 300],
+    typeDesc: Array.from({ length: 6 }, (_, i) => TYPE_TEXT + i),
+    pSkillWashConsume: [1, 2, 4, 8].map((count) => ({ id: DEW, count })),
+  },
+  PetEggConfig: { [EGG]: { id: EGG, consume: { id: JADE, count: 30 } } },
+  PetAttrImproveConfig: Object.fromEntries(
+    [20, 40, 60, 80, 100, 150].map((level, i) => [i + 1, { level, percent: 500 * (i + 1) }]),
+  ),
+  SystemConfig: {
+    206: {
+      id: 206,
+      name: SYSTEM_NAMES,
+      icon: 'main_icon_ls',
+      conditions: fromLevel(7),
+      ...inCalendar(4.5, 'forest', EGG, 3),
+    },
+    207: { id: 207, name: SYSTEM_NAMES + 1, icon: 'main_icon_ls', conditions: fromLevel(14) },
+    208: { id: 208, name: SYSTEM_NAMES + 2, icon: 'main_icon_ls', conditions: fromLevel(28) },
+    229: { id: 229, name: SYSTEM_NAMES + 23, icon: 'main_icon_ls', conditions: fromLevel(10) },
+  },
+};

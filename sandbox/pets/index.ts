@@ -1,0 +1,410 @@
+import { petSkillRule } from '../../content/pets/skills';
+import { dropRecords, putRecord, recordOf } from '../../src/growth/base/records';
+import type { PetNews } from '../../src/growth/pets/messages';
+import {
+  bestMerged,
+  canMerge,
+  DEW,
+  EGG,
+  FREE_EGG,
+  FRUIT,
+  fieldPrice,
+  fightingAttributes,
+  growthCost,
+  isFood,
+  levelMax,
+  mainSkill,
+  nextJoin,
+  nextQuality,
+  type Pet,
+  type PetInfo,
+  type PetRow,
+  type PetTables,
+  PetTag,
+  PLACES,
+  placeOf,
+  qualityOf,
+  RARE_EGG,
+  rowOf,
+  slotOf,
+  spentOn,
+  suits,
+  washCost,
+} from '../../src/growth/pets/rules';
+import type { Context } from '../core/Context';
+import { type Feature, Refusal } from '../core/Feature';
+import { ids, whole } from '../core/fields';
+import { countOf, give, type Reward, type Stack, take } from '../items';
+import { sendLetter } from '../mail';
+
+declare module '../core/records' {
+  interface Player {
+    pets: PetInfo & { newest: number };
+  }
+}
+
+declare module '../core/Feature' {
+  interface Feature {
+    /** Pets that are bound to something, such as a soul: they are not merged without asking. */
+    boundPets?(context: Context): number[];
+    /** Pets that are no more, or have become others: what was bound to them is free. */
+    petsGone?(context: Context, uids: readonly number[]): void;
+  }
+}
+
+const [JADE, PET] = [1, 6];
+const FEATHER = 48;
+const MOST_ID = 2 ** 31;
+const ALWAYS = 10_000;
+const FIRST_PET = 25_024;
+/** Which qualities hatch from an egg, with their weights. */
+const HATCHES: Record<number, Record<number, number>> = {
+  [FREE_EGG]: { 1: 60, 2: 30, 3: 10 },
+  [EGG]: { 1: 30, 2: 35, 3: 25, 4: 10 },
+  [RARE_EGG]: { 3: 50, 4: 35, 5: 15 },
+};
+const FOOD_SHARE = 0.1;
+/** How much fruit is in food of each quality. */
+const foodValue = (quality: number): number => 20 * 3 ** (quality / 2);
+/** Skills beside the main one, by quality. */
+const GIFTS: Record<number, number> = { 3: 1, 4: 2, 5: 2, 6: 3, 7: 4, 9: 5 };
+
+const tablesOf = ({ tables }: Context) => tables as unknown as PetTables;
+const isOpen = ({ player }: Context, system = PLACES[0]): boolean => player.unlock.unlocked.includes(system);
+
+// ---- pets come and go
+
+function pick<Item>({ random }: Context, items: readonly Item[], weightOf: (item: Item) => number = () => 1): Item {
+  let left = random() * items.reduce((sum, item) => sum + weightOf(item), 0);
+  const chosen = items.find((item) => {
+    left -= weightOf(item);
+    return left < 0;
+  });
+  return chosen ?? items[items.length - 1];
+}
+
+const kindsOf = (context: Context, quality: number, tag: PetTag): PetRow[] =>
+  (Object.values(tablesOf(context).PetConfig ?? {}) as PetRow[]).filter(
+    (row) => row.quality === quality && row.tag === tag,
+  );
+
+const numberKeys = (weights: object): number[] => Object.keys(weights).map(Number);
+
+/** A skill beside the main one. The more the player washes, the better they get. */
+function newGift(context: Context): number {
+  const { PetPassiveSkillConfig = {}, PetPassiveSkillWashConfig } = tablesOf(context);
+  const rate = PetPassiveSkillWashConfig?.[context.player.pets.skillWashLevel]?.rate ?? {};
+  const quality = pick(context, numberKeys(rate), (each) => rate[each]);
+  return pick(
+    context,
+    numberKeys(PetPassiveSkillConfig).filter((id) => PetPassiveSkillConfig[id]?.quality === quality),
+  );
+}
+
+function create(context: Context, id: number, slot: number): Pet {
+  const { pets } = context.player;
+  const count = isFood(tablesOf(context), { id }) ? 0 : (GIFTS[qualityOf(tablesOf(context), { id })] ?? 0);
+  const passiveSkills = Array.from({ length: count }, () => newGift(context));
+  const pet = { uid: ++pets.newest, id, level: 1, slot, locked: false, passiveSkills, lockSkills: [] };
+  putRecord(pets.pets, pet);
+  know(context, id);
+  return pet;
+}
+
+function know({ player }: Context, id: number): void {
+  if (!player.pets.unlock.includes(id)) player.pets.unlock.push(id);
+}
+
+function remove(context: Context, uids: readonly number[]): void {
+  dropRecords(context.player.pets.pets, uids);
+  for (const { petsGone } of context.server.features) petsGone?.(context, uids);
+}
+
+/** The first field without a pet. */
+function freeField({ player: { pets } }: Context): number | undefined {
+  const taken = new Set(pets.pets.map(({ slot }) => slot));
+  return Array.from({ length: pets.fieldCount }, (_, field) => field).find((field) => !taken.has(field));
+}
+
+function petOf({ player }: Context, uid: unknown): Pet {
+  const pet = recordOf(player.pets.pets, whole(uid, 1, MOST_ID));
+  if (!pet) throw new Refusal('灵宠不存在');
+  return pet;
+}
+
+/** A pet that somebody gets otherwise than from an egg. Whoever finds no field comes by letter. */
+function arrive(context: Context, id: number, count: number): { pets: Pet[] } | undefined {
+  const pets: Pet[] = [];
+  for (let field = freeField(context); pets.length < count && field !== undefined; field = freeField(context))
+    pets.push(create(context, id, field));
+  if (!pets.length) return undefined;
+  context.push('pets', { pets });
+  const left = count - pets.length;
+  if (left)
+    sendLetter(context, {
+      title: '灵宠栏已满',
+      text: '以下灵宠无处安置，请整理后领取。',
+      goods: [{ id, count: left }],
+    });
+  return { pets };
+}
+
+// ---- growing
+
+/** Lets a pet eat so much fruit: it grows as far as that goes. What is left over is answered. */
+function eat(context: Context, pet: Pet, fruit: number): number {
+  const tables = tablesOf(context);
+  const quality = qualityOf(tables, pet);
+  let left = fruit;
+  while (pet.level < levelMax(tables, quality)) {
+    const cost = growthCost(tables, quality, pet.level);
+    if (!cost || cost.count > left) break;
+    left -= cost.count;
+    pet.level++;
+  }
+  return Math.floor(left);
+}
+
+/** What somebody gets for pets that are used up: the fruit that they have eaten. */
+const fruitOf = (context: Context, pets: readonly Pet[]): Stack[] => {
+  const count = pets.reduce((sum, pet) => sum + (spentOn(tablesOf(context), pet)?.count ?? 0), 0);
+  return count ? [{ id: FRUIT, count }] : [];
+};
+
+const changed = (pet: Pet) => ({ data: pet });
+
+// ---- merging
+
+/** Two become one of the next quality, or are lost for some fruit and dew. */
+function merge(context: Context, pet: Pet, target: Pet): { data?: Pet; rewards: Reward } {
+  const tables = tablesOf(context);
+  const quality = qualityOf(tables, pet);
+  const chance = tables.PetQualityConfig?.[quality]?.composeSuccessRate ?? 0;
+  const fruit = fruitOf(context, [pet, target]);
+  remove(context, [pet.uid, target.uid]);
+  if (context.random() * ALWAYS >= chance)
+    return { rewards: give(context, [...fruit, { id: FRUIT, count: 5 * quality }, { id: DEW, count: quality }]) };
+  const { id } = pick(context, kindsOf(context, nextQuality(quality), PetTag.Ordinary));
+  const data = create(context, id, target.slot);
+  return { data, rewards: give(context, [...fruit, { id: FEATHER, count: quality }]) };
+}
+
+/** Food goes into the other pet; of two foods the target stays. */
+function feed(context: Context, mat: Pet, target: Pet): { data: Pet; rewards: Reward } {
+  const tables = tablesOf(context);
+  const [eaten, pet] = isFood(tables, mat) ? [mat, target] : [target, mat];
+  const { slot } = target;
+  const value = foodValue(qualityOf(tables, eaten)) + (spentOn(tables, eaten)?.count ?? 0);
+  remove(context, [eaten.uid]);
+  pet.slot = slot;
+  const left = eat(context, pet, value);
+  return { data: pet, rewards: give(context, left ? [{ id: FRUIT, count: left }] : []) };
+}
+
+/** Two different pets of the board that are not locked. */
+function pair(context: Context, uid: unknown, targetUid: unknown): [Pet, Pet] {
+  const [pet, target] = [petOf(context, uid), petOf(context, targetUid)];
+  if (pet === target || pet.slot < 0 || target.slot < 0 || pet.locked || target.locked) throw new Refusal('无法合成');
+  return [pet, target];
+}
+
+/** The first pet is there when the player learns of pets, and fights beside him at once. */
+function firstPet(context: Context): Pet | undefined {
+  const { pets } = context.player;
+  return isOpen(context) && !pets.newest ? create(context, FIRST_PET, slotOf(0)) : undefined;
+}
+
+const fighting = ({ player }: Context): (Pet | undefined)[] =>
+  PLACES.map((_, place) => player.pets.pets.find(({ slot }) => slot === slotOf(place)));
+
+/** Pets hatch, merge, grow, and fight beside the player. */
+export const pets: Feature = {
+  prepare(player, server) {
+    const { initialField = 0 } = (server.tables as unknown as PetTables).PetBaseConfig ?? {};
+    player.pets ??= {
+      pets: [],
+      skillWashLevel: 1,
+      skillWashExp: 0,
+      fieldCount: initialField,
+      unlock: [],
+      rewarded: [],
+      wish: {},
+      newest: 0,
+    };
+  },
+  record(context) {
+    firstPet(context);
+    const { newest: _newest, ...petInfo } = context.player.pets;
+    return { petInfo };
+  },
+  looks: ({ pets }) => ({ petId: pets.pets.find(({ slot }) => slot === slotOf(0))?.id ?? 0 }),
+  details: (context) => (isOpen(context) ? { pet: fighting(context).map((pet) => pet ?? null) } : {}),
+  attributes: (context) => fightingAttributes(tablesOf(context), fighting(context)),
+  arrivals: { [PET]: arrive },
+  answered(context, name) {
+    const pet = name === 'unlockSystem' ? firstPet(context) : undefined;
+    if (pet) context.push('pets', { pets: [pet] });
+  },
+  requests: {
+    petMove(context, fields) {
+      const pet = petOf(context, fields.uid);
+      const slot = whole(fields.slot, slotOf(PLACES.length - 1), context.player.pets.fieldCount - 1);
+      const other = context.player.pets.pets.find((one) => one.slot === slot);
+      for (const system of [slot, other ? pet.slot : 0].filter((one) => one < 0).map((one) => PLACES[placeOf(one)]))
+        if (!isOpen(context, system)) throw new Refusal('尚未开启');
+      if (other) other.slot = pet.slot;
+      pet.slot = slot;
+      return {};
+    },
+    petMerge(context, fields) {
+      const [pet, target] = pair(context, fields.uid, fields.targetUid);
+      if (!canMerge(tablesOf(context), pet, target)) throw new Refusal('无法合成');
+      return merge(context, pet, target);
+    },
+    petFeed(context, fields) {
+      const [mat, target] = pair(context, fields.matUid, fields.targetUid);
+      if (!isFood(tablesOf(context), mat) && !isFood(tablesOf(context), target)) throw new Refusal('无法喂养');
+      return feed(context, mat, target);
+    },
+    petHatch(context, fields) {
+      const egg = whole(fields.id, 1, MOST_ID);
+      const weights = HATCHES[egg];
+      const field = freeField(context);
+      if (!isOpen(context) || !weights || field === undefined) throw new Refusal('没有空位');
+      take(context, [{ id: egg, count: 1 }]);
+      const quality = pick(context, numberKeys(weights), (each) => weights[each]);
+      const food = context.random() < FOOD_SHARE ? kindsOf(context, quality, PetTag.Food) : [];
+      const { id } = pick(context, food.length ? food : kindsOf(context, quality, PetTag.Ordinary));
+      return { pets: [create(context, id, field)] };
+    },
+    petUpgrade(context, fields) {
+      const tables = tablesOf(context);
+      const pet = petOf(context, fields.uid);
+      const quality = qualityOf(tables, pet);
+      const most = Math.min(levelMax(tables, quality), pet.level + whole(fields.levels, 1, 100));
+      let to = pet.level;
+      const costTo = (level: number) => growthCost(tables, quality, pet.level, level);
+      while (to < most && (costTo(to + 1)?.count ?? Number.POSITIVE_INFINITY) <= countOf(context, costTo(to + 1)!.id))
+        to++;
+      // Who cannot pay the first level is told so.
+      const cost = costTo(Math.max(to, pet.level + 1));
+      if (!cost || pet.level >= most) throw new Refusal('现在不能提升');
+      take(context, [cost]);
+      pet.level = to;
+      return changed(pet);
+    },
+    petReset(context, fields) {
+      const pet = petOf(context, fields.uid);
+      const spent = spentOn(tablesOf(context), pet);
+      if (pet.locked || !spent?.count) throw new Refusal('无法重置');
+      pet.level = 1;
+      return { ...changed(pet), rewardInfo: give(context, [spent]) };
+    },
+    petLock(context, fields) {
+      const pet = petOf(context, fields.uid);
+      pet.locked = fields.locked === true;
+      return changed(pet);
+    },
+    petSkillLock(context, fields) {
+      const pet = petOf(context, fields.uid);
+      const index = whole(fields.index, 0, pet.passiveSkills.length - 1);
+      pet.lockSkills = pet.lockSkills.filter((one) => one !== index);
+      if (fields.locked === true) pet.lockSkills.push(index);
+      return changed(pet);
+    },
+    petWash(context, fields) {
+      const { pets } = context.player;
+      const tables = tablesOf(context);
+      const pet = petOf(context, fields.uid);
+      const cost = washCost(tables, pet.lockSkills.length);
+      if (!cost || pet.lockSkills.length >= pet.passiveSkills.length) throw new Refusal('没有可洗练的技能');
+      take(context, [cost]);
+      pet.passiveSkills = pet.passiveSkills.map((id, i) => (pet.lockSkills.includes(i) ? id : newGift(context)));
+      const next = tables.PetPassiveSkillWashConfig?.[pets.skillWashLevel]?.exp ?? 0;
+      pets.skillWashExp++;
+      if (next && pets.skillWashExp >= next) {
+        pets.skillWashLevel++;
+        pets.skillWashExp = 0;
+      }
+      return { level: pets.skillWashLevel, exp: pets.skillWashExp, data: pet };
+    },
+    petField(context) {
+      const { pets } = context.player;
+      const count = fieldPrice(tablesOf(context), pets.fieldCount);
+      if (!isOpen(context) || count === undefined) throw new Refusal('已全部开启');
+      take(context, [{ id: JADE, count }]);
+      pets.fieldCount++;
+      return { fieldCount: pets.fieldCount };
+    },
+    petBook(context, fields) {
+      const { pets } = context.player;
+      const id = whole(fields.id, -1, MOST_ID);
+      const rewarded = pets.unlock.filter((one) => (id === -1 || one === id) && !pets.rewarded.includes(one));
+      if (!rewarded.length) throw new Refusal('没有可以领取的奖励');
+      pets.rewarded.push(...rewarded);
+      const gifts = rewarded.flatMap((one) => rowOf(tablesOf(context), { id: one })?.atlasReward ?? []);
+      return { rewarded, rewardInfo: give(context, gifts) };
+    },
+    petWish(context, fields) {
+      const [quality, id] = [whole(fields.quality, 1, 99), whole(fields.id, 1, MOST_ID)];
+      const row = rowOf(tablesOf(context), { id });
+      if (row?.quality !== quality || row.tag === PetTag.Food) throw new Refusal('无法许愿');
+      context.player.pets.wish[quality] = id;
+      return { quality, id };
+    },
+    petReplace(context, fields) {
+      const tables = tablesOf(context);
+      const pet = petOf(context, fields.uid);
+      const row = rowOf(tables, pet);
+      const wish = context.player.pets.wish[row?.quality ?? 0];
+      if (!row?.swapCost || pet.locked || !wish || wish === pet.id) throw new Refusal('无法置换');
+      const byItems = whole(fields.type, 1, 2) === 1;
+      const used = byItems ? [] : ids(fields.costUid, 1).map((uid) => petOf(context, uid));
+      const fits = (one: Pet) =>
+        one !== pet && one.slot >= 0 && !one.locked && !isFood(tables, one) && qualityOf(tables, one) === row.swapCost;
+      if (!byItems && (used.length !== 1 || !used.every(fits))) throw new Refusal('请选择材料');
+      if (byItems) take(context, [row.swapCostItem]);
+      const fruit = fruitOf(context, used);
+      const costUid = used.map(({ uid }) => uid);
+      remove(context, costUid);
+      for (const { petsGone } of context.server.features) petsGone?.(context, [pet.uid]);
+      pet.id = wish;
+      know(context, wish);
+      return { data: pet, costUid, rewardInfo: give(context, fruit) };
+    },
+    petAuto(context, fields) {
+      const { pets } = context.player;
+      const limit = whole(fields.quality, 1, bestMerged(tablesOf(context)));
+      const before = pets.pets.map(({ uid }) => uid);
+      const bound = context.server.features.flatMap(({ boundPets }) => boundPets?.(context) ?? []);
+      const rewards: Stack[] = [];
+      const next = () => nextJoin(tablesOf(context), pets.pets, limit, ({ uid }) => bound.includes(uid));
+      for (let join = next(); join; join = next()) {
+        const [pet, target] = pair(context, join.uid, join.targetUid);
+        rewards.push(...(join.kind === 'merge' ? merge : feed)(context, pet, target).rewards.items);
+      }
+      const left = new Set(pets.pets.map(({ uid }) => uid));
+      const news: PetNews = { pets: pets.pets, gone: before.filter((uid) => !left.has(uid)), unlock: pets.unlock };
+      return { ...news, rewardInfo: { items: rewards } };
+    },
+  },
+};
+
+/** How the main pet helps in a fight: with its own blow, and what its other skills add. */
+export function petBlow(
+  context: Context,
+): { id: number; skill: number; rule: ReturnType<typeof petSkillRule> } | undefined {
+  const tables = tablesOf(context);
+  const [pet] = fighting(context);
+  const main = pet && mainSkill(tables, pet.id, pet.level);
+  if (!pet || !main) return undefined;
+  const rule = { ...petSkillRule(main.skill) };
+  for (const id of pet.passiveSkills) {
+    if (!suits(tables.PetPassiveSkillConfig?.[id], rowOf(tables, pet))) continue;
+    const { strength = 0, heals = 0, shields = 0 } = petSkillRule(id);
+    rule.strength = (rule.strength ?? 1) * (1 + strength);
+    if (heals) rule.heals = (rule.heals ?? 0) + heals;
+    if (shields) rule.shields = (rule.shields ?? 0) + shields;
+  }
+  return { id: pet.id, skill: main.skill, rule };
+}

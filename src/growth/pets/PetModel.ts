@@ -1,0 +1,435 @@
+import { dispatch } from '../../core/bus/MessageCenter';
+import { MessageDef } from '../../core/bus/MessageDef';
+import { GameModules } from '../../core/modules/GameModules';
+import { UserInfo } from '../../core/session/UserInfo';
+import { storage } from '../../engine';
+import { PushId, RequestId } from '../../net/protocol/messages';
+import { GetRewardView } from '../../ui/popups/rewards/GetRewardView';
+import type { RewardInfo } from '../../ui/popups/rewards/rewardList';
+import type { Attributes } from '../../ui/values/attributes';
+import { openWindow } from '../../ui/windows';
+import { GrowthModel } from '../base/GrowthModel';
+import { dropRecords, putRecord, recordOf } from '../base/records';
+import type { PetNews } from './messages';
+import {
+  EGG,
+  FREE_EGG,
+  fightingAttributes,
+  isFood,
+  levelMax,
+  looseFood,
+  mayHaveSoul,
+  mergeGroups,
+  nextJoin,
+  type Pet,
+  type PetInfo,
+  type PetTables,
+  PLACES,
+  qualityOf,
+  RARE_EGG,
+  slotOf,
+  withBonus,
+} from './rules';
+
+declare module '../../core/config/rows' {
+  interface TableColumns {
+    'growth/pets': PetTables;
+  }
+}
+
+const SOULS = 19;
+const NONE = -1;
+/** Its first merge on a device is a moment of its own; from the next quality on each one is. */
+const SHOWN_ONCE = 6;
+
+type Then = (() => void) | undefined;
+
+/** The player's pets: the board on which they hatch and merge, and those that fight beside him. */
+export class PetModel extends GrowthModel {
+  protected override readonly slot = 6;
+  /** Whether the pets beside the player show that they can grow. */
+  isShowUpgradeRed = true;
+  /** Up to this quality pets are merged without asking. */
+  autoComposeQuality = 4;
+  /** Steps of the press that goes on. */
+  nowUpgradeTimes = 0;
+
+  private info: PetInfo | undefined;
+  /** Pets that a request is about to use up or change: nothing else is asked of them until it is answered. */
+  private readonly busy = new Set<number>();
+  /** Eggs that are being opened, by their item. */
+  private readonly opening: Record<number, number> = {};
+
+  constructor() {
+    super();
+    this.regNetMsg(PushId.pets, this.onNews);
+  }
+
+  /** Comes with the player's record, also after a lost connection. Then it alone counts. */
+  initData(info: PetInfo): void {
+    this.info = info;
+    this.forget();
+    this.changed(MessageDef.PET_DATA_UPDATE, MessageDef.Pet_Handbook_View_Update);
+  }
+
+  override OnSocketClose(): void {
+    this.forget();
+  }
+
+  private forget(): void {
+    this.busy.clear();
+    for (const egg of [FREE_EGG, EGG, RARE_EGG]) delete this.opening[egg];
+  }
+
+  private onNews({ pets, gone = [], unlock = [] }: PetNews): void {
+    if (!this.info) return;
+    dropRecords(this.info.pets, gone);
+    this.learn(unlock);
+    for (const pet of pets) this.updatePetData(pet);
+    this.changed(MessageDef.PET_DATA_UPDATE, MessageDef.Pet_Handbook_View_Update);
+  }
+
+  // ---- what there is
+
+  get petInfo(): PetInfo | undefined {
+    return this.info;
+  }
+
+  private get pets(): Pet[] {
+    return this.info?.pets ?? [];
+  }
+
+  getPetDataByUid(uid: number): Pet | null {
+    return recordOf(this.pets, uid) ?? null;
+  }
+
+  private uidAt(slot: number): number {
+    return this.pets.find((pet) => pet.slot === slot)?.uid ?? NONE;
+  }
+
+  /** The uids of those beside the player, the main one first; −1 for an empty place. */
+  getPetEquips(): number[] {
+    return PLACES.map((_, place) => this.uidAt(slotOf(place)));
+  }
+
+  /** The same for the open fields of the board. */
+  getPetComposes(): number[] {
+    return Array.from({ length: this.info?.fieldCount ?? 0 }, (_, field) => this.uidAt(field));
+  }
+
+  getLeftComposeCount(): number {
+    return this.getPetComposes().filter((uid) => uid === NONE).length;
+  }
+
+  isHaveById(id: number): boolean {
+    return this.pets.some((pet) => pet.id === id);
+  }
+
+  getPetLevelMax(quality: number, _isMost = true): number {
+    return levelMax(GameModules.Config, quality);
+  }
+
+  canBreakLimit(quality: number): boolean {
+    return mayHaveSoul(quality);
+  }
+
+  addLevelPercent(value: number, level: number): number {
+    return withBonus(GameModules.Config, value, level);
+  }
+
+  // ---- the hand-book and wishes
+
+  /** The kinds that the player has ever had. Absent until the server has told. */
+  get petUnlockMap(): ReadonlySet<number> | undefined {
+    return this.info && new Set(this.info.unlock);
+  }
+
+  CheckPetUnlock(id: number): boolean {
+    return !!this.info?.unlock.includes(id);
+  }
+
+  CheckPetRewarded(id: number): boolean {
+    return !!this.info?.rewarded.includes(id);
+  }
+
+  getWishId(quality: number): number {
+    return this.info?.wish[quality] ?? 0;
+  }
+
+  private learn(ids: readonly number[]): void {
+    const { unlock } = this.info!;
+    for (const id of ids) if (!unlock.includes(id)) unlock.push(id);
+  }
+
+  // ---- strength
+
+  /** What pets would give in these places. */
+  getPetsAttr(uids: readonly (number | null | undefined)[]): Attributes {
+    const pets = uids.map((uid) => this.getPetDataByUid(uid ?? NONE));
+    return fightingAttributes(GameModules.Config, pets);
+  }
+
+  getAttrs(): Attributes {
+    return this.getPetsAttr(this.getPetEquips());
+  }
+
+  // ---- merging without asking
+
+  private readonly isKept = ({ uid }: Pet): boolean =>
+    this.busy.has(uid) || (GameModules.PetSoulModel?.getPetSoulIdByPetUid(uid) ?? NONE) > 0;
+
+  getAutoComposePetDict(): Record<number, number[]> {
+    return mergeGroups(GameModules.Config, this.pets, this.autoComposeQuality, this.isKept);
+  }
+
+  getCanAutoComposeExpPetList(): Pet[] {
+    return looseFood(GameModules.Config, this.pets).filter((pet) => !this.isKept(pet));
+  }
+
+  /** What the automatic run does next with the pets on the board. */
+  get nextJoin(): ReturnType<typeof nextJoin> {
+    return nextJoin(GameModules.Config, this.pets, this.autoComposeQuality, this.isKept);
+  }
+
+  // ---- requests
+
+  /** Whether a pet waits for an answer that can change or end it. */
+  isBusy(uid: number): boolean {
+    return this.busy.has(uid);
+  }
+
+  /** Marks pets until the answer, or until it is clear that none comes. Nothing when one of them is marked already. */
+  private hold(...uids: number[]): (() => void) | undefined {
+    if (uids.some((uid) => this.busy.has(uid) || !this.getPetDataByUid(uid))) return undefined;
+    for (const uid of uids) this.busy.add(uid);
+    return () => {
+      for (const uid of uids) this.busy.delete(uid);
+    };
+  }
+
+  updatePetData(pet: Pet): void {
+    if (!this.info) return;
+    putRecord(this.info.pets, pet);
+    this.learn([pet.id]);
+  }
+
+  deletePet(uid: number): void {
+    if (dropRecords(this.pets, [uid]).length) GameModules.PetSoulModel?.unbindPetSoulByPetUid(uid);
+  }
+
+  /** The pet that stands there takes the place of this one. */
+  sendChangeSlot(uid: number, slot: number, _fromSlot?: number): void {
+    if (this.busy.has(uid) || this.busy.has(this.uidAt(slot))) return;
+    this.askOnce(RequestId.petMove, { uid, slot }, {}, () => {
+      const pet = this.getPetDataByUid(uid);
+      if (!pet) return;
+      const from = pet.slot;
+      const other = this.getPetDataByUid(this.uidAt(slot));
+      if (other) other.slot = from;
+      pet.slot = slot;
+      dispatch(MessageDef.CHANGE_IDLE_MAP_ROLE_SHOW);
+      dispatch(MessageDef.PET_DATA_UPDATE, [slot, from]);
+      this.changed();
+      dispatch(MessageDef.ATTR_CHANGE, SOULS);
+    });
+  }
+
+  /** `failed` runs when nothing was merged because of a refusal or a missing answer; bad luck goes to `onDone`. */
+  sendCompose(uid: number, targetUid: number, fromSlot: number, toSlot: number, onDone?: Then, failed?: Then): void {
+    const release = this.hold(uid, targetUid);
+    if (!release) {
+      failed?.();
+      return;
+    }
+    const [dragged, target] = [uid, targetUid].map((each) => this.getPetDataByUid(each)!);
+    const done = ({ data, rewards }: { data?: Pet; rewards: RewardInfo }): void => {
+      release();
+      this.deletePet(uid);
+      this.deletePet(targetUid);
+      if (data) {
+        this.updatePetData(data);
+        this.present(data, target.id, dragged.id);
+      }
+      dispatch(MessageDef.PET_FLYICON_UPDATE, rewards, toSlot);
+      dispatch(MessageDef.PET_COMP_UPDATE, target, data, [fromSlot, toSlot], onDone);
+      this.changed();
+    };
+    this.ask(RequestId.petMerge, { uid, targetUid }, {}, done, () => {
+      release();
+      failed?.();
+    });
+  }
+
+  /** A pet that came from merging, when it is something rare. */
+  private present(pet: Pet, first: number, second: number): void {
+    const quality = qualityOf(GameModules.Config, pet);
+    if (quality < SHOWN_ONCE || isFood(GameModules.Config, pet)) return;
+    const key = `${UserInfo.UserID}${UserInfo.ServerID}PET_GETREWARD_${pet.id}`;
+    const isNew = quality > SHOWN_ONCE || !storage.getItem(key);
+    if (isNew) openWindow('PetComposeGetView', pet, true, first, second);
+    else openWindow('PetComposeGetView', pet, false);
+    if (quality === SHOWN_ONCE) storage.setItem(key, 'true');
+  }
+
+  /** One of them is food. The other one stays, on the field of the target. */
+  sendPetEat(matUid: number, targetUid: number, fromSlot: number, toSlot: number, onDone?: Then, failed?: Then): void {
+    const release = this.hold(matUid, targetUid);
+    if (!release) {
+      failed?.();
+      return;
+    }
+    const done = ({ data, rewards }: { data: Pet; rewards: RewardInfo }): void => {
+      release();
+      const [kept, eaten] = data.uid === matUid ? [matUid, targetUid] : [targetUid, matUid];
+      const before = this.getPetDataByUid(kept)!;
+      this.deletePet(eaten);
+      this.updatePetData(data);
+      dispatch(MessageDef.PET_FLYICON_UPDATE, rewards, data.slot);
+      dispatch(MessageDef.PET_COMP_UPDATE, before, data, [fromSlot, toSlot], onDone);
+      this.changed();
+    };
+    this.ask(RequestId.petFeed, { matUid, targetUid }, {}, done, () => {
+      release();
+      failed?.();
+    });
+  }
+
+  /** Whether an egg of this kind is left and would find a field, those counted that are being opened. */
+  canHatch(egg: number): boolean {
+    const opening = Object.values(this.opening).reduce((sum, count) => sum + count, 0);
+    return GameModules.ItemModel.GetItemCount(egg) > (this.opening[egg] ?? 0) && this.getLeftComposeCount() > opening;
+  }
+
+  sendUseEgg(egg: number, onDone?: Then, failed?: Then): void {
+    this.opening[egg] = (this.opening[egg] ?? 0) + 1;
+    const ended = (): void => {
+      if (this.opening[egg]) this.opening[egg]--;
+    };
+    const done = ({ pets }: { pets: Pet[] }): void => {
+      ended();
+      for (const pet of pets) this.updatePetData(pet);
+      dispatch(
+        MessageDef.PET_GET_UPDATE,
+        pets.map(({ slot }) => slot),
+        egg,
+        onDone,
+      );
+      GameModules.CuriosModel?.taskCheck();
+    };
+    this.ask(RequestId.petHatch, { id: egg }, {}, done, () => {
+      ended();
+      failed?.();
+    });
+  }
+
+  /** Takes the pet as it has become. */
+  private replaced({ data }: { data: Pet }): void {
+    this.updatePetData(data);
+    this.changed(MessageDef.PET_DATA_UPDATE);
+  }
+
+  sendUpgrade(uid: number, levels: number): void {
+    if (this.busy.has(uid)) return;
+    this.nowUpgradeTimes++;
+    this.ask(RequestId.petUpgrade, { uid, levels }, {}, this.replaced);
+  }
+
+  sendReset(uid: number): void {
+    this.ask(RequestId.petReset, { uid }, {}, (reply) => {
+      this.replaced(reply);
+      GetRewardView.Open(reply.rewardInfo);
+    });
+  }
+
+  sendLock(uid: number, locked: boolean): void {
+    this.ask(RequestId.petLock, { uid, locked }, {}, this.replaced);
+  }
+
+  sendLockSkill(uid: number, locked: boolean, index: number): void {
+    this.ask(RequestId.petSkillLock, { uid, index, locked }, {}, ({ data }) => {
+      this.updatePetData(data);
+      dispatch(MessageDef.Pet_Refresh_View_Update);
+    });
+  }
+
+  sendWashSkill(uid: number, failed?: Then): void {
+    const done = ({ level, exp, data }: { level: number; exp: number; data: Pet }): void => {
+      if (this.info) Object.assign(this.info, { skillWashLevel: level, skillWashExp: exp });
+      this.updatePetData(data);
+      this.changed(MessageDef.PET_DATA_UPDATE, MessageDef.Pet_Refresh_View_Update);
+    };
+    this.ask(RequestId.petWash, { uid }, {}, done, failed);
+  }
+
+  sendBuyField(): void {
+    this.askOnce(RequestId.petField, {}, {}, ({ fieldCount }) => {
+      if (this.info) this.info.fieldCount = fieldCount;
+      dispatch(MessageDef.PET_DATA_UPDATE);
+    });
+  }
+
+  /** The gift of the hand-book for one kind, or with −1 all that wait. */
+  sendAtlasReward(id: number): void {
+    this.askOnce(RequestId.petBook, { id }, {}, ({ rewarded, rewardInfo }) => {
+      this.info?.rewarded.push(...rewarded);
+      dispatch(MessageDef.Pet_Handbook_View_Update);
+      GetRewardView.Open(rewardInfo);
+    });
+  }
+
+  sendPetSetWish(quality: number, id: number): void {
+    this.ask(RequestId.petWish, { quality, id }, {}, (reply) => {
+      if (this.info) this.info.wish[reply.quality] = reply.id;
+      dispatch(MessageDef.Pet_Wish_View_Update, reply.id);
+    });
+  }
+
+  sendPetSwap(type: number, uid: number, costUid: number[], failed?: Then): void {
+    const release = this.hold(uid, ...costUid);
+    if (!release) {
+      failed?.();
+      return;
+    }
+    this.ask(
+      RequestId.petReplace,
+      { type, uid, costUid },
+      {},
+      (reply) => {
+        release();
+        for (const used of reply.costUid) this.deletePet(used);
+        this.updatePetData(reply.data);
+        GameModules.PetSoulModel?.unbindPetSoulByPetUid(uid);
+        dispatch(MessageDef.Pet_ReplaceMent_View_Update, reply);
+        this.changed(MessageDef.PET_DATA_UPDATE);
+        dispatch(MessageDef.ATTR_CHANGE, SOULS);
+        dispatch(MessageDef.CHANGE_IDLE_MAP_ROLE_SHOW);
+      },
+      () => {
+        release();
+        failed?.();
+      },
+    );
+  }
+
+  /** The server merges all that can be, at once. */
+  sendAutoCompose(quality: number): void {
+    this.askOnce(RequestId.petAuto, { quality }, {}, (reply) => {
+      this.onNews(reply);
+      GetRewardView.Open(reply.rewardInfo);
+    });
+  }
+
+  // ---- red dots
+
+  /** An egg can be opened now. */
+  checkPetEggRedPoint(): boolean {
+    return [FREE_EGG, EGG, RARE_EGG].some((egg) => this.canHatch(egg));
+  }
+
+  readonly petEggRedPointEventList = (): string[] => [
+    MessageDef.PET_DATA_UPDATE,
+    MessageDef.PET_GET_UPDATE,
+    MessageDef.PET_COMP_UPDATE,
+    ...[FREE_EGG, EGG, RARE_EGG].map((egg) => `${MessageDef.ITEM_UPDATE}${egg}`),
+  ];
+}

@@ -1,0 +1,2 @@
+export { pets } from './feature';
+export { PetModel } from './PetModel';

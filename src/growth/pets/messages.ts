@@ -1,0 +1,58 @@
+import type { RewardInfo } from '../../ui/popups/rewards/rewardList';
+import type { Pet } from './rules';
+
+declare module '../../net/protocol/messages' {
+  interface Requests {
+    /** Two pets change places when one stands there. */
+    petMove(fields: { uid: number; slot: number }): object;
+    /** Both are used up. Without `data` it has failed. */
+    petMerge(fields: { uid: number; targetUid: number }): { data?: Pet; rewards: RewardInfo };
+    /** One of them is food, and is gone. */
+    petFeed(fields: { matUid: number; targetUid: number }): { data: Pet; rewards: RewardInfo };
+    petWash(fields: { uid: number }): { level: number; exp: number; data: Pet };
+    /** Paid with items (1) or pets (2). The pet becomes the one that is wished for. */
+    petReplace(fields: { type: number; uid: number; costUid: number[] }): {
+      data: Pet;
+      costUid: number[];
+      rewardInfo: RewardInfo;
+    };
+    petHatch(fields: { id: number }): { pets: Pet[] };
+    /** As many of the levels as can be paid. */
+    petUpgrade(fields: { uid: number; levels: number }): { data: Pet };
+    petReset(fields: { uid: number }): { data: Pet; rewardInfo: RewardInfo };
+    petLock(fields: { uid: number; locked: boolean }): { data: Pet };
+    petSkillLock(fields: { uid: number; index: number; locked: boolean }): { data: Pet };
+    petField(fields: object): { fieldCount: number };
+    /** The gift for one kind, or with −1 all that wait. */
+    petBook(fields: { id: number }): { rewarded: number[]; rewardInfo: RewardInfo };
+    petWish(fields: { quality: number; id: number }): { quality: number; id: number };
+    /** Merges and feeds all that can be, up to a quality. */
+    petAuto(fields: { quality: number }): PetNews & { rewardInfo: RewardInfo };
+  }
+  interface Pushes {
+    pets: PetNews;
+  }
+}
+
+/** Pets that have come, changed or gone, and the kinds that the player has had meanwhile. */
+export interface PetNews {
+  pets: Pet[];
+  gone?: number[];
+  unlock?: number[];
+}
+
+type Slots = readonly number[];
+
+declare module '../../core/bus/MessageDef' {
+  interface Events {
+    /** The slots that have changed; all may have when none are named. */
+    PET_DATA_UPDATE: [slots?: Slots];
+    /** Fields with a new pet, the egg that it came from, and what follows. */
+    PET_GET_UPDATE: [fields: Slots, egg: number, onDone?: (() => void) | undefined];
+    /** What stood there before, what stands there now, and what follows. Without a new pet a merge has failed. */
+    PET_COMP_UPDATE: [before: Pet, after: Pet | undefined, slots: Slots, onDone?: (() => void) | undefined];
+    PET_FLYICON_UPDATE: [rewards: RewardInfo, slot: number];
+    Pet_Wish_View_Update: [id: number];
+    Pet_ReplaceMent_View_Update: [reply: { data: Pet; costUid: number[]; rewardInfo: RewardInfo }];
+  }
+}
