@@ -51,6 +51,7 @@ export * from './shop/recharge';
 export * from './shop/settings';
 export * from './shop/shop';
 export * from './shop/tasks';
+export * from './social/chat';
 export * from './ui/books';
 export * from './ui/charts';
 export * from './ui/currency';

@@ -38,12 +38,30 @@ const FACES = [
 ];
 
 const skin = fade('#ffe79a', '#f7bf4e');
+const jade = fade('#d8f3b9', '#8ecb7d');
+const eye = (x: number): string => circle(x, 16, 13, { fill: jade.paint, stroke: '#3f6b3c', strokeWidth: 4 });
 
-export const emojis: Picture[] = FACES.map((face, i) =>
-  picture(`emoji_${i + 1}`, 96, 96, [
-    skin.def,
-    circle(48, 48, 41, { fill: skin.paint, stroke: '#8a5a26', strokeWidth: 4 }),
-    oval(38, 22, 15, 7, { fill: '#fff7d2', opacity: 0.65 }),
-    face,
-  ]),
-);
+const shine = oval(38, 22, 15, 7, { fill: '#fff7d2', opacity: 0.65 });
+
+/** The same faces twice: round ones, and those of a frog. */
+export const emojis: Picture[] = [
+  ...FACES.map((face, i) =>
+    picture(`emoji_${i + 1}`, 96, 96, [
+      skin.def,
+      circle(48, 48, 41, { fill: skin.paint, stroke: '#8a5a26', strokeWidth: 4 }),
+      shine,
+      face,
+    ]),
+  ),
+  ...FACES.map((face, i) =>
+    picture(`emoji_${FACES.length + i + 1}`, 96, 96, [
+      jade.def,
+      eye(26),
+      eye(70),
+      oval(48, 52, 42, 38, { fill: jade.paint, stroke: '#3f6b3c', strokeWidth: 4 }),
+      eye(26).replace('stroke-width="4"', 'stroke-width="0"'),
+      eye(70).replace('stroke-width="4"', 'stroke-width="0"'),
+      face,
+    ]),
+  ),
+];

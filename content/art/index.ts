@@ -2,6 +2,7 @@ import { battleGrounds } from '../battle/grounds';
 import { battleIcons } from '../battle/icons';
 import { battleWords } from '../battle/words';
 import { cardArt } from '../cards/art';
+import { chatArt } from '../chat/art';
 import { smallMaps } from '../main/maps';
 import { mapArt } from '../map/art';
 import { offerArt } from '../offers/art';
@@ -50,6 +51,7 @@ export const drawings: Record<string, Picture[]> = {
   shopArt,
   offerArt,
   cardArt,
+  chatArt,
   hostGuides,
 };
 

@@ -2,9 +2,7 @@ import { SkillEffectConfig } from './buffs';
 import { chapterTables } from './chapters';
 import { creatureSkills, EffectConfig } from './skills';
 
-const EMOJIS = 12;
-
-/** The chapters, what skills look like, and the faces that players show on maps. */
+/** The chapters, and what skills look like. */
 export const tables = {
   ...chapterTables,
   SkillConfig: creatureSkills,
@@ -22,8 +20,4 @@ export const tables = {
     2: { id: 2, res: 'entry_bag', desc: 30082111, jump: 5 },
     3: { id: 3, res: 'entry_boss', desc: 30082112, jump: 16 },
   },
-  EmojiConfig: Object.fromEntries(
-    Array.from({ length: EMOJIS }, (_, i) => [i + 1, { id: i + 1, icon: `emoji_${i + 1}`, group: 1, isSceneUse: 1 }]),
-  ),
-  EmojiGroupConfig: { 1: { id: 1, isLinkage: 0 } },
 };

@@ -141,15 +141,6 @@ export const GameConst = {
   } as Record<string, number>,
   /** Why the bag has no room for a purchase → the text that says so. */
   PackageItemOverflowTips: { 33: 30032789 } as Record<number, number>,
-  /** Tab of the chat → the mark of what is said there, on strips of other screens. */
-  ChatMainItemTabImg: {
-    0: 'chat_txt_world',
-    1: 'chat_txt_union',
-    3: 'chat_txt_kuafu',
-    1001: 'wdbh_zjm_txt_zm',
-    1002: 'wdbh_txt_bhqc',
-    2001: 'xyzf_txt_xyzc',
-  } as Record<number, string | undefined>,
   /** Kind of limit of a shop's entry → what stands before the number. */
   ShopLimitTypeLangConfig: {
     1: 30010008,

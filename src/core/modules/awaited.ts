@@ -39,7 +39,6 @@ export type AwaitedName =
   | 'BountyWelfarePanel'
   | 'BoxDrawMainWin'
   | 'ChallengeRankMainView'
-  | 'ChatData'
   | 'ChatPanel'
   | 'ClimbingTowerMain'
   | 'ClimbingTowerSettlementPanel'

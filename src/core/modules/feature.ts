@@ -1,4 +1,5 @@
 import type { OthersView } from '../../role/others/systems';
+import type { ShareKind } from '../../social/chat/kinds';
 import type { Attributes } from '../../ui/values/attributes';
 import type { RedNode } from '../red/treeTexts';
 import type { ClassName } from './registry';
@@ -47,6 +48,8 @@ export interface Feature {
   attributes?: Readonly<Record<number, () => Attributes | null | undefined>>;
   /** Where jumps from tasks, items and texts lead, by their number. */
   jumps?: Readonly<Record<number, WindowPlace | ((...args: (number | undefined)[]) => void)>>;
+  /** What of it players can show each other in the chat, by the number under which it is shared (`Share`). */
+  shares?: Readonly<Record<number, ShareKind>>;
   /** The windows that guides point into, by their number. */
   guides?: Readonly<Record<number, WindowPlace>>;
 }

@@ -5,7 +5,6 @@ export { MainPanelHelper } from './MainPanelHelper';
 export { MainPanelNew } from './MainPanelNew';
 export { SlapPicModel } from './moments/SlapPicModel';
 export { MainBattleMapLayer } from './parts/MainBattleMapLayer';
-export { MainChatLine, MainChatStrip } from './parts/MainChatStrip';
 export { MainChest } from './parts/MainChest';
 export { MainCurrencies } from './parts/MainCurrencies';
 export { MainPanelArenaMask } from './parts/MainPanelArenaMask';

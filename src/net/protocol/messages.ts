@@ -121,6 +121,13 @@ export const RequestId = {
   fashionPlanRename: 64115,
   purchaseEmojiGroup: 64116,
 
+  // talk
+  guildChat: 1518,
+  chat: 1600,
+  islandChat: 6315,
+  rivalChat: 6562,
+  playerSummaries: 64200,
+
   // other players and servers
   topArenaDetail: 6217,
   rivalDefenderDetail: 6568,
@@ -200,6 +207,10 @@ export const PushId = {
   mapPlayerKills: 1415,
   otherOpenBox: 2150,
   otherOpenSpeedUp: 2160,
+
+  // talk
+  chatHistory: 1600,
+  chatLine: 1601,
 
   // growth and looks
   formation: 3000,

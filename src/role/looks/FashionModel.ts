@@ -371,7 +371,7 @@ export class FashionModel extends BaseSystem {
     const costs: Record<number, number> = {};
     for (const row of records(GameModules.Config.EmojiConfig))
       if (row?.group === group && !this.info.emojis[BOUGHT_EMOJIS]?.includes(row.id))
-        for (const { id, count } of row.consume) costs[id] = (costs[id] ?? 0) + count;
+        for (const { id, count } of row.consume ?? []) costs[id] = (costs[id] ?? 0) + count;
     return Object.entries(costs).map(([id, count]) => ({ id: Number(id), count }));
   }
 

@@ -99,7 +99,7 @@ declare module '../../core/config/rows' {
       };
       FashionBgConfig: Rows<{ banner: string }>;
       FashionBubbleConfig: Rows<{ color: number }>;
-      EmojiConfig: Rows<{ id: number; group: number; consume: Stack[] }>;
+      EmojiConfig: Rows<{ id: number; group: number; consume?: Stack[] }>;
       RoleGenderConfig: Rows<Rows<GenderRow>>;
       SwordConfig: Rows<{ appearId: number }>;
       FormationConfig: Rows<{ appearId: number }>;

@@ -96,7 +96,7 @@ export class PlayerIconChatItem extends TouchablePlayerIcon {
     this.touchGroup.addLongTouchEvent((_target, held) => {
       if (!held) this.onTap();
       else if (isPlayer(this.data?.playerId)) {
-        const { playerId, name } = this.data;
+        const { playerId, name = '' } = this.data;
         MessageCenter.ins().dispatch(MessageDef.CHAT_LONG_TOUCH, { playerId, name });
       }
     }, 1000);

@@ -11,7 +11,6 @@ import { startUi, tap } from '../../../ui/testStage';
 import type { RaidMenuEntry } from '../../icons/raidMenu';
 import { MainPopupMenuView } from '../popups/MainPopupMenuView';
 import { MainBattleMapLayer } from './MainBattleMapLayer';
-import { MainChatStrip } from './MainChatStrip';
 import { MainPanelArenaMask } from './MainPanelArenaMask';
 import { MainPanelAttrInfo } from './MainPanelAttrInfo';
 import { MainTaskLayer } from './MainTaskLayer';
@@ -72,18 +71,6 @@ test('an arrow shows which basic attribute has changed since the last look', () 
   expect(changes()).toEqual([null, true]);
   attributes[1] = 90;
   expect(changes()).toEqual([false, null]);
-});
-
-test('the chat strip has the newest line last, and as many as there are', () => {
-  const line = (chatLab: string) => ({ tabType: 0, chatName: '阿九:', chatLab });
-  let said = [line('二'), line('一')];
-  Object.assign(GameModules, { ChatModel: { getFristChatInfo: () => said, checkIsNotified: () => true } });
-  const strip = show(Object.assign(new MainChatStrip(), { lines: 2 }));
-  const lines = () => recordsOf<(typeof said)[0]>(strip.chatList).map(({ chatLab }) => chatLab);
-  expect([lines(), strip.prompt.visible, strip.chatNotified.visible]).toEqual([['一', '二'], false, true]);
-  said = [];
-  tell(MessageDef.CHAT_UPDATE);
-  expect([lines(), strip.prompt.visible]).toEqual([[], true]);
 });
 
 test('a landscape passes by in its depths, and comes again', () => {

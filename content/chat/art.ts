@@ -1,0 +1,37 @@
+import { brushed, circle, fade, group, type Picture, path, picture } from '../art/draw';
+import { itemDrawing } from '../art/items';
+import { poster } from '../offers/art';
+
+/** The ground of what somebody says, with its tip towards his head. For one's own words it is mirrored. */
+const bubble = (name: string, fill: string, edge: string): Picture =>
+  picture(
+    name,
+    80,
+    64,
+    path('M14 20 Q14 4 30 4 H60 Q76 4 76 20 V44 Q76 60 60 60 H30 Q14 60 14 44 V34 L3 24 Q8 24 14 20 Z', {
+      fill,
+      stroke: edge,
+      strokeWidth: 2.5,
+      strokeLinejoin: 'round',
+    }),
+    [36, 38, 16, 8],
+  );
+
+const seal = fade('#fff6d8', '#e7bf62');
+
+/** What is said, and who speaks for the world. */
+export const chatArt: Picture[] = [
+  bubble('bubble_01', '#d9efe2', '#8fc3ae'),
+  bubble('bubble_02', '#ffffff', '#dccba4'),
+  bubble('bubble_03', '#fdf0cd', '#dcb765'),
+  bubble('bubble_bullet', '#fde3d6', '#e2957f'),
+  bubble('bubble_bullet2', '#f8dfee', '#d692ba'),
+  picture('head_001', 96, 96, [
+    seal.def,
+    circle(48, 48, 47, { fill: seal.paint }),
+    circle(48, 48, 40, { fill: 'none', stroke: '#a26f1d', strokeWidth: 2.5, opacity: 0.7 }),
+    group('translate(13 9) scale(0.8)', itemDrawing('scroll')),
+    brushed('闻', 48, 86, 26, { fill: '#7a4b12' }),
+  ]),
+  poster('chat_banner_chengjiu', 'scene_palace', 700, ['token', 'scroll', 'lantern'], [460, 160]),
+];

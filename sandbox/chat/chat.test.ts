@@ -1,0 +1,104 @@
+import { beforeEach, expect, test } from 'vitest';
+import { tables as chatTables } from '../../content/chat/tables';
+import { tables } from '../../content/main/tables';
+import type { Line } from '../../src/social/chat/messages';
+import { peopleOf } from '../bots';
+import { Server } from '../core/Server';
+import { features } from '../features';
+import { TestPlayer } from '../TestPlayer';
+
+const [TALK, JADE] = [110, 1];
+const NOON = 1_700_000_000_000;
+let now: number;
+let server: Server;
+let ann: TestPlayer;
+let ben: TestPlayer;
+
+beforeEach(async () => {
+  now = NOON;
+  server = new Server({ features, tables: { ...tables, ...chatTables }, now: () => now, random: () => 0.5 });
+  [ann, ben] = [await TestPlayer.enter(server, 'ann001'), await TestPlayer.enter(server, 'ben001')];
+  for (const [i, one] of [ann, ben].entries()) {
+    Object.assign(one.player, { name: ['安', '本'][i], level: 4 });
+    one.player.unlock.unlocked = [TALK];
+  }
+});
+
+const say = (who: TestPlayer, content: object | string, reply: object | null = null) => {
+  now += 2000;
+  const text = typeof content === 'string' ? content : JSON.stringify(content);
+  return who.ask('chat', { channel: 0, content: text, reply }).result;
+};
+const heard = (who: TestPlayer): Line[] => who.pushed('chatLine').map(({ data }) => data);
+const written = ({ content }: Line) => JSON.parse(content!);
+
+test('everybody hears what is said, and nothing but that', () => {
+  expect(say(ann, { content: ' 大家好\n\n‮', size: 99, playerId: ben.player.id, name: '<b>骗子' })).toBe(0);
+  const [line] = heard(ben);
+  expect(written(line)).toEqual({ content: '大家好', playerId: ben.player.id, name: '本' });
+  expect(line.summary).toMatchObject({ dbid: ann.player.id, name: '安' });
+  expect(heard(ann)).toHaveLength(1);
+
+  expect(say(ben, { content: '你好' }, { time: line.time, playerId: ann.player.id })).toBe(0);
+  expect(heard(ann)[0]).toMatchObject({ replyName: '安', replyContent: line.content });
+  expect(say(ben, { content: '' }, { time: 5, playerId: ['x'] })).toBe(1);
+});
+
+test.each([
+  ['the longest text', { content: '长'.repeat(40) }, 0],
+  ['one letter more', { content: '长'.repeat(41) }, 1],
+  ['plain text', '5', 0],
+  ['a list', '[1]', 0],
+  ['something that is no text', { content: { a: 1 } }, 1],
+  ['a bad word in hiding', { content: '加 微.信' }, 3],
+  ['a face', { emoji: 3 }, 0],
+  ['a face that must be bought', { emoji: 13 }, 1],
+  ['a face that is none', { emoji: 'constructor' }, 1],
+])('whoever says %s', (_, content, result) => {
+  expect(say(ann, content)).toBe(result);
+});
+
+test('nobody floods the others', () => {
+  const same = () => say(ann, { content: '收徒' });
+  expect([same(), same(), same(), same()]).toEqual([0, 0, 0, 5]);
+  now += 30_000;
+  expect(same()).toBe(0);
+  now -= 1000;
+  expect(say(ann, { content: '快' })).toBe(4);
+  ann.player.unlock.unlocked = [];
+  expect(say(ann, { content: '慢' })).toBe(2);
+});
+
+test('people answer whom they are called by, after a while, and a newcomer is welcomed', () => {
+  const [, somebody] = peopleOf(server, server.newestWorld);
+  const answersAfter = (seconds: number) => {
+    now += seconds * 1000;
+    server.game.tick();
+    return heard(ben).filter(({ summary }) => ![ann.player.id, ben.player.id].includes(summary?.dbid ?? ''));
+  };
+  say(ann, { content: '第一次来' });
+  expect(answersAfter(3)).toEqual([]);
+  expect(written(answersAfter(9)[0]).content).toContain('安');
+  say(ann, { content: '去不去', playerId: somebody.id });
+  const [answer] = answersAfter(12);
+  expect([answer.summary?.name, written(answer).playerId]).toEqual([somebody.name, ann.player.id]);
+  say(ann, { content: '嗯' });
+  expect(answersAfter(20)).toEqual([]);
+});
+
+test('the last fifty lines are kept, and whoever comes reads them', async () => {
+  for (let i = 0; i < 60; i++) say(ann, { content: `第${i}句` });
+  const cat = await TestPlayer.enter(server, 'cat001');
+  const { list } = cat.pushed('chatHistory').find(({ channel }) => channel === 0)!;
+  expect([list.length, written(list.at(-1)).content]).toEqual([50, '第59句']);
+});
+
+test('faces are sold by the group, once', () => {
+  const buy = () => ann.ask('purchaseEmojiGroup', { group: 2 });
+  ann.player.items[JADE] = 119;
+  expect(buy).toThrow('道具不足');
+  ann.player.items[JADE] = 130;
+  buy();
+  expect([ann.player.items[JADE], say(ann, { emoji: 13 })]).toEqual([10, 0]);
+  expect(buy).toThrow();
+});

@@ -1,0 +1,85 @@
+import type { Line, Speaker } from '../../src/social/chat/messages';
+import { Channel, MOST_LINES, MOST_NOTICES, type Share } from '../../src/social/chat/rules';
+import type { WorldContext } from '../core/Context';
+import type { Player, World } from '../core/records';
+import type { Server } from '../core/Server';
+import { looksOf } from '../player';
+
+export interface Log {
+  list: Line[];
+  sysList: Line[];
+}
+
+declare module '../core/records' {
+  interface World {
+    /** What was said. The oldest world also keeps what was said to all. */
+    chat: Record<Channel, Log>;
+  }
+}
+
+const [TITLE, HEAD, FRAME, BUBBLE] = [101, 102, 103, 104];
+
+const keeperOf = (server: Server, world: number, channel: Channel): number =>
+  channel === Channel.World ? world : Math.min(...server.worlds.values().map(({ id }) => id));
+
+/** To read. */
+export const logOf = ({ server, worldId }: WorldContext, channel: Channel): Log =>
+  server.worlds.get(keeperOf(server, worldId, channel))!.chat[channel];
+
+function listeners({ server, playing }: WorldContext, channel: Channel): readonly Player[] {
+  if (channel === Channel.World) return playing;
+  return server.worlds.values().flatMap((world: World) => server.game.playersIn(world.id));
+}
+
+function add(context: WorldContext, channel: Channel, kind: keyof Log, line: Line): void {
+  const { server, worldId } = context;
+  server.worlds.lend(keeperOf(server, worldId, channel));
+  const log = logOf(context, channel);
+  log[kind] = [...log[kind], line].slice(kind === 'list' ? -MOST_LINES : -MOST_NOTICES);
+}
+
+/** Says something to everybody who hears a channel. */
+export function say(context: WorldContext, channel: Channel, line: Line): void {
+  add(context, channel, 'list', line);
+  context.tell(listeners(context, channel), 'chatLine', { channel, data: line });
+}
+
+/** Adds something that was said before anybody was there. */
+export const remember = (context: WorldContext, line: Line): void => add(context, Channel.World, 'list', line);
+
+function speaker(server: Server, player: Player): Speaker {
+  const looks = looksOf(server, player) as Speaker & { fashionMap?: Record<number, number> };
+  const { dbid, name, level, kungfuId, serverId, fashionMap = {} } = looks;
+  const [title, avatar, avatarFrame] = [TITLE, HEAD, FRAME].map((type) => fashionMap[type]);
+  return { dbid, name: name || '无名修士', level, kungfuId, serverId, title, avatar, avatarFrame };
+}
+
+/** A line of a player, or of somebody whom nobody plays. */
+export const lineOf = ({ server, now }: WorldContext, player: Player, content: string, more: Line = {}): Line => ({
+  content,
+  time: now,
+  summary: speaker(server, player),
+  chatFrame: player.fashion[BUBBLE] ?? 0,
+  ...more,
+});
+
+/** Shows everybody something that a player has. `content` is what its card and its details read. */
+export function showThing(
+  context: WorldContext,
+  player: Player,
+  channel: Channel,
+  share: Share,
+  content: object | string,
+): void {
+  const text = typeof content === 'string' ? content : JSON.stringify(content);
+  say(context, channel, lineOf(context, player, text, { msgType: share }));
+}
+
+/** Tells the world some news, by its row in `MessageConfig`. */
+export function announce(context: WorldContext, noticeId: number, ...values: (string | number)[]): void {
+  const row = context.row<{ worldShow?: number }>('MessageConfig', noticeId);
+  if (!row) return;
+  const line: Line = { time: context.now, sys: true, notice: { noticeId, params: { ...values } } };
+  if (row.worldShow) add(context, Channel.World, 'sysList', line);
+  context.tell(context.playing, 'chatLine', { channel: Channel.World, data: line });
+}

@@ -1,0 +1,117 @@
+import { oneLine, type Written } from '../../src/social/chat/rules';
+import { type Person, peopleOf } from '../bots';
+import type { WorldContext } from '../core/Context';
+import type { Player } from '../core/records';
+import type { Server } from '../core/Server';
+import { lineOf, logOf, remember, say } from './log';
+import { answers, called, talks, vague, welcomes } from './talk';
+
+/** Somebody is about to say something. */
+interface Thought {
+  at: number;
+  person: Person;
+  written: Written;
+}
+
+/** What people have in mind lies in no file. */
+interface Mood {
+  thoughts: Thought[];
+  /** When somebody begins to talk of something by himself. */
+  nextTalk: number;
+  /** The talks that are still to come, so that none comes twice in a row. */
+  left: (readonly string[])[];
+  /** When a player was answered last, unless somebody was called by name. */
+  answeredAt: number;
+}
+
+const SECOND = 1000;
+const MINUTE = 60 * SECOND;
+const QUIET = 20 * MINUTE;
+/** A few speak more than others, so that one comes to know them. */
+const TALKERS = 24;
+const WORLD = 0;
+
+const moods = new WeakMap<Server, Map<number, Mood>>();
+
+function moodOf({ server, worldId, now }: WorldContext): Mood {
+  const worlds = moods.get(server) ?? new Map<number, Mood>();
+  const mood = worlds.get(worldId) ?? { thoughts: [], nextTalk: now + MINUTE, left: [], answeredAt: 0 };
+  moods.set(server, worlds.set(worldId, mood));
+  return mood;
+}
+
+const between = ({ random }: WorldContext, least: number, most: number): number => least + random() * (most - least);
+const oneOf = <T>({ random }: WorldContext, list: readonly T[]): T => list[Math.floor(random() * list.length)];
+
+/** Some who talk with each other. */
+function company(context: WorldContext, count: number): Person[] {
+  const people = peopleOf(context.server, context.server.worlds.get(context.worldId)!);
+  const first = Math.floor(context.random() * TALKERS);
+  return Array.from({ length: count }, (_, i) => people[((first + i * 7) % TALKERS) * 5]);
+}
+
+function nextTalk(context: WorldContext): readonly string[] {
+  const mood = moodOf(context);
+  if (!mood.left.length) mood.left = [...talks];
+  return mood.left.splice(Math.floor(context.random() * mood.left.length), 1)[0];
+}
+
+/** Nobody comes into an empty place: shortly before, people have talked. */
+export function breakSilence(context: WorldContext): void {
+  const last = logOf(context, WORLD).list.at(-1)?.time ?? 0;
+  if (last > context.now - QUIET) return;
+  let at = context.now - 9 * MINUTE;
+  for (const talk of [nextTalk(context), nextTalk(context), nextTalk(context)]) {
+    const people = company(context, talk.length);
+    for (const [i, content] of talk.entries()) {
+      at += between(context, 10, 35) * SECOND;
+      remember(context, lineOf(context, people[i].record, JSON.stringify({ content }), { time: Math.floor(at) }));
+    }
+    at += MINUTE;
+  }
+}
+
+/** What has been thought over is said; from time to time somebody begins to talk. */
+export function talk(context: WorldContext): void {
+  const mood = moodOf(context);
+  const { now, playing } = context;
+  const due = mood.thoughts.filter(({ at }) => at <= now);
+  mood.thoughts = mood.thoughts.filter(({ at }) => at > now);
+  for (const { person, written } of due) say(context, WORLD, lineOf(context, person.record, JSON.stringify(written)));
+  if (now < mood.nextTalk) return;
+  mood.nextTalk = now + between(context, 2, 5) * MINUTE;
+  // Where players talk themselves, others listen.
+  const lately = logOf(context, WORLD).list.filter(({ time = 0 }) => time > now - MINUTE);
+  if (!playing.length || lately.length > 2) return;
+  const lines = nextTalk(context);
+  const people = company(context, lines.length);
+  let at = now;
+  for (const [i, content] of lines.entries()) {
+    mood.thoughts.push({ at, person: people[i], written: { content } });
+    at += between(context, 6, 20) * SECOND;
+  }
+}
+
+/** A player has said something: whom he has called answers, others when they know something to say. */
+export function hear(context: WorldContext, player: Player, written: Written, isFirst: boolean, answered = ''): void {
+  const mood = moodOf(context);
+  const { now, random, server } = context;
+  const words = oneLine(written.content);
+  const people = peopleOf(server, server.worlds.get(context.worldId)!);
+  const meant = people.find(({ id }) => id === written.playerId || id === answered);
+  const known = answers.find(([heard]) => heard.test(words))?.[1];
+  const isQuestion = /[?？吗呢]/.test(words);
+  const answer = (list: readonly string[], person: Person, whom = false) => {
+    const content = oneOf(context, list).replace('{0}', player.name || '道友');
+    const call = whom && { playerId: player.id, name: player.name };
+    mood.thoughts.push({ at: now + between(context, 5, 15) * SECOND, person, written: { content, ...call } });
+  };
+  // Somebody else was spoken to.
+  if (written.playerId && !meant) return;
+  if (meant) answer(known ?? (isQuestion ? vague : called), meant, true);
+  else if (isFirst) answer(welcomes, company(context, 1)[0]);
+  else if (now - mood.answeredAt < 30 * SECOND || (!known && !isQuestion)) return;
+  else if (known ? random() < 0.8 : random() < 0.4) answer(known ?? vague, company(context, 1)[0], isQuestion);
+  else return;
+  mood.answeredAt = now;
+}

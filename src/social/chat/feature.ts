@@ -1,0 +1,13 @@
+import { feature } from '../../core/modules/feature';
+import { GameModules } from '../../core/modules/GameModules';
+
+declare module '../../core/modules/feature' {
+  interface PlayerRecord {
+    /** Whom he does not want to hear. */
+    chatInfo: { blocked: string[] };
+  }
+}
+
+export const chat = feature({
+  record: { chatInfo: (info) => GameModules.ChatModel.initData(info) },
+});

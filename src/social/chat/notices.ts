@@ -1,0 +1,119 @@
+import type { Rows } from '../../core/config/rows';
+import { GameConst } from '../../core/constants/GameConst';
+import { GameModules } from '../../core/modules/GameModules';
+import { TextFlowUtils } from '../../core/text/TextFlowUtils';
+import { text } from '../../core/text/words';
+import type { TextRun, TextStyle } from '../../engine';
+import type { Notice } from './messages';
+import { oneLine } from './rules';
+
+export interface MessageRow {
+  id: number;
+  text: number;
+  /** Place in the text → what the value there stands for. */
+  params?: Record<number, number>;
+  /** It also runs over the screen, after so many ms. */
+  notice?: number;
+  delayTime?: number;
+  /** It stands in the tab of notices. */
+  worldShow?: number;
+  name?: number;
+  head?: string;
+  bm?: string;
+  /** Where a tap leads, what must be open for it, and how it is called. */
+  link?: number;
+  systemId?: number;
+  desc?: number;
+}
+
+declare module '../../core/config/rows' {
+  interface TableColumns {
+    'social/chat/notices': {
+      MessageConfig: Rows<MessageRow>;
+      MessageAppearanceConfig: Rows<{ name: number; head: string }>;
+    };
+  }
+}
+
+type Value = string | number;
+type NamedRows = Rows<Record<string, number>>;
+
+const LINK_COLOR = 0x0ca53b;
+
+const colored = (words: string, quality: number): TextRun => {
+  const { QUAILTY_COLOR: colors, QUAILTY_STROKE_COLOR: strokes } = GameConst;
+  return { text: words, style: { textColor: colors[quality], stroke: 2, strokeColor: strokes[quality] ?? 0 } };
+};
+
+function item(id: Value, count = 0): TextRun | undefined {
+  const row = GameModules.Config.AssetsConfig?.[id];
+  return row && colored(text(row.name) + (count > 0 ? `×${count}` : ''), row.quality);
+}
+
+/** The name of a row of some table. */
+const named =
+  (table: string, column = 'name') =>
+  (id: Value): string | undefined => {
+    const row = (GameModules.Config as Record<string, NamedRows | undefined>)[table]?.[id];
+    return row && text(row[column]);
+  };
+
+/** What a value of a notice stands for. One that nobody knows leaves no gap. */
+const readers: Record<number, (value: Value) => TextRun | string | undefined> = {
+  0: oneLine,
+  1: item,
+  2: named('RoleStageConfig'),
+  3: named('FishTypeConfig'),
+  4: named('MonsterConfig', 'monsterName'),
+  5: (quality) => {
+    const name = GameConst.QUAILTY_NAME[Number(quality)];
+    return colored(name ? text(name) : oneLine(quality), Number(quality));
+  },
+  6(value) {
+    const [id, count] = oneLine(value).split('*');
+    return item(id, Number(count)) ?? oneLine(value);
+  },
+  7: named('DungeonSinRobotConfig'),
+  8: (camp) => GameModules.CrossRivalModel?.getCrossRivalCampName(Number(camp)),
+  9: (number) => String(Number(number) + 1),
+  10: (element) => GameModules.ValhallaModel?.getElementName?.(Number(element)),
+};
+
+/** Stand for the values while the text of the table is read, so that no value is ever read as markup. */
+const FIRST_PLACE = 0xe000;
+const PLACES = /([\ue000-\ue0ff])/;
+
+/** A text of the tables with its own colours, and values that stay what they are. */
+function fill(words: string, values: readonly TextRun[]): TextRun[] {
+  return TextFlowUtils.generateTextFlow(words).flatMap(({ text, style }) =>
+    text
+      .split(PLACES)
+      .filter(Boolean)
+      .map((part) => {
+        const value = PLACES.test(part) ? values[part.charCodeAt(0) - FIRST_PLACE] : undefined;
+        return value ? { text: value.text, style: { ...style, ...value.style } } : { text: part, style };
+      }),
+  );
+}
+
+/** What a notice says. */
+export function noticeFlow({ noticeId, params = {} }: Notice): TextRun[] {
+  const row = GameModules.Config.MessageConfig?.[noticeId];
+  if (!row) return [];
+  const values: TextRun[] = [];
+  for (const [place, kind] of Object.entries(row.params ?? {})) {
+    const value = params[Number(place)];
+    const read = value === undefined || value === null ? undefined : readers[kind]?.(value);
+    if (read) values.push(typeof read === 'string' ? { text: read } : read);
+  }
+  const places = values.map((_, i) => String.fromCharCode(FIRST_PLACE + i));
+  return fill(text(row.text, ...places), values);
+}
+
+/** The way from a notice to what it tells of, where that is open: two blanks and its name. */
+export function noticeLink(id: number, color = LINK_COLOR): TextRun[] {
+  const { link, systemId = 0, desc = 0 } = GameModules.Config.MessageConfig?.[id] ?? {};
+  if (!link || (systemId && !GameModules.UnlockSystem.isSystemUnlock(systemId))) return [];
+  const style: TextStyle = { textColor: color, underline: true, href: `Link_${link}` };
+  return [{ text: '  ' }, { text: text(desc), style }];
+}

@@ -1,0 +1,97 @@
+import { MessageCenter } from '../../core/bus/MessageCenter';
+import { MessageDef } from '../../core/bus/MessageDef';
+import { System } from '../../core/ids';
+import { GameModules } from '../../core/modules/GameModules';
+import { UIUtils } from '../../core/ui/UIUtils';
+import { ItemRenderer } from '../../core/view/ItemRenderer';
+import { Component, type TextRun } from '../../engine';
+import { Show } from './ChatData';
+import type { Preview } from './ChatModel';
+import { StripGroup, Tab, tabs } from './tabs';
+
+interface StripLine {
+  type: number;
+  name: string;
+  textFlow: readonly TextRun[];
+  /** Somebody asks for help. */
+  isNotified: boolean;
+}
+
+export interface ChatMainShowItem extends ChatMainShowItemSkin {}
+/** A line in short: where it was said, by whom, and as much of it as there is room for. */
+export class ChatMainShowItem extends ItemRenderer<StripLine> {
+  protected override dataChanged(): void {
+    const { type, name, textFlow, isNotified } = this.data;
+    const mark = tabs[type]?.mark;
+    this.chatChannel.source = mark ?? '';
+    UIUtils.setIncludeInLayoutVisible(this.chatChannel, !!mark);
+    this.chatName.text = name;
+    this.chatLab.textFlow = [...textFlow];
+    UIUtils.setIncludeInLayoutVisible(this.chatNotified, isNotified);
+  }
+}
+
+const lineOf = ({ tabType, chatName, textFlow, chatData }: Preview): StripLine => ({
+  type: tabType,
+  name: chatName,
+  textFlow,
+  isNotified: chatData.type === Show.Building && !chatData.isMe,
+});
+
+export interface ChatEntranceItem0 extends ChatEntranceItem0Skin {}
+/** What was said last, on the screens of other features. They say of which tab, and a tap on it is theirs. */
+export class ChatEntranceItem0 extends Component {
+  private tab: number | null = null;
+  private count = 1;
+  private isNews = false;
+  private group = StripGroup.Everywhere;
+
+  override onEnter(): void {
+    super.onEnter();
+    for (const event of [MessageDef.CHAT_UPDATE, MessageDef.CHAT_NOTIFIED_UPDATE, MessageDef.CHAT_BLOCK_PLAYER_UPDATE])
+      MessageCenter.ins().addListener(event, this.updateChatInfo, this);
+    this.updateChatInfo();
+  }
+
+  override onExit(): void {
+    super.onExit();
+    MessageCenter.ins().removeAll(this);
+  }
+
+  /** Shows so many lines of a tab; with `isNews` of wherever in the group somebody has spoken last. */
+  setData(tab: number, count = 1, isNews = false, group = StripGroup.Everywhere): void {
+    Object.assign(this, { tab, count: count || 1, isNews, group });
+    this.updateChatInfo();
+  }
+
+  clearData(): void {
+    this.tab = null;
+    this.count = 1;
+    MessageCenter.ins().removeAll(this);
+  }
+
+  updateChatInfo(): void {
+    const { tab, count, isNews, group } = this;
+    const newest = tab === null ? [] : (GameModules.ChatModel?.getFristChatInfo(tab, count, isNews, group) ?? []);
+    this.chatList.updateData(newest.map(lineOf).reverse());
+    this.chatEmptyGroup.visible = !newest.length;
+  }
+}
+
+export interface MainChatStrip extends MainChatStripSkin {}
+/** The same on the main screen, where it also says that somebody has called the player. */
+export class MainChatStrip extends ChatEntranceItem0 {
+  lines = 1;
+
+  protected override childrenCreated(): void {
+    super.childrenCreated();
+    UIUtils.SetClickEffect(this, this.chatIcon);
+  }
+
+  override updateChatInfo(): void {
+    const isOpen = GameModules.UnlockSystem?.isSystemUnlock(System.CrossServerChat);
+    Object.assign(this, { tab: isOpen ? Tab.AllWorlds : Tab.World, count: this.lines });
+    super.updateChatInfo();
+    this.chatNotified.visible = !!GameModules.ChatModel?.checkIsNotified();
+  }
+}

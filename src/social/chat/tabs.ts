@@ -1,0 +1,88 @@
+import { System } from '../../core/ids';
+import { GameModules } from '../../core/modules/GameModules';
+import { Channel } from './rules';
+
+export enum Tab {
+  World = 0,
+  Guild = 1,
+  Notices = 2,
+  AllWorlds = 3,
+  Camp = 1001,
+  AllCamps = 1002,
+  Rivals = 2001,
+}
+
+/** The strips of which screens show what was said there. */
+export enum StripGroup {
+  Everywhere = 1,
+  Islands = 2,
+  Rivals = 3,
+}
+
+interface TabRow {
+  /** A text. */
+  name: number;
+  /** Stands before its lines on strips. */
+  mark?: string;
+  groups: readonly StripGroup[];
+  /** Must be open for whoever wants to write there. */
+  system?: number;
+  channel?: Channel;
+  answers?: boolean;
+  /** Nobody here is concerned by it. */
+  isClosed?: () => boolean;
+}
+
+const { Everywhere, Islands, Rivals } = StripGroup;
+const TALK = 110;
+const GUILD_TALK = 30802;
+const CAMP_TALK = 12101;
+const ISLANDS = 323;
+const locked = (system: number): boolean => !GameModules.UnlockSystem.isSystemUnlock(system);
+
+/** Where players talk. */
+export const tabs: Readonly<Record<number, TabRow | undefined>> = {
+  [Tab.World]: {
+    name: 30031303,
+    mark: 'chat_txt_world',
+    groups: [Everywhere],
+    system: TALK,
+    channel: Channel.World,
+    answers: true,
+  },
+  [Tab.Guild]: {
+    name: 30030700,
+    mark: 'chat_txt_union',
+    groups: [Everywhere],
+    system: GUILD_TALK,
+    answers: true,
+    isClosed: () => locked(System.Guild) || !GameModules.AllianceModel?.isHaveAlliance(),
+  },
+  [Tab.Notices]: { name: 30031307, groups: [Everywhere] },
+  [Tab.AllWorlds]: {
+    name: 30031323,
+    mark: 'chat_txt_kuafu',
+    groups: [Everywhere, Rivals],
+    system: System.CrossServerChat,
+    channel: Channel.AllWorlds,
+    answers: true,
+    isClosed: () => locked(System.CrossServerChat),
+  },
+  [Tab.Camp]: {
+    name: 30099213,
+    mark: 'wdbh_zjm_txt_zm',
+    groups: [Islands],
+    system: CAMP_TALK,
+    isClosed: () => locked(ISLANDS),
+  },
+  [Tab.AllCamps]: {
+    name: 30099214,
+    mark: 'wdbh_txt_bhqc',
+    groups: [Islands],
+    system: CAMP_TALK,
+    isClosed: () => locked(ISLANDS),
+  },
+  [Tab.Rivals]: { name: 30104010, mark: 'xyzf_txt_xyzc', groups: [Rivals], system: CAMP_TALK },
+};
+
+export const TALK_SYSTEM = TALK;
