@@ -18,10 +18,12 @@ beforeEach(async () => {
   now = NOON;
   server = new Server({ features, tables: { ...tables, ...chatTables }, now: () => now, random: () => 0.5 });
   [ann, ben] = [await TestPlayer.enter(server, 'ann001'), await TestPlayer.enter(server, 'ben001')];
-  for (const [i, one] of [ann, ben].entries()) {
-    Object.assign(one.player, { name: ['安', '本'][i], level: 4 });
-    one.player.unlock.unlocked = [TALK];
-  }
+  for (const [i, one] of [ann, ben].entries())
+    server.step(one.player.id, ({ player }) => {
+      Object.assign(player, { name: ['安', '本'][i], level: 4 });
+      player.unlock.unlocked = [TALK];
+      player.items[JADE] = 119;
+    });
 });
 
 const say = (who: TestPlayer, content: object | string, reply: object | null = null) => {
@@ -95,7 +97,6 @@ test('the last fifty lines are kept, and whoever comes reads them', async () => 
 
 test('faces are sold by the group, once', () => {
   const buy = () => ann.ask('purchaseEmojiGroup', { group: 2 });
-  ann.player.items[JADE] = 119;
   expect(buy).toThrow('道具不足');
   ann.player.items[JADE] = 130;
   buy();
