@@ -39,7 +39,6 @@ export type AwaitedName =
   | 'BountyWelfarePanel'
   | 'BoxDrawMainWin'
   | 'ChallengeRankMainView'
-  | 'ChatPanel'
   | 'ClimbingTowerMain'
   | 'ClimbingTowerSettlementPanel'
   | 'CommentGiftPanel'

@@ -1,5 +1,7 @@
 import { feature } from '../../core/modules/feature';
 import { GameModules } from '../../core/modules/GameModules';
+import { fightKind } from './cards';
+import { Share } from './rules';
 
 declare module '../../core/modules/feature' {
   interface PlayerRecord {
@@ -10,4 +12,5 @@ declare module '../../core/modules/feature' {
 
 export const chat = feature({
   record: { chatInfo: (info) => GameModules.ChatModel.initData(info) },
+  shares: { [Share.Fight]: fightKind },
 });

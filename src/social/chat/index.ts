@@ -1,4 +1,10 @@
+export { ChatBlockItem, ChatBubbleItem, ChatContentItem, ChatEmojiItem, ChatReplyItem } from './bodies';
 export { ChatData } from './ChatData';
+export { ChatEmoji, ChatEmojiBtnTab, ChatEmojiPanel } from './ChatEmojiPanel';
+export { ChatInfoCell } from './ChatInfoCell';
 export { ChatModel } from './ChatModel';
+export { ChatMsgSettingPanel } from './ChatMsgSettingPanel';
+export { ChatBtnTab, ChatPanel } from './ChatPanel';
+export { ChatCardItem, ChatFightItem, ChatFightPanel, ChatFightPlayerIcon } from './cards';
 export { chat } from './feature';
 export { ChatEntranceItem0, ChatMainShowItem, MainChatStrip } from './strip';

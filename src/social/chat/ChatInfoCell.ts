@@ -1,0 +1,171 @@
+import { dispatch } from '../../core/bus/MessageCenter';
+import { MessageDef } from '../../core/bus/MessageDef';
+import { GameModules } from '../../core/modules/GameModules';
+import { registry } from '../../core/modules/registry';
+import { say } from '../../core/text/say';
+import { UIUtils } from '../../core/ui/UIUtils';
+import { ItemRenderer } from '../../core/view/ItemRenderer';
+import { type ItemRenderer as Cell, type DisplayObject, TextEvent, type TextRun, TouchEvent } from '../../engine';
+import { closeWindow } from '../../ui/entries/questions';
+import { showPlayer } from '../../ui/people/PlayerIcon';
+import { isOpen, openWindow } from '../../ui/windows';
+import { ChatBlockItem, type ChatContentData, ChatContentItem, ChatEmojiItem, ChatReplyItem } from './bodies';
+import { type ChatData, DEFAULT_HEAD, Show } from './ChatData';
+import { ChatCardItem } from './cards';
+import { sharedThing } from './kinds';
+import { noticeLink } from './notices';
+
+const MENTION = { textColor: 0x408594, href: 'player' };
+const CAMP_COLOR = 4756648;
+const FLAG = 50;
+
+export interface ChatInfoCell extends ChatInfoCellLeftSkin {}
+/** Somebody, and what he has said. */
+export class ChatInfoCell extends ItemRenderer<ChatData> {
+  /** A link in the words was tapped, not the words. */
+  private followed = false;
+
+  protected override partAdded(name: string, part: DisplayObject): void {
+    super.partAdded(name, part);
+    if (name === 'playerName') part.addEventListener(TouchEvent.TAP, this.onClickName, this);
+  }
+
+  protected override dataChanged(): void {
+    const { isMe, replyContent, replyName } = this.data;
+    const skin = isMe ? 'ChatInfoCellRightSkin' : 'ChatInfoCellLeftSkin';
+    if (this.skinName !== skin) this.skinName = skin;
+    this.showSpeaker();
+    this.showCamp();
+    for (const old of [...this.itemGroup.children]) old.destroy();
+    const isBlocked = GameModules.ChatModel.isBlocked(this.data);
+    const body = isBlocked ? this.tappable(new ChatBlockItem()) : this.body();
+    if (body) this.itemGroup.addChild(body);
+    if (!isBlocked && replyContent)
+      this.itemGroup.addChild(Object.assign(new ChatReplyItem(), { data: { replyContent, replyName } }));
+  }
+
+  private showSpeaker(): void {
+    const { isRobot, chatAvatar, speaker, summary, dbid, isCross, islandCamp } = this.data;
+    this.headImg.source = isRobot ? chatAvatar || DEFAULT_HEAD : '';
+    this.playerIcon.visible = !isRobot;
+    this.playerName.data = { nameStr: speaker, job: isRobot ? 0 : summary?.kungfuId };
+    const title = summary?.title ?? 0;
+    UIUtils.setIncludeInLayoutVisible(this.titleItem, title > 0);
+    if (title > 0) this.titleItem.data = title;
+    if (isRobot || !summary) return;
+    const camp = GameModules.IslandModel?.getMyCamp?.();
+    this.playerIcon.data = {
+      playerId: dbid,
+      lv: summary.level,
+      avatar: summary.avatar,
+      avatarurl: summary.avatarUrl,
+      frame: summary.avatarFrame,
+      name: speaker,
+      isCross,
+      serverId: summary.serverId,
+      isSameCamp: !!camp && camp === islandCamp,
+    };
+  }
+
+  /** For whom he fights, where several camps talk. */
+  private showCamp(): void {
+    const { islandCamp, crossRivalCampId } = this.data;
+    const { IslandModel: islands, CrossRivalModel: rivals } = GameModules;
+    const known = !!islandCamp && !!islands?.getMyCamp?.();
+    UIUtils.setIncludeInLayoutVisible(this.labCamp, known);
+    if (known) {
+      const color = registry.get('IslandConst' as string)?.IslandCampColor?.[islands.getColorCamp(islandCamp)];
+      this.labCamp.text = `【${islands.getCampName(islandCamp)}】`;
+      this.labCamp.textColor = color?.color ?? CAMP_COLOR;
+      this.labCamp.stroke = color?.strokeColor ? 2 : 0;
+      this.labCamp.strokeColor = color?.strokeColor ?? 0;
+    }
+    UIUtils.setIncludeInLayoutVisible(this.imgCamp, !!crossRivalCampId && !!rivals);
+    if (!crossRivalCampId || !rivals) return;
+    this.imgCamp.source = rivals.getImgCampFlag(rivals.getCrossRivalCampIndex(crossRivalCampId));
+    this.imgCamp.height = FLAG;
+  }
+
+  private body(): DisplayObject | undefined {
+    const { type, content, sysId, textFlow } = this.data;
+    switch (type) {
+      case undefined:
+        return undefined;
+      case Show.Text:
+      case Show.Firework:
+      case Show.LoveMessage: {
+        const { mentioned } = this.data;
+        const whom = mentioned ? [{ text: `@${mentioned.name} `, style: MENTION }] : [];
+        return this.tappable(this.words([...whom, ...textFlow], () => showPlayer(mentioned?.playerId)));
+      }
+      case Show.Emoji:
+        return Object.assign(new ChatEmojiItem(), { data: { emoji: content } });
+      case Show.Notice:
+        return this.words([...textFlow, ...noticeLink(sysId)], (link) => GameModules.ChatModel.chatLink(link));
+      case Show.Card: {
+        const Card = registry.get('MonthCardItem');
+        return Card && Object.assign(new Card(), { data: { id: Number(content) } });
+      }
+      case Show.Building:
+      case Show.Wood:
+        return this.words(textFlow, () => this.goToIsland());
+      default:
+        return this.card();
+    }
+  }
+
+  private words(textFlow: readonly TextRun[], follow: (link: string) => void): ChatContentItem {
+    const { isMe, chatBubble, chatBubbleId, chatBubbleConfig: look } = this.data;
+    const item = new ChatContentItem();
+    const data: ChatContentData = { isMe, chatBubble, chatBubbleId, textFlow, color: look?.color, size: look?.size };
+    item.data = data;
+    item.content.addEventListener(TextEvent.LINK, ({ data: link }: TextEvent) => {
+      this.followed = true;
+      follow(link);
+    });
+    return item;
+  }
+
+  /** What is shared; in place of what cannot be read any more stand a few words. */
+  private card(): DisplayObject {
+    const thing = sharedThing(this.data);
+    if (!thing) return this.words([{ text: say('这条分享已经看不到了') }], () => {});
+    const Card = (thing.kind.card ? registry.get(thing.kind.card as string) : undefined) as
+      | (new () => Cell)
+      | undefined;
+    return Object.assign(Card ? new Card() : new ChatCardItem(), { data: thing });
+  }
+
+  private goToIsland(): void {
+    const { type, islandBuildId } = this.data;
+    closeWindow('ChatPanel');
+    if (type === Show.Building) GameModules.ChatModel.chatLink(String(Show.Building));
+    const isThere = isOpen('IslandMapPanel');
+    if (!isThere) GameModules.IslandSceneModel?.openIslandMapView(type === Show.Building ? islandBuildId : undefined);
+    else if (type === Show.Wood) openWindow('IslandCampMainWin');
+    else dispatch('ISLAND_JUMP_BUILDING_VIEWPORT', islandBuildId);
+  }
+
+  // ---- taps
+
+  private tappable<T extends DisplayObject>(body: T): T {
+    body.addEventListener(TouchEvent.TAP, () => {
+      if (!this.followed) this.onTextMsgGrClick(body);
+      this.followed = false;
+    });
+    return body;
+  }
+
+  /** What one can do with somebody's words. */
+  private onTextMsgGrClick(body: DisplayObject): void {
+    const { type, dbid, summary, isMe, tabType } = this.data;
+    if (type === Show.LoveMessage || isMe) return;
+    if (GameModules.ChatModel.getPlayerBlockType(dbid, summary?.serverId) === -1) return;
+    openWindow('ChatMsgSettingPanel', this.data, body, tabType);
+  }
+
+  private onClickName(): void {
+    const { isRobot, isMe, dbid, speaker } = this.data;
+    if (!isRobot && !isMe) dispatch(MessageDef.CHAT_TEXT_ADD_AT_PLAYER, dbid, speaker);
+  }
+}

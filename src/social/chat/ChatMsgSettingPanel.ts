@@ -1,0 +1,63 @@
+import { dispatch } from '../../core/bus/MessageCenter';
+import { MessageDef } from '../../core/bus/MessageDef';
+import { GameModules } from '../../core/modules/GameModules';
+import { say } from '../../core/text/say';
+import { text, tip } from '../../core/text/words';
+import { UIUtils } from '../../core/ui/UIUtils';
+import { Util } from '../../core/util/Util';
+import { BaseEuiView } from '../../core/view/BaseEuiView';
+import type { DisplayObject } from '../../engine';
+import { placeBeside } from '../../ui/popups/bubbles/placeBeside';
+import { UserWarn } from '../../ui/popups/warn/UserWarn';
+import type { ChatData } from './ChatData';
+import { tabs } from './tabs';
+
+const [QUESTION, FULL] = [30031334, 888114010070];
+
+export interface ChatMsgSettingPanel extends ChatMsgSettingPanelSkin {}
+/** What one can do with a line: answer it, copy it, or hear no more of whoever has said it. */
+export class ChatMsgSettingPanel extends BaseEuiView {
+  private line!: ChatData;
+
+  protected override initUI(): void {
+    this.popAniTarget = this.baseLayer;
+    this._AddClick(this.bg, this.CloseSelf);
+    this._AddClick(this.btnBlock, this.block);
+    this._AddClick(this.btnReply, () => {
+      dispatch(MessageDef.CHAT_REPLY_UPDATE, this.line);
+      this.CloseSelf();
+    });
+    this._AddClick(this.btnCopy, () => {
+      void Util.copyToClipboard(this.line.content);
+      this.CloseSelf();
+    });
+  }
+
+  private get blockType(): number {
+    return GameModules.ChatModel.getPlayerBlockType(this.line.dbid, this.line.summary?.serverId);
+  }
+
+  protected override OnOpen(line: ChatData, body: DisplayObject, tab: number): void {
+    this.line = line;
+    const { blockType } = this;
+    const isBlocked = blockType === 1;
+    UIUtils.setIncludeInLayoutVisible(this.btnBlock, blockType !== -1);
+    this.btnBlock.icon = isBlocked ? 'qtwjxx_btn_quxiaopingbi' : 'qtwjxx_btn_pingbi';
+    this.btnBlock.label = isBlocked ? say('取消屏蔽') : say('屏蔽');
+    UIUtils.setIncludeInLayoutVisible(this.btnReply, !isBlocked && !!tabs[tab]?.answers);
+    UIUtils.setIncludeInLayoutVisible(this.btnCopy, !isBlocked);
+    this.validateNow();
+    placeBeside(body, this.baseLayer);
+  }
+
+  private block(): void {
+    const { ChatModel: chat } = GameModules;
+    const set = (isBlocked: boolean) => {
+      chat.sendBlockPlayer(this.line.dbid, isBlocked);
+      this.CloseSelf();
+    };
+    if (this.blockType === 1) set(false);
+    else if (chat.isReachBlockLimit()) tip(FULL);
+    else UserWarn.ins().showCheckBox('BlockPlayer', text(QUESTION), { func: () => set(true) });
+  }
+}

@@ -1,0 +1,10 @@
+import { GameModules } from '../core/modules/GameModules';
+import { LayerManager } from '../core/view/LayerManager';
+import type { Samples } from '../core/view/samples';
+
+const [WORLD, NOTICES] = [0, 2];
+
+export const samples: Samples = {
+  ChatPanel: () => [[{ type: WORLD }, { type: NOTICES }]],
+  ChatMsgSettingPanel: () => [GameModules.ChatModel.getReadable(WORLD)[0], LayerManager.UI_Popup, WORLD],
+};
