@@ -2,6 +2,7 @@ import { readFileSync } from 'node:fs';
 import { join } from 'node:path';
 import { expect, test, vi } from 'vitest';
 import { skinColors, skinStyles } from '../../content/theme/skin-styles';
+import { registry } from '../../src/core/modules/registry';
 import { Component, Image, theme } from '../../src/engine';
 import * as features from '../../src/features';
 import { root } from '../files';
@@ -125,7 +126,7 @@ test('every skin of the game has no faults, and the game has all the classes tha
   const { all, faults } = compileSkins();
   expect(faults).toEqual([]);
   theme.add(all);
-  theme.classes = (name) => (features as Record<string, unknown>)[name] as ReturnType<typeof theme.classes>;
+  registry.add(features);
   Image.getAsset = () => {};
   const warn = vi.spyOn(console, 'warn').mockImplementation(() => {});
   for (const skinName of Object.keys(all)) Object.assign(new Component(), { skinName }).makeParts();
