@@ -7,10 +7,10 @@ import { play } from '../tools/play';
 const [FIRST_WINDOW, HOME] = [4, 7];
 /**
  * What a new feature may add to: code, skins, tables and lists, and the first sheet, which holds its entry. All else is for
- * login and home ground alone, and does not grow with the game.
+ * login and home ground alone, and does not grow with the game. Who walks about at home is a matter of luck: up to half a MB of figures.
  */
 const GROWS = /\.js$|\.thm\.json$|resource\/(config|default|atlas|fnt)\w*\.(res_\w+\.)?bin$|\/first_\d/;
-const [FIRST_REST, HOME_REST] = [1, 3.2];
+const [FIRST_REST, HOME_REST] = [1, 3.5];
 const MB = 2 ** 20;
 
 const game = await play({ packed: true, delay: 0 });
