@@ -41,6 +41,8 @@ export interface BattleEntityData {
   scale?: number;
   entityName?: string;
   nameColor?: number;
+  /** A sign before the name. */
+  nameIcon?: string;
   /** How far what is written over it stands from its usual place. */
   namePartOffectPos?: { x: number; y: number };
   stageName?: string;

@@ -210,10 +210,19 @@ export class MapEntity extends Group {
 
   /** Writes over it who that is. */
   UpateName(): void {
-    const { nameColor = 0xffffff, stageName = '', title = 0, titleScle, type, namePartOffectPos } = this.m_Info;
+    const {
+      nameColor = 0xffffff,
+      nameIcon = '',
+      stageName = '',
+      title = 0,
+      titleScle,
+      type,
+      namePartOffectPos,
+    } = this.m_Info;
     const { x = 0, y = 0 } = namePartOffectPos ?? {};
     const { namePart } = this;
     namePart.text = this.mRaid?.GetEntityNameStyle(this.m_Info) ?? this.m_Info.entityName ?? '';
+    namePart.SetNameIcon(nameIcon);
     namePart.SetNextText(stageName);
     namePart.SetPKNameColor(nameColor);
     namePart.SetTitle(title, titleScle);

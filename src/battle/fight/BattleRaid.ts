@@ -189,7 +189,7 @@ export class BattleRaid extends RecordedFight {
     const { x, y } = this.GetPos(data.posIndex);
     const fighter = this.take(ObjectPool.pop('Fighter'), { ...data, x, y, modeSpeed: this.GetSpeed() });
     fighter.LookPos(data.posIndex > 0 ? x + 1 : x - 1);
-    fighter.unit.begin(data.values);
+    fighter.mAI.begin(data.values);
     fighter.visible = data.type !== EntityType.Bloodline || Math.abs(data.posIndex) === 1;
     this.view?.AddDisplayObject(fighter, this.layerOf(data.type));
     (data.posIndex > 0 ? this.myMapList : this.enemyMapList).push(fighter);
@@ -262,7 +262,7 @@ export class BattleRaid extends RecordedFight {
       this.lingers -= elapsed;
       if (this.lingers <= 0) this.speedUpdate();
     }
-    for (const fighter of [...this.myMapList, ...this.enemyMapList]) fighter.unit.Update(time);
+    for (const fighter of [...this.myMapList, ...this.enemyMapList]) fighter.mAI.Update(time);
     if (this.m_StartTime > 0) this.m_StartTime -= time;
     else if (this.m_TurnIndex >= 0 && this.isLoadEnd()) this.goOn(time);
   }

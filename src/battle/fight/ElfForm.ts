@@ -55,7 +55,7 @@ export class ElfForm {
     elf.Dispose();
     this.elfMorphSmoke();
     Tween.get(fighter, { override: true }).set({ alpha: 0 }).to({ alpha: 1 }, 67, Ease.sineOut);
-    fighter.unit.playCurStatusAnim();
+    fighter.mAI.playCurStatusAnim();
   }
 
   nameOf(animation: string): string {

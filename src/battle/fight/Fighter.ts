@@ -31,7 +31,7 @@ export class Fighter extends MapEntity {
   declare m_Info: FighterData;
   /** Where he stands between his blows. */
   home: Place = { x: 0, y: 0 };
-  unit!: RaidAIUnit;
+  mAI!: RaidAIUnit;
   readonly buffs = new BuffDisplay(this);
   readonly elf = new ElfForm(this);
   private readonly shield = new ShieldEffect(this);
@@ -61,8 +61,8 @@ export class Fighter extends MapEntity {
   override Init(raid: Raid, data: FighterData): void {
     super.Init(raid, { ...data, scale: 1 });
     this.home = { x: data.x, y: data.y };
-    this.unit = new RaidAIUnit(this);
-    this.unit.playCurStatusAnim();
+    this.mAI = new RaidAIUnit(this);
+    this.mAI.playCurStatusAnim();
     this.addChild(this.buffs.icons);
     this.visible = this.hasBars = true;
     this.shieldBar.visible = this.energyBar.visible = false;
@@ -129,7 +129,7 @@ export class Fighter extends MapEntity {
 
   /** He moves as fast as the fight goes; who is frozen keeps his pose. */
   updatePace(): void {
-    this.animationSpeed = this.unit.isFrozen ? 0 : this.speed;
+    this.animationSpeed = this.mAI.isFrozen ? 0 : this.speed;
   }
 
   /** His body takes a colour for so many frames. */
@@ -193,7 +193,7 @@ export class Fighter extends MapEntity {
   }
 
   /** How he holds it; elves, beasts and birds have one way only. */
-  get weaponKind(): WeaponAnimType {
+  getWuqiType(): WeaponAnimType {
     return this.isPerson && !this.elf.isShown ? (this.weapon?.wuqiType ?? WeaponAnimType.dao) : WeaponAnimType.none;
   }
 

@@ -72,8 +72,8 @@ test('a fight ends once, with the health that the record says', () => {
   const { events, damage } = fightOut(contenders[0], contenders[1], dice(3));
   const { ends, raid } = watch(recordOf(events));
   expect(ends).toBe(1);
-  expect(raid.fighter(-1)!.unit.values[Attr.Hp]).toBe(400 - damage['1']);
-  expect(raid.fighter(1)!.unit.values[Attr.Hp]).toBe(400 - damage['-1']);
+  expect(raid.fighter(-1)!.mAI.values[Attr.Hp]).toBe(400 - damage['1']);
+  expect(raid.fighter(1)!.mAI.values[Attr.Hp]).toBe(400 - damage['-1']);
   GameMap.onExitBattle();
   expect([GameModules.RaidMgr.mBattleRaid, GameModules.ViewManager.isShow(BattleWin)]).toEqual([undefined, false]);
 });
@@ -81,7 +81,7 @@ test('a fight ends once, with the health that the record says', () => {
 test('a dodged blow takes nothing', () => {
   const blow = { typ: EventType.ChangeHp, c: 1, t: -1, as: [HitKind.Dodge], vs: { [Attr.Hp]: -50 } };
   const { raid } = watch(recordOf([{ typ: EventType.Round, i: 1, es: [[blow]] }]));
-  expect(raid.fighter(-1)!.unit.values[Attr.Hp]).toBe(400);
+  expect(raid.fighter(-1)!.mAI.values[Attr.Hp]).toBe(400);
 });
 
 test('a blow is critical by itself, not by the combo that follows from it', () => {

@@ -4,7 +4,7 @@ import { Util } from '../../core/util/Util';
 import { ShowDataKey } from '../../ui/spine';
 import { type BattleEntityData, EntityType } from '../entity/BattleEntityData';
 import { figureOf, scaleOf } from '../entity/figures';
-import { BattlePosKind, kindOf } from '../record/positions';
+import { BattlePosKind, getEntityTypeByPos } from '../record/positions';
 import { Attr, type Changes, type EntityRecord } from '../record/types';
 import type { Elf } from './ElfForm';
 
@@ -89,7 +89,7 @@ function withParts(record: EntityRecord): FighterData[] {
   const units: FighterData[] = [];
   for (const [key, part] of Object.entries(parts)) {
     const pos = Number(key);
-    switch (kindOf(pos)) {
+    switch (getEntityTypeByPos(pos)) {
       case BattlePosKind.PET:
         units.push(dataOf({ pos, id: part }, EntityType.Pet, data.petSoulId));
         break;

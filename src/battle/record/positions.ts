@@ -19,13 +19,13 @@ export const Pos = { actor: 1, pet: 10_100, artifact: 10_301, bloodline: 10_700,
 
 const SHOWN = [BattlePosKind.Fighter, BattlePosKind.PET, BattlePosKind.Bloodline];
 
-export const kindOf = (position: number): BattlePosKind => Math.floor((Math.abs(position) % 10_000) / 100);
+export const getEntityTypeByPos = (position: number): BattlePosKind => Math.floor((Math.abs(position) % 10_000) / 100);
 
 /** Pets and bloodlines act themselves; everything else acts through the main fighter of its side. */
 export const parseCaster = (position: number): number =>
-  SHOWN.includes(kindOf(position)) ? position : Math.sign(position);
+  SHOWN.includes(getEntityTypeByPos(position)) ? position : Math.sign(position);
 
 /** Stands on the field; the others are only icons. */
-export const isModel = (position: number): boolean => position !== 0 && SHOWN.includes(kindOf(position));
+export const isModel = (position: number): boolean => position !== 0 && SHOWN.includes(getEntityTypeByPos(position));
 
-export const isElfAtk = (position: number): boolean => kindOf(position) === BattlePosKind.Elf;
+export const isElfAtk = (position: number): boolean => getEntityTypeByPos(position) === BattlePosKind.Elf;

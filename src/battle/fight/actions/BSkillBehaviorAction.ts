@@ -1,7 +1,7 @@
 import { GameModules } from '../../../core/modules/GameModules';
 import { BecastPos } from '../../idle/attackRows';
 import { playRoleCritSoundEffect } from '../../idle/shout';
-import { BattlePosKind, kindOf } from '../../record/positions';
+import { BattlePosKind, getEntityTypeByPos } from '../../record/positions';
 import { UseSkillKind } from '../../record/types';
 import type { Fighter } from '../Fighter';
 import { type EffectRow, FieldShare } from '../SkillHelp';
@@ -36,7 +36,7 @@ export class BSkillBehaviorAction extends BattleEventAction {
   }
 
   private strike(look: EffectRow, fighter: Fighter, cast: BUseSkillAction): void {
-    const isBloodline = kindOf(this.caster) === BattlePosKind.Bloodline;
+    const isBloodline = getEntityTypeByPos(this.caster) === BattlePosKind.Bloodline;
     if (isBloodline) {
       fighter.visible = true;
       GameModules.SoundManager?.PlayEffect(BLOODLINE_COMES);
@@ -46,7 +46,7 @@ export class BSkillBehaviorAction extends BattleEventAction {
     fighter.perform(look.atkAnim, () => {
       if (isBloodline) fighter.visible = false;
       if (fighter.elf.isShown) fighter.elf.elfMorphBack();
-      else fighter.unit.playCurStatusAnim();
+      else fighter.mAI.playCurStatusAnim();
     });
   }
 
@@ -79,7 +79,7 @@ export class BSkillBehaviorAction extends BattleEventAction {
   private shoot(look: EffectRow, fighter: Fighter, target: Fighter): void {
     const { EntityEffMgr: effects } = GameModules;
     effects.CreateFlyEff(look, fighter, target);
-    if (kindOf(this.cast!.caster) !== BattlePosKind.Artifact) return;
+    if (getEntityTypeByPos(this.cast!.caster) !== BattlePosKind.Artifact) return;
     fighter.playEffect(ARTIFACT_SMOKE, BecastPos.Bottom);
     fighter.playEffect(fighter.getShenBingDiLieEff(), BecastPos.Bottom, true);
   }

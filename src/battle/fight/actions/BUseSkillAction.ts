@@ -1,5 +1,5 @@
 import { GameModules } from '../../../core/modules/GameModules';
-import { BattlePosKind, isElfAtk, isModel, kindOf } from '../../record/positions';
+import { BattlePosKind, getEntityTypeByPos, isElfAtk, isModel } from '../../record/positions';
 import { HitKind } from '../../record/types';
 import { BattleCtrl } from '../BattleCtrl';
 import type { Fighter } from '../Fighter';
@@ -51,7 +51,8 @@ export class BUseSkillAction extends BattleEventAction {
       Record<number, { atkEffectid?: number; effect?: number } | undefined> | undefined
     >;
     const { artifactId = 0, petSoulId = 0, id } = fighter.m_Info;
-    const artifact = kindOf(this.caster) === BattlePosKind.Artifact && ArtifactConfig?.[artifactId]?.atkEffectid;
+    const artifact =
+      getEntityTypeByPos(this.caster) === BattlePosKind.Artifact && ArtifactConfig?.[artifactId]?.atkEffectid;
     if (artifact) return artifact;
     if (this.id === BattleCtrl.ActorSkillId && fighter.weaponEffect) return fighter.weaponEffect;
     const own = skillOf(this.id)?.effectId ?? 0;
@@ -71,7 +72,7 @@ export class BUseSkillAction extends BattleEventAction {
     }
     const { isCrit } = this;
     const turn = this.mContext.nextCast();
-    const look = SkillHelp.randomSkillEffIdByType(this.getEffectId(fighter), fighter.weaponKind, isCrit, turn);
+    const look = SkillHelp.randomSkillEffIdByType(this.getEffectId(fighter), fighter.getWuqiType(), isCrit, turn);
     if (!look) return;
     this.m_SkillEffConfig = look;
     this.before(...this.preparation(look, fighter));

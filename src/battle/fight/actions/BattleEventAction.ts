@@ -35,7 +35,7 @@ export abstract class BattleEventAction extends BattleAction {
   }
 
   protected get unit(): RaidAIUnit | undefined {
-    return this.getTarget()?.unit;
+    return this.getTarget()?.mAI;
   }
 
   /** The cast that this belongs to. */

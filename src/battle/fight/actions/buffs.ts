@@ -1,7 +1,7 @@
 import { GameModules } from '../../../core/modules/GameModules';
 import { frame } from '../../../engine';
 import { BecastPos } from '../../idle/attackRows';
-import { BattlePosKind, kindOf, Pos } from '../../record/positions';
+import { BattlePosKind, getEntityTypeByPos, Pos } from '../../record/positions';
 import { Attr, BuffEffectKind, BuffStateKind } from '../../record/types';
 import { getAttrIcon } from '../BattleCtrl';
 import { buffRow, isStacked, PERMANENT } from '../buffRows';
@@ -51,7 +51,7 @@ export class BBuffEffectAction extends BattleEventAction {
     if (kind === BuffEffectKind.BaihuBuff) this.count(unit, detail);
     else if (kind === BuffEffectKind.PetFengYin) {
       const pet = this.mContext.fighter(Math.sign(this.target) * Pos.pet);
-      if (pet) this.count(pet.unit, detail);
+      if (pet) this.count(pet.mAI, detail);
     } else if (kind === BuffEffectKind.XueZhu) this.throwFire(unit);
     else if (kind === BuffEffectKind.State && detail === BuffStateKind.FengYin) {
       const icon = getAttrIcon(attribute);
@@ -80,7 +80,7 @@ export class BBuffEffectAction extends BattleEventAction {
     const { [Attr.Hp]: hp, [Attr.Energy]: energy, [Attr.Shield]: shield } = this.vars;
     const { wordEffectArt, effectSound } = buffRow(this.id) ?? {};
     if (hp) {
-      const ofSoul = kindOf(this.caster) === BattlePosKind.PET_SOUL;
+      const ofSoul = getEntityTypeByPos(this.caster) === BattlePosKind.PET_SOUL;
       unit.BuffChangeHp(hp, ofSoul ? [BuffEffectKind.PetSoul] : this.args);
       this.mContext.damegeRecord(this.caster, this.target, hp);
       if (hp < 0 && effectSound) GameModules.SoundManager?.PlayEffect(effectSound);

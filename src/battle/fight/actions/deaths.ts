@@ -32,7 +32,7 @@ export class BDeadAction extends BattleEventAction {
       const fly = new BWaitAction((done) => target.flyAnim(isLeft, done, this.mContext.GetSpeed()), FLIGHT);
       this.before([fly, ...cheer]);
     } else {
-      target.unit.die();
+      target.mAI.die();
       this.before([...wait(FALL), ...cheer]);
     }
     this.mContext.isFirstDead = true;
@@ -40,7 +40,7 @@ export class BDeadAction extends BattleEventAction {
 
   private cheer(): void {
     const winner = this.mContext.fighter(-this.target);
-    if (winner && !winner.unit.dead) winner.perform(CHEER, () => winner.unit.playCurStatusAnim());
+    if (winner && !winner.mAI.dead) winner.perform(CHEER, () => winner.mAI.playCurStatusAnim());
   }
 
   /** Whether he is knocked out of the field. Everybody who sees the fight sees the same. */

@@ -71,6 +71,6 @@ export class BUnitJumpToAtkAction extends BUnitMoveAction {
 /** Returns to where he stands between his blows. */
 export class BUnitJumpBackAction extends BUnitMoveAction {
   override OnExit(): void {
-    this.fighter.unit.playCurStatusAnim();
+    this.fighter.mAI.playCurStatusAnim();
   }
 }

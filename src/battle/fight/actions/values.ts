@@ -30,10 +30,10 @@ export class BChangeHpAction extends BattleEventAction {
     const caster = this.getCaster();
     if (!target || !caster) return;
     const { [Attr.Energy]: energy, [Attr.Shield]: shield } = this.vars;
-    if (energy) target.unit.ChangeEnergy(energy);
-    if (shield) target.unit.ChangeShield(shield);
+    if (energy) target.mAI.ChangeEnergy(energy);
+    if (shield) target.mAI.ChangeShield(shield);
     if (this.args[0] === HitKind.Dodge) {
-      target.unit.Evade();
+      target.mAI.Evade();
       this.before(wait(EVADE_TIME));
       return;
     }
@@ -69,9 +69,9 @@ export class BChangeHpAction extends BattleEventAction {
     const parts = pick(this.vars, isElement);
     const splinters = pick(this.vars, isSplinter);
     const all = [...parts, ...splinters].reduce((sum, part) => sum + part.value, value);
-    target.unit.Hurt({ value, wuxing: parts, type: this.args[0] ?? HitKind.Normal }, this.getCaster());
+    target.mAI.Hurt({ value, wuxing: parts, type: this.args[0] ?? HitKind.Normal }, this.getCaster());
     for (const { id, value } of splinters) {
-      target.unit.lose(value);
+      target.mAI.lose(value);
       this.mContext.blood?.ShowLieBianHp(target, id, value);
     }
     this.mContext.damegeRecord(this.caster, this.target, all);

@@ -30,7 +30,7 @@ export class HitPose implements Pose {
   }
 
   exit(): void {
-    this.fighter.unit.playCurStatusAnim();
+    this.fighter.mAI.playCurStatusAnim();
   }
 }
 

@@ -63,7 +63,7 @@ export class DungeonBattleWin extends BattleWin {
   }
 
   updateBossInfo(boss: Fighter): void {
-    const { hp, most } = boss.unit;
+    const { hp, most } = boss.mAI;
     this.dungeonBossGr.visible = true;
     this.dungeonBossName.text = boss.m_Info.entityName ?? '';
     this.dungeonBossHp.labelFunction = (value, most) => `${Math.floor((value / most) * 10_000) / 100}%`;
