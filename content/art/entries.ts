@@ -66,10 +66,7 @@ const channels = [
   ['wdbh_txt_bhqc', '全场', '#4c7fa8'],
   ['xyzf_txt_xyzc', '战场', '#4c7fa8'],
 ].map(([name, word, color]) =>
-  picture(name, 52, 26, [
-    box(1, 1, 50, 24, 7, { fill: color }),
-    `<text x="26" y="19" text-anchor="middle" font-family="sans-serif" font-weight="bold" font-size="17" fill="#fff">${word}</text>`,
-  ]),
+  picture(name, 52, 26, [box(1, 1, 50, 24, 7, { fill: color }), brushed(word, 26, 20, 19, { fill: '#fff' })]),
 );
 
 /** A handle that pulls the second row out. */

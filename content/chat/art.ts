@@ -19,6 +19,13 @@ const bubble = (name: string, fill: string, edge: string): Picture =>
 
 const seal = fade('#fff6d8', '#e7bf62');
 
+/** Who has won a fight, and who has not. */
+const outcome = (name: string, word: string, fill: string, edge: string): Picture =>
+  picture(name, 48, 48, [
+    circle(24, 24, 22, { fill, stroke: edge, strokeWidth: 3 }),
+    brushed(word, 24, 34, 28, { fill: '#fff' }),
+  ]);
+
 /** What is said, and who speaks for the world. */
 export const chatArt: Picture[] = [
   bubble('bubble_01', '#d9efe2', '#8fc3ae'),
@@ -30,8 +37,9 @@ export const chatArt: Picture[] = [
     seal.def,
     circle(48, 48, 47, { fill: seal.paint }),
     circle(48, 48, 40, { fill: 'none', stroke: '#a26f1d', strokeWidth: 2.5, opacity: 0.7 }),
-    group('translate(13 9) scale(0.8)', itemDrawing('scroll')),
-    brushed('闻', 48, 86, 26, { fill: '#7a4b12' }),
+    group('translate(11 11) scale(0.84)', itemDrawing('scroll')),
   ]),
+  outcome('chat_won', '胜', '#d9883a', '#8a4a12'),
+  outcome('chat_lost', '败', '#8d94a3', '#4f5666'),
   poster('chat_banner_chengjiu', 'scene_palace', 700, ['token', 'scroll', 'lantern'], [460, 160]),
 ];

@@ -21,7 +21,7 @@ export const tables = {
   ]),
   EmojiGroupConfig: {
     1: { id: 1, isLinkage: 0, icon: 'emoji_1', priority: 200 },
-    2: { id: 2, isLinkage: 1, icon: 'emoji_13', isBuy: 1 },
+    2: { id: 2, isLinkage: 1, icon: 'emoji_13', isBuy: 1, priority: 100 },
   },
   MessageConfig: {
     /** Somebody has reached another realm. */

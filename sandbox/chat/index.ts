@@ -1,15 +1,8 @@
 import { records, type Tables } from '../../src/core/config/rows';
+import { Share } from '../../src/core/ids';
 import type { EmojiGroupRow } from '../../src/social/chat/emojis';
 import type { Reply } from '../../src/social/chat/messages';
-import {
-  Channel,
-  MOST_BLOCKED,
-  MOST_LETTERS,
-  oneLine,
-  recordIn,
-  Share,
-  type Written,
-} from '../../src/social/chat/rules';
+import { Channel, MOST_BLOCKED, MOST_LETTERS, oneLine, recordIn, type Written } from '../../src/social/chat/rules';
 import { anybody } from '../bots';
 import type { Context } from '../core/Context';
 import { type Feature, Refusal } from '../core/Feature';

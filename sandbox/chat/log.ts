@@ -1,5 +1,6 @@
+import type { Share } from '../../src/core/ids';
 import type { Line, Speaker } from '../../src/social/chat/messages';
-import { Channel, MOST_LINES, MOST_NOTICES, type Share } from '../../src/social/chat/rules';
+import { Channel, MOST_LINES, MOST_NOTICES } from '../../src/social/chat/rules';
 import type { WorldContext } from '../core/Context';
 import type { Player, World } from '../core/records';
 import type { Server } from '../core/Server';

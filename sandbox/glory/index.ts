@@ -1,7 +1,14 @@
+import { Share } from '../../src/core/ids';
 import type { Feature } from '../core/Feature';
 
 /** Honours come with the modes that give them; until then the lists are empty. */
 export const glory: Feature = {
   entered: ({ push }) => push('glory', { gloryTotal: [], gloryAch: [], gloryRecords: [] }),
+  shares: {
+    [Share.Glory](context, [mode]) {
+      const modes = context.row<Record<number, object>>('GloryBaseConfig', 'funcInfo') ?? {};
+      return Object.hasOwn(modes, String(mode)) ? { systemId: Number(mode), gloryTotal: [], gloryAch: [] } : undefined;
+    },
+  },
   requests: { gloryNotices: () => ({ noticeList: [] }) },
 };

@@ -78,3 +78,25 @@ export enum Compare {
   Above = 3,
   AtLeast = 4,
 }
+
+/** What players show each other, by the number under which it is shared. */
+export enum Share {
+  Card = 1,
+  Artifact = 2,
+  Fight = 3,
+  Pet = 4,
+  Fish = 5,
+  Mount = 6,
+  Bloodline = 7,
+  Lineup = 8,
+  Guild = 9,
+  Firework = 10,
+  Elf = 11,
+  ShipLog = 12,
+  Glory = 13,
+  Homeland = 14,
+  HomelandCode = 15,
+  LoveMessage = 16,
+  PetSoul = 17,
+  HorseRace = 18,
+}

@@ -28,6 +28,7 @@ export const samples: Samples = {
   DisguiseSuitPairView: () => [SUIT],
   DisguiseSuitScoreInfoView: () => [3],
   EquipSkinWin: () => [[{ id: FASHION, state: 'lock', select: true }], nothing],
+  ChatGloryDetailPanel: () => [{ systemId: 301, gloryTotal: [{ id: 3010, record: 5 }] }],
   GloryRewardPop: () => [[{ id: 1, record: 5 }]],
   PresetRenameView: () => [0, 'plan', 5, nothing],
   HeroInfoAttrView: () => [attrs],

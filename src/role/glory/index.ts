@@ -1,3 +1,4 @@
 export { GloryDetailDescItem, GloryDetailHistoryItem, GloryDetailTotalItem, GloryMainInfoItem } from './cells';
+export { glory } from './feature';
 export { GloryModel } from './GloryModel';
-export { GloryDetailInfoPanel, GloryMainPanel, GloryRewardPop } from './windows';
+export { ChatGloryDetailPanel, GloryDetailInfoPanel, GloryMainPanel, GloryRewardPop } from './windows';

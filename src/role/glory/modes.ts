@@ -54,12 +54,23 @@ export interface GloryLine {
   tip?: string;
 }
 
-/** What the player has done in a mode altogether. */
-export const totalsOf = (mode: number): GloryLine[] =>
+/** Whose honours are read: the player's own, or those that somebody shows. */
+export interface Honours {
+  totalOf(glory: number): number | undefined;
+  bestOf(glory: number): number | undefined;
+}
+
+const own: Honours = {
+  totalOf: (glory) => GameModules.GloryModel.getTotalGloryById(glory)?.record,
+  bestOf: (glory) => GameModules.GloryModel.getHistoryGloryById(glory)?.record,
+};
+
+/** What somebody has done in a mode altogether. */
+export const totalsOf = (mode: number, { totalOf }: Honours = own): GloryLine[] =>
   rowsOf(GameModules.Config.GloryTotalConfig, mode).map(({ gloryID, text, info, tipText }) => ({
     name: Util.ConvertLanguageToText(text),
     icon: info,
-    value: String(GameModules.GloryModel.getTotalGloryById(gloryID)?.record ?? 0),
+    value: String(totalOf(gloryID) ?? 0),
     tip: tipText ? Util.ConvertLanguageToText(tipText) : '',
   }));
 
@@ -71,10 +82,10 @@ function describe({ funcType, subType }: AchievementRow, record: number): string
 }
 
 /** The best that he has reached in it. */
-export const achievementsOf = (mode: number): GloryLine[] =>
+export const achievementsOf = (mode: number, { bestOf }: Honours = own): GloryLine[] =>
   rowsOf(GameModules.Config.GloryAchievementConfig, mode).map((row) => {
     const name = Util.ConvertLanguageToText(row.text);
-    const record = GameModules.GloryModel.getHistoryGloryById(row.gloryID)?.record;
+    const record = bestOf(row.gloryID);
     if (record === undefined) return { name, icon: row.defaultIcon, value: NONE };
     const fits = ([least, most]: readonly [number, number]) =>
       (least < 0 || record >= least) && (most < 0 || record <= most);

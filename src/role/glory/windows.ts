@@ -9,11 +9,12 @@ import { ArrayCollection, type Container } from '../../engine';
 import { RoleShowSpine } from '../../ui/spine';
 import { openWindow, showWayTo } from '../../ui/windows';
 import { collected } from './collections';
-import type { Glory } from './GloryModel';
+import type { Glory, GloryRecord } from './GloryModel';
 import { achievementsOf, totalsOf } from './modes';
 
 const [TITLE, LEVEL] = [101, 30020021];
 const SHARED_GLORY = 13;
+const SHARED_TITLE = 30105204;
 const SHARE = 'ShareSelectionView';
 
 function showSelf(ground: Container): RoleShowSpine {
@@ -23,6 +24,9 @@ function showSelf(ground: Container): RoleShowSpine {
   role.setData(GameModules.FashionModel.GetShowData());
   return role;
 }
+
+const deedsOf = (glory?: Partial<GloryRecord> | null) =>
+  (glory?.textId ?? []).map((text, i) => ({ text, value: glory?.record?.[i], time: glory?.recordTime?.[i] }));
 
 export interface GloryMainPanel extends GloryMainPanelSkin {}
 /** The player's card, and how much he has collected of everything. */
@@ -112,11 +116,38 @@ export class GloryDetailInfoPanel extends BaseEuiView {
   }
 
   private updateDesc(): void {
-    const { record = [], textId = [], recordTime = [] } = GameModules.GloryModel.getGloryRecordById(this.mode) ?? {};
-    this.descList.dataProvider = new ArrayCollection(
-      textId.map((text, i) => ({ text, value: record[i], time: recordTime[i] })),
-    );
-    this.emptyLab.visible = !textId.length;
+    const deeds = deedsOf(GameModules.GloryModel.getGloryRecordById(this.mode));
+    this.descList.dataProvider = new ArrayCollection(deeds);
+    this.emptyLab.visible = !deeds.length;
+  }
+}
+
+/** What the server tells of honours that somebody shows. */
+export interface SharedGlory {
+  systemId: number;
+  gloryTotal?: Glory[];
+  gloryAch?: Glory[];
+  gloryRecord?: Partial<GloryRecord>;
+}
+
+export interface ChatGloryDetailPanel extends ChatGloryDetailPanelSkin {}
+/** The honours of somebody who shows them. */
+export class ChatGloryDetailPanel extends BaseEuiView {
+  protected override OnOpen({ systemId, gloryTotal = [], gloryAch = [], gloryRecord }: SharedGlory): void {
+    const recordIn = (list: readonly Glory[]) => (glory: number) => list.find(({ id }) => id === glory)?.record;
+    const honours = { totalOf: recordIn(gloryTotal), bestOf: recordIn(gloryAch) };
+    const best = achievementsOf(systemId, honours);
+    const deeds = deedsOf(gloryRecord);
+    this.commonWin.Title = Util.ConvertLanguageToText(SHARED_TITLE);
+    this.totalList.dataProvider = new ArrayCollection(totalsOf(systemId, honours));
+    Util.setIncludeInLayoutVisible(this.historyGr, best.length > 0);
+    this.historyList.dataProvider = new ArrayCollection(best);
+    this.descList.dataProvider = new ArrayCollection(deeds);
+    this.emptyGr.visible = !deeds.length;
+  }
+
+  protected override OnResume(...shared: Parameters<ChatGloryDetailPanel['OnOpen']>): void {
+    this.OnOpen(...shared);
   }
 }
 

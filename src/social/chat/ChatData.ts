@@ -1,5 +1,6 @@
 import type { Rows } from '../../core/config/rows';
 import { GameConst } from '../../core/constants/GameConst';
+import { Share } from '../../core/ids';
 import { GameModules } from '../../core/modules/GameModules';
 import { ResDataPath } from '../../core/resources/ResDataPath';
 import { text } from '../../core/text/words';
@@ -7,7 +8,7 @@ import type { TextRun } from '../../engine';
 import { isPlayer } from '../../ui/people/look';
 import type { AnyLine, Line, Notice, Speaker } from './messages';
 import { noticeFlow } from './notices';
-import { oneLine, recordIn, Share, type Written } from './rules';
+import { oneLine, recordIn, type Written } from './rules';
 import { Tab } from './tabs';
 
 interface EmojiColumns {

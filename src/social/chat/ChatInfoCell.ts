@@ -19,6 +19,10 @@ const MENTION = { textColor: 0x408594, href: 'player' };
 const CAMP_COLOR = 4756648;
 const FLAG = 50;
 
+/** Light letters with a dark edge are for pictures; on paper they are written in the colour of the edge. */
+const onPaper = ({ text, style }: TextRun): TextRun =>
+  style?.stroke ? { text, style: { ...style, textColor: style.strokeColor, stroke: 0, bold: true } } : { text, style };
+
 export interface ChatInfoCell extends ChatInfoCellLeftSkin {}
 /** Somebody, and what he has said. */
 export class ChatInfoCell extends ItemRenderer<ChatData> {
@@ -101,7 +105,9 @@ export class ChatInfoCell extends ItemRenderer<ChatData> {
       case Show.Emoji:
         return Object.assign(new ChatEmojiItem(), { data: { emoji: content } });
       case Show.Notice:
-        return this.words([...textFlow, ...noticeLink(sysId)], (link) => GameModules.ChatModel.chatLink(link));
+        return this.words([...textFlow.map(onPaper), ...noticeLink(sysId)], (link) =>
+          GameModules.ChatModel.chatLink(link),
+        );
       case Show.Card: {
         const Card = registry.get('MonthCardItem');
         return Card && Object.assign(new Card(), { data: { id: Number(content) } });

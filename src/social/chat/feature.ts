@@ -1,7 +1,7 @@
+import { Share } from '../../core/ids';
 import { feature } from '../../core/modules/feature';
 import { GameModules } from '../../core/modules/GameModules';
 import { fightKind } from './cards';
-import { Share } from './rules';
 
 declare module '../../core/modules/feature' {
   interface PlayerRecord {

@@ -11,28 +11,6 @@ export enum Channel {
   AllWorlds = 1,
 }
 
-/** What players show each other, by the number under which it is shared. */
-export enum Share {
-  Card = 1,
-  Artifact = 2,
-  Fight = 3,
-  Pet = 4,
-  Fish = 5,
-  Mount = 6,
-  Bloodline = 7,
-  Lineup = 8,
-  Guild = 9,
-  Firework = 10,
-  Elf = 11,
-  ShipLog = 12,
-  Glory = 13,
-  Homeland = 14,
-  HomelandCode = 15,
-  LoveMessage = 16,
-  PetSoul = 17,
-  HorseRace = 18,
-}
-
 /** What somebody writes: words or a face, and whom he means. */
 export interface Written {
   content: string;

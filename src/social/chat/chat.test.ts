@@ -1,0 +1,176 @@
+import { beforeAll, beforeEach, expect, test } from 'vitest';
+import { type Playing, startPlaying } from '../../../sandbox/playing';
+import { MessageCenter } from '../../core/bus/MessageCenter';
+import { MessageDef } from '../../core/bus/MessageDef';
+import { Share } from '../../core/ids';
+import { GameModules } from '../../core/modules/GameModules';
+import { platform } from '../../launcher/host/platform';
+import { tap } from '../../ui/testStage';
+import { ChatData } from './ChatData';
+import { ChatPanel } from './ChatPanel';
+import { sharedThing } from './kinds';
+import type { Line } from './messages';
+import { Channel } from './rules';
+import { Tab } from './tabs';
+
+const [ANN, BEN] = ['a'.repeat(24), 'b'.repeat(24)];
+let playing: Playing;
+
+beforeAll(async () => {
+  playing = await startPlaying({ random: () => 0.5 });
+  Object.assign(platform, { msgSecCheck: async () => true });
+  await playing.gm('level 30');
+  await playing.pass(3);
+});
+
+let time = 0;
+const line = (content: string, dbid = ANN, more: Line = {}): Line => ({
+  content,
+  time: ++time,
+  summary: { dbid, name: dbid === ANN ? '安' : '本', level: 5 },
+  ...more,
+});
+/** The server tells of lines that another has written. */
+const hear = (...data: Line[]) =>
+  playing.server.step(playing.me.id, ({ push }) => {
+    for (const one of data) push('chatLine', { channel: Channel.World, data: one });
+  });
+const forget = () =>
+  playing.server.step(playing.me.id, ({ push }) =>
+    push('chatHistory', { channel: Channel.World, list: [], sysList: [] }),
+  );
+
+beforeEach(async () => {
+  GameModules.ViewManager.closeAllPopUp();
+  forget();
+  await playing.pass(0.6);
+});
+
+const open = async (): Promise<ChatPanel> => {
+  GameModules.ViewManager.open(ChatPanel, [{ type: Tab.World }, { type: Tab.Notices }]);
+  await playing.pass(0.6);
+  return GameModules.ViewManager.getView(ChatPanel)!;
+};
+const read = (record: object, tab: number = Tab.World): ChatData => {
+  const data = new ChatData();
+  data.disposeWorldChatData(record, tab);
+  return data;
+};
+const flat = (runs: readonly { text: string }[] = []): string => runs.map(({ text }) => text).join('');
+
+test.each([
+  [
+    'markup',
+    '{"content":"<font size=99 color=#ff0000>大</font>|S:99&T:字|"}',
+    '<font size=99 color=#ff0000>大</font>|S:99&T:字|',
+  ],
+  ['no record', 'true', 'true'],
+  ['a text in quotes', '"hi"', '"hi"'],
+  ['a list', '[1]', '[1]'],
+  ['a number', '12', '12'],
+  ['breaks', 'a\n\n\nb', 'a b'],
+  ['words that are none', '{"content":{"a":1}}', ''],
+])('what players write is text: %s', (_, content, words) => {
+  const { content: shown, textFlow } = read(line(content));
+  expect([shown, textFlow.every(({ style }) => !style)]).toEqual([words, true]);
+});
+
+test('a name in a notice colours nothing and opens nothing', () => {
+  const name = "<a href='event:Link_1'>|C:0xff0000&T:安|</a>";
+  const { textFlow, content } = read({ sys: true, notice: { noticeId: 2, params: { 0: name, 1: 6 } } });
+  expect(content).toContain(name);
+  expect(textFlow.some(({ style }) => style?.href)).toBe(false);
+  expect(textFlow.find(({ text }) => text === name)).toBeDefined();
+});
+
+test.each([
+  ['what it was made for', { systemId: 301 }, true],
+  ['a number that nobody knows', { systemId: -5 }, false],
+  ['nothing', '', false],
+  ['no record', '[]', false],
+])('honours with %s', (_, content, shown) => {
+  const text = typeof content === 'string' ? content : JSON.stringify(content);
+  expect(!!sharedThing(read(line(text, ANN, { msgType: Share.Glory })))).toBe(shown);
+});
+
+test('a blocked player is not heard, and stops nobody else', async () => {
+  const { ChatModel: chat } = GameModules;
+  chat.initData({ blocked: [BEN] });
+  hear(line('一'), line('二'), ...Array.from({ length: 20 }, () => line('买金币', BEN)), line('三'), line('广告', BEN));
+  await playing.pass(0.6);
+  for (const isNews of [false, true]) {
+    const previews = chat.getFristChatInfo(Tab.World, isNews ? 1 : 3, isNews);
+    expect(previews.map(({ textFlow }) => flat(textFlow))).toEqual(isNews ? ['三'] : ['三', '二', '一']);
+  }
+  expect(chat.getReadable(Tab.World)).toHaveLength(3);
+  chat.initData({ blocked: [] });
+});
+
+test('ten lines a second move nothing under the eyes of who reads older ones, and none is lost', async () => {
+  const panel = await open();
+  hear(...Array.from({ length: 30 }, (_, i) => line(`早${i}`)));
+  await playing.pass(1);
+  panel.chatList.setScroll(0, -600);
+  await playing.pass(0.3);
+  const places = () =>
+    panel.chatList.children
+      .filter(({ visible }) => visible)
+      .map((cell) => [(cell as unknown as { data: ChatData }).data.content, cell.y - panel.chatList.scrollV]);
+  const before = places();
+  for (let i = 0; i < 40; i++) {
+    hear(line(`新${i}`));
+    await playing.pass(0.1);
+  }
+  await playing.pass(0.6);
+  expect(places()).toEqual(before);
+  expect(panel.newsBtn.visible).toBe(true);
+  tap(panel.newsBtn);
+  await playing.pass(0.3);
+  const shown = panel.chatList.dataProvider!;
+  const words = Array.from({ length: shown.length }, (_, i) => (shown.getItemAt(i) as ChatData).content);
+  expect([words.length, words[0], words[39], words[40], words[49]]).toEqual([50, '新39', '新0', '早29', '早20']);
+  expect(panel.chatList.scrollV).toBe(0);
+});
+
+test('what is typed while words are on their way stays, and a refusal keeps the words', async () => {
+  const panel = await open();
+  const type = (words: string) => {
+    panel.input.text = words;
+    panel.input.dispatchEventWith('change');
+  };
+  const mine = () => GameModules.ChatModel.getReadable(Tab.World).filter(({ isMe }) => isMe).length;
+  playing.server.trouble.chat = 4;
+  type('你好');
+  tap(panel.sendBtn);
+  await playing.pass(2.5);
+  expect([panel.input.text, mine()]).toEqual(['你好', 0]);
+  playing.server.trouble = {};
+  tap(panel.sendBtn);
+  tap(panel.sendBtn);
+  type('你好吗');
+  await playing.pass(2.5);
+  expect([panel.input.text, mine()]).toEqual(['你好吗', 1]);
+  playing.server.advance(3000);
+  tap(panel.sendBtn);
+  await playing.pass(2.5);
+  expect([panel.input.text, mine()]).toEqual(['', 2]);
+});
+
+test('somebody who is called by name reads it, until a letter of the name is gone', async () => {
+  const panel = await open();
+  const { input } = panel;
+  MessageCenter.ins().dispatchImmediate(MessageDef.CHAT_LONG_TOUCH, { playerId: ANN, name: '安' });
+  expect(input.text).toBe('@安 ');
+  input.text = '@安 在吗';
+  input.dispatchEventWith('change');
+  input.text = '@安在吗';
+  input.dispatchEventWith('change');
+  expect(input.text).toBe('在吗');
+
+  GameModules.ViewManager.closeAllPopUp();
+  hear(line(JSON.stringify({ content: '来', playerId: playing.me.id, name: '我' })));
+  await playing.pass(0.6);
+  expect(GameModules.ChatModel.checkIsNotified()).toBe(true);
+  await open();
+  expect(GameModules.ChatModel.checkIsNotified()).toBe(false);
+});
