@@ -18,10 +18,10 @@ describe.each([{ packed: false }, { packed: true }])('a new player, packed: $pac
   const faults: string[] = [];
 
   beforeAll(async () => {
-    game = await play({ packed });
+    game = await play({ packed, openToTools: true });
     page = await browser.newPage({ viewport: { width: 720, height: 1280 } });
     page.on('pageerror', (error) => faults.push(error.stack ?? error.message));
-    await page.goto(`${game.url}?debug=1`);
+    await page.goto(game.url);
   });
   afterAll(async () => {
     await page.close();

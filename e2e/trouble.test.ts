@@ -1,7 +1,7 @@
 import type { Browser, Page } from 'playwright-core';
 import { afterAll, beforeAll, expect, test } from 'vitest';
 import { openBrowser } from '../tools/browser';
-import { enterGame, place, tap } from '../tools/hand';
+import { type Account, enterGame, place, tap } from '../tools/hand';
 import { release } from '../tools/release';
 import { ServerProcess } from './trouble/ServerProcess';
 
@@ -11,6 +11,7 @@ const patient = { timeout: 20_000 };
 let browser: Browser;
 let server: ServerProcess;
 let page: Page;
+let account: Account;
 const faults: string[] = [];
 
 async function open(): Promise<Page> {
@@ -18,7 +19,7 @@ async function open(): Promise<Page> {
   const opened = await context.newPage();
   opened.on('pageerror', (error) => faults.push(error.stack ?? error.message));
   // What follows waits for the game itself.
-  await opened.goto(`${server.url}?debug=1`, { waitUntil: 'commit' });
+  await opened.goto(server.url, { waitUntil: 'commit' });
   return opened;
 }
 
@@ -37,10 +38,10 @@ const keysShown = () => page.evaluate(`GameModules.ItemModel.GetItemCount(${KEY}
 const keysKept = () => server.player()!.items[KEY];
 
 beforeAll(async () => {
-  await release();
+  await release({ openToTools: true });
   [browser, server] = [await openBrowser(), await ServerProcess.start()];
   page = await open();
-  await enterGame(page);
+  account = await enterGame(page);
   await allThere();
 });
 afterAll(async () => {
@@ -71,16 +72,15 @@ test('the game comes back by itself when its server does, with all that the play
 });
 
 test('a login elsewhere ends this one, and says so', async () => {
-  const account = await page.evaluate('registry.get("MainEx").Instance.m_accountInfoList[0]');
   const elsewhere = await open();
   await tap(elsewhere, 'AgreementBox', 'confirmBtn');
   await place(elsewhere, 'LoginToken', 'loginBtn');
-  const fill = `GameModules.ViewManager.getView(registry.get('LoginToken')).fill(${JSON.stringify(account)})`;
+  const fill = `GameModules.ViewManager.getView(registry.get('LoginToken')).fill(...${JSON.stringify(account)})`;
   await elsewhere.evaluate(fill);
   await tap(elsewhere, 'LoginToken', 'loginBtn');
   await place(elsewhere, 'MainPanel', 'boxLayer');
   await elsewhere.close();
-  await tap(page, 'WarnWin', 'sureBtn');
+  await tap(page, 'SessionNotice', 'sureBtn');
   await place(page, 'LoginToken', 'loginBtn');
 });
 

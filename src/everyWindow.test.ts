@@ -30,6 +30,7 @@ import { installLoaders } from './launcher/resources/loaders';
 import { Main } from './launcher/start/Main';
 import { completePlatform } from './login/feed/hostFallbacks';
 import { joinMain } from './login/MainEx';
+import { SocketClient } from './net/socket/SocketClient';
 
 // Opens every window of the game, taps about in it and leaves it. What a window opens with stands in a file called `samples.ts`
 // near it. `WINDOW=MailView,MailCell SEED=2 TAPS=30 ./test src/everyWindow` looks longer and elsewhere.
@@ -51,6 +52,9 @@ const samples: Samples = {};
 let faults = new Set<string>();
 /** What was tapped there. */
 let taps: string[] = [];
+/** Requests since the last tap that want an answer, and what has sent some. */
+let requests = 0;
+const askers = new Set<DisplayObject>();
 /** A finger is on the screen. */
 let isTapping = false;
 
@@ -111,6 +115,15 @@ function countWork(server: Playing['server']): void {
   };
 }
 
+function countRequests(): void {
+  const client = SocketClient.ins();
+  const { Rpc } = client;
+  client.Rpc = (...request) => {
+    if (request[2]) requests++;
+    Rpc.apply(client, request);
+  };
+}
+
 let steps = 0;
 async function pass(seconds: number): Promise<void> {
   for (let step = 0; step < seconds * 10; step++) {
@@ -126,6 +139,7 @@ beforeAll(async () => {
   for (const list of LISTS) await resources.loadConfig(list, 'resource/');
   playing = await startPlaying({ random: chance });
   countWork(playing.server);
+  countRequests();
   joinMain(new Main());
   completePlatform();
   vi.spyOn(platform, 'reload').mockImplementation(() => {});
@@ -195,7 +209,19 @@ function labelOf(part: DisplayObject): string {
 async function touchOn(part: DisplayObject): Promise<void> {
   taps.push(labelOf(part));
   const { x, y } = part.localToGlobal(part.width / 2, part.height / 2);
+  requests = 0;
   await touch(x, y);
+  if (requests) askers.add(part);
+}
+
+/** Whatever has become of a request, what has sent it can be pressed again. */
+async function checkAskers(fault: Fault): Promise<void> {
+  if (fault === 'silent' && askers.size) await pass(PATIENCE);
+  for (const part of askers) {
+    const isLocked = part.stage && (part as Partial<Button>).enabled === false;
+    if (isLocked) faults.add(`${labelOf(part)} has asked the server and stays locked`);
+  }
+  askers.clear();
 }
 
 /** All that looks as if one could tap it. */
@@ -275,6 +301,7 @@ async function visit(window: string, fault: Fault): Promise<void> {
   if (!views().isShow(classOf(window)) && !(fault && start)) faults.add('does not open');
   await pass(0.3);
   for (let taps = 0; taps < TAPS && open().length; taps++) await tapSomewhere(viewOf(open().at(-1)!)!);
+  if (fault) await checkAskers(fault);
   // What was asked for last may open something when all seems to be over.
   for (let quiet = 0, tries = 0; quiet < 3 && tries < 40; tries++) {
     quiet = open().length ? 0 : quiet + 1;

@@ -1,7 +1,7 @@
 import { GameModules } from './core/modules/GameModules';
 import { registry } from './core/modules/registry';
 import { LayerManager } from './core/view/LayerManager';
-import { launchOption, theme } from './engine';
+import { theme } from './engine';
 import * as features from './features';
 import { AppInfo } from './launcher/app/AppInfo';
 import { Main } from './launcher/start/Main';
@@ -15,6 +15,7 @@ joinMain(Main.Instance);
 soundButtons(Main.Instance.stage!);
 completePlatform();
 
-// For the console of daily work, and for the tools that take pictures.
-if (AppInfo.LOCAL_DEBUG || launchOption('debug'))
+// For the console of daily work, and for the tools that take pictures. The release tool decides for its page when it builds it:
+// what an operator serves has no such door, only what our own journeys play.
+if ((globalThis as { OPEN_TO_TOOLS?: boolean }).OPEN_TO_TOOLS ?? AppInfo.LOCAL_DEBUG)
   Object.assign(globalThis, { GameModules, LayerManager, registry, theme });

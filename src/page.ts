@@ -9,5 +9,5 @@ const stage = new Stage();
 await startPage(stage, document.querySelector('canvas')!);
 const main = new Main();
 stage.addChild(main);
-Object.assign(globalThis, pageGlobals, { Main, stage });
+Object.assign(globalThis, pageGlobals, { Main });
 await main.start();

@@ -66,14 +66,21 @@ export async function press(page: Page, window: string, part: string): Promise<v
   await page.waitForFunction(pressed, [window, part], { timeout: 90_000 });
 }
 
+export type Account = [name: string, password: string];
+
 /** From the first screen into the game, with a new account. */
-export async function register(page: Page, by = tap): Promise<void> {
+export async function register(page: Page, by = tap): Promise<Account> {
   // Only in mainland China has the player to agree to anything, and one host says the second of these itself.
   const abroad = page.url().includes('inChina=false');
   if (!abroad) await by(page, 'AgreementBox', 'confirmBtn');
   await by(page, 'LoginToken', 'registBtn');
   if (!abroad && !page.url().includes('host=wechat')) await by(page, 'AntiAddictionUI', 'confirmBtn');
+  const offered = await page.waitForFunction(`(() => {
+    const form = GameModules.ViewManager.getView(registry.find('RegistUI'));
+    return form?.textPassword?.text && [form.textAccount.text, form.textPassword.text];
+  })()`);
   await by(page, 'RegistUI', 'btn_login');
+  return (await offered.jsonValue()) as Account;
 }
 
 /** Takes the role that is offered, and waits until it stands on the home ground and can act. */
@@ -83,7 +90,8 @@ export async function createRole(page: Page, by = tap): Promise<void> {
   await page.waitForFunction('GameModules.RaidMgr.mMapRaid?.getMainRole()?.isLoaded');
 }
 
-export async function enterGame(page: Page, by = tap): Promise<void> {
-  await register(page, by);
+export async function enterGame(page: Page, by = tap): Promise<Account> {
+  const account = await register(page, by);
   await createRole(page, by);
+  return account;
 }

@@ -17,6 +17,8 @@ export interface PlayOptions {
   dataDir?: string;
   /** Plays what an operator would put on a server. */
   packed?: boolean;
+  /** Whether the packed page lets the journeys look into the game; the loose one always does. */
+  openToTools?: boolean;
   /** Whether the page follows every change of code and skins. */
   live?: boolean;
   /** So many ms an answer takes at least, and at most twice as long. */
@@ -30,8 +32,8 @@ const DELAY = 150;
 
 /** Starts the local game server together with the page that plays on it. */
 export async function play(wanted: PlayOptions = {}): Promise<Listening> {
-  const { port = 0, dataDir, packed, live = true, bundled, delay } = wanted;
-  if (packed) await release();
+  const { port = 0, dataDir, packed, openToTools, live = true, bundled, delay } = wanted;
+  if (packed) await release({ openToTools });
   else for (const fault of await build()) console.error(fault);
   const { tables } = await gather();
   const options: ListenOptions = { port, dataDir, tables, delay };

@@ -19,8 +19,11 @@ const FIGURE = /\/figures\/.*\.png$/;
 const read = (file: string): ResourceFile => JSON.parse(readFileSync(join(root, 'resource', file), 'utf8'));
 const write = (file: string, content: Uint8Array): boolean => writeChanged(join(OUT, 'resource', file), content);
 
-/** Makes `dist/`: the page as an operator puts it on a server, with packed tables and lists of resources. */
-export async function release(): Promise<void> {
+/**
+ * Makes `dist/`: the page as an operator puts it on a server, with packed tables and lists of resources. `openToTools` makes it
+ * for the journeys, whose hand has to find its way in the game.
+ */
+export async function release({ openToTools = false } = {}): Promise<void> {
   const faults = await build();
   if (faults.length) throw new Error(faults.join('\n'));
   await bundle({
@@ -28,6 +31,7 @@ export async function release(): Promise<void> {
     configFile: false,
     logLevel: 'warn',
     base: './',
+    define: { 'globalThis.OPEN_TO_TOOLS': String(openToTools) },
     build: { outDir: OUT, emptyOutDir: true, target: 'es2022', chunkSizeWarningLimit: 10_000 },
   });
   await Promise.all(

@@ -42,7 +42,6 @@ export class MainEx {
   feedExitFun: (() => void) | null = null;
   /** A login that the launch options brought. */
   specific_login: login.SpecificLogin | undefined = undefined;
-  m_registInfo: { strAccount: string; strPassword: string } | undefined = undefined;
 
   static get Instance(): MainEx {
     return Main.Instance as unknown as MainEx;

@@ -1,4 +1,4 @@
-import { beforeEach, describe, expect, test, vi } from 'vitest';
+import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest';
 import { texts } from '../../content/login/texts';
 import type { Server } from '../../sandbox/core/Server';
 import { startInProcess } from '../../sandbox/inProcess';
@@ -7,7 +7,7 @@ import { GameModules } from '../core/modules/GameModules';
 import { registry } from '../core/modules/registry';
 import { UserInfo } from '../core/session/UserInfo';
 import type { WindowClass } from '../core/view/BaseEuiView';
-import { frame, Group, HttpRequest, resources, Socket, storage } from '../engine';
+import { type Button, frame, Group, HttpRequest, resources, Socket, storage } from '../engine';
 import { AppInfo } from '../launcher/app/AppInfo';
 import { platform } from '../launcher/host/platform';
 import { Main } from '../launcher/start/Main';
@@ -148,9 +148,9 @@ describe('the game server says why nobody gets in', () => {
     await http.AccountUserLogin('wanderer', 'secret1');
     cause();
     main.StartLoadGame(UserInfo.ServerInfo);
-    await opens('WarnWin');
-    expect(window<popups.WarnWin>('WarnWin').warnLabel.text).toBe(text);
-    tap(window<popups.WarnWin>('WarnWin').sureBtn);
+    await opens('SessionNotice');
+    expect(window<popups.WarnWin>('SessionNotice').warnLabel.text).toBe(text);
+    tap(window<popups.WarnWin>('SessionNotice').sureBtn);
     expect(platform.reload).toHaveBeenCalledOnce();
   });
 });
@@ -176,8 +176,8 @@ test('a new player whose first connection fails can try again', async () => {
     throw new Error('nobody there');
   };
   await main.onLoginOK();
-  await opens('WarnWin');
-  tap(window<popups.WarnWin>('WarnWin').sureBtn);
+  await opens('SessionNotice');
+  tap(window<popups.WarnWin>('SessionNotice').sureBtn);
   expect(platform.reload).not.toHaveBeenCalled();
   Socket.dial = dial;
   await opens('LoginUI');
@@ -270,5 +270,150 @@ describe('the agreement', () => {
     tap(window<login.AgreementBox>('AgreementBox').closeBtn);
     expect(platform.reload).toHaveBeenCalledOnce();
     expect(storage.getItem('HAS_SHOW_AGREEMENT')).toBeNull();
+  });
+});
+
+test('who comes with a new account while the servers are closed is told, and can try again', async () => {
+  server.worlds.get(1)!.closed = true;
+  await http.AccountUserLogin('wanderer', 'secret1');
+  await main.onLoginOK();
+  expect(await told()).toBe('服务器维护中，请稍后重试');
+  await opens('LoginUI');
+});
+
+test('whoever waits before a full server does not give up his place for one that is closed', async () => {
+  server.worlds.get(1)!.capacity = 0;
+  await http.AccountUserLogin('wanderer', 'secret1');
+  main.StartLoadGame(UserInfo.ServerInfo);
+  await opens('LineUpWarn');
+  server.openWorld().closed = true;
+  frame.advance(10_000);
+  await vi.waitFor(() => expect(UserInfo.NewServerInfo?.serverId).toBe(2));
+  expect([window('LineUpWarn') !== undefined, UserInfo.ServerName]).toEqual([true, '云起一区']);
+  server.worlds.get(2)!.closed = false;
+  frame.advance(10_000);
+  await vi.waitFor(() => expect(UserInfo.ServerName).toBe('云起二区'));
+});
+
+test('a server list that is refused says why; a page that did not come can be asked for again', async () => {
+  await http.AccountUserLogin('wanderer', 'secret1');
+  server.trouble = { serverPages: 'refused' };
+  main.ShowServerUI();
+  expect(await told()).toBe('服务器繁忙');
+  views.close(registry.get('ServerUI') as WindowClass);
+  frame.advance(1000);
+  server.trouble = {};
+  main.ShowServerUI();
+  const list = window<login.ServerUI>('ServerUI');
+  await vi.waitFor(() => expect(list.serverListView.dataProvider?.length).toBe(1));
+});
+
+describe('a dialog that waits for its answer', () => {
+  beforeEach(async () => {
+    await http.AccountUserLogin('wanderer', 'secret1');
+    Object.assign(UserInfo, { isNewReg: false });
+  });
+
+  test('keeps the start from counting down, and no tick answers for the player', async () => {
+    Object.assign(AppInfo.params, { userAgreementTiming: 2, loginCountdown: 1, checkBoxShow: 0 });
+    await main.onLoginOK();
+    await opens('AgreementBox');
+    frame.advance(10_000);
+    expect([UserInfo.UserArgeement, views.isShow(login.LoadingUI)]).toEqual([false, false]);
+    tap(window<login.AgreementBox>('AgreementBox').confirmBtn);
+    await vi.waitFor(() => expect(window<login.LoginUI>('LoginUI').countLabel.visible).toBe(true));
+    frame.advance(3100);
+    await opens('LoadingUI');
+    Object.assign(AppInfo.params, { userAgreementTiming: 1, loginCountdown: 0 });
+  });
+
+  test('is not answered by what is said after it', async () => {
+    const asked = main.showMsgBox('make a new account?', true);
+    const next = main.showMsgBox('no connection');
+    await opens('StartMsgBox');
+    expect(window<login.StartMsgBox>('StartMsgBox').label.text).toBe('make a new account?');
+    tap(window<login.StartMsgBox>('StartMsgBox').closeBtn);
+    expect(await asked).toBe(false);
+    await vi.waitFor(async () => expect(await Promise.race([told(), next])).toBe('no connection'));
+  });
+});
+
+/** What the player presses, the topmost first. */
+const WAYS_ON = {
+  SessionNotice: 'sureBtn',
+  StartMsgBox: 'confirmBtn',
+  AgreementBox: 'confirmBtn',
+  LoadingUI: 'updateBtn',
+  LoginToken: 'loginBtn',
+  LoginUI: 'startBtn',
+} as const;
+
+describe('whatever fails on the way into the game, there is always something to press, and it leads on', () => {
+  type Trouble = Server['trouble'];
+  beforeEach(() => void vi.useFakeTimers({ toFake: ['setTimeout', 'setInterval', 'clearTimeout', 'clearInterval'] }));
+  afterEach(() => void vi.useRealTimers());
+
+  /** Presses what there is. False while there is nothing. */
+  function press(): boolean {
+    for (const [name, part] of Object.entries(WAYS_ON)) {
+      if (!views.isShow(registry.get(name as 'LoginUI') as WindowClass)) continue;
+      const button = window<Record<string, Button>>(name)[part];
+      if (!button.visible || !button.enabled) return false;
+      tap(button);
+      return true;
+    }
+    return false;
+  }
+  const pass = async (seconds: number): Promise<void> => {
+    for (let tenth = 0; tenth < seconds * 10; tenth++) {
+      frame.advance(100, 100);
+      await vi.advanceTimersByTimeAsync(100);
+    }
+  };
+
+  test.each<[trouble: Trouble, maintenance?: boolean]>([
+    [{}],
+    [{}, true],
+    [{ login: 'silent' }],
+    [{ login: 'refused' }],
+    [{ checkAccount: 'silent' }],
+    [{ checkAccount: 'refused' }],
+    [{ checkAccount: 2 }],
+    [{ all: 'silent' }],
+    [{ all: 'refused' }],
+  ])('%j, maintenance: %s', async (trouble, maintenance = false) => {
+    server = startInProcess({ delay: 150 });
+    const account = await server.accounts.create('wanderer', 'secret1');
+    // Looking at a password takes real time, which these clocks do not know.
+    vi.spyOn(server.accounts, 'check').mockResolvedValue(account);
+    vi.spyOn(console, 'warn').mockImplementation(() => {});
+    vi.spyOn(console, 'error').mockImplementation(() => {});
+    const reload = vi.mocked(platform.reload);
+    // A new page begins where the player logs in.
+    reload.mockImplementation(() => {
+      SocketClient.ins().close();
+      views.closeAll();
+      GameServer.mOtherLogin = main.readyEnterGame = false;
+      main.accountLogin();
+    });
+    server.trouble = trouble;
+    for (const world of server.worlds.values()) world.closed = maintenance;
+    main.insertOrUpdateAccountInfo('wanderer', 'secret1');
+    main.accountLogin();
+    let idle = 0;
+    for (let second = 0; second < 90; second++) {
+      await pass(1);
+      idle = press() ? 0 : idle + 1;
+      const open = Object.keys(WAYS_ON).filter((name) => window(name));
+      expect(idle, `nothing to press in ${open.join(' and ') || 'an empty screen'}`).toBeLessThan(25);
+    }
+    server.trouble = {};
+    for (const world of server.worlds.values()) world.closed = false;
+    const isIn = () => server.players.values().some(({ account: id }) => id === account.id);
+    for (let second = 0; second < 60 && !isIn(); second++) {
+      await pass(1);
+      press();
+    }
+    expect(isIn()).toBe(true);
   });
 });

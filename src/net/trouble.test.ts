@@ -12,7 +12,7 @@ import * as net from '.';
 import { HttpBaseClient } from './http/HttpBaseClient';
 import { HttpLogic } from './http/HttpLogic';
 import { RequestId } from './protocol/messages';
-import { pack } from './protocol/packet';
+import { pack, unpack } from './protocol/packet';
 import { SocketClient, SocketState } from './socket/SocketClient';
 
 const game = { readyEnterGame: true, onGameServerLoginOK: vi.fn() };
@@ -97,6 +97,34 @@ test('a server that answers nothing, or nothing that can be read, is waited for,
   vi.advanceTimersByTime(12_000);
   expect(client.GetSocketState()).toBe(SocketState.Closed);
   talk.mockRestore();
+  await comeBack();
+  vi.useRealTimers();
+});
+
+test('a server that leaves single questions unanswered keeps its line, and who waits for them hears it', async () => {
+  vi.useFakeTimers({ toFake: ['setInterval', 'clearInterval'] });
+  await breakLine();
+  await comeBack();
+  const { receive } = server.game;
+  const mute = vi.spyOn(server.game, 'receive').mockImplementation((connection, bytes) => {
+    const [{ tag }] = unpack(bytes);
+    if (tag !== RequestId.hostName && tag !== RequestId.speedCheck) receive.call(server.game, connection, bytes);
+  });
+  const { connections } = client;
+  const [answered, unanswered] = [vi.fn(), vi.fn()];
+  client.Rpc(RequestId.hostName, { name: '云中客' }, answered, null, undefined, unanswered);
+  for (let second = 0; second < 90; second++) {
+    expect(unanswered).toHaveBeenCalledTimes(second > 14 ? 1 : 0);
+    vi.advanceTimersByTime(1000);
+    await new Promise((next) => setTimeout(next));
+  }
+  expect([client.connections, client.GetSocketState()]).toEqual([connections, SocketState.Verified]);
+  expect([unanswered.mock.calls, answered.mock.calls]).toEqual([[['silent']], []]);
+
+  client.Rpc(RequestId.hostName, { name: '云中客' }, answered, null, undefined, unanswered);
+  await breakLine();
+  expect(unanswered).toHaveBeenLastCalledWith('lost');
+  mute.mockRestore();
   await comeBack();
   vi.useRealTimers();
 });

@@ -99,7 +99,7 @@ export class Studio {
     let page = this.pages.get(kind);
     if (!page) {
       page = await this.newPage(wishes);
-      await this.start(page, wishes, () => enterGame(page!, press));
+      await this.start(page, wishes, async () => void (await enterGame(page!, press)));
       this.pages.set(kind, page);
     } else if (this.old.delete(page))
       await this.start(page, wishes, async () => {

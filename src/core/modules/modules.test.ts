@@ -1,4 +1,5 @@
-import { afterEach, expect, test, vi } from 'vitest';
+import { afterAll, afterEach, beforeEach, describe, expect, test, vi } from 'vitest';
+import { RepeatRpcBlockModel } from '../records/RepeatRpcBlockModel';
 import { BaseClass } from './BaseClass';
 import { BaseSystem, OfferAttrSystem } from './BaseSystem';
 import { GameModules } from './GameModules';
@@ -110,4 +111,64 @@ test('pushes that a model wants before there is a connection reach it; a request
   server.connectThrough(link as ServerLink);
   handlers.get(7)!();
   expect(mails.texts).toEqual(['hello']);
+});
+
+describe('a question that may be refused', () => {
+  type Sent = Parameters<ServerLink['Rpc']>;
+  const sent: Sent[] = [];
+  const tips = { showTips: vi.fn(), showTipsByLangId: vi.fn() };
+  const [done, failed] = [vi.fn(), vi.fn()];
+  let shop: BaseSystem;
+  const answer = (reply: object) => {
+    const [, , onResult, owner] = sent.at(-1)!;
+    onResult!.call(owner, reply);
+  };
+  beforeEach(() => {
+    vi.clearAllMocks();
+    sent.length = 0;
+    server.connectThrough({ AddHandler: () => {}, Rpc: (...request: Sent) => sent.push(request) } as never);
+    Object.assign(GameModules, { UserTips: tips, RepeatRpcBlockModel: new RepeatRpcBlockModel() });
+    shop = new BaseSystem();
+  });
+  afterAll(() => void Object.assign(GameModules, { UserTips: undefined }));
+
+  test.each<[what: string, end: () => void, said: unknown[]]>([
+    ['a refusal with a code', () => answer({ result: 2 }), [[], [[77]]]],
+    ['one that needs no words', () => answer({ result: 3 }), [[], []]],
+    ['an error', () => sent[0][4]!.call(shop, { msg: 'not yet' }), [[['not yet']], []]],
+    ['a lost connection', () => sent[0][5]!('lost'), [[], []]],
+    ['silence', () => sent[0][5]!('silent'), [[], [[30030072]]]],
+  ])('releases who waits after %s, and says why', (_what, end, said) => {
+    shop.ask(1200, { id: 1 }, { 2: 77 }, done, failed);
+    end();
+    expect([done.mock.calls, failed.mock.calls.length]).toEqual([[], 1]);
+    expect([tips.showTips.mock.calls, tips.showTipsByLangId.mock.calls]).toEqual(said);
+  });
+
+  test('is answered once; what comes late counts unless the connection was lost', () => {
+    shop.ask(1200, { id: 1 }, {}, done, failed);
+    answer({ result: 0, id: 1 });
+    expect([done.mock.calls, failed.mock.calls]).toEqual([[[{ result: 0, id: 1 }]], []]);
+    for (const [why, times] of [
+      ['lost', 1],
+      ['silent', 2],
+    ] as const) {
+      shop.ask(1200, { id: 1 }, {}, done, failed);
+      sent.at(-1)![5]!(why);
+      answer({ id: 1 });
+      expect(done).toHaveBeenCalledTimes(times);
+    }
+    shop.ask(3003, { index: 1 }, null, done, failed);
+    answer({ result: 1 });
+    expect(done).toHaveBeenLastCalledWith({ result: 1 });
+  });
+
+  test('is not sent again before it is answered, where that matters', () => {
+    const ask = () => shop.askOnce(3301, { uid: 1, slot: 1 }, {}, done, failed);
+    expect([ask(), ask(), shop.askOnce(3601, { id: 1 })]).toEqual([true, false, true]);
+    sent[0][5]!('lost');
+    expect([failed.mock.calls.length, ask(), ask()]).toEqual([1, true, false]);
+    answer({});
+    expect([done.mock.calls.length, ask()]).toEqual([1, true]);
+  });
 });

@@ -160,7 +160,7 @@ export class MathUtils {
     for (const { id, weight } of list) {
       if (!(weight > 0)) continue;
       total += weight;
-      if (MathEx.random(total) <= weight) chosen = id;
+      if (Math.random() * total < weight) chosen = id;
     }
     return chosen;
   }

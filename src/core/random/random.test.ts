@@ -104,3 +104,10 @@ describe('geometry', () => {
     expect(MathUtils.GetArray(null)).toEqual([]);
   });
 });
+
+test('each record is drawn in proportion to its weight, also a small one', () => {
+  const list = [1, 2, 3].map((id) => ({ id, weight: id === 3 ? 2 : 1 }));
+  const counts = [0, 0, 0];
+  for (let i = 0; i < 4000; i++) counts[MathUtils.GetRandomValueByIdAndWeight(list) - 1]++;
+  for (const [i, expected] of [1000, 1000, 2000].entries()) expect(Math.abs(counts[i] - expected)).toBeLessThan(200);
+});

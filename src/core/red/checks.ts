@@ -31,10 +31,7 @@ const folded = (need: () => boolean, event: string) => (): Partial<RedTreeNodeDa
   redEventListFun: () => [event],
 });
 
-const dungeonFolded = (): boolean => {
-  const Panel = registry.get('DungeonMainPanel');
-  return !!Panel && GameModules.UnlockSystem.isSystemUnlock(316) && Panel.openCheck(false) && !Panel.isLeftGroupOpen;
-};
+const dungeonFolded = (): boolean => !!registry.get('DungeonMainPanel')?.checkLeftGroupRedPoint();
 
 /** Node → who says whether it is red. A feature that is built says so in `feature.ts`; a class that is still to come shows no dot. */
 const CHECKS: { readonly [node in RedNode]?: () => Partial<RedTreeNodeData> } = {

@@ -1,4 +1,4 @@
-import type { SoundChannel } from '../../engine';
+import { resources, type SoundChannel } from '../../engine';
 import { AppInfo } from '../../launcher/app/AppInfo';
 import { LocalStorageUtil } from '../../launcher/app/LocalStorageUtil';
 import { OpenBoxConst } from '../../launcher/app/OpenBoxConst';
@@ -169,7 +169,7 @@ export class SoundManager extends BaseClass {
 
   /** Nothing plays while effects are off or the scene is muted. */
   PlayEffect(name: string, sceneId?: number): SoundChannel | null {
-    return this.mayPlay(sceneId) ? this.effect.play(name) : null;
+    return this.mayPlay(sceneId) ? this.effect.play(name, 1, () => this.mayPlay(sceneId)) : null;
   }
 
   /** Answers the id that stops it. */
@@ -229,7 +229,8 @@ export class SoundManager extends BaseClass {
   preloadEffectAsync = (name: string): Promise<void> => this.effect.preloadSound(name);
 
   LoadEffectAsyncWithSceneId(sceneId: number): void {
-    for (const name of OpenBoxConst.LoadSoundNew[sceneId] ?? []) void this.LoadEffectAsync(name);
+    for (const name of OpenBoxConst.LoadSoundNew[sceneId] ?? [])
+      if (resources.has(name)) void this.LoadEffectAsync(name);
   }
 
   /** Counted, since several windows can cover a scene. */

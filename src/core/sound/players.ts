@@ -1,6 +1,9 @@
-import { Event, resources, type Sound, type SoundChannel } from '../../engine';
+import { Event, frame, resources, type Sound, type SoundChannel } from '../../engine';
 
 const load = (name: string): Promise<Sound | undefined> => resources.tryLoad(name);
+
+/** An effect that comes later than this, in ms, no longer belongs to what the player sees. */
+const LATEST = 400;
 
 type End = (() => void) | null | undefined;
 
@@ -48,6 +51,8 @@ export class MusicPlayer {
 /** Plays any number of effects. */
 export class EffectPlayer {
   private readonly channels = new Set<SoundChannel>();
+  /** Wanted, but not loaded yet. */
+  private readonly late = new Set<string>();
 
   constructor(private volume: number) {}
 
@@ -66,11 +71,11 @@ export class EffectPlayer {
 
   preloadSound = this.loadSoundAsync;
 
-  /** Plays at once when the sound is loaded; otherwise it is loaded for the next time. */
-  play(name: string, loops = 1): SoundChannel | null {
+  /** Plays at once when the sound is loaded. One that is not is heard as soon as it comes, unless that takes too long. */
+  play(name: string, loops = 1, stillWanted = (): boolean => true): SoundChannel | null {
     const sound = resources.get(name) as Sound | undefined;
     if (!sound) {
-      if (resources.has(name)) this.loadSound(name);
+      if (resources.has(name)) void this.playLate(name, loops, stillWanted);
       return null;
     }
     for (const old of this.channels) if (!old.playing) this.channels.delete(old);
@@ -80,7 +85,18 @@ export class EffectPlayer {
     return channel;
   }
 
+  private async playLate(name: string, loops: number, stillWanted: () => boolean): Promise<void> {
+    // However often it was wanted meanwhile, it is heard once.
+    if (this.late.has(name)) return;
+    this.late.add(name);
+    const asked = frame.now();
+    const sound = await load(name);
+    const isWanted = this.late.delete(name) && stillWanted();
+    if (sound && isWanted && frame.now() - asked <= LATEST) this.play(name, loops);
+  }
+
   stopAll(): void {
+    this.late.clear();
     for (const channel of this.channels) channel.stop();
     this.channels.clear();
   }

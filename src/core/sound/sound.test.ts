@@ -40,6 +40,7 @@ beforeEach(() => {
   vi.spyOn(console, 'log').mockImplementation(() => {});
   const loaded = new Map<string, Sound>();
   vi.spyOn(resources, 'tryLoad').mockImplementation(async (name) => {
+    await Promise.resolve();
     if (!loaded.has(name)) loaded.set(name, soundOf(name));
     return loaded.get(name);
   });
@@ -116,6 +117,21 @@ test('a scene is silent while any window covers it; loops start when their sound
   expect(channels.at(-1)?.playing).toBe(false);
   sounds.SetEffectOn(false);
   expect(sounds.PlayEffect('hit')).toBeNull();
+});
+
+test('an effect whose sound is still on its way is heard once when it comes, unless that is too late or unwanted', async () => {
+  vi.spyOn(resources, 'has').mockReturnValue(true);
+  sounds.PlayEffect('first');
+  sounds.PlayEffect('first');
+  expect(await heard()).toEqual(['first 1']);
+  sounds.PlayEffect('late');
+  frame.advance(1000);
+  sounds.PlayEffect('muted', 1);
+  sounds.setSoundEffectMute(1, true);
+  sounds.PlayEffect('off');
+  sounds.SetEffectOn(false);
+  sounds.SetEffectOn(true);
+  expect(await heard()).toEqual([]);
 });
 
 test('what the player has set is kept; anything unclear is as usual', () => {

@@ -1,6 +1,6 @@
 import type { Label } from '../../engine';
 import { AppInfo } from '../../launcher/app/AppInfo';
-import { angleBetween, MathEx, valuesOf, type XY } from '../random/MathUtils';
+import { angleBetween, valuesOf, type XY } from '../random/MathUtils';
 import { Util } from './Util';
 
 const EPS = 1e-6;
@@ -86,10 +86,7 @@ export class CommonUtils {
 
   /** An index, drawn in proportion to the weights. */
   static RandomIdxByWeight(weights: readonly number[]): number {
-    const draw = MathEx.random(
-      0,
-      weights.reduce((sum, weight) => sum + weight, 0),
-    );
+    const draw = Math.random() * weights.reduce((sum, weight) => sum + weight, 0);
     let sum = 0;
     for (const [i, weight] of weights.entries()) {
       sum += weight;

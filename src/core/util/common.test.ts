@@ -62,6 +62,8 @@ test('an index is drawn by its weight', () => {
   const drawn = new Set(Array.from({ length: 300 }, () => CommonUtils.RandomIdxByWeight([0, 3, 0, 1])));
   expect([...drawn].sort()).toEqual([1, 3]);
   expect(CommonUtils.RandomIdxByWeight([])).toBe(0);
+  const few = Array.from({ length: 300 }, () => CommonUtils.RandomIdxByWeight([0.5, 0.5]));
+  expect(new Set(few)).toEqual(new Set([0, 1]));
 });
 
 describe('geometry', () => {

@@ -79,6 +79,11 @@ export class BaseEuiView extends BaseView implements ViewOwner {
     return this._isInit;
   }
 
+  /** Whether it takes new arguments while it is shown. */
+  canResume(): boolean {
+    return this.OnResume !== BaseEuiView.prototype.OnResume;
+  }
+
   isShow(): boolean {
     return GameModules.ViewManager.isShow(this);
   }

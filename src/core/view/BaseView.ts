@@ -20,7 +20,6 @@ import { type Task, TimerManager } from '../timers/TimerManager';
 import { Util } from '../util/Util';
 import { EventListenerData } from './EventListenerData';
 import { LayerManager } from './LayerManager';
-import { PopPanelMgr } from './PopPanelMgr';
 
 // biome-ignore lint/suspicious/noExplicitAny: each window has its own arguments
 type Arguments = any[];
@@ -110,12 +109,12 @@ export class BaseView extends Component {
     this.removeRuleIcons();
     this.unbindRedNodes();
     TimerManager.ins().removeAll(this);
-    PopPanelMgr.ins().DoNext(registry.nameOf(this));
   }
 
   /** Runs after `OnOpen`, also when that has failed. */
   protected opened(): void {}
   protected OnOpen(..._args: Arguments): void {}
+  /** The view is shown already and asked for again. A window without this is opened anew for other arguments. */
   protected OnResume(..._args: Arguments): void {}
   protected OnClose(..._args: Arguments): void {}
   protected OnDestroy(): void {}

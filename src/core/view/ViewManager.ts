@@ -39,6 +39,7 @@ export class ViewManager extends BaseClass {
   private loading = new Map<BaseEuiView, readonly unknown[]>();
   /** Windows that are going, and what ends it. */
   private readonly closing = new Map<BaseEuiView, () => void>();
+  private readonly shownWith = new WeakMap<BaseEuiView, readonly unknown[]>();
   private viewQueue: { cls: WindowClass; param: unknown[] }[] = [];
   private curQueueView = '';
   private readonly cloud = new CloudTransition();
@@ -98,13 +99,14 @@ export class ViewManager extends BaseClass {
     const name = nameOf(type);
     // One that is just closing has lost its listeners: it goes at once, and a new one takes its place.
     this.closing.get(this._views.get(name)!)?.();
+    const given = args ?? BaseView.EMPTY;
+    this.makeWay(name, given);
     const view = this._views.get(name) ?? this.create(type, name);
     const layer = view.GetLayerLevel() ?? type.LAYER_LEVEL;
     if (!layer) {
       console.error('没有设置层级', name);
       return undefined;
     }
-    const given = args ?? BaseView.EMPTY;
     if (!this._opens.includes(name)) this._opens.push(name);
     if (this.loading.has(view)) this.loading.set(view, given);
     else if (view.isInit()) {
@@ -112,7 +114,18 @@ export class ViewManager extends BaseClass {
       this.show(type, view, given);
     } else this.openFresh(type, view, layer, given);
     this._openViews.add(name);
+    this.shownWith.set(view, given);
     return view;
+  }
+
+  /** What a window reads when it opens must not get lost because it is there already: the one that is shown ends. */
+  private makeWay(name: string, args: readonly unknown[]): void {
+    const view = this._views.get(name);
+    if (!view || !this.isShow(view) || this.loading.has(view) || view.canResume()) return;
+    const before = this.shownWith.get(view) ?? [];
+    if (!args.length || (args.length === before.length && args.every((arg, i) => arg === before[i]))) return;
+    this.closeEasy(name);
+    this.closing.get(view)?.();
   }
 
   private show(type: WindowClass, view: BaseEuiView, args: readonly unknown[]): void {
@@ -179,7 +192,9 @@ export class ViewManager extends BaseClass {
 
   close(target: Target): void {
     const name = nameOf(target);
-    const view = this.closeEasy(name);
+    // One that has gone already must not take along the one that has come in its place.
+    const isGone = target instanceof BaseView && this._views.has(name) && this._views.get(name) !== target;
+    const view = isGone ? null : this.closeEasy(name);
     if (view) this.mViewImpl?.OnCloseOneView();
     this.checkFullScreenDialog();
     MessageCenter.ins().dispatch(MessageDef.ANY_VIEW_CLOSE, target);
@@ -204,6 +219,8 @@ export class ViewManager extends BaseClass {
     // It is still seen for a moment, but a second tap must not buy twice.
     view.touchChildren = false;
     guard(() => view.DoClose());
+    // Also for one that has never been seen: the next one has its turn.
+    PopPanelMgr.ins().DoNext(name);
     // As it closes, a window may open itself anew; then this one has gone already.
     if (!this.closing.has(view)) return view;
     if (!unseen && animates(classOf(name))) view.doCloseTween(finish);

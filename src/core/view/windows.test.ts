@@ -102,11 +102,22 @@ class Again extends Plain {
   }
 }
 
+/** Reads its arguments when it opens, and only then. */
+class Reader extends BaseEuiView {
+  static override LAYER_LEVEL = LayerManager.UI_Popup;
+  protected override OnOpen(...args: unknown[]): void {
+    steps.push(`read ${args}`);
+  }
+  protected override OnClose(): void {
+    steps.push('put away');
+  }
+}
+
 const views = () => GameModules.ViewManager;
 const shown = () => [A, B, C, D, SlowFull].filter((type) => views().getView(type)?.visible).map(({ name }) => name);
 const settle = () => frame.advance(600);
 
-registry.add({ ...core, A, B, C, D, Ground, Empty, Slow, SlowFull, Open, Quiet, Broken, Unbuilt, Again });
+registry.add({ ...core, A, B, C, D, Ground, Empty, Slow, SlowFull, Open, Quiet, Broken, Unbuilt, Again, Reader });
 const stage = new Stage();
 stage.addChild(new ShowAllRootView());
 GameModules.initModule();
@@ -144,6 +155,19 @@ test('a window that is wanted again while it goes is a new one, with all its lis
   expect(steps).toEqual(['initUI', 'open 1', 'close', 'destroy', 'initUI', 'open 2']);
   settle();
   expect(shown()).toEqual(['A']);
+});
+
+test('a shown window that reads its arguments as it opens begins anew for others', () => {
+  const first = views().open(Reader, 1)!;
+  views().open(Reader, 1);
+  views().open(Reader);
+  expect(said()).toBe('read 1');
+  views().open(Reader, 2);
+  expect(said()).toBe('put away, read 2');
+  // Who still has the old one cannot close the new one with it.
+  first.CloseSelf();
+  settle();
+  expect([views().isShow(Reader), said()]).toEqual([true, '']);
 });
 
 test('a window that finds nothing to show closes as it opens', () => {
@@ -237,6 +261,15 @@ describe('while the resources of a window are on their way', () => {
     views().open(Slow, 2);
     arrive();
     await vi.waitFor(() => expect(steps).toEqual(['initUI', 'open 2']));
+  });
+
+  test('one that is closed before it appears gives its turn to the next pop-up', () => {
+    const next = vi.fn();
+    PopPanelMgr.ins().Add('Slow', () => views().open(Slow));
+    PopPanelMgr.ins().Add('Next', next);
+    expect(next).not.toHaveBeenCalled();
+    views().close(Slow as never);
+    expect(next).toHaveBeenCalledOnce();
   });
 
   test('a closed one never appears', async () => {

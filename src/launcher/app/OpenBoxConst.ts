@@ -25,6 +25,28 @@ export const OpenBoxConst = {
   ],
   LoadSound: ['effect_rotate_mp3', 'effect_open_mp3'],
   /** Scene → the effects that it needs loaded when it begins. */
-  LoadSoundNew: {} as Record<number, string[]>,
+  LoadSoundNew: {
+    // The home ground.
+    1: [
+      'effect_equip_mp3',
+      'effect_itme_drop_mp3',
+      'effect_itemPickup_mp3',
+      'effect_move_1_mp3',
+      'effect_dash_1_2_mp3',
+      'common_levelup_2_mp3',
+      'effect_formation_enchant_mp3',
+    ],
+    // The ascent to the next realm.
+    12: [
+      'stage_role_10_mp3',
+      'stage_role_11_mp3',
+      'stage_role_20_mp3',
+      'stage_role_21_mp3',
+      'stage_role_30_mp3',
+      'stage_role_31_mp3',
+    ],
+    // The list of what the server runs for a while.
+    904001: ['Sound_iconopen_mp3'],
+  } as Record<number, string[]>,
   MapBgmList: [1, 2, 3, 4, 5, 6].map((n) => `mapBgm00${n}_mp3`),
 };

@@ -2,10 +2,18 @@ import { storage } from '../../engine';
 import { MainEx } from '../MainEx';
 import { protect, uncover } from './protect';
 
-/** An account that this device has played with. */
+/** An account that this device has played with. Its password is no part of it: the list can be reached from the page. */
 export interface AccountInfoData {
   account: string;
-  password: string;
+}
+
+const passwords = new WeakMap<AccountInfoData, string>();
+export const passwordOf = (entry: AccountInfoData): string => passwords.get(entry) ?? '';
+
+function entryOf(account: string, password: string): AccountInfoData {
+  const entry = { account };
+  passwords.set(entry, password);
+  return entry;
 }
 
 /** On the device no password lies open; older versions left some that do. */
@@ -36,7 +44,7 @@ export async function readAccountInfoList(): Promise<void> {
   const stored = storedList();
   const list = MainEx.Instance.m_accountInfoList;
   for (const { account, enc, password } of stored)
-    list.push({ account, password: (enc ? await uncover(enc) : password) ?? '' });
+    list.push(entryOf(account, (enc ? await uncover(enc) : password) ?? ''));
   if (!stored.some(({ password }) => password)) return;
   await saveAccountInfoList();
   storage.removeItem('account');
@@ -46,7 +54,9 @@ export async function readAccountInfoList(): Promise<void> {
 let saving = Promise.resolve();
 
 async function save(): Promise<void> {
-  const entries = MainEx.Instance.m_accountInfoList.map(async ({ account, password }): Promise<Stored> => {
+  const entries = MainEx.Instance.m_accountInfoList.map(async (entry): Promise<Stored> => {
+    const { account } = entry;
+    const password = passwordOf(entry);
     const enc = password && (await protect(password));
     return enc ? { account, enc } : { account };
   });
@@ -63,8 +73,9 @@ export function saveAccountInfoList(): Promise<void> {
 export function insertOrUpdateAccountInfo(account: string, password: string, toFront = true, save = true): boolean {
   const list = MainEx.Instance.m_accountInfoList;
   const at = list.findIndex((entry) => entry.account === account);
-  let changed = at < 0 || list[at].password !== password;
-  const entry = at < 0 ? { account, password } : Object.assign(list[at], { password });
+  let changed = at < 0 || passwordOf(list[at]) !== password;
+  const entry = at < 0 ? entryOf(account, password) : list[at];
+  passwords.set(entry, password);
   if (at < 0) list.splice(toFront ? 0 : list.length, 0, entry);
   else if (toFront && at > 0) {
     list.splice(at, 1);

@@ -71,11 +71,16 @@ export async function tryShowAgreementBox(timing: number, force = false, accept?
     });
 }
 
+/** Who asks while the player is being asked hears the same answer. */
 export function ShowAgreementBox(answer: (accepted: boolean) => void): void {
   const { ViewManager } = GameModules;
-  if (ViewManager.isShow(AgreementBox)) return;
+  const others = ViewManager.isShow(AgreementBox) ? ViewManager.getView(AgreementBox)!.callback : null;
   const box = ViewManager.open(AgreementBox);
-  if (box) box.callback = answer;
+  if (!box) return;
+  box.callback = (accepted) => {
+    others?.(accepted);
+    answer(accepted);
+  };
 }
 
 export function ShowWXAgreementBox(answer: (accepted: boolean) => void): void {

@@ -2,7 +2,7 @@ import { say } from '../../core/text/say';
 import { BaseEuiView } from '../../core/view/BaseEuiView';
 
 export interface StartMsgBox extends StartMsgBoxSkin {}
-/** The one dialog of the login: tells something, or asks. A question that comes while it is open takes its place. */
+/** The one dialog of the login: tells something, or asks. */
 export class StartMsgBox extends BaseEuiView {
   static readonly EVENT_CLOSE_DLG = 'EVENT_CLOSE_DLG';
   callback: (() => void) | null = null;

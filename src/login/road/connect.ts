@@ -21,13 +21,28 @@ export function StartLoadGame(server: ServerData | undefined): void {
   HttpLogic.getInst().LogPlayerLogin();
 }
 
+/** So that the next try knows when the server is open again. */
+async function lookAgain(server: ServerData): Promise<void> {
+  const reply = await HttpLogic.getInst().getServerInfo([server.serverId]);
+  Object.assign(server, reply?.servers?.[0]);
+}
+
 /** Those who run the game may enter a server that is closed for others. */
+export const mayEnter = (server: ServerData): boolean => UserInfo.isGM || !CLOSED_STATES.includes(server.state ?? 1);
+
+/** Whoever cannot enter now can try again, also a new player, who has not seen the start screen yet. */
+function offerStart(): void {
+  if (![LoginUI, LoginUINew, LoadingUI].some((screen) => GameModules.ViewManager.isShow(screen))) openStartScreen();
+}
+
 export function _CheckServerState(server: ServerData | undefined): server is ServerData {
   if (!server) {
     void platform.alert(say('服务器数据为空，请重新登录')).then(() => platform.reload());
     return false;
   }
-  if (UserInfo.isGM || !CLOSED_STATES.includes(server.state ?? 1)) return true;
+  if (mayEnter(server)) return true;
+  offerStart();
+  void lookAgain(server);
   void platform.alert(say('服务器维护中，请稍后重试'));
   return false;
 }
@@ -55,15 +70,13 @@ export function ConnectServer(server: ServerData | undefined, onOpen: () => void
   client.connect(server.url);
 }
 
-/** Who could not be connected can try again, also a new player, who has not seen the start screen yet. */
 export function SocketUpdateState(state: SocketState): void {
   const main = MainEx.Instance;
   if (state !== SocketState.Open && state !== SocketState.Closed) return;
   const step = main.m_ConCallback;
   main._ClearConData();
   if (state === SocketState.Open) step?.();
-  else if (![LoginUI, LoginUINew, LoadingUI].some((screen) => GameModules.ViewManager.isShow(screen)))
-    openStartScreen();
+  else offerStart();
 }
 
 export function _ClearConData(): void {

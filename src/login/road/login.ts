@@ -162,7 +162,6 @@ export function enterServer(server: ServerData | undefined): void {
 /** Opens the registration with an account that the server has thought up. */
 export function _loginRegist(offer: { strAccount: string; strPassword: string }): void {
   const main = MainEx.Instance;
-  main.m_registInfo = offer;
   const view = views().open(RegistUI);
   view?.fill(offer.strAccount, offer.strPassword);
   if (AppInfo.inChina) main.ShowAntiAddictionUI();

@@ -5,7 +5,7 @@ import { ItemRenderer } from '../../core/view/ItemRenderer';
 import { ArrayCollection, type Event, storage, TouchEvent as Touch, type TouchEvent } from '../../engine';
 import { platform } from '../../launcher/host/platform';
 import { HttpLogic } from '../../net/http/HttpLogic';
-import type { AccountInfoData } from '../accounts/list';
+import { type AccountInfoData, passwordOf } from '../accounts/list';
 import { busyWith } from '../busy';
 import { MainEx } from '../MainEx';
 
@@ -52,14 +52,19 @@ export class LoginToken extends BaseEuiView {
     this._AddEvent(AccountListItem.EVENT_ITEM_DEL, this.accountList, this.forget);
     this._AddClick(this.loginBtn, () => void this.login());
     this._AddClick(this.registBtn, () => void this.register());
-    this.fill(this.accounts.getItemAt(0));
+    this.show(this.accounts.getItemAt(0));
     this.currentState = this.accounts.length ? 'known' : 'fresh';
     this.dropBtn.visible = this.accounts.length > 0;
   }
 
-  private fill(entry: AccountInfoData | undefined): void {
-    this.textAccount.text = entry?.account ?? '';
-    this.textPassword.text = entry?.password ?? '';
+  private fill(account: string, password: string): void {
+    this.textAccount.text = account;
+    this.textPassword.text = password;
+  }
+
+  private show(entry: AccountInfoData | undefined): void {
+    if (entry) this.fill(entry.account, passwordOf(entry));
+    else this.fill('', '');
   }
 
   private showList(shown: boolean): void {
@@ -69,7 +74,7 @@ export class LoginToken extends BaseEuiView {
 
   private choose({ data }: Event): void {
     this.showList(false);
-    this.fill((data as AccountListItem).data);
+    this.show((data as AccountListItem).data);
   }
 
   private forget({ data }: Event): void {

@@ -1,4 +1,5 @@
 import { DateUtils } from '../../core/dates/DateUtils';
+import { GameModules } from '../../core/modules/GameModules';
 import { registry } from '../../core/modules/registry';
 import { UserInfo } from '../../core/session/UserInfo';
 import { BaseEuiView } from '../../core/view/BaseEuiView';
@@ -7,6 +8,7 @@ import { AppInfo } from '../../launcher/app/AppInfo';
 import { platform } from '../../launcher/host/platform';
 import { RuntimeUtil } from '../../launcher/host/RuntimeUtil';
 import { GameUtil } from '../../ui/values/GameUtil';
+import { AgreementBox } from '../agreement/AgreementBox';
 import { rememberAgreement, reportChoice } from '../agreement/agreement';
 import { MainEx } from '../MainEx';
 import { deviceStep, UserStep, userStep } from '../steps';
@@ -20,6 +22,8 @@ export interface LoginUI extends LoginUISkin {}
 export class LoginUI extends BaseEuiView {
   static override VIEW_POP_ANIMATION_SHOW = false;
   private counting = false;
+  /** The player is being asked for the agreement. */
+  private isAsking = false;
 
   protected override initUI(): void {
     this.name = 'LoginUI';
@@ -64,8 +68,18 @@ export class LoginUI extends BaseEuiView {
   private async askAgreement(): Promise<void> {
     const asked = MainEx.Instance.tryShowAgreementBox(2, false, () => this.agree());
     this.setUpCheckBox();
-    await asked;
+    if (GameModules.ViewManager.isShow(AgreementBox)) {
+      this.isAsking = true;
+      await asked;
+      this.isAsking = false;
+      if (this.isShow() && this.sceneHasEnded && system.runtime !== 'alipay') this.startByItself();
+    } else this.tickByDefault();
     if (this.popsNotice) await MainEx.Instance.ShowNoticeUI();
+  }
+
+  /** Whether nothing has to play before the player can start. */
+  protected get sceneHasEnded(): boolean {
+    return true;
   }
 
   private get popsNotice(): boolean {
@@ -84,6 +98,12 @@ export class LoginUI extends BaseEuiView {
       rememberAgreement(this.agreeBox.selected);
       reportChoice(this.agreeBox.selected);
     });
+    this.agreeBox.selected = UserInfo.UserArgeement;
+  }
+
+  /** For a player who has never answered, and is not being asked just now. */
+  private tickByDefault(): void {
+    const { checkBoxShow } = AppInfo.params;
     const answered = storage.getItem('HAS_SHOW_AGREEMENT') !== null;
     if (!answered && [0, 1, 2].includes(checkBoxShow)) {
       UserInfo.UserArgeement = checkBoxShow !== 2;
@@ -133,7 +153,7 @@ export class LoginUI extends BaseEuiView {
 
   /** Unless the player touches the screen first. */
   protected startByItself(): void {
-    if (this.popsNotice || AppInfo.params.loginCountdown !== 1) return;
+    if (this.isAsking || this.popsNotice || AppInfo.params.loginCountdown !== 1) return;
     this.counting = this.countLabel.visible = true;
     this.AddTimer(COUNTDOWN, 1, this.countdownEnded);
     this.AddEvent(TouchEvent.BEGIN, this.stopCountdown, this, MainEx.Instance as never, true);
@@ -163,8 +183,12 @@ export class LoginUINew extends LoginUI {
     this.sceneEnded();
   }
 
+  protected override get sceneHasEnded(): boolean {
+    return LoginAnimUINew.isPlayAnim;
+  }
+
   private sceneEnded(): void {
-    if (!LoginAnimUINew.isPlayAnim) return;
+    if (!this.sceneHasEnded) return;
     this.startByItself();
     playOpening(this);
   }

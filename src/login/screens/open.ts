@@ -1,6 +1,6 @@
 import { GameModules } from '../../core/modules/GameModules';
 import type { BaseEuiView } from '../../core/view/BaseEuiView';
-import { system } from '../../engine';
+import { Event, system } from '../../engine';
 import { busyWith } from '../busy';
 import { MainEx } from '../MainEx';
 import { NoticeMainWin } from '../notice/NoticeMainWin';
@@ -14,10 +14,18 @@ function openOnce(type: new () => BaseEuiView): void {
   if (!ViewManager.isShow(type)) ViewManager.open(type);
 }
 
-/** Tells or asks something before the game's own windows are there. True when the player confirms. */
-export function showMsgBox(text: string, ask = false, acceptLabel?: string, onConfirm?: () => void): Promise<boolean> {
-  const box = GameModules.ViewManager.open(StartMsgBox);
-  if (!box) return Promise.resolve(false);
+/** Tells or asks something before the game's own windows are there, one thing after the other. True when the player confirms. */
+export async function showMsgBox(
+  text: string,
+  ask = false,
+  acceptLabel?: string,
+  onConfirm?: () => void,
+): Promise<boolean> {
+  const { ViewManager } = GameModules;
+  while (ViewManager.isShow(StartMsgBox))
+    await new Promise((closed) => ViewManager.getView(StartMsgBox)!.once(Event.REMOVED_FROM_STAGE, closed));
+  const box = ViewManager.open(StartMsgBox);
+  if (!box) return false;
   box.show(text, ask, acceptLabel, onConfirm);
   return new Promise((resolve) => box.once(StartMsgBox.EVENT_CLOSE_DLG, ({ data }) => resolve(data)));
 }

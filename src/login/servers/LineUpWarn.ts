@@ -6,6 +6,7 @@ import { platform } from '../../launcher/host/platform';
 import { GameServer } from '../../net/clock/GameServer';
 import { HttpLogic } from '../../net/http/HttpLogic';
 import { MainEx } from '../MainEx';
+import { mayEnter } from '../road/connect';
 
 const MINUTE = 60_000;
 const POLL = 10_000;
@@ -42,7 +43,7 @@ export class LineUpWarn extends BaseEuiView {
     this.counter -= POLL;
     HttpLogic.getInst().checkLatestServer(() => {
       const newest = UserInfo.NewServerInfo;
-      if (!this.m_IsOpen || !newest || newest.serverId === UserInfo.ServerID) return;
+      if (!this.m_IsOpen || !newest || newest.serverId === UserInfo.ServerID || !mayEnter(newest)) return;
       this.counter = 0;
       this.CloseSelf();
       // From here on a lost connection is to be won back again.

@@ -7,7 +7,7 @@ import { Util } from '../../core/util/Util';
 import { BaseEuiView } from '../../core/view/BaseEuiView';
 import { ArrayCollection, ItemRenderer, Point } from '../../engine';
 import { AppInfo } from '../../launcher/app/AppInfo';
-import { HttpLogic } from '../../net/http/HttpLogic';
+import { HttpLogic, type HttpReply } from '../../net/http/HttpLogic';
 import { busyWith } from '../busy';
 import { MainEx } from '../MainEx';
 import { ServerAreaSwitchLangId, ServerAreaSwitchListView } from './ServerAreaSwitchListView';
@@ -19,6 +19,7 @@ interface ServerPage {
 
 /** The servers on which the player has been. */
 const OWN_PAGE = -1;
+const NO_ANSWER = 30030072;
 const NOT_STARTED = 'login_bm_weihu';
 /** State of a running server → its flag. */
 const FLAGS: Record<number, string | null> = { 1: 'login_bm_xin', 2: null, 3: 'login_bm_baoman' };
@@ -56,6 +57,11 @@ export class ServerUIItem2 extends ItemRenderer<ServerData & { name: string }> {
   }
 }
 
+/** Nobody waits for a list that does not come. */
+function tellFailure(reply: HttpReply | null): void {
+  void MainEx.Instance.showMsgBox(reply?.strMsgTxt || Util.ConvertLanguageToText(NO_ANSWER));
+}
+
 export interface ServerUI extends ServerUISkin {}
 /** Pages of servers on the left, the servers of one page on the right. */
 export class ServerUI extends BaseEuiView {
@@ -76,8 +82,8 @@ export class ServerUI extends BaseEuiView {
 
   private async loadPages(): Promise<void> {
     const reply = await busyWith(HttpLogic.getInst().GetServerPages());
-    if (!reply) void MainEx.Instance.showMsgBox(Util.ConvertLanguageToText(30030072));
     if (reply?.ret === 0) this.serverPages = reply.pages ?? [];
+    else tellFailure(reply);
     const own = await this.requestPageDetailInfo(OWN_PAGE);
     if (own?.length) this.serverPages.unshift({ pageId: OWN_PAGE, pageName: Util.ConvertLanguageToText(30030078) });
     else this.serverList.delete(OWN_PAGE);
@@ -106,7 +112,7 @@ export class ServerUI extends BaseEuiView {
     GameModules.ViewManager.open(ServerAreaSwitchListView, below, () => this.showArea());
   }
 
-  /** Each page is asked for once, unless that fails. */
+  /** Each page is asked for once, unless that fails: then the next tap asks again. */
   requestPageDetailInfo(pageId: number): Promise<ServerData[] | undefined> {
     const request = HttpLogic.getInst()
       .GetServerDetailInfo(pageId)
@@ -127,7 +133,12 @@ export class ServerUI extends BaseEuiView {
     this.m_oldLeftIndex = index;
     const servers = await (this.serverList.get(page.pageId) ?? this.requestPageDetailInfo(page.pageId));
     // Another page may have been chosen while the answer was on its way.
-    if (!servers || this.m_oldLeftIndex !== index) return;
+    if (this.m_oldLeftIndex !== index) return;
+    if (!servers) {
+      this.m_oldLeftIndex = -1;
+      tellFailure(null);
+      return;
+    }
     const rows = servers.map((server) => ({ ...server, name: server.serverName }));
     this.serverListView.dataProvider = new ArrayCollection(rows);
   }

@@ -9,6 +9,7 @@ import { OpenBoxAutoSettingModel as automation } from './automation/OpenBoxAutoS
 import type { BoxLayerModel } from './BoxLayerModel';
 import { Decisions } from './Decisions';
 import { BOSS, callBoss, fight } from './fights';
+import { takeBackQuestions } from './regrets';
 import { BoxAnimation, LoopState } from './states';
 
 const RANGE = 220;
@@ -19,7 +20,6 @@ const NO_ENEMY = 30032713;
 /** Questions, and the states to which they belong. They are taken back when those are over. */
 const QUESTIONS: Record<string, readonly LoopState[]> = {
   EquipReplaceView: [LoopState.Equip],
-  WarnWin: [LoopState.Equip],
   EquipMatrixView: [LoopState.Equip, LoopState.Settle],
   BossCommingView: [LoopState.SummonBoss],
 };
@@ -63,6 +63,7 @@ export class BoxLoop {
     const before = this.state;
     this.state = next;
     this.turn++;
+    if (before === LoopState.Equip) takeBackQuestions();
     for (const [name, states] of Object.entries(QUESTIONS)) {
       const isOver = states.includes(before) && (!states.includes(next) || next === before);
       if (isOver && isOpen(name)) GameModules.ViewManager.close(windowOf(name)!);

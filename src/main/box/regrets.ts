@@ -67,6 +67,11 @@ function openEquipWarnWin(question: Question | null | undefined, yes: () => void
   else yes();
 }
 
+/** The pieces that the questions were about are dealt with. */
+export function takeBackQuestions(): void {
+  for (const question in questions) UserWarn.ins().takeBack(question);
+}
+
 /** Sells at once, or after the player has thought about it. */
 export function askBeforeSale(equips: readonly Equip[], sell: () => void, plan = CURRENT, keep?: () => void): void {
   const compared = GameModules.UnlockSystem.isSystemUnlock(SECOND_PLAN) ? plan : CURRENT;

@@ -106,9 +106,7 @@ export class SocketClient extends BaseClass implements ServerLink {
   /** Nothing comes back by itself. Where a screen waits for the connection, the player begins anew. */
   private tellLost(anew: boolean): void {
     GameModules.ViewManagerImpl?.HideLoading();
-    showNotice(LOST, () => {
-      if (anew) platform.reload();
-    });
+    showNotice(LOST, anew ? () => platform.reload() : undefined);
   }
 
   /** Closes from this side: nobody is told of a lost connection. */

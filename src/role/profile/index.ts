@@ -1,2 +1,3 @@
+export { profile } from './feature';
 export { HeroInfoAttrItem, HeroInfoAttrItemBg, HeroInfoAttrView } from './HeroInfoAttrView';
 export { SetBirthdayDateView } from './SetBirthdayDateView';

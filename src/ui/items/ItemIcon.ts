@@ -154,9 +154,8 @@ export class ItemIcon extends ItemRenderer<ItemIconData> {
   setState(state = 'normal'): void {
     if (this.data) this.data.state = state;
     this.showState(state);
-    if (!this.data?.isShake) return;
-    if (state === 'receive') this.showAnim();
-    else this.hideAnim();
+    if (state !== 'receive') this.hideAnim();
+    else if (this.data?.isShake) this.showAnim();
   }
 
   protected showState(state: string): void {

@@ -37,6 +37,7 @@ export { TipsItem } from './tips/TipsItem';
 export { TipsView } from './tips/TipsView';
 export { UserTips } from './tips/UserTips';
 export { askCostOnceADay, askInTurn, type Question } from './warn/questions';
+export { SessionNotice } from './warn/SessionNotice';
 export { UserWarn } from './warn/UserWarn';
 export { WarnWin } from './warn/WarnWin';
 export { WarnWinLoginRecord } from './warn/WarnWinLoginRecord';

@@ -9,6 +9,7 @@ import { playResults } from './rewards/playResults';
 import { CostTipsView } from './tips/CostTipsView';
 import { ExchangeTipsView } from './tips/ExchangeTipsView';
 import { askCostOnceADay, askInTurn } from './warn/questions';
+import { SessionNotice } from './warn/SessionNotice';
 import { UserWarn } from './warn/UserWarn';
 import { WarnWin } from './warn/WarnWin';
 
@@ -124,6 +125,57 @@ describe('questions', () => {
     }
   });
 
+  test('one that comes while another is open is shown first; the other one comes back', () => {
+    const [first, second, third] = [answer(), answer(), answer()];
+    const said = () => {
+      settle();
+      return open()?.warnLabel.text;
+    };
+    UserWarn.ins().showWarnLabel('first', first, answer());
+    settle();
+    // Its answer leads to another question.
+    const ask = { func: () => void UserWarn.ins().showCheckBox('key', 'third', third, answer()) };
+    UserWarn.ins().showWarnLabel('second', ask, second);
+    expect(said()).toBe('second');
+    tap(open().sureBtn);
+    expect(said()).toBe('third');
+    tap(open().commonwin.closeBtn);
+    expect(said()).toBe('first');
+    UserWarn.ins().showWarnLabel('first', first, answer());
+    expect(said()).toBe('first');
+    tap(open().sureBtn);
+    settle();
+    expect([first, second, third].map(({ func }) => func.mock.calls.length)).toEqual([1, 0, 0]);
+    expect(manager.isShow(WarnWin)).toBe(false);
+  });
+
+  test('one that nobody needs an answer to any more goes alone', () => {
+    UserWarn.ins().showCheckBox('buy', 'buy?', answer());
+    UserWarn.ins().showCheckBox('sell', 'sell?', answer());
+    UserWarn.ins().takeBack('sell');
+    settle();
+    expect(open().warnLabel.text).toBe('buy?');
+    UserWarn.ins().takeBack('buy');
+    expect(manager.isShow(WarnWin)).toBe(false);
+  });
+
+  test('nothing takes the place of the notice that the session is over, and its step always follows', () => {
+    const [reload, later] = [vi.fn(), vi.fn()];
+    const notice = () => manager.getView(SessionNotice)!;
+    SessionNotice.tell('elsewhere', reload);
+    SessionNotice.tell('lost', later);
+    UserWarn.ins().showCheckBox('sell', 'sell?', answer());
+    settle();
+    expect(notice().warnLabel.text).toBe('elsewhere');
+    expect(notice().parent!.children.at(-1)).toBe(notice());
+    tap(notice().sureBtn);
+    settle();
+    expect([reload.mock.calls.length, later.mock.calls.length]).toEqual([1, 0]);
+    SessionNotice.tell('elsewhere', reload);
+    manager.closeAll();
+    expect(reload).toHaveBeenCalledTimes(2);
+  });
+
   test('a message can be given to be copied', () => {
     const ask = (editable: boolean) => {
       UserWarn.ins().showWarnLabel('order 7', answer(), null, 'sure', { editable });
@@ -219,6 +271,19 @@ describe('rewards', () => {
     manager.close(ExchangeTipsView as never);
     settle();
     expect(next).toHaveBeenCalledTimes(1);
+  });
+
+  test('of several exchanges each is told, and each next step follows', () => {
+    const steps = [vi.fn(), vi.fn()];
+    for (const step of steps)
+      GetRewardView.Open({ items: [{ id: 1, count: 10 }], fashion: [{ id: 9, status: 1 }] }, step);
+    for (const told of [1, 2]) {
+      settle();
+      tap(manager.getView(ExchangeTipsView)!.btnConfirm);
+      expect(steps.filter(({ mock }) => mock.calls.length)).toHaveLength(told);
+    }
+    settle();
+    expect(manager.isShow(ExchangeTipsView)).toBe(false);
   });
 });
 

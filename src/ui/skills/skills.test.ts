@@ -35,6 +35,22 @@ test.each([
   else expect(lookOf(data)).toBeUndefined();
 });
 
+test('a quick tap from one icon to the next shows what the next one is', () => {
+  const next = Object.assign(new Button(), { width: 100, height: 60, x: 600, y: 1200 });
+  const show = (id: number) =>
+    GameModules.ViewManager.open(Skill2Detail, { skillItemData: { id, skillType: SkillDetailType.Skill } }, null);
+  next.addEventListener(TouchEvent.TAP, () => void show(2));
+  stage.addChildAt(next, 0);
+  show(1);
+  frame.advance(100);
+  tap(next);
+  frame.advance(100);
+  expect(GameModules.ViewManager.isShow(Skill2Detail)).toBe(true);
+  expect(GameModules.ViewManager.getView(Skill2Detail)!.skillItem.data.id).toBe(2);
+  GameModules.ViewManager.close(Skill2Detail as never);
+  next.removeFromParent();
+});
+
 test.each([
   [Skill2Detail, 1],
   [BattleSkillDetail, 0],

@@ -177,7 +177,7 @@ export class CommonWindowBg extends Component {
 
   private close(): void {
     this.mCallback?.();
-    if (this.m_CommonWindow) GameModules.ViewManager.close(this.m_CommonWindow);
+    this.m_CommonWindow?.CloseSelf();
   }
 
   /** A tap beside the window leaves it open. */

@@ -205,5 +205,5 @@ function takeExchanged(info: RewardInfo): ((callback: Handler) => void) | undefi
     if (at >= 0) items.splice(at, 1);
   }
   const text = Util.strformatByLangId(30033313, names.join('、'));
-  return (callback) => GameModules.ViewManager.open(ExchangeTipsView, text, left, right, callback);
+  return (callback) => GameModules.ViewManager.AddQueueOpen(ExchangeTipsView as never, text, left, right, callback);
 }

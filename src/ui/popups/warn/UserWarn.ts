@@ -10,23 +10,23 @@ export type Message = string | readonly TextRun[];
 
 /** Puts questions to the player. What the player muted under a key counts as confirmed. */
 export class UserWarn extends BaseSystem {
-  /** Asks in the next frame, so that an answer can lead to another question. */
+  /** Asks in the next frame. */
   showWarnLabel(...question: Parameters<WarnWin['setWarnLabel']>): void {
-    TimerManager.ins().doNext(() => this.open()?.setWarnLabel(...question), this);
+    TimerManager.ins().doNext(() => this.put(question[0], (win) => win.setWarnLabel(...question)), this);
   }
 
   showCheckBox(...question: Parameters<WarnWin['setshowCheckBox']>): WarnWin | undefined {
     const [key, , confirm] = question;
-    const win = this.show(WarnWinLoginRecord.ins().getWinHint(key), confirm);
-    win?.setshowCheckBox(...question);
-    return win;
+    if (WarnWinLoginRecord.ins().getWinHint(key)) return this.put(key, (win) => win.setshowCheckBox(...question));
+    run(confirm);
+    return undefined;
   }
 
   showItemCost(...question: Parameters<WarnWin['setItemCost']>): WarnWin | undefined {
-    const [, confirm, , , options] = question;
-    const win = this.show(this.wanted(options), confirm);
-    win?.setItemCost(...question);
-    return win;
+    const [message, confirm, , , options] = question;
+    if (this.wanted(options)) return this.put(message, (win) => win.setItemCost(...question));
+    run(confirm);
+    return undefined;
   }
 
   /** The player has to type a number that the window shows. */
@@ -36,22 +36,23 @@ export class UserWarn extends BaseSystem {
     state = 'input',
     options: WarnOptions | null = null,
   ): WarnWin | undefined {
-    const win = this.show(this.wanted(options), confirm);
-    win?.setInputText(confirm, message, state, options);
-    return win;
+    if (this.wanted(options)) return this.put(message, (win) => win.setInputText(confirm, message, state, options));
+    run(confirm);
+    return undefined;
   }
 
   private wanted(options?: WarnOptions | null): boolean {
     return !options?.warnWinType || WarnWinLoginRecord.ins().getWinHint(options.warnWinType);
   }
 
-  private show(wanted: boolean, confirm: Answer | null | undefined): WarnWin | undefined {
-    if (wanted) return this.open();
-    run(confirm);
-    return undefined;
+  /** Takes a question back that was asked with this key. */
+  takeBack(key: string): void {
+    if (GameModules.ViewManager.isShow(WarnWin)) GameModules.ViewManager.getView(WarnWin)?.takeBack(key);
   }
 
-  private open(): WarnWin | undefined {
-    return GameModules.ViewManager.open(WarnWin) ?? undefined;
+  private put(id: Message, fill: (win: WarnWin) => void): WarnWin | undefined {
+    const win = GameModules.ViewManager.open(WarnWin) ?? undefined;
+    win?.ask(typeof id === 'string' ? id : id.map(({ text }) => text).join(''), () => fill(win));
+    return win;
   }
 }

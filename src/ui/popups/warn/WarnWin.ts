@@ -55,8 +55,16 @@ function say(label: Label, message: Message | null | undefined): void {
 
 export interface WarnWin extends warnFrameSkin {}
 
-/** The one window for every question; a new question takes the place of the one that it shows. */
+interface Question {
+  /** The same question asked again is still one question. */
+  id: string;
+  put(): void;
+}
+
+/** The one window for every question. One that comes while it is open is shown at once; the one before comes back after it. */
 export class WarnWin extends BaseEuiView {
+  /** The last one is on the screen. */
+  private questions: Question[] = [];
   private callBack: Answer | null | undefined;
   private calback2: Answer | null | undefined;
   private closeExecuteCallFun2 = true;
@@ -76,8 +84,37 @@ export class WarnWin extends BaseEuiView {
     this._AddClick(this.notBtn, this.onTap);
   }
 
+  /** Nothing to read: the questions come by themselves. */
+  protected override OnResume(): void {}
+
   protected override OnClose(): void {
     this.callBack = this.calback2 = null;
+    this.questions = [];
+  }
+
+  ask(id: string, put: () => void): void {
+    this.questions = [...this.questions.filter((question) => question.id !== id), { id, put }];
+    put();
+  }
+
+  /** Nobody needs an answer to a question any more. */
+  takeBack(id: string): void {
+    const isShown = this.questions.at(-1)?.id === id;
+    this.questions = this.questions.filter((question) => question.id !== id);
+    if (isShown) this.CloseSelf();
+  }
+
+  /** Its step may lead to another question, which then is the last one. */
+  private answer(answer: Answer | null | undefined): void {
+    this.questions.pop();
+    run(answer);
+  }
+
+  /** Only when nothing is left to ask. */
+  override CloseSelf(): void {
+    const next = this.questions.at(-1);
+    if (next) next.put();
+    else super.CloseSelf();
   }
 
   setWarnLabel(
@@ -211,7 +248,7 @@ export class WarnWin extends BaseEuiView {
   /** Closing the window by its frame counts as the second answer. */
   CommonDialogCloseCallFun(): void {
     this.commonwin.mCallback = () => {
-      if (this.closeExecuteCallFun2) run(this.calback2);
+      this.answer(this.closeExecuteCallFun2 ? this.calback2 : null);
     };
   }
 
@@ -230,14 +267,14 @@ export class WarnWin extends BaseEuiView {
 
   protected onTap(event: TouchEvent): void {
     const { callBack, calback2 } = this;
-    if (event.currentTarget === this.notBtn) run(calback2);
+    if (event.currentTarget === this.notBtn) this.answer(calback2);
     else {
       if (this.currentState === 'input' && this.input.text !== String(this._randomNum)) {
         UserTips.ins().showTipsByLangId(30032796);
         return;
       }
       if (this.name) WarnWinLoginRecord.ins().setWinHint(this.name, !this.checkBox.selected);
-      run(callBack);
+      this.answer(callBack);
     }
     this.CloseSelf();
   }

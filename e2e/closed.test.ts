@@ -1,0 +1,17 @@
+import { expect, test } from 'vitest';
+import { openBrowser } from '../tools/browser';
+import { play } from '../tools/play';
+
+test('the page that an operator serves lets nobody look into the game, whatever its address says', async () => {
+  const [browser, game] = [await openBrowser(), await play({ packed: true })];
+  const page = await browser.newPage();
+  await page.goto(`${game.url}?debug=1`);
+  // The game's script has run when the launcher's object has its members.
+  await page.waitForFunction('globalThis.Main?.Instance?.accountLogin', undefined, { timeout: 60_000 });
+  const open = await page.evaluate(
+    "['GameModules', 'registry', 'LayerManager', 'stage'].filter((name) => name in globalThis)",
+  );
+  await browser.close();
+  await game.close();
+  expect(open).toEqual([]);
+});
