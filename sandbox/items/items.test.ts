@@ -61,18 +61,18 @@ test('experience becomes levels, as far as there are any', async () => {
 });
 
 test('goods that are records come from their owner, and by letter where he has no room', async () => {
-  const [DOVE, PET] = [905, 6];
+  const [DOVE, BIRD] = [905, 999];
   const nests: number[] = [];
   const doves: Feature = {
     arrivals: {
-      [PET](_context, id, count) {
+      [BIRD](_context, id, count) {
         if (nests.length + count > 2) return undefined;
         nests.push(...Array<number>(count).fill(id));
         return { pets: [{ id }] };
       },
     },
   };
-  const AssetsConfig = { ...tables.AssetsConfig, [DOVE]: { type: PET } };
+  const AssetsConfig = { ...tables.AssetsConfig, [DOVE]: { type: BIRD } };
   const server = new Server({ features: { ...features, doves }, tables: { ...tables, AssetsConfig } });
   const { player } = await TestPlayer.enter(server);
   const gift = [DOVE, GOLD].map((id) => ({ id, count: 2 }));
