@@ -52,6 +52,7 @@ export * from './shop/settings';
 export * from './shop/shop';
 export * from './shop/tasks';
 export * from './social/chat';
+export * from './social/mail';
 export * from './ui/books';
 export * from './ui/charts';
 export * from './ui/currency';

@@ -3,6 +3,7 @@ import { battleIcons } from '../battle/icons';
 import { battleWords } from '../battle/words';
 import { cardArt } from '../cards/art';
 import { chatArt } from '../chat/art';
+import { mailArt } from '../mail/art';
 import { smallMaps } from '../main/maps';
 import { mapArt } from '../map/art';
 import { offerArt } from '../offers/art';
@@ -52,6 +53,7 @@ export const drawings: Record<string, Picture[]> = {
   offerArt,
   cardArt,
   chatArt,
+  mailArt,
   hostGuides,
 };
 

@@ -1,7 +1,7 @@
 import { fromLevel } from '../systems';
 import { faceNames } from './texts';
 
-const [JADE, FACE_NAME] = [1, 95_110_100];
+const [JADE, FACE_NAME] = [1, 95_111_000];
 /** The faces of a group that everybody has, and of one that is sold. */
 const FACES = 12;
 const PRICE = 10;

@@ -39,5 +39,5 @@ export const texts = {
   95110002: '<font color=#a26f1d>{0}</font>开启宝箱，得到一件{1}装备',
   95110110: '世界聊天',
   95110121: '跨服聊天',
-  ...Object.fromEntries(faceNames.map((name, i) => [95_110_100 + i, name])),
+  ...Object.fromEntries(faceNames.map((name, i) => [95_111_000 + i, name])),
 };

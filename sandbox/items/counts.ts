@@ -2,7 +2,7 @@ import type { RewardInfo } from '../../src/ui/popups/rewards/rewardList';
 import type { Context } from '../core/Context';
 import { Refusal } from '../core/Feature';
 import type { Tables } from '../core/Server';
-import { sendLetter } from '../mail';
+import { sendLetter } from '../mail/letters';
 
 declare module '../core/records' {
   interface Player {
@@ -112,8 +112,8 @@ function makerOf({ server, row }: Context, id: number): Arrival | undefined {
   return server.features.find(({ arrivals }) => arrivals?.[type])?.arrivals?.[type];
 }
 
-/** Gives goods of any kind; the client hears of the difference. The answer is the `rewardInfo` of the reply. */
-export function give(context: Context, goods: readonly Stack[]): Reward {
+/** Gives what there is room for; the client hears of the difference. The answer is the `rewardInfo` of the reply, and what is left. */
+export function giveWhatFits(context: Context, goods: readonly Stack[]): { reward: Reward; left: Stack[] } {
   const reward: Reward = { items: [] };
   const left: Stack[] = [];
   for (const one of goods) {
@@ -124,6 +124,12 @@ export function give(context: Context, goods: readonly Stack[]): Reward {
       Object.assign(reward, { [kind]: [...((reward[kind] as unknown[]) ?? []), ...more] });
   }
   change(context, sum(reward.items, 1));
+  return { reward, left };
+}
+
+/** Gives goods of any kind. Where there is no room they come by letter. The answer is the `rewardInfo` of the reply. */
+export function give(context: Context, goods: readonly Stack[]): Reward {
+  const { reward, left } = giveWhatFits(context, goods);
   if (left.length) sendLetter(context, { title: '行囊已满', text: '以下物品无处安放，请整理后领取。', goods: left });
   return reward;
 }

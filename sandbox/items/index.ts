@@ -6,7 +6,7 @@ import type { Tables } from '../core/Server';
 import { give, refreshRows, restore } from './counts';
 import { pillAttributes, sell, use, useRecords } from './uses';
 
-export { countOf, give, type Reward, riseLevels, type Stack, take } from './counts';
+export { countOf, give, giveWhatFits, type Reward, riseLevels, type Stack, take } from './counts';
 
 const MOST = 1e9;
 const MOST_ID = 2 ** 31;

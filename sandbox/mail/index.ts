@@ -1,42 +1,96 @@
+import { holdsGifts, type Letter, type LetterRow, MOST_AT_ONCE } from '../../src/social/mail/rules';
 import type { Context } from '../core/Context';
-import { DAY } from '../core/days';
 import type { Feature } from '../core/Feature';
-import type { Stack } from '../items';
+import { ids, whole } from '../core/fields';
+import { giveWhatFits, type Reward, type Stack } from '../items';
+import { isOver, sendLetter } from './letters';
 
-/** A letter as the client reads it. */
-export interface Letter {
-  handle: number;
-  title: string;
-  text: string;
-  /** In seconds. */
-  sendtime: number;
-  read: 0 | 1;
-  receive: 0 | 1;
-  rewardData: Stack[];
+export { sendLetter } from './letters';
+
+/** Rows of the table of letters. */
+const [WELCOME, DAILY, OVER] = [1, 2, 3];
+
+function write(context: Context, templateId: number, ...params: string[]): void {
+  const row = context.row<LetterRow>('MailTemplateConfig', templateId);
+  if (row) sendLetter(context, { templateId, params, goods: row.rewards });
 }
 
-declare module '../core/records' {
-  interface Player {
-    mail: { newest: number; letters: Letter[] };
+const named = ({ player }: Context, handles: unknown): Letter[] => {
+  const wanted = new Set(ids(handles, MOST_AT_ONCE));
+  return player.mail.letters.filter(({ handle }) => wanted.has(handle));
+};
+
+/** Takes out what there is room for. The rest stays in its letter. */
+function empty(context: Context, letters: readonly Letter[]): { reward: Reward; taken: Stack[] } {
+  const full = letters.filter(holdsGifts);
+  const goods = full.flatMap(({ rewardData = [] }) => rewardData);
+  const { reward, left } = giveWhatFits(context, goods);
+  for (const letter of full) {
+    const rest = letter.rewardData!.filter((one) => left.includes(one));
+    Object.assign(letter, rest.length ? { rewardData: rest } : { receive: 1 }, { read: 1 });
   }
+  return { reward, taken: goods.filter((one) => !left.includes(one)) };
 }
 
-const LASTS = (14 * DAY) / 1000;
-
-/** Writes to a player. What is enclosed is given when he takes it out. */
-export function sendLetter(
-  { player, now }: Context,
-  { title, text, goods = [] }: { title: string; text: string; goods?: readonly Stack[] },
-): void {
-  const { mail } = player;
-  const sendtime = Math.floor(now / 1000);
-  const letter: Letter = { handle: ++mail.newest, title, text, sendtime, read: 0, receive: 0, rewardData: [...goods] };
-  mail.letters = [...mail.letters.filter((one) => one.sendtime + LASTS > sendtime), letter];
+function remove({ player, push }: Context, letters: readonly Letter[]): void {
+  player.mail.letters = player.mail.letters.filter((one) => !letters.includes(one));
+  if (letters.length) push('mailGone', { handles: letters.map(({ handle }) => handle) });
 }
 
-/** Letters, which wait two weeks. */
+/** Letters, which wait two weeks. Then the player gets what is still in them. */
 export const mail: Feature = {
   prepare(player) {
     player.mail ??= { newest: 0, letters: [] };
+  },
+  newDay(context) {
+    write(context, DAILY, context.player.name || '无名修士');
+    return undefined;
+  },
+  entered(context) {
+    const { player, push } = context;
+    if (!player.mail.newest) write(context, WELCOME);
+    push('mails', { mails: player.mail.letters.toReversed() });
+  },
+  tick(context) {
+    const { player, now, push } = context;
+    const over = player.mail.letters.filter((one) => isOver(one, now));
+    if (!over.length) return;
+    const { taken } = empty(context, over);
+    const kept = over.filter(holdsGifts);
+    for (const letter of kept) letter.sendtime = Math.floor(now / 1000);
+    if (kept.length) push('mailChange', { mails: kept });
+    remove(
+      context,
+      over.filter((one) => !kept.includes(one)),
+    );
+    if (taken.length) sendLetter(context, { templateId: OVER, goods: taken, isTaken: true });
+  },
+  gm: {
+    /** Writes him a letter, with something inside or not. */
+    letter(context, title = '', id = '', count = '1') {
+      const goods = id ? [{ id: whole(Number(id), 1, 1e9), count: whole(Number(count), 1, 1e9) }] : [];
+      sendLetter(context, { title, text: title, goods });
+    },
+  },
+  requests: {
+    readMail(context, fields) {
+      const letters = named(context, fields.handles);
+      for (const letter of letters) letter.read = 1;
+      context.push('mailChange', { mails: letters });
+      return {};
+    },
+    takeMail(context, fields) {
+      const letters = named(context, fields.handles).filter(holdsGifts);
+      const { reward } = empty(context, letters);
+      context.push('mailChange', { mails: letters });
+      return { rewardInfo: reward };
+    },
+    deleteMail(context, fields) {
+      remove(
+        context,
+        named(context, fields.handles).filter((letter) => letter.read && !holdsGifts(letter)),
+      );
+      return {};
+    },
   },
 };

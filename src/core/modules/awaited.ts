@@ -139,7 +139,6 @@ export type AwaitedName =
   | 'LoginPrivilegesMainWin'
   | 'LuckyDogPanel'
   | 'LuckyTurntableView'
-  | 'MailPanel'
   | 'MainInvestGamePanel'
   | 'MineMainPanel'
   | 'MineShopPanel'

@@ -103,7 +103,6 @@ const CHECKS: { readonly [node in RedNode]?: () => Partial<RedTreeNodeData> } = 
   SuperGiftFund: by('SuperGiftFundPanel', 'checkFundRed', 'fundRedEvents'),
   LevelChallengeBuff: by('LevelChallengeBuffPanel', 'checkShowRedPoint'),
   LevelChallengeBuffIconRule: by('LevelChallengeBuffPanel', 'checkShowRedPoint'),
-  Mail: by('MailModel', 'checkRedPoint'),
 };
 
 /** Who says whether a node is red, and when that can change: its feature, which comes in after the trees are made, or the list above. */

@@ -1,9 +1,8 @@
 import { System } from '../../core/ids';
 import { GameModules } from '../../core/modules/GameModules';
 import { storage } from '../../engine';
-import { AppInfo } from '../../launcher/app/AppInfo';
 import { entry } from '../../ui/entries/entry';
-import { classOf, closeWindow, inReview, ownKey, table, unlocked } from '../../ui/entries/questions';
+import { classOf, closeWindow, ownKey, table, unlocked } from '../../ui/entries/questions';
 import { system } from '../../ui/entries/system';
 import { openWindow } from '../../ui/windows';
 
@@ -16,16 +15,6 @@ export const AllianceIconRule = system({
 });
 
 export const FarmIconRule = system({ system: System.Land, window: 'LandEntrancePanel' });
-
-export const MailIconRule = system({
-  system: System.Mail,
-  window: 'MailPanel',
-  shown: () => !inReview(),
-  draw() {
-    if (unlocked(System.Mail) && !AppInfo.params.nativeInfoTrigger)
-      void GameModules.PlayerInfoModel.syncNativeUserInfoIfNeed();
-  },
-});
 
 /** The channels that are open to the player, in the order of their tabs. */
 function chatTabs(): { type: number }[] {

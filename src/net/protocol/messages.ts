@@ -128,6 +128,11 @@ export const RequestId = {
   rivalChat: 6562,
   playerSummaries: 64200,
 
+  // letters
+  readMail: 64210,
+  takeMail: 64211,
+  deleteMail: 64212,
+
   // other players and servers
   topArenaDetail: 6217,
   rivalDefenderDetail: 6568,
@@ -211,6 +216,12 @@ export const PushId = {
   // talk
   chatHistory: 1600,
   chatLine: 1601,
+
+  // letters
+  mails: 1100,
+  mailChange: 1101,
+  mailNew: 1102,
+  mailGone: 1103,
 
   // growth and looks
   formation: 3000,

@@ -30,7 +30,6 @@ const ROLE_RULES: Rules<RoleButton> = {
 const SCREEN_RULES: Rules<ScreenButton> = {
   guildBtn: 'AllianceIconRule',
   farmBtn: 'FarmIconRule',
-  mailBtn: 'MailIconRule',
   chatGroup: 'ChatIconRule',
   wxMomentBtn: 'WXMoments2IconRule',
   welfarePackageBtn: 'WelfarePackageIconRule',
@@ -68,7 +67,6 @@ const ROLE_DOTS: Dots<RoleButton> = {
 
 const SCREEN_DOTS: Dots<ScreenButton> = {
   guildBtn: 'Guild',
-  mailBtn: 'Mail',
   farmBtn: 'Farm',
   wxMomentBtn: 'WxMoment',
 };

@@ -1,0 +1,54 @@
+import { GameModules } from '../../core/modules/GameModules';
+import { text } from '../../core/text/words';
+import { escapeMarkup } from '../../engine';
+import { GameServer } from '../../net/clock/GameServer';
+import type { Stack } from '../../ui/rows';
+import { LASTS, type Letter } from './rules';
+
+const SENDER = 30020252;
+
+/** A letter as the player reads it. */
+export class MailData {
+  handle = 0;
+  title = '';
+  /** With markup, which only tables and the operator write. */
+  text = '';
+  params: readonly (string | number)[] = [];
+  /** In seconds. */
+  sendtime = 0;
+  endtime = 0;
+  read: 0 | 1 = 0;
+  receive: 0 | 1 = 0;
+  item: readonly Stack[] = [];
+  sender = '';
+  adCount = 0;
+
+  disposeData(letter: Letter): this {
+    const { handle, templateId, params = [], sendtime, read, receive, rewardData = [], adCount = 0 } = letter;
+    if (templateId) {
+      const row = GameModules.Config.MailTemplateConfig?.[templateId];
+      if (row) {
+        this.title = text(row.title);
+        // Names of players stand there as they are.
+        this.text = text(row.content, ...params.map((value) => escapeMarkup(String(value))));
+        this.sender = text(row.sender);
+      }
+    } else {
+      this.title = letter.title ?? '';
+      this.text = letter.text ?? '';
+      this.sender = text(letter.sender || SENDER);
+    }
+    const endtime = sendtime + LASTS;
+    return Object.assign(this, { handle, params, sendtime, endtime, read, receive, adCount, item: rewardData });
+  }
+
+  /** Whether something is still to be taken out. */
+  get holdsGifts(): boolean {
+    return !this.receive && this.item.length > 0;
+  }
+
+  /** In seconds. */
+  get left(): number {
+    return this.endtime - GameServer.serverTime;
+  }
+}

@@ -1,0 +1,141 @@
+import { beforeAll, beforeEach, expect, test } from 'vitest';
+import type { Feature } from '../../../sandbox/core/Feature';
+import { sendLetter } from '../../../sandbox/mail';
+import { type Playing, startPlaying } from '../../../sandbox/playing';
+import { GameModules } from '../../core/modules/GameModules';
+import { registry } from '../../core/modules/registry';
+import { openWindow } from '../../ui/windows';
+import type { MailContentPanel, MailItem } from '.';
+import { LASTS } from './rules';
+
+type Words = Parameters<typeof sendLetter>[1];
+
+const JADE = 1;
+/** Something that lives in stables, and how many of them are free. */
+const HORSE = { id: 990_001, count: 1, type: 990 };
+let free = 0;
+const stables: Feature = {
+  arrivals: { [HORSE.type]: (_context, id) => (free-- > 0 ? { swords: [{ id }] } : undefined) },
+};
+
+let playing: Playing;
+beforeAll(async () => {
+  playing = await startPlaying();
+  playing.server.features.push(stables);
+  const { AssetsConfig } = playing.server.tables as { AssetsConfig: Record<number, object> };
+  AssetsConfig[HORSE.id] = { ...AssetsConfig[JADE], id: HORSE.id, type: HORSE.type };
+});
+
+const { id: horse, count } = HORSE;
+const mails = () => GameModules.MailModel.mailData;
+const letter = () => GameModules.ViewManager.getView(registry.get('MailContentPanel')!) as MailContentPanel;
+const jade = () => playing.me.items[JADE];
+const waits = () => registry.get('MailModel')!.checkMailRedPoint();
+async function write(...letters: Words[]): Promise<void> {
+  playing.server.step(playing.me.id, (context) => {
+    for (const letter of letters) sendLetter(context, letter);
+  });
+  await playing.pass(0.4);
+}
+beforeEach(async () => {
+  free = 0;
+  playing.server.trouble = {};
+  playing.me.mail.letters = [];
+  playing.server.step(playing.me.id, ({ push }) => push('mails', { mails: [] }));
+  await playing.pass(0.4);
+});
+
+test('a gift is taken out once, however often and in whatever way the player asks', async () => {
+  const before = jade();
+  await write({ title: '一', goods: [{ id: JADE, count: 5 }] });
+  expect(waits()).toBe(true);
+  const { MailModel: model } = GameModules;
+  const [{ handle }] = mails();
+  model.sendMailGetReward([handle]);
+  model.sendMailGetReward([handle]);
+  model.doAllReward();
+  model.Rpc(64_211, { handles: [handle, handle, 999] });
+  await playing.pass(1);
+  expect([jade() - before, mails()[0].receive, waits()]).toEqual([5, 1, false]);
+});
+
+test('what finds no room stays in its letter, which cannot be thrown away', async () => {
+  const goods = [
+    { id: JADE, count: 5 },
+    { id: horse, count },
+  ];
+  await write({ title: '一', goods }, { title: '二', goods: [{ id: horse, count }] }, { title: '三' });
+  const before = jade();
+  free = 1;
+  GameModules.MailModel.doAllReward();
+  await playing.pass(1);
+  const left = () => mails().map(({ title, holdsGifts, item }) => [title, holdsGifts && item]);
+  expect([jade() - before, left()]).toEqual([
+    5,
+    [
+      ['三', false],
+      ['二', [{ id: horse, count }]],
+      ['一', false],
+    ],
+  ]);
+  GameModules.MailModel.doAllDelece();
+  GameModules.MailModel.Rpc(64_212, { handles: mails().map(({ handle }) => handle) });
+  await playing.pass(1);
+  expect(left()).toEqual([['二', [{ id: horse, count }]]]);
+});
+
+test('nothing counts as taken before the server says so', async () => {
+  await write({ title: '一', goods: [{ id: JADE, count: 5 }] });
+  const before = jade();
+  openWindow('MailContentPanel', mails()[0]);
+  await playing.pass(1);
+  const panel = letter();
+  for (const fault of ['refused', 'silent'] as const) {
+    playing.server.trouble = { takeMail: fault };
+    GameModules.MailModel.sendMailGetReward([mails()[0].handle]);
+    await playing.pass(20);
+    expect([fault, mails()[0].receive, panel.receiveBtn.enabled]).toEqual([fault, 0, true]);
+  }
+  playing.server.trouble = {};
+  GameModules.MailModel.sendMailGetReward([mails()[0].handle]);
+  await playing.pass(1);
+  expect([jade() - before, panel.receiveBtn.enabled]).toEqual([5, false]);
+});
+
+test('after two weeks the player has what was in his letters, also when he was away', async () => {
+  await write(
+    {
+      title: '一',
+      goods: [
+        { id: JADE, count: 5 },
+        { id: horse, count },
+      ],
+    },
+    { title: '二' },
+  );
+  const before = jade();
+  playing.server.advance(LASTS * 1000 + 1000);
+  await write({ title: '新' });
+  await playing.pass(2);
+  expect(jade() - before).toBe(5);
+  const kept = playing.me.mail.letters.filter(({ receive, rewardData }) => !receive && rewardData?.length);
+  expect(kept.map(({ rewardData }) => rewardData)).toContainEqual([{ id: horse, count }]);
+  expect(mails().map(({ title }) => title)).not.toContain('二');
+});
+
+test('names in letters are words, never markup', async () => {
+  Object.assign(GameModules.Config.MailTemplateConfig!, { 9: { title: 0, content: 95_103_021, sender: 0 } });
+  await write({ templateId: 9, params: ['<font size=99>{0}</font>'] });
+  openWindow('MailContentPanel', mails()[0]);
+  await playing.pass(1);
+  expect(letter().content.text).toContain('<font size=99>{0}</font>');
+});
+
+test('a long title is cut, a whole one is not', () => {
+  const cell = new (registry.get('MailItem')!)() as MailItem;
+  const shown = ['一二三四五六七八九十一', '一二三四五六七八九十一二'].map((title) => {
+    cell.data = Object.assign(new (registry.get('MailData')!)(), { title });
+    return cell.nameLabel.text;
+  });
+  expect(shown).toEqual(['一二三四五六七八九十一', '一二三四五六七八九十..']);
+});

@@ -1,0 +1,21 @@
+import { GameModules } from '../../core/modules/GameModules';
+import { text } from '../../core/text/words';
+import { ItemType } from '../../ui/items/ItemIcon';
+
+const ARTIFACT = 16;
+
+/** Kinds of goods whose place can be full, and what the player reads then. */
+const STORES: Readonly<Record<number, { isFull(id: number): unknown; says: number }>> = {
+  [ItemType.Pet]: { isFull: () => (GameModules.PetModel?.getLeftComposeCount() ?? 1) <= 0, says: 30032322 },
+  [ARTIFACT]: { isFull: (id) => GameModules.ArtifactModel?.checkArtifactListIsFull?.(id), says: 30035038 },
+  [ItemType.Mount]: { isFull: () => GameModules.MountModel?.CheckGridIsFull?.(), says: 30030637 },
+  [ItemType.Gem]: { isFull: () => GameModules.GemModel?.checkGemBagIsFull?.(), says: 30035633 },
+  [ItemType.ValhallaHero]: { isFull: () => GameModules.ValhallaModel?.checkBagIsFull?.(1), says: 30036073 },
+};
+
+/** Why there is no room for some goods; nothing when there is. */
+export function noRoomFor(items: readonly { id: number }[]): string | undefined {
+  const kinds = items.map(({ id }) => ({ id, store: STORES[GameModules.Config.AssetsConfig?.[id]?.type ?? 0] }));
+  const full = kinds.find(({ id, store }) => store?.isFull(id));
+  return full && text(full.store.says);
+}
