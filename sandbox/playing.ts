@@ -65,7 +65,7 @@ export async function startPlaying(options: Parameters<typeof startInProcess>[0]
     },
   };
   client.connect('127.0.0.1:1');
-  await vi.waitFor(() => expect(client.GetSocketState()).toBe(SocketState.Verified));
+  await vi.waitFor(() => expect(client.GetSocketState()).toBe(SocketState.Verified), { timeout: 10_000 });
   await playing.pass(1);
   server.accounts.get(playing.me.account)!.isGM = true;
   return playing;

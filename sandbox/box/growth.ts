@@ -1,3 +1,4 @@
+import type { Grown } from '../../src/main/box/messages';
 import { countAdvert } from '../adverts';
 import type { Context } from '../core/Context';
 import { type Fields, Refusal } from '../core/Feature';
@@ -25,12 +26,12 @@ const WAYS = {
   tier: { steps: 'tierExp', end: 'tierUpTime', table: 'BoxTierConfig', costs: 'tierUpCost', item: JADE },
 } as const;
 
-const answer = ({ player: { box } }: Context) => {
+const answer = ({ player: { box } }: Context): Grown => {
   const { level, exp, upgradeFinishTime, tier, tierExp, tierUpTime } = box;
   return { result: 0, level, exp, upgradeFinishTime, tier, tierExp, tierUpTime };
 };
 
-function grow(context: Context, kind: Growth): object {
+function grow(context: Context, kind: Growth): Grown {
   const { player, now, row } = context;
   const { steps, end, costs, table, item } = WAYS[kind];
   const { box } = player;
@@ -44,7 +45,7 @@ function grow(context: Context, kind: Growth): object {
 }
 
 /** A level or stage whose time is over is there. */
-function ripen(context: Context, kind: Growth): object {
+function ripen(context: Context, kind: Growth): Grown {
   const { box } = context.player;
   const { steps, end } = WAYS[kind];
   if (box[end] && box[end] * 1000 <= context.now) {
@@ -55,7 +56,7 @@ function ripen(context: Context, kind: Growth): object {
 }
 
 /** Talismans or an advert shorten the wait. */
-function skip(context: Context, { kind, count, advert }: Fields): object {
+function skip(context: Context, { kind, count, advert }: Fields): Grown {
   const way = kind === 'tier' ? 'tier' : 'level';
   const { box } = context.player;
   const { end } = WAYS[way];

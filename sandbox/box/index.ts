@@ -1,3 +1,4 @@
+import type { OpenInfo } from '../../src/main/box/messages';
 import { cardRate, countBoxes } from '../activity';
 import { privilegeOf } from '../cards';
 import type { Context } from '../core/Context';
@@ -55,7 +56,7 @@ const experienceOf = (context: Context, boxes: number): Stack => ({
 });
 
 /** What falls to the ground, and the fight before it. */
-function opening(context: Context, equips: Equip[], finds: Stack[] = [], lv = context.player.level): object {
+function opening(context: Context, equips: Equip[], finds: Stack[] = [], lv = context.player.level): OpenInfo {
   return {
     items: [experienceOf(context, equips.length), ...finds, ...equips.map(({ id }) => ({ id, count: 1 }))],
     count: Math.max(FEWEST_BLOWS, equips.length),
@@ -65,7 +66,7 @@ function opening(context: Context, equips: Equip[], finds: Stack[] = [], lv = co
 }
 
 /** The player takes it later, and the others on his map see it. */
-function openOwn(context: Context, equips: Equip[], { index = -1, speedUp }: Fields, lv?: number): object {
+function openOwn(context: Context, equips: Equip[], { index = -1, speedUp }: Fields, lv?: number): OpenInfo {
   const { box, equip } = context.player;
   if (box.unclaimed.length + equip.open.length > MOST_WAITING) throw new Refusal('请先处理已获得的装备');
   const finds = findsIn(context, equips.length);
@@ -146,7 +147,7 @@ export const box: Feature = {
       box.finds = [];
       equip.open.push(...equips);
       const experience = equips.length ? [experienceOf(context, equips.length)] : [];
-      return { rewardInfo: { ...give(context, [...experience, ...finds]), equips } };
+      return { rewardInfo: { items: give(context, [...experience, ...finds]).items, equips } };
     },
   },
 };

@@ -1,3 +1,4 @@
+import type { OpenInfo } from '../../src/main/box/messages';
 import type { Context } from '../core/Context';
 import { passersBy } from '../map';
 import { creaturesOf } from '../map/ground';
@@ -10,7 +11,7 @@ const BOSS = -1;
 const BUSY = 7000;
 
 /** The passers-by open boxes too. */
-export function hunt(context: Context, open: (who: Context, pieces: number) => object): void {
+export function hunt(context: Context, open: (who: Context, pieces: number) => OpenInfo): void {
   const { player, push, random, now } = context;
   if (!player.map.mapId) return;
   for (const bot of passersBy(context)) {

@@ -1,6 +1,7 @@
 import { inflateAtMost } from '../../src/launcher/zlib';
 import { PushId, RequestId, type RequestName } from '../../src/net/protocol/messages';
 import { type Message, unpack } from '../../src/net/protocol/packet';
+import type { PlayerInfo } from '../../src/role/player/PlayerInfoModel';
 import type { Connection } from './Connection';
 import { dayOf } from './days';
 import { type Feature, type Fields, Refusal, type RequestHandler } from './Feature';
@@ -176,7 +177,7 @@ export class Game {
     const { server } = this;
     if (player.day !== dayOf(server.now())) this.newDay(player);
     const record = server.gather(player.id, (feature, context) => feature.record?.(context));
-    server.attempt(player.id, (context) => context.push('playerInfo', record));
+    server.attempt(player.id, (context) => context.push('playerInfo', record as unknown as PlayerInfo));
     for (const { entered } of server.features) if (entered) server.attempt(player.id, entered);
   }
 

@@ -107,7 +107,7 @@ test('a long list is worked off between what others ask', async () => {
       socialReward({ player }) {
         for (const end = performance.now() + 1; performance.now() < end; );
         done.push(player.id);
-        return {};
+        return { rewardInfo: {} };
       },
     },
   };
@@ -155,14 +155,14 @@ test('a closed world lets in only those who run the game', async () => {
 describe('a step of the game', () => {
   const unsteady: Feature = {
     requests: {
-      socialReward(context, { how }) {
+      socialReward(context, { type: how }) {
         give(context, [{ id: GOLD, count: 5 }]);
         context.world.name = 'changed';
         if (how === 'refused') throw new Refusal('no');
         if (how === 'answered') throw new Refusal({ result: 3 });
         if (how === 'broken') throw new TypeError('a fault');
         if (how === 'no number') context.player.level = Number.NaN;
-        return {};
+        return { rewardInfo: {} };
       },
     },
   };
@@ -172,10 +172,11 @@ describe('a step of the game', () => {
     const server = start({ features: { items: features.items, unsteady } });
     const player = await TestPlayer.enter(server);
     const [gold, { name }] = [player.player.items[GOLD], server.newestWorld];
-    expect(() => player.ask('socialReward', { how: 'refused' })).toThrow('no');
-    expect(player.ask('socialReward', { how: 'answered' })).toEqual({ result: 3 });
+    expect(() => player.ask('socialReward', { type: 'refused' })).toThrow('no');
+    expect(player.ask('socialReward', { type: 'answered' })).toEqual({ result: 3 });
     expect(report).not.toHaveBeenCalled();
-    for (const how of ['broken', 'no number']) expect(() => player.ask('socialReward', { how })).toThrow('服务器繁忙');
+    for (const how of ['broken', 'no number'])
+      expect(() => player.ask('socialReward', { type: how })).toThrow('服务器繁忙');
     expect(report).toHaveBeenCalledTimes(2);
     expect([player.player.items[GOLD], player.player.level, server.newestWorld.name]).toEqual([gold, 1, name]);
     expect(player.pushed('itemChange')).toEqual([]);

@@ -1,4 +1,5 @@
 import { System } from '../../src/core/ids';
+import type { Answer } from '../../src/net/protocol/messages';
 import {
   type FormationInfo,
   type FormationTables,
@@ -43,7 +44,7 @@ function infoOf(context: Context): FormationInfo {
 }
 
 /** Uses feathers up one by one, until the level of the grade is full. */
-function levelUp(context: Context, wanted: number): object {
+function levelUp(context: Context, wanted: number): Answer<'formationUpgrade'> {
   const { player, row } = context;
   const { formation } = player;
   const grade = gradeRow(tablesOf(context), formation.grade)!;
@@ -66,7 +67,7 @@ function levelUp(context: Context, wanted: number): object {
   return { grade: formation.grade, level, exp, up: level > before };
 }
 
-function enchant(context: Context, slots: readonly number[]): object {
+function enchant(context: Context, slots: readonly number[]): Answer<'formationEnchant'> {
   const { player, random } = context;
   const { enchant } = player.formation;
   let won = false;

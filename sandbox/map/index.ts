@@ -1,4 +1,5 @@
-import type { PushName } from '../../src/net/protocol/messages';
+import type { MapPlayer, ShowInfo } from '../../src/battle/map/roles';
+import type { PushName, Told } from '../../src/net/protocol/messages';
 import { peopleOf } from '../bots';
 import type { Context, WorldContext } from '../core/Context';
 import { type Feature, Refusal } from '../core/Feature';
@@ -47,14 +48,18 @@ const othersOf = (context: Context): Player[] =>
   context.player.map.mapId ? [...companyOf(context), ...passersBy(context)] : [];
 
 /** Tells everybody else on the map. */
-export function tellOthers(context: Context, name: PushName, data: object): void {
+export function tellOthers<Name extends PushName>(
+  context: Context,
+  name: Name,
+  data: Omit<Told<Name>, 'mapId' | 'id'>,
+): void {
   const { player } = context;
-  context.tell(othersOf(context), name, { mapId: player.map.mapId, id: player.id, ...data });
+  context.tell(othersOf(context), name, { mapId: player.map.mapId, id: player.id, ...data } as Told<Name>);
 }
 
-function mapPlayer({ server }: Context, player: Player): object {
+function mapPlayer({ server }: Context, player: Player): MapPlayer {
   const { x = 0, y = 0 } = player.map;
-  const showInfo = { ...looksOf(server, player), name: player.name || '无名修士' };
+  const showInfo = { ...looksOf(server, player), name: player.name || '无名修士' } as ShowInfo;
   return { id: player.id, x, y, speedUp: 0, showInfo };
 }
 
@@ -72,15 +77,15 @@ function goTo({ player }: Context, value: unknown): Place {
 }
 
 /** Tells a client who has come since, and who has gone. */
-function updateNeighbours(context: Context): void {
+function updateNeighbours(context: Context, mapId: number): void {
   const { player, push } = context;
-  const { mapId, seen = [] } = player.map;
+  const { seen = [] } = player.map;
   const others = othersOf(context);
   const ids = others.map(({ id }) => id);
   for (const id of seen) if (!ids.includes(id)) push('mapPlayerLeaves', { mapId, id });
   for (const other of others) {
     if (seen.includes(other.id)) continue;
-    if (!other.account) Object.assign(other.map, placeNear(context, mapId!, entryOf(context, mapId!), 900, 640));
+    if (!other.account) Object.assign(other.map, placeNear(context, mapId, entryOf(context, mapId), 900, 640));
     push('mapPlayerEnters', { mapId, mapPlayer: mapPlayer(context, other) });
   }
   if (ids.some((id) => !seen.includes(id)) || seen.length !== ids.length) player.map.seen = ids;
@@ -93,8 +98,9 @@ function stroll(context: WorldContext, mapId: number): void {
   for (const { id, map } of passersBy(context)) {
     if ((map.busyUntil ?? 0) > now) continue;
     if (random() < STROLL) {
-      Object.assign(map, placeNear(context, mapId, entryOf(context, mapId), 900, 640));
-      context.tell(here, 'mapPlayerMoves', { mapId, id, x: map.x, y: map.y, type: 1 });
+      const place = placeNear(context, mapId, entryOf(context, mapId), 900, 640);
+      Object.assign(map, place);
+      context.tell(here, 'mapPlayerMoves', { mapId, id, ...place, type: 1 });
     }
     if (random() < MOOD) context.tell(here, 'mapPlayerEmoji', { mapId, id, index: 1 + Math.floor(random() * EMOJIS) });
   }
@@ -106,7 +112,8 @@ export const map: Feature = {
     givePassing(player, 'map', {});
   },
   tick(context) {
-    if (context.player.map.mapId) updateNeighbours(context);
+    const { mapId } = context.player.map;
+    if (mapId) updateNeighbours(context, mapId);
   },
   tickWorld(context) {
     for (const mapId of new Set(context.playing.map(({ map }) => map.mapId))) if (mapId) stroll(context, mapId);

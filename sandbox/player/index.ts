@@ -1,3 +1,4 @@
+import type { PlayerDetail } from '../../src/role/others/detail';
 import { anybody } from '../bots';
 import type { Context } from '../core/Context';
 import { type Feature, type Fields, Refusal } from '../core/Feature';
@@ -30,14 +31,14 @@ export function looksOf(server: Server, player: Player): object {
   return Object.assign({ dbid, serverId, serverName, name, level, power }, ...looks);
 }
 
-function detailsOf(context: Context, { playerId }: Fields): object {
+function detailsOf(context: Context, { playerId }: Fields): PlayerDetail {
   const { server } = context;
   const player = anybody(server, text(playerId, 24));
   if (!player) throw new Refusal('玩家不存在');
   const other = context.of(player);
   const details = server.features.map((feature) => feature.details?.(other));
   const facts = { userId: player.account, totalAttr: attributesOf(other) };
-  return Object.assign(looksOf(server, player), facts, ...details);
+  return Object.assign(looksOf(server, player), facts, ...details) as PlayerDetail;
 }
 
 /** The name that a player wants, when he can have it. */

@@ -1,4 +1,5 @@
 import { refusalFor } from '../../src/shop/recharge/limits';
+import type { DeliveredOrder } from '../../src/shop/recharge/reports';
 import { type PayRow, ShopType } from '../../src/shop/shop/rows';
 import { params } from '../account/params';
 import { activateCard, isCard } from '../cards';
@@ -68,7 +69,7 @@ function goods(context: Context, { rechargeId, count }: Order): Reward {
 }
 
 /** Hands over what was paid. */
-function deliver(context: Context, order: Order, orderInfo?: object): void {
+function deliver(context: Context, order: Order, orderInfo?: DeliveredOrder): void {
   const { player, now, push } = context;
   const price = priceOf(context, order);
   const month = monthOf(now);

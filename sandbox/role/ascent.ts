@@ -1,3 +1,4 @@
+import type { Answer } from '../../src/net/protocol/messages';
 import type { StageRow } from '../../src/role/attributes/tables';
 import type { Context } from '../core/Context';
 import { type Fields, Refusal } from '../core/Feature';
@@ -20,7 +21,7 @@ function helperOf({ itemIds }: StageRow, items: unknown): Stack[] {
 }
 
 /** The next step of the ascent: it is open to him who has done his tasks, and it may fail. */
-export function ascend(context: Context, fields: Fields): object {
+export function ascend(context: Context, fields: Fields): Answer<'stageUpgrade'> {
   const { player, row } = context;
   const { role, level } = player;
   const stage = stageOf(context);

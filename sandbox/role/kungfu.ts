@@ -1,3 +1,4 @@
+import type { Answer } from '../../src/net/protocol/messages';
 import type { Context } from '../core/Context';
 import { type Fields, Refusal } from '../core/Feature';
 import { whole } from '../core/fields';
@@ -53,7 +54,7 @@ export function reorder(context: Context, fields: Fields): object {
   return {};
 }
 
-export function upgradeSkill(context: Context, fields: Fields): object {
+export function upgradeSkill(context: Context, fields: Fields): Kungfu {
   const { id, known } = ownOf(context, fields.id);
   const skill = whole(fields.skill, 0, known.skillLevel.length - 1);
   const level = known.skillLevel[skill];
@@ -70,7 +71,7 @@ export function upgradeSkill(context: Context, fields: Fields): object {
 }
 
 /** Gives back what the levels have cost. */
-export function resetSkills(context: Context, fields: Fields): object {
+export function resetSkills(context: Context, fields: Fields): Kungfu {
   const { known } = ownOf(context, fields.id);
   const paid = known.skillLevel.flatMap((level) =>
     Array.from({ length: level - 1 }, (_, i) => priceOf(context, i + 1)).filter((price) => price !== undefined),
@@ -81,7 +82,7 @@ export function resetSkills(context: Context, fields: Fields): object {
 }
 
 /** Another way of fighting. The first choice is free. */
-export function switchKungfu(context: Context, fields: Fields): object {
+export function switchKungfu(context: Context, fields: Fields): Answer<'kungfuSwitch'> {
   const { player, row } = context;
   const [kungfuId, gender] = [whole(fields.kungfuId, 1, MOST_ID), whole(fields.gender, 0, 1)];
   const found = row<Record<number, { subJob: number }>>('RoleGenderConfig', kungfuId)?.[gender];

@@ -1,15 +1,16 @@
+import type { Birthday } from '../../src/shop/settings/messages';
 import { anybody } from '../bots';
 import type { Context } from '../core/Context';
 import { type Feature, Refusal } from '../core/Feature';
 import { fieldsOf, text, whole } from '../core/fields';
-import { give } from '../items';
+import { give, type Reward } from '../items';
 import { codes } from './codes';
 
 declare module '../core/records' {
   interface Player {
     /** What he has told of himself, and what he wants to hear. */
     personal: {
-      birthday?: { month: number; day: number; changed: boolean };
+      birthday?: Birthday;
       isSilent: boolean;
       /** Kind of notice → 1 when the host may bring it. */
       notices: Record<number, number>;
@@ -35,7 +36,7 @@ enum CodeAnswer {
 /** Whoever has paid can keep his luck to himself. */
 const maySilence = ({ player }: Context): boolean => player.paid.total > 0;
 
-function redeem(context: Context, typed: unknown): object {
+function redeem(context: Context, typed: unknown): { result: CodeAnswer; batchId?: number; rewardInfo?: Reward } {
   const { player, now } = context;
   const code = text(typed, 40).trim().toUpperCase();
   const gift = Object.hasOwn(codes, code) ? codes[code] : undefined;

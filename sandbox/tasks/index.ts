@@ -1,18 +1,13 @@
 import { TaskKind } from '../../content/tasks/kinds';
 import type { RequestName } from '../../src/net/protocol/messages';
+import type { Task } from '../../src/shop/tasks/rules';
+import { TaskStatus as Status } from '../../src/ui/tasks/rules';
 import type { Context } from '../core/Context';
 import { type Feature, Refusal, type Reply } from '../core/Feature';
 import { ids, whole } from '../core/fields';
 import { powerOf } from '../core/strength';
 import { wornBy } from '../equip';
 import { countOf, give, type Stack, take } from '../items';
-
-interface Task {
-  id: number;
-  type: number;
-  status: Status;
-  progress: number;
-}
 
 interface TaskRow {
   id: number;
@@ -38,12 +33,6 @@ declare module '../core/Feature' {
     /** The tasks that should run now, by the list in which the client keeps them. Those that run or are done already stay as they are. */
     tasks?(context: Context): Record<number, readonly number[]>;
   }
-}
-
-enum Status {
-  Running = 10,
-  Done = 20,
-  Rewarded = 30,
 }
 
 export enum TaskList {

@@ -58,7 +58,7 @@ export const unlock: Feature = {
       const due = ids(fields.ids).filter((id) => unlocked.includes(id) && !rewarded.includes(id));
       rewarded.push(...due);
       const rewards = due.flatMap((id) => context.row<SystemRow>('SystemConfig', id)?.rewards ?? []);
-      return { rewardedSystem: due, rewards: give(context, rewards).items };
+      return { rewardedSystem: due, rewards: give(context, rewards) };
     },
     unlockSystem(context, fields) {
       const { unlocked } = context.player.unlock;

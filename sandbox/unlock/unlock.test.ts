@@ -33,8 +33,8 @@ test('a system opens when its conditions hold, and its reward comes once', async
     [1, 2, 3, 4],
   ]);
   const claim = () => player.ask('unlockReward', { ids: [1, 1, 2, 5] });
-  expect(claim()).toMatchObject({ rewardedSystem: [1, 2], rewards: [{ count: 10 }, { count: 10 }] });
-  expect(claim()).toEqual({ rewardedSystem: [], rewards: [] });
+  expect(claim()).toMatchObject({ rewardedSystem: [1, 2], rewards: { items: [{ count: 10 }, { count: 10 }] } });
+  expect(claim()).toEqual({ rewardedSystem: [], rewards: { items: [] } });
 
   player.ask('saveSetting', { type: 2, setting: 'AAE= ' });
   expect(() => player.ask('saveSetting', { type: 2, setting: 'x'.repeat(5000) })).toThrow('参数错误');

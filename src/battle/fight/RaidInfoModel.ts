@@ -56,7 +56,7 @@ export class RaidInfoModel extends BaseSystem {
 
   /** Asks the server for a fight and shows it. `begins` runs just before, for windows that give way; a refused one leaves them. */
   sendStartFight(type: FightType, enemyid = '', index = 0, begins?: () => void): void {
-    this.askOnce(RequestId.startFight, { type, enemyid, index }, null, (reply: FightReply) => {
+    this.askOnce(RequestId.startFight, { type, enemyid, index }, null, (reply) => {
       begins?.();
       this.show(type, enemyid, reply);
     });
@@ -102,21 +102,16 @@ export class RaidInfoModel extends BaseSystem {
 
   /** Takes what the highest floor of the tower gives, without a fight. */
   sendCleanOutDemonBoss(stage: number): void {
-    this.askOnce(
-      RequestId.towerSweep,
-      { stage },
-      {},
-      (reply: { cleanOutTime: number; rewardInfo: { items: Stack[] } }) => {
-        this.setDemonBossCleanOutTime(reply.cleanOutTime);
-        MessageCenter.ins().dispatch('DEMON_BOSS_UPDATE');
-        GetRewardView.OpenWithItems(reply.rewardInfo.items);
-      },
-    );
+    this.askOnce(RequestId.towerSweep, { stage }, {}, (reply) => {
+      this.setDemonBossCleanOutTime(reply.cleanOutTime);
+      MessageCenter.ins().dispatch('DEMON_BOSS_UPDATE');
+      GetRewardView.OpenWithItems(reply.rewardInfo.items);
+    });
   }
 
   /** The reward for all levels of a chapter. */
   sendClaimChapterReward(chapter: number): void {
-    this.askOnce(RequestId.chapterReward, { chapter }, {}, ({ rewardInfo }: { rewardInfo: { items: Stack[] } }) => {
+    this.askOnce(RequestId.chapterReward, { chapter }, {}, ({ rewardInfo }) => {
       this.info.chapterInfo = { ...this.getChapterInfo(), rewardChapter: chapter };
       MessageCenter.ins().dispatch('CHAPTER_INFO_UPDATE');
       GetRewardView.OpenWithItems(rewardInfo.items);

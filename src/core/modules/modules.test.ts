@@ -139,21 +139,21 @@ describe('a question that may be refused', () => {
     ['a lost connection', () => sent[0][5]!('lost'), [[], []]],
     ['silence', () => sent[0][5]!('silent'), [[], [[30030072]]]],
   ])('releases who waits after %s, and says why', (_what, end, said) => {
-    shop.ask(1200, { id: 1 }, { 2: 77 }, done, failed);
+    shop.ask(1200, { id: 1, count: 1 }, { 2: 77 }, done, failed);
     end();
     expect([done.mock.calls, failed.mock.calls.length]).toEqual([[], 1]);
     expect([tips.showTips.mock.calls, tips.showTipsByLangId.mock.calls]).toEqual(said);
   });
 
   test('is answered once; what comes late counts unless the connection was lost', () => {
-    shop.ask(1200, { id: 1 }, {}, done, failed);
+    shop.ask(1200, { id: 1, count: 1 }, {}, done, failed);
     answer({ result: 0, id: 1 });
     expect([done.mock.calls, failed.mock.calls]).toEqual([[[{ result: 0, id: 1 }]], []]);
     for (const [why, times] of [
       ['lost', 1],
       ['silent', 2],
     ] as const) {
-      shop.ask(1200, { id: 1 }, {}, done, failed);
+      shop.ask(1200, { id: 1, count: 1 }, {}, done, failed);
       sent.at(-1)![5]!(why);
       answer({ id: 1 });
       expect(done).toHaveBeenCalledTimes(times);

@@ -8,6 +8,7 @@ import { platform } from '../../launcher/host/platform';
 import { adSdk } from '../../net/account/adSdk';
 import { RequestId } from '../../net/protocol/messages';
 import type { Stack } from '../../ui/rows';
+import type { AdReward } from './messages';
 
 export interface AdvertRow {
   /** So often a day. */
@@ -23,15 +24,6 @@ declare module '../../core/config/rows' {
       AdvertisementConfig: Record<number, AdvertRow | undefined>;
     };
   }
-}
-
-interface AdReward {
-  result: number;
-  adId: number;
-  time: number;
-  /** How many count today, where the server says it. */
-  count?: number;
-  rewardInfo: { items: Stack[] };
 }
 
 interface RechargeInfo {

@@ -10,8 +10,7 @@ import { system } from '../../engine';
 import { AppInfo } from '../../launcher/app/AppInfo';
 import { platform } from '../../launcher/host/platform';
 import { HttpLogic } from '../../net/http/HttpLogic';
-import { PushId } from '../../net/protocol/messages';
-import type { Stack } from '../../ui/rows';
+import { PushId, type PushOf } from '../../net/protocol/messages';
 import { countOf, daysSince, desktopVisits, visits } from './calendars';
 import { cameFromDesktop, cameFromOwnList, cameFromSide } from './entrances';
 
@@ -149,7 +148,7 @@ export class FuliModel extends BaseSystem {
 
   // ---- gifts of the host
 
-  private onTTGiftBag(message?: { result: number; rewardInfo?: { items: Stack[] } }): void {
+  private onTTGiftBag(message?: PushOf<typeof PushId.giftBagResult>): void {
     if (!message) return;
     if (message.result === GIFT_TAKEN) registry.get('GetRewardView')?.Open(message.rewardInfo);
     else if (giftRefusals()[message.result]) tip(giftRefusals()[message.result]);

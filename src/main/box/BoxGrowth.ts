@@ -143,16 +143,16 @@ export class BoxGrowth extends BaseSystem {
   }
 
   sendUpgradeCheck(): void {
-    this.askOnce(RequestId.boxUpgradeCheck, {}, {}, (change: Change) => this.apply(change));
+    this.askOnce(RequestId.boxUpgradeCheck, {}, {}, (change) => this.apply(change));
   }
 
   sendTierUpCheck(): void {
-    this.askOnce(RequestId.boxStageCheck, {}, {}, (change: Change) => this.apply(change));
+    this.askOnce(RequestId.boxStageCheck, {}, {}, (change) => this.apply(change));
   }
 
   /** Pays for a step towards the next level. The last one starts the growth. */
   requestBoxUpGrade(done?: () => void): void {
-    this.ask(RequestId.boxLevelUp, {}, {}, (change: Change) => {
+    this.ask(RequestId.boxLevelUp, {}, {}, (change) => {
       this.onBoxUpgrade(change);
       done?.();
     });
@@ -160,12 +160,12 @@ export class BoxGrowth extends BaseSystem {
 
   /** The same towards the next stage. */
   sendBoxTierUp(): void {
-    this.ask(RequestId.boxStageUp, {}, {}, (change: Change) => this.apply(change));
+    this.ask(RequestId.boxStageUp, {}, {}, (change) => this.apply(change));
   }
 
   /** Shortens the wait with so many talismans, or by an advert that was watched. */
   sendBoxSkip(kind: 'level' | 'tier', by: { count: number } | { advert: true }): void {
-    this.ask(RequestId.boxSkip, { kind, ...by }, {}, (change: Change) => {
+    this.ask(RequestId.boxSkip, { kind, ...by }, {}, (change) => {
       if ('advert' in by) GameModules.AdModel.countAd(SKIP_ADVERT);
       this.apply(change);
     });

@@ -3,20 +3,11 @@ import { MessageDef } from '../../core/bus/MessageDef';
 import { GameModules } from '../../core/modules/GameModules';
 import { RequestId } from '../../net/protocol/messages';
 import type { Equip } from '../../role/equip/EquipModel';
-import type { Stack } from '../../ui/rows';
-import type { BoxInfo } from './BoxGrowth';
 import { BoxLoop } from './BoxLoop';
 import { BoxPieces } from './BoxPieces';
 import { letCountsGo } from './flights';
+import type { OpenInfo } from './messages';
 import { LoopState } from './states';
-
-/** What a box holds, as the server tells when it is opened. */
-export interface OpenInfo {
-  items: Stack[];
-  count: number;
-  lv: number;
-  seed: number;
-}
 
 const KEY = 4;
 /** So many times a box may be opened while counts wait. */
@@ -86,7 +77,7 @@ export class BoxLayerModel extends BoxPieces {
       RequestId.openBox,
       { index, speedUp, count, pos: { x, y } },
       null,
-      (info: OpenInfo) => {
+      (info) => {
         this.openInfo = info;
         this.isOpen = true;
         this.SetSelfOpenSpeedUp(speedUp);
@@ -113,7 +104,7 @@ export class BoxLayerModel extends BoxPieces {
     const { x = 0, y = 0 } = GameModules.RaidMgr.mMapRaid?.getMainRole() ?? {};
     const { summonCount = 0, summonFreeCount = 0 } = this.boxInfo;
     const request = { speedUp, pos: { x, y }, checkCount: summonFreeCount + summonCount };
-    this.Rpc(RequestId.summonBoss, request, (info: OpenInfo & Partial<BoxInfo>) => {
+    this.Rpc(RequestId.summonBoss, request, (info) => {
       const { summonCount, summonFreeCount } = info;
       this.bosses = [...this.bosses, info];
       this.isOpen = true;
@@ -130,7 +121,7 @@ export class BoxLayerModel extends BoxPieces {
   }
 
   sendOpenBoxSpeedUp(speedUp: boolean): void {
-    this.Rpc(RequestId.openBoxSpeedUp, { speedUp }, (reply: { speedUp: boolean }) => {
+    this.Rpc(RequestId.openBoxSpeedUp, { speedUp }, (reply) => {
       if (reply.speedUp && !this.isInState(LoopState.Find, LoopState.Open, LoopState.SummonBoss)) return;
       this.SetSelfOpenSpeedUp(reply.speedUp);
       if (reply.speedUp) this.loop.arriveNow();

@@ -10,14 +10,8 @@ import { GameUtil } from '../../ui/values/GameUtil';
 import { OpenBoxAutoSettingModel } from './automation/OpenBoxAutoSettingModel';
 import { BoxGrowth } from './BoxGrowth';
 import { holdCounts, letCountsGo, SaleEquipFlyCoin, showRewards } from './flights';
+import type { Pieces } from './messages';
 import { askBeforeSale, askBeforeSwap, getSaleEquipWarnWinType } from './regrets';
-
-interface RewardInfo {
-  equips: Equip[];
-  items: Stack[];
-  /** Gifts beside what was in the box, by their kind. */
-  extraReward?: Record<number, { equips: Equip[] }>;
-}
 
 const EQUIPS = 3;
 const GONE = 30032709;
@@ -69,7 +63,7 @@ export class BoxPieces extends BoxGrowth {
   /** Fetches what all boxes since the last time held. */
   sendBoxReward(done: () => void, failed?: () => void): void {
     this.isBoxReward = true;
-    const take = ({ rewardInfo }: { rewardInfo: RewardInfo }) => {
+    const take = ({ rewardInfo }: { rewardInfo: Pieces }) => {
       this.isOpen = this.isBoxReward = false;
       const waited = this.getEquipListLength() > rewardInfo.equips.length;
       if (waited && OpenBoxAutoSettingModel.isOpen) OpenBoxAutoSettingModel.isOpen = false;
@@ -87,7 +81,7 @@ export class BoxPieces extends BoxGrowth {
     });
   }
 
-  private take({ equips, extraReward }: RewardInfo): void {
+  private take({ equips, extraReward }: Pieces): void {
     const { EquipModel: model, FashionModel: looks } = GameModules;
     const extra = extraReward?.[EQUIPS]?.equips ?? [];
     for (const { id } of equips) looks.UnlockEquip(id);

@@ -6,7 +6,8 @@ import { Util } from '../../core/util/Util';
 import { appearanceOf } from '../../ui/spine/avatarParts';
 import { openWindow } from '../../ui/windows';
 import type { IdleMapRaid } from '../map/IdleMapRaid';
-import type { BoxLayerModel, OpenInfo } from './BoxLayerModel';
+import type { BoxLayerModel } from './BoxLayerModel';
+import type { OpenInfo } from './messages';
 
 /** How the player's own boss is called on the map. */
 export const BOSS = 'boss';

@@ -34,7 +34,7 @@ test.each<[string, before: () => void, during: () => unknown, counted: boolean]>
 ])('what a box has brought is counted %s', async (_when, before, during, counted) => {
   const { BoxLayerModel: model, ItemModel: items } = GameModules;
   const missing = () => playing.me.items[EXPERIENCE] - items.GetItemCount(EXPERIENCE);
-  model.Rpc(RequestId.openBox, { index: -1 });
+  model.Rpc(RequestId.openBox, { index: -1, speedUp: false, count: 1, pos: { x: 0, y: 0 } });
   await playing.pass(0.4);
   before();
   model.sendBoxReward(nothing);

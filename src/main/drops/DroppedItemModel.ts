@@ -11,18 +11,7 @@ import { appearanceOf } from '../../ui/spine/avatarParts';
 import type { IdleMapRaid } from '../map';
 import type { DroppedItem } from './DroppedItem';
 import { GetMatrixPos } from './lattice';
-
-/** Somebody opens a box. */
-interface Opening {
-  id: string;
-  /** The creature that guards it; -1 for a boss that he has summoned. */
-  index: number;
-  speedUp: boolean;
-  count: number;
-  lv: number;
-  seed: number;
-  items: Stack[];
-}
+import type { Opening } from './messages';
 
 const EXPERIENCE = 3;
 const EQUIPMENT = 3;

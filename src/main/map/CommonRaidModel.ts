@@ -1,7 +1,6 @@
 import { GameMap } from '../../battle/map/GameMap';
 import type { MapRaid } from '../../battle/map/MapRaid';
 import type { GridPoint } from '../../battle/map/paths/MapCellBase';
-import type { MapPlayer } from '../../battle/map/roles';
 import { MessageCenter } from '../../core/bus/MessageCenter';
 import { MessageDef } from '../../core/bus/MessageDef';
 import { BaseSystem } from '../../core/modules/BaseSystem';
@@ -10,24 +9,10 @@ import { registry } from '../../core/modules/registry';
 import { MathUtils, type XY } from '../../core/random/MathUtils';
 import { UserInfo } from '../../core/session/UserInfo';
 import { storage } from '../../engine';
-import { PushId, RequestId } from '../../net/protocol/messages';
+import { PushId, type PushOf, RequestId } from '../../net/protocol/messages';
 import type { MainPanel } from '../panel';
 import { type ChatPush, showLine } from './mapChat';
-
-interface OnMap {
-  mapId: number;
-}
-interface Who extends OnMap {
-  id: string;
-}
-interface Entry extends OnMap, XY {
-  selfInfo: MapPlayer;
-  players: MapPlayer[];
-}
-interface Way {
-  dest: XY;
-  nodes: XY[];
-}
+import type { Entry, Who } from './messages';
 
 declare module '../../core/config/rows' {
   interface TableColumns {
@@ -57,33 +42,27 @@ export class CommonRaidModel extends BaseSystem {
     this.regNetMsg(PushId.mapEntered, this.mapEnter);
     this.regNetMsg(PushId.mapPlayerEnters, this.mapPlayerEnter);
     this.regNetMsg(PushId.mapPlayerLeaves, this.mapPlayerLeave);
-    this.onPush<XY & { type: number }>(PushId.mapPlayerMoves, (raid, { id, x, y, type }) => {
+    this.onPush(PushId.mapPlayerMoves, (raid, { id, x, y, type }) => {
       raid.OtherMoveTo(id, x, y, type);
       MessageCenter.ins().dispatch(MessageDef.MINI_MAP_UPDATE_LIST);
     });
-    this.onPush<Way & { pos: XY }>(PushId.mapPlayerRoadPath, (raid, { id, pos, dest, nodes }) => {
+    this.onPush(PushId.mapPlayerRoadPath, (raid, { id, pos, dest, nodes }) => {
       if (id !== GameModules.ActorModel.actorID) raid.UpdatePlayerMovePath(id, pos, dest, nodes);
     });
-    this.onPush<XY & Way>(PushId.mapPlayerFlies, (raid, { id, x, y, dest, nodes }) =>
-      raid.FlyTo(id, x, y, dest, nodes),
-    );
-    this.onPush<{ index: number }>(PushId.mapPlayerEmoji, (raid, { id, index }) => raid.ShowEmoji(id, index));
-    this.onPush<Partial<MapPlayer>>(PushId.mapPlayerUpdate, (raid, player) => raid.UpdatePlayerInfo(player));
-    this.onPush<{ status: number }>(PushId.mapPlayerStatus, (raid, { id, status }) =>
-      raid.UpdatePlayerStatus(id, status),
-    );
-    this.onPush<{ pos: XY; status: number }>(PushId.mapPlayerHangUp, (raid, { id, pos, status }) =>
-      raid.SetHangUpState(id, pos, status),
-    );
+    this.onPush(PushId.mapPlayerFlies, (raid, { id, x, y, dest, nodes }) => raid.FlyTo(id, x, y, dest, nodes));
+    this.onPush(PushId.mapPlayerEmoji, (raid, { id, index }) => raid.ShowEmoji(id, index));
+    this.onPush(PushId.mapPlayerUpdate, (raid, player) => raid.UpdatePlayerInfo(player));
+    this.onPush(PushId.mapPlayerStatus, (raid, { id, status }) => raid.UpdatePlayerStatus(id, status));
+    this.onPush(PushId.mapPlayerHangUp, (raid, { id, pos, status }) => raid.SetHangUpState(id, pos, status));
     this.onPush(PushId.mapPlayerHidden, (raid, { id }) => raid.NoVisual(id));
-    this.onPush<{ value: number }>(PushId.mapPlayerKills, (raid, { id, value }) => raid.PKValueUpdate(id, value));
+    this.onPush(PushId.mapPlayerKills, (raid, { id, value }) => raid.PKValueUpdate(id, value));
     MessageCenter.ins().addListener(MessageDef.BOX_LEVEL_UPDATE, this.mapChange, this);
   }
 
   /** News of somebody on a map that is not shown any more is not for anybody. */
-  private onPush<News extends object>(id: number, tell: (raid: MapRaid, news: News & Who) => void): void {
-    this.regNetMsg(id, (news: News & Who) => {
-      const raid = this.m_Raid.get(news.mapId);
+  private onPush<Id extends number>(id: Id, tell: (raid: MapRaid, news: PushOf<Id>) => void): void {
+    this.regNetMsg(id, (news) => {
+      const raid = this.m_Raid.get((news as Who).mapId);
       if (raid) tell(raid, news);
     });
   }
@@ -147,7 +126,7 @@ export class CommonRaidModel extends BaseSystem {
     return free;
   }
 
-  private mapPlayerEnter({ mapId, mapPlayer }: OnMap & { mapPlayer: MapPlayer }): void {
+  private mapPlayerEnter({ mapId, mapPlayer }: PushOf<typeof PushId.mapPlayerEnters>): void {
     this.m_Raid.get(mapId)?.CreateRole(mapPlayer)?.addEnterMapEff();
     MessageCenter.ins().dispatch(MessageDef.MINI_MAP_UPDATE_LIST);
   }

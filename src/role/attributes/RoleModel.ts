@@ -7,6 +7,7 @@ import { UserInfo } from '../../core/session/UserInfo';
 import { Util } from '../../core/util/Util';
 import { AppInfo } from '../../launcher/app/AppInfo';
 import { PushId, RequestId } from '../../net/protocol/messages';
+import type { RewardInfo } from '../../ui/popups/rewards/rewardList';
 import type { Stack } from '../../ui/rows';
 import { type Attributes, addAttributes } from '../../ui/values/attributes';
 import { GameUtil } from '../../ui/values/GameUtil';
@@ -31,14 +32,6 @@ export interface RoleInfo {
   kungfuId: number;
   subJob: number;
   kungfus: Record<number, KungfuInfo>;
-}
-
-interface StageReply {
-  /** 0: he has ascended. */
-  result: number;
-  stage: number;
-  stageFailedTime: number;
-  rewardInfo: { items?: Stack[] };
 }
 
 const CURIOS = 15;
@@ -168,7 +161,7 @@ export class RoleModel extends BaseSystem {
   /** Tries the next step. `done` hears from which stage, whether it worked, and what it brought. */
   sendStageUpgrade(
     items: readonly Stack[],
-    done: (before: number, won: boolean, rewards: StageReply['rewardInfo']) => void,
+    done: (before: number, won: boolean, rewards: RewardInfo) => void,
     failed?: () => void,
   ): void {
     const info = this.roleInfo;
@@ -177,7 +170,7 @@ export class RoleModel extends BaseSystem {
       RequestId.stageUpgrade,
       { stage: info.stage + 1, items },
       null,
-      ({ result, stage, stageFailedTime, rewardInfo }: StageReply) => {
+      ({ result, stage, stageFailedTime, rewardInfo }) => {
         const before = info.stage;
         Object.assign(info, { stage, stageFailedTime });
         MessageCenter.ins().dispatch(MessageDef.STAGE_UPDATE);
@@ -233,16 +226,14 @@ export class RoleModel extends BaseSystem {
 
   sendKungfuSkillUpgrade(skill: number): void {
     const id = this.kungfuId;
-    this.Rpc(RequestId.kungfuSkillUpgrade, { id, skill }, (info: KungfuInfo) =>
+    this.Rpc(RequestId.kungfuSkillUpgrade, { id, skill }, (info) =>
       this.setKungfu(id, info, MessageDef.ROLE_INFO_PANEL_UPDATE),
     );
   }
 
   /** Takes what the skills have cost back. */
   sendResetKungfuSkill(id: number): void {
-    this.Rpc(RequestId.resetKungfuSkill, { id }, (info: KungfuInfo) =>
-      this.setKungfu(id, info, MessageDef.ROLE_INFO_PANEL_UPDATE),
-    );
+    this.Rpc(RequestId.resetKungfuSkill, { id }, (info) => this.setKungfu(id, info, MessageDef.ROLE_INFO_PANEL_UPDATE));
   }
 
   sendKungfuSwitch(kungfuId: number, gender: number, done?: () => void, failed?: () => void): void {

@@ -6,6 +6,7 @@ import { GrowthModel } from '../../growth/base/GrowthModel';
 import { PushId, RequestId } from '../../net/protocol/messages';
 import type { Stack } from '../../ui/rows';
 import type { Attributes } from '../../ui/values/attributes';
+import type { GradeReply } from './messages';
 import {
   type AttrStep,
   baseAttributes,
@@ -31,8 +32,6 @@ declare module '../../core/config/rows' {
     'role/formation': FormationTables;
   }
 }
-
-type GradeReply = Pick<FormationInfo, 'grade' | 'level' | 'exp'> & { up?: boolean };
 
 const SLOT = 3;
 const [ENCHANT_FAILED, BOUGHT] = [30032752, 30032109];
@@ -117,7 +116,7 @@ export class FormationModel extends GrowthModel {
   // ---- requests
 
   sendFormationEquip(id: number, done?: (id: number) => void): void {
-    this.Rpc(RequestId.formationEquip, { id }, (reply: { id: number }) => {
+    this.Rpc(RequestId.formationEquip, { id }, (reply) => {
       this.setEquippedId(reply.id);
       GameModules.PresetModel?.SetPresetFormation(reply.id);
       done?.(reply.id);
@@ -128,7 +127,7 @@ export class FormationModel extends GrowthModel {
 
   /** Uses up so many feathers. `done` hears whether a level was reached. */
   sendFormationUpgrade(count: number, done?: (up: boolean) => void): void {
-    this.Rpc(RequestId.formationUpgrade, { count }, ({ up = false, ...growth }: GradeReply) => {
+    this.Rpc(RequestId.formationUpgrade, { count }, ({ up = false, ...growth }) => {
       Object.assign(this._formationInfo!, growth);
       done?.(up);
       this.changed(MessageDef.FORMATION_INFO_REFRESH);
@@ -136,7 +135,7 @@ export class FormationModel extends GrowthModel {
   }
 
   sendFormationUpgradeGrade(done?: (reply: GradeReply) => void): void {
-    this.Rpc(RequestId.formationUpgradeGrade, {}, (reply: GradeReply) => {
+    this.Rpc(RequestId.formationUpgradeGrade, {}, (reply) => {
       const { grade, level, exp } = reply;
       Object.assign(this._formationInfo!, { grade, level, exp });
       GameModules.SoundManager?.PlayEffect('effect_realmWin_mp3');
@@ -147,7 +146,7 @@ export class FormationModel extends GrowthModel {
 
   /** One enchantment, or with −1 all that the player can pay. */
   sendFormationEnchant(index: number, done?: () => void): void {
-    this.Rpc(RequestId.formationEnchant, { index }, (reply: { result: number; enchant: number[] }) => {
+    this.Rpc(RequestId.formationEnchant, { index }, (reply) => {
       if (reply.result === 0) {
         this._formationInfo!.enchant = reply.enchant;
         done?.();

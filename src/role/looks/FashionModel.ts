@@ -10,7 +10,7 @@ import { Util } from '../../core/util/Util';
 import { AppInfo } from '../../launcher/app/AppInfo';
 import type { IdleMapRaid } from '../../main/map/IdleMapRaid';
 import { GameServer } from '../../net/clock/GameServer';
-import { PushId, RequestId } from '../../net/protocol/messages';
+import { PushId, type PushOf, RequestId } from '../../net/protocol/messages';
 import { UserWarn } from '../../ui/popups/warn/UserWarn';
 import type { Stack } from '../../ui/rows';
 import { type ShowData, ShowDataKey } from '../../ui/spine';
@@ -18,6 +18,7 @@ import { type Attributes, addAttributes } from '../../ui/values/attributes';
 import { openWindow } from '../../ui/windows';
 import { fashionAttributes } from './growth';
 import { tellOfHelmet } from './helmetNews';
+import type { Worn } from './messages';
 import { type FashionRecord, OwnedFashions } from './OwnedFashions';
 import * as robots from './robots';
 import type { ShowInfo } from './showInfo';
@@ -25,8 +26,6 @@ import * as shows from './showInfo';
 import type { SuitId } from './suits';
 import * as suits from './suits';
 import { type WearRow, wearRow } from './tables';
-
-type Worn = Record<number, number>;
 
 export interface FashionInfo {
   fashion: Worn;
@@ -80,7 +79,7 @@ export class FashionModel extends BaseSystem {
 
   // ---- what the server says
 
-  private onFashionData({ data = [], fashion = [] }: { data?: FashionRecord[]; fashion?: number[] }): void {
+  private onFashionData({ data = [], fashion = [] }: PushOf<typeof PushId.fashions>): void {
     this.owned.add(fashion, data);
     this.onOwnerFashionChanged();
     const newest = fashion.at(-1) ?? data.at(-1)?.id;
@@ -104,7 +103,7 @@ export class FashionModel extends BaseSystem {
   }
 
   private sendfashionTimeUp(ids: number[]): void {
-    this.Rpc(RequestId.fashionTimeUp, { ids }, (reply: { ids: number[] }) => {
+    this.Rpc(RequestId.fashionTimeUp, { ids }, (reply) => {
       for (const id of reply.ids) {
         const type = wearRow(id)?.type ?? 0;
         // The player's own mount shows again.
@@ -425,7 +424,7 @@ export class FashionModel extends BaseSystem {
   }
 
   sendDressStarUp(suitId: number, dyeing: number): void {
-    this.Rpc(RequestId.dressStarUp, { suitId, dyeing }, (reply: { dressLevels: Record<number, number> }) => {
+    this.Rpc(RequestId.dressStarUp, { suitId, dyeing }, (reply) => {
       this.info.dressLevels = reply.dressLevels;
       dispatch(MessageDef.FASHION_SUIT_PLAY_EFFECT);
       dispatch(MessageDef.EQUIP_FASHION_CHANGE);
@@ -438,7 +437,7 @@ export class FashionModel extends BaseSystem {
   }
 
   sendFashionChangeSet(index: number): void {
-    this.Rpc(RequestId.fashionChangeSet, { index }, ({ fashion }: { fashion: Worn }) => {
+    this.Rpc(RequestId.fashionChangeSet, { index }, ({ fashion }) => {
       Object.assign(this.info, { setIndex: index, fashion });
       dispatch(MessageDef.FASHION_SET_UPDATE);
       dispatch(MessageDef.EQUIP_FASHION_CHANGE);

@@ -14,6 +14,7 @@ import { PushId, RequestId } from '../../net/protocol/messages';
 import type { Stack } from '../../ui/rows';
 import { openWindow } from '../../ui/windows';
 import type { PlayerDetail } from '../others/detail';
+import type { LevelNews } from './messages';
 import { shareRecord } from './owners';
 import { countLogin, reportLevel } from './playerReports';
 
@@ -36,11 +37,6 @@ export interface PlayerInfo {
   commentGift?: number;
   boxInfo?: BoxInfo;
   [part: string]: unknown;
-}
-
-interface LevelMessage {
-  level: number;
-  exp: number;
 }
 
 declare module '../../core/config/rows' {
@@ -77,7 +73,7 @@ export class PlayerInfoModel extends BaseSystem {
   /** What the host has answered on the player's posted moments. */
   wxCircleAuth = 0;
   private frozen = false;
-  private cacheLevelMsg: LevelMessage[] = [];
+  private cacheLevelMsg: LevelNews[] = [];
 
   constructor() {
     super();
@@ -135,7 +131,7 @@ export class PlayerInfoModel extends BaseSystem {
     return this.frozen;
   }
 
-  updatePlayerLevel(message: LevelMessage): void {
+  updatePlayerLevel(message: LevelNews): void {
     if (this.frozen) {
       this.cacheLevelMsg.push(message);
       return;
@@ -253,7 +249,7 @@ export class PlayerInfoModel extends BaseSystem {
     const account = await platform.getUserInfo();
     if (!account) return;
     const name = account.name?.slice(0, MOST_HOST_NAME) || info.name;
-    this.Rpc(RequestId.hostName, { name }, (reply: { result: number; name: string }) => {
+    this.Rpc(RequestId.hostName, { name }, (reply) => {
       if (reply.result === 1) return;
       Object.assign(info, { name: reply.name, changeName: 1 });
       dispatch(MessageDef.ROLE_INFO_UPDATE);

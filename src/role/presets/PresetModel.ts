@@ -54,7 +54,7 @@ export class PresetModel extends BaseSystem {
   // ---- requests
 
   sendChangeMainPlan(plan: number): void {
-    this.Rpc(RequestId.changeMainPlan, { index: plan }, ({ index, setInfo }: { index: number; setInfo?: SetInfo }) => {
+    this.Rpc(RequestId.changeMainPlan, { index: plan }, ({ index, setInfo }) => {
       GameModules.EquipModel.setPresetIdx(index);
       if (setInfo) {
         GameModules.EquipModel.getSetInfoMap()[index] = setInfo;
@@ -83,7 +83,7 @@ export class PresetModel extends BaseSystem {
   }
 
   sendPlanRename(name: string): void {
-    this.Rpc(RequestId.planRename, { name }, (reply: { plan: number; name: string }) => {
+    this.Rpc(RequestId.planRename, { name }, (reply) => {
       GameModules.EquipModel.info.planNames[reply.plan] = reply.name;
       MessageCenter.ins().dispatch(MessageDef.PRESET_VIEW_UPDATE);
     });

@@ -10,26 +10,14 @@ import { tip } from '../../core/text/words';
 import { TimerManager } from '../../core/timers/TimerManager';
 import { system } from '../../engine';
 import { PushId, RequestId } from '../../net/protocol/messages';
+import type { RewardInfo } from '../../ui/popups/rewards/rewardList';
 import type { Stack } from '../../ui/rows';
 import { type Attributes, addAttributes } from '../../ui/values/attributes';
 import { openWindow } from '../../ui/windows';
+import type { ItemNews } from './messages';
 import { RECIPES, type RecipeRow, type RefreshRow, UseKind } from './rows';
 import { recoveryOf, TimeItems } from './TimeItems';
 import { itemRow } from './tables';
-
-interface ItemMessage {
-  items?: Stack[];
-  useRecords?: Stack[];
-  timeRecords?: Record<string, number>;
-}
-
-/** What a server gives: items, and things that are more than a number. */
-export interface RewardInfo {
-  items?: Stack[];
-  equips?: { id: number }[];
-  pets?: { id: number }[];
-  swords?: { id: number }[];
-}
 
 export interface BagItem extends Stack {
   isOwner: boolean;
@@ -56,7 +44,7 @@ export class ItemModel extends BaseSystem {
   /** Items that grant attributes for good, by their record. */
   private otherAttrRecords: Record<string, Attributes> = {};
   private isFreeze = false;
-  private cacheMsg: ItemMessage[] = [];
+  private cacheMsg: ItemNews[] = [];
   private recipes: RecipeRow[] | undefined;
   /** Something in the bag is worth a look. */
   bagRedPoint = true;
@@ -72,7 +60,7 @@ export class ItemModel extends BaseSystem {
 
   // ---- what the server says
 
-  private onItemInfo({ items = [], useRecords = [], timeRecords = {} }: ItemMessage): void {
+  private onItemInfo({ items = [], useRecords = [], timeRecords = {} }: ItemNews): void {
     // Whole counts hold what waits: it must not be added again.
     const named = new Set(items.map(({ id }) => id));
     for (const message of this.cacheMsg) message.items = message.items?.filter(({ id }) => !named.has(id));
@@ -90,7 +78,7 @@ export class ItemModel extends BaseSystem {
     if (isDue) GameModules.PlayerInfoModel.sendItemReward(PHONE_BOUND, undefined, false);
   }
 
-  private onItemChange(message: ItemMessage): void {
+  private onItemChange(message: ItemNews): void {
     if (this.isFreeze) {
       this.cacheMsg.push(message);
       return;
@@ -121,7 +109,7 @@ export class ItemModel extends BaseSystem {
     else dispatch(MessageDef.ITEM_UPDATE_TYPE + row.type, change);
   }
 
-  private onItemTimeChange({ timeRecords = {} }: ItemMessage): void {
+  private onItemTimeChange({ timeRecords = {} }: ItemNews): void {
     this.times.update(timeRecords);
     TimerManager.ins().doTimer(1000, 0, this.checkTimer, this);
   }
@@ -258,21 +246,22 @@ export class ItemModel extends BaseSystem {
   }
 
   sendUseItem(id: number, count: number, selects: Record<number, number> | null = null): void {
-    const used = (reply: { result: number; rewardInfo: RewardInfo }): void => {
+    const used = ({ rewardInfo }: { rewardInfo: RewardInfo }): void => {
       const record = this.checkItemUseId(id);
       this.useRecords.set(record, (this.useRecords.get(record) ?? 0) + count);
       dispatch(MessageDef.BAG_UPDATE);
-      if (reply.rewardInfo?.items?.some((item) => itemRow(item.id)?.type === LOOKS_TYPE)) tip(LOOKS_GAINED);
+      if (rewardInfo?.items?.some((item) => itemRow(item.id)?.type === LOOKS_TYPE)) tip(LOOKS_GAINED);
       const rewards = registry.get('GetRewardView');
-      rewards?.Open(reply.rewardInfo);
-      rewards?.CheckOpenSpGetView(reply.rewardInfo, true);
+      rewards?.Open(rewardInfo);
+      rewards?.CheckOpenSpGetView(rewardInfo, true);
     };
     this.ask(RequestId.useItem, { index: id, count, selects }, {}, used);
   }
 
   sendSaleItem(id: number, count: number): void {
-    const sold = ({ rewardInfo }: { rewardInfo?: RewardInfo }): void => registry.get('GetRewardView')?.Open(rewardInfo);
-    this.ask(RequestId.saleItem, { id, count }, {}, sold);
+    this.ask(RequestId.saleItem, { id, count }, {}, ({ rewardInfo }) =>
+      registry.get('GetRewardView')?.Open(rewardInfo),
+    );
   }
 
   // ---- the bag

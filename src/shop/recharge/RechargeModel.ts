@@ -16,23 +16,16 @@ import { HttpLogic } from '../../net/http/HttpLogic';
 import { PushId, RequestId } from '../../net/protocol/messages';
 import { CostType } from '../../ui/currency';
 import { UserWarn } from '../../ui/popups/warn/UserWarn';
-import type { Stack } from '../../ui/rows';
 import { ShopType } from '../shop/rows';
 import { payRow, shopRow } from '../shop/tables';
 import { InfullQRCodeView } from './InfullQRCodeView';
 import { refusalFor } from './limits';
+import type { Delivery } from './messages';
 import { countOf, type OrderRequest, orderRequest } from './order';
 import { openUrlIf, type PayResult, type PlacedOrder, placeOrder, prepay, productOf } from './payment';
 import { type RechargeInfo, RechargeRecords } from './RechargeRecords';
 import { type DeliveredOrder, reportFailure, reportStart, reportSuccess } from './reports';
 import { InfullSelView, PayWay, RechargeWaySelectWin } from './ways';
-
-interface Delivery {
-  payid: number;
-  totalrecharge: number;
-  rewardInfo?: { items?: Stack[] };
-  orderInfo?: DeliveredOrder;
-}
 
 const PLEASE_WAIT = 30020137;
 const BY_LINK = -1;

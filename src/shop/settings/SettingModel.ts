@@ -8,13 +8,13 @@ import { tip } from '../../core/text/words';
 import { AppInfo } from '../../launcher/app/AppInfo';
 import { adSdk } from '../../net/account/adSdk';
 import { PushId, RequestId } from '../../net/protocol/messages';
-import type { RewardInfo } from '../items/ItemModel';
+import type { Birthday } from './messages';
 import { askConsent, getNoticeTypes, isWxPushShow } from './notices';
 
 /** What the player's record says of himself. */
 interface Personal {
   /** Missing until he has set it. */
-  birthday?: { month: number; day: number; changed: boolean };
+  birthday?: Birthday;
   /** Whether his luck is kept from the chat. Missing for who has no right to that. */
   silence?: boolean;
 }
@@ -76,15 +76,7 @@ export class SettingModel extends BaseSystem {
   // ---- codes and reports
 
   sendActivityGiftCode(giftCode: string, done?: Done): void {
-    const answered = ({
-      result,
-      rewardInfo,
-      batchId,
-    }: {
-      result: number;
-      rewardInfo?: RewardInfo;
-      batchId?: number;
-    }) => {
+    this.Rpc(RequestId.giftCode, { giftCode }, ({ result, rewardInfo, batchId }) => {
       if (result) tip(CODE_ANSWERS[result] ?? 0);
       else {
         registry.get('GetRewardView')?.Open(rewardInfo);
@@ -96,8 +88,7 @@ export class SettingModel extends BaseSystem {
           });
       }
       done?.();
-    };
-    this.Rpc(RequestId.giftCode, { giftCode }, answered);
+    });
   }
 
   sendReport(playerId: string, type: number, done?: Done): void {
@@ -105,7 +96,7 @@ export class SettingModel extends BaseSystem {
       tip(REPORTED_ALREADY);
       return;
     }
-    this.Rpc(RequestId.reportPlayer, { playerId, type }, (reply: { result: number; playerId: string }) => {
+    this.Rpc(RequestId.reportPlayer, { playerId, type }, (reply) => {
       if (!reply.result) this.reportIdList.add(reply.playerId);
       tip(REPORT_ANSWERS[reply.result] ?? 0);
       done?.();
@@ -115,14 +106,13 @@ export class SettingModel extends BaseSystem {
   // ---- who the player is
 
   sendRename(name: string, done?: Done): void {
-    const renamed = (reply: { name: string }): void => {
+    this.ask(RequestId.rename, { name }, {}, (reply) => {
       const { playerInfo } = GameModules.PlayerInfoModel;
       if (playerInfo) Object.assign(playerInfo, { name: reply.name, changeName: playerInfo.changeName + 1 });
       dispatch(MessageDef.ROLE_INFO_UPDATE);
       dispatch(MessageDef.PLAYER_RENAME, reply.name);
       done?.();
-    };
-    this.ask(RequestId.rename, { name }, {}, renamed);
+    });
   }
 
   isBirthdaySet = (): boolean => !!this.personal.birthday;
@@ -131,7 +121,7 @@ export class SettingModel extends BaseSystem {
   isBirthdayChanged = (): boolean => !!this.personal.birthday?.changed;
 
   sendChangeBirth(month: number, day: number): void {
-    this.Rpc(RequestId.changeBirth, { month, day }, ({ birthday }: Personal) => {
+    this.Rpc(RequestId.changeBirth, { month, day }, ({ birthday }) => {
       this.personal.birthday = birthday;
       dispatch(`${MessageDef.RED_POINT_UPDATE}${BIRTHDAY_SYSTEM}`);
     });

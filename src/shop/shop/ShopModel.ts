@@ -8,8 +8,8 @@ import { tip } from '../../core/text/words';
 import { TimerManager } from '../../core/timers/TimerManager';
 import { PushId, RequestId } from '../../net/protocol/messages';
 import { CostType } from '../../ui/currency';
+import type { RewardInfo } from '../../ui/popups/rewards/rewardList';
 import type { Condition, Stack } from '../../ui/rows';
-import type { RewardInfo } from '../items/ItemModel';
 import { BuyRecords } from './buyRecords';
 import { bringsNews, duplicateItems } from './duplicates';
 import { PackModel } from './PackModel';
@@ -121,15 +121,15 @@ export class ShopModel extends PackModel {
 
   sendBuyItem(shopId: number, count = 1, showRewards = true, done?: Done): void {
     if (!this.mayBuy({ [shopId]: count })) return;
-    this.Rpc(RequestId.buy, { id: shopId, count }, (reply: Bought) =>
+    this.Rpc(RequestId.buy, { id: shopId, count }, (reply) =>
       this.onBought({ [shopId]: count }, reply, showRewards, done),
     );
   }
 
   sendMultiBuyItem(require: Record<number, number>, showRewards = true, done?: Done): void {
     if (!this.mayBuy(require)) return;
-    this.Rpc(RequestId.buySeveral, { require }, (reply: Bought) => {
-      const bought = Object.fromEntries((reply.ids ?? []).map((id) => [id, require[id] ?? 0]));
+    this.Rpc(RequestId.buySeveral, { require }, (reply) => {
+      const bought = Object.fromEntries(reply.ids.map((id) => [id, require[id] ?? 0]));
       this.onBought(bought, reply, showRewards, done);
     });
   }
@@ -256,7 +256,7 @@ export class ShopModel extends PackModel {
   }
 
   sendGetMonthcardsReward(card: number): void {
-    this.Rpc(RequestId.monthCardRewards, { id: card }, ({ rewardInfo }: Bought) =>
+    this.Rpc(RequestId.monthCardRewards, { id: card }, ({ rewardInfo }) =>
       registry.get('GetRewardView')?.Open(rewardInfo),
     );
   }

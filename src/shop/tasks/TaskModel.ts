@@ -9,7 +9,6 @@ import { ResDataPath } from '../../core/resources/ResDataPath';
 import type { DisplayObject } from '../../engine';
 import { TTReport } from '../../launcher/host/TTReport';
 import { PushId, RequestId } from '../../net/protocol/messages';
-import type { RewardInfo } from '../../ui/popups/rewards/rewardList';
 import type { Stack } from '../../ui/rows';
 import { GameUtil } from '../../ui/values/GameUtil';
 import {
@@ -157,7 +156,7 @@ export class TaskModel extends BaseSystem {
   // ---- rewards
 
   sendTaskReward(ids: readonly number[], type: number, done?: (ids: number[]) => void): void {
-    this.Rpc(RequestId.taskReward, { ids, type }, (reply: { ids: number[]; rewardInfo: RewardInfo }) => {
+    this.Rpc(RequestId.taskReward, { ids, type }, (reply) => {
       if (type === TaskType.Main) {
         flyRewards(reply.rewardInfo.items);
         if (reply.ids.length && !GameUtil.checkIsOverCreateRoleTime(DAYS_REPORTED))
@@ -175,21 +174,17 @@ export class TaskModel extends BaseSystem {
 
   /** Takes what the points of today have brought. */
   sendActivityDailyReward(thresholds: readonly number[]): void {
-    this.Rpc(
-      RequestId.activityDailyReward,
-      { aps: thresholds },
-      (reply: { aps?: number[]; rewardInfo: RewardInfo }) => {
-        this.taken.push(...(reply.aps ?? thresholds));
-        registry.get('GetRewardView')?.Open(reply.rewardInfo);
-        MessageCenter.ins().dispatch(MessageDef.Daily_Task_Activity_Reward_Update);
-      },
-    );
+    this.Rpc(RequestId.activityDailyReward, { aps: thresholds }, (reply) => {
+      this.taken.push(...(reply.aps ?? thresholds));
+      registry.get('GetRewardView')?.Open(reply.rewardInfo);
+      MessageCenter.ins().dispatch(MessageDef.Daily_Task_Activity_Reward_Update);
+    });
   }
 
   /** What the operator gives back to old players. */
   sendGetRebate(): void {
     if (this.rebate <= 0) return;
-    this.Rpc(RequestId.activityRebate, {}, (reply: { result: number; rewardInfo: RewardInfo }) => {
+    this.Rpc(RequestId.activityRebate, {}, (reply) => {
       if (reply.result !== 0) return;
       registry.get('GetRewardView')?.Open(reply.rewardInfo);
       this.rebate = 0;

@@ -1,0 +1,16 @@
+import type { RewardInfo } from '../../ui/popups/rewards/rewardList';
+import type { Stack } from '../../ui/rows';
+import type { FightReply } from './courses';
+
+type Won = RewardInfo & { items: Stack[] };
+
+declare module '../../net/protocol/messages' {
+  interface Requests {
+    /** What an enemy is called, or his place, is up to the kind of fight. */
+    startFight(fields: { type: number; enemyid: string; index: number }): FightReply;
+    /** Pays for a fight that was won. The id is how far the player is now. */
+    claimFightReward(fields: { type: number }): { id: number; rewardInfo: Won };
+    towerSweep(fields: { stage: number }): { cleanOutTime: number; rewardInfo: Won };
+    chapterReward(fields: { chapter: number }): { rewardInfo: Won };
+  }
+}

@@ -1,0 +1,8 @@
+import type { RewardInfo } from '../../ui/popups/rewards/rewardList';
+
+declare module '../../net/protocol/messages' {
+  interface Pushes {
+    /** What became of a gift bag of the host. */
+    giftBagResult: { result: number; rewardInfo?: RewardInfo };
+  }
+}

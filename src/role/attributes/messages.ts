@@ -1,0 +1,23 @@
+import type { RewardInfo } from '../../ui/popups/rewards/rewardList';
+import type { Stack } from '../../ui/rows';
+import type { KungfuInfo, RoleInfo } from './RoleModel';
+
+declare module '../../net/protocol/messages' {
+  interface Requests {
+    /** 0: he has ascended. 1: luck was against him. */
+    stageUpgrade(fields: { stage: number; items: readonly Stack[] }): {
+      result: number;
+      stage: number;
+      stageFailedTime: number;
+      rewardInfo: RewardInfo;
+    };
+    kungfuSwitch(fields: { kungfuId: number; gender: number }): Pick<RoleInfo, 'kungfuId' | 'subJob' | 'kungfus'>;
+    /** Uses a skill in another place. The new order comes by itself. */
+    kungfuSkillSequence(fields: { id: number; skill: number; place: number }): object;
+    kungfuSkillUpgrade(fields: { id: number; skill: number }): KungfuInfo;
+    resetKungfuSkill(fields: { id: number }): KungfuInfo;
+  }
+  interface Pushes {
+    kungfuSequence: { id: number; sequence: number[] };
+  }
+}

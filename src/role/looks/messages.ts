@@ -1,0 +1,24 @@
+import type { FashionRecord } from './OwnedFashions';
+
+/** By slot. */
+export type Worn = Record<number, number>;
+
+declare module '../../net/protocol/messages' {
+  interface Requests {
+    /** Of those whose time should be over, the ones that are gone. */
+    fashionTimeUp(fields: { ids: readonly number[] }): { ids: number[] };
+    changeFashion(fields: { id: number; type: number }): object;
+    changeSuit(fields: { suitId: number; dyeing: number }): object;
+    dressStarUp(fields: { suitId: number; dyeing: number }): { dressLevels: Record<number, number> };
+    suitColorUnlock(fields: { suitId: number; colorId: number }): object;
+    fashionChangeSet(fields: { index: number }): { fashion: Worn };
+    fashionPlanRename(fields: { index: number; name: string }): object;
+    purchaseEmojiGroup(fields: { group: number }): object;
+  }
+  interface Pushes {
+    /** What the player has got. */
+    fashions: { data?: FashionRecord[]; fashion?: readonly number[] };
+    fashionWorn: { fashion: Worn };
+    fashionEmojis: { emojis: Record<number, number[]> };
+  }
+}

@@ -1,0 +1,28 @@
+import type { RewardInfo } from '../../ui/popups/rewards/rewardList';
+import type { PlayerDetail } from '../others/detail';
+import type { PlayerInfo } from './PlayerInfoModel';
+
+export interface LevelNews {
+  level: number;
+  exp: number;
+}
+
+declare module '../../net/protocol/messages' {
+  interface Requests {
+    /** Without an id nobody was found. */
+    playerDetail(fields: { playerId: string }): PlayerDetail;
+    playerDetailCross(fields: { playerId: string; serverId: number }): PlayerDetail;
+    /** A reward that there is once. */
+    itemReward(fields: { id: number }): { rewardInfo: RewardInfo };
+    commentGift(fields: object): { rewardInfo: RewardInfo };
+    socialReward(fields: { type: number }): { rewardInfo: RewardInfo };
+    /** The name that the player has on his host. 1: it is not taken. */
+    hostName(fields: { name: string }): { result: 1 } | { result: 0; name: string };
+  }
+  interface Pushes {
+    playerInfo: PlayerInfo;
+    playerLevel: LevelNews;
+    /** A new day: each system has its part. */
+    playerDay: Record<string, unknown>;
+  }
+}
