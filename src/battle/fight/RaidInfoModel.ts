@@ -6,7 +6,7 @@ import { GetRewardView } from '../../ui/popups';
 import type { Stack } from '../../ui/rows';
 import { openWindow } from '../../ui/windows';
 import type { FightRecord } from '../record/types';
-import { climbTower, courses, type FightReply } from './courses';
+import { climbTower, courses, type FightReply, refuseCombat } from './courses';
 import { FightType, kindOfFight } from './fightKinds';
 
 export interface RaidInfo {
@@ -74,6 +74,7 @@ export class RaidInfoModel extends BaseSystem {
       const end = course({ type, enemy, reply, record });
       if (end) GameModules.RaidModel.doBattleAction(record, end);
     } else if (type === FightType.Tower) climbTower(reply);
+    else if (type === FightType.TopCombat) refuseCombat(reply);
   }
 
   /** A won fight is paid, a lost one is only told of. `closed` runs when the player has seen it. */

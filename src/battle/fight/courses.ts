@@ -3,6 +3,7 @@ import { GameModules } from '../../core/modules/GameModules';
 import { TTReport } from '../../launcher/host/TTReport';
 import { isPlayer } from '../../ui/people/look';
 import { GetRewardView } from '../../ui/popups';
+import { type RewardInfo, rewardList } from '../../ui/popups/rewards/rewardList';
 import type { Stack } from '../../ui/rows';
 import { openWindow } from '../../ui/windows';
 import { EntityType } from '../entity/BattleEntityData';
@@ -23,7 +24,7 @@ export interface FightReply {
   fightResult?: FightRecord;
   id?: number;
   rewards?: Stack[];
-  rewardInfo?: { items: Stack[] };
+  rewardInfo?: RewardInfo;
   // biome-ignore lint/suspicious/noExplicitAny: each mode has its own
   [more: string]: any;
 }
@@ -39,7 +40,7 @@ export interface Fight {
 /** Runs before a fight is shown, and answers what follows it; nothing when it is not shown at all. */
 export type Course = (fight: Fight) => ((win: boolean) => void) | undefined;
 
-const SCORE_HIDDEN = 30036504;
+const LADDER_CHANGED = 30036504;
 
 const tell = (...events: string[]): void => {
   for (const event of events) MessageCenter.ins().dispatch(event);
@@ -80,14 +81,15 @@ const arena =
     };
   };
 
+/** The ladder has changed under the player: he sees the new one, and there is no fight. */
+export function refuseCombat({ challengeInfo }: FightReply): void {
+  GameModules.TopCombatModel?.updateChallengeInfo(challengeInfo);
+  GameModules.UserTips.showTipsByLangId(LADDER_CHANGED);
+}
+
 const topCombat: Course = (fight) => {
   const { enemy, reply, record } = fight;
-  const { TopCombatModel, FashionModel, RoleModel, UserTips } = GameModules;
-  if (reply.result === 1) {
-    TopCombatModel?.updateChallengeInfo(reply.challengeInfo);
-    UserTips.showTipsByLangId(SCORE_HIDDEN);
-    return undefined;
-  }
+  const { TopCombatModel, FashionModel, RoleModel } = GameModules;
   dressRobot(fight, (id) => FashionModel.CreateTopCombatRobotShowInfo(id) as ShowInfo | null);
   const { TopCombatConfig } = GameModules.Config;
   const power = (record.entitys[1]?.showInfo?.power ?? 0) * (1 + (TopCombatConfig?.robotSweepRatio ?? 0) / 10_000);
@@ -106,7 +108,7 @@ const swordParadise: Course = ({ reply, record }) => {
   );
   RaidInfoModel.setSwordCount(RaidInfoModel.getSwordCount() + 1);
   Object.assign(at(record, -1) ?? {}, { type: EntityType.SwordParadiseBoss });
-  return () => openWindow('BattleSettlementView', true, reply.rewardInfo?.items, { fightResult: record, damage });
+  return () => openWindow('BattleSettlementView', true, rewardList(reply.rewardInfo), { fightResult: record, damage });
 };
 
 const guildBoss: Course = ({ reply, record }) => {

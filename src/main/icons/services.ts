@@ -120,7 +120,7 @@ function momentsWait(): boolean {
   const allowed: boolean | null = GameModules.WXMomentsModel.wxCircleAuth;
   if (allowed === null) return true;
   if (device.runtime === 'alipay' && GameModules.TemporaryRecordsModel.checkSameDayRecord('Moments')) return true;
-  return allowed && PAGES.some((page) => classOf(MOMENTS)[`get${page}RedPoint`]());
+  return allowed && PAGES.some((page) => classOf('WXMomentsModel')[`get${page}RedPoint`]());
 }
 
 const moments = (host: string, icon?: string): Entry => ({

@@ -73,7 +73,7 @@ export class RoleModel extends BaseSystem {
   /** Asks the growth systems again whose numbers are given, or all. */
   changeAttr(...slots: number[]): void {
     this.totals.refresh(slots);
-    if (slots.includes(CURIOS)) GameModules.CuriosModel?.calPrivilegeMap();
+    if (!slots.length || slots.includes(CURIOS)) GameModules.CuriosModel?.calPrivilegeMap();
     this.onPowerChange();
     MessageCenter.ins().dispatch(MessageDef.ROLE_ATTR_UPDATE);
   }

@@ -142,7 +142,7 @@ export class PresetModel extends BaseSystem {
     const spirit = SpiritModel?.GetInfo();
     if (spirit) replace(9, SpiritModel.GetAttrByInfo({ ...spirit, id: chosen(set.spirit, spirit.id) }));
     if (ArtifactModel) {
-      const orbs = ArtifactModel.orbInfo.slotData.map((slot: { index: number }) => ({
+      const orbs = (ArtifactModel.orbInfo?.slotData ?? []).map((slot: { index: number }) => ({
         ...slot,
         orbId: set.orb?.[slot.index] ?? -1,
       }));

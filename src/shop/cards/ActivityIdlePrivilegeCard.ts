@@ -29,7 +29,7 @@ const levelsOf = (id: number, stage: Stage) => GameModules.Config.Activity8Confi
 /** What a treasure adds while the player has it. */
 export function curioBonus(curio: number, attribute: number): number {
   const { CuriosModel: curios } = GameModules;
-  return curios?.isHave(curio) ? (curios.getProp(curio).passiveAttr[attribute] ?? 0) : 0;
+  return curios?.isHave(curio) ? (curios.getProp(curio)?.config.passiveAttr?.[attribute] ?? 0) : 0;
 }
 
 export interface ActivityIdlePrivilegeCard extends ActivityIdlePrivilegeCardSkin {}

@@ -61,7 +61,7 @@ beforeAll(() => {
       getActivityDataByType: (type: number) => running[type],
     },
     RechargeModel: { getBuyCount: (id: number) => Number(bought.includes(id)), sendRecharge: vi.fn() },
-    CuriosModel: { isHave: () => true, getProp: () => ({ passiveAttr: { 39: 1250, 40: 2 } }) },
+    CuriosModel: { isHave: () => true, getProp: () => ({ config: { passiveAttr: { 39: 1250, 40: 2 } } }) },
   });
 });
 beforeEach(() => {

@@ -9,6 +9,8 @@ export { TaskStatus, taskSort } from '../../ui/tasks/rules';
 export enum TaskType {
   Main = 1,
   Daily = 2,
+  /** What a guild asks of its members every day. */
+  Guild = 5,
   Side = 9,
   Homeland = 14,
 }

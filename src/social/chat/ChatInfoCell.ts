@@ -57,7 +57,7 @@ export class ChatInfoCell extends ItemRenderer<ChatData> {
     UIUtils.setIncludeInLayoutVisible(this.titleItem, title > 0);
     if (title > 0) this.titleItem.data = title;
     if (isRobot || !summary) return;
-    const camp = GameModules.IslandModel?.getMyCamp?.();
+    const camp = GameModules.IslandModel?.camp;
     this.playerIcon.data = {
       playerId: dbid,
       lv: summary.level,

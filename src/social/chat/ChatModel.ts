@@ -211,7 +211,7 @@ export class ChatModel extends BaseSystem {
     const cross = tab === Tab.AllCamps;
     const told = (): void => {
       const self = GameModules.FashionModel.GetSelfBaseInfo() as Required<Line>['summary'];
-      const summary = { ...self, camp: GameModules.IslandModel?.getMyCamp?.(), serverId: UserInfo.ServerID || 0 };
+      const summary = { ...self, camp: GameModules.IslandModel?.camp, serverId: UserInfo.ServerID || 0 };
       const info = { reportId: '', content, time: GameServer.serverTimeMilli, summary, islandBuildId };
       this.doIslandChatAdd({ info, cross });
       done?.();

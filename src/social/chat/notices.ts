@@ -39,6 +39,8 @@ type Value = string | number;
 type NamedRows = Rows<Record<string, number>>;
 
 const LINK_COLOR = 0x0ca53b;
+/** The names of the five elements follow this text. */
+const BEFORE_ELEMENTS = 30020191;
 
 const colored = (words: string, quality: number): TextRun => {
   const { QUAILTY_COLOR: colors, QUAILTY_STROKE_COLOR: strokes } = GameConst;
@@ -76,7 +78,7 @@ const readers: Record<number, (value: Value) => TextRun | string | undefined> = 
   7: named('DungeonSinRobotConfig'),
   8: (camp) => GameModules.CrossRivalModel?.getCrossRivalCampName(Number(camp)),
   9: (number) => String(Number(number) + 1),
-  10: (element) => GameModules.ValhallaModel?.getElementName?.(Number(element)),
+  10: (element) => text(BEFORE_ELEMENTS + Number(element)),
 };
 
 /** Stand for the values while the text of the table is read, so that no value is ever read as markup. */

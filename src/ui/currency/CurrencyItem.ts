@@ -1,6 +1,7 @@
 import { MessageCenter } from '../../core/bus/MessageCenter';
 import { GameConst } from '../../core/constants/GameConst';
 import { GameModules } from '../../core/modules/GameModules';
+import { registry } from '../../core/modules/registry';
 import { ResDataPath } from '../../core/resources/ResDataPath';
 import { UIUtils } from '../../core/ui/UIUtils';
 import { CommonUtils } from '../../core/util/CommonUtils';
@@ -78,10 +79,10 @@ export class CurrencyItem extends ItemRenderer<CurrencyItemData> {
   }
 
   private countText(id: number): string {
-    const { FateModel, ArenaModel } = GameModules;
+    const { FateModel } = GameModules;
     const count = GameModules.ItemModel?.GetItemCount(id) ?? 0;
     if (id === Special.Talent) return this.labelShow(FateModel?.getNowLeftTalentPoint() ?? 0);
-    if (id === Special.ArenaTicket) return `${count}/${ArenaModel?.getArenaTicketMax() ?? 0}`;
+    if (id === Special.ArenaTicket) return `${count}/${registry.get('ArenaModel')?.getArenaTicketMax() ?? 0}`;
     if (id !== Special.CuriosResource) return this.labelShow(count);
     const { CuriosBaseConfig } = GameModules.Config;
     const short =

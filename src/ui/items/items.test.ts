@@ -3,6 +3,7 @@ import { texts as common } from '../../../content/core/texts';
 import { tables as samples } from '../../../content/ui/tables';
 import { texts } from '../../../content/ui/texts';
 import { GameModules } from '../../core/modules/GameModules';
+import { registry } from '../../core/modules/registry';
 import { frame, List, type Stage } from '../../engine';
 import * as features from '../../features';
 import { CostItem, CostItem2, CostType, CurrencyItem } from '../currency';
@@ -50,7 +51,12 @@ Object.assign(GameModules, {
     checkItemEnough: (id: number, count: number) => (owned[id] ?? 0) >= count,
     getTimeItemNextRestoreTime: () => 0,
   },
-  ArenaModel: { getArenaTicketMax: () => 5 },
+});
+
+registry.add({
+  ArenaModel: class {
+    static getArenaTicketMax = () => 5;
+  },
 });
 
 function receive(id: number, count: number): void {

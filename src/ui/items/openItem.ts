@@ -31,7 +31,7 @@ function handbookPage(id: number, item: AssetsRow): Target | null | undefined {
     case ItemType.Curio:
       return ['CuriosInfoMainWin', id];
     case ItemType.TeamFightHero:
-      return ['TeamFightHeroInfoPanel', [id, 0]];
+      return ['TeamFightHeroInfoPanel', [id], 0];
     case ItemType.ArtifactOrb:
       return ['ArtifactOrbIllusInfoPanel', ArtifactModel?.getEmpatyOrbDataById(id)];
     case ItemType.SpecialSword: {

@@ -59,7 +59,9 @@ export class ArenaSettlementPlayerIcon extends Component {
     if (isPlayer(fighter.dbid))
       return { icon: this.icon(fighter.level, (kind) => fighter.fashionMap?.[kind]), name: fighter.name ?? '' };
     const robot = this.robot(Number.parseInt(fighter.dbid, 10), fightType);
-    return robot ? { icon: { lv: robot.level }, name: robot.name ?? '' } : undefined;
+    // What nothing makes anew is known by its record alone.
+    const { level, name } = robot ?? fighter;
+    return robot || name ? { icon: { lv: level }, name: name ?? '' } : undefined;
   }
 
   private icon(lv: number | undefined, worn: (kind: number) => number | undefined): PlayerIconData {

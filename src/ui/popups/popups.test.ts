@@ -1,5 +1,6 @@
 import { beforeEach, describe, expect, test, vi } from 'vitest';
 import { GameModules } from '../../core/modules/GameModules';
+import { LayerManager } from '../../core/view/LayerManager';
 import { frame, Group, HorizontalLayout } from '../../engine';
 import * as features from '../../features';
 import { startUi, tap } from '../testStage';
@@ -8,6 +9,8 @@ import { GetRewardView } from './rewards/GetRewardView';
 import { playResults } from './rewards/playResults';
 import { CostTipsView } from './tips/CostTipsView';
 import { ExchangeTipsView } from './tips/ExchangeTipsView';
+import { ResonanceTips } from './tips/ResonanceTips';
+import type { ResonanceTipsItem } from './tips/ResonanceTipsItem';
 import { askCostOnceADay, askInTurn } from './warn/questions';
 import { SessionNotice } from './warn/SessionNotice';
 import { UserWarn } from './warn/UserWarn';
@@ -345,4 +348,18 @@ describe('results that pop up', () => {
     expect(group.children.map(({ scaleX, anchorOffsetX }) => [scaleX, anchorOffsetX])).toEqual(Array(3).fill([1, 0]));
     group.removeFromParent();
   });
+});
+
+test('new resonance bonuses are told one after the other', () => {
+  GameModules.Config.SwordBondConfig = { 1: { addAttrs: {} } } as never;
+  const shown = () =>
+    LayerManager.UI_Tips.children.flatMap((part) => (part instanceof ResonanceTips ? part.children : []));
+  for (const _ of [1, 2]) GameModules.UserTips.showResonanceTip(202, 1);
+  frame.advance(1000);
+  const [first, ...others] = shown();
+  expect([(first as ResonanceTipsItem).btnRsn.visible, others]).toEqual([false, []]);
+  frame.advance(2700);
+  expect([shown().length, shown()[0] === first]).toEqual([1, false]);
+  frame.advance(2700);
+  expect(shown()).toEqual([]);
 });

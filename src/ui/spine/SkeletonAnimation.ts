@@ -221,6 +221,10 @@ export class SkeletonAnimation extends Container {
     this.#handlers.set(type, handler);
   }
 
+  clearSpineEventHandler(): void {
+    this.#handlers.clear();
+  }
+
   #listenerFor(animation: string): TrackListener {
     const tell = (type: TrackEvent): (() => void) | undefined => {
       const handler = this.#handlers.get(type);

@@ -60,7 +60,7 @@ export class CommonMultipleBuyItemPanel extends BaseEuiView {
 
   private onBuy(): void {
     const { callback, curCount } = this;
-    callback?.(curCount);
+    if (curCount > 0) callback?.(curCount);
     this.CloseSelf();
   }
 }

@@ -83,7 +83,7 @@ export class NumInput extends ItemRenderer<NumInputData> {
   }
 
   set maxNum(value: number | undefined) {
-    this._maxNum = value || 99;
+    this._maxNum = value ?? 99;
     this.change(Math.min(this._nowNum, this._maxNum));
   }
 

@@ -31,7 +31,7 @@ export class GameUtil {
   // ---- attributes
 
   static attrAddition = (a: Attributes, b: Attributes): Attributes => addAttributes({ ...a }, b);
-  static attrSubtraction = (a: Attributes, b: Attributes): Attributes => addAttributes({ ...a }, b, -1);
+  static attrSubtract = (a: Attributes, b: Attributes): Attributes => addAttributes({ ...a }, b, -1);
   static attrMultiply = (attributes: Attributes, factor: number): Attributes => addAttributes({}, attributes, factor);
   static calPowerByAttr = (attributes: Attributes): number =>
     powerOfAttributes(attributes, GameModules.Config.AttrConfig);

@@ -18,6 +18,11 @@ export class QualityUtil {
   static getValhallaItemQualityFrameBg = frameOf;
   static getSkillQualityFrameBg = frameOf;
   static getPetQualityFrameBg = frameOf;
+  static getHeroQualityFrameBg = frameOf;
+  static GetArtifactSkillQualityFrameBg = frameOf;
+  static GetArtifactSkillQualityFrameBgNew = frameOf;
+  /** One that was quenched looks like the highest quality. */
+  static GetArtifactQualityFrameBg = (quality: number, quenched = 0): string => frameOf(quenched > 0 ? 9 : quality);
 
   static getItemQualityById = (item: number): number => GameModules.Config.AssetsConfig?.[item]?.quality ?? 0;
 
@@ -28,9 +33,11 @@ export class QualityUtil {
   static getEquipQualityName = (quality: number): string => textOf(GameConst.EQUIP_QUALITY_NAME, quality);
   static getQualityColor = (quality: number): number => GameConst.QUAILTY_COLOR[quality] ?? 0xffffff;
 
+  static getQualityStrokeColor = (quality: number): number => GameConst.QUAILTY_STROKE_COLOR[quality] ?? INK;
+
   /** Marks a text up in the colour of a quality: in ink for paper, else light with a dark edge. */
   static getQualityFlowStr(text: string, quality: number, onPaper = false): string {
-    const edge = GameConst.QUAILTY_STROKE_COLOR[quality] ?? INK;
+    const edge = QualityUtil.getQualityStrokeColor(quality);
     if (onPaper) return `<font color=${hex(edge)}>${text}</font>`;
     return `<font color=${hex(QualityUtil.getQualityColor(quality))} stroke=2 strokecolor=${hex(edge)}>${text}</font>`;
   }
@@ -42,7 +49,7 @@ export class QualityUtil {
   /** Writes in the colour of a quality: on paper in ink of that colour, and on pictures light with a dark edge. */
   static setLabelQualityStyle(label: Label, quality: number): void {
     const color = QualityUtil.getQualityColor(quality);
-    const edge = GameConst.QUAILTY_STROKE_COLOR[quality] ?? INK;
+    const edge = QualityUtil.getQualityStrokeColor(quality);
     const onPaper = !label.stroke && brightness(label.textColor) < 0.5;
     label.textColor = onPaper && brightness(edge) < brightness(color) ? edge : color;
     if (onPaper) return;

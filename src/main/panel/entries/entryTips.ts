@@ -38,7 +38,7 @@ export const valhallaTip: EntryTip = {
   text: () =>
     MainPanelHelper.isShowRoleBtn() &&
     GameModules.ValhallaFormationModel?.isUnlockFormation(false) &&
-    registry.get('ValhallaFormationModel')?.IsHasAutoWash() &&
+    registry.get('ValhallaFormationModel')?.IsHasAutoWash &&
     say('洗练完成'),
 };
 

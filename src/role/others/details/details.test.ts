@@ -78,3 +78,15 @@ test('some curios attributes are always told', async () => {
   const panel = await open('OtherPlayerCuriosDetailPanel', { 51: 3 });
   expect(attributes(panel)).toEqual({ 4: 0, 51: 3, 52: 0, 53: 0, 54: 0, 55: 0, 56: 0 });
 });
+
+test('what the owners of curios and artifacts answer is shown', async () => {
+  Object.assign(GameModules, {
+    CuriosModel: { getCuriosAttrTypeList: () => ({ 51: 1, 1: 1 }) },
+    ArtifactModel: { getQuenchAttrByData: () => ({ 6: 12, 7: 30 }), getArtifactAttrListByData: () => [] },
+  });
+  const curios = await open('OtherPlayerCuriosDetailPanel', { 1: 8 });
+  expect(attributes(curios)).toMatchObject({ 1: 8, 51: 0 });
+  const quenched = { uid: '1', id: 1, quenchLv: 2, element: 1, attr: { level: 1, type: 1, value: 9 } };
+  expect(attributes(await open('OtherPlayerArtifactDetailPanel', { 1: quenched }))).toEqual({ 1: 9, 6: 12 });
+  Object.assign(GameModules, { CuriosModel: undefined, ArtifactModel: undefined });
+});

@@ -30,7 +30,8 @@ const CURIOS_ALWAYS = [4, 51, 52, 53, 54, 55, 56];
 
 export class OtherPlayerCuriosDetailPanel extends DetailPanel<[values: Attributes]> {
   protected override describe(values: Attributes): Detail {
-    const ids = new Set([...(GameModules.CuriosModel?.getCuriosAttrTypeList() ?? []), ...CURIOS_ALWAYS]);
+    const given = Object.keys(GameModules.CuriosModel?.getCuriosAttrTypeList() ?? {}).map(Number);
+    const ids = new Set([...given, ...CURIOS_ALWAYS]);
     return {
       title: say('秘宝'),
       attrs: listed(
@@ -161,7 +162,7 @@ export class OtherPlayerArtifactDetailPanel extends DetailPanel<
       skill: skillOf(artifact),
       attrs: [
         { id: attr.type, val: attr.value, isLight: true, size: 20 },
-        ...(artifact.quenchLv ? (GameModules.ArtifactModel?.getQuenchAttrByData(artifact).slice(0, 1) ?? []) : []),
+        ...(artifact.quenchLv ? attrLines(GameModules.ArtifactModel?.getQuenchAttrByData(artifact)).slice(0, 1) : []),
         ...(GameModules.ArtifactModel?.getArtifactAttrListByData(artifact, 0, true, false) ?? []),
       ],
       more: orbs.length ? { title: say('宝珠'), attrs: orbs } : undefined,

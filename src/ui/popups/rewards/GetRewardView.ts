@@ -11,7 +11,8 @@ import { byQuality, isKnown, qualityOf, type RewardEntry, type RewardInfo, rewar
 
 type Handler = (() => void) | null;
 type RewardWindow = new () => BaseEuiView & { setCloseHandler(handler: Handler): void };
-type Param = [handler: Handler, entries: readonly RewardEntry[], flyToBag: boolean, autoClose: boolean];
+/** What runs afterwards, and what the window opens with. */
+type Param = [handler: Handler, ...shown: unknown[]];
 
 const COLUMNS = 5;
 const ICON_DELAY = 150;
@@ -74,9 +75,10 @@ export class GetRewardView extends BaseEuiView {
     if (known.length) GetRewardView.enqueue([handler, known, flyToBag, autoClose]);
   }
 
-  private static enqueue(param: Param): void {
-    GetRewardView.viewStack.push({ cls: GetRewardView, param });
-    if (GetRewardView.viewStack.length === 1) GetRewardView.OpenView(GetRewardView, ...param);
+  /** Shows a window when those before it are closed; features have reward windows of their own. */
+  static enqueue(param: Param, cls: RewardWindow = GetRewardView): void {
+    GetRewardView.viewStack.push({ cls, param });
+    if (GetRewardView.viewStack.length === 1) GetRewardView.OpenView(cls, ...param);
   }
 
   static OpenView(cls: RewardWindow, ...[handler, ...shown]: Param): void {

@@ -8,12 +8,15 @@ import { SysHelpContent } from '../help/SysHelpContent';
 import { SysHelpImageContent } from '../help/SysHelpImageContent';
 import { SysHelpImageContentAndJump } from '../help/SysHelpImageContentAndJump';
 import { PowerTipView } from './PowerTipView';
+import { ResonanceTips } from './ResonanceTips';
+import type { Resonance } from './ResonanceTipsItem';
 import { TipsView } from './TipsView';
 
 /** Short messages over everything else. */
 export class UserTips extends BaseClass {
   private tips: TipsView | undefined;
   private power: PowerTipView | undefined;
+  private resonance: ResonanceTips | undefined;
 
   /** A line that floats up and fades, with a picture before it where one is named. */
   showTips(text: string, icon = '', offset = 0): void {
@@ -25,6 +28,18 @@ export class UserTips extends BaseClass {
 
   showTipsByLangId(id: number, ...values: unknown[]): void {
     this.showTips(Util.strformatByLangId(id, ...values));
+  }
+
+  /** The same, so many pixels lower; higher when the number is negative. */
+  showTipsByLangIdWithOffsetY(offset: number, id: number, ...values: unknown[]): void {
+    this.showTips(Util.strformatByLangId(id, ...values), '', offset);
+  }
+
+  /** What belongs together and is complete gives more: says of which system, and what. */
+  showResonanceTip(system: number, id: number, param: Resonance['param'] = []): void {
+    this.resonance ??= new ResonanceTips();
+    LayerManager.UI_Tips.addChild(this.resonance);
+    this.resonance.add({ system, id, param });
   }
 
   /** Tells of a task that has just been done. */

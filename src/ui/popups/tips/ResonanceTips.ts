@@ -1,0 +1,40 @@
+import { Ease, Group, Tween } from '../../../engine';
+import { type Resonance, ResonanceTipsItem } from './ResonanceTipsItem';
+
+/** How long it comes, stays and goes, in ms. */
+const [COMES, STAYS, GOES] = [200, 2200, 300];
+
+/** Tells of new resonance bonuses, one after the other. */
+export class ResonanceTips extends Group {
+  private readonly waiting: Resonance[] = [];
+  private item: ResonanceTipsItem | undefined;
+
+  constructor() {
+    super();
+    this.percentWidth = this.percentHeight = 100;
+  }
+
+  add(bonus: Resonance): void {
+    this.waiting.push(bonus);
+    if (!this.item) this.showNext();
+  }
+
+  private showNext(): void {
+    this.item?.removeFromParent();
+    this.item = undefined;
+    const bonus = this.waiting.shift();
+    if (!bonus) return;
+    const item = new ResonanceTipsItem();
+    Object.assign(item, { horizontalCenter: 0, verticalCenter: -160, alpha: 0 });
+    this.addChild(item);
+    item.data = bonus;
+    // A message only: nobody can tap it.
+    item.btnRsn.visible = false;
+    this.item = item;
+    Tween.get(item)
+      .to({ alpha: 1, verticalCenter: -200 }, COMES, Ease.sineOut)
+      .wait(STAYS)
+      .to({ alpha: 0 }, GOES)
+      .call(() => this.showNext());
+  }
+}
