@@ -147,7 +147,7 @@ export function DetailInfoToShowInfo(detail: Detail): ShowInfo {
     kungfuId,
     subJob,
     equipMap,
-    petId: detail.pet?.find(({ slot }) => slot === -1)?.id ?? 0,
+    petId: detail.pet?.find((pet) => pet?.slot === -1)?.id ?? 0,
     artifactId: detail.artifact?.[1]?.id ?? 0,
     petSoulId: detail.petSoul?.petSouls[0]?.id ?? -1,
     fashionMap: { ...detail.fashionMap },

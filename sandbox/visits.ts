@@ -1,0 +1,361 @@
+import { readFileSync } from 'node:fs';
+import { join } from 'node:path';
+import { pathToFileURL } from 'node:url';
+import { TextureSource } from 'pixi.js';
+import { beforeAll, vi } from 'vitest';
+import { MessageCenter } from '../src/core/bus/MessageCenter';
+import { GameModules } from '../src/core/modules/GameModules';
+import { registry } from '../src/core/modules/registry';
+import { TimerManager } from '../src/core/timers/TimerManager';
+import { BaseEuiView, type WindowClass } from '../src/core/view/BaseEuiView';
+import type { Sample, Samples } from '../src/core/view/samples';
+import {
+  Button,
+  Container,
+  DisplayObject,
+  frame,
+  resources,
+  system,
+  type Texture,
+  TouchEvent,
+  textureUse,
+} from '../src/engine';
+import { transport } from '../src/engine/resources/transport';
+import * as features from '../src/features';
+import { platform } from '../src/launcher/host/platform';
+import { installLoaders } from '../src/launcher/resources/loaders';
+import { Main } from '../src/launcher/start/Main';
+import { completePlatform } from '../src/login/feed/hostFallbacks';
+import { joinMain } from '../src/login/MainEx';
+import { SocketClient } from '../src/net/socket/SocketClient';
+import { filesBelow, root } from '../tools/files';
+import { loadSamples } from '../tools/samples';
+import { type Playing, startPlaying } from './playing';
+
+// Opens every window of the game, taps about in it and leaves it. What a window opens with stands in a file called `samples.ts`
+// near it. `WINDOW=MailView,MailCell SEED=2 TAPS=30 ./test src/everyWindow` looks longer and elsewhere.
+
+const TAPS = Number(process.env.TAPS ?? 6);
+/** So many seconds a player waits for something to press. */
+const PATIENCE = 20;
+/** Parts that lead out of most windows, by their names. */
+const WAY_OUT = /close|return|back|exit|cancel|know|leave|quit|sure|confirm|^ok/i;
+const LISTS = ['default.res.json', 'default.res_main.json', 'default.res_cn_main.json'];
+
+/** What becomes of all that the client asks. */
+type Fault = 'refused' | 'silent';
+type Window = BaseEuiView & Record<string, unknown>;
+
+let playing: Playing;
+const samples: Samples = {};
+/** What has gone wrong in the window that is open. */
+let faults = new Set<string>();
+/** What was tapped there. */
+let taps: string[] = [];
+/** Requests since the last tap that want an answer, and what has sent some. */
+let requests = 0;
+const askers = new Set<DisplayObject>();
+/** A finger is on the screen. */
+let isTapping = false;
+
+// ---- chance: each window has its own row of numbers, so that a new one changes nothing for the others
+
+let seed = 1;
+const sow = (text: string): void => {
+  seed = [...text].reduce((sum, letter) => (Math.imul(sum, 31) + letter.charCodeAt(0)) | 0, 7);
+};
+function chance(): number {
+  seed = (seed + 0x6d2b79f5) | 0;
+  let mixed = Math.imul(seed ^ (seed >>> 15), 1 | seed);
+  mixed ^= mixed + Math.imul(mixed ^ (mixed >>> 7), 61 | mixed);
+  return ((mixed ^ (mixed >>> 14)) >>> 0) / 2 ** 32;
+}
+const oneOf = <T>(list: readonly T[]): T => list[Math.floor(chance() * list.length)];
+
+// ---- the world
+
+/** The files of the built game. Of a picture only its size is read. */
+function readBuiltFiles(): void {
+  transport.bytes = async (url) => new Uint8Array(readFileSync(join(root, url))).buffer;
+  transport.image = async (url) => {
+    const head = readFileSync(join(root, url));
+    return new TextureSource({ width: head.readUInt32BE(16), height: head.readUInt32BE(20) }) as never;
+  };
+}
+
+function words(parts: unknown[]): string {
+  const told = parts.map((part) => {
+    if (part instanceof Error) return part.stack?.split('\n').slice(0, 4).join(' ');
+    return typeof part === 'string' ? part : JSON.stringify(part);
+  });
+  return told.join(' ');
+}
+
+function hearFaults(): void {
+  console.log = console.info = console.warn = () => {};
+  // What the server refuses is told to the player, and no fault of the window.
+  console.error = (...parts) => parts[0]?.code === undefined && faults.add(words(parts));
+  process.on('unhandledRejection', (reason) => faults.add(words([reason])));
+  const { find } = registry;
+  registry.find = ((name: string) => {
+    if (isTapping && !registry.has(name)) faults.add(`a tap leads to "${name}", which is not built`);
+    return find(name as never);
+  }) as typeof find;
+}
+
+/** Passwords are enciphered in real time, for which the played one has to wait. */
+let work: Promise<unknown> = Promise.resolve();
+function countWork(server: Playing['server']): void {
+  const { http } = server;
+  const answer = http.answer.bind(http);
+  http.answer = (message) => {
+    const reply = answer(message);
+    if (server.trouble.all !== 'silent') work = Promise.allSettled([work, reply]);
+    return reply;
+  };
+}
+
+function countRequests(): void {
+  const client = SocketClient.ins();
+  const { Rpc } = client;
+  client.Rpc = (...request) => {
+    if (request[2]) requests++;
+    Rpc.apply(client, request);
+  };
+}
+
+let steps = 0;
+async function pass(seconds: number): Promise<void> {
+  for (let step = 0; step < seconds * 10; step++) {
+    await work;
+    await playing.pass(0.1);
+    if (++steps % 10 === 0) playing.server.game.tick();
+  }
+}
+
+beforeAll(async () => {
+  readBuiltFiles();
+  installLoaders();
+  for (const list of LISTS) await resources.loadConfig(list, 'resource/');
+  playing = await startPlaying({ random: chance });
+  countWork(playing.server);
+  countRequests();
+  joinMain(new Main());
+  completePlatform();
+  vi.spyOn(platform, 'reload').mockImplementation(() => {});
+  Math.random = chance;
+  await playing.gm('level 60');
+  for (const file of filesBelow('src', (path) => path.endsWith('/samples.ts')))
+    Object.assign(samples, (await loadSamples(pathToFileURL(join(root, file)))).samples);
+  // The map below the main screen stays from then on.
+  views().open(features.MainPanel);
+  await pass(2);
+  views().closeAll();
+  hearFaults();
+});
+
+// ---- what stays
+
+const shown = new Map<Texture, number>();
+const count = (by: number) => (texture: Texture) => void shown.set(texture, (shown.get(texture) ?? 0) + by);
+textureUse.watcher = { shown: count(1), hidden: count(-1), restore: () => {} };
+
+const isGone = (owner: unknown): boolean => {
+  const part = (owner as { tar?: unknown } | undefined)?.tar ?? owner;
+  return part instanceof DisplayObject && !part.stage;
+};
+const name = (owner: unknown): string => registry.nameOf(owner) || String(owner);
+
+/** Who still listens or counts time although nobody sees him any more. */
+function leftovers(): Set<string> {
+  const { namesOf } = MessageCenter.ins() as unknown as { namesOf: Map<unknown, Set<string>> };
+  const { live } = TimerManager.ins() as unknown as { live: Map<unknown, unknown> };
+  const left = new Set<string>();
+  for (const [owner, events] of namesOf) if (isGone(owner)) left.add(`${name(owner)} listens to ${[...events]}`);
+  for (const owner of live.keys()) if (isGone(owner)) left.add(`${name(owner)} has a timer`);
+  // Of those without an owner only the number is known.
+  for (let more = 1; more <= frame.listenerCount; more++) left.add(`listener ${more} of the frame`);
+  for (let more = 1; more <= namesOf.size + live.size; more++) left.add(`owner ${more} of listeners and timers`);
+  for (const [texture, times] of shown)
+    if (times > 0) left.add(`${texture.resourceInfo?.name} is shown ${times} times`);
+  return left;
+}
+
+// ---- the player
+
+const views = () => GameModules.ViewManager;
+const open = (): string[] => (views() as unknown as { _opens: string[] })._opens;
+const classOf = (window: string) => registry.get(window) as unknown as WindowClass;
+const viewOf = (window: string) => views().getView(classOf(window)) as Window | undefined;
+
+async function touch(x: number, y: number): Promise<void> {
+  const { touches } = playing.stage;
+  isTapping = true;
+  touches.begin(1, x, y);
+  touches.end(1, x, y);
+  isTapping = false;
+  await pass(0.1);
+}
+
+/** "PetMainView.feedBtn" */
+function labelOf(part: DisplayObject): string {
+  for (let at = part.parent; at; at = at.parent) {
+    const key = Object.keys(at).find((member) => (at as unknown as Window)[member] === part);
+    if (key && !/^\W|^_/.test(key)) return `${registry.nameOf(at)}.${key}`;
+  }
+  return registry.nameOf(part);
+}
+
+async function touchOn(part: DisplayObject): Promise<void> {
+  taps.push(labelOf(part));
+  const { x, y } = part.localToGlobal(part.width / 2, part.height / 2);
+  requests = 0;
+  await touch(x, y);
+  if (requests) askers.add(part);
+}
+
+/** Whatever has become of a request, what has sent it can be pressed again. */
+async function checkAskers(fault: Fault): Promise<void> {
+  if (fault === 'silent' && askers.size) await pass(PATIENCE);
+  for (const part of askers) {
+    const isLocked = part.stage && (part as Partial<Button>).enabled === false;
+    if (isLocked) faults.add(`${labelOf(part)} has asked the server and stays locked`);
+  }
+  askers.clear();
+}
+
+/** All that looks as if one could tap it. */
+function targetsIn(part: DisplayObject): DisplayObject[] {
+  if (!part.visible) return [];
+  const { x, y } = part.localToGlobal(part.width / 2, part.height / 2);
+  const isSeen = part.width > 0 && x > 0 && y > 0 && x < playing.stage.width && y < playing.stage.height;
+  const isTarget = part instanceof Button || part.hasEventListener(TouchEvent.TAP) || 'itemIndex' in part;
+  const inner = part instanceof Container ? part.children.flatMap(targetsIn) : [];
+  return isSeen && isTarget ? [part, ...inner] : inner;
+}
+
+const tapSomewhere = async (view: DisplayObject): Promise<void> => {
+  const targets = targetsIn(view);
+  if (targets.length) await touchOn(oneOf(targets));
+  else await pass(0.5);
+};
+
+/** What lies over the way out. */
+function coverOf(view: Window): string {
+  const button = (view.mCommonWindowBg as unknown as Window)?.closeBtn ?? view.returnBtn ?? view;
+  const { width, height } = button as DisplayObject;
+  const { x, y } = (button as DisplayObject).localToGlobal(width / 2, height / 2);
+  const hit = playing.stage.hitTest(x, y);
+  return hit ? labelOf(hit) : 'nothing';
+}
+
+/** Taps on what leads out of most windows: their buttons, and the ground beside them. */
+async function takeWayOut(view: Window, isHere: () => boolean): Promise<void> {
+  const { width, height } = playing.stage;
+  for (const holder of [view.mCommonWindowBg as unknown as Window | undefined, view])
+    for (const [key, part] of Object.entries(holder ?? {}))
+      if (WAY_OUT.test(key) && part instanceof DisplayObject && part.stage && part.visible && isHere())
+        await touchOn(part);
+  for (const x of [20, width / 2]) for (const y of [height - 14, 10]) if (isHere()) await touch(x, y);
+}
+
+/** Leaves the window on top as a player would, in the end by trying everything. Another one may come in between. */
+async function leave(window: string): Promise<void> {
+  const view = viewOf(window)!;
+  const { end } = sampleOf(window);
+  const isHere = () => open().at(-1) === window;
+  if (end) {
+    end();
+    await pass(1);
+    if (isHere()) views().close(classOf(window));
+    return;
+  }
+  await pass(0.3);
+  await takeWayOut(view, isHere);
+  for (let tries = 0; tries < 10 && isHere(); tries++) await tapSomewhere(view);
+  for (let seconds = 0; seconds < PATIENCE && isHere(); seconds += 2) {
+    await pass(2);
+    await takeWayOut(view, isHere);
+  }
+  if (!isHere()) return;
+  faults.add(`${window} cannot be left; what is touched there is ${coverOf(view)}`);
+  views().close(classOf(window));
+}
+
+function sampleOf(window: string): Sample {
+  const sample = samples[window] ?? {};
+  return typeof sample === 'function' ? { with: sample } : sample;
+}
+
+/** Opens a window, taps about in it and in what opens from there, and leaves all of it. */
+async function visit(window: string, fault?: Fault): Promise<void> {
+  const { with: say, start } = sampleOf(window);
+  const told = say?.() ?? [];
+  if (told instanceof Promise) await pass(0.5);
+  const given = await told;
+  // The server shows that it is there: else the game would take the line for lost.
+  playing.server.trouble = fault ? { all: fault, playerDetail: 0 } : {};
+  if (start) start();
+  else views().open(classOf(window), ...given);
+  for (let tries = 0; tries < 10 && !views().isShow(classOf(window)); tries++) await pass(0.3);
+  if (!views().isShow(classOf(window)) && !(fault && start)) faults.add('does not open');
+  await pass(0.3);
+  for (let taps = 0; taps < TAPS && open().length; taps++) await tapSomewhere(viewOf(open().at(-1)!)!);
+  if (fault) await checkAskers(fault);
+  // What was asked for last may open something when all seems to be over.
+  for (let quiet = 0, tries = 0; quiet < 3 && tries < 40; tries++) {
+    quiet = open().length ? 0 : quiet + 1;
+    if (quiet) await pass(0.4);
+    else await leave(open().at(-1)!);
+  }
+  if (open().length) faults.add(`${open()} opens again and again`);
+  views().closeAll();
+}
+
+/** What is still there when everything has faded away. */
+async function rest(known: ReadonlySet<string>): Promise<Set<string>> {
+  const isMore = () => [...leftovers()].some((what) => !known.has(what));
+  for (let seconds = 0; seconds < PATIENCE && isMore(); seconds++) {
+    await pass(1);
+    if (open().length) await leave(open().at(-1)!);
+  }
+  return leftovers();
+}
+
+const wanted = process.env.WINDOW?.split(',');
+
+function allWindows(): string[] {
+  // Abstract classes are there for others; at run time nothing tells them from the rest.
+  const sources = filesBelow('src', (file) => file.endsWith('.ts')).map((file) =>
+    readFileSync(join(root, file), 'utf8'),
+  );
+  const bases = new Set(sources.flatMap((text) => [...text.matchAll(/abstract class (\w+)/g)].map(([, base]) => base)));
+  const isWindow = ([window, type]: [string, unknown]): boolean => {
+    const { after = window } = sampleOf(window);
+    const isClass = typeof type === 'function' && type.prototype instanceof BaseEuiView && !bases.has(window);
+    return isClass && registry.has(after) && (wanted?.includes(window) ?? true);
+  };
+  return Object.entries(features)
+    .filter(isWindow)
+    .map(([window]) => window);
+}
+
+/** Visits all windows, and tells what went wrong in which. */
+export async function visitWindows(fault?: Fault): Promise<string[]> {
+  const told: string[] = [];
+  let known = leftovers();
+  for (const window of allWindows()) {
+    sow(window + (process.env.SEED ?? ''));
+    faults = new Set();
+    taps = [];
+    await visit(window, fault);
+    playing.server.trouble = {};
+    system.runtime = 'web';
+    const left = await rest(known);
+    for (const what of left) if (!known.has(what)) faults.add(`left behind: ${what}`);
+    known = left;
+    told.push(...[...faults].map((fault) => `${window}: ${fault}`));
+    if (faults.size) told.push(`  after taps on ${taps.join(', ')}`);
+  }
+  return told;
+}
