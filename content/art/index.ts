@@ -7,6 +7,7 @@ import { mailArt } from '../mail/art';
 import { smallMaps } from '../main/maps';
 import { mapArt } from '../map/art';
 import { offerArt } from '../offers/art';
+import { petArt } from '../pets/art';
 import { shopArt } from '../shop/art';
 import { hostGuides } from '../welfare/guides';
 import { companions } from './companions';
@@ -49,6 +50,7 @@ export const drawings: Record<string, Picture[]> = {
   battleWords,
   battleIcons,
   battleGrounds,
+  petArt,
   shopArt,
   offerArt,
   cardArt,

@@ -151,6 +151,12 @@ const looks: Record<number, EffectRow[]> = {
       waitTime: 4,
     }),
   ],
+  // Pets, by their element.
+  2111: [blow('m_attack_1_a', CROSS, { needJump: 1 })],
+  2112: [shot('m_attack_1_a', 'sp_skill_fly_leaf', JADE, 8)],
+  2113: [shot('m_attack_1_a', 'sp_skill_fly_ice', ['sp_skill_hit_ice'], 9)],
+  2114: [shot('m_attack_1_a', 'sp_skill_fly_fireball', ['sp_skill_hit_fire'], 9)],
+  2115: [blow('m_attack_2_a', ['sp_skill_hit_ground_1'], { needJump: 1 })],
 };
 
 const numbered = <T>(rows: readonly T[]): Record<number, T> => Object.fromEntries(rows.map((row, i) => [i + 1, row]));

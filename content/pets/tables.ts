@@ -35,11 +35,11 @@ const whole = (value: number): number => Math.max(1, Math.round(value));
 
 /** Which attribute each element favours, and the chance that it brings from the fourth quality on. */
 const favours = [
-  { attr: 2, rate: 105, icon: 'attr_attack' },
-  { attr: 1, rate: 101, icon: 'attr_health' },
-  { attr: 3, rate: 104, icon: 'attr_defence' },
-  { attr: 2, rate: 103, icon: 'attr_attack' },
-  { attr: 3, rate: 102, icon: 'attr_defence' },
+  { attr: 2, rate: 105, icon: 'item_sword' },
+  { attr: 1, rate: 101, icon: 'item_elixir' },
+  { attr: 3, rate: 104, icon: 'item_armour' },
+  { attr: 2, rate: 103, icon: 'item_sword' },
+  { attr: 3, rate: 102, icon: 'item_armour' },
 ];
 
 function attributesOf(quality: number, type: number, share: number): Record<string, number> {

@@ -9,6 +9,7 @@ import { dropLight, openLight, rowShine, slotShine } from './effects/loot';
 import { banner, calls, clouds, curtain, thunder } from './effects/scenes';
 import { words } from './effects/shapes';
 import { skillEffects } from './effects/skills';
+import { egg } from './egg';
 import type { Figure } from './figure';
 import { floater } from './floater';
 import { mount } from './gear/mount';
@@ -18,6 +19,7 @@ import { wings } from './gear/wings';
 import * as rules from './likeness';
 import { beasts, birds, floaters, outfits } from './looks';
 import { layers, person } from './person';
+import { foods, pets } from './pets';
 
 type Makers = Record<string, () => Figure>;
 
@@ -39,6 +41,8 @@ const living: Makers = {
   ...each(floaters, (look) => floater({ ...look, size: 0.45 }), '_elf'),
   ...each(floaters, (look) => floater({ ...look, size: 0.8, looksLeft: true }), '_companion'),
   ...each(outfits, person),
+  ...each(pets, beast),
+  ...each(foods, floater),
 };
 
 /** What an avatar is put together from. */
@@ -116,6 +120,9 @@ const made: Makers = {
   ...effects,
   ...skillEffects,
   box: () => box({ wood: '#3f9484', metal: '#e9b84c' }),
+  sp_ui_pet_egg1: () => egg({ shell: '#cfe6b4', spots: '#7fb069' }),
+  sp_ui_pet_egg2: () => egg({ shell: '#bcdcf2', spots: '#5b8fd0' }),
+  sp_ui_pet_egg3: () => egg({ shell: '#ffe0a0', spots: '#e2793c' }),
 };
 
 export const figureNames = Object.keys(made);
