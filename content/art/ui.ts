@@ -179,6 +179,14 @@ export const ui: Picture[] = [
     'qtwjxx_btn_quxiaopingbi',
     [circle(0, 0, 12, { fill: 'none', stroke: ink, strokeWidth: 4.5 }), sign('M-6 0 L-1 6 L7 -5', 4)].join(''),
   ),
+  round(
+    'common_btn_suo_close',
+    [sign('M-6 -2 V-7 A6 6 0 0 1 6 -7 V-2', 4), box(-10, -3, 20, 15, 4, { fill: ink })].join(''),
+  ),
+  round(
+    'common_btn_suo_open',
+    [sign('M-6 -2 V-8 A6 6 0 0 1 5 -11', 4), box(-10, -3, 20, 15, 4, { fill: ink })].join(''),
+  ),
   round('btn_reply', sign('M-3 -11 L-12 -3 L-3 5 M-12 -3 H3 Q12 -3 12 10', 4.5)),
   round('btn_copy', sign('M-10 -5 H4 V12 H-10 Z M-4 -5 V-12 H10 V5 H4', 4)),
   round('btn_back', sign('M5 -11 L-7 0 L5 11', 6)),

@@ -49,7 +49,18 @@ export const chapterTables = {
         id,
         name: `${chapter + 1}-${((id - 1) % PER_CHAPTER) + 1} ${NAMES[(id - 1) % PER_CHAPTER]}`,
         monsterId: MONSTER + id,
-        reward: [{ id: 4, count: boss ? 30 : 10 }, { id: 2, count: 100 * id }, ...(boss ? [{ id: 1, count: 50 }] : [])],
+        reward: [
+          { id: 4, count: boss ? 30 : 10 },
+          { id: 2, count: 100 * id },
+          // Fruit for pets.
+          { id: 36, count: boss ? 20 + 2 * id : 10 + id },
+          ...(boss
+            ? [
+                { id: 1, count: 50 },
+                { id: 25, count: 1 },
+              ]
+            : []),
+        ],
       },
     ]),
   ),

@@ -26,7 +26,10 @@ const skill = (name: string, word: string, color: string): Picture => {
 
 /** Pets as they lie in lists, their eggs, and what they know. */
 export const petArt: Picture[] = [
-  ...kinds.map(({ id, type }) => picture(`pet_${id}`, SIZE, SIZE, small(`sp_pet_${id}`, type ? 218 : 200))),
+  ...kinds.flatMap(({ id, type }) => {
+    const drawing = small(`sp_pet_${id}`, type ? 218 : 200);
+    return ['pet', 'head'].map((kind) => picture(`${kind}_${id}`, SIZE, SIZE, drawing));
+  }),
   ...['jade', 'blue', 'gold'].map((color, i) =>
     picture(
       `item_egg_${color}`,

@@ -1,4 +1,5 @@
 import type { BeastLooks } from './beast';
+import type { Clip, Figure } from './figure';
 import type { FloaterLooks } from './floater';
 
 type Extra = NonNullable<BeastLooks['extras']>[number];
@@ -93,7 +94,7 @@ export const pets: Record<string, BeastLooks> = Object.fromEntries(
         tail: step > 3 && line.tail !== 'none' ? 'flame' : line.tail,
         eyes: step > 4 ? 'fierce' : line.eyes,
         extras: grows.slice(0, 1 + Math.ceil(step / 2)),
-        size: 0.82 + step * 0.06,
+        size: 0.86 + step * 0.03,
       },
     ]),
   ),
@@ -105,3 +106,18 @@ export const foods: Record<string, FloaterLooks> = {
   sp_pet_25040: { color: '#f6d7a4', belly: '#fffaf0', hat: 'lotus', trim: '#e2a05a', size: 0.9 },
   sp_pet_25060: { color: '#f6b8c0', belly: '#fff4f4', hat: 'flame', trim: '#e2607a', size: 1 },
 };
+
+const slower = ({ seconds, pose, events = [] }: Clip, times: number): Clip => ({
+  seconds: seconds * times,
+  pose: (time) => pose(time / times),
+  events: events.map(([at, name]) => [at * times, name]),
+});
+
+/** The same effect, once more for each of these: so many times as long. */
+export const moments = (effect: Figure, longer: Record<string, number>): Figure => ({
+  ...effect,
+  clips: {
+    ...effect.clips,
+    ...Object.fromEntries(Object.entries(longer).map(([name, times]) => [name, slower(effect.clips.a_1, times)])),
+  },
+});

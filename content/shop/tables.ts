@@ -5,6 +5,7 @@ import { growingCards } from '../cards/growing';
 import { cardOffers } from '../cards/offers';
 import { chainOffers } from '../offers/chains';
 import { firstOffers } from '../offers/firsts';
+import { petOffers } from '../pets/offers';
 import { fromLevel } from '../systems';
 import { type Offer, offers } from './goods';
 import { lookOffers } from './looks';
@@ -16,7 +17,16 @@ const ITEM = 91_000_000;
 const ITEM_SAYS = 92_000_000;
 const CENTS_FOR_A_YUAN = 15;
 
-const all = [...offers, ...lookOffers, ...firstOffers, ...chainOffers, ...cardOffers, ...growingCards, ...eventOffers];
+const all = [
+  ...offers,
+  ...lookOffers,
+  ...firstOffers,
+  ...chainOffers,
+  ...cardOffers,
+  ...growingCards,
+  ...eventOffers,
+  ...petOffers,
+];
 const nameOf = (offer: Offer): number => NAME + 1 + all.indexOf(offer);
 export const stacks = (items: Offer['gives'] = {}) =>
   // Whole numbers come in their order; the most precious thing, jade, stands first.

@@ -66,6 +66,7 @@ function wholeRecord(server: Server, world: World, person: Omit<Person, 'power' 
     formation: pickOne(server, 'FormationConfig', seed),
     spirit: pickOne(server, 'SpiritConfig', seed),
   });
+  for (const { settle } of server.features) settle?.(context, () => chance.nextVal());
   record.power = powerOf(context);
   return record;
 }

@@ -56,6 +56,8 @@ export interface Feature {
   details?(context: Context): object;
   /** What it adds to his attributes. */
   attributes?(context: Context): Record<string, number>;
+  /** Gives somebody whom nobody plays what people of his level have. The same numbers come from `chance` each time. */
+  settle?(context: Context, chance: () => number): void;
   /** Begins a player's new day. The answer is the feature's part of the message that tells him. */
   newDay?(context: Context): object | undefined;
   /** Runs about every second for each player who is there. */

@@ -1,10 +1,24 @@
-import type { Contender, Helper } from '../../src/battle/record/rounds';
+import type { Contender, FightSkill, Helper } from '../../src/battle/record/rounds';
 import { Attr, type Changes, type EntityRecord } from '../../src/battle/record/types';
 import type { Context } from '../core/Context';
 import { attributesOf } from '../core/strength';
 import { pairSkill } from '../looks';
 import { looksOf } from '../player';
 import { skillRule } from './skills';
+
+/** What fights beside a player, such as a pet: where it stands, what it is, and how it helps every so many rounds. */
+export interface Ally {
+  pos: number;
+  id: number;
+  skill: FightSkill;
+  every: number;
+}
+
+declare module '../core/Feature' {
+  interface Feature {
+    allies?(context: Context): Ally[];
+  }
+}
 
 /** One side of a fight, as it fights and as it is seen. */
 export interface Side {
@@ -59,15 +73,18 @@ export function playerSide(context: Context, side = 1): Side {
     ...[plain, ...others].map((skill) => skillRule(ids[skill], skillLevel[skill])),
     ...(ofSuit ? [skillRule(ofSuit)] : []),
   ];
+  const allies = server.features.flatMap((feature) => feature.allies?.(context) ?? []);
+  const helpers = allies.map(({ pos, skill, every }): Helper => ({ pos: side * pos, skill, every }));
   const name = player.name || '无名修士';
   return {
-    contender: { pos: side, attrs, skills },
+    contender: { pos: side, attrs, skills, helpers },
     entity: {
       pos: side,
       id: kungfuId,
       type: ACTOR,
       maxHp: attrs[Attr.Hp],
       vars: { [Attr.Hp]: attrs[Attr.Hp] },
+      parts: onSide(side, Object.fromEntries(allies.map(({ pos, id }) => [pos, id]))),
       showInfo: { ...looksOf(server, player), dbid: player.id, name, playerInfo: { name, level: player.level } },
     },
   };

@@ -1,4 +1,5 @@
 import { petSkillRule } from '../../content/pets/skills';
+import { Pos } from '../../src/battle/record/positions';
 import { dropRecords, putRecord, recordOf } from '../../src/growth/base/records';
 import type { PetNews } from '../../src/growth/pets/messages';
 import {
@@ -34,6 +35,7 @@ import {
 import type { Context } from '../core/Context';
 import { type Feature, Refusal } from '../core/Feature';
 import { ids, whole } from '../core/fields';
+import type { Ally } from '../fights/contenders';
 import { countOf, give, type Reward, type Stack, take } from '../items';
 import { sendLetter } from '../mail';
 
@@ -74,7 +76,7 @@ const isOpen = ({ player }: Context, system = PLACES[0]): boolean => player.unlo
 
 // ---- pets come and go
 
-function pick<Item>({ random }: Context, items: readonly Item[], weightOf: (item: Item) => number = () => 1): Item {
+function pick<Item>(random: () => number, items: readonly Item[], weightOf: (item: Item) => number = () => 1): Item {
   let left = random() * items.reduce((sum, item) => sum + weightOf(item), 0);
   const chosen = items.find((item) => {
     left -= weightOf(item);
@@ -91,20 +93,20 @@ const kindsOf = (context: Context, quality: number, tag: PetTag): PetRow[] =>
 const numberKeys = (weights: object): number[] => Object.keys(weights).map(Number);
 
 /** A skill beside the main one. The more the player washes, the better they get. */
-function newGift(context: Context): number {
+function newGift(context: Context, random = context.random): number {
   const { PetPassiveSkillConfig = {}, PetPassiveSkillWashConfig } = tablesOf(context);
   const rate = PetPassiveSkillWashConfig?.[context.player.pets.skillWashLevel]?.rate ?? {};
-  const quality = pick(context, numberKeys(rate), (each) => rate[each]);
+  const quality = pick(random, numberKeys(rate), (each) => rate[each]);
   return pick(
-    context,
+    random,
     numberKeys(PetPassiveSkillConfig).filter((id) => PetPassiveSkillConfig[id]?.quality === quality),
   );
 }
 
-function create(context: Context, id: number, slot: number): Pet {
+function create(context: Context, id: number, slot: number, random = context.random): Pet {
   const { pets } = context.player;
   const count = isFood(tablesOf(context), { id }) ? 0 : (GIFTS[qualityOf(tablesOf(context), { id })] ?? 0);
-  const passiveSkills = Array.from({ length: count }, () => newGift(context));
+  const passiveSkills = Array.from({ length: count }, () => newGift(context, random));
   const pet = { uid: ++pets.newest, id, level: 1, slot, locked: false, passiveSkills, lockSkills: [] };
   putRecord(pets.pets, pet);
   know(context, id);
@@ -184,7 +186,7 @@ function merge(context: Context, pet: Pet, target: Pet): { data?: Pet; rewards: 
   remove(context, [pet.uid, target.uid]);
   if (context.random() * ALWAYS >= chance)
     return { rewards: give(context, [...fruit, { id: FRUIT, count: 5 * quality }, { id: DEW, count: quality }]) };
-  const { id } = pick(context, kindsOf(context, nextQuality(quality), PetTag.Ordinary));
+  const { id } = pick(context.random, kindsOf(context, nextQuality(quality), PetTag.Ordinary));
   const data = create(context, id, target.slot);
   return { data, rewards: give(context, [...fruit, { id: FEATHER, count: quality }]) };
 }
@@ -217,6 +219,39 @@ function firstPet(context: Context): Pet | undefined {
 const fighting = ({ player }: Context): (Pet | undefined)[] =>
   PLACES.map((_, place) => player.pets.pets.find(({ slot }) => slot === slotOf(place)));
 
+/** The main pet helps with its own blow, and with what its other skills add to that. */
+function allies(context: Context): Ally[] {
+  const tables = tablesOf(context);
+  const [pet] = fighting(context);
+  const main = pet && mainSkill(tables, pet.id, pet.level);
+  if (!main) return [];
+  const rule = { ...petSkillRule(main.skill) };
+  for (const id of pet.passiveSkills) {
+    if (!suits(tables.PetPassiveSkillConfig?.[id], rowOf(tables, pet))) continue;
+    const { strength = 0, heals = 0, shields = 0 } = petSkillRule(id);
+    rule.strength = (rule.strength ?? 1) * (1 + strength);
+    rule.heals = (rule.heals ?? 0) + heals;
+    rule.shields = (rule.shields ?? 0) + shields;
+  }
+  return [{ pos: Pos.pet, id: pet.id, skill: { id: main.skill, actions: [main.skill * 10], ...rule }, every: 2 }];
+}
+
+/** Three pets of somebody whom nobody plays, as good as his level allows. */
+function settle(context: Context, chance: () => number): void {
+  const { player } = context;
+  const tables = tablesOf(context);
+  const quality = Math.min(7, 1 + Math.floor(player.level / 12));
+  for (const [place, system] of PLACES.entries()) {
+    if (!isOpen(context, system)) continue;
+    const kinds = kindsOf(context, Math.max(1, quality - place), PetTag.Ordinary);
+    const { id } = kinds[Math.floor(chance() * kinds.length)];
+    create(context, id, slotOf(place), chance).level = Math.min(
+      levelMax(tables, quality),
+      1 + Math.floor(player.level / 2),
+    );
+  }
+}
+
 /** Pets hatch, merge, grow, and fight beside the player. */
 export const pets: Feature = {
   prepare(player, server) {
@@ -240,6 +275,8 @@ export const pets: Feature = {
   looks: ({ pets }) => ({ petId: pets.pets.find(({ slot }) => slot === slotOf(0))?.id ?? 0 }),
   details: (context) => (isOpen(context) ? { pet: fighting(context).map((pet) => pet ?? null) } : {}),
   attributes: (context) => fightingAttributes(tablesOf(context), fighting(context)),
+  allies,
+  settle,
   arrivals: { [PET]: arrive },
   answered(context, name) {
     const pet = name === 'unlockSystem' ? firstPet(context) : undefined;
@@ -272,9 +309,9 @@ export const pets: Feature = {
       const field = freeField(context);
       if (!isOpen(context) || !weights || field === undefined) throw new Refusal('没有空位');
       take(context, [{ id: egg, count: 1 }]);
-      const quality = pick(context, numberKeys(weights), (each) => weights[each]);
+      const quality = pick(context.random, numberKeys(weights), (each) => weights[each]);
       const food = context.random() < FOOD_SHARE ? kindsOf(context, quality, PetTag.Food) : [];
-      const { id } = pick(context, food.length ? food : kindsOf(context, quality, PetTag.Ordinary));
+      const { id } = pick(context.random, food.length ? food : kindsOf(context, quality, PetTag.Ordinary));
       return { pets: [create(context, id, field)] };
     },
     petUpgrade(context, fields) {
@@ -389,22 +426,3 @@ export const pets: Feature = {
     },
   },
 };
-
-/** How the main pet helps in a fight: with its own blow, and what its other skills add. */
-export function petBlow(
-  context: Context,
-): { id: number; skill: number; rule: ReturnType<typeof petSkillRule> } | undefined {
-  const tables = tablesOf(context);
-  const [pet] = fighting(context);
-  const main = pet && mainSkill(tables, pet.id, pet.level);
-  if (!pet || !main) return undefined;
-  const rule = { ...petSkillRule(main.skill) };
-  for (const id of pet.passiveSkills) {
-    if (!suits(tables.PetPassiveSkillConfig?.[id], rowOf(tables, pet))) continue;
-    const { strength = 0, heals = 0, shields = 0 } = petSkillRule(id);
-    rule.strength = (rule.strength ?? 1) * (1 + strength);
-    if (heals) rule.heals = (rule.heals ?? 0) + heals;
-    if (shields) rule.shields = (rule.shields ?? 0) + shields;
-  }
-  return { id: pet.id, skill: main.skill, rule };
-}

@@ -39,7 +39,6 @@ export const samples: Samples = {
   OtherPlayerBloodlineDetailPanel: () => [{ id: 1, tierLv: 1, refineList: [{ star: 1, attrs }] }],
   OtherPlayerElfDetailPanel: () => [{ attrMap: attrs, setMap: {} }],
   OtherPlayerFormationDetailPanel: () => [GameModules.FormationModel.formationInfo],
-  OtherPlayerPetDetailPanel: () => [[{ id: 7, level: 2 }]],
   OtherPlayerSpiritDetailPanel: () => [{ id: 24001, rank: 1 }],
   OtherPlayerSwordDetailPanel: () => [{ id: 7, level: 2, star: 1 }],
   OtherPlayerNewFateDetailPanel: () => [[1, 2, 3, 4, 5, 6, 7], attrs, 0],

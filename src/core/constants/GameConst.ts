@@ -124,7 +124,9 @@ export const GameConst = {
   QUAILTY_COLOR_LIGHT: byQuality([
     0x5c5c5c, 0x488c56, 0x4b62b9, 0x8654d0, 0x9b9600, 0xde5b19, 0xd42549, 0xe24bd2, 0x00b1cf, 0xffae00,
   ]),
-  QUALITY_SHOW_BG_COLOR: [0xffffff, 0xc8c9bf, 0xaecba9, 0x8a99c2, 0xc1a8dc, 0xdfc68a, 0xf7ac71, 0xe7918f, 0xeeaacf],
+  QUALITY_SHOW_BG_COLOR: [
+    0xffffff, 0xc8c9bf, 0xaecba9, 0x8a99c2, 0xc1a8dc, 0xdfc68a, 0xf7ac71, 0xe7918f, 0xeeaacf, 0x9fd3e0,
+  ],
   QUALITY_SHOW_BG: {
     0: 'ui_hjsj_bm_di5',
     ...Object.fromEntries(Array.from({ length: 33 }, (_, i) => [i + 9, `ui_hjsj_bm_di${i + 9}`])),

@@ -352,13 +352,15 @@ export class PetModel extends GrowthModel {
     });
   }
 
-  sendWashSkill(uid: number, failed?: Then): void {
+  /** `ended` runs after the answer, and when none will come. */
+  sendWashSkill(uid: number, ended?: Then): void {
     const done = ({ level, exp, data }: { level: number; exp: number; data: Pet }): void => {
       if (this.info) Object.assign(this.info, { skillWashLevel: level, skillWashExp: exp });
       this.updatePetData(data);
       this.changed(MessageDef.PET_DATA_UPDATE, MessageDef.Pet_Refresh_View_Update);
+      ended?.();
     };
-    this.ask(RequestId.petWash, { uid }, {}, done, failed);
+    this.ask(RequestId.petWash, { uid }, {}, done, ended);
   }
 
   sendBuyField(): void {
@@ -412,9 +414,10 @@ export class PetModel extends GrowthModel {
   }
 
   /** The server merges all that can be, at once. */
-  sendAutoCompose(quality: number): void {
+  sendAutoCompose(quality: number, onDone?: Then): void {
     this.askOnce(RequestId.petAuto, { quality }, {}, (reply) => {
       this.onNews(reply);
+      onDone?.();
       GetRewardView.Open(reply.rewardInfo);
     });
   }

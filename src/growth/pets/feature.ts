@@ -1,6 +1,12 @@
+import { MessageDef } from '../../core/bus/MessageDef';
+import { System } from '../../core/ids';
 import { feature } from '../../core/modules/feature';
 import { GameModules } from '../../core/modules/GameModules';
-import type { PetInfo } from './rules';
+import { ResDataPath } from '../../core/resources/ResDataPath';
+import { petPicture, system, unlocked } from '../../ui/entries';
+import { PetDetailView } from './PetDetailView';
+import { PetHandbookView } from './PetHandbook';
+import { FRUIT, type PetInfo, PLACES } from './rules';
 
 declare module '../../core/modules/feature' {
   interface PlayerRecord {
@@ -8,8 +14,49 @@ declare module '../../core/modules/feature' {
   }
 }
 
+const { PET_DATA_UPDATE, PET_GET_UPDATE, PET_COMP_UPDATE, PET_EQUIP_RED_UPDATE, Pet_Handbook_View_Update } = MessageDef;
+
+export const PetIconRule = system(
+  {
+    system: System.Pets,
+    window: 'PetMainView',
+    events: ['PET_DATA_UPDATE', 'PET_GET_UPDATE', 'PET_COMP_UPDATE'],
+    draw({ tar }) {
+      if (unlocked(System.Pets)) petPicture(tar, GameModules.PetModel.getPetEquips()[0]);
+    },
+  },
+  { setIcon: petPicture },
+);
+
 export const pets = feature({
-  system: 206,
+  system: System.Pets,
+  growth: { petBtn: { rule: 'PetIconRule', dot: 'Pet' } },
+  others: {
+    petBtn: {
+      icon: ({ pet }) => !!pet?.[0] && ResDataPath.GetImgByID(pet[0].id),
+      scale: 0.85,
+      has: ({ pet }) => pet?.[0],
+      window: 'OtherPlayerPetDetailPanel',
+      args: ({ pet }) => [pet],
+      missing: ({ pet }) => (pet ? 30032327 : 30020312),
+    },
+  },
+  red: {
+    PetHandBook: {
+      when: () => PetHandbookView.checkRedPoint(),
+      after: () => [PET_DATA_UPDATE, PET_GET_UPDATE, PET_COMP_UPDATE, Pet_Handbook_View_Update],
+    },
+    PetUpgrade: {
+      when: () => PLACES.some((_, place) => PetDetailView.checkEquipPetRedPoint(place)),
+      after: () => [PET_DATA_UPDATE, PET_EQUIP_RED_UPDATE, `${MessageDef.ITEM_UPDATE}${FRUIT}`],
+    },
+    PetEggs: {
+      when: () => GameModules.PetModel.checkPetEggRedPoint(),
+      after: () => GameModules.PetModel.petEggRedPointEventList(),
+    },
+  },
   record: { petInfo: (info) => GameModules.PetModel.initData(info) },
   attributes: { 6: () => GameModules.PetModel.getAttrs() },
+  jumps: { 504: ['PetMainView'] },
+  guides: { 504: ['PetMainView'], 5041: ['PetDetailView'] },
 });

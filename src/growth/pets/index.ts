@@ -1,2 +1,13 @@
-export { pets } from './feature';
+export { PetEggButton, PetIconItem, PetMainComposeItem, PetMainEquipItem } from './cells';
+export { PetIconRule, pets } from './feature';
+export { OtherPlayerPetDetailPanel } from './OtherPlayerPetDetailPanel';
+export { PetAutoComposePanel } from './PetAutoComposePanel';
+export { PetComposeGetView } from './PetComposeGetView';
+export { PetDetailView } from './PetDetailView';
+export { PetExchangeView } from './PetExchangeView';
+export { PetHandbookDetailView, PetHandbookSlotItem, PetHandbookView } from './PetHandbook';
+export { PetInfoItem } from './PetInfoItem';
+export { PetMainView } from './PetMainView';
 export { PetModel } from './PetModel';
+export { PetRefreshItem, PetRefreshShowView, PetRefreshView, ShowPetSkillChanceView } from './PetRefresh';
+export { PetReplacementView, PetReplacementWishPanel } from './PetReplacement';

@@ -1,8 +1,10 @@
-import { beforeAll, expect, test } from 'vitest';
+import { beforeAll, describe, expect, test } from 'vitest';
 import { powerOf } from '../../../sandbox/core/strength';
+import { playerSide } from '../../../sandbox/fights/contenders';
 import { type Playing, startPlaying } from '../../../sandbox/playing';
 import { GameModules } from '../../core/modules/GameModules';
-import { EGG, type Pet } from './rules';
+import { PetMainView } from './PetMainView';
+import { EGG, fightingAttributes, levelsOfStep, type Pet, type PetTables, washCost } from './rules';
 
 let playing: Playing;
 beforeAll(async () => {
@@ -71,4 +73,74 @@ test('whatever quick fingers do, each pet is on both sides once', async () => {
     agree(`after ${i} rounds`);
   }
   expect(playing.me.pets.newest).toBeGreaterThan(30);
+});
+
+describe('the automatic run', () => {
+  const begin = async (): Promise<PetMainView> => {
+    playing.server.trouble = {};
+    GameModules.ViewManager.closeAll();
+    await playing.pass(1);
+    GameModules.PetModel.autoComposeQuality = 4;
+    const view = GameModules.ViewManager.open(PetMainView)!;
+    await playing.pass(1);
+    return view;
+  };
+  test('hatches, merges and feeds until nothing is left, though merges fail', async () => {
+    for (const egg of [24, 25]) await playing.gm(`give ${egg} ${8 - GameModules.ItemModel.GetItemCount(egg)}`);
+    const view = await begin();
+    view.changeAutoComposeState(1);
+    let rounds = 0;
+    for (; rounds < 200 && view.autoComposeState; rounds++) await playing.pass(1);
+    expect(rounds).toBeGreaterThan(5);
+    expect([view.autoComposeState, view.maskGr.visible, GameModules.PetModel.nextJoin]).toEqual([0, false, undefined]);
+    agree('at the end');
+    await playing.gm('give 25 1000');
+    view.changeAutoComposeState(1);
+    await playing.pass(1.2);
+    // An answer that is on its way does not let it go on.
+    view.changeAutoComposeState(0);
+    await playing.pass(3);
+    expect(view.autoComposeState).toBe(0);
+    agree('after it was stopped');
+  });
+
+  test.each([
+    ['a refusal', { all: 'refused' }],
+    ['an answer that never comes', { all: 'silent' }],
+  ] as const)('%s ends it, and it can begin anew', async (_what, trouble) => {
+    const view = await begin();
+    playing.server.trouble = trouble;
+    view.changeAutoComposeState(1);
+    await playing.pass(20);
+    expect([view.autoComposeState, view.maskGr.visible]).toEqual([0, false]);
+    playing.server.trouble = {};
+    await playing.pass(5);
+    agree('after the trouble');
+  });
+});
+
+test('three pets give their shares, and one fights beside the player', async () => {
+  const tables: PetTables = {
+    PetConfig: {
+      1: { attrs: { 1: 1000 }, attrsUp: { 1: 50 } } as never,
+      2: { attrs: { 1: 400 }, attrsUp: { 1: 30 } } as never,
+    },
+    PetBaseConfig: { fightAttrsRate: [10_000, 5000, 3000] } as never,
+  };
+  expect(fightingAttributes(tables, [{ id: 1, level: 11 }, null, { id: 2, level: 6 }])).toEqual({ 1: 1665 });
+  const [pet] = playing.me.pets.pets;
+  Object.assign(pet, { id: 25_071, slot: -1, passiveSkills: [] });
+  playing.me.pets.pets = [pet];
+  const { contender, entity } = playerSide(playing.context());
+  expect(entity.parts).toEqual({ 10100: 25_071 });
+  expect(contender.helpers).toHaveLength(1);
+});
+
+test('costs follow the locks, and steps grow with a long press', () => {
+  const cost = (counts: number[], locked: number) =>
+    washCost({ PetBaseConfig: { pSkillWashConsume: counts.map((count) => ({ id: 37, count })) } as never }, locked)
+      ?.count;
+  expect([0, 1, 2, 5].map((locked) => cost([1, 10, 100], locked))).toEqual([1, 11, 111, 411]);
+  const speeds = { PetBaseConfig: { speedUpScale: [0, 10, 20], speedUpLevel: [1, 2, 5] } as never };
+  expect([0, 9, 10, 25].map((steps) => levelsOfStep(speeds, steps))).toEqual([1, 1, 2, 5]);
 });

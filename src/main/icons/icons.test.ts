@@ -141,11 +141,11 @@ beforeEach(() => {
 });
 
 test('what is not built yet shows nothing, lights nothing and listens to nothing', () => {
-  unlocked.add(206);
-  const icon = iconOf(icons.PetIconRule);
+  unlocked.add(216);
+  const icon = iconOf(icons.ValhallaIconRule);
   expect([icon.visible, icon.includeInLayout, icon.hasParts]).toEqual([false, false, false]);
-  expect(icons.PetIconRule.redEventListFun()).toEqual([]);
-  expect(icons.PetIconRule.checkShowRedPoint()).toBe(false);
+  expect(icons.ValhallaIconRule.redEventListFun()).toEqual([]);
+  expect(icons.ValhallaIconRule.checkShowRedPoint()).toBe(false);
 });
 
 test('a part of the game shows its lock until it opens, and a tap says what is missing', () => {

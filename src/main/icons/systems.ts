@@ -2,7 +2,7 @@ import { System } from '../../core/ids';
 import { GameModules } from '../../core/modules/GameModules';
 import { ResDataPath } from '../../core/resources/ResDataPath';
 import { entry } from '../../ui/entries/entry';
-import { bloodlinePicture, mountPicture, petPicture } from '../../ui/entries/pictures';
+import { bloodlinePicture, mountPicture } from '../../ui/entries/pictures';
 import { type Any, classOf, table, unlocked } from '../../ui/entries/questions';
 import { stillToCome, system } from '../../ui/entries/system';
 
@@ -25,18 +25,6 @@ export const MountIconRule = system(
     },
   },
   { setIcon: mountPicture },
-);
-
-export const PetIconRule = system(
-  {
-    system: System.Pets,
-    window: 'PetMainView',
-    events: ['PET_DATA_UPDATE', 'PET_GET_UPDATE', 'PET_COMP_UPDATE'],
-    draw({ tar }) {
-      if (unlocked(System.Pets)) petPicture(tar, GameModules.PetModel?.getPetEquips()[0] ?? -1);
-    },
-  },
-  { setIcon: petPicture },
 );
 
 export const BloodlineIconRule = system(

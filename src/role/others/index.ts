@@ -2,7 +2,6 @@ export {
   OtherPlayerBloodlineDetailPanel,
   OtherPlayerElfDetailPanel,
   OtherPlayerFormationDetailPanel,
-  OtherPlayerPetDetailPanel,
   OtherPlayerPetSoulDetailPanel,
   OtherPlayerSpiritDetailPanel,
   OtherPlayerSwordDetailPanel,

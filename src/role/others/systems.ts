@@ -37,14 +37,6 @@ const SYSTEMS: { readonly [button in RoleButton]?: OthersView } = {
     args: ({ gemAttr }) => [{ ...gemAttr }],
     missing: () => 30035765,
   },
-  petBtn: {
-    icon: ({ pet }) => itemIcon(pet?.[0]?.id),
-    scale: 0.85,
-    has: ({ pet }) => pet?.[0],
-    window: 'OtherPlayerPetDetailPanel',
-    args: ({ pet }) => [pet],
-    missing: ({ pet }) => (pet ? 30032327 : 30020312),
-  },
   petSoulBtn: {
     has: ({ petSoul }) => petSoul,
     window: 'OtherPlayerPetSoulDetailPanel',

@@ -12,6 +12,9 @@ import { showStanding } from '../spine';
 import type { Attributes } from '../values/attributes';
 import { QualityUtil } from '../values/QualityUtil';
 
+/** How large a figure stands there. */
+const FIGURE = 1.4;
+
 /** Entries of a list. A system that is there shows them in cells of its own. */
 interface Cells<Data> {
   cell?: string;
@@ -36,6 +39,7 @@ export interface Detail {
   title: string;
   /** Its figure or picture, its name in the colour of its quality, a mark beside it such as the element, and a word below. */
   figure?: number;
+  scale?: number;
   picture?: string;
   name?: string;
   quality?: number;
@@ -109,11 +113,12 @@ export abstract class DetailPanel<Record extends unknown[] = unknown[]> extends 
       this.CloseSelf();
       return;
     }
-    const { title, figure, picture = '', name = '', quality = 1, mark = '', note = '' } = detail;
+    const { title, figure, scale = FIGURE, picture = '', name = '', quality = 1, mark = '', note = '' } = detail;
     const { slots, skill, skills, attrs = [], more } = detail;
     this.commonWin.Title = title;
     Util.setIncludeInLayoutVisible(this.subjectGroup, !!name);
     showStanding(this.figure, figure);
+    this.figure.scaleX = this.figure.scaleY = scale;
     this.picture.source = picture;
     this.nameLab.text = name;
     QualityUtil.setLabelQualityStyle(this.nameLab, quality);

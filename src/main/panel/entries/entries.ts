@@ -14,7 +14,6 @@ type Dots<Button extends string> = { readonly [button in Button]?: RedNode };
 const ROLE_RULES: Rules<RoleButton> = {
   mountBtn: 'MountIconRule',
   fateBtn: 'FateIconRule',
-  petBtn: 'PetIconRule',
   petSoulBtn: 'PetSoulIconRule',
   artifactBtn: 'ArtifactIconRule',
   fishBtn: 'FishIcon2Rule',
@@ -55,7 +54,6 @@ export function ruleOf(name: string): Rule | undefined {
 const ROLE_DOTS: Dots<RoleButton> = {
   mountBtn: 'SwordIcon',
   fateBtn: 'Fate',
-  petBtn: 'Pet',
   petSoulBtn: 'PetSoul',
   artifactBtn: 'Artifact',
   fishBtn: 'fishIcon',

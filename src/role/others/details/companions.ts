@@ -12,69 +12,7 @@ import type { FormationInfo } from '../../formation/rules';
 import type { SpiritInfo } from '../../spirit/rules';
 
 const [LEVEL, RANK, GRADE, WITHIN_GRADE, STARS] = [30020021, 30020166, 30030032, 30030033, 30030648];
-/** The main pet stands in the middle. */
-const PLACES = [1, 0, 2];
-const MAIN = 0.65;
-const BESIDE = 0.45;
 const STAR_COLOR = '#d85a19';
-
-interface Pet {
-  id: number;
-  level: number;
-  passiveSkills?: number[];
-}
-
-const descOf = (skill: number | undefined): string => text(GameModules.Config.SkillConfig?.[skill ?? 0]?.desc ?? 0);
-
-/** The skill of a pet is as high as the pet's level has opened it. */
-function petSkill({ id, level }: Pet): Detail['skill'] {
-  const entries = GameModules.Config.PetSkillConfig?.[id] ?? {};
-  const reached = Object.values(entries).filter((entry) => entry && entry.petLevel <= level);
-  const step = reached.at(-1)?.level ?? 1;
-  const { skill, extraSkill } = entries[step] ?? {};
-  const row = GameModules.Config.SkillConfig?.[skill ?? 0];
-  return row && { name: `${text(row.skillName)}(${text(LEVEL, step)})`, desc: descOf(skill) + descOf(extraSkill) };
-}
-
-/** What the pets that fight give the player: each a share of its own attributes, rounded down. */
-export function petAttributes(pets: readonly (Pet | null | undefined)[]): Attributes {
-  const sum: Attributes = {};
-  for (const place of PLACES) {
-    const pet = pets[place];
-    const row = GameModules.Config.PetConfig?.[pet?.id ?? 0];
-    if (!pet || !row) continue;
-    const share = (GameModules.Config.PetBaseConfig?.fightAttrsRate[place] ?? 0) / GameConst.PERCENT_RATE;
-    for (const [id, base] of Object.entries(row.attrs)) {
-      const grown = base + (row.attrsUp[id] ?? 0) * Math.max(0, pet.level - 1);
-      const value = GameModules.PetModel?.addLevelPercent(grown, Math.max(0, pet.level)) ?? grown;
-      addAttributes(sum, { [id]: Math.floor(value * share) });
-    }
-  }
-  return sum;
-}
-
-export class OtherPlayerPetDetailPanel extends DetailPanel<[pets: (Pet | null)[]]> {
-  protected override describe(pets: (Pet | null)[]): Detail {
-    const [main] = pets;
-    const slot = (place: number) => {
-      const pet = pets[place];
-      const quality = GameModules.Config.PetConfig?.[pet?.id ?? 0]?.quality;
-      return { id: pet?.id, quality, level: text(LEVEL, pet?.level), scale: place ? BESIDE / MAIN : 1 };
-    };
-    return {
-      title: say('灵宠'),
-      slots: { entries: PLACES.map(slot) },
-      skill: main ? petSkill(main) : undefined,
-      skills: {
-        entries: (main?.passiveSkills ?? []).map((id) => {
-          const { quality, type } = GameModules.Config.PetPassiveSkillConfig?.[id] ?? {};
-          return { id, skillType: SkillDetailType.Skill, quality, type };
-        }),
-      },
-      attrs: attrLines(petAttributes(pets)),
-    };
-  }
-}
 
 interface PetSouls {
   petSouls: ({ id: number } | null)[];

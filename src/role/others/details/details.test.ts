@@ -5,13 +5,10 @@ import { registry } from '../../../core/modules/registry';
 import { type ArrayCollection, TouchEvent } from '../../../engine';
 import type { DetailPanel, SlotData } from '../../../ui/details';
 import type { AttrRowData } from '../../../ui/popups/attributes/ShowTotalAttrView';
-import { petAttributes } from './companions';
 
 beforeAll(async () => {
   await startPlaying();
   Object.assign(GameModules.Config, {
-    PetConfig: { 7: { quality: 3, attrs: { 1: 100, 2: 15 }, attrsUp: { 1: 10 } } },
-    PetBaseConfig: { fightAttrsRate: [10_000, 3333, 5000] },
     FateSkillConfig: Object.fromEntries(Array.from({ length: 13 }, (_, i) => [i + 1, { quality: 2, icon: 'a' }])),
     ArtifactConfig: { 1: { quality: 4, type: 1 }, 2: { quality: 3, type: 2 } },
   });
@@ -27,14 +24,6 @@ const attributes = (panel: DetailPanel) =>
   Object.fromEntries(
     entries<AttrRowData>(panel.attrList).flatMap(({ attrs }) => attrs.map(({ id, val }) => [id, val])),
   );
-
-test('each fighting pet gives its own share, rounded down before they are added', () => {
-  const pet = (level: number) => ({ id: 7, level });
-  expect(petAttributes([pet(1), null, null])).toEqual({ 1: 100, 2: 15 });
-  expect(petAttributes([pet(0), null, null])).toEqual({ 1: 100, 2: 15 });
-  // 110 + 36.66 + 55, and 15 + 4.99 + 7.5.
-  expect(petAttributes([pet(2), pet(2), pet(2)])).toEqual({ 1: 110 + 36 + 55, 2: 15 + 4 + 7 });
-});
 
 test('talents are read six at a time, and no page lies outside', async () => {
   const skills = Array.from({ length: 13 }, (_, i) => i + 1);

@@ -1,0 +1,31 @@
+import { GameModules } from '../../core/modules/GameModules';
+import { say } from '../../core/text/say';
+import { text } from '../../core/text/words';
+import { attrLines, type Detail, DetailPanel } from '../../ui/details';
+import { giftsOf, LEVEL, skillOf } from './describe';
+import { fightingAttributes, type Pet, qualityOf } from './rules';
+
+/** The main pet stands in the middle. */
+const PLACES = [1, 0, 2];
+const BESIDE = 0.7;
+
+type Shown = Pick<Pet, 'id' | 'level'> & Partial<Pet>;
+
+/** The pets that fight beside another player. */
+export class OtherPlayerPetDetailPanel extends DetailPanel<[pets: (Shown | null)[]]> {
+  protected override describe(pets: (Shown | null)[]): Detail {
+    const [main] = pets;
+    const slot = (place: number) => {
+      const pet = pets[place];
+      const quality = pet ? qualityOf(GameModules.Config, pet) : undefined;
+      return { id: pet?.id, quality, level: text(LEVEL, pet?.level), scale: place ? BESIDE : 1 };
+    };
+    return {
+      title: say('灵宠'),
+      slots: { entries: PLACES.map(slot) },
+      skill: main ? skillOf(main.id, main.level) : undefined,
+      skills: { entries: giftsOf(main?.passiveSkills) },
+      attrs: attrLines(fightingAttributes(GameModules.Config, pets)),
+    };
+  }
+}

@@ -1,0 +1,100 @@
+import { dispatch } from '../../core/bus/MessageCenter';
+import { MessageDef } from '../../core/bus/MessageDef';
+import { GameModules } from '../../core/modules/GameModules';
+import { text } from '../../core/text/words';
+import { Util } from '../../core/util/Util';
+import { BaseEuiView } from '../../core/view/BaseEuiView';
+import { parseMarkup, Tween } from '../../engine';
+import { AppInfo } from '../../launcher/app/AppInfo';
+import { CommonDescPop } from '../../ui/popups/bubbles/CommonDescPop';
+import { openDropDown } from '../../ui/popups/lists/dropDown';
+import { PopupList } from '../../ui/popups/lists/PopupList';
+import { QualityUtil } from '../../ui/values/QualityUtil';
+
+const SYSTEM = 229;
+const [TITLE, EXPLAINED, UP_TO, MORE, DONE, NOTHING] = [30032355, 30032360, 30032362, 30032363, 30032367, 30032368];
+/** Up to these qualities pets can be merged by themselves. */
+const QUALITIES = [4, 5];
+const TAKES = 5000;
+const WHOLE = 100;
+
+export interface PetAutoComposePanel extends PetAutoComposePanelSkin {}
+/** How far pets are merged without asking, and whether the player wants to watch. */
+export class PetAutoComposePanel extends BaseEuiView {
+  static override openCheck(): boolean {
+    return GameModules.UnlockSystem.isSystemUnlock(SYSTEM);
+  }
+
+  /** Whether there is anything to merge, to feed or to hatch. */
+  static checkCanAutoCompose(): boolean {
+    const { PetModel: model } = GameModules;
+    return !!model.nextJoin;
+  }
+
+  protected override initUI(): void {
+    this.popAniTarget = this.commonWin;
+    this._AddClick(this.qualityBtn, this.choose);
+    this._AddClick(this.infoBtn, () =>
+      GameModules.ViewManager.open(CommonDescPop, { descText: text(MORE), bindNode: this.infoBtn }),
+    );
+    this._AddClick(this.confirmBtn, this.start);
+    this._AddClick(this.cancelBtn, this.cancel);
+  }
+
+  protected override OnOpen(): void {
+    this.commonWin.Title = text(TITLE);
+    this.label1.textFlow = parseMarkup(text(EXPLAINED));
+    this.label2.textFlow = parseMarkup(text(UP_TO));
+    this.progressBar.maximum = WHOLE;
+    Util.setIncludeInLayoutVisible(this.skipGroup, Number(AppInfo.params.petAutoCompose) === 1);
+    this.showQuality();
+    this.cancel();
+  }
+
+  private showQuality(): void {
+    this.qualityBtn.label = QualityUtil.getQualityName(GameModules.PetModel.autoComposeQuality);
+  }
+
+  private choose(): void {
+    const { PetModel: model } = GameModules;
+    openDropDown(this.qualityBtn, {
+      list: new PopupList(),
+      host: this,
+      entries: QUALITIES.map((quality) => ({ str: QualityUtil.getQualityName(quality) })),
+      selected: QUALITIES.indexOf(model.autoComposeQuality),
+      choose: (index) => {
+        model.autoComposeQuality = QUALITIES[index] ?? model.autoComposeQuality;
+        this.showQuality();
+      },
+    });
+  }
+
+  private start(): void {
+    if (!this.checkBox.selected) {
+      dispatch(MessageDef.PET_AUTO_COMPOSE);
+      this.CloseSelf();
+    } else if (PetAutoComposePanel.checkCanAutoCompose()) {
+      this.showProgress(true);
+      Tween.get(this.progressBar, { override: true }).to({ value: WHOLE }, TAKES);
+      this.AddTimer(TAKES, 1, this.finish);
+    } else GameModules.UserTips.showTipsByLangId(NOTHING);
+  }
+
+  private finish(): void {
+    const { PetModel: model, UserTips: tips } = GameModules;
+    model.sendAutoCompose(model.autoComposeQuality, () => tips.showTipsByLangId(DONE));
+    this.CloseSelf();
+  }
+
+  private cancel(): void {
+    this.RemoveTimer(this.finish);
+    Tween.removeTweens(this.progressBar);
+    this.progressBar.value = 0;
+    this.showProgress(false);
+  }
+
+  private showProgress(isRunning: boolean): void {
+    Util.setIncludeInLayoutVisible(this.startGroup, !isRunning);
+    Util.setIncludeInLayoutVisible(this.progressGroup, isRunning);
+  }
+}

@@ -1,0 +1,215 @@
+import { dispatch } from '../../core/bus/MessageCenter';
+import { MessageDef } from '../../core/bus/MessageDef';
+import { System } from '../../core/ids';
+import { GameModules } from '../../core/modules/GameModules';
+import { ResDataPath } from '../../core/resources/ResDataPath';
+import { text } from '../../core/text/words';
+import { UIUtils } from '../../core/ui/UIUtils';
+import { Util } from '../../core/util/Util';
+import { BaseEuiView } from '../../core/view/BaseEuiView';
+import { ArrayCollection, type DisplayObject, parseMarkup } from '../../engine';
+import { UserWarn } from '../../ui/popups/warn/UserWarn';
+import { SkillInfoShowPanel } from '../../ui/skills';
+import { playOnce } from '../../ui/spine';
+import { classOf, openWindow, showWayTo } from '../../ui/windows';
+import { giftsOf, linesOf, skillText } from './describe';
+import { PetRefreshView } from './PetRefresh';
+import { FRUIT, growthCost, levelMax, levelsOfStep, type Pet, qualityOf, rowOf, spentOn } from './rules';
+
+const [TITLE, LOCKED, NOTHING_SPENT, HOLD_IT] = [30032319, 30032323, 30032324, 30032326];
+const [RETURNED, FIRST_LINE, SECOND_LINE] = [30030613, 30032320, 30032321];
+const [FROM_LEVEL, BREAK, BREAK_TEXT] = [30032325, 28099002, 28099003];
+/** What a pet of the second and third place gives. */
+const SHARES: Record<number, number> = { [-2]: 30032301, [-3]: 30032302 };
+const REPEAT = 150;
+const HINT_AFTER = 3;
+const SHARED_PET = 4;
+const SHARE = 'ShareSelectionView';
+
+const tables = () => GameModules.Config;
+
+/** The next level of a pet, as far as there is one. */
+function nextCost(pet: Pet | null): { id: number; count: number } | undefined {
+  const quality = pet ? qualityOf(tables(), pet) : 0;
+  return pet && pet.level < levelMax(tables(), quality) ? growthCost(tables(), quality, pet.level) : undefined;
+}
+
+export interface PetDetailView extends PetDetailViewSkin {}
+/** One pet: what it gives and knows, and how it grows. */
+export class PetDetailView extends BaseEuiView {
+  private _petUId = -1;
+  private _clickTimes = 0;
+
+  /** Whether the pet of a place beside the player can grow, or could have a better soul. */
+  static checkEquipPetRedPoint(place: number): boolean {
+    const { PetModel: model, ItemModel: items } = GameModules;
+    if (!place && classOf<{ checkPetRedPoint(): boolean }>('PetSoulSwitchView')?.checkPetRedPoint()) return true;
+    const cost = model.isShowUpgradeRed ? nextCost(model.getPetDataByUid(model.getPetEquips()[place])) : undefined;
+    return !!cost && items.checkItemEnough(cost.id, cost.count, false);
+  }
+
+  protected override initUI(): void {
+    const { PetModel: model } = GameModules;
+    this.popAniTarget = this.commonWin;
+    this.currencyItem.data = { itemId: FRUIT };
+    this.upgradeBtn.addLongTouchEvent((_button, isHeld) => this.press(isHeld), REPEAT);
+    this._AddEvent('touchBegin', this.upgradeBtn, () => {
+      model.nowUpgradeTimes = 0;
+    });
+    this._AddClick(this.resetBtn, this.reset);
+    this._AddClick(this.resetBtn2, this.reset);
+    this._AddClick(this.washBtn, () => GameModules.ViewManager.open(PetRefreshView, this._petUId));
+    this._AddClick(this.lockBtn, () => this.pet && model.sendLock(this._petUId, !this.pet.locked));
+    this._AddClick(this.shareBtn, () =>
+      openWindow(SHARE, (channel: unknown) =>
+        GameModules.ShareModel?.sendShareData(SHARED_PET, [this._petUId], channel),
+      ),
+    );
+    this._AddClick(this.groupPetSoul, () => openWindow('PetSoulSwitchView', this._petUId));
+    this._AddClick(this.helpBtn, this.explainSkill);
+    this._AddClick(this.petSoulHelpBtn, this.explainBreaks);
+  }
+
+  protected override OnOpen(uid: number): void {
+    this.commonWin.Title = text(TITLE);
+    this._petUId = uid;
+    if (!this.pet) {
+      this.CloseSelf();
+      return;
+    }
+    for (const event of [MessageDef.PET_DATA_UPDATE, MessageDef.EQUIP_FASHION_CHANGE, MessageDef.PET_SOUL_SET])
+      this.observe(event, () => this.refresh());
+    this.observe(MessageDef.PET_EQUIP_RED_UPDATE, () => this.showSoul());
+    this.refresh();
+  }
+
+  protected override OnResume(uid: number): void {
+    this._petUId = uid;
+    this.refresh();
+  }
+
+  private get pet(): Pet | null {
+    return GameModules.PetModel.getPetDataByUid(this._petUId);
+  }
+
+  private refresh(): void {
+    const { pet } = this;
+    const row = rowOf(tables(), pet);
+    if (!pet || !row) return;
+    const show = Util.setIncludeInLayoutVisible;
+    this.lockBtn.icon = pet.locked ? 'common_btn_suo_close' : 'common_btn_suo_open';
+    this.petInfo.data = pet;
+    this.attrList.dataProvider = new ArrayCollection(linesOf(pet));
+    this.attrDebuffLabel.text = pet.slot in SHARES ? text(SHARES[pet.slot]) : '';
+    show(this.attrDebuffLabel, pet.slot in SHARES);
+    this.descLabel.textFlow = parseMarkup(skillText(pet.id, pet.level));
+    show(this.descLabel.parent!, !!this.descLabel.text);
+    this.passiveSkillList.dataProvider = new ArrayCollection(giftsOf(pet.passiveSkills));
+    show(this.skillGroup, pet.passiveSkills.length > 0);
+    const cost = nextCost(pet);
+    show(this.upgradeGroup, !!cost);
+    show(this.levelMaxIcon, !cost && pet.level > 1);
+    if (cost) this.costItem.setPropData(cost);
+    const { isShowUpgradeRed } = GameModules.PetModel;
+    const isRed = !!cost && pet.slot === -1 && isShowUpgradeRed;
+    UIUtils.ShowRedPoint(this.upgradeBtn, isRed && GameModules.ItemModel.checkItemEnough(cost.id, cost.count, false));
+    const breaks = GameModules.PetModel.canBreakLimit(row.quality) && unlocked(System.PetSouls);
+    show(this.petSoulGr, breaks);
+    this.breakLabel.text = text(BREAK);
+    showWayTo(this.shareBtn, SHARE);
+    this.showSoul();
+  }
+
+  private showSoul(): void {
+    const { PetSoulModel: souls } = GameModules;
+    this.groupPetSoul.visible = !!souls && unlocked(System.PetSouls);
+    if (!souls) return;
+    const id: number = souls.getPetSoulIdByPetUid(this._petUId);
+    const soul = id > 0 ? tables().AssetsConfig?.[id] : undefined;
+    this.imgPetSoulFrame.source = soul ? `jp_yp_bm_frame_${soul.quality}` : 'common_frame_0';
+    this.imgPetSoulIcon.source = soul ? ResDataPath.GetImgByID(id) : '';
+    const isFirst = this.pet?.slot === -1;
+    this.soulRed.visible =
+      isFirst && !!classOf<{ checkPetRedPoint(): boolean }>('PetSoulSwitchView')?.checkPetRedPoint();
+  }
+
+  // ---- growing
+
+  /** True ends a hold: nothing more can be paid, or it is fully grown. */
+  private press(isHeld: boolean): boolean {
+    this._clickTimes = isHeld ? 0 : this._clickTimes + 1;
+    if (this._clickTimes === HINT_AFTER) {
+      this._clickTimes = 0;
+      GameModules.UserTips.showTipsByLangId(HOLD_IT);
+    }
+    return !this.sendUpgrade();
+  }
+
+  private sendUpgrade(): boolean {
+    const { pet } = this;
+    const { PetModel: model, ItemModel: items } = GameModules;
+    const cost = nextCost(pet);
+    if (!pet || !cost || !items.checkItemEnough(cost.id, cost.count)) return false;
+    const left = levelMax(tables(), qualityOf(tables(), pet)) - pet.level;
+    model.sendUpgrade(pet.uid, Math.min(left, levelsOfStep(tables(), model.nowUpgradeTimes)));
+    dispatch(MessageDef.PET_EQUIP_RED_UPDATE);
+    void playOnce(this.compSpine);
+    return true;
+  }
+
+  private reset(): void {
+    const { pet } = this;
+    const spent = pet && spentOn(tables(), pet);
+    const { UserTips: tips, PetModel: model } = GameModules;
+    if (!pet) return;
+    if (pet.locked) tips.showTipsByLangId(LOCKED);
+    else if (!spent?.count) tips.showTipsByLangId(NOTHING_SPENT);
+    else
+      UserWarn.ins().showItemCost('', { func: () => model.sendReset(pet.uid) }, null, 'itemCost2', {
+        itemId: spent.id,
+        itemCount: spent.count,
+        title: text(RETURNED),
+        desc1: text(FIRST_LINE),
+        desc2: text(SECOND_LINE),
+      });
+  }
+
+  // ---- explanations
+
+  private explainSkill(): void {
+    const { pet } = this;
+    const steps = Object.values(tables().PetSkillConfig?.[pet?.id ?? 0] ?? {});
+    const lines = steps.flatMap((step) => {
+      const skill = tables().SkillConfig?.[step!.skill];
+      if (!skill || !pet) return [];
+      return [
+        {
+          name: text(skill.skillName),
+          lv: step!.level,
+          tip: text(FROM_LEVEL, step!.petLevel),
+          des: text(skill.desc),
+          state: pet.level >= step!.petLevel ? ('unlock' as const) : ('lock' as const),
+        },
+      ];
+    });
+    if (lines.length) GameModules.ViewManager.open(SkillInfoShowPanel, lines);
+  }
+
+  private explainBreaks(): void {
+    const steps = Object.values(tables().PetAttrImproveConfig ?? {});
+    const lines = steps.map((step, i) => ({
+      name: text(BREAK),
+      lv: i + 1,
+      tip: text(FROM_LEVEL, step!.level),
+      des: text(BREAK_TEXT, step!.percent / 100),
+      state: (this.pet?.level ?? 0) >= step!.level ? ('unlock' as const) : ('lock' as const),
+    }));
+    GameModules.ViewManager.open(SkillInfoShowPanel, lines);
+  }
+
+  GetGuideTarget(): Record<number, DisplayObject> {
+    return { 1: this.upgradeBtn, 2: this.groupPetSoul };
+  }
+}
+
+const unlocked = (system: number): boolean => GameModules.UnlockSystem.isSystemUnlock(system);

@@ -1,0 +1,49 @@
+import { MessageDef } from '../../core/bus/MessageDef';
+import { System } from '../../core/ids';
+import { GameModules } from '../../core/modules/GameModules';
+import { text } from '../../core/text/words';
+import { ArrayCollection } from '../../engine';
+import { CommonExchangeShopPanel, type ShopEntry } from '../../ui/shop/CommonExchangeShopPanel';
+
+const [TITLE, NO_ROOM] = [30032317, 30032332];
+const MARKET = 7;
+
+const entries = (): ShopEntry[] =>
+  GameModules.ShopModel.getCfgListByTab(MARKET).map((row) => ({ ...row, limitType: row.limitType ?? 0 }));
+const currencies = (): number[] => [...new Set(entries().flatMap(({ cost }) => cost.map(({ id }) => id)))];
+
+/** Eggs, food and pets, for feathers and jade. */
+export class PetExchangeView extends CommonExchangeShopPanel {
+  /** Whether something can be exchanged for what is only good for that. */
+  static checkPetRedPoint(): boolean {
+    const { RechargeModel: bought, ItemModel: items, UnlockSystem: systems } = GameModules;
+    return (
+      systems.isSystemUnlock(System.Pets) &&
+      entries().some(
+        ({ id, limit, cost }) => (!limit || bought.getBuyCount(id) < limit) && items.checkItemsEnough(cost, false),
+      )
+    );
+  }
+
+  static redPointEventList = (): string[] => [
+    MessageDef.PET_DATA_UPDATE,
+    MessageDef.PET_GET_UPDATE,
+    MessageDef.PET_COMP_UPDATE,
+    MessageDef.Shop_Buy_Item,
+    `${MessageDef.ITEM_UPDATE_TYPE}1`,
+  ];
+
+  protected override initViewUI(): void {
+    this.commonWin.Title = text(TITLE);
+    // Pets that find no field come by letter.
+    if (GameModules.PetModel.getLeftComposeCount() <= 0) GameModules.UserTips.showTipsByLangId(NO_ROOM);
+  }
+
+  protected override initCurrencyItemList(): void {
+    this.currencyItemList.dataProvider = new ArrayCollection(currencies().map((itemId) => ({ itemId })));
+  }
+
+  override getShopCfgList(): ShopEntry[] {
+    return entries();
+  }
+}

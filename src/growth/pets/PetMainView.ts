@@ -1,0 +1,505 @@
+import { MessageDef } from '../../core/bus/MessageDef';
+import { FlyIconAnimHelper } from '../../core/effects/FlyIconAnimHelper';
+import { System } from '../../core/ids';
+import { GameModules } from '../../core/modules/GameModules';
+import { registry } from '../../core/modules/registry';
+import { RedTrees } from '../../core/red/trees';
+import { ResDataPath } from '../../core/resources/ResDataPath';
+import { text } from '../../core/text/words';
+import { Util } from '../../core/util/Util';
+import { BaseEuiView, WindowHelpId } from '../../core/view/BaseEuiView';
+import { type Container, type DisplayObject, Ease, TouchEvent, Tween } from '../../engine';
+import { AppInfo } from '../../launcher/app/AppInfo';
+import { platform } from '../../launcher/host/platform';
+import { settings } from '../../launcher/settings';
+import { ShowChanceType, ShowChanceView } from '../../ui/popups/chances/ShowChanceView';
+import type { RewardInfo } from '../../ui/popups/rewards/rewardList';
+import { askInTurn } from '../../ui/popups/warn/questions';
+import { UserWarn } from '../../ui/popups/warn/UserWarn';
+import { SkeletonAnimation, showStanding } from '../../ui/spine';
+import { CardDrag, cellAt } from '../../ui/touch/CardDrag';
+import { CommonBuyItemPanel } from '../../ui/trade';
+import { isOpen, openWindow, showWayTo } from '../../ui/windows';
+import { PetMainComposeItem, type PetMainEquipItem } from './cells';
+import { PetAutoComposePanel } from './PetAutoComposePanel';
+import { PetDetailView } from './PetDetailView';
+import { PetExchangeView } from './PetExchangeView';
+import { PetHandbookView } from './PetHandbook';
+import { PetReplacementView } from './PetReplacement';
+import {
+  bestMerged,
+  canMerge,
+  DEW,
+  EGG,
+  FREE_EGG,
+  FRUIT,
+  fieldPrice,
+  isFood,
+  levelMax,
+  mergeChances,
+  type Pet,
+  PLACES,
+  placeOf,
+  qualityOf,
+  RARE_EGG,
+  rowOf,
+  slotOf,
+} from './rules';
+
+const [JADE, FEATHER] = [1, 48];
+const EGGS = [FREE_EGG, EGG, RARE_EGG];
+const [FULL_CAN_GROW, FULL, LOCKED, TOP, AT_MOST, RARE] = [30032312, 30032369, 30032323, 30032328, 30032333, 30032329];
+const [BUY_FIELD, RUNNING, STOP, NOTHING_LEFT, BROKEN_OFF] = [30032316, 30032365, 30032364, 30032368, 30032370];
+const AUTO_MERGE = 229;
+const PAUSE = 700;
+const HATCHING = 200;
+/** From this quality on he is asked before two are merged. */
+const DEAR = 6;
+const MOST_ICONS = 10;
+/** News of a host's feed that lead here. */
+const FEED = 1;
+
+/** What the automatic run is doing. */
+enum Auto {
+  Stop = 0,
+  Start = 1,
+  OpenEggs = 2,
+  Compose = 3,
+}
+
+type Cell = PetMainEquipItem | PetMainComposeItem;
+const petOf = (uid: number): Pet | null => GameModules.PetModel.getPetDataByUid(uid);
+const tables = () => GameModules.Config;
+const tip = (id: number): void => GameModules.UserTips.showTipsByLangId(id);
+const unlocked = (system: number): boolean => GameModules.UnlockSystem.isSystemUnlock(system);
+
+export interface PetMainView extends PetMainViewSkin {}
+/** Eggs hatch on a board, two of a quality merge into a better one, and three pets stand beside the player. */
+export class PetMainView extends BaseEuiView {
+  static override IS_FULL = true;
+  /** Pixels a second. */
+  static SPINE_MOVE_SPEED = 2500;
+
+  private _equipItems: PetMainEquipItem[] = [];
+  private _composeItems: PetMainComposeItem[] = [];
+  /** Figures for the next flights. */
+  private readonly _spineList: SkeletonAnimation[] = [];
+  /** Fields whose new pet is still on its way. */
+  private readonly flying = new Set<number>();
+  private _autoComposeState = Auto.Stop;
+  /** Tells the answers of one run from late ones of the run before. */
+  private run = 0;
+  private drag!: CardDrag<Cell>;
+
+  static override openCheck(showTip = true): boolean {
+    return GameModules.UnlockSystem.isSystemUnlockTip(System.Pets, showTip);
+  }
+
+  get autoComposeState(): number {
+    return this._autoComposeState;
+  }
+
+  protected override initUI(): void {
+    this._equipItems = [this.equipItem0, this.equipItem1, this.equipItem2];
+    const { fieldMax = 0 } = tables().PetBaseConfig ?? {};
+    this._composeItems = Array.from({ length: fieldMax }, () => this.composeGroup.addChild(new PetMainComposeItem()));
+    for (const [item, id] of [
+      [this.currencyItem1, FRUIT],
+      [this.currencyItem2, JADE],
+      [this.currencyItem3, FEATHER],
+    ] as const)
+      item.data = { itemId: id };
+    this._equipItems.forEach((cell, place) => void cell.addEventListener(TouchEvent.TAP, () => this.tapPlace(place)));
+    this._composeItems.forEach((cell, at) => void cell.addEventListener(TouchEvent.TAP, () => this.tapField(at)));
+    this.eggs.forEach((button, i) => void button.addEventListener(TouchEvent.TAP, () => this.onClickEggBtn(EGGS[i])));
+    this._AddClick(this.bookBtn, () => GameModules.ViewManager.open(PetHandbookView));
+    this._AddClick(this.swapBtn, () => GameModules.ViewManager.open(PetReplacementView));
+    this._AddClick(this.exchangeBtn, () => GameModules.ViewManager.open(PetExchangeView));
+    this._AddClick(this.btnPetSoul, () => openWindow('PetSoulMainPanel'));
+    this._AddClick(this.chanceBtn, () =>
+      GameModules.ViewManager.open(ShowChanceView, ShowChanceType.Quality, mergeChances(tables())),
+    );
+    this._AddClick(this.autoComposeBtn, () => {
+      if (this._autoComposeState) this.changeAutoComposeState(Auto.Stop);
+      else GameModules.ViewManager.open(PetAutoComposePanel);
+    });
+    this._AddClick(this.maskGr, () => tip(RUNNING));
+    this.drag = this.makeDrag();
+  }
+
+  private get eggs() {
+    return [this.eggBtn1, this.eggBtn2, this.eggBtn3];
+  }
+
+  protected override OnOpen(): void {
+    this.commonWin.Title = text(30032337);
+    this.observe(MessageDef.PET_DATA_UPDATE, this.update);
+    this.observe(MessageDef.PLAYER_LEVEL_UPDATE, () => this.update());
+    this.observe(MessageDef.PET_GET_UPDATE, this.updateGet);
+    this.observe(MessageDef.PET_COMP_UPDATE, this.updateComp);
+    this.observe(MessageDef.PET_FLYICON_UPDATE, this.compRewardAnim);
+    this.observe(MessageDef.PET_EQUIP_RED_UPDATE, () => this.update());
+    this.observe(MessageDef.PET_AUTO_COMPOSE, () => this.changeAutoComposeState(Auto.Start));
+    this.observe(MessageDef.APPLICATION_ON_PAUSE, () => this.changeAutoComposeState(Auto.Stop));
+    for (const event of [`${MessageDef.SYSTEM_UNLOCK_UPDATE}${AUTO_MERGE}`, MessageDef.GAME_SERVER_UPDATE_DAY])
+      this.observe(event, () => this.showAuto());
+    for (const egg of EGGS) this.observe(`${MessageDef.ITEM_UPDATE}${egg}`, () => this.showEggs());
+    GameModules.RedManager?.bindRedTreeNode(RedTrees.YangchengTree, 'PetHandBook', this.bookBtn);
+    this.showAuto();
+    this.update();
+  }
+
+  protected override initRuleIcons(): void {
+    const rules = [
+      [this.firstRechargeGroup, 'PetFirstChargeIconRule'],
+      [this.limitPackageBtn, 'PetLimitPackageIconRule'],
+    ] as const;
+    for (const [button, rule] of rules) this.addIconRule(button, registry.get(rule)!);
+  }
+
+  protected override OnClose(): void {
+    this.changeAutoComposeState(Auto.Stop);
+    this.drag.cancel();
+    if (AppInfo.params.ttFeed === 1) platform.tt_requestFeedSubscribe?.(FEED, settings.feedContents.petEggs);
+    GameModules.RedManager?.unbindRedTreeNode(RedTrees.YangchengTree, 'PetHandBook', this.bookBtn);
+  }
+
+  /** While pets are merged without asking, he is asked before he leaves. */
+  override CloseSelf(): void {
+    if (!this._autoComposeState) {
+      super.CloseSelf();
+      return;
+    }
+    askInTurn([{ text: text(STOP) }], () => {
+      this.changeAutoComposeState(Auto.Stop);
+      super.CloseSelf();
+    });
+  }
+
+  // ---- what there is
+
+  private showAuto(): void {
+    this.autoComposeGroup.visible = unlocked(AUTO_MERGE);
+  }
+
+  private showEggs(): void {
+    this.eggs.forEach((button, i) => {
+      button.show(EGGS[i], i + 1, tables().PetEggConfig?.[EGGS[i]]?.consume);
+    });
+  }
+
+  /** Draws the places of these slots anew, or all. */
+  update(slots?: readonly number[]): void {
+    const { PetModel: model } = GameModules;
+    const fields = model.getPetComposes();
+    const equips = model.getPetEquips();
+    const price = fieldPrice(tables(), fields.length);
+    this._equipItems.forEach((cell, slot) => {
+      const isRed = PetDetailView.checkEquipPetRedPoint(slot);
+      cell.data = { slot, isUnlock: unlocked(PLACES[slot]), petData: petOf(equips[slot]), isRed };
+    });
+    this._composeItems.forEach((cell, at) => {
+      if (slots && !slots.includes(at)) return;
+      if (at < fields.length) cell.data = { isUnlock: true, petData: this.flying.has(at) ? null : petOf(fields[at]) };
+      else cell.data = { isUnlock: false, petData: null, unLockCost: at === fields.length ? price : undefined };
+    });
+    showWayTo(this.btnPetSoul, 'PetSoulMainPanel');
+    if (!unlocked(System.PetSouls)) Util.setIncludeInLayoutVisible(this.btnPetSoul, false);
+    this.showEggs();
+  }
+
+  // ---- eggs
+
+  onClickEggBtn(egg: number): void {
+    const { PetModel: model, ItemModel: items } = GameModules;
+    if (model.canHatch(egg)) {
+      model.sendUseEgg(egg);
+      return;
+    }
+    if (model.getLeftComposeCount() <= 0)
+      tip(fieldPrice(tables(), model.getPetComposes().length) === undefined ? FULL : FULL_CAN_GROW);
+    else if (egg === EGG && !items.checkItemEnough(EGG, 1, false)) CommonBuyItemPanel.show(EGG);
+    else items.checkItemEnough(egg, 1);
+  }
+
+  /** New pets fly from their egg to their fields. */
+  updateGet(fields: readonly number[], egg: number, onDone?: () => void): void {
+    const button = this.eggs[EGGS.indexOf(egg)] ?? this.eggBtn1;
+    void button.hatch();
+    for (const field of fields) {
+      this.flying.add(field);
+      this.update([field]);
+      Tween.get(button)
+        .wait(HATCHING)
+        .call(() => this.fly(button, field));
+    }
+    onDone?.();
+  }
+
+  private fly(from: DisplayObject, field: number): void {
+    const cell = this._composeItems[field];
+    const pet = petOf(GameModules.PetModel.getPetComposes()[field] ?? -1);
+    const land = (): void => {
+      this.flying.delete(field);
+      this.update([field]);
+    };
+    if (!cell || !pet) {
+      land();
+      return;
+    }
+    const spine = this._spineList.pop() ?? new SkeletonAnimation();
+    showStanding(spine, rowOf(tables(), pet)?.appearId);
+    this.spineLayer.addChild(spine);
+    const start = this.placeIn(from, from.width / 2, from.height - 26);
+    const end = this.placeIn(cell, cell.width / 2 - 4, cell.height - 18);
+    Object.assign(spine, start, { scaleX: 0.4, scaleY: 0.4 });
+    GameModules.SoundManager?.PlayEffect('pet_egg_mp3');
+    const way = Math.hypot(end.x - start.x, end.y - start.y);
+    Tween.get(spine, { override: true })
+      .to({ ...end, scaleX: 0.5, scaleY: 0.5 }, (way / PetMainView.SPINE_MOVE_SPEED) * 1000, Ease.sineInOut)
+      .call(() => {
+        spine.removeFromParent();
+        this._spineList.push(spine);
+        land();
+        cell.playReachAnim();
+      });
+  }
+
+  private placeIn(target: DisplayObject, x: number, y: number): { x: number; y: number } {
+    const at = target.localToGlobal(x, y);
+    return this.spineLayer.globalToLocal(at.x, at.y);
+  }
+
+  // ---- merging
+
+  /** A merge or a meal has ended. Without a new pet it has failed, and the fields are empty now. */
+  updateComp(_before: Pet, after: Pet | undefined, slots: readonly number[], onDone?: () => void): void {
+    this.update(slots);
+    const cell = after && this._composeItems[after.slot];
+    if (cell) cell.playCompSpine(onDone);
+    else {
+      tip(30032371);
+      if (onDone) this.later(onDone);
+    }
+  }
+
+  compRewardAnim(rewards: RewardInfo, field: number): void {
+    const cell = this._composeItems[field];
+    if (!cell) return;
+    const counts: Record<number, number> = {};
+    for (const { id, count } of rewards.items ?? []) counts[id] = (counts[id] ?? 0) + count;
+    const purses: Record<number, Container> = { [FRUIT]: this.currencyItem1, [FEATHER]: this.currencyItem3 };
+    for (const [key, count] of Object.entries(counts)) {
+      const id = Number(key);
+      if (id === DEW) FlyIconAnimHelper.flyToBagAnim([{ id, count }], cell);
+      else if (purses[id])
+        FlyIconAnimHelper.onePosToOtherPos(cell, purses[id], {
+          iconName: ResDataPath.GetImgByID(id),
+          num: count,
+          stack: Math.min(count, MOST_ICONS),
+        });
+    }
+  }
+
+  // ---- fingers
+
+  private makeDrag(): CardDrag<Cell> {
+    const cells = (): Cell[] => [...this._equipItems, ...this._composeItems];
+    return new CardDrag<Cell>(this.touchGroup, {
+      cardAt: (x, y) => {
+        const cell = this._autoComposeState ? undefined : cellAt(cells)(x, y);
+        const pet = cell?.data?.petData;
+        return pet && !GameModules.PetModel.isBusy(pet.uid) ? cell : undefined;
+      },
+      placeAt: cellAt(cells),
+      copy: (cell) => {
+        const spine = new SkeletonAnimation();
+        showStanding(spine, rowOf(tables(), cell.data.petData)?.appearId);
+        Object.assign(spine, { scaleX: 0.6, scaleY: 0.6, anchorOffsetY: -70 });
+        return spine;
+      },
+      lift: (cell, isLifted) => {
+        cell.spine.visible = !isLifted;
+        const pet = cell.data.petData;
+        for (const other of this._composeItems) {
+          const target = other.data?.petData;
+          other.setMask(isLifted && !!pet && !!target && other !== cell && !this.canTake(pet, target));
+        }
+      },
+      drop: (cell, place) => {
+        const pet = cell.data.petData && petOf(cell.data.petData.uid);
+        if (pet && place && place !== cell) this.drop(pet, place);
+      },
+    });
+  }
+
+  /** Whether the pet in the hand can be merged with another one, or one can eat the other. */
+  private canTake(pet: Pet, target: Pet): boolean {
+    const isMeal = isFood(tables(), pet) || isFood(tables(), target);
+    if (pet.slot < 0) return true;
+    if (isFood(tables(), pet)) return !pet.locked;
+    return !target.locked && (isMeal || (!pet.locked && canMerge(tables(), pet, target)));
+  }
+
+  private drop(pet: Pet, place: Cell): void {
+    const { PetModel: model } = GameModules;
+    const at = this._equipItems.indexOf(place as PetMainEquipItem);
+    if (at >= 0) {
+      if (GameModules.UnlockSystem.isSystemUnlockTip(PLACES[at])) model.sendChangeSlot(pet.uid, slotOf(at), pet.slot);
+      return;
+    }
+    const field = this._composeItems.indexOf(place as PetMainComposeItem);
+    if (field >= model.getPetComposes().length) return;
+    const target = petOf(model.getPetComposes()[field]);
+    if (pet.slot < 0 || !target) model.sendChangeSlot(pet.uid, field, pet.slot);
+    else this.join(pet, target);
+  }
+
+  /** One eats the other, both merge, or they change places. */
+  private join(pet: Pet, target: Pet): void {
+    const { PetModel: model } = GameModules;
+    const between = [pet.uid, target.uid, pet.slot, target.slot] as const;
+    const food = [pet, target].find((one) => isFood(tables(), one));
+    if (food) {
+      const eater = food === pet ? target : pet;
+      const isGrown = eater.level >= levelMax(tables(), qualityOf(tables(), eater));
+      if (food.locked) tip(LOCKED);
+      else askInTurn([isGrown && { text: text(AT_MOST) }], () => model.sendPetEat(...between));
+      return;
+    }
+    if (pet.locked || target.locked) tip(LOCKED);
+    else if (this.checkCanCompose(pet.uid, target.uid)) {
+      const isDear = qualityOf(tables(), pet) >= DEAR;
+      askInTurn([isDear && { text: text(RARE), key: 'HQPetCompose' }], () => model.sendCompose(...between));
+    }
+  }
+
+  /** Whether two pets can merge. With `showTip`, two that cannot change places. */
+  checkCanCompose(uid: number, targetUid: number, showTip = true): boolean {
+    const [pet, target] = [petOf(uid), petOf(targetUid)];
+    if (!pet || !target) return false;
+    if (canMerge(tables(), pet, target)) return true;
+    if (!showTip) return false;
+    const quality = qualityOf(tables(), pet);
+    if (quality === qualityOf(tables(), target) && quality >= bestMerged(tables())) tip(TOP);
+    GameModules.PetModel.sendChangeSlot(uid, target.slot, pet.slot);
+    return false;
+  }
+
+  private tapPlace(place: number): void {
+    const uid = GameModules.PetModel.getPetEquips()[place];
+    if (!GameModules.UnlockSystem.isSystemUnlockTip(PLACES[place])) return;
+    if (petOf(uid)) GameModules.ViewManager.open(PetDetailView, uid);
+  }
+
+  private tapField(field: number): void {
+    const fields = GameModules.PetModel.getPetComposes();
+    if (field >= fields.length) this.onUnlockSlot();
+    else if (petOf(fields[field]) && !this.flying.has(field))
+      GameModules.ViewManager.open(PetDetailView, fields[field]);
+  }
+
+  private onUnlockSlot(): void {
+    const itemCount = fieldPrice(tables(), GameModules.PetModel.getPetComposes().length);
+    if (itemCount === undefined) return;
+    const buy = (): void => {
+      if (GameModules.ItemModel.checkItemEnough(JADE, itemCount)) GameModules.PetModel.sendBuyField();
+    };
+    const options = { itemId: JADE, itemCount };
+    UserWarn.ins().showItemCost(text(BUY_FIELD), { func: buy }, null, 'itemCost', options);
+  }
+
+  // ---- the automatic run
+
+  private later(then: () => void): void {
+    const { run } = this;
+    this.AddTimer(PAUSE, 1, () => {
+      if (run === this.run) then();
+    });
+  }
+
+  /** Goes on from an answer of this run only. */
+  private follow(state: Auto): () => void {
+    const { run } = this;
+    return () => {
+      if (run === this.run) this.changeAutoComposeState(state);
+    };
+  }
+
+  /** A refusal or a lost line ends the run: the player reads it, and can begin anew. */
+  private readonly breakOff = (): (() => void) => {
+    const { run } = this;
+    return () => {
+      if (run !== this.run) return;
+      this.changeAutoComposeState(Auto.Stop);
+      tip(BROKEN_OFF);
+    };
+  };
+
+  changeAutoComposeState(state: Auto): void {
+    if (state === Auto.Stop && !this._autoComposeState) return;
+    if (state <= Auto.Start) this.run++;
+    this._autoComposeState = state;
+    const isRunning = state !== Auto.Stop;
+    this.maskGr.visible = this.autoComposeLabel.visible = this.autoComposeSpine.visible = isRunning;
+    this.autoComposeBtn.label = text(isRunning ? 30032373 : 30032372);
+    if (state === Auto.Start) this.changeAutoComposeState(Auto.OpenEggs);
+    else if (state === Auto.OpenEggs) this.openEggs();
+    else if (state === Auto.Compose) this.compose();
+  }
+
+  private get nextEgg(): number | undefined {
+    return [FREE_EGG, EGG].find((egg) => GameModules.PetModel.canHatch(egg));
+  }
+
+  private openEggs(): void {
+    const egg = this.nextEgg;
+    if (egg) GameModules.PetModel.sendUseEgg(egg, this.follow(Auto.OpenEggs), this.breakOff());
+    else this.later(() => this.changeAutoComposeState(Auto.Compose));
+  }
+
+  private compose(): void {
+    const { PetModel: model } = GameModules;
+    // Something rare is shown: the run waits until he has seen it.
+    if (isOpen('PetComposeGetView')) {
+      this.later(() => this.changeAutoComposeState(Auto.Compose));
+      return;
+    }
+    const join = model.nextJoin;
+    if (join) {
+      const { kind, uid, targetUid } = join;
+      const [from, to] = [uid, targetUid].map((one) => petOf(one)!.slot);
+      const send = (kind === 'merge' ? model.sendCompose : model.sendPetEat).bind(model);
+      send(uid, targetUid, from, to, this.follow(Auto.Compose), this.breakOff());
+    } else if (this.nextEgg) this.changeAutoComposeState(Auto.OpenEggs);
+    else {
+      this.changeAutoComposeState(Auto.Stop);
+      tip(NOTHING_LEFT);
+    }
+  }
+
+  // ---- guides
+
+  GetGuideTarget(): Record<number, DisplayObject | undefined> {
+    const pets = GameModules.PetModel.petInfo?.pets ?? [];
+    const cellOf = (pet: Pet | undefined): DisplayObject | undefined =>
+      pet && (pet.slot < 0 ? this._equipItems[placeOf(pet.slot)] : this._composeItems[pet.slot]);
+    const twins = pets.filter((pet) => pet.slot >= 0 && qualityOf(tables(), pet) === 2);
+    const best = pets.reduce<Pet | undefined>(
+      (top, pet) => (top && qualityOf(tables(), top) >= qualityOf(tables(), pet) ? top : pet),
+      undefined,
+    );
+    const soulless = [...pets]
+      .sort((a, b) => (a.slot < 0 ? -a.slot - 100 : a.slot) - (b.slot < 0 ? -b.slot - 100 : b.slot))
+      .find((pet) => !isFood(tables(), pet) && !((GameModules.PetSoulModel?.getPetSoulIdByPetUid(pet.uid) ?? 0) > 0));
+    return {
+      1: this.eggBtn1,
+      2: cellOf(twins[0]),
+      3: cellOf(twins[1]),
+      4: best && best.slot >= 0 ? cellOf(best) : undefined,
+      5: cellOf(soulless),
+      10: this.equipItem0,
+    };
+  }
+}
+WindowHelpId(8)(PetMainView);

@@ -1,0 +1,168 @@
+import { MessageDef } from '../../core/bus/MessageDef';
+import { GameModules } from '../../core/modules/GameModules';
+import { text } from '../../core/text/words';
+import { Util } from '../../core/util/Util';
+import { BaseEuiView, WindowHelpId } from '../../core/view/BaseEuiView';
+import { type ItemTapEvent, parseMarkup } from '../../engine';
+import { GetRewardView } from '../../ui/popups/rewards/GetRewardView';
+import type { RewardInfo } from '../../ui/popups/rewards/rewardList';
+import { playOnce } from '../../ui/spine';
+import { type Wish, WishPanel } from '../base/WishPanel';
+import { nameOf, skillText } from './describe';
+import { PetComposeGetView } from './PetComposeGetView';
+import { isFood, levelMax, type Pet, qualityOf, rowOf } from './rules';
+
+const [TITLE, EXPLAINED, CHOOSE_MAIN, CHOOSE_COST] = [30032350, 30032340, 30032351, 30032353];
+const [COST, MAIN] = [30032374, 30032375];
+const [NO_WISH, SAME, LOCKED, FIGHTS, WISHES] = [30032345, 30032346, 30032347, 30032354, 30032349];
+/** Better pets can be replaced. */
+const FROM = 7;
+const [BY_ITEMS, BY_PETS] = [1, 2];
+const tables = () => GameModules.Config;
+const tip = (id: number): void => GameModules.UserTips.showTipsByLangId(id);
+
+/** The player names the pet that he would like to have in place of another one. */
+export class PetReplacementWishPanel extends WishPanel {
+  static override NAME = WISHES;
+
+  protected override wish(quality: number): Wish {
+    const { PetModel: model } = GameModules;
+    const rows = Object.values(tables().PetConfig ?? {}).filter((row) => row!.quality === quality && row!.type > 0);
+    return {
+      all: rows.map((row) => row!.id),
+      current: model.getWishId(quality),
+      look: (id) => ({ id, quality, name: nameOf({ id }) }),
+      describe: (id) => skillText(id, levelMax(tables(), quality)),
+      send: (id) => model.sendPetSetWish(quality, id),
+      nothing: NO_WISH,
+    };
+  }
+}
+
+export interface PetReplacementView extends PetReplacementViewSkin {}
+/** A pet of the best becomes another one of its quality: the one that the player wishes for. */
+export class PetReplacementView extends BaseEuiView {
+  private _nowChooseMainUId = 0;
+  private _nowChooseSubUIds: number[] = [];
+
+  protected override initUI(): void {
+    this.popAniTarget = this.commonWin;
+    this._AddItemClick(this.list, ({ itemIndex }: ItemTapEvent) => this.choose(this.candidates[itemIndex]));
+    this._AddClick(this.composeItem, () => this.reset());
+    for (const button of [this.wishPetIconItem, this.btnWishSwitch]) this._AddClick(button, this.openWishes);
+    this._AddChange(this.checkBox, () => {
+      this._nowChooseSubUIds = [];
+      this.refresh();
+    });
+    this._AddClick(this.replaceBtn, this.replace);
+  }
+
+  protected override OnOpen(): void {
+    this.commonWin.Title = text(TITLE);
+    this.descLabel.textFlow = parseMarkup(text(EXPLAINED));
+    this.observe(MessageDef.Pet_Wish_View_Update, () => this.refresh());
+    this.observe(MessageDef.PET_DATA_UPDATE, () => this.refresh());
+    this.observe(MessageDef.Pet_ReplaceMent_View_Update, this.show);
+    this.reset();
+  }
+
+  private get main(): Pet | null {
+    return GameModules.PetModel.getPetDataByUid(this._nowChooseMainUId);
+  }
+
+  private get wish(): number {
+    const { main } = this;
+    return main ? GameModules.PetModel.getWishId(qualityOf(tables(), main)) : 0;
+  }
+
+  /** First all that can be replaced, then all that can pay for it. */
+  private get candidates(): Pet[] {
+    const { main } = this;
+    const { PetModel: model } = GameModules;
+    if (main && this.checkBox.selected) return [];
+    const wanted = rowOf(tables(), main)?.swapCost;
+    const all = [...model.getPetEquips(), ...model.getPetComposes()].flatMap((uid) => model.getPetDataByUid(uid) ?? []);
+    const fits = (pet: Pet): boolean => {
+      const quality = qualityOf(tables(), pet);
+      return !isFood(tables(), pet) && pet !== main && (main ? quality === wanted : quality >= FROM);
+    };
+    return all.filter(fits).sort((a, b) => Number(a.locked) - Number(b.locked));
+  }
+
+  private reset(): void {
+    this._nowChooseMainUId = 0;
+    this._nowChooseSubUIds = [];
+    this.checkBox.selected = false;
+    this.refresh();
+  }
+
+  private refresh(): void {
+    const { main, wish, candidates } = this;
+    const isPaidWithItems = this.checkBox.selected;
+    if (main) this.composeItem.data = main;
+    else this.composeItem.setAdd();
+    if (wish) this.wishPetIconItem.data = { id: wish };
+    else this.wishPetIconItem.setAdd();
+    this.btnWishSwitch.visible = wish > 0;
+    Util.setIncludeInLayoutVisible(this.state2Group, !!main);
+    this.costLabel.text = text(main ? COST : MAIN);
+    const paid = GameModules.PetModel.getPetDataByUid(this._nowChooseSubUIds[0] ?? -1);
+    if (paid) this.petIconItem.data = paid;
+    else this.petIconItem.setAdd();
+    this.petIconItem.visible = !isPaidWithItems;
+    this.itemIcon.visible = isPaidWithItems;
+    const cost = rowOf(tables(), main)?.swapCostItem;
+    if (cost) this.swapCost.setPropData(cost);
+    this.list.updateData(
+      candidates.map((pet) => ({ ...pet, isUse: pet.slot < 0, chosen: this._nowChooseSubUIds.includes(pet.uid) })),
+    );
+    this.nullGr.visible = !candidates.length && !isPaidWithItems;
+  }
+
+  private choose(pet: Pet | undefined): void {
+    if (!pet) return;
+    if (pet.locked) tip(LOCKED);
+    else if (!this.main) this._nowChooseMainUId = pet.uid;
+    else if (pet.slot < 0) tip(FIGHTS);
+    else this._nowChooseSubUIds = [pet.uid];
+    this.refresh();
+  }
+
+  private openWishes(): void {
+    const { main } = this;
+    if (main) GameModules.ViewManager.open(PetReplacementWishPanel, qualityOf(tables(), main));
+    else tip(CHOOSE_MAIN);
+  }
+
+  private replace(): void {
+    const { main, wish, _nowChooseSubUIds: paid } = this;
+    const { PetModel: model, ItemModel: items } = GameModules;
+    const isPaidWithItems = this.checkBox.selected;
+    const cost = rowOf(tables(), main)?.swapCostItem;
+    if (!main) tip(CHOOSE_MAIN);
+    else if (!wish) tip(NO_WISH);
+    else if (wish === main.id) tip(SAME);
+    else if (!isPaidWithItems && !paid.length) tip(CHOOSE_COST);
+    else if (!isPaidWithItems || (cost && items.checkItemEnough(cost.id, cost.count))) {
+      this.lock(true);
+      const type = isPaidWithItems ? BY_ITEMS : BY_PETS;
+      model.sendPetSwap(type, main.uid, isPaidWithItems ? [] : paid, () => this.lock(false));
+    }
+  }
+
+  /** Nothing can be tapped between the request and the end of what follows. */
+  private lock(isLocked: boolean): void {
+    this.maskGroup.visible = isLocked;
+    this.replaceBtn.enabled = !isLocked;
+  }
+
+  private async show({ data, rewardInfo }: { data: Pet; rewardInfo: RewardInfo }): Promise<void> {
+    await playOnce(this.midSpine);
+    this.lock(false);
+    if (!this.stage) return;
+    GameModules.ViewManager.AddQueueOpen(PetComposeGetView, data, false, 0, 0, null);
+    GetRewardView.Open(rewardInfo);
+    this.reset();
+  }
+}
+WindowHelpId(95)(PetReplacementView);

@@ -1,0 +1,158 @@
+import { GameModules } from '../../core/modules/GameModules';
+import { ResDataPath } from '../../core/resources/ResDataPath';
+import { text } from '../../core/text/words';
+import { ItemRenderer } from '../../core/view/ItemRenderer';
+import { Component, Ease, Tween } from '../../engine';
+import type { Stack } from '../../ui/rows';
+import { playOnce, showStanding } from '../../ui/spine';
+import { GrowthTile, type TileLook } from '../../ui/tiles';
+import { QualityUtil } from '../../ui/values/QualityUtil';
+import { isFood, type Pet, qualityOf, rowOf } from './rules';
+
+const LEVEL = 30020021;
+const PLACE_NAMES = [30032334, 30032335, 30032336];
+const PLAIN = 0xffffff;
+/** How a pet springs when it lands: size and ms. */
+const SPRING = [
+  [1.4, 133],
+  [0.8, 133],
+  [1, 167],
+] as const;
+const GROWN = 500;
+
+export interface PetPlace {
+  isUnlock: boolean;
+  petData: Pet | null;
+  /** Beside the player. */
+  slot?: number;
+  isRed?: boolean;
+  /** What the next field costs, in jade. */
+  unLockCost?: number;
+}
+
+/** What both kinds of places show of a pet. */
+function show(cell: PetMainEquipItem | PetMainComposeItem, { isUnlock, petData }: PetPlace): void {
+  const row = rowOf(GameModules.Config, petData);
+  cell.currentState = isUnlock ? (row ? 'normal' : 'empty') : 'lock';
+  showStanding(cell.spine, row?.appearId);
+  if (row) QualityUtil.SetQualityShowBG(cell.qualityBg, row.quality);
+  else Object.assign(cell.qualityBg, { source: 'panel_inset_png', tint: PLAIN });
+  cell.elementIcon.source = row?.type ? ResDataPath.GetElementIcon(row.type) : '';
+  cell.lockImg.visible = !!petData?.locked;
+}
+
+export interface PetMainEquipItem extends PetMainEquipItemSkin {}
+/** A place beside the player. */
+export class PetMainEquipItem extends ItemRenderer<PetPlace> {
+  protected override dataChanged(): void {
+    const { slot = 0, petData, isRed } = this.data;
+    show(this, this.data);
+    this.titleLabel.text = text(PLACE_NAMES[slot]);
+    this.levelLabel.text = petData ? text(LEVEL, petData.level) : '';
+    this.redPoint.visible = !!isRed;
+  }
+}
+
+export interface PetMainComposeItem extends PetMainComposeItemSkin {}
+/** A field of the board. */
+export class PetMainComposeItem extends ItemRenderer<PetPlace> {
+  protected override dataChanged(): void {
+    const { petData, isUnlock, unLockCost } = this.data;
+    show(this, this.data);
+    this.levelLabel.text = petData ? String(petData.level) : '';
+    this.expImg.visible = !!petData && isFood(GameModules.Config, petData);
+    this.fieldLockImg.visible = !isUnlock && !unLockCost;
+    this.costItem.visible = !!unLockCost;
+    if (unLockCost) this.costItem.setPropData({ id: 1, count: unLockCost });
+  }
+
+  private spring(): void {
+    const { spine } = this;
+    const usual = 0.5;
+    const tween = Tween.get(spine, { override: true }).set({ scaleX: usual * 0.6, scaleY: usual * 0.6 });
+    for (const [size, ms] of SPRING) tween.to({ scaleX: usual * size, scaleY: usual * size }, ms, Ease.sineInOut);
+  }
+
+  /** A new pet has landed here. */
+  playReachAnim(): void {
+    this.spring();
+  }
+
+  /** Two have become one. `then` follows when that has been seen. */
+  playCompSpine(then?: () => void): void {
+    this.spring();
+    GameModules.SoundManager?.PlayEffect('pet_gain_mp3');
+    void playOnce(this.compSpine);
+    if (then) Tween.get(this.compSpine, { override: true }).wait(GROWN).call(then);
+  }
+
+  /** Dims what cannot take the pet that is on its way. */
+  setMask(isDim: boolean): void {
+    this.content.alpha = isDim ? 0.4 : 1;
+  }
+}
+
+export interface PetEggButton extends PetEggButtonSkin {}
+/** An egg that waits, and how many there are. */
+export class PetEggButton extends Component {
+  private egg = 0;
+  private isHatching = false;
+
+  show(egg: number, place: number, price?: Stack): void {
+    if (!this.egg) this.spine.res = `sp_ui_pet_egg${place}`;
+    this.egg = egg;
+    const count = GameModules.ItemModel.GetItemCount(egg);
+    const next = price ? 0 : GameModules.ItemModel.getTimeItemNextRestoreTime(egg);
+    this.countLabel.text = String(count);
+    this.redPoint.visible = GameModules.PetModel.canHatch(egg);
+    this.timeLabel.visible = this.timeLabel.includeInLayout = next > 0;
+    if (next > 0) this.timeLabel.SetEndMilliTime(next);
+    else this.timeLabel.Stop();
+    this.eggCostItem.visible = this.eggCostItem.includeInLayout = !!price && count <= 0;
+    if (price) this.eggCostItem.setPropData(price);
+    if (!this.isHatching) this.rest();
+  }
+
+  private rest(): void {
+    this.spine.setAnimation(0, GameModules.ItemModel.GetItemCount(this.egg) > 0 ? 'a_3' : 'a_1', true);
+  }
+
+  /** The shell bursts, and is whole again for the next one. */
+  async hatch(): Promise<void> {
+    this.isHatching = true;
+    await this.spine.setAnimation(0, 'a_2').waitTrackDispose();
+    this.isHatching = false;
+    this.rest();
+  }
+}
+
+interface PetIcon {
+  id: number;
+  uid?: number;
+  quality?: number;
+  level?: number;
+  isUse?: boolean;
+  locked?: boolean;
+  chosen?: boolean;
+}
+
+/** A pet in a list. */
+export class PetIconItem extends GrowthTile<PetIcon> {
+  protected override look = ({ id, level, isUse, locked, chosen }: PetIcon): TileLook => ({
+    id,
+    quality: qualityOf(GameModules.Config, { id }),
+    level: level ? text(LEVEL, level) : '',
+    worn: isUse,
+    locked,
+    chosen,
+  });
+
+  /** An empty place that waits for a pet. */
+  setAdd(): void {
+    this.show({ add: true });
+  }
+
+  setChoose(chosen: boolean): void {
+    this.show({ ...this.look(this.data), chosen });
+  }
+}

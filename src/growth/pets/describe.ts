@@ -1,0 +1,42 @@
+import { GameModules } from '../../core/modules/GameModules';
+import { text } from '../../core/text/words';
+import type { AttrItemData } from '../../ui/popups/cells/AttrItem';
+import { SkillDetailType, type SkillItemData } from '../../ui/skills/kinds';
+import { mainSkill, petAttributes, rowOf } from './rules';
+
+/** How a pet is told of in windows. */
+
+export const LEVEL = 30020021;
+
+export const nameOf = (pet: { id: number }): string => text(rowOf(GameModules.Config, pet)?.name ?? 0);
+
+const says = (skill: number | undefined): string => text(GameModules.Config.SkillConfig?.[skill ?? 0]?.desc ?? 0);
+
+/** The blow with which a pet helps in fights. */
+export function skillOf(id: number, level: number): { name: string; desc: string } | undefined {
+  const step = mainSkill(GameModules.Config, id, level);
+  const row = GameModules.Config.SkillConfig?.[step?.skill ?? 0];
+  if (!step || !row) return undefined;
+  const extra = step.extraSkill ? says(step.extraSkill) : '';
+  return { name: `${text(row.skillName)}（${text(LEVEL, step.level)}）`, desc: says(step.skill) + extra };
+}
+
+export const skillText = (id: number, level: number): string => {
+  const skill = skillOf(id, level);
+  return skill ? `<b>${skill.name}</b>：${skill.desc}` : '';
+};
+
+/** Its other skills, as cells show them. */
+export const giftsOf = (skills: readonly number[] = []): SkillItemData[] =>
+  skills.flatMap((id) => {
+    const row = GameModules.Config.PetPassiveSkillConfig?.[id];
+    return row ? [{ id, skillType: SkillDetailType.Skill, quality: row.quality, type: row.type }] : [];
+  });
+
+export const linesOf = (pet: { id: number; level: number }): AttrItemData[] =>
+  Object.entries(petAttributes(GameModules.Config, pet)).map(([id, val]) => ({
+    id: Number(id),
+    val: Math.floor(val),
+    isLight: true,
+    isAdd: true,
+  }));
