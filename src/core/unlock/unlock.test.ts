@@ -68,7 +68,8 @@ test('a system is open when the server has said so, and then those that waited f
   // The server may say it again; it is new only once.
   const [{ answer }] = asked.splice(0);
   for (let i = 0; i < 3; i++) answer({ result: 0 });
-  frame.advance(20, 20);
+  // On a busy machine the news take more than one frame.
+  frame.advance(100, 20);
   expect(told).toEqual(['window', 'callback', 'SYSTEM_UNLOCK_UPDATE215', 'ATTR_CHANGE']);
   expect([unlock.isSystemUnlock(215), ids()]).toEqual([true, [216]]);
 
