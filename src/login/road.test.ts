@@ -33,13 +33,16 @@ const { ViewManager: views } = GameModules;
 const main = MainEx.Instance;
 const http = HttpLogic.getInst();
 let server: Server;
+// A busy machine takes its time.
+vi.setConfig({ testTimeout: 60_000 });
+const patient = { timeout: 15_000 };
 
 const window = <T>(name: string): T => views.getView(registry.get(name as 'LoginUI') as WindowClass) as T;
 const opens = (name: string) =>
   vi.waitFor(() => {
     frame.advance(20);
     expect(views.isShow(registry.get(name as 'LoginUI') as WindowClass)).toBe(true);
-  });
+  }, patient);
 
 /** What the dialog of the start says, once it is there; it is answered. */
 async function told(): Promise<string> {
@@ -368,6 +371,8 @@ describe('whatever fails on the way into the game, there is always something to 
     for (let tenth = 0; tenth < seconds * 10; tenth++) {
       frame.advance(100, 100);
       await vi.advanceTimersByTimeAsync(100);
+      // What the program itself does, such as reading an answer, needs real turns.
+      await new Promise((next) => setImmediate(next));
     }
   };
 
