@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
 import * as features from '../../features';
 import { OWNERS } from '../../role/player/owners';
-import { RedTrees } from '../red/trees';
+import { checkOf } from '../red/checks';
 import { type Feature, feature, joined } from './feature';
 import { GameModules } from './GameModules';
 import { registry } from './registry';
@@ -26,8 +26,10 @@ test('a part of the record that belongs to a feature is not given to its model a
 test('while its system is locked, a feature shows no red dot; it asks again when that opens', () => {
   let open = false;
   Object.assign(GameModules, { UnlockSystem: { isSystemUnlock: (id: number) => id === 103 && open } });
-  registry.add({ letters: feature({ system: 103, red: { Mail: { when: () => true, after: () => ['NEW_MAIL'] } } }) });
-  const { redCheckFun, redEventListFun } = RedTrees.MailRedTree;
+  // A node that no real feature will ever claim.
+  const node = 'OnlyInThisTest' as 'Mail';
+  registry.add({ letters: feature({ system: 103, red: { [node]: { when: () => true, after: () => ['NEW_MAIL'] } } }) });
+  const { redCheckFun, redEventListFun } = checkOf(node);
   expect([redCheckFun!(), redEventListFun!()]).toEqual([false, ['NEW_MAIL', 'SYSTEM_UNLOCK_UPDATE103']]);
   open = true;
   expect(redCheckFun!()).toBe(true);
