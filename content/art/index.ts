@@ -7,6 +7,7 @@ import { mailArt } from '../mail/art';
 import { smallMaps } from '../main/maps';
 import { mapArt } from '../map/art';
 import { offerArt } from '../offers/art';
+import { soulArt } from '../petSouls/art';
 import { petArt } from '../pets/art';
 import { shopArt } from '../shop/art';
 import { hostGuides } from '../welfare/guides';
@@ -51,6 +52,7 @@ export const drawings: Record<string, Picture[]> = {
   battleIcons,
   battleGrounds,
   petArt,
+  soulArt,
   shopArt,
   offerArt,
   cardArt,

@@ -20,6 +20,7 @@ import * as rules from './likeness';
 import { beasts, birds, floaters, outfits } from './looks';
 import { layers, person } from './person';
 import { foods, moments, pets } from './pets';
+import { souls } from './souls';
 
 type Makers = Record<string, () => Figure>;
 
@@ -43,6 +44,7 @@ const living: Makers = {
   ...each(outfits, person),
   ...each(pets, beast),
   ...each(foods, floater),
+  ...each(souls, floater),
 };
 
 /** What an avatar is put together from. */

@@ -51,6 +51,8 @@ declare module '../core/Feature' {
     boundPets?(context: Context): number[];
     /** Pets that are no more, or have become others: what was bound to them is free. */
     petsGone?(context: Context, uids: readonly number[]): void;
+    /** What something that a pet carries adds to its blow, as shares. */
+    blowHelp?(context: Context, uid: number): { strength: number; heals: number; shields: number } | undefined;
   }
 }
 
@@ -232,6 +234,12 @@ function allies(context: Context): Ally[] {
     rule.strength = (rule.strength ?? 1) * (1 + strength);
     rule.heals = (rule.heals ?? 0) + heals;
     rule.shields = (rule.shields ?? 0) + shields;
+  }
+  for (const { blowHelp } of context.server.features) {
+    const { strength = 0, heals = 0, shields = 0 } = blowHelp?.(context, pet.uid) ?? {};
+    rule.strength = (rule.strength ?? 1) * (1 + strength);
+    if (heals) rule.heals = (rule.heals ?? 0) + heals;
+    if (shields) rule.shields = (rule.shields ?? 0) + shields;
   }
   return [{ pos: Pos.pet, id: pet.id, skill: { id: main.skill, actions: [main.skill * 10], ...rule }, every: 2 }];
 }

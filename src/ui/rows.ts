@@ -76,6 +76,8 @@ export interface AttrRow {
   linkId?: number[];
   /** The value is a rate in ten-thousandths. */
   isRate?: number;
+  /** Of something that fights for the player: attribute → how much of it he gets for each one of this. */
+  defineLinkId?: Record<number, number>;
   /** What one of it adds to the combat power. */
   power?: number;
 }

@@ -122,7 +122,8 @@ export function fightOut(left: Contender, right: Contender, random: () => number
   const strike = (from: Side, to: Side, by: number, strength: number, hits: number, isSure = false): EventRecord => {
     if (!isSure && random() < to.chance(Attr.Evade, from)) return hit(by, to.pos, HitKind.Dodge, {});
     const isCrit = isSure || random() < from.chance(Attr.Critical, to);
-    const attack = from.value(Attr.Attack) * (0.9 + random() * 0.2) * strength * (isCrit ? 2 : 1);
+    const force = isCrit ? 2 + from.value(Attr.CriticalDamage) / RATE : 1;
+    const attack = from.value(Attr.Attack) * (0.9 + random() * 0.2) * strength * force;
     const more = 1 + (from.value(Attr.MoreDamage) - to.value(Attr.LessDamage)) / RATE;
     const value = Math.max(1, Math.round(Math.max(attack * 0.2, attack - to.value(Attr.Defence) * 0.5) * more));
     const held = Math.min(to.shield, value);

@@ -14,6 +14,8 @@ export enum Attr {
   Evade = 104,
   Critical = 105,
   Stun = 106,
+  /** What a critical blow does beyond the double, in ten-thousandths. */
+  CriticalDamage = 205,
 
   MaxHp = 1001,
   Energy = 1002,

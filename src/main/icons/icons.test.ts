@@ -258,23 +258,6 @@ test('the menu of challenges lists what is open first, and what is closed for ev
   expect(menu.map(({ system }) => system)).toEqual([305, 312, 307, undefined]);
 });
 
-test('a race that sends out its best soul wants nothing, whoever else waits', () => {
-  const souls = [
-    { id: 1, life: 7 },
-    { id: 2, life: 7 },
-  ];
-  const sent: Record<number, number> = {};
-  Object.assign(GameModules, { PetSoulModel: { getPetSouls: () => souls, getDispatch: () => sent } });
-  unlocked.add(231);
-  const red = (soul: number): boolean => {
-    sent[1] = soul;
-    return icons.PetSoulAssignIconRule.checkShowRedPoint();
-  };
-  expect([0, 1, 2].map(red)).toEqual([true, true, false]);
-  souls.push({ id: 3, life: 1 });
-  expect(red(2)).toBe(true);
-});
-
 describe('codes that let another device in', () => {
   const sent = vi.fn(async () => 'ok');
   const boxes: string[] = [];

@@ -3,7 +3,7 @@ import { GameModules } from '../../core/modules/GameModules';
 import { ResDataPath } from '../../core/resources/ResDataPath';
 import { entry } from '../../ui/entries/entry';
 import { bloodlinePicture, mountPicture } from '../../ui/entries/pictures';
-import { type Any, classOf, table, unlocked } from '../../ui/entries/questions';
+import { type Any, classOf, unlocked } from '../../ui/entries/questions';
 import { stillToCome, system } from '../../ui/entries/system';
 
 /** The second row of the group shows only while the player has unfolded it. */
@@ -53,11 +53,6 @@ export const ArtifactIconRule = system({
 });
 
 export const FateIconRule = system({ system: [System.Fate, System.Gems], window: 'FateGemPanel' });
-export const PetSoulIconRule = system({
-  system: System.PetSouls,
-  window: 'PetSoulMainPanel',
-  shown: () => unlocked(System.PetSouls),
-});
 export const ValhallaIconRule = system({ system: System.Valhalla, window: 'ValhallaIMainWin', ...secondRow });
 export const CuriosIconRule = system({ system: System.Curios, window: 'CuriosMainWin', ...secondRow });
 export const ElfIconRule = system({ system: System.Elves, window: 'ElfMainView', ...secondRow });
@@ -82,26 +77,3 @@ function goFishing(): void {
 
 export const FishIconRule = system({ system: System.Fishing, window: 'FishMainPanel', tap: goFishing });
 export const FishIcon2Rule = FishIconRule;
-
-const RACES = [1, 2, 3, 4, 5];
-
-/** Whether a race sends out nobody, or not its best. */
-function betterSoulWaits(): boolean {
-  const { PetSoulModel } = GameModules;
-  const rows = table('PetSoulConfig');
-  const souls = (PetSoulModel?.getPetSouls() ?? []) as { id: number; life: number }[];
-  return RACES.some((race) => {
-    const own = souls.filter(({ id }) => rows[id]?.races === race);
-    const sent = own.find(({ id }) => id === PetSoulModel.getDispatch()[race]);
-    return own.some(({ id, life }) => !sent || (life - sent.life || rows[id].quality - rows[sent.id].quality) > 0);
-  });
-}
-
-export const PetSoulAssignIconRule = system({
-  system: System.PetSouls,
-  window: 'PetSoulAssignPanel',
-  shown: () => unlocked(System.PetSouls),
-  red: betterSoulWaits,
-  ownRed: true,
-  events: ['PET_SOUL_DATA_UPDATE', 'PET_SOUL_WASH_UPDATE', 'PET_SOUL_DISPATCH_UPDATE'],
-});

@@ -2,7 +2,6 @@ export {
   OtherPlayerBloodlineDetailPanel,
   OtherPlayerElfDetailPanel,
   OtherPlayerFormationDetailPanel,
-  OtherPlayerPetSoulDetailPanel,
   OtherPlayerSpiritDetailPanel,
   OtherPlayerSwordDetailPanel,
 } from './details/companions';

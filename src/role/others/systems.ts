@@ -37,12 +37,6 @@ const SYSTEMS: { readonly [button in RoleButton]?: OthersView } = {
     args: ({ gemAttr }) => [{ ...gemAttr }],
     missing: () => 30035765,
   },
-  petSoulBtn: {
-    has: ({ petSoul }) => petSoul,
-    window: 'OtherPlayerPetSoulDetailPanel',
-    args: ({ petSoul }) => [petSoul],
-    missing: () => 0,
-  },
   fishBtn: {
     has: ({ fish }) => fish,
     window: 'OtherPlayerFishDetailPanel',

@@ -70,7 +70,10 @@ export class BookList extends Component {
   show<Entry>(book: Book<Entry>): void {
     const rows = bookRows(book);
     const records = rows.map((row) => ({ ...row, book }));
-    const first = book.reward ? rows.findIndex(({ entries }) => entries.some((entry) => book.reward!(entry))) : -1;
+    const lineOf = (isIt: ((entry: Entry) => unknown) | undefined): number =>
+      isIt ? rows.findIndex(({ entries }) => entries.some((entry) => isIt.call(book, entry))) : -1;
+    const waiting = lineOf(book.reward);
+    const first = waiting < 0 ? lineOf(book.startsAt) : waiting;
     const { list } = this;
     const { scrollV } = list;
     list.dataProvider = records;

@@ -13,6 +13,8 @@ export interface Book<Entry> {
   /** What waits for the player there, once. */
   reward?(entry: Entry): Stack | undefined;
   claim?(entry: Entry): void;
+  /** Where nothing waits, the book opens at the first entry of which this is true. */
+  startsAt?(entry: Entry): boolean;
   /** A tap on any other entry; with all of its group, to leaf through. */
   open(entry: Entry, group: readonly Entry[]): void;
   /** The class of the entries: its data is the entry. */

@@ -8,13 +8,14 @@ import type { ItemRenderer } from '../../core/view/ItemRenderer';
 import { ArrayCollection, type DisplayObject, frame } from '../../engine';
 import { placeBeside } from '../popups/bubbles/placeBeside';
 import { TalentKind } from '../rows';
+import type { Attributes } from '../values/attributes';
 import { GameUtil } from '../values/GameUtil';
 import { SkillDetailType, type SkillItemData, talentOf } from './kinds';
 
 export interface SkillDetailData {
   skillItemData: SkillItemData;
   /** Of the skill of a pet's soul. */
-  params?: { petSoulAttrs: unknown; type: number; state: number; lockParam: number };
+  params?: { petSoulAttrs: Attributes | null; type: number; state: number; lockParam: number };
   /** Of a skill of Valhalla. */
   isEquip?: boolean;
   exLv?: number;

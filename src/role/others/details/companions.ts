@@ -14,28 +14,6 @@ import type { SpiritInfo } from '../../spirit/rules';
 const [LEVEL, RANK, GRADE, WITHIN_GRADE, STARS] = [30020021, 30020166, 30030032, 30030033, 30030648];
 const STAR_COLOR = '#d85a19';
 
-interface PetSouls {
-  petSouls: ({ id: number } | null)[];
-  attr: Attributes;
-  mainData?: object;
-}
-
-export class OtherPlayerPetSoulDetailPanel extends DetailPanel<[souls?: PetSouls]> {
-  protected override describe(souls?: PetSouls): Detail {
-    const { petSouls = [], attr, mainData } = souls ?? {};
-    const skills = (mainData && GameModules.PetSoulModel?.getSkillDataListByData(mainData, false)) ?? [];
-    return {
-      title: say('宠魂'),
-      slots: { entries: petSouls.map((soul) => ({ id: soul?.id })) },
-      skills: {
-        cell: 'PetSoulInfoWashSkillItem',
-        entries: skills.map((skill: object) => ({ ...skill, isLight: true })),
-      },
-      attrs: attrLines(attr),
-    };
-  }
-}
-
 interface Mount {
   id: number;
   level: number;

@@ -9,6 +9,7 @@ export interface RewardInfo {
   items?: Stack[];
   equips?: Piece[];
   pets?: Piece[];
+  petSouls?: Piece[];
   swords?: Piece[];
   artifacts?: Piece[];
   gems?: { id: number; shapeId: number }[];
@@ -63,7 +64,7 @@ export function rewardList(info: RewardInfo | null | undefined, merge = true): R
   const single = (pieces: readonly Piece[] = []) => pieces.map(({ id }) => ({ id, count: 1 }));
   const entries = [
     ...shownItems(info.items, merge),
-    ...[info.equips, info.pets, info.swords, info.artifacts].flatMap(single),
+    ...[info.equips, info.pets, info.petSouls, info.swords, info.artifacts].flatMap(single),
     ...(gems ?? []),
     ...[info.valhalla, info.bloodline, fashion, info.elves].flatMap(single),
   ];

@@ -1,0 +1,196 @@
+import { MessageDef } from '../../core/bus/MessageDef';
+import { System } from '../../core/ids';
+import { GameModules } from '../../core/modules/GameModules';
+import { ResDataPath } from '../../core/resources/ResDataPath';
+import { text, tip } from '../../core/text/words';
+import { UIUtils } from '../../core/ui/UIUtils';
+import { Util } from '../../core/util/Util';
+import { BaseEuiView, WindowHelpId } from '../../core/view/BaseEuiView';
+import { ItemRenderer } from '../../core/view/ItemRenderer';
+import { ArrayCollection, type DisplayObject, Ease, type ItemTapEvent, TouchEvent, Tween } from '../../engine';
+import { system, unlocked } from '../../ui/entries';
+import { PetSoulConst } from './consts';
+import { bestFirst, ofRace, soulRow } from './rules';
+
+const { PetSoulAssignTypeList: RACES, PetSoulAssignData } = PetSoulConst;
+const SOULS = 30108000;
+const [TITLE, EFFECT, NOBODY, HERE, BEST] = [30108087, 30108042, 30108041, 30108045, 30108090];
+const FRAME = 1000 / 30;
+const SIZE = 1;
+
+const lifeText = (id: number): string => {
+  const { PetSoulModel: model } = GameModules;
+  return model.getSkillDescByIdAndAttrs(model.getPetSoulData(id)?.life ?? 0, {});
+};
+
+/** Whether a race sends out nobody, or not its best. */
+function betterSoulWaits(): boolean {
+  const { PetSoulModel: model, Config } = GameModules;
+  const sent = model.getDispatch();
+  return RACES.some((race) => {
+    const [best] = ofRace(Config, model.getPetSouls(), race);
+    const own = model.getPetSoulData(sent[race]);
+    // One that is just as good need not go home.
+    return !!best && (!own || bestFirst(Config, [own, best])[0] !== own);
+  });
+}
+
+export const PetSoulAssignIconRule = system({
+  system: System.PetSouls,
+  window: 'PetSoulAssignPanel',
+  shown: () => unlocked(System.PetSouls),
+  red: betterSoulWaits,
+  ownRed: true,
+  events: ['PET_SOUL_DATA_UPDATE', 'PET_SOUL_WASH_UPDATE', 'PET_SOUL_DISPATCH_UPDATE'],
+});
+
+export interface PetSoulAssignShowItem extends PetSoulAssignShowItemSkin {}
+export class PetSoulAssignShowItem extends ItemRenderer<{ id: number; isAssign: boolean; isSelect?: boolean }> {
+  protected override dataChanged(): void {
+    const { id, isAssign, isSelect = false } = this.data;
+    const row = soulRow(GameModules.Config, id);
+    const element = ResDataPath.GetElementIcon(row?.races ?? 0);
+    this.petSoulShowItem.show({ picture: row?.icon, quality: row?.quality ?? 0, element, selected: isSelect });
+    this.assignImg.visible = isAssign;
+    this.petSoulShowItem.tint = isAssign ? 0x7f7f7f : 0xffffff;
+  }
+}
+
+export interface PetSoulAssignItem extends PetSoulAssignItemSkin {}
+/** The place of a race, and what its soul does there. */
+export class PetSoulAssignItem extends ItemRenderer<{ type: number; petSoul?: number; anim: boolean }> {
+  protected override childrenCreated(): void {
+    super.childrenCreated();
+    for (const part of [this.chooseGr, this.switchBtn])
+      part.addEventListener(TouchEvent.TAP, () =>
+        GameModules.ViewManager.open(PetSoulAssignChoosePanel, this.data.type),
+      );
+  }
+
+  protected override dataChanged(): void {
+    const { type, petSoul = 0, anim } = this.data;
+    const { sys, attr } = PetSoulAssignData[type];
+    const row = GameModules.Config.SystemConfig?.[sys];
+    this.assignShow.visible = this.switchBtn.visible = petSoul > 0;
+    if (petSoul > 0) this.assignShow.data = { id: petSoul, isAssign: false };
+    this.descLabel.text = petSoul > 0 ? lifeText(petSoul) : text(NOBODY);
+    this.elementIcon.source = ResDataPath.GetElementIcon(attr);
+    this.iconImg.source = (row as { banner?: string } | undefined)?.banner ?? '';
+    this.nameLabel.text = row ? text(row.name) : text(SOULS);
+    Tween.removeTweens(this.assignShow);
+    Object.assign(this.assignShow, { scaleX: SIZE, scaleY: SIZE });
+    if (!anim || !petSoul) return;
+    const to = (size: number) => ({ scaleX: size * SIZE, scaleY: size * SIZE });
+    Tween.get(this.assignShow)
+      .to(to(1.3), 2 * FRAME, Ease.circOut)
+      .to(to(0.5), 2 * FRAME, Ease.circOut)
+      .to(to(1.15), 100, Ease.circIn)
+      .to(to(0.9), 100, Ease.circOut)
+      .to(to(1), 2 * FRAME, Ease.circOut);
+  }
+}
+
+export interface PetSoulAssignPanel extends PetSoulAssignPanelSkin {}
+/** A soul of each race goes out and gathers what the others need to grow. */
+export class PetSoulAssignPanel extends BaseEuiView {
+  static override IS_FULL = true;
+  private shown: Record<number, number> | null = null;
+
+  static override openCheck(showTip: unknown = true): boolean {
+    return GameModules.UnlockSystem.isSystemUnlockTip(System.PetSouls, showTip !== false);
+  }
+
+  protected override initUI(): void {
+    this._AddClick(this.allAssignBtn, this.sendBest);
+    this._AddClick(this.claimBtn, () => GameModules.PetSoulModel.cs_pet_soul_claim_dispatch_reward());
+  }
+
+  protected override OnOpen(): void {
+    this.commonWin.Title = text(TITLE);
+    this.observe(MessageDef.PET_SOUL_DISPATCH_UPDATE, this.updateUIView);
+    this.observe(MessageDef.PET_SOUL_DATA_UPDATE, this.updateUIView);
+    this.updateUIView();
+  }
+
+  private updateUIView(): void {
+    const { PetSoulModel: model } = GameModules;
+    const sent = model.getDispatch();
+    const before = this.shown ?? sent;
+    this.list.updateData(RACES.map((type) => ({ type, petSoul: sent[type], anim: sent[type] !== before[type] })));
+    this.shown = { ...sent };
+    UIUtils.ShowRedPoint(this.allAssignBtn, betterSoulWaits());
+    this.countLab.text = String(model.cacheRewardCount);
+    this.claimBtn.visible = model.cacheRewardCount > 0;
+  }
+
+  private sendBest(): void {
+    const { PetSoulModel: model, Config } = GameModules;
+    if (!betterSoulWaits()) tip(BEST);
+    const best = RACES.flatMap((type) => {
+      const [soul] = ofRace(Config, model.getPetSouls(), type);
+      return soul ? [{ type, id: soul.id }] : [];
+    });
+    model.cs_pet_soul_dispatch(
+      best.map(({ type }) => type),
+      best.map(({ id }) => id),
+    );
+  }
+
+  GetGuideTarget(): Record<number, DisplayObject | undefined> {
+    return { 1: (this.list.getElementAt(0) as PetSoulAssignItem | undefined)?.chooseGr, 2: this.allAssignBtn };
+  }
+}
+WindowHelpId(148)(PetSoulAssignPanel);
+
+export interface PetSoulAssignChoosePanel extends PetSoulAssignChoosePanelSkin {}
+/** Who of a race goes out. */
+export class PetSoulAssignChoosePanel extends BaseEuiView {
+  private type = 1;
+  private chosen = 0;
+
+  protected override initUI(): void {
+    this.popAniTarget = this.commonWin;
+    this._AddClick(this.notBtn, this.CloseSelf);
+    this._AddClick(this.sureBtn, this.confirm);
+    this._AddItemClick(this.list, ({ item }: ItemTapEvent) => {
+      this.chosen = (item as { id: number }).id;
+      this.refresh();
+    });
+  }
+
+  protected override OnOpen(type = 1): void {
+    this.commonWin.Title = text(TITLE);
+    this.type = type;
+    this.chosen = 0;
+    this.refresh();
+  }
+
+  private refresh(): void {
+    const { PetSoulModel: model, Config } = GameModules;
+    const sent = model.getDispatch()[this.type] ?? 0;
+    const shown = this.chosen || sent;
+    const souls = ofRace(Config, model.getPetSouls(), this.type);
+    this.list.dataProvider = new ArrayCollection(
+      souls.map(({ id }) => ({ id, isAssign: id === sent, isSelect: id === this.chosen })),
+    );
+    this.emptyGr.visible = !souls.length;
+    const soul = model.getPetSoulData(shown);
+    Util.setIncludeInLayoutVisible(this.skillGr, !!soul);
+    if (!soul) return;
+    const [life] = model.getSkillDataListByData(soul, true);
+    this.skillItem.data = { ...life, isLight: true };
+    this.nameLabel.text = text(Config.PetSoulSkillDescribeConfig?.[soul.life]?.name ?? 0);
+    this.descLabel.text = `${text(EFFECT)}：${lifeText(shown)}`;
+  }
+
+  private confirm(): void {
+    const { PetSoulModel: model } = GameModules;
+    if (!this.chosen) return;
+    if (model.getDispatch()[this.type] === this.chosen) tip(HERE);
+    else model.cs_pet_soul_dispatch([this.type], [this.chosen], () => this.CloseSelf());
+  }
+
+  GetGuideTarget(): Record<number, DisplayObject | undefined> {
+    return { 1: this.list.getElementAt(0), 2: this.sureBtn };
+  }
+}

@@ -1,0 +1,137 @@
+import { GameModules } from '../../core/modules/GameModules';
+import { say } from '../../core/text/say';
+import { text } from '../../core/text/words';
+import { Util } from '../../core/util/Util';
+import { BaseEuiView } from '../../core/view/BaseEuiView';
+import type { Button } from '../../engine';
+import { CommonDescPop } from '../../ui/popups/bubbles/CommonDescPop';
+import { openDropDown } from '../../ui/popups/lists/dropDown';
+import { PopupList } from '../../ui/popups/lists/PopupList';
+import { washRow } from './rules';
+import { ALL_COUNTS, type AutoWashSetting, MAIN_COUNTS, MARK_TYPES } from './stopping';
+
+const [TITLE, COUNT, ABOUT_SKILLS] = [30108160, 30034216, 30108168];
+/** The words on the signs of scores and values. */
+const grades = () => [...say('凡灵宝仙神')];
+const marks = (type: number): string => (type === 2 ? say('带“极”') : say('带“优”或“极”'));
+
+/** All that ends the washing, in words: exactly what `isWanted` asks. */
+export function stopsWhen(setting: AutoWashSetting, canAwaken: boolean): string {
+  const { score, highScore, operator, mark1, markCnt1, markType1, mark2, markCnt2, markType2 } = setting;
+  const marked = [
+    ...(mark1 > 0 ? [say('{0}项主属性{1}', markCnt1, marks(markType1))] : []),
+    ...(mark2 > 0 ? [say('{0}项属性{1}', markCnt2, marks(markType2))] : []),
+  ];
+  const higher = highScore > 0 ? [say('高于现在的评分')] : [];
+  const wanted = [...marked, ...higher];
+  const joined = operator === 1 || wanted.length < 2 ? wanted.join(say('，且')) : `（${wanted.join(say('，或者'))}）`;
+  const first = say('评分达到“{0}”', grades()[score]) + (joined ? say('，且{0}', joined) : '');
+  const others = [
+    ...(setting.skill > 0 ? [say('被动技能达到{0}个', setting.skillCnt)] : []),
+    ...(setting.sp > 0 && canAwaken ? [say('出现神异')] : []),
+  ];
+  return [first, ...others].join(say('；或')) + say('时停止。洗魂露不足时也会停止。');
+}
+
+export interface PetSoulAutoWashPanel extends PetSoulAutoWashPanelSkin {}
+/** What the player washes for. */
+export class PetSoulAutoWashPanel extends BaseEuiView {
+  private mostSkills = 1;
+  private canAwaken = false;
+
+  private get setting(): AutoWashSetting {
+    return GameModules.PetSoulModel.autoWashSetting!;
+  }
+
+  protected override initUI(): void {
+    const { PetSoulModel: model } = GameModules;
+    this.popAniTarget = this.commonWin;
+    this._AddClick(this.startButton, () => {
+      model.setAutoWashState(true);
+      this.CloseSelf();
+    });
+    this._AddClick(this.skillCntHelpBtn, () =>
+      CommonDescPop.show({ descText: text(ABOUT_SKILLS), bindNode: this.skillCntHelpBtn }),
+    );
+    const set = (change: Partial<AutoWashSetting>): void => {
+      Object.assign(this.setting, change);
+      this.updateUI();
+    };
+    const flip = (key: 'highScore' | 'mark1' | 'mark2' | 'skill' | 'sp') => (this.setting[key] > 0 ? 0 : 1);
+    this._AddClick(this.highScoreCheckBox, () => set({ highScore: flip('highScore') }));
+    this._AddClick(this.andCheckBox, () => set({ operator: 1 }));
+    this._AddClick(this.orCheckBox, () => set({ operator: 0 }));
+    // Only one of the two counts.
+    this._AddClick(this.markCheckBox, () => set({ mark1: flip('mark1'), mark2: 0 }));
+    this._AddClick(this.markCheckBox2, () => set({ mark2: flip('mark2'), mark1: 0 }));
+    this._AddClick(this.skillCheckBox, () => set({ skill: flip('skill') }));
+    this._AddClick(this.spCheckBox, () => set({ sp: flip('sp') }));
+
+    const choose = (
+      button: Button,
+      key: keyof AutoWashSetting,
+      choices: () => readonly number[],
+      written: (choice: number) => string,
+    ): void =>
+      this._AddClick(button, () =>
+        openDropDown(button, {
+          list: new PopupList(),
+          host: this,
+          entries: choices().map((choice) => ({ str: written(choice) })),
+          selected: Math.max(0, choices().indexOf(this.setting[key])),
+          choose: (index) => set({ [key]: choices()[index] }),
+        }),
+      );
+    const count = (value: number): string => text(COUNT, value);
+    choose(
+      this.scoreCheckBox,
+      'score',
+      () => grades().map((_, i) => i),
+      (grade) => grades()[grade],
+    );
+    choose(this.markCntCheckBox, 'markCnt1', () => MAIN_COUNTS, count);
+    choose(this.markCntCheckBox2, 'markCnt2', () => ALL_COUNTS, count);
+    choose(this.markTypeCheckBox, 'markType1', () => MARK_TYPES, marks);
+    choose(this.markTypeCheckBox2, 'markType2', () => MARK_TYPES, marks);
+    choose(this.skillCntCheckBox, 'skillCnt', () => Array.from({ length: this.mostSkills }, (_, i) => i + 1), count);
+  }
+
+  protected override OnOpen(): void {
+    const { PetSoulModel: model, Config } = GameModules;
+    this.commonWin.Title = text(TITLE);
+    model.initAutoWashSetting();
+    const soul = model.getPetSoulData(model.petSoulId);
+    if (!soul) {
+      this.CloseSelf();
+      return;
+    }
+    this.mostSkills = Math.max(1, washRow(Config, soul)?.skillCountShow ?? 1);
+    this.canAwaken = model.getMaxSpecial(Config.PetSoulConfig?.[soul.id]?.quality ?? 0) > 0;
+    this.setting.skillCnt = Math.min(this.setting.skillCnt, this.mostSkills);
+    this.updateUI();
+  }
+
+  protected override OnClose(): void {
+    GameModules.PetSoulModel.saveAutoWashSetting();
+  }
+
+  private updateUI(): void {
+    const { setting } = this;
+    this.scoreCheckBox.label = grades()[setting.score];
+    this.highScoreCheckBox.selected = setting.highScore > 0;
+    this.andCheckBox.selected = setting.highScore > 0 && setting.operator === 1;
+    this.orCheckBox.selected = setting.highScore > 0 && setting.operator === 0;
+    Util.setIncludeInLayoutVisible(this.joinGroup, setting.highScore > 0 && (setting.mark1 > 0 || setting.mark2 > 0));
+    this.markCheckBox.selected = setting.mark1 > 0;
+    this.markCheckBox2.selected = setting.mark2 > 0;
+    this.markCntCheckBox.label = text(COUNT, setting.markCnt1);
+    this.markCntCheckBox2.label = text(COUNT, setting.markCnt2);
+    this.markTypeCheckBox.label = marks(setting.markType1);
+    this.markTypeCheckBox2.label = marks(setting.markType2);
+    this.skillCheckBox.selected = setting.skill > 0;
+    this.skillCntCheckBox.label = text(COUNT, setting.skillCnt);
+    this.spCheckBox.selected = setting.sp > 0;
+    Util.setIncludeInLayoutVisible(this.spGroup, this.canAwaken);
+    this.summaryLab.text = stopsWhen(setting, this.canAwaken);
+  }
+}

@@ -1,0 +1,73 @@
+import { records } from '../../core/config/rows';
+import { GameModules } from '../../core/modules/GameModules';
+import { text } from '../../core/text/words';
+import { UIUtils } from '../../core/ui/UIUtils';
+import { Util } from '../../core/util/Util';
+import { BaseEuiView } from '../../core/view/BaseEuiView';
+import { ItemRenderer } from '../../core/view/ItemRenderer';
+import { ArrayCollection, frame } from '../../engine';
+import { GameUtil } from '../../ui/values/GameUtil';
+import type { CoercionRow } from './rules';
+
+const [TITLE, STAGE, REACHES, LIMIT] = [30108008, 30020166, 30108036, 30108037];
+const HALF = 66;
+const DIM = 9671571;
+
+interface Stage {
+  cfg: CoercionRow;
+  point: number;
+  /** The points of the stages before and behind it; −1 for none. */
+  preVal: number;
+  nextVal: number;
+  isCurrent: boolean;
+}
+
+export interface PetSoulCoercionItem extends PetSoulCoercionItemSkin {}
+export class PetSoulCoercionItem extends ItemRenderer<Stage> {
+  protected override dataChanged(): void {
+    const { cfg, point, preVal, nextVal, isCurrent } = this.data;
+    const { coercion, stage, attrs = {}, limitLevelUp } = cfg;
+    const isReached = point >= coercion;
+    // The line to each neighbour is drawn by both, each its half.
+    const share = (from: number, to: number): number => Math.min(1, Math.max(0, (point - from) / (to - from || 1)));
+    this.upProgBar.height = preVal < 0 ? 0 : HALF * share((preVal + coercion) / 2, coercion);
+    this.downProgBar.height = nextVal < 0 ? 0 : HALF * share(coercion, (coercion + nextVal) / 2);
+    this.stageLab.text = text(STAGE, stage);
+    this.nameLab.text = text(REACHES, coercion);
+    this.valLab.text = `(${point}/${coercion})`;
+    this.attrLab.text = Object.entries(attrs)
+      .map(([id, value]) => `${Util.parseAttrName(Number(id))}+${GameUtil.formatAttrValue(id, value)}`)
+      .join('  ');
+    this.limitLvLab.text = limitLevelUp > 0 ? text(LIMIT, limitLevelUp) : '';
+    this.activeImg.visible = isCurrent;
+    Util.setGray(this.stageGr, !isReached);
+    this.showGr.tint = isReached ? 0xffffff : DIM;
+  }
+}
+
+export interface PetSoulCoercionPanel extends PetSoulCoercionPanelSkin {}
+/** The stages that the points of all souls lead to. */
+export class PetSoulCoercionPanel extends BaseEuiView {
+  protected override initUI(): void {
+    this.popAniTarget = this.commonWin;
+  }
+
+  protected override OnOpen(): void {
+    this.commonWin.Title = text(TITLE).trim();
+    const { PetSoulModel: model, Config } = GameModules;
+    const rows = (records(Config.CoercionConfig) as CoercionRow[]).sort((a, b) => a.stage - b.stage);
+    const current = rows.findIndex(({ stage }) => stage === model.getCoercionStage());
+    const point = model.getCoercionValue();
+    const stages = rows.map(
+      (cfg, i): Stage => ({
+        cfg,
+        point,
+        preVal: rows[i - 1]?.coercion ?? -1,
+        nextVal: rows[i + 1]?.coercion ?? -1,
+        isCurrent: i === current,
+      }),
+    );
+    this.list.dataProvider = new ArrayCollection(stages);
+    if (current > 0) frame.afterRender(() => UIUtils.ScrollToIndex(this.list, current - 1, this.list.height), this);
+  }
+}

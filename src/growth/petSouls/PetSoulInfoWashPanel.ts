@@ -1,0 +1,393 @@
+import { MessageDef } from '../../core/bus/MessageDef';
+import { GameModules } from '../../core/modules/GameModules';
+import { ResDataPath } from '../../core/resources/ResDataPath';
+import { say } from '../../core/text/say';
+import { text, tip } from '../../core/text/words';
+import { Util } from '../../core/util/Util';
+import { BaseView } from '../../core/view/BaseView';
+import { ArrayCollection, type Container, type DisplayObject, Ease, type List, Tween } from '../../engine';
+import { CostType } from '../../ui/currency';
+import { TableView } from '../../ui/popups';
+import { CommonDescPop } from '../../ui/popups/bubbles/CommonDescPop';
+import { askInTurn } from '../../ui/popups/warn/questions';
+import { playOnce, showStanding } from '../../ui/spine';
+import type { Attributes } from '../../ui/values/attributes';
+import { GameUtil } from '../../ui/values/GameUtil';
+import { QualityUtil } from '../../ui/values/QualityUtil';
+import { openWindow, showWayTo } from '../../ui/windows';
+import type { WashAttribute } from './cells';
+import { PetSoulConst } from './consts';
+import { PetSoulInfoWashUseItemPanel } from './PetSoulInfoWashUseItemPanel';
+import { PetSoulModel, type WashWarning } from './PetSoulModel';
+import { PetSoulSkillHandbookPanel } from './PetSoulSkillHandbookPanel';
+import { MAIN_MARK, markIn, type PetSoul, type PetSoulRow, type SkillCell, soulRow } from './rules';
+
+enum Text {
+  Name = 30108081,
+  Preview = 30108007,
+  Now = 30108011,
+  Awakening = 30108013,
+  Counter = 30108025,
+  Hint = 30108026,
+  AboutAwakening = 30108063,
+  AboutHighest = 30108169,
+  AboutSpecial = 30108091,
+  AboutScore = 30108092,
+  AboutCrit = 30108093,
+  NoSupport = 30036197,
+}
+
+const { CriAttrId } = PetSoulConst;
+const SHARED = 17;
+const NONE = -1;
+const FRAME = 1000 / 30;
+const MOVE = 8 * FRAME;
+const FAR = 820;
+const MAIN_COLOR = 0xa2741d;
+const INK = 0x2f2a24;
+
+export interface PetSoulInfoWashPanel extends PetSoulInfoWashPanelSkin {}
+/** A soul as it is, and the washing that gives it other values. */
+export class PetSoulInfoWashPanel extends BaseView {
+  static override NAME = Text.Name;
+  private ids: number[] = [];
+  private support = NONE;
+  private isMaxPreview = false;
+  private isWashCompare = false;
+  private isWashState = false;
+  /** Where the bars begin to move. */
+  private aniCacheAttrs: Attributes | null = null;
+
+  private get soul(): PetSoul | null {
+    const { PetSoulModel: model } = GameModules;
+    return model.getPetSoulData(model.petSoulId);
+  }
+
+  private get row(): PetSoulRow | undefined {
+    return soulRow(GameModules.Config, GameModules.PetSoulModel.petSoulId);
+  }
+
+  private addControls(): void {
+    const { PetSoulModel: model } = GameModules;
+    this._AddClick(this.maxBtn, () => {
+      this.isMaxPreview = !this.isMaxPreview;
+      this.refresh();
+    });
+    this._AddClick(this.leftBtn, () => this.changeIdx(-1));
+    this._AddClick(this.rightBtn, () => this.changeIdx(1));
+    this._AddClick(this.bookBtn, () => {
+      if (this.soul) GameModules.ViewManager.open(PetSoulSkillHandbookPanel, model.getAttrsByData(this.soul).attrs);
+    });
+    this._AddClick(this.shareBtn, this.share);
+    this._AddClick(this.toWashBtn, () => this.turnTo(true));
+    this._AddClick(this.closeWashBtn, () => this.turnTo(false));
+    this._AddClick(this.upgradeBtn, () => openWindow('PetSoulInfoUpgradePanel'));
+    this._AddClick(this.compareBtn, () => {
+      this.isWashCompare = !this.isWashCompare;
+      this.updateWashUI(true);
+    });
+    this._AddClick(this.rangeBtn, this.showRange);
+    const explain = (part: DisplayObject, words: () => number): void =>
+      this._AddClick(part, () => CommonDescPop.show({ descText: text(words()), bindNode: part }));
+    explain(this.specialHelpBtn, () => (this.isHighest ? Text.AboutHighest : Text.AboutAwakening));
+    explain(this.scoreGroup, () => Text.AboutScore);
+    explain(this.criGroup, () => Text.AboutCrit);
+    this._AddClick(this.supportGroup, () =>
+      PetSoulInfoWashUseItemPanel.show(model.petSoulId, this.support, (support) => {
+        this.support = support;
+        this.updateSupport();
+      }),
+    );
+    this._AddClick(this.autoBtn, () => {
+      if (this.support > 0) tip(Text.NoSupport);
+      else this.askFirst(model.checkWashWarningTip(model.petSoulId), () => openWindow('PetSoulAutoWashPanel'));
+    });
+    this._AddClick(this.autoMask, () => model.setAutoWashState(false));
+    this._AddClick(this.washBtn, () =>
+      this.askFirst(model.checkWashWarningTip(model.petSoulId), (id) => model.cs_petSoul_wash(id, this.support)),
+    );
+    this._AddClick(this.keepBtn, () =>
+      this.askFirst(model.checkWashSaveWarningTip(model.petSoulId), (id) => model.cs_pet_soul_wash_confirm(id)),
+    );
+  }
+
+  protected override OnOpen(): void {
+    this.addControls();
+    this.observe(MessageDef.PET_SOUL_DATA_UPDATE, this.refresh);
+    this.observe(MessageDef.PET_SOUL_STAR_UPDATE, this.refresh);
+    this.observe(MessageDef.PET_SOUL_WASH_UPDATE, this.washed);
+    this.observe(MessageDef.PET_SOUL_AUTO_WASH_STATE_UPDATE, this.showAuto);
+    showWayTo(this.shareBtn, 'ShareSelectionView');
+    this.aniCacheAttrs = null;
+    this.isWashState = this.isWashCompare = this.isMaxPreview = false;
+    this.normalGroup.alpha = 1;
+    this.normalGroup.visible = true;
+    this.washGroup.visible = false;
+    this.showSoul();
+    this.showAuto();
+  }
+
+  protected override OnResume(): void {
+    this.showSoul();
+  }
+
+  protected override OnClose(): void {
+    for (const part of [this.normalGroup, this.washGroup, this.autoRing]) Tween.removeTweens(part);
+    this.setBottomVis(true);
+    GameModules.PetSoulModel.setAutoWashState(false);
+  }
+
+  /** Goes on with the same soul when all that would be lost was confirmed. */
+  private askFirst(warnings: readonly WashWarning[], then: (id: number) => void): void {
+    const { PetSoulModel: model } = GameModules;
+    const id = model.petSoulId;
+    const before = model.getPetSoulCahce(id);
+    askInTurn(
+      warnings.map(({ type, langId }) => ({ key: type, text: text(langId) })),
+      () => {
+        // Meanwhile the player may have left, or another result has come.
+        if (this.stage && model.petSoulId === id && model.getPetSoulCahce(id) === before) then(id);
+      },
+    );
+  }
+
+  // ---- which soul
+
+  private showSoul(): void {
+    showStanding(this.figure, this.row?.appearId);
+    this.refresh();
+  }
+
+  private changeIdx(by: number): void {
+    const { PetSoulModel: model } = GameModules;
+    const { length } = this.ids;
+    if (!length) return;
+    model.petSoulId = this.ids[(this.ids.indexOf(model.petSoulId) + by + length) % length];
+    this.aniCacheAttrs = null;
+    this.showSoul();
+  }
+
+  private refresh(): void {
+    const { Config, PetSoulModel: model } = GameModules;
+    const qualityOf = (id: number): number => soulRow(Config, id)?.quality ?? 0;
+    this.ids = model
+      .getPetSouls()
+      .map(({ id }) => id)
+      .sort((a, b) => qualityOf(b) - qualityOf(a) || a - b);
+    const { soul, row } = this;
+    if (!soul || !row) return;
+    this.qualityImg.source = ResDataPath.GetQualityIconBg(row.quality);
+    this.leftBtn.visible = this.rightBtn.visible = this.ids.length > 1 && !this.isWashState;
+    if (this.isWashState) this.updateWashUI(false);
+    else this.updateNormalUI(soul, row);
+    this.updateAutoState();
+  }
+
+  // ---- as it is
+
+  private updateNormalUI(own: PetSoul, row: PetSoulRow): void {
+    const { PetSoulModel: model } = GameModules;
+    const soul = this.isMaxPreview ? model.getMaxPetSoulDataByData(own) : own;
+    this.maxBtn.label = text(this.isMaxPreview ? Text.Now : Text.Preview);
+    this.nameItem.init(row.name, row.races, soul.star);
+    this.scoreItem.show(soul);
+    const crit = model.getUpgradeConfig(row.quality, soul.star)?.attrs[CriAttrId] ?? 0;
+    this.criLab.text = `${Util.parseAttrName(CriAttrId)}：${GameUtil.formatAttrValue(CriAttrId, crit)}`;
+    this.attrList.updateData(this.linesOf(soul));
+    fill(this.skillList, model.getSkillDataListByData(soul, false));
+    Util.setIncludeInLayoutVisible(
+      this.upgradeBtn,
+      PetSoulConst.UpgradeSwitch &&
+        Object.keys(model.getUpgradeConfig(row.quality, soul.star)?.usageLimit ?? {}).length > 0,
+    );
+  }
+
+  /** Its attributes and how far it has awakened. With `from` the bars show where they come from. */
+  private linesOf(soul: PetSoul, from?: Attributes, isValAni = false): WashAttribute[] {
+    const { PetSoulModel: model, Config } = GameModules;
+    const { row } = this;
+    const all = model.getAttrsByData(soul);
+    const lines = Object.entries(all.attrs).flatMap(([id, value]): WashAttribute[] => {
+      const attribute = Config.AttrConfig?.[id];
+      if (!attribute) return [];
+      const isMain = !!row?.mainAttr.includes(Number(id));
+      const mark = markIn(all, id);
+      return [
+        {
+          id: Number(id),
+          icon: attribute.icon,
+          name: text(attribute.name),
+          nameLabColor: isMain ? MAIN_COLOR : INK,
+          value: from ? (from[id] ?? 0) : value,
+          maxValue: all.maxAttrs[id],
+          markType: mark || (isMain && !from && !this.isWashState ? MAIN_MARK : 0),
+          descText: text(attribute.desc),
+          ...(from && { nextValue: value, isValAni }),
+        },
+      ];
+    });
+    const special = {
+      icon: 'jingpo_bm_biaoqian_yi',
+      name: text(Text.Awakening),
+      nameLabColor: INK,
+      spType: model.getMaxSpecial(row?.quality ?? 0) > 0 ? soul.special : NONE,
+      descText: text(Text.AboutSpecial),
+    };
+    return [...lines, special];
+  }
+
+  // ---- while it is washed
+
+  private turnTo(isWashing: boolean): void {
+    this.isWashState = this.isWashCompare = isWashing;
+    const { normalGroup, washGroup } = this;
+    for (const part of [normalGroup, washGroup]) Tween.removeTweens(part);
+    normalGroup.visible = washGroup.visible = true;
+    this.setBottomVis(!isWashing);
+    this.refresh();
+    const hide = (part: Container) => () => {
+      part.visible = false;
+    };
+    if (isWashing) {
+      Tween.get(normalGroup).to({ alpha: 0 }, MOVE).call(hide(normalGroup));
+      washGroup.bottom = -FAR;
+      washGroup.top = 324 + FAR;
+      Tween.get(washGroup).to({ bottom: 0, top: 324 }, MOVE, Ease.quadOut);
+    } else {
+      Tween.get(normalGroup).to({ alpha: 1 }, MOVE);
+      Tween.get(washGroup)
+        .to({ bottom: -FAR, top: 324 + FAR }, MOVE, Ease.quadOut)
+        .call(hide(washGroup));
+    }
+  }
+
+  private get isHighest(): boolean {
+    return (this.soul?.special ?? 0) >= GameModules.PetSoulModel.getMaxSpecial(this.row?.quality ?? 0);
+  }
+
+  private updateWashUI(isValAni: boolean): void {
+    const { PetSoulModel: model } = GameModules;
+    const { soul, row } = this;
+    if (!soul || !row) return;
+    const result = model.getPetSoulCahce(soul.id);
+    this.isWashCompare &&= !!result;
+    const shown = this.isWashCompare && result ? model.getDataByCache(result) : soul;
+    const from = this.isWashCompare ? (this.aniCacheAttrs ?? model.getAttrsByData(soul).attrs) : undefined;
+    this.nameItem.init(row.name, row.races, soul.star);
+    this.scoreItem.show(soul);
+    this.washScoreItem.show(shown);
+    const more = model.getScoreByData(shown) - model.getScoreByData(soul);
+    Util.setIncludeInLayoutVisible(this.scoreArrow, more !== 0);
+    this.scoreArrow.source = more > 0 ? 'arrow_up_png' : 'arrow_down_png';
+    this.sideLab.text = this.isWashCompare ? say('洗练结果') : say('当前');
+    this.compareBtn.label = this.isWashCompare ? say('看当前') : say('看结果');
+    this.compareBtn.visible = !!result;
+    this.washAttrList.updateData(this.linesOf(shown, from, isValAni));
+    fill(
+      this.washSkillList,
+      model.getSkillDataListByData(shown, true).map((cell) => ({ ...cell, isLight: true })),
+    );
+    this.showCounter(soul, row.quality);
+    this.washTipLab.text = text(Text.Hint);
+    Util.setIncludeInLayoutVisible(this.keepBtn, !!result);
+    this.updateSupport();
+  }
+
+  private showCounter({ special, wash }: PetSoul, quality: number): void {
+    const highest = GameModules.PetSoulModel.getMaxSpecial(quality);
+    Util.setIncludeInLayoutVisible(this.specialGroup, highest > 0);
+    const most = GameModules.Config.PetSoulSpecialConfig?.[special]?.hardGuaranteed ?? 0;
+    this.specialLab.text = text(Text.Counter) + (special < highest ? `${Math.min(wash, most)}/${most}` : '--/--');
+  }
+
+  private updateSupport(): void {
+    const { support } = this;
+    const isUsed = support > 0;
+    this.supportFrame.source = isUsed
+      ? QualityUtil.getItemQualityFrameBg(QualityUtil.getItemQualityById(support))
+      : 'common_frame_0';
+    this.supportIcon.source = isUsed ? ResDataPath.GetImgByID(support) : '';
+    this.supportAdd.visible = !isUsed;
+    this.supportLab.text = isUsed ? ResDataPath.GetItemNameById(support) : say('辅助道具');
+    const { PetSoulModel: model } = GameModules;
+    const costs = model.getWashCost(model.petSoulId, support, false);
+    this.costList.dataProvider = new ArrayCollection(
+      costs.map(({ id, count }) => ({ costType: CostType.Prop, costId: id, costCount: count })),
+    );
+  }
+
+  private washed(id: number, before: Attributes | null): void {
+    if (id !== GameModules.PetSoulModel.petSoulId) return;
+    this.aniCacheAttrs = before;
+    this.isWashCompare = true;
+    if (!this.isWashState) {
+      this.refresh();
+      return;
+    }
+    this.updateWashUI(true);
+    void playOnce(this.washSp);
+    GameModules.SoundManager?.PlayEffect('effect_homeland_pray');
+  }
+
+  private showRange(): void {
+    const { PetSoulModel: model, Config } = GameModules;
+    const { soul, row } = this;
+    if (!soul || !row) return;
+    const own = model.getAttrsByData(soul);
+    let [most, least] = [own.maxAttrs, own.minAttrs];
+    const highest = model.getMaxSpecial(row.quality);
+    if (highest > 0) {
+      const drops = (Config.PetSoulSpecialConfig?.[soul.special]?.drop ?? 0) > 0;
+      const special = Math.min(highest, soul.special + (drops ? -1 : 1));
+      const other = model.getAttrsByData({ ...soul, special });
+      if (drops) least = other.minAttrs;
+      else most = other.maxAttrs;
+    }
+    const written = (id: string, value = 0) => GameUtil.formatAttrValue(id, value);
+    GameModules.ViewManager.open(TableView, {
+      title: say('洗练范围'),
+      heads: [say('属性'), say('可能的数值')],
+      rows: Object.keys(most).map((id) => ({
+        cells: [Util.parseAttrName(Number(id)), `${written(id, least[id])} - ${written(id, most[id])}`],
+      })),
+    });
+  }
+
+  // ---- washing by itself
+
+  private updateAutoState(): void {
+    const { autoRefining = 0, autoRefiningQuality = 0 } = GameModules.Config.PetSoulBaseConfig ?? {};
+    this.autoBtn.visible =
+      (this.row?.quality ?? 0) >= autoRefiningQuality &&
+      GameModules.ItemModel.checkItemEnough(ESSENCE, autoRefining, false);
+  }
+
+  private showAuto(): void {
+    const { IsAutoWash } = PetSoulModel;
+    this.autoMask.visible = IsAutoWash;
+    Tween.removeTweens(this.autoRing);
+    if (IsAutoWash) Tween.get(this.autoRing, { loop: true }).set({ rotation: 0 }).to({ rotation: 360 }, 6000);
+    else if (this.soul) this.updateAutoState();
+  }
+
+  private share(): void {
+    const id = GameModules.PetSoulModel.petSoulId;
+    openWindow('ShareSelectionView', (channel: number) => GameModules.ShareModel?.sendShareData(SHARED, [id], channel));
+  }
+
+  private setBottomVis(isVisible: boolean): void {
+    this.dispatchEventWith(BOTTOM, true, isVisible);
+  }
+
+  GetGuideTarget(): Record<number, DisplayObject> {
+    return { 1: this.toWashBtn };
+  }
+}
+
+const ESSENCE = 261;
+/** Tells the window whether its tabs show. */
+export const BOTTOM = 'petSoulBottom';
+
+const fill = (list: List, cells: readonly SkillCell[]): void => {
+  list.dataProvider = new ArrayCollection([...cells]);
+};

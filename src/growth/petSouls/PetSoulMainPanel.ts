@@ -1,0 +1,172 @@
+import { MessageDef } from '../../core/bus/MessageDef';
+import { records } from '../../core/config/rows';
+import { System } from '../../core/ids';
+import { GameModules } from '../../core/modules/GameModules';
+import { RedTrees } from '../../core/red/trees';
+import { ResDataPath } from '../../core/resources/ResDataPath';
+import { text } from '../../core/text/words';
+import { Util } from '../../core/util/Util';
+import { BaseEuiView, WindowHelpId } from '../../core/view/BaseEuiView';
+import { ItemRenderer } from '../../core/view/ItemRenderer';
+import { type DisplayObject, Ease, Tween } from '../../engine';
+import type { Book } from '../../ui/books';
+import { CountDownLabel } from '../../ui/progress';
+import { GameUtil } from '../../ui/values/GameUtil';
+import { QualityUtil } from '../../ui/values/QualityUtil';
+import { isOpen, openWindow, showWayTo, windowOf } from '../../ui/windows';
+import { showGrade } from './cells';
+import { PetSoulConst } from './consts';
+import { PetSoulCoercionPanel } from './PetSoulCoercionPanel';
+import { PetSoulDetailPanel } from './PetSoulDetailPanel';
+import { newSoul, soulRow, starRowOf } from './rules';
+
+const [SOULS, COERCION, STAGE, TIP, TOP, NOT_OWNED] = [30108000, 30108008, 30020166, 30108085, 30108086, 30036836];
+const ALL = -1;
+const { CriAttrId } = PetSoulConst;
+const LEG = 40 * (1000 / 30);
+
+export interface PetSoulMainRaidEnterBtn extends PetSoulMainRaidEnterBtnSkin {}
+/** Leads to the hunting ground, and tells how long the summoned souls stay there. */
+export class PetSoulMainRaidEnterBtn extends ItemRenderer {
+  setTime(end: number): void {
+    const isRunning = end >= GameModules.GameServer.serverTimeMilli;
+    this.timeGroup.visible = isRunning;
+    if (!isRunning) return;
+    this.timeLabel.SetEndTime(Math.floor(end / 1000), CountDownLabel.TIMETEXT_TYPE_DDHH_HHMMSS);
+    this.timeLabel.SetCallbackFunc(() => {
+      this.timeGroup.visible = false;
+    });
+  }
+}
+export class PetSoulMainRaidEnterBtn2 extends PetSoulMainRaidEnterBtn {
+  static skinName = 'PetSoulMainRaidEnterBtnSkin';
+
+  playIdleAni(): void {
+    Tween.get(this.aniGr, { override: true, loop: true })
+      .set({ y: 0 })
+      .to({ y: 15 }, LEG, Ease.sineInOut)
+      .to({ y: 0 }, LEG, Ease.sineInOut);
+  }
+}
+
+export interface PetSoulMainItem extends PetSoulMainItemSkin {}
+/** A kind of soul in the book: its data is the id. */
+export class PetSoulMainItem extends ItemRenderer<number> {
+  protected override dataChanged(): void {
+    const { PetSoulModel: model, Config } = GameModules;
+    const id = this.data;
+    const soul = model.getPetSoulData(id);
+    const star = soul && starRowOf(Config, soul);
+    this.cardItem.init(id);
+    this.coeValLab.text = text(COERCION) + (star?.coercion ?? text(NOT_OWNED));
+    this.criValLab.text = star
+      ? `${Util.parseAttrName(CriAttrId)}：${GameUtil.formatAttrValue(CriAttrId, star.attrs[CriAttrId] ?? 0)}`
+      : '';
+    this.specialGr.visible = (soul?.special ?? 0) > 0;
+    if (soul) showGrade(this.specialLab, soul.special);
+    this.specialLab.textColor = 0xffffff;
+    const [gift] = soul && !model.checkAtlas(id) ? (soulRow(Config, id)?.atlasReward ?? []) : [];
+    this.rewardGr.visible = !!gift;
+    if (gift) {
+      this.rewardIcon.source = ResDataPath.GetImgByID(gift.id);
+      this.rewardCntLab.text = String(gift.count);
+    }
+    Util.setGray(this.showGr, !soul);
+    this.showGr.alpha = soul ? 1 : 0.6;
+  }
+}
+
+/** All kinds of souls, the player's own ones first. */
+const soulBook = (isOpening: boolean): Book<number> => {
+  const { PetSoulModel: model, Config } = GameModules;
+  const qualityOf = (id: number): number => soulRow(Config, id)?.quality ?? 0;
+  const isOwn = (id: number): boolean => model.checkHavePetSoul(id);
+  const highest = Math.max(-1, ...model.getPetSouls().map(({ id }) => qualityOf(id)));
+  return {
+    entries: records(Config.PetSoulConfig)
+      .map((row) => row!.id)
+      .sort((a, b) => Number(isOwn(b)) - Number(isOwn(a)) || a - b),
+    group: qualityOf,
+    title: (quality) => QualityUtil.getQualityName(quality) + text(SOULS),
+    reward: (id) => (isOwn(id) && !model.checkAtlas(id) ? soulRow(Config, id)?.atlasReward[0] : undefined),
+    claim: () => model.cs_pet_soul_atlas_reward(ALL),
+    ...(isOpening && { startsAt: (id: number) => qualityOf(id) === highest }),
+    open(id) {
+      if (isOwn(id)) openWindow('PetSoulInfoMainWin', 1, id);
+      else GameModules.ViewManager.open(PetSoulDetailPanel, newSoul(Config, id)!);
+    },
+    cell: 'PetSoulMainItem',
+    columns: 3,
+    height: 300,
+  };
+};
+
+export interface PetSoulMainPanel extends PetSoulMainPanelSkin {}
+/** The book of all souls, and the ways to what is done with them. */
+export class PetSoulMainPanel extends BaseEuiView {
+  static override IS_FULL = true;
+
+  /** Also called with what the window opens with: only `false` keeps quiet. */
+  static override openCheck(showTip: unknown = true): boolean {
+    return GameModules.UnlockSystem.isSystemUnlockTip(System.PetSouls, showTip !== false);
+  }
+
+  protected override initUI(): void {
+    this._AddClick(this.coeHelpBtn, () => GameModules.ViewManager.open(PetSoulCoercionPanel));
+    this._AddClick(this.assignBtn, () => openWindow('PetSoulAssignPanel'));
+    this._AddClick(this.soulBtn, () => GameModules.CommonRaidModel.enterLocalPetSoulMap());
+    this._AddClick(this.petBtn, () => {
+      for (const name of ['PetDetailView', 'PetSoulSwitchView'] as const)
+        if (isOpen(name)) GameModules.ViewManager.close(windowOf(name)!);
+      openWindow('PetMainView');
+    });
+  }
+
+  protected override OnOpen(): void {
+    this.commonWin.Title = text(SOULS);
+    this.tipLab.text = text(TIP);
+    showWayTo(this.soulBtn, 'DungeonRaidPetSoulModel');
+    showWayTo(this.petBtn, 'PetMainView');
+    this.soulBtn.playIdleAni();
+    const { PET_DATA_UPDATE, PET_SOUL_DATA_UPDATE, PET_SOUL_ATLAS_UPDATE } = MessageDef;
+    const { PET_SOUL_WASH_UPDATE, PET_SOUL_STAR_UPDATE } = MessageDef;
+    for (const event of [
+      PET_DATA_UPDATE,
+      PET_SOUL_DATA_UPDATE,
+      PET_SOUL_ATLAS_UPDATE,
+      PET_SOUL_WASH_UPDATE,
+      PET_SOUL_STAR_UPDATE,
+    ])
+      this.observe(event, () => this.updateUI());
+    for (const event of [MessageDef.PET_SOUL_SUMMON_TIME_OUT, MessageDef.PET_SOUL_SUMMON_UPDATE])
+      this.observe(event, this.updatesoulBtn);
+    this.updateUI(true);
+    this.updatesoulBtn();
+  }
+
+  private updatesoulBtn(): void {
+    this.soulBtn.setTime(GameModules.PetSoulModel.getSummonEndTime());
+  }
+
+  private updateUI(isOpening = false): void {
+    const { PetSoulModel: model, Config } = GameModules;
+    const stage = model.getCoercionStage();
+    const next = Config.CoercionConfig?.[stage + 1];
+    this.coeStageLab.text = `${text(COERCION).trim()}·${text(STAGE, stage)}`;
+    this.criProgBar.maximum = next?.coercion ?? 100;
+    this.criProgBar.value = next ? model.getCoercionValue() : 100;
+    this.criProgBar.labelFunction = next ? undefined : () => text(TOP);
+    this.criNameLab.text = Util.parseAttrName(CriAttrId);
+    this.criValLab.text = GameUtil.formatAttrValue(CriAttrId, model.getUpgradeConfigAttrs()[CriAttrId] ?? 0);
+    this.list.show(soulBook(isOpening));
+  }
+
+  protected override initRedTarget(): void {
+    this.bindRedNode(RedTrees.FarmRedTree, 'petSoulSummon', this.soulBtn);
+  }
+
+  GetGuideTarget(): Record<number, DisplayObject> {
+    return { 2: this.soulBtn };
+  }
+}
+WindowHelpId(149)(PetSoulMainPanel);

@@ -1,0 +1,556 @@
+import { dispatch } from '../../core/bus/MessageCenter';
+import { MessageDef } from '../../core/bus/MessageDef';
+import { GameModules } from '../../core/modules/GameModules';
+import { UserInfo } from '../../core/session/UserInfo';
+import { TimerManager } from '../../core/timers/TimerManager';
+import { AutoRepeat } from '../../core/util/AutoRepeat';
+import { Util } from '../../core/util/Util';
+import { storage } from '../../engine';
+import { PushId, RequestId } from '../../net/protocol/messages';
+import { GetRewardView } from '../../ui/popups/rewards/GetRewardView';
+import type { RewardInfo } from '../../ui/popups/rewards/rewardList';
+import type { Attributes } from '../../ui/values/attributes';
+import { openWindow } from '../../ui/windows';
+import { GrowthModel } from '../base/GrowthModel';
+import { PetSoulConst } from './consts';
+import type { AllSouls, SentSouls, SoulInfo, SummonedSoul } from './messages';
+import type { Materials, PetSoul, PetSoulTables, SkillCell, WashResult } from './rules';
+import * as rules from './rules';
+import * as stopping from './stopping';
+
+declare module '../../core/config/rows' {
+  interface TableColumns {
+    'growth/petSouls': PetSoulTables;
+  }
+}
+
+const NONE = -1;
+const PAUSE = 1200;
+const FREE = 0;
+
+enum Tip {
+  Bound = 30108094,
+  TopStar = 30108058,
+  FewPoints = 30108030,
+  PillLimit = 30108029,
+}
+
+export interface WashWarning {
+  type: string;
+  langId: number;
+}
+
+const tables = (): rules.AllTables => GameModules.Config as rules.AllTables;
+const settingKey = (): string => `PetSoulAutoWash_${UserInfo.UserID}_${UserInfo.ServerID}`;
+
+/** The souls that the player's pets carry. */
+export class PetSoulModel extends GrowthModel {
+  static IsAutoWash = false;
+  static readonly AutoWashMarkCountList1 = stopping.MAIN_COUNTS;
+  static readonly AutoWashMarkCountList2 = stopping.ALL_COUNTS;
+  static readonly AutoWashMarkTypeList = stopping.MARK_TYPES;
+
+  protected override readonly slot = 19;
+  /** The soul that its window is about. */
+  petSoulId = 0;
+
+  private readonly souls = new Map<number, PetSoul>();
+  private readonly caches = new Map<number, WashResult>();
+  private claimed = new Set<number>();
+  private loyalty: Record<number, number> = {};
+  private sent: SentSouls = { dispatch: {}, count: 0 };
+  private _info: SoulInfo | null = null;
+  private setting: stopping.AutoWashSetting | null = null;
+
+  constructor() {
+    super();
+    this.regNetMsg(PushId.petSouls, this.onSouls);
+    this.regNetMsg(PushId.petSoulChange, ({ souls }) => {
+      for (const soul of souls) this.souls.set(soul.id, soul);
+      this.changed(MessageDef.PET_SOUL_DATA_UPDATE);
+    });
+    this.regNetMsg(PushId.petSoulSent, this.onSent);
+    this.regNetMsg(PushId.petSoulWishes, this.onWishes);
+  }
+
+  private onSouls({ souls, caches, claimed, loyalty, info, ...sent }: AllSouls): void {
+    this.souls.clear();
+    for (const soul of souls) this.souls.set(soul.id, soul);
+    this.caches.clear();
+    for (const cache of caches) this.caches.set(cache.id, cache);
+    this.claimed = new Set(claimed);
+    this.loyalty = { ...loyalty };
+    this._info = info;
+    this.watchSummon();
+    this.onSent(sent);
+    this.changed(MessageDef.PET_SOUL_DATA_UPDATE, MessageDef.PET_SOUL_ATLAS_UPDATE, MessageDef.PET_SOUL_WISH_UPDATE);
+  }
+
+  private onSent(sent: SentSouls): void {
+    this.sent = sent;
+    dispatch(MessageDef.PET_SOUL_DISPATCH_UPDATE);
+    dispatch(MessageDef.PET_SOUL_CACHE_REWARD_COUNT_UPDATE);
+  }
+
+  private onWishes({ wishId, wishCount }: Partial<Pick<SoulInfo, 'wishId' | 'wishCount'>>): void {
+    if (!this._info) return;
+    // The last wish counts too: 0 is a number like any other.
+    if (wishId) this._info.wishId = wishId;
+    if (wishCount) this._info.wishCount = wishCount;
+    dispatch(MessageDef.PET_SOUL_WISH_UPDATE);
+  }
+
+  override OnDayTimer(): void {
+    if (!this._info) return;
+    this._info.dailyReward = 0;
+    dispatch(MessageDef.PET_SOUL_DAILY_REWARD_UPDATE);
+  }
+
+  override OnSocketClose(): void {
+    this.washing = 0;
+    this.setAutoWashState(false);
+  }
+
+  // ---- what there is
+
+  getPetSouls(): PetSoul[] {
+    return [...this.souls.values()];
+  }
+
+  getPetSoulData(id: number): PetSoul | null {
+    return this.souls.get(id) ?? null;
+  }
+
+  checkHavePetSoul(id: number): boolean {
+    return this.souls.has(id);
+  }
+
+  getPetSoulIdByPetUid(uid: number): number {
+    return (uid > 0 && this.getPetSouls().find(({ petUid }) => petUid === uid)?.id) || 0;
+  }
+
+  unbindPetSoulByPetUid(uid: number): void {
+    const soul = this.getPetSoulData(this.getPetSoulIdByPetUid(uid));
+    if (!soul) return;
+    this.souls.set(soul.id, { ...soul, petUid: NONE });
+    this.changed(MessageDef.PET_SOUL_DATA_UPDATE);
+  }
+
+  getDispatch(): Record<number, number> {
+    return this.sent.dispatch;
+  }
+
+  get cacheRewardCount(): number {
+    return this.sent.count;
+  }
+
+  /** Whether the gift of the hand-book for a soul was taken. */
+  checkAtlas(id: number): boolean {
+    return this.claimed.has(id);
+  }
+
+  static checkShowRedPoint = (): boolean => {
+    const { PetSoulModel: model } = GameModules;
+    return model.getPetSouls().some(({ id }) => !model.checkAtlas(id));
+  };
+  static redPointEventList = (): string[] => [MessageDef.PET_SOUL_DATA_UPDATE, MessageDef.PET_SOUL_ATLAS_UPDATE];
+
+  // ---- what the tables say of them
+
+  getUpgradeConfig = (quality: number, star: number) => rules.starRow(tables(), quality, star);
+  getAttrsByData = (soul: PetSoul) => rules.soulAttributes(tables(), soul);
+  getStarSkillAttrs = (id: number, star: number): Attributes => rules.starSkillRates(tables(), id, star);
+  getPetSoulMaxStar = (id: number): number => rules.maxStar(tables(), id);
+  getMaxSpecial = (quality: number): number => rules.maxSpecial(tables(), quality);
+  getMaxLvLifeSkill = (life: number, quality: number, special: number): number =>
+    rules.maxLifeSkill(tables(), life, quality, special);
+  getLifeSkillCfg = (life: number) => tables().PetSoulLifeSkillConfig?.[life];
+  getScoreByData = (soul: PetSoul): number => rules.scoreOf(tables(), soul);
+  getScoreRateByData = (soul: PetSoul): number => rules.scoreRate(tables(), soul);
+  getScoreQualityIdx = stopping.gradeOf;
+  getMarkTypeByRate = rules.markOf;
+  getMaxPetSoulDataByData = (soul: PetSoul): PetSoul => rules.fullyGrown(tables(), soul);
+  getSkillDataListByData = (soul: PetSoul, isWashing: boolean): SkillCell[] =>
+    rules.skillCells(tables(), soul, isWashing);
+  getStartUpItemsScore = (id: number, items: Materials): number => rules.materialsScore(tables(), id, items);
+
+  getSkillDescByIdAndAttrs(id: number, attributes: Attributes | null | undefined): string {
+    const row = tables().PetSoulSkillDescribeConfig?.[id];
+    return row ? Util.strformatByLangId(row.describe, ...rules.skillNumbers(row, attributes ?? {})) : '';
+  }
+
+  getAttrs(): Attributes {
+    const places = GameModules.PetModel?.getPetEquips() ?? [];
+    return rules.roleAttributes(tables(), this.getPetSouls(), (uid) => places.indexOf(uid));
+  }
+
+  getUpgradeConfigAttrs = (): Attributes => rules.starAttributes(tables(), this.getPetSouls());
+  getCoercionValue = (): number => rules.coercionOf(tables(), this.getPetSouls());
+  getCoercionStage = (): number => rules.stageOf(tables(), this.getCoercionValue());
+
+  // ---- carrying and sending out
+
+  cs_pet_soul_set(petUid: number, id: number): void {
+    this.askOnce(RequestId.petSoulSet, { uid: petUid, id }, {}, (reply) => {
+      const old = this.souls.get(reply.oldId);
+      if (old) this.souls.set(old.id, { ...old, petUid: NONE });
+      const soul = this.souls.get(reply.id);
+      if (soul) this.souls.set(soul.id, { ...soul, petUid: reply.uid });
+      GameModules.UserTips.showTipsByLangId(Tip.Bound);
+      dispatch(MessageDef.CHANGE_IDLE_MAP_ROLE_SHOW);
+      this.changed(MessageDef.PET_SOUL_SET, MessageDef.PET_EQUIP_RED_UPDATE);
+    });
+  }
+
+  cs_pet_soul_dispatch(types: number[], ids: number[], onDone?: () => void): void {
+    this.askOnce(RequestId.petSoulSend, { types, ids }, {}, (sent) => {
+      this.onSent(sent);
+      onDone?.();
+    });
+  }
+
+  cs_pet_soul_claim_dispatch_reward(): void {
+    this.askOnce(RequestId.petSoulGathered, {}, {}, ({ rewardInfo }) => {
+      this.onSent({ ...this.sent, count: 0 });
+      GetRewardView.Open(rewardInfo);
+    });
+  }
+
+  cs_pet_soul_daily_reward(onDone?: () => void): void {
+    this.askOnce(RequestId.petSoulDaily, {}, {}, ({ rewardInfo }) => {
+      if (this._info) this._info.dailyReward = 1;
+      dispatch(MessageDef.PET_SOUL_DAILY_REWARD_UPDATE);
+      GetRewardView.Open(rewardInfo);
+      onDone?.();
+    });
+  }
+
+  cs_pet_soul_atlas_reward(id: number): void {
+    this.askOnce(RequestId.petSoulBook, { id }, {}, ({ claimed, rewardInfo }) => {
+      for (const each of claimed) this.claimed.add(each);
+      dispatch(MessageDef.PET_SOUL_ATLAS_UPDATE);
+      GetRewardView.Open(rewardInfo);
+    });
+  }
+
+  // ---- washing
+
+  getWashCost(id: number, support: number, withSupport: boolean): ReturnType<typeof rules.washCost> {
+    const soul = this.getPetSoulData(id);
+    return soul ? rules.washCost(tables(), soul, support, withSupport) : [];
+  }
+
+  getPetSoulCahce(id: number): WashResult | null {
+    return this.caches.get(id) ?? null;
+  }
+
+  getDataByCache(result: WashResult): PetSoul {
+    return rules.withResult(this.souls.get(result.id)!, result);
+  }
+
+  /** The soul whose wash is under way; 0 for none. */
+  private washing = 0;
+
+  get isWashing(): boolean {
+    return this.washing > 0;
+  }
+
+  cs_petSoul_wash(id: number, item: number): void {
+    const kept = this.getPetSoulData(id);
+    if (!kept || this.washing || this.keeping) return;
+    if (!GameModules.ItemModel.checkItemsEnough(this.getWashCost(id, item, true))) {
+      this.setAutoWashState(false);
+      return;
+    }
+    this.washing = id;
+    this.ask(
+      RequestId.petSoulWash,
+      { id, item },
+      {},
+      ({ data, cache }) => {
+        this.washing = 0;
+        const before = this.caches.get(id);
+        const start = before ? this.getAttrsByData(this.getDataByCache(before)).attrs : null;
+        this.souls.set(id, data);
+        if (cache) this.caches.set(id, cache);
+        else this.caches.delete(id);
+        dispatch(MessageDef.PET_SOUL_WASH_UPDATE, id, start);
+        if (kept.special <= 0 && data.special > 0) {
+          openWindow('PetSoulInfoWashSpecialResultPanel', kept);
+          this.changed();
+        }
+        this.checkAutoWash(kept, cache);
+      },
+      () => {
+        this.washing = 0;
+        this.setAutoWashState(false);
+      },
+    );
+  }
+
+  private keeping = false;
+
+  /** Keeps the result that the player sees. Not while another one is on its way. */
+  cs_pet_soul_wash_confirm(id: number): void {
+    if (this.washing || this.keeping) return;
+    this.keeping = true;
+    const ended = (): void => {
+      this.keeping = false;
+      // Washing by itself has waited for it.
+      if (PetSoulModel.IsAutoWash) this.cs_petSoul_wash(this.autoId, NONE);
+    };
+    this.ask(
+      RequestId.petSoulKeep,
+      { id },
+      {},
+      ({ data }) => {
+        this.caches.delete(id);
+        this.take(data);
+        ended();
+      },
+      ended,
+    );
+  }
+
+  private take(soul: PetSoul): void {
+    this.souls.set(soul.id, soul);
+    this.changed(MessageDef.PET_SOUL_DATA_UPDATE);
+  }
+
+  /** What would be lost by washing over a result. */
+  checkWashWarningTip(id: number): WashWarning[] {
+    const cache = this.getPetSoulCahce(id);
+    const soul = this.getPetSoulData(id);
+    if (!cache || !soul) return [];
+    const isBetter = this.getScoreByData(soul) < this.getScoreByData(this.getDataByCache(cache));
+    return [
+      ...(cache.special > 1 ? [{ type: 'PetSoulWashSpecialTip', langId: 30108076 }] : []),
+      ...(isBetter ? [{ type: 'PetSoulWashTip', langId: 30108062 }] : []),
+      ...(cache.passive.length >= rules.MOST_PASSIVE ? [{ type: 'PetSoulWashPassiveSkillTip', langId: 30108084 }] : []),
+    ];
+  }
+
+  /** What would be lost by keeping it. */
+  checkWashSaveWarningTip(id: number): WashWarning[] {
+    const cache = this.getPetSoulCahce(id);
+    const soul = this.getPetSoulData(id);
+    if (!cache || !soul) return [];
+    const isWorse = this.getScoreByData(soul) > this.getScoreByData(this.getDataByCache(cache));
+    return [
+      ...(cache.special < soul.special ? [{ type: 'PetSoulSaveSpecialTip', langId: 30108095 }] : []),
+      ...(isWorse ? [{ type: 'PetSoulSaveTip', langId: 30108096 }] : []),
+      ...(cache.passive.length < soul.passive.length ? [{ type: 'PetSoulSaveSkillTip', langId: 30108097 }] : []),
+    ];
+  }
+
+  // ---- washing until something good comes
+
+  get autoWashSetting(): stopping.AutoWashSetting | null {
+    return this.setting;
+  }
+
+  initAutoWashSetting(): void {
+    this.setting ??= stopping.readSetting(storage.getItem(settingKey()));
+  }
+
+  saveAutoWashSetting(): void {
+    if (this.setting) storage.setItem(settingKey(), JSON.stringify(this.setting));
+  }
+
+  /** The soul that is washed by itself. */
+  private autoId = 0;
+  private washed: ((isWanted: boolean) => void) | undefined;
+
+  private readonly run = new AutoRepeat<boolean>({
+    begin: (done, stop) => {
+      // Another soul has come into the window.
+      if (this.petSoulId !== this.autoId) {
+        stop();
+        return;
+      }
+      this.washed = done;
+      // One that is still under way counts as the first: another one could wash away what it brings.
+      this.cs_petSoul_wash(this.autoId, NONE);
+    },
+    isEnough: (isWanted) => isWanted,
+    pause: PAUSE,
+    changed: (isRunning) => {
+      PetSoulModel.IsAutoWash = isRunning;
+      dispatch(MessageDef.PET_SOUL_AUTO_WASH_STATE_UPDATE);
+    },
+  });
+
+  setAutoWashState(on: boolean): void {
+    if (!on) {
+      this.run.stop();
+      return;
+    }
+    this.initAutoWashSetting();
+    this.autoId = this.petSoulId;
+    this.run.start();
+  }
+
+  /** After each wash: ends the washing by itself, or lets it go on. */
+  checkAutoWash(kept: PetSoul, result: WashResult | undefined): void {
+    if (!PetSoulModel.IsAutoWash) return;
+    if (kept.id !== this.autoId) this.cs_petSoul_wash(this.autoId, NONE);
+    else if (!result) this.setAutoWashState(false);
+    else this.washed?.(stopping.isWanted(tables(), this.setting!, kept, result));
+  }
+
+  // ---- stars
+
+  getStarUpSelectDataList(id: number, items: Materials) {
+    const { PetSoulUpgradeMaterialConfig: rows, PetSoulBaseConfig: base } = tables();
+    const race = rules.soulRow(tables(), id)?.races;
+    const chosen = Object.entries(items)
+      .map(([item, count]) => ({ row: rows?.[item], count }))
+      .flatMap(({ row, count }) => (row ? [{ row, count, isSameEle: row.element === race }] : []))
+      .sort((a, b) => Number(b.isSameEle) - Number(a.isSameEle) || a.row.sort - b.row.sort)
+      .map(({ row, count, isSameEle }) => ({ id: row.id, count, isSameEle, isSelected: false }));
+    const free = Math.max(0, (base?.maxUpgradeSlotCount ?? 0) - chosen.length);
+    return [
+      ...chosen,
+      ...Array.from({ length: free }, () => ({ id: 0, count: 0, isSameEle: false, isSelected: false })),
+    ];
+  }
+
+  getOneKeyStarUpSelectItems(id: number): Materials {
+    const soul = this.getPetSoulData(id);
+    return soul ? rules.bestMaterials(tables(), soul, (item) => GameModules.ItemModel.GetItemCount(item)) : {};
+  }
+
+  /** True when it was sent. `failed` runs when no answer comes. */
+  cs_pet_soul_star_up(
+    id: number,
+    items: Materials,
+    onDone?: (reply: { data: PetSoul; result: number; rewardInfo?: RewardInfo }) => void,
+    failed?: () => void,
+  ): boolean {
+    const soul = this.getPetSoulData(id);
+    const { UserTips: tips, ItemModel } = GameModules;
+    if (!soul) return false;
+    if (soul.star >= this.getPetSoulMaxStar(id)) {
+      tips.showTipsByLangId(Tip.TopStar);
+      return false;
+    }
+    if (!Object.entries(items).every(([item, count]) => ItemModel.checkItemEnough(Number(item), count, true)))
+      return false;
+    if (rules.starChance(tables(), soul, items) < (tables().PetSoulBaseConfig?.upgradeMinRequire ?? 0)) {
+      tips.showTipsByLangId(Tip.FewPoints);
+      return false;
+    }
+    return this.askOnce(
+      RequestId.petSoulStarUp,
+      { id, items },
+      null,
+      (reply) => {
+        this.souls.set(id, reply.data);
+        this.changed(MessageDef.PET_SOUL_STAR_UPDATE);
+        onDone?.(reply);
+      },
+      failed,
+    );
+  }
+
+  // ---- pills
+
+  cs_pet_soul_use_drug(id: number, itemId: number, count: number): void {
+    const soul = this.getPetSoulData(id);
+    const pill = tables().PetSoulPillConfig?.[itemId];
+    if (!PetSoulConst.UpgradeSwitch || !soul || !pill) return;
+    const isFull =
+      (soul.attrDrugUse[itemId] ?? 0) >= rules.pillLimit(tables(), soul, pill) ||
+      rules.pillsTaken(soul) >= rules.allPillsLimit(tables(), soul);
+    if (isFull) GameModules.UserTips.showTipsByLangId(Tip.PillLimit);
+    else if (GameModules.ItemModel.checkItemEnough(itemId, count, true))
+      this.askOnce(RequestId.petSoulPill, { id, itemId, count }, {}, ({ data }) => this.take(data));
+  }
+
+  cs_pet_soul_reset_drug(id: number): void {
+    const soul = this.getPetSoulData(id);
+    const cost = tables().PetSoulBaseConfig?.resetConsume;
+    if (!soul || !cost || !rules.pillsTaken(soul)) return;
+    if (!GameModules.ItemModel.checkItemEnough(cost.id, cost.count, true)) return;
+    this.askOnce(RequestId.petSoulPillReset, { id }, {}, ({ data, rewardInfo }) => {
+      this.take(data);
+      if (rewardInfo) GetRewardView.Open(rewardInfo);
+    });
+  }
+
+  // ---- the hunting ground
+
+  getSummonInfoData(): SummonedSoul[] {
+    return this._info?.summon ?? [];
+  }
+
+  getSummonPetSoulData(pos: number): SummonedSoul | null {
+    return this.getSummonInfoData().find((soul) => soul.pos === pos) ?? null;
+  }
+
+  getSummonEndTime(): number {
+    return this._info?.summonEndTime ?? 0;
+  }
+
+  havePetSoulNotCatchPetSoul(): boolean {
+    return (
+      this.getSummonEndTime() > GameModules.GameServer.serverTimeMilli &&
+      this.getSummonInfoData().some(({ state }) => state === FREE)
+    );
+  }
+
+  getLoyalty(id: number): number {
+    return this.loyalty[id] ?? 0;
+  }
+
+  getWishId(quality: number): number {
+    return this._info?.wishId[quality] ?? 0;
+  }
+
+  getWishCount(quality: number): number {
+    return this._info?.wishCount[quality] ?? 0;
+  }
+
+  getWishCountMax(): number {
+    return this._info?.wishCountMax ?? 0;
+  }
+
+  getDailyReward(): number {
+    return this._info?.dailyReward ?? 0;
+  }
+
+  private watchSummon(): void {
+    const timers = TimerManager.ins();
+    timers.remove(this.summonEnds, this);
+    const left = this.getSummonEndTime() - GameModules.GameServer.serverTimeMilli;
+    if (left > 0) timers.doTimer(left, 1, this.summonEnds, this);
+  }
+
+  private summonEnds(): void {
+    dispatch(MessageDef.PET_SOUL_SUMMON_TIME_OUT);
+  }
+
+  cs_pet_soul_summon(id: number, trans: number): void {
+    this.askOnce(RequestId.petSoulSummon, { id, trans }, {}, ({ summon, loyalty, summonEndTime }) => {
+      if (this._info) Object.assign(this._info, { summon, summonEndTime });
+      for (const [soul, value] of Object.entries(loyalty)) this.loyalty[Number(soul)] = value;
+      this.watchSummon();
+      dispatch(MessageDef.PET_SOUL_SUMMON_UPDATE);
+    });
+  }
+
+  cs_pet_soul_catch(pos: number, id: number, jump: boolean): void {
+    this.askOnce(RequestId.petSoulCatch, { pos, id }, null, (reply) => {
+      const { catchData, loyalty } = reply;
+      this.loyalty[catchData.id] = loyalty;
+      if (this._info)
+        this._info.summon = this._info.summon.map((soul) => (soul.pos === catchData.pos ? catchData : soul));
+      dispatch(MessageDef.PET_SOUL_SUMMON_CATCH_UPDATE, { ...reply, jump });
+      if (reply.wishId && reply.wishCount) this.onWishes(reply);
+    });
+  }
+
+  cs_pet_soul_set_wish(ids: number[]): void {
+    this.askOnce(RequestId.petSoulWish, { ids }, {}, this.onWishes);
+  }
+}

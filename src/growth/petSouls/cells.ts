@@ -1,0 +1,250 @@
+import { GameModules } from '../../core/modules/GameModules';
+import { ResDataPath } from '../../core/resources/ResDataPath';
+import { say } from '../../core/text/say';
+import { text } from '../../core/text/words';
+import { Util } from '../../core/util/Util';
+import { ItemRenderer } from '../../core/view/ItemRenderer';
+import { Component, Ease, type Label, type Rect, TouchEvent, Tween } from '../../engine';
+import { CommonDescPop } from '../../ui/popups/bubbles/CommonDescPop';
+import { Skill2Detail, SkillDetailType } from '../../ui/skills';
+import { showStanding } from '../../ui/spine';
+import { GameUtil } from '../../ui/values/GameUtil';
+import { QualityUtil } from '../../ui/values/QualityUtil';
+import { PetSoulConst } from './consts';
+import { type PetSoul, type SkillCell, SkillState, SoulSkill, soulRow } from './rules';
+import { gradeOf } from './stopping';
+
+const model = () => GameModules.PetSoulModel;
+const rowOf = (id: number) => soulRow(GameModules.Config, id);
+const FRAME = 1000 / 30;
+
+export interface PetSoulBaseInfoItem extends PetSoulBaseInfoItemSkin {}
+/** The name of a soul, its element and its stars. */
+export class PetSoulBaseInfoItem extends Component {
+  init(nameId: number, races: number, star: number): void {
+    this.nameLab.text = text(nameId);
+    this.elementIcon.source = ResDataPath.GetElementIcon(races);
+    this.starList.star = star;
+    Util.setIncludeInLayoutVisible(this.starList, star > 0);
+  }
+}
+
+export interface PetSoulCommonCardItem extends PetSoulCommonCardItemSkin {}
+/** A soul as a card, with the stars that the player's own one has. */
+export class PetSoulCommonCardItem extends Component {
+  init(id: number): void {
+    const row = rowOf(id);
+    if (!row) return;
+    this.bg.source = QualityUtil.getPetQualityFrameBg(row.quality);
+    this.icon.source = row.halfImage;
+    this.elementIcon.source = ResDataPath.GetElementIcon(row.races);
+    this.nameLab.text = text(row.name);
+    QualityUtil.setLabelQualityStyle(this.nameLab, row.quality);
+    this.starList.star = model().getPetSoulData(id)?.star ?? 0;
+  }
+}
+
+export interface PetSoulScoreItem extends PetSoulScoreItemSkin {}
+export class PetSoulScoreItem extends Component {
+  init(score: number, rate: number): void {
+    const { icon, textColor, strokeColor } = PetSoulConst.WashScoreStyleList[gradeOf(rate)];
+    this.scoreLab.text = String(score);
+    Object.assign(this.scoreLab, { textColor, strokeColor });
+    this.icon.source = icon;
+  }
+
+  show(soul: PetSoul): void {
+    this.init(model().getScoreByData(soul), model().getScoreRateByData(soul));
+  }
+}
+
+export interface PetSoulShowItem extends PetSoulShowItemSkin {}
+/** A soul that stands there; without one the place is empty. */
+export class PetSoulShowItem extends Component {
+  init(soul: PetSoul | null): void {
+    const row = soul && rowOf(soul.id);
+    this.qualityBg.visible = this.elementIcon.visible = !!row;
+    this.nameLab.visible = false;
+    this.starList.star = soul?.star ?? 0;
+    showStanding(this.spPetSoul, row?.appearId);
+    if (!row) return;
+    this.qualityBg.source = QualityUtil.getPetQualityFrameBg(row.quality);
+    this.elementIcon.source = ResDataPath.GetElementIcon(row.races);
+    this.nameLab.text = text(row.name);
+    QualityUtil.setLabelQualityStyle(this.nameLab, row.quality);
+  }
+}
+
+export interface PetSoulChoice {
+  id: number;
+  score: number;
+  isSelect: boolean;
+  /** Another pet carries it, or this one. */
+  isEquiped: boolean;
+  /** It does not suit the pet. */
+  cantSet: boolean;
+}
+
+const [DIM, CLEAR] = [8882055, 0xffffff];
+
+export interface PetSoulSelectItem extends PetSoulSelectItemSkin {}
+export class PetSoulSelectItem extends ItemRenderer<PetSoulChoice> {
+  protected override dataChanged(): void {
+    const { id, score, isSelect, isEquiped, cantSet } = this.data;
+    this.cardItem.init(id);
+    this.labScore.text = String(score);
+    this.imgSelect.visible = isSelect;
+    this.imgSet.visible = isEquiped;
+    this.imgCantSet.visible = cantSet;
+    this.groupContent.tint = cantSet ? DIM : CLEAR;
+  }
+}
+
+// ---- attributes
+
+export interface WashAttribute {
+  icon?: string;
+  name?: string;
+  iconColor?: number;
+  nameLabColor?: number;
+  /** The attribute, for the way in which its value is written. */
+  id?: number;
+  value?: number;
+  maxValue?: number;
+  /** What the value becomes. */
+  nextValue?: number;
+  isValAni?: boolean;
+  arrowGrIncludeInLayout?: boolean;
+  /** 1 best, 3 good, 2 a main attribute without either. */
+  markType?: number;
+  exValue?: number;
+  /** How far the soul has awakened; −1 when it never does. */
+  spType?: number;
+  descText?: string;
+}
+
+const [LEAD, TRAIL, LATER] = [600, 400, 200];
+
+export interface PetSoulInfoWashAttrItem extends PetSoulInfoWashAttrItemSkin {}
+/** An attribute of a soul: how much of the most it has, and how that changes. */
+export class PetSoulInfoWashAttrItem extends ItemRenderer<WashAttribute> {
+  static readonly Max_Bar_Width = 156;
+  static readonly Min_Bar_Width = 15;
+
+  protected override childrenCreated(): void {
+    super.childrenCreated();
+    this.addEventListener(TouchEvent.TAP, () => {
+      const { descText, name = '' } = this.data ?? {};
+      if (descText) CommonDescPop.show({ titleText: name, descText, bindNode: this });
+    });
+  }
+
+  checkBarWidth(width: number): number {
+    const { Max_Bar_Width, Min_Bar_Width } = PetSoulInfoWashAttrItem;
+    return Math.min(Max_Bar_Width, Math.max(Min_Bar_Width, width));
+  }
+
+  protected override dataChanged(): void {
+    const { data } = this;
+    const { icon = '', name = '', iconColor = CLEAR, value, maxValue, nextValue, exValue = 0, markType = 0 } = data;
+    this.iconImg.source = icon;
+    this.iconImg.tint = iconColor;
+    this.nameLab.text = name;
+    if (data.nameLabColor !== undefined) this.nameLab.textColor = data.nameLabColor;
+    const hasBar = value !== undefined && maxValue !== undefined;
+    Util.setIncludeInLayoutVisible(this.barGroup, hasBar);
+    for (const part of [this.yellowBar, this.redBar, this.markGroup]) Tween.removeTweens(part);
+    this.redBar.visible = this.arrowGroup.visible = false;
+    this.markGroup.visible = hasBar && markType > 0;
+    if (hasBar) this.showBar(value, maxValue, nextValue);
+    this.exLab.text = exValue > 0 ? `+${exValue}` : '';
+    this.showSpecial(data.spType);
+  }
+
+  private showBar(value: number, most: number, next: number | undefined): void {
+    const { isValAni = false, markType = 0, id = 0 } = this.data;
+    const widthOf = (each: number) => this.checkBarWidth((PetSoulInfoWashAttrItem.Max_Bar_Width * each) / (most || 1));
+    const shown = next ?? value;
+    this.valueLab.text = GameUtil.formatAttrValue(id, shown);
+    this.yellowBar.width = widthOf(shown);
+    if (next !== undefined && isValAni && next !== value) {
+      const rises = next > value;
+      const [first, second]: Rect[] = rises ? [this.redBar, this.yellowBar] : [this.yellowBar, this.redBar];
+      this.redBar.visible = this.arrowGroup.visible = true;
+      this.arrowImg.source = rises ? 'arrow_up_png' : 'arrow_down_png';
+      this.redBar.width = this.yellowBar.width = widthOf(value);
+      Tween.get(first).to({ width: widthOf(next) }, LEAD, Ease.quadOut);
+      Tween.get(second)
+        .wait(LATER)
+        .to({ width: widthOf(next) }, TRAIL);
+    }
+    this.markImg.source = PetSoulConst.WashAttrMarkTypeResMap[markType] ?? '';
+    Object.assign(this.markGroup, { scaleX: 1, scaleY: 1, alpha: 1 });
+    if (isValAni && (markType === 1 || markType === 3)) this.playSuperAni();
+  }
+
+  /** The mark falls into its place like a seal. */
+  playSuperAni(): void {
+    Tween.get(this.markGroup, { override: true })
+      .set({ alpha: 0 })
+      .wait(15 * FRAME)
+      .set({ scaleX: 3.2, scaleY: 3.2, alpha: 0.5 })
+      .to({ scaleX: 0.7, scaleY: 0.7, alpha: 1 }, 3 * FRAME, Ease.quadOut)
+      .to({ scaleX: 1, scaleY: 1 }, 4 * FRAME, Ease.quadOut);
+  }
+
+  private showSpecial(special: number | undefined): void {
+    Util.setIncludeInLayoutVisible(this.specialGroup, special !== undefined);
+    if (special === undefined) return;
+    showGrade(this.specialLab, special);
+  }
+}
+
+const GRADE_COLORS: Record<number, number> = { [-1]: 0x9a8f7d, 0: 0x6e6252, 1: 0x8a66b0, 2: 0xc5523f };
+const gradeWords = () => [say('无法异化'), say('普通'), say('异化'), say('神异')];
+
+/** How far a soul has awakened, in a word. */
+export function showGrade(label: Label, special: number): void {
+  label.text = gradeWords()[special + 1] ?? '';
+  label.textColor = GRADE_COLORS[special] ?? 0x6e6252;
+}
+
+// ---- skills
+
+const [LOCKED, QUESTION, QUESTION_LIGHT] = [0x6c6c6c, 0x3d5969, 0xb5ab82];
+
+export interface PetSoulInfoWashSkillItem extends PetSoulInfoWashSkillItemSkin {}
+export class PetSoulInfoWashSkillItem extends ItemRenderer<SkillCell> {
+  protected override childrenCreated(): void {
+    super.childrenCreated();
+    this.addEventListener(TouchEvent.TAP, () => {
+      const { id, state } = this.data ?? { state: SkillState.Closed };
+      if (state > SkillState.Locked) return;
+      const { type, petSoulAttrs, lockParam = 0 } = this.data;
+      const params = { type, state, petSoulAttrs, lockParam };
+      GameModules.ViewManager.open(
+        Skill2Detail,
+        { skillItemData: { id: id ?? 0, skillType: SkillDetailType.PetSoul }, params },
+        this,
+      );
+    });
+  }
+
+  protected override dataChanged(): void {
+    const { id, type, state, isLight } = this.data;
+    const row = GameModules.Config.PetSoulSkillDescribeConfig?.[id];
+    const isThere = state <= SkillState.Locked;
+    this.bg.source = isLight ? 'panel_inset_png' : 'panel_dark_png';
+    this.bg.alpha = state === SkillState.Closed ? 0.4 : 1;
+    this.icon.visible = this.markImg.visible = isThere;
+    this.icon.source = row?.icon ?? '';
+    this.markImg.source = row?.mark ?? '';
+    this.questionLab.visible = state === SkillState.Open;
+    this.questionLab.textColor = isLight ? QUESTION_LIGHT : QUESTION;
+    const isLife = type === SoulSkill.Life && state === SkillState.Owned;
+    this.levelGroup.visible = isLife;
+    this.levelLab.text = isLife ? String(model()?.getLifeSkillCfg(id)?.level ?? 1) : '';
+    this.lockImg.visible = state === SkillState.Locked;
+    this.content.tint = state === SkillState.Locked ? LOCKED : CLEAR;
+  }
+}

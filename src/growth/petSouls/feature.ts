@@ -1,0 +1,60 @@
+import { MessageDef } from '../../core/bus/MessageDef';
+import { Share, System } from '../../core/ids';
+import { feature } from '../../core/modules/feature';
+import { GameModules } from '../../core/modules/GameModules';
+import { text } from '../../core/text/words';
+import { system, unlocked } from '../../ui/entries';
+import { QualityUtil } from '../../ui/values/QualityUtil';
+import { openWindow } from '../../ui/windows';
+import { PetSoulModel } from './PetSoulModel';
+import { PetSoulSwitchView } from './PetSoulSwitchView';
+import { type PetSoul, soulRow } from './rules';
+
+export const PetSoulIconRule = system({
+  system: System.PetSouls,
+  window: 'PetSoulMainPanel',
+  shown: () => unlocked(System.PetSouls),
+});
+
+const { PET_SOUL_DATA_UPDATE, PET_SOUL_SET, PET_SOUL_STAR_UPDATE, PET_DATA_UPDATE, PET_EQUIP_RED_UPDATE } = MessageDef;
+
+export const petSouls = feature({
+  system: System.PetSouls,
+  growth: { petSoulBtn: { rule: 'PetSoulIconRule', dot: 'PetSoul' } },
+  others: {
+    petSoulBtn: {
+      has: ({ petSoul }) => petSoul,
+      window: 'OtherPlayerPetSoulDetailPanel',
+      args: ({ petSoul }) => [petSoul],
+      missing: () => 0,
+    },
+  },
+  red: {
+    petSoulHandbook: { when: PetSoulModel.checkShowRedPoint, after: PetSoulModel.redPointEventList },
+    PetSwitchPetSoul: {
+      when: () => PetSoulSwitchView.checkPetRedPoint(),
+      after: () => [PET_SOUL_DATA_UPDATE, PET_SOUL_SET, PET_SOUL_STAR_UPDATE, PET_DATA_UPDATE, PET_EQUIP_RED_UPDATE],
+    },
+  },
+  attributes: { 19: () => GameModules.PetSoulModel.getAttrs() },
+  shares: {
+    [Share.PetSoul]: {
+      news: 30108098,
+      describe({ id }: PetSoul) {
+        const row = soulRow(GameModules.Config, id);
+        return row && text(30108099, QualityUtil.getQualityFlowStr(text(row.name), row.quality));
+      },
+      open: (soul: PetSoul) => openWindow('PetSoulDetailPanel', soul),
+    },
+  },
+  guides: {
+    206: ['PetSoulMainPanel'],
+    2060: ['PetSoulInfoMainWin'],
+    2061: ['PetSoulInfoMainWin', 'PetSoulInfoWashPanel'],
+    2062: ['PetSoulInfoMainWin', 'PetSoulInfoStarUpPanel'],
+    2063: ['PetSoulInfoStarUpSelectPanel'],
+    2064: ['PetSoulAssignPanel'],
+    20641: ['PetSoulAssignChoosePanel'],
+    50411: ['PetSoulSwitchView'],
+  },
+});

@@ -1,0 +1,214 @@
+import { beforeAll, beforeEach, expect, test, vi } from 'vitest';
+import { powerOf } from '../../../sandbox/core/strength';
+import { type Playing, startPlaying } from '../../../sandbox/playing';
+import { GameModules } from '../../core/modules/GameModules';
+import { evaluate } from './formula';
+import { PetSoulAssignIconRule } from './PetSoulAssignPanel';
+import { PetSoulModel } from './PetSoulModel';
+import * as rules from './rules';
+import { freshSetting, isWanted } from './stopping';
+
+let playing: Playing;
+beforeAll(async () => {
+  playing = await startPlaying();
+  await playing.gm('level 60');
+  await playing.pass(2);
+  for (const item of [1, 261, 262, 263, 264, 27001, 27002, 27003, 27004, 27005])
+    await playing.gm(`give ${item} 100000`);
+  for (const soul of [64_031, 64_041, 64_052, 64_063, 64_071]) await playing.gm(`give ${soul} 1`);
+  await playing.pass(1);
+});
+beforeEach(() => {
+  playing.server.trouble = {};
+});
+
+const model = () => GameModules.PetSoulModel;
+/** Both sides have the same souls, results and strength. */
+function agree(when: string): void {
+  const { souls, caches } = playing.me.petSouls;
+  const byId = (a: { id: number }, b: { id: number }) => a.id - b.id;
+  expect(model().getPetSouls().sort(byId), when).toEqual([...souls].sort(byId));
+  for (const { id } of souls)
+    expect(model().getPetSoulCahce(id), when).toEqual(caches.find((cache) => cache.id === id) ?? null);
+  expect(GameModules.RoleModel.calAllPower(), when).toBe(powerOf(playing.context()));
+}
+
+test('a formula is arithmetic and nothing else', () => {
+  const cases: [string, number[], number][] = [
+    ['{0}*0.5+20', [100], 70],
+    ['({0}+{1})/2-1', [10, 20], 14],
+    ['-{0}*-2', [3], 6],
+    ['2*(3+4', [], 0],
+    ['{0}/0', [1], 0],
+    ['alert(1)', [], 0],
+    ['1;2', [], 0],
+    ['', [], 0],
+  ];
+  for (const [formula, values, result] of cases) expect(evaluate(formula, values), formula).toBe(result);
+});
+
+test('attributes, costs and materials are worked out to the last digit', () => {
+  const soul = { ...rules.newSoul(GameModules.Config, 64_031)!, id: 1, attrRatio: { 7: 7350 } };
+  const tables: rules.AllTables = {
+    PetSoulConfig: {
+      1: {
+        ...rules.soulRow(GameModules.Config, 64_031)!,
+        id: 1,
+        quality: 3,
+        races: 1,
+        maxAttr: { 7: 2000 },
+        starSkills: [5],
+      },
+    },
+    PetSoulQualityConfig: { 3: { refiningCost: { id: 9, count: 3 }, special: 1, unlockConditions: [] } },
+    PetSoulSpecialConfig: { 0: { specialAdd: 1000, refiningCostRate: 1.5, hardGuaranteed: 1, drop: 0, rate: 0 } },
+    PetSoulRefiningConfig: { 3: { 0: { minPercent: 4000, skillCountShow: 2 } } },
+    PetSoulUpgradeConfig: { 3: { 0: { attrRate: 1500, require: 1000, usageLimit: {}, attrs: {}, coercion: 0 } } },
+    PetSoulSkillDescribeConfig: {
+      5: { name: 0, icon: '', mark: '', describe: 0, formula: [], parameter: [], attrs: { 7: 500 } },
+    },
+    PetSoulPillConfig: { 8: { id: 8, type: 1, limit: 0, attrs: { 7: 7 } } },
+    PetSoulSkillRefiningPrivilegeConfig: {
+      6: { id: 6, privilege: [0, 0, 0, 0, 1], showType: 1, showParam: 0, useQuality: [1, 9], priority: 1 },
+    },
+    PetSoulBaseConfig: { ...GameModules.Config.PetSoulBaseConfig!, extraValuePercent: 5000, maxUpgradeSlotCount: 3 },
+    PetSoulUpgradeMaterialConfig: Object.fromEntries(
+      [100, 200, 300].map((score, i) => [i + 1, { id: i + 1, element: i + 1, sort: i, score }]),
+    ),
+    PetBaseConfig: { fightAttrsRate: [10_000, 5000] },
+    AttrConfig: { 7: { defineLinkId: { 1: 2 } } },
+  };
+  expect(rules.soulAttributes(tables, soul)).toEqual({
+    attrs: { 7: 1940 },
+    maxAttrs: { 7: 2640 },
+    minAttrs: { 7: 1056 },
+  });
+  const fed = { ...soul, attrDrugUse: { 8: 3 }, petUid: 4 };
+  expect(rules.soulAttributes(tables, fed).attrs).toEqual({ 7: 1961 });
+  expect(rules.roleAttributes(tables, [fed], () => 1)).toEqual({ 1: 1960 });
+  expect(rules.roleAttributes(tables, [fed], () => -1)).toEqual({});
+  expect([0, 6].map((support) => rules.washCost(tables, soul, support, true))).toEqual([
+    [{ id: 9, count: 5 }],
+    [
+      { id: 9, count: 3 },
+      { id: 6, count: 1 },
+    ],
+  ]);
+  const owned: Record<number, number> = { 1: 3, 2: 2, 3: 1 };
+  const best = rules.bestMaterials(tables, soul, (id) => owned[id]);
+  expect([best, rules.starChance(tables, soul, best)]).toEqual([{ 1: 3, 2: 2, 3: 1 }, 11_500]);
+});
+
+test('washing by itself ends with the first result that the player wants, and none is washed over', async () => {
+  const { server, pass } = playing;
+  model().petSoulId = 64_052;
+  const washes = vi.spyOn(server.game, 'tick');
+  washes.mockRestore();
+  const spent = () => GameModules.ItemModel.GetItemCount(261);
+  const wishes = [
+    { score: 0, highScore: 0 },
+    { score: 0, highScore: 1, operator: 0 },
+    { score: 2, highScore: 0, mark1: 1, markCnt1: 1 },
+    { score: 4, highScore: 0, skill: 1, skillCnt: 3 },
+    { score: 0, highScore: 0, mark2: 1, markCnt2: 2 },
+  ];
+  for (const wish of wishes) {
+    model().initAutoWashSetting();
+    const setting = Object.assign(model().autoWashSetting!, freshSetting(), { sp: 0 }, wish);
+    const seen: boolean[] = [];
+    const check = vi.spyOn(model(), 'checkAutoWash').mockImplementation((kept, result) => {
+      if (result) seen.push(isWanted(GameModules.Config, setting, kept, result));
+      PetSoulModel.prototype.checkAutoWash.call(model(), kept, result);
+    });
+    model().setAutoWashState(true);
+    for (let i = 0; i < 300 && PetSoulModel.IsAutoWash; i++) await pass(0.5);
+    const left = spent();
+    await pass(3);
+    check.mockRestore();
+    // A soul that awakens on the way ends it too.
+    expect(seen.slice(0, -1), JSON.stringify(wish)).not.toContain(true);
+    expect([PetSoulModel.IsAutoWash, spent()]).toEqual([false, left]);
+    agree(JSON.stringify(wish));
+  }
+});
+
+test('a wash under way counts as the first one of a new run; stopping, losing the line and empty purses end it', async () => {
+  const { server, pass } = playing;
+  model().petSoulId = 64_031;
+  model().initAutoWashSetting();
+  Object.assign(model().autoWashSetting!, freshSetting(), { score: 0, highScore: 0, sp: 0 });
+  const washed = () => playing.me.petSouls.souls.find(({ id }) => id === 64_031)!.wash;
+  const before = washed();
+  model().cs_petSoul_wash(64_031, -1);
+  model().setAutoWashState(true);
+  await pass(4);
+  expect([washed() - before, PetSoulModel.IsAutoWash]).toEqual([1, false]);
+
+  // What never comes: one only of each kind.
+  Object.assign(model().autoWashSetting!, { score: 4 });
+  for (const trouble of ['refused', 'silent'] as const) {
+    server.trouble = { petSoulWash: trouble };
+    model().setAutoWashState(true);
+    await pass(trouble === 'silent' ? 20 : 1);
+    expect([PetSoulModel.IsAutoWash, model().isWashing], trouble).toEqual([false, false]);
+  }
+  server.trouble = {};
+  model().setAutoWashState(true);
+  await pass(0.1);
+  model().setAutoWashState(false);
+  const stopped = washed();
+  await pass(4);
+  expect(washed() - stopped).toBeLessThan(2);
+  agree('after stopping');
+});
+
+test('whatever is tapped in whatever order, both sides have the same souls', async () => {
+  const { server, pass } = playing;
+  let seed = 11;
+  const any = (count: number): number => {
+    seed = (seed * 16807) % 2147483647;
+    return seed % count;
+  };
+  const one = () => model().getPetSouls()[any(model().getPetSouls().length)].id;
+  const pets = GameModules.PetModel;
+  const deeds = [
+    () => model().cs_petSoul_wash(one(), [-1, 262, 263, 264][any(4)]),
+    () => model().cs_pet_soul_wash_confirm(one()),
+    () => {
+      const id = one();
+      model().cs_pet_soul_star_up(id, model().getOneKeyStarUpSelectItems(id));
+    },
+    () => model().cs_pet_soul_set(pets.petInfo!.pets[any(pets.petInfo!.pets.length)].uid, one()),
+    () => model().cs_pet_soul_dispatch([1 + any(5)], [one()]),
+    () => model().cs_pet_soul_atlas_reward(-1),
+    () => model().cs_pet_soul_claim_dispatch_reward(),
+    () => pets.sendUseEgg(26),
+    () => pets.sendChangeSlot(pets.petInfo!.pets[0].uid, any(4) - 3),
+    () => any(5) || pets.sendAutoCompose(5),
+  ];
+  await playing.gm('give 26 1000');
+  for (let i = 0; i < 60; i++) {
+    server.trouble = any(5) ? {} : { petSoulWash: 'refused', petSoulSet: 'refused' };
+    for (let j = 0; j < 5; j++) deeds[any(deeds.length)]();
+    await pass(0.1 * any(4));
+    if (i % 6) continue;
+    await pass(0.8);
+    agree(`after ${i} rounds`);
+  }
+  expect(playing.me.petSouls.souls.some(({ star }) => star > 0)).toBe(true);
+});
+
+test('the dot of sending out goes when the best of each race is out', async () => {
+  const sent = () => PetSoulAssignIconRule.checkShowRedPoint();
+  const tables = GameModules.Config;
+  for (const type of [1, 2, 3, 4, 5]) {
+    const [best] = rules.ofRace(tables, model().getPetSouls(), type);
+    if (!best) continue;
+    model().cs_pet_soul_dispatch([type], [best.id]);
+    await playing.pass(0.6);
+  }
+  expect(sent()).toBe(false);
+  await playing.gm('give 64073 1');
+  await playing.pass(0.5);
+  expect(sent()).toBe(true);
+});

@@ -1,0 +1,26 @@
+import { GameModules } from '../../core/modules/GameModules';
+import type { Samples } from '../../core/view/samples';
+import { newSoul } from './rules';
+
+const SOUL = 64_031;
+const soul = () => GameModules.PetSoulModel.getPetSoulData(SOUL) ?? newSoul(GameModules.Config, SOUL)!;
+const looking =
+  (...args: unknown[]) =>
+  () => {
+    GameModules.PetSoulModel.petSoulId = SOUL;
+    return args;
+  };
+
+export const samples: Samples = {
+  PetSoulAssignChoosePanel: () => [1],
+  PetSoulAutoWashPanel: looking(),
+  PetSoulDetailPanel: () => [soul()],
+  ChatPetSoulDetailPanel: () => [soul()],
+  PetSoulInfoMainWin: () => [1, SOUL],
+  PetSoulInfoStarUpResultPanel: () => [soul()],
+  PetSoulInfoStarUpSelectPanel: looking({}, () => {}),
+  PetSoulInfoWashSpecialResultPanel: () => [soul()],
+  PetSoulInfoWashUseItemPanel: () => [SOUL, -1, () => {}],
+  PetSoulSkillHandbookPanel: () => [{ 301: 300, 302: 300, 303: 200, 304: 200, 305: 200 }],
+  PetSoulSwitchView: () => [GameModules.PetModel.getPetEquips()[0]],
+};

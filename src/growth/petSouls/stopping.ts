@@ -1,0 +1,100 @@
+import {
+  type AllTables,
+  BEST_MARK,
+  markIn,
+  type PetSoul,
+  scoreOf,
+  scoreRate,
+  soulAttributes,
+  soulRow,
+  type WashResult,
+  withResult,
+} from './rules';
+
+/** When washing by itself ends. The window writes into it, and it is read anew after every wash. */
+export interface AutoWashSetting {
+  /** The grade that the score must reach for all that follows up to the second mark. */
+  score: number;
+  /** It must also be higher than that of the soul as it is: `operator` 1 together with the marks, 0 in place of them. */
+  highScore: number;
+  operator: number;
+  /** So many main attributes with a mark: type 1 any, type 2 the best one. */
+  mark1: number;
+  markType1: number;
+  markCnt1: number;
+  /** The same over all attributes. Only one of the two is on. */
+  mark2: number;
+  markType2: number;
+  markCnt2: number;
+  /** Each of these ends it by itself, whatever the score: so many passive skills, the highest awakening. */
+  skill: number;
+  skillCnt: number;
+  sp: number;
+}
+
+export const MARK_TYPES = [1, 2];
+export const [MAIN_COUNTS, ALL_COUNTS] = [
+  [1, 2, 3],
+  [1, 2, 3, 4, 5],
+];
+const HIGHEST = 2;
+
+export const freshSetting = (): AutoWashSetting => ({
+  score: 2,
+  highScore: 1,
+  operator: 1,
+  mark1: 0,
+  markType1: 1,
+  markCnt1: 1,
+  mark2: 0,
+  markType2: 1,
+  markCnt2: 3,
+  skill: 0,
+  skillCnt: 3,
+  sp: 1,
+});
+
+/** From which rate on a score is of which grade. */
+export const GRADE_RATES = [0, 6000, 8000, 10_000, 11_500];
+export const gradeOf = (rate: number): number =>
+  Math.max(
+    0,
+    GRADE_RATES.findLastIndex((from) => rate >= from),
+  );
+
+/** Whether a result is what the player is washing for. `kept` is the soul as it is. */
+export function isWanted(tables: AllTables, setting: AutoWashSetting, kept: PetSoul, result: WashResult): boolean {
+  if (setting.skill > 0 && result.passive.length >= setting.skillCnt) return true;
+  if (setting.sp > 0 && result.special >= HIGHEST) return true;
+  const found = withResult(kept, result);
+  if (gradeOf(scoreRate(tables, found)) < setting.score) return false;
+
+  const all = soulAttributes(tables, found);
+  const marked = (ids: readonly (number | string)[], type: number): number =>
+    ids.filter((id) => {
+      const mark = markIn(all, id);
+      return type === 2 ? mark === BEST_MARK : mark > 0;
+    }).length;
+  const row = soulRow(tables, result.id);
+  const hasMarks =
+    (setting.mark1 <= 0 || marked(row?.mainAttr ?? [], setting.markType1) >= setting.markCnt1) &&
+    (setting.mark2 <= 0 || marked(Object.keys(row?.maxAttr ?? {}), setting.markType2) >= setting.markCnt2);
+  if (setting.highScore <= 0) return hasMarks;
+  const isHigher = scoreOf(tables, found) > scoreOf(tables, kept);
+  if (setting.operator === 1) return isHigher && hasMarks;
+  return isHigher || ((setting.mark1 > 0 || setting.mark2 > 0) && hasMarks);
+}
+
+/** What this device has stored; what is missing or broken there begins anew. */
+export function readSetting(stored: string | null | undefined): AutoWashSetting {
+  const fresh = freshSetting();
+  try {
+    const known: Partial<Record<string, unknown>> = { ...JSON.parse(stored || '{}') };
+    for (const key of Object.keys(fresh) as (keyof AutoWashSetting)[])
+      if (Number.isInteger(known[key])) fresh[key] = known[key] as number;
+  } catch {
+    return fresh;
+  }
+  fresh.score = Math.max(0, Math.min(fresh.score, GRADE_RATES.length - 1));
+  return fresh;
+}
