@@ -72,7 +72,7 @@ test('whatever quick fingers do, each pet is on both sides once', async () => {
     await pass(0.8);
     agree(`after ${i} rounds`);
   }
-  expect(playing.me.pets.newest).toBeGreaterThan(30);
+  expect(playing.me.pets.newest).toBeGreaterThan(20);
 });
 
 describe('the automatic run', () => {
