@@ -1,0 +1,46 @@
+import { spawnSync } from 'node:child_process';
+import { cpSync, mkdtempSync, readFileSync, rmSync, symlinkSync, writeFileSync } from 'node:fs';
+import { tmpdir } from 'node:os';
+import { join } from 'node:path';
+import { expect, test } from 'vitest';
+import { root } from './files';
+
+const COPIED = [
+  'src',
+  'sandbox',
+  'content',
+  'tools',
+  'package.json',
+  'tsconfig.json',
+  'vitest.config.ts',
+  'biome.json',
+  '.gitignore',
+];
+
+/** Somebody has asked for the feature before it was there. */
+const CALLER = `import { GameModules } from '../core/modules/GameModules';
+
+export const keepsakes = (): number => GameModules.KeepsakesModel?.countOf(1) ?? 0;
+`;
+
+test('a new feature compiles, is in good form and passes its test at once, also when others already ask for more', () => {
+  const copy = mkdtempSync(join(tmpdir(), 'feature-'));
+  const run = (command: string, ...args: string[]): string => {
+    const { stdout, stderr, status } = spawnSync(command, args, { cwd: copy, encoding: 'utf8' });
+    return status === 0 ? stdout : `${stdout}${stderr}`.trim() || `status ${status}`;
+  };
+  try {
+    for (const path of COPIED)
+      cpSync(join(root, path), join(copy, path), { recursive: true, filter: (from) => !from.includes('sandbox/data') });
+    symlinkSync(join(root, 'node_modules'), join(copy, 'node_modules'));
+    writeFileSync(join(copy, 'src/main/keepsakes.ts'), CALLER);
+    const told = run(process.execPath, '--import', '@oxc-node/core/register', 'tools/feature.ts', 'social/keepsakes');
+    expect(told).toContain('Others wait for these operations:\ncountOf');
+    expect(readFileSync(join(copy, 'src/features.ts'), 'utf8')).toContain("export * from './social/keepsakes';");
+    expect(run('node_modules/.bin/tsc', '--noEmit')).toBe('');
+    expect(run('node_modules/.bin/biome', 'check', 'src', 'sandbox', 'content')).toBe('');
+    expect(run('node_modules/.bin/vitest', 'run', '--project', 'unit', 'src/social/keepsakes')).toMatch(/1 passed/);
+  } finally {
+    rmSync(copy, { recursive: true, force: true });
+  }
+}, 300_000);

@@ -1,0 +1,188 @@
+import { spawnSync } from 'node:child_process';
+import { existsSync, readdirSync, readFileSync } from 'node:fs';
+import { join } from 'node:path';
+import { filesBelow, root, writeChanged } from './files';
+import { compileSkins } from './skins';
+
+// npm run feature social/mail [MailPanel]: writes the folders of a new feature and joins it to the game. It is whole: it compiles,
+// passes its test and shows a small window with gifts, which then becomes what you build.
+
+const TEMPLATES = 'tools/newFeature';
+/** Numbers for what has none of the operator's yet. */
+const FIRST_MESSAGE = 64_900;
+const FIRST_SYSTEM = 901;
+/** Names of systems: this, and a thousand for each of them. */
+const SYSTEM_TEXTS = 95_000_001;
+
+const read = (path: string): string => readFileSync(join(root, path), 'utf8');
+const write = (path: string, text: string): boolean => writeChanged(join(root, path), text);
+const capital = (name: string): string => name[0].toUpperCase() + name.slice(1);
+
+function fail(why: string): never {
+  console.error(why);
+  process.exit(1);
+}
+
+const [place = '', wanted] = process.argv.slice(2);
+const [room, folder] = /^([a-z]\w*)\/([a-z]\w*)$/.exec(place)?.slice(1) ?? [];
+if (!folder) fail('Name the room and the folder: npm run feature social/mail');
+if (existsSync(join(root, 'src', place))) fail(`src/${place} is there already`);
+
+/** The folder of pets is called "pets", their model "PetModel". */
+const name = capital(folder);
+const one = name.replace(/ves$/, 'f').replace(/ies$/, 'y').replace(/s$/, '');
+const either = `(?:${name}|${one})`;
+
+const awaited = read('src/core/modules/awaited.ts');
+const models = read('src/core/modules/order.ts');
+const window =
+  wanted ?? new RegExp(`'(${either}(?:Main)?(?:View|Panel|Win|Window))'`).exec(awaited)?.[1] ?? `${name}View`;
+const model = new RegExp(`'(${either}Model)'`).exec(models)?.[1] ?? `${name}Model`;
+const dot = new RegExp(`\\b${either}\\b`).exec(read('src/core/red/treeTexts.ts'))?.[0];
+
+// ---- numbers
+
+/** The next number above all that a text has from `first` on. */
+function nextNumber(text: string, first: number): number {
+  const used = [...text.matchAll(/\b\d+\b/g)].map(([number]) => Number(number));
+  return Math.max(first - 1, ...used.filter((number) => number >= first && number < first + 99)) + 1;
+}
+
+const ids = read('src/core/ids.ts');
+const system = Number(new RegExp(`\\b${name} = (\\d+),`).exec(ids)?.[1] ?? nextNumber(ids, FIRST_SYSTEM));
+if (!ids.includes(` ${name} = ${system},`))
+  write('src/core/ids.ts', ids.replace(/(enum System \{[^}]*)\}/, `$1  ${name} = ${system},\n}`));
+
+const messages = read('src/net/protocol/messages.ts');
+const number = nextNumber(messages, FIRST_MESSAGE);
+const inList = (text: string, list: string, line: string): string =>
+  text.replace(
+    new RegExp(`(export const ${list} = \\{.*?)\\n\\} as const;`, 's'),
+    `$1\n\n  // ${folder}\n  ${line}\n} as const;`,
+  );
+write(
+  'src/net/protocol/messages.ts',
+  inList(inList(messages, 'RequestId', `${folder}Claim: ${number},`), 'PushId', `${folder}Info: ${number},`),
+);
+
+// ---- lists that know it
+
+if (!models.includes(`'${model}'`))
+  write('src/core/modules/order.ts', models.replace('] as const;', `  '${model}',\n] as const;`));
+
+// Its own answer takes the place of the row that waits for it.
+const checks = read('src/core/red/checks.ts');
+if (dot) write('src/core/red/checks.ts', checks.replace(new RegExp(`\\n  ${dot}: .*`), ''));
+
+write('src/core/modules/awaited.ts', awaited.replace(`\n  | '${window}'`, ''));
+
+const lines = read('src/features.ts').trimEnd().split('\n');
+const line = `export * from './${place}';`;
+const after = lines.findIndex((other) => other.startsWith('export') && other > line);
+lines.splice(after < 0 ? lines.length : after, 0, line);
+write('src/features.ts', `${lines.join('\n')}\n`);
+
+// ---- its folders
+
+const fill = (text: string): string =>
+  (dot ? text : text.replace(/ {2}red: \{.*?\n {2}\},\n/s, ''))
+    .replaceAll('SYSTEM_TEXT', String(SYSTEM_TEXTS + system * 1000))
+    .replaceAll('SampleWindow', window)
+    .replaceAll('SampleSystem', name)
+    .replaceAll('SampleDot', dot ?? '')
+    .replaceAll('SampleModel', model)
+    .replaceAll('SAMPLE', folder.replace(/[A-Z]/g, '_$&').toUpperCase())
+    .replaceAll('Sample', name)
+    .replaceAll('sample', folder)
+    .replaceAll('ROOM', room)
+    .replaceAll('FOLDER', folder);
+
+/** Templates that do not stand beside the window under their own names. */
+const PLACES: Record<string, string> = {
+  'server.ts': `sandbox/${folder}/index.ts`,
+  'tables.ts': `content/${folder}/tables.ts`,
+  'texts.ts': `content/${folder}/texts.ts`,
+  'test.ts': `src/${place}/${folder}.test.ts`,
+  'Window.ts': `src/${place}/${window}.ts`,
+  'Window.skin.xml': `src/${place}/${window}.skin.xml`,
+};
+const written = readdirSync(join(root, TEMPLATES)).flatMap((file) => {
+  const template = file.replace(/\.txt$/, '');
+  const path = PLACES[template] ?? `src/${place}/${fill(template)}`;
+  // Its server or its tables may have come before it.
+  if (existsSync(join(root, path))) {
+    console.log(`${path} is there already and stays as it is: it must answer what the new model asks`);
+    return [];
+  }
+  write(path, fill(read(`${TEMPLATES}/${file}`)));
+  return path;
+});
+
+/** Whether the game calls a member, and does not just read it. */
+const sources = filesBelow('src', (file) => /\.ts$/.test(file)).map(read);
+const isCalled = (member: string): boolean =>
+  sources.some((text) => new RegExp(`\\.${member}(\\?\\.)?\\(|', '${member}'`).test(text));
+
+/**
+ * What others ask of the new classes already. Until it is written it answers nothing, as the class did while it was not there, and
+ * the game goes on.
+ */
+function promise(): string[] {
+  const { stdout } = spawnSync(join(root, 'node_modules/.bin/tsc'), ['--noEmit'], { cwd: root, encoding: 'utf8' });
+  const missing = new Map<string, Set<string>>([
+    [model, new Set()],
+    [window, new Set()],
+  ]);
+  for (const [, member, ofClass = '', type] of stdout.matchAll(
+    /Property '(\w+)' does not exist on type '(typeof )?(\w+)'/g,
+  ))
+    missing.get(type)?.add(`${ofClass && 'static '}${member}`);
+  for (const [, member] of stdout.matchAll(new RegExp(`"${model}", "(\\w+)"\\]' is not`, 'g')))
+    missing.get(model)!.add(member);
+  // Other red dots ask static functions.
+  for (const [, type, member] of read('src/core/red/checks.ts').matchAll(/by\('(\w+)', '(\w+)'/g))
+    missing.get(type)?.add(`static ${member}`);
+  for (const [type, members] of missing) {
+    if (!members.size) continue;
+    const calls = [...members].filter((member) => isCalled(member.replace('static ', '')));
+    const helper = [
+      '// biome-ignore lint/suspicious/noExplicitAny: it stands for whatever others expect',
+      'type Anything = any;',
+      ...(calls.length ? ['const notYet = (..._: unknown[]): Anything => undefined;'] : []),
+    ].join('\n');
+    const lines = [...members].map((member) =>
+      calls.includes(member) ? `  ${member} = notYet;` : `  ${member}: Anything = undefined;`,
+    );
+    const todo = '  // Others ask for these already. Write them one by one; until then they answer nothing.';
+    const file = `src/${place}/${type}.ts`;
+    const text = read(file).replace(/\n\n/, `\n\n${helper}\n\n`);
+    write(file, text.replace(new RegExp(`(export class ${type} [^{]*\\{\\n)`), `$1${todo}\n${lines.join('\n')}\n\n`));
+  }
+  return [...missing.values()].flatMap((members) => [...members]);
+}
+
+const biome = (...options: string[]) =>
+  spawnSync(join(root, 'node_modules/.bin/biome'), ['check', '--write', ...options, ...written, 'src/core/ids.ts'], {
+    cwd: root,
+  });
+biome('--unsafe', '--only=correctness/noUnusedImports');
+// The types of its skins.
+compileSkins();
+const promised = promise();
+biome();
+
+console.log(written.sort().join('\n'));
+const waiting = filesBelow('src', (file) =>
+  /(icons|red|player|attributes|jump|guide|others|entries)\/\w+\.ts$/.test(file),
+)
+  .filter((file) => !file.endsWith('.test.ts') && !file.startsWith(`src/${place}/`))
+  .flatMap((file) =>
+    read(file)
+      .split('\n')
+      .flatMap((text, i) =>
+        text.includes(`'${window}'`) || text.includes(`'${model}'`) ? [`${file}:${i + 1}: ${text.trim()}`] : [],
+      ),
+  );
+if (promised.length) console.log(`\nOthers wait for these operations:\n${promised.join(' ')}`);
+if (waiting.length) console.log(`\nThese rows wait for it and belong into its feature.ts:\n${waiting.join('\n')}`);
+console.log(`\nLook at it: npm run shot -- ${window} --in`);
