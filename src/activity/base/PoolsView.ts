@@ -1,7 +1,6 @@
 import { Util } from '../../core/util/Util';
 import { BaseEuiView } from '../../core/view/BaseEuiView';
 import { ItemRenderer } from '../../core/view/ItemRenderer';
-import { LayerManager } from '../../core/view/LayerManager';
 import { showInColumns } from '../../ui/columns';
 import type { Stack } from '../../ui/rows';
 
@@ -34,10 +33,7 @@ export class PoolRow extends ItemRenderer<Pool> {
 export interface PoolsView extends PoolsViewSkin {}
 /** The pools of a draw with their chances: the very ones by which the server draws. */
 export class PoolsView extends BaseEuiView {
-  static override LAYER_LEVEL = LayerManager.UI_Popup;
-
   protected override OnOpen(pools?: readonly Pool[]): void {
-    this.commonWin.OnAdded(this);
     this.commonWin.Title = Util.ConvertLanguageToText(TITLE);
     this.list.updateData(pools ?? this.pools());
   }
