@@ -1,3 +1,4 @@
+import { readFileSync } from 'node:fs';
 import { expect, test } from 'vitest';
 import * as features from '../../features';
 import { OWNERS } from '../../role/player/owners';
@@ -21,6 +22,12 @@ test('a part of the record that belongs to a feature is not given to its model a
   const twice = OWNERS.filter((owner) => typeof owner !== 'string' && parts.includes(owner[0]));
   // The adverts count in the same part as the payments.
   expect(twice).toEqual([['rechargeInfo', 'AdModel', 'initData']]);
+});
+
+test('what is built is no longer awaited', () => {
+  const names = readFileSync('src/core/modules/awaited.ts', 'utf8').match(/(?<=\| ')\w+/g)!;
+  expect(names.length).toBeGreaterThan(0);
+  expect(names.filter((name) => name in features)).toEqual([]);
 });
 
 test('while its system is locked, a feature shows no red dot; it asks again when that opens', () => {
