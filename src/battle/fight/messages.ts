@@ -14,3 +14,9 @@ declare module '../../net/protocol/messages' {
     chapterReward(fields: { chapter: number }): { rewardInfo: Won };
   }
 }
+
+declare module '../../core/bus/MessageDef' {
+  interface Events {
+    BATTLE_TURN_NUM: [round: number];
+  }
+}

@@ -10,7 +10,8 @@ import {
   TouchEvent,
   Tween,
 } from '../../engine';
-import { type BusListener, MessageCenter } from '../bus/MessageCenter';
+import { MessageCenter } from '../bus/MessageCenter';
+import type { HeardOf } from '../bus/MessageDef';
 import type { RuleIconBase } from '../icons/RuleIconBase';
 import { GameModules } from '../modules/GameModules';
 import { registry } from '../modules/registry';
@@ -203,7 +204,7 @@ export class BaseView extends Component {
     TimerManager.ins().remove(task, this);
   }
 
-  protected observe(type: string, listener: BusListener): void {
+  protected observe<Text extends string>(type: Text, listener: (...args: HeardOf<Text>) => void): void {
     MessageCenter.ins().addListener(type, listener, this);
   }
 

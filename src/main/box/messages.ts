@@ -1,8 +1,10 @@
 import type { XY } from '../../core/random/MathUtils';
+import type { Point } from '../../engine';
 import type { Equip } from '../../role/equip/EquipModel';
 import type { RewardInfo } from '../../ui/popups/rewards/rewardList';
 import type { Stack } from '../../ui/rows';
 import type { BoxInfo } from './BoxGrowth';
+import type { BoxAnimation } from './states';
 
 /** What a box holds, as the server tells when it is opened. */
 export interface OpenInfo {
@@ -46,5 +48,23 @@ declare module '../../net/protocol/messages' {
     /** Paid with so many talismans, or with an advert. */
     boxSkip(fields: { kind: 'level' | 'tier'; count?: number; advert?: true }): Grown;
     boxAskHelp(fields: object): object;
+  }
+}
+
+declare module '../../core/bus/MessageDef' {
+  interface Events {
+    /** The piece that was worn until now. */
+    EQUIP_REPLACE: [before: Equip | undefined];
+    EQUIP_SALE_RESPONSE: [uids: readonly number[]];
+    /** Whether pieces have waited already. */
+    EQUIP_MATRIX_VIEW_UPDATE: [waited?: boolean];
+    SHOW_EQUIP_MATRIX: [isShown: boolean];
+    SET_CLICK_HEROSPINE: [canBeTapped: boolean];
+    SELF_HERO_IN_ATTACK_ACTION: [attacks: boolean];
+    PLAY_BOX_ANI: [kind: BoxAnimation, gift?: { quality?: number; spineName?: string }, done?: () => void];
+    /** A piece flies to where it is worn, or to the button of the plans. */
+    PLAY_FLY_EQUIP_ANIM: [equip: Equip, from: Point, toPlans: boolean, landed: () => void];
+    /** Whether the next ascent can be tried. */
+    REALM_GO_THROUGHT: [isReady: boolean];
   }
 }

@@ -111,7 +111,7 @@ export abstract class MainScreen extends BaseEuiView {
     for (const tip of this.tips) on(() => showTip(this.entry(tip.entry), tip), ...tip.events);
     GameModules.RoleModel.initPower();
     this.powerCell.setValue(GameModules.RoleModel.calAllPower());
-    this.observe(MessageDef.MAINPANEL_POWER_REFRESH, (power: number) => this.powerCell.setValue(power));
+    this.observe(MessageDef.MAINPANEL_POWER_REFRESH, (power) => this.powerCell.setValue(power));
     this.observe(MessageDef.PLAY_FLY_EQUIP_ANIM, this.flyEquipIconAnim);
     this.observe(MessageDef.SHOW_EQUIP_MATRIX, this.showEquipMatrix);
     this.observe(MessageDef.PLAY_LEVEL_UP_EFFECT, () => {

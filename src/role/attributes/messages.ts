@@ -21,3 +21,11 @@ declare module '../../net/protocol/messages' {
     kungfuSequence: { id: number; sequence: number[] };
   }
 }
+
+declare module '../../core/bus/MessageDef' {
+  interface Events {
+    /** The slots of attributes that have changed; all may have when none is named. */
+    ATTR_CHANGE: number[];
+    MAINPANEL_POWER_REFRESH: [power: number];
+  }
+}

@@ -108,7 +108,7 @@ export class EquipReplaceView extends BaseEuiView {
   }
 
   /** The piece that came off is the next question. */
-  private showOther(equip: Equip | null): void {
+  private showOther(equip: Equip | undefined): void {
     this.equip = equip;
     this.refresh();
   }

@@ -15,3 +15,9 @@ declare module '../../net/protocol/messages' {
     formation: FormationInfo;
   }
 }
+
+declare module '../../core/bus/MessageDef' {
+  interface Events {
+    FORMATION_CHANGE_SELECT: [id: number];
+  }
+}

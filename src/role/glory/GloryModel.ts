@@ -18,7 +18,7 @@ export interface GloryRecord {
   recordTime: number[];
 }
 
-interface GloryInfo {
+export interface GloryInfo {
   gloryTotal: Glory[];
   gloryAch: Glory[];
   gloryRecords: GloryRecord[];
@@ -39,9 +39,9 @@ export class GloryModel extends BaseSystem {
   constructor() {
     super();
     this.regNetMsg(PushId.glory, this.onGloryInfo);
-    this.regNetMsg(PushId.gloryTotal, ({ glories }: { glories: Glory[] }) => this.change('gloryTotal', glories));
-    this.regNetMsg(PushId.gloryAchievement, ({ glories }: { glories: Glory[] }) => this.change('gloryAch', glories));
-    this.regNetMsg(PushId.gloryRecord, ({ record }: { record: GloryRecord }) =>
+    this.regNetMsg(PushId.gloryTotal, ({ glories }) => this.change('gloryTotal', glories));
+    this.regNetMsg(PushId.gloryAchievement, ({ glories }) => this.change('gloryAch', glories));
+    this.regNetMsg(PushId.gloryRecord, ({ record }) =>
       this.change('gloryRecords', [record], MessageDef.GLORY_RECORD_UPDATE),
     );
   }
@@ -69,7 +69,7 @@ export class GloryModel extends BaseSystem {
 
   /** Shows what the player has not been told yet. */
   sendNoticeInfo(): void {
-    this.Rpc(RequestId.gloryNotices, {}, ({ noticeList }: { noticeList: Glory[] }) => {
+    this.Rpc(RequestId.gloryNotices, {}, ({ noticeList }) => {
       if (noticeList.length) openWindow('GloryRewardPop', [...noticeList]);
     });
   }

@@ -2,6 +2,7 @@ import { beforeAll, expect, test } from 'vitest';
 import { type Playing, startPlaying } from '../../../sandbox/playing';
 import { records } from '../../core/config/rows';
 import { GameModules } from '../../core/modules/GameModules';
+import type { Glory } from './GloryModel';
 import { achievementsOf, totalsOf } from './modes';
 
 let playing: Playing;
@@ -9,7 +10,7 @@ beforeAll(async () => {
   playing = await startPlaying();
 });
 
-const push = async (name: 'gloryTotal' | 'gloryAchievement', glories: object[]) => {
+const push = async (name: 'gloryTotal' | 'gloryAchievement', glories: Glory[]) => {
   playing.server.step(playing.me.id, (context) => context.push(name, { glories }));
   await playing.pass(0.3);
 };

@@ -22,3 +22,10 @@ declare module '../../net/protocol/messages' {
     fashionEmojis: { emojis: Record<number, number[]> };
   }
 }
+
+declare module '../../core/bus/MessageDef' {
+  interface Events {
+    DISGUIS_UPDATE_SUIT_DYEING: [dyeing: number];
+    DISGUIS_UPDATE_CURRENCYITEM: [items: readonly { itemId: number }[]];
+  }
+}

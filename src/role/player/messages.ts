@@ -26,3 +26,9 @@ declare module '../../net/protocol/messages' {
     playerDay: Record<string, unknown>;
   }
 }
+
+declare module '../../core/bus/MessageDef' {
+  interface Events {
+    PLAYER_RENAME: [name: string];
+  }
+}

@@ -85,9 +85,7 @@ export class DisguiseMainView extends SystemWindow {
   }
 
   protected override OnOpen(tab?: number | PageClass, ...args: unknown[]): void {
-    this.observe(MessageDef.DISGUIS_UPDATE_CURRENCYITEM, (items: readonly { itemId: number }[]) =>
-      this.showItems(items.map(({ itemId }) => itemId)),
-    );
+    this.observe(MessageDef.DISGUIS_UPDATE_CURRENCYITEM, (items) => this.showItems(items.map(({ itemId }) => itemId)));
     super.OnOpen(tab, ...args);
   }
 }

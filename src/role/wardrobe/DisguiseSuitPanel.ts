@@ -72,7 +72,7 @@ export class DisguiseSuitPanel extends BaseView {
     for (const event of [MessageDef.EQUIP_FASHION_CHANGE, MessageDef.FASHION_SET_UPDATE])
       this.observe(event, this.refresh);
     this.observe(MessageDef.FASHION_SUIT_PLAY_EFFECT, () => this.upEff.setAnimation(0, 'a_1', false));
-    this.observe(MessageDef.DISGUIS_UPDATE_SUIT_DYEING, (dyeing: number) => this.choose(this.selectId, dyeing));
+    this.observe(MessageDef.DISGUIS_UPDATE_SUIT_DYEING, (dyeing) => this.choose(this.selectId, dyeing));
     this.refresh();
     this.suitList.moveToIndex(this.suits.findIndex(({ isSelect }) => isSelect));
   }

@@ -28,3 +28,10 @@ declare module '../../net/protocol/messages' {
     otherAttributes: Record<string, Attributes>;
   }
 }
+
+declare module '../../core/bus/MessageDef' {
+  interface Events {
+    /** While a window shows a gain, the counts on the screen stay. */
+    MAIN_VIEW_ITEM_INFO_FREEZE: [isFrozen: boolean];
+  }
+}

@@ -36,7 +36,7 @@ export class LimitPackageView extends BaseEuiView {
   }
 
   protected override OnOpen(packs: readonly PackRecord[], index?: number, tag?: number): void {
-    this.observe(MessageDef.LIMIT_PACKAGE_UPDATE, (left, page) => this.update(left as PackRecord[], page as number));
+    this.observe(MessageDef.LIMIT_PACKAGE_UPDATE, this.update);
     this.OnResume(packs, index, tag);
   }
 

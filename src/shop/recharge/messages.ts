@@ -23,3 +23,10 @@ declare module '../../net/protocol/messages' {
     privilegeItems: Record<number, unknown>;
   }
 }
+
+declare module '../../core/bus/MessageDef' {
+  interface Events {
+    /** What was paid for; nothing when it is a card that has changed. */
+    Recharge_Info_Update: [id?: number];
+  }
+}

@@ -17,3 +17,12 @@ declare module '../../net/protocol/messages' {
     buyCounts: { records: Record<number, number> };
   }
 }
+
+declare module '../../core/bus/MessageDef' {
+  interface Events {
+    /** Whether a chain is through. */
+    SHOP_CHAIN_PACK_UPDATE: [isOver?: boolean];
+    /** The offers that run, and which of them to show. */
+    LIMIT_PACKAGE_UPDATE: [offers: PackRecord[], shown: number | undefined];
+  }
+}
