@@ -23,6 +23,7 @@ export const texts: Record<number, string> = {
       ...ELEMENTS.map((element) => `${element}系灵宠：被动技能须与五行相合才会生效`),
     ].map((says, i) => [TYPE_TEXT + i, says]),
   ),
+  30031313: '展示灵宠：{0}',
   30032301: '副宠之位：主人获得其一半属性',
   30032302: '三宠之位：主人获得其三成属性',
   30032308: '技能洗练',

@@ -124,7 +124,6 @@ const made: Makers = {
   box: () => box({ wood: '#3f9484', metal: '#e9b84c' }),
   sp_ui_pet_merge: () => flash(jade),
   sp_ui_pet_boom: () => moments(flash(gold), { a_3: 1.4, a_4: 1.9 }),
-  sp_ui_pet_auto: () => aura(gold),
   sp_ui_pet_egg1: () => egg({ shell: '#cfe6b4', spots: '#7fb069' }),
   sp_ui_pet_egg2: () => egg({ shell: '#bcdcf2', spots: '#5b8fd0' }),
   sp_ui_pet_egg3: () => egg({ shell: '#ffe0a0', spots: '#e2793c' }),

@@ -1,6 +1,6 @@
 import type { GuideRow } from '../../src/shop/guide/rows';
 
-const [SCREEN, NEW_SCREEN, BOX_LEVEL, PIECE, CHAPTERS] = [1, 1_000_000, 2, 1001, 301];
+const [SCREEN, NEW_SCREEN, BOX_LEVEL, PIECE, CHAPTERS, PETS] = [1, 1_000_000, 2, 1001, 301, 504];
 /** Parts of the main screen. */
 const [CHEST, LEVEL, AUTO, TASK, BOSS] = [1, 2, 3, 4, 16];
 const TEXT = 30_083_701;
@@ -23,6 +23,8 @@ export enum Guides {
   Chapters = 1003,
   Boss = 1004,
   Automatic = 1005,
+  Pets = 1006,
+  Merging = 1007,
 }
 
 const steps: Record<Guides, Step[]> = {
@@ -39,6 +41,14 @@ const steps: Record<Guides, Step[]> = {
     { panel: CHAPTERS, pos: 1 },
   ],
   [Guides.Boss]: [{ says: '召唤妖王，击败它会有丰厚的奖励。', panel: SCREEN, pos: BOSS }],
+  [Guides.Pets]: [
+    { says: '山林送来了几枚灵蛋，去看看吧！', panel: SCREEN, pos: TASK, isOnly: true },
+    { says: '点一下灵蛋，便会孵出灵宠。', panel: PETS, pos: 1 },
+  ],
+  [Guides.Merging]: [
+    { says: '两只同品质的灵宠，可以合成一只更好的。', panel: SCREEN, pos: TASK, isOnly: true },
+    { says: '按住一只，拖到同色的另一只身上。', panel: PETS, pos: 4 },
+  ],
   [Guides.Automatic]: [{ says: '从现在起，宝箱可以自动开启了。', panel: SCREEN, pos: AUTO }],
 };
 

@@ -17,4 +17,6 @@ export enum TaskKind {
   SellPieces = 12,
   GrowFormation = 14,
   GrowSpirit = 15,
+  HatchPets = 20,
+  MergePets = 21,
 }

@@ -3,6 +3,7 @@ import { Guides, startsWith } from './guides';
 import { TaskKind } from './kinds';
 
 const [JADE, GOLD, EXPERIENCE, KEY, SPEED_UP, FEATHER, SPIRIT_PEARL] = [1, 2, 3, 4, 6, 7, 60];
+const PET_EGG = 25;
 
 type Line = [text: string, kind: TaskKind, target: number, reward: number, count: number, guide?: Guides];
 
@@ -36,6 +37,9 @@ const story: Line[] = [
   ['提升1次羽翼', TaskKind.GrowFormation, 1, KEY, 50],
   ['闯关：通过2-5', TaskKind.PassLevel, 15, GOLD, 3000],
   ['打开50个宝箱', TaskKind.OpenBoxes, 50, JADE, 50],
+  ['等级达到7级', TaskKind.Level, 7, PET_EGG, 3],
+  ['孵化3只灵宠', TaskKind.HatchPets, 3, PET_EGG, 5, Guides.Pets],
+  ['合成1次灵宠', TaskKind.MergePets, 1, KEY, 50, Guides.Merging],
   ['等级达到8级', TaskKind.Level, 8, SPIRIT_PEARL, 20],
   ['提升1次灵伴', TaskKind.GrowSpirit, 1, KEY, 50],
   ['战力达到9000', TaskKind.Power, 9000, JADE, 80],
@@ -72,6 +76,8 @@ const JUMP = 2;
 const windows: { [kind in TaskKind]?: number } = {
   [TaskKind.PassLevel]: 301,
   [TaskKind.SummonBosses]: 16,
+  [TaskKind.HatchPets]: 504,
+  [TaskKind.MergePets]: 504,
 };
 
 export const taskRows = Object.fromEntries(

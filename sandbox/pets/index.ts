@@ -1,5 +1,6 @@
 import { petSkillRule } from '../../content/pets/skills';
 import { Pos } from '../../src/battle/record/positions';
+import { Share } from '../../src/core/ids';
 import { dropRecords, putRecord, recordOf } from '../../src/growth/base/records';
 import type { PetNews } from '../../src/growth/pets/messages';
 import {
@@ -283,6 +284,7 @@ export const pets: Feature = {
   looks: ({ pets }) => ({ petId: pets.pets.find(({ slot }) => slot === slotOf(0))?.id ?? 0 }),
   details: (context) => (isOpen(context) ? { pet: fighting(context).map((pet) => pet ?? null) } : {}),
   attributes: (context) => fightingAttributes(tablesOf(context), fighting(context)),
+  shares: { [Share.Pet]: ({ player }, [uid]) => player.pets.pets.find((pet) => pet.uid === uid) },
   allies,
   settle,
   arrivals: { [PET]: arrive },

@@ -66,6 +66,8 @@ const deeds: { [name in RequestName]?: [kind: TaskKind, amount?: (reply: Reply) 
   equipSale: [TaskKind.SellPieces, ({ uids }) => uids.length],
   formationUpgrade: [TaskKind.GrowFormation],
   spiritUpgrade: [TaskKind.GrowSpirit],
+  petHatch: [TaskKind.HatchPets],
+  petMerge: [TaskKind.MergePets],
 };
 
 const rowOf = ({ row }: Context, id: number) => row<TaskRow>('TaskConfig', id);

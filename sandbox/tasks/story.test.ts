@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest';
+import { nextJoin, type PetTables } from '../../src/growth/pets/rules';
 import type { RequestName } from '../../src/net/protocol/messages';
 import { gather } from '../../tools/build/gather';
 import { Context } from '../core/Context';
@@ -50,6 +51,9 @@ async function begin() {
     attempt('mapEmoji', { index: 1 });
     attempt('formationUpgrade', { count: 1 });
     attempt('spiritUpgrade');
+    for (const id of [24, 25]) attempt('petHatch', { id });
+    const join = nextJoin(tables as PetTables, me.player.pets.pets, 5, () => false);
+    if (join) attempt(join.kind === 'merge' ? 'petMerge' : 'petFeed', { ...join, matUid: join.uid });
     attempt('stageUpgrade', { stage: me.player.role.stage + 1, items: [] });
   };
   me.ask('enterMap', { mapId: HOME });

@@ -48,6 +48,7 @@ test('client and server agree on the power, whatever the player wears, grows and
     PresetModel: presets,
     FormationModel: wings,
     SpiritModel: spirits,
+    PetModel: pets,
     FashionModel: looks,
     ItemModel: items,
   } = GameModules;
@@ -62,7 +63,8 @@ test('client and server agree on the power, whatever the player wears, grows and
   fight(1, 0);
   await gm('level 60');
   await pass(2);
-  for (const item of [1, 2, 8, 60, 61, 64, 89, 106, 118, 800, 4000102, 21002, 24002]) await gm(`give ${item} 100000`);
+  for (const item of [1, 2, 8, 25, 36, 60, 61, 64, 89, 106, 118, 800, 4000102, 21002, 24002])
+    await gm(`give ${item} 100000`);
 
   /** A new piece for both sides, which goes into some plan. */
   const wear = () => {
@@ -87,6 +89,7 @@ test('client and server agree on the power, whatever the player wears, grows and
     await pass(0.5);
     expect(role.calAllPower(), `plan ${plan}`).toBe(promised);
   };
+  const anyPet = () => pets.petInfo!.pets[any(pets.petInfo!.pets.length)].uid;
   const deeds = [
     wear,
     wear,
@@ -108,6 +111,10 @@ test('client and server agree on the power, whatever the player wears, grows and
     () => wings.sendFormationEquip(21001 + any(2)),
     () => spirits.SendUpgrade(chance() < 0.5),
     () => spirits.SendSwitch(24001 + any(2)),
+    () => pets.sendUseEgg(25),
+    () => pets.sendChangeSlot(anyPet(), any(4) - 3),
+    () => pets.sendUpgrade(anyPet(), 1 + any(20)),
+    () => pets.sendAutoCompose(4),
     () => items.sendUseItem(4000102, 1),
   ];
   const seen = new Set<number>();

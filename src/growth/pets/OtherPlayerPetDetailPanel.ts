@@ -1,9 +1,10 @@
 import { GameModules } from '../../core/modules/GameModules';
+import { ResDataPath } from '../../core/resources/ResDataPath';
 import { say } from '../../core/text/say';
 import { text } from '../../core/text/words';
 import { attrLines, type Detail, DetailPanel } from '../../ui/details';
-import { giftsOf, LEVEL, skillOf } from './describe';
-import { fightingAttributes, type Pet, qualityOf } from './rules';
+import { giftsOf, LEVEL, linesOf, nameOf, skillOf } from './describe';
+import { fightingAttributes, type Pet, qualityOf, rowOf } from './rules';
 
 /** The main pet stands in the middle. */
 const PLACES = [1, 0, 2];
@@ -27,5 +28,26 @@ export class OtherPlayerPetDetailPanel extends DetailPanel<[pets: (Shown | null)
       skills: { entries: giftsOf(main?.passiveSkills) },
       attrs: attrLines(fightingAttributes(GameModules.Config, pets)),
     };
+  }
+}
+
+/** A pet that somebody has shown in the chat. */
+export class ChatPetDetailPanel extends DetailPanel<[pet: Shown]> {
+  protected override describe(pet: Shown): Detail | undefined {
+    const row = rowOf(GameModules.Config, pet);
+    return (
+      row && {
+        title: say('灵宠'),
+        figure: row.appearId,
+        scale: 1,
+        name: nameOf(pet),
+        quality: row.quality,
+        mark: row.type ? ResDataPath.GetElementIcon(row.type) : '',
+        note: text(LEVEL, pet.level),
+        skill: skillOf(pet.id, pet.level),
+        skills: { entries: giftsOf(pet.passiveSkills) },
+        attrs: linesOf(pet),
+      }
+    );
   }
 }

@@ -49,7 +49,9 @@ import {
 const [JADE, FEATHER] = [1, 48];
 const EGGS = [FREE_EGG, EGG, RARE_EGG];
 const [FULL_CAN_GROW, FULL, LOCKED, TOP, AT_MOST, RARE] = [30032312, 30032369, 30032323, 30032328, 30032333, 30032329];
-const [BUY_FIELD, RUNNING, STOP, NOTHING_LEFT, BROKEN_OFF] = [30032316, 30032365, 30032364, 30032368, 30032370];
+const [BUY_FIELD, RUNNING, STOP, NOTHING_LEFT, BROKEN_OFF, FAILED] = [
+  30032316, 30032365, 30032364, 30032368, 30032370, 30032371,
+];
 const AUTO_MERGE = 229;
 const PAUSE = 700;
 const HATCHING = 200;
@@ -278,7 +280,7 @@ export class PetMainView extends BaseEuiView {
     const cell = after && this._composeItems[after.slot];
     if (cell) cell.playCompSpine(onDone);
     else {
-      tip(30032371);
+      if (!this._autoComposeState) tip(FAILED);
       if (onDone) this.later(onDone);
     }
   }
@@ -441,7 +443,7 @@ export class PetMainView extends BaseEuiView {
     if (state <= Auto.Start) this.run++;
     this._autoComposeState = state;
     const isRunning = state !== Auto.Stop;
-    this.maskGr.visible = this.autoComposeLabel.visible = this.autoComposeSpine.visible = isRunning;
+    this.maskGr.visible = this.autoComposeLabel.visible = isRunning;
     this.autoComposeBtn.label = text(isRunning ? 30032373 : 30032372);
     if (state === Auto.Start) this.changeAutoComposeState(Auto.OpenEggs);
     else if (state === Auto.OpenEggs) this.openEggs();

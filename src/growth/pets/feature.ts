@@ -1,12 +1,16 @@
 import { MessageDef } from '../../core/bus/MessageDef';
-import { System } from '../../core/ids';
+import { Share, System } from '../../core/ids';
 import { feature } from '../../core/modules/feature';
 import { GameModules } from '../../core/modules/GameModules';
 import { ResDataPath } from '../../core/resources/ResDataPath';
+import { text } from '../../core/text/words';
 import { petPicture, system, unlocked } from '../../ui/entries';
+import { QualityUtil } from '../../ui/values/QualityUtil';
+import { openWindow } from '../../ui/windows';
+import { nameOf } from './describe';
 import { PetDetailView } from './PetDetailView';
 import { PetHandbookView } from './PetHandbook';
-import { FRUIT, type PetInfo, PLACES } from './rules';
+import { FRUIT, type Pet, type PetInfo, PLACES, rowOf } from './rules';
 
 declare module '../../core/modules/feature' {
   interface PlayerRecord {
@@ -57,6 +61,17 @@ export const pets = feature({
   },
   record: { petInfo: (info) => GameModules.PetModel.initData(info) },
   attributes: { 6: () => GameModules.PetModel.getAttrs() },
+  shares: {
+    [Share.Pet]: {
+      news: 30031313,
+      banner: 'chat_banner_pet',
+      describe(pet: Pet) {
+        const row = rowOf(GameModules.Config, pet);
+        return row && text(30031313, QualityUtil.getQualityFlowStr(nameOf(pet), row.quality));
+      },
+      open: (pet: Pet) => openWindow('ChatPetDetailPanel', pet),
+    },
+  },
   jumps: { 504: ['PetMainView'] },
   guides: { 504: ['PetMainView'], 5041: ['PetDetailView'] },
 });

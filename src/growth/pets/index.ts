@@ -1,6 +1,6 @@
 export { PetEggButton, PetIconItem, PetMainComposeItem, PetMainEquipItem } from './cells';
 export { PetIconRule, pets } from './feature';
-export { OtherPlayerPetDetailPanel } from './OtherPlayerPetDetailPanel';
+export { ChatPetDetailPanel, OtherPlayerPetDetailPanel } from './OtherPlayerPetDetailPanel';
 export { PetAutoComposePanel } from './PetAutoComposePanel';
 export { PetComposeGetView } from './PetComposeGetView';
 export { PetDetailView } from './PetDetailView';

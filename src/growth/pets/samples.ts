@@ -10,5 +10,6 @@ export const samples: Samples = {
   PetComposeGetView: () => [{ ...first(), id: WHITE_TIGER }, true, 25_061, 25_062],
   PetHandbookDetailView: () => [WHITE_TIGER],
   PetReplacementWishPanel: () => [7],
+  ChatPetDetailPanel: () => [first()],
   OtherPlayerPetDetailPanel: () => [[first(), null, first()]],
 };
