@@ -8,6 +8,15 @@ import { GameMap } from '../map/GameMap';
 import { entityKinds } from './entityKinds';
 import type { MapEntity } from './MapEntity';
 
+declare module '../../core/config/rows' {
+  interface TableColumns {
+    'battle/entity/RunTraces': {
+      FashionDressLevelConfig?: Record<number, Record<number, { soundEffect?: number }>>;
+      FashionChangeColorConfig?: Record<number, Record<number, { soundEffect?: number }>>;
+    };
+  }
+}
+
 const RUNS = ['m_move_1', 'm_move_2'];
 const STOPS = ['m_moveStop', 'm_moveStop_2'];
 const STEP = 20 * GameConst.SEC_MILLI_PER_FRAME_60;
@@ -15,11 +24,9 @@ const DUST = { file: 'sp_skill_yanwu_a', x: -34, y: -6, scaleX: 0.4, scaleY: 0.4
 const PRINT = 0.5;
 const STEPS = 'effect_move_1_mp3';
 
-type SoundRows = Record<number, Record<number, { soundEffect?: number } | undefined> | undefined> | undefined;
-
 /** Some clothes make no sound. */
 function isSilent({ [Key.suitId]: suit = 0, [Key.dyeing]: dyeing = 0 }: ShowData): boolean {
-  const { FashionDressLevelConfig, FashionChangeColorConfig } = GameModules.Config as Record<string, SoundRows>;
+  const { FashionDressLevelConfig, FashionChangeColorConfig } = GameModules.Config;
   return [FashionDressLevelConfig, FashionChangeColorConfig].some((rows) => rows?.[suit]?.[dyeing]?.soundEffect === 1);
 }
 

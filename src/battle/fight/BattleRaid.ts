@@ -2,6 +2,7 @@ import { MessageCenter } from '../../core/bus/MessageCenter';
 import { MessageDef } from '../../core/bus/MessageDef';
 import { GameModules } from '../../core/modules/GameModules';
 import { ObjectPool } from '../../core/pool/ObjectPool';
+import type { Condition } from '../../core/unlock/measures';
 import { Util } from '../../core/util/Util';
 import { guard } from '../../engine';
 import { openWindow } from '../../ui/windows';
@@ -18,6 +19,14 @@ import { type FightKind, kindOfFight } from './fightKinds';
 import type { Place } from './flights';
 import { RecordedFight } from './RecordedFight';
 import type { BattleWin } from './windows/BattleWin';
+
+declare module '../../core/config/rows' {
+  interface TableColumns {
+    'battle/fight/BattleRaid': {
+      ConstConfig?: { skipBattleCondition?: Condition[]; skipBattleCondition2?: Condition[] };
+    };
+  }
+}
 
 type Homes = Record<number, Place>;
 
@@ -114,7 +123,7 @@ export class BattleRaid extends RecordedFight {
   getBattleCanSkipTurn(): number {
     const { skip } = this.kind;
     if (skip === 'always') return 0;
-    const conditions = skip && (GameModules.Config as { ConstConfig?: Record<string, never> }).ConstConfig?.[skip];
+    const conditions = skip && GameModules.Config.ConstConfig?.[skip];
     return conditions && GameModules.UnlockSystem.checkConditions(conditions) ? 0 : FIRST_SKIP;
   }
 

@@ -14,6 +14,15 @@ import { FightType, kindOfFight } from './fightKinds';
 import { LocalBattleHelp } from './local/LocalBattleHelp';
 import { logData } from './local/sampleRecord';
 
+declare module '../../core/config/rows' {
+  interface TableColumns {
+    'battle/fight/RaidModel': {
+      LevelConfig?: Record<number, { name: string }>;
+      TowerConfig?: Record<number, object>;
+    };
+  }
+}
+
 const LEVEL = 30020143;
 const FLOOR = 30035408;
 const GROUND = 'battle_meadow';
@@ -54,10 +63,7 @@ export class RaidModel extends BaseSystem {
 
   /** What stands over a fight. */
   getbattleTitle(type: FightType): string {
-    const { LevelConfig, TowerConfig } = GameModules.Config as Record<
-      string,
-      Record<number, { name?: string }> | undefined
-    >;
+    const { LevelConfig, TowerConfig } = GameModules.Config;
     if (type === FightType.Chapter) {
       const { id } = GameModules.RaidInfoModel.getChapterInfo();
       return Util.ConvertLanguageToText(LEVEL) + (LevelConfig?.[id]?.name ?? '');

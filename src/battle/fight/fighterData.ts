@@ -11,6 +11,8 @@ import type { Elf } from './ElfForm';
 declare module '../../core/config/rows' {
   interface TableColumns {
     'battle/fight/fighterData': {
+      PetSoulConfig?: Record<number, { quality?: number }>;
+      PetConfig?: Record<number, { quality?: number }>;
       MonsterConfig?: Record<number, MonsterRow | undefined>;
     };
   }
@@ -126,10 +128,7 @@ export function getEntityData(records: readonly EntityRecord[]): FighterData[] {
 }
 
 const qualityOf = ({ id, petSoulId }: FighterData): number => {
-  const { PetSoulConfig, PetConfig } = GameModules.Config as Record<
-    string,
-    Record<number, { quality?: number } | undefined>
-  >;
+  const { PetSoulConfig, PetConfig } = GameModules.Config;
   return (PetSoulConfig?.[petSoulId ?? 0] ?? PetConfig?.[id])?.quality ?? 0;
 };
 

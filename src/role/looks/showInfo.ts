@@ -5,6 +5,15 @@ import { AppInfo } from '../../launcher/app/AppInfo';
 import { type ShowData, ShowDataKey } from '../../ui/spine';
 import { isCompleteSuit, type SuitId, wornSuit } from './suits';
 
+declare module '../../core/config/rows' {
+  interface TableColumns {
+    'role/looks/showInfo': {
+      PetSoulConfig?: Record<number, { appearId: number }>;
+      PetConfig?: Record<number, { appearId: number }>;
+    };
+  }
+}
+
 /** How a player looks and who he is, as the server tells it of others. What is missing has a plain default. */
 export interface ShowInfo {
   /** 24 characters; robots have short ones. */
@@ -169,10 +178,7 @@ export const getPetSoulIdByShowInfo = ({ petSoulId = -1, fashionMap }: Partial<S
 
 /** The file of the figure that stands for a pet. */
 export function getPetOrPetSoulShowRes(petId: number, petSoulId: number): string {
-  const config = GameModules.Config as unknown as Record<
-    string,
-    Record<number, { appearId: number } | undefined> | undefined
-  >;
+  const config = GameModules.Config;
   const row = petSoulId > 0 ? config.PetSoulConfig?.[petSoulId] : config.PetConfig?.[petId];
   return row ? ResDataPath.GetAppearanceById(row.appearId) : '';
 }

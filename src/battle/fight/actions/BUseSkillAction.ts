@@ -11,6 +11,16 @@ import { BUnitJumpBackAction, BUnitJumpToAtkAction } from './moves';
 import { BWaitAction, call, frames, wait } from './steps';
 import { BChangeHpAction } from './values';
 
+declare module '../../../core/config/rows' {
+  interface TableColumns {
+    'battle/fight/actions/BUseSkillAction': {
+      ArtifactConfig?: Record<number, { atkEffectid?: number }>;
+      PetSoulConfig?: Record<number, { effect?: number }>;
+      PetConfig?: Record<number, { effect?: number }>;
+    };
+  }
+}
+
 const DASH = 'dash_normal';
 const SMOKE_FIRST = frames(4);
 const PREPARATION = frames(16);
@@ -46,10 +56,7 @@ export class BUseSkillAction extends BattleEventAction {
   }
 
   private getEffectId(fighter: Fighter): number {
-    const { ArtifactConfig, PetSoulConfig, PetConfig } = GameModules.Config as Record<
-      string,
-      Record<number, { atkEffectid?: number; effect?: number } | undefined> | undefined
-    >;
+    const { ArtifactConfig, PetSoulConfig, PetConfig } = GameModules.Config;
     const { artifactId = 0, petSoulId = 0, id } = fighter.m_Info;
     const artifact =
       getEntityTypeByPos(this.caster) === BattlePosKind.Artifact && ArtifactConfig?.[artifactId]?.atkEffectid;

@@ -14,6 +14,14 @@ import type { FightRecord } from '../../record/types';
 import { FightType } from '../fightKinds';
 import { appearInTurn } from './appearInTurn';
 
+declare module '../../../core/config/rows' {
+  interface TableColumns {
+    'battle/fight/windows/BattleSettlementView': {
+      ConstConfig?: { fightLogLevel?: number; fightLogUpload?: number };
+    };
+  }
+}
+
 export interface SettlementOptions {
   fightResult?: FightRecord;
   closeCallBack?: () => void;
@@ -63,8 +71,7 @@ export class BattleSettlementView extends BaseEuiView {
 
   /** Whether the player may send the log of a fight to those who look for faults. */
   static checkShowUploadLogBtn(record: string): boolean {
-    const { fightLogLevel = 0, fightLogUpload = 0 } =
-      (GameModules.Config as { ConstConfig?: Record<string, number> }).ConstConfig ?? {};
+    const { fightLogLevel = 0, fightLogUpload = 0 } = GameModules.Config.ConstConfig ?? {};
     const { level = 0 } = GameModules.PlayerInfoModel.playerInfo ?? {};
     const sent = GameModules.ItemModel.GetItemCount(UPLOADS);
     return !!AppInfo.params.battleLogUpload && !!record && level >= fightLogLevel && sent < fightLogUpload;
