@@ -73,6 +73,16 @@ export const soulArt: Picture[] = [
   ...[...'凡灵宝仙神'].map((word, i) =>
     label(`xmzjm_icon_xing0${i + 3}`, word, ['#4c7fa8', '#8a66b0', '#a98a1f', '#c8741f', '#c5523f'][i]),
   ),
+  ...[...'血锋甲怒护'].map((word, i) =>
+    label(`soul_attr_${i + 1}`, word, ['#c5523f', '#dba544', '#4c7fa8', '#d9742e', '#5b9a4a'][i]),
+  ),
+  // The round frame of a soul, by quality.
+  ...['#4c7fa8', '#8a66b0', '#d3a83e', '#d9742e', '#c5523f'].map((color, i) =>
+    picture(`jp_yp_bm_frame_${i + 3}`, 112, 112, [
+      circle(56, 56, 51, { fill: '#fffaf0', stroke: '#2a2f3a', strokeWidth: 3 }),
+      circle(56, 56, 46, { fill: 'none', stroke: color, strokeWidth: 7 }),
+    ]),
+  ),
   fire('soul_fire', '#e2793c', '#ffe9a0'),
   fire('soul_fire_off', '#8f8678', '#b9b2a4'),
   label('jingpo_bm_biaoqian_zhu', '主', '#c5523f'),

@@ -24,7 +24,10 @@ const SOUL = 40;
 const CRIT = 205;
 export const [ESSENCE, INCENSE, CALM, INSIGHT] = [261, 262, 263, 264];
 const MATERIAL = 27_000;
-const [PILL, RARE_PILL] = [27_011, 27_012];
+const PILLS = [27_011, 27_012];
+const [PILL, RARE_PILL] = PILLS;
+/** The page of the shop that sells for jade. */
+const JADE_SHOP = 1301;
 
 /** What souls need. */
 export const things = [
@@ -45,11 +48,11 @@ export const things = [
 
 /** Attribute of a soul → the most that a soul of the lowest quality has, what one of it gives the player, and what that is worth. */
 const attributes: Record<number, [most: number, gives: Record<number, number>, power: number, icon: string]> = {
-  [BLOOD]: [60, { 1: 10 }, 10, 'attr_health'],
-  [EDGE]: [60, { 2: 1 }, 6, 'attr_attack'],
-  [SHELL]: [40, { 3: 1 }, 4, 'attr_defence'],
-  [WRATH]: [80, { 5: 1 }, 0.3, 'attr_attack'],
-  [GUARD]: [80, { 6: 1 }, 0.3, 'attr_defence'],
+  [BLOOD]: [60, { 1: 10 }, 10, 'soul_attr_1'],
+  [EDGE]: [60, { 2: 1 }, 6, 'soul_attr_2'],
+  [SHELL]: [40, { 3: 1 }, 4, 'soul_attr_3'],
+  [WRATH]: [80, { 5: 1 }, 0.3, 'soul_attr_4'],
+  [GUARD]: [80, { 6: 1 }, 0.3, 'soul_attr_5'],
 };
 const mains = [
   [EDGE, SHELL],
@@ -195,7 +198,10 @@ const item = ({ id, quality }: { id: number; quality: number }, icon: string, ty
 export const tables = {
   ...soulTables,
   AssetsConfig: Object.fromEntries([
-    ...things.map((thing) => item(thing, thing.icon, 1, 1)),
+    ...things.map((thing) => {
+      const [id, row] = item(thing, thing.icon, 1, 1) as [number, object];
+      return [id, { ...row, ...(!PILLS.includes(id) && { itemWay: [JADE_SHOP] }) }];
+    }),
     ...kinds.map((kind) => item(kind, `soul_${kind.id}`, SOUL, 0)),
   ]),
   AppearanceConfig: Object.fromEntries(kinds.map(({ id }) => [id, { picture: '', appearance: `sp_shouhun_${id}` }])),

@@ -5,6 +5,7 @@ import { growingCards } from '../cards/growing';
 import { cardOffers } from '../cards/offers';
 import { chainOffers } from '../offers/chains';
 import { firstOffers } from '../offers/firsts';
+import { soulOffers } from '../petSouls/offers';
 import { petOffers } from '../pets/offers';
 import { fromLevel } from '../systems';
 import { type Offer, offers } from './goods';
@@ -26,6 +27,7 @@ const all = [
   ...growingCards,
   ...eventOffers,
   ...petOffers,
+  ...soulOffers,
 ];
 const nameOf = (offer: Offer): number => NAME + 1 + all.indexOf(offer);
 export const stacks = (items: Offer['gives'] = {}) =>

@@ -20,7 +20,7 @@ import {
   washRow,
   withResult,
 } from '../../src/growth/petSouls/rules';
-import { mayHaveSoul, type PetTables, PLACES, placeOf, qualityOf, rowOf, slotOf } from '../../src/growth/pets/rules';
+import { type PetTables, PLACES, placeOf, rowOf, slotOf } from '../../src/growth/pets/rules';
 
 import type { Context } from '../core/Context';
 import { type Feature, Refusal } from '../core/Feature';
@@ -49,7 +49,8 @@ const SOUL = 40;
 const MOST_ID = 2 ** 31;
 const ALWAYS = 10_000;
 const HOUR = 3_600_000;
-const FIRST_SOUL = 64_031;
+/** Of the element of the first pet. */
+const FIRST_SOUL = 64_034;
 const [ESSENCE, MATERIAL] = [261, 27_000];
 /** What waits for the player does not grow beyond this. */
 const MOST_GATHERED = 200;
@@ -251,7 +252,7 @@ export const petSouls: Feature = {
       const soul = soulOf(context, fields.id);
       const pet = petAt(context, whole(fields.uid, 1, MOST_ID));
       const tables = context.tables as unknown as PetTables;
-      if (!isOpen(context) || !pet || !mayHaveSoul(qualityOf(tables, pet))) throw new Refusal('灵宠无法承载宠魂');
+      if (!isOpen(context) || !pet) throw new Refusal('灵宠不存在');
       if (rowOf(tables, pet)?.type !== soulRow(tablesOf(context), soul.id)?.races)
         throw new Refusal('宠魂与灵宠五行不合');
       const old = context.player.petSouls.souls.find(({ petUid }) => petUid === pet.uid);

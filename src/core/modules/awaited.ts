@@ -158,7 +158,6 @@ export type AwaitedName =
   | 'OrdinaryLoopMain'
   | 'PagodaGetRewardPanel'
   | 'PagodaMainPanel'
-  | 'PetSoulInfoUpgradePanel'
   | 'PlantRewardActivityPanel'
   | 'PuzzlePanel'
   | 'SeasonalActivitiesMainWin'

@@ -13,7 +13,7 @@ import { ALL_COUNTS, type AutoWashSetting, MAIN_COUNTS, MARK_TYPES } from './sto
 const [TITLE, COUNT, ABOUT_SKILLS] = [30108160, 30034216, 30108168];
 /** The words on the signs of scores and values. */
 const grades = () => [...say('凡灵宝仙神')];
-const marks = (type: number): string => (type === 2 ? say('带“极”') : say('带“优”或“极”'));
+const marks = (type: number): string => (type === 2 ? say('达到“极”') : say('达到“优”'));
 
 /** All that ends the washing, in words: exactly what `isWanted` asks. */
 export function stopsWhen(setting: AutoWashSetting, canAwaken: boolean): string {

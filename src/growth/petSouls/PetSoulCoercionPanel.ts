@@ -10,8 +10,8 @@ import { GameUtil } from '../../ui/values/GameUtil';
 import type { CoercionRow } from './rules';
 
 const [TITLE, STAGE, REACHES, LIMIT] = [30108008, 30020166, 30108036, 30108037];
-const HALF = 66;
-const DIM = 9671571;
+const HALF = 54;
+const DIM = 0.6;
 
 interface Stage {
   cfg: CoercionRow;
@@ -41,7 +41,7 @@ export class PetSoulCoercionItem extends ItemRenderer<Stage> {
     this.limitLvLab.text = limitLevelUp > 0 ? text(LIMIT, limitLevelUp) : '';
     this.activeImg.visible = isCurrent;
     Util.setGray(this.stageGr, !isReached);
-    this.showGr.tint = isReached ? 0xffffff : DIM;
+    this.showGr.alpha = isReached ? 1 : DIM;
   }
 }
 

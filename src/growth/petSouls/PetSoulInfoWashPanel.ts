@@ -45,6 +45,7 @@ const MOVE = 8 * FRAME;
 const FAR = 820;
 const MAIN_COLOR = 0xa2741d;
 const INK = 0x2f2a24;
+const WHITE = 0xffffff;
 
 export interface PetSoulInfoWashPanel extends PetSoulInfoWashPanelSkin {}
 /** A soul as it is, and the washing that gives it other values. */
@@ -190,6 +191,7 @@ export class PetSoulInfoWashPanel extends BaseView {
     const soul = this.isMaxPreview ? model.getMaxPetSoulDataByData(own) : own;
     this.maxBtn.label = text(this.isMaxPreview ? Text.Now : Text.Preview);
     this.nameItem.init(row.name, row.races, soul.star);
+    this.nameItem.nameLab.textColor = WHITE;
     this.scoreItem.show(soul);
     const crit = model.getUpgradeConfig(row.quality, soul.star)?.attrs[CriAttrId] ?? 0;
     this.criLab.text = `${Util.parseAttrName(CriAttrId)}：${GameUtil.formatAttrValue(CriAttrId, crit)}`;
@@ -274,6 +276,7 @@ export class PetSoulInfoWashPanel extends BaseView {
     const shown = this.isWashCompare && result ? model.getDataByCache(result) : soul;
     const from = this.isWashCompare ? (this.aniCacheAttrs ?? model.getAttrsByData(soul).attrs) : undefined;
     this.nameItem.init(row.name, row.races, soul.star);
+    this.nameItem.nameLab.textColor = WHITE;
     this.scoreItem.show(soul);
     this.washScoreItem.show(shown);
     const more = model.getScoreByData(shown) - model.getScoreByData(soul);

@@ -26,6 +26,7 @@ export {
   PetSoulInfoStarUpPanel,
   PetSoulInfoStarUpSelectPanel,
 } from './PetSoulInfoStarUpPanel';
+export { PetSoulInfoUpgradeItem, PetSoulInfoUpgradePanel } from './PetSoulInfoUpgradePanel';
 export { PetSoulInfoWashPanel } from './PetSoulInfoWashPanel';
 export { PetSoulInfoWashUseItem, PetSoulInfoWashUseItemPanel } from './PetSoulInfoWashUseItemPanel';
 export {

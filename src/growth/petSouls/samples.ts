@@ -2,7 +2,7 @@ import { GameModules } from '../../core/modules/GameModules';
 import type { Samples } from '../../core/view/samples';
 import { newSoul } from './rules';
 
-const SOUL = 64_031;
+const SOUL = 64_034;
 const soul = () => GameModules.PetSoulModel.getPetSoulData(SOUL) ?? newSoul(GameModules.Config, SOUL)!;
 const looking =
   (...args: unknown[]) =>
@@ -19,6 +19,7 @@ export const samples: Samples = {
   PetSoulInfoMainWin: () => [1, SOUL],
   PetSoulInfoStarUpResultPanel: () => [soul()],
   PetSoulInfoStarUpSelectPanel: looking({}, () => {}),
+  PetSoulInfoUpgradePanel: looking(),
   PetSoulInfoWashSpecialResultPanel: () => [soul()],
   PetSoulInfoWashUseItemPanel: () => [SOUL, -1, () => {}],
   PetSoulSkillHandbookPanel: () => [{ 301: 300, 302: 300, 303: 200, 304: 200, 305: 200 }],
