@@ -54,6 +54,7 @@ export * from './shop/shop';
 export * from './shop/tasks';
 export * from './social/chat';
 export * from './social/mail';
+export * from './social/marquee';
 export * from './ui/books';
 export * from './ui/charts';
 export * from './ui/currency';

@@ -6,6 +6,7 @@ import { chatArt } from '../chat/art';
 import { mailArt } from '../mail/art';
 import { smallMaps } from '../main/maps';
 import { mapArt } from '../map/art';
+import { marqueeArt } from '../marquee/art';
 import { offerArt } from '../offers/art';
 import { soulArt } from '../petSouls/art';
 import { petArt } from '../pets/art';
@@ -58,6 +59,7 @@ export const drawings: Record<string, Picture[]> = {
   cardArt,
   chatArt,
   mailArt,
+  marqueeArt,
   hostGuides,
 };
 

@@ -163,6 +163,18 @@ export const GameConst = {
   } as Record<number, number>,
   /** The shop's entry for tickets of the top arena. */
   TopArenaTicketShopId: 1_000_027,
+  // Lines that run over the screen: lanes, where the first one lies, their distance, the least gap in px, and px a second.
+  MqrqueeLineNum: 1,
+  MarqueeStartY: 130,
+  MqrqueeVerGap: 76,
+  MarqueeHoriGap: 80,
+  MarqueeSpeed: 90,
+  // The same for wishes over the temple.
+  TempleLineNum: 4,
+  TempleStartY: 102,
+  TempleVerGap: 76,
+  TempleHoriGap: 200,
+  TempleSpeed: 100,
   /** The colours of sentences that players write with fireworks. */
   QiXiTalkTextColor: [0xfcf3f2, 0xff87ff, 0x78fbf2, 0xffef79, 0xfbb578],
   /** Item types that are pieces of something. */

@@ -1,0 +1,94 @@
+import { GameConst } from '../../core/constants/GameConst';
+import { GameModules } from '../../core/modules/GameModules';
+import { ObjectPool } from '../../core/pool/ObjectPool';
+import { TimerManager } from '../../core/timers/TimerManager';
+import { BaseEuiView } from '../../core/view/BaseEuiView';
+import { LayerManager } from '../../core/view/LayerManager';
+import { Tween } from '../../engine';
+import { SpineHelper } from '../../ui/spine';
+import { isOpen } from '../../ui/windows';
+import { isLoveMessage } from './kinds';
+import type { MarqueeCell } from './MarqueeCell';
+import { freeLine, MarqueeLine } from './MarqueeLine';
+
+/** A message of love comes so far in, and waits for its effect to begin. */
+const FIRST_LOOK = 100;
+const EFFECT = 'sp_ui_zhujiemian_sevenpmd';
+/** Modes that want no hearts over them. */
+const SERIOUS = ['DoubleTowerBattleLayer', 'IslandMapPanel', 'CrossRivalMainView', 'TeamFightBattlePanel'] as const;
+
+export interface MarqueeWin extends MarqueeWinSkin {}
+/** Lines that run over the screen, from right to left. It takes no touches, except for links in them. */
+export class MarqueeWin extends BaseEuiView {
+  static override LAYER_LEVEL = LayerManager.UI_Marquee;
+  static override VIEW_POP_ANIMATION_SHOW = false;
+  private isFirst = true;
+  private readonly lineList = Array.from(
+    { length: GameConst.MqrqueeLineNum },
+    (_, i) => new MarqueeLine(GameConst.MarqueeStartY + i * GameConst.MqrqueeVerGap),
+  );
+
+  protected override initUI(): void {
+    this.touchThrough = true;
+  }
+
+  protected override OnClose(): void {
+    this.ClearNotice();
+  }
+
+  ShowNotice(): void {
+    if (!this.isFirst) return;
+    this.isFirst = false;
+    TimerManager.ins().doFrame(1, 0, this.run, this);
+  }
+
+  ClearNotice(): void {
+    for (const line of this.lineList) for (const cell of [...line.cellList]) this.remove(cell, line);
+    ObjectPool.clearClass('MarqueeCell');
+  }
+
+  private run(): void {
+    const { MarqueeModel: model } = GameModules;
+    this.baseGroup.visible = !model.isBlocked;
+    if (model.isBlocked || !model.marqueeData.length) return;
+    const line = freeLine(this.lineList, this.width);
+    if (!line) return;
+    const cell = ObjectPool.pop('MarqueeCell');
+    this.baseGroup.addChild(cell);
+    cell.setData(model.marqueeData.shift()!);
+    line.cellList.push(cell);
+    cell.x = this.width;
+    cell.y = line.nodeY;
+    this.move(cell, line);
+  }
+
+  private move(cell: MarqueeCell, line: MarqueeLine): void {
+    const timeFor = (way: number): number => (way / GameConst.MarqueeSpeed) * 1000;
+    const way = this.width + cell.width;
+    const tween = Tween.get(cell, { override: true });
+    if (isLoveMessage(cell.data))
+      tween
+        .to({ x: this.width - FIRST_LOOK }, timeFor(FIRST_LOOK))
+        .call(() => void this.playEffect())
+        .to({ x: -cell.width }, timeFor(way - FIRST_LOOK));
+    else tween.to({ x: -cell.width }, timeFor(way));
+    tween.call(() => this.remove(cell, line));
+  }
+
+  private remove(cell: MarqueeCell, line: MarqueeLine): void {
+    Tween.removeTweens(cell);
+    line.cellList.splice(line.cellList.indexOf(cell), 1);
+    cell.removeFromParent();
+    ObjectPool.push(cell);
+  }
+
+  private async playEffect(): Promise<void> {
+    if (SERIOUS.some((name) => isOpen(name))) return;
+    const hearts = SpineHelper.createAsyncSpine(EFFECT);
+    if (!hearts) return;
+    Object.assign(hearts, { horizontalCenter: 0, verticalCenter: 0 });
+    this.baseGroup.addChild(hearts);
+    await hearts.setAnimation(0, 'a_1', false).waitPlayEnd();
+    hearts.removeFromParent();
+  }
+}

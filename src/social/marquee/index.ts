@@ -1,0 +1,6 @@
+export { MarqueeCell } from './MarqueeCell';
+export { MarqueeLine } from './MarqueeLine';
+export { MarqueeModel } from './MarqueeModel';
+export { MarqueeWin } from './MarqueeWin';
+export { Notice } from './Notice';
+export { NoticeView } from './NoticeView';
