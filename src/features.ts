@@ -55,6 +55,7 @@ export * from './shop/tasks';
 export * from './social/chat';
 export * from './social/mail';
 export * from './social/marquee';
+export * from './social/share';
 export * from './ui/books';
 export * from './ui/charts';
 export * from './ui/currency';

@@ -10,6 +10,7 @@ import { marqueeArt } from '../marquee/art';
 import { offerArt } from '../offers/art';
 import { soulArt } from '../petSouls/art';
 import { petArt } from '../pets/art';
+import { shareArt } from '../share/art';
 import { shopArt } from '../shop/art';
 import { hostGuides } from '../welfare/guides';
 import { companions } from './companions';
@@ -60,6 +61,7 @@ export const drawings: Record<string, Picture[]> = {
   chatArt,
   mailArt,
   marqueeArt,
+  shareArt,
   hostGuides,
 };
 

@@ -6,6 +6,9 @@ import { type Feature, type Fields, Refusal } from '../core/Feature';
 import { text, whole } from '../core/fields';
 import { give, type Reward, type Stack } from '../items';
 import { monsterSide, playerSide, type Side } from './contenders';
+import { keepFight } from './kept';
+
+export { keptFight } from './kept';
 
 declare module '../core/records' {
   interface Player {
@@ -65,7 +68,8 @@ const chapterFight: FightMaker = (context) => {
 const duel: FightMaker = (context, { enemyid }) => {
   const other = anybody(context.server, text(enemyid, 24));
   if (!other || other === context.player) throw new Refusal('玩家不存在');
-  return { fightResult: fightBetween(context, DUEL, playerSide(context), playerSide(context.of(other), -1)) };
+  const record = fightBetween(context, DUEL, playerSide(context), playerSide(context.of(other), -1));
+  return { fightResult: keepFight(context, record, context.player, other) };
 };
 
 /** Pays for the level that was won last. One whose player left before is paid when he comes again. */

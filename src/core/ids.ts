@@ -8,6 +8,7 @@ export enum System {
   Calendar = 106,
   BoxAutomation = 107,
   Shop = 108,
+  Chat = 110,
   DailyTasks = 111,
   BattleSpeed = 113,
   SummonBoss = 115,

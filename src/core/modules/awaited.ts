@@ -165,7 +165,6 @@ export type AwaitedName =
   | 'SeasonalActivitiesMainWin'
   | 'SecretTreasureMainView'
   | 'SelectionPackageView'
-  | 'ShareSelectionView'
   | 'SmashEggsSummonView'
   | 'SnowmanMakingMainPanel'
   | 'SpecialOfferPackagePanel'

@@ -141,6 +141,10 @@ export const RequestId = {
   rivalChat: 6562,
   playerSummaries: 64200,
 
+  shareThing: 600,
+  watchFight: 64220,
+  reportFight: 64221,
+
   // letters
   readMail: 64210,
   takeMail: 64211,
@@ -229,6 +233,8 @@ export const PushId = {
   // talk
   chatHistory: 1600,
   chatLine: 1601,
+
+  fightReplay: 2300,
 
   // letters
   mails: 1100,

@@ -74,9 +74,7 @@ export class GloryDetailInfoPanel extends BaseEuiView {
     this._AddClick(this.leftBtn, () => this.changeIdx(1));
     this._AddClick(this.rightBtn, () => this.changeIdx(-1));
     this._AddClick(this.shareBtn, () =>
-      openWindow(SHARE, (channel: unknown) =>
-        GameModules.ShareModel?.sendShareData(SHARED_GLORY, [this.mode], channel),
-      ),
+      openWindow(SHARE, (target) => GameModules.ShareModel.sendShareData(SHARED_GLORY, [this.mode], target)),
     );
   }
 

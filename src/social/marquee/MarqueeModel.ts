@@ -29,6 +29,7 @@ export class MarqueeModel extends BaseSystem {
   isShowDanmaku = false;
   /** So many open windows want no lines over them. */
   private _blockMarqueeShowCnt = 0;
+  private win: MarqueeWin | undefined;
   /** Owns the timers of lines that come later. */
   private later = {};
 
@@ -51,7 +52,7 @@ export class MarqueeModel extends BaseSystem {
     } else if (line.marqueeDelayTime > 0)
       TimerManager.ins().doTimer(line.marqueeDelayTime, 1, () => this.append(line), this.later);
     else this.append(line);
-    this.getMarqueeWin()?.ShowNotice();
+    this.getMarqueeWin().ShowNotice();
   }
 
   private append(line: ChatData): void {
@@ -65,14 +66,12 @@ export class MarqueeModel extends BaseSystem {
   clearMarqueeNotice(): void {
     TimerManager.ins().removeAll(this.later);
     this.marqueeData = [];
-    if (isOpen('MarqueeWin')) this.getMarqueeWin()?.ClearNotice();
+    this.win?.ClearNotice();
   }
 
-  /** The window is there from the first line on. It is none that others must make way for. */
-  getMarqueeWin(): MarqueeWin | undefined {
-    const { ViewManager: views } = GameModules;
-    if (!isOpen('MarqueeWin')) views.openEasy(MarqueeWin, []);
-    return views.getView(MarqueeWin);
+  getMarqueeWin(): MarqueeWin {
+    this.win ??= new MarqueeWin();
+    return this.win;
   }
 
   get isBlocked(): boolean {

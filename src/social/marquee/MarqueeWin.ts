@@ -2,9 +2,8 @@ import { GameConst } from '../../core/constants/GameConst';
 import { GameModules } from '../../core/modules/GameModules';
 import { ObjectPool } from '../../core/pool/ObjectPool';
 import { TimerManager } from '../../core/timers/TimerManager';
-import { BaseEuiView } from '../../core/view/BaseEuiView';
 import { LayerManager } from '../../core/view/LayerManager';
-import { Tween } from '../../engine';
+import { Component, Tween } from '../../engine';
 import { SpineHelper } from '../../ui/spine';
 import { isOpen } from '../../ui/windows';
 import { isLoveMessage } from './kinds';
@@ -19,27 +18,22 @@ const SERIOUS = ['DoubleTowerBattleLayer', 'IslandMapPanel', 'CrossRivalMainView
 
 export interface MarqueeWin extends MarqueeWinSkin {}
 /** Lines that run over the screen, from right to left. It takes no touches, except for links in them. */
-export class MarqueeWin extends BaseEuiView {
-  static override LAYER_LEVEL = LayerManager.UI_Marquee;
-  static override VIEW_POP_ANIMATION_SHOW = false;
-  private isFirst = true;
+export class MarqueeWin extends Component {
   private readonly lineList = Array.from(
     { length: GameConst.MqrqueeLineNum },
     (_, i) => new MarqueeLine(GameConst.MarqueeStartY + i * GameConst.MqrqueeVerGap),
   );
 
-  protected override initUI(): void {
+  constructor() {
+    super();
+    this.percentWidth = this.percentHeight = 100;
     this.touchThrough = true;
   }
 
-  protected override OnClose(): void {
-    this.ClearNotice();
-  }
-
+  /** Runs until nothing is left to be shown. */
   ShowNotice(): void {
-    if (!this.isFirst) return;
-    this.isFirst = false;
-    TimerManager.ins().doFrame(1, 0, this.run, this);
+    LayerManager.UI_Marquee.addChild(this);
+    if (!TimerManager.ins().isExists(this.run, this)) TimerManager.ins().doFrame(1, 0, this.run, this);
   }
 
   ClearNotice(): void {
@@ -50,7 +44,11 @@ export class MarqueeWin extends BaseEuiView {
   private run(): void {
     const { MarqueeModel: model } = GameModules;
     this.baseGroup.visible = !model.isBlocked;
-    if (model.isBlocked || !model.marqueeData.length) return;
+    if (!model.marqueeData.length) {
+      if (this.lineList.every(({ cellList }) => !cellList.length)) TimerManager.ins().remove(this.run, this);
+      return;
+    }
+    if (model.isBlocked) return;
     const line = freeLine(this.lineList, this.width);
     if (!line) return;
     const cell = ObjectPool.pop('MarqueeCell');

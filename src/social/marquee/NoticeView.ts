@@ -1,6 +1,4 @@
-import { BaseEuiView } from '../../core/view/BaseEuiView';
-import { LayerManager } from '../../core/view/LayerManager';
-import { Ease, type Group, Label, Tween } from '../../engine';
+import { Component, Ease, type Group, Label, Tween } from '../../engine';
 
 const STYLE = { size: 24, textColor: 0xff8534, wordWrap: false };
 const MS_PER_PX = 25;
@@ -41,13 +39,13 @@ class Strip {
 
 export interface NoticeView extends NoticeViewSkin {}
 /** Two strips near the top of the screen, in nobody's way. */
-export class NoticeView extends BaseEuiView {
-  static override LAYER_LEVEL = LayerManager.UI_Tips;
-  static override VIEW_POP_ANIMATION_SHOW = false;
-  private running!: Strip;
-  private standing!: Strip;
+export class NoticeView extends Component {
+  private readonly running: Strip;
+  private readonly standing: Strip;
 
-  protected override initUI(): void {
+  constructor() {
+    super();
+    this.percentWidth = this.percentHeight = 100;
     this.running = new Strip(this.frame, (label, width) => {
       Object.assign(label, { x: width, y: LINE_Y });
       return Tween.get(label, { override: true }).to({ x: -label.width }, MS_PER_PX * (width + label.width));

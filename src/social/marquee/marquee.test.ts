@@ -5,9 +5,11 @@ import { dispatch } from '../../core/bus/MessageCenter';
 import { Share } from '../../core/ids';
 import { GameModules } from '../../core/modules/GameModules';
 import { registry } from '../../core/modules/registry';
+import { LayerManager } from '../../core/view/LayerManager';
 import { AppInfo } from '../../launcher/app/AppInfo';
 import type { ChatData } from '../chat';
-import type { MarqueeWin } from './MarqueeWin';
+import type { MarqueeCell } from './MarqueeCell';
+import type { NoticeView } from './NoticeView';
 
 let playing: Playing;
 const model = () => GameModules.MarqueeModel;
@@ -15,10 +17,7 @@ const line = (content: string, more: object = {}): ChatData =>
   Object.assign(new (registry.get('ChatData')!)(), { type: 2, textFlow: [{ text: content }], content, ...more });
 const love = (content: string) => line(content, { type: 19 });
 const waiting = () => model().marqueeData.map(({ content }) => content);
-const cells = () => {
-  const win = GameModules.ViewManager.getView(registry.get('MarqueeWin')!) as MarqueeWin;
-  return [...win.baseGroup.children].map((cell) => cell as InstanceType<typeof import('./MarqueeCell').MarqueeCell>);
-};
+const cells = () => [...model().getMarqueeWin().baseGroup.children] as MarqueeCell[];
 
 beforeAll(async () => {
   playing = await startPlaying();
@@ -91,8 +90,9 @@ test('notices over everything come one after the other, and their strip goes wit
   for (const words of ['停机', '维护']) Notice.StaticNotice(words);
   Notice.Notice('欢迎');
   await playing.pass(1);
-  const view = GameModules.ViewManager.getView(registry.get('NoticeView')!)!;
-  const { frame, staticFrame } = view as unknown as NoticeViewSkin;
+  const { frame, staticFrame } = LayerManager.UI_Tips.children.find(
+    (each) => each instanceof registry.get('NoticeView')!,
+  ) as NoticeView;
   const shown = () => staticFrame.children.flatMap((child) => ('text' in child ? child.text : []));
   expect([shown(), frame.visible]).toEqual([['停机'], true]);
   await playing.pass(6);

@@ -103,7 +103,7 @@ export class BattleSettlementView extends BaseEuiView {
     const { damage } = options;
     Util.setIncludeInLayoutVisible(this.groupDamage, damage !== undefined);
     this.damageLabel.text = String(damage ?? '');
-    if (isShare) showWayTo(this.shareBtn, SHARE);
+    if (isShare && this.recordId) showWayTo(this.shareBtn, SHARE);
     else Util.setIncludeInLayoutVisible(this.shareBtn, false);
     Util.setIncludeInLayoutVisible(
       this.uploadBtn,
@@ -181,13 +181,13 @@ export class BattleSettlementView extends BaseEuiView {
   // ---- what else can be done with the fight
 
   private share(): void {
-    openWindow(SHARE, (channel: number) =>
+    const send = (channel: number) =>
       GameModules.ShareModel?.sendShareFight(
         channel,
         this.recordId,
         (isShared: boolean) => isShared && this.CloseSelf(),
-      ),
-    );
+      );
+    openWindow(SHARE, send, true);
   }
 
   private upload(): void {

@@ -1,0 +1,36 @@
+import type { FightRecord } from '../../src/battle/record/types';
+import type { Context } from '../core/Context';
+import type { Player } from '../core/records';
+import type { Server } from '../core/Server';
+import { looksOf } from '../player';
+
+/** A fight between two people, to be looked at again. */
+export interface Kept {
+  record: FightRecord;
+  sides: readonly [string, string];
+  shown: object;
+}
+
+const MOST = 50;
+/** The newest ones. They lie in no file, since each is as long as all that a player has. */
+const fights = new WeakMap<Server, Map<string, Kept>>();
+
+export const keptFight = ({ server }: Context, id: unknown): Kept | undefined => fights.get(server)?.get(String(id));
+
+/** Remembers a fight, and gives it the number by which it can be shared. */
+export function keepFight(
+  { server, now, random }: Context,
+  record: FightRecord,
+  left: Player,
+  right: Player,
+): FightRecord {
+  const kept = fights.get(server) ?? new Map<string, Kept>();
+  fights.set(server, kept);
+  const recordId = `${now}${Math.floor(random() * 1e6)}`;
+  const whole = { ...record, recordId };
+  const [atkInfo, defInfo] = [left, right].map((side) => looksOf(server, side));
+  const shown = { type: record.type, win: record.win, atkInfo, defInfo, recordId };
+  kept.set(recordId, { record: whole, sides: [left.id, right.id], shown });
+  for (const id of kept.keys()) if (kept.size > MOST) kept.delete(id);
+  return whole;
+}

@@ -1,0 +1,74 @@
+import { Share, System } from '../../src/core/ids';
+import { Channel } from '../../src/social/chat/rules';
+import { showThing } from '../chat';
+import type { Context } from '../core/Context';
+import type { Feature } from '../core/Feature';
+import { list, whole } from '../core/fields';
+import { givePassing } from '../core/records';
+import { keptFight } from '../fights';
+import { give } from '../items';
+
+declare module '../core/records' {
+  interface Player {
+    /** When he has shared something of a kind last. */
+    lastShares: Record<number, number>;
+  }
+}
+
+/** A little less than the client waits, as messages travel at different speeds. */
+const PAUSE = 9000;
+const SYSTEMS = { [Channel.World]: System.Chat, [Channel.AllWorlds]: System.CrossServerChat };
+const GUILD = -1;
+const FIGHTS = 10_000;
+/** Counts the fights that he has reported. */
+const REPORTS = -39;
+
+/** Where he wants to show something; nothing when he cannot speak there. */
+function channelOf({ player }: Context, target: unknown): Channel | undefined {
+  const channel = whole(target, GUILD, Channel.AllWorlds) as Channel;
+  return player.unlock.unlocked.includes(SYSTEMS[channel]) ? channel : undefined;
+}
+
+const isTooSoon = ({ player, now }: Context, kind: number): boolean => now - (player.lastShares[kind] ?? 0) < PAUSE;
+
+/** Shows others what players have, put together from what they really have. */
+export const share: Feature = {
+  prepare: (player) => givePassing(player, 'lastShares', {}),
+  requests: {
+    shareThing(context, fields) {
+      const { server, player, now } = context;
+      const kind: Share = whole(fields.shareType, 1, Share.HorseRace);
+      if (isTooSoon(context, kind)) return { result: 2 };
+      const channel = channelOf(context, fields.channel);
+      const owner = server.features.find(({ shares }) => shares?.[kind]);
+      const content = owner?.shares?.[kind]?.(context, list(fields.params, 10));
+      if (channel === undefined || content === undefined) return { result: 1 };
+      player.lastShares[kind] = now;
+      showThing(context, player, channel, kind, content);
+      return { result: 0 };
+    },
+    shareFight(context, fields) {
+      const { player, now } = context;
+      if (isTooSoon(context, FIGHTS)) return { result: 4 };
+      const fight = keptFight(context, fields.recordId);
+      const channel = channelOf(context, fields.channel);
+      if (channel === undefined || !fight?.sides.includes(player.id)) return { result: 3 };
+      player.lastShares[FIGHTS] = now;
+      showThing(context, player, channel, Share.Fight, fight.shown);
+      return { result: 0 };
+    },
+    watchFight(context, { recordId }) {
+      const fight = keptFight(context, recordId);
+      if (!fight) return { result: 3 };
+      context.push('fightReplay', { fightResult: fight.record });
+      return { result: 0 };
+    },
+    reportFight(context, { recordId }) {
+      const fight = keptFight(context, recordId);
+      if (!fight?.sides.includes(context.player.id)) return { result: 3 };
+      console.info(`${context.player.name} reports a fight: ${JSON.stringify(fight.record)}`);
+      give(context, [{ id: REPORTS, count: 1 }]);
+      return { result: 0 };
+    },
+  },
+};

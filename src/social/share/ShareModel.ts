@@ -1,0 +1,102 @@
+import type { FightRecord } from '../../battle/record/types';
+import { type Share, System } from '../../core/ids';
+import { BaseSystem } from '../../core/modules/BaseSystem';
+import { GameModules } from '../../core/modules/GameModules';
+import { tip } from '../../core/text/words';
+import { AppInfo } from '../../launcher/app/AppInfo';
+import { GameServer } from '../../net/clock/GameServer';
+import { PushId, RequestId } from '../../net/protocol/messages';
+import { openWindow } from '../../ui/windows';
+import type { Target } from './messages';
+
+const FIGHTS = 10_000;
+const PAUSE = 10_000;
+const [SHARED, FIGHT_SHARED] = [30035035, 30032746];
+const [NOTHING_TO_SHARE, TOO_SOON, FORGOTTEN] = [30031377, 30031376, 30032801];
+const [CLOSED, LEVEL_TOO_LOW] = [30031345, 30032799];
+
+type FightId = string | number;
+
+/** Shows others what the player has, and how he fights. */
+export class ShareModel extends BaseSystem {
+  /** When something of a kind was shared last. */
+  private readonly _shartTimeMap = new Map<number, number>();
+
+  constructor() {
+    super();
+    this.regNetMsg(PushId.fightReplay, ({ fightResult }) => this.sc_raid_playback_fight(fightResult));
+  }
+
+  sendShareData(type: Share, params: readonly unknown[], channel: Target, done?: () => void): void {
+    if (!this.begin(type)) return;
+    const refusals = { 1: NOTHING_TO_SHARE, 2: TOO_SOON };
+    const shared = (): void => {
+      tip(SHARED);
+      done?.();
+    };
+    this.ask(RequestId.shareThing, { shareType: type, params, channel }, refusals, shared, () =>
+      this.failed(type, done),
+    );
+  }
+
+  /** `done` hears whether it was shared. */
+  sendShareFight(channel: Target, recordId: FightId, done?: (isShared: boolean) => void): void {
+    if (!this.begin(FIGHTS)) return;
+    const shared = (): void => {
+      tip(FIGHT_SHARED);
+      done?.(true);
+    };
+    const failed = () => this.failed(FIGHTS, () => done?.(false));
+    this.ask(RequestId.shareFight, { channel, recordId }, { 3: FORGOTTEN, 4: TOO_SOON }, shared, failed);
+  }
+
+  sendReportFight(recordId: FightId, done?: () => void): void {
+    this.ask(RequestId.reportFight, { recordId }, { 3: FORGOTTEN }, done);
+  }
+
+  sendShareCallBackFight(recordId: FightId): void {
+    this.askOnce(RequestId.watchFight, { recordId }, { 3: FORGOTTEN });
+  }
+
+  private sc_raid_playback_fight(record: FightRecord): void {
+    if (GameModules.RaidMgr.mBattleRaid) return;
+    const [left, right] = record.entitys;
+    const sides = { leftInfo: left?.showInfo, rightInfo: right?.showInfo };
+    this.callBackFight(record.win === 1, record, { ...sides, fightResult: record, isCallBack: true });
+  }
+
+  /** Shows a fight once more, and then how it has ended. */
+  callBackFight(_win: boolean, record: FightRecord, settlement: object): void {
+    GameModules.RaidModel.doBattleAction({ ...record, isBackFight: true }, (win) =>
+      openWindow('ShareSettlementView', win, [], settlement),
+    );
+  }
+
+  /** Whether the player may show something to his world; he reads why not. */
+  static checkShareLimit(showTip = true): boolean {
+    const level = AppInfo.params.chatLevelLimit?.[System.Chat] ?? 0;
+    const isOpen = GameModules.UnlockSystem.isSystemUnlock(System.Chat);
+    const isHighEnough = (GameModules.PlayerInfoModel.playerInfo?.level ?? 0) >= level;
+    if (showTip && !isOpen) tip(CLOSED);
+    else if (showTip && !isHighEnough) tip(LEVEL_TOO_LOW, level);
+    return isOpen && isHighEnough;
+  }
+
+  checkShartTime(type: number): boolean {
+    const isFree = GameServer.serverTimeMilli - (this._shartTimeMap.get(type) ?? 0) >= PAUSE;
+    if (!isFree) tip(TOO_SOON);
+    return isFree;
+  }
+
+  private begin(type: number): boolean {
+    if (!ShareModel.checkShareLimit() || !this.checkShartTime(type)) return false;
+    this._shartTimeMap.set(type, GameServer.serverTimeMilli);
+    return true;
+  }
+
+  /** What was not shared can be tried again at once. */
+  private failed(type: number, done?: () => void): void {
+    this._shartTimeMap.delete(type);
+    done?.();
+  }
+}

@@ -1,0 +1,3 @@
+export { ShareModel } from './ShareModel';
+export { ShareSelectionCell, ShareSelectionView } from './ShareSelectionView';
+export { ShareSettlementView } from './ShareSettlementView';
