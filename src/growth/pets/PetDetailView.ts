@@ -61,9 +61,7 @@ export class PetDetailView extends BaseEuiView {
     this._AddClick(this.washBtn, () => GameModules.ViewManager.open(PetRefreshView, this._petUId));
     this._AddClick(this.lockBtn, () => this.pet && model.sendLock(this._petUId, !this.pet.locked));
     this._AddClick(this.shareBtn, () =>
-      openWindow(SHARE, (channel: unknown) =>
-        GameModules.ShareModel?.sendShareData(SHARED_PET, [this._petUId], channel),
-      ),
+      openWindow(SHARE, (channel) => GameModules.ShareModel?.sendShareData(SHARED_PET, [this._petUId], channel)),
     );
     this._AddClick(this.groupPetSoul, () => openWindow('PetSoulSwitchView', this._petUId));
     this._AddClick(this.helpBtn, this.explainSkill);

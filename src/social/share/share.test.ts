@@ -56,13 +56,9 @@ test('a fight between two people can be shared by them, and be seen again by eve
   const { ShareModel: model, RaidModel: raids } = GameModules;
   const other = peopleOf(playing.server, playing.server.worldOf(playing.me))[0];
   let recordId = '';
-  model.Rpc(
-    RequestId.startFight,
-    { type: 100, enemyid: other.id, index: 0 },
-    (reply: { fightResult: { recordId: string } }) => {
-      recordId = reply.fightResult.recordId;
-    },
-  );
+  model.Rpc(RequestId.startFight, { type: 100, enemyid: other.id, index: 0 }, (reply) => {
+    recordId = String(reply.fightResult?.recordId);
+  });
   await playing.pass(0.6);
   const shared: boolean[] = [];
   model.sendShareFight(0, 'unknown', (isShared) => void shared.push(isShared));
