@@ -2,7 +2,7 @@ import { System } from '../../core/ids';
 import { GameModules } from '../../core/modules/GameModules';
 import { storage } from '../../engine';
 import { entry } from '../../ui/entries/entry';
-import { classOf, closeWindow, ownKey, table, unlocked } from '../../ui/entries/questions';
+import { classOf, closeWindow, ownKey, table } from '../../ui/entries/questions';
 import { system } from '../../ui/entries/system';
 import { openWindow } from '../../ui/windows';
 
@@ -16,15 +16,6 @@ export const AllianceIconRule = system({
 
 export const FarmIconRule = system({ system: System.Land, window: 'LandEntrancePanel' });
 
-/** The channels that are open to the player, in the order of their tabs. */
-function chatTabs(): { type: number }[] {
-  const [WORLD, GUILD, PRIVATE, CROSS] = [0, 1, 2, 3];
-  const inGuild = unlocked(System.Guild) && GameModules.AllianceModel?.allianceInfo;
-  const types = [unlocked(System.CrossServerChat) && CROSS, WORLD, inGuild && GUILD, PRIVATE];
-  return types.filter((type) => typeof type === 'number').map((type) => ({ type }));
-}
-
-export const ChatIconRule = entry({ window: 'ChatPanel', events: [], tap: () => openWindow('ChatPanel', chatTabs()) });
 const SWITCHED = 'Is_Click_Change_Main_Panel';
 const eventMap = (): number => table('ActivityBaseConfig').mapId;
 const isOnEventMap = (): boolean => GameModules.RaidMgr.mMapRaid?.mMapId === eventMap();

@@ -132,7 +132,7 @@ export const CreateEmptyShowInfo = (kungfuId: number, subJob: number): ShowInfo 
 
 interface Detail extends Omit<ShowInfo, 'equipMap'> {
   equip?: Record<number, { id: number }>;
-  pet?: { id: number; slot: number }[];
+  pet?: ({ id: number; slot: number } | null)[];
   artifact?: Record<number, { id: number }>;
   petSoul?: { petSouls: { id: number }[] };
 }

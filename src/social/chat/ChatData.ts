@@ -58,6 +58,8 @@ const NO_BUBBLE = -1;
 
 /** A line of the chat, read from whatever the server sent. */
 export class ChatData {
+  /** What it was read from. */
+  record: AnyLine | undefined;
   tabType = 0;
   /** Said where other worlds hear it too. */
   isCross = false;
@@ -93,6 +95,7 @@ export class ChatData {
   /** Reads a record for a tab. False for what is no line of a chat. */
   disposeWorldChatData(record: AnyLine | null | undefined, tab: number): boolean {
     if (!record) return false;
+    this.record = record;
     this.tabType = tab;
     this.isCross = tab >= Tab.Camp;
     if (tab === Tab.Guild) return this.parseGuildMsg(record);

@@ -9,7 +9,7 @@ import { UserWarn } from '../../ui/popups/warn/UserWarn';
 import type { EmojiGroupRow } from './emojis';
 import { TALK_SYSTEM } from './tabs';
 
-const [NOT_OPEN, TOO_FAST, BUY_GROUP, SOLD_OUT] = [30032617, 30032748, 30020270, 30020275];
+const [TOO_FAST, BUY_GROUP, SOLD_OUT] = [30032748, 30020270, 30020275];
 const PAUSE = 2000;
 const [NO_PRIORITY, LIMITED] = [1000, 100];
 
@@ -116,9 +116,9 @@ export class ChatEmojiPanel extends Component {
   private choose({ id, isLock }: Face): void {
     const { ChatModel: chat, UnlockSystem: unlocks } = GameModules;
     const now = GameServer.serverTimeMilli;
-    if (!unlocks.isSystemUnlock(TALK_SYSTEM)) tip(NOT_OPEN);
-    else if (this.tab < 0 || this.isSending || !chat.checkChatLimit(this.tab)) return;
-    else if (isLock) this.buy();
+    if (!unlocks.isSystemUnlockTip(TALK_SYSTEM) || this.tab < 0) return;
+    if (this.isSending || !chat.checkChatLimit(this.tab)) return;
+    if (isLock) this.buy();
     else if (now - this.sentAt <= PAUSE) tip(TOO_FAST);
     else {
       this.sentAt = now;

@@ -50,6 +50,10 @@ export class ChatMsgSettingPanel extends BaseEuiView {
     placeBeside(body, this.baseLayer);
   }
 
+  protected override OnResume(...args: Parameters<ChatMsgSettingPanel['OnOpen']>): void {
+    this.OnOpen(...args);
+  }
+
   private block(): void {
     const { ChatModel: chat } = GameModules;
     const set = (isBlocked: boolean) => {

@@ -28,7 +28,7 @@ interface TabButton extends OpenTab {
 }
 
 const PROMPT = 30031310;
-const [NOT_OPEN, MARKUP, EMPTY, TOO_LONG, TOO_FAST] = [30032617, 30031344, 30020023, 30031304, 30032748];
+const [MARKUP, EMPTY, TOO_LONG, TOO_FAST] = [30031344, 30020023, 30031304, 30032748];
 const PAUSE = 2000;
 const REPEAT_PAUSE = 30_000;
 const MOST_REPEATS = 3;
@@ -97,7 +97,8 @@ export class ChatPanel extends BaseEuiView {
     this.observe(MessageDef.CHAT_UPDATE, this.onChatUpdate);
     this.observe(MessageDef.CHAT_REPLY_UPDATE, this.answer);
     this.observe(MessageDef.CHAT_BLOCK_PLAYER_UPDATE, this.initChatAdd);
-    this.input.prompt = text(PROMPT);
+    this.observe(`${MessageDef.SYSTEM_UNLOCK_UPDATE}${TALK_SYSTEM}`, this.showPrompt);
+    this.showPrompt();
     this._curChatType = openList[0]?.type ?? Tab.World;
     this.showFaces(false);
     this.initChatAdd();
@@ -106,6 +107,12 @@ export class ChatPanel extends BaseEuiView {
 
   protected override OnResume(openList?: readonly OpenTab[]): void {
     if (openList) this.OnOpen(openList);
+  }
+
+  /** Whoever cannot write yet reads from when on. */
+  private showPrompt(): void {
+    const { UnlockSystem: unlocks } = GameModules;
+    this.input.prompt = unlocks.isSystemUnlock(TALK_SYSTEM) ? text(PROMPT) : unlocks.getSystemUnlockTip(TALK_SYSTEM);
   }
 
   // ---- what is said
@@ -125,7 +132,10 @@ export class ChatPanel extends BaseEuiView {
   }
 
   private chatAdd(tab: number, line: ChatData): void {
-    if (!this.chatDateRecords.has(tab) || GameModules.ChatModel.isHidden(line)) return;
+    const shown = this.chatDateRecords.get(tab);
+    // The news of a line may come after a list that has it already.
+    const isThere = shown?.source.some(({ record }) => record === line.record);
+    if (!shown || isThere || GameModules.ChatModel.isHidden(line)) return;
     if (tab === this._curChatType && this.isReadingBack && !line.isMe) {
       this.waiting.push(line);
       this.showNewsButton();
@@ -269,11 +279,7 @@ export class ChatPanel extends BaseEuiView {
   private onSend(): void {
     const { _normalText: words, _notify: notify, _replyData: answered, _curChatType: tab } = this;
     if (this._isSend) return;
-    if (!GameModules.UnlockSystem.isSystemUnlock(TALK_SYSTEM)) {
-      tip(NOT_OPEN);
-      return;
-    }
-    if (!GameModules.ChatModel.checkChatLimit(tab)) return;
+    if (!GameModules.UnlockSystem.isSystemUnlockTip(TALK_SYSTEM) || !GameModules.ChatModel.checkChatLimit(tab)) return;
     const refusal = this.refusal(words);
     if (refusal) {
       tip(refusal);

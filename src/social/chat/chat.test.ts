@@ -132,6 +132,14 @@ test('ten lines a second move nothing under the eyes of who reads older ones, an
   expect(panel.chatList.scrollV).toBe(0);
 });
 
+test('a line that comes while the window opens stands there once', async () => {
+  const { summary } = line('');
+  GameModules.ChatModel.doGuildChatAdd({ record: { type: 2, uid: 1, time: 1, chatinfo: { str: '一', summary } } });
+  GameModules.ViewManager.open(ChatPanel, [{ type: Tab.Guild }]);
+  await playing.pass(0.6);
+  expect(GameModules.ViewManager.getView(ChatPanel)!.chatList.dataProvider).toHaveLength(1);
+});
+
 test('what is typed while words are on their way stays, and a refusal keeps the words', async () => {
   const panel = await open();
   const type = (words: string) => {

@@ -1,7 +1,10 @@
-import { Share } from '../../core/ids';
+import { Share, System } from '../../core/ids';
 import { feature } from '../../core/modules/feature';
 import { GameModules } from '../../core/modules/GameModules';
+import { entry, unlocked } from '../../ui/entries';
+import { openWindow } from '../../ui/windows';
 import { fightKind } from './cards';
+import { Tab } from './tabs';
 
 declare module '../../core/modules/feature' {
   interface PlayerRecord {
@@ -10,7 +13,17 @@ declare module '../../core/modules/feature' {
   }
 }
 
+/** The tabs that are open to the player, in their order. */
+function openTabs(): { type: Tab }[] {
+  const inGuild = unlocked(System.Guild) && GameModules.AllianceModel?.allianceInfo;
+  const types = [unlocked(System.CrossServerChat) && Tab.AllWorlds, Tab.World, inGuild && Tab.Guild, Tab.Notices];
+  return types.filter((type): type is Tab => typeof type === 'number').map((type) => ({ type }));
+}
+
+export const ChatIconRule = entry({ window: 'ChatPanel', events: [], tap: () => openWindow('ChatPanel', openTabs()) });
+
 export const chat = feature({
+  entries: { chatGroup: { rule: 'ChatIconRule' } },
   record: { chatInfo: (info) => GameModules.ChatModel.initData(info) },
   shares: { [Share.Fight]: fightKind },
 });

@@ -6,5 +6,5 @@ export { ChatModel } from './ChatModel';
 export { ChatMsgSettingPanel } from './ChatMsgSettingPanel';
 export { ChatBtnTab, ChatPanel } from './ChatPanel';
 export { ChatCardItem, ChatFightItem, ChatFightPanel, ChatFightPlayerIcon } from './cards';
-export { chat } from './feature';
+export { ChatIconRule, chat } from './feature';
 export { ChatEntranceItem0, ChatMainShowItem, MainChatStrip } from './strip';

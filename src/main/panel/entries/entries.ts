@@ -28,7 +28,6 @@ const ROLE_RULES: Rules<RoleButton> = {
 const SCREEN_RULES: Rules<ScreenButton> = {
   guildBtn: 'AllianceIconRule',
   farmBtn: 'FarmIconRule',
-  chatGroup: 'ChatIconRule',
   wxMomentBtn: 'WXMoments2IconRule',
   welfarePackageBtn: 'WelfarePackageIconRule',
   btnSwitchMap: 'ChangeMainPanelIconRule',
