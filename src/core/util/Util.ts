@@ -1,5 +1,5 @@
 import { platform } from '../../launcher/host/platform';
-import { extension } from '../../launcher/lib/extension';
+import { extension } from '../../launcher/pageTools/extension';
 import { registry } from '../modules/registry';
 import { convertPoint } from '../random/MathUtils';
 import { TimerManager } from '../timers/TimerManager';

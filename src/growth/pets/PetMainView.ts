@@ -5,7 +5,7 @@ import { GameModules } from '../../core/modules/GameModules';
 import { registry } from '../../core/modules/registry';
 import { RedTrees } from '../../core/red/trees';
 import { ResDataPath } from '../../core/resources/ResDataPath';
-import { text } from '../../core/text/words';
+import { text, tip } from '../../core/text/words';
 import { Util } from '../../core/util/Util';
 import { BaseEuiView, WindowHelpId } from '../../core/view/BaseEuiView';
 import { type Container, type DisplayObject, Ease, TouchEvent, Tween } from '../../engine';
@@ -72,7 +72,6 @@ enum Auto {
 type Cell = PetMainEquipItem | PetMainComposeItem;
 const petOf = (uid: number): Pet | null => GameModules.PetModel.getPetDataByUid(uid);
 const tables = () => GameModules.Config;
-const tip = (id: number): void => GameModules.UserTips.showTipsByLangId(id);
 const unlocked = (system: number): boolean => GameModules.UnlockSystem.isSystemUnlock(system);
 
 export interface PetMainView extends PetMainViewSkin {}

@@ -1,6 +1,6 @@
 import { MessageDef } from '../../core/bus/MessageDef';
 import { GameModules } from '../../core/modules/GameModules';
-import { text } from '../../core/text/words';
+import { text, tip } from '../../core/text/words';
 import { Util } from '../../core/util/Util';
 import { BaseEuiView, WindowHelpId } from '../../core/view/BaseEuiView';
 import { type ItemTapEvent, parseMarkup } from '../../engine';
@@ -19,7 +19,6 @@ const [NO_WISH, SAME, LOCKED, FIGHTS, WISHES] = [30032345, 30032346, 30032347, 3
 const FROM = 7;
 const [BY_ITEMS, BY_PETS] = [1, 2];
 const tables = () => GameModules.Config;
-const tip = (id: number): void => GameModules.UserTips.showTipsByLangId(id);
 
 /** The player names the pet that he would like to have in place of another one. */
 export class PetReplacementWishPanel extends WishPanel {

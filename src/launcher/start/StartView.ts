@@ -1,7 +1,7 @@
 import { Component, type DisplayObject, Event, frame, storage, TouchEvent } from '../../engine';
 import { AppInfo } from '../app/AppInfo';
 import { platform } from '../host/platform';
-import { TimerManager } from '../lib/TimerManager';
+import { TimerManager } from '../pageTools/TimerManager';
 
 const REPAIR_AFTER = 7000;
 

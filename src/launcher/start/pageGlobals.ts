@@ -8,7 +8,7 @@ import { DebugPlatform } from '../host/DebugPlatform';
 import { RuntimeUtil } from '../host/RuntimeUtil';
 import { TTReport } from '../host/TTReport';
 import { BinJsonStringPool, BinJsonUtil } from '../json';
-import { doder, ZadivaZU } from '../lib';
+import { doder, ZadivaZU } from '../pageTools';
 import { ReverseScreenAdapterLayer, ScreenAdapterLayer } from '../screen/adapterLayers';
 import { TouchOptimizeHelper } from '../screen/TouchOptimizeHelper';
 import { crc32Helper, ZLibWASMAdapter } from '../zlib';

@@ -4,12 +4,13 @@ import { MessageDef } from '../../core/bus/MessageDef';
 import { records } from '../../core/config/rows';
 import { GameModules } from '../../core/modules/GameModules';
 import { registry } from '../../core/modules/registry';
+import { text } from '../../core/text/words';
 import { UIUtils } from '../../core/ui/UIUtils';
 import { BaseEuiView } from '../../core/view/BaseEuiView';
 import { ArrayCollection, type DisplayObject } from '../../engine';
 import { GameUtil } from '../../ui/values/GameUtil';
 import { openWindow } from '../../ui/windows';
-import { LEVEL, nextLevel, rewardWaits, text } from './chapters';
+import { LEVEL, nextLevel, rewardWaits } from './chapters';
 
 const ADVENTURE = 301;
 const [ALL_PASSED, CHALLENGE] = [30020176, 30030402];

@@ -1,11 +1,12 @@
 import { MessageDef } from '../../core/bus/MessageDef';
 import { records } from '../../core/config/rows';
 import { GameModules } from '../../core/modules/GameModules';
+import { text } from '../../core/text/words';
 import { UIUtils } from '../../core/ui/UIUtils';
 import { BaseEuiView } from '../../core/view/BaseEuiView';
 import { ItemRenderer } from '../../core/view/ItemRenderer';
 import { ArrayCollection } from '../../engine';
-import { type ChapterRow, isClaimed, isPassed, LEVEL, text } from './chapters';
+import { type ChapterRow, isClaimed, isPassed, LEVEL } from './chapters';
 
 const [REWARDS, PASS_UNTIL, GET, NOT_PASSED] = [30030501, 30030502, 30020141, 30030504];
 

@@ -1,6 +1,5 @@
 import { records } from '../../core/config/rows';
 import { GameModules } from '../../core/modules/GameModules';
-import { Util } from '../../core/util/Util';
 import type { Stack } from '../../ui/rows';
 
 export interface LevelRow {
@@ -27,7 +26,6 @@ declare module '../../core/config/rows' {
   }
 }
 
-export const text = (id: number): string => Util.ConvertLanguageToText(id);
 export const LEVEL = 30020143;
 
 /** The level that comes next, from 1 on. */

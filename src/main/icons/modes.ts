@@ -1,9 +1,10 @@
 import { DateUtils } from '../../core/dates/DateUtils';
 import { System } from '../../core/ids';
 import { GameModules } from '../../core/modules/GameModules';
+import { tip } from '../../core/text/words';
 import { entry } from '../../ui/entries/entry';
 import { Type } from '../../ui/entries/popRules';
-import { classOf, openBehindClouds, opens, table, tip } from '../../ui/entries/questions';
+import { classOf, openBehindClouds, opens, table } from '../../ui/entries/questions';
 import { openWindow } from '../../ui/windows';
 
 // Modes that come for a season. Posters and jumps take the player there as their icons do.

@@ -1,6 +1,7 @@
 import { GameModules } from '../../core/modules/GameModules';
 import { type Class, registry } from '../../core/modules/registry';
 import { ResDataPath } from '../../core/resources/ResDataPath';
+import { text } from '../../core/text/words';
 import { Util } from '../../core/util/Util';
 import { BaseEuiView } from '../../core/view/BaseEuiView';
 import { ItemRenderer } from '../../core/view/ItemRenderer';
@@ -53,8 +54,6 @@ export interface Detail {
   /** A second group with attributes of its own. */
   more?: { title: string; skills?: Cells<object>; attrs: AttrItemData[] };
 }
-
-export const text = (id: number, ...values: unknown[]): string => Util.strformatByLangId(id, ...values);
 
 export const itemName = (id: number): string => text(GameModules.Config.AssetsConfig?.[id]?.name ?? 0);
 

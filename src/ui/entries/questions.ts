@@ -56,8 +56,6 @@ export const seen = (key: string): boolean => !!GameModules.TemporaryRecordsMode
 /** What the device keeps for this player on this server. */
 export const ownKey = (name: string): string => `${UserInfo.UserID}${UserInfo.ServerID}${name}`;
 
-export const tip = (text: number): void => GameModules.UserTips.showTipsByLangId(text);
-
 /** Closes a window that may not be built yet. */
 export const closeWindow = (name: ClassName): void => {
   const type = registry.get(name);

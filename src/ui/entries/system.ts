@@ -1,7 +1,8 @@
 import { GameModules } from '../../core/modules/GameModules';
+import { tip } from '../../core/text/words';
 import { openWindow } from '../windows';
 import { type Entry, type EntryClass, entry } from './entry';
-import { tip, unlocked } from './questions';
+import { unlocked } from './questions';
 
 interface SystemEntry extends Entry {
   /** Until one of these is unlocked, the icon shows a lock, and a tap says what is missing. */

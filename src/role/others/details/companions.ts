@@ -1,8 +1,8 @@
 import { GameConst } from '../../../core/constants/GameConst';
 import { GameModules } from '../../../core/modules/GameModules';
 import { say } from '../../../core/text/say';
+import { text } from '../../../core/text/words';
 import { attrLines, type Detail, DetailPanel, itemName } from '../../../ui/details';
-import { text } from '../../../ui/details/DetailPanel';
 import type { AttrItemData } from '../../../ui/popups/cells/AttrItem';
 import { SkillDetailType } from '../../../ui/skills';
 import { type Attributes, addAttributes } from '../../../ui/values/attributes';

@@ -1,9 +1,9 @@
 import { GameModules } from '../../../core/modules/GameModules';
 import { say } from '../../../core/text/say';
+import { text } from '../../../core/text/words';
 import { Util } from '../../../core/util/Util';
 import { Tween } from '../../../engine';
 import { attrLines, type Detail, DetailPanel, type DetailSlotItem, type SlotData } from '../../../ui/details';
-import { text } from '../../../ui/details/DetailPanel';
 import type { AttrItemData } from '../../../ui/popups/cells/AttrItem';
 import { SkillDetailType } from '../../../ui/skills';
 import type { Attributes } from '../../../ui/values/attributes';
