@@ -294,21 +294,21 @@ export class PetSoulModel extends GrowthModel {
   cs_pet_soul_wash_confirm(id: number): void {
     if (this.washing || this.keeping) return;
     this.keeping = true;
-    const ended = (): void => {
-      this.keeping = false;
-      // Washing by itself has waited for it.
-      if (PetSoulModel.IsAutoWash) this.cs_petSoul_wash(this.autoId, NONE);
-    };
     this.ask(
       RequestId.petSoulKeep,
       { id },
       {},
       ({ data }) => {
+        this.keeping = false;
         this.caches.delete(id);
         this.take(data);
-        ended();
+        // Washing by itself has waited for it.
+        if (PetSoulModel.IsAutoWash) this.cs_petSoul_wash(this.autoId, NONE);
       },
-      ended,
+      () => {
+        this.keeping = false;
+        this.setAutoWashState(false);
+      },
     );
   }
 

@@ -100,10 +100,8 @@ test('attributes, costs and materials are worked out to the last digit', () => {
 });
 
 test('washing by itself ends with the first result that the player wants, and none is washed over', async () => {
-  const { server, pass } = playing;
+  const { pass } = playing;
   model().petSoulId = 64_052;
-  const washes = vi.spyOn(server.game, 'tick');
-  washes.mockRestore();
   const spent = () => GameModules.ItemModel.GetItemCount(261);
   const wishes = [
     { score: 0, highScore: 0 },
