@@ -192,6 +192,19 @@ const everything = (context: Context): AllSouls => {
   return { souls, caches, claimed, loyalty: {}, info, ...sentOf(context) };
 };
 
+/** A few souls of somebody whom nobody plays, as good as his level allows. */
+function settle(context: Context, random: () => number): void {
+  if (!isOpen(context)) return;
+  const { level, petSouls } = context.player;
+  const tables = tablesOf(context);
+  const quality = Math.min(7, 3 + Math.floor((level - 26) / 10));
+  for (const race of RACES.filter(() => random() < 0.6)) {
+    const soul = create(context, 64_000 + quality * 10 + race);
+    if (soul) soul.star = Math.min(maxStar(tables, soul.id), Math.floor(random() * 4));
+  }
+  petSouls.since = context.now;
+}
+
 /** The souls of pets: carried, washed, raised, and sent out to gather. */
 export const petSouls: Feature = {
   prepare(player, server) {
@@ -236,6 +249,7 @@ export const petSouls: Feature = {
     return { petSoul: { petSouls: carried, attr: attributes(context), mainData: carried[0] ?? undefined } };
   },
   attributes,
+  settle,
   arrivals: { [SOUL]: arrive },
   shares: { [Share.PetSoul]: ({ player }, [id]) => player.petSouls.souls.find((soul) => soul.id === id) },
   boundPets: ({ player }) => player.petSouls.souls.flatMap(({ petUid }) => (petUid > 0 ? [petUid] : [])),

@@ -76,7 +76,7 @@ export class PetSoulAssignItem extends ItemRenderer<{ type: number; petSoul?: nu
     this.descLabel.text = petSoul > 0 ? lifeText(petSoul) : text(NOBODY);
     this.elementIcon.source = ResDataPath.GetElementIcon(attr);
     this.iconImg.source = (row as { banner?: string } | undefined)?.banner ?? '';
-    this.nameLabel.text = row ? text(row.name) : text(SOULS);
+    this.nameLabel.text = text(row?.name ?? soulRow(GameModules.Config, petSoul)?.name ?? SOULS);
     Tween.removeTweens(this.assignShow);
     Object.assign(this.assignShow, { scaleX: SIZE, scaleY: SIZE });
     if (!anim || !petSoul) return;
