@@ -206,6 +206,7 @@ test('a soul that a fighting pet carries makes the player stronger, until that p
   pets.sendChangeSlot(pet.uid, -1);
   await pass(0.5);
   for (const soul of model().getPetSouls()) if (soul.petUid === pet.uid) model().unbindPetSoulByPetUid(pet.uid);
+  await pass(0.5);
   const before = role.calAllPower();
   model().cs_pet_soul_set(pet.uid, 64_063);
   await pass(0.5);
