@@ -30,7 +30,10 @@ export function stopsWhen(setting: AutoWashSetting, canAwaken: boolean): string 
     ...(setting.skill > 0 ? [say('被动技能达到{0}个', setting.skillCnt)] : []),
     ...(setting.sp > 0 && canAwaken ? [say('出现神异')] : []),
   ];
-  return [first, ...others].join(say('；或')) + say('时停止。洗魂露不足时也会停止。');
+  return (
+    [first, ...others].join(say('；或')) +
+    (canAwaken ? say('时停止。首次异化、洗魂露不足时也会停止。') : say('时停止。洗魂露不足时也会停止。'))
+  );
 }
 
 export interface PetSoulAutoWashPanel extends PetSoulAutoWashPanelSkin {}
