@@ -9,6 +9,8 @@ import { GetRewardView } from './rewards/GetRewardView';
 import { playResults } from './rewards/playResults';
 import { CostTipsView } from './tips/CostTipsView';
 import { ExchangeTipsView } from './tips/ExchangeTipsView';
+import type { PowerTipItem } from './tips/PowerTipItem';
+import { PowerTipView } from './tips/PowerTipView';
 import { ResonanceTips } from './tips/ResonanceTips';
 import type { ResonanceTipsItem } from './tips/ResonanceTipsItem';
 import { askCostOnceADay, askInTurn } from './warn/questions';
@@ -348,6 +350,23 @@ describe('results that pop up', () => {
     expect(group.children.map(({ scaleX, anchorOffsetX }) => [scaleX, anchorOffsetX])).toEqual(Array(3).fill([1, 0]));
     group.removeFromParent();
   });
+});
+
+test('changes of the power are told one after the other, also when the clock of the server is set back', () => {
+  const labels = () =>
+    LayerManager.UI_Tips.children
+      .flatMap((part) => (part instanceof PowerTipView ? (part.children[0] as Group).children : []))
+      .map((item) => (item as PowerTipItem).changeLabel.visible);
+  const clock = vi.spyOn(GameModules.GameServer, 'serverTimeMilli', 'get').mockReturnValue(1e12);
+  GameModules.UserTips.showPowerTip(100, 120);
+  clock.mockReturnValue(1e12 - 60_000);
+  GameModules.UserTips.showPowerTip(120, 130);
+  frame.advance(40);
+  expect(labels()).toEqual([true, false]);
+  frame.advance(160);
+  expect(labels()).toEqual([true, true]);
+  frame.advance(5000);
+  expect(labels()).toEqual([]);
 });
 
 test('new resonance bonuses are told one after the other', () => {

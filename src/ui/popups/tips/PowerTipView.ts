@@ -1,6 +1,6 @@
 import { GameModules } from '../../../core/modules/GameModules';
 import { type Class, registry } from '../../../core/modules/registry';
-import { Group } from '../../../engine';
+import { frame, Group } from '../../../engine';
 import { PowerTipItem } from './PowerTipItem';
 
 const isNewMainPanel = (): boolean =>
@@ -13,7 +13,7 @@ export class PowerTipView extends Group {
   static minDuration = 150;
   private _group = new Group();
   private _powerChangeTipsCellList: PowerTipItem[] = [];
-  private _lastTime = 0;
+  private _lastTime = Number.NEGATIVE_INFINITY;
 
   constructor() {
     super();
@@ -30,9 +30,10 @@ export class PowerTipView extends Group {
     const cell = this._powerChangeTipsCellList.pop() ?? new PowerTipItem();
     cell.horizontalCenter = 10;
     cell.verticalCenter = 65;
-    const time = GameModules.GameServer.serverTimeMilli;
-    const delay = Math.max(0, PowerTipView.minDuration - (time - this._lastTime));
-    this._lastTime = time;
+    // Not the server's clock: that can be set back.
+    const time = frame.now();
+    const delay = Math.max(0, this._lastTime + PowerTipView.minDuration - time);
+    this._lastTime = time + delay;
     cell.setData(now, now - before, delay, presetName);
     cell.setEndCallback(() => this._powerChangeTipsCellList.push(cell));
     this._group.addChild(cell);
