@@ -13,7 +13,7 @@ const GROWS = /\.js$|\.thm\.json$|resource\/(config|default|atlas|fnt)\w*\.(res_
 const [FIRST_REST, HOME_REST] = [1, 3.5];
 const MB = 2 ** 20;
 
-const game = await play({ packed: true, delay: 0 });
+const game = await play({ packed: true, openToTools: true, delay: 0 });
 const browser = await openBrowser();
 const page = await browser.newPage({ viewport: { width: 720, height: 1280 } });
 page.on('pageerror', (error) => console.error(error));
@@ -27,7 +27,7 @@ line.on('Network.loadingFinished', ({ requestId, encodedDataLength }) => {
 });
 
 const started = Date.now();
-await page.goto(`${game.url}?debug=1`);
+await page.goto(game.url);
 
 const megabytes = (list: { bytes: number }[]): number => list.reduce((sum, { bytes }) => sum + bytes, 0) / MB;
 
