@@ -1,4 +1,5 @@
 import { LimitType, type ShopRow, ShopTab, ShopType } from '../../src/shop/shop/rows';
+import { petOffers } from '../pets/offers';
 import { fromLevel } from '../systems';
 
 /** Items that the rows below speak of. */
@@ -209,4 +210,5 @@ export const offers: Offer[] = [
   ...limitedPage,
   ...exchangePage,
   ...limitedPacks,
+  ...petOffers,
 ];

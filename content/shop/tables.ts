@@ -6,7 +6,6 @@ import { cardOffers } from '../cards/offers';
 import { chainOffers } from '../offers/chains';
 import { firstOffers } from '../offers/firsts';
 import { soulOffers } from '../petSouls/offers';
-import { petOffers } from '../pets/offers';
 import { fromLevel } from '../systems';
 import { type Offer, offers } from './goods';
 import { lookOffers } from './looks';
@@ -26,7 +25,6 @@ const all = [
   ...cardOffers,
   ...growingCards,
   ...eventOffers,
-  ...petOffers,
   ...soulOffers,
 ];
 const nameOf = (offer: Offer): number => NAME + 1 + all.indexOf(offer);

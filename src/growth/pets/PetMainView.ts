@@ -6,6 +6,7 @@ import { registry } from '../../core/modules/registry';
 import { RedTrees } from '../../core/red/trees';
 import { ResDataPath } from '../../core/resources/ResDataPath';
 import { text, tip } from '../../core/text/words';
+import { UIUtils } from '../../core/ui/UIUtils';
 import { Util } from '../../core/util/Util';
 import { BaseEuiView, WindowHelpId } from '../../core/view/BaseEuiView';
 import { type Container, type DisplayObject, Ease, TouchEvent, Tween } from '../../engine';
@@ -204,6 +205,7 @@ export class PetMainView extends BaseEuiView {
       if (at < fields.length) cell.data = { isUnlock: true, petData: this.flying.has(at) ? null : petOf(fields[at]) };
       else cell.data = { isUnlock: false, petData: null, unLockCost: at === fields.length ? price : undefined };
     });
+    UIUtils.ShowRedPoint(this.exchangeBtn, PetExchangeView.checkPetRedPoint());
     showWayTo(this.btnPetSoul, 'PetSoulMainPanel');
     if (!unlocked(System.PetSouls)) Util.setIncludeInLayoutVisible(this.btnPetSoul, false);
     this.showEggs();

@@ -3,6 +3,8 @@ import { powerOf } from '../../../sandbox/core/strength';
 import { playerSide } from '../../../sandbox/fights/contenders';
 import { type Playing, startPlaying } from '../../../sandbox/playing';
 import { GameModules } from '../../core/modules/GameModules';
+import type { DisplayObject } from '../../engine';
+import { recordOf } from '../base/records';
 import { PetMainView } from './PetMainView';
 import { EGG, fightingAttributes, levelsOfStep, type Pet, type PetTables, washCost } from './rules';
 
@@ -27,6 +29,54 @@ function agree(when: string): void {
   expect(new Set(info.pets.map(({ slot }) => slot)).size, when).toBe(info.pets.length);
   expect(GameModules.RoleModel.calAllPower(), when).toBe(powerOf(playing.context()));
 }
+
+test('the finger moves, merges, feeds and sends to fight; what cannot be joined changes places', async () => {
+  const { server, me, pass, stage } = playing;
+  const [DEER, TIGER, BEAR, FOOD] = [25_012, 25_011, 25_025, 25_020];
+  const pet = (uid: number, id: number, slot: number, locked = false) => ({
+    uid,
+    id,
+    slot,
+    locked,
+    level: 1,
+    passiveSkills: [],
+    lockSkills: [],
+  });
+  const pets = [pet(901, DEER, 0), pet(902, TIGER, 1), pet(903, BEAR, 2), pet(904, FOOD, 3), pet(905, TIGER, 4, true)];
+  server.step(
+    me.id,
+    ({ player }) => void Object.assign(player.pets, { pets, newest: 1000, unlock: [DEER, TIGER, BEAR, FOOD] }),
+  );
+  const { newest: _newest, ...info } = structuredClone(me.pets);
+  GameModules.PetModel.initData(info);
+  GameModules.ViewManager.closeAll();
+  await pass(1);
+  const { composeGroup, equipItem0 } = GameModules.ViewManager.open(PetMainView)!;
+  await pass(1);
+  const middle = (cell: DisplayObject) => cell.localToGlobal(cell.width / 2, cell.height / 2);
+  const drag = async (from: number, to: number): Promise<string> => {
+    const [a, b] = [from, to].map((at) => (at < 0 ? equipItem0 : composeGroup.getChildAt(at)!));
+    const [start, end] = [middle(a), middle(b)];
+    stage.touches.begin(1, start.x, start.y);
+    stage.touches.move(1, start.x + 20, start.y);
+    stage.touches.move(1, end.x, end.y);
+    stage.touches.end(1, end.x, end.y);
+    await pass(2);
+    agree(`after ${from} → ${to}`);
+    return [...me.pets.pets]
+      .sort(bySlot)
+      .map(({ uid, slot }) => `${uid > 1000 ? 'new' : uid}@${slot}`)
+      .join(' ');
+  };
+  expect(await drag(0, 7), 'an empty field').toBe('902@1 903@2 904@3 905@4 901@7');
+  expect(await drag(2, 1), 'another quality').toBe('903@1 902@2 904@3 905@4 901@7');
+  expect(await drag(2, 4), 'a locked one').toBe('903@1 902@2 904@3 905@4 901@7');
+  expect(await drag(7, 19), 'a field that is not open').toBe('903@1 902@2 904@3 905@4 901@7');
+  expect(await drag(2, 7), 'its like').toBe('903@1 904@3 905@4 new@7');
+  expect(await drag(3, 1), 'food').toBe('903@1 905@4 new@7');
+  expect(recordOf(me.pets.pets, 903)!.level).toBeGreaterThan(1);
+  expect(await drag(1, -1), 'beside the player').toBe('903@-1 905@4 new@7');
+});
 
 test('whatever quick fingers do, each pet is on both sides once', async () => {
   const { PetModel: model } = GameModules;
@@ -72,7 +122,35 @@ test('whatever quick fingers do, each pet is on both sides once', async () => {
     await pass(0.8);
     agree(`after ${i} rounds`);
   }
-  expect(playing.me.pets.newest).toBeGreaterThan(20);
+  expect(playing.me.pets.newest).toBeGreaterThan(1020);
+  server.trouble = {};
+  await pass(2);
+});
+
+test('three pets give their shares, and one fights beside the player', async () => {
+  const tables: PetTables = {
+    PetConfig: {
+      1: { attrs: { 1: 1000 }, attrsUp: { 1: 50 } } as never,
+      2: { attrs: { 1: 400 }, attrsUp: { 1: 30 } } as never,
+    },
+    PetBaseConfig: { fightAttrsRate: [10_000, 5000, 3000] } as never,
+  };
+  expect(fightingAttributes(tables, [{ id: 1, level: 11 }, null, { id: 2, level: 6 }])).toEqual({ 1: 1665 });
+  const own = playing.me.pets.pets;
+  playing.me.pets.pets = [{ ...own[0], id: 25_071, slot: -1, passiveSkills: [] }];
+  const { contender, entity } = playerSide(playing.context());
+  expect(entity.parts).toEqual({ 10100: 25_071 });
+  expect(contender.helpers).toHaveLength(1);
+  playing.me.pets.pets = own;
+});
+
+test('costs follow the locks, and steps grow with a long press', () => {
+  const cost = (counts: number[], locked: number) =>
+    washCost({ PetBaseConfig: { pSkillWashConsume: counts.map((count) => ({ id: 37, count })) } as never }, locked)
+      ?.count;
+  expect([0, 1, 2, 5].map((locked) => cost([1, 10, 100], locked))).toEqual([1, 11, 111, 411]);
+  const speeds = { PetBaseConfig: { speedUpScale: [0, 10, 20], speedUpLevel: [1, 2, 5] } as never };
+  expect([0, 9, 10, 25].map((steps) => levelsOfStep(speeds, steps))).toEqual([1, 1, 2, 5]);
 });
 
 describe('the automatic run', () => {
@@ -107,7 +185,7 @@ describe('the automatic run', () => {
   test.each([
     ['a refusal', { all: 'refused' }],
     ['an answer that never comes', { all: 'silent' }],
-  ] as const)('%s ends it, and it can begin anew', async (_what, trouble) => {
+  ] as const)('%s ends it', async (_what, trouble) => {
     const view = await begin();
     playing.server.trouble = trouble;
     view.changeAutoComposeState(1);
@@ -117,30 +195,4 @@ describe('the automatic run', () => {
     await playing.pass(5);
     agree('after the trouble');
   });
-});
-
-test('three pets give their shares, and one fights beside the player', async () => {
-  const tables: PetTables = {
-    PetConfig: {
-      1: { attrs: { 1: 1000 }, attrsUp: { 1: 50 } } as never,
-      2: { attrs: { 1: 400 }, attrsUp: { 1: 30 } } as never,
-    },
-    PetBaseConfig: { fightAttrsRate: [10_000, 5000, 3000] } as never,
-  };
-  expect(fightingAttributes(tables, [{ id: 1, level: 11 }, null, { id: 2, level: 6 }])).toEqual({ 1: 1665 });
-  const [pet] = playing.me.pets.pets;
-  Object.assign(pet, { id: 25_071, slot: -1, passiveSkills: [] });
-  playing.me.pets.pets = [pet];
-  const { contender, entity } = playerSide(playing.context());
-  expect(entity.parts).toEqual({ 10100: 25_071 });
-  expect(contender.helpers).toHaveLength(1);
-});
-
-test('costs follow the locks, and steps grow with a long press', () => {
-  const cost = (counts: number[], locked: number) =>
-    washCost({ PetBaseConfig: { pSkillWashConsume: counts.map((count) => ({ id: 37, count })) } as never }, locked)
-      ?.count;
-  expect([0, 1, 2, 5].map((locked) => cost([1, 10, 100], locked))).toEqual([1, 11, 111, 411]);
-  const speeds = { PetBaseConfig: { speedUpScale: [0, 10, 20], speedUpLevel: [1, 2, 5] } as never };
-  expect([0, 9, 10, 25].map((steps) => levelsOfStep(speeds, steps))).toEqual([1, 1, 2, 5]);
 });

@@ -111,10 +111,14 @@ export class SkeletonAnimation extends Container {
     return this.renderer.loadEnsure().then(() => this);
   }
 
-  /** Now, or as soon as there is a skeleton. */
+  /** Now, or as soon as there is a skeleton. Never for one whose place another file has taken meanwhile. */
   #whenLoaded(run: () => void): void {
+    const { renderer } = this;
+    const loaded = (): void => {
+      if (this.renderer === renderer) run();
+    };
     if (this.loaded) run();
-    else void this.loadEnsure().then(run, () => {});
+    else void this.loadEnsure().then(loaded, () => {});
   }
 
   /** Figures take no room in a layout; they stand on their point. */
