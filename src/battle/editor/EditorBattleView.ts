@@ -51,7 +51,6 @@ export class EditorBattleView extends BaseEuiView {
   }
 
   protected override OnOpen(): void {
-    this.commonWin.Title = '战斗编辑器';
     this.input.text = BattleTurnDataParse.BattleDataRecord;
     this.entries = editorEntries();
     this.heroList.dataProvider = new ArrayCollection(this.entries);

@@ -64,7 +64,6 @@ export class DisguiseFashionToolView extends BaseEuiView {
   }
 
   protected override OnOpen(part = Key.wuqi): void {
-    this.commonWin.Title = '形象工具';
     this.stageOf = new AvatarStage(this.roleGroup);
     this.look = GameModules.FashionModel.GetShowData();
     this.tabList.dataProvider = new ArrayCollection(
