@@ -12,7 +12,7 @@ import { lookOffers } from './looks';
 import { things } from './things';
 import { soldIn, wayRows, wayTexts } from './ways';
 
-const NAME = 95_000_000;
+const NAME = 95_001_000;
 const ITEM = 91_000_000;
 const ITEM_SAYS = 92_000_000;
 const CENTS_FOR_A_YUAN = 15;
