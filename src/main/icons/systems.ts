@@ -3,14 +3,8 @@ import { GameModules } from '../../core/modules/GameModules';
 import { ResDataPath } from '../../core/resources/ResDataPath';
 import { entry } from '../../ui/entries/entry';
 import { bloodlinePicture, mountPicture } from '../../ui/entries/pictures';
-import { type Any, classOf, unlocked } from '../../ui/entries/questions';
-import { stillToCome, system } from '../../ui/entries/system';
-
-/** The second row of the group shows only while the player has unfolded it. */
-const secondRow = {
-  shown: (): boolean => !!classOf('MainPanelHelper')?.isShowRoleBtn?.(),
-  events: ['MAINPANEL_CHANGE_BUTTON_GROUP_STATE'] as const,
-};
+import { type Any, unlocked } from '../../ui/entries/questions';
+import { secondRow, stillToCome, system } from '../../ui/entries/system';
 
 // ---- what the player grows: the buttons around his figure
 

@@ -3,4 +3,4 @@ export { type Entry, type EntryClass, EntryRule, entry, type PictureButton, redO
 export * from './pictures';
 export { getTypeList, Type } from './popRules';
 export * from './questions';
-export { stillToCome, system } from './system';
+export { secondRow, stillToCome, system } from './system';

@@ -2,7 +2,7 @@ import { GameModules } from '../../core/modules/GameModules';
 import { tip } from '../../core/text/words';
 import { openWindow } from '../windows';
 import { type Entry, type EntryClass, entry } from './entry';
-import { unlocked } from './questions';
+import { classOf, unlocked } from './questions';
 
 interface SystemEntry extends Entry {
   /** Until one of these is unlocked, the icon shows a lock, and a tap says what is missing. */
@@ -31,6 +31,12 @@ export function system<More extends object>(row: SystemEntry, more?: More): Entr
     more,
   );
 }
+
+/** The second row of buttons around the player's figure shows only while he has unfolded it. */
+export const secondRow = {
+  shown: (): boolean => !!classOf('MainPanelHelper')?.isShowRoleBtn?.(),
+  events: ['MAINPANEL_CHANGE_BUTTON_GROUP_STATE'],
+} satisfies Entry;
 
 const STILL_TO_COME = 30032617;
 /** What nobody can open yet. */
