@@ -13,6 +13,8 @@ export * from './battle/raid';
 export * from './battle/show';
 export * from './core';
 export * from './growth/base';
+export * from './growth/fate';
+export * from './growth/gems';
 export * from './growth/petSouls';
 export * from './growth/pets';
 export * from './hosts/adverts';

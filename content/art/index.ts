@@ -3,6 +3,8 @@ import { battleIcons } from '../battle/icons';
 import { battleWords } from '../battle/words';
 import { cardArt } from '../cards/art';
 import { chatArt } from '../chat/art';
+import { fateArt } from '../fate/art';
+import { gemArt } from '../gems/art';
 import { mailArt } from '../mail/art';
 import { smallMaps } from '../main/maps';
 import { mapArt } from '../map/art';
@@ -55,6 +57,8 @@ export const drawings: Record<string, Picture[]> = {
   battleGrounds,
   petArt,
   soulArt,
+  fateArt,
+  gemArt,
   shopArt,
   offerArt,
   cardArt,

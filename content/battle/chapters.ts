@@ -54,6 +54,8 @@ export const chapterTables = {
           { id: 2, count: 100 * id },
           // Fruit for pets.
           { id: 36, count: boss ? 20 + 2 * id : 10 + id },
+          // Star sand, which buys gems.
+          ...(id > 30 ? [{ id: 62, count: boss ? 40 : 10 }] : []),
           ...(boss
             ? [
                 { id: 1, count: 50 },

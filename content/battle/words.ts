@@ -1,4 +1,5 @@
 import { BRUSH, fade, type Picture, path, picture } from '../art/draw';
+import { talentSkillList } from '../fate/skills';
 
 type Colors = readonly [light: string, deep: string, rim: string];
 
@@ -92,4 +93,5 @@ export const battleWords: Picture[] = [
   word('battle_txt_eye', '暴击提升', gold, 38),
   ...Object.entries(ATTRIBUTES).map(([name, text]) => word(`battle_txt_${name}`, text, jade, 44)),
   ...Object.entries(SKILLS).map(([id, [text, colors]]) => word(`battle_skill_${id}`, text, colors, 62)),
+  ...talentSkillList.map(({ id, name }) => word(`battle_skill_${id}`, name, id > 5720 ? gold : sky, 62)),
 ];

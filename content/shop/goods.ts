@@ -1,4 +1,6 @@
 import { LimitType, type ShopRow, ShopTab, ShopType } from '../../src/shop/shop/rows';
+import { fateOffers } from '../fate/offers';
+import { gemOffers } from '../gems/offers';
 import { petOffers } from '../pets/offers';
 import { fromLevel } from '../systems';
 
@@ -211,4 +213,6 @@ export const offers: Offer[] = [
   ...exchangePage,
   ...limitedPacks,
   ...petOffers,
+  ...gemOffers,
+  ...fateOffers,
 ];

@@ -1,7 +1,7 @@
 import { stageRows } from '../realm/stages';
 import { fromLevel } from '../systems';
 
-const [JADE, GOLD, KEY, SPEED_UP] = [1, 2, 4, 6];
+const [JADE, GOLD, KEY, SPEED_UP, STAR_SAND] = [1, 2, 4, 6, 62];
 const MONSTER = 4000;
 export const NAME = 30_088_500;
 
@@ -33,6 +33,7 @@ export const tables = {
         cleanoutRewards: [
           { id: KEY, count: 10 + 5 * floor },
           { id: GOLD, count: 400 * floor },
+          ...(floor > 2 ? [{ id: STAR_SAND, count: 10 + 5 * floor }] : []),
         ],
         cleanoutCost: [0, 20, 40],
       },

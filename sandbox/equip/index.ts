@@ -10,6 +10,8 @@ import type { Equip } from './pieces';
 export interface Choices {
   formation: number;
   spirit: number;
+  /** Which plan of talents. */
+  fate: number;
 }
 
 declare module '../core/records' {
@@ -38,7 +40,7 @@ const MOST_ID = 2 ** 31;
 const PLAN_SYSTEMS = [0, 123, 124];
 
 /** What every plan begins with; it counts as soon as the player is allowed to have it. */
-export const FIRST: Choices = { formation: 21001, spirit: 24001 };
+export const FIRST: Choices = { formation: 21001, spirit: 24001, fate: 0 };
 
 /** What the player wears, in this plan or another. */
 export const wornBy = ({ equip }: Player, plan = equip.plan): Equip[] => equip.plans[plan] ?? [];

@@ -17,6 +17,8 @@ export interface Ally {
 declare module '../core/Feature' {
   interface Feature {
     allies?(context: Context): Ally[];
+    /** Skills that the player has besides those of his way of fighting. */
+    skills?(context: Context): number[];
   }
 }
 
@@ -72,6 +74,7 @@ export function playerSide(context: Context, side = 1): Side {
   const skills = [
     ...[plain, ...others].map((skill) => skillRule(ids[skill], skillLevel[skill])),
     ...(ofSuit ? [skillRule(ofSuit)] : []),
+    ...server.features.flatMap((feature) => feature.skills?.(context) ?? []).map((id) => skillRule(id)),
   ];
   const allies = server.features.flatMap((feature) => feature.allies?.(context) ?? []);
   const helpers = allies.map(({ pos, skill, every }): Helper => ({ pos: side * pos, skill, every }));

@@ -1,3 +1,4 @@
+import { talentRules } from '../../content/fate/skills';
 import type { FightSkill } from '../../src/battle/record/rounds';
 import { Attr, BuffStateKind } from '../../src/battle/record/types';
 
@@ -35,6 +36,8 @@ const rules: Record<number, Omit<FightSkill, 'id'>> = {
   ...Object.fromEntries(
     Array.from({ length: 6 }, (_, star) => [5501 + star, { strength: 1.2 + 0.1 * star, heals: 0.05 + 0.01 * star }]),
   ),
+  // Of talents.
+  ...talentRules,
   // Of creatures.
   2002: { strength: 1.4, leaves: burns(0.7) },
   2003: { strength: 1.7 },

@@ -219,7 +219,6 @@ export const looks: Feature = {
     avatar: fashion[HEAD],
     avatarUrl: '',
     avatarFrame: fashion[FRAME] ?? -1,
-    fateSkillInfos: [],
     otherAttr: {},
   }),
   attributes: attributesOf,

@@ -10,8 +10,6 @@ type Source = readonly [slot: number, ...owner: Operation];
 const SOURCES: readonly Source[] = [
   [2, 'MountModel', 'getAttrs'],
   [8, 'ArtifactModel', 'getAttrs'],
-  [10, 'GemModel', 'getAttrs'],
-  [11, 'FateModel', 'getAllAttrs'],
   [12, 'FishingModel', 'getAttrs'],
   [13, 'ValhallaModel', 'getAttrs'],
   [14, 'BloodlineModel', 'getAttrs'],

@@ -2,7 +2,7 @@ import { MessageCenter } from '../../core/bus/MessageCenter';
 import { MessageDef } from '../../core/bus/MessageDef';
 import { BaseSystem } from '../../core/modules/BaseSystem';
 import { GameModules } from '../../core/modules/GameModules';
-import type { Operation } from '../../core/modules/registry';
+import { type Operation, registry } from '../../core/modules/registry';
 import { Util } from '../../core/util/Util';
 import { RequestId } from '../../net/protocol/messages';
 import { type Attributes, addAttributes } from '../../ui/values/attributes';
@@ -98,6 +98,7 @@ export class PresetModel extends BaseSystem {
 
   SetPresetFormation = (formation: number): void => this.choose({ formation });
   SetPresetSpirit = (spirit: number): void => this.choose({ spirit });
+  SetPresetFate = (fate: number): void => this.choose({ fate });
   SetPresetArtifact = (artifact: Record<number, number>): void => this.choose({ artifact });
 
   // ---- what is in use
@@ -156,7 +157,7 @@ export class PresetModel extends BaseSystem {
       CuriosModel?.getCuriosAttrMap((task: number) => curiosProgress(task, set)),
     );
     const fate = FateModel?.getFateInfoByPlanId(set.fate);
-    if (fate) replace(11, FateModel.constructor.getAttrsBySkillInfos(fate.skills, GameModules.RoleModel.kungfuId));
+    if (fate) replace(11, registry.get('FateModel')?.getAttrsBySkillInfos(fate.skills, GameModules.RoleModel.kungfuId));
     return slots;
   }
 

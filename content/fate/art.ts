@@ -1,0 +1,81 @@
+import { box, brushed, circle, fade, glow, group, type Picture, path, picture } from '../art/draw';
+import { talentSkillList } from './skills';
+import { medals } from './tree';
+
+const SIZE = 88;
+const INK = '#2a2f3a';
+
+/** A star of eight rays about the middle. */
+const rays = (long: number, short: number): string =>
+  `M${Array.from({ length: 16 }, (_, i) => {
+    const far = i % 2 ? short : i % 4 ? long * 0.72 : long;
+    const angle = (i * Math.PI) / 8;
+    return `${(44 + far * Math.sin(angle)).toFixed(1)} ${(44 - far * Math.cos(angle)).toFixed(1)}`;
+  }).join(' L')} Z`;
+
+/** What adds attributes is a round star with the word for it. */
+function medal(name: string, word: string, isRate: boolean): Picture {
+  const [light, dark] = isRate ? ['#f6da92', '#b5803a'] : ['#a9cbe3', '#3f6a90'];
+  const face = fade(light, dark);
+  return picture(name, SIZE, SIZE, [
+    face.def,
+    path(rays(43, 34), { fill: '#fff6dc' }),
+    circle(44, 44, 34, { fill: INK }),
+    circle(44, 44, 31, { fill: face.paint }),
+    path('M16 38 A29 29 0 0 1 72 38 Q44 26 16 38 Z', { fill: '#fff', opacity: 0.35 }),
+    brushed(word, 45, 59, 40, { fill: INK, opacity: 0.5 }),
+    brushed(word, 44, 57, 40, { fill: '#fffaf0' }),
+  ]);
+}
+
+/** Common skills, and those of sword, fan, bow and staff. */
+const GROUNDS: Record<number, string> = { 0: '#8a66b0', 1: '#3e8e7e', 2: '#4c7fa8', 3: '#a8643c', 4: '#6b4f94' };
+
+function skill(id: number, word: string): Picture {
+  const ground = fade('#fff6dc', GROUNDS[id > 5710 ? id % 10 : 0]);
+  return picture(`skill_${id}`, SIZE, SIZE, [
+    ground.def,
+    box(2, 2, SIZE - 4, SIZE - 4, 14, { fill: ground.paint, stroke: INK, strokeWidth: 3 }),
+    path(rays(40, 20), { fill: '#fff', opacity: 0.3 }),
+    brushed(word, 46, 64, 52, { fill: INK, opacity: 0.55 }),
+    brushed(word, 44, 62, 52, { fill: '#fffaf0' }),
+  ]);
+}
+
+/** The night sky in which the tree of stars stands. */
+function sky(): Picture {
+  const night = fade('#16243c', '#27395a', '#4a4a72');
+  const moon = glow('#fff6d8', '#fff6d8');
+  let seed = 11;
+  const any = (most: number): number => {
+    seed = (seed * 16807) % 2147483647;
+    return seed % most;
+  };
+  const stars = Array.from({ length: 130 }, () =>
+    circle(any(720), any(1100), 0.8 + any(20) / 10, { fill: '#fff', opacity: 0.25 + any(60) / 100 }),
+  );
+  const hill = (y: number, high: number, color: string) =>
+    path(`M0 ${y} Q110 ${y - high} 240 ${y - high * 0.3} T470 ${y - high * 0.5} T720 ${y - high * 0.2} V1280 H0 Z`, {
+      fill: color,
+    });
+  return picture('fate_sky', 720, 1280, [
+    night.def,
+    moon.def,
+    box(0, 0, 720, 1280, 0, { fill: night.paint }),
+    circle(590, 170, 150, { fill: moon.paint, opacity: 0.35 }),
+    circle(590, 170, 46, { fill: '#fff3cf' }),
+    circle(574, 160, 40, { fill: '#f7e3ac', opacity: 0.6 }),
+    path('M-40 420 Q180 300 360 460 T760 380 L760 470 Q560 560 360 540 T-40 520 Z', { fill: '#9fb4e0', opacity: 0.07 }),
+    ...stars,
+    hill(1130, 150, '#22304c'),
+    hill(1200, 110, '#1a2439'),
+    group('translate(0 40)', hill(1210, 70, '#121a2b')),
+  ]);
+}
+
+/** The stars, what they teach, and their sky. */
+export const fateArt: Picture[] = [
+  ...medals.map((one) => medal(...one)),
+  ...talentSkillList.map(({ id, word }) => skill(id, word)),
+  sky(),
+];

@@ -1,0 +1,38 @@
+import { talentSkillList } from './skills';
+import { SAYS, SKILL_NAME, SKILL_SAYS, SYSTEM_NAME, TITLE, WAY } from './tables';
+import { stars } from './tree';
+
+const sides = stars.flatMap(({ id, called, says, ways }) =>
+  ways ? ways.map((side, i) => ({ id: id + (i + 1) * WAY, ...side })) : [{ id, called, says }],
+);
+
+export const texts: Record<number, string> = {
+  ...Object.fromEntries(
+    sides.flatMap(({ id, called = '', says = '' }) => [
+      [TITLE + id, called],
+      [SAYS + id, says],
+    ]),
+  ),
+  ...Object.fromEntries(
+    talentSkillList.flatMap(({ id, name, says }) => [
+      [SKILL_NAME + id, name],
+      [SKILL_SAYS + id, says],
+    ]),
+  ),
+  91000099: '命星',
+  92000099: '修为精进时获得，用来点亮天赋',
+  91001201: '第二命盘',
+  92001201: '开启第二套天赋方案',
+  [SYSTEM_NAME]: '天赋',
+  [SYSTEM_NAME + 3]: '第二天赋方案',
+  30035700: '天赋',
+  30035714: '重置后，已用的命星全部退还',
+  30035716: '{0}级获得更多命星',
+  30035719: '还没有点亮天赋',
+  30035721: '开启第二套天赋方案',
+  30035760: '已用命星 {0}{1}{2}',
+  30035761: '命星不足',
+  30035762: '需先点亮与它相连的天赋',
+  30035763: '已达命星上限',
+  30030613: '重置天赋',
+};

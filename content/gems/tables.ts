@@ -1,0 +1,158 @@
+import { UseKind } from '../../src/shop/items/rows';
+import { soldIn } from '../shop/ways';
+import { EXTRA_AT, gemId, gems, kinds, LEVELS, SPECIAL_FROM, shapes } from './kinds';
+
+export const [NAME, TEXT, SYSTEM_NAME] = [91_000_000, 92_000_000, 30_084_212];
+const GEM = 18;
+export const [SAND, POUCH, RICH_POUCH] = [62, 5071, 5072];
+
+/** What brings gems. */
+export const things = [
+  {
+    id: SAND,
+    name: '星砂',
+    says: '闪着微光的细砂，可在宝石铺换取宝石',
+    icon: 'item_exp',
+    quality: 4,
+  },
+  {
+    id: POUCH,
+    name: '宝石锦囊',
+    says: '打开后随机获得一枚1级宝石，形状随缘',
+    icon: 'item_bag_gems',
+    quality: 4,
+    gives: kinds.filter(({ of }) => !of).map(({ type }) => [gemId(type, 1), 1, 1]),
+  },
+  {
+    id: RICH_POUCH,
+    name: '流光锦囊',
+    says: '打开后随机获得一枚2至4级宝石',
+    icon: 'item_bag_gems_rich',
+    quality: 6,
+    gives: kinds
+      .filter(({ of }) => !of)
+      .flatMap(({ type }) => [2, 3, 4].map((level) => [gemId(type, level), 1, [70, 25, 5][level - 2]])),
+  },
+];
+
+/** How strong a gem is beside one of the first level. */
+const strengthOf = (level: number): number => 1.7 ** (level - 1);
+const whole = (value: number): number => Math.max(1, Math.round(value));
+const grown = (attributes: Record<number, number>, strength: number): Record<string, number> =>
+  Object.fromEntries(Object.entries(attributes).map(([id, value]) => [id, whole(value * strength)]));
+
+/** Chances and shares do not grow with the strength, or they would soon be sure. */
+const extraOf = (extra: [number, number][], level: number): Record<string, number> =>
+  Object.fromEntries(
+    extra
+      .filter((_, i) => level >= EXTRA_AT[i])
+      .map(([id, value], i) => [id, whole(value * (1 + 0.25 * (level - EXTRA_AT[i])))]),
+  );
+
+const qualityOf = (level: number): number => Math.min(10, Math.ceil(level * 0.9) + 1);
+
+/** Gems that recipes are made of: three of the level before, for two kinds two of each. */
+const recipes = Object.fromEntries(
+  gems
+    .filter(({ level }) => level >= SPECIAL_FROM)
+    .map(({ id, level, kind: { type, of } }) => [
+      id,
+      {
+        id,
+        consume: of
+          ? of.map((part) => ({ id: gemId(part, level - 1), count: 2 }))
+          : [{ id: gemId(type, level - 1), count: 3 }],
+      },
+    ]),
+);
+
+const ECHOES = 20;
+/** What the gems of the board give together. */
+const echoes = Array.from({ length: ECHOES }, (_, i) => {
+  const level = i + 1;
+  const attributeType: Record<number, number> = { 1: 60 * level ** 2, 2: 6 * level ** 2 };
+  if (level >= 5) attributeType[3] = 4 * level ** 2;
+  if (level >= 10) attributeType[6] = 50 * (level - 9);
+  return { level, count: Math.round(6 * level ** 1.75), attributeType };
+});
+
+export const tables = {
+  AssetsConfig: Object.fromEntries([
+    ...gems.map(({ id, level, kind }) => [
+      id,
+      {
+        id,
+        name: NAME + id,
+        desc: TEXT + id,
+        icon: `gem_${kind.type}`,
+        quality: qualityOf(level),
+        type: GEM,
+        ifShow: 0,
+      },
+    ]),
+    ...things.map(({ id, icon, quality, gives }) => [
+      id,
+      {
+        id,
+        name: NAME + id,
+        desc: TEXT + id,
+        icon,
+        quality,
+        type: 1,
+        ifShow: 1,
+        ...(gives ? { useType: UseKind.DropBox, itemWay: [] } : soldIn(id)),
+      },
+    ]),
+  ]),
+  AssetsUseConfig: Object.fromEntries(
+    things.flatMap(({ id, gives }) =>
+      gives
+        ? [
+            [
+              id,
+              {
+                type: UseKind.DropBox,
+                rewards: gives.map(([gem, count]) => ({ id: gem, count })),
+                weights: gives.map(([, , weight]) => weight),
+              },
+            ],
+          ]
+        : [],
+    ),
+  ),
+  GemLevelConfig: Object.fromEntries(
+    gems.map(({ id, level, kind: { type, base, extra } }) => [
+      id,
+      {
+        level,
+        type,
+        score: Math.round(1.45 ** (level - 1) * 2),
+        baseAttrs: grown(base, strengthOf(level)),
+        extraAttrs: extraOf(extra, level),
+      },
+    ]),
+  ),
+  GemShapeConfig: Object.fromEntries(shapes.map((shape) => [shape.id, shape])),
+  GemEchoConfig: Object.fromEntries(echoes.map((echo) => [echo.level, echo])),
+  GemComposeConfig: recipes,
+  GemBaseConfig: {
+    sizeLength: 7,
+    initialField: 30,
+    initialFieldShow: 36,
+    fieldMax: 96,
+    fieldConsume: [20, 30, 40, 50, 60, 80, 100, 120, 150, 200],
+    full: { 1: 2000, 2: 200, 12: 300, 11: 300 },
+    price: Object.fromEntries(
+      Array.from({ length: LEVELS - SPECIAL_FROM + 1 }, (_, i) => [SPECIAL_FROM + i, 50 * (i + 1)]),
+    ),
+    spTypeMap: Object.fromEntries(kinds.flatMap(({ type, of }) => (of ? [[type, of]] : []))),
+    pic: Object.fromEntries(kinds.map(({ type }) => [type, `gem_cell_${type}_png`])),
+    filterType: kinds.filter(({ of }) => !of).map(({ type }) => type),
+    filterLevel: Array.from({ length: LEVELS }, (_, i) => i + 1),
+    comFilterLevel: Array.from({ length: SPECIAL_FROM - 2 }, (_, i) => i + 1),
+    excFilterLevel: Array.from({ length: SPECIAL_FROM - 1 }, (_, i) => i + 1),
+    extraAttrLevel: EXTRA_AT,
+    maxQuickLevel: SPECIAL_FROM - 1,
+    exchangeMax: 5,
+  },
+};

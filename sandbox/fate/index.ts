@@ -1,0 +1,97 @@
+import { System } from '../../src/core/ids';
+import {
+  type FateInfo,
+  type FatePlan,
+  type FateTables,
+  hindranceOf,
+  PLAN_ITEM,
+  PLANS,
+  SECOND_PLAN,
+  talentAttributes,
+  talentSkills,
+  talents,
+} from '../../src/growth/fate/rules';
+import type { Context } from '../core/Context';
+import { type Feature, Refusal } from '../core/Feature';
+import { whole } from '../core/fields';
+import { choicesOf } from '../equip';
+import { countOf, take } from '../items';
+
+declare module '../core/records' {
+  interface Player {
+    /** By plan: the talents that are active. */
+    fate: number[][];
+  }
+}
+
+const MOST_ID = 2 ** 31;
+
+const tablesOf = ({ tables }: Context) => tables as unknown as FateTables;
+const isOpen = ({ player }: Context, system: number = System.Fate): boolean => player.unlock.unlocked.includes(system);
+
+const planOf = ({ player }: Context, id: number): FatePlan => ({ id, skills: player.fate[id] });
+const nowOf = ({ player }: Context): number[] => player.fate[choicesOf(player).fate] ?? [];
+
+/** A plan that the player may use. */
+function allowedPlan(context: Context, wanted: unknown): number {
+  const id = whole(wanted, 0, PLANS - 1);
+  if (!isOpen(context)) throw new Refusal('尚未开启');
+  if (id && !(isOpen(context, SECOND_PLAN) && countOf(context, PLAN_ITEM) >= id)) throw new Refusal('方案尚未开启');
+  return id;
+}
+
+const infoOf = (context: Context): FateInfo => ({
+  plans: context.player.fate.map((_, id) => planOf(context, id)),
+  planId: choicesOf(context.player).fate,
+});
+
+/** Whoever is not played takes what comes first, in an order of his own. */
+function settle(context: Context, chance: () => number): void {
+  const { player } = context;
+  if (!isOpen(context)) return;
+  const tables = tablesOf(context);
+  const [skills] = player.fate;
+  const next = () =>
+    talents(tables).filter(
+      (talent) => !skills.includes(talent.id) && !hindranceOf(tables, talent, skills, player.level),
+    );
+  for (let open = next(); open.length; open = next()) skills.push(open[Math.floor(chance() * open.length)].id);
+}
+
+/** Talents: points that come with the player's level open a tree of them. */
+export const fate: Feature = {
+  prepare(player) {
+    player.fate ??= [];
+    for (let plan = 0; plan < PLANS; plan++) player.fate[plan] ??= [];
+  },
+  entered: (context) => context.push('fate', infoOf(context)),
+  details: (context) => ({ fateSkillInfos: nowOf(context) }),
+  attributes: (context) => talentAttributes(tablesOf(context), nowOf(context), context.player.role.kungfuId),
+  skills: (context) => talentSkills(tablesOf(context), nowOf(context), context.player.role.kungfuId),
+  settle,
+  requests: {
+    fateChoose(context, fields) {
+      const id = allowedPlan(context, fields.id);
+      const { fate, level } = context.player;
+      const skills = fate[id];
+      const talent = tablesOf(context).FateSkillConfig?.[whole(fields.skill, 1, MOST_ID)];
+      if (!talent || skills.includes(talent.id) || hindranceOf(tablesOf(context), talent, skills, level))
+        throw new Refusal('现在不能激活');
+      skills.push(talent.id);
+      return { plan: planOf(context, id) };
+    },
+    fateReset(context, fields) {
+      const id = allowedPlan(context, fields.id);
+      const cost = tablesOf(context).FateBaseConfig?.resetCost;
+      if (!context.player.fate[id].length || !cost) throw new Refusal('没有可以重置的天赋');
+      take(context, [cost]);
+      context.player.fate[id] = [];
+      return { plan: planOf(context, id) };
+    },
+    fateSwitch(context, fields) {
+      const planId = allowedPlan(context, fields.id);
+      choicesOf(context.player).fate = planId;
+      return { planId };
+    },
+  },
+};

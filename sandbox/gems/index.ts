@@ -1,0 +1,240 @@
+import { System } from '../../src/core/ids';
+import { dropRecords, putRecord, recordOf } from '../../src/growth/base/records';
+import {
+  bagIsWhole,
+  boardAttributes,
+  canExchange,
+  canMerge,
+  EXCHANGED,
+  fieldPrice,
+  firstPlace,
+  fits,
+  freeGems,
+  type Gem,
+  type GemInfo,
+  type GemTables,
+  gemOf,
+  gemRow,
+  gridOf,
+  levelOf,
+  MERGED,
+  materialsFor,
+  mergeGroups,
+  placedAttributes,
+  SPECIAL,
+  SPECIAL_FROM,
+  shapeOf,
+  shapesOfLevel,
+} from '../../src/growth/gems/rules';
+import type { Context } from '../core/Context';
+import { type Feature, Refusal } from '../core/Feature';
+import { ids, whole } from '../core/fields';
+import { take } from '../items';
+import { sendLetter } from '../mail';
+
+declare module '../core/records' {
+  interface Player {
+    gems: GemInfo & { newest: number };
+  }
+}
+
+const [JADE, GEM] = [1, 18];
+const MOST_ID = 2 ** 31;
+const MOST_AT_ONCE = 100;
+/** The kinds of the first gems. */
+const FIRST_GEMS = [1, 2, 3, 4];
+
+const tablesOf = ({ tables }: Context) => tables as unknown as GemTables;
+const isOpen = ({ player }: Context, system: number = System.Gems): boolean => player.unlock.unlocked.includes(system);
+
+const anyOf = <Item>(random: () => number, items: readonly Item[]): Item => items[Math.floor(random() * items.length)];
+
+// ---- gems come and go
+
+/** A gem in one of the shapes of its level. */
+function create(context: Context, id: number, random = context.random): Gem {
+  const { gems } = context.player;
+  const shapes = shapesOfLevel(tablesOf(context), levelOf(tablesOf(context), id));
+  if (!shapes.length) throw new Refusal('没有这种宝石');
+  const gem = { uid: ++gems.newest, id, shapeId: anyOf(random, shapes).id };
+  putRecord(gems.gems, gem);
+  return gem;
+}
+
+/** Gems that somebody gets otherwise than from others. Whoever has no room for all of them gets the rest by letter. */
+function arrive(context: Context, id: number, count: number): { gems: Gem[] } | undefined {
+  const { gems } = context.player;
+  const room = Math.min(count, gems.fieldCount - gems.gems.length);
+  if (room <= 0 || !gemRow(tablesOf(context), id)) return undefined;
+  const come = Array.from({ length: room }, () => create(context, id));
+  for (const gem of come) context.push('gem', gem);
+  if (count > room)
+    sendLetter(context, {
+      title: '宝石袋已满',
+      text: '以下宝石无处安放，请整理后领取。',
+      goods: [{ id, count: count - room }],
+    });
+  return { gems: come };
+}
+
+/** The first ones are there when the player learns of gems. */
+function firstGems(context: Context): Gem[] {
+  if (!isOpen(context) || context.player.gems.newest) return [];
+  return FIRST_GEMS.map((type) => create(context, gemOf(tablesOf(context), type, 1)!));
+}
+
+const infoOf = ({ player }: Context): GemInfo => {
+  const { newest: _newest, ...info } = player.gems;
+  return info;
+};
+
+// ---- making others of them
+
+/** Different gems of the player that do not lie on the board. */
+function chosen(context: Context, uids: unknown, count: number): Gem[] {
+  const free = freeGems(context.player.gems);
+  const gems = [...new Set(ids(uids, MERGED))].flatMap((uid) => recordOf(free, uid) ?? []);
+  if (gems.length !== count) throw new Refusal('请选择材料');
+  return gems;
+}
+
+/** The level that all of them have. */
+function commonLevel(context: Context, gems: readonly Gem[]): number {
+  const [level, ...others] = new Set(gems.map(({ id }) => levelOf(tablesOf(context), id)));
+  if (others.length) throw new Refusal('宝石等级不同');
+  return level;
+}
+
+/** Some of a level become one of the next, of the kind of one of them. */
+function merge(context: Context, gems: readonly Gem[]): Gem {
+  const tables = tablesOf(context);
+  const { type, level } = gemRow(tables, anyOf(context.random, gems).id)!;
+  const id = gemOf(tables, type, level + 1);
+  if (!id) throw new Refusal('已是最高等级');
+  dropRecords(
+    context.player.gems.gems,
+    gems.map(({ uid }) => uid),
+  );
+  return create(context, id);
+}
+
+const uidsOf = (gems: readonly Gem[]): number[] => gems.map(({ uid }) => uid);
+
+/** Gems, and the board on which their shapes lie. */
+export const gems: Feature = {
+  prepare(player, server) {
+    const { initialField = 0, exchangeMax = 0 } = (server.tables as unknown as GemTables).GemBaseConfig ?? {};
+    player.gems ??= {
+      gems: [],
+      plan: { id: 1, positions: [] },
+      fieldCount: initialField,
+      exchangeTimes: exchangeMax,
+      newest: 0,
+    };
+  },
+  entered(context) {
+    firstGems(context);
+    context.push('gems', infoOf(context));
+  },
+  answered(context, name) {
+    if (name === 'unlockSystem') for (const gem of firstGems(context)) context.push('gem', gem);
+  },
+  newDay(context) {
+    const { exchangeMax = 0 } = tablesOf(context).GemBaseConfig ?? {};
+    context.player.gems.exchangeTimes = exchangeMax;
+    return { exchangeTimes: exchangeMax };
+  },
+  details: (context) => (isOpen(context) ? { gemAttr: placedAttributes(tablesOf(context), context.player.gems) } : {}),
+  attributes: (context) => boardAttributes(tablesOf(context), context.player.gems),
+  measures: {
+    12: (context) => Math.max(0, ...context.player.gems.gems.map(({ id }) => levelOf(tablesOf(context), id))),
+  },
+  settle,
+  arrivals: { [GEM]: arrive },
+  requests: {
+    gemSet(context, fields) {
+      const { gems } = context.player;
+      const gem = recordOf(gems.gems, whole(fields.uid, 1, MOST_ID));
+      if (!isOpen(context) || !gem) throw new Refusal('宝石不存在');
+      if (fields.set !== true) {
+        dropRecords(gems.plan.positions, [gem.uid]);
+        return { result: 0 };
+      }
+      const [row, col] = [fields.row, fields.col].map((at) => whole(at, 0, MOST_ID));
+      const tables = tablesOf(context);
+      if (!fits(gridOf(tables, gems), shapeOf(tables, gem.shapeId), row, col, gem.uid)) return { result: 1 };
+      putRecord(gems.plan.positions, { uid: gem.uid, row, col });
+      return { result: 0 };
+    },
+    gemCompose(context, fields) {
+      const gems = chosen(context, fields.uids, MERGED);
+      if (!canMerge(tablesOf(context), commonLevel(context, gems))) throw new Refusal('无法合成');
+      return { uids: uidsOf(gems), gems: [merge(context, gems)] };
+    },
+    gemAutoCompose(context, fields) {
+      const level = whole(fields.level, 1, MOST_ID);
+      const groups = mergeGroups(tablesOf(context), context.player.gems, level);
+      return { costs: uidsOf(groups.flat()), gems: groups.map((group) => merge(context, group)) };
+    },
+    gemExchange(context, fields) {
+      const { gems } = context.player;
+      const tables = tablesOf(context);
+      const type = whole(fields.type, 1, MOST_ID);
+      const used = chosen(context, fields.uids, EXCHANGED);
+      const level = commonLevel(context, used);
+      const id = tables.GemBaseConfig?.filterType.includes(type) ? gemOf(tables, type, level) : undefined;
+      if (!id || !canExchange(tables, level)) throw new Refusal('无法兑换');
+      if (gems.exchangeTimes <= 0) throw new Refusal('今日兑换次数已用完');
+      gems.exchangeTimes--;
+      dropRecords(gems.gems, uidsOf(used));
+      const gem = create(context, id);
+      context.push('gem', gem);
+      return { uids: uidsOf(used), gems: [gem], exchangeTimes: gems.exchangeTimes };
+    },
+    gemField(context) {
+      const { gems } = context.player;
+      const count = fieldPrice(tablesOf(context), gems.fieldCount);
+      if (!isOpen(context) || !count || bagIsWhole(tablesOf(context), gems.fieldCount)) throw new Refusal('已全部开启');
+      take(context, [{ id: JADE, count }]);
+      return { fieldCount: ++gems.fieldCount };
+    },
+    gemRecipe(context, fields) {
+      const tables = tablesOf(context);
+      const { gems } = context.player;
+      const [id, count] = [whole(fields.id, 1, MOST_ID), whole(fields.count, 1, MOST_AT_ONCE)];
+      const recipe = tables.GemComposeConfig?.[id];
+      if (!recipe || !isOpen(context, SPECIAL)) throw new Refusal('尚未开启');
+      if (fields.compose === true) {
+        const used = materialsFor(tables, gems, id, count);
+        if (typeof used === 'number') throw new Refusal('材料不足');
+        dropRecords(gems.gems, uidsOf(used));
+        return { uids: uidsOf(used), gems: Array.from({ length: count }, () => create(context, id)) };
+      }
+      const used = freeGems(gems)
+        .filter((gem) => gem.id === id)
+        .slice(0, count);
+      if (used.length < count) throw new Refusal('材料不足');
+      take(context, [{ id: JADE, count: count * (tables.GemBaseConfig?.price[levelOf(tables, id)] ?? 0) }]);
+      dropRecords(gems.gems, uidsOf(used));
+      const back = recipe.consume.flatMap(({ id, count: each }) => Array<number>(each * count).fill(id));
+      return { uids: uidsOf(used), gems: back.map((kind) => create(context, kind)) };
+    },
+  },
+};
+
+/** Gems of somebody whom nobody plays, as good as his level allows, laid where they fit. */
+function settle(context: Context, chance: () => number): void {
+  const { player } = context;
+  const tables = tablesOf(context);
+  if (!isOpen(context)) return;
+  const level = Math.min(SPECIAL_FROM - 1, 1 + Math.floor((player.level - 20) / 12));
+  const types = tables.GemBaseConfig?.filterType ?? [];
+  let grid = gridOf(tables, player.gems);
+  for (let i = 0; i < 12; i++) {
+    const gem = create(context, gemOf(tables, anyOf(chance, types), level)!, chance);
+    const place = firstPlace(grid, shapeOf(tables, gem.shapeId));
+    if (!place) continue;
+    player.gems.plan.positions.push({ uid: gem.uid, ...place });
+    grid = gridOf(tables, player.gems);
+  }
+}

@@ -1,0 +1,162 @@
+import { dispatch } from '../../core/bus/MessageCenter';
+import { MessageDef } from '../../core/bus/MessageDef';
+import { GameModules } from '../../core/modules/GameModules';
+import { PushId, RequestId } from '../../net/protocol/messages';
+import type { Attributes } from '../../ui/values/attributes';
+import { GrowthModel } from '../base/GrowthModel';
+import {
+  type FateInfo,
+  type FatePlan,
+  type FateTables,
+  mostPoints,
+  pointsAt,
+  pointsIn,
+  type TalentRow,
+  talentAttributes,
+  talents,
+} from './rules';
+
+declare module '../../core/config/rows' {
+  interface TableColumns {
+    'growth/fate': FateTables;
+  }
+}
+
+type Tree = Record<number, Record<number, TalentRow[]>>;
+
+const tables = () => GameModules.Config;
+
+/** The player's talents: a tree of them, and two plans of what is active. */
+export class FateModel extends GrowthModel {
+  protected override readonly slot = 11;
+  /** −1 until the server has told. */
+  nowPlanId = -1;
+  private plans: Record<number, FatePlan> = {};
+  private tree: Tree | undefined;
+  private children: Record<number, number[]> = {};
+
+  constructor() {
+    super();
+    this.regNetMsg(PushId.fate, this.initData);
+  }
+
+  initData({ plans, planId }: FateInfo): void {
+    this.plans = Object.fromEntries(plans.map((plan) => [plan.id, plan]));
+    this.nowPlanId = planId;
+    this.changed(MessageDef.FATE_TALENT_UPDATE);
+  }
+
+  private parseFateSkillConfig(): Tree {
+    const tree: Tree = {};
+    for (const talent of talents(tables()).sort((a, b) => a.id - b.id)) {
+      const rows = tree[talent.round] ?? {};
+      tree[talent.round] = { ...rows, [talent.row]: [...(rows[talent.row] ?? []), talent] };
+      for (const id of talent.pre) this.children[id] = [...(this.children[id] ?? []), talent.id];
+    }
+    return tree;
+  }
+
+  // ---- plans
+
+  getFateInfoByPlanId(plan: number | undefined): FatePlan | null {
+    return this.plans[plan ?? -1] ?? null;
+  }
+
+  getNowFateInfo(): FatePlan | null {
+    return this.getFateInfoByPlanId(this.nowPlanId);
+  }
+
+  checkSkillActivation(talent: number): boolean {
+    return !!this.getNowFateInfo()?.skills.includes(talent);
+  }
+
+  /** Another preset was put on, and its talents with it. */
+  setPlan(plan: number): void {
+    if (!this.plans[plan]) return;
+    this.nowPlanId = plan;
+    this.changed(MessageDef.FATE_TALENT_UPDATE);
+  }
+
+  /** Something is there to be taken back. */
+  isCanReset(): boolean {
+    return !!this.getNowFateInfo()?.skills.length;
+  }
+
+  // ---- points
+
+  getTalentPoint(): number {
+    return pointsAt(tables(), GameModules.PlayerInfoModel?.playerInfo?.level ?? 0);
+  }
+
+  getCostPointById(plan: number): number {
+    return pointsIn(tables(), this.getFateInfoByPlanId(plan)?.skills);
+  }
+
+  getNowLeftTalentPoint(): number {
+    return Math.max(0, this.getTalentPoint() - this.getCostPointById(this.nowPlanId));
+  }
+
+  /** By the place of the round, from 0 on. */
+  getMaxTalentPoint(round: number): number {
+    return mostPoints(tables(), round + 1);
+  }
+
+  // ---- the tree
+
+  getSkillTree(round: number): Record<number, TalentRow[]> {
+    this.tree ??= this.parseFateSkillConfig();
+    return this.tree[round] ?? {};
+  }
+
+  getSkillAllChildById(talent: number): number[] {
+    this.tree ??= this.parseFateSkillConfig();
+    return this.children[talent] ?? [];
+  }
+
+  /** The deepest row in which something is active. */
+  getSkillListMaxRow(): number {
+    const rows = this.getNowFateInfo()?.skills.map((id) => tables().FateSkillConfig?.[id]?.row ?? 1) ?? [];
+    return Math.max(1, ...rows);
+  }
+
+  // ---- strength
+
+  static getAttrsBySkillInfos(talents: readonly number[], kungfu: number): Attributes {
+    return talentAttributes(tables(), talents, kungfu);
+  }
+
+  getAllAttrs(): Attributes {
+    return FateModel.getAttrsBySkillInfos(this.getNowFateInfo()?.skills ?? [], GameModules.RoleModel.kungfuId);
+  }
+
+  // ---- requests
+
+  private replaced(plan: FatePlan, talent?: number): void {
+    this.plans[plan.id] = plan;
+    if (talent) dispatch(MessageDef.FATE_TALENT_UPDATE, talent);
+    else dispatch(MessageDef.FATE_TALENT_UPDATE);
+    this.changed();
+  }
+
+  /** `ended` runs after the answer, and when none will come. */
+  sendChoose(plan: number, talent: number, ended?: () => void): void {
+    const done = (reply: { plan: FatePlan }): void => {
+      this.replaced(reply.plan, talent);
+      ended?.();
+    };
+    this.askOnce(RequestId.fateChoose, { id: plan, skill: talent }, {}, done, ended);
+  }
+
+  sendReset(plan: number): void {
+    this.askOnce(RequestId.fateReset, { id: plan }, {}, (reply) => this.replaced(reply.plan));
+  }
+
+  /** `failed` runs when the plan stays as it was. */
+  sendSwitchPlan(plan: number, failed?: () => void): void {
+    const done = ({ planId }: { planId: number }): void => {
+      GameModules.PresetModel?.SetPresetFate(planId);
+      this.setPlan(planId);
+    };
+    if (!this.askOnce(RequestId.fateSwitch, { id: plan }, {}, done, failed)) failed?.();
+  }
+}

@@ -1,0 +1,2 @@
+export { FateModel } from './FateModel';
+export { fate } from './feature';

@@ -1,0 +1,117 @@
+import { type Stack, TalentKind } from '../../ui/rows';
+import { type Attributes, addAttributes } from '../../ui/values/attributes';
+
+/** One of the player's plans: the talents that are active in it. */
+export interface FatePlan {
+  id: number;
+  skills: number[];
+}
+
+export interface FateInfo {
+  plans: FatePlan[];
+  /** The plan that counts. */
+  planId: number;
+}
+
+/** What a talent has for each way of fighting, or for all. */
+export interface TalentGift {
+  skillAttrs?: Attributes;
+  skillId?: number;
+}
+
+export interface TalentRow extends TalentGift {
+  id: number;
+  round: number;
+  /** Rows and places begin with 1. */
+  row: number;
+  position: number;
+  /** One of these must be active before. */
+  pre: number[];
+  fatePointCost: number;
+  skillType: number;
+  /** 1: each way of fighting has its own. */
+  kungfuId?: number;
+}
+
+export interface FateLevelRow {
+  level: number;
+  playerLevel: number;
+  /** Points that come with it. */
+  showCount: number;
+}
+
+type Rows<Row> = Record<number | string, Row | undefined>;
+
+export interface FateTables {
+  FateSkillConfig?: Rows<TalentRow>;
+  /** By talent and way of fighting. */
+  FateKungfuSkillConfig?: Rows<Rows<TalentGift>>;
+  FateLevelConfig?: Rows<FateLevelRow>;
+  FateBaseConfig?: {
+    resetCost: Stack;
+    /** Most points that a plan takes, by round. */
+    pointMax: number[];
+  };
+}
+
+export const PLANS = 2;
+/** Opens the second plan, and the thing that it takes. */
+export const [SECOND_PLAN, PLAN_ITEM] = [214, 1201];
+
+const values = <Row>(table: Rows<Row> | undefined): Row[] => Object.values(table ?? {}) as Row[];
+
+export const talents = ({ FateSkillConfig }: FateTables): TalentRow[] => values(FateSkillConfig);
+
+// ---- points
+
+export const pointsAt = ({ FateLevelConfig }: FateTables, playerLevel: number): number =>
+  values(FateLevelConfig).reduce((sum, row) => (row.playerLevel <= playerLevel ? sum + row.showCount : sum), 0);
+
+export const pointsIn = ({ FateSkillConfig }: FateTables, skills: readonly number[] = []): number =>
+  skills.reduce((sum, id) => sum + (FateSkillConfig?.[id]?.fatePointCost ?? 0), 0);
+
+export const mostPoints = ({ FateBaseConfig }: FateTables, round: number): number =>
+  FateBaseConfig?.pointMax[round - 1] ?? 0;
+
+/** Why a talent cannot be activated. */
+export enum Hindrance {
+  Points = 1,
+  Most = 2,
+  Before = 3,
+}
+
+export const isReached = ({ pre }: TalentRow, skills: readonly number[]): boolean =>
+  !pre.length || pre.some((id) => skills.includes(id));
+
+export function hindranceOf(
+  tables: FateTables,
+  talent: TalentRow,
+  skills: readonly number[],
+  playerLevel: number,
+): Hindrance | undefined {
+  const used = pointsIn(tables, skills);
+  if (pointsAt(tables, playerLevel) - used < talent.fatePointCost) return Hindrance.Points;
+  if (used + talent.fatePointCost > mostPoints(tables, talent.round)) return Hindrance.Most;
+  return isReached(talent, skills) ? undefined : Hindrance.Before;
+}
+
+// ---- what talents give
+
+/** A talent as it is for a way of fighting. */
+export const giftOf = (tables: FateTables, id: number, kungfu: number): TalentGift | undefined => {
+  const talent = tables.FateSkillConfig?.[id];
+  return talent?.kungfuId === 1 ? tables.FateKungfuSkillConfig?.[id]?.[kungfu] : talent;
+};
+
+export const talentAttributes = (tables: FateTables, skills: readonly number[], kungfu: number): Attributes =>
+  skills.reduce<Attributes>((sum, id) => {
+    const isOfAttributes = tables.FateSkillConfig?.[id]?.skillType === TalentKind.Attributes;
+    return isOfAttributes ? addAttributes(sum, giftOf(tables, id, kungfu)?.skillAttrs) : sum;
+  }, {});
+
+/** The skills that talents bring into fights. */
+export const talentSkills = (tables: FateTables, skills: readonly number[], kungfu: number): number[] =>
+  skills.flatMap((id) => {
+    const isSkill = tables.FateSkillConfig?.[id]?.skillType === TalentKind.Skill;
+    return (isSkill && giftOf(tables, id, kungfu)?.skillId) || [];
+  });

@@ -1,0 +1,3 @@
+export { GemShapeBlock } from './blocks';
+export { gems } from './feature';
+export { GemModel } from './GemModel';

@@ -1,0 +1,279 @@
+import type { Stack } from '../../ui/rows';
+import { type Attributes, addAttributes } from '../../ui/values/attributes';
+import { type OwnRecord, recordOf } from '../base/records';
+
+/** A gem of the player. */
+export interface Gem extends OwnRecord {
+  id: number;
+  shapeId: number;
+}
+
+/** Where the upper left corner of a gem's shape lies on the board. */
+export interface GemPlace {
+  uid: number;
+  row: number;
+  col: number;
+}
+
+/** All that the player has of gems. */
+export interface GemInfo {
+  gems: Gem[];
+  plan: { id: number; positions: GemPlace[] };
+  /** Open places of the bag. */
+  fieldCount: number;
+  /** Exchanges that are left today. */
+  exchangeTimes: number;
+}
+
+/** Rows from top to bottom; what is above 0 belongs to the shape. */
+export type Shape = readonly (readonly number[])[];
+
+export interface GemLevelRow {
+  level: number;
+  type: number;
+  score: number;
+  baseAttrs: Attributes;
+  extraAttrs: Attributes;
+}
+
+export interface GemShapeRow {
+  id: number;
+  shape: number[][];
+  /** How many cells it fills. */
+  count: number;
+  /** The level of the gems that have it. */
+  level: number;
+}
+
+/** `count` is the score that reaches it. */
+export interface GemEchoRow {
+  level: number;
+  count: number;
+  attributeType: Attributes;
+}
+
+export interface GemComposeRow {
+  id: number;
+  /** Gems that one of it takes. */
+  consume: Stack[];
+}
+
+export interface GemBaseRow {
+  /** Cells on a side of the board. */
+  sizeLength: number;
+  initialField: number;
+  /** So many places are shown before further pages appear. */
+  initialFieldShow: number;
+  fieldMax: number;
+  /** In jade, by how many places were bought. */
+  fieldConsume: number[];
+  /** What a board without a gap adds. */
+  full: Attributes;
+  /** By level: what it costs to take a gem apart, in jade. */
+  price: Record<number, number>;
+  /** Gems of two kinds: the kinds that filters find them under. */
+  spTypeMap?: Record<number, number[]>;
+  pic: Record<number, string>;
+  filterType: number[];
+  filterLevel: number[];
+  comFilterLevel: number[];
+  excFilterLevel: number[];
+  /** The levels at which a gem gets a further attribute. */
+  extraAttrLevel: number[];
+  maxQuickLevel: number;
+  /** Exchanges a day. */
+  exchangeMax: number;
+}
+
+type Rows<Row> = Record<number | string, Row | undefined>;
+
+export interface GemTables {
+  GemLevelConfig?: Rows<GemLevelRow>;
+  GemShapeConfig?: Rows<GemShapeRow>;
+  GemEchoConfig?: Rows<GemEchoRow>;
+  GemComposeConfig?: Rows<GemComposeRow>;
+  GemBaseConfig?: GemBaseRow;
+}
+
+/** Opens the gems above the sixth level, which only recipes make. */
+export const SPECIAL = 217;
+export const SPECIAL_FROM = 7;
+/** So many gems of a level become one of the next, and so many are given for one of another kind. */
+export const [MERGED, EXCHANGED] = [3, 2];
+
+const values = <Row>(table: Rows<Row> | undefined): Row[] => Object.values(table ?? {}) as Row[];
+
+export const gemRow = ({ GemLevelConfig }: GemTables, id: number): GemLevelRow | undefined => GemLevelConfig?.[id];
+export const levelOf = (tables: GemTables, id: number): number => gemRow(tables, id)?.level ?? 0;
+export const shapeOf = ({ GemShapeConfig }: GemTables, id: number): Shape => GemShapeConfig?.[id]?.shape ?? [];
+export const shapesOfLevel = ({ GemShapeConfig }: GemTables, level: number): GemShapeRow[] =>
+  values(GemShapeConfig).filter((row) => row.level === level);
+/** The gem of a kind and level. */
+export const gemOf = ({ GemLevelConfig }: GemTables, type: number, level: number): number | undefined => {
+  const found = Object.entries(GemLevelConfig ?? {}).find(([, row]) => row?.type === type && row.level === level);
+  return found && Number(found[0]);
+};
+
+// ---- the board
+
+/** The uid of the gem that covers each cell; 0 is free. */
+export type Grid = readonly (readonly number[])[];
+
+/** The cells that a shape covers when its corner lies there. They may lie beyond the board. */
+export function* cellsOf(shape: Shape, row: number, col: number): Generator<[row: number, col: number]> {
+  for (const [r, cells] of shape.entries())
+    for (const [c, cell] of cells.entries()) if (cell > 0) yield [row + r, col + c];
+}
+
+/** The gems that lie on the board, in the order in which they came there. A place whose gem is gone counts for nothing. */
+export const placedGems = ({ gems, plan }: GemInfo): (GemPlace & Gem)[] =>
+  plan.positions.flatMap((place) => {
+    const gem = recordOf(gems, place.uid);
+    return gem ? [{ ...gem, ...place }] : [];
+  });
+
+export function gridOf(tables: GemTables, info: GemInfo): Grid {
+  const size = tables.GemBaseConfig?.sizeLength ?? 0;
+  const grid = Array.from({ length: size }, () => Array<number>(size).fill(0));
+  for (const { uid, shapeId, row, col } of placedGems(info))
+    for (const [r, c] of cellsOf(shapeOf(tables, shapeId), row, col)) if (grid[r]?.[c] !== undefined) grid[r][c] = uid;
+  return grid;
+}
+
+/** Whether a shape finds room there. What the gem itself covers is free for it. */
+export function fits(grid: Grid, shape: Shape, row: number, col: number, own = 0): boolean {
+  if (!shape.length || grid[row]?.[col] === undefined) return false;
+  for (const [r, c] of cellsOf(shape, row, col)) {
+    const cell = grid[r]?.[c];
+    if (cell === undefined || (cell > 0 && cell !== own)) return false;
+  }
+  return true;
+}
+
+/** The first place that a shape fits into, row by row. */
+export function firstPlace(grid: Grid, shape: Shape): { row: number; col: number } | undefined {
+  for (const row of grid.keys()) for (const col of grid.keys()) if (fits(grid, shape, row, col)) return { row, col };
+  return undefined;
+}
+
+export const isFull = (grid: Grid): boolean => grid.length > 0 && grid.every((row) => row.every((cell) => cell > 0));
+
+// ---- strength
+
+export const placedScore = (tables: GemTables, info: GemInfo): number =>
+  placedGems(info).reduce((sum, { id }) => sum + (gemRow(tables, id)?.score ?? 0), 0);
+
+/** The last level that a score reaches; 0 before the first. */
+export function echoOf({ GemEchoConfig }: GemTables, score: number): number {
+  const rows = values(GemEchoConfig);
+  const beyond = rows.findIndex(({ count }) => count > score);
+  return rows[(beyond < 0 ? rows.length : beyond) - 1]?.level ?? 0;
+}
+
+export const gemAttributes = (tables: GemTables, id: number): Attributes => {
+  const { baseAttrs, extraAttrs } = gemRow(tables, id) ?? {};
+  return addAttributes({ ...baseAttrs }, extraAttrs);
+};
+
+export const placedAttributes = (tables: GemTables, info: GemInfo): Attributes =>
+  placedGems(info).reduce<Attributes>((sum, { id }) => addAttributes(sum, gemAttributes(tables, id)), {});
+
+/** All that the board gives: its gems, their echo, and more when no cell is free. */
+export function boardAttributes(tables: GemTables, info: GemInfo): Attributes {
+  const sum = placedAttributes(tables, info);
+  addAttributes(sum, tables.GemEchoConfig?.[echoOf(tables, placedScore(tables, info))]?.attributeType);
+  return isFull(gridOf(tables, info)) ? addAttributes(sum, tables.GemBaseConfig?.full) : sum;
+}
+
+// ---- the bag
+
+/** The price of the next place, in jade. 0 when none can be bought. */
+export function fieldPrice({ GemBaseConfig }: GemTables, fieldCount: number): number {
+  const { fieldConsume = [], initialField = 0 } = GemBaseConfig ?? {};
+  return fieldConsume[fieldCount - initialField] || (fieldConsume.at(-1) ?? 0);
+}
+
+export const bagIsWhole = ({ GemBaseConfig }: GemTables, fieldCount: number): boolean =>
+  fieldCount >= (GemBaseConfig?.fieldMax ?? 0);
+
+/** Further places show only when the first ones are all open. */
+export function placesShown({ GemBaseConfig }: GemTables, fieldCount: number): number {
+  const { initialFieldShow = 0, fieldMax = 0 } = GemBaseConfig ?? {};
+  return fieldCount < initialFieldShow ? initialFieldShow : fieldMax;
+}
+
+export enum Sort {
+  Owned = 0,
+  BestFirst = 1,
+  /** Those that are used up come first. */
+  FreeAndWeakFirst = 2,
+  FreeAndBestFirst = 3,
+}
+
+/** A filter that names nothing lets everything pass. */
+export function filterGems(
+  tables: GemTables,
+  { gems, plan }: GemInfo,
+  types: readonly number[],
+  levels: readonly number[],
+  sort: Sort,
+): Gem[] {
+  const special = tables.GemBaseConfig?.spTypeMap ?? {};
+  const found = gems.flatMap((gem) => {
+    const row = gemRow(tables, gem.id);
+    if (!row || (levels.length && !levels.includes(row.level))) return [];
+    if (types.length && !(special[row.type] ?? [row.type]).some((type) => types.includes(type))) return [];
+    const isPlaced = plan.positions.some(({ uid }) => uid === gem.uid);
+    return [{ gem, level: row.level, type: row.type, isPlaced: Number(isPlaced) }];
+  });
+  if (sort !== Sort.Owned)
+    found.sort((a, b) => {
+      const free = sort === Sort.BestFirst ? 0 : a.isPlaced - b.isPlaced;
+      const level = sort === Sort.FreeAndWeakFirst ? a.level - b.level : b.level - a.level;
+      return free || level || a.type - b.type || b.gem.id - a.gem.id;
+    });
+  return found.map(({ gem }) => gem);
+}
+
+// ---- making others of them
+
+/** What is not in use, and so may be used up. */
+export const freeGems = ({ gems, plan }: GemInfo): Gem[] => {
+  const placed = new Set(plan.positions.map(({ uid }) => uid));
+  return gems.filter(({ uid }) => !placed.has(uid));
+};
+
+/** Whether gems of a level can be merged into one of the next. */
+export const canMerge = ({ GemBaseConfig }: GemTables, level: number): boolean =>
+  !!GemBaseConfig?.comFilterLevel.includes(level);
+
+export const canExchange = ({ GemBaseConfig }: GemTables, level: number): boolean =>
+  !!GemBaseConfig?.excFilterLevel.includes(level);
+
+/** The free gems of a level as they are merged without asking: like with like first, and then what is left. */
+export function mergeGroups(tables: GemTables, info: GemInfo, level: number): Gem[][] {
+  if (!canMerge(tables, level)) return [];
+  const free = freeGems(info).filter(({ id }) => levelOf(tables, id) === level);
+  const kinds = [...new Set(free.map(({ id }) => id))].map((id) => free.filter((gem) => gem.id === id));
+  const left = kinds.flatMap((gems) => gems.slice(gems.length - (gems.length % MERGED)));
+  return [...kinds, left].flatMap((gems) =>
+    Array.from({ length: Math.floor(gems.length / MERGED) }, (_, i) => gems.slice(i * MERGED, (i + 1) * MERGED)),
+  );
+}
+
+/** The free gems that a recipe would take, or the id of the first kind of which there are too few. */
+export function materialsFor(
+  { GemComposeConfig }: GemTables,
+  info: GemInfo,
+  id: number,
+  count: number,
+): Gem[] | number {
+  const free = freeGems(info);
+  const used: Gem[] = [];
+  for (const { id: kind, count: each } of GemComposeConfig?.[id]?.consume ?? []) {
+    const found = free.filter((gem) => gem.id === kind).slice(0, each * count);
+    if (found.length < each * count) return kind;
+    used.push(...found);
+  }
+  return used;
+}
