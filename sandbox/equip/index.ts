@@ -98,8 +98,12 @@ export const equip: Feature = {
       return { uids: sold.map(({ uid }) => uid), rewardInfo };
     },
     changeMainPlan({ player }, { index }) {
-      player.equip.plan = planOf(player, index);
-      return { index: player.equip.plan, setInfo: choicesOf(player) };
+      const { equip } = player;
+      const worn = choicesOf(player);
+      equip.plan = planOf(player, index);
+      // What a plan has never chosen goes on as it was.
+      equip.choices[equip.plan] = { ...worn, ...choicesOf(player) };
+      return { index: equip.plan, setInfo: choicesOf(player) };
     },
     changeBattlePlan({ player, row }, fields) {
       const presetId = whole(fields.presetId, 0, MOST_ID);
