@@ -13,6 +13,7 @@ export * from './battle/raid';
 export * from './battle/show';
 export * from './core';
 export * from './growth/base';
+export * from './growth/bloodlines';
 export * from './growth/fate';
 export * from './growth/gems';
 export * from './growth/petSouls';

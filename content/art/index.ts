@@ -1,6 +1,7 @@
 import { battleGrounds } from '../battle/grounds';
 import { battleIcons } from '../battle/icons';
 import { battleWords } from '../battle/words';
+import { bloodArt } from '../bloodlines/art';
 import { cardArt } from '../cards/art';
 import { chatArt } from '../chat/art';
 import { fateArt } from '../fate/art';
@@ -59,6 +60,7 @@ export const drawings: Record<string, Picture[]> = {
   soulArt,
   fateArt,
   gemArt,
+  bloodArt,
   shopArt,
   offerArt,
   cardArt,

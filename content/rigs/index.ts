@@ -1,5 +1,6 @@
 import { beast } from './beast';
 import { bird } from './bird';
+import { ancestorBirds, ancestors } from './bloodlines';
 import { box } from './box';
 import { arrow, cut, gust, quake, streak } from './effects/blows';
 import { type Colors, flash, hit, rise, tap } from './effects/flashes';
@@ -45,6 +46,8 @@ const living: Makers = {
   ...each(pets, beast),
   ...each(foods, floater),
   ...each(souls, floater),
+  ...each(ancestors, beast),
+  ...each(ancestorBirds, bird),
 };
 
 /** What an avatar is put together from. */

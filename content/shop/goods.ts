@@ -1,4 +1,5 @@
 import { LimitType, type ShopRow, ShopTab, ShopType } from '../../src/shop/shop/rows';
+import { bloodlineOffers } from '../bloodlines/offers';
 import { fateOffers } from '../fate/offers';
 import { gemOffers } from '../gems/offers';
 import { petOffers } from '../pets/offers';
@@ -215,4 +216,5 @@ export const offers: Offer[] = [
   ...petOffers,
   ...gemOffers,
   ...fateOffers,
+  ...bloodlineOffers,
 ];

@@ -36,7 +36,6 @@ export const samples: Samples = {
   RealmPropChoosePanel: () => [nothing],
   OtherPlayerInfoPanel: myself,
   OtherPlayerReportPanel: () => ['1'],
-  OtherPlayerBloodlineDetailPanel: () => [{ id: 1, tierLv: 1, refineList: [{ star: 1, attrs }] }],
   OtherPlayerElfDetailPanel: () => [{ attrMap: attrs, setMap: {} }],
   OtherPlayerFormationDetailPanel: () => [GameModules.FormationModel.formationInfo],
   OtherPlayerSpiritDetailPanel: () => [{ id: 24001, rank: 1 }],

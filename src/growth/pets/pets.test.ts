@@ -139,8 +139,8 @@ test('three pets give their shares, and one fights beside the player', async () 
   const own = playing.me.pets.pets;
   playing.me.pets.pets = [{ ...own[0], id: 25_071, slot: -1, passiveSkills: [] }];
   const { contender, entity } = playerSide(playing.context());
-  expect(entity.parts).toEqual({ 10100: 25_071 });
-  expect(contender.helpers).toHaveLength(1);
+  expect(entity.parts![10_100]).toBe(25_071);
+  expect(contender.helpers!.filter(({ pos }) => pos === 10_100)).toHaveLength(1);
   playing.me.pets.pets = own;
 });
 

@@ -2,7 +2,7 @@ import { System } from '../../core/ids';
 import { GameModules } from '../../core/modules/GameModules';
 import { ResDataPath } from '../../core/resources/ResDataPath';
 import { entry } from '../../ui/entries/entry';
-import { bloodlinePicture, mountPicture } from '../../ui/entries/pictures';
+import { mountPicture } from '../../ui/entries/pictures';
 import { type Any, unlocked } from '../../ui/entries/questions';
 import { secondRow, stillToCome, system } from '../../ui/entries/system';
 
@@ -19,19 +19,6 @@ export const MountIconRule = system(
     },
   },
   { setIcon: mountPicture },
-);
-
-export const BloodlineIconRule = system(
-  {
-    system: System.Bloodlines,
-    window: 'BloodlineMainWin',
-    shown: secondRow.shown,
-    events: [...secondRow.events, 'BLOODLINE_INFO_UPDATE', 'BLOODLINE_REFINING_WEAR_UPDATE'],
-    draw({ tar }) {
-      if (unlocked(System.Bloodlines)) bloodlinePicture(tar, GameModules.BloodlineModel?.getCurWearUId() ?? -1);
-    },
-  },
-  { setIcon: bloodlinePicture },
 );
 
 export const ArtifactIconRule = system({

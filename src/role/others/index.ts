@@ -1,5 +1,4 @@
 export {
-  OtherPlayerBloodlineDetailPanel,
   OtherPlayerElfDetailPanel,
   OtherPlayerFormationDetailPanel,
   OtherPlayerSpiritDetailPanel,

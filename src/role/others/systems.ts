@@ -56,14 +56,6 @@ const SYSTEMS: { readonly [button in RoleButton]?: OthersView } = {
     args: ({ valhalla, valhallaFormation }) => [valhalla, valhallaFormation],
     missing: () => 30036066,
   },
-  bloodlineBtn: {
-    icon: ({ bloodline }) => itemIcon(bloodline?.id),
-    scale: 0.85,
-    has: ({ bloodline }) => bloodline,
-    window: 'OtherPlayerBloodlineDetailPanel',
-    args: ({ bloodline }) => [bloodline],
-    missing: () => 30036637,
-  },
   curIosBtn: {
     has: ({ curiosAttr }) => curiosAttr,
     window: 'OtherPlayerCuriosDetailPanel',

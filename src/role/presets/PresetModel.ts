@@ -99,6 +99,7 @@ export class PresetModel extends BaseSystem {
   SetPresetFormation = (formation: number): void => this.choose({ formation });
   SetPresetSpirit = (spirit: number): void => this.choose({ spirit });
   SetPresetFate = (fate: number): void => this.choose({ fate });
+  SetPresetBloodline = (bloodline: number): void => this.choose({ bloodline });
   SetPresetArtifact = (artifact: Record<number, number>): void => this.choose({ artifact });
 
   // ---- what is in use

@@ -47,7 +47,7 @@ export function curiosProgress(id: number, set: SetInfo): number {
       return worn.reduce((sum, artifact) => sum + (artifact?.attr.level ?? 0), 0);
     },
     9: () => members(set).length,
-    10: () => GameModules.BloodlineModel?.getBloodlineDataByUid(set.bloodline)?.tierLv ?? 0,
+    10: () => GameModules.BloodlineModel?.getBloodlineDataByUid(set.bloodline ?? 0)?.tierLv ?? 0,
     11: () => GameModules.MountModel?.getMountDataByUid(set.sword)?.level ?? 0,
     23: () => outstanding(set, 'star', task!.taskValue2),
     24: () => outstanding(set, 'level', task!.taskValue2),

@@ -17,7 +17,6 @@ const ROLE_RULES: Rules<RoleButton> = {
   artifactBtn: 'ArtifactIconRule',
   fishBtn: 'FishIcon2Rule',
   valhallaBtn: 'ValhallaIconRule',
-  bloodlineBtn: 'BloodlineIconRule',
   curIosBtn: 'CuriosIconRule',
   elfBtn: 'ElfIconRule',
   lockBtn1: 'MainLockIconRule',
@@ -55,7 +54,6 @@ const ROLE_DOTS: Dots<RoleButton> = {
   artifactBtn: 'Artifact',
   fishBtn: 'fishIcon',
   valhallaBtn: 'Valhalla',
-  bloodlineBtn: 'Bloodline',
   curIosBtn: 'Curios',
   elfBtn: 'Elf',
 };

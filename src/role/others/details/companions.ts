@@ -5,7 +5,7 @@ import { text } from '../../../core/text/words';
 import { attrLines, type Detail, DetailPanel, itemName } from '../../../ui/details';
 import type { AttrItemData } from '../../../ui/popups/cells/AttrItem';
 import { SkillDetailType } from '../../../ui/skills';
-import { type Attributes, addAttributes } from '../../../ui/values/attributes';
+import type { Attributes } from '../../../ui/values/attributes';
 import { QualityUtil } from '../../../ui/values/QualityUtil';
 import { openWindow } from '../../../ui/windows';
 import type { FormationInfo } from '../../formation/rules';
@@ -76,48 +76,6 @@ export class OtherPlayerFormationDetailPanel extends DetailPanel<[wings: Formati
       name: `${itemName(id)}·${grade}${text(GRADE)}${level}${text(WITHIN_GRADE)}`,
       quality: QualityUtil.getItemQualityById(id),
       attrs: attrLines(GameModules.FormationModel.getAttrByInfo(wings)),
-    };
-  }
-}
-
-interface Bloodline {
-  id: number;
-  tierLv: number;
-  refineList: { star: number; attrs: Attributes }[];
-}
-
-export class OtherPlayerBloodlineDetailPanel extends DetailPanel<[bloodline: Bloodline]> {
-  protected override describe(bloodline: Bloodline): Detail {
-    GameModules.BloodlineModel?.parseBloodlineData(bloodline);
-    const {
-      id,
-      tierLv,
-      refineList,
-      quality = 1,
-      refineMaxLevel = tierLv,
-    } = bloodline as Bloodline & {
-      quality?: number;
-      refineMaxLevel?: number;
-    };
-    const sum: Attributes = {};
-    for (const { attrs } of refineList) addAttributes(sum, attrs);
-    addAttributes(sum, GameModules.Config.BloodlineGradeConfig?.[quality]?.[tierLv]?.attrs);
-    return {
-      title: say('血脉'),
-      figure: GameModules.Config.BloodlineConfig?.[id]?.appearId,
-      name: itemName(id),
-      quality,
-      slots: {
-        entries: [
-          { id, quality, level: text(RANK, Math.min(tierLv, refineMaxLevel)), name: '' },
-          ...refineList.map(({ star }) => ({ id, quality, level: `${star}/${refineMaxLevel}`, name: '' })),
-        ],
-      },
-      skills: {
-        cell: 'BloodlineSkillCell',
-        entries: GameModules.BloodlineModel?.getBloodlineSkillListInfoByIdAndTier(id, tierLv) ?? [],
-      },
-      attrs: attrLines(sum),
     };
   }
 }

@@ -15,9 +15,6 @@ declare module '../../../core/config/rows' {
       ArtifactConfig: Rows<{ quality: number; type: number }>;
       /** By group and level. */
       ArtifactElementSkillConfig: Rows<Rows<{ elementType: number; skillId: number }>>;
-      BloodlineConfig: Rows<{ appearId: number }>;
-      /** By quality and tier. */
-      BloodlineGradeConfig: Rows<Rows<{ attrs: Attributes }>>;
       ElfBaseConfig: { fightPlan: Rows<number[]> };
       ValhallaBaseConfig: { skillCountLimit: number };
       ValhallaConfig: Rows<{ quality: number; type: number }>;

@@ -1,0 +1,130 @@
+import { beforeAll, describe, expect, test } from 'vitest';
+import { powerOf } from '../../../sandbox/core/strength';
+import { playerSide } from '../../../sandbox/fights/contenders';
+import { type Playing, startPlaying } from '../../../sandbox/playing';
+import { GameModules } from '../../core/modules/GameModules';
+import { AMBER, ESSENCE, progressOf, skillsAt, starChances } from './rules';
+
+const tables = () => GameModules.Config;
+let playing: Playing;
+beforeAll(async () => {
+  playing = await startPlaying();
+  await playing.gm('level 60');
+  await playing.pass(2);
+  for (const item of [1, 2, ESSENCE, AMBER, 28_001, 28_002]) await playing.gm(`give ${item} 100000`);
+});
+
+/** Both sides have the same bloodlines, and reckon the same strength from them. */
+function agree(when: string): void {
+  const { newest: _newest, bloodlines, ...record } = playing.me.bloodlines;
+  const { bloodlines: own, wearUid, ...info } = GameModules.BloodlineModel.bloodlineInfo!;
+  const plain = (list: typeof own) => list.map(({ uid, id, luck, refineList }) => ({ uid, id, luck, refineList }));
+  const sent = structuredClone(plain(own));
+  for (const { refineList } of sent) for (const one of refineList) Reflect.deleteProperty(one, 'serverIndex');
+  expect({ ...info, bloodlines: sent }, when).toEqual({ ...record, bloodlines: plain(bloodlines) });
+  expect(wearUid, when).toBe(playing.me.equip.choices[playing.me.equip.plan].bloodline);
+  expect(GameModules.RoleModel.calAllPower(), when).toBe(powerOf(playing.context()));
+}
+
+test('whatever quick fingers do on a bad line, both sides agree, and nothing that is worn or planned is used up', async () => {
+  const { BloodlineModel: model, PresetModel: presets } = GameModules;
+  const { server, pass, me } = playing;
+  agree('at first');
+  for (const kind of [28_031, 28_042, 28_053, 28_064, 28_075, 28_091]) await playing.gm(`give ${kind} 6`);
+  agree('with more of them');
+  let seed = 7;
+  const any = (count: number): number => {
+    seed = (seed * 16807) % 2147483647;
+    return seed % count;
+  };
+  const list = () => model.getBloodlineList();
+  const one = () => list()[any(list().length)];
+  /** Some of a quality, mostly such as can be used up. */
+  const few = (quality: number, count: number, main: number) =>
+    list()
+      .filter((each) => each.quality === quality && (!any(20) || (each.uid !== main && !model.isKept(each.uid))))
+      .slice(0, count)
+      .map(({ uid }) => uid);
+  const deeds = [
+    () => model.sendRefining(one().uid),
+    () => model.sendRefining(model.getCurWearUId()),
+    () => model.sendBackRefining(one().uid, any(2)),
+    () => model.sendRefineLock(one().uid, any(4), any(2)),
+    () => model.sendSpecialRefining(one().uid, any(10)),
+    () => any(3) || model.sendWear(one().uid),
+    () => {
+      const { uid, quality } = one();
+      if (!any(4)) model.sendCompose(uid, few(quality, 2 + any(4), uid));
+    },
+    () => {
+      const { uid, swapCost, swapCostCount } = one();
+      if (!any(4)) model.sendSwap(any(2), 0, uid, few(swapCost, swapCostCount, uid));
+    },
+    () => any(9) || presets.sendChangeMainPlan(any(3)),
+    () => any(9) || model.sendSetWish(7, 28_071 + any(5)),
+    () => any(9) || model.sendPicReward(),
+  ];
+  for (let i = 0; i < 200; i++) {
+    server.trouble = any(6)
+      ? {}
+      : { bloodlineCompose: 'refused', bloodlineRefine: 'refused', bloodlineWear: 'refused' };
+    const kept = Object.values(me.equip.choices).flatMap(({ bloodline }) => bloodline ?? []);
+    for (let j = 0; j < 5; j++) deeds[any(deeds.length)]();
+    await pass(0.1 * any(3));
+    const left = new Set(me.bloodlines.bloodlines.map(({ uid }) => uid));
+    expect(kept.filter((uid) => !left.has(uid))).toEqual([]);
+    if (i % 5) continue;
+    await pass(0.8);
+    agree(`after ${i} rounds`);
+  }
+  expect(list().length).toBeLessThan(30);
+  expect(model.getMaxTier()).toBeGreaterThan(2);
+  server.trouble = {};
+  await pass(2);
+});
+
+test('what is drawn follows the odds that the player can look up', async () => {
+  const { server, me } = playing;
+  const { bloodlines: feature } = await import('../../../sandbox/bloodlines');
+  const uid = me.bloodlines.bloodlines[0].uid;
+  const counts: Record<number, number> = {};
+  const draws = 100_000;
+  server.step(me.id, (context) => {
+    const bloodline = context.player.bloodlines.bloodlines[0];
+    for (let i = 0; i < draws; i++) {
+      Object.assign(bloodline, { luck: 20, refineList: [] });
+      context.player.items[ESSENCE] = 1e6;
+      const { attr } = feature.requests!.bloodlineRefine!(context, { uid })!;
+      counts[attr.star] = (counts[attr.star] ?? 0) + 1;
+    }
+  });
+  for (const [star, chance] of Object.entries(starChances(tables(), 20)))
+    expect(Math.abs(counts[Number(star)] / draws - chance), `star ${star}`).toBeLessThan(0.01);
+});
+
+describe('tiers', () => {
+  test('bring skills: locked before the first one, and without a next one at the last', () => {
+    const own = {
+      BloodlineConfig: { 1: { quality: 3, conditions: { 1: [2, 5, 9] }, skills: { 1: [101, 102, 103] } } },
+    } as never;
+    const at = (tier: number) => skillsAt(own, 1, tier)[0];
+    expect(at(1)).toMatchObject({ skillId: 101, skillLv: 0, lock: true, lockCondition: 2 });
+    expect(at(5)).toMatchObject({ skillId: 102, skillLv: 2, isMax: false, nextTier: 9, nextSkillId: 103 });
+    expect(at(20)).toMatchObject({ skillId: 103, skillLv: 3, isMax: true, nextTier: undefined });
+  });
+
+  test('follow the stars, up to the last one', () => {
+    const of = (...stars: number[]) =>
+      progressOf(tables(), { id: 28_031, refineList: stars.map((star) => ({ star, attrs: {} })) });
+    expect(of()).toMatchObject({ curTier: 0, leftScore: 0, curScore: 0 });
+    expect(of(7, 7)).toMatchObject({ curTier: 4, curScore: 50 });
+    expect(of(7, 7).leftScore).toBe(of(7, 7).rightScore);
+  });
+});
+
+test('the ancestor whom the player wears comes into his fights', () => {
+  const { entity, contender } = playerSide(playing.context());
+  const worn = GameModules.BloodlineModel.getBloodlineDataByUid(GameModules.BloodlineModel.getCurWearUId())!;
+  expect(entity.parts![10_700]).toBe(worn.id);
+  expect(contender.helpers!.find(({ pos }) => pos === 10_700)!.skill.strength).toBeGreaterThan(0.5);
+});

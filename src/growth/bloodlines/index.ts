@@ -1,0 +1,3 @@
+export { BloodlineModel } from './BloodlineModel';
+export { BloodlineIconRule, bloodlines } from './feature';
+export { OtherPlayerBloodlineDetailPanel } from './OtherPlayerBloodlineDetailPanel';
