@@ -113,8 +113,7 @@ export class GetRewardView extends BaseEuiView {
     };
     for (const sword of rare(info.swords)) queue('MountSwallowRewardView', sword, null);
     for (const pet of rare(info.pets)) queue('PetComposeGetView', pet, false, 0, 0, qualityOf(pet.id), flag);
-    for (const bloodline of rare(info.bloodline))
-      queue('BloodlineObtainPanel', bloodline);
+    for (const bloodline of rare(info.bloodline)) queue('BloodlineObtainPanel', bloodline);
     for (const { id } of rare(info.elves, GetRewardView.OPEN_SP_REWARD_QUALITY_ELF))
       queue('ElfFirstObtainingPanel', id);
   }
