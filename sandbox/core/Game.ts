@@ -1,5 +1,5 @@
 import { inflateAtMost } from '../../src/launcher/zlib';
-import { PushId, RequestId, type RequestName } from '../../src/net/protocol/messages';
+import { EntryResult, PushId, type ReplyOf, RequestId, type RequestName } from '../../src/net/protocol/messages';
 import { type Message, unpack } from '../../src/net/protocol/packet';
 import type { PlayerInfo } from '../../src/role/player/PlayerInfoModel';
 import type { Connection } from './Connection';
@@ -12,17 +12,6 @@ import type { Player, World } from './records';
 import type { Server } from './Server';
 import { Turns } from './Turns';
 import { faultOf } from './trouble';
-
-/** What the account check answers. */
-enum Entry {
-  Accepted = 0,
-  /** The session is over, or was never one. */
-  Unknown = 1,
-  Closed = 2,
-  /** A minor, outside his hours. */
-  NotNow = 3,
-  Full = 6,
-}
 
 /** Of a message, packed and unpacked. Reading that much takes some ms. */
 export const MOST_BYTES = 64 * 1024;
@@ -150,15 +139,15 @@ export class Game {
   private enter(connection: Connection, reply: Message, fields: Fields): void {
     const { server } = this;
     const account = server.accounts.of(fields.userid, fields.userToken);
-    if (!account || connection.player) throw new Refusal({ result: Entry.Unknown });
+    if (!account || connection.player) throw new Refusal({ result: EntryResult.Unknown });
     connection.pace = this.paces.of(account.id, server.now());
     const world = server.worlds.get(whole(fields.serverid, 0, MOST_WORLDS));
-    if (!world || (world.closed && !account.isGM)) throw new Refusal({ result: Entry.Closed });
-    if (!mayPlay(account, server.now())) throw new Refusal({ result: Entry.NotNow });
+    if (!world || (world.closed && !account.isGM)) throw new Refusal({ result: EntryResult.Closed });
+    if (!mayPlay(account, server.now())) throw new Refusal({ result: EntryResult.NotNow });
     const known = server.playersOf(world).find((player) => player.account === account.id);
     if (!(known && this.online.has(known.id)) && this.playersIn(world.id).length >= world.capacity) {
       if (!this.queues.has(world.id)) this.queues.set(world.id, server.now());
-      throw new Refusal({ result: Entry.Full });
+      throw new Refusal({ result: EntryResult.Full });
     }
     if (known) this.dismiss(known);
     const player = known ?? server.createPlayer(world, account.id);
@@ -167,7 +156,14 @@ export class Game {
     connection.batches = fields.batchMsgEnabled === true;
     this.online.set(player.id, connection);
     const { id: playerId, createTime, name, level } = player;
-    const data = { result: Entry.Accepted, playerId, newCreated: !known, createTime, name, level };
+    const data: ReplyOf<typeof RequestId.checkAccount> = {
+      result: EntryResult.Accepted,
+      playerId,
+      newCreated: !known,
+      createTime,
+      name,
+      level,
+    };
     connection.tell({ ...reply, data }, this.timeFor(player));
     this.welcome(player);
   }

@@ -1,3 +1,4 @@
+import type { RequestId } from '../../net/protocol/messages';
 import { GameModules } from '../modules/GameModules';
 import { registry } from '../modules/registry';
 import { server } from '../modules/server';
@@ -5,6 +6,9 @@ import { server } from '../modules/server';
 const open = (name: string) => (): void => {
   GameModules.ViewManager.open(registry.find(name));
 };
+
+/** The list of messages lies in a higher room; the compiler compares. */
+const GM_LINE: typeof RequestId.gmLine = 100;
 
 /** Command words that the client answers itself. */
 const LOCAL: Record<string, (argument: string | undefined) => void> = {
@@ -32,5 +36,6 @@ const LOCAL: Record<string, (argument: string | undefined) => void> = {
 GameModules.gm = (line) => {
   const [word, argument] = line.split(' ');
   if (Object.hasOwn(LOCAL, word)) LOCAL[word](argument);
-  else server.Rpc(100, { cmd: line }, undefined, undefined, (refusal) => GameModules.UserTips?.showTips(refusal?.msg));
+  else
+    server.Rpc(GM_LINE, { cmd: line }, undefined, undefined, (refusal) => GameModules.UserTips?.showTips(refusal?.msg));
 };

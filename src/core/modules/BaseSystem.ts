@@ -46,7 +46,7 @@ export class BaseSystem extends BaseClass {
     onError?: (error: any) => void,
     onUnanswered?: (why: Unanswered) => void,
   ): void {
-    server.Rpc(id, (data as object | null) ?? null, onResult, this, onError, onUnanswered);
+    server.Rpc(id, data ?? null, onResult, this, onError, onUnanswered);
   }
 
   /**

@@ -4,7 +4,7 @@ import { BaseClass } from './BaseClass';
 import { BaseSystem, OfferAttrSystem } from './BaseSystem';
 import { GameModules } from './GameModules';
 import { registry } from './registry';
-import { type ServerLink, server } from './server';
+import { type Handler, type ServerLink, server } from './server';
 
 const told: string[] = [];
 const heard = () => told.splice(0).join(' ');
@@ -104,12 +104,12 @@ test('pushes that a model wants before there is a connection reach it; a request
   mails.Rpc(8, {}, undefined, failed);
   expect(failed).toHaveBeenCalledOnce();
 
-  const handlers = new Map<number, () => void>();
+  const handlers = new Map<number, Handler>();
   const link: Partial<ServerLink> = {
-    AddHandler: (id, handler, owner) => handlers.set(id, () => handler.call(owner, { text: 'hello' })),
+    AddHandler: (id, handler, owner) => handlers.set(id, handler.bind(owner)),
   };
   server.connectThrough(link as ServerLink);
-  handlers.get(7)!();
+  handlers.get(7)!({ text: 'hello' });
   expect(mails.texts).toEqual(['hello']);
 });
 

@@ -1,3 +1,5 @@
+import type { FieldsOf, PushOf, ReplyOf } from '../../net/protocol/messages';
+
 // biome-ignore lint/suspicious/noExplicitAny: each message has its own data
 export type Handler = (data: any) => void;
 
@@ -6,11 +8,11 @@ export type Unanswered = 'lost' | 'silent';
 
 /** What systems need of the connection to the game server. */
 export interface ServerLink {
-  AddHandler(id: number, handler: Handler, owner: unknown): void;
-  Rpc(
-    id: number,
-    data: object | null,
-    onResult?: Handler,
+  AddHandler<Id extends number>(id: Id, handler: (data: PushOf<Id>) => void, owner: unknown): void;
+  Rpc<Id extends number>(
+    id: Id,
+    data: FieldsOf<Id> | null,
+    onResult?: (reply: ReplyOf<Id>) => void,
     owner?: unknown,
     onError?: Handler,
     onUnanswered?: (why: Unanswered) => void,
@@ -36,7 +38,7 @@ class Server implements ServerLink {
     else this.early.push(register);
   }
 
-  AddHandler(id: number, handler: Handler, owner: unknown): void {
+  AddHandler<Id extends number>(id: Id, handler: (data: PushOf<Id>) => void, owner: unknown): void {
     this.with((link) => link.AddHandler(id, handler, owner));
   }
 
@@ -48,9 +50,15 @@ class Server implements ServerLink {
     this.with((link) => link.setOnConnected(listener, owner));
   }
 
-  Rpc(...request: Parameters<ServerLink['Rpc']>): void {
-    const [, , , owner, onError] = request;
-    if (this.link) this.link.Rpc(...request);
+  Rpc<Id extends number>(
+    id: Id,
+    data: FieldsOf<Id> | null,
+    onResult?: (reply: ReplyOf<Id>) => void,
+    owner?: unknown,
+    onError?: Handler,
+    onUnanswered?: (why: Unanswered) => void,
+  ): void {
+    if (this.link) this.link.Rpc(id, data, onResult, owner, onError, onUnanswered);
     else onError?.call(owner, undefined);
   }
 }

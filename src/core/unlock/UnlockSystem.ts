@@ -1,4 +1,5 @@
 import { AppInfo } from '../../launcher/app/AppInfo';
+import type { RequestId } from '../../net/protocol/messages';
 import { MessageCenter } from '../bus/MessageCenter';
 import { MessageDef } from '../bus/MessageDef';
 import { records } from '../config/rows';
@@ -12,6 +13,13 @@ export interface UnlockInfo {
   rewardedSystem: number[];
   settings: Record<number, string>;
 }
+
+/** The list of messages lies in a higher room; the compiler compares. */
+const Ask: Pick<typeof RequestId, 'unlockSystem' | 'unlockReward' | 'saveSetting'> = {
+  unlockSystem: 10001,
+  unlockReward: 10000,
+  saveSetting: 10002,
+};
 
 /** Which parts of the game are open, what is still missing for the others, and the small records that features keep on the server. */
 export class UnlockSystem extends UnlockHints {
@@ -107,7 +115,7 @@ export class UnlockSystem extends UnlockHints {
       const waiting = release();
       if (reply.result === 0 && !this.unlocked.has(id)) this.open(id, waiting);
     };
-    this.Rpc(10001, { id }, answered, release, release);
+    this.Rpc(Ask.unlockSystem, { id }, answered, release, release);
   }
 
   private open(id: number, waiting: readonly (() => void)[]): void {
@@ -120,7 +128,7 @@ export class UnlockSystem extends UnlockHints {
   }
 
   sendUnlockReward(ids: number[]): void {
-    this.Rpc(10000, { ids }, ({ rewardedSystem, rewards }) => {
+    this.Rpc(Ask.unlockReward, { ids }, ({ rewardedSystem, rewards }) => {
       this.info?.rewardedSystem.push(...rewardedSystem);
       registry.get('GetRewardView')?.Open(rewards);
       MessageCenter.ins().dispatch(MessageDef.SYSTEM_UNLOCK_REWARD);
@@ -135,7 +143,7 @@ export class UnlockSystem extends UnlockHints {
 
   setSetting(slot: number, setting: string): void {
     this.settings.set(slot, setting);
-    this.Rpc(10002, { type: slot, setting }, () => console.log(`设置系统参数成功: ${slot}, ${setting}`));
+    this.Rpc(Ask.saveSetting, { type: slot, setting }, () => console.log(`设置系统参数成功: ${slot}, ${setting}`));
   }
 
   getSetting(slot: number): string | undefined {

@@ -314,14 +314,51 @@ export type PushName = keyof typeof PushId;
 export type HttpName = keyof typeof HttpId;
 
 /**
- * What requests ask and get. Each feature declares its own in its `messages.ts`, for client and local server at once:
- * `readMail(fields: { id: number }): { result: number }`. What is not declared may hold anything.
+ * What requests ask and get. Here stand those of the session itself; each feature declares its own in its `messages.ts`, for
+ * client and local server at once: `readMail(fields: { id: number }): { result: number }`. What is not declared may hold anything.
  */
-// biome-ignore lint/suspicious/noEmptyInterface: filled by the features
-export interface Requests {}
+export interface Requests {
+  /** Who comes: his account and its session, the world, and what his device and his host tell. */
+  checkAccount(fields: {
+    userid: number;
+    userToken: string;
+    serverid: number;
+    /** He reads packets with several messages. */
+    batchMsgEnabled: boolean;
+    [fact: string]: unknown;
+  }): AcceptedPlayer | { result: Exclude<EntryResult, EntryResult.Accepted> };
+  /** So many ms have passed on the device since the last answer. `kick`: the player has to go. */
+  speedCheck(fields: { clientInterval: number }): { kick: boolean };
+  /** A line of the console of those who run the game. */
+  gmLine(fields: { cmd: string }): object;
+}
 /** What the server tells by itself, by the name of the message. */
-// biome-ignore lint/suspicious/noEmptyInterface: filled by the features
-export interface Pushes {}
+export interface Pushes {
+  /** On its first day a world has run for one day. */
+  serverTime: { serverRunDay: number; timeMS: number };
+  /** Somebody has logged in to the same account. */
+  accountReplaced: object;
+}
+
+/** How the check of an account ends. */
+export enum EntryResult {
+  Accepted = 0,
+  /** The session is over, or was never one. */
+  Unknown = 1,
+  Closed = 2,
+  /** A minor, outside his hours. */
+  NotNow = 3,
+  Full = 6,
+}
+
+export interface AcceptedPlayer {
+  result: EntryResult.Accepted;
+  playerId: string;
+  newCreated: boolean;
+  createTime: number;
+  name: string;
+  level: number;
+}
 
 // biome-ignore-start lint/suspicious/noExplicitAny: undeclared messages may hold anything
 type RequestOf<Id> = Id extends RequestName ? (Id extends keyof Requests ? Requests[Id] : (fields: any) => any) : never;

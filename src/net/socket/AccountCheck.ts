@@ -10,21 +10,16 @@ import { masked } from '../../launcher/secrets';
 import { adSdk } from '../account/adSdk';
 import { GameServer } from '../clock/GameServer';
 import { showNotice } from '../notice';
-import { RequestId } from '../protocol/messages';
+import { type AcceptedPlayer, EntryResult, type FieldsOf, type ReplyOf, RequestId } from '../protocol/messages';
 import { SOCKET_CONNECTED, type SocketClient, SocketState } from './SocketClient';
 
-interface CheckReply {
-  result: number;
-  playerId: string;
-  newCreated: boolean;
-  createTime: number;
-  name: string;
-  level: number;
-}
-
-const FULL = 6;
 /** Refusal code → what the player reads; the others share one text. */
-const REFUSALS: Record<number, number> = { 1: 30032793, 2: 30032794, 3: 30032790, [FULL]: 30032792 };
+const REFUSALS: Record<number, number> = {
+  [EntryResult.Unknown]: 30032793,
+  [EntryResult.Closed]: 30032794,
+  [EntryResult.NotNow]: 30032790,
+  [EntryResult.Full]: 30032792,
+};
 const REFUSED = 30032731;
 
 /** Proves to the game server who the player is, on every connection. */
@@ -35,7 +30,7 @@ export class AccountCheck {
     console.log('开始验证账号');
     console.log('#######getQuery', masked(AppInfo.query));
     platform.ssSetDynamicSuperProperties('dynamic_super_properties', () => ({ server_id: String(UserInfo.ServerID) }));
-    const request: Record<string, unknown> = {
+    const request: FieldsOf<typeof RequestId.checkAccount> = {
       userid: UserInfo.UserID,
       userToken: UserInfo.Token,
       version: AppInfo.VersionNum,
@@ -58,12 +53,12 @@ export class AccountCheck {
     this.client.Rpc(RequestId.checkAccount, request, this.doCheckAccount, this, () => this.refused());
   }
 
-  private doCheckAccount(reply: CheckReply): void {
-    if (reply.result === 0) this.accepted(reply);
+  private doCheckAccount(reply: ReplyOf<typeof RequestId.checkAccount>): void {
+    if (reply.result === EntryResult.Accepted) this.accepted(reply);
     else this.refused(reply.result);
   }
 
-  private accepted(reply: CheckReply): void {
+  private accepted(reply: AcceptedPlayer): void {
     const { playerId, newCreated, createTime, name, level } = reply;
     console.log('验证成功');
     this.client.updateStatus(SocketState.Verified);
@@ -86,7 +81,7 @@ export class AccountCheck {
     this.client.sendUnsent();
   }
 
-  private reportLogin({ playerId, name, level }: CheckReply): void {
+  private reportLogin({ playerId, name, level }: AcceptedPlayer): void {
     platform.onGameEvent('EVENT_LOGIN_GAMESERVER', {
       type: AppInfo.FirstName,
       userRoleId: playerId,
@@ -106,7 +101,7 @@ export class AccountCheck {
       });
   }
 
-  private reportCreation({ playerId, name, createTime }: CheckReply): void {
+  private reportCreation({ playerId, name, createTime }: AcceptedPlayer): void {
     platform.onGameEvent('EVENT_CREATE_ROLE', {
       userRoleId: playerId,
       userName: name,
@@ -139,7 +134,7 @@ export class AccountCheck {
     GameModules.ViewManagerImpl?.HideLoading();
     const newest = UserInfo.ServerInfo?.serverId === UserInfo.NewServerInfo?.serverId;
     const LineUpWarn = registry.get('LineUpWarn');
-    if (code === FULL && newest && LineUpWarn) GameModules.ViewManager.open(LineUpWarn);
+    if (code === EntryResult.Full && newest && LineUpWarn) GameModules.ViewManager.open(LineUpWarn);
     else showNotice(REFUSALS[code] ?? REFUSED, () => platform.reload());
   }
 }

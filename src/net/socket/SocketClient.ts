@@ -9,7 +9,7 @@ import { type Event, guard, Socket } from '../../engine';
 import { platform } from '../../launcher/host/platform';
 import { GameServer } from '../clock/GameServer';
 import { showNotice } from '../notice';
-import { RequestId } from '../protocol/messages';
+import { type FieldsOf, type PushOf, type ReplyOf, RequestId } from '../protocol/messages';
 import { type Message, pack, unpack } from '../protocol/packet';
 import { AccountCheck } from './AccountCheck';
 import { Listeners } from './Listeners';
@@ -179,10 +179,10 @@ export class SocketClient extends BaseClass implements ServerLink {
   // ---- messages
 
   /** Asks the server. Without a connection the request waits for the next one. */
-  Rpc(
-    id: number,
-    data: object | null = {},
-    onResult?: Handler,
+  Rpc<Id extends number>(
+    id: Id,
+    data: FieldsOf<Id> | null,
+    onResult?: (reply: ReplyOf<Id>) => void,
     owner?: unknown,
     onError?: Handler,
     onUnanswered?: (why: Unanswered) => void,
@@ -211,7 +211,7 @@ export class SocketClient extends BaseClass implements ServerLink {
     for (const ask of this.unsent.splice(0)) ask();
   }
 
-  AddHandler(id: number, handler: Handler, owner?: unknown): void {
+  AddHandler<Id extends number>(id: Id, handler: (data: PushOf<Id>) => void, owner?: unknown): void {
     this.listeners.onPush(id, handler, owner);
   }
 
