@@ -105,6 +105,11 @@ declare module '../core/config/rows' {
       AssetsConfig: Table<AssetsRow>;
       AssetsUseConfig: Table<{ type: number; limit?: number }>;
       AlchemyElixirConfig: Table<{ subType: number }>;
+      SpecialEquipConfig: Table<{ lv: number; attrs: Record<string, number> }>;
+      SpecialSwordConfig: Table<{ showId: number }>;
+      OrbConfig: Table<{ posType: number }>;
+      GemShapeConfig: Table<{ count: number }>;
+      ValhallaFormationConnectItemConfig: Table<{ level: number }>;
       AttrConfig: Table<AttrRow>;
       ShopConfig: Table<ShopRow>;
       /** By activity: what it sells, and how often. */

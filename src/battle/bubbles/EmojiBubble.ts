@@ -1,15 +1,16 @@
 import { GlobalConfig } from '../../core/config/GlobalConfig';
+import type { Rows } from '../../core/config/rows';
 import { Component, type DisplayObject, resources, Tween } from '../../engine';
 import { SpineHelper } from '../../ui/spine';
 import { popIn, popOut, wobble } from './bounce';
 
-export interface EmojiRow {
-  id: number;
-  icon: string;
-  /** A figure that plays in place of the picture. */
-  spineRes?: string;
-  group: number;
-  isSceneUse: number;
+declare module '../../core/config/rows' {
+  interface TableColumns {
+    'battle/bubbles': {
+      /** A figure may play in place of the picture. */
+      EmojiConfig: Rows<{ icon: string; spineRes?: string }>;
+    };
+  }
 }
 
 type Play = (target: DisplayObject, callback?: () => void) => void;
@@ -39,7 +40,7 @@ export class EmojiBubble extends Component {
 
   ShowEmoji(id: number, done?: () => void): void {
     this.Clear();
-    const row = (GlobalConfig.ins as { EmojiConfig?: Record<number, EmojiRow> }).EmojiConfig?.[id];
+    const row = GlobalConfig.ins.EmojiConfig?.[id];
     if (!row) return;
     const { turn } = this;
     const leave = () => {

@@ -16,14 +16,18 @@ export interface EditorEntry {
   subJob?: number;
 }
 
-interface HelperRow {
-  activeSkills?: number[];
-  skills?: number[][] | Record<string, number[]>;
+/** Those who help in a fight, with their skills in any order. */
+interface HelperTables {
+  PetConfig: Rows<object>;
+  PetSoulConfig: Rows<{ activeSkills?: number[] }>;
+  BloodlineConfig: Rows<{ skills?: SkillLists }>;
+  ElfConfig: Rows<{ skills?: SkillLists }>;
 }
+type SkillLists = number[][] | Record<string, number[]>;
 
 declare module '../../core/config/rows' {
   interface TableColumns {
-    'battle/editor/entries': {
+    'battle/editor/entries': HelperTables & {
       RoleGenderConfig: Rows<Rows<{ subJob: number; icon?: string }>>;
       RoleKungFuConfig: Rows<{ atkId: number; skillId: number[]; icon?: string }>;
       MonsterConfig: Rows<{ fightSkill?: number[] }>;
@@ -60,26 +64,24 @@ const monsters = (): Found[] => {
   });
 };
 
-const helpers = (table: string, skillsOf: (row: HelperRow, id: string) => number[]): Found[] =>
-  Object.entries((GameModules.Config as Record<string, Record<string, HelperRow> | undefined>)[table] ?? {}).map(
-    ([id, row]) => {
-      const { name = 0, icon = '' } = GameModules.Config.AssetsConfig?.[id] ?? {};
-      return { id: Number(id), skills: skillsOf(row, id), icon, called: Util.ConvertLanguageToText(name) };
-    },
-  );
-const allOf = ({ skills = [] }: HelperRow): number[] => Object.values(skills).flat();
-const petSkills = (_: HelperRow, id: string): number[] =>
-  records(GameModules.Config.PetSkillConfig?.[id]).map(({ skill }) => skill);
+const helpers = (table: keyof HelperTables, skillsOf: (id: string) => number[]): Found[] =>
+  Object.keys(GameModules.Config[table] ?? {}).map((id) => {
+    const { name = 0, icon = '' } = GameModules.Config.AssetsConfig?.[id] ?? {};
+    return { id: Number(id), skills: skillsOf(id), icon, called: Util.ConvertLanguageToText(name) };
+  });
+const allOf = (row: { skills?: SkillLists } = {}): number[] => Object.values(row.skills ?? []).flat();
+const petSkills = (id: string): number[] => records(GameModules.Config.PetSkillConfig?.[id]).map(({ skill }) => skill);
 
 /** Everybody who can fight, kind by kind, with the skills that one can see. */
 export function editorEntries(): EditorEntry[] {
+  const { Config } = GameModules;
   const kinds: [EntityType, title: string, Found[]][] = [
     [EntityType.Actor, '主角.', people()],
     [EntityType.Monster, '怪物. ', monsters()],
     [EntityType.Pet, '宠.', helpers('PetConfig', petSkills)],
-    [EntityType.PetSoul, '兽魂.', helpers('PetSoulConfig', ({ activeSkills = [] }) => activeSkills)],
-    [EntityType.Bloodline, '血.', helpers('BloodlineConfig', allOf)],
-    [EntityType.Elf, '妖.', helpers('ElfConfig', allOf)],
+    [EntityType.PetSoul, '兽魂.', helpers('PetSoulConfig', (id) => Config.PetSoulConfig?.[id]?.activeSkills ?? [])],
+    [EntityType.Bloodline, '血.', helpers('BloodlineConfig', (id) => allOf(Config.BloodlineConfig?.[id]))],
+    [EntityType.Elf, '妖.', helpers('ElfConfig', (id) => allOf(Config.ElfConfig?.[id]))],
   ];
   return kinds.flatMap(([type, title, found]) =>
     found.map(({ called = '', skills, ...entry }, i) => ({

@@ -1,11 +1,34 @@
+import type { Rows } from '../../core/config/rows';
 import { type BattleEntityData, EntityType } from './BattleEntityData';
 
 type Clips = Pick<BattleEntityData, 'standClip' | 'moveClip' | 'stopClip'>;
 
+/** Tables whose rows name a figure. */
+interface FigureTables {
+  Npc_Config: Rows<FigureRow>;
+  PetConfig: Rows<FigureRow>;
+  PetSoulConfig: Rows<FigureRow>;
+  BloodlineConfig: Rows<FigureRow>;
+  ElfConfig: Rows<FigureRow>;
+}
+type FigureTable = keyof FigureTables;
+
+interface FigureRow {
+  /** A row of the appearances, or a figure itself. */
+  appearId?: number;
+  res?: string;
+}
+
+declare module '../../core/config/rows' {
+  interface TableColumns {
+    'battle/entity/entityKinds': FigureTables;
+  }
+}
+
 /** What a kind of figure has of its own. */
 export interface EntityKind {
   /** The table that says how it looks, and who stands in for one that is not known. */
-  look?: readonly [table: string, standard: string];
+  look?: readonly [table: FigureTable | undefined, standard: string];
   /** How large it is in fights and windows. Monsters say it themselves. */
   scale?: number;
   /** How large it is on maps, where a player is 1. */
@@ -46,7 +69,7 @@ export const entityKinds: Partial<Record<EntityType, EntityKind>> = {
   [EntityType.PetSoul]: { look: ['PetSoulConfig', UNKNOWN_PET], scale: PET },
   [EntityType.Bloodline]: { look: ['BloodlineConfig', 'sp_bloodvessel_1'] },
   [EntityType.Elf]: { look: ['ElfConfig', 'sp_yaoling_100'], scale: 2.5, clips: { standClip: 402 } },
-  [EntityType.ADBird]: { look: ['', 'sp_ui_guanggaoniao'], mapScale: 0.4 },
+  [EntityType.ADBird]: { look: [undefined, 'sp_ui_guanggaoniao'], mapScale: 0.4 },
   [EntityType.Creeps]: { mapScale: 0.8 },
   [EntityType.IdleMapBoss]: { scale: 0.43, mapScale: 0.7 },
 };

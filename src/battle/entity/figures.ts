@@ -1,31 +1,31 @@
+import type { Rows } from '../../core/config/rows';
 import { GameModules } from '../../core/modules/GameModules';
 import { appearanceOf } from '../../ui/spine/avatarParts';
 import { type BattleEntityData, EntityType } from './BattleEntityData';
 import { entityKinds } from './entityKinds';
 
-interface MonsterRow {
-  /** A row of the appearances, or a figure itself. */
-  monsterShow?: string;
-}
-interface AppearanceRow {
-  appearance?: string;
-  scale?: number;
+declare module '../../core/config/rows' {
+  interface TableColumns {
+    'battle/entity/figures': {
+      /** It shows a row of the appearances, or a figure itself. */
+      MonsterConfig: Rows<{ monsterShow?: string }>;
+      AppearanceConfig: Rows<{ appearance?: string; scale?: number }>;
+    };
+  }
 }
 
-type Table<Row> = Record<string | number, Row | undefined> | undefined;
-const table = <Row>(name: string): Table<Row> => (GameModules.Config as unknown as Record<string, Table<Row>>)[name];
-
-const monsterLook = (id: number): (AppearanceRow & { name: string }) | undefined => {
-  const name = table<MonsterRow>('MonsterConfig')?.[id]?.monsterShow;
-  return name ? { ...table<AppearanceRow>('AppearanceConfig')?.[name], name } : undefined;
+const monsterLook = (id: number): { name: string; appearance?: string; scale?: number } | undefined => {
+  const { MonsterConfig, AppearanceConfig } = GameModules.Config;
+  const name = MonsterConfig?.[id]?.monsterShow;
+  return name ? { ...AppearanceConfig?.[name], name } : undefined;
 };
 
 /** The skeleton that shows somebody without clothes of his own. */
 export function figureOf(type: EntityType, id: number, petSoulId = 0): string {
-  if (type === EntityType.Pet && petSoulId && table('PetSoulConfig')?.[petSoulId])
+  if (type === EntityType.Pet && petSoulId && GameModules.Config.PetSoulConfig?.[petSoulId])
     return figureOf(EntityType.PetSoul, petSoulId);
   const [name, standard] = entityKinds[type]?.look ?? [];
-  const { appearId, res } = (name && table<{ appearId?: number; res?: string }>(name)?.[id]) || {};
+  const { appearId, res } = (name && GameModules.Config[name]?.[id]) ?? {};
   if (res) return res;
   const monster = monsterLook(id);
   return (appearId && appearanceOf(appearId).appearance) || monster?.appearance || monster?.name || standard || '';

@@ -1,6 +1,13 @@
+import type { Rows } from '../../core/config/rows';
 import { GameModules } from '../../core/modules/GameModules';
 import { EntityType } from '../entity/BattleEntityData';
 import { LOCAL_SPEED_CONFIG } from '../raid/speeds';
+
+declare module '../../core/config/rows' {
+  interface TableColumns {
+    'battle/fight/BattleCtrl': { AttrConfig: Rows<{ atkIcon?: string }> };
+  }
+}
 
 const BOSSES = new Set<EntityType>([EntityType.GuildBoss, EntityType.SwordParadiseBoss, EntityType.DungeonBoss]);
 
@@ -25,5 +32,4 @@ export const BattleCtrl = {
   isBossHeroType: (type: EntityType): boolean => BOSSES.has(type),
 };
 
-export const getAttrIcon = (id: number): string | undefined =>
-  (GameModules.Config.AttrConfig?.[id] as { atkIcon?: string } | undefined)?.atkIcon;
+export const getAttrIcon = (id: number): string | undefined => GameModules.Config.AttrConfig?.[id]?.atkIcon;

@@ -189,7 +189,7 @@ export class Fighter extends MapEntity {
 
   private get weapon(): (WeaponRow & { shenBingdilie?: string }) | undefined {
     const { roleShowData } = this.m_Info;
-    return roleShowData && (appearanceOf(roleShowData[ShowDataKey.wuqi]) as WeaponRow);
+    return roleShowData && appearanceOf(roleShowData[ShowDataKey.wuqi]);
   }
 
   /** How he holds it; elves, beasts and birds have one way only. */

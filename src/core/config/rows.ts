@@ -24,3 +24,6 @@ type Declared = TableColumns[keyof TableColumns];
 
 /** All tables, by name. One that nobody has brought is absent. */
 export type Tables = { [Name in NameIn<Declared>]?: Joined<SaidIn<Declared, Name>> };
+
+/** A record of a table, with all columns that anybody reads. */
+export type RowIn<Name extends keyof Tables> = RowOf<NonNullable<Tables[Name]>>;

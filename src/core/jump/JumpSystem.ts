@@ -1,16 +1,15 @@
 import { BaseSystem } from '../modules/BaseSystem';
 import { type Feature, featureWith } from '../modules/feature';
 import { GameModules } from '../modules/GameModules';
-import { type ClassName, registry } from '../modules/registry';
+import { type ClassName, type Known, registry, type StaticOf } from '../modules/registry';
 import type { WindowClass } from '../view/BaseEuiView';
 
 type Arguments = (number | undefined)[];
 type Jump = NonNullable<Feature['jumps']>[number];
-// biome-ignore lint/suspicious/noExplicitAny: models and classes that other features bring
+// biome-ignore lint/suspicious/noExplicitAny: classes that other features bring
 type Any = any;
 
 const classOf = (name: ClassName): Any => registry.find(name as string);
-const models = (): Any => GameModules;
 const manager = () => GameModules.ViewManager;
 const shown = (name: ClassName): boolean => registry.has(name) && manager().isShow(classOf(name));
 
@@ -30,11 +29,14 @@ const checked =
     if (classOf(check)?.openCheck(...args)) then();
   };
 const opensChecked = (name: ClassName) => checked(name, () => open(name), true);
-const taps = (rule: ClassName, method: string) => (): void => classOf(rule)?.[method]();
+const taps =
+  <Name extends string>(rule: Known<Name>, method: StaticOf<Name>) =>
+  (): void =>
+    (registry.find(rule) as Any)?.[method]();
 
 function crossRival(): void {
   if (shown('PagodaGetRewardPanel') || shown('CrossRivalEntrancePanel')) {
-    models().UserTips?.showTipsByLangId(30104094);
+    GameModules.UserTips?.showTipsByLangId(30104094);
     return;
   }
   if (!classOf('CrossRivalEntrancePanel')?.openCheck(false)) return;
@@ -53,12 +55,12 @@ const JUMPS: Record<number, Jump> = {
   201: () => [open('LandEntrancePanel'), open('LandMainPanel')],
   202: () => [open('LandEntrancePanel'), open('AlchemyMainPanel')],
   2021: () => [open('LandEntrancePanel'), open('AlchemyMainWin', classOf('AlchemyFormulaSelectPanel'))],
-  204: () => [models().SettingModel?.onSubscribeRequest([4]), models().MineModel?.tryStartLevel()],
+  204: () => [GameModules.SettingModel?.onSubscribeRequest([4]), GameModules.MineModel?.tryStartLevel()],
   2015: ['LandShopPanel'],
   2041: ['MineShopPanel'],
   2054: checked('HomelandMapPanel', opens('HomelandShopView'), true),
   2056: checked('HomelandMapPanel', opens('HomelandRaffleView'), true),
-  2065: () => models().CommonRaidModel?.enterLocalPetSoulMap(),
+  2065: () => GameModules.CommonRaidModel?.enterLocalPetSoulMap(),
   20652: (page = 0) => open('DungeonPetSoulComposeMainView', page),
   401: ['ArenaRankView'],
   403: ['SwordParadiseMainView'],
@@ -70,7 +72,7 @@ const JUMPS: Record<number, Jump> = {
   409: ['TempleMainPanel'],
   410: ['TeamFightEntranceMainPanel'],
   411: taps('TopArenaIconRule', 'TapExcute'),
-  412: checked('IslandMapPanel', () => models().IslandSceneModel?.openIslandMapView(), false),
+  412: checked('IslandMapPanel', () => GameModules.IslandSceneModel?.openIslandMapView(), false),
   4125: checked('IslandMapPanel', opens('IslandTaskMainView', 'IslandPackPanel'), false),
   41212: checked('IslandMapPanel', opens('IslandCampMainWin', 'IslandCampMinePanel'), false),
   4126: ['IslandGuideMapPanel'],
@@ -81,7 +83,7 @@ const JUMPS: Record<number, Jump> = {
   5021: ['MountMainWin'],
   511: ['ValhallaIMainWin'],
   5113: () => shown('ValhallaSummonResultView') || open('ValhallaIMainWin', classOf('ValhallaSummonPanel')),
-  51164: () => models().ValhallaFormationModel?.isUnlockFormation() && open('ValhallaFormationMakeView'),
+  51164: () => GameModules.ValhallaFormationModel?.isUnlockFormation() && open('ValhallaFormationMakeView'),
   513: ['CuriosMainWin'],
   5131: ['CuriosMainWin', 'CuriosPavilionView'],
   5133: ['CuriosMainWin', 'CuriosTaoBaoView'],

@@ -4,11 +4,20 @@ import { registry } from '../modules/registry';
 import { Util } from '../util/Util';
 
 type Id = number | string;
-type Row = Record<string, unknown>;
 
-const row = (table: string, id: Id): Row | undefined =>
-  (GameModules.Config as unknown as Record<string, Record<Id, Row> | undefined>)[table]?.[id];
-const text = (table: string, id: Id, field: string): string => (row(table, id)?.[field] as string | undefined) ?? '';
+declare module '../config/rows' {
+  interface TableColumns {
+    'core/resources/ResDataPath': {
+      AssetsConfig: Rows<{ icon: string; name: number; type: number; quality: number }>;
+      AppearanceConfig: Rows<{ appearance?: string; picture: string }>;
+      ArtifactConfig: Rows<{ iconShow?: string }>;
+      FashionConfig: Rows<{ appearIds: number[] }>;
+    };
+  }
+}
+
+const item = (id: Id) => GameModules.Config.AssetsConfig?.[id];
+const appearance = (id: Id) => GameModules.Config.AppearanceConfig?.[id];
 const numbered =
   (prefix: string) =>
   (n: Id | null | undefined): string =>
@@ -22,12 +31,12 @@ export class ResDataPath {
   static readonly EMPTY_STR = '';
 
   static GetItemFullPath = (name: string): string => `${ResDataPath.ROOT_ICON}${name}.png`;
-  static GetImgByID = (id: Id): string => text('AssetsConfig', id, 'icon');
+  static GetImgByID = (id: Id): string => item(id)?.icon ?? '';
   static GetItemIconById = ResDataPath.GetImgByID;
-  static GetItemTypeById = (id: Id): number => (row('AssetsConfig', id)?.type as number | undefined) ?? -1;
+  static GetItemTypeById = (id: Id): number => item(id)?.type ?? -1;
 
   static GetItemNameById(id: Id): string {
-    const name = row('AssetsConfig', id)?.name as Id | undefined;
+    const name = item(id)?.name;
     return name === undefined ? '' : Util.ConvertLanguageToText(name);
   }
 
@@ -38,14 +47,15 @@ export class ResDataPath {
   static GetArtifactSkillQualityFrameBg = (q: Id): string => `sb_bm_skillBg_${q}`;
   static GetArtifactSkillQualityFrameBgNew = (q: Id): string => `sb_bm_skillBg_${q}_new`;
   static GetArtifactElementIcon = (e: Id): string => `sbcs_bm_yuansu_${e}`;
-  static GetArtifactMainPanelIconShow = (id: Id): string => text('ArtifactConfig', id, 'iconShow') || 'main_icon_sb';
+  static GetArtifactMainPanelIconShow = (id: Id): string =>
+    GameModules.Config.ArtifactConfig?.[id]?.iconShow || 'main_icon_sb';
   static GetHeroQualityFrameBg = (q: Id): string => `ui_fq_quality_${q}`;
   static GetElfQualityFrameBg = (q: Id): string => `partner_bm_frame_${q}`;
   static GetSkillQualityFrameBg = (q: Id): string => `common_skillFrame_${q}`;
   static GetHeroBustById = (id: Id): string => `icon_heroBust_${id}`;
   static GetValhallaHalfById = (id: Id): string => `hk_icon_bsx_${id}`;
-  static GetAppearanceById = (id: Id): string => text('AppearanceConfig', id, 'appearance');
-  static GetAppearancePictureById = (id: Id): string => text('AppearanceConfig', id, 'picture');
+  static GetAppearanceById = (id: Id): string => appearance(id)?.appearance ?? '';
+  static GetAppearancePictureById = (id: Id): string => appearance(id)?.picture ?? '';
 
   /** The figure of an appearance. */
   static GetSpineShow(id: Id): string {
@@ -58,7 +68,7 @@ export class ResDataPath {
   static GetKungfuTypeIcon = (type: Id, flag?: boolean): string => `ui_mg_bm_${type}${flag ? '' : '_s'}`;
 
   static GetAppearIdByFashionId(id: Id, index = 0): number {
-    const ids = row('FashionConfig', id)?.appearIds as number[] | undefined;
+    const ids = GameModules.Config.FashionConfig?.[id]?.appearIds;
     return ids ? (ids[index] ?? ids[0]) : -1;
   }
 
@@ -68,8 +78,8 @@ export class ResDataPath {
   static getQualityFrameBg = (q: Id): string => `ui_xm_frame_${q}`;
 
   static getBloodlineItemQualityFrameBg(id: Id): string {
-    const item = row('AssetsConfig', id);
-    return item ? ResDataPath.getQualityFrameBg(item.quality as number) : '';
+    const row = item(id);
+    return row ? ResDataPath.getQualityFrameBg(row.quality) : '';
   }
 
   static getRoleRaceImg = (type: Id): string => `ui_mg_bm_${type}`;
@@ -80,8 +90,7 @@ export class ResDataPath {
   /** The head of an avatar, or the first one that every player has. */
   static getPlayerIconByAvatar(id: number | null | undefined): string {
     if (!id || id <= 0) return '';
-    const appearance = ResDataPath.GetAppearIdByFashionId(id);
-    const picture = ResDataPath.GetAppearancePictureById(appearance);
+    const picture = ResDataPath.GetAppearancePictureById(ResDataPath.GetAppearIdByFashionId(id));
     if (picture && resources.has(picture)) return picture;
     console.warn('缺少头像icon资源 ', id, ' 或没有头像的外观配置  用默认头像代替');
     return 'head_11301';

@@ -75,7 +75,7 @@ export class PetSoulAssignItem extends ItemRenderer<{ type: number; petSoul?: nu
     if (petSoul > 0) this.assignShow.data = { id: petSoul, isAssign: false };
     this.descLabel.text = petSoul > 0 ? lifeText(petSoul) : text(NOBODY);
     this.elementIcon.source = ResDataPath.GetElementIcon(attr);
-    this.iconImg.source = (row as { banner?: string } | undefined)?.banner ?? '';
+    this.iconImg.source = row?.banner ?? '';
     this.nameLabel.text = text(row?.name ?? soulRow(GameModules.Config, petSoul)?.name ?? SOULS);
     Tween.removeTweens(this.assignShow);
     Object.assign(this.assignShow, { scaleX: SIZE, scaleY: SIZE });

@@ -55,7 +55,7 @@ export class PetSoulCoercionPanel extends BaseEuiView {
   protected override OnOpen(): void {
     this.commonWin.Title = text(TITLE).trim();
     const { PetSoulModel: model, Config } = GameModules;
-    const rows = (records(Config.CoercionConfig) as CoercionRow[]).sort((a, b) => a.stage - b.stage);
+    const rows = records(Config.CoercionConfig).sort((a, b) => a.stage - b.stage);
     const current = rows.findIndex(({ stage }) => stage === model.getCoercionStage());
     const point = model.getCoercionValue();
     const stages = rows.map(

@@ -43,7 +43,7 @@ export class PetSoulInfoUpgradePanel extends BaseEuiView {
   }
 
   private get pills(): PillRow[] {
-    return records(GameModules.Config.PetSoulPillConfig) as PillRow[];
+    return records(GameModules.Config.PetSoulPillConfig);
   }
 
   protected override initUI(): void {

@@ -40,7 +40,7 @@ export interface WashWarning {
   langId: number;
 }
 
-const tables = (): rules.AllTables => GameModules.Config as rules.AllTables;
+const tables = (): rules.AllTables => GameModules.Config;
 const settingKey = (): string => `PetSoulAutoWash_${UserInfo.UserID}_${UserInfo.ServerID}`;
 
 /** The souls that the player's pets carry. */

@@ -1,4 +1,5 @@
 import { MessageDef } from '../../core/bus/MessageDef';
+import { records } from '../../core/config/rows';
 import { GameModules } from '../../core/modules/GameModules';
 import { ResDataPath } from '../../core/resources/ResDataPath';
 import { say } from '../../core/text/say';
@@ -14,7 +15,7 @@ import { isFood, levelMax, type PetRow, qualityOf, rowOf } from './rules';
 const [TITLE, DETAIL, OF_QUALITY] = [30032314, 30032315, 30030033];
 const ALL = -1;
 
-const rows = (): PetRow[] => Object.values(GameModules.Config.PetConfig ?? {}) as PetRow[];
+const rows = (): PetRow[] => records(GameModules.Config.PetConfig);
 
 /** What waits for whoever has had a kind for the first time. */
 const giftOf = (id: number): Stack | undefined => {

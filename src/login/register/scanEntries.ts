@@ -8,7 +8,7 @@ import { classOf, entry, inReview } from '../../ui/entries';
 
 // One device logs in with a code that another one shows.
 
-const main = () => classOf('MainEx').Instance;
+const main = () => classOf('MainEx')!.Instance;
 
 const CODE_BYTES = 24;
 

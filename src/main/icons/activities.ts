@@ -30,14 +30,14 @@ export const OrdinaryLoopIconRule = activity({
   type: 6,
   window: 'OrdinaryLoopMain',
   shown: (data) => timeLeft(data) && table('Activity6Config')[data.id],
-  draw: (rule, data) => rule.setIcon(table('Activity6Config')[data.id].icon),
+  draw: (rule, data) => rule.setIcon(table('Activity6Config')[data.id]?.icon ?? ''),
   events: ['PLAYER_LEVEL_UPDATE', 'PLAYER_DAY_UPDATE'],
 });
 
 export const LoginPrivilegesIconRule = activity({
   type: 9,
   window: 'LoginPrivilegesMainWin',
-  red: (data) => Object.keys(table('Activity9Config', data.id)).some((day) => data.isHaveReward(Number(day))),
+  red: (data) => Object.keys(table('Activity9Config')[data.id] ?? {}).some((day) => data.isHaveReward(Number(day))),
   events: ['PLAYER_DAY_UPDATE'],
 });
 
@@ -57,7 +57,7 @@ export const WeekFundIconRule = activity({
   red: (data) =>
     data.isShowRedPoint() ||
     (data.isBuyWeekFund() &&
-      Object.values<Any>(table('Activity13Config', data.id)).some(
+      Object.values<Any>(table('Activity13Config')[data.id] ?? {}).some(
         ({ index }) => index <= data.getOpenDay() && !data.isRecieveReward(index),
       )),
   events: ['PLAYER_DAY_UPDATE', 'ACTIVITY_WEEK_FUND_READ_RED', 'Recharge_Info_Update'],
@@ -155,7 +155,7 @@ export const MultiGiftIconRule = activity({
   window: 'MultiGiftMainView',
   // Only the first free gift counts.
   red(data) {
-    const first = Object.values(table('Activity31GiftConfig', data.id)).find(isFree);
+    const first = Object.values(table('Activity31GiftConfig')[data.id] ?? {}).find(isFree);
     return first && isLeft(first, data);
   },
   events: ['PLAYER_LEVEL_UPDATE', 'Recharge_Info_Update'],
@@ -190,7 +190,7 @@ export const GrassTasteIconRule = activity({
   type: 35,
   window: 'GrassTasteMainView',
   red: (data) =>
-    freeGiftLeft(table('Activity35RewardConfig', data.id), data) ||
+    freeGiftLeft(table('Activity35RewardConfig')[data.id] ?? {}, data) ||
     data.getBoxReward().some(({ score }: Any) => data.getRewardBoxState(score) === CLAIMABLE),
   events: ['Recharge_Info_Update'],
 });
@@ -206,9 +206,9 @@ const LINKAGE_POOL = 101;
 export const FashionDrawActivityIconRule = activity({
   type: 40,
   window: 'FashionDrawMainView',
-  shown: (data) => table('Activity40Config', data.id)[LINKAGE_POOL],
+  shown: (data) => table('Activity40Config')[data.id]?.[LINKAGE_POOL],
   draw: (rule, data) =>
-    rule.setIcon(table('Activity40Config', data.id)[LINKAGE_POOL].icon || 'main_icon_tianciliangyuan'),
+    rule.setIcon(table('Activity40Config')[data.id]?.[LINKAGE_POOL]?.icon || 'main_icon_tianciliangyuan'),
 });
 
 export const TreasureHuntActivityIconRule = activity({ type: 41, window: 'TreasureHuntMainView', shown: timeLeft });
@@ -226,7 +226,7 @@ export const TreasureHuntExchangeIconRule = activity({
 export const SelectionPackageIconRule = activity({
   type: 42,
   window: 'SelectionPackageView',
-  red: (data) => freeGiftLeft(table('ActivityShopConfig', data.id), data),
+  red: (data) => freeGiftLeft(table('ActivityShopConfig')[data.id] ?? {}, data),
   events: ['Recharge_Info_Update'],
 });
 

@@ -101,8 +101,8 @@ export const PlantRewardIconRule = activity(
     ),
     redEventListTaskFun: events('Game_Task_Update'),
     checkItemRedPoint: asking(PLANTS, () => {
-      const { id, count } = table('Activity50BaseConfig').cost;
-      return holds(id, count);
+      const { cost } = table('Activity50BaseConfig');
+      return !!cost && holds(cost.id, cost.count);
     }),
     redEventItemTaskFun: events('ITEM_UPDATE 218'),
   },
@@ -125,7 +125,7 @@ const checkShopRedPoint = asking(GOURDS, (data) => {
     if (!row || row.name || (limit > 0 && (data.buyRecords[row.id] ?? 0) >= limit)) return false;
     return row.cost.some(({ id, count }: Any) => id === COIN && holds(COIN, count));
   };
-  return !seen('FuluShop') && Object.values(table('ActivityShopConfig', data.id)).some(affordable);
+  return !seen('FuluShop') && Object.values(table('ActivityShopConfig')[data.id] ?? {}).some(affordable);
 });
 
 export const FuluActivityIconRule = activity(

@@ -17,7 +17,7 @@ export const AllianceIconRule = system({
 export const FarmIconRule = system({ system: System.Land, window: 'LandEntrancePanel' });
 
 const SWITCHED = 'Is_Click_Change_Main_Panel';
-const eventMap = (): number => table('ActivityBaseConfig').mapId;
+const eventMap = (): number => table('ActivityBaseConfig').mapId ?? 0;
 const isOnEventMap = (): boolean => GameModules.RaidMgr.mMapRaid?.mMapId === eventMap();
 
 /** There and back between the home ground and the map of a shared event. */

@@ -38,7 +38,7 @@ const toCrossRival = (): void => {
 };
 
 /** The stages of a day in which rivals fight: picture, and the field that says when the stage ends. */
-const RIVAL_STAGES: Record<number, [icon: string, end: string]> = {
+const RIVAL_STAGES: Record<number, [icon: string, end: 'firstStageEnd' | 'secondtStageEnd']> = {
   2: ['main_icon_xianyuzhengfeng2', 'firstStageEnd'],
   4: ['main_icon_xianyuzhengfeng1', 'secondtStageEnd'],
 };
@@ -127,6 +127,6 @@ export const TempleShopIconRule = Type()(
     },
     red: () => false,
     events: ['TEMPLE_STATUS_UPDATE', 'TEMPLE_IN_GAME_UPDATE'],
-    draw: (rule) => rule.countTo(exchange().exchangeEndTime),
+    draw: (rule) => rule.countTo(exchange()?.exchangeEndTime ?? 0),
   }),
 );

@@ -27,7 +27,7 @@ const MONDAY = 1;
 
 /** When the dungeon is open today. */
 function dungeonHours(): string {
-  const { dungeonMondayOpenTime = [], dungeonDailyOpenTime = [] } = table('DungeonBaseConfig') as Any;
+  const { dungeonMondayOpenTime = [], dungeonDailyOpenTime = [] } = table('DungeonBaseConfig');
   const monday = DateUtils.GetDay(GameModules.GameServer.serverTimeMilli) === MONDAY;
   const hours: number[] = monday ? dungeonMondayOpenTime : dungeonDailyOpenTime;
   return hours.map((seconds) => DateUtils.format_25(seconds * 1000)).join(' - ');

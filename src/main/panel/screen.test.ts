@@ -5,7 +5,7 @@ import { GameModules } from '../../core/modules/GameModules';
 import { registry } from '../../core/modules/registry';
 import { Util } from '../../core/util/Util';
 import { BaseEuiView, type WindowClass } from '../../core/view/BaseEuiView';
-import { frame, Point, storage } from '../../engine';
+import { type ArrayCollection, frame, Point, storage } from '../../engine';
 import * as features from '../../features';
 import { AppInfo } from '../../launcher/app/AppInfo';
 import { HttpLogic } from '../../net/http/HttpLogic';
@@ -14,6 +14,7 @@ import { GMModel } from './GMModel';
 import { MainPanel } from './MainPanel';
 import { MainPanelHelper } from './MainPanelHelper';
 import { MainPanelNew } from './MainPanelNew';
+import { MainPopupEmojiPanel } from './popups/MainPopupEmojiPanel';
 
 const KEY = '00Use_New_MainPanel';
 
@@ -179,4 +180,15 @@ describe('the screen', () => {
     expect(rests.mock.calls.some(([type]) => type === PowerSavingModePanel)).toBe(true);
     Object.assign(GameModules.Config, { ConstConfig: {} });
   });
+});
+
+test('feelings that are sold can be shown on the map once they are bought', () => {
+  const face = (id: number, group: number) => ({ id, group, icon: '', isSceneUse: 1, consume: group > 1 && [{}] });
+  Object.assign(GameModules.Config, {
+    EmojiConfig: { 1: face(1, 1), 2: face(2, 2), 3: face(3, 2) },
+    EmojiGroupConfig: { 1: { isLinkage: 0 }, 2: { isLinkage: 1 } },
+  });
+  GameModules.FashionModel.initData({ fashion: {}, activateFashion: [], fashionData: [], emojis: { 2: [3] } });
+  const { listEmoji } = views.open(MainPopupEmojiPanel)!;
+  expect((listEmoji.dataProvider as ArrayCollection).source).toEqual([1, 3]);
 });

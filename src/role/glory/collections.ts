@@ -1,13 +1,25 @@
-import { records } from '../../core/config/rows';
+import { type Rows, records } from '../../core/config/rows';
 import { GameModules } from '../../core/modules/GameModules';
+import type { Condition } from '../../core/unlock/measures';
 import { suitRow } from '../looks/suits';
 
 /** How many there are of something, and how many of them the player has. */
 export type Count = readonly [owned: number, all: number];
 
-// biome-ignore lint/suspicious/noExplicitAny: GameModules and tables of features that may not be built yet
-type Any = any;
-const rows = (table: string): Any[] => Object.values((GameModules.Config as Any)[table] ?? {});
+declare module '../../core/config/rows' {
+  interface TableColumns {
+    'role/glory/collections': {
+      FashionConfig: Rows<{ gloryDress?: number }>;
+      CuriosConfig: Rows<{ id: number; materialType?: number; conditions?: Condition[] }>;
+      PetConfig: Rows<{ id: number }>;
+      PetSoulConfig: Rows<{ id: number }>;
+      BloodlineConfig: Rows<{ id: number }>;
+      FishConfig: Rows<{ id: number; type: number; isUnusual?: number }>;
+      FishShipLogRewardConfig: Rows<{ id: number }>;
+      HomelandBuildingConfig: Rows<{ id: number; type: number; isShow?: number }>;
+    };
+  }
+}
 
 const count = <Thing>(all: readonly Thing[], isOwned: (thing: Thing) => unknown): Count => [
   all.filter(isOwned).length,
@@ -21,7 +33,7 @@ function suits(): Count {
   return count(all, ({ suitId, dyeing }) => looks.IsSuitActive(suitId, dyeing));
 }
 
-function fashions(types: readonly number[], isListed: (row: Any) => boolean = () => true): Count {
+function fashions(types: readonly number[], isListed: (row: { gloryDress?: number }) => boolean = () => true): Count {
   const { FashionModel: looks } = GameModules;
   const all = records(GameModules.Config.FashionConfig).filter(
     (row) =>
@@ -39,9 +51,11 @@ function withDefault([owned, all]: Count): Count {
 
 function curios(): Count {
   const { CuriosModel: model, UnlockSystem: unlock } = GameModules;
-  const isOpen = ({ materialType = 0, conditions = [] }: Any) =>
-    (materialType <= 0 || model?.checkShopIsUnlock(materialType, false)) && unlock.checkConditions(conditions);
-  return count(rows('CuriosConfig').filter(isOpen), ({ id }) => model?.isHave(id));
+  const all = records(GameModules.Config.CuriosConfig).filter(
+    ({ materialType = 0, conditions = [] }) =>
+      (materialType <= 0 || model?.checkShopIsUnlock(materialType, false)) && unlock.checkConditions(conditions),
+  );
+  return count(all, ({ id }) => model?.isHave(id));
 }
 
 const COMMON_FISH = 10;
@@ -57,33 +71,40 @@ const FAMILIES: Record<number, () => Count> = {
   105006: () => fashions([200]),
   206001: () =>
     GameModules.PetModel?.petUnlockMap
-      ? count(rows('PetConfig'), ({ id }) => GameModules.PetModel.CheckPetUnlock(id))
+      ? count(records(GameModules.Config.PetConfig), ({ id }) => GameModules.PetModel.CheckPetUnlock(id))
       : NOTHING,
   215001: () => {
-    const isCommon = ({ isUnusual = 0, type }: Any) =>
-      isUnusual <= 0 && ((type >= 1 && type <= COMMON_FISH) || type === RARE_FISH);
-    return count(rows('FishConfig').filter(isCommon), ({ id }) => GameModules.FishingModel?.fishInfo?.pics?.[id]);
+    const common = records(GameModules.Config.FishConfig).filter(
+      ({ isUnusual = 0, type }) => isUnusual <= 0 && ((type >= 1 && type <= COMMON_FISH) || type === RARE_FISH),
+    );
+    return count(common, ({ id }) => GameModules.FishingModel?.fishInfo?.pics?.[id]);
   },
   215002: () => {
     const { FishingModel: fishing } = GameModules;
-    const isFull = ({ id }: Any) => fishing?.getShipLogExpById(id) >= fishing?.getShipLogMaxExpById(id);
-    return count(rows('FishShipLogRewardConfig'), isFull);
+    return count(
+      records(GameModules.Config.FishShipLogRewardConfig),
+      ({ id }) => fishing?.getShipLogExpById(id) >= fishing?.getShipLogMaxExpById(id),
+    );
   },
   216001: () =>
     count((GameModules.ValhallaModel?.GetValidListId() ?? []) as number[], (id) =>
       GameModules.ValhallaModel.CheckHeroUnlock(id),
     ),
-  219001: () => count(rows('BloodlineConfig'), ({ id }) => GameModules.BloodlineModel?.checkBloodlineUnlock(id)),
+  219001: () =>
+    count(records(GameModules.Config.BloodlineConfig), ({ id }) =>
+      GameModules.BloodlineModel?.checkBloodlineUnlock(id),
+    ),
   220001: curios,
   222001: () =>
     count((GameModules.ElfModel?.GetValidListId() ?? []) as number[], (id) => GameModules.ElfModel.CheckHeroUnlock(id)),
   230001: () => {
-    const isShown = ({ type, isShow = 0 }: Any) => type === 3 && isShow > 0;
-    return count(rows('HomelandBuildingConfig').filter(isShown), ({ id }) =>
-      GameModules.HomelandModel?.isBuildingUnlock(id),
+    const shown = records(GameModules.Config.HomelandBuildingConfig).filter(
+      ({ type, isShow = 0 }) => type === 3 && isShow > 0,
     );
+    return count(shown, ({ id }) => GameModules.HomelandModel?.isBuildingUnlock(id));
   },
-  327001: () => count(rows('PetSoulConfig'), ({ id }) => GameModules.PetSoulModel?.checkHavePetSoul(id)),
+  327001: () =>
+    count(records(GameModules.Config.PetSoulConfig), ({ id }) => GameModules.PetSoulModel?.checkHavePetSoul(id)),
 };
 
 export const collected = (archive: number): Count => FAMILIES[archive]?.() ?? NOTHING;

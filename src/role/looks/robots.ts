@@ -1,3 +1,4 @@
+import type { Rows } from '../../core/config/rows';
 import { GameModules } from '../../core/modules/GameModules';
 import { Util } from '../../core/util/Util';
 import type { Attributes } from '../../ui/values/attributes';
@@ -12,8 +13,35 @@ interface RobotRow {
   fightPet?: number[];
 }
 
-type Rows = Record<number | string, unknown> | undefined;
-const config = () => GameModules.Config as unknown as Record<string, Rows>;
+interface AppearanceRobotRow {
+  robotShow: number[];
+  name: number;
+  job: number;
+  subJob: number;
+  robotHead: number;
+}
+
+/** Modes that keep all their robots in one table. */
+interface RobotTables {
+  TopCombatRobotConfig: Rows<RobotRow>;
+  TopArenaRobotConfig: Rows<RobotRow>;
+  ArenaRobotConfig: Rows<RobotRow>;
+  CrossArenaRobotConfig: Rows<RobotRow>;
+  GuildRobotConfig: Rows<RobotRow>;
+  DungeonSinRobotConfig: Rows<RobotRow>;
+  TempleGuessRobotConfig: Rows<RobotRow>;
+}
+
+declare module '../../core/config/rows' {
+  interface TableColumns {
+    'role/looks/robots': RobotTables & {
+      TopCombatConfig: { robotSever?: number[] };
+      TopArenaBaseConfig: { robotSever?: number[] };
+      RobotAppearanceConfig: Rows<AppearanceRobotRow>;
+      RobotAttrsConfig: Rows<Pick<RobotRow, 'robotLv' | 'robotAttrs' | 'fightPet'>>;
+    };
+  }
+}
 
 /** A look from a table: the fashions that it lists, on the first way of fighting. */
 export function CreateShowByCfg(
@@ -44,21 +72,21 @@ const missing = (id: number): null => {
   return null;
 };
 
-/** A robot of a mode that keeps all its robots in one table; `servers` names the list of their servers. */
+/** `servers` is the table that lists the names of their servers. */
 const robotOf =
-  (table: string, servers?: [table: string, field: string]) =>
+  (table: keyof RobotTables, servers?: 'TopCombatConfig' | 'TopArenaBaseConfig') =>
   (id: number): ShowInfo | null => {
-    const row = config()[table]?.[id] as RobotRow | undefined;
+    const row = GameModules.Config[table]?.[id];
     if (!row) return missing(id);
     const info = CreateShowByCfg(id, row.robotShow, row.robotLv, row.name, row.robotAttrs);
-    const names = (servers && (config()[servers[0]]?.[servers[1]] as number[] | undefined)) ?? [];
+    const names = (servers && GameModules.Config[servers]?.robotSever) ?? [];
     if (names.length) info.serverName = Util.ConvertLanguageToText(names[id % names.length]);
     info.petId = row.fightPet?.[0] ?? 0;
     return info;
   };
 
-export const CreateTopCombatRobotShowInfo = robotOf('TopCombatRobotConfig', ['TopCombatConfig', 'robotSever']);
-export const CreateTopArenaRobotShowInfo = robotOf('TopArenaRobotConfig', ['TopArenaBaseConfig', 'robotSever']);
+export const CreateTopCombatRobotShowInfo = robotOf('TopCombatRobotConfig', 'TopCombatConfig');
+export const CreateTopArenaRobotShowInfo = robotOf('TopArenaRobotConfig', 'TopArenaBaseConfig');
 export const CreateRobotShowInfo = robotOf('ArenaRobotConfig');
 export const CreateCrossArenaRobotShowInfo = robotOf('CrossArenaRobotConfig');
 export const CreateGuildRobotShowInfo = robotOf('GuildRobotConfig');
@@ -66,20 +94,12 @@ export const CreateDungeonRobotShowInfo = robotOf('DungeonSinRobotConfig');
 export const CreateTempleRobotShowInfo = robotOf('TempleGuessRobotConfig');
 export const CreateTempleLeiZhuRobotShowInfo = robotOf('TempleGuessRobotConfig');
 
-interface AppearanceRobotRow {
-  robotShow: number[];
-  name: number;
-  job: number;
-  subJob: number;
-  robotHead: number;
-}
-
 const HEAD = 102;
 
 /** A robot whose looks and strength come from two tables. */
 export function CreateCommonRobotShowInfo(id: number, appearance: number): ShowInfo | null {
-  const look = config().RobotAppearanceConfig?.[appearance] as AppearanceRobotRow | undefined;
-  const strength = config().RobotAttrsConfig?.[id] as RobotRow | undefined;
+  const look = GameModules.Config.RobotAppearanceConfig?.[appearance];
+  const strength = GameModules.Config.RobotAttrsConfig?.[id];
   if (!look || !strength) return missing(look ? id : appearance);
   const info = CreateShowByCfg(id, look.robotShow, strength.robotLv, look.name, strength.robotAttrs);
   info.fashionMap![HEAD] = look.robotHead;

@@ -1,5 +1,5 @@
 import { createAtkPool } from '../../battle/idle/attackPool';
-import { WeaponAnimType, type WeaponRow } from '../../battle/idle/attackRows';
+import { WeaponAnimType } from '../../battle/idle/attackRows';
 import { GameModules } from '../../core/modules/GameModules';
 import type { Container, SoundChannel } from '../../engine';
 import { ShowDataKey } from '../../ui/spine';
@@ -65,7 +65,7 @@ export class SuitFigure {
 
 /** Any plain attack of a weapon; none without one that is known. */
 function attackWith(weapon: number): string | undefined {
-  const row = appearanceOf(weapon) as WeaponRow & { appearance?: string };
+  const row = appearanceOf(weapon);
   if (!row.appearance) return undefined;
   const attacks = createAtkPool().normalAtkPool[row.wuqiType ?? WeaponAnimType.dao] ?? [];
   return attacks[Math.floor(Math.random() * attacks.length)]?.atkAnim;

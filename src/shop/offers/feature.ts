@@ -52,7 +52,7 @@ function getGiftList(): number[] {
     .filter((gift) => GameModules.UnlockSystem.checkConditions(shop[gift]?.showConds));
   return [...loops, ...vortices]
     .filter((gift) => shop[gift] && !GameModules.RechargeModel.getBuyCount(gift))
-    .sort((a, b) => shop[a].priority - shop[b].priority);
+    .sort((a, b) => (shop[a]?.priority ?? 0) - (shop[b]?.priority ?? 0));
 }
 
 const openGift = (gift: number): boolean => openWindow('FishLimitPopupPackage', gift);

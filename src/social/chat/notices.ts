@@ -31,12 +31,15 @@ declare module '../../core/config/rows' {
     'social/chat/notices': {
       MessageConfig: Rows<MessageRow>;
       MessageAppearanceConfig: Rows<{ name: number; head: string }>;
+      RoleStageConfig: Rows<{ name: number }>;
+      FishTypeConfig: Rows<{ name: number }>;
+      MonsterConfig: Rows<{ monsterName: number }>;
+      DungeonSinRobotConfig: Rows<{ name: number }>;
     };
   }
 }
 
 type Value = string | number;
-type NamedRows = Rows<Record<string, number>>;
 
 const LINK_COLOR = 0x0ca53b;
 /** The names of the five elements follow this text. */
@@ -52,21 +55,15 @@ function item(id: Value, count = 0): TextRun | undefined {
   return row && colored(text(row.name) + (count > 0 ? `×${count}` : ''), row.quality);
 }
 
-/** The name of a row of some table. */
-const named =
-  (table: string, column = 'name') =>
-  (id: Value): string | undefined => {
-    const row = (GameModules.Config as Record<string, NamedRows | undefined>)[table]?.[id];
-    return row && text(row[column]);
-  };
+const named = (name: number | undefined): string | undefined => (name === undefined ? undefined : text(name));
 
 /** What a value of a notice stands for. One that nobody knows leaves no gap. */
 const readers: Record<number, (value: Value) => TextRun | string | undefined> = {
   0: oneLine,
   1: item,
-  2: named('RoleStageConfig'),
-  3: named('FishTypeConfig'),
-  4: named('MonsterConfig', 'monsterName'),
+  2: (id) => named(GameModules.Config.RoleStageConfig?.[id]?.name),
+  3: (id) => named(GameModules.Config.FishTypeConfig?.[id]?.name),
+  4: (id) => named(GameModules.Config.MonsterConfig?.[id]?.monsterName),
   5: (quality) => {
     const name = GameConst.QUAILTY_NAME[Number(quality)];
     return colored(name ? text(name) : oneLine(quality), Number(quality));
@@ -75,7 +72,7 @@ const readers: Record<number, (value: Value) => TextRun | string | undefined> = 
     const [id, count] = oneLine(value).split('*');
     return item(id, Number(count)) ?? oneLine(value);
   },
-  7: named('DungeonSinRobotConfig'),
+  7: (id) => named(GameModules.Config.DungeonSinRobotConfig?.[id]?.name),
   8: (camp) => GameModules.CrossRivalModel?.getCrossRivalCampName(Number(camp)),
   9: (number) => String(Number(number) + 1),
   10: (element) => text(BEFORE_ELEMENTS + Number(element)),

@@ -2,14 +2,13 @@ import { GameModules } from '../../core/modules/GameModules';
 import { ResDataPath } from '../../core/resources/ResDataPath';
 import { resources } from '../../engine';
 import { type PictureButton, showPicture } from './entry';
-import type { Any } from './questions';
 
 const FORMATION = 2;
 const MOUNT = 5;
 const SPIRIT = 17;
 
 /** The skin that the player wears over what he has equipped; 0 for none. */
-const skinOf = (kind: number): number => Math.max(0, (GameModules.FashionModel as Any)?.GetCurFashionSkin?.(kind) ?? 0);
+const skinOf = (kind: number): number => Math.max(0, GameModules.FashionModel?.GetCurFashionSkin(kind) ?? 0);
 
 // What the player has equipped shows on the button of its system, here and in his presets.
 

@@ -1,15 +1,16 @@
 import { MessageDef, type MessageName } from '../../core/bus/MessageDef';
+import type { Tables } from '../../core/config/rows';
 import { GameModules } from '../../core/modules/GameModules';
-import { type ClassName, type Known, registry } from '../../core/modules/registry';
+import { type ClassName, type Known, type Named, registry } from '../../core/modules/registry';
 import { UserInfo } from '../../core/session/UserInfo';
 import { AppInfo } from '../../launcher/app/AppInfo';
 import { openWindow } from '../windows';
 
-// biome-ignore lint/suspicious/noExplicitAny: tables and activities that their features describe
+// biome-ignore lint/suspicious/noExplicitAny: classes and activities that their features describe
 export type Any = any;
 
 /** A class with all that icons ask it; nothing while it is not built. */
-export const classOf = <Name extends string>(name: Known<Name>): Any => registry.get(name);
+export const classOf = <Name extends string>(name: Known<Name>): Named<Name> | undefined => registry.get(name);
 
 /** Events of modes that keep their own list. */
 type ModeEvent = 'HORSE_RACE_ON_MATCH_INFO' | 'ISLAND_STAGE_INFO_UPDATE';
@@ -29,11 +30,12 @@ export function eventOf(event: EventName): string {
   return (MessageDef[name as MessageName] ?? name) + key;
 }
 
-/** A table, or one record in it; empty while it is missing. */
-export const table = (name: string, id?: number): Any => {
-  const rows = (GameModules.Config as unknown as Record<string, Any>)[name];
-  return (id === undefined ? rows : rows?.[id]) ?? {};
-};
+/** A table with a record for each id may be empty; of the others any value may be missing. */
+type Found<Table> = number extends keyof Table ? Table : Partial<Table>;
+
+/** A table; empty while it is missing. */
+export const table = <Name extends keyof Tables>(name: Name): Found<NonNullable<Tables[Name]>> =>
+  GameModules.Config[name] ?? ({} as never);
 
 export const unlocked = (system: number): boolean => GameModules.UnlockSystem.isSystemUnlock(system);
 

@@ -67,9 +67,6 @@ const WOMANS_PICTURE = 105;
 const LIGHT = 'sp_ui_kelingqu';
 const HERO_LIGHT = 'sp_ui_wuhun_txklg_normal';
 
-type Row = Record<string, number | undefined>;
-const row = (table: string, id: number): Row | undefined =>
-  (GameModules.Config as Record<string, Record<number, Row> | undefined>)[table]?.[id];
 const word = Util.ConvertLanguageToText;
 
 /** "1天3时", "30分" */
@@ -122,7 +119,7 @@ export class ItemIcon extends ItemRenderer<ItemIconData> {
   }
 
   private showKind({ id, type, param = 0 }: AssetsRow): void {
-    const orb = type === ItemType.ArtifactOrb ? row('OrbConfig', id) : undefined;
+    const orb = type === ItemType.ArtifactOrb ? GameModules.Config.OrbConfig?.[id] : undefined;
     this.artifactOrbGr.visible = !!orb;
     const { ArtifactModel } = GameModules;
     if (orb) this.typeArtifactOrbLab.text = ArtifactModel?.getTypeNameByPosType(orb.posType) ?? '';
@@ -182,7 +179,7 @@ export class ItemIcon extends ItemRenderer<ItemIconData> {
 
   protected refreshStage({ id, type, subType }: AssetsRow): void {
     if (type === ItemType.ValhallaLink) {
-      const link = row('ValhallaFormationConnectItemConfig', id);
+      const link = GameModules.Config.ValhallaFormationConnectItemConfig?.[id];
       this.stageLab.visible = !!link;
       if (link) this.stageLab.text = Util.strformatByLangId(30036178, link.level);
       return;
@@ -202,7 +199,7 @@ export class ItemIcon extends ItemRenderer<ItemIconData> {
     this.icon.visible = !gems || !shapeId;
     if (!gems || !shapeId) return;
     const block = gems.getGemBlock({ id, shapeId });
-    const scale = gems.getGemScale?.(row('GemShapeConfig', shapeId)?.count ?? 0) ?? 0.3;
+    const scale = gems.getGemScale?.(GameModules.Config.GemShapeConfig?.[shapeId]?.count ?? 0) ?? 0.3;
     this.gemGr.scaleX = this.gemGr.scaleY = scale;
     block.horizontalCenter = block.verticalCenter = 0;
     this.gemGr.addChild(block);

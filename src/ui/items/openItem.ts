@@ -5,13 +5,6 @@ import { type ItemIconData, ItemType } from './ItemIcon';
 
 type Target = [window: string, ...args: unknown[]];
 
-interface Row {
-  [field: string]: unknown;
-}
-
-const row = (table: string, id: number): Row | undefined =>
-  (GameModules.Config as unknown as Record<string, Record<number, Row> | undefined>)[table]?.[id];
-
 /** Fashion that is shown on a figure of its own. */
 const WORN_ALONE = [101, 102, 103, 104, 200];
 const BUNDLES = [104, 106];
@@ -35,7 +28,7 @@ function handbookPage(id: number, item: AssetsRow): Target | null | undefined {
     case ItemType.ArtifactOrb:
       return ['ArtifactOrbIllusInfoPanel', ArtifactModel?.getEmpatyOrbDataById(id)];
     case ItemType.SpecialSword: {
-      const sword = row('SpecialSwordConfig', id);
+      const sword = GameModules.Config.SpecialSwordConfig?.[id];
       return sword ? ['MountHandbookDetailView', sword.showId] : null;
     }
     case ItemType.Building:
@@ -58,7 +51,7 @@ export function windowFor(
   }
   const page = isOwner ? undefined : handbookPage(id, item);
   if (page !== undefined) return page;
-  const special = row('SpecialEquipConfig', id);
+  const special = GameModules.Config.SpecialEquipConfig?.[id];
   if (special) {
     const { lv, attrs } = special;
     return ['EquipDataPanel', { uid: 0, id, type: item.subType, quailty: item.quality, lv, attrs }, false];

@@ -71,8 +71,7 @@ export class BagItemIcon extends ItemIcon {
   }
 
   isShowRedPoint(): void {
-    const { ItemModel } = GameModules as { ItemModel?: { CheckItemCanUse(id: number): boolean } };
-    const shown = !this._isBlockRedPoint && !!ItemModel?.CheckItemCanUse(this.data.id);
+    const shown = !this._isBlockRedPoint && !!GameModules.ItemModel?.CheckItemCanUse(this.data.id);
     UIUtils.ShowRedPoint(this, shown, { top: 5, right: 5 });
   }
 

@@ -29,9 +29,8 @@ const COLUMNS = 3;
 const LEFT_COLOR = '#3c9328';
 const NONE_COLOR = '#c73c38';
 
-const shopModel = () => GameModules.ShopModel as { checkPackageDuplicate?(id: number): boolean } | undefined;
 /** What it brings the player has already. */
-const nothingNew = (id: number): boolean => shopModel()?.checkPackageDuplicate?.(id) === false;
+const nothingNew = (id: number): boolean => GameModules.ShopModel?.checkPackageDuplicate(id) === false;
 const bought = (id: number): number => GameModules.RechargeModel?.getBuyCount(id) ?? 0;
 const show = Util.setIncludeInLayoutVisible;
 
@@ -78,8 +77,7 @@ export class CommonExchangeShopItem extends ItemRenderer<ShopRecord> {
 
   private buy(): void {
     const { cfg, getActData } = this.data;
-    const recharge = GameModules.RechargeModel as { sendRecharge?(payId: number): void } | undefined;
-    if ((cfg.payId ?? 0) > 0) recharge?.sendRecharge?.(cfg.payId!);
+    if ((cfg.payId ?? 0) > 0) GameModules.RechargeModel?.sendRecharge(cfg.payId!);
     else CommonBuyItemPanel.show(cfg.id, 1, getActData?.() as never);
   }
 }

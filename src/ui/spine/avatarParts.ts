@@ -1,6 +1,6 @@
+import type { RowIn } from '../../core/config/rows';
 import { GameModules } from '../../core/modules/GameModules';
 import { resources } from '../../engine';
-import type { AppearanceRow } from '../rows';
 
 /** The numbers of what show data says about a look. What is missing counts as 0. */
 export enum ShowDataKey {
@@ -63,7 +63,8 @@ export interface Piece {
 const Key = ShowDataKey;
 const Part = ShowPartType;
 
-export const appearanceOf = (id = 0): Partial<AppearanceRow> => GameModules.Config.AppearanceConfig?.[id] ?? {};
+export const appearanceOf = (id = 0): Partial<RowIn<'AppearanceConfig'>> =>
+  GameModules.Config.AppearanceConfig?.[id] ?? {};
 
 export const isMale = (look: ShowData): boolean => !look[Key.gender];
 export const isCompleteSuit = (look: ShowData): boolean => (look[Key.isCompleteSuit] ?? 0) > 0;

@@ -43,7 +43,7 @@ const demoLook = (first: number): Changes => ({
 });
 
 const plainSkillOf = (kungfu: number): number[] => {
-  const row = GameModules.Config.RoleKungFuConfig?.[kungfu] as { atkId?: number } | undefined;
+  const row = GameModules.Config.RoleKungFuConfig?.[kungfu];
   return row?.atkId ? [row.atkId] : [];
 };
 

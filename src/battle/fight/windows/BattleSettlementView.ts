@@ -1,3 +1,4 @@
+import { type Rows, records } from '../../../core/config/rows';
 import { FlyIconAnimHelper } from '../../../core/effects/FlyIconAnimHelper';
 import { GameModules } from '../../../core/modules/GameModules';
 import { registry } from '../../../core/modules/registry';
@@ -18,6 +19,7 @@ declare module '../../../core/config/rows' {
   interface TableColumns {
     'battle/fight/windows/BattleSettlementView': {
       ConstConfig?: { fightLogLevel?: number; fightLogUpload?: number };
+      BeStrongConfig: Rows<{ id: number; system?: number; conditions?: Condition[] }>;
     };
   }
 }
@@ -139,14 +141,13 @@ export class BattleSettlementView extends BaseEuiView {
   }
 
   private waysToGrow(): number[] {
-    type Row = { id: number; system?: number; conditions?: Condition[] };
     const { UnlockSystem } = GameModules;
-    return Object.entries((GameModules.Config.BeStrongConfig ?? {}) as unknown as Record<number, Row>)
-      .filter(([, { system = 0, conditions = [] }]) => {
+    return records(GameModules.Config.BeStrongConfig)
+      .filter(({ system = 0, conditions = [] }) => {
         const isOpen = system <= 0 || UnlockSystem.isSystemUnlock(system);
         return isOpen && UnlockSystem.checkConditions(conditions);
       })
-      .map(([id]) => Number(id));
+      .map(({ id }) => id);
   }
 
   private showRank({ rank, rankChange = 0 }: SettlementOptions): void {

@@ -28,10 +28,9 @@ export class MainPopupEmojiPanel extends BaseEuiView {
   protected override initUI(): void {
     this.popAniTarget = this.groupPanel;
     const { EmojiConfig, EmojiGroupConfig = {} } = GameModules.Config;
-    const fashion = GameModules.FashionModel as { checkEmojiCanUse?(id: number): boolean } | undefined;
     const usable = records(EmojiConfig).filter(
       ({ id, group, isSceneUse }) =>
-        isSceneUse && (!EmojiGroupConfig[group]?.isLinkage || fashion?.checkEmojiCanUse?.(id)),
+        isSceneUse && (!EmojiGroupConfig[group]?.isLinkage || GameModules.FashionModel.checkCanUseEmoji(id)),
     );
     this.listEmoji.dataProvider = new ArrayCollection(usable.map(({ id }) => id));
     this._AddClick(this.groupBG, () => this.CloseSelf());

@@ -54,7 +54,7 @@ export class PieceStage {
   }
 
   private showAlone(type: number, look: number): void {
-    const row = GameModules.Config.AppearanceConfig?.[look] as { appearance?: string; wuqiType?: number } | undefined;
+    const row = GameModules.Config.AppearanceConfig?.[look];
     this.figure = SpineHelper.createAsyncSpine(row?.appearance ?? '');
     if (!this.figure) return;
     const [y, scale] = PLACES[type] ?? PLAIN;

@@ -1,5 +1,5 @@
 import { createAtkPool } from '../../../battle/idle/attackPool';
-import { WeaponAnimType, type WeaponRow } from '../../../battle/idle/attackRows';
+import { WeaponAnimType } from '../../../battle/idle/attackRows';
 import { GameModules } from '../../../core/modules/GameModules';
 import { Util } from '../../../core/util/Util';
 import { BaseEuiView } from '../../../core/view/BaseEuiView';
@@ -110,7 +110,7 @@ export class DisguiseFashionToolView extends BaseEuiView {
   /** What the weapon lets burst where it hits. */
   private onHitFunc(): void {
     const id = this.look[Key.wuqi] || WEAPON;
-    const { boom, wuqiType = WeaponAnimType.dao } = appearanceOf(id) as WeaponRow;
+    const { boom, wuqiType = WeaponAnimType.dao } = appearanceOf(id);
     const hits = createAtkPool().normalAtkPool[wuqiType]?.flatMap(({ becastEff }) => becastEff?.files?.[0] ?? []) ?? [];
     const file = boom?.files?.[0] ?? hits[Math.floor(Math.random() * hits.length)];
     const effect = file && SpineHelper.createAsyncSpine(file);

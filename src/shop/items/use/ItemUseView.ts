@@ -136,8 +136,7 @@ export class ItemUseView extends BaseEuiView {
   }
 
   private showPill(): void {
-    // biome-ignore lint/suspicious/noExplicitAny: alchemy may not be built yet
-    const alchemy = GameModules.AlchemyModel as any;
+    const alchemy = GameModules.AlchemyModel;
     const conditions: string | null | undefined = alchemy?.getPillConditionsDesc(this.item.id);
     const pill: PillFacts = alchemy?.getPillDesc(this.item.id) ?? this.pillUses;
     Util.setIncludeInLayoutVisible(this.conditionGroup, !!conditions);

@@ -13,8 +13,7 @@ const FIVE_MINUTES = 300;
 
 /** What a pack brings: as much as its building yields in the pack's seconds. Nothing before the homeland has that building. */
 export function packYield({ subType = 0, param = 0 }: AssetsRow): Stack | undefined {
-  // biome-ignore lint/suspicious/noExplicitAny: the homeland may not be built yet
-  const homeland = GameModules.HomelandModel as any;
+  const homeland = GameModules.HomelandModel;
   const material: Stack | undefined = homeland?.getResBuildingCfg(subType)?.material;
   if (!material) return undefined;
   const { HomelandPracticalityConfig: rows } = GameModules.Config;
