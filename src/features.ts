@@ -1,6 +1,8 @@
 // Every class of the game under its written name. A feature joins with one line.
 export * from './activity/base';
+export * from './activity/battlePass';
 export * from './activity/loop';
+export * from './activity/signIn';
 export * from './activity/vortex';
 export * from './battle/bubbles';
 export * from './battle/editor';

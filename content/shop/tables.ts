@@ -1,6 +1,7 @@
 import type { PayRow, ShopRow } from '../../src/shop/shop/rows';
 import type { AssetsRow } from '../../src/ui/rows';
 import { eventOffers } from '../activity/events';
+import { passOffers } from '../battlePass/offers';
 import { growingCards } from '../cards/growing';
 import { cardOffers } from '../cards/offers';
 import { chainOffers } from '../offers/chains';
@@ -25,6 +26,7 @@ const all = [
   ...cardOffers,
   ...growingCards,
   ...eventOffers,
+  ...passOffers,
   ...soulOffers,
 ];
 const nameOf = (offer: Offer): number => NAME + 1 + all.indexOf(offer);

@@ -9,6 +9,8 @@ import type { Turn } from './schedule';
 export interface Progress extends Required<Omit<ActivityRecord, 'id'>> {
   /** When each entry was bought last. */
   boughtAt: Record<number, number>;
+  /** The end of which the client knows. */
+  toldEnd?: number;
 }
 
 /** An activity that runs, and how far the player is in it. */
@@ -32,6 +34,8 @@ export interface Kind {
   /** After any purchase. True when it meant something here. */
   bought?(run: Run, purchase: Purchase): boolean;
   newDay?(run: Run): void;
+  /** The tasks that run now, in a list of the activity's own. Those with an `updateCycle` of 1 begin anew every day. */
+  tasks?(run: Run): readonly number[];
 }
 
 const kinds = new Map<number, Kind>();

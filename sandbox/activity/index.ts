@@ -1,7 +1,8 @@
-import type { ActivityRow } from '../../src/activity/base/tables';
+import { type ActivityRow, taskListOf } from '../../src/activity/base/tables';
 import { DAY, startOfDay } from '../core/days';
 import { type Feature, Refusal } from '../core/Feature';
 import { whole } from '../core/fields';
+import { endTasks } from '../tasks';
 import { kindOf } from './Kind';
 import { countPurchase, renewOffers } from './offers';
 import { isOpen, recordOf, runById, runs, tell } from './runs';
@@ -11,6 +12,8 @@ export { offerOf } from './offers';
 
 const MOST_ID = 2 ** 31;
 const MOST_DAYS = 1000;
+/** The cycle of tasks that begin anew every day. */
+const DAILY = 1;
 
 /** What runs for a while, and again. Each kind of activity has a file in `kinds`. */
 export const activity: Feature = {
@@ -23,23 +26,31 @@ export const activity: Feature = {
   /** Says what begins, what ends at another time, and what is over for good. */
   tick(context) {
     const { activities } = context.player;
-    const before = new Map(Object.entries(activities).map(([id, { startTime }]) => [Number(id), startTime]));
     const now = runs(context);
     for (const run of now) {
-      const { row, turn, progress } = run;
-      if (before.get(row.id) === turn.start && progress.endTime === turn.end) continue;
+      const { turn, progress } = run;
+      if (progress.toldEnd === turn.end) continue;
       progress.endTime = turn.end;
       tell(run);
     }
-    for (const id of before.keys()) {
+    for (const id of Object.keys(activities).map(Number)) {
       if (now.some(({ row }) => row.id === id)) continue;
       delete activities[id];
+      endTasks(context, taskListOf(id));
       context.push('activityEnds', { id });
     }
+  },
+  tasks(context) {
+    const lists = runs(context).flatMap((run) => {
+      const ids = isOpen(run) && kindOf(run.row.activityType)?.tasks?.(run);
+      return ids ? [[taskListOf(run.row.id), ids]] : [];
+    });
+    return Object.fromEntries(lists);
   },
   newDay(context) {
     for (const run of runs(context)) {
       renewOffers(run);
+      endTasks(context, taskListOf(run.row.id), DAILY);
       kindOf(run.row.activityType)?.newDay?.(run);
       tell(run);
     }

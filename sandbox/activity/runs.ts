@@ -1,6 +1,7 @@
-import type { ActivityRow } from '../../src/activity/base/tables';
+import { type ActivityRow, taskListOf } from '../../src/activity/base/tables';
 import type { Context } from '../core/Context';
 import { give, type Stack } from '../items';
+import { endTasks } from '../tasks';
 import { conditionsHold } from '../unlock';
 import { kindOf, type Progress, type Run } from './Kind';
 import { GRACE, type Turn, turnOf } from './schedule';
@@ -45,6 +46,7 @@ function runOf(context: Context, row: ActivityRow): Run | undefined {
     boughtAt: {},
   };
   const run = { context, row, turn, progress };
+  endTasks(context, taskListOf(row.id));
   activities[row.id] = Object.assign(progress, kind.start?.(run));
   return run;
 }
@@ -65,8 +67,10 @@ export const runById = (context: Context, id: number): Run | undefined => {
 export const isOpen = ({ context, row, turn }: Run): boolean =>
   context.now < turn.end && conditionsHold(context, row.conditions);
 
+/** What the client is told of an activity. */
 export function recordOf(run: Run) {
-  const { boughtAt: _boughtAt, ...kept } = run.progress;
+  run.progress.toldEnd = run.turn.end;
+  const { boughtAt: _boughtAt, toldEnd: _toldEnd, ...kept } = run.progress;
   return { ...kept, id: run.row.id, ...kindOf(run.row.activityType)!.record?.(run) };
 }
 

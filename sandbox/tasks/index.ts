@@ -17,6 +17,7 @@ interface TaskRow {
   reward: Stack[];
   preId: number;
   nextId: number;
+  updateCycle?: number;
 }
 
 declare module '../core/records' {
@@ -121,9 +122,12 @@ export const stageTasksDone = (context: Context, group: readonly number[]): bool
     listOf(context, rowOf(context, id)?.type ?? 0).some((task) => task.id === id && task.status !== Status.Running),
   );
 
-/** Ends a list, whose tasks begin anew where a feature still names them. */
-export function endTasks({ player }: Context, list: number): void {
-  delete player.tasks[list];
+/** Ends a list, or those of its tasks that have a cycle. They begin anew where a feature still names them. */
+export function endTasks(context: Context, list: number, cycle?: number): void {
+  const { tasks } = context.player;
+  const kept = (tasks[list] ?? []).filter(({ id }) => cycle !== undefined && rowOf(context, id)?.updateCycle !== cycle);
+  if (kept.length) tasks[list] = kept;
+  else delete tasks[list];
 }
 
 /** The tasks that lead a player through the game and those of every day, and how far he is in all others. */

@@ -8,10 +8,8 @@ import { type ActivityNews, type ActivityRecord, BaseActivityData, heardByKinds 
 import type { ActivityRanking } from './messages';
 import { mixedPage, type ScoreBox } from './milestones';
 import { showMultiplied } from './multiplied';
-import { activityRow } from './tables';
+import { activityRow, taskListOf } from './tables';
 
-/** Marks the tasks of an activity among all tasks. */
-const ACTIVITY_TASK_MARK = 1 << 30;
 const FUND = 1;
 // biome-ignore lint/suspicious/noExplicitAny: each kind of activity has data of its own
 type Data = any;
@@ -20,7 +18,7 @@ type Data = any;
 export class ActivityModel extends BaseSystem {
   private readonly activityDataMap = new Map<number, BaseActivityData>();
 
-  static getActivityTaskType = (id: number): number => id | ACTIVITY_TASK_MARK;
+  static getActivityTaskType = taskListOf;
 
   // ---- a collaboration with another game
 

@@ -2,3 +2,5 @@ export { ActivityModel } from './ActivityModel';
 export { ActivityPrivilegeData } from './ActivityPrivilegeData';
 export { BaseActivityData } from './BaseActivityData';
 export { PoolRow, PoolsView } from './PoolsView';
+export * from './passes';
+export * from './signIn';

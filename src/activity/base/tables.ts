@@ -53,4 +53,8 @@ declare module '../../core/config/rows' {
   }
 }
 
+/** Marks the lists of tasks that belong to an activity. */
+const TASK_MARK = 1 << 30;
+export const taskListOf = (id: number): number => id | TASK_MARK;
+
 export const activityRow = (id: number): ActivityRow | undefined => GameModules.Config.ActivityConfig?.[id];

@@ -136,7 +136,6 @@ export type AwaitedName =
   | 'LandStealPanel'
   | 'LevelChallengeBuffPanel'
   | 'LimitValhallaView'
-  | 'LinkageWeekRewardView'
   | 'LoginPrivilegesMainWin'
   | 'LuckyDogPanel'
   | 'LuckyTurntableView'
@@ -206,9 +205,7 @@ export type AwaitedName =
   | 'VortexFishActivityPopPanel'
   | 'VortexFishShopPanel'
   | 'WXMomentsWin'
-  | 'WarOrderMainView'
   | 'WeekFundMainView'
-  | 'WeekRewardView'
   | 'WelfarePackagePanel';
 
 /** What models that are built will still learn. */

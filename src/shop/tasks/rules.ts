@@ -48,6 +48,8 @@ export interface TaskRow {
   isGlobal?: number;
   preId?: number;
   nextId?: number;
+  /** 1: begins anew every day. */
+  updateCycle?: number;
 }
 
 declare module '../../core/config/rows' {

@@ -10,6 +10,8 @@ export interface TrackSide {
   state: RewardState;
   /** The player has not bought this side. */
   isLocked?: boolean;
+  /** What else there is to say below the things. */
+  note?: string;
 }
 
 export interface TrackStep {
@@ -24,10 +26,12 @@ export interface TrackStep {
 export interface TrackSideItem extends TrackSideItemSkin {}
 export class TrackSideItem extends ItemRenderer<TrackSide> {
   protected override dataChanged(): void {
-    const { rewards, state, isLocked = false } = this.data;
+    const { rewards, state, isLocked = false, note = '' } = this.data;
     const blockClick = isLocked || state === RewardState.Waiting;
     this.list.dataProvider = new ArrayCollection(rewards.map((one) => ({ ...one, state, blockClick })));
     this.lockImg.visible = isLocked;
+    this.noteLab.text = note;
+    this.currentState = note ? 'noted' : 'plain';
   }
 }
 

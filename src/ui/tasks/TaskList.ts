@@ -9,6 +9,8 @@ import type { TaskEntry } from './TaskRow';
 export interface TaskLook {
   /** What a task brings, where that is not what its row says: points of an event, for example. */
   rewardsOf?(id: number): readonly Stack[];
+  /** Takes the rewards, where the server does not give them as those of other tasks. */
+  claim?(): void;
   /** The player has taken rewards: now icons can fly. */
   claimed?(ids: readonly number[]): void;
 }
@@ -59,6 +61,7 @@ export class TaskList extends Component {
     const { type, look } = this;
     const tasks = GameModules.TaskModel?.getTaskDataByType(type) ?? [];
     const done = tasks.filter(({ status }) => status === TaskStatus.Done).map(({ id }) => id);
-    if (done.length) GameModules.TaskModel?.sendTaskReward(done, type, (ids) => ids.length && look.claimed?.(ids));
+    if (done.length && look.claim) look.claim();
+    else if (done.length) GameModules.TaskModel?.sendTaskReward(done, type, (ids) => ids.length && look.claimed?.(ids));
   }
 }

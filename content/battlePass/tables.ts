@@ -1,0 +1,101 @@
+import { LimitType } from '../../src/shop/shop/rows';
+import { COIN, DEW, DYE, FEATHER, FEATHER_KING, HASTE, JADE, KEY, SCROLL, SILK } from '../shop/goods';
+import { fromLevel } from '../systems';
+import { TaskKind } from '../tasks/kinds';
+import { passOffers } from './offers';
+import { CREDIT_NAME, taskText } from './texts';
+
+const PASS = 2901;
+const [CREDIT, CREDIT_STEP] = [114, 100];
+const DAILY = 1;
+const FIRST_TASK = 62_001;
+const [LEVELS, LAST_WITH_ALL] = [40, 30];
+
+type Thing = [item: number, count: number];
+const free: Thing[] = [
+  [KEY, 20],
+  [COIN, 2000],
+  [HASTE, 5],
+  [FEATHER, 8],
+  [JADE, 60],
+];
+const spirit: Thing[] = [
+  [FEATHER, 10],
+  [DEW, 10],
+  [KEY, 30],
+  [SCROLL, 1],
+  [FEATHER_KING, 2],
+];
+const heaven: Thing[] = [
+  [KEY, 40],
+  [DYE, 6],
+  [COIN, 5000],
+  [FEATHER_KING, 2],
+  [SILK, 1],
+];
+/** Each row comes again after five levels, with the best at its end. */
+const at = (things: Thing[], level: number) => {
+  const [id, count] = things[(level - 1) % things.length];
+  return [{ id, count }];
+};
+
+const levels = Array.from({ length: LEVELS }, (_, i) => {
+  const level = i + 1;
+  const hasAll = level <= LAST_WITH_ALL;
+  return {
+    level,
+    credit: CREDIT_STEP * level,
+    freeReward: at(free, level),
+    fundReward: hasAll ? at(spirit, level) : [],
+    advancedReward: hasAll ? at(heaven, level) : [],
+    showType: level % 5 === 0 ? 2 : 1,
+  };
+});
+
+/** What can be done every day, and once in a season. */
+const tasks: [kind: TaskKind, target: number, credit: number, cycle: number, jump?: number][] = [
+  [TaskKind.OpenBoxes, 50, 40, DAILY],
+  [TaskKind.Fight, 3, 40, DAILY, 301],
+  [TaskKind.SummonBosses, 2, 30, DAILY, 16],
+  [TaskKind.OpenBoxes, 1000, 200, 0],
+  [TaskKind.Fight, 60, 200, 0, 301],
+  [TaskKind.SellPieces, 500, 150, 0],
+];
+const taskRows = tasks.map(([activeId, taskValue1, , updateCycle, jump], i) => ({
+  id: FIRST_TASK + i,
+  type: 0,
+  textId: taskText(i),
+  activeId,
+  taskValue1,
+  updateCycle,
+  reward: [],
+  preId: 0,
+  nextId: 0,
+  ...(jump && { guide: 2, guideValue: jump, guideValueATest: jump }),
+}));
+
+const [payid, advancedPayid] = passOffers.map(({ id }) => id);
+
+export const tables = {
+  ActivityConfig: {
+    [PASS]: { id: PASS, activityType: 29, conditions: fromLevel(9), when: { from: 1, days: 28, pause: 2 } },
+  },
+  Activity29Config: { [PASS]: Object.fromEntries(levels.map((row) => [row.level, row])) },
+  Activity29TypeConfig: { [PASS]: { payid, advancedPayid, buyExp: { id: JADE, count: 1 }, buyLevel: 10 } },
+  Activity29ScoreConfig: { [PASS]: Object.fromEntries(tasks.map(([, , score], i) => [FIRST_TASK + i, { score }])) },
+  ActivityShopConfig: {
+    [PASS]: Object.fromEntries(passOffers.map(({ id }) => [id, { shopId: id, limit: 1, limitType: LimitType.Once }])),
+  },
+  TaskConfig: Object.fromEntries(taskRows.map((row) => [row.id, row])),
+  AssetsConfig: {
+    [CREDIT]: {
+      id: CREDIT,
+      name: CREDIT_NAME,
+      desc: CREDIT_NAME + 1,
+      icon: 'item_flag',
+      quality: 5,
+      type: 1,
+      ifShow: 0,
+    },
+  },
+};

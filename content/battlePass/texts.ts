@@ -1,0 +1,22 @@
+const TEXT = 30_090_001;
+export const CREDIT_NAME = TEXT + 50;
+export const taskText = (index: number): number => TEXT + index;
+
+const tasks = [
+  '今日打开50个宝箱',
+  '今日闯关3次',
+  '今日召唤2次妖王',
+  '本季打开1000个宝箱',
+  '本季闯关60次',
+  '本季出售500件装备',
+];
+
+export const texts: Record<number, string> = {
+  ...Object.fromEntries(tasks.map((text, i) => [taskText(i), text])),
+  [CREDIT_NAME]: '战绩',
+  [CREDIT_NAME + 1]: '完成战令任务获得，提升战令等级',
+  30033945: '云游战令',
+  30033946: '初心',
+  30033947: '灵霄',
+  30033948: '九天',
+};

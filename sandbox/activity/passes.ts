@@ -1,0 +1,49 @@
+import { creditTo, dueRewards, levelAt, type PassSettings } from '../../src/activity/base/passes/rules';
+import { taskListOf } from '../../src/activity/base/tables';
+import { TaskStatus } from '../../src/ui/tasks/rules';
+import { Refusal } from '../core/Feature';
+import { take } from '../items';
+import type { Kind, Run } from './Kind';
+
+const NOTHING = '暂时无法领取';
+
+/** The player's finished tasks become credit. */
+function takeCredit({ context, row, progress }: Run, { scores }: PassSettings): undefined {
+  const tasks = context.player.tasks[taskListOf(row.id)] ?? [];
+  const done = tasks.filter(({ status }) => status === TaskStatus.Done);
+  if (!done.length) throw new Refusal(NOTHING);
+  for (const task of done) {
+    task.status = TaskStatus.Rewarded;
+    progress.score += scores[task.id]?.score ?? 0;
+    context.push('task', { task });
+  }
+}
+
+function takeRewards({ progress }: Run, pass: PassSettings) {
+  const due = dueRewards(pass, progress);
+  if (!due.length) throw new Refusal(NOTHING);
+  for (const { level, side } of due) progress.records[level] = (progress.records[level] ?? 0) | (1 << side);
+  return due.flatMap(({ rewards }) => rewards);
+}
+
+/** Credit is sold in whole levels, up to the last one. */
+function buyCredit({ context, progress }: Run, pass: PassSettings, credit: number): undefined {
+  const target = levelAt(pass.levels, progress.score + credit).lv;
+  if (credit <= 0 || creditTo(pass, progress, target) !== credit) throw new Refusal('不能购买');
+  take(context, [{ id: pass.buyExp.id, count: pass.buyExp.count * credit }]);
+  progress.score += credit;
+}
+
+/** What the client asks of an activity with a pass. Its sides are sold by `ActivityShopConfig`, once each. */
+export const passModules = (passOf: (run: Run) => PassSettings | undefined): NonNullable<Kind['operate']> => {
+  const known = (run: Run): PassSettings => {
+    const pass = passOf(run);
+    if (!pass) throw new Refusal('暂未开放');
+    return pass;
+  };
+  return {
+    0: (run) => takeCredit(run, known(run)),
+    1: (run) => takeRewards(run, known(run)),
+    2: (run, credit) => buyCredit(run, known(run), credit),
+  };
+};

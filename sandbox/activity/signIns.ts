@@ -1,0 +1,25 @@
+import type { SignInRow } from '../../src/activity/base/signIn/rules';
+import { Refusal } from '../core/Feature';
+import type { Kind, Run } from './Kind';
+
+/** Something on each day on which the player comes, in the order of the days. The score counts them, the list has those that he has taken. */
+export function signIn(type: number): Kind {
+  const rowsOf = ({ context, row }: Run): SignInRow[] =>
+    Object.values(context.row<Record<number, SignInRow>>(`Activity${type}Config`, row.id) ?? {});
+  return {
+    type,
+    start: () => ({ score: 1 }),
+    newDay(run) {
+      run.progress.score = Math.min(run.progress.score + 1, rowsOf(run).length);
+    },
+    operate: {
+      0(run) {
+        const { score, recordList } = run.progress;
+        const next = rowsOf(run)[recordList.length];
+        if (!next || recordList.length >= score) throw new Refusal('今天已经签到');
+        recordList.push(next.day);
+        return next.rewards as SignInRow['rewards'];
+      },
+    },
+  };
+}

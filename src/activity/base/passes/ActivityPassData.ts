@@ -1,0 +1,80 @@
+import { GameModules } from '../../../core/modules/GameModules';
+import { GetRewardView } from '../../../ui/popups/rewards/GetRewardView';
+import { tasksWait } from '../../../ui/tasks/TaskList';
+import { ActivityModel } from '../ActivityModel';
+import { type ActivityNews, type ActivityRecord, BaseActivityData } from '../BaseActivityData';
+import { dueRewards, hasSide, highestOf, isTaken, levelAt, PassRewardType, type PassSettings } from './rules';
+
+const { Free, Sueper, Top } = PassRewardType;
+
+/**
+ * An activity with a pass. The score is the credit that the player has gained, the records have what he has taken of each level.
+ * A kind says where the numbers of its pass stand.
+ */
+export abstract class ActivityPassData extends BaseActivityData {
+  static readonly MODULE_SCORE = 0;
+  static readonly MODULE_REWARD = 1;
+  static readonly MODULE_BUY = 2;
+  static readonly MODULE_BUY_EXP = 2;
+  maxLv = 0;
+
+  abstract get pass(): PassSettings | undefined;
+
+  override updateActvityData(record: ActivityRecord, message: ActivityNews | null): void {
+    const gained = this.id ? (record.score ?? 0) - this.score : 0;
+    super.updateActvityData(record, message);
+    this.UpdateWarOrderMaxLv();
+    if (gained > 0) GetRewardView.OpenWithItems([{ id: this.GetCreditId(), count: gained }]);
+  }
+
+  UpdateWarOrderMaxLv(): void {
+    this.maxLv = highestOf(this.pass?.levels ?? {});
+  }
+
+  GetWarOrderLvInfo(): ReturnType<typeof levelAt> {
+    return levelAt(this.pass?.levels ?? {}, this.score);
+  }
+
+  GetWarOrderLv(): number {
+    return this.GetWarOrderLvInfo().lv;
+  }
+
+  GetWarOrderMaxLv(): number {
+    return this.maxLv;
+  }
+
+  GetCreditId(): number {
+    return this.pass?.creditId ?? 0;
+  }
+
+  IsRecievedFreeReward = (level: number): boolean => isTaken(this, level, Free);
+  IsRecievedSuperReward = (level: number): boolean => isTaken(this, level, Sueper);
+  IsRecievedTopReward = (level: number): boolean => isTaken(this, level, Top);
+
+  hasSide = (side: PassRewardType): boolean => !!this.pass && hasSide(this.pass, this, side);
+  IsUnlockSuperWarOrder = (): boolean => this.hasSide(Sueper);
+  IsUnlockTopWarOrder = (): boolean => this.hasSide(Top);
+
+  /** A task is done, and its credit waits. */
+  isCanRecieveCredit(): boolean {
+    return tasksWait(ActivityModel.getActivityTaskType(this.id));
+  }
+
+  isCanRecieveReward(): boolean {
+    return !!this.pass && dueRewards(this.pass, this).length > 0;
+  }
+
+  CheckRedPoint(): boolean {
+    return this.checkActivityAvailable() && (this.isCanRecieveCredit() || this.isCanRecieveReward());
+  }
+
+  /** A purchase that opens a side of the pass. */
+  isPassPayment(payId: number): boolean {
+    return !!this.pass && [this.pass.payId, this.pass.advancedPayId].includes(payId);
+  }
+
+  /** Takes all rewards that wait. */
+  sendPassReward(): void {
+    GameModules.ActivityModel.sendActivityOperate(this.id, ActivityPassData.MODULE_REWARD, 0, 0);
+  }
+}

@@ -1,0 +1,81 @@
+import { GameModules } from '../../../core/modules/GameModules';
+import { Util } from '../../../core/util/Util';
+import { BaseEuiView } from '../../../core/view/BaseEuiView';
+import { ItemRenderer } from '../../../core/view/ItemRenderer';
+import { showInColumns } from '../../../ui/columns';
+import { byQuality } from '../../../ui/popups/rewards/rewardList';
+import type { Stack } from '../../../ui/rows';
+import { GameUtil } from '../../../ui/values/GameUtil';
+
+/** Something that one payment opens for good, with all that it will bring. */
+export interface Offer {
+  name: string;
+  rewards: readonly Stack[];
+  payId: number;
+  isBought: boolean;
+}
+
+const COLUMNS = 5;
+
+/** Everything that several steps bring: each thing once, the best first. */
+export const allOf = (rewards: readonly (readonly Stack[])[]): Stack[] =>
+  byQuality(GameUtil.minifyItemList(rewards.flat()));
+
+export interface OfferCell extends OfferCellSkin {}
+export class OfferCell extends ItemRenderer<Offer> {
+  protected override childrenCreated(): void {
+    super.childrenCreated();
+    this.buyBtn.addClickEvent(() => GameModules.RechargeModel?.sendRecharge(this.data.payId));
+  }
+
+  protected override dataChanged(): void {
+    const { name, rewards, payId, isBought } = this.data;
+    this.currentState = isBought ? 'bought' : 'offered';
+    this.nameLab.text = name;
+    this.buyBtn.setPriceById(payId);
+    showInColumns(this.rewardList, rewards, COLUMNS);
+  }
+}
+
+export interface OfferWindow extends OfferWindowSkin {}
+/**
+ * What a payment would bring: the sides of a pass, a privilege. It closes when something of it was bought. Opened with `false` it has come
+ * by itself, and the player can say that he does not want to see it again today.
+ */
+export abstract class OfferWindow extends BaseEuiView {
+  /** Under this key the player keeps the window from coming by itself. */
+  static MUTE_KEY = '';
+
+  static isMuted(): boolean {
+    return !!this.MUTE_KEY && GameModules.TemporaryRecordsModel?.checkSameDayRecord(this.MUTE_KEY) === false;
+  }
+
+  protected abstract offers(): readonly Offer[];
+
+  protected override initUI(): void {
+    this.popAniTarget = this.commonWin;
+  }
+
+  protected override OnOpen(isWanted = true): void {
+    const { MUTE_KEY } = this.constructor as typeof OfferWindow;
+    Util.setIncludeInLayoutVisible(this.muteBox, !isWanted && !!MUTE_KEY);
+    this.muteBox.selected = false;
+    this.observe('Recharge_Info_Update', (payId?: number) => {
+      if (this.offers().some((offer) => offer.payId === payId)) this.CloseSelf();
+      else this.refresh();
+    });
+    this.refresh();
+  }
+
+  protected override OnClose(): void {
+    const { MUTE_KEY } = this.constructor as typeof OfferWindow;
+    if (this.muteBox.selected) GameModules.TemporaryRecordsModel?.setSameDayRecord(MUTE_KEY);
+  }
+
+  /** What the player can still buy stands first. */
+  private refresh(): void {
+    const offers = [...this.offers()].sort((a, b) => Number(a.isBought) - Number(b.isBought));
+    if (offers.length) this.list.updateData(offers);
+    else this.CloseSelf();
+  }
+}

@@ -1,0 +1,131 @@
+import { say } from '../../../core/text/say';
+import { Util } from '../../../core/util/Util';
+import { BaseView } from '../../../core/view/BaseView';
+import { ItemRenderer } from '../../../core/view/ItemRenderer';
+import { Component, Event, TouchEvent } from '../../../engine';
+import { RewardState, rewardState } from '../../../ui/progress/MilestoneBar';
+import { firstStepOf, type TrackSide, type TrackStep } from '../../../ui/progress/TrackRow';
+import type { ActivityPassData } from './ActivityPassData';
+import { isTaken, type PassLevel, PassRewardType, rewardsOf, rowsOf } from './rules';
+
+/** Levels that stay in sight have this type. */
+const KEY_LEVEL = 2;
+/** Things that stand for all gathered levels. */
+const SHOWN = 2;
+const ROW_HEIGHT = 116;
+
+export interface PassTrackLook {
+  /** What the three sides are called. */
+  names: readonly (string | number)[];
+  /** Takes all that waits. */
+  claim(): void;
+  /** Shows what the sides that the player lacks would bring. */
+  offer(): void;
+}
+
+export interface PassHead extends PassHeadSkin {}
+/** The name of a side, with a lock while it is not bought. */
+export class PassHead extends ItemRenderer<{ name: string; isLocked: boolean }> {
+  protected override dataChanged(): void {
+    this.nameLab.text = this.data.name;
+    Util.setIncludeInLayoutVisible(this.lockImg, this.data.isLocked);
+  }
+}
+
+export interface PassBar extends PassBarSkin {}
+/** The level of a pass, and the way to the next one. */
+export class PassBar extends Component {
+  show(data: ActivityPassData): void {
+    const { lv, credit, maxCredit } = data.GetWarOrderLvInfo();
+    this.levelLab.text = String(lv);
+    this.bar.maximum = maxCredit || 1;
+    this.bar.value = credit;
+    const isFull = lv >= data.GetWarOrderMaxLv();
+    this.nextLab.text = isFull ? say('已满级') : say('再得{0}升级', maxCredit - credit);
+  }
+}
+
+export interface PassTrack extends PassTrackSkin {}
+/** The levels of a pass with what each side brings there. The next level that is worth the effort stays below the others. */
+export class PassTrack extends Component {
+  private data: ActivityPassData | undefined;
+  private look!: PassTrackLook;
+  private keySteps: { index: number; step: TrackStep }[] = [];
+
+  protected override childrenCreated(): void {
+    super.childrenCreated();
+    this.scroller.addEventListener(Event.CHANGE, this.showKeyLevel, this);
+    for (const head of this.heads)
+      head.addEventListener(TouchEvent.TAP, () => {
+        if (head.data.isLocked) this.look.offer();
+      });
+  }
+
+  private get heads(): PassHead[] {
+    return [this.head1, this.head2, this.head3];
+  }
+
+  show(data: ActivityPassData, look: PassTrackLook): void {
+    const isNew = this.data !== data;
+    this.data = data;
+    this.look = look;
+    for (const [side, head] of this.heads.entries())
+      head.data = { name: BaseView.parseName(look.names[side]), isLocked: !data.hasSide(side) };
+    const { own, gathered } = rowsOf(data.pass?.levels ?? {});
+    const steps = own.map((row) => this.stepOf(row));
+    const from = (own.at(-1)?.level ?? 0) + 1;
+    this.keySteps = own.flatMap((row, i) => (row.showType === KEY_LEVEL ? [{ index: i, step: steps[i] }] : []));
+    if (gathered.length) steps.push(this.gather(gathered, from));
+    this.list.updateData(steps, isNew);
+    if (isNew) this.list.moveToIndex(firstStepOf(steps));
+    this.showKeyLevel();
+  }
+
+  /** Only now is it known how much can be seen. */
+  override updateDisplayList(width: number, height: number): void {
+    super.updateDisplayList(width, height);
+    this.showKeyLevel();
+  }
+
+  private sidesOf(row: PassLevel): TrackSide[] {
+    const data = this.data!;
+    return rewardsOf(row).map((rewards, side) => {
+      const isLocked = !data.hasSide(side);
+      const isReached = data.GetWarOrderLv() >= row.level;
+      return { rewards, state: rewardState(isReached && !isLocked, isTaken(data, row.level, side)), isLocked };
+    });
+  }
+
+  private stepOf(row: PassLevel): TrackStep {
+    return {
+      label: String(row.level),
+      isReached: this.data!.GetWarOrderLv() >= row.level,
+      sides: this.sidesOf(row),
+      tap: ({ isLocked }) => (isLocked ? this.look.offer() : this.look.claim()),
+    };
+  }
+
+  /** One row for all levels that have nothing for buyers. */
+  private gather(rows: readonly PassLevel[], from: number): TrackStep {
+    const sides = rows.map((row) => this.sidesOf(row)[PassRewardType.Free]);
+    const taken = sides.filter(({ state }) => state === RewardState.Taken).length;
+    const waiting = sides.find(({ state }) => state === RewardState.Waiting);
+    const next = waiting ?? sides.find(({ state }) => state !== RewardState.Taken) ?? sides[0];
+    const rewards = next.rewards.slice(0, SHOWN);
+    return {
+      label: `${from}+`,
+      isReached: !!waiting,
+      sides: [{ rewards, state: next.state, note: say('已领取{0}/{1}', taken, rows.length) }],
+      tap: () => this.look.claim(),
+    };
+  }
+
+  /** The first one that is still ahead of what can be seen; at the end the last one. */
+  private showKeyLevel(): void {
+    const { keySteps, list, scroller, keyRow } = this;
+    const seen = Math.floor((list.scrollV + scroller.height) / ROW_HEIGHT);
+    const key = keySteps.find(({ index }) => index >= seen) ?? keySteps.at(-1);
+    Util.setIncludeInLayoutVisible(keyRow.parent!, !!key);
+    if (key && keyRow.data !== key.step) keyRow.data = key.step;
+  }
+}

@@ -1,0 +1,208 @@
+import { MessageDef } from '../../../core/bus/MessageDef';
+import { GameModules } from '../../../core/modules/GameModules';
+import { say } from '../../../core/text/say';
+import { UIUtils } from '../../../core/ui/UIUtils';
+import { Util } from '../../../core/util/Util';
+import { BaseEuiView, type WindowClass } from '../../../core/view/BaseEuiView';
+import { BaseView } from '../../../core/view/BaseView';
+import { ItemRenderer } from '../../../core/view/ItemRenderer';
+import { showInColumns } from '../../../ui/columns';
+import { CostType } from '../../../ui/currency';
+import { UserWarn } from '../../../ui/popups/warn/UserWarn';
+import type { Stack } from '../../../ui/rows';
+import { ActivityModel } from '../ActivityModel';
+import { type EventLook, eventView, Guard } from '../eventWindow';
+import { ActivityPassData } from './ActivityPassData';
+import { allOf, type Offer, OfferWindow } from './OfferWindow';
+import { creditTo, inOrder, PassRewardType, rewardsOf } from './rules';
+
+export interface PassLook extends Pick<EventLook, 'type' | 'guard' | 'tip'> {
+  title: string | number;
+  /** What the three sides are called. */
+  names: readonly (string | number)[];
+}
+
+const OFFER_DELAY = 500;
+const COLUMNS = 5;
+
+export interface PassWindow extends PassWindowSkin {}
+export abstract class PassWindow extends BaseEuiView {
+  protected override initUI(): void {
+    this.popAniTarget = this.commonWin;
+  }
+}
+
+export interface PassTasksWindow extends PassTasksWindowSkin {}
+export abstract class PassTasksWindow extends BaseEuiView {
+  protected override initUI(): void {
+    this.popAniTarget = this.commonWin;
+  }
+}
+
+export interface PassLevelsWindow extends PassLevelsWindowSkin {}
+export abstract class PassLevelsWindow extends BaseEuiView {
+  protected override initUI(): void {
+    this.popAniTarget = this.commonWin;
+  }
+}
+
+export interface PassGain extends PassGainSkin {}
+/** What one side of a pass brings with the levels that somebody is about to buy. */
+export class PassGain extends ItemRenderer<{ name: string; rewards: readonly Stack[]; isLocked: boolean }> {
+  protected override dataChanged(): void {
+    const { name, rewards, isLocked } = this.data;
+    this.nameLab.text = name;
+    this.lockImg.visible = isLocked;
+    this.rewardList.alpha = isLocked ? 0.6 : 1;
+    showInColumns(this.rewardList, rewards, COLUMNS);
+  }
+}
+
+/**
+ * The windows of a pass: its levels, its tasks, what the bought sides bring, and levels for those in a hurry. Each can be extended, and has
+ * a skin of its own where there is one called like the class.
+ */
+export function passWindows({ type, guard = Guard.Selling, tip, title, names }: PassLook) {
+  const look: EventLook = { type, guard, tip, events: ['Recharge_Info_Update'] };
+  const view = eventView<ActivityPassData>();
+  const nameOf = (side: PassRewardType): string => BaseView.parseName(names[side]);
+  const passData = (): ActivityPassData | null => GameModules.ActivityModel.getFirstAvailableActivityByType(type);
+  const open = (window: unknown): void => void GameModules.ViewManager.open(window as WindowClass);
+
+  class Sale extends OfferWindow {
+    protected override offers(): Offer[] {
+      const data = passData();
+      if (!data?.pass) return [];
+      const { levels, payId, advancedPayId } = data.pass;
+      const offer = (side: PassRewardType, payId: number): Offer => ({
+        name: nameOf(side),
+        rewards: allOf(inOrder(levels).map((row) => rewardsOf(row)[side])),
+        payId,
+        isBought: data.hasSide(side),
+      });
+      return [offer(PassRewardType.Top, advancedPayId), offer(PassRewardType.Sueper, payId)];
+    }
+  }
+
+  class Tasks extends view(PassTasksWindow, look) {
+    protected override OnOpen(): void {
+      super.OnOpen();
+      const { id, pass } = this.activity ?? {};
+      if (!id || !pass) return;
+      this.tasks.show(ActivityModel.getActivityTaskType(id), {
+        rewardsOf: (task) => [{ id: pass.creditId, count: pass.scores[task]?.score ?? 0 }],
+        claim: () => this.operate(ActivityPassData.MODULE_SCORE),
+      });
+    }
+
+    protected override draw(data: ActivityPassData): void {
+      this.passBar.show(data);
+    }
+  }
+
+  class Levels extends view(PassLevelsWindow, look) {
+    private price = 0;
+
+    protected override initUI(): void {
+      super.initUI();
+      this._AddChange(this.slider, this.showGain);
+      this._AddClick(this.lessBtn, () => this.move(-1));
+      this._AddClick(this.moreBtn, () => this.move(1));
+      this._AddClick(this.buyBtn, this.buy);
+    }
+
+    private move(by: number): void {
+      const { minimum, maximum, value } = this.slider;
+      this.slider.value = Math.max(minimum, Math.min(maximum, value + by));
+      this.showGain();
+    }
+
+    /** The choice stays when something else about the pass changes. */
+    protected override draw(data: ActivityPassData): void {
+      const left = data.GetWarOrderMaxLv() - data.GetWarOrderLv();
+      if (left <= 0 || !data.pass) {
+        this.CloseSelf();
+        return;
+      }
+      const isNew = !this.price;
+      this.slider.minimum = 1;
+      this.slider.maximum = left;
+      const wished = isNew ? data.pass.buyLevel - data.GetWarOrderLv() : this.slider.value;
+      this.slider.value = Math.max(1, Math.min(left, wished));
+      this.currencyItem.data = { itemId: data.pass.buyExp.id };
+      this.showGain();
+    }
+
+    private showGain(): void {
+      const { activity } = this;
+      if (!activity?.pass) return;
+      const { levels, buyExp } = activity.pass;
+      const now = activity.GetWarOrderLv();
+      const target = now + this.slider.value;
+      const gained = inOrder(levels).filter(({ level }) => level > now && level <= target);
+      this.price = buyExp.count * creditTo(activity.pass, activity, target);
+      this.textLab.text = say('购买{0}级，升至{1}级', this.slider.value, target);
+      this.costItem.data = { costType: CostType.Prop, costId: buyExp.id, costCount: this.price };
+      const sides = [PassRewardType.Free, PassRewardType.Sueper, PassRewardType.Top];
+      this.gainList.updateData(
+        sides.map((side) => ({
+          name: nameOf(side),
+          rewards: allOf(gained.map((row) => rewardsOf(row)[side])),
+          isLocked: !activity.hasSide(side),
+        })),
+      );
+    }
+
+    private buy(): void {
+      const { activity, price } = this;
+      const { buyExp } = activity?.pass ?? {};
+      if (!buyExp || !price || !GameModules.ItemModel.checkItemEnough(buyExp.id, price)) return;
+      const sure = {
+        func: () => this.operate(ActivityPassData.MODULE_BUY, price / buyExp.count, 0, () => this.CloseSelf()),
+      };
+      const cost = { itemId: buyExp.id, itemCount: price };
+      UserWarn.ins().showItemCost(say('确定购买战令等级吗？'), sure, null, 'itemCost', cost);
+    }
+  }
+
+  class Main extends view(PassWindow, look) {
+    /** The player was offered the other sides since the page was loaded. */
+    static isOpenedBuyView = false;
+
+    protected override initUI(): void {
+      super.initUI();
+      this._AddClick(this.passBtn, () => open(Sale));
+      this._AddClick(this.buyLvBtn, () => open(Levels));
+      this._AddClick(this.taskBtn, () => open(Tasks));
+    }
+
+    protected override OnOpen(...args: unknown[]): void {
+      this.commonWin.Title = BaseView.parseName(title);
+      super.OnOpen(...args);
+      this.observe(MessageDef.Game_Task_Update, this.refresh);
+      // What a side brings at levels that are reached already comes at once.
+      this.observe('Recharge_Info_Update', (payId?: number) => {
+        if (payId && this.activity?.isPassPayment(payId)) this.operate(ActivityPassData.MODULE_REWARD);
+      });
+      if (Main.isOpenedBuyView || !this.activity || this.hasAll(this.activity)) return;
+      Main.isOpenedBuyView = true;
+      this.AddTimer(OFFER_DELAY, 1, () => open(Sale));
+    }
+
+    private hasAll = (data: ActivityPassData): boolean => data.IsUnlockSuperWarOrder() && data.IsUnlockTopWarOrder();
+
+    protected override draw(data: ActivityPassData): void {
+      this.passBar.show(data);
+      this.track.show(data, {
+        names,
+        claim: () => this.operate(ActivityPassData.MODULE_REWARD),
+        offer: () => open(Sale),
+      });
+      UIUtils.ShowRedPoint(this.taskBtn, data.isCanRecieveCredit());
+      Util.setIncludeInLayoutVisible(this.buyLvBtn, data.GetWarOrderLv() < data.GetWarOrderMaxLv());
+      Util.setIncludeInLayoutVisible(this.passBtn, !this.hasAll(data));
+    }
+  }
+
+  return { Main, Levels, Sale, Tasks };
+}

@@ -1,0 +1,100 @@
+import { beforeAll, beforeEach, expect, test } from 'vitest';
+import { type Playing, startPlaying } from '../../../../sandbox/playing';
+import { GameModules } from '../../../core/modules/GameModules';
+import { AppInfo } from '../../../launcher/app/AppInfo';
+import { TaskStatus } from '../../../ui/tasks/rules';
+import { WarOrderData, WarOrderMainView } from '../../battlePass';
+import { ActivityModel } from '../ActivityModel';
+import { levelAt, type PassLevels, rowsOf } from './rules';
+
+let playing: Playing;
+const pass = (): WarOrderData => WarOrderData.getActivityData()!;
+const count = (id: number) => GameModules.ItemModel.GetItemCount(id);
+const list = () => playing.me.tasks[ActivityModel.getActivityTaskType(pass().id)];
+const operate = async (module: number, index = 0): Promise<void> => {
+  GameModules.ActivityModel.sendActivityOperate(pass().id, module, index, 0);
+  await playing.pass(0.5);
+};
+
+beforeAll(async () => {
+  playing = await startPlaying();
+  AppInfo.params.testPay = 1;
+  await playing.gm('level 20');
+});
+beforeEach(() => {
+  playing.server.trouble = {};
+});
+
+const row = (level: number, credit: number, paid = 1) => {
+  const rewards = Array.from({ length: paid }, () => ({ id: 1, count: 1 }));
+  return { level, credit, freeReward: [{ id: 1, count: 1 }], fundReward: rewards, advancedReward: rewards };
+};
+const levels: PassLevels = { 1: row(1, 100), 2: row(2, 250), 3: row(3, 450, 0) };
+
+test.each([
+  [99, 0, 99, 100],
+  [100, 1, 0, 150],
+  [449, 2, 199, 200],
+  [600, 3, 150, 200],
+])('a score of %i is level %i and %i of %i', (score, lv, credit, maxCredit) => {
+  expect(levelAt(levels, score)).toEqual({ lv, credit, maxCredit });
+});
+
+test('a pass without a table has no levels; those with nothing to sell are gathered', () => {
+  expect(levelAt({}, 70)).toEqual({ lv: 0, credit: 70, maxCredit: 0 });
+  expect(rowsOf(levels).gathered.map(({ level }) => level)).toEqual([3]);
+});
+
+test('tasks bring credit, levels can be bought, and each side is taken once', async () => {
+  expect([list().length, pass().CheckRedPoint()]).toEqual([6, false]);
+  await operate(0);
+  expect(pass().score, 'nothing is done yet').toBe(0);
+  for (const task of list().slice(0, 2)) task.status = TaskStatus.Done;
+  await operate(0);
+  expect(pass().score).toBe(80);
+  await playing.gm('give 1 1000');
+  const jade = count(1);
+  await operate(2, 100);
+  expect([pass().score, count(1)], 'that is no whole level').toEqual([80, jade]);
+  await operate(2, 120);
+  expect([pass().GetWarOrderLv(), count(1), pass().isCanRecieveReward()]).toEqual([2, jade - 120, true]);
+  const coins = count(2);
+  await operate(1);
+  expect([count(2) - coins, pass().isCanRecieveReward()]).toEqual([2000, false]);
+  GameModules.RechargeModel.sendRecharge(pass().pass!.payId);
+  await playing.pass(0.5);
+  expect([pass().IsUnlockSuperWarOrder(), pass().IsUnlockTopWarOrder(), pass().isCanRecieveReward()]).toEqual([
+    true,
+    false,
+    true,
+  ]);
+  await operate(1);
+  expect([pass().IsRecievedSuperReward(2), pass().IsRecievedTopReward(2)]).toEqual([true, false]);
+});
+
+test('tasks of the day begin anew, the others go on; a new season begins with nothing', async () => {
+  for (const task of list()) Object.assign(task, { status: TaskStatus.Running, progress: 1 });
+  playing.server.advance(86_400_000);
+  await playing.pass(2);
+  expect(list().filter(({ progress }) => progress === 1)).toHaveLength(3);
+  expect(list()).toHaveLength(6);
+  playing.server.advance(30 * 86_400_000);
+  await playing.pass(2);
+  expect([pass().score, pass().IsUnlockSuperWarOrder(), list().some(({ progress }) => progress)]).toEqual([
+    0,
+    false,
+    false,
+  ]);
+});
+
+test('a side that is bought while the window is open brings its rewards at once', async () => {
+  playing.server.step(playing.me.id, ({ player }) => {
+    player.activities[pass().id].score = 300;
+  });
+  await operate(1);
+  GameModules.ViewManager.open(WarOrderMainView);
+  await playing.pass(1);
+  GameModules.RechargeModel.sendRecharge(pass().pass!.advancedPayId);
+  await playing.pass(1);
+  expect([1, 2, 3, 4].map(pass().IsRecievedTopReward)).toEqual([true, true, true, false]);
+});

@@ -1,0 +1,96 @@
+import { type Rows, records } from '../../../core/config/rows';
+import type { Stack } from '../../../ui/rows';
+
+/** The sides of a pass: what is free, what two purchases bring, and the row that gathers what only the free side has. */
+export enum PassRewardType {
+  Free,
+  Sueper,
+  Top,
+  Extra,
+}
+
+export interface PassLevel {
+  level: number;
+  /** All the credit that leads there. */
+  credit: number;
+  freeReward: readonly Stack[];
+  fundReward: readonly Stack[];
+  advancedReward: readonly Stack[];
+  /** 2: in sight before the player gets there. */
+  showType?: number;
+}
+
+export type PassLevels = Rows<PassLevel>;
+
+/** The numbers of a pass. Client and local server take them from the tables in the same way. */
+export interface PassSettings {
+  levels: PassLevels;
+  /** The purchases that open the two other sides. */
+  payId: number;
+  advancedPayId: number;
+  /** What a point of credit costs, and the level that a buyer is offered. */
+  buyExp: Stack;
+  buyLevel: number;
+  /** The credit that a task brings. */
+  scores: Rows<{ score: number }>;
+  /** The item that stands for credit. */
+  creditId: number;
+}
+
+/** What the player has of a pass: bits by level for what he has taken, and his purchases. */
+export interface PassRecord {
+  score: number;
+  records: Readonly<Record<number, number>>;
+  buyRecords: Readonly<Record<number, number>>;
+}
+
+export const inOrder = (levels: PassLevels): PassLevel[] => records(levels).sort((a, b) => a.level - b.level);
+export const rewardsOf = ({ freeReward, fundReward, advancedReward }: PassLevel): (readonly Stack[])[] => [
+  freeReward,
+  fundReward,
+  advancedReward,
+];
+export const highestOf = (levels: PassLevels): number => Math.max(0, ...records(levels).map(({ level }) => level));
+
+/** The level that a score has reached, what counts towards the next one, and what that asks for. */
+export function levelAt(levels: PassLevels, score: number): { lv: number; credit: number; maxCredit: number } {
+  const steps = [{ level: 0, credit: 0 }, ...inOrder(levels)];
+  const at = steps.findLastIndex(({ credit }) => credit <= score);
+  const { level: lv, credit: from } = steps[Math.max(0, at)];
+  const next = steps[at + 1];
+  // At the top the bar shows what lies above it, against the last step.
+  const maxCredit = next ? next.credit - from : from - (steps[at - 1]?.credit ?? 0);
+  return { lv, credit: score - from, maxCredit };
+}
+
+export function hasSide({ payId, advancedPayId }: PassSettings, { buyRecords }: PassRecord, side: number): boolean {
+  return side === PassRewardType.Free || buyRecords[side === PassRewardType.Sueper ? payId : advancedPayId] > 0;
+}
+
+export const isTaken = ({ records }: PassRecord, level: number, side: number): boolean =>
+  ((records[level] ?? 0) & (1 << side)) !== 0;
+
+/** Everything that the player can take now. */
+export function dueRewards(pass: PassSettings, record: PassRecord) {
+  const { lv } = levelAt(pass.levels, record.score);
+  const reached = inOrder(pass.levels).filter(({ level }) => level <= lv);
+  return reached.flatMap((row) =>
+    rewardsOf(row).flatMap((rewards, side) =>
+      rewards.length && hasSide(pass, record, side) && !isTaken(record, row.level, side)
+        ? [{ level: row.level, side, rewards }]
+        : [],
+    ),
+  );
+}
+
+/** The credit that is missing for a level; what has been gained on the way there counts. */
+export const creditTo = ({ levels }: PassSettings, { score }: PassRecord, level: number): number =>
+  Math.max(0, (levels[level]?.credit ?? 0) - score);
+
+/** Levels with rewards on all sides have rows of their own; those of all others are gathered behind them. */
+export function rowsOf(levels: PassLevels): { own: PassLevel[]; gathered: PassLevel[] } {
+  const isWhole = ({ fundReward, advancedReward }: PassLevel): boolean =>
+    fundReward.length > 0 && advancedReward.length > 0;
+  const rows = inOrder(levels);
+  return { own: rows.filter(isWhole), gathered: rows.filter((row) => !isWhole(row)) };
+}

@@ -1,0 +1,35 @@
+import { records } from '../../../core/config/rows';
+import { GameModules } from '../../../core/modules/GameModules';
+import { tip } from '../../../core/text/words';
+import { BaseActivityData } from '../BaseActivityData';
+import type { SignInRow } from './rules';
+
+const NOTHING_LEFT = 30033520;
+
+/** An activity that brings something on each day on which the player comes. The score counts them, the list has those that he has taken. */
+export abstract class ActivitySignInData extends BaseActivityData {
+  /** In the order of the days. */
+  getSignInRows(): SignInRow[] {
+    return records(this.getConfig() as Record<number, SignInRow> | undefined);
+  }
+
+  getWeekRewardSignInDays(): number {
+    return this.score;
+  }
+
+  getWeekRewardReceiveDays(): number {
+    return this.recordList.length;
+  }
+
+  canSign(): boolean {
+    const taken = this.getWeekRewardReceiveDays();
+    return taken < this.getWeekRewardSignInDays() && taken < this.getSignInRows().length;
+  }
+
+  /** Takes the reward of the next day. */
+  sendWeekReward(done: (() => void) | null = null): void {
+    if (!this.checkActivityAvailable()) return;
+    if (this.getWeekRewardReceiveDays() >= this.getWeekRewardSignInDays()) tip(NOTHING_LEFT);
+    else GameModules.ActivityModel.sendActivityOperate(this.id, 0, 0, 0, done);
+  }
+}

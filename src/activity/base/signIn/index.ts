@@ -1,0 +1,2 @@
+export { ActivitySignInData } from './ActivitySignInData';
+export { daysOf, SignInDayItem, SignInWindow, signInWindow } from './signInWindow';

@@ -1,0 +1,48 @@
+import { beforeAll, expect, test } from 'vitest';
+import { type Playing, startPlaying } from '../../../../sandbox/playing';
+import { GameModules } from '../../../core/modules/GameModules';
+import { RewardState } from '../../../ui/progress/MilestoneBar';
+import { tap } from '../../../ui/testStage';
+import { ActivityLoginData, WeekRewardView } from '../../signIn';
+import { daysOf } from './signInWindow';
+
+let playing: Playing;
+const data = (): ActivityLoginData => ActivityLoginData.getActivityData()!;
+const states = () => daysOf(data()).map(({ state }) => state);
+const { Taken, Waiting, Locked } = RewardState;
+
+beforeAll(async () => {
+  playing = await startPlaying();
+  await playing.gm('level 5');
+});
+
+test('each day brings the next reward, once; a day that was missed is not made up for', async () => {
+  expect([states()[0], states()[1]]).toEqual([Waiting, Locked]);
+  data().sendWeekReward();
+  data().sendWeekReward();
+  await playing.pass(0.6);
+  expect([data().getWeekRewardReceiveDays(), data().canSign()]).toEqual([1, false]);
+  playing.server.advance(86_400_000);
+  await playing.pass(2);
+  expect(states().slice(0, 3)).toEqual([Taken, Waiting, Locked]);
+});
+
+test('the button takes what waits, also after a refusal', async () => {
+  const view = GameModules.ViewManager.open(WeekRewardView)!;
+  await playing.pass(1);
+  playing.server.trouble = { activityOperate: 'refused' };
+  tap(view.signBtn);
+  await playing.pass(0.6);
+  playing.server.trouble = {};
+  expect(data().canSign()).toBe(true);
+  tap(view.signBtn);
+  await playing.pass(0.6);
+  expect([data().getWeekRewardReceiveDays(), view.signBtn.enabled]).toEqual([2, false]);
+  for (let day = 0; day < 9; day++) {
+    playing.server.advance(86_400_000);
+    await playing.pass(2);
+    data().sendWeekReward();
+    await playing.pass(0.6);
+  }
+  expect([data().getWeekRewardReceiveDays(), data().canSign()]).toEqual([7, false]);
+});

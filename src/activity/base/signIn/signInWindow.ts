@@ -1,0 +1,77 @@
+import { text } from '../../../core/text/words';
+import { UIUtils } from '../../../core/ui/UIUtils';
+import { Util } from '../../../core/util/Util';
+import { BaseEuiView } from '../../../core/view/BaseEuiView';
+import { BaseView } from '../../../core/view/BaseView';
+import { ItemRenderer } from '../../../core/view/ItemRenderer';
+import { ArrayCollection, TouchEvent } from '../../../engine';
+import { RewardState } from '../../../ui/progress/MilestoneBar';
+import { type EventLook, eventView, Guard } from '../eventWindow';
+import type { ActivitySignInData } from './ActivitySignInData';
+import { dayState, type SignInRow } from './rules';
+
+const [DAY, CLAIM, CLAIMED] = [30033500, 30020141, 30020048];
+
+export interface SignInDay extends SignInRow {
+  state: RewardState;
+  claim(): void;
+}
+
+/** The days as cells show them. A tap on one that waits takes the next reward. */
+export const daysOf = (data: ActivitySignInData, claim = () => data.sendWeekReward()): SignInDay[] =>
+  data.getSignInRows().map((row) => ({
+    ...row,
+    state: dayState(row.day, data.getWeekRewardSignInDays(), data.getWeekRewardReceiveDays()),
+    claim,
+  }));
+
+export interface SignInDayItem extends SignInDayItemSkin {}
+export class SignInDayItem extends ItemRenderer<SignInDay> {
+  protected override childrenCreated(): void {
+    super.childrenCreated();
+    this.addEventListener(TouchEvent.TAP, () => {
+      if (this.data?.state === RewardState.Waiting) this.data.claim();
+    });
+  }
+
+  protected override dataChanged(): void {
+    if (!this.data) return;
+    const { day, rewards, state } = this.data;
+    this.currentState = state;
+    this.dayLab.text = text(DAY, day);
+    const blockClick = state === RewardState.Waiting;
+    this.rewardList.dataProvider = new ArrayCollection(
+      rewards.map((one) => ({ ...one, state, isShake: true, blockClick })),
+    );
+  }
+}
+
+export interface SignInWindow extends SignInWindowSkin {}
+export abstract class SignInWindow extends BaseEuiView {
+  protected override initUI(): void {
+    this.popAniTarget = this.commonWin;
+  }
+}
+
+/** A window with all days of a sign-in; the last one stands large. */
+export function signInWindow({ title, ...look }: EventLook & { title: string | number }) {
+  return class extends eventView<ActivitySignInData>()(SignInWindow, { guard: Guard.Known, ...look }) {
+    protected override initUI(): void {
+      super.initUI();
+      this.commonWin.Title = BaseView.parseName(title);
+      this._AddClick(this.signBtn, this.sign);
+    }
+
+    private sign = (): void => void this.operate(0);
+
+    protected override draw(data: ActivitySignInData): void {
+      const days = daysOf(data, this.sign);
+      this.list.updateData(days.slice(0, -1));
+      if (days.length) this.lastItem.data = days.at(-1)!;
+      const canSign = data.canSign();
+      Util.setGaryEnabled(this.signBtn, !canSign);
+      this.signBtn.label = text(canSign ? CLAIM : CLAIMED);
+      UIUtils.ShowRedPoint(this.signBtn, canSign);
+    }
+  };
+}

@@ -1,0 +1,2 @@
+export { WarOrderData } from './WarOrderData';
+export * from './windows';

@@ -1,0 +1,35 @@
+import type { Rows, Tables } from '../../core/config/rows';
+import type { Stack } from '../../ui/rows';
+import type { PassLevels, PassSettings } from '../base/passes/rules';
+
+interface PassRow {
+  payid: number;
+  advancedPayid: number;
+  buyExp: Stack;
+  buyLevel: number;
+}
+
+declare module '../../core/config/rows' {
+  interface TableColumns {
+    'activity/battlePass': {
+      /** By activity and level. */
+      Activity29Config: Rows<PassLevels>;
+      Activity29TypeConfig: Rows<PassRow>;
+      /** The credit of each task, by activity. */
+      Activity29ScoreConfig: Rows<Rows<{ score: number }>>;
+    };
+  }
+}
+
+export const BATTLE_PASS = 29;
+/** The item that stands for credit. */
+const CREDIT = 114;
+
+export function battlePassOf(tables: Tables, id: number): PassSettings | undefined {
+  const levels = tables.Activity29Config?.[id];
+  const row = tables.Activity29TypeConfig?.[id];
+  if (!levels || !row) return undefined;
+  const { payid: payId, advancedPayid: advancedPayId, buyExp, buyLevel } = row;
+  const scores = tables.Activity29ScoreConfig?.[id] ?? {};
+  return { levels, payId, advancedPayId, buyExp, buyLevel, scores, creditId: CREDIT };
+}

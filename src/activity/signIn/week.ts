@@ -1,0 +1,30 @@
+import type { Rows } from '../../core/config/rows';
+import { ActivitySignInData, BaseActivityData, signInWindow } from '../base';
+import type { SignInRow } from '../base/signIn/rules';
+
+declare module '../../core/config/rows' {
+  interface TableColumns {
+    'activity/signIn': {
+      /** By activity and day. */
+      Activity4Config: Rows<Rows<SignInRow>>;
+      Activity39Config: Rows<Rows<SignInRow>>;
+    };
+  }
+}
+
+const [WEEK, LINKAGE] = [4, 39];
+
+/** Something on each of the first seven days. */
+export class ActivityLoginData extends ActivitySignInData {
+  override activityType = WEEK;
+}
+BaseActivityData.Type(WEEK)(ActivityLoginData);
+
+/** The same while a festival lasts. */
+export class ActivityLinkageWeekRewardData extends ActivitySignInData {
+  override activityType = LINKAGE;
+}
+BaseActivityData.Type(LINKAGE)(ActivityLinkageWeekRewardData);
+
+export const WeekRewardView = signInWindow({ type: WEEK, title: 30090101 });
+export const LinkageWeekRewardView = signInWindow({ type: LINKAGE, title: 30090102 });
