@@ -1,3 +1,5 @@
+import { soulId } from '../petSouls/kinds';
+
 const NAMES = ['入山', '问路', '听泉', '观云', '试剑', '破阵', '寻药', '夜行', '渡江', '登顶'];
 const CHAPTERS = ['青石原', '流云谷', '赤霄崖', '玄冰洞', '紫电峰'];
 const PER_CHAPTER = 10;
@@ -40,6 +42,9 @@ const levels = Array.from({ length: CHAPTERS.length * PER_CHAPTER }, (_, i) => {
   return { id, boss, strength, health, kind: i % creatures.length, chapter: Math.floor(i / PER_CHAPTER) };
 });
 
+/** Souls of pets that the last chapters hold: chapter → soul. */
+const souls: Record<number, number> = { 4: soulId(3, 5), 5: soulId(4, 3) };
+
 /** The fights of the story: ten levels a chapter, and a boss at the end of each. */
 export const chapterTables = {
   LevelConfig: Object.fromEntries(
@@ -76,6 +81,7 @@ export const chapterTables = {
           { id: 1, count: 100 },
           { id: 6, count: 3 },
           { id: 4, count: 50 },
+          ...(souls[i + 1] ? [{ id: souls[i + 1], count: 1 }] : []),
         ],
       },
     ]),

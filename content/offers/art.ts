@@ -74,7 +74,7 @@ const packs: [banner: string, title: string, words: string, scene: string, y: nu
   ['sw', 'swlb', '神纹礼包', 'scene_snow', 820, 'talisman', 'gem_white', 'shard'],
   ['hzg', 'hzglb', '家园礼包', 'login_ld_bg', 1100, 'lantern', 'cake', 'ingot'],
   ['zhenwen', 'zwlb', '阵纹礼包', 'scene_palace', 820, 'scroll', 'flag', 'token'],
-  ['zb', 'zblb', '兽魂礼包', 'scene_forest', 640, spiritDrawing(24003), 'gem_green', 'egg'],
+  ['zb', 'zblb', '宠魂礼包', 'scene_forest', 640, spiritDrawing(24003), 'gem_green', 'egg'],
   ['tl', 'tllb', '开箱礼包', 'scene_hall', 820, 'chest_jade', 'key', 'speed'],
 ];
 

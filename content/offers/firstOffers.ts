@@ -50,7 +50,7 @@ const TABS: Record<string, string> = {
   sssw: '神纹',
   ssjz: '建筑',
   ssls: '灵兽',
-  zysh: '兽魂',
+  zysh: '宠魂',
 };
 
 const NAMES: Record<string, string> = {
@@ -66,7 +66,7 @@ const NAMES: Record<string, string> = {
   zxsw: '自选神纹',
   zxssjz: '自选建筑',
   zxsjls: '自选灵兽',
-  zxsh: '自选兽魂',
+  zxsh: '自选宠魂',
 };
 
 const SLOGANS: Record<string, string> = {
@@ -83,7 +83,7 @@ const SLOGANS: Record<string, string> = {
   '13': '神纹加身 百战不殆',
   '14': '广厦千间 家园焕新',
   '15': '灵兽认主 同闯江湖',
-  '016': '兽魂共鸣 势不可挡',
+  '016': '宠魂共鸣 势不可挡',
 };
 
 const each = (words: Record<string, string>, draw: (name: string, text: string) => Picture[]): Picture[] =>

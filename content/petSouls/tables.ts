@@ -20,6 +20,9 @@ export const [NAME, TEXT, SKILL_NAME, SKILL_TEXT, ATTRIBUTE] = [
   91_000_000, 92_000_000, 93_900_000, 93_910_000, 93_920_000,
 ];
 export const SYSTEM_NAME = 30_084_231;
+/** The help pages of the souls' windows; each has a name and a text. */
+export const HELP = 95_083_000;
+export const helpIds = [148, 149, 152, 153];
 const SOUL = 40;
 const CRIT = 205;
 export const [ESSENCE, INCENSE, CALM, INSIGHT] = [261, 262, 263, 264];
@@ -240,6 +243,7 @@ export const tables = {
       }),
     ),
   },
+  RuleConfig: Object.fromEntries(helpIds.map((id, i) => [id, { id, name: HELP + 2 * i, text: HELP + 2 * i + 1 }])),
   SystemConfig: {
     231: {
       id: 231,

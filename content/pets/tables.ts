@@ -8,6 +8,9 @@ export const [NAME, TEXT, SKILL_NAME, SKILL_TEXT, TYPE_TEXT] = [
   91_000_000, 92_000_000, 93_610_000, 93_710_000, 93_810_000,
 ];
 export const SYSTEM_NAMES = 30_084_206;
+/** The help pages of the pets' windows; each has a name and a text. */
+export const HELP = 95_082_000;
+export const helpIds = [8, 95];
 const PET = 6;
 const JADE = 1;
 const [FREE_EGG, EGG, RARE_EGG, FRUIT, DEW, FEATHER] = [24, 25, 26, 36, 37, 48];
@@ -18,12 +21,12 @@ export const things = [
   {
     id: FREE_EGG,
     name: '林间灵蛋',
-    says: '每过一阵，山林会送来一枚，可孵出一至三品灵宠',
+    says: '每过一阵，山林会送来一枚，可孵出普通至精良的灵宠',
     icon: 'item_egg_jade',
     quality: 2,
   },
-  { id: EGG, name: '琉璃灵蛋', says: '可孵出一至四品灵宠', icon: 'item_egg_blue', quality: 4 },
-  { id: RARE_EGG, name: '霞光灵蛋', says: '可孵出三至五品灵宠', icon: 'item_egg_gold', quality: 6 },
+  { id: EGG, name: '琉璃灵蛋', says: '可孵出普通至史诗的灵宠', icon: 'item_egg_blue', quality: 4 },
+  { id: RARE_EGG, name: '霞光灵蛋', says: '可孵出精良至传说的灵宠', icon: 'item_egg_gold', quality: 6 },
   { id: FRUIT, name: '朱灵果', says: '灵宠爱吃的果子，用来提升等级', icon: 'item_peach', quality: 3 },
   { id: DEW, name: '洗灵露', says: '洗去旧的被动技能，领悟新的', icon: 'item_elixir', quality: 4 },
   { id: FEATHER, name: '灵宠羽符', says: '合成灵宠时偶得，可在灵宠集市换取灵蛋', icon: 'item_feather', quality: 4 },
@@ -170,6 +173,7 @@ export const tables = {
   PetAttrImproveConfig: Object.fromEntries(
     [20, 40, 60, 80, 100, 150].map((level, i) => [i + 1, { level, percent: 500 * (i + 1) }]),
   ),
+  RuleConfig: Object.fromEntries(helpIds.map((id, i) => [id, { id, name: HELP + 2 * i, text: HELP + 2 * i + 1 }])),
   SystemConfig: {
     206: {
       id: 206,

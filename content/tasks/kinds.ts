@@ -19,4 +19,10 @@ export enum TaskKind {
   GrowSpirit = 15,
   HatchPets = 20,
   MergePets = 21,
+  /** A pet carries one. */
+  CarrySouls = 61,
+  WashSouls = 62,
+  SendSouls = 63,
+  /** By a star; bad luck does not count. */
+  RaiseSouls = 64,
 }

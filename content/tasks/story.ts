@@ -1,9 +1,11 @@
+import { soulId } from '../petSouls/kinds';
 import { inCalendar } from '../systems';
 import { Guides, startsWith } from './guides';
 import { TaskKind } from './kinds';
 
 const [JADE, GOLD, EXPERIENCE, KEY, SPEED_UP, FEATHER, SPIRIT_PEARL] = [1, 2, 3, 4, 6, 7, 60];
 const PET_EGG = 25;
+const [SOUL_ESSENCE, SOUL_INCENSE] = [261, 262];
 
 type Line = [text: string, kind: TaskKind, target: number, reward: number, count: number, guide?: Guides];
 
@@ -64,6 +66,14 @@ const story: Line[] = [
   ['宝箱提升至10级', TaskKind.BoxLevel, 10, KEY, 200],
   ['等级达到20级', TaskKind.Level, 20, KEY, 200],
   ['闯关：击败5-10的镇守妖王', TaskKind.PassLevel, 50, JADE, 500],
+  ['等级达到24级', TaskKind.Level, 24, KEY, 200],
+  ['等级达到26级', TaskKind.Level, 26, soulId(3, 1), 1],
+  ['为灵宠附上宠魂', TaskKind.CarrySouls, 1, SOUL_ESSENCE, 20],
+  ['洗练3次宠魂', TaskKind.WashSouls, 3, soulId(3, 2), 1],
+  ['派遣1次宠魂', TaskKind.SendSouls, 1, soulId(3, 3), 1],
+  ['宠魂升星1次', TaskKind.RaiseSouls, 1, soulId(4, 4), 1],
+  ['等级达到30级', TaskKind.Level, 30, SOUL_INCENSE, 5],
+  ['洗练30次宠魂', TaskKind.WashSouls, 30, soulId(5, 5), 1],
 ];
 
 const FIRST = 10_001;
@@ -78,6 +88,10 @@ const windows: { [kind in TaskKind]?: number } = {
   [TaskKind.SummonBosses]: 16,
   [TaskKind.HatchPets]: 504,
   [TaskKind.MergePets]: 504,
+  [TaskKind.CarrySouls]: 504,
+  [TaskKind.WashSouls]: 2061,
+  [TaskKind.SendSouls]: 2064,
+  [TaskKind.RaiseSouls]: 2062,
 };
 
 export const taskRows = Object.fromEntries(

@@ -4,6 +4,8 @@ const heading = (text: string): string => `<font size="28" color="#a26f1d">${tex
 export const params: Record<string, string> = {
   userAgreementTiming: '1',
   testPay: '1',
+  /** Pets can be merged at once, without watching. */
+  petAutoCompose: '1',
   AdBird: '{"openDay":7,"serverId":[[1,99999]]}',
   loginCountdown: '1',
   serviceTip: '遇到问题时，请复制客服号，在聊天软件中与我们联系\n每日 9:00 至 21:00 有人值守',

@@ -69,6 +69,9 @@ const HATCHES: Record<number, Record<number, number>> = {
   [RARE_EGG]: { 3: 50, 4: 35, 5: 15 },
 };
 const FOOD_SHARE = 0.1;
+/** Merging by itself opens these, and so many at a time. */
+const [LOOSE_EGGS, MOST_EGGS] = [[FREE_EGG, EGG], 500];
+const AUTO_MERGE = 229;
 /** How much fruit is in food of each quality. */
 const foodValue = (quality: number): number => 20 * 3 ** (quality / 2);
 /** Skills beside the main one, by quality. */
@@ -213,6 +216,17 @@ function pair(context: Context, uid: unknown, targetUid: unknown): [Pet, Pet] {
   return [pet, target];
 }
 
+function hatch(context: Context, egg: number): Pet {
+  const weights = HATCHES[egg];
+  const field = freeField(context);
+  if (!isOpen(context) || !weights || field === undefined) throw new Refusal('没有空位');
+  take(context, [{ id: egg, count: 1 }]);
+  const quality = pick(context.random, numberKeys(weights), (each) => weights[each]);
+  const food = context.random() < FOOD_SHARE ? kindsOf(context, quality, PetTag.Food) : [];
+  const { id } = pick(context.random, food.length ? food : kindsOf(context, quality, PetTag.Ordinary));
+  return create(context, id, field);
+}
+
 /** The first pet is there when the player learns of pets, and fights beside him at once. */
 function firstPet(context: Context): Pet | undefined {
   const { pets } = context.player;
@@ -313,17 +327,7 @@ export const pets: Feature = {
       if (!isFood(tablesOf(context), mat) && !isFood(tablesOf(context), target)) throw new Refusal('无法喂养');
       return feed(context, mat, target);
     },
-    petHatch(context, fields) {
-      const egg = whole(fields.id, 1, MOST_ID);
-      const weights = HATCHES[egg];
-      const field = freeField(context);
-      if (!isOpen(context) || !weights || field === undefined) throw new Refusal('没有空位');
-      take(context, [{ id: egg, count: 1 }]);
-      const quality = pick(context.random, numberKeys(weights), (each) => weights[each]);
-      const food = context.random() < FOOD_SHARE ? kindsOf(context, quality, PetTag.Food) : [];
-      const { id } = pick(context.random, food.length ? food : kindsOf(context, quality, PetTag.Ordinary));
-      return { pets: [create(context, id, field)] };
-    },
+    petHatch: (context, fields) => ({ pets: [hatch(context, whole(fields.id, 1, MOST_ID))] }),
     petUpgrade(context, fields) {
       const tables = tablesOf(context);
       const pet = petOf(context, fields.uid);
@@ -421,18 +425,32 @@ export const pets: Feature = {
     },
     petAuto(context, fields) {
       const { pets } = context.player;
+      if (!isOpen(context, AUTO_MERGE)) throw new Refusal('尚未开启');
       const limit = whole(fields.quality, 1, bestMerged(tablesOf(context)));
       const before = pets.pets.map(({ uid }) => uid);
       const bound = context.server.features.flatMap(({ boundPets }) => boundPets?.(context) ?? []);
       const rewards: Stack[] = [];
-      const next = () => nextJoin(tablesOf(context), pets.pets, limit, ({ uid }) => bound.includes(uid));
-      for (let join = next(); join; join = next()) {
-        const [pet, target] = pair(context, join.uid, join.targetUid);
-        rewards.push(...(join.kind === 'merge' ? merge : feed)(context, pet, target).rewards.items);
-      }
+      let [steps, merged, opened] = [0, 0, 0];
+      const open = (): boolean => {
+        const egg = LOOSE_EGGS.find((id) => countOf(context, id) > 0);
+        if (!egg || freeField(context) === undefined || opened >= MOST_EGGS) return false;
+        hatch(context, egg);
+        opened++;
+        return true;
+      };
+      const join = (): boolean => {
+        const next = nextJoin(tablesOf(context), pets.pets, limit, ({ uid }) => bound.includes(uid));
+        if (!next) return false;
+        const [pet, target] = pair(context, next.uid, next.targetUid);
+        if (next.kind === 'merge') merged++;
+        rewards.push(...(next.kind === 'merge' ? merge : feed)(context, pet, target).rewards.items);
+        return true;
+      };
+      while (open() || join()) steps++;
+      if (!steps) throw new Refusal('没有可合成的灵宠了');
       const left = new Set(pets.pets.map(({ uid }) => uid));
       const news: PetNews = { pets: pets.pets, gone: before.filter((uid) => !left.has(uid)), unlock: pets.unlock };
-      return { ...news, rewardInfo: { items: rewards } };
+      return { ...news, merged, rewardInfo: { items: rewards } };
     },
   },
 };

@@ -69,6 +69,11 @@ const deeds: { [name in RequestName]?: [kind: TaskKind, amount?: (reply: Reply) 
   spiritUpgrade: [TaskKind.GrowSpirit],
   petHatch: [TaskKind.HatchPets],
   petMerge: [TaskKind.MergePets],
+  petAuto: [TaskKind.MergePets, ({ merged }) => merged],
+  petSoulSet: [TaskKind.CarrySouls],
+  petSoulWash: [TaskKind.WashSouls],
+  petSoulSend: [TaskKind.SendSouls],
+  petSoulStarUp: [TaskKind.RaiseSouls],
 };
 
 const rowOf = ({ row }: Context, id: number) => row<TaskRow>('TaskConfig', id);

@@ -14,8 +14,9 @@ export interface Wish {
   describe?(id: number): string;
   /** Tells the server. The window closes. */
   send(id: number): void;
-  /** The tip when nothing is chosen. */
+  /** The tips when nothing is chosen, and when he wishes for that already; without the second one the window closes. */
   nothing?: number;
+  same?: number;
 }
 
 export interface WishPanel extends WishPanelSkin {}
@@ -57,9 +58,10 @@ export abstract class WishPanel<Args extends unknown[] = [quality: number]> exte
 
   private confirm(): void {
     const { chosen, subject } = this;
-    if (chosen > 0) {
-      if (chosen !== subject.current) subject.send(chosen);
-      this.CloseSelf();
-    } else if (subject.nothing) GameModules.UserTips.showTipsByLangId(subject.nothing);
+    const refusal = chosen > 0 ? chosen === subject.current && subject.same : subject.nothing;
+    if (refusal) GameModules.UserTips.showTipsByLangId(refusal);
+    if (refusal || chosen <= 0) return;
+    if (chosen !== subject.current) subject.send(chosen);
+    this.CloseSelf();
   }
 }

@@ -47,6 +47,11 @@ export const petSouls = feature({
       open: (soul: PetSoul) => openWindow('PetSoulDetailPanel', soul),
     },
   },
+  jumps: {
+    2061: () => openWindow('PetSoulInfoMainWin', 1),
+    2062: () => openWindow('PetSoulInfoMainWin', 2),
+    2064: ['PetSoulAssignPanel'],
+  },
   guides: {
     206: ['PetSoulMainPanel'],
     2060: ['PetSoulInfoMainWin'],

@@ -10,6 +10,7 @@ import { CommonDescPop } from '../../ui/popups/bubbles/CommonDescPop';
 import { openDropDown } from '../../ui/popups/lists/dropDown';
 import { PopupList } from '../../ui/popups/lists/PopupList';
 import { QualityUtil } from '../../ui/values/QualityUtil';
+import { EGG, FREE_EGG } from './rules';
 
 const SYSTEM = 229;
 const [TITLE, EXPLAINED, UP_TO, MORE, DONE, NOTHING] = [30032355, 30032360, 30032362, 30032363, 30032367, 30032368];
@@ -28,7 +29,7 @@ export class PetAutoComposePanel extends BaseEuiView {
   /** Whether there is anything to merge, to feed or to hatch. */
   static checkCanAutoCompose(): boolean {
     const { PetModel: model } = GameModules;
-    return !!model.nextJoin;
+    return !!model.nextJoin || [FREE_EGG, EGG].some((egg) => model.canHatch(egg));
   }
 
   protected override initUI(): void {

@@ -3,7 +3,7 @@ import { GameModules } from '../../core/modules/GameModules';
 import { text, tip } from '../../core/text/words';
 import { Util } from '../../core/util/Util';
 import { BaseEuiView, WindowHelpId } from '../../core/view/BaseEuiView';
-import { type ItemTapEvent, parseMarkup } from '../../engine';
+import { type DisplayObject, Ease, type ItemTapEvent, parseMarkup, Tween } from '../../engine';
 import { GetRewardView } from '../../ui/popups/rewards/GetRewardView';
 import type { RewardInfo } from '../../ui/popups/rewards/rewardList';
 import { playOnce } from '../../ui/spine';
@@ -14,10 +14,12 @@ import { isFood, levelMax, type Pet, qualityOf, rowOf } from './rules';
 
 const [TITLE, EXPLAINED, CHOOSE_MAIN, CHOOSE_COST] = [30032350, 30032340, 30032351, 30032353];
 const [COST, MAIN] = [30032374, 30032375];
-const [NO_WISH, SAME, LOCKED, FIGHTS, WISHES] = [30032345, 30032346, 30032347, 30032354, 30032349];
+const [NO_WISH, SAME, LOCKED, FIGHTS, WISHES, WISHED] = [30032345, 30032346, 30032347, 30032354, 30032349, 30032352];
 /** Better pets can be replaced. */
 const FROM = 7;
 const [BY_ITEMS, BY_PETS] = [1, 2];
+/** The old pet and its price meet in the middle, and the one that was wished for comes out of there: ms. */
+const [MEETS, BURSTS, RISES] = [420, 260, 300];
 const tables = () => GameModules.Config;
 
 /** The player names the pet that he would like to have in place of another one. */
@@ -34,6 +36,7 @@ export class PetReplacementWishPanel extends WishPanel {
       describe: (id) => skillText(id, levelMax(tables(), quality)),
       send: (id) => model.sendPetSetWish(quality, id),
       nothing: NO_WISH,
+      same: WISHED,
     };
   }
 }
@@ -43,6 +46,8 @@ export interface PetReplacementView extends PetReplacementViewSkin {}
 export class PetReplacementView extends BaseEuiView {
   private _nowChooseMainUId = 0;
   private _nowChooseSubUIds: number[] = [];
+  /** Ends what is shown of a replacement. */
+  private finish: (() => void) | undefined;
 
   protected override initUI(): void {
     this.popAniTarget = this.commonWin;
@@ -54,6 +59,7 @@ export class PetReplacementView extends BaseEuiView {
       this.refresh();
     });
     this._AddClick(this.replaceBtn, this.replace);
+    this._AddClick(this.maskGroup, () => this.finish?.());
   }
 
   protected override OnOpen(): void {
@@ -62,7 +68,12 @@ export class PetReplacementView extends BaseEuiView {
     this.observe(MessageDef.Pet_Wish_View_Update, () => this.refresh());
     this.observe(MessageDef.PET_DATA_UPDATE, () => this.refresh());
     this.observe(MessageDef.Pet_ReplaceMent_View_Update, this.show);
+    this.lock(false);
     this.reset();
+  }
+
+  protected override OnClose(): void {
+    this.finish?.();
   }
 
   private get main(): Pet | null {
@@ -96,6 +107,8 @@ export class PetReplacementView extends BaseEuiView {
   }
 
   private refresh(): void {
+    // What has changed is seen at the end.
+    if (this.maskGroup.visible) return;
     const { main, wish, candidates } = this;
     const isPaidWithItems = this.checkBox.selected;
     if (main) this.composeItem.data = main;
@@ -153,15 +166,50 @@ export class PetReplacementView extends BaseEuiView {
   private lock(isLocked: boolean): void {
     this.maskGroup.visible = isLocked;
     this.replaceBtn.enabled = !isLocked;
+    if (!isLocked && this.stage) this.refresh();
   }
 
   private async show({ data, rewardInfo }: { data: Pet; rewardInfo: RewardInfo }): Promise<void> {
-    await playOnce(this.midSpine);
+    await this.play();
     this.lock(false);
-    if (!this.stage) return;
+    this.reset();
     GameModules.ViewManager.AddQueueOpen(PetComposeGetView, data, false, 0, 0, null);
     GetRewardView.Open(rewardInfo);
-    this.reset();
+  }
+
+  /** A tap leads to the end. */
+  private play(): Promise<void> {
+    const { composeItem, wishPetIconItem, costGroup, midGroup, midSpine } = this;
+    const parts = [composeItem, wishPetIconItem, costGroup];
+    const places = parts.map(({ x, y }) => ({ x, y }));
+    const middle = (part: DisplayObject) => {
+      const { x, y } = midGroup.localToGlobal(0, 0);
+      const at = part.parent!.globalToLocal(x, y);
+      return { x: at.x - part.width / 4, y: at.y - part.height / 4, scaleX: 0.5, scaleY: 0.5, alpha: 0 };
+    };
+    return new Promise((ended) => {
+      this.finish = () => {
+        this.finish = undefined;
+        for (const [i, part] of parts.entries()) {
+          Tween.removeTweens(part);
+          Object.assign(part, places[i], { scaleX: 1, scaleY: 1, alpha: 1 });
+        }
+        ended();
+      };
+      for (const part of [composeItem, costGroup])
+        Tween.get(part, { override: true }).to(middle(part), MEETS, Ease.sineIn);
+      Tween.get(wishPetIconItem, { override: true })
+        .wait(MEETS)
+        .call(() => {
+          GameModules.SoundManager?.PlayEffect('pet_gain_mp3');
+          void playOnce(midSpine);
+        })
+        .wait(BURSTS)
+        .to({ y: wishPetIconItem.y - 14 }, RISES / 2, Ease.sineOut)
+        .to({ y: wishPetIconItem.y }, RISES / 2, Ease.sineIn)
+        .wait(BURSTS)
+        .call(() => this.finish?.());
+    });
   }
 }
 WindowHelpId(95)(PetReplacementView);

@@ -26,8 +26,8 @@ declare module '../../net/protocol/messages' {
     /** The gift for one kind, or with −1 all that wait. */
     petBook(fields: { id: number }): { rewarded: number[]; rewardInfo: RewardInfo };
     petWish(fields: { quality: number; id: number }): { quality: number; id: number };
-    /** Merges and feeds all that can be, up to a quality. */
-    petAuto(fields: { quality: number }): PetNews & { rewardInfo: RewardInfo };
+    /** Opens eggs, merges and feeds until nothing is left to do, up to a quality. `merged` counts the merges. */
+    petAuto(fields: { quality: number }): PetNews & { merged: number; rewardInfo: RewardInfo };
   }
   interface Pushes {
     pets: PetNews;

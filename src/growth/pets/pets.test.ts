@@ -4,8 +4,12 @@ import { playerSide } from '../../../sandbox/fights/contenders';
 import { type Playing, startPlaying } from '../../../sandbox/playing';
 import { GameModules } from '../../core/modules/GameModules';
 import type { DisplayObject } from '../../engine';
+import { GetRewardView } from '../../ui/popups/rewards/GetRewardView';
 import { recordOf } from '../base/records';
+import type { PetIconItem } from './cells';
+import { PetComposeGetView } from './PetComposeGetView';
 import { PetMainView } from './PetMainView';
+import { PetReplacementView } from './PetReplacement';
 import { EGG, fightingAttributes, levelsOfStep, type Pet, type PetTables, washCost } from './rules';
 
 let playing: Playing;
@@ -30,27 +34,31 @@ function agree(when: string): void {
   expect(GameModules.RoleModel.calAllPower(), when).toBe(powerOf(playing.context()));
 }
 
-test('the finger moves, merges, feeds and sends to fight; what cannot be joined changes places', async () => {
-  const { server, me, pass, stage } = playing;
-  const [DEER, TIGER, BEAR, FOOD] = [25_012, 25_011, 25_025, 25_020];
-  const pet = (uid: number, id: number, slot: number, locked = false) => ({
-    uid,
-    id,
-    slot,
-    locked,
-    level: 1,
-    passiveSkills: [],
-    lockSkills: [],
+/** One pet after the other, as the server keeps them. */
+async function own(pets: (Partial<Pet> & { id: number; slot: number })[]): Promise<void> {
+  const { server, me, pass } = playing;
+  const all = pets.map((pet, i): Pet => {
+    const fresh = { uid: 901 + i, level: 1, locked: false, passiveSkills: [], lockSkills: [] };
+    return { ...fresh, ...pet };
   });
-  const pets = [pet(901, DEER, 0), pet(902, TIGER, 1), pet(903, BEAR, 2), pet(904, FOOD, 3), pet(905, TIGER, 4, true)];
-  server.step(
-    me.id,
-    ({ player }) => void Object.assign(player.pets, { pets, newest: 1000, unlock: [DEER, TIGER, BEAR, FOOD] }),
-  );
+  const known = [...new Set(all.map(({ id }) => id))];
+  server.step(me.id, ({ player }) => void Object.assign(player.pets, { pets: all, newest: 1000, unlock: known }));
   const { newest: _newest, ...info } = structuredClone(me.pets);
   GameModules.PetModel.initData(info);
   GameModules.ViewManager.closeAll();
   await pass(1);
+}
+
+test('the finger moves, merges, feeds and sends to fight; what cannot be joined changes places', async () => {
+  const { me, pass, stage } = playing;
+  const [DEER, TIGER, BEAR, FOOD] = [25_012, 25_011, 25_025, 25_020];
+  await own([
+    { id: DEER, slot: 0 },
+    { id: TIGER, slot: 1 },
+    { id: BEAR, slot: 2 },
+    { id: FOOD, slot: 3 },
+    { id: TIGER, slot: 4, locked: true },
+  ]);
   const { composeGroup, equipItem0 } = GameModules.ViewManager.open(PetMainView)!;
   await pass(1);
   const middle = (cell: DisplayObject) => cell.localToGlobal(cell.width / 2, cell.height / 2);
@@ -76,6 +84,75 @@ test('the finger moves, merges, feeds and sends to fight; what cannot be joined 
   expect(await drag(3, 1), 'food').toBe('903@1 905@4 new@7');
   expect(recordOf(me.pets.pets, 903)!.level).toBeGreaterThan(1);
   expect(await drag(1, -1), 'beside the player').toBe('903@-1 905@4 new@7');
+});
+
+test('a pet becomes the one that is wished for; its price is paid once, whatever is tapped meanwhile', async () => {
+  const { server, me, pass } = playing;
+  const [TIGER, DEER, CHEAP] = [25_071, 25_072, 25_061];
+  await own([
+    { id: TIGER, slot: -1, level: 12, passiveSkills: [3] },
+    { id: CHEAP, slot: 0, level: 5 },
+    { id: CHEAP, slot: 1, locked: true },
+    { id: CHEAP, slot: -2 },
+  ]);
+  GameModules.PetModel.sendPetSetWish(7, DEER);
+  await pass(1);
+  const view = GameModules.ViewManager.open(PetReplacementView)!;
+  await pass(1);
+  const touch = (part: DisplayObject) => {
+    const { x, y } = part.localToGlobal(part.width / 2, part.height / 2);
+    playing.stage.touches.begin(1, x, y);
+    playing.stage.touches.end(1, x, y);
+  };
+  const tap = async (uid: number): Promise<void> => {
+    const cells = Array.from({ length: view.list.numElements }, (_, i) => view.list.getElementAt(i) as PetIconItem);
+    touch(cells.find(({ data }) => data.uid === uid)!);
+    await pass(0.2);
+  };
+  const press = () => touch(view.replaceBtn);
+  const uids = () => me.pets.pets.map(({ uid }) => uid);
+  await tap(901);
+  press();
+  for (const uid of [903, 904]) await tap(uid);
+  press();
+  await pass(1);
+  expect(uids(), 'neither a locked nor a fighting one is a price').toEqual([901, 902, 903, 904]);
+
+  await tap(902);
+  for (const trouble of ['refused', 'silent'] as const) {
+    server.trouble = { petReplace: trouble };
+    press();
+    await pass(trouble === 'silent' ? 20 : 1);
+    expect([uids().length, view.maskGroup.visible, view.replaceBtn.enabled], trouble).toEqual([4, false, true]);
+  }
+  server.trouble = {};
+  const fruit = GameModules.ItemModel.GetItemCount(36);
+  press();
+  press();
+  await pass(0.5);
+  expect(view.maskGroup.visible).toBe(true);
+  touch(view.maskGroup);
+  await pass(1);
+  expect(GameModules.ViewManager.isShow(PetComposeGetView)).toBe(true);
+  expect(me.pets.pets[0]).toMatchObject({ uid: 901, id: DEER, level: 12, passiveSkills: [3], slot: -1 });
+  expect(uids()).toEqual([901, 903, 904]);
+  expect(GameModules.ItemModel.GetItemCount(36)).toBeGreaterThan(fruit);
+  agree('after the replacement');
+
+  for (const shown of [PetComposeGetView, GetRewardView]) GameModules.ViewManager.close(shown);
+  GameModules.PetModel.sendPetSetWish(7, TIGER);
+  await pass(1);
+  await tap(901);
+  touch(view.checkBox);
+  const tokens = GameModules.ItemModel.GetItemCount(162);
+  press();
+  await pass(4);
+  expect([me.pets.pets[0].id, GameModules.ItemModel.GetItemCount(162), view.maskGroup.visible]).toEqual([
+    TIGER,
+    tokens - 20,
+    false,
+  ]);
+  agree('paid with tokens');
 });
 
 test('whatever quick fingers do, each pet is on both sides once', async () => {
@@ -180,6 +257,19 @@ describe('the automatic run', () => {
     await playing.pass(3);
     expect(view.autoComposeState).toBe(0);
     agree('after it was stopped');
+  });
+
+  test('at once: the server hatches and merges until nothing is left', async () => {
+    const { PetModel: model, ItemModel: items } = GameModules;
+    await begin();
+    for (const egg of [24, 25]) await playing.gm(`give ${egg} ${30 - items.GetItemCount(egg)}`);
+    model.sendAutoCompose(4);
+    await playing.pass(1);
+    expect([model.nextJoin, model.getLeftComposeCount() === 0 || items.GetItemCount(25) === 0]).toEqual([
+      undefined,
+      true,
+    ]);
+    agree('at the end');
   });
 
   test.each([
