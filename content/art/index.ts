@@ -6,13 +6,16 @@ import { cardArt } from '../cards/art';
 import { chatArt } from '../chat/art';
 import { fateArt } from '../fate/art';
 import { gemArt } from '../gems/art';
+import { inviteArt } from '../invite/art';
 import { mailArt } from '../mail/art';
 import { smallMaps } from '../main/maps';
 import { mapArt } from '../map/art';
 import { marqueeArt } from '../marquee/art';
+import { momentsArt } from '../moments/art';
 import { offerArt } from '../offers/art';
 import { soulArt } from '../petSouls/art';
 import { petArt } from '../pets/art';
+import { praiseArt } from '../praise/art';
 import { shareArt } from '../share/art';
 import { shopArt } from '../shop/art';
 import { hostGuides } from '../welfare/guides';
@@ -68,6 +71,9 @@ export const drawings: Record<string, Picture[]> = {
   mailArt,
   marqueeArt,
   shareArt,
+  inviteArt,
+  momentsArt,
+  praiseArt,
   hostGuides,
 };
 

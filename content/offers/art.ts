@@ -29,7 +29,23 @@ export function poster(name: string, scene: string, y: number, [main, ...beside]
     ),
     place(main, middle, foot, large),
   );
-  return { ...land, svg: land.svg.replace('</svg>', `${light.def}${front}</svg>`) };
+  const whole = { ...land, svg: land.svg.replace('</svg>', `${light.def}${front}</svg>`) };
+  return CARDS.test(name) ? asCard(whole, [120, y, 720, (720 * height) / width], scale) : whole;
+}
+
+/** Posters that lie on paper by themselves, in the talk for example. */
+const CARDS = /^(chat|fb|fxyl|yxq)_banner_/;
+
+/** Gives a poster round corners and an edge. */
+function asCard(poster: Picture, [x, y, width, height]: number[], scale: number): Picture {
+  const shape = (fill: Record<string, string | number>): string => box(x, y, width, height, 18 * scale, fill);
+  const edge = shape({ fill: 'none', stroke: '#fff1c9', strokeWidth: 6 * scale, opacity: 0.8 });
+  const svg = poster.svg.replace(/^(<svg[^>]*>)(.*)<\/svg>$/s, (_, head, inside) =>
+    [head, `<clipPath id="card">${shape({})}</clipPath><g clip-path="url(#card)">`, inside, edge, '</g></svg>'].join(
+      '',
+    ),
+  );
+  return { ...poster, svg };
 }
 
 /** Where the goods of a pack lie. */

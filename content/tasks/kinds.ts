@@ -25,4 +25,10 @@ export enum TaskKind {
   SendSouls = 63,
   /** By a star; bad luck does not count. */
   RaiseSouls = 64,
+  /** What is done in the players' circle of a host. */
+  CircleLikes = 30,
+  CircleComments = 31,
+  CircleOfficialLikes = 32,
+  CircleOfficialComments = 33,
+  CirclePosts = 34,
 }

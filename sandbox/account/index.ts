@@ -79,10 +79,16 @@ export const account: Feature = {
       await server.accounts.create(name, password);
       return {};
     },
-    async login(context, { firstName, uid, token }) {
+    async login(context, { firstName, uid, token, inviterId, inviteServer }) {
       if (firstName !== OWN_ACCOUNTS) throw new Refusal('此登录方式在本地不可用');
       const found = await context.server.accounts.check(text(uid, 32), text(token, 32), context.from);
       if (!found) throw new Refusal('账号或密码错误');
+      const isInvited =
+        Number(inviterId) > 0 && Number(inviterId) !== found.id && !worldsOf(context.server, found).length;
+      if (isInvited) {
+        found.invitedBy = { account: Number(inviterId), world: Number(inviteServer) };
+        context.server.accounts.save(found);
+      }
       return loginRecord(context, found);
     },
   },

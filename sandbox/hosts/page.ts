@@ -1,10 +1,11 @@
 // Runs in the page of ./play before the game. `?host=douyin` plays as on that host, `&scene=1023` as from its desktop,
-// `&feed=1` as from a card of its feed.
+// `&feed=1` as from a card of its feed. `&social=1` shows the way to the game's social page.
 import { app } from '../../src/engine';
 import { launchOption, type RuntimeKind, system } from '../../src/engine/host/system';
 import { AppInfo } from '../../src/launcher/app/AppInfo';
 import { DebugPlatform } from '../../src/launcher/host/DebugPlatform';
 import { settings } from '../../src/launcher/settings';
+import { type ButtonPlace, showButton, showSheet } from './sheet';
 
 const host = (launchOption('host') || 'web') as RuntimeKind;
 let scene: unknown = launchOption('scene');
@@ -26,6 +27,47 @@ const install = async (): Promise<boolean> => {
   return true;
 };
 const done = (success: () => void): void => success();
+
+/** Sends an invitation. Whoever opens its address and begins to play has been invited. */
+async function share({ title, query }: { title: string; query: string }): Promise<boolean> {
+  const address = `${location.origin}${location.pathname}?host=${host}&${query}`;
+  return (await showSheet('发送给朋友', [title || '云游问道', address], ['发送', '取消'])) === 0;
+}
+
+// ---- the players' circle of a host
+
+/** What the player has done there, as the host numbers it. */
+const deeds = new Map([4, 5, 8, 9, 10].map((deed) => [deed, 0]));
+const DEEDS = ['点赞帖子', '发表评论', '点赞官方帖子', '评论官方帖子', '发帖'];
+
+async function visitCircle(link = ''): Promise<void> {
+  app.setPaused(true);
+  for (;;) {
+    const done = DEEDS.map((deed, i) => `${deed}（${[...deeds.values()][i]}）`);
+    const choice = await showSheet('游戏圈', link ? [link] : [], [...done, '返回游戏']);
+    const deed = [...deeds.keys()][choice];
+    if (!deed) break;
+    deeds.set(deed, deeds.get(deed)! + 1);
+  }
+  app.setPaused(false);
+}
+
+const circle = {
+  createGameClubButton: (place: ButtonPlace & { openlink?: string }) =>
+    showButton(place, place.openlink ? '点击进入' : '进入游戏圈', () => void visitCircle(place.openlink)),
+  wx_getGameClubData: async (wanted: number[]) => {
+    const told = wanted.map((type) => ({ dataType: { type }, value: deeds.get(type) }));
+    return { encryptedData: btoa(JSON.stringify(told)), iv: '' };
+  },
+  zfb_getGameClubData: async (wanted: number[]) => wanted.map((dataType) => ({ dataType, value: deeds.get(dataType) })),
+};
+
+// ---- invitations
+
+const inviter = {
+  InviteUserID: Number(launchOption('userID')),
+  InviteServerID: Number(launchOption('serverID')),
+};
 
 /** What each host can do, as far as the game asks for it. */
 const ABILITIES: Partial<Record<RuntimeKind, object>> = {
@@ -50,10 +92,14 @@ const platform = Object.assign(new DebugPlatform(), {
   getDevice: async () => ({ supportAd: true }),
   getLaunchScene: async () => scene || null,
   getLaunchOptions: () => ({ query: fromFeed ? { feed_game_content_id: CARD } : {} }),
+  getShareFromInfo: async () => (inviter.InviteUserID ? inviter : null),
   hasShortcutInstalled: async () => onDesktop,
   installShortcut: install,
   addDesktopShortCut: install,
   reportCustomEvent: (event: string) => console.info(`${host} hears: ${event}`),
+  ...(host !== 'web' && { share }),
+  ...((host === 'wechat' || host === 'alipay') && circle),
+  getIncentiveTaskShareInfo: async () => (host === 'douyin' ? '邀请1位好友，最高可得8元奖励金' : ''),
   ...ABILITIES[host],
 });
 
@@ -68,6 +114,13 @@ const wx = { createPageManager: () => page };
 
 system.runtime = host;
 Object.assign(AppInfo.params, { zfbDesktop: 1, huaweiShopOpen: 1, wecareOpen: 1 });
+AppInfo.params.isShowFBShare = Number(launchOption('social'));
+AppInfo.params.hotPostsRedPoint = 1;
+AppInfo.params.hotPostsData = [
+  { title: '新手十日修行录', name: '听雨客', link: '/posts/1' },
+  { title: '灵宠合成心得', name: '云岫仙子', link: '/posts/2' },
+];
+if (host !== 'web') Object.assign(AppInfo.params.shareCfg, { disable: 0, titleList: ['1#云上仙乡，等你同游'] });
 if (fromFeed) {
   AppInfo.launchView = 'ttfeed_new';
   AppInfo.params.TTFeedFake = 0;

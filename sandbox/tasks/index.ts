@@ -1,4 +1,5 @@
 import { TaskKind } from '../../content/tasks/kinds';
+import { Deed } from '../../src/hosts/moments/rules';
 import type { RequestName } from '../../src/net/protocol/messages';
 import type { Task } from '../../src/shop/tasks/rules';
 import { TaskStatus as Status } from '../../src/ui/tasks/rules';
@@ -47,6 +48,11 @@ export enum TaskList {
 /** The points of a day. */
 const POINTS = 19;
 
+const inCircle =
+  (deed: Deed) =>
+  ({ player }: Context): number =>
+    player.circle.deeds[deed] ?? 0;
+
 /** What the player has reached by now. */
 const reached: { [kind in TaskKind]?: (context: Context) => number } = {
   [TaskKind.WearPieces]: ({ player }) => wornBy(player).length,
@@ -55,6 +61,11 @@ const reached: { [kind in TaskKind]?: (context: Context) => number } = {
   [TaskKind.BoxStage]: ({ player }) => player.box.tier,
   [TaskKind.Level]: ({ player }) => player.level,
   [TaskKind.PassLevel]: ({ player }) => player.chapters.id - 1,
+  [TaskKind.CircleLikes]: inCircle(Deed.Likes),
+  [TaskKind.CircleComments]: inCircle(Deed.Comments),
+  [TaskKind.CircleOfficialLikes]: inCircle(Deed.OfficialLikes),
+  [TaskKind.CircleOfficialComments]: inCircle(Deed.OfficialComments),
+  [TaskKind.CirclePosts]: inCircle(Deed.Posts),
 };
 
 /** What he does: request → the kind that it counts for, and how much was done by what the reply says. */

@@ -114,7 +114,7 @@ export const welfare: Feature = {
       const { gifts } = context.player;
       if (gifts.comment) throw new Refusal('奖励已领取');
       gifts.comment = 1;
-      return { rewardInfo: give(context, context.row<Stack[]>('ConstConfig', 'commentRewards') ?? []) };
+      return { rewardInfo: give(context, context.row<Stack[]>('ConstConfig', 'opinionRewards') ?? []) };
     },
     itemReward: (context, { id }) => ({ rewardInfo: give(context, claim(context, whole(id, -MOST_KIND, MOST_KIND))) }),
   },

@@ -37,5 +37,7 @@ export const samples: Samples = {
     GameModules.ItemModel.SetItemCount(-3, 1);
     return on('alipay')();
   },
+  FbShareMainWin: on('web', {}, { isShowFBShare: 1 }),
+  WXMomentsWin: on('wechat', {}, { guideMoments: 1, guideMomentsLevel: 1 }),
   TTFeedNewFakeView: { end: () => {} },
 };

@@ -17,13 +17,16 @@ export const settings = {
   weWanyouFestivalOpenLink: '',
   /** The ad-attribution service. Its key belongs to the operator. */
   adSdk: { appId: '', dataSourceId: 0, secretKey: '', wechatAppId: '', endpoint: '', alipayEndpoint: '' },
-  /** Where icons lead on some hosts: ids of their small programs, a shop of theirs, the game's social page, and where it is played on a computer. */
+  /** Where icons lead on some hosts: ids of their small programs, a shop of theirs, the game's social page and group, where it is played on a computer, and where it is reviewed. */
   hostPages: {
     survey: '',
     gameStation: '',
     huaweiShop: '',
     huaweiAppId: '',
     socialPage: '',
+    socialGroup: '',
+    appStore: '',
+    playStore: '',
     portal: 'https://portal.example.test',
   },
   /** What the cards of the host's feed are called that can be played at once. */

@@ -41,7 +41,6 @@ export type AwaitedName =
   | 'ChallengeRankMainView'
   | 'ClimbingTowerMain'
   | 'ClimbingTowerSettlementPanel'
-  | 'CommentGiftPanel'
   | 'CrossArenaRankView'
   | 'CrossRivalEntrancePanel'
   | 'CrossRivalMainView'
@@ -83,7 +82,6 @@ export type AwaitedName =
   | 'FateGemShopPanel'
   | 'FateMainWin'
   | 'FateNewTalentPanel'
-  | 'FbShareMainWin'
   | 'FishMainPanel'
   | 'FishOrderPanel'
   | 'FishRaid'
@@ -114,7 +112,6 @@ export type AwaitedName =
   | 'IdleSPRoleFSM'
   | 'InvestGameEntranceView'
   | 'InvestGameIconItem'
-  | 'InviteMainPanel'
   | 'IslandCampMainWin'
   | 'IslandCampMinePanel'
   | 'IslandGuideAtkQueuePanel'
@@ -204,7 +201,6 @@ export type AwaitedName =
   | 'ValhallaSummonResultView'
   | 'VortexFishActivityPopPanel'
   | 'VortexFishShopPanel'
-  | 'WXMomentsWin'
   | 'WeekFundMainView'
   | 'WelfarePackagePanel';
 

@@ -79,4 +79,4 @@ for (const [name, value] of Object.entries(defaults)) {
   if (!(name in platform)) Object.assign(platform, { [name]: value });
 }
 // Who makes the game can share without a host.
-if (AppInfo.LOCAL_DEBUG) platform.share = async () => true;
+if (AppInfo.LOCAL_DEBUG) platform.share ??= async () => true;

@@ -124,7 +124,7 @@ async function keptFromPlaying(): Promise<boolean> {
 /** A launch into a chat room goes to the room's server. */
 async function roomServer(): Promise<ServerData | undefined | null> {
   const room = GameModules.IMModel?.getIMParam();
-  if (!room) return null;
+  if (!room?.isIMCreate && !room?.isIMJoin) return null;
   const reply = room.serverId ? await HttpLogic.getInst().getServerInfo([room.serverId]) : null;
   return reply?.servers?.[0] ?? UserInfo.ServerInfo;
 }

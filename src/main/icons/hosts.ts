@@ -1,20 +1,13 @@
 import { GameModules } from '../../core/modules/GameModules';
 import { system as device } from '../../engine';
 import { entry } from '../../ui/entries/entry';
-import { closeWindow, opens } from '../../ui/entries/questions';
+import { closeWindow } from '../../ui/entries/questions';
 import { isOpen, openWindow } from '../../ui/windows';
 import { HorseRaceIconRule } from './modes';
 
 // Icons that only some hosts have.
 
 const runs = (runtime: typeof device.runtime): boolean => device.runtime === runtime;
-
-export const FBShareIconRule = entry({
-  window: 'FbShareMainWin',
-  shown: () => opens('FbShareMainWin'),
-  red: () => false,
-  events: ['SYSTEM_UNLOCK_UPDATE 117', 'RED_POINT_UPDATE'],
-});
 
 // ---- a race among friends
 

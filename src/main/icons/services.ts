@@ -1,6 +1,5 @@
 import { MessageCenter } from '../../core/bus/MessageCenter';
 import { MessageDef } from '../../core/bus/MessageDef';
-import { System } from '../../core/ids';
 import { GameModules } from '../../core/modules/GameModules';
 import { UserInfo } from '../../core/session/UserInfo';
 import { say } from '../../core/text/say';
@@ -9,9 +8,9 @@ import { system as device } from '../../engine';
 import { AppInfo } from '../../launcher/app/AppInfo';
 import { platform } from '../../launcher/host/platform';
 import { settings } from '../../launcher/settings';
-import { type Entry, entry } from '../../ui/entries/entry';
+import { entry } from '../../ui/entries/entry';
 import { Type } from '../../ui/entries/popRules';
-import { classOf, inReview, level, opens, seen, unlocked } from '../../ui/entries/questions';
+import { level, opens, seen } from '../../ui/entries/questions';
 import { openWindow } from '../../ui/windows';
 
 // What the game offers besides playing: news, invitations, gifts of the operator.
@@ -21,18 +20,6 @@ const pop = Type();
 export const AuctionIconRule = pop(entry({ window: 'AuctionMainWin', shown: () => opens('AuctionMainWin') }));
 
 // ---- gifts
-
-export const CommentGiftIconRule = pop(
-  entry({
-    window: 'CommentGiftPanel',
-    shown: () =>
-      AppInfo.params.commentGift !== 0 &&
-      unlocked(System.BoxAutomation) &&
-      GameModules.PlayerInfoModel.playerInfo?.commentGift === 0,
-    red: () => true,
-    events: ['COMMENTGIFT_UPDATE', `SYSTEM_UNLOCK_UPDATE ${System.BoxAutomation}`],
-  }),
-);
 
 export const OldPlayerRewardIconRule = pop(
   entry({
@@ -50,39 +37,6 @@ export const LuckyDogPanelIconRule = pop(
     red: () => true,
     events: ['ITEM_UPDATE -22', 'PLAYER_LEVEL_UPDATE', 'PLAYER_DAY_UPDATE'],
     tap: () => openWindow('LuckyDogPanel', false),
-  }),
-);
-
-// ---- invitations
-
-const shareable = (): boolean => !!GameModules.InviteModel?.checkServerCanShare();
-
-function inviteRewardWaits(): boolean {
-  const { InviteModel } = GameModules;
-  if (!InviteModel.inviteData) return false;
-  return (
-    InviteModel.hasDailyReward() ||
-    InviteModel.hasInviteReward() ||
-    InviteModel.haveRebateReward() ||
-    (InviteModel.IsCanRecieveShareReward() && !!AppInfo.params.shareCfg.totalInvite && shareable())
-  );
-}
-
-export const InviteRewardIconRule = pop(
-  entry({
-    window: 'InviteMainPanel',
-    shown: () =>
-      !inReview() &&
-      !AppInfo.params.shareCfg.disable &&
-      shareable() &&
-      !!platform.share &&
-      unlocked(System.Invitations),
-    red: inviteRewardWaits,
-    events: ['INVITE_DATE_UPDATA', 'Game_Task_Update', 'INVITE_REBATE_DATA_UPDATE'],
-    bound() {
-      GameModules.InviteModel?.refreshInviteData();
-      GameModules.InviteModel?.refreshYouYiJinData();
-    },
   }),
 );
 
@@ -109,47 +63,6 @@ export const QuestionnaireIconRule = pop(
     },
   }),
 );
-
-// ---- the players' page of two hosts
-
-const MOMENTS = 'WXMomentsWin';
-const PAGES = ['HomePage', 'Rookie', 'SignIn', 'Task', 'HotPost'];
-
-/** Until the host has said whether the game may see the page, and while there is something new on it. */
-function momentsWait(): boolean {
-  const allowed: boolean | null = GameModules.WXMomentsModel.wxCircleAuth;
-  if (allowed === null) return true;
-  if (device.runtime === 'alipay' && GameModules.TemporaryRecordsModel.checkSameDayRecord('Moments')) return true;
-  return allowed && PAGES.some((page) => classOf('WXMomentsModel')[`get${page}RedPoint`]());
-}
-
-const moments = (host: string, icon?: string): Entry => ({
-  window: MOMENTS,
-  shown: () => device.runtime === host && opens(MOMENTS),
-  red: momentsWait,
-  events: [
-    'Game_Task_Update',
-    'WX_MOMENT_DATA_UPDATE',
-    'WX_MOMENT_BANNER_UPDATE',
-    'WX_MOMENT_AUTH_UPDATE',
-    'WX_MOMENT_HOT_UPDATE',
-    'SAME_DAY_RECORD_UPDATE Moments',
-  ],
-  draw: (rule) => icon && rule.setIcon(icon),
-  tap() {
-    if (host === 'alipay')
-      GameModules.TemporaryRecordsModel.setSameDayRecord('Moments', GameModules.GameServer.serverTimeMilli);
-    openWindow(MOMENTS);
-  },
-});
-
-export const WXMomentsIconRule = pop(
-  entry(moments('wechat', 'main_icon_yxq'), {
-    // One red dot serves the icons of both hosts.
-    checkShowRedPoint: (): boolean => ['wechat', 'alipay'].includes(device.runtime) && opens(MOMENTS) && momentsWait(),
-  }),
-);
-export const WXMoments2IconRule = entry(moments('alipay'));
 
 // ---- small games
 

@@ -159,6 +159,22 @@ export const RequestId = {
   rivalChat: 6562,
   playerSummaries: 64200,
 
+  // invitations
+  invited: 11000,
+  firstInviteReward: 11001,
+  dayShareReward: 11002,
+  inviteReward: 11003,
+  shared: 11005,
+  shareReward: 11006,
+  allShareRewards: 11007,
+  inviteRebate: 11008,
+
+  // the circle of players that some hosts have
+  circleData: 101,
+  circleDeeds: 64230,
+  circleFirstReward: 64231,
+  circleSignReward: 64232,
+
   shareThing: 600,
   watchFight: 64220,
   reportFight: 64221,
@@ -253,6 +269,7 @@ export const PushId = {
   chatLine: 1601,
 
   fightReplay: 2300,
+  inviteInfo: 11001,
 
   // letters
   mails: 1100,

@@ -70,8 +70,6 @@ const SERVICES: readonly Operation[] = [
 export class PlayerInfoModel extends BaseSystem {
   playerInfo: PlayerInfo | undefined;
   isConnected = true;
-  /** What the host has answered on the player's posted moments. */
-  wxCircleAuth = 0;
   private frozen = false;
   private cacheLevelMsg: LevelNews[] = [];
 
@@ -110,10 +108,8 @@ export class PlayerInfoModel extends BaseSystem {
 
   private async askForMoments(): Promise<void> {
     const { WXMomentsModel: moments } = GameModules;
-    if (!moments) return;
-    this.wxCircleAuth = await moments.isWxCircleAuth();
-    if (this.wxCircleAuth === 1) moments.checkDataUpdate();
-    dispatch(MessageDef.WX_MOMENT_AUTH_UPDATE);
+    await moments?.checkAuth();
+    if (moments?.wxCircleAuth) void moments.checkDataUpdate();
   }
 
   // ---- levels
@@ -218,8 +214,9 @@ export class PlayerInfoModel extends BaseSystem {
   }
 
   sendCommentGift(): void {
-    this.Rpc(RequestId.commentGift, {}, () => {
+    this.Rpc(RequestId.commentGift, {}, ({ rewardInfo }) => {
       if (this.playerInfo) this.playerInfo.commentGift = 1;
+      registry.get('GetRewardView')?.Open(rewardInfo);
       dispatch(MessageDef.COMMENTGIFT_UPDATE);
     });
   }

@@ -27,7 +27,6 @@ const ROLE_RULES: Rules<RoleButton> = {
 const SCREEN_RULES: Rules<ScreenButton> = {
   guildBtn: 'AllianceIconRule',
   farmBtn: 'FarmIconRule',
-  wxMomentBtn: 'WXMoments2IconRule',
   welfarePackageBtn: 'WelfarePackageIconRule',
   btnSwitchMap: 'ChangeMainPanelIconRule',
   groupInvestGame: 'InvestGameIconRule',
@@ -61,7 +60,6 @@ const ROLE_DOTS: Dots<RoleButton> = {
 const SCREEN_DOTS: Dots<ScreenButton> = {
   guildBtn: 'Guild',
   farmBtn: 'Farm',
-  wxMomentBtn: 'WxMoment',
 };
 
 type RulesByButton = Readonly<Record<string, string>>;

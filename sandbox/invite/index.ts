@@ -1,0 +1,188 @@
+import type { Tables } from '../../src/core/config/rows';
+import { type InviteBase, mostSpent, rebateFor, type ShareStep } from '../../src/hosts/invite/rules';
+import { peopleOf } from '../bots';
+import type { Context } from '../core/Context';
+import { type Feature, Refusal } from '../core/Feature';
+import { text, whole } from '../core/fields';
+import type { Player } from '../core/records';
+import { give, type Stack } from '../items';
+import { sendLetter } from '../mail';
+
+declare module '../core/records' {
+  interface Player {
+    invite: {
+      /** Who has come, and what he has spent since the player was paid for it last, in yuan. */
+      friends: { id: string; spent: number }[];
+      /** Friends whose reward was taken, by their number. */
+      rewarded: number[];
+      shares: { total: number; today: number; rewarded: number[] };
+      /** Whether the gifts for the first friend and for today were taken. */
+      first: boolean;
+      daily: boolean;
+      /** When somebody follows the newest invitation; 0 when nobody does. */
+      due: number;
+    };
+  }
+  interface Account {
+    /** Whose invitation has brought him: an account and a world. */
+    invitedBy?: { account: number; world: number };
+  }
+}
+
+const MINUTE = 60_000;
+const LETTER = 119;
+const TAKEN = '奖励已领取';
+const NOT_YET = '还不能领取';
+/** What somebody whom nobody plays spends when he comes, and later now and then. */
+const [FIRST_PURCHASE, PURCHASES, CHANCE] = [6, [6, 12, 30], 0.15];
+const MOST_FRIENDS = 100;
+
+const baseOf = ({ tables }: Context): InviteBase => (tables as unknown as Tables).InviteBaseConfig!;
+
+function tell(context: Context): void {
+  const { shares, first, daily } = context.player.invite;
+  const { rebateRate, maxWelfare } = baseOf(context);
+  context.push('inviteInfo', {
+    totalInvite: { totalCount: shares.total, dayCount: shares.today, record: shares.rewarded },
+    rebateData: { rebateRate, maxWelfare },
+    first,
+    dailyReward: daily,
+  });
+}
+
+function join(context: Context, friend: Player, spent = 0): void {
+  const { friends } = context.player.invite;
+  if (friends.length >= MOST_FRIENDS || friends.some(({ id }) => id === friend.id)) return;
+  friends.push({ id: friend.id, spent });
+  sendLetter(context, { templateId: LETTER, params: [friend.name || '无名修士'] });
+  tell(context);
+}
+
+function spend(context: Context, id: string, yuan: number): void {
+  const friend = context.player.invite.friends.find((one) => one.id === id);
+  if (friend) friend.spent = Math.min(mostSpent(baseOf(context)), friend.spent + yuan);
+}
+
+/** Somebody whom nobody plays, and who has not come yet. */
+function follower({ server, player, random }: Context): Player | undefined {
+  const known = new Set(player.invite.friends.map(({ id }) => id));
+  const people = peopleOf(server, server.worldOf(player)).filter(({ id }) => !known.has(id));
+  return people[Math.floor(random() * people.length)]?.record;
+}
+
+/** Who has invited a player, if somebody has. */
+function hostOf({ server, player }: Context): Player | undefined {
+  const from = server.accounts.get(player.account)?.invitedBy;
+  const world = from && server.worlds.get(from.world);
+  return world && server.playersOf(world).find(({ account }) => account === from.account);
+}
+
+const paid = (context: Context, goods: Stack[] | undefined) => ({ rewardInfo: give(context, goods ?? []) });
+
+/** Invitations: who follows them, and what he brings. */
+export const invite: Feature = {
+  prepare(player) {
+    const shares = { total: 0, today: 0, rewarded: [] };
+    player.invite ??= { friends: [], rewarded: [], shares, first: false, daily: false, due: 0 };
+  },
+  entered(context) {
+    tell(context);
+    const host = hostOf(context);
+    if (host) join(context.of(host), context.player);
+  },
+  newDay(context) {
+    const { player, server, random } = context;
+    Object.assign(player.invite, { daily: false });
+    player.invite.shares.today = 0;
+    for (const { id } of player.invite.friends)
+      if (!server.players.get(id) && random() < CHANCE)
+        spend(context, id, PURCHASES[Math.floor(random() * PURCHASES.length)]);
+    tell(context);
+    return undefined;
+  },
+  tick(context) {
+    const { invite } = context.player;
+    if (!invite.due || context.now < invite.due) return;
+    invite.due = 0;
+    const friend = follower(context);
+    if (friend) join(context, friend, FIRST_PURCHASE);
+  },
+  bought(context, purchase) {
+    const host = purchase.paid > 0 ? hostOf(context) : undefined;
+    if (!host) return;
+    spend(context.of(host), context.player.id, purchase.paid);
+    tell(context.of(host));
+  },
+  requests: {
+    invited({ player }) {
+      const { friends, rewarded } = player.invite;
+      return {
+        inviteCount: friends.length,
+        inviteRewardStatus: Object.fromEntries(rewarded.map((index) => [index, 1])),
+        inviteRebateList: Object.fromEntries(friends.map(({ id, spent }) => [id, spent])),
+      };
+    },
+    shared(context) {
+      const { invite } = context.player;
+      const { shares } = invite;
+      if (shares.today < baseOf(context).maxDayShare) {
+        shares.today++;
+        shares.total++;
+        invite.due ||= context.now + MINUTE * (0.5 + context.random());
+      }
+      return { totalCount: shares.total, dayCount: shares.today };
+    },
+    firstInviteReward(context) {
+      const { invite } = context.player;
+      if (invite.first || !invite.friends.length) throw new Refusal(invite.first ? TAKEN : NOT_YET);
+      invite.first = true;
+      return paid(context, baseOf(context).firstInvite);
+    },
+    dayShareReward(context) {
+      const { invite } = context.player;
+      if (invite.daily || !invite.shares.today) throw new Refusal(invite.daily ? TAKEN : NOT_YET);
+      invite.daily = true;
+      return { rewards: give(context, baseOf(context).dayShare) };
+    },
+    inviteReward(context, fields) {
+      const { friends, rewarded } = context.player.invite;
+      const id = whole(fields.id, 1, friends.length);
+      const row = context.row<{ reward: Stack[] }>('InviteRewardConfig', id);
+      if (!row || rewarded.includes(id)) throw new Refusal(TAKEN);
+      rewarded.push(id);
+      return paid(context, row.reward);
+    },
+    shareReward(context, fields) {
+      const { shares } = context.player.invite;
+      const step = context.row<ShareStep>('InviteRewardTotalConfig', whole(fields.id, 1, 1000));
+      if (!step || step.count > shares.total) throw new Refusal(NOT_YET);
+      if (shares.rewarded.includes(step.id)) throw new Refusal(TAKEN);
+      shares.rewarded.push(step.id);
+      return paid(context, step.reward);
+    },
+    allShareRewards(context) {
+      const { shares } = context.player.invite;
+      const steps = Object.values(context.tables.InviteRewardTotalConfig ?? {}) as ShareStep[];
+      const due = steps.filter(({ id, count }) => count <= shares.total && !shares.rewarded.includes(id));
+      if (!due.length) throw new Refusal(NOT_YET);
+      shares.rewarded.push(...due.map(({ id }) => id));
+      const goods = due.flatMap(({ reward }) => reward);
+      return { ...paid(context, goods), record: shares.rewarded };
+    },
+    inviteRebate(context, fields) {
+      const id = text(fields.userId, 24);
+      const friend = context.player.invite.friends.find((one) => one.id === id);
+      const count = rebateFor(friend?.spent ?? 0, baseOf(context).rebateRate);
+      if (!friend || !count) throw new Refusal(NOT_YET);
+      friend.spent = 0;
+      return paid(context, [{ id: 1, count }]);
+    },
+  },
+  gm: {
+    /** Lets a friend come, who spends so many yuan. */
+    friend(context, yuan = '6') {
+      const friend = follower(context);
+      if (friend) join(context, friend, whole(Number(yuan), 0, 1e6));
+    },
+  },
+};

@@ -1,0 +1,63 @@
+import { BaseSystem } from '../../core/modules/BaseSystem';
+import { UserInfo } from '../../core/session/UserInfo';
+import { system } from '../../engine';
+import { AppInfo } from '../../launcher/app/AppInfo';
+import { platform } from '../../launcher/host/platform';
+import { HttpLogic } from '../../net/http/HttpLogic';
+
+/** How the game was opened from a talk of the host's. */
+export interface RoomLaunch {
+  isIMCreate: boolean;
+  isIMJoin: boolean;
+  roomId: number;
+  serverId: number;
+}
+
+interface Query {
+  _team_action?: string;
+  IMRoomId?: string | number;
+  IMServerId?: string | number;
+}
+
+const query = (): Query => platform.launchOptions?.query ?? {};
+const comesFromTalk = ({ _team_action: action, IMRoomId: room }: Query): boolean => action === 'create' || !!room;
+
+/** Rooms that friends open from a talk of the host's, and what the host gives for them. */
+export class IMModel extends BaseSystem {
+  getIMParam(): RoomLaunch {
+    const none = { isIMCreate: false, isIMJoin: false, roomId: 0, serverId: 0 };
+    if (AppInfo.params.imOpen !== 1 || (system.runtime !== 'douyin' && system.runtime !== 'wechat')) return none;
+    const { _team_action: action, IMRoomId: room, IMServerId: server } = query();
+    const isIMCreate = action === 'create';
+    return {
+      isIMCreate,
+      isIMJoin: !isIMCreate && !!room,
+      roomId: Number(room) || 0,
+      serverId: Number(server) || 0,
+    };
+  }
+
+  checkIsIM = (): boolean => this.checkCanIMShare() && comesFromTalk(query());
+
+  checkCanIMShare(): boolean {
+    if (!AppInfo.params.imOpen) return false;
+    return system.runtime === 'wechat' || (system.runtime === 'douyin' && platform.isSupportIM !== 0);
+  }
+
+  private get hasRewards(): boolean {
+    return system.runtime === 'wechat' && !!AppInfo.params.imOpen;
+  }
+
+  /** Orders a reward of the host's for the player. */
+  async wxSendReward(rewardId: unknown): Promise<{ errcode: number; order_id: string } | null> {
+    if (!this.hasRewards) return null;
+    const body = { rewardId, openId: UserInfo.openId, appId: AppInfo.appId };
+    const reply = await HttpLogic.getInst().requestThirdApi({ func: '/wxRewardOrder.do', method: 'POST', body });
+    return reply as unknown as { errcode: number; order_id: string };
+  }
+
+  /** The host hands over what was ordered. */
+  async wxGetReward(orderId: string): Promise<void> {
+    if (this.hasRewards) await platform.openRewardPage?.(orderId);
+  }
+}

@@ -1,0 +1,220 @@
+import { dispatch } from '../../core/bus/MessageCenter';
+import { MessageDef } from '../../core/bus/MessageDef';
+import { records } from '../../core/config/rows';
+import { BaseSystem } from '../../core/modules/BaseSystem';
+import { GameModules } from '../../core/modules/GameModules';
+import { registry } from '../../core/modules/registry';
+import { UserInfo } from '../../core/session/UserInfo';
+import { say } from '../../core/text/say';
+import { tip } from '../../core/text/words';
+import { Util } from '../../core/util/Util';
+import { frame, storage, system } from '../../engine';
+import { AppInfo } from '../../launcher/app/AppInfo';
+import { platform } from '../../launcher/host/platform';
+import { GameServer } from '../../net/clock/GameServer';
+import { PushId, type PushOf, RequestId } from '../../net/protocol/messages';
+import type { RewardInfo } from '../../ui/popups/rewards/rewardList';
+import type { Invited, Shares } from './messages';
+import type { ShareStep } from './rules';
+
+/** Who has come by the player's invitations. */
+export class InviteData implements Invited {
+  inviteCount = 0;
+  inviteRewardStatus: Invited['inviteRewardStatus'] = {};
+  inviteRebateList: Invited['inviteRebateList'] = {};
+}
+
+const LAST_DAY = 'lastShareDay';
+
+const open = (reward: RewardInfo): void => registry.get('GetRewardView')?.Open(reward);
+const changed = (): void => dispatch(MessageDef.INVITE_DATE_UPDATA);
+
+/** Invitations that the player sends through the host, and what they bring him. */
+export class InviteModel extends BaseSystem {
+  readonly inviteData = new InviteData();
+  /** The day of the server on which the player has invited last. */
+  lastShareDay = 0;
+  firstInvite = false;
+  getDailyReward = false;
+  private _hasInviteReward = false;
+  private mTotalInviteData: Required<Shares> | undefined;
+  private rebateData = { rebateRate: 0, maxWelfare: 0 };
+  /** What the host itself promises for invitations. */
+  private youyijinDesc = '';
+  private isAsked = false;
+
+  constructor() {
+    super();
+    this.regNetMsg(PushId.inviteInfo, this.OnInviteInfoUpdate);
+  }
+
+  // ---- what the server says
+
+  private OnInviteInfoUpdate(info: PushOf<typeof PushId.inviteInfo>): void {
+    const { totalInvite, rebateData, first, dailyReward } = info;
+    if (totalInvite) this.mTotalInviteData = { ...totalInvite, record: totalInvite.record ?? [] };
+    if (rebateData) this.rebateData = rebateData;
+    this.firstInvite = first ?? this.firstInvite;
+    this.getDailyReward = dailyReward ?? this.getDailyReward;
+    this.lastShareDay = Number(storage.getItem(this.dayKey)) || 0;
+    changed();
+    // A friend may have come.
+    if (this.isAsked) this.refreshInviteData();
+  }
+
+  refreshInviteData(): void {
+    this.isAsked = true;
+    this.Rpc(RequestId.invited, {}, (reply) => {
+      Object.assign(this.inviteData, reply);
+      this.checkInviteReward();
+      dispatch(MessageDef.INVITE_REBATE_DATA_UPDATE);
+      changed();
+    });
+  }
+
+  async refreshYouYiJinData(): Promise<void> {
+    if (system.runtime !== 'douyin') return;
+    const promise = await platform.getIncentiveTaskShareInfo();
+    if (!promise) return;
+    this.youyijinDesc = promise;
+    dispatch(MessageDef.INVITE_YOUYIJIN_DATA_UPDATE);
+  }
+
+  private checkInviteReward(): void {
+    const { inviteCount, inviteRewardStatus: taken } = this.inviteData;
+    const friends = records(GameModules.Config.InviteRewardConfig).slice(0, inviteCount);
+    this._hasInviteReward = friends.some((_, i) => !taken[i + 1]);
+  }
+
+  // ---- rewards
+
+  acceptFirstReward(): void {
+    this.askOnce(RequestId.firstInviteReward, {}, null, ({ rewardInfo }) => {
+      this.firstInvite = true;
+      open(rewardInfo);
+      changed();
+    });
+  }
+
+  acceptDailyReward(): void {
+    // The server may not have heard of today's invitation.
+    if (!this.mTotalInviteData?.dayCount) this.SendShareSuccess();
+    this.askOnce(RequestId.dayShareReward, {}, null, ({ rewards }) => {
+      this.getDailyReward = true;
+      open(rewards);
+      changed();
+    });
+  }
+
+  /** What the friend of a number has brought. */
+  acceptInviteReward(id: number): void {
+    this.askOnce(RequestId.inviteReward, { id }, null, ({ rewardInfo }) => {
+      this.inviteData.inviteRewardStatus = { ...this.inviteData.inviteRewardStatus, [id]: 1 };
+      this.checkInviteReward();
+      open(rewardInfo);
+      changed();
+    });
+  }
+
+  SendGetShareReward(id: number): void {
+    this.askOnce(RequestId.shareReward, { id }, null, ({ rewardInfo }) => {
+      this.mTotalInviteData?.record.push(id);
+      open(rewardInfo);
+      changed();
+    });
+  }
+
+  SendGetTotalShareReward(): void {
+    if (!this.IsCanRecieveShareReward()) return;
+    this.askOnce(RequestId.allShareRewards, {}, null, ({ rewardInfo, record }) => {
+      if (this.mTotalInviteData) this.mTotalInviteData.record = record;
+      open(rewardInfo);
+      changed();
+    });
+  }
+
+  /** Takes the player's share of what a friend has spent. */
+  SendGetInviteRebate(userId: string, count: number): void {
+    this.askOnce(RequestId.inviteRebate, { userId, count }, null, ({ rewardInfo }) => {
+      open(rewardInfo);
+      this.inviteData.inviteRebateList = { ...this.inviteData.inviteRebateList, [userId]: 0 };
+      dispatch(MessageDef.INVITE_REBATE_DATA_UPDATE);
+    });
+  }
+
+  // ---- inviting
+
+  /** `done` runs when the player has really sent an invitation. */
+  async invite(done?: () => void): Promise<void> {
+    const begun = GameServer.serverTime;
+    const isSent = await this.askHost();
+    // The clock stands still while the host covers the game.
+    await new Promise<void>((next) => frame.afterRender(next));
+    const stayed = GameServer.serverTime - begun;
+    const { inviteDuration = 0 } = GameModules.Config.InviteBaseConfig ?? {};
+    if (!isSent || (!AppInfo.testMode && stayed < inviteDuration)) {
+      tip(say('邀请没有送出，请再试一次'));
+      return;
+    }
+    this.lastShareDay = GameServer.serverOpenDay;
+    storage.setItem(this.dayKey, String(this.lastShareDay));
+    changed();
+    const { maxDayShare = 0 } = GameModules.Config.InviteBaseConfig ?? {};
+    if ((this.mTotalInviteData?.dayCount ?? 0) < maxDayShare) this.SendShareSuccess();
+    done?.();
+  }
+
+  private async askHost(): Promise<boolean> {
+    try {
+      return !!(await platform.share?.(registry.get('MainEx')?.Instance?.genShareInfo()));
+    } catch (error) {
+      console.log('share:', error);
+      return false;
+    }
+  }
+
+  SendShareSuccess(): void {
+    if (!AppInfo.params.shareCfg.totalInvite || !this.checkServerCanShare()) return;
+    this.Rpc(RequestId.shared, {}, ({ totalCount, dayCount }) => {
+      this.mTotalInviteData = { record: [], ...this.mTotalInviteData, totalCount, dayCount };
+      changed();
+    });
+  }
+
+  private get dayKey(): string {
+    return Util.getUserSerialInfo() + LAST_DAY;
+  }
+
+  // ---- questions
+
+  hasTodayShared = (): boolean => this.lastShareDay === GameServer.serverOpenDay;
+  hasDailyReward = (): boolean => this.hasTodayShared() && !this.getDailyReward;
+  hasInviteReward = (): boolean => this._hasInviteReward;
+  /** The gift for the first friend waits. */
+  hasFirstReward = (): boolean => !this.firstInvite && this.inviteData.inviteCount > 0;
+  haveRebateReward = (): boolean => Object.values(this.inviteData.inviteRebateList).some((yuan) => yuan > 0);
+
+  /** What all invitations together have brought and the player has not taken. */
+  stepsToTake(): ShareStep[] {
+    const { totalCount = -1, record = [] } = this.mTotalInviteData ?? {};
+    const steps = records(GameModules.Config.InviteRewardTotalConfig);
+    return steps.filter(({ id, count }) => count <= totalCount && !record.includes(id));
+  }
+
+  IsCanRecieveShareReward(): boolean {
+    return this.stepsToTake().length > 0;
+  }
+
+  GetTotalInviteData = (): Required<Shares> | undefined => this.mTotalInviteData;
+  GetRebateRate = (): number => this.rebateData.rebateRate;
+  GetMaxWelfare = (): number => this.rebateData.maxWelfare;
+  GetYouYiJinDesc = (): string => this.youyijinDesc;
+
+  /** Some servers have no invitations: `shareServers` names those that do, from the first to the last of each row. */
+  checkServerCanShare(): boolean {
+    const ranges = AppInfo.params.shareCfg.shareServers as number[][] | undefined;
+    if (!ranges?.length) return true;
+    const { ServerID: id } = UserInfo;
+    return ranges.some((range) => range.length === 2 && range[0] <= id && id <= range[1]);
+  }
+}

@@ -1,0 +1,118 @@
+import { afterEach, beforeAll, beforeEach, expect, test, vi } from 'vitest';
+import { type Playing, startPlaying } from '../../../sandbox/playing';
+import { GameModules } from '../../core/modules/GameModules';
+import { UserInfo } from '../../core/session/UserInfo';
+import { system } from '../../engine';
+import { AppInfo } from '../../launcher/app/AppInfo';
+import { platform } from '../../launcher/host/platform';
+import { packetsOf } from './InviteMainPanel';
+
+const [JADE, DAY] = [1, 86_400_000];
+let playing: Playing;
+const model = () => GameModules.InviteModel;
+const jade = () => playing.me.items[JADE];
+
+/** The player stays at the host's window for so many seconds. */
+const invite = async (seconds: number, isSent = true) => {
+  platform.share = () => playing.pass(seconds).then(() => isSent);
+  const done = vi.fn();
+  void model().invite(done);
+  await playing.pass(seconds + 1);
+  return done.mock.calls.length;
+};
+
+beforeAll(async () => {
+  playing = await startPlaying();
+  await playing.gm('level 10');
+});
+beforeEach(() => {
+  AppInfo.testMode = false;
+});
+afterEach(() => {
+  system.runtime = 'web';
+  platform.launchOptions = undefined;
+  AppInfo.params.imOpen = 0;
+  AppInfo.params.shareCfg.shareServers = [];
+});
+
+test('an invitation counts when the player has stayed to send it, and brings its gift once a day', async () => {
+  expect([await invite(1), await invite(5, false), model().hasTodayShared()]).toEqual([0, 0, false]);
+  for (let i = 0; i < 4; i++) expect(await invite(5)).toBe(1);
+  expect([model().hasDailyReward(), model().GetTotalInviteData()?.dayCount]).toEqual([true, 3]);
+  const before = jade();
+  model().acceptDailyReward();
+  model().acceptDailyReward();
+  await playing.pass(1);
+  expect([jade() - before, model().hasDailyReward()]).toEqual([20, false]);
+  playing.server.advance(DAY);
+  await playing.pass(3);
+  expect([model().hasTodayShared(), model().getDailyReward]).toEqual([false, false]);
+});
+
+test('who follows an invitation brings gifts, and a share of what he spends', async () => {
+  const friends = () => playing.me.invite.friends.length;
+  const before = friends();
+  await invite(5);
+  playing.server.advance(100_000);
+  await playing.pass(2);
+  expect(friends()).toBe(before + 1);
+  await playing.gm('friend 150');
+  model().refreshInviteData();
+  await playing.pass(1);
+  const { inviteCount, inviteRebateList } = model().inviteData;
+  expect([inviteCount, model().hasInviteReward(), model().haveRebateReward()]).toEqual([before + 2, true, true]);
+  const [id] = Object.entries(inviteRebateList).find(([, yuan]) => yuan === 150)!;
+  const had = jade();
+  // What the client says about the sum changes nothing.
+  model().SendGetInviteRebate(id, 1e6);
+  await playing.pass(0.7);
+  model().SendGetInviteRebate(id, 1e6);
+  await playing.pass(0.7);
+  expect(jade() - had).toBe(150);
+  for (const index of [1, 1, 2, 50]) {
+    model().acceptInviteReward(index);
+    await playing.pass(0.7);
+  }
+  expect(playing.me.invite.rewarded).toEqual([1, 2]);
+});
+
+test('red packets that hold something stand first, and there are four at least', () => {
+  expect(packetsOf({ a: 0, b: 150 }).map(({ uid, num }) => [uid, num])).toEqual([
+    ['b', 150],
+    [0, 0],
+    [0, 0],
+    [0, 0],
+  ]);
+  expect(packetsOf({ a: 1, b: 2, c: 3, d: 4, e: 5 })).toHaveLength(5);
+});
+
+test.each([
+  [[], true],
+  [
+    [
+      [1, 50],
+      [60, 99],
+    ],
+    false,
+  ],
+  [[[1], [50, 60]], true],
+])('servers with invitations: %j', (ranges, isOn) => {
+  const id = vi.spyOn(UserInfo, 'ServerID', 'get').mockReturnValue(57);
+  AppInfo.params.shareCfg.shareServers = ranges;
+  expect(model().checkServerCanShare()).toBe(isOn);
+  id.mockRestore();
+});
+
+test.each([
+  ['wechat', 1, { _team_action: 'create', IMRoomId: '7' }, [true, false, 7, true]],
+  ['douyin', 1, { IMRoomId: '7', IMServerId: '3' }, [false, true, 7, true]],
+  ['wechat', 2, { IMRoomId: '7' }, [false, false, 0, true]],
+  ['alipay', 1, { IMRoomId: '7' }, [false, false, 0, false]],
+  ['wechat', 1, {}, [false, false, 0, false]],
+] as const)('a launch from a talk on %s (%i) with %j', (runtime, open, query, expected) => {
+  system.runtime = runtime;
+  AppInfo.params.imOpen = open;
+  platform.launchOptions = { query };
+  const { isIMCreate, isIMJoin, roomId } = GameModules.IMModel.getIMParam();
+  expect([isIMCreate, isIMJoin, roomId, GameModules.IMModel.checkIsIM()]).toEqual(expected);
+});

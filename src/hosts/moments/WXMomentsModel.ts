@@ -1,0 +1,167 @@
+import { dispatch, MessageCenter } from '../../core/bus/MessageCenter';
+import { MessageDef } from '../../core/bus/MessageDef';
+import { records } from '../../core/config/rows';
+import { BaseSystem } from '../../core/modules/BaseSystem';
+import { GameModules } from '../../core/modules/GameModules';
+import { registry } from '../../core/modules/registry';
+import { Util } from '../../core/util/Util';
+import { storage, system } from '../../engine';
+import { AppInfo } from '../../launcher/app/AppInfo';
+import { platform } from '../../launcher/host/platform';
+import { RequestId } from '../../net/protocol/messages';
+import type { RewardInfo } from '../../ui/popups/rewards/rewardList';
+import { TaskStatus } from '../../ui/tasks/rules';
+import type { Deeds } from './messages';
+import { CIRCLE_TASKS, Count, Deed, type SignInRow } from './rules';
+
+const DEEDS = {
+  wechat: [Deed.Likes, Deed.Comments, Deed.OfficialLikes, Deed.OfficialComments],
+  alipay: [Deed.Likes, Deed.Comments, Deed.OfficialLikes, Deed.OfficialComments, Deed.Posts],
+};
+/** Tasks that a host cannot count. */
+const UNCOUNTED: Record<string, number> = { wechat: 100_005, alipay: 100_004 };
+const [HOME_PAGE, HOT_POSTS] = ['WXMomentsHomePageSource', 'WXMomentsHotPostsRedPoint'];
+
+const held = (item: Count): number => GameModules.ItemModel?.GetItemCount(item) ?? 0;
+const hasCircle = (): boolean => system.runtime === 'wechat' || system.runtime === 'alipay';
+const open = ({ rewardInfo }: { rewardInfo: RewardInfo }): void => registry.get('GetRewardView')?.Open(rewardInfo);
+const load = (key: string): string => storage.getItem(Util.getUserSerialInfo() + key) ?? '';
+const save = (key: string, value: string): unknown => storage.setItem(Util.getUserSerialInfo() + key, value);
+
+/** The players' circle of two hosts: who comes there and takes part in it is rewarded. */
+export class WXMomentsModel extends BaseSystem {
+  wxCircleData = { firstSignGot: false, signedDay: 0, signRewardGetDay: 0 };
+  /** Whether the player lets the game see what he does there; null until the host has said it. */
+  wxCircleAuth: boolean | null = null;
+  private asked: Promise<Deeds | undefined> | undefined;
+
+  override Init(): void {
+    if (!hasCircle()) return;
+    for (const item of [Count.First, Count.Signed, Count.Rewarded])
+      MessageCenter.ins().addListener(MessageDef.ITEM_UPDATE + item, this.InitData, this);
+  }
+
+  InitData(): void {
+    this.wxCircleData = {
+      firstSignGot: held(Count.First) !== 0,
+      signedDay: held(Count.Signed),
+      signRewardGetDay: held(Count.Rewarded),
+    };
+    dispatch(MessageDef.WX_MOMENT_DATA_UPDATE);
+  }
+
+  // ---- what the player does there
+
+  /** Nothing when the host cannot say it, or the player does not want it. Who asks meanwhile gets the same answer. */
+  getWxCircleData(): Promise<Deeds | undefined> {
+    this.asked ??= this.askHost()
+      .catch((error: unknown) => {
+        console.warn('circle:', error);
+        return undefined;
+      })
+      .finally(() => {
+        this.asked = undefined;
+      });
+    return this.asked;
+  }
+
+  private async askHost(): Promise<Deeds | undefined> {
+    if (system.runtime === 'wechat' && platform.wx_getGameClubData)
+      return this.decipher(await platform.wx_getGameClubData(DEEDS.wechat));
+    if (system.runtime === 'alipay' && platform.zfb_getGameClubData) {
+      const told: { dataType: number; value: number }[] | undefined = await platform.zfb_getGameClubData(DEEDS.alipay);
+      return told && Object.fromEntries(told.map(({ dataType, value }) => [dataType, value]));
+    }
+    if (AppInfo.LOCAL_DEBUG) return Object.fromEntries(DEEDS.alipay.map((deed) => [deed, 0]));
+    if (hasCircle()) console.warn('当前版本不支持获取游戏圈数据');
+    return undefined;
+  }
+
+  /** Only the game's server can read what this host tells. */
+  private decipher(secret: { encryptedData: string; iv: string } | undefined): Promise<Deeds | undefined> {
+    if (!secret) return Promise.resolve(undefined);
+    const { encryptedData, iv } = secret;
+    return new Promise((resolve) => {
+      const nothing = (): void => resolve(undefined);
+      const told = ({ data }: { data: { dataList: { dataType: { type: number }; value: number }[] } }): void =>
+        resolve(Object.fromEntries(data.dataList.map(({ dataType, value }) => [dataType.type, value])));
+      this.Rpc(RequestId.circleData, { encryptedData, iv }, told, nothing, nothing);
+    });
+  }
+
+  isWxCircleAuth = async (): Promise<boolean> => !!(await this.getWxCircleData());
+
+  /** Asks the host whether it may tell, and for what there is. */
+  async checkAuth(): Promise<void> {
+    this.wxCircleAuth = await this.isWxCircleAuth();
+    dispatch(MessageDef.WX_MOMENT_AUTH_UPDATE);
+  }
+
+  async checkDataUpdate(): Promise<void> {
+    const deeds = await this.getWxCircleData();
+    if (deeds && system.runtime === 'alipay') this.Rpc(RequestId.circleDeeds, { deeds });
+  }
+
+  // ---- rewards
+
+  getSignInData = (): SignInRow[] => records(GameModules.Config.CommunitySignInConfig);
+  isCanGetFirstReward = (): boolean => !this.wxCircleData.firstSignGot && this.wxCircleData.signedDay > 0;
+
+  /** The tasks that this host can count, in the order of the table. */
+  get taskIds(): number[] {
+    const ids = GameModules.Config.CommunityBaseConfig?.task ?? [];
+    return ids.filter((id) => id !== UNCOUNTED[system.runtime] && GameModules.Config.TaskConfig?.[id]);
+  }
+
+  sendWxCircleGetSignFirstReward(): void {
+    this.askOnce(RequestId.circleFirstReward, {}, null, open);
+  }
+
+  /** Takes what all days have brought so far. */
+  sendWxCircleGetSignReward(): void {
+    this.askOnce(RequestId.circleSignReward, {}, null, open);
+  }
+
+  sendWxCircleGetTaskReward(taskId: number): void {
+    GameModules.TaskModel?.sendTaskReward([taskId], CIRCLE_TASKS);
+  }
+
+  // ---- red dots of the pages
+
+  static getHomePageRedPoint(): boolean {
+    const { guideMomentsHomePageSoruce: banner } = AppInfo.params;
+    return !!banner && banner !== WXMomentsModel.getWXMomentsHomePageSource();
+  }
+
+  static getRookieRedPoint = (): boolean => GameModules.WXMomentsModel.isCanGetFirstReward();
+
+  static getSignInRedPoint(): boolean {
+    const { signedDay, signRewardGetDay } = GameModules.WXMomentsModel.wxCircleData;
+    return signedDay > signRewardGetDay;
+  }
+
+  static getTaskRedPoint = (): boolean =>
+    GameModules.WXMomentsModel.taskIds.some(
+      (id) => GameModules.TaskModel?.getTaskDataById(id)?.status === TaskStatus.Done,
+    );
+
+  static getHotPostRedPoint(): boolean {
+    const { hotPostsRedPoint: news } = AppInfo.params;
+    return !!news && String(news) !== WXMomentsModel.getWXMomentsHotPostsRedPoint();
+  }
+
+  // ---- what the player has seen of them
+
+  static getWXMomentsHomePageSource = (): string => load(HOME_PAGE);
+  static getWXMomentsHotPostsRedPoint = (): string => load(HOT_POSTS);
+
+  static setWXMomentsHomePageSource(source: string): void {
+    save(HOME_PAGE, source);
+    dispatch(MessageDef.WX_MOMENT_BANNER_UPDATE);
+  }
+
+  static setWXMomentsHotPostsRedPoint(news: number): void {
+    save(HOT_POSTS, String(news));
+    dispatch(MessageDef.WX_MOMENT_HOT_UPDATE);
+  }
+}

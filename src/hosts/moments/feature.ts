@@ -1,0 +1,56 @@
+import { feature } from '../../core/modules/feature';
+import { GameModules } from '../../core/modules/GameModules';
+import { system } from '../../engine';
+import { type Entry, entry, opens, redOf, Type } from '../../ui/entries';
+import { openWindow } from '../../ui/windows';
+import { WXMomentsModel } from './WXMomentsModel';
+
+const WINDOW = 'WXMomentsWin';
+const SEEN = 'Moments';
+
+/** Until the host has said whether it may tell, and while there is something new. */
+function waits(): boolean {
+  const { WXMomentsModel: model, TemporaryRecordsModel: records } = GameModules;
+  if (model.wxCircleAuth === null) return true;
+  if (system.runtime === 'alipay' && records.checkSameDayRecord(SEEN)) return true;
+  const { getHomePageRedPoint, getRookieRedPoint, getSignInRedPoint, getTaskRedPoint, getHotPostRedPoint } =
+    WXMomentsModel;
+  const hasBanner = system.runtime === 'wechat' && getHomePageRedPoint();
+  return (
+    model.wxCircleAuth &&
+    (hasBanner || [getRookieRedPoint, getSignInRedPoint, getTaskRedPoint, getHotPostRedPoint].some((isRed) => isRed()))
+  );
+}
+
+const circleOf = (host: 'wechat' | 'alipay', icon?: string): Entry => ({
+  window: WINDOW,
+  shown: () => system.runtime === host && opens(WINDOW),
+  red: waits,
+  events: [
+    'Game_Task_Update',
+    'PLAYER_LEVEL_UPDATE',
+    'WX_MOMENT_DATA_UPDATE',
+    'WX_MOMENT_BANNER_UPDATE',
+    'WX_MOMENT_AUTH_UPDATE',
+    'WX_MOMENT_HOT_UPDATE',
+    `SAME_DAY_RECORD_UPDATE ${SEEN}`,
+  ],
+  draw: (rule) => icon && rule.setIcon(icon),
+  tap() {
+    if (host === 'alipay') GameModules.TemporaryRecordsModel.setSameDayRecord(SEEN);
+    openWindow(WINDOW);
+  },
+});
+
+export const WXMomentsIconRule = Type()(
+  entry(circleOf('wechat', 'main_icon_yxq'), {
+    // One red dot serves the icons of both hosts.
+    checkShowRedPoint: (): boolean => opens(WINDOW) && waits(),
+  }),
+);
+export const WXMoments2IconRule = entry(circleOf('alipay'));
+
+export const moments = feature({
+  entries: { wxMomentBtn: { rule: 'WXMoments2IconRule', dot: 'WxMoment' } },
+  red: { WxMoment: redOf(WXMomentsIconRule) },
+});

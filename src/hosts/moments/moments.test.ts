@@ -1,0 +1,99 @@
+import { afterEach, beforeAll, beforeEach, expect, test, vi } from 'vitest';
+import { type Playing, startPlaying } from '../../../sandbox/playing';
+import { GameModules } from '../../core/modules/GameModules';
+import { registry } from '../../core/modules/registry';
+import { system } from '../../engine';
+import { AppInfo } from '../../launcher/app/AppInfo';
+import { platform } from '../../launcher/host/platform';
+import { Deed } from './rules';
+
+const DAY = 86_400_000;
+let playing: Playing;
+let deeds: Partial<Record<Deed, number>> = {};
+const model = () => GameModules.WXMomentsModel;
+
+const tellOpenly = async (wanted: Deed[]) => wanted.map((dataType) => ({ dataType, value: deeds[dataType] ?? 0 }));
+const tellInSecret = async (wanted: Deed[]) => {
+  const told = wanted.map((type) => ({ dataType: { type }, value: deeds[type] ?? 0 }));
+  return { encryptedData: btoa(JSON.stringify(told)), iv: '' };
+};
+const visit = async () => {
+  void model().checkDataUpdate();
+  await playing.pass(1);
+};
+
+beforeAll(async () => {
+  playing = await startPlaying();
+});
+beforeEach(() => {
+  vi.spyOn(console, 'warn').mockImplementation(() => {});
+  Object.assign(platform, { wx_getGameClubData: tellInSecret, zfb_getGameClubData: tellOpenly });
+  deeds = {};
+});
+afterEach(() => {
+  system.runtime = 'web';
+  for (const name of ['wx_getGameClubData', 'zfb_getGameClubData'] as const) delete platform[name];
+  vi.restoreAllMocks();
+});
+
+test('each day in the circle counts once and has its reward, the first one another', async () => {
+  system.runtime = 'wechat';
+  model().Init();
+  await visit();
+  await visit();
+  expect(model().wxCircleData).toMatchObject({ signedDay: 1, signRewardGetDay: 0, firstSignGot: false });
+  playing.server.advance(DAY);
+  await playing.pass(3);
+  await visit();
+  model().sendWxCircleGetSignReward();
+  model().sendWxCircleGetSignFirstReward();
+  await playing.pass(1);
+  expect(model().wxCircleData).toEqual({ signedDay: 2, signRewardGetDay: 2, firstSignGot: true });
+  expect([model().isCanGetFirstReward(), registry.get('WXMomentsModel')!.getSignInRedPoint()]).toEqual([false, false]);
+});
+
+test.each(['wechat', 'alipay'] as const)('what the player does there is counted on %s', async (host) => {
+  system.runtime = host;
+  playing.server.advance(DAY);
+  await playing.pass(3);
+  await visit();
+  const isRed = () => registry.get('WXMomentsModel')!.getTaskRedPoint();
+  expect(isRed()).toBe(false);
+  deeds = { [Deed.Comments]: 1, [Deed.Posts]: 1 };
+  await visit();
+  expect(isRed()).toBe(true);
+  expect(model().taskIds).toHaveLength(4);
+  const [, comments] = model().taskIds;
+  model().sendWxCircleGetTaskReward(comments);
+  await playing.pass(1);
+  // A host that counts no posts has no task for them.
+  expect(isRed()).toBe(host === 'alipay');
+});
+
+test('a host that says nothing, or fails, stops nothing', async () => {
+  system.runtime = 'wechat';
+  platform.wx_getGameClubData = async () => undefined;
+  await model().checkAuth();
+  expect(model().wxCircleAuth).toBe(false);
+  platform.wx_getGameClubData = async () => {
+    throw new Error('denied');
+  };
+  await model().checkAuth();
+  expect(model().wxCircleAuth).toBe(false);
+  platform.wx_getGameClubData = tellInSecret;
+  playing.server.trouble = { circleData: 'refused' };
+  void model().checkAuth();
+  await playing.pass(1);
+  expect(model().wxCircleAuth).toBe(false);
+  playing.server.trouble = {};
+});
+
+test('a new banner and new posts are told until the player has seen them', () => {
+  const { getHomePageRedPoint, setWXMomentsHomePageSource, getHotPostRedPoint, setWXMomentsHotPostsRedPoint } =
+    registry.get('WXMomentsModel')!;
+  Object.assign(AppInfo.params, { guideMomentsHomePageSoruce: 'spring.png', hotPostsRedPoint: 3 });
+  expect([getHomePageRedPoint(), getHotPostRedPoint()]).toEqual([true, true]);
+  setWXMomentsHomePageSource('spring.png');
+  setWXMomentsHotPostsRedPoint(3);
+  expect([getHomePageRedPoint(), getHotPostRedPoint()]).toEqual([false, false]);
+});

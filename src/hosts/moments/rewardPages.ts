@@ -1,0 +1,111 @@
+import { MessageDef } from '../../core/bus/MessageDef';
+import { GameModules } from '../../core/modules/GameModules';
+import { text, tip } from '../../core/text/words';
+import { Util } from '../../core/util/Util';
+import { BaseView } from '../../core/view/BaseView';
+import { ItemRenderer } from '../../core/view/ItemRenderer';
+import type { ItemTapEvent } from '../../engine';
+import { RewardState } from '../../ui/progress/MilestoneBar';
+import type { Stack } from '../../ui/rows';
+import { TaskStatus } from '../../ui/tasks/rules';
+import type { TaskEntry } from '../../ui/tasks/TaskRow';
+import { WXMomentsModel } from './WXMomentsModel';
+
+const [TAKEN, COME_FIRST, DAY] = [30020048, 30033875, 30033500];
+const model = () => GameModules.WXMomentsModel;
+
+export interface WXMomentsRookiePanel extends WXMomentsRookiePanelSkin {}
+/** What there is for coming to the circle the first time. */
+export class WXMomentsRookiePanel extends BaseView {
+  static override NAME = 30033874;
+  static override RedPointCheck = (): boolean => WXMomentsModel.getRookieRedPoint();
+
+  protected override OnOpen(): void {
+    this.AddClick(this.getBtn, this.claim);
+    this.observe(MessageDef.WX_MOMENT_DATA_UPDATE, this.refresh);
+    this.refresh();
+  }
+
+  private refresh(): void {
+    this.rewardList.updateData(GameModules.Config.CommunityBaseConfig?.firstSignInReward ?? []);
+    Util.setGray(this.getBtn, !model().isCanGetFirstReward());
+  }
+
+  private claim(): void {
+    if (model().wxCircleData.firstSignGot) tip(TAKEN);
+    else if (model().isCanGetFirstReward()) model().sendWxCircleGetSignFirstReward();
+    else tip(COME_FIRST);
+  }
+}
+
+interface Day {
+  day: number;
+  reward: Stack;
+  state: 'normal' | 'done' | 'finish';
+}
+
+export interface WXMomentsCheckInPanelCell extends WXMomentsCheckInPanelCellSkin {}
+/** A day of the calendar. */
+export class WXMomentsCheckInPanelCell extends ItemRenderer<Day> {
+  protected override dataChanged(): void {
+    const { day, reward, state } = this.data;
+    this.currentState = state;
+    this.dayLabel.text = text(DAY, day);
+    const waits = state === 'done';
+    this.itemIcon.data = {
+      ...reward,
+      state: waits ? RewardState.Waiting : RewardState.Locked,
+      isShake: waits,
+      blockClick: waits,
+    };
+  }
+}
+
+export interface WXMomentsCheckInPanel extends WXMomentsCheckInPanelSkin {}
+/** Each day on which the player comes to the circle has its reward. */
+export class WXMomentsCheckInPanel extends BaseView {
+  static override NAME = 30033916;
+  static override RedPointCheck = (): boolean => WXMomentsModel.getSignInRedPoint();
+
+  protected override OnOpen(): void {
+    this.AddItemClick(this.cellGroup, ({ item }: ItemTapEvent) => {
+      if ((item as Day).state === 'done') model().sendWxCircleGetSignReward();
+    });
+    this.observe(MessageDef.WX_MOMENT_DATA_UPDATE, this.refresh);
+    this.refresh();
+  }
+
+  private refresh(): void {
+    const { signedDay, signRewardGetDay } = model().wxCircleData;
+    this.signedLabel.text = String(signedDay);
+    const days = model().getSignInData();
+    this.cellGroup.updateData(
+      days.map(({ id: day, reward }): Day => {
+        const state = day > signedDay ? 'normal' : day > signRewardGetDay ? 'done' : 'finish';
+        return { day, reward: reward[0], state };
+      }),
+    );
+  }
+}
+
+export interface WXMomentsTaskPanel extends WXMomentsTaskPanelSkin {}
+/** What can be done in the circle every day. */
+export class WXMomentsTaskPanel extends BaseView {
+  static override NAME = 30033522;
+  static override RedPointCheck = (): boolean => WXMomentsModel.getTaskRedPoint();
+
+  protected override OnOpen(): void {
+    this.observe(MessageDef.Game_Task_Update, this.refresh);
+    this.refresh();
+  }
+
+  private refresh(): void {
+    const entries = model().taskIds.map((id): TaskEntry => {
+      const { textId, activeId, taskValue1: maxValue, reward: rewards } = GameModules.Config.TaskConfig![id]!;
+      const { status = TaskStatus.Running, progress = 0 } = GameModules.TaskModel?.getTaskDataById(id) ?? {};
+      const claim = (): void => model().sendWxCircleGetTaskReward(id);
+      return { id, textId, activeId, maxValue, rewards, status, progress, claim };
+    });
+    this.taskList.updateData(entries);
+  }
+}
