@@ -1,4 +1,4 @@
-import { box, brushed, circle, fade, glow, group, type Picture, path, picture } from '../art/draw';
+import { box, brushed, circle, fade, glow, group, oval, type Picture, path, picture } from '../art/draw';
 import { type Drawing, form, glint, INK, pen } from '../art/forms';
 import { figureFor } from '../rigs';
 import { lighter, shade, shine } from '../rigs/ink';
@@ -86,6 +86,49 @@ const seal = (star: number, word: string, color: string): Picture =>
     brushed(word, 16, 23, 19, { fill: '#fffaf0' }),
   ]);
 
+/** Where the ancestors appear: a moon over red hills, and the altar, so far from the top. */
+function hall(name: string, high: number, altar: number, rx: number): Picture {
+  const wide = 688;
+  const [middle, moonAt] = [wide / 2, altar - 184];
+  const sky = fade('#f6d9c4', '#f9ead6', '#eec0a6');
+  const moon = glow('#fffaf0', '#fdeccb', 0.9);
+  const runes = Array.from({ length: 24 }, (_, i) =>
+    box(342, moonAt - 166, 4, i % 3 ? 8 : 18, 2, {
+      fill: '#b8392c',
+      opacity: 0.4,
+      transform: `rotate(${i * 15} ${middle} ${moonAt})`,
+    }),
+  );
+  const hill = (line: string, fill: string, opacity: number): string =>
+    path(`${line} V${high - rx} Q${wide} ${high} ${wide - rx} ${high} H${rx} Q0 ${high} 0 ${high - rx} Z`, {
+      fill,
+      opacity,
+    });
+  const at = (y: number): number => altar + y;
+  return picture(name, wide, high, [
+    sky.def,
+    moon.def,
+    box(0, 0, wide, high, rx, { fill: sky.paint }),
+    circle(middle, moonAt, 150, { fill: moon.paint }),
+    circle(middle, moonAt, 176, { fill: 'none', stroke: '#b8392c', strokeWidth: 2, opacity: 0.3 }),
+    ...runes,
+    hill(
+      `M0 ${at(-50)} Q90 ${at(-130)} 170 ${at(-80)} Q250 ${at(-30)} 344 ${at(-50)} Q440 ${at(-30)} 520 ${at(-84)} Q600 ${at(-134)} 688 ${at(-54)}`,
+      '#d98a72',
+      0.55,
+    ),
+    hill(
+      `M0 ${at(-8)} Q120 ${at(-60)} 230 ${at(-18)} Q344 ${at(12)} 460 ${at(-20)} Q580 ${at(-58)} 688 ${at(-12)}`,
+      '#b4584a',
+      0.6,
+    ),
+    oval(middle, at(12), 200, 34, { fill: '#7a3a34', opacity: 0.5 }),
+    oval(middle, at(0), 196, 32, { fill: '#e9c7a4' }),
+    oval(middle, at(-2), 168, 25, { fill: '#f6e2c6' }),
+    oval(middle, at(-2), 150, 21, { fill: 'none', stroke: '#b8392c', strokeWidth: 2, opacity: 0.5 }),
+  ]);
+}
+
 /** Ancestors in lists and books, what they know, and what they need. */
 export const bloodArt: Picture[] = [
   ...kinds.flatMap(({ id, type }) => [
@@ -105,6 +148,9 @@ export const bloodArt: Picture[] = [
   ]),
   seal(1, '浊', '#8d8a80'),
   seal(2, '尘', '#5b9a4a'),
+  hall('blood_hall', 440, 380, 16),
+  // For places that grow with the screen.
+  hall('blood_hall_high', 1000, 590, 0),
   // The badge of a tier.
   picture('blood_tier', 76, 84, [
     form(

@@ -3,6 +3,12 @@ import { powerOf } from '../../../sandbox/core/strength';
 import { playerSide } from '../../../sandbox/fights/contenders';
 import { type Playing, startPlaying } from '../../../sandbox/playing';
 import { GameModules } from '../../core/modules/GameModules';
+import { tap } from '../../ui/testStage';
+import { BloodlineComposeAndSwapPanel } from './BloodlineComposeAndSwapPanel';
+import { BloodlineMainWin } from './BloodlineMainWin';
+import type { BloodlineRefiningItem } from './BloodlineRefiningItem';
+import { BloodlineRefiningPanel } from './BloodlineRefiningPanel';
+import type { BloodlineItemIcon } from './cells';
 import { AMBER, ESSENCE, progressOf, skillsAt, starChances } from './rules';
 
 const tables = () => GameModules.Config;
@@ -98,6 +104,8 @@ test('what is drawn follows the odds that the player can look up', async () => {
       counts[attr.star] = (counts[attr.star] ?? 0) + 1;
     }
   });
+  // The client has seen all of it go.
+  await playing.gm(`give ${ESSENCE} ${10 * draws}`);
   for (const [star, chance] of Object.entries(starChances(tables(), 20)))
     expect(Math.abs(counts[Number(star)] / draws - chance), `star ${star}`).toBeLessThan(0.01);
 });
@@ -127,4 +135,79 @@ test('the ancestor whom the player wears comes into his fights', () => {
   const worn = GameModules.BloodlineModel.getBloodlineDataByUid(GameModules.BloodlineModel.getCurWearUId())!;
   expect(entity.parts![10_700]).toBe(worn.id);
   expect(contender.helpers!.find(({ pos }) => pos === 10_700)!.skill.strength).toBeGreaterThan(0.5);
+});
+
+describe('the windows', () => {
+  const open = async <Page>(page: abstract new () => Page): Promise<Page> => {
+    playing.server.trouble = {};
+    GameModules.ViewManager.closeAll();
+    await playing.pass(1);
+    const window = GameModules.ViewManager.open(BloodlineMainWin, page as never)!;
+    await playing.pass(1);
+    return window.commonWin.GetCurViewStackElement() as Page;
+  };
+  const fresh = async (ids: readonly number[]): Promise<void> => {
+    const { server, me, pass } = playing;
+    server.step(me.id, (context) => {
+      const { player } = context;
+      player.bloodlines.bloodlines = ids.map((id, i) => ({ uid: 9001 + i, id, luck: 0, refineList: [] }));
+      player.bloodlines.newest = 9100;
+      for (const choices of Object.values(player.equip.choices)) choices.bloodline = 9001;
+    });
+    // As after a lost connection.
+    const { newest: _newest, ...info } = structuredClone(me.bloodlines);
+    GameModules.BloodlineModel.initInfo({ ...info, wearUid: 9001 });
+    for (const set of Object.values(GameModules.EquipModel.getSetInfoMap())) set.bloodline = 9001;
+    await pass(0.5);
+  };
+  const left = () => playing.me.bloodlines.bloodlines.map(({ uid }) => uid);
+
+  test('refining: quick taps refine once for each answer, and a refusal leaves the button alive', async () => {
+    await fresh([28_031, 28_032]);
+    const page = await open(BloodlineRefiningPanel);
+    const filled = () => playing.me.bloodlines.bloodlines[0].refineList.length;
+    for (let i = 0; i < 3; i++) tap(page.refineBtn);
+    await playing.pass(1);
+    expect(filled()).toBe(1);
+    playing.server.trouble = { bloodlineRefine: 'refused' };
+    tap(page.refineBtn);
+    await playing.pass(1);
+    playing.server.trouble = {};
+    for (let i = 0; i < 5; i++) {
+      tap(page.refineBtn);
+      await playing.pass(1);
+    }
+    expect(filled()).toBe(4);
+    expect((page.placeGroup.children as BloodlineRefiningItem[]).map(({ data }) => data.type).join('')).toBe(
+      '1111333333',
+    );
+    agree('after refining');
+  });
+
+  test('composing: what he wears is no material, and whatever goes wrong, he can try again', async () => {
+    await fresh([28_031, 28_032, 28_033, 28_034, 28_035, 28_031, 28_032]);
+    const page = await open(BloodlineComposeAndSwapPanel);
+    const choose = (uid: number) => {
+      const cells = page.itemList.children as BloodlineItemIcon[];
+      tap(cells.find(({ data }) => data.uid === uid)!);
+    };
+    choose(9002);
+    choose(9001);
+    tap(page.fillBtn);
+    for (const trouble of ['refused', 'silent'] as const) {
+      playing.server.trouble = { bloodlineCompose: trouble };
+      tap(page.composeBtn);
+      expect(page.maskGroup.visible).toBe(true);
+      await playing.pass(17);
+      expect([trouble, page.maskGroup.visible, left().length]).toEqual([trouble, false, 7]);
+    }
+    playing.server.trouble = {};
+    tap(page.composeBtn);
+    await playing.pass(4);
+    // Five of the lowest quality are enough in any case.
+    expect(left()).toEqual([9001, 9002]);
+    expect(GameModules.BloodlineModel.getBloodlineDataByUid(9002)!.quality).toBe(4);
+    expect(page.maskGroup.visible).toBe(false);
+    agree('after composing');
+  });
 });

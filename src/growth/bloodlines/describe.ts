@@ -12,13 +12,16 @@ const TIER = 30036612;
 export const nameOf = ({ id }: { id: number }): string => itemName(id);
 export const tierText = (tier: number): string => text(TIER, tier);
 
+/** What the corner of a skill says: its own marks for what acts by itself, and for what only the better ones have. */
+const MARKS: Record<number, number> = { 1: 2, 2: 1 };
+
 export const skillLook = (skill: BloodlineSkillInfo): SkillItemData => ({
   id: skill.skillId,
   skillType: SkillDetailType.Bloodline,
   quality: skill.quality,
   showLevel: skill.skillLv,
   nextId: skill.nextSkillId,
-  tag: skill.tagType,
+  tag: MARKS[skill.tagType],
   isLock: skill.lock,
 });
 

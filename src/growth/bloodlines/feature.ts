@@ -1,3 +1,4 @@
+import { MessageDef } from '../../core/bus/MessageDef';
 import { Share, System } from '../../core/ids';
 import { feature } from '../../core/modules/feature';
 import { GameModules } from '../../core/modules/GameModules';
@@ -6,8 +7,10 @@ import { text } from '../../core/text/words';
 import { bloodlinePicture, secondRow, system, unlocked } from '../../ui/entries';
 import { QualityUtil } from '../../ui/values/QualityUtil';
 import { openWindow } from '../../ui/windows';
+import { BloodlineHandBookView } from './BloodlineHandBook';
+import { BloodlineRefiningPanel } from './BloodlineRefiningPanel';
 import { nameOf } from './describe';
-import { type Bloodline, type BloodlineInfo, rowOf } from './rules';
+import { type Bloodline, type BloodlineInfo, ESSENCE, rowOf } from './rules';
 
 declare module '../../core/modules/feature' {
   interface PlayerRecord {
@@ -39,6 +42,21 @@ export const bloodlines = feature({
       window: 'OtherPlayerBloodlineDetailPanel',
       args: ({ bloodline }) => [bloodline],
       missing: () => 30036637,
+    },
+  },
+  red: {
+    BloodlineHandBook: {
+      when: () => BloodlineHandBookView.checkRedPoint(),
+      after: () => [MessageDef.BLOODLINE_INFO_UPDATE, MessageDef.BLOODLINE_HANDBOOK_UPDATE],
+    },
+    ValhallaRefining: {
+      when: () => BloodlineRefiningPanel.checkRedPoint(),
+      after: () => [
+        MessageDef.BLOODLINE_INFO_UPDATE,
+        MessageDef.BLOODLINE_ATTR_UPDATE,
+        MessageDef.BLOODLINE_REFINING_WEAR_UPDATE,
+        `${MessageDef.ITEM_UPDATE}${ESSENCE}`,
+      ],
     },
   },
   record: { bloodlineInfo: (info) => GameModules.BloodlineModel.initInfo(info) },

@@ -1,0 +1,322 @@
+import { MessageDef } from '../../core/bus/MessageDef';
+import { GameModules } from '../../core/modules/GameModules';
+import { say } from '../../core/text/say';
+import { TextFlowUtils } from '../../core/text/TextFlowUtils';
+import { text, tip } from '../../core/text/words';
+import { BaseView } from '../../core/view/BaseView';
+import { ArrayCollection, Ease, type ItemTapEvent, parseMarkup, TouchEvent, Tween } from '../../engine';
+import { PopupScrollList2 } from '../../ui/popups';
+import { openDropDown } from '../../ui/popups/lists/dropDown';
+import { askInTurn } from '../../ui/popups/warn/questions';
+import { playOnce } from '../../ui/spine';
+import { ItemWayView } from '../../ui/trade';
+import { MaterialChoice } from '../base/choice';
+import { type BloodlineData, BY_BLOODLINES, BY_ITEMS } from './BloodlineModel';
+import { BloodlineObtainPanel } from './BloodlineObtainPanel';
+import { BloodlineWishPanel } from './BloodlineWishPanel';
+import { type BloodlineIcon, type BloodlineItemIcon, iconOf, inOrder } from './cells';
+import { composeRate, SWAPPED_FROM } from './rules';
+
+const [ALL, RATE, NO_MAIN, TOO_FEW, SHORT] = [30036046, 30036608, 30036632, 30036631, 30036762];
+const [NOT_SURE, HAS_REFINED, IS_WISH, PLANNED] = [30036630, 30036755, 30032758, 30096008];
+/** What the list can be narrowed to, and how that is called. */
+const QUALITIES = [0, 3, 4, 5, 6, 7];
+const NAMES = [ALL, 30036621, 30036622, 30036623, 30036624, 30036625];
+const SOURCE = 27_001;
+/** The blood of all flows together, in ms. */
+const [FLOWS, SHAKES] = [420, 70];
+
+enum Side {
+  Compose = 0,
+  Swap = 1,
+}
+
+const own = (): BloodlineData[] => inOrder(GameModules.BloodlineModel.getBloodlineList());
+const keyOf = ({ uid }: BloodlineData): number => uid;
+/** What he wears, and what one of his plans needs, is never used up. */
+const refusal = ({ uid }: BloodlineData): number | undefined =>
+  GameModules.BloodlineModel.isKept(uid) ? PLANNED : undefined;
+
+export interface BloodlineComposeAndSwapPanel extends BloodlineComposeAndSwapPanelSkin {}
+/** Several of a quality raise one of them to the next; or one of the best becomes another one. */
+export class BloodlineComposeAndSwapPanel extends BaseView {
+  static override get NAME(): string {
+    return say('融合');
+  }
+  private side = Side.Compose;
+  private sift = 0;
+
+  private readonly composing = new MaterialChoice<BloodlineData>(
+    {
+      keyOf,
+      refusal,
+      most: ({ maxComposeNum = 0 }) => maxComposeNum,
+      fits: (main, { quality }) => quality === main.quality,
+      leads: ({ maxComposeNum }) => !!maxComposeNum,
+    },
+    own,
+  );
+  private readonly swapping = new MaterialChoice<BloodlineData>(
+    {
+      keyOf,
+      refusal,
+      most: ({ swapCostCount }) => (this.isPermuteCost ? 0 : swapCostCount),
+      fits: (main, { quality }) => quality === main.swapCost,
+      leads: ({ quality }) => quality >= SWAPPED_FROM,
+    },
+    own,
+  );
+
+  protected override childrenCreated(): void {
+    super.childrenCreated();
+    this.sideTabs.dataProvider = new ArrayCollection([say('融合'), say('转换')]);
+    this.sideTabs.selectedIndex = this.side;
+    this._AddChange(this.sideTabs, () => {
+      this.side = this.sideTabs.selectedIndex;
+      this.refresh(true);
+    });
+    this._AddClick(this.mainItem, () => {
+      this.choice.reset();
+      this.refresh(true);
+    });
+    for (const slot of this.slots)
+      slot.addEventListener(TouchEvent.TAP, () => {
+        const material = this.choice.materials.find(({ uid }) => uid === slot.data.uid);
+        if (material) this.choice.tap(material);
+        this.refresh();
+      });
+    this._AddItemClick(this.itemList, ({ item }: ItemTapEvent) => this.choose((item as BloodlineIcon).uid ?? 0));
+    this._AddChange(this.itemBox, () => this.refresh());
+    this._AddClick(this.fillBtn, () => {
+      if (this.choice.main) this.choice.fill();
+      else tip(NO_MAIN);
+      this.refresh();
+    });
+    this._AddClick(this.composeBtn, this.compose);
+    this._AddClick(this.swapBtn, this.swap);
+    this._AddClick(this.wishGroup, () => GameModules.ViewManager.open(BloodlineWishPanel, this.wishQuality));
+    this._AddClick(this.siftBtn, this.openSift);
+    this._AddClick(this.getBtn, () =>
+      GameModules.ViewManager.open(ItemWayView, GameModules.Config.BloodlineBaseConfig?.source ?? SOURCE),
+    );
+  }
+
+  protected override OnOpen(): void {
+    this.observe(MessageDef.BLOODLINE_REFINING_COMPOSE_UPDATE, this.composed);
+    this.observe(MessageDef.BLOODLINE_REFINING_SWAP_UPDATE, (main) => void this.awake(main));
+    this.observe(MessageDef.BLOODLINE_WISH_UPDATE, () => this.refresh());
+    this.observe(MessageDef.BLOODLINE_INFO_UPDATE, () => {
+      if (!this.maskGroup.visible) this.refresh();
+    });
+    this.lock(false);
+    this.refresh(true);
+  }
+
+  private get choice(): MaterialChoice<BloodlineData> {
+    return this.side === Side.Compose ? this.composing : this.swapping;
+  }
+
+  private get slots(): BloodlineItemIcon[] {
+    return this.slotGroup.children as BloodlineItemIcon[];
+  }
+
+  /** A swap is paid with items. */
+  private get isPermuteCost(): boolean {
+    return this.itemBox.selected;
+  }
+
+  private get wishQuality(): number {
+    return this.swapping.main?.quality ?? SWAPPED_FROM;
+  }
+
+  // ---- what he sees
+
+  private refresh(toTop = false): void {
+    const { choice, side } = this;
+    const { main, materials } = choice;
+    this.currentState = side === Side.Compose ? 'compose' : 'swap';
+    this.mainItem.data = main ? iconOf(main) : { empty: true };
+    for (const [i, slot] of this.slots.entries()) slot.data = this.slotLook(i);
+    const rate = main && composeRate(GameModules.Config, main.quality, materials.length);
+    this.rateLab.textFlow = rate ? TextFlowUtils.generateTextFlow(text(RATE, rate)) : [];
+    this.hintLab.text = this.hint;
+    const wish = GameModules.BloodlineModel.getCurWishId(this.wishQuality);
+    this.wishItem.data = { id: wish };
+    this.siftBtn.label = text(NAMES[QUALITIES.indexOf(this.sift)]);
+    const { sift } = this;
+    const shown = choice.candidates.filter(({ quality }) => side === Side.Swap || !sift || quality === sift);
+    const list = main && side === Side.Swap && this.isPermuteCost ? [] : shown;
+    const { scrollV } = this.itemList;
+    this.itemList.dataProvider = new ArrayCollection(
+      list.map((each) => ({ ...iconOf(each), select: choice.has(each) })),
+    );
+    this.itemList.validateNow();
+    this.itemList.scrollV = toTop ? 0 : scrollV;
+    this.emptyGroup.visible = !list.length;
+    this.getBtn.visible = !list.length && !(main && this.isPermuteCost && side === Side.Swap);
+  }
+
+  private get hint(): string {
+    const { main } = this.choice;
+    if (this.side === Side.Compose) return main ? say('选择同品质的血脉作材料') : say('选择要提升品质的血脉');
+    if (!main) return say('选择要转换的血脉');
+    return this.isPermuteCost ? say('以换血玉转换') : say('选择作材料的血脉');
+  }
+
+  private slotLook(place: number): BloodlineIcon {
+    const { main, materials } = this.choice;
+    if (!main) return { lock: true };
+    if (this.side === Side.Swap && this.isPermuteCost) {
+      const item = main.permuteCost[place];
+      return item ? { item } : { lock: true };
+    }
+    const most = this.side === Side.Compose ? (main.maxComposeNum ?? 0) : main.swapCostCount;
+    if (place >= most) return { lock: true };
+    return materials[place] ? iconOf(materials[place]) : { empty: true };
+  }
+
+  private openSift(): void {
+    openDropDown(this.siftBtn, {
+      list: new PopupScrollList2(),
+      host: this,
+      entries: NAMES.map((name) => ({ str: text(name) })),
+      selected: QUALITIES.indexOf(this.sift),
+      choose: (index) => {
+        this.sift = QUALITIES[index];
+        this.refresh(true);
+      },
+      up: true,
+    });
+  }
+
+  // ---- what he does
+
+  private choose(uid: number): void {
+    const bloodline = GameModules.BloodlineModel.getBloodlineDataByUid(uid);
+    if (!bloodline) return;
+    const { choice } = this;
+    const isFirst = !choice.main;
+    const refused = choice.tap(bloodline);
+    if (refused) tip(refused);
+    this.refresh(isFirst);
+  }
+
+  private compose(): void {
+    const { main, materials, isFull } = this.composing;
+    if (!main) {
+      tip(NO_MAIN);
+      return;
+    }
+    const { minComposeNum = 1, quality, uid } = main;
+    if (materials.length < minComposeNum) {
+      tip(TOO_FEW, minComposeNum);
+      return;
+    }
+    const rate = composeRate(GameModules.Config, quality, materials.length);
+    askInTurn(
+      [
+        !isFull && { text: { textFlow: parseMarkup(text(NOT_SURE, rate)) } as never, key: 'BloodlineCompose' },
+        materials.some(({ refineList }) => refineList.length) && { text: text(HAS_REFINED), key: 'BloodlineCompose2' },
+      ],
+      () => {
+        this.lock(true);
+        const release = () => this.lock(false);
+        if (!GameModules.BloodlineModel.sendCompose(uid, materials.map(keyOf), undefined, release)) release();
+      },
+    );
+  }
+
+  private swap(): void {
+    const { BloodlineModel: model, ItemModel: items } = GameModules;
+    const { main, materials } = this.swapping;
+    if (!main) {
+      tip(NO_MAIN);
+      return;
+    }
+    const { id, uid, quality, permuteCost, swapCostCount } = main;
+    const isPaid = this.isPermuteCost
+      ? permuteCost.every((cost) => items.GetItemCount(cost.id) >= cost.count)
+      : materials.length >= swapCostCount;
+    if (model.getCurWishId(quality) === id) tip(IS_WISH);
+    else if (!isPaid) tip(SHORT);
+    else
+      askInTurn(
+        [
+          !this.isPermuteCost &&
+            materials.some(({ refineList }) => refineList.length) && {
+              text: text(HAS_REFINED),
+              key: 'BloodlineCompose2',
+            },
+        ],
+        () => {
+          this.lock(true);
+          const release = () => this.lock(false);
+          const type = this.isPermuteCost ? BY_ITEMS : BY_BLOODLINES;
+          const used = this.isPermuteCost ? [] : materials.map(keyOf);
+          if (!model.sendSwap(type, id, uid, used, undefined, release)) release();
+        },
+      );
+  }
+
+  /** Nothing can be tapped between the request and the end of what follows. */
+  private lock(isLocked: boolean): void {
+    this.maskGroup.visible = isLocked;
+    for (const slot of this.slots) {
+      Tween.removeTweens(slot);
+      Object.assign(slot, { scaleX: 1, scaleY: 1, alpha: 1, ...this.home(slot) });
+    }
+  }
+
+  private home(slot: BloodlineItemIcon): { x: number; y: number } {
+    return { x: this.slots.indexOf(slot) * STEP, y: 0 };
+  }
+
+  // ---- what comes of it
+
+  private composed(isDone: boolean, main: BloodlineData | null): void {
+    if (isDone) void this.awake(main);
+    else this.lose();
+  }
+
+  private filled(): BloodlineItemIcon[] {
+    return this.slots.filter(({ data }) => data.id || data.item);
+  }
+
+  /** All that was paid flows into the main one, which wakes as another. */
+  private async awake(main: BloodlineData | null): Promise<void> {
+    const { mainItem, slotGroup } = this;
+    const end = {
+      x: mainItem.x - slotGroup.x + mainItem.width * 0.35,
+      y: mainItem.y - slotGroup.y + mainItem.height * 0.35,
+    };
+    for (const slot of this.filled())
+      Tween.get(slot, { override: true }).to({ ...end, scaleX: 0.3, scaleY: 0.3, alpha: 0.2 }, FLOWS, Ease.sineIn);
+    GameModules.SoundManager?.PlayEffect('pet_gain_mp3');
+    await playOnce(this.finishSp);
+    if (!this.m_IsOpen) return;
+    this.choice.reset();
+    this.lock(false);
+    this.refresh(true);
+    if (main) GameModules.ViewManager.AddQueueOpen(BloodlineObtainPanel, main);
+  }
+
+  /** Bad luck: they tremble and are gone. */
+  private lose(): void {
+    for (const slot of this.filled()) {
+      const { x } = slot;
+      const tween = Tween.get(slot, { override: true });
+      for (const by of [-8, 8, -6, 6]) tween.to({ x: x + by }, SHAKES);
+      tween.to({ alpha: 0, x }, 2 * SHAKES);
+    }
+    tip(say('融合失败，材料已耗尽'));
+    Tween.get(this.maskGroup, { override: true })
+      .wait(8 * SHAKES)
+      .call(() => {
+        this.lock(false);
+        this.refresh();
+      });
+  }
+}
+
+/** From one place to the next. */
+const STEP = 128;

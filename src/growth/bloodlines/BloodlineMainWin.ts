@@ -1,0 +1,21 @@
+import { System } from '../../core/ids';
+import { type SystemPage, SystemWindow } from '../../ui/window';
+import { BloodlineComposeAndSwapPanel } from './BloodlineComposeAndSwapPanel';
+import { BloodlineDetailPanel } from './BloodlineDetailPanel';
+import { BloodlineRefiningPanel } from './BloodlineRefiningPanel';
+import { ESSENCE } from './rules';
+
+const [JADE, COIN] = [1, 2];
+
+/** The ancestors whose blood the player carries. */
+export class BloodlineMainWin extends SystemWindow {
+  static override SYSTEM = System.Bloodlines;
+
+  protected override pages(): SystemPage[] {
+    return [
+      { page: BloodlineDetailPanel },
+      { page: BloodlineRefiningPanel, items: [COIN, JADE, ESSENCE], help: 35, red: 'ValhallaRefining' },
+      { page: BloodlineComposeAndSwapPanel },
+    ];
+  }
+}

@@ -1,0 +1,73 @@
+import { MessageDef } from '../../core/bus/MessageDef';
+import { GameModules } from '../../core/modules/GameModules';
+import { TextFlowUtils } from '../../core/text/TextFlowUtils';
+import { text, tip } from '../../core/text/words';
+import { BaseEuiView } from '../../core/view/BaseEuiView';
+import { ArrayCollection, type ItemTapEvent } from '../../engine';
+import { askCostOnceADay } from '../../ui/popups/warn/questions';
+import { Place, placesOf } from './BloodlineRefiningItem';
+
+const [EXPLAINED, SURE, LOCKED] = [30036759, 30036760, 30036761];
+const NONE = -1;
+
+export interface BloodlineSpecialRefiningPanel extends BloodlineSpecialRefiningPanelSkin {}
+/** Refines one attribute of a bloodline anew. */
+export class BloodlineSpecialRefiningPanel extends BaseEuiView {
+  static override VIEW_POP_ANIMATION_SHOW = false;
+  private uid = 0;
+  private chosen = NONE;
+
+  protected override initUI(): void {
+    this._AddClick(this.backBtn, this.CloseSelf);
+    this._AddClick(this.refineBtn, this.refine);
+    this._AddItemClick(this.list, ({ itemIndex }: ItemTapEvent) => {
+      this.chosen = itemIndex === this.chosen ? NONE : itemIndex;
+      this.refresh();
+    });
+  }
+
+  protected override OnOpen(uid = 0): void {
+    const cost = GameModules.Config.BloodlineBaseConfig?.specialRefine;
+    if (!cost) {
+      this.CloseSelf();
+      return;
+    }
+    this.uid = uid;
+    this.chosen = NONE;
+    this.costItem.setPropData(cost);
+    this.descLab.textFlow = TextFlowUtils.generateTextFlow(text(EXPLAINED));
+    this.observe(MessageDef.BLOODLINE_REFINING_LOCK_UPDATE, () => this.refresh());
+    this.observe(MessageDef.BLOODLINE_INFO_UPDATE, () => this.refresh());
+    this.refresh();
+  }
+
+  private get places() {
+    const bloodline = GameModules.BloodlineModel.getBloodlineDataByUid(this.uid);
+    return bloodline ? placesOf(bloodline).filter(({ type }) => type !== Place.Closed) : [];
+  }
+
+  private refresh(): void {
+    const { chosen } = this;
+    this.list.dataProvider = new ArrayCollection(
+      this.places.map((place, i) => ({
+        ...place,
+        isSpecial: true,
+        chosen: i === chosen,
+        dimmed: chosen !== NONE && i !== chosen,
+      })),
+    );
+  }
+
+  private refine(): void {
+    const { uid, chosen } = this;
+    const cost = GameModules.Config.BloodlineBaseConfig?.specialRefine;
+    const place = this.places[chosen];
+    if (!cost || !place) return;
+    if (place.attrInfo?.lock) tip(LOCKED);
+    else if (GameModules.ItemModel.checkItemEnough(cost.id, cost.count))
+      askCostOnceADay('BloodlineSpecialRefine', text(SURE), [cost], () => {
+        GameModules.BloodlineModel.sendSpecialRefining(uid, chosen);
+        this.CloseSelf();
+      });
+  }
+}

@@ -1,0 +1,30 @@
+import { GameModules } from '../../core/modules/GameModules';
+import { say } from '../../core/text/say';
+import { text } from '../../core/text/words';
+import { type Wish, WishPanel } from '../base/WishPanel';
+import { nameOf } from './describe';
+import { kindsOf, skillsAt, slotsOf } from './rules';
+
+/** The player names the ancestor into whom one of that quality is to be swapped. */
+export class BloodlineWishPanel extends WishPanel {
+  static override get NAME(): string {
+    return say('心愿血脉');
+  }
+
+  protected override wish(quality: number): Wish | undefined {
+    const { BloodlineModel: model, Config: tables } = GameModules;
+    const current = model.getCurWishId(quality);
+    if (!quality || !current) return undefined;
+    const top = slotsOf(tables, quality);
+    return {
+      all: kindsOf(tables).flatMap((row) => (row.quality === quality ? [row.id] : [])),
+      current,
+      look: (id) => ({ id, quality, name: nameOf({ id }) }),
+      describe(id) {
+        const skills = skillsAt(tables, id, top).map(({ skillId }) => tables.SkillConfig?.[skillId]);
+        return skills.map((skill) => `<b>${text(skill?.skillName ?? 0)}</b>：${text(skill?.desc ?? 0)}`).join('\n');
+      },
+      send: (id) => model.sendSetWish(quality, id),
+    };
+  }
+}

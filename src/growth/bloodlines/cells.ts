@@ -1,0 +1,152 @@
+import { GameModules } from '../../core/modules/GameModules';
+import { ResDataPath } from '../../core/resources/ResDataPath';
+import { text } from '../../core/text/words';
+import { ItemRenderer } from '../../core/view/ItemRenderer';
+import { ArrayCollection, Component, frame, Group, HorizontalLayout, Image, type ItemTapEvent } from '../../engine';
+import type { Stack } from '../../ui/rows';
+import { GrowthTile, type TileLook } from '../../ui/tiles';
+import type { BloodlineData } from './BloodlineModel';
+import { skillLook, tierText } from './describe';
+import type { BloodlineSkillInfo, Refined } from './rules';
+
+const [UNLOCKS_AT, RISES_AT] = [30036636, 30036641];
+
+export interface BloodlineIcon {
+  id?: number;
+  uid?: number;
+  element?: number;
+  tier?: number;
+  isWear?: boolean;
+  /** A plan needs it. */
+  isUsed?: boolean;
+  /** The one that he looks at; and one that he has picked. */
+  isLine?: boolean;
+  select?: boolean;
+  /** Something that is paid in place of a bloodline. */
+  item?: Stack;
+  /** A place that waits for one, and one that is not needed. */
+  empty?: boolean;
+  lock?: boolean;
+}
+
+/** A bloodline in lists and places. */
+export class BloodlineItemIcon extends GrowthTile<BloodlineIcon> {
+  protected override look(data: BloodlineIcon): TileLook {
+    const { id, element, tier, item, isWear, isUsed } = data;
+    if (item) return { id: item.id, count: `${GameModules.ItemModel.GetItemCount(item.id)}/${item.count}` };
+    return {
+      id,
+      element: element ? ResDataPath.GetElementIcon(element) : '',
+      level: tier ? tierText(tier) : '',
+      worn: isWear,
+      used: isUsed,
+      selected: data.isLine,
+      chosen: data.select,
+      add: data.empty,
+      locked: data.lock,
+    };
+  }
+}
+
+const ORDER = { worn: 2 ** 21, used: 2 ** 20, quality: 2 ** 15, tier: 2 ** 10 };
+
+/** Those that he uses come first, then the better ones. */
+export const inOrder = (list: readonly BloodlineData[]): BloodlineData[] => {
+  const { BloodlineModel: model } = GameModules;
+  const place = ({ uid, id, quality, tierLv, isOutbound }: BloodlineData): number =>
+    Number(isOutbound) * ORDER.worn +
+    Number(model.isKept(uid)) * ORDER.used +
+    quality * ORDER.quality +
+    tierLv * ORDER.tier -
+    id;
+  return [...list].sort((a, b) => place(b) - place(a));
+};
+
+export const iconOf = ({ id, uid, element, tierLv, isOutbound }: BloodlineData): BloodlineIcon => ({
+  id,
+  uid,
+  element,
+  tier: tierLv,
+  isWear: isOutbound,
+  isUsed: !isOutbound && GameModules.BloodlineModel.isKept(uid),
+});
+
+export interface BloodlineStrip extends BloodlineStripSkin {}
+/** All bloodlines of the player side by side: a tap looks at another one. */
+export class BloodlineStrip extends Component {
+  choose: ((uid: number) => void) | undefined;
+
+  protected override childrenCreated(): void {
+    super.childrenCreated();
+    this.list.addEventListener('itemTap', ({ item }: ItemTapEvent) => this.choose?.((item as BloodlineIcon).uid ?? 0));
+  }
+
+  show(current: number, scrolls: boolean): void {
+    const { list } = this;
+    const { scrollH } = list;
+    const icons = inOrder(GameModules.BloodlineModel.getBloodlineList()).map(iconOf);
+    list.dataProvider = new ArrayCollection(icons.map((icon) => ({ ...icon, isLine: icon.uid === current })));
+    const at = icons.findIndex(({ uid }) => uid === current);
+    // A window that is just opening has no size before its first frame.
+    frame.afterRender(() => {
+      const { gap } = list.layout as HorizontalLayout;
+      const step = (list.contentWidth + gap) / Math.max(1, icons.length);
+      const most = Math.max(0, list.contentWidth - list.width);
+      list.scrollH = Math.min(most, scrolls ? Math.max(0, at) * step : scrollH);
+    }, this);
+  }
+}
+
+/** How good the attributes of a bloodline are, and how many more it can hold. */
+export class BloodlineStarList extends Group {
+  starSize = 30;
+
+  constructor() {
+    super();
+    this.layout = new HorizontalLayout();
+    (this.layout as HorizontalLayout).gap = 2;
+  }
+
+  show(refineList: readonly Pick<Refined, 'star'>[], most: number): void {
+    while (this.numChildren > most) this.children.at(-1)!.removeFromParent();
+    for (let i = 0; i < most; i++) {
+      const image = (this.children[i] as Image | undefined) ?? this.addChild(new Image());
+      image.source = ResDataPath.getBloodlineStarImg(refineList[i]?.star ?? 0);
+      image.width = image.height = this.starSize;
+    }
+  }
+}
+
+export interface BloodlineTierCell extends BloodlineTierCellSkin {}
+export class BloodlineTierCell extends ItemRenderer<{ tier: number }> {
+  protected override dataChanged(): void {
+    this.tierkLabel.text = String(this.data.tier);
+  }
+}
+
+export interface BloodlineSkillTypeTipCell extends BloodlineSkillTypeTipCellSkin {}
+/** What a skill is good for, in a word: its data is the id of the tag. */
+export class BloodlineSkillTypeTipCell extends ItemRenderer<number> {
+  protected override dataChanged(): void {
+    const row = GameModules.Config.BloodlineSkillTagConfig?.[this.data];
+    this.bg.source = row?.icon ?? '';
+    this.nameLab.text = text(row?.desc ?? 0);
+    this.nameLab.stroke = 2;
+    this.nameLab.strokeColor = row?.descColor ?? 0;
+  }
+}
+
+export interface BloodlineDetailSkillItem extends BloodlineDetailSkillItemSkin {}
+/** A skill with its name, what it is good for, and what brings its next level. */
+export class BloodlineDetailSkillItem extends ItemRenderer<BloodlineSkillInfo> {
+  protected override dataChanged(): void {
+    const { skillId, isMax, lock, lockCondition, nextTier } = this.data;
+    const { SkillConfig, BloodlineSkillConfig } = GameModules.Config;
+    this.skillItem.data = skillLook(this.data);
+    this.nameLab.text = text(SkillConfig?.[skillId]?.skillName ?? 0);
+    this.descLab.text = text(SkillConfig?.[skillId]?.desc ?? 0);
+    this.tagList.dataProvider = new ArrayCollection(BloodlineSkillConfig?.[skillId]?.tags ?? []);
+    const next = !isMax && nextTier ? text(RISES_AT, nextTier) : '';
+    this.conditionLab.text = lock && lockCondition ? text(UNLOCKS_AT, lockCondition) : next;
+  }
+}
