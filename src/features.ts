@@ -16,6 +16,7 @@ export * from './battle/show';
 export * from './core';
 export * from './growth/base';
 export * from './growth/bloodlines';
+export * from './growth/curios';
 export * from './growth/fate';
 export * from './growth/gems';
 export * from './growth/petSouls';

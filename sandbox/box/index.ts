@@ -4,6 +4,7 @@ import { privilegeOf } from '../cards';
 import type { Context } from '../core/Context';
 import { type Feature, type Fields, Refusal } from '../core/Feature';
 import { whole } from '../core/fields';
+import { curioPrivilege } from '../curios';
 import type { Equip } from '../equip/pieces';
 import { give, type Stack, take } from '../items';
 import { tellOthers } from '../map';
@@ -40,6 +41,8 @@ const EXPERIENCE = 3;
 const EXPERIENCE_EACH = 12;
 /** What privilege cards add: a share of the experience, free bosses, and boxes at once. */
 const [MORE_EXPERIENCE, FREE_BOSSES, MORE_AT_ONCE] = [5, 8, 16];
+/** The same of curios. */
+const BOSSES_BY_CURIOS = 41;
 /** So many pieces wait for a decision before no more are found. */
 const MOST_WAITING = 500;
 /** Even a single box is defended. */
@@ -130,7 +133,8 @@ export const box: Feature = {
     summonBoss(context, { speedUp }) {
       const { player, row } = context;
       const { box } = player;
-      const isFree = box.summonFreeCount < constant(context, 'mapBossFreeNum') + privilegeOf(context, FREE_BOSSES);
+      const byPrivilege = privilegeOf(context, FREE_BOSSES) + curioPrivilege(context, BOSSES_BY_CURIOS);
+      const isFree = box.summonFreeCount < constant(context, 'mapBossFreeNum') + byPrivilege;
       if (!isFree && !box.summonCount) throw new Refusal('没有召唤次数');
       const { mapBossSummonCost: count } = row<{ mapBossSummonCost: number }>('BoxConfig', box.level)!;
       take(context, [{ id: KEY, count }]);

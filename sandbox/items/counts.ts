@@ -20,6 +20,8 @@ declare module '../core/Feature' {
   interface Feature {
     /** Goods that are more than a count, by the type of their item. `give` asks for them; where there is no room they come by letter. */
     arrivals?: Record<number, Arrival>;
+    /** By item: how much sooner it comes back, in ten-thousandths. */
+    hastes?: Record<number, (context: Context) => number>;
   }
 }
 
@@ -43,15 +45,23 @@ const EXPERIENCE = 3;
 export const refreshRows = (tables: Tables): [id: number, row: RefreshRow][] =>
   Object.entries(tables.AssetsRefreshConfig ?? {}).map(([id, row]) => [Number(id), row]);
 
+/** How many ms one takes to come back for this player. */
+function periodOf(context: Context, id: number, { time }: RefreshRow): number {
+  const haste = context.server.features.find(({ hastes }) => hastes?.[id])?.hastes?.[id](context) ?? 0;
+  return Math.floor(1000 * time * (1 - haste / 10_000));
+}
+
 /** Lets come back what time has brought. The client counts along, so nobody is told. */
-export function restore({ player, tables, now }: Context): void {
-  for (const [id, { countMax, time }] of refreshRows(tables)) {
+export function restore(context: Context): void {
+  const { player, tables, now } = context;
+  for (const [id, row] of refreshRows(tables)) {
     const state = player.restoring[id];
     if (!state?.since) continue;
-    const steps = Math.floor((now - state.since) / (time * 1000));
-    const missing = countMax - (player.items[id] ?? 0) - state.count;
+    const period = periodOf(context, id, row);
+    const steps = Math.floor((now - state.since) / period);
+    const missing = row.countMax - (player.items[id] ?? 0) - state.count;
     state.count += Math.max(0, Math.min(steps, missing));
-    state.since = steps < missing ? state.since + steps * time * 1000 : 0;
+    state.since = steps < missing ? state.since + steps * period : 0;
   }
 }
 

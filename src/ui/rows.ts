@@ -140,7 +140,10 @@ declare module '../core/config/rows' {
       BeStrongConfig: Table<{ res: string; desc: number; jump: number }>;
       SwordBondConfig: Table<{ addAttrs: Record<string, number> }>;
       GemEchoConfig: Table<{ attributeType: Record<string, number> }>;
-      CuriosEchoConfig: Table<{ addAttrs?: Record<string, number>[]; addPrivilege?: Record<string, number>[] }>;
+      CuriosEchoConfig: Table<{
+        addAttrs?: Record<number, Record<string, number>>;
+        addPrivilege?: Record<number, Record<string, number>>;
+      }>;
       CuriosPrivilegeConfig: Table<{ text: number; show?: number; showNumType?: number }>;
       TaskConfig: Table<{ textId: number; activeId: number; taskValue1: number; reward: Stack[] }>;
       RuleConfig: Table<{

@@ -1,12 +1,19 @@
 import type { CardLevelRow } from '../../../src/activity/base/tables';
 import type { Context } from '../../core/Context';
 import { Refusal } from '../../core/Feature';
+import { curioBonus } from '../../curios';
 import { give } from '../../items';
 import type { Kind, Run } from '../Kind';
 import { runs, tell } from '../runs';
 
 const CARD = 8;
 const KEY = 4;
+const [KEYS, BOXES] = [1, 2];
+/** Curios that add to one stage each: the curio and which of its privileges. */
+const [MORE_KEYS, MORE_EXPERIENCE] = [
+  [130_615, 40],
+  [130_609, 39],
+] as const;
 
 // The score is the stage, the record what counts towards the next level. The records have the level of each stage, the
 // purchases the keys that it has brought.
@@ -16,9 +23,15 @@ const cardsOf = (context: Context): Run[] => runs(context).filter(({ row }) => r
 const levelsOf = ({ context, row }: Run, stage: number): Record<number, CardLevelRow> =>
   context.row<Record<number, Record<number, CardLevelRow>>>('Activity8Config', row.id)?.[stage] ?? {};
 
-/** The levels at which the player holds the stages. */
-const held = (run: Run): CardLevelRow[] =>
-  Object.entries(run.progress.records).map(([stage, level]) => levelsOf(run, Number(stage))[level]);
+/** What the stages that the player holds bring at their levels, and his curios with them. */
+const held = (run: Run): (CardLevelRow & { stage: number })[] =>
+  Object.entries(run.progress.records).map(([key, level]) => {
+    const stage = Number(key);
+    const row = levelsOf(run, stage)[level];
+    const count = row.count + (stage === KEYS ? curioBonus(run.context, ...MORE_KEYS) : 0);
+    const more = stage === BOXES ? Math.round(curioBonus(run.context, ...MORE_EXPERIENCE) / 100) : 0;
+    return { ...row, stage, count, rate: Math.round(row.rate * (100 + more)) / 100 };
+  });
 
 function isOnSale({ context, row, progress: { score: stage, records } }: Run, shopId: number): boolean {
   const rows = context.row<Record<number, { rechargeId: number }>>('Activity8TypeConfig', row.id);
@@ -64,10 +77,9 @@ export const growingCard: Kind = {
     return true;
   },
   newDay(run) {
-    const { records, buyRecords } = run.progress;
-    for (const [stage, level] of Object.entries(records)) {
-      const { count } = levelsOf(run, Number(stage))[level];
-      buyRecords[Number(stage)] = (buyRecords[Number(stage)] ?? 0) + count;
+    const { buyRecords } = run.progress;
+    for (const { stage, count } of held(run)) {
+      buyRecords[stage] = (buyRecords[stage] ?? 0) + count;
       if (count) give(run.context, [{ id: KEY, count }]);
     }
   },

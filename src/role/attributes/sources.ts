@@ -12,7 +12,6 @@ const SOURCES: readonly Source[] = [
   [8, 'ArtifactModel', 'getAttrs'],
   [12, 'FishingModel', 'getAttrs'],
   [13, 'ValhallaModel', 'getAttrs'],
-  [15, 'CuriosModel', 'getAttrs'],
   [16, 'ElfModel', 'getAttrs'],
   [17, 'HomelandModel', 'getAttrs'],
   [18, 'ValhallaFormationModel', 'getAttrs'],

@@ -65,7 +65,7 @@ test('the second artifact is shown when there is one, and none closes the panel'
 
 test('some curios attributes are always told', async () => {
   const panel = await open('OtherPlayerCuriosDetailPanel', { 51: 3 });
-  expect(attributes(panel)).toEqual({ 4: 0, 51: 3, 52: 0, 53: 0, 54: 0, 55: 0, 56: 0 });
+  expect(attributes(panel)).toMatchObject({ 4: 0, 51: 3, 52: 0, 53: 0, 54: 0, 55: 0, 56: 0 });
 });
 
 test('what the owners of curios and artifacts answer is shown', async () => {

@@ -1,0 +1,249 @@
+import type { CurioEchoRow, CurioRow, CuriosBaseRow, CurioTables, CurioTaskRow } from '../../src/growth/curios/rules';
+import type { Stack } from '../../src/ui/rows';
+import { soldIn } from '../shop/ways';
+import { fromLevel, inCalendar } from '../systems';
+import { generalOf, type Kind, kinds, Privilege, pieceOf, QUALITIES, qualityOf, suits, Task, Use } from './kinds';
+import { BALM, DEW, MARROW, RESOURCE, shopRows, shops, TALK, TOKEN } from './shops';
+import { street } from './street';
+
+export const [NAME, TEXT] = [91_000_000, 92_000_000];
+/** Names of shops, uses, groups, tasks and privileges. */
+export const [SHOP_NAME, USE_NAME, SUIT_NAME, TASK_TEXT, PRIVILEGE_TEXT] = [
+  94_031_000, 94_032_000, 94_033_000, 94_034_000, 94_035_000,
+];
+export const SYSTEM_NAME = 30_084_220;
+const [CURIO, PIECE] = [24, 25];
+const FIRST_CURIO = 130_305;
+
+/** What curios grow on, and what the market takes. */
+export const things = [
+  {
+    id: RESOURCE,
+    name: '聚宝砂',
+    says: '市集通用的灵砂，街上的宝匣里每隔一阵便会攒下一些',
+    icon: 'item_curio_sand',
+    quality: 5,
+  },
+  { id: TOKEN, name: '鉴宝令', says: '天宝楼的入门凭证，一枚可开一柜', icon: 'item_curio_token', quality: 6 },
+  { id: BALM, name: '温玉膏', says: '养护秘宝的膏脂，可提升秘宝等级', icon: 'item_curio_balm', quality: 3 },
+  { id: DEW, name: '凝光露', says: '一滴能亮一夜，用于秘宝升级与升星', icon: 'item_curio_dew', quality: 5 },
+  { id: MARROW, name: '星髓', says: '星辰落地后所化，唤醒秘宝时不可或缺', icon: 'item_curio_marrow', quality: 7 },
+];
+export const generals = QUALITIES.map((quality) => ({
+  id: generalOf(quality),
+  name: `万用碎片·${'凡灵珍玄天'[quality - 3]}`,
+  says: '可代替任意一件同品质秘宝的碎片，用于升星',
+  icon: `item_curio_piece_${quality}`,
+  quality,
+}));
+
+// ---- how strong they are
+
+const strengthOf = (quality: number): number => 1.6 ** (quality - 3);
+const whole = (value: number): number => Math.max(1, Math.round(value));
+const scaled = (values: Record<number, number>, factor: number): Record<number, number> =>
+  Object.fromEntries(Object.entries(values).map(([id, value]) => [id, whole(value * factor)]));
+
+const BASE: Record<Use, Record<number, number>> = {
+  [Use.Attack]: { 2: 40, 1: 120 },
+  [Use.Guard]: { 1: 400, 3: 20 },
+  [Use.Luck]: { 2: 20, 3: 20 },
+  [Use.Wonder]: { 1: 200, 2: 20 },
+};
+/** The rates that curios of a kind raise, by turn. */
+const RATES: Record<Use, number[]> = {
+  [Use.Attack]: [12, 103],
+  [Use.Guard]: [11, 13],
+  [Use.Luck]: [101, 105, 104],
+  [Use.Wonder]: [2],
+};
+
+function special({ id, use, task, privilege }: Kind, turn: number): Partial<CurioRow> {
+  const quality = qualityOf(id);
+  if (privilege) {
+    const [which, value, grow = 0] = privilege;
+    return { passiveAttr: { [which]: value }, passiveAttrGrow: grow ? { [which]: grow } : {}, isPrivilege: 1 };
+  }
+  if (task) {
+    const value = whole(4 * strengthOf(quality));
+    return {
+      passiveAttr: { 2: value },
+      passiveAttrGrow: { 2: whole(value / 8) },
+      isGrow: 1,
+      passiveTask: task,
+      passiveCount: 5,
+      passiveCountGrow: 0.5,
+    };
+  }
+  const attr = RATES[use][turn % RATES[use].length];
+  return { passiveAttr: { [attr]: 20 * (quality - 1) }, passiveAttrGrow: { [attr]: quality - 1 } };
+}
+
+const CuriosConfig: Record<number, CurioRow> = Object.fromEntries(
+  kinds.map((kind, i) => {
+    const { id, shop, use, isSpecial } = kind;
+    const quality = qualityOf(id);
+    const baseAttrs = scaled(BASE[use], strengthOf(quality));
+    return [
+      id,
+      {
+        id,
+        quality,
+        materialType: shop,
+        attrType: use,
+        baseAttrs,
+        baseAttrsGrow: isSpecial ? {} : scaled(baseAttrs, 0.3),
+        baseAttrsLastGrow: 5000,
+        passiveAttr: {},
+        passiveAttrGrow: {},
+        ...special(kind, i),
+        ...(isSpecial && { isSpecial: 1 }),
+        pieceID: pieceOf(id),
+        icon: `curio_${id}`,
+        name: NAME + id,
+        introduction: TEXT + id,
+      } satisfies CurioRow,
+    ];
+  }),
+);
+
+// ---- what growing costs
+
+const byQuality = <Value>(valueOf: (quality: number, place: number) => Value): Record<number, Value> =>
+  Object.fromEntries(QUALITIES.map((quality, place) => [quality, valueOf(quality, place)]));
+const steps = <Value>(count: number, valueOf: (step: number) => Value): Record<number, Value> =>
+  Object.fromEntries(Array.from({ length: count }, (_, i) => [i + 1, valueOf(i + 1)]));
+
+const STARS = 6;
+const COMPOSE = [10, 15, 20, 30, 40];
+const LEVELS = [20, 30, 40, 50, 60];
+/** Of what makes the curio: the pieces for each star. */
+const STAR_PIECES = [0.5, 0.5, 1, 1, 1.5, 2];
+
+/** Finer things are wanted from the 21st and the 41st level on. */
+function levelCost(quality: number, level: number): Stack[] {
+  if (level <= 20) return [{ id: BALM, count: whole((quality - 2) * (1 + level / 2)) }];
+  if (level <= 40) return [{ id: DEW, count: whole((quality - 2) * ((level - 16) / 4)) }];
+  return [{ id: MARROW, count: whole((quality - 2) * ((level - 36) / 8)) }];
+}
+
+const starCost = (quality: number, star: number): Stack[] =>
+  star < STARS ? [{ id: DEW, count: star * (quality - 1) }] : [{ id: MARROW, count: 3 * (quality - 1) }];
+
+const base: CuriosBaseRow = {
+  freeResCD: 1800,
+  freeResStockLim: 3,
+  freeResContent: 20,
+  freeResMax: 600,
+  composeNum: byQuality((_, i) => COMPOSE[i]),
+  maxLevel: byQuality((_, i) => LEVELS[i]),
+  maxStar: byQuality(() => STARS),
+  generalPiece: byQuality(generalOf),
+  exchange: { [MARROW]: DEW, [DEW]: BALM },
+  exchangeCount: 4,
+  starAdd: byQuality(() => [0, 500, 1000, 1800, 2600, 3600, 6000]),
+  decompose: byQuality((quality) => ({
+    id: [BALM, BALM, DEW, DEW, MARROW][quality - 3],
+    count: [2, 4, 2, 4, 2][quality - 3],
+  })),
+  openQuickLim: 90,
+  manNormalTalk: Array.from({ length: 8 }, (_, i) => TALK + 100 + i),
+  manSpecialTalk: Array.from({ length: 5 }, (_, i) => TALK + 200 + i),
+  manMap: street,
+};
+
+const CuriosTaskConfig: Record<Task, CurioTaskRow> = {
+  [Task.Level]: { type: 1, taskValue: 5, desc: TASK_TEXT + Task.Level },
+  [Task.Box]: { type: 2, taskValue: 1, desc: TASK_TEXT + Task.Box },
+  [Task.Pets]: { type: 3, taskValue: 10, desc: TASK_TEXT + Task.Pets },
+  [Task.Wings]: { type: 7, taskValue: 1, desc: TASK_TEXT + Task.Wings },
+  [Task.Companion]: { type: 8, taskValue: 1, desc: TASK_TEXT + Task.Companion },
+};
+
+const CuriosEchoConfig: Record<number, CurioEchoRow> = Object.fromEntries(
+  suits.map(({ shop, members, attr, privilege }, i) => {
+    const worth = 30 * members.length * shop;
+    const addAttrs = {
+      0: { [attr]: worth },
+      2: { [attr]: 2 * worth },
+      4: { [attr]: 4 * worth },
+      6: { [attr]: 8 * worth },
+    };
+    return [
+      i + 1,
+      {
+        id: i + 1,
+        name: SUIT_NAME + i + 1,
+        suit: members,
+        addAttrs,
+        ...(privilege && { addPrivilege: { 3: { [Privilege.FreeBosses]: 1 }, 6: { [Privilege.FreeBosses]: 2 } } }),
+        shop,
+        materialType: shop,
+        priority: i,
+      },
+    ];
+  }),
+);
+
+const item = (
+  { id, quality }: { id: number; quality: number },
+  icon: string,
+  type: number,
+  ifShow: number,
+  name = NAME + id,
+  desc = TEXT + id,
+) => [id, { id, name, desc, icon, quality, type, ifShow, ...soldIn(id) }];
+
+const curioTables: CurioTables = {
+  CuriosConfig,
+  CuriosBaseConfig: base,
+  CuriosUpgradeConfig: byQuality((quality, i) =>
+    steps(LEVELS[i], (level) => ({ consumes: levelCost(quality, level) })),
+  ),
+  CuriosUpstarConfig: byQuality((quality, i) =>
+    steps(STARS, (star) => ({
+      pieceConsumes: Math.ceil(COMPOSE[i] * STAR_PIECES[star - 1]),
+      consumes: starCost(quality, star),
+    })),
+  ),
+  CuriosTaskConfig,
+  CuriosEchoConfig,
+  CuriosShopConfig: shopRows,
+};
+
+export const tables = {
+  ...curioTables,
+  AssetsConfig: Object.fromEntries([
+    ...[...things, ...generals].map((thing) => item(thing, thing.icon, 1, 1)),
+    ...kinds.flatMap(({ id }) => {
+      const quality = qualityOf(id);
+      return [
+        item({ id, quality }, `curio_${id}`, CURIO, 0),
+        item({ id: pieceOf(id), quality }, `curio_${id}`, PIECE, 0),
+      ];
+    }),
+  ]),
+  CuriosShopTypeConfig: Object.fromEntries(
+    Object.keys(shops).map((shop) => [shop, { name: SHOP_NAME + Number(shop) }]),
+  ),
+  CuriosAttrTypeConfig: Object.fromEntries(
+    [Use.Attack, Use.Guard, Use.Luck, Use.Wonder].map((use) => [use, { name: USE_NAME + use }]),
+  ),
+  CuriosPrivilegeConfig: Object.fromEntries(
+    [Privilege.BoxExperience, Privilege.DailyKeys, Privilege.FreeBosses, Privilege.MountOffers, Privilege.EggHaste].map(
+      (id) => {
+        const isCount = id !== Privilege.BoxExperience && id !== Privilege.EggHaste;
+        return [id, { text: PRIVILEGE_TEXT + id, show: 1, ...(isCount && { showNumType: 1 }) }];
+      },
+    ),
+  ),
+  SystemConfig: {
+    220: {
+      id: 220,
+      name: SYSTEM_NAME,
+      icon: 'entry_treasure_png',
+      conditions: fromLevel(21),
+      ...inCalendar(21, 'auction', FIRST_CURIO, 1),
+    },
+  },
+};

@@ -1,0 +1,77 @@
+import type { CuriosNews, ShopCache, SlotInfo } from '../../src/growth/curios/messages';
+import { SlotKind } from '../../src/growth/curios/messages';
+import type { CuriosShopRow } from '../../src/growth/curios/rules';
+import type { Context } from '../core/Context';
+import { Refusal } from '../core/Feature';
+import { whole } from '../core/fields';
+import type { Stack } from '../items';
+import { conditionsHold } from '../unlock';
+import { isOpen, tablesOf } from './owned';
+
+const CABINETS = 3;
+const SLOTS = 3;
+const [CURIO, PIECE] = [24, 25];
+
+function pick<Item>(random: () => number, items: readonly Item[], weightOf: (item: Item) => number): Item {
+  let left = random() * items.reduce((sum, item) => sum + weightOf(item), 0);
+  return (
+    items.find((item) => {
+      left -= weightOf(item);
+      return left < 0;
+    }) ?? items[items.length - 1]
+  );
+}
+
+/** What lies in one place of a cabinet: its quality as the player can read, then one of what there is. */
+export function drawSlot(random: () => number, { rateShow, goods }: CuriosShopRow, cabinet: number): Stack {
+  const quality = pick(random, Object.keys(rateShow).map(Number), (each) => rateShow[each][cabinet]);
+  const { id, count } = pick(random, goods[quality], ({ weight }) => weight);
+  return { id, count };
+}
+
+const newGoods = (context: Context, row: CuriosShopRow): Stack[][] =>
+  Array.from({ length: CABINETS }, (_, cabinet) =>
+    Array.from({ length: SLOTS }, () => drawSlot(context.random, row, cabinet)),
+  );
+
+/** A shop that the player may enter. */
+export function shopOf(context: Context, id: unknown): { id: number; row: CuriosShopRow } {
+  const shop = whole(id, 1, 99);
+  const row = context.row<CuriosShopRow>('CuriosShopConfig', shop);
+  if (!row || !isOpen(context) || !conditionsHold(context, row.conditions)) throw new Refusal('这家铺子还没有开张');
+  return { id: shop, row };
+}
+
+/** What lies in a shop. It was drawn when the player saw the closed doors. */
+export function cabinetsOf(context: Context, shop: number, isNew = false): { goods: Stack[][]; isSeen: boolean } {
+  const { cabinets } = context.player.curios;
+  const row = context.row<CuriosShopRow>('CuriosShopConfig', shop)!;
+  if (isNew || !cabinets[shop]) cabinets[shop] = { goods: newGoods(context, row), isSeen: false };
+  return cabinets[shop];
+}
+
+/** What the player knows of a shop. */
+export function cacheOf(context: Context, shop: number): ShopCache {
+  const { goods, isSeen } = cabinetsOf(context, shop);
+  const slot = ({ id }: Stack): SlotInfo => {
+    const { quality = 0, type = 0 } = context.row<{ quality: number; type: number }>('AssetsConfig', id) ?? {};
+    return { quality, type: type === CURIO || type === PIECE ? SlotKind.CuriosPiece : SlotKind.Item };
+  };
+  const slots = goods.map((cabinet) => cabinet.map(slot));
+  const maxQuality = Math.max(...slots.flat().map(({ quality }) => quality));
+  return { shopId: shop, maxQuality, ...(isSeen && { cacheList: slots }) };
+}
+
+export function newsOf(context: Context): CuriosNews {
+  const { owned, xray, bag, resCount, resLastTime } = context.player.curios;
+  const shops = Object.keys(tablesOf(context).CuriosShopConfig ?? {}).map(Number);
+  return {
+    curiosData: owned,
+    shopCache: shops.map((shop) => cacheOf(context, shop)),
+    xray,
+    cacheRewardCount: bag.length,
+    cacheRewards: bag,
+    resCount,
+    resLastTime,
+  };
+}

@@ -1,0 +1,394 @@
+import { dispatch } from '../../core/bus/MessageCenter';
+import { MessageDef } from '../../core/bus/MessageDef';
+import { GameModules } from '../../core/modules/GameModules';
+import { TimerManager } from '../../core/timers/TimerManager';
+import { Util } from '../../core/util/Util';
+import { storage } from '../../engine';
+import { GameServer } from '../../net/clock/GameServer';
+import { PushId, RequestId } from '../../net/protocol/messages';
+import { GetRewardView } from '../../ui/popups/rewards/GetRewardView';
+import type { RewardInfo } from '../../ui/popups/rewards/rewardList';
+import type { Stack } from '../../ui/rows';
+import type { Attributes } from '../../ui/values/attributes';
+import { classOf } from '../../ui/windows';
+import { GrowthModel } from '../base/GrowthModel';
+import { boxesAt, boxOrder, openable, reorderBoxes } from './boxes';
+import type { CuriosNews, ShopCache, SummonReply } from './messages';
+import { fishOf, progress } from './progress';
+import { type CurioProp, propOf } from './props';
+import {
+  activeStep,
+  allPrivileges,
+  allRows,
+  type Curio,
+  type CurioRow,
+  type CurioTables,
+  curiosAttributes,
+  levelCost,
+  neededPieces,
+  payFor,
+  possibleAttributes,
+  privilegesOf,
+  RESOURCE,
+  rowOf,
+  starCost,
+  taskTimes,
+} from './rules';
+
+declare module '../../core/config/rows' {
+  interface TableColumns {
+    'growth/curios': CurioTables;
+  }
+}
+
+const SYSTEM = 220;
+const ORDER_KEY = 'BOX_INDEX_LIST_KEY';
+/** Privileges that curios bring. */
+export const [FREE_BOSSES, MOUNT_OFFERS] = [41, 42];
+const LOCKED_SHOP = 30038339;
+
+type Then = (() => void) | undefined;
+/** What a purchase has brought, and which curios the player had not had before. */
+export type Summoned = SummonReply & { fresh: ReadonlySet<number> };
+
+/** The player's curios, what they give him, and the market where they are bought. */
+export class CuriosModel extends GrowthModel {
+  protected override readonly slot = 15;
+  /** By shop: the line that its keeper says next. */
+  readonly recordPlayIdx: Record<number, number> = {};
+
+  private info: CuriosNews | undefined;
+  private readonly owned = new Map<number, Curio>();
+  private readonly caches = new Map<number, ShopCache>();
+  private privileges: Attributes = {};
+  /** How often each task counted when the attributes were last worked out. */
+  private counted = '';
+  /** By group: the highest step that the player knows of. */
+  private readonly steps: Record<number, number> = {};
+
+  constructor() {
+    super();
+    this.regNetMsg(PushId.curios, this.onNews);
+    this.regNetMsg(PushId.curioGained, this.onGained);
+  }
+
+  private onNews(news: CuriosNews): void {
+    this.info = news;
+    this.owned.clear();
+    this.caches.clear();
+    for (const curio of news.curiosData) if (rowOf(GameModules.Config, curio.id)) this.owned.set(curio.id, curio);
+    for (const cache of news.shopCache) this.caches.set(cache.shopId, cache);
+    this.updateBoxTime();
+    this.calPrivilegeMap();
+    this.checkResonanceActive(true);
+    this.changed(MessageDef.CURIOS_INFO_UPDATE);
+  }
+
+  /** A purchase in the market tells of its curios itself, so its answer is waited for. */
+  private onGained({ curiosData }: { curiosData: Curio }): void {
+    TimerManager.ins().doFrame(2, 1, () => {
+      if (!this.info || this.isHave(curiosData.id) || !rowOf(GameModules.Config, curiosData.id)) return;
+      classOf<{ OrderShow(reward: Stack): void }>('CuriosNewCardPanel')?.OrderShow({ id: curiosData.id, count: 1 });
+      this.put(curiosData);
+    });
+  }
+
+  /** Takes a curio as it is now. */
+  private put(curio: Curio): void {
+    this.owned.set(curio.id, curio);
+    this.calPrivilegeMap();
+    dispatch(MessageDef.CURIOS_PROP_UPDATE, curio.id);
+    this.changed();
+    this.checkResonanceActive(false);
+  }
+
+  // ---- what there is
+
+  /** Absent until the server has told. */
+  get curiosData(): CuriosNews | undefined {
+    return this.info;
+  }
+
+  isHave(id: number): boolean {
+    return this.owned.has(id);
+  }
+
+  /** A curio of the player. */
+  getProp(id: number): CurioProp | undefined {
+    const curio = this.owned.get(id);
+    return curio && propOf(GameModules.Config, curio, true);
+  }
+
+  /** How a curio begins, for those whom the player has not. */
+  getEmptyProp(id: number, row?: CurioRow): CurioProp | undefined {
+    return propOf(GameModules.Config, { id, level: 0, star: 0 }, false, row);
+  }
+
+  /** The curio as the player has it, or as it begins. */
+  find(id: number): CurioProp | undefined {
+    return this.getProp(id) ?? this.getEmptyProp(id);
+  }
+
+  /** Every curio that the player may know of. */
+  getShownProps(): CurioProp[] {
+    const { UnlockSystem: unlock } = GameModules;
+    const isShown = ({ materialType, conditions }: CurioRow) =>
+      (materialType <= 0 || this.checkShopIsUnlock(materialType)) &&
+      (!conditions?.length || unlock.checkConditions(conditions));
+    return allRows(GameModules.Config).flatMap((row) => (isShown(row) && this.find(row.id)) || []);
+  }
+
+  checkShopIsUnlock(shop: number, showTip = false): boolean {
+    const isOpen = GameModules.UnlockSystem.checkConditions(GameModules.Config.CuriosShopConfig?.[shop]?.conditions);
+    if (!isOpen && showTip) GameModules.UserTips.showTipsByLangId(LOCKED_SHOP);
+    return isOpen;
+  }
+
+  // ---- what can be paid
+
+  readonly held = (id: number): number => GameModules.ItemModel.GetItemCount(id);
+
+  /** How costs of a curio are paid, also with what stands for it. */
+  payFor({ config }: CurioProp, costs: readonly Stack[]): ReturnType<typeof payFor> {
+    return payFor(GameModules.Config, config, costs, this.held);
+  }
+
+  checkCanLevelUp(prop: CurioProp): boolean {
+    const costs = prop.isHave && levelCost(GameModules.Config, prop.config, prop.level);
+    return !!costs && this.payFor(prop, costs).enough;
+  }
+
+  checkCanLevelUpStar(prop: CurioProp): boolean {
+    const costs = prop.isHave && starCost(GameModules.Config, prop.config, prop.star);
+    return !!costs && this.payFor(prop, costs).enough;
+  }
+
+  checkCanCompose({ isHave, composeNum, config }: CurioProp): boolean {
+    return !isHave && this.held(config.pieceID) >= composeNum;
+  }
+
+  /** The pieces that a curio can still use. */
+  culUpPieceCount(id: number): number {
+    return this.info ? neededPieces(GameModules.Config, id, this.owned.get(id)) : 0;
+  }
+
+  /** Pieces that no curio has use for. */
+  getSparePieces(): { id: number; pieceId: number; count: number; quality: number }[] {
+    return allRows(GameModules.Config).flatMap(({ id, pieceID, quality }) => {
+      const count = this.held(pieceID) - this.culUpPieceCount(id);
+      return this.info && this.held(pieceID) && count > 0 ? [{ id, pieceId: pieceID, count, quality }] : [];
+    });
+  }
+
+  // ---- what they give
+
+  getTaskEffectNum(task: number): number {
+    return taskTimes(GameModules.Config, task, progress);
+  }
+
+  readonly times = (task: number): number => this.getTaskEffectNum(task);
+
+  /** Another way to count the tasks tells what a plan would give. */
+  getCuriosAttrMap(times: (task: number) => number = this.times): Attributes {
+    return curiosAttributes(GameModules.Config, [...this.owned.values()], times, fishOf);
+  }
+
+  getAttrs(): Attributes {
+    return this.getCuriosAttrMap();
+  }
+
+  getCuriosAttrTypeList(): Record<number, 1> {
+    return Object.fromEntries(possibleAttributes(GameModules.Config).map((id) => [id, 1]));
+  }
+
+  /** Something that tasks count may have changed. */
+  taskCheck(): void {
+    const now = [...this.owned.keys()]
+      .map((id) => rowOf(GameModules.Config, id)?.passiveTask)
+      .map((task) => (task ? this.getTaskEffectNum(task) : ''))
+      .join();
+    if (now === this.counted) return;
+    this.counted = now;
+    dispatch(MessageDef.ATTR_CHANGE, this.slot);
+  }
+
+  calPrivilegeMap(): void {
+    this.privileges = allPrivileges(GameModules.Config, [...this.owned.values()]);
+  }
+
+  /** What one curio brings of privileges. */
+  getPrivilegeAttrValue(id: number): number {
+    const all = Object.values(privilegesOf(GameModules.Config, this.owned.get(id)));
+    return all.reduce((sum, value) => sum + value, 0);
+  }
+
+  getMountFreeRefreshCount(): number {
+    return this.privileges[MOUNT_OFFERS] ?? 0;
+  }
+
+  get curiosPilMapBossCount(): number {
+    return this.privileges[FREE_BOSSES] ?? 0;
+  }
+
+  /** The step of a group that counts now. */
+  stepOf(suit: readonly number[], steps: Record<number, unknown> | undefined): number {
+    return activeStep(suit, steps, (id) => this.owned.get(id));
+  }
+
+  /** Tells the player of steps that he has just reached. */
+  checkResonanceActive(isSilent: boolean): void {
+    for (const row of Object.values(GameModules.Config.CuriosEchoConfig ?? {})) {
+      if (!row) continue;
+      const { id, suit, addAttrs, addPrivilege } = row;
+      const step = Math.max(this.stepOf(suit, addAttrs), this.stepOf(suit, addPrivilege));
+      if (!isSilent && step > (this.steps[id] ?? -1)) GameModules.UserTips.showResonanceTip(SYSTEM, id, [step]);
+      this.steps[id] = step;
+    }
+  }
+
+  // ---- growing
+
+  private readonly grown = ({ curio }: { curio: Curio }): void => this.put(curio);
+
+  sendUpgraph(id: number, failed?: Then): void {
+    this.askOnce(RequestId.curioLevelUp, { id }, {}, this.grown, failed);
+  }
+
+  sendStarUpgraph(id: number, failed?: Then): void {
+    this.askOnce(RequestId.curioStarUp, { id }, {}, this.grown, failed);
+  }
+
+  sendCompose(id: number): void {
+    this.askOnce(RequestId.curioCompose, { id }, {}, (reply) => {
+      classOf<{ OrderShow(reward: Stack): void }>('CuriosNewCardPanel')?.OrderShow({ id, count: 1 });
+      this.grown(reply);
+    });
+  }
+
+  sendDecompose(ids: number[]): void {
+    this.askOnce(RequestId.curioDecompose, { ids }, {}, ({ rewardInfo }) => {
+      dispatch(MessageDef.CURIOS_DECOMPOSE);
+      GetRewardView.Open(rewardInfo);
+    });
+  }
+
+  // ---- the free boxes
+
+  /** The boxes that wait, and when the next one is there. */
+  get boxes(): { ready: number; next: number } {
+    const { CuriosBaseConfig: base } = GameModules.Config;
+    return this.info && base ? boxesAt(this.info, base, GameServer.serverTimeMilli) : { ready: 0, next: 0 };
+  }
+
+  /** How many of them the bag has use for. */
+  get openableBoxes(): number {
+    const { CuriosBaseConfig: base } = GameModules.Config;
+    return base ? openable(this.boxes.ready, base, this.held(RESOURCE)) : 0;
+  }
+
+  /** The places of the boxes in the street, in the order in which they fill. */
+  getBoxIndexList(): number[] {
+    return boxOrder(
+      storage.getItem(Util.getUserSerialInfo() + ORDER_KEY),
+      GameModules.Config.CuriosBaseConfig?.freeResStockLim ?? 0,
+    );
+  }
+
+  updateBoxTime(): void {
+    const { next } = this.boxes;
+    TimerManager.ins().remove(this.boxCame, this);
+    if (next) TimerManager.ins().doTimer(Math.max(1, next * 1000 - GameServer.serverTimeMilli), 1, this.boxCame, this);
+  }
+
+  private boxCame(): void {
+    dispatch(MessageDef.CURIOS_BOX_UPDATE);
+    this.updateBoxTime();
+  }
+
+  /** Opens all boxes that the bag has use for. The one that was tapped goes first. */
+  sendBoxReward(tapped: number): void {
+    const count = this.openableBoxes;
+    this.askOnce(RequestId.curioBoxes, {}, {}, ({ reward, resCount, resLastTime }) => {
+      if (this.info) Object.assign(this.info, { resCount, resLastTime });
+      const order = reorderBoxes(this.getBoxIndexList(), tapped, count);
+      storage.setItem(Util.getUserSerialInfo() + ORDER_KEY, order.join());
+      GetRewardView.Open(reward);
+      this.updateBoxTime();
+      dispatch(MessageDef.CURIOS_BOX_UPDATE);
+    });
+  }
+
+  // ---- the shops of the market
+
+  getShopCache(shop: number): ShopCache {
+    return this.caches.get(shop) ?? { shopId: shop, maxQuality: 0 };
+  }
+
+  /** Buys a cabinet, or all three of them into the bag of the shop. */
+  sendSummon(shopId: number, index: number, isAuto: boolean, done: (news: Summoned) => void, failed?: Then): boolean {
+    const fields = { shopId, index, cache: isAuto ? 1 : 0 } as const;
+    return this.askOnce(
+      RequestId.curioSummon,
+      fields,
+      null,
+      (reply) => {
+        const { xray, cacheRewardCount, cache, reward, result } = reply;
+        if (this.info) Object.assign(this.info, { xray, cacheRewardCount });
+        this.caches.set(reply.shopId, cache);
+        const fresh = new Set<number>();
+        if (isAuto) this.info?.cacheRewards.push(...result.flat());
+        else
+          for (const { id } of reward.items ?? []) {
+            if (!rowOf(GameModules.Config, id) || this.isHave(id)) continue;
+            fresh.add(id);
+            this.put({ id, level: 0, star: 0 });
+          }
+        done({ ...reply, fresh });
+        dispatch(MessageDef.CURIOS_EYE_UPDATE);
+        dispatch(MessageDef.CURIOS_SUMMON_UPDATE);
+      },
+      failed,
+    );
+  }
+
+  /** Looks through the doors of the cabinets. */
+  sendUseEye(shopId: number, done: (cache: ShopCache) => void, failed?: Then): void {
+    this.askOnce(
+      RequestId.curioEye,
+      { shopId },
+      {},
+      ({ xray, cache }) => {
+        if (this.info) this.info.xray = xray;
+        this.caches.set(shopId, cache);
+        done(cache);
+        dispatch(MessageDef.CURIOS_EYE_UPDATE);
+      },
+      failed,
+    );
+  }
+
+  /** Gives up what was seen, for new cabinets. */
+  sendpass(shopId: number, done: () => void, failed?: Then): void {
+    this.askOnce(
+      RequestId.curioPass,
+      { shopId },
+      {},
+      ({ cache }) => {
+        this.caches.set(shopId, cache);
+        done();
+        dispatch(MessageDef.CURIOS_EYE_UPDATE);
+      },
+      failed,
+    );
+  }
+
+  /** Takes what automatic purchases have brought; pieces that no curio has use for may be taken apart at once. */
+  sendTakeBag(decompose: boolean, done?: (reward: RewardInfo) => void): void {
+    this.askOnce(RequestId.curioBag, { decompose }, {}, ({ rewardInfo }) => {
+      if (this.info) Object.assign(this.info, { cacheRewardCount: 0, cacheRewards: [] });
+      dispatch(MessageDef.CURIOS_AUTO_BAG_DECOMPOSE);
+      GetRewardView.Open(rewardInfo);
+      done?.(rewardInfo);
+    });
+  }
+}

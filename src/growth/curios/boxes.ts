@@ -1,0 +1,43 @@
+import type { CuriosBaseRow } from './rules';
+
+/** The free boxes, as the server last said. */
+export interface BoxStock {
+  resCount: number;
+  /** From when on the next ones count, in ms. */
+  resLastTime: number;
+}
+
+type Boxes = Pick<CuriosBaseRow, 'freeResCD' | 'freeResStockLim' | 'freeResContent' | 'freeResMax'>;
+
+/** How many boxes wait at a time in ms, and when the next one is there, in seconds; 0 when no more fit. */
+export function boxesAt(
+  { resCount, resLastTime }: BoxStock,
+  base: Boxes,
+  now: number,
+): { ready: number; next: number } {
+  const from = Math.floor(resLastTime / 1000);
+  const passed = Math.max(0, Math.floor((Math.floor(now / 1000) - from) / base.freeResCD));
+  const ready = Math.min(resCount + passed, base.freeResStockLim);
+  return { ready, next: ready < base.freeResStockLim ? from + (passed + 1) * base.freeResCD : 0 };
+}
+
+/** So many boxes can be opened until the bag has enough of what is in them. */
+export const openable = (ready: number, base: Boxes, held: number): number =>
+  Math.min(ready, Math.max(0, Math.ceil((base.freeResMax - held) / base.freeResContent)));
+
+/** A list that names each place once; else the places as they come. */
+export function boxOrder(stored: string | null, count: number): number[] {
+  const places = Array.from({ length: count }, (_, place) => place);
+  const order = stored ? stored.split(',').map(Number) : [];
+  return order.length === count && places.every((place) => order.includes(place)) ? order : places;
+}
+
+/** The box that was tapped comes first; those that were opened go to the end, in any order. */
+export function reorderBoxes(order: readonly number[], tapped: number, count: number, random = Math.random): number[] {
+  const list = [...order];
+  const at = list.indexOf(tapped);
+  if (at > 0) [list[0], list[at]] = [list[at], list[0]];
+  const taken = list.splice(0, count);
+  while (taken.length) list.push(...taken.splice(Math.floor(random() * taken.length), 1));
+  return list;
+}

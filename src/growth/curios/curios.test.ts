@@ -1,0 +1,216 @@
+import { beforeAll, describe, expect, test } from 'vitest';
+import { powerOf } from '../../../sandbox/core/strength';
+import { drawSlot } from '../../../sandbox/curios/market';
+import { give } from '../../../sandbox/items';
+import { type Playing, startPlaying } from '../../../sandbox/playing';
+import { GameModules } from '../../core/modules/GameModules';
+import { PushId } from '../../net/protocol/messages';
+import { boxesAt, boxOrder, openable, reorderBoxes } from './boxes';
+import {
+  activeStep,
+  allRows,
+  type Curio,
+  type CurioTables,
+  curiosAttributes,
+  neededPieces,
+  payFor,
+  timesOf,
+} from './rules';
+
+let playing: Playing;
+beforeAll(async () => {
+  playing = await startPlaying();
+  await playing.gm('level 60');
+  await playing.pass(2);
+  const pieces = allRows(tables()).map(({ pieceID }) => pieceID);
+  playing.server.step(playing.me.id, (context) => {
+    give(
+      context,
+      pieces.map((id, i) => ({ id, count: 7 * (i % 30) })),
+    );
+    give(
+      context,
+      [128, 129, 130_001, 130_002, 130_003].map((id) => ({ id, count: 100_000 })),
+    );
+  });
+  await playing.pass(1);
+});
+
+const tables = () => GameModules.Config as CurioTables;
+const byId = (a: Curio, b: Curio) => a.id - b.id;
+
+/** Both sides know the same. */
+function agree(when: string): void {
+  const { CuriosModel: model, ItemModel: items } = GameModules;
+  const { curios: mine, items: counts } = playing.me;
+  const shown = allRows(tables()).flatMap(({ id }) => {
+    const prop = model.getProp(id);
+    return prop ? [{ id, level: prop.level, star: prop.star }] : [];
+  });
+  expect(shown.sort(byId), when).toEqual([...mine.owned].sort(byId));
+  const { xray, cacheRewardCount, cacheRewards, resCount, resLastTime } = model.curiosData!;
+  expect({ xray, cacheRewardCount, cacheRewards, resCount, resLastTime }, when).toEqual({
+    xray: mine.xray,
+    cacheRewardCount: mine.bag.length,
+    cacheRewards: mine.bag,
+    resCount: mine.resCount,
+    resLastTime: mine.resLastTime,
+  });
+  for (const { pieceID } of allRows(tables())) expect(items.GetItemCount(pieceID), when).toBe(counts[pieceID] ?? 0);
+  expect(GameModules.RoleModel.calAllPower(), when).toBe(powerOf(playing.context()));
+}
+
+test('whatever quick fingers do on a bad line, both sides know the same', async () => {
+  const { CuriosModel: model } = GameModules;
+  const { server, pass, gm } = playing;
+  agree('at first');
+  let seed = 7;
+  const any = (count: number): number => {
+    seed = (seed * 16807) % 2147483647;
+    return seed % count;
+  };
+  const rows = allRows(tables());
+  const one = () => rows[any(rows.length)].id;
+  const own = () => playing.me.curios.owned[any(playing.me.curios.owned.length)]?.id ?? 0;
+  const nothing = () => {};
+  const deeds = [
+    () => model.sendSummon(1 + any(4), any(3), false, nothing),
+    () => model.sendSummon(4, any(3), false, nothing),
+    () => model.sendSummon(4, 0, true, nothing),
+    () => model.sendUseEye(4, nothing),
+    () => model.sendpass(4, nothing),
+    () => model.sendUpgraph(own()),
+    () => model.sendStarUpgraph(own()),
+    () => model.sendCompose(one()),
+    () => any(5) || model.sendDecompose([one(), one()]),
+    () => any(5) || model.sendTakeBag(any(2) === 0),
+    () => model.sendBoxReward(any(3)),
+  ];
+  for (let i = 0; i < 100; i++) {
+    server.trouble = any(6) ? {} : { curioSummon: 'refused', curioLevelUp: 'refused', curioBag: 'refused' };
+    for (let j = 0; j < 4; j++) deeds[any(deeds.length)]();
+    await pass(0.1 * any(3));
+    if (i === 50) await gm(`give ${rows[any(rows.length)].id} 2`);
+    if (i % 5) continue;
+    await pass(0.8);
+    agree(`after ${i} rounds`);
+  }
+  server.trouble = {};
+  await pass(2);
+  expect(playing.me.curios.owned.length).toBeGreaterThan(5);
+  expect(playing.me.curios.owned.some(({ star }) => star > 0)).toBe(true);
+});
+
+test('two curios that come at once are both there', async () => {
+  const { server, me, pass } = playing;
+  const { CuriosModel: model } = GameModules;
+  const [first, second] = allRows(tables()).filter(({ id }) => !model.isHave(id));
+  server.step(me.id, (context) => {
+    for (const { id } of [first, second]) {
+      const curio = { id, level: 0, star: 0 };
+      context.player.curios.owned.push(curio);
+      context.push('curioGained', { curiosData: curio });
+    }
+  });
+  await pass(1);
+  expect([model.isHave(first.id), model.isHave(second.id)]).toEqual([true, true]);
+  agree('afterwards');
+  expect(PushId.curioGained).toBe(5201);
+});
+
+test('each cabinet holds what its chances say', () => {
+  const { CuriosShopConfig, AssetsConfig } = GameModules.Config;
+  const rolls = 100_000;
+  let seed = 11;
+  const random = () => {
+    seed = (seed * 48271) % 2147483647;
+    return seed / 2147483647;
+  };
+  for (const [shop, row] of Object.entries(CuriosShopConfig ?? {}))
+    for (const cabinet of [0, 1, 2]) {
+      const found: Record<number, number> = {};
+      for (let i = 0; i < rolls; i++) {
+        const quality = AssetsConfig![drawSlot(random, row!, cabinet).id]!.quality;
+        found[quality] = (found[quality] ?? 0) + 1;
+      }
+      const chances = Object.entries(row!.rateShow);
+      expect(chances.reduce((sum, [, rates]) => sum + rates[cabinet], 0)).toBe(10_000);
+      for (const [quality, rates] of chances)
+        expect(Math.abs(found[Number(quality)] / rolls - rates[cabinet] / 10_000), `${shop} ${quality}`).toBeLessThan(
+          0.006,
+        );
+    }
+});
+
+describe('the rules', () => {
+  const row = { id: 1, quality: 5, baseAttrs: {}, baseAttrsGrow: {}, passiveAttrGrow: {}, pieceID: 9 } as never;
+
+  test('what grows counts as often as the player has come far, up to a limit', () => {
+    const growing = { passiveAttr: { 2: 10 }, isGrow: 1, passiveTask: 1, passiveCount: 5, passiveCountGrow: 0.5 };
+    const world: CurioTables = {
+      CuriosConfig: { 1: { ...(row as object), ...growing } as never },
+      CuriosTaskConfig: { 1: { type: 1, taskValue: 5, desc: 0 } },
+    };
+    const curio = { id: 1, level: 3, star: 0 };
+    expect(timesOf(world, curio, () => 7)).toEqual({ curNum: 7, maxNum: 6.5 });
+    expect(curiosAttributes(world, [curio], () => 7)).toEqual({ 2: 65 });
+  });
+
+  test('a step of a group wants its star of every member', () => {
+    const owned = (stars: (number | undefined)[]) => (id: number) =>
+      stars[id] === undefined ? undefined : { id, level: 0, star: stars[id] };
+    const steps = { 0: {}, 3: {}, 5: {} };
+    const cases: [(number | undefined)[], number][] = [
+      [[undefined, undefined], -1],
+      [[5, undefined], -1],
+      [[0, 5], 0],
+      [[3, 4], 3],
+      [[6, 5], 5],
+    ];
+    for (const [stars, step] of cases) expect(activeStep([0, 1], steps, owned(stars)), `${stars}`).toBe(step);
+    expect(activeStep([], steps, owned([]))).toBe(-1);
+  });
+
+  test('pieces and materials that are short are paid with others', () => {
+    const world = {
+      CuriosBaseConfig: { generalPiece: { 5: 8 }, exchange: { 3: 2, 2: 1 }, exchangeCount: 4 } as never,
+    };
+    const held: Record<number, number> = { 9: 3, 8: 5, 3: 1, 2: 2, 1: 100 };
+    const costs = [
+      { id: 9, count: 5 },
+      { id: 3, count: 2 },
+    ];
+    const { costs: paid, enough } = payFor(world, row, costs, (id) => held[id] ?? 0);
+    expect(Object.fromEntries(paid.map(({ id, count }) => [id, count]))).toEqual({ 9: 3, 8: 2, 3: 1, 2: 2, 1: 8 });
+    expect(enough).toBe(true);
+  });
+
+  test('pieces that a curio can still use are no spare ones', () => {
+    const [{ id, quality }] = allRows(tables());
+    const { composeNum } = tables().CuriosBaseConfig!;
+    const stars = Object.values(tables().CuriosUpstarConfig![quality]!).map((step) => step!.pieceConsumes);
+    const sum = (list: number[]) => list.reduce((all, count) => all + count, 0);
+    expect(neededPieces(tables(), id, undefined)).toBe(composeNum[quality]! + sum(stars));
+    expect(neededPieces(tables(), id, { id, level: 0, star: 2 })).toBe(sum(stars.slice(2)));
+    expect(neededPieces(tables(), id, { id, level: 0, star: 6 })).toBe(0);
+  });
+
+  test('free boxes fill up with time, and their places in the street change', () => {
+    const base = { freeResCD: 600, freeResStockLim: 3, freeResContent: 20, freeResMax: 100 };
+    const stock = { resCount: 1, resLastTime: 1_000_500 };
+    expect(boxesAt(stock, base, 1_700_000)).toEqual({ ready: 2, next: 2200 });
+    expect(boxesAt(stock, base, 9_000_000)).toEqual({ ready: 3, next: 0 });
+    expect([0, 45, 85, 100, 500].map((held) => openable(3, base, held))).toEqual([3, 3, 1, 0, 0]);
+    expect(reorderBoxes([0, 1, 2], 1, 2, () => 0)).toEqual([2, 1, 0]);
+    expect(reorderBoxes([0, 1, 2], 2, 0)).toEqual([2, 1, 0]);
+    expect([null, '', '2,0,1', '0,1', '0,1,1', '0,1,3', 'x'].map((stored) => boxOrder(stored, 3).join(''))).toEqual([
+      '012',
+      '012',
+      '201',
+      '012',
+      '012',
+      '012',
+      '012',
+    ]);
+  });
+});

@@ -1,0 +1,2 @@
+export { CuriosModel } from './CuriosModel';
+export { curios } from './feature';

@@ -1,0 +1,33 @@
+import { type Curio, type CurioRow, type CurioTables, composeCount, maxLevel, maxStar } from './rules';
+
+/** A curio as windows show it, with what the tables say of it. */
+export interface CurioProp extends Curio {
+  isHave: boolean;
+  config: CurioRow;
+  quality: number;
+  isSpecial: boolean;
+  composeNum: number;
+  maxLv: number;
+  maxStar: number;
+}
+
+/** Nothing when the tables do not know it. */
+export function propOf(
+  tables: CurioTables,
+  curio: Curio,
+  isHave: boolean,
+  config: CurioRow | undefined = tables.CuriosConfig?.[curio.id],
+): CurioProp | undefined {
+  return (
+    config && {
+      ...curio,
+      isHave,
+      config,
+      quality: config.quality,
+      isSpecial: !!config.isSpecial,
+      composeNum: composeCount(tables, config),
+      maxLv: maxLevel(tables, config),
+      maxStar: maxStar(tables, config),
+    }
+  );
+}

@@ -1,0 +1,344 @@
+import type { Condition } from '../../core/unlock/measures';
+import type { Stack } from '../../ui/rows';
+import { type Attributes, addAttributes } from '../../ui/values/attributes';
+import { type Cover, cover } from '../../ui/values/costs';
+
+/** A curio that the player owns. There is at most one of each kind. */
+export interface Curio {
+  id: number;
+  level: number;
+  star: number;
+}
+
+export interface CurioRow {
+  id: number;
+  quality: number;
+  /** The shop that sells it; 0 for none. */
+  materialType: number;
+  /** It has neither levels nor stars. */
+  isSpecial?: 1;
+  attrType: number;
+  baseAttrs: Attributes;
+  /** What each star adds. */
+  baseAttrsGrow: Attributes;
+  /** What awakening adds, in ten-thousandths of what there is. */
+  baseAttrsLastGrow: number;
+  /** An attribute, or what a privilege curio brings, by privilege. */
+  passiveAttr: Attributes;
+  /** What each level adds. */
+  passiveAttrGrow: Attributes;
+  isPrivilege?: 1;
+  /** Its attribute counts as often as the player has come far in something. */
+  isGrow?: 1;
+  passiveTask?: number;
+  /** How often it counts at most, and what each level adds to that. */
+  passiveCount?: number;
+  passiveCountGrow?: number;
+  pieceID: number;
+  icon: string;
+  name: number;
+  introduction: number;
+  /** Without them met it is not even listed. */
+  conditions?: Condition[];
+}
+
+type ByQuality<Value> = Record<number, Value | undefined>;
+
+export interface CuriosBaseRow {
+  /** Seconds for a free box, how many wait at most, and what is in one. */
+  freeResCD: number;
+  freeResStockLim: number;
+  freeResContent: number;
+  /** With so much of it in the bag, boxes stay shut. */
+  freeResMax: number;
+  composeNum: ByQuality<number>;
+  maxLevel: ByQuality<number>;
+  maxStar: ByQuality<number>;
+  /** The piece that can stand for any other one of a quality. */
+  generalPiece: ByQuality<number>;
+  /** What stands for a material that is short, and how many for each. */
+  exchange: Record<number, number | undefined>;
+  exchangeCount: number;
+  /** By quality and star: what the stars add to what is special about a curio, in ten-thousandths. */
+  starAdd: ByQuality<number[]>;
+  /** What comes of a piece that nobody needs. */
+  decompose: ByQuality<Stack>;
+  /** So many rewards fit into the bag of the automatic purchases. */
+  openQuickLim: number;
+  /** What people in the street say, also at special places. */
+  manNormalTalk: number[];
+  manSpecialTalk: number[];
+  /** The cells of the street. */
+  manMap: { realWidth: number; realHeight: number; blockw: number; blockh: number; datas: number[] };
+}
+
+export interface CurioTaskRow {
+  type: number;
+  /** So much progress counts once. */
+  taskValue: number;
+  /** A slot, star or level from which it counts. */
+  taskValue2?: number;
+  desc: number;
+}
+
+/** Curios that belong together. What they give is by star: the one that all of them have reached. */
+export interface CurioEchoRow {
+  id: number;
+  name: number;
+  suit: number[];
+  addAttrs?: Record<number, Attributes>;
+  addPrivilege?: Record<number, Attributes>;
+  shop: number;
+  materialType: number;
+  priority: number;
+  conditions?: Condition[];
+}
+
+/** A draw: with its weight among those of its quality. */
+export interface Goods extends Stack {
+  weight: number;
+}
+
+export interface CuriosShopRow {
+  conditions: Condition[];
+  cost: Stack;
+  bgBanner: string;
+  talk: number[];
+  /** By quality: how likely a slot of the left, middle and right cabinet holds it, in ten-thousandths. */
+  rateShow: Record<number, number[]>;
+  /** By quality: what there is. */
+  goods: Record<number, Goods[]>;
+}
+
+type Rows<Row> = Record<number | string, Row | undefined>;
+
+export interface CurioTables {
+  CuriosConfig?: Rows<CurioRow>;
+  CuriosBaseConfig?: CuriosBaseRow;
+  /** By quality and the level or star that is reached. */
+  CuriosUpgradeConfig?: Rows<Rows<{ consumes: Stack[] }>>;
+  CuriosUpstarConfig?: Rows<Rows<{ pieceConsumes: number; consumes: Stack[] }>>;
+  CuriosTaskConfig?: Rows<CurioTaskRow>;
+  CuriosEchoConfig?: Rows<CurioEchoRow>;
+  CuriosShopConfig?: Rows<CuriosShopRow>;
+}
+
+/** The free resource of the market, and what its best shop takes. */
+export const [RESOURCE, TOKEN] = [128, 129];
+/** The star that awakening reaches. */
+export const AWAKE = 6;
+const RATE = 10_000;
+
+const values = <Row>(table: Rows<Row> | undefined): Row[] => Object.values(table ?? {}) as Row[];
+
+export const rowOf = (tables: CurioTables, id: number): CurioRow | undefined => tables.CuriosConfig?.[id];
+export const allRows = (tables: CurioTables): CurioRow[] => values(tables.CuriosConfig);
+
+// ---- how far it goes
+
+const limit = (from: ByQuality<number> | undefined, row: CurioRow): number =>
+  row.isSpecial ? 0 : (from?.[row.quality] ?? 0);
+export const maxLevel = (tables: CurioTables, row: CurioRow): number => limit(tables.CuriosBaseConfig?.maxLevel, row);
+export const maxStar = (tables: CurioTables, row: CurioRow): number => limit(tables.CuriosBaseConfig?.maxStar, row);
+/** So many pieces make the curio. Without a number nobody can make it. */
+export const composeCount = ({ CuriosBaseConfig }: CurioTables, row: CurioRow): number =>
+  CuriosBaseConfig?.composeNum[row.quality] ?? Number.POSITIVE_INFINITY;
+
+/** What the next level costs; nothing at the last one. */
+export const levelCost = (tables: CurioTables, row: CurioRow, level: number): Stack[] | undefined =>
+  level < maxLevel(tables, row) ? tables.CuriosUpgradeConfig?.[row.quality]?.[level + 1]?.consumes : undefined;
+
+/** What the next star costs, the own pieces first. */
+export function starCost(tables: CurioTables, row: CurioRow, star: number): Stack[] | undefined {
+  const next = star < maxStar(tables, row) ? tables.CuriosUpstarConfig?.[row.quality]?.[star + 1] : undefined;
+  if (!next) return undefined;
+  const pieces = next.pieceConsumes > 0 ? [{ id: row.pieceID, count: next.pieceConsumes }] : [];
+  return [...pieces, ...next.consumes];
+}
+
+/** How costs are paid: what is short of pieces with general ones, what is short of materials with simpler ones. */
+export function payFor(
+  tables: CurioTables,
+  row: CurioRow,
+  costs: readonly Stack[],
+  held: (id: number) => number,
+): Cover {
+  const { generalPiece, exchange = {}, exchangeCount = 0 } = tables.CuriosBaseConfig ?? {};
+  const substitutes: Record<number, Stack | undefined> = {};
+  for (const [id, other] of Object.entries(exchange))
+    if (other) substitutes[Number(id)] = { id: other, count: exchangeCount };
+  const general = generalPiece?.[row.quality];
+  if (general) substitutes[row.pieceID] = { id: general, count: 1 };
+  return cover(costs, held, substitutes);
+}
+
+/** The pieces that a curio can still use: to be made, and for all its stars. */
+export function neededPieces(tables: CurioTables, id: number, owned: Curio | undefined): number {
+  const row = rowOf(tables, id);
+  if (!row) return 0;
+  let count = owned ? 0 : composeCount(tables, row);
+  for (let star = (owned?.star ?? 0) + 1; star <= maxStar(tables, row); star++)
+    count += tables.CuriosUpstarConfig?.[row.quality]?.[star]?.pieceConsumes ?? 0;
+  return count;
+}
+
+/** What taking pieces apart brings. */
+export function decomposed(tables: CurioTables, pieces: readonly { quality: number; count: number }[]): Stack[] {
+  const sums = new Map<number, number>();
+  for (const { quality, count } of pieces) {
+    const each = tables.CuriosBaseConfig?.decompose[quality];
+    if (each) sums.set(each.id, (sums.get(each.id) ?? 0) + each.count * count);
+  }
+  return [...sums].map(([id, count]) => ({ id, count }));
+}
+
+// ---- what one curio gives
+
+export interface Value {
+  id: number;
+  val: number;
+}
+
+/** Its own attributes. The last star raises all of them at once. */
+export function baseAttributes(tables: CurioTables, { id, star }: Curio): Value[] {
+  const row = rowOf(tables, id);
+  if (!row) return [];
+  const stars = Math.min(star, AWAKE - 1);
+  const awake = star >= AWAKE ? 1 + row.baseAttrsLastGrow / RATE : 1;
+  return Object.entries(row.baseAttrs).map(([attr, val]) => ({
+    id: Number(attr),
+    val: Math.floor((val + stars * (row.baseAttrsGrow[attr] ?? 0)) * awake),
+  }));
+}
+
+/** What its stars add to what is special about it, in ten-thousandths. */
+export const starBonus = (tables: CurioTables, { id, star }: Pick<Curio, 'id' | 'star'>): number =>
+  tables.CuriosBaseConfig?.starAdd[rowOf(tables, id)?.quality ?? 0]?.[star] ?? 0;
+
+/** A value of `passiveAttr` at the level of the curio, before its stars count. */
+export const grown = (tables: CurioTables, { id, level }: Curio, value: Value): Value => ({
+  id: value.id,
+  val: value.val + level * (rowOf(tables, id)?.passiveAttrGrow[value.id] ?? 0),
+});
+
+/** The same with its stars. */
+export const withStars = (tables: CurioTables, curio: Curio, value: Value): Value => ({
+  id: value.id,
+  val: Math.floor((grown(tables, curio, value).val * (RATE + starBonus(tables, curio))) / RATE),
+});
+
+export const passives = (row: CurioRow): Value[] =>
+  Object.entries(row.passiveAttr).map(([id, val]) => ({ id: Number(id), val }));
+
+/** The attribute that makes it special. What brings privileges has none. */
+export function specialOf(tables: CurioTables, curio: Curio): Value | undefined {
+  const row = rowOf(tables, curio.id);
+  const first = row && !row.isPrivilege ? passives(row)[0] : undefined;
+  return first && withStars(tables, curio, first);
+}
+
+/** How far the player has come in what a task counts: by its type, and the least that counts. */
+export type Progress = (type: number, least: number) => number;
+
+/** How often a task counts. */
+export function taskTimes({ CuriosTaskConfig }: CurioTables, task: number, progress: Progress): number {
+  const row = CuriosTaskConfig?.[task];
+  return row ? Math.floor(progress(row.type, row.taskValue2 ?? 0) / row.taskValue) : 0;
+}
+
+/** How often the special attribute counts, and how often at most. */
+export function timesOf(
+  tables: CurioTables,
+  { id, level }: Curio,
+  times: (task: number) => number,
+): { curNum: number; maxNum: number } {
+  const row = rowOf(tables, id);
+  if (!row?.isGrow) return { curNum: 1, maxNum: 1 };
+  const maxNum = (row.passiveCount ?? 0) + level * (row.passiveCountGrow ?? 0);
+  const counts = !row.isSpecial && row.passiveTask && tables.CuriosTaskConfig?.[row.passiveTask];
+  return { curNum: counts ? times(row.passiveTask!) : 1, maxNum };
+}
+
+// ---- what belongs together
+
+type Owned = (id: number) => Curio | undefined;
+
+/** The highest step that all members have reached; −1 for none. Step 0 wants them all, the others a star of each. */
+export function activeStep(suit: readonly number[], steps: Record<number, unknown> | undefined, owned: Owned): number {
+  const stars = suit.map((id) => owned(id)?.star ?? -1);
+  const least = stars.length ? Math.min(...stars) : -1;
+  return Math.max(
+    -1,
+    ...Object.keys(steps ?? {})
+      .map(Number)
+      .filter((step) => step <= least),
+  );
+}
+
+/** What the active steps of all groups add up to. */
+function echoes(tables: CurioTables, owned: Owned, which: 'addAttrs' | 'addPrivilege'): Attributes {
+  const sum: Attributes = {};
+  for (const row of values(tables.CuriosEchoConfig))
+    addAttributes(sum, row[which]?.[activeStep(row.suit, row[which], owned)]);
+  return sum;
+}
+export const echoAttributes = (tables: CurioTables, owned: Owned): Attributes => echoes(tables, owned, 'addAttrs');
+
+// ---- all together
+
+const byId = (curios: readonly Curio[]): Owned => {
+  const map = new Map(curios.map((curio) => [curio.id, curio]));
+  return (id) => map.get(id);
+};
+
+/** A special attribute that stands for a share of a fish: the attributes of that fish. */
+export type FishOf = (attribute: number) => Attributes | null | undefined;
+
+/** All that the curios of a player give him. */
+export function curiosAttributes(
+  tables: CurioTables,
+  curios: readonly Curio[],
+  times: (task: number) => number,
+  fishOf?: FishOf,
+): Attributes {
+  const sum: Attributes = {};
+  for (const curio of curios) {
+    for (const { id, val } of baseAttributes(tables, curio)) addAttributes(sum, { [id]: val });
+    const special = specialOf(tables, curio);
+    if (!special) continue;
+    const { curNum, maxNum } = timesOf(tables, curio, times);
+    const count = Math.min(curNum, maxNum);
+    const fish = fishOf?.(special.id);
+    if (fish === undefined) addAttributes(sum, { [special.id]: special.val * count });
+    else
+      for (const [id, val] of Object.entries(fish ?? {}))
+        addAttributes(sum, { [id]: Math.floor((val * special.val * count) / RATE) });
+  }
+  return addAttributes(sum, echoAttributes(tables, byId(curios)));
+}
+
+/** What one curio brings of privileges, by their number. */
+export function privilegesOf(tables: CurioTables, curio: Curio | undefined): Attributes {
+  const row = curio && rowOf(tables, curio.id);
+  if (!curio || !row?.isPrivilege) return {};
+  return Object.fromEntries(passives(row).map((value) => [value.id, withStars(tables, curio, value).val]));
+}
+
+/** The same for all curios and the groups that they complete. */
+export function allPrivileges(tables: CurioTables, curios: readonly Curio[]): Attributes {
+  const sum = echoes(tables, byId(curios), 'addPrivilege');
+  for (const curio of curios) addAttributes(sum, privilegesOf(tables, curio));
+  return sum;
+}
+
+/** Every attribute that curios can give. */
+export function possibleAttributes(tables: CurioTables): number[] {
+  const maps = [
+    ...values(tables.CuriosEchoConfig).flatMap(({ addAttrs }) => Object.values(addAttrs ?? {})),
+    ...allRows(tables).flatMap(({ baseAttrs, passiveAttr, isPrivilege }) => [
+      baseAttrs,
+      ...(isPrivilege ? [] : [passiveAttr]),
+    ]),
+  ];
+  return [...new Set(maps.flatMap((map) => Object.keys(map)).map(Number))];
+}
