@@ -4,6 +4,7 @@ import { battleWords } from '../battle/words';
 import { bloodArt } from '../bloodlines/art';
 import { cardArt } from '../cards/art';
 import { chatArt } from '../chat/art';
+import { curioArt } from '../curios/art';
 import { fateArt } from '../fate/art';
 import { gemArt } from '../gems/art';
 import { inviteArt } from '../invite/art';
@@ -60,6 +61,7 @@ export const drawings: Record<string, Picture[]> = {
   battleIcons,
   battleGrounds,
   petArt,
+  curioArt,
   soulArt,
   fateArt,
   gemArt,
