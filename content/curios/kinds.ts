@@ -125,7 +125,7 @@ export const kinds: Kind[] = [
     use: Wonder,
     name: '招妖幡',
     says: '迎风一展，附近的妖王都会来看看热闹。',
-    privilege: [Privilege.FreeBosses, 1],
+    privilege: [Privilege.FreeBosses, 2],
   },
   { id: 130_701, shop: 4, use: Guard, name: '鸿蒙卵石', says: '天地未开时，它就躺在那里了。' },
   { id: 130_702, shop: 4, use: Attack, name: '回天钟', says: '敲响之后，昨天会再来一次。' },

@@ -19,14 +19,14 @@ export interface Shop {
 /** The left cabinet is steady, the right one is for those who feel lucky. */
 export const shops: Record<number, Shop> = {
   1: {
-    name: '阿福杂货摊',
+    name: '杂货摊',
     level: 21,
     cost: { id: RESOURCE, count: 20 },
     rates: { 3: [4500, 5300, 6200], 4: [4200, 3500, 2700], 5: [1300, 1200, 1100] },
     talk: ['走过路过，别错过！', '三只柜子，总有一只合你眼缘。', '昨天有位小哥开出了走马灯！', '买不买都来喝口茶嘛。'],
   },
   2: {
-    name: '听雨古玩斋',
+    name: '古玩斋',
     level: 24,
     cost: { id: RESOURCE, count: 30 },
     rates: { 4: [5500, 6200, 6900], 5: [3900, 3200, 2400], 6: [600, 600, 700] },
@@ -38,7 +38,7 @@ export const shops: Record<number, Shop> = {
     ],
   },
   3: {
-    name: '云上奇珍阁',
+    name: '奇珍阁',
     level: 30,
     cost: { id: RESOURCE, count: 50 },
     rates: { 5: [6200, 6900, 7500], 6: [3500, 2800, 2100], 7: [300, 300, 400] },

@@ -162,7 +162,7 @@ const CuriosTaskConfig: Record<Task, CurioTaskRow> = {
 
 const CuriosEchoConfig: Record<number, CurioEchoRow> = Object.fromEntries(
   suits.map(({ shop, members, attr, privilege }, i) => {
-    const worth = 30 * members.length * shop;
+    const worth = 10 * members.length * shop;
     const addAttrs = {
       0: { [attr]: worth },
       2: { [attr]: 2 * worth },
@@ -176,7 +176,7 @@ const CuriosEchoConfig: Record<number, CurioEchoRow> = Object.fromEntries(
         name: SUIT_NAME + i + 1,
         suit: members,
         addAttrs,
-        ...(privilege && { addPrivilege: { 3: { [Privilege.FreeBosses]: 1 }, 6: { [Privilege.FreeBosses]: 2 } } }),
+        ...(privilege && { addPrivilege: { 3: { [Privilege.FreeBosses]: 1 }, 5: { [Privilege.FreeBosses]: 2 } } }),
         shop,
         materialType: shop,
         priority: i,

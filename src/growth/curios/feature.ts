@@ -1,8 +1,33 @@
+import { MessageDef } from '../../core/bus/MessageDef';
 import { System } from '../../core/ids';
 import { feature } from '../../core/modules/feature';
 import { GameModules } from '../../core/modules/GameModules';
+import { secondRow, system } from '../../ui/entries';
+import { CuriosDecomposePanel } from './CuriosDecomposePanel';
+import { CuriosPavilionView } from './CuriosPavilionView';
+
+const { CURIOS_PROP_UPDATE, CURIOS_INFO_UPDATE, CURIOS_SUMMON_UPDATE, CURIOS_DECOMPOSE, BAG_UPDATE } = MessageDef;
+const CHANGES = [CURIOS_PROP_UPDATE, CURIOS_INFO_UPDATE, CURIOS_SUMMON_UPDATE, CURIOS_DECOMPOSE, BAG_UPDATE];
+
+export const CuriosIconRule = system({ system: System.Curios, window: 'CuriosMainWin', ...secondRow });
 
 export const curios = feature({
   system: System.Curios,
+  growth: { curIosBtn: { rule: 'CuriosIconRule', dot: 'Curios' } },
+  red: {
+    MiBaoGe: { when: () => CuriosPavilionView.checkRedPoint(), after: () => CHANGES },
+    CuriosDecompose: {
+      when: () => CuriosDecomposePanel.checkRedPoint(),
+      after: () => [...CHANGES, `${MessageDef.SYSTEM_CLICK_UPDATE}${System.Curios}`],
+    },
+  },
   attributes: { 15: () => GameModules.CuriosModel.getAttrs() },
+  jumps: { 513: ['CuriosMainWin'], 5131: ['CuriosMainWin', 'CuriosPavilionView'] },
+  guides: {
+    513: ['CuriosMainWin'],
+    5131: ['CuriosMainWin', 'CuriosPavilionView'],
+    5135: ['CuriosLevelUpMainWin'],
+    5136: ['CuriosLevelUpMainWin', 'CuriosLevelUpView'],
+    5137: ['CuriosLevelUpMainWin', 'CuriosLevelStarView'],
+  },
 });

@@ -1,2 +1,14 @@
+export { CurioPage, CuriosLevelStarView, CuriosLevelUpView } from './CurioPage';
+export { CuriosDecomposePanel } from './CuriosDecomposePanel';
+export { CuriosInfoMainWin, CuriosLevelUpMainWin } from './CuriosLevelUpMainWin';
+export { CuriosMainWin } from './CuriosMainWin';
 export { CuriosModel } from './CuriosModel';
-export { curios } from './feature';
+export { CuriosPavilionView } from './CuriosPavilionView';
+export { CurioCard, CurioStand, CuriosCostItemIcon, CuriosLevelDescCell, CurioTile } from './cells';
+export { CuriosIconRule, curios } from './feature';
+export {
+  CuriosResonanceAttrCell,
+  CuriosResonanceCell,
+  CuriosResonanceInfoPanel,
+  CuriosResonanceView,
+} from './Resonance';

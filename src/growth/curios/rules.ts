@@ -121,6 +121,7 @@ export interface CurioTables {
   CuriosTaskConfig?: Rows<CurioTaskRow>;
   CuriosEchoConfig?: Rows<CurioEchoRow>;
   CuriosShopConfig?: Rows<CuriosShopRow>;
+  CuriosPrivilegeConfig?: Rows<{ text: number; show?: number; showNumType?: number }>;
 }
 
 /** The free resource of the market, and what its best shop takes. */
@@ -224,7 +225,7 @@ export const grown = (tables: CurioTables, { id, level }: Curio, value: Value): 
 /** The same with its stars. */
 export const withStars = (tables: CurioTables, curio: Curio, value: Value): Value => ({
   id: value.id,
-  val: Math.floor((grown(tables, curio, value).val * (RATE + starBonus(tables, curio))) / RATE),
+  val: (grown(tables, curio, value).val * (RATE + starBonus(tables, curio))) / RATE,
 });
 
 export const passives = (row: CurioRow): Value[] =>
@@ -317,11 +318,20 @@ export function curiosAttributes(
   return addAttributes(sum, echoAttributes(tables, byId(curios)));
 }
 
+/** Some privileges are a number of times, which are whole. */
+export const isTimes = ({ CuriosPrivilegeConfig }: CurioTables, privilege: number | string): boolean =>
+  CuriosPrivilegeConfig?.[privilege]?.showNumType === 1;
+
 /** What one curio brings of privileges, by their number. */
 export function privilegesOf(tables: CurioTables, curio: Curio | undefined): Attributes {
   const row = curio && rowOf(tables, curio.id);
   if (!curio || !row?.isPrivilege) return {};
-  return Object.fromEntries(passives(row).map((value) => [value.id, withStars(tables, curio, value).val]));
+  return Object.fromEntries(
+    passives(row).map((value) => {
+      const { id, val } = withStars(tables, curio, value);
+      return [id, isTimes(tables, id) ? Math.floor(val) : val];
+    }),
+  );
 }
 
 /** The same for all curios and the groups that they complete. */
@@ -341,4 +351,10 @@ export function possibleAttributes(tables: CurioTables): number[] {
     ]),
   ];
   return [...new Set(maps.flatMap((map) => Object.keys(map)).map(Number))];
+}
+
+/** With what else costs are paid: all that is taken beyond what they name themselves. */
+export function substitutesIn(costs: readonly Stack[], paid: readonly Stack[]): Stack[] {
+  const own = (id: number) => costs.reduce((sum, cost) => sum + (cost.id === id ? cost.count : 0), 0);
+  return paid.flatMap(({ id, count }) => (count > own(id) ? [{ id, count: count - own(id) }] : []));
 }

@@ -35,7 +35,6 @@ export const ArtifactIconRule = system({
 
 export const FateIconRule = system({ system: [System.Fate, System.Gems], window: 'FateGemPanel' });
 export const ValhallaIconRule = system({ system: System.Valhalla, window: 'ValhallaIMainWin', ...secondRow });
-export const CuriosIconRule = system({ system: System.Curios, window: 'CuriosMainWin', ...secondRow });
 export const ElfIconRule = system({ system: System.Elves, window: 'ElfMainView', ...secondRow });
 
 /** Keeps the place of a part of the game that is still to come. */

@@ -17,7 +17,6 @@ const ROLE_RULES: Rules<RoleButton> = {
   artifactBtn: 'ArtifactIconRule',
   fishBtn: 'FishIcon2Rule',
   valhallaBtn: 'ValhallaIconRule',
-  curIosBtn: 'CuriosIconRule',
   elfBtn: 'ElfIconRule',
   lockBtn1: 'MainLockIconRule',
   lockBtn2: 'MainLockIconRule',
@@ -53,7 +52,6 @@ const ROLE_DOTS: Dots<RoleButton> = {
   artifactBtn: 'Artifact',
   fishBtn: 'fishIcon',
   valhallaBtn: 'Valhalla',
-  curIosBtn: 'Curios',
   elfBtn: 'Elf',
 };
 

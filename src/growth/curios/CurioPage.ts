@@ -1,0 +1,120 @@
+import { GameModules } from '../../core/modules/GameModules';
+import { say } from '../../core/text/say';
+import { text } from '../../core/text/words';
+import { Util } from '../../core/util/Util';
+import { BaseView } from '../../core/view/BaseView';
+import type { DisplayObject } from '../../engine';
+import { askCostOnceADay } from '../../ui/popups/warn/questions';
+import type { Stack } from '../../ui/rows';
+import { baseLines, type Step, specialLines, starTexts } from './describe';
+import type { CurioProp } from './props';
+import { AWAKE, levelCost, starCost, substitutesIn } from './rules';
+
+const [AWAKEN, STAR_BONUS] = [30038332, 30038329];
+
+export interface CurioPage extends CurioPageSkin {}
+/** A page of the window of one curio: what it gives, what the next step brings and costs. */
+export abstract class CurioPage extends BaseView {
+  protected abstract readonly step: Step;
+  protected prop: CurioProp | undefined;
+
+  protected override childrenCreated(): void {
+    super.childrenCreated();
+    this._AddClick(this.growBtn, this.grow);
+  }
+
+  /** What the button does, and what that costs; nothing when there is no such step. */
+  protected abstract offer(prop: CurioProp): { label: string; costs: Stack[]; red: boolean } | undefined;
+  protected abstract send(prop: CurioProp): void;
+  /** The key under which a question about substitutes can be muted for today. */
+  protected abstract keyFor(substitutes: readonly Stack[]): string;
+
+  show(prop: CurioProp): void {
+    this.prop = prop;
+    const offer = this.offer(prop);
+    const shows = Util.setIncludeInLayoutVisible;
+    this.baseList.updateData(baseLines(prop, this.step));
+    this.specialList.updateData(specialLines(prop, this.step));
+    const { now, more } = starTexts(prop);
+    this.starLab.text = prop.maxStar ? text(STAR_BONUS, now) + (this.step === 'star' ? more : '') : '';
+    shows(this.costGroup, !!offer);
+    this.costList.updateData(offer?.costs ?? []);
+    this.growBtn.label = offer?.label ?? '';
+    this.redPoint.visible = !!offer?.red;
+    const note = offer ? '' : this.noteFor(prop);
+    this.noteLab.text = note;
+    shows(this.noteLab, !!note);
+  }
+
+  /** Why there is nothing to do. */
+  protected noteFor(prop: CurioProp): string {
+    if (prop.isSpecial) return prop.isHave ? say('此物浑然天成，无需养护') : say('此物不在市集出售');
+    return prop.isHave ? say('已臻圆满') : say('合成之后才能升星');
+  }
+
+  private grow(): void {
+    const { prop } = this;
+    const costs = prop && this.offer(prop)?.costs;
+    if (!prop || !costs) return;
+    const { CuriosModel: model, ItemModel: items } = GameModules;
+    const payment = prop.isHave ? model.payFor(prop, costs) : undefined;
+    if (payment ? !payment.enough : !items.checkItemsEnough(costs, false)) {
+      // The first thing that the player has too little of, and nothing else for it.
+      const short = costs.find(({ id, count }) => model.held(id) < count);
+      if (short) items.checkItemEnough(short.id, short.count);
+      return;
+    }
+    const substitutes = payment ? substitutesIn(costs, payment.costs) : [];
+    const question = say('不足的部分，将用下列物品代替');
+    askCostOnceADay(this.keyFor(substitutes), question, substitutes, () => this.send(prop));
+  }
+
+  GetGuideTarget(): Record<number, DisplayObject> {
+    return { 1: this.growBtn };
+  }
+}
+
+/** Made of its pieces, and raised level by level. */
+export class CuriosLevelUpView extends CurioPage {
+  protected override readonly step = 'level';
+
+  protected override offer(prop: CurioProp) {
+    const { CuriosModel: model, Config } = GameModules;
+    if (!prop.isHave) {
+      if (!Number.isFinite(prop.composeNum) || prop.isSpecial) return undefined;
+      const costs = [{ id: prop.config.pieceID, count: prop.composeNum }];
+      return { label: say('合成'), costs, red: model.checkCanCompose(prop) };
+    }
+    const costs = levelCost(Config, prop.config, prop.level);
+    return costs && { label: say('升级'), costs, red: model.checkCanLevelUp(prop) };
+  }
+
+  protected override send({ id, isHave }: CurioProp): void {
+    if (isHave) GameModules.CuriosModel.sendUpgraph(id);
+    else GameModules.CuriosModel.sendCompose(id);
+  }
+
+  protected override keyFor = (): string => 'CuriosLevelUpRead';
+}
+
+/** Raised star by star; the last one awakens it. */
+export class CuriosLevelStarView extends CurioPage {
+  protected override readonly step = 'star';
+
+  protected override offer(prop: CurioProp) {
+    const costs = prop.isHave ? starCost(GameModules.Config, prop.config, prop.star) : undefined;
+    const label = prop.star === AWAKE - 1 ? text(AWAKEN) : say('升星');
+    return costs && { label, costs, red: GameModules.CuriosModel.checkCanLevelUpStar(prop) };
+  }
+
+  protected override send({ id }: CurioProp): void {
+    GameModules.CuriosModel.sendStarUpgraph(id);
+  }
+
+  protected override keyFor(substitutes: readonly Stack[]): string {
+    const general = Object.values(GameModules.Config.CuriosBaseConfig?.generalPiece ?? {});
+    const pieces = substitutes.filter(({ id }) => general.includes(id)).length;
+    if (!pieces) return 'CuriosLevelUpStarCaiLiaoRead';
+    return pieces === substitutes.length ? 'CuriosLevelUpStarRead' : 'CuriosLevelUpStarPieceCaiLiaoRead';
+  }
+}

@@ -1,0 +1,45 @@
+import { MessageDef } from '../../core/bus/MessageDef';
+import { System } from '../../core/ids';
+import { GameModules } from '../../core/modules/GameModules';
+import { say } from '../../core/text/say';
+import { QualityUtil } from '../../ui/values/QualityUtil';
+import { type Decompose, DecomposePanel } from '../base/DecomposePanel';
+import { decomposed } from './rules';
+
+const [NOTHING, HINT] = [30038333, 'decompose'];
+const UP_TO = [3, 4, 5, 6, 7];
+
+interface Spare {
+  id: number;
+  pieceId: number;
+  count: number;
+  quality: number;
+}
+
+/** Takes pieces apart that no curio has use for. */
+export class CuriosDecomposePanel extends DecomposePanel<Spare> {
+  protected override events = [MessageDef.CURIOS_DECOMPOSE];
+
+  static checkHaveCount = (): boolean => GameModules.CuriosModel.getSparePieces().length > 0;
+
+  /** Until the player has looked. */
+  static checkRedPoint = (): boolean =>
+    !GameModules.SystemTipsModel.isClickSystem(System.Curios, HINT) && CuriosDecomposePanel.checkHaveCount();
+
+  protected override OnOpen(): void {
+    super.OnOpen();
+    this.commonWin.Title = say('分解碎片');
+    GameModules.SystemTipsModel.setClickSystem(System.Curios, HINT, true);
+  }
+
+  protected override decompose = (): Decompose<Spare> => ({
+    items: () => GameModules.CuriosModel.getSparePieces().sort((a, b) => b.quality - a.quality || a.id - b.id),
+    keyOf: ({ id }) => id,
+    look: ({ pieceId, count }) => ({ id: pieceId, count }),
+    qualityOf: ({ quality }) => quality,
+    upTo: UP_TO.map((quality) => ({ quality, text: say('{0}及以下', QualityUtil.getQualityName(quality)) })),
+    returns: (chosen) => decomposed(GameModules.Config, chosen),
+    send: (chosen) => GameModules.CuriosModel.sendDecompose(chosen.map(({ id }) => id)),
+    nothing: NOTHING,
+  });
+}

@@ -1,0 +1,22 @@
+import { System } from '../../core/ids';
+import { GameModules } from '../../core/modules/GameModules';
+import { type PageClass, type SystemPage, SystemWindow } from '../../ui/window/SystemWindow';
+import { CuriosPavilionView } from './CuriosPavilionView';
+import { CuriosResonanceView } from './Resonance';
+
+const SOUNDS = 513;
+
+/** The shelves with all curios, those that belong together, and the street where they are found. */
+export class CuriosMainWin extends SystemWindow {
+  static override SYSTEM = System.Curios;
+
+  protected override pages = (): SystemPage[] => [
+    { page: CuriosPavilionView, red: 'MiBaoGe' },
+    { page: CuriosResonanceView },
+  ];
+
+  protected override OnOpen(wanted?: number | PageClass, ...args: unknown[]): void {
+    super.OnOpen(wanted, ...args);
+    GameModules.SoundManager?.LoadEffectAsyncWithSceneId?.(SOUNDS);
+  }
+}

@@ -1,0 +1,110 @@
+import { GameModules } from '../../core/modules/GameModules';
+import { text } from '../../core/text/words';
+import type { AttrItemData } from '../../ui/popups/cells/AttrItem';
+import { GameUtil } from '../../ui/values/GameUtil';
+import type { CurioProp } from './props';
+import {
+  AWAKE,
+  baseAttributes,
+  type Curio,
+  isTimes,
+  passives,
+  privilegesOf,
+  specialOf,
+  starBonus,
+  timesOf,
+  type Value,
+  withStars,
+} from './rules';
+
+// How a curio is told of in windows.
+
+const [COUNT, TOTAL] = [30038322, 30038323];
+
+export const LEVEL = 30020021;
+export const nameOf = (id: number): string => text(GameModules.Config.CuriosConfig?.[id]?.name ?? 0);
+/** The curio as it stands alone. */
+export const largePicture = (id: number): string => `curio_large_${id}_png`;
+
+/** A line that says what is special about a curio. What is absent takes no room. */
+export interface CurioLine {
+  titleStr?: string;
+  numstr?: string;
+  attrData?: AttrItemData;
+  /** What the next step adds. */
+  addStr?: string;
+}
+
+/** In percent, as exactly as it is. */
+const percent = (value: number): string => `${Number((value / 100).toFixed(3))}%`;
+const plus = (value: string): string => `(+${value})`;
+const attribute = ({ id, val }: Value): AttrItemData => ({ id, val, isAdd: true, canClick: true });
+
+/** What the next level or star would add to a value. */
+function gain(prop: CurioProp, value: Value, step: Step | undefined): number {
+  if (
+    !step ||
+    !prop.isHave ||
+    prop.isSpecial ||
+    (step === 'level' ? prop.level >= prop.maxLv : prop.star >= prop.maxStar)
+  )
+    return 0;
+  const { Config } = GameModules;
+  const next: Curio = { ...prop, [step]: prop[step] + 1 };
+  return withStars(Config, next, value).val - withStars(Config, prop, value).val;
+}
+
+/** A privilege in words, with a number where it has one. */
+export function privilegeText(id: number, value: number): string {
+  const row = GameModules.Config.CuriosPrivilegeConfig?.[id];
+  if (!row?.show) return text(row?.text ?? 0);
+  return `${text(row.text)}：+${isTimes(GameModules.Config, id) ? value : percent(value)}`;
+}
+
+export type Step = 'level' | 'star';
+
+/** What is special about a curio, and with a step what that would add. */
+export function specialLines(prop: CurioProp, step?: Step): CurioLine[] {
+  const { Config, CuriosModel: model } = GameModules;
+  const { config } = prop;
+  if (config.isPrivilege) {
+    const now = privilegesOf(Config, prop);
+    return passives(config).map((value) => {
+      const more = isTimes(Config, value.id) ? 0 : gain(prop, value, step);
+      return { titleStr: privilegeText(value.id, now[value.id]), addStr: more ? plus(percent(more)) : undefined };
+    });
+  }
+  const special = specialOf(Config, prop);
+  if (!special) return [];
+  const more = gain(prop, passives(config)[0], step);
+  const addStr = more ? plus(GameUtil.formatAttrValue(special.id, more)) : undefined;
+  const task = config.isGrow && !prop.isSpecial ? Config.CuriosTaskConfig?.[config.passiveTask ?? 0] : undefined;
+  if (!task) return [{ attrData: attribute(special), addStr }];
+  const { curNum, maxNum } = timesOf(Config, prop, model.times);
+  const grow = step === 'level' && prop.isHave && prop.level < prop.maxLv ? (config.passiveCountGrow ?? 0) : 0;
+  return [
+    { titleStr: text(task.desc, task.taskValue), attrData: attribute(special), addStr },
+    { titleStr: text(COUNT), numstr: `${curNum}/${Math.floor(maxNum)}`, addStr: grow ? plus(String(grow)) : undefined },
+    { titleStr: text(TOTAL), attrData: attribute({ id: special.id, val: special.val * Math.min(curNum, maxNum) }) },
+  ];
+}
+
+/** Its own attributes, and what the next star adds to each. */
+export function baseLines(prop: CurioProp, step?: Step): CurioLine[] {
+  const { Config } = GameModules;
+  const now = baseAttributes(Config, prop);
+  const grows = step === 'star' && prop.isHave && prop.star < Math.min(prop.maxStar, AWAKE);
+  const next = grows ? baseAttributes(Config, { ...prop, star: prop.star + 1 }) : [];
+  return now.map((value, i) => {
+    const more = next[i] ? next[i].val - value.val : 0;
+    return { attrData: attribute(value), addStr: more ? plus(GameUtil.formatAttrValue(value.id, more)) : undefined };
+  });
+}
+
+/** The bonus of its stars now, and what the next one adds; both as percent. */
+export function starTexts(prop: CurioProp): { now: string; more: string } {
+  const { Config } = GameModules;
+  const bonus = starBonus(Config, prop);
+  const next = prop.isHave && prop.star < prop.maxStar ? starBonus(Config, { ...prop, star: prop.star + 1 }) : bonus;
+  return { now: percent(bonus), more: next > bonus ? plus(percent(next - bonus)) : '' };
+}

@@ -1,0 +1,53 @@
+import { GameModules } from '../../core/modules/GameModules';
+import { text } from '../../core/text/words';
+import type { AttrItemData } from '../../ui/popups/cells/AttrItem';
+import { privilegeText } from './describe';
+import type { CurioEchoRow } from './rules';
+
+const [ALL_OWNED, ALL_AT_STAR] = [30038327, 30038328];
+
+/** The groups that the player may know of. */
+export function shownGroups(): CurioEchoRow[] {
+  const { CuriosModel: model, UnlockSystem: unlock, Config } = GameModules;
+  return Object.values(Config.CuriosEchoConfig ?? {})
+    .filter(
+      (row) =>
+        !!row &&
+        (row.shop <= 0 || model.checkShopIsUnlock(row.shop)) &&
+        (!row.conditions?.length || unlock.checkConditions(row.conditions)),
+    )
+    .sort((a, b) => a!.priority - b!.priority) as CurioEchoRow[];
+}
+
+/** The first of them that a curio belongs to. */
+export const groupOf = (id: number): CurioEchoRow | undefined => shownGroups().find(({ suit }) => suit.includes(id));
+
+/** A step of a group, and what it gives. */
+export interface EchoStep {
+  desc: string;
+  attrs: AttrItemData[];
+  privileges: string[];
+  isActivate: boolean;
+  isEnough: boolean;
+}
+
+/** What a group gives step by step. Attributes and privileges may have steps of their own. */
+export function stepsOf({ suit, addAttrs = {}, addPrivilege = {} }: CurioEchoRow): EchoStep[] {
+  const { CuriosModel: model } = GameModules;
+  const active = [model.stepOf(suit, addAttrs), model.stepOf(suit, addPrivilege)];
+  const steps = [...new Set([...Object.keys(addAttrs), ...Object.keys(addPrivilege)].map(Number))].sort(
+    (a, b) => a - b,
+  );
+  return steps.map((step) => ({
+    desc: step ? text(ALL_AT_STAR, step) : text(ALL_OWNED),
+    attrs: Object.entries(addAttrs[step] ?? {}).map(([id, val]) => ({
+      id: Number(id),
+      val,
+      isAdd: true,
+      canClick: true,
+    })),
+    privileges: Object.entries(addPrivilege[step] ?? {}).map(([id, value]) => privilegeText(Number(id), value)),
+    isActivate: active.includes(step),
+    isEnough: step <= Math.max(...active),
+  }));
+}

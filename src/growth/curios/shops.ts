@@ -1,0 +1,24 @@
+import { GameModules } from '../../core/modules/GameModules';
+import { text } from '../../core/text/words';
+import { allRows } from './rules';
+
+declare module '../../core/config/rows' {
+  interface TableColumns {
+    'growth/curios/shops': { CuriosShopTypeConfig?: Record<number, { name: number } | undefined> };
+  }
+}
+
+const ALL = 30038318;
+export const ALL_SHOPS = -1;
+
+export const shopName = (shop: number): string => text(GameModules.Config.CuriosShopTypeConfig?.[shop]?.name ?? 0);
+
+/** The shops whose curios can be looked at: all of them first, then the best one. */
+export function shopNames(): { shop: number; name: string }[] {
+  const types = new Set(allRows(GameModules.Config).map(({ materialType }) => materialType));
+  const open = [...types].filter((shop) => shop > 0 && GameModules.CuriosModel.checkShopIsUnlock(shop));
+  return [
+    { shop: ALL_SHOPS, name: text(ALL) },
+    ...open.sort((a, b) => b - a).map((shop) => ({ shop, name: shopName(shop) })),
+  ];
+}
