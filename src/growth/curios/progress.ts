@@ -52,7 +52,7 @@ const COUNTS: Record<number, (least: number) => number | undefined> = {
   9: () => members().length,
   10: () => {
     const { BloodlineModel: bloodlines } = GameModules;
-    return bloodlines?.getBloodlineDataByUid(bloodlines.wearUid)?.tierLv;
+    return bloodlines?.getBloodlineDataByUid(bloodlines.getCurWearUId())?.tierLv;
   },
   11: () => GameModules.MountModel?.getWearData()?.level,
   12: () => GameModules.FishingModel?.getFishLv(),
