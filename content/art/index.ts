@@ -1,3 +1,4 @@
+import { artifactArt, largeArtifacts } from '../artifacts/art';
 import { battleGrounds } from '../battle/grounds';
 import { battleIcons } from '../battle/icons';
 import { battleWords } from '../battle/words';
@@ -62,6 +63,8 @@ export const drawings: Record<string, Picture[]> = {
   battleGrounds,
   petArt,
   curioArt,
+  artifactArt,
+  ...largeArtifacts,
   soulArt,
   fateArt,
   gemArt,

@@ -1,6 +1,5 @@
 import type { AssetsRow } from '../../src/ui/rows';
 import { fromLevel } from '../systems';
-import { artifactRows, specialArtifactRows } from './artifacts';
 import { recipeRows } from './recipes';
 import { things, useRows, wayRows } from './things';
 
@@ -37,8 +36,6 @@ export const tables = {
   AssetsUseConfig: useRows,
   ShopConfig: recipeRows,
   ItemWayConfig: wayRows,
-  ArtifactConfig: artifactRows,
-  SpecialArtifactConfig: specialArtifactRows,
   AlchemyBaseConfig: { expPillDailyCount: 5, energyPillDailyCount: 3 },
   ConstConfig: { itemQixiText: Array.from({ length: 6 }, (_, i) => TITLE + 50 + i) },
   SystemConfig: {

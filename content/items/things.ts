@@ -1,7 +1,7 @@
 import { UseKind, type UseRow } from '../../src/shop/items/rows';
 import { LimitType } from '../../src/shop/shop/rows';
 import type { AssetsRow, Stack } from '../../src/ui/rows';
-import { artifactBoxes, artifactThings } from './artifacts';
+import { artifactThings } from '../artifacts/things';
 
 export interface Thing extends Partial<Omit<AssetsRow, 'name' | 'desc'>> {
   id: number;
@@ -157,7 +157,7 @@ const festive: Thing[] = [
   },
 ];
 
-export const things: Thing[] = [...boxes, ...pills, ...materials, ...festive, ...artifactBoxes, ...artifactThings];
+export const things: Thing[] = [...boxes, ...pills, ...materials, ...festive, ...artifactThings];
 
 export const useRows: Record<number, UseRow> = Object.fromEntries(
   things.flatMap(({ id, use }) => {

@@ -1,4 +1,5 @@
 import { LimitType, type ShopRow, ShopTab, ShopType } from '../../src/shop/shop/rows';
+import { artifactOffers, artifactPacks } from '../artifacts/offers';
 import { bloodlineOffers } from '../bloodlines/offers';
 import { fateOffers } from '../fate/offers';
 import { gemOffers } from '../gems/offers';
@@ -193,6 +194,7 @@ const limitedPacks: Offer[] = (
     [1, '羽翼助力礼', { [FEATHER]: 120, [FEATHER_KING]: 8 }],
     [8, '灵伴助力礼', { [DEW]: 120, [CRYSTAL]: 8 }],
     [99, '开箱助力礼', { [KEY]: 200, [HASTE]: 10 }],
+    ...artifactPacks,
   ] as [number, string, Record<number, number>][]
 ).map(([tag, called, gives]) => ({
   id: 12_000_000 + tag,
@@ -217,4 +219,5 @@ export const offers: Offer[] = [
   ...gemOffers,
   ...fateOffers,
   ...bloodlineOffers,
+  ...artifactOffers,
 ];

@@ -171,6 +171,12 @@ function wearable(context: Context, id: number, count: number): Pick<RewardInfo,
   return { items: left ? [{ id, count: left }] : [], fashion };
 }
 
+/** How something looks that the player has had in his hands is his as a skin. The client knows that by itself. */
+export function ownLookOf(context: Context, item: number): void {
+  const look = context.row<{ param?: number }>('AssetsConfig', item)?.param ?? 0;
+  if (context.row('FashionConfig', look)) own(context, [look]);
+}
+
 /** The looks of pieces that the player has held. */
 const looksOfPieces = ({ player, row }: Context): number[] =>
   player.equip.open

@@ -46,8 +46,4 @@ export const samples: Samples = {
   OtherPlayerCuriosDetailPanel: () => [attrs],
   OtherPlayerFishDetailPanel: () => [{ fishSlot: {}, attrs }],
   OtherPlayerValhallaDetailPanel: () => [{ skillShowInfo: [{ skillId: 1002, heroId: 1 }], totalAttr: attrs }],
-  OtherPlayerArtifactDetailPanel: () => [
-    { 1: { uid: '1', id: 1, quenchLv: 0, element: 1, attr: { level: 1, type: 1, value: 9 } } },
-    { attrMap: attrs },
-  ],
 };

@@ -1,6 +1,5 @@
 import { System } from '../../core/ids';
 import { GameModules } from '../../core/modules/GameModules';
-import { ResDataPath } from '../../core/resources/ResDataPath';
 import { entry } from '../../ui/entries/entry';
 import { mountPicture } from '../../ui/entries/pictures';
 import { type Any, unlocked } from '../../ui/entries/questions';
@@ -20,18 +19,6 @@ export const MountIconRule = system(
   },
   { setIcon: mountPicture },
 );
-
-export const ArtifactIconRule = system({
-  system: System.Artifacts,
-  window: 'ArtifactMainWin',
-  shown: secondRow.shown,
-  events: [...secondRow.events, 'ARTIFACT_ADD', 'ARTIFACT_ADD_LIST_UPDATE', 'ARTIFACT_WEAR_EQUIP'],
-  draw(rule) {
-    const artifact = unlocked(System.Artifacts) ? GameModules.ArtifactModel?.getMainArtifactData() : undefined;
-    rule.setLock(!artifact);
-    rule.setIcon(artifact ? ResDataPath.GetArtifactMainPanelIconShow(artifact.id) : 'main_icon_sb');
-  },
-});
 
 export const FateIconRule = system({ system: [System.Fate, System.Gems], window: 'FateGemPanel' });
 export const ValhallaIconRule = system({ system: System.Valhalla, window: 'ValhallaIMainWin', ...secondRow });

@@ -150,6 +150,14 @@ export const RequestId = {
   curioEye: 64344,
   curioPass: 64345,
   curioBag: 64346,
+  artifactUpgrade: 3500,
+  artifactForge: 3501,
+  artifactWear: 3502,
+  artifactDecompose: 3503,
+  artifactQuench: 3505,
+  artifactRefresh: 3506,
+  artifactLock: 64390,
+  artifactTakeElement: 64391,
 
   // looks
   fashionTimeUp: 1811,
@@ -302,6 +310,7 @@ export const PushId = {
   bloodlineInfo: 4701,
   curios: 5200,
   curioGained: 5201,
+  artifacts: 3500,
   fashions: 1800,
   fashionWorn: 1801,
   fashionEmojis: 1802,

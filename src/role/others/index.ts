@@ -7,7 +7,6 @@ export {
 export { OtherPlayerNewFateDetailPanel } from './details/OtherPlayerNewFateDetailPanel';
 export {
   OtherPlayerAlchemyDetailPanel,
-  OtherPlayerArtifactDetailPanel,
   OtherPlayerCuriosDetailPanel,
   OtherPlayerFishDetailPanel,
   OtherPlayerGemDetailPanel,

@@ -43,13 +43,6 @@ const SYSTEMS: { readonly [button in RoleButton]?: OthersView } = {
     args: ({ fish }) => [fish],
     missing: () => 30035844,
   },
-  artifactBtn: {
-    icon: ({ artifact }) => artifact?.[1] && ResDataPath.GetArtifactMainPanelIconShow(artifact[1].id),
-    has: ({ artifact }) => artifact?.[1],
-    window: 'OtherPlayerArtifactDetailPanel',
-    args: ({ artifact, orb = {} }) => [artifact, orb],
-    missing: () => 30035031,
-  },
   valhallaBtn: {
     has: ({ valhalla }) => valhalla,
     window: 'OtherPlayerValhallaDetailPanel',

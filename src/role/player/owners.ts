@@ -28,7 +28,7 @@ export const OWNERS: readonly (Owner | keyof PlayerRecord)[] = [
   ['systemUnlockInfo', 'UnlockSystem', 'initData'],
   'fashionInfo',
   'other_attr_info',
-  ['artifactInfo', 'ArtifactModel', 'initData'],
+  'artifactInfo',
   'spiritInfo',
   ['fishInfo', 'FishingModel', 'initData'],
 ];

@@ -144,12 +144,12 @@ export class PresetModel extends BaseSystem {
     const spirit = SpiritModel?.GetInfo();
     if (spirit) replace(9, SpiritModel.GetAttrByInfo({ ...spirit, id: chosen(set.spirit, spirit.id) }));
     if (ArtifactModel) {
-      const orbs = (ArtifactModel.orbInfo?.slotData ?? []).map((slot: { index: number }) => ({
+      const orbs = (ArtifactModel.orbs?.orbInfo?.slotData ?? []).map((slot) => ({
         ...slot,
         orbId: set.orb?.[slot.index] ?? -1,
       }));
       const worn: Attributes = ArtifactModel.getArtifactAttr(set.artifact?.[1], set.artifact?.[2]);
-      replace(8, GameUtil.attrAddition(worn, ArtifactModel.getOrbAttrMap(orbs)));
+      replace(8, GameUtil.attrAddition(worn, ArtifactModel.orbs?.getOrbAttrMap(orbs) ?? {}));
     }
     replace(13, ValhallaModel?.getPlanDataAttr(ValhallaModel.GetPlanById(set.valhalla)));
     replace(14, BloodlineModel?.getAttrByUid(set.bloodline));

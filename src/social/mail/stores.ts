@@ -7,7 +7,7 @@ const ARTIFACT = 16;
 /** Kinds of goods whose place can be full, and what the player reads then. */
 const STORES: Readonly<Record<number, { isFull(id: number): unknown; says: number }>> = {
   [ItemType.Pet]: { isFull: () => (GameModules.PetModel?.getLeftComposeCount() ?? 1) <= 0, says: 30032322 },
-  [ARTIFACT]: { isFull: (id) => GameModules.ArtifactModel?.checkArtifactListIsFull?.(id), says: 30035038 },
+  [ARTIFACT]: { isFull: (id) => GameModules.ArtifactModel?.checkArtifactListIsFull({ id, count: 1 }), says: 30035038 },
   [ItemType.Mount]: { isFull: () => GameModules.MountModel?.CheckGridIsFull?.(), says: 30030637 },
   [ItemType.Gem]: { isFull: () => GameModules.GemModel?.checkGemBagIsFull?.(), says: 30035633 },
   [ItemType.ValhallaHero]: { isFull: () => GameModules.ValhallaModel?.checkBagIsFull?.(1), says: 30036073 },

@@ -122,7 +122,7 @@ export class ItemIcon extends ItemRenderer<ItemIconData> {
     const orb = type === ItemType.ArtifactOrb ? GameModules.Config.OrbConfig?.[id] : undefined;
     this.artifactOrbGr.visible = !!orb;
     const { ArtifactModel } = GameModules;
-    if (orb) this.typeArtifactOrbLab.text = ArtifactModel?.getTypeNameByPosType(orb.posType) ?? '';
+    if (orb) this.typeArtifactOrbLab.text = ArtifactModel?.orbs?.getTypeNameByPosType(orb.posType) ?? '';
     this.timeResGr.visible = type === ItemType.Timed;
     if (type === ItemType.Timed) this.timeResLab.text = validTime(param);
   }

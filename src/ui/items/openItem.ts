@@ -26,7 +26,7 @@ function handbookPage(id: number, item: AssetsRow): Target | null | undefined {
     case ItemType.TeamFightHero:
       return ['TeamFightHeroInfoPanel', [id], 0];
     case ItemType.ArtifactOrb:
-      return ['ArtifactOrbIllusInfoPanel', ArtifactModel?.getEmpatyOrbDataById(id)];
+      return ['ArtifactOrbIllusInfoPanel', ArtifactModel?.orbs?.getEmpatyOrbDataById(id)];
     case ItemType.SpecialSword: {
       const sword = GameModules.Config.SpecialSwordConfig?.[id];
       return sword ? ['MountHandbookDetailView', sword.showId] : null;

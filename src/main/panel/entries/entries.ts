@@ -14,7 +14,6 @@ type Dots<Button extends string> = { readonly [button in Button]?: RedNode };
 const ROLE_RULES: Rules<RoleButton> = {
   mountBtn: 'MountIconRule',
   fateBtn: 'FateIconRule',
-  artifactBtn: 'ArtifactIconRule',
   fishBtn: 'FishIcon2Rule',
   valhallaBtn: 'ValhallaIconRule',
   elfBtn: 'ElfIconRule',
@@ -49,7 +48,6 @@ export function ruleOf(name: string): Rule | undefined {
 const ROLE_DOTS: Dots<RoleButton> = {
   mountBtn: 'SwordIcon',
   fateBtn: 'Fate',
-  artifactBtn: 'Artifact',
   fishBtn: 'fishIcon',
   valhallaBtn: 'Valhalla',
   elfBtn: 'Elf',

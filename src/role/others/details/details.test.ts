@@ -3,14 +3,13 @@ import { startPlaying } from '../../../../sandbox/playing';
 import { GameModules } from '../../../core/modules/GameModules';
 import { registry } from '../../../core/modules/registry';
 import { type ArrayCollection, TouchEvent } from '../../../engine';
-import type { DetailPanel, SlotData } from '../../../ui/details';
+import type { DetailPanel } from '../../../ui/details';
 import type { AttrRowData } from '../../../ui/popups/attributes/ShowTotalAttrView';
 
 beforeAll(async () => {
   await startPlaying();
   Object.assign(GameModules.Config, {
     FateSkillConfig: Object.fromEntries(Array.from({ length: 13 }, (_, i) => [i + 1, { quality: 2, icon: 'a' }])),
-    ArtifactConfig: { 1: { quality: 4, type: 1 }, 2: { quality: 3, type: 2 } },
   });
 });
 
@@ -40,42 +39,14 @@ test('talents are read six at a time, and no page lies outside', async () => {
   panel.CloseSelf();
 });
 
-test('the second artifact is shown when there is one, and none closes the panel', async () => {
-  const artifact = (id: number) => ({
-    uid: `${id}`,
-    id,
-    quenchLv: 0,
-    element: 1,
-    attr: { level: 1, type: id, value: 9 },
-  });
-  const panel = await open('OtherPlayerArtifactDetailPanel', { 1: artifact(1) }, { attrMap: { 3: 7 } });
-  const tap = (place: number) => entries<SlotData>(panel.slotList)[place - 1].tap!();
-  tap(2);
-  expect(attributes(panel)).toEqual({ 1: 9 });
-  expect(panel.moreGroup.visible).toBe(true);
-  panel.CloseSelf();
-  const both = await open('OtherPlayerArtifactDetailPanel', { 1: artifact(1), 2: artifact(2) }, { attrMap: { 3: 7 } });
-  entries<SlotData>(both.slotList)[1].tap!();
-  expect(attributes(both)).toEqual({ 2: 9 });
-  expect(both.moreGroup.visible).toBe(false);
-  both.CloseSelf();
-  await open('OtherPlayerArtifactDetailPanel', {}, {});
-  expect(GameModules.ViewManager.isShow(registry.get('OtherPlayerArtifactDetailPanel')!)).toBe(false);
-});
-
 test('some curios attributes are always told', async () => {
   const panel = await open('OtherPlayerCuriosDetailPanel', { 51: 3 });
   expect(attributes(panel)).toMatchObject({ 4: 0, 51: 3, 52: 0, 53: 0, 54: 0, 55: 0, 56: 0 });
 });
 
-test('what the owners of curios and artifacts answer is shown', async () => {
-  Object.assign(GameModules, {
-    CuriosModel: { getCuriosAttrTypeList: () => ({ 51: 1, 1: 1 }) },
-    ArtifactModel: { getQuenchAttrByData: () => ({ 6: 12, 7: 30 }), getArtifactAttrListByData: () => [] },
-  });
+test('what the owner of curios answers is shown', async () => {
+  Object.assign(GameModules, { CuriosModel: { getCuriosAttrTypeList: () => ({ 51: 1, 1: 1 }) } });
   const curios = await open('OtherPlayerCuriosDetailPanel', { 1: 8 });
   expect(attributes(curios)).toMatchObject({ 1: 8, 51: 0 });
-  const quenched = { uid: '1', id: 1, quenchLv: 2, element: 1, attr: { level: 1, type: 1, value: 9 } };
-  expect(attributes(await open('OtherPlayerArtifactDetailPanel', { 1: quenched }))).toEqual({ 1: 9, 6: 12 });
-  Object.assign(GameModules, { CuriosModel: undefined, ArtifactModel: undefined });
+  Object.assign(GameModules, { CuriosModel: undefined });
 });

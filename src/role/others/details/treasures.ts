@@ -1,9 +1,6 @@
 import { GameModules } from '../../../core/modules/GameModules';
 import { say } from '../../../core/text/say';
-import { text } from '../../../core/text/words';
-import { Util } from '../../../core/util/Util';
-import { Tween } from '../../../engine';
-import { attrLines, type Detail, DetailPanel, type DetailSlotItem, type SlotData } from '../../../ui/details';
+import { attrLines, type Detail, DetailPanel } from '../../../ui/details';
 import type { AttrItemData } from '../../../ui/popups/cells/AttrItem';
 import { SkillDetailType } from '../../../ui/skills';
 import type { Attributes } from '../../../ui/values/attributes';
@@ -116,95 +113,3 @@ const formationSkills = (levels: [group: string, level: number][]) => ({
     showLevel: level,
   })),
 });
-
-interface Artifact {
-  uid: string;
-  id: number;
-  quenchLv: number;
-  element: number;
-  attr: { level: number; type: number; value: number };
-  skillGroup?: number;
-  eSkillGroup?: number;
-}
-
-const [LEVEL, EMPTY] = [30020021, 30035032];
-const QUENCHED = 9;
-const LONG_NAME = 7;
-const [SMALL, LARGE] = [0.6, 0.7];
-const SWITCH = 200;
-
-const qualityOf = ({ id, quenchLv }: Artifact): number =>
-  quenchLv > 0 ? QUENCHED : (GameModules.Config.ArtifactConfig?.[id]?.quality ?? 1);
-
-const orbLine = (line: AttrItemData): AttrItemData => ({
-  ...line,
-  adjustSizeScale: Util.parseAttrName(line.id).length > LONG_NAME ? 0.8 : 1,
-});
-
-export class OtherPlayerArtifactDetailPanel extends DetailPanel<
-  [artifacts: Record<number, Artifact | undefined>, orb?: { attrMap?: Attributes }]
-> {
-  private shown = 1;
-
-  protected override OnOpen(...record: typeof this.record): void {
-    this.shown = 1;
-    super.OnOpen(...record);
-  }
-
-  protected override describe(artifacts: Record<number, Artifact | undefined>, orb?: { attrMap?: Attributes }) {
-    const artifact = artifacts[this.shown];
-    if (!artifact) return undefined;
-    const orbs = this.shown === 1 ? attrLines(orb?.attrMap).map(orbLine) : [];
-    const { attr } = artifact;
-    return {
-      title: say('法宝'),
-      slots: { entries: [1, 2].map((place) => this.slot(place, artifacts[place])) },
-      skill: skillOf(artifact),
-      attrs: [
-        { id: attr.type, val: attr.value, isLight: true, size: 20 },
-        ...(artifact.quenchLv ? attrLines(GameModules.ArtifactModel?.getQuenchAttrByData(artifact)).slice(0, 1) : []),
-        ...(GameModules.ArtifactModel?.getArtifactAttrListByData(artifact, 0, true, false) ?? []),
-      ],
-      more: orbs.length ? { title: say('宝珠'), attrs: orbs } : undefined,
-    };
-  }
-
-  private slot(place: number, artifact: Artifact | undefined): SlotData {
-    const isShown = place === this.shown;
-    return {
-      id: artifact?.id,
-      quality: artifact && qualityOf(artifact),
-      level: text(LEVEL, artifact?.attr.level),
-      name: artifact ? undefined : text(EMPTY),
-      scale: isShown ? 1 : SMALL / LARGE,
-      alpha: isShown ? 1 : 0.5,
-      tap: () => this.switchTo(place),
-    };
-  }
-
-  private switchTo(place: number): void {
-    if (place === this.shown || !this.record[0][place]) return;
-    this.shown = place;
-    this.show();
-    this.scroller.stopAnimation();
-    this.scroller.viewport!.scrollV = 0;
-    this.slotList.children.forEach((cell, i) => {
-      const { iconGroup } = cell as DetailSlotItem;
-      const [from, to] = i + 1 === place ? [SMALL / LARGE, 1] : [1, SMALL / LARGE];
-      Object.assign(iconGroup, { scaleX: from, scaleY: from, alpha: i + 1 === place ? 0.5 : 1 });
-      Tween.get(iconGroup, { override: true }).to({ scaleX: to, scaleY: to, alpha: i + 1 === place ? 1 : 0.5 }, SWITCH);
-    });
-  }
-}
-
-/** The forged skill and, below it, that of the element. */
-function skillOf({ skillGroup, eSkillGroup, quenchLv, id }: Artifact): Detail['skill'] {
-  const quality = GameModules.Config.ArtifactConfig?.[id]?.quality ?? 1;
-  const forged = skillGroup ? GameModules.Config.ArtifactSkillDescConfig?.[skillGroup]?.[quality]?.desc : undefined;
-  const element = eSkillGroup
-    ? GameModules.Config.ArtifactElementSkillConfig?.[eSkillGroup]?.[quenchLv]?.skillId
-    : undefined;
-  const row = GameModules.Config.SkillConfig?.[element ?? 0];
-  const lines = [forged, row?.desc].filter((line) => line !== undefined).map((line) => text(line));
-  return lines.length ? { name: row ? text(row.skillName) : '', desc: lines.join('<br>') } : undefined;
-}

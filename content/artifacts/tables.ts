@@ -1,0 +1,256 @@
+import { type ArtifactBaseRow, ArtifactType } from '../../src/growth/artifacts/rules';
+import type { Stack } from '../../src/ui/rows';
+import { soldIn } from '../shop/ways';
+import { fromLevel, inCalendar } from '../systems';
+import { type Kind, kinds, lines, QUALITIES } from './kinds';
+import { elementGroups, elementSkills, forgedSkills, groups, QUENCHINGS, STARS, skillId } from './skills';
+import {
+  CHARM,
+  ESSENCE,
+  FIRST_LEVEL,
+  HAMMER,
+  IRON,
+  materials,
+  PLAIN,
+  QUENCH_LEVEL,
+  SAND,
+  SECOND_LEVEL,
+  SEEDS,
+  SPLINTER,
+} from './things';
+
+export const [SKILL_NAME, SKILL_TEXT] = [93_610_000, 93_710_000];
+export const [NAME, TEXT] = [91_000_000, 92_000_000];
+/** What a group can do over all its stars, by group and quality; and what an element can. */
+export const [GROUP_TEXT, ELEMENT_TEXT] = [93_890_000, 93_895_000];
+export const SYSTEM_NAMES = 30_084_209;
+export const RULES = 93_899_001;
+
+const whole = (value: number): number => Math.max(1, Math.round(value));
+const stack = (id: number, count: number): Stack => ({ id, count });
+
+/** What a blow of an artifact looks like. */
+const EFFECT = 2103;
+
+/** Levels of each quality; the best ones get ten more with each quenching. */
+const LEVELS: Record<number, number> = { 3: 20, 4: 30, 5: 40, 6: 50, 7: 50 };
+const QUENCH_QUALITY = 6;
+const [STEP, FORGE_LEVEL] = [10, 10];
+const levelsOf = (quality: number): number => LEVELS[quality] + (quality >= QUENCH_QUALITY ? QUENCHINGS * STEP : 0);
+/** Up to which level an artifact grows that was quenched so often. */
+const QUENCH_FROM = 50;
+
+const BREAKTHROUGHS = [5, 10, 15, 20, 25, 30, 40, 50, 60, 70, 80, 90, 100];
+
+/** From how many stars to how many a forged skill goes; the first ones have none. */
+const STARS_OF: Record<number, [number, number]> = { 4: [1, 3], 5: [1, 4], 6: [2, 5], 7: [2, STARS] };
+
+/** Iron for the step from a level to the next. */
+const ironFor = (quality: number, level: number): number => whole((1 + level * 0.55) * (quality - 1) * 0.8);
+
+function upgradeRows(quality: number) {
+  const most = levelsOf(quality);
+  let spent = 0;
+  return Object.fromEntries(
+    Array.from({ length: most }, (_, i) => {
+      const level = i + 1;
+      const returns = [stack(IRON, 2 * quality + Math.round(spent * 0.8))];
+      const iron = ironFor(quality, level);
+      const isHard = BREAKTHROUGHS.includes(level + 1);
+      const rate = Math.max(isHard ? 40 : 60, 100 - Math.floor(level / 2) * 2 - (isHard ? 15 : 0));
+      spent += iron;
+      if (level === most) return [level, { rate: 0, returns }];
+      const consumes = [stack(IRON, iron)];
+      const totalConsumes = [...consumes, stack(CHARM, isHard ? 3 : 1)];
+      return [level, { consumes, totalConsumes, rate, returns }];
+    }),
+  );
+}
+
+/** What the extra attributes bring at a time. */
+const extrasOf = (quality: number): Record<number, number> =>
+  Object.fromEntries(
+    Object.entries({ 1: 300, 2: 60, 3: 30, 4: 10 }).map(([id, value]) => [id, whole(value * 1.45 ** (quality - 3))]),
+  );
+
+/** Attributes that a fitting skill brings, with every star more. */
+const FORGED: Record<ArtifactType, number[]> = { [ArtifactType.Main]: [12, 205], [ArtifactType.Second]: [11, 13] };
+const forgedId = (quality: number, attribute: number): number => quality * 1000 + attribute;
+
+const byQuality = <Row>(row: (quality: number) => Row): Record<number, Row> =>
+  Object.fromEntries(QUALITIES.map((quality) => [quality, row(quality)]));
+
+const TRIES = 10;
+const HAMMERS = [0, 1, 1, 2, 2, 3, 3, 4, 5, 6];
+
+const base: ArtifactBaseRow = {
+  capacity: 100,
+  forgeCountMax: TRIES,
+  forgeLevel: FORGE_LEVEL,
+  forgeHours: 24,
+  // The first time is free.
+  forgeConsume: byQuality((quality) =>
+    Object.fromEntries(HAMMERS.map((count, i) => [i, stack(HAMMER, Math.ceil((count * (quality - 2)) / 3))])),
+  ),
+  skillLvLimit: STARS_OF,
+  skillGourps: groups.filter(({ type, fits }) => type === ArtifactType.Main && !fits).map(({ id }) => id),
+  eSkillGourps: groups.filter(({ type, fits }) => type === ArtifactType.Second && !fits).map(({ id }) => id),
+  eAttrLevelCond: BREAKTHROUGHS,
+  extraAttrs: byQuality(extrasOf),
+  quenchQuality: QUENCH_QUALITY,
+  quenchMatchAttrs: { 5: 300 },
+  quenchPieceCount: { [ESSENCE]: stack(SPLINTER, 10) },
+  quenchSelectQuality: Object.fromEntries(SEEDS.map((id, i) => [i + 1, { id }])),
+  resetConsume: [stack(SAND, 2)],
+};
+
+const forgeRows = Object.fromEntries(
+  Array.from({ length: STARS }, (_, i) => {
+    const level = i + 1;
+    return [
+      level,
+      {
+        level,
+        upRate: [100, 70, 50, 35, 20, 0][i],
+        fitRate: 40,
+        fitReturns: [stack(HAMMER, 2 * level)],
+        unfitReturns: [stack(HAMMER, 3 * level)],
+      },
+    ];
+  }),
+);
+
+/** Row 0 is an artifact that was never quenched: it only says how far that one grows. */
+const quenchRows = Object.fromEntries(
+  Array.from({ length: QUENCHINGS + 1 }, (_, times) => {
+    const row = {
+      level: QUENCH_FROM + (times - 1) * STEP,
+      levelmax: QUENCH_FROM + times * STEP,
+      attrs1: times ? { 12: 100 * times } : {},
+      addAttrs1: times ? { 12: 10 } : {},
+      attrs2: times ? { 11: 100 * times } : {},
+      addAttrs2: times ? { 11: 10 } : {},
+      consumes: times ? [stack(ESSENCE, 2 * times), stack(SAND, times)] : [],
+      returns: times ? [stack(ESSENCE, times * (times + 1)), stack(SAND, times)] : [],
+    };
+    return [times, row];
+  }),
+);
+
+const kindRow = ({ id, quality, type, attribute }: Kind) => [
+  id,
+  {
+    id,
+    quality,
+    type,
+    initAttrs: [{ id: attribute, value: 40 * quality, up: 2 * quality }],
+    picShow: `artifact_${id - (id % 10) + 1}_L`,
+    iconShow: `artifact_${id}`,
+    atkEffectid: EFFECT,
+  },
+];
+
+const skillRow = ({ id, icon }: { id: number; icon: string }) => [
+  id,
+  {
+    id,
+    skillName: SKILL_NAME + id,
+    desc: SKILL_TEXT + id,
+    icon,
+    effectId: EFFECT,
+    actions: [id * 10],
+    tagIcons: [],
+  },
+];
+
+const system = (place: number, level: number, more = {}) => {
+  const id = { 0: 209, 1: 210, 16: 225 }[place]!;
+  return [id, { id, name: SYSTEM_NAMES + place, icon: 'main_icon_sb', conditions: fromLevel(level), ...more }];
+};
+
+export const tables = {
+  AssetsConfig: Object.fromEntries(
+    materials.map(({ id, icon, quality }) => [
+      id,
+      { id, name: NAME + id, desc: TEXT + id, icon, quality, type: 1, ifShow: 1, ...soldIn(id) },
+    ]),
+  ),
+  ArtifactConfig: Object.fromEntries(kinds.map(kindRow)),
+  SpecialArtifactConfig: Object.fromEntries(
+    kinds.flatMap(({ id, attribute, stars }) => (stars ? [[id, { id, mainType: attribute, skillStar: stars }]] : [])),
+  ),
+  ArtifactBaseConfig: base,
+  ArtifactConsumeConfig: byQuality(upgradeRows),
+  ArtifactForgeConfig: forgeRows,
+  ArtifactForgeSkillConfig: Object.fromEntries(
+    lines.map(({ attribute, type }) => [
+      attribute,
+      Object.fromEntries(
+        QUALITIES.filter((quality) => STARS_OF[quality]).map((quality) => {
+          const skillGroupId = groups.find(({ fits }) => fits === attribute)!.id;
+          return [quality, { [type]: { skillGroupId, attr: FORGED[type].map((id) => forgedId(quality, id)) } }];
+        }),
+      ),
+    ]),
+  ),
+  ArtifactForgeAttrsConfig: Object.fromEntries(
+    Object.keys(STARS_OF).flatMap((quality) =>
+      Object.values(FORGED)
+        .flat()
+        .map((attrId) => {
+          const each = 10 * (Number(quality) - 1);
+          const value = Object.fromEntries(Array.from({ length: STARS }, (_, i) => [i + 1, each * (i + 1)]));
+          return [forgedId(Number(quality), attrId), { attrId, value }];
+        }),
+    ),
+  ),
+  ArtifactSkillConfig: Object.fromEntries(
+    groups.map(({ id }) => [
+      id,
+      Object.fromEntries(Array.from({ length: STARS }, (_, i) => [i + 1, { skillIds: [skillId(id, i + 1)] }])),
+    ]),
+  ),
+  ArtifactSkillDescConfig: Object.fromEntries(
+    groups.map(({ id }) => [
+      id,
+      Object.fromEntries(Object.keys(STARS_OF).map((quality) => [quality, { desc: GROUP_TEXT + id * 10 + +quality }])),
+    ]),
+  ),
+  ArtifactQuenchConfig: quenchRows,
+  ArtifactElementSkillConfig: Object.fromEntries(
+    elementGroups.map(({ id, element }) => [
+      id,
+      Object.fromEntries(
+        elementSkills
+          .filter(({ group }) => group === id)
+          .map((skill) => [skill.step, { elementType: element, skillId: skill.id }]),
+      ),
+    ]),
+  ),
+  ArtifactElementSkillDescConfig: Object.fromEntries(
+    elementGroups.map(({ id, type, element }) => [
+      id,
+      { id, type, elementType: element, desc: ELEMENT_TEXT + id, priority: element },
+    ]),
+  ),
+  SkillConfig: Object.fromEntries([
+    ...forgedSkills.map(({ id, group }) => skillRow({ id, icon: `skill_artifact_${group}` })),
+    ...elementSkills.map(({ id, group }) => skillRow({ id, icon: `sbcs_bm_yuansu_${group % 10}` })),
+  ]),
+  RuleConfig: { 9: { id: 9, name: RULES, text: RULES + 1 } },
+  /** What skills of the second type leave on their owner. */
+  SkillEffectConfig: Object.fromEntries(
+    [
+      { id: 3101, wordArt: 'battle_txt_shanbi' },
+      { id: 3102, wordArt: 'battle_txt_fanji' },
+    ].map((buff) => [
+      buff.id,
+      { ...buff, group: buff.id, type: 100, icon: 'buff_eye', hitEffs: ['sp_skill_aura_gold'], iconAnim: 1 },
+    ]),
+  ),
+  SystemConfig: Object.fromEntries([
+    system(0, FIRST_LEVEL, inCalendar(6.5, 'palace', PLAIN, 2)),
+    system(1, SECOND_LEVEL),
+    system(16, QUENCH_LEVEL),
+  ]),
+};

@@ -1,0 +1,72 @@
+import { MessageDef } from '../../core/bus/MessageDef';
+import { GameModules } from '../../core/modules/GameModules';
+import { text } from '../../core/text/words';
+import { TimerManager } from '../../core/timers/TimerManager';
+import { askCostOnceADay, askInTurn, UserWarn } from '../../ui/popups';
+import type { Stack } from '../../ui/rows';
+import { type Decompose, DecomposePanel } from '../base/DecomposePanel';
+import { lookOf } from './describe';
+import { PRECIOUS } from './growing';
+import { type Artifact, inOrder, qualityOf, TYPES } from './rules';
+
+const [TITLE, RETURNS, PRECIOUS_TOO, GROWN_TOO, PLANNED, NOTHING] = [
+  30035012, 30032778, 30032744, 30032797, 30096007, 30032739,
+];
+/** A number has to be typed for what has come so far. */
+const [GROWN, STARS] = [30, 4];
+const tables = () => GameModules.Config;
+
+const isGrown = (artifact: Artifact): boolean =>
+  qualityOf(tables(), artifact) >= PRECIOUS &&
+  (artifact.attr.level >= GROWN || artifact.skillLv >= STARS || artifact.quenchLv > 0);
+
+/** Asks once for each reason why the player might regret it. */
+function askAndSend(artifacts: readonly Artifact[], returns: readonly Stack[]): void {
+  const { ArtifactModel: model } = GameModules;
+  const send = (): void => model.sendArtifactDecompose(artifacts.map(({ uid }) => uid));
+  const isPrecious = artifacts.some((artifact) => qualityOf(tables(), artifact) >= PRECIOUS);
+  const asksNumber = (): void => {
+    if (artifacts.some(isGrown))
+      // The window that has asked before is still closing.
+      TimerManager.ins().doNext(() => UserWarn.ins().showInputText({ func: send }, text(GROWN_TOO)), model);
+    else send();
+  };
+  askCostOnceADay('ArtifactDecompose', text(RETURNS), returns, () =>
+    askInTurn([isPrecious && { text: text(PRECIOUS_TOO), key: 'ArtifactDecompose' }], asksNumber),
+  );
+}
+
+/** Artifacts become what others grow with. */
+export class ArtifactDecompose extends DecomposePanel<Artifact> {
+  static override NAME = TITLE;
+  protected override events = [MessageDef.ARTIFACT_DECOMPOSE, MessageDef.ARTIFACT_LOCK, MessageDef.ARTIFACT_ADD];
+
+  protected override decompose(): Decompose<Artifact> {
+    const { ArtifactModel: model, PresetModel: plans } = GameModules;
+    const isUsed = ({ uid }: Artifact): boolean => !!plans?.IsArtifactUsed(uid);
+    const free = () =>
+      inOrder(
+        tables(),
+        TYPES.flatMap((type) => model.getArtifactInfo()[type] ?? []).filter(
+          ({ uid, lock }) => !lock && !model.checkArtifactIsEquipped(uid),
+        ),
+      ).reverse();
+    return {
+      items: free,
+      keyOf: ({ uid }) => uid,
+      look: (artifact) => ({ ...lookOf(artifact), used: isUsed(artifact) }),
+      qualityOf: (artifact) => qualityOf(tables(), artifact),
+      upTo: [
+        { quality: 0, text: 30035013 },
+        { quality: 4, text: 30035014 },
+        { quality: 6, text: 30035015 },
+        { quality: 7, text: 30035016 },
+      ],
+      isSpared: ({ quenchLv }) => quenchLv > 0,
+      refusal: (artifact) => (isUsed(artifact) ? PLANNED : undefined),
+      returns: (chosen) => model.getArtifactsDecomposeMaterial(chosen.map(({ uid }) => uid)),
+      send: askAndSend,
+      nothing: NOTHING,
+    };
+  }
+}

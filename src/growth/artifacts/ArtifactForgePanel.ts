@@ -1,0 +1,146 @@
+import { dispatch } from '../../core/bus/MessageCenter';
+import { MessageDef } from '../../core/bus/MessageDef';
+import { Share } from '../../core/ids';
+import { GameModules } from '../../core/modules/GameModules';
+import { registry } from '../../core/modules/registry';
+import { text, tip } from '../../core/text/words';
+import { Util } from '../../core/util/Util';
+import { BaseView } from '../../core/view/BaseView';
+import { GameServer } from '../../net/clock/GameServer';
+import { askInTurn } from '../../ui/popups';
+import { playOnce } from '../../ui/spine';
+import { classOf, openWindow, showWayTo } from '../../ui/windows';
+import { countTo } from './cells';
+import { allLines, forgedWords } from './describe';
+import { canForge, forgeChances, forgeCost, forgesLeft } from './growing';
+import { mineSells } from './habits';
+import { Forged } from './messages';
+import { type Artifact, skillFits, typeOf } from './rules';
+import { ArtifactForgeSkillListShow, ArtifactSelect } from './selection';
+
+const [CHANCES, TRIES, NO_MORE, MAY_LOSE, FOUND, LOST] = [30035019, 30035020, 30035029, 30035088, 30035089, 30035090];
+/** The pack that is offered when something runs short. */
+const PACK = 6;
+const SHARE = 'ShareSelectionView';
+
+const tables = () => GameModules.Config;
+
+/** More luck while the forge has its festival, in hundredths of a percent. */
+interface Festival {
+  ArtifactForgeUpMap?: Record<number, { starUp: number; fitUp: number } | undefined>;
+}
+const festival = () =>
+  classOf<{ getActivityData(): Festival | null }>('ActivityArtifactForgeUpData')?.getActivityData() ?? undefined;
+const chanceText = (percent: number, more = 0): string => `${percent}%${more > 0 ? `(+${more / 100}%)` : ''}`;
+
+export interface ArtifactForgePanel extends ArtifactForgePanelSkin {}
+/** An artifact gets its skill here, or a better one. */
+export class ArtifactForgePanel extends BaseView {
+  private uid = 0;
+  /** Until the answer, and until what it has brought was seen. */
+  private isBusy = false;
+
+  protected override childrenCreated(): void {
+    super.childrenCreated();
+    for (const button of [this.selectBtn, this.changeBtn])
+      this._AddClick(button, () => GameModules.ViewManager.open(ArtifactSelect));
+    this._AddClick(this.skillsBtn, () => GameModules.ViewManager.open(ArtifactForgeSkillListShow, this.uid));
+    this._AddClick(this.festivalBtn, () => openWindow('ArtifactForgeUpProbability'));
+    this._AddClick(this.forgeBtn, this.forge);
+    this._AddClick(this.shareBtn, () => {
+      const { artifact } = this;
+      if (artifact)
+        openWindow(SHARE, (channel) =>
+          GameModules.ShareModel?.sendShareData(Share.Artifact, [typeOf(tables(), artifact), artifact.uid], channel),
+        );
+    });
+  }
+
+  protected override initRuleIcons(): void {
+    this.addIconRule(this.limitPackageBtn, registry.get('ForgeLimitPackageIconRule') as never);
+  }
+
+  protected override OnOpen(uid?: number): void {
+    dispatch(MessageDef.ARTIFACT_TAB_SELECTED, 1);
+    this.isBusy = false;
+    if (uid) this.uid = uid;
+    this.observe(MessageDef.ARTIFACT_FORGE_SELECTED, (chosen) => {
+      this.uid = chosen;
+      this.refresh();
+    });
+    this.observe(MessageDef.ARTIFACT_FORGE, (outcome) => void this.showOutcome(outcome));
+    for (const event of [MessageDef.ARTIFACT_LOCK, MessageDef.ARTIFACT_WEAR_EQUIP, MessageDef.ARTIFACT_UPGRADE])
+      this.observe(event, () => this.refresh());
+    showWayTo(this.shareBtn, SHARE);
+    Util.setIncludeInLayoutVisible(this.festivalBtn, !!festival());
+    this.refresh();
+  }
+
+  /** Another page has chosen what to forge. */
+  protected override OnResume(uid?: number): void {
+    if (uid) this.uid = uid;
+    this.refresh();
+  }
+
+  private get artifact(): Artifact | null {
+    return GameModules.ArtifactModel.getArtifactDataByUId(this.uid);
+  }
+
+  private refresh(): void {
+    const { artifact } = this;
+    this.currentState = artifact ? 'selected' : 'notSelected';
+    if (!artifact) return;
+    this.showComp.show(artifact);
+    this.attrList.updateData(allLines(artifact));
+    const skill = forgedWords(artifact);
+    this.skillList.updateData(skill ? [skill] : []);
+    Util.setIncludeInLayoutVisible(this.noSkillLab, !skill);
+    const isOpen = canForge(tables(), artifact, GameServer.serverTimeMilli);
+    const cost = forgeCost(tables(), artifact);
+    const { star, fit } = forgeChances(tables(), artifact);
+    const more = festival()?.ArtifactForgeUpMap?.[artifact.skillLv || 1];
+    this.chanceLab.text = text(CHANCES, chanceText(star, more?.starUp), chanceText(fit, more?.fitUp));
+    this.leftLab.text = text(TRIES, forgesLeft(tables(), artifact));
+    const show = Util.setIncludeInLayoutVisible;
+    for (const part of [this.chanceLab, this.costGroup]) show(part, isOpen);
+    show(this.costItem, !!cost?.count);
+    if (cost?.count) this.costItem.setPropData(cost);
+    show(this.freeLab, !cost?.count);
+    show(this.timeGroup, isOpen && artifact.forgeTime > 0);
+    countTo(this.timeLab, isOpen ? artifact.forgeTime : 0, () => this.refresh());
+    Util.setGray(this.forgeBtn, !isOpen);
+  }
+
+  private forge(): void {
+    const { artifact } = this;
+    if (!artifact || this.isBusy) return;
+    const cost = forgeCost(tables(), artifact);
+    if (!cost || !canForge(tables(), artifact, GameServer.serverTimeMilli)) {
+      tip(NO_MORE);
+      return;
+    }
+    const { id, count } = cost;
+    if (mineSells(id, count) || !GameModules.ItemModel.checkItemEnough(id, count, true, 1, PACK, artifact.uid)) return;
+    const isRisky = skillFits(tables(), artifact);
+    askInTurn([isRisky && { text: text(MAY_LOSE), key: 'ArtifactForgeFits' }], () => this.send(artifact.uid));
+  }
+
+  private send(uid: number): void {
+    if (this.isBusy) return;
+    this.isBusy = true;
+    GameModules.ArtifactModel.sendArtifactForge(uid, () => {
+      this.isBusy = false;
+    });
+  }
+
+  /** Sparks fly, and then it is seen what has become of it. */
+  private async showOutcome(outcome: Forged): Promise<void> {
+    GameModules.SoundManager?.PlayEffect('effect_artifactForge_mp3');
+    await playOnce(this.forgeEff);
+    this.isBusy = false;
+    if (!this.m_IsOpen) return;
+    this.refresh();
+    if (outcome === Forged.Found) tip(FOUND);
+    if (outcome === Forged.Lost) tip(LOST);
+  }
+}

@@ -1,0 +1,49 @@
+import { dispatch } from '../../core/bus/MessageCenter';
+import { MessageDef } from '../../core/bus/MessageDef';
+import { System } from '../../core/ids';
+import { GameModules } from '../../core/modules/GameModules';
+import { tip } from '../../core/text/words';
+import { type SystemPage, SystemWindow } from '../../ui/window/SystemWindow';
+import { ArtifactForgePanel } from './ArtifactForgePanel';
+import { ArtifactUpgradePanel } from './ArtifactUpgradePanel';
+
+const [TITLE, NO_ARTIFACT, UPGRADE, FORGE, ORBS] = [30035033, 30035027, 30035000, 30035007, 30035069];
+const [IRON, CHARM, HAMMER, ORB_STONE] = [52, 53, 54, 200];
+const [ABOUT_FORGING, ABOUT_ORBS] = [9, 117];
+const ORB_SYSTEM = 226;
+
+/** Where the worn artifacts grow, and the orbs that they carry. */
+export class ArtifactMainWin extends SystemWindow {
+  static override NAME = TITLE;
+  static override SYSTEM = System.Artifacts;
+
+  static override openCheck(showTip: unknown = true): boolean {
+    if (!super.openCheck(showTip)) return false;
+    if (GameModules.ArtifactModel.getMainArtifactData()) return true;
+    if (showTip !== false) tip(NO_ARTIFACT);
+    return false;
+  }
+
+  protected override pages(): SystemPage[] {
+    return [
+      { page: ArtifactUpgradePanel, name: UPGRADE, items: [IRON, CHARM], help: ABOUT_FORGING },
+      { page: ArtifactForgePanel, name: FORGE, items: [HAMMER], help: ABOUT_FORGING },
+      // Their feature brings this page.
+      {
+        page: 'ArtifactOrbMainPanel',
+        name: ORBS,
+        system: ORB_SYSTEM,
+        items: [ORB_STONE],
+        help: ABOUT_ORBS,
+        red: 'ArtifactOrb',
+        guide: 5057,
+      },
+    ];
+  }
+
+  /** Whoever closes the window has seen what is new. */
+  protected override OnClose(): void {
+    GameModules.ArtifactModel.clearNewMap();
+    dispatch(MessageDef.ARTIFACT_ADD_LIST_UPDATE);
+  }
+}

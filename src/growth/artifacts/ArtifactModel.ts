@@ -1,0 +1,374 @@
+import { dispatch } from '../../core/bus/MessageCenter';
+import { MessageDef } from '../../core/bus/MessageDef';
+import { GameModules } from '../../core/modules/GameModules';
+import { GameServer } from '../../net/clock/GameServer';
+import { PushId, RequestId } from '../../net/protocol/messages';
+import { GetRewardView } from '../../ui/popups/rewards/GetRewardView';
+import type { Stack } from '../../ui/rows';
+import { type Attributes, addAttributes } from '../../ui/values/attributes';
+import type { Cover } from '../../ui/values/costs';
+import { GameUtil } from '../../ui/values/GameUtil';
+import { openWindow } from '../../ui/windows';
+import { GrowthModel } from '../base/GrowthModel';
+import { dropRecords, putRecord, recordOf } from '../base/records';
+import { canForge, isForgeOpen, nextQuench, quenchCost, returnsOf } from './growing';
+import { Forged } from './messages';
+import type { OrbPart } from './orbPart';
+import {
+  type Artifact,
+  type ArtifactInfo,
+  type ArtifactTables,
+  ArtifactType,
+  attributeLines,
+  attributesOf,
+  fitGroupOf,
+  inOrder,
+  quenchAttributes,
+  TYPES,
+  typeOf,
+  type Worn,
+} from './rules';
+
+declare module '../../core/config/rows' {
+  interface TableColumns {
+    'growth/artifacts': ArtifactTables;
+  }
+}
+
+type Then = (() => void) | undefined;
+const tables = (): ArtifactTables => GameModules.Config;
+
+/** The player's artifacts: what he has, which two he wears, and how they grow. */
+export class ArtifactModel extends GrowthModel {
+  protected override readonly slot = 8;
+  /** Absent until the server has told. */
+  artifactInfo: ArtifactInfo | null = null;
+  /** The stones that artifacts carry. */
+  orbs: OrbPart | undefined;
+  /** Those that came since he logged in, and at which he has not looked yet. */
+  private readonly news = new Set<number>();
+
+  constructor() {
+    super();
+    this.regNetMsg(PushId.artifacts, this.onArtifactUpdate);
+  }
+
+  /** Comes with the player's record, also after a lost connection. Then it alone counts. */
+  initData(info: ArtifactInfo): void {
+    this.artifactInfo = info;
+    for (const uid of this.news) if (!this.getArtifactDataByUId(uid)) this.news.delete(uid);
+    dispatch(MessageDef.ARTIFACT_ADD_LIST_UPDATE);
+    this.changed(MessageDef.ARTIFACT_WEAR_EQUIP);
+  }
+
+  private onArtifactUpdate({ artifacts }: { artifacts: Artifact[] }): void {
+    for (const artifact of artifacts) this.merge(artifact);
+    this.changed(MessageDef.ARTIFACT_ADD_LIST_UPDATE);
+  }
+
+  // ---- what there is
+
+  getArtifactInfo(): Record<number, Artifact[]> {
+    return this.artifactInfo?.artifactMap ?? {};
+  }
+
+  getCurEquipUidMap(): Worn {
+    return this.artifactInfo?.equipMap ?? {};
+  }
+
+  private get all(): Artifact[] {
+    return TYPES.flatMap((type) => this.getArtifactInfo()[type] ?? []);
+  }
+
+  getArtifactDataByUId(uid: number | undefined): Artifact | null {
+    return (uid && recordOf(this.all, uid)) || null;
+  }
+
+  private worn(type: ArtifactType): Artifact | null {
+    return this.getArtifactDataByUId(this.getCurEquipUidMap()[type]);
+  }
+
+  getMainArtifactData(): Artifact | null {
+    return this.worn(ArtifactType.Main);
+  }
+
+  getSecondArtifactData(): Artifact | null {
+    return this.worn(ArtifactType.Second);
+  }
+
+  isHaveById(id: number): boolean {
+    return this.all.some((artifact) => artifact.id === id);
+  }
+
+  checkArtifactIsEquipped(uid: number): boolean {
+    return Object.values(this.getCurEquipUidMap()).includes(uid);
+  }
+
+  /** What must not be used up: worn now, or needed by a plan. */
+  isUsed(uid: number): boolean {
+    return this.checkArtifactIsEquipped(uid) || !!GameModules.PresetModel?.IsArtifactUsed(uid);
+  }
+
+  getArtifactMaxLevel(): number {
+    return this.artifactInfo?.maxLevel ?? 0;
+  }
+
+  checkArtifactListIsFull({ count }: Stack): boolean {
+    return this.all.length + count > (tables().ArtifactBaseConfig?.capacity ?? 0);
+  }
+
+  getAllCanForgeArtifact(): Artifact[] {
+    const now = GameServer.serverTimeMilli;
+    return inOrder(
+      tables(),
+      this.all.filter((artifact) => canForge(tables(), artifact, now)),
+    );
+  }
+
+  static checkForgeState(artifact: Artifact): boolean {
+    return isForgeOpen(tables(), artifact, GameServer.serverTimeMilli);
+  }
+
+  // ---- strength
+
+  getArtifactAttrByUid(uid: number | undefined): Attributes {
+    return attributesOf(tables(), this.getArtifactDataByUId(uid));
+  }
+
+  getArtifactAttr(main: number | undefined, second: number | undefined): Attributes {
+    return addAttributes(this.getArtifactAttrByUid(main), this.getArtifactAttrByUid(second));
+  }
+
+  /** What the worn ones and their orbs give. */
+  getAttrs(): Attributes {
+    const { [ArtifactType.Main]: main, [ArtifactType.Second]: second } = this.getCurEquipUidMap();
+    return addAttributes(
+      this.getArtifactAttr(main, second),
+      this.orbs?.getOrbAttrMap(this.orbs.orbInfo?.slotData ?? []),
+    );
+  }
+
+  getQuenchAttrByData(artifact: Artifact): Attributes {
+    return quenchAttributes(tables(), typeOf(tables(), artifact), artifact.quenchLv, artifact.attr.level);
+  }
+
+  getArtifactAttrListByData = (artifact: Artifact, isLocked = true) =>
+    attributeLines(tables(), artifact).filter(({ lock }) => isLocked || !lock);
+
+  // ---- news
+
+  checkIsNew(uid: number): boolean {
+    return this.news.has(uid);
+  }
+
+  checkHaveNewArtfactByType(type: ArtifactType): boolean {
+    return (this.getArtifactInfo()[type] ?? []).some(({ uid }) => this.news.has(uid));
+  }
+
+  removeNewArtifact(uid: number): void {
+    this.news.delete(uid);
+  }
+
+  clearNewMap(): void {
+    this.news.clear();
+  }
+
+  // ---- records come and go
+
+  /** Takes an artifact as it is now. The first one of its type is worn at once, in all plans that have none. */
+  private merge(artifact: Artifact): void {
+    const info = this.artifactInfo;
+    if (!info) return;
+    const type = typeOf(tables(), artifact);
+    info.artifactMap[type] ??= [];
+    if (putRecord(info.artifactMap[type], artifact)) {
+      this.news.add(artifact.uid);
+      GameModules.FashionModel?.UnlockEquip(artifact.id);
+      dispatch(MessageDef.ARTIFACT_ADD);
+    }
+    info.maxLevel = Math.max(info.maxLevel, artifact.attr.level);
+    if (info.equipMap[type]) return;
+    info.equipMap[type] = artifact.uid;
+    for (const plan of Object.values(GameModules.EquipModel.getSetInfoMap()))
+      plan.artifact = { [type]: artifact.uid, ...plan.artifact };
+    dispatch(MessageDef.CHANGE_IDLE_MAP_ROLE_SHOW);
+  }
+
+  removeArtifactByUid(uid: number): void {
+    this.news.delete(uid);
+    for (const list of Object.values(this.getArtifactInfo())) dropRecords(list, [uid]);
+  }
+
+  /** A plan was chosen. */
+  setEquipedMap = (worn: Worn): void => {
+    if (this.artifactInfo) this.artifactInfo.equipMap = { ...worn };
+    dispatch(MessageDef.ARTIFACT_WEAR_EQUIP);
+  };
+
+  setOrbEquipedMap = (orbs: Record<number, number>): void => this.orbs?.setOrbEquipedMap(orbs);
+
+  // ---- requests: `failed` runs when nothing has happened, or when nobody knows
+
+  private subject(uid: number): { type: ArtifactType; uid: number } | undefined {
+    const artifact = this.getArtifactDataByUId(uid);
+    return artifact ? { type: typeOf(tables(), artifact), uid } : undefined;
+  }
+
+  /** `done` hears the level after it, and whether it has worked. */
+  sendArtifactUpgrade(
+    uid: number,
+    useItem: number,
+    done: (level: number, success: boolean) => void,
+    failed?: Then,
+  ): void {
+    const subject = this.subject(uid);
+    if (!subject) {
+      failed?.();
+      return;
+    }
+    const before = this.getArtifactDataByUId(uid)!.attr.level;
+    this.ask(
+      RequestId.artifactUpgrade,
+      { ...subject, useItem },
+      null,
+      (reply) => {
+        if (reply.result) {
+          done(before, false);
+          return;
+        }
+        GameModules.SoundManager?.PlayEffect('effect_realmWin_mp3');
+        this.merge(reply.artifact);
+        dispatch(MessageDef.ARTIFACT_UPGRADE);
+        done(reply.artifact.attr.level, true);
+        this.changed();
+      },
+      failed,
+    );
+  }
+
+  sendArtifactForge(uid: number, failed?: Then): void {
+    const subject = this.subject(uid);
+    if (!subject) {
+      failed?.();
+      return;
+    }
+    const before = this.getArtifactDataByUId(uid)!;
+    this.ask(
+      RequestId.artifactForge,
+      { ...subject, count: before.count },
+      {},
+      ({ artifact }) => {
+        const fit = fitGroupOf(tables(), artifact);
+        const lost = before.skillGroup === fit ? Forged.Lost : Forged.Other;
+        this.merge(artifact);
+        dispatch(MessageDef.ARTIFACT_FORGE, artifact.skillGroup === fit ? Forged.Found : lost);
+        this.changed();
+      },
+      failed,
+    );
+  }
+
+  sendArtifactEquip(uid: number): void {
+    const subject = this.subject(uid);
+    if (!subject) return;
+    this.askOnce(RequestId.artifactWear, subject, {}, ({ equipMap }) => {
+      if (this.artifactInfo) this.artifactInfo.equipMap = equipMap;
+      GameModules.PresetModel?.SetPresetArtifact({ ...equipMap });
+      GameModules.SoundManager?.PlayEffect('effect_equip_mp3');
+      this.changed(MessageDef.ARTIFACT_WEAR_EQUIP);
+      dispatch(MessageDef.CHANGE_IDLE_MAP_ROLE_SHOW);
+    });
+  }
+
+  sendArtifactDecompose(uids: readonly number[], done?: Then): void {
+    const wanted = Object.fromEntries(
+      TYPES.map((type) => [type, uids.filter((uid) => this.subject(uid)?.type === type)]),
+    );
+    this.askOnce(RequestId.artifactDecompose, { uids: wanted }, {}, ({ uids: gone, rewardInfo }) => {
+      for (const uid of Object.values(gone).flat()) this.removeArtifactByUid(uid);
+      GetRewardView.Open({ ...rewardInfo, items: GameUtil.minifyItemList(rewardInfo.items ?? []) });
+      done?.();
+      dispatch(MessageDef.ARTIFACT_DECOMPOSE);
+    });
+  }
+
+  /** What comes back of all of these. */
+  getArtifactsDecomposeMaterial(uids: readonly number[]): Stack[] {
+    return GameUtil.minifyItemList(
+      uids.flatMap((uid) => {
+        const artifact = this.getArtifactDataByUId(uid);
+        return artifact ? returnsOf(tables(), artifact) : [];
+      }),
+    );
+  }
+
+  sendArtifactLock(uid: number, lock: number): void {
+    this.ask(RequestId.artifactLock, { uid, lock }, {}, (reply) => {
+      const artifact = this.getArtifactDataByUId(reply.uid);
+      if (artifact) this.merge({ ...artifact, lock: reply.lock });
+      dispatch(MessageDef.ARTIFACT_LOCK);
+    });
+  }
+
+  // ---- quenching
+
+  /** What the next quenching costs this player now, with the pieces that stand for what he lacks. */
+  getQuenchCostInfo(uid: number): Cover {
+    const artifact = this.getArtifactDataByUId(uid);
+    const held = (id: number) => GameModules.ItemModel.GetItemCount(id);
+    return artifact ? quenchCost(tables(), artifact, held) : { costs: [], missing: [], enough: true, replaced: 0 };
+  }
+
+  /** False when there is nothing left to quench. */
+  sendArtifactQuench(uid: number, element: number, trans: number, failed?: Then): boolean {
+    const subject = this.subject(uid);
+    if (!subject || !nextQuench(tables(), this.getArtifactDataByUId(uid)!)) return false;
+    return this.askOnce(
+      RequestId.artifactQuench,
+      { ...subject, element, trans },
+      {},
+      ({ artifact }) => {
+        this.merge(artifact);
+        this.changed(MessageDef.ARTIFACT_QUENCH_UPDATE);
+        openWindow('ArtifactQuenchResultPanel', artifact);
+      },
+      failed,
+    );
+  }
+
+  /** Draws another element. `ended` hears whether there is one. */
+  sendArtifactQuenchRefresh(uid: number, element: number, ended: (drawn: boolean) => void): void {
+    const subject = this.subject(uid);
+    if (!subject || !GameModules.ItemModel.checkItemsEnough(tables().ArtifactBaseConfig?.resetConsume ?? [])) {
+      ended(false);
+      return;
+    }
+    this.ask(
+      RequestId.artifactRefresh,
+      { ...subject, element },
+      {},
+      ({ refreshCache }) => {
+        const artifact = this.getArtifactDataByUId(uid);
+        if (artifact) this.merge({ ...artifact, refreshCache });
+        dispatch(MessageDef.ARTIFACT_QUENCH_UPDATE);
+        ended(true);
+      },
+      () => ended(false),
+    );
+  }
+
+  /** The drawn element takes the place of the present one. */
+  sendArtifactQuenchRefreshConfirm(uid: number, ended: (taken: boolean) => void): void {
+    this.ask(
+      RequestId.artifactTakeElement,
+      { uid },
+      {},
+      ({ artifact }) => {
+        this.merge(artifact);
+        this.changed(MessageDef.ARTIFACT_QUENCH_UPDATE);
+        ended(true);
+      },
+      () => ended(false),
+    );
+  }
+}

@@ -1,0 +1,288 @@
+import { dispatch } from '../../core/bus/MessageCenter';
+import { MessageDef } from '../../core/bus/MessageDef';
+import { Share } from '../../core/ids';
+import { GameModules } from '../../core/modules/GameModules';
+import { registry } from '../../core/modules/registry';
+import { text, tip } from '../../core/text/words';
+import { Util } from '../../core/util/Util';
+import { BaseView } from '../../core/view/BaseView';
+import { type DisplayObject, Ease, type ItemTapEvent, storage, Tween } from '../../engine';
+import { GameServer } from '../../net/clock/GameServer';
+import { askInTurn } from '../../ui/popups';
+import { playOnce } from '../../ui/spine';
+import { openWindow, showWayTo } from '../../ui/windows';
+import { ArtifactDecompose } from './ArtifactDecompose';
+import { ArtifactForgePanel } from './ArtifactForgePanel';
+import { type ArtifactTileData, countTo } from './cells';
+import { allLines, elementWordsOf, forgedWords, pricesOf } from './describe';
+import { canForge, canQuench, isBreakthrough, isFullyGrown, upgradeCost, upgradeRow } from './growing';
+import { lastOpened, mineSells, sureKey } from './habits';
+import { ArtifactQuenchPanel } from './quench/ArtifactQuenchPanel';
+import { ArtifactQuenchRefreshPanel } from './quench/ArtifactQuenchRefreshPanel';
+import { type Artifact, ArtifactType, fitGroupOf } from './rules';
+
+const [UPGRADE, BREAK, WORN_ALREADY, NO_SECOND, FULLY_GROWN] = [30035004, 30035005, 30035028, 30035017, 30035083];
+const [FORGED_BY, MAY_FAIL] = [30035041, 30035158];
+const SECOND = 210;
+/** The pack that is offered when something runs short. */
+const PACK = 5;
+const SHARE = 'ShareSelectionView';
+const [BEHIND, BEFORE] = [
+  { scaleX: 0.75, scaleY: 0.75, alpha: 0.6 },
+  { scaleX: 1, scaleY: 1, alpha: 1 },
+];
+const SWITCH = 200;
+
+const tables = () => GameModules.Config;
+
+export interface ArtifactUpgradePanel extends ArtifactUpgradePanelSkin {}
+/** One of the two worn artifacts, or another one to put in its place, and how it grows. */
+export class ArtifactUpgradePanel extends BaseView {
+  private type = ArtifactType.Main;
+  private uid = 0;
+  /** An upgrade is under way. */
+  private isBusy = false;
+
+  protected override childrenCreated(): void {
+    super.childrenCreated();
+    this._AddClick(this.slot1, () => this.switchTo(ArtifactType.Main));
+    this._AddClick(this.slot2, () => this.switchTo(ArtifactType.Second));
+    this._AddItemClick(this.list, ({ item }: ItemTapEvent) => this.choose(item as ArtifactTileData));
+    this._AddClick(this.upgradeBtn, this.upgrade);
+    this._AddClick(this.wearBtn, this.wear);
+    this._AddClick(this.decomposeBtn, () => GameModules.ViewManager.open(ArtifactDecompose));
+    this._AddClick(this.sureGroup, this.toggleSure);
+    this._AddClick(this.forgeBtn, () => openWindow('ArtifactMainWin', ArtifactForgePanel, this.uid));
+    this._AddClick(this.quenchBtn, () => GameModules.ViewManager.open(ArtifactQuenchPanel, this.uid));
+    this._AddClick(this.elementBtn, () => GameModules.ViewManager.open(ArtifactQuenchRefreshPanel, this.uid));
+    this._AddClick(this.shareBtn, () =>
+      openWindow(SHARE, (channel) =>
+        GameModules.ShareModel?.sendShareData(Share.Artifact, [this.type, this.uid], channel),
+      ),
+    );
+  }
+
+  protected override initRuleIcons(): void {
+    this.addIconRule(this.limitPackageBtn, registry.get('ArtifactLimitPackageIconRule') as never);
+  }
+
+  protected override OnOpen(): void {
+    lastOpened.now();
+    dispatch(MessageDef.ARTIFACT_TAB_SELECTED, 0);
+    this.isBusy = false;
+    for (const event of [
+      MessageDef.ARTIFACT_UPGRADE,
+      MessageDef.ARTIFACT_WEAR_EQUIP,
+      MessageDef.ARTIFACT_LOCK,
+      MessageDef.ARTIFACT_ADD,
+      MessageDef.ARTIFACT_FORGE,
+      MessageDef.ARTIFACT_QUENCH_UPDATE,
+      MessageDef.ARTIFACT_DECOMPOSE,
+      MessageDef.ARTIFACT_ADD_LIST_UPDATE,
+    ])
+      this.observe(event, () => this.refresh());
+    for (const [type, slot] of this.slots) Object.assign(slot, type === this.type ? BEFORE : BEHIND);
+    showWayTo(this.shareBtn, SHARE);
+    this.refresh();
+  }
+
+  private get slots(): [type: ArtifactType, slot: ArtifactUpgradePanel['slot1']][] {
+    return [
+      [ArtifactType.Main, this.slot1],
+      [ArtifactType.Second, this.slot2],
+    ];
+  }
+
+  // ---- which one is shown
+
+  private get artifact(): Artifact | null {
+    return GameModules.ArtifactModel.getArtifactDataByUId(this.uid);
+  }
+
+  /** The chosen one while there is such, else the worn one, else the first. */
+  private select(): void {
+    const { ArtifactModel: model } = GameModules;
+    const artifacts = model.getArtifactInfo()[this.type] ?? [];
+    if (artifacts.some(({ uid }) => uid === this.uid)) return;
+    this.uid = model.getCurEquipUidMap()[this.type] ?? artifacts[0]?.uid ?? 0;
+  }
+
+  private choose({ uid }: ArtifactTileData): void {
+    GameModules.ArtifactModel.removeNewArtifact(uid);
+    this.uid = uid;
+    this.refresh();
+  }
+
+  private switchTo(type: ArtifactType): void {
+    if (type === this.type) return;
+    if (type === ArtifactType.Second) {
+      if (!GameModules.UnlockSystem.isSystemUnlockTip(SECOND)) return;
+      if (!GameModules.ArtifactModel.getSecondArtifactData()) {
+        tip(NO_SECOND);
+        return;
+      }
+    }
+    this.type = type;
+    this.uid = 0;
+    for (const [each, slot] of this.slots)
+      Tween.get(slot, { override: true }).to(each === type ? BEFORE : BEHIND, SWITCH);
+    this.refresh();
+    this.listScroller.stopAnimation();
+    this.listScroller.viewport!.scrollH = 0;
+  }
+
+  // ---- how it looks
+
+  private refresh(): void {
+    this.select();
+    const { artifact } = this;
+    this.showSlots();
+    this.showList();
+    if (!artifact) return;
+    this.showComp.show(artifact);
+    this.attrList.updateData(allLines(artifact));
+    this.showSkills(artifact);
+    this.showGrowth(artifact);
+    const show = Util.setIncludeInLayoutVisible;
+    const isWorn = GameModules.ArtifactModel.checkArtifactIsEquipped(artifact.uid);
+    show(this.wearBtn, !isWorn);
+    this.makerLab.text = artifact.forgeName ? text(FORGED_BY, artifact.forgeName) : '';
+    const isKept = artifact.auctionLimit > GameServer.serverTimeMilli;
+    show(this.keptGroup, isKept);
+    countTo(this.keptLab, isKept ? artifact.auctionLimit : 0, () => show(this.keptGroup, false));
+  }
+
+  private showSlots(): void {
+    const { ArtifactModel: model } = GameModules;
+    const worn = [model.getMainArtifactData(), model.getSecondArtifactData()];
+    for (const [i, [type, slot]] of this.slots.entries()) {
+      const artifact = worn[i];
+      slot.data = artifact && { ...artifact, lock: 0, red: model.checkHaveNewArtfactByType(type) };
+    }
+  }
+
+  private showList(): void {
+    const { ArtifactModel: model, PresetModel: plans } = GameModules;
+    const tileOf = (artifact: Artifact): ArtifactTileData => ({
+      ...artifact,
+      worn: model.checkArtifactIsEquipped(artifact.uid),
+      used: plans?.IsArtifactUsed(artifact.uid),
+      selected: artifact.uid === this.uid,
+      isNew: model.checkIsNew(artifact.uid) && !model.isUsed(artifact.uid),
+    });
+    const tiles = (model.getArtifactInfo()[this.type] ?? []).map(tileOf);
+    this.list.updateData([...tiles.filter(({ worn }) => worn), ...tiles.filter(({ worn }) => !worn)]);
+  }
+
+  private showSkills(artifact: Artifact): void {
+    const skills = [forgedWords(artifact), elementWordsOf(artifact)].filter((words) => !!words);
+    this.skillList.updateData(skills);
+    const fit = fitGroupOf(tables(), artifact);
+    this.noSkillLab.text = fit ? text(30035021) : text(30035022);
+    Util.setIncludeInLayoutVisible(this.noSkillLab, !skills.length);
+  }
+
+  private get isSure(): boolean {
+    return storage.getItem(sureKey()) === '1';
+  }
+
+  private showGrowth(artifact: Artifact): void {
+    const show = Util.setIncludeInLayoutVisible;
+    const isTop = isFullyGrown(tables(), artifact);
+    const { isSure } = this;
+    const isHard = isBreakthrough(tables(), artifact.attr.level + 1);
+    this.costList.updateData(pricesOf(upgradeCost(tables(), artifact, isSure)));
+    this.sureBox.selected = isSure;
+    this.rateLab.text = `${isSure ? 100 : (upgradeRow(tables(), artifact)?.rate ?? 0)}%`;
+    this.upgradeBtn.label = text(isHard ? BREAK : UPGRADE);
+    for (const part of [this.costGroup, this.upgradeBtn]) show(part, !isTop);
+    show(this.topLab, isTop);
+    const quenches = isTop && canQuench(tables(), artifact);
+    show(this.quenchBtn, quenches);
+    this.topLab.text = text(
+      isTop && !quenches && !artifact.skillGroup && fitGroupOf(tables(), artifact) ? 30035023 : FULLY_GROWN,
+    );
+    show(this.elementBtn, artifact.quenchLv > 0);
+    this.showForging(artifact);
+  }
+
+  /** The way to the forge beats like a heart while it is worth it. */
+  private showForging(artifact: Artifact): void {
+    const isOpen = canForge(tables(), artifact, GameServer.serverTimeMilli);
+    Util.setIncludeInLayoutVisible(this.forgeGroup, isOpen);
+    countTo(this.forgeTimeLab, isOpen ? artifact.forgeTime : 0, () => this.refresh());
+    beat(this.forgeBtn, isOpen);
+  }
+
+  // ---- growing
+
+  private toggleSure(): void {
+    storage.setItem(sureKey(), this.isSure ? '0' : '1');
+    this.refresh();
+  }
+
+  private wear(): void {
+    if (GameModules.ArtifactModel.checkArtifactIsEquipped(this.uid)) tip(WORN_ALREADY);
+    else GameModules.ArtifactModel.sendArtifactEquip(this.uid);
+  }
+
+  private upgrade(): void {
+    const { artifact, isSure } = this;
+    if (!artifact || this.isBusy) return;
+    const costs = upgradeCost(tables(), artifact, isSure);
+    if (!costs) {
+      tip(FULLY_GROWN);
+      return;
+    }
+    for (const { id, count } of costs)
+      if (mineSells(id, count) || !GameModules.ItemModel.checkItemEnough(id, count, true, 1, PACK, artifact.uid))
+        return;
+    const isHard = isBreakthrough(tables(), artifact.attr.level + 1);
+    askInTurn([!isSure && isHard && { text: text(MAY_FAIL), key: 'ArtifactUpgradeTip' }], () =>
+      this.send(artifact.uid),
+    );
+  }
+
+  private send(uid: number): void {
+    if (this.isBusy) return;
+    this.isBusy = true;
+    const released = (): void => {
+      this.isBusy = false;
+    };
+    GameModules.ArtifactModel.sendArtifactUpgrade(
+      uid,
+      this.isSure ? 1 : 0,
+      (_level, success) => {
+        released();
+        this.upEff.res = success ? 'sp_ui_shenbing_tpqh' : 'sp_ui_shenbing_qianghua_sb';
+        void playOnce(this.upEff);
+        if (!success) tip(30035025);
+      },
+      released,
+    );
+  }
+
+  GetGuideTarget(): Record<number, DisplayObject> {
+    return { 2: this.skillList, 3: this.slot2, 5051: this.quenchBtn };
+  }
+}
+
+const BEATS = [
+  [0.95, 67],
+  [1.1, 133],
+  [1.15, 133],
+  [0.92, 100],
+  [1.03, 133],
+  [1, 333],
+] as const;
+const PAUSE = 1200;
+
+function beat(button: DisplayObject, isBeating: boolean): void {
+  if (!isBeating) {
+    Tween.removeTweens(button);
+    return;
+  }
+  const tween = Tween.get(button, { loop: true, override: true });
+  for (const [size, ms] of BEATS) tween.to({ scaleX: size, scaleY: size }, ms, Ease.sineInOut);
+  tween.wait(PAUSE);
+}

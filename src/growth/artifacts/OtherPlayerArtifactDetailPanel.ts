@@ -1,0 +1,106 @@
+import { GameModules } from '../../core/modules/GameModules';
+import { say } from '../../core/text/say';
+import { text } from '../../core/text/words';
+import { Util } from '../../core/util/Util';
+import { Tween } from '../../engine';
+import { attrLines, type Detail, DetailPanel, type DetailSlotItem, type SlotData } from '../../ui/details';
+import type { AttrItemData } from '../../ui/popups/cells/AttrItem';
+import type { Attributes } from '../../ui/values/attributes';
+import { allLines, elementPicture, elementWordsOf, forgedWords, levelOf, nameOf, pictureOf } from './describe';
+import { type Artifact, ArtifactType, shownQuality, TYPES } from './rules';
+
+const EMPTY = 30035032;
+const LONG_NAME = 7;
+const [SMALL, LARGE] = [0.6, 0.7];
+const SWITCH = 200;
+const tables = () => GameModules.Config;
+
+const orbLine = (line: AttrItemData): AttrItemData => ({
+  ...line,
+  adjustSizeScale: Util.parseAttrName(line.id).length > LONG_NAME ? 0.8 : 1,
+});
+
+/** Its skills in words, and what it gives. */
+function told(artifact: Artifact): Pick<Detail, 'skill' | 'attrs'> {
+  const skills = [forgedWords(artifact), elementWordsOf(artifact)].filter((words) => !!words);
+  const [first, ...others] = skills;
+  const more = others.map(({ name, desc, off }) => `<br><b>${name}</b>${off ? say('（未相合）') : ''}：${desc}`);
+  return {
+    skill: first && { name: first.name, desc: first.desc + more.join('') },
+    attrs: allLines(artifact)
+      .filter(({ lock }) => !lock)
+      .map(({ id, val }) => ({ id, val, isLight: true, size: 20 })),
+  };
+}
+
+/** The artifacts that another player wears, and what his orbs give. */
+export class OtherPlayerArtifactDetailPanel extends DetailPanel<
+  [artifacts: Record<number, Artifact | undefined>, orb?: { attrMap?: Attributes }]
+> {
+  private shown = ArtifactType.Main;
+
+  protected override OnOpen(...record: typeof this.record): void {
+    this.shown = ArtifactType.Main;
+    super.OnOpen(...record);
+  }
+
+  protected override describe(
+    artifacts: Record<number, Artifact | undefined>,
+    orb?: { attrMap?: Attributes },
+  ): Detail | undefined {
+    const artifact = artifacts[this.shown];
+    if (!artifact) return undefined;
+    const orbs = this.shown === ArtifactType.Main ? attrLines(orb?.attrMap).map(orbLine) : [];
+    return {
+      title: say('法宝'),
+      slots: { entries: TYPES.map((type) => this.slot(type, artifacts[type])) },
+      ...told(artifact),
+      more: orbs.length ? { title: say('宝珠'), attrs: orbs } : undefined,
+    };
+  }
+
+  private slot(type: ArtifactType, artifact: Artifact | undefined): SlotData {
+    const isShown = type === this.shown;
+    return {
+      id: artifact?.id,
+      quality: artifact && shownQuality(tables(), artifact),
+      level: artifact && levelOf(artifact),
+      name: artifact ? undefined : text(EMPTY),
+      scale: isShown ? 1 : SMALL / LARGE,
+      alpha: isShown ? 1 : 0.5,
+      tap: () => this.switchTo(type),
+    };
+  }
+
+  private switchTo(type: ArtifactType): void {
+    if (type === this.shown || !this.record[0][type]) return;
+    this.shown = type;
+    this.show();
+    this.scroller.stopAnimation();
+    this.scroller.viewport!.scrollV = 0;
+    this.slotList.children.forEach((cell, i) => {
+      const { iconGroup } = cell as DetailSlotItem;
+      const [from, to] = i + 1 === type ? [SMALL / LARGE, 1] : [1, SMALL / LARGE];
+      Object.assign(iconGroup, { scaleX: from, scaleY: from, alpha: i + 1 === type ? 0.5 : 1 });
+      Tween.get(iconGroup, { override: true }).to({ scaleX: to, scaleY: to, alpha: i + 1 === type ? 1 : 0.5 }, SWITCH);
+    });
+  }
+}
+
+/** An artifact that somebody has shown in the chat. */
+export class ChatArtifactDetailPanel extends DetailPanel<[artifact: Artifact]> {
+  protected override describe(artifact: Artifact): Detail | undefined {
+    const picture = pictureOf(artifact);
+    return picture
+      ? {
+          title: say('法宝'),
+          picture,
+          name: nameOf(artifact),
+          quality: shownQuality(tables(), artifact),
+          mark: elementPicture(artifact.element),
+          note: levelOf(artifact),
+          ...told(artifact),
+        }
+      : undefined;
+  }
+}

@@ -1,0 +1,273 @@
+import { beforeAll, beforeEach, describe, expect, test } from 'vitest';
+import { powerOf } from '../../../sandbox/core/strength';
+import { playerSide } from '../../../sandbox/fights/contenders';
+import { type Playing, startPlaying } from '../../../sandbox/playing';
+import { GameModules } from '../../core/modules/GameModules';
+import type { ArrayCollection } from '../../engine';
+import { WarnWin } from '../../ui/popups';
+import type { AttrRowData } from '../../ui/popups/attributes/ShowTotalAttrView';
+import { tap } from '../../ui/testStage';
+import { ArtifactMainWin } from './ArtifactMainWin';
+import type { ArtifactUpgradePanel } from './ArtifactUpgradePanel';
+import { canForge, levelMax, quenchCost } from './growing';
+import { OtherPlayerArtifactDetailPanel } from './OtherPlayerArtifactDetailPanel';
+import { type Artifact, type ArtifactTables, attributeLines, attributesOf } from './rules';
+
+const [SWORD, BEST] = [16_311, 16_711];
+let playing: Playing;
+beforeAll(async () => {
+  playing = await startPlaying();
+  await playing.gm('level 40');
+  await playing.pass(2);
+  for (const item of [52, 53, 54, 191, 193, 197]) await playing.gm(`give ${item} 100000`);
+});
+beforeEach(() => {
+  playing.server.trouble = {};
+  GameModules.ViewManager.closeAll();
+});
+
+const model = () => GameModules.ArtifactModel;
+const main = () => model().getMainArtifactData()!;
+
+/** Both sides know the same artifacts and the same strength. */
+function agree(when: string): void {
+  const { artifacts } = playing.me.artifacts;
+  const { artifactMap, equipMap, maxLevel } = model().artifactInfo!;
+  const byUid = (a: Artifact, b: Artifact) => a.uid - b.uid;
+  expect(Object.values(artifactMap).flat().sort(byUid), when).toEqual([...artifacts].sort(byUid));
+  expect([equipMap, maxLevel], when).toEqual([playing.me.equip.choices[0].artifact, playing.me.artifacts.maxLevel]);
+  expect(GameModules.RoleModel.calAllPower(), when).toBe(powerOf(playing.context()));
+}
+
+/** Gives an artifact that is grown already, and wears it. */
+async function wearGrown(words: string): Promise<Artifact> {
+  await playing.gm(`artifact ${words}`);
+  await playing.pass(0.5);
+  const { uid } = playing.me.artifacts.artifacts.at(-1)!;
+  model().sendArtifactEquip(uid);
+  await playing.pass(0.5);
+  return main();
+}
+
+const attribute = (type: number, value: number, level = 1) => ({ type, value, level });
+const plain: Artifact = {
+  uid: 1,
+  id: 1,
+  attr: attribute(105, 50),
+  extraAttrs: [{ type: 1, value: 10 }],
+  count: 0,
+  forgeTime: 0,
+  forgeName: '',
+  skillGroup: 0,
+  skillLv: 0,
+  lock: 0,
+  quenchLv: 0,
+  element: 0,
+  eSkillGroup: 0,
+  refreshCache: null,
+  auctionLimit: 0,
+};
+
+describe('rules', () => {
+  const base = {
+    quenchQuality: 6,
+    skillLvLimit: { 7: [2, 6] },
+    quenchMatchAttrs: { 5: 300 },
+    forgeCountMax: 2,
+    forgeLevel: 3,
+  };
+  const tables = {
+    ArtifactConfig: { 1: { quality: 7, type: 1 } },
+    ArtifactBaseConfig: { ...base, quenchPieceCount: { 11: { id: 99, count: 4 } } },
+    ArtifactForgeSkillConfig: { 105: { 7: { 1: { skillGroupId: 8, attr: [1] } } } },
+    ArtifactForgeAttrsConfig: { 1: { attrId: 12, value: { 2: 20, 3: 30 } } },
+    ArtifactElementSkillConfig: { 4: { 1: { elementType: 2, skillId: 1 } } },
+    ArtifactConsumeConfig: { 7: Object.fromEntries(Array.from({ length: 30 }, (_, i) => [i + 1, {}])) },
+    ArtifactQuenchConfig: {
+      0: { levelmax: 10 },
+      1: {
+        level: 10,
+        levelmax: 20,
+        attrs1: { 11: 100 },
+        addAttrs1: { 11: 5 },
+        consumes: [
+          { id: 11, count: 5 },
+          { id: 12, count: 2 },
+          { id: 13, count: 4 },
+        ],
+      },
+    },
+  } as unknown as ArtifactTables;
+
+  test.each<[string, Partial<Artifact>, Record<number, number>, locked: number]>([
+    ['never forged', {}, { 1: 10, 105: 50 }, 1],
+    ['forged with another skill', { skillGroup: 9, skillLv: 3 }, { 1: 10, 105: 50 }, 1],
+    ['forged with its own', { skillGroup: 8, skillLv: 3 }, { 1: 10, 105: 50, 12: 30 }, 0],
+    [
+      'with an element that its skill does not want',
+      { quenchLv: 1, element: 3, eSkillGroup: 4, attr: attribute(105, 50, 14) },
+      { 1: 10, 105: 50, 11: 120 },
+      2,
+    ],
+    [
+      'with the right one, above the cap',
+      { quenchLv: 1, element: 2, eSkillGroup: 4, attr: attribute(105, 50, 40) },
+      { 1: 10, 105: 50, 11: 150, 5: 300 },
+      1,
+    ],
+  ])('what an artifact gives: %s', (_what, change, gives, locked) => {
+    const artifact = { ...plain, ...change };
+    expect(attributesOf(tables, artifact)).toEqual(gives);
+    expect(attributeLines(tables, artifact).filter(({ lock }) => lock)).toHaveLength(locked);
+  });
+
+  test('pieces stand for what is short, where there are such; quenching lifts the cap; time and tries end forging', () => {
+    const held: Record<number, number> = { 12: 7, 13: 1 };
+    const { costs, replaced } = quenchCost(tables, plain, (id) => held[id] ?? 0);
+    expect([Object.fromEntries(costs.map(({ id, count }) => [id, count])), replaced]).toEqual([
+      { 99: 20, 12: 2, 13: 4 },
+      5,
+    ]);
+    expect([0, 1].map((quenchLv) => levelMax(tables, { ...plain, quenchLv }))).toEqual([10, 20]);
+    const grown = { ...plain, attr: attribute(105, 50, 3) };
+    const cases: Partial<Artifact>[] = [
+      {},
+      { forgeTime: 900 },
+      { forgeTime: 1001 },
+      { count: 2 },
+      { attr: plain.attr },
+    ];
+    expect(cases.map((change) => canForge(tables, { ...grown, ...change }, 1000))).toEqual([
+      true,
+      false,
+      true,
+      false,
+      false,
+    ]);
+  });
+});
+
+test('from the first artifact to a quenched one, and what is used up on the way', async () => {
+  const { me, pass } = playing;
+  agree('at first');
+  expect([main().id, Object.keys(model().getCurEquipUidMap())]).toEqual([SWORD, ['1', '2']]);
+  // With charms it cannot fail; the fifth level brings another attribute.
+  for (let i = 0; i < 4; i++) {
+    model().sendArtifactUpgrade(main().uid, 1, () => {});
+    await pass(0.4);
+  }
+  expect([main().attr.level, main().extraAttrs.length]).toEqual([5, 3]);
+  agree('after four levels');
+
+  const best = await wearGrown(`${BEST} 50`);
+  agree('with another one');
+  const { uid } = best;
+  model().sendArtifactForge(uid);
+  // A second tap before the answer forges nothing.
+  model().sendArtifactForge(uid);
+  await pass(0.6);
+  expect([main().count, main().skillLv > 0, main().forgeTime > 0]).toEqual([1, true, true]);
+  agree('forged');
+  expect(playerSide(playing.context()).entity.parts).toMatchObject({ 10301: BEST });
+
+  expect(model().sendArtifactQuench(uid, 4, 0)).toBe(true);
+  await pass(0.6);
+  expect([main().quenchLv, main().element, levelMax(GameModules.Config, main())]).toEqual([1, 4, 60]);
+  expect(attributesOf(GameModules.Config, main())[5]).toBe(300);
+  agree('quenched');
+  const before = main().eSkillGroup;
+  model().sendArtifactQuenchRefresh(uid, 0, () => {});
+  await pass(0.6);
+  expect([main().eSkillGroup, !!main().refreshCache]).toEqual([before, true]);
+  model().sendArtifactQuenchRefreshConfirm(uid, () => {});
+  await pass(0.6);
+  expect(main().refreshCache).toBeNull();
+  agree('with another element');
+  expect(me.artifacts.artifacts).toHaveLength(3);
+});
+
+test('what is worn, locked or in a plan is never taken apart, whatever the client asks', async () => {
+  const { me, pass } = playing;
+  // Every plan has worn the first one from the start.
+  const planned = me.equip.choices[1].artifact![1];
+  const { uid: worn } = await wearGrown('16411');
+  await playing.gm('give 16421 2');
+  await pass(0.5);
+  const [locked, free] = me.artifacts.artifacts.slice(-2).map(({ uid }) => uid);
+  model().sendArtifactLock(locked, 1);
+  await pass(0.5);
+  for (const uid of [planned, worn, locked]) {
+    model().sendArtifactDecompose([free, uid]);
+    await pass(0.5);
+  }
+  const left = () => me.artifacts.artifacts.map(({ uid }) => uid);
+  expect(left()).toEqual(expect.arrayContaining([planned, worn, locked, free]));
+  model().sendArtifactDecompose([free]);
+  await pass(0.5);
+  expect(left()).not.toContain(free);
+  agree('after taking one apart');
+});
+
+test('the best ones come already forged, and a full store sends the rest by letter', async () => {
+  await playing.gm('give 16712 1');
+  await playing.pass(0.5);
+  const { skillGroup, skillLv } = playing.me.artifacts.artifacts.at(-1)!;
+  expect([skillGroup, skillLv >= 3]).toEqual([1, true]);
+  await playing.gm('give 16311 200');
+  await playing.pass(0.5);
+  expect(playing.me.artifacts.artifacts.length).toBeLessThan(100);
+  agree('after a gift too large');
+});
+
+describe('the window', () => {
+  const open = async (): Promise<ArtifactUpgradePanel> => {
+    const win = GameModules.ViewManager.open(ArtifactMainWin)!;
+    await playing.pass(1);
+    return win.getSubViewByIndex(0) as ArtifactUpgradePanel;
+  };
+
+  test.each([
+    ['a refusal', { artifactUpgrade: 'refused' }],
+    ['silence', { artifactUpgrade: 'silent' }],
+  ] as const)('after %s the button works again', async (_what, trouble) => {
+    await wearGrown('16511 1');
+    const panel = await open();
+    playing.server.trouble = trouble;
+    tap(panel.upgradeBtn);
+    await playing.pass(17);
+    expect(main().attr.level).toBe(1);
+    playing.server.trouble = {};
+    tap(panel.upgradeBtn);
+    tap(panel.upgradeBtn);
+    await playing.pass(1);
+    expect(main().attr.level).toBe(2);
+    agree('after the trouble');
+  });
+
+  test('a breakthrough that may fail asks first', async () => {
+    await wearGrown('16511 4');
+    const panel = await open();
+    tap(panel.upgradeBtn);
+    await playing.pass(0.3);
+    expect([GameModules.ViewManager.isShow(WarnWin), main().attr.level]).toEqual([true, 4]);
+  });
+});
+
+test('of another player both are shown when there are two; without any the panel closes', async () => {
+  const open = (...args: Parameters<OtherPlayerArtifactDetailPanel['describe']>) => {
+    GameModules.ViewManager.closeAll();
+    return GameModules.ViewManager.open(OtherPlayerArtifactDetailPanel, ...args)!;
+  };
+  const values = ({ attrList }: OtherPlayerArtifactDetailPanel) =>
+    (attrList.dataProvider as ArrayCollection<AttrRowData>).source.flatMap(({ attrs }) => attrs.map(({ id }) => id));
+  const [first, second] = [
+    { ...plain, id: SWORD },
+    { ...plain, id: 16_351, attr: attribute(104, 9) },
+  ];
+  const panel = open({ 1: first, 2: second }, { attrMap: { 3: 7 } });
+  expect([values(panel)[0], panel.moreGroup.visible]).toEqual([105, true]);
+  (panel.slotList.dataProvider as ArrayCollection<{ tap(): void }>).source[1].tap();
+  expect([values(panel)[0], panel.moreGroup.visible]).toEqual([104, false]);
+  open({});
+  expect(GameModules.ViewManager.isShow(OtherPlayerArtifactDetailPanel)).toBe(false);
+});

@@ -1,0 +1,158 @@
+import { GameModules } from '../../core/modules/GameModules';
+import { text } from '../../core/text/words';
+import { Util } from '../../core/util/Util';
+import { ItemRenderer } from '../../core/view/ItemRenderer';
+import { Component, type DisplayObject, Ease, parseMarkup, TouchEvent, Tween } from '../../engine';
+import { CommonDescPop } from '../../ui/popups/bubbles/CommonDescPop';
+import { CountDownLabel } from '../../ui/progress';
+import { GrowthTile, type TileLook } from '../../ui/tiles';
+import { GameUtil } from '../../ui/values/GameUtil';
+import { QualityUtil } from '../../ui/values/QualityUtil';
+import { type ArtifactAttrLine, elementPicture, levelOf, lookOf, nameOf, pictureOf, wordsOfGroup } from './describe';
+import { type Artifact, attributesByStars, fitGroupOf, Source, shownQuality, skillFits } from './rules';
+
+const [ELEMENT_EXPLAINED, SKILL_EXPLAINED, STARS] = [30035085, 30035086, 30035039];
+const [WORKS, WAITS] = ['#93d9b0', '#b8b2a4'];
+
+/** Shows how long something lasts, and hides when it does not. `ended` is called at the end. */
+export function countTo(label: CountDownLabel, end: number, ended: () => void): void {
+  Util.setIncludeInLayoutVisible(label, end > 0);
+  label.SetCallbackFunc(end > 0 ? ended : null);
+  if (end > 0) label.SetEndMilliTime(end, CountDownLabel.TIMETEXT_TYPE_HHMMSS);
+  else label.Stop();
+}
+
+/** An artifact in a list, with what its window marks. */
+export type ArtifactTileData = Artifact & Pick<TileLook, 'worn' | 'used' | 'selected' | 'isNew' | 'red'>;
+
+export class ArtifactItemIcon extends GrowthTile<ArtifactTileData | null> {
+  protected override look = (data: ArtifactTileData | null): TileLook => {
+    if (!data) return {};
+    const { worn, used, selected, isNew, red } = data;
+    return { ...lookOf(data), worn, used, selected, isNew, red };
+  };
+
+  protected override dataChanged(): void {
+    this.show(this.look(this.data));
+  }
+}
+
+/** What each star of the fitting skill adds to the attributes, beside a control. */
+export function explainStars(artifact: Artifact, node: DisplayObject): void {
+  const works = skillFits(GameModules.Config, artifact);
+  const lines = Object.entries(attributesByStars(GameModules.Config, artifact)).map(([stars, attributes]) => {
+    const color = works && Number(stars) === artifact.skillLv ? WORKS : WAITS;
+    const gains = GameUtil.getAttrDesc(attributes).replaceAll('\n', '  ');
+    return `<font color=${color}>${text(STARS, stars)}  ${gains}</font>`;
+  });
+  const { name } = wordsOfGroup(fitGroupOf(GameModules.Config, artifact));
+  CommonDescPop.show({ titleText: text(SKILL_EXPLAINED, name), descText: lines.join('<br>'), bindNode: node });
+}
+
+export interface ArtifactAttrItem extends ArtifactAttrItemSkin {}
+/** An attribute of an artifact. What does not work yet is grey, and its sign says why. */
+export class ArtifactAttrItem extends ItemRenderer<ArtifactAttrLine> {
+  protected override childrenCreated(): void {
+    super.childrenCreated();
+    this.infoBtn.addEventListener(TouchEvent.TAP, this.explain, this);
+  }
+
+  protected override dataChanged(): void {
+    const { id, val, lock, isMain, attrType = Source.Extra } = this.data;
+    this.currentState = lock ? 'lock' : isMain ? 'main' : 'normal';
+    this.nameLab.text = Util.parseAttrName(id);
+    this.valueLab.text = `+${GameUtil.formatAttrValue(id, val)}`;
+    this.infoBtn.visible = attrType !== Source.Extra;
+  }
+
+  private explain(): void {
+    const { attrType, uid } = this.data;
+    const artifact = GameModules.ArtifactModel.getArtifactDataByUId(uid);
+    if (attrType === Source.Element) CommonDescPop.show({ descText: text(ELEMENT_EXPLAINED), bindNode: this.infoBtn });
+    else if (artifact) explainStars(artifact, this.infoBtn);
+  }
+}
+
+/** A skill of an artifact in words. */
+export interface SkillWords {
+  icon: string;
+  name: string;
+  desc: string;
+  /** So many of `most` stars. */
+  stars?: number;
+  most?: number;
+  /** It is the one that suits the artifact. */
+  fits?: boolean;
+  /** It does not work. */
+  off?: boolean;
+}
+
+export interface ArtifactSkillInfo extends ArtifactSkillInfoSkin {}
+/** A forged skill, or that of an element. */
+export class ArtifactSkillInfo extends ItemRenderer<SkillWords> {
+  protected override dataChanged(): void {
+    const { icon, name, desc, stars = 0, fits, off } = this.data;
+    this.currentState = off ? 'off' : 'normal';
+    this.icon.source = icon;
+    this.nameLab.text = name;
+    this.descLab.textFlow = parseMarkup(desc);
+    this.starRow.star = stars;
+    Util.setIncludeInLayoutVisible(this.starRow, stars > 0);
+    Util.setIncludeInLayoutVisible(this.fitGroup, !!fits);
+  }
+}
+
+export interface ArtifactSkillItem extends ArtifactSkillItemSkin {}
+/** The name of a skill that forging can bring. */
+export class ArtifactSkillItem extends ItemRenderer<{ id: number; fits?: boolean }> {
+  protected override dataChanged(): void {
+    const { icon, name } = wordsOfGroup(this.data.id);
+    this.icon.source = icon;
+    this.nameLab.text = name;
+    this.fitGroup.visible = !!this.data.fits;
+  }
+}
+
+/** How far and how fast an artifact hovers: pixels, and ms from one end to the other. */
+const [FAR, SWINGS] = [10, 1333];
+const [OPEN, CLOSED] = ['common_btn_suo_open', 'common_btn_suo_close'];
+
+export interface ArtifactShowComp extends ArtifactShowCompSkin {}
+/** An artifact as it stands in its window. */
+export class ArtifactShowComp extends Component {
+  private artifact: Artifact | undefined;
+
+  protected override childrenCreated(): void {
+    super.childrenCreated();
+    this.lockBtn.addEventListener(TouchEvent.TAP, this.lock, this);
+  }
+
+  protected override attached(): void {
+    super.attached();
+    Tween.get(this.picture, { loop: true, override: true })
+      .to({ verticalCenter: -FAR }, SWINGS, Ease.sineInOut)
+      .to({ verticalCenter: FAR }, SWINGS, Ease.sineInOut);
+  }
+
+  protected override detached(): void {
+    super.detached();
+    Tween.removeTweens(this.picture);
+  }
+
+  show(artifact: Artifact): void {
+    this.artifact = artifact;
+    const quality = shownQuality(GameModules.Config, artifact);
+    this.picture.source = pictureOf(artifact);
+    this.nameLab.text = `${levelOf(artifact)} ${nameOf(artifact)}`;
+    QualityUtil.setLabelQualityStyle(this.nameLab, quality);
+    this.elementImg.source = elementPicture(artifact.element);
+    Util.setIncludeInLayoutVisible(this.elementImg, artifact.element > 0);
+    this.lockBtn.icon = artifact.lock ? CLOSED : OPEN;
+    this.wornGroup.visible = GameModules.ArtifactModel.checkArtifactIsEquipped(artifact.uid);
+  }
+
+  private lock(): void {
+    const { artifact } = this;
+    if (artifact) GameModules.ArtifactModel.sendArtifactLock(artifact.uid, artifact.lock ? 0 : 1);
+  }
+}

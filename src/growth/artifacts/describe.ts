@@ -1,0 +1,107 @@
+import { GameModules } from '../../core/modules/GameModules';
+import { ResDataPath } from '../../core/resources/ResDataPath';
+import { text } from '../../core/text/words';
+import { Util } from '../../core/util/Util';
+import { type CostItemData, CostType } from '../../ui/currency';
+import { itemName } from '../../ui/details';
+import type { Stack } from '../../ui/rows';
+import type { TileLook } from '../../ui/tiles';
+import type { Attributes } from '../../ui/values/attributes';
+import { GameUtil } from '../../ui/values/GameUtil';
+import type { SkillWords } from './cells';
+import {
+  type Artifact,
+  type ArtifactTables,
+  type AttributeLine,
+  attributeLines,
+  elementFits,
+  elementSkill,
+  qualityOf,
+  quenchAttributes,
+  rowOf,
+  type Source,
+  shownQuality,
+  skillFits,
+  skillIdOf,
+  starsOf,
+  typeOf,
+} from './rules';
+
+/** How artifacts are told of in windows. */
+
+const [LEVEL, NO_ELEMENT_YET] = [30020021, 30035087];
+const tables = (): ArtifactTables => GameModules.Config;
+
+export const nameOf = (artifact: { id: number }): string => itemName(artifact.id);
+export const levelOf = ({ attr }: Pick<Artifact, 'attr'>): string => text(LEVEL, attr.level);
+export const pictureOf = (artifact: { id: number }): string => rowOf(tables(), artifact)?.picShow ?? '';
+export const elementPicture = (element: number): string =>
+  element > 0 ? ResDataPath.GetArtifactElementIcon(element) : '';
+
+/** An artifact in a list. */
+export const lookOf = (artifact: Artifact): TileLook => ({
+  id: artifact.id,
+  quality: shownQuality(tables(), artifact),
+  level: levelOf(artifact),
+  element: elementPicture(artifact.element),
+  locked: artifact.lock === 1,
+});
+
+const words = (id: number): Pick<SkillWords, 'icon' | 'name' | 'desc'> => {
+  const row = GameModules.Config.SkillConfig?.[id];
+  return { icon: row?.icon ?? '', name: text(row?.skillName ?? 0), desc: text(row?.desc ?? 0) };
+};
+
+/** A group of skills by its first one, and what it does with few and with many stars. */
+export function wordsOfGroup(group: number, quality = 0): SkillWords {
+  const steps = Object.values(tables().ArtifactSkillConfig?.[group] ?? {});
+  const desc = GameModules.Config.ArtifactSkillDescConfig?.[group]?.[quality]?.desc;
+  return { ...words(steps[0]?.skillIds[0] ?? 0), desc: desc ? text(desc) : '' };
+}
+
+/** The forged skill. Nothing before the first forging. */
+export function forgedWords(artifact: Artifact): SkillWords | undefined {
+  const id = skillIdOf(tables(), artifact);
+  if (!id) return undefined;
+  const [, most] = starsOf(tables(), qualityOf(tables(), artifact));
+  return { ...words(id), stars: artifact.skillLv, most, fits: skillFits(tables(), artifact) };
+}
+
+/** What an element brings after so many quenchings. */
+export function elementWords(element: number, group: number, quenchLv: number): SkillWords {
+  const skill = elementSkill(tables(), group, quenchLv);
+  if (!skill) return { icon: elementPicture(element), name: '', desc: text(NO_ELEMENT_YET) };
+  const fits = elementFits(tables(), { element, eSkillGroup: group }, quenchLv);
+  return { ...words(skill.skillId), fits, off: !fits };
+}
+
+export const elementWordsOf = ({ element, eSkillGroup, quenchLv }: Artifact): SkillWords | undefined =>
+  quenchLv > 0 ? elementWords(element, eSkillGroup, quenchLv) : undefined;
+
+/** Costs, as cells show them. */
+export const pricesOf = (costs: readonly Stack[] = []): CostItemData[] =>
+  costs.map(({ id, count }) => ({ costType: CostType.Prop, costId: id, costCount: count }));
+
+/** A line of a list of attributes, with what a tap on its sign explains. */
+export interface ArtifactAttrLine {
+  id: number;
+  val: number;
+  lock?: boolean;
+  attrType?: Source;
+  uid?: number;
+  /** The one that it is known for. */
+  isMain?: boolean;
+}
+
+const linesOf = (attributes: Attributes): ArtifactAttrLine[] =>
+  Object.entries(attributes).map(([id, val]) => ({ id: Number(id), val }));
+
+export const wordsOfLine = ({ id, val }: ArtifactAttrLine): string =>
+  `${Util.parseAttrName(id)}+${GameUtil.formatAttrValue(id, val)}`;
+
+/** All that an artifact gives, or would give. */
+export const allLines = (artifact: Artifact): ArtifactAttrLine[] => [
+  { id: artifact.attr.type, val: artifact.attr.value, isMain: true },
+  ...linesOf(quenchAttributes(tables(), typeOf(tables(), artifact), artifact.quenchLv, artifact.attr.level)),
+  ...attributeLines(tables(), artifact).map((line: AttributeLine) => ({ ...line, uid: artifact.uid })),
+];

@@ -1,0 +1,91 @@
+import { MessageDef } from '../../core/bus/MessageDef';
+import { Share, System } from '../../core/ids';
+import { feature } from '../../core/modules/feature';
+import { GameModules } from '../../core/modules/GameModules';
+import { ResDataPath } from '../../core/resources/ResDataPath';
+import { text } from '../../core/text/words';
+import { secondRow, system, unlocked } from '../../ui/entries';
+import { QualityUtil } from '../../ui/values/QualityUtil';
+import { openWindow } from '../../ui/windows';
+import { nameOf } from './describe';
+import { upgradeCost } from './growing';
+import { lastOpened } from './habits';
+import { type Artifact, type ArtifactInfo, rowOf, shownQuality, TYPES } from './rules';
+
+declare module '../../core/modules/feature' {
+  interface PlayerRecord {
+    artifactInfo: ArtifactInfo;
+  }
+}
+
+const SHOWN = 30031314;
+
+/** The worn one stands for them all. The button shows only while the player has unfolded its row. */
+export const ArtifactIconRule = system({
+  system: System.Artifacts,
+  window: 'ArtifactMainWin',
+  shown: secondRow.shown,
+  events: [...secondRow.events, 'ARTIFACT_ADD', 'ARTIFACT_ADD_LIST_UPDATE', 'ARTIFACT_WEAR_EQUIP'],
+  draw(rule) {
+    const artifact = unlocked(System.Artifacts) ? GameModules.ArtifactModel.getMainArtifactData() : undefined;
+    rule.setLock(!artifact);
+    rule.setIcon(artifact ? ResDataPath.GetArtifactMainPanelIconShow(artifact.id) : 'main_icon_sb');
+  },
+});
+
+/** Something new has come, or the worn one can grow and he has not looked today. */
+function calls(): boolean {
+  const { ArtifactModel: model, ItemModel: items } = GameModules;
+  const main = model.getMainArtifactData();
+  if (!main) return false;
+  if (TYPES.some((type) => model.checkHaveNewArtfactByType(type))) return true;
+  const costs = upgradeCost(GameModules.Config, main, false);
+  return !!costs?.every(({ id, count }) => items.checkItemEnough(id, count, false)) && !lastOpened.isToday();
+}
+
+export const artifacts = feature({
+  system: System.Artifacts,
+  growth: { artifactBtn: { rule: 'ArtifactIconRule', dot: 'Artifact' } },
+  others: {
+    artifactBtn: {
+      icon: ({ artifact }) => artifact?.[1] && ResDataPath.GetArtifactMainPanelIconShow(artifact[1].id),
+      has: ({ artifact }) => artifact?.[1],
+      window: 'OtherPlayerArtifactDetailPanel',
+      args: ({ artifact, orb = {} }) => [artifact, orb],
+      missing: () => 30035031,
+    },
+  },
+  red: {
+    Artifact: {
+      when: calls,
+      after: () => [
+        MessageDef.ON_LOGIN_INFO_UPDATE,
+        MessageDef.ARTIFACT_TAB_SELECTED,
+        MessageDef.ARTIFACT_ADD,
+        MessageDef.ARTIFACT_ADD_LIST_UPDATE,
+      ],
+    },
+  },
+  record: { artifactInfo: (info) => GameModules.ArtifactModel.initData(info) },
+  attributes: { 8: () => GameModules.ArtifactModel.getAttrs() },
+  shares: {
+    [Share.Artifact]: {
+      news: SHOWN,
+      banner: 'chat_banner_artifact',
+      describe(artifact: Artifact) {
+        const quality = shownQuality(GameModules.Config, artifact);
+        return (
+          rowOf(GameModules.Config, artifact) && text(SHOWN, QualityUtil.getQualityFlowStr(nameOf(artifact), quality))
+        );
+      },
+      open: (artifact: Artifact) => openWindow('ChatArtifactDetailPanel', artifact),
+    },
+  },
+  jumps: { 505: ['ArtifactMainWin'] },
+  guides: {
+    505: ['ArtifactMainWin'],
+    5051: ['ArtifactQuenchPanel'],
+    5052: ['ArtifactQuenchSkillPreviewPanel'],
+    5062: ['ArtifactMainWin', 'ArtifactUpgradePanel'],
+  },
+});

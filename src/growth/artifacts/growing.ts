@@ -1,0 +1,124 @@
+import type { Stack } from '../../ui/rows';
+import { type Cover, cover } from '../../ui/values/costs';
+import {
+  type Artifact,
+  type ArtifactTables,
+  type ArtifactType,
+  elementFits,
+  fitGroupOf,
+  type QuenchRow,
+  qualityOf,
+  skillFits,
+  starsOf,
+  type UpgradeRow,
+} from './rules';
+
+/** How artifacts grow: levels, forging, quenching, and what comes back of all that. */
+
+/** From this quality on taking one apart asks first, and gives back what forging has cost. */
+export const PRECIOUS = 7;
+
+// ---- levels
+
+const upgradeRows = (tables: ArtifactTables, artifact: { id: number }) =>
+  tables.ArtifactConsumeConfig?.[qualityOf(tables, artifact)];
+
+export const upgradeRow = (tables: ArtifactTables, artifact: Pick<Artifact, 'id' | 'attr'>): UpgradeRow | undefined =>
+  upgradeRows(tables, artifact)?.[artifact.attr.level];
+
+/** The highest level of its quality. Those that can be quenched get further with each time. */
+export function levelMax(tables: ArtifactTables, artifact: Pick<Artifact, 'id' | 'quenchLv'>): number {
+  const levels = Object.keys(upgradeRows(tables, artifact) ?? {}).map(Number);
+  const most = Math.max(0, ...levels);
+  const canBeQuenched = qualityOf(tables, artifact) >= (tables.ArtifactBaseConfig?.quenchQuality ?? 99);
+  const cap = canBeQuenched ? tables.ArtifactQuenchConfig?.[artifact.quenchLv]?.levelmax : undefined;
+  return Math.min(most, cap ?? most);
+}
+
+export const isFullyGrown = (tables: ArtifactTables, artifact: Artifact): boolean =>
+  artifact.attr.level >= levelMax(tables, artifact);
+
+/** What the next level costs: as a try, or for certain. Nothing at the highest one. */
+export function upgradeCost(tables: ArtifactTables, artifact: Artifact, isSure: boolean): Stack[] | undefined {
+  if (isFullyGrown(tables, artifact)) return undefined;
+  return upgradeRow(tables, artifact)?.[isSure ? 'totalConsumes' : 'consumes'];
+}
+
+export const isBreakthrough = ({ ArtifactBaseConfig }: ArtifactTables, level: number): boolean =>
+  !!ArtifactBaseConfig?.eAttrLevelCond.includes(level);
+
+// ---- forging
+
+export const hasForgeLevel = ({ ArtifactBaseConfig }: ArtifactTables, { attr }: Artifact): boolean =>
+  !!ArtifactBaseConfig && attr.level >= ArtifactBaseConfig.forgeLevel;
+
+export const forgesLeft = ({ ArtifactBaseConfig }: ArtifactTables, { count }: Artifact): number =>
+  Math.max(0, (ArtifactBaseConfig?.forgeCountMax ?? 0) - count);
+
+/** Whether tries are left, and time. */
+export const isForgeOpen = (tables: ArtifactTables, artifact: Artifact, now: number): boolean =>
+  forgesLeft(tables, artifact) > 0 && (!artifact.forgeTime || artifact.forgeTime > now);
+
+export const canForge = (tables: ArtifactTables, artifact: Artifact, now: number): boolean =>
+  fitGroupOf(tables, artifact) > 0 && hasForgeLevel(tables, artifact) && isForgeOpen(tables, artifact, now);
+
+export const forgeCost = (tables: ArtifactTables, artifact: Artifact): Stack | undefined =>
+  tables.ArtifactBaseConfig?.forgeConsume[qualityOf(tables, artifact)]?.[artifact.count];
+
+/** Percent for one star more, and for the skill that fits. The first time brings a star for certain. */
+export function forgeChances(tables: ArtifactTables, artifact: Artifact): { star: number; fit: number } {
+  const { upRate = 0, fitRate = 0 } = tables.ArtifactForgeConfig?.[artifact.skillLv || 1] ?? {};
+  const [, most] = starsOf(tables, qualityOf(tables, artifact));
+  const star = artifact.skillLv ? (artifact.skillLv >= most ? 0 : upRate) : 100;
+  return { star, fit: fitRate };
+}
+
+// ---- quenching
+
+/** What the next quenching brings. Nothing when it was quenched as often as can be. */
+export const nextQuench = ({ ArtifactQuenchConfig }: ArtifactTables, { quenchLv }: Artifact): QuenchRow | undefined =>
+  ArtifactQuenchConfig?.[quenchLv + 1];
+
+/** Only what is fully grown and forged can be quenched. */
+export const canQuench = (tables: ArtifactTables, artifact: Artifact): boolean =>
+  qualityOf(tables, artifact) >= (tables.ArtifactBaseConfig?.quenchQuality ?? 99) &&
+  artifact.skillGroup > 0 &&
+  isFullyGrown(tables, artifact) &&
+  !!nextQuench(tables, artifact);
+
+/** What quenching costs somebody who holds so much: pieces stand for what he lacks. */
+export const quenchCost = (tables: ArtifactTables, artifact: Artifact, held: (id: number) => number): Cover =>
+  cover(nextQuench(tables, artifact)?.consumes ?? [], held, tables.ArtifactBaseConfig?.quenchPieceCount);
+
+/** The elements that there are. */
+export const elementsOf = ({ ArtifactBaseConfig }: ArtifactTables): number[] =>
+  Object.keys(ArtifactBaseConfig?.quenchSelectQuality ?? {}).map(Number);
+
+/** The groups of skills that quenching can bring to a type of artifacts: all of them, or those that want an element. */
+export const elementGroups = (
+  { ArtifactElementSkillDescConfig }: ArtifactTables,
+  type: ArtifactType,
+  element = 0,
+): number[] =>
+  Object.values(ArtifactElementSkillDescConfig ?? {}).flatMap((row) =>
+    row?.type === type && (!element || row.elementType === element) ? [row.id] : [],
+  );
+
+/** Whether the drawn element that waits would work, and whether the present one does. */
+export const compareElements = (tables: ArtifactTables, artifact: Artifact): { now: boolean; next: boolean } => ({
+  now: elementFits(tables, artifact, artifact.quenchLv),
+  next: !!artifact.refreshCache && elementFits(tables, artifact.refreshCache, artifact.quenchLv),
+});
+
+// ---- taking apart
+
+/** What comes back of an artifact. The same thing may come more than once. */
+export function returnsOf(tables: ArtifactTables, artifact: Artifact): Stack[] {
+  const forged = tables.ArtifactForgeConfig?.[artifact.skillGroup ? artifact.skillLv : 1];
+  const ofForging = (skillFits(tables, artifact) ? forged?.fitReturns : forged?.unfitReturns) ?? [];
+  return [
+    ...(upgradeRow(tables, artifact)?.returns ?? []),
+    ...(qualityOf(tables, artifact) >= PRECIOUS ? ofForging : []),
+    ...(tables.ArtifactQuenchConfig?.[artifact.quenchLv]?.returns ?? []),
+  ];
+}

@@ -1,0 +1,40 @@
+import { DateUtils } from '../../core/dates/DateUtils';
+import { GameModules } from '../../core/modules/GameModules';
+import { UserInfo } from '../../core/session/UserInfo';
+import { Util } from '../../core/util/Util';
+import { storage } from '../../engine';
+import { GameServer } from '../../net/clock/GameServer';
+import { classOf, openWindow } from '../../ui/windows';
+
+/** Whether the player pays more so that nothing can fail. The device keeps it. */
+export const sureKey = (): string => `ARTFACT_STABILIZE${UserInfo.UserID}`;
+
+const openedKey = (): string => `${Util.getUserSerialInfo()}openArtifact`;
+
+/** When he last looked at his artifacts. */
+export const lastOpened = {
+  now: (): unknown => storage.setItem(openedKey(), String(GameServer.serverTimeMilli)),
+  isToday(): boolean {
+    const time = Number(storage.getItem(openedKey()));
+    return time > 0 && DateUtils.isSameDay(time, GameServer.serverTimeMilli);
+  },
+};
+
+const MINE_SHOP = 8;
+
+/** Who lacks something that the mine sells, and can pay it there, is led there. True when he is. */
+export function mineSells(item: number, count: number): boolean {
+  const { ItemModel: items, ShopModel: shop, RechargeModel: bought, UnlockSystem: unlock } = GameModules;
+  if (items.GetItemCount(item) >= count) return false;
+  const isOpen = classOf<{ openCheck(showTip: boolean): boolean }>('MineShopPanel')?.openCheck(false);
+  const offer = shop
+    .getCfgListByTab(MINE_SHOP)
+    .some(
+      ({ id, rewards, showConds, limit, cost }) =>
+        rewards[0]?.id === item &&
+        unlock.checkConditions(showConds) &&
+        (!limit || bought.getBuyCount(id) < limit) &&
+        (!cost[0] || items.checkItemEnough(cost[0].id, cost[0].count, false)),
+    );
+  return !!isOpen && offer && openWindow('MineShopPanel');
+}

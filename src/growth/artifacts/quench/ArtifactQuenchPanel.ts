@@ -1,0 +1,95 @@
+import { GameModules } from '../../../core/modules/GameModules';
+import { text } from '../../../core/text/words';
+import { Util } from '../../../core/util/Util';
+import { BaseEuiView } from '../../../core/view/BaseEuiView';
+import type { DisplayObject } from '../../../engine';
+import { askCostOnceADay } from '../../../ui/popups';
+import type { AttrStepData } from '../../../ui/values/AttrStepItem';
+import { elementWords, levelOf, lookOf, nameOf, pricesOf } from '../describe';
+import { canQuench, levelMax, nextQuench } from '../growing';
+import { type Artifact, quenchAttributes, typeOf } from '../rules';
+import { ArtifactQuenchSkillPreviewPanel } from './preview';
+
+const [TITLE, SURE, LEVEL_CAP] = [30035056, 30035119, 30035094];
+const QUENCHING = 225;
+const HELP = 110;
+const [ESSENCE, SAND] = [191, 193];
+const tables = () => GameModules.Config;
+
+/** What changes with the next quenching, besides the skill of the element. */
+function stepsOf(artifact: Artifact): AttrStepData[] {
+  const type = typeOf(tables(), artifact);
+  const cap = levelMax(tables(), artifact);
+  const next = artifact.quenchLv + 1;
+  const now = quenchAttributes(tables(), type, artifact.quenchLv, cap);
+  const gains = Object.entries(quenchAttributes(tables(), type, next, cap));
+  const [capNow, capNext] = [cap, levelMax(tables(), { ...artifact, quenchLv: next })].map(String);
+  return [
+    { id: 0, val: 0, name: text(LEVEL_CAP), strVal: capNow, strVal2: capNext },
+    ...gains.map(([id, val2]) => ({ id: Number(id), val: now[id] ?? 0, val2 })),
+  ];
+}
+
+export interface ArtifactQuenchPanel extends ArtifactQuenchPanelSkin {}
+/** An artifact that is fully grown gets further in the fire. The first time it gets an element. */
+export class ArtifactQuenchPanel extends BaseEuiView {
+  static override openCheck = (showTip: unknown = true): boolean =>
+    GameModules.UnlockSystem.isSystemUnlockTip(QUENCHING, showTip !== false);
+  override mWindowHelpId = HELP;
+  private uid = 0;
+
+  protected override initUI(): void {
+    this.popAniTarget = this.commonWin;
+    this.support.changed = () => this.showElement();
+    this._AddClick(this.quenchBtn, this.quench);
+    this._AddClick(this.bookBtn, () => {
+      const { artifact } = this;
+      if (artifact) GameModules.ViewManager.open(ArtifactQuenchSkillPreviewPanel, typeOf(tables(), artifact));
+    });
+  }
+
+  protected override OnOpen(uid: number): void {
+    this.uid = uid;
+    const { artifact } = this;
+    if (!artifact || !nextQuench(tables(), artifact)) {
+      this.CloseSelf();
+      return;
+    }
+    this.commonWin.Title = text(TITLE);
+    this.purses.updateData([ESSENCE, SAND].map((itemId) => ({ itemId })));
+    this.tile.show(lookOf(artifact));
+    this.nameLab.text = `${nameOf(artifact)}  ${levelOf(artifact)}`;
+    this.stepList.updateData(stepsOf(artifact));
+    Util.setIncludeInLayoutVisible(this.support, !artifact.element);
+    this.support.choose(0);
+    this.costList.updateData(pricesOf(nextQuench(tables(), artifact)!.consumes));
+    this.showElement();
+  }
+
+  private get artifact(): Artifact | null {
+    return GameModules.ArtifactModel.getArtifactDataByUId(this.uid);
+  }
+
+  /** What the element will do; before the first time nobody knows. */
+  private showElement(): void {
+    const { element, eSkillGroup, quenchLv } = this.artifact!;
+    this.skillInfo.data = elementWords(element || this.support.element, eSkillGroup, quenchLv + 1);
+  }
+
+  private quench(): void {
+    const { artifact, support, uid } = this;
+    const { ArtifactModel: model, ItemModel: items } = GameModules;
+    if (!artifact || !canQuench(tables(), artifact)) return;
+    const { costs, replaced } = model.getQuenchCostInfo(uid);
+    if (!items.checkItemsEnough(costs)) return;
+    const send = (): void => {
+      if (model.sendArtifactQuench(uid, support.element, replaced)) this.CloseSelf();
+    };
+    if (replaced) askCostOnceADay('ArtifactQuenchCost', text(SURE), costs, send);
+    else send();
+  }
+
+  GetGuideTarget(): Record<number, DisplayObject> {
+    return { 5052: this.bookBtn, 5053: this.support };
+  }
+}

@@ -1,0 +1,95 @@
+import { MessageDef } from '../../../core/bus/MessageDef';
+import { GameModules } from '../../../core/modules/GameModules';
+import { text } from '../../../core/text/words';
+import { Util } from '../../../core/util/Util';
+import { BaseEuiView } from '../../../core/view/BaseEuiView';
+import { askInTurn } from '../../../ui/popups';
+import { elementWords, elementWordsOf, levelOf, lookOf, nameOf, pricesOf } from '../describe';
+import { compareElements } from '../growing';
+import { type Artifact, typeOf } from '../rules';
+import { ArtifactQuenchSkillPreviewPanel } from './preview';
+
+const [TITLE, NOT_QUENCHED, NEXT_FITS, NOW_FITS] = [30035079, 30035084, 30035159, 30035160];
+const QUENCHING = 225;
+const HELP = 111;
+const SAND = 193;
+const tables = () => GameModules.Config;
+
+export interface ArtifactQuenchRefreshPanel extends ArtifactQuenchRefreshPanelSkin {}
+/** Draws another element for an artifact. The player decides whether he takes it. */
+export class ArtifactQuenchRefreshPanel extends BaseEuiView {
+  static override openCheck = (showTip: unknown = true): boolean =>
+    GameModules.UnlockSystem.isSystemUnlockTip(QUENCHING, showTip !== false);
+  override mWindowHelpId = HELP;
+  private uid = 0;
+  private isBusy = false;
+
+  protected override initUI(): void {
+    this.popAniTarget = this.commonWin;
+    this._AddClick(this.refreshBtn, this.draw);
+    this._AddClick(this.takeBtn, this.take);
+    this._AddClick(this.bookBtn, () => {
+      const { artifact } = this;
+      if (artifact) GameModules.ViewManager.open(ArtifactQuenchSkillPreviewPanel, typeOf(tables(), artifact));
+    });
+  }
+
+  protected override OnOpen(uid: number): void {
+    this.uid = uid;
+    this.isBusy = false;
+    if (!this.artifact?.quenchLv) {
+      GameModules.UserTips.showTipsByLangId(NOT_QUENCHED);
+      this.CloseSelf();
+      return;
+    }
+    this.commonWin.Title = text(TITLE);
+    this.purses.updateData([{ itemId: SAND }]);
+    this.observe(MessageDef.ARTIFACT_QUENCH_UPDATE, () => this.refresh());
+    this.refresh();
+  }
+
+  private get artifact(): Artifact | null {
+    return GameModules.ArtifactModel.getArtifactDataByUId(this.uid);
+  }
+
+  private refresh(): void {
+    const { artifact } = this;
+    if (!artifact) return;
+    const { refreshCache: next, quenchLv } = artifact;
+    this.tile.show(lookOf(artifact));
+    this.nameLab.text = `${nameOf(artifact)}  ${levelOf(artifact)}`;
+    this.nowInfo.data = elementWordsOf(artifact)!;
+    const show = Util.setIncludeInLayoutVisible;
+    show(this.nextInfo, !!next);
+    show(this.nothingLab, !next);
+    show(this.takeBtn, !!next);
+    if (next) this.nextInfo.data = elementWords(next.element, next.eSkillGroup, quenchLv);
+    this.costList.updateData(pricesOf(tables().ArtifactBaseConfig?.resetConsume));
+    this.support.choose(0);
+  }
+
+  private draw(): void {
+    const { artifact } = this;
+    if (!artifact || this.isBusy) return;
+    askInTurn([compareElements(tables(), artifact).next && { text: text(NEXT_FITS) }], () => {
+      if (this.isBusy) return;
+      this.isBusy = true;
+      GameModules.ArtifactModel.sendArtifactQuenchRefresh(this.uid, this.support.element, this.released);
+    });
+  }
+
+  private take(): void {
+    const { artifact } = this;
+    if (!artifact?.refreshCache || this.isBusy) return;
+    const { now, next } = compareElements(tables(), artifact);
+    askInTurn([now && !next && { text: text(NOW_FITS) }], () => {
+      if (this.isBusy) return;
+      this.isBusy = true;
+      GameModules.ArtifactModel.sendArtifactQuenchRefreshConfirm(this.uid, this.released);
+    });
+  }
+
+  private readonly released = (): void => {
+    this.isBusy = false;
+  };
+}

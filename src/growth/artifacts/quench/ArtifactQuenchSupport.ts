@@ -1,0 +1,45 @@
+import { GameModules } from '../../../core/modules/GameModules';
+import { text } from '../../../core/text/words';
+import { Component, ItemTapEvent } from '../../../engine';
+import { elementPicture } from '../describe';
+import { elementsOf } from '../growing';
+
+const [ANY, SURELY] = [30035092, 30035093];
+const ELEMENT_NAMES = 30035061;
+
+export interface ArtifactQuenchSupport extends ArtifactQuenchSupportSkin {}
+/** What names the element in advance. A second tap takes it back. */
+export class ArtifactQuenchSupport extends Component {
+  /** 0 for none. */
+  element = 0;
+  changed: () => void = () => {};
+
+  protected override childrenCreated(): void {
+    super.childrenCreated();
+    this.list.addEventListener(ItemTapEvent.ITEM_TAP, ({ itemIndex }: ItemTapEvent) => this.tapped(itemIndex));
+  }
+
+  private tapped(index: number): void {
+    const element = elementsOf(GameModules.Config)[index];
+    const { id } = this.thingOf(element);
+    if (element !== this.element && !GameModules.ItemModel.checkItemEnough(id, 1)) return;
+    this.choose(element === this.element ? 0 : element);
+    this.changed();
+  }
+
+  private thingOf(element: number): { id: number } {
+    return GameModules.Config.ArtifactBaseConfig!.quenchSelectQuality[element]!;
+  }
+
+  /** The element, and so much as the player has of what names it. */
+  choose(element: number): void {
+    this.element = element;
+    const tiles = elementsOf(GameModules.Config).map((each) => {
+      const { id } = this.thingOf(each);
+      const count = GameModules.ItemModel.GetItemCount(id);
+      return { id, count, element: elementPicture(each), selected: each === element, gray: !count };
+    });
+    this.list.updateData(tiles);
+    this.hintLab.text = element ? text(SURELY, text(ELEMENT_NAMES + element)) : text(ANY);
+  }
+}

@@ -1,0 +1,46 @@
+import { GameModules } from '../../../core/modules/GameModules';
+import { say } from '../../../core/text/say';
+import { text } from '../../../core/text/words';
+import { listWindow } from '../../../ui/lists';
+import { Showcase, type ShowcaseData } from '../../../ui/popups';
+import { elementPicture, elementWordsOf, levelOf, nameOf, pictureOf } from '../describe';
+import { type Artifact, ArtifactType, quenchAttributes, shownQuality, typeOf } from '../rules';
+
+const SKILLS = 30035026;
+const ELEMENT_NAMES = 30035061;
+const tables = () => GameModules.Config;
+
+/** What elements can bring to a type of artifacts. */
+export const ArtifactQuenchSkillPreviewPanel = listWindow<[type?: ArtifactType]>({
+  title: SKILLS,
+  cell: 'ArtifactSkillInfo',
+  rows: (type = ArtifactType.Main) =>
+    Object.values(tables().ArtifactElementSkillDescConfig ?? {})
+      .flatMap((row) => (row?.type === type ? [row] : []))
+      .sort((a, b) => a.priority - b.priority)
+      .map(({ elementType, desc }) => ({
+        icon: elementPicture(elementType),
+        name: text(ELEMENT_NAMES + elementType),
+        desc: text(desc),
+      })),
+});
+
+/** What quenching has made of an artifact. */
+export class ArtifactQuenchResultPanel extends Showcase<[artifact: Artifact]> {
+  protected override describe(artifact: Artifact): ShowcaseData {
+    const { quenchLv, attr } = artifact;
+    const [now, before] = [quenchLv, quenchLv - 1].map((times) =>
+      quenchAttributes(tables(), typeOf(tables(), artifact), times, attr.level),
+    );
+    const skill = elementWordsOf(artifact);
+    return {
+      title: say('淬炼成功'),
+      picture: pictureOf(artifact),
+      name: nameOf(artifact),
+      quality: shownQuality(tables(), artifact),
+      note: say('{0}  淬炼{1}次', levelOf(artifact), quenchLv),
+      desc: skill && `<b>${skill.name}</b><br>${skill.desc}`,
+      lines: Object.entries(now).map(([id, val2]) => ({ id: Number(id), val: before[id] ?? 0, val2 })),
+    };
+  }
+}

@@ -1,0 +1,32 @@
+import { GameModules } from '../../core/modules/GameModules';
+import type { Samples } from '../../core/view/samples';
+import { putRecord } from '../base/records';
+import type { Artifact } from './rules';
+
+const first = () => GameModules.ArtifactModel.getMainArtifactData()!;
+
+/** One that is fully grown and quenched. The client believes that the player has it. */
+function grown(): Artifact {
+  const artifact = {
+    ...first(),
+    uid: 999_999,
+    id: 16_711,
+    attr: { type: 105, value: 1400, level: 60 },
+    skillGroup: 1,
+    skillLv: 4,
+    quenchLv: 1,
+    element: 4,
+    eSkillGroup: 14,
+  };
+  putRecord(GameModules.ArtifactModel.getArtifactInfo()[1], artifact);
+  return artifact;
+}
+
+export const samples: Samples = {
+  ArtifactForgeSkillListShow: () => [first().uid],
+  ArtifactQuenchPanel: () => [grown().uid],
+  ArtifactQuenchRefreshPanel: () => [grown().uid],
+  ArtifactQuenchResultPanel: () => [grown()],
+  ChatArtifactDetailPanel: () => [grown()],
+  OtherPlayerArtifactDetailPanel: () => [{ 1: grown(), 2: first() }, { attrMap: { 3: 40 } }],
+};

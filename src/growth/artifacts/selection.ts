@@ -1,0 +1,95 @@
+import { dispatch } from '../../core/bus/MessageCenter';
+import { MessageDef } from '../../core/bus/MessageDef';
+import { GameModules } from '../../core/modules/GameModules';
+import { text, tip } from '../../core/text/words';
+import { Util } from '../../core/util/Util';
+import { BaseEuiView } from '../../core/view/BaseEuiView';
+import { ItemRenderer } from '../../core/view/ItemRenderer';
+import type { ItemTapEvent } from '../../engine';
+import { listWindow } from '../../ui/lists';
+import { QualityUtil } from '../../ui/values/QualityUtil';
+import { countTo } from './cells';
+import { allLines, forgedWords, levelOf, lookOf, nameOf, wordsOfGroup, wordsOfLine } from './describe';
+import { forgesLeft } from './growing';
+import { type Artifact, fitGroupOf, otherGroups, qualityOf, shownQuality, typeOf } from './rules';
+
+const [TRIES, NOTHING_CHOSEN, SKILLS, NO_SKILL_YET] = [30035024, 30032739, 30035026, 30035091];
+const SHOWN = 4;
+const tables = () => GameModules.Config;
+
+export interface ArtifactSelectItem extends ArtifactSelectItemSkin {}
+/** An artifact that can be forged, and for how long. */
+export class ArtifactSelectItem extends ItemRenderer<{ artifact: Artifact; isChosen: boolean }> {
+  protected override dataChanged(): void {
+    const { artifact, isChosen } = this.data;
+    this.currentState = isChosen ? 'chosen' : 'normal';
+    this.tile.show(lookOf(artifact));
+    this.nameLab.text = `${nameOf(artifact)}  ${levelOf(artifact)}`;
+    QualityUtil.setLabelQualityStyle(this.nameLab, shownQuality(tables(), artifact));
+    const gives = allLines(artifact).filter(({ lock }) => !lock);
+    this.attrLab.text = gives.slice(0, SHOWN).map(wordsOfLine).join('  ');
+    const skill = forgedWords(artifact);
+    this.skillLab.text = skill ? skill.name : text(NO_SKILL_YET);
+    this.starRow.star = skill?.stars ?? 0;
+    this.leftLab.text = text(TRIES, forgesLeft(tables(), artifact));
+    countTo(this.timeLab, artifact.forgeTime, () => dispatch(MessageDef.ARTIFACT_FORGE_TIME_END, artifact.uid));
+  }
+}
+
+export interface ArtifactSelect extends ArtifactSelectSkin {}
+/** The player chooses what to forge. */
+export class ArtifactSelect extends BaseEuiView {
+  private static chosen = 0;
+
+  protected override initUI(): void {
+    this.popAniTarget = this.commonWin;
+    this._AddItemClick(this.list, ({ item }: ItemTapEvent) => {
+      ArtifactSelect.chosen = (item as { artifact: Artifact }).artifact.uid;
+      this.refresh();
+    });
+    this._AddClick(this.sureBtn, this.confirm);
+  }
+
+  protected override OnOpen(): void {
+    for (const event of [MessageDef.ARTIFACT_FORGE_TIME_END, MessageDef.ARTIFACT_ADD_LIST_UPDATE])
+      this.observe(event, () => this.refresh());
+    this.refresh();
+  }
+
+  private get artifacts(): Artifact[] {
+    return GameModules.ArtifactModel.getAllCanForgeArtifact();
+  }
+
+  private refresh(): void {
+    const { artifacts } = this;
+    this.list.updateData(artifacts.map((artifact) => ({ artifact, isChosen: artifact.uid === ArtifactSelect.chosen })));
+    Util.setIncludeInLayoutVisible(this.emptyGroup, !artifacts.length);
+    Util.setIncludeInLayoutVisible(this.sureBtn, artifacts.length > 0);
+  }
+
+  /** What was chosen before may be gone, or out of time. */
+  private confirm(): void {
+    const { chosen } = ArtifactSelect;
+    if (!this.artifacts.some(({ uid }) => uid === chosen)) {
+      tip(NOTHING_CHOSEN);
+      return;
+    }
+    dispatch(MessageDef.ARTIFACT_FORGE_SELECTED, chosen);
+    this.CloseSelf();
+  }
+}
+
+/** What forging can bring to an artifact: the skill that fits it, and the others. */
+export const ArtifactForgeSkillListShow = listWindow<[uid: number]>({
+  title: SKILLS,
+  cell: 'ArtifactSkillInfo',
+  rows(uid) {
+    const artifact = GameModules.ArtifactModel.getArtifactDataByUId(uid);
+    if (!artifact) return [];
+    const [quality, fit] = [qualityOf(tables(), artifact), fitGroupOf(tables(), artifact)];
+    return [fit, ...otherGroups(tables(), typeOf(tables(), artifact))].map((group) => ({
+      ...wordsOfGroup(group, quality),
+      fits: group === fit,
+    }));
+  },
+});
