@@ -38,6 +38,7 @@ export * from './main/icons';
 export * from './main/map';
 export * from './main/panel';
 export * from './main/tower';
+export * from './modes/base';
 export * from './net';
 export * from './role/attributes';
 export * from './role/card';

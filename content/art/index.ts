@@ -13,6 +13,7 @@ import { mailArt } from '../mail/art';
 import { smallMaps } from '../main/maps';
 import { mapArt } from '../map/art';
 import { marqueeArt } from '../marquee/art';
+import { modeArt } from '../modes/art';
 import { momentsArt } from '../moments/art';
 import { offerArt } from '../offers/art';
 import { soulArt } from '../petSouls/art';
@@ -75,6 +76,7 @@ export const drawings: Record<string, Picture[]> = {
   chatArt,
   mailArt,
   marqueeArt,
+  modeArt,
   shareArt,
   inviteArt,
   momentsArt,

@@ -3,4 +3,5 @@ export { ActivityPrivilegeData } from './ActivityPrivilegeData';
 export { BaseActivityData } from './BaseActivityData';
 export { PoolRow, PoolsView } from './PoolsView';
 export * from './passes';
+export { lightRounds, runLight } from './runLight';
 export * from './signIn';

@@ -1,0 +1,22 @@
+import type { RankEntry } from '../../src/ui/ranks/rows';
+import { anybody } from '../bots';
+import type { WorldContext } from '../core/Context';
+import type { Feature } from '../core/Feature';
+import { looksOf } from '../player';
+
+export { type Places, placesOf } from './places';
+export { type Scores, type Standing, scoresOf } from './scores';
+
+/** Kinds of fashion. */
+const [TITLE, HEAD, FRAME] = [101, 102, 103];
+
+/** Somebody as rankings and lists of opponents name him; nothing for who has left the world. */
+export function entryOf({ server }: WorldContext, id: string, more: object = {}): RankEntry | undefined {
+  const player = anybody(server, id);
+  if (!player) return undefined;
+  const { [TITLE]: title, [HEAD]: avatar, [FRAME]: avatarFrame } = player.fashion;
+  return { ...looksOf(server, player), title, avatar, avatarFrame, ...more } as RankEntry;
+}
+
+/** What lists of players have in common. Each ladder is a name that a feature chooses. */
+export const ladders: Feature = {};

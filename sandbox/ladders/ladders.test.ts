@@ -1,0 +1,103 @@
+import { beforeEach, expect, test } from 'vitest';
+import { isPaused, offeredPlaces, robotAt, scoreChange, sectionOf, stepsOf } from '../../src/modes/base/rules';
+import type { Context } from '../core/Context';
+import type { Server } from '../core/Server';
+import { startInProcess } from '../inProcess';
+import { TestPlayer } from '../TestPlayer';
+import { entryOf, placesOf, scoresOf } from '.';
+
+let server: Server;
+let id: string;
+const step = (act: (context: Context) => void) => server.step(id, act);
+
+beforeEach(async () => {
+  server = startInProcess();
+  ({ id } = (await TestPlayer.enter(server)).player);
+});
+
+test('whoever wins takes the place, and nobody stands on two', () => {
+  step((context) => {
+    const places = placesOf(context, 'top');
+    const [first, tenth] = [places.holderOf(1)!, places.holderOf(10)!];
+    expect([places.rankOf(id), places.holderOf(900)]).toEqual([undefined, undefined]);
+    places.take(id, 900);
+    places.take(id, 10);
+    expect([places.rankOf(id), places.rankOf(tenth), places.holderOf(900)]).toEqual([10, 900, tenth]);
+    places.take(id, 500);
+    expect(places.rankOf(id), 'nobody falls by winning').toBe(10);
+    places.take(first, 10);
+    expect(places.rankOf(id)).toBe(10);
+  });
+  step((context) => expect(placesOf(context, 'top').rankOf(id), 'it is kept').toBe(10));
+  step((context) => expect(placesOf(context, 'other').rankOf(id)).toBeUndefined());
+});
+
+test('a refused step changes no ladder', () => {
+  step((context) => void scoresOf(context, 'arena').add(id, 5));
+  expect(() =>
+    step((context) => {
+      scoresOf(context, 'arena').add(id, 50);
+      placesOf(context, 'top').take(id, 1);
+      throw new Error('refused');
+    }),
+  ).toThrow('refused');
+  step((context) => {
+    expect(scoresOf(context, 'arena').of(id)).toBe(1005);
+    expect(placesOf(context, 'top').rankOf(id)).toBeUndefined();
+  });
+});
+
+test('opponents stand about as high, and have a name and a face', () => {
+  step((context) => {
+    const scores = scoresOf(context, 'arena');
+    scores.add(id, 400);
+    const rivals = scores.rivals(id, 5);
+    expect(new Set([...rivals.map((one) => one.id), id]).size).toBe(6);
+    for (const { score } of rivals) expect(Math.abs(score - 1400)).toBeLessThan(100);
+    const { name, avatar } = entryOf(context, rivals[0].id, { score: rivals[0].score })!;
+    expect([!!name, !!avatar]).toEqual([true, true]);
+    expect(scores.rankOf(id)).toBeGreaterThan(0);
+    scores.end();
+    expect([scores.of(id), scores.rankOf(id)]).toEqual([1000, 0]);
+  });
+});
+
+test('a win against the stronger brings more, and nobody falls below nothing', () => {
+  expect([scoreChange(1000, 1000, true), scoreChange(1000, 1400, true), scoreChange(1400, 1000, true)]).toEqual([
+    10, 18, 2,
+  ]);
+  expect([scoreChange(1400, 1000, false), scoreChange(4, 1000, false)]).toEqual([-18, -2]);
+});
+
+test.each([
+  [100, 0],
+  [101, 1],
+  [300, 2],
+  [999, 2],
+])('a score of %i lies in section %i', (score, section) => {
+  expect(sectionOf(score, [100, 200, 300], 3)).toBe(section);
+});
+
+test('robots hold what nobody has won; the last band counts', () => {
+  const bands = [
+    { rankMin: 1, rankMax: 100, robotId: [1, 2] },
+    { rankMin: 50, rankMax: 60, robotId: [7] },
+  ];
+  expect([1, 2, 55, 101].map((rank) => robotAt(rank, bands, 9))).toEqual([1, 2, 7, 9]);
+});
+
+test('one fights for places close above; the stairs show them with the own one', () => {
+  expect(offeredPlaces(3)).toEqual([1, 2]);
+  expect(offeredPlaces(500)).toEqual([450, 460, 470, 480, 490]);
+  expect(stepsOf(offeredPlaces(6), 6, 400)).toEqual([4, 5, 6, 400]);
+});
+
+const at = (text: string) => Date.parse(`${text}+08:00`);
+test.each([
+  ['2026-12-27T21:59:00', false],
+  ['2026-12-27T22:00:00', true],
+  ['2026-12-28T01:00:00', true],
+  ['2026-12-28T02:00:01', false],
+])('a pause from Sunday at ten for four hours: %s', (time, paused) => {
+  expect(isPaused(at(time), [7, 22 * 3600], 4 * 3600)).toBe(paused);
+});

@@ -1,0 +1,49 @@
+import { peopleOf } from '../bots';
+import type { WorldContext } from '../core/Context';
+
+declare module '../core/records' {
+  interface World {
+    /** Ladder → place → who holds it. */
+    places?: Record<string, Record<number, string>>;
+  }
+}
+
+/** A ladder on which one takes the place of whoever one beats. */
+export interface Places {
+  /** Counted from 1; nothing for whoever holds none. */
+  rankOf(id: string): number | undefined;
+  /** Nothing for a place that nobody has won yet: a robot of the tables holds it. */
+  holderOf(rank: number): string | undefined;
+  /** The winner takes a place, and its holder the one that this leaves free. */
+  take(id: string, rank: number): void;
+}
+
+/** At the start the people of the world hold the first places, those who have come furthest the best. */
+export function placesOf(context: WorldContext, ladder: string): Places {
+  const { server, worldId } = context;
+  const look = () => server.worlds.get(worldId)!.places?.[ladder];
+  if (!look()) {
+    const { world } = context;
+    const people = [...peopleOf(server, world)].sort((a, b) => b.level - a.level);
+    world.places ??= {};
+    world.places[ladder] = Object.fromEntries(people.map(({ id }, i) => [i + 1, id]));
+  }
+  const rankOf = (id: string): number | undefined => {
+    const [rank] = Object.entries(look()!).find(([, holder]) => holder === id) ?? [];
+    return rank === undefined ? undefined : Number(rank);
+  };
+  return {
+    rankOf,
+    holderOf: (rank) => look()![rank],
+    take(id, rank) {
+      const before = rankOf(id);
+      const beaten = look()![rank];
+      if (before !== undefined && before <= rank) return;
+      const places = context.world.places![ladder];
+      places[rank] = id;
+      if (before === undefined) return;
+      if (beaten) places[before] = beaten;
+      else delete places[before];
+    },
+  };
+}

@@ -1,0 +1,44 @@
+import { DateUtils } from '../../core/dates/DateUtils';
+import { GameModules } from '../../core/modules/GameModules';
+import { Util } from '../../core/util/Util';
+import { ItemRenderer } from '../../core/view/ItemRenderer';
+import type { TilePlayer } from './PlayerTile';
+
+export interface FightLog {
+  other: TilePlayer;
+  won: boolean;
+  /** The player himself began it. */
+  attacked: boolean;
+  /** What it has brought or cost: "+12", or the places before and after. */
+  change: string;
+  /** In seconds of the server. */
+  time: number;
+  /** Fights the other one again. */
+  revenge?(): void;
+  /** A picture for what has become of the revenge. */
+  stamp?: string;
+}
+
+const AGO = 4;
+
+export interface FightLogItem extends FightLogItemSkin {}
+/** A fight that is over, with whom, and what it has changed. */
+export class FightLogItem extends ItemRenderer<FightLog> {
+  protected override childrenCreated(): void {
+    super.childrenCreated();
+    this.revengeBtn.addClickEvent(() => this.data.revenge?.());
+  }
+
+  protected override dataChanged(): void {
+    if (!this.data) return;
+    const { other, won, attacked, change, time, revenge, stamp = '' } = this.data;
+    this.currentState = won ? 'win' : 'lose';
+    this.player.data = other;
+    this.changeLab.text = change;
+    this.attackLab.visible = attacked;
+    this.defendLab.visible = !attacked;
+    this.timeLab.text = DateUtils.getFormatBySecond(GameModules.GameServer.serverTime - time, AGO);
+    Util.setIncludeInLayoutVisible(this.revengeBtn, !!revenge);
+    this.stampImg.source = revenge ? '' : stamp;
+  }
+}

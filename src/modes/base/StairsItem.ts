@@ -1,0 +1,97 @@
+import { stageNameOf } from '../../battle/map/roles';
+import { GameConst } from '../../core/constants/GameConst';
+import { chain } from '../../core/effects/chain';
+import { GameModules } from '../../core/modules/GameModules';
+import { say } from '../../core/text/say';
+import { UIUtils } from '../../core/ui/UIUtils';
+import { Util } from '../../core/util/Util';
+import { ItemRenderer } from '../../core/view/ItemRenderer';
+import { Ease, TouchEvent, Tween } from '../../engine';
+import { showPlayerCross } from '../../ui/people/PlayerIcon';
+import { badgeOf } from '../../ui/popups/cells/RankItem';
+import { showStanding } from '../../ui/spine';
+import type { TilePlayer } from './PlayerTile';
+
+/** A place of a ladder with whoever holds it. */
+export interface StairsPlace {
+  rank: number;
+  player: TilePlayer & { stage?: number };
+  isSelf: boolean;
+  /** Fights for the place; nothing where the player cannot. */
+  fight?(): void;
+  /** Collects the rewards of so many fights without fighting. */
+  sweep?(count: number): void;
+  /** The most sweeps at once. */
+  sweeps?: number;
+  /** Neither can be done now: the buttons are grey, and say why. */
+  isClosed?: boolean;
+  looksLeft?: boolean;
+}
+
+const BEATEN = 36;
+/** Where the figure stands in the cell. */
+const GROUND = 190;
+
+export interface StairsItem extends StairsItemSkin {}
+export class StairsItem extends ItemRenderer<StairsPlace> {
+  protected override childrenCreated(): void {
+    super.childrenCreated();
+    this.fightBtn.addClickEvent(() => this.data.fight?.());
+    this.sweepBtn.addClickEvent(() => this.data.sweep?.(1));
+    this.sweepAllBtn.addClickEvent(() => this.data.sweep?.(this.data.sweeps ?? 1));
+    for (const part of [this.infoGroup, this.figureGroup])
+      part.addEventListener(TouchEvent.TAP, () => {
+        const { dbid, serverId } = this.data.player;
+        if (!this.data.isSelf) showPlayerCross(dbid, serverId);
+      });
+  }
+
+  protected override dataChanged(): void {
+    if (!this.data) return;
+    const { rank, player, isSelf, fight, sweep, sweeps = 1, isClosed = false, looksLeft = false } = this.data;
+    this.stopMoving();
+    this.rankImg.source = rank <= 3 ? badgeOf(rank) : '';
+    this.rankLab.text = rank <= 3 ? '' : String(rank);
+    this.nameLab.text = player.name ?? '';
+    this.nameLab.textColor = isSelf ? GameConst.SELF_ENTITY_NAME_COLOR : GameConst.OTHER_ENTITY_NAME_COLOR;
+    this.levelLab.text = stageNameOf(player.level ?? 1, player.stage);
+    this.serverLab.text = player.serverName ? `【${player.serverName}】` : '';
+    Util.setIncludeInLayoutVisible(this.serverLab, !!player.serverName);
+    this.powerCell.setValue(player.power ?? 0);
+    Util.setIncludeInLayoutVisible(this.fightBtn, !!fight);
+    for (const button of [this.sweepBtn, this.sweepAllBtn]) Util.setIncludeInLayoutVisible(button, !!sweep);
+    this.sweepAllBtn.label = say('扫荡{0}次', sweeps);
+    for (const button of [this.fightBtn, this.sweepBtn, this.sweepAllBtn]) UIUtils.setGray(button, isClosed);
+    this.figureGroup.scaleX = looksLeft ? -1 : 1;
+    this.showFigures();
+  }
+
+  private showFigures(): void {
+    const { FashionModel, Config } = GameModules;
+    const { avatar, pet, data } = this;
+    if (!FashionModel) return;
+    avatar.setLoadCallBack(() => avatar.setEntityAnimtion(0, 'm_stand_1', true));
+    avatar.setData(FashionModel.CreteShowDataByInfo(data.player));
+    const id = FashionModel.getShowPetIdPlayer(data.player);
+    pet.visible = id > 0;
+    if (id > 0) showStanding(pet, Config.PetConfig?.[id]?.appearId);
+  }
+
+  private stopMoving(): void {
+    Tween.removeTweens(this.figureGroup);
+    Object.assign(this.figureGroup, { rotation: 0, horizontalCenter: 0, bottom: GROUND, alpha: 1 });
+    this.buttonGroup.visible = true;
+  }
+
+  /** Flies off the stairs. */
+  async fall(): Promise<void> {
+    const away = { rotation: -900, horizontalCenter: -400, bottom: 1000, alpha: 0 };
+    await new Promise<void>((done) => chain(this.figureGroup, [[BEATEN, away, Ease.cubicOut]]).call(done));
+  }
+
+  protected override detached(): void {
+    super.detached();
+    this.stopMoving();
+    this.avatar.Dispose();
+  }
+}

@@ -1,0 +1,5 @@
+export { FightLogItem } from './FightLogItem';
+export { GalleryStairs } from './gallery';
+export { PlayerTile } from './PlayerTile';
+export { Staircase } from './Staircase';
+export { StairsItem } from './StairsItem';
