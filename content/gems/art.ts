@@ -52,18 +52,58 @@ function pouch(name: string, cloth: [string, string], color: Color): Picture {
   ]);
 }
 
-/** An empty cell of the board, and what shows whether a shape would fit there. */
+/** A heap of sand in which small stars shine. */
+function sand(): Picture {
+  const grains = fade('#fff3b8', '#e0a83a');
+  const bowl = fade('#8fc7b6', '#2f7466');
+  const line = { stroke: INK, strokeWidth: 3.2, strokeLinejoin: 'round' };
+  const star = (x: number, y: number, size: number) =>
+    group(
+      `translate(${x} ${y}) scale(${size})`,
+      path('M0 -10 Q2 -2 10 0 Q2 2 0 10 Q-2 2 -10 0 Q-2 -2 0 -10 Z', {
+        fill: '#fffdf0',
+        stroke: '#a9741f',
+        strokeWidth: 1.4,
+      }),
+    );
+  return picture('item_star_sand', 88, 88, [
+    grains.def,
+    bowl.def,
+    path('M12 48 Q26 18 44 16 Q62 18 76 48 Z', { fill: grains.paint, ...line }),
+    path('M6 46 H82 Q80 78 56 80 H32 Q8 78 6 46 Z', { fill: bowl.paint, ...line }),
+    path('M14 54 H74', { stroke: '#fff', strokeWidth: 4, strokeLinecap: 'round', opacity: 0.4 }),
+    star(44, 32, 1),
+    star(28, 42, 0.6),
+    star(62, 40, 0.7),
+    star(70, 14, 0.9),
+    star(18, 18, 0.7),
+  ]);
+}
+
+/** An empty cell of the board. */
 const hole = picture('gem_hole', CELL, CELL, [
   box(2, 2, 88, 88, 10, { fill: '#d8c9a4' }),
   path('M6 14 Q6 6 14 6 H78 Q86 6 86 14 V18 Q86 12 78 12 H14 Q8 12 6 22 Z', { fill: '#8f7c55', opacity: 0.35 }),
   path('M46 34 L58 46 L46 58 L34 46 Z', { fill: '#c4b186' }),
 ]);
 
-const mark = (name: string, color: string): Picture =>
-  picture(name, CELL, CELL, [
-    box(3, 3, 86, 86, 9, { fill: color, opacity: 0.62 }),
-    box(5, 5, 82, 82, 8, { fill: 'none', stroke: '#fff', strokeWidth: 4, opacity: 0.9 }),
-  ]);
+/** Lies over a cell, and is tinted. */
+const mark = picture('gem_mark', CELL, CELL, [
+  box(3, 3, 86, 86, 9, { fill: '#fff', opacity: 0.6 }),
+  box(5, 5, 82, 82, 8, { fill: 'none', stroke: '#fff', strokeWidth: 5 }),
+]);
+
+/** On gems of the bag that lie on the board. */
+const placed = picture('gem_mark_placed', 34, 34, [
+  circle(17, 17, 15, { fill: '#3e8e7e', stroke: '#fff', strokeWidth: 2.5 }),
+  path('M10 17 L15 23 L25 11', {
+    fill: 'none',
+    stroke: '#fff',
+    strokeWidth: 4,
+    strokeLinecap: 'round',
+    strokeLinejoin: 'round',
+  }),
+]);
 
 export const gemArt: Picture[] = [
   ...kinds.flatMap(({ type, color }) => [
@@ -72,7 +112,8 @@ export const gemArt: Picture[] = [
   ]),
   pouch('item_bag_gems', ['#8fc7b6', '#3e8e7e'], kinds[0].color),
   pouch('item_bag_gems_rich', ['#d9b8ee', '#7a56a3'], kinds[2].color),
+  sand(),
   hole,
-  mark('gem_fits', '#3fae6a'),
-  mark('gem_misfit', '#d9523f'),
+  mark,
+  placed,
 ];

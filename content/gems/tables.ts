@@ -1,5 +1,6 @@
 import { UseKind } from '../../src/shop/items/rows';
 import { soldIn } from '../shop/ways';
+import { fromLevel, inCalendar } from '../systems';
 import { EXTRA_AT, gemId, gems, kinds, LEVELS, SPECIAL_FROM, shapes } from './kinds';
 
 export const [NAME, TEXT, SYSTEM_NAME] = [91_000_000, 92_000_000, 30_084_212];
@@ -12,7 +13,7 @@ export const things = [
     id: SAND,
     name: '星砂',
     says: '闪着微光的细砂，可在宝石铺换取宝石',
-    icon: 'item_exp',
+    icon: 'item_star_sand',
     quality: 4,
   },
   {
@@ -136,7 +137,7 @@ export const tables = {
   GemEchoConfig: Object.fromEntries(echoes.map((echo) => [echo.level, echo])),
   GemComposeConfig: recipes,
   GemBaseConfig: {
-    sizeLength: 7,
+    sizeLength: 6,
     initialField: 30,
     initialFieldShow: 36,
     fieldMax: 96,
@@ -154,5 +155,15 @@ export const tables = {
     extraAttrLevel: EXTRA_AT,
     maxQuickLevel: SPECIAL_FROM - 1,
     exchangeMax: 5,
+  },
+  SystemConfig: {
+    212: {
+      id: 212,
+      name: SYSTEM_NAME,
+      icon: 'entry_gem_yellow_png',
+      conditions: fromLevel(28),
+      ...inCalendar(27, 'temple', POUCH, 8),
+    },
+    217: { id: 217, name: SYSTEM_NAME + 5, icon: 'entry_gem_yellow_png', conditions: fromLevel(38) },
   },
 };

@@ -9,7 +9,7 @@ import { GetRewardView } from '../../ui/popups/rewards/GetRewardView';
 import type { Attributes } from '../../ui/values/attributes';
 import { GrowthModel } from '../base/GrowthModel';
 import { dropRecords, putRecord, recordOf } from '../base/records';
-import { GemShapeBlock } from './blocks';
+import { type GemLook, GemShapeBlock } from './blocks';
 import {
   bagIsWhole,
   boardAttributes,
@@ -29,6 +29,7 @@ import {
   isFull,
   levelOf,
   materialsFor,
+  mergeGroups,
   placedAttributes,
   placedGems,
   placedScore,
@@ -50,7 +51,7 @@ const [TOO_FEW, NO_PLACE, BOUGHT, NOTHING_TO_MERGE, ECHO] = [30032712, 30035612,
 const HIGHER = -200;
 
 /** How large a shape is drawn in cells, by the number of its squares. */
-const SCALES: Record<number, number> = { 2: 0.4, 3: 0.34, 4: 0.3, 5: 0.3, 6: 0.3 };
+const SCALES: Record<number, number> = { 2: 0.42, 3: 0.33, 4: 0.32, 5: 0.32, 6: 0.32 };
 const SMALLEST = 0.3;
 
 /** The open window of the board. Its mask covers it until the server has answered. */
@@ -179,7 +180,7 @@ export class GemModel extends GrowthModel {
     return !!this.getPlacedGemPos(uid);
   }
 
-  getPlacedGemDataList(): Gem[] {
+  getPlacedGemDataList(): (Gem & GemPlace)[] {
     return placedGems(this.all);
   }
 
@@ -242,6 +243,11 @@ export class GemModel extends GrowthModel {
     return this.all.gems.length >= this.all.fieldCount;
   }
 
+  /** How many gems of the next level the bag is good for. */
+  getMergeCount(level: number): number {
+    return mergeGroups(tables(), this.all, level).length;
+  }
+
   // ---- what windows share
 
   getPanel(): Board | null {
@@ -264,7 +270,7 @@ export class GemModel extends GrowthModel {
     return SCALES[count] ?? SMALLEST;
   }
 
-  getGemBlock(data: { id: number; shapeId: number }, parent?: Container): GemShapeBlock {
+  getGemBlock(data: GemLook, parent?: Container): GemShapeBlock {
     const block = this.idle.shift() ?? new GemShapeBlock();
     block.data = data;
     parent?.addChild(block);
@@ -272,12 +278,8 @@ export class GemModel extends GrowthModel {
   }
 
   putGemBlock(block: Container): void {
-    Object.assign(block, {
-      horizontalCenter: undefined,
-      verticalCenter: undefined,
-      anchorOffsetX: 0,
-      anchorOffsetY: 0,
-    });
+    const rest = { x: 0, y: 0, scaleX: 1, scaleY: 1, anchorOffsetX: 0, anchorOffsetY: 0, alpha: 1, visible: true };
+    Object.assign(block, rest, { horizontalCenter: undefined, verticalCenter: undefined });
     block.removeFromParent();
     if (block instanceof GemShapeBlock && !this.idle.includes(block)) this.idle.push(block);
   }

@@ -1,6 +1,7 @@
+import { chain, scale } from '../../core/effects/chain';
 import { GameModules } from '../../core/modules/GameModules';
 import { ItemRenderer } from '../../core/view/ItemRenderer';
-import { Image, Shape as Lines } from '../../engine';
+import { Ease, Image, Shape as Lines } from '../../engine';
 import { cellsOf, gemRow, type Shape, shapeOf } from './rules';
 
 /** Pixels of a cell of the board. */
@@ -14,6 +15,7 @@ const NEIGHBOURS: [row: number, col: number][] = [
 ];
 
 export interface GemLook {
+  uid?: number;
   id: number;
   shapeId: number;
   /** Gems that lie side by side are told apart by a rim. */
@@ -60,7 +62,10 @@ export class GemShapeBlock<Data extends GemLook = GemLook> extends ItemRenderer<
         continue;
       }
       const [row, col] = cells[i];
-      Object.assign(square, { source, x: col * CELL, y: row * CELL, width: CELL, height: CELL });
+      // Turning on its middle, each square can jump by itself.
+      const half = CELL / 2;
+      Object.assign(square, { source, width: CELL, height: CELL, anchorOffsetX: half, anchorOffsetY: half });
+      Object.assign(square, { x: col * CELL + half, y: row * CELL + half });
       this.addChild(square);
     }
     this.rim.graphics.clear().lineStyle(RIM_WIDTH, RIM);
@@ -72,5 +77,23 @@ export class GemShapeBlock<Data extends GemLook = GemLook> extends ItemRenderer<
       }
     }
     this.addChild(this.rim);
+  }
+
+  /** Its squares spring into their cells. */
+  settle(): void {
+    this.rim.visible = false;
+    for (const square of this.squares) {
+      if (!square.parent) continue;
+      chain(square, [
+        [0, scale(1)],
+        [2, scale(1.6), Ease.circOut],
+        [2, scale(0.4), Ease.circOut],
+        [3, scale(1.2), Ease.circIn],
+        [3, scale(0.85), Ease.circOut],
+        [2, scale(1), Ease.circOut],
+      ]).call(() => {
+        this.rim.visible = true;
+      });
+    }
   }
 }

@@ -1,6 +1,45 @@
+import { System } from '../../core/ids';
 import { feature } from '../../core/modules/feature';
 import { GameModules } from '../../core/modules/GameModules';
+import { system, unlocked } from '../../ui/entries';
+import { openWindow } from '../../ui/windows';
+import { FateGemShopPanel } from './FateGemShopPanel';
+
+/** Talents open before gems: until then the button leads to them. */
+export const FateIconRule = system({
+  system: [System.Fate, System.Gems],
+  window: 'FateGemPanel',
+  tap: () => openWindow(unlocked(System.Gems) ? 'FateGemPanel' : 'FateNewTalentPanel'),
+});
 
 export const gems = feature({
+  system: System.Gems,
+  growth: { fateBtn: { rule: 'FateIconRule', dot: 'Fate' } },
+  others: {
+    fateBtn: {
+      has: ({ gemAttr }) => gemAttr,
+      window: 'OtherPlayerGemDetailPanel',
+      args: ({ gemAttr }) => [{ ...gemAttr }],
+      missing: () => 30035765,
+    },
+  },
+  red: {
+    FateGemShopBtn: {
+      when: () => FateGemShopPanel.checkShowRedPoint(),
+      after: () => FateGemShopPanel.redPointEventList(),
+    },
+  },
   attributes: { 10: () => GameModules.GemModel.getAttrs() },
+  jumps: {
+    509: ['FateGemPanel'],
+    5091: ['FateGemComposeMainWin', 'FateGemComposePanel'],
+    5092: ['FateGemAutoComposePanel'],
+    5093: ['FateGemShopPanel'],
+  },
+  guides: {
+    509: ['FateGemPanel'],
+    5091: ['FateGemComposeMainWin', 'FateGemComposePanel'],
+    5092: ['FateGemAutoComposePanel'],
+    5093: ['FateGemShopPanel'],
+  },
 });

@@ -20,7 +20,6 @@ export const MountIconRule = system(
   { setIcon: mountPicture },
 );
 
-export const FateIconRule = system({ system: [System.Fate, System.Gems], window: 'FateGemPanel' });
 export const ValhallaIconRule = system({ system: System.Valhalla, window: 'ValhallaIMainWin', ...secondRow });
 export const ElfIconRule = system({ system: System.Elves, window: 'ElfMainView', ...secondRow });
 

@@ -31,12 +31,6 @@ const SYSTEMS: { readonly [button in RoleButton]?: OthersView } = {
     args: ({ sword }) => [sword],
     missing: () => 30030641,
   },
-  fateBtn: {
-    has: ({ gemAttr }) => gemAttr,
-    window: 'OtherPlayerGemDetailPanel',
-    args: ({ gemAttr }) => [{ ...gemAttr }],
-    missing: () => 30035765,
-  },
   fishBtn: {
     has: ({ fish }) => fish,
     window: 'OtherPlayerFishDetailPanel',

@@ -13,7 +13,6 @@ type Dots<Button extends string> = { readonly [button in Button]?: RedNode };
 /** Button around the player's figure → the rule that decides whether it shows, and what a tap does. */
 const ROLE_RULES: Rules<RoleButton> = {
   mountBtn: 'MountIconRule',
-  fateBtn: 'FateIconRule',
   fishBtn: 'FishIcon2Rule',
   valhallaBtn: 'ValhallaIconRule',
   elfBtn: 'ElfIconRule',

@@ -1,0 +1,55 @@
+import { MessageDef } from '../../core/bus/MessageDef';
+import { GameModules } from '../../core/modules/GameModules';
+import { say } from '../../core/text/say';
+import { text } from '../../core/text/words';
+import { BaseEuiView } from '../../core/view/BaseEuiView';
+import { openDropDown } from '../../ui/popups/lists/dropDown';
+import { PopupScrollList } from '../../ui/popups/lists/PopupList';
+
+const LEVEL = 30020021;
+
+export interface FateGemAutoComposePanel extends FateGemAutoComposePanelSkin {}
+/** Merges all gems of a level that lie in the bag. */
+export class FateGemAutoComposePanel extends BaseEuiView {
+  private get levels(): readonly number[] {
+    return GameModules.Config.GemBaseConfig?.comFilterLevel ?? [];
+  }
+
+  private get level(): number {
+    return this.levels[GameModules.GemModel.getAutoComposeIdx()] ?? this.levels[0] ?? 0;
+  }
+
+  protected override initUI(): void {
+    this.popAniTarget = this.commonWin;
+    this._AddClick(this.check, () =>
+      openDropDown(this.check, {
+        list: new PopupScrollList(),
+        host: this,
+        entries: this.levels.map((level) => ({ str: text(LEVEL, level) })),
+        selected: this.levels.indexOf(this.level),
+        choose: (index) => {
+          GameModules.GemModel.setAutoComposeIdx(index);
+          this.show();
+        },
+      }),
+    );
+    this._AddClick(this.oneKeyBtn, () => {
+      GameModules.GemModel.sendAutoCompose(this.level);
+      this.CloseSelf();
+    });
+  }
+
+  protected override OnOpen(): void {
+    for (const event of [MessageDef.Gem_Compose_Update, MessageDef.Gem_Add_Gem_Update, MessageDef.Gem_Info_Update])
+      this.observe(event, this.show);
+    this.show();
+  }
+
+  private show(): void {
+    const { level } = this;
+    const count = GameModules.GemModel.getMergeCount(level);
+    this.check.label = text(LEVEL, level);
+    this.resultLab.text = count ? say('可合成{0}枚{1}级宝石', count, level + 1) : say('材料不足，每3枚可合成1枚');
+    this.oneKeyBtn.enabled = count > 0;
+  }
+}

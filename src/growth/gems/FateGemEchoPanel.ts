@@ -1,0 +1,60 @@
+import { records } from '../../core/config/rows';
+import { GameModules } from '../../core/modules/GameModules';
+import { text } from '../../core/text/words';
+import { BaseEuiView } from '../../core/view/BaseEuiView';
+import { ItemRenderer } from '../../core/view/ItemRenderer';
+import { GameUtil } from '../../ui/values/GameUtil';
+import type { GemEchoRow } from './rules';
+
+const [TITLE, STEP] = [30035629, 30035628];
+/** Still to come, reached, next. */
+const COLORS = [0x9a8f7d, 0x286257, 0xa26f1d];
+const [REACHED, NEXT] = [1, 2];
+/** A row of the list with the gap behind it. */
+const ROW = 116;
+
+interface EchoData {
+  id: number;
+  state: number;
+}
+
+/** The states of all levels at a score: one is reached, and the one after it is next. */
+export function echoStates(rows: readonly Pick<GemEchoRow, 'count'>[], score: number): number[] {
+  const reached = rows.findLastIndex(({ count }) => count <= score);
+  return rows.map((_, i) => (reached < 0 ? 0 : i === reached ? REACHED : i === reached + 1 ? NEXT : 0));
+}
+
+export interface FateGemEchoItem extends FateGemEchoItemSkin {}
+export class FateGemEchoItem extends ItemRenderer<EchoData> {
+  protected override dataChanged(): void {
+    const { id, state } = this.data;
+    const row = GameModules.Config.GemEchoConfig?.[id];
+    if (!row) return;
+    this.descLab.text = text(STEP, row.level, row.count);
+    this.attrLab.text = GameUtil.getAttrDesc(row.attributeType).replaceAll('\n', '　');
+    this.countLab.text = `（${GameModules.GemModel.getPlacedTotalScore()}/${row.count}）`;
+    this.activeImg.visible = state === REACHED;
+    this.countLab.visible = state !== REACHED;
+    for (const label of [this.descLab, this.attrLab, this.countLab]) label.textColor = COLORS[state];
+  }
+}
+
+export interface FateGemEchoPanel extends FateGemEchoPanelSkin {}
+/** What the gems of the board give together, by their score. */
+export class FateGemEchoPanel extends BaseEuiView {
+  protected override initUI(): void {
+    this.popAniTarget = this.commonWin;
+  }
+
+  protected override OnOpen(): void {
+    this.commonWin.Title = text(TITLE);
+    const rows = records(GameModules.Config.GemEchoConfig);
+    const states = echoStates(rows, GameModules.GemModel.getPlacedTotalScore());
+    this.list.updateData(rows.map(({ level }, i): EchoData => ({ id: level, state: states[i] })));
+    const reached = states.indexOf(REACHED);
+    // The one before it stays in sight.
+    this.list.validateNow();
+    const last = Math.max(0, this.list.contentHeight - this.list.height);
+    this.list.scrollV = Math.min(last, Math.max(0, reached - 1) * ROW);
+  }
+}

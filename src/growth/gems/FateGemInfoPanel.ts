@@ -1,0 +1,70 @@
+import { GameModules } from '../../core/modules/GameModules';
+import { text, tip } from '../../core/text/words';
+import { Util } from '../../core/util/Util';
+import { BaseEuiView } from '../../core/view/BaseEuiView';
+import { ArrayCollection } from '../../engine';
+import { attrLines } from '../../ui/details';
+import { gemRow, levelOf, SPECIAL, SPECIAL_FROM } from './rules';
+
+const [TAKE_OFF, PUT_ON, OPENS_AT, NO_PLACE] = [30035609, 30035610, 30035611, 30035612];
+
+/** The levels at which a gem of some level gets further attributes, as far as the player can know them. */
+export function furtherLevels(id: number): number[] {
+  const { GemBaseConfig: base } = GameModules.Config;
+  const { extraAttrs = {} } = gemRow(GameModules.Config, id) ?? {};
+  const knowsAll =
+    GameModules.UnlockSystem.isSystemUnlock(SPECIAL) && levelOf(GameModules.Config, id) >= SPECIAL_FROM - 1;
+  const most = knowsAll ? Number.POSITIVE_INFINITY : (base?.maxQuickLevel ?? 0);
+  return (base?.extraAttrLevel ?? []).slice(Object.keys(extraAttrs).length).filter((level) => level <= most);
+}
+
+export interface FateGemInfoPanel extends FateGemInfoPanelSkin {}
+/** A gem of the player, with what it gives. It can be laid on the board from here, too. */
+export class FateGemInfoPanel extends BaseEuiView {
+  private gem = { id: 0, shapeId: 0, uid: 0 };
+
+  protected override initUI(): void {
+    this.popAniTarget = this.commonWin;
+    this._AddClick(this.takeOffBtn, this.takeOff);
+    this._AddClick(this.putOnBtn, this.putOn);
+  }
+
+  protected override OnOpen(id = 0, shapeId = 0, uid = 0): void {
+    if (!id || !shapeId) {
+      this.CloseSelf();
+      return;
+    }
+    this.gem = { id, shapeId, uid };
+    const row = gemRow(GameModules.Config, id);
+    this.commonWin.Title = text(GameModules.Config.AssetsConfig?.[id]?.name ?? 0);
+    this.cell.data = { gem: { id, shapeId } };
+    this.attrList.dataProvider = new ArrayCollection([
+      ...attrLines(row?.baseAttrs).map((line) => ({ ...line, isAdd: true, size: 22 })),
+      ...attrLines(row?.extraAttrs).map((line) => ({ ...line, isAdd: true, size: 22 })),
+    ]);
+    const further = furtherLevels(id);
+    Util.setIncludeInLayoutVisible(this.furtherLab, further.length > 0);
+    this.furtherLab.text = further.map((level) => text(OPENS_AT, level)).join('\n');
+    const isPlaced = GameModules.GemModel.checkGemIsPlaced(uid);
+    Util.setIncludeInLayoutVisible(this.takeOffBtn, uid > 0 && isPlaced);
+    Util.setIncludeInLayoutVisible(this.putOnBtn, uid > 0 && !isPlaced);
+    this.takeOffBtn.label = text(TAKE_OFF);
+    this.putOnBtn.label = text(PUT_ON);
+  }
+
+  private takeOff(): void {
+    GameModules.GemModel.sendSetGem(this.gem.uid, 0, 0, false);
+    this.CloseSelf();
+  }
+
+  private putOn(): void {
+    const { uid, shapeId } = this.gem;
+    const place = GameModules.GemModel.getPlacePos(shapeId);
+    if (!place) {
+      tip(NO_PLACE);
+      return;
+    }
+    GameModules.GemModel.sendSetGem(uid, place.row, place.col, true);
+    this.CloseSelf();
+  }
+}

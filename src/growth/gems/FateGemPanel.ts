@@ -1,0 +1,280 @@
+import { MessageDef } from '../../core/bus/MessageDef';
+import { GameConst } from '../../core/constants/GameConst';
+import { chain, scale } from '../../core/effects/chain';
+import { System } from '../../core/ids';
+import { GameModules } from '../../core/modules/GameModules';
+import { RedTrees } from '../../core/red/trees';
+import { text } from '../../core/text/words';
+import { BaseEuiView } from '../../core/view/BaseEuiView';
+import { type DisplayObject, Ease, TouchEvent } from '../../engine';
+import type { AttrItemData } from '../../ui/popups/cells/AttrItem';
+import { UserWarn } from '../../ui/popups/warn/UserWarn';
+import { CardDrag, cellAt } from '../../ui/touch/CardDrag';
+import { openWindow, showWayTo } from '../../ui/windows';
+import { GemShapeBlock } from './blocks';
+import { FateGemComposeMainWin, FateGemExchangePanel } from './compose';
+import { FateGemEchoPanel } from './FateGemEchoPanel';
+import { FateGemInfoPanel } from './FateGemInfoPanel';
+import { FateGemShopPanel } from './FateGemShopPanel';
+import type { GemField } from './GemFieldCell';
+import { type Gem, type GemPlace, Sort, SPECIAL, shapeOf } from './rules';
+
+const [TITLE, BUY_PLACE, JADE] = [30035631, 30035630, 1];
+const [HELP, SPECIAL_HELP] = [16, 129];
+/** A full board in the colour of what counts; the same bonus while there are gaps. */
+const [ACTIVE, WAITING] = [0x286257, 0x9a8f7d];
+
+/** A gem that the finger has taken hold of, and what hides meanwhile. */
+interface Held extends Gem {
+  from?: GemPlace;
+  shown: DisplayObject;
+}
+
+/** Where it can be put down: a cell of the board by its number, or the bag. */
+type Target = number;
+const BAG: Target = -1;
+const ROW = 100;
+const targetOf = ({ row, col }: { row: number; col: number }): Target => row * ROW + col;
+const cellOf = (target: Target) => ({ row: Math.floor(target / ROW), col: target % ROW });
+
+/** Offers the next place of the bag. */
+function offerPlace(): void {
+  const itemCount = GameModules.GemModel.getUnlockCost();
+  if (itemCount <= 0) return;
+  const buy = { func: () => GameModules.GemModel.sendBuyField() };
+  UserWarn.ins().showItemCost(text(BUY_PLACE), buy, null, 'itemCost', { itemId: JADE, itemCount });
+}
+
+export interface FateGemPanel extends FateGemPanelSkin {}
+/** The board of gems: shapes that are dragged from the bag and laid without a gap. */
+export class FateGemPanel extends BaseEuiView {
+  static override IS_FULL = true;
+
+  static override openCheck(showTip = true): boolean {
+    return GameModules.UnlockSystem.isSystemUnlockTip(System.Gems, showTip !== false);
+  }
+
+  private drag!: CardDrag<Held, Target>;
+  /** What follows the finger. */
+  private readonly hand = new GemShapeBlock();
+
+  protected override initUI(): void {
+    this._AddClick(this.effectBtn, () => GameModules.ViewManager.open(FateGemEchoPanel));
+    this._AddClick(this.buyBtn, () => GameModules.ViewManager.open(FateGemShopPanel));
+    this._AddClick(this.composeBtn, () => GameModules.ViewManager.open(FateGemComposeMainWin));
+    this._AddClick(this.exchangeBtn, () => GameModules.ViewManager.open(FateGemComposeMainWin, FateGemExchangePanel));
+    this._AddClick(this.talentBtn, () => openWindow('FateNewTalentPanel'));
+    this.board.addEventListener(TouchEvent.TAP, this.tapBoard, this);
+    this.bag.use({
+      host: this,
+      levels: () => GameModules.Config.GemBaseConfig?.filterLevel ?? [],
+      sort: Sort.BestFirst,
+      tap: ({ gem, price, isLocked, isPlaced }) => {
+        if ((price || isLocked) && !isPlaced) offerPlace();
+        else if (gem?.uid) this.openInfo(gem as Gem);
+      },
+    });
+    this.drag = this.makeDrag();
+  }
+
+  protected override OnOpen(): void {
+    this.commonWin.Title = text(TITLE);
+    this.mWindowHelpId = GameModules.UnlockSystem.isSystemUnlock(SPECIAL) ? SPECIAL_HELP : HELP;
+    this.initObserve();
+    GameModules.GemModel.setPanel(this);
+    this.globalMask.visible = this.fullSign.visible = this.offSign.visible = false;
+    showWayTo(this.talentBtn, 'FateNewTalentPanel');
+    this.refresh();
+  }
+
+  protected override OnClose(): void {
+    this.drag.cancel();
+    if (GameModules.GemModel.getPanel() === this) GameModules.GemModel.setPanel(null);
+  }
+
+  protected override initRedTarget(): void {
+    this.bindRedNode(RedTrees.YangchengTree, 'FateGemShopBtn', this.buyBtn);
+  }
+
+  private initObserve(): void {
+    this.observe(MessageDef.Gem_Set_Update, () => {
+      this.refresh();
+      if (GameModules.GemModel.checkGemFull()) this.playGemFullAni();
+    });
+    this.observe(MessageDef.Gem_Info_Update, this.refresh);
+    this.observe(MessageDef.Gem_Field_Update, () => {
+      this.bag.update();
+      this.bag.showPlace(GameModules.GemModel.getFieldCount() - 1);
+    });
+    for (const event of [
+      MessageDef.Gem_Compose_Update,
+      MessageDef.Gem_Exchange_Gem_Update,
+      MessageDef.Gem_Add_Gem_Update,
+    ])
+      this.observe(event, () => this.bag.update());
+  }
+
+  // ---- what there is
+
+  private refresh(): void {
+    this.updateCommonUi();
+    this.updateAttr();
+    this.bag.update();
+    this.updatePlacedGems();
+  }
+
+  private updateCommonUi(): void {
+    const { GemModel: model, Config } = GameModules;
+    const isFull = model.checkGemFull();
+    this.scoreLab.text = String(model.getPlacedTotalScore());
+    this.echoLab.text = `Lv.${model.getEchoLv()}`;
+    const color = isFull ? ACTIVE : WAITING;
+    this.fullList.updateData(
+      Object.entries(Config.GemBaseConfig?.full ?? {}).map(
+        ([id, val]): AttrItemData => ({
+          id: Number(id),
+          val,
+          isAdd: true,
+          nameColor: color,
+          numColor: color,
+          size: 20,
+        }),
+      ),
+    );
+    this.fullActiveTipLab.visible = !isFull;
+    this.fullImg.visible = isFull;
+  }
+
+  private updateAttr(): void {
+    const { GemModel: model, Config } = GameModules;
+    const { MIN_BASE_ATTR_ID: first, MAX_BASE_ATTR_ID: last } = GameConst;
+    const values = model.getPlacedGemAttrMap();
+    const line = (id: number): AttrItemData => ({ id, val: values[id] ?? 0, isLight: true, size: 20, canClick: true });
+    this.baseList.updateData(Array.from({ length: last - first + 1 }, (_, i) => line(first + i)));
+    const special = model.getGemAttrList().filter((id) => id > last && Config.AttrConfig?.[id]?.ifShow === 1);
+    this.specialList.updateData(special.map(line).sort((a, b) => b.val - a.val));
+  }
+
+  /** A gem that was just moved lies in its new place at once, while the server is still asked. */
+  private updatePlacedGems(moved?: Gem, to?: { row: number; col: number }): void {
+    const others = GameModules.GemModel.getPlacedGemDataList().filter(({ uid }) => uid !== moved?.uid);
+    this.board.show(moved && to ? [...others, { ...moved, ...to }] : others);
+  }
+
+  private openInfo({ id, shapeId, uid }: Gem): void {
+    GameModules.ViewManager.open(FateGemInfoPanel, id, shapeId, uid);
+  }
+
+  private gemAt(x: number, y: number): (Gem & GemPlace) | undefined {
+    const { GemModel: model } = GameModules;
+    const cell = this.board.cellAt(x, y);
+    const uid = cell && model.getTestList()[cell.row]?.[cell.col];
+    return uid ? model.getPlacedGemDataList().find((gem) => gem.uid === uid) : undefined;
+  }
+
+  private tapBoard({ stageX, stageY }: TouchEvent): void {
+    const gem = this.gemAt(stageX, stageY);
+    if (gem) this.openInfo(gem);
+  }
+
+  // ---- fingers
+
+  private makeDrag(): CardDrag<Held, Target> {
+    return new CardDrag<Held, Target>(this.touchGr, {
+      cardAt: (x, y) => this.heldAt(x, y),
+      copy: (held) => this.pickUp(held),
+      placeAt: (x, y, held) => this.targetAt(x, y, held),
+      lift: ({ shown }, isLifted) => {
+        shown.alpha = isLifted ? 0 : 1;
+      },
+      over: (target, held) => {
+        this.offSign.visible = target === BAG;
+        const cell = target === undefined || target === BAG ? undefined : cellOf(target);
+        this.board.mark(held.shapeId, cell, !!cell && this.fits(held, cell));
+      },
+      drop: (held, target) => target !== undefined && this.putDown(held, target),
+    });
+  }
+
+  private heldAt(x: number, y: number): Held | undefined {
+    const placed = this.gemAt(x, y);
+    if (placed) {
+      const shown = this.board.blockOf(placed.uid);
+      return shown && { ...placed, from: placed, shown };
+    }
+    const cell = cellAt(() => this.bag.cells)(x, y);
+    const { gem, isPlaced, isLocked, price } = (cell?.data ?? {}) as GemField;
+    if (!cell || !gem?.uid || isPlaced || isLocked || price) return undefined;
+    return { ...(gem as Gem), shown: cell.block };
+  }
+
+  private pickUp({ id, shapeId, from }: Held): GemShapeBlock {
+    const { hand } = this;
+    hand.data = { id, shapeId, isShowLine: true };
+    Object.assign(hand, { anchorOffsetX: hand.width / 2, anchorOffsetY: hand.height / 2 });
+    if (from)
+      chain(hand, [
+        [0, scale(1)],
+        [2, scale(0.7), Ease.cubicOut],
+        [2, scale(1.2), Ease.cubicOut],
+        [2, scale(1), Ease.circIn],
+      ]);
+    else
+      chain(hand, [
+        [0, scale(0.2)],
+        [4, scale(1.15), Ease.circOut],
+        [2, scale(1), Ease.sineInOut],
+      ]);
+    return hand;
+  }
+
+  private targetAt(x: number, y: number, { shapeId, from }: Held): Target | undefined {
+    const shape = shapeOf(GameModules.Config, shapeId);
+    if (from && this.bag.globalToLocal(x, y).y > 0) return BAG;
+    const cell = this.board.placeFor(shape, x, y);
+    return cell && targetOf(cell);
+  }
+
+  private fits({ shapeId, uid }: Held, { row, col }: { row: number; col: number }): boolean {
+    return GameModules.GemModel.checkCanPlace(row, col, shapeId, uid);
+  }
+
+  private putDown(held: Held, target: Target): void {
+    const { GemModel: model } = GameModules;
+    const { uid, from } = held;
+    if (target === BAG) {
+      this.updatePlacedGems(held);
+      model.sendSetGem(uid, from!.row, from!.col, false);
+      return;
+    }
+    const to = cellOf(target);
+    if (!this.fits(held, to)) return;
+    this.updatePlacedGems(held, to);
+    this.board.blockOf(uid)?.settle();
+    model.sendSetGem(uid, to.row, to.col, true);
+    if (!from) GameModules.GuideUtil?.endDragGuide();
+  }
+
+  /** Nothing is free any more: the board shines for a moment. */
+  private playGemFullAni(): void {
+    GameModules.SoundManager?.PlayEffect('effect_gem_full_mp3');
+    const { fullSign } = this;
+    fullSign.visible = true;
+    chain(fullSign, [
+      [0, { ...scale(0.4), alpha: 0 }],
+      [6, { ...scale(1.1), alpha: 1 }, Ease.backOut],
+      [4, scale(1)],
+      [24],
+      [8, { alpha: 0 }],
+    ]).call(() => {
+      fullSign.visible = false;
+    });
+  }
+
+  // ---- guides
+
+  GetGuideTarget(): Record<number, DisplayObject | undefined> {
+    const free = this.bag.cells.find(({ data }) => data?.gem && !data.isPlaced);
+    return { 1: free, 2: this.board, 3: this.composeBtn, 4: this.buyBtn };
+  }
+}

@@ -1,0 +1,86 @@
+import { MessageDef } from '../../core/bus/MessageDef';
+import { System } from '../../core/ids';
+import { GameModules } from '../../core/modules/GameModules';
+import { text } from '../../core/text/words';
+import { UIUtils } from '../../core/ui/UIUtils';
+import { ArrayCollection, type DisplayObject } from '../../engine';
+import {
+  CommonExchangeShopGroupItem,
+  CommonExchangeShopItem,
+  CommonExchangeShopPanel,
+  type ShopEntry,
+} from '../../ui/shop/CommonExchangeShopPanel';
+
+const [TITLE, JADE, SAND, GEMS] = [30035606, 1, 62, 10];
+/** Once the player has looked into the shop, its dot stays away until he logs in anew. */
+const SEEN = 'FateGemShop';
+
+const entries = (): ShopEntry[] =>
+  GameModules.ShopModel.getCfgListByTab(GEMS)
+    .filter(({ showConds = [] }) => GameModules.UnlockSystem.checkConditions(showConds))
+    .map((row) => ({ ...row, limitType: row.limitType ?? 0 }));
+
+const wasSeen = (): boolean => !!GameModules.TemporaryRecordsModel?.checkLoginRecord(SEEN);
+
+/** Whether star sand alone buys something that can still be bought. */
+const waits = ({ id, cost, limit }: ShopEntry): boolean =>
+  cost.length === 1 &&
+  cost[0].id === SAND &&
+  (!limit || GameModules.RechargeModel.getBuyCount(id) < limit) &&
+  GameModules.ItemModel.checkItemEnough(SAND, cost[0].count, false);
+
+export class FateGemShopItem extends CommonExchangeShopItem {
+  protected override dataChanged(): void {
+    super.dataChanged();
+    UIUtils.ShowRedPoint(this.buyBtn, !wasSeen() && waits(this.data.cfg));
+  }
+}
+
+export class FateGemShopGroupItem extends CommonExchangeShopGroupItem {
+  protected override childrenCreated(): void {
+    super.childrenCreated();
+    this.list.itemRenderer = FateGemShopItem;
+  }
+}
+
+/** Gems for star sand. */
+export class FateGemShopPanel extends CommonExchangeShopPanel {
+  static checkShowRedPoint(): boolean {
+    const { GemModel: model, UnlockSystem: systems } = GameModules;
+    return model.checkData() && systems.isSystemUnlock(System.Gems) && !wasSeen() && entries().some(waits);
+  }
+
+  static redPointEventList = (): string[] => [
+    `${MessageDef.SYSTEM_UNLOCK_UPDATE}${System.Gems}`,
+    `${MessageDef.ITEM_UPDATE}${SAND}`,
+    MessageDef.Gem_Info_Update,
+    `${MessageDef.SAME_LOGIN_RECORD_UPDATE}${SEEN}`,
+  ];
+
+  protected override initViewUI(): void {
+    this.commonWin.Title = text(TITLE);
+  }
+
+  protected override initItemRender(): void {
+    super.initItemRender();
+    this.list.itemRenderer = FateGemShopGroupItem;
+  }
+
+  protected override initCurrencyItemList(): void {
+    this.currencyItemList.dataProvider = new ArrayCollection([JADE, SAND].map((itemId) => ({ itemId })));
+  }
+
+  override getShopCfgList(): ShopEntry[] {
+    return entries();
+  }
+
+  protected override OnClose(): void {
+    if (FateGemShopPanel.checkShowRedPoint()) GameModules.TemporaryRecordsModel?.setLoginRecord(SEEN, true);
+  }
+
+  GetGuideTarget(): Record<number, DisplayObject | undefined> {
+    const [group] = this.list.children as CommonExchangeShopGroupItem[];
+    const [item] = (group?.list.children ?? []) as CommonExchangeShopItem[];
+    return { 1: item?.buyBtn };
+  }
+}

@@ -1,0 +1,127 @@
+import { GameModules } from '../../core/modules/GameModules';
+import { text } from '../../core/text/words';
+import type { BaseView } from '../../core/view/BaseView';
+import { type Button, Component, ItemTapEvent } from '../../engine';
+import { Pages } from '../../ui/lists/Pages';
+import { openDropDown } from '../../ui/popups/lists/dropDown';
+import { PopupScrollList } from '../../ui/popups/lists/PopupList';
+import type { GemField, GemFieldCell } from './GemFieldCell';
+import { type Gem, gemOf, type Sort, SPECIAL, SPECIAL_FROM } from './rules';
+
+const [LEVEL, ALL_KINDS, ALL_LEVELS] = [30020021, 30035601, 30035602];
+const PAGE = 12;
+
+export interface BagOptions {
+  /** The window that its lists are laid over. */
+  host: BaseView;
+  /** The levels that are shown and can be filtered. */
+  levels: () => readonly number[];
+  sort: Sort;
+  /** How a gem looks beside what is the same everywhere. */
+  look?(gem: Gem): GemField;
+  tap(field: GemField, place: number): void;
+}
+
+/** How a kind is called, by its first gem. */
+export const kindName = (type: number): string => {
+  const id = gemOf(GameModules.Config, type, 1);
+  return text(GameModules.Config.AssetsConfig?.[id ?? 0]?.name ?? 0).replace(/^\d+\D/, '');
+};
+
+export interface GemBag extends GemBagSkin {}
+/** The player's gems, twelve to a page, by kind and level. */
+export class GemBag extends Component {
+  private options!: BagOptions;
+  private type = 0;
+  private level = 0;
+  private pages!: Pages<GemField>;
+
+  use(options: BagOptions): void {
+    this.options = options;
+    this.pages = new Pages({
+      left: this.leftBtn,
+      right: this.rightBtn,
+      label: this.pageLab,
+      size: PAGE,
+      show: (fields) => this.gemList.updateData([...fields]),
+    });
+    this.gemList.addEventListener(ItemTapEvent.ITEM_TAP, ({ item, itemIndex }: ItemTapEvent) =>
+      options.tap(item as GemField, this.pages.page * PAGE + itemIndex),
+    );
+    this.typeBtn.addClickEvent(() => this.chooseType(), this);
+    this.levelBtn.addClickEvent(() => this.chooseLevel(), this);
+    this.update();
+  }
+
+  get cells(): readonly GemFieldCell[] {
+    return this.gemList.children as GemFieldCell[];
+  }
+
+  private get levels(): readonly number[] {
+    const isOpen = GameModules.UnlockSystem.isSystemUnlock(SPECIAL);
+    return this.options.levels().filter((level) => level < SPECIAL_FROM || isOpen);
+  }
+
+  /** Draws all anew; the page stays. */
+  update(): void {
+    const { GemModel: model } = GameModules;
+    const { levels, sort, look } = this.options;
+    const gems = model.getFilterGemList(this.type ? [this.type] : [], this.level ? [this.level] : levels(), sort);
+    const places = Math.max(model.getMaxPage() * PAGE, gems.length);
+    const fields = Array.from({ length: places }, (_, place): GemField => {
+      const gem = gems[place];
+      const isShut = !model.checkIsUnlock(place);
+      const isNext = place === model.getFieldCount();
+      return {
+        gem,
+        isPlaced: !!gem && model.checkGemIsPlaced(gem.uid),
+        isLocked: isShut && !isNext,
+        price: isShut && isNext ? model.getUnlockCost() : 0,
+        ...(gem && look?.(gem)),
+      };
+    });
+    this.pages.open(fields);
+    this.typeBtn.label = this.type ? kindName(this.type) : text(ALL_KINDS);
+    this.levelBtn.label = this.level ? text(LEVEL, this.level) : text(ALL_LEVELS);
+  }
+
+  /** Turns to the page of a place. */
+  showPlace(place: number): void {
+    this.pages.goTo(Math.floor(place / PAGE));
+  }
+
+  private choose(
+    button: Button,
+    values: readonly number[],
+    now: number,
+    name: (value: number) => string,
+    chosen: (value: number) => void,
+  ): void {
+    openDropDown(button, {
+      list: new PopupScrollList(),
+      host: this.options.host,
+      entries: values.map((value) => ({ str: name(value) })),
+      selected: Math.max(0, values.indexOf(now)),
+      up: true,
+      choose: (index) => {
+        chosen(values[index]);
+        this.update();
+      },
+    });
+  }
+
+  private chooseType(): void {
+    const types = [0, ...(GameModules.Config.GemBaseConfig?.filterType ?? [])];
+    const name = (type: number) => (type ? kindName(type) : text(ALL_KINDS));
+    this.choose(this.typeBtn, types, this.type, name, (type) => {
+      this.type = type;
+    });
+  }
+
+  private chooseLevel(): void {
+    const name = (level: number) => (level ? text(LEVEL, level) : text(ALL_LEVELS));
+    this.choose(this.levelBtn, [0, ...this.levels], this.level, name, (level) => {
+      this.level = level;
+    });
+  }
+}

@@ -1,0 +1,80 @@
+import { GameModules } from '../../core/modules/GameModules';
+import { Component, Image } from '../../engine';
+import { CELL, type GemShapeBlock } from './blocks';
+import { cellsOf, type Gem, type GemPlace, type Shape, shapeOf } from './rules';
+
+const [FITS, MISFITS] = [0x3fae6a, 0xd9523f];
+
+type Cell = Pick<GemPlace, 'row' | 'col'>;
+
+/** The board of cells, the gems on it, and the light that shows where the one in the hand will lie. */
+export class GemBoard extends Component {
+  private readonly holes: Image[][] = [];
+  private readonly marks: Image[][] = [];
+  private blocks: GemShapeBlock[] = [];
+
+  get size(): number {
+    return GameModules.Config.GemBaseConfig?.sizeLength ?? 0;
+  }
+
+  protected override childrenCreated(): void {
+    super.childrenCreated();
+    const { size } = this;
+    this.width = this.height = size * CELL;
+    const layer = (source: string, visible: boolean): Image[][] =>
+      Array.from({ length: size }, (_, row) =>
+        Array.from({ length: size }, (_, col) => {
+          const image = new Image();
+          Object.assign(image, { source, visible, x: col * CELL, y: row * CELL, touchEnabled: false });
+          return this.addChild(image);
+        }),
+      );
+    this.holes.push(...layer('gem_hole_png', true));
+    this.marks.push(...layer('gem_mark_png', false));
+  }
+
+  /** Lays the gems where they belong. */
+  show(gems: readonly (Gem & Cell)[]): void {
+    const { GemModel: model } = GameModules;
+    for (const block of this.blocks) model.putGemBlock(block);
+    this.blocks = gems.map(({ uid, id, shapeId, row, col }) => {
+      const block = model.getGemBlock({ uid, id, shapeId, isShowLine: true });
+      Object.assign(block, { x: col * CELL, y: row * CELL });
+      return this.addChildAt(block, this.getChildIndex(this.marks[0][0]));
+    });
+  }
+
+  blockOf(uid: number): GemShapeBlock | undefined {
+    return this.blocks.find(({ data }) => data.uid === uid);
+  }
+
+  // ---- from points of the stage to cells
+
+  /** The cell below a point. */
+  cellAt(x: number, y: number): Cell | undefined {
+    const at = this.globalToLocal(x, y);
+    const [row, col] = [at.y, at.x].map((way) => Math.floor(way / CELL));
+    return this.holes[row]?.[col] && { row, col };
+  }
+
+  /** Where a shape comes to lie whose middle is at a point: the nearest cells. */
+  placeFor(shape: Shape, x: number, y: number): Cell | undefined {
+    const at = this.globalToLocal(x, y);
+    const left = at.x - ((shape[0]?.length ?? 0) * CELL) / 2;
+    const top = at.y - (shape.length * CELL) / 2;
+    const end = this.size * CELL;
+    if (left <= -CELL || top <= -CELL || left >= end || top >= end) return undefined;
+    const [row, col] = [top, left].map((way) => Math.max(0, Math.min(this.size - 1, Math.floor(way / CELL + 0.5))));
+    return { row, col };
+  }
+
+  /** Lights the cells that a shape would cover; without a place all go out. */
+  mark(shapeId: number, place?: Cell, fits = false): void {
+    for (const mark of this.marks.flat()) mark.visible = false;
+    if (!place) return;
+    for (const [row, col] of cellsOf(shapeOf(GameModules.Config, shapeId), place.row, place.col)) {
+      const mark = this.marks[row]?.[col];
+      if (mark) Object.assign(mark, { visible: true, tint: fits ? FITS : MISFITS });
+    }
+  }
+}

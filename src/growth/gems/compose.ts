@@ -1,0 +1,245 @@
+import { MessageDef } from '../../core/bus/MessageDef';
+import { System } from '../../core/ids';
+import { GameModules } from '../../core/modules/GameModules';
+import { text, tip } from '../../core/text/words';
+import { BaseView } from '../../core/view/BaseView';
+import { ArrayCollection, type ItemTapEvent } from '../../engine';
+import { CostType } from '../../ui/currency';
+import { attrLines } from '../../ui/details';
+import { UserWarn } from '../../ui/popups/warn/UserWarn';
+import type { Stack } from '../../ui/rows';
+import { GrowthTile, type TileLook } from '../../ui/tiles';
+import { SystemWindow } from '../../ui/window/SystemWindow';
+import { FateGemAutoComposePanel } from './FateGemAutoComposePanel';
+import {
+  EXCHANGED,
+  type Gem,
+  gemAttributes,
+  gemOf,
+  gemRow,
+  levelOf,
+  MERGED,
+  Sort,
+  SPECIAL,
+  SPECIAL_FROM,
+} from './rules';
+import { GemSlotsPage } from './slots';
+
+const [LEVEL, JADE] = [30020021, 1];
+const [NO_KIND, SURE] = [30035627, 30035641];
+
+const base = () => GameModules.Config.GemBaseConfig;
+
+export interface FateGemComposePanel extends FateGemComposePanelSkin {}
+/** Three gems of a level become one of the next. */
+export class FateGemComposePanel extends GemSlotsPage {
+  protected override readonly count = MERGED;
+  protected override readonly refusal = 30035615;
+  protected override readonly sort = Sort.FreeAndWeakFirst;
+  protected override levels = () => base()?.comFilterLevel ?? [];
+
+  protected override childrenCreated(): void {
+    super.childrenCreated();
+    this._AddClick(this.composeBtn, () => {
+      const uids = this.takeAll();
+      if (uids) GameModules.GemModel.sendComposeGem(uids);
+    });
+    this._AddClick(this.oneKeyComposeBtn, () => GameModules.ViewManager.open(FateGemAutoComposePanel));
+  }
+
+  protected override OnOpen(): void {
+    super.OnOpen();
+    for (const event of [MessageDef.Gem_Compose_Update, MessageDef.Gem_Info_Update, MessageDef.Gem_Add_Gem_Update])
+      this.observe(event, this.refresh);
+  }
+
+  protected override refresh(): void {
+    super.refresh();
+    // Of different kinds any one can come.
+    const kinds = new Set(this.chosen.map(({ id }) => gemRow(GameModules.Config, id)?.type ?? 0));
+    const next = kinds.size === 1 ? gemOf(GameModules.Config, [...kinds][0], this.level + 1) : undefined;
+    this.resultTile.data = { id: next ?? 0 };
+    this.unknownLab.visible = !next;
+  }
+}
+
+export interface FateGemExchangePanel extends FateGemExchangePanelSkin {}
+/** Two gems of a level become one of the kind that the player wants. */
+export class FateGemExchangePanel extends GemSlotsPage {
+  protected override readonly count = EXCHANGED;
+  protected override readonly refusal = 30035625;
+  protected override readonly sort = Sort.FreeAndBestFirst;
+  protected override levels = () => base()?.excFilterLevel ?? [];
+  private type = 0;
+
+  protected override childrenCreated(): void {
+    super.childrenCreated();
+    this._AddItemClick(this.typeList, ({ item }: ItemTapEvent) => {
+      this.type = (item as KindData).type;
+      this.showKinds();
+    });
+    this._AddClick(this.exchangeBtn, this.exchange);
+  }
+
+  protected override OnOpen(): void {
+    this.type = 0;
+    super.OnOpen();
+    for (const event of [MessageDef.Gem_Exchange_Gem_Update, MessageDef.Gem_Info_Update, MessageDef.Gem_Add_Gem_Update])
+      this.observe(event, this.refresh);
+  }
+
+  protected override refresh(): void {
+    super.refresh();
+    this.showKinds();
+    this.timesLab.text = `${GameModules.GemModel.getExchangeTimes()}/${base()?.exchangeMax ?? 0}`;
+  }
+
+  private showKinds(): void {
+    const types = base()?.filterType ?? [];
+    this.typeList.updateData(types.map((type): KindData => ({ type, isChosen: type === this.type })));
+  }
+
+  private exchange(): void {
+    const { type } = this;
+    if (!type) {
+      tip(NO_KIND);
+      return;
+    }
+    const uids = this.takeAll();
+    if (!uids) return;
+    const send = { func: () => GameModules.GemModel.sendExchangeGem(uids, type) };
+    UserWarn.ins().showCheckBox('GemExchangeTip', text(SURE), send);
+  }
+}
+
+interface KindData {
+  type: number;
+  isChosen: boolean;
+}
+
+/** A kind of gem to choose from. */
+export class GemKindTile extends GrowthTile<KindData> {
+  protected override look = ({ type, isChosen }: KindData): TileLook => ({
+    picture: `gem_${type}`,
+    quality: 3,
+    selected: isChosen,
+  });
+}
+
+interface RecipeData {
+  id: number;
+  count?: string;
+  isChosen?: boolean;
+}
+
+/** A gem whose shape is not known yet. */
+export class GemRecipeTile extends GrowthTile<RecipeData> {
+  protected override look = ({ id, count, isChosen }: RecipeData): TileLook => ({
+    id,
+    level: id ? text(LEVEL, levelOf(GameModules.Config, id)) : '',
+    count,
+    selected: isChosen,
+  });
+}
+
+const nameOf = (id: number): string => text(GameModules.Config.AssetsConfig?.[id]?.name ?? 0);
+const recipeOf = (id: number): Stack[] => GameModules.Config.GemComposeConfig?.[id]?.consume ?? [];
+
+export interface FateGemSpecialComposePanel extends FateGemSpecialComposePanelSkin {}
+/** Gems above the sixth level are made by recipes. */
+export class FateGemSpecialComposePanel extends BaseView {
+  private id = 0;
+
+  protected override childrenCreated(): void {
+    super.childrenCreated();
+    this._AddItemClick(this.targetList, ({ item }: ItemTapEvent) => this.setSelectId((item as RecipeData).id));
+    this._AddClick(this.composeBtn, () => {
+      if (this.id) GameModules.GemModel.sendSpecialCompose(this.id, 1, true);
+    });
+  }
+
+  protected override OnOpen(): void {
+    this.observe(MessageDef.Gem_Compose_Update, () => this.setSelectId(this.id));
+    this.observe(MessageDef.Gem_Info_Update, () => this.setSelectId(this.id));
+    this.setSelectId(this.targets[0] ?? 0);
+  }
+
+  private get targets(): number[] {
+    const ids = Object.keys(GameModules.Config.GemComposeConfig ?? {}).map(Number);
+    return ids.filter((id) => gemRow(GameModules.Config, id)).sort((a, b) => a - b);
+  }
+
+  private setSelectId(id: number): void {
+    const { GemModel: model, Config } = GameModules;
+    this.id = id;
+    this.targetList.updateData(this.targets.map((each): RecipeData => ({ id: each, isChosen: each === id })));
+    this.nameLab.text = nameOf(id);
+    this.attrList.dataProvider = new ArrayCollection(attrLines(gemAttributes(Config, id)));
+    const consume = recipeOf(id);
+    const held = (kind: number) => model.getGemCount(kind, false);
+    this.materialList.updateData(consume.map(({ id: kind, count }) => ({ id: kind, count: `${held(kind)}/${count}` })));
+    this.composeBtn.enabled = !!id && consume.every(({ id: kind, count }) => held(kind) >= count);
+  }
+}
+
+export interface FateGemSpecialDecomposePanel extends FateGemSpecialDecomposePanelSkin {}
+/** Such a gem can be taken apart again, for jade. */
+export class FateGemSpecialDecomposePanel extends BaseView {
+  private gem: Gem | undefined;
+
+  protected override childrenCreated(): void {
+    super.childrenCreated();
+    this.bag.use({
+      host: this,
+      levels: () => (base()?.filterLevel ?? []).filter((level) => level >= SPECIAL_FROM),
+      sort: Sort.FreeAndBestFirst,
+      look: (gem) => ({ gem, isChosen: gem.uid === this.gem?.uid }),
+      tap: ({ gem, isPlaced }) => {
+        if (!gem?.uid) return;
+        if (isPlaced) tip(30035616);
+        else this.setSelectData(gem as Gem);
+      },
+    });
+    this._AddClick(this.decomposeBtn, () => {
+      if (this.gem) GameModules.GemModel.sendSpecialCompose(this.gem.id, 1, false);
+    });
+  }
+
+  protected override OnOpen(): void {
+    for (const event of [MessageDef.Gem_Compose_Update, MessageDef.Gem_Info_Update])
+      this.observe(event, () => this.setSelectData(this.gem));
+    // The first one that is free, if there is any.
+    this.setSelectData(
+      this.bag.cells.map(({ data }) => data).find(({ gem, isPlaced }) => gem && !isPlaced)?.gem as Gem,
+    );
+  }
+
+  /** The one that was taken apart is gone. */
+  private setSelectData(wanted?: Gem): void {
+    const { GemModel: model, Config } = GameModules;
+    const gem = wanted && model.getGemData(wanted.uid);
+    this.gem = gem ?? undefined;
+    this.hintLab.visible = !gem;
+    this.mainTile.visible = this.cost.visible = this.backLab.visible = !!gem;
+    this.decomposeBtn.enabled = !!gem;
+    if (gem) {
+      this.mainTile.data = { id: gem.id };
+      const costCount = base()?.price[levelOf(Config, gem.id)] ?? 0;
+      this.cost.data = { costType: CostType.Prop, costId: JADE, costCount };
+    }
+    this.materialList.updateData(gem ? recipeOf(gem.id).map(({ id, count }) => ({ id, count: `×${count}` })) : []);
+    this.bag.update();
+  }
+}
+
+/** All that makes other gems of gems. */
+export class FateGemComposeMainWin extends SystemWindow {
+  static override SYSTEM = System.Gems;
+
+  protected override pages = () => [
+    { page: FateGemComposePanel, name: 30035603 },
+    { page: FateGemExchangePanel, name: 30035623 },
+    { page: FateGemSpecialComposePanel, name: 30035604, system: SPECIAL, items: [JADE] },
+    { page: FateGemSpecialDecomposePanel, name: 30035605, system: SPECIAL, items: [JADE] },
+  ];
+}

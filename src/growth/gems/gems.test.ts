@@ -1,0 +1,288 @@
+import { beforeAll, describe, expect, test } from 'vitest';
+import { powerOf } from '../../../sandbox/core/strength';
+import { give } from '../../../sandbox/items';
+import { type Playing, startPlaying } from '../../../sandbox/playing';
+import { GameModules } from '../../core/modules/GameModules';
+import type { DisplayObject } from '../../engine';
+import { CELL } from './blocks';
+import { echoStates } from './FateGemEchoPanel';
+import { FateGemPanel } from './FateGemPanel';
+import {
+  echoOf,
+  fieldPrice,
+  filterGems,
+  firstPlace,
+  fits,
+  type Gem,
+  type GemInfo,
+  type GemTables,
+  gridOf,
+  isFull,
+  placesShown,
+  Sort,
+} from './rules';
+
+const info = (gems: Gem[], ...positions: [uid: number, row: number, col: number][]): GemInfo => ({
+  gems,
+  plan: { id: 1, positions: positions.map(([uid, row, col]) => ({ uid, row, col })) },
+  fieldCount: 20,
+  exchangeTimes: 0,
+});
+
+describe('rules', () => {
+  const gem = (level: number, type: number) => ({ level, type, score: level, baseAttrs: {}, extraAttrs: {} });
+  const tables: GemTables = {
+    GemBaseConfig: {
+      sizeLength: 3,
+      initialField: 2,
+      initialFieldShow: 24,
+      fieldMax: 60,
+      fieldConsume: [10, 0, 30],
+      spTypeMap: { 5: [1, 2] },
+    } as never,
+    GemLevelConfig: { 11: gem(1, 1), 21: gem(2, 1), 22: gem(2, 2), 91: gem(9, 1), 57: gem(7, 5) },
+    GemShapeConfig: {
+      1: {
+        id: 1,
+        shape: [
+          [1, 0],
+          [1, 1],
+        ],
+        count: 3,
+        level: 1,
+      },
+      2: { id: 2, shape: [[1, 1, 1]], count: 3, level: 1 },
+    },
+    GemEchoConfig: Object.fromEntries([10, 30, 60].map((count, i) => [i + 1, { level: i + 1, count }])) as never,
+  };
+
+  test('a shape lies on free cells of the board, and may cover its own', () => {
+    const grid = gridOf(tables, info([{ uid: 7, id: 11, shapeId: 1 }], [7, 0, 0]));
+    expect(grid).toEqual([
+      [7, 0, 0],
+      [7, 7, 0],
+      [0, 0, 0],
+    ]);
+    const corner = tables.GemShapeConfig![1]!.shape;
+    const place = (row: number, col: number, own?: number) => fits(grid, corner, row, col, own);
+    expect([place(0, 1), place(1, 0), place(1, 0, 7), place(2, 0), place(1, 2), place(-1, 0)]).toEqual([
+      false,
+      false,
+      true,
+      false,
+      false,
+      false,
+    ]);
+    expect(firstPlace(grid, corner)).toBeUndefined();
+    expect(firstPlace(grid, tables.GemShapeConfig![2]!.shape)).toEqual({ row: 2, col: 0 });
+    expect([isFull([]), isFull([[1]]), isFull([[1, 0]])]).toEqual([false, true, false]);
+  });
+
+  test('scores, prices and pages', () => {
+    expect([9, 10, 59, 60, 99].map((score) => echoOf(tables, score))).toEqual([0, 1, 2, 3, 3]);
+    const rows = Object.values(tables.GemEchoConfig!) as { count: number }[];
+    expect([5, 10, 60].map((score) => echoStates(rows, score))).toEqual([
+      [0, 0, 0],
+      [1, 2, 0],
+      [0, 0, 1],
+    ]);
+    expect([2, 3, 4, 9].map((count) => fieldPrice(tables, count))).toEqual([10, 30, 30, 30]);
+    expect([20, 24].map((count) => placesShown(tables, count))).toEqual([24, 60]);
+  });
+
+  test('the bag is filtered by kind, by level, and sorted', () => {
+    const gems = [11, 91, 22, 21, 57].map((id, uid) => ({ uid: uid + 1, id, shapeId: 1 }));
+    const bag = info(gems, [1, 0, 0]);
+    const ids = (types: number[], levels: number[], sort: Sort) =>
+      filterGems(tables, bag, types, levels, sort).map(({ id }) => id);
+    expect(ids([], [], Sort.FreeAndWeakFirst)).toEqual([21, 22, 57, 91, 11]);
+    expect(ids([], [], Sort.BestFirst)).toEqual([91, 57, 21, 22, 11]);
+    expect(ids([], [], Sort.FreeAndBestFirst)).toEqual([91, 57, 21, 22, 11]);
+    expect([ids([2], [], 0), ids([5], [], 0), ids([1], [2], 0)]).toEqual([[22, 57], [], [21]]);
+  });
+});
+
+describe('with the server', () => {
+  let playing: Playing;
+  beforeAll(async () => {
+    playing = await startPlaying();
+    await playing.gm('level 60');
+    await playing.pass(2);
+    await playing.gm('give 1 100000');
+  });
+
+  const model = () => GameModules.GemModel;
+
+  /** Both sides have the same gems, and what is on the board fits there. */
+  function agree(when: string): void {
+    const { newest: _newest, ...record } = playing.me.gems;
+    const { gems, plan } = record;
+    expect(
+      [...model().getAllGem()].sort((a, b) => a.uid - b.uid),
+      when,
+    ).toEqual([...gems].sort((a, b) => a.uid - b.uid));
+    expect(model().getPlacedGemPosList(), when).toEqual(plan.positions);
+    expect([model().getFieldCount(), model().getExchangeTimes()], when).toEqual([
+      record.fieldCount,
+      record.exchangeTimes,
+    ]);
+    const covered = plan.positions.reduce((sum, { uid }) => {
+      const { shapeId } = gems.find((gem) => gem.uid === uid)!;
+      return sum + GameModules.Config.GemShapeConfig![shapeId]!.count;
+    }, 0);
+    expect(model().getTestList().flat().filter(Boolean), when).toHaveLength(covered);
+    expect(GameModules.RoleModel.calAllPower(), when).toBe(powerOf(playing.context()));
+  }
+
+  /** Gives the player exactly these: uid, kind and shape. */
+  async function own(gems: [uid: number, id: number, shapeId: number][]): Promise<void> {
+    const list = gems.map(([uid, id, shapeId]) => ({ uid, id, shapeId }));
+    playing.server.step(playing.me.id, (context) => {
+      Object.assign(context.player.gems, { gems: list, plan: { id: 1, positions: [] }, newest: 5000 });
+      const { newest: _newest, ...record } = context.player.gems;
+      context.push('gems', record);
+    });
+    await playing.pass(0.5);
+  }
+
+  test('what lights up under the finger is where the gem lands', async () => {
+    const { server, stage, pass } = playing;
+    // An L of three, a bar of three upright, and a square.
+    await own([
+      [901, 18_102, 203],
+      [902, 18_202, 202],
+      [903, 18_303, 301],
+    ]);
+    GameModules.ViewManager.closeAll();
+    await pass(1);
+    const view = GameModules.ViewManager.open(FateGemPanel)!;
+    await pass(1);
+    const { board, bag } = view;
+    const lit = (): string =>
+      board.children
+        .filter((part) => part.visible && (part as { source?: string }).source === 'gem_mark_png')
+        .map(({ x, y }) => `${y / CELL}.${x / CELL}`)
+        .join(' ');
+    const on = (uid: number): string => {
+      const place = playing.me.gems.plan.positions.find((one) => one.uid === uid);
+      return place ? `${place.row}.${place.col}` : '';
+    };
+    const cellOf = (uid: number) => bag.cells.find(({ data }) => data.gem?.uid === uid)!;
+    const middle = (part: DisplayObject) => part.localToGlobal(part.width / 2, part.height / 2);
+    /** A point of the board, in cells. */
+    const at = (row: number, col: number) => board.localToGlobal(col * CELL, row * CELL);
+    const drag = async (from: { x: number; y: number }, to: { x: number; y: number }): Promise<string> => {
+      stage.touches.begin(1, from.x, from.y);
+      stage.touches.move(1, from.x + 9, from.y);
+      stage.touches.move(1, to.x, to.y);
+      const seen = lit();
+      stage.touches.end(1, to.x, to.y);
+      await pass(0.8);
+      expect([lit(), view.globalMask.visible]).toEqual(['', false]);
+      agree(`after ${seen}`);
+      return seen;
+    };
+    // The finger is not quite in the middle of the cells.
+    expect(await drag(middle(cellOf(901)), at(1.3, 0.8))).toBe('0.0 0.1 1.0');
+    expect(on(901)).toBe('0.0');
+    // Half a cell beyond the edge still means the edge; far outside nothing does.
+    expect(await drag(middle(cellOf(902)), at(3, -0.4))).toBe('2.0 3.0 4.0');
+    expect(on(902)).toBe('2.0');
+    expect(await drag(middle(cellOf(903)), at(3, -2))).toBe('');
+    // On others it does not fit, and stays where it was.
+    expect(await drag(middle(cellOf(903)), at(1, 1))).toBe('0.0 0.1 1.0 1.1');
+    expect(on(903)).toBe('');
+    // One that lies there can move over its own cells.
+    expect(await drag(at(0.5, 0.5), at(1, 2))).toBe('0.1 0.2 1.1');
+    expect(on(901)).toBe('0.1');
+    // Its free corner belongs to nobody.
+    expect(await drag(at(1.5, 2.5), at(4, 4))).toBe('');
+    // Another one that is refused goes back, and so does one whose answer never comes.
+    for (const trouble of ['refused', 'silent'] as const) {
+      server.trouble = { gemSet: trouble };
+      stage.touches.begin(1, at(0.5, 1.5).x, at(0.5, 1.5).y);
+      stage.touches.move(1, at(3.5, 3.5).x, at(3.5, 3.5).y);
+      stage.touches.end(1, at(3.5, 3.5).x, at(3.5, 3.5).y);
+      expect([view.globalMask.visible, board.blockOf(901)!.y / CELL]).toEqual([true, 3]);
+      await pass(17);
+      expect([view.globalMask.visible, board.blockOf(901)!.y / CELL, on(901)]).toEqual([false, 0, '0.1']);
+    }
+    server.trouble = {};
+    // Over the bag it is taken off.
+    await drag(at(0.5, 1.5), middle(bag));
+    expect([on(901), on(902)]).toEqual(['', '2.0']);
+    view.CloseSelf();
+    await pass(1);
+  });
+
+  test('materials, recipes and exchanges use up only what lies in the bag', async () => {
+    const { pass, server } = playing;
+    await own([
+      ...[1, 2, 3, 4].map((uid): [number, number, number] => [uid, 18_101, 101]),
+      ...[5, 6, 7].map((uid): [number, number, number] => [uid, 18_106, 607]),
+      [8, 18_202, 201],
+      [9, 18_302, 201],
+    ]);
+    model().sendSetGem(1, 0, 0, true);
+    await pass(0.5);
+    model().sendComposeGem([1, 2, 3]);
+    await pass(0.5);
+    agree('a placed one is refused');
+    expect(model().getAllGem()).toHaveLength(9);
+    model().sendAutoCompose(1);
+    await pass(0.5);
+    expect(
+      model()
+        .getAllGem()
+        .map(({ uid }) => uid),
+    ).toEqual([1, 5, 6, 7, 8, 9, 5001]);
+    model().sendExchangeGem([8, 9], 4);
+    await pass(0.5);
+    expect(model().getGemCount(18_402, false)).toBe(1);
+    expect(model().getExchangeTimes()).toBe(4);
+    model().sendSpecialCompose(18_107, 1, true);
+    await pass(0.5);
+    expect([model().getGemCount(18_106, true), model().getGemCount(18_107, true)]).toEqual([0, 1]);
+    model().sendSpecialCompose(18_107, 1, true);
+    model().sendSpecialCompose(18_107, 1, false);
+    await pass(0.5);
+    expect(model().getGemCount(18_106, true)).toBe(3);
+    agree('at the end');
+    // What finds no room comes by letter.
+    const room = model().getFieldCount() - model().getAllGem().length;
+    server.step(playing.me.id, (context) => void give(context, [{ id: 18_101, count: room + 3 }]));
+    await pass(0.5);
+    agree('with a full bag');
+    expect(model().checkGemBagIsFull()).toBe(true);
+    expect(playing.me.mail.letters.at(-1)?.rewardData).toEqual([{ id: 18_101, count: 3 }]);
+  });
+
+  test('whatever quick fingers do, both sides have the same board', async () => {
+    const { pass, server } = playing;
+    let seed = 5;
+    const any = (count: number): number => {
+      seed = (seed * 16_807) % 2_147_483_647;
+      return seed % count;
+    };
+    const one = (): number => model().getAllGem()[any(model().getAllGem().length)]?.uid ?? 0;
+    const deeds = [
+      ...Array(4).fill(() => model().sendSetGem(one(), any(6), any(6), true)),
+      () => model().sendSetGem(one(), 0, 0, false),
+      () => model().sendComposeGem([one(), one(), one()]),
+      () => any(5) || model().sendAutoCompose(1 + any(3)),
+      () => any(5) || model().sendExchangeGem([one(), one()], 1 + any(4)),
+      () => any(9) || model().sendBuyField(),
+      () => GameModules.ItemModel.sendUseItem(5071, 1),
+    ];
+    await playing.gm('give 5071 200');
+    for (let i = 0; i < 60; i++) {
+      server.trouble = any(5) ? {} : { gemSet: 'refused', gemCompose: 'refused' };
+      for (let j = 0; j < 5; j++) deeds[any(deeds.length)]();
+      await pass(0.1 * any(3));
+      if (i % 6) continue;
+      await pass(0.8);
+      agree(`after ${i} rounds`);
+    }
+    server.trouble = {};
+  });
+});

@@ -1,0 +1,100 @@
+import { GameModules } from '../../core/modules/GameModules';
+import { tip } from '../../core/text/words';
+import { BaseView } from '../../core/view/BaseView';
+import { ArrayCollection, type ItemTapEvent, type List } from '../../engine';
+import type { GemBag } from './GemBag';
+import type { GemField } from './GemFieldCell';
+import { type Gem, levelOf, type Sort } from './rules';
+
+const [NOT_FULL, PLACED, FULL] = [30035614, 30035616, 30035617];
+const EMPTY = 0;
+
+export interface GemSlotsPage {
+  bag: GemBag;
+  slotList: List;
+}
+/** A page on which gems are picked from the bag and used up together. They must be of one level. */
+export abstract class GemSlotsPage extends BaseView {
+  protected abstract readonly count: number;
+  /** Says why a gem cannot be picked. */
+  protected abstract readonly refusal: number;
+  protected abstract levels(): readonly number[];
+  protected abstract readonly sort: Sort;
+  private uids: number[] = [];
+
+  protected override childrenCreated(): void {
+    super.childrenCreated();
+    this._AddItemClick(this.slotList, ({ itemIndex }: ItemTapEvent) => this.free(itemIndex));
+    this.bag.use({
+      host: this,
+      levels: () => this.levels(),
+      sort: this.sort,
+      look: (gem) => ({ gem, isChosen: this.uids.includes(gem.uid), isBarred: !this.canTake(gem) }),
+      tap: ({ gem }) => gem?.uid && this.pick(gem as Gem),
+    });
+  }
+
+  protected override OnOpen(): void {
+    this.empty();
+  }
+
+  /** What lies in the slots; a gem that the player has no more, or has laid on the board, is gone from them. */
+  protected get chosen(): Gem[] {
+    return this.uids.flatMap((uid) => this.gemOf(uid) ?? []);
+  }
+
+  private gemOf(uid: number): Gem | undefined {
+    const { GemModel: model } = GameModules;
+    return (!model.checkGemIsPlaced(uid) && model.getGemData(uid)) || undefined;
+  }
+
+  protected get level(): number {
+    const [first] = this.chosen;
+    return first ? levelOf(GameModules.Config, first.id) : 0;
+  }
+
+  private canTake({ id }: Gem): boolean {
+    const level = levelOf(GameModules.Config, id);
+    return this.levels().includes(level) && (!this.level || this.level === level);
+  }
+
+  /** All of them, or nothing with a word about it. */
+  protected takeAll(): number[] | undefined {
+    if (this.chosen.length === this.count) return this.uids;
+    tip(NOT_FULL);
+    return undefined;
+  }
+
+  protected empty(): void {
+    this.uids = Array<number>(this.count).fill(EMPTY);
+    this.refresh();
+  }
+
+  private free(slot: number): void {
+    this.uids[slot] = EMPTY;
+    this.refresh();
+  }
+
+  private pick(gem: Gem): void {
+    const at = this.uids.indexOf(gem.uid);
+    if (at >= 0) {
+      this.free(at);
+      return;
+    }
+    const slot = this.uids.findIndex((uid) => !this.gemOf(uid));
+    if (!this.canTake(gem)) tip(this.refusal);
+    else if (GameModules.GemModel.checkGemIsPlaced(gem.uid)) tip(PLACED);
+    else if (slot < 0) tip(FULL);
+    else {
+      this.uids[slot] = gem.uid;
+      this.refresh();
+    }
+  }
+
+  protected refresh(): void {
+    this.uids = this.uids.map((uid) => (this.gemOf(uid) ? uid : EMPTY));
+    const fields = this.uids.map((uid): GemField => ({ gem: this.gemOf(uid), add: true }));
+    this.slotList.dataProvider = new ArrayCollection(fields);
+    this.bag.update();
+  }
+}
