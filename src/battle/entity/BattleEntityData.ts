@@ -30,6 +30,8 @@ export enum EntityType {
 export interface BattleEntityData {
   handle: string;
   type: EntityType;
+  /** The player whom it shows. */
+  dbid?: string;
   /** Kung-fu of a person, number of a monster. */
   id: number;
   x: number;
@@ -64,6 +66,9 @@ export interface BattleEntityData {
   moveClip?: number;
   stopClip?: number;
   status?: MapEntityStatus;
+  /** Of a soul that can be caught: how far somebody is with it, and who has tried already. */
+  catchStatus?: number;
+  catchList?: string[];
   /** The round that a robot walks. */
   pathData?: RobotPath;
   /** How near a finger must come. */

@@ -47,7 +47,8 @@ const HOST = 1.5;
 const UNKNOWN_PET = 'sp_pet_85401';
 
 const calm: Clips = { standClip: 102, moveClip: 101, stopClip: 106 };
-const underground: EntityKind = {
+/** Players and robots in dungeons. */
+export const BattleDungeonRoleEntityData: EntityKind = {
   scale: ROLE,
   clips: { standClip: 202, moveClip: 201, stopClip: 203 },
   sounds: 407,
@@ -58,8 +59,8 @@ const underground: EntityKind = {
 export const entityKinds: Partial<Record<EntityType, EntityKind>> = {
   [EntityType.Actor]: { scale: ROLE },
   [EntityType.IdleActor]: { scale: ROLE, sounds: 1, isRunner: true },
-  [EntityType.DungeonActor]: underground,
-  [EntityType.DungeonRobot]: underground,
+  [EntityType.DungeonActor]: BattleDungeonRoleEntityData,
+  [EntityType.DungeonRobot]: BattleDungeonRoleEntityData,
   [EntityType.TempleActor]: { scale: ROLE, clips: calm, sounds: 409, isRunner: true },
   [EntityType.PetSoulRoleActor]: { scale: ROLE, clips: calm, sounds: 2060, isRunner: true },
   [EntityType.TempleLeiZhuActorNpc]: { look: ['Npc_Config', ''], scale: HOST * ROLE, mapScale: HOST, clips: calm },

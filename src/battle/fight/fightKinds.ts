@@ -59,10 +59,27 @@ declare module '../../core/modules/feature' {
   }
 }
 
-const arena: FightKind = { background: 'battle_arena' };
-const crossArena: FightKind = { background: 'battle_CrossArena' };
-const topArena: FightKind = { background: 'battle_topcombat', music: 'bgm_topCombat_mp3' };
-const dungeon: FightKind = { raid: 'DungeonBattleRaid', window: 'DungeonBattleWin', background: '' };
+// Kinds of fights whose features are still to come. Each takes its row along: `fights: { [FightType.Arena]: ArenaBattleRaid }`.
+
+export const ArenaBattleRaid: FightKind = { background: 'battle_arena' };
+export const CrossArenaBattleRaid: FightKind = {
+  background: 'battle_CrossArena',
+  music: 'bgm_arena_mp3',
+  skip: 'skipBattleCondition2',
+};
+export const TopCombatRaid: FightKind = { background: 'battle_topcombat', music: 'bgm_arena_mp3' };
+export const TopArenaRaid: FightKind = { background: 'battle_topcombat', music: 'bgm_topCombat_mp3' };
+export const ClimbingTowerBattleRaid: FightKind = { background: 'battle_xutiandian' };
+export const MineBattleRaid: FightKind = { skip: 'skipBattleCondition2' };
+export const XinMoBattleRaid: FightKind = { background: 'battle_mine', skip: 'skipBattleCondition' };
+export const TempleGuessBattleRaid: FightKind = { skip: 'always' };
+export const DungeonDuelBattleRaid: FightKind = {
+  raid: 'DungeonBattleRaid',
+  window: 'DungeonBattleWin',
+  background: '',
+};
+
+const dungeon = DungeonDuelBattleRaid;
 const crossRival: FightKind = {
   raid: 'CrossRivalBattleRaid',
   window: 'CrossRivalBattleWin',
@@ -71,10 +88,10 @@ const crossRival: FightKind = {
   speedRow: 2,
 };
 
-/** Kinds of fights whose features are not built yet; each takes its row along. Those without one are like the fights of the chapters. */
+/** Those without a row are like the fights of the chapters. */
 const fightKinds: Partial<Record<FightType, FightKind>> = {
-  [FightType.Arena]: arena,
-  [FightType.ArenaRevenge]: arena,
+  [FightType.Arena]: ArenaBattleRaid,
+  [FightType.ArenaRevenge]: ArenaBattleRaid,
   [FightType.SwordParadise]: {
     raid: 'SwordParadiseBossBattleRaid',
     background: 'battle_swordParadise',
@@ -85,26 +102,27 @@ const fightKinds: Partial<Record<FightType, FightKind>> = {
     background: 'battle_guildBoss',
     skip: 'skipBattleCondition',
   },
-  [FightType.Mine]: { skip: 'skipBattleCondition2' },
-  [FightType.HeartDemon]: { background: 'battle_mine', skip: 'skipBattleCondition' },
-  [FightType.Tower]: { background: 'battle_xutiandian' },
-  [FightType.TopCombat]: { background: 'battle_topcombat', music: 'bgm_arena_mp3' },
+  [FightType.Mine]: MineBattleRaid,
+  [FightType.HeartDemon]: XinMoBattleRaid,
+  [FightType.Tower]: ClimbingTowerBattleRaid,
+  [FightType.TopCombat]: TopCombatRaid,
   [FightType.DungeonMonster]: dungeon,
   [FightType.DungeonPlayer]: dungeon,
   [FightType.DungeonRobot]: dungeon,
   [FightType.DungeonBoss]: { ...dungeon, raid: 'DungeonBossBattleRaid' },
-  [FightType.DungeonDuel]: dungeon,
-  [FightType.CrossArena]: { ...crossArena, music: 'bgm_arena_mp3', skip: 'skipBattleCondition2' },
-  [FightType.CrossArenaRevenge]: crossArena,
+  [FightType.DungeonDuel]: DungeonDuelBattleRaid,
+  [FightType.CrossArena]: CrossArenaBattleRaid,
+  // The revenge has the ground of the arena, and nothing else of it.
+  [FightType.CrossArenaRevenge]: { background: CrossArenaBattleRaid.background },
   [FightType.GuildBattle]: { background: 'battle_guildBattle' },
-  [FightType.TempleGuess]: { skip: 'always' },
-  [FightType.TopArena]: topArena,
-  [FightType.TopArenaFinal]: topArena,
+  [FightType.TempleGuess]: TempleGuessBattleRaid,
+  [FightType.TopArena]: TopArenaRaid,
+  [FightType.TopArenaFinal]: TopArenaRaid,
   [FightType.CrossRival]: crossRival,
   [FightType.CrossRivalBoss]: crossRival,
   [FightType.CrossRivalCore]: crossRival,
-  [FightType.Duel]: arena,
-  [FightType.Practice]: arena,
+  [FightType.Duel]: ArenaBattleRaid,
+  [FightType.Practice]: ArenaBattleRaid,
   [FightType.FashionShow]: {
     raid: 'FashionShowBattleRaid',
     window: 'FashionShowBattleWin',

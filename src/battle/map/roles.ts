@@ -45,6 +45,7 @@ export function roleData(
   const isOwn = id === GameModules.ActorModel.actorID;
   return {
     ...GetEntityData({ handler: id, type, id: kungfuId, showInfo }),
+    dbid: id,
     x,
     y,
     entityName: name || GameConst.NAMELESS,

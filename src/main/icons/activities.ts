@@ -34,6 +34,15 @@ export const OrdinaryLoopIconRule = activity({
   events: ['PLAYER_LEVEL_UPDATE', 'PLAYER_DAY_UPDATE'],
 });
 
+/** Nobody sees it: its shop is a tab of the window. */
+export const OrdinaryLoopExchangeIconRule = activity({
+  type: 6,
+  window: 'OrdinaryLoopMain',
+  shown: () => false,
+  events: ['PLAYER_DAY_UPDATE'],
+  tap: () => openWindow('OrdinaryLoopMain', 4),
+});
+
 export const LoginPrivilegesIconRule = activity({
   type: 9,
   window: 'LoginPrivilegesMainWin',

@@ -4,7 +4,7 @@ import type { ElementDamage } from '../../show/WuXingDamageContentItem';
 import type { BattleRaid } from '../BattleRaid';
 import type { Fighter } from '../Fighter';
 import { FighterBuffs } from './FighterBuffs';
-import { DeadPose, EvadePose, HitPose, type Pose } from './poses';
+import { type AIUnitAction, AIUnitDeadFlash, AIUnitEvadeAction, AIUnitHitAction } from './poses';
 
 /** A blow that lands. */
 export interface Hurt {
@@ -21,7 +21,7 @@ const HEALING = 'sp_skill_buff_hf';
 /** Keeps what a fight does to a fighter, and lets him show it. */
 export class RaidAIUnit extends FighterBuffs {
   readonly values: Changes = {};
-  private pose: Pose | undefined;
+  private pose: AIUnitAction | undefined;
   private isDead = false;
 
   constructor(fighter: Fighter) {
@@ -46,10 +46,10 @@ export class RaidAIUnit extends FighterBuffs {
     pose.exit();
   }
 
-  private take(pose: Pose): void {
+  private take(pose: AIUnitAction): void {
     const { pose: before } = this;
     this.pose = undefined;
-    if (before && !(before instanceof DeadPose)) before.exit();
+    if (before && !(before instanceof AIUnitDeadFlash)) before.exit();
     this.pose = pose;
   }
 
@@ -94,8 +94,8 @@ export class RaidAIUnit extends FighterBuffs {
   /** Answers how long he is still busy with it. A blow while he shows another one does not begin anew. */
   PlayHit(): number {
     if (this.isDead || this.isFrozen) return 0;
-    if (!(this.pose instanceof HitPose)) this.take(new HitPose(this.fighter));
-    return (this.pose as HitPose).left;
+    if (!(this.pose instanceof AIUnitHitAction)) this.take(new AIUnitHitAction(this.fighter));
+    return (this.pose as AIUnitHitAction).left;
   }
 
   /** Something that works on him takes or gives health. */
@@ -128,7 +128,7 @@ export class RaidAIUnit extends FighterBuffs {
   Evade(): void {
     if (this.isDead) return;
     this.raid?.blood?.ShowEvade(this.fighter);
-    if (!(this.pose instanceof EvadePose)) this.take(new EvadePose(this.fighter));
+    if (!(this.pose instanceof AIUnitEvadeAction)) this.take(new AIUnitEvadeAction(this.fighter));
   }
 
   get dead(): boolean {
@@ -139,7 +139,7 @@ export class RaidAIUnit extends FighterBuffs {
     if (this.isDead) return;
     this.isDead = true;
     this.fighter.HideBloodBar();
-    this.take(new DeadPose(this.fighter));
+    this.take(new AIUnitDeadFlash(this.fighter));
   }
 
   Relive(hp: number): void {

@@ -3,7 +3,7 @@ import { Act } from '../../entity/MapEntity';
 import type { Fighter } from '../Fighter';
 
 /** Something that a fighter does for a short while by himself. Its time is that of the fight. */
-export interface Pose {
+export interface AIUnitAction {
   /** True when it is over. */
   update(elapsed: number): boolean;
   exit(): void;
@@ -17,7 +17,7 @@ const FALL_TIME = 800;
 const FLICKER = 0.15;
 
 /** Takes a blow. Others that land meanwhile do not begin it anew. */
-export class HitPose implements Pose {
+export class AIUnitHitAction implements AIUnitAction {
   left = HIT_TIME;
 
   constructor(private readonly fighter: Fighter) {
@@ -35,7 +35,7 @@ export class HitPose implements Pose {
 }
 
 /** Steps aside, away from the enemy, and back. */
-export class EvadePose implements Pose {
+export class AIUnitEvadeAction implements AIUnitAction {
   private left = EVADE_TIME;
 
   constructor(private readonly fighter: Fighter) {
@@ -59,7 +59,7 @@ export class EvadePose implements Pose {
 }
 
 /** Falls, flickers and is gone. */
-export class DeadPose implements Pose {
+export class AIUnitDeadFlash implements AIUnitAction {
   private left = FALL_TIME;
   private fading = -1;
 
