@@ -56,6 +56,8 @@ export class Server {
   readonly http: HttpMessages;
   address: string;
   delay: number;
+  /** Where records of a kind lie; nowhere when all live in memory. */
+  readonly folder: (name: string) => string | undefined;
   /** Messages that fail. A test may change it at any time. */
   trouble: Trouble;
   private readonly clock: () => number;
@@ -64,6 +66,7 @@ export class Server {
   constructor(options: ServerOptions) {
     const { features, dataDir, tables = {}, now = Date.now, random = Math.random } = options;
     const folder = (name: string) => dataDir && join(dataDir, name);
+    this.folder = folder;
     this.clock = now;
     this.random = random;
     this.tables = tables;

@@ -8,7 +8,7 @@ import { give, type Reward, type Stack } from '../items';
 import { monsterSide, playerSide, type Side } from './contenders';
 import { keepFight } from './kept';
 
-export { keptFight } from './kept';
+export { keepShared, keptFight } from './kept';
 
 declare module '../core/records' {
   interface Player {

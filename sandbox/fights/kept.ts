@@ -2,6 +2,7 @@ import type { FightRecord } from '../../src/battle/record/types';
 import type { Context } from '../core/Context';
 import type { Player } from '../core/records';
 import type { Server } from '../core/Server';
+import { Store } from '../core/Store';
 import { looksOf } from '../player';
 
 /** A fight between two people, to be looked at again. */
@@ -14,8 +15,26 @@ export interface Kept {
 const MOST = 50;
 /** The newest ones. They lie in no file, since each is as long as all that a player has. */
 const fights = new WeakMap<Server, Map<string, Kept>>();
+/** The newest of those that were shown to others, who may look at them tomorrow. */
+const shared = new WeakMap<Server, Store<Kept>>();
 
-export const keptFight = ({ server }: Context, id: unknown): Kept | undefined => fights.get(server)?.get(String(id));
+function sharedOf(server: Server): Store<Kept> {
+  const store = shared.get(server) ?? new Store<Kept>(server.folder('fights'));
+  shared.set(server, store);
+  return store;
+}
+
+export const keptFight = ({ server }: Context, id: unknown): Kept | undefined =>
+  fights.get(server)?.get(String(id)) ?? sharedOf(server).get(String(id));
+
+/** Keeps a fight that others may look at, also when the server has been started anew. */
+export function keepShared({ server }: Context, fight: Kept): void {
+  const store = sharedOf(server);
+  store.add(fight.record.recordId!, fight);
+  store.keep();
+  const ids = store.values().map(({ record }) => String(record.recordId));
+  for (const id of ids.sort().slice(0, -MOST)) store.remove(id);
+}
 
 /** Remembers a fight, and gives it the number by which it can be shared. */
 export function keepFight(

@@ -5,7 +5,7 @@ import type { Context } from '../core/Context';
 import type { Feature } from '../core/Feature';
 import { list, whole } from '../core/fields';
 import { givePassing } from '../core/records';
-import { keptFight } from '../fights';
+import { keepShared, keptFight } from '../fights';
 import { give } from '../items';
 
 declare module '../core/records' {
@@ -54,6 +54,7 @@ export const share: Feature = {
       const channel = channelOf(context, fields.channel);
       if (channel === undefined || !fight?.sides.includes(player.id)) return { result: 3 };
       player.lastShares[FIGHTS] = now;
+      keepShared(context, fight);
       showThing(context, player, channel, Share.Fight, fight.shown);
       return { result: 0 };
     },
