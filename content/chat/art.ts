@@ -26,6 +26,25 @@ const outcome = (name: string, word: string, fill: string, edge: string): Pictur
     brushed(word, 24, 34, 28, { fill: '#fff' }),
   ]);
 
+/** Two swords that meet, on the colour of how the fight has ended. */
+function duel(name: string, word: string, light: string, dark: string): Picture {
+  const ground = fade(light, dark);
+  const sword = itemDrawing('sword');
+  return picture(name, 132, 108, [
+    ground.def,
+    path('M66 4 L122 54 L66 104 L10 54 Z', {
+      fill: ground.paint,
+      stroke: '#fff1c9',
+      strokeWidth: 4,
+      strokeLinejoin: 'round',
+    }),
+    group('translate(22 2)', sword),
+    group('translate(110 2) scale(-1 1)', sword),
+    brushed(word, 66, 102, 34, { fill: '#5c2b12', stroke: '#5c2b12', strokeWidth: 8, strokeLinejoin: 'round' }),
+    brushed(word, 66, 102, 34, { fill: '#fff4d6' }),
+  ]);
+}
+
 /** What is said, and who speaks for the world. */
 export const chatArt: Picture[] = [
   bubble('bubble_01', '#d9efe2', '#8fc3ae'),
@@ -39,6 +58,10 @@ export const chatArt: Picture[] = [
     circle(48, 48, 40, { fill: 'none', stroke: '#a26f1d', strokeWidth: 2.5, opacity: 0.7 }),
     group('translate(11 11) scale(0.84)', itemDrawing('scroll')),
   ]),
+  duel('chat_bm_vs', '对决', '#f3c766', '#cf7a36'),
+  duel('chat_bm_vs2', '对决', '#c4ccd2', '#7d8a96'),
+  duel('chat_bm_vs3', '平手', '#a9d3c4', '#4b8f80'),
+  duel('chat_bm_xmdj', '论剑', '#e59a83', '#b2483b'),
   outcome('chat_won', '胜', '#d9883a', '#8a4a12'),
   outcome('chat_lost', '败', '#8d94a3', '#4f5666'),
   poster('chat_banner_pet', 'scene_forest', 640, ['egg', 'peach', 'feather'], [460, 160]),

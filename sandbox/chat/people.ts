@@ -102,7 +102,7 @@ export function hear(context: WorldContext, player: Player, written: Written, is
   const known = answers.find(([heard]) => heard.test(words))?.[1];
   const isQuestion = /[?？吗呢]/.test(words);
   const answer = (list: readonly string[], person: Person, whom = false) => {
-    const content = oneOf(context, list).replace('{0}', player.name || '道友');
+    const content = oneOf(context, list).replace('{0}', () => player.name || '道友');
     const call = whom && { playerId: player.id, name: player.name };
     mood.thoughts.push({ at: now + between(context, 5, 15) * SECOND, person, written: { content, ...call } });
   };

@@ -2,7 +2,7 @@ import { Share, System } from '../../src/core/ids';
 import { Channel } from '../../src/social/chat/rules';
 import { showThing } from '../chat';
 import type { Context } from '../core/Context';
-import type { Feature } from '../core/Feature';
+import type { Feature, Fields } from '../core/Feature';
 import { list, whole } from '../core/fields';
 import { givePassing } from '../core/records';
 import { keepShared, keptFight } from '../fights';
@@ -31,6 +31,19 @@ function channelOf({ player }: Context, target: unknown): Channel | undefined {
 
 const isTooSoon = ({ player, now }: Context, kind: number): boolean => now - (player.lastShares[kind] ?? 0) < PAUSE;
 
+/** Shows others a fight that the player was in. */
+function shareFight(context: Context, fields: Fields): { result: 0 | 3 | 4 } {
+  const { player, now } = context;
+  if (isTooSoon(context, FIGHTS)) return { result: 4 };
+  const fight = keptFight(context, fields.recordId);
+  const channel = channelOf(context, fields.channel);
+  if (channel === undefined || !fight?.sides.includes(player.id)) return { result: 3 };
+  player.lastShares[FIGHTS] = now;
+  keepShared(context, fight);
+  showThing(context, player, channel, Share.Fight, fight.shown);
+  return { result: 0 };
+}
+
 /** Shows others what players have, put together from what they really have. */
 export const share: Feature = {
   prepare: (player) => givePassing(player, 'lastShares', {}),
@@ -47,17 +60,9 @@ export const share: Feature = {
       showThing(context, player, channel, kind, content);
       return { result: 0 };
     },
-    shareFight(context, fields) {
-      const { player, now } = context;
-      if (isTooSoon(context, FIGHTS)) return { result: 4 };
-      const fight = keptFight(context, fields.recordId);
-      const channel = channelOf(context, fields.channel);
-      if (channel === undefined || !fight?.sides.includes(player.id)) return { result: 3 };
-      player.lastShares[FIGHTS] = now;
-      keepShared(context, fight);
-      showThing(context, player, channel, Share.Fight, fight.shown);
-      return { result: 0 };
-    },
+    shareFight,
+    // Here all worlds lie in one place.
+    shareCrossFight: shareFight,
     watchFight(context, { recordId }) {
       const fight = keptFight(context, recordId);
       if (!fight) return { result: 3 };

@@ -195,6 +195,7 @@ export const RequestId = {
   shareThing: 600,
   watchFight: 64220,
   reportFight: 64221,
+  shareCrossFight: 64222,
 
   // letters
   readMail: 64210,

@@ -39,15 +39,34 @@ export class ShareModel extends BaseSystem {
     );
   }
 
+  /** Calls others into the player's room of the race. */
+  sendShareHorseRace(type: Share.HorseRace, channel: Target): void {
+    this.sendShareData(type, [], channel);
+  }
+
   /** `done` hears whether it was shared. */
   sendShareFight(channel: Target, recordId: FightId, done?: (isShared: boolean) => void): void {
+    this.shareFight(RequestId.shareFight, channel, recordId, done);
+  }
+
+  /** The same for a fight between players of different worlds. */
+  sendShareFightCross(channel: Target, recordId: FightId, done?: (isShared: boolean) => void): void {
+    this.shareFight(RequestId.shareCrossFight, channel, recordId, done);
+  }
+
+  private shareFight(
+    request: typeof RequestId.shareFight | typeof RequestId.shareCrossFight,
+    channel: Target,
+    recordId: FightId,
+    done?: (isShared: boolean) => void,
+  ): void {
     if (!this.begin(FIGHTS)) return;
     const shared = (): void => {
       tip(FIGHT_SHARED);
       done?.(true);
     };
     const failed = () => this.failed(FIGHTS, () => done?.(false));
-    this.ask(RequestId.shareFight, { channel, recordId }, { 3: FORGOTTEN, 4: TOO_SOON }, shared, failed);
+    this.ask(request, { channel, recordId }, { 3: FORGOTTEN, 4: TOO_SOON }, shared, failed);
   }
 
   sendReportFight(recordId: FightId, done?: () => void): void {

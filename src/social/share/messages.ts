@@ -11,6 +11,8 @@ declare module '../../net/protocol/messages' {
     shareThing(fields: { shareType: Share; params: readonly unknown[]; channel: Target }): { result: 0 | 1 | 2 };
     /** 3: nobody remembers that fight. 4: too soon. */
     shareFight(fields: { channel: Target; recordId: string | number }): { result: 0 | 3 | 4 };
+    /** The same between players of different worlds. */
+    shareCrossFight(fields: { channel: Target; recordId: string | number }): { result: 0 | 3 | 4 };
     /** It comes as a push. */
     watchFight(fields: { recordId: string | number }): { result: 0 | 3 };
     /** Sends a fight to those who look for faults. */

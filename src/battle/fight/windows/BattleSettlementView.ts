@@ -65,11 +65,13 @@ export interface BattleSettlementView extends BattleSettlementViewSkin {}
 /** How a fight has ended, what it brought, and after a defeat how to grow stronger. */
 export class BattleSettlementView extends BaseEuiView {
   static override VIEW_POP_ANIMATION_SHOW = false;
+  /** The player has fought himself: he reads what it brought him, or how to grow stronger. */
+  protected readonly isOwn: boolean = true;
+  protected recordId = '';
+  protected options: SettlementOptions = {};
   private closeCallback: (() => void) | undefined;
-  private recordId = '';
   private rewards: Stack[] = [];
   private isWin = false;
-  private options: SettlementOptions = {};
 
   /** Whether the player may send the log of a fight to those who look for faults. */
   static checkShowUploadLogBtn(record: string): boolean {
@@ -124,17 +126,19 @@ export class BattleSettlementView extends BaseEuiView {
       .setAnimation(0, 'a_1', false)
       .waitPlayEnd()
       .then(() => this.spViewEff.setAnimation(0, 'a_2', true));
+    this.imgFight.source = isWin ? 'chat_bm_vs' : 'chat_bm_vs2';
     GameModules.SoundManager?.PlayEffect(isWin ? 'effect_dt_victory' : 'effect_dt_defeat');
     this.titleLabel.text = Util.ConvertLanguageToText(isWin ? REWARDS : CONSOLATION);
     this.titleLabel.textColor = isWin ? GOOD : CALM;
+    Util.setIncludeInLayoutVisible(this.titleLabel, this.isOwn);
     const isPractice = type === FightType.Practice;
     Util.setIncludeInLayoutVisible(this.groupReward, rewards.length > 0 && !isPractice);
-    const ways = isWin || isPractice ? [] : this.waysToGrow();
+    const ways = isWin || isPractice || !this.isOwn ? [] : this.waysToGrow();
     Util.setIncludeInLayoutVisible(this.groupPowerUp, ways.length > 0);
     if (isPractice) return;
     showInColumns(this.rewardList, rewards, COLUMNS);
     appearInTurn(this.rewardList, 11 * FRAME);
-    if (isWin) return;
+    if (isWin || !this.isOwn) return;
     showInColumns(this.powerUpList, ways, COLUMNS);
     appearInTurn(this.powerUpList, 8 * FRAME);
     this.AddTimer(400, 1, () => registry.get('FirstRechargeMainPanel')?.failedPop());
@@ -181,7 +185,7 @@ export class BattleSettlementView extends BaseEuiView {
 
   // ---- what else can be done with the fight
 
-  private share(): void {
+  protected share(): void {
     const send = (channel: number) =>
       GameModules.ShareModel?.sendShareFight(
         channel,
@@ -208,7 +212,7 @@ export class BattleSettlementView extends BaseEuiView {
     this.closeCallback = undefined;
     this.CloseSelf();
     GameModules.RaidModel.doBattleAction({ ...options.fightResult!, isBackFight: true }, () =>
-      openWindow('BattleSettlementView', isWin, rewards, options),
+      openWindow(this.isOwn ? 'BattleSettlementView' : 'ShareSettlementView', isWin, rewards, options),
     );
   }
 
