@@ -87,7 +87,10 @@ const ABILITIES: Partial<Record<RuntimeKind, object>> = {
   jd: { launchOptions: { scene: 'a7bd' } },
 };
 
-const platform = Object.assign(new DebugPlatform(), {
+// When the page's code comes in a few pieces, the game has made its host already.
+const before = (globalThis as { platform?: DebugPlatform }).platform;
+
+const platform = Object.assign(before ?? new DebugPlatform(), {
   launchOptions: {},
   getDevice: async () => ({ supportAd: true }),
   getLaunchScene: async () => scene || null,
