@@ -4,7 +4,7 @@ import { say } from '../../core/text/say';
 import { TextFlowUtils } from '../../core/text/TextFlowUtils';
 import { text, tip } from '../../core/text/words';
 import { BaseView } from '../../core/view/BaseView';
-import { ArrayCollection, Ease, type ItemTapEvent, parseMarkup, TouchEvent, Tween } from '../../engine';
+import { ArrayCollection, Ease, type ItemTapEvent, TouchEvent, Tween } from '../../engine';
 import { PopupScrollList2 } from '../../ui/popups';
 import { openDropDown } from '../../ui/popups/lists/dropDown';
 import { askInTurn } from '../../ui/popups/warn/questions';
@@ -215,7 +215,7 @@ export class BloodlineComposeAndSwapPanel extends BaseView {
     const rate = composeRate(GameModules.Config, quality, materials.length);
     askInTurn(
       [
-        !isFull && { text: { textFlow: parseMarkup(text(NOT_SURE, rate)) } as never, key: 'BloodlineCompose' },
+        !isFull && { text: text(NOT_SURE, rate), key: 'BloodlineCompose' },
         materials.some(({ refineList }) => refineList.length) && { text: text(HAS_REFINED), key: 'BloodlineCompose2' },
       ],
       () => {
