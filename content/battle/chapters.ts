@@ -61,6 +61,8 @@ export const chapterTables = {
           { id: 36, count: boss ? 20 + 2 * id : 10 + id },
           // Star sand, which buys gems.
           ...(id > 30 ? [{ id: 62, count: boss ? 40 : 10 }] : []),
+          // Essence of blood, for those who will soon refine it.
+          ...(id > 40 ? [{ id: 92, count: boss ? 40 : 8 }] : []),
           ...(boss
             ? [
                 { id: 1, count: 50 },

@@ -129,6 +129,21 @@ function hall(name: string, high: number, altar: number, rx: number): Picture {
   ]);
 }
 
+/** What a card in the talk shows one on. */
+function banner(): Picture {
+  const sky = fade('#f3c9b0', '#d98a72');
+  return picture('chat_banner_xuemai', 460, 160, [
+    sky.def,
+    box(0, 0, 460, 160, 14, { fill: sky.paint }),
+    circle(356, 76, 62, { fill: '#fdeccb', opacity: 0.85 }),
+    path('M0 120 Q110 78 220 112 Q330 146 460 100 V146 Q460 160 446 160 H14 Q0 160 0 146 Z', {
+      fill: '#8f4038',
+      opacity: 0.6,
+    }),
+    group('translate(288 10)', small(28_075, 5, 136)),
+  ]);
+}
+
 /** Ancestors in lists and books, what they know, and what they need. */
 export const bloodArt: Picture[] = [
   ...kinds.flatMap(({ id, type }) => [
@@ -151,6 +166,7 @@ export const bloodArt: Picture[] = [
   hall('blood_hall', 440, 380, 16),
   // For places that grow with the screen.
   hall('blood_hall_high', 1000, 590, 0),
+  banner(),
   // The badge of a tier.
   picture('blood_tier', 76, 84, [
     form(

@@ -25,6 +25,7 @@ export enum TaskKind {
   SendSouls = 63,
   /** By a star; bad luck does not count. */
   RaiseSouls = 64,
+  RefineBloodlines = 71,
   /** What is done in the players' circle of a host. */
   CircleLikes = 30,
   CircleComments = 31,

@@ -6,6 +6,7 @@ import { TaskKind } from './kinds';
 const [JADE, GOLD, EXPERIENCE, KEY, SPEED_UP, FEATHER, SPIRIT_PEARL] = [1, 2, 3, 4, 6, 7, 60];
 const PET_EGG = 25;
 const [SOUL_ESSENCE, SOUL_INCENSE] = [261, 262];
+const [BLOOD_ESSENCE, BLOOD_CRYSTAL] = [92, 28_001];
 
 type Line = [text: string, kind: TaskKind, target: number, reward: number, count: number, guide?: Guides];
 
@@ -66,6 +67,8 @@ const story: Line[] = [
   ['宝箱提升至10级', TaskKind.BoxLevel, 10, KEY, 200],
   ['等级达到20级', TaskKind.Level, 20, KEY, 200],
   ['闯关：击败5-10的镇守妖王', TaskKind.PassLevel, 50, JADE, 500],
+  ['等级达到22级', TaskKind.Level, 22, BLOOD_ESSENCE, 30],
+  ['淬炼3次血脉', TaskKind.RefineBloodlines, 3, BLOOD_CRYSTAL, 3],
   ['等级达到24级', TaskKind.Level, 24, KEY, 200],
   ['等级达到26级', TaskKind.Level, 26, soulId(3, 1), 1],
   ['为灵宠附上宠魂', TaskKind.CarrySouls, 1, SOUL_ESSENCE, 20],
@@ -88,6 +91,7 @@ const windows: { [kind in TaskKind]?: number } = {
   [TaskKind.SummonBosses]: 16,
   [TaskKind.HatchPets]: 504,
   [TaskKind.MergePets]: 504,
+  [TaskKind.RefineBloodlines]: 512,
   [TaskKind.CarrySouls]: 504,
   [TaskKind.WashSouls]: 2061,
   [TaskKind.SendSouls]: 2064,

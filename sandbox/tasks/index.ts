@@ -79,6 +79,7 @@ const deeds: { [name in RequestName]?: [kind: TaskKind, amount?: (reply: Reply) 
   formationUpgrade: [TaskKind.GrowFormation],
   spiritUpgrade: [TaskKind.GrowSpirit],
   petHatch: [TaskKind.HatchPets],
+  bloodlineRefine: [TaskKind.RefineBloodlines],
   petMerge: [TaskKind.MergePets],
   petAuto: [TaskKind.MergePets, ({ merged }) => merged],
   petSoulSet: [TaskKind.CarrySouls],

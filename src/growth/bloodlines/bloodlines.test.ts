@@ -2,13 +2,18 @@ import { beforeAll, describe, expect, test } from 'vitest';
 import { powerOf } from '../../../sandbox/core/strength';
 import { playerSide } from '../../../sandbox/fights/contenders';
 import { type Playing, startPlaying } from '../../../sandbox/playing';
+import { Share } from '../../core/ids';
 import { GameModules } from '../../core/modules/GameModules';
+import { ChatData } from '../../social/chat/ChatData';
+import { sharedThing } from '../../social/chat/kinds';
 import { tap } from '../../ui/testStage';
+import { isOpen } from '../../ui/windows';
 import { BloodlineComposeAndSwapPanel } from './BloodlineComposeAndSwapPanel';
 import { BloodlineMainWin } from './BloodlineMainWin';
 import type { BloodlineRefiningItem } from './BloodlineRefiningItem';
 import { BloodlineRefiningPanel } from './BloodlineRefiningPanel';
 import type { BloodlineItemIcon } from './cells';
+import { nameOf } from './describe';
 import { AMBER, ESSENCE, progressOf, skillsAt, starChances } from './rules';
 
 const tables = () => GameModules.Config;
@@ -135,6 +140,19 @@ test('the ancestor whom the player wears comes into his fights', () => {
   const worn = GameModules.BloodlineModel.getBloodlineDataByUid(GameModules.BloodlineModel.getCurWearUId())!;
   expect(entity.parts![10_700]).toBe(worn.id);
   expect(contender.helpers!.find(({ pos }) => pos === 10_700)!.skill.strength).toBeGreaterThan(0.5);
+});
+
+test('what he shows in the talk has a card that others can open', async () => {
+  const uid = GameModules.BloodlineModel.getCurWearUId();
+  GameModules.ShareModel.sendShareData(Share.Bloodline, [uid], 0);
+  await playing.pass(1);
+  const line = new ChatData();
+  line.disposeWorldChatData(GameModules.ChatModel.getChatDateList(0).at(-1), 0);
+  const shared = sharedThing(line)!;
+  expect(shared.words).toContain(nameOf(GameModules.BloodlineModel.getBloodlineDataByUid(uid)!));
+  shared.kind.open(shared.content, shared.line);
+  await playing.pass(1);
+  expect(isOpen('OtherPlayerBloodlineDetailPanel')).toBe(true);
 });
 
 describe('the windows', () => {
