@@ -44,7 +44,10 @@ export async function listen({ port, files, ...options }: ListenOptions): Promis
     http.listen(port, HOST, resolve);
   });
   server.address = `${HOST}:${(http.address() as { port: number }).port}`;
-  const clock = setInterval(() => server.game.tickInTurns(), 1000);
+  const clock = setInterval(() => {
+    server.game.tickInTurns();
+    void server.secure();
+  }, 1000);
   return {
     server,
     http,
@@ -54,6 +57,7 @@ export async function listen({ port, files, ...options }: ListenOptions): Promis
       for (const wire of sockets.clients) wire.terminate();
       http.closeAllConnections();
       await new Promise((resolve) => http.close(resolve));
+      await server.secure();
     },
   };
 }

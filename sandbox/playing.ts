@@ -18,8 +18,8 @@ export interface Playing {
   readonly me: Player;
   /** What a handler of the server sees of him. */
   context(): Context;
-  /** Lets time pass for everybody at once: timers, messages, pictures and the server. */
-  pass(seconds: number): Promise<void>;
+  /** Lets time pass for everybody at once: timers, messages, pictures and the server. There are so many pictures a second. */
+  pass(seconds: number, pictures?: number): Promise<void>;
   /** Sends a line of the GM console. */
   gm(line: string): Promise<void>;
 }
@@ -52,11 +52,12 @@ export async function startPlaying(options: Parameters<typeof startInProcess>[0]
       return server.players.values().find(({ account }) => account)!;
     },
     context: () => new Context(server, playing.me, new Map()),
-    async pass(seconds) {
-      for (let step = 0; step < seconds * 10; step++) {
-        frame.advance(100, 100);
-        await vi.advanceTimersByTimeAsync(100);
-        if (step % 10 === 9) server.game.tick();
+    async pass(seconds, pictures = 10) {
+      const ms = 1000 / pictures;
+      for (let step = 1; step <= seconds * pictures; step++) {
+        frame.advance(ms, ms);
+        await vi.advanceTimersByTimeAsync(ms);
+        if (step % pictures === 0) server.game.tick();
       }
     },
     async gm(line) {

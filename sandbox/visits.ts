@@ -1,7 +1,6 @@
 import { readFileSync } from 'node:fs';
 import { join } from 'node:path';
 import { pathToFileURL } from 'node:url';
-import { TextureSource } from 'pixi.js';
 import { beforeAll, vi } from 'vitest';
 import { MessageCenter } from '../src/core/bus/MessageCenter';
 import { GameModules } from '../src/core/modules/GameModules';
@@ -9,27 +8,16 @@ import { registry } from '../src/core/modules/registry';
 import { TimerManager } from '../src/core/timers/TimerManager';
 import { BaseEuiView, type WindowClass } from '../src/core/view/BaseEuiView';
 import type { Sample, Samples } from '../src/core/view/samples';
-import {
-  Button,
-  Container,
-  DisplayObject,
-  frame,
-  resources,
-  system,
-  type Texture,
-  TouchEvent,
-  textureUse,
-} from '../src/engine';
-import { transport } from '../src/engine/resources/transport';
+import { Button, Container, DisplayObject, frame, system, type Texture, TouchEvent, textureUse } from '../src/engine';
 import * as features from '../src/features';
 import { platform } from '../src/launcher/host/platform';
-import { installLoaders } from '../src/launcher/resources/loaders';
 import { Main } from '../src/launcher/start/Main';
 import { completePlatform } from '../src/login/feed/hostFallbacks';
 import { joinMain } from '../src/login/MainEx';
 import { SocketClient } from '../src/net/socket/SocketClient';
 import { filesBelow, root } from '../tools/files';
 import { loadSamples } from '../tools/samples';
+import { readBuiltFiles } from './builtFiles';
 import { type Playing, startPlaying } from './playing';
 
 // Opens every window of the game, taps about in it and leaves it. What a window opens with stands in a file called `samples.ts`
@@ -40,8 +28,6 @@ const TAPS = Number(process.env.TAPS ?? 6);
 const PATIENCE = 20;
 /** Parts that lead out of most windows, by their names. */
 const WAY_OUT = /close|return|back|exit|cancel|know|leave|quit|sure|confirm|^ok/i;
-const LISTS = ['default.res.json', 'default.res_main.json', 'default.res_cn_main.json'];
-
 /** What becomes of all that the client asks. */
 type Fault = 'refused' | 'silent';
 type Window = BaseEuiView & Record<string, unknown>;
@@ -73,15 +59,6 @@ function chance(): number {
 const oneOf = <T>(list: readonly T[]): T => list[Math.floor(chance() * list.length)];
 
 // ---- the world
-
-/** The files of the built game. Of a picture only its size is read. */
-function readBuiltFiles(): void {
-  transport.bytes = async (url) => new Uint8Array(readFileSync(join(root, url))).buffer;
-  transport.image = async (url) => {
-    const head = readFileSync(join(root, url));
-    return new TextureSource({ width: head.readUInt32BE(16), height: head.readUInt32BE(20) }) as never;
-  };
-}
 
 function words(parts: unknown[]): string {
   const told = parts.map((part) => {
@@ -134,9 +111,7 @@ async function pass(seconds: number): Promise<void> {
 }
 
 beforeAll(async () => {
-  readBuiltFiles();
-  installLoaders();
-  for (const list of LISTS) await resources.loadConfig(list, 'resource/');
+  await readBuiltFiles();
   playing = await startPlaying({ random: chance });
   countWork(playing.server);
   countRequests();

@@ -34,6 +34,8 @@ export class Accounts {
     this.store = new Store(folder);
   }
 
+  secure = (): Promise<void> => this.store.secure();
+
   get(id: number): Account | undefined {
     return this.store.get(id);
   }

@@ -62,6 +62,7 @@ export class Server {
   trouble: Trouble;
   private readonly clock: () => number;
   private ahead = 0;
+  private securing: Promise<void> | undefined;
 
   constructor(options: ServerOptions) {
     const { features, dataDir, tables = {}, now = Date.now, random = Math.random } = options;
@@ -210,6 +211,16 @@ export class Server {
     const stores = [this.players, this.worlds];
     for (const store of stores) store.write();
     for (const store of stores) store.publish();
+  }
+
+  /** Brings all records to the disk for good. Called every second; a slow disk is waited for. */
+  secure(): Promise<void> {
+    const all = async () => {
+      for (const store of [this.accounts, this.players, this.worlds]) await store.secure();
+      this.securing = undefined;
+    };
+    this.securing ??= all();
+    return this.securing;
   }
 
   undo(): void {

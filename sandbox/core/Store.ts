@@ -1,4 +1,5 @@
 import { existsSync, mkdirSync, readdirSync, readFileSync, renameSync, rmSync, writeFileSync } from 'node:fs';
+import { link, open, rename, rm } from 'node:fs/promises';
 import { join } from 'node:path';
 
 /** A number that is none would be stored as nothing. */
@@ -12,10 +13,12 @@ function textOf(record: object): string {
   return text.includes('null') ? JSON.stringify(record, finite) : text;
 }
 
+const secured = (path: string): string => `${path}.safe`;
+
 /**
  * Records of one kind, one a file. They are there to be read; whoever changes one has it lent before: `keep` writes what has
  * changed of all that are lent, `undo` puts it back. A file is written whole or not at all; one that cannot be read is kept
- * aside and reported.
+ * aside and reported, and what was secured of it takes its place.
  */
 export class Store<T extends object> {
   private readonly records = new Map<string, T>();
@@ -23,6 +26,8 @@ export class Store<T extends object> {
   private readonly texts = new Map<string, string>();
   private readonly lent = new Set<string>();
   private readonly written = new Map<string, string>();
+  /** Files that a power cut may still take. */
+  private unsafe = new Set<string>();
 
   /** Without a folder everything lives in memory. */
   constructor(private readonly folder?: string) {
@@ -43,6 +48,9 @@ export class Store<T extends object> {
     } catch (error) {
       console.error(`${path} is damaged and was put aside:`, (error as Error).message);
       renameSync(path, `${path}.damaged-${Date.now()}`);
+      if (!existsSync(secured(path))) return;
+      renameSync(secured(path), path);
+      this.read(file);
     }
   }
 
@@ -69,7 +77,7 @@ export class Store<T extends object> {
     this.records.delete(String(id));
     this.texts.delete(String(id));
     this.lent.delete(String(id));
-    if (this.folder) rmSync(this.path(id), { force: true });
+    if (this.folder) for (const path of [this.path(id), secured(this.path(id))]) rmSync(path, { force: true });
   }
 
   private path = (id: string | number): string => join(this.folder!, `${id}.json`);
@@ -97,9 +105,33 @@ export class Store<T extends object> {
     for (const [id, text] of this.written) {
       if (this.folder) renameSync(`${this.path(id)}.tmp`, this.path(id));
       this.texts.set(id, text);
+      this.unsafe.add(id);
     }
     this.written.clear();
     this.lent.clear();
+  }
+
+  /**
+   * Waits until the disk holds what has changed since the last time. A step does not wait for that; when the power goes before, the
+   * newest file may be damaged, so the secured one keeps a name of its own.
+   */
+  async secure(): Promise<void> {
+    const ids = this.folder ? this.unsafe : [];
+    this.unsafe = new Set();
+    for (const id of ids) {
+      const path = this.path(id);
+      const next = `${secured(path)}.tmp`;
+      try {
+        await rm(next, { force: true });
+        // Another name of the same file: a step never changes one, it puts a new one in its place.
+        await link(path, next);
+        const file = await open(next, 'r+');
+        await file.datasync().finally(() => file.close());
+        await rename(next, secured(path));
+      } catch (error) {
+        if (this.records.has(id)) console.error(`${path} could not be secured:`, (error as Error).message);
+      }
+    }
   }
 
   /** Two servers on the same files would take turns in forgetting what the other has written. */

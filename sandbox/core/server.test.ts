@@ -228,6 +228,20 @@ describe('records', () => {
     report.mockRestore();
   });
 
+  test('lose no more than the last seconds when the power goes while they are written', async () => {
+    const report = vi.spyOn(console, 'error').mockImplementation(() => {});
+    const server = start({ dataDir });
+    const player = await TestPlayer.enter(server);
+    player.ask('openBox');
+    await server.secure();
+    const before = structuredClone(player.player);
+    player.ask('openBox');
+    writeFileSync(join(dataDir, 'players', `${player.player.id}.json`), '');
+    expect(start({ dataDir }).players.get(before.id)).toEqual(before);
+    expect(report).toHaveBeenCalledOnce();
+    report.mockRestore();
+  });
+
   test('are not written over what another server has written', async () => {
     const [one, two] = [start({ dataDir }), start({ dataDir })];
     const first = await TestPlayer.enter(one);

@@ -2,6 +2,8 @@ import type { MapEntity } from '../../battle/entity/MapEntity';
 import { MessageCenter } from '../../core/bus/MessageCenter';
 import { MessageDef } from '../../core/bus/MessageDef';
 import { GameModules } from '../../core/modules/GameModules';
+import { registry } from '../../core/modules/registry';
+import { TimerManager } from '../../core/timers/TimerManager';
 import { isOpen, windowOf } from '../../ui/windows';
 import type { IdleMapRaid } from '../map/IdleMapRaid';
 import { EquipCheckModel } from './automation/EquipCheckModel';
@@ -16,6 +18,9 @@ const RANGE = 220;
 const TICKETS_FULL = 30032740;
 const BOSSES_FULL = 30020314;
 const NO_ENEMY = 30032713;
+/** Automation rests for so many ms after a request that failed, longer each time, and gives up after so many in a row. */
+const REST = 5000;
+const MOST_FAILURES = 10;
 
 /** Questions, and the states to which they belong. They are taken back when those are over. */
 const QUESTIONS: Record<string, readonly LoopState[]> = {
@@ -34,6 +39,8 @@ export class BoxLoop {
   private turn = 0;
   /** The map on which the fight for a box is shown, until what fell out of it has been picked up. */
   private arena: IdleMapRaid | undefined;
+  /** Requests that failed since the last box. */
+  private failures = 0;
   private readonly decisions: Decisions;
 
   constructor(private readonly model: BoxLayerModel) {
@@ -66,7 +73,9 @@ export class BoxLoop {
     if (before === LoopState.Equip) takeBackQuestions();
     for (const [name, states] of Object.entries(QUESTIONS)) {
       const isOver = states.includes(before) && (!states.includes(next) || next === before);
-      if (isOver && isOpen(name)) GameModules.ViewManager.close(windowOf(name)!);
+      if (!isOver || !isOpen(name)) continue;
+      GameModules.ViewManager.getView(registry.get('EquipReplaceView')!)?.takeBack();
+      GameModules.ViewManager.close(windowOf(name)!);
     }
   }
 
@@ -101,7 +110,7 @@ export class BoxLoop {
     MessageCenter.ins().dispatch(MessageDef.SHOW_EQUIP_WAITING);
     if (model.isOpenSpeedUp) model.sendOpenBoxSpeedUp(false);
     if (model.isSummonBossFight) this.changeState(LoopState.SummonBoss);
-    else if (automation.isOpen) this.changeState(LoopState.Find);
+    else if (automation.isOpen) this.changeState(this.waitingPieces > 0 ? LoopState.Equip : LoopState.Find);
     // He has left the fight behind; what it has won is his.
     else if (model.isOpen && this.arena !== this.map) this.changeState(LoopState.Equip);
   }
@@ -111,6 +120,19 @@ export class BoxLoop {
     if (why) GameModules.UserTips?.showTipsByLangId(why);
     if (automation.isOpen) automation.isOpen = false;
     this.changeState(LoopState.Wait);
+  }
+
+  /** The server has refused something, or said nothing. What goes on by itself tries again after a while. */
+  stumble(): void {
+    if (!automation.isOpen || ++this.failures > MOST_FAILURES) {
+      this.failures = 0;
+      this.fail();
+      return;
+    }
+    this.leave(LoopState.Wait);
+    const { turn } = this;
+    const goOn = () => turn === this.turn && this.changeState(LoopState.Wait);
+    TimerManager.ins().doTimer(REST * this.failures, 1, goOn, this);
   }
 
   /** The player goes his own way. */
@@ -171,6 +193,7 @@ export class BoxLoop {
 
   private async open(): Promise<void> {
     const { turn, model } = this;
+    this.failures = 0;
     if (automation.isOpen) MessageCenter.ins().dispatch(MessageDef.PLAY_CLICK_FIGHT_BUTTON_EFF);
     this.arena = this.map;
     // While the server answered somebody else may have been faster.
@@ -207,11 +230,11 @@ export class BoxLoop {
       model.isSeriesOpen = false;
       model.isSeriesMove = true;
       this.changeState(LoopState.Find);
-    } else if (!model.isOpen) this.decisions.select();
+    } else if (!model.isOpen || (automation.isOpen && this.waitingPieces > 0)) this.decisions.select();
     else if (!model.isBoxReward)
       model.sendBoxReward(
         () => this.isIn(LoopState.Equip) && void this.decisions.reveal(() => this.isIn(LoopState.Equip)),
-        () => turn === this.turn && this.fail(),
+        () => turn === this.turn && this.stumble(),
       );
   }
 
@@ -225,7 +248,7 @@ export class BoxLoop {
     const goOn = () => {
       if (turn === this.turn) this.changeState(this.waitingPieces > 0 ? LoopState.Equip : LoopState.Wait);
     };
-    if (model.getSaleListLength()) model.sendEquipSale(goOn, () => turn === this.turn && this.fail());
+    if (model.getSaleListLength()) model.sendEquipSale(goOn, () => turn === this.turn && this.stumble());
     else goOn();
   }
 

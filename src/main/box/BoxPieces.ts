@@ -65,7 +65,7 @@ export class BoxPieces extends BoxGrowth {
     this.isBoxReward = true;
     const take = ({ rewardInfo }: { rewardInfo: Pieces }) => {
       this.isOpen = this.isBoxReward = false;
-      const waited = this.getEquipListLength() > rewardInfo.equips.length;
+      const waited = this.waitingEquips.length > rewardInfo.equips.length;
       if (waited && OpenBoxAutoSettingModel.isOpen) OpenBoxAutoSettingModel.isOpen = false;
       this.take(rewardInfo);
       done();

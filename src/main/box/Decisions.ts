@@ -110,7 +110,11 @@ export class Decisions {
     const before = GameModules.EquipModel.getMapEquipInfo(equip.type, plan);
     const keep = () => this.deal(equip, false);
     const sold = before && registry.get('EquipReplaceView')?.isAutoSale() ? [before] : [];
-    this.model.doEquipReplace(equip, plan, from, () => this.settle(...sold), keep, this.giveUp);
+    const waits = this.model.doEquipReplace(equip, plan, from, () => this.settle(...sold), keep, this.giveUp);
+    // An answer that came late has dealt with it.
+    if (waits) return;
+    MessageCenter.ins().dispatchImmediate(MessageDef.CLOSE_EQUIP_REPLACE_VIEW);
+    this.settle();
   }
 
   private wear(equip: Equip, from: Point | undefined, plan: number): void {
@@ -123,6 +127,6 @@ export class Decisions {
 
   /** The piece waits for the player again. */
   private readonly giveUp = (): void => {
-    if (this.model.isInState(LoopState.Equip)) this.model.loop.fail();
+    if (this.model.isInState(LoopState.Equip)) this.model.loop.stumble();
   };
 }

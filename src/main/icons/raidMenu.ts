@@ -6,7 +6,7 @@ import type { ClassName } from '../../core/modules/registry';
 import { type RedTreeNodeData, RedTrees } from '../../core/red/trees';
 import { Util } from '../../core/util/Util';
 import { type EntryClass, entry } from '../../ui/entries/entry';
-import { type Any, classOf, eventOf, table, unlocked } from '../../ui/entries/questions';
+import { classOf, eventOf, table, unlocked } from '../../ui/entries/questions';
 import { stillToCome, system } from '../../ui/entries/system';
 import { openWindow } from '../../ui/windows';
 

@@ -8,6 +8,7 @@ import { GameModules } from '../../core/modules/GameModules';
 import { registry } from '../../core/modules/registry';
 import { MathUtils, type XY } from '../../core/random/MathUtils';
 import { UserInfo } from '../../core/session/UserInfo';
+import { TimerManager } from '../../core/timers/TimerManager';
 import { storage } from '../../engine';
 import { PushId, type PushOf, RequestId } from '../../net/protocol/messages';
 import type { MainPanel } from '../panel';
@@ -26,6 +27,8 @@ declare module '../../core/config/rows' {
 
 const IDLE_MAP = 1;
 const PET_SOUL_MAP = 200021;
+/** After so many ms he asks for a map again, later each time, up to so many times as long. */
+const [AGAIN, MOST_PATIENCE] = [3000, 10];
 /** So many cells from the border. */
 const BORDER = 2;
 
@@ -36,6 +39,8 @@ export class CommonRaidModel extends BaseSystem {
   private readonly m_Raid = new Map<number, MapRaid>();
   private mLastNode: XY[] = [];
   private wasOnEventMap: boolean | undefined;
+  /** The map that he has asked for and does not see yet. */
+  private wanted = 0;
 
   constructor() {
     super();
@@ -87,6 +92,7 @@ export class CommonRaidModel extends BaseSystem {
 
   override OnSocketClose(): void {
     this.m_Raid.clear();
+    this.wanted = 0;
   }
 
   /** Whether the player was last on the map of an event; he comes back to it. */
@@ -106,6 +112,7 @@ export class CommonRaidModel extends BaseSystem {
     const { MapConfig, ActivityBaseConfig } = GameModules.Config;
     const fbType = MapConfig?.[mapId]?.type ?? IDLE_MAP;
     this.ClearRaid();
+    this.wanted = 0;
     if (fbType === IDLE_MAP) this.isLastMapSceneInGoose = mapId === ActivityBaseConfig?.mapId;
     const raid = GameModules.RaidMgr.EnterNewMapRaid({ fubenID: mapId, mapX: x, mapY: y, fbType }) as MapRaid;
     this.m_Raid.set(mapId, raid);
@@ -174,8 +181,12 @@ export class CommonRaidModel extends BaseSystem {
     this.sendEnterDungeonMap(this.homeGround);
   }
 
-  sendEnterDungeonMap(mapId: number): void {
-    this.Rpc(RequestId.enterMap, { mapId });
+  /** Who stands nowhere can do nothing, so he asks until a map is there. */
+  sendEnterDungeonMap(mapId: number, tries = 1): void {
+    this.wanted = mapId;
+    const again = () => this.wanted === mapId && this.sendEnterDungeonMap(mapId, tries + 1);
+    const later = () => TimerManager.ins().doTimer(AGAIN * Math.min(tries, MOST_PATIENCE), 1, again, this);
+    this.Rpc(RequestId.enterMap, { mapId }, undefined, later, (why) => why === 'silent' && later());
   }
 
   /** A map on which nobody else is; the server does not know of it. */

@@ -107,6 +107,11 @@ export class EquipReplaceView extends BaseEuiView {
     this.CloseSelf();
   }
 
+  /** Nobody waits for the answer any more. Only a player who leaves the question himself ends the automatic opening. */
+  takeBack(): void {
+    this.isOprate = true;
+  }
+
   /** The piece that came off is the next question. */
   private showOther(equip: Equip | undefined): void {
     this.equip = equip;
@@ -114,7 +119,9 @@ export class EquipReplaceView extends BaseEuiView {
   }
 
   private sold(uids: readonly number[]): void {
-    if (this.equip && uids.includes(this.equip.uid)) this.CloseSelf();
+    if (!this.equip || !uids.includes(this.equip.uid)) return;
+    this.takeBack();
+    this.CloseSelf();
   }
 
   protected override OnClose(): void {

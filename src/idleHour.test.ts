@@ -1,0 +1,161 @@
+import { afterAll, beforeAll, expect, test, vi } from 'vitest';
+import { maps } from '../content/main/maps';
+import type { Trouble } from '../sandbox/core/trouble';
+import { give } from '../sandbox/items';
+import { type Playing, startPlaying } from '../sandbox/playing';
+import { GameMap } from './battle/map/GameMap';
+import { GameModules } from './core/modules/GameModules';
+import { RandomSure } from './core/random/SeededRandom';
+import { BaseEuiView, type WindowClass } from './core/view/BaseEuiView';
+import { frame, resources } from './engine';
+import * as features from './features';
+import { platform } from './launcher/host/platform';
+import { Main } from './launcher/start/Main';
+import { completePlatform } from './login/feed/hostFallbacks';
+import { joinMain } from './login/MainEx';
+import { OpenBoxAutoSettingModel as automation } from './main/box/automation/OpenBoxAutoSettingModel';
+import { LoopState } from './main/box/states';
+import { RequestId } from './net/protocol/messages';
+import { SocketClient } from './net/socket/SocketClient';
+import { tap } from './ui/testStage';
+
+// Somebody lets the game play by itself and looks in now and then, on a line that loses, refuses and delays what it carries,
+// and breaks. `MINUTES=480 SEED=2 ./test src/idleHour` plays longer and otherwise.
+
+const MINUTES = Number(process.env.MINUTES ?? 60);
+const KEY = 4;
+const START = Date.UTC(2026, 2, 4, 3);
+const BREAK_EVERY = 7;
+const DAILY = 2;
+
+const random = new RandomSure();
+random.setSeed(Number(process.env.SEED ?? 5));
+const chance = (): number => random.random(0, 1);
+
+let playing: Playing;
+const views = () => GameModules.ViewManager;
+const client = SocketClient.ins();
+const reload = vi.fn();
+
+/** One request in twelve gets no answer, one in twelve a refusal. The account check is refused only to those who may not play. */
+const badLine: Trouble = new Proxy<Trouble>(
+  {},
+  {
+    get(_, name) {
+      const fate = name === 'all' ? Infinity : chance() * 12;
+      return fate < 1 ? 'silent' : fate < 2 && name !== 'checkAccount' ? 'refused' : undefined;
+    },
+  },
+);
+
+beforeAll(async () => {
+  playing = await startPlaying({ random: chance, now: () => START + frame.now() });
+  vi.spyOn(resources, 'has').mockReturnValue(true);
+  vi.spyOn(resources, 'load').mockResolvedValue(JSON.stringify(maps[0].data) as never);
+  await GameMap.InitMapData();
+  vi.restoreAllMocks();
+  for (const say of ['log', 'warn', 'info', 'error'] as const) console[say] = () => {};
+  Math.random = chance;
+  joinMain(new Main());
+  completePlatform();
+  GameModules.ViewManagerImpl.Init();
+  vi.spyOn(platform, 'reload').mockImplementation(reload);
+  features.MainEx.Instance.readyEnterGame = true;
+  GameModules.RoleModel.sendKungfuSwitch(
+    1,
+    0,
+    () => {},
+    () => {},
+  );
+  await playing.pass(1);
+  await playing.gm('level 30');
+  features.MainPanelHelper.openMainPanel();
+  await playing.pass(3);
+});
+afterAll(() => vi.restoreAllMocks());
+
+const shown = <T extends BaseEuiView>(type: WindowClass & (new () => T)): T | undefined =>
+  views().isShow(type) ? (views().getView(type) as T) : undefined;
+
+const { MainPanel, EquipReplaceView, EquipMatrixView, WarnWin, BattleWin } = features;
+const KEPT = new Set<unknown>([MainPanel, EquipReplaceView, EquipMatrixView, WarnWin, BattleWin]);
+const windows = Object.values(features).filter(
+  (type): type is WindowClass & typeof type => typeof type === 'function' && type.prototype instanceof BaseEuiView,
+);
+
+/** What he does when he looks at the screen: he closes all news, and decides on his finds. */
+async function lookIn(): Promise<void> {
+  for (let taps = 0; taps < 10; taps++) {
+    for (const type of windows) if (!KEPT.has(type) && views().isShow(type)) views().close(type);
+    await playing.pass(1);
+    const [question, choice, grid] = [shown(WarnWin), shown(EquipReplaceView), shown(EquipMatrixView)];
+    if (question) tap(question.sureBtn);
+    else if (choice) tap(chance() < 0.5 ? choice.replaceBtn : choice.saleBtn);
+    else if (grid) tap(grid.list.getElementAt(0)!);
+    else return;
+  }
+}
+
+const tasksDone = (): number[] => GameModules.TaskModel.getCompletedTaskInfos(DAILY);
+const deeds: (() => void)[] = [
+  () => GameModules.RaidInfoModel.sendChapterBattle(),
+  () => GameModules.RaidInfoModel.sendClaimChapterReward(GameModules.RaidInfoModel.getChapterInfo().rewardChapter! + 1),
+  () => GameModules.TaskModel.sendTaskReward(tasksDone(), DAILY),
+  () => GameModules.TaskModel.sendActivityDailyReward([20]),
+  () => GameModules.BoxLayerModel.sendSummonBoss(),
+];
+
+const loop = () => GameModules.BoxLayerModel;
+/** Every piece that was ever found has a number of its own. */
+const found = (): number => playing.me.box.uid;
+
+async function playByItself(minutes: number): Promise<void> {
+  for (let looks = 0; looks < minutes * 3; looks++) {
+    await playing.pass(17, 4);
+    await lookIn();
+  }
+}
+
+test('an hour by itself on a bad line locks nothing, and client and server agree after it', async () => {
+  const { server, me } = playing;
+  server.step(me.id, (context) => give(context, [{ id: KEY, count: 100_000 }]));
+  await playing.pass(1);
+  automation.isOpen = true;
+  loop().changeState(LoopState.Find);
+
+  server.trouble = badLine;
+  Object.defineProperty(server, 'delay', { get: () => (chance() < 0.05 ? 6000 : 200), configurable: true });
+  for (let minute = 1; minute <= MINUTES; minute++) {
+    await playByItself(1);
+    deeds[Math.floor(chance() * deeds.length)]();
+    if (minute % BREAK_EVERY === 0) server.game.connectionOf(me)?.close();
+  }
+  expect(client.connections).toBeGreaterThan(MINUTES / BREAK_EVERY);
+  expect(found()).toBeGreaterThan(MINUTES);
+
+  // The line is good again: what was under way ends, and everything goes on.
+  server.trouble = {};
+  Object.defineProperty(server, 'delay', { value: 150 });
+  await playByItself(2);
+  const before = found();
+  await playByItself(3);
+  expect([automation.isOpen, found() > before, reload.mock.calls]).toEqual([true, true, []]);
+
+  automation.isOpen = false;
+  for (let tries = 0; tries < 20 && !loop().isInState(LoopState.Wait); tries++) await playByItself(0.34);
+  await playing.pass(5);
+  expect(loop().isInState(LoopState.Wait)).toBe(true);
+  const locked = Object.entries(RequestId).filter(([, id]) => !GameModules.RepeatRpcBlockModel.checkRpc(id));
+  expect([locked, GameModules.ViewManagerImpl.GetLoading().stage]).toEqual([[], null]);
+
+  const { ItemModel, EquipModel, RaidInfoModel, TaskModel, PlayerInfoModel } = GameModules;
+  const ids = Object.keys(me.items).map(Number);
+  expect(ids.map((id) => [id, ItemModel.GetItemCount(id)])).toEqual(ids.map((id) => [id, me.items[id]]));
+  const uids = (list: readonly { uid: number }[]) => list.map(({ uid }) => uid).sort();
+  expect(uids(EquipModel.openEquipList)).toEqual(uids(me.equip.open));
+  for (const { type, uid } of me.equip.plans[0]) expect(EquipModel.getMapEquipInfo(type)?.uid).toBe(uid);
+  expect(RaidInfoModel.getChapterInfo()).toEqual({ id: me.chapters.id, rewardChapter: me.chapters.rewardChapter });
+  expect(PlayerInfoModel.playerInfo).toMatchObject({ level: me.level });
+  expect(loop().getBoxInfo()).toMatchObject({ summonCount: me.box.summonCount, summonExp: me.box.summonExp });
+  for (const task of me.tasks[DAILY]) expect(TaskModel.getTaskDataById(task.id)).toMatchObject(task);
+}, 300_000);
