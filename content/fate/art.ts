@@ -62,9 +62,9 @@ function sky(): Picture {
     night.def,
     moon.def,
     box(0, 0, 720, 1280, 0, { fill: night.paint }),
-    circle(590, 170, 150, { fill: moon.paint, opacity: 0.35 }),
-    circle(590, 170, 46, { fill: '#fff3cf' }),
-    circle(574, 160, 40, { fill: '#f7e3ac', opacity: 0.6 }),
+    circle(632, 372, 130, { fill: moon.paint, opacity: 0.35 }),
+    circle(632, 372, 38, { fill: '#fff3cf' }),
+    circle(620, 364, 33, { fill: '#f7e3ac', opacity: 0.6 }),
     path('M-40 420 Q180 300 360 460 T760 380 L760 470 Q560 560 360 540 T-40 520 Z', { fill: '#9fb4e0', opacity: 0.07 }),
     ...stars,
     hill(1130, 150, '#22304c'),
@@ -73,9 +73,33 @@ function sky(): Picture {
   ]);
 }
 
+/** Around the star that is looked at. */
+const ring = picture('fate_ring', 112, 112, [
+  circle(56, 56, 51, { fill: 'none', stroke: '#fff6dc', strokeWidth: 4 }),
+  circle(56, 56, 51, { fill: 'none', stroke: '#dba544', strokeWidth: 2 }),
+  ...[0, 90, 180, 270].map((angle) =>
+    group(
+      `rotate(${angle} 56 56)`,
+      path('M56 0 L63 10 L56 16 L49 10 Z', { fill: '#fff6dc', stroke: '#a26f1d', strokeWidth: 1.5 }),
+    ),
+  ),
+]);
+
+/** What lights the stars. */
+function spark(): Picture {
+  const gold = fade('#fffbe0', '#f0b43c');
+  return picture('item_star', SIZE, SIZE, [
+    gold.def,
+    path(rays(42, 17), { fill: gold.paint, stroke: INK, strokeWidth: 3.2, strokeLinejoin: 'round' }),
+    circle(44, 44, 8, { fill: '#fff' }),
+  ]);
+}
+
 /** The stars, what they teach, and their sky. */
 export const fateArt: Picture[] = [
   ...medals.map((one) => medal(...one)),
   ...talentSkillList.map(({ id, word }) => skill(id, word)),
   sky(),
+  ring,
+  spark(),
 ];

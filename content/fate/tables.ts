@@ -1,3 +1,4 @@
+import { fromLevel, inCalendar } from '../systems';
 import { talentSkillList } from './skills';
 import { stars } from './tree';
 
@@ -5,7 +6,7 @@ import { stars } from './tree';
 export const [TITLE, SAYS, SKILL_NAME, SKILL_SAYS] = [93_461_000, 93_463_000, 93_465_000, 93_467_000];
 export const WAY = 10_000;
 export const SYSTEM_NAME = 30_084_211;
-const [JADE, POINT, PLAN] = [1, 99, 1201];
+const [JADE, KEY, POINT, PLAN] = [1, 4, 99, 1201];
 const FIRST_LEVEL = 18;
 const LAST_LEVEL = 90;
 
@@ -84,5 +85,15 @@ export const tables = {
       type: 1,
       ifShow: 0,
     },
+  },
+  SystemConfig: {
+    211: {
+      id: 211,
+      name: SYSTEM_NAME,
+      icon: 'entry_fate_png',
+      conditions: fromLevel(FIRST_LEVEL),
+      ...inCalendar(18, 'clouds', KEY, 30),
+    },
+    214: { id: 214, name: SYSTEM_NAME + 3, icon: 'entry_fate_png', conditions: fromLevel(32) },
   },
 };

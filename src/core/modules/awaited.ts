@@ -61,8 +61,6 @@ export type AwaitedName =
   | 'ElfSummonView'
   | 'ElfUpgradesView'
   | 'FashionDrawMainView'
-  | 'FateMainWin'
-  | 'FateNewTalentPanel'
   | 'FishMainPanel'
   | 'FishOrderPanel'
   | 'FishRaid'

@@ -22,6 +22,9 @@ declare module '../../core/config/rows' {
   }
 }
 
+/** Where purses look for the points that are left. */
+const POINT = 99;
+
 type Tree = Record<number, Record<number, TalentRow[]>>;
 
 const tables = () => GameModules.Config;
@@ -135,6 +138,7 @@ export class FateModel extends GrowthModel {
     this.plans[plan.id] = plan;
     if (talent) dispatch(MessageDef.FATE_TALENT_UPDATE, talent);
     else dispatch(MessageDef.FATE_TALENT_UPDATE);
+    dispatch(`${MessageDef.ITEM_UPDATE}${POINT}`);
     this.changed();
   }
 

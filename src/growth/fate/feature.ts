@@ -1,6 +1,17 @@
+import { System } from '../../core/ids';
 import { feature } from '../../core/modules/feature';
 import { GameModules } from '../../core/modules/GameModules';
+import { FateNewTalentPanel } from './FateNewTalentPanel';
 
 export const fate = feature({
+  system: System.Fate,
+  red: {
+    FateTalentTab: {
+      when: () => FateNewTalentPanel.checkShowRedPoint(),
+      after: () => FateNewTalentPanel.redPointEventList(),
+    },
+  },
   attributes: { 11: () => GameModules.FateModel.getAllAttrs() },
+  jumps: { 506: ['FateMainWin'], 510: ['FateNewTalentPanel'] },
+  guides: { 506: ['FateMainWin'], 510: ['FateNewTalentPanel'] },
 });

@@ -1,0 +1,109 @@
+import { beforeAll, describe, expect, test } from 'vitest';
+import { powerOf } from '../../../sandbox/core/strength';
+import { playerSide } from '../../../sandbox/fights/contenders';
+import { type Playing, startPlaying } from '../../../sandbox/playing';
+import { GameModules } from '../../core/modules/GameModules';
+import { ItemTapEvent, type Label, TouchEvent } from '../../engine';
+import { FateNewTalentPanel } from './FateNewTalentPanel';
+import { type FateTables, Hindrance, hindranceOf, pointsAt, type TalentRow } from './rules';
+
+test('a talent waits for points, for the limit, and for one of those before it', () => {
+  const talent = (id: number, pre: number[], fatePointCost = 1): TalentRow => ({
+    ...{ id, pre, fatePointCost, round: 1, row: 1, position: 1, skillType: 1 },
+  });
+  const all = [talent(1, []), talent(2, []), talent(3, [1, 2]), talent(4, [3], 3)];
+  const tables: FateTables = {
+    FateSkillConfig: Object.fromEntries(all.map((row) => [row.id, row])),
+    FateLevelConfig: {
+      1: { level: 1, playerLevel: 10, showCount: 2 },
+      2: { level: 2, playerLevel: 20, showCount: 4 },
+    },
+    FateBaseConfig: { resetCost: { id: 1, count: 1 }, pointMax: [4] },
+  };
+  expect([9, 10, 19, 20].map((level) => pointsAt(tables, level))).toEqual([0, 2, 2, 6]);
+  const why = (id: number, skills: number[], level = 20) => hindranceOf(tables, all[id - 1], skills, level);
+  expect([why(1, [], 9), why(3, []), why(3, [2]), why(3, [1, 2], 10), why(4, [1, 3])]).toEqual([
+    Hindrance.Points,
+    Hindrance.Before,
+    undefined,
+    Hindrance.Points,
+    Hindrance.Most,
+  ]);
+});
+
+describe('with the server', () => {
+  let playing: Playing;
+  beforeAll(async () => {
+    playing = await startPlaying();
+    await playing.gm('level 60');
+    await playing.pass(2);
+    await playing.gm('give 1 5000');
+    for (let i = 0; i < 5; i++) await playing.pass(1);
+  });
+  const model = () => GameModules.FateModel;
+
+  function agree(when: string): void {
+    expect(
+      [0, 1].map((plan) => model().getFateInfoByPlanId(plan)?.skills),
+      when,
+    ).toEqual(playing.me.fate);
+    expect(GameModules.RoleModel.calAllPower(), when).toBe(powerOf(playing.context()));
+  }
+
+  test('stars are lit one after the other, taken back, and kept in two plans', async () => {
+    const { pass, server } = playing;
+    GameModules.ViewManager.closeAll();
+    await pass(1);
+    const view = GameModules.ViewManager.open(FateNewTalentPanel)!;
+    await pass(1);
+    const star = (id: number) =>
+      view.skillGroup.children.find((one) => (one as { talent?: TalentRow }).talent?.id === id)!;
+    const light = async (id: number): Promise<void> => {
+      star(id).dispatchEventWith(TouchEvent.TAP);
+      view.confirmBtn.dispatchEventWith(TouchEvent.TAP);
+      view.confirmBtn.dispatchEventWith(TouchEvent.TAP);
+      await pass(0.6);
+    };
+    const before = GameModules.RoleModel.calAllPower();
+    await light(1022);
+    expect(playing.me.fate[0], 'its way is not open').toEqual([]);
+    for (const id of [1013, 1022, 1033, 1042]) await light(id);
+    expect(playing.me.fate[0]).toEqual([1013, 1022, 1033, 1042]);
+    expect(GameModules.RoleModel.calAllPower()).toBeGreaterThan(before);
+    expect((view.confirmBtn.labelDisplay as Label).text).toBe('已解锁');
+    agree('after four');
+    expect(playerSide(playing.context()).contender.skills.map(({ id }) => id)).toContain(5701);
+    // A refusal changes nothing, and the next tap counts.
+    server.trouble = { fateChoose: 'refused' };
+    await light(1024);
+    server.trouble = {};
+    expect(playing.me.fate[0]).toHaveLength(4);
+    await light(1024);
+    expect(playing.me.fate[0]).toHaveLength(5);
+
+    // The second plan has to be bought; then it is the one that counts.
+    const tab = (index: number) => view.planTabBar.dispatchEvent(new ItemTapEvent({}, index, null as never));
+    tab(1);
+    expect([view.planTabBar.selectedIndex, model().nowPlanId]).toEqual([0, 0]);
+    GameModules.ViewManager.closeAll();
+    await pass(1);
+    GameModules.ShopModel.sendBuyItem(1201);
+    await pass(1);
+    model().sendSwitchPlan(1);
+    await pass(1);
+    expect([model().nowPlanId, playing.me.equip.choices[0].fate]).toEqual([1, 1]);
+    agree('with an empty plan');
+    model().sendChoose(1, 1013);
+    await pass(0.5);
+    agree('in the second plan');
+    // Another preset still has the first one.
+    GameModules.PresetModel.sendChangeMainPlan(1);
+    await pass(0.6);
+    expect(model().nowPlanId).toBe(playing.me.equip.choices[playing.me.equip.plan].fate);
+    agree('after another preset');
+    model().sendReset(0);
+    await pass(0.5);
+    expect(playing.me.fate).toEqual([[], [1013]]);
+    agree('after a reset');
+  });
+});
