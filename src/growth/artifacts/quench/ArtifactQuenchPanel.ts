@@ -6,7 +6,7 @@ import type { DisplayObject } from '../../../engine';
 import { askCostOnceADay } from '../../../ui/popups';
 import type { AttrStepData } from '../../../ui/values/AttrStepItem';
 import { elementWords, levelOf, lookOf, nameOf, pricesOf } from '../describe';
-import { canQuench, levelMax, nextQuench } from '../growing';
+import { canQuench, elementGroups, levelMax, nextQuench } from '../growing';
 import { type Artifact, quenchAttributes, typeOf } from '../rules';
 import { ArtifactQuenchSkillPreviewPanel } from './preview';
 
@@ -70,10 +70,12 @@ export class ArtifactQuenchPanel extends BaseEuiView {
     return GameModules.ArtifactModel.getArtifactDataByUId(this.uid);
   }
 
-  /** What the element will do; before the first time nobody knows. */
+  /** What the element will do. Before the first time nobody knows, unless the player names it. */
   private showElement(): void {
-    const { element, eSkillGroup, quenchLv } = this.artifact!;
-    this.skillInfo.data = elementWords(element || this.support.element, eSkillGroup, quenchLv + 1);
+    const artifact = this.artifact!;
+    const { element: named } = this.support;
+    const group = named ? elementGroups(tables(), typeOf(tables(), artifact), named)[0] : artifact.eSkillGroup;
+    this.skillInfo.data = elementWords(artifact.element || named, group, artifact.quenchLv + 1);
   }
 
   private quench(): void {
