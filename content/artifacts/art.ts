@@ -190,6 +190,10 @@ export const artifactArt: Picture[] = [
   ...ELEMENTS.flatMap((_, i) => [element(`sbcs_bm_yuansu_${i + 1}`, 44, i), seed(i)]),
   ...groups.map(({ id, fits }) => skill(id, !!fits)),
   hammer,
+  picture('element_unknown', 44, 44, [
+    circle(22, 22, 20, { fill: '#b8b2a4', stroke: '#fffaf0', strokeWidth: 3 }),
+    brushed('？', 22, 32, 28, { fill: '#fffaf0' }),
+  ]),
 ];
 /** By quality, so that nobody loads more than he sees. */
 export const largeArtifacts: Record<string, Picture[]> = Object.fromEntries(

@@ -54,7 +54,7 @@ function upgradeRows(quality: number) {
   return Object.fromEntries(
     Array.from({ length: most }, (_, i) => {
       const level = i + 1;
-      const returns = [stack(IRON, 2 * quality + Math.round(spent * 0.8))];
+      const returns = [stack(IRON, 10 * quality + Math.round(spent * 0.8))];
       const iron = ironFor(quality, level);
       const isHard = BREAKTHROUGHS.includes(level + 1);
       const rate = Math.max(isHard ? 40 : 60, 100 - Math.floor(level / 2) * 2 - (isHard ? 15 : 0));
@@ -237,7 +237,9 @@ export const tables = {
     ...forgedSkills.map(({ id, group }) => skillRow({ id, icon: `skill_artifact_${group}` })),
     ...elementSkills.map(({ id, group }) => skillRow({ id, icon: `sbcs_bm_yuansu_${group % 10}` })),
   ]),
-  RuleConfig: { 9: { id: 9, name: RULES, text: RULES + 1 } },
+  RuleConfig: Object.fromEntries(
+    [9, 110, 111].map((id, i) => [id, { id, name: RULES + 2 * i, text: RULES + 2 * i + 1 }]),
+  ),
   /** What skills of the second type leave on their owner. */
   SkillEffectConfig: Object.fromEntries(
     [

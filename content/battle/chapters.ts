@@ -1,3 +1,4 @@
+import { HAMMER, IRON } from '../artifacts/things';
 import { soulId } from '../petSouls/kinds';
 
 const NAMES = ['入山', '问路', '听泉', '观云', '试剑', '破阵', '寻药', '夜行', '渡江', '登顶'];
@@ -59,16 +60,12 @@ export const chapterTables = {
           { id: 2, count: 100 * id },
           // Fruit for pets.
           { id: 36, count: boss ? 20 + 2 * id : 10 + id },
+          ...(id > 20 ? [{ id: IRON, count: boss ? 100 : 10 + id }] : []),
           // Star sand, which buys gems.
           ...(id > 30 ? [{ id: 62, count: boss ? 40 : 10 }] : []),
           // Essence of blood, for those who will soon refine it.
           ...(id > 40 ? [{ id: 92, count: boss ? 40 : 8 }] : []),
-          ...(boss
-            ? [
-                { id: 1, count: 50 },
-                { id: 25, count: 1 },
-              ]
-            : []),
+          ...(boss ? [{ id: 1, count: 50 }, { id: 25, count: 1 }, ...(id > 20 ? [{ id: HAMMER, count: 3 }] : [])] : []),
         ],
       },
     ]),

@@ -1,3 +1,4 @@
+import { FINE, PLAIN } from '../artifacts/things';
 import { byAppearance } from './bosses';
 import { everyStage } from './stages';
 
@@ -16,8 +17,10 @@ const finds: Record<number, number[]> = {
   3: [JADE],
   5: [CINNABAR, JADE_DUST],
   6: [ARENA_TICKET],
+  7: [PLAIN],
   8: [GOLDEN_CHEST],
   10: [MULTIPLIER],
+  12: [FINE],
   15: [RIVAL_FLAG],
 };
 

@@ -26,6 +26,9 @@ export enum TaskKind {
   /** By a star; bad luck does not count. */
   RaiseSouls = 64,
   RefineBloodlines = 71,
+  /** By a level; a failure does not count. */
+  RaiseArtifacts = 80,
+  ForgeArtifacts = 81,
   /** What is done in the players' circle of a host. */
   CircleLikes = 30,
   CircleComments = 31,

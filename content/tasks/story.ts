@@ -1,3 +1,4 @@
+import { FINE, HAMMER, IRON } from '../artifacts/things';
 import { soulId } from '../petSouls/kinds';
 import { inCalendar } from '../systems';
 import { Guides, startsWith } from './guides';
@@ -5,6 +6,8 @@ import { TaskKind } from './kinds';
 
 const [JADE, GOLD, EXPERIENCE, KEY, SPEED_UP, FEATHER, SPIRIT_PEARL] = [1, 2, 3, 4, 6, 7, 60];
 const PET_EGG = 25;
+/** The first one that can be forged. */
+const BETTER_ARTIFACT = 16_421;
 const [SOUL_ESSENCE, SOUL_INCENSE] = [261, 262];
 const [BLOOD_ESSENCE, BLOOD_CRYSTAL] = [92, 28_001];
 
@@ -55,12 +58,15 @@ const story: Line[] = [
   ['战力达到12000', TaskKind.Power, 12_000, KEY, 80],
   ['闯关：通过3-5', TaskKind.PassLevel, 25, GOLD, 5000],
   ['宝箱提升至7级', TaskKind.BoxLevel, 7, KEY, 80],
-  ['等级达到12级', TaskKind.Level, 12, KEY, 80],
+  ['等级达到12级', TaskKind.Level, 12, IRON, 60],
+  ['提升3次法宝', TaskKind.RaiseArtifacts, 3, BETTER_ARTIFACT, 1],
   ['战力达到15000', TaskKind.Power, 15_000, JADE, 100],
   ['召唤5次妖王', TaskKind.SummonBosses, 5, KEY, 100],
   ['闯关：击败3-10的镇守妖王', TaskKind.PassLevel, 30, JADE, 150],
   ['打开200个宝箱', TaskKind.OpenBoxes, 200, KEY, 120],
   ['等级达到15级', TaskKind.Level, 15, KEY, 100],
+  ['提升10次法宝', TaskKind.RaiseArtifacts, 10, HAMMER, 3],
+  ['锻造1次法宝', TaskKind.ForgeArtifacts, 1, FINE, 1],
   ['宝箱进阶至4阶，一次打开5个', TaskKind.BoxStage, 4, KEY, 120],
   ['战力达到20000', TaskKind.Power, 20_000, JADE, 150],
   ['闯关：击败4-10的镇守妖王', TaskKind.PassLevel, 40, JADE, 200],
@@ -92,6 +98,8 @@ const windows: { [kind in TaskKind]?: number } = {
   [TaskKind.HatchPets]: 504,
   [TaskKind.MergePets]: 504,
   [TaskKind.RefineBloodlines]: 512,
+  [TaskKind.RaiseArtifacts]: 505,
+  [TaskKind.ForgeArtifacts]: 505,
   [TaskKind.CarrySouls]: 504,
   [TaskKind.WashSouls]: 2061,
   [TaskKind.SendSouls]: 2064,

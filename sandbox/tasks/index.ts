@@ -82,6 +82,8 @@ const deeds: { [name in RequestName]?: [kind: TaskKind, amount?: (reply: Reply) 
   bloodlineRefine: [TaskKind.RefineBloodlines],
   petMerge: [TaskKind.MergePets],
   petAuto: [TaskKind.MergePets, ({ merged }) => merged],
+  artifactUpgrade: [TaskKind.RaiseArtifacts],
+  artifactForge: [TaskKind.ForgeArtifacts],
   petSoulSet: [TaskKind.CarrySouls],
   petSoulWash: [TaskKind.WashSouls],
   petSoulSend: [TaskKind.SendSouls],

@@ -10,18 +10,19 @@ import { GameServer } from '../../net/clock/GameServer';
 import { askInTurn } from '../../ui/popups';
 import { playOnce } from '../../ui/spine';
 import { classOf, openWindow, showWayTo } from '../../ui/windows';
-import { countTo } from './cells';
-import { allLines, forgedWords } from './describe';
+import { countTo, type SkillWords } from './cells';
+import { allLines, forgedWords, wordsOfGroup } from './describe';
 import { canForge, forgeChances, forgeCost, forgesLeft } from './growing';
 import { mineSells } from './habits';
 import { Forged } from './messages';
-import { type Artifact, skillFits, typeOf } from './rules';
+import { type Artifact, ArtifactType, skillFits, typeOf } from './rules';
 import { ArtifactForgeSkillListShow, ArtifactSelect } from './selection';
 
 const [CHANCES, TRIES, NO_MORE, MAY_LOSE, FOUND, LOST] = [30035019, 30035020, 30035029, 30035088, 30035089, 30035090];
 /** The pack that is offered when something runs short. */
 const PACK = 6;
 const SHARE = 'ShareSelectionView';
+const SHOWN_QUALITY = 7;
 
 const tables = () => GameModules.Config;
 
@@ -32,6 +33,13 @@ interface Festival {
 const festival = () =>
   classOf<{ getActivityData(): Festival | null }>('ActivityArtifactForgeUpData')?.getActivityData() ?? undefined;
 const chanceText = (percent: number, more = 0): string => `${percent}%${more > 0 ? `(+${more / 100}%)` : ''}`;
+
+/** What can be won here, for whoever has not chosen yet: the skills that suit the artifacts of the first type. */
+const examples = (): SkillWords[] =>
+  Object.values(tables().ArtifactForgeSkillConfig ?? {}).flatMap((rows) => {
+    const group = rows?.[SHOWN_QUALITY]?.[ArtifactType.Main]?.skillGroupId;
+    return group ? [wordsOfGroup(group, SHOWN_QUALITY)] : [];
+  });
 
 export interface ArtifactForgePanel extends ArtifactForgePanelSkin {}
 /** An artifact gets its skill here, or a better one. */
@@ -89,7 +97,10 @@ export class ArtifactForgePanel extends BaseView {
   private refresh(): void {
     const { artifact } = this;
     this.currentState = artifact ? 'selected' : 'notSelected';
-    if (!artifact) return;
+    if (!artifact) {
+      this.examples.updateData(examples());
+      return;
+    }
     this.showComp.show(artifact);
     this.attrList.updateData(allLines(artifact));
     const skill = forgedWords(artifact);

@@ -70,7 +70,7 @@ export function forgedWords(artifact: Artifact): SkillWords | undefined {
 /** What an element brings after so many quenchings. */
 export function elementWords(element: number, group: number, quenchLv: number): SkillWords {
   const skill = elementSkill(tables(), group, quenchLv);
-  if (!skill) return { icon: 'common_icon_unknown', name: '？？？', desc: text(NO_ELEMENT_YET) };
+  if (!skill) return { icon: 'element_unknown', name: '？？？', desc: text(NO_ELEMENT_YET) };
   const fits = elementFits(tables(), { element, eSkillGroup: group }, quenchLv);
   return { ...words(skill.skillId), fits, off: !fits };
 }

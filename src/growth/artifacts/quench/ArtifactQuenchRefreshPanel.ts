@@ -4,7 +4,7 @@ import { text } from '../../../core/text/words';
 import { Util } from '../../../core/util/Util';
 import { BaseEuiView } from '../../../core/view/BaseEuiView';
 import { askInTurn } from '../../../ui/popups';
-import { elementWords, elementWordsOf, levelOf, lookOf, nameOf, pricesOf } from '../describe';
+import { elementPicture, elementWords, elementWordsOf, levelOf, lookOf, nameOf, pricesOf } from '../describe';
 import { compareElements } from '../growing';
 import { type Artifact, typeOf } from '../rules';
 import { ArtifactQuenchSkillPreviewPanel } from './preview';
@@ -58,12 +58,15 @@ export class ArtifactQuenchRefreshPanel extends BaseEuiView {
     const { refreshCache: next, quenchLv } = artifact;
     this.tile.show(lookOf(artifact));
     this.nameLab.text = `${nameOf(artifact)}  ${levelOf(artifact)}`;
+    this.nowImg.source = elementPicture(artifact.element);
     this.nowInfo.data = elementWordsOf(artifact)!;
     const show = Util.setIncludeInLayoutVisible;
-    show(this.nextInfo, !!next);
+    for (const part of [this.nextGroup, this.nextInfo, this.takeBtn]) show(part, !!next);
     show(this.nothingLab, !next);
-    show(this.takeBtn, !!next);
-    if (next) this.nextInfo.data = elementWords(next.element, next.eSkillGroup, quenchLv);
+    if (next) {
+      this.nextImg.source = elementPicture(next.element);
+      this.nextInfo.data = elementWords(next.element, next.eSkillGroup, quenchLv);
+    }
     this.costList.updateData(pricesOf(tables().ArtifactBaseConfig?.resetConsume));
     this.support.choose(0);
   }
