@@ -2,6 +2,7 @@ import { MessageDef } from '../../core/bus/MessageDef';
 import { System } from '../../core/ids';
 import { GameModules } from '../../core/modules/GameModules';
 import { ResDataPath } from '../../core/resources/ResDataPath';
+import { say } from '../../core/text/say';
 import { text, tip } from '../../core/text/words';
 import { UIUtils } from '../../core/ui/UIUtils';
 import { Util } from '../../core/util/Util';
@@ -13,7 +14,8 @@ import { PetSoulConst } from './consts';
 import { bestFirst, ofRace, soulRow } from './rules';
 
 const { PetSoulAssignTypeList: RACES, PetSoulAssignData } = PetSoulConst;
-const SOULS = 30108000;
+/** While its part of the game is still to come, a place is called after its element. */
+const placeOf = (race: number): string => say('{0}系宠魂', [...say('金木水火土')][race - 1]);
 const [TITLE, EFFECT, NOBODY, HERE, BEST] = [30108087, 30108042, 30108041, 30108045, 30108090];
 const FRAME = 1000 / 30;
 const SIZE = 1;
@@ -76,7 +78,7 @@ export class PetSoulAssignItem extends ItemRenderer<{ type: number; petSoul?: nu
     this.descLabel.text = petSoul > 0 ? lifeText(petSoul) : text(NOBODY);
     this.elementIcon.source = ResDataPath.GetElementIcon(attr);
     this.iconImg.source = row?.banner ?? '';
-    this.nameLabel.text = text(row?.name ?? soulRow(GameModules.Config, petSoul)?.name ?? SOULS);
+    this.nameLabel.text = row ? text(row.name) : placeOf(type);
     Tween.removeTweens(this.assignShow);
     Object.assign(this.assignShow, { scaleX: SIZE, scaleY: SIZE });
     if (!anim || !petSoul) return;

@@ -1,5 +1,4 @@
 import { GameModules } from '../../core/modules/GameModules';
-import { say } from '../../core/text/say';
 import { text } from '../../core/text/words';
 import { Util } from '../../core/util/Util';
 import { BaseEuiView } from '../../core/view/BaseEuiView';
@@ -9,33 +8,9 @@ import { openDropDown } from '../../ui/popups/lists/dropDown';
 import { PopupList } from '../../ui/popups/lists/PopupList';
 import { washRow } from './rules';
 import { ALL_COUNTS, type AutoWashSetting, MAIN_COUNTS, MARK_TYPES } from './stopping';
+import { grades, marks, stopsWhen } from './stopText';
 
 const [TITLE, COUNT, ABOUT_SKILLS] = [30108160, 30034216, 30108168];
-/** The words on the signs of scores and values. */
-const grades = () => [...say('凡灵宝仙神')];
-const marks = (type: number): string => (type === 2 ? say('达到“极”') : say('达到“优”'));
-
-/** All that ends the washing, in words: exactly what `isWanted` asks. */
-export function stopsWhen(setting: AutoWashSetting, canAwaken: boolean): string {
-  const { score, highScore, operator, mark1, markCnt1, markType1, mark2, markCnt2, markType2 } = setting;
-  const marked = [
-    ...(mark1 > 0 ? [say('{0}项主属性{1}', markCnt1, marks(markType1))] : []),
-    ...(mark2 > 0 ? [say('{0}项属性{1}', markCnt2, marks(markType2))] : []),
-  ];
-  const higher = highScore > 0 ? [say('高于现在的评分')] : [];
-  const wanted = [...marked, ...higher];
-  const joined = operator === 1 || wanted.length < 2 ? wanted.join(say('，且')) : `（${wanted.join(say('，或者'))}）`;
-  const first = say('评分达到“{0}”', grades()[score]) + (joined ? say('，且{0}', joined) : '');
-  const others = [
-    ...(setting.skill > 0 ? [say('被动技能达到{0}个', setting.skillCnt)] : []),
-    ...(setting.sp > 0 && canAwaken ? [say('出现神异')] : []),
-  ];
-  return (
-    [first, ...others].join(say('；或')) +
-    (canAwaken ? say('时停止。首次异化、洗魂露不足时也会停止。') : say('时停止。洗魂露不足时也会停止。'))
-  );
-}
-
 export interface PetSoulAutoWashPanel extends PetSoulAutoWashPanelSkin {}
 /** What the player washes for. */
 export class PetSoulAutoWashPanel extends BaseEuiView {

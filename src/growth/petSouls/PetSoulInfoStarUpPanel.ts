@@ -91,10 +91,13 @@ export class PetSoulInfoStarUpPanel extends BaseView {
   private items: Materials = {};
   /** Until the answer and what is shown of it. */
   private isBusy = false;
+  /** A tap on the soul leads to the end of what is shown. */
+  private skip: (() => void) | undefined;
 
   private addControls(): void {
     const { PetSoulModel: model } = GameModules;
     this._AddClick(this.starUpBtn, this.starUp);
+    this._AddClick(this.stageGroup, () => this.skip?.());
     this._AddClick(this.oneKeyBtn, () => {
       if (this.isBusy) return;
       this.choose(model.getOneKeyStarUpSelectItems(model.petSoulId));
@@ -160,9 +163,9 @@ export class PetSoulInfoStarUpPanel extends BaseView {
       this.items,
       async ({ result, rewardInfo }) => {
         const isWon = result === 0;
-        GameModules.SoundManager?.PlayEffect(isWon ? 'petSoul_star_success' : 'petSoul_star_fail');
+        GameModules.SoundManager?.PlayEffect(isWon ? 'petSoul_star_success_mp3' : 'petSoul_star_fail_mp3');
         this.resultSp.res = isWon ? 'sp_ui_shengji_big' : 'sp_ui_shouhun_shibai';
-        await playOnce(this.resultSp);
+        await Promise.race([playOnce(this.resultSp), new Promise<void>((skip) => (this.skip = skip))]);
         this.resultSp.visible = this.isBusy = false;
         if (isWon) GameModules.ViewManager.open(PetSoulInfoStarUpResultPanel, before);
         if (rewardInfo) GetRewardView.Open(rewardInfo);

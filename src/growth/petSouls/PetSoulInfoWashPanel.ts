@@ -21,6 +21,7 @@ import { PetSoulInfoWashUseItemPanel } from './PetSoulInfoWashUseItemPanel';
 import { PetSoulModel, type WashWarning } from './PetSoulModel';
 import { PetSoulSkillHandbookPanel } from './PetSoulSkillHandbookPanel';
 import { MAIN_MARK, markIn, type PetSoul, type PetSoulRow, type SkillCell, soulRow } from './rules';
+import { stopsWhen } from './stopText';
 
 enum Text {
   Name = 30108081,
@@ -329,7 +330,7 @@ export class PetSoulInfoWashPanel extends BaseView {
     }
     this.updateWashUI(true);
     void playOnce(this.washSp);
-    GameModules.SoundManager?.PlayEffect('effect_homeland_pray');
+    GameModules.SoundManager?.PlayEffect('effect_homeland_pray_mp3');
   }
 
   private showRange(): void {
@@ -351,6 +352,7 @@ export class PetSoulInfoWashPanel extends BaseView {
       title: say('洗练范围'),
       heads: [say('属性'), say('可能的数值')],
       rows: Object.keys(most).map((id) => ({
+        icon: Config.AttrConfig?.[id]?.icon ?? '',
         cells: [Util.parseAttrName(Number(id)), `${written(id, least[id])} - ${written(id, most[id])}`],
       })),
     });
@@ -368,7 +370,15 @@ export class PetSoulInfoWashPanel extends BaseView {
   private showAuto(): void {
     const { IsAutoWash } = PetSoulModel;
     this.autoMask.visible = IsAutoWash;
+    Util.setIncludeInLayoutVisible(this.actionGroup, !IsAutoWash);
+    Util.setIncludeInLayoutVisible(this.autoGroup, IsAutoWash);
     Tween.removeTweens(this.autoRing);
+    if (IsAutoWash) {
+      const { PetSoulModel: model } = GameModules;
+      const canAwaken = model.getMaxSpecial(this.row?.quality ?? 0) > 0;
+      this.autoLab.text = stopsWhen(model.autoWashSetting!, canAwaken);
+      if (!this.isWashState) this.turnTo(true);
+    }
     if (IsAutoWash) Tween.get(this.autoRing, { loop: true }).set({ rotation: 0 }).to({ rotation: 360 }, 6000);
     else if (this.soul) this.updateAutoState();
   }

@@ -5,6 +5,7 @@ import { GameModules } from '../../core/modules/GameModules';
 import { RedTrees } from '../../core/red/trees';
 import { ResDataPath } from '../../core/resources/ResDataPath';
 import { text } from '../../core/text/words';
+import { UIUtils } from '../../core/ui/UIUtils';
 import { Util } from '../../core/util/Util';
 import { BaseEuiView, WindowHelpId } from '../../core/view/BaseEuiView';
 import { ItemRenderer } from '../../core/view/ItemRenderer';
@@ -16,6 +17,7 @@ import { QualityUtil } from '../../ui/values/QualityUtil';
 import { isOpen, openWindow, showWayTo, windowOf } from '../../ui/windows';
 import { showGrade } from './cells';
 import { PetSoulConst } from './consts';
+import { PetSoulAssignIconRule } from './PetSoulAssignPanel';
 import { PetSoulCoercionPanel } from './PetSoulCoercionPanel';
 import { PetSoulDetailPanel } from './PetSoulDetailPanel';
 import { newSoul, soulRow, starRowOf } from './rules';
@@ -129,13 +131,14 @@ export class PetSoulMainPanel extends BaseEuiView {
     showWayTo(this.petBtn, 'PetMainView');
     this.soulBtn.playIdleAni();
     const { PET_DATA_UPDATE, PET_SOUL_DATA_UPDATE, PET_SOUL_ATLAS_UPDATE } = MessageDef;
-    const { PET_SOUL_WASH_UPDATE, PET_SOUL_STAR_UPDATE } = MessageDef;
+    const { PET_SOUL_WASH_UPDATE, PET_SOUL_STAR_UPDATE, PET_SOUL_DISPATCH_UPDATE } = MessageDef;
     for (const event of [
       PET_DATA_UPDATE,
       PET_SOUL_DATA_UPDATE,
       PET_SOUL_ATLAS_UPDATE,
       PET_SOUL_WASH_UPDATE,
       PET_SOUL_STAR_UPDATE,
+      PET_SOUL_DISPATCH_UPDATE,
     ])
       this.observe(event, () => this.updateUI());
     for (const event of [MessageDef.PET_SOUL_SUMMON_TIME_OUT, MessageDef.PET_SOUL_SUMMON_UPDATE])
@@ -159,6 +162,7 @@ export class PetSoulMainPanel extends BaseEuiView {
     this.criNameLab.text = Util.parseAttrName(CriAttrId);
     this.criValLab.text = GameUtil.formatAttrValue(CriAttrId, model.getUpgradeConfigAttrs()[CriAttrId] ?? 0);
     this.list.show(soulBook(isOpening));
+    UIUtils.ShowRedPoint(this.assignBtn, PetSoulAssignIconRule.checkShowRedPoint());
   }
 
   protected override initRedTarget(): void {

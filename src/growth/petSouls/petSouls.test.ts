@@ -6,7 +6,8 @@ import { evaluate } from './formula';
 import { PetSoulAssignIconRule } from './PetSoulAssignPanel';
 import { PetSoulModel } from './PetSoulModel';
 import * as rules from './rules';
-import { freshSetting, isWanted } from './stopping';
+import { type AutoWashSetting, freshSetting, isWanted, readSetting } from './stopping';
+import { stopsWhen } from './stopText';
 
 let playing: Playing;
 beforeAll(async () => {
@@ -97,6 +98,28 @@ test('attributes, costs and materials are worked out to the last digit', () => {
   const owned: Record<number, number> = { 1: 3, 2: 2, 3: 1 };
   const best = rules.bestMaterials(tables, soul, (id) => owned[id]);
   expect([best, rules.starChance(tables, soul, best)]).toEqual([{ 1: 3, 2: 2, 3: 1 }, 11_500]);
+});
+
+test('the player reads exactly what ends the washing', () => {
+  const off = { ...freshSetting(), score: 1, highScore: 0, sp: 0 };
+  const cases: [Partial<AutoWashSetting>, canAwaken: boolean, words: string][] = [
+    [{}, false, '评分达到“灵”时停止。洗魂露不足时也会停止。'],
+    [{ highScore: 1, operator: 0 }, false, '评分达到“灵”，且高于现在的评分时停止。洗魂露不足时也会停止。'],
+    [
+      { highScore: 1, operator: 0, mark1: 1, markCnt1: 2, markType1: 2 },
+      false,
+      '评分达到“灵”，且（2项主属性达到“极”，或者高于现在的评分）时停止。洗魂露不足时也会停止。',
+    ],
+    [
+      { mark2: 1, markCnt2: 3, skill: 1, skillCnt: 4, sp: 1 },
+      true,
+      '评分达到“灵”，且3项属性达到“优”；或被动技能达到4个；或出现神异时停止。首次异化、洗魂露不足时也会停止。',
+    ],
+  ];
+  for (const [setting, canAwaken, words] of cases) expect(stopsWhen({ ...off, ...setting }, canAwaken)).toBe(words);
+  // What a device has kept cannot ask for what never comes.
+  const kept = JSON.stringify({ score: 9, markCnt1: 40, skillCnt: -1, mark1: 1, mark2: 1, operator: 'x' });
+  expect(readSetting(kept)).toEqual({ ...freshSetting(), mark1: 1 });
 });
 
 test('washing by itself ends with the first result that the player wants, and none is washed over', async () => {

@@ -29,6 +29,11 @@ function growth(before: PetSoul, title: string): ShowcaseData | undefined {
 
 /** A soul has awakened. */
 export class PetSoulInfoWashSpecialResultPanel extends Showcase<[before: PetSoul]> {
+  protected override OnOpen(before: PetSoul): void {
+    super.OnOpen(before);
+    GameModules.SoundManager?.PlayEffect('petSoul_star_success_mp3');
+  }
+
   protected override describe(before: PetSoul): ShowcaseData | undefined {
     const { PetSoulModel: model, Config } = GameModules;
     const special = model.getPetSoulData(before.id)?.special ?? 0;

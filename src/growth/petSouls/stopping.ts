@@ -85,16 +85,35 @@ export function isWanted(tables: AllTables, setting: AutoWashSetting, kept: PetS
   return isHigher || ((setting.mark1 > 0 || setting.mark2 > 0) && hasMarks);
 }
 
+const FLAG = [0, 1];
+/** What each setting can be. */
+const CHOICES: { [key in keyof AutoWashSetting]: readonly number[] } = {
+  score: GRADE_RATES.map((_, grade) => grade),
+  highScore: FLAG,
+  operator: FLAG,
+  mark1: FLAG,
+  markType1: MARK_TYPES,
+  markCnt1: MAIN_COUNTS,
+  mark2: FLAG,
+  markType2: MARK_TYPES,
+  markCnt2: ALL_COUNTS,
+  skill: FLAG,
+  skillCnt: [1, 2, 3, 4, 5],
+  sp: FLAG,
+};
+
 /** What this device has stored; what is missing or broken there begins anew. */
 export function readSetting(stored: string | null | undefined): AutoWashSetting {
   const fresh = freshSetting();
   try {
     const known: Partial<Record<string, unknown>> = { ...JSON.parse(stored || '{}') };
-    for (const key of Object.keys(fresh) as (keyof AutoWashSetting)[])
-      if (Number.isInteger(known[key])) fresh[key] = known[key] as number;
+    for (const key of Object.keys(fresh) as (keyof AutoWashSetting)[]) {
+      const value = known[key] as number;
+      if (CHOICES[key].includes(value)) fresh[key] = value;
+    }
   } catch {
     return fresh;
   }
-  fresh.score = Math.max(0, Math.min(fresh.score, GRADE_RATES.length - 1));
+  if (fresh.mark1) fresh.mark2 = 0;
   return fresh;
 }

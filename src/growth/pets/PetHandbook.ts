@@ -2,18 +2,24 @@ import { MessageDef } from '../../core/bus/MessageDef';
 import { records } from '../../core/config/rows';
 import { GameModules } from '../../core/modules/GameModules';
 import { ResDataPath } from '../../core/resources/ResDataPath';
-import { say } from '../../core/text/say';
 import { text } from '../../core/text/words';
+import { Util } from '../../core/util/Util';
+import { BaseEuiView } from '../../core/view/BaseEuiView';
 import { ItemRenderer } from '../../core/view/ItemRenderer';
-import { type Book, bookWaits, EntryPanel, HandBook } from '../../ui/books';
+import { ArrayCollection } from '../../engine';
+import { EntryPanel } from '../../ui/books';
 import type { Detail } from '../../ui/details';
 import type { Stack } from '../../ui/rows';
+import { showStanding } from '../../ui/spine';
 import { QualityUtil } from '../../ui/values/QualityUtil';
 import { LEVEL, linesOf, nameOf, skillOf } from './describe';
-import { isFood, levelMax, type PetRow, qualityOf, rowOf } from './rules';
+import { levelMax, type PetRow, rowOf } from './rules';
 
 const [TITLE, DETAIL, OF_QUALITY] = [30032314, 30032315, 30030033];
 const ALL = -1;
+/** Element by place; food, which has none, is the last one. */
+const SEQUENCE = [2, 4, 1, 3, 5, 0];
+const [PLAIN, SHADOW] = [0xffffff, 0x4d5f58];
 
 const rows = (): PetRow[] => records(GameModules.Config.PetConfig);
 
@@ -25,45 +31,95 @@ const giftOf = (id: number): Stack | undefined => {
     : undefined;
 };
 
-export interface PetHandbookSlotItem extends PetHandbookSlotItemSkin {}
-/** A kind in the hand-book; gray until he has had one. */
-export class PetHandbookSlotItem extends ItemRenderer<number> {
+/** Qualities from the highest on. */
+const qualities = (): number[] => [...new Set(rows().map(({ quality }) => quality))].sort((a, b) => b - a);
+const waitsIn = (quality: number): boolean => rows().some((row) => row.quality === quality && giftOf(row.id));
+
+export interface PetHandbookTabBarItem extends PetHandbookTabBarItemSkin {}
+/** A quality, with a dot while one of its gifts waits. */
+export class PetHandbookTabBarItem extends ItemRenderer<number> {
   protected override dataChanged(): void {
-    const { data: id } = this;
+    this.iconImage.source = ResDataPath.GetQualityIconBg(this.data);
+    this.redPoint.visible = waitsIn(this.data);
+  }
+}
+
+interface Shown {
+  id: number;
+}
+
+export interface PetHandbookNameItem extends PetHandbookNameItemSkin {}
+/** A kind where it is at home: alive once the player has had one, a shadow before. */
+export class PetHandbookNameItem extends ItemRenderer<Shown> {
+  protected override dataChanged(): void {
+    const { id } = this.data;
     const row = rowOf(GameModules.Config, { id });
     const isKnown = GameModules.PetModel.CheckPetUnlock(id);
     const gift = giftOf(id);
-    this.tile.show({ id, element: row?.type ? ResDataPath.GetElementIcon(row.type) : '', gray: !isKnown });
-    this.nameLab.text = nameOf({ id });
-    QualityUtil.setLabelQualityStyle(this.nameLab, isKnown ? (row?.quality ?? 0) : 0);
+    this.currentState = isKnown ? 'unlock' : 'lock';
+    showStanding(this.spine, row?.appearId);
+    this.spine.tint = isKnown ? PLAIN : SHADOW;
+    this.elementIcon.source = row?.type ? ResDataPath.GetElementIcon(row.type) : '';
+    Util.setIncludeInLayoutVisible(this.elementIcon, !!row?.type);
+    this.nameLabel.text = nameOf({ id });
     this.rewardGroup.visible = !!gift;
     this.imgIcon.source = gift ? ResDataPath.GetImgByID(gift.id) : '';
     this.labCount.text = String(gift?.count ?? '');
   }
 }
 
-/** All kinds of pets, with a gift for each one that he gets for the first time. */
-const petBook = (): Book<number> => {
-  const { PetModel: model } = GameModules;
-  return {
-    entries: rows().map(({ id }) => id),
-    // Food stands by itself at the end.
-    group: (id) => (isFood(GameModules.Config, { id }) ? 0 : qualityOf(GameModules.Config, { id })),
-    title: (quality) => (quality ? QualityUtil.getQualityName(quality) + text(OF_QUALITY) : say('灵食')),
-    cell: 'PetHandbookSlotItem',
-    columns: 5,
-    reward: giftOf,
-    claim: () => model.sendAtlasReward(ALL),
-    open: (id, all) => void GameModules.ViewManager.open(PetHandbookDetailView, id, all),
-  };
-};
+export interface PetHandbookView extends PetHandbookViewSkin {}
+/** All kinds of pets, a quality a page, with a gift for each one that he gets for the first time. */
+export class PetHandbookView extends BaseEuiView {
+  static override IS_FULL = true;
 
-export class PetHandbookView extends HandBook {
-  static override NAME = TITLE;
-  protected override events = [MessageDef.Pet_Handbook_View_Update, MessageDef.PET_DATA_UPDATE];
-  protected override book = petBook;
+  static checkRedPoint = (): boolean => rows().some(({ id }) => giftOf(id));
 
-  static checkRedPoint = (): boolean => bookWaits(petBook());
+  private get groups(): PetHandbookNameItem[] {
+    return [this.petGroup0, this.petGroup1, this.petGroup2, this.petGroup3, this.petGroup4, this.petGroup5];
+  }
+
+  protected override initUI(): void {
+    this._AddChange(this.tabBar, () => this.updateUI());
+    for (const group of this.groups) this._AddClick(group, () => this.choose(group.data.id));
+  }
+
+  /** The first page is the highest quality where a gift waits, or simply the highest. */
+  protected override OnOpen(): void {
+    this.commonWin.Title = text(TITLE);
+    for (const event of [MessageDef.Pet_Handbook_View_Update, MessageDef.PET_DATA_UPDATE])
+      this.observe(event, () => this.updateUI());
+    this.tabBar.dataProvider = new ArrayCollection(qualities());
+    this.tabBar.selectedIndex = Math.max(0, qualities().findIndex(waitsIn));
+    this.updateUI();
+  }
+
+  private get shown(): PetRow[] {
+    const quality = qualities()[this.tabBar.selectedIndex];
+    return rows().filter((row) => row.quality === quality);
+  }
+
+  private updateUI(): void {
+    const { shown } = this;
+    const known = shown.filter(({ id }) => GameModules.PetModel.CheckPetUnlock(id));
+    this.countLabel.text = `${QualityUtil.getQualityName(shown[0].quality)}${text(OF_QUALITY)} ${known.length}/${shown.length}`;
+    for (const [place, group] of this.groups.entries()) {
+      const row = shown.find(({ type }) => type === SEQUENCE[place]);
+      group.visible = !!row;
+      if (row) group.data = { id: row.id };
+    }
+    for (const tab of this.tabBar.children as PetHandbookTabBarItem[]) tab.redPoint.visible = waitsIn(tab.data);
+  }
+
+  private choose(id: number): void {
+    if (giftOf(id)) GameModules.PetModel.sendAtlasReward(ALL);
+    else
+      GameModules.ViewManager.open(
+        PetHandbookDetailView,
+        id,
+        this.shown.map((row) => row.id),
+      );
+  }
 }
 
 /** A kind of pet as it comes, and fully grown. */

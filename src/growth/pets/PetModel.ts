@@ -328,10 +328,10 @@ export class PetModel extends GrowthModel {
     this.changed(MessageDef.PET_DATA_UPDATE);
   }
 
+  /** One step after the other: what the next one costs is known with the answer. */
   sendUpgrade(uid: number, levels: number): void {
     if (this.busy.has(uid)) return;
-    this.nowUpgradeTimes++;
-    this.ask(RequestId.petUpgrade, { uid, levels }, {}, this.replaced);
+    if (this.askOnce(RequestId.petUpgrade, { uid, levels }, {}, this.replaced)) this.nowUpgradeTimes++;
   }
 
   sendReset(uid: number): void {

@@ -110,6 +110,9 @@ export class PetReplacementView extends BaseEuiView {
     // What has changed is seen at the end.
     if (this.maskGroup.visible) return;
     const { main, wish, candidates } = this;
+    // Meanwhile it may have been merged or locked, or sent to fight.
+    const canPay = (uid: number) => candidates.some((pet) => pet.uid === uid && !pet.locked && pet.slot >= 0);
+    this._nowChooseSubUIds = main ? this._nowChooseSubUIds.filter(canPay) : [];
     const isPaidWithItems = this.checkBox.selected;
     if (main) this.composeItem.data = main;
     else this.composeItem.setAdd();

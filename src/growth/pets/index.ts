@@ -5,7 +5,7 @@ export { PetAutoComposePanel } from './PetAutoComposePanel';
 export { PetComposeGetView } from './PetComposeGetView';
 export { PetDetailView } from './PetDetailView';
 export { PetExchangeView } from './PetExchangeView';
-export { PetHandbookDetailView, PetHandbookSlotItem, PetHandbookView } from './PetHandbook';
+export { PetHandbookDetailView, PetHandbookNameItem, PetHandbookTabBarItem, PetHandbookView } from './PetHandbook';
 export { PetInfoItem } from './PetInfoItem';
 export { PetMainView } from './PetMainView';
 export { PetModel } from './PetModel';

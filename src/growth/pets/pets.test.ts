@@ -272,6 +272,36 @@ describe('the automatic run', () => {
     agree('at the end');
   });
 
+  test('fingers that are busy meanwhile break nothing, and it still comes to its end', async () => {
+    const { PetModel: model, ItemModel: items } = GameModules;
+    const view = await begin();
+    for (const egg of [24, 25]) await playing.gm(`give ${egg} ${20 - items.GetItemCount(egg)}`);
+    view.changeAutoComposeState(1);
+    let seed = 3;
+    const any = (count: number): number => {
+      seed = (seed * 16807) % 2147483647;
+      return seed % count;
+    };
+    const one = (): Pet => model.petInfo!.pets[any(model.petInfo!.pets.length)];
+    for (let i = 0; i < 80; i++) {
+      const [pet, other] = [one(), one()];
+      [
+        () => view.onClickEggBtn(EGG),
+        () => model.sendChangeSlot(pet.uid, other.slot),
+        () => model.sendCompose(pet.uid, other.uid, pet.slot, other.slot),
+        () => model.sendPetEat(pet.uid, other.uid, pet.slot, other.slot),
+        () => model.sendLock(pet.uid, any(2) === 0),
+        () => model.sendPetSwap(2, pet.uid, [other.uid]),
+      ][any(6)]();
+      await playing.pass(0.1 * any(4));
+    }
+    for (const { uid } of model.petInfo!.pets) model.sendLock(uid, false);
+    for (let i = 0; i < 100 && view.autoComposeState; i++) await playing.pass(1);
+    await playing.pass(2);
+    expect([view.autoComposeState, view.maskGr.visible]).toEqual([0, false]);
+    agree('at the end');
+  });
+
   test.each([
     ['a refusal', { all: 'refused' }],
     ['an answer that never comes', { all: 'silent' }],

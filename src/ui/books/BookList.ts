@@ -66,14 +66,19 @@ const heightOf = ({ title }: BookRow<Entry>, { height = TILE }: Book<Entry>): nu
 export interface BookList extends BookListSkin {}
 /** All entries of a hand-book in their groups. Only what is in view has cells. */
 export class BookList extends Component {
-  /** Shows a book, from the first entry where something waits; with nothing there it stays where it was scrolled. */
+  /** The line that it was scrolled to. */
+  private line = -1;
+
+  /** Shows a book, from the first entry where something waits. Where that has not changed it stays as the player has scrolled it. */
   show<Entry>(book: Book<Entry>): void {
     const rows = bookRows(book);
     const records = rows.map((row) => ({ ...row, book }));
     const lineOf = (isIt: ((entry: Entry) => unknown) | undefined): number =>
       isIt ? rows.findIndex(({ entries }) => entries.some((entry) => isIt.call(book, entry))) : -1;
     const waiting = lineOf(book.reward);
-    const first = waiting < 0 ? lineOf(book.startsAt) : waiting;
+    const wanted = waiting < 0 ? lineOf(book.startsAt) : waiting;
+    const first = wanted === this.line ? -1 : wanted;
+    this.line = wanted;
     const { list } = this;
     const { scrollV } = list;
     list.dataProvider = records;
