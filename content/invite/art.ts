@@ -35,7 +35,7 @@ function packet(name: string, isFull: boolean): Picture {
 function friends(): Picture {
   const land = poster('fxyl_banner_friends', 'scene_hall', 640, ['envelope', 'gift', 'diamond'], [568, 176]);
   const rim = { fill: '#6d4a1e', stroke: '#6d4a1e', strokeWidth: 12, strokeLinejoin: 'round' };
-  const words = brushed('携友同游', 290, 730, 64, rim) + brushed('携友同游', 290, 730, 64, { fill: '#fff4d6' });
+  const words = brushed('携友同游', 276, 712, 56, rim) + brushed('携友同游', 276, 712, 56, { fill: '#fff4d6' });
   return { ...land, svg: land.svg.replace('</svg>', `${words}</svg>`) };
 }
 

@@ -2,18 +2,18 @@ import type { Picture } from '../art/draw';
 import { poster } from '../offers/art';
 import { title } from '../offers/titles';
 
-const [LARGE, SMALL] = [44, 24];
+const [LARGE, SMALL] = [44, 28];
 
 /** What players do for the game where others see it: the end of its pictures' names, and its words. */
-const favours: [banner: string, name: string, words: string, more: string, scene: string, ...things: string[]][] = [
-  ['anzan', 'zanzan', '点赞主页', '关注云上仙乡的新鲜事', 'scene_hall', 'peach', 'feather', 'gift'],
-  ['shequ', 'zshequn', '加入社群', '与各地道友畅聊攻略', 'scene_palace', 'drum', 'lantern', 'cake'],
-  ['fenxiang', 'zfenxiang', '分享仙途', '邀更多朋友一同修行', 'scene_snow', 'scroll', 'envelope', 'fan'],
+const favours: [banner: string, name: string, words: string, more: string, scene: string, thing: string][] = [
+  ['anzan', 'zanzan', '点赞主页', '关注仙乡新鲜事', 'scene_hall', 'peach'],
+  ['shequ', 'zshequn', '加入社群', '与道友畅聊攻略', 'scene_palace', 'drum'],
+  ['fenxiang', 'zfenxiang', '分享仙途', '邀朋友一同修行', 'scene_snow', 'scroll'],
 ];
 
 export const praiseArt: Picture[] = [
-  ...favours.flatMap(([banner, name, words, more, scene, ...things]) => [
-    poster(`fb_banner_${banner}`, scene, 620, things, [568, 248]),
+  ...favours.flatMap(([banner, name, words, more, scene, thing]) => [
+    poster(`fb_banner_${banner}`, scene, 620, [thing], [568, 248]),
     title(`fb_bm_d${name}`, words, LARGE),
     title(`fb_bm_x${name}`, more, SMALL),
   ]),

@@ -47,7 +47,10 @@ export function keepFight(
   fights.set(server, kept);
   const recordId = `${now}${Math.floor(random() * 1e6)}`;
   const whole = { ...record, recordId };
-  const [atkInfo, defInfo] = [left, right].map((side) => looksOf(server, side));
+  const [atkInfo, defInfo] = [left, right].map((side) => ({
+    ...looksOf(server, side),
+    name: side.name || '无名修士',
+  }));
   const shown = { type: record.type, win: record.win, atkInfo, defInfo, recordId };
   kept.set(recordId, { record: whole, sides: [left.id, right.id], shown });
   for (const id of kept.keys()) if (kept.size > MOST) kept.delete(id);

@@ -37,7 +37,8 @@ const NOT_YET = '还不能领取';
 const [FIRST_PURCHASE, PURCHASES, CHANCE] = [6, [6, 12, 30], 0.15];
 const MOST_FRIENDS = 100;
 
-const baseOf = ({ tables }: Context): InviteBase => (tables as unknown as Tables).InviteBaseConfig!;
+const NOTHING = { inviteDuration: 0, maxDayShare: 0, dayShare: [], firstInvite: [], rebateRate: 0, maxWelfare: 0 };
+const baseOf = ({ tables }: Context): InviteBase => (tables as unknown as Tables).InviteBaseConfig ?? NOTHING;
 
 function tell(context: Context): void {
   const { shares, first, daily } = context.player.invite;

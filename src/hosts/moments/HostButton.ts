@@ -1,6 +1,6 @@
 import type { BaseView } from '../../core/view/BaseView';
 import { LayerManager } from '../../core/view/LayerManager';
-import { type DisplayObject, resources, system } from '../../engine';
+import { type DisplayObject, frame, resources, system } from '../../engine';
 import { AppInfo } from '../../launcher/app/AppInfo';
 import { platform } from '../../launcher/host/platform';
 
@@ -15,18 +15,33 @@ const addressOf = (picture: string): string =>
     ? `${AppInfo.RES_URL_PREFIX}resource/${resources.entry(picture)?.url ?? ''}`
     : `${picture}.png`;
 
+/** What in the circle the button leads to. */
+interface Post {
+  openlink: string;
+  hasRedDot: boolean;
+}
+
+function make(place: DisplayObject, picture: string, more: Partial<Post>): Shown | undefined {
+  const { x: left, y: top } = place.localToGlobal();
+  const end = place.localToGlobal(place.width, place.height);
+  const [width, height] = [end.x - left, end.y - top];
+  const { stageWidth, stageHeight } = place.stage!;
+  const details = { left, top, width, height, stageWidth, stageHeight, btnImage: addressOf(picture), ...more };
+  return platform.createGameClubButton(details) as unknown as Shown | undefined;
+}
+
 /** A button that the host draws over the game, in the place of one of the game's own. */
 export class HostButton {
-  private readonly button: Shown | undefined;
+  private button: Shown | undefined;
   private isShown = true;
 
-  constructor(place: DisplayObject, picture: string, more: { openlink?: string; hasRedDot?: boolean } = {}) {
-    const { x: left, y: top } = place.localToGlobal();
-    const { stageWidth, stageHeight } = place.stage!;
-    const end = place.localToGlobal(place.width, place.height);
-    const [width, height] = [end.x - left, end.y - top];
-    const details = { left, top, width, height, stageWidth, stageHeight, btnImage: addressOf(picture), ...more };
-    this.button = platform.createGameClubButton(details) as unknown as Shown | undefined;
+  constructor(place: DisplayObject, picture: string, more: Partial<Post> = {}) {
+    // By then everything has its place.
+    frame.afterRender(() => {
+      if (!place.stage) return;
+      this.button = make(place, picture, more);
+      if (!this.isShown) this.button?.hide();
+    });
   }
 
   get visible(): boolean {

@@ -1,0 +1,30 @@
+import { expect, test } from 'vitest';
+import { gather } from '../../tools/build/gather';
+import { Server } from '../core/Server';
+import { features } from '../features';
+import { TestPlayer } from '../TestPlayer';
+
+test('whoever opens an invitation and begins to play is a friend of its sender, who gets a share of what he spends', async () => {
+  const { tables } = await gather();
+  const server = new Server({ features, tables });
+  const host = await TestPlayer.enter(server);
+  const { account, world } = host.player;
+  const come = async (name: string, inviterId: number) => {
+    const friend = new TestPlayer(server);
+    await friend.post('register', { account: name, password: 'secret1' });
+    const login = { firstName: 'gc_', uid: name, token: 'secret1', inviterId, inviteServer: world };
+    const { userId, userToken } = await friend.post('login', login);
+    friend.checkAccount(userId, userToken);
+    return friend;
+  };
+  const friend = await come('follower', account);
+  await come('stranger', 0);
+  await come('wanderer2', 12_345);
+  expect(host.player.invite.friends).toEqual([{ id: friend.player.id, spent: 0 }]);
+  expect(host.pushed('inviteInfo')).toHaveLength(2);
+  // He comes again, by another invitation.
+  const again = new TestPlayer(server);
+  await again.post('login', { firstName: 'gc_', uid: 'follower', token: 'secret1', inviterId: 12_345 });
+  server.step(friend.player.id, (context) => features.invite.bought!(context, { shopId: 1, count: 1, paid: 30 }));
+  expect(host.ask('invited').inviteRebateList).toEqual({ [friend.player.id]: 30 });
+});
