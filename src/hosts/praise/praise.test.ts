@@ -15,6 +15,7 @@ const jade = () => playing.me.items[JADE];
 beforeAll(async () => {
   playing = await startPlaying();
   await playing.gm('level 10');
+  await playing.pass(2);
   AppInfo.params.isShowFBShare = 1;
 });
 
