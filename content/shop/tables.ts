@@ -4,6 +4,7 @@ import { eventOffers } from '../activity/events';
 import { passOffers } from '../battlePass/offers';
 import { growingCards } from '../cards/growing';
 import { cardOffers } from '../cards/offers';
+import { loopOffers } from '../loop/offers';
 import { chainOffers } from '../offers/chains';
 import { firstOffers } from '../offers/firsts';
 import { soulOffers } from '../petSouls/offers';
@@ -27,6 +28,7 @@ const all = [
   ...growingCards,
   ...eventOffers,
   ...passOffers,
+  ...loopOffers,
   ...soulOffers,
 ];
 const nameOf = (offer: Offer): number => NAME + 1 + all.indexOf(offer);

@@ -1,7 +1,8 @@
 import type { ActivityRecord } from '../../src/activity/base/BaseActivityData';
 import type { ActivityRow } from '../../src/activity/base/tables';
+import type { RequestName } from '../../src/net/protocol/messages';
 import type { Context } from '../core/Context';
-import type { Purchase } from '../core/Feature';
+import type { Purchase, Reply } from '../core/Feature';
 import type { Stack } from '../items';
 import type { Turn } from './schedule';
 
@@ -34,6 +35,10 @@ export interface Kind {
   /** After any purchase. True when it meant something here. */
   bought?(run: Run, purchase: Purchase): boolean;
   newDay?(run: Run): void;
+  /** After any request of the player, as long as he can take part. What was done is read from the reply. True when it counts. */
+  answered?(run: Run, name: RequestName, reply: Reply): boolean;
+  /** The turn is over for a player; he hears of it when he comes next. */
+  ended?(run: Run): void;
   /** The tasks that run now, in a list of the activity's own. Those with an `updateCycle` of 1 begin anew every day. */
   tasks?(run: Run): readonly number[];
 }

@@ -5,7 +5,7 @@ import { whole } from '../core/fields';
 import { endTasks } from '../tasks';
 import { kindOf } from './Kind';
 import { countPurchase, renewOffers } from './offers';
-import { isOpen, recordOf, runById, runs, tell } from './runs';
+import { endTurn, isOpen, recordOf, runById, runs, tell } from './runs';
 
 export { cardRate, countBoxes, isStageOnSale } from './kinds/growingCard';
 export { offerOf } from './offers';
@@ -35,8 +35,7 @@ export const activity: Feature = {
     }
     for (const id of Object.keys(activities).map(Number)) {
       if (now.some(({ row }) => row.id === id)) continue;
-      delete activities[id];
-      endTasks(context, taskListOf(id));
+      endTurn(context, id);
       context.push('activityEnds', { id });
     }
   },
@@ -62,6 +61,10 @@ export const activity: Feature = {
       const means = kindOf(run.row.activityType)?.bought?.(run, purchase);
       if (counts || means) tell(run);
     }
+  },
+  answered(context, name, _fields, reply) {
+    for (const run of runs(context))
+      if (isOpen(run) && kindOf(run.row.activityType)?.answered?.(run, name, reply)) tell(run);
   },
   requests: {
     activityOperate(context, { id, module, index, param }) {

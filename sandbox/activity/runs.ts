@@ -26,6 +26,19 @@ function currentTurn({ server, player, now }: Context, { id, when }: ActivityRow
   return turnOf(when, world.openedAt, now);
 }
 
+/** The player's part in a turn is over. */
+export function endTurn(context: Context, id: number): void {
+  const { activities } = context.player;
+  const row = context.row<ActivityRow>('ActivityConfig', id);
+  const progress = activities[id];
+  if (row && progress) {
+    const turn = { start: progress.startTime, end: progress.endTime };
+    kindOf(row.activityType)?.ended?.({ context, row, turn, progress });
+  }
+  delete activities[id];
+  endTasks(context, taskListOf(id));
+}
+
 /** How far the player is in an activity. Each turn begins anew. */
 function runOf(context: Context, row: ActivityRow): Run | undefined {
   const turn = currentTurn(context, row);
@@ -46,7 +59,7 @@ function runOf(context: Context, row: ActivityRow): Run | undefined {
     boughtAt: {},
   };
   const run = { context, row, turn, progress };
-  endTasks(context, taskListOf(row.id));
+  endTurn(context, row.id);
   activities[row.id] = Object.assign(progress, kind.start?.(run));
   return run;
 }

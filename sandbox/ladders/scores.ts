@@ -30,13 +30,17 @@ export interface Scores {
 const FIRST = 1000;
 const FOR_A_LEVEL = 8;
 
-/** The people of the world stand on it from the start, those who have come further higher up. */
-export function scoresOf(context: WorldContext, ladder: string): Scores {
+/** The people of the world stand on it from the start, those who have come further higher up. `first` says where, by their level. */
+export function scoresOf(
+  context: WorldContext,
+  ladder: string,
+  first = (level: number): number => FIRST + FOR_A_LEVEL * level,
+): Scores {
   const { server, worldId } = context;
   const known = (): Record<string, number> => server.worlds.get(worldId)!.scores?.[ladder] ?? {};
   const world = server.worlds.get(worldId)!;
-  const start = Object.fromEntries(peopleOf(server, world).map(({ id, level }) => [id, FIRST + FOR_A_LEVEL * level]));
-  const of = (id: string): number => known()[id] ?? start[id] ?? FIRST;
+  const start = Object.fromEntries(peopleOf(server, world).map(({ id, level }) => [id, first(level)]));
+  const of = (id: string): number => known()[id] ?? start[id] ?? first(0);
   const standings = (): Standing[] =>
     Object.entries({ ...start, ...known() })
       .map(([id, score]) => ({ id, score }))

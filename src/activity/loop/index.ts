@@ -1,1 +1,3 @@
 export { ActivityRankData } from './ActivityRankData';
+export { loopEvents } from './feature';
+export * from './OrdinaryLoopMain';

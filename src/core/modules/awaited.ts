@@ -131,7 +131,6 @@ export type AwaitedName =
   | 'OldPlayerRewardPanel'
   | 'OpeningCelebrationMain'
   | 'OptionalGiftPackPanel'
-  | 'OrdinaryLoopMain'
   | 'PagodaGetRewardPanel'
   | 'PagodaMainPanel'
   | 'PlantRewardActivityPanel'

@@ -29,18 +29,19 @@ export const OpeningCelebrationActivityIconRule = activity({
 export const OrdinaryLoopIconRule = activity({
   type: 6,
   window: 'OrdinaryLoopMain',
-  shown: (data) => timeLeft(data) && table('Activity6Config')[data.id],
+  // One without rounds only sells its gifts.
+  shown: (data) => timeLeft(data) && table('Activity6Config')[data.id]?.turns,
   draw: (rule, data) => rule.setIcon(table('Activity6Config')[data.id]?.icon ?? ''),
   events: ['PLAYER_LEVEL_UPDATE', 'PLAYER_DAY_UPDATE'],
 });
 
-/** Nobody sees it: its shop is a tab of the window. */
+/** Nobody sees it: the way to its goods leads through the shop. */
 export const OrdinaryLoopExchangeIconRule = activity({
   type: 6,
   window: 'OrdinaryLoopMain',
   shown: () => false,
   events: ['PLAYER_DAY_UPDATE'],
-  tap: () => openWindow('OrdinaryLoopMain', 4),
+  tap: () => openWindow('ShopMainWindow', 4),
 });
 
 export const LoginPrivilegesIconRule = activity({

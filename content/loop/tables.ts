@@ -1,0 +1,72 @@
+import { COIN, DYE, FEATHER_KING, JADE, KEY, SILK } from '../shop/goods';
+import { fromLevel } from '../systems';
+import { TaskKind } from '../tasks/kinds';
+import { loopOffers } from './offers';
+import { NAME, taskText } from './texts';
+
+const LOOP = 600;
+const BOXES = 1;
+const FIRST_TASK = 62_101;
+
+const tasks: [kind: TaskKind, target: number, item: number, count: number, jump?: number][] = [
+  [TaskKind.OpenBoxes, 100, KEY, 30],
+  [TaskKind.OpenBoxes, 300, JADE, 40],
+  [TaskKind.Fight, 5, COIN, 1500, 301],
+  [TaskKind.SummonBosses, 3, KEY, 40, 16],
+  [TaskKind.SellPieces, 60, COIN, 2000],
+];
+
+const places: [from: number, to: number, jade: number, silk: number][] = [
+  [1, 1, 1000, 12],
+  [2, 2, 800, 10],
+  [3, 3, 600, 8],
+  [4, 10, 400, 5],
+  [11, 50, 200, 3],
+  [51, 200, 100, 1],
+];
+
+export const tables = {
+  ActivityConfig: {
+    [LOOP]: { id: LOOP, activityType: 6, conditions: fromLevel(12), when: { from: 1, days: 5, pause: 2 } },
+  },
+  Activity6Config: {
+    [LOOP]: {
+      type: BOXES,
+      name: NAME,
+      icon: 'entry_gift_png',
+      turns: 5,
+      rewards: [
+        { id: FEATHER_KING, count: 3 },
+        { id: DYE, count: 4 },
+      ],
+      taskIds: tasks.map((_, i) => FIRST_TASK + i),
+    },
+  },
+  Activity6RankConfig: {
+    [LOOP]: Object.fromEntries(
+      places.map(([rankMin, rankMax, jade, silk], i) => [
+        i + 1,
+        {
+          rankMin,
+          rankMax,
+          rewards: [
+            { id: JADE, count: jade },
+            { id: SILK, count: silk },
+          ],
+          ...(rankMax > rankMin && { rankShow: `${rankMin}~${rankMax}` }),
+        },
+      ]),
+    ),
+  },
+  ActivityShopConfig: {
+    [LOOP]: Object.fromEntries(loopOffers.map(({ id, limit, limitType }) => [id, { shopId: id, limit, limitType }])),
+  },
+  TaskConfig: Object.fromEntries(
+    tasks.map(([activeId, taskValue1, item, count, jump], i) => {
+      const id = FIRST_TASK + i;
+      const way = jump ? { guide: 2, guideValue: jump, guideValueATest: jump } : {};
+      const reward = [{ id: item, count }];
+      return [id, { id, type: 0, textId: taskText(i), activeId, taskValue1, reward, preId: 0, nextId: 0, ...way }];
+    }),
+  ),
+};

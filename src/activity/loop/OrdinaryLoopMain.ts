@@ -1,0 +1,137 @@
+import { records } from '../../core/config/rows';
+import { GameModules } from '../../core/modules/GameModules';
+import { text } from '../../core/text/words';
+import { BaseView } from '../../core/view/BaseView';
+import { TouchEvent } from '../../engine';
+import { RewardState, rewardState } from '../../ui/progress/MilestoneBar';
+import { RankRewardPage } from '../../ui/ranks';
+import { rewardRows } from '../../ui/ranks/rows';
+import { hasFreePack, type PackRow, packRows } from '../../ui/shop/packs';
+import { TaskStatus } from '../../ui/tasks/rules';
+import { tasksWait } from '../../ui/tasks/TaskList';
+import { type SystemPage, TabPopup } from '../../ui/window';
+import { ActivityModel } from '../base';
+import { eventPage, eventView } from '../base/eventWindow';
+import type { ActivityRanking } from '../base/messages';
+import { ActivityRankData } from './ActivityRankData';
+import { LOOP, type LoopRow } from './rows';
+
+const [TASKS, SHOP, RANKING, REWARDS, ROUNDS, SCORE] = [30033533, 30033523, 30033534, 30033535, 30033531, 30033536];
+/** What is counted → how its score is called. */
+const SCORES: Record<number, number> = {
+  1: 30033555,
+  2: 30033556,
+  4: 30033558,
+  5: 30033559,
+  6: 30033575,
+  7: 30033781,
+};
+/** Of fish the weight is counted, in ten-thousandths. */
+const [FISH, WEIGHT, UNIT] = [6, 30033722, 10_000];
+
+const running = (): ActivityRankData | null => ActivityRankData.getActivityData();
+const rowOf = (data: ActivityRankData): LoopRow | undefined => GameModules.Config.Activity6Config?.[data.id];
+const listOf = ({ id }: ActivityRankData): number => ActivityModel.getActivityTaskType(id);
+const packsOf = (data: ActivityRankData): PackRow[] =>
+  packRows(records(GameModules.Config.ActivityShopConfig?.[data.id]), (id) => data.getBuyRecordCount(id), data.id);
+
+/** The reward of a round waits when all of its tasks are rewarded. */
+function roundState(data: ActivityRankData): RewardState {
+  const { turns = 0 } = rowOf(data) ?? {};
+  const tasks = GameModules.TaskModel.getTaskDataByType(listOf(data));
+  const isDone = tasks.every(({ status }) => status === TaskStatus.Rewarded);
+  return rewardState(isDone, data.getOrdinaryLoopScore() >= turns);
+}
+
+export interface OrdinaryLoopTask extends OrdinaryLoopTaskSkin {}
+export class OrdinaryLoopTask extends eventPage<ActivityRankData>({ type: LOOP, events: ['Game_Task_Update'] }) {
+  static override NAME = TASKS;
+
+  static checkRankRedPoint = (): boolean => !!running() && tasksWait(listOf(running()!));
+  static checkRoundRewardRedPoint = (): boolean => !!running() && roundState(running()!) === RewardState.Waiting;
+
+  protected override childrenCreated(): void {
+    super.childrenCreated();
+    this.roundGroup.addEventListener(TouchEvent.TAP, () => {
+      if (this.activity && roundState(this.activity) === RewardState.Waiting) this.operate(0);
+    });
+  }
+
+  protected override OnOpen(): void {
+    super.OnOpen();
+    if (this.activity) this.tasks.show(listOf(this.activity));
+  }
+
+  protected draw(data: ActivityRankData): void {
+    const { turns = 0, rewards = [] } = rowOf(data) ?? {};
+    const state = roundState(data);
+    this.roundLab.text = text(ROUNDS, Math.min(data.getOrdinaryLoopScore(), turns), turns);
+    const blockClick = state === RewardState.Waiting;
+    this.rewardList.updateData(rewards.map((one) => ({ ...one, state, isShake: true, blockClick })));
+  }
+}
+
+export interface OrdinaryLoopShop extends OrdinaryLoopShopSkin {}
+export class OrdinaryLoopShop extends eventPage<ActivityRankData>({
+  type: LOOP,
+  events: ['Recharge_Info_Update', 'Shop_Buy_Item'],
+}) {
+  static override NAME = SHOP;
+
+  static checkShowRedPoint = (): boolean => !!running() && hasFreePack(packsOf(running()!));
+
+  protected draw(data: ActivityRankData): void {
+    this.list.updateData(packsOf(data));
+  }
+}
+
+export interface OrdinaryLoopRank extends OrdinaryLoopRankSkin {}
+export class OrdinaryLoopRank extends eventPage<ActivityRankData>({ type: LOOP }) {
+  static override NAME = RANKING;
+
+  protected override OnOpen(): void {
+    super.OnOpen();
+    this.observe('ACTIVITY_INFO_RANK_INFO', this.show);
+    this.activity?.getOrdinaryLoopRankList();
+  }
+
+  protected draw(data: ActivityRankData): void {
+    this.board.scoreTitle = text(SCORES[rowOf(data)?.type ?? 0] ?? SCORE);
+    if (!this.board.list.numElements) this.show({ id: data.id, rank: 0, ranklist: [], toplist: [] });
+  }
+
+  /** A late answer can be that of another event. */
+  private show(ranking: ActivityRanking): void {
+    const { activity } = this;
+    if (!activity || (ranking.id && ranking.id !== activity.id)) return;
+    const isFish = rowOf(activity)?.type === FISH;
+    const shown = (score = 0) => (isFish ? text(WEIGHT, score / UNIT) : score);
+    this.board.show(ranking, { scoreOf: ({ score }) => shown(score) }, shown(activity.getOrdinaryLoopRecord()));
+  }
+}
+
+export class OrdinaryLoopRankReward extends RankRewardPage {
+  static override NAME = REWARDS;
+
+  protected override rows = () => rewardRows(GameModules.Config.Activity6RankConfig?.[running()?.id ?? 0]);
+}
+
+/** Tasks that begin anew when all are done, packs, and a ranking with its rewards. */
+export class OrdinaryLoopMain extends eventView<ActivityRankData>()(TabPopup, { type: LOOP }) {
+  static override openCheck(showTip: unknown = true): boolean {
+    return super.openCheck(showTip) && !!rowOf(running()!)?.turns;
+  }
+
+  protected pages(): SystemPage[] {
+    return [
+      { page: OrdinaryLoopTask, red: 'TaskTab' },
+      { page: OrdinaryLoopShop, red: 'ShopTab' },
+      { page: OrdinaryLoopRank },
+      { page: OrdinaryLoopRankReward },
+    ];
+  }
+
+  protected draw(data: ActivityRankData): void {
+    this.commonWin.Title = BaseView.parseName(rowOf(data)?.name);
+  }
+}

@@ -1,0 +1,78 @@
+import { beforeAll, expect, test } from 'vitest';
+import { type Playing, startPlaying } from '../../../sandbox/playing';
+import { GameModules } from '../../core/modules/GameModules';
+import type { RankBoard } from '../../ui/ranks';
+import { TaskStatus } from '../../ui/tasks/rules';
+import { tap } from '../../ui/testStage';
+import { ActivityModel } from '../base';
+import { ActivityRankData } from './ActivityRankData';
+import { OrdinaryLoopMain, type OrdinaryLoopRank, type OrdinaryLoopShop, OrdinaryLoopTask } from './OrdinaryLoopMain';
+
+const DAY = 86_400_000;
+let playing: Playing;
+const data = () => ActivityRankData.getActivityData()!;
+const list = () => playing.me.tasks[ActivityModel.getActivityTaskType(data().id)];
+const page = async <Page>(index: number): Promise<Page> => {
+  GameModules.ViewManager.closeAll();
+  const view = GameModules.ViewManager.open(OrdinaryLoopMain, index)!;
+  await playing.pass(1);
+  return view.getSubViewByIndex(index) as Page;
+};
+
+beforeAll(async () => {
+  playing = await startPlaying();
+  await playing.gm('level 20');
+});
+
+test('a round ends when all its tasks are rewarded, and the next one begins', async () => {
+  const round = async () => {
+    // What was won before lies over the page.
+    const tasks = await page<OrdinaryLoopTask>(0);
+    tap(tasks.roundGroup);
+    await playing.pass(1);
+  };
+  await round();
+  expect(data().getOrdinaryLoopScore(), 'nothing is done yet').toBe(0);
+  for (const task of list()) task.status = TaskStatus.Done;
+  const ids = list().map(({ id }) => id);
+  GameModules.TaskModel.sendTaskReward(ids, ActivityModel.getActivityTaskType(data().id));
+  await playing.pass(0.6);
+  expect(OrdinaryLoopTask.checkRoundRewardRedPoint()).toBe(true);
+  await round();
+  expect([data().getOrdinaryLoopScore(), list().some(({ progress }) => progress)]).toEqual([1, false]);
+  expect(OrdinaryLoopTask.checkRoundRewardRedPoint()).toBe(false);
+});
+
+test('the free pack can be taken once a day', async () => {
+  const shop = await page<OrdinaryLoopShop>(1);
+  const [free] = shop.list.children as unknown as { buyBtn: never; currentState: string }[];
+  tap(free.buyBtn);
+  await playing.pass(1);
+  expect(data().getBuyRecordCount(11_000_401)).toBe(1);
+  playing.server.advance(DAY);
+  await playing.pass(2);
+  expect(data().getBuyRecordCount(11_000_401)).toBe(0);
+});
+
+test('boxes count in the ranking, and its reward comes by letter, also when the player was away', async () => {
+  playing.server.step(playing.me.id, (context) => {
+    playing.server.features.find(({ answered, requests }) => answered && requests?.activityOperate)!.answered!(
+      context,
+      'openBox',
+      {},
+      { boxes: 9000 },
+    );
+  });
+  const { board } = await page<OrdinaryLoopRank & { board: RankBoard }>(2);
+  const first = board.list.dataProvider!.getItemAt(0) as { score: number };
+  expect([first.score, board.selfItem.data.rankItemData.rank, data().getOrdinaryLoopRecord()]).toEqual([9000, 1, 9000]);
+  playing.server.advance(7 * DAY);
+  await playing.pass(3);
+  const letters = playing.me.mail.letters.filter(({ title }) => title === '活动排行奖励');
+  expect(letters.map(({ rewardData }) => rewardData)).toEqual([
+    [
+      { id: 1, count: 1000 },
+      { id: 801, count: 12 },
+    ],
+  ]);
+});
