@@ -26,6 +26,15 @@ export class RankBoard extends Component {
     this.scoreLab.text = value;
   }
 
+  /** With a lower podium, for small windows. */
+  get isSmall(): boolean {
+    return this.currentState === 'small';
+  }
+
+  set isSmall(value: boolean) {
+    this.currentState = value ? 'small' : 'roomy';
+  }
+
   protected override childrenCreated(): void {
     super.childrenCreated();
     Util.setIncludeInLayoutVisible(this.podium, false);
