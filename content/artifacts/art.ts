@@ -1,5 +1,6 @@
 import { box, brushed, circle, fade, glow, group, type Picture, path, picture, stroke } from '../art/draw';
 import { cog, cord, type Drawing, filled, form, glint, PAPER, pen, WOOD } from '../art/forms';
+import { poster } from '../offers/art';
 import { lighter, shade, shine } from '../rigs/ink';
 import { kinds, QUALITIES } from './kinds';
 import { ELEMENTS, groups } from './skills';
@@ -190,6 +191,7 @@ export const artifactArt: Picture[] = [
   ...ELEMENTS.flatMap((_, i) => [element(`sbcs_bm_yuansu_${i + 1}`, 44, i), seed(i)]),
   ...groups.map(({ id, fits }) => skill(id, !!fits)),
   hammer,
+  poster('chat_banner_artifact', 'scene_palace', 760, ['lantern', 'sword', 'drum'], [460, 160]),
   picture('element_unknown', 44, 44, [
     circle(22, 22, 20, { fill: '#b8b2a4', stroke: '#fffaf0', strokeWidth: 3 }),
     brushed('？', 22, 32, 28, { fill: '#fffaf0' }),

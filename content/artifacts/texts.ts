@@ -25,6 +25,8 @@ const elementTexts = elementGroups.map(({ id }) => {
   return [ELEMENT_TEXT + id, between(steps[0].says, steps.at(-1)!.says)];
 });
 
+const { fitReturns, unfitReturns } = tables.ArtifactForgeConfig[1];
+
 export const texts: Record<number, string> = {
   ...Object.fromEntries(
     materials.flatMap(({ id, called, says }) => [
@@ -45,7 +47,7 @@ export const texts: Record<number, string> = {
   [SYSTEM_NAMES + 16]: '法宝淬炼',
   [RULES]: '法宝锻造',
   [RULES + 1]:
-    `四品以上的法宝升至${tables.ArtifactBaseConfig.forgeLevel}级，即可锻造，唤醒其中的器魂。<br>每次锻造都会重新领悟器魂，并有几率增加一星；星级不会降低。<br>与法宝契合的器魂更强，还会带来额外属性。<br>首次锻造后，须在${tables.ArtifactBaseConfig.forgeHours}小时内完成，最多${tables.ArtifactBaseConfig.forgeCountMax}次。`,
+    `四品以上的法宝升至${tables.ArtifactBaseConfig.forgeLevel}级，即可锻造，唤醒其中的器魂。<br>每次锻造都会重新领悟器魂，并有几率增加一星；星级不会降低。<br>与法宝契合的器魂更强，还会带来额外属性。<br>首次锻造后，须在${tables.ArtifactBaseConfig.forgeHours}小时内完成，最多${tables.ArtifactBaseConfig.forgeCountMax}次。<br>分解七品法宝时，每颗星另返还${fitReturns[0].count}把天工锤；器魂不契合时，返还${unfitReturns[0].count}把。`,
   [RULES + 2]: '法宝淬炼',
   [RULES + 3]:
     '六品以上的法宝升满并锻造出器魂后，可以淬炼。<br>每次淬炼都能提升等级上限与淬炼属性。<br>首次淬炼会得到一种五行与一种器灵，两者相合时才会生效。<br>使用灵种，可指定五行，且必与器灵相合。',
@@ -90,6 +92,7 @@ export const texts: Record<number, string> = {
   30035092: '可用灵种指定五行；不用则随缘',
   30035093: '必得{0}行，且与器灵相合',
   30035094: '等级上限',
+  30035095: '突破成功，法宝又添了新的属性',
   30035119: '所缺的材料将以下列物品代替，确定淬炼吗？',
   30035158: '这次是突破，失败时材料也会消耗。确定继续吗？',
   30035159: '待选的五行与器灵相合，确定放弃它，再次重炼吗？',

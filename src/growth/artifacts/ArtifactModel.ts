@@ -21,6 +21,8 @@ import {
   ArtifactType,
   attributeLines,
   attributesOf,
+  canBeReclaimed,
+  canBeTraded,
   fitGroupOf,
   inOrder,
   quenchAttributes,
@@ -117,12 +119,21 @@ export class ArtifactModel extends GrowthModel {
     return this.all.length + count > (tables().ArtifactBaseConfig?.capacity ?? 0);
   }
 
+  private allWho(test: (artifact: Artifact) => boolean): Artifact[] {
+    return inOrder(tables(), this.all.filter(test));
+  }
+
   getAllCanForgeArtifact(): Artifact[] {
+    return this.allWho((artifact) => canForge(tables(), artifact, GameServer.serverTimeMilli));
+  }
+
+  getAllCanAuctionArtifact(): Artifact[] {
     const now = GameServer.serverTimeMilli;
-    return inOrder(
-      tables(),
-      this.all.filter((artifact) => canForge(tables(), artifact, now)),
-    );
+    return this.allWho((artifact) => canBeTraded(tables(), artifact, now) && !this.isUsed(artifact.uid));
+  }
+
+  getAllCanRecoveryArtifact(): Artifact[] {
+    return this.allWho((artifact) => canBeReclaimed(tables(), artifact) && !this.isUsed(artifact.uid));
   }
 
   static checkForgeState(artifact: Artifact): boolean {

@@ -19,14 +19,18 @@ import { canForge, canQuench, isBreakthrough, isFullyGrown, upgradeCost, upgrade
 import { lastOpened, mineSells, sureKey } from './habits';
 import { ArtifactQuenchPanel } from './quench/ArtifactQuenchPanel';
 import { ArtifactQuenchRefreshPanel } from './quench/ArtifactQuenchRefreshPanel';
-import { type Artifact, ArtifactType, fitGroupOf } from './rules';
+import { type Artifact, ArtifactType, fitGroupOf, inOrder } from './rules';
 
 const [UPGRADE, BREAK, WORN_ALREADY, NO_SECOND, FULLY_GROWN] = [30035004, 30035005, 30035028, 30035017, 30035083];
-const [FORGED_BY, MAY_FAIL] = [30035041, 30035158];
+const [FORGED_BY, MAY_FAIL, FAILED, BROKEN_THROUGH] = [30035041, 30035158, 30035025, 30035095];
+const [FORGE_FIRST, NO_SKILL_YET, NEVER_A_SKILL] = [30035023, 30035021, 30035022];
+/** Ms from one upgrade to the next while the button is held. */
+const REPEAT = 200;
 const SECOND = 210;
 /** The pack that is offered when something runs short. */
 const PACK = 5;
 const SHARE = 'ShareSelectionView';
+const MINE = 'MineMainPanel';
 const [BEHIND, BEFORE] = [
   { scaleX: 0.75, scaleY: 0.75, alpha: 0.6 },
   { scaleX: 1, scaleY: 1, alpha: 1 },
@@ -48,10 +52,11 @@ export class ArtifactUpgradePanel extends BaseView {
     this._AddClick(this.slot1, () => this.switchTo(ArtifactType.Main));
     this._AddClick(this.slot2, () => this.switchTo(ArtifactType.Second));
     this._AddItemClick(this.list, ({ item }: ItemTapEvent) => this.choose(item as ArtifactTileData));
-    this._AddClick(this.upgradeBtn, this.upgrade);
+    this.upgradeBtn.addLongTouchEvent(() => this.press(), REPEAT);
     this._AddClick(this.wearBtn, this.wear);
     this._AddClick(this.decomposeBtn, () => GameModules.ViewManager.open(ArtifactDecompose));
     this._AddClick(this.sureGroup, this.toggleSure);
+    this._AddClick(this.mineBtn, () => GameModules.MineModel?.tryStartLevel());
     this._AddClick(this.forgeBtn, () => openWindow('ArtifactMainWin', ArtifactForgePanel, this.uid));
     this._AddClick(this.quenchBtn, () => GameModules.ViewManager.open(ArtifactQuenchPanel, this.uid));
     this._AddClick(this.elementBtn, () => GameModules.ViewManager.open(ArtifactQuenchRefreshPanel, this.uid));
@@ -83,6 +88,7 @@ export class ArtifactUpgradePanel extends BaseView {
       this.observe(event, () => this.refresh());
     for (const [type, slot] of this.slots) Object.assign(slot, type === this.type ? BEFORE : BEHIND);
     showWayTo(this.shareBtn, SHARE);
+    showWayTo(this.mineBtn, MINE);
     this.refresh();
   }
 
@@ -170,7 +176,7 @@ export class ArtifactUpgradePanel extends BaseView {
       selected: artifact.uid === this.uid,
       isNew: model.checkIsNew(artifact.uid) && !model.isUsed(artifact.uid),
     });
-    const tiles = (model.getArtifactInfo()[this.type] ?? []).map(tileOf);
+    const tiles = inOrder(tables(), model.getArtifactInfo()[this.type] ?? []).map(tileOf);
     this.list.updateData([...tiles.filter(({ worn }) => worn), ...tiles.filter(({ worn }) => !worn)]);
   }
 
@@ -178,7 +184,7 @@ export class ArtifactUpgradePanel extends BaseView {
     const skills = [forgedWords(artifact), elementWordsOf(artifact)].filter((words) => !!words);
     this.skillList.updateData(skills);
     const fit = fitGroupOf(tables(), artifact);
-    this.noSkillLab.text = fit ? text(30035021) : text(30035022);
+    this.noSkillLab.text = text(fit ? NO_SKILL_YET : NEVER_A_SKILL);
     Util.setIncludeInLayoutVisible(this.noSkillLab, !skills.length);
   }
 
@@ -200,7 +206,7 @@ export class ArtifactUpgradePanel extends BaseView {
     const quenches = isTop && canQuench(tables(), artifact);
     show(this.quenchBtn, quenches);
     this.topLab.text = text(
-      isTop && !quenches && !artifact.skillGroup && fitGroupOf(tables(), artifact) ? 30035023 : FULLY_GROWN,
+      isTop && !quenches && !artifact.skillGroup && fitGroupOf(tables(), artifact) ? FORGE_FIRST : FULLY_GROWN,
     );
     show(this.elementBtn, artifact.quenchLv > 0);
     this.showForging(artifact);
@@ -226,39 +232,42 @@ export class ArtifactUpgradePanel extends BaseView {
     else GameModules.ArtifactModel.sendArtifactEquip(this.uid);
   }
 
-  private upgrade(): void {
+  /** True ends a hold: there is something to answer first, or nothing left to pay with. */
+  private press(): boolean {
+    if (this.isBusy) return false;
     const { artifact, isSure } = this;
-    if (!artifact || this.isBusy) return;
+    if (!artifact) return true;
     const costs = upgradeCost(tables(), artifact, isSure);
     if (!costs) {
       tip(FULLY_GROWN);
-      return;
+      return true;
     }
     for (const { id, count } of costs)
       if (mineSells(id, count) || !GameModules.ItemModel.checkItemEnough(id, count, true, 1, PACK, artifact.uid))
-        return;
+        return true;
     const isHard = isBreakthrough(tables(), artifact.attr.level + 1);
     askInTurn([!isSure && isHard && { text: text(MAY_FAIL), key: 'ArtifactUpgradeTip' }], () =>
       this.send(artifact.uid),
     );
+    return isHard;
   }
 
   private send(uid: number): void {
     if (this.isBusy) return;
     this.isBusy = true;
-    const released = (): void => {
-      this.isBusy = false;
-    };
     GameModules.ArtifactModel.sendArtifactUpgrade(
       uid,
       this.isSure ? 1 : 0,
-      (_level, success) => {
-        released();
-        this.upEff.res = success ? 'sp_ui_shenbing_tpqh' : 'sp_ui_shenbing_qianghua_sb';
-        void playOnce(this.upEff);
-        if (!success) tip(30035025);
+      (level, success) => {
+        this.isBusy = false;
+        void playOnce(this.upEff, success ? 'a_1' : 'a_2');
+        if (!success) tip(FAILED);
+        else if (isBreakthrough(tables(), level)) tip(BROKEN_THROUGH);
       },
-      released,
+      () => {
+        this.isBusy = false;
+        this.upgradeBtn.stopLongTouch();
+      },
     );
   }
 

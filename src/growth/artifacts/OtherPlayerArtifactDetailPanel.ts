@@ -87,8 +87,8 @@ export class OtherPlayerArtifactDetailPanel extends DetailPanel<
   }
 }
 
-/** An artifact that somebody has shown in the chat. */
-export class ChatArtifactDetailPanel extends DetailPanel<[artifact: Artifact]> {
+/** One artifact, of the player or of another. */
+export class ArtifactDetailPanel extends DetailPanel<[artifact: Artifact]> {
   protected override describe(artifact: Artifact): Detail | undefined {
     const picture = pictureOf(artifact);
     return picture
@@ -104,3 +104,6 @@ export class ChatArtifactDetailPanel extends DetailPanel<[artifact: Artifact]> {
       : undefined;
   }
 }
+
+/** One that somebody has shown in the chat. */
+export class ChatArtifactDetailPanel extends ArtifactDetailPanel {}

@@ -208,6 +208,22 @@ test('what is worn, locked or in a plan is never taken apart, whatever the clien
   agree('after taking one apart');
 });
 
+test('each plan wears its own', async () => {
+  const { me, pass } = playing;
+  const [first, second] = [0, 1].map((plan) => me.equip.choices[plan].artifact![1]);
+  expect(first).not.toBe(second);
+  for (const [plan, worn] of [
+    [1, second],
+    [0, first],
+  ]) {
+    GameModules.PresetModel.sendChangeMainPlan(plan);
+    await pass(0.6);
+    expect(main().uid).toBe(worn);
+    expect(GameModules.RoleModel.calAllPower()).toBe(powerOf(playing.context()));
+  }
+  agree('back in the first plan');
+});
+
 test('the best ones come already forged, and a full store sends the rest by letter', async () => {
   await playing.gm('give 16712 1');
   await playing.pass(0.5);

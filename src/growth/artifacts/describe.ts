@@ -29,7 +29,7 @@ import {
 
 /** How artifacts are told of in windows. */
 
-const [LEVEL, NO_ELEMENT_YET] = [30020021, 30035087];
+const [LEVEL, STARS, NO_ELEMENT_YET] = [30020021, 30035039, 30035087];
 const tables = (): ArtifactTables => GameModules.Config;
 
 export const nameOf = (artifact: { id: number }): string => itemName(artifact.id);
@@ -45,6 +45,7 @@ export const lookOf = (artifact: Artifact): TileLook => ({
   level: levelOf(artifact),
   element: elementPicture(artifact.element),
   locked: artifact.lock === 1,
+  count: artifact.skillLv ? text(STARS, artifact.skillLv) : '',
 });
 
 const words = (id: number): Pick<SkillWords, 'icon' | 'name' | 'desc'> => {

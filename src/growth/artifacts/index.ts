@@ -5,7 +5,11 @@ export { ArtifactModel } from './ArtifactModel';
 export { ArtifactUpgradePanel } from './ArtifactUpgradePanel';
 export { ArtifactAttrItem, ArtifactItemIcon, ArtifactShowComp, ArtifactSkillInfo, ArtifactSkillItem } from './cells';
 export { ArtifactIconRule, artifacts } from './feature';
-export { ChatArtifactDetailPanel, OtherPlayerArtifactDetailPanel } from './OtherPlayerArtifactDetailPanel';
+export {
+  ArtifactDetailPanel,
+  ChatArtifactDetailPanel,
+  OtherPlayerArtifactDetailPanel,
+} from './OtherPlayerArtifactDetailPanel';
 export { ArtifactQuenchPanel } from './quench/ArtifactQuenchPanel';
 export { ArtifactQuenchRefreshPanel } from './quench/ArtifactQuenchRefreshPanel';
 export { ArtifactQuenchSupport } from './quench/ArtifactQuenchSupport';

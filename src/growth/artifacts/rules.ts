@@ -124,6 +124,7 @@ export interface ArtifactBaseRow {
 type Rows<Row> = Record<number | string, Row | undefined>;
 
 export interface ArtifactTables {
+  AuctionBaseConfig?: TradeRow;
   ArtifactConfig?: Rows<ArtifactRow>;
   /** Those that come with stars: the stars and their weights. */
   SpecialArtifactConfig?: Rows<{ mainType: number; skillStar?: Record<string, number> }>;
@@ -175,6 +176,36 @@ export const inOrder = (tables: ArtifactTables, artifacts: readonly Artifact[]):
       b.skillLv - a.skillLv ||
       a.uid - b.uid,
   );
+
+/** Lists of what can change hands, as its tables say. */
+export interface TradeRow {
+  artifactTradeQuality: number[];
+  artifactTradeStar: number[];
+  artifactReclaimQuality: number[];
+  artifactReclaimStar: number[];
+  artifactReclaimLevel: number;
+}
+
+/** Whether an artifact can be offered to other players now. */
+export const canBeTraded = (tables: ArtifactTables, artifact: Artifact, now: number): boolean => {
+  const { artifactTradeQuality = [], artifactTradeStar = [] } = tables.AuctionBaseConfig ?? {};
+  const isFree = !artifact.lock && artifact.auctionLimit <= now;
+  return (
+    isFree && artifactTradeQuality.includes(qualityOf(tables, artifact)) && artifactTradeStar.includes(artifact.skillLv)
+  );
+};
+
+/** Whether the auction house itself takes it back. */
+export const canBeReclaimed = (tables: ArtifactTables, artifact: Artifact): boolean => {
+  const { AuctionBaseConfig: row } = tables;
+  return (
+    !!row &&
+    !artifact.lock &&
+    artifact.attr.level >= row.artifactReclaimLevel &&
+    row.artifactReclaimQuality.includes(qualityOf(tables, artifact)) &&
+    row.artifactReclaimStar.includes(artifact.skillLv)
+  );
+};
 
 // ---- the forged skill
 

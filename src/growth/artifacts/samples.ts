@@ -27,6 +27,7 @@ export const samples: Samples = {
   ArtifactQuenchPanel: () => [grown().uid],
   ArtifactQuenchRefreshPanel: () => [grown().uid],
   ArtifactQuenchResultPanel: () => [grown()],
+  ArtifactDetailPanel: () => [grown()],
   ChatArtifactDetailPanel: () => [grown()],
   OtherPlayerArtifactDetailPanel: () => [{ 1: grown(), 2: first() }, { attrMap: { 3: 40 } }],
 };
