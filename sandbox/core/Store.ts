@@ -129,7 +129,8 @@ export class Store<T extends object> {
         await file.datasync().finally(() => file.close());
         await rename(next, secured(path));
       } catch (error) {
-        if (this.records.has(id)) console.error(`${path} could not be secured:`, (error as Error).message);
+        // One that was replaced or removed at this very moment has its turn the next time, if it is still there.
+        if ((error as NodeJS.ErrnoException).code !== 'ENOENT') console.error(`${path} could not be secured:`, error);
       }
     }
   }

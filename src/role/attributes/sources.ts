@@ -14,7 +14,6 @@ const SOURCES: readonly Source[] = [
   [16, 'ElfModel', 'getAttrs'],
   [17, 'HomelandModel', 'getAttrs'],
   [18, 'ValhallaFormationModel', 'getAttrs'],
-  [19, 'PetSoulModel', 'getAttrs'],
 ];
 
 /** The numbers of all sources. */
