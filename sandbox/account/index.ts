@@ -1,4 +1,5 @@
 import { randomInt } from 'node:crypto';
+import type { LoginRecord } from '../../src/net/http/messages';
 import { type Feature, type HttpContext, Refusal } from '../core/Feature';
 import { text } from '../core/fields';
 import { ageOf, playTime } from '../core/minors';
@@ -20,7 +21,7 @@ const MOST_TEXT = 2000;
 const PHONE = /^1[3-9]\d{9}$/;
 
 /** What the client keeps of who has logged in. */
-function loginRecord({ server, now }: HttpContext, account: Account): object {
+function loginRecord({ server, now }: HttpContext, account: Account): LoginRecord {
   const [played] = worldsOf(server, account);
   const { canPlayToday, begin, end } = playTime(account, now);
   const paid = paidBy(server, account);

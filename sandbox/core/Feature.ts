@@ -1,3 +1,4 @@
+import type { Posts } from '../../src/net/http/messages';
 import type { Answer, HttpName, RequestName, UncheckedFields } from '../../src/net/protocol/messages';
 import type { Context, WorldContext } from './Context';
 import type { Account, Player, World } from './records';
@@ -37,7 +38,10 @@ export interface HttpContext {
   /** The address from which the message came. */
   from: string;
 }
-export type HttpHandler<Who> = (context: HttpContext & { account: Who }, fields: Fields) => object | Promise<object>;
+export type HttpHandler<Who, Name extends HttpName = HttpName> = (
+  context: HttpContext & { account: Who },
+  fields: { readonly [Field in keyof Parameters<Posts[Name]>[0]]?: unknown },
+) => ReturnType<Posts[Name]> | Promise<ReturnType<Posts[Name]>>;
 
 type GmCommand = (context: Context, ...words: string[]) => void;
 
@@ -75,9 +79,9 @@ export interface Feature {
   bought?(context: Context, purchase: Purchase): void;
   requests?: { [Name in RequestName]?: RequestHandler<Name> };
   /** Messages of the account server, for those who are logged in. */
-  http?: { [name in HttpName]?: HttpHandler<Account> };
+  http?: { [Name in HttpName]?: HttpHandler<Account, Name> };
   /** Those that anybody may send. */
-  openHttp?: { [name in HttpName]?: HttpHandler<undefined> };
+  openHttp?: { [Name in HttpName]?: HttpHandler<undefined, Name> };
   /** Words of the GM console, with what follows them on the line. */
   gm?: Record<string, GmCommand>;
   /** Those that everybody may say. */

@@ -1,3 +1,5 @@
+import type { ServerData } from '../../src/core/session/UserInfo';
+import type { Posts } from '../../src/net/http/messages';
 import type { Feature } from '../core/Feature';
 import { ids } from '../core/fields';
 import type { Account, World } from '../core/records';
@@ -21,7 +23,7 @@ function stateOf(server: Server, world: World): State {
 }
 
 /** A world as the server list shows it to somebody. */
-export function serverData(server: Server, world: World, account: Account): object {
+export function serverData(server: Server, world: World, account: Account): ServerData {
   const role = server.playersOf(world).find((player) => player.account === account.id);
   return {
     serverId: world.id,
@@ -40,7 +42,7 @@ export function worldsOf(server: Server, account: Account): World[] {
   return roles.sort((a, b) => b.seen - a.seen).map(({ world }) => server.worlds.get(world)!);
 }
 
-export const newest = (server: Server, account: Account): object => ({
+export const newest = (server: Server, account: Account): ReturnType<Posts['latestServer']> => ({
   newServerData: serverData(server, server.newestWorld, account),
   newServerName: server.newestWorld.name,
 });

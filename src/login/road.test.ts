@@ -14,7 +14,6 @@ import { Main } from '../launcher/start/Main';
 import * as net from '../net';
 import { GameServer } from '../net/clock/GameServer';
 import { HttpLogic } from '../net/http/HttpLogic';
-import { HttpId } from '../net/protocol/messages';
 import { SocketClient, SocketState } from '../net/socket/SocketClient';
 import * as popups from '../ui/popups';
 import * as progress from '../ui/progress';
@@ -239,7 +238,8 @@ test('who has played before chooses the server himself, and cannot enter a close
   Object.assign(UserInfo.ServerInfo!, { state: 1 });
   counted.mockClear();
   tap(window<login.LoginUI>('LoginUI').startBtn);
-  const steps = () => counted.mock.calls.filter(([id]) => id === HttpId.record).map(([, { value }]) => value);
+  const steps = () =>
+    counted.mock.calls.flatMap(([name, fields]) => (name === 'record' && 'value' in fields ? [fields.value] : []));
   await vi.waitFor(() => expect(steps()).toEqual([3, 4, 5, 6, 7]));
 });
 

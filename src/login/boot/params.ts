@@ -14,7 +14,7 @@ const IMAGE_LISTS = ['imgs', 'imgs2', 'imgs3', 'imgs4'] as const;
 const NOTICES = ['noticeText', 'noticeText2', 'noticeText3', 'noticeText4'] as const;
 
 /** Asks until the server answers. */
-async function ask(names: string[], appOpen: boolean): Promise<HttpReply> {
+async function ask(names: string[], appOpen: boolean): Promise<HttpReply<'params'>> {
   for (;;) {
     const reply = await HttpLogic.getInst().ReqParams(names, appOpen);
     if (reply) return reply;
@@ -38,7 +38,7 @@ export function merge(into: Values, texts: Record<string, string> | undefined): 
 }
 
 /** Fetches the operator's switches, once a page. */
-export async function reqParams(appOpen = false): Promise<HttpReply> {
+export async function reqParams(appOpen = false): Promise<HttpReply<'params'>> {
   const { params } = AppInfo;
   const reply = await ask(Object.keys(defaultParams), appOpen);
   merge(params, reply.param);
@@ -101,7 +101,7 @@ function listenToFeed(): boolean {
 }
 
 /** Fetches the notices in the player's language, when they are first wanted. */
-export async function reqNoticeInfo(): Promise<HttpReply | undefined> {
+export async function reqNoticeInfo(): Promise<HttpReply<'params'> | undefined> {
   const main = MainEx.Instance;
   if (main.hasGetNoticeInfo) return undefined;
   const named = (notice: string): string => `${notice}_${AppInfo.lang}`;

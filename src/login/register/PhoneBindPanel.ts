@@ -104,7 +104,7 @@ export class PhoneBindPanel extends BaseEuiView {
     this.bindBtn.enabled = true;
   }
 
-  private async bindThroughHost(): Promise<HttpReply | null> {
+  private async bindThroughHost(): Promise<HttpReply<'bindPhone'> | null> {
     try {
       const answer = await platform.getPhoneNumber({ isRealtime: false, phoneNumberNoQuotaToast: true });
       if (answer?.code) {
@@ -121,13 +121,13 @@ export class PhoneBindPanel extends BaseEuiView {
     return null;
   }
 
-  private async bindWithCode(): Promise<HttpReply | null> {
+  private async bindWithCode(): Promise<HttpReply<'bindPhone'> | null> {
     const [number, code] = [this.phoneNumberInput.text, this.verifyCodeInput.text];
     if (!code) tell(say('请输入验证码'));
     return code && this.verifyPhone(number) ? HttpLogic.getInst().BindPhone(number, code) : null;
   }
 
-  onBindResult(reply: HttpReply): void {
+  onBindResult(reply: HttpReply<'bindPhone'>): void {
     if (reply.ret !== 0) {
       if (reply.strMsgTxt) tell(reply.strMsgTxt);
       return;
@@ -158,7 +158,7 @@ export class PhoneBindPanel extends BaseEuiView {
     this.unbindBtn.enabled = true;
   }
 
-  onUnBindResult(reply: HttpReply): void {
+  onUnBindResult(reply: HttpReply<'unbindPhone'>): void {
     if (reply.ret !== 0) {
       if (reply.strMsgTxt) tell(reply.strMsgTxt);
       return;

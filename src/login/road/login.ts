@@ -81,7 +81,7 @@ export async function sdkAuth(): Promise<void> {
   main.m_UIGroup?.ShowLoadingImg();
   platform.ssSetDynamicSuperProperties('dynamic_super_properties', () => ({ language: AppInfo.lang }));
   const given = main.specific_login;
-  let reply: HttpReply | null = null;
+  let reply: HttpReply<'login'> | null = null;
   if (given) {
     UserInfo.UserID = given.uid;
     UserInfo.Token = given.token;
@@ -160,9 +160,9 @@ export function enterServer(server: ServerData | undefined): void {
 }
 
 /** Opens the registration with an account that the server has thought up. */
-export function _loginRegist(offer: { strAccount: string; strPassword: string }): void {
+export function _loginRegist({ strAccount = '', strPassword = '' }): void {
   const main = MainEx.Instance;
   const view = views().open(RegistUI);
-  view?.fill(offer.strAccount, offer.strPassword);
+  view?.fill(strAccount, strPassword);
   if (AppInfo.inChina) main.ShowAntiAddictionUI();
 }

@@ -117,7 +117,7 @@ export class LoginToken extends BaseEuiView {
     else if (reply.iResult !== 0) void main.showMsgBox(reply.strMsgTxt || text(30030073));
     else {
       this.CloseSelf();
-      main._loginRegist(reply as unknown as { strAccount: string; strPassword: string });
+      main._loginRegist(reply);
     }
   }
 }

@@ -7,15 +7,11 @@ import { Util } from '../../core/util/Util';
 import { BaseEuiView } from '../../core/view/BaseEuiView';
 import { ArrayCollection, ItemRenderer, Point } from '../../engine';
 import { AppInfo } from '../../launcher/app/AppInfo';
-import { HttpLogic, type HttpReply } from '../../net/http/HttpLogic';
+import { HttpLogic } from '../../net/http/HttpLogic';
+import type { ServerPage } from '../../net/http/messages';
 import { busyWith } from '../busy';
 import { MainEx } from '../MainEx';
 import { ServerAreaSwitchLangId, ServerAreaSwitchListView } from './ServerAreaSwitchListView';
-
-interface ServerPage {
-  pageId: number;
-  pageName: string;
-}
 
 /** The servers on which the player has been. */
 const OWN_PAGE = -1;
@@ -58,7 +54,7 @@ export class ServerUIItem2 extends ItemRenderer<ServerData & { name: string }> {
 }
 
 /** Nobody waits for a list that does not come. */
-function tellFailure(reply: HttpReply | null): void {
+function tellFailure(reply: { strMsgTxt?: string } | null): void {
   void MainEx.Instance.showMsgBox(reply?.strMsgTxt || Util.ConvertLanguageToText(NO_ANSWER));
 }
 
@@ -117,7 +113,7 @@ export class ServerUI extends BaseEuiView {
     const request = HttpLogic.getInst()
       .GetServerDetailInfo(pageId)
       .then((reply) => {
-        if (reply?.ret === 0) return reply.servers as ServerData[];
+        if (reply?.ret === 0) return reply.servers;
         this.serverList.delete(pageId);
         return undefined;
       });

@@ -5,15 +5,23 @@ import { LocalStorageUtil } from '../../launcher/app/LocalStorageUtil';
 import { settings } from '../../launcher/settings';
 import { GameServer } from '../clock/GameServer';
 import { packMessage, unpackReply } from '../protocol/envelope';
-import { HttpId } from '../protocol/messages';
+import { HttpId, type HttpName } from '../protocol/messages';
 import { HttpBaseClient } from './HttpBaseClient';
 import { keepLogin } from './keepLogin';
+import type { Posts } from './messages';
 import { requestPlain, type ThirdApi } from './plain';
 
-// biome-ignore lint/suspicious/noExplicitAny: each message has its own fields
-type Fields = any;
-export type HttpReply = Fields & { iResult: number; strMsgTxt?: string };
-type Answer = Promise<HttpReply | null>;
+/** What every answer says. `ret` is 0 when nothing was refused; only then the rest is there. */
+interface Envelope {
+  ret: number;
+  errInfo: string;
+  serverTime: number;
+  /** The same two again, as hosts know them. */
+  iResult: number;
+  strMsgTxt?: string;
+}
+export type HttpReply<Name extends HttpName = HttpName> = Envelope & Partial<ReturnType<Posts[Name]>>;
+type Answer<Name extends HttpName> = Promise<HttpReply<Name> | null>;
 
 const HEADERS = [['binary-version', '1']] as const;
 const LAST_LOGIN = 'USER_LAST_LOGIN_TYPE_KEY';
@@ -55,11 +63,16 @@ export class HttpLogic {
   }
 
   /** Sends a message. Nothing comes back when it failed; a refusal is an answer like any other. */
-  requestJson(id: number, params: Fields, callback?: (reply: HttpReply) => void): Answer {
-    Object.assign(params, session());
+  requestJson<Name extends HttpName>(
+    name: Name,
+    fields: Parameters<Posts[Name]>[0],
+    callback?: (reply: HttpReply<Name>) => void,
+  ): Answer<Name> {
+    const id = HttpId[name];
+    const params = { ...fields, ...session() };
     return new Promise((resolve) => {
       this.m_pHttpClient.request(id, packMessage(id, params), HEADERS, (bytes) => {
-        const reply = bytes?.length ? readReply(bytes) : null;
+        const reply: HttpReply<Name> | null = bytes?.length ? readReply(bytes) : null;
         try {
           if (reply) callback?.(reply);
         } finally {
@@ -71,11 +84,12 @@ export class HttpLogic {
   }
 
   /** One of the few plain addresses beside the messages. */
-  requestThirdApi = (options: ThirdApi): Promise<Fields> => requestPlain({ domain: this.domain, ...options });
+  requestThirdApi = (options: ThirdApi): ReturnType<typeof requestPlain> =>
+    requestPlain({ domain: this.domain, ...options });
 
   // ---- login and accounts
 
-  async SDKAuth(firstName: string, token: string, uid: string, extend: object = {}): Answer {
+  async SDKAuth(firstName: string, token: string, uid: string, extend: object = {}): Answer<'login'> {
     const request = {
       appId: AppInfo.appId,
       inviterId: UserInfo.InviteUserID,
@@ -93,47 +107,49 @@ export class HttpLogic {
       extend,
       exGameAds: AppInfo.AdsID,
     };
-    return this.requestJson(HttpId.login, request, (reply) => {
+    return this.requestJson('login', request, (reply) => {
       if (reply.iResult !== 0) return;
       this.SetUserLoginInfo(reply);
       LocalStorageUtil.setItem(LAST_LOGIN, 'token');
     });
   }
 
-  AccountUserLogin = (account: string, password: string): Answer => this.SDKAuth('gc_', password, account);
-  PhoneLogin = (phone: string, verifyType: unknown, code: string): Answer =>
+  AccountUserLogin = (account: string, password: string): Answer<'login'> => this.SDKAuth('gc_', password, account);
+  PhoneLogin = (phone: string, verifyType: unknown, code: string): Answer<'login'> =>
     this.SDKAuth('ph_', code, phone, { verifyType });
 
   SetUserLoginInfo = keepLogin;
 
-  GetRandomAccount = (withPWD: boolean, callback?: (reply: HttpReply) => void): Answer =>
-    this.requestJson(HttpId.randomAccount, { withPWD, openId: UserInfo.openId }, callback);
-  RegisterAccount = (account: string, password: string): Answer =>
-    this.requestJson(HttpId.register, { account, password, openId: UserInfo.openId });
-  delAccount = (): Answer => this.requestJson(HttpId.deleteAccount, {});
-  SendPhoneCode = (phoneNumber: string, opr: 'bind' | 'unbind'): Answer =>
-    this.requestJson(HttpId.phoneCode, { phoneNumber, opr });
-  BindPhone = (phoneNumber: string, code: string): Answer =>
-    this.requestJson(HttpId.bindPhone, { phoneNumber, code, authType: null, appId: null });
-  WXBindPhone = (code: string): Answer =>
-    this.requestJson(HttpId.bindPhone, { phoneNumber: null, code, authType: 'wx', appId: AppInfo.appId });
-  UnbindPhone = (code: string): Answer => this.requestJson(HttpId.unbindPhone, { code });
-  RealNameAuth = (realName: string, idCardNum: string): Answer =>
-    this.requestJson(HttpId.realName, { firstName: AppInfo.FirstName, openId: UserInfo.openId, realName, idCardNum });
+  GetRandomAccount = (
+    withPWD: boolean,
+    callback?: (reply: HttpReply<'randomAccount'>) => void,
+  ): Answer<'randomAccount'> => this.requestJson('randomAccount', { withPWD, openId: UserInfo.openId }, callback);
+  RegisterAccount = (account: string, password: string): Answer<'register'> =>
+    this.requestJson('register', { account, password, openId: UserInfo.openId });
+  delAccount = (): Answer<'deleteAccount'> => this.requestJson('deleteAccount', {});
+  SendPhoneCode = (phoneNumber: string, opr: 'bind' | 'unbind'): Answer<'phoneCode'> =>
+    this.requestJson('phoneCode', { phoneNumber, opr });
+  BindPhone = (phoneNumber: string, code: string): Answer<'bindPhone'> =>
+    this.requestJson('bindPhone', { phoneNumber, code, authType: null, appId: null });
+  WXBindPhone = (code: string): Answer<'bindPhone'> =>
+    this.requestJson('bindPhone', { phoneNumber: null, code, authType: 'wx', appId: AppInfo.appId });
+  UnbindPhone = (code: string): Answer<'unbindPhone'> => this.requestJson('unbindPhone', { code });
+  RealNameAuth = (realName: string, idCardNum: string): Answer<'realName'> =>
+    this.requestJson('realName', { firstName: AppInfo.FirstName, openId: UserInfo.openId, realName, idCardNum });
   GetReconnectData = async (): Promise<null> => null;
   CancelAccountConfirm = async (): Promise<null> => null;
 
   // ---- servers and parameters
 
-  ReqParams = (keyList: string[], appOpen = false): Answer =>
-    this.requestJson(HttpId.params, { keyList, appOpen, model: AppInfo.Model });
-  GetServerPages = (): Answer => this.requestJson(HttpId.serverPages, { includeUnopened: UserInfo.isGM });
-  GetServerDetailInfo = (pageId: number): Answer =>
-    this.requestJson(HttpId.serversOfPage, { pageId, includeUnopened: UserInfo.isGM });
-  getServerInfo = (serverIds: number[]): Answer => this.requestJson(HttpId.servers, { serverIds });
+  ReqParams = (keyList: string[], appOpen = false): Answer<'params'> =>
+    this.requestJson('params', { keyList, appOpen, model: AppInfo.Model });
+  GetServerPages = (): Answer<'serverPages'> => this.requestJson('serverPages', { includeUnopened: UserInfo.isGM });
+  GetServerDetailInfo = (pageId: number): Answer<'serversOfPage'> =>
+    this.requestJson('serversOfPage', { pageId, includeUnopened: UserInfo.isGM });
+  getServerInfo = (serverIds: number[]): Answer<'servers'> => this.requestJson('servers', { serverIds });
 
   checkLatestServer(callback?: () => void): void {
-    void this.requestJson(HttpId.latestServer, {}, ({ newServerData, newServerName }) => {
+    void this.requestJson('latestServer', {}, ({ newServerData, newServerName }) => {
       if (newServerData) Object.assign(UserInfo, { NewServerInfo: newServerData, newServerName });
       callback?.();
     });
@@ -141,7 +157,10 @@ export class HttpLogic {
 
   // ---- payment, texts and gifts
 
-  GetChargeOrder(orderInfo: unknown, extra: Fields): Answer {
+  GetChargeOrder(
+    orderInfo: unknown,
+    extra: { appId?: string; centerAppId?: string; platformId?: number },
+  ): Answer<'chargeOrder'> {
     const { appId, centerAppId, platformId } = extra;
     const request = {
       orderInfo,
@@ -151,20 +170,20 @@ export class HttpLogic {
       platformId,
       extra,
     };
-    return this.requestJson(HttpId.chargeOrder, request);
+    return this.requestJson('chargeOrder', request);
   }
 
-  reportChargeError = (orderId: unknown, error: unknown): Answer =>
-    this.requestJson(HttpId.chargeError, { orderId, error });
-  ReceiptCheck = (data: unknown): Answer => this.requestJson(HttpId.receipt, { data });
-  msgSecCheck = (word: string): Answer => this.requestJson(HttpId.checkText, { word });
-  wxDataDecode = (encryptedData: string, iv: string): Answer =>
-    this.requestJson(HttpId.decodeData, { openId: UserInfo.openId, encryptedData, iv });
+  reportChargeError = (orderId: unknown, error: unknown): Answer<'chargeError'> =>
+    this.requestJson('chargeError', { orderId, error });
+  ReceiptCheck = (data: unknown): Answer<'receipt'> => this.requestJson('receipt', { data });
+  msgSecCheck = (word: string): Answer<'checkText'> => this.requestJson('checkText', { word });
+  wxDataDecode = (encryptedData: string, iv: string): Answer<'decodeData'> =>
+    this.requestJson('decodeData', { openId: UserInfo.openId, encryptedData, iv });
   ttConsumeCoupon = (couponId: unknown): void =>
-    void this.requestJson(HttpId.consumeCoupon, { appId: AppInfo.appId, openId: UserInfo.openId, couponId });
+    void this.requestJson('consumeCoupon', { appId: AppInfo.appId, openId: UserInfo.openId, couponId });
   ttGiftPack = (giftCode: unknown): void =>
-    void this.requestJson(HttpId.giftPack, { appId: AppInfo.appId, openId: UserInfo.openId, giftCode });
-  getWenjuanReward = (question: unknown): Answer => this.requestJson(HttpId.questionnaire, { question });
+    void this.requestJson('giftPack', { appId: AppInfo.appId, openId: UserInfo.openId, giftCode });
+  getWenjuanReward = (question: unknown): Answer<'questionnaire'> => this.requestJson('questionnaire', { question });
 
   // ---- how far a device and a user have come
 
@@ -174,13 +193,13 @@ export class HttpLogic {
 
   UserRecordLog(logType: number, value: number, always = false): void {
     if (!always) this.record(`user_record_${UserInfo.UserID}_${logType}`, logType, value, 1);
-    else if (value >= 1) void this.requestJson(HttpId.record, { logType, value, keyType: 1 });
+    else if (value >= 1) void this.requestJson('record', { logType, value, keyType: 1 });
   }
 
   /** Only a value that is higher than the last one is told. */
-  private record(key: string, logType: number, value: number, keyType: number): void {
+  private record(key: string, logType: number, value: number, keyType: 0 | 1): void {
     if (value <= Number(LocalStorageUtil.getItem(key) ?? 0)) return;
-    void this.requestJson(HttpId.record, { logType, value, keyType });
+    void this.requestJson('record', { logType, value, keyType });
     LocalStorageUtil.setItem(key, String(value));
   }
 
@@ -196,7 +215,7 @@ export class HttpLogic {
   SendToutiaoActivate(_data?: unknown, _callback?: () => void): void {}
 }
 
-function readReply(bytes: Uint8Array<ArrayBuffer>): HttpReply | null {
+function readReply<Name extends HttpName>(bytes: Uint8Array<ArrayBuffer>): HttpReply<Name> | null {
   try {
     const reply = unpackReply(bytes);
     if (typeof reply === 'object' && reply) Object.assign(reply, { iResult: reply.ret, strMsgTxt: reply.errInfo });

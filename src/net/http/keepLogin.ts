@@ -1,12 +1,10 @@
 import { UserInfo } from '../../core/session/UserInfo';
 import { AppInfo } from '../../launcher/app/AppInfo';
 import { LocalStorageUtil } from '../../launcher/app/LocalStorageUtil';
-
-// biome-ignore lint/suspicious/noExplicitAny: the account server's own record
-type LoginReply = any;
+import type { LoginRecord } from './messages';
 
 /** Keeps what the account server says of whoever has logged in. */
-export function keepLogin(reply: LoginReply): void {
+export function keepLogin(reply: Partial<LoginRecord>): void {
   Object.assign(UserInfo, {
     age: reply.age,
     OnlineTime: reply.onlineTime,

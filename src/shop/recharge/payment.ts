@@ -76,7 +76,7 @@ export async function placeOrder(order: OrderRequest, params: Prepay): Promise<P
     tip(say('获取订单失败'));
     return undefined;
   }
-  const { platformOrderNo, centerOrderId, extra = {} } = reply;
+  const { platformOrderNo = '', centerOrderId = '', extra = {} } = reply;
   console.log('GetChargeOrder:', platformOrderNo, centerOrderId);
   return { platformOrderNo, centerOrderId, extra };
 }
