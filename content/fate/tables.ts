@@ -4,6 +4,7 @@ import { stars } from './tree';
 
 /** Names and texts of stars, with a hundred thousand for each way of fighting, and those of skills. */
 export const [TITLE, SAYS, SKILL_NAME, SKILL_SAYS] = [93_461_000, 93_463_000, 93_465_000, 93_467_000];
+export const HELP = 95_084_100;
 export const WAY = 10_000;
 export const SYSTEM_NAME = 30_084_211;
 const [JADE, KEY, POINT, PLAN] = [1, 4, 99, 1201];
@@ -86,6 +87,7 @@ export const tables = {
       ifShow: 0,
     },
   },
+  RuleConfig: { 58: { id: 58, name: HELP, text: HELP + 1 } },
   SystemConfig: {
     211: {
       id: 211,

@@ -4,6 +4,8 @@ import { fromLevel, inCalendar } from '../systems';
 import { EXTRA_AT, gemId, gems, kinds, LEVELS, SPECIAL_FROM, shapes } from './kinds';
 
 export const [NAME, TEXT, SYSTEM_NAME] = [91_000_000, 92_000_000, 30_084_212];
+export const HELP = 95_084_000;
+export const helpIds = [16, 129];
 const GEM = 18;
 export const [SAND, POUCH, RICH_POUCH] = [62, 5071, 5072];
 
@@ -156,6 +158,7 @@ export const tables = {
     maxQuickLevel: SPECIAL_FROM - 1,
     exchangeMax: 5,
   },
+  RuleConfig: Object.fromEntries(helpIds.map((id, i) => [id, { id, name: HELP + 2 * i, text: HELP + 2 * i + 1 }])),
   SystemConfig: {
     212: {
       id: 212,

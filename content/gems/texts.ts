@@ -1,5 +1,22 @@
 import { gems } from './kinds';
-import { NAME, SYSTEM_NAME, TEXT, things } from './tables';
+import { HELP, NAME, SYSTEM_NAME, TEXT, things } from './tables';
+
+const basics = [
+  '按住宝石袋中的宝石，拖到宝石盘上：亮起绿光的地方，就是它落下的地方。',
+  '把盘上的宝石拖到别处，便能移动；拖回宝石袋，便会取下。',
+  '盘上的宝石给予全部属性。评分之和达到要求，会引发共鸣，再添一份属性。',
+  '宝石盘不留一格空隙时，满盘加成生效。',
+  '三枚同级宝石可合成一枚更高一级的；两枚同级宝石可兑换一枚指定种类的，每日5次。新宝石的形状随缘。',
+  '盘上的宝石不会被合成或兑换。',
+];
+const rules: string[][] = [
+  basics,
+  [
+    ...basics,
+    '7级以上的珍稀宝石按秘方合成，其中霞光石与岱云石兼有两种宝石之长。',
+    '珍稀宝石可花费灵玉拆解，材料全部退还。',
+  ],
+];
 
 export const texts: Record<number, string> = {
   ...Object.fromEntries(
@@ -12,6 +29,12 @@ export const texts: Record<number, string> = {
     things.flatMap(({ id, name, says }) => [
       [NAME + id, name],
       [TEXT + id, says],
+    ]),
+  ),
+  ...Object.fromEntries(
+    rules.flatMap((lines, i) => [
+      [HELP + 2 * i, '宝石说明'],
+      [HELP + 2 * i + 1, lines.map((line, at) => `${at + 1}. ${line}`).join('\n')],
     ]),
   ),
   [SYSTEM_NAME]: '宝石',

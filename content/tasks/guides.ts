@@ -1,6 +1,7 @@
 import type { GuideRow } from '../../src/shop/guide/rows';
 
 const [SCREEN, NEW_SCREEN, BOX_LEVEL, PIECE, CHAPTERS, PETS] = [1, 1_000_000, 2, 1001, 301, 504];
+const [GEMS, TALENTS] = [509, 510];
 /** Parts of the main screen. */
 const [CHEST, LEVEL, AUTO, TASK, BOSS] = [1, 2, 3, 4, 16];
 const TEXT = 30_083_701;
@@ -11,6 +12,8 @@ interface Step {
   says?: string;
   panel: number;
   pos: number;
+  /** Where it is dragged to. */
+  to?: number;
   /** Everything else waits. */
   isOnly?: boolean;
   /** The next step comes when its window opens. */
@@ -25,6 +28,8 @@ export enum Guides {
   Automatic = 1005,
   Pets = 1006,
   Merging = 1007,
+  Talents = 1008,
+  Gems = 1009,
 }
 
 const steps: Record<Guides, Step[]> = {
@@ -49,6 +54,15 @@ const steps: Record<Guides, Step[]> = {
     { says: '两只同品质的灵宠，可以合成一只更好的。', panel: SCREEN, pos: TASK, isOnly: true },
     { says: '按住一只，拖到同色的另一只身上。', panel: PETS, pos: 4 },
   ],
+  [Guides.Talents]: [
+    { says: '你的命星出现了，去看看吧！', panel: SCREEN, pos: TASK, isOnly: true },
+    { says: '点一颗星，看看它的天赋。', panel: TALENTS, pos: 2 },
+    { panel: TALENTS, pos: 3 },
+  ],
+  [Guides.Gems]: [
+    { says: '宝石盘已经备好，去嵌几枚宝石吧！', panel: SCREEN, pos: TASK, isOnly: true },
+    { says: '按住一枚宝石，拖到宝石盘上。', panel: GEMS, pos: 1, to: 2 },
+  ],
   [Guides.Automatic]: [{ says: '从现在起，宝箱可以自动开启了。', panel: SCREEN, pos: AUTO }],
 };
 
@@ -58,11 +72,12 @@ const said = Object.values(steps)
 
 const rowsOf = (list: Step[], screen: number): Record<number, GuideRow> =>
   Object.fromEntries(
-    list.map(({ says, panel, pos, isOnly, thenWaits }, i) => [
+    list.map(({ says, panel, pos, to, isOnly, thenWaits }, i) => [
       i + 1,
       {
         panel: panel === SCREEN ? screen : panel,
         pos,
+        ...(to && { targetPos: to }),
         force: isOnly ? 1 : 0,
         interrupt: thenWaits ? 1 : 0,
         langId: says ? TEXT + said.indexOf(says) : 0,

@@ -29,6 +29,10 @@ export enum TaskKind {
   /** By a level; a failure does not count. */
   RaiseArtifacts = 80,
   ForgeArtifacts = 81,
+  /** All that are lit or laid now. */
+  LightTalents = 85,
+  SetGems = 86,
+  MergeGems = 87,
   /** What is done in the players' circle of a host. */
   CircleLikes = 30,
   CircleComments = 31,

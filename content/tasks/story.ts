@@ -9,6 +9,7 @@ const PET_EGG = 25;
 /** The first one that can be forged. */
 const BETTER_ARTIFACT = 16_421;
 const [SOUL_ESSENCE, SOUL_INCENSE] = [261, 262];
+const [GEM_POUCH, RICH_GEM_POUCH] = [5071, 5072];
 const [BLOOD_ESSENCE, BLOOD_CRYSTAL] = [92, 28_001];
 
 type Line = [text: string, kind: TaskKind, target: number, reward: number, count: number, guide?: Guides];
@@ -72,6 +73,7 @@ const story: Line[] = [
   ['闯关：击败4-10的镇守妖王', TaskKind.PassLevel, 40, JADE, 200],
   ['宝箱提升至10级', TaskKind.BoxLevel, 10, KEY, 200],
   ['等级达到20级', TaskKind.Level, 20, KEY, 200],
+  ['点亮3颗命星', TaskKind.LightTalents, 3, JADE, 100, Guides.Talents],
   ['闯关：击败5-10的镇守妖王', TaskKind.PassLevel, 50, JADE, 500],
   ['等级达到22级', TaskKind.Level, 22, BLOOD_ESSENCE, 30],
   ['淬炼3次血脉', TaskKind.RefineBloodlines, 3, BLOOD_CRYSTAL, 3],
@@ -83,6 +85,8 @@ const story: Line[] = [
   ['宠魂升星1次', TaskKind.RaiseSouls, 1, soulId(4, 4), 1],
   ['等级达到30级', TaskKind.Level, 30, SOUL_INCENSE, 5],
   ['洗练30次宠魂', TaskKind.WashSouls, 30, soulId(5, 5), 1],
+  ['嵌入4枚宝石', TaskKind.SetGems, 4, GEM_POUCH, 6, Guides.Gems],
+  ['合成3次宝石', TaskKind.MergeGems, 3, RICH_GEM_POUCH, 2],
 ];
 
 const FIRST = 10_001;
@@ -100,6 +104,9 @@ const windows: { [kind in TaskKind]?: number } = {
   [TaskKind.RefineBloodlines]: 512,
   [TaskKind.RaiseArtifacts]: 505,
   [TaskKind.ForgeArtifacts]: 505,
+  [TaskKind.LightTalents]: 510,
+  [TaskKind.SetGems]: 509,
+  [TaskKind.MergeGems]: 5091,
   [TaskKind.CarrySouls]: 504,
   [TaskKind.WashSouls]: 2061,
   [TaskKind.SendSouls]: 2064,

@@ -22,7 +22,7 @@ import { type Gem, type GemPlace, Sort, SPECIAL, shapeOf } from './rules';
 const [TITLE, BUY_PLACE, JADE] = [30035631, 30035630, 1];
 const [HELP, SPECIAL_HELP] = [16, 129];
 /** A full board in the colour of what counts; the same bonus while there are gaps. */
-const [ACTIVE, WAITING] = [0x286257, 0x9a8f7d];
+const [ACTIVE, WAITING, INK] = [0x286257, 0x9a8f7d, 0x2f2a24];
 
 /** A gem that the finger has taken hold of, and what hides meanwhile. */
 interface Held extends Gem {
@@ -149,7 +149,11 @@ export class FateGemPanel extends BaseEuiView {
     const { GemModel: model, Config } = GameModules;
     const { MIN_BASE_ATTR_ID: first, MAX_BASE_ATTR_ID: last } = GameConst;
     const values = model.getPlacedGemAttrMap();
-    const line = (id: number): AttrItemData => ({ id, val: values[id] ?? 0, isLight: true, size: 20, canClick: true });
+    const line = (id: number): AttrItemData => {
+      const val = values[id] ?? 0;
+      const color = val ? ACTIVE : WAITING;
+      return { id, val, isLight: val > 0, nameColor: val ? INK : WAITING, numColor: color, size: 20, canClick: true };
+    };
     this.baseList.updateData(Array.from({ length: last - first + 1 }, (_, i) => line(first + i)));
     const special = model.getGemAttrList().filter((id) => id > last && Config.AttrConfig?.[id]?.ifShow === 1);
     this.specialList.updateData(special.map(line).sort((a, b) => b.val - a.val));
@@ -211,7 +215,8 @@ export class FateGemPanel extends BaseEuiView {
   private pickUp({ id, shapeId, from }: Held): GemShapeBlock {
     const { hand } = this;
     hand.data = { id, shapeId, isShowLine: true };
-    Object.assign(hand, { anchorOffsetX: hand.width / 2, anchorOffsetY: hand.height / 2 });
+    // The light of the cells below shines through.
+    Object.assign(hand, { anchorOffsetX: hand.width / 2, anchorOffsetY: hand.height / 2, alpha: 0.8 });
     if (from)
       chain(hand, [
         [0, scale(1)],
