@@ -49,6 +49,7 @@ test('client and server agree on the power, whatever the player wears, grows and
     FormationModel: wings,
     SpiritModel: spirits,
     PetModel: pets,
+    PetSoulModel: souls,
     FashionModel: looks,
     ItemModel: items,
   } = GameModules;
@@ -63,8 +64,9 @@ test('client and server agree on the power, whatever the player wears, grows and
   fight(1, 0);
   await gm('level 60');
   await pass(2);
-  for (const item of [1, 2, 8, 25, 36, 60, 61, 64, 89, 106, 118, 800, 4000102, 21002, 24002])
+  for (const item of [1, 2, 8, 25, 36, 60, 61, 64, 89, 106, 118, 261, 800, 27001, 27004, 4000102, 21002, 24002])
     await gm(`give ${item} 100000`);
+  for (const soul of [64_031, 64_052, 64_063, 64_075]) await gm(`give ${soul} 1`);
 
   /** A new piece for both sides, which goes into some plan. */
   const wear = () => {
@@ -90,6 +92,7 @@ test('client and server agree on the power, whatever the player wears, grows and
     expect(role.calAllPower(), `plan ${plan}`).toBe(promised);
   };
   const anyPet = () => pets.petInfo!.pets[any(pets.petInfo!.pets.length)].uid;
+  const anySoul = () => souls.getPetSouls()[any(souls.getPetSouls().length)].id;
   const deeds = [
     wear,
     wear,
@@ -115,6 +118,13 @@ test('client and server agree on the power, whatever the player wears, grows and
     () => pets.sendChangeSlot(anyPet(), any(4) - 3),
     () => pets.sendUpgrade(anyPet(), 1 + any(20)),
     () => pets.sendAutoCompose(4),
+    () => souls.cs_pet_soul_set(anyPet(), anySoul()),
+    () => souls.cs_petSoul_wash(anySoul(), -1),
+    () => souls.cs_pet_soul_wash_confirm(anySoul()),
+    () => {
+      const id = anySoul();
+      souls.cs_pet_soul_star_up(id, souls.getOneKeyStarUpSelectItems(id));
+    },
     () => items.sendUseItem(4000102, 1),
   ];
   const seen = new Set<number>();

@@ -17,6 +17,8 @@ import { PetSoulConst } from './consts';
 import { allPillsLimit, type PetSoul, type PillRow, pillLimit, pillsTaken, soulRow, starRowOf } from './rules';
 
 const [TITLE, TOTAL, RESET] = [30108005, 30108006, 30108019];
+/** The colours of a count that has room, and of one that has none. */
+const [LEFT, FULL] = [0x286257, 0xbc4242];
 
 interface Pill {
   cfg: PillRow;
@@ -101,8 +103,13 @@ export class PetSoulInfoUpgradePanel extends BaseEuiView {
     );
     this.pillList.updateData(pills.map((cfg): Pill => ({ cfg, isSelected: cfg.id === chosen })));
     for (const part of [this.pillLab, this.useBtn]) Util.setIncludeInLayoutVisible(part, !!pill);
-    if (pill) this.pillLab.text = this.usesOf(pill, soul);
-    this.totalLab.text = text(TOTAL, pillsTaken(soul), allPillsLimit(Config, soul));
+    if (pill) {
+      this.pillLab.text = this.usesOf(pill, soul);
+      this.pillLab.textColor = (soul.attrDrugUse[pill.id] ?? 0) < pillLimit(Config, soul, pill) ? LEFT : FULL;
+    }
+    const [taken, most] = [pillsTaken(soul), allPillsLimit(Config, soul)];
+    this.totalLab.text = text(TOTAL, taken, most);
+    this.totalLab.textColor = taken < most ? LEFT : FULL;
   }
 
   private usesOf(pill: PillRow, soul: PetSoul): string {
@@ -119,7 +126,10 @@ export class PetSoulInfoUpgradePanel extends BaseEuiView {
       const uses = own.reduce((sum, { id }) => sum + (soul.attrDrugUse[id] ?? 0), 0);
       return [
         { cells: [text(PetSoulConst.DrugTypeInfoMap[type]?.lang ?? 0), `${uses}/${limits[type] ?? 0}`], quality: 5 },
-        ...own.map((pill) => ({ cells: [ResDataPath.GetItemNameById(pill.id), this.usesOf(pill, soul)] })),
+        ...own.map((pill) => ({
+          icon: ResDataPath.GetImgByID(pill.id),
+          cells: [ResDataPath.GetItemNameById(pill.id), this.usesOf(pill, soul)],
+        })),
       ];
     });
     GameModules.ViewManager.open(TableView, { title: TITLE, rows });

@@ -44,6 +44,8 @@ const NONE = -1;
 const FRAME = 1000 / 30;
 const MOVE = 8 * FRAME;
 const FAR = 820;
+/** So long a new result is safe from a tap that was meant for what stood there before, in ms. */
+const READING = 500;
 const MAIN_COLOR = 0xa2741d;
 const INK = 0x2f2a24;
 const WHITE = 0xffffff;
@@ -57,6 +59,8 @@ export class PetSoulInfoWashPanel extends BaseView {
   private isMaxPreview = false;
   private isWashCompare = false;
   private isWashState = false;
+  /** A result has just come: who was about to tap has not read it yet. */
+  private isFresh = false;
   /** Where the bars begin to move. */
   private aniCacheAttrs: Attributes | null = null;
 
@@ -121,7 +125,7 @@ export class PetSoulInfoWashPanel extends BaseView {
     this.observe(MessageDef.PET_SOUL_AUTO_WASH_STATE_UPDATE, this.showAuto);
     showWayTo(this.shareBtn, 'ShareSelectionView');
     this.aniCacheAttrs = null;
-    this.isWashState = this.isWashCompare = this.isMaxPreview = false;
+    this.isWashState = this.isWashCompare = this.isMaxPreview = this.isFresh = false;
     this.normalGroup.alpha = 1;
     this.normalGroup.visible = true;
     this.washGroup.visible = false;
@@ -142,6 +146,7 @@ export class PetSoulInfoWashPanel extends BaseView {
   /** Goes on with the same soul when all that would be lost was confirmed. */
   private askFirst(warnings: readonly WashWarning[], then: (id: number) => void): void {
     const { PetSoulModel: model } = GameModules;
+    if (this.isFresh) return;
     const id = model.petSoulId;
     const before = model.getPetSoulCahce(id);
     askInTurn(
@@ -323,7 +328,9 @@ export class PetSoulInfoWashPanel extends BaseView {
   private washed(id: number, before: Attributes | null): void {
     if (id !== GameModules.PetSoulModel.petSoulId) return;
     this.aniCacheAttrs = before;
-    this.isWashCompare = true;
+    this.isWashCompare = this.isFresh = true;
+    this.RemoveTimer(this.read);
+    this.AddTimer(READING, 1, this.read);
     if (!this.isWashState) {
       this.refresh();
       return;
@@ -331,6 +338,10 @@ export class PetSoulInfoWashPanel extends BaseView {
     this.updateWashUI(true);
     void playOnce(this.washSp);
     GameModules.SoundManager?.PlayEffect('effect_homeland_pray_mp3');
+  }
+
+  private read(): void {
+    this.isFresh = false;
   }
 
   private showRange(): void {

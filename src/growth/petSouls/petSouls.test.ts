@@ -1,7 +1,9 @@
 import { beforeAll, beforeEach, expect, test, vi } from 'vitest';
+import { TaskKind } from '../../../content/tasks/kinds';
 import { powerOf } from '../../../sandbox/core/strength';
 import { type Playing, startPlaying } from '../../../sandbox/playing';
 import { GameModules } from '../../core/modules/GameModules';
+import { TaskStatus } from '../../ui/tasks/rules';
 import { evaluate } from './formula';
 import { PetSoulAssignIconRule } from './PetSoulAssignPanel';
 import { PetSoulModel } from './PetSoulModel';
@@ -254,4 +256,21 @@ test('the dot of sending out goes when the best of each race is out', async () =
   await playing.gm('give 64073 1');
   await playing.pass(0.5);
   expect(sent()).toBe(true);
+});
+
+test('tasks about souls are done by what the player does, and bring new ones', async () => {
+  const { server, me, pass } = playing;
+  const rows = Object.values(GameModules.Config.TaskConfig ?? {});
+  const { id } = rows.find((row) => row!.activeId === TaskKind.SendSouls)!;
+  const gift = 64_033;
+  server.step(me.id, ({ player }) => {
+    player.petSouls.souls = player.petSouls.souls.filter((soul) => soul.id !== gift);
+    player.tasks[1] = [{ id, type: 1, status: TaskStatus.Running, progress: 0 }];
+  });
+  model().cs_pet_soul_dispatch([1], [64_031]);
+  await pass(0.6);
+  expect(me.tasks[1][0].status).toBe(TaskStatus.Done);
+  GameModules.TaskModel.sendTaskReward([id], 1);
+  await pass(0.6);
+  expect([me.petSouls.souls.some((soul) => soul.id === gift), model().checkHavePetSoul(gift)]).toEqual([true, true]);
 });

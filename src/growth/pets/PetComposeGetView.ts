@@ -50,7 +50,10 @@ export class PetComposeGetView extends BaseEuiView {
     this.closeLabel.visible = this.uiGroup.visible = this.petGroup.visible = false;
     if (isMerged) this.meet(first, second);
     else if ((quality ?? 0) >= BURSTS) void this.boom(burst ? 'a_4' : 'a_3');
-    else this.reveal();
+    else {
+      GameModules.SoundManager?.PlayEffect('pet_gain_mp3');
+      this.reveal();
+    }
   }
 
   protected override OnResume(...args: Parameters<PetComposeGetView['OnOpen']>): void {
