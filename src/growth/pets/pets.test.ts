@@ -1,6 +1,7 @@
 import { beforeAll, describe, expect, test } from 'vitest';
 import { powerOf } from '../../../sandbox/core/strength';
 import { playerSide } from '../../../sandbox/fights/contenders';
+import { pets } from '../../../sandbox/pets';
 import { type Playing, startPlaying } from '../../../sandbox/playing';
 import { GameModules } from '../../core/modules/GameModules';
 import type { DisplayObject } from '../../engine';
@@ -228,6 +229,36 @@ test('costs follow the locks, and steps grow with a long press', () => {
   expect([0, 1, 2, 5].map((locked) => cost([1, 10, 100], locked))).toEqual([1, 11, 111, 411]);
   const speeds = { PetBaseConfig: { speedUpScale: [0, 10, 20], speedUpLevel: [1, 2, 5] } as never };
   expect([0, 9, 10, 25].map((steps) => levelsOfStep(speeds, steps))).toEqual([1, 1, 2, 5]);
+});
+
+test('skills and merges come as likely as the windows say', async () => {
+  const { server, me } = playing;
+  const { PetPassiveSkillWashConfig, PetPassiveSkillConfig, PetQualityConfig } = GameModules.Config;
+  const [LEVEL, WASHES, MERGES, MERGED] = [10, 3000, 3000, 5];
+  const pet = (uid: number, slot: number): Pet => {
+    const passiveSkills = [0, 0, 0, 0, 0];
+    return { uid, id: 25_051, slot, level: 1, locked: false, passiveSkills, lockSkills: [] };
+  };
+  const found: Record<number, number> = {};
+  let won = 0;
+  server.step(me.id, (context) => {
+    const own = context.player.pets;
+    Object.assign(own, { pets: [pet(1, 0)], skillWashLevel: LEVEL });
+    const { petWash, petMerge } = pets.requests!;
+    for (let i = 0; i < WASHES; i++)
+      for (const id of (petWash!(context, { uid: 1 }) as { data: Pet }).data.passiveSkills) {
+        const quality = PetPassiveSkillConfig![id]!.quality;
+        found[quality] = (found[quality] ?? 0) + 1;
+      }
+    for (let i = 0; i < MERGES; i++) {
+      own.pets = [pet(1, 0), pet(2, 1)];
+      if ((petMerge!(context, { uid: 1, targetUid: 2 }) as { data?: Pet }).data) won++;
+    }
+  });
+  for (const [quality, rate] of Object.entries(PetPassiveSkillWashConfig![LEVEL]!.rate))
+    expect(Math.abs(found[Number(quality)] / WASHES / 5 - rate / 10_000), `quality ${quality}`).toBeLessThan(0.03);
+  expect(Math.abs(won / MERGES - PetQualityConfig![MERGED]!.composeSuccessRate / 10_000)).toBeLessThan(0.05);
+  await own([{ id: 25_011, slot: 0 }]);
 });
 
 describe('the automatic run', () => {
