@@ -23,8 +23,10 @@ const wanted = process.argv.slice(2);
 for (const [title, name, frames, most] of scenes.filter(([, name]) => !wanted.length || wanted.includes(name))) {
   const page = await browser.newPage({ viewport: { width: 720, height: 1280 } });
   page.on('pageerror', (error) => console.error(error));
+  // A busy machine takes its time to load the game; only what comes then is measured.
+  page.setDefaultTimeout(180_000);
   await page.goto(game.url);
-  await page.waitForFunction('globalThis.GameModules?.ViewManager?.currOpenNum()', undefined, { timeout: 60_000 });
+  await page.waitForFunction('globalThis.GameModules?.ViewManager?.currOpenNum()');
   await page.evaluate(`import('/bench/widgets/page.ts')`);
   await page.evaluate(`prepare('${name}')`);
   const run = (kind: string): Promise<number> => page.evaluate(`run('${kind}', ${frames})`);

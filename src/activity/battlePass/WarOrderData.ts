@@ -1,7 +1,9 @@
 import { GameModules } from '../../core/modules/GameModules';
+import { GetRewardView } from '../../ui/popups';
 import { BaseActivityData } from '../base';
+import type { ActivityNews } from '../base/BaseActivityData';
 import { ActivityPassData } from '../base/passes';
-import type { PassSettings } from '../base/passes/rules';
+import { newlyTaken, type PassSettings } from '../base/passes/rules';
 import { BATTLE_PASS, battlePassOf } from './rules';
 
 /** The pass of a season. */
@@ -10,6 +12,16 @@ export class WarOrderData extends ActivityPassData {
 
   get pass(): PassSettings | undefined {
     return battlePassOf(GameModules.Config, this.id);
+  }
+
+  /** Some servers do not say what was taken: then the levels tell it. */
+  override CheckNewData(news: ActivityNews): void {
+    const { data, rewardInfo } = news;
+    if (rewardInfo || !this.pass) super.CheckNewData(news);
+    else {
+      const items = [...this.gainOf(data), ...newlyTaken(this.pass.levels, this, data.records ?? {})];
+      if (items.length) GetRewardView.Open({ items });
+    }
   }
 
   /** The player could still have more of it. */

@@ -1,5 +1,6 @@
 import { GameModules } from '../../../core/modules/GameModules';
 import { GetRewardView } from '../../../ui/popups/rewards/GetRewardView';
+import type { Stack } from '../../../ui/rows';
 import { tasksWait } from '../../../ui/tasks/TaskList';
 import { ActivityModel } from '../ActivityModel';
 import { type ActivityNews, type ActivityRecord, BaseActivityData } from '../BaseActivityData';
@@ -21,10 +22,18 @@ export abstract class ActivityPassData extends BaseActivityData {
   abstract get pass(): PassSettings | undefined;
 
   override updateActvityData(record: ActivityRecord, message: ActivityNews | null): void {
-    const gained = this.id ? (record.score ?? 0) - this.score : 0;
+    if (this.id) this.CheckNewData({ ...message, data: record });
     super.updateActvityData(record, message);
     this.UpdateWarOrderMaxLv();
-    if (gained > 0) GetRewardView.OpenWithItems([{ id: this.GetCreditId(), count: gained }]);
+  }
+
+  /** Shows the credit that the player has gained. What he has taken comes with the message. */
+  CheckNewData({ data }: ActivityNews): void {
+    GetRewardView.OpenWithItems(this.gainOf(data));
+  }
+
+  protected gainOf({ score = 0 }: ActivityRecord): Stack[] {
+    return score > this.score ? [{ id: this.GetCreditId(), count: score - this.score }] : [];
   }
 
   UpdateWarOrderMaxLv(): void {

@@ -1,7 +1,8 @@
-import { beforeAll, beforeEach, expect, test } from 'vitest';
+import { beforeAll, beforeEach, expect, test, vi } from 'vitest';
 import { type Playing, startPlaying } from '../../../../sandbox/playing';
 import { GameModules } from '../../../core/modules/GameModules';
 import { AppInfo } from '../../../launcher/app/AppInfo';
+import { GetRewardView } from '../../../ui/popups';
 import { TaskStatus } from '../../../ui/tasks/rules';
 import { WarOrderData, WarOrderMainView } from '../../battlePass';
 import { ActivityModel } from '../ActivityModel';
@@ -23,6 +24,21 @@ beforeAll(async () => {
 });
 beforeEach(() => {
   playing.server.trouble = {};
+});
+
+test('a server that does not name the rewards is understood too', () => {
+  const { id, startTime, endTime } = pass();
+  const open = vi.spyOn(GetRewardView, 'Open').mockImplementation(() => {});
+  const record = { id, startTime, endTime, score: pass().score + 30, records: { 1: 0b101 } };
+  for (let times = 0; times < 2; times++) pass().updateActvityData(record, { data: record });
+  const items = [
+    { id: 114, count: 30 },
+    { id: 4, count: 20 },
+    { id: 4, count: 40 },
+  ];
+  expect(open.mock.calls, 'the second time nothing is new').toEqual([[{ items }]]);
+  open.mockRestore();
+  pass().updateActvityData({ id, startTime, endTime }, null);
 });
 
 const row = (level: number, credit: number, paid = 1) => {

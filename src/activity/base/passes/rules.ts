@@ -83,6 +83,15 @@ export function dueRewards(pass: PassSettings, record: PassRecord) {
   );
 }
 
+/** What was taken between two records, level by level. */
+export const newlyTaken = (levels: PassLevels, before: PassRecord, records: PassRecord['records']): Stack[] =>
+  inOrder(levels).flatMap((row) =>
+    rewardsOf(row).flatMap((rewards, side) => {
+      const isNew = ((records[row.level] ?? 0) & (1 << side)) !== 0 && !isTaken(before, row.level, side);
+      return isNew ? rewards : [];
+    }),
+  );
+
 /** The credit that is missing for a level; what has been gained on the way there counts. */
 export const creditTo = ({ levels }: PassSettings, { score }: PassRecord, level: number): number =>
   Math.max(0, (levels[level]?.credit ?? 0) - score);

@@ -1,0 +1,41 @@
+import { expect, test } from 'vitest';
+import { startPlaying } from '../../../sandbox/playing';
+import { GameModules } from '../../core/modules/GameModules';
+import { registry } from '../../core/modules/registry';
+import { CommonActivityExchangeShopPanel } from '../../ui/shop';
+import type { ShopRecord } from '../../ui/shop/CommonExchangeShopPanel';
+import { ActivityRankData } from '../loop';
+
+/** A shop of an event says no more than which it belongs to. */
+class Exchange extends CommonActivityExchangeShopPanel {
+  override getActivityData = () => ActivityRankData.getActivityData();
+}
+
+test('an exchange shop counts by the limits of its event, and what is sold out moves to the end', async () => {
+  registry.add({ Exchange });
+  const { gm, pass } = await startPlaying();
+  await gm('level 20');
+  await gm('give 1 5000');
+  const view = GameModules.ViewManager.open(Exchange as never) as Exchange;
+  await pass(1);
+  const records = () =>
+    Array.from(
+      { length: view.list.numElements },
+      (_, i) => view.list.dataProvider!.getItemAt(i) as ShopRecord[],
+    ).flat();
+  const left = () => records().map(({ cfg, limit, buyCnt }) => [cfg.id, limit - buyCnt]);
+  expect(left()).toEqual([
+    [11_000_401, 1],
+    [11_000_402, 5],
+    [11_000_403, 3],
+    [11_000_404, 3],
+  ]);
+  for (const id of [11_000_401, 11_000_402]) GameModules.ShopModel.sendBuyItem(id);
+  await pass(1);
+  expect(left()).toEqual([
+    [11_000_402, 4],
+    [11_000_403, 3],
+    [11_000_404, 3],
+    [11_000_401, 0],
+  ]);
+});
