@@ -1,5 +1,18 @@
+import { names } from '../attributes/names';
 import { gems } from './kinds';
-import { HELP, NAME, SYSTEM_NAME, TEXT, things } from './tables';
+import { HELP, NAME, SYSTEM_NAME, TEXT, tables, things } from './tables';
+
+/** What a gem gives, in words. */
+function gains(id: number): string {
+  const { baseAttrs, extraAttrs } = tables.GemLevelConfig[id];
+  const said = ([attribute, value]: [string, number]) => {
+    const isRate = Number(attribute) > 4;
+    return `${names[Number(attribute)][0]}+${isRate ? `${value / 100}%` : value}`;
+  };
+  return Object.entries({ ...baseAttrs, ...extraAttrs })
+    .map(said)
+    .join('　');
+}
 
 const basics = [
   '按住宝石袋中的宝石，拖到宝石盘上：亮起绿光的地方，就是它落下的地方。',
@@ -22,7 +35,7 @@ export const texts: Record<number, string> = {
   ...Object.fromEntries(
     gems.flatMap(({ id, level, kind }) => [
       [NAME + id, `${level}级${kind.name}`],
-      [TEXT + id, `${kind.says}，嵌入宝石盘后生效`],
+      [TEXT + id, `${kind.says}，嵌入宝石盘后生效\n${gains(id)}`],
     ]),
   ),
   ...Object.fromEntries(

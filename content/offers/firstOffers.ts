@@ -39,7 +39,7 @@ const ground = (name: string, [light, deep, edge]: string[]): Picture => {
 const TABS: Record<string, string> = {
   jpzb: '极品装备',
   sszj: '神速坐骑',
-  zyhy: '灵晶',
+  zyhy: '宝石',
   zjsx: '坐骑进阶',
   zyls: '灵伴',
   sswh: '武魂',
@@ -56,7 +56,7 @@ const TABS: Record<string, string> = {
 const NAMES: Record<string, string> = {
   tld: '绯霞剑',
   zxzq: '逍遥坐骑',
-  gjhy: '高阶灵晶',
+  gjhy: '高阶宝石',
   cyxl: '随行灵伴',
   zxwh: '自选武魂',
   zxxm: '自选血脉',
@@ -72,7 +72,7 @@ const NAMES: Record<string, string> = {
 const SLOGANS: Record<string, string> = {
   '01': '一剑在手 所向披靡',
   '02': '一骑绝尘 快人一步',
-  '05': '灵晶入体 修为大进',
+  '05': '宝石生辉 修为大进',
   '06': '再添一骑 遨游四海',
   '07': '灵伴随行 仙途不孤',
   '08': '英灵归位 战力飞升',

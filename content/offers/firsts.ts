@@ -1,7 +1,8 @@
 import { LimitType, ShopTab, ShopType } from '../../src/shop/shop/rows';
-import { CRYSTAL, DEW, HASTE, JADE, KEY, type Offer } from '../shop/goods';
+import { DEW, HASTE, JADE, KEY, type Offer } from '../shop/goods';
 import { fromLevel } from '../systems';
 
+const [STAR_SAND, GEM_POUCH] = [62, 5072];
 const [SWORD, CLOUD_CAR, SWIFT_GOURD, SPIRIT_LOOK] = [301_006, 40501, 40502, 41702];
 
 /** What an offer is about stands first. */
@@ -44,15 +45,15 @@ const offers: Omit<Offer, 'tab'>[] = [
   },
   {
     id: 11000005,
-    called: '高阶灵晶礼',
+    called: '高阶宝石礼',
     gives: [
-      [CRYSTAL, 10],
-      [DEW, 100],
+      [GEM_POUCH, 8],
+      [STAR_SAND, 200],
       [JADE, 120],
     ],
     yuan: 12,
     showMultiple: 600,
-    conditions: fromLevel(12),
+    conditions: fromLevel(28),
   },
   {
     id: 11000006,

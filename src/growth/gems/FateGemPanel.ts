@@ -3,6 +3,7 @@ import { GameConst } from '../../core/constants/GameConst';
 import { chain, scale } from '../../core/effects/chain';
 import { System } from '../../core/ids';
 import { GameModules } from '../../core/modules/GameModules';
+import { registry } from '../../core/modules/registry';
 import { RedTrees } from '../../core/red/trees';
 import { text } from '../../core/text/words';
 import { BaseEuiView } from '../../core/view/BaseEuiView';
@@ -20,7 +21,7 @@ import type { GemField } from './GemFieldCell';
 import { type Gem, type GemPlace, Sort, SPECIAL, shapeOf } from './rules';
 
 const [TITLE, BUY_PLACE, JADE] = [30035631, 30035630, 1];
-const [HELP, SPECIAL_HELP] = [16, 129];
+const [HELP, SPECIAL_HELP, SOUNDS] = [16, 129, 509];
 /** A full board in the colour of what counts; the same bonus while there are gaps. */
 const [ACTIVE, WAITING, INK] = [0x286257, 0x9a8f7d, 0x2f2a24];
 
@@ -82,6 +83,7 @@ export class FateGemPanel extends BaseEuiView {
     this.mWindowHelpId = GameModules.UnlockSystem.isSystemUnlock(SPECIAL) ? SPECIAL_HELP : HELP;
     this.initObserve();
     GameModules.GemModel.setPanel(this);
+    GameModules.SoundManager?.LoadEffectAsyncWithSceneId?.(SOUNDS);
     this.globalMask.visible = this.fullSign.visible = this.offSign.visible = false;
     showWayTo(this.talentBtn, 'FateNewTalentPanel');
     this.refresh();
@@ -90,6 +92,10 @@ export class FateGemPanel extends BaseEuiView {
   protected override OnClose(): void {
     this.drag.cancel();
     if (GameModules.GemModel.getPanel() === this) GameModules.GemModel.setPanel(null);
+  }
+
+  protected override initRuleIcons(): void {
+    this.addIconRule(this.firstRechargeGroup, registry.get('GemFirstChargeIconRule')!);
   }
 
   protected override initRedTarget(): void {
