@@ -71,3 +71,19 @@ test('a player whose server starts again goes on with the same session', async (
   expect(await dial(new Uint8Array(2e6))).toBeUndefined();
   expect(await dial(check)).toHaveLength(1);
 });
+
+test('a reward of the host is ordered by a session, never by a name', async () => {
+  game = await listen({ port: 0 });
+  const { accounts } = game.server;
+  const { id } = await accounts.create('wanderer', 'secret1');
+  const userToken = accounts.startSession(accounts.get(id)!);
+  const order = async (body: string) => {
+    const reply = await fetch(`${game.url}wxRewardOrder.do`, { method: 'POST', body });
+    return reply.ok ? ((await reply.json()) as { errcode: number }).errcode : reply.status;
+  };
+  const answers = [
+    { userId: id, userToken },
+    { userId: id, openId: 'wanderer' },
+  ].map((who) => order(JSON.stringify({ rewardId: 3, ...who })));
+  expect(await Promise.all([...answers, order('{'), order('[1]')])).toEqual([0, 40_001, 400, 40_001]);
+});

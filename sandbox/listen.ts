@@ -1,6 +1,8 @@
 import { createServer, type Server as HttpServer, type IncomingMessage, type ServerResponse } from 'node:http';
 import { type WebSocket, WebSocketServer } from 'ws';
 import { Connection } from './core/Connection';
+import type { Feature } from './core/Feature';
+import { fieldsOf } from './core/fields';
 import { MOST_BYTES } from './core/Game';
 import { Server, type ServerOptions } from './core/Server';
 import { lateLine } from './core/trouble';
@@ -28,8 +30,11 @@ export interface Listening {
 export async function listen({ port, files, ...options }: ListenOptions): Promise<Listening> {
   const server = new Server({ ...options, features });
   const sockets = new WebSocketServer({ noServer: true, maxPayload: MOST_BYTES });
+  const plain = Object.assign({}, ...server.features.map(({ plain }) => plain)) as Required<Feature>['plain'];
   const http = createServer((request, response) => {
-    if (request.url === MESSAGES) void answer(server, request, response);
+    const { url = '' } = request;
+    if (url === MESSAGES) void answer(server, request, response);
+    else if (Object.hasOwn(plain, url)) void answerPlain(server, plain[url], request, response);
     else if (files) files(request, response);
     else response.writeHead(404).end();
   });
@@ -77,6 +82,22 @@ async function answer(server: Server, request: IncomingMessage, response: Server
   } catch {
     if (!response.headersSent) response.writeHead(400, { Connection: 'close' });
     response.end();
+  }
+}
+
+async function answerPlain(
+  server: Server,
+  handler: Required<Feature>['plain'][string],
+  request: IncomingMessage,
+  response: ServerResponse,
+): Promise<void> {
+  try {
+    if (request.method !== 'POST' || !isOwnPage(server, request)) throw new Error('not from the game');
+    const fields = fieldsOf(JSON.parse(new TextDecoder().decode(await bodyOf(request))));
+    const reply = handler({ server, now: server.now(), from: request.socket.remoteAddress ?? '' }, fields);
+    response.writeHead(200, { 'Content-Type': 'application/json' }).end(JSON.stringify(reply));
+  } catch {
+    response.writeHead(400, { Connection: 'close' }).end();
   }
 }
 

@@ -82,6 +82,8 @@ export interface Feature {
   http?: { [Name in HttpName]?: HttpHandler<Account, Name> };
   /** Those that anybody may send. */
   openHttp?: { [Name in HttpName]?: HttpHandler<undefined, Name> };
+  /** What is asked for the hosts' own services, by its path. Whoever asks may be anybody. */
+  plain?: Record<string, (context: HttpContext, fields: Fields) => object>;
   /** Words of the GM console, with what follows them on the line. */
   gm?: Record<string, GmCommand>;
   /** Those that everybody may say. */

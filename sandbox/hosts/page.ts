@@ -95,6 +95,7 @@ const platform = Object.assign(before ?? new DebugPlatform(), {
   getDevice: async () => ({ supportAd: true }),
   getLaunchScene: async () => scene || null,
   getLaunchOptions: () => ({ query: fromFeed ? { feed_game_content_id: CARD } : {} }),
+  openRewardPage: (order: string) => showSheet('领取奖励', [`订单 ${order}`], ['好的']),
   getShareFromInfo: async () => (inviter.InviteUserID ? inviter : null),
   hasShortcutInstalled: async () => onDesktop,
   installShortcut: install,

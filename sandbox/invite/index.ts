@@ -179,6 +179,15 @@ export const invite: Feature = {
       return paid(context, [{ id: 1, count }]);
     },
   },
+  plain: {
+    /** Orders a reward of the host's. An id that a client names proves nothing; his session does. */
+    '/wxRewardOrder.do'({ server, now }, { userId, userToken, rewardId }) {
+      const account = server.accounts.of(userId, userToken);
+      return account
+        ? { errcode: 0, order_id: `${now}-${account.id}-${whole(rewardId, 0, 1e9)}` }
+        : { errcode: 40_001 };
+    },
+  },
   gm: {
     /** Lets a friend come, who spends so many yuan. */
     friend(context, yuan = '6') {

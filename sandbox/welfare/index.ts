@@ -106,6 +106,8 @@ export const welfare: Feature = {
     fbShareCount: gifts.shares,
     commentGift: gifts.comment,
   }),
+  // The host asks for it when the player has put the game on his desktop.
+  plain: { '/zfb/shortcutQuery': () => ({ result: 1 }) },
   requests: {
     socialReward: (context, { type }) => ({
       rewardInfo: give(context, claimSocial(context, whole(type, 1, MOST_KIND))),

@@ -51,7 +51,9 @@ export class IMModel extends BaseSystem {
   /** Orders a reward of the host's for the player. */
   async wxSendReward(rewardId: unknown): Promise<{ errcode: number; order_id: string } | null> {
     if (!this.hasRewards) return null;
-    const body = { rewardId, openId: UserInfo.openId, appId: AppInfo.appId };
+    const { UserID: userId, Token: userToken, openId } = UserInfo;
+    // The session proves who asks.
+    const body = { rewardId, openId, appId: AppInfo.appId, userId, userToken };
     const reply = await HttpLogic.getInst().requestThirdApi({ func: '/wxRewardOrder.do', method: 'POST', body });
     return reply as unknown as { errcode: number; order_id: string };
   }
