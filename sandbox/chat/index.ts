@@ -13,7 +13,7 @@ import { isClean } from '../core/words';
 import type { Stack } from '../items';
 import { looksOf } from '../player';
 import { announce, lineOf, logOf, say, showThing } from './log';
-import { breakSilence, hear, talk } from './people';
+import { BREAKTHROUGH, breakSilence, hear, RARE, RARE_PIECE, talk } from './people';
 
 export { announce, logOf, say, showThing } from './log';
 
@@ -59,8 +59,6 @@ const REPEAT_PAUSE = 25_000;
 const MOST_REPEATS = 3;
 const CARDS = [11000001, 11000002, 11000007, 11000009, 11000012];
 const BOUGHT = 2;
-const [BREAKTHROUGH, RARE_PIECE] = [1, 2];
-const RARE = 6;
 
 const tablesOf = ({ tables }: Context) => tables as unknown as Tables;
 

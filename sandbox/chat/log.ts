@@ -76,11 +76,23 @@ export function showThing(
   say(context, channel, lineOf(context, player, text, { msgType: share }));
 }
 
+type Values = readonly (string | number)[];
+
+const newsLine = (noticeId: number, values: Values, time: number): Line => ({
+  time,
+  sys: true,
+  notice: { noticeId, params: { ...values } },
+});
+
 /** Tells the world some news, by its row in `MessageConfig`. */
-export function announce(context: WorldContext, noticeId: number, ...values: (string | number)[]): void {
+export function announce(context: WorldContext, noticeId: number, ...values: Values): void {
   const row = context.row<{ worldShow?: number }>('MessageConfig', noticeId);
   if (!row) return;
-  const line: Line = { time: context.now, sys: true, notice: { noticeId, params: { ...values } } };
+  const line = newsLine(noticeId, values, context.now);
   if (row.worldShow) add(context, Channel.World, 'sysList', line);
   context.tell(context.playing, 'chatLine', { channel: Channel.World, data: line });
 }
+
+/** Adds some news of before anybody was there. */
+export const rememberNews = (context: WorldContext, time: number, noticeId: number, ...values: Values): void =>
+  add(context, Channel.World, 'sysList', newsLine(noticeId, values, time));

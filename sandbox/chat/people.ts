@@ -3,7 +3,7 @@ import { type Person, peopleOf } from '../bots';
 import type { WorldContext } from '../core/Context';
 import type { Player } from '../core/records';
 import type { Server } from '../core/Server';
-import { lineOf, logOf, remember, say } from './log';
+import { announce, lineOf, logOf, remember, rememberNews, say } from './log';
 import { answers, called, talks, vague, welcomes } from './talk';
 
 /** Somebody is about to say something. */
@@ -26,10 +26,13 @@ interface Mood {
 
 const SECOND = 1000;
 const MINUTE = 60 * SECOND;
+const HOUR = 60 * MINUTE;
 const QUIET = 20 * MINUTE;
 /** A few speak more than others, so that one comes to know them. */
 const TALKERS = 24;
 const WORLD = 0;
+/** What the world tells, by the rows of `MessageConfig`, and from which quality on a piece is told of. */
+export const [BREAKTHROUGH, RARE_PIECE, RARE] = [1, 2, 6];
 
 const moods = new WeakMap<Server, Map<number, Mood>>();
 
@@ -56,8 +59,23 @@ function nextTalk(context: WorldContext): readonly string[] {
   return mood.left.splice(Math.floor(context.random() * mood.left.length), 1)[0];
 }
 
-/** Nobody comes into an empty place: shortly before, people have talked. */
+/** What happens to people: a row of `MessageConfig` and its values. */
+function nextNews(context: WorldContext): [noticeId: number, name: string, value: number] {
+  const [{ name, level }] = company(context, 1);
+  if (context.random() < 0.6) return [RARE_PIECE, name, RARE + (context.random() < 0.2 ? 1 : 0)];
+  return [BREAKTHROUGH, name, 2 + Math.floor(level / 10)];
+}
+
+/** Nobody comes into an empty place: shortly before, people have talked, and something has happened. */
 export function breakSilence(context: WorldContext): void {
+  const lastNews = logOf(context, WORLD).sysList.at(-1)?.time ?? 0;
+  if (lastNews < context.now - HOUR)
+    for (const before of [52, 38, 21, 9])
+      rememberNews(
+        context,
+        Math.floor(context.now - between(context, before - 4, before) * MINUTE),
+        ...nextNews(context),
+      );
   const last = logOf(context, WORLD).list.at(-1)?.time ?? 0;
   if (last > context.now - QUIET) return;
   let at = context.now - 9 * MINUTE;
@@ -80,6 +98,7 @@ export function talk(context: WorldContext): void {
   for (const { person, written } of due) say(context, WORLD, lineOf(context, person.record, JSON.stringify(written)));
   if (now < mood.nextTalk) return;
   mood.nextTalk = now + between(context, 2, 5) * MINUTE;
+  if (playing.length && context.random() < 0.25) announce(context, ...nextNews(context));
   // Where players talk themselves, others listen.
   const lately = logOf(context, WORLD).list.filter(({ time = 0 }) => time > now - MINUTE);
   if (!playing.length || lately.length > 2) return;

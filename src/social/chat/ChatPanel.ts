@@ -174,9 +174,14 @@ export class ChatPanel extends BaseEuiView {
     this.newsBtn.label = say('{0}条新消息', Math.min(count, MOST_LINES));
   }
 
+  private showEmpty(): void {
+    this.emptyGr.visible = !this.chatDateRecords.get(this._curChatType)?.length;
+  }
+
   private onChatUpdate(): void {
     // After a lost connection whole lists come, with what was said meanwhile.
     if (this.histories !== GameModules.ChatModel.histories) this.initChatAdd();
+    this.showEmpty();
     GameModules.ChatModel.removeNotifiedIdRecordByTabType(this._curChatType);
   }
 
@@ -208,6 +213,7 @@ export class ChatPanel extends BaseEuiView {
     this.commonWin.Title = this.nameOf(this.openList.find(({ type }) => type === tab) ?? { type: tab });
     this.scroller.stopAnimation();
     this.chatList.dataProvider = this.chatDateRecords.get(tab) ?? new ArrayCollection();
+    this.showEmpty();
     UIUtils.setIncludeInLayoutVisible(this.inputGroup, tab !== Tab.Notices);
     this.updateReplyGroup();
     GameModules.ChatModel.removeNotifiedIdRecordByTabType(tab);
