@@ -158,12 +158,16 @@ const looks: Record<number, EffectRow[]> = {
   2114: [shot('m_attack_1_a', 'sp_skill_fly_fireball', ['sp_skill_hit_fire'], 9)],
   2115: [blow('m_attack_2_a', ['sp_skill_hit_ground_1'], { needJump: 1 })],
   // Ancestors, by their element: the sky darkens when they come.
-  2121: [blow('m_attack_2_a', CROSS, { needJump: 1, blackScreen: 1 })],
+  2121: [blow('m_attack_2_a', CROSS, { atkType: stays, blackScreen: 1 })],
   2122: [shot('m_attack_1_a', 'sp_skill_fly_leaf', JADE, 9, { blackScreen: 1, shotAnim: 'sp_skill_flowers' })],
   2123: [shot('m_attack_1_a', 'sp_skill_fly_ice', ['sp_skill_hit_ice'], 9, { blackScreen: 1 })],
   2124: [shot('m_attack_1_a', 'sp_skill_fly_fireball', ['sp_skill_hit_fire'], 10, { blackScreen: 1 })],
   2125: [
-    blow('m_attack_2_a', ['sp_skill_hit_ground_1'], { needJump: 1, blackScreen: 1, shotAnim: 'sp_skill_aura_gold' }),
+    blow('m_attack_2_a', ['sp_skill_hit_ground_1'], {
+      atkType: stays,
+      blackScreen: 1,
+      shotAnim: 'sp_skill_aura_gold',
+    }),
   ],
 };
 

@@ -142,8 +142,10 @@ export class BloodlineRefiningPanel extends BaseView {
 
   private refine(): void {
     const { bloodline } = this;
-    const cost = bloodline && refineCost(GameModules.Config, bloodline);
-    if (cost && GameModules.ItemModel.checkItemEnough(cost.id, cost.count, true, 1, PACKS))
+    if (!bloodline) return;
+    const cost = refineCost(GameModules.Config, bloodline);
+    if (!cost) tip(say('属性已经填满，归元后可以重新淬炼'));
+    else if (GameModules.ItemModel.checkItemEnough(cost.id, cost.count, true, 1, PACKS))
       GameModules.BloodlineModel.sendRefining(bloodline.uid);
   }
 

@@ -4,9 +4,9 @@ import { say } from '../../core/text/say';
 import { type Detail, DetailPanel } from '../../ui/details';
 import { GameUtil } from '../../ui/values/GameUtil';
 import { linesOf, nameOf, skillLooks, tierText } from './describe';
-import { type Bloodline, gradeAttributes, refinedAttributes, rowOf, tierOf } from './rules';
+import { type Bloodline, gradeAttributes, refinedAttributes, rowOf, slotsOf, tierOf } from './rules';
 
-/** The bloodline that another player wears, or that somebody has shown in the chat. */
+/** The bloodline that another player wears. */
 export class OtherPlayerBloodlineDetailPanel extends DetailPanel<[bloodline: Bloodline]> {
   protected override describe(bloodline: Bloodline): Detail | undefined {
     const tables = GameModules.Config;
@@ -21,8 +21,17 @@ export class OtherPlayerBloodlineDetailPanel extends DetailPanel<[bloodline: Blo
       quality: row.quality,
       mark: ResDataPath.GetElementIcon(row.type),
       note: tierText(tier),
+      slots: {
+        cell: 'BloodlineStarItem',
+        entries: Array.from({ length: slotsOf(tables, row.quality) }, (_, i) => ({
+          quality: bloodline.refineList[i]?.star,
+        })),
+      },
       skills: { entries: skillLooks(row.id, tier) },
       attrs: linesOf(GameUtil.attrAddition(gradeAttributes(tables, row.quality, tier), refinedAttributes(bloodline))),
     };
   }
 }
+
+/** One that somebody has shown in the chat. */
+export class ChatBloodDetailPanel extends OtherPlayerBloodlineDetailPanel {}

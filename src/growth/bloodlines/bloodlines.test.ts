@@ -152,7 +152,7 @@ test('what he shows in the talk has a card that others can open', async () => {
   expect(shared.words).toContain(nameOf(GameModules.BloodlineModel.getBloodlineDataByUid(uid)!));
   shared.kind.open(shared.content, shared.line);
   await playing.pass(1);
-  expect(isOpen('OtherPlayerBloodlineDetailPanel')).toBe(true);
+  expect(isOpen('ChatBloodDetailPanel')).toBe(true);
 });
 
 describe('the windows', () => {

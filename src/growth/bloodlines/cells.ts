@@ -117,6 +117,14 @@ export class BloodlineStarList extends Group {
   }
 }
 
+export interface BloodlineStarItem extends BloodlineStarItemSkin {}
+/** One of them by itself; 0 is a free place. */
+export class BloodlineStarItem extends ItemRenderer<{ quality?: number }> {
+  protected override dataChanged(): void {
+    this.starImg.source = ResDataPath.getBloodlineStarImg(this.data.quality ?? 0);
+  }
+}
+
 export interface BloodlineTierCell extends BloodlineTierCellSkin {}
 export class BloodlineTierCell extends ItemRenderer<{ tier: number }> {
   protected override dataChanged(): void {

@@ -69,7 +69,7 @@ export const bloodlines = feature({
         const row = rowOf(GameModules.Config, bloodline);
         return row && text(30031322, QualityUtil.getQualityFlowStr(nameOf(bloodline), row.quality));
       },
-      open: (bloodline: Bloodline) => openWindow('OtherPlayerBloodlineDetailPanel', bloodline),
+      open: (bloodline: Bloodline) => openWindow('ChatBloodDetailPanel', bloodline),
     },
   },
   jumps: {

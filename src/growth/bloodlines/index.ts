@@ -14,9 +14,10 @@ export {
   BloodlineDetailSkillItem,
   BloodlineItemIcon,
   BloodlineSkillTypeTipCell,
+  BloodlineStarItem,
   BloodlineStarList,
   BloodlineStrip,
   BloodlineTierCell,
 } from './cells';
 export { BloodlineIconRule, bloodlines } from './feature';
-export { OtherPlayerBloodlineDetailPanel } from './OtherPlayerBloodlineDetailPanel';
+export { ChatBloodDetailPanel, OtherPlayerBloodlineDetailPanel } from './OtherPlayerBloodlineDetailPanel';

@@ -10,5 +10,6 @@ export const samples: Samples = {
   BloodlineSpecialRefiningPanel: () => [first().uid],
   BloodlineStarScorePanel: () => [first().uid],
   BloodlineWishPanel: () => [7],
+  ChatBloodDetailPanel: () => [first()],
   OtherPlayerBloodlineDetailPanel: () => [first()],
 };
