@@ -2,6 +2,7 @@ import { box, circle, fade, glow, group, type Picture, path, picture, stroke } f
 import { qualityTones } from '../theme/palette';
 import { curioDrawings, pieceDrawing, thingDrawings } from './drawings';
 import { QUALITIES } from './kinds';
+import { marketArt } from './market';
 
 const SIZE = 88;
 /** As windows show one alone. */
@@ -55,6 +56,7 @@ function alcove(): Picture {
 export const curioArt: Picture[] = [
   shelf,
   alcove(),
+  ...marketArt,
   ...Object.entries(curioDrawings).flatMap(([id, drawing]) => [
     picture(`curio_${id}`, SIZE, SIZE, drawing),
     picture(`curio_large_${id}`, SIZE * LARGE, SIZE * LARGE, group(`scale(${LARGE})`, ...drawing)),

@@ -1,6 +1,6 @@
-const [WIDTH, HEIGHT, CELL] = [720, 1800, 40];
-/** Where people walk: rows of cells, from the upper end of the street to its lower one. */
-const LANES = [15, 16, 25, 26, 35, 36, 42, 43];
+const [WIDTH, HEIGHT, CELL] = [680, 1400, 40];
+/** Where people walk: a row of cells before each shop, from the upper end of the street to its lower one. */
+const LANES = [12, 20, 26, 33];
 
 /** The street in cells. Between the lanes stand shops and barrows. */
 export const street = {

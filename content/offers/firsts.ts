@@ -1,5 +1,7 @@
 import { LimitType, ShopTab, ShopType } from '../../src/shop/shop/rows';
 import { DEW, HASTE, JADE, KEY, type Offer } from '../shop/goods';
+import { firstCurioOffer } from '../curios/offers';
+import { CRYSTAL, DEW, HASTE, JADE, KEY, type Offer } from '../shop/goods';
 import { fromLevel } from '../systems';
 
 const [STAR_SAND, GEM_POUCH] = [62, 5072];
@@ -68,6 +70,7 @@ const offers: Omit<Offer, 'tab'>[] = [
     preId: 11000004,
     conditions: fromLevel(20),
   },
+  firstCurioOffer,
 ];
 
 /** Offers that each player can take once. */

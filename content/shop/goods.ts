@@ -1,6 +1,7 @@
 import { LimitType, type ShopRow, ShopTab, ShopType } from '../../src/shop/shop/rows';
 import { artifactOffers, artifactPacks } from '../artifacts/offers';
 import { bloodlineOffers } from '../bloodlines/offers';
+import { curioOffers, curioPack } from '../curios/offers';
 import { fateOffers } from '../fate/offers';
 import { gemOffers } from '../gems/offers';
 import { petOffers } from '../pets/offers';
@@ -220,4 +221,6 @@ export const offers: Offer[] = [
   ...fateOffers,
   ...bloodlineOffers,
   ...artifactOffers,
+  ...curioOffers,
+  curioPack,
 ];

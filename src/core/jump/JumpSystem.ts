@@ -83,7 +83,6 @@ const JUMPS: Record<number, Jump> = {
   511: ['ValhallaIMainWin'],
   5113: () => shown('ValhallaSummonResultView') || open('ValhallaIMainWin', classOf('ValhallaSummonPanel')),
   51164: () => GameModules.ValhallaFormationModel?.isUnlockFormation() && open('ValhallaFormationMakeView'),
-  5133: ['CuriosMainWin', 'CuriosTaoBaoView'],
   5144: () =>
     shown('ElfSummonResultView')
       ? manager().close(classOf('ElfSummonResultView'))

@@ -39,7 +39,6 @@ export type AwaitedName =
   | 'CrossRivalMapRaid'
   | 'CuriosShopPanel'
   | 'CuriosShowConvertPanel'
-  | 'CuriosTaoBaoView'
   | 'DailySpecialPanel'
   | 'DoubleTowerBagPanel'
   | 'DoubleTowerBattleLayer'

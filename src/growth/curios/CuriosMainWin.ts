@@ -2,7 +2,9 @@ import { System } from '../../core/ids';
 import { GameModules } from '../../core/modules/GameModules';
 import { type PageClass, type SystemPage, SystemWindow } from '../../ui/window/SystemWindow';
 import { CuriosPavilionView } from './CuriosPavilionView';
+import { CuriosTaoBaoView } from './CuriosTaoBaoView';
 import { CuriosResonanceView } from './Resonance';
+import { RESOURCE, TOKEN } from './rules';
 
 const SOUNDS = 513;
 
@@ -13,6 +15,7 @@ export class CuriosMainWin extends SystemWindow {
   protected override pages = (): SystemPage[] => [
     { page: CuriosPavilionView, red: 'MiBaoGe' },
     { page: CuriosResonanceView },
+    { page: CuriosTaoBaoView, red: 'TaoBao', items: [RESOURCE, TOKEN] },
   ];
 
   protected override OnOpen(wanted?: number | PageClass, ...args: unknown[]): void {

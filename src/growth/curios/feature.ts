@@ -5,8 +5,16 @@ import { GameModules } from '../../core/modules/GameModules';
 import { secondRow, system } from '../../ui/entries';
 import { CuriosDecomposePanel } from './CuriosDecomposePanel';
 import { CuriosPavilionView } from './CuriosPavilionView';
+import { CuriosTaoBaoView } from './CuriosTaoBaoView';
 
-const { CURIOS_PROP_UPDATE, CURIOS_INFO_UPDATE, CURIOS_SUMMON_UPDATE, CURIOS_DECOMPOSE, BAG_UPDATE } = MessageDef;
+const {
+  CURIOS_PROP_UPDATE,
+  CURIOS_INFO_UPDATE,
+  CURIOS_SUMMON_UPDATE,
+  CURIOS_DECOMPOSE,
+  BAG_UPDATE,
+  CURIOS_BOX_UPDATE,
+} = MessageDef;
 const CHANGES = [CURIOS_PROP_UPDATE, CURIOS_INFO_UPDATE, CURIOS_SUMMON_UPDATE, CURIOS_DECOMPOSE, BAG_UPDATE];
 
 export const CuriosIconRule = system({ system: System.Curios, window: 'CuriosMainWin', ...secondRow });
@@ -16,16 +24,22 @@ export const curios = feature({
   growth: { curIosBtn: { rule: 'CuriosIconRule', dot: 'Curios' } },
   red: {
     MiBaoGe: { when: () => CuriosPavilionView.checkRedPoint(), after: () => CHANGES },
+    TaoBao: { when: () => CuriosTaoBaoView.checkRedPoint(), after: () => [...CHANGES, CURIOS_BOX_UPDATE] },
     CuriosDecompose: {
       when: () => CuriosDecomposePanel.checkRedPoint(),
       after: () => [...CHANGES, `${MessageDef.SYSTEM_CLICK_UPDATE}${System.Curios}`],
     },
   },
   attributes: { 15: () => GameModules.CuriosModel.getAttrs() },
-  jumps: { 513: ['CuriosMainWin'], 5131: ['CuriosMainWin', 'CuriosPavilionView'] },
+  jumps: {
+    513: ['CuriosMainWin'],
+    5131: ['CuriosMainWin', 'CuriosPavilionView'],
+    5133: ['CuriosMainWin', 'CuriosTaoBaoView'],
+  },
   guides: {
     513: ['CuriosMainWin'],
     5131: ['CuriosMainWin', 'CuriosPavilionView'],
+    5133: ['CuriosMainWin', 'CuriosTaoBaoView'],
     5135: ['CuriosLevelUpMainWin'],
     5136: ['CuriosLevelUpMainWin', 'CuriosLevelUpView'],
     5137: ['CuriosLevelUpMainWin', 'CuriosLevelStarView'],

@@ -4,6 +4,7 @@ export { CuriosInfoMainWin, CuriosLevelUpMainWin } from './CuriosLevelUpMainWin'
 export { CuriosMainWin } from './CuriosMainWin';
 export { CuriosModel } from './CuriosModel';
 export { CuriosPavilionView } from './CuriosPavilionView';
+export { CuriosHouse, CuriosStreetBox, CuriosTaoBaoView } from './CuriosTaoBaoView';
 export { CurioCard, CurioStand, CuriosCostItemIcon, CuriosLevelDescCell, CurioTile } from './cells';
 export { CuriosIconRule, curios } from './feature';
 export {
@@ -12,3 +13,4 @@ export {
   CuriosResonanceInfoPanel,
   CuriosResonanceView,
 } from './Resonance';
+export { CuriosTaoBaoEntity } from './StreetPeople';

@@ -1,0 +1,67 @@
+import { LimitType, ShopTab, ShopType } from '../../src/shop/shop/rows';
+import type { Offer } from '../shop/goods';
+import { fromLevel } from '../systems';
+
+const [JADE, RESOURCE, TOKEN, BALM, DEW, MARROW] = [1, 128, 129, 130_001, 130_002, 130_003];
+const [KEY_CASKET, DEW_CUP] = [130_615, 130_609];
+/** A purchase that a window offers by itself. */
+const ELSEWHERE = -9;
+const CURIOS_COME = 21;
+const { Daily, Weekly, Once } = LimitType;
+
+/** Each further purchase of a day is dearer. */
+const sand: Offer = {
+  id: 1_000_023,
+  tab: ELSEWHERE,
+  gives: { [RESOURCE]: 60 },
+  costs: { [JADE]: 20 },
+  costAgain: [30, 40, 60, 80, 100].map((count) => [{ id: JADE, count }]),
+  limit: 10,
+  limitType: Daily,
+};
+
+const forJade: Offer[] = (
+  [
+    [TOKEN, 1, 60, Daily, 3],
+    [BALM, 30, 40, Daily, 5],
+    [DEW, 10, 60, Daily, 3],
+    [MARROW, 2, 120, Weekly, 5],
+    [KEY_CASKET, 1, 1200, Once, 1],
+  ] as const
+).map(([item, count, price, limitType, limit], i) => ({
+  id: 1_000_241 + i,
+  tab: ShopTab.Diamonds,
+  gives: { [item]: count },
+  costs: { [JADE]: price },
+  limit,
+  limitType,
+  showConds: fromLevel(CURIOS_COME),
+}));
+
+export const curioOffers: Offer[] = [sand, ...forJade];
+
+/** What those can take once who begin to collect. */
+export const firstCurioOffer: Omit<Offer, 'tab'> = {
+  id: 11_000_015,
+  called: '秘宝珍藏礼',
+  gives: [
+    [DEW_CUP, 1],
+    [TOKEN, 10],
+    [JADE, 300],
+  ],
+  yuan: 30,
+  showMultiple: 800,
+  conditions: fromLevel(CURIOS_COME),
+};
+
+/** Comes when what the market takes runs short. */
+export const curioPack: Offer = {
+  id: 12_000_014,
+  tab: ShopTab.Packs,
+  type: ShopType.LimitedPack,
+  tag: 14,
+  called: '淘宝助力礼',
+  gives: { [TOKEN]: 12, [RESOURCE]: 200, [JADE]: 120 },
+  yuan: 12,
+  showMultiple: 600,
+};

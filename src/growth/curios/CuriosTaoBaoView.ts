@@ -1,0 +1,136 @@
+import { MessageDef } from '../../core/bus/MessageDef';
+import { GameModules } from '../../core/modules/GameModules';
+import { tip } from '../../core/text/words';
+import { Util } from '../../core/util/Util';
+import { BaseView } from '../../core/view/BaseView';
+import { Component, type DisplayObject, Ease, frame, TouchEvent, Tween } from '../../engine';
+import { openWindow } from '../../ui/windows';
+import { CuriosTaoBaoHelp } from './StreetPeople';
+import { shopName } from './shops';
+
+const [TITLE, NOT_READY, FULL] = [30038338, 30038348, 30038336];
+const MUSIC = 'bgm_curios_market_mp3';
+/** The best shop, high up in the street. */
+const TOP_SHOP = 4;
+const LOCKED = 0x8a8a94;
+const PLAIN = 0xffffff;
+
+export interface CuriosHouse extends CuriosHouseSkin {}
+/** A shop in the street. */
+export class CuriosHouse extends Component {
+  shop = 0;
+
+  protected override childrenCreated(): void {
+    super.childrenCreated();
+    this.addEventListener(TouchEvent.TAP, () => {
+      if (GameModules.CuriosModel.checkShopIsUnlock(this.shop, true)) openWindow('CuriosShopPanel', this.shop);
+    });
+  }
+
+  refresh(): void {
+    const isOpen = GameModules.CuriosModel.checkShopIsUnlock(this.shop);
+    this.picture.source = `curio_house_${this.shop}_png`;
+    this.picture.tint = isOpen ? PLAIN : LOCKED;
+    this.nameLab.text = shopName(this.shop);
+    Util.setIncludeInLayoutVisible(this.lockImg, !isOpen);
+  }
+}
+
+export interface CuriosStreetBox extends CuriosStreetBoxSkin {}
+/** A box that fills with time. */
+export class CuriosStreetBox extends Component {
+  place = 0;
+  /** The second at which it is full; 0 when it is. */
+  time = 0;
+
+  protected override childrenCreated(): void {
+    super.childrenCreated();
+    this.addEventListener(TouchEvent.TAP, () => {
+      const { CuriosModel: model } = GameModules;
+      if (this.time) tip(NOT_READY);
+      else if (!model.openableBoxes) tip(FULL);
+      else model.sendBoxReward(this.place);
+    });
+  }
+
+  showReward(): void {
+    this.setTime(0);
+    Tween.get(this.icon, { override: true, loop: true })
+      .set({ anchorOffsetY: 0 })
+      .to({ anchorOffsetY: 12 }, 260, Ease.quadOut)
+      .to({ anchorOffsetY: 0 }, 260, Ease.quadIn)
+      .wait(900);
+  }
+
+  setTime(time: number): void {
+    this.time = time;
+    Tween.removeTweens(this.icon);
+    this.icon.anchorOffsetY = 0;
+    this.icon.alpha = time ? 0.75 : 1;
+    this.timeGroup.visible = time > 0;
+    this.getGroup.visible = !time;
+    if (time) this.timeLab.SetEndTime(time);
+    else this.timeLab.Stop();
+  }
+}
+
+export interface CuriosTaoBaoView extends CuriosTaoBaoViewSkin {}
+/** The street with the four shops, its people, and boxes that somebody has left there. */
+export class CuriosTaoBaoView extends BaseView {
+  static override NAME = TITLE;
+  private people: CuriosTaoBaoHelp | undefined;
+
+  static checkRedPoint = (): boolean => GameModules.CuriosModel.openableBoxes > 0;
+
+  private get houses(): CuriosHouse[] {
+    return [this.house1, this.house2, this.house3, this.house4];
+  }
+
+  private get boxes(): CuriosStreetBox[] {
+    return [this.box0, this.box1, this.box2];
+  }
+
+  protected override OnOpen(): void {
+    const { CURIOS_BOX_UPDATE, CURIOS_INFO_UPDATE, PLAYER_LEVEL_UPDATE, BAG_UPDATE } = MessageDef;
+    for (const event of [CURIOS_BOX_UPDATE, CURIOS_INFO_UPDATE, PLAYER_LEVEL_UPDATE, BAG_UPDATE])
+      this.observe(event, () => this.refresh());
+    GameModules.SoundManager?.PlayBg(MUSIC);
+    this.people ??= new CuriosTaoBaoHelp([this.row0, this.row1, this.row2, this.row3], [344, 172, 520, 172]);
+    this.people.onEnter();
+    this.refresh();
+    // The street begins at its lower end, unless all of it is open.
+    const isAllOpen = GameModules.CuriosModel.checkShopIsUnlock(TOP_SHOP);
+    frame.afterRender(() => {
+      const { street } = this;
+      street.scrollV = isAllOpen ? 0 : Math.max(0, street.contentHeight - street.height);
+    }, this);
+  }
+
+  protected override OnClose(): void {
+    this.people?.onExit();
+    frame.cancelAfterRender(this);
+    GameModules.SoundManager?.playMapBgm();
+  }
+
+  private refresh(): void {
+    const { CuriosModel: model } = GameModules;
+    for (const [i, house] of this.houses.entries()) {
+      house.shop = i + 1;
+      house.refresh();
+    }
+    const { ready, next } = model.boxes;
+    const order = model.getBoxIndexList();
+    for (const [place, box] of this.boxes.entries()) {
+      const turn = order.indexOf(place);
+      box.place = place;
+      box.visible = turn >= 0 && (turn < ready || (turn === ready && next > 0));
+      if (turn < ready) box.showReward();
+      else box.setTime(next);
+    }
+  }
+
+  GetGuideTarget(): Record<number, DisplayObject | undefined> {
+    const isAllOpen = GameModules.CuriosModel.checkShopIsUnlock(TOP_SHOP);
+    return { 1: isAllOpen ? this.house2 : this.house1, 99: this.boxes.findLast(({ visible }) => visible) };
+  }
+}

@@ -1,0 +1,153 @@
+import { GameModules } from '../../core/modules/GameModules';
+import { MathUtils } from '../../core/random/MathUtils';
+import { text } from '../../core/text/words';
+import { TimerManager } from '../../core/timers/TimerManager';
+import { AsyncQueue } from '../../core/util/AsyncQueue';
+import { Component, Ease, type Group, Tween } from '../../engine';
+
+interface XY {
+  x: number;
+  y: number;
+}
+
+/** A point on somebody's way. Before a shop there is more to say. */
+export interface WayPoint {
+  point: XY;
+  type: 0 | 1;
+}
+
+const [WALK, STAND] = ['m_walk_1', 'm_stand_1'];
+/** Pixels a second. */
+const PACE = 46;
+const TALK = 2600;
+const OUTSIDE = 60;
+
+export interface CuriosTaoBaoEntity extends CuriosTaoBaoEntitySkin {}
+/** Somebody who strolls through the street. */
+export class CuriosTaoBaoEntity extends Component {
+  override touchEnabled = false;
+
+  constructor(look: string, from: XY) {
+    super();
+    this.x = from.x;
+    this.y = from.y;
+    this.figure.res = look;
+    this.speech.visible = false;
+  }
+
+  /** Does one thing after the other. */
+  setData(steps: AsyncQueue): void {
+    steps.play();
+  }
+
+  moveEvent({ x, y }: XY, done: () => void): void {
+    // All of them look to the right by themselves.
+    this.figure.scaleX = Math.abs(this.figure.scaleX) * (x < this.x ? -1 : 1);
+    this.figure.play(WALK);
+    const ms = (Math.hypot(x - this.x, y - this.y) / PACE) * 1000;
+    Tween.get(this, { override: true }).to({ x, y }, ms, Ease.linear).call(done);
+  }
+
+  speakEvent(words: string, done: () => void): void {
+    this.figure.play(STAND);
+    this.talkLab.text = words;
+    this.speech.visible = true;
+    Tween.get(this, { override: true })
+      .wait(TALK)
+      .call(() => {
+        this.speech.visible = false;
+        done();
+      });
+  }
+
+  stopEvent(animation: string, done: () => void): void {
+    this.figure.play(animation, 1).add(STAND, 0);
+    Tween.get(this, { override: true }).wait(TALK).call(done);
+  }
+
+  goAway(): void {
+    Tween.removeTweens(this);
+    this.removeFromParent();
+  }
+}
+
+const PAUSE = 2500;
+
+/** The people in the street: they come from one side, look around, say something, and leave on the other. */
+export class CuriosTaoBaoHelp {
+  static readonly People_Config = [1, 2, 3, 4, 5, 6].map((number) => `sp_curios_role_0${number}`);
+  static readonly Anim_Config = ['m_stand_1', 'm_extra_1', 'm_turn_back_1'];
+  static readonly MaxCount = 12;
+  private readonly people = new Set<CuriosTaoBaoEntity>();
+
+  /** The rows in which people walk, the farthest first. Each shop stands before the row behind it. */
+  constructor(
+    private readonly rows: readonly Group[],
+    /** Where the doors are, from left to right, by row. */
+    private readonly doors: readonly number[],
+  ) {}
+
+  onEnter(): void {
+    for (let i = 0; i < CuriosTaoBaoHelp.MaxCount / 2; i++) this.come(MathUtils.limitInteger(0, 100) / 100);
+    TimerManager.ins().doTimer(PAUSE, 0, this.next, this);
+  }
+
+  onExit(): void {
+    TimerManager.ins().removeAll(this);
+    for (const one of this.people) one.goAway();
+    this.people.clear();
+  }
+
+  private next(): void {
+    if (this.people.size < CuriosTaoBaoHelp.MaxCount) this.come(0);
+  }
+
+  /** Somebody appears, already so far on his way. */
+  private come(share: number): void {
+    const row = MathUtils.limitInteger(0, this.rows.length - 1);
+    const way = this.wayIn(row);
+    if (!way.length) return;
+    const first = Math.floor(share * (way.length - 1));
+    const looks = CuriosTaoBaoHelp.People_Config;
+    const one = new CuriosTaoBaoEntity(looks[MathUtils.limitInteger(0, looks.length - 1)], way[first].point);
+    this.people.add(one);
+    this.rows[row].addChild(one);
+    this.randomEvent(one, first + 1, way);
+  }
+
+  /** Along a row of cells that can be walked, in either direction. */
+  private wayIn(row: number): WayPoint[] {
+    const { manMap: map } = GameModules.Config.CuriosBaseConfig ?? {};
+    if (!map) return [];
+    const columns = map.realWidth / map.blockw;
+    const open = Array.from({ length: map.realHeight / map.blockh }, (_, line) => line).filter(
+      (line) => map.datas[line * columns] === 0,
+    );
+    const line = open[row];
+    if (line === undefined) return [];
+    const y = (line + MathUtils.limitInteger(0, 100) / 100) * map.blockh;
+    const stops = [-OUTSIDE, 140, this.doors[row], 560, map.realWidth + OUTSIDE].sort((a, b) => a - b);
+    const way = stops.map((x): WayPoint => ({ point: { x, y }, type: x === this.doors[row] ? 1 : 0 }));
+    return MathUtils.limitInteger(0, 1) ? way : way.reverse();
+  }
+
+  removeEntity(one: CuriosTaoBaoEntity): void {
+    this.people.delete(one);
+    one.goAway();
+  }
+
+  /** Plans what somebody does at each point of his way. */
+  randomEvent(one: CuriosTaoBaoEntity, from: number, way: readonly WayPoint[]): void {
+    const { manNormalTalk = [], manSpecialTalk = [] } = GameModules.Config.CuriosBaseConfig ?? {};
+    const steps = new AsyncQueue();
+    for (const { point, type } of way.slice(from)) {
+      steps.push((done) => one.moveEvent(point, done));
+      const words = MathUtils.randomArray(type ? manSpecialTalk : manNormalTalk);
+      if (words && MathUtils.limitInteger(0, 100) > 75) steps.push((done) => one.speakEvent(text(words), done));
+      const pause = MathUtils.randomArray(CuriosTaoBaoHelp.Anim_Config);
+      if (pause && MathUtils.limitInteger(0, 100) > 70) steps.push((done) => one.stopEvent(pause, done));
+    }
+    steps.setComplete(() => this.removeEntity(one));
+    one.setData(steps);
+  }
+}
