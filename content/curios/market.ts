@@ -164,20 +164,14 @@ const cabinet = (): Picture[] => {
   const inner = 'M14 70 Q98 -2 182 70 V404 H14 Z';
   const wood = fade('#a4653a', '#7d4728');
   const dark = fade('#3a2735', '#54384a');
-  const door = (side: number): string =>
-    group(
-      `translate(${side > 0 ? 0 : width} 0) scale(${side} 1)`,
-      path('M14 70 Q56 34 98 34 V404 H14 Z', { fill: wood.paint, stroke: '#5e3421', strokeWidth: 4 }),
-      path('M28 84 Q58 56 84 52 V180 H28 Z M28 200 H84 V388 H28 Z', {
-        fill: 'none',
-        stroke: '#c98d52',
-        strokeWidth: 4,
-      }),
-      stroke('M40 120 L72 90 M40 150 L72 120 M44 240 H68 M44 270 H68 M44 300 H68 M44 330 H68', '#5e3421', 4, {
-        opacity: 0.5,
-      }),
-      circle(88, 214, 8, { fill: '#ecb94e', stroke: '#5e3421', strokeWidth: 2 }),
-    );
+  const leaf = [
+    path('M0 36 Q42 0 84 0 V370 H0 Z', { fill: wood.paint, stroke: '#5e3421', strokeWidth: 4 }),
+    path('M14 50 Q44 22 70 18 V146 H14 Z M14 166 H70 V354 H14 Z', { fill: 'none', stroke: '#c98d52', strokeWidth: 4 }),
+    stroke('M26 86 L58 56 M26 116 L58 86 M30 206 H54 M30 236 H54 M30 266 H54 M30 296 H54', '#5e3421', 4, {
+      opacity: 0.5,
+    }),
+    circle(74, 180, 8, { fill: '#ecb94e', stroke: '#5e3421', strokeWidth: 2 }),
+  ];
   return [
     picture('curio_cabinet', width, height, [
       wood.def,
@@ -186,7 +180,7 @@ const cabinet = (): Picture[] => {
       path(inner, { fill: dark.paint }),
       ...[172, 288].map((y) => box(14, y, 168, 10, 0, { fill: '#8a5330' })),
     ]),
-    picture('curio_cabinet_doors', width, height, [wood.def, door(1), door(-1)]),
+    picture('curio_cabinet_door', 84, height, [wood.def, group('translate(0 34)', ...leaf)]),
   ];
 };
 

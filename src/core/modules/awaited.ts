@@ -37,8 +37,6 @@ export type AwaitedName =
   | 'CrossRivalEntrancePanel'
   | 'CrossRivalMainView'
   | 'CrossRivalMapRaid'
-  | 'CuriosShopPanel'
-  | 'CuriosShowConvertPanel'
   | 'DailySpecialPanel'
   | 'DoubleTowerBagPanel'
   | 'DoubleTowerBattleLayer'

@@ -10,9 +10,9 @@ import { GetRewardView } from '../../ui/popups/rewards/GetRewardView';
 import type { RewardInfo } from '../../ui/popups/rewards/rewardList';
 import type { Stack } from '../../ui/rows';
 import type { Attributes } from '../../ui/values/attributes';
-import { classOf } from '../../ui/windows';
 import { GrowthModel } from '../base/GrowthModel';
 import { boxesAt, boxOrder, openable, reorderBoxes } from './boxes';
+import { CuriosNewCardPanel } from './CuriosNewCardPanel';
 import type { CuriosNews, ShopCache, SummonReply } from './messages';
 import { fishOf, progress } from './progress';
 import { type CurioProp, propOf } from './props';
@@ -88,7 +88,7 @@ export class CuriosModel extends GrowthModel {
   private onGained({ curiosData }: { curiosData: Curio }): void {
     TimerManager.ins().doFrame(2, 1, () => {
       if (!this.info || this.isHave(curiosData.id) || !rowOf(GameModules.Config, curiosData.id)) return;
-      classOf<{ OrderShow(reward: Stack): void }>('CuriosNewCardPanel')?.OrderShow({ id: curiosData.id, count: 1 });
+      CuriosNewCardPanel.OrderShow({ id: curiosData.id, count: 1 });
       this.put(curiosData);
     });
   }
@@ -260,7 +260,7 @@ export class CuriosModel extends GrowthModel {
 
   sendCompose(id: number): void {
     this.askOnce(RequestId.curioCompose, { id }, {}, (reply) => {
-      classOf<{ OrderShow(reward: Stack): void }>('CuriosNewCardPanel')?.OrderShow({ id, count: 1 });
+      CuriosNewCardPanel.OrderShow({ id, count: 1 });
       this.grown(reply);
     });
   }

@@ -40,6 +40,7 @@ export const curios = feature({
     513: ['CuriosMainWin'],
     5131: ['CuriosMainWin', 'CuriosPavilionView'],
     5133: ['CuriosMainWin', 'CuriosTaoBaoView'],
+    5134: ['CuriosShopPanel'],
     5135: ['CuriosLevelUpMainWin'],
     5136: ['CuriosLevelUpMainWin', 'CuriosLevelUpView'],
     5137: ['CuriosLevelUpMainWin', 'CuriosLevelStarView'],

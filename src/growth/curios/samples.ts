@@ -6,4 +6,7 @@ export const samples: Samples = {
   CuriosLevelUpMainWin: () => [[DRUM, LANTERN, INKSTONE], LANTERN],
   CuriosInfoMainWin: () => [INKSTONE],
   CuriosResonanceInfoPanel: () => [9],
+  CuriosShopPanel: () => [1],
+  CuriosShowChancePanel: () => [1],
+  CuriosNewCardPanel: () => [{ id: LANTERN, count: 1 }],
 };

@@ -22,3 +22,9 @@ export function shopNames(): { shop: number; name: string }[] {
     ...open.sort((a, b) => b - a).map((shop) => ({ shop, name: shopName(shop) })),
   ];
 }
+
+/** For the window of chances: the qualities of a shop, the best first. */
+export const qualitiesOf = (shop: number): { quality: number; chances: number[] }[] =>
+  Object.entries(GameModules.Config.CuriosShopConfig?.[shop]?.rateShow ?? {})
+    .map(([quality, chances]) => ({ quality: Number(quality), chances }))
+    .sort((a, b) => b.quality - a.quality);

@@ -66,7 +66,6 @@ const VIEWS: Record<number, WindowPlace> = {
   5114: ['ValhallaIMainWin', 'ValhallaSkillSelectPanel'],
   5115: ['ValhallaIMainWin', 'ValhallaPickPanel'],
   5116: ['ValhallaIMainWin', 'ValhallaFormationMainView'],
-  5134: ['CuriosShopPanel'],
   5141: ['ElfInfoMainView', 'ElfUpgradesView'],
   5143: ['ElfMainView', 'ElfPickPanel'],
   5144: ['ElfMainView', 'ElfSummonView'],

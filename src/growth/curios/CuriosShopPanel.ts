@@ -1,0 +1,364 @@
+import { MessageDef } from '../../core/bus/MessageDef';
+import { DisplayUtils } from '../../core/effects/DisplayUtils';
+import { FlyIconAnimHelper } from '../../core/effects/FlyIconAnimHelper';
+import { GameModules } from '../../core/modules/GameModules';
+import { registry } from '../../core/modules/registry';
+import { ResDataPath } from '../../core/resources/ResDataPath';
+import { say } from '../../core/text/say';
+import { text, tip } from '../../core/text/words';
+import { Util } from '../../core/util/Util';
+import { BaseEuiView } from '../../core/view/BaseEuiView';
+import { type DisplayObject, storage, TouchEvent, Tween } from '../../engine';
+import { CommonDescPop } from '../../ui/popups/bubbles/CommonDescPop';
+import { askInTurn } from '../../ui/popups/warn/questions';
+import type { Stack } from '../../ui/rows';
+import { QualityUtil } from '../../ui/values/QualityUtil';
+import type { Summoned } from './CuriosModel';
+import { CuriosNewCardPanel } from './CuriosNewCardPanel';
+import { CuriosAutoBagPanel, CuriosShowChancePanel } from './MarketPanels';
+import type { ShopCache } from './messages';
+import { type CuriosShopRow, composeCount, rowOf } from './rules';
+import type { CurioCabinet } from './ShopCabinets';
+
+const [NO_CABINET, IS_SEEN, EYE_HELP, ASK_EYE, STOPPED] = [30038324, 30038325, 30038326, 30038343, 30038335];
+const [BAG_IS_FULL, BUSY, ASK_PASS, ASK_POOR, ASK_AUTO] = [30038344, 30038345, 30038346, 30038347, 30038349];
+const [EYE_EMPTY, BAG_FILLED, EYE_FILLED] = [30038341, 30038337, 30038353];
+const EYE_FULL = 10_000;
+/** From this quality on the eye is worth it, and a whole curio is a moment of its own. */
+const [GOOD, GREAT] = [5, 6];
+/** What is offered when the price cannot be paid. */
+const [QUICK_BUY, PACK] = [-3, 14];
+const TALK_EVERY = 4000;
+const CABINETS = 3;
+const ICON = { width: 88, height: 88 };
+
+const sounds = {
+  draw: 'effect_open_mp3',
+  great: 'effect_realmWin_mp3',
+  anew: 'effect_rotate_mp3',
+};
+
+export interface CuriosShopPanel extends CuriosShopPanelSkin {}
+/** A shop with three cabinets, of which the player buys one: `openWindow('CuriosShopPanel', shop)`. */
+export class CuriosShopPanel extends BaseEuiView {
+  static override IS_FULL = true;
+  private shopId = 0;
+  private selectIndex = 0;
+  /** A purchase, a look or new cabinets are on their way, or being shown. */
+  private isBusy = false;
+  private isTurnAuto = false;
+  /** The eye was full when the purchases began, or the player has heard that it is. */
+  private knowsEye = false;
+  /** He was led to the bag once; then he may leave it. */
+  private isReminded = false;
+
+  static override openCheck(shop: unknown): boolean {
+    return typeof shop !== 'number' || GameModules.CuriosModel.checkShopIsUnlock(shop, true);
+  }
+
+  private get row(): CuriosShopRow | undefined {
+    return GameModules.Config.CuriosShopConfig?.[this.shopId];
+  }
+
+  private get cabinets(): CurioCabinet[] {
+    return [this.cabinet0, this.cabinet1, this.cabinet2];
+  }
+
+  private get cache(): ShopCache {
+    return GameModules.CuriosModel.getShopCache(this.shopId);
+  }
+
+  private get limit(): number {
+    return GameModules.Config.CuriosBaseConfig?.openQuickLim ?? 0;
+  }
+
+  private get skipKey(): string {
+    return `${Util.getUserSerialInfo()}CURIOS_SKIP`;
+  }
+
+  protected override initUI(): void {
+    this._AddClick(this.closeBtn, this.goOut);
+    this._AddClick(this.buyBtn, this.buy);
+    this._AddClick(this.autoBtn, this.toggleAuto);
+    this._AddClick(this.eyeGroup, this.useEye);
+    this._AddClick(this.eyeHelpBtn, () => CommonDescPop.show({ descText: text(EYE_HELP), bindNode: this.eyeHelpBtn }));
+    this._AddClick(this.passBtn, this.giveUp);
+    this._AddClick(this.bagBtn, this.openBag);
+    this._AddClick(this.chanceBtn, () => GameModules.ViewManager.open(CuriosShowChancePanel, this.shopId));
+    this._AddChange(this.skipBox, () => storage.setItem(this.skipKey, this.skipBox.selected ? '1' : '0'));
+    for (const [i, cabinet] of this.cabinets.entries())
+      cabinet.addEventListener(TouchEvent.TAP, () => !this.isBusy && this.select(i));
+  }
+
+  protected override initRuleIcons(): void {
+    this.addIconRule(this.firstRechargeGroup, registry.get('CuriosFirstChargeIconRule')!);
+    this.addIconRule(this.limitPackageGroup, registry.get('CuriosLimitPackageIconRule')!);
+  }
+
+  protected override OnOpen(shop: number): void {
+    this.shopId = shop;
+    if (!this.row) {
+      this.CloseSelf();
+      return;
+    }
+    this.observe(MessageDef.CURIOS_AUTO_BAG_DECOMPOSE, () => this.refresh());
+    // After a lost connection the server's record counts.
+    this.observe(MessageDef.CURIOS_INFO_UPDATE, () => {
+      this.isTurnAuto = this.isBusy = false;
+      this.refresh(true);
+    });
+    this.skipBox.selected = storage.getItem(this.skipKey) === '1';
+    this.banner.source = this.row.bgBanner;
+    this.currency.data = { itemId: this.row.cost.id };
+    this.select(0);
+    this.refresh(true);
+    this.talk();
+    this.AddTimer(TALK_EVERY, 0, this.talk);
+    GameModules.SoundManager?.LoadEffectAsyncWithSceneId?.(5134);
+  }
+
+  protected override OnClose(): void {
+    this.isTurnAuto = false;
+  }
+
+  /** What the keeper says next. */
+  private talk(): void {
+    const { recordPlayIdx: at } = GameModules.CuriosModel;
+    const lines = this.row?.talk ?? [];
+    if (!lines.length) return;
+    const index = (at[this.shopId] ?? 0) % lines.length;
+    at[this.shopId] = index + 1;
+    this.talkLab.text = text(lines[index]);
+    Tween.get(this.talkGroup, { override: true }).set({ scaleX: 0.8, scaleY: 0.8 }).to({ scaleX: 1, scaleY: 1 }, 160);
+  }
+
+  private select(index: number): void {
+    this.selectIndex = index;
+    for (const [i, cabinet] of this.cabinets.entries()) cabinet.setSelected(i === index);
+  }
+
+  /** With `isNew` the cabinets show what the player knows of them. */
+  private refresh(isNew = false): void {
+    const { curiosData } = GameModules.CuriosModel;
+    const { cacheList, maxQuality } = this.cache;
+    const [shows, held] = [Util.setIncludeInLayoutVisible, curiosData?.cacheRewardCount ?? 0];
+    const xray = curiosData?.xray ?? 0;
+    this.bestLab.text = maxQuality ? QualityUtil.getQualityName(maxQuality) : '';
+    if (maxQuality) QualityUtil.setLabelQualityStyle(this.bestLab, maxQuality);
+    this.bestImg.source = maxQuality ? ResDataPath.GetQualityIconBg(maxQuality) : '';
+    this.eyeBar.maximum = EYE_FULL;
+    this.eyeBar.value = Math.min(EYE_FULL, xray);
+    this.eyeBar.labelFunction = () =>
+      cacheList ? say('已看透') : `${Math.floor(Math.min(1, xray / EYE_FULL) * 100)}%`;
+    this.eyeRed.visible = xray >= EYE_FULL && !cacheList;
+    shows(this.passBtn, !!cacheList && !this.isTurnAuto);
+    shows(this.bagBtn, this.isTurnAuto || held > 0);
+    this.bagBtn.label = `${say('临时行囊')} ${held}/${this.limit}`;
+    this.autoBtn.label = this.isTurnAuto ? say('停止') : say('连开三柜');
+    const { id, count } = this.row!.cost;
+    this.costItem.setPropData({ id, count });
+    if (!isNew) return;
+    for (const [i, cabinet] of this.cabinets.entries())
+      if (cacheList?.[i]) cabinet.hint(cacheList[i]);
+      else cabinet.close();
+  }
+
+  // ---- what the player does
+
+  private goOut(): void {
+    if (this.isTurnAuto) this.stopAuto();
+    const isWaiting = !!GameModules.CuriosModel.curiosData?.cacheRewardCount;
+    if (!isWaiting || this.isReminded) {
+      this.CloseSelf();
+      return;
+    }
+    this.isReminded = true;
+    this.openBag();
+  }
+
+  private openBag(): void {
+    if (this.isTurnAuto) this.stopAuto();
+    GameModules.ViewManager.open(CuriosAutoBagPanel);
+  }
+
+  /** Nothing else is begun before this has been seen. Refusals and silence free the window too. */
+  private readonly free = (): void => {
+    this.isBusy = false;
+  };
+
+  private useEye(): void {
+    const { CuriosModel: model } = GameModules;
+    const { cacheList, maxQuality } = this.cache;
+    if (this.isBusy) tip(BUSY);
+    else if (cacheList) tip(IS_SEEN);
+    else if ((model.curiosData?.xray ?? 0) < EYE_FULL) tip(EYE_EMPTY);
+    else
+      askInTurn([maxQuality < GOOD && { text: text(ASK_POOR), key: 'CuriosXyNotUseBoodQuality' }], () => {
+        if (this.isBusy) return;
+        this.isBusy = true;
+        const seen = (): void => {
+          this.free();
+          if (this.m_IsOpen) this.refresh(true);
+        };
+        model.sendUseEye(this.shopId, seen, this.free);
+      });
+  }
+
+  private giveUp(): void {
+    if (this.isBusy) tip(BUSY);
+    else
+      askInTurn([{ text: text(ASK_PASS), key: 'CuriosGiveUpTip' }], () => {
+        if (this.isBusy) return;
+        this.isBusy = true;
+        const anew = (): void => {
+          this.free();
+          if (!this.m_IsOpen) return;
+          GameModules.SoundManager?.PlayEffect(sounds.anew);
+          this.refresh(true);
+        };
+        GameModules.CuriosModel.sendpass(this.shopId, anew, this.free);
+      });
+  }
+
+  private buy(): void {
+    if (this.isBusy || this.isTurnAuto) tip(BUSY);
+    else this.summon(false);
+  }
+
+  private toggleAuto(): void {
+    const { curiosData } = GameModules.CuriosModel;
+    if (this.isTurnAuto) {
+      this.stopAuto(STOPPED);
+      return;
+    }
+    if ((curiosData?.cacheRewardCount ?? 0) >= this.limit) tip(BAG_IS_FULL);
+    else if (this.isBusy) tip(BUSY);
+    else
+      askInTurn([{ text: text(ASK_AUTO), key: 'CuriosAutoSummonTip' }], () => {
+        if (this.isBusy || this.isTurnAuto) return;
+        this.knowsEye = (GameModules.CuriosModel.curiosData?.xray ?? 0) >= EYE_FULL;
+        this.isTurnAuto = true;
+        if (!this.summon(true)) this.stopAuto();
+        else this.refresh();
+      });
+  }
+
+  private stopAuto(why?: number): void {
+    this.isTurnAuto = false;
+    if (why) tip(why);
+    if (this.m_IsOpen) this.refresh();
+  }
+
+  /** Buys the chosen cabinet, or all of them. False when it cannot be paid. */
+  private summon(isAuto: boolean): boolean {
+    const { cost } = this.row!;
+    const { cacheList, maxQuality } = this.cache;
+    if (!isAuto && this.selectIndex < 0) {
+      tip(NO_CABINET);
+      return false;
+    }
+    const count = cost.count * (isAuto ? CABINETS : 1);
+    if (!GameModules.ItemModel.checkItemEnough(cost.id, count, true, QUICK_BUY, PACK, this.shopId)) return false;
+    const isPoor = !isAuto && cacheList && !cacheList[this.selectIndex]?.some(({ quality }) => quality === maxQuality);
+    askInTurn([isPoor && { text: text(ASK_EYE), key: 'CuriosXyEyeTip' }], () => this.send(isAuto));
+    return true;
+  }
+
+  private send(isAuto: boolean): void {
+    if (this.isBusy) return;
+    this.isBusy = true;
+    const index = this.selectIndex;
+    const failed = (): void => {
+      this.free();
+      if (isAuto) this.stopAuto();
+    };
+    const done = (news: Summoned): void => {
+      if (this.m_IsOpen) void (isAuto ? this.showAll(news) : this.showOne(news, index));
+      else this.free();
+    };
+    if (!GameModules.CuriosModel.sendSummon(this.shopId, index, isAuto, done, failed)) failed();
+  }
+
+  // ---- what he sees
+
+  /** False when the window has been left meanwhile, or begun anew. */
+  private async wait(ms: number): Promise<boolean> {
+    await new Promise<void>((resolve) => Tween.get({}).wait(ms).call(resolve));
+    return this.m_IsOpen && this.isBusy;
+  }
+
+  /** One cabinet opens, its goods are taken, the others show what they had, and new ones come. */
+  private async showOne({ result, fresh }: Summoned, index: number): Promise<void> {
+    const isQuick = this.skipBox.selected;
+    const goods = result[index];
+    const chosen = this.cabinets[index];
+    const curio = ({ id }: Stack) => rowOf(GameModules.Config, id);
+    GameModules.SoundManager?.PlayEffect(sounds.draw);
+    if (!isQuick) {
+      chosen.shake();
+      if (!(await this.wait(300))) return;
+    }
+    chosen.open(goods);
+    if (!(await this.wait(isQuick ? 450 : 900))) return;
+    const great = goods.flatMap((one, place) => ((curio(one)?.quality ?? 0) >= GREAT ? [place] : []));
+    if (great.length) {
+      GameModules.SoundManager?.PlayEffect(sounds.great);
+      DisplayUtils.shakeIt(this.cabinetGroup, 10, 100, 2);
+      for (const place of great) chosen.celebrate(place);
+      if (!(await this.wait(350))) return;
+    }
+    const cards = new Set(fresh);
+    for (const [place, one] of goods.entries()) {
+      const row = curio(one);
+      if (!row) continue;
+      if (cards.delete(one.id)) await CuriosNewCardPanel.present(one, chosen.slots[place]);
+      // Who has it already gets its pieces.
+      else chosen.slots[place].become({ id: row.pieceID, count: composeCount(GameModules.Config, row) });
+    }
+    if (!(await this.wait(isQuick ? 100 : 500))) return;
+    for (const [place, one] of goods.entries()) this.fly(one, chosen.slots[place], this.currency);
+    chosen.slotGroup.alpha = 0.4;
+    if (!isQuick) {
+      for (const [i, other] of this.cabinets.entries()) if (i !== index) other.open(result[i]);
+      if (!(await this.wait(1500))) return;
+    } else if (!(await this.wait(350))) return;
+    this.renew();
+  }
+
+  /** All of them open at once, and everything goes into the bag. Then it begins anew, as long as nothing speaks against it. */
+  private async showAll({ result }: Summoned): Promise<void> {
+    GameModules.SoundManager?.PlayEffect(sounds.draw);
+    for (const [i, cabinet] of this.cabinets.entries()) cabinet.open(result[i]);
+    if (!(await this.wait(900))) return;
+    for (const [i, cabinet] of this.cabinets.entries())
+      for (const [place, one] of result[i].entries()) this.fly(one, cabinet.slots[place], this.bagBtn);
+    if (!(await this.wait(600))) return;
+    this.renew();
+    this.goOn();
+  }
+
+  private goOn(): void {
+    const { cacheRewardCount = 0, xray = 0 } = GameModules.CuriosModel.curiosData ?? {};
+    if (!this.isTurnAuto) return;
+    if (cacheRewardCount >= this.limit) this.stopAuto(BAG_FILLED);
+    else if (!this.knowsEye && xray >= EYE_FULL) {
+      this.knowsEye = true;
+      this.stopAuto(EYE_FILLED);
+    } else if (!this.summon(true)) this.stopAuto(STOPPED);
+  }
+
+  private renew(): void {
+    GameModules.SoundManager?.PlayEffect(sounds.anew);
+    this.free();
+    this.refresh(true);
+  }
+
+  private fly({ id, count }: Stack, from: DisplayObject, to: DisplayObject): void {
+    const stack = Math.min(3, count);
+    FlyIconAnimHelper.onePosToOtherPos(from, to, { iconName: ResDataPath.GetImgByID(id), num: count, stack, ...ICON });
+  }
+
+  GetGuideTarget(): Record<number, DisplayObject> {
+    return { 1: this.buyBtn, 2: this.eyeGroup, 3: this.cabinet1 };
+  }
+}

@@ -1,0 +1,68 @@
+import { GameModules } from '../../core/modules/GameModules';
+import { say } from '../../core/text/say';
+import { tip } from '../../core/text/words';
+import { BaseEuiView } from '../../core/view/BaseEuiView';
+import { ItemRenderer } from '../../core/view/ItemRenderer';
+import { percent } from '../../ui/popups/TableView';
+import { CommonBuyItemPanel } from '../../ui/trade';
+import { GameUtil } from '../../ui/values/GameUtil';
+import { QualityUtil } from '../../ui/values/QualityUtil';
+import { qualitiesOf } from './shops';
+
+const [SOLD_OUT, SAND] = [30038342, 1_000_023];
+
+export interface CuriosShowChanceQualityItem extends CuriosShowChanceQualityItemSkin {}
+/** How likely a quality is in each cabinet. */
+export class CuriosShowChanceQualityItem extends ItemRenderer<{ quality: number; chances: number[] }> {
+  protected override dataChanged(): void {
+    const { quality, chances } = this.data;
+    QualityUtil.SetQualityShowBG(this.bg, quality);
+    this.nameLab.text = QualityUtil.getQualityName(quality);
+    for (const [i, label] of [this.leftLab, this.middleLab, this.rightLab].entries()) label.text = percent(chances[i]);
+  }
+}
+
+export interface CuriosShowChancePanel extends CuriosShowChancePanelSkin {}
+/** The chances of a shop. */
+export class CuriosShowChancePanel extends BaseEuiView {
+  protected override initUI(): void {
+    this.popAniTarget = this.commonWin;
+  }
+
+  protected override OnOpen(shop: number): void {
+    this.list.updateData(qualitiesOf(shop));
+  }
+}
+
+export interface CuriosAutoBagPanel extends CuriosAutoBagPanelSkin {}
+/** What automatic purchases have brought. */
+export class CuriosAutoBagPanel extends BaseEuiView {
+  protected override initUI(): void {
+    this.popAniTarget = this.commonWin;
+    this._AddClick(this.takeBtn, () =>
+      GameModules.CuriosModel.sendTakeBag(this.decomposeBox.selected, () => this.CloseSelf()),
+    );
+  }
+
+  protected override OnOpen(): void {
+    const goods = GameUtil.minifyItemList(GameModules.CuriosModel.curiosData?.cacheRewards ?? []);
+    const qualityOf = QualityUtil.getItemQualityById;
+    this.list.updateData(goods.sort((a, b) => qualityOf(b.id) - qualityOf(a.id) || a.id - b.id));
+    this.emptyGroup.visible = !goods.length;
+  }
+}
+
+/** Buys sand for the market; each purchase of a day is dearer than the one before. */
+export class CuriosShowConvertPanel extends CommonBuyItemPanel {
+  static override openCheck(): boolean {
+    const limit = GameModules.Config.ShopConfig?.[SAND]?.limit ?? 0;
+    const isOpen = GameModules.RechargeModel.getBuyCount(SAND) < limit;
+    if (!isOpen) tip(SOLD_OUT);
+    return isOpen;
+  }
+
+  protected override OnOpen(): void {
+    super.OnOpen(SAND);
+    this.commonWin.Title = say('购买聚宝砂');
+  }
+}
