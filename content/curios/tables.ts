@@ -12,7 +12,10 @@ export const [SHOP_NAME, USE_NAME, SUIT_NAME, TASK_TEXT, PRIVILEGE_TEXT] = [
   94_031_000, 94_032_000, 94_033_000, 94_034_000, 94_035_000,
 ];
 export const SYSTEM_NAME = 30_084_220;
+export const STREET_NAME = 95_121_411;
 const [CURIO, PIECE] = [24, 25];
+/** The way to all of these: the street of the market. */
+const [STREET, MARKET_WINDOW] = [1411, 5133];
 const FIRST_CURIO = 130_305;
 
 /** What curios grow on, and what the market takes. */
@@ -192,7 +195,7 @@ const item = (
   ifShow: number,
   name = NAME + id,
   desc = TEXT + id,
-) => [id, { id, name, desc, icon, quality, type, ifShow, ...soldIn(id) }];
+) => [id, { id, name, desc, icon, quality, type, ifShow, itemWay: [STREET, ...(soldIn(id).itemWay ?? [])] }];
 
 const curioTables: CurioTables = {
   CuriosConfig,
@@ -237,6 +240,7 @@ export const tables = {
       },
     ),
   ),
+  ItemWayConfig: { [STREET]: { name: STREET_NAME, systemId: 220, sceneId: MARKET_WINDOW } },
   SystemConfig: {
     220: {
       id: 220,
