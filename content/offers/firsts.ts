@@ -1,7 +1,6 @@
 import { LimitType, ShopTab, ShopType } from '../../src/shop/shop/rows';
-import { DEW, HASTE, JADE, KEY, type Offer } from '../shop/goods';
 import { firstCurioOffer } from '../curios/offers';
-import { CRYSTAL, DEW, HASTE, JADE, KEY, type Offer } from '../shop/goods';
+import { DEW, HASTE, JADE, KEY, type Offer } from '../shop/goods';
 import { fromLevel } from '../systems';
 
 const [STAR_SAND, GEM_POUCH] = [62, 5072];
