@@ -47,6 +47,9 @@ const HOST = 1.5;
 const UNKNOWN_PET = 'sp_pet_85401';
 
 const calm: Clips = { standClip: 102, moveClip: 101, stopClip: 106 };
+
+// Kinds that several modes show have names.
+
 /** Players and robots in dungeons. */
 export const BattleDungeonRoleEntityData: EntityKind = {
   scale: ROLE,
@@ -54,20 +57,41 @@ export const BattleDungeonRoleEntityData: EntityKind = {
   sounds: 407,
   isRunner: true,
 };
+/** Players who hunt souls. */
+export const PetSoulRoleActorEntityData: EntityKind = { scale: ROLE, clips: calm, sounds: 2060, isRunner: true };
+export const BattleTempleRoleEntityData: EntityKind = { scale: ROLE, clips: calm, sounds: 409, isRunner: true };
+export const BattleTempleNpcData: EntityKind = {
+  look: ['Npc_Config', ''],
+  clips: { standClip: 302, moveClip: 301 },
+};
+/** The host of an arena, and his pet. */
+export const BattleTempleLeiZhuData: EntityKind = {
+  look: ['Npc_Config', ''],
+  scale: HOST * ROLE,
+  mapScale: HOST,
+  clips: calm,
+};
+export const BattlePetEntityData: EntityKind = { look: ['PetConfig', UNKNOWN_PET], scale: PET };
+export const BattleTempleLeiZhuPetEntityData: EntityKind = {
+  ...BattlePetEntityData,
+  scale: HOST * PET,
+  mapScale: HOST,
+};
+export const BattlePetSoulEntityData: EntityKind = { look: ['PetSoulConfig', UNKNOWN_PET], scale: PET };
 
-/** What sets the kinds of figures apart. */
+/** What sets the kinds of figures apart. Those without a row are monsters. */
 export const entityKinds: Partial<Record<EntityType, EntityKind>> = {
   [EntityType.Actor]: { scale: ROLE },
   [EntityType.IdleActor]: { scale: ROLE, sounds: 1, isRunner: true },
   [EntityType.DungeonActor]: BattleDungeonRoleEntityData,
   [EntityType.DungeonRobot]: BattleDungeonRoleEntityData,
-  [EntityType.TempleActor]: { scale: ROLE, clips: calm, sounds: 409, isRunner: true },
-  [EntityType.PetSoulRoleActor]: { scale: ROLE, clips: calm, sounds: 2060, isRunner: true },
-  [EntityType.TempleLeiZhuActorNpc]: { look: ['Npc_Config', ''], scale: HOST * ROLE, mapScale: HOST, clips: calm },
-  [EntityType.TempleLeiZhuPet]: { look: ['PetConfig', UNKNOWN_PET], scale: HOST * PET, mapScale: HOST },
-  [EntityType.TempleNpc]: { look: ['Npc_Config', ''], clips: { standClip: 302, moveClip: 301 } },
-  [EntityType.Pet]: { look: ['PetConfig', UNKNOWN_PET], scale: PET },
-  [EntityType.PetSoul]: { look: ['PetSoulConfig', UNKNOWN_PET], scale: PET },
+  [EntityType.TempleActor]: BattleTempleRoleEntityData,
+  [EntityType.PetSoulRoleActor]: PetSoulRoleActorEntityData,
+  [EntityType.TempleLeiZhuActorNpc]: BattleTempleLeiZhuData,
+  [EntityType.TempleLeiZhuPet]: BattleTempleLeiZhuPetEntityData,
+  [EntityType.TempleNpc]: BattleTempleNpcData,
+  [EntityType.Pet]: BattlePetEntityData,
+  [EntityType.PetSoul]: BattlePetSoulEntityData,
   [EntityType.Bloodline]: { look: ['BloodlineConfig', 'sp_bloodvessel_1'] },
   [EntityType.Elf]: { look: ['ElfConfig', 'sp_yaoling_100'], scale: 2.5, clips: { standClip: 402 } },
   [EntityType.ADBird]: { look: [undefined, 'sp_ui_guanggaoniao'], mapScale: 0.4 },
