@@ -118,7 +118,10 @@ export class ArtifactForgePanel extends BaseView {
     if (cost?.count) this.costItem.setPropData(cost);
     show(this.freeLab, !cost?.count);
     show(this.timeGroup, isOpen && artifact.forgeTime > 0);
-    countTo(this.timeLab, isOpen ? artifact.forgeTime : 0, () => this.refresh());
+    countTo(this.timeLab, isOpen ? artifact.forgeTime : 0, () => {
+      this.uid = 0;
+      this.refresh();
+    });
     Util.setGray(this.forgeBtn, !isOpen);
   }
 

@@ -7,6 +7,7 @@ import type { ArrayCollection } from '../../engine';
 import { WarnWin } from '../../ui/popups';
 import type { AttrRowData } from '../../ui/popups/attributes/ShowTotalAttrView';
 import { tap } from '../../ui/testStage';
+import type { ArtifactForgePanel } from './ArtifactForgePanel';
 import { ArtifactMainWin } from './ArtifactMainWin';
 import type { ArtifactUpgradePanel } from './ArtifactUpgradePanel';
 import { canForge, levelMax, quenchCost } from './growing';
@@ -258,6 +259,30 @@ describe('the window', () => {
     await playing.pass(1);
     expect(main().attr.level).toBe(2);
     agree('after the trouble');
+  });
+
+  test('the forge opens with the artifact that was looked at, and works again after silence', async () => {
+    const { uid } = await wearGrown('16521 12');
+    const panel = await open();
+    tap(panel.forgeBtn);
+    await playing.pass(1);
+    const win = GameModules.ViewManager.getView(ArtifactMainWin)!;
+    const forge = win.getSubViewByIndex(1) as ArtifactForgePanel;
+    expect([forge.currentState, forge.freeLab.visible]).toEqual(['selected', true]);
+    playing.server.trouble = { artifactForge: 'silent' };
+    tap(forge.forgeBtn);
+    await playing.pass(17);
+    playing.server.trouble = {};
+    tap(forge.forgeBtn);
+    tap(forge.forgeBtn);
+    await playing.pass(3);
+    expect(model().getArtifactDataByUId(uid)!.count).toBe(1);
+    // A day later its skill stays as it is.
+    playing.server.advance(25 * 3_600_000);
+    await playing.pass(2);
+    tap(forge.forgeBtn);
+    await playing.pass(2);
+    expect(playing.me.artifacts.artifacts.find((artifact) => artifact.uid === uid)!.count).toBe(1);
   });
 
   test('a breakthrough that may fail asks first', async () => {
