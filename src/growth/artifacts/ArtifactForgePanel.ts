@@ -6,6 +6,7 @@ import { registry } from '../../core/modules/registry';
 import { text, tip } from '../../core/text/words';
 import { Util } from '../../core/util/Util';
 import { BaseView } from '../../core/view/BaseView';
+import { Ease, Tween } from '../../engine';
 import { GameServer } from '../../net/clock/GameServer';
 import { askInTurn } from '../../ui/popups';
 import { playOnce } from '../../ui/spine';
@@ -23,6 +24,9 @@ const [CHANCES, TRIES, NO_MORE, MAY_LOSE, FOUND, LOST] = [30035019, 30035020, 30
 const PACK = 6;
 const SHARE = 'ShareSelectionView';
 const SHOWN_QUALITY = 7;
+/** How the hammer swings: degrees, and ms down and up. */
+const [RAISED, DOWN, FALLS, RISES] = [-65, 12, 120, 180];
+const MOST_BLOWS = 4;
 
 const tables = () => GameModules.Config;
 
@@ -147,9 +151,22 @@ export class ArtifactForgePanel extends BaseView {
     });
   }
 
+  /** The hammer comes down, once more for every star. */
+  private strike(times: number): Promise<void> {
+    return new Promise((resolve) => {
+      const tween = Tween.get(this.hammerImg, { override: true }).set({ visible: true, rotation: RAISED });
+      for (let i = 0; i < times; i++)
+        tween
+          .to({ rotation: DOWN }, FALLS, Ease.cubicIn)
+          .call(() => GameModules.SoundManager?.PlayEffect('effect_artifactForge_mp3'))
+          .to({ rotation: RAISED }, RISES, Ease.cubicOut);
+      tween.set({ visible: false }).call(() => resolve());
+    });
+  }
+
   /** Sparks fly, and then it is seen what has become of it. */
   private async showOutcome(outcome: Forged): Promise<void> {
-    GameModules.SoundManager?.PlayEffect('effect_artifactForge_mp3');
+    await this.strike(Math.min(MOST_BLOWS, 1 + (this.artifact?.skillLv ?? 0)));
     await playOnce(this.forgeEff);
     this.isBusy = false;
     if (!this.m_IsOpen) return;
