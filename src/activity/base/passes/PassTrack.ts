@@ -123,7 +123,7 @@ export class PassTrack extends Component {
   /** The first one that is still ahead of what can be seen; at the end the last one. */
   private showKeyLevel(): void {
     const { keySteps, list, scroller, keyRow } = this;
-    const seen = Math.floor((list.scrollV + scroller.height) / ROW_HEIGHT);
+    const seen = Math.ceil((list.scrollV + scroller.height) / ROW_HEIGHT);
     const key = keySteps.find(({ index }) => index >= seen) ?? keySteps.at(-1);
     Util.setIncludeInLayoutVisible(keyRow.parent!, !!key);
     if (key && keyRow.data !== key.step) keyRow.data = key.step;

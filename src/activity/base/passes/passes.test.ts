@@ -108,8 +108,10 @@ test('a side that is bought while the window is open brings its rewards at once'
     player.activities[pass().id].score = 300;
   });
   await operate(1);
-  GameModules.ViewManager.open(WarOrderMainView);
-  await playing.pass(1);
+  const { track } = GameModules.ViewManager.open(WarOrderMainView)!;
+  await playing.pass(0.3);
+  expect(track.keyRow.stepLab.text, 'the first good level that is out of sight').toBe('10');
+  await playing.pass(0.7);
   GameModules.RechargeModel.sendRecharge(pass().pass!.advancedPayId);
   await playing.pass(1);
   expect([1, 2, 3, 4].map(pass().IsRecievedTopReward)).toEqual([true, true, true, false]);
