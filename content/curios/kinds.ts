@@ -13,6 +13,8 @@ export enum Task {
   Pets,
   Wings,
   Companion,
+  Artifacts,
+  Bloodline,
 }
 
 export enum Privilege {
@@ -75,7 +77,14 @@ export const kinds: Kind[] = [
   { id: 130_407, shop: 2, use: Attack, name: '照妖镜', says: '照得出妖，也照得出人心里的小算盘。' },
   { id: 130_408, shop: 2, use: Luck, name: '龟甲卜辞', says: '翻到背面，刻着的正是今天的日期。' },
   { id: 130_501, shop: 2, use: Attack, name: '山河砚', says: '磨墨的时候，能听见江水声。' },
-  { id: 130_502, shop: 2, use: Attack, name: '封雷匣', says: '匣中关着一声雷，小心轻放。' },
+  {
+    id: 130_502,
+    shop: 2,
+    use: Attack,
+    name: '封雷匣',
+    says: '匣中关着一声雷，法宝听见了便跃跃欲试。',
+    task: Task.Artifacts,
+  },
   { id: 130_503, shop: 2, use: Guard, name: '鲛人烛', says: '点着它，影子会替你做梦。' },
   {
     id: 130_504,
@@ -99,7 +108,14 @@ export const kinds: Kind[] = [
   },
   { id: 130_601, shop: 3, use: Luck, name: '月影壶', says: '壶中装的是去年中秋的月光，省着些喝。' },
   { id: 130_602, shop: 3, use: Guard, name: '玲珑塔', says: '每层住着一位不肯出门的神仙。' },
-  { id: 130_603, shop: 3, use: Guard, name: '太岁芝', says: '切下一片，第二天便长回来，从不计较。' },
+  {
+    id: 130_603,
+    shop: 3,
+    use: Guard,
+    name: '太岁芝',
+    says: '切下一片入药，血脉便热上一分；第二天它又长回来。',
+    task: Task.Bloodline,
+  },
   {
     id: 130_604,
     shop: 3,

@@ -12,6 +12,9 @@ export const [SHOP_NAME, USE_NAME, SUIT_NAME, TASK_TEXT, PRIVILEGE_TEXT] = [
   94_031_000, 94_032_000, 94_033_000, 94_034_000, 94_035_000,
 ];
 export const SYSTEM_NAME = 30_084_220;
+/** What the help of the shelves says. */
+export const HELP = 94_036_000;
+const HELP_ID = 61;
 export const STREET_NAME = 95_121_411;
 const [CURIO, PIECE] = [24, 25];
 /** The way to all of these: the street of the market. */
@@ -161,6 +164,8 @@ const CuriosTaskConfig: Record<Task, CurioTaskRow> = {
   [Task.Pets]: { type: 3, taskValue: 10, desc: TASK_TEXT + Task.Pets },
   [Task.Wings]: { type: 7, taskValue: 1, desc: TASK_TEXT + Task.Wings },
   [Task.Companion]: { type: 8, taskValue: 1, desc: TASK_TEXT + Task.Companion },
+  [Task.Artifacts]: { type: 4, taskValue: 5, desc: TASK_TEXT + Task.Artifacts },
+  [Task.Bloodline]: { type: 10, taskValue: 1, desc: TASK_TEXT + Task.Bloodline },
 };
 
 const CuriosEchoConfig: Record<number, CurioEchoRow> = Object.fromEntries(
@@ -240,6 +245,7 @@ export const tables = {
       },
     ),
   ),
+  RuleConfig: { [HELP_ID]: { id: HELP_ID, name: HELP, text: HELP + 1 } },
   ItemWayConfig: { [STREET]: { name: STREET_NAME, systemId: 220, sceneId: MARKET_WINDOW } },
   SystemConfig: {
     220: {

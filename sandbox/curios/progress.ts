@@ -1,17 +1,29 @@
 import { System } from '../../src/core/ids';
+import { recordOf } from '../../src/growth/base/records';
+import { type BloodlineTables, tierOf } from '../../src/growth/bloodlines/rules';
 import type { Context } from '../core/Context';
+import { choicesOf } from '../equip';
 
 type Count = (context: Context, least: number) => number;
 
 const isOpen = ({ player }: Context, system: number): boolean => player.unlock.unlocked.includes(system);
+const sum = (counts: readonly number[]): number => counts.reduce((all, count) => all + count, 0);
 
 /** What the tasks of curios count, by their type. */
 const COUNTS: Record<number, Count> = {
   1: ({ player }) => player.level,
   2: ({ player }) => player.box.level,
-  3: ({ player }) => player.pets.pets.reduce((sum, { slot, level }) => sum + (slot < 0 ? level : 0), 0),
+  3: ({ player }) => sum(player.pets.pets.map(({ slot, level }) => (slot < 0 ? level : 0))),
+  4: ({ player }) => {
+    const worn = Object.values(choicesOf(player).artifact ?? {});
+    return sum(worn.map((uid) => recordOf(player.artifacts.artifacts, uid)?.attr.level ?? 0));
+  },
   7: (context) => (isOpen(context, System.Formation) ? context.player.formation.grade : 0),
   8: (context) => (isOpen(context, System.Spirits) ? context.player.spirit.rank : 0),
+  10: ({ player, tables }) => {
+    const worn = recordOf(player.bloodlines.bloodlines, choicesOf(player).bloodline ?? 0);
+    return worn ? tierOf(tables as unknown as BloodlineTables, worn) : 0;
+  },
 };
 
 export const progress = (context: Context, type: number, least: number): number => COUNTS[type]?.(context, least) ?? 0;

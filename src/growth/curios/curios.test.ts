@@ -1,11 +1,16 @@
 import { beforeAll, describe, expect, test } from 'vitest';
 import { powerOf } from '../../../sandbox/core/strength';
 import { drawSlot } from '../../../sandbox/curios/market';
-import { give } from '../../../sandbox/items';
+import { countOf, give, take } from '../../../sandbox/items';
 import { type Playing, startPlaying } from '../../../sandbox/playing';
 import { GameModules } from '../../core/modules/GameModules';
-import { PushId } from '../../net/protocol/messages';
+import { TouchEvent } from '../../engine';
+import { WarnWin } from '../../ui/popups/warn/WarnWin';
+import { tap } from '../../ui/testStage';
 import { boxesAt, boxOrder, openable, reorderBoxes } from './boxes';
+import { CuriosNewCardPanel } from './CuriosNewCardPanel';
+import { CuriosShopPanel } from './CuriosShopPanel';
+import { CuriosAutoBagPanel } from './MarketPanels';
 import {
   activeStep,
   allRows,
@@ -115,7 +120,6 @@ test('two curios that come at once are both there', async () => {
   await pass(1);
   expect([model.isHave(first.id), model.isHave(second.id)]).toEqual([true, true]);
   agree('afterwards');
-  expect(PushId.curioGained).toBe(5201);
 });
 
 test('each cabinet holds what its chances say', () => {
@@ -212,5 +216,81 @@ describe('the rules', () => {
       '012',
       '012',
     ]);
+  });
+});
+
+describe('the window of a shop', () => {
+  const SAND = 128;
+  const [BARROW, PRICE] = [1, 20];
+  const begin = async (): Promise<CuriosShopPanel> => {
+    playing.server.trouble = {};
+    GameModules.ViewManager.closeAll();
+    await playing.pass(1);
+    const panel = GameModules.ViewManager.open(CuriosShopPanel, BARROW)!;
+    await playing.pass(0.5);
+    return panel;
+  };
+  const sand = () => GameModules.ItemModel.GetItemCount(SAND);
+  /** Whoever gets something new closes its window. */
+  const look = async (seconds: number): Promise<void> => {
+    for (let i = 0; i < seconds * 2; i++) {
+      await playing.pass(0.5);
+      GameModules.ViewManager.close(CuriosNewCardPanel);
+    }
+  };
+
+  test('two taps buy once, and the next cabinet can be bought when this one has been seen', async () => {
+    const panel = await begin();
+    const before = sand();
+    tap(panel.cabinet2);
+    tap(panel.buyBtn);
+    tap(panel.buyBtn);
+    await look(10);
+    expect(before - sand()).toBe(PRICE);
+    tap(panel.buyBtn);
+    await look(10);
+    expect(before - sand()).toBe(2 * PRICE);
+    agree('after two cabinets');
+  });
+
+  test.each([
+    ['a refusal', { curioSummon: 'refused' }],
+    ['silence', { curioSummon: 'silent' }],
+  ] as const)('%s costs nothing and leaves the window free', async (_what, trouble) => {
+    const panel = await begin();
+    const before = sand();
+    playing.server.trouble = trouble;
+    tap(panel.buyBtn);
+    await playing.pass(20);
+    expect(sand()).toBe(before);
+    playing.server.trouble = {};
+    tap(panel.buyBtn);
+    await look(10);
+    expect(before - sand()).toBe(PRICE);
+  });
+
+  test('automatic purchases go on until they cannot be paid, and all of it waits in the bag', async () => {
+    playing.server.step(playing.me.id, (context) => {
+      take(context, [{ id: SAND, count: countOf(context, SAND) - 7 * PRICE }]);
+      context.player.curios.bag = [];
+    });
+    GameModules.CuriosModel.curiosData!.cacheRewards = [];
+    const panel = await begin();
+    tap(panel.autoBtn);
+    await playing.pass(0.5);
+    tap((GameModules.ViewManager.getView(WarnWin) as WarnWin).sureBtn);
+    await playing.pass(15);
+    expect([sand(), playing.me.curios.bag.length]).toEqual([PRICE, 2 * 3 * 3]);
+    expect(panel.autoBtn.label).toBe('连开三柜');
+    agree('with a full bag');
+    // The first tap leads to the bag, the second one out. What is offered instead of sand lies above.
+    panel.closeBtn.dispatchEventWith(TouchEvent.TAP);
+    await playing.pass(0.5);
+    const bag = GameModules.ViewManager.getView(CuriosAutoBagPanel) as CuriosAutoBagPanel;
+    bag.decomposeBox.selected = true;
+    bag.takeBtn.dispatchEventWith(TouchEvent.TAP);
+    await look(3);
+    expect(playing.me.curios.bag).toEqual([]);
+    agree('after the bag was emptied');
   });
 });

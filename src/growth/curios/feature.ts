@@ -22,6 +22,14 @@ export const CuriosIconRule = system({ system: System.Curios, window: 'CuriosMai
 export const curios = feature({
   system: System.Curios,
   growth: { curIosBtn: { rule: 'CuriosIconRule', dot: 'Curios' } },
+  others: {
+    curIosBtn: {
+      has: ({ curiosAttr }) => curiosAttr,
+      window: 'OtherPlayerCuriosDetailPanel',
+      args: ({ curiosAttr }) => [{ ...curiosAttr }],
+      missing: () => 30020313,
+    },
+  },
   red: {
     MiBaoGe: { when: () => CuriosPavilionView.checkRedPoint(), after: () => CHANGES },
     TaoBao: { when: () => CuriosTaoBaoView.checkRedPoint(), after: () => [...CHANGES, CURIOS_BOX_UPDATE] },

@@ -43,12 +43,6 @@ const SYSTEMS: { readonly [button in RoleButton]?: OthersView } = {
     args: ({ valhalla, valhallaFormation }) => [valhalla, valhallaFormation],
     missing: () => 30036066,
   },
-  curIosBtn: {
-    has: ({ curiosAttr }) => curiosAttr,
-    window: 'OtherPlayerCuriosDetailPanel',
-    args: ({ curiosAttr }) => [{ ...curiosAttr }],
-    missing: () => 30020313,
-  },
   elfBtn: {
     has: ({ elf }) => elf,
     window: 'OtherPlayerElfDetailPanel',
