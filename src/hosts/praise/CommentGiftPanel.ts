@@ -22,9 +22,10 @@ const ASKS_ITSELF = 120;
 function openReviews(): void {
   const { appStore, playStore } = settings.hostPages;
   if (system.runtime === 'wechat') return;
-  if (system.os === 'iOS') void platform.openUrl(appStore);
-  else if ((AppInfo.nativeVersion ?? 0) < ASKS_ITSELF) void platform.openUrl(playStore);
-  else void RuntimeUtil.callNativeCmd('sendComment', {});
+  const page = system.os === 'iOS' ? appStore : playStore;
+  if (system.os !== 'iOS' && (AppInfo.nativeVersion ?? 0) >= ASKS_ITSELF)
+    void RuntimeUtil.callNativeCmd('sendComment', {});
+  else if (page) void platform.openUrl(page);
 }
 
 export interface CommentGiftPanel extends CommentGiftPanelSkin {}

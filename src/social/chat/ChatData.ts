@@ -55,6 +55,10 @@ const GUILD_FIGHT = 4;
 const CARDS = [11000001, 11000002, 11000007, 11000009, 11000012];
 const EMOJI = /^emoji_(\d+)$/;
 const NO_BUBBLE = -1;
+/** No name that can be had is longer. */
+const MOST_NAME = 16;
+
+const nameIn = (name: unknown): string => oneLine(name).slice(0, MOST_NAME);
 
 /** A line of the chat, read from whatever the server sent. */
 export class ChatData {
@@ -228,7 +232,7 @@ export class ChatData {
 
   private readSpeaker({ time = 0, summary }: Pick<Line, 'time' | 'summary'>): void {
     this.time = time;
-    this.summary = summary && { ...summary, name: oneLine(summary.name) };
+    this.summary = summary && { ...summary, name: nameIn(summary.name) };
     this.dbid = summary?.dbid ?? '';
     this.isMe = !!this.dbid && this.dbid === GameModules.ActorModel.actorID;
     if (isPlayer(this.dbid)) return;
@@ -250,7 +254,7 @@ export class ChatData {
 
   private readAnswered({ replyContent = '', replyName = '' }: Pick<Line, 'replyContent' | 'replyName'>): void {
     this.replyContent = replyContent;
-    this.replyName = oneLine(replyName);
+    this.replyName = nameIn(replyName);
   }
 
   // ---- what views ask
@@ -263,7 +267,7 @@ export class ChatData {
   /** Whom it is meant for. */
   get mentioned(): { playerId: string; name: string } | undefined {
     const { playerId, name } = this.contentData ?? {};
-    return typeof playerId === 'string' && playerId ? { playerId, name: oneLine(name) } : undefined;
+    return typeof playerId === 'string' && playerId ? { playerId, name: nameIn(name) } : undefined;
   }
 }
 

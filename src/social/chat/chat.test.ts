@@ -75,6 +75,12 @@ test.each([
   expect([shown, textFlow.every(({ style }) => !style)]).toEqual([words, true]);
 });
 
+test('nobody has a name that pushes his neighbours away', () => {
+  const summary = { dbid: ANN, name: '长'.repeat(500) };
+  const { speaker, replyName } = read(line('一', ANN, { summary, replyContent: '二', replyName: '长'.repeat(500) }));
+  expect([speaker.length, replyName.length]).toEqual([16, 16]);
+});
+
 test('a name in a notice colours nothing and opens nothing', () => {
   const name = "<a href='event:Link_1'>|C:0xff0000&T:安|</a>";
   const { textFlow, content } = read({ sys: true, notice: { noticeId: 2, params: { 0: name, 1: 6 } } });
