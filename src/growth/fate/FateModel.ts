@@ -142,25 +142,18 @@ export class FateModel extends GrowthModel {
     this.changed();
   }
 
-  /** `ended` runs after the answer, and when none will come. */
-  sendChoose(plan: number, talent: number, ended?: () => void): void {
-    const done = (reply: { plan: FatePlan }): void => {
-      this.replaced(reply.plan, talent);
-      ended?.();
-    };
-    this.askOnce(RequestId.fateChoose, { id: plan, skill: talent }, {}, done, ended);
+  sendChoose(plan: number, talent: number): void {
+    this.askOnce(RequestId.fateChoose, { id: plan, skill: talent }, {}, (reply) => this.replaced(reply.plan, talent));
   }
 
   sendReset(plan: number): void {
     this.askOnce(RequestId.fateReset, { id: plan }, {}, (reply) => this.replaced(reply.plan));
   }
 
-  /** `failed` runs when the plan stays as it was. */
-  sendSwitchPlan(plan: number, failed?: () => void): void {
-    const done = ({ planId }: { planId: number }): void => {
+  sendSwitchPlan(plan: number): void {
+    this.askOnce(RequestId.fateSwitch, { id: plan }, {}, ({ planId }) => {
       GameModules.PresetModel?.SetPresetFate(planId);
       this.setPlan(planId);
-    };
-    if (!this.askOnce(RequestId.fateSwitch, { id: plan }, {}, done, failed)) failed?.();
+    });
   }
 }

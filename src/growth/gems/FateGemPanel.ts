@@ -100,6 +100,7 @@ export class FateGemPanel extends BaseEuiView {
 
   protected override initRedTarget(): void {
     this.bindRedNode(RedTrees.YangchengTree, 'FateGemShopBtn', this.buyBtn);
+    this.bindRedNode(RedTrees.RealmRedTree, 'FateTalentTab', this.talentBtn);
   }
 
   private initObserve(): void {

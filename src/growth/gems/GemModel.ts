@@ -59,8 +59,6 @@ interface Board {
   globalMask: DisplayObject;
 }
 
-type Then = (() => void) | undefined;
-
 const NOTHING: GemInfo = { gems: [], plan: { id: 0, positions: [] }, fieldCount: 0, exchangeTimes: 0 };
 const tables = () => GameModules.Config;
 
@@ -345,58 +343,38 @@ export class GemModel extends GrowthModel {
     GameModules.CuriosModel?.taskCheck();
   }
 
-  sendComposeGem(uids: readonly number[], ended?: Then): void {
-    const done = ({ uids, gems }: { uids: number[]; gems: Gem[] }): void => {
-      this.become(uids, gems);
-      dispatch(MessageDef.Gem_Compose_Update);
-      ended?.();
-    };
-    this.askOnce(RequestId.gemCompose, { uids: [...uids] }, {}, done, ended);
+  private composed({ uids, gems }: { uids: number[]; gems: Gem[] }): void {
+    this.become(uids, gems);
+    dispatch(MessageDef.Gem_Compose_Update);
+  }
+
+  sendComposeGem(uids: readonly number[]): void {
+    this.askOnce(RequestId.gemCompose, { uids: [...uids] }, {}, this.composed);
   }
 
   sendAutoCompose(level: number): void {
     this.askOnce(RequestId.gemAutoCompose, { level }, {}, ({ costs, gems }) => {
-      if (!costs.length) {
-        tip(NOTHING_TO_MERGE, level);
-        return;
-      }
-      this.become(costs, gems);
-      dispatch(MessageDef.Gem_Compose_Update);
+      if (costs.length) this.composed({ uids: costs, gems });
+      else tip(NOTHING_TO_MERGE, level);
     });
   }
 
-  sendExchangeGem(uids: readonly number[], type: number, ended?: Then): void {
-    this.askOnce(
-      RequestId.gemExchange,
-      { uids: [...uids], type },
-      {},
-      ({ uids, exchangeTimes, gems }) => {
-        this.setExchangeTimes(exchangeTimes);
-        this.become(uids, gems);
-        dispatch(MessageDef.Gem_Exchange_Gem_Update);
-        ended?.();
-      },
-      ended,
-    );
+  sendExchangeGem(uids: readonly number[], type: number): void {
+    this.askOnce(RequestId.gemExchange, { uids: [...uids], type }, {}, (reply) => {
+      this.setExchangeTimes(reply.exchangeTimes);
+      this.become(reply.uids, reply.gems);
+      dispatch(MessageDef.Gem_Exchange_Gem_Update);
+    });
   }
 
   /** Makes gems by their recipe, or takes them apart for jade. */
-  sendSpecialCompose(id: number, count: number, compose: boolean, ended?: Then): void {
+  sendSpecialCompose(id: number, count: number, compose: boolean): void {
     const missing = compose ? materialsFor(tables(), this.all, id, count) : this.missingToTakeApart(id, count);
-    if (typeof missing === 'number') {
-      if (missing) tip(TOO_FEW, text(tables().AssetsConfig?.[missing]?.name ?? 0));
-      ended?.();
-      return;
-    }
-    const done = ({ uids, gems }: { uids: number[]; gems: Gem[] }): void => {
-      this.become(uids, gems);
-      dispatch(MessageDef.Gem_Compose_Update);
-      ended?.();
-    };
-    this.askOnce(RequestId.gemRecipe, { id, count, compose }, {}, done, ended);
+    if (typeof missing !== 'number') this.askOnce(RequestId.gemRecipe, { id, count, compose }, {}, this.composed);
+    else if (missing) tip(TOO_FEW, text(tables().AssetsConfig?.[missing]?.name ?? 0));
   }
 
-  /** The gem that is missing, 0 when the jade is; nothing when all is there. */
+  /** The gem that is missing, or 0 when the jade is, which has been said then. */
   private missingToTakeApart(id: number, count: number): number | undefined {
     const price = tables().GemBaseConfig?.price[levelOf(tables(), id)] ?? 0;
     if (!GameModules.ItemModel.checkItemEnough(JADE, price * count, true)) return 0;

@@ -182,6 +182,8 @@ export class FateGemSpecialComposePanel extends BaseView {
   }
 }
 
+const specialLevels = (): number[] => (base()?.filterLevel ?? []).filter((level) => level >= SPECIAL_FROM);
+
 export interface FateGemSpecialDecomposePanel extends FateGemSpecialDecomposePanelSkin {}
 /** Such a gem can be taken apart again, for jade. */
 export class FateGemSpecialDecomposePanel extends BaseView {
@@ -191,7 +193,7 @@ export class FateGemSpecialDecomposePanel extends BaseView {
     super.childrenCreated();
     this.bag.use({
       host: this,
-      levels: () => (base()?.filterLevel ?? []).filter((level) => level >= SPECIAL_FROM),
+      levels: specialLevels,
       sort: Sort.FreeAndBestFirst,
       look: (gem) => ({ gem, isChosen: gem.uid === this.gem?.uid }),
       tap: ({ gem, isPlaced }) => {
@@ -208,10 +210,10 @@ export class FateGemSpecialDecomposePanel extends BaseView {
   protected override OnOpen(): void {
     for (const event of [MessageDef.Gem_Compose_Update, MessageDef.Gem_Info_Update])
       this.observe(event, () => this.setSelectData(this.gem));
-    // The first one that is free, if there is any.
-    this.setSelectData(
-      this.bag.cells.map(({ data }) => data).find(({ gem, isPlaced }) => gem && !isPlaced)?.gem as Gem,
-    );
+    // The best one that is free, if there is any.
+    const { GemModel: model } = GameModules;
+    const gems = model.getFilterGemList([], specialLevels(), Sort.FreeAndBestFirst);
+    this.setSelectData(gems.find(({ uid }) => !model.checkGemIsPlaced(uid)));
   }
 
   /** The one that was taken apart is gone. */
