@@ -104,7 +104,7 @@ export class BoxLayerModel extends BoxPieces {
     const { x = 0, y = 0 } = GameModules.RaidMgr.mMapRaid?.getMainRole() ?? {};
     const { summonCount = 0, summonFreeCount = 0 } = this.boxInfo;
     const request = { speedUp, pos: { x, y }, checkCount: summonFreeCount + summonCount };
-    this.Rpc(RequestId.summonBoss, request, (info) => {
+    this.ask(RequestId.summonBoss, request, null, (info) => {
       const { summonCount, summonFreeCount } = info;
       this.bosses = [...this.bosses, info];
       this.isOpen = true;

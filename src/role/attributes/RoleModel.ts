@@ -226,14 +226,16 @@ export class RoleModel extends BaseSystem {
 
   sendKungfuSkillUpgrade(skill: number): void {
     const id = this.kungfuId;
-    this.Rpc(RequestId.kungfuSkillUpgrade, { id, skill }, (info) =>
+    this.ask(RequestId.kungfuSkillUpgrade, { id, skill }, null, (info) =>
       this.setKungfu(id, info, MessageDef.ROLE_INFO_PANEL_UPDATE),
     );
   }
 
   /** Takes what the skills have cost back. */
   sendResetKungfuSkill(id: number): void {
-    this.Rpc(RequestId.resetKungfuSkill, { id }, (info) => this.setKungfu(id, info, MessageDef.ROLE_INFO_PANEL_UPDATE));
+    this.ask(RequestId.resetKungfuSkill, { id }, null, (info) =>
+      this.setKungfu(id, info, MessageDef.ROLE_INFO_PANEL_UPDATE),
+    );
   }
 
   sendKungfuSwitch(kungfuId: number, gender: number, done?: () => void, failed?: () => void): void {

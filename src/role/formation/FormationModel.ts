@@ -116,7 +116,7 @@ export class FormationModel extends GrowthModel {
   // ---- requests
 
   sendFormationEquip(id: number, done?: (id: number) => void): void {
-    this.Rpc(RequestId.formationEquip, { id }, (reply) => {
+    this.ask(RequestId.formationEquip, { id }, null, (reply) => {
       this.setEquippedId(reply.id);
       GameModules.PresetModel?.SetPresetFormation(reply.id);
       done?.(reply.id);
@@ -127,7 +127,7 @@ export class FormationModel extends GrowthModel {
 
   /** Uses up so many feathers. `done` hears whether a level was reached. */
   sendFormationUpgrade(count: number, done?: (up: boolean) => void): void {
-    this.Rpc(RequestId.formationUpgrade, { count }, ({ up = false, ...growth }) => {
+    this.ask(RequestId.formationUpgrade, { count }, null, ({ up = false, ...growth }) => {
       Object.assign(this._formationInfo!, growth);
       done?.(up);
       this.changed(MessageDef.FORMATION_INFO_REFRESH);
@@ -135,7 +135,7 @@ export class FormationModel extends GrowthModel {
   }
 
   sendFormationUpgradeGrade(done?: (reply: GradeReply) => void): void {
-    this.Rpc(RequestId.formationUpgradeGrade, {}, (reply) => {
+    this.ask(RequestId.formationUpgradeGrade, {}, null, (reply) => {
       const { grade, level, exp } = reply;
       Object.assign(this._formationInfo!, { grade, level, exp });
       GameModules.SoundManager?.PlayEffect('effect_realmWin_mp3');
@@ -146,7 +146,7 @@ export class FormationModel extends GrowthModel {
 
   /** One enchantment, or with −1 all that the player can pay. */
   sendFormationEnchant(index: number, done?: () => void): void {
-    this.Rpc(RequestId.formationEnchant, { index }, (reply) => {
+    this.ask(RequestId.formationEnchant, { index }, null, (reply) => {
       if (reply.result === 0) {
         this._formationInfo!.enchant = reply.enchant;
         done?.();

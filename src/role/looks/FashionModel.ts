@@ -424,7 +424,7 @@ export class FashionModel extends BaseSystem {
   }
 
   sendDressStarUp(suitId: number, dyeing: number): void {
-    this.Rpc(RequestId.dressStarUp, { suitId, dyeing }, (reply) => {
+    this.ask(RequestId.dressStarUp, { suitId, dyeing }, null, (reply) => {
       this.info.dressLevels = reply.dressLevels;
       dispatch(MessageDef.FASHION_SUIT_PLAY_EFFECT);
       dispatch(MessageDef.EQUIP_FASHION_CHANGE);
@@ -433,11 +433,11 @@ export class FashionModel extends BaseSystem {
   }
 
   sendSuitColorUnlock(suitId: number, colorId: number): void {
-    this.Rpc(RequestId.suitColorUnlock, { suitId, colorId }, () => dispatch(MessageDef.EQUIP_FASHION_CHANGE));
+    this.ask(RequestId.suitColorUnlock, { suitId, colorId }, null, () => dispatch(MessageDef.EQUIP_FASHION_CHANGE));
   }
 
   sendFashionChangeSet(index: number): void {
-    this.Rpc(RequestId.fashionChangeSet, { index }, ({ fashion }) => {
+    this.ask(RequestId.fashionChangeSet, { index }, null, ({ fashion }) => {
       Object.assign(this.info, { setIndex: index, fashion });
       dispatch(MessageDef.FASHION_SET_UPDATE);
       dispatch(MessageDef.EQUIP_FASHION_CHANGE);

@@ -207,14 +207,14 @@ export class PlayerInfoModel extends BaseSystem {
   // ---- rewards that there are once
 
   sendItemReward(id: number, done?: () => void, show = true): void {
-    this.Rpc(RequestId.itemReward, { id }, ({ rewardInfo }) => {
+    this.ask(RequestId.itemReward, { id }, null, ({ rewardInfo }) => {
       if (show) registry.get('GetRewardView')?.Open(rewardInfo);
       done?.();
     });
   }
 
   sendCommentGift(): void {
-    this.Rpc(RequestId.commentGift, {}, ({ rewardInfo }) => {
+    this.ask(RequestId.commentGift, {}, null, ({ rewardInfo }) => {
       if (this.playerInfo) this.playerInfo.commentGift = 1;
       registry.get('GetRewardView')?.Open(rewardInfo);
       dispatch(MessageDef.COMMENTGIFT_UPDATE);

@@ -54,7 +54,7 @@ export class PresetModel extends BaseSystem {
   // ---- requests
 
   sendChangeMainPlan(plan: number): void {
-    this.Rpc(RequestId.changeMainPlan, { index: plan }, ({ index, setInfo }) => {
+    this.ask(RequestId.changeMainPlan, { index: plan }, null, ({ index, setInfo }) => {
       GameModules.EquipModel.setPresetIdx(index);
       if (setInfo) {
         GameModules.EquipModel.getSetInfoMap()[index] = setInfo;
@@ -83,7 +83,7 @@ export class PresetModel extends BaseSystem {
   }
 
   sendPlanRename(name: string): void {
-    this.Rpc(RequestId.planRename, { name }, (reply) => {
+    this.ask(RequestId.planRename, { name }, null, (reply) => {
       GameModules.EquipModel.info.planNames[reply.plan] = reply.name;
       MessageCenter.ins().dispatch(MessageDef.PRESET_VIEW_UPDATE);
     });

@@ -63,7 +63,7 @@ export class SpiritModel extends GrowthModel {
 
   /** One step, the next rank, or with `upgradeAll` as many steps as the player can pay. */
   SendUpgrade(upgradeAll: boolean): void {
-    this.Rpc(RequestId.spiritUpgrade, { upgradeAll }, (reply) => {
+    this.ask(RequestId.spiritUpgrade, { upgradeAll }, null, (reply) => {
       const { info } = this;
       if (reply.result !== 0 || !info) return;
       const isBig = reply.rank !== info.rank || upgradeAll;
@@ -74,7 +74,7 @@ export class SpiritModel extends GrowthModel {
   }
 
   SendSwitch(id: number): void {
-    this.Rpc(RequestId.spiritSwitch, { id }, (reply) => {
+    this.ask(RequestId.spiritSwitch, { id }, null, (reply) => {
       this.setEquippedUid(reply.id);
       GameModules.PresetModel?.SetPresetSpirit(reply.id);
       dispatch(MessageDef.ATTR_CHANGE, SLOT);

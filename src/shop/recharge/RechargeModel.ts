@@ -106,7 +106,7 @@ export class RechargeModel extends RechargeRecords {
   }
 
   private buyWithTokens(rechargeId: number): void {
-    this.Rpc(RequestId.buyWithTokens, { id: rechargeId }, ({ rewardInfo }) => {
+    this.ask(RequestId.buyWithTokens, { id: rechargeId }, null, ({ rewardInfo }) => {
       if (rewardInfo) registry.get('GetRewardView')?.Open(rewardInfo);
       this.addRecords(rechargeId);
       MessageCenter.ins().dispatch(MessageDef.Recharge_Info_Update, rechargeId);

@@ -76,7 +76,7 @@ export class SettingModel extends BaseSystem {
   // ---- codes and reports
 
   sendActivityGiftCode(giftCode: string, done?: Done): void {
-    this.Rpc(RequestId.giftCode, { giftCode }, ({ result, rewardInfo, batchId }) => {
+    this.ask(RequestId.giftCode, { giftCode }, null, ({ result, rewardInfo, batchId }) => {
       if (result) tip(CODE_ANSWERS[result] ?? 0);
       else {
         registry.get('GetRewardView')?.Open(rewardInfo);

@@ -213,7 +213,7 @@ export class PackModel extends BaseSystem {
   }
 
   SendChainPackageReward(chain: number, step: number, done?: () => void): void {
-    this.Rpc(RequestId.chainPackReward, { id: chain, index: step }, ({ rewardInfo }) => {
+    this.ask(RequestId.chainPackReward, { id: chain, index: step }, null, ({ rewardInfo }) => {
       done?.();
       if (step === this.GetChainPackLastIdx(chain)) this.endChain(chain, step);
       registry.get('GetRewardView')?.Open(rewardInfo);

@@ -121,14 +121,14 @@ export class ShopModel extends PackModel {
 
   sendBuyItem(shopId: number, count = 1, showRewards = true, done?: Done): void {
     if (!this.mayBuy({ [shopId]: count })) return;
-    this.Rpc(RequestId.buy, { id: shopId, count }, (reply) =>
+    this.ask(RequestId.buy, { id: shopId, count }, null, (reply) =>
       this.onBought({ [shopId]: count }, reply, showRewards, done),
     );
   }
 
   sendMultiBuyItem(require: Record<number, number>, showRewards = true, done?: Done): void {
     if (!this.mayBuy(require)) return;
-    this.Rpc(RequestId.buySeveral, { require }, (reply) => {
+    this.ask(RequestId.buySeveral, { require }, null, (reply) => {
       const bought = Object.fromEntries(reply.ids.map((id) => [id, require[id] ?? 0]));
       this.onBought(bought, reply, showRewards, done);
     });
@@ -256,7 +256,7 @@ export class ShopModel extends PackModel {
   }
 
   sendGetMonthcardsReward(card: number): void {
-    this.Rpc(RequestId.monthCardRewards, { id: card }, ({ rewardInfo }) =>
+    this.ask(RequestId.monthCardRewards, { id: card }, null, ({ rewardInfo }) =>
       registry.get('GetRewardView')?.Open(rewardInfo),
     );
   }

@@ -156,7 +156,7 @@ export class TaskModel extends BaseSystem {
   // ---- rewards
 
   sendTaskReward(ids: readonly number[], type: number, done?: (ids: number[]) => void): void {
-    this.Rpc(RequestId.taskReward, { ids, type }, (reply) => {
+    this.ask(RequestId.taskReward, { ids, type }, null, (reply) => {
       if (type === TaskType.Main) {
         flyRewards(reply.rewardInfo.items);
         if (reply.ids.length && !GameUtil.checkIsOverCreateRoleTime(DAYS_REPORTED))
@@ -174,7 +174,7 @@ export class TaskModel extends BaseSystem {
 
   /** Takes what the points of today have brought. */
   sendActivityDailyReward(thresholds: readonly number[]): void {
-    this.Rpc(RequestId.activityDailyReward, { aps: thresholds }, (reply) => {
+    this.ask(RequestId.activityDailyReward, { aps: thresholds }, null, (reply) => {
       this.taken.push(...(reply.aps ?? thresholds));
       registry.get('GetRewardView')?.Open(reply.rewardInfo);
       MessageCenter.ins().dispatch(MessageDef.Daily_Task_Activity_Reward_Update);
@@ -184,7 +184,7 @@ export class TaskModel extends BaseSystem {
   /** What the operator gives back to old players. */
   sendGetRebate(): void {
     if (this.rebate <= 0) return;
-    this.Rpc(RequestId.activityRebate, {}, (reply) => {
+    this.ask(RequestId.activityRebate, {}, null, (reply) => {
       if (reply.result !== 0) return;
       registry.get('GetRewardView')?.Open(reply.rewardInfo);
       this.rebate = 0;
