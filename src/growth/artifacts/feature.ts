@@ -4,7 +4,7 @@ import { feature } from '../../core/modules/feature';
 import { GameModules } from '../../core/modules/GameModules';
 import { ResDataPath } from '../../core/resources/ResDataPath';
 import { text } from '../../core/text/words';
-import { secondRow, system, unlocked } from '../../ui/entries';
+import { secondRow, showPicture, system, unlocked } from '../../ui/entries';
 import { QualityUtil } from '../../ui/values/QualityUtil';
 import { openWindow } from '../../ui/windows';
 import { nameOf } from './describe';
@@ -29,7 +29,8 @@ export const ArtifactIconRule = system({
   draw(rule) {
     const artifact = unlocked(System.Artifacts) ? GameModules.ArtifactModel.getMainArtifactData() : undefined;
     rule.setLock(!artifact);
-    rule.setIcon(artifact ? ResDataPath.GetArtifactMainPanelIconShow(artifact.id) : 'main_icon_sb');
+    if (artifact) showPicture(rule.tar, ResDataPath.GetArtifactMainPanelIconShow(artifact.id), 0.75, true);
+    else showPicture(rule.tar, 'main_icon_sb');
   },
 });
 
@@ -49,6 +50,7 @@ export const artifacts = feature({
   others: {
     artifactBtn: {
       icon: ({ artifact }) => artifact?.[1] && ResDataPath.GetArtifactMainPanelIconShow(artifact[1].id),
+      scale: 0.75,
       has: ({ artifact }) => artifact?.[1],
       window: 'OtherPlayerArtifactDetailPanel',
       args: ({ artifact, orb = {} }) => [artifact, orb],
