@@ -185,7 +185,7 @@ function rise(context: Context, artifact: Artifact, level: number, random = cont
 }
 
 /** A skill by luck, the fitting one or another. Stars never go. */
-function forge(tables: ArtifactTables, artifact: Artifact, random: () => number): void {
+export function forge(tables: ArtifactTables, artifact: Artifact, random: () => number): void {
   const { star, fit } = forgeChances(tables, artifact);
   const [least, most] = starsOf(tables, qualityOf(tables, artifact));
   artifact.skillGroup = happens(random, fit)

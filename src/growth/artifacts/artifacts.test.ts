@@ -1,8 +1,10 @@
 import { beforeAll, beforeEach, describe, expect, test } from 'vitest';
+import { forge } from '../../../sandbox/artifacts';
 import { powerOf } from '../../../sandbox/core/strength';
 import { playerSide } from '../../../sandbox/fights/contenders';
 import { type Playing, startPlaying } from '../../../sandbox/playing';
 import { GameModules } from '../../core/modules/GameModules';
+import { SeededRandom } from '../../core/random/SeededRandom';
 import type { ArrayCollection } from '../../engine';
 import { WarnWin } from '../../ui/popups';
 import type { AttrRowData } from '../../ui/popups/attributes/ShowTotalAttrView';
@@ -10,7 +12,7 @@ import { tap } from '../../ui/testStage';
 import type { ArtifactForgePanel } from './ArtifactForgePanel';
 import { ArtifactMainWin } from './ArtifactMainWin';
 import type { ArtifactUpgradePanel } from './ArtifactUpgradePanel';
-import { canForge, levelMax, quenchCost } from './growing';
+import { canForge, forgeChances, levelMax, quenchCost } from './growing';
 import { OtherPlayerArtifactDetailPanel } from './OtherPlayerArtifactDetailPanel';
 import { type Artifact, type ArtifactTables, attributeLines, attributesOf } from './rules';
 
@@ -146,6 +148,22 @@ describe('rules', () => {
       false,
     ]);
   });
+});
+
+test('the forge keeps what it promises', () => {
+  const random = new SeededRandom(7);
+  const artifact = { ...plain, id: BEST, skillGroup: 11, skillLv: 3 };
+  const { star, fit } = forgeChances(GameModules.Config, artifact);
+  const times = 100_000;
+  const sum = { star: 0, fit: 0 };
+  for (let i = 0; i < times; i++) {
+    const forged = { ...artifact };
+    forge(GameModules.Config, forged, () => random.nextVal());
+    sum.star += forged.skillLv - artifact.skillLv;
+    if (forged.skillGroup === 1) sum.fit++;
+  }
+  expect(Math.abs((sum.star / times) * 100 - star)).toBeLessThan(0.6);
+  expect(Math.abs((sum.fit / times) * 100 - fit)).toBeLessThan(0.6);
 });
 
 test('from the first artifact to a quenched one, and what is used up on the way', async () => {
