@@ -4,6 +4,7 @@ import { playerSide } from '../../../sandbox/fights/contenders';
 import { type Playing, startPlaying } from '../../../sandbox/playing';
 import { Share } from '../../core/ids';
 import { GameModules } from '../../core/modules/GameModules';
+import { RequestId } from '../../net/protocol/messages';
 import { ChatData } from '../../social/chat/ChatData';
 import { sharedThing } from '../../social/chat/kinds';
 import { tap } from '../../ui/testStage';
@@ -92,6 +93,16 @@ test('whatever quick fingers do on a bad line, both sides agree, and nothing tha
   expect(model.getMaxTier()).toBeGreaterThan(2);
   server.trouble = {};
   await pass(2);
+});
+
+test('crystals wake bloodlines, and tell where more of them can be had', async () => {
+  const { BloodlineModel: model } = GameModules;
+  const before = model.getBloodlineList().length;
+  model.Rpc(RequestId.useItem, { index: 28_001, count: 5, selects: null });
+  await playing.pass(1);
+  expect(model.getBloodlineList().length).toBe(before + 5);
+  agree('after crystals');
+  expect(GameModules.Config.AssetsConfig![28_001]!.itemWay!.length).toBeGreaterThan(1);
 });
 
 test('what is drawn follows the odds that the player can look up', async () => {
