@@ -6,9 +6,11 @@ import { type Playing, startPlaying } from '../../../sandbox/playing';
 import { GameModules } from '../../core/modules/GameModules';
 import { SeededRandom } from '../../core/random/SeededRandom';
 import type { ArrayCollection } from '../../engine';
-import { WarnWin } from '../../ui/popups';
+import { CostTipsView, WarnWin } from '../../ui/popups';
 import type { AttrRowData } from '../../ui/popups/attributes/ShowTotalAttrView';
 import { tap } from '../../ui/testStage';
+import type { GrowthTile } from '../../ui/tiles';
+import { ArtifactDecompose } from './ArtifactDecompose';
 import type { ArtifactForgePanel } from './ArtifactForgePanel';
 import { ArtifactMainWin } from './ArtifactMainWin';
 import type { ArtifactUpgradePanel } from './ArtifactUpgradePanel';
@@ -225,6 +227,31 @@ test('what is worn, locked or in a plan is never taken apart, whatever the clien
   await pass(0.5);
   expect(left()).not.toContain(free);
   agree('after taking one apart');
+});
+
+test('what has grown long is taken apart only after a number was typed', async () => {
+  const { uid } = await wearGrown('16721 40 3');
+  await wearGrown('16511 1');
+  const { ViewManager: views } = GameModules;
+  const { box } = views.open(ArtifactDecompose)!;
+  await playing.pass(1);
+  const at = box.itemList.numChildren - 1;
+  const tile = [...Array(at + 1).keys()].find(
+    (i) => (box.itemList.getElementAt(i) as GrowthTile).levelLab.text === '40级',
+  )!;
+  tap(box.itemList.getElementAt(tile)!);
+  tap(box.decomposeBtn);
+  await playing.pass(1);
+  tap(views.getView(CostTipsView)!.sureBtn);
+  await playing.pass(1);
+  tap(views.getView(WarnWin)!.sureBtn);
+  await playing.pass(1);
+  const last = views.getView(WarnWin)!;
+  expect([last.currentState, !!model().getArtifactDataByUId(uid)]).toEqual(['input', true]);
+  last.input.text = /\d{4}/.exec(last.labTip.text)![0];
+  tap(last.sureBtn);
+  await playing.pass(1);
+  expect(model().getArtifactDataByUId(uid)).toBeNull();
 });
 
 test('each plan wears its own', async () => {
