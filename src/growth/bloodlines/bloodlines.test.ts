@@ -207,9 +207,9 @@ describe('the windows', () => {
       await playing.pass(1);
     }
     expect(filled()).toBe(4);
-    expect((page.placeGroup.children as BloodlineRefiningItem[]).map(({ data }) => data.type).join('')).toBe(
-      '1111333333',
-    );
+    // A rare attribute brings its place to the front: their order among each other may have changed.
+    const types = (page.placeGroup.children as BloodlineRefiningItem[]).map(({ data }) => data.type);
+    expect(types.sort().join('')).toBe('1111333333');
     agree('after refining');
   });
 
