@@ -20,6 +20,7 @@ export * from './growth/bloodlines';
 export * from './growth/curios';
 export * from './growth/fate';
 export * from './growth/gems';
+export * from './growth/mounts';
 export * from './growth/petSouls';
 export * from './growth/pets';
 export * from './hosts/adverts';

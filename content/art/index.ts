@@ -15,6 +15,7 @@ import { mapArt } from '../map/art';
 import { marqueeArt } from '../marquee/art';
 import { modeArt } from '../modes/art';
 import { momentsArt } from '../moments/art';
+import { mountArt } from '../mounts/art';
 import { offerArt } from '../offers/art';
 import { soulArt } from '../petSouls/art';
 import { petArt } from '../pets/art';
@@ -70,6 +71,7 @@ export const drawings: Record<string, Picture[]> = {
   fateArt,
   gemArt,
   bloodArt,
+  mountArt,
   shopArt,
   offerArt,
   cardArt,

@@ -1,3 +1,4 @@
+import { kinds as mountKinds } from '../mounts/kinds';
 import { beast } from './beast';
 import { bird } from './bird';
 import { ancestorBirds, ancestors } from './bloodlines';
@@ -69,6 +70,7 @@ const gear: Makers = {
   cloud: () => mount({ kind: 'cloud', color: '#fdf9ef', trim: '#e9b84c' }),
   gourd: () => mount({ kind: 'gourd', color: '#e0a24a', trim: '#c5523f' }),
   leaf: () => mount({ kind: 'leaf', color: '#86bf78', trim: '#e9b84c' }),
+  ...Object.fromEntries(mountKinds.map(({ id, look }) => [`sp_sword_${id}`, () => mount(look)])),
 };
 
 const effects: Makers = {

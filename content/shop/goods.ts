@@ -4,6 +4,7 @@ import { bloodlineOffers } from '../bloodlines/offers';
 import { curioOffers, curioPack } from '../curios/offers';
 import { fateOffers } from '../fate/offers';
 import { gemOffers } from '../gems/offers';
+import { mountOffers } from '../mounts/offers';
 import { petOffers } from '../pets/offers';
 import { fromLevel } from '../systems';
 
@@ -220,6 +221,7 @@ export const offers: Offer[] = [
   ...gemOffers,
   ...fateOffers,
   ...bloodlineOffers,
+  ...mountOffers,
   ...artifactOffers,
   ...curioOffers,
   curioPack,

@@ -24,6 +24,7 @@ const COUNTS: Record<number, Count> = {
     const worn = recordOf(player.bloodlines.bloodlines, choicesOf(player).bloodline ?? 0);
     return worn ? tierOf(tables as unknown as BloodlineTables, worn) : 0;
   },
+  11: ({ player }) => recordOf(player.mounts.data, choicesOf(player).sword ?? 0)?.level ?? 0,
 };
 
 export const progress = (context: Context, type: number, least: number): number => COUNTS[type]?.(context, least) ?? 0;

@@ -12,6 +12,7 @@ import { step } from '../core/step';
 import { nameIn } from '../core/words';
 import { wingsOf } from '../formation';
 import { countOf, type Stack } from '../items';
+import { mountOf } from '../mounts';
 import { companionOf } from '../spirit';
 
 declare module '../core/records' {
@@ -183,9 +184,9 @@ const looksOfPieces = ({ player, row }: Context): number[] =>
     .map(({ id }) => row<{ param?: number }>('AssetsConfig', id)?.param ?? 0)
     .filter((look) => row('FashionConfig', look));
 
-/** Wings and companions are seen as they are, unless there is a skin over them. */
+/** Wings, mounts and companions are seen as they are, unless there is a skin over them. */
 function grownParts(player: Player): Record<number, number> {
-  const own = { [WING]: wingsOf(player), [COMPANION]: companionOf(player) };
+  const own = { [WING]: wingsOf(player), [MOUNT]: mountOf(player), [COMPANION]: companionOf(player) };
   return Object.fromEntries(Object.entries(own).filter(([kind]) => (player.fashion[Number(kind)] ?? -1) === -1));
 }
 

@@ -59,8 +59,7 @@ export const player: Feature = {
     level,
     createTime,
     changeName: renamed,
-    // The client expects these of everybody; their features fill them.
-    swordInfo: {},
+    // The client expects it of everybody; its feature fills it.
     taskInfo: { tasksMap: {} },
   }),
   answered(context) {

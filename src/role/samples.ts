@@ -39,7 +39,6 @@ export const samples: Samples = {
   OtherPlayerElfDetailPanel: () => [{ attrMap: attrs, setMap: {} }],
   OtherPlayerFormationDetailPanel: () => [GameModules.FormationModel.formationInfo],
   OtherPlayerSpiritDetailPanel: () => [{ id: 24001, rank: 1 }],
-  OtherPlayerSwordDetailPanel: () => [{ id: 7, level: 2, star: 1 }],
   OtherPlayerNewFateDetailPanel: () => [[1, 2, 3, 4, 5, 6, 7], attrs, 0],
   OtherPlayerAlchemyDetailPanel: () => [attrs],
   OtherPlayerGemDetailPanel: () => [attrs],

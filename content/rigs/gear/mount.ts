@@ -5,7 +5,7 @@ import { wave } from '../moments';
 import { personClips } from '../person/clips';
 
 export interface MountLooks {
-  kind: 'sword' | 'cloud' | 'gourd' | 'leaf';
+  kind: 'sword' | 'cloud' | 'gourd' | 'leaf' | 'lotus' | 'scroll';
   color: string;
   trim: string;
 }
@@ -87,6 +87,55 @@ const DRAWINGS: Record<MountLooks['kind'], (looks: MountLooks) => [body: string,
       circle(75, DECK - 5, 2, { fill: '#fff' }),
     line(`M-102 ${DECK + 3} C-122 ${DECK - 2} -128 ${DECK - 18} -142 ${DECK - 20}`, INK, 10) +
       line(`M-102 ${DECK + 3} C-122 ${DECK - 2} -128 ${DECK - 18} -142 ${DECK - 20}`, darker(color, 0.1), 5),
+  ],
+  lotus: ({ color, trim }) => {
+    const petal = (x: number, wide: number, high: number, tone: string): string =>
+      solid(
+        `M${x} ${DECK + 40} C${x - wide} ${DECK + 30} ${x - wide} ${DECK - high / 3} ${x} ${DECK - high} C${x + wide} ${DECK - high / 3} ${x + wide} ${DECK + 30} ${x} ${DECK + 40} Z`,
+        tone,
+        '',
+        3,
+      );
+    const back = [-62, -22, 22, 62].map((x) => petal(x, 26, 8, darker(color, 0.14))).join('');
+    const front = [-88, 88, -46, 46, 0].map((x) => petal(x, 30, Math.abs(x) > 60 ? 0 : -6, color)).join('');
+    return [
+      back +
+        solid(`M-84 ${DECK + 2} Q0 ${DECK - 12} 84 ${DECK + 2} Q0 ${DECK + 16} -84 ${DECK + 2} Z`, trim, '', 3) +
+        front +
+        shine(
+          `M-60 ${DECK + 16} Q-50 ${DECK + 8} -38 ${DECK + 14} L-42 ${DECK + 20} Q-50 ${DECK + 16} -56 ${DECK + 22} Z`,
+          0.5,
+        ),
+      solid(
+        `M-100 ${DECK + 22} C-124 ${DECK + 12} -140 ${DECK + 24} -156 ${DECK + 16} C-146 ${DECK + 36} -122 ${DECK + 38} -98 ${DECK + 32} Z`,
+        trim,
+        '',
+        3,
+      ),
+    ];
+  },
+  scroll: ({ color, trim }) => [
+    solid(
+      `M-96 ${DECK} Q-40 ${DECK - 10} 10 ${DECK} T104 ${DECK - 2} L98 ${DECK + 24} Q50 ${DECK + 34} 4 ${DECK + 24} T-100 ${DECK + 26} Z`,
+      color,
+      line(
+        `M-76 ${DECK + 16} l16 -10 l14 8 l18 -12 l20 14 M24 ${DECK + 15} l14 -8 l16 9 l12 -6 l12 7`,
+        darker(color, 0.34),
+        3,
+      ) +
+        shine(
+          `M-96 ${DECK} Q-40 ${DECK - 10} 10 ${DECK} T104 ${DECK - 2} L103 ${DECK + 3} Q50 ${DECK + 11} 8 ${DECK + 5} T-97 ${DECK + 5} Z`,
+          0.45,
+        ),
+    ) +
+      solid(`M-112 ${DECK - 10} h20 v46 h-20 q-8 -23 0 -46 Z`, trim, shine(`M-110 ${DECK - 6} h5 v38 h-5 Z`, 0.4)) +
+      solid(`M98 ${DECK - 12} h20 q8 23 0 46 h-20 Z`, trim, shine(`M102 ${DECK - 8} h5 v38 h-5 Z`, 0.4)),
+    solid(
+      `M-112 ${DECK + 8} C-130 ${DECK + 2} -144 ${DECK + 14} -162 ${DECK + 8} L-156 ${DECK + 20} C-142 ${DECK + 26} -128 ${DECK + 18} -112 ${DECK + 18} Z`,
+      '#c5523f',
+      '',
+      3,
+    ),
   ],
 };
 

@@ -1,24 +1,10 @@
 import { System } from '../../core/ids';
 import { GameModules } from '../../core/modules/GameModules';
 import { entry } from '../../ui/entries/entry';
-import { mountPicture } from '../../ui/entries/pictures';
-import { type Any, unlocked } from '../../ui/entries/questions';
+import type { Any } from '../../ui/entries/questions';
 import { secondRow, stillToCome, system } from '../../ui/entries/system';
 
 // ---- what the player grows: the buttons around his figure
-
-export const MountIconRule = system(
-  {
-    system: System.Mounts,
-    window: 'MountMainWin',
-    events: ['MOUNT_MAIN_PANEL_UPDATE', 'EQUIP_FASHION_CHANGE'],
-    draw({ tar }) {
-      const info = GameModules.MountModel?.mountInfo;
-      if (info && unlocked(System.Mounts)) mountPicture(tar, info.equippedUid);
-    },
-  },
-  { setIcon: mountPicture },
-);
 
 export const ValhallaIconRule = system({ system: System.Valhalla, window: 'ValhallaIMainWin', ...secondRow });
 export const ElfIconRule = system({ system: System.Elves, window: 'ElfMainView', ...secondRow });

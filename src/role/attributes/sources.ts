@@ -8,7 +8,6 @@ type Source = readonly [slot: number, ...owner: Operation];
 
 /** What makes the player stronger. A feature that is built says so in `feature.ts`. */
 const SOURCES: readonly Source[] = [
-  [2, 'MountModel', 'getAttrs'],
   [12, 'FishingModel', 'getAttrs'],
   [13, 'ValhallaModel', 'getAttrs'],
   [16, 'ElfModel', 'getAttrs'],

@@ -2,7 +2,6 @@ export {
   OtherPlayerElfDetailPanel,
   OtherPlayerFormationDetailPanel,
   OtherPlayerSpiritDetailPanel,
-  OtherPlayerSwordDetailPanel,
 } from './details/companions';
 export { OtherPlayerNewFateDetailPanel } from './details/OtherPlayerNewFateDetailPanel';
 export {

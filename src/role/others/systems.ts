@@ -1,7 +1,6 @@
 import { joined, type RoleButton } from '../../core/modules/feature';
 import { GameModules } from '../../core/modules/GameModules';
 import type { ClassName } from '../../core/modules/registry';
-import { ResDataPath } from '../../core/resources/ResDataPath';
 import { UIUtils } from '../../core/ui/UIUtils';
 import type { Button, DisplayObject } from '../../engine';
 import { openWindow } from '../../ui/windows';
@@ -20,17 +19,9 @@ export interface OthersView {
 }
 
 const NOT_YET = 30032617;
-const itemIcon = (id: number | undefined): string | undefined => (id ? ResDataPath.GetImgByID(id) : undefined);
 
 /** Button → system. A feature that is built says this in `feature.ts`. */
 const SYSTEMS: { readonly [button in RoleButton]?: OthersView } = {
-  mountBtn: {
-    icon: ({ sword }) => itemIcon(sword?.id),
-    has: ({ sword }) => sword,
-    window: 'OtherPlayerSwordDetailPanel',
-    args: ({ sword }) => [sword],
-    missing: () => 30030641,
-  },
   fishBtn: {
     has: ({ fish }) => fish,
     window: 'OtherPlayerFishDetailPanel',

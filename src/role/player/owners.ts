@@ -14,7 +14,7 @@ export const OWNERS: readonly (Owner | keyof PlayerRecord)[] = [
   'equipInfo',
   'raidInfo',
   'roleInfo',
-  ['swordInfo', 'MountModel', 'initData'],
+  'swordInfo',
   ['', 'SettingModel', 'InitData'],
   'taskInfo',
   'formationInfo',

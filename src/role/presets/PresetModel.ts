@@ -97,6 +97,7 @@ export class PresetModel extends BaseSystem {
   }
 
   SetPresetFormation = (formation: number): void => this.choose({ formation });
+  SetPresetMount = (sword: number): void => this.choose({ sword });
   SetPresetSpirit = (spirit: number): void => this.choose({ spirit });
   SetPresetFate = (fate: number): void => this.choose({ fate });
   SetPresetBloodline = (bloodline: number): void => this.choose({ bloodline });

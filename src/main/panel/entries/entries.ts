@@ -12,7 +12,6 @@ type Dots<Button extends string> = { readonly [button in Button]?: RedNode };
 
 /** Button around the player's figure → the rule that decides whether it shows, and what a tap does. */
 const ROLE_RULES: Rules<RoleButton> = {
-  mountBtn: 'MountIconRule',
   fishBtn: 'FishIcon2Rule',
   valhallaBtn: 'ValhallaIconRule',
   elfBtn: 'ElfIconRule',
@@ -45,7 +44,6 @@ export function ruleOf(name: string): Rule | undefined {
 
 /** Button → what its red dot stands for. */
 const ROLE_DOTS: Dots<RoleButton> = {
-  mountBtn: 'SwordIcon',
   fateBtn: 'Fate',
   fishBtn: 'fishIcon',
   valhallaBtn: 'Valhalla',

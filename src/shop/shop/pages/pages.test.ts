@@ -11,7 +11,7 @@ import { ShopGoodsPanel } from './ShopGoodsPanel';
 import { ShopLimitPanel } from './ShopLimitPanel';
 
 const [DIAMONDS, GOODS, SPECIAL, EXCHANGE] = [0, 1, 3, 4];
-const [LARGE_PACK, FREE_GIFTS] = [2_000_107, [4_000_101, 4_000_105]];
+const [LARGE_PACK, FREE_GIFTS] = [2_000_107, [4_000_101, 4_000_105, 4_000_951]];
 const [FRAME, BUBBLE, FOOTPRINT, CARD] = [16_000_101, 16_000_102, 16_000_103, 16_000_104];
 
 let playing: Playing;

@@ -1,0 +1,276 @@
+import { dispatch } from '../../core/bus/MessageCenter';
+import { MessageDef } from '../../core/bus/MessageDef';
+import { GameModules } from '../../core/modules/GameModules';
+import { PushId, RequestId } from '../../net/protocol/messages';
+import { GetRewardView } from '../../ui/popups/rewards/GetRewardView';
+import type { Attributes } from '../../ui/values/attributes';
+import { starKinds } from '../../ui/values/stars';
+import { openWindow } from '../../ui/windows';
+import { GrowthModel } from '../base/GrowthModel';
+import { dropRecords, putRecord, recordOf } from '../base/records';
+import {
+  grownAttributes,
+  type Mount,
+  type MountInfo,
+  type MountSkill,
+  type MountTables,
+  riddenAttributes,
+  skillOf,
+  topLevel,
+} from './rules';
+
+declare module '../../core/config/rows' {
+  interface TableColumns {
+    'growth/mounts': MountTables;
+  }
+}
+
+type Then = (() => void) | undefined;
+const { MOUNT_MAIN_PANEL_UPDATE, MOUNT_SUMMON_UPDATE, MOUNT_RESONANCE_PANEL_UPDATE } = MessageDef;
+
+/** What the player flies on: the mounts that he has, the one that he rides, and those that he can summon. */
+export class MountModel extends GrowthModel {
+  protected override readonly slot = 2;
+  private info: MountInfo | null = null;
+
+  constructor() {
+    super();
+    this.regNetMsg(PushId.mountBonds, this.onMountBondUpdate);
+    this.regNetMsg(PushId.mountInfo, this.onMountInfoUpdate);
+    this.regNetMsg(PushId.mounts, this.onMountDataUpdate);
+  }
+
+  /** All that there is. It comes when he enters, also after a lost connection, and then counts alone. */
+  initData(info: MountInfo): void {
+    this.info = info;
+    this.changed(MOUNT_MAIN_PANEL_UPDATE, MOUNT_SUMMON_UPDATE, MOUNT_RESONANCE_PANEL_UPDATE);
+    dispatch(MessageDef.CHANGE_IDLE_MAP_ROLE_SHOW);
+  }
+
+  private onMountInfoUpdate(info: MountInfo): void {
+    this.initData(info);
+  }
+
+  private onMountBondUpdate({ swordBond }: { swordBond: number[] }): void {
+    if (!this.info) return;
+    this.info.swordBond = swordBond;
+    this.changed(MOUNT_RESONANCE_PANEL_UPDATE);
+  }
+
+  private onMountDataUpdate({ data }: { data: Mount[] }): void {
+    if (!this.info) return;
+    for (const mount of data) this.addNewSummon(mount);
+    this.changed(MOUNT_MAIN_PANEL_UPDATE, MOUNT_RESONANCE_PANEL_UPDATE);
+  }
+
+  /** A mount that has come, or one as it is now. */
+  private addNewSummon(mount: Mount): void {
+    const { data, unlocked } = this.info!;
+    putRecord(data, mount);
+    if (!unlocked.includes(mount.id)) unlocked.push(mount.id);
+  }
+
+  // ---- what there is
+
+  /** Absent until the server has told. */
+  get mountInfo(): MountInfo | null {
+    return this.info;
+  }
+
+  getAllMountData(): Mount[] {
+    return this.info?.data ?? [];
+  }
+
+  getMountDataByUid(uid: number | undefined): Mount | null {
+    return recordOf(this.getAllMountData(), uid ?? -1) ?? null;
+  }
+
+  getEquippedMount(): number {
+    return this.info?.equippedUid ?? 0;
+  }
+
+  getWearData(): Mount | null {
+    return this.getMountDataByUid(this.getEquippedMount());
+  }
+
+  getGridCount(): number {
+    return this.info?.gridCount ?? 0;
+  }
+
+  CheckGridIsFull(): boolean {
+    return this.getAllMountData().length >= this.getGridCount();
+  }
+
+  /** Kinds that the player has ever had. */
+  getUnlockedMap(): Record<number, true> {
+    return Object.fromEntries((this.info?.unlocked ?? []).map((id) => [id, true]));
+  }
+
+  isHaveById(kind: number | undefined): boolean {
+    return !!this.info?.unlocked.includes(kind ?? 0);
+  }
+
+  getBondData(): number[] {
+    return this.info?.swordBond ?? [];
+  }
+
+  getFreeRefreshCount(): number {
+    return this.info?.adFreeCounter ?? 0;
+  }
+
+  /** A new day begins with none. */
+  setFreeRefreshCount(count: number | undefined): void {
+    if (!this.info || count === undefined) return;
+    this.info.adFreeCounter = count;
+    dispatch(MOUNT_SUMMON_UPDATE);
+  }
+
+  getMountSkinId(): number {
+    return this.info?.skinId ?? -1;
+  }
+
+  /** The kind that is seen under the player when he wears no skin over it; 0 for none. */
+  getShowMountId(): number {
+    const skin = this.getMountSkinId();
+    return skin === -1 ? (this.getWearData()?.id ?? 0) : skin;
+  }
+
+  // ---- what follows from the tables; these take anybody's mounts
+
+  getMaxLevel(quality: number): number {
+    return topLevel(GameModules.Config, quality);
+  }
+
+  CreateStarList(star: number): number[] {
+    return starKinds(star);
+  }
+
+  /** What its level and stars give. */
+  CreateMountAttrList(mount: Pick<Mount, 'id' | 'level' | 'star'> | null | undefined): { id: number; val: number }[] {
+    const attributes = mount ? grownAttributes(GameModules.Config, mount) : {};
+    return Object.entries(attributes).map(([id, val]) => ({ id: Number(id), val }));
+  }
+
+  GetMountSkillByData(mount: Pick<Mount, 'id' | 'star'> | null | undefined): MountSkill | null {
+    return mount ? skillOf(GameModules.Config, mount) : null;
+  }
+
+  /** What the player would get from riding it, with all bonds. Plans that have chosen none go on with the one that he rides. */
+  GetAttrByUid(uid = this.getEquippedMount()): Attributes {
+    return riddenAttributes(GameModules.Config, this.getMountDataByUid(uid), this.getBondData());
+  }
+
+  GetShowAttr(uid: number): Attributes {
+    return this.GetAttrByUid(uid);
+  }
+
+  getAttrs(): Attributes {
+    return this.GetAttrByUid();
+  }
+
+  // ---- requests
+
+  /** A change of one mount: its windows hear of it, and what the player is worth. */
+  private put(mount: Mount): void {
+    if (!this.info) return;
+    this.addNewSummon(mount);
+    this.changed(MOUNT_MAIN_PANEL_UPDATE);
+  }
+
+  SendUpgrade(uid: number): boolean {
+    return this.askOnce(RequestId.mountUpgrade, { uid }, {}, ({ data }) => {
+      this.put(data);
+      GameModules.SoundManager?.PlayEffect('common_levelup_1_mp3');
+    });
+  }
+
+  SendSwallow(targetUid: number, matUid: number): boolean {
+    return this.askOnce(RequestId.mountSwallow, { targetUid, matUid }, {}, ({ data, rewards }) => {
+      const before = this.getMountDataByUid(targetUid);
+      dropRecords(this.getAllMountData(), [matUid]);
+      this.put(data);
+      dispatch(MessageDef.MOUNT_SWALLOW_VIEW_UPDATE, -1);
+      GetRewardView.Open(rewards);
+      if (before) openWindow('MountSwallowRewardView', before, data);
+    });
+  }
+
+  SendReset(uid: number): boolean {
+    return this.askOnce(RequestId.mountReset, { uid }, {}, ({ data, rewards }) => {
+      this.put(data);
+      GetRewardView.Open(rewards);
+    });
+  }
+
+  SendRelease(uid: number): boolean {
+    return this.askOnce(RequestId.mountRelease, { uid }, {}, (reply) => {
+      dropRecords(this.getAllMountData(), [reply.uid]);
+      this.changed(MOUNT_MAIN_PANEL_UPDATE);
+      GetRewardView.Open(reply.rewards);
+    });
+  }
+
+  SendBuyGrid(): boolean {
+    return this.askOnce(RequestId.mountPlace, {}, {}, ({ gridCount }) => {
+      if (this.info) this.info.gridCount = gridCount;
+      dispatch(MOUNT_MAIN_PANEL_UPDATE);
+    });
+  }
+
+  sendLock(uid: number, lock: boolean): boolean {
+    return this.askOnce(RequestId.mountLock, { uid, lock }, {}, ({ data }) => this.put(data));
+  }
+
+  sendEquip(uid: number): boolean {
+    return this.askOnce(RequestId.mountRide, { uid }, {}, (reply) => {
+      GameModules.PresetModel?.SetPresetMount(reply.uid);
+      this.setEquippedUid(reply.uid);
+    });
+  }
+
+  /** Also when he changes to another plan. */
+  setEquippedUid(uid: number): void {
+    if (!this.info) return;
+    this.info.equippedUid = uid;
+    this.changed(MOUNT_MAIN_PANEL_UPDATE);
+    dispatch(MessageDef.CHANGE_IDLE_MAP_ROLE_SHOW);
+  }
+
+  sendSummon(uid: number, done?: (mount: Mount) => void, failed?: Then): boolean {
+    const then = ({ data }: { data: Mount }): void => {
+      const offered = recordOf(this.info?.optionalSwords ?? [], uid);
+      if (offered) offered.isTaken = true;
+      this.put(data);
+      dispatch(MOUNT_RESONANCE_PANEL_UPDATE);
+      dispatch(MOUNT_SUMMON_UPDATE);
+      done?.(data);
+    };
+    return this.askOnce(RequestId.mountSummon, { uid }, {}, then, failed);
+  }
+
+  /** Draws a new offer, free or for its price. */
+  sendRefresh(free: boolean, done?: Then, failed?: Then): boolean {
+    const then = (reply: Partial<MountInfo>): void => {
+      if (this.info) Object.assign(this.info, reply);
+      dispatch(MOUNT_SUMMON_UPDATE);
+      done?.();
+    };
+    return this.askOnce(RequestId.mountRefresh, { free }, {}, then, failed);
+  }
+
+  sendSetWish(kind: number): boolean {
+    return this.askOnce(RequestId.mountWish, { id: kind }, {}, ({ wishId }) => {
+      if (this.info) this.info.wishId = wishId;
+      dispatch(MOUNT_SUMMON_UPDATE);
+    });
+  }
+
+  /** −1 shows the mount that he rides, 0 none, a kind that he has had that one. */
+  SendEquipSkin(id: number): boolean {
+    return this.askOnce(RequestId.mountSkin, { id }, {}, ({ skinId }) => {
+      if (this.info) this.info.skinId = skinId;
+      dispatch(MOUNT_MAIN_PANEL_UPDATE);
+      dispatch(MessageDef.CHANGE_IDLE_MAP_ROLE_SHOW);
+    });
+  }
+}

@@ -1,0 +1,45 @@
+import { GameModules } from '../../core/modules/GameModules';
+import { say } from '../../core/text/say';
+import { Showcase, type ShowcaseData } from '../../ui/popups/showcase/Showcase';
+import type { SkillItemData } from '../../ui/skills/kinds';
+import type { AttrStepData } from '../../ui/values/AttrStepItem';
+import { levelText, nameOf, passiveLooks, skillWords } from './describe';
+import { grownAttributes, levelAttributes, type Mount, qualityOf } from './rules';
+
+const LIGHT = '#ffffff';
+const stars = (star: number): string => (star ? `  ★${star}` : '');
+
+/** What swallowing has brought, slot by slot. */
+const grownSkills = (before: Mount, after: Mount): SkillItemData[] =>
+  passiveLooks(after).map((look, i) => {
+    const [old, now] = [before.skills[i], after.skills[i]];
+    if (!now) return look;
+    const isNew = old?.id !== now.id;
+    return { ...look, isNew, isUpArrow0: !isNew && (now.level > old.level || now.quality > old.quality) };
+  });
+
+/** A rare mount has come, or one has swallowed another: then it is shown before and after. */
+export class MountSwallowRewardView extends Showcase<[before: Mount, after?: Mount | null]> {
+  protected override describe(before: Mount, after?: Mount | null): ShowcaseData | undefined {
+    const tables = GameModules.Config;
+    const mount = after ?? before;
+    const row = tables.SwordConfig?.[mount.id];
+    if (!row) return undefined;
+    const { name, desc } = skillWords(mount, LIGHT) ?? { name: '', desc: '' };
+    const [now, then] = [grownAttributes(tables, mount), grownAttributes(tables, before)];
+    const lines: AttrStepData[] = after
+      ? Object.entries(now).map(([id, val2]) => ({ id: Number(id), val: then[id] ?? 0, val2 }))
+      : Object.entries(levelAttributes(tables, mount, mount.level)).map(([id, val]) => ({ id: Number(id), val }));
+    return {
+      title: after ? say('吞噬成功') : say('获得坐骑'),
+      figure: row.appearId,
+      scale: 1.5,
+      name: nameOf(mount),
+      quality: qualityOf(tables, mount),
+      note: levelText(mount.level) + stars(mount.star),
+      desc: name && `<b>${name}</b> ${desc}`,
+      skills: after ? grownSkills(before, after) : passiveLooks(mount),
+      lines,
+    };
+  }
+}

@@ -1,0 +1,40 @@
+import { GameModules } from '../../core/modules/GameModules';
+import { text } from '../../core/text/words';
+import { itemName } from '../../ui/details';
+import { SkillDetailType, type SkillItemData } from '../../ui/skills/kinds';
+import { type Mount, PASSIVES, skillOf } from './rules';
+
+/** How a mount is told of in windows. */
+
+const [LEVEL, LEARNS_AT] = [30020021, 30030648];
+const [LIT, UNLIT] = ['#4d5162', '#d64d0e'];
+
+export const nameOf = ({ id }: { id: number }): string => itemName(id);
+export const levelText = (level: number): string => text(LEVEL, level);
+export const learnsAt = (star: number): string => text(LEARNS_AT, star);
+
+export interface SkillWords {
+  name: string;
+  /** With the marks of rich text. */
+  desc: string;
+}
+
+/** The skill with which it helps in fights: how far it has come, or the star that brings it. */
+export function skillWords(mount: { id: number; star: number }, color = LIT): SkillWords | undefined {
+  const skill = skillOf(GameModules.Config, mount);
+  const row = skill && GameModules.Config.SkillConfig?.[skill.id];
+  if (!row) return undefined;
+  const says = text(row.desc);
+  const desc =
+    skill.level > 0
+      ? `<font color=${color}>(${levelText(skill.level)})${says}</font>`
+      : `<font color=${UNLIT}>${learnsAt(skill.star)}</font>${says}`;
+  return { name: text(row.skillName), desc };
+}
+
+/** All places for passive skills, also the empty ones. */
+export const passiveLooks = ({ skills = [] }: Partial<Mount>): SkillItemData[] =>
+  Array.from({ length: PASSIVES }, (_, i) => {
+    const { id = -1, quality, level } = skills[i] ?? {};
+    return { id, skillType: SkillDetailType.Mount, quality, showLevel: level };
+  });

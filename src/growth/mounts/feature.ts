@@ -1,0 +1,58 @@
+import { Share, System } from '../../core/ids';
+import { feature } from '../../core/modules/feature';
+import { GameModules } from '../../core/modules/GameModules';
+import { ResDataPath } from '../../core/resources/ResDataPath';
+import { text } from '../../core/text/words';
+import { mountPicture, system, unlocked } from '../../ui/entries';
+import { QualityUtil } from '../../ui/values/QualityUtil';
+import { openWindow } from '../../ui/windows';
+import { nameOf } from './describe';
+import { type Mount, type MountInfo, qualityOf } from './rules';
+
+declare module '../../core/modules/feature' {
+  interface PlayerRecord {
+    swordInfo: MountInfo;
+  }
+}
+
+const SHOWN = 30031317;
+
+export const MountIconRule = system(
+  {
+    system: System.Mounts,
+    window: 'MountMainWin',
+    events: ['MOUNT_MAIN_PANEL_UPDATE', 'EQUIP_FASHION_CHANGE'],
+    draw({ tar }) {
+      if (unlocked(System.Mounts)) mountPicture(tar, GameModules.MountModel.getEquippedMount());
+    },
+  },
+  { setIcon: mountPicture },
+);
+
+export const mounts = feature({
+  system: System.Mounts,
+  growth: { mountBtn: { rule: 'MountIconRule', dot: 'SwordIcon' } },
+  others: {
+    mountBtn: {
+      icon: ({ sword }) => !!sword && ResDataPath.GetImgByID(sword.id),
+      scale: 0.85,
+      has: ({ sword }) => sword,
+      window: 'OtherPlayerSwordDetailPanel',
+      args: ({ sword }) => [sword],
+      missing: () => 30030641,
+    },
+  },
+  record: { swordInfo: (info) => GameModules.MountModel.initData(info) },
+  attributes: { 2: () => GameModules.MountModel.getAttrs() },
+  shares: {
+    [Share.Mount]: {
+      news: SHOWN,
+      banner: 'chat_banner_zuoqi',
+      describe(mount: Mount) {
+        const quality = qualityOf(GameModules.Config, mount);
+        return quality ? text(SHOWN, QualityUtil.getQualityFlowStr(nameOf(mount), quality)) : undefined;
+      },
+      open: (mount: Mount) => openWindow('ChatMountDetailPanel', mount),
+    },
+  },
+});

@@ -1,0 +1,34 @@
+import type { RewardInfo } from '../../ui/popups/rewards/rewardList';
+import type { Mount, MountInfo } from './rules';
+
+declare module '../../net/protocol/messages' {
+  interface Requests {
+    mountUpgrade(fields: { uid: number }): { data: Mount };
+    /** The material is gone; part of what its levels have cost comes back. */
+    mountSwallow(fields: { targetUid: number; matUid: number }): { data: Mount; rewards: RewardInfo };
+    mountReset(fields: { uid: number }): { data: Mount; rewards: RewardInfo };
+    mountRelease(fields: { uid: number }): { uid: number; rewards: RewardInfo };
+    mountPlace(fields: object): { gridCount: number };
+    mountLock(fields: { uid: number; lock: boolean }): { data: Mount };
+    mountRide(fields: { uid: number }): { uid: number };
+    mountSummon(fields: { uid: number }): { data: Mount };
+    mountRefresh(fields: {
+      free: boolean;
+    }): Pick<MountInfo, 'optionalSwords' | 'wishCounter' | 'bestCounter' | 'adFreeCounter'>;
+    mountWish(fields: { id: number }): { wishId: number };
+    mountSkin(fields: { id: number }): { skinId: number };
+  }
+  interface Pushes {
+    mountInfo: MountInfo;
+    /** Those that have changed or come. */
+    mounts: { data: Mount[] };
+    mountBonds: { swordBond: number[] };
+  }
+}
+
+declare module '../../core/bus/MessageDef' {
+  interface Events {
+    /** The mount that is to be swallowed; −1 for none. */
+    MOUNT_SWALLOW_VIEW_UPDATE: [uid: number];
+  }
+}

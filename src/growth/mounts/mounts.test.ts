@@ -1,0 +1,201 @@
+import { beforeAll, describe, expect, test } from 'vitest';
+import { powerOf } from '../../../sandbox/core/strength';
+import { playerSide } from '../../../sandbox/fights/contenders';
+import { type Playing, startPlaying } from '../../../sandbox/playing';
+import { GameModules } from '../../core/modules/GameModules';
+import {
+  type Mount,
+  placePrice,
+  qualityOf,
+  resetReturn,
+  riddenAttributes,
+  STONE,
+  skillOf,
+  smeltReturn,
+  swallowGain,
+  TOKEN,
+  untilRare,
+} from './rules';
+
+const tables = () => GameModules.Config;
+let playing: Playing;
+beforeAll(async () => {
+  playing = await startPlaying();
+  await playing.gm('level 60');
+  await playing.pass(2);
+  for (const item of [1, STONE, TOKEN]) await playing.gm(`give ${item} 100000`);
+});
+
+const like = (more: Partial<Mount>): Mount => ({
+  uid: 9,
+  id: 22_231,
+  level: 1,
+  star: 0,
+  skills: [],
+  lock: false,
+  ...more,
+});
+
+/** Both sides have the same mounts, and reckon the same strength from them. */
+function agree(when: string): void {
+  const { newest: _newest, places: _places, ...record } = playing.me.mounts;
+  const { equippedUid, swordBond: _bonds, gridCount: _count, ...own } = GameModules.MountModel.mountInfo!;
+  expect(own, when).toEqual(record);
+  expect(equippedUid, when).toBe(playing.me.equip.choices[playing.me.equip.plan].sword);
+  expect(GameModules.RoleModel.calAllPower(), when).toBe(powerOf(playing.context()));
+}
+
+test('whatever quick fingers do on a bad line, both sides agree, and nothing that is ridden or planned is used up', async () => {
+  const { MountModel: model, PresetModel: presets } = GameModules;
+  const { server, pass, me } = playing;
+  agree('at first');
+  for (const kind of [22_231, 22_253, 22_272]) await playing.gm(`give ${kind} 2`);
+  agree('with more of them');
+  let seed = 7;
+  const any = (count: number): number => {
+    seed = (seed * 16807) % 2147483647;
+    return seed % count;
+  };
+  const one = () => model.getAllMountData()[any(model.getAllMountData().length)];
+  const deeds = [
+    () => model.SendUpgrade(one().uid),
+    () => model.SendUpgrade(model.getEquippedMount()),
+    () => {
+      const mount = one();
+      const other = model.getAllMountData().find(({ id, uid }) => id === mount.id && uid !== mount.uid);
+      model.SendSwallow(mount.uid, (other ?? one()).uid);
+    },
+    () => any(4) || model.SendRelease(one().uid),
+    () => any(4) || model.SendReset(one().uid),
+    () => any(4) || model.SendBuyGrid(),
+    () => any(2) || model.sendLock(one().uid, !any(4)),
+    () => any(3) || model.sendEquip(one().uid),
+    () => model.sendSummon(model.mountInfo!.optionalSwords[any(3)].uid),
+    () => model.sendRefresh(!any(3)),
+    () => any(9) || presets.sendChangeMainPlan(any(3)),
+    () => any(9) || model.sendSetWish(22_272),
+    () => any(9) || model.SendEquipSkin([-1, 0, one().id][any(3)]),
+  ];
+  for (let i = 0; i < 200; i++) {
+    server.trouble = any(6) ? {} : { mountSwallow: 'refused', mountSummon: 'refused', mountRide: 'refused' };
+    for (let j = 0; j < 4; j++) deeds[any(deeds.length)]();
+    await pass(0.1 * any(3));
+    const left = new Set(me.mounts.data.map(({ uid }) => uid));
+    const planned = Object.values(me.equip.choices).flatMap(({ sword }) => sword ?? []);
+    expect(planned.filter((uid) => !left.has(uid))).toEqual([]);
+    if (i % 5) continue;
+    await pass(0.8);
+    agree(`after ${i} rounds`);
+  }
+  expect(model.getAllMountData().some(({ star }) => star > 0)).toBe(true);
+  expect(model.getAllMountData().length).toBeLessThanOrEqual(model.getGridCount());
+  server.trouble = {};
+  await pass(2);
+});
+
+test('a locked mount, one that is ridden and one of another kind are not swallowed', async () => {
+  const { mounts: feature } = await import('../../../sandbox/mounts');
+  const { server, me } = playing;
+  server.step(me.id, (context) => {
+    const { mounts, equip } = context.player;
+    mounts.data = [like({ uid: 1 }), like({ uid: 2, lock: true }), like({ uid: 3 }), like({ uid: 4, id: 22_232 })];
+    for (const choices of Object.values(equip.choices)) choices.sword = 3;
+    for (const matUid of [1, 2, 3, 4, 5])
+      expect(() => feature.requests!.mountSwallow!(context, { targetUid: 1, matUid }), `${matUid}`).toThrow();
+    mounts.data[1].lock = false;
+    expect(feature.requests!.mountSwallow!(context, { targetUid: 1, matUid: 2 })?.data).toMatchObject({
+      uid: 1,
+      star: 1,
+    });
+    context.push('mountInfo', feature.record!(context) && (feature.record!(context) as { swordInfo: never }).swordInfo);
+  });
+  await playing.pass(1);
+  agree('afterwards');
+});
+
+test('offers follow the odds that the player can look up, and a wish comes with its last refresh', async () => {
+  const { mounts: feature } = await import('../../../sandbox/mounts');
+  const { server, me } = playing;
+  const counts: Record<number, number> = {};
+  const { callRates, callWishCount } = tables().SwordBaseConfig!;
+  const draws = 30_000;
+  const since: number[] = [];
+  server.step(me.id, (context) => {
+    const { mounts } = context.player;
+    const refresh = () => {
+      context.player.items[TOKEN] = 1000;
+      return feature.requests!.mountRefresh!(context, { free: false })!.optionalSwords;
+    };
+    Object.assign(mounts, { wishId: 0, wishCounter: 0 });
+    for (let i = 0; i < draws; i++)
+      for (const mount of refresh()) counts[qualityOf(tables(), mount)] = (counts[qualityOf(tables(), mount)] ?? 0) + 1;
+    mounts.wishId = 22_271;
+    for (let i = 1; i <= 3 * callWishCount; i++) {
+      const hasWish = refresh().some(({ id }) => id === 22_271);
+      if (!mounts.wishCounter) since.push(i);
+      if (!mounts.wishCounter) expect(hasWish).toBe(true);
+    }
+  });
+  expect(since).toEqual([1, 2, 3].map((time) => time * callWishCount));
+  for (const [quality, rate] of Object.entries(callRates))
+    expect(Math.abs(counts[Number(quality)] / (3 * draws) - rate / 10_000), `quality ${quality}`).toBeLessThan(0.006);
+  await playing.gm(`give ${TOKEN} 1000`);
+});
+
+describe('rules', () => {
+  test('levels come back in part, and places rise in price until the last one', () => {
+    const base = {
+      gridInitialCount: 4,
+      gridCountMax: 8,
+      gridBuy: [50, 100, 200],
+      resetReturnRate: 75,
+      swallowReturnRate: 33,
+    };
+    const levels = [10, 20, 30, 40].map((count, i) => [i + 1, { consumes: { id: STONE, count }, attrs: {} }]);
+    const few = {
+      SwordConfig: { 1: { id: 1, quality: 3 } },
+      SwordLevelConfig: { 3: Object.fromEntries(levels) },
+      SwordBaseConfig: { ...base, swallowReturn: { 3: 15 } },
+    } as never;
+    const mount = like({ id: 1, level: 4 });
+    expect([resetReturn(few, mount), smeltReturn(few, mount)]).toEqual([45, 34]);
+    expect([4, 5, 6, 7, 8].map((places) => placePrice(few, places))).toEqual([50, 100, 200, 200, undefined]);
+    expect([23, 30].map((counted) => untilRare(10, counted))).toEqual([7, 10]);
+  });
+
+  test('swallowing stops at the last star, and at the last levels of passive skills', () => {
+    const grown = (levels: number[]) => levels.map((level) => ({ id: 101, quality: 3, level }));
+    const gain = (star: number, other: number, levels: number[]) =>
+      swallowGain(like({ star, skills: grown(levels) }), like({ star: other }));
+    expect(gain(38, 1, [1])).toEqual({ star: 40, passives: 2 });
+    expect(gain(39, 1, [10, 10, 10, 9])).toEqual({ star: 40, passives: 1 });
+    expect(gain(3, 0, [10, 10, 10, 10])).toEqual({ star: 4, passives: 0 });
+  });
+
+  test('of passive skills for the same attribute the stronger one counts, and bonds count without a mount', () => {
+    const skills = [1, 7].map((level) => ({ id: 105, quality: 5, level }));
+    const [both, better] = [skills, skills.slice(1)].map((each) =>
+      riddenAttributes(tables(), like({ skills: each }), []),
+    );
+    expect(both).toEqual(better);
+    expect(riddenAttributes(tables(), null, [1])).toEqual(tables().SwordBondConfig![1]!.addAttrs);
+  });
+
+  test('a skill is locked before its first star', () => {
+    const { skills, skillConds } = tables().SwordConfig![22_231]!;
+    expect(skillOf(tables(), like({}))).toEqual({ id: skills[0], level: 0, star: skillConds[0] });
+    expect(skillOf(tables(), like({ star: 40 }))).toMatchObject({ id: skills.at(-1), level: skills.length });
+  });
+});
+
+test('the mount that somebody rides helps him in fights', async () => {
+  await playing.gm('mount 22272 10 5');
+  const { MountModel: model } = GameModules;
+  model.SendEquipSkin(-1);
+  model.sendEquip(model.getAllMountData().at(-1)!.uid);
+  await playing.pass(1);
+  const { entity, contender } = playerSide(playing.context());
+  expect(Object.values(entity.parts!)).toContain(22_272);
+  expect(contender.helpers!.some(({ skill }) => skill.heals)).toBe(true);
+  expect(entity.showInfo!.fashionMap![5]).toBe(22_272);
+});

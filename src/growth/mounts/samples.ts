@@ -1,0 +1,17 @@
+import type { Samples } from '../../core/view/samples';
+import type { Mount } from './rules';
+
+const mount = (star: number): Mount => ({
+  uid: 1,
+  id: 22_272,
+  level: 12,
+  star,
+  skills: [{ id: 105, quality: 7, level: 1 + star }],
+  lock: false,
+});
+
+export const samples: Samples = {
+  ChatMountDetailPanel: () => [mount(2)],
+  MountSwallowRewardView: () => [mount(2), mount(4)],
+  OtherPlayerSwordDetailPanel: () => [mount(2)],
+};
