@@ -17,6 +17,7 @@ import { modeArt } from '../modes/art';
 import { momentsArt } from '../moments/art';
 import { mountArt } from '../mounts/art';
 import { offerArt } from '../offers/art';
+import { orbArt, orbPages } from '../orbs/art';
 import { soulArt } from '../petSouls/art';
 import { petArt } from '../pets/art';
 import { praiseArt } from '../praise/art';
@@ -67,6 +68,8 @@ export const drawings: Record<string, Picture[]> = {
   curioArt,
   artifactArt,
   ...largeArtifacts,
+  orbArt,
+  orbPages,
   soulArt,
   fateArt,
   gemArt,

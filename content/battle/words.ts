@@ -1,5 +1,6 @@
 import { BRUSH, fade, type Picture, path, picture } from '../art/draw';
 import { talentSkillList } from '../fate/skills';
+import { beasts } from '../orbs/bonds';
 
 type Colors = readonly [light: string, deep: string, rim: string];
 
@@ -93,5 +94,6 @@ export const battleWords: Picture[] = [
   word('battle_txt_eye', '暴击提升', gold, 38),
   ...Object.entries(ATTRIBUTES).map(([name, text]) => word(`battle_txt_${name}`, text, jade, 44)),
   ...Object.entries(SKILLS).map(([id, [text, colors]]) => word(`battle_skill_${id}`, text, colors, 62)),
+  ...beasts.map(({ type, name }) => word(`battle_skill_orb_${type}`, name, gold, 62)),
   ...talentSkillList.map(({ id, name }) => word(`battle_skill_${id}`, name, id > 5720 ? gold : sky, 62)),
 ];

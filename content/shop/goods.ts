@@ -5,6 +5,7 @@ import { curioOffers, curioPack } from '../curios/offers';
 import { fateOffers } from '../fate/offers';
 import { gemOffers } from '../gems/offers';
 import { mountOffers } from '../mounts/offers';
+import { orbOffers, orbPack } from '../orbs/offers';
 import { petOffers } from '../pets/offers';
 import { fromLevel } from '../systems';
 
@@ -197,6 +198,7 @@ const limitedPacks: Offer[] = (
     [8, '灵伴助力礼', { [DEW]: 120, [CRYSTAL]: 8 }],
     [99, '开箱助力礼', { [KEY]: 200, [HASTE]: 10 }],
     ...artifactPacks,
+    orbPack,
   ] as [number, string, Record<number, number>][]
 ).map(([tag, called, gives]) => ({
   id: 12_000_000 + tag,
@@ -223,6 +225,7 @@ export const offers: Offer[] = [
   ...bloodlineOffers,
   ...mountOffers,
   ...artifactOffers,
+  ...orbOffers,
   ...curioOffers,
   curioPack,
 ];

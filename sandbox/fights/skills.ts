@@ -1,4 +1,5 @@
 import { talentRules } from '../../content/fate/skills';
+import { bondRules } from '../../content/orbs/bonds';
 import type { FightSkill } from '../../src/battle/record/rounds';
 import { Attr, BuffStateKind } from '../../src/battle/record/types';
 
@@ -38,6 +39,8 @@ const rules: Record<number, Omit<FightSkill, 'id'>> = {
   ),
   // Of talents.
   ...talentRules,
+  // Of orbs that belong together.
+  ...bondRules,
   // Of creatures.
   2002: { strength: 1.4, leaves: burns(0.7) },
   2003: { strength: 1.7 },

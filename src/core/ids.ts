@@ -32,6 +32,7 @@ export enum System {
   Bloodlines = 219,
   Curios = 220,
   Elves = 222,
+  Orbs = 226,
   PetSouls = 231,
   Chapters = 301,
   Land = 302,

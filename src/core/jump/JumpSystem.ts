@@ -77,7 +77,6 @@ const JUMPS: Record<number, Jump> = {
   41212: checked('IslandMapPanel', opens('IslandCampMainWin', 'IslandCampMinePanel'), false),
   4126: ['IslandGuideMapPanel'],
   413: crossRival,
-  5057: ['ArtifactMainWin', 'ArtifactOrbMainPanel'],
   508: taps('FishIconRule', 'tapExecute'),
   5021: ['MountMainWin'],
   511: ['ValhallaIMainWin'],

@@ -13,7 +13,7 @@ import { GrowthModel } from '../base/GrowthModel';
 import { dropRecords, putRecord, recordOf } from '../base/records';
 import { canForge, isForgeOpen, nextQuench, quenchCost, returnsOf } from './growing';
 import { Forged } from './messages';
-import type { OrbPart } from './orbPart';
+import { OrbModel } from './orbs/OrbModel';
 import {
   type Artifact,
   type ArtifactInfo,
@@ -46,7 +46,7 @@ export class ArtifactModel extends GrowthModel {
   /** Absent until the server has told. */
   artifactInfo: ArtifactInfo | null = null;
   /** The stones that artifacts carry. */
-  orbs: OrbPart | undefined;
+  readonly orbs = new OrbModel();
   /** Those that came since he logged in, and at which he has not looked yet. */
   private readonly news = new Set<number>();
 
@@ -153,10 +153,7 @@ export class ArtifactModel extends GrowthModel {
   /** What the worn ones and their orbs give. */
   getAttrs(): Attributes {
     const { [ArtifactType.Main]: main, [ArtifactType.Second]: second } = this.getCurEquipUidMap();
-    return addAttributes(
-      this.getArtifactAttr(main, second),
-      this.orbs?.getOrbAttrMap(this.orbs.orbInfo?.slotData ?? []),
-    );
+    return addAttributes(this.getArtifactAttr(main, second), this.orbs.getOrbAttrMap(this.orbs.slots));
   }
 
   getQuenchAttrByData(artifact: Artifact): Attributes {
@@ -216,7 +213,7 @@ export class ArtifactModel extends GrowthModel {
     dispatch(MessageDef.ARTIFACT_WEAR_EQUIP);
   };
 
-  setOrbEquipedMap = (orbs: Record<number, number>): void => this.orbs?.setOrbEquipedMap(orbs);
+  setOrbEquipedMap = (orbs: Record<number, number>): void => this.orbs.setOrbEquipedMap(orbs);
 
   // ---- requests: `failed` runs when nothing has happened, or when nobody knows
 

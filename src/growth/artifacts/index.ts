@@ -10,6 +10,7 @@ export {
   ChatArtifactDetailPanel,
   OtherPlayerArtifactDetailPanel,
 } from './OtherPlayerArtifactDetailPanel';
+export * from './orbs';
 export { ArtifactQuenchPanel } from './quench/ArtifactQuenchPanel';
 export { ArtifactQuenchRefreshPanel } from './quench/ArtifactQuenchRefreshPanel';
 export { ArtifactQuenchSupport } from './quench/ArtifactQuenchSupport';

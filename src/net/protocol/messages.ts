@@ -169,6 +169,13 @@ export const RequestId = {
   artifactRefresh: 3506,
   artifactLock: 64390,
   artifactTakeElement: 64391,
+  orbSwap: 6406,
+  orbSet: 64392,
+  orbLevelUp: 64393,
+  orbStarUp: 64394,
+  orbSummon: 64395,
+  orbDecompose: 64396,
+  orbAtlas: 64397,
 
   // looks
   fashionTimeUp: 1811,
@@ -326,6 +333,8 @@ export const PushId = {
   curios: 5200,
   curioGained: 5201,
   artifacts: 3500,
+  orbs: 6400,
+  orbChange: 6401,
   fashions: 1800,
   fashionWorn: 1801,
   fashionEmojis: 1802,

@@ -18,6 +18,7 @@ export interface RewardInfo {
   /** Status 0: new. Status 1: owned before, and exchanged. */
   fashion?: { id: number; status: number }[];
   elves?: Piece[];
+  orbs?: Piece[];
   /** Kind → what it added. */
   extraReward?: Record<string, { items: Stack[] }>;
 }
@@ -66,7 +67,7 @@ export function rewardList(info: RewardInfo | null | undefined, merge = true): R
     ...shownItems(info.items, merge),
     ...[info.equips, info.pets, info.petSouls, info.swords, info.artifacts].flatMap(single),
     ...(gems ?? []),
-    ...[info.valhalla, info.bloodline, fashion, info.elves].flatMap(single),
+    ...[info.valhalla, info.bloodline, fashion, info.elves, info.orbs].flatMap(single),
   ];
   return [...byQuality(entries), ...extras(info, merge)].filter(isKnown);
 }

@@ -1,0 +1,53 @@
+import { LimitType, ShopTab } from '../../src/shop/shop/rows';
+import type { Offer } from '../shop/goods';
+import { fromLevel } from '../systems';
+import { kinds } from './kinds';
+import { CORE, DEW, DUST, LAMP, ORBS_COME } from './things';
+
+const JADE = 1;
+/** On no page of the shop. */
+const ELSEWHERE = -9;
+const { Daily, Weekly } = LimitType;
+
+const prices: Record<number, number> = { 6: 120, 7: 300 };
+
+/** What dust buys, beside one lamp a day that is free. */
+export const exchanges: Offer[] = [
+  { gives: { [LAMP]: 1 }, costs: {}, limitType: Daily, limit: 1 },
+  { gives: { [LAMP]: 1 }, costs: { [DUST]: 10 }, limitType: Daily, limit: 3 },
+  { gives: { [DEW]: 50 }, costs: { [DUST]: 10 }, limitType: Daily, limit: 5 },
+  { gives: { [CORE]: 1 }, costs: { [DUST]: 15 }, limitType: Daily, limit: 3 },
+  ...kinds
+    .filter(({ quality }) => prices[quality])
+    .map(({ id, quality }) => ({
+      gives: { [id]: 1 },
+      costs: { [DUST]: prices[quality] },
+      limitType: Weekly,
+      limit: 2,
+    })),
+].map((offer, i) => ({ ...offer, id: 1_990_001 + i, tab: ELSEWHERE, conditions: fromLevel(ORBS_COME) }));
+
+const forJade: Offer[] = (
+  [
+    [LAMP, 1, 60, Daily, 5],
+    [DEW, 100, 50, Daily, 5],
+    [CORE, 2, 80, Daily, 3],
+  ] as const
+).map(([item, count, price, limitType, limit], i) => ({
+  id: 1_000_241 + i,
+  tab: ShopTab.Diamonds,
+  gives: { [item]: count },
+  costs: { [JADE]: price },
+  limit,
+  limitType,
+  showConds: fromLevel(ORBS_COME),
+}));
+
+export const orbOffers: Offer[] = [...exchanges, ...forJade];
+
+/** Comes when lamps run short. */
+export const orbPack: [tag: number, called: string, gives: Record<number, number>] = [
+  16,
+  '引星助力礼',
+  { [LAMP]: 12, [DEW]: 300 },
+];

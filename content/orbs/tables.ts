@@ -1,0 +1,205 @@
+import type { OrbBaseRow, OrbCallRow } from '../../src/growth/artifacts/orbs/rules';
+import { soldIn } from '../shop/ways';
+import { fromLevel, inCalendar } from '../systems';
+import { bondSkills, TIERS } from './bonds';
+import { kinds, QUALITIES, quarters, worthOf } from './kinds';
+import { exchanges } from './offers';
+import { CORE, DEW, DUST, LAMP, ORBS_COME, things } from './things';
+
+export const [NAME, TEXT] = [91_000_000, 92_000_000];
+export const [SKILL_NAME, SKILL_TEXT] = [95_086_000, 95_087_000];
+/** Names of quarters, of what an orb strengthens, lines of help, and the strength that places give. */
+export const [QUARTER, POSITION, HELP, RULES, POWER_NAME] = [
+  95_088_000, 95_088_010, 95_088_020, 95_088_030, 95_088_040,
+];
+export const SYSTEM_NAME = 30_084_226;
+export const HELP_LINES = 3;
+
+const ORB = 32;
+/** The strength that a place gives its orb, and what one of it gives the player. */
+const [POWER, GIVES] = [311, { 1: 10, 2: 1, 3: 1 }];
+/** What orbs of each position give by being owned, for one of the lowest quality. */
+const OWN: Record<number, [attribute: number, value: number]> = { 1: [2, 30], 2: [1, 300], 3: [3, 30] };
+
+const whole = (value: number): number => Math.max(1, Math.round(value));
+const stack = (id: number, count: number) => ({ id, count });
+const byId = <Row extends { id: number }>(rows: readonly Row[]): Record<number, Row> =>
+  Object.fromEntries(rows.map((row) => [row.id, row]));
+
+// ---- stars
+
+/** Copies for each star, and what the steps from there can wake. */
+const COPIES = [1, 1, 2, 2, 3];
+const WAKES = [500, 800, 1200, 1800, 2500, 10_000];
+/** Copies for each special attribute at the end. */
+const FOR_SPECIAL: Record<number, number> = { 4: 3, 6: 3, 7: 2 };
+const SPECIALS: Record<number, number> = { 4: 1, 6: 2, 7: 3 };
+
+const starsOf = (quality: number, position: number) =>
+  Object.fromEntries(
+    WAKES.map((specialAttrRate, star) => {
+      const [attribute, value] = OWN[position];
+      return [
+        star,
+        {
+          star,
+          exp: COPIES[star] ?? 0,
+          fetterAttrs: { [attribute]: whole(value * worthOf[quality] * 0.5) },
+          specialAttrRate,
+        },
+      ];
+    }),
+  );
+
+// ---- places
+
+const LEVELS = 60;
+const strength = (level: number, quality: number): number => whole((10 + 4 * level) * worthOf[quality] ** 0.7);
+
+const levelRows = Object.fromEntries(
+  Array.from({ length: LEVELS }, (_, i) => {
+    const level = i + 1;
+    // From a full ten on there is a breakthrough.
+    const consumes = [stack(DEW, 4 + 2 * level), ...(level % 10 ? [] : [stack(CORE, level / 5)])];
+    return [
+      level,
+      Object.fromEntries(
+        QUALITIES.map((quality) => [
+          quality,
+          { level, attr: { [POWER]: strength(level, quality) }, ...(level < LEVELS && { consumes }) },
+        ]),
+      ),
+    ];
+  }),
+);
+
+// ---- summoning
+
+/** At each level an orb of every quarter waits, and some of what they grow with. */
+const beside: [item: number, count: number][][] = [
+  [
+    [DEW, 40],
+    [DUST, 2],
+  ],
+  [
+    [DEW, 80],
+    [DUST, 4],
+  ],
+  [
+    [CORE, 1],
+    [DUST, 8],
+  ],
+  [[CORE, 3]],
+  [],
+];
+const calls: OrbCallRow[] = [6000, 5000, 4500, 4000, 0].map((nextRate, i) => ({
+  id: i + 1,
+  nextRate,
+  rewards: [
+    ...kinds.filter(({ id }) => id % 10 === i + 1).map(({ id }) => stack(id, 1)),
+    ...beside[i].map(([id, count]) => stack(id, count)),
+  ],
+  ...(i === 3 && { cost: stack(LAMP, 1), costRate: 3000 }),
+}));
+
+const base: OrbBaseRow = {
+  callCost: { 1: stack(LAMP, 1) },
+  slotUnlock: [1, 1, 10, 20, 30, 45],
+  posTypeName: { 1: POSITION + 1, 2: POSITION + 2, 3: POSITION + 3 },
+  preTypeName: Object.fromEntries(quarters.map(({ type }) => [type, QUARTER + type])),
+  orbChange: { 4: stack(DUST, 5), 6: stack(DUST, 25), 7: stack(DUST, 60) },
+  shopIds: exchanges.map(({ id }) => id),
+  helpLangIds: Array.from({ length: HELP_LINES }, (_, i) => HELP + i),
+};
+
+export const tables = {
+  AssetsConfig: {
+    ...byId(
+      things.map(({ id, icon, quality }) => ({
+        id,
+        name: NAME + id,
+        desc: TEXT + id,
+        icon,
+        quality,
+        type: 1,
+        ifShow: 1,
+        ...soldIn(id),
+      })),
+    ),
+    ...byId(
+      kinds.map(({ id, picture, quality }) => ({
+        id,
+        name: NAME + id,
+        desc: TEXT + id,
+        icon: picture,
+        quality,
+        type: ORB,
+        ifShow: 0,
+      })),
+    ),
+  },
+  AttrConfig: {
+    [POWER]: {
+      id: POWER,
+      name: POWER_NAME,
+      desc: POWER_NAME + 1,
+      type: 9,
+      ifShow: 0,
+      priority: POWER,
+      defineLinkId: GIVES,
+      power: 0,
+    },
+  },
+  OrbConfig: byId(
+    kinds.map(({ id, position, quality, quarter }) => {
+      const [attribute, value] = OWN[position];
+      return {
+        id,
+        posType: position,
+        preType: quarter.type,
+        extraExp: FOR_SPECIAL[quality],
+        attrs: { [attribute]: whole(value * worthOf[quality]) },
+        specialAttrs: quarter.wakes
+          .slice(0, SPECIALS[quality])
+          .map(([special, much]) => ({ [special]: whole(much * worthOf[quality]) })),
+      };
+    }),
+  ),
+  OrbStarConfig: Object.fromEntries(kinds.map(({ id, quality, position }) => [id, starsOf(quality, position)])),
+  OrbLevelCostConfig: levelRows,
+  OrbBondConfig: Object.fromEntries(
+    quarters.map(({ type }) => [
+      type,
+      Object.fromEntries(
+        TIERS.map(([count, star], i) => {
+          const { id } = bondSkills.find((skill) => skill.type === type && skill.tier === i + 1)!;
+          return [i + 1, { count, star, name: SKILL_NAME + id, skill: id }];
+        }),
+      ),
+    ]),
+  ),
+  OrbCallConfig: byId(calls),
+  OrbBaseConfig: base,
+  SkillConfig: byId(
+    bondSkills.map(({ id, type, effectId }) => ({
+      id,
+      skillName: SKILL_NAME + id,
+      desc: SKILL_TEXT + id,
+      icon: `skill_orb_${type}`,
+      effectId,
+      actions: [id * 10],
+      tagIcons: [],
+      wordPic: `battle_skill_orb_${type}`,
+    })),
+  ),
+  RuleConfig: { 117: { id: 117, name: RULES, text: RULES + 1 } },
+  SystemConfig: {
+    226: {
+      id: 226,
+      name: SYSTEM_NAME,
+      icon: 'main_icon_sb',
+      conditions: fromLevel(ORBS_COME),
+      ...inCalendar(38, 'valhalla', LAMP, 10),
+    },
+  },
+};

@@ -1,0 +1,196 @@
+import { MessageDef } from '../../../core/bus/MessageDef';
+import { System } from '../../../core/ids';
+import { GameModules } from '../../../core/modules/GameModules';
+import { registry } from '../../../core/modules/registry';
+import { RedTrees } from '../../../core/red/trees';
+import { Util } from '../../../core/util/Util';
+import { BaseView } from '../../../core/view/BaseView';
+import { Component, type DisplayObject, Ease, ItemTapEvent, TouchEvent, Tween } from '../../../engine';
+import { playOver } from '../../../ui/spine';
+import { CardDrag, cellAt } from '../../../ui/touch/CardDrag';
+import { pictureOf as artifactPicture } from '../describe';
+import { ArtifactOrbChangePanel } from './ArtifactOrbChangePanel';
+import type { ArtifactOrbSummonPanel } from './ArtifactOrbSummonPanel';
+import { ArtifactOrbIllusPanel } from './book';
+import { ArtifactOrbSlotItem } from './cells';
+import { orbs } from './describe';
+import { ArtifactOrbFateTipPanel } from './fate';
+import { activeBonds, orbRow } from './rules';
+import { SUMMONED } from './seen';
+
+const { YangchengTree } = RedTrees;
+const tables = () => GameModules.Config;
+
+export interface ArtifactOrbMainSubPanel extends ArtifactOrbMainSubPanelSkin {}
+/** The places around the artifact, and the bonds between what lies in them. */
+export class ArtifactOrbMainSubPanel extends Component {
+  private slots: ArtifactOrbSlotItem[] = [];
+  private types: number[] = [];
+
+  protected override childrenCreated(): void {
+    super.childrenCreated();
+    this.slots = this.sceneGroup.children.filter((child) => child instanceof ArtifactOrbSlotItem);
+    for (const slot of this.slots) slot.addEventListener(TouchEvent.TAP, () => this.choose(slot));
+    this.illusBtn.addEventListener(TouchEvent.TAP, () => GameModules.ViewManager.open(ArtifactOrbIllusPanel));
+    this.fateList.addEventListener(ItemTapEvent.ITEM_TAP, ({ item }: ItemTapEvent) =>
+      GameModules.ViewManager.open(ArtifactOrbFateTipPanel, (item as { type: number }).type),
+    );
+    new CardDrag<ArtifactOrbSlotItem>(this, {
+      cardAt: cellAt(() => this.slots.filter(({ orb }) => orb)),
+      placeAt: cellAt(() => this.slots.filter(({ isOpen }) => isOpen)),
+      copy: ({ index }) => {
+        const copy = new ArtifactOrbSlotItem();
+        copy.show(orbs().slots[index]);
+        copy.redPoint.visible = false;
+        return copy;
+      },
+      lift: (slot, isLifted) => slot.lift(isLifted),
+      drop: (slot, place) => {
+        if (place && place !== slot) orbs().sendArtiOrbChange(slot.index, place.index);
+      },
+    });
+  }
+
+  refresh(): void {
+    const model = orbs();
+    const artifact = GameModules.ArtifactModel.getMainArtifactData();
+    this.artifactImg.source = artifact ? artifactPicture(artifact) : '';
+    for (const [i, slot] of this.slots.entries()) {
+      const record = model.slots[i];
+      slot.visible = !!record;
+      if (record) slot.show(record);
+    }
+    const bonds = activeBonds(tables(), model.getSlotPreTypeMap());
+    this.types = bonds.map(({ type }) => type);
+    this.fateList.updateData(bonds);
+    Util.setIncludeInLayoutVisible(this.noneFateLab, !bonds.length);
+  }
+
+  /** An orb was laid down. Its kin answer, and a new bond shows itself. */
+  celebrate(index: number): void {
+    const before = this.types;
+    this.refresh();
+    const kindOf = ({ orb }: ArtifactOrbSlotItem) => orb && orbRow(tables(), orb.id)?.preType;
+    const kind = this.slots[index] && kindOf(this.slots[index]);
+    for (const slot of this.slots) if (kind && kindOf(slot) === kind) slot.bounce();
+    const isNew = this.types.some((type) => !before.includes(type));
+    if (!isNew) return;
+    GameModules.SoundManager?.PlayEffect('effect_fate_unlock');
+    void playOver(this.fateList, 'sp_ui_anniu_flash');
+  }
+
+  bounce(...places: number[]): void {
+    this.refresh();
+    for (const place of places) if (this.slots[place]?.orb) this.slots[place].bounce();
+  }
+
+  get firstSlot(): DisplayObject {
+    return this.slots[0];
+  }
+
+  private choose(slot: ArtifactOrbSlotItem): void {
+    if (slot.isOpen) GameModules.ViewManager.open(ArtifactOrbChangePanel, slot.index);
+    else slot.explainLock();
+  }
+}
+
+/** How far a page moves as it comes or goes, and how long that takes. */
+const [FAR, SLIDE] = [240, 300];
+
+export interface ArtifactOrbMainPanel extends ArtifactOrbMainPanelSkin {}
+/** The orbs: a page with their places, and one on which others are summoned. */
+export class ArtifactOrbMainPanel extends BaseView {
+  private isSliding = false;
+  private isSummoning = false;
+
+  static openCheck = (showTip: unknown = true): boolean =>
+    GameModules.UnlockSystem.isSystemUnlockTip(System.Orbs, showTip !== false);
+
+  protected override childrenCreated(): void {
+    super.childrenCreated();
+    this._AddClick(this.mainPanel.switchBtn, () => this.slide(true));
+    this._AddClick(this.summonPanel.switchBtn, () => this.slide(false));
+  }
+
+  protected override OnOpen(): void {
+    const { mainPanel, summonPanel } = this;
+    const refresh = (): void => {
+      mainPanel.refresh();
+      summonPanel.refresh();
+    };
+    for (const event of [
+      MessageDef.ARTIFACT_ORB_MAIN_SLOT_UPDATE,
+      MessageDef.ARTIFACT_ORB_LEVEL_UP,
+      MessageDef.ARTIFACT_ORB_STAR_UP,
+      MessageDef.ARTIFACT_UPGRADE,
+      MessageDef.ARTIFACT_WEAR_EQUIP,
+      MessageDef.BAG_UPDATE,
+    ])
+      this.observe(event, refresh);
+    this.observe(MessageDef.ARTIFACT_ORB_SET, (slot) => mainPanel.celebrate(slot));
+    this.observe(MessageDef.ARTIFACT_ORB_CHANGE, (slot, other) => mainPanel.bounce(slot, other));
+    this.observe(MessageDef.ARTIFACT_ORB_SUMMON_AIM, (results, back) => summonPanel.play(results, back));
+    this.show(false);
+    refresh();
+  }
+
+  /** Somebody leads straight to the summons. */
+  protected override OnResume(toSummon?: boolean): void {
+    if (toSummon) this.slide(true);
+  }
+
+  protected override OnClose(): void {
+    for (const page of [this.mainPanel, this.summonPanel]) Tween.removeTweens(page);
+    this.isSliding = false;
+  }
+
+  protected override initRuleIcons(): void {
+    this.addIconRule(this.summonPanel.limitPackageBtn, registry.get('ArtifactOrbLimitPackageIconRule') as never);
+  }
+
+  protected override initRedTarget(): void {
+    const { mainPanel, summonPanel } = this;
+    this.bindRedNode(YangchengTree, 'ArtifactOrbSummon', mainPanel.switchBtn);
+    this.bindRedNode(YangchengTree, 'ArtifactOrbIllus', mainPanel.illusBtn);
+    this.bindRedNode(YangchengTree, 'ArtifactOrbFoster', summonPanel.switchBtn);
+    this.bindRedNode(YangchengTree, 'ArtifactOrbSummonBag', summonPanel.bagBtn);
+    this.bindRedNode(YangchengTree, 'ArtifactOrbSummonDecompose', summonPanel.decomposeBtn);
+  }
+
+  private get pages(): [shown: DisplayObject, other: DisplayObject] {
+    const { mainPanel, summonPanel } = this;
+    return this.isSummoning ? [summonPanel, mainPanel] : [mainPanel, summonPanel];
+  }
+
+  private show(isSummoning: boolean): void {
+    this.isSummoning = isSummoning;
+    const [shown, other] = this.pages;
+    Object.assign(shown, { visible: true, alpha: 1, top: 0, bottom: 0 });
+    Object.assign(other, { visible: false });
+  }
+
+  /** One page goes up or down, and the other follows. */
+  private slide(toSummon: boolean): void {
+    if (this.isSliding || toSummon === this.isSummoning) return;
+    this.isSliding = true;
+    if (toSummon) GameModules.TemporaryRecordsModel?.setSameDayRecord(SUMMONED);
+    const way = toSummon ? FAR : -FAR;
+    const [goes, comes] = this.pages;
+    Object.assign(comes, { visible: true, alpha: 0, top: way, bottom: -way });
+    Tween.get(goes, { override: true }).to({ alpha: 0, top: -way, bottom: way }, SLIDE, Ease.sineInOut);
+    Tween.get(comes, { override: true })
+      .to({ alpha: 1, top: 0, bottom: 0 }, SLIDE, Ease.sineInOut)
+      .call(() => {
+        this.isSliding = false;
+        this.show(toSummon);
+      });
+  }
+
+  GetGuideTarget(): Record<number, DisplayObject | undefined> {
+    const { mainPanel, summonPanel } = this as {
+      mainPanel: ArtifactOrbMainSubPanel;
+      summonPanel: ArtifactOrbSummonPanel;
+    };
+    return { 1: mainPanel.firstSlot, 2: mainPanel.switchBtn, 3: summonPanel.oneBtn, 4: summonPanel.rateHelpBtn };
+  }
+}

@@ -1,0 +1,175 @@
+import { chain, FRAME, scale } from '../../../core/effects/chain';
+import { DisplayUtils } from '../../../core/effects/DisplayUtils';
+import { GameModules } from '../../../core/modules/GameModules';
+import { ResDataPath } from '../../../core/resources/ResDataPath';
+import { say } from '../../../core/text/say';
+import { text } from '../../../core/text/words';
+import { Util } from '../../../core/util/Util';
+import { Component, Ease, Event, Image, TouchEvent, Tween } from '../../../engine';
+import { CostType } from '../../../ui/currency';
+import { ItemIcon } from '../../../ui/items';
+import type { Stack } from '../../../ui/rows';
+import { orbs } from './describe';
+import { callCost, callsAtOnce, type OrbTables, type Summoned } from './rules';
+import { ArtifactOrbDecomposePanel, ArtifactOrbExchangePanel, ArtifactOrbSummonHelpPanel } from './shops';
+
+const [AT_ONCE, COMES_BACK] = [30035074, 30035106];
+/** The pack that is offered when lamps run short. */
+const PACK = 16;
+const tables = (): OrbTables => GameModules.Config;
+
+/** Where results come to rest, by how many there are: pixels from the middle of the lower edge. */
+// biome-ignore format: one pattern a line
+const PLACES: Record<number, [x: number, y: number][]> = {
+  1: [[0, -301]],
+  2: [[-114, -263], [126, -263]],
+  3: [[0, -326], [-173, -160], [173, -160]],
+  4: [[0, -389], [-201, -215], [201, -215], [0, -53]],
+  5: [[0, -389], [-201, -251], [201, -251], [-127, -53], [127, -53]],
+  6: [[-114, -389], [114, -389], [0, -245], [-186, -192], [186, -192], [0, -56]],
+  7: [[-107, -395], [107, -395], [-233, -239], [233, -239], [0, -158], [-152, -52], [152, -52]],
+  8: [[0, -414], [-216, -327], [216, -327], [-88, -238], [88, -238], [-221, -131], [221, -131], [0, -37]],
+  9: [[0, -419], [-124, -309], [124, -309], [0, -229], [-243, -192], [243, -192], [-122, -112], [122, -112], [0, -29]],
+  10: [[-117.5, -422.5], [117, -422], [0, -312.5], [-150.5, -252.5], [150, -252], [-281.5, -148.5], [0, -148], [281, -148], [-132.5, -82], [132, -82]],
+};
+const FEW = 5;
+const [LARGE, USUAL] = [1.42, 1];
+/** Frames of a flight: a single orb takes its time. */
+const [SLOW, FAST] = [5, 2];
+
+export const stepPicture = (level: number): string => `sw_zh_bm_dian${level + 1}`;
+
+export interface ArtifactOrbSummonPanel extends ArtifactOrbSummonPanelSkin {}
+/** Lamps call orbs down from the sky, from a step that rises by luck. */
+export class ArtifactOrbSummonPanel extends Component {
+  /** From the tap until the last orb has come to rest. */
+  private isBusy = false;
+  private finish: (() => void) | undefined;
+  private steps: Image[] = [];
+
+  protected override childrenCreated(): void {
+    super.childrenCreated();
+    const open = (button: Component, window: Parameters<typeof GameModules.ViewManager.open>[0]): void => {
+      button.addEventListener(TouchEvent.TAP, () => GameModules.ViewManager.open(window));
+    };
+    open(this.rateHelpBtn, ArtifactOrbSummonHelpPanel);
+    open(this.bagBtn, ArtifactOrbExchangePanel);
+    open(this.decomposeBtn, ArtifactOrbDecomposePanel);
+    this.oneBtn.addEventListener(TouchEvent.TAP, () => this.summon(1));
+    this.tenBtn.addEventListener(TouchEvent.TAP, () => this.summon(this.several));
+    // Whoever is in a hurry taps once more.
+    this.sceneGroup.addEventListener(TouchEvent.TAP, () => this.finish?.());
+    this.addEventListener(Event.REMOVED_FROM_STAGE, () => this.finish?.());
+    for (const level of Object.keys(tables().OrbCallConfig ?? {}).map(Number)) {
+      const image = new Image();
+      Object.assign(image, { source: stepPicture(level), width: 76, height: 76 });
+      this.steps.push(this.stepGroup.addChild(image));
+    }
+  }
+
+  private get several(): number {
+    const { id = 0, count = 1 } = callCost(tables()) ?? {};
+    return callsAtOnce(GameModules.ItemModel.GetItemCount(id), count);
+  }
+
+  refresh(): void {
+    const cost = callCost(tables());
+    if (!cost) return;
+    const { several } = this;
+    for (const [price, times] of [[this.oneCost, 1] as const, [this.tenCost, several] as const])
+      price.data = { costType: CostType.Prop, costId: cost.id, costCount: cost.count * times };
+    this.tenBtn.label = text(AT_ONCE, several);
+    const back = Object.values(tables().OrbCallConfig ?? {}).find((row) => row?.cost)?.cost;
+    Util.setIncludeInLayoutVisible(this.backGroup, !!back);
+    this.backLab.text = text(COMES_BACK);
+    this.backImg.source = back ? ResDataPath.GetImgByID(back.id) : '';
+    Util.setIncludeInLayoutVisible(this.decomposeBtn, orbs().isHaveExceedOrb());
+    if (!this.isBusy) this.light(orbs().orbInfo?.summonLevel ?? 1);
+  }
+
+  /** The step from which the next orb comes is bright. */
+  private light(level: number): void {
+    for (const [i, image] of this.steps.entries()) image.alpha = i + 1 === level ? 1 : 0.4;
+  }
+
+  private summon(times: number): void {
+    const cost = callCost(tables());
+    if (this.isBusy || !cost) return;
+    const count = cost.count * times;
+    if (!GameModules.ItemModel.checkItemEnough(cost.id, count, true, 1, PACK, count)) return;
+    this.isBusy = orbs().sendArtifactSummon(count, () => {
+      this.isBusy = false;
+    });
+    if (this.isBusy) this.clear();
+  }
+
+  private clear(): void {
+    this.resultGroup.removeChildren();
+    this.hintLab.visible = false;
+  }
+
+  /** Each one flies from its step to its place. */
+  play(results: readonly Summoned[], back: readonly Stack[]): void {
+    this.finish?.();
+    this.clear();
+    this.isBusy = true;
+    const { sound, flight, size } =
+      results.length > 1
+        ? { sound: 'orb_call_2', flight: FAST, size: results.length > FEW ? USUAL : LARGE }
+        : { sound: 'orb_call_1', flight: SLOW, size: LARGE };
+    GameModules.SoundManager?.PlayEffect(sound);
+    const cells = results.map(({ item: [thing] }) => {
+      const cell = new ItemIcon();
+      cell.data = { ...thing, countAlwaysShow: thing.count > 1 };
+      Object.assign(cell, { anchorOffsetX: 52, anchorOffsetY: 52, visible: false, ...scale(size) });
+      return this.resultGroup.addChild(cell);
+    });
+    const rest = (i: number): void => {
+      const [x, y] = PLACES[results.length]?.[i] ?? [0, -200];
+      Object.assign(cells[i], { x, y, visible: true, ...scale(size) });
+    };
+    this.finish = () => {
+      this.finish = undefined;
+      Tween.removeTweens(this.resultGroup);
+      for (const [i, cell] of cells.entries()) {
+        Tween.removeTweens(cell);
+        rest(i);
+      }
+      this.isBusy = false;
+      this.refresh();
+      const returned = back.reduce((sum, { count }) => sum + count, 0);
+      if (returned) GameModules.UserTips.showTips(say('返还引星灯×{0}', returned));
+    };
+    const next = (i: number): void => {
+      if (!cells[i]) {
+        this.finish?.();
+        return;
+      }
+      const { level, item } = results[i];
+      const [x, y] = PLACES[results.length]?.[i] ?? [0, -200];
+      this.light(level);
+      const from = this.steps[level - 1];
+      const start = this.resultGroup.globalToLocal(...this.middleOf(from));
+      Object.assign(cells[i], { x: start.x, y: start.y, visible: true, ...scale(0.4) });
+      const isFull = orbs().isFullCard(item[0].id);
+      Tween.get(cells[i], { override: true })
+        .to({ x, y, ...scale(size) }, flight * FRAME * 1.5, Ease.quadOut)
+        .call(() => {
+          if (isFull) DisplayUtils.shakeIt(this.sceneGroup, 13, 100, 2);
+          chain(cells[i], [
+            [2, scale(size * 1.2)],
+            [3, scale(size * 0.92)],
+            [2, scale(size)],
+          ]);
+          // A rare one has the sky for itself.
+          chain(this.resultGroup, [[isFull ? 18 : 2]]).call(() => next(i + 1));
+        });
+    };
+    next(0);
+  }
+
+  private middleOf(image: Image): [x: number, y: number] {
+    const { x, y } = image.localToGlobal(image.width / 2, image.height / 2);
+    return [x, y];
+  }
+}

@@ -1,0 +1,207 @@
+import { dispatch } from '../../../core/bus/MessageCenter';
+import { MessageDef } from '../../../core/bus/MessageDef';
+import { GameModules } from '../../../core/modules/GameModules';
+import { text, tip } from '../../../core/text/words';
+import { PushId, type PushOf, RequestId } from '../../../net/protocol/messages';
+import { GetRewardView } from '../../../ui/popups/rewards/GetRewardView';
+import type { Attributes } from '../../../ui/values/attributes';
+import { GrowthModel } from '../../base/GrowthModel';
+import {
+  canStep,
+  type Kin,
+  kinOf,
+  levelCost,
+  type Orb,
+  type OrbInfo,
+  type OrbSlot,
+  type OrbTables,
+  orbAttributes,
+  orbQuality,
+  orbRow,
+  spareCopies,
+  unlockLevel,
+  unownedOrb,
+} from './rules';
+
+declare module '../../../core/config/rows' {
+  interface TableColumns {
+    'growth/artifacts/orbs': OrbTables;
+  }
+}
+
+type Then = (() => void) | undefined;
+const tables = (): OrbTables => GameModules.Config;
+const FULL = 7;
+const [NOT_YET, MISSING] = [30035054, 30032712];
+
+/** The orbs that lie around the artifacts. They count among the attributes of those. */
+export class OrbModel extends GrowthModel {
+  protected override readonly slot = 8;
+  /** Absent until the server has told. */
+  orbInfo: OrbInfo | null = null;
+
+  constructor() {
+    super();
+    this.regNetMsg(PushId.orbs, this.initInfo);
+    this.regNetMsg(PushId.orbChange, this.onChange);
+  }
+
+  /** All that there is. It comes when he enters, also after a lost connection, and then counts alone. */
+  private initInfo(info: OrbInfo): void {
+    const isKnown = (id: number) => !!orbRow(tables(), id);
+    this.orbInfo = {
+      ...info,
+      orbData: info.orbData.filter(({ id }) => isKnown(id)),
+      slotData: info.slotData.map((slot) => ({ ...slot, orbId: isKnown(slot.orbId) ? slot.orbId : -1 })),
+    };
+    this.changed(MessageDef.ARTIFACT_ORB_INFO_UPDATE, MessageDef.ARTIFACT_ORB_MAIN_SLOT_UPDATE);
+  }
+
+  private onChange({ orbData = [], slotData, summonLevel, plans = {} }: PushOf<typeof PushId.orbChange>): void {
+    const info = this.orbInfo;
+    if (!info) return;
+    for (const orb of orbData) {
+      const at = info.orbData.findIndex(({ id }) => id === orb.id);
+      if (at < 0) info.orbData.push(orb);
+      else info.orbData[at] = orb;
+    }
+    if (slotData) info.slotData = slotData;
+    if (summonLevel) info.summonLevel = summonLevel;
+    const sets = GameModules.EquipModel.getSetInfoMap();
+    for (const [plan, orb] of Object.entries(plans)) if (sets[Number(plan)]) sets[Number(plan)].orb = orb;
+    this.changed(MessageDef.ARTIFACT_ORB_MAIN_SLOT_UPDATE);
+  }
+
+  /** A plan was chosen: place → orb. */
+  setOrbEquipedMap(orbs: Record<number, number>): void {
+    const info = this.orbInfo;
+    if (!info) return;
+    info.slotData = info.slotData.map((slot) => ({ ...slot, orbId: orbs[slot.index] ?? -1 }));
+    this.changed(MessageDef.ARTIFACT_ORB_MAIN_SLOT_UPDATE);
+  }
+
+  // ---- what there is
+
+  get all(): readonly Orb[] {
+    return this.orbInfo?.orbData ?? [];
+  }
+
+  get slots(): readonly OrbSlot[] {
+    return this.orbInfo?.slotData ?? [];
+  }
+
+  orbOf(id: number | undefined): Orb | undefined {
+    return this.all.find((orb) => orb.id === id);
+  }
+
+  slotOf(id: number): OrbSlot | undefined {
+    return this.slots.find(({ orbId }) => orbId === id);
+  }
+
+  isOpen(index: number): boolean {
+    return GameModules.ArtifactModel.getArtifactMaxLevel() >= unlockLevel(tables(), index);
+  }
+
+  /** An orb that the player does not have. */
+  getEmpatyOrbDataById = unownedOrb;
+
+  getTypeNameByPosType(type: number | undefined): string {
+    return text(tables().OrbBaseConfig?.posTypeName[type ?? 0] ?? 0);
+  }
+
+  getpreTypeNameByType(type: number): string {
+    return text(tables().OrbBaseConfig?.preTypeName[type] ?? 0);
+  }
+
+  isHaveFreeOrb(): boolean {
+    return this.all.some(({ id }) => !this.slotOf(id));
+  }
+
+  isHaveExceedOrb(): boolean {
+    return this.all.some((orb) => spareCopies(tables(), orb) > 0);
+  }
+
+  /** It is so rare that its coming is celebrated. */
+  isFullCard(id: number): boolean {
+    return !!orbRow(tables(), id) && orbQuality(tables(), id) >= FULL;
+  }
+
+  getSlotPreTypeMap(): Record<number, Kin> {
+    return kinOf(tables(), this.all, this.slots);
+  }
+
+  /** With `showTip` the player reads what is missing. */
+  isSlotCanLevel(index: number, showTip = false): boolean {
+    const slot = this.slots[index];
+    const costs = slot && levelCost(tables(), slot.level);
+    return !!costs && this.isOpen(index) && GameModules.ItemModel.checkItemsEnough(costs, showTip);
+  }
+
+  /** Something can be done at this place. */
+  slotCalls(index: number): boolean {
+    const { orbId } = this.slots[index] ?? {};
+    const orb = this.orbOf(orbId);
+    if (!this.isOpen(index)) return false;
+    return orb ? canStep(tables(), orb) || this.isSlotCanLevel(index) : this.isHaveFreeOrb();
+  }
+
+  getOrbAttrMap(places: readonly Pick<OrbSlot, 'orbId' | 'level'>[]): Attributes {
+    return this.orbInfo ? orbAttributes(tables(), this.all, places) : {};
+  }
+
+  // ---- requests: `failed` runs when nothing has happened, or when nobody knows
+
+  sendArtiOrbChange(slot: number, newSlot: number, failed?: Then): boolean {
+    return this.askOnce(
+      RequestId.orbSwap,
+      { slot, newSlot },
+      {},
+      () => dispatch(MessageDef.ARTIFACT_ORB_CHANGE, slot, newSlot),
+      failed,
+    );
+  }
+
+  sendArtiOrbSet(id: number, slot: number): void {
+    if (!this.isOpen(slot)) {
+      tip(NOT_YET, unlockLevel(tables(), slot));
+      return;
+    }
+    this.askOnce(RequestId.orbSet, { id, slot }, {}, () => {
+      GameModules.SoundManager?.PlayEffect('effect_equip_mp3');
+      dispatch(MessageDef.ARTIFACT_ORB_SET, slot);
+    });
+  }
+
+  sendOrbLevelUp(slot: number, level: number): void {
+    this.askOnce(RequestId.orbLevelUp, { slot, level }, {}, () => dispatch(MessageDef.ARTIFACT_ORB_LEVEL_UP, slot));
+  }
+
+  /** Feeds an orb its copies. */
+  sendOrbStarUp(id: number): void {
+    const { star = 0, exp = 0, subCount = 0 } = this.orbOf(id) ?? {};
+    if (subCount <= 0) tip(MISSING, text(GameModules.Config.AssetsConfig?.[id]?.name ?? 0));
+    else this.askOnce(RequestId.orbStarUp, { id, star, exp }, {}, () => dispatch(MessageDef.ARTIFACT_ORB_STAR_UP, id));
+  }
+
+  /** `count` are the lamps that it costs. */
+  sendArtifactSummon(count: number, failed?: Then): boolean {
+    return this.askOnce(
+      RequestId.orbSummon,
+      { count },
+      {},
+      ({ results, back }) => dispatch(MessageDef.ARTIFACT_ORB_SUMMON_AIM, results, back),
+      failed,
+    );
+  }
+
+  sendOrbDecompose(ids: number[]): void {
+    this.askOnce(RequestId.orbDecompose, { ids }, {}, ({ rewardInfo }) => {
+      GetRewardView.Open(rewardInfo);
+      dispatch(MessageDef.ARTIFACT_ORB_DECOMPOSE);
+    });
+  }
+
+  sendArtifactAtlas(id: number): void {
+    this.askOnce(RequestId.orbAtlas, { id }, {}, () => dispatch(MessageDef.ARTIFACT_ORB_ATLAS));
+  }
+}

@@ -1,0 +1,97 @@
+import { MessageDef } from '../../../core/bus/MessageDef';
+import { GameModules } from '../../../core/modules/GameModules';
+import { say } from '../../../core/text/say';
+import { text } from '../../../core/text/words';
+import { ItemRenderer } from '../../../core/view/ItemRenderer';
+import { type Book, bookWaits, HandBook } from '../../../ui/books';
+import { attrLines, type Detail, DetailPanel } from '../../../ui/details';
+import { type Attributes, addAttributes } from '../../../ui/values/attributes';
+import { bondLines, nameOf, orbs, pictureOf, positionPicture } from './describe';
+import { allOf, type Orb, type OrbTables, orbQuality, orbRow, starRows } from './rules';
+
+const [TITLE, DETAIL] = [30035143, 30035144];
+const tables = (): OrbTables => GameModules.Config;
+
+/** It has a star that the book has not recorded. */
+const isDue = (id: number): boolean => {
+  const { star = -1, atlas = -1 } = orbs().orbOf(id) ?? {};
+  return star > atlas;
+};
+
+export interface ArtifactOrbIllusItem extends ArtifactOrbIllusItemSkin {}
+/** An orb in the hand-book; gray until it was entered. */
+export class ArtifactOrbIllusItem extends ItemRenderer<number> {
+  protected override dataChanged(): void {
+    const { data: id } = this;
+    const orb = orbs().orbOf(id);
+    const { atlas, ...shown } = orb ?? orbs().getEmpatyOrbDataById(id);
+    this.tile.show({
+      id,
+      name: nameOf({ id }),
+      element: positionPicture({ ...shown, atlas }),
+      stars: Math.max(0, atlas),
+      gray: atlas < 0,
+    });
+    this.dueGroup.visible = isDue(id);
+    this.dueLab.text = atlas < 0 ? say('激活') : say('提升');
+  }
+}
+
+/** All orbs by their quarter. Each star that is entered here makes the player stronger. */
+const orbBook = (): Book<number> => ({
+  entries: allOf(tables()).map(({ id }) => id),
+  group: (id) => orbRow(tables(), id)?.preType ?? 0,
+  title: (type) => orbs().getpreTypeNameByType(type),
+  cell: 'ArtifactOrbIllusItem',
+  columns: 5,
+  height: 164,
+  reward: (id) => (isDue(id) ? { id, count: 1 } : undefined),
+  claim: (id) => orbs().sendArtifactAtlas(id),
+  open: (id) =>
+    void GameModules.ViewManager.open(ArtifactOrbIllusInfoPanel, orbs().orbOf(id) ?? orbs().getEmpatyOrbDataById(id)),
+});
+
+export class ArtifactOrbIllusPanel extends HandBook {
+  static override NAME = TITLE;
+  protected override events = [MessageDef.ARTIFACT_ORB_MAIN_SLOT_UPDATE];
+  protected override book = orbBook;
+
+  static checkShowRedPoint = (): boolean => bookWaits(orbBook());
+}
+
+const sumOf = (id: number, upTo: number): Attributes =>
+  starRows(tables(), id)
+    .filter(({ star }) => star <= upTo)
+    .reduce<Attributes>((sum, { fetterAttrs }) => addAttributes(sum, fetterAttrs), {});
+
+/** One orb: what it gives, its bonds, and what the hand-book gives for its stars. */
+export class ArtifactOrbIllusInfoPanel extends DetailPanel<[orb: Orb]> {
+  protected override describe(orb?: Orb): Detail | undefined {
+    const row = orb && orbRow(tables(), orb.id);
+    if (!row) return undefined;
+    const quarter = orbs().getpreTypeNameByType(row.preType);
+    const attributes = { ...row.attrs };
+    for (const place of orb.spAttrs) addAttributes(attributes, row.specialAttrs[place]);
+    const asleep = row.specialAttrs.length - orb.spAttrs.length;
+    const bonds = bondLines(row.preType, orbs().getSlotPreTypeMap()[row.preType]);
+    const all = starRows(tables(), orb.id).length;
+    const recorded = orb.atlas + 1;
+    return {
+      title: text(DETAIL),
+      picture: pictureOf(orb),
+      name: nameOf(orb),
+      quality: orbQuality(tables(), orb.id),
+      mark: positionPicture(orb),
+      note: asleep ? say('{0}·还有{1}条属性可觉醒', quarter, asleep) : quarter,
+      skill: {
+        name: say('星缘'),
+        desc: bonds.map(({ title, count, desc }) => `<b>${title}</b>　${count}<br>${desc}`).join('<br>'),
+      },
+      attrs: attrLines(attributes),
+      more: {
+        title: recorded < all ? say('图鉴满星时（已录{0}/{1}）', recorded, all) : say('图鉴加成'),
+        attrs: attrLines(sumOf(orb.id, all)),
+      },
+    };
+  }
+}

@@ -1,0 +1,148 @@
+import { chain, scale } from '../../../core/effects/chain';
+import { GameModules } from '../../../core/modules/GameModules';
+import { text } from '../../../core/text/words';
+import { Util } from '../../../core/util/Util';
+import { ItemRenderer } from '../../../core/view/ItemRenderer';
+import { Component, Ease, parseMarkup, TouchEvent } from '../../../engine';
+import { CommonDescPop } from '../../../ui/popups/bubbles/CommonDescPop';
+import { GrowthTile, type TileLook } from '../../../ui/tiles';
+import { QualityUtil } from '../../../ui/values/QualityUtil';
+import {
+  type BondLine,
+  bondPicture,
+  bondTitle,
+  explainSleep,
+  levelText,
+  linesOf,
+  nameOf,
+  type OrbLine,
+  orbs,
+  pictureOf,
+  positionPicture,
+  strengthText,
+} from './describe';
+import { type Orb, type OrbBondRow, type OrbSlot, orbQuality, unlockLevel } from './rules';
+
+const OPENS = 30035054;
+
+/** An orb in a list, with the level of the place in which it lies. */
+export interface OrbCard extends Pick<TileLook, 'worn' | 'selected' | 'red' | 'gray' | 'count' | 'chosen'> {
+  orb: Orb;
+  level?: number;
+}
+
+export class ArtifactOrbItem extends GrowthTile<OrbCard> {
+  protected override look = ({ orb, level = 0, ...marks }: OrbCard): TileLook => ({
+    id: orb.id,
+    element: positionPicture(orb),
+    stars: orb.star,
+    level: level ? levelText(level) : '',
+    ...marks,
+  });
+}
+
+export interface ArtifactOrbSlotItem extends ArtifactOrbSlotItemSkin {}
+/** A place around the artifacts, with its orb. */
+export class ArtifactOrbSlotItem extends Component {
+  index = 0;
+  orb: Orb | undefined;
+  isOpen = false;
+
+  show({ index, orbId, level }: OrbSlot): void {
+    this.index = index;
+    this.isOpen = orbs().isOpen(index);
+    const orb = orbs().orbOf(orbId);
+    this.orb = orb;
+    this.currentState = orb ? 'full' : this.isOpen ? 'empty' : 'locked';
+    this.redPoint.visible = orbs().slotCalls(index);
+    this.nameLab.text = orb ? nameOf(orb) : this.isOpen ? '' : levelText(unlockLevel(GameModules.Config, index));
+    QualityUtil.setLabelQualityStyle(this.nameLab, orb ? orbQuality(GameModules.Config, orb.id) : 1);
+    if (!orb) return;
+    this.iconImg.source = pictureOf(orb);
+    this.positionImg.source = positionPicture(orb);
+    this.levelLab.text = levelText(level);
+    this.starRow.star = orb.star;
+  }
+
+  /** Its orb follows the finger. */
+  lift(isLifted: boolean): void {
+    if (this.orb) this.currentState = isLifted ? 'empty' : 'full';
+    this.nameLab.visible = !isLifted;
+  }
+
+  bounce(): void {
+    const { orbGroup } = this;
+    // It grows from its middle.
+    Object.assign(orbGroup, { anchorOffsetX: 70, anchorOffsetY: 70, left: 70, top: 70 });
+    chain(orbGroup, [
+      [0, scale(1.5)],
+      [3, { scaleX: 1.1, scaleY: 0.8 }],
+      [1, scale(0.75), Ease.sineInOut],
+      [4, scale(1.1), Ease.sineInOut],
+      [3, scale(1)],
+    ]);
+  }
+
+  explainLock(): void {
+    GameModules.UserTips.showTips(text(OPENS, unlockLevel(GameModules.Config, this.index)));
+  }
+}
+
+export interface ArtifactOrbFateItem extends ArtifactOrbFateItemSkin {}
+/** A bond that holds. */
+export class ArtifactOrbFateItem extends ItemRenderer<{ type: number; bond: OrbBondRow }> {
+  protected override dataChanged(): void {
+    const { type, bond } = this.data;
+    this.iconImg.source = bondPicture(type);
+    this.titleLab.text = bondTitle(type, bond);
+    this.valueLab.text = `${bond.count}/${bond.count}`;
+  }
+}
+
+export interface ArtifactOrbInfoFateItem extends ArtifactOrbInfoFateItemSkin {}
+/** A bond, and what it still wants. */
+export class ArtifactOrbInfoFateItem extends ItemRenderer<BondLine> {
+  protected override dataChanged(): void {
+    const { title, count, desc, holds } = this.data;
+    this.currentState = holds ? 'on' : 'off';
+    this.titleLab.text = title;
+    this.countLab.text = count;
+    this.descLab.textFlow = parseMarkup(desc);
+  }
+}
+
+export interface ArtifactOrbInfoAttrItem extends ArtifactOrbInfoAttrItemSkin {}
+/** An attribute of an orb. A tap explains it. */
+export class ArtifactOrbInfoAttrItem extends ItemRenderer<OrbLine> {
+  protected override childrenCreated(): void {
+    super.childrenCreated();
+    this.addEventListener(TouchEvent.TAP, this.explain, this);
+  }
+
+  protected override dataChanged(): void {
+    const { title, value, state } = this.data;
+    this.currentState = state;
+    this.titleLab.text = title;
+    this.valueLab.text = value;
+  }
+
+  private explain(): void {
+    const { id } = this.data;
+    const descText = id ? text(GameModules.Config.AttrConfig?.[id]?.desc ?? 0) : explainSleep();
+    CommonDescPop.show({ descText, bindNode: this });
+  }
+}
+
+export interface ArtifactOrbInfoPanel extends ArtifactOrbInfoPanelSkin {}
+/** An orb with all that it gives in a place of some level. */
+export class ArtifactOrbInfoPanel extends Component {
+  show(head: string, orb: Orb, level: number): void {
+    this.headLab.text = head;
+    Util.setIncludeInLayoutVisible(this.headLab, !!head);
+    this.orbItem.data = { orb, level };
+    this.nameLab.text = nameOf(orb);
+    QualityUtil.setLabelQualityStyle(this.nameLab, orbQuality(GameModules.Config, orb.id));
+    this.strengthLab.text = strengthText(orb, level);
+    this.attrList.updateData(linesOf(orb));
+  }
+}

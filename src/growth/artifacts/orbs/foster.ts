@@ -1,0 +1,228 @@
+import { MessageDef } from '../../../core/bus/MessageDef';
+import { System } from '../../../core/ids';
+import { GameModules } from '../../../core/modules/GameModules';
+import { say } from '../../../core/text/say';
+import { text } from '../../../core/text/words';
+import { UIUtils } from '../../../core/ui/UIUtils';
+import { Util } from '../../../core/util/Util';
+import { BaseView } from '../../../core/view/BaseView';
+import type { DisplayObject } from '../../../engine';
+import { playOnce } from '../../../ui/spine';
+import type { AttrStepData } from '../../../ui/values/AttrStepItem';
+import { QualityUtil } from '../../../ui/values/QualityUtil';
+import { type SystemPage, SystemWindow } from '../../../ui/window/SystemWindow';
+import { pricesOf } from '../describe';
+import type { OrbCard } from './cells';
+import { levelText, linesOf, nameOf, orbs, pictureOf } from './describe';
+import {
+  canStep,
+  hasAllStars,
+  levelCost,
+  type Orb,
+  orbQuality,
+  slotLevels,
+  starRow,
+  stepNeeds,
+  strengthOf,
+} from './rules';
+import { FOSTERED } from './seen';
+
+const [TITLE, LEVEL, STARS, HIGHEST] = [30035048, 30035049, 30035050, 30035083];
+const [DEW, CORE] = [205, 206];
+const tables = () => GameModules.Config;
+
+/** The orb at which he looks, on both pages. */
+let chosen = 0;
+
+export interface OrbFosterPage extends OrbFosterPageSkin {}
+/** An orb grows: the orb itself, others to choose from, what the next step brings, and what it costs. */
+export abstract class OrbFosterPage extends BaseView {
+  protected abstract cards(): OrbCard[];
+  protected abstract showStep(orb: Orb): void;
+  protected abstract grow(orb: Orb): void;
+
+  constructor() {
+    super();
+    this.skinName = 'OrbFosterPageSkin';
+  }
+
+  protected override childrenCreated(): void {
+    super.childrenCreated();
+    this._AddItemClick(this.cardList, ({ itemIndex }) => {
+      chosen = this.cards()[itemIndex].orb.id;
+      this.refresh();
+    });
+    this._AddClick(this.upBtn, () => {
+      const { orb } = this;
+      if (orb) this.grow(orb);
+    });
+  }
+
+  protected override OnOpen(id?: number): void {
+    if (id) chosen = id;
+    for (const event of [MessageDef.ARTIFACT_ORB_MAIN_SLOT_UPDATE, MessageDef.BAG_UPDATE])
+      this.observe(event, () => this.refresh());
+    this.refresh();
+  }
+
+  protected override OnResume(id?: number): void {
+    if (id) chosen = id;
+    this.refresh();
+  }
+
+  /** The chosen one, if it is among those of this page; else the first. */
+  private get orb(): Orb | undefined {
+    const cards = this.cards();
+    return (cards.find(({ orb }) => orb.id === chosen) ?? cards[0])?.orb;
+  }
+
+  protected refresh(): void {
+    const { orb } = this;
+    this.cardList.updateData(this.cards().map((card) => ({ ...card, selected: card.orb === orb })));
+    this.upBtn.visible = !!orb;
+    this.iconImg.source = orb ? pictureOf(orb) : '';
+    this.nameLab.text = orb ? nameOf(orb) : say('还没有宝珠放入珠位');
+    this.starRow.star = orb?.star ?? 0;
+    if (!orb) return;
+    QualityUtil.setLabelQualityStyle(this.nameLab, orbQuality(tables(), orb.id));
+    this.attrList.updateData(linesOf(orb));
+    this.showStep(orb);
+  }
+
+  protected celebrate(): void {
+    GameModules.SoundManager?.PlayEffect('effect_realmWin_mp3');
+    this.refresh();
+    void playOnce(this.upEff);
+  }
+
+  /** Shows whether there is a next step. */
+  protected showEnd(isDone: boolean, says: string): void {
+    const show = Util.setIncludeInLayoutVisible;
+    show(this.topLab, isDone);
+    this.topLab.text = says;
+    for (const part of [this.upBtn, this.costGroup]) show(part, !isDone);
+  }
+
+  GetGuideTarget(): Record<number, DisplayObject | undefined> {
+    return { 1: this.upBtn };
+  }
+}
+
+const strengthStep = (orb: Orb, now: [level: number, star: number], next?: [level: number, star: number]) => {
+  const at = ([level, star]: [number, number]) => strengthOf(tables(), level, orbQuality(tables(), orb.id), star);
+  const { id, value } = at(now);
+  return { id, val: value, val2: next ? at(next).value : -1, canClick: true } satisfies AttrStepData;
+};
+
+/** The place in which an orb lies rises. */
+export class ArtifactOrbFosterLevelView extends OrbFosterPage {
+  static override NAME = LEVEL;
+
+  static checkShowRedPoint(): boolean {
+    const isDue = GameModules.TemporaryRecordsModel?.checkSameDayRecord(FOSTERED) !== false;
+    return isDue && orbs().slots.some(({ index, orbId }) => orbId > 0 && orbs().isSlotCanLevel(index));
+  }
+
+  protected override OnOpen(id?: number): void {
+    this.currentState = 'level';
+    super.OnOpen(id);
+    this.observe(MessageDef.ARTIFACT_ORB_LEVEL_UP, () => this.celebrate());
+    GameModules.TemporaryRecordsModel?.setSameDayRecord(FOSTERED);
+  }
+
+  protected override cards(): OrbCard[] {
+    return orbs().slots.flatMap(({ orbId, level, index }) => {
+      const orb = orbs().orbOf(orbId);
+      return orb ? [{ orb, level, red: orbs().isSlotCanLevel(index) }] : [];
+    });
+  }
+
+  protected override showStep(orb: Orb): void {
+    const { level } = orbs().slotOf(orb.id)!;
+    const isDone = level >= slotLevels(tables());
+    const costs = levelCost(tables(), level) ?? [];
+    this.stepList.updateData([
+      { id: 0, val: 0, name: text(LEVEL), strVal: levelText(level), ...(!isDone && { strVal2: levelText(level + 1) }) },
+      strengthStep(orb, [level, orb.star], isDone ? undefined : [level + 1, orb.star]),
+    ]);
+    this.costList.updateData(pricesOf(costs));
+    this.upBtn.label = costs.length > 1 ? say('突破') : say('提升');
+    Util.setIncludeInLayoutVisible(this.chanceLab, false);
+    this.showEnd(isDone, text(HIGHEST));
+    UIUtils.ShowRedPoint(this.upBtn, orbs().isSlotCanLevel(orbs().slotOf(orb.id)!.index));
+  }
+
+  protected override grow(orb: Orb): void {
+    const slot = orbs().slotOf(orb.id);
+    if (slot && orbs().isSlotCanLevel(slot.index, true)) orbs().sendOrbLevelUp(slot.index, slot.level + 1);
+  }
+}
+
+/** An orb gets stars from its copies, and after those its special attributes. */
+export class ArtifactOrbFosterStarView extends OrbFosterPage {
+  static override NAME = STARS;
+
+  static checkShowRedPoint = (): boolean => orbs().all.some((orb) => canStep(tables(), orb));
+
+  protected override OnOpen(id?: number): void {
+    this.currentState = 'star';
+    super.OnOpen(id);
+    this.observe(MessageDef.ARTIFACT_ORB_STAR_UP, () => this.celebrate());
+  }
+
+  /** Those with which something can be done first, then the best. */
+  protected override cards(): OrbCard[] {
+    const quality = ({ id }: Orb) => orbQuality(tables(), id);
+    return [...orbs().all]
+      .sort((a, b) => quality(b) - quality(a) || b.id - a.id)
+      .map((orb) => {
+        const slot = orbs().slotOf(orb.id);
+        return { orb, level: slot?.level, worn: !!slot, red: canStep(tables(), orb) };
+      });
+  }
+
+  protected override showStep(orb: Orb): void {
+    const isTop = hasAllStars(tables(), orb);
+    const level = orbs().slotOf(orb.id)?.level ?? 1;
+    const needs = stepNeeds(tables(), orb);
+    const { specialAttrRate = 0 } = starRow(tables(), orb) ?? {};
+    this.stepList.updateData([
+      {
+        id: 0,
+        val: 0,
+        name: say('星级'),
+        strVal: say('{0}星', orb.star),
+        ...(!isTop && { strVal2: say('{0}星', orb.star + 1) }),
+      },
+      strengthStep(orb, [level, orb.star], isTop ? undefined : [level, orb.star + 1]),
+    ]);
+    this.copyBar.maximum = needs ?? 1;
+    this.copyBar.value = orb.exp;
+    this.copyLab.text = say('持有 {0}', orb.subCount);
+    const sleeps = linesOf(orb).some(({ state }) => state === 'asleep');
+    Util.setIncludeInLayoutVisible(this.chanceLab, sleeps);
+    this.chanceLab.text = isTop
+      ? say('必定觉醒一条属性')
+      : say('升星时有{0}%几率觉醒一条属性', Math.floor(specialAttrRate / 100));
+    this.upBtn.label = isTop ? say('觉醒') : say('升星');
+    this.showEnd(needs === undefined, say('已完全觉醒'));
+    UIUtils.ShowRedPoint(this.upBtn, canStep(tables(), orb));
+  }
+
+  protected override grow({ id }: Orb): void {
+    orbs().sendOrbStarUp(id);
+  }
+}
+
+/** Where places rise and orbs get their stars: `open(ArtifactOrbFosterWin, page, orb)`. */
+export class ArtifactOrbFosterWin extends SystemWindow {
+  static override NAME = TITLE;
+  static override SYSTEM = System.Orbs;
+
+  protected override pages(): SystemPage[] {
+    return [
+      { page: ArtifactOrbFosterLevelView, items: [DEW, CORE], red: 'ArtifactOrbLevel' },
+      { page: ArtifactOrbFosterStarView, red: 'ArtifactOrbStar', guide: 1 },
+    ];
+  }
+}

@@ -1,0 +1,39 @@
+import type { RewardInfo } from '../../../ui/popups/rewards/rewardList';
+import type { Stack } from '../../../ui/rows';
+import type { Orb, OrbInfo, OrbSlot, Summoned } from './rules';
+
+declare module '../../../net/protocol/messages' {
+  interface Requests {
+    /** Two places of the worn plan change what lies in them. */
+    orbSwap(fields: { slot: number; newSlot: number }): { slot: number; id: number; newSlot: number; newId: number };
+    orbSet(fields: { id: number; slot: number }): { slot: number };
+    /** `level` is the one that the client means to reach: nothing is paid twice by mistake. */
+    orbLevelUp(fields: { slot: number; level: number }): { slot: number };
+    /** Feeds an orb its copies. `exp` says how far the client knows it to be. */
+    orbStarUp(fields: { id: number; star: number; exp: number }): { id: number };
+    /** `back` are lamps that come back by luck. */
+    orbSummon(fields: { count: number }): { results: Summoned[]; back: Stack[] };
+    orbDecompose(fields: { ids: number[] }): { rewardInfo: RewardInfo };
+    orbAtlas(fields: { id: number }): { id: number };
+  }
+  interface Pushes {
+    orbs: OrbInfo;
+    /** What has changed of it. `plans` are the orbs of each plan, by place. */
+    orbChange: {
+      orbData?: Orb[];
+      slotData?: OrbSlot[];
+      summonLevel?: number;
+      plans?: Record<number, Record<number, number>>;
+    };
+  }
+}
+
+declare module '../../../core/bus/MessageDef' {
+  interface Events {
+    ARTIFACT_ORB_SET: [slot: number];
+    ARTIFACT_ORB_CHANGE: [slot: number, newSlot: number];
+    ARTIFACT_ORB_SUMMON_AIM: [results: Summoned[], back: Stack[]];
+    ARTIFACT_ORB_STAR_UP: [id: number];
+    ARTIFACT_ORB_LEVEL_UP: [slot: number];
+  }
+}

@@ -1,0 +1,227 @@
+import { beforeAll, beforeEach, describe, expect, test, vi } from 'vitest';
+import { powerOf } from '../../../../sandbox/core/strength';
+import { playerSide } from '../../../../sandbox/fights/contenders';
+import { type Playing, startPlaying } from '../../../../sandbox/playing';
+import { TestPlayer } from '../../../../sandbox/TestPlayer';
+import { GameModules } from '../../../core/modules/GameModules';
+import { RequestId } from '../../../net/protocol/messages';
+import {
+  callsAtOnce,
+  canStep,
+  feedOrb,
+  type Orb,
+  type OrbTables,
+  orbAttributes,
+  spareCopies,
+  summon,
+  unownedOrb,
+} from './rules';
+
+const [LAMP, DUST, DEW, CORE] = [200, 199, 205, 206];
+let playing: Playing;
+beforeAll(async () => {
+  playing = await startPlaying();
+  await playing.gm('level 40');
+  await playing.pass(2);
+  for (const item of [LAMP, DEW, CORE]) await playing.gm(`give ${item} 10000`);
+  await playing.pass(0.5);
+});
+beforeEach(() => {
+  playing.server.trouble = {};
+  GameModules.ViewManager.closeAll();
+});
+
+const model = () => GameModules.ArtifactModel.orbs;
+const placed = () => model().slots.map(({ orbId }) => orbId);
+
+/** Both sides know the same orbs and the same strength. */
+function agree(when: string): void {
+  const { orbs, levels, summonLevel } = playing.me.orbs;
+  const byId = (a: Orb, b: Orb) => a.id - b.id;
+  expect([...model().all].sort(byId), when).toEqual([...orbs].sort(byId));
+  expect([model().slots.map(({ level }) => level), model().orbInfo!.summonLevel], when).toEqual([levels, summonLevel]);
+  expect(GameModules.RoleModel.calAllPower(), when).toBe(powerOf(playing.context()));
+}
+
+describe('rules', () => {
+  const stars = Object.fromEntries(
+    [0, 1, 2].map((star) => [star, { star, exp: 2, fetterAttrs: { 3: 1 }, specialAttrRate: star * 5000 }]),
+  );
+  const tables: OrbTables = {
+    AssetsConfig: { 7: { quality: 4 } },
+    AttrConfig: { 50: { defineLinkId: { 1: 10, 2: 1 } } },
+    OrbConfig: {
+      7: {
+        id: 7,
+        posType: 1,
+        preType: 1,
+        extraExp: 50,
+        attrs: { 1: 5 },
+        specialAttrs: [{ 8: 1 }, { 9: 2 }, { 10: 4 }],
+      },
+    },
+    OrbStarConfig: { 7: stars },
+    OrbLevelCostConfig: { 1: { 4: { level: 1, attr: { 50: 100 } } } },
+  };
+  const top: Orb = { ...unownedOrb(7), star: 2, exp: 40, subCount: 20, spAttrs: [0, 2] };
+
+  test.each<[string, Orb, calls: boolean, spare: number]>([
+    ['special attributes are left, and enough copies', top, true, 0],
+    ['too few copies', { ...top, subCount: 9 }, false, 0],
+    ['everything is done', { ...top, spAttrs: [0, 2, 1] }, false, 20],
+    ['a star is left', { ...top, star: 1, exp: 0, subCount: 2 }, true, 0],
+    ['a star is left, a copy is missing', { ...top, star: 1, exp: 0, subCount: 1 }, false, 0],
+  ])('copies: %s', (_what, orb, calls, spare) => {
+    expect([canStep(tables, orb), spareCopies(tables, orb)]).toEqual([calls, spare]);
+  });
+
+  test('feeding takes what is there, and never more than the step needs', () => {
+    expect(feedOrb(tables, { ...top, subCount: 4 }, Math.random)).toMatchObject({ exp: 44, subCount: 0, star: 2 });
+    expect(feedOrb(tables, top, Math.random)).toMatchObject({ exp: 0, subCount: 10, spAttrs: [0, 2, 1] });
+    const young = { ...top, star: 1, exp: 1, subCount: 3, spAttrs: [] };
+    expect(feedOrb(tables, young, () => 0.49)).toMatchObject({ star: 2, exp: 0, subCount: 2, spAttrs: [1] });
+    expect(feedOrb(tables, young, () => 0.51)).toMatchObject({ star: 2, spAttrs: [] });
+    expect(feedOrb(tables, { ...top, subCount: 0 }, Math.random)).toBeUndefined();
+  });
+
+  test('what orbs give: by lying in a place, by being owned, by the hand-book', () => {
+    const orb = { ...top, atlas: 1 };
+    const owned = { 1: 5, 3: 2, 8: 1, 10: 4 };
+    expect(orbAttributes(tables, [orb], [])).toEqual(owned);
+    expect(orbAttributes(tables, [orb], [{ orbId: 7, level: 1 }])).toEqual({ ...owned, 50: 120, 1: 1205, 2: 120 });
+    expect(orbAttributes(tables, [], [{ orbId: 7, level: 1 }])).toEqual({});
+  });
+
+  test('the button for several summons asks for what can be paid, at least two and at most ten', () => {
+    expect([0, 1, 7, 25].map((held) => callsAtOnce(held, 1))).toEqual([2, 2, 7, 10]);
+    expect(callsAtOnce(9, 2)).toBe(4);
+  });
+
+  test('summons rise, begin again and give back as often as the window says', () => {
+    const config = GameModules.Config as OrbTables;
+    const seen: Record<number, { all: number; rose: number; back: number }> = {};
+    let level = 1;
+    for (let i = 0; i < 100_000; i++) {
+      const { next, back } = summon(config, level, Math.random);
+      seen[level] ??= { all: 0, rose: 0, back: 0 };
+      seen[level].all++;
+      if (next > 1) seen[level].rose++;
+      if (back) seen[level].back++;
+      level = next;
+    }
+    for (const [at, { all, rose, back }] of Object.entries(seen)) {
+      const { nextRate, costRate = 0 } = config.OrbCallConfig![at]!;
+      expect(Math.abs(rose / all - nextRate / 10_000)).toBeLessThan(0.03);
+      expect(Math.abs(back / all - costRate / 10_000)).toBeLessThan(0.03);
+    }
+    expect(Object.keys(seen)).toHaveLength(5);
+  });
+});
+
+test('from the first orb to one that is grown, in all plans', async () => {
+  const { pass } = playing;
+  agree('at first');
+  const [first, second] = model().all.map(({ id }) => id);
+  model().sendArtiOrbSet(first, 0);
+  await pass(0.5);
+  model().sendArtiOrbSet(second, 1);
+  await pass(0.5);
+  expect(placed().slice(0, 3)).toEqual([first, second, -1]);
+  agree('two lie in their places');
+  // Two of one quarter call their beast into fights.
+  expect(playerSide(playing.context()).contender.skills.map(({ id }) => id)).toContain(5811);
+
+  model().sendArtiOrbChange(0, 1);
+  await pass(0.5);
+  expect(placed().slice(0, 2)).toEqual([second, first]);
+  agree('they have changed places');
+
+  for (let i = 0; i < 3; i++) {
+    model().sendOrbLevelUp(0, model().slots[0].level + 1);
+    // A second tap before the answer raises nothing.
+    model().sendOrbLevelUp(0, model().slots[0].level + 2);
+    await pass(0.5);
+  }
+  expect(model().slots[0].level).toBe(4);
+  agree('a place has risen');
+
+  await playing.gm(`give ${first} 3`);
+  await pass(0.5);
+  expect(model().orbOf(first)!.subCount).toBe(3);
+  model().sendOrbStarUp(first);
+  await pass(0.5);
+  expect(model().orbOf(first)).toMatchObject({ star: 1, subCount: 2 });
+  model().sendArtifactAtlas(first);
+  await pass(0.5);
+  expect(model().orbOf(first)!.atlas).toBe(1);
+  agree('one has a star and stands in the book');
+
+  GameModules.PresetModel.sendChangeMainPlan(1);
+  await pass(0.6);
+  agree('in another plan');
+  GameModules.PresetModel.sendChangeMainPlan(0);
+  await pass(0.6);
+  expect(placed().slice(0, 2)).toEqual([second, first]);
+  agree('back in the first plan');
+});
+
+test('a summon costs its lamps once, and what it brings is there', async () => {
+  const lamps = () => GameModules.ItemModel.GetItemCount(LAMP);
+  const before = lamps();
+  const copies = () => model().all.reduce((sum, { subCount }) => sum + subCount + 1, 0);
+  const had = copies();
+  playing.server.trouble = { orbSummon: 'silent' };
+  expect(model().sendArtifactSummon(10)).toBe(true);
+  await playing.pass(17);
+  expect(lamps()).toBe(before);
+  playing.server.trouble = {};
+  expect([model().sendArtifactSummon(10), model().sendArtifactSummon(10)]).toEqual([true, false]);
+  await playing.pass(0.6);
+  const paid = before - lamps();
+  expect(paid).toBeGreaterThan(5);
+  expect(paid).toBeLessThanOrEqual(10);
+  expect(copies()).toBeGreaterThan(had);
+  agree('after ten');
+});
+
+test('only copies without any use become dust, whatever the client asks', async () => {
+  await playing.gm('orb 32025 5 4');
+  await playing.gm('orb 32021 2 4');
+  await playing.pass(0.5);
+  const dust = () => GameModules.ItemModel.GetItemCount(DUST);
+  const before = dust();
+  for (const ids of [[32021], [32025], [32021, 32025], []]) {
+    model().sendOrbDecompose(ids);
+    await playing.pass(0.5);
+  }
+  expect([dust(), model().orbOf(32025)!.subCount, model().orbOf(32021)!.subCount]).toEqual([before, 4, 4]);
+  for (const one of playing.me.orbs.orbs) if (one.id === 32025) one.spAttrs = [0, 1, 2];
+  model().sendOrbDecompose([32025]);
+  await playing.pass(0.5);
+  expect([dust() - before, model().orbOf(32025)!.subCount]).toEqual([240, 0]);
+  agree('after taking copies apart');
+});
+
+test('places that are shut, orbs that lie elsewhere and odd numbers are refused', async () => {
+  const stranger = await TestPlayer.enter(playing.server, 'stranger');
+  const early = [
+    ['orbSet', { id: 32011, slot: 0 }],
+    ['orbSummon', { count: 1 }],
+    ['orbLevelUp', { slot: 0, level: 2 }],
+  ] as const;
+  for (const [name, fields] of early) expect(() => stranger.ask(name, fields), name).toThrow();
+
+  const refused = vi.fn();
+  const odd = [
+    ['orbSet', { id: placed()[0], slot: 2 }],
+    ['orbSet', { id: 32021, slot: 5 }],
+    ['orbSet', { id: 32021, slot: 77 }],
+    ['orbSwap', { slot: 0, newSlot: 0 }],
+    ['orbSummon', { count: 11 }],
+    ['orbSummon', { count: 1.5 }],
+  ] as const;
+  for (const [name, fields] of odd) model().ask(RequestId[name], fields as never, {}, undefined, refused);
+  await playing.pass(0.6);
+  expect(refused).toHaveBeenCalledTimes(odd.length);
+  agree('after all of them');
+});

@@ -1,0 +1,259 @@
+import type { Stack } from '../../../ui/rows';
+import { type Attributes, addAttributes } from '../../../ui/values/attributes';
+
+/** An orb of the player. He has one of each kind; what comes beyond that are copies. */
+export interface Orb {
+  id: number;
+  star: number;
+  /** Copies that were fed already, toward the next star or the next special attribute. */
+  exp: number;
+  subCount: number;
+  /** The special attributes that have woken, by their place in `OrbConfig`. */
+  spAttrs: number[];
+  /** The star that the hand-book has recorded; −1 before it was entered. */
+  atlas: number;
+}
+
+/** The level belongs to the place, whatever orb lies in it. */
+export interface OrbSlot {
+  index: number;
+  /** −1: empty. */
+  orbId: number;
+  level: number;
+}
+
+export interface OrbInfo {
+  orbData: Orb[];
+  slotData: OrbSlot[];
+  summonLevel: number;
+}
+
+/** What a summon has brought, and at which level. */
+export interface Summoned {
+  level: number;
+  item: Stack[];
+}
+
+type Rows<Row> = Record<number | string, Row | undefined>;
+
+export interface OrbRow {
+  id: number;
+  posType: number;
+  preType: number;
+  /** Copies for each special attribute, once there are no more stars. */
+  extraExp: number;
+  attrs: Attributes;
+  /** Each has one attribute. */
+  specialAttrs: Attributes[];
+}
+
+export interface OrbStarRow {
+  star: number;
+  /** Copies for the next star. */
+  exp: number;
+  /** What the hand-book gives when it has recorded this star. */
+  fetterAttrs: Attributes;
+  /** How likely a step from here wakes a special attribute, in ten-thousandths. */
+  specialAttrRate: number;
+}
+
+export interface OrbBondRow {
+  /** So many orbs of the kind, with so many stars together. */
+  count: number;
+  star: number;
+  name: number;
+  skill: number;
+}
+
+export interface OrbCallRow {
+  id: number;
+  /** Comes back with this chance when something is drawn at this level. */
+  cost?: Stack;
+  costRate?: number;
+  /** In ten-thousandths. Whoever does not rise begins again at the first level. */
+  nextRate: number;
+  rewards: Stack[];
+}
+
+export interface OrbBaseRow {
+  callCost: Rows<Stack>;
+  /** The highest level that an artifact has ever reached opens the places, one after the other. */
+  slotUnlock: number[];
+  posTypeName: Rows<number>;
+  preTypeName: Rows<number>;
+  /** What a copy becomes that is of no more use, by quality. */
+  orbChange: Rows<Stack>;
+  shopIds: number[];
+  helpLangIds: number[];
+}
+
+export interface OrbTables {
+  AssetsConfig?: Rows<{ quality: number }>;
+  AttrConfig?: Rows<{ defineLinkId?: Attributes }>;
+  OrbConfig?: Rows<OrbRow>;
+  OrbStarConfig?: Rows<Rows<OrbStarRow>>;
+  OrbLevelCostConfig?: Rows<Rows<{ level: number; attr: Attributes; consumes?: Stack[] }>>;
+  OrbBondConfig?: Rows<Rows<OrbBondRow>>;
+  OrbCallConfig?: Rows<OrbCallRow>;
+  OrbBaseConfig?: OrbBaseRow;
+}
+
+const rowsOf = <Row>(rows: Rows<Row> | undefined): Row[] => Object.values(rows ?? {}).filter((row) => !!row) as Row[];
+
+// ---- an orb
+
+export const orbRow = ({ OrbConfig }: OrbTables, id: number): OrbRow | undefined => OrbConfig?.[id];
+/** All kinds that there are. */
+export const allOf = ({ OrbConfig }: OrbTables): OrbRow[] => rowsOf(OrbConfig);
+export const orbQuality = ({ AssetsConfig }: OrbTables, id: number): number => AssetsConfig?.[id]?.quality ?? 0;
+export const starRows = ({ OrbStarConfig }: OrbTables, id: number): OrbStarRow[] => rowsOf(OrbStarConfig?.[id]);
+export const starRow = ({ OrbStarConfig }: OrbTables, { id, star }: Pick<Orb, 'id' | 'star'>): OrbStarRow | undefined =>
+  OrbStarConfig?.[id]?.[star];
+export const mostStars = (tables: OrbTables, id: number): number =>
+  Math.max(0, ...starRows(tables, id).map(({ star }) => star));
+
+/** One that the player does not have. */
+export const unownedOrb = (id: number): Orb => ({ id, star: 0, exp: 0, subCount: 0, spAttrs: [], atlas: -1 });
+
+const sleeping = (tables: OrbTables, { id, spAttrs }: Orb): number[] =>
+  [...(orbRow(tables, id)?.specialAttrs.keys() ?? [])].filter((place) => !spAttrs.includes(place));
+
+export const hasAllStars = (tables: OrbTables, { id, star }: Orb): boolean => star >= mostStars(tables, id);
+
+/** Copies that the next step needs in all: a star, then one special attribute after the other. Undefined when all is done. */
+export function stepNeeds(tables: OrbTables, orb: Orb): number | undefined {
+  if (!hasAllStars(tables, orb)) return starRow(tables, orb)?.exp;
+  return sleeping(tables, orb).length ? orbRow(tables, orb.id)!.extraExp : undefined;
+}
+
+/** The copies that he has are enough for the next step. */
+export function canStep(tables: OrbTables, orb: Orb): boolean {
+  const needs = stepNeeds(tables, orb);
+  return needs !== undefined && orb.exp + orb.subCount >= needs;
+}
+
+/** Copies that can no longer be used. */
+export const spareCopies = (tables: OrbTables, orb: Orb): number =>
+  stepNeeds(tables, orb) === undefined ? orb.subCount : 0;
+
+/** Feeds it as many of its copies as the next step takes, and makes that step when they are enough. */
+export function feedOrb(tables: OrbTables, orb: Orb, random: () => number): Orb | undefined {
+  const needs = stepNeeds(tables, orb);
+  if (needs === undefined || orb.subCount <= 0) return undefined;
+  const fed = Math.min(orb.subCount, needs - orb.exp);
+  const exp = orb.exp + fed;
+  const after = { ...orb, exp, subCount: orb.subCount - fed };
+  if (exp < needs) return after;
+  const asleep = sleeping(tables, orb);
+  const isTop = hasAllStars(tables, orb);
+  const wakes = isTop || random() * 10_000 < (starRow(tables, orb)?.specialAttrRate ?? 0);
+  const woken = wakes && asleep.length ? [asleep[Math.floor(random() * asleep.length)]] : [];
+  return { ...after, exp: 0, star: orb.star + Number(!isTop), spAttrs: [...orb.spAttrs, ...woken] };
+}
+
+// ---- the places
+
+export const slotLevels = ({ OrbLevelCostConfig }: OrbTables): number =>
+  Math.max(0, ...Object.keys(OrbLevelCostConfig ?? {}).map(Number));
+
+/** The artifact level that opens a place. */
+export const unlockLevel = ({ OrbBaseConfig }: OrbTables, index: number): number =>
+  OrbBaseConfig?.slotUnlock[index] ?? Number.POSITIVE_INFINITY;
+
+/** It costs the same whatever lies there; the tables say it in the rows of this quality. */
+const PRICED = 4;
+export const levelCost = ({ OrbLevelCostConfig }: OrbTables, level: number): Stack[] | undefined =>
+  OrbLevelCostConfig?.[level]?.[PRICED]?.consumes;
+
+/** The attribute that a place strengthens, and by how much for an orb of a quality with so many stars. */
+export function strengthOf(
+  { OrbLevelCostConfig }: OrbTables,
+  level: number,
+  quality: number,
+  star: number,
+): { id: number; value: number } {
+  const [[id, value] = ['0', 0]] = Object.entries(OrbLevelCostConfig?.[Math.max(1, level)]?.[quality]?.attr ?? {});
+  return { id: Number(id), value: Math.round(value * (1 + star / 10)) };
+}
+
+/** What orbs give that lie in these places, with all that comes from owning them. */
+export function orbAttributes(tables: OrbTables, orbs: readonly Orb[], slots: readonly OrbSlotLike[]): Attributes {
+  const sum: Attributes = {};
+  for (const { orbId, level } of slots) {
+    const orb = orbs.find(({ id }) => id === orbId);
+    if (!orb) continue;
+    const { id, value } = strengthOf(tables, level, orbQuality(tables, orb.id), orb.star);
+    addAttributes(sum, { [id]: value });
+    addAttributes(sum, tables.AttrConfig?.[id]?.defineLinkId, value);
+  }
+  for (const orb of orbs) {
+    const row = orbRow(tables, orb.id);
+    for (const { star, fetterAttrs } of starRows(tables, orb.id))
+      if (star <= orb.atlas) addAttributes(sum, fetterAttrs);
+    addAttributes(sum, row?.attrs);
+    for (const place of orb.spAttrs) addAttributes(sum, row?.specialAttrs[place]);
+  }
+  return sum;
+}
+type OrbSlotLike = Pick<OrbSlot, 'orbId' | 'level'>;
+
+// ---- bonds between orbs of a kind
+
+export interface Kin {
+  allCount: number;
+  allStar: number;
+}
+
+/** How many orbs of each kind lie in the places, and their stars together. */
+export function kinOf(
+  tables: OrbTables,
+  orbs: readonly Orb[],
+  slots: readonly { orbId: number }[],
+): Record<number, Kin> {
+  const kin: Record<number, Kin> = {};
+  for (const { orbId } of slots) {
+    const orb = orbs.find(({ id }) => id === orbId);
+    const type = orb && orbRow(tables, orb.id)?.preType;
+    if (!type) continue;
+    kin[type] ??= { allCount: 0, allStar: 0 };
+    kin[type].allCount++;
+    kin[type].allStar += orb.star;
+  }
+  return kin;
+}
+
+export const bondsOf = ({ OrbBondConfig }: OrbTables, type: number): OrbBondRow[] => rowsOf(OrbBondConfig?.[type]);
+
+export const bondHolds = ({ count, star }: OrbBondRow, { allCount, allStar }: Kin): boolean =>
+  allCount >= count && allStar >= star;
+
+/** The highest bond of each kind that holds. */
+export const activeBonds = (tables: OrbTables, kin: Record<number, Kin>): { type: number; bond: OrbBondRow }[] =>
+  Object.entries(kin).flatMap(([key, its]) => {
+    const type = Number(key);
+    const bond = bondsOf(tables, type).findLast((one) => bondHolds(one, its));
+    return bond ? [{ type, bond }] : [];
+  });
+
+// ---- summoning
+
+export const callCost = ({ OrbBaseConfig }: OrbTables): Stack | undefined => OrbBaseConfig?.callCost[1];
+
+const MOST_CALLS = 10;
+/** How many the button for several summons at once: all that he can pay, and at least two. */
+export const callsAtOnce = (held: number, price: number): number =>
+  Math.min(MOST_CALLS, Math.max(2, Math.floor(held / price)));
+
+/** One summon, and the level of the next. */
+export function summon(
+  tables: OrbTables,
+  level: number,
+  random: () => number,
+): { drawn: Summoned; back?: Stack; next: number } {
+  const row = tables.OrbCallConfig?.[level];
+  const rewards = row?.rewards ?? [];
+  const item = [rewards[Math.floor(random() * rewards.length)]];
+  const back = row?.cost && random() * 10_000 < (row.costRate ?? 0) ? row.cost : undefined;
+  const rises = !!tables.OrbCallConfig?.[level + 1] && random() * 10_000 < (row?.nextRate ?? 0);
+  return { drawn: { level, item }, back, next: rises ? level + 1 : 1 };
+}

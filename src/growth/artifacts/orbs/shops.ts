@@ -1,0 +1,120 @@
+import { MessageDef } from '../../../core/bus/MessageDef';
+import { System } from '../../../core/ids';
+import { GameModules } from '../../../core/modules/GameModules';
+import { text } from '../../../core/text/words';
+import { Util } from '../../../core/util/Util';
+import { BaseEuiView } from '../../../core/view/BaseEuiView';
+import { ItemRenderer } from '../../../core/view/ItemRenderer';
+import { ArrayCollection, parseMarkup } from '../../../engine';
+import type { Stack } from '../../../ui/rows';
+import { CommonExchangeShopPanel, type ShopEntry } from '../../../ui/shop/CommonExchangeShopPanel';
+import { GameUtil } from '../../../ui/values/GameUtil';
+import { type Decompose, DecomposePanel } from '../../base/DecomposePanel';
+import { orbs, positionPicture } from './describe';
+import { type Orb, type OrbCallRow, type OrbTables, orbQuality, spareCopies } from './rules';
+import { DECOMPOSED, EXCHANGED } from './seen';
+
+const [ODDS, NOTHING, STEP] = [30035142, 30035157, 30035100];
+const DUST = 199;
+const ENOUGH_DUST = 10;
+const tables = (): OrbTables => GameModules.Config;
+
+/** Copies of orbs that are fully grown become dust. */
+export class ArtifactOrbDecomposePanel extends DecomposePanel<Orb> {
+  static override NAME = 30035012;
+  protected override events = [MessageDef.ARTIFACT_ORB_DECOMPOSE, MessageDef.ARTIFACT_ORB_MAIN_SLOT_UPDATE];
+
+  static checkShowRedPoint = (): boolean =>
+    orbs().isHaveExceedOrb() && GameModules.TemporaryRecordsModel?.checkSameDayRecord(DECOMPOSED) !== false;
+
+  protected override OnOpen(): void {
+    super.OnOpen();
+    GameModules.TemporaryRecordsModel?.setSameDayRecord(DECOMPOSED);
+  }
+
+  protected override decompose(): Decompose<Orb> {
+    const copies = (orb: Orb) => spareCopies(tables(), orb);
+    const returnsOf = (orb: Orb): Stack[] => {
+      const each = tables().OrbBaseConfig?.orbChange[orbQuality(tables(), orb.id)];
+      return each ? [{ id: each.id, count: each.count * copies(orb) }] : [];
+    };
+    return {
+      items: () => orbs().all.filter((orb) => copies(orb) > 0),
+      keyOf: ({ id }) => id,
+      look: (orb) => ({ id: orb.id, element: positionPicture(orb), count: copies(orb) }),
+      qualityOf: ({ id }) => orbQuality(tables(), id),
+      upTo: [
+        { quality: 0, text: 30035013 },
+        { quality: 4, text: 30035014 },
+        { quality: 6, text: 30035015 },
+        { quality: 7, text: 30035016 },
+      ],
+      returns: (chosen) => GameUtil.minifyItemList(chosen.flatMap(returnsOf)),
+      send: (chosen) => orbs().sendOrbDecompose(chosen.map(({ id }) => id)),
+      nothing: NOTHING,
+    };
+  }
+}
+
+/** What dust buys. */
+export class ArtifactOrbExchangePanel extends CommonExchangeShopPanel {
+  constructor() {
+    super();
+    this.skinName = 'CommonExchangeShopPanelSkin';
+  }
+
+  static checkShowRedPoint = (): boolean =>
+    !GameModules.TemporaryRecordsModel?.checkLoginRecord(EXCHANGED) &&
+    GameModules.ItemModel.checkItemEnough(DUST, ENOUGH_DUST, false);
+
+  protected override initCurrencyItemList(): void {
+    this.currencyItemList.dataProvider = new ArrayCollection([{ itemId: DUST }]);
+  }
+
+  override getShopCfgList(): ShopEntry[] {
+    return (tables().OrbBaseConfig?.shopIds ?? []).flatMap((id) => {
+      const row = GameModules.Config.ShopConfig?.[id];
+      const isOpen = row && GameModules.UnlockSystem.checkConditions(row.showConds ?? []);
+      return isOpen ? [{ ...row, limitType: row.limitType ?? 0 }] : [];
+    });
+  }
+
+  protected override OnClose(): void {
+    GameModules.TemporaryRecordsModel?.setLoginRecord(EXCHANGED, true);
+  }
+}
+
+const percent = (rate: number): string => `${Math.floor(rate / 100)}%`;
+
+export interface ArtifactOrbSummonHelpRewardItem extends ArtifactOrbSummonHelpRewardItemSkin {}
+/** What comes from a step, and how likely the next one follows. */
+export class ArtifactOrbSummonHelpRewardItem extends ItemRenderer<OrbCallRow> {
+  protected override dataChanged(): void {
+    const { id, nextRate, rewards } = this.data;
+    this.stepImg.source = `sw_zh_bm_dian${id + 1}`;
+    this.nameLab.text = text(STEP + id - 1);
+    this.list.updateData([...rewards].reverse());
+    Util.setIncludeInLayoutVisible(this.nextGroup, nextRate > 0);
+    this.nextLab.text = percent(nextRate);
+  }
+}
+
+/** All that summons can bring, with the chances by which they are drawn. */
+export interface ArtifactOrbSummonHelpPanel extends ArtifactOrbSummonHelpPanelSkin {}
+export class ArtifactOrbSummonHelpPanel extends BaseEuiView {
+  protected override initUI(): void {
+    this.popAniTarget = this.commonWin;
+  }
+
+  protected override OnOpen(): void {
+    this.commonWin.Title = text(ODDS);
+    const { OrbCallConfig = {}, OrbBaseConfig } = tables();
+    this.rewardList.updateData(Object.values(OrbCallConfig));
+    const back = Object.values(OrbCallConfig).find((row) => row?.cost);
+    const lines = (OrbBaseConfig?.helpLangIds ?? []).map((id) => text(id));
+    if (back) lines.push(text(30035107, text(STEP + back.id - 1), percent(back.costRate ?? 0)));
+    this.textLab.textFlow = parseMarkup(lines.join('<br>'));
+  }
+}
+
+export const isOrbsOpen = (): boolean => GameModules.UnlockSystem.isSystemUnlock(System.Orbs) && !!orbs().orbInfo;
