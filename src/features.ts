@@ -18,6 +18,7 @@ export * from './growth/artifacts';
 export * from './growth/base';
 export * from './growth/bloodlines';
 export * from './growth/curios';
+export * from './growth/elves';
 export * from './growth/fate';
 export * from './growth/gems';
 export * from './growth/mounts';

@@ -6,6 +6,7 @@ import { bloodArt } from '../bloodlines/art';
 import { cardArt } from '../cards/art';
 import { chatArt } from '../chat/art';
 import { curioArt } from '../curios/art';
+import { elfArt, elfHalls } from '../elves/art';
 import { fateArt } from '../fate/art';
 import { gemArt } from '../gems/art';
 import { inviteArt } from '../invite/art';
@@ -71,6 +72,8 @@ export const drawings: Record<string, Picture[]> = {
   orbArt,
   orbPages,
   soulArt,
+  elfArt,
+  elfHalls,
   fateArt,
   gemArt,
   bloodArt,

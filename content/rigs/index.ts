@@ -12,6 +12,7 @@ import { banner, calls, clouds, curtain, thunder } from './effects/scenes';
 import { words } from './effects/shapes';
 import { skillEffects } from './effects/skills';
 import { egg } from './egg';
+import { elves } from './elves';
 import type { Figure } from './figure';
 import { floater } from './floater';
 import { mount } from './gear/mount';
@@ -42,6 +43,7 @@ const living: Makers = {
   ...each(floaters, floater),
   // Elves are shown much larger than they are made.
   ...each(floaters, (look) => floater({ ...look, size: 0.45 }), '_elf'),
+  ...each(elves, floater),
   ...each(floaters, (look) => floater({ ...look, size: 0.8, looksLeft: true }), '_companion'),
   ...each(outfits, person),
   ...each(pets, beast),

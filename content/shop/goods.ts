@@ -2,6 +2,7 @@ import { LimitType, type ShopRow, ShopTab, ShopType } from '../../src/shop/shop/
 import { artifactOffers, artifactPacks } from '../artifacts/offers';
 import { bloodlineOffers } from '../bloodlines/offers';
 import { curioOffers, curioPack } from '../curios/offers';
+import { elfOffers } from '../elves/offers';
 import { fateOffers } from '../fate/offers';
 import { gemOffers } from '../gems/offers';
 import { mountOffers } from '../mounts/offers';
@@ -222,6 +223,7 @@ export const offers: Offer[] = [
   ...petOffers,
   ...gemOffers,
   ...fateOffers,
+  ...elfOffers,
   ...bloodlineOffers,
   ...mountOffers,
   ...artifactOffers,

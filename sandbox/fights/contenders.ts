@@ -12,6 +12,9 @@ export interface Ally {
   id: number;
   skill: FightSkill;
   every: number;
+  first?: number;
+  /** What the client must know of it besides, such as that an elf is awake. */
+  value?: number;
 }
 
 declare module '../core/Feature' {
@@ -77,7 +80,7 @@ export function playerSide(context: Context, side = 1): Side {
     ...server.features.flatMap((feature) => feature.skills?.(context) ?? []).map((id) => skillRule(id)),
   ];
   const allies = server.features.flatMap((feature) => feature.allies?.(context) ?? []);
-  const helpers = allies.map(({ pos, skill, every }): Helper => ({ pos: side * pos, skill, every }));
+  const helpers = allies.map(({ pos, skill, every, first }): Helper => ({ pos: side * pos, skill, every, first }));
   const name = player.name || '无名修士';
   return {
     contender: { pos: side, attrs, skills, helpers },
@@ -88,6 +91,7 @@ export function playerSide(context: Context, side = 1): Side {
       maxHp: attrs[Attr.Hp],
       vars: { [Attr.Hp]: attrs[Attr.Hp] },
       parts: onSide(side, Object.fromEntries(allies.map(({ pos, id }) => [pos, id]))),
+      partValues: onSide(side, Object.fromEntries(allies.flatMap(({ pos, value }) => (value ? [[pos, value]] : [])))),
       showInfo: { ...looksOf(server, player), dbid: player.id, name, playerInfo: { name, level: player.level } },
     },
   };

@@ -35,6 +35,8 @@ export interface Helper {
   skill: FightSkill;
   /** It acts every so many rounds. */
   every: number;
+  /** The first round in which it does; otherwise the last one of each turn. */
+  first?: number;
 }
 
 export interface Contender {
@@ -200,8 +202,8 @@ export function fightOut(left: Contender, right: Contender, random: () => number
       const isHeld = from.isHeld;
       if (goesOn()) es.push(...suffer(from));
       if (goesOn() && !isHeld) es.push(...act(from, to, i - 1));
-      for (const { pos, skill, every } of from.contender.helpers ?? [])
-        if (goesOn() && i % every === 0) es.push([use(skill, from, to, pos)]);
+      for (const { pos, skill, every, first = 0 } of from.contender.helpers ?? [])
+        if (goesOn() && i % every === first % every) es.push([use(skill, from, to, pos)]);
       if (!goesOn()) break;
     }
     events.push(round(i, es));

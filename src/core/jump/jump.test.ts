@@ -29,8 +29,14 @@ const jump = (id: number, ...args: (number | undefined)[]) => {
 registry.add({ cards, shop });
 registry.add(
   windows(
-    ...['ShopMainWindow', 'ShopDiamondPanel', 'SuperGiftMainView', 'LandEntrancePanel', 'LandMainPanel', 'ElfMainView'],
-    ...['ElfSummonView', 'ElfSummonResultView', 'CrossRivalEntrancePanel', 'KnifeRewardMainPanel'],
+    ...['ShopMainWindow', 'ShopDiamondPanel', 'SuperGiftMainView', 'LandEntrancePanel', 'LandMainPanel'],
+    ...[
+      'ValhallaIMainWin',
+      'ValhallaSummonPanel',
+      'ValhallaSummonResultView',
+      'CrossRivalEntrancePanel',
+      'KnifeRewardMainPanel',
+    ],
   ),
 );
 
@@ -67,9 +73,9 @@ test.each([
 });
 
 test('some ways depend on what is open already, or are closed', () => {
-  shown.add('ElfSummonResultView').add('CrossRivalEntrancePanel');
-  expect([jump(5144), jump(413)]).toEqual([['close ElfSummonResultView'], ['tip 30104094']]);
+  shown.add('ValhallaSummonResultView').add('CrossRivalEntrancePanel');
+  expect([jump(5113), jump(413)]).toEqual([[], ['tip 30104094']]);
   shown.clear();
   allowed = false;
-  expect([jump(5144), jump(413), jump(902701)]).toEqual([['ElfMainView ElfSummonView'], [], []]);
+  expect([jump(5113), jump(413), jump(902701)]).toEqual([['ValhallaIMainWin ValhallaSummonPanel'], [], []]);
 });

@@ -59,7 +59,7 @@ const COUNTS: Record<number, (least: number) => number | undefined> = {
   23: (least) => outstanding('star', least),
   24: (least) => outstanding('level', least),
   25: (least) => {
-    const elves: Member[] = GameModules.ElfModel?.getInfo()?.elfData ?? [];
+    const elves = GameModules.ElfModel?.getInfo()?.elfData ?? [];
     return elves.filter(({ star }) => star >= least).length;
   },
 };

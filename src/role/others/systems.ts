@@ -34,12 +34,6 @@ const SYSTEMS: { readonly [button in RoleButton]?: OthersView } = {
     args: ({ valhalla, valhallaFormation }) => [valhalla, valhallaFormation],
     missing: () => 30036066,
   },
-  elfBtn: {
-    has: ({ elf }) => elf,
-    window: 'OtherPlayerElfDetailPanel',
-    args: ({ elf }) => [elf],
-    missing: () => 30095026,
-  },
   lockBtn1: { has: () => false, missing: () => NOT_YET },
   lockBtn2: { has: () => false, missing: () => NOT_YET },
 };

@@ -14,7 +14,6 @@ type Dots<Button extends string> = { readonly [button in Button]?: RedNode };
 const ROLE_RULES: Rules<RoleButton> = {
   fishBtn: 'FishIcon2Rule',
   valhallaBtn: 'ValhallaIconRule',
-  elfBtn: 'ElfIconRule',
   lockBtn1: 'MainLockIconRule',
   lockBtn2: 'MainLockIconRule',
 };
@@ -47,7 +46,6 @@ const ROLE_DOTS: Dots<RoleButton> = {
   fateBtn: 'Fate',
   fishBtn: 'fishIcon',
   valhallaBtn: 'Valhalla',
-  elfBtn: 'Elf',
 };
 
 const SCREEN_DOTS: Dots<ScreenButton> = {

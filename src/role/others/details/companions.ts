@@ -1,6 +1,7 @@
 import { GameModules } from '../../../core/modules/GameModules';
 import { say } from '../../../core/text/say';
 import { text } from '../../../core/text/words';
+import type { Elf } from '../../../growth/elves/rules';
 import { attrLines, type Detail, DetailPanel, itemName } from '../../../ui/details';
 import type { AttrItemData } from '../../../ui/popups/cells/AttrItem';
 import type { Attributes } from '../../../ui/values/attributes';
@@ -41,7 +42,7 @@ interface Elves {
   attrMap: Attributes;
   fightPlan?: number;
   /** By place, from 1 on. */
-  setMap: Record<number, { id: number; awake: number } | undefined>;
+  setMap: Record<number, Elf | undefined>;
 }
 
 export class OtherPlayerElfDetailPanel extends DetailPanel<[elves: Elves]> {

@@ -1,0 +1,3 @@
+import { kinds } from './kinds';
+
+export const figures = kinds.map(({ id }) => `sp_yaoling_${id}`);

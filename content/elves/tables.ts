@@ -1,0 +1,212 @@
+import { soldIn } from '../shop/ways';
+import { fromLevel, inCalendar } from '../systems';
+import { type Kind, kinds, pieceOf, RACES } from './kinds';
+import { elfSkills, skillsOf, tagsOf } from './skills';
+
+export const [NAME, TEXT, SKILL_NAME, SKILL_TEXT] = [91_000_000, 92_000_000, 96_000_000, 96_100_000];
+export const [RULES, SYSTEM_NAME, RACE_NAME] = [96_222_000, 30_084_222, 300_940_501];
+const ELF = 29;
+export const [COIN, CALL, DUST, ESSENCE] = [2, 173, 174, 175];
+const OPENS = 18;
+
+/** By quality. */
+const QUALITIES = [4, 6, 7] as const;
+type Quality = (typeof QUALITIES)[number];
+export const GENERAL: Record<Quality, number> = { 4: 157_004, 6: 157_006, 7: 157_007 };
+/** How many pieces another one of the same kind turns into, and what a piece that nobody needs is worth. */
+const PIECES: Record<Quality, number> = { 4: 10, 6: 15, 7: 20 };
+const WORTH: Record<Quality, number> = { 4: 1, 6: 5, 7: 20 };
+const FORCE: Record<Quality, number> = { 4: 1, 6: 1.8, 7: 2.8 };
+
+/** What elves need. */
+export const things = [
+  { id: CALL, name: '唤灵铃', says: '轻轻一摇，附近的妖灵就会循声而来', icon: 'item_elf_bell', quality: 5 },
+  { id: DUST, name: '灵尘', says: '多余的妖灵碎片化成的微光，可用于兑换', icon: 'item_elf_dust', quality: 5 },
+  { id: ESSENCE, name: '灵器之魄', says: '用于提升妖灵的专属灵器', icon: 'item_elf_core', quality: 5 },
+  { id: GENERAL[4], name: '史诗灵印', says: '可代替任意史诗妖灵的碎片', icon: 'item_elf_seal_4', quality: 4 },
+  { id: GENERAL[6], name: '神话灵印', says: '可代替任意神话妖灵的碎片', icon: 'item_elf_seal_6', quality: 6 },
+  { id: GENERAL[7], name: '至尊灵印', says: '可代替任意至尊妖灵的碎片', icon: 'item_elf_seal_7', quality: 7 },
+];
+
+const item = ({ id, quality }: { id: number; quality: number }, icon: string, type: number, ifShow: number) => ({
+  id,
+  name: NAME + id,
+  desc: TEXT + id,
+  icon,
+  quality,
+  type,
+  ifShow,
+  ...soldIn(id),
+});
+
+const whole = (value: number): number => Math.max(1, Math.round(value));
+const qualityOf = ({ quality }: Kind) => quality as Quality;
+
+// ---- stars
+
+const [TOP_STAR, TIER, AWAKES] = [25, 5, 10];
+/** What a star takes, by how many rows of stars are full. */
+const STAR_COSTS = [4, 6, 10, 14, 20];
+
+function starRows(kind: Kind) {
+  return Object.fromEntries(
+    Array.from({ length: TOP_STAR }, (_, i) => {
+      const star = i + 1;
+      const strength = FORCE[qualityOf(kind)] * (0.6 + star * 0.4) * (star >= AWAKES ? 1.2 : 1);
+      const attrs = {
+        1: whole(90 * strength),
+        2: whole(9 * strength),
+        3: whole(4 * strength),
+        4: whole(1.5 * strength),
+      };
+      const consumes = star < TOP_STAR ? [{ id: pieceOf(kind.id), count: STAR_COSTS[Math.floor(star / TIER)] }] : [];
+      return [star, { star, attrs, consumes }];
+    }),
+  );
+}
+
+// ---- weapons
+
+/** What the places of a weapon raise, one after the other. */
+const PLACES: { attribute?: number; most: number }[] = [
+  { attribute: 1, most: 10 },
+  { attribute: 2, most: 10 },
+  { most: 2 },
+  { attribute: 3, most: 10 },
+  { most: 3 },
+];
+const PER_LEVEL: Record<number, number> = { 1: 60, 2: 6, 3: 3 };
+
+function weaponRows(kind: Kind) {
+  const force = FORCE[qualityOf(kind)];
+  return Object.fromEntries(
+    PLACES.map(({ attribute, most }, i) => {
+      const insert = i + 1;
+      const price = 2 + 2 * i;
+      const row = attribute
+        ? {
+            type: 1,
+            attrs: { [attribute]: whole(PER_LEVEL[attribute] * force * (1 + i * 0.25)) },
+            icon: `elf_weapon_${attribute}`,
+            iconBlack: `elf_weapon_${attribute}_dark`,
+            consumes: [
+              { id: COIN, count: 2000 * insert },
+              { id: ESSENCE, count: price },
+            ],
+          }
+        : {
+            type: 2,
+            skillGroupId: 100,
+            icon: `elf_awake_${kind.race}`,
+            iconBlack: `elf_awake_${kind.race}`,
+            consumes: [
+              { id: ESSENCE, count: price * 3 },
+              { id: pieceOf(kind.id), count: 5 * insert },
+            ],
+          };
+      return [insert, { insert, attrLevel: most, ...row }];
+    }),
+  );
+}
+
+// ---- calling
+
+/** How many calls pass at most without the highest quality. */
+const PASSES = 59;
+/** By level of the pool: how many calls bring the next one, and how likely the two better qualities are. */
+const POOL: [exp: number, epic: number, best: number][] = [
+  [30, 800, 120],
+  [80, 900, 140],
+  [150, 1000, 160],
+  [300, 1100, 180],
+  [0, 1200, 200],
+];
+const RATES = 10_000;
+
+const callRow = ([exp, epic, best]: (typeof POOL)[number], i: number) => {
+  const single: Record<Quality, number> = { 4: RATES - epic - best, 6: epic, 7: best };
+  // The sure ones counted in: one of the best comes after so many calls on the average.
+  const chance = best / RATES;
+  const often = chance / (1 - (1 - chance) ** (PASSES + 1));
+  const others = (1 - often) / (1 - chance);
+  const inAll = (quality: Quality): number => Math.round(quality === 7 ? often * RATES : single[quality] * others);
+  return {
+    id: i + 1,
+    exp,
+    elfRate: QUALITIES.map((id) => ({ id, rate: single[id] })),
+    callRateShow1: single,
+    callRateShow2: Object.fromEntries(QUALITIES.map((quality) => [quality, inAll(quality)])),
+  };
+};
+
+const byNumber = <Row>(rows: readonly Row[]): Record<number, Row> =>
+  Object.fromEntries(rows.map((row, i) => [i + 1, row]));
+
+export const tables = {
+  AssetsConfig: Object.fromEntries([
+    ...things.map((thing) => [thing.id, item(thing, thing.icon, 1, 1)]),
+    ...kinds.flatMap((kind) => [
+      [kind.id, item(kind, `head_${kind.id}`, ELF, 0)],
+      [pieceOf(kind.id), item({ id: pieceOf(kind.id), quality: kind.quality }, `elf_piece_${kind.id}`, 1, 1)],
+    ]),
+  ]),
+  AppearanceConfig: Object.fromEntries(kinds.map(({ id }) => [id, { picture: '', appearance: `sp_yaoling_${id}` }])),
+  ElfConfig: Object.fromEntries(
+    kinds.map((kind) => [
+      kind.id,
+      {
+        id: kind.id,
+        quality: kind.quality,
+        races: [kind.race],
+        jobs: kind.jobs,
+        ...skillsOf(kind),
+        piece: { id: pieceOf(kind.id), count: PIECES[qualityOf(kind)] },
+        headIcon: `head_${kind.id}`,
+        icon: `elf_card_${kind.id}`,
+        drawShow: `elf_card_${kind.id}`,
+        tags: tagsOf(kind),
+        atlasReward: { id: 1, count: 10 * kind.quality },
+        appearId: kind.id,
+        weaponShow: kind.race,
+      },
+    ]),
+  ),
+  ElfBaseConfig: {
+    skillLevelCond: TIER,
+    awakeCond: AWAKES,
+    callOne: { id: CALL, count: 1 },
+    callMany: { id: CALL, count: 10 },
+    callCount: PASSES,
+    fightPlan: { 1: [1, 2, 3, 4, 5], 2: [5, 4, 3, 2, 1], 3: [2, 4, 1, 3, 5], 4: [1, 3, 5, 2, 4] },
+    generalPiece: GENERAL,
+    pieceChange: Object.fromEntries(QUALITIES.map((quality) => [quality, { id: DUST, count: WORTH[quality] }])),
+    name: byNumber(RACES.map((_, i) => RACE_NAME + i)),
+    racesBg: byNumber(RACES.map((_, i) => `elf_hall_${i + 1}`)),
+    weaponBg: byNumber(RACES.map((_, i) => `elf_forge_${i + 1}`)),
+  },
+  ElfStarUpConfig: Object.fromEntries(kinds.map((kind) => [kind.id, starRows(kind)])),
+  ElfWeaponConfig: Object.fromEntries(kinds.map((kind) => [kind.id, weaponRows(kind)])),
+  ElfCallConfig: byNumber(POOL.map(callRow)),
+  ElfFieldConfig: byNumber([1, 3, 4, 6, 8].map((stageLevel) => ({ stageLevel, openDay: 1 }))),
+  TeamFightHeroConfig: Object.fromEntries(
+    kinds.map(({ id, quality }) => [id, { 1: { spRes: `sp_yaoling_${id}`, cost: quality - 3, skill: [] } }]),
+  ),
+  SkillConfig: Object.fromEntries(
+    elfSkills.map(({ id, icon, effectId }) => [
+      id,
+      { id, skillName: SKILL_NAME + id, desc: SKILL_TEXT + id, icon, effectId, actions: [id * 10], tagIcons: [] },
+    ]),
+  ),
+  RuleConfig: Object.fromEntries(
+    [98, 99, 100, 101].map((id, i) => [id, { id, name: RULES + 2 * i, text: RULES + 2 * i + 1 }]),
+  ),
+  SystemConfig: {
+    222: {
+      id: 222,
+      name: SYSTEM_NAME,
+      icon: 'entry_elf_png',
+      conditions: fromLevel(OPENS),
+      ...inCalendar(8, 'forest', CALL, 10),
+    },
+  },
+};

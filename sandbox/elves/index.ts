@@ -1,0 +1,252 @@
+import { elfSkillRule } from '../../content/elves/skills';
+import { Pos } from '../../src/battle/record/positions';
+import { Share, System } from '../../src/core/ids';
+import { FIRST_PLAN, moved, placeConditions, roundsOf } from '../../src/growth/elves/lineup';
+import {
+  allAttributes,
+  ELF,
+  type Elf,
+  type ElfInfo,
+  type ElfTables,
+  isTopStar,
+  kindsOf,
+  MANY,
+  newElf,
+  PLACES,
+  qualityOf,
+  rise,
+  rowOf,
+  SkillKind,
+  skillsOf,
+  starCosts,
+  substitutes,
+} from '../../src/growth/elves/rules';
+import { countCall, drawElf } from '../../src/growth/elves/summon/draw';
+import { growingPlace, strengthen } from '../../src/growth/elves/weapon';
+import { cover } from '../../src/ui/values/costs';
+import type { Context } from '../core/Context';
+import { type Feature, Refusal } from '../core/Feature';
+import { whole } from '../core/fields';
+import { choicesOf } from '../equip';
+import type { Ally } from '../fights/contenders';
+import { countOf, give, type Stack, take } from '../items';
+import { conditionsHold } from '../unlock';
+
+declare module '../core/records' {
+  interface Player {
+    /** Who stands where is chosen in the plans. */
+    elves: Omit<ElfInfo, 'elfData' | 'setMap' | 'fightPlan'> & { owned: Elf[] };
+  }
+}
+
+declare module '../equip' {
+  interface Choices {
+    elf?: Record<number, number>;
+    elfPlan?: number;
+  }
+}
+
+const MOST_ID = 2 ** 31;
+const ALL = -1;
+
+const tablesOf = ({ tables }: Context) => tables as unknown as ElfTables;
+const isOpen = ({ player }: Context): boolean => player.unlock.unlocked.includes(System.Elves);
+
+function infoOf({ player }: Context): ElfInfo {
+  const { owned: elfData, ...info } = player.elves;
+  const { elf: setMap = {}, elfPlan: fightPlan = FIRST_PLAN } = choicesOf(player);
+  return { ...info, elfData, setMap, fightPlan };
+}
+
+const find = ({ player }: Context, id: number | undefined): Elf | undefined =>
+  player.elves.owned.find((elf) => elf.id === id);
+
+function own(context: Context, id: unknown): Elf {
+  const elf = find(context, whole(id, 1, MOST_ID));
+  if (!elf) throw new Refusal('还没有这只妖灵');
+  return elf;
+}
+
+function checkOpen(context: Context): void {
+  if (!isOpen(context)) throw new Refusal('尚未开启');
+}
+
+/** The first one of a kind stays; any other turns into pieces. */
+function arrive(context: Context, id: number, count: number): { elves?: Elf[]; items?: Stack[] } {
+  const row = rowOf(tablesOf(context), id);
+  if (!row) return {};
+  const isNew = !find(context, id);
+  const pieces = (count - Number(isNew)) * row.piece.count;
+  const items = pieces ? [{ id: row.piece.id, count: pieces }] : [];
+  if (!isNew) return { items };
+  const elf = newElf(tablesOf(context), id);
+  context.player.elves.owned.push(elf);
+  context.push('elfChange', { elfData: [elf] });
+  return { elves: [elf], items };
+}
+
+/** Pays for something of an elf, with general pieces where its own are short. */
+function pay(context: Context, { id }: Elf, costs: readonly Stack[]): void {
+  take(context, cover(costs, (item) => countOf(context, item), substitutes(tablesOf(context), id)).costs);
+}
+
+const canPay = (context: Context, costs: readonly Stack[]): boolean =>
+  costs.every(({ id, count }) => countOf(context, id) >= count);
+
+/** Each one that has enough pieces of its own gets a star. General ones are never spent without a question. */
+function riseAll(context: Context): Elf[] {
+  const tables = tablesOf(context);
+  return context.player.elves.owned.filter((elf) => {
+    const costs = starCosts(tables, elf);
+    if (!costs || !canPay(context, costs)) return false;
+    take(context, costs);
+    rise(tables, elf);
+    return true;
+  });
+}
+
+/** In a fight its owner turns into it: each has a round of its own, as the plan says. */
+function allies(context: Context): Ally[] {
+  const tables = tablesOf(context);
+  if (!isOpen(context)) return [];
+  const { setMap, fightPlan } = infoOf(context);
+  const rounds = roundsOf(tables, fightPlan);
+  return PLACES.flatMap((place) => {
+    const elf = find(context, setMap[place]);
+    return elf ? [ally(tables, elf, place, rounds[place - 1])] : [];
+  });
+}
+
+function ally(tables: ElfTables, elf: Elf, place: number, first: number): Ally {
+  const known = skillsOf(tables, elf).filter(({ group }) => elf.skillLevel[group] !== undefined);
+  const main = known.find(({ type }) => type === SkillKind.Main)!;
+  const rule = { ...elfSkillRule(main.id) };
+  for (const { id, type } of known) {
+    if (type === SkillKind.Main) continue;
+    const { strength = 0, heals = 0, shields = 0, ...more } = elfSkillRule(id);
+    Object.assign(rule, more);
+    rule.strength = (rule.strength ?? 1) * (1 + strength);
+    if (heals) rule.heals = (rule.heals ?? 0) + heals;
+    if (shields) rule.shields = (rule.shields ?? 0) + shields;
+  }
+  const skill = { id: main.id, actions: [main.id * 10], ...rule };
+  return { pos: Pos.elf + place - 1, id: elf.id, skill, every: PLACES.length, first, value: elf.awake };
+}
+
+/** Somebody whom nobody plays has called some, raised them for a while, and lined up the best. */
+function settle(context: Context, chance: () => number): void {
+  const { player } = context;
+  const tables = tablesOf(context);
+  if (!isOpen(context)) return;
+  const share = Math.min(1, (player.level - 12) / 60);
+  for (const { id, quality } of kindsOf(tables)) {
+    if (chance() > share * (quality < 7 ? 1 : 0.5)) continue;
+    const elf = newElf(tables, id);
+    for (let stars = Math.floor(chance() * share * 18); stars > 0 && !isTopStar(tables, elf); stars--)
+      rise(tables, elf);
+    player.elves.owned.push(elf);
+  }
+  const best = [...player.elves.owned].sort((a, b) => qualityOf(tables, b.id) - qualityOf(tables, a.id));
+  const places = PLACES.filter((place) => conditionsHold(context, placeConditions(tables, place)));
+  choicesOf(player).elf = Object.fromEntries(places.flatMap((place, i) => (best[i] ? [[place, best[i].id]] : [])));
+}
+
+/** Elves come when they are called, rise with pieces of their kind, and fight in their owner's place. */
+export const elves: Feature = {
+  prepare(player) {
+    player.elves ??= { owned: [], callLevel: 1, callExp: 0, dailyFree: 0, adjustCount: 0, rewarded: [] };
+  },
+  entered: (context) => context.push('elves', infoOf(context)),
+  newDay(context) {
+    context.player.elves.dailyFree = 0;
+    context.push('elves', infoOf(context));
+    return undefined;
+  },
+  attributes: ({ player, tables }) => allAttributes(tables as unknown as ElfTables, player.elves.owned),
+  details(context) {
+    const { owned } = context.player.elves;
+    if (!owned.length) return {};
+    const { setMap, fightPlan } = infoOf(context);
+    const places = PLACES.flatMap((place) => {
+      const elf = find(context, setMap[place]);
+      return elf ? [[place, elf]] : [];
+    });
+    const attrMap = allAttributes(tablesOf(context), owned);
+    return { elf: { attrMap, fightPlan, setMap: Object.fromEntries(places) } };
+  },
+  shares: { [Share.Elf]: (context, [id]) => find(context, Number(id)) },
+  allies,
+  settle,
+  arrivals: { [ELF]: arrive },
+  requests: {
+    elfStarUp(context, fields) {
+      const tables = tablesOf(context);
+      const id = whole(fields.id, ALL, MOST_ID);
+      const elfData = id === ALL ? riseAll(context) : [own(context, id)];
+      if (!elfData.length) throw new Refusal('没有可以升星的妖灵');
+      if (id === ALL) return { elfData };
+      const [elf] = elfData;
+      const costs = starCosts(tables, elf);
+      if (!costs) throw new Refusal('已达最高星级');
+      pay(context, elf, costs);
+      rise(tables, elf);
+      return { elfData };
+    },
+    elfWeaponUp(context, fields) {
+      const tables = tablesOf(context);
+      const elf = own(context, fields.id);
+      const isAuto = whole(fields.auto, 0, 1) === 1;
+      const row = growingPlace(tables, elf);
+      if (!row) throw new Refusal('现在不能提升');
+      pay(context, elf, row.consumes);
+      strengthen(tables, elf, row);
+      while (isAuto && growingPlace(tables, elf) === row && canPay(context, row.consumes)) {
+        take(context, row.consumes);
+        strengthen(tables, elf, row);
+      }
+      return { elfData: elf };
+    },
+    elfSummon(context, fields) {
+      checkOpen(context);
+      const tables = tablesOf(context);
+      const { elves: pool } = context.player;
+      const isMany = whole(fields.type, 0, 1) === 1;
+      const { callOne, callMany } = tables.ElfBaseConfig!;
+      if (!isMany && !pool.dailyFree) pool.dailyFree = 1;
+      else take(context, [isMany ? callMany : callOne]);
+      const result = Array.from({ length: isMany ? MANY : 1 }, () => {
+        const id = drawElf(tables, pool.callLevel, pool.adjustCount, context.random);
+        countCall(tables, pool, qualityOf(tables, id));
+        return { id, count: 1 };
+      });
+      const rewardInfo = give(context, result);
+      const { callLevel, callExp, dailyFree, adjustCount } = pool;
+      return { result, rewardInfo, callLevel, callExp, dailyFree, adjustCount };
+    },
+    elfSet(context, fields) {
+      checkOpen(context);
+      const { id } = own(context, fields.id);
+      const place = whole(fields.slot, -1, PLACES.length);
+      if (place >= 0 && !conditionsHold(context, placeConditions(tablesOf(context), place)))
+        throw new Refusal('这个位置尚未开启');
+      const choices = choicesOf(context.player);
+      choices.elf = moved(choices.elf ?? {}, id, place);
+      return { setMap: choices.elf };
+    },
+    elfPlan(context, fields) {
+      checkOpen(context);
+      const fightPlan = whole(fields.planId, 1, MOST_ID);
+      if (!tablesOf(context).ElfBaseConfig?.fightPlan[fightPlan]) throw new Refusal('没有这个方案');
+      choicesOf(context.player).elfPlan = fightPlan;
+      return { fightPlan };
+    },
+    elfBook(context) {
+      const { elves } = context.player;
+      const rewarded = elves.owned.flatMap(({ id }) => (elves.rewarded.includes(id) ? [] : [id]));
+      if (!rewarded.length) throw new Refusal('没有可以领取的奖励');
+      elves.rewarded.push(...rewarded);
+      const gifts = rewarded.flatMap((id) => rowOf(tablesOf(context), id)?.atlasReward ?? []);
+      return { rewarded, rewardInfo: give(context, gifts) };
+    },
+  },
+};

@@ -1,0 +1,81 @@
+import { MessageDef } from '../../core/bus/MessageDef';
+import { GameModules } from '../../core/modules/GameModules';
+import { ResDataPath } from '../../core/resources/ResDataPath';
+import { say } from '../../core/text/say';
+import { text } from '../../core/text/words';
+import { ItemRenderer } from '../../core/view/ItemRenderer';
+import { type Book, bookWaits, EntryPanel, HandBook } from '../../ui/books';
+import { type Detail, DetailPanel } from '../../ui/details';
+import type { Stack } from '../../ui/rows';
+import { QualityUtil } from '../../ui/values/QualityUtil';
+import { detailOf, kindDetail } from './describe';
+import { type Elf, qualityOf, rowOf } from './rules';
+
+const OF_QUALITY = 30030033;
+
+/** What waits for whoever has met an elf. */
+const giftOf = (id: number): Stack | undefined => {
+  const { ElfModel: model } = GameModules;
+  const isWaiting = model.CheckHeroUnlock(id) && !model.CheckHeroRewarded(id);
+  return isWaiting ? rowOf(GameModules.Config, id)?.atlasReward : undefined;
+};
+
+export interface ElfHandBookHeroIcon extends ElfHandBookHeroIconSkin {}
+/** An elf in the hand-book; gray until he has met it. */
+export class ElfHandBookHeroIcon extends ItemRenderer<number> {
+  protected override dataChanged(): void {
+    const { data: id } = this;
+    const gift = giftOf(id);
+    this.heroIcon.data = { id };
+    this.heroIcon.setGray(!GameModules.ElfModel.CheckHeroUnlock(id));
+    this.groupReward.visible = !!gift;
+    this.imgRewardIcon.source = gift ? ResDataPath.GetImgByID(gift.id) : '';
+    this.labRewardCount.text = String(gift?.count ?? '');
+  }
+}
+
+const elfBook = (): Book<number> => ({
+  entries: GameModules.ElfModel.GetValidListId(),
+  group: (id) => qualityOf(GameModules.Config, id),
+  title: (quality) => QualityUtil.getQualityName(quality) + text(OF_QUALITY),
+  cell: 'ElfHandBookHeroIcon',
+  columns: 5,
+  height: 198,
+  reward: giftOf,
+  claim: () => GameModules.ElfModel.sendHandbookReward(),
+  open: (id, all) => void GameModules.ViewManager.open(TeamFightHeroInfoPanel, [...all], all.indexOf(id)),
+});
+
+/** All elves, with a gift for each one that he meets for the first time. */
+export class ElfHandBookView extends HandBook {
+  static override get NAME(): string {
+    return say('妖灵图鉴');
+  }
+  protected override events = [MessageDef.ELF_PICK_PANEL_UPDATE];
+  protected override book = elfBook;
+
+  static checkRedPoint = (): boolean => bookWaits(elfBook());
+}
+
+/** A kind of elf as it comes, and as it can become. It opens with some of them, and the place of the one to begin with. */
+export class TeamFightHeroInfoPanel extends EntryPanel {
+  protected override OnOpen(...args: unknown[]): void {
+    this.OnResume(...args);
+  }
+
+  protected override OnResume(...args: unknown[]): void {
+    const [ids = [], index = 0] = args as [ids?: number[], index?: number];
+    super.OnResume(ids[index], ids);
+  }
+
+  protected override describeEntry(id: number, isHighest: boolean): Detail | undefined {
+    return kindDetail(id, isHighest, say('妖灵详情'));
+  }
+}
+
+/** An elf of somebody: his own, another player's, or one from the talk. */
+export class ElfPickHeroDetailPanel extends DetailPanel<[elf: Elf]> {
+  protected override describe(elf: Elf): Detail | undefined {
+    return detailOf(elf, GameModules.ElfModel.getElfCurAttr(elf.id, elf.star), say('妖灵详情'));
+  }
+}

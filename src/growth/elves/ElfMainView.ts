@@ -1,0 +1,19 @@
+import { System } from '../../core/ids';
+import { type SystemPage, SystemWindow } from '../../ui/window';
+import { ElfPickPanel } from './ElfPickPanel';
+import { CALL } from './rules';
+import { ElfSummonView } from './summon/ElfSummonView';
+
+const [JADE, ABOUT_CALLS, ABOUT_LINEUP] = [1, 100, 101];
+
+/** The player's elves, and where he calls others. */
+export class ElfMainView extends SystemWindow {
+  static override SYSTEM = System.Elves;
+
+  protected override pages(): SystemPage[] {
+    return [
+      { page: ElfPickPanel, help: ABOUT_LINEUP, red: 'ElfPick', guide: 5143 },
+      { page: ElfSummonView, items: [JADE, CALL], help: ABOUT_CALLS, red: 'ElfSummon', guide: 5144 },
+    ];
+  }
+}

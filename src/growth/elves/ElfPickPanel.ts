@@ -1,0 +1,190 @@
+import { MessageDef } from '../../core/bus/MessageDef';
+import { System } from '../../core/ids';
+import { GameModules } from '../../core/modules/GameModules';
+import { registry } from '../../core/modules/registry';
+import { RedTrees } from '../../core/red/trees';
+import { say } from '../../core/text/say';
+import { text, tip } from '../../core/text/words';
+import { BaseView } from '../../core/view/BaseView';
+import { ItemRenderer } from '../../core/view/ItemRenderer';
+import { ArrayCollection, type DisplayObject, TouchEvent } from '../../engine';
+import { showStanding } from '../../ui/spine';
+import { CardDrag, cellAt } from '../../ui/touch';
+import { ElfHeroCell, type ElfLook } from './cells';
+import { nameOf, STANDS, STANDS_AWAKE } from './describe';
+import { ElfInfoMainView } from './detail/ElfInfoMainView';
+import { ElfUpgradesView } from './detail/ElfUpgradesView';
+import { ElfHandBookView, ElfPickHeroDetailPanel } from './ElfHandBook';
+import { roundsOf } from './lineup';
+import { PLACES, rowOf } from './rules';
+import { ElfSummonView } from './summon/ElfSummonView';
+
+const [ROUND, STAGE] = [30095021, 30095035];
+const OUT = -1;
+/** So many that can rise are raised together. */
+const MANY = 5;
+
+interface Place {
+  slotId: number;
+  /** −1: nobody stands there. */
+  id: number;
+  round: number;
+  isUnlock: boolean;
+  isAwake: boolean;
+}
+
+export interface ElfPickSlotItem extends ElfPickSlotItemSkin {}
+/** A place of the line-up. */
+export class ElfPickSlotItem extends ItemRenderer<Place> {
+  protected override dataChanged(): void {
+    const { slotId, id, round, isUnlock, isAwake } = this.data;
+    const { ElfFieldConfig, RoleStageConfig } = GameModules.Config;
+    this.labRound.text = text(ROUND, round);
+    showStanding(this.spHero, rowOf(GameModules.Config, id)?.appearId, isAwake ? STANDS_AWAKE : STANDS);
+    this.imgEmpty.visible = id < 0 && isUnlock;
+    this.groupLock.visible = !isUnlock;
+    this.nameLab.text = id < 0 ? '' : nameOf(id);
+    const stage = ElfFieldConfig?.[slotId]?.stageLevel ?? 0;
+    this.labLockDesc.text = isUnlock ? '' : text(STAGE, text(RoleStageConfig?.[stage]?.name ?? 0));
+  }
+}
+
+export interface ElfPickPanel extends ElfPickPanelSkin {}
+/** All elves of the player, and the five who fight for him. */
+export class ElfPickPanel extends BaseView {
+  static override get NAME(): string {
+    return say('妖灵');
+  }
+
+  static isSlotRed(slot: number): boolean {
+    const { ElfModel: model } = GameModules;
+    const isFree = !model.getInfo()?.setMap[slot] && model.IsSlotUnlock(slot);
+    return isFree && !!model.getInfo()?.elfData.some(({ id }) => !model.IsElfEquiped(id));
+  }
+
+  static checkRedPoint(): boolean {
+    return !GameModules.UnlockSystem.isSysForceLock(System.Elves) && PLACES.some(ElfPickPanel.isSlotRed);
+  }
+
+  private slots: ElfPickSlotItem[] = [];
+
+  protected override childrenCreated(): void {
+    super.childrenCreated();
+    const { ElfModel: model, ViewManager: windows } = GameModules;
+    this.slots = [...this.groupSlots.children] as ElfPickSlotItem[];
+    this._AddClick(this.btnHandBook, () => windows.open(ElfHandBookView));
+    this._AddClick(this.btnAllLevelUp, () => void model.sendStarUp(-1));
+    this._AddClick(this.btnAttr, () => windows.open(registry.get('ShowTotalAttrView')!, model.getAttrs()));
+    this._AddClick(this.planBtn, this.nextPlan);
+    this._AddClick(this.callBtn, () => windows.open(registry.get('ElfMainView')!, ElfSummonView));
+    for (const slot of this.slots) slot.addEventListener(TouchEvent.TAP, () => this.look(slot));
+    this._AddItemClick(this.listMainLineup, ({ item }) =>
+      windows.open(ElfInfoMainView, ElfUpgradesView, (item as ElfLook).id),
+    );
+    this.letDrag();
+  }
+
+  /** Into a place, from one to another, and out of the line-up. */
+  private letDrag(): void {
+    const cells = cellAt(() => this.listMainLineup.children as ElfHeroCell[]);
+    const places = cellAt(() => this.slots);
+    const list = cellAt(() => [this.groupLineup]);
+    const held = { cardAt: places, copy: ({ data }: ElfPickSlotItem) => copyOf(data.id) };
+    const { ElfModel: model } = GameModules;
+    new CardDrag<ElfHeroCell, ElfPickSlotItem>(this, {
+      cardAt: cells,
+      placeAt: places,
+      holds: true,
+      copy: ({ data }) => copyOf(data.id),
+      drop: ({ data }, slot) => slot && this.place(data.id, slot.data),
+    });
+    new CardDrag<ElfPickSlotItem, DisplayObject>(this, {
+      ...held,
+      cardAt: (x, y) => {
+        const slot = places(x, y);
+        return slot && slot.data.id > 0 ? slot : undefined;
+      },
+      placeAt: (x, y) => places(x, y) ?? list(x, y),
+      lift: (slot, lifted) => {
+        slot.spHero.alpha = lifted ? 0.3 : 1;
+      },
+      drop: ({ data }, place) => {
+        if (place === this.groupLineup) model.sendElfSet(data.id, OUT);
+        else if (place instanceof ElfPickSlotItem && place.data.slotId !== data.slotId) this.place(data.id, place.data);
+      },
+    });
+  }
+
+  private place(id: number, { slotId, isUnlock }: Place): void {
+    if (isUnlock) GameModules.ElfModel.sendElfSet(id, slotId);
+    else tip(STAGE, this.stageOf(slotId));
+  }
+
+  private stageOf(slot: number): string {
+    const { ElfFieldConfig, RoleStageConfig } = GameModules.Config;
+    return text(RoleStageConfig?.[ElfFieldConfig?.[slot]?.stageLevel ?? 0]?.name ?? 0);
+  }
+
+  /** Who stands there; a free place takes the best of those who do not stand yet. */
+  private look({ data }: ElfPickSlotItem): void {
+    const { ElfModel: model, ViewManager: windows } = GameModules;
+    const elf = model.getElfDataById(data.id);
+    const next = model.inOrder().find(({ id }) => !model.IsElfEquiped(id));
+    if (elf) windows.open(ElfPickHeroDetailPanel, elf);
+    else if (next || !data.isUnlock) this.place(next?.id ?? 0, data);
+  }
+
+  private nextPlan(): void {
+    const { ElfModel: model, Config: tables } = GameModules;
+    const plans = Object.keys(tables.ElfBaseConfig?.fightPlan ?? {}).map(Number);
+    const at = plans.indexOf(model.getInfo()?.fightPlan ?? 0);
+    model.sendChangePlan(plans[(at + 1) % plans.length]);
+  }
+
+  protected override OnOpen(): void {
+    this.observe(MessageDef.ELF_PICK_PANEL_UPDATE, this.updateUI);
+    this.observe(MessageDef.RED_POINT_UPDATE, this.updateUI);
+    this.observe(MessageDef.PLAYER_LEVEL_UPDATE, this.updateUI);
+    this.updateUI();
+  }
+
+  protected override initRedTarget(): void {
+    this.bindRedNode(RedTrees.YangchengTree, 'ElfHandbook', this.btnHandBook);
+  }
+
+  private updateUI(): void {
+    const { ElfModel: model, Config: tables } = GameModules;
+    const { setMap = {}, fightPlan = 1 } = model.getInfo() ?? {};
+    const rounds = roundsOf(tables, fightPlan);
+    for (const [i, slot] of this.slots.entries()) {
+      const slotId = i + 1;
+      const id = setMap[slotId] ?? OUT;
+      const data = { slotId, id, round: rounds[i], isUnlock: model.IsSlotUnlock(slotId), isAwake: false };
+      data.isAwake = !!model.getElfDataById(id)?.awake;
+      // Whoever stands there goes on as he was.
+      if (JSON.stringify(data) !== JSON.stringify(slot.data ?? null)) slot.data = data;
+    }
+    const own = model.inOrder();
+    const looks = own.map(
+      ({ id, star, awake }): ElfLook => ({
+        id,
+        star,
+        isAwake: awake > 0,
+        isEquiped: model.IsElfEquiped(id),
+        showRed: model.checkIsUpgrades(id) || ElfInfoMainView.isWeaponRed(id),
+      }),
+    );
+    const { scrollV } = this.listMainLineup;
+    this.listMainLineup.dataProvider = new ArrayCollection(looks);
+    this.listMainLineup.scrollV = scrollV;
+    this.btnAllLevelUp.visible = own.filter(({ id }) => model.checkIsUpgrades(id)).length >= MANY;
+    this.emptyGroup.visible = !own.length;
+  }
+
+  GetGuideTarget(): Record<number, DisplayObject | undefined> {
+    const first = this.listMainLineup.children[0];
+    return { 1: first, 5141: first, 10: this.slots[0], 2: this.planBtn };
+  }
+}
+
+const copyOf = (id: number): ElfHeroCell => Object.assign(new ElfHeroCell(), { data: { id } });

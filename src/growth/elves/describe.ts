@@ -1,0 +1,85 @@
+import { GameModules } from '../../core/modules/GameModules';
+import { text } from '../../core/text/words';
+import { attrLines, type Detail, itemName } from '../../ui/details';
+import { SkillDetailType, type SkillItemData } from '../../ui/skills/kinds';
+import type { Attributes } from '../../ui/values/attributes';
+import {
+  type Elf,
+  type ElfSkill,
+  groupsOf,
+  kindOfGroup,
+  newElf,
+  qualityOf,
+  raceOf,
+  rowOf,
+  SkillKind,
+  skillsIn,
+  skillsOf,
+} from './rules';
+
+/** How an elf is told of in windows. */
+
+const [RACE, JOB, WAKES_AT, LEVEL] = [300_940_500, 300_940_505, 30095037, 30020021];
+export const [STANDS, STANDS_AWAKE] = ['m_stand', 'm_stand_jx'];
+
+export const nameOf = (id: number): string => itemName(id);
+export const raceIcon = (id: number): string => `yaoling_bm_race_${raceOf(GameModules.Config, id)}`;
+export const levelText = (star: number): string => text(LEVEL, star);
+
+/** Its people, and what it is good at. */
+export function natureOf(id: number): string {
+  const { races = [], jobs = [] } = rowOf(GameModules.Config, id) ?? {};
+  return [...races.map((race) => text(RACE + race)), ...jobs.map((job) => text(JOB + job))].join(' · ');
+}
+
+/** A skill at some level of its group. */
+export function skillLook(elf: Pick<Elf, 'id' | 'awake'>, { group, id, lv, type }: ElfSkill): SkillItemData {
+  const tables = GameModules.Config;
+  const ids = skillsIn(tables, elf.id, group);
+  const isLock = type === SkillKind.Awakened && !elf.awake;
+  return {
+    id,
+    skillType: SkillDetailType.Elf,
+    quality: qualityOf(tables, elf.id),
+    tag: type,
+    nextId: isLock ? undefined : ids[lv + 1],
+    isUp: lv === ids.length - 1,
+    isLock,
+    showLevel: isLock ? 0 : lv + 1,
+    tipLab: isLock ? text(WAKES_AT, tables.ElfBaseConfig?.awakeCond ?? 0) : '',
+  };
+}
+
+export const skillLooks = (elf: Pick<Elf, 'id' | 'awake' | 'skillLevel'>): SkillItemData[] =>
+  skillsOf(GameModules.Config, elf).map((skill) => skillLook(elf, skill));
+
+/** All skills as they are at the end. */
+const highestSkills = (id: number): SkillItemData[] =>
+  groupsOf(GameModules.Config, id).map(([group, ids]) =>
+    skillLook({ id, awake: 1 }, { group, id: ids[ids.length - 1], lv: ids.length - 1, type: kindOfGroup(group) }),
+  );
+
+/** An elf with what it gives: one of somebody, or a kind as it comes and as it can become. */
+export function detailOf(elf: Elf, attributes: Attributes, title: string): Detail | undefined {
+  const row = rowOf(GameModules.Config, elf.id);
+  return (
+    row && {
+      title,
+      figure: row.appearId,
+      scale: 2.6,
+      name: nameOf(elf.id),
+      quality: row.quality,
+      mark: raceIcon(elf.id),
+      note: `${natureOf(elf.id)} · ${levelText(elf.star)}`,
+      skills: { entries: skillLooks(elf) },
+      attrs: attrLines(attributes),
+    }
+  );
+}
+
+export function kindDetail(id: number, isHighest: boolean, title: string): Detail | undefined {
+  const { ElfModel: model, Config: tables } = GameModules;
+  const star = isHighest ? Math.max(...Object.keys(tables.ElfStarUpConfig?.[id] ?? [1]).map(Number)) : 1;
+  const detail = detailOf({ ...newElf(tables, id), star }, model.getElfCurAttr(id, star), title);
+  return detail && isHighest ? { ...detail, skills: { entries: highestSkills(id) } } : detail;
+}

@@ -1,0 +1,121 @@
+import { dispatch } from '../../../core/bus/MessageCenter';
+import { MessageDef } from '../../../core/bus/MessageDef';
+import { GameModules } from '../../../core/modules/GameModules';
+import { Util } from '../../../core/util/Util';
+import { ItemRenderer } from '../../../core/view/ItemRenderer';
+import { Component, type DisplayObject, Image, TouchEvent } from '../../../engine';
+import { playOnce } from '../../../ui/spine';
+import type { SlotSkill } from '../results';
+import { rowOf } from '../rules';
+import { WeaponKind } from '../weapon';
+
+const [LIT, DARK] = [0xfff8aa, 0xb0b0b0];
+const [LIT_LINE, DARK_LINE] = [0xf6d878, 0x55515f];
+const LINE = 8;
+
+export interface ElfSkillSlot extends ElfSkillSlotSkin {}
+/** A place of a weapon: a square one raises a skill, a round one an attribute. */
+export class ElfSkillSlot extends ItemRenderer<SlotSkill> {
+  protected override dataChanged(): void {
+    const { state, skillType, lv, maxLv, icon, iconBlack } = this.data;
+    this.currentState = skillType === WeaponKind.Skill ? 'skill' : 'attr';
+    this.icon.source = state ? icon : iconBlack;
+    this.lightImg.visible = state;
+    this.rateLab.text = `${lv}/${maxLv}`;
+    this.rateLab.textColor = state ? LIT : DARK;
+    this.lockImg.visible = !state;
+    Util.setGray(this.icon, !state);
+    this.setSelect(false);
+  }
+
+  setSelect(isChosen: boolean): void {
+    this.chooseImg.visible = isChosen;
+  }
+
+  playLightSpine(): void {
+    void playOnce(this.lightSp);
+  }
+}
+
+interface Box {
+  x: number;
+  y: number;
+  width: number;
+  height: number;
+}
+
+/** Where a line between the middles of two places lies, and how it is turned, in degrees. */
+export function lineBetween(a: Box, b: Box): { x: number; y: number; rotation: number; length: number } {
+  const [ax, ay] = [a.x + a.width / 2, a.y + a.height / 2];
+  const [bx, by] = [b.x + b.width / 2, b.y + b.height / 2];
+  return {
+    x: Math.floor((ax + bx) / 2),
+    y: Math.floor((ay + by) / 2),
+    rotation: Math.floor((Math.atan2(ay - by, ax - bx) * 180) / Math.PI),
+    length: Math.hypot(ax - bx, ay - by),
+  };
+}
+
+export interface ElfPatternCell extends ElfPatternCell1Skin {}
+/** The places of an elf's weapon. They open one after the other; each kind has a pattern of its own. */
+export class ElfPatternCell extends Component {
+  elfId = 0;
+  private slots: ElfSkillSlot[] = [];
+  private curIndex = 0;
+
+  setData(id: number): void {
+    this.elfId = id;
+    this.skinName = `ElfPatternCell${rowOf(GameModules.Config, id)?.weaponShow ?? 1}Skin`;
+    this.itemGroup.addEventListener(TouchEvent.TAP, this.choose, this);
+    this.curIndex = 0;
+    this.fill();
+  }
+
+  /** After a rise: those places shine. */
+  updateData(risen: readonly number[]): void {
+    this.fill();
+    for (const slot of this.slots) if (risen.includes(slot.data.insert)) slot.playLightSpine();
+  }
+
+  private fill(): void {
+    const records = GameModules.ElfModel.getElfAttrDataList(this.elfId) ?? [];
+    this.slots = (this.itemGroup.children as ElfSkillSlot[]).slice(0, records.length);
+    for (const [index, slot] of this.slots.entries()) {
+      slot.data = { ...records[index], index };
+      if (slot.data.state) this.curIndex = index;
+    }
+    this.drawLines();
+    this.settle();
+  }
+
+  private settle(): void {
+    for (const [index, slot] of this.slots.entries()) slot.setSelect(index === this.curIndex);
+    const slot = this.slots[this.curIndex];
+    if (slot) dispatch(MessageDef.ELF_ATTR_SLOT_SETTLE, slot.data);
+  }
+
+  private drawLines(): void {
+    this.lineGroup.removeChildren();
+    for (const [i, slot] of this.slots.slice(1).entries()) {
+      const { length, ...place } = lineBetween(this.slots[i], slot);
+      const line = this.lineGroup.addChild(new Image('panel_white_png'));
+      Object.assign(line, {
+        ...place,
+        width: length,
+        height: LINE,
+        anchorOffsetX: length / 2,
+        anchorOffsetY: LINE / 2,
+      });
+      line.tint = slot.data.state ? LIT_LINE : DARK_LINE;
+    }
+  }
+
+  private choose({ target }: TouchEvent): void {
+    let part = target as DisplayObject | null;
+    while (part && !(part instanceof ElfSkillSlot)) part = part.parent;
+    const index = part ? this.slots.indexOf(part) : -1;
+    if (index < 0 || index === this.curIndex) return;
+    this.curIndex = index;
+    this.settle();
+  }
+}

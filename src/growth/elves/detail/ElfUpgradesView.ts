@@ -1,0 +1,140 @@
+import { dispatch } from '../../../core/bus/MessageCenter';
+import { MessageDef } from '../../../core/bus/MessageDef';
+import { Share } from '../../../core/ids';
+import { GameModules } from '../../../core/modules/GameModules';
+import { ResDataPath } from '../../../core/resources/ResDataPath';
+import { text } from '../../../core/text/words';
+import { TimerManager } from '../../../core/timers/TimerManager';
+import { UIUtils } from '../../../core/ui/UIUtils';
+import { Util } from '../../../core/util/Util';
+import { BaseView } from '../../../core/view/BaseView';
+import { ArrayCollection, type DisplayObject, Ease, Tween } from '../../../engine';
+import { playOver, showStanding } from '../../../ui/spine';
+import { QualityUtil } from '../../../ui/values/QualityUtil';
+import { openWindow } from '../../../ui/windows';
+import { levelText, nameOf, natureOf, raceIcon, STANDS, STANDS_AWAKE, skillLook } from '../describe';
+import type { StarUp } from '../results';
+import { raceOf, rowOf } from '../rules';
+import { ElfUpgradesResultView } from '../Showcases';
+import { payForElf } from './pay';
+import { shown } from './shown';
+
+const [STARS, SKILLS, WAKES, SOON_BETTER] = [30095019, 30095031, 30095020, 30095114];
+/** It gets dark before an elf wakes, in ms. */
+const DARK = 300;
+const WAKING = 900;
+
+export interface ElfUpgradesView extends ElfUpgradesViewSkin {}
+/** An elf, what it knows and gives, and its next star. */
+export class ElfUpgradesView extends BaseView {
+  static override NAME = STARS;
+
+  static checkRedPoint(): boolean {
+    const { ElfModel: model } = GameModules;
+    return !!model.getInfo()?.elfData.some(({ id }) => model.checkIsUpgrades(id));
+  }
+
+  protected override childrenCreated(): void {
+    super.childrenCreated();
+    this._AddClick(this.leftBtn, () => this.turn(GameModules.ElfModel.getInFrontElfById(shown.elfId)));
+    this._AddClick(this.rightBtn, () => this.turn(GameModules.ElfModel.getNextElfById(shown.elfId)));
+    this._AddClick(this.shareBtn, this.share);
+    this._AddClick(this.upBtn, this.rise);
+  }
+
+  protected override OnOpen(): void {
+    this.observe(MessageDef.ELF_DATA_UPDATA, () => this.refresh());
+    this.observe(MessageDef.ELF_TAB_DATA_UPDATA, () => this.refresh());
+    this.observe(MessageDef.RED_POINT_UPDATE, () => this.refresh());
+    this.observe(MessageDef.ELF_UP_UPDATA, this.risen);
+    this.dark.alpha = 0;
+    this.refresh();
+  }
+
+  private turn(elf: { id: number } | undefined): void {
+    if (!elf) return;
+    shown.elfId = elf.id;
+    dispatch(MessageDef.ELF_TAB_DATA_UPDATA);
+  }
+
+  private refresh(): void {
+    const { ElfModel: model, Config: tables } = GameModules;
+    const { elfId: id } = shown;
+    const [elf, row] = [model.getElfDataById(id), rowOf(tables, id)];
+    if (!elf || !row) return;
+    this.hall.source = tables.ElfBaseConfig?.racesBg[raceOf(tables, id)] ?? '';
+    showStanding(this.spine, row.appearId, elf.awake ? STANDS_AWAKE : STANDS);
+    this.qualityImg.source = ResDataPath.GetQualityIconBg(row.quality);
+    this.raceImg.source = raceIcon(id);
+    this.nameLab.text = nameOf(id);
+    QualityUtil.setLabelQualityStyle(this.nameLab, row.quality);
+    this.natureLab.text = natureOf(id);
+    this.starRow.star = elf.star;
+    this.levelLab.text = levelText(elf.star);
+    this.leftBtn.visible = !!model.getInFrontElfById(id);
+    this.rightBtn.visible = !!model.getNextElfById(id);
+    this.skillList.dataProvider = new ArrayCollection(elf.skillList.map((skill) => skillLook(elf, skill)));
+    const isTop = model.checkIsMaxStar(id);
+    const next = model.getElfCurAttr(id, elf.star + 1);
+    this.attrList.dataProvider = new ArrayCollection(
+      Object.entries(model.getElfCurAttr(id, elf.star)).map(([key, val]) => ({
+        id: Number(key),
+        val,
+        val2: isTop ? -1 : next[key],
+      })),
+    );
+    this.showNext(id, elf.star, isTop);
+  }
+
+  private showNext(id: number, star: number, isTop: boolean): void {
+    const { ElfModel: model, Config: tables } = GameModules;
+    const { awakeCond = 0, skillLevelCond = 1 } = tables.ElfBaseConfig ?? {};
+    const next = star + 1;
+    const isStep = next % skillLevelCond === 0;
+    Util.setIncludeInLayoutVisible(this.costGroup, !isTop);
+    Util.setIncludeInLayoutVisible(this.fullLab, isTop);
+    const [cost] = model.getNextStarConsumesById(id) ?? [];
+    if (isTop || !cost) return;
+    this.costItem.setPropData(cost);
+    this.upBtn.label = text(next === awakeCond ? WAKES : isStep ? SKILLS : STARS);
+    this.hintLab.text = isStep ? text(SOON_BETTER) : '';
+    UIUtils.ShowRedPoint(this.upBtn, model.checkIsUpgrades(id));
+  }
+
+  private rise(): void {
+    const { ElfModel: model } = GameModules;
+    const { elfId: id } = shown;
+    const costs = model.getNextStarConsumesById(id);
+    if (costs) payForElf(id, costs, 'ElfUp', () => void model.sendStarUp(id));
+  }
+
+  private risen(summary: StarUp | null): void {
+    const { elfId: id } = shown;
+    this.refresh();
+    void playOver(this.starRow, 'sp_ui_anniu_flash');
+    GameModules.SoundManager?.PlayEffect('common_levelup_1_mp3');
+    if (summary?.id !== id) return;
+    const show = () => GameModules.ViewManager.open(ElfUpgradesResultView, summary);
+    if (summary.endLv !== GameModules.Config.ElfBaseConfig?.awakeCond) {
+      show();
+      return;
+    }
+    Tween.get(this.dark, { override: true })
+      .to({ alpha: 0.7 }, DARK)
+      .wait(WAKING - DARK)
+      .to({ alpha: 0 }, DARK, Ease.sineOut);
+    void playOver(this.spot, 'sp_ui_ruchang');
+    TimerManager.ins().doTimer(WAKING, 1, show, this);
+  }
+
+  private share(): void {
+    const { elfId: id } = shown;
+    openWindow('ShareSelectionView', (channel: number) =>
+      GameModules.ShareModel.sendShareData(Share.Elf, [id], channel),
+    );
+  }
+
+  GetGuideTarget(): Record<number, DisplayObject | undefined> {
+    return { 1: this.upBtn };
+  }
+}

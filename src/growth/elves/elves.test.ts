@@ -1,0 +1,117 @@
+import { beforeAll, expect, test } from 'vitest';
+import { powerOf } from '../../../sandbox/core/strength';
+import { type Playing, startPlaying } from '../../../sandbox/playing';
+import { GameModules } from '../../core/modules/GameModules';
+import { moved } from './lineup';
+import { summonResults } from './results';
+import { CALL, ELF, type Elf, ESSENCE, qualityOf, rowOf } from './rules';
+
+const tables = () => GameModules.Config;
+const model = () => GameModules.ElfModel;
+let playing: Playing;
+beforeAll(async () => {
+  playing = await startPlaying();
+  await playing.gm('level 60');
+  await playing.pass(2);
+  for (const item of [2, CALL, ESSENCE]) await playing.gm(`give ${item} 1000000`);
+});
+
+/** Both sides have the same elves, and reckon the same strength from them. */
+function agree(when: string): void {
+  const { owned, ...record } = playing.me.elves;
+  const { elfData, setMap, fightPlan, ...info } = model().getInfo()!;
+  const plain = ({ id, star, awake, skillLevel, weapon, curInsert }: Elf) => ({
+    ...{ id, star, awake, skillLevel, weapon, curInsert },
+  });
+  expect({ ...info, owned: elfData.map(plain) }, when).toEqual({ ...record, owned });
+  const { elf = {}, elfPlan = 1 } = playing.me.equip.choices[playing.me.equip.plan];
+  expect([setMap, fightPlan], when).toEqual([elf, elfPlan]);
+  expect(GameModules.RoleModel.calAllPower(), when).toBe(powerOf(playing.context()));
+}
+
+test('whatever quick fingers do on a bad line, both sides agree', async () => {
+  const { server, pass } = playing;
+  agree('at first');
+  let seed = 11;
+  const any = (count: number): number => {
+    seed = (seed * 16807) % 2147483647;
+    return seed % count;
+  };
+  const one = () => model().getInfo()!.elfData[any(model().getInfo()!.elfData.length)]?.id ?? 156_101;
+  const deeds = [
+    () => model().sendSummon(any(2)),
+    () => model().sendStarUp(any(3) ? one() : -1),
+    () => model().sendWeaponUp(one(), any(2)),
+    () => model().sendElfSet(one(), any(5) || -1),
+    () => model().sendChangePlan(1 + any(5)),
+    () => any(9) || model().sendHandbookReward(),
+    () => any(9) || GameModules.PresetModel.sendChangeMainPlan(any(3)),
+  ];
+  for (let i = 0; i < 200; i++) {
+    server.trouble = any(6) ? {} : { elfStarUp: 'refused', elfSummon: 'refused', elfSet: 'refused' };
+    for (let j = 0; j < 5; j++) deeds[any(deeds.length)]();
+    await pass(0.1 * any(4));
+    if (i % 10) continue;
+    await pass(0.8);
+    agree(`after ${i} rounds`);
+  }
+  server.trouble = {};
+  await pass(2);
+  const owned = model().getInfo()!.elfData;
+  expect(owned.length).toBeGreaterThan(12);
+  expect(owned.some(({ awake, weapon }) => awake && weapon[1] > 1)).toBe(true);
+});
+
+test('elves come as often as the player reads, and one of the best after so many calls at the latest', async () => {
+  const { elves: feature } = await import('../../../sandbox/elves');
+  const { server, me } = playing;
+  const counts: Record<number, number> = {};
+  const draws = 100_000;
+  let [passed, longest] = [0, 0];
+  server.step(me.id, (context) => {
+    const { elves: pool } = context.player;
+    Object.assign(pool, { callLevel: 5, adjustCount: 0 });
+    context.player.items[CALL] = draws;
+    for (let i = 0; i < draws / 10; i++)
+      for (const { id } of feature.requests!.elfSummon!(context, { type: 1 })!.result) {
+        const quality = qualityOf(tables(), id);
+        counts[quality] = (counts[quality] ?? 0) + 1;
+        passed = quality === 7 ? 0 : passed + 1;
+        longest = Math.max(longest, passed);
+      }
+  });
+  const shown = tables().ElfCallConfig![5]!.callRateShow2;
+  for (const [quality, rate] of Object.entries(shown))
+    expect(Math.abs(counts[Number(quality)] / draws - rate / 10_000), quality).toBeLessThan(0.004);
+  expect(longest).toBe(tables().ElfBaseConfig!.callCount);
+});
+
+test('who has come once is no longer new, also within ten calls', () => {
+  const types: Record<number, number> = { 101: ELF, 102: ELF, 9: 1 };
+  const itemOf = (id: number) => ({ quality: 4, type: types[id] });
+  const result = [102, 102, 101, 9].map((id) => ({ id, count: 1 }));
+  const results = summonResults(result, [101], itemOf, (id) => ({ id: id + 1000, count: 10 }));
+  expect(results.map(({ item, swapItem }) => [item.isNew, swapItem?.id])).toEqual([
+    [true, undefined],
+    [false, 1102],
+    [false, 1101],
+    [undefined, undefined],
+  ]);
+});
+
+test.each([
+  ['into a free place', { 1: 5 }, 6, 2, { 1: 5, 2: 6 }],
+  ['where another stands, who goes to the bench', { 1: 5 }, 6, 1, { 1: 6 }],
+  ['two change places', { 1: 5, 2: 6 }, 5, 2, { 1: 6, 2: 5 }],
+  ['onto its own place', { 1: 5 }, 5, 1, { 1: 5 }],
+  ['out', { 1: 5, 2: 6 }, 5, -1, { 2: 6 }],
+])('an elf moves %s', (_how, before, elf, place, after) => expect(moved(before, elf, place)).toEqual(after));
+
+test('every elf can be raised to its last star and has all it needs on the way', () => {
+  for (const id of model().GetValidListId()) {
+    const { piece, skills, awakeSkill } = rowOf(tables(), id)!;
+    expect(GameModules.Config.AssetsConfig?.[piece.id]?.icon).toBeTruthy();
+    for (const skill of Object.values({ ...skills, ...awakeSkill }).flat())
+      expect(GameModules.Config.SkillConfig?.[skill], `${id} ${skill}`).toBeTruthy();
+  }
+});

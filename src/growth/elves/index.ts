@@ -1,0 +1,14 @@
+export { ElfHeroCell, ElfHeroIcon, ElfKindTile } from './cells';
+export { ElfExclusiveWeaponView } from './detail/ElfExclusiveWeaponView';
+export { ElfInfoMainView } from './detail/ElfInfoMainView';
+export { ElfPatternCell, ElfSkillSlot } from './detail/ElfPatternCell';
+export { ElfUpgradesView } from './detail/ElfUpgradesView';
+export { ElfHandBookHeroIcon, ElfHandBookView, ElfPickHeroDetailPanel, TeamFightHeroInfoPanel } from './ElfHandBook';
+export { ElfMainView } from './ElfMainView';
+export { ElfModel } from './ElfModel';
+export { ElfPickPanel, ElfPickSlotItem } from './ElfPickPanel';
+export { ElfIconRule, elves } from './feature';
+export { ElfAllUpgradesShow, ElfFirstObtainingPanel, ElfUpgradesResultView } from './Showcases';
+export { ElfSummonRateShow, ElfSummonRateShowCell } from './summon/ElfSummonRateShow';
+export { ElfSummonCell, ElfSummonResultView } from './summon/ElfSummonResultView';
+export { ElfSummonView } from './summon/ElfSummonView';

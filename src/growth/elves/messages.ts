@@ -1,0 +1,43 @@
+import type { RewardInfo } from '../../ui/popups/rewards/rewardList';
+import type { Stack } from '../../ui/rows';
+import type { SlotSkill, StarUp, SummonResult } from './results';
+import type { Elf, ElfInfo } from './rules';
+
+declare module '../../net/protocol/messages' {
+  interface Requests {
+    /** −1 raises each one that can rise. Answers those that have changed. */
+    elfStarUp(fields: { id: number }): { elfData: Elf[] };
+    /** `auto` 1: as many levels as the place takes and the materials pay. */
+    elfWeaponUp(fields: { id: number; auto: number }): { elfData: Elf };
+    /** 0 is one call, 1 are ten. */
+    elfSummon(fields: { type: number }): {
+      result: Stack[];
+      rewardInfo: RewardInfo;
+      callLevel: number;
+      callExp: number;
+      dailyFree: number;
+      adjustCount: number;
+    };
+    /** Place −1 takes it out of the line-up. */
+    elfSet(fields: { id: number; slot: number }): { setMap: Record<number, number> };
+    elfPlan(fields: { planId: number }): { fightPlan: number };
+    /** All gifts of the hand-book that wait. */
+    elfBook(fields: object): { rewarded: number[]; rewardInfo: RewardInfo };
+  }
+  interface Pushes {
+    elves: ElfInfo;
+    elfChange: { elfData: Elf[] };
+  }
+}
+
+declare module '../../core/bus/MessageDef' {
+  interface Events {
+    /** When one elf has reached a star that raises its skills. */
+    ELF_UP_UPDATA: [summary: StarUp | null];
+    /** The places of the weapon that have risen. */
+    ELF_EXCLUSIVE_WEAPON_UP: [inserts: number[]];
+    ELF_SUMMON_CALLBACK: [results: SummonResult[]];
+    ELF_SUMMON_PAUSE: [isPaused: boolean];
+    ELF_ATTR_SLOT_SETTLE: [slot: SlotSkill];
+  }
+}

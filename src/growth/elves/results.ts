@@ -1,0 +1,118 @@
+import type { Stack } from '../../ui/rows';
+import {
+  ELF,
+  type Elf,
+  type ElfSkill,
+  type ElfTables,
+  groupsOf,
+  rowOf,
+  type SkillKind,
+  skillsIn,
+  skillsOf,
+} from './rules';
+import { placesOf, type WeaponKind } from './weapon';
+
+// What the windows are told of an answer: what was before, and what is now.
+
+/** A star that has raised the skills of an elf. */
+export interface StarUp {
+  id: number;
+  awake: number;
+  startLv: number;
+  endLv: number;
+  skillList: Record<number, { groupId: number; startLv: number; endLv: number; type: SkillKind }>;
+}
+
+export const starUpOf = (before: Elf, after: Elf, skillsBefore: ElfSkill[], skillsAfter: ElfSkill[]): StarUp => ({
+  id: after.id,
+  awake: after.awake,
+  startLv: before.star,
+  endLv: after.star,
+  skillList: Object.fromEntries(
+    skillsBefore.map(({ group, lv }, i) => [
+      i,
+      { groupId: group, startLv: lv, endLv: skillsAfter[i].lv, type: skillsAfter[i].type },
+    ]),
+  ),
+});
+
+/** One of several elves that have risen together. */
+export interface RisenElf {
+  id: number;
+  quality: number;
+  icon: string;
+  lastLv: number;
+  curLv: number;
+  isEquip: boolean;
+}
+
+/** What a call has brought. */
+export interface SummonResult {
+  quality: number;
+  /** The kind of the item. */
+  type: number;
+  item: Stack & { isNew?: boolean };
+  /** What an elf that he has already turns into. */
+  swapItem?: Stack;
+}
+
+/** Who has just been called counts as owned for those after it. */
+export function summonResults(
+  result: readonly Stack[],
+  owned: readonly number[],
+  itemOf: (id: number) => { quality: number; type: number } | undefined,
+  pieceOf: (id: number) => Stack | undefined,
+): SummonResult[] {
+  const known = new Set(owned);
+  return result.map((item) => {
+    const { quality = 0, type = 0 } = itemOf(item.id) ?? {};
+    if (type !== ELF) return { quality, type, item };
+    const isNew = !known.has(item.id);
+    known.add(item.id);
+    return { quality, type, item: { ...item, isNew }, ...(!isNew && { swapItem: pieceOf(item.id) }) };
+  });
+}
+
+/** A place of an elf's weapon as it is now. */
+export interface SlotSkill {
+  insert: number;
+  /** It is open. */
+  state: boolean;
+  skillType: WeaponKind;
+  lv: number;
+  maxLv: number;
+  icon: string;
+  iconBlack: string;
+  /** The skill of the next level and of this one; 0 for none. */
+  skillId: number;
+  curSkillId: number;
+  quality: number;
+  /** Its place in the pattern. */
+  index?: number;
+}
+
+/** The skill of a group now, and the one that comes next; 0 for none. */
+export function skillAt(tables: ElfTables, elf: Elf | undefined, id: number, group: number, ahead = 0): number {
+  const level = elf?.skillLevel[group];
+  return level === undefined ? 0 : (skillsIn(tables, id, group)[level + ahead] ?? 0);
+}
+
+export const slotsOf = (tables: ElfTables, elf: Elf): SlotSkill[] =>
+  placesOf(tables, elf.id).map(({ insert, type, attrLevel, icon, iconBlack, skillGroupId = 0 }) => ({
+    insert,
+    state: elf.curInsert >= insert,
+    skillType: type,
+    lv: elf.weapon[insert] ?? 0,
+    maxLv: attrLevel,
+    icon,
+    iconBlack,
+    skillId: skillGroupId ? skillAt(tables, elf, elf.id, skillGroupId, 1) : 0,
+    curSkillId: skillGroupId ? skillAt(tables, elf, elf.id, skillGroupId) : 0,
+    quality: rowOf(tables, elf.id)?.quality ?? 0,
+  }));
+
+/** A group that has reached its last skill. */
+export const isTopSkill = (tables: ElfTables, { id, skillLevel }: Elf, group: number): boolean =>
+  groupsOf(tables, id).some(([known, ids]) => known === group && skillLevel[group] === ids.length - 1);
+
+export { skillsOf };

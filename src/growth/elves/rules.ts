@@ -1,0 +1,195 @@
+import { type Rows, records } from '../../core/config/rows';
+import type { Stack } from '../../ui/rows';
+import { type Attributes, addAttributes } from '../../ui/values/attributes';
+import type { CallRow } from './summon/draw';
+import { type WeaponRow, weaponAttributes } from './weapon';
+
+/** An elf as the server keeps it. */
+export interface Elf {
+  /** Its item: each one is there once. */
+  id: number;
+  star: number;
+  /** 1 from a certain star on. */
+  awake: number;
+  /** Group of skills → how far that has come, from 0 on. What is absent has not been learnt. */
+  skillLevel: Record<number, number>;
+  /** Place of its weapon → the level there. */
+  weapon: Record<number, number>;
+  /** The place of the weapon that is open and grows; those before it are full. 0 until it wakes. */
+  curInsert: number;
+}
+
+/** All that the player has of elves. */
+export interface ElfInfo {
+  elfData: Elf[];
+  /** Place in the line-up, from 1 on → who stands there. */
+  setMap: Record<number, number>;
+  fightPlan: number;
+  callLevel: number;
+  callExp: number;
+  /** How many free calls he has had today. */
+  dailyFree: number;
+  /** How many calls have passed without one of the highest quality. */
+  adjustCount: number;
+  /** Those whose gift of the hand-book he has taken. */
+  rewarded: number[];
+}
+
+export interface ElfRow {
+  id: number;
+  quality: number;
+  /** The people that it belongs to comes first. */
+  races: number[];
+  jobs: number[];
+  /** Group → its skill at each level. Those of the second kind come when it wakes. */
+  skills: Record<number, number[]>;
+  awakeSkill: Record<number, number[]>;
+  /** Its own piece, and how many another one of the same kind turns into. */
+  piece: Stack;
+  headIcon: string;
+  icon: string;
+  drawShow: string;
+  sound?: string;
+  tags: number[];
+  atlasReward: Stack;
+  appearId: number;
+  weaponShow: number;
+}
+
+interface ElfBase {
+  skillLevelCond: number;
+  awakeCond: number;
+  callOne: Stack;
+  callMany: Stack;
+  callCount: number;
+  /** Plan → the round in which each place of the line-up acts. */
+  fightPlan: Record<number, number[]>;
+  /** By quality: what stands in for any piece, and what pieces turn into. */
+  generalPiece: Record<number, number>;
+  pieceChange: Record<number, Stack>;
+  /** By people: its name, and the pictures behind its elves and their weapons. */
+  name: Record<number, number>;
+  racesBg: Record<number, string>;
+  weaponBg: Record<number, string>;
+}
+
+interface StarRow {
+  star: number;
+  attrs: Attributes;
+  /** What the next star takes; nothing at the last one. */
+  consumes: Stack[];
+}
+
+export interface ElfTables {
+  ElfConfig?: Rows<ElfRow>;
+  ElfBaseConfig?: ElfBase;
+  ElfStarUpConfig?: Rows<Rows<StarRow>>;
+  ElfCallConfig?: Rows<CallRow>;
+  ElfWeaponConfig?: Rows<Rows<WeaponRow>>;
+  ElfFieldConfig?: Rows<{ stageLevel: number; openDay: number }>;
+  TeamFightHeroConfig?: Rows<Rows<{ spRes: string; cost: number; skill: number[] }>>;
+}
+
+/** The item of an elf in `AssetsConfig`, and how many calls one purchase of many makes. */
+export const [ELF, MANY] = [29, 10];
+/** What calls an elf, what weapons are made of, and what pieces turn into. */
+export const [CALL, ESSENCE, DUST] = [173, 175, 174];
+export const PLACES = [1, 2, 3, 4, 5] as const;
+const FIRST_STAR = 1;
+
+export const kindsOf = ({ ElfConfig }: ElfTables): ElfRow[] => records(ElfConfig);
+export const rowOf = (tables: ElfTables, id: number): ElfRow | undefined => tables.ElfConfig?.[id];
+export const qualityOf = (tables: ElfTables, id: number): number => rowOf(tables, id)?.quality ?? 0;
+export const raceOf = (tables: ElfTables, id: number): number => rowOf(tables, id)?.races[0] ?? 0;
+
+// ---- skills
+
+export enum SkillKind {
+  Plain = 0,
+  Awakened = 1,
+  Main = 2,
+}
+const KINDS: Record<number, SkillKind> = { 1: SkillKind.Main, 100: SkillKind.Awakened };
+export const kindOfGroup = (group: number): SkillKind => KINDS[group] ?? SkillKind.Plain;
+
+const groups = (lists: Record<number, number[]> | undefined): [group: number, ids: number[]][] =>
+  Object.entries(lists ?? {}).map(([group, ids]) => [Number(group), ids]);
+
+/** All its groups, those that wait for its awakening last. */
+export const groupsOf = (tables: ElfTables, id: number): [group: number, ids: number[]][] => [
+  ...groups(rowOf(tables, id)?.skills),
+  ...groups(rowOf(tables, id)?.awakeSkill),
+];
+
+export const skillsIn = (tables: ElfTables, id: number, group: number): number[] =>
+  groupsOf(tables, id).find(([known]) => known === group)?.[1] ?? [];
+
+/** A skill of an elf as it is now. */
+export interface ElfSkill {
+  group: number;
+  id: number;
+  /** From 0 on, also for what it has not learnt. */
+  lv: number;
+  type: SkillKind;
+}
+
+export const skillsOf = (tables: ElfTables, { id, skillLevel }: Pick<Elf, 'id' | 'skillLevel'>): ElfSkill[] =>
+  groupsOf(tables, id).map(([group, ids]) => {
+    const lv = skillLevel[group] ?? 0;
+    return { group, id: ids[lv] ?? 0, lv, type: kindOfGroup(group) };
+  });
+
+// ---- stars
+
+const starRow = (tables: ElfTables, id: number, star: number): StarRow | undefined =>
+  tables.ElfStarUpConfig?.[id]?.[star];
+
+export const isTopStar = (tables: ElfTables, { id, star }: Pick<Elf, 'id' | 'star'>): boolean =>
+  !starRow(tables, id, star + 1);
+
+/** What its next star takes; nothing at the last one. */
+export const starCosts = (tables: ElfTables, elf: Pick<Elf, 'id' | 'star'>): Stack[] | undefined =>
+  isTopStar(tables, elf) ? undefined : starRow(tables, elf.id, elf.star)?.consumes;
+
+export const starAttributes = (tables: ElfTables, id: number, star: number): Attributes =>
+  starRow(tables, id, star)?.attrs ?? {};
+
+export const newElf = (tables: ElfTables, id: number): Elf => ({
+  id,
+  star: FIRST_STAR,
+  awake: 0,
+  skillLevel: Object.fromEntries(groups(rowOf(tables, id)?.skills).map(([group]) => [group, 0])),
+  weapon: {},
+  curInsert: 0,
+});
+
+/** One star more: it wakes at one of them, and every few stars what it knows gets better. */
+export function rise(tables: ElfTables, elf: Elf): void {
+  const { awakeCond = 0, skillLevelCond = 1 } = tables.ElfBaseConfig ?? {};
+  elf.star++;
+  if (elf.star % skillLevelCond === 0)
+    for (const [group, ids] of groups(rowOf(tables, elf.id)?.skills))
+      elf.skillLevel[group] = Math.min(ids.length - 1, (elf.skillLevel[group] ?? 0) + 1);
+  if (elf.awake || elf.star < awakeCond) return;
+  elf.awake = elf.curInsert = 1;
+  for (const [group] of groups(rowOf(tables, elf.id)?.awakeSkill)) elf.skillLevel[group] ??= 0;
+}
+
+/** Own pieces that are short can be paid with general ones of the same quality. */
+export function substitutes(tables: ElfTables, id: number): Record<number, Stack | undefined> {
+  const row = rowOf(tables, id);
+  const general = tables.ElfBaseConfig?.generalPiece[row?.quality ?? 0];
+  return row && general ? { [row.piece.id]: { id: general, count: 1 } } : {};
+}
+
+// ---- strength
+
+/** What all elves of somebody give together, wherever they stand. */
+export function allAttributes(tables: ElfTables, elves: readonly Elf[]): Attributes {
+  const sum: Attributes = {};
+  for (const elf of elves) {
+    addAttributes(sum, starAttributes(tables, elf.id, elf.star));
+    addAttributes(sum, weaponAttributes(tables, elf));
+  }
+  return sum;
+}

@@ -1,0 +1,87 @@
+import { GameModules } from '../../../core/modules/GameModules';
+import { BaseEuiView } from '../../../core/view/BaseEuiView';
+import { ItemRenderer } from '../../../core/view/ItemRenderer';
+import { Ease, type TileLayout, Tween } from '../../../engine';
+import { playResults } from '../../../ui/popups/rewards/playResults';
+import type { SummonResult } from '../results';
+import { ELF } from '../rules';
+import { ElfFirstObtainingPanel } from '../Showcases';
+
+const BEST = 7;
+const COLUMNS = 4;
+const TURN = 120;
+
+export interface ElfSummonCell extends ElfSummonCellSkin {}
+/** One that has come. Whoever is there already turns into pieces. */
+export class ElfSummonCell extends ItemRenderer<SummonResult> {
+  protected override dataChanged(): void {
+    const { item, swapItem } = this.data;
+    this.heroIcon.data = { id: item.id };
+    this.newImg.visible = !!item.isNew;
+    this.swapGroup.visible = false;
+    if (swapItem) this.swapIcon.data = swapItem;
+  }
+
+  swapItem(): void {
+    if (!this.data.swapItem || this.swapGroup.visible) return;
+    this.swapGroup.visible = true;
+    Tween.get(this.swapGroup, { override: true })
+      .set({ scaleX: 0, scaleY: 0 })
+      .to({ scaleX: 1, scaleY: 1 }, TURN, Ease.backOut);
+  }
+}
+
+export interface ElfSummonResultView extends ElfSummonResultViewSkin {}
+/** Who has come: one after the other, then each new one by itself. A tap hurries, and nothing is lost by that. */
+export class ElfSummonResultView extends BaseEuiView {
+  static override VIEW_POP_ANIMATION_SHOW = false;
+  private closed: (() => void) | undefined;
+  private hurry: (() => void) | undefined;
+  /** Those whom the player will meet one by one. */
+  private waiting: SummonResult[] = [];
+
+  protected override initUI(): void {
+    this._AddClick(this.bg, this.goOn);
+  }
+
+  protected override OnOpen(results: readonly SummonResult[] = [], then?: () => void): void {
+    this.closed = then;
+    this.waiting = results.filter(({ type, item, quality }) => type === ELF && (item.isNew || quality >= BEST));
+    for (const data of results) this.cards.addChild(Object.assign(new ElfSummonCell(), { data }));
+    (this.cards.layout as TileLayout).requestedColumnCount = Math.min(COLUMNS, results.length);
+    this.tipLab.visible = false;
+    this.validateNow();
+    GameModules.SoundManager?.PlayEffect('elf_callOpen_mp3');
+    const rare = (_cell: unknown, i: number): boolean => results[i].quality >= BEST;
+    this.hurry = playResults(this.cards, { rare, first: 100, step: 60 }, () => this.arrived());
+  }
+
+  private goOn(): void {
+    if (this.hurry) this.hurry();
+    else if (!this.waiting.length) this.CloseSelf();
+  }
+
+  private arrived(): void {
+    this.hurry = undefined;
+    if (this.stage) this.meet();
+  }
+
+  private meet(): void {
+    const [next] = this.waiting;
+    if (next) {
+      const then = () => {
+        this.waiting.shift();
+        this.meet();
+      };
+      if (GameModules.ViewManager.open(ElfFirstObtainingPanel, next.item.id, !!next.item.isNew, then)) return;
+      this.waiting = [];
+    }
+    for (const card of this.cards.children as ElfSummonCell[]) card.swapItem();
+    this.tipLab.visible = true;
+  }
+
+  protected override OnClose(): void {
+    super.OnClose();
+    this.closed?.();
+  }
+}

@@ -1,0 +1,118 @@
+import { MessageDef } from '../../../core/bus/MessageDef';
+import { chain } from '../../../core/effects/chain';
+import { System } from '../../../core/ids';
+import { GameModules } from '../../../core/modules/GameModules';
+import { registry } from '../../../core/modules/registry';
+import { text } from '../../../core/text/words';
+import { TimerManager } from '../../../core/timers/TimerManager';
+import { UIUtils } from '../../../core/ui/UIUtils';
+import { Util } from '../../../core/util/Util';
+import { BaseView } from '../../../core/view/BaseView';
+import { type DisplayObject, Ease, Tween } from '../../../engine';
+import { type SkeletonAnimation, showStanding } from '../../../ui/spine';
+import { STANDS } from '../describe';
+import type { SummonResult } from '../results';
+import { CALL, kindsOf } from '../rules';
+import { callsUntilSure } from './draw';
+import { ElfSummonRateShow } from './ElfSummonRateShow';
+import { ElfSummonResultView } from './ElfSummonResultView';
+
+const [NAME, FREE, POOL, FULL] = [30095024, 30095044, 30095046, 30095054];
+const [ONE, MANY] = [0, 1];
+/** Packs that come when a call cannot be paid. */
+const PACKS = 15;
+const BEST = 7;
+/** The elves dance for so many frames before somebody comes; so long in ms. */
+const [GATHER, DANCE] = [8, 20];
+const SHOWS = 950;
+
+export interface ElfSummonView extends ElfSummonViewSkin {}
+/** Calls elves. The best of each people dance around the place where somebody will appear. */
+export class ElfSummonView extends BaseView {
+  static override NAME = NAME;
+  /** A call is under way, or what it has brought is being shown. */
+  private isBusy = false;
+
+  static checkRedPoint(): boolean {
+    return GameModules.UnlockSystem.isSystemUnlock(System.Elves) && GameModules.ElfModel.checkTodaySummonFree();
+  }
+
+  private get dancers(): SkeletonAnimation[] {
+    return [this.dancer0, this.dancer1, this.dancer2, this.dancer3, this.dancer4];
+  }
+
+  protected override childrenCreated(): void {
+    super.childrenCreated();
+    const { callOne, callMany } = GameModules.Config.ElfBaseConfig ?? {};
+    if (callOne) this.oneCost.setPropData(callOne);
+    if (callMany) this.manyCost.setPropData(callMany);
+    this._AddClick(this.oneBtn, () => this.call(ONE));
+    this._AddClick(this.manyBtn, () => this.call(MANY));
+    this._AddClick(this.rateBtn, () => GameModules.ViewManager.open(ElfSummonRateShow));
+    const best = kindsOf(GameModules.Config).filter(({ quality }) => quality === BEST);
+    for (const [i, dancer] of this.dancers.entries()) showStanding(dancer, best[i]?.appearId, STANDS);
+  }
+
+  protected override OnOpen(): void {
+    this.observe(MessageDef.ELF_SUMMON_CALLBACK, this.called);
+    this.observe(MessageDef.ELF_PICK_PANEL_UPDATE, this.refresh);
+    this.observe(`${MessageDef.ITEM_UPDATE}${CALL}`, this.refresh);
+    this.release();
+    this.refresh();
+  }
+
+  protected override initRuleIcons(): void {
+    this.addIconRule(this.limitPackageGroup, registry.get('ElfLimitPackageIconRule')!);
+  }
+
+  private refresh(): void {
+    const { ElfModel: model, Config: tables } = GameModules;
+    const { callLevel = 1, callExp = 0 } = model.getInfo() ?? {};
+    const isFree = model.checkTodaySummonFree();
+    const most = model.getSummonPoolUpExp(callLevel);
+    this.oneBtn.label = text(isFree ? FREE : NAME);
+    this.oneCost.visible = !isFree;
+    UIUtils.ShowRedPoint(this.oneBtn, isFree);
+    this.labPoolLv.text = text(POOL, callLevel);
+    Object.assign(this.proPoolLv, { maximum: most || callExp || 1, value: most ? callExp : callExp || 1 });
+    this.fullLab.text = most ? '' : text(FULL);
+    Util.setIncludeInLayoutVisible(this.fullLab, !most);
+    this.countTip.text = String(callsUntilSure(tables, model.getCurSummonCount()));
+  }
+
+  private call(type: number): void {
+    if (this.isBusy) return;
+    const { ElfModel: model, ItemModel: items } = GameModules;
+    const { callOne, callMany } = GameModules.Config.ElfBaseConfig ?? {};
+    const cost = type === MANY ? callMany : callOne;
+    const isFree = type === ONE && model.checkTodaySummonFree();
+    if (!cost || (!isFree && !items.checkItemEnough(cost.id, cost.count, true, 1, PACKS, type))) return;
+    this.isBusy = model.sendSummon(type, () => this.release());
+  }
+
+  private release(): void {
+    this.isBusy = false;
+    Tween.removeTweens(this.ring);
+    Object.assign(this.ring, { scaleX: 1, scaleY: 1, alpha: 1 });
+  }
+
+  /** They draw together, and out of their light comes whoever has heard. Time alone leads on, whatever effects do. */
+  private called(results: SummonResult[]): void {
+    this.isBusy = true;
+    GameModules.SoundManager?.PlayEffect('elf_callRotate_mp3');
+    chain(this.ring, [
+      [GATHER, { scaleX: 1.12, scaleY: 1.12 }, Ease.sineOut],
+      [DANCE, { scaleX: 0.1, scaleY: 0.1, alpha: 0.2 }, Ease.cubicIn],
+    ]);
+    TimerManager.ins().doTimer(
+      SHOWS,
+      1,
+      () => GameModules.ViewManager.open(ElfSummonResultView, results, () => this.release()),
+      this,
+    );
+  }
+
+  GetGuideTarget(): Record<number, DisplayObject | undefined> {
+    return { 1: this.oneBtn };
+  }
+}
