@@ -53,7 +53,7 @@ const position = (i: number, isAwake: boolean): Picture =>
     brushed('攻命御'[i], 20, 28, 22, { fill: '#fffaf0' }),
   ]);
 
-/** The night sky with the four quarters, and a disc in which the places lie. */
+/** The night sky with the four quarters. */
 function sky(name: string, from = 0, height = 640): Picture {
   const night = fade('#14263f', '#24456a', '#3c6a80');
   const light = glow('#ffe9ae', '#3c6a80');
@@ -63,8 +63,6 @@ function sky(name: string, from = 0, height = 640): Picture {
     seed = (seed * 16807) % 2147483647;
     return seed % most;
   };
-  const ring = (r: number, width: number, opacity: number) =>
-    circle(x, y, r, { fill: 'none', stroke: GOLD, strokeWidth: width, opacity });
   return picture(name, 688, height, [
     night.def,
     light.def,
@@ -75,12 +73,6 @@ function sky(name: string, from = 0, height = 640): Picture {
         circle(any(688), any(640), 0.8 + any(18) / 10, { fill: '#fff', opacity: 0.2 + any(60) / 100 }),
       ),
       circle(x, y, 190, { fill: light.paint, opacity: 0.75 }),
-      ring(214, 3, 0.55),
-      ring(204, 1.5, 0.5),
-      ring(122, 2, 0.45),
-      ...Array.from({ length: 28 }, (_, i) =>
-        group(`rotate(${(i * 360) / 28} ${x} ${y})`, stroke(`M${x} ${y - 204} V${y - 190}`, GOLD, 3, { opacity: 0.5 })),
-      ),
       ...quarters.map(({ mansions }, i) =>
         group(
           `translate(${[24, 560, 566, 20][i]} ${[520, 16, 516, 14][i]}) scale(1.05)`,
@@ -88,6 +80,25 @@ function sky(name: string, from = 0, height = 640): Picture {
         ),
       ),
     ),
+  ]);
+}
+
+/** The disc in which the places lie. It turns with the sky. */
+function disc(): Picture {
+  const [size, half] = [440, 220];
+  const ring = (r: number, width: number, opacity: number) =>
+    circle(half, half, r, { fill: 'none', stroke: GOLD, strokeWidth: width, opacity });
+  return picture('orb_disc', size, size, [
+    ring(214, 3, 0.55),
+    ring(204, 1.5, 0.5),
+    ring(122, 2, 0.45),
+    ...Array.from({ length: 28 }, (_, i) => {
+      const isQuarter = i % 7 === 0;
+      const mark = isQuarter
+        ? path(`M${half} 20 L${half + 7} 34 L${half} 48 L${half - 7} 34 Z`, { fill: GOLD, opacity: 0.8 })
+        : stroke(`M${half} 16 V30`, GOLD, 3, { opacity: 0.5 });
+      return group(`rotate(${(i * 360) / 28} ${half} ${half})`, mark);
+    }),
   ]);
 }
 
@@ -185,5 +196,6 @@ export const orbPages: Picture[] = [
   sky('orb_sky'),
   sky('orb_sky_near', 150, 400),
   place,
+  disc(),
   ...[0, 1, 2, 3, 4].map(step),
 ];

@@ -5,6 +5,7 @@ import {
   feedOrb,
   kinOf,
   levelCost,
+  mostStars,
   type Orb,
   type OrbInfo,
   type OrbSlot,
@@ -155,10 +156,14 @@ export const orbs: Feature = {
   settle,
   arrivals: { [ORB]: arrive },
   gm: {
-    /** An orb with so many stars and copies, and the place in which it lies: `orb 32015 3 10 2`. */
+    /** An orb with so many stars (6: all is awake too) and copies, and the place in which it lies: `orb 32015 3 10 2`. */
     orb(context, id, star = '0', copies = '0', place = '') {
-      const orb = { ...unownedOrb(whole(Number(id), 1, MOST_ID)), star: whole(Number(star), 0, 5) };
-      if (!orbRow(tablesOf(context), orb.id)) throw new Refusal('没有这种宝珠');
+      const orb = unownedOrb(whole(Number(id), 1, MOST_ID));
+      const row = orbRow(tablesOf(context), orb.id);
+      if (!row) throw new Refusal('没有这种宝珠');
+      const stars = whole(Number(star), 0, 6);
+      orb.star = Math.min(stars, mostStars(tablesOf(context), orb.id));
+      if (stars > orb.star) orb.spAttrs = [...row.specialAttrs.keys()];
       change(context, { ...orb, subCount: whole(Number(copies), 0, 10_000) });
       if (!place) return;
       lay(context.player, whole(Number(place), 1, context.player.orbs.levels.length) - 1, orb.id);

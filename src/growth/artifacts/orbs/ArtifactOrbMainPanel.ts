@@ -131,6 +131,7 @@ export class ArtifactOrbMainPanel extends BaseView {
     this.observe(MessageDef.ARTIFACT_ORB_CHANGE, (slot, other) => mainPanel.bounce(slot, other));
     this.observe(MessageDef.ARTIFACT_ORB_SUMMON_AIM, (results, back) => summonPanel.play(results, back));
     this.show(false);
+    summonPanel.open();
     refresh();
   }
 

@@ -72,6 +72,14 @@ export class ArtifactOrbSummonPanel extends Component {
     return callsAtOnce(GameModules.ItemModel.GetItemCount(id), count);
   }
 
+  /** Whatever was on its way when the page was left is no longer waited for. */
+  open(): void {
+    this.finish?.();
+    this.isBusy = false;
+    this.resultGroup.removeChildren();
+    this.hintLab.visible = true;
+  }
+
   refresh(): void {
     const cost = callCost(tables());
     if (!cost) return;

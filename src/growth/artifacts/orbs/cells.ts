@@ -3,7 +3,7 @@ import { GameModules } from '../../../core/modules/GameModules';
 import { text } from '../../../core/text/words';
 import { Util } from '../../../core/util/Util';
 import { ItemRenderer } from '../../../core/view/ItemRenderer';
-import { Component, Ease, parseMarkup, TouchEvent } from '../../../engine';
+import { Component, Ease, Group, Image, parseMarkup, TouchEvent, Tween } from '../../../engine';
 import { CommonDescPop } from '../../../ui/popups/bubbles/CommonDescPop';
 import { GrowthTile, type TileLook } from '../../../ui/tiles';
 import { QualityUtil } from '../../../ui/values/QualityUtil';
@@ -85,6 +85,32 @@ export class ArtifactOrbSlotItem extends Component {
 
   explainLock(): void {
     GameModules.UserTips.showTips(text(OPENS, unlockLevel(GameModules.Config, this.index)));
+  }
+}
+
+/** Ms for a turn. */
+const TURN = 150_000;
+
+/** The disc of the sky, which turns slowly about its middle. */
+export class OrbDisc extends Group {
+  private readonly disc = new Image();
+
+  constructor() {
+    super();
+    Object.assign(this.disc, { source: 'orb_disc', anchorOffsetX: 220, anchorOffsetY: 220 });
+    Object.assign(this, { width: 0, height: 0, touchEnabled: false, touchChildren: false });
+    this.addChild(this.disc);
+  }
+
+  protected override attached(): void {
+    super.attached();
+    Tween.get(this.disc, { loop: true, override: true }).to({ rotation: 360 }, TURN);
+  }
+
+  protected override detached(): void {
+    super.detached();
+    Tween.removeTweens(this.disc);
+    this.disc.rotation = 0;
   }
 }
 

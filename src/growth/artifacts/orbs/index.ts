@@ -9,6 +9,7 @@ export {
   ArtifactOrbInfoPanel,
   ArtifactOrbItem,
   ArtifactOrbSlotItem,
+  OrbDisc,
 } from './cells';
 export { ArtifactOrbFateTipPanel } from './fate';
 export { orbs } from './feature';

@@ -4,7 +4,15 @@ import { playerSide } from '../../../../sandbox/fights/contenders';
 import { type Playing, startPlaying } from '../../../../sandbox/playing';
 import { TestPlayer } from '../../../../sandbox/TestPlayer';
 import { GameModules } from '../../../core/modules/GameModules';
+import type { DisplayObject } from '../../../engine';
 import { RequestId } from '../../../net/protocol/messages';
+import { itemName } from '../../../ui/details';
+import { tap } from '../../../ui/testStage';
+import { ArtifactMainWin } from '../ArtifactMainWin';
+import { ArtifactOrbChangePanel } from './ArtifactOrbChangePanel';
+import { ArtifactOrbMainPanel } from './ArtifactOrbMainPanel';
+import { ArtifactOrbSlotItem } from './cells';
+import { type ArtifactOrbFosterLevelView, type ArtifactOrbFosterStarView, ArtifactOrbFosterWin } from './foster';
 import {
   callsAtOnce,
   canStep,
@@ -224,4 +232,109 @@ test('places that are shut, orbs that lie elsewhere and odd numbers are refused'
   await playing.pass(0.6);
   expect(refused).toHaveBeenCalledTimes(odd.length);
   agree('after all of them');
+});
+
+describe('the window', () => {
+  // Other places open with the level of an artifact.
+  beforeAll(async () => {
+    await playing.gm('artifact 16711 20');
+    await playing.pass(0.5);
+    GameModules.ArtifactModel.sendArtifactEquip(playing.me.artifacts.artifacts.at(-1)!.uid);
+    await playing.pass(0.5);
+  });
+
+  const open = async (): Promise<ArtifactOrbMainPanel> => {
+    const win = GameModules.ViewManager.open(ArtifactMainWin, ArtifactOrbMainPanel)!;
+    await playing.pass(1);
+    return win.getSubViewByIndex(2) as ArtifactOrbMainPanel;
+  };
+  const slotsOf = ({ mainPanel }: ArtifactOrbMainPanel) =>
+    mainPanel.sceneGroup.children.filter((child) => child instanceof ArtifactOrbSlotItem);
+  const middleOf = (cell: DisplayObject): [number, number] => {
+    const { x, y } = cell.localToGlobal(cell.width / 2, cell.height / 2);
+    return [x, y];
+  };
+
+  test('a tap on an empty place offers free orbs, and lays the best one down', async () => {
+    const panel = await open();
+    const slot = slotsOf(panel).find(({ isOpen, orb }) => isOpen && !orb)!;
+    tap(slot);
+    await playing.pass(0.5);
+    const choice = GameModules.ViewManager.getView(ArtifactOrbChangePanel)!;
+    expect([choice.equipBtn.visible, choice.changeBtn.visible, choice.fosterBtn.visible]).toEqual([true, false, false]);
+    tap(choice.equipBtn);
+    await playing.pass(1);
+    expect([slot.orb?.id, GameModules.ViewManager.isShow(ArtifactOrbChangePanel)]).toEqual([32025, false]);
+    agree('after laying one down');
+  });
+
+  test.each([
+    ['an answer', {}, true],
+    ['a refusal', { orbSwap: 'refused' }, false],
+    ['silence', { orbSwap: 'silent' }, false],
+  ] as const)('an orb that was dragged shows where it lies after %s', async (_what, trouble, moves) => {
+    const panel = await open();
+    const [from, to] = slotsOf(panel);
+    const ids = [from.orb?.id, to.orb?.id];
+    playing.server.trouble = trouble;
+    const { touches } = playing.stage;
+    touches.begin(1, ...middleOf(from));
+    touches.move(1, ...middleOf(panel));
+    touches.move(1, ...middleOf(to));
+    touches.end(1, ...middleOf(to));
+    await playing.pass(17);
+    const shown = [from, to].map(({ orb, currentState }) => [orb?.id, currentState]);
+    expect(shown).toEqual((moves ? ids.reverse() : ids).map((id) => [id, 'full']));
+  });
+
+  test('summons can be tapped again after silence, after the page was left, and once the orbs have come', async () => {
+    const panel = await open();
+    const lamps = () => GameModules.ItemModel.GetItemCount(LAMP);
+    tap(panel.mainPanel.switchBtn);
+    await playing.pass(1);
+    const { summonPanel } = panel;
+    expect([summonPanel.visible, panel.mainPanel.visible]).toEqual([true, false]);
+    playing.server.trouble = { orbSummon: 'silent' };
+    const before = lamps();
+    tap(summonPanel.oneBtn);
+    await playing.pass(17);
+    expect(lamps()).toBe(before);
+    playing.server.trouble = {};
+    tap(summonPanel.tenBtn);
+    tap(summonPanel.tenBtn);
+    await playing.pass(0.5);
+    const after = lamps();
+    expect(before - after).toBeGreaterThan(5);
+    // Whoever is in a hurry sees all of them at once, and goes on.
+    tap(summonPanel.sceneGroup);
+    expect(summonPanel.resultGroup.children.filter(({ visible }) => visible)).toHaveLength(10);
+    tap(summonPanel.oneBtn);
+    GameModules.ViewManager.getView(ArtifactMainWin)!.SetTableIndex(0);
+    await playing.pass(1);
+    GameModules.ViewManager.getView(ArtifactMainWin)!.SetTableIndex(2);
+    await playing.pass(1);
+    tap(panel.mainPanel.switchBtn);
+    await playing.pass(1);
+    const left = lamps();
+    tap(summonPanel.oneBtn);
+    await playing.pass(2);
+    expect([left, left - 1]).toContain(lamps());
+  });
+
+  test('orbs grow in their own window, and a tap without copies costs nothing', async () => {
+    const win = GameModules.ViewManager.open(ArtifactOrbFosterWin, 0, placed()[0])!;
+    await playing.pass(1);
+    const { level } = model().slots[0];
+    tap((win.getSubViewByIndex(0) as ArtifactOrbFosterLevelView).upBtn);
+    await playing.pass(1);
+    expect(model().slots[0].level).toBe(level + 1);
+    win.SetTableIndex(1);
+    await playing.pass(1);
+    const stars = win.getSubViewByIndex(1) as ArtifactOrbFosterStarView;
+    const orb = model().orbOf(placed()[0])!;
+    expect(stars.nameLab.text).toBe(itemName(orb.id));
+    tap(stars.upBtn);
+    await playing.pass(1);
+    agree('after growing');
+  });
 });

@@ -21,7 +21,7 @@ const tables = (): OrbTables => GameModules.Config;
 
 /** Copies of orbs that are fully grown become dust. */
 export class ArtifactOrbDecomposePanel extends DecomposePanel<Orb> {
-  static override NAME = 30035012;
+  static override NAME = 30035145;
   protected override events = [MessageDef.ARTIFACT_ORB_DECOMPOSE, MessageDef.ARTIFACT_ORB_MAIN_SLOT_UPDATE];
 
   static checkShowRedPoint = (): boolean =>
