@@ -14,6 +14,7 @@ export * from './battle/overview';
 export * from './battle/raid';
 export * from './battle/show';
 export * from './core';
+export * from './growth/alchemy';
 export * from './growth/artifacts';
 export * from './growth/base';
 export * from './growth/bloodlines';

@@ -1,3 +1,4 @@
+import { alchemyArt } from '../alchemy/art';
 import { artifactArt, largeArtifacts } from '../artifacts/art';
 import { battleGrounds } from '../battle/grounds';
 import { battleIcons } from '../battle/icons';
@@ -78,6 +79,7 @@ export const drawings: Record<string, Picture[]> = {
   gemArt,
   bloodArt,
   mountArt,
+  alchemyArt,
   shopArt,
   offerArt,
   cardArt,

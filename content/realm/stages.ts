@@ -1,3 +1,4 @@
+import { ascentFormula, ascentPills } from '../alchemy/formulas';
 import { TaskKind } from '../tasks/kinds';
 
 /** The steps of the ascent: name, the level that it takes, and the bolts that strike. */
@@ -28,7 +29,7 @@ const TASKS = 3;
 const ASCENT = 3;
 const [JADE, GOLD, KEY] = [1, 2, 4];
 /** What makes a step surer. */
-export const HELPERS = [8001, 8002];
+export const HELPERS = [8001, 8002, ...ascentPills];
 
 const tasksOf = (step: number): [text: string, kind: TaskKind, target: number][] => [
   [`打开${20 + 15 * step}个宝箱`, TaskKind.OpenBoxes, 20 + 15 * step],
@@ -73,7 +74,7 @@ export const stageRows = Object.fromEntries(
       failDecreaseExp: 20 * (step + 1) ** 2,
       show,
       itemIds: HELPERS,
-      alchemyId: 0,
+      alchemyId: ascentFormula,
     };
     return [step + 1, row];
   }),

@@ -4,7 +4,7 @@ const ITEM_NAME = 91_000_000;
 const ITEM_TEXT = 92_000_000;
 
 /** Pills that make a step of the ascent surer; their parameter is the chance that they add, in ten-thousandths. */
-const pills = HELPERS.map((id, i) => ({
+const pills = HELPERS.slice(0, 2).map((id, i) => ({
   id,
   name: ITEM_NAME + id,
   desc: ITEM_TEXT + id,

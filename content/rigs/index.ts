@@ -3,6 +3,7 @@ import { beast } from './beast';
 import { bird } from './bird';
 import { ancestorBirds, ancestors } from './bloodlines';
 import { box } from './box';
+import { cauldron } from './cauldron';
 import { arrow, cut, gust, quake, streak } from './effects/blows';
 import { type Colors, flash, hit, rise, tap } from './effects/flashes';
 import { footprint, missile, ray } from './effects/flights';
@@ -129,6 +130,7 @@ const made: Makers = {
   ...effects,
   ...skillEffects,
   box: () => box({ wood: '#3f9484', metal: '#e9b84c' }),
+  sp_ui_alchemy_cauldron: cauldron,
   sp_ui_pet_merge: () => flash(jade),
   sp_ui_pet_boom: () => moments(flash(gold), { a_3: 1.4, a_4: 1.9 }),
   sp_ui_pet_egg1: () => egg({ shell: '#cfe6b4', spots: '#7fb069' }),

@@ -1,4 +1,5 @@
 import { LimitType, type ShopRow, ShopTab, ShopType } from '../../src/shop/shop/rows';
+import { alchemyOffers } from '../alchemy/offers';
 import { artifactOffers, artifactPacks } from '../artifacts/offers';
 import { bloodlineOffers } from '../bloodlines/offers';
 import { curioOffers, curioPack } from '../curios/offers';
@@ -226,6 +227,7 @@ export const offers: Offer[] = [
   ...elfOffers,
   ...bloodlineOffers,
   ...mountOffers,
+  ...alchemyOffers,
   ...artifactOffers,
   ...orbOffers,
   ...curioOffers,

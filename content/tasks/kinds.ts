@@ -26,6 +26,8 @@ export enum TaskKind {
   /** By a star; bad luck does not count. */
   RaiseSouls = 64,
   RefineBloodlines = 71,
+  /** Whether they succeed or not. */
+  BrewPills = 72,
   /** By a level; a failure does not count. */
   RaiseArtifacts = 80,
   ForgeArtifacts = 81,

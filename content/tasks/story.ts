@@ -11,6 +11,7 @@ const BETTER_ARTIFACT = 16_421;
 const [SOUL_ESSENCE, SOUL_INCENSE] = [261, 262];
 const [GEM_POUCH, RICH_GEM_POUCH] = [5071, 5072];
 const [BLOOD_ESSENCE, BLOOD_CRYSTAL] = [92, 28_001];
+const HERB_BASKET = 5080;
 
 type Line = [text: string, kind: TaskKind, target: number, reward: number, count: number, guide?: Guides];
 
@@ -77,7 +78,8 @@ const story: Line[] = [
   ['闯关：击败5-10的镇守妖王', TaskKind.PassLevel, 50, JADE, 500],
   ['等级达到22级', TaskKind.Level, 22, BLOOD_ESSENCE, 30],
   ['淬炼3次血脉', TaskKind.RefineBloodlines, 3, BLOOD_CRYSTAL, 3],
-  ['等级达到24级', TaskKind.Level, 24, KEY, 200],
+  ['等级达到24级', TaskKind.Level, 24, HERB_BASKET, 5],
+  ['炼制10炉丹药', TaskKind.BrewPills, 10, HERB_BASKET, 5],
   ['等级达到26级', TaskKind.Level, 26, soulId(3, 1), 1],
   ['为灵宠附上宠魂', TaskKind.CarrySouls, 1, SOUL_ESSENCE, 20],
   ['洗练3次宠魂', TaskKind.WashSouls, 3, soulId(3, 2), 1],
@@ -102,6 +104,7 @@ const windows: { [kind in TaskKind]?: number } = {
   [TaskKind.HatchPets]: 504,
   [TaskKind.MergePets]: 504,
   [TaskKind.RefineBloodlines]: 512,
+  [TaskKind.BrewPills]: 2021,
   [TaskKind.RaiseArtifacts]: 505,
   [TaskKind.ForgeArtifacts]: 505,
   [TaskKind.LightTalents]: 510,

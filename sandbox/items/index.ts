@@ -4,6 +4,9 @@ import { whole } from '../core/fields';
 import type { Player } from '../core/records';
 import type { Tables } from '../core/Server';
 import { give, refreshRows, restore } from './counts';
+
+export { usesLeft } from './uses';
+
 import { pillAttributes, sell, use, useRecords } from './uses';
 
 export { countOf, give, giveWhatFits, type Reward, riseLevels, type Stack, take } from './counts';

@@ -43,12 +43,18 @@ function limitOf(context: Context, id: number): number {
   }
 }
 
+/** Some items share one count. */
+const countedAs = (context: Context, id: number): number => useRow(context, id)?.countsAs ?? id;
+
 function usesOf(context: Context, id: number): number {
   const { player, now } = context;
-  const used = player.uses[id];
+  const used = player.uses[countedAs(context, id)];
   const isForGood = useRow(context, id)?.limitType === LimitType.Once;
   return used && (isForGood || dayOf(used.time) === dayOf(now)) ? used.count : 0;
 }
+
+/** How many more of an item can be used in its period. */
+export const usesLeft = (context: Context, id: number): number => limitOf(context, id) - usesOf(context, id);
 
 /** What the client counts against the limits. */
 export const useRecords = (context: Context): Stack[] =>
@@ -114,7 +120,8 @@ export function use(context: Context, id: number, number: unknown, selects: unkn
   if (used + count > limitOf(context, id)) throw new Refusal('使用次数已达上限');
   const gains = way(context, row, count, selects);
   take(context, [{ id, count }]);
-  player.uses[id] = { count: used + count, time: now, total: (player.uses[id]?.total ?? 0) + count };
+  const counted = countedAs(context, id);
+  player.uses[counted] = { count: used + count, time: now, total: (player.uses[counted]?.total ?? 0) + count };
   if (row.attrs) push('otherAttributes', { [id]: pillAttributes(context)[id] });
   return give(context, gains);
 }

@@ -82,6 +82,8 @@ const deeds: { [name in RequestName]?: [kind: TaskKind, amount?: (reply: Reply) 
   spiritUpgrade: [TaskKind.GrowSpirit],
   petHatch: [TaskKind.HatchPets],
   bloodlineRefine: [TaskKind.RefineBloodlines],
+  alchemyMake: [TaskKind.BrewPills, ({ count }) => count],
+  alchemyAuto: [TaskKind.BrewPills, ({ count }) => count],
   petMerge: [TaskKind.MergePets],
   petAuto: [TaskKind.MergePets, ({ merged }) => merged],
   artifactUpgrade: [TaskKind.RaiseArtifacts],

@@ -36,6 +36,7 @@ export enum System {
   PetSouls = 231,
   Chapters = 301,
   Land = 302,
+  Alchemy = 304,
   Arena = 305,
   BoxTower = 306,
   SwordParadise = 307,

@@ -53,8 +53,6 @@ const JUMPS: Record<number, Jump> = {
   20: ['WelfarePackagePanel'],
   101: ['AllianceHuntingMainWin'],
   201: () => [open('LandEntrancePanel'), open('LandMainPanel')],
-  202: () => [open('LandEntrancePanel'), open('AlchemyMainPanel')],
-  2021: () => [open('LandEntrancePanel'), open('AlchemyMainWin', classOf('AlchemyFormulaSelectPanel'))],
   204: () => [GameModules.SettingModel?.onSubscribeRequest([4]), GameModules.MineModel?.tryStartLevel()],
   2015: ['LandShopPanel'],
   2041: ['MineShopPanel'],

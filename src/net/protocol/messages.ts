@@ -182,6 +182,8 @@ export const RequestId = {
   orbSummon: 64395,
   orbDecompose: 64396,
   orbAtlas: 64397,
+  alchemyMake: 64350,
+  alchemyAuto: 64351,
 
   // looks
   fashionTimeUp: 1811,
@@ -343,6 +345,9 @@ export const PushId = {
   artifacts: 3500,
   orbs: 6400,
   orbChange: 6401,
+  alchemyLevel: 2500,
+  alchemyEvent: 120010,
+  alchemyChests: 120020,
   fashions: 1800,
   fashionWorn: 1801,
   fashionEmojis: 1802,

@@ -23,7 +23,7 @@ export const OWNERS: readonly (Owner | keyof PlayerRecord)[] = [
   ['guildInfo', 'AllianceModel', 'initData'],
   'petInfo',
   'activityInfo',
-  ['alchemyInfo', 'AlchemyModel', 'initData'],
+  'alchemyInfo',
   ['rechargeInfo', 'AdModel', 'initData'],
   ['systemUnlockInfo', 'UnlockSystem', 'initData'],
   'fashionInfo',

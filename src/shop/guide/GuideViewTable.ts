@@ -9,7 +9,6 @@ import type { CommonWindowBg } from '../../ui/window';
 const VIEWS: Record<number, WindowPlace> = {
   200: ['LandEntrancePanel'],
   201: ['LandMainPanel'],
-  202: ['AlchemyMainPanel'],
   204: ['MineMainPanel'],
   205: ['HomelandMapPanel'],
   401: ['ArenaRankView'],
@@ -29,7 +28,6 @@ const VIEWS: Record<number, WindowPlace> = {
   2012: ['LandCropDetailPanel'],
   2013: ['LandSpeedUpPanel'],
   2014: ['LandStealPanel'],
-  2021: ['AlchemyMainWin', 'AlchemyFormulaSelectPanel'],
   2041: ['MineShopPanel'],
   2051: ['HomelandLevelUpPanel'],
   2052: ['HomelandBuildingListMainView'],

@@ -208,7 +208,7 @@ export class ItemModel extends BaseSystem {
 
   /** Items may share one count of uses. */
   private checkItemUseId(id: number): number {
-    return id;
+    return GameModules.Config.AssetsUseConfig?.[id]?.countsAs ?? id;
   }
 
   GetItemUseRecord(id: number): number {

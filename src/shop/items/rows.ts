@@ -45,6 +45,8 @@ export interface UseRow {
   /** How often it can be used in its period. */
   limit?: number;
   limitType?: LimitType;
+  /** The item under which its uses are counted, where several share one limit. */
+  countsAs?: number;
   conditions?: Condition[];
   /** What it adds to the player for good. */
   attrs?: Attributes;

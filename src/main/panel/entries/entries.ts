@@ -50,7 +50,6 @@ const ROLE_DOTS: Dots<RoleButton> = {
 
 const SCREEN_DOTS: Dots<ScreenButton> = {
   guildBtn: 'Guild',
-  farmBtn: 'Farm',
 };
 
 type RulesByButton = Readonly<Record<string, string>>;

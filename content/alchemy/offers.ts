@@ -1,0 +1,48 @@
+import { Compare, Measure } from '../../src/core/ids';
+import { LimitType, ShopTab } from '../../src/shop/shop/rows';
+import type { Offer } from '../shop/goods';
+import { fromLevel } from '../systems';
+import { BASKET, formulaList, herbThings, STAGES } from './formulas';
+
+const [JADE, COIN] = [1, 2];
+/** A purchase that a window offers by itself. */
+const ELSEWHERE = -9;
+export const OPENS = 23;
+const { Daily, Once } = LimitType;
+
+/** Each formula is bought once, when the player has climbed high enough to use it. */
+const forFormulas: Offer[] = formulaList.map(({ id, price, grade }) => ({
+  id,
+  tab: ELSEWHERE,
+  gives: { [id]: 1 },
+  costs: price ? { [JADE]: price } : { [COIN]: 1000 },
+  limit: 1,
+  limitType: Once,
+  conditions: [{ type: Measure.Stage, value: STAGES[grade - 1], cond: Compare.AtLeast }],
+}));
+
+/** Herbs grow dearer with their grade, and are offered as soon as somebody can use them. */
+const forHerbs: Offer[] = herbThings.map(({ id }, i) => ({
+  id: 1_000_321 + i,
+  tab: ShopTab.Diamonds,
+  gives: { [id]: 10 },
+  costs: { [JADE]: [30, 60, 100, 160][i] },
+  limit: 10,
+  limitType: Daily,
+  showConds: [...fromLevel(OPENS), { type: Measure.Stage, value: STAGES[i], cond: Compare.AtLeast }],
+}));
+
+export const alchemyOffers: Offer[] = [
+  ...forFormulas,
+  ...forHerbs,
+  {
+    id: 4_000_321,
+    tab: ShopTab.Limited,
+    called: '每日药篓',
+    tag: 1,
+    gives: { [BASKET]: 3 },
+    limitType: Daily,
+    limit: 1,
+    showConds: fromLevel(OPENS),
+  },
+];

@@ -1,0 +1,151 @@
+import { PillKind } from '../../src/growth/alchemy/rules';
+import { UseKind } from '../../src/shop/items/rows';
+import { LimitType } from '../../src/shop/shop/rows';
+import { soldIn } from '../shop/ways';
+import { fromLevel, inCalendar } from '../systems';
+import { BASKET, consumesOf, type Formula, formulaList, herbThings, type Pill, pills, STAGES, turns } from './formulas';
+import { OPENS } from './offers';
+
+export const [NAME, TEXT] = [91_000_000, 92_000_000];
+export const [GROUP_NAME, LEVEL_NAME, GRADE_NAME, HELP, SYSTEM_NAME] = [
+  95_085_000, 95_085_100, 95_085_200, 95_085_300, 30_084_304,
+];
+/** Experience of alchemy: the item, and the type that only it has. */
+const [EXPERIENCE, LESSON] = [41, 41];
+const PILL = 8;
+/** Pills of these kinds share a limit with those that came before alchemy. */
+const shared: Partial<Record<PillKind, number>> = { [PillKind.Experience]: 4_000_101, [PillKind.Energy]: 4_000_103 };
+
+/** Three levels for each grade of formulas, and three above them. */
+const LEVELS = 15;
+const IN_A_GRADE = 3;
+
+/** What a level adds to the better qualities, in ten-thousandths. The lower ones are full when the next one begins. */
+const ratesOf = (level: number): Record<number, number> => {
+  const steps = (from: number, unit: number, most: number) => Math.max(0, Math.min(most, level - from)) * unit;
+  const rates = { 4: steps(0, 200, 5), 6: steps(5, 100, 5), 7: steps(10, 100, 5) };
+  return Object.fromEntries(Object.entries(rates).filter(([, rate]) => rate));
+};
+
+const levelRow = (level: number) => {
+  const grade = Math.min(STAGES.length, Math.ceil(level / IN_A_GRADE));
+  return {
+    id: level,
+    name: LEVEL_NAME + level,
+    stageName: GRADE_NAME + grade,
+    exp: 100 * level ** 2,
+    minStage: STAGES[grade - 1],
+    addSucceed: 500 * (level - IN_A_GRADE * (grade - 1)),
+    stageIds: STAGES.slice(0, grade),
+    qualityRates: ratesOf(level),
+    stage: grade,
+  };
+};
+
+const formulaRow = (formula: Formula, i: number) => ({
+  id: formula.id,
+  type: formula.group,
+  shopId: formula.id,
+  stageId: STAGES[formula.grade - 1],
+  consumes: consumesOf(formula).map(([id, count]) => ({ id, count })),
+  qualityWeights: Object.fromEntries(
+    pills
+      .filter((pill) => pill.formula === formula)
+      .map(({ id, quality }, _, all) => {
+        const weight = all.length > 1 ? turns.find(([of]) => of === quality)![2] : 10_000;
+        return [quality, { id, weight }];
+      }),
+  ),
+  succeed: formula.succeed,
+  priority: i,
+  exp: 10 * formula.grade,
+});
+
+const pillRow = ({ id, quality, formula, param }: Pill) => ({
+  id,
+  name: NAME + id,
+  desc: TEXT + id,
+  icon: `pill_${formula.id}`,
+  quality,
+  type: PILL,
+  subType: formula.kind,
+  ifShow: 1,
+  ...(param ? { param } : { useType: UseKind.Pill, itemWay: [] }),
+});
+
+const pillUse = ({ gives = {}, formula: { kind, attrs, limit } }: Pill) => ({
+  type: UseKind.Pill,
+  rewards: Object.entries(gives).map(([id, count]) => ({ id: Number(id), count })),
+  ...(attrs && { attrs, limit, limitType: LimitType.Once }),
+  ...(shared[kind] && { countsAs: shared[kind] }),
+});
+
+const rows = <Row extends { id: number }>(all: readonly Row[]) => Object.fromEntries(all.map((row) => [row.id, row]));
+
+export const tables = {
+  AssetsConfig: rows([
+    ...pills.map(pillRow),
+    ...formulaList.map(({ id, kind, grade }) => ({
+      id,
+      name: NAME + id,
+      desc: TEXT + id,
+      icon: `formula_${id}`,
+      quality: [3, 4, 6, 7][grade - 1],
+      type: 1,
+      subType: kind === PillKind.Elixir ? 3 : 0,
+      ifShow: 0,
+    })),
+    ...herbThings.map(({ id, icon, quality }) => ({
+      id,
+      name: NAME + id,
+      desc: TEXT + id,
+      icon,
+      quality,
+      type: 1,
+      ifShow: 1,
+      ...soldIn(id),
+    })),
+    {
+      id: BASKET,
+      name: NAME + BASKET,
+      desc: TEXT + BASKET,
+      icon: 'item_alchemy_basket',
+      quality: 4,
+      type: 1,
+      ifShow: 1,
+      useType: UseKind.DropBox,
+      ...soldIn(BASKET),
+    },
+    {
+      id: EXPERIENCE,
+      name: NAME + EXPERIENCE,
+      desc: TEXT + EXPERIENCE,
+      icon: 'item_alchemy_lesson',
+      quality: 4,
+      type: LESSON,
+      ifShow: 0,
+    },
+  ]),
+  AssetsUseConfig: {
+    ...Object.fromEntries(pills.flatMap((pill) => (pill.param ? [] : [[pill.id, pillUse(pill)]]))),
+    [BASKET]: {
+      type: UseKind.DropBox,
+      rewards: [...herbThings.map(({ id }, i) => ({ id, count: 8 - 2 * i })), { id: 5062, count: 6 }],
+      weights: [45, 20, 10, 5, 20],
+      conditions: fromLevel(OPENS),
+    },
+  },
+  AlchemyBaseConfig: { typeName: Object.fromEntries([1, 2, 3, 4].map((group) => [group, GROUP_NAME + group])) },
+  AlchemyRoleConfig: rows(Array.from({ length: LEVELS }, (_, i) => levelRow(i + 1))),
+  AlchemyFormulaConfig: rows(formulaList.map(formulaRow)),
+  RuleConfig: { 82: { id: 82, name: HELP, text: HELP + 1 } },
+  SystemConfig: {
+    304: {
+      id: 304,
+      name: SYSTEM_NAME,
+      icon: 'entry_alchemy_png',
+      conditions: fromLevel(OPENS),
+      ...inCalendar(23, 'palace', BASKET, 5),
+    },
+  },
+};

@@ -1,0 +1,71 @@
+import { PillKind } from '../../src/growth/alchemy/rules';
+import { BASKET, formulaList, groupNames, herbThings, pills } from './formulas';
+import { GRADE_NAME, GROUP_NAME, HELP, LEVEL_NAME, NAME, SYSTEM_NAME, TEXT } from './tables';
+
+const ranks = ['丹徒', '丹士', '丹师', '丹王', '丹圣'];
+const steps = ['初窥', '小成', '大成'];
+
+const uses: Record<PillKind, string> = {
+  [PillKind.Rate]: '突破境界时服用，可提高成功率',
+  [PillKind.Experience]: '服下后获得修为',
+  [PillKind.Energy]: '服下后获得演武令',
+  [PillKind.Elixir]: '服下后永久增加属性',
+  [PillKind.Other]: '',
+};
+
+const rules = [
+  '选一张丹方，备齐药材，便可开炉。每一炉都可能失败，药材照样消耗。',
+  '成丹的品质由丹方决定；丹道等级越高，成功率与高品质的几率也越高。',
+  '无论成败，每一炉都会增长丹道经验。',
+  '自动炼制会一炉接一炉，直到药材用尽、炼出心愿品质，或你按下停止。',
+  '离开丹房时自动炼制随即停止，已炼成的丹药都在行囊里。',
+  '药材可以从药篓与商城中获得。',
+];
+
+export const texts: Record<number, string> = {
+  ...Object.fromEntries(
+    pills.flatMap(({ id, called, says, formula }) => [
+      [NAME + id, called],
+      [TEXT + id, `${says}。${uses[formula.kind]}`],
+    ]),
+  ),
+  ...Object.fromEntries(
+    formulaList.flatMap(({ id, called, says }) => [
+      [NAME + id, `${called}方`],
+      [TEXT + id, says],
+    ]),
+  ),
+  ...Object.fromEntries(
+    herbThings.flatMap(({ id, called, says }) => [
+      [NAME + id, called],
+      [TEXT + id, says],
+    ]),
+  ),
+  ...Object.fromEntries(Object.entries(groupNames).map(([group, name]) => [GROUP_NAME + Number(group), name])),
+  ...Object.fromEntries(
+    ranks.flatMap((rank, i) => steps.map((step, j) => [LEVEL_NAME + 3 * i + j + 1, `${rank}·${step}`])),
+  ),
+  ...Object.fromEntries([1, 2, 3, 4].map((grade) => [GRADE_NAME + grade, `${grade}阶丹方`])),
+  [NAME + BASKET]: '采药篓',
+  [TEXT + BASKET]: '山中采来的药材，打开后随机得到一种',
+  [NAME + 41]: '丹道经验',
+  [TEXT + 41]: '守着丹炉的每一刻都是修行',
+  [HELP]: '炼丹说明',
+  [HELP + 1]: rules.map((rule, i) => `${i + 1}. ${rule}`).join('\n'),
+  [SYSTEM_NAME]: '炼丹',
+  30032400: '炼丹',
+  30032402: '请选择丹方',
+  30032406: '丹道等级',
+  30032414: '已炼出心愿品质的丹药',
+  30032417: '获得{0}点修为',
+  30032418: '获得{0}枚演武令',
+  30032419: '突破境界的成功率提高{0}',
+  30032423: '成功率 {0}%',
+  30032424: '成丹 {0}',
+  30032425: '失败 {0}',
+  30032426: '这一炉没能成丹，丹道经验有所增长',
+  30032435: '这种丹药已足够服用',
+  30032436: '药材已经用尽',
+  30032448: '勾选后，药材不够时有多少炼多少；不勾选则须备齐所选次数的药材',
+  30032450: '（特权）',
+};

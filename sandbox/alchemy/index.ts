@@ -1,0 +1,181 @@
+import { System } from '../../src/core/ids';
+import type { AlchemyInfo } from '../../src/growth/alchemy/messages';
+import {
+  ALL,
+  type AlchemyTables,
+  costOf,
+  EXPERIENCE,
+  type FormulaRow,
+  levels,
+  MOST_TRIES,
+  type Outcomes,
+  outcomesOf,
+  qualityChances,
+  type Recipe,
+  Stop,
+  successRate,
+  triesFor,
+} from '../../src/growth/alchemy/rules';
+import type { UseRow } from '../../src/shop/items/rows';
+import { LimitType } from '../../src/shop/shop/rows';
+import type { Context } from '../core/Context';
+import { type Feature, Refusal } from '../core/Feature';
+import { whole } from '../core/fields';
+import { countOf, give, type Stack, take, usesLeft } from '../items';
+
+declare module '../core/records' {
+  interface Player {
+    alchemy: AlchemyInfo & {
+      /** He has got his first formula. */
+      begun: boolean;
+    };
+  }
+}
+
+/** The type of the item that stands for experience of alchemy. */
+const LESSON = 41;
+const MOST_ID = 2 ** 31;
+const MOST_QUALITY = 9;
+
+export const alchemyTables = ({ tables }: Context) => tables as unknown as AlchemyTables;
+const isOpen = ({ player }: Context): boolean => player.unlock.unlocked.includes(System.Alchemy);
+const infoOf = ({ player: { alchemy } }: Context): AlchemyInfo => ({ lv: alchemy.lv, exp: alchemy.exp });
+
+/** Experience of alchemy. At the highest level it stays full. */
+function learn(context: Context, _id: number, count: number): { items: Stack[] } {
+  const { alchemy } = context.player;
+  const { AlchemyRoleConfig: rows } = alchemyTables(context);
+  const needed = (): number => rows?.[alchemy.lv]?.exp ?? 0;
+  alchemy.exp += count;
+  while (rows?.[alchemy.lv + 1] && alchemy.exp >= needed()) {
+    alchemy.exp -= needed();
+    alchemy.lv++;
+  }
+  if (!rows?.[alchemy.lv + 1]) alchemy.exp = Math.min(alchemy.exp, needed());
+  context.push('alchemyLevel', infoOf(context));
+  return { items: [{ id: EXPERIENCE, count }] };
+}
+
+/** A formula that the player has. */
+function own(context: Context, wanted: unknown): FormulaRow {
+  const formula = alchemyTables(context).AlchemyFormulaConfig?.[whole(wanted, 1, MOST_ID)];
+  if (!isOpen(context)) throw new Refusal('尚未开启');
+  if (!formula || countOf(context, formula.id) < 1) throw new Refusal('尚未获得这张丹方');
+  return formula;
+}
+
+/** Draws one of the outcomes by weights that make up all. */
+function draw(random: () => number, chances: readonly { quality: number; weight: number }[]): number {
+  let left = random() * ALL;
+  const drawn = chances.find(({ weight }) => {
+    left -= weight;
+    return left < 0;
+  });
+  return (drawn ?? chances[chances.length - 1]).quality;
+}
+
+/** One try by the odds that the player sees: the quality of what has come of it, or nothing. */
+export function attempt({ random }: Context, rate: number, chances: readonly { quality: number; weight: number }[]) {
+  return random() * ALL < rate ? draw(random, chances) : undefined;
+}
+
+/** The odds of a recipe that no level changes. */
+export const plainOdds = (recipe: Recipe) => outcomesOf(recipe).map(([quality, { weight }]) => ({ quality, weight }));
+
+function odds(context: Context, formula: FormulaRow): [rate: number, chances: { quality: number; weight: number }[]] {
+  const { lv } = context.player.alchemy;
+  const tables = alchemyTables(context);
+  const chances = qualityChances(tables, lv, formula);
+  return [
+    successRate(tables, lv, formula),
+    chances.map(({ quality, base, added }) => ({ quality, weight: base + added })),
+  ];
+}
+
+export const pillOf = (outcomes: Outcomes, quality: number): Stack => ({ id: outcomes[quality]!.id, count: 1 });
+
+/** Some formulas make pills that can only be taken so often in a life: no more of them come than he can still take. */
+function roomFor(context: Context, formula: FormulaRow): number {
+  const [, { id }] = outcomesOf(formula).at(-1)!;
+  const isForLife = context.row<UseRow>('AssetsUseConfig', id)?.limitType === LimitType.Once;
+  return isForLife ? Math.max(0, usesLeft(context, id) - countOf(context, id)) : Number.POSITIVE_INFINITY;
+}
+
+function rewarded(context: Context, formula: FormulaRow, qualities: readonly (number | undefined)[]) {
+  const pills = qualities.flatMap((quality) => (quality ? [pillOf(formula.qualityWeights, quality)] : []));
+  return give(context, [...pills, { id: EXPERIENCE, count: formula.exp * qualities.length }]);
+}
+
+/** The first formula comes with the cauldron, and herbs for it. */
+function begin(context: Context): boolean {
+  const { alchemy } = context.player;
+  if (alchemy.begun || !isOpen(context)) return false;
+  alchemy.begun = true;
+  const [first] = Object.values(alchemyTables(context).AlchemyFormulaConfig ?? {});
+  if (first) give(context, [{ id: first.id, count: 1 }, ...costOf(first, 10)]);
+  return true;
+}
+
+/** Herbs become pills, more surely and better ones the more somebody has tried. */
+export const alchemy: Feature = {
+  prepare(player) {
+    player.alchemy ??= { lv: 1, exp: 0, begun: false };
+  },
+  record(context) {
+    return { alchemyInfo: infoOf(context) };
+  },
+  entered: begin,
+  answered(context, name) {
+    if (name === 'unlockSystem') begin(context);
+  },
+  arrivals: { [LESSON]: learn },
+  settle(context, chance) {
+    const { player } = context;
+    const highest = levels(alchemyTables(context)).length;
+    const reached = Math.floor((player.level - 20) / 5 + chance() * 3);
+    if (isOpen(context)) player.alchemy.lv = Math.max(1, Math.min(highest, reached));
+  },
+  requests: {
+    alchemyMake(context, fields) {
+      const formula = own(context, fields.id);
+      const count = whole(fields.count, 1, MOST_TRIES);
+      if (count > roomFor(context, formula)) throw new Refusal('这种丹药已足够服用');
+      take(context, costOf(formula, count));
+      const [rate, chances] = odds(context, formula);
+      const qualities = Array.from({ length: count }, () => attempt(context, rate, chances));
+      const failed = qualities.filter((quality) => !quality).length;
+      return { count, failed, stop: 0, rewardInfo: rewarded(context, formula, qualities) };
+    },
+    alchemyAuto(context, fields) {
+      const formula = own(context, fields.id);
+      const wanted = whole(fields.count, 1, MOST_TRIES);
+      const wish = whole(fields.wish, 0, MOST_QUALITY);
+      if (!whole(fields.auto, 0, 1) && triesFor(formula, (id) => countOf(context, id)) < wanted)
+        throw new Refusal('道具不足');
+      const most = Math.min(
+        wanted,
+        triesFor(formula, (id) => countOf(context, id)),
+      );
+      const [rate, chances] = odds(context, formula);
+      const room = roomFor(context, formula);
+      const qualities: (number | undefined)[] = [];
+      let made = 0;
+      let stop = 0;
+      while (!stop && qualities.length < most) {
+        if (made >= room) {
+          stop = Stop.Limit;
+          break;
+        }
+        const quality = attempt(context, rate, chances);
+        qualities.push(quality);
+        if (quality) made++;
+        if (wish && quality && quality >= wish) stop = Stop.Wish;
+      }
+      if (!stop && qualities.length < wanted) stop = Stop.Materials;
+      const count = qualities.length;
+      if (!count) return { count, failed: 0, stop };
+      take(context, costOf(formula, count));
+      return { count, failed: count - made, stop, rewardInfo: rewarded(context, formula, qualities) };
+    },
+  },
+};

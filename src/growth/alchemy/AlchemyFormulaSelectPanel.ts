@@ -1,0 +1,348 @@
+import { MessageDef } from '../../core/bus/MessageDef';
+import { FlyIconAnimHelper } from '../../core/effects/FlyIconAnimHelper';
+import { System } from '../../core/ids';
+import { GameModules } from '../../core/modules/GameModules';
+import { ResDataPath } from '../../core/resources/ResDataPath';
+import { say } from '../../core/text/say';
+import { text, tip } from '../../core/text/words';
+import { AutoRepeat } from '../../core/util/AutoRepeat';
+import { Util } from '../../core/util/Util';
+import { BaseView } from '../../core/view/BaseView';
+import { ArrayCollection, type DisplayObject, parseMarkup } from '../../engine';
+import { CostType } from '../../ui/currency';
+import { CommonDescPop } from '../../ui/popups/bubbles/CommonDescPop';
+import type { Stack } from '../../ui/rows';
+import { openWindow } from '../../ui/windows';
+import { AlchemyGetRewardView, type Outcome } from './AlchemyGetRewardView';
+import { AlchemyWishPanel } from './AlchemyWishPanel';
+import {
+  type AlchemyFormulaSelectTabItem,
+  type FormulaGroup,
+  type FormulaGroupData,
+  formulaGroups,
+  inOrder,
+  isOwned,
+} from './formulaList';
+import type { Tries } from './messages';
+import { describeFormula, kindOf } from './pills';
+import { type FormulaRow, levelBonus, outcomesOf, PillKind, pillsOf, qualityChances, Stop, successRate } from './rules';
+
+const [TITLE, ALL_FAILED, NO_MATERIALS, ENOUGH_PILLS] = [30032400, 30032426, 30032436, 30032435];
+const [RATE, BY_PRIVILEGE, ABOUT_AUTO] = [30032423, 30032450, 30032448];
+const [FREE, SPENT] = [0x2f7d5b, 0xb8402f];
+const PILLS = 8;
+/** The formula that the cauldron comes with. A guide points at it. */
+const FIRST = 120_141;
+const GUIDE = 2021;
+/** How many tries an automatic run does at once, and the pause after them in ms. */
+const [AT_ONCE, PAUSE] = [5, 300];
+
+/** All that a long run has brought so far. */
+interface Tally {
+  items: Stack[];
+  count: number;
+  failed: number;
+  stop: number;
+}
+
+export interface AlchemyFormulaSelectPanel extends AlchemyFormulaSelectPanelSkin {}
+/** Formulas, and the cauldron that turns herbs into their pills. */
+export class AlchemyFormulaSelectPanel extends BaseView {
+  static override NAME = TITLE;
+
+  static openCheck(showTip: unknown = true): boolean {
+    return GameModules.UnlockSystem.isSystemUnlockTip(System.Alchemy, showTip !== false);
+  }
+
+  private groups: FormulaGroup[] = [];
+  private formula: FormulaRow | undefined;
+  /** Something is in the cauldron. */
+  private isBusy = false;
+  private tally: Tally | undefined;
+  private readonly run = new AutoRepeat<Tries>({
+    begin: (done, stop) => this.brewRound(done, stop),
+    isEnough: ({ stop }) => stop > 0,
+    pause: PAUSE,
+    changed: (isRunning) => (isRunning ? this.showActions() : this.endRun()),
+  });
+  private wish = 0;
+
+  protected override childrenCreated(): void {
+    super.childrenCreated();
+    this._AddClick(this.actionBtn, this.brew);
+    this._AddClick(this.buyBtn, this.buy);
+    this._AddClick(this.runBtn, this.askWish);
+    this._AddClick(this.stopBtn, () => this.run.stop());
+    this._AddClick(this.bagBtn, () => openWindow('BagView', PILLS));
+    this._AddClick(this.infoBtn, () => openWindow('ShowTotalAttrView', GameModules.AlchemyModel.getAlchemyAttrMap()));
+    this._AddClick(this.autoHelpBtn, () =>
+      CommonDescPop.show({ descText: text(ABOUT_AUTO), bindNode: this.autoHelpBtn }),
+    );
+    this._AddChange(this.autoCheck, () => {
+      if (!this.formula) return;
+      GameModules.AlchemyModel.setAutoGenerateLocalStorage(this.formula.id, Number(this.autoCheck.selected));
+      this.showCosts();
+    });
+  }
+
+  protected override OnOpen(wanted?: number): void {
+    this.isBusy = false;
+    this.tally = undefined;
+    this.groups = formulaGroups();
+    this.formula = undefined;
+    this.choose(this.find(wanted) ?? this.first());
+    this.levelBar.refresh();
+    this.observe(MessageDef.Alchemy_Level_Update, () => this.levelBar.refresh());
+    this.observe(MessageDef.BAG_UPDATE, this.refresh);
+    this.observe(MessageDef.Shop_Buy_Item, this.refresh);
+  }
+
+  protected override OnResume(wanted?: number): void {
+    const formula = this.find(wanted);
+    if (formula && !this.run.isRunning) this.choose(formula);
+  }
+
+  protected override OnClose(): void {
+    this.run.stop();
+    this.cauldron.stop();
+    FlyIconAnimHelper.updateBindBagBtn(null);
+  }
+
+  // ---- which formula
+
+  private find(id: number | undefined): FormulaRow | undefined {
+    return this.groups.flatMap(({ formulas }) => formulas).find((formula) => formula.id === id);
+  }
+
+  /** One that he can use at once, if there is any. Whoever is led by the hand begins with the first of all. */
+  private first(): FormulaRow | undefined {
+    if (GameModules.GuideUtil?.checkIsInOrderGuide(GUIDE, 1, true)) return this.find(FIRST);
+    const all = this.groups.flatMap(({ formulas }) => formulas);
+    return all.find(isOwned) ?? all[0];
+  }
+
+  private choose(formula: FormulaRow | undefined): void {
+    this.formula = formula;
+    for (const group of this.groups) if (formula && group.formulas.includes(formula)) group.isOpen = true;
+    this.refresh();
+  }
+
+  private fold(group: FormulaGroup): void {
+    group.isOpen = !group.isOpen;
+    this.showGroups();
+  }
+
+  // ---- what is shown
+
+  private refresh(): void {
+    for (const group of this.groups) group.formulas = inOrder(group.formulas);
+    this.showGroups();
+    this.showFormula();
+    this.showCosts();
+    this.showActions();
+  }
+
+  private showGroups(): void {
+    const lines = this.groups.map(
+      (group): FormulaGroupData => ({
+        ...group,
+        chosen: this.formula?.id ?? 0,
+        choose: (formula) => this.run.isRunning || this.isBusy || this.choose(formula),
+        fold: () => this.fold(group),
+      }),
+    );
+    this.tabList.dataProvider = new ArrayCollection(lines);
+  }
+
+  private showFormula(): void {
+    const { formula } = this;
+    this.contentGr.visible = !!formula;
+    if (!formula) return;
+    const { AlchemyModel: model, Config: tables } = GameModules;
+    this.nameLab.text = ResDataPath.GetItemNameById(formula.id);
+    const { effValStr, useCnt, maxUseCnt, isPrivilege } = describeFormula(formula);
+    this.effectLab.text = effValStr;
+    Util.setIncludeInLayoutVisible(this.useCountLab, maxUseCnt > 0);
+    this.useCountLab.text = say('已服 {0}', `${useCnt}/${maxUseCnt}${isPrivilege ? text(BY_PRIVILEGE) : ''}`);
+    this.useCountLab.textColor = useCnt < maxUseCnt ? FREE : SPENT;
+    const pills = Object.fromEntries(outcomesOf(formula).map(([quality, { id }]) => [quality, id]));
+    this.probabilityList.dataProvider = new ArrayCollection(
+      qualityChances(tables, model.getLv(), formula).map((chance) => ({ ...chance, pill: pills[chance.quality] })),
+    );
+    this.autoCheck.selected = model.getAutoGenerateLocalStorage(formula.id) !== 0;
+    const bonus = levelBonus(tables, model.getLv(), formula.stageId);
+    const rate = successRate(tables, model.getLv(), formula);
+    this.rateTipLab.text = text(RATE, Math.floor(rate / 100));
+    this.rateExLab.text = say('丹道 +{0}%', Math.floor(bonus / 100));
+    Util.setIncludeInLayoutVisible(this.rateExLab, bonus > 0 && formula.succeed < rate);
+    this.descLab.textFlow = parseMarkup(text(GameModules.Config.AssetsConfig?.[formula.id]?.desc ?? 0));
+  }
+
+  /** Elixirs go on as far as the herbs reach, when he says so. */
+  private get goesFar(): boolean {
+    return !!this.formula && kindOf(this.formula) === PillKind.Elixir && this.autoCheck.selected;
+  }
+
+  /** How many more of its pills the player can take in his life. */
+  private get room(): number | undefined {
+    const pill = this.formula && pillsOf(this.formula).at(-1)!;
+    if (!pill || kindOf(this.formula!) !== PillKind.Elixir) return undefined;
+    const left = GameModules.ItemModel.getUsesLeft(pill);
+    return left < 0 ? undefined : Math.max(0, left - GameModules.ItemModel.GetItemCount(pill));
+  }
+
+  private showCosts(): void {
+    if (this.formula) this.costs.show(this.formula, this.room, this.goesFar);
+  }
+
+  private showActions(): void {
+    const { formula, run } = this;
+    const owned = !!formula && isOwned(formula);
+    const { ShopModel: shop, UnlockSystem: unlocks } = GameModules;
+    this.runGr.visible = run.isRunning;
+    this.makeGr.visible = owned && !run.isRunning;
+    this.buyGr.visible = !!formula && !owned;
+    Util.setIncludeInLayoutVisible(this.autoGr, !!formula && kindOf(formula) === PillKind.Elixir);
+    if (!formula || owned) return;
+    const conditions = shop.getUnlockConditionsByShopId(formula.shopId);
+    const isSold = unlocks.checkConditions(conditions);
+    this.lockLab.text = isSold ? '' : unlocks.getConditionsTip(conditions);
+    Util.setIncludeInLayoutVisible(this.lockLab, !isSold);
+    this.buyBtn.enabled = isSold;
+    const [cost] = shop.getShopItemCost(formula.shopId, 1);
+    this.buyCost.data = { costType: CostType.Prop, costId: cost?.id, costCount: cost?.count };
+  }
+
+  // ---- what he does
+
+  private buy(): void {
+    if (this.formula) GameModules.ShopModel.sendBuyItem(this.formula.shopId);
+  }
+
+  private brew(): void {
+    const { formula, costs, room } = this;
+    if (!formula || this.isBusy) return;
+    if (room === 0) {
+      tip(ENOUGH_PILLS);
+      return;
+    }
+    if (!this.goesFar && !costs.check()) return;
+    const done = (tries: Tries): void => this.brewed(tries);
+    const release = (): void => this.setBusy(false);
+    const { AlchemyModel: model } = GameModules;
+    const isSent =
+      kindOf(formula) === PillKind.Elixir
+        ? model.sendAutoGenerate(formula.id, costs.tries, Number(this.goesFar), done, release)
+        : model.sendGenerate(formula.id, costs.tries, done, release);
+    this.setBusy(isSent);
+  }
+
+  private setBusy(isBusy: boolean): void {
+    this.isBusy = isBusy;
+    this.actionBtn.enabled = this.runBtn.enabled = !isBusy;
+  }
+
+  private brewed(tries: Tries): void {
+    if (!this.m_IsOpen) return;
+    if (!tries.count) {
+      this.setBusy(false);
+      tip(tries.stop === Stop.Limit ? ENOUGH_PILLS : NO_MATERIALS);
+      return;
+    }
+    this.cauldron.make(tries.count > tries.failed, () => {
+      this.setBusy(false);
+      this.showResult(tries);
+    });
+  }
+
+  private showResult({ rewardInfo, count, failed, stop }: Tries): void {
+    const { levelBar } = this;
+    if (count <= failed) {
+      levelBar.celebrate();
+      tip(ALL_FAILED);
+      return;
+    }
+    FlyIconAnimHelper.updateBindBagBtn(this.bagBtn);
+    const outcome: Outcome = { success: count - failed, fail: failed, stop, bar: levelBar };
+    outcome.done = () => {
+      levelBar.celebrate();
+      FlyIconAnimHelper.updateBindBagBtn(null);
+    };
+    AlchemyGetRewardView.show(rewardInfo, outcome);
+  }
+
+  // ---- an automatic run: until the herbs end, the wished quality comes, something is refused, or the page closes
+
+  private askWish(): void {
+    const { formula } = this;
+    if (!formula || this.isBusy) return;
+    if (this.room === 0) {
+      tip(ENOUGH_PILLS);
+      return;
+    }
+    if (!GameModules.ItemModel.checkItemsEnough(formula.consumes)) return;
+    const start = (wish: number): void => {
+      if (!this.m_IsOpen || this.isBusy) return;
+      this.wish = wish;
+      this.tally = { items: [], count: 0, failed: 0, stop: 0 };
+      this.run.start();
+    };
+    if (outcomesOf(formula).length > 1) GameModules.ViewManager.open(AlchemyWishPanel, formula, start);
+    else start(0);
+  }
+
+  private brewRound(done: (tries: Tries) => void, stop: () => void): void {
+    const { tally, formula } = this;
+    if (!tally || !formula) {
+      stop();
+      return;
+    }
+    this.showTally();
+    const release = (): void => {
+      this.setBusy(false);
+      stop();
+      // He may have stopped it while the answer was on its way.
+      this.endRun();
+    };
+    const answered = (tries: Tries): void => {
+      if (!this.m_IsOpen) return;
+      tally.items.push(...(tries.rewardInfo?.items ?? []));
+      tally.count += tries.count;
+      tally.failed += tries.failed;
+      tally.stop = tries.stop;
+      const next = (): void => {
+        this.setBusy(false);
+        this.showTally();
+        done(tries);
+        this.endRun();
+      };
+      if (tries.count) this.cauldron.make(tries.count > tries.failed, next);
+      else next();
+    };
+    const { AlchemyModel: model } = GameModules;
+    const isSent = model.sendAutoGenerate(formula.id, AT_ONCE, 1, answered, release, this.wish);
+    if (isSent) this.setBusy(true);
+    else stop();
+  }
+
+  private showTally(): void {
+    const { count = 0, failed = 0 } = this.tally ?? {};
+    this.runLab.text = say('已炼 {0} 炉，成丹 {1}', count, count - failed);
+  }
+
+  /** Shows what the whole run has brought, once the last round is over. */
+  private endRun(): void {
+    if (this.run.isRunning || this.isBusy || !this.m_IsOpen) return;
+    const { tally } = this;
+    this.tally = undefined;
+    this.refresh();
+    if (tally?.count) this.showResult({ ...tally, rewardInfo: { items: tally.items } });
+    else if (tally?.stop) tip(tally.stop === Stop.Limit ? ENOUGH_PILLS : NO_MATERIALS);
+  }
+
+  GetGuideTarget(): Record<number, DisplayObject | undefined> {
+    const groups = this.tabList.children as AlchemyFormulaSelectTabItem[];
+    const cells = groups.flatMap(({ list }) => list.children) as (DisplayObject & { data: { formula: FormulaRow } })[];
+    return { 1: cells.find(({ data }) => data.formula.id === FIRST), 2: this.actionBtn };
+  }
+}

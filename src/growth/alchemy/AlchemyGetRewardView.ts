@@ -1,0 +1,78 @@
+import { FlyIconAnimHelper } from '../../core/effects/FlyIconAnimHelper';
+import { ResDataPath } from '../../core/resources/ResDataPath';
+import { text } from '../../core/text/words';
+import { Util } from '../../core/util/Util';
+import { GetRewardView } from '../../ui/popups/rewards/GetRewardView';
+import { type RewardEntry, type RewardInfo, rewardList } from '../../ui/popups/rewards/rewardList';
+import { isOpen } from '../../ui/windows';
+import type { AlchemyLevelBar } from './parts';
+import { EXPERIENCE, Stop } from './rules';
+
+const [SUCCEEDED, FAILED] = [30032424, 30032425];
+const WHY: Record<number, number> = { [Stop.Limit]: 30032435, [Stop.Wish]: 30032414, [Stop.Materials]: 30032436 };
+const [STACK, SIZE] = [10, 60];
+
+/** What came of the tries beside the goods. */
+export interface Outcome {
+  success?: number;
+  fail?: number;
+  stop?: number;
+  /** What was learnt flies there. */
+  bar?: AlchemyLevelBar;
+  /** Runs when the player has seen it. */
+  done?: () => void;
+}
+
+export interface AlchemyGetRewardView extends AlchemyGetRewardViewSkin {}
+/** What has come out of the cauldron. It waits its turn among all other rewards. */
+export class AlchemyGetRewardView extends GetRewardView {
+  private outcome: Outcome = {};
+  private learnt: RewardEntry | undefined;
+
+  static show(reward: RewardInfo | null | undefined, outcome: Outcome = {}): void {
+    if (!reward || isOpen('PowerSavingModePanel')) return;
+    GetRewardView.exchangeFashion(reward, null);
+    AlchemyGetRewardView.showEntries(rewardList(reward), outcome);
+    GetRewardView.OpenFashionGetView(reward.fashion);
+  }
+
+  static showEntries(entries: readonly RewardEntry[], outcome: Outcome): void {
+    if (entries.length)
+      GetRewardView.enqueue([outcome.done ?? null, entries, true, false, outcome], AlchemyGetRewardView);
+  }
+
+  protected override OnOpen(
+    entries: readonly RewardEntry[],
+    flyToBag?: boolean,
+    autoClose?: boolean,
+    outcome: Outcome = {},
+  ): void {
+    super.OnOpen(entries, flyToBag, autoClose);
+    this.outcome = outcome;
+    this.learnt = entries.find(({ id }) => id === EXPERIENCE);
+    const { success = 0, fail = 0, stop = 0 } = outcome;
+    const show = Util.setIncludeInLayoutVisible;
+    this.successLab.text = text(SUCCEEDED, success);
+    show(this.successLab, success > 0);
+    this.failLab.text = text(FAILED, fail);
+    show(this.failLab, fail > 0);
+    show(this.countGr, success + fail > 0);
+    this.limitLab.text = WHY[stop] ? text(WHY[stop]) : '';
+    show(this.limitLab, !!WHY[stop]);
+    show(this.drawGr, false);
+  }
+
+  protected override OnClose(): void {
+    const { bar } = this.outcome;
+    const { learnt } = this;
+    if (bar?.stage && learnt)
+      FlyIconAnimHelper.onePosToOtherPos(this.itemList, bar.lvProgBar, {
+        iconName: ResDataPath.GetImgByID(learnt.id),
+        num: learnt.count,
+        stack: Math.min(STACK, learnt.count),
+        width: SIZE,
+        height: SIZE,
+      });
+    super.OnClose();
+  }
+}

@@ -1,0 +1,40 @@
+import { GameModules } from '../../core/modules/GameModules';
+import { text } from '../../core/text/words';
+import { BaseEuiView } from '../../core/view/BaseEuiView';
+import { ItemRenderer } from '../../core/view/ItemRenderer';
+import { QualityUtil } from '../../ui/values/QualityUtil';
+import { levels, type RoleRow } from './rules';
+
+const TITLE = 30032406;
+const percent = (rate: number): string => `${Math.floor(rate / 100)}%`;
+
+export interface AlchemyLvDetailPanel extends AlchemyLvDetailPanelSkin {}
+/** What each level of alchemy is worth. */
+export class AlchemyLvDetailPanel extends BaseEuiView {
+  protected override initUI(): void {
+    this.popAniTarget = this.commonWin;
+  }
+
+  protected override OnOpen(): void {
+    this.commonWin.Title = text(TITLE);
+    const rows = levels(GameModules.Config);
+    this.list.updateData([...rows]);
+    // The level before his own stands at the top.
+    this.list.moveToIndex(Math.max(0, rows.findIndex(({ id }) => id === GameModules.AlchemyModel.getLv()) - 1));
+  }
+}
+
+export interface AlchemyLvDetailItem extends AlchemyLvDetailItemSkin {}
+export class AlchemyLvDetailItem extends ItemRenderer<RoleRow> {
+  protected override dataChanged(): void {
+    const { id, name, stageName, addSucceed, qualityRates } = this.data;
+    const [quality, rate] = Object.entries(qualityRates).at(-1) ?? [1, 0];
+    this.currentState = id === GameModules.AlchemyModel.getLv() ? 'current' : 'normal';
+    this.nameLab.text = text(name);
+    this.stageLab.text = text(stageName);
+    this.rateLab.text = `+${percent(addSucceed)}`;
+    this.qualityLab.text = QualityUtil.getQualityName(Number(quality));
+    QualityUtil.setLabelQualityStyle(this.qualityLab, Number(quality));
+    this.valueLab.text = `+${percent(rate)}`;
+  }
+}

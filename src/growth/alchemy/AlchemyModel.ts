@@ -1,0 +1,142 @@
+import { dispatch } from '../../core/bus/MessageCenter';
+import { MessageDef } from '../../core/bus/MessageDef';
+import { BaseSystem } from '../../core/modules/BaseSystem';
+import { GameModules } from '../../core/modules/GameModules';
+import { Util } from '../../core/util/Util';
+import { storage } from '../../engine';
+import { PushId, RequestId } from '../../net/protocol/messages';
+import type { Attributes } from '../../ui/values/attributes';
+import type { AlchemyInfo, ChestResult, EventResult, Tries } from './messages';
+import { describeConditions, describePill } from './pills';
+import { type AlchemyTables, type FormulaRow, formulas, levelBonus } from './rules';
+
+declare module '../../core/config/rows' {
+  interface TableColumns {
+    'growth/alchemy': AlchemyTables;
+  }
+}
+
+/** What the player knows of alchemy, and what he asks his cauldron for. */
+export class AlchemyModel extends BaseSystem {
+  private info: AlchemyInfo = { lv: 1, exp: 0 };
+  private dayCount = 0;
+  private eventResult: EventResult | null = null;
+  private chestResult: ChestResult | null = null;
+
+  constructor() {
+    super();
+    this.regNetMsg(PushId.alchemyLevel, this.onLvUpdate);
+    this.regNetMsg(PushId.alchemyEvent, this.onActivityAlchemyReward);
+    this.regNetMsg(PushId.alchemyChests, this.onActivityAlchemyAnotherReward);
+  }
+
+  initData(info: AlchemyInfo): void {
+    this.info = info;
+    dispatch(MessageDef.Alchemy_Level_Update);
+  }
+
+  setDayCount(count: number): void {
+    this.dayCount = count;
+  }
+
+  getDayCount(): number {
+    return this.dayCount;
+  }
+
+  private onLvUpdate(info: AlchemyInfo): void {
+    this.initData(info);
+    // Curios may ask for a level.
+    GameModules.CuriosModel?.taskCheck();
+  }
+
+  getLv(): number {
+    return this.info.lv;
+  }
+
+  getExp(): number {
+    return this.info.exp;
+  }
+
+  // ---- what follows from the tables
+
+  getTypeFormulaCfgMap(): Map<number, FormulaRow[]> {
+    const groups = new Map<number, FormulaRow[]>();
+    for (const formula of formulas(GameModules.Config))
+      groups.set(formula.type, [...(groups.get(formula.type) ?? []), formula]);
+    return groups;
+  }
+
+  getRoleAddRate(stage: number): number {
+    return levelBonus(GameModules.Config, this.getLv(), stage);
+  }
+
+  /** What pills have given for good. */
+  getAlchemyAttrMap(): Attributes {
+    return GameModules.ItemModel.getAttrs();
+  }
+
+  getPillDesc = describePill;
+  getPillConditionsDesc = describeConditions;
+
+  // ---- whether a formula goes on as far as the materials reach; kept on the device
+
+  private autoKey = (formula: number): string => `${Util.getUserSerialInfo()}AlchemyAuto${formula}`;
+
+  /** Not a number as long as the player has not chosen. */
+  getAutoGenerateLocalStorage(formula: number): number {
+    return Number.parseInt(storage.getItem(this.autoKey(formula)) || '', 10);
+  }
+
+  setAutoGenerateLocalStorage(formula: number, flag: number): void {
+    storage.setItem(this.autoKey(formula), String(flag));
+  }
+
+  // ---- requests
+
+  /** `failed` runs in place of `done` when it is refused, or no answer comes. False while one is still under way. */
+  sendGenerate(id: number, count: number, done?: (reply: Tries) => void, failed?: () => void): boolean {
+    return this.askOnce(RequestId.alchemyMake, { id, count }, null, (reply) => this.made(reply, done), failed);
+  }
+
+  private made(reply: Tries, done?: (reply: Tries) => void): void {
+    dispatch(MessageDef.Alchemy_Generate_Update);
+    done?.(reply);
+  }
+
+  /** With a `wish` it ends as soon as a pill of that quality comes, or a better one. */
+  sendAutoGenerate(
+    id: number,
+    count: number,
+    auto: number,
+    done?: (reply: Tries) => void,
+    failed?: () => void,
+    wish = 0,
+  ): boolean {
+    const fields = { id, count, auto, wish };
+    return this.askOnce(RequestId.alchemyAuto, fields, null, (reply) => this.made(reply, done), failed);
+  }
+
+  // ---- what events bring: it comes just before the answer to what was asked
+
+  private onActivityAlchemyReward(result: EventResult): void {
+    this.eventResult = result;
+  }
+
+  private onActivityAlchemyAnotherReward(result: ChestResult): void {
+    this.chestResult = result;
+  }
+
+  getCacheActivityRewardData(): EventResult | null {
+    return this.eventResult;
+  }
+
+  getCacheActivityNewRewardData(): ChestResult | null {
+    return this.chestResult;
+  }
+
+  /** Before something new is asked, so that an old result is never taken for its answer. */
+  forgetResults(): void {
+    this.eventResult = null;
+    this.chestResult = null;
+  }
+}

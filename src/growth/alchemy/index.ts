@@ -1,0 +1,9 @@
+export { AlchemyFormulaSelectPanel } from './AlchemyFormulaSelectPanel';
+export { AlchemyGetRewardView } from './AlchemyGetRewardView';
+export { AlchemyLvDetailItem, AlchemyLvDetailPanel } from './AlchemyLvDetailPanel';
+export { AlchemyMainWin } from './AlchemyMainWin';
+export { AlchemyModel } from './AlchemyModel';
+export { AlchemyWishItem, AlchemyWishPanel } from './AlchemyWishPanel';
+export { AlchemyIconRule, alchemy } from './feature';
+export { AlchemyFormulaSelectTabCellItem, AlchemyFormulaSelectTabItem } from './formulaList';
+export { AlchemyLevelBar, AlchemyMainProbabilityItem, BrewCosts, Cauldron } from './parts';

@@ -1,0 +1,146 @@
+import { GameModules } from '../../core/modules/GameModules';
+import { text } from '../../core/text/words';
+import { TimerManager } from '../../core/timers/TimerManager';
+import { CommonUtils } from '../../core/util/CommonUtils';
+import { Util } from '../../core/util/Util';
+import { ItemRenderer } from '../../core/view/ItemRenderer';
+import { ArrayCollection, Component, type Label, Tween } from '../../engine';
+import type { ItemIconData } from '../../ui/items/ItemIcon';
+import type { Stack } from '../../ui/rows';
+import { playOnce } from '../../ui/spine';
+import { AlchemyLvDetailPanel } from './AlchemyLvDetailPanel';
+import { type Chance, costOf, MOST_TRIES, type Recipe, triesFor } from './rules';
+
+// What every page with a cauldron is made of.
+
+export interface AlchemyLevelBar extends AlchemyLevelBarSkin {}
+/** How far the player has come in alchemy. */
+export class AlchemyLevelBar extends Component {
+  protected override childrenCreated(): void {
+    super.childrenCreated();
+    this.lvHelpBtn.addEventListener('tap', () => GameModules.ViewManager.open(AlchemyLvDetailPanel));
+    this.refresh();
+  }
+
+  refresh(): void {
+    const { AlchemyModel: model, Config: tables } = GameModules;
+    const row = tables.AlchemyRoleConfig?.[model.getLv()];
+    if (!row) return;
+    this.lvNameLab.text = text(row.name);
+    Object.assign(this.lvProgBar, { maximum: row.exp, value: model.getExp() });
+  }
+
+  /** Something was learnt. */
+  celebrate(): void {
+    this.refresh();
+    void playOnce(this.progSp);
+  }
+}
+
+/** When the result is handed over, while the lid is still in the air. */
+const [HANDED_OVER, STAMP_COMES, STAMP_STAYS, STAMP_GOES] = [1733, 1700, 500, 333];
+const [RESTS, SUCCEEDS, FAILS] = ['a_1', 'a_2', 'a_3'];
+
+export interface Cauldron extends CauldronSkin {}
+/** Stands over its fire, and shows how a try ends. */
+export class Cauldron extends Component {
+  protected override childrenCreated(): void {
+    super.childrenCreated();
+    this.fireSp.setAnimation(0, RESTS, true);
+  }
+
+  /** `done` never runs when the page closes before. */
+  make(success: boolean, done: () => void): void {
+    GameModules.SoundManager?.PlayEffect('effect_alchemy_mp3');
+    this.stop();
+    this.fireSp.play(success ? SUCCEEDS : FAILS, 1).add(RESTS, 0);
+    TimerManager.ins().doTimer(HANDED_OVER, 1, () => done(), this);
+    if (!success) this.stamp();
+  }
+
+  private stamp(): void {
+    const { failGroup } = this;
+    Object.assign(failGroup, { verticalCenter: -20, alpha: 1 });
+    Tween.get(failGroup)
+      .wait(STAMP_COMES)
+      .set({ visible: true })
+      .to({ verticalCenter: -70 }, STAMP_STAYS)
+      .to({ verticalCenter: -110, alpha: 0 }, STAMP_GOES)
+      .set({ visible: false });
+  }
+
+  stop(): void {
+    TimerManager.ins().removeAll(this);
+    Tween.removeTweens(this.failGroup);
+    this.failGroup.visible = false;
+  }
+}
+
+const [ENOUGH, SHORT] = [0xffffff, 0xff6666];
+/** From here on the exact count matters to nobody. */
+const MANY = 100_000;
+
+const held = (id: number): number => GameModules.ItemModel.GetItemCount(id);
+
+/** What he has of a material and what is needed, below its picture. */
+function stockOf({ id, count }: Stack): ItemIconData {
+  const have = held(id);
+  const written = have > MANY ? `${CommonUtils.overLength(MANY)}+` : CommonUtils.overLength(have);
+  const labelShow = (_count: number, label: Label): string => {
+    label.textColor = have >= count ? ENOUGH : SHORT;
+    return `${written}／${CommonUtils.overLength(count)}`;
+  };
+  return { id, count, labelShow };
+}
+
+export interface BrewCosts extends BrewCostsSkin {}
+/** What so many tries take; the player chooses how many. */
+export class BrewCosts extends Component {
+  private recipe: Recipe | undefined;
+
+  protected override childrenCreated(): void {
+    super.childrenCreated();
+    this.numInput.setNumChangeEvent(() => this.showMaterials());
+  }
+
+  get tries(): number {
+    return this.numInput.nowNum;
+  }
+
+  /** Begins with one try of another recipe; of the same one the number stays as far as it can. `most` is what other rules allow. */
+  show(recipe: Recipe, most = MOST_TRIES, regardless = false): void {
+    const initNum = recipe === this.recipe ? this.tries : 1;
+    this.recipe = recipe;
+    const affordable = regardless ? MOST_TRIES : triesFor(recipe, held);
+    const maxNum = Math.max(1, Math.min(MOST_TRIES, most, affordable));
+    this.numInput.data = { initNum: Math.min(initNum, maxNum), minNum: 1, maxNum, isHideTenBtn: false };
+    this.showMaterials();
+  }
+
+  private showMaterials(): void {
+    if (this.recipe) this.materialList.dataProvider = new ArrayCollection(costOf(this.recipe, this.tries).map(stockOf));
+  }
+
+  /** Tells what is missing, and how to get it. */
+  check(): boolean {
+    return !!this.recipe && GameModules.ItemModel.checkItemsEnough(costOf(this.recipe, this.tries));
+  }
+}
+
+export interface ProbabilityData extends Chance {
+  pill: number;
+}
+
+const percent = (rate: number): string => `${Math.floor(rate / 100)}%`;
+
+export interface AlchemyMainProbabilityItem extends AlchemyMainProbabilityItemSkin {}
+/** A quality that can come out, and how likely it is. */
+export class AlchemyMainProbabilityItem extends ItemRenderer<ProbabilityData> {
+  protected override dataChanged(): void {
+    const { pill, base, added } = this.data;
+    this.pillIcon.data = { id: pill };
+    this.baseLab.text = percent(base + added);
+    this.addLab.text = added ? `↑${percent(added)}` : '';
+    Util.setIncludeInLayoutVisible(this.addLab, added > 0);
+  }
+}

@@ -1,0 +1,101 @@
+import { GameModules } from '../../core/modules/GameModules';
+import { registry } from '../../core/modules/registry';
+import { text } from '../../core/text/words';
+import { Util } from '../../core/util/Util';
+import type { Condition } from '../../ui/rows';
+import type { Attributes } from '../../ui/values/attributes';
+import { GameUtil } from '../../ui/values/GameUtil';
+import { type FormulaRow, PillKind, pillsOf } from './rules';
+
+/** What a pill does and how often it can be taken; −1 and 0 where that has no limit. */
+export interface PillFacts {
+  effValStr: string;
+  useCnt: number;
+  maxUseCnt: number;
+  isPrivilege: boolean;
+}
+
+const [EXPERIENCE, ENERGY, RATE] = [30032417, 30032418, 30032419];
+/** The kinds of privileges that allow more pills a day. */
+const [MORE_ENERGY, MORE_EXPERIENCE] = [3, 4];
+const STAGE = 9;
+
+const percent = (rate: number): string => `${Math.floor(rate / 100)}%`;
+const itemRow = (id: number) => GameModules.Config.AssetsConfig?.[id];
+const useRow = (id: number) => GameModules.Config.AssetsUseConfig?.[id];
+const usesOf = (id: number): number => GameModules.ItemModel.GetItemUseRecord(id);
+
+/** A limit with what the player's privileges add to it. */
+function limited(id: number, effValStr: string, privilege: number, limit: number): PillFacts {
+  const maxUseCnt = registry.get('ShopModel')?.getPrivilegeAddMaxNum(privilege, limit) ?? limit;
+  return { effValStr, useCnt: usesOf(id), maxUseCnt, isPrivilege: maxUseCnt > limit };
+}
+
+/** Each with its name; nothing when one of them is unknown. */
+function attributesText(attributes: Attributes | undefined): string | null {
+  const all = Object.entries(attributes ?? {});
+  if (!all.length || !all.every(([id]) => GameModules.Config.AttrConfig?.[id])) return null;
+  return all.map(([id, value]) => `${Util.parseAttrName(Number(id))}+${GameUtil.formatAttrValue(id, value)}`).join(' ');
+}
+
+/** Nothing for what no table describes in full. */
+export function describePill(id: number): PillFacts | null {
+  const row = itemRow(id);
+  const use = useRow(id);
+  const base = GameModules.Config.AlchemyBaseConfig;
+  const amount = use?.rewards?.[0]?.count;
+  switch (row?.subType) {
+    case undefined:
+      return row ? { effValStr: '', useCnt: -1, maxUseCnt: -1, isPrivilege: false } : null;
+    case PillKind.Rate:
+      return { effValStr: text(RATE, percent(row.param ?? 0)), useCnt: -1, maxUseCnt: -1, isPrivilege: false };
+    case PillKind.Experience:
+      return amount === undefined
+        ? null
+        : limited(id, text(EXPERIENCE, amount), MORE_EXPERIENCE, base?.expPillDailyCount ?? 0);
+    case PillKind.Energy:
+      return amount === undefined
+        ? null
+        : limited(id, text(ENERGY, amount), MORE_ENERGY, base?.energyPillDailyCount ?? 0);
+    case PillKind.Elixir:
+    case PillKind.Other: {
+      const effect = attributesText(use?.attrs);
+      if (effect === null) return null;
+      if (!use?.limit) return { effValStr: effect, useCnt: usesOf(id), maxUseCnt: 0, isPrivilege: false };
+      return limited(id, effect, GameModules.Config.AlchemyElixirConfig?.[id]?.subType ?? 0, use.limit);
+    }
+    default:
+      return { effValStr: '', useCnt: -1, maxUseCnt: -1, isPrivilege: false };
+  }
+}
+
+/** The stages in which a pill can be taken; nothing when that does not matter. */
+export function describeConditions(id: number): string | null {
+  const stages = ((useRow(id)?.conditions ?? []) as Condition[]).filter(({ type }) => type === STAGE);
+  return stages.length ? GameModules.UnlockSystem.getStageConditionTip(stages) : null;
+}
+
+const span = (values: readonly number[], write: (value: number) => string | number): string =>
+  [...new Set([Math.min(...values), Math.max(...values)])].map(write).join('~');
+
+/** What the pills of a formula do, from the weakest to the best. */
+export function describeFormula(formula: FormulaRow): PillFacts {
+  const pills = pillsOf(formula);
+  const [first] = pills;
+  const facts = describePill(first) ?? { effValStr: '', useCnt: -1, maxUseCnt: -1, isPrivilege: false };
+  const amounts = pills.map((id) => useRow(id)?.rewards?.[0]?.count ?? 0);
+  switch (itemRow(first)?.subType) {
+    case PillKind.Rate: {
+      const rates = pills.map((id) => itemRow(id)?.param ?? 0);
+      return { ...facts, effValStr: text(RATE, span(rates, percent)) };
+    }
+    case PillKind.Experience:
+      return { ...facts, effValStr: text(EXPERIENCE, span(amounts, String)) };
+    case PillKind.Energy:
+      return { ...facts, effValStr: text(ENERGY, span(amounts, String)) };
+    default:
+      return facts;
+  }
+}
+
+export const kindOf = (formula: FormulaRow): number => itemRow(pillsOf(formula)[0])?.subType ?? 0;
