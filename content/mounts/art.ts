@@ -75,6 +75,25 @@ const skill = (kind: string, [word, light, deep]: string[]): Picture => {
   ]);
 };
 
+/** By quality: what a mount that can be summoned stands on. */
+const cards: Record<number, [light: string, deep: string, rim: string]> = {
+  3: ['#eef6ff', '#c4dcf2', '#4c7fb4'],
+  4: ['#f6eeff', '#dcc8f0', '#7d57a8'],
+  5: ['#fffae0', '#f4e2a0', '#b8922a'],
+  6: ['#fff2e2', '#f6cfa4', '#cc7430'],
+  7: ['#fff0ec', '#f6bcb0', '#b8453a'],
+};
+
+const card = (quality: string, [light, deep, rim]: string[]): Picture => {
+  const air = fade(light, deep);
+  return picture(`mount_card_${quality}`, 212, 284, [
+    air.def,
+    box(2, 2, 208, 280, 18, { fill: air.paint, stroke: rim, strokeWidth: 4 }),
+    box(9, 9, 194, 266, 13, { fill: 'none', stroke: '#ffffff', strokeWidth: 2, opacity: 0.8 }),
+    path('M20 214 Q106 190 192 214 V262 H20 Z', { fill: '#ffffff', opacity: 0.35 }),
+  ]);
+};
+
 /** What a card in the talk shows one on. */
 function banner(): Picture {
   const sky = fade('#a9d6e4', '#e9f2e2');
@@ -95,7 +114,8 @@ export const mountArt: Picture[] = [
   ...kinds.map(({ id }) => picture(`mount_${id}`, SIZE, SIZE, mountDrawing(id))),
   ...Object.entries(things).map(([name, shapes]) => picture(name, SIZE, SIZE, shapes)),
   ...Object.entries(skillWords).map(([kind, look]) => skill(kind, look)),
-  heaven('mount_sky', 400),
+  ...Object.entries(cards).map(([quality, look]) => card(quality, look)),
+  heaven('mount_sky', 340),
   heaven('mount_sky_low', 300),
   banner(),
 ];

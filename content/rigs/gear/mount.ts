@@ -91,13 +91,13 @@ const DRAWINGS: Record<MountLooks['kind'], (looks: MountLooks) => [body: string,
   lotus: ({ color, trim }) => {
     const petal = (x: number, wide: number, high: number, tone: string): string =>
       solid(
-        `M${x} ${DECK + 40} C${x - wide} ${DECK + 30} ${x - wide} ${DECK - high / 3} ${x} ${DECK - high} C${x + wide} ${DECK - high / 3} ${x + wide} ${DECK + 30} ${x} ${DECK + 40} Z`,
+        `M${x} ${DECK + 42} C${x - wide} ${DECK + 38} ${x - wide} ${DECK + 12} ${x} ${DECK - high} C${x + wide} ${DECK + 12} ${x + wide} ${DECK + 38} ${x} ${DECK + 42} Z`,
         tone,
         '',
         3,
       );
-    const back = [-62, -22, 22, 62].map((x) => petal(x, 26, 8, darker(color, 0.14))).join('');
-    const front = [-88, 88, -46, 46, 0].map((x) => petal(x, 30, Math.abs(x) > 60 ? 0 : -6, color)).join('');
+    const back = [-78, -40, 0, 40, 78].map((x) => petal(x, 34, 20, darker(color, 0.14))).join('');
+    const front = [-96, 96, -58, 58, -20, 20].map((x) => petal(x, 32, Math.abs(x) > 90 ? 10 : -2, color)).join('');
     return [
       back +
         solid(`M-84 ${DECK + 2} Q0 ${DECK - 12} 84 ${DECK + 2} Q0 ${DECK + 16} -84 ${DECK + 2} Z`, trim, '', 3) +

@@ -6,7 +6,6 @@ import type { AttrStepData } from '../../ui/values/AttrStepItem';
 import { levelText, nameOf, passiveLooks, skillWords } from './describe';
 import { grownAttributes, levelAttributes, type Mount, qualityOf } from './rules';
 
-const LIGHT = '#ffffff';
 const stars = (star: number): string => (star ? `  ★${star}` : '');
 
 /** What swallowing has brought, slot by slot. */
@@ -25,7 +24,7 @@ export class MountSwallowRewardView extends Showcase<[before: Mount, after?: Mou
     const mount = after ?? before;
     const row = tables.SwordConfig?.[mount.id];
     if (!row) return undefined;
-    const { name, desc } = skillWords(mount, LIGHT) ?? { name: '', desc: '' };
+    const { name, desc } = skillWords(mount) ?? { name: '', desc: '' };
     const [now, then] = [grownAttributes(tables, mount), grownAttributes(tables, before)];
     const lines: AttrStepData[] = after
       ? Object.entries(now).map(([id, val2]) => ({ id: Number(id), val: then[id] ?? 0, val2 }))

@@ -20,14 +20,14 @@ export interface SkillWords {
 }
 
 /** The skill with which it helps in fights: how far it has come, or the star that brings it. */
-export function skillWords(mount: { id: number; star: number }, color = LIT): SkillWords | undefined {
+export function skillWords(mount: { id: number; star: number }): SkillWords | undefined {
   const skill = skillOf(GameModules.Config, mount);
   const row = skill && GameModules.Config.SkillConfig?.[skill.id];
   if (!row) return undefined;
   const says = text(row.desc);
   const desc =
     skill.level > 0
-      ? `<font color=${color}>(${levelText(skill.level)})${says}</font>`
+      ? `<font color=${LIT}>(${levelText(skill.level)})${says}</font>`
       : `<font color=${UNLIT}>${learnsAt(skill.star)}</font>${says}`;
   return { name: text(row.skillName), desc };
 }

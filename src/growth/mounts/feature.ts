@@ -5,14 +5,21 @@ import { ResDataPath } from '../../core/resources/ResDataPath';
 import { text } from '../../core/text/words';
 import { mountPicture, system, unlocked } from '../../ui/entries';
 import { QualityUtil } from '../../ui/values/QualityUtil';
-import { openWindow } from '../../ui/windows';
+import { classOf, openWindow } from '../../ui/windows';
 import { nameOf } from './describe';
+import { MountMainPanel } from './MountMainPanel';
+import { MountSummonPanel } from './MountSummonPanel';
 import { type Mount, type MountInfo, qualityOf } from './rules';
 
 declare module '../../core/modules/feature' {
   interface PlayerRecord {
     swordInfo: MountInfo;
   }
+}
+
+interface Looks {
+  CheckMountRed(): boolean;
+  FashionActiveEvtList(): string[];
 }
 
 const SHOWN = 30031317;
@@ -42,6 +49,24 @@ export const mounts = feature({
       missing: () => 30030641,
     },
   },
+  red: {
+    SwordCanUpgrade: {
+      when: () => MountMainPanel.checkLevelUpShowRedPoint(),
+      after: () => MountMainPanel.LevelUpRedEventListFun(),
+    },
+    SwordCanSwallow: {
+      when: () => MountMainPanel.checkSwallowShowRedPoint(),
+      after: () => MountMainPanel.SwallowRedEventListFun(),
+    },
+    SwordFashion: {
+      when: () => classOf<Looks>('DisguiseMainView')?.CheckMountRed(),
+      after: () => classOf<Looks>('DisguiseMainView')?.FashionActiveEvtList() ?? [],
+    },
+    SwordFreeSummon: {
+      when: () => MountSummonPanel.checkRedPoint(),
+      after: () => MountSummonPanel.redPointEventList(),
+    },
+  },
   record: { swordInfo: (info) => GameModules.MountModel.initData(info) },
   attributes: { 2: () => GameModules.MountModel.getAttrs() },
   shares: {
@@ -54,5 +79,17 @@ export const mounts = feature({
       },
       open: (mount: Mount) => openWindow('ChatMountDetailPanel', mount),
     },
+  },
+  jumps: {
+    502: ['MountMainWin', 'MountMainPanel'],
+    5021: ['MountMainWin'],
+    5023: ['MountMainWin', 'MountSummonPanel'],
+    5024: () => openWindow('MountSwallowView', GameModules.MountModel.getEquippedMount()),
+  },
+  guides: {
+    502: ['MountMainWin', 'MountMainPanel'],
+    5021: ['MountMainWin'],
+    5023: ['MountMainWin', 'MountSummonPanel'],
+    5024: ['MountSwallowView'],
   },
 });

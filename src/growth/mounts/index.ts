@@ -1,4 +1,14 @@
+export { MountIconItem, MountNamedItem, MountSummonOptionItem, MountSwallowItem } from './cells';
 export { MountIconRule, mounts } from './feature';
+export { MountAttrShowView } from './MountAttrShowView';
+export { MountHandbookDetailView } from './MountHandbookDetailView';
+export { MountItemShow } from './MountItemShow';
+export { MountMainPanel } from './MountMainPanel';
+export { MountMainWin } from './MountMainWin';
 export { MountModel } from './MountModel';
+export { MountResonanceItem, MountResonancePanel } from './MountResonancePanel';
+export { MountSummonPanel } from './MountSummonPanel';
+export { MountSummonWishView } from './MountSummonWishView';
 export { MountSwallowRewardView } from './MountSwallowRewardView';
+export { MountSwallowView } from './MountSwallowView';
 export { ChatMountDetailPanel, OtherPlayerSwordDetailPanel } from './OtherPlayerSwordDetailPanel';

@@ -1,3 +1,4 @@
+import { GameModules } from '../../core/modules/GameModules';
 import type { Samples } from '../../core/view/samples';
 import type { Mount } from './rules';
 
@@ -12,6 +13,8 @@ const mount = (star: number): Mount => ({
 
 export const samples: Samples = {
   ChatMountDetailPanel: () => [mount(2)],
+  MountHandbookDetailView: () => [22_272, [22_253, 22_272]],
   MountSwallowRewardView: () => [mount(2), mount(4)],
+  MountSwallowView: () => [GameModules.MountModel.getEquippedMount()],
   OtherPlayerSwordDetailPanel: () => [mount(2)],
 };

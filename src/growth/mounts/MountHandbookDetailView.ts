@@ -1,0 +1,27 @@
+import { GameModules } from '../../core/modules/GameModules';
+import { text } from '../../core/text/words';
+import { EntryPanel } from '../../ui/books';
+import { attrLines, type Detail } from '../../ui/details';
+import { levelText, nameOf, skillWords } from './describe';
+import { grownAttributes, MOST_STARS, topLevel } from './rules';
+
+const TITLE = 30030651;
+
+/** A kind of mount as it comes, and fully grown. */
+export class MountHandbookDetailView extends EntryPanel {
+  protected override describeEntry(id: number, isHighest: boolean): Detail | undefined {
+    const tables = GameModules.Config;
+    const row = tables.SwordConfig?.[id];
+    if (!row) return undefined;
+    const mount = { id, level: isHighest ? topLevel(tables, row.quality) : 1, star: isHighest ? MOST_STARS : 0 };
+    return {
+      title: text(TITLE),
+      figure: row.appearId,
+      name: nameOf(row),
+      quality: row.quality,
+      note: levelText(mount.level) + (mount.star ? `  ★${mount.star}` : ''),
+      skill: skillWords(mount),
+      attrs: attrLines(grownAttributes(tables, mount)),
+    };
+  }
+}

@@ -1,0 +1,222 @@
+import { MessageDef } from '../../core/bus/MessageDef';
+import { GameModules } from '../../core/modules/GameModules';
+import { say } from '../../core/text/say';
+import { text, tip } from '../../core/text/words';
+import { UIUtils } from '../../core/ui/UIUtils';
+import { Util } from '../../core/util/Util';
+import { BaseView } from '../../core/view/BaseView';
+import { type DisplayObject, type ItemTapEvent, parseMarkup } from '../../engine';
+import { AppInfo } from '../../launcher/app/AppInfo';
+import { percent, TableView } from '../../ui/popups/TableView';
+import { askInTurn } from '../../ui/popups/warn/questions';
+import { QualityUtil } from '../../ui/values/QualityUtil';
+import { classOf, openWindow } from '../../ui/windows';
+import { nameOf, passiveLooks, skillWords } from './describe';
+import { MountSummonWishView } from './MountSummonWishView';
+import { MountSwallowRewardView } from './MountSwallowRewardView';
+import { priceOf } from './price';
+import {
+  type OfferedMount,
+  qualityOf,
+  RARE,
+  REFRESH_ADVERT,
+  REFRESH_PRIVILEGE,
+  summonCost,
+  TREASURE,
+  untilRare,
+} from './rules';
+
+const [BUSY, FULL] = [30020146, 30030637];
+const [RARE_LEAVES, TREASURE_LEAVES, WISH_LEAVES] = [30030644, 30020319, 30030654];
+const [NO_WISH, WISH, FREE] = [30030605, 30030610, 30030609];
+const [PRIVILEGE, NO_PRIVILEGE, TO_PRIVILEGE] = [30030643, 30030642, 30030650];
+
+interface Shop {
+  getShopPackPrivilegeList(type: number): number[];
+  getPrivilegeParam(type: number, card: number): number;
+}
+
+const tables = () => GameModules.Config;
+/** Free refreshes that curios bring; the first of them needs no advert. */
+const bonus = (): number => GameModules.CuriosModel?.getMountFreeRefreshCount() ?? 0;
+const freeLeft = (): number =>
+  (tables().SwordBaseConfig?.callRefreshFreeCount ?? 0) + bonus() - GameModules.MountModel.getFreeRefreshCount();
+const needsNoAdvert = (): boolean => bonus() > 0 && !GameModules.MountModel.getFreeRefreshCount();
+/** Where there are no adverts, only what needs none is free. */
+const isFree = (): boolean =>
+  freeLeft() > 0 && (needsNoAdvert() || AppInfo.supportAd || !!GameModules.AdModel?.checkIsSkipAd());
+
+export interface MountSummonPanel extends MountSummonPanelSkin {}
+/** Three mounts pass by: the player summons some of them, or looks for others. */
+export class MountSummonPanel extends BaseView {
+  static override get NAME(): string {
+    return say('召唤');
+  }
+  private chosen = -1;
+  private isRefreshing = false;
+  private isSummoning = false;
+
+  static checkRedPoint = (): boolean => !!GameModules.MountModel.mountInfo?.optionalSwords.length && isFree();
+  static redPointEventList = (): string[] => [MessageDef.MOUNT_SUMMON_UPDATE, MessageDef.CURIOS_INFO_UPDATE];
+
+  protected override childrenCreated(): void {
+    super.childrenCreated();
+    const { ViewManager: windows } = GameModules;
+    this._AddItemClick(this.optionList, ({ itemIndex }: ItemTapEvent) => {
+      this.chosen = itemIndex;
+      this.update();
+    });
+    this._AddClick(this.btnSummon, this.summon);
+    this._AddClick(this.btnRefresh, () => this.askToRefresh(this.payRefresh));
+    this._AddClick(this.btnFree, () => this.askToRefresh(this.freeRefresh));
+    this._AddClick(this.wishGroup, () => windows.open(MountSummonWishView));
+    this._AddClick(this.btnChance, this.showChances);
+    this._AddClick(this.btnCard, () => openWindow('SuperGiftMainView', classOf('LifetimeCard') as never));
+  }
+
+  protected override OnOpen(): void {
+    this.isRefreshing = this.isSummoning = false;
+    for (const event of [MessageDef.MOUNT_SUMMON_UPDATE, MessageDef.CURIOS_INFO_UPDATE])
+      this.observe(event, this.update);
+    this.update();
+  }
+
+  private get offer(): OfferedMount[] {
+    return GameModules.MountModel.mountInfo?.optionalSwords ?? [];
+  }
+
+  // ---- how it looks
+
+  private update(): void {
+    const { offer } = this;
+    if (!offer[this.chosen]) this.chosen = offer.findIndex(({ isTaken }) => !isTaken);
+    this.optionList.updateData(offer.map((mount, i) => ({ ...mount, isChosen: i === this.chosen })));
+    this.showChosen(offer[this.chosen]);
+    this.showWish();
+    this.showRefreshes();
+  }
+
+  private showChosen(mount: OfferedMount | undefined): void {
+    const canBeHad = !!mount && !mount.isTaken;
+    this.detailGroup.visible = !!mount;
+    UIUtils.setGray(this.btnSummon, !canBeHad);
+    this.summonCost.visible = canBeHad;
+    if (!mount) return;
+    this.summonCost.data = priceOf(summonCost(tables(), mount));
+    this.attrList.updateData(
+      GameModules.MountModel.CreateMountAttrList(mount).map((line) => ({ ...line, isAdd: true })),
+    );
+    this.skillList.updateData(passiveLooks(mount).filter(({ id }) => id > 0));
+    const { name, desc } = skillWords(mount) ?? { name: '', desc: '' };
+    this.skillLab.textFlow = parseMarkup(`<b>${name}</b> ${desc}`);
+  }
+
+  private showWish(): void {
+    const { wishId = 0, wishCounter = 0 } = GameModules.MountModel.mountInfo ?? {};
+    const count = tables().SwordBaseConfig?.callWishCount ?? 0;
+    this.wishTile.data = wishId ? { state: 'normal', mountData: { id: wishId } } : { state: 'add' };
+    this.wishLab.text = wishId ? text(WISH, wishCounter, count, nameOf({ id: wishId })) : text(NO_WISH);
+    this.btnWishSwitch.visible = wishId > 0;
+  }
+
+  private showRefreshes(): void {
+    const cost = tables().SwordBaseConfig?.callRefreshConsume;
+    if (cost) this.refreshCost.data = priceOf(cost);
+    Util.setIncludeInLayoutVisible(this.freeGroup, isFree());
+    this.advertImg.visible = !needsNoAdvert();
+    this.freeLab.text = text(FREE) + freeLeft();
+    const shop = classOf<Shop>('ShopModel');
+    const [card] = shop?.getShopPackPrivilegeList(REFRESH_PRIVILEGE) ?? [];
+    const period = card ? (shop?.getPrivilegeParam(REFRESH_PRIVILEGE, card) ?? 0) : 0;
+    const { bestCounter = 0 } = GameModules.MountModel.mountInfo ?? {};
+    this.privilegeLab.text = period ? text(PRIVILEGE, untilRare(period, bestCounter)) : text(NO_PRIVILEGE);
+    this.btnCard.label = text(TO_PRIVILEGE);
+    Util.setIncludeInLayoutVisible(this.btnCard, !period);
+  }
+
+  private showChances(): void {
+    const rates = Object.entries(tables().SwordBaseConfig?.callRates ?? {});
+    GameModules.ViewManager.open(TableView, {
+      title: say('出现几率'),
+      heads: [say('品质'), say('几率')],
+      rows: rates.map(([quality, rate]) => ({
+        cells: [QualityUtil.getQualityName(Number(quality)), percent(rate)],
+        quality: Number(quality),
+      })),
+      note: say('每次刷新出现三只坐骑，各自按此几率决定品质'),
+    });
+  }
+
+  // ---- summoning
+
+  private summon(): void {
+    const { MountModel: model, ItemModel: items } = GameModules;
+    const mount = this.offer[this.chosen];
+    if (this.isSummoning || !mount || mount.isTaken) return;
+    if (model.CheckGridIsFull()) {
+      tip(FULL);
+      return;
+    }
+    const { id, count } = summonCost(tables(), mount);
+    if (!items.checkItemEnough(id, count)) return;
+    const free = (): void => {
+      this.isSummoning = false;
+    };
+    this.isSummoning = true;
+    const came = (summoned: OfferedMount): void => {
+      free();
+      GameModules.ViewManager.open(MountSwallowRewardView, summoned);
+    };
+    if (!model.sendSummon(mount.uid, came, free)) free();
+  }
+
+  // ---- looking for others
+
+  /** What is rare, and still there, would be gone: the player is asked step by step. */
+  private askToRefresh(refresh: () => void): void {
+    if (this.isRefreshing) {
+      tip(BUSY);
+      return;
+    }
+    const left = this.offer.filter(({ isTaken }) => !isTaken);
+    const best = Math.max(0, ...left.map((mount) => qualityOf(tables(), mount)));
+    const isWished = left.some(({ id }) => id === GameModules.MountModel.mountInfo?.wishId);
+    askInTurn(
+      [
+        best >= RARE && { key: 'MountRefresh', text: text(RARE_LEAVES) },
+        best >= TREASURE && { key: 'MountRefresh2', text: text(TREASURE_LEAVES) },
+        best >= TREASURE && isWished && { key: 'MountWishRefresh', text: text(WISH_LEAVES) },
+      ],
+      refresh,
+    );
+  }
+
+  private payRefresh = (): void => {
+    const cost = tables().SwordBaseConfig?.callRefreshConsume;
+    if (cost && GameModules.ItemModel.checkItemEnough(cost.id, cost.count)) this.refresh(false);
+  };
+
+  private freeRefresh = (): void => {
+    if (this.isSummoning || freeLeft() <= 0) return;
+    if (needsNoAdvert()) this.refresh(true);
+    else GameModules.AdModel?.showRewardAd(REFRESH_ADVERT, () => this.refresh(true), undefined, true, false);
+  };
+
+  private refresh(free: boolean): void {
+    if (this.isRefreshing) return;
+    const done = (): void => {
+      this.isRefreshing = false;
+    };
+    this.isRefreshing = true;
+    const came = (): void => {
+      done();
+      this.chosen = -1;
+      this.update();
+    };
+    if (!GameModules.MountModel.sendRefresh(free, came, done)) done();
+  }
+
+  GetGuideTarget(): Record<number, DisplayObject | undefined> {
+    return { 1: this.optionList.children[0], 2: this.btnSummon, 3: this.btnRefresh };
+  }
+}

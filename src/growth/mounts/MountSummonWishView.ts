@@ -1,0 +1,33 @@
+import { GameModules } from '../../core/modules/GameModules';
+import { text } from '../../core/text/words';
+import { askInTurn } from '../../ui/popups/warn/questions';
+import { type Wish, WishPanel } from '../base/WishPanel';
+import { nameOf, skillWords } from './describe';
+import { MOST_STARS, qualityOf } from './rules';
+
+const [TITLE, IS_HERE] = [30030646, 30030653];
+
+/** The player names the mount that is to come after so many refreshes. */
+export class MountSummonWishView extends WishPanel<[]> {
+  static override NAME = TITLE;
+
+  protected override wish(): Wish | undefined {
+    const { MountModel: model, Config: tables } = GameModules;
+    const info = model.mountInfo;
+    if (!info) return undefined;
+    return {
+      all: tables.SwordBaseConfig?.callWishList ?? [],
+      current: info.wishId,
+      look: (id) => ({ id, quality: qualityOf(tables, { id }), name: nameOf({ id }) }),
+      describe(id) {
+        const skill = skillWords({ id, star: MOST_STARS });
+        const says = text(tables.AssetsConfig?.[id]?.desc ?? 0);
+        return skill ? `${says}\n<b>${skill.name}</b> ${skill.desc}` : says;
+      },
+      send(id) {
+        const isHere = info.optionalSwords.some((mount) => mount.id === id && !mount.isTaken);
+        askInTurn([isHere && { text: text(IS_HERE) }], () => model.sendSetWish(id));
+      },
+    };
+  }
+}
