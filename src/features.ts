@@ -25,6 +25,7 @@ export * from './growth/gems';
 export * from './growth/mounts';
 export * from './growth/petSouls';
 export * from './growth/pets';
+export * from './guild/alliance';
 export * from './hosts/adverts';
 export * from './hosts/feed';
 export * from './hosts/invite';

@@ -1,4 +1,5 @@
 import { alchemyArt } from '../alchemy/art';
+import { guildArt } from '../alliance/art';
 import { artifactArt, largeArtifacts } from '../artifacts/art';
 import { battleGrounds } from '../battle/grounds';
 import { battleIcons } from '../battle/icons';
@@ -61,6 +62,7 @@ export const drawings: Record<string, Picture[]> = {
   start: [...start, logo],
   stream,
   styles,
+  guild: guildArt,
   smallMaps,
   mapArt,
   battleWords,

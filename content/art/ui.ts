@@ -189,6 +189,8 @@ export const ui: Picture[] = [
   ),
   round('btn_reply', sign('M-3 -11 L-12 -3 L-3 5 M-12 -3 H3 Q12 -3 12 10', 4.5)),
   round('btn_copy', sign('M-10 -5 H4 V12 H-10 Z M-4 -5 V-12 H10 V5 H4', 4)),
+  round('btn_edit', sign('M-11 12 L-9 3 L5 -11 L12 -4 L-2 10 Z M1 -7 L8 0', 4)),
+  round('btn_rank', sign('M-12 12 V2 H-4 V12 M-4 12 V-11 H4 V12 M4 12 V-3 H12 V12 Z', 4)),
   round('btn_back', sign('M5 -11 L-7 0 L5 11', 6)),
   round('btn_left', sign('M5 -11 L-7 0 L5 11', 6, '#fff'), tones.jade),
   round('btn_right', sign('M-5 -11 L7 0 L-5 11', 6, '#fff'), tones.jade),

@@ -15,7 +15,7 @@ import { looksOf } from '../player';
 import { announce, lineOf, logOf, say, showThing } from './log';
 import { BREAKTHROUGH, breakSilence, hear, RARE, RARE_PIECE, talk } from './people';
 
-export { announce, logOf, say, showThing } from './log';
+export { announce, lineOf, logOf, say, showThing } from './log';
 
 declare module '../core/records' {
   interface Player {
@@ -89,15 +89,20 @@ function paceOf({ player, now }: Context, said: string): Answer {
   return Answer.Taken;
 }
 
-function speak(context: Context, sent: unknown, channel: Channel, answered: Partial<Reply>): Answer {
-  const { player } = context;
-  if (!player.unlock.unlocked.includes(SYSTEMS[channel])) return Answer.Closed;
+/** What somebody says, when he may say it at this moment; otherwise why not. */
+export function heardFrom(context: Context, sent: unknown): Written | Exclude<Answer, Answer.Taken> {
   const written = writtenIn(context, sent);
   if (!written) return Answer.Unknown;
   if (!isClean(written.content)) return Answer.Words;
+  return paceOf(context, JSON.stringify(written)) || written;
+}
+
+function speak(context: Context, sent: unknown, channel: Channel, answered: Partial<Reply>): Answer {
+  const { player } = context;
+  if (!player.unlock.unlocked.includes(SYSTEMS[channel])) return Answer.Closed;
+  const written = heardFrom(context, sent);
+  if (typeof written === 'number') return written;
   const content = JSON.stringify(written);
-  const pace = paceOf(context, content);
-  if (pace) return pace;
   const before = logOf(context, channel).list.find(
     ({ time, summary, msgType }) => !msgType && time === answered.time && summary?.dbid === answered.playerId,
   );

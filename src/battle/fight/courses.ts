@@ -114,9 +114,9 @@ const swordParadise: Course = ({ reply, record }) => {
 const guildBoss: Course = ({ reply, record }) => {
   const { AllianceModel } = GameModules;
   Object.assign(at(record, -1) ?? {}, { type: EntityType.GuildBoss });
-  AllianceModel?.afterHunting();
-  record.guildBossAllDamage = AllianceModel?.getHuntingDamage();
-  return () => AllianceModel?.handleHuntingBattleResult(reply);
+  AllianceModel?.afterHunting?.();
+  record.guildBossAllDamage = AllianceModel?.getHuntingDamage?.();
+  return () => AllianceModel?.handleHuntingBattleResult?.(reply);
 };
 
 const sidesOf = (record: FightRecord, isShare: boolean) => ({
@@ -136,7 +136,7 @@ const guildBattle: Course = (fight) => {
   const { enemy, reply, record } = fight;
   const { AllianceModel, FashionModel } = GameModules;
   const make = (id: number) => FashionModel.CreateGuildRobotShowInfo(id) as ShowInfo | null;
-  dressRobot(fight, make, AllianceModel?.getRobotId(enemy));
+  dressRobot(fight, make, AllianceModel?.getRobotId?.(enemy));
   return (win) => {
     openWindow('GuildBattleSettlementPanel', win, reply.rewards, sidesOf(record, isPlayer(enemy)), reply);
     tell('GUILD_Battle_UPDATE');

@@ -115,7 +115,7 @@ export class BoxGrowth extends BaseSystem {
   onBoxUpgrade(change: Change): void {
     if (this.boxInfo.level === 1) registry.get('GuideTTSideIconRule')?.checkPop();
     this.apply(change);
-    GameModules.AllianceModel?.checkAssistFinish(HELP_WITH_BOX, this.boxInfo.level);
+    GameModules.AllianceModel?.checkAssistFinish?.(HELP_WITH_BOX, this.boxInfo.level);
   }
 
   /** Takes over what has changed. A new level brings a new map and new systems. */

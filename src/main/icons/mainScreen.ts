@@ -4,15 +4,8 @@ import { storage } from '../../engine';
 import { entry } from '../../ui/entries/entry';
 import { classOf, closeWindow, ownKey, table } from '../../ui/entries/questions';
 import { system } from '../../ui/entries/system';
-import { openWindow } from '../../ui/windows';
 
 // The icons of the main screen that belong to no activity and no offer.
-
-export const AllianceIconRule = system({
-  system: System.Guild,
-  window: 'AllianceEntrancePanel',
-  tap: () => openWindow(GameModules.AllianceModel?.isHaveAlliance() ? 'AllianceEntrancePanel' : 'AllianceApplyForView'),
-});
 
 export const FarmIconRule = system({ system: System.Land, window: 'LandEntrancePanel' });
 

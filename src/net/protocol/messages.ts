@@ -195,6 +195,25 @@ export const RequestId = {
   fashionPlanRename: 64115,
   purchaseEmojiGroup: 64116,
 
+  // guild
+  guildHandleApply: 1504,
+  guildMembers: 64400,
+  guildApplicants: 64401,
+  guildList: 64402,
+  guildDetail: 64403,
+  guildRank: 64404,
+  guildApply: 64405,
+  guildCreate: 64406,
+  guildRename: 64407,
+  guildNotice: 64408,
+  guildFlag: 64409,
+  guildAuto: 64410,
+  guildNeedLevel: 64411,
+  guildKick: 64412,
+  guildSetIdentity: 64413,
+  guildLeave: 64414,
+  guildDonate: 64415,
+
   // talk
   guildChat: 1518,
   chat: 1600,
@@ -314,6 +333,20 @@ export const PushId = {
 
   fightReplay: 2300,
   inviteInfo: 11001,
+
+  // guild
+  guild: 1500,
+  guildApplicant: 1501,
+  guildLeft: 1502,
+  guildLeader: 1503,
+  guildOwn: 1504,
+  guildExp: 1505,
+  guildRecords: 1506,
+  guildRecord: 1507,
+  guildIdentity: 1510,
+  guildDonated: 1511,
+  guildNoticeChange: 1515,
+  guildSettings: 1516,
 
   // letters
   mails: 1100,

@@ -136,7 +136,7 @@ export class PlayerInfoPanel extends BaseEuiView {
   }
 
   private showGuild(): void {
-    const guild = GameModules.AllianceModel?.allianceInfo;
+    const guild = GameModules.AllianceModel?.allianceInfo?.summary;
     this.guildGroup.visible = !!guild;
     if (!guild) return;
     const rows = GameModules.Config.GuildConfig;

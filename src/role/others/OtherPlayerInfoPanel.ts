@@ -175,7 +175,7 @@ export class OtherPlayerInfoPanel extends BaseEuiView {
   private showGuild(): void {
     const { guildId } = this.player;
     if (!guildId) return;
-    GameModules.AllianceModel?.sendGuildDetail(guildId, (guild: object) => {
+    GameModules.AllianceModel?.sendGuildDetail(guildId, (guild) => {
       openWindow('AllianceOtherGuildInfo', guild);
       this.CloseSelf();
     });

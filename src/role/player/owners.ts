@@ -20,7 +20,7 @@ export const OWNERS: readonly (Owner | keyof PlayerRecord)[] = [
   'formationInfo',
   'shopInfo',
   'rechargeInfo',
-  ['guildInfo', 'AllianceModel', 'initData'],
+  'guildInfo',
   'petInfo',
   'activityInfo',
   'alchemyInfo',

@@ -203,7 +203,7 @@ export class ChatModel extends BaseSystem {
 
   sendGuildChat(str: string, reply: Reply | null = null, done?: Done, failed?: Done): void {
     const answered = reply && { uid: reply.uid, playerId: reply.playerId };
-    this.ask(RequestId.guildChat, { str, reply: answered }, {}, done, failed);
+    this.ask(RequestId.guildChat, { str, reply: answered }, REFUSALS, done, failed);
   }
 
   /** The server tells the others only. */

@@ -77,7 +77,7 @@ export interface PlayerSummary {
 declare module '../../net/protocol/messages' {
   interface Requests {
     chat(fields: { channel: Channel; content: string; reply: Reply | null }): { result: 0 | 1 | 2 | 3 | 4 | 5 };
-    guildChat(fields: { str: string; reply: Reply | null }): { result: 0 | 1 };
+    guildChat(fields: { str: string; reply: Reply | null }): { result: 0 | 1 | 2 | 3 | 4 | 5 };
     /** To the others in a house of the island, or to all camps. Who speaks hears himself without the server. */
     islandChat(fields: { content: string; islandBuildId: number; cross: boolean }): object;
     /** To the own camp in the fight of the worlds. */

@@ -50,7 +50,7 @@ export class BossDamageGearBattleRaid extends BattleRaid {
 
 export class GuildBossBattleRaid extends BossDamageGearBattleRaid {
   protected override getBossList(): readonly Gear[] {
-    return GameModules.AllianceModel?.getGuildBossCfgList() ?? [];
+    return GameModules.AllianceModel?.getGuildBossCfgList?.() ?? [];
   }
 
   protected override getLastAllDamage(): number {

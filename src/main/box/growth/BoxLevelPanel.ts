@@ -184,7 +184,7 @@ export class BoxLevelPanel extends GrowthPage {
   /** The guild can be asked once for each level. */
   private showHelp(): void {
     const { AllianceModel: guild } = GameModules;
-    const shown = !!guild?.isHaveAlliance() && !guild.checkHaveAllianceAssist(HELP_WITH_BOX);
+    const shown = !!guild?.isHaveAlliance() && guild.checkHaveAllianceAssist?.(HELP_WITH_BOX) === false;
     this.btnHelpSkip.visible = this.btnHelpSkip.includeInLayout = shown;
   }
 

@@ -20,7 +20,6 @@ const ROLE_RULES: Rules<RoleButton> = {
 
 /** The same for the other buttons of the main screen. */
 const SCREEN_RULES: Rules<ScreenButton> = {
-  guildBtn: 'AllianceIconRule',
   farmBtn: 'FarmIconRule',
   welfarePackageBtn: 'WelfarePackageIconRule',
   btnSwitchMap: 'ChangeMainPanelIconRule',
@@ -49,7 +48,6 @@ const ROLE_DOTS: Dots<RoleButton> = {
 };
 
 const SCREEN_DOTS: Dots<ScreenButton> = {
-  guildBtn: 'Guild',
 };
 
 type RulesByButton = Readonly<Record<string, string>>;

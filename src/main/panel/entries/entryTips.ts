@@ -26,10 +26,10 @@ export const guildTip: EntryTip = {
   entry: 'guildBtn',
   events: [MessageDef.Guild_Add_Record, MessageDef.Guild_Assist_Update, MessageDef.GUILD_VIEW_UPDATE],
   text() {
-    const { length = 0 } = GameModules.AllianceModel?.getEffectiveRecordDataList(true) ?? [];
+    const { length = 0 } = GameModules.AllianceModel?.getEffectiveRecordDataList?.(true) ?? [];
     return length > 0 && say('求助{0}', length);
   },
-  tap: () => GameModules.AllianceModel.sendOneKeyAssistOther(),
+  tap: () => GameModules.AllianceModel.sendOneKeyAssistOther?.(),
 };
 
 export const valhallaTip: EntryTip = {

@@ -1,0 +1,246 @@
+import type { Applicant, GuildEntry, GuildInfo, GuildSummary, Member } from '../../src/guild/alliance/messages';
+import {
+  capacity,
+  type GuildTables,
+  hasRight,
+  Identity,
+  passLeadership,
+  type Ranked,
+  type Right,
+} from '../../src/guild/alliance/rules';
+import type { GuildRecord } from '../../src/social/chat/messages';
+import { anybody } from '../bots';
+import type { Context, WorldContext } from '../core/Context';
+import { DAY, dayOf } from '../core/days';
+import { Refusal } from '../core/Feature';
+import type { Player } from '../core/records';
+import type { Tables } from '../core/Server';
+
+export interface GuildMember extends Ranked {
+  /** The week in which he gave last, and what he gave in it. */
+  week: number;
+  given: number;
+  /** When, in ms. */
+  givenAt: number;
+}
+
+export interface Guild {
+  id: number;
+  name: string;
+  icon: number;
+  level: number;
+  exp: number;
+  notice: string;
+  auto: 0 | 1;
+  needLevel: number;
+  members: GuildMember[];
+  /** Who wants to join, and since when. */
+  applicants: { playerid: string; at: number }[];
+  /** What was said and done, the oldest first. */
+  records: GuildRecord[];
+  /** Counts the records. */
+  said: number;
+}
+
+declare module '../core/records' {
+  interface World {
+    /** Who is in which guild stands here alone. */
+    guilds: { newest: number; all: Record<number, Guild> };
+  }
+  interface Player {
+    guild: {
+      /** When he left one last, in ms. */
+      leaveTime: number;
+      /** Of today. */
+      donateCount: number;
+      /** When he was there last, in ms. */
+      seen: number;
+    };
+  }
+}
+
+const [HEAD, FRAME] = [102, 103];
+/** So many numbers for the guilds of each world. */
+export const IDS = 10_000;
+const HALF_HOUR = 1_800_000;
+/** Of the half hours of a day somebody whom nobody plays is there for so many in a hundred. */
+const PRESENT = 35;
+
+export const tablesOf = ({ tables }: { tables: Tables }) => tables as unknown as GuildTables;
+
+/** Weeks begin on Monday. The first day that is counted was a Thursday. */
+export const weekOf = (ms: number): number => Math.floor((dayOf(ms) + 3) / 7);
+
+// ---- to read
+
+export const guildsOf = ({ server, worldId }: WorldContext): Guild[] =>
+  Object.values(server.worlds.get(worldId)!.guilds.all);
+
+export const guildOf = (context: WorldContext, id: string): Guild | undefined =>
+  guildsOf(context).find(({ members }) => members.some(({ playerid }) => playerid === id));
+
+export const memberOf = ({ members }: Guild, id: string): GuildMember | undefined =>
+  members.find(({ playerid }) => playerid === id);
+
+export const isFull = (context: WorldContext, { members, level }: Guild): boolean =>
+  members.length >= capacity(tablesOf(context), level);
+
+const powerOf = ({ server }: WorldContext, { members }: Guild): number =>
+  members.reduce((sum, { playerid }) => sum + (anybody(server, playerid)?.power ?? 0), 0);
+
+export function summaryOf(context: WorldContext, guild: Guild): GuildSummary {
+  const { id, name, icon, level, members } = guild;
+  const worldId = Math.floor(id / IDS);
+  return {
+    id,
+    name,
+    icon,
+    level,
+    playercount: members.length,
+    totalPower: powerOf(context, guild),
+    serverId: worldId,
+    serverName: context.server.worlds.get(worldId)?.name ?? '',
+  };
+}
+
+export const infoOf = (context: WorldContext, guild: Guild): GuildInfo => ({
+  summary: summaryOf(context, guild),
+  notice: guild.notice,
+  exp: guild.exp,
+  auto: guild.auto,
+  needLevel: guild.needLevel,
+});
+
+export function entryOf(context: WorldContext, guild: Guild): GuildEntry {
+  const { id, name, icon, level, playercount, totalPower } = summaryOf(context, guild);
+  return { id, name, icon, level, playercount, totalPower, needLevel: guild.needLevel };
+}
+
+/** Who is nobody's player comes and goes, always at the same hours. */
+function awaySince(player: Player, now: number): number {
+  const seed = Number(player.id.slice(-6)) + 7;
+  const isThere = (slot: number) => (slot * 7919 + seed * 104_729) % 100 < PRESENT;
+  let slot = Math.floor(now / HALF_HOUR);
+  if (isThere(slot)) return 0;
+  for (let i = 0; i < DAY / HALF_HOUR && !isThere(slot - 1); i++) slot--;
+  return slot * HALF_HOUR;
+}
+
+/** Since when somebody is away; 0 while he is there. */
+export function logoutTime({ playing, now }: WorldContext, player: Player): number {
+  if (!player.account) return awaySince(player, now);
+  return playing.includes(player) ? 0 : player.guild.seen || player.createTime;
+}
+
+export function faceOf(context: WorldContext, id: string): Applicant | undefined {
+  const player = anybody(context.server, id);
+  if (!player) return undefined;
+  const { name, level, power, role, fashion } = player;
+  return {
+    playerid: id,
+    playername: name || '无名修士',
+    kungfuId: role.kungfuId,
+    level,
+    power,
+    avatar: fashion[HEAD] ?? 0,
+    avatarFrame: fashion[FRAME] ?? 0,
+    logouttime: logoutTime(context, player),
+  };
+}
+
+export const givenThisWeek = ({ now }: WorldContext, { week, given }: GuildMember): number =>
+  week === weekOf(now) ? given : 0;
+
+export const membersOf = (context: WorldContext, { members }: Guild): Member[] =>
+  members.flatMap((member) => {
+    const face = faceOf(context, member.playerid);
+    return face ? [{ ...face, identity: member.identity, weekdonate: givenThisWeek(context, member) }] : [];
+  });
+
+/** Those of a guild who are there and hear what it is told. */
+export const listeners = ({ playing }: WorldContext, guild: Guild): Player[] =>
+  playing.filter(({ id }) => memberOf(guild, id));
+
+/** Those of them who have a right there. */
+export const officers = (context: WorldContext, guild: Guild, right: Right): Player[] =>
+  listeners(context, guild).filter(({ id }) => hasRight(memberOf(guild, id)!.identity, right));
+
+// ---- to change
+
+/** A guild that may be changed. */
+export const changed = (context: WorldContext, { id }: Guild): Guild => context.world.guilds.all[id];
+
+/** The player's guild, when he may do something there at this moment. */
+export function withRight(context: Context, right: Right): Guild {
+  const { id } = context.player;
+  const guild = guildOf(context, id);
+  if (!guild) throw new Refusal('你已不在仙盟中');
+  if (!hasRight(memberOf(guild, id)!.identity, right)) throw new Refusal('你没有这项权限');
+  return changed(context, guild);
+}
+
+export const tellAll = (context: WorldContext, guild: Guild): void =>
+  context.tell(listeners(context, guild), 'guild', infoOf(context, guild));
+
+/** He is in, and waits nowhere else. */
+export function enter(context: WorldContext, guild: Guild, playerid: string, identity = Identity.Member): void {
+  for (const one of guildsOf(context)) withdraw(context, one, playerid);
+  changed(context, guild).members.push({ playerid, identity, week: 0, given: 0, givenAt: 0 });
+  tellAll(context, guild);
+  const newcomer = context.playing.filter(({ id }) => id === playerid);
+  context.tell(newcomer, 'guildRecords', { records: guild.records });
+}
+
+/** Takes an application back. */
+export function withdraw(context: WorldContext, guild: Guild, playerid: string): void {
+  if (!guild.applicants.some((one) => one.playerid === playerid)) return;
+  const open = changed(context, guild);
+  open.applicants = open.applicants.filter((one) => one.playerid !== playerid);
+}
+
+/** Who follows when the leader goes: by rank, then by what he has done. */
+function successor(context: WorldContext, { members }: Guild): GuildMember {
+  const given = (one: GuildMember) => givenThisWeek(context, one);
+  return [...members].sort((a, b) => a.identity - b.identity || given(b) - given(a))[0];
+}
+
+/** He is out, by himself or not. The last one ends the guild. */
+export function leave(context: WorldContext, guild: Guild, playerid: string): void {
+  const { now, server, playing } = context;
+  const open = changed(context, guild);
+  const heard = playing.filter(({ id }) => memberOf(open, id));
+  const wasLeader = memberOf(open, playerid)?.identity === Identity.Leader;
+  open.members = open.members.filter((one) => one.playerid !== playerid);
+  const player = server.players.get(playerid);
+  if (player) context.of(player).player.guild.leaveTime = now;
+  context.tell(heard, 'guildLeft', { playerid, leaveTime: now });
+  if (!open.members.length) {
+    delete context.world.guilds.all[open.id];
+    return;
+  }
+  if (wasLeader) {
+    const next = successor(context, open);
+    passLeadership(open.members, next.playerid);
+    context.tell(listeners(context, open), 'guildLeader', { playerid: next.playerid });
+  }
+  tellAll(context, open);
+}
+
+/** What somebody gives counts for him this week, and lets the guild grow. */
+export function contribute(context: WorldContext, guild: Guild, playerid: string, exp: number): void {
+  const open = changed(context, guild);
+  const member = memberOf(open, playerid)!;
+  member.given = givenThisWeek(context, member) + exp;
+  member.week = weekOf(context.now);
+  member.givenAt = context.now;
+  open.exp += exp;
+  const { GuildConfig } = tablesOf(context);
+  const needed = () => (GuildConfig?.[open.level + 1] && GuildConfig[open.level]?.exp) || Number.POSITIVE_INFINITY;
+  while (open.exp >= needed()) {
+    open.exp -= needed();
+    open.level++;
+  }
+  const there = listeners(context, open);
+  context.tell(there, 'guildDonated', { playerid, weekdonate: member.given });
+  context.tell(there, 'guildExp', { level: open.level, exp: open.exp });
+}

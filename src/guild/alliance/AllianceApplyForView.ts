@@ -1,0 +1,147 @@
+import { MessageCenter } from '../../core/bus/MessageCenter';
+import { MessageDef } from '../../core/bus/MessageDef';
+import { System } from '../../core/ids';
+import { GameModules } from '../../core/modules/GameModules';
+import { text, tip } from '../../core/text/words';
+import { Util } from '../../core/util/Util';
+import { BaseEuiView } from '../../core/view/BaseEuiView';
+import { ItemRenderer } from '../../core/view/ItemRenderer';
+import { TouchEvent } from '../../engine';
+import { GameServer } from '../../net/clock/GameServer';
+import { CountDownLabel } from '../../ui/progress';
+import { openWindow } from '../../ui/windows';
+import type { GuildEntry } from './messages';
+import { capacity } from './rules';
+
+const [PROMPT, LEVEL, FROM_LEVEL, ANY_LEVEL] = [30030748, 30020021, 30030728, 30030729];
+const [APPLIED, FULL, ALREADY, TOO_WEAK, NO_ROOM] = [30030817, 30030818, 30030745, 30030796, 30030799];
+const [GREEN, RED] = [0x0ca538, 0xd64e4e];
+/** So many guilds are offered at a time. */
+const SHOWN = 5;
+
+const isFull = ({ level, playercount }: GuildEntry): boolean => playercount >= capacity(GameModules.Config, level);
+
+export interface AllianceApplyForCell extends AllianceApplyForCellSkin {}
+/** A guild that takes people. */
+export class AllianceApplyForCell extends ItemRenderer<GuildEntry> {
+  protected override childrenCreated(): void {
+    super.childrenCreated();
+    this.applyBtn.addEventListener(TouchEvent.TAP, this.apply, this);
+    this.detailGroup.addEventListener(TouchEvent.TAP, () =>
+      GameModules.AllianceModel.sendGuildDetail(this.data.id, (guild) => openWindow('AllianceOtherGuildInfo', guild)),
+    );
+  }
+
+  override onEnter(): void {
+    super.onEnter();
+    MessageCenter.ins().addListener(MessageDef.GUILD_APPLY_FOR, this.dataChanged, this);
+  }
+
+  override onExit(): void {
+    super.onExit();
+    MessageCenter.ins().removeAll(this);
+  }
+
+  protected override dataChanged(): void {
+    if (!this.data) return;
+    const { AllianceModel: model, Config } = GameModules;
+    const { id, name, icon, level, playercount, needLevel, totalPower } = this.data;
+    this.flagImg.source = model.getGuildIconById(icon);
+    this.nameLab.text = name;
+    this.levelLab.text = text(LEVEL, level);
+    this.membersLab.text = `${playercount}/${capacity(Config, level)}`;
+    this.needLab.text = needLevel ? text(FROM_LEVEL, needLevel) : text(ANY_LEVEL);
+    this.powerCell.setValue(totalPower);
+    const full = isFull(this.data);
+    const applied = model.isApplyFor(id);
+    Util.setIncludeInLayoutVisible(this.applyBtn, !full && !applied);
+    Util.setIncludeInLayoutVisible(this.stateLab, full || applied);
+    this.stateLab.text = text(full ? FULL : APPLIED);
+    this.stateLab.textColor = full ? RED : GREEN;
+  }
+
+  private apply(): void {
+    const { AllianceModel: model, PlayerInfoModel } = GameModules;
+    const { id, needLevel } = this.data;
+    if (model.isApplyFor(id)) tip(ALREADY);
+    else if (needLevel > (PlayerInfoModel.playerInfo?.level ?? 0)) tip(TOO_WEAK);
+    else if (isFull(this.data)) tip(NO_ROOM);
+    else if (model.isCanApplayFor()) model.sendApplayFor(id, () => this.dataChanged());
+  }
+}
+
+export interface AllianceApplyForView extends AllianceApplyForViewSkin {}
+/** For who has no guild: some to join, or one of his own. */
+export class AllianceApplyForView extends BaseEuiView {
+  /** Those that are offered now; a search shows others for a while. */
+  private drawn: GuildEntry[] = [];
+
+  static override openCheck(isTold = true): boolean {
+    return GameModules.UnlockSystem.isSystemUnlockTip(System.Guild, isTold);
+  }
+
+  protected override initUI(): void {
+    this.popAniTarget = this.commonWin;
+    this.searchInput.prompt = text(PROMPT);
+    this._AddClick(this.refreshBtn, this.refresh);
+    this._AddClick(this.searchBtn, this.search);
+    this._AddClick(this.allBtn, this.applyToAll);
+    this._AddClick(this.createBtn, this.create);
+    this._AddClick(this.rankBtn, () => openWindow('AllianceRankView'));
+  }
+
+  protected override OnOpen(): void {
+    this.showWait();
+    this.refresh();
+  }
+
+  private showWait(): void {
+    const end = Math.ceil(GameModules.AllianceModel.getApplyTime() / 1000);
+    const waits = GameServer.serverTime < end;
+    Util.setIncludeInLayoutVisible(this.waitGroup, waits);
+    this.allBtn.enabled = !waits;
+    if (!waits) return;
+    this.waitLab.SetEndTime(end, CountDownLabel.TIMETEXT_TYPE_MMSS);
+    this.waitLab.SetCallbackFunc(this.showWait, this);
+  }
+
+  private show(guilds: readonly GuildEntry[]): void {
+    this.list.updateData([...guilds], true);
+    Util.setIncludeInLayoutVisible(this.emptyGroup, !guilds.length);
+  }
+
+  private refresh(): void {
+    this.searchInput.text = '';
+    GameModules.AllianceModel.getApplyForList(true, (guilds) => {
+      if (!this.isShow()) return;
+      this.drawn = [];
+      while (guilds.length && this.drawn.length < SHOWN) {
+        const at = guilds.length + this.drawn.length > SHOWN ? Math.floor(Math.random() * guilds.length) : 0;
+        this.drawn.push(...guilds.splice(at, 1));
+      }
+      this.drawn.sort((a, b) => b.totalPower - a.totalPower);
+      this.show(this.drawn);
+    });
+  }
+
+  private search(): void {
+    const wanted = this.searchInput.text.trim();
+    this.show(wanted ? GameModules.AllianceModel.searchGuild(wanted) : this.drawn);
+  }
+
+  private applyToAll(): void {
+    const { AllianceModel: model } = GameModules;
+    if (!model.isCanApplayFor()) return;
+    const told = (): void => MessageCenter.ins().dispatchImmediate(MessageDef.GUILD_APPLY_FOR);
+    for (const { id } of this.drawn) model.sendApplayFor(id, told, true);
+  }
+
+  private create(): void {
+    openWindow('AllianceCreateView', (name, close) =>
+      GameModules.AllianceModel.sendAllianceCreate(name, () => {
+        close();
+        this.CloseSelf();
+      }),
+    );
+  }
+}

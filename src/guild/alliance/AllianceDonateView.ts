@@ -1,0 +1,51 @@
+import { MessageDef } from '../../core/bus/MessageDef';
+import { GameModules } from '../../core/modules/GameModules';
+import { say } from '../../core/text/say';
+import { text } from '../../core/text/words';
+import { Util } from '../../core/util/Util';
+import { BaseEuiView } from '../../core/view/BaseEuiView';
+
+const TITLE = 30030734;
+
+export interface AllianceDonateView extends AllianceDonateViewSkin {}
+/** The player gives something, the guild grows, and he is rewarded. */
+export class AllianceDonateView extends BaseEuiView {
+  static override openCheck(): boolean {
+    return GameModules.AllianceModel.isHaveAlliance();
+  }
+
+  protected override initUI(): void {
+    this.popAniTarget = this.commonWin;
+    this.commonWin.Title = text(TITLE);
+    this._AddClick(this.donateBtn, this.donate);
+    this.observe(MessageDef.GUILD_DONATE_UPDATE, this.draw);
+  }
+
+  protected override OnOpen(): void {
+    this.draw();
+  }
+
+  /** After the last one it keeps what it shows. */
+  private draw(): void {
+    const { Config, AllianceModel } = GameModules;
+    const given = AllianceModel.alliancePlayerData?.donateCount ?? 0;
+    const left = Math.max(0, (Config.GuildBaseConfig?.guildDonate ?? 0) - given);
+    this.leftLab.text = say('今日还可捐献{0}次', left);
+    this.donateBtn.enabled = left > 0;
+    const last = Math.max(...Object.keys(Config.GuildDonateConfig ?? {}).map(Number), 1);
+    const row = Config.GuildDonateConfig?.[Math.min(given + 1, last)];
+    if (!row) return;
+    this.rewardList.updateData([...row.rewards]);
+    this.expLab.text = say('仙盟经验 +{0}', row.exp);
+    const [cost] = row.costs;
+    Util.setIncludeInLayoutVisible(this.freeLab, !cost);
+    Util.setIncludeInLayoutVisible(this.costItem, !!cost);
+    if (cost) this.costItem.setPropData(cost);
+  }
+
+  private donate(): void {
+    const { Config, AllianceModel, ItemModel } = GameModules;
+    const [cost] = Config.GuildDonateConfig?.[(AllianceModel.alliancePlayerData?.donateCount ?? 0) + 1]?.costs ?? [];
+    if (!cost || ItemModel.checkItemEnough(cost.id, cost.count)) AllianceModel.sendDonate();
+  }
+}

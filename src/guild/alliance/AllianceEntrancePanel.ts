@@ -1,0 +1,124 @@
+import { MessageDef } from '../../core/bus/MessageDef';
+import { System } from '../../core/ids';
+import { GameModules } from '../../core/modules/GameModules';
+import type { ClassName } from '../../core/modules/registry';
+import { RedTrees } from '../../core/red/trees';
+import type { RedNode } from '../../core/red/treeTexts';
+import { say } from '../../core/text/say';
+import { text } from '../../core/text/words';
+import { Util } from '../../core/util/Util';
+import { BaseEuiView } from '../../core/view/BaseEuiView';
+import { Component, TouchEvent } from '../../engine';
+import { unlocked } from '../../ui/entries';
+import { openWindow, showWayTo } from '../../ui/windows';
+import { capacity } from './rules';
+
+const [TITLE, LEVEL] = [30030700, 30020022];
+const [WORLD, GUILD, NEWS, ALL_WORLDS] = [0, 1, 2, 3];
+const LINES = 3;
+
+interface Place {
+  /** Its name on the plate. */
+  plate: string;
+  window?: ClassName;
+  dot?: RedNode;
+}
+
+/** The buildings of a guild. One whose window nobody has built yet does not stand. */
+const PLACES: Readonly<Record<number, Place>> = {
+  1: { plate: 'xmrk_bm_xmdt', window: 'AllianceInfoView', dot: 'GuildInfo' },
+  2: { plate: 'xmrk_bm_xmkj' },
+  3: { plate: 'xmrk_bm_xmz' },
+  4: { plate: 'xmrk_bm_xmxz', window: 'AllianceAssistPanel', dot: 'GuildAssistIcon' },
+  5: { plate: 'xmrk_bm_xmsl', window: 'AllianceHuntingMainWin', dot: 'GuildHuntingIcon' },
+  6: { plate: 'xmrk_bm_xmrw', window: 'AllianceTaskPanel', dot: 'GuildTaskIcon' },
+  7: { plate: 'xmrk_bm_xmlc', window: 'AllianceBlessPanel', dot: 'GuildBlessIcon' },
+  8: { plate: 'xmrk_bm_xmsd', window: 'AllianceShopPanel', dot: 'GuildShopIcon' },
+  9: { plate: 'xmrk_bm_xmz', window: 'AllianceGuildBattlePanel', dot: 'GuildBattle' },
+};
+
+export interface AllianceEntranceItem extends AllianceEntranceItemSkin {}
+/** A building of the guild. */
+export class AllianceEntranceItem extends Component {
+  private place: Place = PLACES[1];
+
+  protected override childrenCreated(): void {
+    super.childrenCreated();
+    this.addEventListener(TouchEvent.TAP, () => this.place.window && openWindow(this.place.window));
+  }
+
+  init(type: number): void {
+    this.place = PLACES[type] ?? {};
+    const { plate = PLACES[1].plate, window } = this.place;
+    this.plateImg.source = plate;
+    this.houseImg.source = `guild_house_${type}`;
+    if (window) showWayTo(this, window);
+    else Util.setIncludeInLayoutVisible(this, false);
+  }
+
+  get dot(): RedNode | undefined {
+    return this.place.dot;
+  }
+}
+
+export interface AllianceEntrancePanel extends AllianceEntrancePanelSkin {}
+/** The guild's ground, from where its members reach everything. */
+export class AllianceEntrancePanel extends BaseEuiView {
+  static override IS_FULL = true;
+
+  static override openCheck(isTold = true): boolean {
+    if (!GameModules.UnlockSystem.isSystemUnlockTip(System.Guild, isTold)) return false;
+    return GameModules.AllianceModel.isHaveAlliance();
+  }
+
+  private get items(): AllianceEntranceItem[] {
+    const { hallItem, scienceItem, battleItem, assistItem, huntingItem } = this;
+    return [hallItem, scienceItem, battleItem, assistItem, huntingItem, this.taskItem, this.blessItem].concat(
+      this.shopItem,
+      this.guileBattleItem,
+    );
+  }
+
+  protected override initUI(): void {
+    this.commonWin.Title = text(TITLE);
+    for (const [i, item] of this.items.entries()) item.init(i + 1);
+    this._AddClick(this.rankBtn, () => openWindow('AllianceRankView'));
+    this._AddClick(this.chatItem, () => this.openChat());
+    this._AddClick(this.cardGroup, () => openWindow('AllianceInfoView'));
+    for (const event of [MessageDef.GUILD_INFO_UPDATE, MessageDef.GUILD_VIEW_UPDATE]) this.observe(event, this.draw);
+  }
+
+  protected override OnOpen(): void {
+    this.chatItem.setData(GUILD, LINES);
+    this.draw();
+  }
+
+  protected override initRedTarget(): void {
+    for (const item of this.items) if (item.dot) this.bindRedNode(RedTrees.GuildTree, item.dot, item);
+  }
+
+  protected override OnClose(): void {
+    this.chatItem.clearData();
+  }
+
+  private draw(): void {
+    const { AllianceModel: model, Config } = GameModules;
+    const { allianceInfo: info } = model;
+    if (!info) return;
+    const { name, icon, level, playercount } = info.summary;
+    this.flagImg.source = model.getGuildIconById(icon);
+    this.nameLab.text = name;
+    this.levelLab.text = text(LEVEL, level);
+    const there = model.getMemberList().filter(({ logouttime }) => !logouttime).length;
+    this.membersLab.text = say('成员 {0}/{1}', playercount, capacity(Config, level));
+    this.thereLab.text = say('{0}人在线', Math.max(1, there));
+  }
+
+  private openChat(): void {
+    const tabs = [unlocked(System.CrossServerChat) ? ALL_WORLDS : -1, WORLD, GUILD, NEWS].filter((type) => type >= 0);
+    openWindow(
+      'ChatPanel',
+      tabs.map((type) => ({ type })),
+    );
+  }
+}

@@ -1,0 +1,188 @@
+import { MessageDef } from '../../core/bus/MessageDef';
+import { Share } from '../../core/ids';
+import { GameModules } from '../../core/modules/GameModules';
+import { RedTrees } from '../../core/red/trees';
+import { text, tip } from '../../core/text/words';
+import { Util } from '../../core/util/Util';
+import { BaseEuiView, WindowHelpId } from '../../core/view/BaseEuiView';
+import { type Button, Component, TouchEvent } from '../../engine';
+import { openDropDown } from '../../ui/popups/lists/dropDown';
+import { PopupList } from '../../ui/popups/lists/PopupList';
+import { askInTurn } from '../../ui/popups/warn/questions';
+import { openWindow, showWayTo } from '../../ui/windows';
+import type { GuildInfo, Member } from './messages';
+import { capacity, Identity, Right } from './rules';
+
+const [TITLE, LEVEL] = [30030710, 30020022];
+const [APPLICATIONS, LEAVE, DISMISS, PROMOTE, DEMOTE, TRANSFER] = [
+  30030721, 30030722, 30030720, 30030718, 30030752, 30030719,
+];
+const [ASK_LEAVE, ASK_DISMISS, ASK_TRANSFER] = [30030740, 30030741, 30030761];
+const [NO_RIGHT, NO_POST] = [30030744, 30032733];
+const RENAMING = 30801;
+
+export interface AllianceInfoCell extends AllianceInfoCellSkin {}
+/** What the guild is: flag, name, level, strength and its notice. */
+export class AllianceInfoCell extends Component {
+  private id = 0;
+
+  protected override childrenCreated(): void {
+    super.childrenCreated();
+    this.copyBtn.addEventListener(TouchEvent.TAP, () => void Util.copyToClipboard(String(this.id)));
+  }
+
+  updateInfo({ summary, notice, exp }: GuildInfo): void {
+    const { Config, AllianceModel } = GameModules;
+    const { id, name, icon, level, playercount, totalPower } = summary;
+    this.id = id;
+    this.nameLab.text = name;
+    this.idLab.text = String(id);
+    this.flagImg.source = AllianceModel.getGuildIconById(icon);
+    this.membersLab.text = `${playercount}/${capacity(Config, level)}`;
+    this.levelLab.text = text(LEVEL, level);
+    this.powerCell.setValue(totalPower);
+    if (notice) this.noticeLab.text = notice;
+    const needed = Config.GuildConfig?.[level]?.exp ?? 0;
+    this.expBar.maximum = needed || 1;
+    this.expBar.value = needed ? exp : 1;
+  }
+}
+
+interface Entry {
+  right: Right;
+  name: number;
+  act: () => void;
+}
+
+export interface AllianceInfoView extends AllianceInfoViewSkin {}
+/** The guild and its members, and what its officers do. */
+export class AllianceInfoView extends BaseEuiView {
+  static override openCheck(): boolean {
+    return GameModules.AllianceModel.isHaveAlliance();
+  }
+
+  protected override initUI(): void {
+    this.popAniTarget = this.commonWin;
+    this.commonWin.Title = text(TITLE);
+    this._AddClick(this.infoCell.flagBtn, this.changeFlag);
+    this._AddClick(this.infoCell.renameBtn, this.rename);
+    this._AddClick(this.infoCell.noticeGroup, this.changeNotice);
+    this._AddClick(this.memberBtn, this.openMenu);
+    this._AddClick(this.donateBtn, () => openWindow('AllianceDonateView'));
+    this._AddClick(this.shareBtn, this.share);
+    this.observe(MessageDef.GUILD_VIEW_UPDATE, this.drawAll);
+    this.observe(MessageDef.GUILD_INFO_UPDATE, this.drawInfo);
+    this.observe(MessageDef.GUILD_LIST_UPDATE, this.fetch);
+    this.observe(MessageDef.GUILD_CHECK_MORE, this.openMore);
+  }
+
+  protected override OnOpen(): void {
+    showWayTo(this.shareBtn, 'ShareSelectionView');
+    this.drawInfo();
+    this.playerList.updateInfo(GameModules.AllianceModel.getMemberList());
+    this.fetch();
+  }
+
+  protected override initRedTarget(): void {
+    this.bindRedNode(RedTrees.GuildTree, 'GuildApplyList', this.memberBtn);
+  }
+
+  private drawAll(): void {
+    this.drawInfo();
+    this.fetch();
+  }
+
+  private drawInfo(): void {
+    const { allianceInfo } = GameModules.AllianceModel;
+    if (allianceInfo) this.infoCell.updateInfo(allianceInfo);
+  }
+
+  private fetch(): void {
+    GameModules.AllianceModel.sendGetPlayerList((members) => {
+      if (this.isShow()) this.playerList.updateInfo(members);
+    });
+  }
+
+  private changeFlag(): void {
+    if (GameModules.AllianceModel.isHaveAuthority(Right.Flag)) openWindow('AllianceChangeFlagView');
+    else tip(NO_RIGHT);
+  }
+
+  private rename(): void {
+    const { AllianceModel: model, UnlockSystem } = GameModules;
+    if (!model.isHaveAuthority(Right.Rename)) tip(NO_RIGHT);
+    else if (UnlockSystem.isSystemUnlockTip(RENAMING))
+      openWindow('AllianceRenameView', (name, close) =>
+        model.sendRename(name, () => {
+          close();
+          this.drawAll();
+        }),
+      );
+  }
+
+  private changeNotice(): void {
+    const { AllianceModel: model, UnlockSystem } = GameModules;
+    const notice = model.allianceInfo?.notice ?? '';
+    if (!model.isHaveAuthority(Right.Notice)) openWindow('AllianceNoticeView', notice);
+    else if (UnlockSystem.isSystemUnlockTip(RENAMING))
+      openWindow('AllianceChangeNoticeView', notice, (words, close) =>
+        model.sendChangeNotice(words, () => {
+          close();
+          this.drawAll();
+        }),
+      );
+  }
+
+  private share(): void {
+    openWindow('ShareSelectionView', (channel) => GameModules.ShareModel?.sendShareData(Share.Guild, [], channel));
+  }
+
+  private ask(question: number, func: () => void): void {
+    askInTurn([{ text: text(question) }], func);
+  }
+
+  private openMenu(): void {
+    const { AllianceModel: model } = GameModules;
+    this.choose(this.memberBtn, false, [
+      {
+        right: Right.Applications,
+        name: APPLICATIONS,
+        act: () => openWindow('AllianceApplyForListView'),
+      },
+      { right: Right.Leave, name: LEAVE, act: () => this.ask(ASK_LEAVE, () => model.sendQuitAlliance()) },
+    ]);
+  }
+
+  private openMore(button: Button, { playerid, identity }: Member): void {
+    const { AllianceModel: model } = GameModules;
+    const isMember = identity === Identity.Member;
+    const appoint = (): void => {
+      if (isMember && model.isManagerPostEmpty()) tip(NO_POST);
+      else model.sendSetIdentity(playerid, isMember ? Identity.Deputy : Identity.Member);
+    };
+    const dismiss = (): void => model.sendKickPlayer(playerid, () => this.isShow() && this.drawAll());
+    const transfer = (): void => model.sendSetIdentity(playerid, Identity.Leader);
+    this.choose(button, true, [
+      { right: Right.Dismiss, name: DISMISS, act: () => this.ask(ASK_DISMISS, dismiss) },
+      { right: Right.Deputies, name: isMember ? PROMOTE : DEMOTE, act: appoint },
+      { right: Right.Leadership, name: TRANSFER, act: () => this.ask(ASK_TRANSFER, transfer) },
+    ]);
+  }
+
+  /** A menu of what the player may do. */
+  private choose(button: Button, up: boolean, all: Entry[]): void {
+    const { AllianceModel: model } = GameModules;
+    const entries = all.filter(({ right }) => model.isHaveAuthority(right));
+    if (!entries.length) return;
+    const isRed = (right: Right) => right === Right.Applications && model.getMemberApplylist().length > 0;
+    openDropDown(button, {
+      list: new PopupList(),
+      host: this,
+      entries: entries.map(({ name, right }) => ({ str: text(name), isRedPoint: isRed(right) })),
+      selected: -1,
+      choose: (index) => entries[index].act(),
+      up,
+    });
+  }
+}
+WindowHelpId(32)(AllianceInfoView);

@@ -1,0 +1,445 @@
+import type { Gear } from '../../battle/fight/kinds/gears';
+import { dispatch, MessageCenter } from '../../core/bus/MessageCenter';
+import { MessageDef } from '../../core/bus/MessageDef';
+import { BaseSystem } from '../../core/modules/BaseSystem';
+import { GameModules } from '../../core/modules/GameModules';
+import { registry } from '../../core/modules/registry';
+import { say } from '../../core/text/say';
+import { tip } from '../../core/text/words';
+import { GameServer } from '../../net/clock/GameServer';
+import { PushId, RequestId } from '../../net/protocol/messages';
+import { GetRewardView } from '../../ui/popups/rewards/GetRewardView';
+import { qualityOf } from '../../ui/popups/rewards/rewardList';
+import { isOpen, openWindow, windowOf } from '../../ui/windows';
+import {
+  type Applicant,
+  type GuildDetail,
+  type GuildEntry,
+  type GuildInfo,
+  type GuildRanking,
+  type GuildRecordPart,
+  type GuildSettings,
+  type Member,
+  type OwnGuildData,
+  Refused,
+} from './messages';
+import {
+  ApplyForLv,
+  deputiesFull,
+  type GuildTables,
+  hasRight,
+  Identity,
+  isCalled,
+  passLeadership,
+  type Right,
+  waitEnd,
+} from './rules';
+
+declare module '../../core/config/rows' {
+  interface TableColumns {
+    'guild/alliance': GuildTables;
+  }
+}
+
+type Done = () => void;
+
+/** The condition of what opens with the guild's level. */
+const GUILD_LEVEL = 8;
+/** Windows that make no sense without a guild, or with another one. */
+const WINDOWS = [
+  'AllianceApplyForView',
+  'AllianceApplyForListView',
+  'AllianceInfoView',
+  'AllianceEntrancePanel',
+  'AllianceDonateView',
+  'AllianceChangeFlagView',
+  'AllianceChangeNoticeView',
+  'AllianceRenameView',
+] as const;
+const APPLY_REFUSED = {
+  [Refused.Level]: 30030796,
+  [Refused.Full]: 30030799,
+  [Refused.Gone]: 95_308_040,
+  [Refused.TooSoon]: 95_308_041,
+};
+const HANDLE_REFUSED: Readonly<Record<number, number>> = {
+  100001: 30030798,
+  100002: 30030799,
+  100003: 30030800,
+  100004: 30030801,
+};
+
+/** What its help, hunting and battle will bring. Callers go on without them. */
+export interface AllianceModel {
+  checkHaveAllianceAssist?(type: number): boolean;
+  checkAssistFinish?(type: number, value: number): void;
+  getEffectiveRecordDataList?(isForOthers: boolean): readonly unknown[];
+  sendOneKeyAssistOther?(): void;
+  getGuildBossCfgList?(): readonly Gear[];
+  afterHunting?(): void;
+  getHuntingDamage?(): number;
+  handleHuntingBattleResult?(reply: object): void;
+  getRobotId?(enemy: string): number;
+}
+/** The player's guild, or those that he could join. What is done there beyond its members has objects of its own. */
+export class AllianceModel extends BaseSystem {
+  allianceInfo: GuildInfo | null = null;
+  alliancePlayerData: OwnGuildData | null = null;
+  private members: Member[] = [];
+  private applicants: Applicant[] = [];
+  private guilds: GuildEntry[] = [];
+  private readonly applied = new Set<number>();
+
+  constructor() {
+    super();
+    this.regNetMsg(PushId.guild, this.initInfo);
+    this.regNetMsg(PushId.guildApplicant, this.onAddApply);
+    this.regNetMsg(PushId.guildLeft, this.onLeave);
+    this.regNetMsg(PushId.guildLeader, this.onLeaderChange);
+    this.regNetMsg(PushId.guildOwn, this.onPlayerData);
+    this.regNetMsg(PushId.guildExp, this.onExpUpdate);
+    this.regNetMsg(PushId.guildRecords, (data) => GameModules.ChatModel?.doGuildChatData(data));
+    this.regNetMsg(PushId.guildRecord, (data) => GameModules.ChatModel?.doGuildChatAdd(data));
+    this.regNetMsg(PushId.guildIdentity, this.onIdentityChange);
+    this.regNetMsg(PushId.guildDonated, this.onDonateUpdate);
+    this.regNetMsg(PushId.guildNoticeChange, this.onGuildNoticeUpdate);
+    this.regNetMsg(PushId.guildSettings, this.onGuildSetUpdate);
+  }
+
+  // ---- what the server says
+
+  /** Comes with the player's record, also after a lost connection. Then it alone counts. */
+  initData({ own, guild, applied }: GuildRecordPart): void {
+    this.alliancePlayerData = own;
+    this.applied.clear();
+    for (const id of applied) this.applied.add(id);
+    if (guild) this.initInfo(guild);
+    else if (this.allianceInfo) this.forget();
+  }
+
+  private initInfo(info: GuildInfo): void {
+    const isNew = this.allianceInfo?.summary.id !== info.summary.id;
+    const hadNone = !this.allianceInfo;
+    info.blessRewards?.sort((a, b) => qualityOf(b.id) - qualityOf(a.id));
+    this.allianceInfo = info;
+    if (isNew) {
+      this.members = [];
+      this.applicants = [];
+      this.applied.clear();
+    }
+    if (hadNone && registry.get('MainPanelHelper')?.isShow()) this.enterHall();
+    GameModules.UnlockSystem?.sendConditionSystems(GUILD_LEVEL);
+    dispatch(MessageDef.Guild_Temple_Buff_Update);
+    this.sendGetPlayerList(() => {
+      dispatchImmediate(MessageDef.GUILD_INFO_UPDATE);
+      if (this.isHaveAuthority(1)) this.sendGetAddList(true, () => dispatch(MessageDef.GUILD_PLAYER_APPLY_FOR));
+    });
+  }
+
+  private enterHall(): void {
+    close('AllianceApplyForView');
+    openWindow('AllianceEntrancePanel');
+  }
+
+  private onAddApply(applicant: Applicant): void {
+    this.applicants = [...this.applicants.filter(({ playerid }) => playerid !== applicant.playerid), applicant];
+    dispatch(MessageDef.GUILD_PLAYER_APPLY_FOR);
+  }
+
+  private onLeave({ playerid, leaveTime }: { playerid: string; leaveTime: number }): void {
+    this.removeMember(playerid);
+    if (playerid !== GameModules.ActorModel?.actorID) {
+      dispatchImmediate(MessageDef.GUILD_VIEW_UPDATE);
+      return;
+    }
+    if (this.alliancePlayerData) this.alliancePlayerData.leaveTime = leaveTime;
+    this.forget();
+    tip(say('你已离开仙盟'));
+    this.sendGetApplyForList();
+  }
+
+  removeMember(playerid: string): void {
+    this.members = this.members.filter((one) => one.playerid !== playerid);
+  }
+
+  private forget(): void {
+    this.allianceInfo = null;
+    this.members = [];
+    this.applicants = [];
+    this.guilds = [];
+    this.applied.clear();
+    GameModules.ChatModel?.doGuildChatData({ records: [] });
+    for (const name of WINDOWS) close(name);
+    dispatch(MessageDef.GUILD_INFO_UPDATE);
+    dispatch(MessageDef.GUILD_PLAYER_APPLY_FOR);
+  }
+
+  private onLeaderChange({ playerid }: { playerid: string }): void {
+    passLeadership(this.members, playerid);
+    this.ranksChanged();
+  }
+
+  private onIdentityChange({ playerid, identity }: { playerid: string; identity: Identity }): void {
+    const member = this.getMemberInfoByID(playerid);
+    if (member) member.identity = identity;
+    this.ranksChanged();
+  }
+
+  /** Who has a right now learns what waits there; who has lost it forgets it. */
+  private ranksChanged(): void {
+    if (!this.isHaveAuthority(1)) this.applicants = [];
+    else this.sendGetAddList(true, () => dispatch(MessageDef.GUILD_PLAYER_APPLY_FOR));
+    dispatch(MessageDef.GUILD_VIEW_UPDATE);
+  }
+
+  private onPlayerData(own: OwnGuildData): void {
+    this.alliancePlayerData = own;
+    dispatch(MessageDef.GUILD_DONATE_UPDATE);
+  }
+
+  private onExpUpdate({ level, exp }: { level: number; exp: number }): void {
+    if (!this.allianceInfo) return;
+    this.allianceInfo.exp = exp;
+    const hasGrown = this.allianceInfo.summary.level !== level;
+    this.allianceInfo.summary.level = level;
+    if (hasGrown) GameModules.UnlockSystem?.sendConditionSystems(GUILD_LEVEL);
+    dispatch(MessageDef.GUILD_INFO_UPDATE);
+  }
+
+  private onDonateUpdate({ playerid, weekdonate }: { playerid: string; weekdonate: number }): void {
+    const member = this.getMemberInfoByID(playerid);
+    if (member) member.weekdonate = weekdonate;
+    dispatch(MessageDef.GUILD_DONATE_UPDATE);
+  }
+
+  private onGuildNoticeUpdate({ notice }: { notice: string }): void {
+    if (this.allianceInfo) this.allianceInfo.notice = notice;
+    dispatch(MessageDef.GUILD_INFO_UPDATE);
+  }
+
+  private onGuildSetUpdate(settings: GuildSettings): void {
+    Object.assign(this.allianceInfo ?? {}, settings);
+    dispatch(MessageDef.GUILD_APPLY_SET);
+  }
+
+  // ---- the player's guild
+
+  isHaveAlliance(): boolean {
+    return !!this.allianceInfo;
+  }
+
+  /** Without a guild it opens nothing. */
+  getAllianceLevel(): number {
+    return this.allianceInfo?.summary.level ?? 0;
+  }
+
+  getGuildId(): number {
+    return this.allianceInfo?.summary.id ?? 0;
+  }
+
+  getIdentity(): Identity {
+    return this.getMemberInfoByID(GameModules.ActorModel?.actorID)?.identity ?? Identity.None;
+  }
+
+  isHaveAuthority(right: Right): boolean {
+    return hasRight(this.getIdentity(), right);
+  }
+
+  /** Against its name: true when nobody else can become a deputy. */
+  isManagerPostEmpty(): boolean {
+    return deputiesFull(this.members);
+  }
+
+  getGuildIconById(index: number): string {
+    return GameModules.Config.GuildBaseConfig?.guildIcon[index] ?? '';
+  }
+
+  getMemberList(): readonly Member[] {
+    return this.members;
+  }
+
+  getMemberInfoByID(id: string | undefined): Member | undefined {
+    return this.members.find(({ playerid }) => playerid === id);
+  }
+
+  /** In ms; 0 for who is there. */
+  getLogoutTimeByID(id: string): number {
+    return [...this.members, ...this.applicants].find(({ playerid }) => playerid === id)?.logouttime ?? 0;
+  }
+
+  getMemberApplylist(): readonly Applicant[] {
+    return this.applicants;
+  }
+
+  isAutoAdd(): boolean {
+    return this.allianceInfo?.auto === 1;
+  }
+
+  getApplyLvIndex(): number {
+    const { needLevel = 0 } = this.allianceInfo ?? {};
+    return Math.max(0, (ApplyForLv as readonly number[]).indexOf(needLevel));
+  }
+
+  // ---- guilds to join
+
+  /** When the player can apply again, in ms. */
+  getApplyTime(): number {
+    return waitEnd(this.alliancePlayerData?.leaveTime ?? 0, GameModules.Config);
+  }
+
+  isCanApplayFor(): boolean {
+    return !this.allianceInfo && GameServer.serverTimeMilli >= this.getApplyTime();
+  }
+
+  isApplyFor(id: number): boolean {
+    return this.applied.has(id);
+  }
+
+  searchGuild(text: string): GuildEntry[] {
+    return this.guilds.filter((guild) => isCalled(guild, text.trim()));
+  }
+
+  // ---- questions
+
+  sendGetPlayerList(done?: (members: Member[]) => void): void {
+    this.Rpc(RequestId.guildMembers, {}, ({ members }) => {
+      if (!this.allianceInfo) return;
+      this.members = members;
+      done?.(members);
+    });
+  }
+
+  sendGetAddList(_isQuiet: boolean, done?: (applicants: Applicant[]) => void): void {
+    const refused = (): void => {
+      this.applicants = [];
+    };
+    this.Rpc(
+      RequestId.guildApplicants,
+      {},
+      ({ applicants }) => {
+        this.applicants = applicants;
+        done?.(applicants);
+      },
+      refused,
+    );
+  }
+
+  getApplyForList(_isQuiet: boolean, done?: (guilds: GuildEntry[]) => void, failed?: Done): void {
+    const told = ({ guilds, applied }: { guilds: GuildEntry[]; applied: number[] }): void => {
+      this.guilds = guilds;
+      this.applied.clear();
+      for (const id of applied) this.applied.add(id);
+      done?.([...guilds]);
+    };
+    this.ask(RequestId.guildList, {}, {}, told, failed);
+  }
+
+  sendGetApplyForList(): void {
+    this.getApplyForList(true);
+  }
+
+  sendGuildDetail(id: number, done: (guild: GuildDetail) => void): void {
+    this.askOnce(RequestId.guildDetail, { id }, {}, done);
+  }
+
+  sendGuildRank(done: (ranking: GuildRanking) => void): void {
+    this.ask(RequestId.guildRank, {}, {}, done);
+  }
+
+  // ---- joining and leaving
+
+  /** One of many says nothing when it is refused. */
+  sendApplayFor(id: number, done?: Done, isOneOfMany = false): void {
+    if (!this.isCanApplayFor()) return;
+    const applied = (): void => {
+      this.applied.add(id);
+      done?.();
+    };
+    this.ask(RequestId.guildApply, { id }, isOneOfMany ? {} : APPLY_REFUSED, applied, () =>
+      dispatch(MessageDef.GUILD_APPLY_FOR),
+    );
+  }
+
+  sendAllianceCreate(name: string, done?: Done): void {
+    this.askOnce(RequestId.guildCreate, { name }, {}, () => done?.());
+  }
+
+  sendQuitAlliance(): void {
+    this.askOnce(RequestId.guildLeave, {}, {});
+  }
+
+  // ---- what officers do
+
+  seedHandleApply(playerid: string, approve: 0 | 1, done?: Done): void {
+    this.ask(RequestId.guildHandleApply, { playerid, approve }, null, ({ result, error = 0, playerid: id }) => {
+      if (result && HANDLE_REFUSED[error]) tip(HANDLE_REFUSED[error]);
+      this.applicants = this.applicants.filter((one) => one.playerid !== id);
+      dispatchImmediate(MessageDef.GUILD_VIEW_UPDATE);
+      done?.();
+    });
+  }
+
+  seedAutoAdd(auto: 0 | 1, done?: Done, failed?: Done): void {
+    this.askOnce(RequestId.guildAuto, { auto }, {}, (settings) => this.settled(settings, done), failed);
+  }
+
+  seedNeedLevel(level: number, done?: Done, failed?: Done): void {
+    this.askOnce(RequestId.guildNeedLevel, { level }, {}, (settings) => this.settled(settings, done), failed);
+  }
+
+  private settled(settings: GuildSettings, done?: Done): void {
+    this.onGuildSetUpdate(settings);
+    done?.();
+  }
+
+  sendKickPlayer(playerid: string, done?: Done): void {
+    this.askOnce(RequestId.guildKick, { playerid }, {}, () => {
+      this.removeMember(playerid);
+      done?.();
+    });
+  }
+
+  /** 0 passes the leadership on, 1 makes a deputy, 2 ends that. */
+  sendSetIdentity(playerid: string, identity: Identity): void {
+    this.askOnce(RequestId.guildSetIdentity, { playerid, identity }, {});
+  }
+
+  sendRename(name: string, done?: Done): void {
+    this.askOnce(RequestId.guildRename, { name }, {}, (reply) => {
+      if (this.allianceInfo) this.allianceInfo.summary.name = reply.name;
+      done?.();
+    });
+  }
+
+  sendChangeNotice(notice: string, done?: Done): void {
+    this.askOnce(RequestId.guildNotice, { notice }, {}, (reply) => {
+      this.onGuildNoticeUpdate(reply);
+      done?.();
+    });
+  }
+
+  sendIcon(index: number): void {
+    this.askOnce(RequestId.guildFlag, { icon: index }, {}, ({ icon }) => {
+      if (this.allianceInfo) this.allianceInfo.summary.icon = icon;
+      dispatch(MessageDef.GUILD_INFO_UPDATE);
+    });
+  }
+
+  // ---- what everybody does
+
+  sendDonate(done?: Done, failed?: Done): void {
+    const given = ({ own, rewardInfo }: { own: OwnGuildData; rewardInfo: object }): void => {
+      this.onPlayerData(own);
+      GetRewardView.Open(rewardInfo);
+      done?.();
+    };
+    this.askOnce(RequestId.guildDonate, {}, {}, given, failed);
+  }
+}
+
+const dispatchImmediate = (name: string): void => MessageCenter.ins().dispatchImmediate(name);
+
+function close(name: (typeof WINDOWS)[number]): void {
+  const type = isOpen(name) && windowOf(name);
+  if (type) GameModules.ViewManager.close(type);
+}

@@ -1,0 +1,17 @@
+import { text } from '../../core/text/words';
+import { BaseEuiView } from '../../core/view/BaseEuiView';
+
+const TITLE = 30030815;
+
+export interface AllianceNoticeView extends AllianceNoticeViewSkin {}
+/** A guild's notice, to read. */
+export class AllianceNoticeView extends BaseEuiView {
+  protected override initUI(): void {
+    this.popAniTarget = this.commonWin;
+    this.commonWin.Title = text(TITLE);
+  }
+
+  protected override OnOpen(notice?: string): void {
+    this.noticeLab.text = notice ?? '';
+  }
+}

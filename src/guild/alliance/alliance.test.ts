@@ -1,0 +1,123 @@
+import { beforeAll, expect, test, vi } from 'vitest';
+import { peopleOf } from '../../../sandbox/bots';
+import { type Playing, startPlaying } from '../../../sandbox/playing';
+import { GameModules } from '../../core/modules/GameModules';
+import { registry } from '../../core/modules/registry';
+import { type DisplayObject, TouchEvent } from '../../engine';
+import { isOpen, openWindow } from '../../ui/windows';
+import type { AllianceApplyForView, AllianceInfoView } from '.';
+import type { Member } from './messages';
+import { SortBy, sorted } from './order';
+import { Identity } from './rules';
+
+let playing: Playing;
+const model = () => GameModules.AllianceModel;
+const tap = (target: DisplayObject) => target.dispatchEvent(new TouchEvent(TouchEvent.TAP, 0, 0, 0));
+const view = <View>(name: Parameters<typeof isOpen>[0]) =>
+  GameModules.ViewManager.getView(registry.get(name) as never) as unknown as View;
+
+beforeAll(async () => {
+  playing = await startPlaying();
+  await playing.gm('level 15');
+  await playing.gm('give 1 5000');
+  await playing.pass(1);
+});
+
+test('members are shown by rank, then those who are there, then those who left last', () => {
+  const noon = Date.UTC(2026, 4, 6, 4);
+  const day = 86_400_000;
+  const yesterday = noon - 16 * 3_600_000;
+  const one = (playername: string, identity: Identity, logouttime: number, power: number) =>
+    ({ playername, identity, logouttime, power, weekdonate: power }) as Member;
+  const members = [
+    one('A', 2, yesterday, 5),
+    one('B', 2, yesterday - 500, 900),
+    one('C', 2, noon - 4 * day, 50),
+    one('D', 1, 0, 1),
+    one('E', 2, noon - 5 * day, 70),
+    one('F', 2, 0, 3),
+    one('G', 2, 0, 8),
+    one('L', 0, noon - 5 * day, 1),
+  ];
+  const order = (by: SortBy, isFlipped = false) =>
+    sorted(members, by, isFlipped, noon)
+      .map(({ playername }) => playername)
+      .join('');
+  expect(order(SortBy.Rank)).toBe('LDGFBAEC');
+  expect(order(SortBy.Power, true).at(-1)).toBe('B');
+  expect(order(SortBy.Time, true)).toMatch(/^[DFG]{3}ABC/);
+  expect(order(SortBy.Donation)[0]).toBe('B');
+});
+
+test('a player finds a guild, is let in, and leaves it again', async () => {
+  openWindow('AllianceApplyForView');
+  await playing.pass(1);
+  const list = view<AllianceApplyForView>('AllianceApplyForView').list;
+  expect(list.dataProvider?.length).toBe(5);
+  const [quick] = model().searchGuild('青竹');
+  expect(model().searchGuild(String(quick.id))).toEqual([quick]);
+  const done = vi.fn();
+  model().sendApplayFor(quick.id, done);
+  await playing.pass(1.5);
+  expect([done.mock.calls.length, model().getGuildId(), model().getIdentity()]).toEqual([1, quick.id, Identity.Member]);
+  expect(model().getMemberList()).toHaveLength(quick.playercount + 1);
+
+  openWindow('AllianceInfoView');
+  await playing.pass(0.5);
+  model().sendQuitAlliance();
+  model().sendQuitAlliance();
+  await playing.pass(1);
+  expect([model().isHaveAlliance(), isOpen('AllianceInfoView'), model().isCanApplayFor()]).toEqual([
+    false,
+    false,
+    false,
+  ]);
+  expect(model().getApplyTime()).toBe(model().alliancePlayerData!.leaveTime + 3_600_000);
+});
+
+test('a leader admits, appoints and dismisses, and a refusal leaves his window as it was', async () => {
+  model().sendAllianceCreate('云游');
+  await playing.pass(1.5);
+  expect([model().getIdentity(), model().allianceInfo?.summary.name]).toEqual([Identity.Leader, '云游']);
+  const [guest] = peopleOf(playing.server, playing.server.worldOf(playing.me));
+  playing.server.step(playing.me.id, ({ world }) => {
+    const all = Object.values(world.guilds.all);
+    for (const guild of all) guild.members = guild.members.filter(({ playerid }) => playerid !== guest.id);
+    all.at(-1)!.applicants.push({ playerid: guest.id, at: 0 });
+  });
+  openWindow('AllianceApplyForListView');
+  await playing.pass(1);
+  expect(model().getMemberApplylist()).toHaveLength(1);
+  model().seedHandleApply(guest.id, 1);
+  await playing.pass(1.5);
+  expect([model().getMemberApplylist().length, model().getMemberInfoByID(guest.id)?.identity]).toEqual([0, 2]);
+  model().sendSetIdentity(guest.id, Identity.Deputy);
+  await playing.pass(1);
+  expect(model().getMemberInfoByID(guest.id)?.identity).toBe(Identity.Deputy);
+
+  const { trouble } = playing.server;
+  trouble.guildAuto = 'refused';
+  model().seedAutoAdd(1);
+  await playing.pass(1);
+  expect(model().isAutoAdd()).toBe(false);
+  delete trouble.guildAuto;
+
+  openWindow('AllianceInfoView');
+  await playing.pass(1);
+  expect(view<AllianceInfoView>('AllianceInfoView').playerList.list.dataProvider?.length).toBe(2);
+  tap(view<AllianceInfoView>('AllianceInfoView').donateBtn);
+  await playing.pass(0.5);
+  model().sendDonate();
+  model().sendDonate();
+  await playing.pass(1);
+  expect([model().alliancePlayerData?.donateCount, model().allianceInfo?.exp]).toEqual([1, 20]);
+});
+
+test('whoever is dismissed while the line is broken has no guild when he is back', async () => {
+  playing.server.step(playing.me.id, ({ world }) => {
+    delete world.guilds.all[model().getGuildId()];
+  });
+  model().initData({ own: { leaveTime: 0, donateCount: 0, bossAssist: 0 }, applied: [] });
+  await playing.pass(0.5);
+  expect([model().isHaveAlliance(), isOpen('AllianceInfoView')]).toEqual([false, false]);
+});

@@ -1,0 +1,41 @@
+import { GameModules } from '../../core/modules/GameModules';
+import { TextDialog, type TextRequest } from '../../ui/popups';
+import { MOST_NAME, MOST_NOTICE } from './rules';
+
+const [CREATE, RENAME, NOTICE] = [30030737, 30031502, 30030735];
+const [EMPTY, LONG_NAME, LONG_NOTICE] = [30020023, 30030750, 30030751];
+
+/** Takes the text, and closes the dialog when the server has taken it too. */
+type Take = (text: string, close: () => void) => void;
+
+const costs = () => GameModules.Config.GuildBaseConfig;
+
+const name = (title: number, done: Take): TextRequest => ({
+  title,
+  empty: EMPTY,
+  longest: MOST_NAME,
+  tooLong: LONG_NAME,
+  scene: 'public_chat',
+  done,
+});
+
+/** Founds a guild, for a price. */
+export class AllianceCreateView extends TextDialog<[done: Take]> {
+  protected override ask = (done: Take): TextRequest => ({ ...name(CREATE, done), cost: costs()?.createCost });
+}
+
+export class AllianceRenameView extends TextDialog<[done: Take]> {
+  protected override ask = (done: Take): TextRequest => ({ ...name(RENAME, done), cost: costs()?.changeNameCost });
+}
+
+export class AllianceChangeNoticeView extends TextDialog<[notice: string, done: Take]> {
+  protected override ask = (text: string, done: Take): TextRequest => ({
+    title: NOTICE,
+    text,
+    multiline: true,
+    longest: MOST_NOTICE,
+    tooLong: LONG_NOTICE,
+    scene: 'public_chat',
+    done,
+  });
+}

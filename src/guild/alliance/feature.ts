@@ -1,0 +1,48 @@
+import { MessageDef } from '../../core/bus/MessageDef';
+import { Share, System } from '../../core/ids';
+import { feature } from '../../core/modules/feature';
+import { GameModules } from '../../core/modules/GameModules';
+import { text } from '../../core/text/words';
+import { escapeMarkup } from '../../engine';
+import { system } from '../../ui/entries';
+import { openWindow } from '../../ui/windows';
+import type { GuildRecordPart, SharedGuild } from './messages';
+import { Right } from './rules';
+
+declare module '../../core/modules/feature' {
+  interface PlayerRecord {
+    guildInfo: GuildRecordPart;
+  }
+}
+
+const NEWS = 30031317;
+const { GUILD_PLAYER_APPLY_FOR, GUILD_VIEW_UPDATE } = MessageDef;
+
+export const AllianceIconRule = system({
+  system: System.Guild,
+  window: 'AllianceEntrancePanel',
+  tap: () => openWindow(GameModules.AllianceModel.isHaveAlliance() ? 'AllianceEntrancePanel' : 'AllianceApplyForView'),
+});
+
+export const alliance = feature({
+  system: System.Guild,
+  entries: { guildBtn: { rule: 'AllianceIconRule', dot: 'Guild' } },
+  red: {
+    GuildApplyList: {
+      when: () =>
+        GameModules.AllianceModel.isHaveAuthority(Right.Applications) &&
+        GameModules.AllianceModel.getMemberApplylist().length > 0,
+      after: () => [GUILD_PLAYER_APPLY_FOR, GUILD_VIEW_UPDATE],
+    },
+  },
+  shares: {
+    [Share.Guild]: {
+      news: NEWS,
+      banner: 'chat_banner_guild',
+      describe: ({ name, level }: SharedGuild) => text(NEWS, escapeMarkup(name), level),
+      open: ({ id }: SharedGuild) =>
+        GameModules.AllianceModel.sendGuildDetail(id, (guild) => openWindow('AllianceOtherGuildInfo', guild)),
+    },
+  },
+  record: { guildInfo: (info) => GameModules.AllianceModel.initData(info) },
+});

@@ -1,0 +1,13 @@
+export { AllianceApplyForListCell, AllianceApplyForListView } from './AllianceApplyForListView';
+export { AllianceApplyForCell, AllianceApplyForView } from './AllianceApplyForView';
+export { AllianceChangeFlagView, AllianceFlag } from './AllianceChangeFlagView';
+export { AllianceDonateView } from './AllianceDonateView';
+export { AllianceEntranceItem, AllianceEntrancePanel } from './AllianceEntrancePanel';
+export { AllianceInfoCell, AllianceInfoView } from './AllianceInfoView';
+export { AllianceModel } from './AllianceModel';
+export { AllianceNoticeView } from './AllianceNoticeView';
+export { AllianceOtherGuildInfo, AllianceOtherPlayerCell } from './AllianceOtherGuildInfo';
+export { AlliancePlayerCell, AlliancePlayerListPanel, AllianceSportsHead } from './AlliancePlayerListPanel';
+export { AllianceRankCell, AllianceRankView } from './AllianceRankView';
+export { AllianceChangeNoticeView, AllianceCreateView, AllianceRenameView } from './dialogs';
+export { AllianceIconRule, alliance } from './feature';
