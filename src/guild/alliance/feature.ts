@@ -15,7 +15,7 @@ declare module '../../core/modules/feature' {
   }
 }
 
-const NEWS = 30031317;
+const NEWS = 95_308_042;
 const { GUILD_PLAYER_APPLY_FOR, GUILD_VIEW_UPDATE } = MessageDef;
 
 export const AllianceIconRule = system({

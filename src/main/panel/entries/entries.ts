@@ -47,9 +47,6 @@ const ROLE_DOTS: Dots<RoleButton> = {
   valhallaBtn: 'Valhalla',
 };
 
-const SCREEN_DOTS: Dots<ScreenButton> = {
-};
-
 type RulesByButton = Readonly<Record<string, string>>;
 export type DotsByButton = Readonly<Record<string, readonly [tree: RedTreeNodeData, node: string]>>;
 
@@ -64,6 +61,6 @@ const dotsOf = (matter: 'entries' | 'growth', others: Dots<string>): DotsByButto
 };
 
 export const screenRules = (): RulesByButton => rulesOf('entries', SCREEN_RULES);
-export const screenDots = (): DotsByButton => dotsOf('entries', SCREEN_DOTS);
+export const screenDots = (): DotsByButton => dotsOf('entries', {});
 export const roleRules = (): RulesByButton => rulesOf('growth', ROLE_RULES);
 export const roleDots = (): DotsByButton => dotsOf('growth', ROLE_DOTS);
