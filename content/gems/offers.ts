@@ -44,3 +44,10 @@ const forJade: Offer[] = (
 }));
 
 export const gemOffers: Offer[] = [...forSand, ...forJade];
+
+/** Comes when somebody has spent his last star sand. */
+export const gemPack: [tag: number, called: string, gives: Record<number, number>] = [
+  7,
+  '宝石助力礼',
+  { [SAND]: 200, [RICH_POUCH]: 3 },
+];

@@ -8,8 +8,10 @@ const [CALENDAR, TASKS] = [106, 111];
 const AT_LEAST = 4;
 const LEVEL = 3;
 
-/** What can be done every day. Together it brings a hundred points. */
-const daily: [text: string, kind: TaskKind, target: number, points: number, jump?: number][] = [
+const CURIOS = 220;
+
+/** What can be done every day. What everybody can do brings a hundred points together. */
+const daily: [text: string, kind: TaskKind, target: number, points: number, jump?: number, system?: number][] = [
   ['打开20个宝箱', TaskKind.OpenBoxes, 20, 20],
   ['打开60个宝箱', TaskKind.OpenBoxes, 60, 20],
   ['闯关1次', TaskKind.Fight, 1, 15, 301],
@@ -17,17 +19,19 @@ const daily: [text: string, kind: TaskKind, target: number, points: number, jump
   ['出售10件装备', TaskKind.SellPieces, 10, 10],
   ['开箱时加快脚步10次', TaskKind.MakeHaste, 10, 10],
   ['发1个表情', TaskKind.ShowFeelings, 1, 10],
+  ['在淘宝街开3次宝柜', TaskKind.OpenCabinets, 3, 20, 5133, CURIOS],
 ];
 
 export const dailyRows = Object.fromEntries(
-  daily.map(([, activeId, taskValue1, points, jump], i) => {
+  daily.map(([, activeId, taskValue1, points, jump, system], i) => {
     const id = FIRST + i;
     const reward = [
       { id: POINTS, count: points },
       { id: GOLD, count: 20 * points },
     ];
     const way = jump ? { guide: JUMP, guideValue: jump, guideValueATest: jump } : {};
-    return [id, { id, type: DAILY, textId: TEXT + i, activeId, taskValue1, reward, preId: 0, nextId: 0, ...way }];
+    const row = { id, type: DAILY, textId: TEXT + i, activeId, taskValue1, reward, preId: 0, nextId: 0, system };
+    return [id, { ...row, ...way }];
   }),
 );
 

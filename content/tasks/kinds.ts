@@ -35,6 +35,8 @@ export enum TaskKind {
   LightTalents = 85,
   SetGems = 86,
   MergeGems = 87,
+  /** Purchases in the market of curios. */
+  OpenCabinets = 90,
   /** What is done in the players' circle of a host. */
   CircleLikes = 30,
   CircleComments = 31,

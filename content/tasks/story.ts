@@ -10,6 +10,8 @@ const PET_EGG = 25;
 const BETTER_ARTIFACT = 16_421;
 const [SOUL_ESSENCE, SOUL_INCENSE] = [261, 262];
 const [GEM_POUCH, RICH_GEM_POUCH] = [5071, 5072];
+/** Opens a cabinet of the best shop. */
+const CURIO_TOKEN = 129;
 const [BLOOD_ESSENCE, BLOOD_CRYSTAL] = [92, 28_001];
 const HERB_BASKET = 5080;
 
@@ -78,6 +80,7 @@ const story: Line[] = [
   ['闯关：击败5-10的镇守妖王', TaskKind.PassLevel, 50, JADE, 500],
   ['等级达到22级', TaskKind.Level, 22, BLOOD_ESSENCE, 30],
   ['淬炼3次血脉', TaskKind.RefineBloodlines, 3, BLOOD_CRYSTAL, 3],
+  ['在淘宝街开1次宝柜', TaskKind.OpenCabinets, 1, CURIO_TOKEN, 2],
   ['等级达到24级', TaskKind.Level, 24, HERB_BASKET, 5],
   ['炼制10炉丹药', TaskKind.BrewPills, 10, HERB_BASKET, 5],
   ['等级达到26级', TaskKind.Level, 26, soulId(3, 1), 1],
@@ -110,6 +113,7 @@ const windows: { [kind in TaskKind]?: number } = {
   [TaskKind.LightTalents]: 510,
   [TaskKind.SetGems]: 509,
   [TaskKind.MergeGems]: 5091,
+  [TaskKind.OpenCabinets]: 5133,
   [TaskKind.CarrySouls]: 504,
   [TaskKind.WashSouls]: 2061,
   [TaskKind.SendSouls]: 2064,

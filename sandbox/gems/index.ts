@@ -212,6 +212,7 @@ export const gems: Feature = {
       }
       const used = freeGems(gems)
         .filter((gem) => gem.id === id)
+        .sort((a, b) => Number(b.uid === fields.uid) - Number(a.uid === fields.uid))
         .slice(0, count);
       if (used.length < count) throw new Refusal('材料不足');
       take(context, [{ id: JADE, count: count * (tables.GemBaseConfig?.price[levelOf(tables, id)] ?? 0) }]);

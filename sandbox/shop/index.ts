@@ -19,8 +19,10 @@ const MOST_ID = 2 ** 31;
 const MOST_AT_ONCE = 9999;
 const MOST_ENTRIES = 50;
 const PACK_TIME = 7200;
-const KEY = 4;
-const KEYS_ARE_SHORT = 99;
+const [KEY, STAR_SAND] = [4, 62];
+const [KEYS_ARE_SHORT, SAND_IS_SHORT] = [99, 7];
+/** The cheapest thing that star sand buys. */
+const SAND_FOR_A_GEM = 10;
 
 /** Sells for items, and answers what is due for them. */
 function buy(context: Context, id: number, count: number): Stack[] {
@@ -54,6 +56,11 @@ function offerPack(context: Context, theme: number): void {
   push('limitedPackage', pack);
 }
 
+/** Whether he has just spent his star sand on gems. */
+const sandIsShort = (context: Context, shopId: unknown): boolean =>
+  countOf(context, STAR_SAND) < SAND_FOR_A_GEM &&
+  !!shopRow(context, whole(shopId, 1, MOST_ID))?.cost.some(({ id }) => id === STAR_SAND);
+
 /** What is sold for items, and the offers that come when something runs short. */
 export const shop: Feature = {
   prepare(player) {
@@ -67,8 +74,9 @@ export const shop: Feature = {
   }),
   newDay: (context) => ({ records: counts(context) }),
   entered: offerChains,
-  answered(context, name) {
+  answered(context, name, { id }) {
     offerChains(context);
+    if (name === 'buy' && sandIsShort(context, id)) offerPack(context, SAND_IS_SHORT);
     if (name === 'openBox' && !countOf(context, KEY)) offerPack(context, KEYS_ARE_SHORT);
   },
   /** What was offered is used up. */

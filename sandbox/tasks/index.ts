@@ -19,6 +19,8 @@ interface TaskRow {
   preId: number;
   nextId: number;
   updateCycle?: number;
+  /** The part of the game that it is about; it waits until that is open. */
+  system?: number;
 }
 
 declare module '../core/records' {
@@ -89,6 +91,7 @@ const deeds: { [name in RequestName]?: [kind: TaskKind, amount?: (reply: Reply) 
   artifactUpgrade: [TaskKind.RaiseArtifacts],
   artifactForge: [TaskKind.ForgeArtifacts],
   gemCompose: [TaskKind.MergeGems],
+  curioSummon: [TaskKind.OpenCabinets],
   gemAutoCompose: [TaskKind.MergeGems, ({ gems }) => gems.length],
   petSoulSet: [TaskKind.CarrySouls],
   petSoulWash: [TaskKind.WashSouls],
@@ -107,7 +110,8 @@ function advance(context: Context, task: Task, name?: RequestName, reply?: Reply
   const row = rowOf(context, task.id);
   if (!row || task.status !== Status.Running) return false;
   const { activeId: kind, taskValue1: target } = row;
-  const [counted, amount = () => 1] = (name && !reply.result && deeds[name]) || [];
+  const isRefused = typeof reply?.result === 'number' && reply.result !== 0;
+  const [counted, amount = () => 1] = (name && !isRefused && deeds[name]) || [];
   const done = () => task.progress + (kind === counted ? amount(reply) : 0);
   const progress = Math.min(target, reached[kind]?.(context) ?? done());
   if (progress === task.progress) return false;
@@ -159,7 +163,8 @@ export function endTasks(context: Context, list: number, cycle?: number): void {
 export const tasks: Feature = {
   tasks(context) {
     const rows: TaskRow[] = Object.values(context.tables.TaskConfig ?? {});
-    const daily = rows.filter(({ type }) => type === TaskList.Daily).map(({ id }) => id);
+    const isOpen = ({ system }: TaskRow) => !system || context.player.unlock.unlocked.includes(system);
+    const daily = rows.filter((row) => row.type === TaskList.Daily && isOpen(row)).map(({ id }) => id);
     return { [TaskList.Main]: nextOfStory(context), [TaskList.Daily]: daily };
   },
   prepare(player) {

@@ -35,7 +35,7 @@ export class CuriosDecomposePanel extends DecomposePanel<Spare> {
   protected override decompose = (): Decompose<Spare> => ({
     items: () => GameModules.CuriosModel.getSparePieces().sort((a, b) => b.quality - a.quality || a.id - b.id),
     keyOf: ({ id }) => id,
-    look: ({ pieceId, count }) => ({ id: pieceId, count }),
+    look: ({ pieceId, count }) => ({ id: pieceId, count, element: 'mark_piece_png' }),
     qualityOf: ({ quality }) => quality,
     upTo: UP_TO.map((quality) => ({ quality, text: say('{0}及以下', QualityUtil.getQualityName(quality)) })),
     returns: (chosen) => decomposed(GameModules.Config, chosen),

@@ -77,14 +77,16 @@ export class CuriosPavilionView extends BaseView {
   }
 
   protected override OnOpen(): void {
-    const { CURIOS_PROP_UPDATE, CURIOS_DECOMPOSE, CURIOS_INFO_UPDATE, CURIOS_DETAIL } = MessageDef;
-    for (const event of [CURIOS_PROP_UPDATE, CURIOS_DECOMPOSE, CURIOS_INFO_UPDATE])
+    const { CURIOS_PROP_UPDATE, CURIOS_DECOMPOSE, CURIOS_INFO_UPDATE, CURIOS_DETAIL, BAG_UPDATE } = MessageDef;
+    for (const event of [CURIOS_PROP_UPDATE, CURIOS_DECOMPOSE, CURIOS_INFO_UPDATE, BAG_UPDATE])
       this.observe(event, () => this.refresh());
     this.observe(CURIOS_DETAIL, (id) => this.open(id));
     const tabs = shopNames();
     this.shops = tabs.map(({ shop }) => shop);
     this.shopTabs.dataProvider = tabs.map(({ name }) => name);
     this.shopTabs.selectedIndex = 0;
+    // Whoever has none yet sees what there is to be found.
+    this.ownBox.selected = GameModules.CuriosModel.getShownProps().some(({ isHave }) => isHave);
     this.refresh();
   }
 

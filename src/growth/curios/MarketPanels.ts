@@ -1,3 +1,4 @@
+import { MessageDef } from '../../core/bus/MessageDef';
 import { GameModules } from '../../core/modules/GameModules';
 import { say } from '../../core/text/say';
 import { tip } from '../../core/text/words';
@@ -45,6 +46,13 @@ export class CuriosAutoBagPanel extends BaseEuiView {
   }
 
   protected override OnOpen(): void {
+    // A purchase may still have been on its way.
+    for (const event of [MessageDef.CURIOS_SUMMON_UPDATE, MessageDef.CURIOS_INFO_UPDATE])
+      this.observe(event, this.refresh);
+    this.refresh();
+  }
+
+  private refresh(): void {
     const goods = GameUtil.minifyItemList(GameModules.CuriosModel.curiosData?.cacheRewards ?? []);
     const qualityOf = QualityUtil.getItemQualityById;
     this.list.updateData(goods.sort((a, b) => qualityOf(b.id) - qualityOf(a.id) || a.id - b.id));

@@ -1,4 +1,5 @@
 import { beforeAll, describe, expect, test } from 'vitest';
+import { TaskKind } from '../../../content/tasks/kinds';
 import { powerOf } from '../../../sandbox/core/strength';
 import { drawSlot } from '../../../sandbox/curios/market';
 import { countOf, give, take } from '../../../sandbox/items';
@@ -6,6 +7,7 @@ import { type Playing, startPlaying } from '../../../sandbox/playing';
 import { GameModules } from '../../core/modules/GameModules';
 import { TouchEvent } from '../../engine';
 import { WarnWin } from '../../ui/popups/warn/WarnWin';
+import { TaskStatus } from '../../ui/tasks/rules';
 import { tap } from '../../ui/testStage';
 import { boxesAt, boxOrder, openable, reorderBoxes } from './boxes';
 import { CuriosNewCardPanel } from './CuriosNewCardPanel';
@@ -104,6 +106,10 @@ test('whatever quick fingers do on a bad line, both sides know the same', async 
   await pass(2);
   expect(playing.me.curios.owned.length).toBeGreaterThan(5);
   expect(playing.me.curios.owned.some(({ star }) => star > 0)).toBe(true);
+  const ofMarket = Object.values(playing.me.tasks)
+    .flat()
+    .filter(({ id }) => GameModules.Config.TaskConfig![id]!.activeId === TaskKind.OpenCabinets);
+  expect(ofMarket.map(({ status }) => status)).toEqual([TaskStatus.Done]);
 });
 
 test('two curios that come at once are both there', async () => {

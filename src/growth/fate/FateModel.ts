@@ -1,4 +1,4 @@
-import { dispatch } from '../../core/bus/MessageCenter';
+import { dispatch, MessageCenter } from '../../core/bus/MessageCenter';
 import { MessageDef } from '../../core/bus/MessageDef';
 import { GameModules } from '../../core/modules/GameModules';
 import { PushId, RequestId } from '../../net/protocol/messages';
@@ -41,6 +41,12 @@ export class FateModel extends GrowthModel {
   constructor() {
     super();
     this.regNetMsg(PushId.fate, this.initData);
+    MessageCenter.ins().addListener(MessageDef.ROLE_INFO_PANEL_CHANGEKUNGFU, this.kungfuChanged, this);
+  }
+
+  /** Some talents are others for each way of fighting. */
+  private kungfuChanged(): void {
+    if (this.getNowFateInfo()) this.changed(MessageDef.FATE_TALENT_UPDATE);
   }
 
   initData({ plans, planId }: FateInfo): void {

@@ -5,7 +5,7 @@ import { type Playing, startPlaying } from '../../../sandbox/playing';
 import { GameModules } from '../../core/modules/GameModules';
 import { ItemTapEvent, type Label, TouchEvent } from '../../engine';
 import { FateNewTalentPanel } from './FateNewTalentPanel';
-import { type FateTables, Hindrance, hindranceOf, pointsAt, type TalentRow } from './rules';
+import { type FateTables, Hindrance, hindranceOf, pointsAt, type TalentRow, talents } from './rules';
 
 test('a talent waits for points, for the limit, and for one of those before it', () => {
   const talent = (id: number, pre: number[], fatePointCost = 1): TalentRow => ({
@@ -105,5 +105,22 @@ describe('with the server', () => {
     await pass(0.5);
     expect(playing.me.fate).toEqual([[], [1013]]);
     agree('after a reset');
+  });
+
+  test('with another way of fighting its own talents count', async () => {
+    const { me, server, pass, gm } = playing;
+    const skills = talents(GameModules.Config).map(({ id }) => id);
+    server.step(me.id, ({ player, push }) => {
+      player.fate[0] = skills;
+      push('fate', { plans: player.fate.map((skills, id) => ({ id, skills })), planId: 0 });
+      player.equip.choices[player.equip.plan].fate = 0;
+    });
+    await gm('give 64 1');
+    await pass(0.5);
+    const before = model().getAllAttrs();
+    GameModules.RoleModel.sendKungfuSwitch((me.role.kungfuId % 5) + 1, 0);
+    await pass(1);
+    expect(model().getAllAttrs()).not.toEqual(before);
+    expect(GameModules.RoleModel.getModelAttr()[11]).toEqual(model().getAllAttrs());
   });
 });

@@ -37,7 +37,6 @@ export class FateNewTalentPointItem extends Component {
 
   protected override childrenCreated(): void {
     super.childrenCreated();
-    this.icon.source = iconOf(this.talent.id, GameModules.RoleModel.kungfuId);
     const size = this.talent.skillType === TalentKind.Skill ? 92 : 76;
     Object.assign(this.icon, { width: size, height: size });
     Object.assign(this.selectImg, { width: size + 44, height: size + 44 });
@@ -51,6 +50,7 @@ export class FateNewTalentPointItem extends Component {
 
   /** Active ones shine; of the others those that can be reached are brighter. */
   lightSkill(isActive: boolean, isReached: boolean): void {
+    this.icon.source = iconOf(this.talent.id, GameModules.RoleModel.kungfuId);
     this.lightImg.visible = isActive;
     this.icon.tint = isActive ? BRIGHT : isReached ? DIM : DARK;
   }

@@ -96,6 +96,7 @@ export class FateGemPanel extends BaseEuiView {
 
   protected override initRuleIcons(): void {
     this.addIconRule(this.firstRechargeGroup, registry.get('GemFirstChargeIconRule')!);
+    this.addIconRule(this.limitPackageGroup, registry.get('GemLimitPackageIconRule')!);
   }
 
   protected override initRedTarget(): void {

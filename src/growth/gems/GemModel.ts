@@ -367,10 +367,10 @@ export class GemModel extends GrowthModel {
     });
   }
 
-  /** Makes gems by their recipe, or takes them apart for jade. */
-  sendSpecialCompose(id: number, count: number, compose: boolean): void {
+  /** Makes gems by their recipe, or takes them apart for jade; of several with different shapes the one that is meant. */
+  sendSpecialCompose(id: number, count: number, compose: boolean, uid?: number): void {
     const missing = compose ? materialsFor(tables(), this.all, id, count) : this.missingToTakeApart(id, count);
-    if (typeof missing !== 'number') this.askOnce(RequestId.gemRecipe, { id, count, compose }, {}, this.composed);
+    if (typeof missing !== 'number') this.askOnce(RequestId.gemRecipe, { id, count, compose, uid }, {}, this.composed);
     else if (missing) tip(TOO_FEW, text(tables().AssetsConfig?.[missing]?.name ?? 0));
   }
 

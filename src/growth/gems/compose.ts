@@ -203,7 +203,7 @@ export class FateGemSpecialDecomposePanel extends BaseView {
       },
     });
     this._AddClick(this.decomposeBtn, () => {
-      if (this.gem) GameModules.GemModel.sendSpecialCompose(this.gem.id, 1, false);
+      if (this.gem) GameModules.GemModel.sendSpecialCompose(this.gem.id, 1, false, this.gem.uid);
     });
   }
 

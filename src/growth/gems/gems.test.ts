@@ -257,6 +257,17 @@ describe('with the server', () => {
     expect(playing.me.mail.letters.at(-1)?.rewardData).toEqual([{ id: 18_101, count: 3 }]);
   });
 
+  test('of two equal gems with different shapes the one that was picked is taken apart', async () => {
+    await own([
+      [1, 18_107, 701],
+      [2, 18_107, 702],
+    ]);
+    model().sendSpecialCompose(18_107, 1, false, 2);
+    await playing.pass(0.5);
+    expect([model().getGemData(1)?.shapeId, model().getGemData(2)]).toEqual([701, null]);
+    agree('afterwards');
+  });
+
   test('whatever quick fingers do, both sides have the same board', async () => {
     const { pass, server } = playing;
     let seed = 5;

@@ -17,8 +17,8 @@ declare module '../../net/protocol/messages' {
     /** The new gems come by `gem` before the answer. */
     gemExchange(fields: { uids: number[]; type: number }): Changed & { exchangeTimes: number };
     gemField(fields: object): { fieldCount: number };
-    /** Makes so many by their recipe, or takes them apart again. */
-    gemRecipe(fields: { id: number; count: number; compose: boolean }): Changed;
+    /** Makes so many by their recipe, or takes them apart again, the one with the `uid` first. */
+    gemRecipe(fields: { id: number; count: number; compose: boolean; uid?: number }): Changed;
   }
   interface Pushes {
     gems: GemInfo;
