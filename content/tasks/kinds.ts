@@ -28,6 +28,9 @@ export enum TaskKind {
   RefineBloodlines = 71,
   /** Whether they succeed or not. */
   BrewPills = 72,
+  /** Elves that he has now, and stars that they have got. */
+  MeetElves = 75,
+  RaiseElves = 76,
   /** By a level; a failure does not count. */
   RaiseArtifacts = 80,
   ForgeArtifacts = 81,

@@ -12,6 +12,7 @@ const [SOUL_ESSENCE, SOUL_INCENSE] = [261, 262];
 const [GEM_POUCH, RICH_GEM_POUCH] = [5071, 5072];
 /** Opens a cabinet of the best shop. */
 const CURIO_TOKEN = 129;
+const ELF_BELL = 173;
 const [BLOOD_ESSENCE, BLOOD_CRYSTAL] = [92, 28_001];
 const HERB_BASKET = 5080;
 
@@ -75,7 +76,9 @@ const story: Line[] = [
   ['战力达到20000', TaskKind.Power, 20_000, JADE, 150],
   ['闯关：击败4-10的镇守妖王', TaskKind.PassLevel, 40, JADE, 200],
   ['宝箱提升至10级', TaskKind.BoxLevel, 10, KEY, 200],
-  ['等级达到20级', TaskKind.Level, 20, KEY, 200],
+  ['等级达到20级', TaskKind.Level, 20, ELF_BELL, 5],
+  ['拥有5只妖灵', TaskKind.MeetElves, 5, ELF_BELL, 10],
+  ['妖灵升星2次', TaskKind.RaiseElves, 2, KEY, 200],
   ['点亮3颗命星', TaskKind.LightTalents, 3, JADE, 100, Guides.Talents],
   ['闯关：击败5-10的镇守妖王', TaskKind.PassLevel, 50, JADE, 500],
   ['等级达到22级', TaskKind.Level, 22, BLOOD_ESSENCE, 30],
@@ -108,6 +111,8 @@ const windows: { [kind in TaskKind]?: number } = {
   [TaskKind.MergePets]: 504,
   [TaskKind.RefineBloodlines]: 512,
   [TaskKind.BrewPills]: 2021,
+  [TaskKind.MeetElves]: 5144,
+  [TaskKind.RaiseElves]: 514,
   [TaskKind.RaiseArtifacts]: 505,
   [TaskKind.ForgeArtifacts]: 505,
   [TaskKind.LightTalents]: 510,

@@ -152,11 +152,18 @@ export class ElfModel extends GrowthModel {
   }
 
   sendElfSet(id: number, slot: number, failed?: Then): void {
-    this.askOnce(RequestId.elfSet, { id, slot }, {}, ({ setMap }) => this.setElfMap(setMap), failed);
+    const then = ({ setMap }: { setMap: Record<number, number> }): void => {
+      GameModules.PresetModel?.SetPresetElf(setMap);
+      this.setElfMap(setMap);
+    };
+    this.askOnce(RequestId.elfSet, { id, slot }, {}, then, failed);
   }
 
   sendChangePlan(planId: number): void {
-    this.askOnce(RequestId.elfPlan, { planId }, {}, ({ fightPlan }) => this.setElfPlan(fightPlan));
+    this.askOnce(RequestId.elfPlan, { planId }, {}, ({ fightPlan }) => {
+      GameModules.PresetModel?.SetPresetElfPlan(fightPlan);
+      this.setElfPlan(fightPlan);
+    });
   }
 
   // ---- stars

@@ -1,6 +1,9 @@
 import { beforeAll, expect, test } from 'vitest';
 import { powerOf } from '../../../sandbox/core/strength';
+import { choicesOf } from '../../../sandbox/equip';
+import { playerSide } from '../../../sandbox/fights/contenders';
 import { type Playing, startPlaying } from '../../../sandbox/playing';
+import { fightOut } from '../../battle/record/rounds';
 import { GameModules } from '../../core/modules/GameModules';
 import { moved } from './lineup';
 import { summonResults } from './results';
@@ -84,6 +87,23 @@ test('elves come as often as the player reads, and one of the best after so many
   for (const [quality, rate] of Object.entries(shown))
     expect(Math.abs(counts[Number(quality)] / draws - rate / 10_000), quality).toBeLessThan(0.004);
   expect(longest).toBe(tables().ElfBaseConfig!.callCount);
+});
+
+test('in a fight each elf strikes in the round of its place, and is seen as it is', () => {
+  const context = playing.context();
+  const [first, second] = context.player.elves.owned;
+  Object.assign(choicesOf(context.player), { elf: { 1: first.id, 3: second.id }, elfPlan: 2 });
+  first.awake = 1;
+  const { contender, entity } = playerSide(context);
+  const wall = { pos: -1, attrs: { 1: 1e12, 2: 1 }, skills: [{ id: 1002 }] };
+  const { events } = fightOut(contender, wall, () => 0.5);
+  const rounds = (caster: number) =>
+    events.flatMap((event, round) => (JSON.stringify(event).includes(`"c":${caster},`) ? [round] : []));
+  expect([rounds(10_901).slice(0, 2), rounds(10_903).slice(0, 2)]).toEqual([
+    [5, 10],
+    [3, 8],
+  ]);
+  expect(entity).toMatchObject({ parts: { 10901: first.id, 10903: second.id }, partValues: { 10901: 1 } });
 });
 
 test('who has come once is no longer new, also within ten calls', () => {

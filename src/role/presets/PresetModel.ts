@@ -101,6 +101,8 @@ export class PresetModel extends BaseSystem {
   SetPresetSpirit = (spirit: number): void => this.choose({ spirit });
   SetPresetFate = (fate: number): void => this.choose({ fate });
   SetPresetBloodline = (bloodline: number): void => this.choose({ bloodline });
+  SetPresetElf = (elf: Record<number, number>): void => this.choose({ elf });
+  SetPresetElfPlan = (elfPlan: number): void => this.choose({ elfPlan });
   SetPresetArtifact = (artifact: Record<number, number>): void => this.choose({ artifact });
 
   // ---- what is in use
