@@ -8,7 +8,7 @@ import { type Book, bookWaits, EntryPanel, HandBook } from '../../ui/books';
 import { type Detail, DetailPanel } from '../../ui/details';
 import type { Stack } from '../../ui/rows';
 import { QualityUtil } from '../../ui/values/QualityUtil';
-import { detailOf, kindDetail } from './describe';
+import { detailOf, kindDetail, nameOf } from './describe';
 import { type Elf, qualityOf, rowOf } from './rules';
 
 const OF_QUALITY = 30030033;
@@ -26,8 +26,11 @@ export class ElfHandBookHeroIcon extends ItemRenderer<number> {
   protected override dataChanged(): void {
     const { data: id } = this;
     const gift = giftOf(id);
-    this.heroIcon.data = { id };
-    this.heroIcon.setGray(!GameModules.ElfModel.CheckHeroUnlock(id));
+    const isMet = GameModules.ElfModel.CheckHeroUnlock(id);
+    this.heroIcon.data = { id, note: '' };
+    this.heroIcon.setGray(!isMet);
+    this.nameLab.text = nameOf(id);
+    QualityUtil.setLabelQualityStyle(this.nameLab, isMet ? qualityOf(GameModules.Config, id) : 0);
     this.groupReward.visible = !!gift;
     this.imgRewardIcon.source = gift ? ResDataPath.GetImgByID(gift.id) : '';
     this.labRewardCount.text = String(gift?.count ?? '');
@@ -40,7 +43,7 @@ const elfBook = (): Book<number> => ({
   title: (quality) => QualityUtil.getQualityName(quality) + text(OF_QUALITY),
   cell: 'ElfHandBookHeroIcon',
   columns: 5,
-  height: 198,
+  height: 180,
   reward: giftOf,
   claim: () => GameModules.ElfModel.sendHandbookReward(),
   open: (id, all) => void GameModules.ViewManager.open(TeamFightHeroInfoPanel, [...all], all.indexOf(id)),
