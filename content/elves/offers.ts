@@ -1,6 +1,7 @@
 import { LimitType, ShopTab, ShopType } from '../../src/shop/shop/rows';
 import type { Offer } from '../shop/goods';
 import { fromLevel } from '../systems';
+import { forDust } from './exchange';
 
 const [JADE, CALL, ESSENCE] = [1, 173, 175];
 const [EPIC_SEAL, MYTH_SEAL, BEST_SEAL] = [157_004, 157_006, 157_007];
@@ -29,6 +30,7 @@ const forJade: Offer[] = (
 
 export const elfOffers: Offer[] = [
   ...forJade,
+  ...forDust,
   {
     id: 4_000_951,
     tab: ShopTab.Limited,

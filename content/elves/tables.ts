@@ -1,5 +1,6 @@
 import { soldIn } from '../shop/ways';
 import { fromLevel, inCalendar } from '../systems';
+import { exchangeWays, waysHere } from './exchange';
 import { type Kind, kinds, pieceOf, RACES } from './kinds';
 import { elfSkills, skillsOf, tagsOf } from './skills';
 
@@ -28,6 +29,11 @@ export const things = [
   { id: GENERAL[7], name: '至尊灵印', says: '可代替任意至尊妖灵的碎片', icon: 'item_elf_seal_7', quality: 7 },
 ];
 
+function waysTo(id: number): { itemWay?: number[] } {
+  const itemWay = [...(soldIn(id).itemWay ?? []), ...waysHere(id)];
+  return itemWay.length ? { itemWay } : {};
+}
+
 const item = ({ id, quality }: { id: number; quality: number }, icon: string, type: number, ifShow: number) => ({
   id,
   name: NAME + id,
@@ -36,7 +42,7 @@ const item = ({ id, quality }: { id: number; quality: number }, icon: string, ty
   quality,
   type,
   ifShow,
-  ...soldIn(id),
+  ...waysTo(id),
 });
 
 const whole = (value: number): number => Math.max(1, Math.round(value));
@@ -198,8 +204,9 @@ export const tables = {
     ]),
   ),
   RuleConfig: Object.fromEntries(
-    [98, 99, 100, 101].map((id, i) => [id, { id, name: RULES + 2 * i, text: RULES + 2 * i + 1 }]),
+    [98, 99, 100, 101, 102].map((id, i) => [id, { id, name: RULES + 2 * i, text: RULES + 2 * i + 1 }]),
   ),
+  ItemWayConfig: exchangeWays,
   SystemConfig: {
     222: {
       id: 222,

@@ -1,9 +1,10 @@
+import { exchangeHelp, exchangeTexts } from './exchange';
 import { JOBS, kinds, pieceOf, RACES } from './kinds';
 import { elfSkills } from './skills';
 import { NAME, RACE_NAME, RULES, SKILL_NAME, SKILL_TEXT, SYSTEM_NAME, TEXT, things } from './tables';
 
 /** What the help buttons explain: stars, weapons, calling and the line-up. */
-const rules: [name: string, text: string][] = [
+const rules: (readonly [name: string, text: string])[] = [
   [
     '升星说明',
     [
@@ -38,6 +39,7 @@ const rules: [name: string, text: string][] = [
       '3. 可以选择不同的出战顺序。',
     ].join('\n'),
   ],
+  exchangeHelp,
 ];
 
 const named = (id: number, name: string, says: string) => [
@@ -62,6 +64,7 @@ export const texts: Record<number, string> = {
     ]),
     ...[...RACES, ...JOBS].map((name, i) => [RACE_NAME + i, name]),
   ]),
+  ...exchangeTexts,
   [SYSTEM_NAME]: '妖灵',
   30095008: '点按妖灵查看详情，拖动妖灵到阵位即可上阵',
   30095013: '阵容',

@@ -31,6 +31,7 @@ import { choicesOf } from '../equip';
 import type { Ally } from '../fights/contenders';
 import { countOf, give, type Stack, take } from '../items';
 import { conditionsHold } from '../unlock';
+import { exchange } from './exchange';
 
 declare module '../core/records' {
   interface Player {
@@ -179,6 +180,7 @@ export const elves: Feature = {
   settle,
   arrivals: { [ELF]: arrive },
   requests: {
+    ...exchange,
     elfStarUp(context, fields) {
       const tables = tablesOf(context);
       const id = whole(fields.id, ALL, MOST_ID);

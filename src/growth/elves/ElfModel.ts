@@ -9,6 +9,7 @@ import type { Attributes } from '../../ui/values/attributes';
 import { starKinds } from '../../ui/values/stars';
 import { openWindow } from '../../ui/windows';
 import { GrowthModel } from '../base/GrowthModel';
+import { piecesForStars, piecesForWeapon } from './exchange/spare';
 import { FIRST_PLAN, placeConditions } from './lineup';
 import { isTopSkill, type RisenElf, type SlotSkill, skillAt, slotsOf, starUpOf, summonResults } from './results';
 import {
@@ -228,21 +229,20 @@ export class ElfModel extends GrowthModel {
   /** Pieces that are still needed until the last star, and until the whole weapon is complete. */
   culUpPieceCount(id: number): number {
     const elf = this.getElfDataById(id);
-    const piece = this.getElfPieceItem(id)?.id;
-    if (!elf) return 0;
-    let sum = 0;
-    for (let { star } = elf; !isTopStar(tables(), { id, star }); star++)
-      for (const cost of starCosts(tables(), { id, star }) ?? []) if (cost.id === piece) sum += cost.count;
-    return sum;
+    return elf ? piecesForStars(tables(), elf) : 0;
   }
 
   culUpWaeponPieceCount(id: number): number {
-    const piece = this.getElfPieceItem(id)?.id;
-    const weapon = this.getElfDataById(id)?.weapon ?? {};
-    return placesOf(tables(), id).reduce((sum, { insert, attrLevel, consumes }) => {
-      const each = consumes.find((cost) => cost.id === piece)?.count ?? 0;
-      return sum + each * (attrLevel - (weapon[insert] ?? 0));
-    }, 0);
+    const elf = this.getElfDataById(id);
+    return elf ? piecesForWeapon(tables(), elf) : 0;
+  }
+
+  /** Turns the pieces to dust that these elves will never need. */
+  sendDecompose(ids: number[]): void {
+    this.askOnce(RequestId.elfDecompose, { ids }, {}, ({ rewardInfo }) => {
+      dispatch(MessageDef.ELF_DECOMPOSE);
+      GetRewardView.Open(rewardInfo);
+    });
   }
 
   // ---- skills

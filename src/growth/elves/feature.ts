@@ -58,6 +58,7 @@ export const elves = feature({
       isOpen('ElfSummonResultView')
         ? GameModules.ViewManager.close(registry.get('ElfSummonResultView')!)
         : openWindow('ElfMainView', ElfSummonView),
+    5145: (page) => openWindow('ElfExchangeMainView', page),
   },
   guides: {
     514: ['ElfMainView'],

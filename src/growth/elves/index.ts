@@ -7,7 +7,11 @@ export { ElfHandBookHeroIcon, ElfHandBookView, ElfPickHeroDetailPanel, TeamFight
 export { ElfMainView } from './ElfMainView';
 export { ElfModel } from './ElfModel';
 export { ElfPickPanel, ElfPickSlotItem } from './ElfPickPanel';
+export { ElfDecomposePanel, ElfExchangeMainView, ElfExchangePanel } from './exchange/ElfExchange';
 export { ElfIconRule, elves } from './feature';
+export { ElfRoundLabItem, ElfRoundPlanItem, ElfRoundPlanPanel } from './lineup/ElfRoundPlanPanel';
+export { ElfSortSelectItem, ElfSortSelectLayer, ElfSortSelectPanel } from './lineup/ElfSortSelectPanel';
+export { ElfSortSelectType } from './lineup/filter';
 export { ElfAllUpgradesShow, ElfFirstObtainingPanel, ElfUpgradesResultView } from './Showcases';
 export { ElfSummonRateShow, ElfSummonRateShowCell } from './summon/ElfSummonRateShow';
 export { ElfSummonCell, ElfSummonResultView } from './summon/ElfSummonResultView';

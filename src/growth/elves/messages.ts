@@ -21,6 +21,8 @@ declare module '../../net/protocol/messages' {
     /** Place −1 takes it out of the line-up. */
     elfSet(fields: { id: number; slot: number }): { setMap: Record<number, number> };
     elfPlan(fields: { planId: number }): { fightPlan: number };
+    /** The spare pieces of these elves turn to dust. */
+    elfDecompose(fields: { ids: number[] }): { rewardInfo: RewardInfo };
     /** All gifts of the hand-book that wait. */
     elfBook(fields: object): { rewarded: number[]; rewardInfo: RewardInfo };
   }

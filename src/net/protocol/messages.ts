@@ -167,6 +167,7 @@ export const RequestId = {
   elfSet: 64361,
   elfPlan: 64362,
   elfBook: 64363,
+  elfDecompose: 64364,
   artifactUpgrade: 3500,
   artifactForge: 3501,
   artifactWear: 3502,

@@ -1,0 +1,65 @@
+import { LimitType } from '../../src/shop/shop/rows';
+import type { Offer } from '../shop/goods';
+
+const [CALL, DUST, ESSENCE] = [173, 174, 175];
+const [EPIC_SEAL, MYTH_SEAL, BEST_SEAL, KEY] = [157_004, 157_006, 157_007, 4];
+/** Three of the best. */
+const [OF_FLOWERS, OF_WATER, OF_MOON] = [156_101, 156_301, 156_401];
+/** The page of the shop of dust. */
+const GOODS = 18;
+const { Daily, Weekly, Monthly } = LimitType;
+
+/** What the dust of spare pieces buys. */
+export const forDust: Offer[] = (
+  [
+    [CALL, 1, 30, Daily, 5],
+    [ESSENCE, 10, 20, Daily, 10],
+    [KEY, 20, 10, Daily, 5],
+    [EPIC_SEAL, 5, 15, Daily, 5],
+    [MYTH_SEAL, 1, 15, Weekly, 20],
+    [BEST_SEAL, 1, 60, Weekly, 10],
+    [OF_FLOWERS, 1, 1200, Monthly, 1],
+    [OF_WATER, 1, 1200, Monthly, 1],
+    [OF_MOON, 1, 1200, Monthly, 1],
+  ] as const
+).map(([item, count, price, limitType, limit], i) => ({
+  id: 18_000_001 + i,
+  tab: GOODS,
+  gives: { [item]: count },
+  costs: { [DUST]: price },
+  limit,
+  limitType,
+}));
+
+const [SHOP_WAY, DECOMPOSE_WAY, NAME] = [1421, 1422, 95_121_421];
+const [ELVES, WINDOW] = [222, 5145];
+
+/** Where in this window an item can be had. */
+export const waysHere = (item: number): number[] => {
+  if (item === DUST) return [DECOMPOSE_WAY];
+  return forDust.some(({ gives }) => item in gives) ? [SHOP_WAY] : [];
+};
+
+export const exchangeWays = Object.fromEntries(
+  [SHOP_WAY, DECOMPOSE_WAY].map((way, value) => [way, { name: NAME + value, systemId: ELVES, sceneId: WINDOW, value }]),
+);
+
+export const exchangeTexts: Record<number, string> = {
+  [NAME]: '妖灵·兑换',
+  [NAME + 1]: '妖灵·碎片分解',
+  30095030: '兑换',
+  30095032: '分解',
+  30036043: '史诗碎片',
+  30036045: '神话及以下',
+  30036076: '至尊及以下',
+};
+
+/** The title and the text behind the help button. */
+export const exchangeHelp = [
+  '兑换说明',
+  [
+    '1. 妖灵升到最高星级、灵器全部满级所需的碎片会为你留着，多余的碎片才会列在分解页。',
+    '2. 多余的碎片可以分解为灵尘，品质越高，得到的灵尘越多。',
+    '3. 灵尘可以兑换唤灵铃、灵印等物品。还没有相遇的妖灵，碎片不会被分解。',
+  ].join('\n'),
+] as const;

@@ -1,0 +1,82 @@
+import { MessageDef } from '../../../core/bus/MessageDef';
+import { System } from '../../../core/ids';
+import { GameModules } from '../../../core/modules/GameModules';
+import { BaseView } from '../../../core/view/BaseView';
+import type { ShopRecord } from '../../../ui/shop/CommonExchangeShopPanel';
+import { type SystemPage, TabPopup } from '../../../ui/window';
+import type { Decompose } from '../../base/DecomposePanel';
+import { type Spare, sparePieces, worthOf } from './spare';
+
+const [SHOP, DECOMPOSE, NOTHING] = [30095030, 30095032, 30038333];
+const [DUST, GOODS, ABOUT_SPARE] = [174, 18, 102];
+
+export interface ElfExchangePanel extends ElfExchangePanelSkin {}
+/** What the dust of pieces buys. */
+export class ElfExchangePanel extends BaseView {
+  static override NAME = SHOP;
+
+  protected override OnOpen(): void {
+    this.observe(MessageDef.Shop_Buy_Item, this.fill);
+    this.observe(MessageDef.Recharge_Info_Update, this.fill);
+    this.fill();
+  }
+
+  private fill(): void {
+    const { ShopModel: shop, RechargeModel: bought, UnlockSystem: systems } = GameModules;
+    const rows = shop.getCfgListByTab(GOODS).filter(({ showConds = [] }) => systems.checkConditions(showConds));
+    const entry = (row: (typeof rows)[number]): ShopRecord => {
+      const { id, limit, limitType = 0 } = row;
+      return { cfg: { ...row, limitType }, limit, limitType, buyCnt: bought.getBuyCount(id) };
+    };
+    this.list.updateData(rows.map(entry));
+  }
+}
+
+export interface ElfDecomposePanel extends ElfDecomposePanelSkin {}
+/** Pieces that no elf will need any more turn to dust. */
+export class ElfDecomposePanel extends BaseView {
+  static override NAME = DECOMPOSE;
+
+  protected override childrenCreated(): void {
+    super.childrenCreated();
+    this.box.open(spareSubject());
+  }
+
+  /** What has been chosen stays so while the player looks into the shop. */
+  protected override OnOpen(): void {
+    this.box.refresh();
+    for (const event of [MessageDef.ELF_DECOMPOSE, MessageDef.ELF_DATA_UPDATA, MessageDef.BAG_UPDATE])
+      this.observe(event, () => this.box.refresh());
+  }
+}
+
+function spareSubject(): Decompose<Spare> {
+  const { ElfModel: model, ItemModel: items, Config: tables } = GameModules;
+  return {
+    items: () => sparePieces(tables, model.getInfo()?.elfData ?? [], (item) => items.GetItemCount(item)),
+    keyOf: ({ id }) => id,
+    look: ({ pieceId: id, count }) => ({ id, count }),
+    qualityOf: ({ quality }) => quality,
+    upTo: [
+      { quality: 0, text: 30035013 },
+      { quality: 4, text: 30036043 },
+      { quality: 6, text: 30036045 },
+      { quality: 7, text: 30036076 },
+    ],
+    returns: (chosen) => worthOf(tables, chosen),
+    send: (chosen) => model.sendDecompose(chosen.map(({ id }) => id)),
+    nothing: NOTHING,
+  };
+}
+
+/** Spare pieces become dust, and dust becomes what elves need. */
+export class ElfExchangeMainView extends TabPopup {
+  static override SYSTEM = System.Elves;
+
+  protected override pages(): SystemPage[] {
+    return [
+      { page: ElfExchangePanel, items: [DUST] },
+      { page: ElfDecomposePanel, items: [DUST], help: ABOUT_SPARE },
+    ];
+  }
+}

@@ -1,0 +1,105 @@
+import { starRate } from '../../../battle/elfRules';
+import { type Rows, records } from '../../../core/config/rows';
+import { GameModules } from '../../../core/modules/GameModules';
+import { text } from '../../../core/text/words';
+
+/** What an elf can do in the fights of teams, in words and numbers. */
+
+/** A text with places for numbers: one number for each level of the fighter. */
+interface DataShowRow {
+  id: number;
+  name: number;
+  /** 1: it costs energy. */
+  skillType: number;
+  text: number;
+  /** `type` 1: stars multiply them. `rate` 1: they are percents. */
+  PlHolder: { params: number[]; type: number; rate: number }[];
+}
+
+interface AttributionRow {
+  id: number;
+  name: number;
+  /** 0: nobody reads it. */
+  isShow: number;
+  /** 1: stars multiply it. */
+  effectType: number;
+  /** 2: it is kept in hundredths of a percent. */
+  type: number;
+}
+
+declare module '../../../core/config/rows' {
+  interface TableColumns {
+    'growth/elves/heroInfo': {
+      TeamFightDataShowConfig: Rows<DataShowRow>;
+      TeamFightAttributionConfig: Rows<AttributionRow>;
+    };
+  }
+}
+
+/** Attribute → the column of `TeamFightHeroConfig` that has it. */
+export const TeamFightAttrMap: Record<number, string> = {
+  2: 'hp',
+  3: 'atk',
+  4: 'def',
+  5: 'mdef',
+  6: 'speed',
+  7: 'range',
+  8: 'move',
+  10: 'energy',
+  11: 'crit',
+  14: 'steal',
+  111: 'critRes',
+};
+
+export const CURRENT = '#93FF72';
+export const OTHER = '#919191';
+
+const hex = (color: string): string => (color.startsWith('#') ? color : `#${color}`);
+const colored = (words: string | number, color: string): string => `<font color="${hex(color)}">${words}</font>`;
+
+const perLevel = (id: number, star: number, piece: (words: string, level: number) => string): string => {
+  const row = GameModules.Config.TeamFightDataShowConfig?.[id];
+  if (!row) return '';
+  const values = row.PlHolder.map(({ params, type, rate }) =>
+    params
+      .map((param, i) => {
+        const value = Math.floor(param * (type === 1 ? starRate(star) : 1));
+        return piece(`${i ? '/' : ''}${value}${rate === 1 ? '%' : ''}`, i + 1);
+      })
+      .join(''),
+  );
+  return text(row.text, ...values);
+};
+
+/** What a skill does at each level, the one of now in a colour of its own. */
+export const GetElfBattleSkillDesc = (id: number, level: number, star: number, color = OTHER): string =>
+  perLevel(id, star, (words, of) => colored(words, of === level ? CURRENT : color));
+
+/** The same without colours. */
+export const GetHandBookSkillDesc = (id: number, star: number): string => perLevel(id, star, (words) => words);
+
+/** An attribute at each level. */
+export function GetElfBattleAttrVal(
+  elf: number,
+  attribute: number,
+  level: number,
+  star: number,
+  color = OTHER,
+): string {
+  const { TeamFightAttributionConfig, TeamFightHeroConfig } = GameModules.Config;
+  const row = TeamFightAttributionConfig?.[attribute];
+  const column = TeamFightAttrMap[attribute];
+  if (!row || !column) return '';
+  const rate = row.effectType === 1 ? starRate(star) : 1;
+  return Object.entries(TeamFightHeroConfig?.[elf] ?? {})
+    .map(([key, fighter]) => {
+      const of = Number(key);
+      const value = Math.floor(Number((fighter as Record<string, unknown>)[column] ?? 0) * rate);
+      const words = row.type === 2 ? `${value / 100}%` : String(value);
+      return colored((of > 1 ? '/' : '') + words, of === level ? CURRENT : color);
+    })
+    .join('');
+}
+
+export const shownAttributes = (): AttributionRow[] =>
+  records(GameModules.Config.TeamFightAttributionConfig).filter(({ isShow }) => isShow !== 0);

@@ -1,0 +1,27 @@
+import { type ElfTables, rowOf } from '../rules';
+
+/** By what elves can be chosen: their people, what they are good at, and their price in the fights of teams. */
+export enum ElfSortSelectType {
+  team = 0,
+  location = 1,
+  fee = 2,
+}
+
+/** One row of choices; 0 stands for all. Whoever shows the list keeps it. */
+export interface ElfFilter {
+  type: ElfSortSelectType;
+  id: number;
+}
+
+const { team, location, fee } = ElfSortSelectType;
+const HIGHEST = { [team]: 5, [location]: 5, [fee]: 4 };
+
+export const choicesOf = (type: ElfSortSelectType): number[] =>
+  Array.from({ length: HIGHEST[type] + 1 }, (_, choice) => choice);
+
+export function passes(tables: ElfTables, filters: readonly ElfFilter[], elf: number): boolean {
+  const { races = [], jobs = [] } = rowOf(tables, elf) ?? {};
+  const price = tables.TeamFightHeroConfig?.[elf]?.[1]?.cost ?? 0;
+  const traits = { [team]: races, [location]: jobs, [fee]: [price] };
+  return filters.every(({ type, id }) => !id || traits[type].includes(id));
+}
