@@ -216,6 +216,12 @@ export const elfArt: Picture[] = [
       brushed(word, 20, 28, 23, { fill: '#fffaf0' }),
     ]),
   ),
+  ...[...'锋守术愈袭'].map((word, i) =>
+    picture(`yaoling_bm_career_${i + 1}`, 40, 40, [
+      box(3, 3, 34, 34, 9, { fill: '#5f6f82', stroke: '#fffaf0', strokeWidth: 2.5 }),
+      brushed(word, 20, 28, 22, { fill: '#fffaf0' }),
+    ]),
+  ),
 ];
 
 export const elfHalls: Picture[] = LANDS.flatMap((_, i) => [

@@ -1,3 +1,4 @@
+import { dispatch } from '../../core/bus/MessageCenter';
 import { MessageDef } from '../../core/bus/MessageDef';
 import { System } from '../../core/ids';
 import { GameModules } from '../../core/modules/GameModules';
@@ -15,11 +16,15 @@ import { nameOf, STANDS, STANDS_AWAKE } from './describe';
 import { ElfInfoMainView } from './detail/ElfInfoMainView';
 import { ElfUpgradesView } from './detail/ElfUpgradesView';
 import { ElfHandBookView, ElfPickHeroDetailPanel } from './ElfHandBook';
-import { roundsOf } from './lineup';
+import { ElfExchangeMainView } from './exchange/ElfExchange';
+import { FIRST_PLAN, roundsOf } from './lineup';
+import { ElfRoundPlanPanel } from './lineup/ElfRoundPlanPanel';
+import { ElfSortSelectPanel } from './lineup/ElfSortSelectPanel';
+import { type ElfFilter, ElfSortSelectType, passes } from './lineup/filter';
 import { PLACES, rowOf } from './rules';
 import { ElfSummonView } from './summon/ElfSummonView';
 
-const [ROUND, STAGE] = [30095021, 30095035];
+const [ROUND, STAGE, RACE] = [30095021, 30095035, 300_940_500];
 const OUT = -1;
 /** So many that can rise are raised together. */
 const MANY = 5;
@@ -56,8 +61,12 @@ export class ElfPickPanel extends BaseView {
     return say('妖灵');
   }
 
+  /** Free places remind the player until he has left this page once. */
+  static SlotRedRead = true;
+
   static isSlotRed(slot: number): boolean {
     const { ElfModel: model } = GameModules;
+    if (!ElfPickPanel.SlotRedRead) return false;
     const isFree = !model.getInfo()?.setMap[slot] && model.IsSlotUnlock(slot);
     return isFree && !!model.getInfo()?.elfData.some(({ id }) => !model.IsElfEquiped(id));
   }
@@ -67,6 +76,7 @@ export class ElfPickPanel extends BaseView {
   }
 
   private slots: ElfPickSlotItem[] = [];
+  private sortData: ElfFilter[] = [];
 
   protected override childrenCreated(): void {
     super.childrenCreated();
@@ -75,7 +85,9 @@ export class ElfPickPanel extends BaseView {
     this._AddClick(this.btnHandBook, () => windows.open(ElfHandBookView));
     this._AddClick(this.btnAllLevelUp, () => void model.sendStarUp(-1));
     this._AddClick(this.btnAttr, () => windows.open(registry.get('ShowTotalAttrView')!, model.getAttrs()));
-    this._AddClick(this.planBtn, this.nextPlan);
+    this._AddClick(this.btnDecompose, () => windows.open(ElfExchangeMainView));
+    this._AddClick(this.btnSort, this.openFilter);
+    this._AddClick(this.planBtn, this.openPlans);
     this._AddClick(this.callBtn, () => windows.open(registry.get('ElfMainView')!, ElfSummonView));
     for (const slot of this.slots) slot.addEventListener(TouchEvent.TAP, () => this.look(slot));
     this._AddItemClick(this.listMainLineup, ({ item }) =>
@@ -134,18 +146,34 @@ export class ElfPickPanel extends BaseView {
     else if (next || !data.isUnlock) this.place(next?.id ?? 0, data);
   }
 
-  private nextPlan(): void {
-    const { ElfModel: model, Config: tables } = GameModules;
-    const plans = Object.keys(tables.ElfBaseConfig?.fightPlan ?? {}).map(Number);
-    const at = plans.indexOf(model.getInfo()?.fightPlan ?? 0);
-    model.sendChangePlan(plans[(at + 1) % plans.length]);
+  private openPlans(): void {
+    const { ElfModel: model, ViewManager: windows } = GameModules;
+    const now = model.getInfo()?.fightPlan || FIRST_PLAN;
+    const choose = (plan: number): unknown => plan !== now && model.sendChangePlan(plan);
+    windows.open(ElfRoundPlanPanel, this.planBtn, now, choose);
+  }
+
+  /** The list begins anew with those whom the player wants to see. */
+  private openFilter(): void {
+    const chosen = (): void => {
+      this.listMainLineup.scrollV = 0;
+      this.updateUI();
+    };
+    GameModules.ViewManager.open(ElfSortSelectPanel, this.btnSort, this.sortData, chosen);
   }
 
   protected override OnOpen(): void {
+    this.sortData = [{ type: ElfSortSelectType.team, id: 0 }];
     this.observe(MessageDef.ELF_PICK_PANEL_UPDATE, this.updateUI);
     this.observe(MessageDef.RED_POINT_UPDATE, this.updateUI);
     this.observe(MessageDef.PLAYER_LEVEL_UPDATE, this.updateUI);
     this.updateUI();
+  }
+
+  protected override OnClose(): void {
+    if (!PLACES.some(ElfPickPanel.isSlotRed)) return;
+    ElfPickPanel.SlotRedRead = false;
+    dispatch(MessageDef.ELF_PICK_PANEL_UPDATE);
   }
 
   protected override initRedTarget(): void {
@@ -165,15 +193,19 @@ export class ElfPickPanel extends BaseView {
       if (JSON.stringify(data) !== JSON.stringify(slot.data ?? null)) slot.data = data;
     }
     const own = model.inOrder();
-    const looks = own.map(
-      ({ id, star, awake }): ElfLook => ({
-        id,
-        star,
-        isAwake: awake > 0,
-        isEquiped: model.IsElfEquiped(id),
-        showRed: model.checkIsUpgrades(id) || ElfInfoMainView.isWeaponRed(id),
-      }),
-    );
+    const [{ id: people }] = this.sortData;
+    this.btnSort.label = people ? text(RACE + people) : say('全部');
+    const looks = own
+      .filter(({ id }) => passes(tables, this.sortData, id))
+      .map(
+        ({ id, star, awake }): ElfLook => ({
+          id,
+          star,
+          isAwake: awake > 0,
+          isEquiped: model.IsElfEquiped(id),
+          showRed: model.checkIsUpgrades(id) || ElfInfoMainView.isWeaponRed(id),
+        }),
+      );
     const { scrollV } = this.listMainLineup;
     this.listMainLineup.dataProvider = new ArrayCollection(looks);
     this.listMainLineup.scrollV = scrollV;

@@ -20,6 +20,7 @@ export const samples: Samples = {
   ElfFirstObtainingPanel: () => [BEST, true],
   ElfInfoMainView: () => [0, BEST],
   ElfPickHeroDetailPanel: () => [elf()],
+  ElfSortSelectPanel: () => [undefined, [0, 1, 2].map((type) => ({ type, id: type }))],
   ElfSummonResultView: () => [[called(BEST, true), ...[203, 204, 304].map((id) => called(156_000 + id, false))]],
   ElfUpgradesResultView: () => [
     {

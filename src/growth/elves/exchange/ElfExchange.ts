@@ -5,10 +5,11 @@ import { BaseView } from '../../../core/view/BaseView';
 import type { ShopRecord } from '../../../ui/shop/CommonExchangeShopPanel';
 import { type SystemPage, TabPopup } from '../../../ui/window';
 import type { Decompose } from '../../base/DecomposePanel';
+import { DUST } from '../rules';
 import { type Spare, sparePieces, worthOf } from './spare';
 
 const [SHOP, DECOMPOSE, NOTHING] = [30095030, 30095032, 30038333];
-const [DUST, GOODS, ABOUT_SPARE] = [174, 18, 102];
+const [GOODS, ABOUT_SPARE] = [18, 102];
 
 export interface ElfExchangePanel extends ElfExchangePanelSkin {}
 /** What the dust of pieces buys. */

@@ -11,8 +11,9 @@ import { BaseView } from '../../../core/view/BaseView';
 import { type DisplayObject, Ease, Tween } from '../../../engine';
 import { type SkeletonAnimation, showStanding } from '../../../ui/spine';
 import { STANDS } from '../describe';
+import { ElfExchangeMainView } from '../exchange/ElfExchange';
 import type { SummonResult } from '../results';
-import { CALL, kindsOf } from '../rules';
+import { CALL, DUST, isTopStar, kindsOf } from '../rules';
 import { callsUntilSure } from './draw';
 import { ElfSummonRateShow } from './ElfSummonRateShow';
 import { ElfSummonResultView } from './ElfSummonResultView';
@@ -25,6 +26,8 @@ const BEST = 7;
 /** The elves dance for so many frames before somebody comes; so long in ms. */
 const [GATHER, DANCE] = [8, 20];
 const SHOWS = 950;
+
+const hasDust = (): boolean => GameModules.ItemModel.GetItemCount(DUST) > 0;
 
 export interface ElfSummonView extends ElfSummonViewSkin {}
 /** Calls elves. The best of each people dance around the place where somebody will appear. */
@@ -49,6 +52,7 @@ export class ElfSummonView extends BaseView {
     this._AddClick(this.oneBtn, () => this.call(ONE));
     this._AddClick(this.manyBtn, () => this.call(MANY));
     this._AddClick(this.rateBtn, () => GameModules.ViewManager.open(ElfSummonRateShow));
+    this._AddClick(this.shopBtn, () => GameModules.ViewManager.open(ElfExchangeMainView));
     const best = kindsOf(GameModules.Config).filter(({ quality }) => quality === BEST);
     for (const [i, dancer] of this.dancers.entries()) showStanding(dancer, best[i]?.appearId, STANDS);
   }
@@ -77,6 +81,7 @@ export class ElfSummonView extends BaseView {
     Object.assign(this.proPoolLv, { maximum: most || callExp || 1, value: most ? callExp : callExp || 1 });
     this.fullLab.text = most ? '' : text(FULL);
     Util.setIncludeInLayoutVisible(this.fullLab, !most);
+    this.shopBtn.visible = hasDust() || !!model.getInfo()?.elfData.some((elf) => isTopStar(tables, elf));
     this.countTip.text = String(callsUntilSure(tables, model.getCurSummonCount()));
   }
 

@@ -1,0 +1,30 @@
+import { expect, test } from 'vitest';
+import type { ElfTables } from '../rules';
+import { choicesOf, ElfSortSelectType, passes } from './filter';
+
+const { team, location, fee } = ElfSortSelectType;
+const tables = {
+  ElfConfig: { 1: { races: [3, 2], jobs: [1] }, 2: { races: [1], jobs: [4, 5] } },
+  TeamFightHeroConfig: { 1: { 1: { cost: 1 } }, 2: { 1: { cost: 4 } } },
+} as unknown as ElfTables;
+
+test.each([
+  ['all', [{ type: team, id: 0 }], [1, 2]],
+  ['a people, also when it is its second', [{ type: team, id: 2 }], [1]],
+  ['what it is good at', [{ type: location, id: 5 }], [2]],
+  ['its price', [{ type: fee, id: 4 }], [2]],
+  [
+    'all of it together',
+    [
+      { type: team, id: 3 },
+      { type: fee, id: 4 },
+    ],
+    [],
+  ],
+])('elves are chosen by %s', (_by, filters, found) => {
+  expect([1, 2].filter((id) => passes(tables, filters, id))).toEqual(found);
+});
+
+test('there are five peoples, five crafts and four prices, and "all"', () => {
+  expect([team, location, fee].map((type) => choicesOf(type).length)).toEqual([6, 6, 5]);
+});
