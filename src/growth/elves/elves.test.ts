@@ -1,13 +1,18 @@
-import { beforeAll, expect, test } from 'vitest';
+import { beforeAll, describe, expect, test } from 'vitest';
 import { powerOf } from '../../../sandbox/core/strength';
 import { choicesOf } from '../../../sandbox/equip';
 import { playerSide } from '../../../sandbox/fights/contenders';
 import { type Playing, startPlaying } from '../../../sandbox/playing';
 import { fightOut } from '../../battle/record/rounds';
 import { GameModules } from '../../core/modules/GameModules';
+import { tap } from '../../ui/testStage';
+import { isOpen } from '../../ui/windows';
+import { lineBetween } from './detail/ElfPatternCell';
+import { ElfMainView } from './ElfMainView';
 import { moved } from './lineup';
 import { summonResults } from './results';
 import { CALL, ELF, type Elf, ESSENCE, qualityOf, rowOf } from './rules';
+import { ElfSummonView } from './summon/ElfSummonView';
 
 const tables = () => GameModules.Config;
 const model = () => GameModules.ElfModel;
@@ -106,6 +111,50 @@ test('in a fight each elf strikes in the round of its place, and is seen as it i
   expect(entity).toMatchObject({ parts: { 10901: first.id, 10903: second.id }, partValues: { 10901: 1 } });
 });
 
+describe('calling', () => {
+  beforeAll(() => playing.gm(`give ${CALL} 1000`));
+  const windows = () => GameModules.ViewManager;
+  const begin = () => {
+    windows().closeAll();
+    windows().open(ElfMainView, ElfSummonView);
+    return windows().getView(ElfMainView)!.getSubViewByIndex(1) as ElfSummonView;
+  };
+  const calls = () => playing.me.items[CALL];
+
+  test('two taps call once, and who has come is shown', async () => {
+    const page = begin();
+    await playing.pass(1);
+    const before = calls();
+    tap(page.manyBtn);
+    tap(page.manyBtn);
+    await playing.pass(2);
+    expect([calls() - before, isOpen('ElfSummonResultView')]).toEqual([-10, true]);
+  });
+
+  test('whoever leaves before the answer still sees who has come', async () => {
+    const page = begin();
+    await playing.pass(1);
+    tap(page.manyBtn);
+    windows().close(ElfMainView);
+    await playing.pass(2);
+    expect(isOpen('ElfSummonResultView')).toBe(true);
+  });
+
+  test('a refusal costs nothing, and he can call again', async () => {
+    const page = begin();
+    await playing.pass(1);
+    const before = calls();
+    playing.server.trouble = { elfSummon: 'refused' };
+    tap(page.manyBtn);
+    await playing.pass(1);
+    playing.server.trouble = {};
+    expect([calls() - before, isOpen('ElfSummonResultView')]).toEqual([0, false]);
+    tap(page.manyBtn);
+    await playing.pass(2);
+    expect(calls() - before).toBe(-10);
+  });
+});
+
 test('who has come once is no longer new, also within ten calls', () => {
   const types: Record<number, number> = { 101: ELF, 102: ELF, 9: 1 };
   const itemOf = (id: number) => ({ quality: 4, type: types[id] });
@@ -117,6 +166,17 @@ test('who has come once is no longer new, also within ten calls', () => {
     [false, 1101],
     [undefined, undefined],
   ]);
+});
+
+test.each([
+  [[10, 20, 80, 80], [110, 140, 80, 80], { x: 100, y: 120, rotation: -130 }, 156.2],
+  [[0, 0, 100, 60], [150, 40, 100, 60], { x: 125, y: 50, rotation: -166 }, 155.24],
+  [[0, 0, 80, 80], [100, 0, 80, 80], { x: 90, y: 40, rotation: 180 }, 100],
+])('a line joins the middles of two places of a weapon: %j and %j', (from, to, place, length) => {
+  const box = ([x, y, width, height]: number[]) => ({ x, y, width, height });
+  const line = lineBetween(box(from), box(to));
+  expect(line).toMatchObject(place);
+  expect(line.length).toBeCloseTo(length, 1);
 });
 
 test.each([

@@ -8,7 +8,8 @@ import { TimerManager } from '../../../core/timers/TimerManager';
 import { UIUtils } from '../../../core/ui/UIUtils';
 import { Util } from '../../../core/util/Util';
 import { BaseView } from '../../../core/view/BaseView';
-import { ArrayCollection, type DisplayObject, Ease, Tween } from '../../../engine';
+import { ArrayCollection, type DisplayObject, Ease, type SoundChannel, Tween } from '../../../engine';
+import type { SkillItem } from '../../../ui/skills';
 import { playOver, showStanding } from '../../../ui/spine';
 import { QualityUtil } from '../../../ui/values/QualityUtil';
 import { openWindow } from '../../../ui/windows';
@@ -34,6 +35,10 @@ export class ElfUpgradesView extends BaseView {
     return !!model.getInfo()?.elfData.some(({ id }) => model.checkIsUpgrades(id));
   }
 
+  /** Who stands there, and what it says when it is looked at. */
+  private standing = '';
+  private voice: SoundChannel | null | undefined;
+
   protected override childrenCreated(): void {
     super.childrenCreated();
     this._AddClick(this.leftBtn, () => this.turn(GameModules.ElfModel.getInFrontElfById(shown.elfId)));
@@ -45,10 +50,28 @@ export class ElfUpgradesView extends BaseView {
   protected override OnOpen(): void {
     this.observe(MessageDef.ELF_DATA_UPDATA, () => this.refresh());
     this.observe(MessageDef.ELF_TAB_DATA_UPDATA, () => this.refresh());
-    this.observe(MessageDef.RED_POINT_UPDATE, () => this.refresh());
+    this.observe(MessageDef.BAG_UPDATE, () => this.refresh());
     this.observe(MessageDef.ELF_UP_UPDATA, this.risen);
     this.dark.alpha = 0;
+    this.standing = '';
     this.refresh();
+  }
+
+  protected override OnClose(): void {
+    this.voice?.stop();
+  }
+
+  /** A figure that is there already goes on as it was. */
+  private stand(id: number, isAwake: boolean): void {
+    const standing = `${id} ${isAwake}`;
+    if (standing === this.standing) return;
+    const isOther = !this.standing.startsWith(`${id} `);
+    this.standing = standing;
+    const row = rowOf(GameModules.Config, id);
+    showStanding(this.spine, row?.appearId, isAwake ? STANDS_AWAKE : STANDS);
+    if (!isOther) return;
+    this.voice?.stop();
+    this.voice = row?.sound ? GameModules.SoundManager?.PlayEffect(row.sound) : null;
   }
 
   private turn(elf: { id: number } | undefined): void {
@@ -63,7 +86,7 @@ export class ElfUpgradesView extends BaseView {
     const [elf, row] = [model.getElfDataById(id), rowOf(tables, id)];
     if (!elf || !row) return;
     this.hall.source = tables.ElfBaseConfig?.racesBg[raceOf(tables, id)] ?? '';
-    showStanding(this.spine, row.appearId, elf.awake ? STANDS_AWAKE : STANDS);
+    this.stand(id, elf.awake > 0);
     this.qualityImg.source = ResDataPath.GetQualityIconBg(row.quality);
     this.raceImg.source = raceIcon(id);
     this.nameLab.text = nameOf(id);
@@ -114,6 +137,8 @@ export class ElfUpgradesView extends BaseView {
     void playOver(this.starRow, 'sp_ui_anniu_flash');
     GameModules.SoundManager?.PlayEffect('common_levelup_1_mp3');
     if (summary?.id !== id) return;
+    for (const [i, { startLv, endLv }] of Object.values(summary.skillList).entries())
+      if (endLv > startLv) void (this.skillList.children[i] as SkillItem | undefined)?.playLightSpine();
     const show = () => GameModules.ViewManager.open(ElfUpgradesResultView, summary);
     if (summary.endLv !== GameModules.Config.ElfBaseConfig?.awakeCond) {
       show();

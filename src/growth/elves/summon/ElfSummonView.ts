@@ -1,3 +1,4 @@
+import { MessageCenter } from '../../../core/bus/MessageCenter';
 import { MessageDef } from '../../../core/bus/MessageDef';
 import { chain } from '../../../core/effects/chain';
 import { System } from '../../../core/ids';
@@ -26,6 +27,8 @@ const BEST = 7;
 /** The elves dance for so many frames before somebody comes; so long in ms. */
 const [GATHER, DANCE] = [8, 20];
 const SHOWS = 950;
+/** What goes on after the page was left. */
+const LATER = {};
 
 const hasDust = (): boolean => GameModules.ItemModel.GetItemCount(DUST) > 0;
 
@@ -61,8 +64,19 @@ export class ElfSummonView extends BaseView {
     this.observe(MessageDef.ELF_SUMMON_CALLBACK, this.called);
     this.observe(MessageDef.ELF_PICK_PANEL_UPDATE, this.refresh);
     this.observe(`${MessageDef.ITEM_UPDATE}${CALL}`, this.refresh);
+    MessageCenter.ins().removeAll(LATER);
     this.release();
     this.refresh();
+  }
+
+  /** Whoever leaves before the answer still meets those whom he has called. */
+  protected override OnClose(): void {
+    if (!this.isBusy) return;
+    const show = (results: SummonResult[]): void => {
+      MessageCenter.ins().removeAll(LATER);
+      GameModules.ViewManager.open(ElfSummonResultView, results);
+    };
+    MessageCenter.ins().addListener(MessageDef.ELF_SUMMON_CALLBACK, show, LATER);
   }
 
   protected override initRuleIcons(): void {
@@ -109,12 +123,8 @@ export class ElfSummonView extends BaseView {
       [GATHER, { scaleX: 1.12, scaleY: 1.12 }, Ease.sineOut],
       [DANCE, { scaleX: 0.1, scaleY: 0.1, alpha: 0.2 }, Ease.cubicIn],
     ]);
-    TimerManager.ins().doTimer(
-      SHOWS,
-      1,
-      () => GameModules.ViewManager.open(ElfSummonResultView, results, () => this.release()),
-      this,
-    );
+    const show = () => GameModules.ViewManager.open(ElfSummonResultView, results, () => this.release());
+    TimerManager.ins().doTimer(SHOWS, 1, show, LATER);
   }
 
   GetGuideTarget(): Record<number, DisplayObject | undefined> {
