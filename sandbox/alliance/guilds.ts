@@ -9,12 +9,14 @@ import {
   type Right,
 } from '../../src/guild/alliance/rules';
 import type { GuildRecord } from '../../src/social/chat/messages';
+import type { Fighter } from '../../src/ui/people/SettlementPlayerIcon';
 import { anybody } from '../bots';
 import type { Context, WorldContext } from '../core/Context';
 import { DAY, dayOf } from '../core/days';
 import { Refusal } from '../core/Feature';
 import type { Player } from '../core/records';
 import type { Tables } from '../core/Server';
+import { looksOf } from '../player';
 
 export interface GuildMember extends Ranked {
   /** The week in which he gave last, and what he gave in it. */
@@ -151,11 +153,19 @@ export function faceOf(context: WorldContext, id: string): Applicant | undefined
 export const givenThisWeek = ({ now }: WorldContext, { week, given }: GuildMember): number =>
   week === weekOf(now) ? given : 0;
 
-export const membersOf = (context: WorldContext, { members }: Guild): Member[] =>
-  members.flatMap((member) => {
+/** So many members stand before the hall. */
+const SEEN = 5;
+
+export function membersOf(context: WorldContext, { members }: Guild): Member[] {
+  const { server } = context;
+  const known = members.flatMap((member): Member[] => {
     const face = faceOf(context, member.playerid);
     return face ? [{ ...face, identity: member.identity, weekdonate: givenThisWeek(context, member) }] : [];
   });
+  for (const one of known.filter(({ logouttime }) => !logouttime).slice(0, SEEN))
+    one.look = looksOf(server, anybody(server, one.playerid)!) as Fighter;
+  return known;
+}
 
 /** Those of a guild who are there and hear what it is told. */
 export const listeners = ({ playing }: WorldContext, guild: Guild): Player[] =>

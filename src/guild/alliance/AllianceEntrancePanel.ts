@@ -8,9 +8,12 @@ import { say } from '../../core/text/say';
 import { text } from '../../core/text/words';
 import { Util } from '../../core/util/Util';
 import { BaseEuiView } from '../../core/view/BaseEuiView';
+import { ItemRenderer } from '../../core/view/ItemRenderer';
 import { Component, TouchEvent } from '../../engine';
 import { unlocked } from '../../ui/entries';
+import { showPlayer } from '../../ui/people/PlayerIcon';
 import { openWindow, showWayTo } from '../../ui/windows';
+import type { Member } from './messages';
 import { capacity } from './rules';
 
 const [TITLE, LEVEL] = [30030700, 30020022];
@@ -58,6 +61,30 @@ export class AllianceEntranceItem extends Component {
 
   get dot(): RedNode | undefined {
     return this.place.dot;
+  }
+}
+
+export interface AllianceGuest extends AllianceGuestSkin {}
+/** A member who is there, before the hall. A tap shows more of him. */
+export class AllianceGuest extends ItemRenderer<Member> {
+  protected override childrenCreated(): void {
+    super.childrenCreated();
+    this.addEventListener(TouchEvent.TAP, () => showPlayer(this.data?.playerid));
+  }
+
+  protected override dataChanged(): void {
+    const { look, playername = '' } = this.data ?? {};
+    this.visible = !!look;
+    if (!look) return;
+    this.nameLab.text = playername;
+    const { avatar } = this;
+    avatar.setLoadCallBack(() => avatar.setEntityAnimtion(0, 'm_stand_1', true));
+    avatar.setData(GameModules.FashionModel.CreteShowDataByInfo(look));
+  }
+
+  protected override detached(): void {
+    super.detached();
+    this.avatar.Dispose();
   }
 }
 
@@ -109,7 +136,11 @@ export class AllianceEntrancePanel extends BaseEuiView {
     this.flagImg.source = model.getGuildIconById(icon);
     this.nameLab.text = name;
     this.levelLab.text = text(LEVEL, level);
-    const there = model.getMemberList().filter(({ logouttime }) => !logouttime).length;
+    const members = model.getMemberList();
+    const there = members.filter(({ logouttime }) => !logouttime).length;
+    const guests = members.filter(({ look }) => look);
+    for (const [i, guest] of (this.yard.children as AllianceGuest[]).entries())
+      if (guest.data !== guests[i]) guest.data = guests[i];
     this.membersLab.text = say('成员 {0}/{1}', playercount, capacity(Config, level));
     this.thereLab.text = say('{0}人在线', Math.max(1, there));
   }

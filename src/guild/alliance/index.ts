@@ -2,7 +2,7 @@ export { AllianceApplyForListCell, AllianceApplyForListView } from './AllianceAp
 export { AllianceApplyForCell, AllianceApplyForView } from './AllianceApplyForView';
 export { AllianceChangeFlagView, AllianceFlag } from './AllianceChangeFlagView';
 export { AllianceDonateView } from './AllianceDonateView';
-export { AllianceEntranceItem, AllianceEntrancePanel } from './AllianceEntrancePanel';
+export { AllianceEntranceItem, AllianceEntrancePanel, AllianceGuest } from './AllianceEntrancePanel';
 export { AllianceInfoCell, AllianceInfoView } from './AllianceInfoView';
 export { AllianceModel } from './AllianceModel';
 export { AllianceNoticeView } from './AllianceNoticeView';

@@ -1,4 +1,5 @@
 import type { GuildRecord } from '../../social/chat/messages';
+import type { Fighter } from '../../ui/people/SettlementPlayerIcon';
 import type { RewardInfo } from '../../ui/popups/rewards/rewardList';
 import type { Stack } from '../../ui/rows';
 import type { Identity } from './rules';
@@ -56,6 +57,8 @@ export interface Member extends Applicant {
   identity: Identity;
   /** This week's donations. */
   weekdonate: number;
+  /** How some of those look who are there. */
+  look?: Fighter;
 }
 
 /** A guild as those see it who look for one. */

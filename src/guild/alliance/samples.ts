@@ -1,3 +1,4 @@
+import { GameModules } from '../../core/modules/GameModules';
 import type { Samples } from '../../core/view/samples';
 import type { GuildDetail } from './messages';
 import { Identity } from './rules';
@@ -29,7 +30,21 @@ const guild: GuildDetail = {
   ],
 };
 
+/** Some windows open for members only, and a tap may have ended that. */
+async function inGuild(): Promise<[]> {
+  if (!GameModules.AllianceModel.isHaveAlliance()) {
+    GameModules.SendGM('guild Clouds');
+    await new Promise((resolve) => setTimeout(resolve, 450));
+  }
+  return [];
+}
+
 export const samples: Samples = {
+  AllianceEntrancePanel: inGuild,
+  AllianceInfoView: inGuild,
+  AllianceDonateView: inGuild,
+  AllianceApplyForListView: inGuild,
+  AllianceChangeFlagView: inGuild,
   AllianceCreateView: () => [() => {}],
   AllianceRenameView: () => [() => {}],
   AllianceChangeNoticeView: () => ['Welcome', () => {}],
