@@ -270,6 +270,18 @@ function callingPlace(): Picture {
   ]);
 }
 
+/** What a card in the talk shows one on. */
+function banner(): Picture {
+  const air = fade('#dff2ec', '#a8d4c4');
+  return picture('chat_banner_yaoling', 460, 160, [
+    air.def,
+    box(0, 0, 460, 160, 14, { fill: air.paint }),
+    circle(356, 78, 66, { fill: '#fffaf0', opacity: 0.8 }),
+    path('M0 122 Q110 84 220 114 T460 104 V146 Q460 160 446 160 H14 Q0 160 0 146 Z', { fill: '#5f9f8d', opacity: 0.6 }),
+    elf(156_101, 356, 82, 128),
+  ]);
+}
+
 /** The glade where those stand who fight for the player. */
 function glade(): Picture {
   const [wide, high] = [720, 620];
@@ -302,6 +314,7 @@ function glade(): Picture {
 
 elfHalls.push(callingPlace(), glade());
 elfArt.push(
+  banner(),
   picture('elf_stand', 128, 44, [
     oval(64, 24, 62, 18, { fill: '#7a9a6a', opacity: 0.5 }),
     oval(64, 20, 60, 17, { fill: '#f2ead0' }),

@@ -5,9 +5,12 @@ import { playerSide } from '../../../sandbox/fights/contenders';
 import { type Playing, startPlaying } from '../../../sandbox/playing';
 import { fightOut } from '../../battle/record/rounds';
 import { GameModules } from '../../core/modules/GameModules';
+import { WarnWin } from '../../ui/popups/warn/WarnWin';
 import { tap } from '../../ui/testStage';
 import { isOpen } from '../../ui/windows';
+import { ElfInfoMainView } from './detail/ElfInfoMainView';
 import { lineBetween } from './detail/ElfPatternCell';
+import { ElfUpgradesView } from './detail/ElfUpgradesView';
 import { ElfMainView } from './ElfMainView';
 import { moved } from './lineup';
 import { summonResults } from './results';
@@ -153,6 +156,32 @@ describe('calling', () => {
     await playing.pass(2);
     expect(calls() - before).toBe(-10);
   });
+});
+
+test('general pieces go only after a question; at its star an elf wakes, and its weapon begins to grow', async () => {
+  const { ViewManager: windows } = GameModules;
+  const id = 156_501;
+  const [piece, general] = [rowOf(tables(), id)!.piece.id, tables().ElfBaseConfig!.generalPiece[7]];
+  await playing.gm(`give ${id} 1`);
+  const elf = () => playing.me.elves.owned.find((one) => one.id === id)!;
+  Object.assign(elf(), { star: 9, awake: 0, weapon: {}, curInsert: 0 });
+  playing.server.step(playing.me.id, (context) => context.push('elfChange', { elfData: [elf()] }));
+  await playing.gm(`give ${piece} -${playing.me.items[piece] ?? 0}`);
+  await playing.gm(`give ${general} 1000`);
+  windows.closeAll();
+  windows.open(ElfInfoMainView, ElfUpgradesView, id);
+  await playing.pass(1);
+  const page = windows.getView(ElfInfoMainView)!.getSubViewByIndex(0) as ElfUpgradesView;
+  tap(page.upBtn);
+  await playing.pass(1);
+  expect([elf().star, windows.isShow(WarnWin)]).toEqual([9, true]);
+  tap(windows.getView(WarnWin)!.sureBtn);
+  await playing.pass(3);
+  expect([elf().star, elf().awake, elf().curInsert, isOpen('ElfUpgradesResultView')]).toEqual([10, 1, 1, true]);
+  model().sendWeaponUp(id, 1);
+  await playing.pass(1);
+  expect(elf()).toMatchObject({ weapon: { 1: 10 }, curInsert: 2 });
+  expect(model().getElfDataById(id)).toMatchObject({ weapon: { 1: 10 }, curInsert: 2 });
 });
 
 test('who has come once is no longer new, also within ten calls', () => {

@@ -3,15 +3,40 @@ import { text } from '../../../core/text/words';
 import { askInTurn } from '../../../ui/popups/warn/questions';
 import type { Stack } from '../../../ui/rows';
 import { cover } from '../../../ui/values/costs';
-import { substitutes } from '../rules';
+import { openWindow } from '../../../ui/windows';
+import { qualityOf, rowOf, substitutes } from '../rules';
 
 const TAKES_GENERAL = 30095038;
 
-/** Asks before general pieces are used for an elf; `key` is what the player can mute. What is short is named, with the ways to it. */
+/** The chain of gifts on offer that brings pieces for elves like this one. */
+function chainFor(id: number): number | undefined {
+  const { ShopModel: shop, Config: tables } = GameModules;
+  const quality = qualityOf(tables, id);
+  const pieces = [rowOf(tables, id)?.piece.id, tables.ElfBaseConfig?.generalPiece[quality]];
+  return shop
+    ?.GetChainPackList()
+    .find(
+      (chain) =>
+        tables.ShopGiftCondConfig?.[chain]?.qualityShow === quality &&
+        Object.values(tables.ShopGiftConfig?.[chain] ?? {}).some((step) =>
+          step?.rewards.some((reward) => pieces.includes(reward.id)),
+        ),
+    );
+}
+
+/**
+ * Asks before general pieces are used for an elf; `key` is what the player can mute. What is short is named, with the ways to
+ * it, and what could help is offered.
+ */
 export function payForElf(id: number, costs: readonly Stack[], key: string, then: () => void): void {
   const { ItemModel: items, Config: tables } = GameModules;
   const { missing, replaced } = cover(costs, (item) => items.GetItemCount(item), substitutes(tables, id));
   const [short] = missing;
-  if (short) items.checkItemEnough(short.id, short.count + items.GetItemCount(short.id));
-  else askInTurn([replaced > 0 && { text: text(TAKES_GENERAL), key }], then);
+  if (!short) {
+    askInTurn([replaced > 0 && { text: text(TAKES_GENERAL), key }], then);
+    return;
+  }
+  const chain = chainFor(id);
+  items.checkItemEnough(short.id, short.count + items.GetItemCount(short.id), true, 1, 0, 0, !chain);
+  if (chain) openWindow('ElfPathGiftView', chain);
 }
