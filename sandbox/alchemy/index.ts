@@ -125,8 +125,8 @@ export const alchemy: Feature = {
     return { alchemyInfo: infoOf(context) };
   },
   entered: begin,
-  answered(context, name) {
-    if (name === 'unlockSystem') begin(context);
+  answered(context, name, { id }) {
+    if (name === 'unlockSystem' && id === System.Alchemy) begin(context);
   },
   arrivals: { [LESSON]: learn },
   settle(context, chance) {
