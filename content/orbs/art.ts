@@ -56,39 +56,48 @@ const position = (i: number, isAwake: boolean): Picture =>
 /** The night sky with the four quarters. */
 function sky(name: string, from = 0, height = 640): Picture {
   const night = fade('#14263f', '#24456a', '#3c6a80');
-  const light = glow('#ffe9ae', '#3c6a80');
-  const [x, y] = [344, 308];
   let seed = 7;
   const any = (most: number): number => {
     seed = (seed * 16807) % 2147483647;
     return seed % most;
   };
-  return picture(name, 688, height, [
-    night.def,
-    light.def,
-    group(
-      `translate(0 ${-from})`,
-      box(0, 0, 688, 640, 0, { fill: night.paint }),
-      ...Array.from({ length: 110 }, () =>
-        circle(any(688), any(640), 0.8 + any(18) / 10, { fill: '#fff', opacity: 0.2 + any(60) / 100 }),
-      ),
-      circle(x, y, 190, { fill: light.paint, opacity: 0.75 }),
-      ...quarters.map(({ mansions }, i) =>
-        group(
-          `translate(${[24, 560, 566, 20][i]} ${[520, 16, 516, 14][i]}) scale(1.05)`,
-          mansion(mansions[4], '#cfe6f5', 2),
+  return picture(
+    name,
+    688,
+    height,
+    [
+      night.def,
+      group(
+        `translate(0 ${-from})`,
+        box(0, 0, 688, 640, 0, { fill: night.paint }),
+        ...Array.from({ length: 110 }, () =>
+          // On tall screens the middle stretches, where there are no stars.
+          circle(any(688), any(2) ? any(300) : 340 + any(300), 0.8 + any(18) / 10, {
+            fill: '#fff',
+            opacity: 0.2 + any(60) / 100,
+          }),
+        ),
+        ...quarters.map(({ mansions }, i) =>
+          group(
+            `translate(${[24, 560, 566, 20][i]} ${[520, 16, 516, 14][i]}) scale(1.05)`,
+            mansion(mansions[4], '#cfe6f5', 2),
+          ),
         ),
       ),
-    ),
-  ]);
+    ],
+    from ? undefined : [8, 312, 672, 16],
+  );
 }
 
 /** The disc in which the places lie. It turns with the sky. */
 function disc(): Picture {
+  const light = glow('#ffe9ae', '#ffe9ae');
   const [size, half] = [440, 220];
   const ring = (r: number, width: number, opacity: number) =>
     circle(half, half, r, { fill: 'none', stroke: GOLD, strokeWidth: width, opacity });
   return picture('orb_disc', size, size, [
+    light.def,
+    circle(half, half, 190, { fill: light.paint, opacity: 0.7 }),
     ring(214, 3, 0.55),
     ring(204, 1.5, 0.5),
     ring(122, 2, 0.45),

@@ -6,6 +6,7 @@ import { PushId, type PushOf, RequestId } from '../../../net/protocol/messages';
 import { GetRewardView } from '../../../ui/popups/rewards/GetRewardView';
 import type { Attributes } from '../../../ui/values/attributes';
 import { GrowthModel } from '../../base/GrowthModel';
+import { awakeLines } from './describe';
 import {
   canStep,
   type Kin,
@@ -178,9 +179,14 @@ export class OrbModel extends GrowthModel {
 
   /** Feeds an orb its copies. */
   sendOrbStarUp(id: number): void {
-    const { star = 0, exp = 0, subCount = 0 } = this.orbOf(id) ?? {};
+    const { star = 0, exp = 0, subCount = 0, spAttrs = [] } = this.orbOf(id) ?? {};
     if (subCount <= 0) tip(MISSING, text(GameModules.Config.AssetsConfig?.[id]?.name ?? 0));
-    else this.askOnce(RequestId.orbStarUp, { id, star, exp }, {}, () => dispatch(MessageDef.ARTIFACT_ORB_STAR_UP, id));
+    else
+      this.askOnce(RequestId.orbStarUp, { id, star, exp }, {}, () => {
+        const orb = this.orbOf(id);
+        const woken = orb && orb.spAttrs.length > spAttrs.length ? awakeLines(orb).at(-1) : undefined;
+        dispatch(MessageDef.ARTIFACT_ORB_STAR_UP, id, woken);
+      });
   }
 
   /** `count` are the lamps that it costs. */

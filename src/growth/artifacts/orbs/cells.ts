@@ -1,5 +1,6 @@
 import { chain, scale } from '../../../core/effects/chain';
 import { GameModules } from '../../../core/modules/GameModules';
+import { say } from '../../../core/text/say';
 import { text } from '../../../core/text/words';
 import { Util } from '../../../core/util/Util';
 import { ItemRenderer } from '../../../core/view/ItemRenderer';
@@ -7,6 +8,7 @@ import { Component, Ease, Group, Image, parseMarkup, TouchEvent, Tween } from '.
 import { CommonDescPop } from '../../../ui/popups/bubbles/CommonDescPop';
 import { GrowthTile, type TileLook } from '../../../ui/tiles';
 import { QualityUtil } from '../../../ui/values/QualityUtil';
+import { openWindow } from '../../../ui/windows';
 import {
   type BondLine,
   bondPicture,
@@ -21,7 +23,7 @@ import {
   positionPicture,
   strengthText,
 } from './describe';
-import { type Orb, type OrbBondRow, type OrbSlot, orbQuality, unlockLevel } from './rules';
+import { type Orb, type OrbBondRow, type OrbSlot, orbQuality, orbRow, unlockLevel } from './rules';
 
 const OPENS = 30035054;
 
@@ -162,6 +164,13 @@ export class ArtifactOrbInfoAttrItem extends ItemRenderer<OrbLine> {
 export interface ArtifactOrbInfoPanel extends ArtifactOrbInfoPanelSkin {}
 /** An orb with all that it gives in a place of some level. */
 export class ArtifactOrbInfoPanel extends Component {
+  private quarter = 0;
+
+  protected override childrenCreated(): void {
+    super.childrenCreated();
+    this.bondGroup.addEventListener(TouchEvent.TAP, () => openWindow('ArtifactOrbFateTipPanel', this.quarter));
+  }
+
   show(head: string, orb: Orb, level: number): void {
     this.headLab.text = head;
     Util.setIncludeInLayoutVisible(this.headLab, !!head);
@@ -170,5 +179,10 @@ export class ArtifactOrbInfoPanel extends Component {
     QualityUtil.setLabelQualityStyle(this.nameLab, orbQuality(GameModules.Config, orb.id));
     this.strengthLab.text = strengthText(orb, level);
     this.attrList.updateData(linesOf(orb));
+    this.quarter = orbRow(GameModules.Config, orb.id)?.preType ?? 0;
+    // How many of its quarter lie in their places already.
+    const { allCount = 0 } = orbs().getSlotPreTypeMap()[this.quarter] ?? {};
+    this.bondImg.source = bondPicture(this.quarter);
+    this.bondLab.text = say('{0}　已有{1}颗', orbs().getpreTypeNameByType(this.quarter), allCount);
   }
 }

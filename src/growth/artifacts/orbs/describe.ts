@@ -46,6 +46,9 @@ export function linesOf({ id, spAttrs }: Orb): OrbLine[] {
   ];
 }
 
+/** The special attributes that have woken, the last one at the end. */
+export const awakeLines = (orb: Orb): OrbLine[] => linesOf(orb).filter(({ state }) => state === 'awake');
+
 export const explainSleep = (): string => text(WAKES);
 
 export const strengthText = ({ id, star }: Orb, level: number): string => {

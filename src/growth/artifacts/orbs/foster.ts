@@ -167,7 +167,10 @@ export class ArtifactOrbFosterStarView extends OrbFosterPage {
   protected override OnOpen(id?: number): void {
     this.currentState = 'star';
     super.OnOpen(id);
-    this.observe(MessageDef.ARTIFACT_ORB_STAR_UP, () => this.celebrate());
+    this.observe(MessageDef.ARTIFACT_ORB_STAR_UP, (_id, woken) => {
+      this.celebrate();
+      if (woken) GameModules.UserTips.showTips(say('觉醒 {0}{1}', woken.title, woken.value));
+    });
   }
 
   /** Those with which something can be done first, then the best. */

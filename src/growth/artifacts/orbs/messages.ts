@@ -1,5 +1,6 @@
 import type { RewardInfo } from '../../../ui/popups/rewards/rewardList';
 import type { Stack } from '../../../ui/rows';
+import type { OrbLine } from './describe';
 import type { Orb, OrbInfo, OrbSlot, Summoned } from './rules';
 
 declare module '../../../net/protocol/messages' {
@@ -33,7 +34,8 @@ declare module '../../../core/bus/MessageDef' {
     ARTIFACT_ORB_SET: [slot: number];
     ARTIFACT_ORB_CHANGE: [slot: number, newSlot: number];
     ARTIFACT_ORB_SUMMON_AIM: [results: Summoned[], back: Stack[]];
-    ARTIFACT_ORB_STAR_UP: [id: number];
+    /** `woken` is the special attribute that has come with it. */
+    ARTIFACT_ORB_STAR_UP: [id: number, woken: OrbLine | undefined];
     ARTIFACT_ORB_LEVEL_UP: [slot: number];
   }
 }

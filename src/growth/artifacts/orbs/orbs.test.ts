@@ -3,6 +3,8 @@ import { powerOf } from '../../../../sandbox/core/strength';
 import { playerSide } from '../../../../sandbox/fights/contenders';
 import { type Playing, startPlaying } from '../../../../sandbox/playing';
 import { TestPlayer } from '../../../../sandbox/TestPlayer';
+import { MessageCenter } from '../../../core/bus/MessageCenter';
+import { MessageDef } from '../../../core/bus/MessageDef';
 import { GameModules } from '../../../core/modules/GameModules';
 import type { DisplayObject } from '../../../engine';
 import { RequestId } from '../../../net/protocol/messages';
@@ -193,7 +195,7 @@ test('a summon costs its lamps once, and what it brings is there', async () => {
 });
 
 test('only copies without any use become dust, whatever the client asks', async () => {
-  await playing.gm('orb 32025 5 4');
+  await playing.gm('orb 32025 5 10');
   await playing.gm('orb 32021 2 4');
   await playing.pass(0.5);
   const dust = () => GameModules.ItemModel.GetItemCount(DUST);
@@ -202,8 +204,14 @@ test('only copies without any use become dust, whatever the client asks', async 
     model().sendOrbDecompose(ids);
     await playing.pass(0.5);
   }
-  expect([dust(), model().orbOf(32025)!.subCount, model().orbOf(32021)!.subCount]).toEqual([before, 4, 4]);
-  for (const one of playing.me.orbs.orbs) if (one.id === 32025) one.spAttrs = [0, 1, 2];
+  expect([dust(), model().orbOf(32025)!.subCount, model().orbOf(32021)!.subCount]).toEqual([before, 10, 4]);
+  const woken = vi.fn();
+  MessageCenter.ins().addListener(MessageDef.ARTIFACT_ORB_STAR_UP, woken, woken);
+  for (let i = 0; i < 3; i++) {
+    model().sendOrbStarUp(32025);
+    await playing.pass(0.5);
+  }
+  expect(woken.mock.calls.map(([, line]) => line?.state)).toEqual(['awake', 'awake', 'awake']);
   model().sendOrbDecompose([32025]);
   await playing.pass(0.5);
   expect([dust() - before, model().orbOf(32025)!.subCount]).toEqual([240, 0]);
