@@ -302,7 +302,7 @@ export const artifacts: Feature = {
       if (artifact.quenchLv) Object.assign(artifact, drawElement(context, artifact, 0));
       const choices = choicesOf(context.player);
       choices.artifact = { ...choices.artifact, [typeOf(tables, artifact)]: artifact.uid };
-      context.push('artifacts', { artifacts: [artifact] });
+      context.push('artifacts', { artifacts: [artifact], equipMap: choices.artifact });
     },
   },
   requests: {

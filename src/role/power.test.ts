@@ -6,6 +6,9 @@ import { type Playing, startPlaying } from '../../sandbox/playing';
 import { MessageCenter } from '../core/bus/MessageCenter';
 import { MessageDef } from '../core/bus/MessageDef';
 import { GameModules } from '../core/modules/GameModules';
+import { allRows } from '../growth/curios/rules';
+import { talents } from '../growth/fate/rules';
+import { gemOf } from '../growth/gems/rules';
 import { GameUtil } from '../ui/values/GameUtil';
 
 const WEEK = 7 * 86_400_000;
@@ -52,6 +55,11 @@ test('client and server agree on the power, whatever the player wears, grows and
     PetSoulModel: souls,
     FashionModel: looks,
     ItemModel: items,
+    ArtifactModel: artifacts,
+    BloodlineModel: bloodlines,
+    CuriosModel: curios,
+    GemModel: gems,
+    FateModel: fate,
   } = GameModules;
   let seed = 11;
   const chance = () => {
@@ -66,7 +74,12 @@ test('client and server agree on the power, whatever the player wears, grows and
   await pass(2);
   for (const item of [1, 2, 8, 25, 36, 60, 61, 64, 89, 106, 118, 261, 800, 27001, 27004, 4000102, 21002, 24002])
     await gm(`give ${item} 100000`);
+  for (const item of [52, 53, 54, 191, 193, 128, 129]) await gm(`give ${item} 100000`);
   for (const soul of [64_031, 64_052, 64_063, 64_075]) await gm(`give ${soul} 1`);
+  for (const artifact of ['16711 50 4', '16421 30 2', '16711 60 5 1']) await gm(`artifact ${artifact}`);
+  for (const bloodline of [28_053, 28_064, 28_075, 28_091]) await gm(`give ${bloodline} 4`);
+  for (const { id } of allRows(GameModules.Config).slice(0, 30)) await gm(`give ${id} 3`);
+  for (const gem of [11, 12, 21, 22]) await gm(`give ${gemOf(GameModules.Config, gem % 10, Math.floor(gem / 10))} 2`);
 
   /** A new piece for both sides, which goes into some plan. */
   const wear = () => {
@@ -93,6 +106,12 @@ test('client and server agree on the power, whatever the player wears, grows and
   };
   const anyPet = () => pets.petInfo!.pets[any(pets.petInfo!.pets.length)].uid;
   const anySoul = () => souls.getPetSouls()[any(souls.getPetSouls().length)].id;
+  const oneOf = <Item>(all: readonly Item[]): Item => all[any(all.length)];
+  const anyArtifact = () => oneOf(Object.values(artifacts.getArtifactInfo()).flat()).uid;
+  const anyBloodline = () => oneOf(bloodlines.getBloodlineList()).uid;
+  const anyCurio = () => oneOf(curios.getShownProps().filter(({ isHave }) => isHave)).id;
+  const anyGem = () => oneOf(gems.getAllGem()).uid;
+  const anyTalent = () => oneOf(talents(GameModules.Config).slice(0, 12)).id;
   const deeds = [
     wear,
     wear,
@@ -126,6 +145,27 @@ test('client and server agree on the power, whatever the player wears, grows and
       souls.cs_pet_soul_star_up(id, souls.getOneKeyStarUpSelectItems(id));
     },
     () => items.sendUseItem(4000102, 1),
+    () => artifacts.sendArtifactEquip(anyArtifact()),
+    () => artifacts.sendArtifactUpgrade(anyArtifact(), any(2), () => {}),
+    () => artifacts.sendArtifactForge(anyArtifact()),
+    () => artifacts.sendArtifactQuench(anyArtifact(), 0, 0),
+    () => artifacts.sendArtifactQuenchRefresh(anyArtifact(), 0, () => {}),
+    () => artifacts.sendArtifactQuenchRefreshConfirm(anyArtifact(), () => {}),
+    () => artifacts.sendArtifactDecompose([anyArtifact()]),
+    () => bloodlines.sendWear(anyBloodline()),
+    () => bloodlines.sendRefining(anyBloodline()),
+    () => bloodlines.sendBackRefining(anyBloodline(), any(2)),
+    () => {
+      const [main, ...others] = [anyBloodline(), anyBloodline(), anyBloodline()];
+      bloodlines.sendCompose(main, others);
+    },
+    () => curios.sendUpgraph(anyCurio()),
+    () => curios.sendStarUpgraph(anyCurio()),
+    () => gems.sendSetGem(anyGem(), any(4), any(4), any(4) > 0),
+    () => gems.sendAutoCompose(1 + any(2)),
+    () => fate.sendChoose(any(2), anyTalent()),
+    () => fate.sendSwitchPlan(any(2)),
+    () => any(5) || fate.sendReset(any(2)),
   ];
   const seen = new Set<number>();
   for (let i = 0; i < 600; i++) {
@@ -135,4 +175,4 @@ test('client and server agree on the power, whatever the player wears, grows and
     seen.add(role.calAllPower());
   }
   expect(seen.size).toBeGreaterThan(100);
-});
+}, 120_000);

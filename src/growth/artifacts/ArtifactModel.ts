@@ -63,8 +63,9 @@ export class ArtifactModel extends GrowthModel {
     this.changed(MessageDef.ARTIFACT_WEAR_EQUIP);
   }
 
-  private onArtifactUpdate({ artifacts }: { artifacts: Artifact[] }): void {
+  private onArtifactUpdate({ artifacts, equipMap }: { artifacts: Artifact[]; equipMap?: Worn }): void {
     for (const artifact of artifacts) this.merge(artifact);
+    if (equipMap) this.wear(equipMap);
     this.changed(MessageDef.ARTIFACT_ADD_LIST_UPDATE);
   }
 
@@ -207,6 +208,11 @@ export class ArtifactModel extends GrowthModel {
     for (const list of Object.values(this.getArtifactInfo())) dropRecords(list, [uid]);
   }
 
+  private wear(worn: Worn): void {
+    if (this.artifactInfo) this.artifactInfo.equipMap = worn;
+    GameModules.PresetModel?.SetPresetArtifact({ ...worn });
+  }
+
   /** A plan was chosen. */
   setEquipedMap = (worn: Worn): void => {
     if (this.artifactInfo) this.artifactInfo.equipMap = { ...worn };
@@ -280,8 +286,7 @@ export class ArtifactModel extends GrowthModel {
     const subject = this.subject(uid);
     if (!subject) return;
     this.askOnce(RequestId.artifactWear, subject, {}, ({ equipMap }) => {
-      if (this.artifactInfo) this.artifactInfo.equipMap = equipMap;
-      GameModules.PresetModel?.SetPresetArtifact({ ...equipMap });
+      this.wear(equipMap);
       GameModules.SoundManager?.PlayEffect('effect_equip_mp3');
       this.changed(MessageDef.ARTIFACT_WEAR_EQUIP);
       dispatch(MessageDef.CHANGE_IDLE_MAP_ROLE_SHOW);

@@ -26,8 +26,8 @@ declare module '../../net/protocol/messages' {
     artifactLock(fields: { uid: number; lock: number }): { uid: number; lock: number };
   }
   interface Pushes {
-    /** Artifacts that have come or changed. */
-    artifacts: { artifacts: Artifact[] };
+    /** Artifacts that have come or changed, and what the player wears when that has changed with them. */
+    artifacts: { artifacts: Artifact[]; equipMap?: Worn };
   }
 }
 
