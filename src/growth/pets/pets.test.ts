@@ -327,7 +327,11 @@ describe('the automatic run', () => {
       await playing.pass(0.1 * any(4));
     }
     for (const { uid } of model.petInfo!.pets) model.sendLock(uid, false);
-    for (let i = 0; i < 100 && view.autoComposeState; i++) await playing.pass(1);
+    for (let i = 0; i < 100 && view.autoComposeState; i++) {
+      await playing.pass(1);
+      // Luck may have brought something rare; the run waits until he has seen it.
+      GameModules.ViewManager.close(PetComposeGetView);
+    }
     await playing.pass(2);
     expect([view.autoComposeState, view.maskGr.visible]).toEqual([0, false]);
     agree('at the end');
