@@ -72,6 +72,8 @@ export class BloodlineModel extends GrowthModel {
   initInfo(info: BloodlineInfo): void {
     this.info = info;
     for (const bloodline of info.bloodlines) this.parseBloodlineData(bloodline);
+    // The first one was put on by itself; its plan goes on needing it.
+    if (info.wearUid) GameModules.PresetModel?.SetPresetBloodline(info.wearUid);
     this.changed(
       MessageDef.BLOODLINE_INFO_UPDATE,
       MessageDef.BLOODLINE_REFINING_WEAR_UPDATE,
@@ -238,7 +240,7 @@ export class BloodlineModel extends GrowthModel {
         bloodline.refineList.push({ ...attr, serverIndex: place });
         bloodline.luck = luck;
       });
-      dispatch(MessageDef.BLOODLINE_REFINING_ADD_UPDATE, change, place);
+      dispatch(MessageDef.BLOODLINE_REFINING_ADD_UPDATE, change, place, uid);
       this.tellStrength(bloodline);
       done?.();
     };
@@ -253,7 +255,7 @@ export class BloodlineModel extends GrowthModel {
         bloodline.refineList = refineList;
         this.parseBloodlineData(bloodline);
       });
-      dispatch(MessageDef.BLOODLINE_REFINING_BACK_UPDATE, change);
+      dispatch(MessageDef.BLOODLINE_REFINING_BACK_UPDATE, change, uid);
       this.tellStrength(bloodline);
       done?.();
     };

@@ -74,9 +74,7 @@ export class BloodlineRefiningPanel extends BaseView {
 
   protected override OnOpen(): void {
     this.observe(MessageDef.BLOODLINE_REFINING_ADD_UPDATE, this.added);
-    this.observe(MessageDef.BLOODLINE_SPECIAL_REFINING_UPDATE, (uid, place, change) => {
-      if (uid === BloodlineDetailPanel.curUid) this.added(change, place);
-    });
+    this.observe(MessageDef.BLOODLINE_SPECIAL_REFINING_UPDATE, (uid, place, change) => this.added(change, place, uid));
     this.observe(MessageDef.BLOODLINE_REFINING_BACK_UPDATE, this.takenBack);
     this.observe(MessageDef.BLOODLINE_REFINING_LOCK_UPDATE, () => this.refresh(false));
     this.observe(MessageDef.BLOODLINE_INFO_UPDATE, () => this.refresh());
@@ -170,18 +168,20 @@ export class BloodlineRefiningPanel extends BaseView {
 
   // ---- what comes of it
 
-  private added(change: Change, place: number): void {
+  /** He may look at another one by now: then only the strip above has changed. */
+  private added(change: Change, place: number, uid: number): void {
     const { bloodline } = this;
     this.showState(true);
-    if (bloodline) this.places[place]?.playRefiningAnim(placesOf(bloodline)[place]);
+    if (bloodline?.uid !== uid) return;
+    this.places[place]?.playRefiningAnim(placesOf(bloodline)[place]);
     this.tellTier(change);
   }
 
-  private takenBack(change: Change): void {
+  private takenBack(change: Change, uid: number): void {
     const { bloodline } = this;
     this.showState(true);
+    if (bloodline?.uid !== uid) return;
     this.tellTier(change);
-    if (!bloodline) return;
     let gone = 0;
     for (const [i, place] of placesOf(bloodline).entries()) {
       const cell = this.places[i];

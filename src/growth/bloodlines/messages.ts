@@ -33,9 +33,9 @@ interface Change {
 
 declare module '../../core/bus/MessageDef' {
   interface Events {
-    /** With the place of the new attribute. */
-    BLOODLINE_REFINING_ADD_UPDATE: [change: Change, place: number];
-    BLOODLINE_REFINING_BACK_UPDATE: [change: Change];
+    /** With the place of the new attribute, and the bloodline that has it. */
+    BLOODLINE_REFINING_ADD_UPDATE: [change: Change, place: number, uid: number];
+    BLOODLINE_REFINING_BACK_UPDATE: [change: Change, uid: number];
     BLOODLINE_REFINING_LOCK_UPDATE: [index: number, lock: number];
     BLOODLINE_SPECIAL_REFINING_UPDATE: [uid: number, place: number, change: Change];
     BLOODLINE_REFINING_COMPOSE_UPDATE: [isDone: boolean, main: BloodlineData | null];
