@@ -114,7 +114,6 @@ export class ArtifactUpgradePanel extends BaseView {
   }
 
   private choose({ uid }: ArtifactTileData): void {
-    GameModules.ArtifactModel.removeNewArtifact(uid);
     this.uid = uid;
     this.refresh();
   }
@@ -142,6 +141,8 @@ export class ArtifactUpgradePanel extends BaseView {
   private refresh(): void {
     this.select();
     const { artifact } = this;
+    // What stands here large has been looked at.
+    GameModules.ArtifactModel.removeNewArtifact(this.uid);
     this.showSlots();
     this.showList();
     if (!artifact) return;

@@ -27,7 +27,8 @@ export class ArtifactSelectItem extends ItemRenderer<{ artifact: Artifact; isCho
     this.nameLab.text = `${nameOf(artifact)}  ${levelOf(artifact)}`;
     QualityUtil.setLabelQualityStyle(this.nameLab, shownQuality(tables(), artifact));
     const gives = allLines(artifact).filter(({ lock }) => !lock);
-    this.attrLab.text = gives.slice(0, SHOWN).map(wordsOfLine).join('  ');
+    const [first, second, ...others] = gives.slice(0, SHOWN).map(wordsOfLine);
+    this.attrLab.text = [[first, second], others].map((line) => line.filter(Boolean).join('  ')).join('\n');
     const skill = forgedWords(artifact);
     this.skillLab.text = skill ? skill.name : text(NO_SKILL_YET);
     this.starRow.star = skill?.stars ?? 0;
@@ -87,6 +88,7 @@ export const ArtifactForgeSkillListShow = listWindow<[uid: number]>({
     const artifact = GameModules.ArtifactModel.getArtifactDataByUId(uid);
     if (!artifact) return [];
     const [quality, fit] = [qualityOf(tables(), artifact), fitGroupOf(tables(), artifact)];
+    if (!fit) return [];
     return [fit, ...otherGroups(tables(), typeOf(tables(), artifact))].map((group) => ({
       ...wordsOfGroup(group, quality),
       fits: group === fit,
