@@ -3,6 +3,7 @@ import { UseKind } from '../../src/shop/items/rows';
 import { LimitType } from '../../src/shop/shop/rows';
 import { soldIn } from '../shop/ways';
 import { fromLevel, inCalendar } from '../systems';
+import { eventTables } from './events';
 import { BASKET, consumesOf, type Formula, formulaList, herbThings, type Pill, pills, STAGES, turns } from './formulas';
 import { OPENS } from './offers';
 
@@ -12,7 +13,7 @@ export const [GROUP_NAME, LEVEL_NAME, GRADE_NAME, HELP, SYSTEM_NAME] = [
 ];
 /** Experience of alchemy: the item, and the type that only it has. */
 const [EXPERIENCE, LESSON] = [41, 41];
-const PILL = 8;
+const [PILL, EMBER] = [8, 154];
 /** Pills of these kinds share a limit with those that came before alchemy. */
 const shared: Partial<Record<PillKind, number>> = { [PillKind.Experience]: 4_000_101, [PillKind.Energy]: 4_000_103 };
 
@@ -83,6 +84,7 @@ const pillUse = ({ gives = {}, formula: { kind, attrs, limit } }: Pill) => ({
 const rows = <Row extends { id: number }>(all: readonly Row[]) => Object.fromEntries(all.map((row) => [row.id, row]));
 
 export const tables = {
+  ...eventTables,
   AssetsConfig: rows([
     ...pills.map(pillRow),
     ...formulaList.map(({ id, kind, grade }) => ({
@@ -117,6 +119,15 @@ export const tables = {
       ...soldIn(BASKET),
     },
     {
+      id: EMBER,
+      name: NAME + EMBER,
+      desc: TEXT + EMBER,
+      icon: 'item_alchemy_ember',
+      quality: 5,
+      type: 1,
+      ifShow: 1,
+    },
+    {
       id: EXPERIENCE,
       name: NAME + EXPERIENCE,
       desc: TEXT + EXPERIENCE,
@@ -138,7 +149,7 @@ export const tables = {
   AlchemyBaseConfig: { typeName: Object.fromEntries([1, 2, 3, 4].map((group) => [group, GROUP_NAME + group])) },
   AlchemyRoleConfig: rows(Array.from({ length: LEVELS }, (_, i) => levelRow(i + 1))),
   AlchemyFormulaConfig: rows(formulaList.map(formulaRow)),
-  RuleConfig: { 82: { id: 82, name: HELP, text: HELP + 1 } },
+  RuleConfig: Object.fromEntries([82, 83, 85].map((id, i) => [id, { id, name: HELP + 2 * i, text: HELP + 2 * i + 1 }])),
   SystemConfig: {
     304: {
       id: 304,

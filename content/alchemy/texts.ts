@@ -1,4 +1,5 @@
 import { PillKind } from '../../src/growth/alchemy/rules';
+import { CHANCE_NAME, chestGoods } from './events';
 import { BASKET, formulaList, groupNames, herbThings, pills } from './formulas';
 import { GRADE_NAME, GROUP_NAME, HELP, LEVEL_NAME, NAME, SYSTEM_NAME, TEXT } from './tables';
 
@@ -21,6 +22,23 @@ const rules = [
   '离开丹房时自动炼制随即停止，已炼成的丹药都在行囊里。',
   '药材可以从药篓与商城中获得。',
 ];
+
+const festivalRules = [
+  '盛会期间，丹炉可以炼出九转丹药，只此一种品质。',
+  '每种丹药在一次盛会中能炼出的数量有限，炼满即止。',
+  '每一炉都有机会附带掉落，掉落同样有上限。',
+  '丹道等级不影响盛会的成功率，但每一炉都会增长丹道经验。',
+];
+
+const chestRules = [
+  '盛会期间开炉炼丹，无论成败，炉底都会留下丹火余烬。',
+  '用余烬打开宝匣，必得一样宝物；每开一匣，积分增加10点。',
+  '积分达到标示的数目，可以领取奖励；领完一轮还有下一轮。',
+  '炼丹时有机会退还药材，也有机会附带掉落。',
+  '余烬在盛会结束后仍可保留，留待下一次盛会使用。',
+];
+
+const numbered = (rules: readonly string[]): string => rules.map((rule, i) => `${i + 1}. ${rule}`).join('\n');
 
 export const texts: Record<number, string> = {
   ...Object.fromEntries(
@@ -51,7 +69,14 @@ export const texts: Record<number, string> = {
   [NAME + 41]: '丹道经验',
   [TEXT + 41]: '守着丹炉的每一刻都是修行',
   [HELP]: '炼丹说明',
-  [HELP + 1]: rules.map((rule, i) => `${i + 1}. ${rule}`).join('\n'),
+  [HELP + 1]: numbered(rules),
+  [HELP + 2]: '丹会说明',
+  [HELP + 3]: numbered(festivalRules),
+  [HELP + 4]: '炉火丹心说明',
+  [HELP + 5]: numbered(chestRules),
+  ...Object.fromEntries(chestGoods.map(([name], i) => [CHANCE_NAME + i, name])),
+  [NAME + 154]: '丹火余烬',
+  [TEXT + 154]: '炉底未熄的一点火，可以打开丹心宝匣',
   [SYSTEM_NAME]: '炼丹',
   30032400: '炼丹',
   30032402: '请选择丹方',
@@ -66,6 +91,9 @@ export const texts: Record<number, string> = {
   30032426: '这一炉没能成丹，丹道经验有所增长',
   30032435: '这种丹药已足够服用',
   30032436: '药材已经用尽',
+  30032437: '盛会期间，丹炉能炼出九转丹药',
+  30032438: '丹会',
+  30032442: '宝匣',
   30032448: '勾选后，药材不够时有多少炼多少；不勾选则须备齐所选次数的药材',
   30032450: '（特权）',
 };

@@ -94,6 +94,21 @@ function odds(context: Context, formula: FormulaRow): [rate: number, chances: { 
 
 export const pillOf = (outcomes: Outcomes, quality: number): Stack => ({ id: outcomes[quality]!.id, count: 1 });
 
+/** What a try of an event brings besides, now and then: one of the drops of which there are not yet enough. */
+export function dropped(
+  { random }: Context,
+  { dropRate }: { dropRate: number },
+  drops: readonly { id: number; maxNum: number }[],
+  records: Record<number, number>,
+): Stack[] {
+  if (random() * ALL >= dropRate) return [];
+  const open = drops.filter(({ id, maxNum }) => (records[id] ?? 0) < maxNum);
+  if (!open.length) return [];
+  const { id } = open[Math.floor(random() * open.length)];
+  records[id] = (records[id] ?? 0) + 1;
+  return [{ id, count: 1 }];
+}
+
 /** Some formulas make pills that can only be taken so often in a life: no more of them come than he can still take. */
 function roomFor(context: Context, formula: FormulaRow): number {
   const [, { id }] = outcomesOf(formula).at(-1)!;

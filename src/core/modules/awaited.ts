@@ -7,8 +7,6 @@ export type AwaitedName =
   | 'ActivityArtifactForgeUpData'
   | 'ActivityBackOldData'
   | 'ActivityBackOldRewardFindBackData'
-  | 'AlchemyActivityNewShowPanel'
-  | 'AlchemyActivityShowPanel'
   | 'AllianceAssistPanel'
   | 'AllianceBlessPanel'
   | 'AllianceGuildBattlePanel'

@@ -2,8 +2,10 @@ import { FlyIconAnimHelper } from '../../core/effects/FlyIconAnimHelper';
 import { ResDataPath } from '../../core/resources/ResDataPath';
 import { text } from '../../core/text/words';
 import { Util } from '../../core/util/Util';
+import { CostType } from '../../ui/currency';
 import { GetRewardView } from '../../ui/popups/rewards/GetRewardView';
 import { type RewardEntry, type RewardInfo, rewardList } from '../../ui/popups/rewards/rewardList';
+import type { Stack } from '../../ui/rows';
 import { isOpen } from '../../ui/windows';
 import type { AlchemyLevelBar } from './parts';
 import { EXPERIENCE, Stop } from './rules';
@@ -21,6 +23,8 @@ export interface Outcome {
   bar?: AlchemyLevelBar;
   /** Runs when the player has seen it. */
   done?: () => void;
+  /** What it costs to open one more chest or many, and how that is done. */
+  again?: { costs: readonly Stack[]; open: (isMany: boolean) => void };
 }
 
 export interface AlchemyGetRewardView extends AlchemyGetRewardViewSkin {}
@@ -59,7 +63,22 @@ export class AlchemyGetRewardView extends GetRewardView {
     show(this.countGr, success + fail > 0);
     this.limitLab.text = WHY[stop] ? text(WHY[stop]) : '';
     show(this.limitLab, !!WHY[stop]);
-    show(this.drawGr, false);
+    this.showAgain(outcome.again);
+  }
+
+  private showAgain(again: Outcome['again']): void {
+    const { drawGr, oneDrawCost, tenDrawCost, oneDrawBtn, tenDrawBtn } = this;
+    Util.setIncludeInLayoutVisible(drawGr, !!again);
+    if (!again) return;
+    for (const [i, item] of [oneDrawCost, tenDrawCost].entries()) {
+      const { id, count } = again.costs[i];
+      item.data = { costType: CostType.Prop, costId: id, costCount: count, isShowBg: true };
+    }
+    for (const [i, button] of [oneDrawBtn, tenDrawBtn].entries())
+      this.AddClick(button, () => {
+        this.CloseSelf();
+        again.open(i === 1);
+      });
   }
 
   protected override OnClose(): void {

@@ -2,17 +2,23 @@ import { System } from '../../core/ids';
 import { GameModules } from '../../core/modules/GameModules';
 import { type SystemPage, SystemWindow } from '../../ui/window';
 import { AlchemyFormulaSelectPanel } from './AlchemyFormulaSelectPanel';
+import { ActivityAlchemyData } from './events/data';
+import { AlchemyActivityPanel } from './events/pages';
 
 const JADE = 1;
-const HELP = 82;
+const [HELP, ABOUT_FESTIVAL] = [82, 83];
+const isFestival = (): boolean => !!ActivityAlchemyData.getActivityData();
 
-/** The room with the cauldron. */
+/** The room with the cauldron. While the festival lasts, everybody whom it is open to may come in. */
 export class AlchemyMainWin extends SystemWindow {
   static override openCheck(showTip: unknown = true): boolean {
-    return GameModules.UnlockSystem.isSystemUnlockTip(System.Alchemy, showTip !== false);
+    return isFestival() || GameModules.UnlockSystem.isSystemUnlockTip(System.Alchemy, showTip !== false);
   }
 
   protected override pages(): SystemPage[] {
-    return [{ page: AlchemyFormulaSelectPanel, items: [JADE], help: HELP }];
+    return [
+      { page: AlchemyFormulaSelectPanel, items: [JADE], help: HELP },
+      { page: AlchemyActivityPanel, items: [JADE], help: ABOUT_FESTIVAL, isShown: isFestival },
+    ];
   }
 }

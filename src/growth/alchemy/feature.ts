@@ -1,9 +1,12 @@
+import { MessageDef } from '../../core/bus/MessageDef';
 import { System } from '../../core/ids';
 import { feature } from '../../core/modules/feature';
 import { GameModules } from '../../core/modules/GameModules';
 import { say } from '../../core/text/say';
 import type { Button } from '../../engine';
 import { system } from '../../ui/entries';
+import { ActivityNewAlchemyData } from './events/data';
+import { CHESTS } from './events/rows';
 import type { AlchemyInfo } from './messages';
 
 declare module '../../core/modules/feature' {
@@ -25,6 +28,16 @@ export const AlchemyIconRule = system({
 export const alchemy = feature({
   system: System.Alchemy,
   entries: { farmBtn: { rule: 'AlchemyIconRule' } },
+  red: {
+    ActivityNewAlchemyGenerateBtn: {
+      when: () => ActivityNewAlchemyData.checkShowRedPoint(),
+      after: () => [
+        `${MessageDef.ACTIVITY_INFO_UPDATE_TYPE}${CHESTS}`,
+        MessageDef.ACTIVITY_INIT_DATA,
+        MessageDef.BAG_UPDATE,
+      ],
+    },
+  },
   record: { alchemyInfo: (info) => GameModules.AlchemyModel.initData(info) },
   jumps: { 202: ['AlchemyMainWin'], 2021: ['AlchemyMainWin', 'AlchemyFormulaSelectPanel'] },
   guides: {

@@ -4,6 +4,15 @@ export { AlchemyLvDetailItem, AlchemyLvDetailPanel } from './AlchemyLvDetailPane
 export { AlchemyMainWin } from './AlchemyMainWin';
 export { AlchemyModel } from './AlchemyModel';
 export { AlchemyWishItem, AlchemyWishPanel } from './AlchemyWishPanel';
+export { AlchemyActivityDropItem, AlchemyEventPillItem } from './events/brewPage';
+export { ActivityAlchemyData, ActivityNewAlchemyData } from './events/data';
+export { AlchemyActivityNewPanel, AlchemyActivityPanel } from './events/pages';
+export {
+  AlchemyActivityDrawPanel,
+  AlchemyActivityNewMainWin,
+  AlchemyActivityNewShowPanel,
+  AlchemyActivityShowPanel,
+} from './events/windows';
 export { AlchemyIconRule, alchemy } from './feature';
 export { AlchemyFormulaSelectTabCellItem, AlchemyFormulaSelectTabItem } from './formulaList';
 export { AlchemyLevelBar, AlchemyMainProbabilityItem, BrewCosts, Cauldron } from './parts';

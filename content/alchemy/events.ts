@@ -1,0 +1,148 @@
+import { fromLevel } from '../systems';
+import { BASKET, formulaList, herbThings, pillId, turns } from './formulas';
+
+// Two events with the cauldron: one brews pills of the best quality, the ashes of the other one open chests.
+
+export const [FESTIVAL, CHESTS] = [3401, 3701];
+const OPENS = 23;
+const [JADE, COIN, KEY, EMBER, CINNABAR] = [1, 2, 4, 154, 5062];
+const [GRASS] = herbThings.map(({ id }) => id);
+/** Names of what the chests hold. */
+export const CHANCE_NAME = 95_085_400;
+
+const formulaCalled = (name: string) => formulaList.find(({ called }) => called === name)!;
+const pillOf = (name: string, quality: number): number => pillId(formulaCalled(name), quality);
+
+/** What comes out in the best quality only: what it takes, how surely it succeeds, and how many the event gives. */
+const rarities: [name: string, herbs: [number, number][], succeed: number, cap: number][] = [
+  ['聚灵丹', [[GRASS, 12]], 7500, 20],
+  [
+    '清神丹',
+    [
+      [GRASS, 10],
+      [CINNABAR, 4],
+    ],
+    7000,
+    10,
+  ],
+  [
+    '叩关丹',
+    [
+      [GRASS, 16],
+      [CINNABAR, 8],
+    ],
+    6000,
+    6,
+  ],
+];
+const BEST = 7;
+
+const stacks = (items: readonly (readonly [number, number])[]) => items.map(([id, count]) => ({ id, count }));
+
+/** What a chest holds, how many of ten thousand hold it, and its name. */
+export const chestGoods: [name: string, id: number, count: number, rate: number][] = [
+  ['九转聚灵丹', pillOf('聚灵丹', 7), 1, 300],
+  ['九转叩关丹', pillOf('叩关丹', 7), 1, 200],
+  ['灵玉', JADE, 50, 1500],
+  ['采药篓', BASKET, 1, 2000],
+  ['钥匙', KEY, 10, 2500],
+  ['铜钱', COIN, 2000, 3500],
+];
+
+const marks = [
+  [100, [JADE, 50]],
+  [200, [BASKET, 5]],
+  [400, [KEY, 60]],
+  [600, [pillOf('聚灵丹', 7), 2]],
+  [1000, [JADE, 300]],
+] as const;
+
+const numbered = <Row>(rows: readonly Row[]) => Object.fromEntries(rows.map((row, i) => [i + 1, row]));
+
+export const eventTables = {
+  ActivityConfig: {
+    [FESTIVAL]: {
+      id: FESTIVAL,
+      activityType: 34,
+      conditions: fromLevel(OPENS),
+      when: { from: 3, days: 7, pause: 14 },
+    },
+    [CHESTS]: {
+      id: CHESTS,
+      activityType: 37,
+      conditions: fromLevel(OPENS),
+      when: { from: 10, days: 7, pause: 14 },
+    },
+  },
+  Activity34Config: {
+    [FESTIVAL]: Object.fromEntries(rarities.map(([name, , , count]) => [pillOf(name, BEST), { count }])),
+  },
+  Activity34RewardConfig: {
+    [FESTIVAL]: numbered(
+      rarities.map(([name, herbs, succeed]) => ({
+        id: formulaCalled(name).id,
+        consumes: stacks(herbs),
+        qualityWeights: { [BEST]: { id: pillOf(name, BEST), weight: 10_000 } },
+        succeed,
+      })),
+    ),
+  },
+  Activity34BaseConfig: {
+    [FESTIVAL]: {
+      dropRate: 1500,
+      dropItems: [
+        { id: BASKET, maxNum: 20 },
+        { id: JADE, maxNum: 30 },
+      ],
+      show: stacks(rarities.map(([name]) => [pillOf(name, BEST), 1])),
+    },
+  },
+  Activity37BaseConfig: {
+    [CHESTS]: {
+      costs: stacks([
+        [EMBER, 10],
+        [EMBER, 100],
+      ]),
+      /** What each try leaves in the ashes, and how often the herbs come back. */
+      embers: 3,
+      returnRate: 1000,
+      dropRate: 1500,
+      dropItem1MaxNum: { [BASKET]: 20 },
+      dropItem2: [{ id: pillOf('叩关丹', BEST), maxNum: 3 }],
+      show: stacks([
+        [pillOf('聚灵丹', 7), 1],
+        [pillOf('叩关丹', 7), 1],
+        [JADE, 50],
+      ]),
+      showRate: CHESTS,
+    },
+  },
+  Activity37RewardConfig: {
+    [CHESTS]: {
+      consumes: stacks([
+        [GRASS, 3],
+        [CINNABAR, 1],
+      ]),
+      qualityWeights: Object.fromEntries(
+        turns.map(([quality, , weight]) => [quality, { id: pillOf('聚灵丹', quality), weight }]),
+      ),
+      succeed: 8000,
+    },
+  },
+  Activity37ShowConfig: {
+    [CHESTS]: numbered(
+      chestGoods.map(([, id, count, rate], i) => ({
+        name: CHANCE_NAME + i,
+        rate,
+        order: i,
+        rewards: [{ id, count }],
+      })),
+    ),
+  },
+  ActivityScoreConfig: {
+    [CHESTS]: {
+      1: numbered(marks.map(([score, reward]) => ({ score, rewards: stacks([reward]) }))),
+      2: numbered(marks.map(([score, reward]) => ({ score, rewards: stacks([reward]) }))),
+    },
+  },
+};

@@ -1,0 +1,76 @@
+import {
+  brewDrops,
+  CHESTS,
+  type ChestBase,
+  type ChestGoods,
+  ChestStep,
+  MANY,
+  POINTS,
+  rewardsAt,
+} from '../../../src/growth/alchemy/events/rows';
+import { ALL, costOf, EMBER, EXPERIENCE, MOST_TRIES, type Recipe } from '../../../src/growth/alchemy/rules';
+import { attempt, dropped, pillOf, plainOdds } from '../../alchemy';
+import { Refusal } from '../../core/Feature';
+import { whole } from '../../core/fields';
+import { pick } from '../../equip/pieces';
+import { give, type Stack, take } from '../../items';
+import type { Kind, Run } from '../Kind';
+
+const LESSON = 10;
+const baseOf = ({ context, row }: Run): ChestBase => context.row<ChestBase>('Activity37BaseConfig', row.id)!;
+
+/** Herbs become pills, and leave embers. */
+function brew(run: Run, _index: number, param: number): undefined {
+  const { context, row, progress } = run;
+  const recipe = context.row<Recipe>('Activity37RewardConfig', row.id)!;
+  const base = baseOf(run);
+  const count = whole(param, 1, MOST_TRIES);
+  take(context, costOf(recipe, count));
+  const pills: Stack[] = [];
+  const extra: Stack[] = [];
+  const returned: Stack[] = [];
+  for (let i = 0; i < count; i++) {
+    const quality = attempt(context, recipe.succeed, plainOdds(recipe));
+    if (quality) pills.push(pillOf(recipe.qualityWeights, quality));
+    extra.push(...dropped(context, base, brewDrops(base), progress.records));
+    if (context.random() * ALL < base.returnRate) returned.push(...costOf(recipe, 1));
+  }
+  give(context, [...pills, ...extra, ...returned]);
+  const rewardInfo = give(context, [
+    { id: EXPERIENCE, count: LESSON * count },
+    { id: EMBER, count: base.embers * count },
+  ]);
+  context.push('alchemyChests', {
+    count,
+    alchemyRewards: pills,
+    rewardInfo,
+    extraRewards: extra,
+    returnRewards: returned,
+  });
+  return undefined;
+}
+
+/** By the very odds that the player can look up. */
+function open(run: Run, _index: number, param: number): Stack[] {
+  const { context, progress } = run;
+  const base = baseOf(run);
+  const isMany = whole(param, 0, 1);
+  take(context, [base.costs[isMany]]);
+  const goods = Object.values(context.row<Record<number, ChestGoods>>('Activity37ShowConfig', base.showRate) ?? {});
+  const rates = goods.map(({ rate }) => rate);
+  const chests = isMany ? MANY : 1;
+  progress.score += POINTS * chests;
+  return Array.from({ length: chests }, () => goods[pick(rates, context.random)]).flatMap(({ rewards }) => rewards);
+}
+
+function reward({ context, row, progress }: Run, score: number): readonly Stack[] {
+  const rewards = rewardsAt(context.row('ActivityScoreConfig', row.id) ?? {}, score);
+  if (!rewards || score > progress.score || progress.recordList.includes(score)) throw new Refusal('暂时无法领取');
+  progress.recordList.push(score);
+  return rewards;
+}
+
+export const alchemyChests: Kind = {
+  type: CHESTS,
+  operate: { [ChestStep.Reward]: reward, [ChestStep.Brew]: brew, [ChestStep.Open]: open },
+};

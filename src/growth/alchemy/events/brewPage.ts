@@ -1,0 +1,137 @@
+import type { BaseActivityData } from '../../../activity/base/BaseActivityData';
+import { eventView } from '../../../activity/base/eventWindow';
+import { MessageDef } from '../../../core/bus/MessageDef';
+import { GameModules } from '../../../core/modules/GameModules';
+import { ResDataPath } from '../../../core/resources/ResDataPath';
+import { text, tip } from '../../../core/text/words';
+import { Util } from '../../../core/util/Util';
+import { BaseView } from '../../../core/view/BaseView';
+import { ItemRenderer } from '../../../core/view/ItemRenderer';
+import { ArrayCollection } from '../../../engine';
+import type { RewardInfo } from '../../../ui/popups/rewards/rewardList';
+import { AlchemyGetRewardView } from '../AlchemyGetRewardView';
+import type { Recipe } from '../rules';
+
+const [RATE, ALL_FAILED] = [30032423, 30032426];
+const [OPEN, FULL] = [0xffffff, 0xf2cf7a];
+
+/** A pill that the event can bring, and how often, or how many. */
+export interface EventPill {
+  pill: number;
+  says: string;
+  isChosen?: boolean;
+}
+
+export interface AlchemyEventPillItem extends AlchemyEventPillItemSkin {}
+export class AlchemyEventPillItem extends ItemRenderer<EventPill> {
+  protected override dataChanged(): void {
+    const { pill, says, isChosen } = this.data;
+    this.currentState = isChosen ? 'chosen' : 'normal';
+    this.pillIcon.data = { id: pill };
+    this.countLab.text = says;
+  }
+}
+
+export interface DropData {
+  itemId: number;
+  count: number;
+  maxCount: number;
+}
+
+export interface AlchemyActivityDropItem extends AlchemyActivityDropItemSkin {}
+/** What comes besides, how many there were and how many there can be. */
+export class AlchemyActivityDropItem extends ItemRenderer<DropData> {
+  protected override dataChanged(): void {
+    const { itemId, count, maxCount } = this.data;
+    this.icon.source = ResDataPath.GetImgByID(itemId);
+    this.countLab.text = `${count}/${maxCount}`;
+    this.countLab.textColor = count < maxCount ? OPEN : FULL;
+  }
+}
+
+/** What has come of the tries. */
+export interface Brewed {
+  count: number;
+  success: number;
+  reward: RewardInfo;
+}
+
+export interface BrewParts extends AlchemyEventPageSkin {}
+export abstract class BrewParts extends BaseView {
+  constructor() {
+    super();
+    this.skinName = 'AlchemyEventPageSkin';
+  }
+}
+
+/** The page of an event with a cauldron: pills, what comes besides, and the materials for the next tries. */
+export function brewPage<Data extends BaseActivityData>(type: number) {
+  const look = { type, events: [MessageDef.BAG_UPDATE], end: 'stay' } as const;
+  abstract class BrewPage extends eventView<Data>()(BrewParts, look) {
+    /** Something is in the cauldron. */
+    private isBrewing = false;
+
+    protected abstract recipe(data: Data): Recipe | undefined;
+    protected abstract pills(data: Data): EventPill[];
+    protected abstract drops(data: Data): DropData[];
+    /** Of a recipe that is full nothing more can be made. */
+    protected isFull(_data: Data): boolean {
+      return false;
+    }
+    /** Asks the server. The result is there when it has answered. */
+    protected abstract send(tries: number, done: () => void): boolean;
+    protected abstract result(): Brewed | undefined;
+
+    protected override childrenCreated(): void {
+      super.childrenCreated();
+      this._AddClick(this.actionBtn, this.brew);
+    }
+
+    protected override OnOpen(...args: unknown[]): void {
+      this.isBrewing = false;
+      super.OnOpen(...args);
+      this.levelBar.refresh();
+      this.observe(MessageDef.Alchemy_Level_Update, () => this.levelBar.refresh());
+    }
+
+    protected override OnClose(): void {
+      this.cauldron.stop();
+    }
+
+    protected draw(data: Data): void {
+      const recipe = this.recipe(data);
+      if (!recipe) return;
+      this.rateLab.text = text(RATE, Math.floor(recipe.succeed / 100));
+      this.pillList.dataProvider = new ArrayCollection(this.pills(data));
+      this.dropList.dataProvider = new ArrayCollection(this.drops(data));
+      this.costs.show(recipe);
+      const isFull = this.isFull(data);
+      Util.setIncludeInLayoutVisible(this.actionBtn, !isFull);
+      Util.setIncludeInLayoutVisible(this.limitTipLab, isFull);
+    }
+
+    private brew(): void {
+      if (this.isBrewing || !this.costs.check()) return;
+      // An old result must not be taken for the new one.
+      GameModules.AlchemyModel.forgetResults();
+      this.send(this.costs.tries, () => {
+        const brewed = this.result();
+        if (!brewed) return;
+        this.isBrewing = true;
+        this.cauldron.make(brewed.success > 0, () => this.show(brewed));
+      });
+    }
+
+    private show({ count, success, reward }: Brewed): void {
+      const { levelBar } = this;
+      this.isBrewing = false;
+      const outcome = { success, fail: count - success, bar: levelBar, done: () => levelBar.celebrate() };
+      if (success || Object.keys(reward.extraReward ?? {}).length) AlchemyGetRewardView.show(reward, outcome);
+      else {
+        levelBar.celebrate();
+        tip(ALL_FAILED);
+      }
+    }
+  }
+  return BrewPage;
+}

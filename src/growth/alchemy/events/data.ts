@@ -1,0 +1,84 @@
+import { BaseActivityData } from '../../../activity/base/BaseActivityData';
+import { boxState } from '../../../activity/base/milestones';
+import { records } from '../../../core/config/rows';
+import { GameModules } from '../../../core/modules/GameModules';
+import type { RewardInfo } from '../../../ui/popups/rewards/rewardList';
+import { type Recipe, triesFor } from '../rules';
+import {
+  CHESTS,
+  type ChestBase,
+  type ChestGoods,
+  type EventTables,
+  FESTIVAL,
+  type FestivalBase,
+  type FestivalRecipe,
+} from './rows';
+
+declare module '../../../core/config/rows' {
+  interface TableColumns {
+    'growth/alchemy/events': EventTables;
+  }
+}
+
+/** Pills of the best quality. The purchases count how many of each were made, the records what came besides. */
+export class ActivityAlchemyData extends BaseActivityData {
+  override activityType = FESTIVAL;
+
+  getRecipes(): [key: number, recipe: FestivalRecipe][] {
+    const rows = GameModules.Config.Activity34RewardConfig?.[this.id] ?? {};
+    return Object.entries(rows).flatMap(([key, recipe]) => (recipe ? [[Number(key), recipe]] : []));
+  }
+
+  getBaseConfig(): FestivalBase | undefined {
+    return GameModules.Config.Activity34BaseConfig?.[this.id];
+  }
+
+  getPillCap(pill: number): number {
+    return GameModules.Config.Activity34Config?.[this.id]?.[pill]?.count ?? 0;
+  }
+
+  checkPillLimit(pill: number): boolean {
+    return this.getPillCap(pill) <= this.getBuyRecordCount(pill);
+  }
+}
+BaseActivityData.Type(FESTIVAL)(ActivityAlchemyData);
+
+/** Embers of the cauldron open chests. The score counts these, the list which rewards for it were taken. */
+export class ActivityNewAlchemyData extends BaseActivityData {
+  override activityType = CHESTS;
+  /** Shows what the chests held that were just opened. */
+  opened: ((rewards: RewardInfo) => void) | undefined;
+
+  getBaseConfig(): ChestBase | undefined {
+    return GameModules.Config.Activity37BaseConfig?.[this.id];
+  }
+
+  getRewardConfig(): Recipe | undefined {
+    return GameModules.Config.Activity37RewardConfig?.[this.id];
+  }
+
+  getShowConfig(): ChestGoods[] {
+    const rows = GameModules.Config.Activity37ShowConfig?.[this.getBaseConfig()?.showRate ?? 0];
+    return records(rows).sort((a, b) => a.order - b.order);
+  }
+
+  getRewardBoxState = (score: number): number => boxState(this, score);
+
+  getScoreShowDataList() {
+    return GameModules.ActivityModel.getScoreShowDataList(this.id, this.getRewardBoxState);
+  }
+
+  protected override showRewards(rewards: RewardInfo): void {
+    const { opened } = this;
+    this.opened = undefined;
+    if (opened) opened(rewards);
+    else super.showRewards(rewards);
+  }
+
+  /** The herbs are enough for a try. */
+  static checkShowRedPoint(): boolean {
+    const recipe = ActivityNewAlchemyData.getActivityData()?.getRewardConfig();
+    return !!recipe && triesFor(recipe, (id) => GameModules.ItemModel.GetItemCount(id)) > 0;
+  }
+}
+BaseActivityData.Type(CHESTS)(ActivityNewAlchemyData);
