@@ -1,6 +1,13 @@
 import { beforeAll, describe, expect, test } from 'vitest';
+import { give } from '../../../sandbox/items';
 import { type Playing, startPlaying } from '../../../sandbox/playing';
 import { GameModules } from '../../core/modules/GameModules';
+import { text } from '../../core/text/words';
+import { tap } from '../../ui/testStage';
+import { AlchemyFormulaSelectPanel } from './AlchemyFormulaSelectPanel';
+import { AlchemyGetRewardView } from './AlchemyGetRewardView';
+import { AlchemyMainWin } from './AlchemyMainWin';
+import { AlchemyWishPanel } from './AlchemyWishPanel';
 import type { Tries } from './messages';
 import { costOf, EXPERIENCE, type FormulaRow, formulas, levelBonus, qualityChances, Stop, successRate } from './rules';
 
@@ -38,7 +45,9 @@ test('the cauldron comes with a formula and herbs for it', () => {
 test('each try takes its herbs and teaches something, whether it succeeds or not', async () => {
   await fill(SPIRIT, 20);
   let reply: Tries | undefined;
-  GameModules.AlchemyModel.sendGenerate(SPIRIT, 20, (tries) => (reply = tries));
+  GameModules.AlchemyModel.sendGenerate(SPIRIT, 20, (tries) => {
+    reply = tries;
+  });
   await playing.pass(1);
   const items = reply!.rewardInfo!.items!;
   const pills = items.filter(({ id }) => id !== EXPERIENCE);
@@ -57,8 +66,12 @@ describe('a long run of tries', () => {
       id,
       count,
       auto,
-      (tries) => (end = tries),
-      () => (end = 'failed'),
+      (tries) => {
+        end = tries;
+      },
+      () => {
+        end = 'failed';
+      },
       wish,
     );
     await playing.pass(1);
@@ -121,8 +134,7 @@ test('the odds that are shown are all there is, and they come true', async () =>
   server.step(me.id, (context) => {
     const { player } = context;
     player.alchemy.lv = 15;
-    player.items[ASCENT] = 1;
-    for (const { id, count } of costOf(formula(ASCENT), tries)) player.items[id] = count;
+    give(context, [{ id: ASCENT, count: 1 }, ...costOf(formula(ASCENT), tries)]);
     for (let i = 0; i < 1000; i++) {
       const { rewardInfo, failed } = alchemy.requests!.alchemyMake!(context, { id: ASCENT, count: 99 })!;
       succeeded += 99 - failed;
@@ -154,4 +166,99 @@ test('a level helps with its own stage and those below it', () => {
     [1500, 700, 0],
     [1500, 700, 900],
   ]);
+});
+
+describe('the page of formulas', () => {
+  const open = async (id: number): Promise<AlchemyFormulaSelectPanel> => {
+    playing.server.trouble = {};
+    GameModules.ViewManager.closeAll();
+    await playing.pass(1);
+    const window = GameModules.ViewManager.open(AlchemyMainWin, AlchemyFormulaSelectPanel as never, id)!;
+    await playing.pass(1);
+    return window.commonWin.GetCurViewStackElement() as unknown as AlchemyFormulaSelectPanel;
+  };
+  const herbs = () => held(formula(SPIRIT).consumes[0].id);
+  /** Leaves him enough for so many tries. */
+  const leave = async (tries: number): Promise<void> => {
+    const [{ id, count }] = formula(SPIRIT).consumes;
+    await playing.gm(`give ${id} ${tries * count - held(id)}`);
+  };
+
+  test('quick taps brew once for each answer, and whatever goes wrong, he can try again', async () => {
+    const page = await open(SPIRIT);
+    await leave(10);
+    for (const trouble of ['refused', 'silent'] as const) {
+      playing.server.trouble = { alchemyMake: trouble };
+      tap(page.actionBtn);
+      await playing.pass(17);
+      expect([trouble, herbs(), page.actionBtn.enabled]).toEqual([trouble, 20, true]);
+    }
+    playing.server.trouble = {};
+    for (let i = 0; i < 3; i++) tap(page.actionBtn);
+    await playing.pass(3);
+    expect([herbs(), page.actionBtn.enabled]).toEqual([18, true]);
+  });
+
+  const run = async (page: AlchemyFormulaSelectPanel, choice = 0): Promise<void> => {
+    tap(page.runBtn);
+    await playing.pass(1);
+    const wishes = GameModules.ViewManager.getView(AlchemyWishPanel)!;
+    tap(wishes.list.children[choice]);
+    tap(wishes.startBtn);
+    await playing.pass(0.3);
+    expect(page.runGr.visible).toBe(true);
+  };
+  const result = () => GameModules.ViewManager.getView(AlchemyGetRewardView);
+
+  test('an automatic run ends with the materials, and shows all that it has brought', async () => {
+    const page = await open(SPIRIT);
+    await leave(12);
+    await run(page);
+    await playing.pass(10);
+    expect([herbs(), page.runGr.visible, page.makeGr.visible]).toEqual([0, false, true]);
+    expect(result()!.limitLab.text).toBe(text(30032436));
+    expect(result()!.itemList.numChildren).toBeGreaterThan(1);
+  });
+
+  test('it ends with the wished quality, with a refusal, when he says so, and when he leaves', async () => {
+    let page = await open(SPIRIT);
+    await leave(99);
+    // The next better quality comes soon.
+    await run(page, 1);
+    await playing.pass(30);
+    expect(page.runGr.visible).toBe(false);
+    expect([herbs() > 0, result()!.limitLab.text]).toEqual([true, text(30032414)]);
+
+    page = await open(SPIRIT);
+    playing.server.trouble = { alchemyAuto: 'refused' };
+    await run(page).catch(() => {});
+    await playing.pass(1);
+    expect([page.runGr.visible, page.runBtn.enabled]).toEqual([false, true]);
+
+    page = await open(SPIRIT);
+    await leave(99);
+    await run(page);
+    tap(page.stopBtn);
+    await playing.pass(3);
+    expect([herbs(), page.runBtn.enabled]).toEqual([188, true]);
+
+    page = await open(SPIRIT);
+    await run(page);
+    GameModules.ViewManager.closeAll();
+    await playing.pass(10);
+    expect([herbs(), !!result()]).toEqual([178, false]);
+  });
+
+  test('a formula that he has not is bought there', async () => {
+    const page = await open(TRUTH);
+    expect(page.buyBtn.enabled).toBe(false);
+    playing.server.step(playing.me.id, ({ player }) => {
+      player.role.stage = 8;
+    });
+    GameModules.RoleModel.roleInfo!.stage = 8;
+    await playing.gm('give 1 5000');
+    tap((await open(TRUTH)).buyBtn);
+    await playing.pass(1);
+    expect(held(TRUTH)).toBe(1);
+  });
 });

@@ -1,0 +1,94 @@
+import { beforeAll, expect, test } from 'vitest';
+import { type Playing, startPlaying } from '../../../../sandbox/playing';
+import { GameModules } from '../../../core/modules/GameModules';
+import type { BaseView } from '../../../core/view/BaseView';
+import { tap } from '../../../ui/testStage';
+import { AlchemyGetRewardView } from '../AlchemyGetRewardView';
+import { AlchemyMainWin } from '../AlchemyMainWin';
+import { EMBER } from '../rules';
+import { ActivityAlchemyData, ActivityNewAlchemyData } from './data';
+import { AlchemyActivityNewPanel, AlchemyActivityPanel } from './pages';
+import { rewardsAt } from './rows';
+import { AlchemyActivityDrawPanel, AlchemyActivityNewMainWin } from './windows';
+
+const [GRASS, CINNABAR] = [5081, 5062];
+const held = (id: number): number => GameModules.ItemModel.GetItemCount(id);
+
+let playing: Playing;
+beforeAll(async () => {
+  playing = await startPlaying();
+  for (const line of ['level 40', 'event 3401 on 7', 'event 3701 on 7']) await playing.gm(line);
+  for (const id of [GRASS, CINNABAR]) await playing.gm(`give ${id} 5000`);
+  await playing.pass(2);
+});
+
+async function open<Page extends BaseView>(
+  window: typeof AlchemyMainWin | typeof AlchemyActivityNewMainWin,
+  page: abstract new () => Page,
+): Promise<Page> {
+  GameModules.ViewManager.closeAll();
+  await playing.pass(1);
+  const opened = GameModules.ViewManager.open(window, page as never)!;
+  await playing.pass(1);
+  return opened.commonWin.GetCurViewStackElement() as unknown as Page;
+}
+const result = () => GameModules.ViewManager.getView(AlchemyGetRewardView);
+
+test('the festival gives so many of each pill, and takes no herbs for more', async () => {
+  const page = await open(AlchemyMainWin, AlchemyActivityPanel);
+  const data = ActivityAlchemyData.getActivityData()!;
+  const [, recipe] = data.getRecipes()[0];
+  const pill = recipe.qualityWeights[7]!.id;
+  page.costs.numInput.nowNum = 99;
+  const before = held(GRASS);
+  tap(page.actionBtn);
+  await playing.pass(3);
+  const cap = data.getPillCap(pill);
+  expect([data.getBuyRecordCount(pill), held(pill), page.limitTipLab.visible]).toEqual([cap, cap, true]);
+  expect(result()!.successLab.text).toContain(String(cap));
+  const tries = (before - held(GRASS)) / recipe.consumes[0].count;
+  expect(tries).toBeGreaterThanOrEqual(cap);
+  expect(tries).toBeLessThan(99);
+});
+
+test('a lost answer leaves the cauldron as it was, and shows no old result', async () => {
+  const page = await open(AlchemyActivityNewMainWin, AlchemyActivityNewPanel);
+  tap(page.actionBtn);
+  await playing.pass(3);
+  const embers = held(EMBER);
+  expect(embers).toBe(3);
+  GameModules.ViewManager.close(AlchemyGetRewardView);
+  playing.server.trouble = { activityOperate: 'silent' };
+  tap(page.actionBtn);
+  await playing.pass(17);
+  expect([held(EMBER), !!result()]).toEqual([3, false]);
+  playing.server.trouble = {};
+  tap(page.actionBtn);
+  await playing.pass(3);
+  expect(held(EMBER)).toBe(6);
+});
+
+test('embers open chests, and points bring each reward once', async () => {
+  await playing.gm(`give ${EMBER} ${230 - held(EMBER)}`);
+  const page = await open(AlchemyActivityNewMainWin, AlchemyActivityDrawPanel);
+  const data = ActivityNewAlchemyData.getActivityData()!;
+  tap(page.tenDrawBtn);
+  tap(page.tenDrawBtn);
+  await playing.pass(2);
+  expect([held(EMBER), data.score]).toEqual([130, 100]);
+  tap(result()!.tenDrawBtn);
+  await playing.pass(2);
+  expect([held(EMBER), data.score]).toEqual([30, 200]);
+  expect(data.getScoreShowDataList().map(({ state }) => state)).toEqual([2, 2, 3, 3, 3]);
+  const ask = (score: number) => GameModules.ActivityModel.sendActivityOperate(data.id, 0, score, 0);
+  for (const score of [100, 100, 400, 150]) ask(score);
+  await playing.pass(2);
+  expect(data.recordList).toEqual([100]);
+});
+
+test('later rewards begin anew above the last one', () => {
+  const row = (score: number) => ({ score, rewards: [{ id: score, count: 1 }] });
+  const rows = { 1: { 1: row(100), 2: row(300) }, 2: { 1: row(50), 2: row(200) } };
+  const at = (score: number) => rewardsAt(rows, score)?.[0].id;
+  expect([100, 300, 350, 500, 550, 700, 200, 400].map(at)).toEqual([100, 300, 50, 200, 50, 200, undefined, undefined]);
+});
