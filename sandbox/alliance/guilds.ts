@@ -122,10 +122,12 @@ export function entryOf(context: WorldContext, guild: Guild): GuildEntry {
 function awaySince(player: Player, now: number): number {
   const seed = Number(player.id.slice(-6)) + 7;
   const isThere = (slot: number) => (slot * 7919 + seed * 104_729) % 100 < PRESENT;
-  let slot = Math.floor(now / HALF_HOUR);
+  // Not all of them by the same bell.
+  const shift = (seed * 977_231) % HALF_HOUR;
+  let slot = Math.floor((now + shift) / HALF_HOUR);
   if (isThere(slot)) return 0;
   for (let i = 0; i < DAY / HALF_HOUR && !isThere(slot - 1); i++) slot--;
-  return slot * HALF_HOUR;
+  return slot * HALF_HOUR - shift;
 }
 
 /** Since when somebody is away; 0 while he is there. */

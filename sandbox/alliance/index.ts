@@ -43,7 +43,7 @@ import {
   withdraw,
   withRight,
 } from './guilds';
-import { applyTo, hear, live, praise, welcome } from './people';
+import { applyTo, breakSilence, hear, join, live, praise } from './people';
 import { sayIn } from './records';
 
 const MOST_ID = 2 ** 31;
@@ -97,8 +97,7 @@ function apply(context: Context, id: unknown): 0 | Refused {
   if (player.level < guild.needLevel) return Refused.Level;
   if (isFull(context, guild)) return Refused.Full;
   if (guild.auto) {
-    enter(context, guild, player.id);
-    welcome(context, guild, player.id);
+    join(context, guild, player.id);
     return 0;
   }
   const applied = appliedOf(context);
@@ -119,8 +118,7 @@ function handleApply(context: Context, playerid: string, approve: boolean): { re
   if (!approve) return { result: 0 };
   if (guildOf(context, playerid)) return { result: 1, error: ELSEWHERE };
   if (!faceOf(context, playerid)) return { result: 1, error: GONE };
-  enter(context, guild, playerid);
-  welcome(context, guild, playerid);
+  join(context, guild, playerid);
   return { result: 0 };
 }
 
@@ -177,7 +175,9 @@ export const alliance: Feature = {
   },
   entered(context) {
     const guild = guildOf(context, context.player.id);
-    if (guild) context.push('guildRecords', { records: guild.records });
+    if (!guild) return;
+    breakSilence(context, guild);
+    context.push('guildRecords', { records: guildOf(context, context.player.id)!.records });
   },
   details(context) {
     const guild = guildOf(context, context.player.id);

@@ -22,11 +22,12 @@ import {
   tablesOf,
   withdraw,
 } from './guilds';
-import { sayIn } from './records';
+import { keep, sayIn } from './records';
 import { talks, thanks, welcomes } from './talk';
 
 const SECOND = 1000;
 const MINUTE = 60 * SECOND;
+const QUIET = 20 * MINUTE;
 /** So many applications wait at most, so that a list stays a pleasure to read. */
 const MOST_WAITING = 4;
 
@@ -94,8 +95,29 @@ const somebody = (context: WorldContext, guild: Guild, but = ''): Player | undef
     residents(context, guild).filter(({ id }) => id !== but),
   );
 
-/** A newcomer is greeted. */
-export function welcome(context: WorldContext, guild: Guild, newcomer: string): void {
+/** Nobody comes into a silent guild: its people have talked shortly before. */
+export function breakSilence(context: WorldContext, guild: Guild): void {
+  const people = residents(context, guild);
+  if ((guild.records.at(-1)?.time ?? 0) > context.now - QUIET || people.length < 3) return;
+  let time = context.now - 9 * MINUTE;
+  for (const lines of [oneOf(context, talks)!, oneOf(context, talks)!]) {
+    const first = Math.floor(context.random() * people.length);
+    for (const [i, content] of lines.entries()) {
+      time += Math.floor((10 + context.random() * 25) * SECOND);
+      keep(context, guild, people[(first + i) % people.length], { content }, time);
+    }
+    time += MINUTE;
+  }
+}
+
+/** Somebody becomes a member, and is greeted. */
+export function join(context: WorldContext, guild: Guild, newcomer: string): void {
+  breakSilence(context, guild);
+  enter(context, guild, newcomer);
+  welcome(context, guild, newcomer);
+}
+
+function welcome(context: WorldContext, guild: Guild, newcomer: string): void {
   const host = somebody(context, guild, newcomer);
   const name = anybody(context.server, newcomer)?.name || '道友';
   const words = oneOf(context, welcomes)!.replace('{0}', () => name);
@@ -130,10 +152,7 @@ function admit(context: WorldContext, guild: Guild): void {
     if (context.now < at + (8 + (at % 20)) * SECOND) continue;
     if (guildOf(context, playerid) || isFull(context, guild) || !faceOf(context, playerid))
       withdraw(context, guild, playerid);
-    else {
-      enter(context, guild, playerid);
-      welcome(context, guild, playerid);
-    }
+    else join(context, guild, playerid);
   }
 }
 

@@ -121,7 +121,7 @@ export class AllianceEntrancePanel extends BaseEuiView {
   }
 
   protected override initRedTarget(): void {
-    for (const item of this.items) if (item.dot) this.bindRedNode(RedTrees.GuildTree, item.dot, item);
+    for (const item of this.items) if (item.dot) this.bindRedNode(RedTrees.GuildTree, item.dot, item.plateImg);
   }
 
   protected override OnClose(): void {

@@ -130,7 +130,9 @@ export class AllianceModel extends BaseSystem {
     if (hadNone && registry.get('MainPanelHelper')?.isShow()) this.enterHall();
     GameModules.UnlockSystem?.sendConditionSystems(GUILD_LEVEL);
     dispatch(MessageDef.Guild_Temple_Buff_Update);
-    this.sendGetPlayerList(() => {
+    const { length } = this.members;
+    this.sendGetPlayerList((members) => {
+      if (members.length !== length) dispatch(MessageDef.GUILD_LIST_UPDATE);
       dispatchImmediate(MessageDef.GUILD_INFO_UPDATE);
       if (this.isHaveAuthority(1)) this.sendGetAddList(true, () => dispatch(MessageDef.GUILD_PLAYER_APPLY_FOR));
     });
