@@ -7,7 +7,7 @@ import { Util } from '../../core/util/Util';
 import { BaseEuiView, WindowHelpId } from '../../core/view/BaseEuiView';
 import { type Button, Component, TouchEvent } from '../../engine';
 import { openDropDown } from '../../ui/popups/lists/dropDown';
-import { PopupList } from '../../ui/popups/lists/PopupList';
+import { PopupScrollList2 } from '../../ui/popups/lists/PopupList';
 import { askInTurn } from '../../ui/popups/warn/questions';
 import { openWindow, showWayTo } from '../../ui/windows';
 import type { GuildInfo, Member } from './messages';
@@ -176,7 +176,7 @@ export class AllianceInfoView extends BaseEuiView {
     if (!entries.length) return;
     const isRed = (right: Right) => right === Right.Applications && model.getMemberApplylist().length > 0;
     openDropDown(button, {
-      list: new PopupList(),
+      list: new PopupScrollList2(),
       host: this,
       entries: entries.map(({ name, right }) => ({ str: text(name), isRedPoint: isRed(right) })),
       selected: -1,
