@@ -1,4 +1,4 @@
-import { beforeAll, describe, expect, test } from 'vitest';
+import { beforeAll, describe, expect, test, vi } from 'vitest';
 import { powerOf } from '../../../sandbox/core/strength';
 import { choicesOf } from '../../../sandbox/equip';
 import { playerSide } from '../../../sandbox/fights/contenders';
@@ -13,8 +13,10 @@ import { lineBetween } from './detail/ElfPatternCell';
 import { ElfUpgradesView } from './detail/ElfUpgradesView';
 import { ElfMainView } from './ElfMainView';
 import { moved } from './lineup';
-import { summonResults } from './results';
+import { type SummonResult, summonResults } from './results';
 import { CALL, ELF, type Elf, ESSENCE, qualityOf, rowOf } from './rules';
+import { ElfFirstObtainingPanel } from './Showcases';
+import { type ElfSummonCell, ElfSummonResultView } from './summon/ElfSummonResultView';
 import { ElfSummonView } from './summon/ElfSummonView';
 
 const tables = () => GameModules.Config;
@@ -141,6 +143,33 @@ describe('calling', () => {
     windows().close(ElfMainView);
     await playing.pass(2);
     expect(isOpen('ElfSummonResultView')).toBe(true);
+  });
+
+  test('each new one is met by itself; then those who were there turn to pieces, and he can go on', async () => {
+    const result = (id: number, isNew: boolean): SummonResult => ({
+      ...{ quality: 4, type: ELF, item: { id, count: 1, isNew } },
+      ...(!isNew && { swapItem: { id: id + 1000, count: 10 } }),
+    });
+    const then = vi.fn();
+    windows().closeAll();
+    windows().open(ElfSummonResultView, [result(156_103, true), result(156_104, true), result(156_203, false)], then);
+    const view = windows().getView(ElfSummonResultView)!;
+    const met: string[] = [];
+    await playing.pass(3);
+    for (let i = 0; i < 2; i++) {
+      const panel = windows().getView(ElfFirstObtainingPanel)!;
+      met.push(panel.nameLab.text);
+      tap(panel.bg);
+      await playing.pass(2);
+    }
+    const swapped = (view.cards.children as ElfSummonCell[]).map(({ swapGroup }) => swapGroup.visible);
+    expect([met, swapped]).toEqual([
+      ['笋儿', '菌菌'],
+      [false, false, true],
+    ]);
+    tap(view.bg);
+    await playing.pass(1);
+    expect([isOpen('ElfSummonResultView'), then.mock.calls.length]).toEqual([false, 1]);
   });
 
   test('a refusal costs nothing, and he can call again', async () => {
