@@ -7,10 +7,13 @@ import type { DisplayObject } from '../../engine';
 import { askCostOnceADay } from '../../ui/popups/warn/questions';
 import type { Stack } from '../../ui/rows';
 import { baseLines, type Step, specialLines, starTexts } from './describe';
+import { groupOf } from './echoes';
 import type { CurioProp } from './props';
 import { AWAKE, levelCost, starCost, substitutesIn } from './rules';
 
 const [AWAKEN, STAR_BONUS] = [30038332, 30038329];
+const [WITH_GROUP, ALONE] = [520, 404];
+const [WITH_COSTS, WITH_NOTE] = [212, 96];
 
 export interface CurioPage extends CurioPageSkin {}
 /** A page of the window of one curio: what it gives, what the next step brings and costs. */
@@ -38,6 +41,9 @@ export abstract class CurioPage extends BaseView {
     const { now, more } = starTexts(prop);
     this.starLab.text = prop.maxStar ? text(STAR_BONUS, now) + (this.step === 'star' ? more : '') : '';
     shows(this.costGroup, !!offer);
+    // What is not there leaves its room to what the curio gives.
+    this.body.top = groupOf(prop.id) ? WITH_GROUP : ALONE;
+    this.gainGroup.bottom = offer ? WITH_COSTS : WITH_NOTE;
     this.costList.updateData(offer?.costs ?? []);
     this.growBtn.label = offer?.label ?? '';
     this.redPoint.visible = !!offer?.red;

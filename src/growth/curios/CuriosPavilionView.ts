@@ -1,5 +1,6 @@
 import { MessageDef } from '../../core/bus/MessageDef';
 import { GameModules } from '../../core/modules/GameModules';
+import { registry } from '../../core/modules/registry';
 import { RedTrees } from '../../core/red/trees';
 import { say } from '../../core/text/say';
 import { text } from '../../core/text/words';
@@ -88,6 +89,10 @@ export class CuriosPavilionView extends BaseView {
     // Whoever has none yet sees what there is to be found.
     this.ownBox.selected = GameModules.CuriosModel.getShownProps().some(({ isHave }) => isHave);
     this.refresh();
+  }
+
+  protected override initRuleIcons(): void {
+    this.addIconRule(this.firstRechargeGroup, registry.get('CuriosFirstChargeIconRule')!);
   }
 
   protected override initRedTarget(): void {

@@ -2,6 +2,7 @@ import { beforeAll, describe, expect, test } from 'vitest';
 import { TaskKind } from '../../../content/tasks/kinds';
 import { powerOf } from '../../../sandbox/core/strength';
 import { drawSlot } from '../../../sandbox/curios/market';
+import { progress as progressOf } from '../../../sandbox/curios/progress';
 import { countOf, give, take } from '../../../sandbox/items';
 import { type Playing, startPlaying } from '../../../sandbox/playing';
 import { GameModules } from '../../core/modules/GameModules';
@@ -13,6 +14,7 @@ import { boxesAt, boxOrder, openable, reorderBoxes } from './boxes';
 import { CuriosNewCardPanel } from './CuriosNewCardPanel';
 import { CuriosShopPanel } from './CuriosShopPanel';
 import { CuriosAutoBagPanel } from './MarketPanels';
+import { progress } from './progress';
 import {
   activeStep,
   allRows,
@@ -110,6 +112,12 @@ test('whatever quick fingers do on a bad line, both sides know the same', async 
     .flat()
     .filter(({ id }) => GameModules.Config.TaskConfig![id]!.activeId === TaskKind.OpenCabinets);
   expect(ofMarket.map(({ status }) => status)).toEqual([TaskStatus.Done]);
+});
+
+test('both sides count the same of what makes curios grow', () => {
+  const types = [1, 2, 3, 4, 6, 7, 8, 10, 11, 25];
+  const context = playing.context();
+  expect(types.map((type) => progress(type, 0))).toEqual(types.map((type) => progressOf(context, type, 0)));
 });
 
 test('two curios that come at once are both there', async () => {
