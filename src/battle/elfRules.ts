@@ -3,3 +3,18 @@ const PER_STAR = 0.08;
 
 /** An elf's stars multiply what it does in the fights of teams. */
 export const starRate = (star: number): number => 1 + PER_STAR * (Math.max(1, star) - 1);
+
+/** Attribute → the column of `TeamFightHeroConfig` that has it. */
+export const TeamFightAttrMap: Record<number, string> = {
+  2: 'hp',
+  3: 'atk',
+  4: 'def',
+  5: 'mdef',
+  6: 'speed',
+  7: 'range',
+  8: 'move',
+  10: 'energy',
+  11: 'crit',
+  14: 'steal',
+  111: 'critRes',
+};

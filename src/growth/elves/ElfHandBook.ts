@@ -4,11 +4,12 @@ import { ResDataPath } from '../../core/resources/ResDataPath';
 import { say } from '../../core/text/say';
 import { text } from '../../core/text/words';
 import { ItemRenderer } from '../../core/view/ItemRenderer';
-import { type Book, bookWaits, EntryPanel, HandBook } from '../../ui/books';
+import { type Book, bookWaits, HandBook } from '../../ui/books';
 import { type Detail, DetailPanel } from '../../ui/details';
 import type { Stack } from '../../ui/rows';
 import { QualityUtil } from '../../ui/values/QualityUtil';
-import { detailOf, kindDetail, nameOf } from './describe';
+import { detailOf, nameOf } from './describe';
+import { TeamFightHeroInfoPanel } from './heroInfo/TeamFightHeroInfoPanel';
 import { type Elf, qualityOf, rowOf } from './rules';
 
 const OF_QUALITY = 30030033;
@@ -58,22 +59,6 @@ export class ElfHandBookView extends HandBook {
   protected override book = elfBook;
 
   static checkRedPoint = (): boolean => bookWaits(elfBook());
-}
-
-/** A kind of elf as it comes, and as it can become. It opens with some of them, and the place of the one to begin with. */
-export class TeamFightHeroInfoPanel extends EntryPanel {
-  protected override OnOpen(...args: unknown[]): void {
-    this.OnResume(...args);
-  }
-
-  protected override OnResume(...args: unknown[]): void {
-    const [ids = [], index = 0] = args as [ids?: number[], index?: number];
-    super.OnResume(ids[index], ids);
-  }
-
-  protected override describeEntry(id: number, isHighest: boolean): Detail | undefined {
-    return kindDetail(id, isHighest, say('妖灵详情'));
-  }
 }
 
 /** An elf of somebody: his own, another player's, or one from the talk. */

@@ -3,12 +3,19 @@ export { ElfExclusiveWeaponView } from './detail/ElfExclusiveWeaponView';
 export { ElfInfoMainView } from './detail/ElfInfoMainView';
 export { ElfPatternCell, ElfSkillSlot } from './detail/ElfPatternCell';
 export { ElfUpgradesView } from './detail/ElfUpgradesView';
-export { ElfHandBookHeroIcon, ElfHandBookView, ElfPickHeroDetailPanel, TeamFightHeroInfoPanel } from './ElfHandBook';
+export { ElfHandBookHeroIcon, ElfHandBookView, ElfPickHeroDetailPanel } from './ElfHandBook';
 export { ElfMainView } from './ElfMainView';
 export { ElfModel } from './ElfModel';
 export { ElfPickPanel, ElfPickSlotItem } from './ElfPickPanel';
 export { ElfDecomposePanel, ElfExchangeMainView, ElfExchangePanel } from './exchange/ElfExchange';
 export { ElfIconRule, elves } from './feature';
+export {
+  ElfFighterBox,
+  TeamFighInfoAttrItem,
+  TeamFightHeroInfoSkillItem,
+  TeamFightOccupationItem,
+} from './heroInfo/ElfFighterBox';
+export { TeamFightHeroInfoPanel } from './heroInfo/TeamFightHeroInfoPanel';
 export { ElfRoundLabItem, ElfRoundPlanItem, ElfRoundPlanPanel } from './lineup/ElfRoundPlanPanel';
 export { ElfSortSelectItem, ElfSortSelectLayer, ElfSortSelectPanel } from './lineup/ElfSortSelectPanel';
 export { ElfSortSelectType } from './lineup/filter';

@@ -27,16 +27,21 @@ export abstract class EntryPanel<Entry = number> extends DetailPanel<[entry: Ent
     this.levelTabs.dataProvider = new ArrayCollection([say('初始'), say('最高')]);
     this._AddChange(this.levelTabs, () => {
       this.isHighest = this.levelTabs.selectedIndex > 0;
-      super.show();
+      this.redraw();
     });
     this.pages = new Pages({
       left: this.leftBtn,
       right: this.rightBtn,
       show: ([entry]) => {
         this.entry = entry;
-        super.show();
+        this.redraw();
       },
     });
+  }
+
+  /** The same entry, told anew. */
+  protected redraw(): void {
+    super.show();
   }
 
   protected override show(): void {

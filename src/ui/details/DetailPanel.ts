@@ -5,7 +5,7 @@ import { text } from '../../core/text/words';
 import { Util } from '../../core/util/Util';
 import { BaseEuiView } from '../../core/view/BaseEuiView';
 import { ItemRenderer } from '../../core/view/ItemRenderer';
-import { ArrayCollection, type List, parseMarkup, TouchEvent } from '../../engine';
+import { ArrayCollection, type DisplayObject, type List, parseMarkup, TouchEvent } from '../../engine';
 import { ShowTotalAttrItem } from '../popups';
 import type { AttrItemData } from '../popups/cells/AttrItem';
 import { SkillItem } from '../skills/SkillItem';
@@ -53,6 +53,8 @@ export interface Detail {
   attrs?: AttrItemData[];
   /** A second group with attributes of its own. */
   more?: { title: string; skills?: Cells<object>; attrs: AttrItemData[] };
+  /** Something of its own, in place of attributes or below them. */
+  part?: DisplayObject;
 }
 
 export const itemName = (id: number): string => text(GameModules.Config.AssetsConfig?.[id]?.name ?? 0);
@@ -113,7 +115,7 @@ export abstract class DetailPanel<Record extends unknown[] = unknown[]> extends 
       return;
     }
     const { title, figure, scale = FIGURE, picture = '', name = '', quality = 1, mark = '', note = '' } = detail;
-    const { slots, skill, skills, attrs = [], more } = detail;
+    const { slots, skill, skills, attrs = [], more, part } = detail;
     this.commonWin.Title = title;
     Util.setIncludeInLayoutVisible(this.subjectGroup, !!name);
     showStanding(this.figure, figure);
@@ -133,7 +135,10 @@ export abstract class DetailPanel<Record extends unknown[] = unknown[]> extends 
     fill(this.skillList, skills, SkillItem);
     Util.setIncludeInLayoutVisible(this.skillsGroup, !!skills?.entries.length);
     this.attrList.dataProvider = new ArrayCollection(ShowTotalAttrItem.ToItemList(attrs, 'other'));
-    Util.setIncludeInLayoutVisible(this.noneLab, !attrs.length);
+    Util.setIncludeInLayoutVisible(this.noneLab, !attrs.length && !part);
+    this.partGroup.removeChildren();
+    if (part) this.partGroup.addChild(part);
+    Util.setIncludeInLayoutVisible(this.partGroup, !!part);
     Util.setIncludeInLayoutVisible(this.moreGroup, !!more);
     this.moreLab.text = more?.title ?? '';
     fill(this.moreSkillList, more?.skills, SkillItem);

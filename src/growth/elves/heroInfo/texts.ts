@@ -1,4 +1,4 @@
-import { starRate } from '../../../battle/elfRules';
+import { starRate, TeamFightAttrMap } from '../../../battle/elfRules';
 import { type Rows, records } from '../../../core/config/rows';
 import { GameModules } from '../../../core/modules/GameModules';
 import { text } from '../../../core/text/words';
@@ -36,22 +36,7 @@ declare module '../../../core/config/rows' {
   }
 }
 
-/** Attribute → the column of `TeamFightHeroConfig` that has it. */
-export const TeamFightAttrMap: Record<number, string> = {
-  2: 'hp',
-  3: 'atk',
-  4: 'def',
-  5: 'mdef',
-  6: 'speed',
-  7: 'range',
-  8: 'move',
-  10: 'energy',
-  11: 'crit',
-  14: 'steal',
-  111: 'critRes',
-};
-
-export const CURRENT = '#93FF72';
+const CURRENT = '#93FF72';
 export const OTHER = '#919191';
 
 const hex = (color: string): string => (color.startsWith('#') ? color : `#${color}`);

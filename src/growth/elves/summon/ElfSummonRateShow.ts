@@ -6,7 +6,7 @@ import { ItemRenderer } from '../../../core/view/ItemRenderer';
 import { ArrayCollection, type ItemTapEvent } from '../../../engine';
 import { Pages } from '../../../ui/lists';
 import { QualityUtil } from '../../../ui/values/QualityUtil';
-import { TeamFightHeroInfoPanel } from '../ElfHandBook';
+import { TeamFightHeroInfoPanel } from '../heroInfo/TeamFightHeroInfoPanel';
 import { type CallRow, kindsOfQuality } from './draw';
 
 const [TITLE, POOL, SINGLE, TOGETHER] = [30095051, 30095046, 30095047, 30095048];

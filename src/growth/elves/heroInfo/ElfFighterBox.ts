@@ -1,0 +1,96 @@
+import { GameModules } from '../../../core/modules/GameModules';
+import { text } from '../../../core/text/words';
+import { Util } from '../../../core/util/Util';
+import { ItemRenderer } from '../../../core/view/ItemRenderer';
+import { Component, parseMarkup, Tween } from '../../../engine';
+import { rowOf } from '../rules';
+import { GetElfBattleAttrVal, GetElfBattleSkillDesc, OTHER, shownAttributes } from './texts';
+
+const JOB = 300_940_505;
+/** Values that belong to nobody yet. */
+const OF_A_KIND = '#FFB848';
+const [RISES, RISE] = [30, 400];
+
+export interface TeamFightOccupationItem extends TeamFightOccupationItemSkin {}
+/** What an elf is good at. */
+export class TeamFightOccupationItem extends ItemRenderer<{ type: number }> {
+  protected override dataChanged(): void {
+    this.icon.source = `yaoling_bm_career_${this.data.type}`;
+    this.nameLab.text = text(JOB + this.data.type);
+  }
+}
+
+export interface TeamFightHeroInfoSkillItem extends TeamFightHeroInfoSkillItemSkin {}
+/** A skill that it has in the fights of teams. */
+export class TeamFightHeroInfoSkillItem extends ItemRenderer<{ name: string; type: number; desc: string }> {
+  protected override dataChanged(): void {
+    const { name, type, desc } = this.data;
+    this.line.visible = this.itemIndex % 2 === 1;
+    this.nameLab.text = name;
+    this.descLab.textFlow = parseMarkup(desc);
+    this.typeGroup.visible = type === 1;
+  }
+}
+
+interface AttributePair {
+  leftName: string;
+  leftVal: string;
+  rightName?: string;
+  rightVal?: string;
+  /** That side has just risen. */
+  leftChange?: boolean;
+  rightChange?: boolean;
+}
+
+export interface TeamFighInfoAttrItem extends TeamFighInfoAttrItemSkin {}
+/** Two attributes in a row. */
+export class TeamFighInfoAttrItem extends ItemRenderer<AttributePair> {
+  protected override dataChanged(): void {
+    const { leftName, leftVal, rightName = '', rightVal = '', leftChange, rightChange } = this.data;
+    this.ground.visible = this.itemIndex % 2 === 1;
+    this.leftLab.text = leftName;
+    this.leftValLab.textFlow = parseMarkup(leftVal);
+    this.rightLab.text = rightName;
+    this.rightValLab.textFlow = parseMarkup(rightVal);
+    for (const [arrow, hasRisen] of [
+      [this.leftUpImg, leftChange],
+      [this.rightUpImg, rightChange],
+    ] as const) {
+      arrow.visible = !!hasRisen;
+      Tween.removeTweens(arrow);
+      arrow.verticalCenter = 0;
+      arrow.alpha = 1;
+      if (hasRisen) Tween.get(arrow).to({ verticalCenter: -RISES, alpha: 0 }, RISE);
+    }
+  }
+}
+
+export interface ElfFighterBox extends ElfFighterBoxSkin {}
+/** What an elf does in the fights of teams: its price, skills and attributes, at each level that it can have there. */
+export class ElfFighterBox extends Component {
+  /** Level 0 is that of nobody; without a star it is a kind. */
+  show(id: number, level: number, star: number, isKind: boolean): void {
+    const { Config: tables } = GameModules;
+    const levels = tables.TeamFightHeroConfig?.[id];
+    const color = isKind || !level ? OF_A_KIND : OTHER;
+    this.costLab.text = String(levels?.[level || 1]?.cost ?? 0);
+    this.jobList.updateData((rowOf(tables, id)?.jobs ?? []).map((type) => ({ type })));
+    const skills = (levels?.[1]?.skill ?? []).flatMap((skill) => {
+      const row = tables.TeamFightDataShowConfig?.[skill];
+      const desc = GetElfBattleSkillDesc(skill, level, star, color);
+      return row ? [{ name: text(row.name), type: row.skillType, desc }] : [];
+    });
+    this.skillList.updateData(skills);
+    Util.setIncludeInLayoutVisible(this.skillGroup, skills.length > 0);
+    const values = shownAttributes().map(({ id: attribute, name }) => ({
+      name: `${text(name)}：`,
+      value: GetElfBattleAttrVal(id, attribute, level, star, color),
+    }));
+    const rows: AttributePair[] = [];
+    for (let i = 0; i < values.length; i += 2) {
+      const [left, right] = [values[i], values[i + 1]];
+      rows.push({ leftName: left.name, leftVal: left.value, rightName: right?.name, rightVal: right?.value });
+    }
+    this.attrList.updateData(rows);
+  }
+}
