@@ -1,4 +1,5 @@
 import { beforeAll, beforeEach, describe, expect, test, vi } from 'vitest';
+import { peopleOf } from '../../../../sandbox/bots/people';
 import { powerOf } from '../../../../sandbox/core/strength';
 import { playerSide } from '../../../../sandbox/fights/contenders';
 import { type Playing, startPlaying } from '../../../../sandbox/playing';
@@ -240,6 +241,17 @@ test('places that are shut, orbs that lie elsewhere and odd numbers are refused'
   await playing.pass(0.6);
   expect(refused).toHaveBeenCalledTimes(odd.length);
   agree('after all of them');
+});
+
+test('people whom nobody plays have orbs of their own', () => {
+  const { server } = playing;
+  const grown = peopleOf(server, server.newestWorld).filter(({ level }) => level >= 40);
+  expect(grown.length).toBeGreaterThan(0);
+  for (const { record } of grown.slice(0, 5)) {
+    const laid = Object.values(record.equip.choices[0].orb ?? {});
+    expect(laid.length).toBeGreaterThan(0);
+    expect(record.orbs.orbs.map(({ id }) => id)).toEqual(expect.arrayContaining(laid));
+  }
 });
 
 describe('the window', () => {
