@@ -1,4 +1,5 @@
 import { GameModules } from '../../core/modules/GameModules';
+import { say } from '../../core/text/say';
 import { TextDialog, type TextRequest } from '../../ui/popups';
 import { MOST_NAME, MOST_NOTICE } from './rules';
 
@@ -12,6 +13,7 @@ const costs = () => GameModules.Config.GuildBaseConfig;
 
 const name = (title: number, done: Take): TextRequest => ({
   title,
+  prompt: say('最多六个字'),
   empty: EMPTY,
   longest: MOST_NAME,
   tooLong: LONG_NAME,
