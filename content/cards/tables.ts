@@ -1,7 +1,7 @@
 import { Card } from '../../src/shop/shop/rows';
 
-/** Kinds of privileges that the server grants: more experience in percent, more free bosses, more boxes at once. */
-const [EXPERIENCE, BOSSES, BOXES] = [5, 8, 16];
+/** Privileges: more experience in percent, a rare mount after so many refreshes, more free bosses, more boxes at once. */
+const [EXPERIENCE, MOUNTS, BOSSES, BOXES] = [2, 5, 8, 16];
 
 /** The help pages of the two stages of the card that grows. */
 const RULES = 95_000_951;
@@ -9,7 +9,7 @@ const RULES = 95_000_951;
 export const tables = {
   RuleConfig: { 48: { id: 48, name: RULES, text: RULES + 1 }, 49: { id: 49, name: RULES + 2, text: RULES + 3 } },
   PrivilegeConfig: {
-    [Card.Month]: { id: Card.Month, groups: { [BOSSES]: 2, [BOXES]: 1 } },
-    [Card.Lifetime]: { id: Card.Lifetime, groups: { [EXPERIENCE]: 20 } },
+    [Card.Month]: { id: Card.Month, groups: { [EXPERIENCE]: 20, [BOSSES]: 2, [BOXES]: 1 } },
+    [Card.Lifetime]: { id: Card.Lifetime, groups: { [EXPERIENCE]: 20, [MOUNTS]: 10 } },
   },
 };

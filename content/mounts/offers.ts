@@ -32,3 +32,10 @@ export const mountOffers: Offer[] = [
     showConds: fromLevel(OPENS),
   },
 ];
+
+/** Comes when something that mounts need runs short. */
+export const mountPack: [tag: number, called: string, gives: Record<number, number>] = [
+  2,
+  '坐骑助力礼',
+  { [STONE]: 300, [TOKEN]: 20 },
+];

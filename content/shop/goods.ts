@@ -6,7 +6,7 @@ import { curioOffers, curioPack } from '../curios/offers';
 import { elfOffers } from '../elves/offers';
 import { fateOffers } from '../fate/offers';
 import { gemOffers, gemPack } from '../gems/offers';
-import { mountOffers } from '../mounts/offers';
+import { mountOffers, mountPack } from '../mounts/offers';
 import { orbOffers, orbPack } from '../orbs/offers';
 import { petOffers } from '../pets/offers';
 import { fromLevel } from '../systems';
@@ -198,6 +198,7 @@ const limitedPacks: Offer[] = (
   [
     [1, '羽翼助力礼', { [FEATHER]: 120, [FEATHER_KING]: 8 }],
     gemPack,
+    mountPack,
     [8, '灵伴助力礼', { [DEW]: 120, [CRYSTAL]: 8 }],
     [99, '开箱助力礼', { [KEY]: 200, [HASTE]: 10 }],
     ...artifactPacks,

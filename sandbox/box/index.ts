@@ -40,7 +40,7 @@ const KEY = 4;
 const EXPERIENCE = 3;
 const EXPERIENCE_EACH = 12;
 /** What privilege cards add: a share of the experience, free bosses, and boxes at once. */
-const [MORE_EXPERIENCE, FREE_BOSSES, MORE_AT_ONCE] = [5, 8, 16];
+const [MORE_EXPERIENCE, FREE_BOSSES, MORE_AT_ONCE] = [2, 8, 16];
 /** The same of curios. */
 const BOSSES_BY_CURIOS = 41;
 /** So many pieces wait for a decision before no more are found. */

@@ -18,6 +18,7 @@ import { openWindow, showWayTo } from '../../ui/windows';
 import type { MountCell } from './cells';
 import { learnsAt, levelText, nameOf, passiveLooks, skillWords } from './describe';
 import { MountAttrShowView } from './MountAttrShowView';
+import { MountEntranceView } from './MountEntranceView';
 import { MountResonancePanel } from './MountResonancePanel';
 import { MountSwallowView, materialsFor } from './MountSwallowView';
 import { priceOf } from './price';
@@ -41,6 +42,8 @@ const [COUNT, BUY_PLACE] = [30030612, 30030633];
 const GROWN = 6;
 const JADE = 1;
 const REPEAT = 200;
+/** The theme of the packs that come when stones run short. */
+const MOUNT_PACK = 2;
 const SHARE = 'ShareSelectionView';
 const LOOKS = 'DisguiseMainView';
 
@@ -94,6 +97,7 @@ export class MountMainPanel extends BaseView {
     this._AddClick(this.btnSkillTips, withMount(this.onClickSkillTips));
     this._AddClick(this.btnAttrTips, () => windows.open(MountAttrShowView));
     this._AddClick(this.btnResonance, () => windows.open(MountResonancePanel));
+    this._AddClick(this.btnOverview, () => windows.open(MountEntranceView));
     this._AddClick(this.btnFashion, () => openWindow(LOOKS));
     this._AddClick(
       this.btnShare,
@@ -222,7 +226,7 @@ export class MountMainPanel extends BaseView {
   private onClickLevelUp(): boolean {
     const { mount } = this;
     const cost = mount && upgradeCost(tables(), mount);
-    if (!cost || !GameModules.ItemModel.checkItemEnough(cost.id, cost.count)) return false;
+    if (!cost || !GameModules.ItemModel.checkItemEnough(cost.id, cost.count, true, 1, MOUNT_PACK)) return false;
     if (GameModules.MountModel.SendUpgrade(mount.uid)) void playOnce(this.spLevelUpEff);
     return true;
   }

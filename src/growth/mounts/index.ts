@@ -1,6 +1,7 @@
 export { MountIconItem, MountNamedItem, MountSummonOptionItem, MountSwallowItem } from './cells';
 export { MountIconRule, mounts } from './feature';
 export { MountAttrShowView } from './MountAttrShowView';
+export { MountEntranceView } from './MountEntranceView';
 export { MountHandbookDetailView } from './MountHandbookDetailView';
 export { MountItemShow } from './MountItemShow';
 export { MountMainPanel } from './MountMainPanel';

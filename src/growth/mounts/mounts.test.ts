@@ -3,6 +3,12 @@ import { powerOf } from '../../../sandbox/core/strength';
 import { playerSide } from '../../../sandbox/fights/contenders';
 import { type Playing, startPlaying } from '../../../sandbox/playing';
 import { GameModules } from '../../core/modules/GameModules';
+import { WarnWin } from '../../ui/popups/warn/WarnWin';
+import { tap } from '../../ui/testStage';
+import type { MountSwallowItem } from './cells';
+import { MountMainWin } from './MountMainWin';
+import { MountSummonPanel } from './MountSummonPanel';
+import { MountSwallowView } from './MountSwallowView';
 import {
   type Mount,
   placePrice,
@@ -198,4 +204,53 @@ test('the mount that somebody rides helps him in fights', async () => {
   expect(Object.values(entity.parts!)).toContain(22_272);
   expect(contender.helpers!.some(({ skill }) => skill.heals)).toBe(true);
   expect(entity.showInfo!.fashionMap![5]).toBe(22_272);
+});
+
+test('a mount is chosen with its button, asked about because it has grown, and swallowed once', async () => {
+  const { MountModel: model, ViewManager: windows } = GameModules;
+  const { gm, pass } = playing;
+  windows.closeAll();
+  for (const level of [1, 3]) await gm(`mount 22273 ${level} 1`);
+  const [target, material] = model.getAllMountData().slice(-2);
+  const view = windows.open(MountSwallowView, target.uid)!;
+  await pass(1);
+  tap((view.list.getElementAt(0) as MountSwallowItem).selectBtn);
+  await pass(0.5);
+  expect([view.groupSelect.visible, view.groupSwallow.visible]).toEqual([false, true]);
+  tap(view.btnSwallow);
+  await pass(1);
+  expect(model.getMountDataByUid(material.uid)).not.toBeNull();
+  tap(windows.getView(WarnWin)!.sureBtn);
+  await pass(1.5);
+  expect([model.getMountDataByUid(material.uid), model.getMountDataByUid(target.uid)!.star]).toEqual([null, 3]);
+  expect([view.groupSelect.visible, view.groupEmpty.visible]).toEqual([true, true]);
+  windows.closeAll();
+});
+
+test('the summoning page: two taps summon once, and after a refusal it goes on', async () => {
+  const { MountModel: model, ViewManager: windows } = GameModules;
+  const { gm, pass, server, me } = playing;
+  server.step(me.id, ({ player }) => void player.mounts.data.splice(1));
+  await gm('mount 22231');
+  server.step(me.id, (context) => context.push('mountInfo', { ...model.mountInfo!, data: context.player.mounts.data }));
+  await gm(`give ${TOKEN} 1000`);
+  const win = windows.open(MountMainWin, MountSummonPanel)!;
+  await pass(1);
+  const page = win.getSubViewByIndex(1) as MountSummonPanel;
+  const left = () => model.mountInfo!.optionalSwords.filter(({ isTaken }) => !isTaken).length;
+  server.trouble = { mountRefresh: 'refused' };
+  model.mountInfo!.optionalSwords = [];
+  tap(page.btnRefresh);
+  await pass(1);
+  expect(left()).toBe(0);
+  server.trouble = {};
+  tap(page.btnRefresh);
+  await pass(1);
+  expect(left()).toBe(3);
+  const before = model.getAllMountData().length;
+  tap(page.btnSummon);
+  tap(page.btnSummon);
+  await pass(1);
+  expect([model.getAllMountData().length, left()]).toEqual([before + 1, 2]);
+  windows.closeAll();
 });
