@@ -1,18 +1,14 @@
 import { PillKind } from '../../src/growth/alchemy/rules';
 import { CHANCE_NAME, chestGoods } from './events';
-import { BASKET, formulaList, groupNames, herbThings, pills } from './formulas';
+import { BASKET, formulaList, groupNames, herbThings, type Pill, pills } from './formulas';
 import { GRADE_NAME, GROUP_NAME, HELP, LEVEL_NAME, NAME, SYSTEM_NAME, TEXT } from './tables';
 
 const ranks = ['丹徒', '丹士', '丹师', '丹王', '丹圣'];
 const steps = ['初窥', '小成', '大成'];
 
-const uses: Record<PillKind, string> = {
-  [PillKind.Rate]: '突破境界时服用，可提高成功率',
-  [PillKind.Experience]: '服下后获得修为',
-  [PillKind.Energy]: '服下后获得演武令',
-  [PillKind.Elixir]: '服下后永久增加属性',
-  [PillKind.Other]: '',
-};
+/** What a pill brings is told where it can be taken; one for the ascent is only ever chosen. */
+const sayOf = ({ says, formula }: Pill): string =>
+  formula.kind === PillKind.Rate ? `${says}，突破境界的成功率随之提高` : says;
 
 const rules = [
   '选一张丹方，备齐药材，便可开炉。每一炉都可能失败，药材照样消耗。',
@@ -42,9 +38,9 @@ const numbered = (rules: readonly string[]): string => rules.map((rule, i) => `$
 
 export const texts: Record<number, string> = {
   ...Object.fromEntries(
-    pills.flatMap(({ id, called, says, formula }) => [
-      [NAME + id, called],
-      [TEXT + id, `${says}。${uses[formula.kind]}`],
+    pills.flatMap((pill) => [
+      [NAME + pill.id, pill.called],
+      [TEXT + pill.id, sayOf(pill)],
     ]),
   ),
   ...Object.fromEntries(

@@ -1,5 +1,6 @@
 import { FlyIconAnimHelper } from '../../core/effects/FlyIconAnimHelper';
 import { ResDataPath } from '../../core/resources/ResDataPath';
+import { say } from '../../core/text/say';
 import { text } from '../../core/text/words';
 import { Util } from '../../core/util/Util';
 import { CostType } from '../../ui/currency';
@@ -69,6 +70,7 @@ export class AlchemyGetRewardView extends GetRewardView {
   private showAgain(again: Outcome['again']): void {
     const { drawGr, oneDrawCost, tenDrawCost, oneDrawBtn, tenDrawBtn } = this;
     Util.setIncludeInLayoutVisible(drawGr, !!again);
+    this.titleLab.text = again ? say('宝匣开启') : say('丹成');
     if (!again) return;
     for (const [i, item] of [oneDrawCost, tenDrawCost].entries()) {
       const { id, count } = again.costs[i];
