@@ -116,7 +116,7 @@ export class AllianceEntrancePanel extends BaseEuiView {
   }
 
   protected override OnOpen(): void {
-    this.chatItem.setData(GUILD, LINES);
+    this.chatItem.setData(unlocked(System.CrossServerChat) ? ALL_WORLDS : WORLD, LINES);
     this.draw();
   }
 
