@@ -3,20 +3,24 @@ import { BaseEuiView } from '../../../core/view/BaseEuiView';
 import { ItemRenderer } from '../../../core/view/ItemRenderer';
 import { Ease, type TileLayout, Tween } from '../../../engine';
 import { playResults } from '../../../ui/popups/rewards/playResults';
+import { QualityUtil } from '../../../ui/values/QualityUtil';
+import { nameOf } from '../describe';
 import type { SummonResult } from '../results';
 import { ELF } from '../rules';
 import { ElfFirstObtainingPanel } from '../Showcases';
 
 const BEST = 7;
-const COLUMNS = 4;
+const COLUMNS = 5;
 const TURN = 120;
 
 export interface ElfSummonCell extends ElfSummonCellSkin {}
 /** One that has come. Whoever is there already turns into pieces. */
 export class ElfSummonCell extends ItemRenderer<SummonResult> {
   protected override dataChanged(): void {
-    const { item, swapItem } = this.data;
-    this.heroIcon.data = { id: item.id };
+    const { item, quality, swapItem } = this.data;
+    this.heroIcon.data = { id: item.id, note: '' };
+    this.nameLab.text = nameOf(item.id);
+    QualityUtil.setLabelQualityStyle(this.nameLab, quality);
     this.newImg.visible = !!item.isNew;
     this.swapGroup.visible = false;
     if (swapItem) this.swapIcon.data = swapItem;
