@@ -26,6 +26,7 @@ const names: Record<string, string> = {
   formation: 'fx',
   mount: 'fj',
   pets: 'ls',
+  soul: 'jp',
   blood: 'xm',
   artifact: 'fb',
   weapon: 'sb',
