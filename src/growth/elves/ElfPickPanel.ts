@@ -8,7 +8,7 @@ import { say } from '../../core/text/say';
 import { text, tip } from '../../core/text/words';
 import { BaseView } from '../../core/view/BaseView';
 import { ItemRenderer } from '../../core/view/ItemRenderer';
-import { ArrayCollection, type DisplayObject, TouchEvent } from '../../engine';
+import { ArrayCollection, type DisplayObject, Ease, TouchEvent, Tween } from '../../engine';
 import { showStanding } from '../../ui/spine';
 import { CardDrag, cellAt } from '../../ui/touch';
 import { ElfHeroCell, type ElfLook } from './cells';
@@ -26,6 +26,8 @@ import { ElfSummonView } from './summon/ElfSummonView';
 
 const [ROUND, STAGE, RACE] = [30095021, 30095035, 300_940_500];
 const OUT = -1;
+/** The places come down from above, the list comes up; those in front come a little later. In ms and in points. */
+const [COMES, COMES_LATE, ABOVE, BELOW] = [500, 700, 500, 600];
 /** So many that can rise are raised together. */
 const MANY = 5;
 
@@ -76,12 +78,17 @@ export class ElfPickPanel extends BaseView {
   }
 
   private slots: ElfPickSlotItem[] = [];
+  /** Where the places and the list stand when they have come in. */
+  private heights: number[] = [];
+  private listTop = 0;
   private sortData: ElfFilter[] = [];
 
   protected override childrenCreated(): void {
     super.childrenCreated();
     const { ElfModel: model, ViewManager: windows } = GameModules;
     this.slots = [...this.groupSlots.children] as ElfPickSlotItem[];
+    this.heights = this.slots.map(({ y }) => y);
+    this.listTop = Number(this.groupLineup.top);
     this._AddClick(this.btnHandBook, () => windows.open(ElfHandBookView));
     this._AddClick(this.btnAllLevelUp, () => void model.sendStarUp(-1));
     this._AddClick(this.btnAttr, () => windows.open(registry.get('ShowTotalAttrView')!, model.getAttrs()));
@@ -168,6 +175,20 @@ export class ElfPickPanel extends BaseView {
     this.observe(MessageDef.RED_POINT_UPDATE, this.updateUI);
     this.observe(MessageDef.PLAYER_LEVEL_UPDATE, this.updateUI);
     this.updateUI();
+    this.comeIn();
+  }
+
+  private comeIn(): void {
+    this.listMainLineup.scrollV = 0;
+    for (const [i, slot] of this.slots.entries())
+      Tween.get(slot, { override: true })
+        .set({ y: this.heights[i] - ABOVE })
+        .to({ y: this.heights[i] }, i < 2 ? COMES_LATE : COMES, Ease.quartOut);
+    Tween.get(this.groupLineup, { override: true })
+      .set({ top: this.listTop + BELOW, bottom: -BELOW })
+      .to({ top: this.listTop, bottom: 0 }, COMES, Ease.quartOut);
+    for (const button of [this.planBtn, this.btnSort, this.btnAllLevelUp])
+      Tween.get(button, { override: true }).set({ alpha: 0 }).to({ alpha: 1 }, COMES);
   }
 
   protected override OnClose(): void {

@@ -6,9 +6,9 @@ import { BaseEuiView } from '../../core/view/BaseEuiView';
 import { ArrayCollection } from '../../engine';
 import { Showcase, type ShowcaseData } from '../../ui/popups/showcase/Showcase';
 import { playIn } from '../../ui/spine';
-import { levelText, nameOf, natureOf, skillLook, skillLooks } from './describe';
+import { highestSkills, levelText, nameOf, natureOf, shareElf, skillLook } from './describe';
 import type { RisenElf, StarUp } from './results';
-import { newElf, rowOf, skillsIn } from './rules';
+import { rowOf, skillsIn } from './rules';
 
 /** Somebody has come. What waits for that goes on when the player has seen it. */
 export class ElfFirstObtainingPanel extends Showcase<[id: number, isFirst?: boolean, then?: () => void]> {
@@ -19,7 +19,7 @@ export class ElfFirstObtainingPanel extends Showcase<[id: number, isFirst?: bool
     const row = rowOf(GameModules.Config, id);
     if (!row) return undefined;
     if (row.sound) GameModules.SoundManager?.PlayEffect(row.sound);
-    const { ElfModel: model, Config: tables } = GameModules;
+    const { ElfModel: model } = GameModules;
     return {
       title: isFirst ? say('初次相遇') : say('妖灵现身'),
       figure: row.appearId,
@@ -27,8 +27,9 @@ export class ElfFirstObtainingPanel extends Showcase<[id: number, isFirst?: bool
       name: nameOf(id),
       quality: row.quality,
       note: natureOf(id),
-      skills: skillLooks(newElf(tables, id)),
+      skills: highestSkills(id),
       lines: Object.entries(model.getElfCurAttr(id, 1)).map(([key, val]) => ({ id: Number(key), val })),
+      share: () => shareElf(id),
     };
   }
 

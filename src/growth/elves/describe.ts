@@ -1,8 +1,10 @@
+import { Share } from '../../core/ids';
 import { GameModules } from '../../core/modules/GameModules';
 import { text } from '../../core/text/words';
 import { attrLines, type Detail, itemName } from '../../ui/details';
 import { SkillDetailType, type SkillItemData } from '../../ui/skills/kinds';
 import type { Attributes } from '../../ui/values/attributes';
+import { openWindow } from '../../ui/windows';
 import {
   type Elf,
   type ElfSkill,
@@ -54,10 +56,15 @@ export const skillLooks = (elf: Pick<Elf, 'id' | 'awake' | 'skillLevel'>): Skill
   skillsOf(GameModules.Config, elf).map((skill) => skillLook(elf, skill));
 
 /** All skills as they are at the end. */
-const highestSkills = (id: number): SkillItemData[] =>
+export const highestSkills = (id: number): SkillItemData[] =>
   groupsOf(GameModules.Config, id).map(([group, ids]) =>
     skillLook({ id, awake: 1 }, { group, id: ids[ids.length - 1], lv: ids.length - 1, type: kindOfGroup(group) }),
   );
+
+/** Shows an elf to others, in the channel that he chooses. */
+export function shareElf(id: number): void {
+  openWindow('ShareSelectionView', (channel: number) => GameModules.ShareModel.sendShareData(Share.Elf, [id], channel));
+}
 
 /** An elf with what it gives: one of somebody, or a kind as it comes and as it can become. */
 export function detailOf(elf: Elf, attributes: Attributes, title: string): Detail | undefined {

@@ -1,6 +1,5 @@
 import { dispatch } from '../../../core/bus/MessageCenter';
 import { MessageDef } from '../../../core/bus/MessageDef';
-import { Share } from '../../../core/ids';
 import { GameModules } from '../../../core/modules/GameModules';
 import { ResDataPath } from '../../../core/resources/ResDataPath';
 import { text } from '../../../core/text/words';
@@ -12,8 +11,7 @@ import { ArrayCollection, type DisplayObject, Ease, type SoundChannel, Tween } f
 import type { SkillItem } from '../../../ui/skills';
 import { playOver, showStanding } from '../../../ui/spine';
 import { QualityUtil } from '../../../ui/values/QualityUtil';
-import { openWindow } from '../../../ui/windows';
-import { levelText, nameOf, natureOf, raceIcon, STANDS, STANDS_AWAKE, skillLook } from '../describe';
+import { levelText, nameOf, natureOf, raceIcon, STANDS, STANDS_AWAKE, shareElf, skillLook } from '../describe';
 import type { StarUp } from '../results';
 import { raceOf, rowOf } from '../rules';
 import { ElfUpgradesResultView } from '../Showcases';
@@ -153,10 +151,7 @@ export class ElfUpgradesView extends BaseView {
   }
 
   private share(): void {
-    const { elfId: id } = shown;
-    openWindow('ShareSelectionView', (channel: number) =>
-      GameModules.ShareModel.sendShareData(Share.Elf, [id], channel),
-    );
+    shareElf(shown.elfId);
   }
 
   GetGuideTarget(): Record<number, DisplayObject | undefined> {

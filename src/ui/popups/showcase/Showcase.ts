@@ -24,6 +24,8 @@ export interface ShowcaseData {
   skills?: SkillItemData[];
   /** What it gives, or how that has grown. */
   lines?: AttrStepData[];
+  /** Tells others of it. */
+  share?: () => void;
 }
 
 const FRAME = GameConst.SEC_MILLI_PER_FRAME;
@@ -45,11 +47,14 @@ export interface Showcase extends ShowcaseSkin {}
 export abstract class Showcase<Args extends unknown[] = unknown[]> extends BaseEuiView {
   static override VIEW_POP_ANIMATION_SHOW = false;
 
+  private share: (() => void) | undefined;
+
   /** Nothing closes the window: there is nothing to show. */
   protected abstract describe(...args: Args): ShowcaseData | undefined;
 
   protected override initUI(): void {
     this._AddClick(this.bg, this.CloseSelf);
+    this._AddClick(this.shareBtn, () => this.share?.());
   }
 
   protected override OnOpen(...args: Args): void {
@@ -71,6 +76,8 @@ export abstract class Showcase<Args extends unknown[] = unknown[]> extends BaseE
     const { skills = [], lines = [] } = data;
     const shows = Util.setIncludeInLayoutVisible;
     this.titleLab.text = title;
+    this.share = data.share;
+    this.shareBtn.visible = !!data.share;
     showStanding(this.figure, figure);
     this.figure.scaleX = this.figure.scaleY = this.icon.scaleX = this.icon.scaleY = scale;
     this.icon.source = picture;
