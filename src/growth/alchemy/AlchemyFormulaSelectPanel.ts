@@ -24,8 +24,8 @@ import {
   isOwned,
 } from './formulaList';
 import type { Tries } from './messages';
-import { describeFormula, kindOf } from './pills';
-import { type FormulaRow, levelBonus, outcomesOf, PillKind, pillsOf, qualityChances, Stop, successRate } from './rules';
+import { describeFormula, kindOf, roomFor } from './pills';
+import { type FormulaRow, levelBonus, outcomesOf, PillKind, qualityChances, Stop, successRate } from './rules';
 
 const [TITLE, ALL_FAILED, NO_MATERIALS, ENOUGH_PILLS] = [30032400, 30032426, 30032436, 30032435];
 const [RATE, BY_PRIVILEGE, ABOUT_AUTO] = [30032423, 30032450, 30032448];
@@ -185,10 +185,7 @@ export class AlchemyFormulaSelectPanel extends BaseView {
 
   /** How many more of its pills the player can take in his life. */
   private get room(): number | undefined {
-    const pill = this.formula && pillsOf(this.formula).at(-1)!;
-    if (!pill || kindOf(this.formula!) !== PillKind.Elixir) return undefined;
-    const left = GameModules.ItemModel.getUsesLeft(pill);
-    return left < 0 ? undefined : Math.max(0, left - GameModules.ItemModel.GetItemCount(pill));
+    return this.formula && roomFor(this.formula);
   }
 
   private showCosts(): void {

@@ -6,6 +6,7 @@ import { text } from '../../core/text/words';
 import { tap } from '../../ui/testStage';
 import { AlchemyFormulaSelectPanel } from './AlchemyFormulaSelectPanel';
 import { AlchemyGetRewardView } from './AlchemyGetRewardView';
+import { AlchemyMainPanel } from './AlchemyMainPanel';
 import { AlchemyMainWin } from './AlchemyMainWin';
 import { AlchemyWishPanel } from './AlchemyWishPanel';
 import type { Tries } from './messages';
@@ -261,4 +262,26 @@ describe('the page of formulas', () => {
     await playing.pass(1);
     expect(held(TRUTH)).toBe(1);
   });
+});
+
+test('the small window brews what is chosen, and after a lost answer it can be tried again', async () => {
+  GameModules.ViewManager.closeAll();
+  await fill(SPIRIT, 10);
+  const panel = GameModules.ViewManager.open(AlchemyMainPanel)!;
+  await playing.pass(1);
+  expect([panel.noneTipGr.visible, panel.alchemyGr.visible]).toEqual([true, false]);
+  tap(panel.noneTipGr);
+  expect([panel.noneTipGr.visible, panel.alchemyGr.visible]).toEqual([false, true]);
+  panel.setSelectFormula(SPIRIT);
+  const [{ id: herb, count }] = formula(SPIRIT).consumes;
+  const before = held(herb);
+  playing.server.trouble = { alchemyMake: 'silent' };
+  tap(panel.alchemyBtn);
+  await playing.pass(17);
+  playing.server.trouble = {};
+  expect([held(herb), panel.alchemyBtn.enabled]).toEqual([before, true]);
+  tap(panel.alchemyBtn);
+  tap(panel.alchemyBtn);
+  await playing.pass(3);
+  expect([held(herb), panel.alchemyBtn.enabled]).toEqual([before - count, true]);
 });

@@ -39,9 +39,9 @@ export const alchemy = feature({
     },
   },
   record: { alchemyInfo: (info) => GameModules.AlchemyModel.initData(info) },
-  jumps: { 202: ['AlchemyMainWin'], 2021: ['AlchemyMainWin', 'AlchemyFormulaSelectPanel'] },
+  jumps: { 202: ['AlchemyMainPanel'], 2021: ['AlchemyMainWin', 'AlchemyFormulaSelectPanel'] },
   guides: {
-    202: ['AlchemyMainWin', 'AlchemyFormulaSelectPanel'],
+    202: ['AlchemyMainPanel'],
     2021: ['AlchemyMainWin', 'AlchemyFormulaSelectPanel'],
   },
 });

@@ -1,9 +1,11 @@
 export { AlchemyFormulaSelectPanel } from './AlchemyFormulaSelectPanel';
 export { AlchemyGetRewardView } from './AlchemyGetRewardView';
 export { AlchemyLvDetailItem, AlchemyLvDetailPanel } from './AlchemyLvDetailPanel';
+export { AlchemyMainFormulaItem, AlchemyMainPanel } from './AlchemyMainPanel';
 export { AlchemyMainWin } from './AlchemyMainWin';
 export { AlchemyModel } from './AlchemyModel';
 export { AlchemyWishItem, AlchemyWishPanel } from './AlchemyWishPanel';
+export { AlchemyDrawPreviewItem, AlchemyDrawPreviewPanel } from './events/AlchemyDrawPreviewPanel';
 export { AlchemyActivityDropItem, AlchemyEventPillItem } from './events/brewPage';
 export { ActivityAlchemyData, ActivityNewAlchemyData } from './events/data';
 export { AlchemyActivityNewPanel, AlchemyActivityPanel } from './events/pages';

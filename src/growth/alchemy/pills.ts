@@ -99,3 +99,11 @@ export function describeFormula(formula: FormulaRow): PillFacts {
 }
 
 export const kindOf = (formula: FormulaRow): number => itemRow(pillsOf(formula)[0])?.subType ?? 0;
+
+/** How many more of its pills the player can take in his life; nothing where that has no limit. */
+export function roomFor(formula: FormulaRow): number | undefined {
+  const pill = pillsOf(formula).at(-1)!;
+  if (kindOf(formula) !== PillKind.Elixir) return undefined;
+  const left = GameModules.ItemModel.getUsesLeft(pill);
+  return left < 0 ? undefined : Math.max(0, left - GameModules.ItemModel.GetItemCount(pill));
+}

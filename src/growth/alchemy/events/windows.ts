@@ -14,6 +14,7 @@ import { type SystemPage, SystemWindow } from '../../../ui/window';
 import { openWindow } from '../../../ui/windows';
 import { AlchemyGetRewardView } from '../AlchemyGetRewardView';
 import { EMBER } from '../rules';
+import { AlchemyDrawPreviewPanel } from './AlchemyDrawPreviewPanel';
 import type { ActivityAlchemyData, ActivityNewAlchemyData } from './data';
 import { AlchemyActivityNewPanel, AlchemyActivityPanel } from './pages';
 import { CHESTS, ChestStep, FESTIVAL } from './rows';
@@ -36,6 +37,7 @@ export class AlchemyActivityDrawPanel extends eventPage<ActivityNewAlchemyData>(
     this.boxSp.setAnimation(0, WAITS, true);
     this._AddClick(this.oneDrawBtn, () => this.open(false));
     this._AddClick(this.tenDrawBtn, () => this.open(true));
+    this._AddClick(this.previewBtn, () => GameModules.ViewManager.open(AlchemyDrawPreviewPanel));
     this._AddClick(this.chanceBtn, () => {
       const pools = this.activity?.getShowConfig().map(({ name, rate, rewards }) => ({ name, weight: rate, rewards }));
       GameModules.ViewManager.open(PoolsView, pools);
