@@ -15,6 +15,7 @@ export enum Task {
   Companion,
   Artifacts,
   Bloodline,
+  Mount,
 }
 
 export enum Privilege {
@@ -95,7 +96,14 @@ export const kinds: Kind[] = [
     task: Task.Pets,
   },
   // The pavilion of wonders
-  { id: 130_505, shop: 3, use: Luck, name: '云中履', says: '穿上它的人，脚步声总比人先到。' },
+  {
+    id: 130_505,
+    shop: 3,
+    use: Luck,
+    name: '云中履',
+    says: '穿上它的人，脚步声总比人先到，连坐骑也要加紧几步。',
+    task: Task.Mount,
+  },
   { id: 130_506, shop: 3, use: Attack, name: '金乌羽', says: '太阳落下的一根羽毛，冬天拿来暖手。' },
   { id: 130_507, shop: 3, use: Guard, name: '定风珠', says: '握在手里，连流言都会停下来。' },
   {

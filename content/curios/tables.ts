@@ -166,6 +166,7 @@ const CuriosTaskConfig: Record<Task, CurioTaskRow> = {
   [Task.Companion]: { type: 8, taskValue: 1, desc: TASK_TEXT + Task.Companion },
   [Task.Artifacts]: { type: 4, taskValue: 5, desc: TASK_TEXT + Task.Artifacts },
   [Task.Bloodline]: { type: 10, taskValue: 1, desc: TASK_TEXT + Task.Bloodline },
+  [Task.Mount]: { type: 11, taskValue: 5, desc: TASK_TEXT + Task.Mount },
 };
 
 const CuriosEchoConfig: Record<number, CurioEchoRow> = Object.fromEntries(

@@ -69,6 +69,7 @@ export const texts: Record<number, string> = {
   [TASK_TEXT + Task.Companion]: '灵伴每 {0} 阶',
   [TASK_TEXT + Task.Artifacts]: '佩戴法宝的等级之和每 {0} 级',
   [TASK_TEXT + Task.Bloodline]: '血脉每 {0} 阶',
+  [TASK_TEXT + Task.Mount]: '骑乘坐骑每 {0} 级',
   [HELP]: '秘宝',
   [HELP + 1]: [
     '1. 淘宝街有四家铺子，每家三只柜子，买下一只便得柜中三件物品。左柜稳妥，右柜更看手气。',
