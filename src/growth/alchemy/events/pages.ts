@@ -1,9 +1,10 @@
 import { GameModules } from '../../../core/modules/GameModules';
+import { UIUtils } from '../../../core/ui/UIUtils';
 import type { ItemTapEvent } from '../../../engine';
 import type { Stack } from '../../../ui/rows';
 import { EXPERIENCE, outcomesOf, pillsOf, type Recipe } from '../rules';
 import { type Brewed, brewPage, type DropData, type EventPill } from './brewPage';
-import type { ActivityAlchemyData, ActivityNewAlchemyData } from './data';
+import { type ActivityAlchemyData, ActivityNewAlchemyData } from './data';
 import { brewDrops, CHESTS, ChestStep, type Drop, FESTIVAL } from './rows';
 
 const dropsOf = (data: { getRecordsCount(id: number): number }, drops: readonly Drop[]): DropData[] =>
@@ -68,6 +69,11 @@ export class AlchemyActivityNewPanel extends brewPage<ActivityNewAlchemyData>(CH
 
   protected recipe(data: ActivityNewAlchemyData): Recipe | undefined {
     return data.getRewardConfig();
+  }
+
+  protected override draw(data: ActivityNewAlchemyData): void {
+    super.draw(data);
+    UIUtils.ShowRedPoint(this.actionBtn, ActivityNewAlchemyData.checkShowRedPoint());
   }
 
   protected pills(data: ActivityNewAlchemyData): EventPill[] {

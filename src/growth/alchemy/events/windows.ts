@@ -6,6 +6,7 @@ import { GameModules } from '../../../core/modules/GameModules';
 import type { RedTrees } from '../../../core/red/trees';
 import { say } from '../../../core/text/say';
 import { text } from '../../../core/text/words';
+import { UIUtils } from '../../../core/ui/UIUtils';
 import { BaseEuiView } from '../../../core/view/BaseEuiView';
 import { ArrayCollection } from '../../../engine';
 import { CostType } from '../../../ui/currency';
@@ -52,6 +53,7 @@ export class AlchemyActivityDrawPanel extends eventPage<ActivityNewAlchemyData>(
     for (const [i, item] of [this.oneDrawCost, this.tenDrawCost].entries()) {
       const { id, count } = this.costs[i];
       item.data = { costType: CostType.Prop, costId: id, costCount: count };
+      UIUtils.ShowRedPoint([this.oneDrawBtn, this.tenDrawBtn][i], GameModules.ItemModel.GetItemCount(id) >= count);
     }
     this.scoreLab.text = String(data.score);
     this.boxes.show(data.score, onBar(data.getScoreShowDataList()), {
