@@ -24,7 +24,7 @@ import { type ElfFilter, ElfSortSelectType, passes } from './lineup/filter';
 import { PLACES, rowOf } from './rules';
 import { ElfSummonView } from './summon/ElfSummonView';
 
-const [ROUND, STAGE, RACE] = [30095021, 30095035, 300_940_500];
+const [DRAG, ROUND, STAGE, RACE] = [30095008, 30095021, 30095035, 300_940_500];
 const OUT = -1;
 /** The places come down from above, the list comes up; those in front come a little later. In ms and in points. */
 const [COMES, COMES_LATE, ABOVE, BELOW] = [500, 700, 500, 600];
@@ -38,13 +38,15 @@ interface Place {
   round: number;
   isUnlock: boolean;
   isAwake: boolean;
+  isRed: boolean;
 }
 
 export interface ElfPickSlotItem extends ElfPickSlotItemSkin {}
 /** A place of the line-up. */
 export class ElfPickSlotItem extends ItemRenderer<Place> {
   protected override dataChanged(): void {
-    const { slotId, id, round, isUnlock, isAwake } = this.data;
+    const { slotId, id, round, isUnlock, isAwake, isRed } = this.data;
+    this.redPoint.visible = isRed;
     const { ElfFieldConfig, RoleStageConfig } = GameModules.Config;
     this.labRound.text = text(ROUND, round);
     showStanding(this.spHero, rowOf(GameModules.Config, id)?.appearId, isAwake ? STANDS_AWAKE : STANDS);
@@ -89,6 +91,7 @@ export class ElfPickPanel extends BaseView {
     this.slots = [...this.groupSlots.children] as ElfPickSlotItem[];
     this.heights = this.slots.map(({ y }) => y);
     this.listTop = Number(this.groupLineup.top);
+    this.labDragTips.text = text(DRAG);
     this._AddClick(this.btnHandBook, () => windows.open(ElfHandBookView));
     this._AddClick(this.btnAllLevelUp, () => void model.sendStarUp(-1));
     this._AddClick(this.btnAttr, () => windows.open(registry.get('ShowTotalAttrView')!, model.getAttrs()));
@@ -208,8 +211,12 @@ export class ElfPickPanel extends BaseView {
     for (const [i, slot] of this.slots.entries()) {
       const slotId = i + 1;
       const id = setMap[slotId] ?? OUT;
-      const data = { slotId, id, round: rounds[i], isUnlock: model.IsSlotUnlock(slotId), isAwake: false };
-      data.isAwake = !!model.getElfDataById(id)?.awake;
+      const data: Place = {
+        ...{ slotId, id, round: rounds[i] },
+        isUnlock: model.IsSlotUnlock(slotId),
+        isAwake: !!model.getElfDataById(id)?.awake,
+        isRed: ElfPickPanel.isSlotRed(slotId),
+      };
       // Whoever stands there goes on as he was.
       if (JSON.stringify(data) !== JSON.stringify(slot.data ?? null)) slot.data = data;
     }

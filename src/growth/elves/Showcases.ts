@@ -6,7 +6,7 @@ import { BaseEuiView } from '../../core/view/BaseEuiView';
 import { ArrayCollection } from '../../engine';
 import { Showcase, type ShowcaseData } from '../../ui/popups/showcase/Showcase';
 import { playIn } from '../../ui/spine';
-import { highestSkills, levelText, nameOf, natureOf, shareElf, skillLook } from './describe';
+import { highestSkills, levelText, nameOf, natureOf, STANDS, shareElf, skillLook } from './describe';
 import type { RisenElf, StarUp } from './results';
 import { rowOf, skillsIn } from './rules';
 
@@ -31,6 +31,12 @@ export class ElfFirstObtainingPanel extends Showcase<[id: number, isFirst?: bool
       lines: Object.entries(model.getElfCurAttr(id, 1)).map(([key, val]) => ({ id: Number(key), val })),
       share: () => shareElf(id),
     };
+  }
+
+  /** It appears, shows what it can do, and stays. */
+  protected override show(data: ShowcaseData): void {
+    super.show(data);
+    this.figure.play('admission', 1).add('m_attack_1', 1).add(STANDS, 0);
   }
 
   protected override OnClose(): void {
