@@ -2,9 +2,8 @@ import { GameModules } from '../../core/modules/GameModules';
 import { say } from '../../core/text/say';
 import { Showcase, type ShowcaseData } from '../../ui/popups/showcase/Showcase';
 import type { SkillItemData } from '../../ui/skills/kinds';
-import type { AttrStepData } from '../../ui/values/AttrStepItem';
-import { levelText, nameOf, passiveLooks, skillWords } from './describe';
-import { grownAttributes, levelAttributes, type Mount, qualityOf } from './rules';
+import { levelText, nameOf, passiveLooks, skillWords, stepOf } from './describe';
+import { grownAttributes, levelAttributes, type Mount, qualityOf, starAttributes } from './rules';
 
 const stars = (star: number): string => (star ? `  ★${star}` : '');
 
@@ -26,9 +25,9 @@ export class MountSwallowRewardView extends Showcase<[before: Mount, after?: Mou
     if (!row) return undefined;
     const { name, desc } = skillWords(mount) ?? { name: '', desc: '' };
     const [now, then] = [grownAttributes(tables, mount), grownAttributes(tables, before)];
-    const lines: AttrStepData[] = after
-      ? Object.entries(now).map(([id, val2]) => ({ id: Number(id), val: then[id] ?? 0, val2 }))
-      : Object.entries(levelAttributes(tables, mount, mount.level)).map(([id, val]) => ({ id: Number(id), val }));
+    const lines = after
+      ? Object.keys(starAttributes(tables, mount, mount.star)).map((id) => stepOf(Number(id), then[id] ?? 0, now[id]))
+      : Object.entries(levelAttributes(tables, mount, mount.level)).map(([id, val]) => stepOf(Number(id), val));
     return {
       title: after ? say('吞噬成功') : say('获得坐骑'),
       figure: row.appearId,

@@ -8,7 +8,7 @@ import { BaseEuiView } from '../../core/view/BaseEuiView';
 import { type DisplayObject, type ItemTapEvent, parseMarkup } from '../../engine';
 import { askInTurn } from '../../ui/popups/warn/questions';
 import { QualityUtil } from '../../ui/values/QualityUtil';
-import { levelText, nameOf, passiveLooks, skillWords } from './describe';
+import { levelText, nameOf, passiveLooks, skillWords, stepOf } from './describe';
 import { MOST_STARS, type Mount, qualityOf, starAttributes, swallowGain } from './rules';
 
 const [TITLE, CHOOSE_FIRST, FULL, PLANNED] = [30030603, 30030629, 30030631, 30096006];
@@ -93,9 +93,7 @@ export class MountSwallowView extends BaseEuiView {
     const [now, then] = [mount.star, star].map((stars) => starAttributes(tables(), mount, stars));
     this.nowStars.star = mount.star;
     this.thenStars.star = star;
-    this.listRewardAttr.updateData(
-      Object.entries(then).map(([id, val2]) => ({ id: Number(id), val: now[id] ?? 0, val2 })),
-    );
+    this.listRewardAttr.updateData(Object.entries(then).map(([id, val]) => stepOf(Number(id), now[id] ?? 0, val)));
     const { skillConds = [] } = tables().SwordConfig?.[mount.id] ?? {};
     const stages = skillConds.filter((needed) => needed > mount.star && needed <= star).length;
     this.labUpAttr.text = text(PASSIVES_GROW, passives);

@@ -2,6 +2,8 @@ import { GameModules } from '../../core/modules/GameModules';
 import { text } from '../../core/text/words';
 import { itemName } from '../../ui/details';
 import { SkillDetailType, type SkillItemData } from '../../ui/skills/kinds';
+import type { AttrStepData } from '../../ui/values/AttrStepItem';
+import { GameUtil } from '../../ui/values/GameUtil';
 import { type Mount, PASSIVES, skillOf } from './rules';
 
 /** How a mount is told of in windows. */
@@ -38,3 +40,9 @@ export const passiveLooks = ({ skills = [] }: Partial<Mount>): SkillItemData[] =
     const { id = -1, quality, level } = skills[i] ?? {};
     return { id, skillType: SkillDetailType.Mount, quality, showLevel: level };
   });
+
+/** What an attribute is and becomes. Single stars bring less than a tenth of a percent. */
+export function stepOf(id: number, val: number, val2?: number): AttrStepData {
+  const [strVal, next] = [val, val2 ?? 0].map((value) => `+${GameUtil.formatAttrValue(id, value)}`);
+  return { id, val, val2, strVal, strVal2: val2 === undefined ? undefined : next };
+}
