@@ -26,6 +26,8 @@ import { type Playing, startPlaying } from './playing';
 const TAPS = Number(process.env.TAPS ?? 6);
 /** So many seconds a player waits for something to press. */
 const PATIENCE = 20;
+/** After so many seconds the game has asked again for all that was refused to it. */
+const SETTLED = 40;
 /** Parts that lead out of most windows, by their names. */
 const WAY_OUT = /close|return|back|exit|cancel|know|leave|quit|sure|confirm|^ok/i;
 /** What becomes of all that the client asks. */
@@ -292,7 +294,7 @@ async function visit(window: string, fault?: Fault): Promise<void> {
 /** What is still there when everything has faded away. */
 async function rest(known: ReadonlySet<string>): Promise<Set<string>> {
   const isMore = () => [...leftovers()].some((what) => !known.has(what));
-  for (let seconds = 0; seconds < PATIENCE && isMore(); seconds++) {
+  for (let seconds = 0; seconds < SETTLED && isMore(); seconds++) {
     await pass(1);
     if (open().length) await leave(open().at(-1)!);
   }
