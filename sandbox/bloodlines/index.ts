@@ -30,6 +30,7 @@ import type { Attributes } from '../../src/ui/values/attributes';
 import type { Context } from '../core/Context';
 import { type Feature, Refusal } from '../core/Feature';
 import { ids, whole } from '../core/fields';
+import { pick } from '../core/pick';
 import { choicesOf } from '../equip';
 import type { Ally } from '../fights/contenders';
 import { give, take } from '../items';
@@ -56,15 +57,6 @@ const COMES = 3;
 
 const tablesOf = ({ tables }: Context) => tables as unknown as BloodlineTables;
 const isOpen = ({ player }: Context): boolean => player.unlock.unlocked.includes(System.Bloodlines);
-
-function pick<Item>(random: () => number, items: readonly Item[], weightOf: (item: Item) => number = () => 1): Item {
-  let left = random() * items.reduce((sum, item) => sum + weightOf(item), 0);
-  const chosen = items.find((item) => {
-    left -= weightOf(item);
-    return left < 0;
-  });
-  return chosen ?? items[items.length - 1];
-}
 
 // ---- what he has
 

@@ -4,6 +4,7 @@ import type { CuriosShopRow } from '../../src/growth/curios/rules';
 import type { Context } from '../core/Context';
 import { Refusal } from '../core/Feature';
 import { whole } from '../core/fields';
+import { pick } from '../core/pick';
 import type { Stack } from '../items';
 import { conditionsHold } from '../unlock';
 import { isOpen, tablesOf } from './owned';
@@ -11,16 +12,6 @@ import { isOpen, tablesOf } from './owned';
 const CABINETS = 3;
 const SLOTS = 3;
 const [CURIO, PIECE] = [24, 25];
-
-function pick<Item>(random: () => number, items: readonly Item[], weightOf: (item: Item) => number): Item {
-  let left = random() * items.reduce((sum, item) => sum + weightOf(item), 0);
-  return (
-    items.find((item) => {
-      left -= weightOf(item);
-      return left < 0;
-    }) ?? items[items.length - 1]
-  );
-}
 
 /** What lies in one place of a cabinet: its quality as the player can read, then one of what there is. */
 export function drawSlot(random: () => number, { rateShow, goods }: CuriosShopRow, cabinet: number): Stack {

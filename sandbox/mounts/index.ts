@@ -34,6 +34,7 @@ import { privilegeOf } from '../cards';
 import type { Context } from '../core/Context';
 import { type Feature, Refusal } from '../core/Feature';
 import { whole } from '../core/fields';
+import { pick } from '../core/pick';
 import type { Player } from '../core/records';
 import { curioPrivilege } from '../curios/owned';
 import { choicesOf } from '../equip';
@@ -73,15 +74,6 @@ const AWAKES = 3;
 const tablesOf = ({ tables }: Context) => tables as unknown as MountTables;
 const baseOf = (context: Context) => tablesOf(context).SwordBaseConfig!;
 const isOpen = ({ player }: Context): boolean => player.unlock.unlocked.includes(System.Mounts);
-
-function pick<Item>(random: () => number, items: readonly Item[], weightOf: (item: Item) => number = () => 1): Item {
-  let left = random() * items.reduce((sum, item) => sum + weightOf(item), 0);
-  const chosen = items.find((item) => {
-    left -= weightOf(item);
-    return left < 0;
-  });
-  return chosen ?? items[items.length - 1];
-}
 
 // ---- what he has
 

@@ -25,6 +25,7 @@ import { type PetTables, PLACES, placeOf, rowOf, slotOf } from '../../src/growth
 import type { Context } from '../core/Context';
 import { type Feature, Refusal } from '../core/Feature';
 import { fieldsOf, ids, list, whole } from '../core/fields';
+import { pick } from '../core/pick';
 import { give, type Stack, take } from '../items';
 
 declare module '../core/records' {
@@ -61,15 +62,6 @@ const SKILL_COUNTS = [15, 30, 28, 17, 8, 2];
 const tablesOf = ({ tables }: Context) => tables as unknown as AllTables;
 const isOpen = ({ player }: Context): boolean => player.unlock.unlocked.includes(SYSTEM);
 const chance = ({ random }: Context, rate: number): boolean => random() * ALWAYS < rate;
-
-function pick<Item>({ random }: Context, items: readonly Item[], weightOf: (item: Item, i: number) => number): Item {
-  let left = random() * items.reduce((sum, item, i) => sum + weightOf(item, i), 0);
-  const chosen = items.find((item, i) => {
-    left -= weightOf(item, i);
-    return left < 0;
-  });
-  return chosen ?? items[items.length - 1];
-}
 
 function soulOf({ player }: Context, id: unknown): PetSoul {
   const soul = player.petSouls.souls.find((one) => one.id === whole(id, 1, MOST_ID));
@@ -149,10 +141,10 @@ function roll(context: Context, soul: PetSoul, support: number): WashResult {
   );
   const counts = SKILL_COUNTS.map((weight, count) => ({ count, weight }));
   const fitting = counts.filter(({ count }) => count <= skillCountShow && count >= Math.min(fewest, skillCountShow));
-  const { count } = pick(context, fitting, ({ weight }) => weight);
+  const { count } = pick(context.random, fitting, ({ weight }) => weight);
   let left = Object.values(tables.PetSoulSkillRefiningConfig ?? {}).flatMap((one) => one ?? []);
   const passive = Array.from({ length: Math.min(count, left.length) }, () => {
-    const skill = pick(context, left, ({ weight }) => weight);
+    const skill = pick(context.random, left, ({ weight }) => weight);
     left = left.filter((one) => one !== skill);
     return skill.id;
   });

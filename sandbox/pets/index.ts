@@ -36,6 +36,7 @@ import {
 import type { Context } from '../core/Context';
 import { type Feature, Refusal } from '../core/Feature';
 import { ids, whole } from '../core/fields';
+import { pick } from '../core/pick';
 import type { Ally } from '../fights/contenders';
 import { countOf, give, type Reward, type Stack, take } from '../items';
 import { sendLetter } from '../mail';
@@ -81,15 +82,6 @@ const tablesOf = ({ tables }: Context) => tables as unknown as PetTables;
 const isOpen = ({ player }: Context, system = PLACES[0]): boolean => player.unlock.unlocked.includes(system);
 
 // ---- pets come and go
-
-function pick<Item>(random: () => number, items: readonly Item[], weightOf: (item: Item) => number = () => 1): Item {
-  let left = random() * items.reduce((sum, item) => sum + weightOf(item), 0);
-  const chosen = items.find((item) => {
-    left -= weightOf(item);
-    return left < 0;
-  });
-  return chosen ?? items[items.length - 1];
-}
 
 const kindsOf = (context: Context, quality: number, tag: PetTag): PetRow[] =>
   (Object.values(tablesOf(context).PetConfig ?? {}) as PetRow[]).filter(
