@@ -124,6 +124,7 @@ export interface WashAttribute {
 }
 
 const [LEAD, TRAIL, LATER] = [600, 400, 200];
+const GLEAM = 600;
 
 export interface PetSoulInfoWashAttrItem extends PetSoulInfoWashAttrItemSkin {}
 /** An attribute of a soul: how much of the most it has, and how that changes. */
@@ -153,7 +154,7 @@ export class PetSoulInfoWashAttrItem extends ItemRenderer<WashAttribute> {
     if (data.nameLabColor !== undefined) this.nameLab.textColor = data.nameLabColor;
     const hasBar = value !== undefined && maxValue !== undefined;
     Util.setIncludeInLayoutVisible(this.barGroup, hasBar);
-    for (const part of [this.yellowBar, this.redBar, this.markGroup]) Tween.removeTweens(part);
+    for (const part of [this.yellowBar, this.redBar, this.markGroup, this.shine, this.halo]) Tween.removeTweens(part);
     this.redBar.visible = this.arrowGroup.visible = false;
     this.markGroup.visible = hasBar && markType > 0;
     if (hasBar) this.showBar(value, maxValue, nextValue);
@@ -180,7 +181,19 @@ export class PetSoulInfoWashAttrItem extends ItemRenderer<WashAttribute> {
     }
     this.markImg.source = PetSoulConst.WashAttrMarkTypeResMap[markType] ?? '';
     Object.assign(this.markGroup, { scaleX: 1, scaleY: 1, alpha: 1 });
-    if (isValAni && (markType === 1 || markType === 3)) this.playSuperAni();
+    const isGood = markType === 1 || markType === 3;
+    if (isValAni && isGood) this.playSuperAni();
+    this.shine.width = widthOf(shown);
+    this.gleam(this.shine, isGood || isValAni, isGood);
+    this.gleam(this.halo, markType === 1, true);
+  }
+
+  /** A good value gleams for ever, a new one once. */
+  private gleam(part: Rect, isShown: boolean, loop: boolean): void {
+    part.visible = isShown;
+    part.alpha = 0;
+    if (isShown)
+      Tween.get(part, { loop }).to({ alpha: 0.5 }, GLEAM, Ease.quadOut).to({ alpha: 0 }, GLEAM, Ease.quadOut);
   }
 
   /** The mark falls into its place like a seal. */

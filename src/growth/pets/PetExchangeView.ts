@@ -3,7 +3,7 @@ import { System } from '../../core/ids';
 import { GameModules } from '../../core/modules/GameModules';
 import { text } from '../../core/text/words';
 import { ArrayCollection } from '../../engine';
-import { CommonExchangeShopPanel, type ShopEntry } from '../../ui/shop/CommonExchangeShopPanel';
+import { CommonExchangeShopPanel, type ShopEntry, type ShopRecord } from '../../ui/shop/CommonExchangeShopPanel';
 
 const [TITLE, NO_ROOM] = [30032317, 30032332];
 const MARKET = 7;
@@ -11,6 +11,11 @@ const MARKET = 7;
 const entries = (): ShopEntry[] =>
   GameModules.ShopModel.getCfgListByTab(MARKET).map((row) => ({ ...row, limitType: row.limitType ?? 0 }));
 const currencies = (): number[] => [...new Set(entries().flatMap(({ cost }) => cost.map(({ id }) => id)))];
+
+/** Pets that find no field come by letter. */
+function warnWhenFull(): void {
+  if (GameModules.PetModel.getLeftComposeCount() <= 0) GameModules.UserTips.showTipsByLangId(NO_ROOM);
+}
 
 /** Eggs, food and pets, for feathers and jade. */
 export class PetExchangeView extends CommonExchangeShopPanel {
@@ -35,8 +40,10 @@ export class PetExchangeView extends CommonExchangeShopPanel {
 
   protected override initViewUI(): void {
     this.commonWin.Title = text(TITLE);
-    // Pets that find no field come by letter.
-    if (GameModules.PetModel.getLeftComposeCount() <= 0) GameModules.UserTips.showTipsByLangId(NO_ROOM);
+  }
+
+  override handleDataList(entries: readonly ShopEntry[]): ShopRecord[] {
+    return super.handleDataList(entries).map((record) => ({ ...record, warn: warnWhenFull }));
   }
 
   protected override initCurrencyItemList(): void {

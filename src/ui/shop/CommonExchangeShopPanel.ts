@@ -23,6 +23,8 @@ export interface ShopRecord {
   buyCnt: number;
   /** The activity in which it is sold. */
   getActData?(): unknown;
+  /** What the player should know when he wants to buy it. */
+  warn?(): void;
 }
 
 const COLUMNS = 3;
@@ -76,7 +78,8 @@ export class CommonExchangeShopItem extends ItemRenderer<ShopRecord> {
   }
 
   private buy(): void {
-    const { cfg, getActData } = this.data;
+    const { cfg, getActData, warn } = this.data;
+    warn?.();
     if ((cfg.payId ?? 0) > 0) GameModules.RechargeModel?.sendRecharge(cfg.payId!);
     else CommonBuyItemPanel.show(cfg.id, 1, getActData?.() as never);
   }
