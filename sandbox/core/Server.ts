@@ -9,6 +9,7 @@ import { Game } from './Game';
 import { HttpMessages } from './HttpMessages';
 import type { Player, World } from './records';
 import { Store } from './Store';
+import { finishStep, putInPlace } from './severalFiles';
 import type { Trouble } from './trouble';
 
 /** Rows by table and id, as `content/` has them. */
@@ -60,6 +61,7 @@ export class Server {
   readonly folder: (name: string) => string | undefined;
   /** Messages that fail. A test may change it at any time. */
   trouble: Trouble;
+  private readonly dataDir: string | undefined;
   private readonly clock: () => number;
   private ahead = 0;
   private securing: Promise<void> | undefined;
@@ -67,6 +69,8 @@ export class Server {
   constructor(options: ServerOptions) {
     const { features, dataDir, tables = {}, now = Date.now, random = Math.random } = options;
     const folder = (name: string) => dataDir && join(dataDir, name);
+    if (dataDir) finishStep(dataDir);
+    this.dataDir = dataDir;
     this.folder = folder;
     this.clock = now;
     this.random = random;
@@ -209,8 +213,10 @@ export class Server {
 
   keep(): void {
     const stores = [this.players, this.worlds];
-    for (const store of stores) store.write();
-    for (const store of stores) store.publish();
+    const paths = stores.flatMap((store) => store.write());
+    putInPlace(this.dataDir, paths, () => {
+      for (const store of stores) store.publish();
+    });
   }
 
   /** Brings all records to the disk for good. Called every second; a slow disk is waited for. */

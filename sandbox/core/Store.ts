@@ -1,6 +1,7 @@
 import { existsSync, mkdirSync, readdirSync, readFileSync, renameSync, rmSync, writeFileSync } from 'node:fs';
 import { link, open, rename, rm } from 'node:fs/promises';
 import { join } from 'node:path';
+import { freshOf } from './severalFiles';
 
 /** A number that is none would be stored as nothing. */
 function finite(key: string, value: unknown): unknown {
@@ -87,23 +88,24 @@ export class Store<T extends object> {
     this.publish();
   }
 
-  /** Writes what has changed beside the old files, so that a full disk changes none of them. */
-  write(): void {
+  /** Writes what has changed beside the old files, so that a full disk changes none of them. Answers which files will change. */
+  write(): string[] {
     for (const id of this.lent) {
       const text = textOf(this.records.get(id)!);
       if (text === this.texts.get(id)) continue;
       if (this.folder) {
         this.checkFile(id);
-        writeFileSync(`${this.path(id)}.tmp`, text);
+        writeFileSync(freshOf(this.path(id)), text);
       }
       this.written.set(id, text);
     }
+    return this.folder ? [...this.written.keys()].map(this.path) : [];
   }
 
   /** Puts what was written in the place of the old files. */
   publish(): void {
     for (const [id, text] of this.written) {
-      if (this.folder) renameSync(`${this.path(id)}.tmp`, this.path(id));
+      if (this.folder) renameSync(freshOf(this.path(id)), this.path(id));
       this.texts.set(id, text);
       this.unsafe.add(id);
     }
