@@ -61,6 +61,13 @@ declare module '../core/records' {
   }
 }
 
+declare module '../core/Feature' {
+  interface Feature {
+    /** Somebody who is there has become a member of a guild, and is told what goes on in it. */
+    joinedGuild?(context: Context, guild: Guild): void;
+  }
+}
+
 const [HEAD, FRAME] = [102, 103];
 /** So many numbers for the guilds of each world. */
 export const IDS = 10_000;
@@ -83,6 +90,13 @@ export const guildOf = (context: WorldContext, id: string): Guild | undefined =>
 
 export const memberOf = ({ members }: Guild, id: string): GuildMember | undefined =>
   members.find(({ playerid }) => playerid === id);
+
+/** Members whom nobody plays. */
+export const residentsOf = ({ server }: WorldContext, { members }: Guild): Player[] =>
+  members.flatMap(({ playerid }) => {
+    const player = anybody(server, playerid);
+    return player && !player.account ? [player] : [];
+  });
 
 export const isFull = (context: WorldContext, { members, level }: Guild): boolean =>
   members.length >= capacity(tablesOf(context), level);
@@ -201,6 +215,8 @@ export function enter(context: WorldContext, guild: Guild, playerid: string, ide
   tellAll(context, guild);
   const newcomer = context.playing.filter(({ id }) => id === playerid);
   context.tell(newcomer, 'guildRecords', { records: guild.records });
+  for (const player of newcomer)
+    for (const { joinedGuild } of context.server.features) joinedGuild?.(context.of(player), guild);
 }
 
 /** Takes an application back. */

@@ -19,6 +19,7 @@ import {
   listeners,
   memberOf,
   officers,
+  residentsOf,
   tablesOf,
   withdraw,
 } from './guilds';
@@ -78,13 +79,6 @@ function plansOf(context: WorldContext, { id }: Guild): Plans {
   return fresh;
 }
 
-/** Members whom nobody plays. */
-const residents = ({ server }: WorldContext, { members }: Guild): Player[] =>
-  members.flatMap(({ playerid }) => {
-    const player = anybody(server, playerid);
-    return player && !player.account ? [player] : [];
-  });
-
 function think(context: WorldContext, guild: Guild, speaker: string, content: string, from: number, to: number): void {
   moodOf(context).thoughts.push({ at: after(context, from, to), guild: guild.id, speaker, written: { content } });
 }
@@ -92,13 +86,14 @@ function think(context: WorldContext, guild: Guild, speaker: string, content: st
 const somebody = (context: WorldContext, guild: Guild, but = ''): Player | undefined =>
   oneOf(
     context,
-    residents(context, guild).filter(({ id }) => id !== but),
+    residentsOf(context, guild).filter(({ id }) => id !== but),
   );
 
 /** Nobody comes into a silent guild: its people have talked shortly before. */
 export function breakSilence(context: WorldContext, guild: Guild): void {
-  const people = residents(context, guild);
-  if ((guild.records.at(-1)?.time ?? 0) > context.now - QUIET || people.length < 3) return;
+  const people = residentsOf(context, guild);
+  if ((guild.records.findLast(({ chatinfo }) => chatinfo)?.time ?? 0) > context.now - QUIET || people.length < 3)
+    return;
   let time = context.now - 9 * MINUTE;
   for (const lines of [oneOf(context, talks)!, oneOf(context, talks)!]) {
     const first = Math.floor(context.random() * people.length);
@@ -133,7 +128,7 @@ export function praise(context: WorldContext, guild: Guild, { id, name }: Player
 
 /** A player has said something: whoever he means answers, others when they know something to say. */
 export function hear(context: WorldContext, guild: Guild, written: Written): void {
-  const people = residents(context, guild);
+  const people = residentsOf(context, guild);
   const meant = people.find(({ id }) => id === written.playerId);
   if (written.playerId && !meant) return;
   const known = answers.find(([heard]) => heard.test(written.content))?.[1];
@@ -184,7 +179,7 @@ export function applyTo(context: WorldContext, guild: Guild): void {
 /** Everybody gives once a day, at some hour. */
 function give(context: WorldContext, guild: Guild): void {
   const today = dayOf(context.now);
-  const due = residents(context, guild).filter(({ id }) => dayOf(memberOf(guild, id)!.givenAt) < today);
+  const due = residentsOf(context, guild).filter(({ id }) => dayOf(memberOf(guild, id)!.givenAt) < today);
   const giver = oneOf(context, due);
   const row = tablesOf(context).GuildDonateConfig?.[1];
   if (giver && row) contribute(context, guild, giver.id, row.exp);
@@ -192,7 +187,7 @@ function give(context: WorldContext, guild: Guild): void {
 
 function converse(context: WorldContext, guild: Guild): void {
   const lines = oneOf(context, talks)!;
-  const people = residents(context, guild);
+  const people = residentsOf(context, guild);
   if (people.length < lines.length) return;
   const first = Math.floor(context.random() * people.length);
   for (const [i, content] of lines.entries())

@@ -5,12 +5,24 @@ import type { WorldContext } from '../core/Context';
 import type { Player } from '../core/records';
 import { changed, type Guild, listeners } from './guilds';
 
+/** So much is remembered of what was said, and as much of all else. */
 const MOST = 50;
 const TALK = 2;
 
 interface Answered {
   replyContent?: string;
   replyName?: string;
+}
+
+/** Adds something to what a guild remembers. */
+export function remember(context: WorldContext, guild: Guild, record: Omit<GuildRecord, 'uid'>): GuildRecord {
+  const open = changed(context, guild);
+  const known = { ...record, uid: ++open.said };
+  const isAlike = ({ chatinfo }: GuildRecord) => !chatinfo === !known.chatinfo;
+  const alike = open.records.filter(isAlike);
+  const over = alike.length < MOST ? undefined : alike[0];
+  open.records = [...open.records.filter((one) => one !== over), known];
+  return known;
 }
 
 /** Keeps what somebody says, or has said before anybody was there, for those who come later. */
@@ -22,12 +34,9 @@ export function keep(
   time = context.now,
   answered: Answered = {},
 ): GuildRecord {
-  const open = changed(context, guild);
   const { content: str = '', summary, chatFrame } = lineOf(context, player, JSON.stringify(written));
   const chatinfo = { str, summary, chatFrame, ...answered };
-  const record = { type: TALK, uid: ++open.said, time, playerId: player.id, chatinfo };
-  open.records = [...open.records, record].slice(-MOST);
-  return record;
+  return remember(context, guild, { type: TALK, time, playerId: player.id, chatinfo });
 }
 
 /** Somebody says something in his guild. */

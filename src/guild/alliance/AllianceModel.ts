@@ -8,6 +8,7 @@ import { say } from '../../core/text/say';
 import { tip } from '../../core/text/words';
 import { GameServer } from '../../net/clock/GameServer';
 import { PushId, RequestId } from '../../net/protocol/messages';
+import type { GuildRecord } from '../../social/chat/messages';
 import { GetRewardView } from '../../ui/popups/rewards/GetRewardView';
 import { qualityOf } from '../../ui/popups/rewards/rewardList';
 import { isOpen, openWindow, windowOf } from '../../ui/windows';
@@ -88,6 +89,8 @@ export class AllianceModel extends BaseSystem {
   private members: Member[] = [];
   private applicants: Applicant[] = [];
   private guilds: GuildEntry[] = [];
+  /** What was said and asked for in the guild, the oldest first; nothing until the server has told it. */
+  private records: GuildRecord[] | null = null;
   private readonly applied = new Set<number>();
 
   constructor() {
@@ -98,8 +101,8 @@ export class AllianceModel extends BaseSystem {
     this.regNetMsg(PushId.guildLeader, this.onLeaderChange);
     this.regNetMsg(PushId.guildOwn, this.onPlayerData);
     this.regNetMsg(PushId.guildExp, this.onExpUpdate);
-    this.regNetMsg(PushId.guildRecords, (data) => GameModules.ChatModel?.doGuildChatData(data));
-    this.regNetMsg(PushId.guildRecord, (data) => GameModules.ChatModel?.doGuildChatAdd(data));
+    this.regNetMsg(PushId.guildRecords, this.onRecordData);
+    this.regNetMsg(PushId.guildRecord, this.onAddRecord);
     this.regNetMsg(PushId.guildIdentity, this.onIdentityChange);
     this.regNetMsg(PushId.guildDonated, this.onDonateUpdate);
     this.regNetMsg(PushId.guildNoticeChange, this.onGuildNoticeUpdate);
@@ -170,6 +173,7 @@ export class AllianceModel extends BaseSystem {
     this.applicants = [];
     this.guilds = [];
     this.applied.clear();
+    this.records = null;
     GameModules.ChatModel?.doGuildChatData({ records: [] });
     for (const name of WINDOWS) close(name);
     dispatch(MessageDef.GUILD_INFO_UPDATE);
@@ -212,6 +216,22 @@ export class AllianceModel extends BaseSystem {
     const member = this.getMemberInfoByID(playerid);
     if (member) member.weekdonate = weekdonate;
     dispatch(MessageDef.GUILD_DONATE_UPDATE);
+  }
+
+  private onRecordData(data: { records: GuildRecord[] }): void {
+    this.records = [...data.records];
+    GameModules.ChatModel?.doGuildChatData(data);
+    dispatch(MessageDef.Guild_Add_Record);
+  }
+
+  private onAddRecord(data: { record: GuildRecord }): void {
+    this.records?.push(data.record);
+    if (data.record.chatinfo) GameModules.ChatModel?.doGuildChatAdd(data);
+    else dispatch(MessageDef.Guild_Add_Record);
+  }
+
+  getRecordDataList(): readonly GuildRecord[] | null {
+    return this.records;
   }
 
   private onGuildNoticeUpdate({ notice }: { notice: string }): void {

@@ -43,6 +43,7 @@ export interface GuildRecord {
   type: number;
   uid: string | number;
   time: number;
+  playerId?: string;
   chatinfo?: Pick<Line, 'summary' | 'chatFrame' | 'replyContent' | 'replyName'> & { str: string };
 }
 
