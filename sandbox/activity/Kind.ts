@@ -12,6 +12,8 @@ export interface Progress extends Required<Omit<ActivityRecord, 'id'>> {
   boughtAt: Record<number, number>;
   /** The end of which the client knows. */
   toldEnd?: number;
+  /** The end after which `over` has run. */
+  knownEnd?: number;
 }
 
 /** An activity that runs, and how far the player is in it. */
@@ -34,9 +36,13 @@ export interface Kind {
   operate?: Record<number, (run: Run, index: number, param: number) => readonly Stack[] | undefined>;
   /** After any purchase. True when it meant something here. */
   bought?(run: Run, purchase: Purchase): boolean;
+  /** What lies in so many boxes besides, while the player can take part. */
+  finds?(run: Run, boxes: number): readonly Stack[];
   newDay?(run: Run): void;
   /** After any request of the player, as long as he can take part. What was done is read from the reply. True when it counts. */
   answered?(run: Run, name: RequestName, reply: Reply): boolean;
+  /** Time is up, while what the player has can still be spent for a day. Comes once in a turn, at the latest just before `ended`. */
+  over?(run: Run): void;
   /** The turn is over for a player; he hears of it when he comes next. */
   ended?(run: Run): void;
   /** The tasks that run now, in a list of the activity's own. Those with an `updateCycle` of 1 begin anew every day. */

@@ -1,14 +1,20 @@
 import { type ActivityRow, taskListOf } from '../../src/activity/base/tables';
+import type { Context } from '../core/Context';
 import { DAY, startOfDay } from '../core/days';
 import { type Feature, Refusal } from '../core/Feature';
 import { whole } from '../core/fields';
+import type { Stack } from '../items';
 import { endTasks } from '../tasks';
 import { kindOf } from './Kind';
 import { countPurchase, renewOffers } from './offers';
-import { endTurn, isOpen, recordOf, runById, runs, tell } from './runs';
+import { endTime, endTurn, isOpen, recordOf, runById, runs, tell } from './runs';
 
 export { cardRate, countBoxes, isStageOnSale } from './kinds/growingCard';
 export { offerOf } from './offers';
+
+/** What events put into so many boxes. */
+export const eventFinds = (context: Context, boxes: number): Stack[] =>
+  runs(context).flatMap((run) => (isOpen(run) && kindOf(run.row.activityType)?.finds?.(run, boxes)) || []);
 
 const MOST_ID = 2 ** 31;
 const MOST_DAYS = 1000;
@@ -29,7 +35,8 @@ export const activity: Feature = {
     const now = runs(context);
     for (const run of now) {
       const { turn, progress } = run;
-      if (progress.toldEnd === turn.end) continue;
+      const isNews = context.now >= turn.end && endTime(run);
+      if (progress.toldEnd === turn.end && !isNews) continue;
       progress.endTime = turn.end;
       tell(run);
     }

@@ -1,8 +1,10 @@
 import { creditTo, dueRewards, levelAt, type PassSettings } from '../../src/activity/base/passes/rules';
 import { taskListOf } from '../../src/activity/base/tables';
+import { mergeStacks } from '../../src/ui/rows';
 import { TaskStatus } from '../../src/ui/tasks/rules';
 import { Refusal } from '../core/Feature';
 import { take } from '../items';
+import { sendLetter } from '../mail/letters';
 import type { Kind, Run } from './Kind';
 
 const NOTHING = '暂时无法领取';
@@ -33,6 +35,31 @@ function buyCredit({ context, progress }: Run, pass: PassSettings, credit: numbe
   take(context, [{ id: pass.buyExp.id, count: pass.buyExp.count * credit }]);
   progress.score += credit;
 }
+
+/** Nothing that the player has earned or paid for is lost when time is up: it comes by letter. */
+function sendRest(run: Run, pass: PassSettings | undefined): void {
+  const { context, row, progress } = run;
+  if (!pass) return;
+  for (const task of context.player.tasks[taskListOf(row.id)] ?? []) {
+    if (task.status !== TaskStatus.Done) continue;
+    task.status = TaskStatus.Rewarded;
+    progress.score += pass.scores[task.id]?.score ?? 0;
+  }
+  if (!dueRewards(pass, progress).length) return;
+  const goods = mergeStacks(takeRewards(run, pass));
+  sendLetter(context, { title: '战令奖励', text: '本期战令已经结束，你尚未领取的奖励都在信中。', goods });
+}
+
+/** What becomes of a pass when its time is up, and of a payment that comes only then. */
+export const passEnd = (passOf: (run: Run) => PassSettings | undefined): Required<Pick<Kind, 'over' | 'bought'>> => ({
+  over: (run) => sendRest(run, passOf(run)),
+  bought(run, { shopId }) {
+    const pass = passOf(run);
+    if (!pass || run.context.now < run.turn.end || ![pass.payId, pass.advancedPayId].includes(shopId)) return false;
+    sendRest(run, pass);
+    return true;
+  },
+});
 
 /** What the client asks of an activity with a pass. Its sides are sold by `ActivityShopConfig`, once each. */
 export const passModules = (passOf: (run: Run) => PassSettings | undefined): NonNullable<Kind['operate']> => {

@@ -26,14 +26,24 @@ function currentTurn({ server, player, now }: Context, { id, when }: ActivityRow
   return turnOf(when, world.openedAt, now);
 }
 
+/** Time is up. False when that was known. */
+export function endTime(run: Run): boolean {
+  const { progress, turn } = run;
+  if (progress.knownEnd === turn.end) return false;
+  progress.knownEnd = turn.end;
+  kindOf(run.row.activityType)?.over?.(run);
+  return true;
+}
+
 /** The player's part in a turn is over. */
 export function endTurn(context: Context, id: number): void {
   const { activities } = context.player;
   const row = context.row<ActivityRow>('ActivityConfig', id);
   const progress = activities[id];
   if (row && progress) {
-    const turn = { start: progress.startTime, end: progress.endTime };
-    kindOf(row.activityType)?.ended?.({ context, row, turn, progress });
+    const run = { context, row, turn: { start: progress.startTime, end: progress.endTime }, progress };
+    endTime(run);
+    kindOf(row.activityType)?.ended?.(run);
   }
   delete activities[id];
   endTasks(context, taskListOf(id));
@@ -83,7 +93,7 @@ export const isOpen = ({ context, row, turn }: Run): boolean =>
 /** What the client is told of an activity. */
 export function recordOf(run: Run) {
   run.progress.toldEnd = run.turn.end;
-  const { boughtAt: _boughtAt, toldEnd: _toldEnd, ...kept } = run.progress;
+  const { boughtAt: _boughtAt, toldEnd: _toldEnd, knownEnd: _knownEnd, ...kept } = run.progress;
   return { ...kept, id: run.row.id, ...kindOf(run.row.activityType)!.record?.(run) };
 }
 

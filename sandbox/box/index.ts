@@ -1,5 +1,5 @@
 import type { OpenInfo } from '../../src/main/box/messages';
-import { cardRate, countBoxes } from '../activity';
+import { cardRate, countBoxes, eventFinds } from '../activity';
 import { privilegeOf } from '../cards';
 import type { Context } from '../core/Context';
 import { type Feature, type Fields, Refusal } from '../core/Feature';
@@ -72,7 +72,7 @@ function opening(context: Context, equips: Equip[], finds: Stack[] = [], lv = co
 function openOwn(context: Context, equips: Equip[], { index = -1, speedUp }: Fields, lv?: number): OpenInfo {
   const { box, equip } = context.player;
   if (box.unclaimed.length + equip.open.length > MOST_WAITING) throw new Refusal('请先处理已获得的装备');
-  const finds = findsIn(context, equips.length);
+  const finds = [...findsIn(context, equips.length), ...eventFinds(context, equips.length)];
   box.unclaimed.push(...equips);
   box.finds.push(...finds);
   const shown = opening(context, equips, finds, lv);

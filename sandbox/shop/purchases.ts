@@ -41,9 +41,10 @@ export function checkSale(context: Context, row: ShopRow, count: number): void {
     (follows || conditionsHold(context, row.conditions ?? [])) && conditionsHold(context, row.showConds ?? []);
   if (!isSold || row.tab === undefined) throw new Refusal('暂时无法购买');
   const left = row.limit > 0 ? row.limit - boughtOf(context, row.id) : Number.POSITIVE_INFINITY;
+  // What an activity sells can be bought anew each time it comes.
   const offered = row.tab === ShopTab.Activities ? offerOf(context, row.id) : left;
   if (offered === undefined) throw new Refusal('活动未开启');
-  if (count > Math.min(left, offered)) throw new Refusal('已达购买上限');
+  if (count > offered) throw new Refusal('已达购买上限');
   if (isOwned(context, row)) throw new Refusal('已经拥有');
 }
 

@@ -12,6 +12,13 @@ export interface Stack {
   count: number;
 }
 
+/** One entry an item, its counts summed, in the order in which the items first came. */
+export function mergeStacks(stacks: readonly Stack[]): Stack[] {
+  const counts = new Map<number, number>();
+  for (const { id, count } of stacks) counts.set(id, (counts.get(id) ?? 0) + count);
+  return [...counts].map(([id, count]) => ({ id, count }));
+}
+
 /** An item, as the tables describe it. */
 export interface AssetsRow {
   id: number;

@@ -4,6 +4,7 @@ import { Util } from '../../core/util/Util';
 import { type Button, storage } from '../../engine';
 import { platform } from '../../launcher/host/platform';
 import { GameServer } from '../../net/clock/GameServer';
+import { mergeStacks } from '../rows';
 import { type Attributes, addAttributes, powerOfAttributes } from './attributes';
 
 export type { Attributes } from './attributes';
@@ -21,12 +22,7 @@ const dayOf = (ms: number): string => new Date(ms).toDateString();
 
 /** What is reckoned with attributes and lists of items. */
 export class GameUtil {
-  /** One entry an item, its counts summed, in the order in which the items first came. */
-  static minifyItemList(items: readonly ItemCount[]): ItemCount[] {
-    const counts = new Map<number, number>();
-    for (const { id, count } of items) counts.set(id, (counts.get(id) ?? 0) + count);
-    return [...counts].map(([id, count]) => ({ id, count }));
-  }
+  static minifyItemList = (items: readonly ItemCount[]): ItemCount[] => mergeStacks(items);
 
   // ---- attributes
 

@@ -103,6 +103,34 @@ test('tasks of the day begin anew, the others go on; a new season begins with no
   ]);
 });
 
+test('what waits when time is up comes by letter, also for a side that is paid for only then', async () => {
+  await playing.gm(`event ${pass().id} on 3`);
+  playing.server.step(playing.me.id, ({ player }) => {
+    player.activities[pass().id].score = 200;
+  });
+  const letters = () => playing.me.mail.letters.map(({ rewardData }) => rewardData);
+  const before = letters().length;
+  await playing.gm(`event ${pass().id} off`);
+  await playing.pass(2);
+  expect(letters().slice(before)).toEqual([
+    [
+      { id: 4, count: 20 },
+      { id: 2, count: 2000 },
+    ],
+  ]);
+  GameModules.RechargeModel.sendRecharge(pass().pass!.payId);
+  await playing.pass(2);
+  expect(letters().slice(before + 1)).toEqual([
+    [
+      { id: 7, count: 10 },
+      { id: 60, count: 10 },
+    ],
+  ]);
+  await playing.gm(`event ${pass().id}`);
+  await playing.pass(2);
+  expect(letters(), 'nothing comes twice').toHaveLength(before + 2);
+});
+
 test('a side that is bought while the window is open brings its rewards at once', async () => {
   playing.server.step(playing.me.id, ({ player }) => {
     player.activities[pass().id].score = 300;
