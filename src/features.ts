@@ -3,6 +3,7 @@ export * from './activity/base';
 export * from './activity/battlePass';
 export * from './activity/loop';
 export * from './activity/signIn';
+export * from './activity/snowmen';
 export * from './activity/vortex';
 export * from './battle/bubbles';
 export * from './battle/editor';

@@ -26,6 +26,7 @@ import { petArt } from '../pets/art';
 import { praiseArt } from '../praise/art';
 import { shareArt } from '../share/art';
 import { shopArt } from '../shop/art';
+import { snowmanArt } from '../snowmen/art';
 import { hostGuides } from '../welfare/guides';
 import { companions } from './companions';
 import { decorations } from './decorations';
@@ -93,6 +94,7 @@ export const drawings: Record<string, Picture[]> = {
   inviteArt,
   momentsArt,
   praiseArt,
+  snowmanArt,
   hostGuides,
 };
 

@@ -8,6 +8,7 @@ import { loopOffers } from '../loop/offers';
 import { chainOffers } from '../offers/chains';
 import { firstOffers } from '../offers/firsts';
 import { soulOffers } from '../petSouls/offers';
+import { snowmanOffers } from '../snowmen/offers';
 import { fromLevel } from '../systems';
 import { type Offer, offers } from './goods';
 import { lookOffers } from './looks';
@@ -30,6 +31,7 @@ const all = [
   ...passOffers,
   ...loopOffers,
   ...soulOffers,
+  ...snowmanOffers,
 ];
 const nameOf = (offer: Offer): number => NAME + 1 + all.indexOf(offer);
 export const stacks = (items: Offer['gives'] = {}) =>

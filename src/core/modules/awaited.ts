@@ -119,6 +119,7 @@ export type AwaitedName =
   | 'SelectionPackageView'
   | 'SmashEggsSummonView'
   | 'SnowmanMakingMainPanel'
+  | 'SnowmanMakingResultPanel'
   | 'SpecialOfferPackagePanel'
   | 'SuperGiftFundPanel'
   | 'SuperVipPanel'

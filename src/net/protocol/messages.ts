@@ -51,6 +51,14 @@ export const RequestId = {
   activityOperate: 1700,
   activityDailyReward: 1760,
   activityRebate: 1770,
+  snowmanDraw: 64475,
+  snowmanMake: 64476,
+  snowmanStars: 64477,
+  snowmanRecipe: 64478,
+  snowmanOwn: 64479,
+  snowmanGallery: 64480,
+  snowmanShow: 64481,
+  snowmanLike: 64482,
 
   // maps
   enterMap: 1400,

@@ -1,0 +1,210 @@
+import { LimitType } from '../../src/shop/shop/rows';
+import { COIN, DYE, FEATHER_KING, HASTE, JADE, KEY, SILK } from '../shop/goods';
+import { fromLevel } from '../systems';
+import { TaskKind } from '../tasks/kinds';
+import { snowmanOffers } from './offers';
+import { DESCRIPTION, HELP, HINT, NAME, partNames, SNOWMAN, TASK, WAY } from './texts';
+
+const [EVENT, KIND] = [5401, 54];
+const CREDIT = 409;
+/** What is paid for a look into the heap of snow, and into the cave. */
+const [SNOWBALL, CRYSTAL] = [540_001, 540_002];
+const itemOf = (part: number): number => 540_100 + part;
+const [LEVELS, LAST_WITH_ALL, CREDIT_STEP] = [40, 30, 60];
+const FIRST_TASK = 62_301;
+const DAILY = 1;
+const [TO_EVENT, TO_PASS] = [5401, 5402];
+const ACTIVITY_WAY = -100;
+
+type Thing = [id: number, count: number, type?: number];
+const stack = ([id, count, type = 0]: Thing) => ({ type, id, count });
+const byId = <Row extends { id: number }>(rows: readonly Row[]): Record<number, Row> =>
+  Object.fromEntries(rows.map((row) => [row.id, row]));
+
+// ---- parts
+
+const parts = Object.keys(partNames).map(Number);
+/** These come with the pass, and melt with nothing. */
+const OF_PASS = [47, 67];
+const typeOf = (part: number): number => Math.floor(part / 10);
+const placeOf = (part: number): number => part % 10;
+
+const bodies = parts.map((id) => ({
+  id,
+  itemId: itemOf(id),
+  style: typeOf(id),
+  picture: `snowman_part_${id}`,
+  silhouette: `snowman_shade_${id}`,
+  sort: placeOf(id),
+}));
+
+/** The heap has what a snowman needs first, the cave what makes him somebody. The last of a kind are rarer. */
+const pool = (from: number) =>
+  byId(
+    parts
+      .filter((id) => placeOf(id) >= from && placeOf(id) < from + 3)
+      .map((id) => ({ id, weight: placeOf(id) === from + 2 ? 5 : 10 })),
+  );
+
+// ---- snowmen
+
+const recipes: [parts: number[], stars: number[], after: number][] = [
+  [[11, 21, 41], [1, 2, 3], 0],
+  [[12, 33, 51], [1, 2, 3], 0],
+  [[13, 22, 32, 62], [2, 3, 4], 0],
+  [[12, 26, 34, 42], [2, 3, 4], 4],
+  [[13, 25, 36, 43, 63], [2, 4, 5], 7],
+  [[16, 31, 44, 52, 64], [2, 4, 5], 10],
+  [[15, 24, 34, 45, 55, 65], [2, 4, 6], 13],
+  [[14, 23, 35, 46, 54, 66], [2, 4, 6], 16],
+];
+const appearances = recipes.map(([requiredBody, condition, unlockCondition], i) => ({
+  id: i + 1,
+  name: SNOWMAN + i,
+  requiredBody,
+  condition,
+  rewards: [
+    { id: KEY, count: 20 + 5 * i },
+    { id: i < 3 ? SNOWBALL : CRYSTAL, count: 1 },
+    { id: JADE, count: 60 + 20 * i },
+  ],
+  unlockCondition,
+  tipText: HINT + i,
+}));
+
+const stages: [stars: number, item: number, count: number][] = [
+  [3, CRYSTAL, 2],
+  [6, FEATHER_KING, 3],
+  [9, SNOWBALL, 3],
+  [12, SILK, 3],
+  [15, CRYSTAL, 3],
+  [18, DYE, 20],
+  [21, SILK, 5],
+  [24, JADE, 888],
+];
+
+// ---- the pass
+
+const free: Thing[] = [
+  [SNOWBALL, 1],
+  [COIN, 2000],
+  [SNOWBALL, 1],
+  [KEY, 20],
+  [CRYSTAL, 1],
+];
+const frost: Thing[] = [
+  [CRYSTAL, 1],
+  [KEY, 30],
+  [HASTE, 5],
+  [CRYSTAL, 1],
+  [FEATHER_KING, 2],
+];
+const winter: Thing[] = [
+  [KEY, 40],
+  [DYE, 6],
+  [CRYSTAL, 1],
+  [COIN, 5000],
+  [SILK, 1],
+];
+const PART = 1;
+const special: Record<number, Thing[]> = { 5: [[OF_PASS[0], 1, PART]], 20: [[OF_PASS[1], 1, PART]] };
+const at = (things: Thing[], level: number) => [stack(things[(level - 1) % things.length])];
+
+const levels = Array.from({ length: LEVELS }, (_, i) => {
+  const level = i + 1;
+  const hasAll = level <= LAST_WITH_ALL;
+  return {
+    level,
+    credit: CREDIT_STEP * level,
+    freeReward: at(free, level),
+    fundReward: hasAll ? at(frost, level) : [],
+    advancedReward: hasAll ? at(special[level] ?? winter, level) : [],
+    showType: level % 5 === 0 ? 2 : 1,
+  };
+});
+
+const tasks: [kind: TaskKind, target: number, credit: number, cycle: number, jump?: number][] = [
+  [TaskKind.OpenBoxes, 50, 60, DAILY],
+  [TaskKind.Fight, 3, 40, DAILY, 301],
+  [TaskKind.SummonBosses, 2, 40, DAILY, 16],
+  [TaskKind.OpenBoxes, 800, 200, 0],
+  [TaskKind.Fight, 50, 150, 0, 301],
+  [TaskKind.SellPieces, 400, 150, 0],
+];
+const taskRows = tasks.map(([activeId, taskValue1, , updateCycle, jump], i) => ({
+  id: FIRST_TASK + i,
+  type: 0,
+  textId: TASK + i,
+  activeId,
+  taskValue1,
+  updateCycle,
+  reward: [],
+  preId: 0,
+  nextId: 0,
+  ...(jump && { guide: 2, guideValue: jump, guideValueATest: jump }),
+}));
+
+const [payId, advancedPayId] = snowmanOffers.map(({ id }) => id);
+
+const things = [
+  { id: CREDIT, icon: 'item_snow_flower', quality: 5, ifShow: 0 },
+  { id: SNOWBALL, icon: 'item_snowball', quality: 4, ifShow: 1, itemWay: [TO_EVENT, TO_PASS] },
+  { id: CRYSTAL, icon: 'item_ice_crystal', quality: 6, ifShow: 1, itemWay: [TO_EVENT, TO_PASS] },
+].map((row, i) => ({ ...row, type: 1, name: NAME + i, desc: DESCRIPTION + i }));
+
+export const tables = {
+  ActivityConfig: {
+    [EVENT]: { id: EVENT, activityType: KIND, conditions: fromLevel(8), when: { from: 2, days: 14, pause: 7 } },
+  },
+  Activity54Config: {
+    [EVENT]: {
+      lotteryCost: [
+        { id: SNOWBALL, count: 1 },
+        { id: CRYSTAL, count: 1 },
+      ],
+      times: 5,
+      likeReward: { id: COIN, count: 500 },
+      limitedTimes: 5,
+      payId,
+      advancedPayId,
+      buyExp: { id: JADE, count: 2 },
+      buyLevel: 10,
+    },
+  },
+  Activity54BattlepassConfig: { [EVENT]: Object.fromEntries(levels.map((row) => [row.level, row])) },
+  Activity54TaskConfig: { [EVENT]: Object.fromEntries(tasks.map(([, , score], i) => [FIRST_TASK + i, { score }])) },
+  Activity54AppearanceConfig: { [EVENT]: byId(appearances) },
+  Activity54BodyConfig: { [EVENT]: byId(bodies) },
+  Activity54BodyLotteryConfig: { [EVENT]: { 1: pool(1), 2: pool(4) } },
+  Activity54StageRewardsConfig: {
+    [EVENT]: Object.fromEntries(
+      stages.map(([totalStars, id, count]) => [
+        totalStars,
+        { totalStars, reward: { id, count }, showType: totalStars % 6 ? 0 : 1 },
+      ]),
+    ),
+  },
+  ActivityShopConfig: {
+    [EVENT]: Object.fromEntries(
+      snowmanOffers.map(({ id }) => [id, { shopId: id, limit: 1, limitType: LimitType.Once }]),
+    ),
+  },
+  TaskConfig: byId(taskRows),
+  AssetsConfig: byId([
+    ...things,
+    ...parts.map((part) => ({
+      id: itemOf(part),
+      name: NAME + part,
+      desc: DESCRIPTION + part,
+      icon: `item_snowman_${part}`,
+      quality: OF_PASS.includes(part) ? 7 : placeOf(part) > 3 ? 6 : 4,
+      type: 1,
+      ifShow: 0,
+    })),
+  ]),
+  ItemWayConfig: {
+    [TO_EVENT]: { name: WAY + 1, systemId: ACTIVITY_WAY, sceneId: TO_EVENT, value: KIND },
+    [TO_PASS]: { name: WAY, systemId: ACTIVITY_WAY, sceneId: TO_PASS, value: KIND },
+  },
+  RuleConfig: { 155: { id: 155, name: HELP, text: HELP + 1 } },
+};

@@ -1,0 +1,1 @@
+export { ActivitySnowmanMakeData } from './ActivitySnowmanMakeData';

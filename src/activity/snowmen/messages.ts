@@ -1,0 +1,37 @@
+/** Somebody's snowman in the gallery. */
+export interface Design {
+  dbid: string;
+  design: number[];
+  like: number;
+  name: string;
+  avatar?: number;
+  avatarFrame?: number;
+}
+
+declare module '../../net/protocol/messages' {
+  // What changes comes as news of the activity, before the answer.
+  interface Requests {
+    /** From the first pool (0) or the second (1). */
+    snowmanDraw(fields: { id: number; index: number }): object;
+    /** A try: the stars that the snowman has now, and had before. */
+    snowmanMake(fields: { id: number; snowman: number; parts: number[] }): { star: number; before: number };
+    /** All rewards for gathered stars that wait. */
+    snowmanStars(fields: { id: number; index: number }): object;
+    snowmanRecipe(fields: { id: number; snowman: number }): object;
+    /** The player's own design; empty until he has shown one. */
+    snowmanOwn(fields: { id: number }): { design: number[] };
+    snowmanGallery(fields: { id: number }): { list: Design[] };
+    snowmanShow(fields: { id: number; design: number[] }): object;
+    snowmanLike(fields: { id: number; dbid: string }): object;
+  }
+  interface Pushes {
+    /** The part that a draw has brought to the activity `id`. */
+    snowmanDraw: { id: number; part: number };
+  }
+}
+
+declare module '../../core/bus/MessageDef' {
+  interface Events {
+    SNOWMAN_MAKE_DRAW_UPDATE: [drawn: { id: number }];
+  }
+}

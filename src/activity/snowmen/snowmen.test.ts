@@ -1,0 +1,200 @@
+import { beforeAll, beforeEach, expect, test } from 'vitest';
+import { runById, tell } from '../../../sandbox/activity/runs';
+import { give } from '../../../sandbox/items';
+import { type Playing, startPlaying } from '../../../sandbox/playing';
+import { snowmen } from '../../../sandbox/snowmen';
+import { MessageCenter } from '../../core/bus/MessageCenter';
+import { MessageDef } from '../../core/bus/MessageDef';
+import { GameModules } from '../../core/modules/GameModules';
+import { AppInfo } from '../../launcher/app/AppInfo';
+import { ActivitySnowmanMakeData, OWN_DESIGN } from './ActivitySnowmanMakeData';
+import type { PartRow } from './rows';
+import { chancesOf, foundWith, partsToSend, starsFor } from './rules';
+
+const DAY = 86_400_000;
+const [SNOWBALL, CRYSTAL] = [540_001, 540_002];
+let playing: Playing;
+const data = (): ActivitySnowmanMakeData => ActivitySnowmanMakeData.getActivityData()!;
+const count = (id: number): number => GameModules.ItemModel.GetItemCount(id);
+/** Puts things into the bag, and tells of them. */
+const own = async (...things: number[]): Promise<void> => {
+  playing.server.step(playing.me.id, (context) => {
+    const ids = things.map((id) => data().getBodyConfigById(id)?.itemId ?? id);
+    give(
+      context,
+      ids.map((id) => ({ id, count: 1 })),
+    );
+    tell(runById(context, data().id)!);
+  });
+  await playing.pass(0.4);
+};
+
+beforeAll(async () => {
+  playing = await startPlaying();
+  AppInfo.params.testPay = 1;
+  await playing.gm('level 20');
+  await playing.gm('event 5401 on 14');
+  await playing.pass(1.2);
+});
+beforeEach(() => {
+  playing.server.trouble = {};
+});
+
+const part = (id: number): PartRow => ({
+  id,
+  itemId: id,
+  style: Math.floor(id / 10),
+  picture: '',
+  silhouette: '',
+  sort: 0,
+});
+
+test('what is found goes first, then the own choice in the order of the places', () => {
+  const chosen = { 1: 12, 2: 23, 3: 31, 5: 0, 6: 61 };
+  const recipe = [11, 23, 42, 61].map(part);
+  expect(partsToSend(recipe, ({ id }) => id === 23 || id === 61, chosen)).toEqual([23, 61, 12, 31]);
+  expect(chosen).toMatchObject({ 2: -1, 6: -1 });
+  expect(
+    partsToSend([11, 23].map(part), () => false, { 1: 12, 2: 22, 4: 41 }),
+    'no more than it wants',
+  ).toEqual([12, 22]);
+});
+
+test('stars come with parts that are right; what was found stays', () => {
+  const row = { requiredBody: [11, 23, 42, 61], condition: [2, 3, 4] } as Parameters<typeof starsFor>[0];
+  const found = foundWith(row, [42], [11, 22, 42]);
+  expect([found, starsFor(row, found), starsFor(row, [11]), starsFor(row)]).toEqual([[11, 42], 1, 0, 0]);
+});
+
+test('the server draws by the chances that the player sees', () => {
+  const { context } = playing;
+  const pool = data().getBodyLotteryConfigByType(1);
+  const rolls = 100_000;
+  const drawn = new Map<number, number>();
+  const owned = [11, 23, 41];
+  const shown = chancesOf(pool, (id) => owned.includes(id));
+  expect(shown.reduce((sum, { chance }) => sum + chance, 0)).toBeCloseTo(1);
+  const items = Object.fromEntries(owned.map((id) => [data().getBodyConfigById(id)!.itemId, 1]));
+  const me = context();
+  const before = { ...me.player.items };
+  for (let i = 0; i < rolls; i++) {
+    me.player.items = { ...items, [SNOWBALL]: 1 };
+    const told: { part: number }[] = [];
+    const listening = Object.assign(Object.create(me), {
+      push: (name: string, said: never) => name === 'snowmanDraw' && told.push(said),
+    });
+    snowmen.requests!.snowmanDraw!(listening, { id: data().id, index: 0 });
+    drawn.set(told[0].part, (drawn.get(told[0].part) ?? 0) + 1);
+  }
+  me.player.items = before;
+  expect([...drawn.keys()].some((id) => owned.includes(id))).toBe(false);
+  for (const { id, chance } of shown) expect((drawn.get(id) ?? 0) / rolls).toBeCloseTo(chance, 2);
+});
+
+test('a draw costs one thing and brings a new part; without it nothing happens', async () => {
+  const drawn: number[] = [];
+  const owner = {};
+  MessageCenter.ins().addListener(MessageDef.SNOWMAN_MAKE_DRAW_UPDATE, ({ id }) => drawn.push(id), owner);
+  data().sendDraw(0);
+  await playing.pass(0.5);
+  expect([drawn, data().extra.parts]).toEqual([[], []]);
+  await own(SNOWBALL, SNOWBALL);
+  data().sendDraw(0);
+  data().sendDraw(0);
+  await playing.pass(0.5);
+  expect([drawn, count(SNOWBALL)], 'the second tap is not sent').toEqual([data().extra.parts, 1]);
+  playing.server.trouble.snowmanDraw = 'refused';
+  data().sendDraw(0);
+  await playing.pass(0.5);
+  playing.server.trouble = {};
+  data().sendDraw(0);
+  await playing.pass(0.5);
+  expect([drawn.length, count(SNOWBALL)], 'after a refusal it goes on').toEqual([2, 0]);
+  MessageCenter.ins().removeAll(owner);
+});
+
+test('a snowman is found out by trying', async () => {
+  const [first] = data().getAppearanceConfig();
+  await own(11, 21, 22, 41);
+  const chosen = data().getCachePartTypeMap(first.id);
+  Object.assign(chosen, { 1: 11, 2: 22 });
+  data().sendMake(first.id, chosen);
+  await playing.pass(0.5);
+  expect([data().getSnowmanStar(first.id), data().getTotalStar()]).toEqual([1, 1]);
+  expect(data().getCachePartTypeMap(first.id), 'what is found stays, the rest is free again').toEqual({ 1: 11 });
+  data().sendMake(first.id, { 1: 11, 2: 66 });
+  await playing.pass(0.5);
+  expect(data().getSnowmanStar(first.id), 'that part is not his').toBe(1);
+  const jade = count(1);
+  data().sendMake(first.id, { 1: 11, 2: 21, 4: 41 });
+  await playing.pass(0.5);
+  expect([data().getSnowmanStar(first.id), count(1) - jade, count(SNOWBALL)]).toEqual([3, 60, 1]);
+  const stage = data().getStageRewardsConfig()[0];
+  expect(data().isStarRewardWaiting(stage)).toBe(true);
+  const crystals = count(CRYSTAL);
+  data().sendStarReward(0);
+  data().sendStarReward(0);
+  await playing.pass(0.5);
+  data().sendStarReward(0);
+  await playing.pass(0.5);
+  expect([count(CRYSTAL) - crystals, data().isRecievedStarReward(3)]).toEqual([2, true]);
+});
+
+test('a recipe opens with the highest side of the pass, and then owned parts lie ready', async () => {
+  const id = 2;
+  await own(12);
+  data().sendUnlock(id);
+  await playing.pass(0.5);
+  expect(data().checkSnowmanWarOrderUnlock(id)).toBe(false);
+  GameModules.RechargeModel.sendRecharge(data().pass!.advancedPayId);
+  await playing.pass(1);
+  data().sendUnlock(id);
+  await playing.pass(0.5);
+  expect(data().getCachePartTypeMap(id)).toEqual({ 1: 12 });
+  data().resetCachePartTypeMap(id);
+  expect(data().cachePartTypeMap[id], 'only what is found stays').toEqual({});
+});
+
+test('designs are shown to others, and each is liked once a day', async () => {
+  data().sendUploadDesign({ 1: 11, 4: 41, 6: -1 });
+  data().sendDesignList();
+  await playing.pass(0.5);
+  data().sendDesignInfo();
+  await playing.pass(0.5);
+  expect(data().getCachePartTypeMap(OWN_DESIGN)).toEqual({ 1: 11, 4: 41 });
+  const [{ dbid, like }] = data().cacheDesignList!;
+  const coins = count(2);
+  for (let times = 0; times < 2; times++) {
+    data().sendLike(dbid);
+    await playing.pass(0.5);
+  }
+  expect([data().checkIsLike(dbid), data().cacheDesignList![0].like - like, count(2) - coins]).toEqual([true, 1, 500]);
+  playing.server.advance(DAY);
+  await playing.pass(2);
+  expect([data().checkIsLike(dbid), data().getLikeCount()]).toEqual([false, 36]);
+});
+
+test('who pays as the event ends gets by letter what he paid for, once', async () => {
+  await own(47, SNOWBALL);
+  playing.server.step(playing.me.id, ({ player }) => {
+    player.activities[data().id].score = 70;
+  });
+  playing.server.advance(13 * DAY);
+  await playing.pass(2);
+  const first = playing.me.mail.letters.filter(({ title }) => title === '雪人大会');
+  expect(
+    first.map(({ rewardData }) => rewardData?.map(({ id }) => id)),
+    'level 1, free and highest side',
+  ).toEqual([[SNOWBALL, 4]]);
+  GameModules.RechargeModel.sendRecharge(data().pass!.payId);
+  await playing.pass(1);
+  const all = () => playing.me.mail.letters.filter(({ title }) => title === '雪人大会');
+  expect(all().map(({ rewardData }) => rewardData?.map(({ id }) => id))).toEqual([[SNOWBALL, 4], [CRYSTAL]]);
+  data().sendDraw(0);
+  await playing.pass(0.5);
+  expect(count(SNOWBALL), 'what is left is kept').toBeGreaterThan(0);
+  playing.server.advance(2 * DAY);
+  await playing.pass(2);
+  const { items } = playing.me;
+  expect([all().length, items[540_111], items[540_147]]).toEqual([2, 0, 1]);
+});
