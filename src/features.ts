@@ -2,6 +2,7 @@
 export * from './activity/base';
 export * from './activity/battlePass';
 export * from './activity/loop';
+export * from './activity/mooncakes';
 export * from './activity/signIn';
 export * from './activity/snowmen';
 export * from './activity/vortex';

@@ -5,6 +5,7 @@ import { passOffers } from '../battlePass/offers';
 import { growingCards } from '../cards/growing';
 import { cardOffers } from '../cards/offers';
 import { loopOffers } from '../loop/offers';
+import { festivalOffers } from '../mooncakes/offers';
 import { chainOffers } from '../offers/chains';
 import { firstOffers } from '../offers/firsts';
 import { soulOffers } from '../petSouls/offers';
@@ -32,6 +33,7 @@ const all = [
   ...loopOffers,
   ...soulOffers,
   ...snowmanOffers,
+  ...festivalOffers,
 ];
 const nameOf = (offer: Offer): number => NAME + 1 + all.indexOf(offer);
 export const stacks = (items: Offer['gives'] = {}) =>

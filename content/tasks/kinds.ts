@@ -40,6 +40,8 @@ export enum TaskKind {
   MergeGems = 87,
   /** Purchases in the market of curios. */
   OpenCabinets = 90,
+  /** Once a batch; a failure does not count. */
+  MakeMooncakes = 95,
   /** What is done in the players' circle of a host. */
   CircleLikes = 30,
   CircleComments = 31,

@@ -95,6 +95,7 @@ const deeds: { [name in RequestName]?: [kind: TaskKind, amount?: (reply: Reply) 
   gemCompose: [TaskKind.MergeGems],
   curioSummon: [TaskKind.OpenCabinets],
   gemAutoCompose: [TaskKind.MergeGems, ({ gems }) => gems.length],
+  makeMooncake: [TaskKind.MakeMooncakes],
   petSoulSet: [TaskKind.CarrySouls],
   petSoulWash: [TaskKind.WashSouls],
   petSoulSend: [TaskKind.SendSouls],

@@ -103,6 +103,7 @@ export type AwaitedName =
   | 'MonopolyMainView'
   | 'MonthBlessMain'
   | 'MooncakeMakeMainPanel'
+  | 'MooncakeMakingPanel'
   | 'MultiGiftMainView'
   | 'MysteriousGiftPanel'
   | 'NewYearMainPanel'

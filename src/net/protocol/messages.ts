@@ -49,6 +49,7 @@ export const RequestId = {
   // tasks and activities
   taskReward: 1000,
   activityOperate: 1700,
+  makeMooncake: 1780,
   activityDailyReward: 1760,
   activityRebate: 1770,
   snowmanDraw: 64475,

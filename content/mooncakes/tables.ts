@@ -1,0 +1,164 @@
+import { looks } from '../../src/activity/mooncakes/looks';
+import { LimitType } from '../../src/shop/shop/rows';
+import { COIN, CRYSTAL, DYE, FEATHER_KING, HASTE, JADE, KEY, SCROLL, SILK } from '../shop/goods';
+import { fromLevel } from '../systems';
+import { TaskKind } from '../tasks/kinds';
+import { festivalOffers } from './offers';
+import { autumn, DAYS, dayOf, type Festival, stylesOf, winter } from './styles';
+import { helpText, itemName, itemText, styleName, taskText, WAY } from './texts';
+
+const [AUTUMN, WINTER] = [5101, 5102];
+const OPENS = 10;
+const [LEVELS, CREDIT_STEP, LAST_WITH_ALL] = [20, 60, 15];
+const FIRST_TASK = 62_201;
+const DAILY = 1;
+/** Where fillings come from: boxes, and the levels of the pass. */
+const [FROM_BOXES, FROM_PASS, TO_PASS] = [50_611, 1751, 1751];
+
+/** What can be done every day, and once in a festival. */
+const tasks: [kind: TaskKind, target: number, credit: number, cycle: number, jump?: number][] = [
+  [TaskKind.OpenBoxes, 50, 40, DAILY],
+  [TaskKind.MakeMooncakes, 3, 40, DAILY],
+  [TaskKind.Fight, 3, 30, DAILY, 301],
+  [TaskKind.MakeMooncakes, 25, 180, 0],
+  [TaskKind.OpenBoxes, 400, 180, 0],
+  [TaskKind.SummonBosses, 10, 120, 0, 16],
+];
+
+type Thing = readonly [item: number, count: number];
+const at = (things: readonly Thing[], level: number) => {
+  const [id, count] = things[(level - 1) % things.length];
+  return [{ id, count }];
+};
+
+/** Fillings on the free side, so that nobody runs out of them; the best at each fifth level. */
+function levelsOf({ fillings, rare }: Festival) {
+  const free: Thing[] = [...fillings.map((id): Thing => [id, 6]), [rare, 2]];
+  const second: Thing[] = [
+    [KEY, 30],
+    [rare, 3],
+    [HASTE, 8],
+    [COIN, 4000],
+    [FEATHER_KING, 2],
+  ];
+  const third: Thing[] = [
+    [JADE, 80],
+    [DYE, 5],
+    [SCROLL, 3],
+    [CRYSTAL, 2],
+    [SILK, 2],
+  ];
+  const rows = Array.from({ length: LEVELS }, (_, i) => {
+    const level = i + 1;
+    const hasAll = level <= LAST_WITH_ALL;
+    return {
+      level,
+      credit: CREDIT_STEP * level,
+      freeReward: at(free, level),
+      fundReward: hasAll ? at(second, level) : [],
+      advancedReward: hasAll ? at(third, level) : [],
+      showType: level % 5 === 0 ? 2 : 1,
+    };
+  });
+  return Object.fromEntries(rows.map((row) => [row.level, row]));
+}
+
+/** Everything that the paid sides bring, the best first. */
+const shown = (levels: ReturnType<typeof levelsOf>, side: 'fundReward' | 'advancedReward') => {
+  const sums = new Map<number, number>();
+  for (const row of Object.values(levels))
+    for (const { id, count } of row[side]) sums.set(id, (sums.get(id) ?? 0) + count);
+  return [...sums].map(([id, count]) => ({ id, count }));
+};
+
+const festivals = [
+  { id: AUTUMN, from: 2, festival: autumn },
+  { id: WINTER, from: 16, festival: winter },
+].map(({ id, from, festival }, i) => ({ id, from, festival, offers: festivalOffers.slice(2 * i, 2 * i + 2) }));
+
+const by = <Row>(row: (festival: (typeof festivals)[number]) => Row) =>
+  Object.fromEntries(festivals.map((one) => [one.id, row(one)]));
+const levels = by(({ festival }) => levelsOf(festival));
+
+const thing = (id: number, icon: string, quality: number, more = {}) => ({
+  id,
+  name: itemName(id),
+  desc: itemText(id),
+  icon,
+  quality,
+  type: 1,
+  ifShow: 1,
+  ...more,
+});
+
+export const tables = {
+  ActivityConfig: by(({ id, from }) => ({
+    id,
+    activityType: 51,
+    conditions: fromLevel(OPENS),
+    when: { from, days: DAYS, pause: 21 },
+  })),
+  Activity51Config: by(({ id, festival: { skin, fillings, rare }, offers }) => ({
+    skin,
+    payId: offers[0].id,
+    advancedPayId: offers[1].id,
+    buyExp: { id: JADE, count: 1 },
+    buyLevel: 8,
+    material: fillings,
+    redressTimes: 10,
+    quickUnlockTimes: 6,
+    show_1: shown(levels[id], 'fundReward'),
+    show_2: shown(levels[id], 'advancedReward'),
+    finds: [...fillings.map((one) => ({ id: one, rate: 1000 })), { id: rare, rate: 250 }],
+  })),
+  Activity51TypeConfig: by(() => Object.fromEntries(Array.from({ length: DAYS }, (_, i) => [i + 1, dayOf(i + 1)]))),
+  Activity51RewardConfig: by(({ festival }) =>
+    Object.fromEntries(stylesOf(festival, (id) => styleName(festival.skin, id)).map((row) => [row.styleId, row])),
+  ),
+  Activity51BattlepassConfig: levels,
+  Activity51ScoreConfig: by(() => Object.fromEntries(tasks.map(([, , score], i) => [FIRST_TASK + i, { score }]))),
+  ActivityShopConfig: by(({ offers }) =>
+    Object.fromEntries(offers.map(({ id }) => [id, { shopId: id, limit: 1, limitType: LimitType.Once }])),
+  ),
+  TaskConfig: Object.fromEntries(
+    tasks.map(([activeId, taskValue1, , updateCycle, jump], i) => {
+      const id = FIRST_TASK + i;
+      const way = jump ? { guide: 2, guideValue: jump, guideValueATest: jump } : {};
+      return [
+        id,
+        {
+          id,
+          type: 0,
+          textId: taskText(i),
+          activeId,
+          taskValue1,
+          updateCycle,
+          reward: [],
+          preId: 0,
+          nextId: 0,
+          ...way,
+        },
+      ];
+    }),
+  ),
+  AssetsConfig: Object.fromEntries(
+    festivals
+      .flatMap(({ festival: { skin, fillings, rare } }) => {
+        const { materialPrefix, passScoreId } = looks[skin];
+        const itemWay = [FROM_BOXES, FROM_PASS];
+        return [
+          ...fillings.map((id) => thing(id, materialPrefix + id, 3, { itemWay })),
+          thing(rare, materialPrefix + rare, 5, { itemWay }),
+          thing(passScoreId, `item_festival_${skin}`, 5, { ifShow: 0 }),
+        ];
+      })
+      .map((row) => [row.id, row]),
+  ),
+  ItemWayConfig: { [FROM_PASS]: { id: FROM_PASS, name: WAY, systemId: 104, sceneId: TO_PASS } },
+  RuleConfig: Object.fromEntries(
+    [1, 2].map((skin) => {
+      const id = looks[skin].helpId;
+      return [id, { id, name: helpText(skin), text: helpText(skin) + 1 }];
+    }),
+  ),
+};

@@ -1,0 +1,44 @@
+import { hasSide, PassRewardType } from '../../../src/activity/base/passes/rules';
+import {
+  type FestivalRow,
+  isKnown,
+  MOONCAKES,
+  mooncakePassOf,
+  REVEALS,
+  Step,
+  withStyle,
+} from '../../../src/activity/mooncakes/rules';
+import { Refusal } from '../../core/Feature';
+import { styleToday } from '../../mooncakes/styles';
+import type { Kind, Run } from '../Kind';
+import { passEnd, passModules } from '../passes';
+
+const ALL = 10_000;
+const passOf = ({ context, row }: Run) => mooncakePassOf(context.tables, row.id);
+const festivalOf = ({ context, row }: Run) => context.row<FestivalRow>('Activity51Config', row.id)!;
+
+/** Tells the formula of a style to those who have bought that. */
+function reveal(run: Run, id: number): undefined {
+  const { progress } = run;
+  const { styleId } = styleToday(run, id);
+  const used = progress.records[REVEALS] ?? 0;
+  if (!hasSide(passOf(run)!, progress, PassRewardType.Top) || used >= festivalOf(run).quickUnlockTimes)
+    throw new Refusal('没有揭秘次数');
+  if (isKnown(progress.record, styleId)) throw new Refusal('已经知道配方');
+  progress.records[REVEALS] = used + 1;
+  progress.record = withStyle(progress.record, styleId);
+}
+
+/** Mooncakes, or sweet dumplings. They are made in `sandbox/mooncakes`; here is what any activity has. */
+export const mooncakes: Kind = {
+  type: MOONCAKES,
+  start: () => ({ extra: { list: [] } }),
+  ...passEnd(passOf),
+  operate: { ...passModules(passOf), [Step.Reveal]: reveal },
+  tasks: (run) => Object.keys(passOf(run)?.scores ?? {}).map(Number),
+  finds: (run, boxes) =>
+    festivalOf(run).finds.flatMap(({ id, rate }) => {
+      const count = Array.from({ length: boxes }).filter(() => run.context.random() * ALL < rate).length;
+      return count ? [{ id, count }] : [];
+    }),
+};

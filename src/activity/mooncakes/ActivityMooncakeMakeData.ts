@@ -1,0 +1,184 @@
+import { dispatch } from '../../core/bus/MessageCenter';
+import { MessageDef } from '../../core/bus/MessageDef';
+import { GameModules } from '../../core/modules/GameModules';
+import { registry } from '../../core/modules/registry';
+import { tip } from '../../core/text/words';
+import { RequestId } from '../../net/protocol/messages';
+import { GetRewardView } from '../../ui/popups/rewards/GetRewardView';
+import { type ActivityNews, type ActivityRecord, BaseActivityData } from '../base/BaseActivityData';
+import { ActivityPassData } from '../base/passes';
+import type { PassSettings } from '../base/passes/rules';
+import { type FestivalLook, looks } from './looks';
+import type { Attempt, MakeReply } from './messages';
+import {
+  costOf,
+  type FestivalRow,
+  type Formula,
+  faultOf,
+  isKnown,
+  Made,
+  MOONCAKES,
+  mooncakePassOf,
+  REFUNDS,
+  REVEALS,
+  Step,
+  type StyleRow,
+  withStyle,
+} from './rules';
+
+const [WRONG_AMOUNT, WRONG_FILLINGS, BUSY] = [30034167, 30034217, 30020146];
+/** A number has so many bits that count. */
+const BITS = 53;
+
+/** Mooncakes whose formulas the player finds out, and the pass of the festival. */
+export class ActivityMooncakeMakeData extends ActivityPassData {
+  static readonly MODULE_UNLOCK = Step.Reveal;
+  static readonly RECORD_REDESS_INDEX = REFUNDS;
+  static readonly RECORD_UNLOCK_INDEX = REVEALS;
+  static readonly Help_Local_Key = 'Help_Local_Key';
+
+  override activityType = MOONCAKES;
+  declare extra: { list?: Attempt[] };
+  /** Styles that were found out since the player has seen them light up. */
+  unlockRecord: number[] = [];
+  private isMaking = false;
+
+  /** A special one is a riddle until it is known. */
+  static getIconRes(skin: number, shape: number, isSpecial: boolean, isUnlocked: boolean): string {
+    return `${looks[skin].iconPrefix}0${shape}${isSpecial && !isUnlocked ? '_2' : ''}`;
+  }
+
+  get pass(): PassSettings | undefined {
+    return mooncakePassOf(GameModules.Config, this.id);
+  }
+
+  get look(): FestivalLook {
+    return looks[this.getConfig().skin];
+  }
+
+  override updateActvityData(record: ActivityRecord, message: ActivityNews | null): void {
+    const { record: found = 0 } = record;
+    const isNews = (style: number): boolean => isKnown(found, style) && !this.checkStyleIsUnlock(style);
+    if (record.startTime !== this.startTime) this.unlockRecord = [];
+    else this.unlockRecord.push(...Array.from({ length: BITS }, (_, style) => style).filter(isNews));
+    super.updateActvityData(record, message);
+    this.extra ??= {};
+  }
+
+  // ---- what can be made
+
+  override getConfig(): FestivalRow {
+    return GameModules.Config.Activity51Config![this.id]!;
+  }
+
+  getRewardConfig() {
+    return GameModules.Config.Activity51RewardConfig?.[this.id] ?? null;
+  }
+
+  getRewardConfigById(style: number): StyleRow | null {
+    return this.getRewardConfig()?.[style] ?? null;
+  }
+
+  getTypeConfig() {
+    return GameModules.Config.Activity51TypeConfig?.[this.id]?.[this.getDay()];
+  }
+
+  /** The styles of this day. */
+  getStyleIdList(): readonly number[] {
+    return this.getTypeConfig()?.styleId ?? [];
+  }
+
+  checkStyleIsUnlock(style: number): boolean {
+    return isKnown(this.record, style);
+  }
+
+  updateRecord(style: number): void {
+    if (this.checkStyleIsUnlock(style)) return;
+    this.unlockRecord.push(style);
+    this.record = withStyle(this.record, style);
+  }
+
+  // ---- what the bought sides of the pass make easier
+
+  getRecordRedessCount(): number {
+    return this.getRecordsCount(REFUNDS);
+  }
+
+  getRecordUnlockCount(): number {
+    return this.getRecordsCount(REVEALS);
+  }
+
+  /** Failures that will still cost nothing. */
+  get refundsLeft(): number {
+    return this.IsUnlockSuperWarOrder() ? this.getConfig().redressTimes - this.getRecordRedessCount() : 0;
+  }
+
+  get revealsLeft(): number {
+    return this.IsUnlockTopWarOrder() ? this.getConfig().quickUnlockTimes - this.getRecordUnlockCount() : 0;
+  }
+
+  updateRecordRedessCount(): void {
+    if (this.refundsLeft > 0) this.records[REFUNDS] = this.getRecordRedessCount() + 1;
+  }
+
+  /** Has the formula of a style told. */
+  sendUnlock(style: number, failed?: () => void): void {
+    if (!this.IsUnlockTopWarOrder()) return;
+    const done = (): void => dispatch(MessageDef.MOONCAKE_MAKE_RECORD_UPDATE);
+    GameModules.ActivityModel.sendActivityOperate(this.id, Step.Reveal, style, 0, done, failed);
+  }
+
+  // ---- making
+
+  addMakeRecord(style: number, count: number, result: Made, consumes: Formula | null): void {
+    this.extra.list = [...(this.extra.list ?? []), { style, count, result, consumes }];
+  }
+
+  resetBlockFlag(): void {
+    this.isMaking = false;
+  }
+
+  /** Tries a guess, or makes what the player knows. False when nothing was sent; he has read why. */
+  sendMakeMooncake(styleId: number, count: number, consumes: Formula | null): boolean {
+    const style = this.getRewardConfigById(styleId);
+    if (!style) return false;
+    const guess = this.checkStyleIsUnlock(styleId) ? null : (consumes ?? {});
+    const fault = guess && faultOf(style, guess);
+    if (fault) {
+      tip(fault === 'amount' ? WRONG_AMOUNT : WRONG_FILLINGS);
+      return false;
+    }
+    if (!GameModules.ItemModel.checkItemsEnough(costOf(style, guess ?? style.consume, count), true)) return false;
+    if (this.isMaking) {
+      tip(BUSY);
+      return false;
+    }
+    this.isMaking = true;
+    // News of the server can come before its answer, and have all of it already.
+    const before = { made: this.extra.list?.length ?? 0, refunds: this.getRecordRedessCount() };
+    GameModules.ActivityModel.ask(
+      RequestId.makeMooncake,
+      { id: this.id, index: styleId, count, consumes: guess },
+      null,
+      (reply) => {
+        this.resetBlockFlag();
+        const isTold = (this.extra.list?.length ?? 0) > before.made;
+        if (reply.result === Made.Well) this.updateRecord(styleId);
+        else if (this.getRecordRedessCount() === before.refunds) this.updateRecordRedessCount();
+        if (!isTold) this.addMakeRecord(styleId, count, reply.result, guess);
+        this.showMade(reply);
+        dispatch(MessageDef.MOONCAKE_MAKE_RESULT_UPDATE, styleId, guess, reply);
+      },
+      () => this.resetBlockFlag(),
+    );
+    return true;
+  }
+
+  /** At the table the player sees the piece first. */
+  private showMade({ result, rewardInfo }: MakeReply): void {
+    const table = registry.get('MooncakeMakingPanel');
+    const isAtTable = !!table && GameModules.ViewManager.isShow(table);
+    if (result === Made.Well && rewardInfo && !isAtTable) GetRewardView.Open(rewardInfo);
+  }
+}
+BaseActivityData.Type(MOONCAKES)(ActivityMooncakeMakeData);

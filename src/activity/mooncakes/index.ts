@@ -1,0 +1,2 @@
+export { ActivityMooncakeMakeData } from './ActivityMooncakeMakeData';
+export { MooncakeSkinInfoMap } from './looks';

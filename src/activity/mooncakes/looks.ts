@@ -1,0 +1,44 @@
+/** The same event comes in autumn with mooncakes, and in winter with dumplings in sweet soup. */
+export interface FestivalLook {
+  state: 'mooncake' | 'tangYuan';
+  helpId: number;
+  iconPrefix: string;
+  materialPrefix: string;
+  passLabColor: string;
+  passNameList: readonly [free: number, second: number, third: number];
+  icon: string;
+  titleName: number;
+  /** The names of the three sides as pictures. */
+  passTitleRes: Readonly<Record<1 | 2 | 3, string>>;
+  /** The item that stands for credit. */
+  passScoreId: number;
+}
+
+export const looks: Readonly<Record<number, FestivalLook>> = {
+  1: {
+    state: 'mooncake',
+    helpId: 144,
+    iconPrefix: 'qxby_bm_yb',
+    materialPrefix: 'qxby_bm_xl',
+    passLabColor: '50e64d',
+    passNameList: [30034210, 30034211, 30034212],
+    icon: 'main_icon_qixingbanyue_zq',
+    titleName: 30034170,
+    passTitleRes: { 1: 'qxby_title_ytlz', 2: 'qxby_title_yglz', 3: 'qxby_title_celz' },
+    passScoreId: 400,
+  },
+  2: {
+    state: 'tangYuan',
+    helpId: 164,
+    iconPrefix: 'ttyy_bm_yx',
+    materialPrefix: 'ttyy_bm_xl',
+    passLabColor: 'd66b0e',
+    passNameList: [30034307, 30034308, 30034309],
+    icon: 'main_icon_tuantuanyuanyuan',
+    titleName: 30034310,
+    passTitleRes: { 1: 'ttyy_title_sylz', 2: 'ttyy_title_yxlz', 3: 'ttyy_title_yylz' },
+    passScoreId: 426,
+  },
+};
+
+export { looks as MooncakeSkinInfoMap };
