@@ -133,6 +133,17 @@ function room(): Picture {
   ]);
 }
 
+/** What floats around the chests lies in one. */
+function bubble(): Picture {
+  const light = glow('#ffffff', '#bfe6dc', 0.55);
+  return picture('alchemy_bubble', 104, 104, [
+    light.def,
+    circle(52, 52, 48, { fill: light.paint, stroke: '#ffffff', strokeWidth: 3, opacity: 0.9 }),
+    path('M18 40 Q26 18 48 13', { fill: 'none', stroke: '#ffffff', strokeWidth: 6, 'stroke-linecap': 'round' }),
+    circle(80, 78, 5, { fill: '#ffffff' }),
+  ]);
+}
+
 function wall(): Picture {
   const paint = fade('#f3dfb6', '#ecd2a4', '#dcb98a');
   return picture(
@@ -153,4 +164,5 @@ export const alchemyArt: Picture[] = [
   ...Object.entries(things).map(([name, shapes]) => picture(`item_alchemy_${name}`, SIZE, SIZE, shapes)),
   room(),
   wall(),
+  bubble(),
 ];

@@ -103,12 +103,17 @@ export const eventTables = {
         [EMBER, 10],
         [EMBER, 100],
       ]),
-      /** What each try leaves in the ashes, and how often the herbs come back. */
-      embers: 3,
+      dropTitle: { id: EMBER, count: 3 },
       returnRate: 1000,
       dropRate: 1500,
       dropItem1MaxNum: { [BASKET]: 20 },
       dropItem2: [{ id: pillOf('叩关丹', BEST), maxNum: 3 }],
+      curiosShow: stacks([
+        [pillOf('聚灵丹', 7), 1],
+        [pillOf('叩关丹', 7), 1],
+        [JADE, 50],
+        [BASKET, 1],
+      ]),
       show: stacks([
         [pillOf('聚灵丹', 7), 1],
         [pillOf('叩关丹', 7), 1],

@@ -1,14 +1,14 @@
 import {
-  brewDrops,
   CHESTS,
   type ChestBase,
   type ChestGoods,
   ChestStep,
+  commonDrops,
   MANY,
   POINTS,
   rewardsAt,
 } from '../../../src/growth/alchemy/events/rows';
-import { ALL, costOf, EMBER, EXPERIENCE, MOST_TRIES, type Recipe } from '../../../src/growth/alchemy/rules';
+import { ALL, costOf, EXPERIENCE, MOST_TRIES, type Recipe } from '../../../src/growth/alchemy/rules';
 import { attempt, dropped, pillOf, plainOdds } from '../../alchemy';
 import { Refusal } from '../../core/Feature';
 import { whole } from '../../core/fields';
@@ -24,6 +24,7 @@ function brew(run: Run, _index: number, param: number): undefined {
   const { context, row, progress } = run;
   const recipe = context.row<Recipe>('Activity37RewardConfig', row.id)!;
   const base = baseOf(run);
+  const drops = [...commonDrops(base), ...base.dropItem2];
   const count = whole(param, 1, MOST_TRIES);
   take(context, costOf(recipe, count));
   const pills: Stack[] = [];
@@ -32,13 +33,13 @@ function brew(run: Run, _index: number, param: number): undefined {
   for (let i = 0; i < count; i++) {
     const quality = attempt(context, recipe.succeed, plainOdds(recipe));
     if (quality) pills.push(pillOf(recipe.qualityWeights, quality));
-    extra.push(...dropped(context, base, brewDrops(base), progress.records));
+    extra.push(...dropped(context, base, drops, progress.records));
     if (context.random() * ALL < base.returnRate) returned.push(...costOf(recipe, 1));
   }
   give(context, [...pills, ...extra, ...returned]);
   const rewardInfo = give(context, [
     { id: EXPERIENCE, count: LESSON * count },
-    { id: EMBER, count: base.embers * count },
+    ...(base.dropTitle ? [{ id: base.dropTitle.id, count: base.dropTitle.count * count }] : []),
   ]);
   context.push('alchemyChests', {
     count,

@@ -10,9 +10,10 @@ import { Util } from '../../core/util/Util';
 import { BaseView } from '../../core/view/BaseView';
 import { ArrayCollection, type DisplayObject, parseMarkup } from '../../engine';
 import { CostType } from '../../ui/currency';
+import { closeWindow } from '../../ui/entries/questions';
 import { CommonDescPop } from '../../ui/popups/bubbles/CommonDescPop';
 import type { Stack } from '../../ui/rows';
-import { openWindow } from '../../ui/windows';
+import { isOpen, openWindow, showWayTo } from '../../ui/windows';
 import { AlchemyGetRewardView, type Outcome } from './AlchemyGetRewardView';
 import { AlchemyWishPanel } from './AlchemyWishPanel';
 import {
@@ -31,6 +32,7 @@ const [TITLE, ALL_FAILED, NO_MATERIALS, ENOUGH_PILLS] = [30032400, 30032426, 300
 const [RATE, BY_PRIVILEGE, ABOUT_AUTO] = [30032423, 30032450, 30032448];
 const [FREE, SPENT] = [0x2f7d5b, 0xb8402f];
 const PILLS = 8;
+const LAND = 'LandMainPanel';
 /** The formula that the cauldron comes with. A guide points at it. */
 const FIRST = 120_141;
 const GUIDE = 2021;
@@ -74,6 +76,7 @@ export class AlchemyFormulaSelectPanel extends BaseView {
     this._AddClick(this.runBtn, this.askWish);
     this._AddClick(this.stopBtn, () => this.run.stop());
     this._AddClick(this.bagBtn, () => openWindow('BagView', PILLS));
+    this._AddClick(this.plantBtn, this.goToLand);
     this._AddClick(this.infoBtn, () => openWindow('ShowTotalAttrView', GameModules.AlchemyModel.getAlchemyAttrMap()));
     this._AddClick(this.autoHelpBtn, () =>
       CommonDescPop.show({ descText: text(ABOUT_AUTO), bindNode: this.autoHelpBtn }),
@@ -92,6 +95,7 @@ export class AlchemyFormulaSelectPanel extends BaseView {
     this.formula = undefined;
     this.choose(this.find(wanted) ?? this.first());
     this.levelBar.refresh();
+    showWayTo(this.plantBtn, LAND);
     this.observe(MessageDef.Alchemy_Level_Update, () => this.levelBar.refresh());
     this.observe(MessageDef.BAG_UPDATE, this.refresh);
     this.observe(MessageDef.Shop_Buy_Item, this.refresh);
@@ -266,6 +270,12 @@ export class AlchemyFormulaSelectPanel extends BaseView {
       FlyIconAnimHelper.updateBindBagBtn(null);
     };
     AlchemyGetRewardView.show(rewardInfo, outcome);
+  }
+
+  /** Where the herbs grow. Whoever has come from there goes back. */
+  private goToLand(): void {
+    if (isOpen(LAND)) closeWindow('AlchemyMainWin');
+    else openWindow(LAND);
   }
 
   // ---- an automatic run: until the herbs end, the wished quality comes, something is refused, or the page closes

@@ -31,6 +31,7 @@ export interface Outcome {
 export interface AlchemyGetRewardView extends AlchemyGetRewardViewSkin {}
 /** What has come out of the cauldron. It waits its turn among all other rewards. */
 export class AlchemyGetRewardView extends GetRewardView {
+  protected override readonly _maxAniCount = 15;
   private outcome: Outcome = {};
   private learnt: RewardEntry | undefined;
 

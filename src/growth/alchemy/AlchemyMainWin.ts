@@ -17,7 +17,7 @@ export class AlchemyMainWin extends SystemWindow {
 
   protected override pages(): SystemPage[] {
     return [
-      { page: AlchemyFormulaSelectPanel, items: [JADE], help: HELP },
+      { page: AlchemyFormulaSelectPanel, system: System.Alchemy, items: [JADE], help: HELP },
       { page: AlchemyActivityPanel, items: [JADE], help: ABOUT_FESTIVAL, isShown: isFestival },
     ];
   }

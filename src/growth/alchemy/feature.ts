@@ -1,10 +1,13 @@
 import { MessageDef } from '../../core/bus/MessageDef';
 import { System } from '../../core/ids';
-import { feature } from '../../core/modules/feature';
+import { type Feature, feature } from '../../core/modules/feature';
 import { GameModules } from '../../core/modules/GameModules';
+import { registry } from '../../core/modules/registry';
 import { say } from '../../core/text/say';
 import type { Button } from '../../engine';
 import { system } from '../../ui/entries';
+import { openWindow } from '../../ui/windows';
+import { AlchemyFormulaSelectPanel } from './AlchemyFormulaSelectPanel';
 import { ActivityNewAlchemyData } from './events/data';
 import { CHESTS } from './events/rows';
 import type { AlchemyInfo } from './messages';
@@ -15,7 +18,9 @@ declare module '../../core/modules/feature' {
   }
 }
 
-/** As long as there is nothing else behind the door of his land, it leads straight to the cauldron. */
+const LAND = 'LandEntrancePanel';
+
+/** The way to the cauldron as long as the player's land, where it stands, is not built. */
 export const AlchemyIconRule = system({
   system: System.Alchemy,
   window: 'AlchemyMainWin',
@@ -25,9 +30,17 @@ export const AlchemyIconRule = system({
   },
 });
 
+/** Whoever leaves the cauldron stands on his land again. */
+function fromLand(open: () => void): void {
+  if (registry.has(LAND)) openWindow(LAND);
+  open();
+}
+
 export const alchemy = feature({
   system: System.Alchemy,
-  entries: { farmBtn: { rule: 'AlchemyIconRule' } },
+  get entries(): Feature['entries'] {
+    return registry.has(LAND) ? {} : { farmBtn: { rule: 'AlchemyIconRule' } };
+  },
   red: {
     ActivityNewAlchemyGenerateBtn: {
       when: () => ActivityNewAlchemyData.checkShowRedPoint(),
@@ -39,7 +52,10 @@ export const alchemy = feature({
     },
   },
   record: { alchemyInfo: (info) => GameModules.AlchemyModel.initData(info) },
-  jumps: { 202: ['AlchemyMainPanel'], 2021: ['AlchemyMainWin', 'AlchemyFormulaSelectPanel'] },
+  jumps: {
+    202: () => fromLand(() => openWindow('AlchemyMainPanel')),
+    2021: () => fromLand(() => openWindow('AlchemyMainWin', AlchemyFormulaSelectPanel)),
+  },
   guides: {
     202: ['AlchemyMainPanel'],
     2021: ['AlchemyMainWin', 'AlchemyFormulaSelectPanel'],

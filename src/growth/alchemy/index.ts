@@ -8,8 +8,10 @@ export { AlchemyWishItem, AlchemyWishPanel } from './AlchemyWishPanel';
 export { AlchemyDrawPreviewItem, AlchemyDrawPreviewPanel } from './events/AlchemyDrawPreviewPanel';
 export { AlchemyActivityDropItem, AlchemyEventPillItem } from './events/brewPage';
 export { ActivityAlchemyData, ActivityNewAlchemyData } from './events/data';
+export { AlchemyEventNote } from './events/links';
 export { AlchemyActivityNewPanel, AlchemyActivityPanel } from './events/pages';
 export {
+  AlchemyActivityDrawBubbleItem,
   AlchemyActivityDrawPanel,
   AlchemyActivityNewMainWin,
   AlchemyActivityNewShowPanel,

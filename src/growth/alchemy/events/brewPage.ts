@@ -1,19 +1,24 @@
 import type { BaseActivityData } from '../../../activity/base/BaseActivityData';
 import { eventView } from '../../../activity/base/eventWindow';
 import { MessageDef } from '../../../core/bus/MessageDef';
+import { FlyIconAnimHelper } from '../../../core/effects/FlyIconAnimHelper';
 import { GameModules } from '../../../core/modules/GameModules';
 import { ResDataPath } from '../../../core/resources/ResDataPath';
 import { text, tip } from '../../../core/text/words';
 import { Util } from '../../../core/util/Util';
-import { BaseView } from '../../../core/view/BaseView';
 import { ItemRenderer } from '../../../core/view/ItemRenderer';
 import { ArrayCollection } from '../../../engine';
 import type { RewardInfo } from '../../../ui/popups/rewards/rewardList';
+import type { Stack } from '../../../ui/rows';
+import { CommonWindowBg } from '../../../ui/window';
+import { openWindow } from '../../../ui/windows';
 import { AlchemyGetRewardView } from '../AlchemyGetRewardView';
 import type { Recipe } from '../rules';
+import { HerbalPage } from './links';
 
 const [RATE, ALL_FAILED] = [30032423, 30032426];
 const [OPEN, FULL] = [0xffffff, 0xf2cf7a];
+const [STACK, SIZE] = [10, 60];
 
 /** A pill that the event can bring, and how often, or how many. */
 export interface EventPill {
@@ -28,24 +33,26 @@ export class AlchemyEventPillItem extends ItemRenderer<EventPill> {
     const { pill, says, isChosen } = this.data;
     this.currentState = isChosen ? 'chosen' : 'normal';
     this.pillIcon.data = { id: pill };
+    // A first tap chooses it, the next one tells about the pill.
+    this.pillIcon.setShowInfo(isChosen !== false);
     this.countLab.text = says;
   }
 }
 
 export interface DropData {
   itemId: number;
-  count: number;
-  maxCount: number;
+  says: string;
+  isFull?: boolean;
 }
 
 export interface AlchemyActivityDropItem extends AlchemyActivityDropItemSkin {}
-/** What comes besides, how many there were and how many there can be. */
+/** What comes besides. */
 export class AlchemyActivityDropItem extends ItemRenderer<DropData> {
   protected override dataChanged(): void {
-    const { itemId, count, maxCount } = this.data;
+    const { itemId, says, isFull } = this.data;
     this.icon.source = ResDataPath.GetImgByID(itemId);
-    this.countLab.text = `${count}/${maxCount}`;
-    this.countLab.textColor = count < maxCount ? OPEN : FULL;
+    this.countLab.text = says;
+    this.countLab.textColor = isFull ? FULL : OPEN;
   }
 }
 
@@ -54,10 +61,12 @@ export interface Brewed {
   count: number;
   success: number;
   reward: RewardInfo;
+  /** Flies to where the window shows how many there are of it. */
+  coin?: Stack;
 }
 
 export interface BrewParts extends AlchemyEventPageSkin {}
-export abstract class BrewParts extends BaseView {
+export abstract class BrewParts extends HerbalPage {
   constructor() {
     super();
     this.skinName = 'AlchemyEventPageSkin';
@@ -71,7 +80,9 @@ export function brewPage<Data extends BaseActivityData>(type: number) {
     /** Something is in the cauldron. */
     private isBrewing = false;
 
-    protected abstract recipe(data: Data): Recipe | undefined;
+    /** What the event is about. */
+    protected abstract says(): string;
+    protected abstract recipe(data: Data): (Recipe & { id?: number }) | undefined;
     protected abstract pills(data: Data): EventPill[];
     protected abstract drops(data: Data): DropData[];
     /** Of a recipe that is full nothing more can be made. */
@@ -85,6 +96,7 @@ export function brewPage<Data extends BaseActivityData>(type: number) {
     protected override childrenCreated(): void {
       super.childrenCreated();
       this._AddClick(this.actionBtn, this.brew);
+      this._AddClick(this.infoBtn, () => openWindow('ShowTotalAttrView', GameModules.AlchemyModel.getAlchemyAttrMap()));
     }
 
     protected override OnOpen(...args: unknown[]): void {
@@ -101,7 +113,9 @@ export function brewPage<Data extends BaseActivityData>(type: number) {
     protected draw(data: Data): void {
       const recipe = this.recipe(data);
       if (!recipe) return;
-      this.rateLab.text = text(RATE, Math.floor(recipe.succeed / 100));
+      this.note.says = this.says();
+      const name = recipe.id ? `${ResDataPath.GetItemNameById(recipe.id)} · ` : '';
+      this.rateLab.text = name + text(RATE, Math.floor(recipe.succeed / 100));
       this.pillList.dataProvider = new ArrayCollection(this.pills(data));
       this.dropList.dataProvider = new ArrayCollection(this.drops(data));
       this.costs.show(recipe);
@@ -122,15 +136,34 @@ export function brewPage<Data extends BaseActivityData>(type: number) {
       });
     }
 
-    private show({ count, success, reward }: Brewed): void {
+    private show({ count, success, reward, coin }: Brewed): void {
       const { levelBar } = this;
       this.isBrewing = false;
-      const outcome = { success, fail: count - success, bar: levelBar, done: () => levelBar.celebrate() };
-      if (success || Object.keys(reward.extraReward ?? {}).length) AlchemyGetRewardView.show(reward, outcome);
-      else {
+      const done = (): void => {
         levelBar.celebrate();
+        if (coin?.count) this.flyUp(coin);
+      };
+      if (success || Object.keys(reward.extraReward ?? {}).length)
+        AlchemyGetRewardView.show(reward, { success, fail: count - success, bar: levelBar, done });
+      else {
+        done();
         tip(ALL_FAILED);
       }
+    }
+
+    private flyUp({ id, count }: Stack): void {
+      let frame = this.parent;
+      while (frame && !(frame instanceof CommonWindowBg)) frame = frame.parent;
+      const target = frame?.currencyItemList?.getElementAt(0);
+      if (!target) return;
+      const flying = {
+        iconName: ResDataPath.GetImgByID(id),
+        num: count,
+        stack: Math.min(STACK, count),
+        width: SIZE,
+        height: SIZE,
+      };
+      FlyIconAnimHelper.onePosToOtherPos(this.costs.materialList, target, flying);
     }
   }
   return BrewPage;

@@ -1,14 +1,24 @@
 import { GameModules } from '../../../core/modules/GameModules';
+import { say } from '../../../core/text/say';
+import { text } from '../../../core/text/words';
 import { UIUtils } from '../../../core/ui/UIUtils';
 import type { ItemTapEvent } from '../../../engine';
 import type { Stack } from '../../../ui/rows';
-import { EXPERIENCE, outcomesOf, pillsOf, type Recipe } from '../rules';
+import { EMBER, EXPERIENCE, outcomesOf, pillsOf, type Recipe } from '../rules';
 import { type Brewed, brewPage, type DropData, type EventPill } from './brewPage';
 import { type ActivityAlchemyData, ActivityNewAlchemyData } from './data';
-import { brewDrops, CHESTS, ChestStep, type Drop, FESTIVAL } from './rows';
+import { CHESTS, ChestStep, commonDrops, type Drop, FESTIVAL, type FestivalRecipe } from './rows';
 
-const dropsOf = (data: { getRecordsCount(id: number): number }, drops: readonly Drop[]): DropData[] =>
-  drops.map(({ id, maxNum }) => ({ itemId: id, count: data.getRecordsCount(id), maxCount: maxNum }));
+const [ABOUT_FESTIVAL, COMMON, RARE] = [30032437, 30032444, 30033703];
+
+/** How many of each there were and can be. */
+const dropsOf = (data: { getRecordsCount(id: number): number }, drops: readonly Drop[], kind = ''): DropData[] =>
+  drops.map(({ id, maxNum }) => {
+    const count = data.getRecordsCount(id);
+    return { itemId: id, says: `${kind} ${count}/${maxNum}`.trim(), isFull: count >= maxNum };
+  });
+const everyTime = (title: Stack | undefined): DropData[] =>
+  title ? [{ itemId: title.id, says: say('每炉 +{0}', title.count) }] : [];
 
 /** Kinds of marks that the reward window knows. */
 const [RETURNED, EXTRA] = [2, 3];
@@ -30,7 +40,9 @@ export class AlchemyActivityPanel extends brewPage<ActivityAlchemyData>(FESTIVAL
     });
   }
 
-  protected recipe(data: ActivityAlchemyData): Recipe | undefined {
+  protected says = (): string => text(ABOUT_FESTIVAL);
+
+  protected recipe(data: ActivityAlchemyData): FestivalRecipe | undefined {
     return data.getRecipes()[this.chosen]?.[1];
   }
 
@@ -42,7 +54,8 @@ export class AlchemyActivityPanel extends brewPage<ActivityAlchemyData>(FESTIVAL
   }
 
   protected drops(data: ActivityAlchemyData): DropData[] {
-    return dropsOf(data, data.getBaseConfig()?.dropItems ?? []);
+    const { dropTitle, dropItems = [] } = data.getBaseConfig() ?? {};
+    return [...everyTime(dropTitle), ...dropsOf(data, dropItems)];
   }
 
   protected override isFull(data: ActivityAlchemyData): boolean {
@@ -63,9 +76,13 @@ export class AlchemyActivityPanel extends brewPage<ActivityAlchemyData>(FESTIVAL
   }
 }
 
+export const aboutChests = (): string => say('开炉炼丹，用炉底余烬打开丹心宝匣');
+
 /** Here every try leaves embers, which open chests. */
 export class AlchemyActivityNewPanel extends brewPage<ActivityNewAlchemyData>(CHESTS) {
   static override NAME = 30032400;
+
+  protected says = aboutChests;
 
   protected recipe(data: ActivityNewAlchemyData): Recipe | undefined {
     return data.getRewardConfig();
@@ -82,7 +99,9 @@ export class AlchemyActivityNewPanel extends brewPage<ActivityNewAlchemyData>(CH
 
   protected drops(data: ActivityNewAlchemyData): DropData[] {
     const base = data.getBaseConfig();
-    return base ? dropsOf(data, brewDrops(base)) : [];
+    if (!base) return [];
+    const rare = dropsOf(data, base.dropItem2, text(RARE));
+    return [...everyTime(base.dropTitle), ...dropsOf(data, commonDrops(base), text(COMMON)), ...rare];
   }
 
   protected send(tries: number, done: () => void): boolean {
@@ -93,8 +112,11 @@ export class AlchemyActivityNewPanel extends brewPage<ActivityNewAlchemyData>(CH
     const result = GameModules.AlchemyModel.getCacheActivityNewRewardData();
     if (!result) return undefined;
     const { count, alchemyRewards, rewardInfo = {}, extraRewards, returnRewards } = result;
-    const items = [...(rewardInfo.items ?? []), ...alchemyRewards];
+    const won = rewardInfo.items ?? [];
+    const items = [...won.filter(({ id }) => id !== EMBER), ...alchemyRewards];
+    const embers = won.filter(({ id }) => id === EMBER).reduce((sum, { count }) => sum + count, 0);
     const extraReward = besides({ [RETURNED]: returnRewards, [EXTRA]: extraRewards });
-    return { count, success: alchemyRewards.length, reward: { ...rewardInfo, items, extraReward } };
+    const reward = { ...rewardInfo, items, extraReward };
+    return { count, success: alchemyRewards.length, reward, coin: { id: EMBER, count: embers } };
   }
 }

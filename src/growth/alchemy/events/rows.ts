@@ -27,6 +27,8 @@ export interface FestivalRecipe extends Recipe {
 export interface FestivalBase {
   /** How many of ten thousand tries bring one of the drops. */
   dropRate: number;
+  /** What every try leaves in the ashes. */
+  dropTitle?: Stack;
   dropItems: Drop[];
   show: Stack[];
 }
@@ -34,14 +36,16 @@ export interface FestivalBase {
 export interface ChestBase {
   /** For one chest, and for many. */
   costs: Stack[];
-  /** What each try leaves in the ashes. */
-  embers: number;
+  /** What every try leaves in the ashes. */
+  dropTitle?: Stack;
   /** How many of ten thousand tries give the herbs back, or bring one of the drops. */
   returnRate: number;
   dropRate: number;
   dropItem1MaxNum: Record<number, number>;
   /** Rarer ones. */
   dropItem2: Drop[];
+  /** Goods of the chests that float around them. */
+  curiosShow: Stack[];
   show: Stack[];
   showRate: number;
 }
@@ -65,10 +69,8 @@ export interface EventTables {
   Activity37ShowConfig: ByActivity<Record<number, ChestGoods | undefined>>;
 }
 
-export const brewDrops = ({ dropItem1MaxNum, dropItem2 }: ChestBase): Drop[] => [
-  ...Object.entries(dropItem1MaxNum).map(([id, maxNum]) => ({ id: Number(id), maxNum })),
-  ...dropItem2,
-];
+export const commonDrops = ({ dropItem1MaxNum }: ChestBase): Drop[] =>
+  Object.entries(dropItem1MaxNum).map(([id, maxNum]) => ({ id: Number(id), maxNum }));
 
 /** What a score brings: once, and above the last of those again and again. */
 export function rewardsAt(rows: { 1?: Record<number, ScoreRow>; 2?: Record<number, ScoreRow> }, score: number) {

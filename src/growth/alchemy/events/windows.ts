@@ -1,14 +1,16 @@
-import { eventPage, eventView } from '../../../activity/base/eventWindow';
+import { eventView } from '../../../activity/base/eventWindow';
 import { onBar } from '../../../activity/base/milestones';
 import { PoolsView } from '../../../activity/base/PoolsView';
 import { MessageDef } from '../../../core/bus/MessageDef';
 import { GameModules } from '../../../core/modules/GameModules';
-import type { RedTrees } from '../../../core/red/trees';
+import { RedTrees } from '../../../core/red/trees';
+import type { RedNode } from '../../../core/red/treeTexts';
 import { say } from '../../../core/text/say';
 import { text } from '../../../core/text/words';
 import { UIUtils } from '../../../core/ui/UIUtils';
 import { BaseEuiView } from '../../../core/view/BaseEuiView';
-import { ArrayCollection } from '../../../engine';
+import { ItemRenderer } from '../../../core/view/ItemRenderer';
+import { ArrayCollection, Ease, Tween } from '../../../engine';
 import { CostType } from '../../../ui/currency';
 import type { Stack } from '../../../ui/rows';
 import { type SystemPage, SystemWindow } from '../../../ui/window';
@@ -17,19 +19,44 @@ import { AlchemyGetRewardView } from '../AlchemyGetRewardView';
 import { EMBER } from '../rules';
 import { AlchemyDrawPreviewPanel } from './AlchemyDrawPreviewPanel';
 import type { ActivityAlchemyData, ActivityNewAlchemyData } from './data';
-import { AlchemyActivityNewPanel, AlchemyActivityPanel } from './pages';
+import { HerbalPage } from './links';
+import { AlchemyActivityNewPanel, AlchemyActivityPanel, aboutChests } from './pages';
 import { CHESTS, ChestStep, FESTIVAL } from './rows';
 
 const [CHESTS_TITLE, FESTIVAL_SAYS] = [30032442, 30032437];
 const [ABOUT_FESTIVAL, ABOUT_CHESTS] = [83, 85];
-/** The chest hops, springs open, and waits again. */
+/** The chest springs open and waits again; before many it hops. */
 const [WAITS, HOPS, OPENS] = ['a_1', 'a_10', 'a_2'];
+/** After so many ms its lid is up. */
+const [LID_UP, LID_UP_LATER] = [600, 1100];
+/** How far what floats around it sinks and rises, and how long that takes in ms. */
+const [FLOATS, FLOAT_TIME] = [15, 1000];
+
+export interface AlchemyActivityDrawBubbleItem extends AlchemyActivityDrawBubbleItemSkin {}
+/** Something rare that the chests can hold. */
+export class AlchemyActivityDrawBubbleItem extends ItemRenderer<Stack> {
+  protected override dataChanged(): void {
+    this.itemIcon.data = { id: this.data.id };
+    this.itemIcon.frame.visible = this.itemIcon.stageLab.visible = false;
+  }
+
+  /** Neighbours move against each other. */
+  float(isFirstUp: boolean): void {
+    const to = isFirstUp ? -FLOATS : FLOATS;
+    this.showGr.y = 0;
+    Tween.removeTweens(this.showGr);
+    Tween.get(this.showGr, { loop: true })
+      .to({ y: to }, FLOAT_TIME, Ease.sineInOut)
+      .to({ y: 0 }, FLOAT_TIME, Ease.sineInOut);
+  }
+}
 
 export interface AlchemyActivityDrawPanel extends AlchemyActivityDrawPanelSkin {}
 /** Chests, and what their points bring. */
-export class AlchemyActivityDrawPanel extends eventPage<ActivityNewAlchemyData>({
+export class AlchemyActivityDrawPanel extends eventView<ActivityNewAlchemyData>()(HerbalPage, {
   type: CHESTS,
   events: [`${MessageDef.ITEM_UPDATE}${EMBER}`],
+  end: 'stay',
 }) {
   static override NAME = CHESTS_TITLE;
 
@@ -43,6 +70,17 @@ export class AlchemyActivityDrawPanel extends eventPage<ActivityNewAlchemyData>(
       const pools = this.activity?.getShowConfig().map(({ name, rate, rewards }) => ({ name, weight: rate, rewards }));
       GameModules.ViewManager.open(PoolsView, pools);
     });
+  }
+
+  protected override OnOpen(...args: unknown[]): void {
+    super.OnOpen(...args);
+    const shown = this.activity?.getBaseConfig()?.curiosShow ?? [];
+    for (const [i, bubble] of (this.bubbleGr.children as AlchemyActivityDrawBubbleItem[]).entries()) {
+      bubble.visible = !!shown[i];
+      if (!shown[i]) continue;
+      bubble.data = shown[i];
+      bubble.float(i % 2 > 0);
+    }
   }
 
   private get costs(): readonly Stack[] {
@@ -71,9 +109,22 @@ export class AlchemyActivityDrawPanel extends eventPage<ActivityNewAlchemyData>(
     if (!this.m_IsOpen || !activity || !id || !GameModules.ItemModel.checkItemEnough(id, count!)) return;
     if (!this.operate(ChestStep.Open, 0, Number(isMany))) return;
     activity.opened = (rewards) => {
-      this.boxSp.play(isMany ? HOPS : OPENS, 1).add(WAITS, 0);
-      AlchemyGetRewardView.show(rewards, { again: { costs, open: (many) => this.open(many) } });
+      const show = (): void =>
+        AlchemyGetRewardView.show(rewards, { again: { costs, open: (many) => this.open(many) } });
+      this.springOpen(isMany);
+      this.AddTimer(isMany ? LID_UP_LATER : LID_UP, 1, show);
     };
+  }
+
+  private springOpen(isMany: boolean): void {
+    const { SoundManager: sounds } = GameModules;
+    sounds?.PlayEffect(isMany ? 'activity37_open_2_mp3' : 'activity37_open_1_mp3');
+    if (isMany) sounds?.PlayEffect('effect_valhalla_25summon_mp3');
+    const steps = isMany ? [HOPS, OPENS] : [OPENS];
+    const [first, ...others] = steps;
+    let played = this.boxSp.play(first, 1);
+    for (const step of others) played = played.add(step, 1);
+    played.add(WAITS, 0);
   }
 }
 
@@ -97,6 +148,8 @@ interface Invitation {
   title: string;
   says: string;
   help: number;
+  /** What waits behind it. */
+  red?: RedNode;
   go(): void;
 }
 
@@ -121,10 +174,15 @@ function invitation<Data extends ActivityAlchemyData | ActivityNewAlchemyData>(t
       });
     }
 
+    protected override initRedTarget(): void {
+      const { red } = about();
+      if (red) this.bindRedNode(RedTrees.BtnGroupShowRedTree, red, this.goBtn);
+    }
+
     protected draw(data: Data): void {
       const { title, says } = about();
       this.commonWin.Title = title;
-      this.tipLab.text = says;
+      this.note.says = says;
       this.showList.dataProvider = new ArrayCollection([...(data.getBaseConfig()?.show ?? [])]);
     }
   };
@@ -139,7 +197,8 @@ export class AlchemyActivityShowPanel extends invitation<ActivityAlchemyData>(FE
 
 export class AlchemyActivityNewShowPanel extends invitation<ActivityNewAlchemyData>(CHESTS, () => ({
   title: say('炉火丹心'),
-  says: say('开炉炼丹，用炉底余烬打开丹心宝匣'),
+  says: aboutChests(),
   help: ABOUT_CHESTS,
+  red: 'ActivityNewAlchemyGoBtn',
   go: () => openWindow('AlchemyActivityNewMainWin'),
 })) {}

@@ -30,7 +30,8 @@ export class GetRewardView extends BaseEuiView {
 
   private isPlayFlyAnim = true;
   private _countDownSec = 5;
-  private readonly _maxAniCount = 20;
+  /** So many pop up one by one. */
+  protected readonly _maxAniCount: number = 20;
   private closeHandler: Handler = null;
   private entries: readonly RewardEntry[] = [];
 

@@ -1,0 +1,37 @@
+import { GameModules } from '../../../core/modules/GameModules';
+import { registry } from '../../../core/modules/registry';
+import { RedTrees } from '../../../core/red/trees';
+import { Util } from '../../../core/util/Util';
+import { BaseView } from '../../../core/view/BaseView';
+import { Component } from '../../../engine';
+import { Card } from '../../../shop/shop/rows';
+import { classOf, openWindow } from '../../../ui/windows';
+
+// Where pages of the events lead besides.
+
+export interface AlchemyEventNote extends AlchemyEventNoteSkin {}
+/** What an event is about. Herbs grow on the player's land, so the card for that is offered beside it. */
+export class AlchemyEventNote extends Component {
+  protected override childrenCreated(): void {
+    super.childrenCreated();
+    this.cardBtn.addEventListener('tap', () => openWindow('SuperGiftMainView', classOf('LandCard') as never));
+  }
+
+  set says(says: string) {
+    this.tipLab.text = says;
+    Util.setIncludeInLayoutVisible(this.cardBtn, !!GameModules.ShopModel?.checkUnlockByShopId(Card.Land));
+  }
+}
+
+/** A page with a way to the festival of herbs, as long as that is on. */
+export interface HerbalPage extends Pick<AlchemyEventPageSkin, 'grassTasteBtn'> {}
+export abstract class HerbalPage extends BaseView {
+  protected override initRuleIcons(): void {
+    const rule = registry.get('GrassTasteIconRule');
+    if (rule) this.addIconRule(this.grassTasteBtn, rule);
+  }
+
+  protected override initRedTarget(): void {
+    this.bindRedNode(RedTrees.BtnGroupShowRedTree, 'ActivityNewAlchemyGrassTaste', this.grassTasteBtn);
+  }
+}
