@@ -4,10 +4,11 @@ import { RedTrees } from '../../../core/red/trees';
 import { Util } from '../../../core/util/Util';
 import { BaseView } from '../../../core/view/BaseView';
 import { Component } from '../../../engine';
-import { Card } from '../../../shop/shop/rows';
 import { classOf, openWindow } from '../../../ui/windows';
 
 // Where pages of the events lead besides.
+
+const LAND_CARD = 11_000_012;
 
 export interface AlchemyEventNote extends AlchemyEventNoteSkin {}
 /** What an event is about. Herbs grow on the player's land, so the card for that is offered beside it. */
@@ -19,7 +20,7 @@ export class AlchemyEventNote extends Component {
 
   set says(says: string) {
     this.tipLab.text = says;
-    Util.setIncludeInLayoutVisible(this.cardBtn, !!GameModules.ShopModel?.checkUnlockByShopId(Card.Land));
+    Util.setIncludeInLayoutVisible(this.cardBtn, !!GameModules.ShopModel?.checkUnlockByShopId(LAND_CARD));
   }
 }
 
