@@ -1,5 +1,5 @@
 import { LimitType, ShopTab } from '../../src/shop/shop/rows';
-import { COIN, HASTE, JADE, KEY, type Offer } from '../shop/goods';
+import { COIN, HASTE, JADE, KEY, type Offer, soldBy } from '../shop/goods';
 import { fromLevel } from '../systems';
 
 const [GIFTS, RIDES, SEVEN_DAYS] = [601, 3301, 99_901];
@@ -38,8 +38,6 @@ const sevenDays = { ...gift(SEVEN_DAYS_PAY, 0, '七日连礼', SWORD, 6, 0), giv
 /** What the activities below sell. */
 export const eventOffers: Offer[] = [...Object.values(gifts).flat(), sevenDays];
 
-const soldBy = (offers: readonly Offer[]) =>
-  Object.fromEntries(offers.map(({ id }) => [id, { shopId: id, limit: 1, limitType: LimitType.Once }]));
 const idsOf = (offers: readonly Offer[]) => offers.map(({ id }) => id);
 
 /** One payment, and something on each of seven days. */

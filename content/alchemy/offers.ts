@@ -1,6 +1,6 @@
 import { Compare, Measure } from '../../src/core/ids';
 import { LimitType, ShopTab } from '../../src/shop/shop/rows';
-import type { Offer } from '../shop/goods';
+import { dailyGift, type Offer } from '../shop/goods';
 import { fromLevel } from '../systems';
 import { BASKET, formulaList, herbThings, STAGES } from './formulas';
 
@@ -32,17 +32,4 @@ const forHerbs: Offer[] = herbThings.map(({ id }, i) => ({
   showConds: [...fromLevel(OPENS), { type: Measure.Stage, value: STAGES[i], cond: Compare.AtLeast }],
 }));
 
-export const alchemyOffers: Offer[] = [
-  ...forFormulas,
-  ...forHerbs,
-  {
-    id: 4_000_321,
-    tab: ShopTab.Limited,
-    called: '每日药篓',
-    tag: 1,
-    gives: { [BASKET]: 3 },
-    limitType: Daily,
-    limit: 1,
-    showConds: fromLevel(OPENS),
-  },
-];
+export const offers: Offer[] = [...forFormulas, ...forHerbs, dailyGift(4_000_321, OPENS, '每日药篓', { [BASKET]: 3 })];

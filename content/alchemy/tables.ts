@@ -1,7 +1,6 @@
 import { PillKind } from '../../src/growth/alchemy/rules';
 import { UseKind } from '../../src/shop/items/rows';
 import { LimitType } from '../../src/shop/shop/rows';
-import { soldIn } from '../shop/ways';
 import { fromLevel, inCalendar } from '../systems';
 import { eventTables } from './events';
 import { BASKET, consumesOf, type Formula, formulaList, herbThings, type Pill, pills, STAGES, turns } from './formulas';
@@ -105,7 +104,6 @@ export const tables = {
       quality,
       type: 1,
       ifShow: 1,
-      ...soldIn(id),
     })),
     {
       id: BASKET,
@@ -116,7 +114,6 @@ export const tables = {
       type: 1,
       ifShow: 1,
       useType: UseKind.DropBox,
-      ...soldIn(BASKET),
     },
     {
       id: EMBER,

@@ -1,6 +1,5 @@
 import { type ArtifactBaseRow, ArtifactType } from '../../src/growth/artifacts/rules';
 import type { Stack } from '../../src/ui/rows';
-import { soldIn } from '../shop/ways';
 import { fromLevel, inCalendar } from '../systems';
 import { type Kind, kinds, lines, QUALITIES } from './kinds';
 import { elementGroups, elementSkills, forgedSkills, groups, QUENCHINGS, STARS, skillId } from './skills';
@@ -172,7 +171,7 @@ export const tables = {
   AssetsConfig: Object.fromEntries(
     materials.map(({ id, icon, quality }) => [
       id,
-      { id, name: NAME + id, desc: TEXT + id, icon, quality, type: 1, ifShow: 1, ...soldIn(id) },
+      { id, name: NAME + id, desc: TEXT + id, icon, quality, type: 1, ifShow: 1 },
     ]),
   ),
   ArtifactConfig: Object.fromEntries(kinds.map(kindRow)),

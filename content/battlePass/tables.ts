@@ -1,8 +1,7 @@
-import { LimitType } from '../../src/shop/shop/rows';
-import { COIN, DEW, DYE, FEATHER, FEATHER_KING, HASTE, JADE, KEY, SCROLL, SILK } from '../shop/goods';
+import { COIN, DEW, DYE, FEATHER, FEATHER_KING, HASTE, JADE, KEY, SCROLL, SILK, soldBy } from '../shop/goods';
 import { fromLevel } from '../systems';
 import { TaskKind } from '../tasks/kinds';
-import { passOffers } from './offers';
+import { offers } from './offers';
 import { CREDIT_NAME, taskText } from './texts';
 
 const PASS = 2901;
@@ -74,7 +73,7 @@ const taskRows = tasks.map(([activeId, taskValue1, , updateCycle, jump], i) => (
   ...(jump && { guide: 2, guideValue: jump, guideValueATest: jump }),
 }));
 
-const [payid, advancedPayid] = passOffers.map(({ id }) => id);
+const [payid, advancedPayid] = offers.map(({ id }) => id);
 
 export const tables = {
   ActivityConfig: {
@@ -84,7 +83,7 @@ export const tables = {
   Activity29TypeConfig: { [PASS]: { payid, advancedPayid, buyExp: { id: JADE, count: 1 }, buyLevel: 10 } },
   Activity29ScoreConfig: { [PASS]: Object.fromEntries(tasks.map(([, , score], i) => [FIRST_TASK + i, { score }])) },
   ActivityShopConfig: {
-    [PASS]: Object.fromEntries(passOffers.map(({ id }) => [id, { shopId: id, limit: 1, limitType: LimitType.Once }])),
+    [PASS]: soldBy(offers),
   },
   TaskConfig: Object.fromEntries(taskRows.map((row) => [row.id, row])),
   AssetsConfig: {

@@ -1,5 +1,4 @@
 import { UseKind } from '../../src/shop/items/rows';
-import { soldIn } from '../shop/ways';
 import { fromLevel, inCalendar } from '../systems';
 import { ELEMENTS, idOf, kinds, QUALITIES } from './kinds';
 import { bloodSkills, skillsOf, type Tag, tagNames } from './skills';
@@ -116,7 +115,6 @@ const item = ({ id, quality }: { id: number; quality: number }, icon: string, ty
   quality,
   type,
   ifShow,
-  ...soldIn(id),
 });
 
 export const tables = {

@@ -1,13 +1,14 @@
 import { Card, ShopTab } from '../../src/shop/shop/rows';
 import { AFFINITY, COIN, JADE, KEY, type Offer } from '../shop/goods';
 import { fromLevel } from '../systems';
+import { growingCards } from './growing';
 
 /** Cards for parts of the game are sold as soon as these are open. */
 const withSystem = (value: number) => [{ type: 7, value, cond: 0 }];
 const [MINE, FISHING, LAND] = [305, 215, 303];
 
 /** What a card brings at once and each day. */
-export const cardOffers: Offer[] = [
+const cards: Offer[] = [
   {
     id: Card.Month,
     called: '月卡',
@@ -51,3 +52,5 @@ export const cardOffers: Offer[] = [
     conditions: withSystem(LAND),
   },
 ].map((row) => ({ tab: ShopTab.Cards, ...row }));
+
+export const offers: Offer[] = [...cards, ...growingCards];

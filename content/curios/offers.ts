@@ -1,8 +1,8 @@
-import { LimitType, ShopTab, ShopType } from '../../src/shop/shop/rows';
-import type { Offer } from '../shop/goods';
+import { LimitType } from '../../src/shop/shop/rows';
+import { forJade, JADE, type Offer, shortPack } from '../shop/goods';
 import { fromLevel } from '../systems';
 
-const [JADE, RESOURCE, TOKEN, BALM, DEW, MARROW] = [1, 128, 129, 130_001, 130_002, 130_003];
+const [RESOURCE, TOKEN, BALM, DEW, MARROW] = [128, 129, 130_001, 130_002, 130_003];
 const [KEY_CASKET, DEW_CUP] = [130_615, 130_609];
 /** A purchase that a window offers by itself. */
 const ELSEWHERE = -9;
@@ -20,26 +20,6 @@ const sand: Offer = {
   limitType: Daily,
 };
 
-const forJade: Offer[] = (
-  [
-    [TOKEN, 1, 60, Daily, 3],
-    [BALM, 30, 40, Daily, 5],
-    [DEW, 10, 60, Daily, 3],
-    [MARROW, 2, 120, Weekly, 5],
-    [KEY_CASKET, 1, 1200, Once, 1],
-  ] as const
-).map(([item, count, price, limitType, limit], i) => ({
-  id: 1_000_241 + i,
-  tab: ShopTab.Diamonds,
-  gives: { [item]: count },
-  costs: { [JADE]: price },
-  limit,
-  limitType,
-  showConds: fromLevel(CURIOS_COME),
-}));
-
-export const curioOffers: Offer[] = [sand, ...forJade];
-
 /** What those can take once who begin to collect. */
 export const firstCurioOffer: Omit<Offer, 'tab'> = {
   id: 11_000_015,
@@ -54,14 +34,14 @@ export const firstCurioOffer: Omit<Offer, 'tab'> = {
   conditions: fromLevel(CURIOS_COME),
 };
 
-/** Comes when what the market takes runs short. */
-export const curioPack: Offer = {
-  id: 12_000_014,
-  tab: ShopTab.Packs,
-  type: ShopType.LimitedPack,
-  tag: 14,
-  called: '淘宝助力礼',
-  gives: { [TOKEN]: 12, [RESOURCE]: 200, [JADE]: 120 },
-  yuan: 12,
-  showMultiple: 600,
-};
+export const offers: Offer[] = [
+  sand,
+  ...forJade(1_000_251, CURIOS_COME, [
+    [TOKEN, 1, 60, Daily, 3],
+    [BALM, 30, 40, Daily, 5],
+    [DEW, 10, 60, Daily, 3],
+    [MARROW, 2, 120, Weekly, 5],
+    [KEY_CASKET, 1, 1200, Once, 1],
+  ]),
+  shortPack(14, '淘宝助力礼', { [TOKEN]: 12, [RESOURCE]: 200 }),
+];

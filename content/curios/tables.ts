@@ -1,6 +1,5 @@
 import type { CurioEchoRow, CurioRow, CuriosBaseRow, CurioTables, CurioTaskRow } from '../../src/growth/curios/rules';
 import type { Stack } from '../../src/ui/rows';
-import { soldIn } from '../shop/ways';
 import { fromLevel, inCalendar } from '../systems';
 import { generalOf, type Kind, kinds, Privilege, pieceOf, QUALITIES, qualityOf, suits, Task, Use } from './kinds';
 import { BALM, DEW, MARROW, RESOURCE, shopRows, shops, TALK, TOKEN } from './shops';
@@ -201,7 +200,7 @@ const item = (
   ifShow: number,
   name = NAME + id,
   desc = TEXT + id,
-) => [id, { id, name, desc, icon, quality, type, ifShow, itemWay: [STREET, ...(soldIn(id).itemWay ?? [])] }];
+) => [id, { id, name, desc, icon, quality, type, ifShow, itemWay: [STREET] }];
 
 const curioTables: CurioTables = {
   CuriosConfig,

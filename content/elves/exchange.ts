@@ -1,5 +1,5 @@
 import { LimitType } from '../../src/shop/shop/rows';
-import type { Offer } from '../shop/goods';
+import { soldFor } from '../shop/goods';
 
 const [CALL, DUST, ESSENCE] = [173, 174, 175];
 const [EPIC_SEAL, MYTH_SEAL, BEST_SEAL, KEY] = [157_004, 157_006, 157_007, 4];
@@ -10,7 +10,9 @@ const GOODS = 18;
 const { Daily, Weekly, Monthly } = LimitType;
 
 /** What the dust of spare pieces buys. */
-export const forDust: Offer[] = (
+export const forDust = soldFor(
+  DUST,
+  18_000_001,
   [
     [CALL, 1, 30, Daily, 5],
     [ESSENCE, 10, 20, Daily, 10],
@@ -21,15 +23,9 @@ export const forDust: Offer[] = (
     [OF_FLOWERS, 1, 1200, Monthly, 1],
     [OF_WATER, 1, 1200, Monthly, 1],
     [OF_MOON, 1, 1200, Monthly, 1],
-  ] as const
-).map(([item, count, price, limitType, limit], i) => ({
-  id: 18_000_001 + i,
-  tab: GOODS,
-  gives: { [item]: count },
-  costs: { [DUST]: price },
-  limit,
-  limitType,
-}));
+  ],
+  { tab: GOODS },
+);
 
 const [SHOP_WAY, DECOMPOSE_WAY, NAME] = [1421, 1422, 95_121_421];
 const [ELVES, WINDOW] = [222, 5145];

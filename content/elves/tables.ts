@@ -1,4 +1,3 @@
-import { soldIn } from '../shop/ways';
 import { fromLevel, inCalendar } from '../systems';
 import { exchangeWays, waysHere } from './exchange';
 import { type Kind, kinds, pieceOf, RACES } from './kinds';
@@ -30,7 +29,7 @@ export const things = [
 ];
 
 function waysTo(id: number): { itemWay?: number[] } {
-  const itemWay = [...(soldIn(id).itemWay ?? []), ...waysHere(id)];
+  const itemWay = waysHere(id);
   return itemWay.length ? { itemWay } : {};
 }
 

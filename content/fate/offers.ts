@@ -6,6 +6,6 @@ const [JADE, PLAN] = [1, 1201];
 const ELSEWHERE = -9;
 
 /** The second plan of talents. */
-export const fateOffers: Offer[] = [
+export const offers: Offer[] = [
   { id: PLAN, tab: ELSEWHERE, gives: { [PLAN]: 1 }, costs: { [JADE]: 300 }, limit: 1, limitType: LimitType.Once },
 ];

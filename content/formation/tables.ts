@@ -1,5 +1,4 @@
 import { entryOf } from '../shop/looks';
-import { soldIn } from '../shop/ways';
 import { fromLevel, inCalendar } from '../systems';
 
 const NAME = 91_000_000;
@@ -16,7 +15,7 @@ const wings = [
 
 const item = (id: number, icon: string, quality: number, more = {}) => [
   id,
-  { id, name: NAME + id, desc: NAME + 1_000_000 + id, icon, quality, type: 1, ifShow: 1, ...soldIn(id), ...more },
+  { id, name: NAME + id, desc: NAME + 1_000_000 + id, icon, quality, type: 1, ifShow: 1, ...more },
 ];
 
 export const tables = {

@@ -1,5 +1,4 @@
 import { UseKind } from '../../src/shop/items/rows';
-import { soldIn } from '../shop/ways';
 import { fromLevel, inCalendar } from '../systems';
 import { EXTRA_AT, gemId, gems, kinds, LEVELS, SPECIAL_FROM, shapes } from './kinds';
 
@@ -103,7 +102,7 @@ export const tables = {
         quality,
         type: 1,
         ifShow: 1,
-        ...(gives ? { useType: UseKind.DropBox, itemWay: [] } : soldIn(id)),
+        ...(gives ? { useType: UseKind.DropBox, itemWay: [] } : {}),
       },
     ]),
   ]),

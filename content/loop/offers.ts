@@ -2,7 +2,7 @@ import { LimitType, ShopTab } from '../../src/shop/shop/rows';
 import { COIN, FEATHER_KING, HASTE, JADE, KEY, type Offer, SILK } from '../shop/goods';
 
 /** What the event sells: something free every day, the rest for jade or money. */
-export const loopOffers: Offer[] = [
+export const offers: Offer[] = [
   { called: '每日小礼', gives: { [KEY]: 10, [COIN]: 500 }, limit: 1, limitType: LimitType.Daily },
   {
     called: '开箱补给',

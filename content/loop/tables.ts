@@ -1,7 +1,7 @@
-import { COIN, DYE, FEATHER_KING, JADE, KEY, SILK } from '../shop/goods';
+import { COIN, DYE, FEATHER_KING, JADE, KEY, SILK, soldBy } from '../shop/goods';
 import { fromLevel } from '../systems';
 import { TaskKind } from '../tasks/kinds';
-import { loopOffers } from './offers';
+import { offers } from './offers';
 import { NAME, taskText } from './texts';
 
 const LOOP = 600;
@@ -59,7 +59,7 @@ export const tables = {
     ),
   },
   ActivityShopConfig: {
-    [LOOP]: Object.fromEntries(loopOffers.map(({ id, limit, limitType }) => [id, { shopId: id, limit, limitType }])),
+    [LOOP]: soldBy(offers),
   },
   TaskConfig: Object.fromEntries(
     tasks.map(([activeId, taskValue1, item, count, jump], i) => {

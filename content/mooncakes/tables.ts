@@ -1,9 +1,8 @@
 import { looks } from '../../src/activity/mooncakes/looks';
-import { LimitType } from '../../src/shop/shop/rows';
-import { COIN, CRYSTAL, DYE, FEATHER_KING, HASTE, JADE, KEY, SCROLL, SILK } from '../shop/goods';
+import { COIN, CRYSTAL, DYE, FEATHER_KING, HASTE, JADE, KEY, SCROLL, SILK, soldBy } from '../shop/goods';
 import { fromLevel } from '../systems';
 import { TaskKind } from '../tasks/kinds';
-import { festivalOffers } from './offers';
+import { offers as sides } from './offers';
 import { autumn, DAYS, dayOf, type Festival, stylesOf, winter } from './styles';
 import { helpText, itemName, itemText, styleName, taskText, WAY } from './texts';
 
@@ -74,7 +73,7 @@ const shown = (levels: ReturnType<typeof levelsOf>, side: 'fundReward' | 'advanc
 const festivals = [
   { id: AUTUMN, from: 2, festival: autumn },
   { id: WINTER, from: 16, festival: winter },
-].map(({ id, from, festival }, i) => ({ id, from, festival, offers: festivalOffers.slice(2 * i, 2 * i + 2) }));
+].map(({ id, from, festival }, i) => ({ id, from, festival, offers: sides.slice(2 * i, 2 * i + 2) }));
 
 const by = <Row>(row: (festival: (typeof festivals)[number]) => Row) =>
   Object.fromEntries(festivals.map((one) => [one.id, row(one)]));
@@ -117,9 +116,7 @@ export const tables = {
   ),
   Activity51BattlepassConfig: levels,
   Activity51ScoreConfig: by(() => Object.fromEntries(tasks.map(([, , score], i) => [FIRST_TASK + i, { score }]))),
-  ActivityShopConfig: by(({ offers }) =>
-    Object.fromEntries(offers.map(({ id }) => [id, { shopId: id, limit: 1, limitType: LimitType.Once }])),
-  ),
+  ActivityShopConfig: by(({ offers }) => soldBy(offers)),
   TaskConfig: Object.fromEntries(
     tasks.map(([activeId, taskValue1, , updateCycle, jump], i) => {
       const id = FIRST_TASK + i;

@@ -1,4 +1,3 @@
-import { soldIn } from '../shop/ways';
 import { fromLevel, inCalendar } from '../systems';
 import { bonds, kinds, QUALITIES } from './kinds';
 import { mountSkills, stagesOf } from './skills';
@@ -35,7 +34,6 @@ const item = ({ id, quality }: { id: number; quality: number }, icon: string, ty
   quality,
   type,
   ifShow,
-  ...soldIn(id),
 });
 
 export const tables = {

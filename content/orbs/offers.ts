@@ -1,10 +1,9 @@
-import { LimitType, ShopTab } from '../../src/shop/shop/rows';
-import type { Offer } from '../shop/goods';
+import { LimitType } from '../../src/shop/shop/rows';
+import { forJade, type Offer, shortPack } from '../shop/goods';
 import { fromLevel } from '../systems';
 import { kinds } from './kinds';
 import { CORE, DEW, DUST, LAMP, ORBS_COME } from './things';
 
-const JADE = 1;
 /** On no page of the shop. */
 const ELSEWHERE = -9;
 const { Daily, Weekly } = LimitType;
@@ -27,27 +26,12 @@ export const exchanges: Offer[] = [
     })),
 ].map((offer, i) => ({ ...offer, id: 1_990_001 + i, tab: ELSEWHERE, conditions: fromLevel(ORBS_COME) }));
 
-const forJade: Offer[] = (
-  [
+export const offers: Offer[] = [
+  ...exchanges,
+  ...forJade(1_000_241, ORBS_COME, [
     [LAMP, 1, 60, Daily, 5],
     [DEW, 100, 50, Daily, 5],
     [CORE, 2, 80, Daily, 3],
-  ] as const
-).map(([item, count, price, limitType, limit], i) => ({
-  id: 1_000_241 + i,
-  tab: ShopTab.Diamonds,
-  gives: { [item]: count },
-  costs: { [JADE]: price },
-  limit,
-  limitType,
-  showConds: fromLevel(ORBS_COME),
-}));
-
-export const orbOffers: Offer[] = [...exchanges, ...forJade];
-
-/** Comes when lamps run short. */
-export const orbPack: [tag: number, called: string, gives: Record<number, number>] = [
-  16,
-  '引星助力礼',
-  { [LAMP]: 12, [DEW]: 300 },
+  ]),
+  shortPack(16, '引星助力礼', { [LAMP]: 12, [DEW]: 300 }),
 ];

@@ -1,5 +1,4 @@
 import type { OrbBaseRow, OrbCallRow } from '../../src/growth/artifacts/orbs/rules';
-import { soldIn } from '../shop/ways';
 import { fromLevel, inCalendar } from '../systems';
 import { bondSkills, TIERS } from './bonds';
 import { kinds, QUALITIES, quarters, worthOf } from './kinds';
@@ -123,7 +122,6 @@ export const tables = {
         quality,
         type: 1,
         ifShow: 1,
-        ...soldIn(id),
       })),
     ),
     ...byId(

@@ -1,30 +1,18 @@
-import { LimitType, ShopTab } from '../../src/shop/shop/rows';
-import type { Offer } from '../shop/goods';
-import { fromLevel } from '../systems';
+import { LimitType } from '../../src/shop/shop/rows';
+import { forJade, type Offer } from '../shop/goods';
 import { soulId } from './kinds';
 
-const JADE = 1;
 const [ESSENCE, INCENSE, CALM, INSIGHT, MATERIAL] = [261, 262, 263, 264, 27_000];
 const { Daily, Weekly, Once } = LimitType;
 const OPENS = 26;
 
 /** Souls and what makes them grow. More souls come from the hunting ground, materials from those that are sent out. */
-export const soulOffers: Offer[] = (
-  [
-    [ESSENCE, 20, 60, Daily, 5],
-    [INCENSE, 3, 40, Daily, 3],
-    [CALM, 1, 60, Weekly, 5],
-    [INSIGHT, 1, 120, Weekly, 3],
-    ...([1, 2, 3, 4, 5] as const).map((element) => [MATERIAL + element, 10, 50, Daily, 2] as const),
-    ...([1, 2, 3, 4, 5] as const).map((race) => [soulId(3, race), 1, 120, Once, 1] as const),
-    ...([1, 2, 3, 4, 5] as const).map((race) => [soulId(5, race), 1, 680, Once, 1] as const),
-  ] as const
-).map(([item, count, price, limitType, limit], i) => ({
-  id: 1_000_141 + i,
-  tab: ShopTab.Diamonds,
-  gives: { [item]: count },
-  costs: { [JADE]: price },
-  limit,
-  limitType,
-  showConds: fromLevel(OPENS),
-}));
+export const offers: Offer[] = forJade(1_000_141, OPENS, [
+  [ESSENCE, 20, 60, Daily, 5],
+  [INCENSE, 3, 40, Daily, 3],
+  [CALM, 1, 60, Weekly, 5],
+  [INSIGHT, 1, 120, Weekly, 3],
+  ...([1, 2, 3, 4, 5] as const).map((element) => [MATERIAL + element, 10, 50, Daily, 2] as const),
+  ...([1, 2, 3, 4, 5] as const).map((race) => [soulId(3, race), 1, 120, Once, 1] as const),
+  ...([1, 2, 3, 4, 5] as const).map((race) => [soulId(5, race), 1, 680, Once, 1] as const),
+]);

@@ -1,5 +1,4 @@
 import { PetTag } from '../../src/growth/pets/rules';
-import { soldIn } from '../shop/ways';
 import { fromLevel, inCalendar } from '../systems';
 import { kinds, QUALITIES } from './kinds';
 import { blowOf, blowSkills, giftSkills, STEPS } from './skills';
@@ -124,7 +123,7 @@ const PetPassiveSkillWashConfig = Object.fromEntries(
 
 const item = ({ id, quality }: { id: number; quality: number }, icon: string, type: number, ifShow: number) => [
   id,
-  { id, name: NAME + id, desc: TEXT + id, icon, quality, type, ifShow, ...soldIn(id) },
+  { id, name: NAME + id, desc: TEXT + id, icon, quality, type, ifShow },
 ];
 
 export const tables = {

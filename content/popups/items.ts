@@ -1,5 +1,4 @@
 import type { AssetsRow } from '../../src/ui/rows';
-import { soldIn } from '../shop/ways';
 
 interface Thing extends Omit<Partial<AssetsRow>, 'name' | 'desc'> {
   called: string;
@@ -31,7 +30,7 @@ const DESCRIPTION = 92_000_000;
 export const itemRows: Record<number, AssetsRow> = Object.fromEntries(
   Object.entries(things).map(([key, { called: _called, says: _says, ...row }]) => {
     const id = Number(key);
-    return [id, { id, name: NAME + id, desc: DESCRIPTION + id, icon: '', quality: 1, type: 1, ...soldIn(id), ...row }];
+    return [id, { id, name: NAME + id, desc: DESCRIPTION + id, icon: '', quality: 1, type: 1, ...row }];
   }),
 );
 

@@ -1,22 +1,10 @@
 import { LimitType, type ShopRow, ShopTab, ShopType } from '../../src/shop/shop/rows';
-import { alchemyOffers } from '../alchemy/offers';
-import { artifactOffers, artifactPacks } from '../artifacts/offers';
-import { bloodlineOffers } from '../bloodlines/offers';
-import { curioOffers, curioPack } from '../curios/offers';
-import { elfOffers } from '../elves/offers';
-import { fateOffers } from '../fate/offers';
-import { gemOffers, gemPack } from '../gems/offers';
-import { mountOffers, mountPack } from '../mounts/offers';
-import { orbOffers, orbPack } from '../orbs/offers';
-import { petOffers } from '../pets/offers';
 import { fromLevel } from '../systems';
 
-/** Items that the rows below speak of. */
+/** Items that many offers speak of. */
 export const [JADE, COIN, KEY, HASTE, FEATHER, FEATHER_KING, BOOK] = [1, 2, 4, 6, 7, 8, 11];
 export const [AFFINITY, DEW, CRYSTAL, SCROLL, DYE, SILK] = [50, 60, 61, 89, 118, 801];
 export const TOKEN = 1001;
-
-const { Daily: DAILY, Weekly: WEEKLY, Once: ONCE } = LimitType;
 
 /** Counts by item, or pairs where the order matters. */
 type Items = Record<number, number> | readonly (readonly [item: number, count: number])[];
@@ -38,200 +26,70 @@ export interface Offer extends Partial<Omit<ShopRow, 'name' | 'cost' | 'rewards'
   yuan?: number;
 }
 
-/** For jade, with a limit that begins anew. */
-const diamondPage: Offer[] = (
-  [
-    [KEY, 20, 60, DAILY, 5],
-    [HASTE, 2, 40, DAILY, 5],
-    [COIN, 2000, 50, DAILY, 10],
-    [FEATHER, 10, 60, DAILY, 5, 4],
-    [DEW, 10, 60, DAILY, 5, 8],
-    [DYE, 5, 100, WEEKLY, 6],
-    [SCROLL, 2, 80, WEEKLY, 10, 12],
-    [FEATHER_KING, 2, 90, WEEKLY, 6, 4],
-    [CRYSTAL, 1, 90, WEEKLY, 6, 8],
-    [SILK, 1, 160, WEEKLY, 5],
-    [BOOK, 1, 200, ONCE, 1],
-  ] as const
-).map(([item, count, price, limitType, limit, level = 1], i) => ({
-  id: 1_000_101 + i,
-  tab: ShopTab.Diamonds,
-  gives: { [item]: count },
-  costs: { [JADE]: price },
-  limit,
-  limitType,
-  showConds: fromLevel(level),
-}));
+/** A thing, how many of it, what they cost, and how often that can be bought; a level where it has one of its own. */
+type Line = readonly [item: number, count: number, price: number, period: LimitType, limit: number, level?: number];
 
-const jadePacks: Offer[] = [6, 30, 68, 128, 328, 648].map((yuan, i) => ({
-  id: 2_000_001 + i,
-  tab: ShopTab.Goods,
+/** Things that are sold for one kind of money, with ids in a row. */
+export const soldFor = (
+  money: number,
+  firstId: number,
+  lines: readonly Line[],
+  more: Omit<Offer, 'id' | 'gives'>,
+): Offer[] =>
+  lines.map(([item, count, price, limitType, limit], i) => ({
+    id: firstId + i,
+    gives: { [item]: count },
+    costs: { [money]: price },
+    limit,
+    limitType,
+    ...more,
+  }));
+
+/** The same on the page of the shop where jade buys what makes something grow. It is seen from a level on. */
+export const forJade = (firstId: number, opens: number, lines: readonly Line[]): Offer[] =>
+  lines.map((line, i) => ({
+    ...soldFor(JADE, firstId + i, [line], { tab: ShopTab.Diamonds })[0],
+    showConds: fromLevel(line[5] ?? opens),
+  }));
+
+/** The sides of a pass, for money. All that they bring lies in its levels. */
+export const passSides = (firstId: number, sides: Record<string, number>): Offer[] =>
+  Object.entries(sides).map(([called, yuan], i) => ({
+    id: firstId + i,
+    tab: ShopTab.Activities,
+    called,
+    gives: {},
+    yuan,
+    limit: 1,
+    limitType: LimitType.Once,
+  }));
+
+/** What the shop gives away every day. */
+export const dailyGift = (id: number, opens: number, called: string, gives: Items): Offer => ({
+  id,
+  tab: ShopTab.Limited,
+  called,
   tag: 1,
-  called: ['一捧灵玉', '一袋灵玉', '一匣灵玉', '一箱灵玉', '一车灵玉', '一山灵玉'][i],
-  icon: `jade_heap_${i + 1}`,
-  gives: { [JADE]: yuan * 10 },
-  yuan,
-  isDouble: 1,
-}));
+  gives,
+  limitType: LimitType.Daily,
+  limit: 1,
+  showConds: fromLevel(opens),
+});
 
-/** Tokens stand for money: one for each yuan. The last pack is for those who have paid much. */
-const tokenPacks: Offer[] = [6, 30, 68, 128, 328, 648, 1000].map((yuan, i) => ({
-  id: 2_000_101 + i,
-  tab: ShopTab.Goods,
-  type: ShopType.TokenPack,
-  tag: 2,
-  called: `${yuan}枚云符`,
-  icon: `token_heap_${i + 1}`,
-  gives: { [TOKEN]: yuan },
-  first: { [AFFINITY]: 5 * (i + 1) },
-  yuan,
-}));
-
-const limitedPage: Offer[] = [
-  { called: '每日签礼', tag: 1, gives: { [KEY]: 10, [COIN]: 500 }, limitType: DAILY, limit: 1 },
-  {
-    called: '开箱小礼',
-    tag: 1,
-    gives: { [KEY]: 60, [HASTE]: 4 },
-    yuan: 1,
-    showMultiple: 500,
-    limitType: DAILY,
-    limit: 1,
-  },
-  {
-    called: '修行小礼',
-    tag: 1,
-    gives: { [JADE]: 120, [KEY]: 80 },
-    yuan: 6,
-    showMultiple: 300,
-    limitType: DAILY,
-    limit: 2,
-  },
-  {
-    called: '铜钱小礼',
-    tag: 1,
-    gives: { [COIN]: 20_000, [JADE]: 200 },
-    yuan: 12,
-    showMultiple: 280,
-    limitType: DAILY,
-    limit: 2,
-  },
-  { called: '每周签礼', tag: 2, gives: { [JADE]: 50, [AFFINITY]: 5 }, limitType: WEEKLY, limit: 1 },
-  {
-    called: '羽翼周礼',
-    tag: 2,
-    gives: { [FEATHER]: 80, [FEATHER_KING]: 6 },
-    yuan: 30,
-    showMultiple: 350,
-    limitType: WEEKLY,
-    limit: 2,
-  },
-  {
-    called: '灵伴周礼',
-    tag: 2,
-    gives: { [DEW]: 80, [CRYSTAL]: 6 },
-    yuan: 30,
-    showMultiple: 350,
-    limitType: WEEKLY,
-    limit: 2,
-  },
-  {
-    called: '霓裳周礼',
-    tag: 2,
-    gives: { [DYE]: 60, [SILK]: 8 },
-    yuan: 68,
-    showMultiple: 400,
-    limitType: WEEKLY,
-    limit: 1,
-  },
-].map((row, i) => ({ id: 4_000_101 + i, tab: ShopTab.Limited, ...row }));
-
-const specialPage: Offer[] = [
-  {
-    called: '初入仙途礼',
-    type: 0,
-    gives: { [JADE]: 300, [KEY]: 150, [HASTE]: 10 },
-    yuan: 6,
-    showMultiple: 800,
-    limitType: ONCE,
-  },
-  {
-    called: '今日特惠',
-    type: ShopType.DailyOffer,
-    gives: { [JADE]: 180, [KEY]: 60, [AFFINITY]: 5 },
-    yuan: 12,
-    showMultiple: 300,
-    limitType: DAILY,
-  },
-  {
-    called: '本周特惠',
-    type: ShopType.WeeklyOffer,
-    gives: { [JADE]: 680, [DYE]: 30, [AFFINITY]: 20 },
-    yuan: 30,
-    showMultiple: 450,
-    limitType: WEEKLY,
-  },
-].map((row, i) => ({ id: 3_000_101 + i, tab: ShopTab.Special, icon: `gift_heap_${i + 1}`, limit: 1, ...row }));
-
-/** Looks that only gifts bring, by group. What can be had once is all that the page takes. */
-const exchangePage: Offer[] = (
-  [
-    [3, 10_302, 60],
-    [3, 10_403, 40],
-    [3, 10_503, 80],
-    [3, 20_004, 50],
-    [4, 40_202, 200],
-    [4, 40_502, 240],
-    [4, 41_702, 180, 20],
-  ] as const
-).map(([tag, look, price, level = 1], i) => ({
-  id: 16_000_101 + i,
-  tab: ShopTab.Exchange,
-  tag,
-  gives: { [look]: 1 },
-  costs: { [AFFINITY]: price },
-  conditions: fromLevel(level),
-}));
-
-/** Packs that come when something runs short, by their theme. */
-const limitedPacks: Offer[] = (
-  [
-    [1, '羽翼助力礼', { [FEATHER]: 120, [FEATHER_KING]: 8 }],
-    gemPack,
-    mountPack,
-    [8, '灵伴助力礼', { [DEW]: 120, [CRYSTAL]: 8 }],
-    [99, '开箱助力礼', { [KEY]: 200, [HASTE]: 10 }],
-    ...artifactPacks,
-    orbPack,
-  ] as [number, string, Record<number, number>][]
-).map(([tag, called, gives]) => ({
-  id: 12_000_000 + tag,
+/** Comes when something runs short. The theme is that of its picture. */
+export const shortPack = (theme: number, called: string, gives: Record<number, number>): Offer => ({
+  id: 12_000_000 + theme,
   tab: ShopTab.Packs,
   type: ShopType.LimitedPack,
-  tag,
+  tag: theme,
   called,
   gives: { ...gives, [JADE]: 120 },
   yuan: 12,
   showMultiple: 600,
-}));
+});
 
-export const offers: Offer[] = [
-  ...diamondPage,
-  ...jadePacks,
-  ...tokenPacks,
-  ...specialPage,
-  ...limitedPage,
-  ...exchangePage,
-  ...limitedPacks,
-  ...petOffers,
-  ...gemOffers,
-  ...fateOffers,
-  ...elfOffers,
-  ...bloodlineOffers,
-  ...mountOffers,
-  ...alchemyOffers,
-  ...artifactOffers,
-  ...orbOffers,
-  ...curioOffers,
-  curioPack,
-];
+/** The rows of `ActivityShopConfig` for what an activity sells. */
+export const soldBy = (offers: readonly Offer[]) =>
+  Object.fromEntries(
+    offers.map(({ id, limit = 1, limitType = LimitType.Once }) => [id, { shopId: id, limit, limitType }]),
+  );

@@ -1,5 +1,6 @@
 import { ShopTab } from '../../src/shop/shop/rows';
-import { offers } from './goods';
+import type { AssetsRow } from '../../src/ui/rows';
+import type { Offer } from './goods';
 
 /** The pages of the shop in the order of their tabs. */
 const pages: [tab: ShopTab, says: string][] = [
@@ -11,16 +12,18 @@ const pages: [tab: ShopTab, says: string][] = [
 ];
 const [FIRST_WAY, NAME, SHOP, SHOP_WINDOW] = [1301, 95_000_921, 108, 13];
 
-const sells = (tab: ShopTab, item: number): boolean =>
-  offers.some(({ gives, ...offer }) => {
-    const items = Array.isArray(gives) ? gives.map(([id]) => id) : Object.keys(gives).map(Number);
-    return offer.tab === tab && items.includes(item);
-  });
+const itemsOf = ({ gives }: Offer): number[] =>
+  Array.isArray(gives) ? gives.map(([id]) => id) : Object.keys(gives).map(Number);
 
-/** Where in the shop an item can be had, for the row of that item. */
-export function soldIn(item: number): { itemWay?: number[] } {
-  const itemWay = pages.flatMap(([tab], i) => (sells(tab, item) ? [FIRST_WAY + i] : []));
-  return itemWay.length ? { itemWay } : {};
+/** Items learn on which pages of the shop they can be had, behind the ways of their own. Those with an empty list want none. */
+export function addShopWays(rows: Record<string, unknown>, offers: readonly Offer[]): void {
+  const items = rows as Record<number, Partial<AssetsRow>>;
+  for (const [i, [tab]] of pages.entries())
+    for (const id of new Set(offers.filter((offer) => offer.tab === tab).flatMap(itemsOf))) {
+      const ways = items[id]?.itemWay;
+      if (!items[id] || ways?.length === 0 || ways?.includes(FIRST_WAY + i)) continue;
+      items[id] = { ...items[id], itemWay: [...(ways ?? []), FIRST_WAY + i] };
+    }
 }
 
 export const wayRows = Object.fromEntries(

@@ -1,8 +1,7 @@
-import { LimitType } from '../../src/shop/shop/rows';
-import { COIN, DYE, FEATHER_KING, HASTE, JADE, KEY, SILK } from '../shop/goods';
+import { COIN, DYE, FEATHER_KING, HASTE, JADE, KEY, SILK, soldBy } from '../shop/goods';
 import { fromLevel } from '../systems';
 import { TaskKind } from '../tasks/kinds';
-import { snowmanOffers } from './offers';
+import { offers } from './offers';
 import { DESCRIPTION, HELP, HINT, NAME, partNames, SNOWMAN, TASK, WAY } from './texts';
 
 const [EVENT, KIND] = [5401, 54];
@@ -144,7 +143,7 @@ const taskRows = tasks.map(([activeId, taskValue1, , updateCycle, jump], i) => (
   ...(jump && { guide: 2, guideValue: jump, guideValueATest: jump }),
 }));
 
-const [payId, advancedPayId] = snowmanOffers.map(({ id }) => id);
+const [payId, advancedPayId] = offers.map(({ id }) => id);
 
 const things = [
   { id: CREDIT, icon: 'item_snow_flower', quality: 5, ifShow: 0 },
@@ -185,9 +184,7 @@ export const tables = {
     ),
   },
   ActivityShopConfig: {
-    [EVENT]: Object.fromEntries(
-      snowmanOffers.map(({ id }) => [id, { shopId: id, limit: 1, limitType: LimitType.Once }]),
-    ),
+    [EVENT]: soldBy(offers),
   },
   TaskConfig: byId(taskRows),
   AssetsConfig: byId([

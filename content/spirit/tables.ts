@@ -1,5 +1,4 @@
 import { entryOf } from '../shop/looks';
-import { soldIn } from '../shop/ways';
 import { fromLevel, inCalendar } from '../systems';
 
 const NAME = 91_000_000;
@@ -18,7 +17,7 @@ const spirits = [
 
 const item = (id: number, icon: string, quality: number, ifShow = 1, type = 1) => [
   id,
-  { id, name: NAME + id, desc: NAME + 1_000_000 + id, icon, quality, type, ifShow, ...soldIn(id) },
+  { id, name: NAME + id, desc: NAME + 1_000_000 + id, icon, quality, type, ifShow },
 ];
 
 export const tables = {

@@ -3,6 +3,9 @@ import { pathToFileURL } from 'node:url';
 import { isDeepStrictEqual } from 'node:util';
 import { Converter } from 'opencc-js';
 import type { Picture } from '../../content/art/draw';
+import type { Offer } from '../../content/shop/goods';
+import { sold } from '../../content/shop/sold';
+import { addShopWays } from '../../content/shop/ways';
 import type { FontLook } from '../art/glyphs';
 import { filesBelow, root } from '../files';
 import { load } from '../load';
@@ -27,7 +30,18 @@ export interface World {
   maps: { file: string; picture: Picture; data: object }[];
 }
 
-const KINDS = ['tables', 'texts', 'pictures', 'figures', 'sounds', 'preload', 'documents', 'fonts', 'maps'] as const;
+const KINDS = [
+  'offers',
+  'tables',
+  'texts',
+  'pictures',
+  'figures',
+  'sounds',
+  'preload',
+  'documents',
+  'fonts',
+  'maps',
+] as const;
 
 function merge(into: Rows, from: Rows, what: string, file: string): void {
   for (const [key, value] of Object.entries(from)) {
@@ -55,11 +69,14 @@ export async function gather(): Promise<World> {
     fonts: {},
     maps: [],
   };
+  const offers: Record<number, Offer> = {};
   for (const kind of KINDS) {
     for (const file of filesBelow('content', (f) => f.endsWith(`/${kind}.ts`))) {
       const exported = (await load(pathToFileURL(join(root, file))))[kind];
       if (!exported) throw new Error(`${file} exports no "${kind}"`);
-      if (kind === 'texts') merge(world.texts, exported, 'text', file);
+      if (kind === 'offers')
+        merge(offers as Rows, Object.fromEntries(exported.map((offer: Offer) => [offer.id, offer])), 'offer', file);
+      else if (kind === 'texts') merge(world.texts, exported, 'text', file);
       else if (kind === 'documents') merge(world.documents, exported, 'document', file);
       else if (kind === 'fonts') merge(world.fonts as unknown as Rows, exported, 'font', file);
       else if (kind === 'tables')
@@ -70,6 +87,10 @@ export async function gather(): Promise<World> {
       else world[kind].push(...exported);
     }
   }
+  const { tables, texts } = sold(Object.values(offers));
+  for (const [table, rows] of Object.entries<Rows>(tables)) world.tables[table] = { ...rows, ...world.tables[table] };
+  addShopWays(world.tables.AssetsConfig, Object.values(offers));
+  merge(world.texts, texts, 'text', 'offers.ts');
   // Few need the traditional form, and its dictionaries take their time.
   let traditional: ((text: string) => string) | undefined;
   const inTwo = (id: string, cn: string) => ({

@@ -1,9 +1,11 @@
 import { beforeAll, expect, test } from 'vitest';
 import { type Playing, startPlaying } from '../../../../sandbox/playing';
+import { records } from '../../../core/config/rows';
 import { GameModules } from '../../../core/modules/GameModules';
 import type { List } from '../../../engine';
 import { AppInfo } from '../../../launcher/app/AppInfo';
 import type { TabView } from '../../../ui/window';
+import { ShopTab } from '../rows';
 import { ShopMainWindow } from '../ShopMainWindow';
 import { shopRow } from '../tables';
 import type { ShopExchangePanel } from './ShopExchangePanel';
@@ -11,7 +13,7 @@ import { ShopGoodsPanel } from './ShopGoodsPanel';
 import { ShopLimitPanel } from './ShopLimitPanel';
 
 const [DIAMONDS, GOODS, SPECIAL, EXCHANGE] = [0, 1, 3, 4];
-const [LARGE_PACK, FREE_GIFTS] = [2_000_107, [4_000_101, 4_000_105, 4_000_951]];
+const LARGE_PACK = 2_000_107;
 const [FRAME, BUBBLE, FOOTPRINT, CARD] = [16_000_101, 16_000_102, 16_000_103, 16_000_104];
 
 let playing: Playing;
@@ -42,7 +44,10 @@ const pay = async (...ids: number[]): Promise<void> => {
 
 test('the page of limited offers is red while something there is free', async () => {
   expect(ShopLimitPanel.checkShowRedPoint()).toBe(true);
-  for (const id of FREE_GIFTS) GameModules.ShopModel.sendBuyItem(id);
+  const gifts = records(GameModules.Config.ShopConfig).filter(
+    ({ tab, cost, payId }) => tab === ShopTab.Limited && !payId && !cost.length,
+  );
+  for (const { id } of gifts) GameModules.ShopModel.sendBuyItem(id);
   await playing.pass(0.5);
   expect(ShopLimitPanel.checkShowRedPoint()).toBe(false);
 });

@@ -1,0 +1,3 @@
+import { eventOffers } from './events';
+
+export const offers = eventOffers;

@@ -1,0 +1,187 @@
+import { LimitType, ShopTab, ShopType } from '../../src/shop/shop/rows';
+import { fromLevel } from '../systems';
+import {
+  AFFINITY,
+  BOOK,
+  COIN,
+  CRYSTAL,
+  DEW,
+  DYE,
+  FEATHER,
+  FEATHER_KING,
+  forJade,
+  HASTE,
+  JADE,
+  KEY,
+  type Offer,
+  SCROLL,
+  SILK,
+  shortPack,
+  TOKEN,
+} from './goods';
+import { lookOffers } from './looks';
+
+const { Daily: DAILY, Weekly: WEEKLY, Once: ONCE } = LimitType;
+
+/** For jade, with a limit that begins anew. */
+const diamondPage = forJade(1_000_101, 1, [
+  [KEY, 20, 60, DAILY, 5],
+  [HASTE, 2, 40, DAILY, 5],
+  [COIN, 2000, 50, DAILY, 10],
+  [FEATHER, 10, 60, DAILY, 5, 4],
+  [DEW, 10, 60, DAILY, 5, 8],
+  [DYE, 5, 100, WEEKLY, 6],
+  [SCROLL, 2, 80, WEEKLY, 10, 12],
+  [FEATHER_KING, 2, 90, WEEKLY, 6, 4],
+  [CRYSTAL, 1, 90, WEEKLY, 6, 8],
+  [SILK, 1, 160, WEEKLY, 5],
+  [BOOK, 1, 200, ONCE, 1],
+]);
+
+const jadePacks: Offer[] = [6, 30, 68, 128, 328, 648].map((yuan, i) => ({
+  id: 2_000_001 + i,
+  tab: ShopTab.Goods,
+  tag: 1,
+  called: ['一捧灵玉', '一袋灵玉', '一匣灵玉', '一箱灵玉', '一车灵玉', '一山灵玉'][i],
+  icon: `jade_heap_${i + 1}`,
+  gives: { [JADE]: yuan * 10 },
+  yuan,
+  isDouble: 1,
+}));
+
+/** Tokens stand for money: one for each yuan. The last pack is for those who have paid much. */
+const tokenPacks: Offer[] = [6, 30, 68, 128, 328, 648, 1000].map((yuan, i) => ({
+  id: 2_000_101 + i,
+  tab: ShopTab.Goods,
+  type: ShopType.TokenPack,
+  tag: 2,
+  called: `${yuan}枚云符`,
+  icon: `token_heap_${i + 1}`,
+  gives: { [TOKEN]: yuan },
+  first: { [AFFINITY]: 5 * (i + 1) },
+  yuan,
+}));
+
+const limitedPage: Offer[] = [
+  { called: '每日签礼', tag: 1, gives: { [KEY]: 10, [COIN]: 500 }, limitType: DAILY, limit: 1 },
+  {
+    called: '开箱小礼',
+    tag: 1,
+    gives: { [KEY]: 60, [HASTE]: 4 },
+    yuan: 1,
+    showMultiple: 500,
+    limitType: DAILY,
+    limit: 1,
+  },
+  {
+    called: '修行小礼',
+    tag: 1,
+    gives: { [JADE]: 120, [KEY]: 80 },
+    yuan: 6,
+    showMultiple: 300,
+    limitType: DAILY,
+    limit: 2,
+  },
+  {
+    called: '铜钱小礼',
+    tag: 1,
+    gives: { [COIN]: 20_000, [JADE]: 200 },
+    yuan: 12,
+    showMultiple: 280,
+    limitType: DAILY,
+    limit: 2,
+  },
+  { called: '每周签礼', tag: 2, gives: { [JADE]: 50, [AFFINITY]: 5 }, limitType: WEEKLY, limit: 1 },
+  {
+    called: '羽翼周礼',
+    tag: 2,
+    gives: { [FEATHER]: 80, [FEATHER_KING]: 6 },
+    yuan: 30,
+    showMultiple: 350,
+    limitType: WEEKLY,
+    limit: 2,
+  },
+  {
+    called: '灵伴周礼',
+    tag: 2,
+    gives: { [DEW]: 80, [CRYSTAL]: 6 },
+    yuan: 30,
+    showMultiple: 350,
+    limitType: WEEKLY,
+    limit: 2,
+  },
+  {
+    called: '霓裳周礼',
+    tag: 2,
+    gives: { [DYE]: 60, [SILK]: 8 },
+    yuan: 68,
+    showMultiple: 400,
+    limitType: WEEKLY,
+    limit: 1,
+  },
+].map((row, i) => ({ id: 4_000_101 + i, tab: ShopTab.Limited, ...row }));
+
+const specialPage: Offer[] = [
+  {
+    called: '初入仙途礼',
+    type: 0,
+    gives: { [JADE]: 300, [KEY]: 150, [HASTE]: 10 },
+    yuan: 6,
+    showMultiple: 800,
+    limitType: ONCE,
+  },
+  {
+    called: '今日特惠',
+    type: ShopType.DailyOffer,
+    gives: { [JADE]: 180, [KEY]: 60, [AFFINITY]: 5 },
+    yuan: 12,
+    showMultiple: 300,
+    limitType: DAILY,
+  },
+  {
+    called: '本周特惠',
+    type: ShopType.WeeklyOffer,
+    gives: { [JADE]: 680, [DYE]: 30, [AFFINITY]: 20 },
+    yuan: 30,
+    showMultiple: 450,
+    limitType: WEEKLY,
+  },
+].map((row, i) => ({ id: 3_000_101 + i, tab: ShopTab.Special, icon: `gift_heap_${i + 1}`, limit: 1, ...row }));
+
+/** Looks that only gifts bring, by group. What can be had once is all that the page takes. */
+const exchangePage: Offer[] = (
+  [
+    [3, 10_302, 60],
+    [3, 10_403, 40],
+    [3, 10_503, 80],
+    [3, 20_004, 50],
+    [4, 40_202, 200],
+    [4, 40_502, 240],
+    [4, 41_702, 180, 20],
+  ] as const
+).map(([tag, look, price, level = 1], i) => ({
+  id: 16_000_101 + i,
+  tab: ShopTab.Exchange,
+  tag,
+  gives: { [look]: 1 },
+  costs: { [AFFINITY]: price },
+  conditions: fromLevel(level),
+}));
+
+/** Packs that come when something runs short, by their theme. */
+const limitedPacks: Offer[] = [
+  shortPack(1, '羽翼助力礼', { [FEATHER]: 120, [FEATHER_KING]: 8 }),
+  shortPack(8, '灵伴助力礼', { [DEW]: 120, [CRYSTAL]: 8 }),
+  shortPack(99, '开箱助力礼', { [KEY]: 200, [HASTE]: 10 }),
+];
+
+export const offers: Offer[] = [
+  ...diamondPage,
+  ...jadePacks,
+  ...tokenPacks,
+  ...specialPage,
+  ...limitedPage,
+  ...exchangePage,
+  ...limitedPacks,
+  ...lookOffers,
+];
