@@ -50,7 +50,7 @@ const at = ({ entitys }: FightRecord, position: number): EntityRecord | undefine
   entitys.find(({ pos }) => pos === position);
 
 /** The server only knows the number of a robot; its looks are made here. */
-function dressRobot(
+export function dressRobot(
   { record, enemy }: Fight,
   make: (id: number) => ShowInfo | null | undefined,
   id = Number(enemy),
@@ -119,7 +119,7 @@ const guildBoss: Course = ({ reply, record }) => {
   return () => AllianceModel?.handleHuntingBattleResult?.(reply);
 };
 
-const sidesOf = (record: FightRecord, isShare: boolean) => ({
+export const sidesOf = (record: FightRecord, isShare: boolean) => ({
   leftInfo: record.entitys[0]?.showInfo,
   rightInfo: record.entitys[1]?.showInfo,
   fightResult: record,
@@ -131,17 +131,6 @@ const duel: Course =
   ({ record }) =>
   (win) =>
     openWindow('BattleSettlementView', win, null, sidesOf(record, true));
-
-const guildBattle: Course = (fight) => {
-  const { enemy, reply, record } = fight;
-  const { AllianceModel, FashionModel } = GameModules;
-  const make = (id: number) => FashionModel.CreateGuildRobotShowInfo(id) as ShowInfo | null;
-  dressRobot(fight, make, AllianceModel?.getRobotId?.(enemy));
-  return (win) => {
-    openWindow('GuildBattleSettlementPanel', win, reply.rewards, sidesOf(record, isPlayer(enemy)), reply);
-    tell('GUILD_Battle_UPDATE');
-  };
-};
 
 /** A floor that was only swept is not shown either. */
 export function climbTower({ updateInfo, rewards }: FightReply): void {
@@ -167,6 +156,5 @@ export const courses: Partial<Record<FightType, Course>> = {
   [FightType.TopCombat]: topCombat,
   [FightType.CrossArena]: arena('CrossArenaModel', 'CreateCrossArenaRobotShowInfo'),
   [FightType.CrossArenaRevenge]: arena('CrossArenaModel', 'CreateCrossArenaRobotShowInfo'),
-  [FightType.GuildBattle]: guildBattle,
   [FightType.Duel]: duel,
 };

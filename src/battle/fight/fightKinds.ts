@@ -114,7 +114,6 @@ const fightKinds: Partial<Record<FightType, FightKind>> = {
   [FightType.CrossArena]: CrossArenaBattleRaid,
   // The revenge has the ground of the arena, and nothing else of it.
   [FightType.CrossArenaRevenge]: { background: CrossArenaBattleRaid.background },
-  [FightType.GuildBattle]: { background: 'battle_guildBattle' },
   [FightType.TempleGuess]: TempleGuessBattleRaid,
   [FightType.TopArena]: TopArenaRaid,
   [FightType.TopArenaFinal]: TopArenaRaid,

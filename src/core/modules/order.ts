@@ -37,6 +37,7 @@ export const MODELS = [
   'RechargeModel',
   'MountModel',
   'AllianceModel',
+  'GuildBattleModel',
   'MailModel',
   'JumpSystem',
   'ChatModel',

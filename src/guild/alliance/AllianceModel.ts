@@ -80,7 +80,6 @@ export interface AllianceModel {
   afterHunting?(): void;
   getHuntingDamage?(): number;
   handleHuntingBattleResult?(reply: object): void;
-  getRobotId?(enemy: string): number;
 }
 /** The player's guild, or those that he could join. What is done there beyond its members has objects of its own. */
 export class AllianceModel extends BaseSystem {

@@ -224,6 +224,11 @@ export const RequestId = {
   guildLeave: 64414,
   guildDonate: 64415,
 
+  // guild battle
+  appearance: 501,
+  guildBattleRecord: 64440,
+  guildBattleRank: 64441,
+
   // talk
   guildChat: 1518,
   chat: 1600,
@@ -357,6 +362,10 @@ export const PushId = {
   guildDonated: 1511,
   guildNoticeChange: 1515,
   guildSettings: 1516,
+
+  // guild battle
+  guildBattle: 1550,
+  guildBattleLog: 1551,
 
   // letters
   mails: 1100,

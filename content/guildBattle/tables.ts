@@ -1,0 +1,77 @@
+import type { BattleRewardRow, SeasonRewardRow } from '../../src/guild/guildBattle/rules';
+import type { Stack } from '../../src/ui/rows';
+import { powerOfAttributes } from '../../src/ui/values/attributes';
+import { tables as attributes } from '../attributes/tables';
+import { fromLevel } from '../systems';
+
+const [JADE, GOLD, KEY, MERIT, CRYSTAL] = [1, 2, 4, 16, 61];
+const SYSTEM = 310;
+export const NAME = 95_310_000;
+/** The help page of the line-ups. */
+export const HELP = 81;
+export const GUARD = 30030850;
+
+const stack = (id: number, count: number): Stack => ({ id, count });
+
+/** The strongest defend the first places; a harder attack brings more. */
+const attackReward = (place: number): BattleRewardRow => {
+  const merit = place === 1 ? 40 : place <= 3 ? 32 : place <= 10 ? 24 : 16;
+  const at = (share: number) => [stack(MERIT, merit * share), stack(GOLD, 50 * merit * share)];
+  return { reward1: at(1), reward2: at(1.5), reward3: at(2) };
+};
+
+const seasonReward = (id: number, from: number, to: number, jade: number): SeasonRewardRow => ({
+  id,
+  rankMin: from,
+  rankMax: to,
+  rankRangeShow: NAME + 20 + id,
+  reward: [stack(JADE, jade), stack(MERIT, jade), stack(CRYSTAL, jade / 40)],
+});
+
+/** The levels of the guards that stand where a guild has not enough people. */
+const levels = Array.from({ length: 18 }, (_, i) => 5 * (i + 1));
+/** A suit of black armour. */
+const ARMOUR = [301010, 302010, 303010, 309010];
+
+/** Somewhat weaker than people of their level. */
+const guard = (level: number) => {
+  const health = 60 * level ** 1.7;
+  const robotAttrs = {
+    1: Math.round(health),
+    2: Math.round(0.135 * health),
+    3: Math.round(0.065 * health),
+    4: Math.round(4 * level ** 1.4),
+  };
+  const combatPower = powerOfAttributes(robotAttrs, attributes.AttrConfig);
+  return { name: GUARD, robotLv: level, robotShow: ARMOUR, robotAttrs, combatPower };
+};
+
+export const tables = {
+  GuildBattleConfig: {
+    serverDay: 1,
+    attackCount: 3,
+    attributeBonus: [80, 100, 125],
+    victoryReward: [stack(JADE, 120), stack(MERIT, 200), stack(KEY, 60)],
+    failureReward: [stack(JADE, 50), stack(MERIT, 100), stack(KEY, 30)],
+  },
+  GuildBattleRewardConfig: Object.fromEntries(Array.from({ length: 20 }, (_, i) => [i + 1, attackReward(i + 1)])),
+  GuildBattleRankConfig: {
+    1: seasonReward(1, 1, 1, 1000),
+    2: seasonReward(2, 2, 2, 800),
+    3: seasonReward(3, 3, 3, 600),
+    4: seasonReward(4, 4, 6, 400),
+    5: seasonReward(5, 7, 20, 200),
+  },
+  GuildRobotConfig: Object.fromEntries(levels.map((level, i) => [i + 1, { id: i + 1, ...guard(level) }])),
+  RaidPresetConfig: { [SYSTEM]: { id: SYSTEM, system: SYSTEM } },
+  RuleConfig: { [HELP]: { id: HELP, name: NAME + 10, text: NAME + 11 } },
+  SystemConfig: {
+    [SYSTEM]: {
+      id: SYSTEM,
+      name: NAME,
+      icon: 'entry_arena_png',
+      conditions: fromLevel(10),
+      banner: 'poster_arena_png',
+    },
+  },
+};

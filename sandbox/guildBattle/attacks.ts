@@ -1,0 +1,104 @@
+import { Attr, type FightRecord } from '../../src/battle/record/types';
+import type { AttackLog, LogPerson } from '../../src/guild/guildBattle/messages';
+import { MOST_STARS, starsFor } from '../../src/guild/guildBattle/rules';
+import { guildOf } from '../alliance/guilds';
+import { anybody } from '../bots';
+import type { Context, WorldContext } from '../core/Context';
+import { fightBetween } from '../fights';
+import { type Side as Fighter, playerSide } from '../fights/contenders';
+import { keepFight } from '../fights/kept';
+import { guardRow, guardSide } from './guards';
+import { type Battle, changed, placeOf, type Side, tablesOf, takenFrom } from './state';
+
+export const GUILD_BATTLE = 19;
+/** What makes somebody strong, beside his chances. */
+const BODY = [Attr.Hp, Attr.Attack, Attr.Defence, Attr.Speed];
+const LEVELS = [1, 2, 3];
+/** Nobody attacks whom he can hardly beat. */
+const CAUTION = 1.05;
+
+export interface Meeting {
+  battle: Battle;
+  own: Side;
+  other: Side;
+}
+
+const percentAt = (context: WorldContext, level: number): number =>
+  tablesOf(context).GuildBattleConfig?.attributeBonus[level - 1] ?? 100;
+
+/** A defender with so many percent of his strength. */
+function withStrength({ contender, entity }: Fighter, percent: number): Fighter {
+  const attrs = { ...contender.attrs };
+  for (const id of BODY) attrs[id] = Math.round(((attrs[id] ?? 0) * percent) / 100);
+  const hp = attrs[Attr.Hp];
+  const vars = { ...entity.vars, [Attr.Hp]: hp };
+  return { contender: { ...contender, attrs }, entity: { ...entity, maxHp: hp, vars } };
+}
+
+/** Robots have no name of their own. */
+const personOf = ({ server }: WorldContext, { summary }: Side, dbid: string): LogPerson => ({
+  dbid,
+  guildId: summary.id,
+  name: anybody(server, dbid)?.name ?? '',
+});
+
+/** Lets somebody attack a defender of the other side. Nothing when that one has given up his account. */
+export function attack(
+  context: Context,
+  { battle, own, other }: Meeting,
+  target: string,
+  level: number,
+  time = context.now,
+): { fightResult: FightRecord; star: number } | undefined {
+  const { server, player } = context;
+  const person = anybody(server, target);
+  const defender = person ? playerSide(context.of(person), -1) : guardSide(context, target);
+  if (!defender) return undefined;
+  const strengthened = withStrength(defender, percentAt(context, level));
+  const record = fightBetween(context, GUILD_BATTLE, playerSide(context), strengthened);
+  const isWin = record.win === 1;
+  const star = isWin ? starsFor(level, takenFrom(battle, target)) : 0;
+  // Only what a player has fought himself is watched again.
+  const fightResult = person && player.account ? keepFight(context, record, player, person) : record;
+  const data: AttackLog = {
+    atkPlayerInfo: personOf(context, own, player.id),
+    defPlayerInfo: personOf(context, other, target),
+    isWin,
+    addStar: star,
+    time,
+    ...(fightResult.recordId && { recordId: String(fightResult.recordId) }),
+  };
+  changed(context, battle).logs.push(data);
+  const guilds = battle.sides.map(({ summary }) => summary.id);
+  const hearers = context.playing.filter(({ id }) => guilds.includes(guildOf(context, id)?.id ?? 0));
+  context.tell(hearers, 'guildBattleLog', { data });
+  return { fightResult, star };
+}
+
+const powerOf = (context: WorldContext, id: string): number =>
+  anybody(context.server, id)?.power ?? guardRow(context, id)?.combatPower ?? 0;
+
+/** Whom somebody attacks, and how: where he can take most, the strongest first. Otherwise he tries his luck with the weakest. */
+function choice(context: WorldContext, { battle, other }: Meeting, attacker: string): [id: string, level: number] {
+  const own = powerOf(context, attacker);
+  const options = other.line.flatMap((id) => {
+    const taken = takenFrom(battle, id);
+    if (taken === MOST_STARS) return [];
+    const power = powerOf(context, id);
+    const levels = LEVELS.filter((level) => starsFor(level, taken));
+    const level = levels.findLast((one) => (power * percentAt(context, one) * CAUTION) / 100 <= own);
+    return [{ id, power, level: level ?? levels[0], gain: level ? starsFor(level, taken) : 0 }];
+  });
+  const [best] = options.sort((a, b) => b.gain - a.gain || (a.gain ? b.power - a.power : a.power - b.power));
+  return best ? [best.id, best.level] : ['', 0];
+}
+
+/** Somebody whom nobody plays does his part. */
+export function attackAlone(context: WorldContext, id: string, time: number): void {
+  const place = placeOf(context, id);
+  const player = anybody(context.server, id);
+  if (!place?.other || !player) return;
+  const meeting = { ...place, other: place.other };
+  const [target, level] = choice(context, meeting, id);
+  if (target) attack(context.of(player), meeting, target, level, time);
+}

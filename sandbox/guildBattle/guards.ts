@@ -1,0 +1,41 @@
+import { Attr } from '../../src/battle/record/types';
+import type { GuardRow } from '../../src/guild/guildBattle/rules';
+import type { WorldContext } from '../core/Context';
+import type { Side as Fighter } from '../fights/contenders';
+import { skillRule } from '../fights/skills';
+import type { Side } from './state';
+
+interface Guard extends GuardRow {
+  robotAttrs: Record<string, number>;
+}
+
+/** They fight in the first way, as their looks say. */
+const WAY = 1;
+const ACTOR = 1;
+
+/** The row, and then the place, since several are of one kind. */
+export const guardId = (row: number, { summary }: Pick<Side, 'summary'>, place: number): string =>
+  `${row}-${summary.id}-${place}`;
+
+export const guardRow = ({ row }: WorldContext, id: string): Guard | undefined =>
+  row<Guard>('GuildRobotConfig', Number.parseInt(id, 10));
+
+/** The strongest kind that is not above a level. */
+export function guardAt({ tables }: WorldContext, level: number): number {
+  const rows = Object.entries((tables.GuildRobotConfig ?? {}) as Record<string, GuardRow>);
+  const fitting = rows.filter(([, { robotLv }], i) => !i || robotLv <= level);
+  return Number(fitting.at(-1)?.[0] ?? 0);
+}
+
+export function guardSide(context: WorldContext, id: string): Fighter | undefined {
+  const guard = guardRow(context, id);
+  const way = context.row<{ atkId: number; skillId: number[] }>('RoleKungFuConfig', WAY);
+  if (!guard || !way) return undefined;
+  const { robotAttrs: attrs } = guard;
+  const skills = [way.atkId, ...way.skillId.slice(0, 2)].map((skill) => skillRule(skill));
+  const hp = attrs[Attr.Hp];
+  return {
+    contender: { pos: -1, attrs, skills },
+    entity: { pos: -1, id: WAY, type: ACTOR, maxHp: hp, vars: { [Attr.Hp]: hp }, parts: {} },
+  };
+}

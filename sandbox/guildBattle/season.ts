@@ -1,0 +1,210 @@
+import type { PastGuild } from '../../src/guild/guildBattle/messages';
+import { Phase, PLACES, SCORE_CHANGE, type SeasonRewardRow } from '../../src/guild/guildBattle/rules';
+import { type Guild, guildsOf, summaryOf } from '../alliance/guilds';
+import { anybody } from '../bots';
+import type { WorldContext } from '../core/Context';
+import type { Player } from '../core/records';
+import type { Stack } from '../items';
+import { sendLetter } from '../mail';
+import { attackAlone } from './attacks';
+import { guardAt, guardId } from './guards';
+import {
+  type Battle,
+  midnight,
+  type PlannedAttack,
+  type Side,
+  standingOf,
+  starsOf,
+  stateOf,
+  tablesOf,
+  todayOf,
+} from './state';
+
+const HOUR = 3_600_000;
+/** Between these hours people come and fight. */
+const [MORNING, NIGHT] = [7, 23.5];
+/** Battles that are remembered, of all guilds. */
+const MOST_PAST = 120;
+
+const people = ({ server }: WorldContext, ids: readonly string[]): Player[] =>
+  ids.flatMap((id) => anybody(server, id) ?? []);
+
+const reward = (context: WorldContext, ids: readonly string[], title: string, text: string, goods: Stack[]): void => {
+  for (const player of people(context, ids)) if (player.account) sendLetter(context.of(player), { title, text, goods });
+};
+
+// ---- who meets whom
+
+/** Guilds in the order of the season. */
+export const ranked = (context: WorldContext): Guild[] => {
+  const { standings } = stateOf(context);
+  return guildsOf(context)
+    .filter(({ id }) => standings[id])
+    .sort((a, b) => standings[b.id].score - standings[a.id].score || standings[b.id].stars - standings[a.id].stars);
+};
+
+function sideOf(context: WorldContext, guild: Guild): Side {
+  const { id, name, icon, serverName } = summaryOf(context, guild);
+  const members = people(
+    context,
+    guild.members.map(({ playerid }) => playerid),
+  ).sort((a, b) => b.power - a.power);
+  const ids = members.map((member) => member.id);
+  return { summary: { id, name, icon, serverName }, members: ids, line: ids.slice(0, PLACES) };
+}
+
+const levelOf = (context: WorldContext, { members }: Side): number =>
+  people(context, members).reduce((sum, { level }) => sum + level, 0) / Math.max(1, members.length);
+
+/** Robots fill both line-ups; they are no stronger than the weaker side. */
+function fillUp(context: WorldContext, sides: readonly Side[]): void {
+  const row = guardAt(context, Math.min(...sides.map((side) => levelOf(context, side))));
+  for (const side of sides)
+    for (let place = side.line.length + 1; place <= PLACES; place++) side.line.push(guardId(row, side, place));
+}
+
+const lastRivalOf = (context: WorldContext, id: number): number | undefined =>
+  stateOf(context)
+    .past.findLast((sides) => sides.some((side) => side.id === id))
+    ?.find((side) => side.id !== id)?.id;
+
+const restsOf = (context: WorldContext, id: number): number =>
+  stateOf(context).past.filter((sides) => sides.length === 1 && sides[0].id === id).length;
+
+/** Those who stand about as high meet, but not twice running. When one is left over, it is a guild that nobody plays in. */
+function pairs(context: WorldContext): Side[][] {
+  const score = ({ summary }: Side) => standingOf(context, summary.id).score;
+  const power = ({ members }: Side) => people(context, members).reduce((sum, one) => sum + one.power, 0);
+  const isPlayed = ({ members }: Side) => Number(people(context, members).some(({ account }) => account));
+  const waiting = guildsOf(context)
+    .map((guild) => sideOf(context, guild))
+    .filter(({ members }) => members.length)
+    .sort((a, b) => score(b) - score(a) || power(b) - power(a));
+  const met: Side[][] = [];
+  if (waiting.length % 2) {
+    const rests = ({ summary }: Side) => restsOf(context, summary.id);
+    const [resting] = [...waiting].sort((a, b) => isPlayed(a) - isPlayed(b) || rests(a) - rests(b));
+    met.push(waiting.splice(waiting.indexOf(resting), 1));
+  }
+  while (waiting.length) {
+    const first = waiting.shift()!;
+    const last = lastRivalOf(context, first.summary.id);
+    const next = waiting.findIndex(({ summary }) => summary.id !== last);
+    met.push([first, ...waiting.splice(Math.max(0, next), 1)]);
+  }
+  return met;
+}
+
+/** People whom nobody plays come at some hour of the day for each of their attacks. */
+function planAttacks(context: WorldContext, battles: readonly Battle[]): PlannedAttack[] {
+  const { attackCount = 0 } = tablesOf(context).GuildBattleConfig ?? {};
+  const today = midnight(context, 0);
+  const hour = () => today + (MORNING + context.random() * (NIGHT - MORNING)) * HOUR;
+  return battles
+    .filter(({ sides }) => sides.length > 1)
+    .flatMap(({ sides }) => sides.flatMap(({ members }) => people(context, members)))
+    .filter(({ account }) => !account)
+    .flatMap(({ id }) => Array.from({ length: attackCount }, () => ({ id, at: hour() })))
+    .sort((a, b) => a.at - b.at);
+}
+
+function begin(context: WorldContext, battle: number): void {
+  const battles = pairs(context).map((sides): Battle => ({ sides, logs: [] }));
+  for (const { sides } of battles) fillUp(context, sides);
+  const planned = planAttacks(context, battles);
+  Object.assign(context.world.guildBattle, { battle, isOver: false, battles, planned });
+}
+
+/** Those who are due attack. */
+function fight(context: WorldContext, until: number): void {
+  const { planned } = stateOf(context);
+  if (!(planned[0]?.at <= until)) return;
+  const due = planned.filter(({ at }) => at <= until);
+  context.world.guildBattle.planned = planned.slice(due.length);
+  for (const { id, at } of due) attackAlone(context, id, Math.min(at, context.now));
+}
+
+// ---- how it ends
+
+/** More stars win; of equally many, those that were taken first. Where nobody took any, both lose. */
+export function winnerOf(battle: Battle): Side | undefined {
+  const [first, second] = battle.sides;
+  if (!second) return first;
+  const [a, b] = [starsOf(battle, first), starsOf(battle, second)];
+  if (a !== b) return a > b ? first : second;
+  const last = battle.logs.findLast(({ addStar }) => addStar)?.atkPlayerInfo.guildId;
+  return last === undefined ? undefined : last === first.summary.id ? second : first;
+}
+
+function settle(context: WorldContext): void {
+  fight(context, Number.POSITIVE_INFINITY);
+  const { guildBattle: state } = context.world;
+  const { victoryReward = [], failureReward = [] } = tablesOf(context).GuildBattleConfig ?? {};
+  for (const battle of state.battles) {
+    const winner = winnerOf(battle);
+    const sides = battle.sides.map((side): { id: number; guild: PastGuild } => {
+      const { id, name, icon, serverName } = side.summary;
+      const star = starsOf(battle, side);
+      const changeScore = side === winner ? SCORE_CHANGE.won : SCORE_CHANGE.lost;
+      const { score, stars } = standingOf(context, id);
+      state.standings[id] = { score: score + changeScore, stars: stars + star };
+      return { id, guild: { name, icon, serverName, star, score: score + changeScore, changeScore } };
+    });
+    state.past = [...state.past, sides].slice(-MOST_PAST);
+    for (const side of battle.sides) tellResult(context, battle, side, side === winner, victoryReward, failureReward);
+  }
+  state.isOver = true;
+}
+
+function tellResult(
+  context: WorldContext,
+  battle: Battle,
+  side: Side,
+  isWon: boolean,
+  victory: Stack[],
+  defeat: Stack[],
+): void {
+  const other = battle.sides.find((one) => one !== side);
+  const course = other
+    ? `「${side.summary.name}」以${starsOf(battle, side)}星对「${other.summary.name}」的${starsOf(battle, other)}星`
+    : `「${side.summary.name}」本场轮空`;
+  const end = isWon ? '赢下了这场盟战。' : '惜败于这场盟战，来日再战。';
+  const words = `道友：\n\n    ${course}，${end}这是你的一份奖励，请收下。`;
+  reward(context, side.members, isWon ? '盟战告捷' : '盟战奖励', words, isWon ? victory : defeat);
+}
+
+/** Rewards the guilds by their places, and lets all begin anew. */
+function beginSeason(context: WorldContext, season: number): void {
+  const rows = Object.values(tablesOf(context).GuildBattleRankConfig ?? {}) as SeasonRewardRow[];
+  for (const [i, guild] of ranked(context).entries()) {
+    const row = rows.find(({ rankMin, rankMax }) => i + 1 >= rankMin && i + 1 <= rankMax);
+    const words = `道友：\n\n    盟战赛季落幕，「${guild.name}」名列第${i + 1}。这份荣耀有你一份，请收下奖励。`;
+    const ids = guild.members.map(({ playerid }) => playerid);
+    if (row) reward(context, ids, '盟战赛季奖励', words, row.reward);
+  }
+  Object.assign(context.world.guildBattle, { season, standings: {}, battles: [] });
+}
+
+/** Does what the day asks for. The server may have slept through some of it: that is made up for. */
+export function live(context: WorldContext): void {
+  const today = todayOf(context);
+  if (!today) return;
+  const { phase, season, battle } = today;
+  const isFighting = () => phase === Phase.Battle && stateOf(context).battle === battle;
+  if (!stateOf(context).isOver && !isFighting()) settle(context);
+  if (stateOf(context).season !== season) beginSeason(context, season);
+  if (phase !== Phase.Preparation && stateOf(context).battle !== battle) begin(context, battle);
+  if (isFighting()) fight(context, context.now);
+  else if (!stateOf(context).isOver) settle(context);
+}
+
+export const newState = () => ({
+  skipped: 0,
+  season: -1,
+  battle: -1,
+  isOver: true,
+  battles: [],
+  planned: [],
+  standings: {},
+  past: [],
+});

@@ -1,0 +1,220 @@
+import { dispatch, MessageCenter } from '../../core/bus/MessageCenter';
+import { MessageDef } from '../../core/bus/MessageDef';
+import { BaseSystem } from '../../core/modules/BaseSystem';
+import { GameModules } from '../../core/modules/GameModules';
+import { text, tip } from '../../core/text/words';
+import { PushId, RequestId } from '../../net/protocol/messages';
+import { isPlayer } from '../../ui/people/look';
+import { offerInGuild } from '../base/offer';
+import type { AttackLog, BattleGuild, BattlePlayer, BattleState, PastBattle, SeasonRanking } from './messages';
+import { type GuildBattleTables, MOST_STARS, Phase } from './rules';
+
+declare module '../../core/config/rows' {
+  interface TableColumns {
+    'guild/guildBattle': GuildBattleTables;
+  }
+}
+
+/** The battle as the windows show it. */
+export interface BattleInfo extends Omit<BattleState, 'status'> {
+  /** None until the server has told of one. */
+  status?: Phase;
+  /** Both in seconds. */
+  endTime: number;
+  seasonEndTime: number;
+  surplusAtkCount: number;
+  loglist: AttackLog[];
+  curBattleRank: BattleGuild[];
+  /** Attacks of the player's guild, the newest first. */
+  myGuildLog: AttackLog[];
+  /** Those of them that wait to be announced. */
+  broadCastLog: AttackLog[];
+}
+
+const ROBOT = 30030850;
+const [NOT_NOW, TOO_LATE, NONE_LEFT] = [95_310_040, 30030857, 95_310_041];
+
+const inSeconds = (ms: number): number => Math.ceil(ms / 1000);
+
+const empty = (): BattleInfo => ({
+  endTime: 0,
+  seasonEndTime: 0,
+  atkCount: 0,
+  surplusAtkCount: 0,
+  battleGuildId: 0,
+  loglist: [],
+  curBattleRank: [],
+  myGuildLog: [],
+  broadCastLog: [],
+});
+
+/** What the guild's model offers of it. */
+const OFFERED = [
+  'guildBattleInfo',
+  'isOpenSmothStatu',
+  'getBattleGuildById',
+  'isRobotId',
+  'getRobotId',
+  'getRobotName',
+  'parseRobot',
+  'isCanChallenge',
+  'getStarListImage',
+  'getGuildBattleEndTime',
+  'requestGuildBattleRecord',
+  'requestGuildBattleRank',
+] as const;
+
+declare module '../alliance/AllianceModel' {
+  interface AllianceModel extends Pick<GuildBattleModel, (typeof OFFERED)[number]> {}
+}
+
+/** The battle of the player's guild against another one. */
+export class GuildBattleModel extends BaseSystem {
+  guildBattleInfo: BattleInfo = empty();
+  /** Whether figures of the line-up stand still, except the first three. */
+  isOpenSmothStatu = false;
+
+  constructor() {
+    super();
+    this.regNetMsg(PushId.guildBattle, this.sc_guild_battle_info);
+    this.regNetMsg(PushId.guildBattleLog, this.sc_guild_battle_add_log);
+    offerInGuild<GuildBattleModel>(this, OFFERED);
+  }
+
+  // ---- what the server says
+
+  private sc_guild_battle_info(state: BattleState): void {
+    const { attackCount = 0 } = GameModules.Config.GuildBattleConfig ?? {};
+    const { loglist = [], curBattleRank = [], myGuild, enemyGuild } = state;
+    this.guildBattleInfo = {
+      ...state,
+      endTime: inSeconds(state.endTime),
+      seasonEndTime: inSeconds(state.seasonEndTime),
+      surplusAtkCount: attackCount - state.atkCount,
+      loglist,
+      curBattleRank,
+      myGuildLog: loglist.filter((log) => this.isOurs(log, myGuild)),
+      broadCastLog: [],
+    };
+    const defences = new Map<string, number>();
+    for (const log of loglist) {
+      this.nameRobot(log);
+      const { dbid } = log.defPlayerInfo;
+      if (!log.isWin) defences.set(dbid, (defences.get(dbid) ?? 0) + 1);
+    }
+    for (const guild of [myGuild, enemyGuild]) {
+      guild?.playerList.sort((a, b) => a.rank - b.rank);
+      for (const player of guild?.playerList ?? []) {
+        player.protectCount = defences.get(player.dbid) ?? 0;
+        this.parseRobot(player);
+      }
+    }
+    this.sortMyGuildLog();
+    dispatch(MessageDef.GUILD_Battle_UPDATE);
+  }
+
+  private sc_guild_battle_add_log({ data: log }: { data: AttackLog }): void {
+    const info = this.guildBattleInfo;
+    const { atkPlayerInfo: attacker, defPlayerInfo: defender, addStar } = log;
+    info.loglist.push(log);
+    this.nameRobot(log);
+    const guild = this.getBattleGuildById(attacker.guildId);
+    if (guild) guild.star += addStar;
+    const defended = this.playersCalled(defender.dbid);
+    for (const player of defended) {
+      if (!log.isWin) player.protectCount = (player.protectCount ?? 0) + 1;
+      player.star += addStar;
+      if (!log.isWin || addStar) MessageCenter.ins().dispatch(MessageDef.GUILD_BATTLE_PLAYER_UPDATE, player);
+    }
+    if (this.isOurs(log, info.myGuild)) {
+      info.myGuildLog.push(log);
+      info.broadCastLog.push(log);
+      this.sortMyGuildLog();
+    }
+    if (attacker.dbid === GameModules.ActorModel?.actorID) {
+      info.atkCount++;
+      info.surplusAtkCount--;
+    }
+    dispatch(MessageDef.GUILD_Battle_LOG_UPDATE);
+    dispatch(MessageDef.GUILD_Battle_UPDATE);
+  }
+
+  private isOurs({ atkPlayerInfo }: AttackLog, guild: BattleGuild | undefined): boolean {
+    return atkPlayerInfo.guildId === guild?.summary.id;
+  }
+
+  private playersCalled(id: string): BattlePlayer[] {
+    const { myGuild, enemyGuild } = this.guildBattleInfo;
+    return [myGuild, enemyGuild].flatMap((guild) => guild?.playerList.filter(({ dbid }) => dbid === id) ?? []);
+  }
+
+  private sortMyGuildLog(): void {
+    this.guildBattleInfo.myGuildLog.sort((a, b) => b.time - a.time);
+  }
+
+  // ---- robots
+
+  isRobotId(dbid: string): boolean {
+    return !isPlayer(dbid);
+  }
+
+  /** The row of a robot; its id goes on with where it stands. */
+  getRobotId(dbid: string): number {
+    return Number.parseInt(dbid, 10) || 0;
+  }
+
+  getRobotName(): string {
+    return text(ROBOT);
+  }
+
+  /** Fills in what only the tables know of a robot. */
+  parseRobot(player: BattlePlayer): void {
+    const row = this.isRobotId(player.dbid) && GameModules.Config.GuildRobotConfig?.[this.getRobotId(player.dbid)];
+    if (row) Object.assign(player, { name: this.getRobotName(), power: row.combatPower, level: row.robotLv });
+  }
+
+  private nameRobot({ defPlayerInfo }: AttackLog): void {
+    if (this.isRobotId(defPlayerInfo.dbid)) defPlayerInfo.name = this.getRobotName();
+  }
+
+  // ---- questions
+
+  getBattleGuildById(guildId: number): BattleGuild | undefined {
+    const { myGuild, enemyGuild } = this.guildBattleInfo;
+    return [myGuild, enemyGuild].find((guild) => guild?.summary.id === guildId);
+  }
+
+  /** Whether the player can attack now; he can be told why not. */
+  isCanChallenge(showTip = false): boolean {
+    const { status, myGuild, enemyGuild, battleGuildId, surplusAtkCount } = this.guildBattleInfo;
+    const reason =
+      status !== Phase.Battle || !myGuild || !enemyGuild
+        ? NOT_NOW
+        : battleGuildId !== myGuild.summary.id
+          ? TOO_LATE
+          : surplusAtkCount <= 0
+            ? NONE_LEFT
+            : 0;
+    if (reason && showTip) tip(reason);
+    return !reason;
+  }
+
+  /** The stars of a defender: those that were taken, then the others. */
+  getStarListImage(star: number): string[] {
+    return Array.from({ length: MOST_STARS }, (_, i) => (i < star ? 'xmz_icon_xin' : 'xmz_icon_xin2'));
+  }
+
+  /** Until when the battle goes on, in ms; 0 while there is none. */
+  getGuildBattleEndTime(): number {
+    const { status, endTime } = this.guildBattleInfo;
+    return status === Phase.Battle ? 1000 * endTime : 0;
+  }
+
+  requestGuildBattleRecord(done: (records: PastBattle[]) => void): void {
+    this.ask(RequestId.guildBattleRecord, {}, {}, ({ records }) => done(records));
+  }
+
+  requestGuildBattleRank(done: (ranking: SeasonRanking) => void): void {
+    this.ask(RequestId.guildBattleRank, {}, {}, done);
+  }
+}

@@ -1,0 +1,35 @@
+import { dressRobot, sidesOf } from '../../battle/fight/courses';
+import { FightType } from '../../battle/fight/fightKinds';
+import type { ShowInfo } from '../../battle/record/types';
+import { dispatch } from '../../core/bus/MessageCenter';
+import { MessageDef } from '../../core/bus/MessageDef';
+import { System } from '../../core/ids';
+import { feature } from '../../core/modules/feature';
+import { GameModules } from '../../core/modules/GameModules';
+import { isPlayer } from '../../ui/people/look';
+import { openWindow } from '../../ui/windows';
+
+export const guildBattle = feature({
+  system: System.Guild,
+  red: {
+    GuildBattle: {
+      when: () => GameModules.AllianceModel.isCanChallenge(),
+      after: () => [MessageDef.GUILD_Battle_UPDATE],
+    },
+  },
+  fights: {
+    [FightType.GuildBattle]: {
+      background: 'battle_guildBattle',
+      course: (fight) => {
+        const { enemy, reply, record } = fight;
+        const { AllianceModel, FashionModel } = GameModules;
+        const make = (id: number) => FashionModel.CreateGuildRobotShowInfo(id) as ShowInfo | null;
+        dressRobot(fight, make, AllianceModel.getRobotId(enemy));
+        return (win) => {
+          openWindow('GuildBattleSettlementPanel', win, reply.rewards, sidesOf(record, isPlayer(enemy)), reply);
+          dispatch(MessageDef.GUILD_Battle_UPDATE);
+        };
+      },
+    },
+  },
+});

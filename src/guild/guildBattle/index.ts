@@ -1,0 +1,2 @@
+export { guildBattle } from './feature';
+export { GuildBattleModel } from './GuildBattleModel';
