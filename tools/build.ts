@@ -55,7 +55,8 @@ async function writePictures(set: string, pictures: Picture[]): Promise<Entry[]>
     if (small.includes(picture)) continue;
     const url = `art/${picture.name}.png`;
     write(url, await rasterise(picture));
-    entries.push({ name: `${picture.name}_png`, type: 'image', url });
+    const grid = picture.scale9grid && { scale9grid: picture.scale9grid.join(',') };
+    entries.push({ name: `${picture.name}_png`, type: 'image', url, ...grid });
   }
   return entries;
 }

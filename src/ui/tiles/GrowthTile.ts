@@ -60,6 +60,7 @@ export class GrowthTile<Data = TileLook> extends ItemRenderer<Data> {
     this.countLab.text = String(count);
     this.starRow.star = stars;
     this.starRow.visible = stars > 0;
+    this.levelLab.bottom = this.countLab.bottom = stars > 0 ? 15 : 7;
     this.badgeLab.text = badge;
     this.badgeGroup.visible = !!badge;
     this.shadeImg.visible = this.tickImg.visible = !!look.chosen;
