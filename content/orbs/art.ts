@@ -53,14 +53,21 @@ const position = (i: number, isAwake: boolean): Picture =>
     brushed('攻命御'[i], 20, 28, 22, { fill: '#fffaf0' }),
   ]);
 
-/** The night sky with the four quarters. */
-function sky(name: string, from = 0, height = 640): Picture {
+/** The night sky. Where stars have to make room for other things, it is a part of it without the four quarters. */
+function sky(name: string, part?: { from: number; height: number }): Picture {
+  const { from, height } = part ?? { from: 0, height: 640 };
   const night = fade('#14263f', '#24456a', '#3c6a80');
   let seed = 7;
   const any = (most: number): number => {
     seed = (seed * 16807) % 2147483647;
     return seed % most;
   };
+  const signs = quarters.map(({ mansions }, i) =>
+    group(
+      `translate(${[24, 560, 566, 20][i]} ${[520, 16, 516, 14][i]}) scale(1.05)`,
+      mansion(mansions[4], '#cfe6f5', 2),
+    ),
+  );
   return picture(
     name,
     688,
@@ -77,15 +84,10 @@ function sky(name: string, from = 0, height = 640): Picture {
             opacity: 0.2 + any(60) / 100,
           }),
         ),
-        ...quarters.map(({ mansions }, i) =>
-          group(
-            `translate(${[24, 560, 566, 20][i]} ${[520, 16, 516, 14][i]}) scale(1.05)`,
-            mansion(mansions[4], '#cfe6f5', 2),
-          ),
-        ),
+        ...(part ? [] : signs),
       ),
     ],
-    from ? undefined : [8, 312, 672, 16],
+    [8, 312 - from, 672, 16],
   );
 }
 
@@ -134,6 +136,11 @@ const step = (i: number): Picture => {
     brushed('一二三四五'[i], 44, 57, 36, { fill: '#fffaf0' }),
   ]);
 };
+
+/** Joins two of them. */
+const stepLine = picture('orb_step_line', 34, 6, [
+  stroke('M3 3 H31', GOLD, 3, { strokeDasharray: '1 9', strokeLinecap: 'round', opacity: 0.9 }),
+]);
 
 const skill = ({ type, word }: (typeof beasts)[number]): Picture => {
   const [light, middle, dark] = quarters[type - 1].color;
@@ -203,8 +210,9 @@ export const orbArt: Picture[] = [
 export const orbPages: Picture[] = [
   ...kinds.map(large),
   sky('orb_sky'),
-  sky('orb_sky_near', 150, 400),
+  sky('orb_sky_near', { from: 150, height: 400 }),
   place,
   disc(),
   ...[0, 1, 2, 3, 4].map(step),
+  stepLine,
 ];

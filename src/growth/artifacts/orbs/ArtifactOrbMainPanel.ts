@@ -6,7 +6,7 @@ import { RedTrees } from '../../../core/red/trees';
 import { Util } from '../../../core/util/Util';
 import { BaseView } from '../../../core/view/BaseView';
 import { Component, type DisplayObject, Ease, ItemTapEvent, TouchEvent, Tween } from '../../../engine';
-import { playOver } from '../../../ui/spine';
+import { playOnce, playOver } from '../../../ui/spine';
 import { CardDrag, cellAt } from '../../../ui/touch/CardDrag';
 import { pictureOf as artifactPicture } from '../describe';
 import { ArtifactOrbChangePanel } from './ArtifactOrbChangePanel';
@@ -67,15 +67,18 @@ export class ArtifactOrbMainSubPanel extends Component {
   }
 
   /** An orb was laid down. Its kin answer, and a new bond shows itself. */
-  celebrate(index: number): void {
+  async celebrate(index: number): Promise<void> {
     const before = this.types;
     this.refresh();
     const kindOf = ({ orb }: ArtifactOrbSlotItem) => orb && orbRow(tables(), orb.id)?.preType;
     const kind = this.slots[index] && kindOf(this.slots[index]);
-    for (const slot of this.slots) if (kind && kindOf(slot) === kind) slot.bounce();
+    const kin = this.slots.filter((slot) => kind && kindOf(slot) === kind);
+    for (const slot of kin) slot.bounce();
     const isNew = this.types.some((type) => !before.includes(type));
-    if (!isNew) return;
+    await Promise.all(kin.map((slot) => slot.light()));
+    if (!isNew || !this.stage) return;
     GameModules.SoundManager?.PlayEffect('effect_fate_unlock');
+    void playOnce(this.fateSp, 'a_2');
     void playOver(this.fateList, 'sp_ui_anniu_flash');
   }
 
@@ -112,7 +115,8 @@ export class ArtifactOrbMainPanel extends BaseView {
     this._AddClick(this.summonPanel.switchBtn, () => this.slide(false));
   }
 
-  protected override OnOpen(): void {
+  /** Somebody may lead straight to the summons. */
+  protected override OnOpen(toSummon?: boolean): void {
     const { mainPanel, summonPanel } = this;
     const refresh = (): void => {
       mainPanel.refresh();
@@ -127,15 +131,14 @@ export class ArtifactOrbMainPanel extends BaseView {
       MessageDef.BAG_UPDATE,
     ])
       this.observe(event, refresh);
-    this.observe(MessageDef.ARTIFACT_ORB_SET, (slot) => mainPanel.celebrate(slot));
+    this.observe(MessageDef.ARTIFACT_ORB_SET, (slot) => void mainPanel.celebrate(slot));
     this.observe(MessageDef.ARTIFACT_ORB_CHANGE, (slot, other) => mainPanel.bounce(slot, other));
     this.observe(MessageDef.ARTIFACT_ORB_SUMMON_AIM, (results, back) => summonPanel.play(results, back));
-    this.show(false);
+    this.show(toSummon === true);
     summonPanel.open();
     refresh();
   }
 
-  /** Somebody leads straight to the summons. */
   protected override OnResume(toSummon?: boolean): void {
     if (toSummon) this.slide(true);
   }

@@ -5,13 +5,13 @@ import { ResDataPath } from '../../../core/resources/ResDataPath';
 import { say } from '../../../core/text/say';
 import { text } from '../../../core/text/words';
 import { Util } from '../../../core/util/Util';
-import { Component, Ease, Event, Image, TouchEvent, Tween } from '../../../engine';
+import { Component, type DisplayObject, Ease, Event, TouchEvent, Tween } from '../../../engine';
 import { CostType } from '../../../ui/currency';
-import { ItemIcon } from '../../../ui/items';
 import type { Stack } from '../../../ui/rows';
 import { orbs } from './describe';
 import { callCost, callsAtOnce, type OrbTables, type Summoned } from './rules';
 import { ArtifactOrbDecomposePanel, ArtifactOrbExchangePanel, ArtifactOrbSummonHelpPanel } from './shops';
+import { ArtifactOrbSummonQualitySlotItem, ArtifactOrbSummonSlotItem } from './summoned';
 
 const [AT_ONCE, COMES_BACK] = [30035074, 30035106];
 /** The pack that is offered when lamps run short. */
@@ -37,15 +37,13 @@ const [LARGE, USUAL] = [1.42, 1];
 /** Frames of a flight: a single orb takes its time. */
 const [SLOW, FAST] = [5, 2];
 
-export const stepPicture = (level: number): string => `sw_zh_bm_dian${level + 1}`;
-
 export interface ArtifactOrbSummonPanel extends ArtifactOrbSummonPanelSkin {}
 /** Lamps call orbs down from the sky, from a step that rises by luck. */
 export class ArtifactOrbSummonPanel extends Component {
   /** From the tap until the last orb has come to rest. */
   private isBusy = false;
   private finish: (() => void) | undefined;
-  private steps: Image[] = [];
+  private steps: ArtifactOrbSummonQualitySlotItem[] = [];
 
   protected override childrenCreated(): void {
     super.childrenCreated();
@@ -61,9 +59,9 @@ export class ArtifactOrbSummonPanel extends Component {
     this.sceneGroup.addEventListener(TouchEvent.TAP, () => this.finish?.());
     this.addEventListener(Event.REMOVED_FROM_STAGE, () => this.finish?.());
     for (const level of Object.keys(tables().OrbCallConfig ?? {}).map(Number)) {
-      const image = new Image();
-      Object.assign(image, { source: stepPicture(level), width: 76, height: 76 });
-      this.steps.push(this.stepGroup.addChild(image));
+      const step = new ArtifactOrbSummonQualitySlotItem();
+      this.steps.push(this.stepGroup.addChild(step));
+      step.setData(level);
     }
   }
 
@@ -97,7 +95,7 @@ export class ArtifactOrbSummonPanel extends Component {
 
   /** The step from which the next orb comes is bright. */
   private light(level: number): void {
-    for (const [i, image] of this.steps.entries()) image.alpha = i + 1 === level ? 1 : 0.4;
+    for (const [i, step] of this.steps.entries()) step.setActive(i + 1 === level);
   }
 
   private summon(times: number): void {
@@ -127,11 +125,12 @@ export class ArtifactOrbSummonPanel extends Component {
         : { sound: 'orb_call_1', flight: SLOW, size: LARGE };
     GameModules.SoundManager?.PlayEffect(sound);
     const cells = results.map(({ item: [thing] }) => {
-      const cell = new ItemIcon();
-      cell.data = { ...thing, countAlwaysShow: thing.count > 1 };
+      const cell = new ArtifactOrbSummonSlotItem();
       Object.assign(cell, { anchorOffsetX: 52, anchorOffsetY: 52, visible: false, ...scale(size) });
-      return this.resultGroup.addChild(cell);
+      this.resultGroup.addChild(cell).setData(thing);
+      return cell;
     });
+    const isFull = (i: number): boolean => orbs().isFullCard(results[i].item[0].id);
     const rest = (i: number): void => {
       const [x, y] = PLACES[results.length]?.[i] ?? [0, -200];
       Object.assign(cells[i], { x, y, visible: true, ...scale(size) });
@@ -142,6 +141,7 @@ export class ArtifactOrbSummonPanel extends Component {
       for (const [i, cell] of cells.entries()) {
         Tween.removeTweens(cell);
         rest(i);
+        if (isFull(i)) cell.shine();
       }
       this.isBusy = false;
       this.refresh();
@@ -153,30 +153,40 @@ export class ArtifactOrbSummonPanel extends Component {
         this.finish?.();
         return;
       }
-      const { level, item } = results[i];
+      const { level } = results[i];
       const [x, y] = PLACES[results.length]?.[i] ?? [0, -200];
       this.light(level);
       const from = this.steps[level - 1];
-      const start = this.resultGroup.globalToLocal(...this.middleOf(from));
+      from.flash();
+      // From there lamps come back.
+      if (tables().OrbCallConfig?.[level]?.cost)
+        chain(this.backSpot, [
+          [2, scale(1.25)],
+          [2, scale(1.3), Ease.sineInOut],
+          [2, scale(1)],
+        ]);
+      const start = this.resultGroup.globalToLocal(...this.middleOf(from.iconImg));
       Object.assign(cells[i], { x: start.x, y: start.y, visible: true, ...scale(0.4) });
-      const isFull = orbs().isFullCard(item[0].id);
       Tween.get(cells[i], { override: true })
         .to({ x, y, ...scale(size) }, flight * FRAME * 1.5, Ease.quadOut)
         .call(() => {
-          if (isFull) DisplayUtils.shakeIt(this.sceneGroup, 13, 100, 2);
+          if (isFull(i)) {
+            cells[i].fullCardAnim();
+            DisplayUtils.shakeIt(this.sceneGroup, 13, 100, 2);
+          }
           chain(cells[i], [
             [2, scale(size * 1.2)],
             [3, scale(size * 0.92)],
             [2, scale(size)],
           ]);
           // A rare one has the sky for itself.
-          chain(this.resultGroup, [[isFull ? 18 : 2]]).call(() => next(i + 1));
+          chain(this.resultGroup, [[isFull(i) ? 18 : 2]]).call(() => next(i + 1));
         });
     };
     next(0);
   }
 
-  private middleOf(image: Image): [x: number, y: number] {
+  private middleOf(image: DisplayObject): [x: number, y: number] {
     const { x, y } = image.localToGlobal(image.width / 2, image.height / 2);
     return [x, y];
   }

@@ -2,12 +2,15 @@ import { MessageDef } from '../../../core/bus/MessageDef';
 import { GameModules } from '../../../core/modules/GameModules';
 import { say } from '../../../core/text/say';
 import { text } from '../../../core/text/words';
+import { Util } from '../../../core/util/Util';
 import { ItemRenderer } from '../../../core/view/ItemRenderer';
+import { Component } from '../../../engine';
 import { type Book, bookWaits, HandBook } from '../../../ui/books';
 import { attrLines, type Detail, DetailPanel } from '../../../ui/details';
-import { type Attributes, addAttributes } from '../../../ui/values/attributes';
+import { addAttributes } from '../../../ui/values/attributes';
+import { GameUtil } from '../../../ui/values/GameUtil';
 import { bondLines, nameOf, orbs, pictureOf, positionPicture } from './describe';
-import { allOf, type Orb, type OrbTables, orbQuality, orbRow, starRows } from './rules';
+import { allOf, type Orb, type OrbStarRow, type OrbTables, orbQuality, orbRow, starRows } from './rules';
 
 const [TITLE, DETAIL] = [30035143, 30035144];
 const tables = (): OrbTables => GameModules.Config;
@@ -59,10 +62,26 @@ export class ArtifactOrbIllusPanel extends HandBook {
   static checkShowRedPoint = (): boolean => bookWaits(orbBook());
 }
 
-const sumOf = (id: number, upTo: number): Attributes =>
-  starRows(tables(), id)
-    .filter(({ star }) => star <= upTo)
-    .reduce<Attributes>((sum, { fetterAttrs }) => addAttributes(sum, fetterAttrs), {});
+export interface ArtifactOrbIllusInfoAttrItem extends ArtifactOrbIllusInfoAttrItemSkin {}
+/** What the hand-book gives for a star; bright once it has recorded it. */
+export class ArtifactOrbIllusInfoAttrItem extends ItemRenderer<{ row: OrbStarRow; isActive: boolean }> {
+  protected override dataChanged(): void {
+    const { row, isActive } = this.data;
+    const [[id, value] = ['0', 0]] = Object.entries(row.fetterAttrs);
+    this.currentState = isActive ? 'on' : 'off';
+    this.starNumLab.text = say('{0}星', row.star);
+    this.valueLab.text = `${Util.parseAttrName(Number(id))} +${GameUtil.formatAttrValue(id, value)}`;
+  }
+}
+
+interface OrbBookStars extends OrbBookStarsSkin {}
+class OrbBookStars extends Component {
+  constructor({ id, atlas }: Orb) {
+    super();
+    this.skinName = 'OrbBookStarsSkin';
+    this.starList.updateData(starRows(tables(), id).map((row) => ({ row, isActive: row.star <= atlas })));
+  }
+}
 
 /** One orb: what it gives, its bonds, and what the hand-book gives for its stars. */
 export class ArtifactOrbIllusInfoPanel extends DetailPanel<[orb: Orb]> {
@@ -74,8 +93,6 @@ export class ArtifactOrbIllusInfoPanel extends DetailPanel<[orb: Orb]> {
     for (const place of orb.spAttrs) addAttributes(attributes, row.specialAttrs[place]);
     const asleep = row.specialAttrs.length - orb.spAttrs.length;
     const bonds = bondLines(row.preType, orbs().getSlotPreTypeMap()[row.preType]);
-    const all = starRows(tables(), orb.id).length;
-    const recorded = orb.atlas + 1;
     return {
       title: text(DETAIL),
       picture: pictureOf(orb),
@@ -88,10 +105,7 @@ export class ArtifactOrbIllusInfoPanel extends DetailPanel<[orb: Orb]> {
         desc: bonds.map(({ title, count, desc }) => `<b>${title}</b>　${count}<br>${desc}`).join('<br>'),
       },
       attrs: attrLines(attributes),
-      more: {
-        title: recorded < all ? say('图鉴满星时（已录{0}/{1}）', recorded, all) : say('图鉴加成'),
-        attrs: attrLines(sumOf(orb.id, all)),
-      },
+      part: new OrbBookStars(orb),
     };
   }
 }

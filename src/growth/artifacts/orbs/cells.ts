@@ -6,6 +6,7 @@ import { Util } from '../../../core/util/Util';
 import { ItemRenderer } from '../../../core/view/ItemRenderer';
 import { Component, Ease, Group, Image, parseMarkup, TouchEvent, Tween } from '../../../engine';
 import { CommonDescPop } from '../../../ui/popups/bubbles/CommonDescPop';
+import { playOnce } from '../../../ui/spine';
 import { GrowthTile, type TileLook } from '../../../ui/tiles';
 import { QualityUtil } from '../../../ui/values/QualityUtil';
 import { openWindow } from '../../../ui/windows';
@@ -85,6 +86,11 @@ export class ArtifactOrbSlotItem extends Component {
     ]);
   }
 
+  /** Plays once, and is over when the promise is kept. */
+  light(): Promise<void> {
+    return playOnce(this.lightSp, 'a_2');
+  }
+
   explainLock(): void {
     GameModules.UserTips.showTips(text(OPENS, unlockLevel(GameModules.Config, this.index)));
   }
@@ -116,6 +122,28 @@ export class OrbDisc extends Group {
   }
 }
 
+/** Frames for half a breath. */
+const BREATH = 20;
+
+/** What lies in its middle breathes, so that one finds the way to the other page. */
+export class OrbBreath extends Group {
+  constructor() {
+    super();
+    Object.assign(this, { width: 0, height: 0 });
+  }
+
+  protected override attached(): void {
+    super.attached();
+    const halves = [0.95, 1].map((size) => [BREATH, scale(size), Ease.sineInOut] as const);
+    chain(this, halves, true);
+  }
+
+  protected override detached(): void {
+    super.detached();
+    Tween.removeTweens(this);
+  }
+}
+
 export interface ArtifactOrbFateItem extends ArtifactOrbFateItemSkin {}
 /** A bond that holds. */
 export class ArtifactOrbFateItem extends ItemRenderer<{ type: number; bond: OrbBondRow }> {
@@ -142,16 +170,22 @@ export class ArtifactOrbInfoFateItem extends ItemRenderer<BondLine> {
 export interface ArtifactOrbInfoAttrItem extends ArtifactOrbInfoAttrItemSkin {}
 /** An attribute of an orb. A tap explains it. */
 export class ArtifactOrbInfoAttrItem extends ItemRenderer<OrbLine> {
+  private shone: OrbLine | undefined;
+
   protected override childrenCreated(): void {
     super.childrenCreated();
     this.addEventListener(TouchEvent.TAP, this.explain, this);
   }
 
   protected override dataChanged(): void {
-    const { title, value, state } = this.data;
+    const { title, value, state, isNew = false } = this.data;
     this.currentState = state;
     this.titleLab.text = title;
     this.valueLab.text = value;
+    this.newImg.visible = isNew;
+    if (!isNew || this.shone === this.data) return;
+    this.shone = this.data;
+    void playOnce(this.newSp);
   }
 
   private explain(): void {

@@ -26,6 +26,8 @@ export interface OrbLine {
   title: string;
   value: string;
   state: 'plain' | 'awake' | 'asleep';
+  /** It has woken just now. */
+  isNew?: boolean;
 }
 
 /** What an orb gives by being there: what it always has, what has woken, and what still sleeps. */

@@ -7,13 +7,13 @@ import { UIUtils } from '../../../core/ui/UIUtils';
 import { Util } from '../../../core/util/Util';
 import { BaseView } from '../../../core/view/BaseView';
 import type { DisplayObject } from '../../../engine';
-import { playOnce } from '../../../ui/spine';
+import { playOnce, playOver } from '../../../ui/spine';
 import type { AttrStepData } from '../../../ui/values/AttrStepItem';
 import { QualityUtil } from '../../../ui/values/QualityUtil';
 import { type SystemPage, SystemWindow } from '../../../ui/window/SystemWindow';
 import { pricesOf } from '../describe';
 import type { OrbCard } from './cells';
-import { levelText, linesOf, nameOf, orbs, pictureOf } from './describe';
+import { levelText, linesOf, nameOf, type OrbLine, orbs, pictureOf } from './describe';
 import {
   canStep,
   hasAllStars,
@@ -85,12 +85,16 @@ export abstract class OrbFosterPage extends BaseView {
     this.starRow.star = orb?.star ?? 0;
     if (!orb) return;
     QualityUtil.setLabelQualityStyle(this.nameLab, orbQuality(tables(), orb.id));
-    this.attrList.updateData(linesOf(orb));
+    this.attrList.updateData(this.linesOf(orb));
     this.showStep(orb);
   }
 
-  protected celebrate(): void {
-    GameModules.SoundManager?.PlayEffect('effect_realmWin_mp3');
+  protected linesOf(orb: Orb): OrbLine[] {
+    return linesOf(orb);
+  }
+
+  protected celebrate(sound: string): void {
+    GameModules.SoundManager?.PlayEffect(sound);
     this.refresh();
     void playOnce(this.upEff);
   }
@@ -111,7 +115,7 @@ export abstract class OrbFosterPage extends BaseView {
 const strengthStep = (orb: Orb, now: [level: number, star: number], next?: [level: number, star: number]) => {
   const at = ([level, star]: [number, number]) => strengthOf(tables(), level, orbQuality(tables(), orb.id), star);
   const { id, value } = at(now);
-  return { id, val: value, val2: next ? at(next).value : -1, canClick: true } satisfies AttrStepData;
+  return { id, val: value, ...(next && { val2: at(next).value }), canClick: true } satisfies AttrStepData;
 };
 
 /** The place in which an orb lies rises. */
@@ -126,7 +130,7 @@ export class ArtifactOrbFosterLevelView extends OrbFosterPage {
   protected override OnOpen(id?: number): void {
     this.currentState = 'level';
     super.OnOpen(id);
-    this.observe(MessageDef.ARTIFACT_ORB_LEVEL_UP, () => this.celebrate());
+    this.observe(MessageDef.ARTIFACT_ORB_LEVEL_UP, () => this.celebrate('common_levelup_1_mp3'));
     GameModules.TemporaryRecordsModel?.setSameDayRecord(FOSTERED);
   }
 
@@ -161,15 +165,19 @@ export class ArtifactOrbFosterLevelView extends OrbFosterPage {
 /** An orb gets stars from its copies, and after those its special attributes. */
 export class ArtifactOrbFosterStarView extends OrbFosterPage {
   static override NAME = STARS;
+  /** What the last step has woken, and in which orb. */
+  private woken: { id: number; line: OrbLine } | undefined;
 
   static checkShowRedPoint = (): boolean => orbs().all.some((orb) => canStep(tables(), orb));
 
   protected override OnOpen(id?: number): void {
     this.currentState = 'star';
     super.OnOpen(id);
-    this.observe(MessageDef.ARTIFACT_ORB_STAR_UP, (_id, woken) => {
-      this.celebrate();
-      if (woken) GameModules.UserTips.showTips(say('觉醒 {0}{1}', woken.title, woken.value));
+    this.observe(MessageDef.ARTIFACT_ORB_STAR_UP, (id, line) => {
+      this.woken = line && { id, line: { ...line, isNew: true } };
+      this.celebrate('effect_realmWin_mp3');
+      void playOver(this.copyBar, 'sp_ui_row_shine');
+      if (line) GameModules.UserTips.showTips(say('觉醒 {0}{1}', line.title, line.value));
     });
   }
 
@@ -182,6 +190,13 @@ export class ArtifactOrbFosterStarView extends OrbFosterPage {
         const slot = orbs().slotOf(orb.id);
         return { orb, level: slot?.level, worn: !!slot, red: canStep(tables(), orb) };
       });
+  }
+
+  protected override linesOf(orb: Orb): OrbLine[] {
+    const { id, line } = this.woken ?? {};
+    return linesOf(orb).map((one) =>
+      line && id === orb.id && one.id === line.id && one.state === 'awake' ? line : one,
+    );
   }
 
   protected override showStep(orb: Orb): void {

@@ -1,7 +1,12 @@
 export { ArtifactOrbChangePanel } from './ArtifactOrbChangePanel';
 export { ArtifactOrbMainPanel, ArtifactOrbMainSubPanel } from './ArtifactOrbMainPanel';
 export { ArtifactOrbSummonPanel } from './ArtifactOrbSummonPanel';
-export { ArtifactOrbIllusInfoPanel, ArtifactOrbIllusItem, ArtifactOrbIllusPanel } from './book';
+export {
+  ArtifactOrbIllusInfoAttrItem,
+  ArtifactOrbIllusInfoPanel,
+  ArtifactOrbIllusItem,
+  ArtifactOrbIllusPanel,
+} from './book';
 export {
   ArtifactOrbFateItem,
   ArtifactOrbInfoAttrItem,
@@ -9,6 +14,7 @@ export {
   ArtifactOrbInfoPanel,
   ArtifactOrbItem,
   ArtifactOrbSlotItem,
+  OrbBreath,
   OrbDisc,
 } from './cells';
 export { ArtifactOrbFateTipPanel } from './fate';
@@ -20,3 +26,4 @@ export {
   ArtifactOrbSummonHelpPanel,
   ArtifactOrbSummonHelpRewardItem,
 } from './shops';
+export { ArtifactOrbSummonQualitySlotItem, ArtifactOrbSummonShowPanel, ArtifactOrbSummonSlotItem } from './summoned';

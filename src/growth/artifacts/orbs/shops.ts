@@ -1,5 +1,4 @@
 import { MessageDef } from '../../../core/bus/MessageDef';
-import { System } from '../../../core/ids';
 import { GameModules } from '../../../core/modules/GameModules';
 import { text } from '../../../core/text/words';
 import { Util } from '../../../core/util/Util';
@@ -80,7 +79,9 @@ export class ArtifactOrbExchangePanel extends CommonExchangeShopPanel {
   }
 
   protected override OnClose(): void {
-    GameModules.TemporaryRecordsModel?.setLoginRecord(EXCHANGED, true);
+    // Whoever comes before there is enough will be told later.
+    if (ArtifactOrbExchangePanel.checkShowRedPoint())
+      GameModules.TemporaryRecordsModel?.setLoginRecord(EXCHANGED, true);
   }
 }
 
@@ -91,8 +92,7 @@ export interface ArtifactOrbSummonHelpRewardItem extends ArtifactOrbSummonHelpRe
 export class ArtifactOrbSummonHelpRewardItem extends ItemRenderer<OrbCallRow> {
   protected override dataChanged(): void {
     const { id, nextRate, rewards } = this.data;
-    this.stepImg.source = `sw_zh_bm_dian${id + 1}`;
-    this.nameLab.text = text(STEP + id - 1);
+    this.item.setData(id);
     this.list.updateData([...rewards].reverse());
     Util.setIncludeInLayoutVisible(this.nextGroup, nextRate > 0);
     this.nextLab.text = percent(nextRate);
@@ -116,5 +116,3 @@ export class ArtifactOrbSummonHelpPanel extends BaseEuiView {
     this.textLab.textFlow = parseMarkup(lines.join('<br>'));
   }
 }
-
-export const isOrbsOpen = (): boolean => GameModules.UnlockSystem.isSystemUnlock(System.Orbs) && !!orbs().orbInfo;

@@ -1,0 +1,67 @@
+import { chain, scale } from '../../../core/effects/chain';
+import { System } from '../../../core/ids';
+import { GameModules } from '../../../core/modules/GameModules';
+import { text } from '../../../core/text/words';
+import { BaseEuiView } from '../../../core/view/BaseEuiView';
+import { Component, Ease } from '../../../engine';
+import type { Stack } from '../../../ui/rows';
+import { playOnce } from '../../../ui/spine';
+
+const STEP = 30035100;
+
+export interface ArtifactOrbSummonQualitySlotItem extends ArtifactOrbSummonQualitySlotItemSkin {}
+/** A step of the sky: the higher it is, the rarer are the orbs that come from there. */
+export class ArtifactOrbSummonQualitySlotItem extends Component {
+  setData(level: number): void {
+    this.iconImg.source = `sw_zh_bm_dian${level + 1}`;
+    this.descLab.text = text(STEP + level - 1);
+    this.lineImg.visible = level > 1;
+  }
+
+  /** The next orb comes from here. */
+  setActive(isActive: boolean): void {
+    this.iconImg.alpha = this.descLab.alpha = isActive ? 1 : 0.45;
+    this.standSp.visible = isActive;
+  }
+
+  /** An orb leaves it. */
+  flash(): void {
+    void playOnce(this.qualitySp, 'a_2');
+    chain(this.iconGroup, [
+      [2, scale(1.25)],
+      [2, scale(1.3)],
+      [2, scale(1), Ease.sineInOut],
+    ]);
+  }
+}
+
+export interface ArtifactOrbSummonSlotItem extends ArtifactOrbSummonSlotItemSkin {}
+/** What a summon has brought. The rarest orbs shine. */
+export class ArtifactOrbSummonSlotItem extends Component {
+  setData(thing: Stack): void {
+    this.itemIcon.data = { ...thing, countAlwaysShow: thing.count > 1 };
+  }
+
+  shine(): void {
+    this.fullSp.visible = true;
+  }
+
+  /** Light gathers before it shines. */
+  fullCardAnim(): void {
+    void playOnce(this.chargeSp).then(() => this.shine());
+  }
+}
+
+export interface ArtifactOrbSummonShowPanel extends ArtifactOrbSummonShowPanelSkin {}
+/** The sky alone, over the whole screen, until it is closed. */
+export class ArtifactOrbSummonShowPanel extends BaseEuiView {
+  static override IS_FULL = true;
+  static override VIEW_POP_ANIMATION_SHOW = false;
+
+  static override openCheck = (showTip: unknown = true): boolean =>
+    GameModules.UnlockSystem.isSystemUnlockTip(System.Orbs, showTip !== false);
+
+  protected override initUI(): void {
+    this._AddClick(this.closeBtn, this.CloseSelf);
+  }
+}
