@@ -28,6 +28,7 @@ export * from './growth/mounts';
 export * from './growth/petSouls';
 export * from './growth/pets';
 export * from './guild/alliance';
+export * from './guild/auction';
 export * from './guild/guildBattle';
 export * from './hosts/adverts';
 export * from './hosts/feed';

@@ -118,13 +118,12 @@ function bornStars({ SpecialArtifactConfig }: ArtifactTables, id: number, random
   return weights ? Number(Object.keys(weights)[pick(Object.values(weights), random)]) : 0;
 }
 
-function create(context: Context, id: number, random = context.random): Artifact {
-  const { player } = context;
-  const tables = tablesOf(context);
+/** A new one that belongs to nobody yet. */
+export function makeArtifact(tables: ArtifactTables, id: number, random: () => number): Artifact {
   const { id: type = 0 } = rowOf(tables, { id })?.initAttrs[0] ?? {};
   const skillLv = bornStars(tables, id, random);
   const artifact: Artifact = {
-    uid: ++player.artifacts.newest,
+    uid: 0,
     id,
     attr: { type, value: mainValue(tables, { id }, 1), level: 1 },
     extraAttrs: [],
@@ -142,14 +141,38 @@ function create(context: Context, id: number, random = context.random): Artifact
   };
   if (skillLv) artifact.skillGroup = fitGroupOf(tables, artifact);
   for (let i = 0; i < EXTRAS; i++) addExtra(tables, artifact, random);
+  return artifact;
+}
+
+function add(context: Context, artifact: Artifact): Artifact {
+  const { player } = context;
+  artifact.uid = ++player.artifacts.newest;
   putRecord(player.artifacts.artifacts, artifact);
-  ownLookOf(context, id);
-  player.artifacts.maxLevel = Math.max(player.artifacts.maxLevel, 1);
+  ownLookOf(context, artifact.id);
+  player.artifacts.maxLevel = Math.max(player.artifacts.maxLevel, artifact.attr.level);
   // Every plan has one as soon as there is one.
-  const place = typeOf(tables, artifact);
+  const place = typeOf(tablesOf(context), artifact);
   for (const choices of Object.values(player.equip.choices))
     choices.artifact = { [place]: artifact.uid, ...choices.artifact };
   return artifact;
+}
+
+const create = (context: Context, id: number, random = context.random): Artifact =>
+  add(context, makeArtifact(tablesOf(context), id, random));
+
+const hasRoom = (context: Context, count: number): boolean =>
+  context.player.artifacts.artifacts.length + count <= (tablesOf(context).ArtifactBaseConfig?.capacity ?? 0);
+
+/** Takes an artifact from its owner. Nothing when he lacks it, or when he or a plan of his wears it. */
+export function partWith({ player }: Context, uid: number): Artifact | undefined {
+  return isUsed(player, uid) ? undefined : dropRecords(player.artifacts.artifacts, [uid])[0];
+}
+
+/** Somebody gets an artifact as it is. False when he has no room. */
+export function takeOver(context: Context, artifact: Artifact): boolean {
+  if (!hasRoom(context, 1)) return false;
+  context.push('artifacts', { artifacts: [add(context, { ...artifact })] });
+  return true;
 }
 
 /** The first one of each type is there when the player learns of it. */
@@ -159,8 +182,7 @@ function learn(context: Context): void {
 }
 
 function arrive(context: Context, id: number, count: number): { artifacts: Artifact[] } | undefined {
-  const { artifacts } = context.player.artifacts;
-  if (artifacts.length + count > (tablesOf(context).ArtifactBaseConfig?.capacity ?? 0)) return undefined;
+  if (!hasRoom(context, count)) return undefined;
   const came = Array.from({ length: count }, () => create(context, id));
   context.push('artifacts', { artifacts: came });
   return { artifacts: came };

@@ -6,7 +6,8 @@ import { deflate } from '../../src/launcher/zlib';
 import { RequestId } from '../../src/net/protocol/messages';
 import { pack, packAll } from '../../src/net/protocol/packet';
 import { features } from '../features';
-import { give } from '../items';
+import { give, take } from '../items';
+import { mortalDisk } from '../mortalDisk';
 import { TestPlayer } from '../TestPlayer';
 import type { Feature } from './Feature';
 import { Refusal } from './Feature';
@@ -240,6 +241,38 @@ describe('records', () => {
     expect(start({ dataDir }).players.get(before.id)).toEqual(before);
     expect(report).toHaveBeenCalledOnce();
     report.mockRestore();
+  });
+
+  test('of one step are all kept or none, wherever the server is killed', async () => {
+    const report = vi.spyOn(console, 'error').mockImplementation(() => {});
+    const disk = mortalDisk();
+    try {
+      for (let changes = 0, isDone = false; !isDone; changes++) {
+        disk.revive();
+        const folder = join(dataDir, String(changes));
+        const server = start({ dataDir: folder });
+        const [one, two] = [await TestPlayer.enter(server, 'one'), await TestPlayer.enter(server, 'two')];
+        const before = two.player.items[GOLD];
+        disk.dieAfter(changes);
+        server.attempt(one.player.id, (context) => {
+          take(context, [{ id: GOLD, count: 50 }]);
+          give(context.of(two.player), [{ id: GOLD, count: 50 }]);
+          context.world.name = 'after';
+        });
+        isDone = !disk.isDead;
+        disk.revive();
+        const after = start({ dataDir: folder });
+        const moved = [one, two].map(({ connection }) => after.players.get(connection.player!)!.items[GOLD] - before);
+        expect([
+          [0, 0, false],
+          [-50, 50, true],
+        ]).toContainEqual([...moved, after.newestWorld.name === 'after']);
+        if (isDone) expect(moved).toEqual([-50, 50]);
+      }
+    } finally {
+      disk.end();
+      report.mockRestore();
+    }
   });
 
   test('are not written over what another server has written', async () => {

@@ -79,7 +79,6 @@ const JUMPS: Record<number, Jump> = {
   511: ['ValhallaIMainWin'],
   5113: () => shown('ValhallaSummonResultView') || open('ValhallaIMainWin', classOf('ValhallaSummonPanel')),
   51164: () => GameModules.ValhallaFormationModel?.isUnlockFormation() && open('ValhallaFormationMakeView'),
-  601: ['AuctionMainWin'],
   901901: () => classOf('WelfarePackageIconRule')?.checkShowIcon() && open('WelfarePackagePanel'),
   902701: opensChecked('KnifeRewardMainPanel'),
   903301: opensChecked('VortexFishActivityPopPanel'),

@@ -61,7 +61,6 @@ const CHECKS: { readonly [node in RedNode]?: () => Partial<RedTreeNodeData> } = 
   TotalRecharge: icon('TotalRechargeIconRule'),
   TotalDay: icon('TotalDayIconRule'),
   WeekReward: icon('WeekRewardIconRule'),
-  Auction: icon('AuctionIconRule'),
   fishIcon: by('FishMainPanel', 'checkShowRedPoint'),
   fishTabGroup: folded(() => !!GameModules.FishingModel?.isfishTabClose, 'FISH_TAB_GROUP_UPDATE'),
   DungeonShowGroup: folded(dungeonFolded, 'DUNGEON_TAB_RED_UPDATE'),

@@ -26,6 +26,7 @@ import {
   fitGroupOf,
   inOrder,
   quenchAttributes,
+  skillFits,
   TYPES,
   typeOf,
   type Worn,
@@ -136,6 +137,9 @@ export class ArtifactModel extends GrowthModel {
   getAllCanRecoveryArtifact(): Artifact[] {
     return this.allWho((artifact) => canBeReclaimed(tables(), artifact) && !this.isUsed(artifact.uid));
   }
+
+  /** Whether its skill is the one that suits it. */
+  checkArtifactSkillIsFit = (artifact: Artifact): boolean => skillFits(tables(), artifact);
 
   static checkForgeState(artifact: Artifact): boolean {
     return isForgeOpen(tables(), artifact, GameServer.serverTimeMilli);

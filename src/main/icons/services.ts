@@ -17,8 +17,6 @@ import { openWindow } from '../../ui/windows';
 
 const pop = Type();
 
-export const AuctionIconRule = pop(entry({ window: 'AuctionMainWin', shown: () => opens('AuctionMainWin') }));
-
 // ---- gifts
 
 export const OldPlayerRewardIconRule = pop(

@@ -229,6 +229,15 @@ export const RequestId = {
   guildBattleRecord: 64440,
   guildBattleRank: 64441,
 
+  // auction
+  auctionOnShelf: 5101,
+  auctionRecycle: 5111,
+  auctionInfo: 64450,
+  auctionOffer: 64451,
+  auctionWithdraw: 64452,
+  auctionClaim: 64453,
+  auctionClaimAll: 64454,
+
   // talk
   guildChat: 1518,
   chat: 1600,
@@ -366,6 +375,14 @@ export const PushId = {
   // guild battle
   guildBattle: 1550,
   guildBattleLog: 1551,
+
+  // auction
+  auctionInfo: 5100,
+  auctionRecord: 5101,
+  auctionOnShelf: 5102,
+  auctionOffShelf: 5103,
+  auctionChanges: 5104,
+  auctionOwn: 5105,
 
   // letters
   mails: 1100,

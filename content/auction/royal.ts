@@ -1,0 +1,34 @@
+import type { RoyalRow } from '../../src/guild/auction/rules';
+import { kinds } from '../artifacts/kinds';
+import { CHARM, CHOICE, CLOUDY, ESSENCE, FINE, HAMMER, IRON, SAND, SOULFUL, SPLINTER } from '../artifacts/things';
+
+const JADE = 1;
+
+/** For stones, so that everybody can bid. Their worth is what they cost elsewhere. */
+const forStones = (
+  [
+    [IRON, 200, 100, 10],
+    [CHARM, 10, 300, 10],
+    [HAMMER, 10, 300, 10],
+    [FINE, 3, 480, 10],
+    [CLOUDY, 3, 480, 8],
+    [SPLINTER, 20, 240, 6],
+    [SAND, 10, 300, 6],
+  ] as const
+).map(([id, count, worth, weight]): RoyalRow => ({ item: { id, count }, worth, weight, payId: JADE }));
+
+const forTokens = (
+  [
+    [CHOICE, 1, 800, 5],
+    [SOULFUL, 1, 2400, 2],
+    [ESSENCE, 10, 1100, 5],
+  ] as const
+).map(([id, count, worth, weight]): RoyalRow => ({ item: { id, count }, worth, weight }));
+
+/** Artifacts of the two best qualities, each as it was made. */
+const artifacts = kinds
+  .filter(({ quality, stars }) => quality >= 6 && !stars)
+  .map(({ id, quality }): RoyalRow => ({ item: { id, count: 1 }, weight: quality === 6 ? 2 : 1 }));
+
+/** What the house sells: some of it every day. */
+export const royalGoods: RoyalRow[] = [...forStones, ...forTokens, ...artifacts];

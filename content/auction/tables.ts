@@ -1,0 +1,100 @@
+import type { Rows } from '../../src/core/config/rows';
+import { Measure } from '../../src/core/ids';
+import type { TradeRow } from '../../src/growth/artifacts/rules';
+import { AUCTION, type AuctionBaseRow, type PeriodRow, TICKET } from '../../src/guild/auction/rules';
+import { fromLevel, inCalendar } from '../systems';
+import { royalGoods } from './royal';
+
+export const TITLE = 95_118_000;
+const JADE = 1;
+const HOUR = 3600;
+const WEEKS = 12;
+/** About seven years. */
+const SEASONS = 30;
+const STARS = [0, 1, 2, 3, 4, 5, 6];
+
+/** In stones: an artifact without stars, and what one more of its extra attributes adds. */
+const WORTH: Record<number, [bare: number, extra: number]> = { 4: [35, 5], 5: [90, 10], 6: [260, 20], 7: [760, 40] };
+/** What one of the extra attributes scores in the lowest quality, and how it grows with each further one. */
+const [SCORE, GROWTH] = [30, 1.45];
+
+const byQuality = <Value>(value: (quality: number) => Value): Rows<Value> =>
+  Object.fromEntries(Object.keys(WORTH).map((quality) => [quality, value(Number(quality))]));
+const byStars = (more: number) =>
+  byQuality((quality) =>
+    Object.fromEntries(STARS.map((stars) => [stars, Math.round(WORTH[quality][0] * (1 + more * stars))])),
+  );
+
+const base: AuctionBaseRow & TradeRow = {
+  openTime: [10 * HOUR, 22 * HOUR],
+  royalTime: [12 * HOUR, 22 * HOUR],
+  stopOnShelf: 600,
+  onShelfLimit: 5,
+  bidAdjustValue: 500,
+  royalBidAdjustValue: 1000,
+  artifactValueRange: [5000, 20_000],
+  artifactValueSuggest: 10_000,
+  taxRate: 1000,
+  privilegeBonus: 1000,
+  artifactAttrRatio: byQuality((quality) => WORTH[quality][1] / (SCORE * GROWTH ** (quality - 3))),
+  artifactFitValue: byStars(0.35),
+  artifactStarValue: byStars(0.1),
+  artifactTradeQuality: [4, 5, 6, 7],
+  artifactTradeStar: STARS,
+  artifactReclaimQuality: [4, 5, 6],
+  artifactReclaimStar: STARS,
+  artifactReclaimLevel: 10,
+};
+
+/** One season follows the other, at home and abroad. Times are days of the server. */
+const seasons: PeriodRow[] = [1, 2].flatMap((area) =>
+  Array.from({ length: SEASONS }, (_, i) => ({
+    area,
+    showLimit: [],
+    timeType: 3,
+    startTime: 1 + 7 * WEEKS * i,
+    endTime: 1 + 7 * WEEKS * (i + 1),
+    limitStartTime: 0,
+    limitEndTime: 0,
+    isRoyal: 1,
+    isPlayer: 1,
+  })),
+);
+
+/** Names of those who forged what an operator puts in. */
+export const forgers = ['欧冶子', '干将', '莫邪', '徐夫人', '风胡子', '百里奚'];
+
+export const tables = {
+  AuctionBaseConfig: base,
+  AuctionOpenConfig: Object.fromEntries(seasons.map((row, i) => [i + 1, row])),
+  AuctionRobotConfig: Object.fromEntries(forgers.map((_, i) => [i, { name: TITLE + 100 + i }])),
+  AuctionRoyalConfig: Object.fromEntries(royalGoods.map((row, i) => [i + 1, row])),
+  ArtifactAttrValueConfig: { 1: { score: 0.1 }, 2: { score: 0.5 }, 3: { score: 1 }, 4: { score: 3 } },
+  AssetsConfig: {
+    [TICKET]: {
+      id: TICKET,
+      name: TITLE + 1,
+      desc: TITLE + 2,
+      icon: 'item_scroll',
+      quality: 5,
+      type: 1,
+      ifShow: 1,
+      itemWay: [],
+    },
+  },
+  AssetsRefreshConfig: { [TICKET]: { id: TICKET, countMax: 3, time: 8 * HOUR } },
+  RuleConfig: {
+    59: { id: 59, name: TITLE + 10, text: TITLE + 11 },
+    60: { id: 60, name: TITLE + 12, text: TITLE + 13 },
+  },
+  SlapPicConfig: { 4: { conditions: [{ type: Measure.System, value: AUCTION, cond: 0 }] } },
+  SystemConfig: {
+    [AUCTION]: {
+      id: AUCTION,
+      name: TITLE,
+      icon: 'entry_auction_png',
+      conditions: fromLevel(24),
+      ...inCalendar(24, 'auction', JADE, 100),
+    },
+  },
+};

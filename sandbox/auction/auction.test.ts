@@ -1,0 +1,309 @@
+import { mkdtempSync, rmSync } from 'node:fs';
+import { tmpdir } from 'node:os';
+import { join } from 'node:path';
+import { beforeAll, beforeEach, describe, expect, test, vi } from 'vitest';
+import { SeededRandom } from '../../src/core/random/SeededRandom';
+import type { Artifact } from '../../src/growth/artifacts/rules';
+import { Unbid, Unlisted } from '../../src/guild/auction/messages';
+import { ARTIFACT_TYPE, type Goods, leastBid, Outcome, stonesOf, TICKET, waits } from '../../src/guild/auction/rules';
+import { gather } from '../../tools/build/gather';
+import { Server, type Tables } from '../core/Server';
+import { features } from '../features';
+import { mortalDisk } from '../mortalDisk';
+import { TestPlayer } from '../TestPlayer';
+import { inStones, type Lot } from './house';
+
+const [STONE, TOKEN] = [1, 1001];
+const [MINUTE, HOUR] = [60_000, 3_600_000];
+const MORNING = Date.parse('2025-03-05T09:00:00+08:00');
+/** An artifact of the sixth quality. */
+const SWORD = 16_611;
+
+let tables: Tables;
+beforeAll(async () => {
+  ({ tables } = await gather());
+});
+
+const houseOf = (server: Server) => server.newestWorld.auction;
+
+/** Somebody with a purse, and as many artifacts as he could wish for. */
+async function enter(server: Server, name: string, count = 6): Promise<TestPlayer> {
+  const one = await TestPlayer.enter(server, name);
+  if (one.player.unlock.unlocked.includes(118)) return one;
+  server.step(one.player.id, ({ player }) => {
+    Object.assign(player, { name, level: 40 });
+    player.unlock.unlocked = [118, 209];
+    Object.assign(player.items, { [STONE]: 5000, [TOKEN]: 1000 });
+  });
+  for (let i = 0; i < count; i++)
+    server.step(one.player.id, (context) => features.artifacts.gm!.artifact(context, `${SWORD}`));
+  server.step(one.player.id, ({ player }) => {
+    for (const [i, artifact] of player.artifacts.artifacts.entries()) artifact.forgeName = `${name} ${i}`;
+  });
+  return one;
+}
+
+describe('the house', () => {
+  let now: number;
+  let server: Server;
+  let ann: TestPlayer;
+  let ben: TestPlayer;
+  let cat: TestPlayer;
+  const at = (hours: number) => {
+    now = MORNING + (hours - 9) * HOUR;
+    server.game.tick();
+  };
+  const purses = () => [ann, ben, cat].map(({ player }) => player.items[TOKEN]);
+  /** The first one is in his plans, and he wears the last. */
+  const free = ({ player }: TestPlayer) => player.artifacts.artifacts[1];
+  const lot = (id: number): Lot => houseOf(server).lots.find((one) => one.id === id)!;
+  function list(who: TestPlayer, price = 30): number {
+    const { id, uid } = free(who);
+    expect(who.ask('auctionOnShelf', { id, count: uid, price })).toEqual({ result: 0 });
+    return who.pushed('auctionOnShelf').at(-1).auction.id;
+  }
+
+  beforeEach(async () => {
+    now = MORNING;
+    // Nobody whom nobody plays has money here.
+    server = new Server({ features, tables: { ...tables, AuctionRoyalConfig: {} }, now: () => now, random: () => 0.5 });
+    at(11);
+    houseOf(server).purse = 0;
+    [ann, ben, cat] = [await enter(server, 'ann', 8), await enter(server, 'ben'), await enter(server, 'cat')];
+  });
+
+  test('gives the money back to whoever is outbid, wherever he is, and the goods to whoever bid last', () => {
+    const sword = free(ann);
+    const id = list(ann);
+    expect(ann.player.artifacts.artifacts).not.toContainEqual(expect.objectContaining({ uid: sword.uid }));
+    expect(ben.ask('auctionOffer', { id, price: 30, hide: 0 })).toEqual({ result: 0 });
+    expect(purses()).toEqual([1000, 970, 1000]);
+    const { player: away } = ben;
+    ben.leave();
+    expect(cat.ask('auctionOffer', { id, price: 31, hide: 1 })).toEqual({ result: Unbid.TooLow });
+    expect(cat.ask('auctionOffer', { id, price: 32, hide: 1 })).toEqual({ result: 0 });
+    expect(cat.ask('auctionOffer', { id, price: 32, hide: 1 }), 'a second tap').toEqual({ result: Unbid.TooLow });
+    expect(away.items[TOKEN]).toBe(1000);
+    expect(away.mail.letters.at(-1)).toMatchObject({ receive: 1, rewardData: [{ id: TOKEN, count: 30 }] });
+    expect(away.auction.records).toMatchObject([{ type: Outcome.Outbid, price: 30, name: '' }]);
+    expect(ann.pushed('auctionChanges').at(-1).list[0]).toMatchObject({ bidderId: '', bidderName: '', hidename: 1 });
+    expect(cat.pushed('auctionChanges').at(-1).list[0]).toMatchObject({ bidderId: cat.player.id });
+    at(22);
+    expect(cat.player.auction.records).toMatchObject([{ type: Outcome.Bought, name: 'ann' }]);
+    const before = cat.player.artifacts.artifacts.length;
+    const { uid } = cat.player.auction.records[0];
+    expect(cat.ask('auctionClaim', { uid })).toMatchObject({ result: 0, uids: [uid] });
+    expect(cat.ask('auctionClaim', { uid })).toEqual({ result: 1 });
+    expect(cat.player.artifacts.artifacts.slice(before)).toMatchObject([{ forgeName: sword.forgeName, lock: 0 }]);
+    expect(ann.ask('auctionClaimAll').rewardInfo.items).toEqual([{ id: STONE, count: 288 }]);
+    expect([ann.player.items[STONE], ...purses()]).toEqual([5288, 1000, 1000, 968]);
+  });
+
+  test('lets others answer a bid of the last second, and takes none after the end', () => {
+    const id = list(ann);
+    at(22 - 1 / 3600);
+    expect(ben.ask('auctionOffer', { id, price: 30, hide: 0 })).toEqual({ result: 0 });
+    at(22 + 4 / 60);
+    expect(cat.ask('auctionOffer', { id, price: 40, hide: 0 })).toEqual({ result: 0 });
+    // The end has come, and nothing has looked at the clock yet.
+    now += 5 * MINUTE;
+    expect(ben.ask('auctionOffer', { id, price: 50, hide: 0 })).toEqual({ result: Unbid.Over });
+    server.game.tick();
+    expect(ben.ask('auctionOffer', { id, price: 50, hide: 0 })).toEqual({ result: Unbid.Gone });
+    expect(purses()).toEqual([1000, 1000, 960]);
+    expect(houseOf(server).deals).toMatchObject([{ id, price: 40, bidderName: 'cat', time: now }]);
+  });
+
+  test('sells at once for the fixed price; whoever raises his own bid pays the difference', () => {
+    const id = list(ann);
+    const { fixedValue } = lot(id);
+    ben.ask('auctionOffer', { id, price: 30, hide: 0 });
+    ben.ask('auctionOffer', { id, price: 35, hide: 0 });
+    expect(purses()[1]).toBe(965);
+    expect(cat.ask('auctionOffer', { id, price: fixedValue + 1, hide: 0 })).toEqual({ result: Unbid.TooLow });
+    expect(cat.ask('auctionOffer', { id, price: fixedValue, hide: 0 })).toEqual({ result: 0 });
+    expect(purses()).toEqual([1000, 1000, 1000 - fixedValue]);
+    expect(ann.pushed('auctionOffShelf')).toEqual([{ id }]);
+    expect(cat.player.auction.records.map(({ type }) => type)).toEqual([Outcome.Bought]);
+  });
+
+  test('gives back what is withdrawn or not sold, also to somebody without room', () => {
+    const [first, second, third] = [list(ann), list(ann), list(ann)];
+    ben.ask('auctionOffer', { id: first, price: 30, hide: 0 });
+    expect(ann.ask('auctionWithdraw', { id: first })).toEqual({ result: 1 });
+    expect(ben.ask('auctionWithdraw', { id: second })).toEqual({ result: 1 });
+    const before = ann.player.artifacts.artifacts.length;
+    expect(ann.ask('auctionWithdraw', { id: second })).toEqual({ result: 0 });
+    expect(ann.ask('auctionWithdraw', { id: second })).toEqual({ result: 1 });
+    expect(ann.player.artifacts.artifacts).toHaveLength(before + 1);
+    server.tables.ArtifactBaseConfig!.capacity = before + 1;
+    ann.ask('auctionWithdraw', { id: third });
+    expect(ann.player.auction.records).toMatchObject([{ type: Outcome.Kept, receive: 0 }]);
+    expect(ann.ask('auctionClaimAll')).toEqual({ result: 1 });
+    server.tables.ArtifactBaseConfig!.capacity = 100;
+    expect(ann.ask('auctionClaimAll')).toMatchObject({ result: 0, rewardInfo: { artifacts: [{ id: SWORD }] } });
+    const last = list(ann);
+    at(22);
+    expect(lot(last)).toBeUndefined();
+    expect(ann.player.auction.records.filter(waits).map(({ type }) => type)).toEqual([Outcome.Sold, Outcome.Unsold]);
+  });
+
+  test('takes only what may be sold, for a fair price, in time', () => {
+    const { id, uid } = free(ann);
+    const worn = ann.player.artifacts.artifacts.at(-1)!;
+    const ask = (fields: object = {}) => ann.ask('auctionOnShelf', { id, count: uid, price: 30, ...fields }).result;
+    expect([ask({ price: 5 }), ask({ price: 500 })]).toEqual([Unlisted.Price, Unlisted.Price]);
+    expect(ask({ count: worn.uid })).toBe(Unlisted.NotAllowed);
+    expect([ask({ count: 999 }), ask({ id: id + 10 })]).toEqual([Unlisted.NotAllowed, Unlisted.NotAllowed]);
+    ann.ask('artifactLock', { uid, lock: 1 });
+    expect(ask()).toBe(Unlisted.NotAllowed);
+    ann.ask('artifactLock', { uid, lock: 0 });
+    for (const hours of [9.99, 21.9, 23]) {
+      at(hours);
+      expect(ask()).toBe(Unlisted.Closed);
+    }
+    at(35);
+    for (let i = 0; i < 5; i++) list(ann);
+    expect(ask({ count: free(ann).uid })).toBe(Unlisted.Full);
+  });
+
+  test('buys artifacts back itself, for its own price and a ticket each', () => {
+    server.step(ann.player.id, (context) => features.artifacts.gm!.artifact(context, `${SWORD}`, '10'));
+    server.step(ann.player.id, (context) => features.artifacts.gm!.artifact(context, `${SWORD}`));
+    const { id, uid } = ann.player.artifacts.artifacts.at(-2)!;
+    expect(ann.ask('auctionRecycle', { id, count: free(ann).uid, price: 1e6 })).toEqual({ result: 1 });
+    expect(ann.ask('auctionRecycle', { id, count: uid, price: 1e6 }).rewardInfo.items[0].count).toBeLessThan(400);
+    expect(ann.ask('auctionRecycle', { id, count: uid, price: 1 })).toEqual({ result: 1 });
+    expect(ann.player.items[TICKET]).toBe(2);
+  });
+
+  test('brings by itself what nobody has fetched for two weeks', () => {
+    const id = list(ann);
+    ben.ask('auctionOffer', { id, price: 30, hide: 0 });
+    at(22);
+    const before = ben.player.artifacts.artifacts.length;
+    at(22 + 15 * 24);
+    expect([ann.player.auction.records, ben.player.auction.records]).toEqual([[], []]);
+    expect(ben.player.artifacts.artifacts).toHaveLength(before + 1);
+    expect(ann.player.items[STONE]).toBeGreaterThanOrEqual(5270);
+  });
+});
+
+test('a hundred auctions under a server that is killed at random lose nothing and double nothing', async () => {
+  const report = vi.spyOn(console, 'error').mockImplementation(() => {});
+  const dataDir = mkdtempSync(join(tmpdir(), 'auction-'));
+  const disk = mortalDisk();
+  const chance = new SeededRandom(118);
+  const random = () => chance.nextVal();
+  const oneOf = <Item>(list: readonly Item[]): Item => list[Math.floor(random() * list.length)];
+  const plain = Object.values(tables.AuctionRoyalConfig ?? {}).flatMap(({ item }) =>
+    tables.AssetsConfig![item.id].type === ARTIFACT_TYPE ? [] : [item],
+  );
+  const NAMES = ['ann', 'ben', 'cat', 'dan', 'eve', 'fox'];
+  const { items, mail, artifacts: treasures, equip, looks, cards, unlock, auction, player, role } = features;
+  const few = { items, mail, treasures, equip, looks, cards, unlock, auction, player, role };
+  let now = MORNING + HOUR;
+  let kills = 0;
+  let server: Server;
+  let players: TestPlayer[];
+  const start = async () => {
+    server = new Server({ features: few, tables, now: () => now, random, dataDir });
+    players = [];
+    for (const name of NAMES) players.push(await enter(server, name));
+  };
+  /** In stones, wherever it is. */
+  const money = (): number => {
+    const { lots, purse, till } = houseOf(server);
+    const bids = lots.reduce((sum, lot) => sum + (lot.bidderId === undefined ? 0 : inStones(lot, lot.price)), 0);
+    const purses = players.map(({ player: { items, auction } }) => {
+      const owed = auction.records.filter((record) => record.type === Outcome.Sold && waits(record));
+      return items[STONE] + stonesOf(items[TOKEN] + owed.reduce((sum, { price }) => sum + price, 0));
+    });
+    return purses.reduce((sum, one) => sum + one, bids + purse + till);
+  };
+  const markOf = ({ id, extraAttrs, forgeName }: Artifact): string => JSON.stringify([id, extraAttrs, forgeName]);
+  const marksOf = (goods: readonly Goods[]): string[] =>
+    goods.flatMap(({ detail }) => (detail?.artifact ? [markOf(detail.artifact)] : []));
+  const own = (): string[] => players.flatMap(({ player }) => player.artifacts.artifacts.map(markOf));
+  const waiting = () =>
+    players.flatMap(({ player }) => player.auction.records).filter((one) => waits(one) && one.type !== Outcome.Sold);
+  /** What players have of the things that the house sells, with what they can fetch. */
+  const things = (): Record<number, number> => {
+    const sums: Record<number, number> = {};
+    const count = (id: number, more = 0) => {
+      sums[id] = (sums[id] ?? 0) + more;
+    };
+    for (const { id } of plain) for (const { player } of players) count(id, player.items[id]);
+    for (const { item, detail } of waiting()) if (!detail) count(item.id, item.count);
+    return sums;
+  };
+  /** All that was sold, by number: to players, and to people whom nobody plays. */
+  const won = new Map<number, Lot>();
+  const gone = new Map<number, Lot>();
+  const watch = () => {
+    for (const deal of houseOf(server).deals)
+      (server.players.get(deal.bidderId!) ? won : gone).set(deal.id, structuredClone(deal));
+  };
+
+  function act(): void {
+    const who = oneOf(players);
+    const { player } = who;
+    const { lots } = houseOf(server);
+    const deeds = [
+      () => {
+        const artifact = oneOf(player.artifacts.artifacts);
+        who.ask('auctionOnShelf', { id: artifact.id, count: artifact.uid, price: 20 + Math.floor(random() * 30) });
+      },
+      () => {
+        const lot = oneOf(lots);
+        if (!lot) return;
+        const price = random() < 0.05 ? lot.fixedValue : leastBid(server.tables as never, lot);
+        if (inStones(lot, price) < 2 * lot.worth * random()) who.ask('auctionOffer', { id: lot.id, price, hide: 0 });
+      },
+      () => who.ask('auctionWithdraw', { id: oneOf(lots.filter(({ playerId }) => playerId === player.id))?.id ?? 1 }),
+      () => who.ask('auctionClaimAll'),
+    ];
+    try {
+      // Half of all deeds are bids.
+      deeds[random() < 0.5 ? 1 : Math.floor(random() * deeds.length)]();
+    } catch {
+      // Refused: his own goods, or too little money.
+    }
+  }
+
+  try {
+    await start();
+    now += 1000;
+    server!.game.tick();
+    const before = { money: money(), own: own(), things: things() };
+    while (won.size + gone.size < 100) {
+      if (random() < 0.1) disk.dieAfter(Math.floor(random() * 7));
+      for (let i = 0; i < 6 && !disk.isDead; i++) act();
+      now += Math.floor(random() * 20) * MINUTE;
+      if (!disk.isDead) server!.game.tick();
+      if (disk.isDead) {
+        kills++;
+        disk.revive();
+        await start();
+      }
+      watch();
+    }
+    expect(kills).toBeGreaterThan(10);
+    expect(money()).toBe(before.money);
+
+    const places = [...own(), ...marksOf([...houseOf(server!).lots, ...waiting()])];
+    const sold = marksOf([...gone.values()]);
+    expect(new Set([...places, ...sold]).size, 'none is doubled').toBe(places.length + sold.length);
+    const theirs = [...before.own, ...marksOf([...won.values()])];
+    expect(
+      theirs.filter((mark) => !places.includes(mark) && !sold.includes(mark)),
+      'none is lost',
+    ).toEqual([]);
+    for (const { item, detail } of won.values()) if (!detail) before.things[item.id] += item.count;
+    expect(things()).toEqual(before.things);
+  } finally {
+    disk.end();
+    rmSync(dataDir, { recursive: true });
+    report.mockRestore();
+  }
+}, 120_000);

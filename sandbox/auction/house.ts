@@ -1,0 +1,253 @@
+import type { AuctionChange, ShownAuction } from '../../src/guild/auction/messages';
+import {
+  ANSWER,
+  type Auction,
+  type AuctionBaseRow,
+  type AuctionRecord,
+  type AuctionTables,
+  type Goods,
+  hoursOf,
+  incomeOf,
+  Market,
+  Outcome,
+  type PeriodRow,
+  periodOf,
+  Status,
+  stonesOf,
+  waits,
+} from '../../src/guild/auction/rules';
+import type { Context, WorldContext } from '../core/Context';
+import { DAY, startOfDay } from '../core/days';
+import { give } from '../items';
+import { sendLetter } from '../mail';
+
+/** An auction as the house keeps it. */
+export interface Lot extends Auction {
+  sellerName: string;
+  /** The highest bidder does not want to be named. */
+  hides: boolean;
+  /** Players who have bid. */
+  bidders: string[];
+  /** In stones. */
+  worth: number;
+  /** When somebody whom nobody plays looks at it next. */
+  lookAt: number;
+}
+
+export interface House {
+  newest: number;
+  lots: Lot[];
+  /** The latest ones that were sold, the newest last. */
+  deals: Lot[];
+  // In stones. All that is paid goes somewhere: to a player, into the purse of those whom nobody plays, or into the till.
+  purse: number;
+  till: number;
+  /** The day whose goods are laid out, by its first moment. */
+  day: number;
+  /** When somebody whom nobody plays offers something next. */
+  offerAt: number;
+}
+
+declare module '../core/records' {
+  interface World {
+    auction: House;
+  }
+  interface Player {
+    auction: { newest: number; records: AuctionRecord[] };
+  }
+}
+
+const MOST_DEALS = 40;
+/** So many records stay that hold nothing any more. */
+const MOST_RECORDS = 40;
+/** Whoever buys an artifact keeps it for so long. */
+const KEPT = DAY;
+
+export const tablesOf = ({ tables }: WorldContext) => tables as unknown as AuctionTables;
+export const rulesOf = (context: WorldContext): AuctionBaseRow | undefined => tablesOf(context).AuctionBaseConfig;
+
+/** To look at. Whoever changes it takes `context.world.auction`. */
+export const houseOf = ({ server, worldId }: WorldContext): House => server.worlds.get(worldId)!.auction;
+
+/** The season that runs now, for somebody or for anybody. */
+export function seasonOf(
+  { server, worldId, now, tables }: WorldContext,
+  holds: (conditions: PeriodRow['showLimit']) => boolean = () => true,
+): PeriodRow | undefined {
+  const openedAt = startOfDay(server.worlds.get(worldId)!.openedAt);
+  const convert = (type: number, value: number): number =>
+    type === 2 || !value ? value : type === 3 ? openedAt + (value - 1) * DAY : 0;
+  return periodOf(tables as unknown as AuctionTables, { server: worldId, now, openedAt, convert, holds });
+}
+
+export const endOf = (context: WorldContext, lot: Lot): number =>
+  lot.status === Status.Open ? hoursOf(tablesOf(context), lot.type, startOfDay(lot.time))[1] : lot.time;
+
+/** Whether bids are taken at a moment. */
+export const isRunning = (context: WorldContext, lot: Lot, at: number): boolean =>
+  lot.status !== Status.Sold &&
+  at >= hoursOf(tablesOf(context), lot.type, startOfDay(lot.time))[0] &&
+  at < endOf(context, lot);
+
+/** What a price in the currency of an auction is worth in stones. */
+export const inStones = ({ payType }: Lot, price: number): number => (payType ? price : stonesOf(price));
+
+// ---- what the players see
+
+/** Nobody learns who it is that does not want to be named, but he himself. */
+function changeFor(lot: Lot, viewer: string): AuctionChange {
+  const { id, status, price, time, hides } = lot;
+  const isKnown = !hides || lot.bidderId === viewer;
+  const bidderId = lot.bidderId === undefined || isKnown ? lot.bidderId : '';
+  return { id, status, price, time, bidderId, bidderName: isKnown ? lot.bidderName : '', hidename: hides ? 1 : 0 };
+}
+
+const partOf = ({ sellerName, hides, bidders, worth, lookAt, ...auction }: Lot): Auction => auction;
+
+export const shownTo = (lot: Lot, viewer: string): ShownAuction => ({
+  ...partOf(lot),
+  ...changeFor(lot, viewer),
+  hasOffer: lot.bidders.includes(viewer),
+});
+
+/** The same for whoever sells it. */
+export const ownOf = (lot: Lot): Auction => ({ ...partOf(lot), ...changeFor(lot, lot.playerId) });
+
+export const shelfOf = (context: WorldContext, id: string): Lot[] =>
+  houseOf(context).lots.filter((lot) => lot.type === Market.Player && lot.playerId === id);
+
+/** Tells all who are there how an auction stands. */
+export function tellOf(context: WorldContext, lot: Lot): void {
+  for (const player of context.playing) {
+    const { push } = context.of(player);
+    push('auctionChanges', { list: [changeFor(lot, player.id)] });
+    if (player.id === lot.playerId && lot.status !== Status.Sold) push('auctionOwn', { list: [ownOf(lot)] });
+  }
+}
+
+// ---- what somebody has to do with it
+
+const playerOf = (context: WorldContext, id: string | undefined): Context | undefined => {
+  const player = id ? context.server.players.get(id) : undefined;
+  return player && context.of(player);
+};
+
+/** What is written to those who are away. */
+const LETTERS: Record<Outcome, string> = {
+  [Outcome.Outbid]: '你在拍卖行的出价已被超过，所出的钱已如数退回。',
+  [Outcome.Bought]: '恭喜道友拍得宝物！它正在拍卖行的记录中等你领取。',
+  [Outcome.Unsold]: '你寄拍的宝物无人问津，请到拍卖行的记录中取回。',
+  [Outcome.Sold]: '你寄拍的宝物已经售出，货款在拍卖行的记录中等你领取。',
+  [Outcome.Kept]: '你的宝物无处安放，暂存在拍卖行的记录中。',
+};
+
+export function note(his: Context, one: Omit<AuctionRecord, 'uid' | 'receive'>): void {
+  const { auction } = his.player;
+  const record = { ...one, uid: ++auction.newest, receive: 0 };
+  const over = auction.records.filter((other) => !waits(other)).slice(0, -MOST_RECORDS);
+  auction.records = [...auction.records.filter((other) => !over.includes(other)), record];
+  his.push('auctionRecord', { record });
+  if (his.server.game.connectionOf(his.player)) return;
+  const isBack = one.type === Outcome.Outbid;
+  const goods = isBack ? [{ id: one.payId, count: one.price }] : [];
+  sendLetter(his, { title: '拍卖行来信', text: LETTERS[one.type], goods, isTaken: isBack });
+}
+
+const goodsOf = ({ item, detail }: Goods): Goods => (detail ? { item, detail } : { item });
+
+// ---- an auction begins, goes on and ends
+
+export function putUp(
+  context: WorldContext,
+  one: Pick<Lot, 'type' | 'item' | 'detail' | 'playerId' | 'sellerName' | 'price' | 'fixedValue' | 'worth'> &
+    Partial<Pick<Lot, 'payType'>> & { payId: number; time?: number; lookAt: number },
+): Lot {
+  const { auction } = context.world;
+  const lot: Lot = {
+    payType: 0,
+    time: context.now,
+    ...one,
+    id: ++auction.newest,
+    status: Status.Open,
+    bidderName: '',
+    hides: false,
+    bidders: [],
+  };
+  auction.lots.push(lot);
+  return lot;
+}
+
+/** The money of whoever was the highest goes back to him. */
+function giveBack(context: WorldContext, lot: Lot, name: string, at: number): void {
+  if (lot.bidderId === undefined) return;
+  const { price, payId } = lot;
+  const his = playerOf(context, lot.bidderId);
+  if (!his) {
+    context.world.auction.purse += inStones(lot, price);
+    return;
+  }
+  give(his, [{ id: payId, count: price }]);
+  note(his, { ...goodsOf(lot), type: Outcome.Outbid, time: at, price, payId, name });
+}
+
+/** The bid has been paid already; of somebody who raises his own one only the difference. */
+export function bid(
+  context: WorldContext,
+  lot: Lot,
+  bidder: { id: string; name: string; hides?: boolean },
+  price: number,
+  at: number,
+): void {
+  const { id, name, hides = false } = bidder;
+  if (lot.bidderId !== id) giveBack(context, lot, hides ? '' : name, at);
+  Object.assign(lot, { bidderId: id, bidderName: name, hides, price });
+  if (price >= lot.fixedValue) sell(context, lot, at);
+  else if (endOf(context, lot) < at + ANSWER) Object.assign(lot, { status: Status.Extended, time: at + ANSWER });
+}
+
+function takeDown(context: WorldContext, lot: Lot): void {
+  const { auction } = context.world;
+  auction.lots = auction.lots.filter((other) => other !== lot);
+  playerOf(context, lot.playerId)?.push('auctionOffShelf', { id: lot.id });
+}
+
+function sell(context: WorldContext, lot: Lot, at: number): void {
+  const { auction } = context.world;
+  takeDown(context, lot);
+  Object.assign(lot, { status: Status.Sold, time: at });
+  auction.deals = [...auction.deals, lot].slice(-MOST_DEALS);
+  const { price, payId, sellerName, hides } = lot;
+  const buyer = playerOf(context, lot.bidderId);
+  const seller = playerOf(context, lot.playerId);
+  const goods = structuredClone(goodsOf(lot));
+  if (goods.detail?.artifact) goods.detail.artifact.auctionLimit = at + KEPT;
+  if (buyer) note(buyer, { ...goods, type: Outcome.Bought, time: at, price, payId, name: sellerName });
+  // The tax is taken when a player fetches his money.
+  if (seller) {
+    const name = hides ? '' : lot.bidderName;
+    note(seller, { ...goodsOf(lot), type: Outcome.Sold, time: at, price, payId, name });
+    return;
+  }
+  const income = lot.type === Market.Player ? incomeOf(tablesOf(context), price) : 0;
+  auction.purse += income;
+  auction.till += inStones(lot, price) - income;
+}
+
+/** Its time is over. */
+export function finish(context: WorldContext, lot: Lot): void {
+  const at = endOf(context, lot);
+  if (lot.bidderId !== undefined) {
+    sell(context, lot, at);
+    return;
+  }
+  takeDown(context, lot);
+  const { price, payId } = lot;
+  const owner = playerOf(context, lot.playerId);
+  if (owner) note(owner, { ...goodsOf(lot), type: Outcome.Unsold, time: at, price, payId, name: '' });
+}
+
+/** Its owner has thought better of it. */
+export function withdraw(context: WorldContext, lot: Lot): Goods {
+  takeDown(context, lot);
+  return goodsOf(lot);
+}

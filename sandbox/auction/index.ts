@@ -1,0 +1,223 @@
+import { canBeReclaimed, canBeTraded } from '../../src/growth/artifacts/rules';
+import { recordOf } from '../../src/growth/base/records';
+import { Unbid, Unlisted } from '../../src/guild/auction/messages';
+import {
+  AUCTION,
+  type AuctionRecord,
+  BONUS_CARD,
+  type Goods,
+  hoursOf,
+  incomeOf,
+  LASTS,
+  leastBid,
+  listingPrices,
+  Market,
+  Outcome,
+  recoveryPrice,
+  stonesOf,
+  TICKET,
+  waits,
+  withBonus,
+} from '../../src/guild/auction/rules';
+import { partWith, takeOver } from '../artifacts';
+import type { Context } from '../core/Context';
+import { startOfDay } from '../core/days';
+import { type Feature, Refusal } from '../core/Feature';
+import { whole } from '../core/fields';
+import { countOf, give, giveWhatFits, type Reward, take } from '../items';
+import { sendLetter } from '../mail';
+import { conditionsHold } from '../unlock';
+import {
+  bid,
+  houseOf,
+  isRunning,
+  note,
+  ownOf,
+  putUp,
+  rulesOf,
+  seasonOf,
+  shelfOf,
+  shownTo,
+  tablesOf,
+  tellOf,
+  withdraw,
+} from './house';
+import { live, worthIn } from './people';
+
+const MOST_ID = 2 ** 31;
+const [STONE, TOKEN] = [1, 1001];
+const MINUTE = 60_000;
+
+const artifactTables = ({ tables }: Context) => tables as unknown as Parameters<typeof canBeTraded>[0];
+
+function requireOpen({ player }: Context): void {
+  if (!player.unlock.unlocked.includes(AUCTION)) throw new Refusal('拍卖行尚未开启');
+}
+
+/** The house is open to a player in a season that is meant for him. */
+const season = (context: Context) => seasonOf(context, (conditions) => conditionsHold(context, conditions));
+
+// ---- what a record holds
+
+/** Stones for somebody whose card may add to them. The house pays them from its till. */
+function pay(context: Context, stones: number): number {
+  const card = context.player.cards[BONUS_CARD];
+  const paid = card && card.expireTime > context.now ? withBonus(tablesOf(context), stones) : stones;
+  context.world.auction.till -= paid;
+  return paid;
+}
+
+function hand(context: Context, { item, detail }: Goods): Reward | undefined {
+  const artifact = detail?.artifact;
+  if (artifact) return takeOver(context, artifact) ? { items: [], artifacts: [artifact] } : undefined;
+  const { reward, left } = giveWhatFits(context, [item]);
+  return left.length ? undefined : reward;
+}
+
+/** Hands over what waits in a record. Nothing when there is no room. */
+function takeOut(context: Context, record: AuctionRecord): Reward | undefined {
+  if (record.type !== Outcome.Sold) return hand(context, record);
+  context.world.auction.till += stonesOf(record.price);
+  return give(context, [{ id: STONE, count: pay(context, incomeOf(tablesOf(context), record.price)) }]);
+}
+
+function join(rewards: readonly Reward[]): Reward {
+  const all: Reward = { items: [] };
+  for (const reward of rewards)
+    for (const [kind, more] of Object.entries(reward) as [keyof Reward, unknown[]][])
+      Object.assign(all, { [kind]: [...((all[kind] as unknown[]) ?? []), ...more] });
+  return all;
+}
+
+function claim(context: Context, records: readonly AuctionRecord[]) {
+  const uids: number[] = [];
+  const rewards: Reward[] = [];
+  for (const record of records.filter(waits)) {
+    const reward = takeOut(context, record);
+    if (!reward) continue;
+    record.receive = 1;
+    uids.push(record.uid);
+    rewards.push(reward);
+  }
+  return uids.length ? { result: 0 as const, uids, rewardInfo: join(rewards) } : { result: 1 as const };
+}
+
+/** Old records go. What nobody has fetched from them comes by itself, as far as there is room. */
+function clearOut(context: Context): void {
+  const { player, now } = context;
+  const old = player.auction.records.filter(({ time }) => time + LASTS <= now);
+  if (!old.length) return;
+  const reply = claim(context, old);
+  player.auction.records = player.auction.records.filter((record) => !old.includes(record) || waits(record));
+  for (const record of old) record.time = now;
+  if (reply.result) return;
+  const { items, artifacts = [] } = reply.rewardInfo;
+  const goods = [...items, ...artifacts.map(({ id }) => ({ id, count: 1 }))];
+  sendLetter(context, { title: '拍卖行来信', text: '代管期已满，以下物品已送到你的行囊。', goods, isTaken: true });
+}
+
+/** The auction house: goods of the house and of players, for whoever bids the most. */
+export const auction: Feature = {
+  prepare(player) {
+    player.auction ??= { newest: 0, records: [] };
+  },
+  prepareWorld(world) {
+    world.auction ??= { newest: 0, lots: [], deals: [], purse: 0, till: 0, day: 0, offerAt: 0 };
+  },
+  record: (context) => ({
+    auctionInfo: { shelf: shelfOf(context, context.player.id).map(ownOf), records: context.player.auction.records },
+  }),
+  newDay(context) {
+    clearOut(context);
+    return undefined;
+  },
+  tickWorld: live,
+  requests: {
+    auctionInfo(context) {
+      requireOpen(context);
+      const { lots, deals } = houseOf(context);
+      const shown = (list: typeof lots) => list.map((lot) => shownTo(lot, context.player.id));
+      context.push('auctionInfo', { auctions: shown(lots), deals: shown(deals) });
+      return {};
+    },
+    auctionOnShelf(context, fields) {
+      requireOpen(context);
+      const { player, now } = context;
+      const tables = tablesOf(context);
+      const rules = rulesOf(context);
+      const [from, to] = hoursOf(tables, Market.Player, startOfDay(now));
+      if (!rules || !season(context)?.isPlayer || now < from || now + rules.stopOnShelf * 1000 >= to)
+        return { result: Unlisted.Closed };
+      if (shelfOf(context, player.id).length >= rules.onShelfLimit) return { result: Unlisted.Full };
+      const uid = whole(fields.count, 1, MOST_ID);
+      const artifact = recordOf(player.artifacts.artifacts, uid);
+      if (!artifact || artifact.id !== fields.id || !canBeTraded(artifactTables(context), artifact, now))
+        return { result: Unlisted.NotAllowed };
+      const worth = worthIn(context, artifact);
+      const { least, most } = listingPrices(tables, worth);
+      const price = whole(fields.price, 0, MOST_ID);
+      if (price < least || price > most) return { result: Unlisted.Price };
+      if (!partWith(context, uid)) return { result: Unlisted.NotAllowed };
+      const lot = putUp(context, {
+        item: { id: artifact.id, count: 1 },
+        detail: { artifact },
+        type: Market.Player,
+        playerId: player.id,
+        sellerName: player.name,
+        price,
+        fixedValue: most,
+        payId: TOKEN,
+        worth,
+        lookAt: now + (5 + 20 * context.random()) * MINUTE,
+      });
+      context.push('auctionOnShelf', { auction: ownOf(lot) });
+      return { result: 0 };
+    },
+    auctionWithdraw(context, fields) {
+      const id = whole(fields.id, 1, MOST_ID);
+      const lot = shelfOf(context, context.player.id).find((one) => one.id === id);
+      if (!lot || lot.bidderId !== undefined || !isRunning(context, lot, context.now)) return { result: 1 };
+      const goods = withdraw(context, lot);
+      const { price, payId } = lot;
+      if (!hand(context, goods))
+        note(context, { ...goods, type: Outcome.Kept, time: context.now, price, payId, name: '' });
+      return { result: 0 };
+    },
+    auctionOffer(context, fields) {
+      requireOpen(context);
+      const { player, now } = context;
+      const id = whole(fields.id, 1, MOST_ID);
+      const price = whole(fields.price, 1, MOST_ID);
+      const lot = context.world.auction.lots.find((one) => one.id === id);
+      if (!lot) return { result: Unbid.Gone };
+      if (lot.playerId === player.id) throw new Refusal('不能竞拍自己的宝物');
+      if (!isRunning(context, lot, now)) return { result: Unbid.Over };
+      if (price < leastBid(tablesOf(context), lot) || price > lot.fixedValue) return { result: Unbid.TooLow };
+      const paid = lot.bidderId === player.id ? lot.price : 0;
+      take(context, [{ id: lot.payId, count: price - paid }]);
+      if (!lot.bidders.includes(player.id)) lot.bidders.push(player.id);
+      bid(context, lot, { id: player.id, name: player.name, hides: whole(fields.hide, 0, 1) === 1 }, price, now);
+      tellOf(context, lot);
+      return { result: 0 };
+    },
+    auctionClaim(context, fields) {
+      const uid = whole(fields.uid, 1, MOST_ID);
+      return claim(
+        context,
+        context.player.auction.records.filter((record) => record.uid === uid),
+      );
+    },
+    auctionClaimAll: (context) => claim(context, context.player.auction.records),
+    auctionRecycle(context, fields) {
+      requireOpen(context);
+      const { player } = context;
+      const uid = whole(fields.count, 1, MOST_ID);
+      const artifact = recordOf(player.artifacts.artifacts, uid);
+      const isRight = artifact?.id === fields.id && canBeReclaimed(artifactTables(context), artifact!);
+      if (!isRight || countOf(context, TICKET) < 1 || !partWith(context, uid)) return { result: 1 };
+      take(context, [{ id: TICKET, count: 1 }]);
+      const count = pay(context, recoveryPrice(worthIn(context, artifact!)));
+      return { result: 0, rewardInfo: give(context, [{ id: STONE, count }]) };
+    },
+  },
+};

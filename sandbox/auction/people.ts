@@ -1,0 +1,164 @@
+import { type Artifact, type ArtifactTables, skillFits } from '../../src/growth/artifacts/rules';
+import {
+  ARTIFACT_TYPE,
+  type Goods,
+  hoursOf,
+  leastBid,
+  listingPrices,
+  Market,
+  type RoyalRow,
+  tokensOf,
+  worthOf,
+} from '../../src/guild/auction/rules';
+import { forge, makeArtifact } from '../artifacts';
+import { type Person, peopleOf } from '../bots';
+import type { WorldContext } from '../core/Context';
+import { startOfDay } from '../core/days';
+import { pick } from '../core/pick';
+import { bid, endOf, finish, houseOf, inStones, isRunning, type Lot, putUp, seasonOf, tablesOf, tellOf } from './house';
+
+const MINUTE = 60_000;
+const TOKEN = 1001;
+/** In stones: those whom nobody plays have at least so much to spend each day, all together. */
+const ALLOWANCE = 12_000;
+/** So many goods the house sells a day. */
+const ROYAL = 8;
+
+const between = ({ random }: WorldContext, least: number, most: number): number => least + random() * (most - least);
+/** How long it takes until the next one looks at an auction, or offers something. */
+const untilLook = (context: WorldContext): number => between(context, 6, 26) * MINUTE;
+const untilOffer = (context: WorldContext): number => between(context, 30, 90) * MINUTE;
+
+const somebody = (context: WorldContext): Person => {
+  const { server, worldId, random } = context;
+  return pick(random, peopleOf(server, server.worlds.get(worldId)!));
+};
+
+/** What an artifact is worth here, in stones. */
+export const worthIn = (context: WorldContext, artifact: Artifact): number =>
+  worthOf(tablesOf(context), artifact, skillFits(context.tables as unknown as ArtifactTables, artifact));
+
+function newArtifact(context: WorldContext, id: number): Goods {
+  const artifact = makeArtifact(context.tables as unknown as ArtifactTables, id, context.random);
+  return { item: { id, count: 1 }, detail: { artifact } };
+}
+
+// ---- what the house sells
+
+function layOut(context: WorldContext, day: number): void {
+  const { auction } = context.world;
+  auction.day = day;
+  const missing = Math.max(0, ALLOWANCE - auction.purse);
+  auction.purse += missing;
+  auction.till -= missing;
+  const [from, to] = hoursOf(tablesOf(context), Market.Royal, day);
+  if (context.now >= to || !seasonOf(context)?.isRoyal) return;
+  const left = Object.values((context.tables.AuctionRoyalConfig ?? {}) as Record<string, RoyalRow>);
+  for (let i = 0; i < ROYAL && left.length; i++) {
+    const row = pick(context.random, left, ({ weight }) => weight);
+    left.splice(left.indexOf(row), 1);
+    const isArtifact = context.row<{ type: number }>('AssetsConfig', row.item.id)?.type === ARTIFACT_TYPE;
+    const goods: Goods = isArtifact ? newArtifact(context, row.item.id) : { item: row.item };
+    const worth = row.worth ?? worthIn(context, goods.detail!.artifact!);
+    const price = row.payId ? worth : tokensOf(worth);
+    putUp(context, {
+      ...goods,
+      type: Market.Royal,
+      playerId: '',
+      sellerName: '',
+      price: Math.max(1, Math.ceil(price / 2)),
+      fixedValue: Math.max(2, Math.ceil(price * 1.6)),
+      payType: row.payId ? 1 : 0,
+      payId: row.payId ?? TOKEN,
+      worth,
+      time: day,
+      lookAt: from + untilLook(context),
+    });
+  }
+}
+
+// ---- what people sell and buy whom nobody plays
+
+/** Some have forged theirs before. */
+function offer(context: WorldContext, at: number): void {
+  const tables = context.tables as unknown as ArtifactTables;
+  const { artifactTradeQuality = [] } = tables.AuctionBaseConfig ?? {};
+  const kinds = Object.values(tables.ArtifactConfig ?? {}).filter(
+    (row) => row && artifactTradeQuality.includes(row.quality) && !tables.SpecialArtifactConfig?.[row.id],
+  );
+  if (!kinds.length) return;
+  const person = somebody(context);
+  // The better, the rarer.
+  const { id } = pick(context.random, kinds, (row) => 3 ** -row!.quality)!;
+  const goods = newArtifact(context, id);
+  const artifact = goods.detail!.artifact!;
+  if (context.random() < 0.4) {
+    forge(tables, artifact, context.random);
+    Object.assign(artifact, { count: 1, forgeName: person.name });
+  }
+  const worth = worthIn(context, artifact);
+  const { least, most, advised } = listingPrices(tablesOf(context), worth);
+  putUp(context, {
+    ...goods,
+    type: Market.Player,
+    playerId: person.id,
+    sellerName: person.name,
+    price: Math.max(least, Math.round(advised * between(context, 0.6, 1.1))),
+    fixedValue: most,
+    payId: TOKEN,
+    worth,
+    time: at,
+    lookAt: at + untilLook(context),
+  });
+}
+
+/** Somebody bids when he finds it worth the price, and when there is still money. */
+function look(context: WorldContext, lot: Lot, at: number): boolean {
+  const person = somebody(context);
+  const limit = lot.worth * between(context, 0.5, 1.15);
+  const price = leastBid(tablesOf(context), lot);
+  const cost = inStones(lot, price);
+  if ([lot.bidderId, lot.playerId].includes(person.id) || cost > limit || cost > houseOf(context).purse) return false;
+  context.world.auction.purse -= cost;
+  bid(context, lot, person, price, at);
+  return true;
+}
+
+// ---- time goes on
+
+/** When something happens next by itself. */
+function nextEvent(context: WorldContext): number {
+  const { day, offerAt, lots } = houseOf(context);
+  if (startOfDay(context.now) !== day) return 0;
+  return Math.min(offerAt, ...lots.map((lot) => Math.min(lot.lookAt, endOf(context, lot))));
+}
+
+function offerInTime(context: WorldContext): void {
+  const { auction } = context.world;
+  const { now } = context;
+  const [from, to] = hoursOf(tablesOf(context), Market.Player, startOfDay(now));
+  if (auction.offerAt < from) auction.offerAt = from + untilOffer(context) / 2;
+  const last = to - (tablesOf(context).AuctionBaseConfig?.stopOnShelf ?? 0) * 1000;
+  const isOpen = !!seasonOf(context)?.isPlayer;
+  for (; auction.offerAt <= now; auction.offerAt += untilOffer(context))
+    if (isOpen && auction.offerAt < last) offer(context, auction.offerAt);
+}
+
+/** All that was due since the last time, at the moments at which it was due: the server may have slept. */
+export function live(context: WorldContext): void {
+  const { now } = context;
+  if (nextEvent(context) > now) return;
+  const { auction } = context.world;
+  if (auction.day !== startOfDay(now)) layOut(context, startOfDay(now));
+  offerInTime(context);
+  for (const lot of [...auction.lots]) {
+    let isChanged = false;
+    for (; lot.lookAt <= now && isRunning(context, lot, lot.lookAt); lot.lookAt += untilLook(context))
+      isChanged = look(context, lot, lot.lookAt) || isChanged;
+    if (auction.lots.includes(lot) && endOf(context, lot) <= now) {
+      finish(context, lot);
+      isChanged = lot.bidderId !== undefined;
+    }
+    if (isChanged) tellOf(context, lot);
+  }
+}

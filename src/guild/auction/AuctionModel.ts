@@ -1,0 +1,308 @@
+import { dispatch } from '../../core/bus/MessageCenter';
+import { MessageDef } from '../../core/bus/MessageDef';
+import { DateUtils } from '../../core/dates/DateUtils';
+import { BaseSystem } from '../../core/modules/BaseSystem';
+import { GameModules } from '../../core/modules/GameModules';
+import { UserInfo } from '../../core/session/UserInfo';
+import { say } from '../../core/text/say';
+import { tip } from '../../core/text/words';
+import { Util } from '../../core/util/Util';
+import { storage } from '../../engine';
+import type { Artifact } from '../../growth/artifacts/rules';
+import { OpenBoxConst } from '../../launcher/app/OpenBoxConst';
+import { GameServer } from '../../net/clock/GameServer';
+import { PushId, RequestId } from '../../net/protocol/messages';
+import { itemName } from '../../ui/details';
+import { GetRewardView } from '../../ui/popups/rewards/GetRewardView';
+import type { RewardEntry, RewardInfo } from '../../ui/popups/rewards/rewardList';
+import { dealWords } from './describe';
+import { type AuctionChange, type AuctionRecordPart, type ShownAuction, Unbid, Unlisted } from './messages';
+import {
+  ARTIFACT_TYPE,
+  type Auction,
+  type AuctionRecord,
+  type AuctionTables,
+  BONUS_CARD,
+  hoursOf,
+  LASTS,
+  Market,
+  Outcome,
+  type PeriodRow,
+  periodOf,
+  recoveryPrice,
+  Status,
+  stonesOf,
+  TICKET,
+  tokensOf,
+  waits,
+  worthOf,
+} from './rules';
+
+/** An auction as the client keeps it. */
+export type KnownAuction = Omit<ShownAuction, 'hidename'> & { hideName: number };
+
+const STONE = 1;
+export const SOUNDS = 601;
+const [HOURS, TOO_LATE, SHELF_FULL, NO_TICKET] = [30038142, 30038143, 30038136, 30038118];
+const [GONE, OVER] = [30038163, 30032770];
+/** Texts of this feature alone. */
+const [FASTER, NO_ROOM, HAS_BID] = [95_118_020, 95_118_021, 95_118_022];
+const UNLISTED = {
+  [Unlisted.Closed]: 30038148,
+  [Unlisted.NotAllowed]: 30038149,
+  [Unlisted.Price]: 30038150,
+  [Unlisted.Full]: 30038151,
+};
+const UNBID = { [Unbid.Gone]: GONE, [Unbid.Over]: OVER, [Unbid.TooLow]: FASTER };
+/** So many ms the state of the house counts as new: others put things up, and nobody tells of it. */
+const FRESH = 30_000;
+
+const tables = (): AuctionTables => GameModules.Config;
+const now = (): number => GameServer.serverTimeMilli;
+const anonymityKey = (): string => `${Util.getUserSerialInfo()}Auction`;
+const hours = (market: Market): [number, number] => hoursOf(tables(), market, DateUtils.getGMT8TodayStartTime(now()));
+const known = ({ hidename, ...auction }: ShownAuction): KnownAuction => ({ ...auction, hideName: hidename });
+
+/** The auction house: what is on offer and what was sold, what the player sells himself, and what waits for him there. */
+export class AuctionModel extends BaseSystem {
+  /** Whether the player bids without a name. */
+  static isNoName = false;
+  /** Which deal the ticker tells next. */
+  recordPlayIdx = 0;
+  private auctions: KnownAuction[] = [];
+  private deals: KnownAuction[] = [];
+  private shelf: Auction[] = [];
+  private records: AuctionRecord[] = [];
+  private isInit = false;
+  private askedAt = 0;
+
+  constructor() {
+    super();
+    this.regNetMsg(PushId.auctionInfo, this.onAuctionInfo);
+    this.regNetMsg(PushId.auctionRecord, this.onAuctionAddRecord);
+    this.regNetMsg(PushId.auctionOnShelf, this.onAuctionOnShelfItem);
+    this.regNetMsg(PushId.auctionOffShelf, this.onAuctionOffShelfItem);
+    this.regNetMsg(PushId.auctionChanges, this.onUpdateAuctionInfo);
+    this.regNetMsg(PushId.auctionOwn, this.onAuctionOnshelfItemsUpdate);
+  }
+
+  /** Comes with the player's record, also after a lost connection: what is on offer is then asked for anew. */
+  initData({ shelf, records }: AuctionRecordPart): void {
+    this.shelf = shelf;
+    this.records = records;
+    this.isInit = false;
+    AuctionModel.isNoName = storage.getItem(anonymityKey()) === '1';
+    dispatch(MessageDef.AUCTION_SHELF_UPDATE);
+    dispatch(MessageDef.AUCTION_RECORD_UPDATE);
+  }
+
+  // ---- times
+
+  static getDayOpenTime = (): number => hours(Market.Player)[0];
+  static getDayCloseTime = (): number => hours(Market.Player)[1];
+  static getRoyalDayOpenTime = (): number => hours(Market.Royal)[0];
+  static getRoyalDayCloseTime = (): number => hours(Market.Royal)[1];
+
+  /** The season that runs now. */
+  getFristAuctionOpenCofig(): PeriodRow | undefined {
+    return periodOf(tables(), {
+      area: GameModules.RechargeModel.getRechargeArea(),
+      server: Number(UserInfo.ServerID),
+      now: now(),
+      openedAt: GameServer.openTime,
+      convert: GameServer.timeConvert,
+      holds: (conditions) => GameModules.UnlockSystem.checkConditions(conditions),
+    });
+  }
+
+  // ---- prices
+
+  static changeTokenToStone = stonesOf;
+  static changeStoneToToken = tokensOf;
+  static getArtifactSysPrice = (artifact: Artifact): number =>
+    worthOf(tables(), artifact, GameModules.ArtifactModel.checkArtifactSkillIsFit(artifact));
+  static getArtifactRecoveryPrice = (artifact: Artifact): number =>
+    recoveryPrice(AuctionModel.getArtifactSysPrice(artifact));
+
+  // ---- what there is
+
+  getAuctionList = (market: Market = Market.Player): KnownAuction[] =>
+    this.auctions.filter(({ type }) => type === market);
+  getAuctionDealsList = (market: Market = Market.Player): KnownAuction[] =>
+    this.deals.filter(({ type }) => type === market);
+  getAuctionByUid = (id: number): KnownAuction | undefined =>
+    this.auctions.find((auction) => auction.id === id) ?? this.deals.find((deal) => deal.id === id);
+  getSelfAuctionList = (): readonly Auction[] => this.shelf;
+  getDeals = (): readonly KnownAuction[] => this.deals;
+  getAuctionDescText = dealWords;
+
+  /** The latest first. What is older than records last has come by itself. */
+  getRecordList = (): AuctionRecord[] =>
+    this.records.filter(({ time }) => time + LASTS > now()).sort((a, b) => b.time - a.time || b.uid - a.uid);
+  checkHaveReceiveRecordReward = (): boolean => this.getRecordList().some(waits);
+  checkAuctionRecordIsReceive = (): boolean => this.checkHaveReceiveRecordReward();
+
+  // ---- news
+
+  /** Asks how the house stands, unless it was told just now. */
+  InitInfo(): void {
+    if (this.isInit && now() < this.askedAt + FRESH) return;
+    this.isInit = true;
+    this.askedAt = now();
+    this.Rpc(RequestId.auctionInfo, {});
+  }
+
+  private onAuctionInfo({ auctions, deals }: { auctions: ShownAuction[]; deals: ShownAuction[] }): void {
+    this.auctions = auctions.map(known);
+    this.deals = deals.map(known);
+    dispatch(MessageDef.AUCTION_ENTER_UPDATE);
+  }
+
+  private onUpdateAuctionInfo({ list }: { list?: AuctionChange[] }): void {
+    if (!list) return;
+    const me = GameModules.ActorModel.actorID;
+    let [isOutbid, isOwn] = [false, false];
+    for (const { id, status, bidderId, price, time, hidename, bidderName } of list) {
+      const auction = this.auctions.find((one) => one.id === id);
+      if (!auction) continue;
+      isOutbid ||= auction.bidderId === me && bidderId !== me;
+      isOwn ||= auction.playerId === me;
+      auction.hasOffer ||= bidderId === me;
+      Object.assign(auction, { status, bidderId, price, time, hideName: hidename ?? 0, bidderName: bidderName ?? '' });
+      if (status !== Status.Sold) continue;
+      this.auctions = this.auctions.filter((one) => one !== auction);
+      this.deals.push(auction);
+    }
+    dispatch(MessageDef.AUCTION_INFO_UPDATE);
+    if (isOwn) dispatch(MessageDef.AUCTION_SELF_INFO_UPDATE);
+    if (!isOutbid) return;
+    GameModules.TemporaryRecordsModel.setLoginRecord('AuctionSurpassedRead', false);
+    dispatch(MessageDef.RED_POINT_UPDATE);
+  }
+
+  private onAuctionAddRecord({ record }: { record: AuctionRecord }): void {
+    this.records.push(record);
+    if (record.type === Outcome.Outbid) tip(say('你对{0}的出价已被超过', itemName(record.item.id)));
+    if (record.type === Outcome.Bought) tip(say('恭喜拍得{0}', itemName(record.item.id)));
+    if (record.type === Outcome.Sold) tip(say('你寄拍的{0}已经售出', itemName(record.item.id)));
+    dispatch(MessageDef.AUCTION_RECORD_UPDATE);
+  }
+
+  private onAuctionOnShelfItem({ auction }: { auction: Auction }): void {
+    this.shelf = [...this.shelf, auction];
+    this.shelfChanged();
+  }
+
+  private onAuctionOffShelfItem({ id }: { id: number }): void {
+    this.shelf = this.shelf.filter((auction) => auction.id !== id);
+    this.shelfChanged();
+  }
+
+  /** What the player puts up or takes down is among the others, too. */
+  private shelfChanged(): void {
+    dispatch(MessageDef.AUCTION_SHELF_UPDATE);
+    dispatch(MessageDef.AUCTION_SELF_INFO_UPDATE);
+    if (!this.isInit) return;
+    this.isInit = false;
+    this.InitInfo();
+  }
+
+  private onAuctionOnshelfItemsUpdate({ list }: { list: Auction[] }): void {
+    this.shelf = this.shelf.map((own) => list.find(({ id }) => id === own.id) ?? own);
+    dispatch(MessageDef.AUCTION_SELF_INFO_UPDATE);
+  }
+
+  // ---- bids
+
+  setNoName(isNoName: boolean): void {
+    AuctionModel.isNoName = isNoName;
+    storage.setItem(anonymityKey(), isNoName ? '1' : '0');
+  }
+
+  /** False while another bid is under way. */
+  sendAuctionOffer(id: number, price: number, done?: () => void, failed?: () => void): boolean {
+    const hide = AuctionModel.isNoName ? 1 : 0;
+    return this.askOnce(RequestId.auctionOffer, { id, price, hide }, UNBID, done, failed);
+  }
+
+  // ---- the player sells
+
+  /** Whether anything was sent. For an artifact `count` is its uid. */
+  sendOnShelf(id: number, count: number, price: number): boolean {
+    const rules = tables().AuctionBaseConfig;
+    const [from, to] = hours(Market.Player);
+    if (!rules || now() < from || now() > to) {
+      const [opens, closes] = (rules?.openTime ?? [0, 0]).map((seconds) => Math.floor(seconds / 3600));
+      tip(HOURS, `${opens}:00-${closes}:00`);
+      return false;
+    }
+    if (now() + rules.stopOnShelf * 1000 >= to) {
+      tip(TOO_LATE);
+      return false;
+    }
+    if (this.shelf.length >= rules.onShelfLimit) {
+      tip(SHELF_FULL);
+      return false;
+    }
+    return this.askOnce(RequestId.auctionOnShelf, { id, count, price }, UNLISTED, () => this.gaveAway(id, count));
+  }
+
+  private gaveAway(id: number, uid: number): void {
+    if (GameModules.Config.AssetsConfig?.[id]?.type === ARTIFACT_TYPE)
+      GameModules.ArtifactModel.removeArtifactByUid(uid);
+    dispatch(MessageDef.AUCTION_SHELF_UPDATE);
+  }
+
+  sendOffShelf(id: number): void {
+    this.askOnce(RequestId.auctionWithdraw, { id }, { 1: HAS_BID });
+  }
+
+  sendRecycleItem(id: number, uid: number, price: number): void {
+    if (GameModules.ItemModel.GetItemCount(TICKET) <= 0) {
+      tip(NO_TICKET);
+      return;
+    }
+    this.askOnce(RequestId.auctionRecycle, { id, count: uid, price }, {}, ({ rewardInfo }) => {
+      this.gaveAway(id, uid);
+      GetRewardView.OpenWithItemIconDatas(this.handleExReward(rewardInfo));
+      dispatch(MessageDef.AUCTION_RECYCLE_ITEM_UPDATE);
+    });
+  }
+
+  /** Shows apart what the privilege card has added to the stones. */
+  handleExReward(reward: RewardInfo | null | undefined): RewardEntry[] {
+    const entries = GetRewardView.RewardInfoToItemList(reward);
+    if (GameModules.RechargeModel.getMonthCardExpireTime(BONUS_CARD) <= now()) return entries;
+    const part = 1 + (tables().AuctionBaseConfig?.privilegeBonus ?? 0) / 10_000;
+    return entries.flatMap((entry) => {
+      if (entry.id !== STONE) return [entry];
+      const base = Math.floor(entry.count / part);
+      return [
+        { id: STONE, count: base },
+        { id: STONE, count: entry.count - base, isEx: true },
+      ];
+    });
+  }
+
+  // ---- records
+
+  private claimed({ uids, rewardInfo }: { uids: number[]; rewardInfo: RewardInfo }): void {
+    for (const record of this.records) if (uids.includes(record.uid)) record.receive = 1;
+    GetRewardView.OpenWithItemIconDatas(this.handleExReward(rewardInfo));
+    dispatch(MessageDef.AUCTION_RECORD_REWARD_UPDATE);
+  }
+
+  sendRecordReward(uid: number): void {
+    this.askOnce(RequestId.auctionClaim, { uid }, { 1: NO_ROOM }, this.claimed);
+  }
+
+  sendRecordRewardAll(): void {
+    this.askOnce(RequestId.auctionClaimAll, {}, { 1: NO_ROOM }, this.claimed);
+  }
+
+  playRandomSound(): void {
+    const sounds = OpenBoxConst.LoadSoundNew[SOUNDS] ?? [];
+    const sound = sounds[Math.floor(Math.random() * sounds.length)];
+    if (sound) GameModules.SoundManager?.PlayEffect(sound);
+  }
+}

@@ -1,0 +1,89 @@
+import { GameModules } from '../../core/modules/GameModules';
+import { ResDataPath } from '../../core/resources/ResDataPath';
+import { text } from '../../core/text/words';
+import { escapeMarkup } from '../../engine';
+import type { Artifact } from '../../growth/artifacts/rules';
+import { QualityUtil } from '../../ui/values/QualityUtil';
+import { type Auction, type AuctionRecord, type Goods, Outcome } from './rules';
+
+/** How auctions and their goods are told of. */
+
+const [STARS, UNNAMED, ARTIFACT, THING] = [30038131, 30038140, 30038157, 30038158];
+const DEAL = 30038139;
+const [OUTBID, BOUGHT, UNSOLD, SOLD, KEPT] = [30038133, 30038132, 30038134, 30038135, 30038145];
+/** The event of a link that leads to an artifact. */
+export const ARTIFACT_LINK = 'Artifact';
+
+const ROBOT = /^ArtifactForgeRobotIndex_([0-9]*)$/;
+export const isRobot = (name: string): boolean => ROBOT.test(name);
+
+/** The name of whoever has forged an artifact. Those of the operator stand in a table. */
+export function forgerOf(name: string | undefined): string {
+  const robot = ROBOT.exec(name ?? '');
+  return robot ? text(GameModules.Config.AuctionRobotConfig?.[Number(robot[1])]?.name ?? 0) : (name ?? '');
+}
+
+interface Named {
+  id: number;
+  skillLv?: number;
+}
+
+/** The name of some goods, coloured by their quality, for paper. */
+export function coloured({ id, skillLv = 0 }: Named, withStars: boolean): string {
+  const stars = withStars && skillLv > 0 ? `·${text(STARS, skillLv)}` : '';
+  return QualityUtil.getQualityFlowStr(
+    ResDataPath.GetItemNameById(id) + stars,
+    QualityUtil.getItemQualityById(id),
+    true,
+  );
+}
+
+export const namedOf = ({ item, detail }: Goods): Named => detail?.artifact ?? item;
+
+/** The same as a link: that of an artifact shows more of it. */
+const linkOf = (goods: Goods): string =>
+  `<a href='event:${goods.detail?.artifact ? ARTIFACT_LINK : ''}'>${coloured(namedOf(goods), true)}</a>`;
+
+const kindOf = ({ detail }: Goods): string => (detail ? (detail.artifact ? text(ARTIFACT) : '') : text(THING));
+
+/** Players choose their names: none may look like a part of the line. */
+const personOf = (name: string | undefined): string => (name ? escapeMarkup(name) : text(UNNAMED));
+
+export function tokenId(): number {
+  const { RechargeModel } = GameModules;
+  return RechargeModel.getTokenId(RechargeModel.getRechargeArea());
+}
+
+export const currencyOf = ({ payId }: { payId?: number }): string => ResDataPath.GetItemNameById(payId ?? tokenId());
+
+export const dealWords = (deal: Auction): string =>
+  text(DEAL, deal.price, linkOf(deal), personOf(deal.bidderName), currencyOf(deal), kindOf(deal));
+
+/** What has become of an auction that the player had to do with. */
+export function recordWords(record: AuctionRecord, income: number): string {
+  const { type, price, name } = record;
+  const link = linkOf(record);
+  switch (type) {
+    case Outcome.Outbid:
+      return text(OUTBID, link, personOf(name), price, currencyOf(record));
+    case Outcome.Bought:
+      return text(BOUGHT, price, link, currencyOf(record), kindOf(record));
+    case Outcome.Unsold:
+      return text(UNSOLD, link);
+    case Outcome.Sold:
+      return text(SOLD, link, income);
+    default:
+      return text(KEPT);
+  }
+}
+
+/** An artifact as its window takes it. What older records lack is filled in. */
+export const artifactOf = (artifact: Artifact): Artifact => ({
+  ...artifact,
+  forgeName: forgerOf(artifact.forgeName),
+  lock: 0,
+  quenchLv: artifact.quenchLv ?? 0,
+  element: artifact.element ?? 0,
+  eSkillGroup: artifact.eSkillGroup ?? 0,
+  refreshCache: artifact.refreshCache ?? null,
+});

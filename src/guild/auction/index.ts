@@ -1,0 +1,2 @@
+export { AuctionModel } from './AuctionModel';
+export { AuctionIconRule, auction } from './feature';
