@@ -1,4 +1,5 @@
 import { System } from '../../core/ids';
+import { registry } from '../../core/modules/registry';
 import { type SystemPage, SystemWindow } from '../../ui/window';
 import { MountMainPanel } from './MountMainPanel';
 import { MountSummonPanel } from './MountSummonPanel';
@@ -6,9 +7,25 @@ import { STONE, TOKEN } from './rules';
 
 const JADE = 1;
 
+function keepWindows(hold: boolean): void {
+  const screen = registry.get('MainPanelHelper');
+  if (screen) screen.holdViews = hold;
+}
+
 /** What the player flies on. */
 export class MountMainWin extends SystemWindow {
   static override SYSTEM = System.Mounts;
+
+  /** A lost line does not close it: all that it shows comes anew. */
+  protected override OnOpen(...args: Parameters<SystemWindow['OnOpen']>): void {
+    super.OnOpen(...args);
+    keepWindows(true);
+  }
+
+  protected override OnClose(): void {
+    super.OnClose();
+    keepWindows(false);
+  }
 
   protected override pages(): SystemPage[] {
     return [

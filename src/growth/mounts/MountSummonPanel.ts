@@ -39,12 +39,12 @@ interface Shop {
 const tables = () => GameModules.Config;
 /** Free refreshes that curios bring; the first of them needs no advert. */
 const bonus = (): number => GameModules.CuriosModel?.getMountFreeRefreshCount() ?? 0;
-const freeLeft = (): number =>
-  (tables().SwordBaseConfig?.callRefreshFreeCount ?? 0) + bonus() - GameModules.MountModel.getFreeRefreshCount();
+const freeTotal = (): number => (tables().SwordBaseConfig?.callRefreshFreeCount ?? 0) + bonus();
+const freeLeft = (): number => Math.max(0, freeTotal() - GameModules.MountModel.getFreeRefreshCount());
 const needsNoAdvert = (): boolean => bonus() > 0 && !GameModules.MountModel.getFreeRefreshCount();
 /** Where there are no adverts, only what needs none is free. */
-const isFree = (): boolean =>
-  freeLeft() > 0 && (needsNoAdvert() || AppInfo.supportAd || !!GameModules.AdModel?.checkIsSkipAd());
+const hasAdverts = (): boolean => AppInfo.supportAd || !!GameModules.AdModel?.checkIsSkipAd();
+const isFree = (): boolean => freeLeft() > 0 && (needsNoAdvert() || hasAdverts());
 
 export interface MountSummonPanel extends MountSummonPanelSkin {}
 /** Three mounts pass by: the player summons some of them, or looks for others. */
@@ -122,9 +122,10 @@ export class MountSummonPanel extends BaseView {
   private showRefreshes(): void {
     const cost = tables().SwordBaseConfig?.callRefreshConsume;
     if (cost) this.refreshCost.data = priceOf(cost);
-    Util.setIncludeInLayoutVisible(this.freeGroup, isFree());
-    this.advertImg.visible = !needsNoAdvert();
-    this.freeLab.text = text(FREE) + freeLeft();
+    Util.setIncludeInLayoutVisible(this.freeGroup, bonus() > 0 || hasAdverts());
+    this.btnFree.enabled = isFree();
+    this.advertImg.visible = isFree() && !needsNoAdvert();
+    UIUtils.setLeftTimesLabel(this.freeLab, hasAdverts() ? freeLeft() : Number(isFree()), freeTotal(), text(FREE));
     const shop = classOf<Shop>('ShopModel');
     const [card] = shop?.getShopPackPrivilegeList(REFRESH_PRIVILEGE) ?? [];
     const period = card ? (shop?.getPrivilegeParam(REFRESH_PRIVILEGE, card) ?? 0) : 0;

@@ -2,7 +2,7 @@ import { GameConst } from '../../core/constants/GameConst';
 import { GameModules } from '../../core/modules/GameModules';
 import { Util } from '../../core/util/Util';
 import { ItemRenderer } from '../../core/view/ItemRenderer';
-import { TouchEvent } from '../../engine';
+import { TouchEvent, Tween } from '../../engine';
 import { PopupTipsPanel } from '../popups/bubbles/PopupTipsPanel';
 import { QualityUtil } from '../values/QualityUtil';
 import { lookOf, SkillDetailType, type SkillItemData } from './kinds';
@@ -10,6 +10,8 @@ import { Skill2Detail, SkillDetailSub } from './SkillDetail';
 
 const LOCKED = 0x817b7b;
 const WHITE = 0xffffff;
+/** In ms. */
+const APPEARS = 200;
 const TAGS: Record<number, string> = { 1: 'common_bm_jnjx', 2: 'common_bm_jnzd' };
 
 export interface SkillItem extends SkillItemSkin {}
@@ -73,6 +75,17 @@ export class SkillItem extends ItemRenderer<SkillItemData> {
     this.labName.visible = true;
     this.labName.text = Util.ConvertLanguageToText(look.name);
     QualityUtil.setLabelQualityStyle(this.labName, data.quality ?? 1);
+  }
+
+  /** In lists whose cells come one by one. */
+  initAni(): void {
+    this.alpha = 0;
+  }
+
+  startAni(done?: () => void): void {
+    Tween.get(this, { override: true })
+      .to({ alpha: 1 }, APPEARS)
+      .call(() => done?.());
   }
 
   showSkillIcon(picture: string): void {

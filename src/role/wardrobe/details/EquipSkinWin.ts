@@ -1,7 +1,9 @@
 import { GameConst } from '../../../core/constants/GameConst';
 import { GameModules } from '../../../core/modules/GameModules';
+import { say } from '../../../core/text/say';
 import { BaseEuiView } from '../../../core/view/BaseEuiView';
 import { ArrayCollection, type ItemTapEvent } from '../../../engine';
+import { itemName } from '../../../ui/details';
 import { ShowDataKey } from '../../../ui/spine';
 import { wearRow } from '../../looks/tables';
 import { AvatarStage } from '../AvatarStage';
@@ -14,6 +16,9 @@ export interface SkinOption {
   select: boolean;
   showRed?: boolean;
 }
+
+/** What stands in place of a look. */
+const NO_LOOK: Record<number, () => string> = { [-1]: () => say('本来的样子'), 0: () => say('不显示') };
 
 type Choose = (option: SkinOption) => void;
 
@@ -77,6 +82,8 @@ export class EquipSkinWin extends BaseEuiView {
     const state = options.find(({ id }) => id === selectId)?.state;
     this.lockLab.visible = selectId > 0 && state === 'lock';
     this.confirmBtn.visible = state === 'normal';
+    this.useLab.visible = state === 'use';
+    this.nameLab.text = selectId > 0 ? itemName(wearRow(selectId)?.itemId ?? selectId) : NO_LOOK[selectId]();
     this.showFigure();
   }
 

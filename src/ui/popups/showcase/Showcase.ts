@@ -31,6 +31,9 @@ export interface ShowcaseData {
 const FRAME = GameConst.SEC_MILLI_PER_FRAME;
 const [FIRST, SECOND, FADE] = [8 * FRAME, 14 * FRAME, 6 * FRAME];
 
+/** Skills follow one by one. */
+const [SKILLS_WAIT, SKILL_DELAY] = [400, 150];
+
 /** The titles of a showcase come in and go on glowing; what it shows appears group by group. */
 export function playShowcase(titles: readonly SkeletonAnimation[], ...groups: DisplayObject[]): void {
   for (const title of titles) playIn(title);
@@ -95,5 +98,10 @@ export abstract class Showcase<Args extends unknown[] = unknown[]> extends BaseE
     shows(this.lineList, lines.length > 0);
     shows(this.subjectGroup, !!(figure || picture || name));
     shows(this.panelGroup, !!(desc || skills.length || lines.length));
+    this.validateNow();
+    this.skillList.initStartAni(SKILL_DELAY);
+    Tween.get(this.skillList, { override: true })
+      .wait(SKILLS_WAIT)
+      .call(() => this.skillList.playStartAni());
   }
 }
