@@ -125,9 +125,9 @@ const quenchRows = Object.fromEntries(
     const row = {
       level: QUENCH_FROM + (times - 1) * STEP,
       levelmax: QUENCH_FROM + times * STEP,
-      attrs1: times ? { 12: 100 * times } : {},
+      attrs1: times ? { 12: 150 * times } : {},
       addAttrs1: times ? { 12: 10 } : {},
-      attrs2: times ? { 11: 100 * times } : {},
+      attrs2: times ? { 11: 150 * times } : {},
       addAttrs2: times ? { 11: 10 } : {},
       consumes: times ? [stack(ESSENCE, 2 * times), stack(SAND, times)] : [],
       returns: times ? [stack(ESSENCE, times * (times + 1)), stack(SAND, times)] : [],

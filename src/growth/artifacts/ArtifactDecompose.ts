@@ -7,6 +7,7 @@ import type { Stack } from '../../ui/rows';
 import { type Decompose, DecomposePanel } from '../base/DecomposePanel';
 import { lookOf } from './describe';
 import { PRECIOUS } from './growing';
+import { ArtifactDetailPanel } from './OtherPlayerArtifactDetailPanel';
 import { type Artifact, inOrder, qualityOf, TYPES } from './rules';
 
 const [TITLE, RETURNS, PRECIOUS_TOO, GROWN_TOO, PLANNED, NOTHING] = [
@@ -54,7 +55,11 @@ export class ArtifactDecompose extends DecomposePanel<Artifact> {
     return {
       items: free,
       keyOf: ({ uid }) => uid,
-      look: (artifact) => ({ ...lookOf(artifact), used: isUsed(artifact) }),
+      look: (artifact) => ({
+        ...lookOf(artifact),
+        used: isUsed(artifact),
+        tell: () => void GameModules.ViewManager.open(ArtifactDetailPanel, artifact),
+      }),
       qualityOf: (artifact) => qualityOf(tables(), artifact),
       upTo: [
         { quality: 0, text: 30035013 },

@@ -117,6 +117,15 @@ export class ArtifactSkillItem extends ItemRenderer<{ id: number; fits?: boolean
 const [FAR, SWINGS] = [10, 1333];
 const [OPEN, CLOSED] = ['common_btn_suo_open', 'common_btn_suo_close'];
 
+/** What burns around an artifact that was quenched, from metal to earth. */
+const ELEMENT_LIGHTS = [
+  'sp_ui_shenhuashenbing_buff_jin',
+  'sp_ui_shenhuashenbing_buff_mu',
+  'sp_ui_shenhuashenbing_buff_shui',
+  'sp_ui_shenhuashenbing_buff_huo',
+  'sp_ui_shenhuashenbing_buff_tu',
+];
+
 export interface ArtifactShowComp extends ArtifactShowCompSkin {}
 /** An artifact as it stands in its window. */
 export class ArtifactShowComp extends Component {
@@ -147,6 +156,7 @@ export class ArtifactShowComp extends Component {
     QualityUtil.setLabelQualityStyle(this.nameLab, quality);
     this.elementImg.source = elementPicture(artifact.element);
     Util.setIncludeInLayoutVisible(this.elementImg, artifact.element > 0);
+    this.elementSp.res = ELEMENT_LIGHTS[artifact.element - 1] ?? '';
     this.lockBtn.icon = artifact.lock ? CLOSED : OPEN;
     this.wornGroup.visible = GameModules.ArtifactModel.checkArtifactIsEquipped(artifact.uid);
   }

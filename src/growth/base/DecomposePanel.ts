@@ -1,9 +1,11 @@
 import { GameModules } from '../../core/modules/GameModules';
+import { text } from '../../core/text/words';
 import { Util } from '../../core/util/Util';
 import { BaseEuiView } from '../../core/view/BaseEuiView';
 import { BaseView, type ViewClass } from '../../core/view/BaseView';
 import { Component, ItemTapEvent, TouchEvent } from '../../engine';
 import { PopupScrollList2 } from '../../ui/popups';
+import { CommonDescPop } from '../../ui/popups/bubbles/CommonDescPop';
 import { openDropDown } from '../../ui/popups/lists/dropDown';
 import type { Stack } from '../../ui/rows';
 import type { TileLook } from '../../ui/tiles';
@@ -24,6 +26,8 @@ export interface Decompose<Item> {
   send(chosen: readonly Item[], returns: readonly Stack[]): void;
   /** The tip when nothing is chosen. */
   nothing?: number;
+  /** What a sign explains: the id of a text. */
+  help?: number;
 }
 
 export interface DecomposeBox extends DecomposeBoxSkin {}
@@ -38,6 +42,9 @@ export class DecomposeBox extends Component {
     this.itemList.addEventListener(ItemTapEvent.ITEM_TAP, this.toggle, this);
     this.quickBtn.addEventListener(TouchEvent.TAP, this.openChoices, this);
     this.decomposeBtn.addEventListener(TouchEvent.TAP, this.decompose, this);
+    this.helpBtn.addEventListener(TouchEvent.TAP, () => {
+      CommonDescPop.show({ descText: text(this.subject?.help ?? 0), bindNode: this.helpBtn });
+    });
   }
 
   /** Begins anew, with nothing chosen. */
@@ -46,6 +53,7 @@ export class DecomposeBox extends Component {
     this.chosen.clear();
     this.quick = 0;
     this.quickBtn.label = BaseView.parseName(subject.upTo[0]?.text);
+    this.helpBtn.visible = !!subject.help;
     this.refresh();
   }
 

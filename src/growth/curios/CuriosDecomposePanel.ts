@@ -6,7 +6,7 @@ import { QualityUtil } from '../../ui/values/QualityUtil';
 import { type Decompose, DecomposePanel } from '../base/DecomposePanel';
 import { decomposed } from './rules';
 
-const [NOTHING, HINT] = [30038333, 'decompose'];
+const [NOTHING, HELP, HINT] = [30038333, 30038355, 'decompose'];
 const UP_TO = [3, 4, 5, 6, 7];
 
 interface Spare {
@@ -41,5 +41,6 @@ export class CuriosDecomposePanel extends DecomposePanel<Spare> {
     returns: (chosen) => decomposed(GameModules.Config, chosen),
     send: (chosen) => GameModules.CuriosModel.sendDecompose(chosen.map(({ id }) => id)),
     nothing: NOTHING,
+    help: HELP,
   });
 }

@@ -2,6 +2,7 @@ import { ResDataPath } from '../../core/resources/ResDataPath';
 import { say } from '../../core/text/say';
 import { Util } from '../../core/util/Util';
 import { ItemRenderer } from '../../core/view/ItemRenderer';
+import { TouchEvent } from '../../engine';
 import { showStanding } from '../spine';
 import { QualityUtil } from '../values/QualityUtil';
 
@@ -34,11 +35,23 @@ export interface TileLook {
   gray?: boolean;
   /** An empty place that waits for something. */
   add?: boolean;
+  /** A sign in the corner tells more. It does not count as a tap on the tile. */
+  tell?: () => void;
 }
 
 export interface GrowthTile extends GrowthTileSkin {}
 /** Something that the player owns one by one, such as a pet or an artifact, with its marks. */
 export class GrowthTile<Data = TileLook> extends ItemRenderer<Data> {
+  private tell: (() => void) | undefined;
+
+  protected override childrenCreated(): void {
+    super.childrenCreated();
+    this.tellBtn.addEventListener(TouchEvent.TAP, (event: TouchEvent) => {
+      event.stopPropagation();
+      this.tell?.();
+    });
+  }
+
   /** Kinds of records answer with their fields. */
   protected look(data: Data): TileLook {
     return data as TileLook;
@@ -70,6 +83,8 @@ export class GrowthTile<Data = TileLook> extends ItemRenderer<Data> {
     this.redPoint.visible = !!look.red;
     this.betterImg.visible = !!look.better;
     this.addImg.visible = !!look.add;
+    this.tell = look.tell;
+    this.tellBtn.visible = !!look.tell;
     Util.setGray(this.content, !!look.gray);
   }
 }

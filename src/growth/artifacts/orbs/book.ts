@@ -74,8 +74,9 @@ export class ArtifactOrbIllusInfoAttrItem extends ItemRenderer<{ row: OrbStarRow
   }
 }
 
-interface OrbBookStars extends OrbBookStarsSkin {}
-class OrbBookStars extends Component {
+export interface OrbBookStars extends OrbBookStarsSkin {}
+/** What the hand-book gives for each star of an orb. */
+export class OrbBookStars extends Component {
   constructor({ id, atlas }: Orb) {
     super();
     this.skinName = 'OrbBookStarsSkin';

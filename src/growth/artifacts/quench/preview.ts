@@ -6,8 +6,7 @@ import { Showcase, type ShowcaseData } from '../../../ui/popups';
 import { elementPicture, elementWordsOf, levelOf, nameOf, pictureOf } from '../describe';
 import { type Artifact, ArtifactType, quenchAttributes, shownQuality, typeOf } from '../rules';
 
-const SKILLS = 30035026;
-const ELEMENT_NAMES = 30035061;
+const [ELEMENT_NAMES, SKILLS] = [30035061, 30035096];
 const tables = () => GameModules.Config;
 
 /** What elements can bring to a type of artifacts. */
