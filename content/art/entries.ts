@@ -4,7 +4,7 @@ import { view } from './posters';
 import { type Ground, jade, lilac, signs, sky, sun } from './signs';
 
 /** A round plate, and what lies on it. */
-function plate(name: string, ground: Ground, drawing = ''): Picture {
+export function plate(name: string, ground: Ground, drawing = ''): Picture {
   const paper = fade(...ground);
   return picture(name, 96, 96, [
     paper.def,

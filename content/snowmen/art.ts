@@ -1,5 +1,7 @@
 import { box, fade, glow, group, type Picture, path, picture } from '../art/draw';
-import { circle, form, glint, oval, pen } from '../art/forms';
+import { plate } from '../art/entries';
+import { circle, cord, form, glint, oval, pen } from '../art/forms';
+import { itemDrawing } from '../art/items';
 import { round, shade, shine, solid } from '../rigs/ink';
 import { body, HEIGHT, partDrawings, ROOM, WIDTH } from './parts';
 
@@ -130,6 +132,121 @@ function clearing(): Picture {
   ]);
 }
 
+// ---- what windows need besides
+
+/** A clear evening, for a snowman that is shown alone. */
+function night(): Picture {
+  const sky = fade('#4d7eb0', '#a9cfe6');
+  return picture(
+    'snowman_night',
+    240,
+    240,
+    [
+      sky.def,
+      box(0, 0, 240, 240, 20, { fill: sky.paint }),
+      path('M0 176 Q120 150 240 176 V220 Q240 240 220 240 H20 Q0 240 0 220 Z', { fill: '#f4f9fd' }),
+    ],
+    [40, 40, 160, 100],
+  );
+}
+
+const ball = picture('snowman_ball', 260, 260, [
+  solid(
+    round(130, 130, 118),
+    '#f8fbff',
+    shade('M180 10 C270 90 250 230 110 250 H260 V0 Z', 0.1) +
+      shine('M40 120 C46 74 76 48 106 42 L112 58 C86 66 66 88 60 124 Z', 0.9),
+    5,
+  ),
+  pen('M90 190 Q130 216 172 192 M150 92 Q178 108 178 140 M74 150 Q80 168 94 174', '#b9cfe2', 7),
+]);
+const ice = picture('snowman_ice', 260, 260, [
+  solid(
+    'M34 52 L58 20 H214 L236 44 V214 L206 244 H48 L26 216 Z',
+    '#b9e3f5',
+    path('M34 52 L58 20 H214 L236 44 L60 60 Z', { fill: '#e4f6fd' }) +
+      shade('M196 56 L236 44 V214 L206 244 Z', 0.14) +
+      shine('M58 78 H76 V190 H58 Z M86 78 H92 V150 H86 Z', 0.6),
+    5,
+  ),
+  pen('M128 70 L148 108 L124 132 L152 176 M148 108 L184 122 M124 132 L96 148', '#ffffff', 5),
+]);
+const halo = (): Picture => {
+  const light = glow('#fff3c4', '#ffe08a');
+  const rays = Array.from({ length: 12 }, (_, i) =>
+    group(`translate(240 240) rotate(${i * 30})`, path('M-20 0 L0 -236 L20 0 Z', { fill: '#ffedb0', opacity: 0.28 })),
+  );
+  return picture('snowman_glow', 480, 480, [light.def, ...rays, circle(240, 240, 230, { fill: light.paint })]);
+};
+
+const heart = 'M44 76 C10 50 8 22 28 16 C38 14 44 24 44 28 C44 24 50 14 60 16 C80 22 78 50 44 76 Z';
+const likes = [1, 2].flatMap((state) => [
+  picture(
+    `ui_ptlq_bm_dianzan0${state}`,
+    124,
+    88,
+    box(3, 6, 118, 76, 38, {
+      fill: state > 1 ? '#fbdcd5' : '#f1e7d2',
+      stroke: state > 1 ? '#e58672' : '#cdb98f',
+      strokeWidth: 4,
+    }),
+  ),
+  picture(`ui_ptlq_bm_dianzan0${state}_2`, 88, 88, form(heart, state > 1 ? '#e0604d' : '#fffaf0')),
+]);
+
+const small = (parts: readonly number[], x: number, y: number, scale: number): string =>
+  group(
+    `translate(${x} ${y}) scale(${scale}) translate(-180 -150)`,
+    ...body,
+    ...parts.flatMap((part) => partDrawings[part]),
+  );
+
+/** A snowman's face on a tile; for the player's own one with a brush. */
+const tabs = ['xz', 'wxz'].flatMap((state) => {
+  const isChosen = state === 'xz';
+  const ground = box(3, 3, 98, 98, 18, {
+    fill: isChosen ? '#fff1c9' : '#7fa9cb',
+    stroke: isChosen ? '#ecb94e' : '#fffaf0',
+    strokeWidth: isChosen ? 6 : 4,
+  });
+  const tile = (name: string, content: string): Picture =>
+    picture(`sxhd_zz_tab_${state}_${name}`, 104, 104, [
+      ground,
+      `<clipPath id="tile_${state}_${name}">${box(7, 7, 90, 90, 14)}</clipPath><g clip-path="url(#tile_${state}_${name})">${content}</g>`,
+    ]);
+  return [
+    tile('1', small([11, 31], 52, 56, 0.4)),
+    tile(
+      'diy',
+      small([13, 32, 47], 46, 62, 0.36) +
+        group(
+          'translate(52 46) scale(0.6)',
+          cord('M74 14 L40 50', '#b98250', 7) + form('M44 42 L34 66 C24 82 8 80 6 78 C16 74 14 62 20 52 Z', '#e0604d'),
+        ),
+    ),
+  ];
+});
+
+const sky = ['#e4f4fd', '#8fc2e2'] as const;
+const signs = [
+  plate('entry_snowman', [...sky], small([11, 31, 51, 43], 48, 44, 0.27)),
+  plate(
+    'entry_snow_pass',
+    [...sky],
+    group('translate(19 18) scale(0.66)', flake(44, 44, 40, '#2f5677', 10), flake(44, 44, 38, '#ffffff', 6)),
+  ),
+  plate(
+    'entry_snow_hint',
+    ['#fff3d6', '#f3c667'],
+    group(
+      'translate(48 50) scale(0.2) translate(-180 -246)',
+      flat([...body.slice(1, 5), ...partDrawings[42]], '#7a5a2c'),
+    ),
+  ),
+  plate('entry_snow_gallery', ['#fdeae2', '#f0ab98'], group('translate(22 22) scale(0.6)', form(heart, '#e0604d'))),
+  plate('entry_snow_recipe', ['#f1e8f9', '#c9b2e2'], group('translate(19 18) scale(0.66)', itemDrawing('scroll'))),
+];
+
 /** Snowmen and all that they are made of. */
 export const snowmanArt: Picture[] = [
   onField('sxhd_zz_bm_xrdi', ...body),
@@ -157,4 +274,11 @@ export const snowmanArt: Picture[] = [
   heap,
   cave,
   clearing(),
+  night(),
+  ball,
+  ice,
+  halo(),
+  ...likes,
+  ...tabs,
+  ...signs,
 ];

@@ -114,8 +114,9 @@ const levels = Array.from({ length: LEVELS }, (_, i) => {
   const hasAll = level <= LAST_WITH_ALL;
   return {
     level,
-    credit: CREDIT_STEP * level,
-    freeReward: at(free, level),
+    // The first one is there at once, so that the search can begin.
+    credit: CREDIT_STEP * i,
+    freeReward: level > 1 ? at(free, level) : [stack([SNOWBALL, 3])],
     fundReward: hasAll ? at(frost, level) : [],
     advancedReward: hasAll ? at(special[level] ?? winter, level) : [],
     showType: level % 5 === 0 ? 2 : 1,

@@ -131,6 +131,11 @@ export class ActivitySnowmanMakeData extends ActivityPassData {
     return Object.fromEntries(rows.map(({ style, picture }) => [style, picture]));
   }
 
+  /** Type → outline of what a snowman wants. */
+  getOutlines(id: number): Record<number, string> {
+    return Object.fromEntries(this.recipeOf(id).map(({ style, silhouette }) => [style, silhouette]));
+  }
+
   // ---- stars together
 
   getNexStarStageConfig(): StageRow | undefined {

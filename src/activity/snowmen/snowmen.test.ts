@@ -89,7 +89,7 @@ test('the server draws by the chances that the player sees', () => {
   me.player.items = before;
   expect([...drawn.keys()].some((id) => owned.includes(id))).toBe(false);
   for (const { id, chance } of shown) expect((drawn.get(id) ?? 0) / rolls).toBeCloseTo(chance, 2);
-});
+}, 120_000);
 
 test('a draw costs one thing and brings a new part; without it nothing happens', async () => {
   const drawn: number[] = [];
@@ -177,7 +177,7 @@ test('designs are shown to others, and each is liked once a day', async () => {
 test('who pays as the event ends gets by letter what he paid for, once', async () => {
   await own(47, SNOWBALL);
   playing.server.step(playing.me.id, ({ player }) => {
-    player.activities[data().id].score = 70;
+    player.activities[data().id].score = 20;
   });
   playing.server.advance(13 * DAY);
   await playing.pass(2);

@@ -119,8 +119,6 @@ export type AwaitedName =
   | 'SecretTreasureMainView'
   | 'SelectionPackageView'
   | 'SmashEggsSummonView'
-  | 'SnowmanMakingMainPanel'
-  | 'SnowmanMakingResultPanel'
   | 'SpecialOfferPackagePanel'
   | 'SuperGiftFundPanel'
   | 'SuperVipPanel'

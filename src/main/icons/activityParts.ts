@@ -159,32 +159,6 @@ export const FuluActivityIconRule = activity(
   },
 );
 
-// ---- snowmen
-
-const SNOWMEN = 54;
-
-export const SnowmanMakeIconRule = activity(
-  {
-    type: SNOWMEN,
-    window: 'SnowmanMakingMainPanel',
-    red: (data) => data.isCanRecieveCredit() || data.isCanRecieveReward(),
-    events: ['Game_Task_Update'],
-  },
-  {
-    checkStarShowRedPoint: asking(SNOWMEN, (data) =>
-      Object.values<Any>(data.getStageRewardsConfig()).some(
-        ({ totalStars }) => data.getTotalStar() >= totalStars && !data.isRecievedStarReward(totalStars),
-      ),
-    ),
-    redEventListStarFun: events(...changes(SNOWMEN), 'SNOWMAN_STAR_REWARD_UPDATE'),
-    checkLikeShowRedPoint: asking(
-      SNOWMEN,
-      (data) => !seen('SnowmanLike') && (data.extra?.likeList?.length ?? 0) < data.getConfig().limitedTimes,
-    ),
-    redEventListLikeFun: events(...changes(SNOWMEN), 'SAME_LOGIN_RECORD_UPDATE SnowmanLike'),
-  },
-);
-
 // ---- the season, which consists of a draw, a shop and days of presence
 
 const [DRAW, EXCHANGE, PRESENCE] = [46, 47, 48];

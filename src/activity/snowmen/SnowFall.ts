@@ -1,0 +1,44 @@
+import { Component, Image, Tween } from '../../engine';
+
+const FLAKES = 22;
+/** In ms, from the top to the ground. */
+const [FASTEST, SLOWEST] = [5000, 11_000];
+
+/** Flakes that fall while they can be seen. */
+export class SnowFall extends Component {
+  private flakes: Image[] = [];
+
+  constructor() {
+    super();
+    this.touchEnabled = this.touchChildren = false;
+  }
+
+  override onEnter(): void {
+    super.onEnter();
+    if (!this.flakes.length)
+      this.flakes = Array.from({ length: FLAKES }, () => {
+        const flake = new Image('snow_flake');
+        flake.setScale(0.35 + 0.65 * Math.random());
+        return this.addChild(flake);
+      });
+    for (const flake of this.flakes) this.drop(flake, Math.random());
+  }
+
+  override onExit(): void {
+    super.onExit();
+    for (const flake of this.flakes) Tween.removeTweens(flake);
+  }
+
+  /** From so far down to the ground, and again from the top. */
+  private drop(flake: Image, from = 0): void {
+    const height = this.height || 1080;
+    const x = Math.random() * (this.width || 688);
+    flake.x = x;
+    flake.y = from * height - (from ? 0 : 30);
+    flake.alpha = 0.5 + 0.5 * Math.random();
+    const time = (FASTEST + Math.random() * (SLOWEST - FASTEST)) * (1 - from);
+    Tween.get(flake, { override: true })
+      .to({ x: x + 60 * (Math.random() - 0.5), y: height, rotation: 180 }, time)
+      .call(() => this.drop(flake));
+  }
+}

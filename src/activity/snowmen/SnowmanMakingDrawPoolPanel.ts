@@ -1,0 +1,52 @@
+import { text } from '../../core/text/words';
+import { ItemRenderer } from '../../core/view/ItemRenderer';
+import { eventWindow } from '../base/eventWindow';
+import type { ActivitySnowmanMakeData } from './ActivitySnowmanMakeData';
+import { SNOWMEN } from './rows';
+
+const TITLE = 20074005;
+const [OWNED, PLAIN] = [0x6a6a6a, 0xffffff];
+
+interface PoolThing {
+  id: number;
+  isOwned: boolean;
+  /** Of 1. */
+  chance: number;
+}
+
+export interface SnowmanMakingDrawPoolItem extends SnowmanMakingDrawPoolItemSkin {}
+export class SnowmanMakingDrawPoolItem extends ItemRenderer<PoolThing> {
+  protected override dataChanged(): void {
+    const { id, isOwned, chance } = this.data;
+    this.itemIcon.data = { id };
+    this.itemIcon.tint = isOwned ? OWNED : PLAIN;
+    this.ownedImg.visible = isOwned;
+    this.chanceLab.text = isOwned ? '' : `${(100 * chance).toFixed(2)}%`;
+  }
+}
+
+export interface SnowmanMakingDrawPoolPanel extends SnowmanMakingDrawPoolPanelSkin {}
+/** What can be found in a place, with the chances of the next draw. */
+export class SnowmanMakingDrawPoolPanel extends eventWindow<ActivitySnowmanMakeData>({ type: SNOWMEN }) {
+  private type = 1;
+
+  protected override initUI(): void {
+    this.popAniTarget = this.commonWin;
+  }
+
+  protected override OnOpen(type = 1): void {
+    this.type = type;
+    this.commonWin.Title = text(TITLE);
+    super.OnOpen();
+  }
+
+  protected draw(data: ActivitySnowmanMakeData): void {
+    const chances = new Map(data.getChances(this.type).map(({ id, chance }) => [id, chance]));
+    const things = data.getBodyLotteryConfigByType(this.type).map(({ id }) => ({
+      id: data.getBodyConfigById(id)!.itemId,
+      isOwned: data.checkHavePart(id),
+      chance: chances.get(id) ?? 0,
+    }));
+    this.list.updateData(things.sort((a, b) => Number(a.isOwned) - Number(b.isOwned) || a.id - b.id));
+  }
+}

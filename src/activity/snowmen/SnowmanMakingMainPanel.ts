@@ -1,0 +1,195 @@
+import { MessageDef } from '../../core/bus/MessageDef';
+import { chain, scale } from '../../core/effects/chain';
+import { GameModules } from '../../core/modules/GameModules';
+import { RedTrees } from '../../core/red/trees';
+import { say } from '../../core/text/say';
+import { UIUtils } from '../../core/ui/UIUtils';
+import { ItemRenderer } from '../../core/view/ItemRenderer';
+import { Component, type DisplayObject, Ease, Event, frame, type ItemTapEvent, TouchEvent } from '../../engine';
+import { CostType } from '../../ui/currency';
+import { GetRewardView } from '../../ui/popups';
+import { RewardState, rewardState } from '../../ui/progress/MilestoneBar';
+import type { Stack } from '../../ui/rows';
+import { eventWindow } from '../base/eventWindow';
+import type { ActivitySnowmanMakeData } from './ActivitySnowmanMakeData';
+import { SnowmanMakePassPanel } from './pass';
+import { SNOWMEN, type StageRow } from './rows';
+import { SnowmanMakingDrawPoolPanel } from './SnowmanMakingDrawPoolPanel';
+import { SnowmanMakingPanel } from './SnowmanMakingPanel';
+
+const HELP = 155;
+const SOUNDS = 10_060;
+const SKIPS = 'SnowmanSkipDrawAni';
+const CELL = 100;
+/** So many cells are seen at first. */
+const SEEN = 3;
+const [STRIP, KEY] = [0xe8bf7e, 0xfe9b61];
+
+interface Stage {
+  cfg: StageRow;
+  state: RewardState;
+  bgColor: number;
+}
+
+export interface SnowmanMakingMainRewardItem extends SnowmanMakingMainRewardItemSkin {}
+/** What so many stars bring. */
+export class SnowmanMakingMainRewardItem extends ItemRenderer<Stage> {
+  protected override dataChanged(): void {
+    const { cfg, state, bgColor } = this.data;
+    this.itemIcon.data = { ...cfg.reward, state, isShake: true, blockClick: state === RewardState.Waiting };
+    this.countLab.text = String(cfg.totalStars);
+    this.countBg.tint = bgColor;
+  }
+}
+
+export interface SnowmanPool extends SnowmanPoolSkin {}
+/** A place to search: what it costs, and what can be found there. */
+export class SnowmanPool extends Component {
+  show(type: number, cost: Stack, isEmpty: boolean): void {
+    this.heapImg.source = `snowman_pool_${type}`;
+    this.costItem.data = { costType: CostType.Prop, costId: cost.id, costCount: cost.count };
+    this.costItem.visible = this.drawBtn.enabled = !isEmpty;
+    this.drawBtn.label = isEmpty ? say('已经集齐') : type === 1 ? say('翻雪堆') : say('探冰窟');
+    UIUtils.ShowRedPoint(this.drawBtn, !isEmpty && GameModules.ItemModel.GetItemCount(cost.id) >= cost.count);
+  }
+}
+
+export interface SnowmanMakingMainPanel extends SnowmanMakingMainPanelSkin {}
+/** The clearing: parts are drawn, stars bring rewards, and the way to the snowmen. */
+export class SnowmanMakingMainPanel extends eventWindow<ActivitySnowmanMakeData>({
+  type: SNOWMEN,
+  events: [
+    MessageDef.SNOWMAN_MAKE_UPDATE,
+    MessageDef.SNOWMAN_STAR_REWARD_UPDATE,
+    MessageDef.SNOWMAN_MAKE_DATA_UPDATE,
+    MessageDef.BAG_UPDATE,
+  ],
+}) {
+  static override IS_FULL = true;
+  override mWindowHelpId = HELP;
+  private stages: Stage[] = [];
+
+  protected override initUI(): void {
+    this._AddClick(this.makeGr, () => {
+      this.bodyItem.hop();
+      GameModules.SoundManager?.PlayEffect('effect_btn_click_1_mp3');
+      GameModules.ViewManager.open(SnowmanMakingPanel);
+    });
+    this._AddClick(this.passBtn, () => GameModules.ViewManager.open(SnowmanMakePassPanel));
+    this._AddClick(this.skipGr, () => {
+      const { TemporaryRecordsModel: records } = GameModules;
+      records.setLoginRecord(SKIPS, !records.checkLoginRecord(SKIPS));
+      this.skipBox.selected = records.checkLoginRecord(SKIPS);
+    });
+    for (const [i, pool] of [this.pool1, this.pool2].entries()) {
+      this._AddClick(pool.heapGr, () => GameModules.ViewManager.open(SnowmanMakingDrawPoolPanel, i + 1));
+      this._AddClick(pool.drawBtn, () => this.search(i));
+    }
+    this._AddItemClick(this.rewardList, ({ item }: ItemTapEvent) => this.claim(item as Stage));
+    this._AddEvent(TouchEvent.TAP, this.keyItem, () => this.claim(this.keyItem.data));
+    this._AddEvent(Event.CHANGE, this.rewardScroller, this.showKeyStage);
+  }
+
+  protected override initRedTarget(): void {
+    this.bindRedNode(RedTrees.BtnGroupShowRedTree, 'SnowmanMakeReward', this.passBtn);
+    this.bindRedNode(RedTrees.BtnGroupShowRedTree, 'SnowmanMakeBtn', this.makeBtn);
+  }
+
+  protected override OnOpen(): void {
+    super.OnOpen();
+    this.observe(MessageDef.SNOWMAN_MAKE_DRAW_UPDATE, ({ id }) => this.showDrawn(id));
+    this.skipBox.selected = GameModules.TemporaryRecordsModel.checkLoginRecord(SKIPS);
+    const { activity } = this;
+    if (!activity) return;
+    this.currencyList.updateData((activity.getConfig()?.lotteryCost ?? []).map(({ id }) => ({ itemId: id })));
+    const first = this.stages.findIndex(({ state }) => state === RewardState.Waiting);
+    if (first >= SEEN) this.rewardList.moveToIndex(first);
+    // Only then is it known how much of the strip can be seen.
+    frame.afterRender(this.showKeyStage, this);
+    activity.sendDesignInfo();
+    GameModules.SoundManager?.LoadEffectAsyncWithSceneId(SOUNDS);
+    this.playEntrance();
+  }
+
+  /** What is still in the snow comes out when the window goes. */
+  protected override OnClose(): void {
+    this.drawShow.finish();
+  }
+
+  protected draw(data: ActivitySnowmanMakeData): void {
+    const stars = data.getTotalStar();
+    this.starCntLab.text = String(stars);
+    this.stages = data.getStageRewardsConfig().map((cfg) => ({
+      cfg,
+      state: rewardState(stars >= cfg.totalStars, data.isRecievedStarReward(cfg.totalStars)),
+      bgColor: STRIP,
+    }));
+    this.rewardList.updateData(this.stages);
+    this.showKeyStage();
+    for (const [i, pool] of [this.pool1, this.pool2].entries()) {
+      const cost = data.getConfig()?.lotteryCost[i];
+      if (cost) pool.show(i + 1, cost, !data.getChances(i + 1).length);
+    }
+    this.bodyItem.init(this.picturesFor(data));
+  }
+
+  /** The player's own design; until he has one, the snowman that he works on, with outlines for what is missing. */
+  private picturesFor(data: ActivitySnowmanMakeData): Record<number, string> {
+    const own = data.cacheDesignInfo?.design ?? [];
+    if (own.length) return data.getPartResMapByParts(own);
+    const next = data.getAppearanceConfig().find(({ id, condition }) => data.getSnowmanStar(id) < condition.length);
+    return { ...data.getOutlines(next?.id ?? 0), ...data.getPartResMapByParts(data.extra.found[next?.id ?? 0] ?? []) };
+  }
+
+  /** The next great reward that lies out of sight. */
+  private showKeyStage(): void {
+    const from = Math.floor((this.rewardList.scrollH + this.rewardScroller.width) / CELL);
+    const key = this.stages.find(({ cfg }, i) => cfg.showType > 0 && i >= Math.max(0, from));
+    const shown = key ?? this.stages.find(({ cfg }) => cfg === this.keyItem.data?.cfg);
+    if (shown) this.keyItem.data = { ...shown, bgColor: KEY };
+  }
+
+  private claim(stage: Stage | undefined): void {
+    if (stage?.state === RewardState.Waiting) this.activity?.sendStarReward(0);
+  }
+
+  private search(pool: number): void {
+    const { activity } = this;
+    const cost = activity?.getConfig()?.lotteryCost[pool];
+    if (!activity || !cost || !GameModules.ItemModel.checkItemEnough(cost.id, cost.count)) return;
+    activity.sendDraw(pool);
+  }
+
+  private showDrawn(part: number): void {
+    const { activity } = this;
+    const id = activity?.getBodyConfigById(part)?.itemId;
+    if (!activity || !id) return;
+    const tell = (): void => GetRewardView.OpenWithItems([{ id, count: 1 }]);
+    if (GameModules.TemporaryRecordsModel.checkLoginRecord(SKIPS)) {
+      tell();
+      return;
+    }
+    this.drawShow.play(activity.cacheDrawIdx, id, tell);
+    GameModules.SoundManager?.PlayEffect('activity54_lottery_mp3');
+  }
+
+  private playEntrance(): void {
+    const appear = (after: number, parts: readonly DisplayObject[]): void => {
+      for (const part of parts) {
+        part.alpha = 0;
+        chain(part, [[after], [5, { alpha: 1 }]]);
+      }
+    };
+    this.rewardGr.verticalCenter = -1080;
+    chain(this.rewardGr, [
+      [7, { verticalCenter: -450 }],
+      [3, { verticalCenter: -420 }, Ease.sineInOut],
+      [5, { verticalCenter: -460 }, Ease.sineInOut],
+      [7, { verticalCenter: -450 }, Ease.sineInOut],
+    ]);
+    appear(10, [this.timeGr]);
+    appear(15, [this.currencyGr, this.pool1, this.pool2, this.skipGr, this.passGr]);
+    this.makeGr.setScale(0);
+    chain(this.makeGr, [[15], [5, scale(1.3), Ease.sineInOut], [5, scale(0.8), Ease.sineInOut], [4, scale(1)]]);
+  }
+}

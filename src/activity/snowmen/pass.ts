@@ -1,0 +1,11 @@
+import { passWindows } from '../base/passes';
+import { SNOWMEN } from './rows';
+
+const [TITLE, FREE, SUPER, TOP] = [30034254, 30034257, 30034258, 30034259];
+
+const pass = passWindows({ type: SNOWMEN, title: TITLE, names: [FREE, SUPER, TOP] });
+
+export const SnowmanMakePassPanel = pass.Main;
+export const SnowmanMakePassBuyLvPanel = pass.Levels;
+export const SnowmanMakePassRechargePanel = pass.Sale;
+export const SnowmanMakePassTaskPanel = pass.Tasks;
