@@ -1,0 +1,96 @@
+import type { Blessing } from '../../src/guild/support/messages';
+import { blessingsNeeded, type SupportTables } from '../../src/guild/support/rules';
+import { momentOf } from '../alliance/days';
+import { changed, type Guild, listeners, residentsOf } from '../alliance/guilds';
+import type { Context, WorldContext } from '../core/Context';
+import { dayOf } from '../core/days';
+import { Refusal } from '../core/Feature';
+import { give, type Reward } from '../items';
+
+declare module '../alliance/guilds' {
+  interface Guild {
+    /** Of the day on which somebody has blessed last; `by` names each one as often as he has. */
+    blessing?: { day: number; level: number; by: string[] };
+  }
+}
+
+declare module '../core/records' {
+  interface Player {
+    blessing: { day: number; count: number; claimed: boolean };
+  }
+}
+
+/** The numbers from which on the blessings of a day have their moments. */
+const FIRST_DEED = 10;
+
+const tablesOf = ({ tables }: WorldContext) => tables as unknown as SupportTables;
+const most = (context: WorldContext): number => tablesOf(context).GuildBaseConfig?.blessCount ?? 0;
+
+function todays({ now }: WorldContext, { blessing, level }: Guild): NonNullable<Guild['blessing']> {
+  const day = dayOf(now);
+  return blessing?.day === day ? blessing : { day, level, by: [] };
+}
+
+const isFull = (context: WorldContext, guild: Guild): boolean => {
+  const { by, level } = todays(context, guild);
+  return by.length >= blessingsNeeded(tablesOf(context), level);
+};
+
+/** What he has done today, in whichever guild. */
+function own({ player, now }: Context): Context['player']['blessing'] {
+  const day = dayOf(now);
+  return player.blessing?.day === day ? player.blessing : { day, count: 0, claimed: false };
+}
+
+export function stateOf(context: Context, guild: Guild): Blessing {
+  const { level, by } = todays(context, guild);
+  const { count, claimed } = own(context);
+  return { level, value: by.length, count, list: [...new Set(by)], claimed };
+}
+
+/** Tells all members how far they are. */
+const tellAll = (context: WorldContext, guild: Guild): void => {
+  for (const player of listeners(context, guild)) {
+    const his = context.of(player);
+    his.push('guildBlessing', stateOf(his, guild));
+  }
+};
+
+function add(context: WorldContext, guild: Guild, id: string): void {
+  const today = todays(context, guild);
+  changed(context, guild).blessing = { ...today, by: [...today.by, id] };
+}
+
+export function bless(context: Context, guild: Guild): void {
+  const today = own(context);
+  if (isFull(context, guild)) throw new Refusal('今日赐福已圆满');
+  if (today.count >= most(context)) throw new Refusal('今日赐福次数已用完');
+  context.player.blessing = { ...today, count: today.count + 1 };
+  add(context, guild, context.player.id);
+  tellAll(context, guild);
+}
+
+export function claim(context: Context, guild: Guild): Reward {
+  const today = own(context);
+  if (!isFull(context, guild) || today.claimed) throw new Refusal('还不能领取');
+  context.player.blessing = { ...today, claimed: true };
+  context.push('guildBlessing', stateOf(context, guild));
+  return give(context, tablesOf(context).GuildBaseConfig?.blessRewards ?? []);
+}
+
+/** Those whom nobody plays bless at their hours. Whoever was not looking finds it done. */
+export function blessByThemselves(context: WorldContext, guild: Guild, isTold = true): void {
+  const { now } = context;
+  const { by } = todays(context, guild);
+  const due = residentsOf(context, guild).flatMap(({ id }) => {
+    const done = by.filter((one) => one === id).length;
+    const moments = Array.from({ length: most(context) }, (_, i) => momentOf(now, id, FIRST_DEED + i));
+    return moments
+      .filter((moment) => moment <= now)
+      .slice(done)
+      .map(() => id);
+  });
+  if (!due.length || isFull(context, guild)) return;
+  for (const id of due) if (!isFull(context, guild)) add(context, guild, id);
+  if (isTold) tellAll(context, guild);
+}

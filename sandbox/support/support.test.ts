@@ -1,0 +1,87 @@
+import { beforeEach, expect, test } from 'vitest';
+import { startGuild, type TestGuild } from '../alliance/testGuild';
+import type { TestPlayer } from '../TestPlayer';
+
+const [HOUR, DAY] = [3_600_000, 86_400_000];
+let all: TestGuild;
+let [ann, ben, cat]: TestPlayer[] = [];
+
+beforeEach(async () => {
+  all = await startGuild();
+  [ann, ben, cat] = all.players;
+});
+
+const now = () => all.server.now();
+const growing = (hours: number) => {
+  ann.player.box.upgradeFinishTime = Math.ceil(now() / 1000) + hours * 3600;
+};
+const left = () => ann.player.box.upgradeFinishTime - now() / 1000;
+const help = (who: TestPlayer) => who.ask('guildAssist', { playerId: ann.player.id, type: 1, index: 0 }).result;
+
+test('members shorten the wait for the next level of a box, each one once', () => {
+  expect(() => ann.ask('boxAskHelp')).toThrow('宝箱没有在升级');
+  growing(10);
+  ann.ask('boxAskHelp');
+  expect(() => ann.ask('boxAskHelp')).toThrow('已经求助过了');
+  expect(ben.pushed('guildRecord').at(-1).record.assistData).toMatchObject({ type: 1, boxinfo: { lv: 1, list: [] } });
+  expect([help(ben), left(), help(ben), help(ann)]).toEqual([0, 9 * 3600, 1, 1]);
+  expect([cat.ask('guildAssistAll'), cat.ask('guildAssistAll'), left()]).toEqual([
+    { count: 1 },
+    { count: 0 },
+    8.1 * 3600,
+  ]);
+  expect(ann.pushed('guildAssistChange').at(-1).assist.boxinfo.list).toEqual([ben.player.id, cat.player.id]);
+
+  // The level is there: nobody needs to help any more, and the next one can be asked for.
+  all.sleep(9 * HOUR);
+  ann.ask('boxUpgradeCheck');
+  expect(ben.pushed('guildAssistChange').at(-1).assist.finish).toBe(true);
+  growing(1);
+  ann.ask('boxAskHelp');
+  ann.ask('guildKick', { playerid: ben.player.id });
+  expect(() => help(ben)).toThrow('你已不在仙盟中');
+  all.sleep(DAY);
+  expect(help(cat)).toBe(1);
+});
+
+test('a guild is blessed together, and everybody is rewarded once', () => {
+  const bless = (who: TestPlayer) => who.ask('guildBless');
+  for (const one of all.players) for (let i = 0; i < 2; i++) bless(one);
+  expect(() => bless(ann)).toThrow('今日赐福次数已用完');
+  expect(() => ann.ask('guildBlessReward')).toThrow('还不能领取');
+  const state = () => ben.pushed('guildBlessing').at(-1);
+  expect(state()).toMatchObject({ level: 1, value: 6, count: 2, claimed: false });
+  all.change((guild) => guild.blessing!.by.push('a', 'b', 'c', 'd'));
+  const items = ben.ask('guildBlessReward').rewardInfo.items;
+  expect(items[0]).toEqual({ id: 16, count: 50 });
+  expect(() => ben.ask('guildBlessReward')).toThrow('还不能领取');
+  expect(state().claimed).toBe(true);
+
+  // He finds another guild that is blessed, and has had his share of the day.
+  ben.ask('guildLeave');
+  all.sleep(HOUR);
+  ben.ask('guildApply', { id: all.guild.id });
+  ann.ask('guildHandleApply', { playerid: ben.player.id, approve: 1 });
+  expect(state()).toMatchObject({ value: 10, count: 2, claimed: true });
+  all.sleep(DAY);
+  all.pass(1);
+  expect(state()).toMatchObject({ value: 0, count: 0, claimed: false });
+});
+
+test('those whom nobody plays ask, help and bless, also for a player who is away', () => {
+  const id = 10_003;
+  ben.ask('guildLeave');
+  all.sleep(HOUR);
+  const { id: open } = ben.ask('guildList').guilds.find(({ name }: { name: string }) => name === '听雨轩') ?? { id };
+  ben.ask('guildApply', { id: open });
+  expect(ben.pushed('guildBlessing').at(-1).value).toBeGreaterThan(0);
+  all.pass(30);
+  const asked = ben.pushed('guildRecord').filter(({ record }) => record.assistData);
+  expect(asked.length).toBeGreaterThan(0);
+  ben.player.box.upgradeFinishTime = Math.ceil(now() / 1000) + 36_000;
+  ben.ask('boxAskHelp');
+  all.pass(600);
+  const helped = ben.pushed('guildAssistChange').filter(({ playerId }) => playerId === ben.player.id);
+  expect(helped).toHaveLength(5);
+  expect(ben.ask('guildAssistAll').count).toBeGreaterThan(0);
+});

@@ -1,0 +1,71 @@
+import { MessageDef } from '../../core/bus/MessageDef';
+import { GameModules } from '../../core/modules/GameModules';
+import { text } from '../../core/text/words';
+import { BaseEuiView } from '../../core/view/BaseEuiView';
+import { ItemRenderer } from '../../core/view/ItemRenderer';
+
+interface Deed {
+  name: string;
+  isDone: boolean;
+  /** What that is called. */
+  state: number;
+}
+
+export interface DeedItem extends DeedItemSkin {}
+/** A member, and whether he has done something. */
+export class DeedItem extends ItemRenderer<Deed> {
+  protected override dataChanged(): void {
+    const { name, isDone, state } = this.data;
+    this.nameLab.text = name;
+    this.stateLab.text = text(state);
+    this.currentState = isDone ? 'done' : 'open';
+  }
+}
+
+export interface DeedLook {
+  /** Numbers of texts. */
+  title: number;
+  says: number;
+  done: number;
+  open: number;
+  /** The members who have done it. */
+  by(): readonly string[];
+  /** After these it is asked again. */
+  events: readonly string[];
+}
+
+export interface DeedPanel extends DeedPanelSkin {}
+/** Who of the guild has done something today, and who has not. */
+export abstract class DeedPanel extends BaseEuiView {
+  protected abstract readonly look: DeedLook;
+
+  static override openCheck(): boolean {
+    return GameModules.AllianceModel.isHaveAlliance();
+  }
+
+  protected override OnOpen(): void {
+    const { title, says, events } = this.look;
+    this.popAniTarget = this.commonWin;
+    this.commonWin.Title = text(title);
+    this.saysLab.text = text(says);
+    for (const event of [...events, MessageDef.GUILD_VIEW_UPDATE]) this.observe(event, this.draw);
+    this.draw();
+    GameModules.AllianceModel.sendGetPlayerList(() => this.stage && this.draw());
+  }
+
+  private draw(): void {
+    const { by, done, open } = this.look;
+    const doers = by();
+    const deeds = GameModules.AllianceModel.getMemberList().map(({ playerid, playername }): Deed => {
+      const isDone = doers.includes(playerid);
+      return { name: playername, isDone, state: isDone ? done : open };
+    });
+    this.list.updateData(deeds.sort((a, b) => Number(b.isDone) - Number(a.isDone)));
+  }
+}
+
+/** Makes the class of such a panel. */
+export const deedPanel = (look: DeedLook) =>
+  class extends DeedPanel {
+    protected override readonly look = look;
+  };

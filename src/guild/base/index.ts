@@ -1,0 +1,1 @@
+export { DeedItem, DeedPanel } from './DeedPanel';

@@ -1,0 +1,63 @@
+import { MessageDef } from '../../core/bus/MessageDef';
+import { GameModules } from '../../core/modules/GameModules';
+import { text, tip } from '../../core/text/words';
+import { ItemRenderer } from '../../core/view/ItemRenderer';
+import { listWindow } from '../../ui/lists';
+import type { Asked } from './GuildHelp';
+import { canHelp, Help, mostHelpers, placeOf } from './rules';
+
+const [TITLE, NOBODY, IS_ROBBER] = [30030758, 95_308_300, 30030803];
+const [BOX, BUILDING, ROBBER] = [30030793, 30031944, 30031946];
+
+const me = (): string => GameModules.ActorModel.actorID;
+const isHelpable = ({ playerId, assistData }: Asked): boolean =>
+  canHelp(playerId, assistData, me(), GameModules.Config);
+
+/** What is asked for, in words. */
+function wish({ type, boxinfo, plantBuildInfo }: Asked['assistData']): string {
+  const { index = 0, lv = 0 } = plantBuildInfo ?? {};
+  const { PlantBaseConfig, AssetsConfig } = GameModules.Config;
+  if (type === Help.Box) return text(BOX, boxinfo?.lv || 1);
+  if (type === Help.LandBuilding) return text(BUILDING, lv, text(PlantBaseConfig?.buildName?.[index] ?? 0));
+  if (type === Help.HomeBuilding) return text(BUILDING, lv, text(AssetsConfig?.[index]?.name ?? 0));
+  return text(ROBBER);
+}
+
+export interface AllianceAssistItem extends AllianceAssistItemSkin {}
+/** Somebody who wants help. */
+export class AllianceAssistItem extends ItemRenderer<Asked> {
+  protected override childrenCreated(): void {
+    super.childrenCreated();
+    this.helpBtn.addClickEvent(() => this.help());
+  }
+
+  protected override dataChanged(): void {
+    const { playerId, kungfuId, assistData } = this.data;
+    const { AllianceModel: guild, Config } = GameModules;
+    const { name, avatar, avatarurl } = assistData;
+    this.nameItem.data = { job: kungfuId, nameStr: name };
+    this.headItem.data = { id: avatar, url: avatarurl };
+    this.wishLab.text = wish(assistData);
+    this.countLab.text = `${guild.getAssistCount(assistData)}/${mostHelpers(assistData, Config)}`;
+    this.currentState = playerId === me() ? 'own' : guild.checkIsAssist(assistData) ? 'done' : 'open';
+    this.helpBtn.enabled = isHelpable(this.data);
+  }
+
+  private help(): void {
+    const { playerId = '', assistData, uid } = this.data;
+    if (assistData.fightInfo?.playerId === me()) tip(IS_ROBBER);
+    else GameModules.AllianceModel.sendAssistOther(playerId, assistData.type, placeOf(assistData), uid);
+  }
+}
+
+/** Who of the guild wants help. Those whom the player can help stand first, the newest before the others. */
+export const AllianceAssistPanel = listWindow({
+  title: TITLE,
+  cell: 'AllianceAssistItem',
+  rows: () =>
+    [...GameModules.AllianceModel.getEffectiveRecordDataList()].sort(
+      (a, b) => Number(isHelpable(b)) - Number(isHelpable(a)) || b.time - a.time,
+    ),
+  events: [MessageDef.Guild_Add_Record, MessageDef.Guild_Assist_Update, MessageDef.GUILD_VIEW_UPDATE],
+  empty: NOBODY,
+});

@@ -1,0 +1,62 @@
+import { MessageDef } from '../../core/bus/MessageDef';
+import { GameModules } from '../../core/modules/GameModules';
+import { say } from '../../core/text/say';
+import { text } from '../../core/text/words';
+import { UIUtils } from '../../core/ui/UIUtils';
+import { BaseEuiView } from '../../core/view/BaseEuiView';
+import { ArrayCollection } from '../../engine';
+import { openWindow } from '../../ui/windows';
+import { deedPanel } from '../base/DeedPanel';
+import { blessingsNeeded } from './rules';
+
+const [TITLE, BLESS, BLESSED, CLAIM, CLAIMED] = [30030782, 30030785, 30030786, 30020141, 30020048];
+
+export interface AllianceBlessPanel extends AllianceBlessPanelSkin {}
+/** The guild gathers blessings; when there are enough, everybody is rewarded. */
+export class AllianceBlessPanel extends BaseEuiView {
+  static override openCheck(): boolean {
+    return GameModules.AllianceModel.isHaveAlliance();
+  }
+
+  protected override initUI(): void {
+    this.popAniTarget = this.commonWin;
+    this.commonWin.Title = text(TITLE);
+    this._AddClick(this.blessBtn, () => GameModules.AllianceModel.sendBless());
+    this._AddClick(this.claimBtn, () => GameModules.AllianceModel.sendBlessReward());
+    this._AddClick(this.detailBtn, () => openWindow('AllianceBlessDetailPanel'));
+    for (const event of [MessageDef.Guild_Bless_Update, MessageDef.GUILD_VIEW_UPDATE]) this.observe(event, this.draw);
+  }
+
+  protected override OnOpen(): void {
+    this.draw();
+  }
+
+  private draw(): void {
+    const { AllianceModel: guild, Config } = GameModules;
+    const most = blessingsNeeded(Config, guild.getBlessLv());
+    const value = guild.getBlessVal();
+    this.rewardList.dataProvider = new ArrayCollection([...(guild.allianceInfo?.blessRewards ?? [])]);
+    Object.assign(this.bar, { maximum: most, value });
+    this.barLab.text = `${Math.min(value, most)}/${most}`;
+    const isFull = guild.isBlessed();
+    const isClaimed = guild.getIsReceiveBlesReward();
+    this.currentState = isFull ? 'full' : 'gathering';
+    this.claimBtn.enabled = !isClaimed;
+    this.claimBtn.label = text(isClaimed ? CLAIMED : CLAIM);
+    this.blessBtn.enabled = guild.canBless();
+    this.blessBtn.label = text(guild.canBless() ? BLESS : BLESSED);
+    UIUtils.ShowRedPoint(this.claimBtn, isFull && !isClaimed);
+    UIUtils.ShowRedPoint(this.blessBtn, guild.canBless());
+    const left = Math.max(0, (Config.GuildBaseConfig?.blessCount ?? 0) - guild.getBlessCount());
+    this.leftLab.text = isFull ? say('全盟同心，赐福圆满') : say('今日还可赐福{0}次', left);
+  }
+}
+
+export const AllianceBlessDetailPanel = deedPanel({
+  title: 30030806,
+  says: 30030807,
+  done: 30030809,
+  open: 30030810,
+  by: () => GameModules.AllianceModel.getBlessList(),
+  events: [MessageDef.Guild_Bless_Update],
+});

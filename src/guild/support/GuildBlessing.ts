@@ -1,0 +1,72 @@
+import { dispatch } from '../../core/bus/MessageCenter';
+import { MessageDef } from '../../core/bus/MessageDef';
+import { GameModules } from '../../core/modules/GameModules';
+import { PushId, RequestId } from '../../net/protocol/messages';
+import { GetRewardView } from '../../ui/popups/rewards/GetRewardView';
+import { GuildPart } from '../base/GuildPart';
+import type { Blessing } from './messages';
+import { blessingsNeeded, type SupportTables } from './rules';
+
+declare module '../../core/config/rows' {
+  interface TableColumns {
+    'guild/support': SupportTables;
+  }
+}
+
+/** Every day the members of a guild bless it together, until all of them are rewarded. */
+export class GuildBlessing extends GuildPart {
+  private blessing: Blessing = { level: 1, value: 0, count: 0, list: [], claimed: false };
+
+  constructor() {
+    super();
+    this.regNetMsg(PushId.guildBlessing, this.onBlessUpdate);
+  }
+
+  private onBlessUpdate(blessing: Blessing): void {
+    this.blessing = blessing;
+    dispatch(MessageDef.Guild_Bless_Update);
+  }
+
+  /** The guild's level in the morning: a new one counts from tomorrow on. */
+  getBlessLv(): number {
+    return this.blessing.level;
+  }
+
+  getBlessVal(): number {
+    return this.blessing.value;
+  }
+
+  getBlessCount(): number {
+    return this.blessing.count;
+  }
+
+  getBlessList(): readonly string[] {
+    return this.blessing.list;
+  }
+
+  getIsReceiveBlesReward(): boolean {
+    return this.blessing.claimed;
+  }
+
+  /** The guild has gathered enough. */
+  isBlessed(): boolean {
+    return this.blessing.value >= blessingsNeeded(GameModules.Config, this.blessing.level);
+  }
+
+  canBless(): boolean {
+    return !this.isBlessed() && this.blessing.count < (GameModules.Config.GuildBaseConfig?.blessCount ?? 0);
+  }
+
+  /** He can bless, or take his rewards. */
+  hasToBless(): boolean {
+    return this.isBlessed() ? !this.blessing.claimed : this.canBless();
+  }
+
+  sendBless(): void {
+    this.askOnce(RequestId.guildBless, {}, {});
+  }
+
+  sendBlessReward(): void {
+    this.askOnce(RequestId.guildBlessReward, {}, {}, ({ rewardInfo }) => GetRewardView.Open(rewardInfo));
+  }
+}

@@ -1,0 +1,134 @@
+import { dispatch } from '../../core/bus/MessageCenter';
+import { MessageDef } from '../../core/bus/MessageDef';
+import { DateUtils } from '../../core/dates/DateUtils';
+import { GameModules } from '../../core/modules/GameModules';
+import { tip } from '../../core/text/words';
+import { GameServer } from '../../net/clock/GameServer';
+import { PushId, RequestId } from '../../net/protocol/messages';
+import type { GuildRecord } from '../../social/chat/messages';
+import { GuildPart } from '../base/GuildPart';
+import { type Assist, canHelp, Help, helpersOf, isOpen, placeOf } from './rules';
+
+/** Something that a member asks for. */
+export type Asked = GuildRecord & { assistData: Assist };
+
+const [HELPED, TOO_LATE] = [30030873, 30030802];
+
+const isToday = (ms: number): boolean => DateUtils.isSameDay(ms, GameServer.serverTimeMilli);
+const isRequest = (record: GuildRecord): record is Asked => !!record.assistData;
+const me = (): string => GameModules.ActorModel?.actorID ?? '';
+
+/** Members ask each other for help, and give it. */
+export class GuildHelp extends GuildPart {
+  constructor() {
+    super();
+    this.regNetMsg(PushId.guildAssistChange, this.onAssistUpdate);
+  }
+
+  private asked(): Asked[] {
+    return (GameModules.AllianceModel.getRecordDataList() ?? []).filter(isRequest);
+  }
+
+  private own(type: Help): Asked[] {
+    return this.asked().filter(
+      (one) => one.playerId === me() && one.assistData.type === type && !one.assistData.finish,
+    );
+  }
+
+  // ---- questions
+
+  /** What members ask for now; with the flag only what the player can settle with a tap. */
+  getEffectiveRecordDataList(isForOthers = false): readonly Asked[] {
+    const open = this.asked().filter(
+      ({ playerId, assistData }) =>
+        GameModules.AllianceModel.getMemberInfoByID(playerId) && isOpen(assistData, isToday),
+    );
+    if (!isForOthers) return open;
+    return open.filter(
+      ({ playerId, assistData }) =>
+        assistData.type !== Help.Robber && canHelp(playerId, assistData, me(), GameModules.Config),
+    );
+  }
+
+  getAssistCount(assist: Assist): number {
+    return helpersOf(assist).length;
+  }
+
+  checkIsAssist(assist: Assist): boolean {
+    return helpersOf(assist).includes(me());
+  }
+
+  /** Whether the player has asked for help with something already; `place` is the building or the piece of land. */
+  checkHaveAllianceAssist(type: Help, place?: number): boolean {
+    return this.own(type).some(({ assistData }) => {
+      if (type === Help.Box) return isOpen(assistData, isToday);
+      return type === Help.HomeBuilding || placeOf(assistData) === place;
+    });
+  }
+
+  // ---- the player's own requests end
+
+  /** What he wanted help with goes on: his request is over when that has come far enough. */
+  checkAssistFinish(type: Help.Box, level: number): void;
+  checkAssistFinish(type: Help.LandBuilding, levels: Record<number, number>, ends: Record<number, number>): void;
+  checkAssistFinish(type: Help.HomeBuilding, buildings: readonly { id: number }[]): void;
+  checkAssistFinish(type: Help, now: number | object, ends: Record<number, number> = {}): void {
+    for (const { assistData } of this.own(type)) if (hasGrown(assistData, now, ends)) assistData.finish = true;
+  }
+
+  // ---- what the server says
+
+  private onAssistUpdate({ playerId, assist }: { playerId: string; assist: Assist }): void {
+    for (const record of this.asked())
+      if (record.playerId === playerId && !record.assistData.finish && record.assistData.type === assist.type)
+        update(record, assist);
+    dispatch(MessageDef.Guild_Assist_Update);
+    // Whoever was helped learns how much sooner his box is done.
+    if (playerId === me() && assist.type === Help.Box && !assist.finish) GameModules.BoxLayerModel.sendUpgradeCheck();
+  }
+
+  // ---- to help
+
+  sendAssistOther(playerId: string, type: Help, index: number, uid: GuildRecord['uid']): void {
+    this.askOnce(RequestId.guildAssist, { playerId, type, index }, null, ({ result }) => {
+      tip(result ? TOO_LATE : HELPED);
+      if (!result) return;
+      const record = this.asked().find((one) => one.uid === uid);
+      if (record) record.assistData.finish = true;
+      dispatch(MessageDef.Guild_Assist_Update);
+    });
+  }
+
+  sendOneKeyAssistOther(): void {
+    if (!this.getEffectiveRecordDataList(true).length) return;
+    this.askOnce(RequestId.guildAssistAll, {}, {}, ({ count }) => tip(count ? HELPED : TOO_LATE));
+  }
+}
+
+/** A box at another level, or of another day, is no longer what he asked for. */
+function update(record: Asked, assist: Assist): void {
+  const before = record.assistData;
+  if (assist.type === Help.Box) {
+    const isSame = assist.boxinfo?.lv === before.boxinfo?.lv && !!before.boxinfo?.time;
+    const isOver = isSame && !isToday(before.boxinfo!.time!);
+    if (isOver) before.finish = true;
+    else record.assistData = { ...assist, finish: assist.finish || !isSame };
+    return;
+  }
+  if (placeOf(assist) !== placeOf(before)) return;
+  const isHigher = assist.plantBuildInfo?.lv !== before.plantBuildInfo?.lv;
+  record.assistData = { ...assist, finish: assist.finish || isHigher };
+}
+
+function hasGrown(assist: Assist, now: number | object, ends: Record<number, number>): boolean {
+  const { type, boxinfo, plantBuildInfo } = assist;
+  if (type === Help.Box) return (now as number) > (boxinfo?.lv ?? 0);
+  if (!plantBuildInfo) return false;
+  const { index, lv } = plantBuildInfo;
+  if (type === Help.HomeBuilding) {
+    const isNamed = (now as { id: number }[]).some(({ id }) => id === index);
+    return isNamed && (GameModules.HomelandModel?.getBuildingLevel(index) ?? 0) > lv;
+  }
+  const level = (now as Record<number, number>)[index] ?? 0;
+  return level > lv || (level === lv && GameServer.serverTimeMilli >= (ends[index] ?? 0));
+}

@@ -1,0 +1,5 @@
+export { AllianceAssistItem, AllianceAssistPanel } from './AllianceAssistPanel';
+export { AllianceBlessDetailPanel, AllianceBlessPanel } from './AllianceBlessPanel';
+export { support } from './feature';
+export { GuildBlessing } from './GuildBlessing';
+export { GuildHelp } from './GuildHelp';
