@@ -2,6 +2,7 @@ import { kinds as mountKinds } from '../mounts/kinds';
 import { beast } from './beast';
 import { bird } from './bird';
 import { ancestorBirds, ancestors } from './bloodlines';
+import { bosses } from './bosses';
 import { box } from './box';
 import { cauldron } from './cauldron';
 import { arrow, cut, gust, quake, streak } from './effects/blows';
@@ -50,6 +51,7 @@ const living: Makers = {
   ...each(pets, beast),
   ...each(foods, floater),
   ...each(souls, floater),
+  ...each(bosses, beast),
   ...each(ancestors, beast),
   ...each(ancestorBirds, bird),
 };

@@ -111,14 +111,6 @@ const swordParadise: Course = ({ reply, record }) => {
   return () => openWindow('BattleSettlementView', true, rewardList(reply.rewardInfo), { fightResult: record, damage });
 };
 
-const guildBoss: Course = ({ reply, record }) => {
-  const { AllianceModel } = GameModules;
-  Object.assign(at(record, -1) ?? {}, { type: EntityType.GuildBoss });
-  AllianceModel?.afterHunting?.();
-  record.guildBossAllDamage = AllianceModel?.getHuntingDamage?.();
-  return () => AllianceModel?.handleHuntingBattleResult?.(reply);
-};
-
 export const sidesOf = (record: FightRecord, isShare: boolean) => ({
   leftInfo: record.entitys[0]?.showInfo,
   rightInfo: record.entitys[1]?.showInfo,
@@ -151,7 +143,6 @@ export const courses: Partial<Record<FightType, Course>> = {
   [FightType.Arena]: arena('ArenaModel', 'CreateRobotShowInfo'),
   [FightType.ArenaRevenge]: arena('ArenaModel', 'CreateRobotShowInfo'),
   [FightType.SwordParadise]: swordParadise,
-  [FightType.GuildBoss]: guildBoss,
   [FightType.Tower]: tower,
   [FightType.TopCombat]: topCombat,
   [FightType.CrossArena]: arena('CrossArenaModel', 'CreateCrossArenaRobotShowInfo'),

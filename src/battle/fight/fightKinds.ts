@@ -97,11 +97,6 @@ const fightKinds: Partial<Record<FightType, FightKind>> = {
     background: 'battle_swordParadise',
     skip: 'skipBattleCondition',
   },
-  [FightType.GuildBoss]: {
-    raid: 'GuildBossBattleRaid',
-    background: 'battle_guildBoss',
-    skip: 'skipBattleCondition',
-  },
   [FightType.Mine]: MineBattleRaid,
   [FightType.HeartDemon]: XinMoBattleRaid,
   [FightType.Tower]: ClimbingTowerBattleRaid,

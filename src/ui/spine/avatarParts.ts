@@ -63,7 +63,7 @@ export interface Piece {
 const Key = ShowDataKey;
 const Part = ShowPartType;
 
-export const appearanceOf = (id = 0): Partial<RowIn<'AppearanceConfig'>> =>
+export const appearanceOf = (id: number | string = 0): Partial<RowIn<'AppearanceConfig'>> =>
   GameModules.Config.AppearanceConfig?.[id] ?? {};
 
 export const isMale = (look: ShowData): boolean => !look[Key.gender];

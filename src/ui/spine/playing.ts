@@ -8,7 +8,7 @@ const STANDS = 'm_stand_1';
 const latest = new WeakMap<SkeletonAnimation, Track>();
 
 /** Shows a figure of the tables at rest; nothing for an id that has none. */
-export function showStanding(figure: SkeletonAnimation, appearId: number | undefined, action = STANDS): void {
+export function showStanding(figure: SkeletonAnimation, appearId: number | string | undefined, action = STANDS): void {
   const { appearance = '' } = appearanceOf(appearId);
   figure.res = appearance;
   if (appearance) figure.setAnimation(0, action, true);

@@ -1,0 +1,2 @@
+/** Whom a guild hunts. */
+export const figures = ['taotie'];

@@ -1,0 +1,67 @@
+import { beforeEach, expect, test } from 'vitest';
+import { startGuild, type TestGuild } from '../alliance/testGuild';
+import type { TestPlayer } from '../TestPlayer';
+
+const [HOUR, DAY] = [3_600_000, 86_400_000];
+let all: TestGuild;
+let [ann, ben, cat]: TestPlayer[] = [];
+
+beforeEach(async () => {
+  all = await startGuild();
+  [ann, ben, cat] = all.players;
+});
+
+const fight = (who: TestPlayer) => who.ask('startFight', { type: 6, enemyid: '', index: 0 });
+const state = (who: TestPlayer) => Object.assign({}, ...who.pushed('guildBoss'), ...who.pushed('guildBossChange'));
+
+test('everybody fights twice a day, and all damage counts for all', () => {
+  const first = fight(ann);
+  expect(first.hunt).toMatchObject({ count: 1, damage: first.fightResult.damage[1], hasMoved: false });
+  const second = fight(ben);
+  expect(second.hunt.damage).toBe(first.hunt.damage + second.fightResult.damage[1]);
+  expect(state(cat)).toMatchObject({
+    damage: second.hunt.damage,
+    count: 0,
+    log: [{ name: 'ann001' }, { name: 'ben001' }],
+  });
+  fight(ann);
+  expect(() => fight(ann)).toThrow('今日狩猎次数已用完');
+});
+
+test('cheers make the hunters stronger, and a guild has only so many', () => {
+  const alone = fight(ann).fightResult.damage[1];
+  for (const one of [ann, ben]) one.ask('guildHuntingAssist');
+  expect(() => ann.ask('guildHuntingAssist')).toThrow('今日助威次数已用完');
+  expect(fight(ann).fightResult.damage[1] / alone).toBeCloseTo(1.02, 2);
+  all.change((guild) => guild.hunt!.assists.push(...'abcdef'));
+  expect(() => cat.ask('guildHuntingAssist')).toThrow('仙盟助威已满');
+});
+
+test('who has fought takes what the guild has reached, or finds it in a letter', () => {
+  fight(ann);
+  fight(ben);
+  all.change((guild) => Object.assign(guild.hunt!, { damage: 60_000 }));
+  expect(() => cat.ask('guildHuntingReward')).toThrow('还不能领取');
+  expect(ann.ask('guildHuntingReward').rewardInfo.items).toHaveLength(4);
+  expect(() => ann.ask('guildHuntingReward')).toThrow('还不能领取');
+  all.sleep(DAY);
+  all.pass(1);
+  const letters = (who: TestPlayer) => who.player.mail.letters.filter(({ title }) => title === '狩猎奖励');
+  expect([letters(ann), letters(ben), letters(cat)].map(({ length }) => length)).toEqual([0, 1, 0]);
+  expect(letters(ben)[0].rewardData).toHaveLength(4);
+  expect(ann.pushed('guildBoss').at(-1)).toMatchObject({ damage: 0, count: 0, claimed: [] });
+});
+
+test('whoever has used up his fights for another guild hunts again tomorrow', () => {
+  fight(ben);
+  fight(ben);
+  ben.ask('guildLeave');
+  all.sleep(HOUR);
+  const { id } = ben.ask('guildList').guilds.find(({ name }: { name: string }) => name === '听雨轩');
+  ben.ask('guildApply', { id });
+  const there = state(ben);
+  expect(there).toMatchObject({ count: 2, hasMoved: true });
+  expect(there.damage, 'others have hunted there').toBeGreaterThan(0);
+  expect(() => ben.ask('guildHuntingReward')).toThrow('还不能领取');
+  expect(() => ben.ask('guildHuntingAssist')).toThrow('今日已为别的仙盟狩猎');
+});

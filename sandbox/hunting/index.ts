@@ -1,0 +1,149 @@
+import { FightType } from '../../src/battle/fight/fightKinds';
+import type { FightSkill } from '../../src/battle/record/rounds';
+import { Attr } from '../../src/battle/record/types';
+import { System } from '../../src/core/ids';
+import { Right } from '../../src/guild/alliance/rules';
+import { damageIn, dueThresholds, fightsLeft, isHunter, mostCheers } from '../../src/guild/hunting/rules';
+import { addAttributes } from '../../src/ui/values/attributes';
+import { momentOf } from '../alliance/days';
+import { type Guild, guildOf, guildsOf, listeners, residentsOf, withRight } from '../alliance/guilds';
+import type { Context, WorldContext } from '../core/Context';
+import { type Feature, Refusal } from '../core/Feature';
+import { fightBetween } from '../fights';
+import { monsterSide, playerSide, type Side } from '../fights/contenders';
+import { give } from '../items';
+import { changeHunt, huntOf, ownPart, payForgotten, stateOf, tablesOf, tellOthers } from './hunts';
+
+/** A boss grows with the guild that hunts him: by so much with each level. */
+const GROWTH = 0.3;
+/** The numbers from which on the cheers and fights of a day have their moments. */
+const [FIRST_CHEER, FIRST_FIGHT] = [20, 21];
+
+const ownGuild = (context: Context): Guild => withRight(context, Right.Leave);
+
+/** A share of his health would be more than all blows together. */
+const withoutShare = (skill: FightSkill): FightSkill =>
+  skill.leaves?.share ? { ...skill, leaves: { ...skill.leaves, share: 0 } } : skill;
+
+/** The player with the cheers of his guild behind him. */
+function hunterOf(context: Context, guild: Guild): Side {
+  const { contender, entity } = playerSide(context);
+  const { guildBossPlusAttrs } = tablesOf(context).GuildBaseConfig ?? {};
+  const attrs = addAttributes({ ...contender.attrs }, guildBossPlusAttrs, huntOf(context, guild).assists.length);
+  const helpers = contender.helpers?.map((one) => ({ ...one, skill: withoutShare(one.skill) }));
+  return { contender: { ...contender, attrs, skills: contender.skills.map(withoutShare), helpers }, entity };
+}
+
+/** Lets somebody fight against the boss, who never falls. What counts is the damage. */
+function attack(context: Context, guild: Guild) {
+  const boss = monsterSide(context, tablesOf(context).GuildBaseConfig?.guildBossId ?? 0);
+  if (!boss) throw new Refusal('暂未开放');
+  const strength = 1 + GROWTH * (guild.level - 1);
+  const { attrs } = boss.contender;
+  boss.contender.attrs = {
+    ...attrs,
+    [Attr.Attack]: attrs[Attr.Attack] * strength,
+    [Attr.Defence]: attrs[Attr.Defence] * strength,
+  };
+  const fightResult = fightBetween(context, FightType.GuildBoss, hunterOf(context, guild), boss);
+  const { id, name } = context.player;
+  changeHunt(context, guild, (hunt) => {
+    const damage = damageIn(fightResult);
+    hunt.damage += damage;
+    hunt.fights[id] = (hunt.fights[id] ?? 0) + 1;
+    hunt.log.push({ name: name || '无名修士', damage });
+  });
+  return fightResult;
+}
+
+/** Those whom nobody plays come at their hours: first they cheer, then they fight. */
+function hunt(context: WorldContext, guild: Guild): boolean {
+  const { now } = context;
+  const { guildBossCount = 0 } = tablesOf(context).GuildBaseConfig ?? {};
+  const most = mostCheers(tablesOf(context), guild.level);
+  let isNews = false;
+  for (const person of residentsOf(context, guild)) {
+    const { assists, fights } = huntOf(context, guild);
+    const { id } = person;
+    const comes = (deed: number) => momentOf(now, id, deed) <= now;
+    if (comes(FIRST_CHEER) && !assists.includes(id) && assists.length < most) {
+      changeHunt(context, guild, (one) => one.assists.push(id));
+      isNews = true;
+    }
+    const due = Array.from({ length: guildBossCount }, (_, i) => comes(FIRST_FIGHT + i)).filter(Boolean).length;
+    for (let i = fights[id] ?? 0; i < due; i++) {
+      attack(context.of(person), guild);
+      isNews = true;
+    }
+  }
+  return isNews;
+}
+
+function tell(context: Context, guild: Guild): void {
+  hunt(context, guild);
+  context.push('guildBoss', stateOf(context, guild));
+}
+
+/** The guild hunts a boss together, every day anew. */
+export const hunting: Feature = {
+  prepare(player) {
+    player.hunting ??= { day: 0, guild: 0, count: 0, assists: 0, claimed: [] };
+  },
+  entered(context) {
+    const guild = guildOf(context, context.player.id);
+    if (guild) tell(context, guild);
+  },
+  joinedGuild: tell,
+  newDay(context) {
+    payForgotten(context);
+    const guild = guildOf(context, context.player.id);
+    if (guild) context.push('guildBoss', stateOf(context, guild));
+    return undefined;
+  },
+  tickWorld(context) {
+    payForgotten(context);
+    for (const guild of guildsOf(context))
+      if (listeners(context, guild).length && hunt(context, guild)) tellOthers(context, guild);
+  },
+  fights: {
+    [FightType.GuildBoss](context) {
+      const guild = ownGuild(context);
+      const part = ownPart(context);
+      if (!context.player.unlock.unlocked.includes(System.Guild) || !fightsLeft(part, tablesOf(context)))
+        throw new Refusal('今日狩猎次数已用完');
+      const fightResult = attack(context, guild);
+      context.player.hunting = { ...part, guild: guild.id, count: part.count + 1 };
+      tellOthers(context, guild, context.player.id);
+      return { fightResult, hunt: stateOf(context, guild) };
+    },
+  },
+  requests: {
+    guildHuntingAssist(context) {
+      const guild = ownGuild(context);
+      const part = ownPart(context);
+      const { guildBossPlusDailyCount = 0 } = tablesOf(context).GuildBaseConfig ?? {};
+      if (!isHunter(stateOf(context, guild), tablesOf(context))) throw new Refusal('今日已为别的仙盟狩猎');
+      if (part.assists >= guildBossPlusDailyCount) throw new Refusal('今日助威次数已用完');
+      if (huntOf(context, guild).assists.length >= mostCheers(tablesOf(context), guild.level))
+        throw new Refusal('仙盟助威已满');
+      changeHunt(context, guild, ({ assists }) => assists.push(context.player.id));
+      context.player.hunting = { ...part, assists: part.assists + 1 };
+      tellOthers(context, guild);
+      return {};
+    },
+    guildHuntingReward(context) {
+      const due = dueThresholds(stateOf(context, ownGuild(context)), tablesOf(context));
+      if (!due.length) throw new Refusal('还不能领取');
+      const part = ownPart(context);
+      const claimed = [...part.claimed, ...due.map(({ id }) => id)];
+      context.player.hunting = { ...part, claimed };
+      context.push('guildBossChange', { claimed });
+      return {
+        rewardInfo: give(
+          context,
+          due.flatMap(({ rewards }) => rewards),
+        ),
+      };
+    },
+  },
+};

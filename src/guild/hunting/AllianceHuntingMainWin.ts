@@ -1,0 +1,41 @@
+import { GameModules } from '../../core/modules/GameModules';
+import { tip } from '../../core/text/words';
+import { type SystemPage, TabPopup } from '../../ui/window/SystemWindow';
+import { deedPanel } from '../base/DeedPanel';
+import { AllianceHuntingPanel } from './AllianceHuntingPanel';
+import { AllianceHuntingRewardPanel } from './AllianceHuntingRewardPanel';
+
+const [TITLE, NO_GUILD, MOVED] = [30030763, 30032782, 30030814];
+const HELP = 4;
+
+/** The hunt of the guild's boss. */
+export class AllianceHuntingMainWin extends TabPopup {
+  static override NAME = TITLE;
+  static override RED_TREE = 'GuildTree' as const;
+
+  static override openCheck(showTip: unknown = true): boolean {
+    const { AllianceModel: guild } = GameModules;
+    const isTold = showTip !== false;
+    if (!guild.isHaveAlliance() || !guild.isHuntingOpen()) {
+      if (isTold) tip(guild.isHaveAlliance() ? MOVED : NO_GUILD);
+      return false;
+    }
+    return true;
+  }
+
+  protected override pages(): SystemPage[] {
+    return [
+      { page: AllianceHuntingPanel, red: 'GuildHuntingTab', help: HELP },
+      { page: AllianceHuntingRewardPanel, red: 'GuildRewardTab', help: HELP },
+    ];
+  }
+}
+
+export const AllianceHuntingAssistDetailPanel = deedPanel({
+  title: 30030773,
+  says: 30030774,
+  done: 30030777,
+  open: 30030778,
+  by: () => GameModules.AllianceModel.getHuntingAssistRecords(),
+  events: ['Guild_Boss_Info_Update'],
+});

@@ -1,0 +1,92 @@
+import { MessageDef } from '../../core/bus/MessageDef';
+import { GameModules } from '../../core/modules/GameModules';
+import { RedTrees } from '../../core/red/trees';
+import { say } from '../../core/text/say';
+import { text } from '../../core/text/words';
+import { CommonUtils } from '../../core/util/CommonUtils';
+import { Util } from '../../core/util/Util';
+import { BaseView } from '../../core/view/BaseView';
+import { ArrayCollection } from '../../engine';
+import { askInTurn } from '../../ui/popups/warn/questions';
+import { showStanding } from '../../ui/spine';
+import { GameUtil } from '../../ui/values/GameUtil';
+import { openWindow, windowOf } from '../../ui/windows';
+import { nextThreshold } from './rules';
+
+const [NAME, STILL, NOT_ALL_CHEER, NOTICE] = [30030402, 30030766, 30030779, 30030086];
+/** The mode in which a plan of its own can be used. */
+const HUNTING = 309;
+const short = CommonUtils.overLength;
+
+/** What the cheers of a guild add to its hunters. */
+export const bonusText = (attributes: Record<number, number>, cheers: number): string =>
+  Object.entries(attributes)
+    .map(([id, value]) => `${Util.parseAttrName(Number(id))} +${GameUtil.formatAttrValue(id, value * cheers)}`)
+    .join('');
+
+export interface AllianceHuntingPanel extends AllianceHuntingPanelSkin {}
+/** The boss of today: how far the guild is, who cheers, and the player's own fights. */
+export class AllianceHuntingPanel extends BaseView {
+  static override NAME = NAME;
+
+  protected override childrenCreated(): void {
+    super.childrenCreated();
+    this._AddClick(this.cheerBtn, () => GameModules.AllianceModel.sendHuntingAssist());
+    this._AddClick(this.detailBtn, () => openWindow('AllianceHuntingAssistDetailPanel'));
+    this._AddClick(this.challengeBtn, this.challenge);
+  }
+
+  protected override OnOpen(): void {
+    const { guildBossId = 0, guildRewardShow = [] } = GameModules.Config.GuildBaseConfig ?? {};
+    const boss = GameModules.Config.MonsterConfig?.[guildBossId];
+    if (boss) {
+      showStanding(this.figure, boss.monsterShow);
+      this.bossLab.text = text(boss.monsterName);
+    }
+    this.rewardList.dataProvider = new ArrayCollection([...guildRewardShow]);
+    this.presetBtn.setSystem(HUNTING);
+    const { Guild_Boss_Info_Update, Guild_Hunting_Count_Update, GUILD_VIEW_UPDATE, GUILD_INFO_UPDATE } = MessageDef;
+    for (const event of [Guild_Boss_Info_Update, Guild_Hunting_Count_Update, GUILD_VIEW_UPDATE, GUILD_INFO_UPDATE])
+      this.observe(event, this.draw);
+    this.draw();
+  }
+
+  protected override initRedTarget(): void {
+    this.bindRedNode(RedTrees.GuildTree, 'GuildHuntingAssist', this.cheerBtn);
+    this.bindRedNode(RedTrees.GuildTree, 'GuildHuntingChallenge', this.challengeBtn);
+  }
+
+  private draw(): void {
+    const { AllianceModel: guild, Config } = GameModules;
+    this.timeLab.SetEndMilliTime(guild.getAllianHuntingEndTime());
+    this.showProgress();
+    const cheers = guild.getHuntingAssistRecords().length;
+    this.cheersLab.text = `${cheers}/${guild.getMostHuntingAssists()}`;
+    this.bonusLab.text = bonusText(Config.GuildBaseConfig?.guildBossPlusAttrs ?? {}, cheers);
+    this.cheerBtn.enabled = guild.canCheer();
+    const left = guild.getHuntingFightsLeft();
+    this.leftLab.text = say('今日还可挑战{0}次', left);
+    this.challengeBtn.enabled = left > 0;
+  }
+
+  private showProgress(): void {
+    const { AllianceModel: guild } = GameModules;
+    const list = guild.getGuildBossCfgList();
+    const damage = guild.getHuntingDamage();
+    const next = nextThreshold(list, damage);
+    this.bar.maximum = next?.damage ?? 1;
+    this.bar.value = next ? damage : 1;
+    this.barLab.text = next ? `${short(damage)}/${short(next.damage)}` : '';
+    this.countLab.text = `${next ? list.indexOf(next) : list.length}/${list.length}`;
+    this.stillLab.visible = !!next;
+    if (next) this.stillLab.text = text(STILL, short(next.damage - damage));
+  }
+
+  private challenge(): void {
+    const { AllianceModel: guild } = GameModules;
+    const isAlone = guild.getHuntingAssistRecords().length < guild.getMostHuntingAssists();
+    const giveWay = () => GameModules.ViewManager.close(windowOf('AllianceHuntingMainWin')!);
+    const question = { text: text(NOT_ALL_CHEER), options: { title: text(NOTICE) } };
+    askInTurn([isAlone && question], () => guild.sendHuntingChallenge(giveWay));
+  }
+}

@@ -1,0 +1,75 @@
+import { MessageDef } from '../../core/bus/MessageDef';
+import { GameModules } from '../../core/modules/GameModules';
+import { text } from '../../core/text/words';
+import { UIUtils } from '../../core/ui/UIUtils';
+import { CommonUtils } from '../../core/util/CommonUtils';
+import { Util } from '../../core/util/Util';
+import { BaseView } from '../../core/view/BaseView';
+import { ItemRenderer } from '../../core/view/ItemRenderer';
+import { ArrayCollection, escapeMarkup, parseMarkup } from '../../engine';
+import { openWindow } from '../../ui/windows';
+import type { Hunt } from './messages';
+import { listedThresholds, type Threshold } from './rules';
+
+const [NAME, LINE, REACHES] = [30030764, 30030780, 30030794];
+const short = CommonUtils.overLength;
+
+export interface AllianceHuntingRewardInfoItem extends AllianceHuntingRewardInfoItemSkin {}
+/** What somebody has done to the boss. */
+export class AllianceHuntingRewardInfoItem extends ItemRenderer<Hunt['log'][number]> {
+  protected override dataChanged(): void {
+    const { name, damage } = this.data;
+    this.label.textFlow = parseMarkup(text(LINE, escapeMarkup(name), damage));
+  }
+}
+
+export interface AllianceHuntingRewardItem extends AllianceHuntingRewardItemSkin {}
+/** What the guild gets for so much damage. */
+export class AllianceHuntingRewardItem extends ItemRenderer<{ cfg: Threshold; isReceive: boolean }> {
+  protected override childrenCreated(): void {
+    super.childrenCreated();
+    this.claimBtn.addClickEvent(() => GameModules.AllianceModel.sendHuntingReward());
+    this.goBtn.addClickEvent(() => openWindow('AllianceHuntingMainWin', 0));
+  }
+
+  protected override dataChanged(): void {
+    const { cfg, isReceive } = this.data;
+    const { AllianceModel: guild } = GameModules;
+    const damage = guild.getHuntingDamage();
+    const isReached = damage >= cfg.damage;
+    this.currentState = isReceive ? 'taken' : isReached ? 'reached' : 'ahead';
+    this.titleLab.text = text(REACHES, short(cfg.damage));
+    this.progressLab.text = `${short(damage)}/${short(cfg.damage)}`;
+    this.rewardList.dataProvider = new ArrayCollection([...cfg.rewards]);
+    // Only those who have fought today take part.
+    const canTake = guild.getHuntingChallangeCnt() > 0;
+    this.claimBtn.enabled = canTake;
+    UIUtils.ShowRedPoint(this.claimBtn, isReached && !isReceive && canTake);
+  }
+}
+
+export interface AllianceHuntingRewardPanel extends AllianceHuntingRewardPanelSkin {}
+/** Who has fought, and what all of it brings. */
+export class AllianceHuntingRewardPanel extends BaseView {
+  static override NAME = NAME;
+
+  protected override OnOpen(): void {
+    const { Hunting_Receive_Reward_Update, Guild_Boss_Info_Update, GUILD_VIEW_UPDATE } = MessageDef;
+    for (const event of [Hunting_Receive_Reward_Update, Guild_Boss_Info_Update, GUILD_VIEW_UPDATE])
+      this.observe(event, this.draw);
+    this.draw();
+  }
+
+  private draw(): void {
+    const { AllianceModel: guild, Config } = GameModules;
+    const log = guild.getHuntingDamageRecords().toReversed();
+    Util.setIncludeInLayoutVisible(this.logGroup, log.length > 0);
+    this.logList.updateData(log);
+    const shown = Config.GuildBaseConfig?.bossDamageShow ?? 0;
+    const rows = listedThresholds(guild.getGuildBossCfgList(), guild.getHuntingDamage(), shown).map((cfg) => ({
+      cfg,
+      isReceive: guild.checkHuntingDamageRewardIsReceive(cfg.id),
+    }));
+    this.rewardList.updateData(rows.sort((a, b) => Number(a.isReceive) - Number(b.isReceive)));
+  }
+}

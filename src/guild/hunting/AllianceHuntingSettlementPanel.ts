@@ -1,0 +1,35 @@
+import { GameMap } from '../../battle/map/GameMap';
+import { FlyIconAnimHelper } from '../../core/effects/FlyIconAnimHelper';
+import { CommonUtils } from '../../core/util/CommonUtils';
+import { BaseEuiView } from '../../core/view/BaseEuiView';
+import { showInColumns } from '../../ui/columns';
+import type { Stack } from '../../ui/rows';
+import { playIn } from '../../ui/spine';
+import { GameUtil } from '../../ui/values/GameUtil';
+
+const COLUMNS = 5;
+
+export interface AllianceHuntingSettlementPanel extends AllianceHuntingSettlementPanelSkin {}
+/** What the player has done to the boss, and what the guild has reached with it. */
+export class AllianceHuntingSettlementPanel extends BaseEuiView {
+  static override VIEW_POP_ANIMATION_SHOW = false;
+  private rewards: readonly Stack[] = [];
+
+  protected override initUI(): void {
+    this._AddClick(this.sureBtn, this.CloseSelf);
+    this._AddClick(this.bg, this.CloseSelf);
+  }
+
+  protected override OnOpen(damage: number, rewards: readonly Stack[]): void {
+    this.rewards = GameUtil.minifyItemList([...rewards]);
+    this.currentState = this.rewards.length ? 'reward' : 'damage';
+    this.damageLab.text = CommonUtils.overLength(damage);
+    showInColumns(this.rewardList, this.rewards, COLUMNS);
+    playIn(this.titleSp);
+  }
+
+  protected override OnClose(): void {
+    GameMap.onExitBattle();
+    FlyIconAnimHelper.flyToBagAnim([...this.rewards], this.rewardList);
+  }
+}

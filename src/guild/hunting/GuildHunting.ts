@@ -1,0 +1,159 @@
+import type { FightReply } from '../../battle/fight/courses';
+import { FightType } from '../../battle/fight/fightKinds';
+import { dispatch, MessageCenter } from '../../core/bus/MessageCenter';
+import { MessageDef } from '../../core/bus/MessageDef';
+import { GameModules } from '../../core/modules/GameModules';
+import { tip } from '../../core/text/words';
+import { PushId, RequestId } from '../../net/protocol/messages';
+import { GetRewardView } from '../../ui/popups/rewards/GetRewardView';
+import { openWindow } from '../../ui/windows';
+import { GuildPart } from '../base/GuildPart';
+import type { Hunt } from './messages';
+import {
+  damageIn,
+  dueThresholds,
+  fightsLeft,
+  type HuntingTables,
+  isHunter,
+  mostCheers,
+  rewardsBetween,
+  type Threshold,
+  thresholdsOf,
+} from './rules';
+
+declare module '../../core/config/rows' {
+  interface TableColumns {
+    'guild/hunting': HuntingTables;
+  }
+}
+
+const CHEERS_FULL = 30030805;
+const { Guild_Boss_Info_Update, Guild_Hunting_Count_Update, Hunting_Receive_Reward_Update } = MessageDef;
+
+/** The guild hunts a boss together: everybody's damage counts for the rewards of all. */
+export class GuildHunting extends GuildPart {
+  private hunt: Hunt = { damage: 0, count: 0, claimed: [], hasMoved: false, assists: [], log: [], end: 0 };
+
+  constructor() {
+    super();
+    this.regNetMsg(PushId.guildBoss, this.onGuildBossInfo);
+    this.regNetMsg(PushId.guildBossChange, this.onGuildBossInfoUpdate);
+  }
+
+  private onGuildBossInfo(hunt: Hunt): void {
+    this.onGuildBossInfoUpdate(hunt);
+  }
+
+  private onGuildBossInfoUpdate(change: Partial<Hunt>): void {
+    Object.assign(this.hunt, change);
+    dispatch(Guild_Boss_Info_Update);
+    if (change.count !== undefined) dispatch(Guild_Hunting_Count_Update);
+    if (change.claimed) dispatch(Hunting_Receive_Reward_Update);
+  }
+
+  // ---- questions
+
+  getHuntingDamage(): number {
+    return this.hunt.damage;
+  }
+
+  getGuildBossCfgList(): readonly Threshold[] {
+    return thresholdsOf(GameModules.Config);
+  }
+
+  getHuntingChallangeCnt(): number {
+    return this.hunt.count;
+  }
+
+  getHuntingFightsLeft(): number {
+    return fightsLeft(this.hunt, GameModules.Config);
+  }
+
+  getHuntingAssistCount(): number {
+    return GameModules.AllianceModel.alliancePlayerData?.bossAssist ?? 0;
+  }
+
+  getHuntingAssistsLeft(): number {
+    return (GameModules.Config.GuildBaseConfig?.guildBossPlusDailyCount ?? 0) - this.getHuntingAssistCount();
+  }
+
+  /** So often members can cheer together; the guild's level decides it. */
+  getMostHuntingAssists(): number {
+    return mostCheers(GameModules.Config, GameModules.AllianceModel.getAllianceLevel());
+  }
+
+  canCheer(): boolean {
+    return this.getHuntingAssistsLeft() > 0 && this.hunt.assists.length < this.getMostHuntingAssists();
+  }
+
+  getHuntingAssistRecords(): readonly string[] {
+    return this.hunt.assists;
+  }
+
+  getHuntingDamageRecords(): Hunt['log'] {
+    return this.hunt.log;
+  }
+
+  checkHuntingDamageRewardIsReceive(id: number): boolean {
+    return this.hunt.claimed.includes(id);
+  }
+
+  checkIsChangeHuntingAlliance(): boolean {
+    return this.hunt.hasMoved;
+  }
+
+  /** He has fights left, or has fought for this guild. */
+  isHuntingOpen(): boolean {
+    return isHunter(this.hunt, GameModules.Config);
+  }
+
+  hasHuntingRewards(): boolean {
+    return dueThresholds(this.hunt, GameModules.Config).length > 0;
+  }
+
+  /** In ms. */
+  getAllianHuntingEndTime(): number {
+    return this.hunt.end;
+  }
+
+  // ---- what the player does
+
+  sendHuntingAssist(): void {
+    if (this.getHuntingAssistsLeft() <= 0) return;
+    if (this.hunt.assists.length >= this.getMostHuntingAssists()) {
+      tip(CHEERS_FULL);
+      return;
+    }
+    this.askOnce(RequestId.guildHuntingAssist, {}, {}, () => {
+      const { alliancePlayerData: own } = GameModules.AllianceModel;
+      if (own) own.bossAssist++;
+      MessageCenter.ins().dispatchImmediate(Guild_Boss_Info_Update);
+    });
+  }
+
+  /** `begins` runs when the server has agreed. */
+  sendHuntingChallenge(begins?: () => void): void {
+    if (this.getHuntingFightsLeft() > 0) GameModules.RaidInfoModel.sendStartFight(FightType.GuildBoss, '', 0, begins);
+  }
+
+  sendHuntingReward(): void {
+    if (this.hasHuntingRewards())
+      this.askOnce(RequestId.guildHuntingReward, {}, {}, ({ rewardInfo }) => GetRewardView.Open(rewardInfo));
+  }
+
+  // ---- the fight
+
+  /** What the guild has reached with it stands in the answer to the fight. */
+  afterHunting(hunt?: Hunt): void {
+    if (hunt) this.onGuildBossInfoUpdate(hunt);
+  }
+
+  /** The player has seen the fight, and reads what it has brought. */
+  handleHuntingBattleResult({ fightResult }: FightReply): void {
+    const damage = damageIn(fightResult ?? {});
+    // Others may have fought while he was watching.
+    const after = fightResult?.guildBossAllDamage ?? this.hunt.damage;
+    const rewards = rewardsBetween(this.getGuildBossCfgList(), after - damage, after);
+    openWindow('AllianceHuntingSettlementPanel', damage, rewards);
+  }
+}
