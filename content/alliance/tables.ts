@@ -8,8 +8,11 @@ export const TITLE = 95_308_000;
 /** The help page of the guild's window. */
 export const HELP = 32;
 
-/** Each level lets two more people in. */
-const level = (value: number, exp: number): [number, GuildLevelRow] => [value, { menberNum: 10 + 2 * value, exp }];
+/** Each level lets two more people in, who then do more together. */
+const level = (value: number, exp: number): [number, GuildLevelRow & { plusCount: number; blessValueMax: number }] => [
+  value,
+  { menberNum: 10 + 2 * value, exp, plusCount: 6 + 2 * value, blessValueMax: 6 + 4 * value },
+];
 const levels = [600, 1100, 2000, 3600, 6000, 9500, 14_000, 20_000, 28_000, 0];
 
 /** The first donation of a day is free, each further one worth more. */

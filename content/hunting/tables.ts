@@ -53,6 +53,7 @@ export const tables = {
     },
   },
   AppearanceConfig: { guild_boss: { picture: 'head_boss_png', appearance: 'taotie', scale: 0.62 } },
+  RaidPresetConfig: { [HUNTING]: { id: HUNTING, system: HUNTING } },
   SystemConfig: { [HUNTING]: { id: HUNTING, name: TEXT + 1, conditions: fromLevel(10) } },
   RuleConfig: { [HELP]: { id: HELP, name: TEXT + 2, text: TEXT + 3 } },
 };

@@ -42,6 +42,15 @@ export enum TaskKind {
   OpenCabinets = 90,
   /** Once a batch; a failure does not count. */
   MakeMooncakes = 95,
+  /** He is in one now. */
+  JoinGuild = 101,
+  GiveToGuild = 102,
+  BlessGuild = 103,
+  HelpMembers = 104,
+  /** Fights of today against its boss. */
+  HuntWithGuild = 105,
+  CheerHunters = 106,
+  TalkInGuild = 107,
   /** What is done in the players' circle of a host. */
   CircleLikes = 30,
   CircleComments = 31,

@@ -15,6 +15,8 @@ const CURIO_TOKEN = 129;
 const ELF_BELL = 173;
 const [BLOOD_ESSENCE, BLOOD_CRYSTAL] = [92, 28_001];
 const HERB_BASKET = 5080;
+/** Guilds sell things for it. */
+const MERIT = 16;
 
 type Line = [text: string, kind: TaskKind, target: number, reward: number, count: number, guide?: Guides];
 
@@ -70,6 +72,8 @@ const story: Line[] = [
   ['闯关：击败3-10的镇守妖王', TaskKind.PassLevel, 30, JADE, 150],
   ['打开200个宝箱', TaskKind.OpenBoxes, 200, KEY, 120],
   ['等级达到15级', TaskKind.Level, 15, KEY, 100],
+  ['加入一个仙盟', TaskKind.JoinGuild, 1, MERIT, 60],
+  ['为仙盟捐献1次', TaskKind.GiveToGuild, 1, MERIT, 100],
   ['提升10次法宝', TaskKind.RaiseArtifacts, 10, HAMMER, 3],
   ['锻造1次法宝', TaskKind.ForgeArtifacts, 1, FINE, 1],
   ['宝箱进阶至4阶，一次打开5个', TaskKind.BoxStage, 4, KEY, 120],
@@ -107,6 +111,8 @@ const JUMP = 2;
 const windows: { [kind in TaskKind]?: number } = {
   [TaskKind.PassLevel]: 301,
   [TaskKind.SummonBosses]: 16,
+  [TaskKind.JoinGuild]: 1010,
+  [TaskKind.GiveToGuild]: 1011,
   [TaskKind.HatchPets]: 504,
   [TaskKind.MergePets]: 504,
   [TaskKind.RefineBloodlines]: 512,

@@ -76,7 +76,7 @@ test('officers whom nobody plays let somebody in after a while, and he is greete
   pass(40);
   expect(guildOf(ann)?.id).toBe(patient.id);
   pass(15);
-  expect(ann.pushed('guildRecord').some(({ record }) => record.chatinfo.str.includes('安'))).toBe(true);
+  expect(ann.pushed('guildRecord').some(({ record }) => record.chatinfo?.str.includes('安'))).toBe(true);
 });
 
 test('a guild costs its price, and has a name of its own', () => {

@@ -125,6 +125,7 @@ export const infoOf = (context: WorldContext, guild: Guild): GuildInfo => ({
   exp: guild.exp,
   auto: guild.auto,
   needLevel: guild.needLevel,
+  blessRewards: [...(tablesOf(context).GuildBaseConfig?.blessRewards ?? [])],
 });
 
 export function entryOf(context: WorldContext, guild: Guild): GuildEntry {

@@ -16,6 +16,7 @@ import type { Context } from '../core/Context';
 import { type Feature, Refusal } from '../core/Feature';
 import { fieldsOf, text, whole } from '../core/fields';
 import { isClean, nameIn } from '../core/words';
+import { ownPart } from '../hunting/hunts';
 import { give, type Stack, take } from '../items';
 import { sendLetter } from '../mail';
 import { foundGuilds } from './founded';
@@ -53,11 +54,10 @@ const RENAMING = 30801;
 /** Why an application cannot be accepted. */
 const [ELSEWHERE, FULL, GONE, NO_RIGHT] = [100001, 100002, 100003, 100004];
 
-const ownData = ({ player: { guild } }: Context): OwnGuildData => ({
-  leaveTime: guild.leaveTime,
-  donateCount: guild.donateCount,
-  bossAssist: 0,
-});
+function ownData(context: Context): OwnGuildData {
+  const { leaveTime, donateCount } = context.player.guild;
+  return { leaveTime, donateCount, bossAssist: ownPart(context).assists };
+}
 
 const appliedOf = (context: Context): number[] =>
   guildsOf(context)

@@ -9,6 +9,7 @@ import { momentOf } from '../alliance/days';
 import { type Guild, guildOf, guildsOf, listeners, residentsOf, withRight } from '../alliance/guilds';
 import type { Context, WorldContext } from '../core/Context';
 import { type Feature, Refusal } from '../core/Feature';
+import { wearingPlan } from '../equip/plans';
 import { fightBetween } from '../fights';
 import { monsterSide, playerSide, type Side } from '../fights/contenders';
 import { give } from '../items';
@@ -16,6 +17,8 @@ import { changeHunt, huntOf, ownPart, payForgotten, stateOf, tablesOf, tellOther
 
 /** A boss grows with the guild that hunts him: by so much with each level. */
 const GROWTH = 0.3;
+/** The mode in which a plan of its own can be used. */
+const HUNTING = 309;
 /** The numbers from which on the cheers and fights of a day have their moments. */
 const [FIRST_CHEER, FIRST_FIGHT] = [20, 21];
 
@@ -111,7 +114,7 @@ export const hunting: Feature = {
       const part = ownPart(context);
       if (!context.player.unlock.unlocked.includes(System.Guild) || !fightsLeft(part, tablesOf(context)))
         throw new Refusal('今日狩猎次数已用完');
-      const fightResult = attack(context, guild);
+      const fightResult = wearingPlan(context, HUNTING, () => attack(context, guild));
       context.player.hunting = { ...part, guild: guild.id, count: part.count + 1 };
       tellOthers(context, guild, context.player.id);
       return { fightResult, hunt: stateOf(context, guild) };

@@ -1,6 +1,7 @@
 import { type ShopRow, ShopTab, ShopType } from '../../src/shop/shop/rows';
 import { costOf, themeOf } from '../../src/shop/shop/rules';
 import { isStageOnSale } from '../activity';
+import { guildOf } from '../alliance/guilds';
 import type { Context } from '../core/Context';
 import { type Feature, Refusal } from '../core/Feature';
 import { fieldsOf, whole } from '../core/fields';
@@ -39,6 +40,7 @@ const isPack = ({ type }: ShopRow): boolean => type === ShopType.LimitedPack || 
 export function isOffered(context: Context, row: ShopRow): boolean {
   const { player, now } = context;
   if (row.tab === ShopTab.ChainSteps) return isStepOnSale(context, row.id);
+  if (row.tab === ShopTab.Guild) return !!guildOf(context, player.id);
   if (row.tab === ShopTab.GrowingCards) return isStageOnSale(context, row.id);
   return !isPack(row) || player.packs.some(({ id, expireTime }) => id === row.id && expireTime * 1000 > now);
 }

@@ -3,11 +3,13 @@ import { Deed } from '../../src/hosts/moments/rules';
 import type { RequestName } from '../../src/net/protocol/messages';
 import type { Task } from '../../src/shop/tasks/rules';
 import { TaskStatus as Status } from '../../src/ui/tasks/rules';
+import { guildOf } from '../alliance/guilds';
 import type { Context } from '../core/Context';
 import { type Feature, Refusal, type Reply } from '../core/Feature';
 import { ids, whole } from '../core/fields';
 import { powerOf } from '../core/strength';
 import { wornBy } from '../equip';
+import { ownPart } from '../hunting/hunts';
 import { countOf, give, type Stack, take } from '../items';
 
 interface TaskRow {
@@ -66,6 +68,8 @@ const reached: { [kind in TaskKind]?: (context: Context) => number } = {
   [TaskKind.LightTalents]: ({ player }) => Math.max(...player.fate.map((skills) => skills.length)),
   [TaskKind.MeetElves]: ({ player }) => player.elves.owned.length,
   [TaskKind.SetGems]: ({ player }) => player.gems.plan.positions.length,
+  [TaskKind.JoinGuild]: (context) => (guildOf(context, context.player.id) ? 1 : 0),
+  [TaskKind.HuntWithGuild]: (context) => ownPart(context).count,
   [TaskKind.CircleLikes]: inCircle(Deed.Likes),
   [TaskKind.CircleComments]: inCircle(Deed.Comments),
   [TaskKind.CircleOfficialLikes]: inCircle(Deed.OfficialLikes),
@@ -100,6 +104,12 @@ const deeds: { [name in RequestName]?: [kind: TaskKind, amount?: (reply: Reply) 
   petSoulWash: [TaskKind.WashSouls],
   petSoulSend: [TaskKind.SendSouls],
   petSoulStarUp: [TaskKind.RaiseSouls],
+  guildDonate: [TaskKind.GiveToGuild],
+  guildBless: [TaskKind.BlessGuild],
+  guildAssist: [TaskKind.HelpMembers],
+  guildAssistAll: [TaskKind.HelpMembers, ({ count }) => count],
+  guildHuntingAssist: [TaskKind.CheerHunters],
+  guildChat: [TaskKind.TalkInGuild],
 };
 
 const rowOf = ({ row }: Context, id: number) => row<TaskRow>('TaskConfig', id);

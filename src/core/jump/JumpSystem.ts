@@ -51,7 +51,6 @@ function crossRival(): void {
 const JUMPS: Record<number, Jump> = {
   1: () => manager().closeAllPopUp(),
   20: ['WelfarePackagePanel'],
-  101: ['AllianceHuntingMainWin'],
   201: () => [open('LandEntrancePanel'), open('LandMainPanel')],
   204: () => [GameModules.SettingModel?.onSubscribeRequest([4]), GameModules.MineModel?.tryStartLevel()],
   2015: ['LandShopPanel'],

@@ -1,4 +1,3 @@
-import type { Gear } from '../../battle/fight/kinds/gears';
 import { dispatch, MessageCenter } from '../../core/bus/MessageCenter';
 import { MessageDef } from '../../core/bus/MessageDef';
 import { BaseSystem } from '../../core/modules/BaseSystem';
@@ -56,6 +55,11 @@ const WINDOWS = [
   'AllianceChangeFlagView',
   'AllianceChangeNoticeView',
   'AllianceRenameView',
+  'AllianceShopPanel',
+  'AllianceTaskPanel',
+  'AllianceAssistPanel',
+  'AllianceBlessPanel',
+  'AllianceHuntingMainWin',
 ] as const;
 const APPLY_REFUSED = {
   [Refused.Level]: 30030796,
@@ -70,17 +74,6 @@ const HANDLE_REFUSED: Readonly<Record<number, number>> = {
   100004: 30030801,
 };
 
-/** What its help, hunting and battle will bring. Callers go on without them. */
-export interface AllianceModel {
-  checkHaveAllianceAssist?(type: number): boolean;
-  checkAssistFinish?(type: number, value: number): void;
-  getEffectiveRecordDataList?(isForOthers: boolean): readonly unknown[];
-  sendOneKeyAssistOther?(): void;
-  getGuildBossCfgList?(): readonly Gear[];
-  afterHunting?(): void;
-  getHuntingDamage?(): number;
-  handleHuntingBattleResult?(reply: object): void;
-}
 /** The player's guild, or those that he could join. What is done there beyond its members has objects of its own. */
 export class AllianceModel extends BaseSystem {
   allianceInfo: GuildInfo | null = null;

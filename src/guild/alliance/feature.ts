@@ -18,11 +18,12 @@ declare module '../../core/modules/feature' {
 const NEWS = 95_308_042;
 const { GUILD_PLAYER_APPLY_FOR, GUILD_VIEW_UPDATE } = MessageDef;
 
-export const AllianceIconRule = system({
-  system: System.Guild,
-  window: 'AllianceEntrancePanel',
-  tap: () => openWindow(GameModules.AllianceModel.isHaveAlliance() ? 'AllianceEntrancePanel' : 'AllianceApplyForView'),
-});
+/** Into his guild, or to those that he could join. */
+const enter = (): void => {
+  openWindow(GameModules.AllianceModel.isHaveAlliance() ? 'AllianceEntrancePanel' : 'AllianceApplyForView');
+};
+
+export const AllianceIconRule = system({ system: System.Guild, window: 'AllianceEntrancePanel', tap: enter });
 
 export const alliance = feature({
   system: System.Guild,
@@ -43,6 +44,10 @@ export const alliance = feature({
       open: ({ id }: SharedGuild) =>
         GameModules.AllianceModel.sendGuildDetail(id, (guild) => openWindow('AllianceOtherGuildInfo', guild)),
     },
+  },
+  jumps: {
+    1010: enter,
+    1011: () => (GameModules.AllianceModel.isHaveAlliance() ? openWindow('AllianceDonateView') : enter()),
   },
   record: { guildInfo: (info) => GameModules.AllianceModel.initData(info) },
 });

@@ -112,6 +112,8 @@ export interface GuildTables {
     quitCd: number;
     /** Donations a day. */
     guildDonate: number;
+    /** What every member gets when the guild is blessed. */
+    blessRewards?: Stack[];
   };
   GuildDonateConfig?: Rows<DonateRow>;
 }

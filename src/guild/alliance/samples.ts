@@ -31,7 +31,7 @@ const guild: GuildDetail = {
 };
 
 /** Some windows open for members only, and a tap may have ended that. */
-async function inGuild(): Promise<[]> {
+export async function inGuild(): Promise<[]> {
   if (!GameModules.AllianceModel.isHaveAlliance()) {
     GameModules.SendGM('guild Clouds');
     await new Promise((resolve) => setTimeout(resolve, 450));

@@ -1,17 +1,21 @@
 import { BaseSystem } from '../../core/modules/BaseSystem';
 import { GameModules } from '../../core/modules/GameModules';
+import { offerInGuild } from './offer';
 
 /**
- * One side of a guild's life, with a model of its own. All of them are reached through `AllianceModel`: the methods of a part are
- * members there too. Its feature declares them: `interface AllianceModel extends MembersOf<GuildHelp> {}`.
+ * One side of a guild's life, with a model of its own. All that it can do is offered by `AllianceModel` too. Its feature declares
+ * that there: `interface AllianceModel extends MembersOf<GuildHelp> {}`.
  */
 export abstract class GuildPart extends BaseSystem {
   constructor() {
     super();
-    const guild = GameModules.AllianceModel as unknown as Record<string, unknown>;
-    const part = Object.getPrototypeOf(this) as object;
-    for (const [name, { value }] of Object.entries(Object.getOwnPropertyDescriptors(part)))
-      if (typeof value === 'function' && !(name in guild)) guild[name] = value.bind(this);
+    const { AllianceModel: model } = GameModules;
+    const own = Object.getOwnPropertyNames(Object.getPrototypeOf(this)) as (keyof this)[];
+    if (model)
+      offerInGuild(
+        this,
+        own.filter((name) => !(name in model)),
+      );
   }
 }
 

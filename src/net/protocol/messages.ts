@@ -223,6 +223,13 @@ export const RequestId = {
   guildSetIdentity: 64413,
   guildLeave: 64414,
   guildDonate: 64415,
+  guildAssist: 1519,
+  guildHuntingAssist: 1525,
+  guildAssistAll: 64420,
+  guildBless: 64421,
+  guildBlessReward: 64422,
+  guildHuntingReward: 64423,
+  guildMilestones: 64424,
 
   // guild battle
   appearance: 501,
@@ -367,10 +374,16 @@ export const PushId = {
   guildExp: 1505,
   guildRecords: 1506,
   guildRecord: 1507,
+  guildPoints: 1508,
+  guildAssistChange: 1509,
   guildIdentity: 1510,
   guildDonated: 1511,
+  guildBlessing: 1512,
+  guildBoss: 1513,
+  guildBossChange: 1514,
   guildNoticeChange: 1515,
   guildSettings: 1516,
+  guildTempleBuff: 1518,
 
   // guild battle
   guildBattle: 1550,

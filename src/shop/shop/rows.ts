@@ -17,6 +17,8 @@ export enum ShopTab {
   Goods = 2,
   Special = 3,
   Limited = 4,
+  /** Only members of a guild find it. */
+  Guild = 5,
   Exchange = 16,
   /** On no page: they have a window of their own. */
   FirstRecharge = -3,

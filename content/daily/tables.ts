@@ -1,0 +1,59 @@
+import { TaskKind } from '../tasks/kinds';
+
+const [JADE, KEY, HASTE, MERIT, POINTS] = [1, 4, 6, 16, 308];
+const [FIRST, GUILD_TASKS, JUMP] = [50_001, 5, 2];
+export const TEXT = 95_308_100;
+const BUFF_SKILL = 950_001;
+
+/** What a guild asks of its members every day, and where it is done. */
+const tasks: [text: string, kind: TaskKind, target: number, points: number, merit: number, jump: number][] = [
+  ['向仙盟捐献1次', TaskKind.GiveToGuild, 1, 20, 15, 1011],
+  ['为仙盟赐福1次', TaskKind.BlessGuild, 1, 20, 15, 1012],
+  ['帮助盟友1次', TaskKind.HelpMembers, 1, 20, 15, 1013],
+  ['为狩猎助威1次', TaskKind.CheerHunters, 1, 20, 15, 101],
+  ['参加2次仙盟狩猎', TaskKind.HuntWithGuild, 2, 30, 25, 101],
+  ['在仙盟频道说1句话', TaskKind.TalkInGuild, 1, 10, 10, 1010],
+];
+
+const milestone = (merit: number, item: number, count: number) => [
+  { id: MERIT, count: merit },
+  { id: item, count },
+];
+
+export const tables = {
+  TaskConfig: Object.fromEntries(
+    tasks.map(([, activeId, taskValue1, points, merit, jump], i) => {
+      const id = FIRST + i;
+      const reward = [
+        { id: POINTS, count: points },
+        { id: MERIT, count: merit },
+      ];
+      const row = { id, type: GUILD_TASKS, textId: TEXT + i, activeId, taskValue1, reward, preId: 0, nextId: 0 };
+      return [id, { ...row, guide: JUMP, guideValue: jump, guideValueATest: jump }];
+    }),
+  ),
+  GuildBaseConfig: {
+    guildDailyReward: {
+      120: milestone(15, KEY, 10),
+      240: milestone(20, HASTE, 2),
+      360: milestone(25, KEY, 20),
+      480: milestone(30, HASTE, 3),
+      600: milestone(40, JADE, 40),
+    },
+  },
+  TempleFightGuildBuffConfig: { 1: { id: 1, skill: BUFF_SKILL } },
+  SkillConfig: { [BUFF_SKILL]: { id: BUFF_SKILL, skillName: TEXT + 20, desc: TEXT + 21 } },
+  AssetsConfig: {
+    [POINTS]: {
+      id: POINTS,
+      name: TEXT + 22,
+      desc: TEXT + 23,
+      icon: 'item_flag',
+      quality: 4,
+      type: POINTS,
+      ifShow: 0,
+    },
+  },
+};
+
+export const taskTexts = Object.fromEntries(tasks.map(([text], i) => [TEXT + i, text]));

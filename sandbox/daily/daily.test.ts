@@ -1,0 +1,56 @@
+import { beforeEach, expect, test } from 'vitest';
+import { startGuild, type TestGuild } from '../alliance/testGuild';
+import type { TestPlayer } from '../TestPlayer';
+
+const [MERIT, GUILD] = [16, 5];
+const DAY = 86_400_000;
+let all: TestGuild;
+let [ann, ben]: TestPlayer[] = [];
+
+beforeEach(async () => {
+  all = await startGuild();
+  [ann, ben] = all.players;
+});
+
+const tasks = ({ player }: TestPlayer) =>
+  Object.fromEntries((player.tasks[GUILD] ?? []).map((one) => [one.id, one.status]));
+const state = (who: TestPlayer) => who.pushed('guildPoints').at(-1);
+
+test('members do the tasks of the day, and reach milestones together', () => {
+  expect(Object.values(tasks(ann))).toEqual([10, 10, 10, 10, 10, 10]);
+  ann.ask('guildDonate');
+  ann.ask('guildBless');
+  ann.ask('guildHuntingAssist');
+  for (let i = 0; i < 2; i++) ann.ask('startFight', { type: 6, enemyid: '', index: 0 });
+  ann.ask('guildChat', { str: '{"content":"好"}', reply: null });
+  const done = Object.entries(tasks(ann))
+    .filter(([, status]) => status === 20)
+    .map(([id]) => Number(id));
+  expect(done).toHaveLength(5);
+  ann.ask('taskReward', { ids: done, type: GUILD });
+  expect(state(ben)).toEqual({ points: 100, taken: [] });
+  expect(() => ben.ask('guildMilestones', { points: [120] })).toThrow('还不能领取');
+  all.change((guild) => Object.assign(guild.effort!, { points: 250 }));
+  expect(ben.ask('guildMilestones', { points: [120, 240, 360] }).taken).toEqual([120, 240]);
+  expect(() => ben.ask('guildMilestones', { points: [120] })).toThrow('还不能领取');
+
+  all.sleep(DAY);
+  all.pass(1);
+  expect(state(ben)).toEqual({ points: 0, taken: [] });
+  ann.ask('guildMembers');
+  expect(Object.values(tasks(ann))).toEqual([10, 10, 10, 10, 10, 10]);
+});
+
+test('the shop of a guild sells to its members, and more when the guild has grown', () => {
+  ann.player.items[MERIT] = 500;
+  const buy = (id: number, count = 1) => ann.ask('buy', { id, count });
+  buy(5_000_101);
+  expect(() => buy(5_000_101), 'a gift a day').toThrow('已达购买上限');
+  buy(5_000_102, 2);
+  expect(ann.player.items[MERIT]).toBe(420);
+  expect(() => buy(5_000_106), 'not before level 2').toThrow('暂时无法购买');
+  all.change((guild) => Object.assign(guild, { level: 2 }));
+  buy(5_000_106);
+  ann.ask('guildLeave');
+  expect(() => buy(5_000_102)).toThrow('暂时无法购买');
+});

@@ -1,0 +1,150 @@
+import { System } from '../../src/core/ids';
+import { Right } from '../../src/guild/alliance/rules';
+import { type DailyTables, dueMilestones, milestonesOf } from '../../src/guild/daily/rules';
+import { momentOf } from '../alliance/days';
+import { changed, type Guild, guildOf, guildsOf, listeners, residentsOf, withRight } from '../alliance/guilds';
+import type { Context, WorldContext } from '../core/Context';
+import { dayOf } from '../core/days';
+import { type Feature, Refusal } from '../core/Feature';
+import { ids, whole } from '../core/fields';
+import { give } from '../items';
+import { endTasks } from '../tasks';
+
+declare module '../alliance/guilds' {
+  interface Guild {
+    /** What members have done for it on a day; `deeds` counts those of people whom nobody plays. */
+    effort?: { day: number; points: number; deeds: Record<string, number> };
+    /** The blessing of the temple. */
+    buff?: { id: number; end: number };
+  }
+}
+
+declare module '../core/records' {
+  interface Player {
+    /** The milestones whose rewards he has, of a day. */
+    guildDay: { day: number; taken: number[] };
+  }
+}
+
+interface TaskRow {
+  id: number;
+  type: number;
+}
+
+const GUILD_TASKS = 5;
+/** Goods of this type are points for the player's guild. */
+const POINTS = 308;
+/** What somebody whom nobody plays does on a day, and what each of it is worth. */
+const [DEEDS, WORTH, FIRST_DEED] = [6, 12, 30];
+const HOUR = 3_600_000;
+
+const tablesOf = ({ tables }: WorldContext) => tables as unknown as DailyTables;
+
+function effortOf({ now }: WorldContext, { effort }: Guild): NonNullable<Guild['effort']> {
+  const day = dayOf(now);
+  return effort?.day === day ? effort : { day, points: 0, deeds: {} };
+}
+
+const takenBy = ({ player, now }: Context): number[] =>
+  player.guildDay.day === dayOf(now) ? player.guildDay.taken : [];
+
+const tell = (context: Context, guild: Guild): void =>
+  context.push('guildPoints', { points: effortOf(context, guild).points, taken: takenBy(context) });
+
+function tellAll(context: WorldContext, guild: Guild): void {
+  for (const player of listeners(context, guild)) tell(context.of(player), guild);
+}
+
+/** Those whom nobody plays do their tasks at their hours. True when somebody has. */
+function work(context: WorldContext, guild: Guild): boolean {
+  const { now } = context;
+  const { day, points, deeds } = effortOf(context, guild);
+  const done = residentsOf(context, guild).map(({ id }): [id: string, count: number] => {
+    const moments = Array.from({ length: DEEDS }, (_, i) => momentOf(now, id, FIRST_DEED + i));
+    return [id, moments.filter((moment) => moment <= now).length];
+  });
+  const news = done.reduce((sum, [id, count]) => sum + Math.max(0, count - (deeds[id] ?? 0)), 0);
+  if (!news) return false;
+  changed(context, guild).effort = {
+    day,
+    points: points + news * WORTH,
+    deeds: { ...deeds, ...Object.fromEntries(done) },
+  };
+  return true;
+}
+
+function welcome(context: Context, guild: Guild): void {
+  work(context, guild);
+  tell(context, guild);
+  context.push('guildTempleBuff', guild.buff ?? { id: 0, end: 0 });
+}
+
+/** The temple blesses a guild for a while. */
+export function blessFromTemple(context: WorldContext, guild: Guild, buff: { id: number; end: number }): void {
+  changed(context, guild).buff = buff;
+  context.tell(listeners(context, guild), 'guildTempleBuff', buff);
+}
+
+/** What a guild asks of its members every day, and what they reach together. */
+export const daily: Feature = {
+  prepare(player) {
+    player.guildDay ??= { day: 0, taken: [] };
+  },
+  entered(context) {
+    const guild = guildOf(context, context.player.id);
+    if (guild) welcome(context, guild);
+  },
+  joinedGuild: welcome,
+  newDay(context) {
+    endTasks(context, GUILD_TASKS);
+    const guild = guildOf(context, context.player.id);
+    if (guild) tell(context, guild);
+    return undefined;
+  },
+  tickWorld(context) {
+    for (const guild of guildsOf(context))
+      if (listeners(context, guild).length && work(context, guild)) tellAll(context, guild);
+  },
+  /** Only members have them, and whoever leaves keeps what he has begun. */
+  tasks(context): Record<number, number[]> {
+    const { player, tables } = context;
+    if (!player.unlock.unlocked.includes(System.Guild) || !guildOf(context, player.id)) return {};
+    const rows: TaskRow[] = Object.values(tables.TaskConfig ?? {});
+    return { [GUILD_TASKS]: rows.filter(({ type }) => type === GUILD_TASKS).map(({ id }) => id) };
+  },
+  arrivals: {
+    [POINTS](context, id, count) {
+      const guild = guildOf(context, context.player.id);
+      if (guild) {
+        const effort = effortOf(context, guild);
+        changed(context, guild).effort = { ...effort, points: effort.points + count };
+        tellAll(context, guild);
+      }
+      return { items: [{ id, count }] };
+    },
+  },
+  requests: {
+    guildMilestones(context, fields) {
+      const guild = withRight(context, Right.Leave);
+      const wanted = ids(fields.points);
+      const before = takenBy(context);
+      const due = dueMilestones(tablesOf(context), effortOf(context, guild).points, before).filter((one) =>
+        wanted.includes(one),
+      );
+      if (!due.length) throw new Refusal('还不能领取');
+      const taken = [...before, ...due];
+      context.player.guildDay = { day: dayOf(context.now), taken };
+      const goods = milestonesOf(tablesOf(context)).flatMap(([points, rewards]) =>
+        due.includes(points) ? rewards : [],
+      );
+      return { taken, rewardInfo: give(context, goods) };
+    },
+  },
+  gm: {
+    /** The temple blesses the player's guild for so many hours: "templeBuff 2". */
+    templeBuff(context, hours = '1') {
+      const guild = withRight(context, Right.Leave);
+      blessFromTemple(context, guild, { id: 1, end: context.now + whole(Number(hours), 0, 1000) * HOUR });
+    },
+  },
+};

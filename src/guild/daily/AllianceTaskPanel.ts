@@ -1,0 +1,41 @@
+import { MessageDef } from '../../core/bus/MessageDef';
+import { GameModules } from '../../core/modules/GameModules';
+import { text } from '../../core/text/words';
+import { BaseEuiView } from '../../core/view/BaseEuiView';
+import { TaskType } from '../../shop/tasks/rules';
+import { rewardState } from '../../ui/progress/MilestoneBar';
+import { milestonesOf } from './rules';
+
+const TITLE = 30030753;
+
+export interface AllianceTaskPanel extends AllianceTaskPanelSkin {}
+/** What the guild asks of the player today, and what all members reach together. */
+export class AllianceTaskPanel extends BaseEuiView {
+  static override openCheck(): boolean {
+    return GameModules.AllianceModel.isHaveAlliance();
+  }
+
+  protected override initUI(): void {
+    this.popAniTarget = this.commonWin;
+    this.commonWin.Title = text(TITLE);
+    for (const event of [MessageDef.Guild_Daily_Reward_Update, MessageDef.Guild_Activation_Update])
+      this.observe(event, this.draw);
+  }
+
+  protected override OnOpen(): void {
+    this.taskList.show(TaskType.Guild);
+    this.draw();
+  }
+
+  private draw(): void {
+    const { AllianceModel: guild, Config } = GameModules;
+    const points = guild.getTaskPoint();
+    const milestones = milestonesOf(Config).map(([score, rewards]) => ({
+      score,
+      rewards,
+      state: rewardState(points >= score, guild.checkTaskRewardReceive(score)),
+    }));
+    this.pointLab.text = String(points);
+    this.milestones.show(points, milestones, { claim: () => guild.sendTaskReceiveReward(guild.getDueMilestones()) });
+  }
+}

@@ -1,0 +1,69 @@
+import { dispatch } from '../../core/bus/MessageCenter';
+import { MessageDef } from '../../core/bus/MessageDef';
+import { GameModules } from '../../core/modules/GameModules';
+import { PushId, RequestId } from '../../net/protocol/messages';
+import { GetRewardView } from '../../ui/popups/rewards/GetRewardView';
+import { GuildPart } from '../base/GuildPart';
+import { type DailyTables, dueMilestones } from './rules';
+
+declare module '../../core/config/rows' {
+  interface TableColumns {
+    'guild/daily': DailyTables;
+  }
+}
+
+/** What the members of a guild reach together on a day, and the blessing of the temple. */
+export class GuildDaily extends GuildPart {
+  private points = 0;
+  private taken: readonly number[] = [];
+  private buff = { id: 0, end: 0 };
+
+  constructor() {
+    super();
+    this.regNetMsg(PushId.guildPoints, this.onActivationUpdate);
+    this.regNetMsg(PushId.guildTempleBuff, this.onTempleBuff);
+  }
+
+  private onActivationUpdate({ points, taken }: { points: number; taken: number[] }): void {
+    this.points = points;
+    this.taken = taken;
+    dispatch(MessageDef.Guild_Activation_Update);
+  }
+
+  private onTempleBuff(buff: { id: number; end: number }): void {
+    this.buff = buff;
+    dispatch(MessageDef.Guild_Temple_Buff_Update);
+  }
+
+  /** Of today, of all members together. */
+  getTaskPoint(): number {
+    return this.points;
+  }
+
+  checkTaskRewardReceive(milestone: number): boolean {
+    return this.taken.includes(milestone);
+  }
+
+  getDueMilestones(): number[] {
+    return dueMilestones(GameModules.Config, this.points, this.taken);
+  }
+
+  sendTaskReceiveReward(points: readonly number[]): void {
+    if (!points.length) return;
+    this.askOnce(RequestId.guildMilestones, { points }, {}, ({ taken, rewardInfo }) => {
+      this.taken = taken;
+      GetRewardView.Open(rewardInfo);
+      dispatch(MessageDef.Guild_Daily_Reward_Update);
+    });
+  }
+
+  /** 0: none. */
+  getTempleBuffId(): number {
+    return this.buff.id;
+  }
+
+  /** Its end, in ms. */
+  getTempleBuffTime(): number {
+    return this.buff.end;
+  }
+}
