@@ -1,6 +1,6 @@
 import { System } from '../../src/core/ids';
 import { Right } from '../../src/guild/alliance/rules';
-import { type DailyTables, dueMilestones, milestonesOf } from '../../src/guild/daily/rules';
+import { type DailyTables, dueMilestones, GUILD_TASKS, milestonesOf } from '../../src/guild/daily/rules';
 import { momentOf } from '../alliance/days';
 import { changed, type Guild, guildOf, guildsOf, listeners, residentsOf, withRight } from '../alliance/guilds';
 import type { Context, WorldContext } from '../core/Context';
@@ -31,7 +31,6 @@ interface TaskRow {
   type: number;
 }
 
-const GUILD_TASKS = 5;
 /** Goods of this type are points for the player's guild. */
 const POINTS = 308;
 /** What somebody whom nobody plays does on a day, and what each of it is worth. */

@@ -5,16 +5,17 @@ import { text } from '../../core/text/words';
 import { UIUtils } from '../../core/ui/UIUtils';
 import { BaseEuiView } from '../../core/view/BaseEuiView';
 import { ItemRenderer } from '../../core/view/ItemRenderer';
-import { type ShopRow, ShopTab } from '../../shop/shop/rows';
+import type { ShopRow } from '../../shop/shop/rows';
 import { CostType } from '../../ui/currency';
 import { CommonBuyItemPanel } from '../../ui/trade/CommonBuyItemPanel';
+import { GUILD_TAB } from './rules';
 
 const MERIT = 16;
 const LOCKED = 30030757;
 
 type Ware = ShopRow & { isSoldOut?: boolean };
 
-const wares = (): Ware[] => GameModules.ShopModel?.getCfgListByTab(ShopTab.Guild) ?? [];
+const wares = (): Ware[] => GameModules.ShopModel?.getCfgListByTab(GUILD_TAB) ?? [];
 const leftOf = ({ id, limit }: Ware): number =>
   limit > 0 ? Math.max(0, limit - (GameModules.RechargeModel?.getBuyCount(id) ?? 0)) : Number.POSITIVE_INFINITY;
 const isSold = (ware: Ware): boolean => !!ware.isSoldOut || leftOf(ware) === 0;

@@ -2,9 +2,8 @@ import { MessageDef } from '../../core/bus/MessageDef';
 import { GameModules } from '../../core/modules/GameModules';
 import { text } from '../../core/text/words';
 import { BaseEuiView } from '../../core/view/BaseEuiView';
-import { TaskType } from '../../shop/tasks/rules';
 import { rewardState } from '../../ui/progress/MilestoneBar';
-import { milestonesOf } from './rules';
+import { GUILD_TASKS, milestonesOf } from './rules';
 
 const TITLE = 30030753;
 
@@ -23,7 +22,7 @@ export class AllianceTaskPanel extends BaseEuiView {
   }
 
   protected override OnOpen(): void {
-    this.taskList.show(TaskType.Guild);
+    this.taskList.show(GUILD_TASKS);
     this.draw();
   }
 

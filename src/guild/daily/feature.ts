@@ -2,11 +2,11 @@ import { MessageDef } from '../../core/bus/MessageDef';
 import { System } from '../../core/ids';
 import { feature } from '../../core/modules/feature';
 import { GameModules } from '../../core/modules/GameModules';
-import { TaskType } from '../../shop/tasks/rules';
 import { tasksWait } from '../../ui/tasks/TaskList';
 import type { MembersOf } from '../base/GuildPart';
 import { hasFreeWare } from './AllianceShopPanel';
 import type { GuildDaily } from './GuildDaily';
+import { GUILD_TASKS } from './rules';
 
 declare module '../alliance/AllianceModel' {
   interface AllianceModel extends MembersOf<GuildDaily> {}
@@ -24,7 +24,7 @@ export const daily = feature({
     GuildTaskIcon: {
       when: () =>
         GameModules.AllianceModel.isHaveAlliance() &&
-        (tasksWait(TaskType.Guild) || GameModules.AllianceModel.getDueMilestones().length > 0),
+        (tasksWait(GUILD_TASKS) || GameModules.AllianceModel.getDueMilestones().length > 0),
       after: () => [
         MessageDef.Guild_Daily_Reward_Update,
         MessageDef.Guild_Activation_Update,

@@ -1,6 +1,9 @@
 import type { Rows } from '../../core/config/rows';
 import type { Stack } from '../../ui/rows';
 
+/** Its list of tasks, and its page of the shops. */
+export const [GUILD_TASKS, GUILD_TAB] = [5, 5];
+
 export interface DailyTables {
   /** What members get when the guild has so many points on a day. */
   GuildBaseConfig?: { guildDailyReward: Record<number, Stack[]> };
