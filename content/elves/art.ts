@@ -195,6 +195,27 @@ function hall(name: string, race: number, high: number, isNight = false): Pictur
   ]);
 }
 
+/** What shines around an elf when it appears: a wreath of what grows in its land. */
+function wreath(race: number): Picture {
+  const [size, count] = [560, 12];
+  const [light, , deep] = LANDS[race - 1];
+  const shine = glow('#ffffff', light, 0);
+  // Stars hang above their place.
+  const radius = race === 4 ? 110 : 200;
+  return picture(`elf_show_${race}`, size, size, [
+    shine.def,
+    circle(size / 2, size / 2, 270, { fill: shine.paint }),
+    circle(size / 2, size / 2, 200, { fill: 'none', stroke: '#fff', strokeWidth: 4, opacity: 0.7 }),
+    circle(size / 2, size / 2, 186, { fill: 'none', stroke: '#fff', strokeWidth: 2, opacity: 0.5 }),
+    ...Array.from({ length: count }, (_, i) =>
+      group(
+        `translate(${size / 2} ${size / 2}) rotate(${(i * 360) / count}) translate(0 ${-radius})`,
+        growth[race - 1](0, 0, i % 2 ? 0.5 : 0.85, deep),
+      ),
+    ),
+  ]);
+}
+
 /** Elves in lists and books, what they know, and what they need. */
 export const elfArt: Picture[] = [
   ...kinds.flatMap(({ id, race }) => [
@@ -227,6 +248,7 @@ export const elfArt: Picture[] = [
 export const elfHalls: Picture[] = LANDS.flatMap((_, i) => [
   hall(`elf_hall_${i + 1}`, i + 1, 620),
   hall(`elf_forge_${i + 1}`, i + 1, 620, true),
+  wreath(i + 1),
 ]);
 
 const WOODS = [720, 1100];
@@ -282,10 +304,10 @@ function banner(): Picture {
   ]);
 }
 
-/** The glade where those stand who fight for the player. */
+/** The glade where those stand who fight for the player. On tall screens more of the sky is seen. */
 function glade(): Picture {
-  const [wide, high] = [720, 620];
-  const sky = fade('#cfeaf0', '#f4f8e2', '#cfe6b4');
+  const [wide, high, above] = [720, 920, 300];
+  const sky = fade('#9fd0e6', '#cfeaf0', '#f4f8e2');
   const tree = (x: number, y: number, size: number, color: string): string =>
     group(
       `translate(${x} ${y}) scale(${size})`,
@@ -296,28 +318,53 @@ function glade(): Picture {
         [38, -88, 40],
       ].map(([cx, cy, r]) => circle(cx, cy, r, { fill: color })),
     );
+  const cloud = (x: number, y: number, size: number): string =>
+    path('M0 0 C-26 0 -30 -26 -6 -28 C0 -52 42 -50 46 -28 C70 -30 72 0 50 0 Z', {
+      fill: '#fff',
+      opacity: 0.8,
+      transform: `translate(${x} ${y}) scale(${size})`,
+    });
   return picture('elf_glade', wide, high, [
     sky.def,
     box(0, 0, wide, high, 0, { fill: sky.paint }),
-    path('M0 210 Q140 120 300 190 T720 170 V620 H0 Z', { fill: '#a8d4b0' }),
-    tree(60, 240, 1.1, '#7fbf96'),
-    tree(190, 214, 0.7, '#93cba4'),
-    tree(660, 236, 1.2, '#7fbf96'),
-    tree(540, 210, 0.75, '#93cba4'),
-    path('M0 260 Q200 210 400 246 T720 236 V620 H0 Z', { fill: '#b9dc9a' }),
-    oval(360, 430, 330, 120, { fill: '#cbe6a8' }),
-    ...Array.from({ length: 26 }, (_, i) =>
-      circle(((i * 131) % 700) + 10, 280 + ((i * 71) % 320), 4, { fill: i % 2 ? '#fffaf0' : '#f6b4c4' }),
+    ...[
+      [90, 120, 1.3],
+      [470, 190, 1.7],
+      [230, 330, 0.9],
+    ].map(([x, y, size]) => cloud(x, y, size)),
+    group(
+      `translate(0 ${above})`,
+      path('M0 210 Q140 120 300 190 T720 170 V620 H0 Z', { fill: '#a8d4b0' }),
+      tree(60, 240, 1.1, '#7fbf96'),
+      tree(190, 214, 0.7, '#93cba4'),
+      tree(660, 236, 1.2, '#7fbf96'),
+      tree(540, 210, 0.75, '#93cba4'),
+      path('M0 260 Q200 210 400 246 T720 236 V620 H0 Z', { fill: '#b9dc9a' }),
+      oval(360, 430, 330, 120, { fill: '#cbe6a8' }),
+      ...Array.from({ length: 26 }, (_, i) =>
+        circle(((i * 131) % 700) + 10, 280 + ((i * 71) % 320), 4, { fill: i % 2 ? '#fffaf0' : '#f6b4c4' }),
+      ),
     ),
   ]);
 }
 
+/** What an elf of the line-up stands on, in the colour of its quality. */
+const stand = (name: string, edge: string, middle: string): Picture =>
+  picture(name, 128, 44, [
+    oval(64, 24, 62, 18, { fill: '#7a9a6a', opacity: 0.5 }),
+    oval(64, 20, 60, 17, { fill: edge }),
+    oval(64, 18, 50, 12, { fill: middle, stroke: '#fffaf0', strokeWidth: 2, strokeOpacity: 0.8 }),
+  ]);
+
 elfHalls.push(callingPlace(), glade());
 elfArt.push(
   banner(),
-  picture('elf_stand', 128, 44, [
-    oval(64, 24, 62, 18, { fill: '#7a9a6a', opacity: 0.5 }),
-    oval(64, 20, 60, 17, { fill: '#f2ead0' }),
-    oval(64, 18, 50, 12, { fill: '#fffaf0', stroke: '#d9c48a', strokeWidth: 2 }),
+  stand('elf_stand', '#f2ead0', '#fffaf0'),
+  stand('elf_stand_4', '#9a72c4', '#c9abe6'),
+  stand('elf_stand_6', '#e2853c', '#f8c088'),
+  stand('elf_stand_7', '#d9523f', '#f5a293'),
+  picture('elf_fee', 32, 32, [
+    circle(16, 16, 13, { fill: '#f0c052', stroke: INK, strokeWidth: 3 }),
+    circle(16, 16, 7, { fill: 'none', stroke: '#a9741f', strokeWidth: 2 }),
   ]),
 );

@@ -168,7 +168,7 @@ export const tables = {
         piece: { id: pieceOf(kind.id), count: PIECES[qualityOf(kind)] },
         headIcon: `head_${kind.id}`,
         icon: `elf_card_${kind.id}`,
-        drawShow: `elf_card_${kind.id}`,
+        drawShow: `elf_show_${kind.race}`,
         tags: tagsOf(kind),
         atlasReward: { id: 1, count: 10 * kind.quality },
         appearId: kind.id,

@@ -8,7 +8,7 @@ import { type Book, bookWaits, HandBook } from '../../ui/books';
 import { type Detail, DetailPanel } from '../../ui/details';
 import type { Stack } from '../../ui/rows';
 import { QualityUtil } from '../../ui/values/QualityUtil';
-import { detailOf, nameOf } from './describe';
+import { detailOf } from './describe';
 import { TeamFightHeroInfoPanel } from './heroInfo/TeamFightHeroInfoPanel';
 import { type Elf, qualityOf, rowOf } from './rules';
 
@@ -27,11 +27,8 @@ export class ElfHandBookHeroIcon extends ItemRenderer<number> {
   protected override dataChanged(): void {
     const { data: id } = this;
     const gift = giftOf(id);
-    const isMet = GameModules.ElfModel.CheckHeroUnlock(id);
-    this.heroIcon.data = { id, note: '' };
-    this.heroIcon.setGray(!isMet);
-    this.nameLab.text = nameOf(id);
-    QualityUtil.setLabelQualityStyle(this.nameLab, isMet ? qualityOf(GameModules.Config, id) : 0);
+    this.heroIcon.data = { id, notShowLocation: true };
+    this.heroIcon.setGray(!GameModules.ElfModel.CheckHeroUnlock(id));
     this.groupReward.visible = !!gift;
     this.imgRewardIcon.source = gift ? ResDataPath.GetImgByID(gift.id) : '';
     this.labRewardCount.text = String(gift?.count ?? '');
@@ -45,6 +42,7 @@ const elfBook = (): Book<number> => ({
   cell: 'ElfHandBookHeroIcon',
   columns: 5,
   height: 180,
+  gap: 8,
   reward: giftOf,
   claim: () => GameModules.ElfModel.sendHandbookReward(),
   open: (id, all) => void GameModules.ViewManager.open(TeamFightHeroInfoPanel, [...all], all.indexOf(id)),

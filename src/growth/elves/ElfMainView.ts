@@ -1,14 +1,21 @@
 import { System } from '../../core/ids';
+import { GameModules } from '../../core/modules/GameModules';
 import { type SystemPage, SystemWindow } from '../../ui/window';
 import { ElfPickPanel } from './ElfPickPanel';
 import { CALL } from './rules';
 import { ElfSummonView } from './summon/ElfSummonView';
 
 const [JADE, ABOUT_CALLS, ABOUT_LINEUP] = [1, 100, 101];
+const SOUNDS = 514;
 
 /** The player's elves, and where he calls others. */
 export class ElfMainView extends SystemWindow {
   static override SYSTEM = System.Elves;
+
+  protected override initUI(): void {
+    super.initUI();
+    GameModules.SoundManager?.LoadEffectAsyncWithSceneId?.(SOUNDS);
+  }
 
   protected override pages(): SystemPage[] {
     return [

@@ -8,10 +8,10 @@ import { say } from '../../core/text/say';
 import { text, tip } from '../../core/text/words';
 import { BaseView } from '../../core/view/BaseView';
 import { ItemRenderer } from '../../core/view/ItemRenderer';
-import { ArrayCollection, type DisplayObject, Ease, TouchEvent, Tween } from '../../engine';
+import { type DisplayObject, Ease, TouchEvent, Tween } from '../../engine';
 import { showStanding } from '../../ui/spine';
 import { CardDrag, cellAt } from '../../ui/touch';
-import { ElfHeroCell, type ElfLook } from './cells';
+import { ElfHeroIcon, type ElfLook } from './cells';
 import { nameOf, STANDS, STANDS_AWAKE } from './describe';
 import { ElfInfoMainView } from './detail/ElfInfoMainView';
 import { ElfUpgradesView } from './detail/ElfUpgradesView';
@@ -21,13 +21,18 @@ import { FIRST_PLAN, roundsOf } from './lineup';
 import { ElfRoundPlanPanel } from './lineup/ElfRoundPlanPanel';
 import { ElfSortSelectPanel } from './lineup/ElfSortSelectPanel';
 import { type ElfFilter, ElfSortSelectType, passes } from './lineup/filter';
-import { PLACES, rowOf } from './rules';
+import { PLACES, qualityOf, rowOf } from './rules';
 import { ElfSummonView } from './summon/ElfSummonView';
 
-const [DRAG, ROUND, STAGE, RACE] = [30095008, 30095021, 30095035, 300_940_500];
+const [DRAG, ROUND, OPENS, DAY, RACE] = [30095008, 30095021, 30095035, 30032612, 300_940_500];
 const OUT = -1;
-/** The places come down from above, the list comes up; those in front come a little later. In ms and in points. */
+/** The places come down from above and the list comes up, those in front a little later. In ms and in points. */
 const [COMES, COMES_LATE, ABOVE, BELOW] = [500, 700, 500, 600];
+/** Its cards slide in from the right, column by column. */
+const [ROWS, FIRST, STEP, ASIDE] = [2, 200, 50, 1200];
+/** What shines below an elf on its place, by quality. */
+const STANDS_ON: Record<number, string> = { 4: 'elf_stand_4', 6: 'elf_stand_6', 7: 'elf_stand_7' };
+const EMPTY = 'elf_stand';
 /** So many that can rise are raised together. */
 const MANY = 5;
 
@@ -39,22 +44,34 @@ interface Place {
   isUnlock: boolean;
   isAwake: boolean;
   isRed: boolean;
+  /** It has just been put there. */
+  playEnter?: boolean;
+}
+
+/** What the player must have reached before a place opens. */
+function opensAt(slot: number): string {
+  const { ElfFieldConfig, RoleStageConfig } = GameModules.Config;
+  const { stageLevel = 0, openDay = 0 } = ElfFieldConfig?.[slot] ?? {};
+  const stage = text(RoleStageConfig?.[stageLevel]?.name ?? 0);
+  return text(OPENS, openDay > 1 ? `${stage}\n${text(DAY, openDay)}` : stage);
 }
 
 export interface ElfPickSlotItem extends ElfPickSlotItemSkin {}
 /** A place of the line-up. */
 export class ElfPickSlotItem extends ItemRenderer<Place> {
   protected override dataChanged(): void {
-    const { slotId, id, round, isUnlock, isAwake, isRed } = this.data;
+    const { slotId, id, round, isUnlock, isAwake, isRed, playEnter } = this.data;
+    const tables = GameModules.Config;
     this.redPoint.visible = isRed;
-    const { ElfFieldConfig, RoleStageConfig } = GameModules.Config;
     this.labRound.text = text(ROUND, round);
-    showStanding(this.spHero, rowOf(GameModules.Config, id)?.appearId, isAwake ? STANDS_AWAKE : STANDS);
+    this.imgBg.source = STANDS_ON[qualityOf(tables, id)] ?? EMPTY;
+    const stands = isAwake ? STANDS_AWAKE : STANDS;
+    showStanding(this.spHero, rowOf(tables, id)?.appearId, stands);
+    if (playEnter) this.spHero.play(isAwake ? 'admission_jx' : 'admission', 1).add(stands, 0);
     this.imgEmpty.visible = id < 0 && isUnlock;
     this.groupLock.visible = !isUnlock;
     this.nameLab.text = id < 0 ? '' : nameOf(id);
-    const stage = ElfFieldConfig?.[slotId]?.stageLevel ?? 0;
-    this.labLockDesc.text = isUnlock ? '' : text(STAGE, text(RoleStageConfig?.[stage]?.name ?? 0));
+    this.labLockDesc.text = isUnlock ? '' : opensAt(slotId);
   }
 }
 
@@ -80,9 +97,8 @@ export class ElfPickPanel extends BaseView {
   }
 
   private slots: ElfPickSlotItem[] = [];
-  /** Where the places and the list stand when they have come in. */
+  /** Where the places stand when they have come in. */
   private heights: number[] = [];
-  private listTop = 0;
   private sortData: ElfFilter[] = [];
 
   protected override childrenCreated(): void {
@@ -90,7 +106,6 @@ export class ElfPickPanel extends BaseView {
     const { ElfModel: model, ViewManager: windows } = GameModules;
     this.slots = [...this.groupSlots.children] as ElfPickSlotItem[];
     this.heights = this.slots.map(({ y }) => y);
-    this.listTop = Number(this.groupLineup.top);
     this.labDragTips.text = text(DRAG);
     this._AddClick(this.btnHandBook, () => windows.open(ElfHandBookView));
     this._AddClick(this.btnAllLevelUp, () => void model.sendStarUp(-1));
@@ -108,15 +123,15 @@ export class ElfPickPanel extends BaseView {
 
   /** Into a place, from one to another, and out of the line-up. */
   private letDrag(): void {
-    const cells = cellAt(() => this.listMainLineup.children as ElfHeroCell[]);
+    const cells = cellAt(() => this.listMainLineup.children as ElfHeroIcon[]);
     const places = cellAt(() => this.slots);
     const list = cellAt(() => [this.groupLineup]);
     const held = { cardAt: places, copy: ({ data }: ElfPickSlotItem) => copyOf(data.id) };
     const { ElfModel: model } = GameModules;
-    new CardDrag<ElfHeroCell, ElfPickSlotItem>(this, {
+    new CardDrag<ElfHeroIcon, ElfPickSlotItem>(this, {
       cardAt: cells,
       placeAt: places,
-      holds: true,
+      holds: () => this.listMainLineup.contentWidth > this.scroller.width,
       copy: ({ data }) => copyOf(data.id),
       drop: ({ data }, slot) => slot && this.place(data.id, slot.data),
     });
@@ -139,12 +154,7 @@ export class ElfPickPanel extends BaseView {
 
   private place(id: number, { slotId, isUnlock }: Place): void {
     if (isUnlock) GameModules.ElfModel.sendElfSet(id, slotId);
-    else tip(STAGE, this.stageOf(slotId));
-  }
-
-  private stageOf(slot: number): string {
-    const { ElfFieldConfig, RoleStageConfig } = GameModules.Config;
-    return text(RoleStageConfig?.[ElfFieldConfig?.[slot]?.stageLevel ?? 0]?.name ?? 0);
+    else tip(opensAt(slotId));
   }
 
   /** Who stands there; a free place takes the best of those who do not stand yet. */
@@ -160,14 +170,16 @@ export class ElfPickPanel extends BaseView {
     const { ElfModel: model, ViewManager: windows } = GameModules;
     const now = model.getInfo()?.fightPlan || FIRST_PLAN;
     const choose = (plan: number): unknown => plan !== now && model.sendChangePlan(plan);
-    windows.open(ElfRoundPlanPanel, this.planBtn, now, choose);
+    const turn = (scaleY: number): void => void Object.assign(this.imgPlanBtnArrow, { scaleY });
+    turn(-1);
+    windows.open(ElfRoundPlanPanel, this.planBtn, now, choose, () => turn(1));
   }
 
   /** The list begins anew with those whom the player wants to see. */
   private openFilter(): void {
     const chosen = (): void => {
-      this.listMainLineup.scrollV = 0;
       this.updateUI();
+      this.listMainLineup.scrollH = 0;
     };
     GameModules.ViewManager.open(ElfSortSelectPanel, this.btnSort, this.sortData, chosen);
   }
@@ -182,16 +194,20 @@ export class ElfPickPanel extends BaseView {
   }
 
   private comeIn(): void {
-    this.listMainLineup.scrollV = 0;
     for (const [i, slot] of this.slots.entries())
       Tween.get(slot, { override: true })
         .set({ y: this.heights[i] - ABOVE })
         .to({ y: this.heights[i] }, i < 2 ? COMES_LATE : COMES, Ease.quartOut);
-    Tween.get(this.groupLineup, { override: true })
-      .set({ top: this.listTop + BELOW, bottom: -BELOW })
-      .to({ top: this.listTop, bottom: 0 }, COMES, Ease.quartOut);
-    for (const button of [this.planBtn, this.btnSort, this.btnAllLevelUp])
+    Tween.get(this.groupLineup, { override: true }).set({ bottom: -BELOW }).to({ bottom: 0 }, COMES, Ease.quartOut);
+    for (const button of [this.groupRoundPlan, this.btnSort, this.btnAllLevelUp])
       Tween.get(button, { override: true }).set({ alpha: 0 }).to({ alpha: 1 }, COMES);
+    this.listMainLineup.scrollH = 0;
+    this.validateNow();
+    for (const [i, { groupAll }] of (this.listMainLineup.children as ElfHeroIcon[]).entries())
+      Tween.get(groupAll, { override: true })
+        .set({ horizontalCenter: ASIDE })
+        .wait(FIRST + STEP * Math.floor(i / ROWS))
+        .to({ horizontalCenter: 0 }, COMES, Ease.quartOut);
   }
 
   protected override OnClose(): void {
@@ -217,8 +233,12 @@ export class ElfPickPanel extends BaseView {
         isAwake: !!model.getElfDataById(id)?.awake,
         isRed: ElfPickPanel.isSlotRed(slotId),
       };
+      const before: Place | undefined = slot.data && { ...slot.data, playEnter: undefined };
       // Whoever stands there goes on as he was.
-      if (JSON.stringify(data) !== JSON.stringify(slot.data ?? null)) slot.data = data;
+      if (JSON.stringify(data) === JSON.stringify(before)) continue;
+      const playEnter = id > 0 && !!before && before.id !== id;
+      if (playEnter) GameModules.SoundManager?.PlayEffect('effect_tf_setHero_mp3');
+      slot.data = { ...data, playEnter };
     }
     const own = model.inOrder();
     const [{ id: people }] = this.sortData;
@@ -232,11 +252,10 @@ export class ElfPickPanel extends BaseView {
           isAwake: awake > 0,
           isEquiped: model.IsElfEquiped(id),
           showRed: model.checkIsUpgrades(id) || ElfInfoMainView.isWeaponRed(id),
+          notShowLocation: true,
         }),
       );
-    const { scrollV } = this.listMainLineup;
-    this.listMainLineup.dataProvider = new ArrayCollection(looks);
-    this.listMainLineup.scrollV = scrollV;
+    this.listMainLineup.updateData(looks);
     this.btnAllLevelUp.visible = own.filter(({ id }) => model.checkIsUpgrades(id)).length >= MANY;
     this.emptyGroup.visible = !own.length;
   }
@@ -247,4 +266,4 @@ export class ElfPickPanel extends BaseView {
   }
 }
 
-const copyOf = (id: number): ElfHeroCell => Object.assign(new ElfHeroCell(), { data: { id } });
+const copyOf = (id: number): ElfHeroIcon => Object.assign(new ElfHeroIcon(), { data: { id } });

@@ -1,16 +1,15 @@
 import { GameModules } from '../../core/modules/GameModules';
-import { say } from '../../core/text/say';
 import { Util } from '../../core/util/Util';
 import { ItemRenderer } from '../../core/view/ItemRenderer';
 import { GrowthTile, type TileLook } from '../../ui/tiles';
 import { QualityUtil } from '../../ui/values/QualityUtil';
-import { nameOf, raceIcon } from './describe';
+import { jobIcon, nameOf, raceIcon } from './describe';
 import { qualityOf, rowOf } from './rules';
 
-/** How an elf shows in lists. */
+/** How the card of an elf looks. */
 export interface ElfLook {
   id: number;
-  /** Below 0: it has none to show. */
+  /** Below 0, or absent: it has none to show. */
   star?: number;
   isAwake?: boolean;
   /** It stands in the line-up. */
@@ -18,34 +17,33 @@ export interface ElfLook {
   showRed?: boolean;
   /** In place of its name. */
   note?: string;
+  notShowLocation?: boolean;
+  /** Its price in the fights of teams, in place of the stars. */
+  isShowFee?: boolean;
 }
 
-/** An elf of the player in a row of others. */
-export class ElfHeroCell extends GrowthTile<ElfLook> {
-  protected override look({ id, star = 0, isAwake, isEquiped, showRed, note }: ElfLook): TileLook {
-    return {
-      id,
-      stars: Math.max(0, star),
-      element: raceIcon(id),
-      badge: isEquiped ? say('上阵') : '',
-      count: note ?? (isAwake ? say('觉醒') : ''),
-      red: showRed,
-    };
-  }
-}
+/** Those who stand in the line-up already. */
+const [PLAIN, AWAY] = [0xffffff, 0x9a9a9a];
 
 export interface ElfHeroIcon extends ElfHeroIconSkin {}
 /** The card of an elf. */
 export class ElfHeroIcon extends ItemRenderer<ElfLook> {
   protected override dataChanged(): void {
-    const { id, star = -1, isAwake, note } = this.data;
-    const quality = qualityOf(GameModules.Config, id);
+    const { id, star = -1, isAwake, isEquiped, showRed, note, notShowLocation, isShowFee } = this.data;
+    const { ElfModel: model, Config: tables } = GameModules;
+    const [row, quality] = [rowOf(tables, id), qualityOf(tables, id)];
     this.frame.source = QualityUtil.getItemQualityFrameBg(quality);
-    this.picture.source = rowOf(GameModules.Config, id)?.icon ?? '';
+    this.picture.source = row?.icon ?? '';
+    this.picture.tint = isEquiped ? AWAY : PLAIN;
     this.raceImg.source = raceIcon(id);
+    this.jobList.updateData(notShowLocation ? [] : (row?.jobs ?? []).map(jobIcon));
     this.starRow.star = Math.max(0, star);
-    this.starRow.visible = star > 0;
+    this.starRow.visible = star > 0 && !isShowFee;
+    const cost = isShowFee ? (tables.TeamFightHeroConfig?.[id]?.[1]?.cost ?? 0) : 0;
+    this.feeList.updateData(model.CreateElfFeeDataList(cost).map(({ res }) => res));
     this.awakeGroup.visible = !!isAwake;
+    this.equipedGroup.visible = !!isEquiped;
+    this.redPoint.visible = !!showRed;
     this.nameLab.text = note ?? nameOf(id);
     QualityUtil.setLabelQualityStyle(this.nameLab, quality);
   }

@@ -26,6 +26,7 @@ export const [STANDS, STANDS_AWAKE] = ['m_stand', 'm_stand_jx'];
 
 export const nameOf = (id: number): string => itemName(id);
 export const raceIcon = (id: number): string => `yaoling_bm_race_${raceOf(GameModules.Config, id)}`;
+export const jobIcon = (job: number): string => `yaoling_bm_career_${job}`;
 export const levelText = (star: number): string => text(LEVEL, star);
 
 /** Its people, and what it is good at. */
@@ -43,7 +44,8 @@ export function skillLook(elf: Pick<Elf, 'id' | 'awake'>, { group, id, lv, type 
     id,
     skillType: SkillDetailType.Elf,
     quality: qualityOf(tables, elf.id),
-    tag: type,
+    // What it waits for stands there.
+    tag: isLock ? SkillKind.Plain : type,
     nextId: isLock ? undefined : ids[lv + 1],
     isUp: lv === ids.length - 1,
     isLock,
@@ -73,11 +75,13 @@ export function detailOf(elf: Elf, attributes: Attributes, title: string): Detai
     row && {
       title,
       figure: row.appearId,
+      action: elf.awake ? STANDS_AWAKE : STANDS,
       scale: 2.6,
       name: nameOf(elf.id),
       quality: row.quality,
       mark: raceIcon(elf.id),
       note: `${natureOf(elf.id)} · ${levelText(elf.star)}`,
+      tags: { cell: 'BloodlineSkillTypeTipCell', entries: row.tags },
       skills: { entries: skillLooks(elf) },
       attrs: attrLines(attributes),
     }
@@ -87,6 +91,10 @@ export function detailOf(elf: Elf, attributes: Attributes, title: string): Detai
 export function kindDetail(id: number, isHighest: boolean, title: string): Detail | undefined {
   const { ElfModel: model, Config: tables } = GameModules;
   const star = isHighest ? Math.max(...Object.keys(tables.ElfStarUpConfig?.[id] ?? [1]).map(Number)) : 1;
-  const detail = detailOf({ ...newElf(tables, id), star }, model.getElfCurAttr(id, star), title);
+  const detail = detailOf(
+    { ...newElf(tables, id), star, awake: Number(isHighest) },
+    model.getElfCurAttr(id, star),
+    title,
+  );
   return detail && isHighest ? { ...detail, skills: { entries: highestSkills(id) } } : detail;
 }

@@ -15,7 +15,7 @@ import { ElfMainView } from './ElfMainView';
 import { moved } from './lineup';
 import { type SummonResult, summonResults } from './results';
 import { CALL, ELF, type Elf, ESSENCE, qualityOf, rowOf } from './rules';
-import { ElfFirstObtainingPanel } from './Showcases';
+import { ElfFirstObtainingPanel } from './summon/ElfFirstObtainingPanel';
 import { type ElfSummonCell, ElfSummonResultView } from './summon/ElfSummonResultView';
 import { ElfSummonView } from './summon/ElfSummonView';
 
@@ -145,31 +145,35 @@ describe('calling', () => {
     expect(isOpen('ElfSummonResultView')).toBe(true);
   });
 
-  test('each new one is met by itself; then those who were there turn to pieces, and he can go on', async () => {
+  test('each one is met by itself, or passed over; then those who were there turn to pieces, and he can go on', async () => {
     const result = (id: number, isNew: boolean): SummonResult => ({
       ...{ quality: 4, type: ELF, item: { id, count: 1, isNew } },
       ...(!isNew && { swapItem: { id: id + 1000, count: 10 } }),
     });
+    const results = [result(156_103, true), result(156_104, true), result(156_203, false)];
     const then = vi.fn();
-    windows().closeAll();
-    windows().open(ElfSummonResultView, [result(156_103, true), result(156_104, true), result(156_203, false)], then);
-    const view = windows().getView(ElfSummonResultView)!;
-    const met: string[] = [];
-    await playing.pass(3);
-    for (let i = 0; i < 2; i++) {
-      const panel = windows().getView(ElfFirstObtainingPanel)!;
-      met.push(panel.nameLab.text);
-      tap(panel.bg);
-      await playing.pass(2);
-    }
-    const swapped = (view.cards.children as ElfSummonCell[]).map(({ swapGroup }) => swapGroup.visible);
-    expect([met, swapped]).toEqual([
-      ['笋儿', '菌菌'],
-      [false, false, true],
-    ]);
-    tap(view.bg);
-    await playing.pass(1);
-    expect([isOpen('ElfSummonResultView'), then.mock.calls.length]).toEqual([false, 1]);
+    const meetAll = async (skips: boolean): Promise<string[]> => {
+      windows().closeAll();
+      await playing.pass(1);
+      windows().open(ElfSummonResultView, results, then);
+      await playing.pass(3);
+      const met: string[] = [];
+      for (let panel = windows().getView(ElfFirstObtainingPanel); panel; ) {
+        met.push(panel.nameLab.text);
+        tap(skips ? panel.skipBtn : panel.bg);
+        await playing.pass(2);
+        panel = windows().getView(ElfFirstObtainingPanel);
+      }
+      const view = windows().getView(ElfSummonResultView)!;
+      const swapped = (view.cards.children as ElfSummonCell[]).map(({ swapGroup }) => swapGroup.visible);
+      expect(swapped).toEqual([false, false, true]);
+      tap(view.bg);
+      await playing.pass(1);
+      return met;
+    };
+    expect(await meetAll(false)).toEqual(['笋儿', '菌菌', '烛泪']);
+    expect(await meetAll(true)).toEqual(['笋儿']);
+    expect([isOpen('ElfSummonResultView'), then.mock.calls.length]).toEqual([false, 2]);
   });
 
   test('a refusal costs nothing, and he can call again', async () => {

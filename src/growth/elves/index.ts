@@ -1,4 +1,4 @@
-export { ElfHeroCell, ElfHeroIcon, ElfKindTile } from './cells';
+export { ElfHeroIcon, ElfKindTile } from './cells';
 export { ElfExclusiveWeaponView } from './detail/ElfExclusiveWeaponView';
 export { ElfInfoMainView } from './detail/ElfInfoMainView';
 export { ElfPatternCell, ElfSkillSlot } from './detail/ElfPatternCell';
@@ -19,7 +19,8 @@ export { TeamFightHeroInfoPanel } from './heroInfo/TeamFightHeroInfoPanel';
 export { ElfRoundLabItem, ElfRoundPlanItem, ElfRoundPlanPanel } from './lineup/ElfRoundPlanPanel';
 export { ElfSortSelectItem, ElfSortSelectLayer, ElfSortSelectPanel } from './lineup/ElfSortSelectPanel';
 export { ElfSortSelectType } from './lineup/filter';
-export { ElfAllUpgradesShow, ElfFirstObtainingPanel, ElfUpgradesResultView } from './Showcases';
-export { ElfSummonRateShow, ElfSummonRateShowCell } from './summon/ElfSummonRateShow';
+export { ElfAllUpgradesShow, ElfUpgradesResultView } from './Showcases';
+export { ElfFirstObtainingPanel } from './summon/ElfFirstObtainingPanel';
+export { ElfSummonRateShow, ElfSummonRateShowCell, ElfSummonRateTab } from './summon/ElfSummonRateShow';
 export { ElfSummonCell, ElfSummonResultView } from './summon/ElfSummonResultView';
 export { ElfSummonView } from './summon/ElfSummonView';

@@ -6,7 +6,7 @@ import { ItemRenderer } from '../../core/view/ItemRenderer';
 import { type ItemRenderer as Cell, Component, frame, type LinearLayout, TouchEvent } from '../../engine';
 import { type Book, type BookRow, bookRows } from './rows';
 
-const [TITLE, TILE] = [56, 160];
+const [TITLE, TILE, GAP] = [56, 160, 24];
 type Entry = unknown;
 
 export interface BookItem extends BookItemSkin {}
@@ -35,6 +35,7 @@ export class BookRowItem extends ItemRenderer<BookRow<Entry> & { book: Book<Entr
     this.titleLab.text = title ?? '';
     this.entryGroup.top = title ? TITLE : 0;
     this.height = heightOf(this.data, book);
+    (this.entryGroup.layout as LinearLayout).gap = book.gap ?? GAP;
     if (this.cellName !== book.cell) {
       this.entryGroup.removeChildren();
       this.cells = [];

@@ -22,6 +22,8 @@ export interface Book<Entry> {
   /** How many stand in a line, and how high that is. */
   columns?: number;
   height?: number;
+  /** How far they stand apart. */
+  gap?: number;
 }
 
 /** A line of a book: the first one of a group has its title. */

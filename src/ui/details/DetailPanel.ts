@@ -40,12 +40,16 @@ export interface Detail {
   title: string;
   /** Its figure or picture, its name in the colour of its quality, a mark beside it such as the element, and a word below. */
   figure?: number;
+  /** What the figure does, where that is not the usual rest. */
+  action?: string;
   scale?: number;
   picture?: string;
   name?: string;
   quality?: number;
   mark?: string;
   note?: string;
+  /** What it is good for, in small cells. */
+  tags?: Cells<unknown>;
   slots?: Cells<SlotData>;
   /** A skill in words. */
   skill?: { name: string; desc: string };
@@ -66,7 +70,7 @@ export const attrLines = (values: Attributes | undefined): AttrItemData[] =>
 const cellClass = (name: string | undefined, usual: Class): Class =>
   name && registry.has(name) ? (registry.get(name) as Class) : usual;
 
-function fill(list: List, { cell, entries }: Cells<object> = { entries: [] }, usual: Class): void {
+function fill(list: List, { cell, entries }: Cells<unknown> = { entries: [] }, usual: Class): void {
   Util.setIncludeInLayoutVisible(list, entries.length > 0);
   list.itemRenderer = cellClass(cell, usual) as never;
   list.dataProvider = new ArrayCollection(entries);
@@ -115,10 +119,10 @@ export abstract class DetailPanel<Record extends unknown[] = unknown[]> extends 
       return;
     }
     const { title, figure, scale = FIGURE, picture = '', name = '', quality = 1, mark = '', note = '' } = detail;
-    const { slots, skill, skills, attrs = [], more, part } = detail;
+    const { action, tags, slots, skill, skills, attrs = [], more, part } = detail;
     this.commonWin.Title = title;
     Util.setIncludeInLayoutVisible(this.subjectGroup, !!name);
-    showStanding(this.figure, figure);
+    showStanding(this.figure, figure, action);
     this.figure.scaleX = this.figure.scaleY = scale;
     this.picture.source = picture;
     this.nameLab.text = name;
@@ -128,6 +132,7 @@ export abstract class DetailPanel<Record extends unknown[] = unknown[]> extends 
     this.noteLab.text = note;
     Util.setIncludeInLayoutVisible(this.noteLab, !!note);
     this.qualityImg.source = ResDataPath.GetQualityIconBg(quality);
+    fill(this.tagList, tags, DetailSlotItem);
     fill(this.slotList, slots, DetailSlotItem);
     Util.setIncludeInLayoutVisible(this.skillGroup, !!skill);
     this.skillNameLab.text = skill?.name ?? '';

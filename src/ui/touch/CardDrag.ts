@@ -14,8 +14,8 @@ export interface CardDragOptions<Card, Place> {
   over?(place: Place | undefined, card: Card): void;
   /** What it means to let go there. */
   drop(card: Card, place: Place | undefined): void;
-  /** For cards in a list that scrolls: they come along after a short hold, or with a swipe across the list. */
-  holds?: boolean;
+  /** For cards in a list while it can scroll: they come along after a short hold, or with a swipe across the list. */
+  holds?: boolean | (() => boolean);
 }
 
 const THRESHOLD = 5;
@@ -59,6 +59,11 @@ export class CardDrag<Card, Place = Card> {
     ground.addEventListener(Event.REMOVED_FROM_STAGE, this.cancel, this);
   }
 
+  private get holds(): boolean {
+    const { holds = false } = this.options;
+    return typeof holds === 'function' ? holds() : holds;
+  }
+
   private begin({ touchPointID: finger, stageX: x, stageY: y }: TouchEvent): void {
     const card = this.press ? undefined : this.options.cardAt(x, y);
     if (card === undefined) return;
@@ -67,7 +72,7 @@ export class CardDrag<Card, Place = Card> {
     this.stage?.addEventListener(TouchEvent.MOVE, this.move, this);
     this.stage?.addEventListener(TouchEvent.END, this.end, this);
     this.stage?.addEventListener(TouchEvent.CANCEL, this.lost, this);
-    if (this.options.holds) TimerManager.ins().doTimer(HOLD, 1, () => this.lift(x, y), this);
+    if (this.holds) TimerManager.ins().doTimer(HOLD, 1, () => this.lift(x, y), this);
   }
 
   private move({ touchPointID, stageX: x, stageY: y }: TouchEvent): void {
@@ -76,7 +81,7 @@ export class CardDrag<Card, Place = Card> {
     if (!press.copy) {
       const [dx, dy] = [Math.abs(x - press.x), Math.abs(y - press.y)];
       if (Math.max(dx, dy) < THRESHOLD) return;
-      if (this.options.holds && dy < dx * STEEP) this.stop();
+      if (this.holds && dy < dx * STEEP) this.stop();
       else this.lift(x, y);
     } else this.follow(x, y);
   }

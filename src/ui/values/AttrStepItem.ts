@@ -4,6 +4,7 @@ import { ItemRenderer } from '../../core/view/ItemRenderer';
 import { TouchEvent } from '../../engine';
 import { CommonDescPop } from '../popups/bubbles/CommonDescPop';
 import { GameUtil } from './GameUtil';
+import { showRise } from './rise';
 
 /** An attribute now and after the next step. The texts take the place of the values. */
 export interface AttrStepData {
@@ -16,6 +17,8 @@ export interface AttrStepData {
   strVal2?: string;
   /** A tap explains the attribute. */
   canClick?: boolean;
+  /** The present value is new, and higher than before. */
+  hasRisen?: boolean;
 }
 
 const HIGHEST = 30032111;
@@ -28,7 +31,8 @@ export class AttrStepItem extends ItemRenderer<AttrStepData> {
   }
 
   protected override dataChanged(): void {
-    const { id, val, val2, name, strVal, strVal2 } = this.data;
+    const { id, val, val2, name, strVal, strVal2, hasRisen } = this.data;
+    showRise(this.upImg, hasRisen);
     const valueOf = (value: number) => `+${GameUtil.formatAttrValue(id, value, 1)}`;
     this.nameLab.text = name ?? Util.parseAttrName(id);
     this.valueLab.text = strVal ?? valueOf(val);

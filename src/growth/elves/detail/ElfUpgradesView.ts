@@ -2,6 +2,7 @@ import { dispatch } from '../../../core/bus/MessageCenter';
 import { MessageDef } from '../../../core/bus/MessageDef';
 import { GameModules } from '../../../core/modules/GameModules';
 import { ResDataPath } from '../../../core/resources/ResDataPath';
+import { say } from '../../../core/text/say';
 import { text } from '../../../core/text/words';
 import { TimerManager } from '../../../core/timers/TimerManager';
 import { UIUtils } from '../../../core/ui/UIUtils';
@@ -12,6 +13,7 @@ import type { SkillItem } from '../../../ui/skills';
 import { playOver, showStanding } from '../../../ui/spine';
 import { QualityUtil } from '../../../ui/values/QualityUtil';
 import { levelText, nameOf, natureOf, raceIcon, STANDS, STANDS_AWAKE, shareElf, skillLook } from '../describe';
+import { shownAttributes } from '../heroInfo/texts';
 import type { StarUp } from '../results';
 import { raceOf, rowOf } from '../rules';
 import { ElfUpgradesResultView } from '../Showcases';
@@ -19,9 +21,8 @@ import { payForElf } from './pay';
 import { shown } from './shown';
 
 const [STARS, SKILLS, WAKES, SOON_BETTER] = [30095019, 30095031, 30095020, 30095114];
-/** It gets dark before an elf wakes, in ms. */
-const DARK = 300;
-const WAKING = 900;
+/** It gets dark before an elf wakes; in the flash it changes, then the player reads what it has won. So does he when skills rise. In ms. */
+const [DARK, FLASH, WAKING, BETTER] = [300, 600, 1100, 500];
 
 export interface ElfUpgradesView extends ElfUpgradesViewSkin {}
 /** An elf, what it knows and gives, and its next star. */
@@ -35,6 +36,10 @@ export class ElfUpgradesView extends BaseView {
 
   /** Who stands there, and what it says when it is looked at. */
   private standing = '';
+  /** Still asleep for the player: it gets no star before he has seen how it wakes. */
+  private waking = 0;
+  /** What it does in the fights of teams is shown, in place of its own skills and attributes. */
+  private isBattleInfo = false;
   private voice: SoundChannel | null | undefined;
 
   protected override childrenCreated(): void {
@@ -43,6 +48,10 @@ export class ElfUpgradesView extends BaseView {
     this._AddClick(this.rightBtn, () => this.turn(GameModules.ElfModel.getNextElfById(shown.elfId)));
     this._AddClick(this.shareBtn, this.share);
     this._AddClick(this.upBtn, this.rise);
+    this._AddClick(this.switchBtn, () => {
+      this.isBattleInfo = !this.isBattleInfo;
+      this.refresh();
+    });
   }
 
   protected override OnOpen(): void {
@@ -52,6 +61,8 @@ export class ElfUpgradesView extends BaseView {
     this.observe(MessageDef.ELF_UP_UPDATA, this.risen);
     this.dark.alpha = 0;
     this.standing = '';
+    this.waking = 0;
+    this.isBattleInfo = false;
     this.refresh();
   }
 
@@ -78,13 +89,15 @@ export class ElfUpgradesView extends BaseView {
     dispatch(MessageDef.ELF_TAB_DATA_UPDATA);
   }
 
-  private refresh(): void {
+  private refresh(hasRisen = false): void {
     const { ElfModel: model, Config: tables } = GameModules;
     const { elfId: id } = shown;
     const [elf, row] = [model.getElfDataById(id), rowOf(tables, id)];
     if (!elf || !row) return;
     this.hall.source = tables.ElfBaseConfig?.racesBg[raceOf(tables, id)] ?? '';
-    this.stand(id, elf.awake > 0);
+    this.emblem.source = row.drawShow ?? '';
+    this.stand(id, elf.awake > 0 && this.waking !== id);
+    this.showSides(id, elf.star);
     this.qualityImg.source = ResDataPath.GetQualityIconBg(row.quality);
     this.raceImg.source = raceIcon(id);
     this.nameLab.text = nameOf(id);
@@ -97,14 +110,26 @@ export class ElfUpgradesView extends BaseView {
     this.skillList.dataProvider = new ArrayCollection(elf.skillList.map((skill) => skillLook(elf, skill)));
     const isTop = model.checkIsMaxStar(id);
     const next = model.getElfCurAttr(id, elf.star + 1);
+    const risen = hasRisen ? model.getElfUpAttr(id, elf.star - 1) : {};
     this.attrList.dataProvider = new ArrayCollection(
       Object.entries(model.getElfCurAttr(id, elf.star)).map(([key, val]) => ({
         id: Number(key),
         val,
         val2: isTop ? -1 : next[key],
+        hasRisen: risen[key],
       })),
     );
     this.showNext(id, elf.star, isTop);
+  }
+
+  /** One of the two sides of an elf. Only where there are fights of teams has it another one. */
+  private showSides(id: number, star: number): void {
+    const { isBattleInfo } = this;
+    this.switchBtn.visible = shownAttributes().length > 0;
+    this.switchBtn.label = isBattleInfo ? say('看属性') : say('看斗法');
+    this.ownGroup.visible = !isBattleInfo;
+    this.fighterGroup.visible = isBattleInfo;
+    if (isBattleInfo) this.fighter.show(id, 0, star, false);
   }
 
   private showNext(id: number, star: number, isTop: boolean): void {
@@ -126,28 +151,37 @@ export class ElfUpgradesView extends BaseView {
     const { ElfModel: model } = GameModules;
     const { elfId: id } = shown;
     const costs = model.getNextStarConsumesById(id);
-    if (costs) payForElf(id, costs, 'ElfUp', () => void model.sendStarUp(id));
+    if (costs && this.waking !== id) payForElf(id, costs, 'ElfUp', () => void model.sendStarUp(id));
   }
 
+  /** Time alone leads from one step to the next, whatever effects do. */
   private risen(summary: StarUp | null): void {
     const { elfId: id } = shown;
-    this.refresh();
+    const own = summary?.id === id ? summary : null;
+    const wakes = !!own && own.endLv === GameModules.Config.ElfBaseConfig?.awakeCond;
+    this.waking = wakes ? id : 0;
+    this.refresh(true);
     void playOver(this.starRow, 'sp_ui_anniu_flash');
     GameModules.SoundManager?.PlayEffect('common_levelup_1_mp3');
-    if (summary?.id !== id) return;
-    for (const [i, { startLv, endLv }] of Object.values(summary.skillList).entries())
+    if (!own) return;
+    for (const [i, { startLv, endLv }] of Object.values(own.skillList).entries())
       if (endLv > startLv) void (this.skillList.children[i] as SkillItem | undefined)?.playLightSpine();
-    const show = () => GameModules.ViewManager.open(ElfUpgradesResultView, summary);
-    if (summary.endLv !== GameModules.Config.ElfBaseConfig?.awakeCond) {
-      show();
-      return;
-    }
+    if (wakes) this.wake();
+    const show = () => GameModules.ViewManager.open(ElfUpgradesResultView, own);
+    TimerManager.ins().doTimer(wakes ? WAKING : BETTER, 1, show, this);
+  }
+
+  private wake(): void {
     Tween.get(this.dark, { override: true })
       .to({ alpha: 0.7 }, DARK)
       .wait(WAKING - DARK)
       .to({ alpha: 0 }, DARK, Ease.sineOut);
     void playOver(this.spot, 'sp_ui_ruchang');
-    TimerManager.ins().doTimer(WAKING, 1, show, this);
+    const awake = (): void => {
+      this.waking = 0;
+      this.refresh();
+    };
+    TimerManager.ins().doTimer(FLASH, 1, awake, this);
   }
 
   private share(): void {

@@ -2,14 +2,14 @@ import { GameModules } from '../../../core/modules/GameModules';
 import { text } from '../../../core/text/words';
 import { Util } from '../../../core/util/Util';
 import { ItemRenderer } from '../../../core/view/ItemRenderer';
-import { Component, parseMarkup, Tween } from '../../../engine';
+import { Component, parseMarkup } from '../../../engine';
+import { showRise } from '../../../ui/values/rise';
 import { rowOf } from '../rules';
 import { GetElfBattleAttrVal, GetElfBattleSkillDesc, OTHER, shownAttributes } from './texts';
 
 const JOB = 300_940_505;
 /** Values that belong to nobody yet. */
 const OF_A_KIND = '#FFB848';
-const [RISES, RISE] = [30, 400];
 
 export interface TeamFightOccupationItem extends TeamFightOccupationItemSkin {}
 /** What an elf is good at. */
@@ -52,16 +52,8 @@ export class TeamFighInfoAttrItem extends ItemRenderer<AttributePair> {
     this.leftValLab.textFlow = parseMarkup(leftVal);
     this.rightLab.text = rightName;
     this.rightValLab.textFlow = parseMarkup(rightVal);
-    for (const [arrow, hasRisen] of [
-      [this.leftUpImg, leftChange],
-      [this.rightUpImg, rightChange],
-    ] as const) {
-      arrow.visible = !!hasRisen;
-      Tween.removeTweens(arrow);
-      arrow.verticalCenter = 0;
-      arrow.alpha = 1;
-      if (hasRisen) Tween.get(arrow).to({ verticalCenter: -RISES, alpha: 0 }, RISE);
-    }
+    showRise(this.leftUpImg, leftChange);
+    showRise(this.rightUpImg, rightChange);
   }
 }
 

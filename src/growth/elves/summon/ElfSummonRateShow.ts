@@ -3,13 +3,13 @@ import { GameModules } from '../../../core/modules/GameModules';
 import { text } from '../../../core/text/words';
 import { BaseEuiView } from '../../../core/view/BaseEuiView';
 import { ItemRenderer } from '../../../core/view/ItemRenderer';
-import { ArrayCollection, type ItemTapEvent } from '../../../engine';
-import { Pages } from '../../../ui/lists';
+import type { ItemTapEvent } from '../../../engine';
 import { QualityUtil } from '../../../ui/values/QualityUtil';
+import { levelText } from '../describe';
 import { TeamFightHeroInfoPanel } from '../heroInfo/TeamFightHeroInfoPanel';
-import { type CallRow, kindsOfQuality } from './draw';
+import { kindsOfQuality } from './draw';
 
-const [TITLE, POOL, SINGLE, TOGETHER] = [30095051, 30095046, 30095047, 30095048];
+const [TITLE, SINGLE, TOGETHER] = [30095051, 30095047, 30095048];
 
 interface Rate {
   quality: number;
@@ -37,37 +37,46 @@ export class ElfSummonRateShowCell extends ItemRenderer<Rate> {
     QualityUtil.setLabelQualityStyle(this.qualityLab, quality);
     this.probabilityLab0.text = text(SINGLE, percent(rate0));
     this.probabilityLab1.text = text(TOGETHER, percent(rate1));
-    this.items.dataProvider = new ArrayCollection(kindsOfQuality(GameModules.Config, quality).map((id) => ({ id })));
+    this.items.updateData(kindsOfQuality(GameModules.Config, quality).map((id) => ({ id })));
+  }
+}
+
+export interface ElfSummonRateTab extends ElfSummonRateTabSkin {}
+/** A level of the pool; a mark shows the one that the player has reached. */
+export class ElfSummonRateTab extends ItemRenderer<{ lv: number; isCurLv: boolean }> {
+  protected override dataChanged(): void {
+    this.levelLab.text = levelText(this.data.lv);
+    this.imgCurLv.visible = this.data.isCurLv;
   }
 }
 
 export interface ElfSummonRateShow extends ElfSummonRateShowSkin {}
 /** How likely the elves are, at each level of the pool. */
 export class ElfSummonRateShow extends BaseEuiView {
-  private levels!: Pages<CallRow>;
-
   protected override initUI(): void {
     this.popAniTarget = this.commonWin;
-    this.levels = new Pages({ left: this.leftBtn, right: this.rightBtn, show: ([row]) => this.fill(row) });
+    this._AddChange(this.levelTabs, this.fill);
   }
 
   protected override OnOpen(): void {
     this.commonWin.Title = text(TITLE);
-    const rows = records(GameModules.Config.ElfCallConfig);
     const level = GameModules.ElfModel.getInfo()?.callLevel ?? 1;
-    this.levels.open(
-      rows,
-      rows.find(({ id }) => id === level),
+    const levels = records(GameModules.Config.ElfCallConfig);
+    this.levelTabs.updateData(levels.map(({ id: lv }) => ({ lv, isCurLv: lv === level })));
+    this.levelTabs.selectedIndex = Math.max(
+      0,
+      levels.findIndex(({ id }) => id === level),
     );
+    this.fill();
   }
 
-  private fill({ id, elfRate, callRateShow1, callRateShow2 }: CallRow): void {
-    this.levelLab.text = text(POOL, id);
-    const rates = elfRate.map(({ id: quality }) => ({
+  private fill(): void {
+    const row = records(GameModules.Config.ElfCallConfig)[this.levelTabs.selectedIndex];
+    const rates = (row?.elfRate ?? []).map(({ id: quality }) => ({
       quality,
-      rate0: callRateShow1[quality] ?? 0,
-      rate1: callRateShow2[quality] ?? 0,
+      rate0: row.callRateShow1[quality] ?? 0,
+      rate1: row.callRateShow2[quality] ?? 0,
     }));
-    this.list.dataProvider = new ArrayCollection(rates.sort((a, b) => b.quality - a.quality));
+    this.list.updateData(rates.sort((a, b) => b.quality - a.quality));
   }
 }

@@ -1,4 +1,5 @@
 import { GameModules } from '../../../core/modules/GameModules';
+import { TimerManager } from '../../../core/timers/TimerManager';
 import { BaseEuiView } from '../../../core/view/BaseEuiView';
 import { ItemRenderer } from '../../../core/view/ItemRenderer';
 import { Ease, type TileLayout, Tween } from '../../../engine';
@@ -7,23 +8,31 @@ import { QualityUtil } from '../../../ui/values/QualityUtil';
 import { nameOf } from '../describe';
 import type { SummonResult } from '../results';
 import { ELF } from '../rules';
-import { ElfFirstObtainingPanel } from '../Showcases';
+import { ElfFirstObtainingPanel } from './ElfFirstObtainingPanel';
 
 const BEST = 7;
 const COLUMNS = 5;
 const TURN = 120;
+/** Light shines behind the better ones. */
+const GLOWS: Record<number, number> = { 6: 0xffb860, 7: 0xff7a5c };
 
 export interface ElfSummonCell extends ElfSummonCellSkin {}
 /** One that has come. Whoever is there already turns into pieces. */
 export class ElfSummonCell extends ItemRenderer<SummonResult> {
   protected override dataChanged(): void {
-    const { item, quality, swapItem } = this.data;
-    this.heroIcon.data = { id: item.id, note: '' };
-    this.nameLab.text = nameOf(item.id);
+    const { item, quality, type, swapItem } = this.data;
+    const elf = type === ELF ? item.id : GameModules.ElfModel.getElfIdByPieceId(item.id);
+    this.heroIcon.visible = !!elf;
+    if (elf) this.heroIcon.data = { id: elf, note: nameOf(item.id), notShowLocation: true };
+    this.nameLab.text = elf ? '' : nameOf(item.id);
     QualityUtil.setLabelQualityStyle(this.nameLab, quality);
+    const glow = type === ELF ? GLOWS[quality] : undefined;
+    this.glowImg.visible = !!glow;
+    this.glowImg.tint = glow ?? 0;
     this.newImg.visible = !!item.isNew;
-    this.swapGroup.visible = false;
-    if (swapItem) this.swapIcon.data = swapItem;
+    this.swapGroup.visible = type !== ELF;
+    const shown = type === ELF ? swapItem : item;
+    if (shown) this.swapIcon.data = shown;
   }
 
   swapItem(): void {
@@ -36,7 +45,7 @@ export class ElfSummonCell extends ItemRenderer<SummonResult> {
 }
 
 export interface ElfSummonResultView extends ElfSummonResultViewSkin {}
-/** Who has come: one after the other, then each new one by itself. A tap hurries, and nothing is lost by that. */
+/** Who has come: one card after the other, then each elf by itself. A tap hurries, and nothing is lost by that. */
 export class ElfSummonResultView extends BaseEuiView {
   static override VIEW_POP_ANIMATION_SHOW = false;
   private closed: (() => void) | undefined;
@@ -50,7 +59,7 @@ export class ElfSummonResultView extends BaseEuiView {
 
   protected override OnOpen(results: readonly SummonResult[] = [], then?: () => void): void {
     this.closed = then;
-    this.waiting = results.filter(({ type, item, quality }) => type === ELF && (item.isNew || quality >= BEST));
+    this.waiting = results.filter(({ type }) => type === ELF);
     for (const data of results) this.cards.addChild(Object.assign(new ElfSummonCell(), { data }));
     (this.cards.layout as TileLayout).requestedColumnCount = Math.min(COLUMNS, results.length);
     this.tipLab.visible = false;
@@ -67,17 +76,23 @@ export class ElfSummonResultView extends BaseEuiView {
 
   private arrived(): void {
     this.hurry = undefined;
-    if (this.stage) this.meet();
+    this.meet();
   }
 
   private meet(): void {
-    const [next] = this.waiting;
+    const [next, ...others] = this.waiting;
     if (next) {
+      // Not at once: when all windows close together, nobody else comes.
       const then = () => {
         this.waiting.shift();
-        this.meet();
+        TimerManager.ins().doFrame(1, 1, this.meet, this);
       };
-      if (GameModules.ViewManager.open(ElfFirstObtainingPanel, next.item.id, !!next.item.isNew, then)) return;
+      const skip = (): void => {
+        this.waiting = [next];
+      };
+      const { id, isNew = false } = next.item;
+      const { ViewManager: windows } = GameModules;
+      if (windows.open(ElfFirstObtainingPanel, id, isNew, then, others.length ? skip : undefined)) return;
       this.waiting = [];
     }
     for (const card of this.cards.children as ElfSummonCell[]) card.swapItem();
@@ -86,6 +101,8 @@ export class ElfSummonResultView extends BaseEuiView {
 
   protected override OnClose(): void {
     super.OnClose();
+    this.waiting = [];
     this.closed?.();
+    GameModules.ShopModel?.CheckPopupElfPack();
   }
 }

@@ -27,6 +27,9 @@ const BEST = 7;
 /** The elves dance for so many frames before somebody comes; so long in ms. */
 const [GATHER, DANCE] = [8, 20];
 const SHOWS = 950;
+const SOUNDS = 5144;
+/** Where they dance to. */
+const MIDDLE = { x: 300, y: 300 };
 /** What goes on after the page was left. */
 const LATER = {};
 
@@ -38,6 +41,7 @@ export class ElfSummonView extends BaseView {
   static override NAME = NAME;
   /** A call is under way, or what it has brought is being shown. */
   private isBusy = false;
+  private homes: { x: number; y: number; scaleX: number; scaleY: number }[] = [];
 
   static checkRedPoint(): boolean {
     return GameModules.UnlockSystem.isSystemUnlock(System.Elves) && GameModules.ElfModel.checkTodaySummonFree();
@@ -58,6 +62,7 @@ export class ElfSummonView extends BaseView {
     this._AddClick(this.shopBtn, () => GameModules.ViewManager.open(ElfExchangeMainView));
     const best = kindsOf(GameModules.Config).filter(({ quality }) => quality === BEST);
     for (const [i, dancer] of this.dancers.entries()) showStanding(dancer, best[i]?.appearId, STANDS);
+    this.homes = this.dancers.map(({ x, y, scaleX, scaleY }) => ({ x, y, scaleX, scaleY }));
   }
 
   protected override OnOpen(): void {
@@ -65,6 +70,7 @@ export class ElfSummonView extends BaseView {
     this.observe(MessageDef.ELF_PICK_PANEL_UPDATE, this.refresh);
     this.observe(`${MessageDef.ITEM_UPDATE}${CALL}`, this.refresh);
     MessageCenter.ins().removeAll(LATER);
+    GameModules.SoundManager?.LoadEffectAsyncWithSceneId?.(SOUNDS);
     this.release();
     this.refresh();
   }
@@ -81,6 +87,7 @@ export class ElfSummonView extends BaseView {
 
   protected override initRuleIcons(): void {
     this.addIconRule(this.limitPackageGroup, registry.get('ElfLimitPackageIconRule')!);
+    this.addIconRule(this.chainPackageGroup, registry.get('ChainPackageIconRule')!);
   }
 
   private refresh(): void {
@@ -113,16 +120,33 @@ export class ElfSummonView extends BaseView {
     this.isBusy = false;
     Tween.removeTweens(this.ring);
     Object.assign(this.ring, { scaleX: 1, scaleY: 1, alpha: 1 });
+    for (const [i, dancer] of this.dancers.entries()) {
+      Tween.removeTweens(dancer);
+      Object.assign(dancer, this.homes[i], { alpha: 1 });
+    }
   }
 
-  /** They draw together, and out of their light comes whoever has heard. Time alone leads on, whatever effects do. */
+  /**
+   * For one call one of them runs to the middle, for many they draw together, and out of their light comes whoever has heard. Time
+   * alone leads on, whatever effects do.
+   */
   private called(results: SummonResult[]): void {
     this.isBusy = true;
     GameModules.SoundManager?.PlayEffect('elf_callRotate_mp3');
-    chain(this.ring, [
-      [GATHER, { scaleX: 1.12, scaleY: 1.12 }, Ease.sineOut],
-      [DANCE, { scaleX: 0.1, scaleY: 0.1, alpha: 0.2 }, Ease.cubicIn],
-    ]);
+    const small = { scaleX: 0.1, scaleY: 0.1, alpha: 0.2 };
+    if (results.length > 1)
+      chain(this.ring, [
+        [GATHER, { scaleX: 1.12, scaleY: 1.12 }, Ease.sineOut],
+        [DANCE, small, Ease.cubicIn],
+      ]);
+    else {
+      const at = Math.floor(Math.random() * this.homes.length);
+      const { y, scaleX, scaleY } = this.homes[at];
+      chain(this.dancers[at], [
+        [GATHER, { y: y - 40, scaleX: scaleX * 1.15, scaleY: scaleY * 1.15 }, Ease.sineOut],
+        [DANCE, { ...MIDDLE, ...small }, Ease.cubicIn],
+      ]);
+    }
     const show = () => GameModules.ViewManager.open(ElfSummonResultView, results, () => this.release());
     TimerManager.ins().doTimer(SHOWS, 1, show, LATER);
   }

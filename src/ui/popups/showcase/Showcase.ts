@@ -13,6 +13,8 @@ export interface ShowcaseData {
   title: string;
   /** An entry of the appearances that stands there, or a picture. */
   figure?: number;
+  /** What the figure does, where that is not the usual rest. */
+  action?: string;
   picture?: string;
   scale?: number;
   name?: string;
@@ -75,13 +77,13 @@ export abstract class Showcase<Args extends unknown[] = unknown[]> extends BaseE
   }
 
   protected show(data: ShowcaseData): void {
-    const { title, figure, picture = '', scale = 1, name = '', quality = 0, note = '', desc = '' } = data;
+    const { title, figure, action, picture = '', scale = 1, name = '', quality = 0, note = '', desc = '' } = data;
     const { skills = [], lines = [] } = data;
     const shows = Util.setIncludeInLayoutVisible;
     this.titleLab.text = title;
     this.share = data.share;
     this.shareBtn.visible = !!data.share;
-    showStanding(this.figure, figure);
+    showStanding(this.figure, figure, action);
     this.figure.scaleX = this.figure.scaleY = this.icon.scaleX = this.icon.scaleY = scale;
     this.icon.source = picture;
     this.nameLab.text = name;
