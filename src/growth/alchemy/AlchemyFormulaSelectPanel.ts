@@ -32,6 +32,8 @@ const [TITLE, ALL_FAILED, NO_MATERIALS, ENOUGH_PILLS] = [30032400, 30032426, 300
 const [RATE, BY_PRIVILEGE, ABOUT_AUTO] = [30032423, 30032450, 30032448];
 const [FREE, SPENT] = [0x2f7d5b, 0xb8402f];
 const PILLS = 8;
+/** Whoever runs out of herbs is offered so many bundles. */
+const OFFERED = 6;
 const LAND = 'LandMainPanel';
 /** The formula that the cauldron comes with. A guide points at it. */
 const FIRST = 120_141;
@@ -227,7 +229,7 @@ export class AlchemyFormulaSelectPanel extends BaseView {
       tip(ENOUGH_PILLS);
       return;
     }
-    if (!this.goesFar && !costs.check()) return;
+    if (!this.goesFar && !costs.check(OFFERED)) return;
     const done = (tries: Tries): void => this.brewed(tries);
     const release = (): void => this.setBusy(false);
     const { AlchemyModel: model } = GameModules;

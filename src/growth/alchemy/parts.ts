@@ -121,9 +121,11 @@ export class BrewCosts extends Component {
     if (this.recipe) this.materialList.dataProvider = new ArrayCollection(costOf(this.recipe, this.tries).map(stockOf));
   }
 
-  /** Tells what is missing, and how to get it. */
-  check(): boolean {
-    return !!this.recipe && GameModules.ItemModel.checkItemsEnough(costOf(this.recipe, this.tries));
+  /** Tells what is missing, and how to get it: at least so many are offered to him. */
+  check(least = 1): boolean {
+    const { ItemModel: items } = GameModules;
+    const costs = this.recipe && costOf(this.recipe, this.tries);
+    return !!costs?.every(({ id, count }) => items.checkItemEnough(id, count, true, least));
   }
 }
 

@@ -9,7 +9,12 @@ const TITLE = 30030651;
 
 /** A kind of mount as it comes, and fully grown. */
 export class MountHandbookDetailView extends EntryPanel {
+  /** The next one is shown as the player has looked at this one. */
+  private static isShowMax = false;
+  protected override isHighest = MountHandbookDetailView.isShowMax;
+
   protected override describeEntry(id: number, isHighest: boolean): Detail | undefined {
+    MountHandbookDetailView.isShowMax = isHighest;
     const tables = GameModules.Config;
     const row = tables.SwordConfig?.[id];
     if (!row) return undefined;
