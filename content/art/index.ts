@@ -18,6 +18,7 @@ import { mapArt } from '../map/art';
 import { marqueeArt } from '../marquee/art';
 import { modeArt } from '../modes/art';
 import { momentsArt } from '../moments/art';
+import { festivalArt } from '../mooncakes/art';
 import { mountArt } from '../mounts/art';
 import { offerArt } from '../offers/art';
 import { orbArt, orbPages } from '../orbs/art';
@@ -82,6 +83,7 @@ export const drawings: Record<string, Picture[]> = {
   gemArt,
   bloodArt,
   mountArt,
+  ...festivalArt,
   alchemyArt,
   shopArt,
   offerArt,

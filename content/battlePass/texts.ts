@@ -3,12 +3,12 @@ export const CREDIT_NAME = TEXT + 50;
 export const taskText = (index: number): number => TEXT + index;
 
 const tasks = [
-  '今日打开50个宝箱',
-  '今日闯关3次',
-  '今日召唤2次妖王',
-  '本季打开1000个宝箱',
-  '本季闯关60次',
-  '本季出售500件装备',
+  '打开50个宝箱',
+  '闯关3次',
+  '召唤2次妖王',
+  '打开1000个宝箱',
+  '闯关60次',
+  '出售500件装备',
 ];
 
 export const texts: Record<number, string> = {

@@ -1,3 +1,4 @@
+import { kettle, mould } from '../mooncakes/mould';
 import { kinds as mountKinds } from '../mounts/kinds';
 import { beast } from './beast';
 import { bird } from './bird';
@@ -137,6 +138,8 @@ const made: Makers = {
   ...skillEffects,
   box: () => box({ wood: '#3f9484', metal: '#e9b84c' }),
   sp_ui_alchemy_cauldron: cauldron,
+  sp_festival_mould_1: mould,
+  sp_festival_mould_2: kettle,
   sp_ui_pet_merge: () => flash(jade),
   sp_ui_pet_boom: () => moments(flash(gold), { a_3: 1.4, a_4: 1.9 }),
   sp_ui_pet_egg1: () => egg({ shell: '#cfe6b4', spots: '#7fb069' }),

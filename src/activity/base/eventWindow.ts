@@ -13,6 +13,8 @@ export enum Guard {
   Running,
   /** It can be used, also when its time is over. While a store looks at the game, only where that can be paid. */
   Selling,
+  /** The same, while time is left. */
+  SellingNow,
   /** The server has told of it. */
   Known,
   /** It can be used. Nothing is said when not. */
@@ -33,11 +35,15 @@ export interface EventLook {
   end?: 'close' | 'stay' | 'oneDayMore';
 }
 
-const NOT_RUNNING = 30033713;
+const [NOT_RUNNING, IS_OVER] = [30033713, 30033519];
 const DAY = 86_400_000;
 
+const isRunning = (data: BaseActivityData | null): boolean =>
+  !!data?.checkActivityAvailable() && data.getActivityTimeRemaining() > 0;
+
 const passes: Record<Guard, (data: BaseActivityData | null) => boolean> = {
-  [Guard.Running]: (data) => !!data?.checkActivityAvailable() && data.getActivityTimeRemaining() > 0,
+  [Guard.Running]: isRunning,
+  [Guard.SellingNow]: isRunning,
   [Guard.Selling]: (data) => !!data?.checkActivityAvailable(),
   [Guard.Known]: (data) => !!data,
   [Guard.Quiet]: (data) => !!data?.checkActivityAvailable(),
@@ -47,6 +53,7 @@ const passes: Record<Guard, (data: BaseActivityData | null) => boolean> = {
 const inReview: Record<Guard, () => boolean> = {
   [Guard.Running]: () => false,
   [Guard.Selling]: () => !AppInfo.noInfull,
+  [Guard.SellingNow]: () => !AppInfo.noInfull,
   [Guard.Known]: () => true,
   [Guard.Quiet]: () => true,
   [Guard.Always]: () => false,
@@ -58,6 +65,15 @@ function mayOpen({ type, guard = Guard.Running, tip = NOT_RUNNING }: EventLook, 
   if (passes[guard](data)) return true;
   if (showTip !== false && guard !== Guard.Quiet) GameModules.UserTips.showTipsByLangId(tip);
   return false;
+}
+
+/** The end of which the player has read, by kind: several windows can be open when it comes. */
+const knownEnds = new Map<number, number>();
+
+function sayOver(type: number, end: number): void {
+  if (knownEnds.get(type) === end) return;
+  knownEnds.set(type, end);
+  GameModules.UserTips.showTipsByLangId(IS_OVER);
 }
 
 /** What the skins of such windows can have. */
@@ -117,11 +133,15 @@ export function eventView<Data extends BaseActivityData>() {
 
       private showTime(): void {
         const { countDown } = this as Parts;
-        const end = countDown ? this.lastMoment : 0;
-        if (!countDown || !end || end === this.shownEnd) return;
+        const { lastMoment: end, shownEnd } = this;
+        if (!end || end === shownEnd) return;
         this.shownEnd = end;
-        countDown.SetCallbackFunc(() => this.timeIsUp());
-        countDown.SetEndMilliTime(end, CountDownLabel.TIMETEXT_TYPE_DDHH_HHMMSS);
+        const left = end - GameModules.GameServer.serverTimeMilli;
+        countDown?.SetCallbackFunc(() => this.timeIsUp());
+        countDown?.SetEndMilliTime(end, CountDownLabel.TIMETEXT_TYPE_DDHH_HHMMSS);
+        if (!countDown && left > 0) this.AddTimer(left, 1, () => this.timeIsUp());
+        // The server has ended it before its time.
+        if (shownEnd && left <= 0) this.closeWhenOver();
       }
 
       private timeIsUp(): void {
@@ -130,7 +150,9 @@ export function eventView<Data extends BaseActivityData>() {
       }
 
       private closeWhenOver(): void {
-        if (look.end !== 'stay' && this instanceof BaseEuiView) this.CloseSelf();
+        if (look.end === 'stay' || !(this instanceof BaseEuiView)) return;
+        sayOver(look.type, this.shownEnd);
+        this.CloseSelf();
       }
 
       refresh(): void {

@@ -97,8 +97,6 @@ export type AwaitedName =
   | 'MineShopPanel'
   | 'MonopolyMainView'
   | 'MonthBlessMain'
-  | 'MooncakeMakeMainPanel'
-  | 'MooncakeMakingPanel'
   | 'MultiGiftMainView'
   | 'MysteriousGiftPanel'
   | 'NewYearMainPanel'

@@ -80,8 +80,6 @@ const CHECKS: { readonly [node in RedNode]?: () => Partial<RedTreeNodeData> } = 
   FuluShop: by('FuluActivityIconRule', 'checkShopRedPoint', 'redEventShop'),
   LinkageWeekReward: icon('LinkageWeekRewardActivityIconRule'),
   LuckyDog: icon('LuckyDogPanelIconRule'),
-  MooncakeMakeReward: icon('MooncakeMakeIconRule'),
-  MooncakeMakeReward_2: icon('MooncakeMakeIconRule'),
   OldPlayerRewardBtn: icon('OldPlayerRewardIconRule'),
   PlantRewardItem: by('PlantRewardIconRule', 'checkItemRedPoint', 'redEventItemTaskFun'),
   PlantRewardLandBlock: by('PlantRewardIconRule', 'checkLandBlockRedPoint', 'redEventListLandBlockFun'),

@@ -15,7 +15,6 @@ const freeGiftLeft = (rows: Record<number, Any>, data: Any): boolean =>
   Object.values(rows).some((row) => isFree(row) && isLeft(row, data));
 
 const daysLeft = (data: Any): boolean => data.getWeekRewardReceiveDays() < WEEK;
-const passWaits = (data: Any): boolean => data.isCanRecieveCredit() || data.isCanRecieveReward();
 
 export const TotalRechargeIconRule = activity({ type: 2, window: 'TotalRechargePanel' });
 export const TotalDayIconRule = activity({ type: 3, window: 'TotalDayPanel', shown: () => !inReview() });
@@ -242,15 +241,6 @@ export const SelectionPackageIconRule = activity({
 
 export const NewYearIconRule = activity({ type: 43, window: 'NewYearMainPanel', draw: countShopDay });
 export const BoxDrawIconRule = activity({ type: 49, window: 'BoxDrawMainWin', draw: countShopDay });
-
-const MOONCAKE_ICONS: Record<number, string> = { 1: 'main_icon_qixingbanyue_zq', 2: 'main_icon_tuantuanyuanyuan' };
-export const MooncakeMakeIconRule = activity({
-  type: 51,
-  window: 'MooncakeMakeMainPanel',
-  red: passWaits,
-  events: ['Game_Task_Update'],
-  draw: (rule, data) => rule.setIcon(MOONCAKE_ICONS[data.getConfig().skin]),
-});
 
 export const DungeonSecondWarmUpIconRule = activity({
   type: 53,

@@ -9,6 +9,8 @@ import type { TaskEntry } from './TaskRow';
 export interface TaskLook {
   /** What a task brings, where that is not what its row says: points of an event, for example. */
   rewardsOf?(id: number): readonly Stack[];
+  /** A word before the task, such as how often it comes. */
+  tagOf?(id: number): string;
   /** Takes the rewards, where the server does not give them as those of other tasks. */
   claim?(): void;
   /** The player has taken rewards: now icons can fly. */
@@ -51,7 +53,8 @@ export class TaskList extends Component {
       if (!row) return [];
       const { textId, activeId, taskValue1: maxValue, reward } = row;
       const rewards = this.look.rewardsOf?.(id) ?? reward;
-      return [{ id, textId, activeId, maxValue, rewards, status, progress, claim: () => this.claim() }];
+      const tag = this.look.tagOf?.(id);
+      return [{ id, textId, activeId, maxValue, rewards, status, progress, tag, claim: () => this.claim() }];
     });
     this.list.updateData(entries.sort(taskSort));
   }

@@ -15,6 +15,7 @@ export interface TaskEntry {
   maxValue: number;
   status: TaskStatus;
   progress: number;
+  tag?: string;
   /** Takes the reward. */
   claim(): void;
 }
@@ -37,10 +38,12 @@ export class TaskRow<Entry extends TaskEntry = TaskEntry> extends ItemRenderer<E
 
   protected override dataChanged(): void {
     if (!this.data) return;
-    const { id, textId, rewards, activeId, maxValue, status, progress } = this.data;
+    const { id, textId, rewards, activeId, maxValue, status, progress, tag } = this.data;
     this.currentState = STATES[status] ?? 'closed';
     this.goBtn.visible = status === TaskStatus.Running && !!GameModules.TaskModel?.checkGuideConfig(id);
     UIUtils.ShowRedPoint(this.receiveBtn, status === TaskStatus.Done);
+    Util.setIncludeInLayoutVisible(this.tagGroup, !!tag);
+    this.tagLab.text = tag ?? '';
     this.textLab.text = Util.ConvertLanguageToText(textId);
     const color = COLORS[status];
     const steps = color && progressOf(activeId, progress, maxValue);

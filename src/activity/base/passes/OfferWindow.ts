@@ -13,6 +13,8 @@ export interface Offer {
   rewards: readonly Stack[];
   payId: number;
   isBought: boolean;
+  /** What else it is good for. */
+  note?: string;
 }
 
 const COLUMNS = 5;
@@ -29,9 +31,11 @@ export class OfferCell extends ItemRenderer<Offer> {
   }
 
   protected override dataChanged(): void {
-    const { name, rewards, payId, isBought } = this.data;
+    const { name, rewards, payId, isBought, note } = this.data;
     this.currentState = isBought ? 'bought' : 'offered';
     this.nameLab.text = name;
+    this.noteLab.text = note ?? '';
+    Util.setIncludeInLayoutVisible(this.noteLab, !!note);
     this.buyBtn.setPriceById(payId);
     showInColumns(this.rewardList, rewards, COLUMNS);
   }
@@ -50,6 +54,9 @@ export abstract class OfferWindow extends BaseEuiView {
     return !!this.MUTE_KEY && GameModules.TemporaryRecordsModel?.checkSameDayRecord(this.MUTE_KEY) === false;
   }
 
+  /** For what else it offers, while there is something. */
+  protected staysOpen = false;
+
   protected abstract offers(): readonly Offer[];
 
   protected override initUI(): void {
@@ -61,7 +68,9 @@ export abstract class OfferWindow extends BaseEuiView {
     Util.setIncludeInLayoutVisible(this.muteBox, !isWanted && !!MUTE_KEY);
     this.muteBox.selected = false;
     this.observe('Recharge_Info_Update', (payId?: number) => {
-      if (this.offers().some((offer) => offer.payId === payId)) this.CloseSelf();
+      const offers = this.offers();
+      const isWanted = this.staysOpen && offers.some(({ isBought }) => !isBought);
+      if (!isWanted && offers.some((offer) => offer.payId === payId)) this.CloseSelf();
       else this.refresh();
     });
     this.refresh();

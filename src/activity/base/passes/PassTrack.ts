@@ -5,6 +5,7 @@ import { ItemRenderer } from '../../../core/view/ItemRenderer';
 import { Component, Event, TouchEvent } from '../../../engine';
 import { RewardState, rewardState } from '../../../ui/progress/MilestoneBar';
 import { firstStepOf, type TrackSide, type TrackStep } from '../../../ui/progress/TrackRow';
+import { playOnce } from '../../../ui/spine';
 import type { ActivityPassData } from './ActivityPassData';
 import { isTaken, type PassLevel, PassRewardType, rewardsOf, rowsOf } from './rules';
 
@@ -35,13 +36,23 @@ export class PassHead extends ItemRenderer<{ name: string; isLocked: boolean }> 
 export interface PassBar extends PassBarSkin {}
 /** The level of a pass, and the way to the next one. */
 export class PassBar extends Component {
+  private shown = { id: 0, lv: 0 };
+
   show(data: ActivityPassData): void {
     const { lv, credit, maxCredit } = data.GetWarOrderLvInfo();
+    if (this.shown.id === data.id && lv > this.shown.lv) this.shine();
+    this.shown = { id: data.id, lv };
     this.levelLab.text = String(lv);
     this.bar.maximum = maxCredit || 1;
     this.bar.value = credit;
     const isFull = lv >= data.GetWarOrderMaxLv();
     this.nextLab.text = isFull ? say('已满级') : say('再得{0}升级', maxCredit - credit);
+  }
+
+  /** A new level runs along the bar. */
+  private shine(): void {
+    this.levelSp.setTimeScale(2);
+    void playOnce(this.levelSp);
   }
 }
 

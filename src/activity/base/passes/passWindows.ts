@@ -1,6 +1,7 @@
 import { MessageDef } from '../../../core/bus/MessageDef';
 import { GameModules } from '../../../core/modules/GameModules';
 import { say } from '../../../core/text/say';
+import { text } from '../../../core/text/words';
 import { UIUtils } from '../../../core/ui/UIUtils';
 import { Util } from '../../../core/util/Util';
 import { BaseEuiView, type WindowClass } from '../../../core/view/BaseEuiView';
@@ -16,10 +17,24 @@ import { ActivityPassData } from './ActivityPassData';
 import { allOf, type Offer, OfferWindow } from './OfferWindow';
 import { creditTo, inOrder, PassRewardType, rewardsOf } from './rules';
 
+type Text = string | number;
+
 export interface PassLook extends Pick<EventLook, 'type' | 'guard' | 'tip'> {
-  title: string | number;
-  /** What the three sides are called. */
-  names: readonly (string | number)[];
+  /** Without one it stands in the skin. */
+  title?: Text;
+  /** What the three sides are called; a function where that can change. */
+  names: readonly Text[] | (() => readonly Text[]);
+  /** What a bought side is good for beside its rewards. */
+  noteOf?(side: PassRewardType): string;
+  /** The offer stays open after a purchase, for the other side. */
+  offerStays?: boolean;
+}
+
+const [ONCE, DAILY, WEEKLY] = [30033952, 30033953, 30033954];
+/** How often a task comes. */
+function cycleOf(task: number): string {
+  const cycle = GameModules.Config.TaskConfig?.[task]?.updateCycle ?? 0;
+  return text([ONCE, DAILY][cycle] ?? WEEKLY);
 }
 
 const OFFER_DELAY = 500;
@@ -62,14 +77,25 @@ export class PassGain extends ItemRenderer<{ name: string; rewards: readonly Sta
  * The windows of a pass: its levels, its tasks, what the bought sides bring, and levels for those in a hurry. Each can be extended, and has
  * a skin of its own where there is one called like the class.
  */
-export function passWindows({ type, guard = Guard.Selling, tip, title, names }: PassLook) {
+export function passWindows({
+  type,
+  guard = Guard.SellingNow,
+  tip,
+  title,
+  names,
+  noteOf,
+  offerStays = false,
+}: PassLook) {
   const look: EventLook = { type, guard, tip, events: ['Recharge_Info_Update'] };
   const view = eventView<ActivityPassData>();
-  const nameOf = (side: PassRewardType): string => BaseView.parseName(names[side]);
+  const allNames = () => (typeof names === 'function' ? names() : names);
+  const nameOf = (side: PassRewardType): string => BaseView.parseName(allNames()[side]);
   const passData = (): ActivityPassData | null => GameModules.ActivityModel.getFirstAvailableActivityByType(type);
   const open = (window: unknown): void => void GameModules.ViewManager.open(window as WindowClass);
 
   class Sale extends OfferWindow {
+    protected override staysOpen = offerStays;
+
     protected override offers(): Offer[] {
       const data = passData();
       if (!data?.pass) return [];
@@ -79,6 +105,7 @@ export function passWindows({ type, guard = Guard.Selling, tip, title, names }: 
         rewards: allOf(inOrder(levels).map((row) => rewardsOf(row)[side])),
         payId,
         isBought: data.hasSide(side),
+        note: noteOf?.(side),
       });
       return [offer(PassRewardType.Top, advancedPayId), offer(PassRewardType.Sueper, payId)];
     }
@@ -91,6 +118,7 @@ export function passWindows({ type, guard = Guard.Selling, tip, title, names }: 
       if (!id || !pass) return;
       this.tasks.show(ActivityModel.getActivityTaskType(id), {
         rewardsOf: (task) => [{ id: pass.creditId, count: pass.scores[task]?.score ?? 0 }],
+        tagOf: cycleOf,
         claim: () => this.operate(ActivityPassData.MODULE_SCORE),
       });
     }
@@ -177,7 +205,7 @@ export function passWindows({ type, guard = Guard.Selling, tip, title, names }: 
     }
 
     protected override OnOpen(...args: unknown[]): void {
-      this.commonWin.Title = BaseView.parseName(title);
+      if (title) this.commonWin.Title = BaseView.parseName(title);
       super.OnOpen(...args);
       this.observe(MessageDef.Game_Task_Update, this.refresh);
       // What a side brings at levels that are reached already comes at once.
@@ -194,7 +222,7 @@ export function passWindows({ type, guard = Guard.Selling, tip, title, names }: 
     protected override draw(data: ActivityPassData): void {
       this.passBar.show(data);
       this.track.show(data, {
-        names,
+        names: allNames(),
         claim: () => this.operate(ActivityPassData.MODULE_REWARD),
         offer: () => open(Sale),
       });

@@ -1,0 +1,88 @@
+import { beforeAll, beforeEach, expect, test, vi } from 'vitest';
+import { type Playing, startPlaying } from '../../../sandbox/playing';
+import { GameModules } from '../../core/modules/GameModules';
+import { GetRewardView } from '../../ui/popups';
+import { tap } from '../../ui/testStage';
+import { ActivityMooncakeMakeData, MooncakeMakeMainPanel, MooncakeMakingPanel, MooncakeMakingQuickPanel } from '.';
+
+const AUTUMN = 5101;
+const [PLAIN, NEXT] = [1, 2];
+let playing: Playing;
+const data = (): ActivityMooncakeMakeData => ActivityMooncakeMakeData.getActivityData()!;
+const open = vi.spyOn(GetRewardView, 'Open').mockImplementation(() => {});
+const tips = vi.fn();
+
+beforeAll(async () => {
+  playing = await startPlaying();
+  for (const line of ['level 20', `event ${AUTUMN} on 7`, 'give 401 90', 'give 402 90', 'give 403 90'])
+    await playing.gm(line);
+  await playing.pass(2);
+  GameModules.UserTips.showTips = tips;
+});
+beforeEach(() => {
+  open.mockClear();
+  tips.mockClear();
+});
+
+/** Puts so much into the bowls. */
+const fill = (table: MooncakeMakingPanel, ...amounts: number[]): void => {
+  for (const [i, bowl] of [table.item_1, table.item_2, table.item_3, table.item_4].entries())
+    bowl.guess = amounts[i] ?? 0;
+};
+
+test('a guess is tried at the table, and what comes out lights up in the sky', async () => {
+  const sky = GameModules.ViewManager.open(MooncakeMakeMainPanel)!;
+  const table = GameModules.ViewManager.open(MooncakeMakingPanel, PLAIN)!;
+  await playing.pass(0.5);
+  expect([table.quickBtn.visible, table.totalLab.text]).toEqual([false, '已放0/4份']);
+  fill(table, 2, 2);
+  tap(table.makeBtn);
+  await playing.pass(3);
+  expect([table.resultLab.text, open.mock.calls.length]).toEqual(['只差一点', 0]);
+  fill(table, 2, 1);
+  tap(table.makeBtn);
+  await playing.pass(0.5);
+  expect(open, 'the piece comes first').not.toHaveBeenCalled();
+  await playing.pass(3);
+  expect([open.mock.calls.length, table.quickBtn.visible, sky.item_1.lightImg.visible]).toEqual([1, true, false]);
+  table.CloseSelf();
+  await playing.pass(3);
+  expect([sky.item_1.lightImg.visible, sky.starsLab.text]).toEqual([true, '今夜已亮起1颗星，共7颗']);
+});
+
+test('whoever leaves the table at once still reads what he has won', async () => {
+  const table = GameModules.ViewManager.open(MooncakeMakingPanel, NEXT)!;
+  await playing.pass(0.3);
+  fill(table, 0, 2, 1);
+  tap(table.makeBtn);
+  await playing.pass(0.5);
+  table.CloseSelf();
+  expect(open).toHaveBeenCalledTimes(1);
+  await playing.pass(3);
+  expect(open).toHaveBeenCalledTimes(1);
+});
+
+test('many are made at once, as long as there are fillings', async () => {
+  const quick = GameModules.ViewManager.open(MooncakeMakingQuickPanel, PLAIN)!;
+  await playing.pass(0.3);
+  const most = Math.floor(GameModules.ItemModel.GetItemCount(401) / 2);
+  expect(quick.numInput.maxNum).toBe(most);
+  quick.numInput.nowNum = most;
+  tap(quick.makeBtn);
+  await playing.pass(1);
+  expect([GameModules.ItemModel.GetItemCount(401), open.mock.calls.length, data().extra.list!.at(-1)!.count]).toEqual([
+    0,
+    1,
+    most,
+  ]);
+});
+
+test('when the event ends, its windows close and the player reads it once', async () => {
+  GameModules.ViewManager.open(MooncakeMakeMainPanel);
+  GameModules.ViewManager.open(MooncakeMakingPanel);
+  await playing.pass(0.5);
+  await playing.gm(`event ${AUTUMN} off`);
+  await playing.pass(3);
+  expect([MooncakeMakeMainPanel, MooncakeMakingPanel].some((one) => GameModules.ViewManager.isShow(one))).toBe(false);
+  expect(tips.mock.calls.filter(([text]) => text === '活动已结束')).toHaveLength(1);
+});
