@@ -3,6 +3,7 @@ export * from './activity/base';
 export * from './activity/battlePass';
 export * from './activity/loop';
 export * from './activity/mooncakes';
+export * from './activity/privileges';
 export * from './activity/signIn';
 export * from './activity/snowmen';
 export * from './activity/vortex';

@@ -379,6 +379,18 @@ export const curioDrawings: Record<number, Drawing> = {
     tassel(34, 66, GOLD),
     tassel(54, 66, GOLD),
   ],
+  130606: [
+    form(round(44, 44, 36), '#f6d98a', 'M44 4 H84 V84 H44 C64 66 64 22 44 4 Z'),
+    form('M34 40 C24 30 22 10 30 8 C38 8 40 28 40 38 Z', PAPER),
+    form('M48 38 C48 26 54 8 62 10 C68 14 62 32 54 42 Z', PAPER),
+    cord('M31 16 Q32 28 36 36', '#f0ab98', 3),
+    form('M26 80 C18 62 30 54 44 54 C62 54 72 64 66 80 Z', PAPER, 'M52 52 H76 V82 H58 C64 72 60 60 52 52 Z'),
+    form(round(44, 48, 16), PAPER, 'M48 30 H64 V66 H50 C58 58 58 40 48 30 Z'),
+    bead(38, 46, 2.5, RED),
+    bead(50, 46, 2.5, RED),
+    cord('M41 54 Q44 57 47 54', INK, 2),
+    bead(68, 74, 6, PAPER),
+  ],
   130605: [
     form(round(44, 46, 38), '#6b3f2a', 'M54 4 C90 30 80 74 44 84 C86 92 100 30 54 4 Z'),
     form(round(44, 46, 30), '#8fcbd0', 'M14 50 Q28 42 44 50 T74 50 V80 H14 Z'),

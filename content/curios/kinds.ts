@@ -134,6 +134,7 @@ export const kinds: Kind[] = [
   },
   // The house of heaven's treasures
   { id: 130_605, shop: 4, use: Attack, name: '山海盘', says: '拨动指针，盘中便涨潮。' },
+  { id: 130_606, shop: 4, use: Luck, name: '祈月玉兔', says: '月圆时它会捣药，捣好了便分主人一份。' },
   { id: 130_607, shop: 4, use: Attack, name: '镇岳印', says: '盖下去，山也要答应一声。' },
   {
     id: 130_616,

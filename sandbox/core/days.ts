@@ -1,7 +1,1 @@
-export const DAY = 86_400_000;
-/** Days begin at midnight in UTC+8, wherever the server stands. */
-const ZONE = 8 * 3_600_000;
-
-export const dayOf = (ms: number): number => Math.floor((ms + ZONE) / DAY);
-
-export const startOfDay = (ms: number): number => dayOf(ms) * DAY - ZONE;
+export { DAY, dayOf, startOfDay } from '../../src/core/dates/days';

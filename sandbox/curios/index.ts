@@ -25,7 +25,7 @@ import { conditionsHold } from '../unlock';
 import { cabinetsOf, cacheOf, newsOf, shopOf } from './market';
 import { attributesOf, find, isOpen, tablesOf } from './owned';
 
-export { curioBonus, curioPrivilege } from './owned';
+export { curioBonus, curioPrivilege, ownsCurio } from './owned';
 
 const CURIO = 24;
 const MOST_ID = 2 ** 31;

@@ -32,6 +32,8 @@ export const isOpen = ({ player }: Context): boolean => player.unlock.unlocked.i
 export const find = ({ player }: Context, id: number): Curio | undefined =>
   player.curios.owned.find((curio) => curio.id === id);
 
+export const ownsCurio = (context: Context, id: number): boolean => !!find(context, id);
+
 /** What the curios of a player add to his attributes. */
 export function attributesOf(context: Context): Attributes {
   if (!isOpen(context)) return {};

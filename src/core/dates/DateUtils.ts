@@ -1,5 +1,6 @@
 import { GameModules } from '../modules/GameModules';
 import { Util } from '../util/Util';
+import { startOfDay } from './days';
 
 const SECOND = 1000;
 const MINUTE = 60 * SECOND;
@@ -200,7 +201,7 @@ export class DateUtils {
     return new Date(...day, at.getUTCHours(), at.getUTCMinutes(), at.getUTCSeconds(), at.getUTCMilliseconds());
   }
 
-  static getGMT8TodayStartTime = (ms: number): number => Math.floor((ms + ZONE) / DAY) * DAY - ZONE;
+  static getGMT8TodayStartTime = startOfDay;
   static getGMT8TodayEndTime = (ms: number): number => DateUtils.getGMT8TodayStartTime(ms) + DAY - 1;
 
   static getTodayEndTime = (): number => DateUtils.getGMT8TodayEndTime(now());

@@ -1,0 +1,53 @@
+import { LOGIN, type LoginDay, openSides, Side } from '../../../src/activity/privileges/rules';
+import { mergeStacks } from '../../../src/ui/rows';
+import { Refusal } from '../../core/Feature';
+import type { Stack } from '../../items';
+import { sendLetter } from '../../mail/letters';
+import type { Kind, Run } from '../Kind';
+
+const payOf = ({ context, row }: Run): number | undefined =>
+  context.row<{ rechargeId: number }>('Activity9TypeConfig', row.id)?.rechargeId;
+
+const daysOf = ({ context, row }: Run): LoginDay[] =>
+  Object.values(context.row<Record<number, LoginDay>>('Activity9Config', row.id) ?? {});
+
+/** All that waits, on both sides. */
+function takeOpen(run: Run): Stack[] {
+  const { score, records, recordList } = run.progress;
+  const isBought = recordList.includes(payOf(run) ?? 0);
+  return daysOf(run).flatMap(({ day, rewards, pRewards }) =>
+    openSides(day, score, records[day], isBought).flatMap((side) => {
+      records[day] = (records[day] ?? 0) | side;
+      return side === Side.Free ? rewards : pRewards;
+    }),
+  );
+}
+
+/** Gifts for each day on which the player comes, and more of them after one payment. */
+export const loginPrivileges: Kind = {
+  type: LOGIN,
+  start: () => ({ score: 1 }),
+  newDay(run) {
+    if (run.context.now < run.turn.end) run.progress.score = Math.min(run.progress.score + 1, daysOf(run).length);
+  },
+  operate: {
+    0(run) {
+      const goods = takeOpen(run);
+      if (!goods.length) throw new Refusal('暂时无法领取');
+      return goods;
+    },
+  },
+  bought(run, { shopId }) {
+    const { recordList } = run.progress;
+    if (payOf(run) !== shopId || recordList.includes(shopId)) return false;
+    recordList.push(shopId);
+    return true;
+  },
+  /** What the player has not taken comes by letter, if he has paid. */
+  ended(run) {
+    if (!run.progress.recordList.length) return;
+    const goods = mergeStacks(takeOpen(run));
+    const words = { title: '登录有礼', text: '活动已经结束，你尚未领取的赠礼都在信中。' };
+    if (goods.length) sendLetter(run.context, { ...words, goods });
+  },
+};

@@ -1,0 +1,66 @@
+import { BLESS, BLESSED_CURIO, type BlessDay, CURIO, DAILY, dayOfEvent } from '../../../src/activity/privileges/rules';
+import { mergeStacks } from '../../../src/ui/rows';
+import { Refusal } from '../../core/Feature';
+import { ownsCurio } from '../../curios';
+import type { Stack } from '../../items';
+import { sendLetter } from '../../mail/letters';
+import type { Kind, Run } from '../Kind';
+
+const NOTHING = '暂时无法领取';
+
+const payOf = ({ context, row }: Run): number | undefined =>
+  context.row<{ rechargeId: number }>('Activity24TypeConfig', row.id)?.rechargeId;
+
+const daysOf = ({ context, row }: Run): BlessDay[] =>
+  Object.values(context.row<Record<number, BlessDay>>('Activity24Config', row.id) ?? {});
+
+const isBought = (run: Run): boolean => run.progress.recordList.includes(payOf(run) ?? 0);
+
+/** Today's gift, and what the treasure adds to it. */
+function takeToday(run: Run): Stack[] {
+  const { context, turn, progress } = run;
+  const day = dayOfEvent(turn.start, context.now);
+  const row = daysOf(run).find(({ index }) => index === day);
+  const hasCurio = isBought(run) && ownsCurio(context, BLESSED_CURIO);
+  const take = (key: number, rewards: readonly Stack[] = []): readonly Stack[] => {
+    if ((progress.records[key] ?? 0) >= day) return [];
+    progress.records[key] = day;
+    return rewards;
+  };
+  return [...take(DAILY, row?.rewards), ...(hasCurio ? take(CURIO, row?.curiosRewards) : [])];
+}
+
+/** The bought days up to one. */
+function takeBought(run: Run, until: number): Stack[] {
+  if (!isBought(run)) return [];
+  const { progress } = run;
+  const due = daysOf(run).filter(({ index, pRewards }) => pRewards?.length && index > progress.score && index <= until);
+  progress.score = due.at(-1)?.index ?? progress.score;
+  return due.flatMap(({ pRewards = [] }) => pRewards);
+}
+
+const orRefuse = (goods: Stack[]): Stack[] => {
+  if (!goods.length) throw new Refusal(NOTHING);
+  return goods;
+};
+
+/** Something for everybody on each day of a month, and what one payment opens. */
+export const monthBless: Kind = {
+  type: BLESS,
+  operate: {
+    0: (run) => orRefuse(takeToday(run)),
+    1: (run) => orRefuse(takeBought(run, dayOfEvent(run.turn.start, run.context.now))),
+  },
+  bought(run, { shopId }) {
+    const { recordList } = run.progress;
+    if (payOf(run) !== shopId || recordList.includes(shopId)) return false;
+    recordList.push(shopId);
+    return true;
+  },
+  /** Then all of its days count as reached. */
+  ended(run) {
+    const goods = mergeStacks(takeBought(run, Number.POSITIVE_INFINITY));
+    const words = { title: '月度祝福', text: '本月祝福已经结束，你尚未领取的赠礼都在信中。' };
+    if (goods.length) sendLetter(run.context, { ...words, goods });
+  },
+};

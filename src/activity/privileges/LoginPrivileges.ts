@@ -1,0 +1,128 @@
+import { records } from '../../core/config/rows';
+import { GameModules } from '../../core/modules/GameModules';
+import { text } from '../../core/text/words';
+import { Util } from '../../core/util/Util';
+import { rewardState } from '../../ui/progress/MilestoneBar';
+import { firstStepOf, type TrackStep } from '../../ui/progress/TrackRow';
+import { openWindow } from '../../ui/windows';
+import { BaseActivityData } from '../base';
+import { eventWindow } from '../base/eventWindow';
+import { allOf, type Offer, OfferWindow } from '../base/passes/OfferWindow';
+import { LOGIN, type LoginDay, openSides, Side } from './rules';
+
+const [DAY, PRIVILEGE] = [30033500, 30_091_801];
+const OFFER_DELAY = 500;
+
+/** Gifts for each day on which the player comes. One payment opens their second side. */
+export class ActivityLoginPrivilegesData extends BaseActivityData {
+  override activityType = LOGIN;
+
+  private get row() {
+    return GameModules.Config.Activity9TypeConfig?.[this.id];
+  }
+
+  get days(): LoginDay[] {
+    return records(GameModules.Config.Activity9Config?.[this.id]);
+  }
+
+  getPayId(): number | undefined {
+    return this.row?.rechargeId;
+  }
+
+  getHelpId(): number {
+    return this.row?.helpId ?? 0;
+  }
+
+  checkIsBuyPrivileges(): boolean {
+    return this.recordList.includes(this.getPayId() ?? 0);
+  }
+
+  getShowType(): number {
+    return this.row?.show ?? 1;
+  }
+
+  /** The season in whose colours its windows stand. */
+  getShowCurrentState(): string {
+    return ['normal', 'springFestival', 'springOuting'][this.getShowType() - 1] ?? 'normal';
+  }
+
+  checkDayOpen(day: number): boolean {
+    return this.score >= day;
+  }
+
+  checkIsReceivedFree(day: number): boolean {
+    return !!(this.getRecordsCount(day) & Side.Free);
+  }
+
+  checkIsReceivedPrivileges(day: number): boolean {
+    return !!(this.getRecordsCount(day) & Side.Paid);
+  }
+
+  isHaveReward(day: number): boolean {
+    return openSides(day, this.score, this.records[day], this.checkIsBuyPrivileges()).length > 0;
+  }
+}
+BaseActivityData.Type(LOGIN)(ActivityLoginPrivilegesData);
+
+export interface LoginPrivilegesMainWin extends LoginPrivilegesMainWinSkin {}
+export class LoginPrivilegesMainWin extends eventWindow<ActivityLoginPrivilegesData>({
+  type: LOGIN,
+  events: ['Recharge_Info_Update'],
+}) {
+  protected override initUI(): void {
+    this.popAniTarget = this.commonWin;
+    this._AddClick(this.buyBtn, () => {
+      const payId = this.activity?.getPayId();
+      if (payId) GameModules.RechargeModel.sendRecharge(payId);
+    });
+  }
+
+  protected override OnOpen(...args: unknown[]): void {
+    super.OnOpen(...args);
+    const { activity } = this;
+    if (!activity) return;
+    this.commonWin.setHelpId(activity.getHelpId());
+    this.list.moveToIndex(firstStepOf(this.steps(activity)));
+    if (activity.checkIsBuyPrivileges() || LoginPrivilegesBuyWin.isMuted()) return;
+    this.AddTimer(OFFER_DELAY, 1, () => openWindow('LoginPrivilegesBuyWin', false));
+  }
+
+  protected draw(data: ActivityLoginPrivilegesData): void {
+    this.currentState = data.getShowCurrentState();
+    this.list.updateData(this.steps(data));
+    this.buyBtn.setPriceById(data.getPayId() ?? 0);
+    Util.setIncludeInLayoutVisible(this.buyGroup, !data.checkIsBuyPrivileges());
+  }
+
+  private steps(data: ActivityLoginPrivilegesData): TrackStep[] {
+    const isBought = data.checkIsBuyPrivileges();
+    return data.days.map(({ day, rewards, pRewards }) => {
+      const isReached = data.checkDayOpen(day);
+      const free = { rewards, state: rewardState(isReached, data.checkIsReceivedFree(day)) };
+      const paid = {
+        rewards: pRewards,
+        state: rewardState(isReached && isBought, data.checkIsReceivedPrivileges(day)),
+        isLocked: !isBought,
+      };
+      return {
+        label: text(DAY, day),
+        isReached,
+        sides: [free, paid],
+        tap: ({ isLocked }) => void (isLocked ? openWindow('LoginPrivilegesBuyWin') : this.operate(0)),
+      };
+    });
+  }
+}
+
+/** What the privilege brings in all. */
+export class LoginPrivilegesBuyWin extends OfferWindow {
+  static override MUTE_KEY = 'LoginPrivilegesSameDay';
+
+  protected override offers(): Offer[] {
+    const data = ActivityLoginPrivilegesData.getActivityData();
+    const payId = data?.getPayId();
+    if (!data || !payId) return [];
+    const rewards = allOf(data.days.map(({ pRewards }) => pRewards));
+    return [{ name: text(PRIVILEGE), rewards, payId, isBought: data.checkIsBuyPrivileges() }];
+  }
+}

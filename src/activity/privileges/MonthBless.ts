@@ -1,0 +1,210 @@
+import { MessageDef } from '../../core/bus/MessageDef';
+import { records } from '../../core/config/rows';
+import { GameModules } from '../../core/modules/GameModules';
+import { text } from '../../core/text/words';
+import { Util } from '../../core/util/Util';
+import { BaseEuiView } from '../../core/view/BaseEuiView';
+import { ItemRenderer } from '../../core/view/ItemRenderer';
+import { type ItemTapEvent, TouchEvent } from '../../engine';
+import { showInColumns } from '../../ui/columns';
+import { RewardState, rewardState } from '../../ui/progress/MilestoneBar';
+import type { Stack } from '../../ui/rows';
+import { openWindow } from '../../ui/windows';
+import { BaseActivityData } from '../base';
+import { eventView, eventWindow } from '../base/eventWindow';
+import { allOf } from '../base/passes/OfferWindow';
+import { BLESS, BLESSED_CURIO, type BlessDay, CURIO, DAILY, dayOfEvent } from './rules';
+
+const DAY = 30033500;
+const HELP = 46;
+const OFFER_DELAY = 500;
+const COLUMNS = 5;
+/** The preview comes by itself once in a login. */
+const SEEN = 'MonthBless';
+/** What the server is asked for. */
+const [TODAY, PAID_DAYS] = [0, 1];
+
+/** Something every day for a month, and more for who has bought it. The score is the last bought day that was taken. */
+export class ActivityMonthBlessData extends BaseActivityData {
+  override activityType = BLESS;
+
+  private get row() {
+    return GameModules.Config.Activity24TypeConfig?.[this.id];
+  }
+
+  get days(): BlessDay[] {
+    return records(GameModules.Config.Activity24Config?.[this.id]);
+  }
+
+  get paidDays(): (BlessDay & { pRewards: Stack[] })[] {
+    return this.days.flatMap((day) => (day.pRewards?.length ? [{ ...day, pRewards: day.pRewards }] : []));
+  }
+
+  get title(): number {
+    return this.row?.title ?? 0;
+  }
+
+  get desc(): number {
+    return this.row?.desc ?? 0;
+  }
+
+  getPayId(): number {
+    return this.row?.rechargeId ?? 0;
+  }
+
+  checkGotPay(): boolean {
+    return this.recordList.includes(this.getPayId());
+  }
+
+  getNowDay(): number {
+    return dayOfEvent(this.startTime, GameModules.GameServer.serverTimeMilli);
+  }
+
+  /** Time is up: all of its days count as reached. */
+  isEndDay(): boolean {
+    return this.getActivityTimeRemaining() === 0 || this.getNowDay() > this.days.length;
+  }
+
+  checkDailyReceive(): boolean {
+    return !this.isEndDay() && this.getRecordsCount(DAILY) < this.getNowDay();
+  }
+
+  checkCuriosDailyReceive(): boolean {
+    return !this.isEndDay() && this.getRecordsCount(CURIO) < this.getNowDay();
+  }
+
+  isReached(day: number): boolean {
+    return this.isEndDay() || day <= this.getNowDay();
+  }
+
+  /** Whether bought days wait. */
+  checkPaidReceive(): boolean {
+    return this.checkGotPay() && this.paidDays.some(({ index }) => this.isReached(index) && index > this.score);
+  }
+
+  getAllRewardData(): Stack[] {
+    return allOf(this.paidDays.map(({ pRewards }) => pRewards));
+  }
+
+  getNowRewardData(): Stack[] {
+    return allOf(this.paidDays.filter(({ index }) => this.isReached(index)).map(({ pRewards }) => pRewards));
+  }
+}
+BaseActivityData.Type(BLESS)(ActivityMonthBlessData);
+
+interface PaidDay {
+  day: number;
+  reward: Stack;
+  state: RewardState;
+  isBought: boolean;
+}
+
+export interface MonthBlessCell extends MonthBlessCellSkin {}
+/** A day for those who have bought the blessing. */
+export class MonthBlessCell extends ItemRenderer<PaidDay> {
+  protected override dataChanged(): void {
+    const { day, reward, state, isBought } = this.data;
+    this.currentState = state;
+    this.dayLab.text = text(DAY, day);
+    const blockClick = !isBought || state === RewardState.Waiting;
+    this.rewardItem.data = { ...reward, state, blockClick, isShake: isBought };
+  }
+}
+
+const ownsCurio = (): boolean => !!GameModules.CuriosModel?.isHave(BLESSED_CURIO);
+
+const look = { type: BLESS, events: ['Recharge_Info_Update', 'Shop_Buy_Item'] } as const;
+
+export interface MonthBlessMain extends MonthBlessMainSkin {}
+export class MonthBlessMain extends eventWindow<ActivityMonthBlessData>(look) {
+  static checkShowRedPoint(): boolean {
+    const data = ActivityMonthBlessData.getActivityData();
+    if (!data) return false;
+    return (
+      data.checkDailyReceive() ||
+      data.checkPaidReceive() ||
+      (ownsCurio() && data.checkGotPay() && data.checkCuriosDailyReceive())
+    );
+  }
+
+  protected override initUI(): void {
+    this.popAniTarget = this.commonWin;
+    const show = (): void => void openWindow('MonthBlessRewardShow');
+    const data = (): ActivityMonthBlessData => this.activity!;
+    this._AddClick(this.showBtn, show);
+    this._AddClick(this.buyBtn, () => GameModules.RechargeModel.sendRecharge(data().getPayId()));
+    this.dailyItem.addEventListener(TouchEvent.TAP, () => {
+      if (data().checkDailyReceive()) this.operate(TODAY);
+    });
+    this.curioItem.addEventListener(TouchEvent.TAP, () => {
+      if (!data().checkGotPay()) show();
+      else if (data().checkCuriosDailyReceive()) this.operate(TODAY);
+    });
+    this._AddItemClick(this.list, (_event: ItemTapEvent) => {
+      if (!data().checkGotPay()) show();
+      else if (data().checkPaidReceive()) this.operate(PAID_DAYS);
+    });
+  }
+
+  protected override OnOpen(...args: unknown[]): void {
+    super.OnOpen(...args);
+    const { activity } = this;
+    if (!activity) return;
+    this.commonWin.setHelpId(HELP);
+    // Who has just paid gets at once what he is owed.
+    this.observe(MessageDef.Recharge_Info_Update, (payId?: number) => {
+      if (payId === this.activity?.getPayId()) this.operate(PAID_DAYS);
+    });
+    this.list.moveToIndex(
+      Math.max(
+        0,
+        activity.paidDays.findIndex(({ index }) => index > activity.score),
+      ),
+    );
+    const seen = GameModules.TemporaryRecordsModel;
+    if (activity.checkGotPay() || seen.checkLoginRecord(SEEN)) return;
+    seen.setLoginRecord(SEEN, true);
+    this.AddTimer(OFFER_DELAY, 1, () => openWindow('MonthBlessRewardShow'));
+  }
+
+  protected draw(data: ActivityMonthBlessData): void {
+    const isBought = data.checkGotPay();
+    this.commonWin.Title = text(data.title);
+    this.tipLab.text = text(data.desc);
+    const paid = data.paidDays.map(({ index, pRewards }): PaidDay => {
+      const state = rewardState(data.isReached(index), data.score >= index);
+      return { day: index, reward: pRewards[0], state, isBought };
+    });
+    this.list.updateData(paid);
+    const today = data.days.find(({ index }) => index === data.getNowDay());
+    const daily = today?.rewards[0];
+    const more = today?.curiosRewards?.[0];
+    Util.setIncludeInLayoutVisible(this.dailyGroup, !!daily);
+    Util.setIncludeInLayoutVisible(this.curioGroup, !!more && ownsCurio());
+    if (daily) this.dailyItem.data = this.waiting(daily, true, data.checkDailyReceive());
+    if (more) this.curioItem.data = this.waiting(more, isBought, data.checkCuriosDailyReceive());
+    this.buyBtn.setPriceById(data.getPayId());
+    Util.setIncludeInLayoutVisible(this.buyGroup, !isBought);
+  }
+
+  private waiting(reward: Stack, isOpen: boolean, waits: boolean) {
+    return { ...reward, state: rewardState(isOpen, !waits), blockClick: waits, isShake: true };
+  }
+}
+
+export interface MonthBlessRewardShow extends MonthBlessRewardShowSkin {}
+/** All that the blessing brings, and what of it would come at once. */
+export class MonthBlessRewardShow extends eventView<ActivityMonthBlessData>()(BaseEuiView, look) {
+  protected override initUI(): void {
+    this.popAniTarget = this.commonWin;
+    this._AddClick(this.buyBtn, () => GameModules.RechargeModel.sendRecharge(this.activity?.getPayId() ?? 0));
+  }
+
+  protected draw(data: ActivityMonthBlessData): void {
+    const isBought = data.checkGotPay();
+    showInColumns(this.allList, data.getAllRewardData(), COLUMNS);
+    showInColumns(this.nowList, data.getNowRewardData(), COLUMNS);
+    this.buyBtn.setPriceById(data.getPayId());
+    this.currentState = isBought ? 'bought' : 'offered';
+  }
+}

@@ -1,0 +1,2 @@
+export { ActivityLoginPrivilegesData, LoginPrivilegesBuyWin, LoginPrivilegesMainWin } from './LoginPrivileges';
+export { ActivityMonthBlessData, MonthBlessCell, MonthBlessMain, MonthBlessRewardShow } from './MonthBless';

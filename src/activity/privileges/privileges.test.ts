@@ -1,0 +1,87 @@
+import { beforeAll, expect, test } from 'vitest';
+import { type Playing, startPlaying } from '../../../sandbox/playing';
+import { GameModules } from '../../core/modules/GameModules';
+import { AppInfo } from '../../launcher/app/AppInfo';
+import { ActivityLoginPrivilegesData } from './LoginPrivileges';
+import { ActivityMonthBlessData, MonthBlessMain } from './MonthBless';
+
+const [LOGIN, BLESS, CURIO] = [901, 2401, 130_606];
+const DAY = 86_400_000;
+const [PRIVILEGE, BLESSING] = [19_000_401, 19_000_402];
+
+let playing: Playing;
+const login = () => ActivityLoginPrivilegesData.getActivityData()!;
+const bless = () => ActivityMonthBlessData.getActivityData()!;
+const count = (id: number): number => GameModules.ItemModel.GetItemCount(id);
+const letters = () => playing.me.mail.letters;
+const operate = async (id: number, module: number): Promise<void> => {
+  GameModules.ActivityModel.sendActivityOperate(id, module, 0, 0);
+  await playing.pass(0.5);
+};
+const pay = async (id: number): Promise<void> => {
+  GameModules.RechargeModel.sendRecharge(id);
+  await playing.pass(1.5);
+};
+const nextDay = async (): Promise<void> => {
+  playing.server.advance(DAY);
+  await playing.pass(2);
+};
+
+beforeAll(async () => {
+  playing = await startPlaying();
+  AppInfo.params.testPay = 1;
+  for (const word of ['level 40', `event ${LOGIN} on 7`, `event ${BLESS} on 28`]) GameModules.SendGM(word);
+  await playing.pass(2);
+});
+
+test('login days bring their free side once, and the other side when it is paid, also for days that are gone', async () => {
+  const keys = count(4);
+  await operate(LOGIN, 0);
+  await operate(LOGIN, 0);
+  expect(count(4) - keys).toBe(20);
+  expect([1, 2].map((day) => login().isHaveReward(day))).toEqual([false, false]);
+
+  await nextDay();
+  expect([1, 2, 3].map((day) => login().isHaveReward(day))).toEqual([false, true, false]);
+  await pay(PRIVILEGE);
+  expect([1, 2, 3].map((day) => login().isHaveReward(day))).toEqual([true, true, false]);
+  const jade = count(1);
+  await operate(LOGIN, 0);
+  expect(count(1) - jade).toBe(180);
+  expect([login().checkIsReceivedPrivileges(1), login().checkIsReceivedPrivileges(3)]).toEqual([true, false]);
+});
+
+test('a blessing brings something each day; who buys it gets all days so far, and its curio adds to that', async () => {
+  expect([bless().getNowDay(), bless().checkDailyReceive(), bless().checkPaidReceive()]).toEqual([2, true, false]);
+  await operate(BLESS, 0);
+  expect(MonthBlessMain.checkShowRedPoint()).toBe(false);
+
+  await operate(BLESS, 1);
+  expect(bless().score, 'nothing for nothing').toBe(0);
+  await pay(BLESSING);
+  await operate(BLESS, 1);
+  expect([bless().score, bless().checkPaidReceive()]).toEqual([2, false]);
+
+  const haste = count(6);
+  GameModules.SendGM(`give ${CURIO} 1`);
+  await playing.pass(1);
+  expect(MonthBlessMain.checkShowRedPoint()).toBe(true);
+  await operate(BLESS, 0);
+  await operate(BLESS, 0);
+  expect(count(6) - haste).toBe(2);
+});
+
+test('what was paid for and not taken comes by letter when time is up', async () => {
+  await nextDay();
+  const before = letters().length;
+  for (const id of [LOGIN, BLESS]) GameModules.SendGM(`event ${id} off`);
+  await playing.pass(1);
+  await nextDay();
+  await nextDay();
+  const jade = letters()
+    .slice(before)
+    .flatMap(({ rewardData = [] }) => rewardData)
+    .filter(({ id }) => id === 1);
+  // Five days of the privilege are not reached yet; all days of the blessing are.
+  expect(jade.reduce((sum, { count }) => sum + count, 0)).toBe(60 * 7);
+});
