@@ -1,16 +1,22 @@
 import { GameModules } from '../core/modules/GameModules';
+import type { ClassName } from '../core/modules/registry';
 import { TimerManager } from '../core/timers/TimerManager';
 import type { Samples } from '../core/view/samples';
 import { openWindow } from '../ui/windows';
 
-const FESTIVAL = 3901;
+/** Windows of activities that come later in the calendar than the first day. */
+const later = {
+  LinkageWeekRewardView: 3901,
+  LoginPrivilegesBuyWin: 901,
+  LoginPrivilegesMainWin: 901,
+} satisfies Partial<Record<ClassName, number>>;
 
-export const samples: Samples = {
-  // It comes later in the calendar.
-  LinkageWeekRewardView: {
-    start() {
-      GameModules.SendGM(`event ${FESTIVAL} on 7`);
-      TimerManager.ins().doTimer(2000, 1, () => openWindow('LinkageWeekRewardView'));
-    },
-  },
-};
+export const samples: Samples = Object.fromEntries(
+  Object.entries(later).map(([window, activity]) => {
+    const start = (): void => {
+      GameModules.SendGM(`event ${activity} on 7`);
+      TimerManager.ins().doTimer(2000, 1, () => openWindow(window as ClassName));
+    };
+    return [window, { start }];
+  }),
+);
