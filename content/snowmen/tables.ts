@@ -162,6 +162,7 @@ export const tables = {
         { id: SNOWBALL, count: 1 },
         { id: CRYSTAL, count: 1 },
       ],
+      finds: [{ id: SNOWBALL, rate: 150 }],
       times: 5,
       likeReward: { id: COIN, count: 500 },
       limitedTimes: 5,

@@ -2,14 +2,14 @@ import { hasSide, PassRewardType } from '../../src/activity/base/passes/rules';
 import { type EventRow, SNOWMEN } from '../../src/activity/snowmen/rows';
 import { chancesOf, foundWith, snowmenOf, starsFor } from '../../src/activity/snowmen/rules';
 import type { Run } from '../activity/Kind';
-import { isOpen, runById, runs, tell } from '../activity/runs';
+import { isOpen, runById, tell } from '../activity/runs';
 import type { Context } from '../core/Context';
 import { type Feature, Refusal } from '../core/Feature';
 import { ids, text, whole } from '../core/fields';
 import { pick } from '../core/pick';
 import { give, take } from '../items';
 import { designsFor, galleryOf, ownDesign } from './gallery';
-import { keptOf, owns, partRows, passOf, poolRows, settle, starsNow, takeStages } from './progress';
+import { keptOf, owns, partRows, passOf, poolRows, starsNow, takeStages } from './progress';
 
 const MOST_ID = 2 ** 31;
 
@@ -39,10 +39,6 @@ function ownParts(run: Run, wanted: unknown, most: number): number[] {
 
 /** The event with its snowmen, beside the pass: draws, tries, stars and the gallery. */
 export const snowmen: Feature = {
-  /** The letter with what was not taken comes at once, not only when the event has gone. */
-  tick(context) {
-    for (const run of runs(context)) if (run.row.activityType === SNOWMEN && !isOpen(run)) settle(run);
-  },
   requests: {
     snowmanDraw(context, { id, index }) {
       const run = running(context, id);

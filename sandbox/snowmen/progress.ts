@@ -1,4 +1,3 @@
-import { dueRewards } from '../../src/activity/base/passes/rules';
 import type { PartRow, PoolRow } from '../../src/activity/snowmen/rows';
 import {
   partsOf,
@@ -50,16 +49,11 @@ export function takeStages(run: Run) {
   return due.map(({ reward }) => reward);
 }
 
-/** What the player has earned and not taken when the event is over comes by letter, once. */
-export function settle(run: Run): void {
-  const { context, progress } = run;
-  const pass = passOf(run);
-  const due = pass ? dueRewards(pass, progress) : [];
-  for (const { level, side } of due) progress.records[level] = (progress.records[level] ?? 0) | (1 << side);
-  const goods = [...due.flatMap(({ rewards }) => rewards), ...takeStages(run)];
-  if (!goods.length) return;
-  const text = '雪人大会已经结束，这是你尚未领取的奖励。';
-  sendLetter(context, { title: '雪人大会', text, goods });
+/** Rewards for stars that nobody has taken come by letter when time is up. */
+export function sendStages(run: Run): void {
+  const goods = takeStages(run);
+  const text = '雪人大会已经结束，这是你的星星换来的奖励。';
+  if (goods.length) sendLetter(run.context, { title: '雪人大会', text, goods });
 }
 
 /** Drawn parts are gone when the event is over; what the pass has brought is there again next time. */

@@ -60,6 +60,8 @@ export interface PassReward extends Stack {
 export interface EventRow {
   /** Of one draw, by pool. */
   lotteryCost: Stack[];
+  /** What lies in treasure boxes while the event runs: in so many of ten thousand. Only local servers read it. */
+  finds?: { id: number; rate: number }[];
   /** So many likes a day bring something. */
   times: number;
   likeReward: Stack;

@@ -181,20 +181,19 @@ test('who pays as the event ends gets by letter what he paid for, once', async (
   });
   playing.server.advance(13 * DAY);
   await playing.pass(2);
-  const first = playing.me.mail.letters.filter(({ title }) => title === '雪人大会');
-  expect(
-    first.map(({ rewardData }) => rewardData?.map(({ id }) => id)),
-    'level 1, free and highest side',
-  ).toEqual([[SNOWBALL, 4]]);
+  const letters = (): unknown[] =>
+    playing.me.mail.letters
+      .filter(({ title }) => ['战令奖励', '雪人大会'].includes(title ?? ''))
+      .map(({ rewardData }) => rewardData?.map(({ id }) => id));
+  expect(letters(), 'level 1, free and highest side').toEqual([[SNOWBALL, 4]]);
   GameModules.RechargeModel.sendRecharge(data().pass!.payId);
   await playing.pass(1);
-  const all = () => playing.me.mail.letters.filter(({ title }) => title === '雪人大会');
-  expect(all().map(({ rewardData }) => rewardData?.map(({ id }) => id))).toEqual([[SNOWBALL, 4], [CRYSTAL]]);
+  expect(letters()).toEqual([[SNOWBALL, 4], [CRYSTAL]]);
   data().sendDraw(0);
   await playing.pass(0.5);
   expect(count(SNOWBALL), 'what is left is kept').toBeGreaterThan(0);
   playing.server.advance(2 * DAY);
   await playing.pass(2);
   const { items } = playing.me;
-  expect([all().length, items[540_111], items[540_147]]).toEqual([2, 0, 1]);
+  expect([letters().length, items[540_111], items[540_147]]).toEqual([2, 0, 1]);
 });
