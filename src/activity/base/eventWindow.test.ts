@@ -1,4 +1,4 @@
-import { beforeAll, beforeEach, expect, test } from 'vitest';
+import { beforeAll, beforeEach, expect, test, vi } from 'vitest';
 import { type Playing, startPlaying } from '../../../sandbox/playing';
 import { GameModules } from '../../core/modules/GameModules';
 import { registry } from '../../core/modules/registry';
@@ -51,8 +51,10 @@ test('a window is drawn after each change, and closes when its activity is over'
   await playing.gm(`event ${GIFTS} on 2`);
   await playing.pass(1.5);
   expect(view.drawn).toBeGreaterThan(drawn);
+  const say = vi.spyOn(GameModules.UserTips, 'showTips');
   await playing.gm(`event ${GIFTS} off`);
   await playing.pass(1.5);
+  expect([view.isShow(), say.mock.calls.map(([text]) => text)]).toEqual([false, ['活动已结束']]);
   expect([Gifts.openCheck(false), open()]).toEqual([false, null]);
 });
 
