@@ -103,6 +103,19 @@ export class CostItem extends PayPriceItem<CostItemData> {
 
   // ---- the price
 
+  protected override attached(): void {
+    super.attached();
+    if (this.data?.costType === CostType.Prop) this.follow();
+  }
+
+  /** While it is seen, the colour follows what the player has. */
+  private follow(): void {
+    const { costId, notChangeColor } = this.data;
+    if (notChangeColor) return;
+    if (this.stage) MessageCenter.ins().addListener(`ITEM_UPDATE${costId}`, this.updateNumLabelColor, this);
+    this.updateNumLabelColor();
+  }
+
   setPropData({ id, count }: Stack): void {
     this.data = { costType: CostType.Prop, costId: id, costCount: count };
   }
@@ -143,9 +156,7 @@ export class CostItem extends PayPriceItem<CostItemData> {
     this.showIcon(true);
     this.label.text = this.propLabelShow(id, count);
     this.iconImage.source = ResDataPath.GetImgByID(id);
-    if (this.data.notChangeColor) return;
-    MessageCenter.ins().addListener(`ITEM_UPDATE${id}`, this.updateNumLabelColor, this);
-    this.updateNumLabelColor();
+    this.follow();
   }
 
   freeLabelShow(id: number, count: number): string {
