@@ -95,11 +95,28 @@ function spark(): Picture {
   ]);
 }
 
+/** A drop in which a star goes out. */
+function dew(): Picture {
+  const night = fade('#cfe0ff', '#6d8fd6', '#35509a');
+  return picture('item_star_dew', SIZE, SIZE, [
+    night.def,
+    path('M44 5 C58 27 71 41 71 56 A27 27 0 0 1 17 56 C17 41 30 27 44 5 Z', {
+      fill: night.paint,
+      stroke: INK,
+      strokeWidth: 3.2,
+      strokeLinejoin: 'round',
+    }),
+    path('M44 38 L49 52 L63 57 L49 62 L44 76 L39 62 L25 57 L39 52 Z', { fill: '#fff3c4', opacity: 0.9 }),
+    path('M27 52 Q29 42 35 34', { fill: 'none', stroke: '#fff', strokeWidth: 4, strokeLinecap: 'round', opacity: 0.7 }),
+  ]);
+}
+
 /** The stars, what they teach, and their sky. */
 export const fateArt: Picture[] = [
   ...medals.map((one) => medal(...one)),
   ...talentSkillList.map(({ id, word }) => skill(id, word)),
   sky(),
   ring,
+  dew(),
   spark(),
 ];

@@ -1,11 +1,13 @@
 import { LimitType } from '../../src/shop/shop/rows';
-import type { Offer } from '../shop/goods';
+import { forJade, type Offer } from '../shop/goods';
 
-const [JADE, PLAN] = [1, 1201];
+const [JADE, DEW, PLAN] = [1, 63, 1201];
+const TALENTS_COME = 18;
 /** A purchase that a window offers by itself. */
 const ELSEWHERE = -9;
 
-/** The second plan of talents. */
+/** The second plan of talents, and what clears one. */
 export const offers: Offer[] = [
   { id: PLAN, tab: ELSEWHERE, gives: { [PLAN]: 1 }, costs: { [JADE]: 300 }, limit: 1, limitType: LimitType.Once },
+  ...forJade(1_000_261, TALENTS_COME, [[DEW, 1, 100, LimitType.Weekly, 5]]),
 ];

@@ -7,7 +7,7 @@ export const [TITLE, SAYS, SKILL_NAME, SKILL_SAYS] = [93_461_000, 93_463_000, 93
 export const HELP = 95_084_100;
 export const WAY = 10_000;
 export const SYSTEM_NAME = 30_084_211;
-const [JADE, KEY, POINT, PLAN] = [1, 4, 99, 1201];
+const [KEY, DEW, POINT, PLAN] = [4, 63, 99, 1201];
 const FIRST_LEVEL = 18;
 const LAST_LEVEL = 90;
 
@@ -51,7 +51,7 @@ export const tables = {
   ),
   FateLevelConfig: Object.fromEntries(levels.map((row) => [row.level, row])),
   // The rest of this table belongs to the ways of fighting.
-  FateBaseConfig: { resetCost: { id: JADE, count: 100 }, pointMax: [36] },
+  FateBaseConfig: { resetCost: { id: DEW, count: 1 }, pointMax: [36] },
   SkillConfig: Object.fromEntries(
     talentSkillList.map(({ id, effectId }) => [
       id,
@@ -76,6 +76,15 @@ export const tables = {
       quality: 5,
       type: 1,
       ifShow: 0,
+    },
+    [DEW]: {
+      id: DEW,
+      name: 91_000_000 + DEW,
+      desc: 92_000_000 + DEW,
+      icon: 'item_star_dew',
+      quality: 5,
+      type: 1,
+      ifShow: 1,
     },
     [PLAN]: {
       id: PLAN,

@@ -69,6 +69,7 @@ export class BloodlineRefiningItem extends ItemRenderer<RefiningPlace> {
       ([id, value]) => `${Util.parseAttrName(Number(id))} +${GameUtil.formatAttrValue(id, value)}`,
     );
     this.starImg.source = ResDataPath.getBloodlineStarImg(attrInfo.star);
+    this.starSp.visible = attrInfo.star >= RARE_STAR;
     this.attrLab.text = lines[0] ?? '';
     this.moreLab.text = lines[1] ?? '';
     Util.setIncludeInLayoutVisible(this.moreLab, lines.length > 1);

@@ -24,7 +24,7 @@ const WHY: Record<Hindrance, number> = {
   [Hindrance.Most]: 30035763,
   [Hindrance.Before]: 30035762,
 };
-const [POINT, JADE] = [99, 1];
+const POINT = 99;
 const ROUND = 1;
 /** Once the player has looked at his talents, their dot stays away until he logs in anew. */
 const SEEN = 'FateNewTalent';
@@ -67,9 +67,9 @@ export class FateNewTalentPanel extends BaseEuiView {
     this._AddClick(this.confirmBtn, this.confirm);
     this._AddItemClick(this.planTabBar, ({ itemIndex }: ItemTapEvent) => this.changePlan(itemIndex));
     this.planTabBar.dataProvider = new ArrayCollection([say('一'), say('二')].map((name) => ({ name })));
-    [this.currencyItem1, this.currencyItem2].forEach((item, i) => {
-      item.data = { itemId: [POINT, JADE][i] };
-    });
+    this.currencyItem1.data = { itemId: POINT };
+    const { resetCost } = GameModules.Config.FateBaseConfig ?? {};
+    if (resetCost) this.currencyItem2.data = { itemId: resetCost.id };
     this.createMap();
   }
 

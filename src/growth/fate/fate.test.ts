@@ -38,6 +38,7 @@ describe('with the server', () => {
     await playing.gm('level 60');
     await playing.pass(2);
     await playing.gm('give 1 5000');
+    await playing.gm('give 63 1');
     for (let i = 0; i < 5; i++) await playing.pass(1);
   });
   const model = () => GameModules.FateModel;
