@@ -38,7 +38,8 @@ export class AlchemyGetRewardView extends GetRewardView {
   static show(reward: RewardInfo | null | undefined, outcome: Outcome = {}): void {
     if (!reward || isOpen('PowerSavingModePanel')) return;
     GetRewardView.exchangeFashion(reward, null);
-    AlchemyGetRewardView.showEntries(rewardList(reward), outcome);
+    // Of chests each one shows what it held.
+    AlchemyGetRewardView.showEntries(rewardList(reward, !outcome.again), outcome);
     GetRewardView.OpenFashionGetView(reward.fashion);
   }
 

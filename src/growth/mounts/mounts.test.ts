@@ -3,6 +3,9 @@ import { powerOf } from '../../../sandbox/core/strength';
 import { playerSide } from '../../../sandbox/fights/contenders';
 import { type Playing, startPlaying } from '../../../sandbox/playing';
 import { GameModules } from '../../core/modules/GameModules';
+import { text } from '../../core/text/words';
+import { frame } from '../../engine';
+import { AppInfo } from '../../launcher/app/AppInfo';
 import { WarnWin } from '../../ui/popups/warn/WarnWin';
 import { tap } from '../../ui/testStage';
 import type { MountSwallowItem } from './cells';
@@ -252,5 +255,16 @@ test('the summoning page: two taps summon once, and after a refusal it goes on',
   tap(page.btnSummon);
   await pass(1);
   expect([model.getAllMountData().length, left()]).toEqual([before + 1, 2]);
+  AppInfo.supportAd = true;
+  const free = [1, 3].map((used) => {
+    model.setFreeRefreshCount(used);
+    frame.advance(20);
+    return [page.freeLab.text, page.btnFree.enabled];
+  });
+  AppInfo.supportAd = false;
+  expect(free).toEqual([
+    [`${text(30030609)}2/3`, true],
+    [`${text(30030609)}0`, false],
+  ]);
   windows.closeAll();
 });

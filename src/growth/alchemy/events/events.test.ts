@@ -2,10 +2,11 @@ import { beforeAll, expect, test } from 'vitest';
 import { type Playing, startPlaying } from '../../../../sandbox/playing';
 import { GameModules } from '../../../core/modules/GameModules';
 import type { BaseView } from '../../../core/view/BaseView';
+import type { ItemIcon } from '../../../ui/items/ItemIcon';
 import { tap } from '../../../ui/testStage';
 import { AlchemyGetRewardView } from '../AlchemyGetRewardView';
 import { AlchemyMainWin } from '../AlchemyMainWin';
-import { EMBER } from '../rules';
+import { EMBER, EXPERIENCE } from '../rules';
 import { ActivityAlchemyData, ActivityNewAlchemyData } from './data';
 import { AlchemyActivityNewPanel, AlchemyActivityPanel } from './pages';
 import { rewardsAt } from './rows';
@@ -66,6 +67,17 @@ test('a lost answer leaves the cauldron as it was, and shows no old result', asy
   tap(page.actionBtn);
   await playing.pass(3);
   expect(held(EMBER)).toBe(6);
+});
+
+test('embers are no prize of a try: they fly to their count', async () => {
+  const page = await open(AlchemyActivityNewMainWin, AlchemyActivityNewPanel);
+  const before = held(EMBER);
+  page.costs.numInput.nowNum = 50;
+  tap(page.actionBtn);
+  await playing.pass(3);
+  expect(held(EMBER)).toBe(before + 150);
+  const shown = (result()!.itemList.children as ItemIcon[]).map(({ data }) => data.id);
+  expect([shown.includes(EXPERIENCE), shown.includes(EMBER)]).toEqual([true, false]);
 });
 
 test('embers open chests, and points bring each reward once', async () => {
