@@ -1,6 +1,7 @@
 import { alchemyArt } from '../alchemy/art';
 import { guildArt } from '../alliance/art';
 import { artifactArt, largeArtifacts } from '../artifacts/art';
+import { auctionArt } from '../auction/art';
 import { battleGrounds } from '../battle/grounds';
 import { battleIcons } from '../battle/icons';
 import { battleWords } from '../battle/words';
@@ -65,6 +66,7 @@ export const drawings: Record<string, Picture[]> = {
   stream,
   styles,
   guild: guildArt,
+  auctionArt,
   smallMaps,
   mapArt,
   battleWords,

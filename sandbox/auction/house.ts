@@ -96,10 +96,12 @@ export const inStones = ({ payType }: Lot, price: number): number => (payType ? 
 
 /** Nobody learns who it is that does not want to be named, but he himself. */
 function changeFor(lot: Lot, viewer: string): AuctionChange {
-  const { id, status, price, time, hides } = lot;
-  const isKnown = !hides || lot.bidderId === viewer;
-  const bidderId = lot.bidderId === undefined || isKnown ? lot.bidderId : '';
-  return { id, status, price, time, bidderId, bidderName: isKnown ? lot.bidderName : '', hidename: hides ? 1 : 0 };
+  const { id, status, price, time, hides, bidderId } = lot;
+  const isKnown = !hides || bidderId === viewer;
+  return {
+    ...{ id, status, price, time, hidename: hides ? 1 : 0, bidderName: isKnown ? lot.bidderName : '' },
+    ...(bidderId !== undefined && { bidderId: isKnown ? bidderId : '' }),
+  };
 }
 
 const partOf = ({ sellerName, hides, bidders, worth, lookAt, ...auction }: Lot): Auction => auction;

@@ -13,7 +13,7 @@ import {
 import { forge, makeArtifact } from '../artifacts';
 import { type Person, peopleOf } from '../bots';
 import type { WorldContext } from '../core/Context';
-import { startOfDay } from '../core/days';
+import { DAY, startOfDay } from '../core/days';
 import { pick } from '../core/pick';
 import { bid, endOf, finish, houseOf, inStones, isRunning, type Lot, putUp, seasonOf, tablesOf, tellOf } from './house';
 
@@ -51,8 +51,8 @@ function layOut(context: WorldContext, day: number): void {
   const missing = Math.max(0, ALLOWANCE - auction.purse);
   auction.purse += missing;
   auction.till -= missing;
-  const [from, to] = hoursOf(tablesOf(context), Market.Royal, day);
-  if (context.now >= to || !seasonOf(context)?.isRoyal) return;
+  const [from] = hoursOf(tablesOf(context), Market.Royal, day);
+  if (!seasonOf(context)?.isRoyal) return;
   const left = Object.values((context.tables.AuctionRoyalConfig ?? {}) as Record<string, RoyalRow>);
   for (let i = 0; i < ROYAL && left.length; i++) {
     const row = pick(context.random, left, ({ weight }) => weight);
@@ -115,7 +115,7 @@ function offer(context: WorldContext, at: number): void {
 /** Somebody bids when he finds it worth the price, and when there is still money. */
 function look(context: WorldContext, lot: Lot, at: number): boolean {
   const person = somebody(context);
-  const limit = lot.worth * between(context, 0.5, 1.15);
+  const limit = lot.worth * between(context, 0.4, 1.03);
   const price = leastBid(tablesOf(context), lot);
   const cost = inStones(lot, price);
   if ([lot.bidderId, lot.playerId].includes(person.id) || cost > limit || cost > houseOf(context).purse) return false;
@@ -149,7 +149,9 @@ export function live(context: WorldContext): void {
   const { now } = context;
   if (nextEvent(context) > now) return;
   const { auction } = context.world;
-  if (auction.day !== startOfDay(now)) layOut(context, startOfDay(now));
+  const today = startOfDay(now);
+  // The house was open yesterday, too, whoever was there.
+  for (const day of [today - DAY, today]) if (auction.day < day) layOut(context, day);
   offerInTime(context);
   for (const lot of [...auction.lots]) {
     let isChanged = false;

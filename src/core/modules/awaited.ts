@@ -12,7 +12,6 @@ export type AwaitedName =
   | 'ArenaRankView'
   | 'ArtifactForgeUpMain'
   | 'ArtifactForgeUpProbability'
-  | 'AuctionMainWin'
   | 'BackOldEntrancePanel'
   | 'BackOldRewardFindBackPanel'
   | 'BountyWelfarePanel'

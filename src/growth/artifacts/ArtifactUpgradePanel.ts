@@ -153,7 +153,8 @@ export class ArtifactUpgradePanel extends BaseView {
     const show = Util.setIncludeInLayoutVisible;
     const isWorn = GameModules.ArtifactModel.checkArtifactIsEquipped(artifact.uid);
     show(this.wearBtn, !isWorn);
-    this.makerLab.text = artifact.forgeName ? text(FORGED_BY, artifact.forgeName) : '';
+    const maker = registry.get('AuctionItemIcon')?.checkforgeName(artifact.forgeName) ?? artifact.forgeName;
+    this.makerLab.text = maker ? text(FORGED_BY, maker) : '';
     const isKept = artifact.auctionLimit > GameServer.serverTimeMilli;
     show(this.keptGroup, isKept);
     countTo(this.keptLab, isKept ? artifact.auctionLimit : 0, () => show(this.keptGroup, false));

@@ -152,13 +152,13 @@ export class AuctionModel extends BaseSystem {
     this.Rpc(RequestId.auctionInfo, {});
   }
 
-  private onAuctionInfo({ auctions, deals }: { auctions: ShownAuction[]; deals: ShownAuction[] }): void {
+  onAuctionInfo({ auctions, deals }: { auctions: ShownAuction[]; deals: ShownAuction[] }): void {
     this.auctions = auctions.map(known);
     this.deals = deals.map(known);
     dispatch(MessageDef.AUCTION_ENTER_UPDATE);
   }
 
-  private onUpdateAuctionInfo({ list }: { list?: AuctionChange[] }): void {
+  onUpdateAuctionInfo({ list }: { list?: AuctionChange[] }): void {
     if (!list) return;
     const me = GameModules.ActorModel.actorID;
     let [isOutbid, isOwn] = [false, false];

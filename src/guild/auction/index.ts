@@ -1,2 +1,16 @@
+export { AuctionMainWin } from './AuctionMainWin';
+export { AuctionMarkUpPanel } from './AuctionMarkUpPanel';
 export { AuctionModel } from './AuctionModel';
+export { AuctionPlayerBiddingPanel } from './AuctionPlayerBiddingPanel';
+export { AuctionSystemBiddingPanel } from './AuctionSystemBiddingPanel';
+export { AuctionBiddingItem, AuctionItemIcon, AuctionListItem } from './cells';
 export { AuctionIconRule, auction } from './feature';
+export { AuctionRecordItem, AuctionRecordPanel, AuctionRecordShowItem, AuctionRecordShowPanel } from './records';
+export {
+  AuctionListPanel,
+  AuctionListReadyItem,
+  AuctionListReadyPanel,
+  AuctionListReadyPricePanel,
+  AuctionRecoveryItem,
+  AuctionRecoveryPanel,
+} from './selling';

@@ -1,0 +1,83 @@
+import { MessageDef } from '../../core/bus/MessageDef';
+import { GameModules } from '../../core/modules/GameModules';
+import { text } from '../../core/text/words';
+import { BaseEuiView } from '../../core/view/BaseEuiView';
+import { parseMarkup } from '../../engine';
+import { UserWarn } from '../../ui/popups';
+import type { KnownAuction } from './AuctionModel';
+import { canPay, isMine, NOTICE, takesBids } from './bidding';
+import { coloured, currencyOf, namedOf } from './describe';
+import { priceAfter, stepOf, stepsOf } from './rules';
+
+const [TITLE, OFFER, RAISE_OWN] = [30038112, 30038116, 30032766];
+
+export interface AuctionMarkUpPanel extends AuctionMarkUpPanelSkin {}
+/** Raises a price by steps, up to that for which the goods are sold at once. */
+export class AuctionMarkUpPanel extends BaseEuiView {
+  private id = 0;
+  private steps = 0;
+
+  protected override initUI(): void {
+    this.popAniTarget = this.commonWin;
+    this.commonWin.Title = text(TITLE);
+    this._AddClick(this.minusBtn, () => this.move(-1));
+    this._AddClick(this.plusBtn, () => this.move(1));
+    this._AddClick(this.cancelBtn, this.CloseSelf);
+    this._AddClick(this.sureBtn, this.confirm);
+  }
+
+  protected override OnOpen(id: number): void {
+    this.id = id;
+    this.steps = 0;
+    if (!takesBids(id)) {
+      this.CloseSelf();
+      return;
+    }
+    // Somebody else may bid meanwhile.
+    this.observe(MessageDef.AUCTION_INFO_UPDATE, () => this.move(0));
+    this.move(0);
+  }
+
+  private get auction(): KnownAuction | undefined {
+    return GameModules.AuctionModel.getAuctionByUid(this.id);
+  }
+
+  private get price(): number {
+    return this.auction ? priceAfter(GameModules.Config, this.auction, this.steps) : 0;
+  }
+
+  private move(by: number): void {
+    const { auction } = this;
+    if (!auction) return;
+    const [least, most] = stepsOf(GameModules.Config, auction);
+    this.steps = Math.max(least, Math.min(most, this.steps + by));
+    const part = 100 * stepOf(GameModules.Config, auction.type);
+    const goods = `${coloured(namedOf(auction), true)}*${auction.item.count}`;
+    const { price } = this;
+    this.icon.data = auction;
+    this.minusLab.text = `-${part}%`;
+    this.plusLab.text = `+${part}%`;
+    this.minusBtn.enabled = this.steps > least;
+    this.plusBtn.enabled = this.steps < most;
+    this.priceItem.setPropData({ id: auction.payId, count: price });
+    const raised = Math.floor(this.steps * part);
+    this.tipLab.textFlow = price ? parseMarkup(text(OFFER, raised, price, currencyOf(auction), goods)) : [];
+  }
+
+  private confirm(): void {
+    const { auction, price } = this;
+    if (!price || !auction) return;
+    if (!takesBids(this.id)) {
+      this.CloseSelf();
+      return;
+    }
+    if (!canPay(auction, price)) return;
+    const done = () => void (this.isShow() && this.CloseSelf());
+    const bid = () => void GameModules.AuctionModel.sendAuctionOffer(this.id, price, done);
+    if (!isMine(auction)) bid();
+    else
+      UserWarn.ins().showCheckBox('OneselfBidding', text(RAISE_OWN), { func: bid }, null, 'checkBox', {
+        title: text(NOTICE),
+      });
+  }
+}

@@ -1,0 +1,107 @@
+import { dispatch } from '../../core/bus/MessageCenter';
+import { MessageDef } from '../../core/bus/MessageDef';
+import { GameModules } from '../../core/modules/GameModules';
+import { ResDataPath } from '../../core/resources/ResDataPath';
+import { text } from '../../core/text/words';
+import { BaseView } from '../../core/view/BaseView';
+import { PopupList } from '../../ui/popups';
+import { openDropDown } from '../../ui/popups/lists/dropDown';
+import { AuctionModel, type KnownAuction } from './AuctionModel';
+import type { BidRow } from './cells';
+import { ARTIFACT_TYPE, Market, Status } from './rules';
+
+/** What the goods can be sifted by: the type of an item, and its name. */
+const AUCTION_ITEM_TYPE = [0, ARTIFACT_TYPE];
+const AUCTION_ITEM_TYPE_NAME: Record<number, number> = { 0: 30038117, [ARTIFACT_TYPE]: 30060833 };
+
+export interface AuctionSystemBiddingPanel extends AuctionSystemBiddingPanelSkin {}
+/** What the house itself sells. The goods of players are a list of the same kind. */
+export class AuctionSystemBiddingPanel extends BaseView {
+  static override NAME = 30038155;
+  /** Taken when the state of the house arrives: what is sold since then keeps its place. */
+  private running: number[] = [];
+  private sold: number[] = [];
+  private goodsType = 0;
+  /** By the kind of goods, upwards or downwards; else those first on which the player has bid. */
+  private byId: 'up' | 'down' | undefined;
+
+  protected override childrenCreated(): void {
+    super.childrenCreated();
+    this._AddClick(this.sortBtn, () => {
+      this.byId = this.byId === 'up' ? 'down' : 'up';
+      this.refresh();
+    });
+    this._AddClick(this.usualBtn, () => {
+      this.byId = undefined;
+      this.refresh();
+    });
+    this._AddClick(this.typeBtn, this.chooseType);
+    this._AddChange(this.noNameBox, () => GameModules.AuctionModel.setNoName(this.noNameBox.selected));
+  }
+
+  protected override OnOpen(): void {
+    this.observe(MessageDef.AUCTION_INFO_UPDATE, this.refresh);
+    this.observe(MessageDef.Shop_Buy_Item, this.refresh);
+    this.observe(MessageDef.AUCTION_ENTER_UPDATE, this.takeStock);
+    this.noNameBox.selected = AuctionModel.isNoName;
+    this.takeStock();
+    this.list.initStartAni();
+    this.list.playStartAni();
+    GameModules.TemporaryRecordsModel.setLoginRecord('AuctionSurpassedRead', true);
+    dispatch(MessageDef.RED_POINT_UPDATE);
+  }
+
+  // ---- what players' goods do in another way
+
+  protected getAuctionList = (): KnownAuction[] => GameModules.AuctionModel.getAuctionList(Market.Royal);
+  protected getDealsList = (): KnownAuction[] => GameModules.AuctionModel.getAuctionDealsList(Market.Royal);
+  protected getPublicityTime = (): number => AuctionModel.getRoyalDayOpenTime();
+  protected getCloseTime = (): number => AuctionModel.getRoyalDayCloseTime();
+
+  private takeStock(): void {
+    const ids = (list: readonly KnownAuction[]): number[] => list.map(({ id }) => id);
+    this.running = ids(this.getAuctionList());
+    this.sold = ids(this.getDealsList()).reverse();
+    this.refresh();
+  }
+
+  private isShown(auction: KnownAuction): boolean {
+    const isNextDays = auction.status === Status.Open && auction.time >= AuctionModel.getDayCloseTime();
+    return !isNextDays && (!this.goodsType || ResDataPath.GetItemTypeById(auction.item.id) === this.goodsType);
+  }
+
+  protected refresh(): void {
+    const [closeTime, publicityTime] = [this.getCloseTime(), this.getPublicityTime()];
+    const rowsOf = (ids: readonly number[]): BidRow[] =>
+      ids.flatMap((id) => {
+        const auction = GameModules.AuctionModel.getAuctionByUid(id);
+        return auction && this.isShown(auction) ? [{ ...auction, closeTime, publicityTime }] : [];
+      });
+    const rows = [...rowsOf(this.running).sort((a, b) => this.compare(a, b)), ...rowsOf(this.sold)];
+    this.list.updateData(rows);
+    this.emptyGroup.visible = !rows.length;
+    this.sortImg.source = this.byId === 'up' ? 'arrow_up' : 'arrow_down';
+    this.sortImg.alpha = this.byId ? 1 : 0.4;
+    this.typeBtn.label = text(AUCTION_ITEM_TYPE_NAME[this.goodsType]);
+  }
+
+  private compare(a: BidRow, b: BidRow): number {
+    const later = b.item.id - a.item.id;
+    if (this.byId) return this.byId === 'up' ? -later : later;
+    return Number(b.hasOffer) - Number(a.hasOffer) || later;
+  }
+
+  private chooseType(): void {
+    openDropDown(this.typeBtn, {
+      list: new PopupList(),
+      host: this,
+      entries: AUCTION_ITEM_TYPE.map((type) => ({ str: text(AUCTION_ITEM_TYPE_NAME[type]) })),
+      selected: AUCTION_ITEM_TYPE.indexOf(this.goodsType),
+      up: true,
+      choose: (index) => {
+        this.goodsType = AUCTION_ITEM_TYPE[index];
+        this.refresh();
+      },
+    });
+  }
+}

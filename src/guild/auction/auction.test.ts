@@ -1,0 +1,257 @@
+import { beforeAll, beforeEach, describe, expect, test } from 'vitest';
+import { bid, houseOf, tellOf } from '../../../sandbox/auction/house';
+import { peopleOf } from '../../../sandbox/bots';
+import { type Playing, startPlaying } from '../../../sandbox/playing';
+import { GameModules } from '../../core/modules/GameModules';
+import { SeededRandom } from '../../core/random/SeededRandom';
+import { parseMarkup } from '../../engine';
+import { WarnWin } from '../../ui/popups';
+import { GetRewardView } from '../../ui/popups/rewards/GetRewardView';
+import { tap } from '../../ui/testStage';
+import { AuctionMainWin } from './AuctionMainWin';
+import { AuctionMarkUpPanel } from './AuctionMarkUpPanel';
+import type { AuctionSystemBiddingPanel } from './AuctionSystemBiddingPanel';
+import type { AuctionBiddingItem } from './cells';
+import { dealWords, forgerOf, isRobot } from './describe';
+import {
+  type Auction,
+  type AuctionBaseRow,
+  type AuctionTables,
+  listingPrices,
+  Market,
+  type PeriodRow,
+  periodOf,
+  priceAfter,
+  Status,
+  stepsOf,
+} from './rules';
+
+const rules = (row: Partial<AuctionBaseRow>): AuctionTables => ({ AuctionBaseConfig: row as AuctionBaseRow });
+
+describe('the rules', () => {
+  const tables = rules({ bidAdjustValue: 1000, artifactValueRange: [5000, 20_000], artifactValueSuggest: 10_000 });
+  const offer = { type: Market.Player, price: 1000, fixedValue: 1350 };
+
+  test.each([
+    ['four steps lead to the fixed price', offer, [0, 4], [1000, 1100, 1200, 1300, 1350]],
+    ['after a bid the next one is higher', { ...offer, bidderId: '' }, [1, 4], [1000, 1100, 1200, 1300, 1350]],
+    [
+      'a price just above a whole one is rounded up',
+      { ...offer, price: 100, fixedValue: 130 },
+      [0, 3],
+      [100, 111, 120, 130],
+    ],
+    ['for nothing only the fixed price counts', { ...offer, price: 0, fixedValue: 9 }, [0, 0], [9, 9]],
+  ])('%s', (_what, auction, steps, prices) => {
+    expect(stepsOf(tables, auction)).toEqual(steps);
+    expect(prices.map((_, i) => priceAfter(tables, auction, i))).toEqual(prices);
+  });
+
+  test('a price lies between half and twice the worth', () => {
+    const more = rules({ ...tables.AuctionBaseConfig, bidAdjustValue: 500 });
+    expect(listingPrices(more, 10_000)).toEqual({ least: 500, most: 2000, advised: 1000, step: 50 });
+  });
+
+  test('the first season that fits is the one', () => {
+    const row: PeriodRow = {
+      area: 1,
+      showLimit: [],
+      timeType: 2,
+      startTime: 100,
+      endTime: 200,
+      limitStartTime: 0,
+      limitEndTime: 0,
+      isRoyal: 1,
+      isPlayer: 0,
+    };
+    const at = (now: number, more: Partial<PeriodRow> = {}, openedAt = 50) =>
+      !!periodOf(
+        { AuctionOpenConfig: { 1: { ...row, ...more } } },
+        { area: 1, server: 7, now, openedAt, convert: (_, value) => value, holds: () => true },
+      );
+    expect([at(100), at(101), at(199), at(200)]).toEqual([false, true, true, false]);
+    expect([at(150, { area: 2 }), at(150, { showLimit: undefined })]).toEqual([false, false]);
+    expect([[], [[1, 6]], [[7, 7]]].map((limitServerId) => at(150, { limitServerId } as never))).toEqual([
+      false,
+      false,
+      true,
+    ]);
+    expect([at(150, { limitStartTime: 60 }), at(150, { limitEndTime: 40 }), at(150, { limitEndTime: 50 })]).toEqual([
+      false,
+      false,
+      true,
+    ]);
+  });
+});
+
+describe('played', () => {
+  const chance = new SeededRandom(3);
+  let playing: Playing;
+  const model = () => GameModules.AuctionModel;
+  const TOKEN = 1001;
+  const tokens = () => GameModules.ItemModel.GetItemCount(TOKEN);
+  const royal = () => model().getAuctionList(Market.Royal);
+  /** Something for tokens on which nobody has bid. */
+  const free = (): Auction => royal().find(({ payId, bidderId }) => payId === TOKEN && bidderId === undefined)!;
+
+  beforeAll(async () => {
+    playing = await startPlaying({
+      now: () => Date.parse('2025-03-05T12:01:00+08:00'),
+      random: () => chance.nextVal(),
+    });
+    await playing.gm('level 40');
+    await playing.pass(2);
+    await playing.gm(`give ${TOKEN} 2000`);
+    await playing.gm('artifact 16611');
+    await playing.gm('artifact 16621');
+  });
+  beforeEach(async () => {
+    playing.server.trouble = {};
+    GameModules.ViewManager.closeAll();
+    await playing.pass(1);
+  });
+
+  async function open() {
+    const win = GameModules.ViewManager.open(AuctionMainWin)!;
+    await playing.pass(1);
+    return win.getSubViewByIndex(0) as AuctionSystemBiddingPanel;
+  }
+  const cellOf = (panel: AuctionSystemBiddingPanel, id: number) =>
+    (panel.list.children as AuctionBiddingItem[]).find(({ data }) => data?.id === id)!;
+
+  test('a bid is made by steps; who is outbid has his money back, and sees it', async () => {
+    const panel = await open();
+    const { id, price } = free();
+    const before = tokens();
+    panel.list.moveToIndex(royal().findIndex((one) => one.id === id));
+    GameModules.ViewManager.open(AuctionMarkUpPanel, id);
+    await playing.pass(0.5);
+    const dialog = GameModules.ViewManager.getView(AuctionMarkUpPanel)!;
+    tap(dialog.plusBtn);
+    tap(dialog.sureBtn);
+    tap(dialog.sureBtn);
+    await playing.pass(1);
+    const own = { ...model().getAuctionByUid(id)! };
+    expect([own.price > price, own.bidderId === GameModules.ActorModel.actorID]).toEqual([true, true]);
+    expect(tokens()).toBe(before - own.price);
+    expect(GameModules.ViewManager.isShow(AuctionMarkUpPanel)).toBe(false);
+
+    GameModules.TemporaryRecordsModel.setLoginRecord('AuctionSurpassedRead', true);
+    playing.server.stepWorld(playing.server.newestWorld, (context) => {
+      const lot = context.world.auction.lots.find((one) => one.id === id)!;
+      bid(context, lot, peopleOf(context.server, context.world)[0], lot.price + 20, context.now);
+      tellOf(context, lot);
+    });
+    await playing.pass(1);
+    expect(tokens()).toBe(before);
+    expect(model().getAuctionByUid(id)).toMatchObject({ hasOffer: true, price: own.price + 20 });
+    expect(GameModules.TemporaryRecordsModel.checkLoginRecord('AuctionSurpassedRead')).toBe(false);
+    expect(model().getRecordList()[0]).toMatchObject({ type: 1, price: own.price });
+  });
+
+  test('the fixed price is paid after a question, once; the goods are fetched from the records', async () => {
+    const panel = await open();
+    const row = (panel.list.children as AuctionBiddingItem[]).find(({ data }) => data?.payId === TOKEN)!;
+    const { id, fixedValue } = row.data;
+    const before = tokens();
+    tap(row.fixedBtn);
+    await playing.pass(0.3);
+    const question = GameModules.ViewManager.getView(WarnWin)!;
+    tap(question.sureBtn);
+    tap(question.sureBtn);
+    await playing.pass(1);
+    expect(tokens()).toBe(before - fixedValue);
+    expect(cellOf(panel, id).soldImg.visible, 'it keeps its place').toBe(true);
+    expect(model().checkHaveReceiveRecordReward()).toBe(true);
+    playing.server.trouble = { auctionClaimAll: 'silent' };
+    model().sendRecordRewardAll();
+    await playing.pass(17);
+    playing.server.trouble = {};
+    model().sendRecordRewardAll();
+    model().sendRecordRewardAll();
+    await playing.pass(1);
+    expect(model().checkHaveReceiveRecordReward()).toBe(false);
+    expect(GetRewardView.viewStack).toHaveLength(1);
+    GameModules.ViewManager.closeAll();
+  });
+
+  test('what the player sells leaves his bag when the server says so, and comes back', async () => {
+    const artifacts = () => GameModules.ArtifactModel.getAllCanAuctionArtifact();
+    const [{ id, uid }] = artifacts();
+    const price = 30;
+    playing.server.trouble = { auctionOnShelf: 'refused' };
+    model().sendOnShelf(id, uid, price);
+    await playing.pass(1);
+    expect([artifacts()[0].uid, model().getSelfAuctionList()]).toEqual([uid, []]);
+    playing.server.trouble = {};
+    model().sendOnShelf(id, uid, price);
+    model().sendOnShelf(id, uid, price);
+    await playing.pass(1);
+    expect(model().getSelfAuctionList()).toMatchObject([{ item: { id }, price }]);
+    expect(GameModules.ArtifactModel.getArtifactDataByUId(uid)).toBeNull();
+    expect(
+      model()
+        .getAuctionList()
+        .some(({ playerId }) => playerId === playing.me.id),
+    ).toBe(true);
+    model().sendOffShelf(model().getSelfAuctionList()[0].id);
+    await playing.pass(1);
+    expect(model().getSelfAuctionList()).toEqual([]);
+    expect(artifacts().map((artifact) => artifact.id)).toContain(id);
+    const known = Object.values(GameModules.ArtifactModel.getArtifactInfo()).flat();
+    expect(known.map((one) => one.uid).sort()).toEqual(playing.me.artifacts.artifacts.map((one) => one.uid).sort());
+  });
+
+  test('names are told as they are, whatever they hold', () => {
+    const deal = { ...houseOf(playing.context()).deals[0], bidderName: '<a href="event:Artifact">我</a>' };
+    const links = parseMarkup(dealWords(deal)).filter(({ text }) => text.includes('我'));
+    expect(links.map(({ text }) => text).join('')).toContain('<a href="event:Artifact">我</a>');
+    expect([isRobot('ArtifactForgeRobotIndex_'), isRobot('ArtifactForgeRobotIndex_3x')]).toEqual([true, false]);
+    expect(['ArtifactForgeRobotIndex_3', 'ArtifactForgeRobotIndex_', '阿九', undefined].map(forgerOf)).toEqual([
+      '徐夫人',
+      '欧冶子',
+      '阿九',
+      '',
+    ]);
+  });
+
+  test('the stones of a card are shown apart', () => {
+    const { RechargeModel } = GameModules;
+    const split = () =>
+      model().handleExReward({
+        items: [
+          { id: 1, count: 110 },
+          { id: 2, count: 5 },
+        ],
+      });
+    expect(split()).toHaveLength(2);
+    const { getMonthCardExpireTime } = RechargeModel;
+    RechargeModel.getMonthCardExpireTime = () => Number.POSITIVE_INFINITY;
+    expect(split().filter(({ id }) => id === 1)).toEqual([
+      { id: 1, count: 99 },
+      { id: 1, count: 11, isEx: true },
+    ]);
+    RechargeModel.getMonthCardExpireTime = getMonthCardExpireTime;
+  });
+
+  test('one push may tell of several things', () => {
+    const me = GameModules.ActorModel.actorID;
+    const known = royal()
+      .slice(0, 2)
+      .map(({ id }) => model().getAuctionByUid(id)!);
+    Object.assign(known[0], { bidderId: me, hasOffer: true });
+    Object.assign(known[1], { playerId: me });
+    const change = (id: number, status = Status.Open) => ({
+      ...{ id, status, bidderId: 'other', price: 99, time: 5 },
+      ...{ hidename: 0 as const, bidderName: '' },
+    });
+    const tell = (list?: ReturnType<typeof change>[]) => model().onUpdateAuctionInfo({ list });
+    const before = model().getDeals().length;
+    tell([change(known[0].id, Status.Sold), change(known[1].id)]);
+    expect(model().getDeals()).toHaveLength(before + 1);
+    expect(model().getDeals().at(-1)).toMatchObject({ id: known[0].id, hasOffer: true, price: 99 });
+    tell([{ ...change(known[0].id), price: 5 }]);
+    tell();
+    expect(model().getAuctionByUid(known[0].id)!.price).toBe(99);
+  });
+});

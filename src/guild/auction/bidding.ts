@@ -1,0 +1,37 @@
+import { GameModules } from '../../core/modules/GameModules';
+import { text, tip } from '../../core/text/words';
+import { GameServer } from '../../net/clock/GameServer';
+import { UserWarn } from '../../ui/popups';
+import { openWindow } from '../../ui/windows';
+import type { KnownAuction } from './AuctionModel';
+import { Status } from './rules';
+
+/** What stands between a tap and a bid. */
+
+export const NOTICE = 30032726;
+const [NO_TOKENS, GONE, OVER] = [30032768, 30038163, 30032770];
+/** Where the shop sells tokens. */
+const TOKEN_PAGE = 1;
+
+export const isMine = ({ bidderId }: Pick<KnownAuction, 'bidderId'>): boolean =>
+  bidderId !== undefined && bidderId === GameModules.ActorModel.actorID;
+
+/** Whether the player can pay a price; else he is led to where he can. Of his own bid he pays the difference. */
+export function canPay(auction: KnownAuction, price: number): boolean {
+  const { payType, payId } = auction;
+  const need = isMine(auction) ? price - auction.price : price;
+  const { ItemModel: items } = GameModules;
+  if (payType || items.checkItemEnough(payId, need, false)) return items.checkItemEnough(payId, need);
+  const toShop = { func: () => void openWindow('ShopMainWindow', TOKEN_PAGE) };
+  UserWarn.ins().showCheckBox('AuctionToken', text(NO_TOKENS), toShop, null, 'checkBox', { title: text(NOTICE) });
+  return false;
+}
+
+/** Whether a bid can still come in time. The player reads why not. */
+export function takesBids(id: number): boolean {
+  const auction = GameModules.AuctionModel.getAuctionByUid(id);
+  const isGone = !auction || auction.status === Status.Sold;
+  const isOver = !isGone && auction.status === Status.Extended && auction.time <= GameServer.serverTimeMilli;
+  if (isGone || isOver) tip(isGone ? GONE : OVER);
+  return !isGone && !isOver;
+}

@@ -1,0 +1,211 @@
+import { GameModules } from '../../core/modules/GameModules';
+import { say } from '../../core/text/say';
+import { text } from '../../core/text/words';
+import { Util } from '../../core/util/Util';
+import { ItemRenderer } from '../../core/view/ItemRenderer';
+import { type Label, parseMarkup, TextEvent, TouchEvent } from '../../engine';
+import type { Artifact } from '../../growth/artifacts/rules';
+import { GameServer } from '../../net/clock/GameServer';
+import { type CostItem, CostType } from '../../ui/currency';
+import { openItem } from '../../ui/items/openItem';
+import { UserWarn } from '../../ui/popups';
+import { CountDownLabel } from '../../ui/progress';
+import { GrowthTile, type TileLook } from '../../ui/tiles';
+import { openWindow } from '../../ui/windows';
+import { AuctionMarkUpPanel } from './AuctionMarkUpPanel';
+import { AuctionModel, type KnownAuction } from './AuctionModel';
+import { canPay, isMine, NOTICE, takesBids } from './bidding';
+import { ARTIFACT_LINK, artifactOf, coloured, currencyOf, forgerOf, isRobot, namedOf } from './describe';
+import { type Auction, type Goods, Status } from './rules';
+
+const [LEVEL, STARS] = [30020021, 30038131];
+const STONE = 1;
+/** What was quenched looks like the highest quality. */
+const QUENCHED = 9;
+
+/** Shows more of an artifact. */
+export const openArtifact = ({ detail }: Goods): void => {
+  if (detail?.artifact) openWindow('ArtifactDetailPanel', artifactOf(detail.artifact));
+};
+
+/** Goods of an auction. An artifact shows its stars, and a tap all of it. */
+export class AuctionItemIcon extends GrowthTile<Goods> {
+  static parseArtifactData = artifactOf;
+  static parseArtifactDetail = ({
+    uid,
+    id,
+    attr,
+    extraAttrs,
+    count,
+    skillGroup,
+    skillLv,
+    forgeTime,
+    forgeName,
+  }: Artifact) => ({
+    uid,
+    id,
+    attr,
+    extraAttrs,
+    count,
+    skillGroup,
+    skillLv,
+    forgeTime,
+    forgeName: forgerOf(forgeName),
+  });
+  static checkIsRobot = isRobot;
+  static checkforgeName = forgerOf;
+  static getLabelStyle = coloured;
+  static setLabelStyle(label: Label, goods: Parameters<typeof coloured>[0], withStars = false): void {
+    label.textFlow = parseMarkup(coloured(goods, withStars));
+  }
+
+  protected override childrenCreated(): void {
+    super.childrenCreated();
+    this.addEventListener(TouchEvent.TAP, () => {
+      const { item, detail } = this.data;
+      const row = GameModules.Config.AssetsConfig?.[item.id];
+      if (detail?.artifact) openArtifact(this.data);
+      else if (row) openItem(item, row, this);
+    });
+  }
+
+  protected override look({ item, detail }: Goods): TileLook {
+    const artifact = detail?.artifact;
+    if (!artifact) return { id: item.id, count: item.count > 1 ? item.count : '' };
+    const { id, attr, skillLv, quenchLv } = artifact;
+    return {
+      id,
+      quality: quenchLv ? QUENCHED : undefined,
+      level: text(LEVEL, attr.level),
+      count: skillLv ? text(STARS, skillLv) : '',
+      badge: GameModules.ArtifactModel.checkArtifactSkillIsFit(artifact) ? say('契合') : '',
+    };
+  }
+}
+
+interface GoodsCell {
+  icon: AuctionItemIcon;
+  nameLab: Label;
+}
+
+/** A tap on the name shows more, too. */
+export function nameOpens(cell: GoodsCell & { data: Goods }): void {
+  cell.nameLab.touchEnabled = true;
+  cell.nameLab.addEventListener(TouchEvent.TAP, () => openArtifact(cell.data));
+}
+
+export function showGoods({ icon, nameLab }: GoodsCell, goods: Goods): void {
+  icon.data = goods;
+  AuctionItemIcon.setLabelStyle(nameLab, namedOf(goods), !!goods.detail?.artifact);
+}
+
+/** Marked-up words whose link leads to their artifact. */
+export function linkOpens(label: Label, goods: () => Goods): void {
+  label.touchEnabled = true;
+  label.addEventListener(TextEvent.LINK, ({ data }: TextEvent) => {
+    if (data === ARTIFACT_LINK) openArtifact(goods());
+  });
+}
+
+const price = (id: number, count: number) => ({
+  costType: CostType.Prop,
+  costId: id,
+  costCount: count,
+  notChangeColor: true,
+});
+export const showPrice = (item: CostItem, id: number, count: number): void => {
+  item.data = price(id, count);
+};
+export const showStones = (item: CostItem, count: number): void => showPrice(item, STONE, count);
+
+/** An auction of a list, with the hours of its market. */
+export interface BidRow extends KnownAuction {
+  closeTime: number;
+  /** Until then it is only shown. */
+  publicityTime: number;
+}
+
+const [TAKE, SOLD_TO_UNKNOWN] = [30038138, 30038162];
+const [LEADS, OUTBID] = ['jp_txt_wcjzg', 'jp_txt_cjbcy'];
+const show = Util.setIncludeInLayoutVisible;
+
+export interface AuctionBiddingItem extends AuctionBiddingItemSkin {}
+/** Something on offer, or just sold, with all that a bidder needs. */
+export class AuctionBiddingItem extends ItemRenderer<BidRow> {
+  protected override childrenCreated(): void {
+    super.childrenCreated();
+    nameOpens(this);
+    this.bidBtn.addEventListener(TouchEvent.TAP, () => GameModules.ViewManager.open(AuctionMarkUpPanel, this.data.id));
+    this.fixedBtn.addEventListener(TouchEvent.TAP, this.takeAtOnce, this);
+  }
+
+  protected override dataChanged(): void {
+    const { data } = this;
+    if (!data) return;
+    const { status, payId, publicityTime, closeTime, time } = data;
+    const isSold = status === Status.Sold;
+    const isOwn = data.playerId === GameModules.ActorModel.actorID;
+    const isShownOnly = !isSold && publicityTime > GameServer.serverTimeMilli;
+    showGoods(this, data);
+    show(this.priceGroup, !isSold);
+    show(this.soldGroup, isSold);
+    this.soldImg.visible = isSold;
+    this.ownImg.visible = isOwn && !isSold;
+    this.timeGroup.visible = !isSold;
+    this.buttonGroup.visible = !isSold && !isOwn && !isShownOnly;
+    this.publicityGroup.visible = isShownOnly;
+    this.badgeImg.visible = !!data.hasOffer && !isSold;
+    this.badgeImg.source = isMine(data) ? LEADS : OUTBID;
+    this.timeLab.Stop();
+    if (isSold) {
+      this.showBuyer();
+      return;
+    }
+    showPrice(this.priceItem, payId, data.price);
+    showPrice(this.fixedItem, payId, data.fixedValue);
+    const end = isShownOnly ? publicityTime : status === Status.Open ? closeTime : time;
+    this.timeLab.SetCallbackFunc(isShownOnly ? () => this.dataChanged() : null);
+    this.timeLab.SetEndMilliTime(end, CountDownLabel.TIMETEXT_TYPE_HHMMSS);
+  }
+
+  private showBuyer(): void {
+    const { hideName, bidderName, payId } = this.data;
+    this.currentState = hideName ? 'hidden' : 'normal';
+    this.buyerLab.text = hideName ? text(SOLD_TO_UNKNOWN) : bidderName;
+    showPrice(this.soldItem, payId, this.data.price);
+  }
+
+  private takeAtOnce(): void {
+    const { data } = this;
+    const { id, fixedValue, item } = data;
+    if (!canPay(data, fixedValue)) return;
+    const goods = `${coloured(namedOf(data), true)}*${item.count}`;
+    const take = { func: () => void (takesBids(id) && GameModules.AuctionModel.sendAuctionOffer(id, fixedValue)) };
+    const question = text(TAKE, fixedValue, currencyOf(data), goods);
+    UserWarn.ins().showCheckBox('FixedValueBidding', question, take, null, 'checkBox', { title: text(NOTICE) });
+  }
+}
+
+export interface AuctionListItem extends AuctionListItemSkin {}
+/** Something that the player sells. */
+export class AuctionListItem extends ItemRenderer<Auction> {
+  protected override childrenCreated(): void {
+    super.childrenCreated();
+    nameOpens(this);
+    this.takeBtn.addEventListener(TouchEvent.TAP, () => GameModules.AuctionModel.sendOffShelf(this.data.id));
+  }
+
+  protected override dataChanged(): void {
+    if (!this.data) return;
+    const { bidderId, status, time } = this.data;
+    const isFree = bidderId === undefined;
+    showGoods(this, this.data);
+    showPrice(this.priceItem, this.data.payId, this.data.price);
+    show(this.takeBtn, isFree);
+    show(this.tipLab, isFree);
+    show(this.incomeGroup, !isFree);
+    showStones(this.incomeItem, AuctionModel.changeTokenToStone(this.data.price));
+    const end = status === Status.Extended ? time : AuctionModel.getDayCloseTime();
+    this.timeLab.SetEndMilliTime(end, CountDownLabel.TIMETEXT_TYPE_HHMMSS);
+  }
+}

@@ -1,0 +1,181 @@
+import { MessageDef } from '../../core/bus/MessageDef';
+import { GameModules } from '../../core/modules/GameModules';
+import { text } from '../../core/text/words';
+import { Util } from '../../core/util/Util';
+import { BaseEuiView } from '../../core/view/BaseEuiView';
+import { BaseView } from '../../core/view/BaseView';
+import { ItemRenderer } from '../../core/view/ItemRenderer';
+import { TouchEvent } from '../../engine';
+import type { Artifact } from '../../growth/artifacts/rules';
+import { listWindow } from '../../ui/lists/listWindow';
+import { askInTurn } from '../../ui/popups';
+import { CountDownLabel } from '../../ui/progress';
+import { openWindow } from '../../ui/windows';
+import { AuctionModel } from './AuctionModel';
+import { nameOpens, showGoods, showStones } from './cells';
+import { type Goods, listingPrices, TICKET } from './rules';
+
+const [OWN, PRICE_TITLE, WORTH, STILL_FORGED, WARNING] = [30038101, 30038124, 30038109, 30038147, 30030086];
+const [TICKETS, TICKET_EACH] = [30038128, 30038129];
+const RECOVERY_HELP = 60;
+
+const goodsOf = (artifact: Artifact): Goods => ({ item: { id: artifact.id, count: 1 }, detail: { artifact } });
+
+export interface AuctionListPanel extends AuctionListPanelSkin {}
+/** What the player has on offer. */
+export class AuctionListPanel extends BaseView {
+  static override NAME = OWN;
+
+  protected override childrenCreated(): void {
+    super.childrenCreated();
+    this._AddClick(this.sellBtn, () => GameModules.ViewManager.open(AuctionListReadyPanel));
+    this._AddClick(this.recoverBtn, () => GameModules.ViewManager.open(AuctionRecoveryPanel));
+  }
+
+  protected override OnOpen(): void {
+    this.observe(MessageDef.AUCTION_SHELF_UPDATE, this.refresh);
+    this.observe(MessageDef.AUCTION_SELF_INFO_UPDATE, this.refresh);
+    this.refresh();
+  }
+
+  private refresh(): void {
+    const own = GameModules.AuctionModel.getSelfAuctionList();
+    this.list.updateData([...own]);
+    this.emptyGroup.visible = !own.length;
+    this.countLab.text = `${own.length}/${GameModules.Config.AuctionBaseConfig?.onShelfLimit ?? 0}`;
+  }
+}
+
+export interface AuctionListReadyItem extends AuctionListReadyItemSkin {}
+/** An artifact that can be sold. */
+export class AuctionListReadyItem extends ItemRenderer<Goods> {
+  protected override childrenCreated(): void {
+    super.childrenCreated();
+    nameOpens(this);
+    this.sellBtn.addEventListener(TouchEvent.TAP, () =>
+      GameModules.ViewManager.open(AuctionListReadyPricePanel, this.data),
+    );
+  }
+
+  protected override dataChanged(): void {
+    if (!this.data) return;
+    showGoods(this, this.data);
+    const artifact = this.data.detail?.artifact;
+    const worth = artifact ? AuctionModel.getArtifactSysPrice(artifact) : 0;
+    this.worthLab.text = text(WORTH, AuctionModel.changeStoneToToken(worth));
+  }
+}
+
+/** Which artifacts the player can sell. */
+export const AuctionListReadyPanel = listWindow({
+  title: OWN,
+  cell: 'AuctionListReadyItem',
+  rows: () => GameModules.ArtifactModel.getAllCanAuctionArtifact().map(goodsOf),
+  events: [MessageDef.AUCTION_SHELF_UPDATE],
+  empty: 95_118_023,
+});
+
+export interface AuctionListReadyPricePanel extends AuctionListReadyPricePanelSkin {}
+/** For how much an artifact is offered. */
+export class AuctionListReadyPricePanel extends BaseEuiView {
+  private goods!: Goods;
+
+  protected override initUI(): void {
+    this.popAniTarget = this.commonWin;
+    this.commonWin.Title = text(PRICE_TITLE);
+    this._AddClick(this.cancelBtn, this.CloseSelf);
+    this._AddClick(this.sureBtn, this.confirm);
+  }
+
+  protected override OnOpen(goods: Goods): void {
+    this.goods = goods;
+    const artifact = goods.detail?.artifact;
+    showGoods(this, goods);
+    const worth = artifact ? AuctionModel.getArtifactSysPrice(artifact) : 0;
+    const { least, most, advised, step } = listingPrices(GameModules.Config, worth);
+    this.worthLab.text = text(WORTH, advised);
+    this.numInput.data = { initNum: advised, minNum: least, maxNum: most, step };
+  }
+
+  private confirm(): void {
+    const artifact = this.goods.detail?.artifact;
+    if (!artifact) return;
+    const isForgeable = GameModules.ArtifactModel.getAllCanForgeArtifact().some(({ uid }) => uid === artifact.uid);
+    const question = isForgeable && { text: text(STILL_FORGED), options: { title: text(WARNING) } };
+    askInTurn([question], () => {
+      const { AuctionModel: model } = GameModules;
+      if (model.sendOnShelf(artifact.id, artifact.uid, this.numInput.nowNum)) model.playRandomSound();
+      this.CloseSelf();
+    });
+  }
+}
+
+export interface AuctionRecoveryItem extends AuctionRecoveryItemSkin {}
+/** An artifact that the house itself would buy. */
+export class AuctionRecoveryItem extends ItemRenderer<Goods> {
+  protected override childrenCreated(): void {
+    super.childrenCreated();
+    nameOpens(this);
+  }
+
+  protected override dataChanged(): void {
+    const artifact = this.data?.detail?.artifact;
+    if (!artifact) return;
+    showGoods(this, this.data);
+    showStones(this.priceItem, AuctionModel.getArtifactRecoveryPrice(artifact));
+  }
+}
+
+export interface AuctionRecoveryPanel extends AuctionRecoveryPanelSkin {}
+/** Sells artifacts to the house itself, for stones and a ticket each. */
+export class AuctionRecoveryPanel extends BaseEuiView {
+  private chosen: Artifact | undefined;
+
+  protected override initUI(): void {
+    this.popAniTarget = this.commonWin;
+    this._AddItemClick(this.list, () => this.choose((this.list.selectedItem as Goods)?.detail?.artifact));
+    this._AddClick(this.sellBtn, this.sell);
+    this._AddClick(this.helpBtn, () => GameModules.UserTips.showHelpContent(RECOVERY_HELP));
+    this._AddClick(this.cardBtn, () => openWindow('SuperGiftMainView', 'MineCard'));
+  }
+
+  protected override OnOpen(): void {
+    this.observe(`${MessageDef.ITEM_UPDATE}${TICKET}`, this.showTickets);
+    this.observe(MessageDef.AUCTION_RECYCLE_ITEM_UPDATE, this.refresh);
+    this.showTickets();
+    this.refresh();
+    this.choose(undefined);
+  }
+
+  private showTickets(): void {
+    const { ItemModel: items } = GameModules;
+    const next = items.getTimeItemNextRestoreTime(TICKET);
+    this.countLab.text = text(TICKETS, items.GetItemCount(TICKET));
+    this.tipLab.text = text(TICKET_EACH);
+    Util.setIncludeInLayoutVisible(this.restoreGroup, next > 0);
+    if (next > 0) this.restoreLab.SetEndMilliTime(next, CountDownLabel.TIMETEXT_TYPE_HHMMSS);
+    else this.restoreLab.Stop();
+  }
+
+  private refresh(): void {
+    const artifacts = GameModules.ArtifactModel.getAllCanRecoveryArtifact();
+    this.list.updateData(artifacts.map(goodsOf));
+    this.emptyGroup.visible = !artifacts.length;
+  }
+
+  private choose(artifact: Artifact | undefined): void {
+    this.chosen = artifact;
+    this.priceGroup.visible = !!artifact;
+    this.sellBtn.enabled = !!artifact;
+    if (artifact) showStones(this.priceItem, AuctionModel.getArtifactRecoveryPrice(artifact));
+    else this.list.selectedIndex = -1;
+  }
+
+  private sell(): void {
+    const { chosen } = this;
+    if (!chosen) return;
+    const price = AuctionModel.changeStoneToToken(AuctionModel.getArtifactRecoveryPrice(chosen));
+    GameModules.AuctionModel.sendRecycleItem(chosen.id, chosen.uid, price);
+    this.choose(undefined);
+  }
+}
