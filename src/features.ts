@@ -1,9 +1,11 @@
 // Every class of the game under its written name. A feature joins with one line.
+export * from './activity/activation';
 export * from './activity/base';
 export * from './activity/battlePass';
 export * from './activity/loop';
 export * from './activity/mooncakes';
 export * from './activity/privileges';
+export * from './activity/recharge';
 export * from './activity/signIn';
 export * from './activity/snowmen';
 export * from './activity/vortex';

@@ -9,6 +9,8 @@ const later = {
   LinkageWeekRewardView: 3901,
   LoginPrivilegesBuyWin: 901,
   LoginPrivilegesMainWin: 901,
+  TotalDayPanel: 301,
+  TotalRechargePanel: 201,
 } satisfies Partial<Record<ClassName, number>>;
 
 export const samples: Samples = Object.fromEntries(

@@ -3,7 +3,6 @@
  * waits for a neighbour: `npm run awaited Mail` says how the windows of a feature must be called.
  */
 export type AwaitedName =
-  | 'ActivationPassPanel'
   | 'ActivityArtifactForgeUpData'
   | 'ActivityBackOldData'
   | 'ActivityBackOldRewardFindBackData'
@@ -127,8 +126,6 @@ export type AwaitedName =
   | 'TempleTaskPartData'
   | 'TopArenaMainView'
   | 'TopCombatMainView'
-  | 'TotalDayPanel'
-  | 'TotalRechargePanel'
   | 'TreasureHuntExchangeView'
   | 'TreasureHuntMainView'
   | 'ValhallaDetailViewNew'

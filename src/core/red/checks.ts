@@ -58,8 +58,6 @@ const CHECKS: { readonly [node in RedNode]?: () => Partial<RedTreeNodeData> } = 
   BountyWelfare: icon('BountyWelfareIconRule'),
   GatheringTreasuresIconRule: icon('GatheringTreasuresIconRule'),
   MonopolyIconRule: icon('MonopolyIconRule'),
-  TotalRecharge: icon('TotalRechargeIconRule'),
-  TotalDay: icon('TotalDayIconRule'),
   WeekReward: icon('WeekRewardIconRule'),
   fishIcon: by('FishMainPanel', 'checkShowRedPoint'),
   fishTabGroup: folded(() => !!GameModules.FishingModel?.isfishTabClose, 'FISH_TAB_GROUP_UPDATE'),

@@ -1,0 +1,77 @@
+import {
+  ACTIVATION,
+  openSteps,
+  type PassStep,
+  type PassType,
+  periodEnd,
+  taken,
+} from '../../../src/activity/activation/rules';
+import { mergeStacks } from '../../../src/ui/rows';
+import { Refusal } from '../../core/Feature';
+import type { Stack } from '../../items';
+import { sendLetter } from '../../mail/letters';
+import type { Kind, Run } from '../Kind';
+
+/** The points of a day. */
+const POINTS = 19;
+const [FREE, ALL] = [1, 3];
+
+const stageOf = ({ progress }: Run): number => progress.record || 1;
+const typeOf = (run: Run): PassType | undefined =>
+  run.context.row<Record<number, PassType>>('Activity7TypeConfig', run.row.id)?.[stageOf(run)];
+const isBought = (run: Run): boolean => run.progress.recordList.includes(typeOf(run)?.rechargeId ?? 0);
+
+function takeOpen(run: Run): Stack[] {
+  const { context, row, progress } = run;
+  const stages = context.row<Record<number, Record<number, PassStep>>>('Activity7Config', row.id);
+  const hasAll = isBought(run);
+  return openSteps(Object.values(stages?.[stageOf(run)] ?? {}), progress.score, progress.records, hasAll).flatMap(
+    ({ param, rewards, eRewards }) => {
+      const { received } = taken(progress.records[param]);
+      progress.records[param] = hasAll ? ALL : FREE;
+      return [...(received ? [] : rewards), ...(hasAll ? eRewards : [])];
+    },
+  );
+}
+
+/** What was reached and not taken comes by letter. */
+function sendRest(run: Run): void {
+  const goods = mergeStacks(takeOpen(run));
+  const words = { title: '活跃通行证', text: '本期通行证已经结束，你尚未领取的赠礼都在信中。' };
+  if (goods.length) sendLetter(run.context, { ...words, goods });
+}
+
+/** The points of each day are counted for a few days, and all begins anew. */
+export const activation: Kind = {
+  type: ACTIVATION,
+  start: (run) => ({ extra: { end: endOf(run) } }),
+  operate: {
+    0(run) {
+      const goods = takeOpen(run);
+      if (!goods.length) throw new Refusal('暂时无法领取');
+      return goods;
+    },
+  },
+  bought(run, { shopId }) {
+    const { recordList } = run.progress;
+    if (typeOf(run)?.rechargeId !== shopId || recordList.includes(shopId)) return false;
+    recordList.push(shopId);
+    return true;
+  },
+  answered({ progress }, name, { rewardInfo }) {
+    if (name !== 'taskReward') return false;
+    const stacks: readonly Stack[] = rewardInfo?.items ?? [];
+    const points = stacks.reduce((sum, { id, count }) => sum + (id === POINTS ? count : 0), 0);
+    progress.score += points;
+    return points > 0;
+  },
+  newDay(run) {
+    const { context, progress } = run;
+    if (context.now < progress.extra.end) return;
+    sendRest(run);
+    Object.assign(progress, { score: 0, records: {}, recordList: [], buyRecords: {}, extra: { end: endOf(run) } });
+  },
+  ended: sendRest,
+};
+
+const endOf = (run: Run): number => periodEnd(run.turn.start, run.context.now, typeOf(run)?.day ?? 7);

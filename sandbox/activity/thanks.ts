@@ -1,0 +1,53 @@
+import { DAILY, STEP } from '../../src/activity/recharge/rules';
+import { mergeStacks } from '../../src/ui/rows';
+import { dayOf } from '../core/days';
+import { Refusal } from '../core/Feature';
+import type { Stack } from '../items';
+import { sendLetter } from '../mail/letters';
+import type { Kind, Run } from './Kind';
+
+interface Step {
+  key: number;
+  needs: number;
+  rewards: Stack[];
+}
+
+const NOTHING = '暂时无法领取';
+
+export const rowsOf = <Row>({ context, row }: Run, table: string): Row[] =>
+  Object.values(context.row<Record<number, Row>>(table, row.id) ?? {});
+
+/** Steps that payments reach, and a gift for each day. The record tells when the last gift was taken. */
+export const thanks = (type: number, stepsOf: (run: Run) => Step[], paid: (run: Run, yuan: number) => void): Kind => {
+  const open = (run: Run): Step[] =>
+    stepsOf(run).filter(({ key, needs }) => needs <= run.progress.score && !run.progress.recordList.includes(key));
+  return {
+    type,
+    bought(run, { paid: yuan }) {
+      if (!yuan || run.context.now >= run.turn.end) return false;
+      paid(run, yuan);
+      return true;
+    },
+    operate: {
+      [STEP](run, key) {
+        const step = open(run).find((one) => one.key === key);
+        if (!step) throw new Refusal(NOTHING);
+        run.progress.recordList.push(key);
+        return step.rewards;
+      },
+      [DAILY](run) {
+        const { context, row, progress } = run;
+        if (dayOf(progress.record) === dayOf(context.now)) throw new Refusal(NOTHING);
+        progress.record = context.now;
+        const gift = context.row<{ reward: Stack }>(`Activity${type}RewardConfig`, row.id);
+        return gift && [gift.reward];
+      },
+    },
+    /** What was reached and not taken comes by letter. */
+    ended(run) {
+      const goods = mergeStacks(open(run).flatMap(({ rewards }) => rewards));
+      const words = { title: '充值好礼', text: '活动已经结束，你尚未领取的奖励都在信中。' };
+      if (goods.length) sendLetter(run.context, { ...words, goods });
+    },
+  };
+};

@@ -1,0 +1,80 @@
+import { GameModules } from '../../core/modules/GameModules';
+import { text } from '../../core/text/words';
+import { Util } from '../../core/util/Util';
+import { rewardState } from '../../ui/progress/MilestoneBar';
+import { firstStepOf, type TrackStep } from '../../ui/progress/TrackRow';
+import { openWindow } from '../../ui/windows';
+import { eventPage, Guard } from '../base/eventWindow';
+import { allOf, type Offer, OfferWindow } from '../base/passes/OfferWindow';
+import { ActivityActivationData } from './ActivityActivationData';
+import { ACTIVATION } from './rules';
+
+const [TAB, EXTRA] = [30033608, 30_091_821];
+
+export interface ActivationPassPanel extends ActivationPassPanelSkin {}
+/** What the points of many days bring, and more of it for who has bought the pass. */
+export class ActivationPassPanel extends eventPage<ActivityActivationData>({
+  type: ACTIVATION,
+  guard: Guard.Quiet,
+  events: ['Recharge_Info_Update'],
+}) {
+  static override NAME = TAB;
+
+  static checkShowRedPoint = (): boolean => !!ActivityActivationData.getActivityData()?.checkHaveActivationReward();
+
+  /** Whether the pass should be offered: once a day, while somebody has not bought it. */
+  static checkPop(): boolean {
+    const data = ActivityActivationData.getActivityData();
+    return !!data && !data.isBuy() && !ActivationPassBuyWin.isMuted();
+  }
+
+  protected override childrenCreated(): void {
+    super.childrenCreated();
+    this.buyBtn.addClickEvent(() =>
+      GameModules.RechargeModel.sendRecharge(this.activity?.getTypeCfg()?.rechargeId ?? 0),
+    );
+    this.showBtn.addClickEvent(() => openWindow('ActivationPassBuyWin', true));
+  }
+
+  protected override OnOpen(...args: unknown[]): void {
+    super.OnOpen(...args);
+    if (this.activity) this.list.moveToIndex(firstStepOf(this.steps(this.activity)));
+  }
+
+  protected draw(data: ActivityActivationData): void {
+    this.pointLab.text = String(data.getActivationPoint());
+    this.list.updateData(this.steps(data));
+    this.buyBtn.setPriceById(data.getTypeCfg()?.rechargeId ?? 0);
+    Util.setIncludeInLayoutVisible(this.buyGroup, !data.isBuy());
+  }
+
+  private steps(data: ActivityActivationData): TrackStep[] {
+    const isBought = data.isBuy();
+    return data.getCfg().map(({ param, rewards, eRewards }) => {
+      const isReached = data.getActivationPoint() >= param;
+      const { received, eReceived } = data.checkActivationIsReceived(param);
+      return {
+        label: String(param),
+        isReached,
+        sides: [
+          { rewards, state: rewardState(isReached, received) },
+          { rewards: eRewards, state: rewardState(isReached && isBought, eReceived), isLocked: !isBought },
+        ],
+        tap: ({ isLocked }) => void (isLocked ? openWindow('ActivationPassBuyWin', true) : this.operate(0)),
+      };
+    });
+  }
+}
+
+/** What the pass brings in all. */
+export class ActivationPassBuyWin extends OfferWindow {
+  static override MUTE_KEY = 'ActivationPassRead';
+
+  protected override offers(): Offer[] {
+    const data = ActivityActivationData.getActivityData();
+    const payId = data?.getTypeCfg()?.rechargeId;
+    if (!data || !payId) return [];
+    const rewards = allOf(data.getCfg().map(({ eRewards }) => eRewards));
+    return [{ name: text(EXTRA), rewards, payId, isBought: data.isBuy() }];
+  }
+}

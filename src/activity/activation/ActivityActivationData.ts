@@ -1,0 +1,50 @@
+import { records } from '../../core/config/rows';
+import { GameModules } from '../../core/modules/GameModules';
+import { BaseActivityData } from '../base';
+import { ACTIVATION, openSteps, type PassStep, type PassType, periodEnd, taken } from './rules';
+
+/** A pass that is bought for a few days, and reached by being there. The score has its points, the record its stage. */
+export class ActivityActivationData extends BaseActivityData {
+  override activityType = ACTIVATION;
+
+  override getActivationStage(): number {
+    return this.record || 1;
+  }
+
+  getTypeCfg(): PassType | undefined {
+    return GameModules.Config.Activity7TypeConfig?.[this.id]?.[this.getActivationStage()];
+  }
+
+  /** Its steps, the lowest first. */
+  getCfg(): PassStep[] {
+    const steps = records(GameModules.Config.Activity7Config?.[this.id]?.[this.getActivationStage()]);
+    return steps.sort((a, b) => a.param - b.param);
+  }
+
+  /** The end of the period that runs. */
+  override getActivityEndTime(): number {
+    const { day } = this.getTypeCfg() ?? { day: 0 };
+    return day && periodEnd(this.startTime, GameModules.GameServer.serverTimeMilli, day);
+  }
+
+  getActivationPoint(): number {
+    return this.score;
+  }
+
+  addActivationScoreById(count: number): void {
+    this.addScore(count);
+  }
+
+  isBuy(): boolean {
+    return this.checkActivityRecharge(this.getTypeCfg()?.rechargeId ?? 0);
+  }
+
+  checkActivationIsReceived(param: number): { received: boolean; eReceived: boolean } {
+    return taken(this.records[param]);
+  }
+
+  checkHaveActivationReward(): boolean {
+    return openSteps(this.getCfg(), this.score, this.records, this.isBuy()).length > 0;
+  }
+}
+BaseActivityData.Type(ACTIVATION)(ActivityActivationData);

@@ -1,0 +1,12 @@
+import { feature } from '../../core/modules/feature';
+import { ActivationPassPanel } from './ActivationPassPanel';
+
+/** The pass of the points that each day brings. */
+export const activation = feature({
+  red: {
+    ActivationTab: {
+      when: ActivationPassPanel.checkShowRedPoint,
+      after: () => [...ActivationPassPanel.redPointEventList(), 'ITEM_UPDATE 19'],
+    },
+  },
+});

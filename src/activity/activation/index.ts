@@ -1,0 +1,3 @@
+export { ActivationPassBuyWin, ActivationPassPanel } from './ActivationPassPanel';
+export { ActivityActivationData } from './ActivityActivationData';
+export { activation } from './feature';

@@ -1,0 +1,74 @@
+import { records } from '../../core/config/rows';
+import { DateUtils } from '../../core/dates/DateUtils';
+import { GameModules } from '../../core/modules/GameModules';
+import type { Stack } from '../../ui/rows';
+import { BaseActivityData } from '../base';
+import { DAYS, type DayRow, TOTAL, type TotalRow } from './rules';
+
+abstract class RechargeData extends BaseActivityData {
+  abstract get daily(): Stack | undefined;
+
+  protected get isDailyTaken(): boolean {
+    return DateUtils.isSameDay(this.record, GameModules.GameServer.serverTimeMilli);
+  }
+
+  /** A step or the gift of the day can be taken. */
+  abstract checkReceive(): boolean;
+}
+
+/** Rewards for all that was paid while it runs. */
+export class ActivityRechargeTotalData extends RechargeData {
+  override activityType = TOTAL;
+
+  get steps(): TotalRow[] {
+    return records(GameModules.Config.Activity2Config?.[this.id]);
+  }
+
+  get daily(): Stack | undefined {
+    return GameModules.Config.Activity2RewardConfig?.[this.id]?.reward;
+  }
+
+  get banners(): string[] {
+    return GameModules.Config.Activity2RewardConfig?.[this.id]?.banner ?? [];
+  }
+
+  checkTotalRechargeIsReceived(index: number): boolean {
+    return this.recordList.includes(index);
+  }
+
+  checkTotalRechargeDailyIsReceived(): boolean {
+    return this.isDailyTaken;
+  }
+
+  checkReceive(): boolean {
+    const waits = ({ index, value }: TotalRow) => value <= this.score && !this.checkTotalRechargeIsReceived(index);
+    return !this.isDailyTaken || this.steps.some(waits);
+  }
+}
+BaseActivityData.Type(TOTAL)(ActivityRechargeTotalData);
+
+/** Rewards for the days on which something was paid. */
+export class ActivityRechargeTotalDayData extends RechargeData {
+  override activityType = DAYS;
+
+  get steps(): DayRow[] {
+    return records(GameModules.Config.Activity3Config?.[this.id]);
+  }
+
+  get daily(): Stack | undefined {
+    return GameModules.Config.Activity3RewardConfig?.[this.id]?.reward;
+  }
+
+  checkTotalDayIsReceived(day: number): boolean {
+    return this.recordList.includes(day);
+  }
+
+  checkTotalDayDailyIsReceived(): boolean {
+    return this.isDailyTaken;
+  }
+
+  checkReceive(): boolean {
+    return !this.isDailyTaken || this.steps.some(({ day }) => day <= this.score && !this.checkTotalDayIsReceived(day));
+  }
+}
+BaseActivityData.Type(DAYS)(ActivityRechargeTotalDayData);

@@ -1,0 +1,11 @@
+import { feature } from '../../core/modules/feature';
+import { TotalDayPanel } from './TotalDayPanel';
+import { TotalRechargePanel } from './TotalRechargePanel';
+
+/** Events that thank for payments. */
+export const rechargeEvents = feature({
+  red: {
+    TotalRecharge: { when: TotalRechargePanel.checkShowRedPoint, after: TotalRechargePanel.redPointEventList },
+    TotalDay: { when: TotalDayPanel.checkShowRedPoint, after: TotalDayPanel.redPointEventList },
+  },
+});
