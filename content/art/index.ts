@@ -29,6 +29,7 @@ import { praiseArt } from '../praise/art';
 import { shareArt } from '../share/art';
 import { shopArt } from '../shop/art';
 import { snowmanArt } from '../snowmen/art';
+import { supportArt } from '../support/art';
 import { hostGuides } from '../welfare/guides';
 import { companions } from './companions';
 import { decorations } from './decorations';
@@ -65,8 +66,8 @@ export const drawings: Record<string, Picture[]> = {
   start: [...start, logo],
   stream,
   styles,
-  guild: guildArt,
   auctionArt,
+  guild: [...guildArt, ...supportArt],
   smallMaps,
   mapArt,
   battleWords,

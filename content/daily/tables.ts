@@ -48,7 +48,7 @@ export const tables = {
       id: POINTS,
       name: TEXT + 22,
       desc: TEXT + 23,
-      icon: 'item_flag',
+      icon: 'item_scroll',
       quality: 4,
       type: POINTS,
       ifShow: 0,

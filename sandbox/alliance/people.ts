@@ -119,6 +119,12 @@ function welcome(context: WorldContext, guild: Guild, newcomer: string): void {
   if (host) think(context, guild, host.id, words, 4 * SECOND, 12 * SECOND);
 }
 
+/** Somebody, or just anybody, says something in a moment. */
+export function remark(context: WorldContext, guild: Guild, content: string, id?: string): void {
+  const speaker = id ?? somebody(context, guild)?.id;
+  if (speaker) think(context, guild, speaker, content, 4 * SECOND, 12 * SECOND);
+}
+
 /** Now and then somebody says thank you for a gift. */
 export function praise(context: WorldContext, guild: Guild, { id, name }: Player): void {
   const speaker = context.random() < 0.5 ? somebody(context, guild, id) : undefined;

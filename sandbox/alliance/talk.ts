@@ -18,3 +18,9 @@ export const welcomes = ['欢迎{0}加入！以后就是一家人了', '{0}道�
 
 /** To whoever has given something. */
 export const thanks = ['{0}又捐献了，给力！', '多谢{0}，仙盟又长进了一些', '向{0}学习，我也去捐'];
+
+/** To whoever has helped somebody. */
+export const helped = ['多谢{0}搭把手！', '{0}真是及时雨', '谢谢{0}，这下快多了'];
+
+/** When the hunt has reached another threshold. */
+export const reached = ['{0}这一下漂亮，又有奖励可领了！', '又破一档，大家记得去领', '饕餮抖了三抖，{0}厉害'];

@@ -3,12 +3,23 @@ import type { FightSkill } from '../../src/battle/record/rounds';
 import { Attr } from '../../src/battle/record/types';
 import { System } from '../../src/core/ids';
 import { Right } from '../../src/guild/alliance/rules';
-import { damageIn, dueThresholds, fightsLeft, isHunter, mostCheers } from '../../src/guild/hunting/rules';
+import {
+  damageIn,
+  dueThresholds,
+  fightsLeft,
+  isHunter,
+  mostCheers,
+  rewardsBetween,
+  thresholdsOf,
+} from '../../src/guild/hunting/rules';
 import { addAttributes } from '../../src/ui/values/attributes';
 import { momentOf } from '../alliance/days';
 import { type Guild, guildOf, guildsOf, listeners, residentsOf, withRight } from '../alliance/guilds';
+import { remark } from '../alliance/people';
+import { reached } from '../alliance/talk';
 import type { Context, WorldContext } from '../core/Context';
 import { type Feature, Refusal } from '../core/Feature';
+import { pick } from '../core/pick';
 import { wearingPlan } from '../equip/plans';
 import { fightBetween } from '../fights';
 import { monsterSide, playerSide, type Side } from '../fights/contenders';
@@ -114,10 +125,19 @@ export const hunting: Feature = {
       const part = ownPart(context);
       if (!context.player.unlock.unlocked.includes(System.Guild) || !fightsLeft(part, tablesOf(context)))
         throw new Refusal('今日狩猎次数已用完');
+      const before = huntOf(context, guild).damage;
       const fightResult = wearingPlan(context, HUNTING, () => attack(context, guild));
       context.player.hunting = { ...part, guild: guild.id, count: part.count + 1 };
       tellOthers(context, guild, context.player.id);
-      return { fightResult, hunt: stateOf(context, guild) };
+      const hunt = stateOf(context, guild);
+      const name = context.player.name || '道友';
+      if (rewardsBetween(thresholdsOf(tablesOf(context)), before, hunt.damage).length)
+        remark(
+          context,
+          guild,
+          pick(context.random, reached).replace('{0}', () => name),
+        );
+      return { fightResult, hunt };
     },
   },
   requests: {

@@ -1,9 +1,12 @@
 import { Right } from '../../src/guild/alliance/rules';
 import { type Assist, Help, placeOf } from '../../src/guild/support/rules';
 import { type Guild, guildOf, guildsOf, listeners, withRight } from '../alliance/guilds';
+import { remark } from '../alliance/people';
+import { helped as thanks } from '../alliance/talk';
 import type { Context } from '../core/Context';
 import { type Feature, Refusal } from '../core/Feature';
 import { text, whole } from '../core/fields';
+import { pick } from '../core/pick';
 import { bless, blessByThemselves, claim, stateOf } from './blessing';
 import { askGuild, canHelpWith, help, liveTogether, openRequests, settle } from './help';
 
@@ -20,6 +23,14 @@ const ownGuild = (context: Context): Guild => withRight(context, Right.Leave);
 function tell(context: Context, guild: Guild): void {
   blessByThemselves(context, guild, false);
   context.push('guildBlessing', stateOf(context, guild));
+}
+
+/** Some of those whom nobody plays say thank you. */
+function thank(context: Context, guild: Guild, asker: string): void {
+  const { server, player, random } = context;
+  if (server.players.get(asker) || random() < 0.5) return;
+  const words = pick(random, thanks).replace('{0}', () => player.name || '道友');
+  remark(context, guild, words, asker);
 }
 
 /** The next level of the box comes sooner. */
@@ -79,6 +90,7 @@ export const support: Feature = {
       );
       if (!asked || !canHelpWith(context, asked, context.player.id)) return { result: 1 };
       help(context, guild, asked, context.player.id);
+      thank(context, guild, asker);
       return { result: 0 };
     },
     guildAssistAll(context) {

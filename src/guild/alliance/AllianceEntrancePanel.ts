@@ -10,6 +10,7 @@ import { Util } from '../../core/util/Util';
 import { BaseEuiView } from '../../core/view/BaseEuiView';
 import { ItemRenderer } from '../../core/view/ItemRenderer';
 import { Component, TouchEvent } from '../../engine';
+import { GameServer } from '../../net/clock/GameServer';
 import { unlocked } from '../../ui/entries';
 import { showPlayer } from '../../ui/people/PlayerIcon';
 import { openWindow, showWayTo } from '../../ui/windows';
@@ -25,6 +26,8 @@ interface Place {
   plate: string;
   window?: ClassName;
   dot?: RedNode;
+  /** When what happens there is over, in ms. */
+  end?(): number;
 }
 
 /** The buildings of a guild. One whose window nobody has built yet does not stand. */
@@ -33,7 +36,12 @@ const PLACES: Readonly<Record<number, Place>> = {
   2: { plate: 'xmrk_bm_xmkj' },
   3: { plate: 'xmrk_bm_xmz' },
   4: { plate: 'xmrk_bm_xmxz', window: 'AllianceAssistPanel', dot: 'GuildAssistIcon' },
-  5: { plate: 'xmrk_bm_xmsl', window: 'AllianceHuntingMainWin', dot: 'GuildHuntingIcon' },
+  5: {
+    plate: 'xmrk_bm_xmsl',
+    window: 'AllianceHuntingMainWin',
+    dot: 'GuildHuntingIcon',
+    end: () => GameModules.AllianceModel.getAllianHuntingEndTime(),
+  },
   6: { plate: 'xmrk_bm_xmrw', window: 'AllianceTaskPanel', dot: 'GuildTaskIcon' },
   7: { plate: 'xmrk_bm_xmlc', window: 'AllianceBlessPanel', dot: 'GuildBlessIcon' },
   8: { plate: 'xmrk_bm_xmsd', window: 'AllianceShopPanel', dot: 'GuildShopIcon' },
@@ -57,6 +65,13 @@ export class AllianceEntranceItem extends Component {
     this.houseImg.source = `guild_house_${type}`;
     if (window) showWayTo(this, window);
     else Util.setIncludeInLayoutVisible(this, false);
+    this.showEnd();
+  }
+
+  showEnd(): void {
+    const end = this.place.end?.() ?? 0;
+    this.timeGroup.visible = end > GameServer.serverTimeMilli;
+    if (this.timeGroup.visible) this.timeLab.SetEndMilliTime(end);
   }
 
   get dot(): RedNode | undefined {
@@ -112,16 +127,28 @@ export class AllianceEntrancePanel extends BaseEuiView {
     this._AddClick(this.rankBtn, () => openWindow('AllianceRankView'));
     this._AddClick(this.chatItem, () => this.openChat());
     this._AddClick(this.cardGroup, () => openWindow('AllianceInfoView'));
+    this._AddClick(this.buffGroup, () => GameModules.AllianceModel.showTempleBuff());
+    this.observe(MessageDef.Guild_Temple_Buff_Update, this.showBuff);
+    this.observe(MessageDef.Guild_Boss_Info_Update, () => this.huntingItem.showEnd());
     for (const event of [MessageDef.GUILD_INFO_UPDATE, MessageDef.GUILD_VIEW_UPDATE]) this.observe(event, this.draw);
   }
 
   protected override OnOpen(): void {
     this.chatItem.setData(unlocked(System.CrossServerChat) ? ALL_WORLDS : WORLD, LINES);
     this.draw();
+    this.showBuff();
+  }
+
+  /** The temple blesses a guild for a while. */
+  private showBuff(): void {
+    const { AllianceModel: model } = GameModules;
+    const end = model.getTempleBuffTime();
+    this.buffGroup.visible = model.getTempleBuffId() > 0 && end > GameServer.serverTimeMilli;
+    if (this.buffGroup.visible) this.buffLab.SetEndMilliTime(end);
   }
 
   protected override initRedTarget(): void {
-    for (const item of this.items) if (item.dot) this.bindRedNode(RedTrees.GuildTree, item.dot, item.plateImg);
+    for (const item of this.items) if (item.dot) this.bindRedNode(RedTrees.GuildTree, item.dot, item.plateGroup);
   }
 
   protected override OnClose(): void {

@@ -1,8 +1,10 @@
 import { dispatch } from '../../core/bus/MessageCenter';
 import { MessageDef } from '../../core/bus/MessageDef';
 import { GameModules } from '../../core/modules/GameModules';
+import { text } from '../../core/text/words';
 import { PushId, RequestId } from '../../net/protocol/messages';
 import { GetRewardView } from '../../ui/popups/rewards/GetRewardView';
+import { openWindow } from '../../ui/windows';
 import { GuildPart } from '../base/GuildPart';
 import { type DailyTables, dueMilestones } from './rules';
 
@@ -65,5 +67,12 @@ export class GuildDaily extends GuildPart {
   /** Its end, in ms. */
   getTempleBuffTime(): number {
     return this.buff.end;
+  }
+
+  /** Says what it does. There is only one. */
+  showTempleBuff(): void {
+    const { TempleFightGuildBuffConfig: buffs, SkillConfig: skills } = GameModules.Config;
+    const skill = skills?.[buffs?.[1]?.skill ?? 0];
+    if (skill) openWindow('AllianceTempleBuffSkillInfoPanel', [{ name: text(skill.skillName), des: text(skill.desc) }]);
   }
 }

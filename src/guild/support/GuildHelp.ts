@@ -20,9 +20,17 @@ const me = (): string => GameModules.ActorModel?.actorID ?? '';
 
 /** Members ask each other for help, and give it. */
 export class GuildHelp extends GuildPart {
+  /** Requests that the player is just helping with. */
+  private readonly underWay = new Set<GuildRecord['uid']>();
+
   constructor() {
     super();
     this.regNetMsg(PushId.guildAssistChange, this.onAssistUpdate);
+  }
+
+  /** What was asked for yesterday is over. */
+  override OnDayTimer(): void {
+    dispatch(MessageDef.Guild_Assist_Update);
   }
 
   private asked(): Asked[] {
@@ -89,14 +97,19 @@ export class GuildHelp extends GuildPart {
 
   // ---- to help
 
+  /** Several can be helped at once, but each one only once. */
   sendAssistOther(playerId: string, type: Help, index: number, uid: GuildRecord['uid']): void {
-    this.askOnce(RequestId.guildAssist, { playerId, type, index }, null, ({ result }) => {
+    if (this.underWay.has(uid)) return;
+    this.underWay.add(uid);
+    const told = ({ result }: { result: 0 | 1 }): void => {
+      this.underWay.delete(uid);
       tip(result ? TOO_LATE : HELPED);
       if (!result) return;
       const record = this.asked().find((one) => one.uid === uid);
       if (record) record.assistData.finish = true;
       dispatch(MessageDef.Guild_Assist_Update);
-    });
+    };
+    this.ask(RequestId.guildAssist, { playerId, type, index }, null, told, () => this.underWay.delete(uid));
   }
 
   sendOneKeyAssistOther(): void {

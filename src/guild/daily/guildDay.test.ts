@@ -1,0 +1,95 @@
+import { beforeAll, expect, test } from 'vitest';
+import { type Playing, startPlaying } from '../../../sandbox/playing';
+import { GameModules } from '../../core/modules/GameModules';
+import { registry } from '../../core/modules/registry';
+import { type DisplayObject, TouchEvent } from '../../engine';
+import { isOpen, openWindow } from '../../ui/windows';
+import type { AllianceHuntingSettlementPanel } from '../hunting';
+import type { AllianceBlessPanel } from '../support';
+import { GUILD_TASKS } from './rules';
+
+let playing: Playing;
+const model = () => GameModules.AllianceModel;
+const tap = (target: DisplayObject) => target.dispatchEvent(new TouchEvent(TouchEvent.TAP, 0, 0, 0));
+const view = <View>(name: Parameters<typeof isOpen>[0]) =>
+  GameModules.ViewManager.getView(registry.get(name) as never) as unknown as View;
+
+beforeAll(async () => {
+  playing = await startPlaying();
+  await playing.gm('level 25');
+  await playing.gm('guild 云游');
+  await playing.pass(1);
+});
+
+test('a player hunts with his guild, sees what he has done, and takes what all have reached', async () => {
+  openWindow('AllianceHuntingMainWin');
+  await playing.pass(0.5);
+  model().sendHuntingAssist();
+  await playing.pass(0.5);
+  expect([model().getHuntingAssistCount(), model().getHuntingAssistRecords().at(-1)]).toEqual([1, playing.me.id]);
+  const before = model().getHuntingDamage();
+  model().sendHuntingChallenge(() => GameModules.ViewManager.closeAllPopUp());
+  model().sendHuntingChallenge();
+  await playing.pass(1);
+  expect(model().getHuntingChallangeCnt(), 'a second tap starts no second fight').toBe(1);
+  GameModules.RaidMgr.mBattleRaid?.FinishBattle();
+  await playing.pass(1);
+  const result = view<AllianceHuntingSettlementPanel>('AllianceHuntingSettlementPanel');
+  expect(Number(result.damageLab.text)).toBe(model().getHuntingDamage() - before);
+  tap(result.sureBtn);
+  await playing.pass(0.5);
+  expect([isOpen('AllianceHuntingSettlementPanel'), !!GameModules.RaidMgr.mBattleRaid]).toEqual([false, false]);
+  playing.server.step(playing.me.id, ({ world }) => {
+    world.guilds.all[model().getGuildId()].hunt!.damage = 1e6;
+  });
+  openWindow('AllianceHuntingMainWin', 1);
+  model().sendHuntingReward();
+  await playing.pass(1);
+  expect(model().checkHuntingDamageRewardIsReceive(1)).toBe(true);
+});
+
+test('a refused or lost blessing leaves the button as it was, and the task counts the one that arrived', async () => {
+  openWindow('AllianceBlessPanel');
+  await playing.pass(0.5);
+  const { blessBtn } = view<AllianceBlessPanel>('AllianceBlessPanel');
+  for (const [trouble, seconds] of [
+    ['refused', 1],
+    ['silent', 16],
+  ] as const) {
+    playing.server.trouble.guildBless = trouble;
+    tap(blessBtn);
+    await playing.pass(seconds);
+    expect([model().getBlessCount(), blessBtn.enabled]).toEqual([0, true]);
+  }
+  playing.server.trouble = {};
+  tap(blessBtn);
+  tap(blessBtn);
+  await playing.pass(0.5);
+  expect(model().getBlessCount()).toBe(1);
+  const done = GameModules.TaskModel.getCompletedTaskInfos(GUILD_TASKS);
+  expect(done.length).toBeGreaterThan(1);
+  const points = model().getTaskPoint();
+  GameModules.TaskModel.sendTaskReward(done, GUILD_TASKS);
+  await playing.pass(0.5);
+  expect(model().getTaskPoint()).toBeGreaterThanOrEqual(points + 40);
+});
+
+test('members come soon when a player wants help with his box, and he sees the wait shrink', async () => {
+  playing.server.step(playing.me.id, ({ player, now }) => {
+    player.box.upgradeFinishTime = Math.floor(now / 1000) + 36_000;
+  });
+  GameModules.BoxLayerModel.sendUpgradeCheck();
+  await playing.pass(0.5);
+  const end = GameModules.BoxLayerModel.getBoxInfo().upgradeFinishTime!;
+  expect(model().checkHaveAllianceAssist(1)).toBe(false);
+  GameModules.BoxLayerModel.sendAskForHelp();
+  await playing.pass(0.5);
+  expect(model().checkHaveAllianceAssist(1)).toBe(true);
+  playing.server.advance(9 * 60_000);
+  await playing.pass(8);
+  expect(GameModules.BoxLayerModel.getBoxInfo().upgradeFinishTime).toBeLessThanOrEqual(end - 3600);
+  expect(model().getEffectiveRecordDataList(true).length, 'others want help too').toBeGreaterThan(0);
+  model().sendOneKeyAssistOther();
+  await playing.pass(0.5);
+  expect(model().getEffectiveRecordDataList(true)).toHaveLength(0);
+});
