@@ -14,7 +14,8 @@ const words = 'text';
 const poster = (after?: string) => ({
   with: () => {
     const config = GameModules.Config as unknown as { SlapPicConfig?: object };
-    config.SlapPicConfig ??= Object.fromEntries(Array.from({ length: 14 }, (_, id) => [id, { id, day: [1, 7] }]));
+    const all = Object.fromEntries(Array.from({ length: 14 }, (_, id) => [id, { id, day: [1, 7] }]));
+    config.SlapPicConfig = { ...all, ...config.SlapPicConfig };
     return [];
   },
   after,
