@@ -12,6 +12,7 @@ import { curioArt } from '../curios/art';
 import { elfArt, elfHalls } from '../elves/art';
 import { fateArt } from '../fate/art';
 import { gemArt } from '../gems/art';
+import { guildBattleArt, guildCamps } from '../guildBattle/art';
 import { inviteArt } from '../invite/art';
 import { mailArt } from '../mail/art';
 import { smallMaps } from '../main/maps';
@@ -68,6 +69,8 @@ export const drawings: Record<string, Picture[]> = {
   styles,
   auctionArt,
   guild: [...guildArt, ...supportArt],
+  guildBattleArt,
+  guildCamps,
   smallMaps,
   mapArt,
   battleWords,

@@ -4,7 +4,7 @@ import { cloud } from './scenes/land';
 import { ui } from './ui';
 
 /** A drawn picture under the name that the game's code has for it. */
-const alias = (name: string, of: string): Picture => ({ ...ui.find((p) => p.name === of)!, name });
+export const alias = (name: string, of: string): Picture => ({ ...ui.find((p) => p.name === of)!, name });
 
 const DIGITS = [
   'M-5 -7 L1 -11 V11',

@@ -1,11 +1,10 @@
 import { dispatch, MessageCenter } from '../../core/bus/MessageCenter';
 import { MessageDef } from '../../core/bus/MessageDef';
-import { BaseSystem } from '../../core/modules/BaseSystem';
 import { GameModules } from '../../core/modules/GameModules';
 import { text, tip } from '../../core/text/words';
 import { PushId, RequestId } from '../../net/protocol/messages';
 import { isPlayer } from '../../ui/people/look';
-import { offerInGuild } from '../base/offer';
+import { GuildPart, type MembersOf } from '../base/GuildPart';
 import type { AttackLog, BattleGuild, BattlePlayer, BattleState, PastBattle, SeasonRanking } from './messages';
 import { type GuildBattleTables, MOST_STARS, Phase } from './rules';
 
@@ -48,37 +47,32 @@ const empty = (): BattleInfo => ({
   broadCastLog: [],
 });
 
-/** What the guild's model offers of it. */
-const OFFERED = [
-  'guildBattleInfo',
-  'isOpenSmothStatu',
-  'getBattleGuildById',
-  'isRobotId',
-  'getRobotId',
-  'getRobotName',
-  'parseRobot',
-  'isCanChallenge',
-  'getStarListImage',
-  'getGuildBattleEndTime',
-  'requestGuildBattleRecord',
-  'requestGuildBattleRank',
-] as const;
-
 declare module '../alliance/AllianceModel' {
-  interface AllianceModel extends Pick<GuildBattleModel, (typeof OFFERED)[number]> {}
+  interface AllianceModel extends MembersOf<GuildBattleModel> {}
 }
 
 /** The battle of the player's guild against another one. */
-export class GuildBattleModel extends BaseSystem {
-  guildBattleInfo: BattleInfo = empty();
-  /** Whether figures of the line-up stand still, except the first three. */
-  isOpenSmothStatu = false;
+export class GuildBattleModel extends GuildPart {
+  private info = empty();
+  private isCalm = false;
 
   constructor() {
     super();
     this.regNetMsg(PushId.guildBattle, this.sc_guild_battle_info);
     this.regNetMsg(PushId.guildBattleLog, this.sc_guild_battle_add_log);
-    offerInGuild<GuildBattleModel>(this, OFFERED);
+  }
+
+  get guildBattleInfo(): BattleInfo {
+    return this.info;
+  }
+
+  /** Whether only the first three of a line-up move. */
+  get isOpenSmothStatu(): boolean {
+    return this.isCalm;
+  }
+
+  set isOpenSmothStatu(isCalm: boolean) {
+    this.isCalm = isCalm;
   }
 
   // ---- what the server says
@@ -86,7 +80,7 @@ export class GuildBattleModel extends BaseSystem {
   private sc_guild_battle_info(state: BattleState): void {
     const { attackCount = 0 } = GameModules.Config.GuildBattleConfig ?? {};
     const { loglist = [], curBattleRank = [], myGuild, enemyGuild } = state;
-    this.guildBattleInfo = {
+    this.info = {
       ...state,
       endTime: inSeconds(state.endTime),
       seasonEndTime: inSeconds(state.seasonEndTime),
@@ -114,7 +108,7 @@ export class GuildBattleModel extends BaseSystem {
   }
 
   private sc_guild_battle_add_log({ data: log }: { data: AttackLog }): void {
-    const info = this.guildBattleInfo;
+    const { info } = this;
     const { atkPlayerInfo: attacker, defPlayerInfo: defender, addStar } = log;
     info.loglist.push(log);
     this.nameRobot(log);
@@ -144,7 +138,7 @@ export class GuildBattleModel extends BaseSystem {
   }
 
   private playersCalled(id: string): BattlePlayer[] {
-    const { myGuild, enemyGuild } = this.guildBattleInfo;
+    const { myGuild, enemyGuild } = this.info;
     return [myGuild, enemyGuild].flatMap((guild) => guild?.playerList.filter(({ dbid }) => dbid === id) ?? []);
   }
 
@@ -180,13 +174,13 @@ export class GuildBattleModel extends BaseSystem {
   // ---- questions
 
   getBattleGuildById(guildId: number): BattleGuild | undefined {
-    const { myGuild, enemyGuild } = this.guildBattleInfo;
+    const { myGuild, enemyGuild } = this.info;
     return [myGuild, enemyGuild].find((guild) => guild?.summary.id === guildId);
   }
 
   /** Whether the player can attack now; he can be told why not. */
   isCanChallenge(showTip = false): boolean {
-    const { status, myGuild, enemyGuild, battleGuildId, surplusAtkCount } = this.guildBattleInfo;
+    const { status, myGuild, enemyGuild, battleGuildId, surplusAtkCount } = this.info;
     const reason =
       status !== Phase.Battle || !myGuild || !enemyGuild
         ? NOT_NOW
@@ -206,7 +200,7 @@ export class GuildBattleModel extends BaseSystem {
 
   /** Until when the battle goes on, in ms; 0 while there is none. */
   getGuildBattleEndTime(): number {
-    const { status, endTime } = this.guildBattleInfo;
+    const { status, endTime } = this.info;
     return status === Phase.Battle ? 1000 * endTime : 0;
   }
 

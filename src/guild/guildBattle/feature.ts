@@ -6,8 +6,18 @@ import { MessageDef } from '../../core/bus/MessageDef';
 import { System } from '../../core/ids';
 import { feature } from '../../core/modules/feature';
 import { GameModules } from '../../core/modules/GameModules';
+import { registry } from '../../core/modules/registry';
+import { TimerManager } from '../../core/timers/TimerManager';
 import { isPlayer } from '../../ui/people/look';
 import { openWindow } from '../../ui/windows';
+
+/** After a fight the player stands before the line-ups again, unless the whole game was left. */
+const goBack = () =>
+  TimerManager.ins().doNext(() => {
+    if (!registry.get('MainPanelHelper')?.isShow()) return;
+    openWindow('AllianceGuildBattlePanel');
+    openWindow('GuildBattleCompMainWin');
+  }, GameModules.AllianceModel);
 
 export const guildBattle = feature({
   system: System.Guild,
@@ -26,7 +36,8 @@ export const guildBattle = feature({
         const make = (id: number) => FashionModel.CreateGuildRobotShowInfo(id) as ShowInfo | null;
         dressRobot(fight, make, AllianceModel.getRobotId(enemy));
         return (win) => {
-          openWindow('GuildBattleSettlementPanel', win, reply.rewards, sidesOf(record, isPlayer(enemy)), reply);
+          const options = { ...sidesOf(record, isPlayer(enemy)), closeCallBack: goBack };
+          openWindow('GuildBattleSettlementPanel', win, reply.rewards, options, reply);
           dispatch(MessageDef.GUILD_Battle_UPDATE);
         };
       },

@@ -1,0 +1,54 @@
+import { GameModules } from '../../core/modules/GameModules';
+import { text } from '../../core/text/words';
+import { Component, type Group, Tween } from '../../engine';
+import type { AttackLog } from './messages';
+
+const WON = 30030847;
+/** Pixels a second. */
+const MarqueeSpeed = 90;
+
+export interface GuildBattleMarqueeCell extends GuildBattleMarqueeCellSkin {}
+/** A won attack in the news. */
+export class GuildBattleMarqueeCell extends Component {
+  setData({ addStar, atkPlayerInfo, defPlayerInfo }: AttackLog): void {
+    this.starLab.text = `×${addStar}`;
+    this.newsLab.text = text(WON, atkPlayerInfo.name, defPlayerInfo.name);
+  }
+}
+
+/** Lets the attacks that the player's guild has won run over a group, one after the other. */
+export class GuildBattleMarqueeController {
+  private readonly pool: GuildBattleMarqueeCell[] = [];
+  private moving: GuildBattleMarqueeCell | undefined;
+
+  constructor(private readonly host: Group) {}
+
+  /** A lost attack ends the news until the next one comes. */
+  StartTween(): void {
+    if (this.moving) return;
+    const log = GameModules.AllianceModel.guildBattleInfo.broadCastLog.shift();
+    if (!log?.isWin) return;
+    const cell = this.pool.pop() ?? new GuildBattleMarqueeCell();
+    this.moving = cell;
+    cell.setData(log);
+    this.host.addChild(cell);
+    cell.validateNow();
+    const { width } = this.host;
+    cell.x = width;
+    Tween.get(cell)
+      .to({ x: -cell.width }, ((width + cell.width) / MarqueeSpeed) * 1000)
+      .call(() => {
+        cell.removeFromParent();
+        this.pool.push(cell);
+        this.moving = undefined;
+        this.StartTween();
+      });
+  }
+
+  clear(): void {
+    if (this.moving) Tween.removeTweens(this.moving);
+    this.moving?.removeFromParent();
+    this.moving = undefined;
+    this.pool.length = 0;
+  }
+}

@@ -1,0 +1,51 @@
+import { records } from '../../core/config/rows';
+import { GameModules } from '../../core/modules/GameModules';
+import { text } from '../../core/text/words';
+import { BaseView } from '../../core/view/BaseView';
+import type { RankRewardRow } from '../../ui/people/RankRewardItem';
+import { CountDownLabel } from '../../ui/progress/CountDownLabel';
+import { type SystemPage, TabPopup } from '../../ui/window/SystemWindow';
+import { attackRewards } from './rules';
+
+const [TITLE, BATTLE, SEASON] = [30020174, 30030867, 30030868];
+
+export interface GuildBattleRewardPeopleView extends GuildBattleRewardPeopleViewSkin {}
+/** What a battle brings everybody who has fought in it. */
+export class GuildBattleRewardPeopleView extends BaseView {
+  static override NAME = BATTLE;
+
+  protected override OnOpen(): void {
+    const { victoryReward = [], failureReward = [] } = GameModules.Config.GuildBattleConfig ?? {};
+    this.victoryList.updateData(victoryReward);
+    this.failureList.updateData(failureReward);
+    // How much it is depends on the defender and the difficulty.
+    const goods = attackRewards(GameModules.Config.GuildBattleRewardConfig?.[1], 1);
+    this.attackList.updateData(goods.map(({ id }) => ({ id })));
+  }
+}
+
+export interface GuildBattleRewardGuildRankView extends GuildBattleRewardGuildRankViewSkin {}
+/** What the place of the guild brings at the end of the season. */
+export class GuildBattleRewardGuildRankView extends BaseView {
+  static override NAME = SEASON;
+
+  protected override OnOpen(): void {
+    const { seasonEndTime } = GameModules.AllianceModel.guildBattleInfo;
+    this.endTime.SetEndTime(seasonEndTime, CountDownLabel.TIMETEXT_TYPE_DDHH_HHMMSS);
+    const rows = records(GameModules.Config.GuildBattleRankConfig);
+    this.list.updateData(
+      rows.map(
+        ({ id, reward, rankRangeShow }): RankRewardRow => ({ from: id, text: text(rankRangeShow), rewardList: reward }),
+      ),
+    );
+  }
+}
+
+/** What battles and seasons bring. */
+export class GuildBattleRewardMainWin extends TabPopup {
+  static override NAME = TITLE;
+
+  protected override pages(): SystemPage[] {
+    return [{ page: GuildBattleRewardPeopleView }, { page: GuildBattleRewardGuildRankView }];
+  }
+}

@@ -1,0 +1,20 @@
+import type { FightReply } from '../../battle/fight/courses';
+import { BattleSettlementView, type SettlementOptions } from '../../battle/fight/windows/BattleSettlementView';
+import { Util } from '../../core/util/Util';
+import type { Stack } from '../../ui/rows';
+
+export interface GuildBattleSettlementPanel extends Pick<GuildBattleSettlementPanelSkin, 'starList'> {}
+/** How an attack on another guild has ended, with the stars that it took. */
+export class GuildBattleSettlementPanel extends BattleSettlementView {
+  protected override OnOpen(
+    win: boolean | number,
+    rewards: Stack[] | null = [],
+    options: SettlementOptions | null = null,
+    reply?: FightReply,
+  ): void {
+    super.OnOpen(win, rewards, options);
+    const stars = rewards && reply ? Number(reply.star ?? 0) : 0;
+    this.starList.updateData(Array.from({ length: stars }, () => 'xmz_icon_xin'));
+    Util.setIncludeInLayoutVisible(this.starList, stars > 0);
+  }
+}

@@ -1,0 +1,75 @@
+import { MessageDef } from '../../core/bus/MessageDef';
+import { GameModules } from '../../core/modules/GameModules';
+import { text } from '../../core/text/words';
+import { BaseView } from '../../core/view/BaseView';
+import { CountDownLabel } from '../../ui/progress/CountDownLabel';
+import { openWindow } from '../../ui/windows';
+import { GuildBattleHeroShowItem } from './GuildBattleHeroShowItem';
+import type { BattleGuild } from './messages';
+import { PLACES } from './rules';
+
+const [OWN, OTHER, LEFT] = [30030869, 30030870, 30030822];
+const [PLAN, HELP] = [310, 81];
+
+export interface GuildBattleCompOtherView extends GuildBattleCompOtherViewSkin {}
+/** The line-up of the other guild, from which the player chooses whom he attacks. */
+export class GuildBattleCompOtherView extends BaseView {
+  static override NAME = OTHER;
+  static readonly PLAYER_COUNT = PLACES;
+  protected readonly isSelf: boolean = false;
+  protected readonly ground: string = 'xmz_bm_bg2';
+
+  private get heroes(): GuildBattleHeroShowItem[] {
+    return this.field.children.filter((child) => child instanceof GuildBattleHeroShowItem);
+  }
+
+  protected get guild(): BattleGuild | undefined {
+    return GameModules.AllianceModel.guildBattleInfo.enemyGuild;
+  }
+
+  protected override childrenCreated(): void {
+    super.childrenCreated();
+    this.rewardBtn.addClickEvent(() => openWindow('GuildBattleRewardMainWin'));
+    this.logBtn.addClickEvent(() => openWindow('GuildBattleLogWin'));
+    this.helpBtn.addClickEvent(() => GameModules.UserTips.showHelpContent(HELP));
+    this.calmBtn.addClickEvent(() => {
+      const { AllianceModel: model } = GameModules;
+      model.isOpenSmothStatu = !model.isOpenSmothStatu;
+      this.refresh();
+    });
+  }
+
+  protected override OnOpen(): void {
+    this.observe(MessageDef.GUILD_Battle_UPDATE, this.refresh);
+    this.bg0.source = `${this.ground}_1`;
+    this.bg1.source = `${this.ground}_2`;
+    this.btnPreset.setSystem(PLAN);
+    this.refresh();
+  }
+
+  private refresh(): void {
+    const { guildBattleInfo: info, isOpenSmothStatu: isCalm } = GameModules.AllianceModel;
+    this.myStarLab.text = String(info.myGuild?.star ?? 0);
+    this.enemyStarLab.text = String(info.enemyGuild?.star ?? 0);
+    this.endTime.SetEndTime(info.endTime, CountDownLabel.TIMETEXT_TYPE_DDHH_HHMMSS);
+    this.leftLab.text = `${text(LEFT)}${info.surplusAtkCount}`;
+    this.calmBtn.selected = isCalm;
+    const players = this.guild?.playerList ?? [];
+    for (const [i, hero] of this.heroes.entries()) {
+      const player = players[i];
+      hero.visible = !!player;
+      if (player) hero.setData({ serverData: player, isSelf: this.isSelf, isPlayAnim: player.rank <= 3 || !isCalm });
+    }
+  }
+}
+
+/** The line-up of the player's own guild. */
+export class GuildBattleCompMyView extends GuildBattleCompOtherView {
+  static override NAME = OWN;
+  protected override readonly isSelf = true;
+  protected override readonly ground = 'xmz_bm_bg1';
+
+  protected override get guild(): BattleGuild | undefined {
+    return GameModules.AllianceModel.guildBattleInfo.myGuild;
+  }
+}

@@ -1,0 +1,81 @@
+import { MessageDef } from '../../core/bus/MessageDef';
+import { DateUtils } from '../../core/dates/DateUtils';
+import { GameModules } from '../../core/modules/GameModules';
+import { say } from '../../core/text/say';
+import { text } from '../../core/text/words';
+import { Util } from '../../core/util/Util';
+import { ItemRenderer } from '../../core/view/ItemRenderer';
+import { GameServer } from '../../net/clock/GameServer';
+import { listWindow } from '../../ui/lists/listWindow';
+import { isPlayer } from '../../ui/people/look';
+import { openWindow } from '../../ui/windows';
+import type { AttackLog, PastBattle } from './messages';
+
+const [LOG, RECORDS, WON, LOST] = [30030871, 30030829, 30030847, 30030874];
+
+export interface GuildBattleLogCell extends GuildBattleLogCellSkin {}
+/** An attack of the player's guild. His own on other players he can share and watch again. */
+export class GuildBattleLogCell extends ItemRenderer<AttackLog> {
+  protected override childrenCreated(): void {
+    super.childrenCreated();
+    const { ShareModel } = GameModules;
+    this.shareBtn.addClickEvent(() => {
+      const { recordId } = this.data;
+      if (recordId) openWindow('ShareSelectionView', (channel) => ShareModel.sendShareFight(channel, recordId), true);
+    });
+    this.replayBtn.addClickEvent(() => {
+      const { recordId } = this.data;
+      if (recordId) ShareModel.sendShareCallBackFight(recordId);
+    });
+  }
+
+  protected override dataChanged(): void {
+    if (!this.data) return;
+    const { atkPlayerInfo: attacker, defPlayerInfo: defender, isWin, addStar, time, recordId } = this.data;
+    this.currentState = isWin ? 'win' : 'lose';
+    this.starLab.text = isWin ? String(addStar) : '';
+    this.newsLab.text = text(isWin ? WON : LOST, attacker.name, defender.name);
+    this.timeLab.text = say('{0}前', DateUtils.format_4(Math.max(0, GameServer.serverTimeMilli - time)));
+    const isOwn = attacker.dbid === GameModules.ActorModel.actorID;
+    const canShow = !!recordId && isPlayer(defender.dbid) && isOwn;
+    Util.setIncludeInLayoutVisible(this.buttonGroup, canShow);
+  }
+}
+
+/** What the guild's members have done in this battle. */
+export const GuildBattleLogWin = listWindow({
+  title: LOG,
+  cell: 'GuildBattleLogCell',
+  rows: () => GameModules.AllianceModel.guildBattleInfo.myGuildLog,
+  events: [MessageDef.GUILD_Battle_UPDATE],
+});
+
+export interface GuildBattleBattleRecordCell extends GuildBattleBattleRecordCellSkin {}
+/** A battle that is over. */
+export class GuildBattleBattleRecordCell extends ItemRenderer<PastBattle> {
+  protected override dataChanged(): void {
+    if (!this.data) return;
+    const { self, other } = this.data;
+    this.mySide.show(self);
+    this.myResultImg.source = self.changeScore >= 0 ? 'xmz_txt_win' : 'xmz_txt_lose';
+    for (const part of [this.enemySide, this.enemyResultImg]) part.visible = !!other;
+    this.restLab.visible = !other;
+    if (!other) return;
+    this.enemySide.show(other);
+    this.enemyResultImg.source = other.changeScore > 0 ? 'xmz_txt_win' : 'xmz_txt_lose';
+  }
+}
+
+/** The battles of the guild, the last one first. */
+export class GuildBattleBattleRecordWin extends listWindow<[records?: PastBattle[]]>({
+  title: RECORDS,
+  cell: 'GuildBattleBattleRecordCell',
+  rows: (records = []) => records.toReversed(),
+}) {
+  protected override OnOpen(): void {
+    super.OnOpen();
+    // Nobody knows yet that there is nothing.
+    Util.setIncludeInLayoutVisible(this.emptyGroup, false);
+    GameModules.AllianceModel.requestGuildBattleRecord((records) => this.isShow() && this.OnResume(records));
+  }
+}
