@@ -10,6 +10,7 @@ import { Util } from '../../core/util/Util';
 import { BaseEuiView } from '../../core/view/BaseEuiView';
 import { ItemRenderer } from '../../core/view/ItemRenderer';
 import { Component, TouchEvent } from '../../engine';
+import { AppInfo } from '../../launcher/app/AppInfo';
 import { GameServer } from '../../net/clock/GameServer';
 import { unlocked } from '../../ui/entries';
 import { showPlayer } from '../../ui/people/PlayerIcon';
@@ -28,6 +29,8 @@ interface Place {
   dot?: RedNode;
   /** When what happens there is over, in ms. */
   end?(): number;
+  /** Whether the operator offers it. */
+  isOffered?(): boolean;
 }
 
 /** The buildings of a guild. One whose window nobody has built yet does not stand. */
@@ -45,7 +48,13 @@ const PLACES: Readonly<Record<number, Place>> = {
   6: { plate: 'xmrk_bm_xmrw', window: 'AllianceTaskPanel', dot: 'GuildTaskIcon' },
   7: { plate: 'xmrk_bm_xmlc', window: 'AllianceBlessPanel', dot: 'GuildBlessIcon' },
   8: { plate: 'xmrk_bm_xmsd', window: 'AllianceShopPanel', dot: 'GuildShopIcon' },
-  9: { plate: 'xmrk_bm_xmz', window: 'AllianceGuildBattlePanel', dot: 'GuildBattle' },
+  9: {
+    plate: 'xmrk_bm_xmz',
+    window: 'AllianceGuildBattlePanel',
+    dot: 'GuildBattle',
+    end: () => GameModules.AllianceModel.getGuildBattleEndTime(),
+    isOffered: () => AppInfo.params.guildBattle !== 0,
+  },
 };
 
 export interface AllianceEntranceItem extends AllianceEntranceItemSkin {}
@@ -60,10 +69,10 @@ export class AllianceEntranceItem extends Component {
 
   init(type: number): void {
     this.place = PLACES[type] ?? {};
-    const { plate = PLACES[1].plate, window } = this.place;
+    const { plate = PLACES[1].plate, window, isOffered } = this.place;
     this.plateImg.source = plate;
     this.houseImg.source = `guild_house_${type}`;
-    if (window) showWayTo(this, window);
+    if (window && isOffered?.() !== false) showWayTo(this, window);
     else Util.setIncludeInLayoutVisible(this, false);
     this.showEnd();
   }
@@ -131,6 +140,7 @@ export class AllianceEntrancePanel extends BaseEuiView {
     this.observe(MessageDef.Guild_Temple_Buff_Update, this.showBuff);
     this.observe(MessageDef.Guild_Boss_Info_Update, () => this.huntingItem.showEnd());
     for (const event of [MessageDef.GUILD_INFO_UPDATE, MessageDef.GUILD_VIEW_UPDATE]) this.observe(event, this.draw);
+    this.observe(MessageDef.GUILD_Battle_UPDATE, () => this.guileBattleItem.showEnd());
   }
 
   protected override OnOpen(): void {
