@@ -71,6 +71,7 @@ export class ElfExclusiveWeaponView extends BaseView {
     shows(this.fullLab, isFull);
     shows(this.buttonGroup, canGrow);
     shows(this.allGroup, !isSkill);
+    shows(this.skillHintLab, isSkill && canGrow);
     if (!canGrow) return;
     this.oneList.dataProvider = costs(this.costs(slot));
     this.allList.dataProvider = costs(this.costs(slot, this.affordable(slot)));
