@@ -27,4 +27,4 @@ export class ActivityLinkageWeekRewardData extends ActivitySignInData {
 BaseActivityData.Type(LINKAGE)(ActivityLinkageWeekRewardData);
 
 export const WeekRewardView = signInWindow({ type: WEEK, title: 30090101 });
-export const LinkageWeekRewardView = signInWindow({ type: LINKAGE, title: 30090102 });
+export const LinkageWeekRewardView = signInWindow({ type: LINKAGE, title: 30090102, isFestive: true });

@@ -1,3 +1,4 @@
+import { StringUtils } from '../../../core/text/StringUtils';
 import { text } from '../../../core/text/words';
 import { UIUtils } from '../../../core/ui/UIUtils';
 import { Util } from '../../../core/util/Util';
@@ -10,10 +11,11 @@ import { type EventLook, eventView, Guard } from '../eventWindow';
 import type { ActivitySignInData } from './ActivitySignInData';
 import { dayState, type SignInRow } from './rules';
 
-const [DAY, CLAIM, CLAIMED] = [30033500, 30020141, 30020048];
+const [DAY, CLAIM, CLAIMED, NEXT] = [30033500, 30020141, 30020048, 30034112];
 
 export interface SignInDay extends SignInRow {
   state: RewardState;
+  isFestive?: boolean;
   claim(): void;
 }
 
@@ -36,9 +38,9 @@ export class SignInDayItem extends ItemRenderer<SignInDay> {
 
   protected override dataChanged(): void {
     if (!this.data) return;
-    const { day, rewards, state } = this.data;
+    const { day, rewards, state, isFestive } = this.data;
     this.currentState = state;
-    this.dayLab.text = text(DAY, day);
+    this.dayLab.text = isFestive ? (StringUtils.numberToChinese(day) ?? '') : text(DAY, day);
     const blockClick = state === RewardState.Waiting;
     this.rewardList.dataProvider = new ArrayCollection(
       rewards.map((one) => ({ ...one, state, isShake: true, blockClick })),
@@ -53,8 +55,14 @@ export abstract class SignInWindow extends BaseEuiView {
   }
 }
 
+interface SignInLook extends EventLook {
+  title: string | number;
+  /** The days have numerals, and a line says which one comes next. */
+  isFestive?: boolean;
+}
+
 /** A window with all days of a sign-in; the last one stands large. */
-export function signInWindow({ title, ...look }: EventLook & { title: string | number }) {
+export function signInWindow({ title, isFestive = false, ...look }: SignInLook) {
   return class extends eventView<ActivitySignInData>()(SignInWindow, { guard: Guard.Known, ...look }) {
     protected override initUI(): void {
       super.initUI();
@@ -65,10 +73,12 @@ export function signInWindow({ title, ...look }: EventLook & { title: string | n
     private sign = (): void => void this.operate(0);
 
     protected override draw(data: ActivitySignInData): void {
-      const days = daysOf(data, this.sign);
+      const days = daysOf(data, this.sign).map((day) => ({ ...day, isFestive }));
       this.list.updateData(days.slice(0, -1));
       if (days.length) this.lastItem.data = days.at(-1)!;
       const canSign = data.canSign();
+      Util.setIncludeInLayoutVisible(this.tipLab, isFestive && canSign);
+      this.tipLab.text = text(NEXT, data.getWeekRewardReceiveDays() + 1);
       Util.setGaryEnabled(this.signBtn, !canSign);
       this.signBtn.label = text(canSign ? CLAIM : CLAIMED);
       UIUtils.ShowRedPoint(this.signBtn, canSign);
