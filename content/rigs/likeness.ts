@@ -101,6 +101,7 @@ const rules: readonly Rule[] = [
   [/changshengjue|hudun|shield/, 'shield'],
   [/ruchang|chuchang/, 'beam'],
   [/_hf$|huixue|_fh$|fuhuo/, 'heal'],
+  [/shenwen_dj_/, 'openLight'],
   [/_hm_|_hong|_red|pkz/, 'redAura'],
   [/shenbing_buff_jin/, 'goldAura'],
   [/shenbing_buff_mu/, 'greenAura'],

@@ -31,6 +31,13 @@ const [TITLE, LEVEL, STARS, HIGHEST] = [30035048, 30035049, 30035050, 30035083];
 const [DEW, CORE] = [205, 206];
 const tables = () => GameModules.Config;
 
+/** The light around a large orb, by quality. */
+const LIGHTS: Record<number, string | undefined> = {
+  4: 'sp_ui_shenwen_dj_zi',
+  6: 'sp_ui_shenwen_dj_huang',
+  7: 'sp_ui_shenwen_dj_hong',
+};
+
 /** The orb at which he looks, on both pages. */
 let chosen = 0;
 
@@ -81,6 +88,7 @@ export abstract class OrbFosterPage extends BaseView {
     this.cardList.updateData(this.cards().map((card) => ({ ...card, selected: card.orb === orb })));
     this.upBtn.visible = !!orb;
     this.iconImg.source = orb ? pictureOf(orb) : '';
+    this.qualitySp.res = (orb && LIGHTS[orbQuality(tables(), orb.id)]) ?? '';
     this.nameLab.text = orb ? nameOf(orb) : say('还没有宝珠放入珠位');
     this.starRow.star = orb?.star ?? 0;
     if (!orb) return;

@@ -322,7 +322,8 @@ describe('the window', () => {
     playing.server.trouble = {};
     tap(summonPanel.tenBtn);
     tap(summonPanel.tenBtn);
-    await playing.pass(0.5);
+    // The lamps are gone a moment before the orbs come.
+    for (let i = 0; i < 10 && !summonPanel.resultGroup.numChildren; i++) await playing.pass(0.1);
     const after = lamps();
     expect(before - after).toBeGreaterThan(5);
     // Whoever is in a hurry sees all of them at once, and goes on.
