@@ -32,6 +32,10 @@ const heaven: Thing[] = [
   [FEATHER_KING, 2],
   [SILK, 1],
 ];
+/** The suit that the last side brings, piece by piece: sword, crown, trousers, robe. */
+const [SUIT, COLOR] = [28_201, 0];
+const pieces: Record<number, number> = { 10: 301_011, 15: 302_011, 20: 309_011, 30: 303_011 };
+
 /** Each row comes again after five levels, with the best at its end. */
 const at = (things: Thing[], level: number) => {
   const [id, count] = things[(level - 1) % things.length];
@@ -46,7 +50,7 @@ const levels = Array.from({ length: LEVELS }, (_, i) => {
     credit: CREDIT_STEP * level,
     freeReward: at(free, level),
     fundReward: hasAll ? at(spirit, level) : [],
-    advancedReward: hasAll ? at(heaven, level) : [],
+    advancedReward: pieces[level] ? [{ id: pieces[level], count: 1 }] : hasAll ? at(heaven, level) : [],
     showType: level % 5 === 0 ? 2 : 1,
   };
 });
@@ -80,7 +84,9 @@ export const tables = {
     [PASS]: { id: PASS, activityType: 29, conditions: fromLevel(9), when: { from: 1, days: 28, pause: 2 } },
   },
   Activity29Config: { [PASS]: Object.fromEntries(levels.map((row) => [row.level, row])) },
-  Activity29TypeConfig: { [PASS]: { payid, advancedPayid, buyExp: { id: JADE, count: 1 }, buyLevel: 10 } },
+  Activity29TypeConfig: {
+    [PASS]: { payid, advancedPayid, buyExp: { id: JADE, count: 1 }, buyLevel: 10, dressId: SUIT, colorId: COLOR },
+  },
   Activity29ScoreConfig: { [PASS]: Object.fromEntries(tasks.map(([, , score], i) => [FIRST_TASK + i, { score }])) },
   ActivityShopConfig: {
     [PASS]: soldBy(offers),

@@ -8,6 +8,7 @@ export const texts: Record<number, string> = {
   ...Object.fromEntries(tasks.map((text, i) => [taskText(i), text])),
   [CREDIT_NAME]: '战绩',
   [CREDIT_NAME + 1]: '完成战令任务获得，提升战令等级',
+  30034038: '{0}的另一种颜色',
   30033945: '云游战令',
   30033946: '初心',
   30033947: '灵霄',

@@ -4,7 +4,7 @@ import { BaseActivityData } from '../base';
 import type { ActivityNews } from '../base/BaseActivityData';
 import { ActivityPassData } from '../base/passes';
 import { newlyTaken, type PassSettings } from '../base/passes/rules';
-import { BATTLE_PASS, battlePassOf } from './rules';
+import { BATTLE_PASS, battlePassOf, type SuitOfPass, suitOf } from './rules';
 
 /** The pass of a season. */
 export class WarOrderData extends ActivityPassData {
@@ -12,6 +12,10 @@ export class WarOrderData extends ActivityPassData {
 
   get pass(): PassSettings | undefined {
     return battlePassOf(GameModules.Config, this.id);
+  }
+
+  get suit(): SuitOfPass | undefined {
+    return suitOf(GameModules.Config, this.id);
   }
 
   /** Some servers do not say what was taken: then the levels tell it. */

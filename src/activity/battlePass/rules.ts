@@ -2,7 +2,17 @@ import type { Rows, Tables } from '../../core/config/rows';
 import type { Stack } from '../../ui/rows';
 import type { PassLevels, PassSettings } from '../base/passes/rules';
 
-interface PassRow {
+/** The suit that a pass is bought for, and how it is shown. */
+export interface SuitOfPass {
+  dressId: number;
+  colorId: number;
+  /** 1: only on somebody of the player's own gender. */
+  showGender?: number;
+  /** 1: under the stars. */
+  theme?: number;
+}
+
+interface PassRow extends Partial<SuitOfPass> {
   payid: number;
   advancedPayid: number;
   buyExp: Stack;
@@ -24,6 +34,11 @@ declare module '../../core/config/rows' {
 export const BATTLE_PASS = 29;
 /** The item that stands for credit. */
 const CREDIT = 114;
+
+export function suitOf(tables: Tables, id: number): SuitOfPass | undefined {
+  const row = tables.Activity29TypeConfig?.[id];
+  return row?.dressId ? (row as SuitOfPass) : undefined;
+}
 
 export function battlePassOf(tables: Tables, id: number): PassSettings | undefined {
   const levels = tables.Activity29Config?.[id];

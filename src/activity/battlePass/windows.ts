@@ -1,11 +1,28 @@
+import { Util } from '../../core/util/Util';
 import { passWindows } from '../base/passes';
 import { BATTLE_PASS } from './rules';
+import type { WarOrderData } from './WarOrderData';
 
 const [TITLE, FREE, SUPER, TOP] = [30033945, 30033946, 30033947, 30033948];
+/** Without a suit the levels take its room. */
+const [BELOW_SUIT, AT_TOP] = [464, 164];
 
 const pass = passWindows({ type: BATTLE_PASS, title: TITLE, names: [FREE, SUPER, TOP] });
 
-export const WarOrderMainView = pass.Main;
+export interface WarOrderMainView extends Omit<WarOrderMainViewSkin, 'commonWin'> {}
+/** The pass of a season: above its levels stands the suit that they bring. */
+export class WarOrderMainView extends pass.Main {
+  protected override draw(data: WarOrderData): void {
+    const { suit } = data;
+    Util.setIncludeInLayoutVisible(this.suitGroup, !!suit);
+    this.passGroup.top = suit ? BELOW_SUIT : AT_TOP;
+    if (suit) {
+      this.sceneImg.source = suit.theme === 1 ? 'scene_snow_png' : 'scene_palace_png';
+      this.suit.show(suit);
+    }
+    super.draw(data);
+  }
+}
 export const WarOrderBuyLvView = pass.Levels;
 export const WarOrderRewardShowPanel = pass.Sale;
 export const WarOrderTaskListPanel = pass.Tasks;

@@ -86,7 +86,7 @@ export class MooncakeMakingPanel extends eventWindow<ActivityMooncakeMakeData>({
     this.observe(MessageDef.MOONCAKE_MAKE_RESULT_UPDATE, this.showResult);
     this.observe(MessageDef.MOONCAKE_MAKE_RECORD_UPDATE, this.showRevealed);
     for (const id of activity?.getConfig().material ?? []) this.observe(MessageDef.ITEM_UPDATE + id, this.refresh);
-    this.styleList.moveToIndex?.(this.styleList.selectedIndex);
+    this.styleList.moveToIndex(this.styleList.selectedIndex);
   }
 
   /** What the player has won is shown also when he leaves before the piece has cooled. */
@@ -136,6 +136,7 @@ export class MooncakeMakingPanel extends eventWindow<ActivityMooncakeMakeData>({
     show(this.infoGr, !isKnown);
     show(this.refundLab, data.IsUnlockSuperWarOrder());
     this.refundLab.text = say('失败返还剩{0}次', data.refundsLeft);
+    this.refundLab.textColor = data.refundsLeft > 0 ? FITS : TOO_MANY;
     this.revealBtn.label = say('揭秘（{0}）', data.revealsLeft);
   }
 
@@ -164,7 +165,8 @@ export class MooncakeMakingPanel extends eventWindow<ActivityMooncakeMakeData>({
   private hideResult(): void {
     this.showWon();
     Tween.removeTweens(this.resultImg);
-    this.resultImg.visible = this.resultGr.visible = false;
+    Tween.removeTweens(this.lightImg);
+    this.resultImg.visible = this.resultGr.visible = this.lightImg.visible = false;
   }
 
   private showWon(): void {
@@ -197,6 +199,9 @@ export class MooncakeMakingPanel extends eventWindow<ActivityMooncakeMakeData>({
   private comeOut(isWell: boolean): void {
     this.resultImg.visible = this.resultGr.visible = true;
     Object.assign(this.resultImg, size(1, 1));
+    this.lightImg.visible = isWell;
+    this.lightImg.alpha = 1;
+    chain(this.lightImg, [[30, { alpha: 0.5 }, Ease.sineOut]]);
     void playOnce(isWell ? this.successSp : this.failSp);
     chain(this.resultImg, bounces).call(this.showWon, this);
   }

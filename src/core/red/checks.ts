@@ -51,7 +51,6 @@ const CHECKS: { readonly [node in RedNode]?: () => Partial<RedTreeNodeData> } = 
   TreasureHuntExchange: icon('TreasureHuntExchangeIconRule'),
   VortexFish: icon('VortexFishIconRule'),
   VortexFishShop: icon('VortexFishShopIconRule'),
-  WarOrder: icon('WarOrderIconRule'),
   WeekFundIcon: icon('WeekFundIconRule'),
   Questionnaire: icon('QuestionnaireIconRule'),
   OptionalGiftPack: icon('OptionalGiftPackIconRule'),

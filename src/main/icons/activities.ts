@@ -149,14 +149,6 @@ export const LuckyTurntableIconRule = activity({
   events: ['ACTIVITY_LUCKY_TURNTABLE_UPDATE', 'Recharge_Info_Update'],
 });
 
-export const WarOrderIconRule = activity({
-  type: 29,
-  window: 'WarOrderMainView',
-  red: (data) => data.CheckRedPoint(),
-  events: ['Game_Task_Update'],
-  tap: (data) => openWindow('WarOrderMainView', data.id),
-});
-
 export const SecretTreasureRule = activity({ type: 30, window: 'SecretTreasureMainView' });
 
 export const MultiGiftIconRule = activity({

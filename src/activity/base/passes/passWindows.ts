@@ -7,6 +7,7 @@ import { Util } from '../../../core/util/Util';
 import { BaseEuiView, type WindowClass } from '../../../core/view/BaseEuiView';
 import { BaseView } from '../../../core/view/BaseView';
 import { ItemRenderer } from '../../../core/view/ItemRenderer';
+import { TouchEvent } from '../../../engine';
 import { showInColumns } from '../../../ui/columns';
 import { CostType } from '../../../ui/currency';
 import { UserWarn } from '../../../ui/popups/warn/UserWarn';
@@ -61,9 +62,24 @@ export abstract class PassLevelsWindow extends BaseEuiView {
   }
 }
 
+interface Gain {
+  name: string;
+  rewards: readonly Stack[];
+  isLocked: boolean;
+  /** Shows how to open the side. */
+  offer(): void;
+}
+
 export interface PassGain extends PassGainSkin {}
 /** What one side of a pass brings with the levels that somebody is about to buy. */
-export class PassGain extends ItemRenderer<{ name: string; rewards: readonly Stack[]; isLocked: boolean }> {
+export class PassGain extends ItemRenderer<Gain> {
+  protected override childrenCreated(): void {
+    super.childrenCreated();
+    this.headGroup.addEventListener(TouchEvent.TAP, () => {
+      if (this.data.isLocked) this.data.offer();
+    });
+  }
+
   protected override dataChanged(): void {
     const { name, rewards, isLocked } = this.data;
     this.nameLab.text = name;
@@ -177,6 +193,7 @@ export function passWindows({
           name: nameOf(side),
           rewards: allOf(gained.map((row) => rewardsOf(row)[side])),
           isLocked: !activity.hasSide(side),
+          offer: () => open(Sale),
         })),
       );
     }

@@ -138,7 +138,7 @@ test('a side that is bought while the window is open brings its rewards at once'
   await operate(1);
   const { track } = GameModules.ViewManager.open(WarOrderMainView)!;
   await playing.pass(0.3);
-  expect(track.keyRow.stepLab.text, 'the first good level that is out of sight').toBe('10');
+  expect(track.keyRow.stepLab.text, 'the first good level that is out of sight').toBe('5');
   await playing.pass(0.7);
   GameModules.RechargeModel.sendRecharge(pass().pass!.advancedPayId);
   await playing.pass(1);

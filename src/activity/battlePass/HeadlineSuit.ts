@@ -1,0 +1,110 @@
+import { GameModules } from '../../core/modules/GameModules';
+import { registry } from '../../core/modules/registry';
+import { say } from '../../core/text/say';
+import { text } from '../../core/text/words';
+import { Util } from '../../core/util/Util';
+import { Component } from '../../engine';
+import { RoleShowSpine } from '../../ui/spine';
+import { openWindow } from '../../ui/windows';
+import type { SuitOfPass } from './rules';
+
+const ALSO = 30034038;
+const [MALE, FEMALE] = [0, 1];
+/** Of this theme there is a man only. */
+const STARS = 1;
+const [WHITE, SHADE] = [0xffffff, 0x555560];
+const [FRONT, BEHIND] = [1.25, 1];
+/** Where the two stand; whoever is in front stands a little lower. */
+const [ASIDE, LOWER] = [70, 15];
+
+export interface HeadlineSuit extends HeadlineSuitSkin {}
+/** The suit for which players buy a pass, on a man and a woman. */
+export class HeadlineSuit extends Component {
+  private suit: SuitOfPass | undefined;
+  private front = MALE;
+  private figures: RoleShowSpine[] = [];
+
+  protected override childrenCreated(): void {
+    super.childrenCreated();
+    this.genderBtn.addClickEvent(() => {
+      this.front = 1 - this.front;
+      this.place();
+    });
+    this.fashionBtn.addClickEvent(() => {
+      const { dressId: suitId, colorId: dyeing } = this.suit!;
+      openWindow('DisguiseMainView', registry.get('DisguiseSuitPanel'), { suitId, dyeing });
+    });
+    this.battleBtn.addClickEvent(() => GameModules.RaidModel?.startFashionBattle(this.infoOf(this.front)));
+  }
+
+  protected override detached(): void {
+    super.detached();
+    for (const figure of this.figures) {
+      figure.Dispose();
+      figure.removeFromParent();
+    }
+    this.figures = [];
+    this.suit = undefined;
+  }
+
+  show(suit: SuitOfPass): void {
+    if (suit === this.suit) return;
+    this.suit = suit;
+    const { kungfuId, subJob } = GameModules.RoleModel;
+    const own = GameModules.Config.RoleGenderConfig?.[kungfuId]?.[subJob]?.gender ?? MALE;
+    this.front = suit.theme === STARS ? MALE : own;
+    this.writeName(suit);
+    this.figures = [MALE, FEMALE].map((gender) => this.dress(gender));
+    Util.setIncludeInLayoutVisible(this.genderBtn, !this.isAlone);
+    this.place();
+  }
+
+  private get isAlone(): boolean {
+    const { showGender, theme } = this.suit ?? {};
+    return !!showGender || theme === STARS;
+  }
+
+  private writeName({ dressId, colorId }: SuitOfPass): void {
+    const { FashionColorConfig, FashionChangeColorConfig, FashionDressConfig } = GameModules.Config;
+    const colors = FashionColorConfig?.[dressId] ?? FashionChangeColorConfig?.[dressId];
+    this.nameLab.text = text(colors?.[colorId]?.name ?? FashionDressConfig?.[dressId]?.name ?? 0);
+    // A suit that changes by itself has no other colours to speak of.
+    const first = colorId ? FashionColorConfig?.[dressId]?.[0]?.name : undefined;
+    this.descLab.text = first ? text(ALSO, text(first)) : say('战令逐级集齐整套');
+  }
+
+  private infoOf(gender: number) {
+    const { FashionModel: looks, RoleModel } = GameModules;
+    const { dressId, colorId } = this.suit!;
+    const info = looks.CreateEmptyShowInfo(RoleModel.kungfuId, gender);
+    info.fashionMap = looks.CreateSuitFashionData(dressId, colorId, RoleModel.kungfuId, gender);
+    return info;
+  }
+
+  private dress(gender: number): RoleShowSpine {
+    const figure = new RoleShowSpine();
+    this.figureGroup.addChild(figure);
+    figure.setLoadCallBack(() => figure.setAnimtion(0, 'm_stand_1', true));
+    figure.setData(GameModules.FashionModel.CreteShowDataByInfo(this.infoOf(gender)));
+    return figure;
+  }
+
+  /** One stands in the light, the other looks on from behind. */
+  private place(): void {
+    const { isAlone } = this;
+    for (const [gender, figure] of this.figures.entries()) {
+      const isFront = gender === this.front;
+      const size = isFront ? FRONT : BEHIND;
+      const side = gender === MALE ? 1 : -1;
+      figure.visible = isFront || !isAlone;
+      Object.assign(figure, {
+        x: isAlone ? 0 : side * ASIDE,
+        y: isFront && !isAlone ? LOWER : 0,
+        scaleX: side * size,
+        scaleY: size,
+        tint: isFront ? WHITE : SHADE,
+      });
+      if (isFront) this.figureGroup.setChildIndex(figure, this.figures.length - 1);
+    }
+  }
+}
