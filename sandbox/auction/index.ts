@@ -47,6 +47,7 @@ import { live, worthIn } from './people';
 const MOST_ID = 2 ** 31;
 const [STONE, TOKEN] = [1, 1001];
 const MINUTE = 60_000;
+const nameOf = ({ name }: { name: string }): string => name || '无名修士';
 
 const artifactTables = ({ tables }: Context) => tables as unknown as Parameters<typeof canBeTraded>[0];
 
@@ -163,7 +164,7 @@ export const auction: Feature = {
         detail: { artifact },
         type: Market.Player,
         playerId: player.id,
-        sellerName: player.name,
+        sellerName: nameOf(player),
         price,
         fixedValue: most,
         payId: TOKEN,
@@ -196,7 +197,7 @@ export const auction: Feature = {
       const paid = lot.bidderId === player.id ? lot.price : 0;
       take(context, [{ id: lot.payId, count: price - paid }]);
       if (!lot.bidders.includes(player.id)) lot.bidders.push(player.id);
-      bid(context, lot, { id: player.id, name: player.name, hides: whole(fields.hide, 0, 1) === 1 }, price, now);
+      bid(context, lot, { id: player.id, name: nameOf(player), hides: whole(fields.hide, 0, 1) === 1 }, price, now);
       tellOf(context, lot);
       return { result: 0 };
     },

@@ -14,6 +14,9 @@ import { ARTIFACT_TYPE, Market, Status } from './rules';
 const AUCTION_ITEM_TYPE = [0, ARTIFACT_TYPE];
 const AUCTION_ITEM_TYPE_NAME: Record<number, number> = { 0: 30038117, [ARTIFACT_TYPE]: 30060833 };
 
+/** Rows move in so many ms after each other. */
+const ROW_DELAY = 50;
+
 export interface AuctionSystemBiddingPanel extends AuctionSystemBiddingPanelSkin {}
 /** What the house itself sells. The goods of players are a list of the same kind. */
 export class AuctionSystemBiddingPanel extends BaseView {
@@ -22,6 +25,8 @@ export class AuctionSystemBiddingPanel extends BaseView {
   private running: number[] = [];
   private sold: number[] = [];
   private goodsType = 0;
+  /** Whether the rows have moved in since the page was opened. */
+  private hasCome = false;
   /** By the kind of goods, upwards or downwards; else those first on which the player has bid. */
   private byId: 'up' | 'down' | undefined;
 
@@ -44,9 +49,8 @@ export class AuctionSystemBiddingPanel extends BaseView {
     this.observe(MessageDef.Shop_Buy_Item, this.refresh);
     this.observe(MessageDef.AUCTION_ENTER_UPDATE, this.takeStock);
     this.noNameBox.selected = AuctionModel.isNoName;
+    this.hasCome = false;
     this.takeStock();
-    this.list.initStartAni();
-    this.list.playStartAni();
     GameModules.TemporaryRecordsModel.setLoginRecord('AuctionSurpassedRead', true);
     dispatch(MessageDef.RED_POINT_UPDATE);
   }
@@ -63,6 +67,11 @@ export class AuctionSystemBiddingPanel extends BaseView {
     this.running = ids(this.getAuctionList());
     this.sold = ids(this.getDealsList()).reverse();
     this.refresh();
+    if (this.hasCome || !this.list.numElements) return;
+    this.hasCome = true;
+    this.list.validateNow();
+    this.list.initStartAni(ROW_DELAY);
+    this.list.playStartAni();
   }
 
   private isShown(auction: KnownAuction): boolean {

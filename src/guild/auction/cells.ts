@@ -3,7 +3,7 @@ import { say } from '../../core/text/say';
 import { text } from '../../core/text/words';
 import { Util } from '../../core/util/Util';
 import { ItemRenderer } from '../../core/view/ItemRenderer';
-import { type Label, parseMarkup, TextEvent, TouchEvent } from '../../engine';
+import { Ease, type Label, parseMarkup, TextEvent, TouchEvent, Tween } from '../../engine';
 import type { Artifact } from '../../growth/artifacts/rules';
 import { GameServer } from '../../net/clock/GameServer';
 import { type CostItem, CostType } from '../../ui/currency';
@@ -128,6 +128,8 @@ export interface BidRow extends KnownAuction {
 const [TAKE, SOLD_TO_UNKNOWN] = [30038138, 30038162];
 const [LEADS, OUTBID] = ['jp_txt_wcjzg', 'jp_txt_cjbcy'];
 const show = Util.setIncludeInLayoutVisible;
+/** From so many px beside the list, in so many ms. */
+const [BESIDE, SLIDE] = [20, 230];
 
 export interface AuctionBiddingItem extends AuctionBiddingItemSkin {}
 /** Something on offer, or just sold, with all that a bidder needs. */
@@ -166,6 +168,24 @@ export class AuctionBiddingItem extends ItemRenderer<BidRow> {
     const end = isShownOnly ? publicityTime : status === Status.Open ? closeTime : time;
     this.timeLab.SetCallbackFunc(isShownOnly ? () => this.dataChanged() : null);
     this.timeLab.SetEndMilliTime(end, CountDownLabel.TIMETEXT_TYPE_HHMMSS);
+  }
+
+  // ---- it slides in when its page opens
+
+  initAni(): void {
+    this.anchorOffsetX = -this.width - BESIDE;
+  }
+
+  startAni(done?: () => void): void {
+    Tween.get(this, { override: true })
+      .to({ anchorOffsetX: 0 }, SLIDE, Ease.sineOut)
+      .call(() => done?.());
+  }
+
+  protected override detached(): void {
+    super.detached();
+    Tween.removeTweens(this);
+    this.anchorOffsetX = 0;
   }
 
   private showBuyer(): void {

@@ -14,7 +14,13 @@ declare module '../../core/modules/feature' {
 const { RED_POINT_UPDATE, AUCTION_INFO_UPDATE, AUCTION_RECORD_UPDATE, AUCTION_RECORD_REWARD_UPDATE } = MessageDef;
 
 /** The house has a place among the activities while somebody can go there. */
-export const AuctionIconRule = Type()(entry({ window: 'AuctionMainWin', shown: () => opens('AuctionMainWin') }));
+export const AuctionIconRule = Type()(
+  entry({
+    window: 'AuctionMainWin',
+    shown: () => opens('AuctionMainWin'),
+    events: [`SYSTEM_UNLOCK_UPDATE ${AUCTION}`, 'AUCTION_RECORD_UPDATE'],
+  }),
+);
 
 export const auction = feature({
   system: AUCTION,

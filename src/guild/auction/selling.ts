@@ -1,5 +1,6 @@
 import { MessageDef } from '../../core/bus/MessageDef';
 import { GameModules } from '../../core/modules/GameModules';
+import { registry } from '../../core/modules/registry';
 import { text } from '../../core/text/words';
 import { Util } from '../../core/util/Util';
 import { BaseEuiView } from '../../core/view/BaseEuiView';
@@ -13,7 +14,7 @@ import { CountDownLabel } from '../../ui/progress';
 import { openWindow } from '../../ui/windows';
 import { AuctionModel } from './AuctionModel';
 import { nameOpens, showGoods, showStones } from './cells';
-import { type Goods, listingPrices, TICKET } from './rules';
+import { type Goods, incomeOf, listingPrices, TICKET } from './rules';
 
 const [OWN, PRICE_TITLE, WORTH, STILL_FORGED, WARNING] = [30038101, 30038124, 30038109, 30038147, 30030086];
 const [TICKETS, TICKET_EACH] = [30038128, 30038129];
@@ -94,14 +95,19 @@ export class AuctionListReadyPricePanel extends BaseEuiView {
     const worth = artifact ? AuctionModel.getArtifactSysPrice(artifact) : 0;
     const { least, most, advised, step } = listingPrices(GameModules.Config, worth);
     this.worthLab.text = text(WORTH, advised);
+    this.numInput.setNumChangeEvent(() =>
+      showStones(this.incomeItem, incomeOf(GameModules.Config, this.numInput.nowNum)),
+    );
     this.numInput.data = { initNum: advised, minNum: least, maxNum: most, step };
   }
 
   private confirm(): void {
     const artifact = this.goods.detail?.artifact;
     if (!artifact) return;
-    const isForgeable = GameModules.ArtifactModel.getAllCanForgeArtifact().some(({ uid }) => uid === artifact.uid);
-    const question = isForgeable && { text: text(STILL_FORGED), options: { title: text(WARNING) } };
+    const question = registry.get('ArtifactModel')?.checkForgeState(artifact) && {
+      text: text(STILL_FORGED),
+      options: { title: text(WARNING) },
+    };
     askInTurn([question], () => {
       const { AuctionModel: model } = GameModules;
       if (model.sendOnShelf(artifact.id, artifact.uid, this.numInput.nowNum)) model.playRandomSound();
@@ -136,7 +142,7 @@ export class AuctionRecoveryPanel extends BaseEuiView {
     this._AddItemClick(this.list, () => this.choose((this.list.selectedItem as Goods)?.detail?.artifact));
     this._AddClick(this.sellBtn, this.sell);
     this._AddClick(this.helpBtn, () => GameModules.UserTips.showHelpContent(RECOVERY_HELP));
-    this._AddClick(this.cardBtn, () => openWindow('SuperGiftMainView', 'MineCard'));
+    this._AddClick(this.cardBtn, () => openWindow('SuperGiftMainView', registry.get('MineCard')));
   }
 
   protected override OnOpen(): void {

@@ -45,6 +45,8 @@ export const OpenBoxConst = {
       'stage_role_30_mp3',
       'stage_role_31_mp3',
     ],
+    // The auction house.
+    601: ['auction_sell_1_mp3', 'auction_sell_2_mp3'],
     // The list of what the server runs for a while.
     904001: ['Sound_iconopen_mp3'],
   } as Record<number, string[]>,
