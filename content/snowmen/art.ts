@@ -77,7 +77,7 @@ const heap = picture('snowman_pool_1', 220, 170, [
 ]);
 const cave = picture('snowman_pool_2', 220, 170, [
   oval(110, 152, 100, 14, { fill: '#2a1c3a', opacity: 0.16 }),
-  group('translate(44 -12) scale(1.5)', crystal),
+  group('translate(48 2) scale(1.4)', crystal),
   group('translate(4 66) scale(0.9)', crystal),
   group('translate(140 70) scale(0.86)', crystal),
   solid(
@@ -229,7 +229,7 @@ const tabs = ['xz', 'wxz'].flatMap((state) => {
 
 const sky = ['#e4f4fd', '#8fc2e2'] as const;
 const signs = [
-  plate('entry_snowman', [...sky], small([11, 31, 51, 43], 48, 44, 0.27)),
+  plate('entry_snowman', [...sky], small([11, 31, 51, 43], 48, 42, 0.22)),
   plate(
     'entry_snow_pass',
     [...sky],

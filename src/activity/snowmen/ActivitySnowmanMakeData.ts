@@ -232,9 +232,14 @@ export class ActivitySnowmanMakeData extends ActivityPassData {
 
   sendDesignInfo(): void {
     GameModules.ActivityModel.askOnce(RequestId.snowmanOwn, { id: this.id }, {}, ({ design }) => {
-      this.cacheDesignInfo = { design };
-      dispatch(MessageDef.SNOWMAN_MAKE_DATA_UPDATE);
+      this.keepDesign(design);
     });
+  }
+
+  private keepDesign(design: number[]): void {
+    this.cacheDesignInfo = { design };
+    delete this.cachePartTypeMap[OWN_DESIGN];
+    dispatch(MessageDef.SNOWMAN_MAKE_DATA_UPDATE);
   }
 
   sendDesignList(): void {
@@ -247,7 +252,7 @@ export class ActivitySnowmanMakeData extends ActivityPassData {
   sendUploadDesign(selection: Selection, done?: () => void): void {
     const design = Object.values(selection).filter((part) => part > 0);
     GameModules.ActivityModel.askOnce(RequestId.snowmanShow, { id: this.id, design }, {}, () => {
-      this.cacheDesignInfo = { design };
+      this.keepDesign(design);
       done?.();
     });
   }

@@ -13,6 +13,7 @@ import type { Stack } from '../../ui/rows';
 import { eventWindow } from '../base/eventWindow';
 import type { ActivitySnowmanMakeData } from './ActivitySnowmanMakeData';
 import { SnowmanMakePassPanel } from './pass';
+import { shrinkWhilePressed } from './press';
 import { SNOWMEN, type StageRow } from './rows';
 import { SnowmanMakingDrawPoolPanel } from './SnowmanMakingDrawPoolPanel';
 import { SnowmanMakingPanel } from './SnowmanMakingPanel';
@@ -45,6 +46,11 @@ export class SnowmanMakingMainRewardItem extends ItemRenderer<Stage> {
 export interface SnowmanPool extends SnowmanPoolSkin {}
 /** A place to search: what it costs, and what can be found there. */
 export class SnowmanPool extends Component {
+  protected override childrenCreated(): void {
+    super.childrenCreated();
+    shrinkWhilePressed(this.heapGr);
+  }
+
   show(type: number, cost: Stack, isEmpty: boolean): void {
     this.heapImg.source = `snowman_pool_${type}`;
     this.costItem.data = { costType: CostType.Prop, costId: cost.id, costCount: cost.count };
@@ -70,6 +76,7 @@ export class SnowmanMakingMainPanel extends eventWindow<ActivitySnowmanMakeData>
   private stages: Stage[] = [];
 
   protected override initUI(): void {
+    shrinkWhilePressed(this.makeGr);
     this._AddClick(this.makeGr, () => {
       this.bodyItem.hop();
       GameModules.SoundManager?.PlayEffect('effect_btn_click_1_mp3');

@@ -127,7 +127,7 @@ export class SnowmanMakingPanel extends eventWindow<ActivitySnowmanMakeData>({
     this.finGr.visible = isDone;
     this.makeBtn.visible = !!row && isOpen && !isDone;
     this.uploadBtn.visible = !row;
-    this.resetBtn.visible = isOpen && !isDone;
+    this.resetBtn.visible = !isDone;
     this.countGr.visible = isOpen && !isDone;
     const finished = (row?.requiredBody ?? []).flatMap((part) => data.getBodyConfigById(part) ?? []);
     if (isDone) this.finList.updateData(finished.map((cfg) => ({ cfg, isFin: true })));

@@ -4,11 +4,11 @@ import { ResDataPath } from '../../core/resources/ResDataPath';
 import { text } from '../../core/text/words';
 import { BaseEuiView } from '../../core/view/BaseEuiView';
 import { ItemRenderer } from '../../core/view/ItemRenderer';
-import { TouchEvent } from '../../engine';
 import { eventWindow } from '../base/eventWindow';
 import { ActivitySnowmanMakeData } from './ActivitySnowmanMakeData';
 import { LOOKED } from './dots';
 import type { Design } from './messages';
+import { shrinkWhilePressed } from './press';
 import { SNOWMEN } from './rows';
 
 const [TITLE, LIKES_BRING] = [30034249, 30034244];
@@ -42,9 +42,7 @@ export class SnowmanMakingGalleryItem extends ItemRenderer<Exhibit> {
     super.childrenCreated();
     const { likeGr } = this;
     likeGr.addClickEvent(() => ActivitySnowmanMakeData.getActivityData()?.sendLike(this.data.dbid));
-    likeGr.addEventListener(TouchEvent.BEGIN, () => likeGr.setScale(PRESSED));
-    for (const end of [TouchEvent.END, TouchEvent.CANCEL, TouchEvent.RELEASE_OUTSIDE])
-      likeGr.addEventListener(end, () => likeGr.setScale(AT_REST));
+    shrinkWhilePressed(likeGr, PRESSED, AT_REST);
     this.showGr.addClickEvent(() =>
       GameModules.ViewManager.open(SnowmanMakingGalleryPop, this.data.partResMap, this.data.name),
     );

@@ -1,4 +1,4 @@
-import { beforeAll, beforeEach, expect, test } from 'vitest';
+import { beforeAll, beforeEach, expect, test, vi } from 'vitest';
 import { runById, tell } from '../../../sandbox/activity/runs';
 import { give } from '../../../sandbox/items';
 import { type Playing, startPlaying } from '../../../sandbox/playing';
@@ -7,9 +7,13 @@ import { MessageCenter } from '../../core/bus/MessageCenter';
 import { MessageDef } from '../../core/bus/MessageDef';
 import { GameModules } from '../../core/modules/GameModules';
 import { AppInfo } from '../../launcher/app/AppInfo';
+import { GetRewardView } from '../../ui/popups';
+import { tap } from '../../ui/testStage';
 import { ActivitySnowmanMakeData, OWN_DESIGN } from './ActivitySnowmanMakeData';
 import type { PartRow } from './rows';
 import { chancesOf, foundWith, partsToSend, starsFor } from './rules';
+import { SnowmanMakingMainPanel } from './SnowmanMakingMainPanel';
+import { SnowmanMakingPanel } from './SnowmanMakingPanel';
 
 const DAY = 86_400_000;
 const [SNOWBALL, CRYSTAL] = [540_001, 540_002];
@@ -34,7 +38,7 @@ beforeAll(async () => {
   AppInfo.params.testPay = 1;
   await playing.gm('level 20');
   await playing.gm('event 5401 on 14');
-  await playing.pass(1.2);
+  await playing.pass(2);
 });
 beforeEach(() => {
   playing.server.trouble = {};
@@ -172,6 +176,37 @@ test('designs are shown to others, and each is liked once a day', async () => {
   playing.server.advance(DAY);
   await playing.pass(2);
   expect([data().checkIsLike(dbid), data().getLikeCount()]).toEqual([false, 36]);
+});
+
+test('what was drawn is told once, also when the window closes while it still lies in the snow', async () => {
+  await own(SNOWBALL, SNOWBALL);
+  const open = vi.spyOn(GetRewardView, 'OpenWithItems').mockImplementation(() => {});
+  const told = (): number => open.mock.calls.filter(([items]) => items.length).length;
+  // What was won before lies over the window.
+  GameModules.ViewManager.closeAll();
+  const window = GameModules.ViewManager.open(SnowmanMakingMainPanel)!;
+  await playing.pass(1.5);
+  tap(window.pool1.drawBtn);
+  await playing.pass(1);
+  expect([window.drawShow.visible, told()]).toEqual([true, 0]);
+  GameModules.ViewManager.close(window);
+  await playing.pass(5);
+  expect(told()).toBe(1);
+  open.mockRestore();
+});
+
+test('news of the event leave alone what the player is dressing', async () => {
+  await own(11, 43);
+  const window = GameModules.ViewManager.open(SnowmanMakingPanel)!;
+  await playing.pass(1);
+  tap(window.typeList.getChildAt(0)!);
+  tap(window.resetBtn);
+  tap(window.partList.getChildAt(1)!);
+  expect([window.getSetPartCount(), window.countLab.text]).toEqual([1, '1/6']);
+  await own(SNOWBALL);
+  await playing.pass(0.5);
+  expect(window.countLab.text).toBe('1/6');
+  GameModules.ViewManager.close(window);
 });
 
 test('who pays as the event ends gets by letter what he paid for, once', async () => {
