@@ -1,3 +1,4 @@
+import { DisplayUtils } from '../../../core/effects/DisplayUtils';
 import { GameModules } from '../../../core/modules/GameModules';
 import { TimerManager } from '../../../core/timers/TimerManager';
 import { BaseEuiView } from '../../../core/view/BaseEuiView';
@@ -64,6 +65,7 @@ export class ElfSummonResultView extends BaseEuiView {
     (this.cards.layout as TileLayout).requestedColumnCount = Math.min(COLUMNS, results.length);
     this.tipLab.visible = false;
     this.validateNow();
+    DisplayUtils.shakeIt(this, 13, 50, 2);
     GameModules.SoundManager?.PlayEffect('elf_callOpen_mp3');
     const rare = (_cell: unknown, i: number): boolean => results[i].quality >= BEST;
     this.hurry = playResults(this.cards, { rare, first: 100, step: 60 }, () => this.arrived());

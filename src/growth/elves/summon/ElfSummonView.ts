@@ -1,6 +1,7 @@
 import { MessageCenter } from '../../../core/bus/MessageCenter';
 import { MessageDef } from '../../../core/bus/MessageDef';
 import { chain } from '../../../core/effects/chain';
+import { DisplayUtils } from '../../../core/effects/DisplayUtils';
 import { System } from '../../../core/ids';
 import { GameModules } from '../../../core/modules/GameModules';
 import { registry } from '../../../core/modules/registry';
@@ -145,7 +146,7 @@ export class ElfSummonView extends BaseView {
       chain(this.dancers[at], [
         [GATHER, { y: y - 40, scaleX: scaleX * 1.15, scaleY: scaleY * 1.15 }, Ease.sineOut],
         [DANCE, { ...MIDDLE, ...small }, Ease.cubicIn],
-      ]);
+      ]).call(() => DisplayUtils.shakeIt(this, 12, 100, 2));
     }
     const show = () => GameModules.ViewManager.open(ElfSummonResultView, results, () => this.release());
     TimerManager.ins().doTimer(SHOWS, 1, show, LATER);
