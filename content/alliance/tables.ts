@@ -11,7 +11,7 @@ export const HELP = 32;
 /** Each level lets two more people in, who then do more together. */
 const level = (value: number, exp: number): [number, GuildLevelRow & { plusCount: number; blessValueMax: number }] => [
   value,
-  { menberNum: 10 + 2 * value, exp, plusCount: 6 + 2 * value, blessValueMax: 6 + 4 * value },
+  { menberNum: 10 + 2 * value, exp, plusCount: 4 + 2 * value, blessValueMax: 6 + 4 * value },
 ];
 const levels = [600, 1100, 2000, 3600, 6000, 9500, 14_000, 20_000, 28_000, 0];
 

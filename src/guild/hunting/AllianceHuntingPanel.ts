@@ -10,7 +10,7 @@ import { ArrayCollection } from '../../engine';
 import { askInTurn } from '../../ui/popups/warn/questions';
 import { showStanding } from '../../ui/spine';
 import { GameUtil } from '../../ui/values/GameUtil';
-import { openWindow, windowOf } from '../../ui/windows';
+import { openWindow } from '../../ui/windows';
 import { nextThreshold } from './rules';
 
 const [NAME, STILL, NOT_ALL_CHEER, NOTICE] = [30030402, 30030766, 30030779, 30030086];
@@ -85,7 +85,8 @@ export class AllianceHuntingPanel extends BaseView {
   private challenge(): void {
     const { AllianceModel: guild } = GameModules;
     const isAlone = guild.getHuntingAssistRecords().length < guild.getMostHuntingAssists();
-    const giveWay = () => GameModules.ViewManager.close(windowOf('AllianceHuntingMainWin')!);
+    // The fight lies beneath all windows, the guild's hall among them.
+    const giveWay = () => GameModules.ViewManager.closeAllPopUp();
     const question = { text: text(NOT_ALL_CHEER), options: { title: text(NOTICE) } };
     askInTurn([isAlone && question], () => guild.sendHuntingChallenge(giveWay));
   }

@@ -1,11 +1,13 @@
 import { GameMap } from '../../battle/map/GameMap';
 import { FlyIconAnimHelper } from '../../core/effects/FlyIconAnimHelper';
+import { GameModules } from '../../core/modules/GameModules';
 import { CommonUtils } from '../../core/util/CommonUtils';
 import { BaseEuiView } from '../../core/view/BaseEuiView';
 import { showInColumns } from '../../ui/columns';
 import type { Stack } from '../../ui/rows';
 import { playIn } from '../../ui/spine';
 import { GameUtil } from '../../ui/values/GameUtil';
+import { openWindow } from '../../ui/windows';
 
 const COLUMNS = 5;
 
@@ -31,5 +33,7 @@ export class AllianceHuntingSettlementPanel extends BaseEuiView {
   protected override OnClose(): void {
     GameMap.onExitBattle();
     FlyIconAnimHelper.flyToBagAnim([...this.rewards], this.rewardList);
+    // Back to where he came from; he may have been dismissed while he fought.
+    if (GameModules.AllianceModel.isHaveAlliance()) openWindow('AllianceHuntingMainWin');
   }
 }
