@@ -34,6 +34,8 @@ export interface Kind {
   record?(run: Run): Partial<ActivityRecord>;
   /** What the client asks for, by the number of the module. The player gets what it answers, and is shown it. */
   operate?: Record<number, (run: Run, index: number, param: number) => readonly Stack[] | undefined>;
+  /** Throws a refusal for what it sells, but not yet. */
+  checkOffer?(run: Run, shopId: number): void;
   /** After any purchase. True when it meant something here. */
   bought?(run: Run, purchase: Purchase): boolean;
   /** What lies in so many boxes besides, while the player can take part. */

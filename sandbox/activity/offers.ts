@@ -1,7 +1,7 @@
 import type { Context } from '../core/Context';
 import type { Purchase } from '../core/Feature';
 import { periodOf } from '../shop/periods';
-import type { Run } from './Kind';
+import { kindOf, type Run } from './Kind';
 import { runs } from './runs';
 
 /** What an activity sells, and how often in a period. */
@@ -15,11 +15,12 @@ interface Offer {
 const offersOf = ({ context, row }: Run): Offer[] =>
   Object.values(context.row<Record<number, Offer>>('ActivityShopConfig', row.id) ?? {});
 
-/** How often the player can still buy an entry that a running activity sells; nothing for entries that none has. */
+/** How often the player can still buy an entry that a running activity sells; nothing for entries that none has. Refuses what waits for something. */
 export function offerOf(context: Context, shopId: number): number | undefined {
   for (const run of runs(context)) {
     const offer = offersOf(run).find((one) => one.shopId === shopId);
     if (!offer) continue;
+    kindOf(run.row.activityType)?.checkOffer?.(run, shopId);
     return offer.limitType ? offer.limit - (run.progress.buyRecords[shopId] ?? 0) : Number.POSITIVE_INFINITY;
   }
   return undefined;

@@ -2,8 +2,11 @@ import type { SignInRow } from '../../src/activity/base/signIn/rules';
 import { Refusal } from '../core/Feature';
 import type { Kind, Run } from './Kind';
 
-/** Something on each day on which the player comes, in the order of the days. The score counts them, the list has those that he has taken. */
-export function signIn(type: number): Kind {
+/**
+ * Something on each day on which the player comes, in the order of the days. The score counts them, the list has those that he has taken.
+ * Some kinds count the days in their own way.
+ */
+export function signIn(type: number, reachedBy = ({ progress }: Run): number => progress.score): Kind {
   const rowsOf = ({ context, row }: Run): SignInRow[] =>
     Object.values(context.row<Record<number, SignInRow>>(`Activity${type}Config`, row.id) ?? {});
   return {
@@ -14,9 +17,9 @@ export function signIn(type: number): Kind {
     },
     operate: {
       0(run) {
-        const { score, recordList } = run.progress;
+        const { recordList } = run.progress;
         const next = rowsOf(run)[recordList.length];
-        if (!next || recordList.length >= score) throw new Refusal('今天已经签到');
+        if (!next || recordList.length >= reachedBy(run)) throw new Refusal('今天已经签到');
         recordList.push(next.day);
         return next.rewards as SignInRow['rewards'];
       },

@@ -103,6 +103,7 @@ export type AwaitedName =
   | 'PuzzlePanel'
   | 'SearchTreasureGameView'
   | 'SeasonalActivitiesMainWin'
+  | 'SeasonalLuckDrawPanel'
   | 'SecretTreasureMainView'
   | 'SelectionPackageView'
   | 'SmashEggsSummonView'

@@ -1,0 +1,75 @@
+import { LimitType, ShopTab } from '../../src/shop/shop/rows';
+import { COIN, DYE, FEATHER_KING, HASTE, JADE, KEY, type Offer, SILK, soldFor } from '../shop/goods';
+
+export const [DEW, LETTER, PETAL] = [202, 203, 204];
+/** Looks that only this event has. */
+export const [FRAME, CARD, TITLE] = [10_346, 20_046, 10_146];
+
+const tab = ShopTab.Activities;
+const { Daily, Once } = LimitType;
+
+export const packs: Offer[] = [
+  { id: 11_046_001, tab, called: '晨露', gives: { [DEW]: 1 }, limit: 1, limitType: Daily },
+  { id: 11_046_002, tab, called: '朝露', gives: { [DEW]: 5 }, costs: { [JADE]: 150 }, limit: 2, limitType: Daily },
+  ...(
+    [
+      ['花匠小盒', 6, { [DEW]: 10, [JADE]: 60 }, 3],
+      ['花匠锦盒', 30, { [DEW]: 50, [JADE]: 300, [KEY]: 60 }, 3],
+      ['花匠宝盒', 68, { [DEW]: 120, [JADE]: 680, [SILK]: 12 }, 2],
+    ] as const
+  ).map(([called, yuan, gives, limit], i) => ({
+    id: 11_046_003 + i,
+    tab,
+    called,
+    gives,
+    yuan,
+    limit,
+    limitType: Once,
+  })),
+];
+
+/** What the shop shows once so much was spent there. */
+export const shelves: [from: number, goods: Offer[]][] = [
+  [
+    0,
+    soldFor(
+      LETTER,
+      11_048_001,
+      [
+        [KEY, 10, 10, Once, 15],
+        [COIN, 3000, 6, Once, 20],
+        [HASTE, 5, 8, Once, 10],
+        [DYE, 8, 15, Once, 8],
+      ],
+      { tab },
+    ),
+  ],
+  [
+    100,
+    soldFor(
+      LETTER,
+      11_048_011,
+      [
+        [FEATHER_KING, 3, 24, Once, 6],
+        [SILK, 2, 30, Once, 6],
+        [JADE, 60, 25, Once, 8],
+      ],
+      { tab },
+    ),
+  ],
+  [
+    300,
+    soldFor(
+      LETTER,
+      11_048_021,
+      [
+        [TITLE, 1, 200, Once, 1],
+        [SILK, 5, 60, Once, 3],
+        [JADE, 200, 75, Once, 3],
+      ],
+      { tab },
+    ),
+  ],
+];
+
+export const offers: Offer[] = [...packs, ...shelves.flatMap(([, goods]) => goods)];

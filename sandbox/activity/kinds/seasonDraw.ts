@@ -1,0 +1,111 @@
+import { type Chances, DRAW, type DrawRow, type HighPrizeRow, Step } from '../../../src/activity/season/rows';
+import { type DrawExtra, type DrawLog, highPrizesOf, prizesOf, qualitiesOf } from '../../../src/activity/season/rules';
+import { Refusal } from '../../core/Feature';
+import { pick } from '../../core/pick';
+import { countOf, give, type Stack, take } from '../../items';
+import { sendLetter } from '../../mail/letters';
+import type { Kind, Run } from '../Kind';
+
+declare module '../../core/records' {
+  interface Player {
+    /** Draws of the last season that have not brought a petal yet. */
+    seasonDraws?: number;
+  }
+}
+
+const TEN = 10;
+const MOST_LOGS = 50;
+const CHOSEN = -1;
+
+const rowOf = ({ context, row }: Run): DrawRow => context.row<DrawRow>('Activity46Config', row.id)!;
+const highRow = ({ context, row }: Run, id: number): HighPrizeRow =>
+  context.row<Record<number, HighPrizeRow>>('Activity46HighRewardConfig', row.id)![id];
+
+const qualityBy = ({ context }: Run, chances: Chances): number =>
+  pick(context.random, qualitiesOf(chances), ([, percent]) => percent)[0];
+
+function log({ progress, context }: Run, count: number, rewards: number[]): void {
+  const { drawLogs }: DrawExtra = progress.extra;
+  const entry: DrawLog = { time: context.now, count, rewards };
+  progress.extra = { drawLogs: [entry, ...drawLogs].slice(0, MOST_LOGS) };
+}
+
+/** With enough petals the wheel turns: to a quality, and then to some rewards of it, one after the other. */
+function turnWheel(run: Run): void {
+  const { context, row, progress } = run;
+  const { timePuzzleItem: id, timePuzzleNeed: count, highRewardWeight, choices } = rowOf(run);
+  if (progress.recordList.length || countOf(context, id) < count) return;
+  take(context, [{ id, count }]);
+  let left = highPrizesOf(context.tables, row.id, qualityBy(run, highRewardWeight));
+  while (left.length && progress.recordList.length < choices) {
+    const prize = pick(context.random, left, ({ weight }) => weight);
+    progress.recordList.push(prize.id);
+    left = left.filter((one) => one !== prize);
+  }
+}
+
+function draw(run: Run, count: number): Stack[] {
+  const { context, row, progress } = run;
+  const { cost, baseCount, baseRewardWeight, timePuzzleItem } = rowOf(run);
+  if (count !== 1 && count !== TEN) throw new Refusal('参数错误');
+  if (progress.recordList.length) throw new Refusal('请先选择转盘奖励');
+  take(context, [{ id: cost.id, count: cost.count * count }]);
+  const prizes = Array.from({ length: count }, () =>
+    pick(context.random, prizesOf(context.tables, row.id, qualityBy(run, baseRewardWeight)), ({ weight }) => weight),
+  );
+  progress.record += count;
+  const counted = progress.score + count;
+  const petals = Math.floor(counted / baseCount);
+  progress.score = counted % baseCount;
+  log(
+    run,
+    petals,
+    prizes.map(({ id }) => id),
+  );
+  if (petals) give(context, [{ id: timePuzzleItem, count: petals }]);
+  turnWheel(run);
+  return prizes.map(({ reward }) => reward);
+}
+
+function select(run: Run, index: number): Stack[] {
+  const { progress } = run;
+  const id = progress.recordList[index];
+  if (!id) throw new Refusal('暂时无法领取');
+  progress.recordList = [];
+  log(run, CHOSEN, [id]);
+  turnWheel(run);
+  return [highRow(run, id).reward];
+}
+
+/** Draws that bring petals, and a wheel that turns for them. */
+export const seasonDraw: Kind = {
+  type: DRAW,
+  start: ({ context }) => ({ score: context.player.seasonDraws ?? 0, extra: { drawLogs: [] } }),
+  operate: { [Step.Draw]: draw, [Step.Select]: select },
+  tasks: (run) => rowOf(run).taskIds,
+  finds: (run, boxes) =>
+    rowOf(run).finds.flatMap(({ id, rate }) => {
+      const count = Array.from({ length: boxes }).filter(() => run.context.random() * 10_000 < rate).length;
+      return count ? [{ id, count }] : [];
+    }),
+  /** Who has not chosen in time gets by letter what most would have taken. */
+  over(run) {
+    const { context, progress } = run;
+    const { owned } = context.player.looks;
+    while (progress.recordList.length) {
+      const offered = progress.recordList.map((id) => highRow(run, id));
+      const best = offered.find((one) => one.isHighReward && !owned.includes(one.reward.id));
+      const chosen = best ?? offered.find((one) => !one.isHighReward) ?? offered[0];
+      sendLetter(context, {
+        title: '四时轮',
+        text: '花会已经结束，你还没有挑选的转盘奖励在信中。',
+        goods: [chosen.reward],
+      });
+      progress.recordList = [];
+      turnWheel(run);
+    }
+  },
+  ended({ context, progress }) {
+    context.player.seasonDraws = progress.score;
+  },
+};

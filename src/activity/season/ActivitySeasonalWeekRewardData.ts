@@ -1,0 +1,25 @@
+import { records } from '../../core/config/rows';
+import { GameModules } from '../../core/modules/GameModules';
+import { BaseActivityData } from '../base/BaseActivityData';
+import { ActivitySignInData } from '../base/signIn';
+import { type DayRow, WEEK } from './rows';
+
+/** Something for each day of the season. Days are counted by the clock, so none is lost. */
+export class ActivitySeasonalWeekRewardData extends ActivitySignInData {
+  override activityType = WEEK;
+
+  getNowDay(): number {
+    return this.getDay();
+  }
+
+  override getWeekRewardSignInDays(): number {
+    return this.getNowDay();
+  }
+
+  /** The next day that is worth waiting for; the last such day when all are taken. */
+  getNextMaxReward(): DayRow | undefined {
+    const great = records(GameModules.Config.Activity47Config?.[this.id]).filter(({ show }) => show);
+    return great.find(({ day }) => day > this.getWeekRewardReceiveDays()) ?? great.at(-1);
+  }
+}
+BaseActivityData.Type(WEEK)(ActivitySeasonalWeekRewardData);

@@ -1,0 +1,3 @@
+export { ActivitySeasonalExchangeData } from './ActivitySeasonalExchangeData';
+export { ActivitySeasonalLuckDrawData } from './ActivitySeasonalLuckDrawData';
+export { ActivitySeasonalWeekRewardData } from './ActivitySeasonalWeekRewardData';
