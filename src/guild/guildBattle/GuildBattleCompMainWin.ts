@@ -19,6 +19,10 @@ export class GuildBattleCompMainWin extends SystemWindow {
     super.OnOpen(GameModules.AllianceModel.guildBattleInfo.enemyGuild ? 1 : 0);
     if (this.commonWin.titleGroup) this.commonWin.titleGroup.visible = false;
     this.observe(MessageDef.GUILD_Battle_LOG_UPDATE, () => this.marquee?.StartTween());
+    // At midnight the next battle is prepared, and there is nothing to see any more.
+    this.observe(MessageDef.GUILD_Battle_UPDATE, () => {
+      if (!GameModules.AllianceModel.guildBattleInfo.myGuild) this.CloseSelf();
+    });
     // Before it is drawn nobody knows how wide it is.
     frame.afterRender(() => {
       if (!this.isShow()) return;
