@@ -61,10 +61,11 @@ export class ActivityModel extends BaseSystem {
     return [...this.activityDataMap.values()].filter(({ activityType }) => activityType === type);
   }
 
-  /** The one with the lowest id, when several run. */
+  /** The one with the lowest id, when several run. One whose time is over only when there is no other. */
   getFirstAvailableActivityByType(type: number): Data {
     const running = this.getActivityDataByType(type).filter((data) => data.checkActivityAvailable());
-    return running.sort((a, b) => a.id - b.id)[0] ?? null;
+    const isOver = (data: Data): number => Number(data.getActivityTimeRemaining() <= 0);
+    return running.sort((a, b) => isOver(a) - isOver(b) || a.id - b.id)[0] ?? null;
   }
 
   /** The growth fund of a kind, from 1 to 6. */

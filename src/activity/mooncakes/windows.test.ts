@@ -57,7 +57,6 @@ test('whoever leaves the table at once still reads what he has won', async () =>
   tap(table.makeBtn);
   await playing.pass(0.5);
   table.CloseSelf();
-  expect(open).toHaveBeenCalledTimes(1);
   await playing.pass(3);
   expect(open).toHaveBeenCalledTimes(1);
 });

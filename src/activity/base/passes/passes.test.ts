@@ -1,5 +1,6 @@
 import { beforeAll, beforeEach, expect, test, vi } from 'vitest';
 import { type Playing, startPlaying } from '../../../../sandbox/playing';
+import { records } from '../../../core/config/rows';
 import { GameModules } from '../../../core/modules/GameModules';
 import { AppInfo } from '../../../launcher/app/AppInfo';
 import { GetRewardView } from '../../../ui/popups';
@@ -101,6 +102,14 @@ test('tasks of the day begin anew, the others go on; a new season begins with no
     false,
     false,
   ]);
+});
+
+test('the suit above a pass can be had whole from its levels', () => {
+  const { dressId, colorId } = pass().suit!;
+  const { fashionIds } = GameModules.Config.FashionChangeColorConfig![dressId]![colorId]!;
+  const rewards = records(pass().pass!.levels).flatMap(({ advancedReward }) => advancedReward.map(({ id }) => id));
+  expect(fashionIds.length).toBeGreaterThan(0);
+  expect(rewards).toEqual(expect.arrayContaining([...fashionIds]));
 });
 
 test('what waits when time is up comes by letter, also for a side that is paid for only then', async () => {
