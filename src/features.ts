@@ -6,6 +6,7 @@ export * from './activity/loop';
 export * from './activity/mooncakes';
 export * from './activity/privileges';
 export * from './activity/recharge';
+export * from './activity/returning';
 export * from './activity/season';
 export * from './activity/signIn';
 export * from './activity/snowmen';

@@ -6,6 +6,7 @@ import { ageOf, playTime } from '../core/minors';
 import type { Account } from '../core/records';
 import { isClean } from '../core/words';
 import { paidBy } from '../recharge';
+import { movingTo } from '../returning';
 import { newest, serverData, worldsOf } from '../worlds';
 import { identities } from './identities';
 import { params } from './params';
@@ -31,7 +32,7 @@ function loginRecord({ server, now }: HttpContext, account: Account): LoginRecor
     userToken: server.accounts.startSession(account),
     uid: account.name,
     newReg: played ? 0 : 1,
-    defaultServerData: serverData(server, played ?? server.newestWorld, account),
+    defaultServerData: serverData(server, movingTo(server, account) ?? played ?? server.newestWorld, account),
     ...newest(server, account),
     channelId: CHANNEL,
     clueToken: '',

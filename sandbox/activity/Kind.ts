@@ -4,6 +4,7 @@ import type { RequestName } from '../../src/net/protocol/messages';
 import type { Context } from '../core/Context';
 import type { Purchase, Reply } from '../core/Feature';
 import type { Stack } from '../items';
+import type { Offer } from './offers';
 import type { Turn } from './schedule';
 
 /** What the server keeps of a player in one turn of an activity. What the numbers count is up to the kind. */
@@ -28,6 +29,8 @@ export interface Run {
 export interface Kind {
   /** The number that tables and client know. */
   type: number;
+  /** When it runs for a player, where that is not for the calendar to say. */
+  turn?(context: Context, row: ActivityRow): Turn | undefined;
   /** What a player begins each turn with. */
   start?(run: Run): Partial<Progress>;
   /** What the client is told, where that is not what is kept. */
@@ -36,6 +39,8 @@ export interface Kind {
   operate?: Record<number, (run: Run, index: number, param: number) => readonly Stack[] | undefined>;
   /** Throws a refusal for what it sells, but not yet. */
   checkOffer?(run: Run, shopId: number): void;
+  /** How often a player can buy an entry, where that is not the same for all. */
+  limitOf?(run: Run, offer: Offer): number;
   /** After any purchase. True when it meant something here. */
   bought?(run: Run, purchase: Purchase): boolean;
   /** What lies in so many boxes besides, while the player can take part. */

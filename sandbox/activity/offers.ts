@@ -5,7 +5,7 @@ import { kindOf, type Run } from './Kind';
 import { runs } from './runs';
 
 /** What an activity sells, and how often in a period. */
-interface Offer {
+export interface Offer {
   shopId: number;
   limit: number;
   /** 0: without end. */
@@ -21,7 +21,8 @@ export function offerOf(context: Context, shopId: number): number | undefined {
     const offer = offersOf(run).find((one) => one.shopId === shopId);
     if (!offer) continue;
     kindOf(run.row.activityType)?.checkOffer?.(run, shopId);
-    return offer.limitType ? offer.limit - (run.progress.buyRecords[shopId] ?? 0) : Number.POSITIVE_INFINITY;
+    const limit = kindOf(run.row.activityType)?.limitOf?.(run, offer) ?? offer.limit;
+    return offer.limitType ? limit - (run.progress.buyRecords[shopId] ?? 0) : Number.POSITIVE_INFINITY;
   }
   return undefined;
 }

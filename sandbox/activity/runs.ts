@@ -19,10 +19,14 @@ declare module '../core/records' {
 
 const rowsOf = ({ tables }: Context): ActivityRow[] => Object.values(tables.ActivityConfig ?? {});
 
-function currentTurn({ server, player, now }: Context, { id, when }: ActivityRow): Turn | undefined {
+function currentTurn(context: Context, row: ActivityRow): Turn | undefined {
+  const { server, player, now } = context;
+  const { id, when, activityType } = row;
   const world = server.worldOf(player);
   const byHand = world.turns?.[id];
   if (byHand) return now < byHand.end + GRACE ? byHand : undefined;
+  const kind = kindOf(activityType);
+  if (kind?.turn) return kind.turn(context, row);
   return turnOf(when, world.openedAt, now);
 }
 

@@ -138,8 +138,8 @@ export const recharge: Feature = {
       });
       return {};
     },
-    buyWithTokens(context, { id }) {
-      const order = { rechargeId: whole(id, 1, MOST_ID), count: 1 };
+    buyWithTokens(context, { id, count = 1 }) {
+      const order = { rechargeId: whole(id, 1, MOST_ID), count: whole(count, 1, MOST_AT_ONCE) };
       checkOrder(context, order);
       if (shopRow(context, order.rechargeId)?.type === ShopType.TokenPack) throw new Refusal('暂时无法购买');
       take(context, [{ id: TOKEN, count: priceOf(context, order) }]);

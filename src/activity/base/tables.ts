@@ -16,6 +16,8 @@ export interface ActivityRow {
   conditions: Condition[];
   /** Only local servers read it. Without it the activity never ends. */
   when?: Schedule;
+  /** In its place: it runs for each player alone, for so many days after he has missed so many. */
+  onReturn?: { missed: number; days: number };
 }
 
 /** A level of the privilege card, and what opens it. */

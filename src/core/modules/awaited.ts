@@ -4,8 +4,6 @@
  */
 export type AwaitedName =
   | 'ActivityArtifactForgeUpData'
-  | 'ActivityBackOldData'
-  | 'ActivityBackOldRewardFindBackData'
   | 'AppearanceConfig'
   | 'ArenaRankView'
   | 'ArtifactForgeUpMain'

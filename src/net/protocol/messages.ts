@@ -60,6 +60,9 @@ export const RequestId = {
   snowmanGallery: 64480,
   snowmanShow: 64481,
   snowmanLike: 64482,
+  returnStay: 64490,
+  returnMove: 64491,
+  returnWelcome: 64492,
 
   // maps
   enterMap: 1400,

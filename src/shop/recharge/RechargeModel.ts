@@ -105,10 +105,11 @@ export class RechargeModel extends RechargeRecords {
     return true;
   }
 
-  private buyWithTokens(rechargeId: number): void {
-    this.ask(RequestId.buyWithTokens, { id: rechargeId }, null, ({ rewardInfo }) => {
+  /** Several at once where somebody has said that he pays so. */
+  buyWithTokens(rechargeId: number, count = 1): void {
+    this.ask(RequestId.buyWithTokens, { id: rechargeId, count }, null, ({ rewardInfo }) => {
       if (rewardInfo) registry.get('GetRewardView')?.Open(rewardInfo);
-      this.addRecords(rechargeId);
+      this.addRecords(rechargeId, count);
       MessageCenter.ins().dispatch(MessageDef.Recharge_Info_Update, rechargeId);
     });
   }

@@ -13,7 +13,7 @@ export interface Delivery {
 
 declare module '../../net/protocol/messages' {
   interface Requests {
-    buyWithTokens(fields: { id: number }): { rewardInfo?: RewardInfo };
+    buyWithTokens(fields: { id: number; count?: number }): { rewardInfo?: RewardInfo };
     /** Only the local server takes this for a payment. */
     deliverTestOrder(fields: { orderid: string }): object;
   }

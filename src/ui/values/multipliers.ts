@@ -1,22 +1,17 @@
 import { registry } from '../../core/modules/registry';
+import { Deed } from './deeds';
+
+export { Deed };
 
 /** Events that multiply what daily deeds bring: for players who come back, and for rewards that are found again. */
 export const MULTIPLYING = [56, 55] as const;
-
-/** What can be multiplied, by its number in both events. */
-export enum Deed {
-  DailyTasks = 8,
-  SwordParadise = 9,
-  BoxTower = 10,
-  ClimbingTower = 11,
-}
 
 /** The factors that a deed shows now; 0 without one. */
 export function multipliersOf(deed: Deed): { back: number; found: number } {
   const [Back, Found] = [registry.get('ActivityBackOldData'), registry.get('ActivityBackOldRewardFindBackData')];
   const back = Back?.getActivityData() ? Back.checkWelfareCanGetMutl(deed) : 0;
   const event = Found?.getActivityData();
-  const found = event ? Found.checkWelfareCanGetReward(deed) : 0;
+  const found = event ? (Found?.checkWelfareCanGetReward(deed) ?? 0) : 0;
   // The tower's floors have a factor of their own.
-  return { back, found: found > 0 && deed !== Deed.BoxTower ? event.mutl : Math.max(0, found) };
+  return { back, found: found > 0 && event && deed !== Deed.BoxTower ? event.mutl : Math.max(0, found) };
 }

@@ -1,0 +1,106 @@
+import type { SignInRow } from '../../../src/activity/base/signIn/rules';
+import { DailySpecialType, type EventOffer, type GoodRow, RETURNING } from '../../../src/activity/returning/rows';
+import { type DailyItem, limitOf, mostRefreshes, priceOf } from '../../../src/activity/returning/rules';
+import { mergeStacks } from '../../../src/ui/rows';
+import { dayOf } from '../../core/days';
+import { Refusal } from '../../core/Feature';
+import { pick } from '../../core/pick';
+import { take } from '../../items';
+import { missedIn, ownTurn } from '../../returning/absence';
+import { earnAgain, factorOf, finding, missedBy } from '../../returning/missed';
+import type { Kind, Run } from '../Kind';
+
+const JADE = 1;
+/** So many goods are on offer each day. */
+const GOODS = 6;
+/** In tenths of the price; the last ones are rare. */
+const DISCOUNTS = [
+  { tenths: 9, weight: 3 },
+  { tenths: 8, weight: 4 },
+  { tenths: 7, weight: 3 },
+  { tenths: 5, weight: 1 },
+];
+
+const rowsOf = <Row>({ context, row }: Run, table: string): Row[] =>
+  Object.values(context.row<Record<number, Row>>(table, row.id) ?? {});
+const offersOf = (run: Run): EventOffer[] => rowsOf(run, 'ActivityShopConfig');
+
+/** What costs nothing is there every day. */
+function goodsOfToday(run: Run): Record<number, DailyItem> {
+  const { random } = run.context;
+  const all = rowsOf<GoodRow>(run, 'Activity56ShopConfig');
+  const chosen = all.filter(({ cost }) => !cost);
+  const others = all.filter(({ cost }) => cost > 0);
+  while (chosen.length < GOODS && others.length) {
+    const good = pick(random, others);
+    others.splice(others.indexOf(good), 1);
+    chosen.push(good);
+  }
+  const items = chosen.map(({ rewardId, cost }) => ({
+    rewardId,
+    discount: cost ? pick(random, DISCOUNTS, ({ weight }) => weight).tenths : 10,
+  }));
+  return Object.fromEntries(items.map((item, i) => [i + 1, item]));
+}
+
+/** For those who were away for long: gifts, packs and goods for two weeks, and the rewards of the missed days. */
+export const returning: Kind = {
+  type: RETURNING,
+  turn: ownTurn,
+  start: (run) => ({
+    score: missedIn(run),
+    records: missedBy(run),
+    extra: { refresh: 0, dailyItems: goodsOfToday(run), buyRecords: {} },
+  }),
+  newDay(run) {
+    Object.assign(run.progress.extra, { dailyItems: goodsOfToday(run), buyRecords: {} });
+  },
+  limitOf: (run, offer) => limitOf(offer, offersOf(run), run.progress.buyRecords, factorOf(run)),
+  /** Who buys the whole group has bought each of it. */
+  bought(run, { shopId }) {
+    const offers = offersOf(run);
+    if (offers.find((offer) => offer.shopId === shopId)?.special !== DailySpecialType.allLimitBuy) return false;
+    for (const { shopId: id, limit, special } of offers)
+      if (special === DailySpecialType.limit) {
+        run.progress.buyRecords[id] = limit;
+        run.progress.boughtAt[id] = run.context.now;
+      }
+    return true;
+  },
+  answered: earnAgain,
+  operate: {
+    ...finding,
+    /** All days up to the one that was tapped: none is lost by taking a later one first. */
+    2(run, day) {
+      const { context, turn, progress } = run;
+      const today = dayOf(context.now) - dayOf(turn.start) + 1;
+      const due = rowsOf<SignInRow>(run, 'Activity56SignInConfig').filter(
+        (row) => row.day > progress.record && row.day <= Math.min(day, today),
+      );
+      if (!due.length) throw new Refusal('暂时无法领取');
+      progress.record = due.at(-1)!.day;
+      return mergeStacks(due.flatMap(({ rewards }) => [...rewards]));
+    },
+    3(run) {
+      const { extra, buyRecords } = run.progress;
+      const bought = offersOf(run).filter(({ shopId, special }) => special && buyRecords[shopId]);
+      if (extra.refresh >= mostRefreshes(factorOf(run))) throw new Refusal('刷新次数已用完');
+      if (!bought.length) throw new Refusal('今日特惠都还在');
+      extra.refresh++;
+      for (const { shopId } of bought) delete buyRecords[shopId];
+      return undefined;
+    },
+    4(run, id) {
+      const { extra } = run.progress;
+      const offered = Object.values<DailyItem>(extra.dailyItems).find(({ rewardId }) => rewardId === id);
+      const good = rowsOf<GoodRow>(run, 'Activity56ShopConfig').find(({ rewardId }) => rewardId === id);
+      const before = extra.buyRecords[id] ?? 0;
+      if (!offered || !good) throw new Refusal('今日没有这件商品');
+      if (before >= good.limit) throw new Refusal('已达购买上限');
+      const count = priceOf(good.cost, offered.discount);
+      if (count) take(run.context, [{ id: JADE, count }]);
+      extra.buyRecords[id] = before + 1;
+      return [good.reward];
+    },
+  },
+};

@@ -1,0 +1,30 @@
+import { expect, test } from 'vitest';
+import { gather } from '../../tools/build/gather';
+import { startInProcess } from '../inProcess';
+import { TestPlayer } from '../TestPlayer';
+import { movingTo } from '.';
+
+const EVENT = 5601;
+
+test('who comes back can begin anew on another server, where a gift waits for him once', async () => {
+  const { tables } = await gather();
+  const server = startInProcess({ tables });
+  const old = await TestPlayer.enter(server);
+  const account = { id: old.player.account };
+  server.accounts.get(account.id)!.isGM = true;
+  expect(() => old.ask('returnMove', { id: EVENT })).toThrow();
+  old.ask('gmLine', { cmd: 'level 20' });
+  old.ask('gmLine', { cmd: 'return 10' });
+  expect(movingTo(server, account)).toBeUndefined();
+  const { serverId } = old.ask('returnMove', { id: EVENT });
+  // The answer may have been lost.
+  expect(old.ask('returnMove', { id: EVENT })).toEqual({ serverId });
+  expect([server.worlds.values().length, movingTo(server, account)?.id]).toEqual([2, serverId]);
+  expect(() => old.ask('returnWelcome')).toThrow();
+
+  const anew = await TestPlayer.enter(server);
+  const told = () => anew.pushed('playerInfo').at(-1).returnInfo;
+  expect([anew.player.world, told(), movingTo(server, account)]).toEqual([serverId, { isExpected: true }, undefined]);
+  expect(anew.ask('returnWelcome').rewardInfo.items).toEqual(tables.ActivityBaseConfig.activity56New);
+  expect(() => anew.ask('returnWelcome')).toThrow();
+});

@@ -1,0 +1,161 @@
+import { records } from '../../core/config/rows';
+import { GameModules } from '../../core/modules/GameModules';
+import { platform } from '../../launcher/host/platform';
+import { RequestId } from '../../net/protocol/messages';
+import { GetRewardView } from '../../ui/popups/rewards/GetRewardView';
+import type { Deed } from '../../ui/values/deeds';
+import { type ActivityNews, type ActivityRecord, BaseActivityData } from '../base/BaseActivityData';
+import type { SignInRow } from '../base/signIn/rules';
+import {
+  type DailySpecialType,
+  type EventOffer,
+  FIND_BACK,
+  type GoodRow,
+  RETURNING,
+  Way,
+  type WelfareRow,
+} from './rows';
+import { factorFor, isFound, isGroupBroken, limitOf, missedRows, type ReturnExtra } from './rules';
+
+/** An event that makes up for missed days: the score counts them, the records say what can be found again and how often it was. */
+abstract class MissedData extends BaseActivityData {
+  /** How many days are made up for at once. */
+  mutl = 0;
+
+  override updateActvityData(record: ActivityRecord, message: ActivityNews | null): void {
+    super.updateActvityData(record, message);
+    this.mutl = factorFor(GameModules.Config, this.activityType, this.score);
+  }
+
+  /** All that can have been missed, also what this player has not. */
+  getWelfareConfig(): WelfareRow[] {
+    return missedRows(GameModules.Config, this.activityType, this.id);
+  }
+
+  isActive(recoverId: number): boolean {
+    return recoverId in this.records;
+  }
+
+  isGetReward(recoverId: number): boolean {
+    const row = this.getWelfareConfig().find((one) => one.recoverId === recoverId);
+    return !!row && isFound(row, this.records[recoverId]);
+  }
+
+  waiting(ways: readonly Way[]): WelfareRow[] {
+    return this.getWelfareConfig().filter(
+      ({ recoverId, type }) => ways.includes(type) && this.isActive(recoverId) && !this.isGetReward(recoverId),
+    );
+  }
+
+  /** By how much a deed is worth more now; 0 when it is not. */
+  factorOf(deed: Deed): number {
+    return this.waiting([Way.Earn]).some(({ kind }) => kind === deed) ? this.mutl : 0;
+  }
+}
+
+/** A daily special, as its cells show it. */
+export interface DailySpecial {
+  /** Its entry in the shop. */
+  goodsId: number;
+  type: DailySpecialType;
+  buyCount: number;
+  limitCount: number;
+  limitType: number;
+}
+
+const NOTHING: ReturnExtra = { refresh: 0, dailyItems: {}, buyRecords: {} };
+
+/** The event for players who come back after a long time. */
+export class ActivityBackOldData extends MissedData {
+  override activityType = RETURNING;
+  override extra: ReturnExtra = NOTHING;
+
+  override updateActvityData(record: ActivityRecord, message: ActivityNews | null): void {
+    super.updateActvityData(record, message);
+    this.extra = { ...NOTHING, ...record.extra };
+  }
+
+  // ---- tables
+
+  getSignInConfig(): (SignInRow & { activityId: number })[] {
+    return records(GameModules.Config.Activity56SignInConfig?.[this.id]);
+  }
+
+  private get offers(): EventOffer[] {
+    return records(GameModules.Config.ActivityShopConfig?.[this.id]);
+  }
+
+  getGiftPackageConfig(): (EventOffer & { activityId: number })[] {
+    return this.offers.filter(({ special }) => !special).map((offer) => ({ ...offer, activityId: this.id }));
+  }
+
+  getShopConfig(): Record<number, GoodRow | undefined> {
+    return GameModules.Config.Activity56ShopConfig?.[this.id] ?? {};
+  }
+
+  // ---- what he can do
+
+  isActiveType(type: Way): boolean {
+    return this.getWelfareConfig().some((row) => row.type === type && this.isActive(row.recoverId));
+  }
+
+  canSign(): boolean {
+    return this.getSignInConfig().some(({ day }) => day > this.record && day <= this.getDay());
+  }
+
+  GetDailySpecialCellDataList(kind: DailySpecialType): DailySpecial[] {
+    const { offers, buyRecords, mutl } = this;
+    return offers
+      .filter(({ special }) => special === kind)
+      .map((offer) => ({
+        goodsId: offer.shopId,
+        type: kind,
+        buyCount: this.getBuyRecordCount(offer.shopId),
+        limitCount: limitOf(offer, offers, buyRecords, mutl),
+        limitType: offer.limitType,
+      }));
+  }
+
+  /** Some of the group was bought today, so that it is not sold as a whole any more. */
+  IsBuyLimitGift(): boolean {
+    return isGroupBroken(this.offers, this.buyRecords);
+  }
+
+  static checkWelfareCanGetMutl(kind: Deed): number {
+    return ActivityBackOldData.getActivityData()?.factorOf(kind) ?? 0;
+  }
+
+  // ---- where he goes on
+
+  static sendBackOldConfirm(): void {
+    const id = ActivityBackOldData.getActivityData()?.id;
+    if (id) GameModules.ActivityModel.askOnce(RequestId.returnStay, { id });
+  }
+
+  /** The login knows by itself where he wants to go. */
+  static startGotoBackNewServer(): void {
+    const id = ActivityBackOldData.getActivityData()?.id;
+    if (id) GameModules.ActivityModel.askOnce(RequestId.returnMove, { id }, {}, () => platform.reload());
+  }
+
+  static sendBackNewReceiveReward(): void {
+    GameModules.ActivityModel.askOnce(RequestId.returnWelcome, {}, {}, ({ rewardInfo }) =>
+      GetRewardView.Open(rewardInfo),
+    );
+  }
+}
+BaseActivityData.Type(RETURNING)(ActivityBackOldData);
+
+/** What can be found again after a few missed days. */
+export class ActivityBackOldRewardFindBackData extends MissedData {
+  override activityType = FIND_BACK;
+
+  checkTypeHaveRedPoint(tab: Way): boolean {
+    return this.waiting([tab]).length > 0;
+  }
+
+  static checkWelfareCanGetReward(kind: Deed): number {
+    return ActivityBackOldRewardFindBackData.getActivityData()?.factorOf(kind) ?? 0;
+  }
+}
+BaseActivityData.Type(FIND_BACK)(ActivityBackOldRewardFindBackData);

@@ -1,0 +1,1 @@
+export { ActivityBackOldData, ActivityBackOldRewardFindBackData } from './data';

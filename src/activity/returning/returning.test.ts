@@ -1,0 +1,154 @@
+import { beforeAll, beforeEach, expect, test } from 'vitest';
+import { type Playing, startPlaying } from '../../../sandbox/playing';
+import { GameModules } from '../../core/modules/GameModules';
+import { AppInfo } from '../../launcher/app/AppInfo';
+import { Deed } from '../../ui/values/deeds';
+import { multipliersOf } from '../../ui/values/multipliers';
+import { ActivityBackOldData, ActivityBackOldRewardFindBackData } from './data';
+import { DailySpecialType, type EventOffer } from './rows';
+import { limitOf, mostRefreshes, packLimit, priceOf } from './rules';
+
+const DAY = 86_400_000;
+const [JADE, KEY] = [1, 4];
+let playing: Playing;
+const back = (): ActivityBackOldData => ActivityBackOldData.getActivityData()!;
+const found = (): ActivityBackOldRewardFindBackData => ActivityBackOldRewardFindBackData.getActivityData()!;
+const count = (id: number): number => GameModules.ItemModel.GetItemCount(id);
+const operate = async (id: number, module: number, index = 0, param = 0): Promise<void> => {
+  GameModules.ActivityModel.sendActivityOperate(id, module, index, param);
+  await playing.pass(0.5);
+};
+const nextDay = async (): Promise<void> => {
+  playing.server.advance(DAY);
+  await playing.pass(2);
+};
+
+beforeAll(async () => {
+  playing = await startPlaying();
+  AppInfo.params.testPay = 1;
+  await playing.gm('level 20');
+  await playing.gm('give 1 5000');
+});
+beforeEach(() => {
+  playing.server.trouble = {};
+});
+
+test('packs grow with the missed days, prices stay whole', () => {
+  const pack = (limitType: number, limit: number) => ({ shopId: 1, limitType, limit });
+  expect([
+    packLimit(pack(1, 2), 3),
+    packLimit(pack(2, 1), 3),
+    packLimit(pack(2, 1), 14),
+    mostRefreshes(4),
+    mostRefreshes(0),
+  ]).toEqual([6, 0, 2, 3, 0]);
+  expect([priceOf(25, 8), priceOf(90, 7), priceOf(33, 10), priceOf(35, 5)]).toEqual([20, 63, 33, 17]);
+  const { limit, allLimitBuy } = DailySpecialType;
+  const offers: EventOffer[] = [
+    { ...pack(1, 1), shopId: 7, special: limit },
+    { ...pack(1, 1), shopId: 8, special: allLimitBuy },
+  ];
+  expect([limitOf(offers[1], offers, {}, 9), limitOf(offers[1], offers, { 7: 1 }, 9)]).toEqual([1, 0]);
+});
+
+test('the server says who comes back: a few days bring the one event, a week both', async () => {
+  expect([back(), found(), multipliersOf(Deed.DailyTasks)]).toEqual([null, null, { back: 0, found: 0 }]);
+  const leave = (days: number): void => {
+    playing.server.step(playing.me.id, ({ player }) => {
+      player.returning.lastDay -= days;
+    });
+  };
+  leave(2);
+  await nextDay();
+  expect([back(), found()?.mutl]).toEqual([null, 2]);
+  leave(20);
+  await nextDay();
+  expect([back()?.mutl, back()?.score, found()?.mutl]).toEqual([14, 20, 3]);
+  expect(multipliersOf(Deed.BoxTower)).toEqual({ back: 14, found: 3 });
+});
+
+test('a day of the sign-in brings also those before it, once', async () => {
+  await nextDay();
+  const [keys, jade] = [count(KEY), count(JADE)];
+  await operate(back().id, 2, 2);
+  await operate(back().id, 2, 1);
+  await operate(back().id, 2, 3);
+  expect([count(KEY) - keys, count(JADE) - jade, back().record, back().canSign()]).toEqual([100, 200, 2, false]);
+});
+
+test('what was missed is taken, bought or earned again for all days', async () => {
+  const keys = count(KEY);
+  await operate(back().id, 1, 1);
+  await operate(back().id, 1, 1);
+  expect([count(KEY) - keys, back().isGetReward(1), back().isActiveType(4)]).toEqual([15 * 14, true, false]);
+  const jade = count(JADE);
+  await operate(found().id, 0, 1);
+  await operate(found().id, 0, 1);
+  expect([jade - count(JADE), found().isGetReward(1)]).toEqual([60, true]);
+
+  playing.server.step(playing.me.id, (context) => {
+    context.player.items[19] = 100;
+  });
+  const before = count(KEY);
+  GameModules.TaskModel.sendActivityDailyReward([20, 80]);
+  await playing.pass(0.6);
+  // 20 and 30 keys: for today, for thirteen more days, and for two of the last three.
+  expect(count(KEY) - before).toBe(50 * (1 + 13 + 2));
+  expect(multipliersOf(Deed.DailyTasks).back).toBe(14);
+  GameModules.TaskModel.sendActivityDailyReward([40, 60, 100]);
+  await playing.pass(0.6);
+  expect(multipliersOf(Deed.DailyTasks)).toEqual({ back: 0, found: 0 });
+});
+
+test('goods are sold as often and as cheaply as they are offered', async () => {
+  const items = Object.values(back().extra.dailyItems);
+  const { rewardId, discount } = items.find(({ discount }) => discount < 10)!;
+  const row = back().getShopConfig()[rewardId]!;
+  const jade = count(JADE);
+  for (let times = 0; times <= row.limit; times++) await operate(back().id, 4, rewardId, 1);
+  const got = row.reward.id === JADE ? row.reward.count : 0;
+  expect(jade - count(JADE)).toBe(row.limit * (priceOf(row.cost, discount) - got));
+  const others = Object.keys(back().getShopConfig()).map(Number);
+  const hidden = others.find((id) => !items.some((item) => item.rewardId === id))!;
+  await operate(back().id, 4, hidden, 1);
+  expect(back().extra.buyRecords).toEqual({ [rewardId]: row.limit });
+  await nextDay();
+  expect([back().extra.buyRecords, Object.keys(back().extra.dailyItems).length]).toEqual([{}, 6]);
+});
+
+test('specials come back by renewing them; a group is sold whole or in parts', async () => {
+  const { limit, allLimitBuy } = DailySpecialType;
+  const [group] = back().GetDailySpecialCellDataList(allLimitBuy);
+  await operate(back().id, 3);
+  expect(back().extra.refresh, 'nothing to renew').toBe(0);
+  GameModules.RechargeModel.sendRecharge(group.goodsId);
+  await playing.pass(1.5);
+  expect([
+    back().IsBuyLimitGift(),
+    back()
+      .GetDailySpecialCellDataList(limit)
+      .map(({ buyCount }) => buyCount),
+  ]).toEqual([true, [1, 1, 1]]);
+  await operate(back().id, 3);
+  expect([back().IsBuyLimitGift(), back().extra.refresh]).toEqual([false, 1]);
+});
+
+test('free packs wait for every missed day; what is paid at the last moment comes, and the event is over', async () => {
+  const [free, paid] = back().getGiftPackageConfig();
+  GameModules.ShopModel.sendBuyItem(free.shopId, 14);
+  await playing.pass(0.6);
+  GameModules.ShopModel.sendBuyItem(free.shopId);
+  await playing.pass(0.6);
+  expect(back().getBuyRecordCount(free.shopId)).toBe(14);
+  const id = back().id;
+  while (back().endTime - playing.server.now() > DAY) await nextDay();
+  playing.server.advance(back().endTime - playing.server.now() - 500);
+  await playing.pass(0.2);
+  const jade = count(JADE);
+  GameModules.RechargeModel.sendRecharge(paid.shopId);
+  await playing.pass(3);
+  expect([count(JADE) - jade, back()?.getActivityTimeRemaining() ?? 0]).toEqual([60, 0]);
+  playing.server.advance(DAY);
+  await playing.pass(2);
+  expect([back(), GameModules.ActivityModel.getActivityDataById(id).isClose]).toEqual([null, true]);
+});
