@@ -121,6 +121,8 @@ describe('played', () => {
 
   test('a bid is made by steps; who is outbid has his money back, and sees it', async () => {
     const panel = await open();
+    const cells = panel.list.children as AuctionBiddingItem[];
+    expect(cells.map(({ x, body }) => x + body.x)).toEqual(cells.map(() => 0));
     const { id, price } = free();
     const before = tokens();
     panel.list.moveToIndex(royal().findIndex((one) => one.id === id));

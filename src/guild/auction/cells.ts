@@ -173,19 +173,19 @@ export class AuctionBiddingItem extends ItemRenderer<BidRow> {
   // ---- it slides in when its page opens
 
   initAni(): void {
-    this.anchorOffsetX = -this.width - BESIDE;
+    this.body.x = this.width + BESIDE;
   }
 
   startAni(done?: () => void): void {
-    Tween.get(this, { override: true })
-      .to({ anchorOffsetX: 0 }, SLIDE, Ease.sineOut)
+    Tween.get(this.body, { override: true })
+      .to({ x: 0 }, SLIDE, Ease.sineOut)
       .call(() => done?.());
   }
 
   protected override detached(): void {
     super.detached();
-    Tween.removeTweens(this);
-    this.anchorOffsetX = 0;
+    Tween.removeTweens(this.body);
+    this.body.x = 0;
   }
 
   private showBuyer(): void {
