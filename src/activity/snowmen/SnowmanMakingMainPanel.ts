@@ -187,12 +187,12 @@ export class SnowmanMakingMainPanel extends eventWindow<ActivitySnowmanMakeData>
         chain(part, [[after], [5, { alpha: 1 }]]);
       }
     };
-    this.rewardGr.verticalCenter = -1080;
+    this.rewardGr.top = -600;
     chain(this.rewardGr, [
-      [7, { verticalCenter: -450 }],
-      [3, { verticalCenter: -420 }, Ease.sineInOut],
-      [5, { verticalCenter: -460 }, Ease.sineInOut],
-      [7, { verticalCenter: -450 }, Ease.sineInOut],
+      [7, { top: 16 }],
+      [3, { top: 46 }, Ease.sineInOut],
+      [5, { top: 6 }, Ease.sineInOut],
+      [7, { top: 16 }, Ease.sineInOut],
     ]);
     appear(10, [this.timeGr]);
     appear(15, [this.currencyGr, this.pool1, this.pool2, this.skipGr, this.passGr]);

@@ -246,12 +246,11 @@ export class SnowmanMakingPanel extends eventWindow<ActivitySnowmanMakeData>({
   }
 
   private playEntrance(): void {
-    const place = 328;
-    this.bottomGr.verticalCenter = place + 920;
+    this.bottomGr.bottom = -920;
     chain(this.bottomGr, [
-      [5, { verticalCenter: place }],
-      [3, { verticalCenter: place - 20 }],
-      [3, { verticalCenter: place }],
+      [5, { bottom: 0 }],
+      [3, { bottom: 20 }],
+      [3, { bottom: 0 }],
     ]);
     const parts: DisplayObject[] = [this.funGr, this.rewardList, this.starList, this.nameGr];
     for (const part of parts) {
