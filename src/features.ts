@@ -10,6 +10,7 @@ export * from './activity/returning';
 export * from './activity/season';
 export * from './activity/signIn';
 export * from './activity/snowmen';
+export * from './activity/suitDraw';
 export * from './activity/vortex';
 export * from './battle/bubbles';
 export * from './battle/editor';

@@ -15,6 +15,10 @@ export const styles = ['青岚', '书墨', '逐风', '云水', '镇岳'];
 /** The same five in other colours, and then in others again. */
 const allStyles = [...styles, '绯霞', '黛墨', '赤翎', '紫云', '玄甲', '翠羽', '丹枫', '霜华', '比翼', '连枝'];
 
+/** The last two are of a pair. Who gets one twice has silk for its stars instead. */
+const FIRST_OF_PAIR = 13;
+const AGAIN = [{ id: 801, count: 3 }];
+
 const ATTRIBUTES: Record<number, number> = { 301: 12, 302: 11, 303: 13, 309: 14 };
 const NAME = 91_000_000;
 /** How clothes are come by. */
@@ -51,6 +55,7 @@ export const clothesRows: Record<number, WearRow> = Object.fromEntries(
       appearIds: [0, 1].map((gender) => faceOf(i, gender) + kind),
       attrs: { [ATTRIBUTES[type]]: 50 + 10 * i },
       desc: i < styles.length ? BY_EQUIPMENT : BY_SUIT,
+      ...(i >= FIRST_OF_PAIR && { swaps: AGAIN }),
     },
   ]),
 );

@@ -28,8 +28,8 @@ const changing = [
 /** Two suits that strengthen each other; each level has a body piece of its own. */
 const LEVELS = 6;
 const pair = [
-  { id: 28301, partner: 28302, name: '比翼双飞', style: 13, attr: 1 },
-  { id: 28302, partner: 28301, name: '连枝同心', style: 14, attr: 2 },
+  { id: 28301, partner: 28302, name: '比翼双飞', style: 13, attr: 1, skill: 5511 },
+  { id: 28302, partner: 28301, name: '连枝同心', style: 14, attr: 2, skill: 5512 },
 ];
 const bodyOf = (suit: number, level: number): number => BODY * 1000 + (suit % 100) * 100 + level;
 
@@ -38,14 +38,24 @@ const PAIR_SKILL = 5501;
 const PAIR_TEXT = NAME + 29950;
 const pairDesc = (level: number): number => PAIR_TEXT + 1 + level;
 
-export const pairSkills = Object.fromEntries(
-  Array.from({ length: LEVELS }, (_, level) => {
-    const id = PAIR_SKILL + level;
-    const { effectId, wordPic } = lookOfSkill(5014);
-    const look = { skillName: PAIR_TEXT, desc: pairDesc(level), icon: 'skill_5014', tagIcons: [] };
-    return [id, { id, ...look, effectId, wordPic, actions: [id * 10] }];
-  }),
-);
+/** What each of them can do alone. */
+const ownSkills: Record<number, [name: string, does: string, like: number]> = {
+  5511: ['比翼', '造成110%伤害', 5012],
+  5512: ['连枝', '造成90%伤害，并恢复自己4%生命', 5044],
+};
+const ownText = (skill: number): number => PAIR_TEXT + 10 + 2 * (skill % 10);
+
+const skillOf = (id: number, like: number, skillName: number, desc: number) => {
+  const { effectId, wordPic } = lookOfSkill(like);
+  return [id, { id, skillName, desc, icon: `skill_${like}`, tagIcons: [], effectId, wordPic, actions: [id * 10] }];
+};
+
+export const suitSkills = Object.fromEntries([
+  ...Array.from({ length: LEVELS }, (_, level) => skillOf(PAIR_SKILL + level, 5014, PAIR_TEXT, pairDesc(level))),
+  ...Object.entries(ownSkills).map(([id, [, , like]]) =>
+    skillOf(Number(id), like, ownText(Number(id)), ownText(Number(id)) + 1),
+  ),
+]);
 
 type Rows<Row> = Record<number, Row>;
 const byId = <Row extends { id: number }>(rows: Row[]): Rows<Row> =>
@@ -125,7 +135,7 @@ export const changingColors: Variants = {
 };
 
 export const levels: Variants = Object.fromEntries(
-  pair.map(({ id, partner, style, attr }) => [
+  pair.map(({ id, partner, style, attr, skill }) => [
     id,
     Object.fromEntries(
       Array.from({ length: LEVELS }, (_, level) => [
@@ -136,7 +146,7 @@ export const levels: Variants = Object.fromEntries(
           level,
           icon: `style_${style}`,
           attrs: { [attr]: 800 * (level + 1) },
-          skillId: 0,
+          skillId: skill,
           cpSkill: PAIR_SKILL + level,
           cpSkillDesc: pairDesc(level),
           cpDressId: partner,
@@ -163,6 +173,7 @@ export const bodyRows: Rows<WearRow> = byId(
     itemId: id,
     type: BODY,
     appearIds: [0, 1].map((gender) => faceOf(style, gender) + 3),
+    swaps: [{ id: SILK, count: 6 }],
     showType: 0,
   })),
 );
@@ -185,6 +196,12 @@ export const suitTexts: Rows<string> = {
   [NAME + SILK]: '冰蚕丝',
   [NAME + 800]: '天衣谱',
   [PAIR_TEXT]: '心有灵犀',
+  ...Object.fromEntries(
+    Object.entries(ownSkills).flatMap(([id, [name, does]]) => [
+      [ownText(Number(id)), name],
+      [ownText(Number(id)) + 1, does],
+    ]),
+  ),
   ...Object.fromEntries(
     Array.from({ length: LEVELS }, (_, level) => [
       pairDesc(level),

@@ -2,7 +2,7 @@ import type { WearRow } from '../../src/role/looks/tables';
 import type { AppearanceRow } from '../../src/ui/rows';
 import { soldAs } from '../shop/looks';
 import { cardClothes, clothesItems, clothesRows, faceOf, piecesOf } from './clothes';
-import { bodyItems, bodyRows, changingColors, colors, levels, pairSkills, suits } from './suits';
+import { bodyItems, bodyRows, changingColors, colors, levels, suitSkills, suits } from './suits';
 
 /** The first head is the one that every player has. */
 const FIRST_HEAD = 11301;
@@ -92,13 +92,21 @@ export const tables = {
     ...Object.fromEntries(
       [INITIAL_SUIT, ...Object.keys(suits).map(Number)].map((id) => [
         id,
-        { id, name: NAME + id, desc: NAME + id, icon: iconOfSuit(id), quality: 6, type: 100, useType: 105 },
+        {
+          id,
+          name: NAME + id,
+          desc: NAME + id,
+          icon: iconOfSuit(id),
+          quality: suits[id]?.isSuit === 1 ? 7 : 6,
+          type: 100,
+          useType: 105,
+        },
       ]),
     ),
     ...materials,
   },
   AppearanceConfig: headPictures,
-  SkillConfig: pairSkills,
+  SkillConfig: suitSkills,
   RoleGenderConfig: Object.fromEntries(genders),
   FashionDressConfig: {
     [INITIAL_SUIT]: { id: INITIAL_SUIT, isSuit: 0, name: NAME + INITIAL_SUIT, banner: [], priority: 1 },

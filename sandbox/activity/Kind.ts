@@ -23,6 +23,8 @@ export interface Run {
   row: ActivityRow;
   turn: Turn;
   progress: Progress;
+  /** What the next news of it carry besides, for kinds whose windows show more than a reward. */
+  more?: object;
 }
 
 /** A kind of activity. Most need only a few of these. */

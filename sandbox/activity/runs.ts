@@ -104,5 +104,5 @@ export function recordOf(run: Run) {
 /** Tells the player how far he is now, and what he has won. */
 export function tell(run: Run, won: readonly Stack[] = []): void {
   const rewardInfo = give(run.context, won);
-  run.context.push('activity', { data: recordOf(run), ...(won.length && { rewardInfo }) });
+  run.context.push('activity', { data: recordOf(run), ...(won.length && { rewardInfo }), ...run.more });
 }

@@ -37,6 +37,9 @@ const rules: Record<number, Omit<FightSkill, 'id'>> = {
   ...Object.fromEntries(
     Array.from({ length: 6 }, (_, star) => [5501 + star, { strength: 1.2 + 0.1 * star, heals: 0.05 + 0.01 * star }]),
   ),
+  // Of one of them alone.
+  5511: { strength: 1.1 },
+  5512: { strength: 0.9, heals: 0.04 },
   // Of talents.
   ...talentRules,
   // Of orbs that belong together.

@@ -113,13 +113,14 @@ function isOwned(context: Context, suitId: number, dyeing = 0): boolean {
 const levelOf = (context: Context, suitId: number): number =>
   context.player.looks.dressLevels[suitId] ?? (isOwned(context, suitId) ? 0 : -1);
 
-/** The skill of a worn suit whose partner the player owns too; the one with fewer stars counts. */
+/** The skill of a worn suit. When the player owns its partner too it is that of both; the one with fewer stars counts. */
 export function pairSkill(context: Context): number | undefined {
   const worn = Object.values(context.player.fashion);
   for (const [suitId, levels] of Object.entries(tablesOf(context).FashionDressLevelConfig ?? {})) {
     const level = records(levels).findLast(({ fashionIds }) => fashionIds.every((id) => worn.includes(id)));
     if (!level?.cpDressId) continue;
     const reached = Math.min(levelOf(context, level.cpDressId), level.colorId);
+    if (reached < 0) return variantOf(context, Number(suitId), 0)?.skillId || undefined;
     return variantOf(context, Number(suitId), reached)?.cpSkill;
   }
   return undefined;

@@ -33,6 +33,7 @@ export type AwaitedName =
   | 'DungeonSecondWarmUpView'
   | 'DungeonTransferView'
   | 'FashionDrawMainView'
+  | 'FashionDrawSummonPanel'
   | 'FishMainPanel'
   | 'FishOrderPanel'
   | 'FishRaid'

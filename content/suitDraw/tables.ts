@@ -1,0 +1,162 @@
+import { COIN, DYE, FEATHER_KING, HASTE, JADE, KEY, SILK, soldBy } from '../shop/goods';
+import { fromLevel } from '../systems';
+import { WAY as LOOK_WAY } from '../wardrobe/decorations';
+import { offers, THREAD } from './offers';
+import { DESCRIPTION, HELP, NAME, RANK, WAY } from './texts';
+
+const [EVENT, KIND, POOL] = [4001, 40, 101];
+const [MAN, WOMAN] = [28301, 28302];
+const FRAME = 10_347;
+const FRAMES = 103;
+const ACTIVITY_WAY = -100;
+
+type Thing = readonly [item: number, count: number];
+const stacks = (things: readonly Thing[]) => things.map(([id, count]) => ({ id, count }));
+const numbered = <Row>(rows: readonly Row[]): Record<number, Row> =>
+  Object.fromEntries(rows.map((row, i) => [1 + i, row]));
+
+/** How likely a rank is, in hundredths of a percent, and what it brings. */
+const ranks: [weight: number, things: Thing[]][] = [
+  [
+    120,
+    [
+      [MAN, 1],
+      [WOMAN, 1],
+    ],
+  ],
+  [
+    880,
+    [
+      [FRAME, 1],
+      [SILK, 5],
+      [JADE, 300],
+      [FEATHER_KING, 10],
+    ],
+  ],
+  [
+    3000,
+    [
+      [DYE, 6],
+      [JADE, 50],
+      [SILK, 1],
+      [KEY, 20],
+    ],
+  ],
+  [
+    6000,
+    [
+      [KEY, 8],
+      [COIN, 2000],
+      [HASTE, 4],
+      [DYE, 2],
+    ],
+  ],
+];
+
+/** What so many draws bring besides; each of the pair comes for certain. */
+const boxes: [score: number, things: Thing[], isGreat?: boolean][] = [
+  [10, [[THREAD, 1]]],
+  [
+    30,
+    [
+      [DYE, 15],
+      [KEY, 30],
+    ],
+  ],
+  [
+    50,
+    [
+      [SILK, 4],
+      [THREAD, 3],
+    ],
+  ],
+  [80, [[MAN, 1]], true],
+  [
+    120,
+    [
+      [SILK, 8],
+      [JADE, 300],
+    ],
+  ],
+  [160, [[WOMAN, 1]], true],
+];
+
+const LIMITED = [MAN, WOMAN, FRAME];
+
+export const tables = {
+  ActivityConfig: {
+    [EVENT]: { id: EVENT, activityType: KIND, conditions: fromLevel(10), when: { from: 4, days: 10, pause: 18 } },
+  },
+  Activity40Config: {
+    [EVENT]: {
+      [POOL]: {
+        type: POOL,
+        activityId: EVENT,
+        banner: 'suit_draw_tab',
+        cost: stacks([
+          [THREAD, 1],
+          [THREAD, 10],
+        ]),
+        fashionId: [MAN, WOMAN],
+        rewardShow: numbered(
+          ranks.map(([, things]) => stacks(things).map((one) => ({ ...one, limit: Number(LIMITED.includes(one.id)) }))),
+        ),
+        weightShow: numbered(ranks.map(([weight]) => weight)),
+        name: numbered(ranks.map((_, i) => RANK + 1 + i)),
+        artFont: 'suit_draw_title',
+        bg: 'suit_draw_bridge',
+        giftBanner: 'suit_draw_gift',
+        icon: 'entry_suit_draw',
+        finds: [{ id: THREAD, rate: 80 }],
+      },
+    },
+  },
+  Activity40ScoreConfig: {
+    [EVENT]: {
+      [POOL]: Object.fromEntries(
+        boxes.map(([score, things, isGreat]) => [
+          score,
+          { type: POOL, score, isGreat: Number(!!isGreat), rewards: stacks(things) },
+        ]),
+      ),
+    },
+  },
+  ActivityShopConfig: { [EVENT]: soldBy(offers) },
+  AssetsConfig: {
+    [THREAD]: {
+      id: THREAD,
+      name: NAME,
+      desc: DESCRIPTION,
+      icon: 'item_red_thread',
+      quality: 5,
+      type: 1,
+      ifShow: 1,
+      itemWay: [EVENT],
+    },
+    [FRAME]: {
+      id: FRAME,
+      name: NAME + 1,
+      desc: DESCRIPTION + 1,
+      icon: 'head_frame_thread',
+      quality: 7,
+      type: 10,
+      ifShow: 1,
+      param: FRAME,
+    },
+  },
+  FashionConfig: {
+    [FRAME]: {
+      id: FRAME,
+      itemId: FRAME,
+      type: FRAMES,
+      appearIds: [FRAME],
+      desc: LOOK_WAY + FRAMES,
+      priority: 47,
+      attrs: { 1: 400 },
+      swaps: stacks([[SILK, 4]]),
+    },
+  },
+  AppearanceConfig: { [FRAME]: { picture: 'head_frame_thread' } },
+  ItemWayConfig: { [EVENT]: { name: WAY, systemId: ACTIVITY_WAY, sceneId: EVENT, value: KIND } },
+  RuleConfig: { 92: { id: 92, name: HELP, text: HELP + 1 } },
+};

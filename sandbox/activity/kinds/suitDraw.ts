@@ -1,0 +1,80 @@
+import type { Drawn } from '../../../src/activity/suitDraw/messages';
+import { DRAWS, type PoolRow, Step, SUIT_DRAW, type Times } from '../../../src/activity/suitDraw/rows';
+import { boxesOf, convertedAt, keyOf, poolOf, poolsOf, ranksOf, scoreKey } from '../../../src/activity/suitDraw/rules';
+import { mergeStacks } from '../../../src/ui/rows';
+import { Refusal } from '../../core/Feature';
+import { pick } from '../../core/pick';
+import { type Stack, take } from '../../items';
+import { isWorn } from '../../looks';
+import { sendLetter } from '../../mail/letters';
+import type { Kind, Run } from '../Kind';
+
+const ALL = 10_000;
+
+const poolIn = ({ context, row }: Run, type: number): PoolRow => {
+  const pool = poolOf(context.tables, row.id, type);
+  if (!pool) throw new Refusal('参数错误');
+  return pool;
+};
+
+/** One card: first its rank, by the chances that players see, then any thing of it. */
+export function drawCard(random: () => number, pool: PoolRow): Stack {
+  const { rewards } = pick(random, ranksOf(pool), ({ weight }) => weight);
+  const { id, count } = pick(random, rewards);
+  return { id, count };
+}
+
+function draw(run: Run, type: number, times: number): Stack[] {
+  const { context, progress } = run;
+  const pool = poolIn(run, type);
+  const cost = pool.cost[times];
+  if (!cost || !(times in DRAWS)) throw new Refusal('参数错误');
+  take(context, [cost]);
+  const count = DRAWS[times as Times];
+  const rewards = Array.from({ length: count }, () => drawCard(context.random, pool));
+  const key = scoreKey(type);
+  progress.records[key] = (progress.records[key] ?? 0) + count;
+  const isWearable = (id: number): boolean =>
+    !!context.row('FashionDressConfig', id) || !!context.row('FashionConfig', id);
+  const indexList = convertedAt(rewards, isWearable, (id) => isWorn(context, id));
+  run.more = { drawn: { rewards, indexList, pool: type } satisfies Drawn };
+  return rewards;
+}
+
+/** Takes what the draws of a pool have brought besides. */
+function openBoxes({ context, row, progress }: Run, type: number): Stack[] {
+  const draws = progress.records[scoreKey(type)] ?? 0;
+  const due = boxesOf(context.tables, row.id, type).filter(
+    ({ score }) => score <= draws && !progress.recordList.includes(keyOf(type, score)),
+  );
+  progress.recordList.push(...due.map(({ score }) => keyOf(type, score)));
+  return mergeStacks(due.flatMap(({ rewards }) => rewards));
+}
+
+/** Cards that bring a pair of suits. After so many draws each of the two comes for certain. */
+export const suitDraw: Kind = {
+  type: SUIT_DRAW,
+  operate: {
+    [Step.Draw]: draw,
+    [Step.Boxes](run, type) {
+      poolIn(run, type);
+      const rewards = openBoxes(run, type);
+      if (!rewards.length) throw new Refusal('暂时无法领取');
+      return rewards;
+    },
+  },
+  finds({ context, row }, boxes) {
+    const finds = poolsOf(context.tables, row.id).flatMap((pool) => pool.finds ?? []);
+    return finds.flatMap(({ id, rate }) => {
+      const count = Array.from({ length: boxes }).filter(() => context.random() * ALL < rate).length;
+      return count ? [{ id, count }] : [];
+    });
+  },
+  /** What was reached and not taken comes by letter. */
+  over(run) {
+    const pools = poolsOf(run.context.tables, run.row.id);
+    const goods = mergeStacks(pools.flatMap(({ type }) => openBoxes(run, type)));
+    const text = '鹊桥已经收起，你还没有打开的喜盒都在信中。';
+    if (goods.length) sendLetter(run.context, { title: '天赐良缘', text, goods });
+  },
+};

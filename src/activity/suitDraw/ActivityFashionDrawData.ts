@@ -1,0 +1,90 @@
+import { GameModules } from '../../core/modules/GameModules';
+import { openWindow } from '../../ui/windows';
+import { type ActivityRecord, BaseActivityData } from '../base/BaseActivityData';
+import type { DrawNews } from './messages';
+import { type BoxRow, type PoolRow, Step, SUIT_DRAW, type Times } from './rows';
+import { boxesOf, keyOf, poolOf, poolsOf, scoreKey } from './rules';
+
+const IS_OVER = 30033519;
+
+/** Draws about pairs of suits. Each pool counts for itself. */
+export class ActivityFashionDrawData extends BaseActivityData {
+  override activityType = SUIT_DRAW;
+  /** A draw or a box is under way, whichever window has asked for it. */
+  private isBusy = false;
+
+  /** Suits and single pieces. */
+  static checkIsOwn(id: number): boolean {
+    const { FashionModel: looks, Config: tables } = GameModules;
+    return tables.FashionDressConfig?.[id] ? looks.IsSuitActive(id) : looks.IsFashionActive(id);
+  }
+
+  getIndex = keyOf;
+
+  get pools(): PoolRow[] {
+    return poolsOf(GameModules.Config, this.id);
+  }
+
+  poolOf(type: number): PoolRow | undefined {
+    return poolOf(GameModules.Config, this.id, type);
+  }
+
+  boxesOf(type: number): BoxRow[] {
+    return boxesOf(GameModules.Config, this.id, type);
+  }
+
+  getMaxScore(type: number): number {
+    return this.getRecordsCount(scoreKey(type));
+  }
+
+  checkIsRecord(type: number, score: number): boolean {
+    return this.recordList.includes(keyOf(type, score));
+  }
+
+  checkIsHigherReward(type: number, itemId: number): boolean {
+    return !!this.poolOf(type)?.rewardShow[1]?.some(({ id }) => id === itemId);
+  }
+
+  isBoxWaiting = ({ type, score }: BoxRow): boolean =>
+    this.getMaxScore(type) >= score && !this.checkIsRecord(type, score);
+
+  /** The cards show what a draw has brought, also when the player has left the pools meanwhile. */
+  override updateActvityData(record: ActivityRecord, message: DrawNews | null): void {
+    const drawn = message?.drawn;
+    super.updateActvityData(record, drawn ? null : message);
+    if (drawn) openWindow('FashionDrawSummonPanel', drawn.rewards, drawn.indexList, drawn.pool);
+  }
+
+  // ---- requests. One at a time: false while another is under way, or when there is not enough.
+
+  sendDraw(type: number, times: Times, failed?: () => void): boolean {
+    const cost = this.poolOf(type)?.cost[times];
+    if (this.isBusy || !cost || !this.isOpen()) return false;
+    return GameModules.ItemModel.checkItemEnough(cost.id, cost.count) && this.send(Step.Draw, type, times, failed);
+  }
+
+  sendBoxes(type: number): boolean {
+    return !this.isBusy && this.isOpen() && this.send(Step.Boxes, type, 0);
+  }
+
+  /** Says why not. */
+  private isOpen(): boolean {
+    if (!this.checkActivityAvailable(true)) return false;
+    if (this.getActivityTimeRemaining() > 0) return true;
+    GameModules.UserTips.showTipsByLangId(IS_OVER);
+    return false;
+  }
+
+  private send(step: Step, type: number, param: number, failed?: () => void): boolean {
+    this.isBusy = true;
+    const release = (): void => {
+      this.isBusy = false;
+    };
+    GameModules.ActivityModel.sendActivityOperate(this.id, step, type, param, release, () => {
+      release();
+      failed?.();
+    });
+    return true;
+  }
+}
+BaseActivityData.Type(SUIT_DRAW)(ActivityFashionDrawData);

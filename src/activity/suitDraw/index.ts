@@ -1,0 +1,1 @@
+export { ActivityFashionDrawData } from './ActivityFashionDrawData';

@@ -1,0 +1,40 @@
+import { records, type Tables } from '../../core/config/rows';
+import type { Stack } from '../../ui/rows';
+import type { BoxRow, PoolItem, PoolRow } from './rows';
+
+/** Where a pool keeps its draws. */
+const SCORE = 3;
+
+/** Pools share the counters and marks of their activity. Scores stay below 1000. */
+export const keyOf = (pool: number, value: number): number => 1000 * pool + value;
+export const scoreKey = (pool: number): number => keyOf(pool, SCORE);
+
+export const poolsOf = (tables: Tables, id: number): PoolRow[] => records(tables.Activity40Config?.[id]);
+export const poolOf = (tables: Tables, id: number, type: number): PoolRow | undefined =>
+  tables.Activity40Config?.[id]?.[type];
+export const boxesOf = (tables: Tables, id: number, type: number): BoxRow[] =>
+  records(tables.Activity40ScoreConfig?.[id]?.[type]).sort((a, b) => a.score - b.score);
+
+/** A rank of a pool: how likely it is, and what it can bring. All in it are as likely as one another. */
+export interface Rank {
+  rank: number;
+  weight: number;
+  rewards: PoolItem[];
+}
+
+export const ranksOf = ({ rewardShow, weightShow }: PoolRow): Rank[] =>
+  Object.entries(rewardShow).map(([rank, rewards = []]) => ({
+    rank: Number(rank),
+    weight: weightShow[Number(rank)] ?? 0,
+    rewards,
+  }));
+
+/** What the drawn cards turn into: the things to wear that the player had already, or drew twice. */
+export function convertedAt(
+  rewards: readonly Stack[],
+  isWearable: (id: number) => boolean,
+  isOwned: (id: number) => boolean,
+): number[] {
+  const isAgain = (id: number, i: number): boolean => rewards.findIndex((one) => one.id === id) < i;
+  return rewards.flatMap(({ id }, i) => (isWearable(id) && (isOwned(id) || isAgain(id, i)) ? [i] : []));
+}

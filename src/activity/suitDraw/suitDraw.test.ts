@@ -1,0 +1,118 @@
+import { beforeAll, beforeEach, expect, test } from 'vitest';
+import { drawCard } from '../../../sandbox/activity/kinds/suitDraw';
+import { runById, tell } from '../../../sandbox/activity/runs';
+import { type Playing, startPlaying } from '../../../sandbox/playing';
+import { GameModules } from '../../core/modules/GameModules';
+import { ActivityFashionDrawData } from './ActivityFashionDrawData';
+import { THREAD, Times } from './rows';
+import { convertedAt, ranksOf, scoreKey } from './rules';
+
+const [EVENT, POOL] = [4001, 101];
+const [MAN, WOMAN, SILK] = [28301, 28302, 801];
+let playing: Playing;
+const data = (): ActivityFashionDrawData => ActivityFashionDrawData.getActivityData()!;
+const count = (id: number): number => GameModules.ItemModel.GetItemCount(id);
+/** The player has drawn so often. */
+const drawn = async (draws: number): Promise<void> => {
+  playing.server.step(playing.me.id, (context) => {
+    const run = runById(context, EVENT)!;
+    run.progress.records[scoreKey(POOL)] = draws;
+    tell(run);
+  });
+  await playing.pass(0.4);
+};
+
+beforeAll(async () => {
+  playing = await startPlaying({ random: () => 0.5 });
+  await playing.gm('level 20');
+  await playing.gm(`event ${EVENT} on 10`);
+  await playing.gm(`give ${THREAD} 100`);
+  await playing.pass(2);
+});
+beforeEach(() => {
+  playing.server.trouble = {};
+});
+
+test('what the player has already turns into something else, also when it comes twice in one draw', () => {
+  const rewards = [MAN, SILK, MAN, WOMAN, SILK].map((id) => ({ id, count: 1 }));
+  expect(
+    convertedAt(
+      rewards,
+      (id) => id !== SILK,
+      (id) => id === WOMAN,
+    ),
+  ).toEqual([2, 3]);
+});
+
+test('the server draws by the chances that the player sees', () => {
+  const pool = data().poolOf(POOL)!;
+  const ranks = ranksOf(pool);
+  expect(ranks.reduce((sum, { weight }) => sum + weight, 0)).toBe(10_000);
+  const rolls = 100_000;
+  const found = new Map<string, number>();
+  for (let i = 0; i < rolls; i++) {
+    const { id, count } = drawCard(Math.random, pool);
+    found.set(`${id}×${count}`, (found.get(`${id}×${count}`) ?? 0) + 1);
+  }
+  for (const { weight, rewards } of ranks)
+    for (const { id, count } of rewards) {
+      const chance = weight / 10_000 / rewards.length;
+      const most = 5 * Math.sqrt((chance * (1 - chance)) / rolls);
+      expect(Math.abs((found.get(`${id}×${count}`) ?? 0) / rolls - chance), `${id}`).toBeLessThan(most);
+    }
+});
+
+test('two quick taps pay once; a refusal and silence free the next one', async () => {
+  const [before, draws] = [count(THREAD), data().getMaxScore(POOL)];
+  expect([data().sendDraw(POOL, Times.Once), data().sendDraw(POOL, Times.Many)]).toEqual([true, false]);
+  await playing.pass(0.5);
+  expect([before - count(THREAD), data().getMaxScore(POOL) - draws]).toEqual([1, 1]);
+  for (const trouble of ['refused', 'silent'] as const) {
+    playing.server.trouble = { activityOperate: trouble };
+    let failures = 0;
+    data().sendDraw(POOL, Times.Once, () => failures++);
+    await playing.pass(16);
+    expect([failures, before - count(THREAD)], trouble).toEqual([1, 1]);
+  }
+  playing.server.trouble = {};
+  expect(data().sendDraw(POOL, Times.Many)).toBe(true);
+  await playing.pass(0.5);
+  expect([before - count(THREAD), data().getMaxScore(POOL) - draws]).toEqual([11, 11]);
+});
+
+test('so many draws bring a suit for certain, once; who has it gets silk', async () => {
+  await drawn(79);
+  data().sendBoxes(POOL);
+  await playing.pass(0.5);
+  const before = ActivityFashionDrawData.checkIsOwn(MAN);
+  await drawn(80);
+  expect(data().isBoxWaiting(data().boxesOf(POOL)[3])).toBe(true);
+  data().sendBoxes(POOL);
+  await playing.pass(0.5);
+  expect([before, ActivityFashionDrawData.checkIsOwn(MAN), data().checkIsRecord(POOL, 80)]).toEqual([
+    false,
+    true,
+    true,
+  ]);
+  const silk = count(SILK);
+  playing.server.step(playing.me.id, (context) => {
+    const run = runById(context, EVENT)!;
+    tell(run, [{ id: MAN, count: 1 }]);
+  });
+  await playing.pass(0.5);
+  expect(count(SILK) - silk).toBe(15);
+});
+
+test('boxes that nobody has opened come by letter when time is up', async () => {
+  await drawn(160);
+  const letters = playing.me.mail.letters.length;
+  await playing.gm(`event ${EVENT} off`);
+  await playing.pass(2);
+  expect(playing.me.mail.letters.slice(letters).map(({ rewardData }) => rewardData)).toEqual([
+    [
+      { id: SILK, count: 8 },
+      { id: 1, count: 300 },
+      { id: WOMAN, count: 1 },
+    ],
+  ]);
+});
