@@ -4,6 +4,7 @@ export * from './activity/base';
 export * from './activity/battlePass';
 export * from './activity/loop';
 export * from './activity/mooncakes';
+export * from './activity/packs';
 export * from './activity/privileges';
 export * from './activity/recharge';
 export * from './activity/returning';

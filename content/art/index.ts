@@ -24,6 +24,7 @@ import { festivalArt } from '../mooncakes/art';
 import { mountArt } from '../mounts/art';
 import { offerArt } from '../offers/art';
 import { orbArt, orbPages } from '../orbs/art';
+import { packArt } from '../packs/art';
 import { soulArt } from '../petSouls/art';
 import { petArt } from '../pets/art';
 import { praiseArt } from '../praise/art';
@@ -102,6 +103,7 @@ export const drawings: Record<string, Picture[]> = {
   inviteArt,
   momentsArt,
   praiseArt,
+  packArt,
   snowmanArt,
   hostGuides,
 };

@@ -43,10 +43,14 @@ export interface Kind {
   checkOffer?(run: Run, shopId: number): void;
   /** How often a player can buy an entry, where that is not the same for all. */
   limitOf?(run: Run, offer: Offer): number;
+  /** What a purchase brings beside what its entry names. */
+  extras?(run: Run, shopId: number): readonly Stack[];
   /** After any purchase. True when it meant something here. */
   bought?(run: Run, purchase: Purchase): boolean;
   /** What lies in so many boxes besides, while the player can take part. */
   finds?(run: Run, boxes: number): readonly Stack[];
+  /** A day is over, and its tasks are about to go. */
+  dayOver?(run: Run): void;
   newDay?(run: Run): void;
   /** After any request of the player, as long as he can take part. What was done is read from the reply. True when it counts. */
   answered?(run: Run, name: RequestName, reply: Reply): boolean;

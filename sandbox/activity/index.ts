@@ -16,6 +16,10 @@ export { offerOf } from './offers';
 export const eventFinds = (context: Context, boxes: number): Stack[] =>
   runs(context).flatMap((run) => (isOpen(run) && kindOf(run.row.activityType)?.finds?.(run, boxes)) || []);
 
+/** What events add to a purchase. */
+export const eventExtras = (context: Context, shopId: number): Stack[] =>
+  runs(context).flatMap((run) => [...(kindOf(run.row.activityType)?.extras?.(run, shopId) ?? [])]);
+
 const MOST_ID = 2 ** 31;
 const MOST_DAYS = 1000;
 /** The cycle of tasks that begin anew every day. */
@@ -56,6 +60,7 @@ export const activity: Feature = {
   newDay(context) {
     for (const run of runs(context)) {
       renewOffers(run);
+      kindOf(run.row.activityType)?.dayOver?.(run);
       endTasks(context, taskListOf(run.row.id), DAILY);
       kindOf(run.row.activityType)?.newDay?.(run);
       tell(run);

@@ -1,5 +1,6 @@
 import { creditTo, dueRewards, levelAt, type PassSettings } from '../../src/activity/base/passes/rules';
 import { taskListOf } from '../../src/activity/base/tables';
+import type { Task } from '../../src/shop/tasks/rules';
 import { mergeStacks } from '../../src/ui/rows';
 import { TaskStatus } from '../../src/ui/tasks/rules';
 import { Refusal } from '../core/Feature';
@@ -9,16 +10,20 @@ import type { Kind, Run } from './Kind';
 
 const NOTHING = '暂时无法领取';
 
-/** The player's finished tasks become credit. */
-function takeCredit({ context, row, progress }: Run, { scores }: PassSettings): undefined {
-  const tasks = context.player.tasks[taskListOf(row.id)] ?? [];
-  const done = tasks.filter(({ status }) => status === TaskStatus.Done);
-  if (!done.length) throw new Refusal(NOTHING);
+/** The player's finished tasks become credit. Answers which. */
+function creditTasks({ context, row, progress }: Run, { scores }: PassSettings): Task[] {
+  const done = (context.player.tasks[taskListOf(row.id)] ?? []).filter(({ status }) => status === TaskStatus.Done);
   for (const task of done) {
     task.status = TaskStatus.Rewarded;
     progress.score += scores[task.id]?.score ?? 0;
-    context.push('task', { task });
   }
+  return done;
+}
+
+function takeCredit(run: Run, pass: PassSettings): undefined {
+  const done = creditTasks(run, pass);
+  if (!done.length) throw new Refusal(NOTHING);
+  for (const task of done) run.context.push('task', { task });
 }
 
 function takeRewards({ progress }: Run, pass: PassSettings) {
@@ -38,20 +43,22 @@ function buyCredit({ context, progress }: Run, pass: PassSettings, credit: numbe
 
 /** Nothing that the player has earned or paid for is lost when time is up: it comes by letter. */
 function sendRest(run: Run, pass: PassSettings | undefined): void {
-  const { context, row, progress } = run;
+  const { context, progress } = run;
   if (!pass) return;
-  for (const task of context.player.tasks[taskListOf(row.id)] ?? []) {
-    if (task.status !== TaskStatus.Done) continue;
-    task.status = TaskStatus.Rewarded;
-    progress.score += pass.scores[task.id]?.score ?? 0;
-  }
+  creditTasks(run, pass);
   if (!dueRewards(pass, progress).length) return;
   const goods = mergeStacks(takeRewards(run, pass));
   sendLetter(context, { title: '战令奖励', text: '本期战令已经结束，你尚未领取的奖励都在信中。', goods });
 }
 
-/** What becomes of a pass when its time is up, and of a payment that comes only then. */
-export const passEnd = (passOf: (run: Run) => PassSettings | undefined): Required<Pick<Kind, 'over' | 'bought'>> => ({
+type End = Required<Pick<Kind, 'dayOver' | 'over' | 'bought'>>;
+
+/** What becomes of a pass when a day or its time is up, and of a payment that comes only then. */
+export const passEnd = (passOf: (run: Run) => PassSettings | undefined): End => ({
+  dayOver(run) {
+    const pass = passOf(run);
+    if (pass) creditTasks(run, pass);
+  },
   over: (run) => sendRest(run, passOf(run)),
   bought(run, { shopId }) {
     const pass = passOf(run);

@@ -1,5 +1,5 @@
 import { type PayRow, type ShopRow, ShopTab } from '../../src/shop/shop/rows';
-import { offerOf } from '../activity';
+import { eventExtras, offerOf } from '../activity';
 import { isCard } from '../cards';
 import type { Context } from '../core/Context';
 import { Refusal } from '../core/Feature';
@@ -55,7 +55,8 @@ export function goodsOf(context: Context, row: ShopRow, count: number): Stack[] 
   const price = row.payId ? (context.row<PayRow>('PayConfig', row.payId)?.priceR ?? 0) : 0;
   for (const { bought } of context.server.features) bought?.(context, { shopId: row.id, count, paid: price * count });
   const { rewards, extraRewards = [], firstRewards = [], isDouble } = row;
-  const usual = [...rewards, ...(isCard(row.id) ? [] : extraRewards)].map((one) => ({
+  const added = row.tab === ShopTab.Activities ? eventExtras(context, row.id) : [];
+  const usual = [...rewards, ...added, ...(isCard(row.id) ? [] : extraRewards)].map((one) => ({
     id: one.id,
     count: one.count * count,
   }));

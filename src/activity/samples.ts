@@ -9,6 +9,8 @@ const later = {
   LinkageWeekRewardView: 3901,
   LoginPrivilegesBuyWin: 901,
   LoginPrivilegesMainWin: 901,
+  MysteriousGiftPanel: 1001,
+  OptionalGiftPackPanel: 1101,
   TotalDayPanel: 301,
   TotalRechargePanel: 201,
 } satisfies Partial<Record<ClassName, number>>;

@@ -89,12 +89,15 @@ test('tasks bring credit, levels can be bought, and each side is taken once', as
   expect([pass().IsRecievedSuperReward(2), pass().IsRecievedTopReward(2)]).toEqual([true, false]);
 });
 
-test('tasks of the day begin anew, the others go on; a new season begins with nothing', async () => {
+test('tasks of the day begin anew, done ones count all the same; a new season begins with nothing', async () => {
   for (const task of list()) Object.assign(task, { status: TaskStatus.Running, progress: 1 });
+  const { score } = pass();
+  list()[0].status = TaskStatus.Done;
   playing.server.advance(86_400_000);
   await playing.pass(2);
   expect(list().filter(({ progress }) => progress === 1)).toHaveLength(3);
   expect(list()).toHaveLength(6);
+  expect(pass().score - score, 'nobody has asked for it').toBe(40);
   playing.server.advance(30 * 86_400_000);
   await playing.pass(2);
   expect([pass().score, pass().IsUnlockSuperWarOrder(), list().some(({ progress }) => progress)]).toEqual([

@@ -1,0 +1,88 @@
+import { dispatch } from '../../core/bus/MessageCenter';
+import { MessageDef } from '../../core/bus/MessageDef';
+import { DateUtils } from '../../core/dates/DateUtils';
+import { GameModules } from '../../core/modules/GameModules';
+import { registry } from '../../core/modules/registry';
+import { UIUtils } from '../../core/ui/UIUtils';
+import { Util } from '../../core/util/Util';
+import { CountDownLabel } from '../../ui/progress/CountDownLabel';
+import { PackCell } from '../../ui/shop/PackCell';
+import { buyPack, isFreePack, type PackRow, packRows } from '../../ui/shop/packs';
+import { eventPage, Guard } from '../base/eventWindow';
+import { ActivityDailySpecialData, type Special } from './data';
+import { DailySpecialType, SPECIAL_ADVERT, SPECIALS } from './rules';
+
+type Pack = PackRow & { isMarked: boolean };
+
+/** An offer of the day. What costs nothing else costs an advert. */
+export class DailySpecialCell extends PackCell<Pack> {
+  protected override dataChanged(): void {
+    super.dataChanged();
+    if (isFreePack(this.data)) this.buyBtn.setAd();
+    UIUtils.ShowRedPoint(this.buyBtn, this.data.isMarked);
+  }
+
+  protected override buy(): void {
+    const { shopId } = this.data;
+    const buy = (): void => void buyPack(shopId);
+    if (isFreePack(this.data)) GameModules.AdModel?.showRewardAd(SPECIAL_ADVERT, buy, undefined, false, false);
+    else buy();
+  }
+}
+
+export interface DailySpecialPanel extends DailySpecialPanelSkin {}
+/** What is sold until midnight, piece by piece or all together. */
+export class DailySpecialPanel extends eventPage<ActivityDailySpecialData>({
+  type: SPECIALS,
+  guard: Guard.Selling,
+  events: ['Recharge_Info_Update', 'Shop_Buy_Item'],
+}) {
+  static get IsFirstOpen(): boolean {
+    return ActivityDailySpecialData.isFresh;
+  }
+
+  static checkShowRedPoint = (): boolean => !!ActivityDailySpecialData.getData()?.IsShowRedPoint();
+
+  protected override childrenCreated(): void {
+    super.childrenCreated();
+    this.allBtn.addClickEvent(() => {
+      const [all] = this.activity?.GetDailySpecialCellDataList(DailySpecialType.allLimitBuy) ?? [];
+      if (all && !this.activity?.IsBuyLimitGift()) buyPack(all.goodsId);
+    });
+  }
+
+  protected override OnOpen(...args: unknown[]): void {
+    super.OnOpen(...args);
+    this.dayLab.SetCallbackFunc(() => {
+      const window = registry.get('SuperGiftMainView');
+      if (window) GameModules.ViewManager.close(window);
+    });
+    const end = DateUtils.getGMT8TodayEndTime(GameModules.GameServer.serverTimeMilli);
+    this.dayLab.SetEndMilliTime(end, CountDownLabel.TIMETEXT_TYPE_DDHH_HHMMSS);
+  }
+
+  protected override OnClose(): void {
+    super.OnClose();
+    if (!ActivityDailySpecialData.isFresh) return;
+    ActivityDailySpecialData.isFresh = false;
+    dispatch(MessageDef.ACTIVITY_INFO_UPDATE_TYPE + SPECIALS);
+  }
+
+  protected draw(data: ActivityDailySpecialData): void {
+    const { superValue, limit, allLimitBuy } = DailySpecialType;
+    this.superList.updateData(this.packsOf(data, superValue));
+    this.limitList.updateData(this.packsOf(data, limit));
+    const [all] = this.packsOf(data, allLimitBuy);
+    Util.setIncludeInLayoutVisible(this.allGroup, !!all && !data.IsBuyLimitGift());
+    if (!all) return;
+    this.allBtn.setPriceById(all.payId);
+    this.worthLab.text = `${all.showMultiple ?? 0}%`;
+  }
+
+  private packsOf(data: ActivityDailySpecialData, type: DailySpecialType): Pack[] {
+    const offers = data.GetDailySpecialCellDataList(type);
+    const countOf = (id: number): number => offers.find(({ shopId }) => shopId === id)?.buyCount ?? 0;
+    const isMarked = (id: number): boolean => offers.some((one: Special) => one.shopId === id && data.isMarked(one));
+    return packRows(offers, countOf, data.id).map((row) => ({ ...row, isMarked: isMarked(row.shopId) }));
+  }
+}

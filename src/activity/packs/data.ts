@@ -1,0 +1,118 @@
+import { records } from '../../core/config/rows';
+import { GameModules } from '../../core/modules/GameModules';
+import { isFreePack } from '../../ui/shop/packs';
+import { type ActivityNews, type ActivityRecord, BaseActivityData } from '../base/BaseActivityData';
+import {
+  choiceKey,
+  choices,
+  DailySpecialType,
+  MysteriousGiftCostType,
+  PICKS,
+  type PickRow,
+  SPECIALS,
+  type SpecialRow,
+  STAGES,
+  type StageRow,
+} from './rules';
+
+const MONTH_CARD = 11_000_002;
+const isFree = (shopId: number): boolean =>
+  isFreePack({ shopId, payId: GameModules.Config.ShopConfig?.[shopId]?.payId ?? 0 } as never);
+
+/** A road of gifts, one after the other. The score counts those that were taken. */
+export class ActivityMysteriousGiftData extends BaseActivityData {
+  /** What the server is asked for. */
+  static RECIEVE = 0;
+  override activityType = STAGES;
+
+  static hasRedPoint = (stage?: StageRow): boolean => stage?.type === MysteriousGiftCostType.Free;
+
+  get stages(): StageRow[] {
+    return records(GameModules.Config.Activity10Config?.[this.id]);
+  }
+
+  getCurId(): number {
+    return this.score + 1;
+  }
+
+  hasRedPoint(): boolean {
+    return ActivityMysteriousGiftData.hasRedPoint(GameModules.Config.Activity10Config?.[this.id]?.[this.getCurId()]);
+  }
+}
+BaseActivityData.Type(STAGES)(ActivityMysteriousGiftData);
+
+/** Packs with places that the player fills himself. */
+export class ActivityOptionalGiftPack extends BaseActivityData {
+  override activityType = PICKS;
+  /** By pack and place. */
+  chooseMap = new Map<number, Map<number, number>>();
+
+  get packs(): PickRow[] {
+    return records(GameModules.Config.Activity11Config?.[this.id]);
+  }
+
+  override updateActvityData(record: ActivityRecord, message: ActivityNews | null): void {
+    this.chooseMap = choices(record.records ?? {});
+    super.updateActvityData(record, message);
+  }
+
+  isHaveFree(): boolean {
+    return this.packs.some(({ shopId, limit }) => isFree(shopId) && this.getBuyRecordCount(shopId) < limit);
+  }
+
+  sendChoice(shopId: number, place: number, choice: number): void {
+    GameModules.ActivityModel.sendActivityOperate(this.id, 0, choiceKey(shopId, place), choice);
+  }
+}
+BaseActivityData.Type(PICKS)(ActivityOptionalGiftPack);
+
+export interface Special extends SpecialRow {
+  goodsId: number;
+  buyCount: number;
+  limitCount: number;
+  priceShow: number;
+}
+
+/** Offers of the day. */
+export class ActivityDailySpecialData extends BaseActivityData {
+  /** The page was not yet left since the game began: then what is free is marked for everybody. */
+  static isFresh = true;
+  override activityType = SPECIALS;
+
+  static getData = (): ActivityDailySpecialData | null => ActivityDailySpecialData.getActivityData();
+
+  get offers(): SpecialRow[] {
+    return records(GameModules.Config.Activity17Config?.[this.id]);
+  }
+
+  /** Who has bought all together has bought each of them. */
+  GetBuyCount({ type, shopId, limit }: SpecialRow): number {
+    const { allLimitBuy } = DailySpecialType;
+    const hasAll = this.offers.some((offer) => offer.type === allLimitBuy && this.getBuyRecordCount(offer.shopId) > 0);
+    return type === DailySpecialType.limit && hasAll ? limit : this.getBuyRecordCount(shopId);
+  }
+
+  GetDailySpecialCellDataList(type: DailySpecialType): Special[] {
+    return this.offers
+      .filter((offer) => offer.type === type)
+      .map((offer) => {
+        const { shopId: goodsId, limit: limitCount, priceShow = 0 } = offer;
+        return { ...offer, goodsId, buyCount: this.GetBuyCount(offer), limitCount, priceShow };
+      });
+  }
+
+  IsBuyLimitGift(): boolean {
+    return this.offers.some((offer) => offer.type !== DailySpecialType.superValue && this.GetBuyCount(offer) > 0);
+  }
+
+  /** A gift that costs an advert is marked until it was seen, and for who holds the card always. */
+  isMarked(offer: SpecialRow): boolean {
+    if (!isFree(offer.shopId) || this.GetBuyCount(offer) >= offer.limit) return false;
+    return ActivityDailySpecialData.isFresh || GameModules.RechargeModel.checkMonthCard(MONTH_CARD);
+  }
+
+  IsShowRedPoint(): boolean {
+    return this.checkActivityAvailable() && this.offers.some((offer) => this.isMarked(offer));
+  }
+}
+BaseActivityData.Type(SPECIALS)(ActivityDailySpecialData);

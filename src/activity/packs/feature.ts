@@ -1,0 +1,14 @@
+import { feature } from '../../core/modules/feature';
+import { DailySpecialPanel } from './DailySpecialPanel';
+import { OptionalGiftPackPanel } from './OptionalGiftPackPanel';
+
+/** Gifts that are sold in a way of their own. */
+export const giftEvents = feature({
+  red: {
+    OptionalGiftPack: {
+      when: OptionalGiftPackPanel.checkShowRedPoint,
+      after: OptionalGiftPackPanel.redPointEventList,
+    },
+    DailySpecial: { when: DailySpecialPanel.checkShowRedPoint, after: DailySpecialPanel.redPointEventList },
+  },
+});

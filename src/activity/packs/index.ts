@@ -1,0 +1,10 @@
+export { DailySpecialCell, DailySpecialPanel } from './DailySpecialPanel';
+export { ActivityDailySpecialData, ActivityMysteriousGiftData, ActivityOptionalGiftPack } from './data';
+export { giftEvents } from './feature';
+export { MysteriousGiftCell, MysteriousGiftPanel } from './MysteriousGiftPanel';
+export {
+  OptionalGiftPackCell,
+  OptionalGiftPackItem,
+  OptionalGiftPackPanel,
+  OptionalGiftPackSelect,
+} from './OptionalGiftPackPanel';

@@ -1,0 +1,85 @@
+import { beforeAll, expect, test, vi } from 'vitest';
+import { type Playing, startPlaying } from '../../../sandbox/playing';
+import { GameModules } from '../../core/modules/GameModules';
+import { AppInfo } from '../../launcher/app/AppInfo';
+import { buyPack } from '../../ui/shop/packs';
+import { ActivityDailySpecialData, ActivityMysteriousGiftData, ActivityOptionalGiftPack } from './data';
+import { DailySpecialType, slotOf } from './rules';
+
+const [STAGES, PICKS] = [1001, 1101];
+const [THIRD, SIXTH] = [11_001_001, 11_001_002];
+const PICK = 11_001_102;
+const [SINGLE, ALL] = [11_001_203, 11_001_206];
+const [JADE, KEY, COIN] = [1, 4, 2];
+
+let playing: Playing;
+const road = () => ActivityMysteriousGiftData.getActivityData()!;
+const picks = () => ActivityOptionalGiftPack.getActivityData()!;
+const specials = () => ActivityDailySpecialData.getData()!;
+const count = (id: number): number => GameModules.ItemModel.GetItemCount(id);
+const pay = async (id: number): Promise<void> => {
+  buyPack(id);
+  await playing.pass(1.5);
+};
+const take = async (): Promise<void> => {
+  GameModules.ActivityModel.sendActivityOperate(STAGES, 0, 0, 0);
+  await playing.pass(0.5);
+};
+
+beforeAll(async () => {
+  playing = await startPlaying();
+  AppInfo.params.testPay = 1;
+  for (const word of ['level 12', `event ${STAGES} on 7`, `event ${PICKS} on 7`]) GameModules.SendGM(word);
+  await playing.pass(2);
+});
+
+test('the road goes to and fro, two stages in a row', () => {
+  expect([1, 2, 3, 4, 5, 6, 7].map(slotOf)).toEqual([0, 1, 3, 2, 4, 5, 7]);
+});
+
+test('stages open one after the other, each at its price', async () => {
+  await take();
+  await pay(THIRD);
+  expect(road().getCurId(), 'not yet for sale').toBe(2);
+  await take();
+  await take();
+  expect([road().getCurId(), road().hasRedPoint()], 'the third costs money').toEqual([3, false]);
+  const jade = count(JADE);
+  await pay(THIRD);
+  await pay(SIXTH);
+  expect([road().getCurId(), count(JADE) - jade, road().hasRedPoint()]).toEqual([4, 120, true]);
+});
+
+test('a pack is sold when all places are filled, and brings what was chosen last', async () => {
+  const tips = vi.spyOn(GameModules.UserTips, 'showTips');
+  const before = count(COIN);
+  picks().sendChoice(PICK, 0, 0);
+  await playing.pass(0.5);
+  await pay(PICK);
+  expect(picks().getBuyRecordCount(PICK), 'a place is free').toBe(0);
+  picks().sendChoice(PICK, 0, 1);
+  picks().sendChoice(PICK, 1, 9);
+  await playing.pass(0.5);
+  expect([...picks().chooseMap.get(PICK)!.keys()], 'no such choice').toEqual([0]);
+  picks().sendChoice(PICK, 1, 2);
+  await playing.pass(0.5);
+  await pay(PICK);
+  expect([picks().getBuyRecordCount(PICK), count(COIN) - before]).toEqual([1, 5000]);
+  tips.mockRestore();
+});
+
+test('who has bought one offer of the day cannot buy all of them, and the other way round tomorrow', async () => {
+  const counts = () =>
+    specials()
+      .GetDailySpecialCellDataList(DailySpecialType.limit)
+      .map(({ buyCount }) => buyCount);
+  await pay(SINGLE);
+  await pay(ALL);
+  expect([counts(), specials().getBuyRecordCount(ALL)]).toEqual([[1, 0, 0], 0]);
+  playing.server.advance(86_400_000);
+  await playing.pass(2);
+  const keys = count(KEY);
+  await pay(ALL);
+  await pay(SINGLE);
+  expect([counts(), specials().IsBuyLimitGift(), count(KEY) - keys]).toEqual([[1, 1, 1], true, 30]);
+});
