@@ -40,11 +40,13 @@ export enum Side {
   Paid = 2,
 }
 
+/** Which sides of something that is reached can be taken. */
+export const sidesLeft = (taken = 0, isBought = false): Side[] =>
+  [Side.Free, ...(isBought ? [Side.Paid] : [])].filter((side) => !(taken & side));
+
 /** Which sides of a day can be taken. */
-export function openSides(day: number, login: number, taken = 0, isBought = false): Side[] {
-  if (login < day) return [];
-  return [Side.Free, ...(isBought ? [Side.Paid] : [])].filter((side) => !(taken & side));
-}
+export const openSides = (day: number, login: number, taken = 0, isBought = false): Side[] =>
+  login < day ? [] : sidesLeft(taken, isBought);
 
 /** The day of an activity, from 1, after the clock that all players share. */
 export const dayOfEvent = (start: number, now: number): number => dayOf(now) - dayOf(start) + 1;

@@ -15,8 +15,6 @@ interface Tab {
   isShown(): boolean;
 }
 
-/** The kind of activity that funds are. */
-const FUND = 1;
 const MONTH_CARD = 1;
 
 const cardTab = (className: string, card: Card, name: number, icon: string): Tab => ({
@@ -42,7 +40,7 @@ const TABS: readonly Tab[] = [
     name: 30033628,
     icon: 'czhl_bm_icon_jijin',
     red: 'SuperGiftFund',
-    isShown: () => GameModules.ActivityModel.getActivityDataByType(FUND).length > 0,
+    isShown: () => !!registry.get('SuperGiftFundPanel')?.openCheck(false),
   },
   cardTab('MineCard', Card.Mine, 30033629, 'sdcy'),
   cardTab('FishingCard', Card.Fishing, 30033632, 'diaoyu'),

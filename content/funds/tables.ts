@@ -1,0 +1,106 @@
+import { FundKind } from '../../src/activity/funds/rules';
+import { AFFINITY, COIN, DEW, DYE, FEATHER, FEATHER_KING, HASTE, JADE, KEY, SCROLL, SILK, soldBy } from '../shop/goods';
+import { fromLevel } from '../systems';
+import { fundOffers, weekOffer } from './offers';
+import { HELP } from './texts';
+
+const WEEK = 1301;
+/** Nobody else sells it: 连枝同心. */
+const SUIT = 28_302;
+const STAGE = 1;
+
+type Thing = [item: number, count: number];
+const stacks = (...things: Thing[]) => things.map(([id, count]) => ({ id, count }));
+
+const free: Thing[] = [
+  [KEY, 20],
+  [COIN, 2000],
+  [FEATHER, 10],
+  [HASTE, 5],
+  [DEW, 10],
+];
+const paid: Thing[] = [
+  [KEY, 60],
+  [DYE, 5],
+  [FEATHER_KING, 3],
+  [SCROLL, 2],
+  [SILK, 1],
+];
+
+/** Kind → from which level of the player it runs, what each tier needs, and the jade that it brings to who has bought the fund. */
+const funds: [kind: FundKind, opens: number, jade: number, needs: number[]][] = [
+  [FundKind.Level, 4, 120, [5, 10, 15, 20, 25, 30, 35, 40, 45, 50, 60, 70]],
+  [FundKind.Chapter, 4, 150, [5, 10, 15, 20, 25, 30, 35, 40, 45, 50]],
+  [FundKind.BoxLevel, 6, 120, [3, 5, 8, 10, 12, 15, 18, 20]],
+  [FundKind.DailyPoints, 8, 60, [100, 300, 600, 1000, 1500, 2000, 2500, 3000]],
+  [FundKind.Bosses, 8, 60, [5, 15, 30, 50, 80, 120, 160, 200]],
+];
+const idOf = (kind: FundKind): number => 100 + kind;
+
+const days: Thing[][] = [
+  [
+    [JADE, 300],
+    [KEY, 60],
+  ],
+  [
+    [DYE, 10],
+    [HASTE, 10],
+  ],
+  [
+    [FEATHER_KING, 5],
+    [KEY, 60],
+  ],
+  [
+    [JADE, 300],
+    [SCROLL, 5],
+  ],
+  [
+    [AFFINITY, 40],
+    [COIN, 8000],
+  ],
+  [
+    [SILK, 4],
+    [KEY, 100],
+  ],
+  [
+    [SUIT, 1],
+    [JADE, 600],
+  ],
+];
+
+export const tables = {
+  ActivityConfig: {
+    ...Object.fromEntries(
+      funds.map(([kind, opens]) => [idOf(kind), { id: idOf(kind), activityType: 1, conditions: fromLevel(opens) }]),
+    ),
+    [WEEK]: { id: WEEK, activityType: 13, conditions: fromLevel(7), when: { from: 2, days: 7, pause: 14 } },
+  },
+  Activity1TypeConfig: Object.fromEntries(
+    funds.map(([type], i) => [
+      idOf(type),
+      { [STAGE]: { type, rechargeId: fundOffers[i].id, banner: `fund_banner_${type}` } },
+    ]),
+  ),
+  Activity1Config: Object.fromEntries(
+    funds.map(([type, , jade, needs]) => {
+      const tiers = needs.map((param, i) => ({
+        activityId: idOf(type),
+        stage: STAGE,
+        type,
+        param,
+        rewards: stacks(free[i % free.length]),
+        eRewards: stacks([JADE, jade + 10 * i], paid[i % paid.length]),
+      }));
+      return [idOf(type), { [STAGE]: Object.fromEntries(tiers.map((tier) => [tier.param, tier])) }];
+    }),
+  ),
+  Activity13TypeConfig: { [WEEK]: { theme: 0, dressId: SUIT } },
+  Activity13Config: {
+    [WEEK]: Object.fromEntries(days.map((things, i) => [i + 1, { index: i + 1, rewards: stacks(...things) }])),
+  },
+  ActivityShopConfig: {
+    ...Object.fromEntries(funds.map(([kind], i) => [idOf(kind), soldBy([fundOffers[i]])])),
+    [WEEK]: soldBy([weekOffer]),
+  },
+  RuleConfig: { 53: { id: 53, name: HELP, text: HELP + 1 } },
+};

@@ -1,0 +1,63 @@
+import { COIN, DYE, FEATHER_KING, HASTE, JADE, KEY, type Offer, SCROLL, SILK, soldBy } from '../shop/goods';
+import { fromLevel } from '../systems';
+import { luckyOffers, marketOffers, selectionOffers, welfareOffers } from './offers';
+import { HELP, POINTS } from './texts';
+
+const [MARKET, WELFARE, LUCKY, SELECTION] = [1801, 1901, 3101, 4201];
+const LUCK = 116;
+
+const byId = (offers: readonly Offer[], rows: object[]) =>
+  Object.fromEntries(rows.map((row, i) => [offers[i].id, { ...soldBy([offers[i]])[offers[i].id], ...row }]));
+
+const lucky: [luck: number, gives: Record<number, number>][] = [
+  [1, { [KEY]: 10, [COIN]: 1000 }],
+  [6, { [JADE]: 80, [KEY]: 40 }],
+  [18, { [JADE]: 240, [FEATHER_KING]: 4 }],
+  [30, { [JADE]: 400, [DYE]: 15, [HASTE]: 15 }],
+  [68, { [JADE]: 900, [SILK]: 6, [SCROLL]: 6, [KEY]: 200 }],
+];
+
+/** How likely a pack brings double, in ten thousandths, and what reaching the level needs. */
+const levels: [chance: number, score: number][] = [
+  [500, 0],
+  [800, 6],
+  [1200, 18],
+  [1600, 30],
+  [2000, 60],
+  [2500, 90],
+  [3000, 120],
+  [4000, 180],
+];
+
+export const tables = {
+  ActivityConfig: {
+    [MARKET]: { id: MARKET, activityType: 18, conditions: fromLevel(7), when: { from: 5, days: 3, pause: 11 } },
+    [WELFARE]: { id: WELFARE, activityType: 19, conditions: fromLevel(5), when: { from: 1, days: 7, pause: 7 } },
+    [LUCKY]: { id: LUCKY, activityType: 31, conditions: fromLevel(9), when: { from: 6, days: 5, pause: 9 } },
+    [SELECTION]: { id: SELECTION, activityType: 42, conditions: fromLevel(9), when: { from: 9, days: 4, pause: 10 } },
+  },
+  ActivityShopConfig: {
+    [MARKET]: soldBy(marketOffers),
+    [WELFARE]: soldBy(welfareOffers),
+    [LUCKY]: soldBy(luckyOffers),
+    [SELECTION]: soldBy(selectionOffers),
+  },
+  /** So many boxes make a pack free: those that cost one and three yuan. */
+  Activity19Config: { [WELFARE]: { [welfareOffers[1].id]: { count: 60 }, [welfareOffers[2].id]: { count: 300 } } },
+  Activity31Config: {
+    [LUCKY]: Object.fromEntries(levels.map(([rewards, score], i) => [i + 1, { rewards, score }])),
+  },
+  Activity31GiftConfig: {
+    [LUCKY]: byId(
+      luckyOffers,
+      lucky.map(([score, gives]) => ({
+        score,
+        rewards: Object.entries(gives).map(([id, count]) => ({ id: Number(id), count })),
+      })),
+    ),
+  },
+  AssetsConfig: {
+    [LUCK]: { id: LUCK, name: POINTS, desc: POINTS + 1, icon: 'item_luck', quality: 6, type: 1, ifShow: 0 },
+  },
+  RuleConfig: { 66: { id: 66, name: HELP, text: HELP + 1 } },
+};

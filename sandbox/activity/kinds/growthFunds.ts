@@ -1,0 +1,68 @@
+import { FUND, FundKind, type FundRow, type FundTier, openTiers } from '../../../src/activity/funds/rules';
+import { Side } from '../../../src/activity/privileges/rules';
+import type { RequestName } from '../../../src/net/protocol/messages';
+import type { Context } from '../../core/Context';
+import { Refusal, type Reply } from '../../core/Feature';
+import type { Stack } from '../../items';
+import type { Kind, Run } from '../Kind';
+
+/** The points of a day. */
+const POINTS = 19;
+
+const measures: { readonly [kind in FundKind]?: (context: Context) => number } = {
+  [FundKind.Level]: ({ player }) => player.level,
+  [FundKind.Chapter]: ({ player }) => player.chapters.id,
+  [FundKind.BoxLevel]: ({ player }) => player.box.level,
+};
+
+/** What adds to a fund's own points. */
+const points: { readonly [kind in FundKind]?: (name: RequestName, reply: Reply) => number } = {
+  [FundKind.DailyPoints](name, { rewardInfo }) {
+    const stacks: readonly Stack[] = (name === 'taskReward' && rewardInfo?.items) || [];
+    return stacks.reduce((sum, { id, count }) => sum + (id === POINTS ? count : 0), 0);
+  },
+  [FundKind.Bosses]: (name, { result }) => Number(name === 'summonBoss' && !result),
+};
+
+const rowOf = ({ context, row, progress }: Run): FundRow | undefined =>
+  context.row<Record<number, FundRow>>('Activity1TypeConfig', row.id)?.[progress.record];
+
+function takeOpen(run: Run): Stack[] {
+  const { context, row, progress } = run;
+  const kind = rowOf(run)?.type;
+  if (!kind) return [];
+  const stages = context.row<Record<number, Record<number, FundTier>>>('Activity1Config', row.id);
+  const { records, score, recordList } = progress;
+  const state = { now: measures[kind]?.(context) ?? score, records, isBought: recordList.length > 0 };
+  return openTiers(Object.values(stages?.[progress.record] ?? {}), state).flatMap(({ tier, sides }) =>
+    sides.flatMap((side) => {
+      records[tier.param] = (records[tier.param] ?? 0) | side;
+      return side === Side.Free ? tier.rewards : tier.eRewards;
+    }),
+  );
+}
+
+/** Rewards for what the player reaches, and more of them once he has bought the fund. */
+export const growthFunds: Kind = {
+  type: FUND,
+  start: () => ({ record: 1 }),
+  operate: {
+    0(run) {
+      const goods = takeOpen(run);
+      if (!goods.length) throw new Refusal('暂时无法领取');
+      return goods;
+    },
+  },
+  bought(run, { shopId }) {
+    const { recordList } = run.progress;
+    if (rowOf(run)?.rechargeId !== shopId || recordList.includes(shopId)) return false;
+    recordList.push(shopId);
+    return true;
+  },
+  answered(run, name, reply) {
+    const kind = rowOf(run)?.type;
+    const added = (kind && points[kind]?.(name, reply)) || 0;
+    run.progress.score += added;
+    return added > 0;
+  },
+};

@@ -1,0 +1,38 @@
+import { WEEK_FUND, type WeekFundDay } from '../../../src/activity/funds/rules';
+import { dayOfEvent } from '../../../src/activity/privileges/rules';
+import { mergeStacks } from '../../../src/ui/rows';
+import { Refusal } from '../../core/Feature';
+import type { Stack } from '../../items';
+import { sendLetter } from '../../mail/letters';
+import type { Kind, Run } from '../Kind';
+import { rowsOf } from '../thanks';
+
+/** All days up to now that were not taken, for who has bought the fund. */
+function takeOpen(run: Run): Stack[] {
+  const { context, turn, progress } = run;
+  if (!Object.keys(progress.buyRecords).length) return [];
+  const today = dayOfEvent(turn.start, context.now);
+  const open = rowsOf<WeekFundDay>(run, 'Activity13Config').filter(
+    ({ index }) => index <= today && !progress.recordList.includes(index),
+  );
+  progress.recordList.push(...open.map(({ index }) => index));
+  return open.flatMap(({ rewards }) => rewards);
+}
+
+/** One payment, and something on each day of a week. */
+export const weekFund: Kind = {
+  type: WEEK_FUND,
+  operate: {
+    1(run) {
+      const goods = takeOpen(run);
+      if (!goods.length) throw new Refusal('暂时无法领取');
+      return goods;
+    },
+  },
+  /** What was paid for and not taken comes by letter. */
+  ended(run) {
+    const goods = mergeStacks(takeOpen(run));
+    const words = { title: '七日基金', text: '基金已经到期，你尚未领取的收益都在信中。' };
+    if (goods.length) sendLetter(run.context, { ...words, goods });
+  },
+};

@@ -1,0 +1,50 @@
+import { WELFARE } from '../../../src/activity/packShops/rules';
+import type { ShopRow } from '../../../src/shop/shop/rows';
+import { Refusal } from '../../core/Feature';
+import type { Stack } from '../../items';
+import { conditionsHold } from '../../unlock';
+import type { Kind, Run } from '../Kind';
+import { countPurchase, type Offer } from '../offers';
+import { rowsOf } from '../thanks';
+
+interface Waiting {
+  row: ShopRow;
+  /** So many boxes make it free. */
+  count: number;
+}
+
+/** The packs that boxes make free, and that the player can still have. */
+function packsOf(run: Run): Waiting[] {
+  const { context, progress } = run;
+  const needs = context.row<Record<number, { count: number }>>('Activity19Config', run.row.id) ?? {};
+  return rowsOf<Offer>(run, 'ActivityShopConfig').flatMap(({ shopId, limit, limitType }) => {
+    const row = context.row<ShopRow>('ShopConfig', shopId);
+    const count = needs[shopId]?.count;
+    const isLeft = !limitType || (progress.buyRecords[shopId] ?? 0) < limit;
+    return row && count && isLeft && conditionsHold(context, row.showConds ?? []) ? [{ row, count }] : [];
+  });
+}
+
+/** Packs that cost nothing after so many boxes. The records count them by pack. */
+export const welfarePacks: Kind = {
+  type: WELFARE,
+  operate: {
+    /** All that are due at once. */
+    0(run) {
+      const due = packsOf(run).filter(({ row, count }) => (run.progress.records[row.id] ?? 0) >= count);
+      if (!due.length) throw new Refusal('暂时无法领取');
+      return due.flatMap(({ row }): readonly Stack[] => {
+        delete run.progress.records[row.id];
+        countPurchase(run, { shopId: row.id, count: 1, paid: 0 });
+        return row.rewards;
+      });
+    },
+  },
+  answered(run, name, { boxes }) {
+    if (name !== 'openBox' || !boxes) return false;
+    const { records } = run.progress;
+    const waiting = packsOf(run).filter(({ row, count }) => (records[row.id] ?? 0) < count);
+    for (const { row, count } of waiting) records[row.id] = Math.min(count, (records[row.id] ?? 0) + boxes);
+    return waiting.length > 0;
+  },
+};

@@ -1,0 +1,60 @@
+import { dispatch } from '../../core/bus/MessageCenter';
+import { MessageDef } from '../../core/bus/MessageDef';
+import { records } from '../../core/config/rows';
+import { GameModules } from '../../core/modules/GameModules';
+import { BaseActivityData } from '../base';
+import { activityRow } from '../base/tables';
+import { FUND, FundKind, type FundRow, type FundTier, isFundReached, openTiers } from './rules';
+
+/** How far the player is in what funds follow, where that is not counted by the fund itself. */
+const measures: { readonly [kind in FundKind]?: () => number | undefined } = {
+  [FundKind.Level]: () => GameModules.PlayerInfoModel.playerInfo?.level,
+  [FundKind.Chapter]: () => GameModules.RaidInfoModel.getChapterInfo()?.id,
+  [FundKind.BoxLevel]: () => GameModules.BoxLayerModel.getBoxLevel(),
+};
+
+/** A growth fund: what the player reaches brings something, and more once he has bought it. The record is its stage. */
+export class ActivityFundData extends BaseActivityData {
+  override activityType = FUND;
+
+  get row(): FundRow | undefined {
+    return GameModules.Config.Activity1TypeConfig?.[this.id]?.[this.record];
+  }
+
+  get tiers(): FundTier[] {
+    return records(GameModules.Config.Activity1Config?.[this.id]?.[this.record]);
+  }
+
+  GetFundExp(): number {
+    const { row } = this;
+    if (!row) return 0;
+    const measure = measures[row.type];
+    return measure ? (measure() ?? 0) : this.score;
+  }
+
+  CheckFundRewardActive(need: number): boolean {
+    return !!this.row && isFundReached(this.row.type, need, this.GetFundExp());
+  }
+
+  IsFundActiveExtra(): boolean {
+    return this.recordList.length > 0;
+  }
+
+  CheckFundUnlock(): boolean {
+    const row = activityRow(this.id);
+    return !!row && GameModules.UnlockSystem.checkConditions(row.conditions);
+  }
+
+  /** The server tells later what was planted just now. */
+  AddPlantFundExp(): void {
+    this.addScore(1);
+    dispatch(MessageDef.ACTIVITY_INFO_UPDATE + this.id);
+  }
+
+  /** Whether something can be taken. */
+  checkReceive(): boolean {
+    const state = { now: this.GetFundExp(), records: this.records, isBought: this.IsFundActiveExtra() };
+    return openTiers(this.tiers, state).length > 0;
+  }
+}
+BaseActivityData.Type(FUND)(ActivityFundData);

@@ -1,0 +1,60 @@
+import { dispatch } from '../../core/bus/MessageCenter';
+import { MessageDef } from '../../core/bus/MessageDef';
+import { records } from '../../core/config/rows';
+import { GameModules } from '../../core/modules/GameModules';
+import { BaseActivityData } from '../base';
+import { dayOfEvent } from '../privileges/rules';
+import { WEEK_FUND, type WeekFundDay, type WeekFundRow } from './rules';
+
+/** Until the window was seen today, its entry is marked for who has not bought the fund. */
+const SEEN = 'WeekFund';
+
+/** One payment, and something on each day of a week, also for those that are gone. The list has what was taken. */
+export class ActivityWeekFundData extends BaseActivityData {
+  override activityType = WEEK_FUND;
+
+  get row(): WeekFundRow | undefined {
+    return GameModules.Config.Activity13TypeConfig?.[this.id];
+  }
+
+  get days(): WeekFundDay[] {
+    return records(GameModules.Config.Activity13Config?.[this.id]);
+  }
+
+  /** The entry of the shop that sells it. */
+  getWeekFundGoodsId(): number {
+    return records(GameModules.Config.ActivityShopConfig?.[this.id])[0]?.shopId ?? 0;
+  }
+
+  isBuyWeekFund(): boolean {
+    return this.getBuyRecordCount(this.getWeekFundGoodsId()) > 0;
+  }
+
+  getOpenDay(): number {
+    return dayOfEvent(this.startTime, GameModules.GameServer.serverTimeMilli);
+  }
+
+  isRecieveReward(index: number): boolean {
+    return this.recordList.includes(index);
+  }
+
+  /** Whether a day could be taken, if the fund is bought. */
+  isDayOpen(index: number): boolean {
+    return index <= this.getOpenDay() && !this.isRecieveReward(index);
+  }
+
+  checkReceive(): boolean {
+    return this.isBuyWeekFund() && this.days.some(({ index }) => this.isDayOpen(index));
+  }
+
+  isShowRedPoint(): boolean {
+    return !this.isBuyWeekFund() && GameModules.TemporaryRecordsModel.checkSameDayRecord(SEEN);
+  }
+
+  setRedPointCheck(): void {
+    if (!this.isShowRedPoint()) return;
+    GameModules.TemporaryRecordsModel.setSameDayRecord(SEEN);
+    dispatch(MessageDef.ACTIVITY_WEEK_FUND_READ_RED);
+  }
+}
+BaseActivityData.Type(WEEK_FUND)(ActivityWeekFundData);

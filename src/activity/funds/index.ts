@@ -1,0 +1,2 @@
+export { ActivityFundData } from './ActivityFundData';
+export { ActivityWeekFundData } from './ActivityWeekFundData';

@@ -1,0 +1,96 @@
+import { records } from '../../core/config/rows';
+import { GameModules } from '../../core/modules/GameModules';
+import { hasFreePack, type PackOffer, type PackRow, packRows } from '../../ui/shop/packs';
+import { BaseActivityData } from '../base';
+import { CERTAIN, LUCKY, type LuckRow, type LuckyPack, SELECTION, SPECIAL, WELFARE } from './rules';
+
+/** An activity that sells packs. */
+abstract class PackShopData extends BaseActivityData {
+  protected get offers(): PackOffer[] {
+    return records(GameModules.Config.ActivityShopConfig?.[this.id]);
+  }
+
+  get packs(): PackRow[] {
+    return packRows(this.offers, (shopId) => this.getBuyRecordCount(shopId), this.id);
+  }
+
+  hasFree(): boolean {
+    return this.checkActivityAvailable() && hasFreePack(this.packs);
+  }
+}
+
+export class ActivitySpecialOfferPackageData extends PackShopData {
+  override activityType = SPECIAL;
+}
+BaseActivityData.Type(SPECIAL)(ActivitySpecialOfferPackageData);
+
+export class ActivitySelectionPackageData extends PackShopData {
+  override activityType = SELECTION;
+}
+BaseActivityData.Type(SELECTION)(ActivitySelectionPackageData);
+
+export interface WelfarePack extends PackRow {
+  /** Now it costs nothing. */
+  isfree: boolean;
+  /** Boxes until then; -1 when it never does. */
+  remainingTimes: number;
+  /** So many it takes in all. */
+  needs: number;
+}
+
+/** Packs that cost nothing once the player has opened enough boxes. The records count them by pack. */
+export class ActivityWelfarePackageData extends PackShopData {
+  override activityType = WELFARE;
+
+  /** What is not open to the player yet is left out, unless he has bought it before. */
+  protected override get offers(): PackOffer[] {
+    const isShown = (shopId: number): boolean =>
+      this.getBuyRecordCount(shopId) > 0 ||
+      GameModules.UnlockSystem.checkConditions(GameModules.Config.ShopConfig?.[shopId]?.showConds ?? []);
+    return super.offers.filter(({ shopId }) => isShown(shopId));
+  }
+
+  override get packs(): WelfarePack[] {
+    return super.packs.map((pack) => {
+      const needs = GameModules.Config.Activity19Config?.[this.id]?.[pack.shopId]?.count ?? 0;
+      const remainingTimes = needs ? Math.max(0, needs - this.getRecordsCount(pack.shopId)) : -1;
+      return { ...pack, needs, remainingTimes, isfree: remainingTimes === 0 };
+    });
+  }
+}
+BaseActivityData.Type(WELFARE)(ActivityWelfarePackageData);
+
+export type LuckyPackRow = PackRow & { score: number };
+
+/** Packs that bring double with some luck, and more luck. The score is its level, the record the points towards the next. */
+export class ActivityMultiGiftData extends PackShopData {
+  override activityType = LUCKY;
+
+  private get gifts(): LuckyPack[] {
+    return records(GameModules.Config.Activity31GiftConfig?.[this.id]);
+  }
+
+  /** In the order of the table. */
+  override get packs(): LuckyPackRow[] {
+    const { gifts } = this;
+    const rows = packRows(gifts, (shopId) => this.getBuyRecordCount(shopId), this.id);
+    return gifts.flatMap(({ shopId, rewards, score }) => {
+      const row = rows.find((one) => one.shopId === shopId);
+      return row ? [{ ...row, rewards, score }] : [];
+    });
+  }
+
+  get levels(): LuckRow[] {
+    return records(GameModules.Config.Activity31Config?.[this.id]);
+  }
+
+  levelRow(level: number): LuckRow | undefined {
+    return GameModules.Config.Activity31Config?.[this.id]?.[level];
+  }
+
+  /** In percent. */
+  chanceAt(level: number): number {
+    return ((this.levelRow(level)?.rewards ?? 0) * 100) / CERTAIN;
+  }
+}
+BaseActivityData.Type(LUCKY)(ActivityMultiGiftData);

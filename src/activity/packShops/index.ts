@@ -1,0 +1,6 @@
+export {
+  ActivityMultiGiftData,
+  ActivitySelectionPackageData,
+  ActivitySpecialOfferPackageData,
+  ActivityWelfarePackageData,
+} from './data';

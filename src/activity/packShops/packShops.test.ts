@@ -1,0 +1,74 @@
+import { beforeAll, expect, test } from 'vitest';
+import { type Playing, startPlaying } from '../../../sandbox/playing';
+import { GameModules } from '../../core/modules/GameModules';
+import { AppInfo } from '../../launcher/app/AppInfo';
+import { buyPack } from '../../ui/shop/packs';
+import { ActivityMultiGiftData, ActivityWelfarePackageData } from './data';
+import { grownLuck } from './rules';
+
+const [WELFARE, LUCKY] = [1901, 3101];
+const [BOXES, HIDDEN] = [11_019_002, 11_019_004];
+const [FREE, SMALL] = [11_031_001, 11_031_002];
+const JADE = 1;
+
+let playing: Playing;
+let roll = 0.99;
+const welfare = () => ActivityWelfarePackageData.getActivityData()!;
+const lucky = () => ActivityMultiGiftData.getActivityData()!;
+const pack = (id: number) => welfare().packs.find(({ shopId }) => shopId === id);
+const count = (id: number): number => GameModules.ItemModel.GetItemCount(id);
+const buy = async (id: number): Promise<void> => {
+  buyPack(id);
+  await playing.pass(1.5);
+};
+
+beforeAll(async () => {
+  playing = await startPlaying({ random: () => roll });
+  AppInfo.params.testPay = 1;
+  for (const word of ['level 9', `event ${WELFARE} on 7`, `event ${LUCKY} on 7`]) await playing.gm(word);
+  await playing.pass(2);
+});
+
+test('points lift the luck by several levels at once, and stay at the top', () => {
+  const levels = { 1: { rewards: 1, score: 0 }, 2: { rewards: 2, score: 10 }, 3: { rewards: 3, score: 20 } };
+  expect([grownLuck(levels, 1, 9), grownLuck(levels, 1, 35), grownLuck(levels, 3, 99)]).toEqual([
+    [1, 9],
+    [3, 5],
+    [3, 99],
+  ]);
+});
+
+test('a pack is free after so many boxes, once', async () => {
+  const claim = async (): Promise<void> => {
+    GameModules.ActivityModel.sendActivityOperate(WELFARE, 0, -1, 0);
+    await playing.pass(0.5);
+  };
+  expect([pack(BOXES)?.remainingTimes, pack(HIDDEN), welfare().packs[0].remainingTimes]).toEqual([60, undefined, -1]);
+  const jade = count(JADE);
+  await claim();
+  playing.server.step(playing.me.id, ({ player }) => {
+    player.activities[WELFARE].records[BOXES] = 59;
+  });
+  await playing.gm('give 4 10');
+  GameModules.BoxLayerModel.sendOpenBox(1);
+  await playing.pass(1);
+  expect([pack(BOXES)?.isfree, count(JADE) - jade]).toEqual([true, 0]);
+  GameModules.ActivityModel.sendActivityOperate(WELFARE, 0, -1, 0);
+  await claim();
+  expect([pack(BOXES)?.buyRecord, count(JADE) - jade, pack(BOXES)?.remainingTimes]).toEqual([1, 30, 60]);
+  await buy(BOXES);
+  expect(pack(BOXES)?.buyRecord, 'sold out for today').toBe(1);
+});
+
+test('a lucky purchase brings all twice, its points too', async () => {
+  const jade = count(JADE);
+  await buy(SMALL);
+  expect([count(JADE) - jade, lucky().score, lucky().record]).toEqual([80, 2, 0]);
+  roll = 0.07;
+  await buy(SMALL);
+  expect([count(JADE) - jade, lucky().score, lucky().record], 'the chance of level 2 is 8 %').toEqual([240, 2, 12]);
+  roll = 0.99;
+  await buy(FREE);
+  await buy(FREE);
+  expect([lucky().getBuyRecordCount(FREE), lucky().record]).toEqual([1, 13]);
+});
