@@ -47,6 +47,8 @@ export interface Kind {
   extras?(run: Run, shopId: number): readonly Stack[];
   /** After any purchase. True when it meant something here. */
   bought?(run: Run, purchase: Purchase): boolean;
+  /** What the player has can still be spent on the day after its end. */
+  staysOpen?: true;
   /** What lies in so many boxes besides, while the player can take part. */
   finds?(run: Run, boxes: number): readonly Stack[];
   /** A day is over, and its tasks are about to go. */

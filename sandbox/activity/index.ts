@@ -81,8 +81,9 @@ export const activity: Feature = {
   requests: {
     activityOperate(context, { id, module, index, param }) {
       const run = runById(context, whole(id, 1, MOST_ID));
-      if (!run || !isOpen(run)) throw new Refusal('活动未开启');
-      const act = kindOf(run.row.activityType)?.operate?.[whole(module, -1, 99)];
+      const kind = run && kindOf(run.row.activityType);
+      if (!run || !(isOpen(run) || kind?.staysOpen)) throw new Refusal('活动未开启');
+      const act = kind?.operate?.[whole(module, -1, 99)];
       if (!act) throw new Refusal('暂未开放');
       tell(run, act(run, whole(index, -MOST_ID, MOST_ID), whole(param ?? 0, -MOST_ID, MOST_ID)));
       return {};

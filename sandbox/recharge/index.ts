@@ -22,6 +22,8 @@ declare module '../core/records' {
   interface Player {
     /** In yuan: all, and of the month that is named. */
     paid: { total: number; month: string; inMonth: number };
+    /** Tokens that the operator gives back. */
+    rebate?: number;
     /** Orders that nobody has paid yet, by number. */
     orders: Record<string, Order>;
   }
@@ -117,7 +119,20 @@ export const recharge: Feature = {
     chargeError: () => ({}),
     receipt: () => ({}),
   },
+  gm: {
+    /** `rebate 100` holds so many tokens for the player. He hears of them when he comes next. */
+    rebate({ player }, count) {
+      player.rebate = whole(Number(count), 1, MOST_ID);
+    },
+  },
   requests: {
+    activityRebate(context) {
+      const { player } = context;
+      const count = player.rebate ?? 0;
+      if (!count) throw new Refusal('暂时无法领取');
+      delete player.rebate;
+      return { result: 0, rewardInfo: give(context, [{ id: TOKEN, count }]) };
+    },
     deliverTestOrder(context, { orderid }) {
       const { player, now } = context;
       const number = text(orderid, 40);

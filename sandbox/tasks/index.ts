@@ -187,7 +187,10 @@ export const tasks: Feature = {
   record(context) {
     beginDue(context);
     const { tasks, dailyRewards } = context.player;
-    return { taskInfo: { tasksMap: tasks }, activityInfo: { dailyRewardRecords: dailyRewards, rebateValue: 0 } };
+    return {
+      taskInfo: { tasksMap: tasks },
+      activityInfo: { dailyRewardRecords: dailyRewards, rebateValue: context.player.rebate ?? 0 },
+    };
   },
   newDay(context) {
     const { player } = context;

@@ -7,6 +7,8 @@ import { openWindow } from '../ui/windows';
 /** Windows of activities that come later in the calendar than the first day. */
 const later = {
   LinkageWeekRewardView: 3901,
+  BountyWelfarePanel: 1201,
+  ChallengeRankMainView: 1401,
   LoginPrivilegesBuyWin: 901,
   LoginPrivilegesMainWin: 901,
   MysteriousGiftPanel: 1001,

@@ -53,7 +53,6 @@ const CHECKS: { readonly [node in RedNode]?: () => Partial<RedTreeNodeData> } = 
   VortexFishShop: icon('VortexFishShopIconRule'),
   WeekFundIcon: icon('WeekFundIconRule'),
   Questionnaire: icon('QuestionnaireIconRule'),
-  BountyWelfare: icon('BountyWelfareIconRule'),
   GatheringTreasuresIconRule: icon('GatheringTreasuresIconRule'),
   MonopolyIconRule: icon('MonopolyIconRule'),
   WeekReward: icon('WeekRewardIconRule'),

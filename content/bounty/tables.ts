@@ -1,0 +1,36 @@
+import { AFFINITY, COIN, DYE, FEATHER_KING, HASTE, KEY, SCROLL, SILK } from '../shop/goods';
+import { fromLevel } from '../systems';
+import { HELP, POINT_NAME } from './texts';
+
+const BOUNTY = 1201;
+const POINTS = 66;
+
+const rows: [item: number, count: number, points: number, times: number][] = [
+  [SILK, 10, 60, 2],
+  [AFFINITY, 30, 40, 3],
+  [FEATHER_KING, 3, 20, 5],
+  [SCROLL, 3, 15, 5],
+  [DYE, 6, 12, 5],
+  [HASTE, 10, 8, 10],
+  [KEY, 20, 4, 20],
+  [COIN, 2000, 3, -1],
+];
+
+export const tables = {
+  ActivityConfig: {
+    [BOUNTY]: { id: BOUNTY, activityType: 12, conditions: fromLevel(9), when: { from: 5, days: 5, pause: 9 } },
+  },
+  Activity12TypeConfig: { [BOUNTY]: { scorePrice: 20 } },
+  Activity12Config: {
+    [BOUNTY]: Object.fromEntries(
+      rows.map(([id, count, score, times], i) => [
+        i + 1,
+        { index: i + 1, count: times, score, rewards: [{ id, count }] },
+      ]),
+    ),
+  },
+  AssetsConfig: {
+    [POINTS]: { id: POINTS, name: POINT_NAME, desc: POINT_NAME + 1, icon: 'item_flag', quality: 4, type: 1, ifShow: 0 },
+  },
+  RuleConfig: { 52: { id: 52, name: HELP, text: HELP + 1 } },
+};

@@ -1,0 +1,51 @@
+import { AFFINITY, COIN, HASTE, JADE, KEY, SILK } from '../shop/goods';
+import { fromLevel } from '../systems';
+import { type EventTask, eventTasks } from '../tasks/events';
+import { TaskKind } from '../tasks/kinds';
+import { HELP, TASK } from './texts';
+
+const RACE = 1401;
+const FIRST_TASK = 62_501;
+
+const tasks: EventTask[] = [
+  { kind: TaskKind.PassLevel, target: 10, reward: [KEY, 30], jump: 301 },
+  { kind: TaskKind.PassLevel, target: 20, reward: [JADE, 60], jump: 301 },
+  { kind: TaskKind.PassLevel, target: 35, reward: [HASTE, 10], jump: 301 },
+  { kind: TaskKind.PassLevel, target: 50, reward: [SILK, 2], jump: 301 },
+  { kind: TaskKind.PassLevel, target: 80, reward: [JADE, 300], jump: 301 },
+  { kind: TaskKind.Fight, target: 20, reward: [COIN, 3000], jump: 301 },
+];
+
+const places: [from: number, to: number, jade: number, affinity: number][] = [
+  [1, 1, 1200, 120],
+  [2, 2, 900, 90],
+  [3, 3, 700, 70],
+  [4, 10, 450, 45],
+  [11, 50, 250, 25],
+  [51, 200, 120, 12],
+];
+
+export const tables = {
+  ActivityConfig: {
+    [RACE]: { id: RACE, activityType: 14, conditions: fromLevel(6), when: { from: 6, days: 4, pause: 10 } },
+  },
+  Activity14Config: { [RACE]: { taskIds: tasks.map((_, i) => FIRST_TASK + i) } },
+  Activity14RankConfig: {
+    [RACE]: Object.fromEntries(
+      places.map(([rankMin, rankMax, jade, affinity], i) => [
+        i + 1,
+        {
+          rankMin,
+          rankMax,
+          rewards: [
+            { id: JADE, count: jade },
+            { id: AFFINITY, count: affinity },
+          ],
+          ...(rankMax > rankMin && { rankShow: `${rankMin}~${rankMax}` }),
+        },
+      ]),
+    ),
+  },
+  TaskConfig: eventTasks(FIRST_TASK, TASK, tasks),
+  RuleConfig: { 31: { id: 31, name: HELP, text: HELP + 1 } },
+};

@@ -1,0 +1,35 @@
+import { CHALLENGE, type ChallengeRow } from '../../../src/activity/challenge/rules';
+import { scoresOf } from '../../ladders';
+import type { Kind, Run } from '../Kind';
+import { rewardPlace, tellRanking } from '../rankings';
+
+/** The people of the world have passed about three levels for each of their own. */
+const ladderOf = ({ context, row, turn }: Run) =>
+  scoresOf(context, `challenge${row.id}-${turn.start}`, (level) => 3 * level);
+const passed = ({ context }: Run): number => Math.max(0, context.player.chapters.id - 1);
+
+/** Notes how far the player is. False when that was known. */
+function note(run: Run): boolean {
+  const { context, progress } = run;
+  const ladder = ladderOf(run);
+  const now = passed(run);
+  if (now === progress.record) return false;
+  progress.record = ladder.add(context.player.id, now - ladder.of(context.player.id));
+  return true;
+}
+
+/** Tasks and a ranking for those who pass levels. */
+export const challenge: Kind = {
+  type: CHALLENGE,
+  tasks: ({ context, row }) => context.row<ChallengeRow>('Activity14Config', row.id)?.taskIds ?? [],
+  operate: {
+    1(run) {
+      note(run);
+      return tellRanking(run, ladderOf(run));
+    },
+  },
+  answered: note,
+  ended(run) {
+    if (run.progress.record) rewardPlace(run, ladderOf(run), 'Activity14RankConfig');
+  },
+};

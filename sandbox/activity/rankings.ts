@@ -1,0 +1,25 @@
+import type { LoopRankRow } from '../../src/activity/loop/rows';
+import { entryOf, type Scores } from '../ladders';
+import { sendLetter } from '../mail/letters';
+import type { Run } from './Kind';
+
+const [LISTED, PODIUM] = [50, 3];
+
+/** Those who are ahead, and where the player stands. Nobody is listed without a score. */
+export function tellRanking({ context, row }: Run, ladder: Scores): undefined {
+  const ranklist = ladder
+    .standings()
+    .filter(({ score }) => score > 0)
+    .slice(0, LISTED)
+    .flatMap(({ id, score }) => entryOf(context, id, { score }) ?? []);
+  const toplist = ranklist.slice(0, PODIUM);
+  context.push('activityRank', { id: row.id, rank: ladder.rankOf(context.player.id), ranklist, toplist });
+}
+
+/** What the player's place brings, by letter. */
+export function rewardPlace({ context, row }: Run, ladder: Scores, table: string): void {
+  const rank = ladder.rankOf(context.player.id);
+  const rows: LoopRankRow[] = Object.values(context.row(table, row.id) ?? {});
+  const won = rows.findLast(({ rankMin, rankMax = Number.POSITIVE_INFINITY }) => rankMin <= rank && rank <= rankMax);
+  if (won) sendLetter(context, { title: '活动排行奖励', text: `恭喜你获得第${rank}名！`, goods: won.rewards });
+}

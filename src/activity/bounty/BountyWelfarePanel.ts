@@ -1,0 +1,112 @@
+import { dispatch } from '../../core/bus/MessageCenter';
+import { MessageDef } from '../../core/bus/MessageDef';
+import { records } from '../../core/config/rows';
+import { GameModules } from '../../core/modules/GameModules';
+import { text } from '../../core/text/words';
+import { Util } from '../../core/util/Util';
+import { ItemRenderer } from '../../core/view/ItemRenderer';
+import { parseMarkup } from '../../engine';
+import { CostType } from '../../ui/currency';
+import { openWindow } from '../../ui/windows';
+import { BaseActivityData } from '../base';
+import { eventWindow, Guard } from '../base/eventWindow';
+import { BOUNTY, type BountyRow, mostExchanges, POINTS } from './rules';
+
+const [MISSING, POINT, OVER, TIMES, EXCHANGE, DONE] = [30033565, 30033566, 30033967, 30033568, 30020040, 30020187];
+const [NO_POINTS, NO_MORE] = [30033569, 30033570];
+const [HELP, READ] = [52, 'BountyWelfareRead'];
+const [RED, GREEN] = ['C73C38', '3a902d'];
+
+/** Jade that is spent brings points, and points bring rewards. The score has the points, the record what counts towards the next. */
+export class ActivityBountyWelfarData extends BaseActivityData {
+  override activityType = BOUNTY;
+
+  get rows(): BountyRow[] {
+    return records(GameModules.Config.Activity12Config?.[this.id]);
+  }
+
+  get price(): number {
+    return GameModules.Config.Activity12TypeConfig?.[this.id]?.scorePrice ?? 0;
+  }
+}
+BaseActivityData.Type(BOUNTY)(ActivityBountyWelfarData);
+
+interface Exchange extends BountyRow {
+  records: number;
+  dataScore: number;
+  exchange(count: number): void;
+}
+
+export interface BountyWelfareCell extends BountyWelfareCellSkin {}
+export class BountyWelfareCell extends ItemRenderer<Exchange> {
+  protected override childrenCreated(): void {
+    super.childrenCreated();
+    this.exchangeBtn.addClickEvent(() => this.ask());
+  }
+
+  protected override dataChanged(): void {
+    const { count, score, rewards, records, dataScore } = this.data;
+    const isOpen = count < 0 || records < count;
+    this.rewardItem.data = rewards[0];
+    this.costItem.data = { costType: CostType.Prop, costId: POINTS, costCount: score, notChangeColor: true };
+    Util.setGaryEnabled(this.exchangeBtn, !isOpen);
+    this.exchangeBtn.label = text(isOpen ? EXCHANGE : DONE);
+    const color = dataScore < score ? RED : GREEN;
+    this.timesLab.textFlow = parseMarkup(count < 0 || !isOpen ? '' : text(TIMES, records, count, color));
+  }
+
+  private ask(): void {
+    const { score, rewards, records, dataScore, exchange } = this.data;
+    const most = mostExchanges(this.data, records, dataScore);
+    if (dataScore < score) GameModules.UserTips.showTipsByLangId(NO_POINTS);
+    else if (!most) GameModules.UserTips.showTipsByLangId(NO_MORE);
+    else {
+      const title = text(EXCHANGE);
+      const oneCost = { id: POINTS, count: score };
+      const options = { itemList: [rewards[0]], maxCount: most, title, btnLab: title, oneCost, callback: exchange };
+      openWindow('CommonMultipleBuyItemPanel', options);
+    }
+  }
+}
+
+export interface BountyWelfarePanel extends BountyWelfarePanelSkin {}
+/** What spent jade brings back. Points can still be exchanged when time is up. */
+export class BountyWelfarePanel extends eventWindow<ActivityBountyWelfarData>({
+  type: BOUNTY,
+  guard: Guard.Quiet,
+  end: 'oneDayMore',
+}) {
+  static checkShowRedPoint(): boolean {
+    const data = ActivityBountyWelfarData.getActivityData();
+    if (!data || GameModules.TemporaryRecordsModel.checkLoginRecord(READ)) return false;
+    return data.rows.some((row) => mostExchanges(row, data.getRecordsCount(row.index), data.score) > 0);
+  }
+
+  protected override initUI(): void {
+    this.popAniTarget = this.commonWin;
+    this.commonWin.setHelpId(HELP);
+  }
+
+  protected override OnOpen(...args: unknown[]): void {
+    super.OnOpen(...args);
+    GameModules.TemporaryRecordsModel.setLoginRecord(READ, true);
+    dispatch(MessageDef.RED_POINT_UPDATE);
+  }
+
+  protected draw(data: ActivityBountyWelfarData): void {
+    const isRunning = data.getActivityTimeRemaining() > 0;
+    this.tipLab.text = isRunning ? text(MISSING, data.price - data.record) : text(OVER);
+    this.pointLab.text = text(POINT);
+    for (const part of [this.jadeImg, this.pointImg, this.pointLab]) Util.setIncludeInLayoutVisible(part, isRunning);
+    const score = data.getActivityScore();
+    this.scoreItem.data = { itemId: POINTS, fixCount: score, isNotAutoRefresh: true, isHideAddBtn: true };
+    this.list.updateData(
+      data.rows.map((row) => ({
+        ...row,
+        records: data.getRecordsCount(row.index),
+        dataScore: score,
+        exchange: (count: number) => void this.operate(0, row.index, count),
+      })),
+    );
+  }
+}

@@ -1,0 +1,73 @@
+import { beforeAll, expect, test } from 'vitest';
+import { type Playing, startPlaying } from '../../../sandbox/playing';
+import { GameModules } from '../../core/modules/GameModules';
+import { ActivityChallengeRankData } from '../challenge';
+import { ActivityBountyWelfarData, BountyWelfarePanel } from './BountyWelfarePanel';
+import { mostExchanges } from './rules';
+
+const [BOUNTY, RACE] = [1201, 1401];
+const KEYS = 7;
+const [JADE, KEY, TOKEN] = [1, 4, 1001];
+const HASTE_FOR_JADE = 1_000_102;
+
+let playing: Playing;
+const bounty = () => ActivityBountyWelfarData.getActivityData()!;
+const count = (id: number): number => GameModules.ItemModel.GetItemCount(id);
+const exchange = async (times: number): Promise<void> => {
+  GameModules.ActivityModel.sendActivityOperate(BOUNTY, 0, KEYS, times);
+  await playing.pass(0.5);
+};
+
+beforeAll(async () => {
+  playing = await startPlaying();
+  for (const word of ['level 20', 'give 1 1000', `event ${BOUNTY} on 3`, `event ${RACE} on 3`])
+    GameModules.SendGM(word);
+  await playing.pass(2);
+});
+
+test.each([
+  [5, 4, 250, 1],
+  [-1, 4, 250, 2],
+  [3, 3, 250, 0],
+  [3, 0, 99, 0],
+])('of %i times, %i done, %i points allow %i more', (limit, done, points, most) => {
+  expect(mostExchanges({ index: 1, count: limit, score: 100, rewards: [] }, done, points)).toBe(most);
+});
+
+test('spent jade is points, and points are goods, also on the day after the end', async () => {
+  const before = count(JADE);
+  GameModules.ShopModel.sendBuyItem(HASTE_FOR_JADE);
+  GameModules.ShopModel.sendBuyItem(HASTE_FOR_JADE);
+  GameModules.ShopModel.sendBuyItem(HASTE_FOR_JADE);
+  await playing.pass(1);
+  const spent = before - count(JADE);
+  expect([bounty().score, bounty().record]).toEqual([Math.floor(spent / 20), spent % 20]);
+  expect(BountyWelfarePanel.checkShowRedPoint()).toBe(true);
+
+  const keys = count(KEY);
+  await exchange(9);
+  expect(count(KEY), 'not for so few points').toBe(keys);
+  GameModules.SendGM(`event ${BOUNTY} off`);
+  await playing.pass(2);
+  await exchange(1);
+  expect([count(KEY) - keys, bounty().getRecordsCount(KEYS)]).toEqual([20, 1]);
+});
+
+test('the race counts the levels that were passed', async () => {
+  playing.me.chapters.id = 31;
+  const race = ActivityChallengeRankData.getFirstData()!;
+  GameModules.ActivityModel.sendActivityOperate(RACE, ActivityChallengeRankData.MODULE_RANKINFO, 0, 0);
+  await playing.pass(1);
+  expect(race.getActivityRecord()).toBe(30);
+});
+
+test('what is given back to old players is taken once', async () => {
+  await playing.gm('rebate 60');
+  GameModules.TaskModel.initActivityData({ rebateValue: 60 });
+  const tokens = count(TOKEN);
+  GameModules.TaskModel.sendGetRebate();
+  await playing.pass(0.5);
+  GameModules.TaskModel.sendGetRebate();
+  await playing.pass(0.5);
+  expect([count(TOKEN) - tokens, GameModules.TaskModel.getRebateValue()]).toEqual([60, 0]);
+});

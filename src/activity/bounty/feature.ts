@@ -1,0 +1,12 @@
+import { feature } from '../../core/modules/feature';
+import { BountyWelfarePanel } from './BountyWelfarePanel';
+
+/** Rewards for jade that is spent. */
+export const bounty = feature({
+  red: {
+    BountyWelfare: {
+      when: BountyWelfarePanel.checkShowRedPoint,
+      after: () => [...BountyWelfarePanel.redPointEventList(), 'RED_POINT_UPDATE'],
+    },
+  },
+});

@@ -1,0 +1,12 @@
+import { feature } from '../../core/modules/feature';
+import { ChallengeRankTaskView } from './ChallengeRankMainView';
+
+/** A race through the levels. */
+export const challenge = feature({
+  red: {
+    ChallengeRankTask: {
+      when: ChallengeRankTaskView.checkShowRedPoint,
+      after: () => [...ChallengeRankTaskView.redPointEventList(), 'Game_Task_Update'],
+    },
+  },
+});

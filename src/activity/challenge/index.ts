@@ -1,0 +1,8 @@
+export {
+  ActivityChallengeRankData,
+  ChallengeRankMainView,
+  ChallengeRankRewardView,
+  ChallengeRankTaskView,
+  ChallengeRankView,
+} from './ChallengeRankMainView';
+export { challenge } from './feature';
