@@ -22,12 +22,14 @@ export class LogoutTime extends ItemRenderer<LogoutTimeData> {
 
   setLogoutTime({ time }: LogoutTimeData): void {
     const { timeLabel } = this;
+    this.currentState = 'there';
     timeLabel.textColor = time ? 0x707380 : 0x0ca53b;
     if (!time) {
       timeLabel.text = Util.ConvertLanguageToText(30030716);
       return;
     }
     const away = GameModules.GameServer.serverTime - time / 1000;
+    this.currentState = away >= MOST_DAYS * DAY ? 'long' : 'lately';
     timeLabel.text =
       away >= MOST_DAYS * DAY
         ? Util.strformatByLangId(30020014, MOST_DAYS)
