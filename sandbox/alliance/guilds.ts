@@ -7,6 +7,7 @@ import {
   passLeadership,
   type Ranked,
   type Right,
+  rightName,
 } from '../../src/guild/alliance/rules';
 import type { GuildRecord } from '../../src/social/chat/messages';
 import type { Fighter } from '../../src/ui/people/SettlementPlayerIcon';
@@ -16,6 +17,8 @@ import { DAY, dayOf } from '../core/days';
 import { Refusal } from '../core/Feature';
 import type { Player } from '../core/records';
 import type { Tables } from '../core/Server';
+import type { Stack } from '../items';
+import { sendLetter } from '../mail';
 import { looksOf } from '../player';
 
 export interface GuildMember extends Ranked {
@@ -40,7 +43,7 @@ export interface Guild {
   applicants: { playerid: string; at: number }[];
   /** What was said and done, the oldest first. */
   records: GuildRecord[];
-  /** Counts the records. */
+  /** Numbers the records, and the offers of members. */
   said: number;
 }
 
@@ -65,6 +68,8 @@ declare module '../core/Feature' {
   interface Feature {
     /** Somebody who is there has become a member of a guild, and is told what goes on in it. */
     joinedGuild?(context: Context, guild: Guild): void;
+    /** A player is about to leave his guild, wherever he is. What he has earned there and not taken yet is answered, and given to him. */
+    leavesGuild?(context: Context, guild: Guild): readonly Stack[];
   }
 }
 
@@ -202,7 +207,7 @@ export function withRight(context: Context, right: Right): Guild {
   const { id } = context.player;
   const guild = guildOf(context, id);
   if (!guild) throw new Refusal('你已不在仙盟中');
-  if (!hasRight(memberOf(guild, id)!.identity, right)) throw new Refusal('你没有这项权限');
+  if (!hasRight(memberOf(guild, id)!.identity, right)) throw new Refusal(`你没有「${rightName(right)}」的权限`);
   return changed(context, guild);
 }
 
@@ -233,14 +238,22 @@ function successor(context: WorldContext, { members }: Guild): GuildMember {
   return [...members].sort((a, b) => a.identity - b.identity || given(b) - given(a))[0];
 }
 
+/** Nobody loses what he has earned because he goes, or has to. */
+function payOut(context: Context, guild: Guild): void {
+  const goods = context.server.features.flatMap(({ leavesGuild }) => leavesGuild?.(context, guild) ?? []);
+  const text = `道友：\n\n    你在仙盟「${guild.name}」还有奖励未领，特此奉上。`;
+  if (goods.length) sendLetter(context, { title: '仙盟奖励', text, goods });
+}
+
 /** He is out, by himself or not. The last one ends the guild. */
 export function leave(context: WorldContext, guild: Guild, playerid: string): void {
   const { now, server, playing } = context;
   const open = changed(context, guild);
+  const player = server.players.get(playerid);
+  if (player) payOut(context.of(player), open);
   const heard = playing.filter(({ id }) => memberOf(open, id));
   const wasLeader = memberOf(open, playerid)?.identity === Identity.Leader;
   open.members = open.members.filter((one) => one.playerid !== playerid);
-  const player = server.players.get(playerid);
   if (player) context.of(player).player.guild.leaveTime = now;
   context.tell(heard, 'guildLeft', { playerid, leaveTime: now });
   if (!open.members.length) {

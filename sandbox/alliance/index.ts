@@ -112,11 +112,16 @@ function handleApply(context: Context, playerid: string, approve: boolean): { re
   const guild = guildOf(context, context.player.id);
   const { identity = Identity.None } = (guild && memberOf(guild, context.player.id)) ?? {};
   if (!guild || !hasRight(identity, Right.Applications)) return { result: 1, error: NO_RIGHT };
+  const other = guildOf(context, playerid);
+  if (other && other.id !== guild.id) return { result: 1, error: ELSEWHERE };
   if (!guild.applicants.some((one) => one.playerid === playerid)) return { result: 1, error: GONE };
   if (approve && isFull(context, guild)) return { result: 1, error: FULL };
   withdraw(context, guild, playerid);
-  if (!approve) return { result: 0 };
-  if (guildOf(context, playerid)) return { result: 1, error: ELSEWHERE };
+  if (!approve) {
+    // The other officers need not answer him any more.
+    context.tell(officers(context, guild, Right.Applications), 'guild', infoOf(context, guild));
+    return { result: 0 };
+  }
   if (!faceOf(context, playerid)) return { result: 1, error: GONE };
   join(context, guild, playerid);
   return { result: 0 };
@@ -126,7 +131,7 @@ function handleApply(context: Context, playerid: string, approve: boolean): { re
 function below(context: Context, guild: Guild, id: unknown): GuildMember {
   const other = memberOf(guild, text(id, 24));
   if (!other) throw new Refusal('对方已不在仙盟中');
-  if (other.identity <= memberOf(guild, context.player.id)!.identity) throw new Refusal('你没有这项权限');
+  if (other.identity <= memberOf(guild, context.player.id)!.identity) throw new Refusal('对方的职位不低于你');
   return other;
 }
 

@@ -7,7 +7,7 @@ import type { Context, WorldContext } from '../core/Context';
 import { dayOf } from '../core/days';
 import { type Feature, Refusal } from '../core/Feature';
 import { ids, whole } from '../core/fields';
-import { give } from '../items';
+import { give, type Stack } from '../items';
 import { endTasks } from '../tasks';
 
 declare module '../alliance/guilds' {
@@ -78,6 +78,16 @@ function welcome(context: Context, guild: Guild): void {
   context.push('guildTempleBuff', guild.buff ?? { id: 0, end: 0 });
 }
 
+/** Takes those of the milestones that are due. */
+function take(context: Context, guild: Guild, wanted?: readonly number[]): Stack[] {
+  const before = takenBy(context);
+  const due = dueMilestones(tablesOf(context), effortOf(context, guild).points, before).filter(
+    (one) => wanted?.includes(one) ?? true,
+  );
+  context.player.guildDay = { day: dayOf(context.now), taken: [...before, ...due] };
+  return milestonesOf(tablesOf(context)).flatMap(([points, rewards]) => (due.includes(points) ? rewards : []));
+}
+
 /** The temple blesses a guild for a while. */
 export function blessFromTemple(context: WorldContext, guild: Guild, buff: { id: number; end: number }): void {
   changed(context, guild).buff = buff;
@@ -94,6 +104,7 @@ export const daily: Feature = {
     if (guild) welcome(context, guild);
   },
   joinedGuild: welcome,
+  leavesGuild: take,
   newDay(context) {
     endTasks(context, GUILD_TASKS);
     const guild = guildOf(context, context.player.id);
@@ -125,18 +136,9 @@ export const daily: Feature = {
   requests: {
     guildMilestones(context, fields) {
       const guild = withRight(context, Right.Leave);
-      const wanted = ids(fields.points);
-      const before = takenBy(context);
-      const due = dueMilestones(tablesOf(context), effortOf(context, guild).points, before).filter((one) =>
-        wanted.includes(one),
-      );
-      if (!due.length) throw new Refusal('还不能领取');
-      const taken = [...before, ...due];
-      context.player.guildDay = { day: dayOf(context.now), taken };
-      const goods = milestonesOf(tablesOf(context)).flatMap(([points, rewards]) =>
-        due.includes(points) ? rewards : [],
-      );
-      return { taken, rewardInfo: give(context, goods) };
+      const goods = take(context, guild, ids(fields.points));
+      if (!goods.length) throw new Refusal('还不能领取');
+      return { taken: takenBy(context), rewardInfo: give(context, goods) };
     },
   },
   gm: {

@@ -23,7 +23,7 @@ import { pick } from '../core/pick';
 import { wearingPlan } from '../equip/plans';
 import { fightBetween } from '../fights';
 import { monsterSide, playerSide, type Side } from '../fights/contenders';
-import { give } from '../items';
+import { give, type Stack } from '../items';
 import { changeHunt, huntOf, ownPart, payForgotten, stateOf, tablesOf, tellOthers } from './hunts';
 
 /** A boss grows with the guild that hunts him: by so much with each level. */
@@ -93,6 +93,14 @@ function hunt(context: WorldContext, guild: Guild): boolean {
   return isNews;
 }
 
+/** What waits for the player. He gets it once. */
+function takeDue(context: Context, guild: Guild): Stack[] {
+  const due = dueThresholds(stateOf(context, guild), tablesOf(context));
+  const part = ownPart(context);
+  context.player.hunting = { ...part, claimed: [...part.claimed, ...due.map(({ id }) => id)] };
+  return due.flatMap(({ rewards }) => rewards);
+}
+
 function tell(context: Context, guild: Guild): void {
   hunt(context, guild);
   context.push('guildBoss', stateOf(context, guild));
@@ -108,6 +116,7 @@ export const hunting: Feature = {
     if (guild) tell(context, guild);
   },
   joinedGuild: tell,
+  leavesGuild: takeDue,
   newDay(context) {
     payForgotten(context);
     const guild = guildOf(context, context.player.id);
@@ -155,18 +164,10 @@ export const hunting: Feature = {
       return {};
     },
     guildHuntingReward(context) {
-      const due = dueThresholds(stateOf(context, ownGuild(context)), tablesOf(context));
-      if (!due.length) throw new Refusal('还不能领取');
-      const part = ownPart(context);
-      const claimed = [...part.claimed, ...due.map(({ id }) => id)];
-      context.player.hunting = { ...part, claimed };
-      context.push('guildBossChange', { claimed });
-      return {
-        rewardInfo: give(
-          context,
-          due.flatMap(({ rewards }) => rewards),
-        ),
-      };
+      const goods = takeDue(context, ownGuild(context));
+      if (!goods.length) throw new Refusal('还不能领取');
+      context.push('guildBossChange', { claimed: context.player.hunting.claimed });
+      return { rewardInfo: give(context, goods) };
     },
   },
 };

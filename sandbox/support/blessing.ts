@@ -5,7 +5,7 @@ import { changed, type Guild, listeners, residentsOf } from '../alliance/guilds'
 import type { Context, WorldContext } from '../core/Context';
 import { dayOf } from '../core/days';
 import { Refusal } from '../core/Feature';
-import { give, type Reward } from '../items';
+import { give, type Reward, type Stack } from '../items';
 
 declare module '../alliance/guilds' {
   interface Guild {
@@ -70,12 +70,19 @@ export function bless(context: Context, guild: Guild): void {
   tellAll(context, guild);
 }
 
-export function claim(context: Context, guild: Guild): Reward {
+/** What waits for the player. He gets it once a day. */
+export function takeDue(context: Context, guild: Guild): readonly Stack[] {
   const today = own(context);
-  if (!isFull(context, guild) || today.claimed) throw new Refusal('还不能领取');
+  if (!isFull(context, guild) || today.claimed) return [];
   context.player.blessing = { ...today, claimed: true };
+  return tablesOf(context).GuildBaseConfig?.blessRewards ?? [];
+}
+
+export function claim(context: Context, guild: Guild): Reward {
+  const goods = takeDue(context, guild);
+  if (!goods.length) throw new Refusal('还不能领取');
   context.push('guildBlessing', stateOf(context, guild));
-  return give(context, tablesOf(context).GuildBaseConfig?.blessRewards ?? []);
+  return give(context, goods);
 }
 
 /** Those whom nobody plays bless at their hours. Whoever was not looking finds it done. */

@@ -7,9 +7,11 @@ import type { Context } from '../core/Context';
 import { type Feature, Refusal } from '../core/Feature';
 import { text, whole } from '../core/fields';
 import { pick } from '../core/pick';
-import { bless, blessByThemselves, claim, stateOf } from './blessing';
+import { bless, blessByThemselves, claim, stateOf, takeDue } from './blessing';
+import { exchange, offersOf, withdrawOffer } from './exchange';
 import { askGuild, canHelpWith, help, liveTogether, openRequests, settle } from './help';
 
+export { offerPieces } from './exchange';
 export { askGuild } from './help';
 
 const MOST_PLACE = 1e9;
@@ -23,6 +25,7 @@ const ownGuild = (context: Context): Guild => withRight(context, Right.Leave);
 function tell(context: Context, guild: Guild): void {
   blessByThemselves(context, guild, false);
   context.push('guildBlessing', stateOf(context, guild));
+  context.push('guildExchanges', { exchanges: offersOf(context, guild) });
 }
 
 /** Some of those whom nobody plays say thank you. */
@@ -49,6 +52,12 @@ export const support: Feature = {
     if (guild) tell(context, guild);
   },
   joinedGuild: tell,
+  leavesGuild(context, guild) {
+    const { id } = context.player;
+    settle(context, guild, ({ playerId }) => playerId === id);
+    withdrawOffer(context, guild);
+    return takeDue(context, guild);
+  },
   newDay(context) {
     const guild = guildOf(context, context.player.id);
     if (guild) context.push('guildBlessing', stateOf(context, guild));
@@ -104,6 +113,14 @@ export const support: Feature = {
     },
     guildBless(context) {
       bless(context, ownGuild(context));
+      return {};
+    },
+    guildExchange(context, fields) {
+      const wanted = { uid: whole(fields.uid, 0, MOST_PLACE), chooseId: whole(fields.chooseId, 0, MOST_PLACE) };
+      return exchange(context, ownGuild(context), wanted);
+    },
+    guildExchangeCancel(context) {
+      withdrawOffer(context, ownGuild(context));
       return {};
     },
     guildBlessReward: (context) => ({ rewardInfo: claim(context, ownGuild(context)) }),

@@ -76,6 +76,7 @@ export type AwaitedName =
   | 'LandEntrancePanel'
   | 'LandMainPanel'
   | 'LandPlantSelectPanel'
+  | 'LandRobberBattleResultPanel'
   | 'LandShopPanel'
   | 'LandSpeedUpPanel'
   | 'LandStealPanel'

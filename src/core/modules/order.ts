@@ -41,6 +41,7 @@ export const MODELS = [
   'GuildDaily',
   'GuildHelp',
   'GuildBlessing',
+  'GuildExchange',
   'GuildHunting',
   'MailModel',
   'JumpSystem',

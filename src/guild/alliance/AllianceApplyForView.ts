@@ -13,7 +13,7 @@ import { openWindow } from '../../ui/windows';
 import type { GuildEntry } from './messages';
 import { capacity } from './rules';
 
-const [PROMPT, LEVEL, FROM_LEVEL, ANY_LEVEL] = [30030748, 30020021, 30030728, 30030729];
+const [PROMPT, LEVEL, ANY_LEVEL] = [30030748, 30020021, 30030729];
 const [APPLIED, FULL, ALREADY, TOO_WEAK, NO_ROOM] = [30030817, 30030818, 30030745, 30030796, 30030799];
 const [GREEN, RED] = [0x0ca538, 0xd64e4e];
 /** So many guilds are offered at a time. */
@@ -50,11 +50,12 @@ export class AllianceApplyForCell extends ItemRenderer<GuildEntry> {
     this.nameLab.text = name;
     this.levelLab.text = text(LEVEL, level);
     this.membersLab.text = `${playercount}/${capacity(Config, level)}`;
-    this.needLab.text = needLevel ? text(FROM_LEVEL, needLevel) : text(ANY_LEVEL);
+    this.needLab.text = needLevel ? text(LEVEL, needLevel) : text(ANY_LEVEL);
     this.powerCell.setValue(totalPower);
     const full = isFull(this.data);
     const applied = model.isApplyFor(id);
     Util.setIncludeInLayoutVisible(this.applyBtn, !full && !applied);
+    this.applyBtn.enabled = model.isCanApplayFor();
     Util.setIncludeInLayoutVisible(this.stateLab, full || applied);
     this.stateLab.text = text(full ? FULL : APPLIED);
     this.stateLab.textColor = full ? RED : GREEN;
@@ -102,7 +103,12 @@ export class AllianceApplyForView extends BaseEuiView {
     this.allBtn.enabled = !waits;
     if (!waits) return;
     this.waitLab.SetEndTime(end, CountDownLabel.TIMETEXT_TYPE_MMSS);
-    this.waitLab.SetCallbackFunc(this.showWait, this);
+    this.waitLab.SetCallbackFunc(this.waited, this);
+  }
+
+  private waited(): void {
+    this.showWait();
+    MessageCenter.ins().dispatch(MessageDef.GUILD_APPLY_FOR);
   }
 
   private show(guilds: readonly GuildEntry[]): void {

@@ -4,15 +4,14 @@ import { say } from '../../core/text/say';
 import { text } from '../../core/text/words';
 import { Util } from '../../core/util/Util';
 import { BaseEuiView } from '../../core/view/BaseEuiView';
+import { forMembers } from '../base/members';
 
 const TITLE = 30030734;
 
 export interface AllianceDonateView extends AllianceDonateViewSkin {}
 /** The player gives something, the guild grows, and he is rewarded. */
 export class AllianceDonateView extends BaseEuiView {
-  static override openCheck(): boolean {
-    return GameModules.AllianceModel.isHaveAlliance();
-  }
+  static override openCheck = forMembers;
 
   protected override initUI(): void {
     this.popAniTarget = this.commonWin;

@@ -6,6 +6,7 @@ import { RedTrees } from '../../core/red/trees';
 import type { RedNode } from '../../core/red/treeTexts';
 import { say } from '../../core/text/say';
 import { text } from '../../core/text/words';
+import { UIUtils } from '../../core/ui/UIUtils';
 import { Util } from '../../core/util/Util';
 import { BaseEuiView } from '../../core/view/BaseEuiView';
 import { ItemRenderer } from '../../core/view/ItemRenderer';
@@ -64,7 +65,11 @@ export class AllianceEntranceItem extends Component {
 
   protected override childrenCreated(): void {
     super.childrenCreated();
-    this.addEventListener(TouchEvent.TAP, () => this.place.window && openWindow(this.place.window));
+    UIUtils.SetClickEffect(this, this.baseGroup);
+    this.addEventListener(TouchEvent.TAP, () => {
+      GameModules.SoundManager?.PlayEffect('effect_btn_click_1_mp3');
+      if (this.place.window) openWindow(this.place.window);
+    });
   }
 
   init(type: number): void {

@@ -2,24 +2,27 @@ import { MessageDef } from '../../core/bus/MessageDef';
 import { Share } from '../../core/ids';
 import { GameModules } from '../../core/modules/GameModules';
 import { RedTrees } from '../../core/red/trees';
+import { say } from '../../core/text/say';
 import { text, tip } from '../../core/text/words';
 import { Util } from '../../core/util/Util';
 import { BaseEuiView, WindowHelpId } from '../../core/view/BaseEuiView';
-import { type Button, Component, TouchEvent } from '../../engine';
+import { type Button, Component, system, TouchEvent } from '../../engine';
 import { openDropDown } from '../../ui/popups/lists/dropDown';
 import { PopupScrollList2 } from '../../ui/popups/lists/PopupList';
 import { askInTurn } from '../../ui/popups/warn/questions';
 import { openWindow, showWayTo } from '../../ui/windows';
+import { forMembers } from '../base/members';
 import type { GuildInfo, Member } from './messages';
-import { capacity, Identity, Right } from './rules';
+import { AbilityName, capacity, Identity, Right } from './rules';
 
 const [TITLE, LEVEL] = [30030710, 30020022];
-const [APPLICATIONS, LEAVE, DISMISS, PROMOTE, DEMOTE, TRANSFER] = [
-  30030721, 30030722, 30030720, 30030718, 30030752, 30030719,
-];
+const [DEMOTE, TRANSFER] = [30030752, 30030719];
 const [ASK_LEAVE, ASK_DISMISS, ASK_TRANSFER] = [30030740, 30030741, 30030761];
 const [NO_RIGHT, NO_POST] = [30030744, 30032733];
 const RENAMING = 30801;
+
+/** This host keeps its clipboard to itself. */
+export const canCopy = (): boolean => system.runtime !== 'wechat';
 
 export interface AllianceInfoCell extends AllianceInfoCellSkin {}
 /** What the guild is: flag, name, level, strength and its notice. */
@@ -29,6 +32,7 @@ export class AllianceInfoCell extends Component {
   protected override childrenCreated(): void {
     super.childrenCreated();
     this.copyBtn.addEventListener(TouchEvent.TAP, () => void Util.copyToClipboard(String(this.id)));
+    Util.setIncludeInLayoutVisible(this.copyBtn, canCopy());
   }
 
   updateInfo({ summary, notice, exp }: GuildInfo): void {
@@ -41,7 +45,7 @@ export class AllianceInfoCell extends Component {
     this.membersLab.text = `${playercount}/${capacity(Config, level)}`;
     this.levelLab.text = text(LEVEL, level);
     this.powerCell.setValue(totalPower);
-    if (notice) this.noticeLab.text = notice;
+    this.noticeLab.text = notice || say('还没有公告');
     const needed = Config.GuildConfig?.[level]?.exp ?? 0;
     this.expBar.maximum = needed || 1;
     this.expBar.value = needed ? exp : 1;
@@ -50,16 +54,15 @@ export class AllianceInfoCell extends Component {
 
 interface Entry {
   right: Right;
-  name: number;
+  /** Where it is not the right's own. */
+  name?: number;
   act: () => void;
 }
 
 export interface AllianceInfoView extends AllianceInfoViewSkin {}
 /** The guild and its members, and what its officers do. */
 export class AllianceInfoView extends BaseEuiView {
-  static override openCheck(): boolean {
-    return GameModules.AllianceModel.isHaveAlliance();
-  }
+  static override openCheck = forMembers;
 
   protected override initUI(): void {
     this.popAniTarget = this.commonWin;
@@ -144,12 +147,8 @@ export class AllianceInfoView extends BaseEuiView {
   private openMenu(): void {
     const { AllianceModel: model } = GameModules;
     this.choose(this.memberBtn, false, [
-      {
-        right: Right.Applications,
-        name: APPLICATIONS,
-        act: () => openWindow('AllianceApplyForListView'),
-      },
-      { right: Right.Leave, name: LEAVE, act: () => this.ask(ASK_LEAVE, () => model.sendQuitAlliance()) },
+      { right: Right.Applications, act: () => openWindow('AllianceApplyForListView') },
+      { right: Right.Leave, act: () => this.ask(ASK_LEAVE, () => model.sendQuitAlliance()) },
     ]);
   }
 
@@ -163,8 +162,8 @@ export class AllianceInfoView extends BaseEuiView {
     const dismiss = (): void => model.sendKickPlayer(playerid, () => this.isShow() && this.drawAll());
     const transfer = (): void => model.sendSetIdentity(playerid, Identity.Leader);
     this.choose(button, true, [
-      { right: Right.Dismiss, name: DISMISS, act: () => this.ask(ASK_DISMISS, dismiss) },
-      { right: Right.Deputies, name: isMember ? PROMOTE : DEMOTE, act: appoint },
+      { right: Right.Dismiss, act: () => this.ask(ASK_DISMISS, dismiss) },
+      { right: Right.Deputies, name: isMember ? undefined : DEMOTE, act: appoint },
       { right: Right.Leadership, name: TRANSFER, act: () => this.ask(ASK_TRANSFER, transfer) },
     ]);
   }
@@ -178,7 +177,10 @@ export class AllianceInfoView extends BaseEuiView {
     openDropDown(button, {
       list: new PopupScrollList2(),
       host: this,
-      entries: entries.map(({ name, right }) => ({ str: text(name), isRedPoint: isRed(right) })),
+      entries: entries.map(({ right, name = AbilityName[right] ?? 0 }) => ({
+        str: text(name),
+        isRedPoint: isRed(right),
+      })),
       selected: -1,
       choose: (index) => entries[index].act(),
       up,

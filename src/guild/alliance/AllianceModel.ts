@@ -6,7 +6,7 @@ import { registry } from '../../core/modules/registry';
 import { say } from '../../core/text/say';
 import { tip } from '../../core/text/words';
 import { GameServer } from '../../net/clock/GameServer';
-import { PushId, RequestId } from '../../net/protocol/messages';
+import { PushId, type ReplyOf, RequestId } from '../../net/protocol/messages';
 import type { GuildRecord } from '../../social/chat/messages';
 import { GetRewardView } from '../../ui/popups/rewards/GetRewardView';
 import { qualityOf } from '../../ui/popups/rewards/rewardList';
@@ -42,6 +42,7 @@ declare module '../../core/config/rows' {
 }
 
 type Done = () => void;
+type Answered = ReplyOf<typeof RequestId.guildHandleApply>;
 
 /** The condition of what opens with the guild's level. */
 const GUILD_LEVEL = 8;
@@ -55,11 +56,18 @@ const WINDOWS = [
   'AllianceChangeFlagView',
   'AllianceChangeNoticeView',
   'AllianceRenameView',
+  'AllianceNoticeView',
+  'AllianceTempleBuffSkillInfoPanel',
   'AllianceShopPanel',
   'AllianceTaskPanel',
   'AllianceAssistPanel',
   'AllianceBlessPanel',
+  'AllianceBlessDetailPanel',
   'AllianceHuntingMainWin',
+  'AllianceHuntingAssistDetailPanel',
+  'AllianceGuildBattlePanel',
+  'GuildBattleCompMainWin',
+  'GuildBattleHeroInfoWin',
 ] as const;
 const APPLY_REFUSED = {
   [Refused.Level]: 30030796,
@@ -84,6 +92,8 @@ export class AllianceModel extends BaseSystem {
   /** What was said and asked for in the guild, the oldest first; nothing until the server has told it. */
   private records: GuildRecord[] | null = null;
   private readonly applied = new Set<number>();
+  /** Applicants whom the player is just answering. */
+  private readonly answering = new Set<string>();
 
   constructor() {
     super();
@@ -384,13 +394,19 @@ export class AllianceModel extends BaseSystem {
 
   // ---- what officers do
 
+  /** Several can be answered at once, but each one only once. */
   seedHandleApply(playerid: string, approve: 0 | 1, done?: Done): void {
-    this.ask(RequestId.guildHandleApply, { playerid, approve }, null, ({ result, error = 0, playerid: id }) => {
+    if (this.answering.has(playerid)) return;
+    this.answering.add(playerid);
+    const release = (): boolean => this.answering.delete(playerid);
+    const told = ({ result, error = 0, playerid: id }: Answered): void => {
+      release();
       if (result && HANDLE_REFUSED[error]) tip(HANDLE_REFUSED[error]);
       this.applicants = this.applicants.filter((one) => one.playerid !== id);
       dispatchImmediate(MessageDef.GUILD_VIEW_UPDATE);
       done?.();
-    });
+    };
+    this.ask(RequestId.guildHandleApply, { playerid, approve }, null, told, release);
   }
 
   seedAutoAdd(auto: 0 | 1, done?: Done, failed?: Done): void {

@@ -7,6 +7,7 @@ import { Util } from '../../core/util/Util';
 import { BaseEuiView } from '../../core/view/BaseEuiView';
 import { ItemRenderer } from '../../core/view/ItemRenderer';
 import { openWindow } from '../../ui/windows';
+import { canCopy } from './AllianceInfoView';
 import { faceOf } from './AlliancePlayerListPanel';
 import type { GuildDetail, Member } from './messages';
 import { capacity } from './rules';
@@ -32,6 +33,7 @@ export class AllianceOtherGuildInfo extends BaseEuiView {
   protected override initUI(): void {
     this.popAniTarget = this.commonWin;
     this.commonWin.Title = text(TITLE);
+    Util.setIncludeInLayoutVisible(this.copyBtn, canCopy());
     this._AddClick(this.copyBtn, () => void Util.copyToClipboard(String(this.guild.summary.id)));
     this._AddClick(this.noticeGroup, () => openWindow('AllianceNoticeView', this.guild.notice));
     this._AddClick(this.applyBtn, this.apply);
@@ -55,6 +57,8 @@ export class AllianceOtherGuildInfo extends BaseEuiView {
     this.list.updateData([...guild.members].sort((a, b) => a.identity - b.identity || b.power - a.power));
     const canApply = UnlockSystem.isSystemUnlock(System.Guild) && !model.isHaveAlliance();
     Util.setIncludeInLayoutVisible(this.applyBtn, canApply && !model.isApplyFor(id));
+    // Whoever has just left a guild waits.
+    this.applyBtn.enabled = model.isCanApplayFor();
   }
 
   private apply(): void {

@@ -31,7 +31,7 @@ export const LimitsOfAuthority: Readonly<Record<Identity, readonly Right[]>> = {
   [Identity.None]: [],
 };
 
-/** The text of each right. */
+/** The text of each right in a menu. */
 export const AbilityName: Readonly<Partial<Record<Right, number>>> = {
   [Right.Applications]: 30030721,
   [Right.Dismiss]: 30030720,
@@ -52,6 +52,10 @@ export const ApplyLimit = {
   '设为/卸任副盟主': Right.Deputies,
   转让盟主: Right.Leadership,
 } as const;
+
+/** What a right is called where somebody lacks it. */
+export const rightName = (right: Right): string =>
+  Object.entries(ApplyLimit).find(([, one]) => one === right)?.[0] ?? '';
 
 /** From which level on a guild takes people; 0 is everybody. */
 export const ApplyForLv = [0, 10, 20, 30, 40, 50, 60, 70, 80, 90, 100, 150, 200, 300] as const;

@@ -3,6 +3,7 @@ import { GameModules } from '../../core/modules/GameModules';
 import { text } from '../../core/text/words';
 import { BaseEuiView } from '../../core/view/BaseEuiView';
 import { ItemRenderer } from '../../core/view/ItemRenderer';
+import { forMembers } from './members';
 
 interface Deed {
   name: string;
@@ -39,9 +40,7 @@ export interface DeedPanel extends DeedPanelSkin {}
 export abstract class DeedPanel extends BaseEuiView {
   protected abstract readonly look: DeedLook;
 
-  static override openCheck(): boolean {
-    return GameModules.AllianceModel.isHaveAlliance();
-  }
+  static override openCheck = forMembers;
 
   protected override OnOpen(): void {
     const { title, says, events } = this.look;

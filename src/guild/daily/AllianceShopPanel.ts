@@ -8,6 +8,7 @@ import { ItemRenderer } from '../../core/view/ItemRenderer';
 import type { ShopRow } from '../../shop/shop/rows';
 import { CostType } from '../../ui/currency';
 import { CommonBuyItemPanel } from '../../ui/trade/CommonBuyItemPanel';
+import { forMembers } from '../base/members';
 import { GUILD_TAB } from './rules';
 
 const MERIT = 16;
@@ -54,9 +55,7 @@ export class AllianceShopItem extends ItemRenderer<Ware> {
 export interface AllianceShopPanel extends AllianceShopPanelSkin {}
 /** The guild's shop. What can still be bought stands first, what the guild is too small for last. */
 export class AllianceShopPanel extends BaseEuiView {
-  static override openCheck(): boolean {
-    return GameModules.AllianceModel.isHaveAlliance();
-  }
+  static override openCheck = forMembers;
 
   protected override initUI(): void {
     this.popAniTarget = this.commonWin;

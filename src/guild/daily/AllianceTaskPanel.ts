@@ -3,6 +3,7 @@ import { GameModules } from '../../core/modules/GameModules';
 import { text } from '../../core/text/words';
 import { BaseEuiView } from '../../core/view/BaseEuiView';
 import { rewardState } from '../../ui/progress/MilestoneBar';
+import { forMembers } from '../base/members';
 import { GUILD_TASKS, milestonesOf } from './rules';
 
 const TITLE = 30030753;
@@ -10,9 +11,7 @@ const TITLE = 30030753;
 export interface AllianceTaskPanel extends AllianceTaskPanelSkin {}
 /** What the guild asks of the player today, and what all members reach together. */
 export class AllianceTaskPanel extends BaseEuiView {
-  static override openCheck(): boolean {
-    return GameModules.AllianceModel.isHaveAlliance();
-  }
+  static override openCheck = forMembers;
 
   protected override initUI(): void {
     this.popAniTarget = this.commonWin;

@@ -61,7 +61,7 @@ export class GuildDaily extends GuildPart {
 
   /** 0: none. */
   getTempleBuffId(): number {
-    return this.buff.id;
+    return GameModules.AllianceModel.isHaveAlliance() ? this.buff.id : 0;
   }
 
   /** Its end, in ms. */

@@ -1,6 +1,7 @@
 import { MessageDef } from '../../core/bus/MessageDef';
 import { GameModules } from '../../core/modules/GameModules';
-import { text } from '../../core/text/words';
+import { say } from '../../core/text/say';
+import { text, tip } from '../../core/text/words';
 import { UIUtils } from '../../core/ui/UIUtils';
 import { CommonUtils } from '../../core/util/CommonUtils';
 import { Util } from '../../core/util/Util';
@@ -28,7 +29,11 @@ export interface AllianceHuntingRewardItem extends AllianceHuntingRewardItemSkin
 export class AllianceHuntingRewardItem extends ItemRenderer<{ cfg: Threshold; isReceive: boolean }> {
   protected override childrenCreated(): void {
     super.childrenCreated();
-    this.claimBtn.addClickEvent(() => GameModules.AllianceModel.sendHuntingReward());
+    this.claimBtn.addClickEvent(() => {
+      const { AllianceModel: guild } = GameModules;
+      if (guild.getHuntingChallangeCnt() > 0) guild.sendHuntingReward();
+      else tip(say('今日参加过狩猎，才能领取'));
+    });
     this.goBtn.addClickEvent(() => openWindow('AllianceHuntingMainWin', 0));
   }
 
@@ -43,7 +48,7 @@ export class AllianceHuntingRewardItem extends ItemRenderer<{ cfg: Threshold; is
     this.rewardList.dataProvider = new ArrayCollection([...cfg.rewards]);
     // Only those who have fought today take part.
     const canTake = guild.getHuntingChallangeCnt() > 0;
-    this.claimBtn.enabled = canTake;
+    UIUtils.setGray(this.claimBtn, !canTake);
     UIUtils.ShowRedPoint(this.claimBtn, isReached && !isReceive && canTake);
   }
 }

@@ -3,6 +3,7 @@ import { GameModules } from '../../core/modules/GameModules';
 import { text, tip } from '../../core/text/words';
 import { ItemRenderer } from '../../core/view/ItemRenderer';
 import { listWindow } from '../../ui/lists';
+import { forMembers } from '../base/members';
 import type { Asked } from './GuildHelp';
 import { canHelp, Help, mostHelpers, placeOf } from './rules';
 
@@ -51,7 +52,7 @@ export class AllianceAssistItem extends ItemRenderer<Asked> {
 }
 
 /** Who of the guild wants help. Those whom the player can help stand first, the newest before the others. */
-export const AllianceAssistPanel = listWindow({
+export class AllianceAssistPanel extends listWindow({
   title: TITLE,
   cell: 'AllianceAssistItem',
   rows: () =>
@@ -60,4 +61,6 @@ export const AllianceAssistPanel = listWindow({
     ),
   events: [MessageDef.Guild_Add_Record, MessageDef.Guild_Assist_Update, MessageDef.GUILD_VIEW_UPDATE],
   empty: NOBODY,
-});
+}) {
+  static override openCheck = forMembers;
+}

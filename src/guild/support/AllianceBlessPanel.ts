@@ -7,6 +7,7 @@ import { BaseEuiView } from '../../core/view/BaseEuiView';
 import { ArrayCollection } from '../../engine';
 import { openWindow } from '../../ui/windows';
 import { deedPanel } from '../base/DeedPanel';
+import { forMembers } from '../base/members';
 import { blessingsNeeded } from './rules';
 
 const [TITLE, BLESS, BLESSED, CLAIM, CLAIMED] = [30030782, 30030785, 30030786, 30020141, 30020048];
@@ -14,9 +15,7 @@ const [TITLE, BLESS, BLESSED, CLAIM, CLAIMED] = [30030782, 30030785, 30030786, 3
 export interface AllianceBlessPanel extends AllianceBlessPanelSkin {}
 /** The guild gathers blessings; when there are enough, everybody is rewarded. */
 export class AllianceBlessPanel extends BaseEuiView {
-  static override openCheck(): boolean {
-    return GameModules.AllianceModel.isHaveAlliance();
-  }
+  static override openCheck = forMembers;
 
   protected override initUI(): void {
     this.popAniTarget = this.commonWin;

@@ -6,7 +6,9 @@ import { tip } from '../../core/text/words';
 import { GameServer } from '../../net/clock/GameServer';
 import { PushId, RequestId } from '../../net/protocol/messages';
 import type { GuildRecord } from '../../social/chat/messages';
+import { openWindow } from '../../ui/windows';
 import { GuildPart } from '../base/GuildPart';
+import type { LandFight } from './messages';
 import { type Assist, canHelp, Help, helpersOf, isOpen, placeOf } from './rules';
 
 /** Something that a member asks for. */
@@ -26,6 +28,7 @@ export class GuildHelp extends GuildPart {
   constructor() {
     super();
     this.regNetMsg(PushId.guildAssistChange, this.onAssistUpdate);
+    this.regNetMsg(PushId.guildLandFight, this.onLandAssistFight);
   }
 
   /** What was asked for yesterday is over. */
@@ -93,6 +96,11 @@ export class GuildHelp extends GuildPart {
     dispatch(MessageDef.Guild_Assist_Update);
     // Whoever was helped learns how much sooner his box is done.
     if (playerId === me() && assist.type === Help.Box && !assist.finish) GameModules.BoxLayerModel.sendUpgradeCheck();
+  }
+
+  /** The land has the window for it. */
+  private onLandAssistFight({ isWon, robber }: LandFight): void {
+    openWindow('LandRobberBattleResultPanel', isWon ? 1 : 0, robber);
   }
 
   // ---- to help

@@ -4,10 +4,11 @@ import { feature } from '../../core/modules/feature';
 import { GameModules } from '../../core/modules/GameModules';
 import type { MembersOf } from '../base/GuildPart';
 import type { GuildBlessing } from './GuildBlessing';
+import type { GuildExchange } from './GuildExchange';
 import type { GuildHelp } from './GuildHelp';
 
 declare module '../alliance/AllianceModel' {
-  interface AllianceModel extends MembersOf<GuildHelp>, MembersOf<GuildBlessing> {}
+  interface AllianceModel extends MembersOf<GuildHelp>, MembersOf<GuildBlessing>, MembersOf<GuildExchange> {}
 }
 
 const { GUILD_INFO_UPDATE, GUILD_VIEW_UPDATE } = MessageDef;

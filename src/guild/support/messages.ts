@@ -1,3 +1,4 @@
+import type { Speaker } from '../../social/chat/messages';
 import type { RewardInfo } from '../../ui/popups/rewards/rewardList';
 import type { Assist, Help } from './rules';
 
@@ -12,6 +13,20 @@ export interface Blessing {
   list: string[];
   /** The player has his rewards. */
   claimed: boolean;
+}
+
+/** Somebody wants a piece of a building, and gives one of his own for it. */
+export interface Exchange {
+  uid: number;
+  itemId: number;
+  exchanges: number[];
+  summary: Speaker;
+}
+
+/** A member has fought for the player, or he for a member, against a robber. */
+export interface LandFight {
+  isWon: boolean;
+  robber: { avatar: number; avatarUrl?: string; avatarFrame?: number; name: string };
 }
 
 declare module '../../social/chat/messages' {
@@ -30,9 +45,15 @@ declare module '../../net/protocol/messages' {
     guildAssistAll(fields: object): { count: number };
     guildBless(fields: object): object;
     guildBlessReward(fields: object): { rewardInfo: RewardInfo };
+    guildExchange(fields: { uid: number; itemId: number; chooseId: number }): { rewardInfo: RewardInfo };
+    guildExchangeCancel(fields: object): object;
   }
   interface Pushes {
     guildAssistChange: { playerId: string; assist: Assist };
     guildBlessing: Blessing;
+    guildExchanges: { exchanges: Exchange[] };
+    guildExchangeNew: { exchange: Exchange };
+    guildExchangeGone: { uid: number };
+    guildLandFight: LandFight;
   }
 }

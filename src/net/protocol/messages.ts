@@ -233,6 +233,8 @@ export const RequestId = {
   guildBlessReward: 64422,
   guildHuntingReward: 64423,
   guildMilestones: 64424,
+  guildExchange: 64425,
+  guildExchangeCancel: 64426,
 
   // guild battle
   appearance: 501,
@@ -386,7 +388,11 @@ export const PushId = {
   guildBossChange: 1514,
   guildNoticeChange: 1515,
   guildSettings: 1516,
+  guildLandFight: 1517,
   guildTempleBuff: 1518,
+  guildExchanges: 1519,
+  guildExchangeNew: 1520,
+  guildExchangeGone: 1521,
 
   // guild battle
   guildBattle: 1550,

@@ -1,0 +1,76 @@
+import { Right } from '../../src/guild/alliance/rules';
+import type { Exchange } from '../../src/guild/support/messages';
+import { changed, faceOf, type Guild, listeners, withRight } from '../alliance/guilds';
+import type { Context, WorldContext } from '../core/Context';
+import { Refusal } from '../core/Feature';
+import { countOf, give, type Reward, take } from '../items';
+
+/** A member wants a piece, and gives one of some others for it. He keeps them until then. */
+interface Offer extends Omit<Exchange, 'summary'> {
+  playerId: string;
+}
+
+declare module '../alliance/guilds' {
+  interface Guild {
+    offers?: Offer[];
+  }
+}
+
+const MOST_PIECES = 8;
+const one = (id: number) => [{ id, count: 1 }];
+
+function shown(context: WorldContext, { playerId, ...offer }: Offer): Exchange[] {
+  const face = faceOf(context, playerId);
+  if (!face) return [];
+  const { playername: name, avatar, avatarFrame = 0, level } = face;
+  return [{ ...offer, summary: { dbid: playerId, name, avatar, avatarFrame, level } }];
+}
+
+/** The guild's board, the oldest offer first. */
+export const offersOf = (context: WorldContext, { offers = [] }: Guild): Exchange[] =>
+  offers.flatMap((offer) => shown(context, offer));
+
+function remove(context: WorldContext, guild: Guild, { uid }: Offer): void {
+  const open = changed(context, guild);
+  open.offers = open.offers?.filter((offer) => offer.uid !== uid);
+  context.tell(listeners(context, guild), 'guildExchangeGone', { uid });
+}
+
+/** Puts an offer of the player on the board of his guild. Each member has one at a time. */
+export function offerPieces(context: Context, itemId: number, pieces: readonly number[]): void {
+  const guild = withRight(context, Right.Leave);
+  const { id: playerId } = context.player;
+  const exchanges = [...new Set(pieces)];
+  if (guild.offers?.some((offer) => offer.playerId === playerId)) throw new Refusal('你已有一份交换在等回音');
+  if (!exchanges.length || exchanges.length > MOST_PIECES || exchanges.includes(itemId))
+    throw new Refusal('请选择1至8种用来交换的碎片');
+  if (exchanges.some((id) => !countOf(context, id))) throw new Refusal('道具不足');
+  const offer: Offer = { uid: ++guild.said, playerId, itemId, exchanges };
+  guild.offers = [...(guild.offers ?? []), offer];
+  for (const exchange of shown(context, offer))
+    context.tell(listeners(context, guild), 'guildExchangeNew', { exchange });
+}
+
+export function withdrawOffer(context: Context, guild: Guild): void {
+  const own = guild.offers?.find(({ playerId }) => playerId === context.player.id);
+  if (own) remove(context, guild, own);
+}
+
+/** The player gives what is wanted, and gets the piece that he has chosen. */
+export function exchange(
+  context: Context,
+  guild: Guild,
+  { uid, chooseId }: { uid: number; chooseId: number },
+): { rewardInfo: Reward } {
+  const offer = guild.offers?.find((one) => one.uid === uid);
+  const other = offer && context.server.players.get(offer.playerId);
+  if (!offer || !other) throw new Refusal('这份交换已经不在了');
+  if (other.id === context.player.id || !offer.exchanges.includes(chooseId)) throw new Refusal('无法交换');
+  const his = context.of(other);
+  if (!countOf(his, chooseId)) throw new Refusal('对方已用掉这种碎片，换一种吧');
+  take(context, one(offer.itemId));
+  take(his, one(chooseId));
+  give(his, one(offer.itemId));
+  remove(context, guild, offer);
+  return { rewardInfo: give(context, one(chooseId)) };
+}

@@ -1,0 +1,54 @@
+import { dispatch } from '../../core/bus/MessageCenter';
+import { MessageDef } from '../../core/bus/MessageDef';
+import { GameModules } from '../../core/modules/GameModules';
+import { PushId, RequestId } from '../../net/protocol/messages';
+import { GetRewardView } from '../../ui/popups/rewards/GetRewardView';
+import { GuildPart } from '../base/GuildPart';
+import type { Exchange } from './messages';
+
+/** The board on which members offer each other pieces of buildings. The homeland shows it. */
+export class GuildExchange extends GuildPart {
+  private board: { exchanges: Exchange[] } | null = null;
+
+  constructor() {
+    super();
+    this.regNetMsg(PushId.guildExchanges, this.onGuildExchange);
+    this.regNetMsg(PushId.guildExchangeNew, this.onGuildExchangeAdd);
+    this.regNetMsg(PushId.guildExchangeGone, this.onGuildExchangeRemove);
+  }
+
+  private onGuildExchange({ exchanges }: { exchanges: Exchange[] }): void {
+    this.board = { exchanges };
+    dispatch(MessageDef.GUILD_EXCHANGE_UPDATE);
+  }
+
+  private onGuildExchangeAdd({ exchange }: { exchange: Exchange }): void {
+    this.onGuildExchange({ exchanges: [...this.others(exchange.uid), exchange] });
+  }
+
+  private onGuildExchangeRemove({ uid }: { uid: number }): void {
+    this.onGuildExchange({ exchanges: this.others(uid) });
+  }
+
+  private others(uid: number): Exchange[] {
+    return (this.board?.exchanges ?? []).filter((one) => one.uid !== uid);
+  }
+
+  /** Nothing without a guild, and until the server has told it. */
+  getExchangeData(): { exchanges: Exchange[] } | null {
+    return GameModules.AllianceModel.isHaveAlliance() ? this.board : null;
+  }
+
+  /** Gives the piece that somebody wants for one of those that he offers. */
+  sendExchange(uid: number, itemId: number, chooseId: number): void {
+    this.askOnce(RequestId.guildExchange, { uid, itemId, chooseId }, {}, ({ rewardInfo }) => {
+      GetRewardView.Open(rewardInfo);
+      dispatch(MessageDef.GUILD_EXCHANGE_SECESS);
+    });
+  }
+
+  /** Takes the player's own offer back. */
+  sendCancelExchange(): void {
+    this.askOnce(RequestId.guildExchangeCancel, {}, {});
+  }
+}
