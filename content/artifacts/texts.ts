@@ -25,8 +25,6 @@ const elementTexts = elementGroups.map(({ id }) => {
   return [ELEMENT_TEXT + id, between(steps[0].says, steps.at(-1)!.says)];
 });
 
-const { fitReturns, unfitReturns } = tables.ArtifactForgeConfig[1];
-
 export const texts: Record<number, string> = {
   ...Object.fromEntries(
     materials.flatMap(({ id, called, says }) => [
@@ -47,7 +45,8 @@ export const texts: Record<number, string> = {
   [SYSTEM_NAMES + 16]: '法宝淬炼',
   [RULES]: '法宝锻造',
   [RULES + 1]:
-    `四品以上的法宝升至${tables.ArtifactBaseConfig.forgeLevel}级，即可锻造，唤醒其中的器魂。<br>每次锻造都会重新领悟器魂，并有几率增加一星；星级不会降低。<br>与法宝契合的器魂更强，还会带来额外属性。<br>首次锻造后，须在${tables.ArtifactBaseConfig.forgeHours}小时内完成，最多${tables.ArtifactBaseConfig.forgeCountMax}次。<br>分解七品法宝时，每颗星另返还${fitReturns[0].count}把天工锤；器魂不契合时，返还${unfitReturns[0].count}把。`,
+    `四品以上的法宝升至${tables.ArtifactBaseConfig.forgeLevel}级，即可锻造，唤醒其中的器魂。<br>每次锻造都会重新领悟器魂，并有几率增加一星；星级不会降低。<br>与法宝契合的器魂更强，还会带来额外属性。<br>首次锻造后，须在${tables.ArtifactBaseConfig.forgeHours}小时内完成，最多${tables.ArtifactBaseConfig.forgeCountMax}次。`,
+  30033964: '{0}星器魂',
   [RULES + 2]: '法宝淬炼',
   [RULES + 3]:
     '六品以上的法宝升满并锻造出器魂后，可以淬炼。<br>每次淬炼都能提升等级上限与淬炼属性。<br>首次淬炼会得到一种五行与一种器灵，两者相合时才会生效。<br>使用灵种，可指定五行，且必与器灵相合。',
@@ -69,7 +68,6 @@ export const texts: Record<number, string> = {
   30035022: '三品法宝没有器魂',
   30035023: '先去锻造，才能继续淬炼',
   30035024: '还可锻造{0}次',
-  30035025: '提升失败，材料已消耗',
   30035026: '器魂一览',
   30035027: '还没有法宝',
   30035028: '正在佩戴',
@@ -86,8 +84,6 @@ export const texts: Record<number, string> = {
   30035086: '领悟契合的器魂“{0}”后生效',
   30035087: '淬炼后，法宝会得到一种器灵',
   30035088: '现在的器魂与法宝契合，再次锻造可能失去它。确定继续吗？',
-  30035089: '领悟了契合的器魂！',
-  30035090: '失去了契合的器魂',
   30035091: '尚未锻造',
   30035092: `可用灵种指定五行；不用则五行各有${Math.floor(100 / ELEMENTS.length)}%几率`,
   30035093: '必得{0}行，且与器灵相合',

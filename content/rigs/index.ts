@@ -1,3 +1,5 @@
+import { artifactBanners } from '../artifacts/banners';
+import { bloodStar } from '../bloodlines/stars';
 import { kettle, mould } from '../mooncakes/mould';
 import { kinds as mountKinds } from '../mounts/kinds';
 import { beast } from './beast';
@@ -136,6 +138,8 @@ const made: Makers = {
   ...gear,
   ...effects,
   ...skillEffects,
+  ...artifactBanners,
+  sp_ui_blood_star: bloodStar,
   box: () => box({ wood: '#3f9484', metal: '#e9b84c' }),
   sp_ui_alchemy_cauldron: cauldron,
   sp_festival_mould_1: mould,

@@ -48,10 +48,30 @@ const over = (...parts: [Wave, number, number][]): Wave => {
   return out;
 };
 
+/** A few plucked notes from a height on; longer ones ring after. The name chooses among them. */
+function jingle(seed: number, low: number, ring: number): Wave {
+  const runs = [
+    [0, 2, 4],
+    [4, 2, 5],
+    [0, 4, 7, 9],
+    [2, 0, 3],
+    [5, 7, 4],
+  ];
+  const run = runs[seed % runs.length];
+  const out = silence(run.length * 0.09 + ring);
+  for (const [i, step] of run.entries()) mix(out, pluck(note(low + step), ring, seed + i, 0.5), i * 0.09, 0.8);
+  return room(out);
+}
+
 /** Which sound a name gets: the first kind that its words call for. */
 const KINDS: [RegExp, (seed: number) => Wave, number][] = [
   [/^bgm.*(battle|fight|boss|war)/, (seed) => music(seed, { beat: 0.26, bars: 16, low: -5 }), 0.7],
   [/bgm|music/i, (seed) => music(seed), 0.6],
+  // The shops of the curio street, from the stall at its lower end to the tower.
+  [/_stall_/, (s) => jingle(s, 8, 0.35), 0.5],
+  [/_antiques_/, (s) => jingle(s, 2, 0.3), 0.6],
+  [/_wonders_/, (s) => over([hiss(0.5, 0.05, 0.4, 3, s), 0, 0.4], [jingle(s, 11, 0.7), 0.08, 1]), 0.5],
+  [/_tower_/, (s) => over([jingle(s, 13, 1), 0, 1], [tone(note(3), note(3), 0.9, { decay: 4 }), 0, 0.5]), 0.5],
   [
     /crit|thunder|boom|explo/,
     (s) => room(over([hiss(0.7, 0.6, 0.03, 6, s), 0, 1], [tone(150, 40, 0.6), 0.02, 0.9])),

@@ -66,10 +66,12 @@ export interface BannerLooks {
   color: string;
   cloth: string;
   glad: boolean;
+  /** Of the letters; two words fill the ribbon as they are. */
+  size?: number;
 }
 
 /** The word that stands over a result. */
-export function banner({ text, color, cloth, glad }: BannerLooks): Figure {
+export function banner({ text, color, cloth, glad, size = 118 }: BannerLooks): Figure {
   const ribbon =
     solid('M-250 -34 L-170 -44 V44 L-250 54 L-222 10 Z', darker(cloth, 0.22)) +
     solid('M250 -34 L170 -44 V44 L250 54 L222 10 Z', darker(cloth, 0.22)) +
@@ -93,7 +95,7 @@ export function banner({ text, color, cloth, glad }: BannerLooks): Figure {
     [
       ...(glad ? [{ name: 'shine', svg: halo('#ffe28a', 190) + rays('#ffe9ae', 12, 60, 230, 16) }] : []),
       { name: 'ribbon', svg: ribbon },
-      { name: 'word', svg: words(text, color, 118, 32) },
+      { name: 'word', svg: words(text, color, size, size * 0.27) },
       ...(glad
         ? many(6, (i) => ({
             name: `star${i}`,

@@ -11,6 +11,7 @@ import { GameServer } from '../../net/clock/GameServer';
 import { askInTurn } from '../../ui/popups';
 import { playOnce } from '../../ui/spine';
 import { classOf, openWindow, showWayTo } from '../../ui/windows';
+import { callOut } from './banner';
 import { countTo, type SkillWords } from './cells';
 import { allLines, forgedWords, wordsOfGroup } from './describe';
 import { canForge, forgeChances, forgeCost, forgesLeft } from './growing';
@@ -19,7 +20,7 @@ import { Forged } from './messages';
 import { type Artifact, ArtifactType, skillFits, typeOf } from './rules';
 import { ArtifactForgeSkillListShow, ArtifactSelect } from './selection';
 
-const [CHANCES, TRIES, NO_MORE, MAY_LOSE, FOUND, LOST] = [30035019, 30035020, 30035029, 30035088, 30035089, 30035090];
+const [CHANCES, TRIES, NO_MORE, MAY_LOSE] = [30035019, 30035020, 30035029, 30035088];
 /** The pack that is offered when something runs short. */
 const PACK = 6;
 const SHARE = 'ShareSelectionView';
@@ -27,6 +28,13 @@ const SHOWN_QUALITY = 7;
 /** How the hammer swings: degrees, and ms down and up. */
 const [RAISED, DOWN, FALLS, RISES] = [-65, 12, 120, 180];
 const MOST_BLOWS = 4;
+
+/** What is called out when the hammer rests. */
+const outcomes = {
+  [Forged.Other]: 'sp_ui_shenbing_duancheng',
+  [Forged.Found]: 'sp_ui_shenbing_qihe',
+  [Forged.Lost]: 'sp_ui_shenbing_shiqi',
+};
 
 const tables = () => GameModules.Config;
 
@@ -171,7 +179,6 @@ export class ArtifactForgePanel extends BaseView {
     this.isBusy = false;
     if (!this.m_IsOpen) return;
     this.refresh();
-    if (outcome === Forged.Found) tip(FOUND);
-    if (outcome === Forged.Lost) tip(LOST);
+    callOut(this.bannerSp, outcomes[outcome]);
   }
 }

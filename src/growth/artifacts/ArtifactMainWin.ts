@@ -5,6 +5,7 @@ import { GameModules } from '../../core/modules/GameModules';
 import { tip } from '../../core/text/words';
 import { type SystemPage, SystemWindow } from '../../ui/window/SystemWindow';
 import { ArtifactForgePanel } from './ArtifactForgePanel';
+import { ArtifactHelpContent } from './ArtifactHelpContent';
 import { ArtifactUpgradePanel } from './ArtifactUpgradePanel';
 
 const [TITLE, NO_ARTIFACT, UPGRADE, FORGE, ORBS] = [30035033, 30035027, 30035000, 30035007, 30035069];
@@ -39,6 +40,11 @@ export class ArtifactMainWin extends SystemWindow {
         guide: 5057,
       },
     ];
+  }
+
+  /** What forging is worth when an artifact is taken apart stands in a table. */
+  OnHelp(id: number): boolean {
+    return id === ABOUT_FORGING && !!GameModules.ViewManager.open(ArtifactHelpContent);
   }
 
   /** Whoever closes the window has seen what is new. */

@@ -13,6 +13,7 @@ import { playOnce } from '../../ui/spine';
 import { openWindow, showWayTo } from '../../ui/windows';
 import { ArtifactDecompose } from './ArtifactDecompose';
 import { ArtifactForgePanel } from './ArtifactForgePanel';
+import { callOut } from './banner';
 import { type ArtifactTileData, countTo } from './cells';
 import { allLines, elementWordsOf, forgedWords, pricesOf } from './describe';
 import { canForge, canQuench, isBreakthrough, isFullyGrown, upgradeCost, upgradeRow } from './growing';
@@ -22,7 +23,7 @@ import { ArtifactQuenchRefreshPanel } from './quench/ArtifactQuenchRefreshPanel'
 import { type Artifact, ArtifactType, fitGroupOf, inOrder } from './rules';
 
 const [UPGRADE, BREAK, WORN_ALREADY, NO_SECOND, FULLY_GROWN] = [30035004, 30035005, 30035028, 30035017, 30035083];
-const [FORGED_BY, MAY_FAIL, FAILED, BROKEN_THROUGH] = [30035041, 30035158, 30035025, 30035095];
+const [FORGED_BY, MAY_FAIL, BROKEN_THROUGH] = [30035041, 30035158, 30035095];
 const [FORGE_FIRST, NO_SKILL_YET, NEVER_A_SKILL] = [30035023, 30035021, 30035022];
 /** Ms from one upgrade to the next while the button is held. */
 const REPEAT = 200;
@@ -36,6 +37,12 @@ const [BEHIND, BEFORE] = [
   { scaleX: 1, scaleY: 1, alpha: 1 },
 ];
 const SWITCH = 200;
+
+/** What is called out after a try. */
+const outcomes = {
+  level: { done: 'sp_ui_shenbing_qianghua_cg', failed: 'sp_ui_shenbing_qianghua_sb' },
+  breakthrough: { done: 'sp_ui_shenbing_tupo_cg', failed: 'sp_ui_shenbing_tupo_sb' },
+};
 
 const tables = () => GameModules.Config;
 
@@ -263,8 +270,10 @@ export class ArtifactUpgradePanel extends BaseView {
       (level, success) => {
         this.isBusy = false;
         void playOnce(this.upEff, success ? 'a_1' : 'a_2');
-        if (!success) tip(FAILED);
-        else if (isBreakthrough(tables(), level)) tip(BROKEN_THROUGH);
+        // A try has failed at the level above.
+        const isHard = isBreakthrough(tables(), success ? level : level + 1);
+        callOut(this.bannerSp, outcomes[isHard ? 'breakthrough' : 'level'][success ? 'done' : 'failed']);
+        if (success && isHard) tip(BROKEN_THROUGH);
       },
       () => {
         this.isBusy = false;

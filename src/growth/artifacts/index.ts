@@ -1,5 +1,6 @@
 export { ArtifactDecompose } from './ArtifactDecompose';
 export { ArtifactForgePanel } from './ArtifactForgePanel';
+export { ArtifactHelpContent, ArtifactHelpContentItem } from './ArtifactHelpContent';
 export { ArtifactMainWin } from './ArtifactMainWin';
 export { ArtifactModel } from './ArtifactModel';
 export { ArtifactUpgradePanel } from './ArtifactUpgradePanel';

@@ -42,10 +42,15 @@ const STATES = { [Place.Filled]: 'filled', [Place.Open]: 'open', [Place.Closed]:
 const [SPRING, RISE, HOLD, RETURN] = [260, 180, 900, 220];
 const LARGE = 1.45;
 const GOES = 240;
+/** From one glitter of a star to the next, in ms. */
+const [PAUSE, MORE] = [200, 600];
 
 export interface BloodlineRefiningItem extends BloodlineRefiningItemSkin {}
 /** A place for an attribute, with the lock that keeps it. */
 export class BloodlineRefiningItem extends ItemRenderer<RefiningPlace> {
+  /** Counts what its star has done; only the latest goes on. */
+  private rounds = 0;
+
   protected override childrenCreated(): void {
     super.childrenCreated();
     this.lockBtn.addEventListener('touchTap', (event: TouchEvent) => {
@@ -69,7 +74,7 @@ export class BloodlineRefiningItem extends ItemRenderer<RefiningPlace> {
       ([id, value]) => `${Util.parseAttrName(Number(id))} +${GameUtil.formatAttrValue(id, value)}`,
     );
     this.starImg.source = ResDataPath.getBloodlineStarImg(attrInfo.star);
-    this.starSp.visible = attrInfo.star >= RARE_STAR;
+    void this.glitter(`a_${attrInfo.star}`);
     this.attrLab.text = lines[0] ?? '';
     this.moreLab.text = lines[1] ?? '';
     Util.setIncludeInLayoutVisible(this.moreLab, lines.length > 1);
@@ -77,9 +82,22 @@ export class BloodlineRefiningItem extends ItemRenderer<RefiningPlace> {
     this.lockIcon.alpha = attrInfo.lock ? 1 : 0.45;
   }
 
+  /** The star glitters, and again after a while, as long as it stands here. */
+  private async glitter(clip: string): Promise<void> {
+    const { data, starSp } = this;
+    const round = ++this.rounds;
+    await playOnce(starSp, clip);
+    if (round !== this.rounds || !starSp.stage) return;
+    Tween.get(starSp, { override: true })
+      .wait(PAUSE + Math.random() * MORE)
+      .call(() => void this.glitter(`a_${data.attrInfo?.star}`));
+  }
+
   /** Ends whatever moves here. */
   private rest(): void {
-    Tween.removeTweens(this.content);
+    for (const part of [this.content, this.starSp]) Tween.removeTweens(part);
+    this.starSp.visible = false;
+    this.rounds++;
     Object.assign(this.content, { x: this.width / 2, y: this.height / 2, scaleX: 1, scaleY: 1, alpha: 1 });
     this.revealSp.visible = false;
   }
@@ -89,6 +107,7 @@ export class BloodlineRefiningItem extends ItemRenderer<RefiningPlace> {
     this.data = place;
     const { content, parent } = this;
     void playOnce(this.revealSp);
+    void this.glitter(`b_${place.attrInfo?.star}`);
     const start = { scaleX: 0.2, scaleY: 0.2, alpha: 0 };
     const whole = { scaleX: 1, scaleY: 1, alpha: 1 };
     const tween = Tween.get(content, { override: true }).set(start);

@@ -24,6 +24,8 @@ import {
   type CurioRow,
   type CurioTables,
   curiosAttributes,
+  echoAttributes,
+  echoPrivileges,
   levelCost,
   neededPieces,
   payFor,
@@ -233,6 +235,15 @@ export class CuriosModel extends GrowthModel {
   /** The step of a group that counts now. */
   stepOf(suit: readonly number[], steps: Record<number, unknown> | undefined): number {
     return activeStep(suit, steps, (id) => this.owned.get(id));
+  }
+
+  /** What all groups together bring now. */
+  getEchoTotals(): { attrs: Attributes; privileges: Attributes } {
+    const owned = (id: number) => this.owned.get(id);
+    return {
+      attrs: echoAttributes(GameModules.Config, owned),
+      privileges: echoPrivileges(GameModules.Config, owned),
+    };
   }
 
   /** Tells the player of steps that he has just reached. */

@@ -19,6 +19,7 @@ import { CuriosAutoBagPanel, CuriosShowChancePanel } from './MarketPanels';
 import type { ShopCache } from './messages';
 import { type CuriosShopRow, composeCount, rowOf } from './rules';
 import type { CurioCabinet } from './ShopCabinets';
+import { oneOf, type ShopSounds, soundsOf } from './shopSounds';
 
 const [NO_CABINET, IS_SEEN, EYE_HELP, ASK_EYE, STOPPED] = [30038324, 30038325, 30038326, 30038343, 30038335];
 const [BAG_IS_FULL, BUSY, ASK_PASS, ASK_POOR, ASK_AUTO] = [30038344, 30038345, 30038346, 30038347, 30038349];
@@ -31,12 +32,6 @@ const [QUICK_BUY, PACK] = [-3, 14];
 const TALK_EVERY = 4000;
 const CABINETS = 3;
 const ICON = { width: 88, height: 88 };
-
-const sounds = {
-  draw: 'effect_open_mp3',
-  great: 'effect_realmWin_mp3',
-  anew: 'effect_rotate_mp3',
-};
 
 export interface CuriosShopPanel extends CuriosShopPanelSkin {}
 /** A shop with three cabinets, of which the player buys one: `openWindow('CuriosShopPanel', shop)`. */
@@ -115,6 +110,12 @@ export class CuriosShopPanel extends BaseEuiView {
     this.talk();
     this.AddTimer(TALK_EVERY, 0, this.talk);
     GameModules.SoundManager?.LoadEffectAsyncWithSceneId?.(5134);
+    this.sound(({ enter }) => enter);
+  }
+
+  /** Each shop has a voice of its own. */
+  private sound(which: (sounds: ShopSounds) => string): void {
+    GameModules.SoundManager?.PlayEffect(which(soundsOf(this.shopId)));
   }
 
   protected override OnClose(): void {
@@ -213,7 +214,7 @@ export class CuriosShopPanel extends BaseEuiView {
         const anew = (): void => {
           this.free();
           if (!this.m_IsOpen) return;
-          GameModules.SoundManager?.PlayEffect(sounds.anew);
+          this.sound(({ anew }) => anew);
           this.refresh(true);
         };
         GameModules.CuriosModel.sendpass(this.shopId, anew, this.free);
@@ -293,7 +294,7 @@ export class CuriosShopPanel extends BaseEuiView {
     const goods = result[index];
     const chosen = this.cabinets[index];
     const curio = ({ id }: Stack) => rowOf(GameModules.Config, id);
-    GameModules.SoundManager?.PlayEffect(sounds.draw);
+    this.sound(({ draw }) => draw);
     if (!isQuick) {
       chosen.shake();
       if (!(await this.wait(300))) return;
@@ -302,7 +303,7 @@ export class CuriosShopPanel extends BaseEuiView {
     if (!(await this.wait(isQuick ? 450 : 900))) return;
     const great = goods.flatMap((one, place) => ((curio(one)?.quality ?? 0) >= GREAT ? [place] : []));
     if (great.length) {
-      GameModules.SoundManager?.PlayEffect(sounds.great);
+      this.sound((sounds) => oneOf(great.length > 1 ? sounds.twice : sounds.great));
       DisplayUtils.shakeIt(this.cabinetGroup, 10, 100, 2);
       for (const place of great) chosen.celebrate(place);
       if (!(await this.wait(350))) return;
@@ -327,7 +328,7 @@ export class CuriosShopPanel extends BaseEuiView {
 
   /** All of them open at once, and everything goes into the bag. Then it begins anew, as long as nothing speaks against it. */
   private async showAll({ result }: Summoned): Promise<void> {
-    GameModules.SoundManager?.PlayEffect(sounds.draw);
+    this.sound(({ draw }) => draw);
     for (const [i, cabinet] of this.cabinets.entries()) cabinet.open(result[i]);
     if (!(await this.wait(900))) return;
     for (const [i, cabinet] of this.cabinets.entries())
@@ -348,7 +349,7 @@ export class CuriosShopPanel extends BaseEuiView {
   }
 
   private renew(): void {
-    GameModules.SoundManager?.PlayEffect(sounds.anew);
+    this.sound(({ anew }) => anew);
     this.free();
     this.refresh(true);
   }

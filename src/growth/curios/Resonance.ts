@@ -7,7 +7,9 @@ import { BaseView } from '../../core/view/BaseView';
 import { ItemRenderer } from '../../core/view/ItemRenderer';
 import type { ItemTapEvent } from '../../engine';
 import { ItemTapEvent as Tap } from '../../engine';
+import { attrLines, type Detail, DetailPanel } from '../../ui/details';
 import { openWindow } from '../../ui/windows';
+import { privilegeText } from './describe';
 import { type EchoStep, shownGroups, stepsOf } from './echoes';
 import type { CurioEchoRow } from './rules';
 import { ALL_SHOPS, shopNames } from './shops';
@@ -54,6 +56,24 @@ export class CuriosResonanceCell extends ItemRenderer<CurioEchoRow> {
   }
 }
 
+/** What the groups bring that work now, all together. */
+export class CuriosResonanceAttr extends DetailPanel {
+  protected override describe(): Detail {
+    const { attrs, privileges } = GameModules.CuriosModel.getEchoTotals();
+    const words = Object.entries(privileges).map(([id, value]) => privilegeText(Number(id), value));
+    const groups = shownGroups();
+    const active = groups.filter((group) => stepsOf(group).some(({ isActivate }) => isActivate)).length;
+    return {
+      title: say('共鸣总览'),
+      note: active
+        ? say('已生效 {0}/{1} 组', active, groups.length)
+        : say('集齐一组秘宝，便有共鸣加成。现有{0}组可以收集', groups.length),
+      attrs: attrLines(attrs).map((line) => ({ ...line, isAdd: true, canClick: true })),
+      ...(words.length && { skill: { name: say('特权'), desc: words.join('<br>') } }),
+    };
+  }
+}
+
 export interface CuriosResonanceView extends CuriosResonanceViewSkin {}
 /** All groups, by the shop of their curios. */
 export class CuriosResonanceView extends BaseView {
@@ -63,6 +83,7 @@ export class CuriosResonanceView extends BaseView {
   protected override childrenCreated(): void {
     super.childrenCreated();
     this._AddChange(this.shopTabs, () => this.refresh(true));
+    this._AddClick(this.detailBtn, () => GameModules.ViewManager.open(CuriosResonanceAttr));
   }
 
   protected override OnOpen(): void {

@@ -16,6 +16,7 @@ export {
   CuriosShowConvertPanel,
 } from './MarketPanels';
 export {
+  CuriosResonanceAttr,
   CuriosResonanceAttrCell,
   CuriosResonanceCell,
   CuriosResonanceInfoPanel,

@@ -284,6 +284,7 @@ function echoes(tables: CurioTables, owned: Owned, which: 'addAttrs' | 'addPrivi
   return sum;
 }
 export const echoAttributes = (tables: CurioTables, owned: Owned): Attributes => echoes(tables, owned, 'addAttrs');
+export const echoPrivileges = (tables: CurioTables, owned: Owned): Attributes => echoes(tables, owned, 'addPrivilege');
 
 // ---- all together
 
@@ -336,7 +337,7 @@ export function privilegesOf(tables: CurioTables, curio: Curio | undefined): Att
 
 /** The same for all curios and the groups that they complete. */
 export function allPrivileges(tables: CurioTables, curios: readonly Curio[]): Attributes {
-  const sum = echoes(tables, byId(curios), 'addPrivilege');
+  const sum = echoPrivileges(tables, byId(curios));
   for (const curio of curios) addAttributes(sum, privilegesOf(tables, curio));
   return sum;
 }

@@ -26,7 +26,11 @@ type Page = DisplayObject &
     CheckRedPoint?(): boolean;
   };
 type Host = BaseEuiView &
-  Pick<Page, 'mWindowImageHelpId' | 'windowTitleIconName'> & { OnOpenIndex?(index: number): boolean };
+  Pick<Page, 'mWindowImageHelpId' | 'windowTitleIconName'> & {
+    OnOpenIndex?(index: number): boolean;
+    /** True when the window explains it in a way of its own. */
+    OnHelp?(id: number): boolean;
+  };
 
 const LONG_TITLE = 6;
 const SMALL = 0.8;
@@ -170,7 +174,8 @@ export class CommonWindowBg extends Component {
 
   private OnTap({ currentTarget }: TouchEvent): void {
     if (currentTarget === this.helpBtn) {
-      if (this.mHelpId) GameModules.UserTips.showHelpContent(this.mHelpId);
+      const { mHelpId: id } = this;
+      if (id && !this.m_CommonWindow?.OnHelp?.(id)) GameModules.UserTips.showHelpContent(id);
     } else if (currentTarget === this.imageHelpBtn || (currentTarget === this.bg && this.notClickMask)) return;
     else this.close();
   }

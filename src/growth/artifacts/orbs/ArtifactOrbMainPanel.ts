@@ -1,4 +1,5 @@
 import { MessageDef } from '../../../core/bus/MessageDef';
+import { chain } from '../../../core/effects/chain';
 import { System } from '../../../core/ids';
 import { GameModules } from '../../../core/modules/GameModules';
 import { registry } from '../../../core/modules/registry';
@@ -8,6 +9,7 @@ import { BaseView } from '../../../core/view/BaseView';
 import { Component, type DisplayObject, Ease, ItemTapEvent, TouchEvent, Tween } from '../../../engine';
 import { playOnce, playOver } from '../../../ui/spine';
 import { CardDrag, cellAt } from '../../../ui/touch/CardDrag';
+import { CommonWindowBg } from '../../../ui/window/CommonWindowBg';
 import { pictureOf as artifactPicture } from '../describe';
 import { ArtifactOrbChangePanel } from './ArtifactOrbChangePanel';
 import type { ArtifactOrbSummonPanel } from './ArtifactOrbSummonPanel';
@@ -97,8 +99,11 @@ export class ArtifactOrbMainSubPanel extends Component {
   }
 }
 
-/** How far a page moves as it comes or goes, and how long that takes. */
-const [FAR, SLIDE] = [240, 300];
+/** Title and tabs leave in so many frames, then the pages move; how far the first ones go. */
+const [ASIDE, SLIDE, APPEAR] = [5, 15, 10];
+const [UP, DOWN] = [120, -150];
+
+type OrbPage = ArtifactOrbMainSubPanel | ArtifactOrbSummonPanel;
 
 export interface ArtifactOrbMainPanel extends ArtifactOrbMainPanelSkin {}
 /** The orbs: a page with their places, and one on which others are summoned. */
@@ -145,6 +150,7 @@ export class ArtifactOrbMainPanel extends BaseView {
 
   protected override OnClose(): void {
     for (const page of [this.mainPanel, this.summonPanel]) Tween.removeTweens(page);
+    if (this.isSliding) this.makeRoom(false, 0);
     this.isSliding = false;
   }
 
@@ -161,7 +167,7 @@ export class ArtifactOrbMainPanel extends BaseView {
     this.bindRedNode(YangchengTree, 'ArtifactOrbSummonDecompose', summonPanel.decomposeBtn);
   }
 
-  private get pages(): [shown: DisplayObject, other: DisplayObject] {
+  private get pages(): [shown: OrbPage, other: OrbPage] {
     const { mainPanel, summonPanel } = this;
     return this.isSummoning ? [summonPanel, mainPanel] : [mainPanel, summonPanel];
   }
@@ -173,21 +179,43 @@ export class ArtifactOrbMainPanel extends BaseView {
     Object.assign(other, { visible: false });
   }
 
-  /** One page goes up or down, and the other follows. */
+  /** What stands above and below the pages. */
+  private get frame(): CommonWindowBg | undefined {
+    let { parent } = this as DisplayObject;
+    while (parent && !(parent instanceof CommonWindowBg)) ({ parent } = parent);
+    return parent ?? undefined;
+  }
+
+  private makeRoom(isAside: boolean, frames = ASIDE): void {
+    const { titleGroup, childrenTabBar, returnBtn } = this.frame ?? {};
+    const parts: [DisplayObject | undefined, number][] = [
+      [titleGroup, UP],
+      [childrenTabBar, DOWN],
+      [returnBtn, DOWN],
+    ];
+    for (const [part, way] of parts)
+      if (part) chain(part, [[frames, { anchorOffsetY: isAside ? way : 0 }, Ease.sineInOut]]);
+  }
+
+  /** One page goes up or down as high as it is, and the other follows. */
   private slide(toSummon: boolean): void {
     if (this.isSliding || toSummon === this.isSummoning) return;
     this.isSliding = true;
     if (toSummon) GameModules.TemporaryRecordsModel?.setSameDayRecord(SUMMONED);
-    const way = toSummon ? FAR : -FAR;
+    const way = toSummon ? this.height : -this.height;
     const [goes, comes] = this.pages;
-    Object.assign(comes, { visible: true, alpha: 0, top: way, bottom: -way });
-    Tween.get(goes, { override: true }).to({ alpha: 0, top: -way, bottom: way }, SLIDE, Ease.sineInOut);
-    Tween.get(comes, { override: true })
-      .to({ alpha: 1, top: 0, bottom: 0 }, SLIDE, Ease.sineInOut)
-      .call(() => {
-        this.isSliding = false;
-        this.show(toSummon);
-      });
+    Object.assign(comes, { visible: true, top: way, bottom: -way });
+    this.makeRoom(true);
+    chain(goes, [[ASIDE], [SLIDE, { top: -way, bottom: way }, Ease.sineInOut]]);
+    chain(comes, [[ASIDE], [SLIDE, { top: 0, bottom: 0 }, Ease.sineInOut]]).call(() => {
+      this.isSliding = false;
+      this.show(toSummon);
+      this.makeRoom(false);
+      chain(this.pages[0].switchBtn, [
+        [0, { alpha: 0 }],
+        [APPEAR, { alpha: 1 }, Ease.sineInOut],
+      ]);
+    });
   }
 
   GetGuideTarget(): Record<number, DisplayObject | undefined> {

@@ -2,6 +2,7 @@ import { chain, scale } from '../../../core/effects/chain';
 import { GameModules } from '../../../core/modules/GameModules';
 import { say } from '../../../core/text/say';
 import { text } from '../../../core/text/words';
+import { SetClickEffect } from '../../../core/ui/feedback';
 import { Util } from '../../../core/util/Util';
 import { ItemRenderer } from '../../../core/view/ItemRenderer';
 import { Component, Ease, Group, Image, parseMarkup, TouchEvent, Tween } from '../../../engine';
@@ -12,6 +13,7 @@ import { QualityUtil } from '../../../ui/values/QualityUtil';
 import { openWindow } from '../../../ui/windows';
 import {
   type BondLine,
+  bondLines,
   bondPicture,
   bondTitle,
   explainSleep,
@@ -50,6 +52,11 @@ export class ArtifactOrbSlotItem extends Component {
   index = 0;
   orb: Orb | undefined;
   isOpen = false;
+
+  protected override childrenCreated(): void {
+    super.childrenCreated();
+    SetClickEffect(this, this.signGroup);
+  }
 
   show({ index, orbId, level }: OrbSlot): void {
     this.index = index;
@@ -215,8 +222,9 @@ export class ArtifactOrbInfoPanel extends Component {
     this.attrList.updateData(linesOf(orb));
     this.quarter = orbRow(GameModules.Config, orb.id)?.preType ?? 0;
     // How many of its quarter lie in their places already.
-    const { allCount = 0 } = orbs().getSlotPreTypeMap()[this.quarter] ?? {};
+    const kin = orbs().getSlotPreTypeMap()[this.quarter];
     this.bondImg.source = bondPicture(this.quarter);
-    this.bondLab.text = say('{0}　已有{1}颗', orbs().getpreTypeNameByType(this.quarter), allCount);
+    this.bondLab.text = say('{0}　已有{1}颗', orbs().getpreTypeNameByType(this.quarter), kin?.allCount ?? 0);
+    this.fateAttrList.updateData(bondLines(this.quarter, kin));
   }
 }

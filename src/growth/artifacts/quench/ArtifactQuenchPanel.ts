@@ -5,15 +5,17 @@ import { BaseEuiView } from '../../../core/view/BaseEuiView';
 import type { DisplayObject } from '../../../engine';
 import { askCostOnceADay } from '../../../ui/popups';
 import type { AttrStepData } from '../../../ui/values/AttrStepItem';
-import { elementWords, levelOf, lookOf, nameOf, pricesOf } from '../describe';
+import { type ArtifactAttrLine, elementPicture, elementWords, levelOf, lookOf, nameOf, pricesOf } from '../describe';
 import { canQuench, elementGroups, levelMax, nextQuench } from '../growing';
-import { type Artifact, quenchAttributes, typeOf } from '../rules';
+import { type Artifact, type Element, elementFits, quenchAttributes, Source, typeOf } from '../rules';
 import { ArtifactQuenchSkillPreviewPanel } from './preview';
 
 const [TITLE, SURE, LEVEL_CAP] = [30035056, 30035119, 30035094];
 const QUENCHING = 225;
 const HELP = 110;
 const [ESSENCE, SAND] = [191, 193];
+/** How wide an element is told of beside another one, and without it. */
+const [SIDE, ALONE] = [270, 560];
 const tables = () => GameModules.Config;
 
 /** What changes with the next quenching, besides the skill of the element. */
@@ -70,12 +72,32 @@ export class ArtifactQuenchPanel extends BaseEuiView {
     return GameModules.ArtifactModel.getArtifactDataByUId(this.uid);
   }
 
-  /** What the element will do. Before the first time nobody knows, unless the player names it. */
+  /** What the element does, and will do. Before the first time nobody knows, unless the player names it. */
   private showElement(): void {
     const artifact = this.artifact!;
+    const { element, eSkillGroup, quenchLv } = artifact;
     const { element: named } = this.support;
-    const group = named ? elementGroups(tables(), typeOf(tables(), artifact), named)[0] : artifact.eSkillGroup;
-    this.skillInfo.data = elementWords(artifact.element || named, group, artifact.quenchLv + 1);
+    const group = named ? elementGroups(tables(), typeOf(tables(), artifact), named)[0] : eSkillGroup;
+    const next = { element: element || named, eSkillGroup: group };
+    const show = Util.setIncludeInLayoutVisible;
+    for (const part of [this.nowGroup, this.nextArrow]) show(part, element > 0);
+    if (element) {
+      this.nowImg.source = elementPicture(element);
+      this.nowInfo.data = elementWords(element, eSkillGroup, quenchLv);
+      this.nowAttr.data = this.matchLine(artifact, quenchLv);
+    }
+    this.nextImg.source = elementPicture(next.element);
+    show(this.nextImg, next.element > 0);
+    this.nextInfo.width = this.nextAttr.width = element ? SIDE : ALONE;
+    this.nextInfo.data = elementWords(next.element, next.eSkillGroup, quenchLv + 1);
+    this.nextAttr.data = this.matchLine(next, quenchLv + 1);
+  }
+
+  /** What comes while element and skill suit each other. */
+  private matchLine(element: Element, quenchLv: number): ArtifactAttrLine {
+    const [[id, val] = ['0', 0]] = Object.entries(tables().ArtifactBaseConfig?.quenchMatchAttrs ?? {});
+    const lock = !elementFits(tables(), element, quenchLv);
+    return { id: Number(id), val, lock, attrType: Source.Element };
   }
 
   private quench(): void {
