@@ -286,9 +286,10 @@ describe('the window of a shop', () => {
   test('automatic purchases go on until they cannot be paid, and all of it waits in the bag', async () => {
     playing.server.step(playing.me.id, (context) => {
       take(context, [{ id: SAND, count: countOf(context, SAND) - 7 * PRICE }]);
-      context.player.curios.bag = [];
+      // An eye that fills up would end them.
+      Object.assign(context.player.curios, { bag: [], xray: 0 });
     });
-    GameModules.CuriosModel.curiosData!.cacheRewards = [];
+    Object.assign(GameModules.CuriosModel.curiosData!, { cacheRewards: [], xray: 0 });
     const panel = await begin();
     tap(panel.autoBtn);
     await playing.pass(0.5);
