@@ -38,7 +38,6 @@ const names: Record<string, string> = {
   chest: 'baoxiangxianfa',
   friends: 'yxq facebook tianciliangyuan',
   battle: 'xianyuzhengfeng xianyuzhengfeng1 xianyuzhengfeng2',
-  activity: 'jijiehuodong_1',
   luck: 'tianxiesr qixingbanyue_zq tuantuanyuanyuan',
   privilege: 'vip',
   service: 'bdsj',

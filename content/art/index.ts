@@ -28,6 +28,7 @@ import { packArt } from '../packs/art';
 import { soulArt } from '../petSouls/art';
 import { petArt } from '../pets/art';
 import { praiseArt } from '../praise/art';
+import { seasonArt } from '../season/art';
 import { shareArt } from '../share/art';
 import { shopArt } from '../shop/art';
 import { snowmanArt } from '../snowmen/art';
@@ -91,6 +92,7 @@ export const drawings: Record<string, Picture[]> = {
   bloodArt,
   mountArt,
   ...festivalArt,
+  ...seasonArt,
   alchemyArt,
   shopArt,
   offerArt,

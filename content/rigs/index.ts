@@ -2,6 +2,7 @@ import { artifactBanners } from '../artifacts/banners';
 import { bloodStar } from '../bloodlines/stars';
 import { kettle, mould } from '../mooncakes/mould';
 import { kinds as mountKinds } from '../mounts/kinds';
+import { bud } from '../season/bud';
 import { beast } from './beast';
 import { bird } from './bird';
 import { ancestorBirds, ancestors } from './bloodlines';
@@ -142,6 +143,7 @@ const made: Makers = {
   sp_ui_blood_star: bloodStar,
   box: () => box({ wood: '#3f9484', metal: '#e9b84c' }),
   sp_ui_alchemy_cauldron: cauldron,
+  sp_ui_huazhaoqingdian_1: bud,
   sp_festival_mould_1: mould,
   sp_festival_mould_2: kettle,
   sp_ui_pet_merge: () => flash(jade),

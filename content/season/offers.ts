@@ -1,12 +1,12 @@
 import { LimitType, ShopTab } from '../../src/shop/shop/rows';
-import { COIN, DYE, FEATHER_KING, HASTE, JADE, KEY, type Offer, SILK, soldFor } from '../shop/goods';
+import { BOOK, COIN, DYE, FEATHER, FEATHER_KING, HASTE, JADE, KEY, type Offer, SILK, soldFor } from '../shop/goods';
 
 export const [DEW, LETTER, PETAL] = [202, 203, 204];
 /** Looks that only this event has. */
 export const [FRAME, CARD, TITLE] = [10_346, 20_046, 10_146];
 
 const tab = ShopTab.Activities;
-const { Daily, Once } = LimitType;
+const { Daily, Event } = LimitType;
 
 export const packs: Offer[] = [
   { id: 11_046_001, tab, called: '晨露', gives: { [DEW]: 1 }, limit: 1, limitType: Daily },
@@ -24,7 +24,7 @@ export const packs: Offer[] = [
     gives,
     yuan,
     limit,
-    limitType: Once,
+    limitType: Event,
   })),
 ];
 
@@ -36,10 +36,12 @@ export const shelves: [from: number, goods: Offer[]][] = [
       LETTER,
       11_048_001,
       [
-        [KEY, 10, 10, Once, 15],
-        [COIN, 3000, 6, Once, 20],
-        [HASTE, 5, 8, Once, 10],
-        [DYE, 8, 15, Once, 8],
+        [KEY, 10, 10, Event, 15],
+        [COIN, 3000, 6, Event, 20],
+        [HASTE, 5, 8, Event, 10],
+        [DYE, 8, 15, Event, 8],
+        [FEATHER, 10, 8, Event, 10],
+        [BOOK, 1, 12, Event, 5],
       ],
       { tab },
     ),
@@ -50,9 +52,9 @@ export const shelves: [from: number, goods: Offer[]][] = [
       LETTER,
       11_048_011,
       [
-        [FEATHER_KING, 3, 24, Once, 6],
-        [SILK, 2, 30, Once, 6],
-        [JADE, 60, 25, Once, 8],
+        [FEATHER_KING, 3, 24, Event, 6],
+        [SILK, 2, 30, Event, 6],
+        [JADE, 60, 25, Event, 8],
       ],
       { tab },
     ),
@@ -63,9 +65,9 @@ export const shelves: [from: number, goods: Offer[]][] = [
       LETTER,
       11_048_021,
       [
-        [TITLE, 1, 200, Once, 1],
-        [SILK, 5, 60, Once, 3],
-        [JADE, 200, 75, Once, 3],
+        [TITLE, 1, 200, Event, 1],
+        [SILK, 5, 60, Event, 3],
+        [JADE, 200, 75, Event, 3],
       ],
       { tab },
     ),

@@ -133,7 +133,7 @@ const things = [
   { id: PETAL, icon: 'item_time_petal', quality: 6, ...ways },
   { id: FRAME, icon: 'head_frame_blossom', quality: 7, type: 10, param: FRAME },
   { id: CARD, icon: 'season_card', quality: 7, type: 10, param: CARD },
-  { id: TITLE, icon: 'title_blossom', quality: 6, type: 10, param: TITLE },
+  { id: TITLE, icon: 'item_blossom_title', quality: 6, type: 10, param: TITLE },
 ].map((row, i) => ({ type: 1, ifShow: 1, name: NAME + i, desc: DESCRIPTION + i, ...row }));
 
 const looks: [id: number, type: number, picture: string, attrs?: Record<number, number>][] = [

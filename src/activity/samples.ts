@@ -13,6 +13,13 @@ const later = {
   LoginPrivilegesMainWin: 901,
   MysteriousGiftPanel: 1001,
   OptionalGiftPackPanel: 1101,
+  SeasonalActivitiesMainWin: 4801,
+  SeasonalDailyTaskPanel: 4601,
+  SeasonalDrawChanceView: 4601,
+  SeasonalDrawLogsPanel: 4601,
+  SeasonalExchangeShopPanel: 4801,
+  SeasonalLuckDrawPanel: 4601,
+  SeasonalPackagePanel: 4601,
   TotalDayPanel: 301,
   TotalRechargePanel: 201,
 } satisfies Partial<Record<ClassName, number>>;

@@ -1,6 +1,7 @@
 export { ActivityModel } from './ActivityModel';
 export { ActivityPrivilegeData } from './ActivityPrivilegeData';
 export { BaseActivityData } from './BaseActivityData';
+export { Falling } from './Falling';
 export { PoolRow, PoolsView } from './PoolsView';
 export * from './passes';
 export { lightRounds, runLight } from './runLight';

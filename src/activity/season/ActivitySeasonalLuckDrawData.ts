@@ -96,6 +96,9 @@ export class ActivitySeasonalLuckDrawData extends BaseActivityData {
 
   // ---- the wheel
 
+  /** Whether somebody can choose at the wheel now. */
+  static canChoose = (): boolean => !!ActivitySeasonalLuckDrawData.getActivityData()?.isHaveToBeSelectedRewards();
+
   isHaveToBeSelectedRewards(): boolean {
     return this.recordList.length > 0;
   }

@@ -1,6 +1,6 @@
 import { beforeAll, beforeEach, expect, test } from 'vitest';
 import { seasonDraw } from '../../../sandbox/activity/kinds/seasonDraw';
-import { runById, runs } from '../../../sandbox/activity/runs';
+import { runById, runs, tell } from '../../../sandbox/activity/runs';
 import type { Context } from '../../../sandbox/core/Context';
 import { give } from '../../../sandbox/items';
 import { type Playing, startPlaying } from '../../../sandbox/playing';
@@ -141,6 +141,26 @@ test('forty draws turn the wheel, and one of its rewards is chosen', async () =>
   MessageCenter.ins().removeAll(owner);
 });
 
+test('the looks of spring can be worn, and are known as owned', async () => {
+  const [frame, card, jade] = [101, 102, 103];
+  const offer = async (ids: number[]) => {
+    playing.server.step(playing.me.id, (context) => {
+      const run = runById(context, EVENT)!;
+      run.progress.recordList = ids;
+      tell(run);
+    });
+    await playing.pass(0.4);
+  };
+  for (const id of [frame, card]) {
+    await offer([jade, id]);
+    expect(data().checkHighRewardIsOwn(id)).toBe(false);
+    data().sendSelectRequest(1);
+    await playing.pass(0.5);
+    expect([data().isHaveToBeSelectedRewards(), data().checkHighRewardIsOwn(id)]).toEqual([false, true]);
+  }
+  expect(data().checkHighRewardIsOwn(jade)).toBe(false);
+});
+
 test('a day that was missed can still be taken', async () => {
   expect([week().getNowDay(), week().getNextMaxReward()?.day]).toEqual([1, 3]);
   playing.server.advance(2 * DAY);
@@ -207,7 +227,7 @@ test('who pays or has not chosen as the event ends loses nothing', async () => {
   await playing.pass(2);
   expect(ActivitySeasonalLuckDrawData.getActivityData()).toBeNull();
   await playing.gm(`event ${EVENT} on 14`);
-  await playing.pass(1.2);
+  await playing.pass(2.5);
   expect([data().record, data().score, letters()]).toEqual([0, counted, 1]);
   expect(runs(playing.context()).filter(({ row }) => row.id === EVENT)).toHaveLength(1);
 });

@@ -3,7 +3,6 @@ export { SnowmanMakeIconRule, snowmen } from './feature';
 export { SnowmanMakingGalleryItem, SnowmanMakingGalleryPanel, SnowmanMakingGalleryPop } from './gallery';
 export * from './making';
 export * from './pass';
-export { SnowFall } from './SnowFall';
 export { SnowmanDraw } from './SnowmanDraw';
 export { SnowmanMakingBodyItem } from './SnowmanMakingBodyItem';
 export { SnowmanMakingDrawPoolItem, SnowmanMakingDrawPoolPanel } from './SnowmanMakingDrawPoolPanel';

@@ -96,8 +96,6 @@ export type AwaitedName =
   | 'PlantRewardActivityPanel'
   | 'PuzzlePanel'
   | 'SearchTreasureGameView'
-  | 'SeasonalActivitiesMainWin'
-  | 'SeasonalLuckDrawPanel'
   | 'SecretTreasureMainView'
   | 'SelectionPackageView'
   | 'SmashEggsSummonView'

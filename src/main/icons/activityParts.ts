@@ -22,7 +22,6 @@ const CLAIMABLE = 2;
 const DONE = 20;
 const TICKET = 1;
 
-const changes = (type: number): EventName[] => [`ACTIVITY_INFO_UPDATE_TYPE ${type}`, 'ACTIVITY_INIT_DATA'];
 const events =
   (...names: EventName[]) =>
   (): string[] =>
@@ -157,25 +156,6 @@ export const FuluActivityIconRule = activity(
     checkShopRedPoint,
     redEventShop: events('Shop_Buy_Item', 'ITEM_UPDATE 232', 'SAME_LOGIN_RECORD_UPDATE FuluShop'),
   },
-);
-
-// ---- the season, which consists of a draw, a shop and days of presence
-
-const [DRAW, EXCHANGE, PRESENCE] = [46, 47, 48];
-
-export const SeasonalActivitiesIconRule = Type()(
-  entry({
-    window: 'SeasonalActivitiesMainWin',
-    shown: () => [DRAW, EXCHANGE, PRESENCE].some(activityOf),
-    red: () => false,
-    events: [...[DRAW, EXCHANGE, PRESENCE].flatMap(changes), 'Game_Task_Update', 'RED_POINT_UPDATE'],
-    draw(rule) {
-      rule.setIcon('main_icon_jijiehuodong_1');
-      const [draw, exchange] = [activityOf(DRAW), activityOf(EXCHANGE)];
-      if (exchange && (!draw || !timeLeft(draw)) && table('ActivityConfig')[exchange.id])
-        rule.countTo(exchange.endTime);
-    },
-  }),
 );
 
 export const ArtifactForgeUpIconRule = Type()(

@@ -46,6 +46,8 @@ export enum LimitType {
   Weekly = 2,
   Monthly = 3,
   Once = 4,
+  /** While the event lasts that sells it. */
+  Event = 6,
 }
 
 /** Something that a shop sells. What has a `payId` above 0 is paid with money; the id is that of the entry. */

@@ -26,10 +26,10 @@ export abstract class ActivitySignInData extends BaseActivityData {
     return taken < this.getWeekRewardSignInDays() && taken < this.getSignInRows().length;
   }
 
-  /** Takes the reward of the next day. */
-  sendWeekReward(done: (() => void) | null = null): void {
+  /** Takes the reward of the next day. `failed` runs when the server refuses or does not answer. */
+  sendWeekReward(done: (() => void) | null = null, failed?: () => void): void {
     if (!this.checkActivityAvailable()) return;
     if (this.getWeekRewardReceiveDays() >= this.getWeekRewardSignInDays()) tip(NOTHING_LEFT);
-    else GameModules.ActivityModel.sendActivityOperate(this.id, 0, 0, 0, done);
+    else GameModules.ActivityModel.sendActivityOperate(this.id, 0, 0, 0, done, failed);
   }
 }

@@ -4,8 +4,9 @@ const FLAKES = 22;
 /** In ms, from the top to the ground. */
 const [FASTEST, SLOWEST] = [5000, 11_000];
 
-/** Flakes that fall while they can be seen. */
-export class SnowFall extends Component {
+/** Flakes, or whatever the season brings, that fall while they can be seen. */
+export class Falling extends Component {
+  flake = 'snow_flake';
   private flakes: Image[] = [];
 
   constructor() {
@@ -17,7 +18,7 @@ export class SnowFall extends Component {
     super.onEnter();
     if (!this.flakes.length)
       this.flakes = Array.from({ length: FLAKES }, () => {
-        const flake = new Image('snow_flake');
+        const flake = new Image(this.flake);
         flake.setScale(0.35 + 0.65 * Math.random());
         return this.addChild(flake);
       });

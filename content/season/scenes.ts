@@ -1,0 +1,135 @@
+import { box, circle, fade, glow, group, type Picture, path, picture } from '../art/draw';
+
+const [WIDE, HIGH] = [720, 1280];
+
+/** Always the same numbers, so that a picture stays as it is. */
+const scatter = (count: number, place: (i: number, a: number, b: number) => string): string =>
+  Array.from({ length: count }, (_, i) => place(i, (i * 61.8) % 100, (i * i * 7.31 + 11) % 100)).join('');
+
+const hill = (d: string, fill: string): string => path(`${d} V${HIGH} H0 Z`, { fill });
+
+const cloud = (x: number, y: number, size: number, opacity: number): string =>
+  group(
+    `translate(${x} ${y}) scale(${size})`,
+    path('M0 40 C-26 40 -28 10 -2 10 C0 -16 44 -20 54 2 C70 -18 112 -10 110 14 C140 8 146 40 118 40 Z', {
+      fill: '#ffffff',
+      opacity,
+    }),
+  );
+
+/** A tree in blossom: a bent trunk under clouds of flowers. */
+const tree = (x: number, y: number, size: number, colors: readonly [string, string, string]): string =>
+  group(
+    `translate(${x} ${y}) scale(${size})`,
+    path(
+      'M-16 0 C-10 -70 -34 -110 -70 -160 L-56 -170 C-30 -130 -8 -120 0 -96 C6 -140 30 -170 66 -190 L76 -178 C34 -150 18 -100 20 0 Z',
+      {
+        fill: '#7a5540',
+      },
+    ),
+    ...[
+      [-86, -190, 62, 0],
+      [70, -214, 70, 0],
+      [-14, -236, 78, 1],
+      [-60, -150, 40, 1],
+      [104, -170, 44, 1],
+      [-30, -262, 44, 2],
+      [52, -250, 40, 2],
+      [-104, -214, 32, 2],
+    ].map(([cx, cy, r, tone]) => circle(cx, cy, r, { fill: colors[tone] })),
+  );
+
+const ROSE = ['#f2a9bb', '#f8c4cf', '#fde3e8'] as const;
+const PEAR = ['#dfe8d2', '#eff4e4', '#ffffff'] as const;
+
+const flowers = (from: number, to: number): string =>
+  scatter(60, (i, a, b) =>
+    circle(a * 7.2, from + (b / 100) * (to - from), 3 + (i % 3) * 1.6, {
+      fill: ['#fff6da', '#f8c4cf', '#f6d98a'][i % 3],
+      opacity: 0.9,
+    }),
+  );
+
+/** Hills in spring, with a stream that comes down between them. */
+function valley(): Picture {
+  const sky = fade('#a8d8de', '#d6ecdf', '#fbeed6');
+  const sun = glow('#fffbe6', '#fff0c0');
+  const near = fade('#a9cf94', '#7fb27c');
+  return picture('crhd_rk_bg1_1', WIDE, HIGH, [
+    sky.def,
+    sun.def,
+    near.def,
+    box(0, 0, WIDE, HIGH, 0, { fill: sky.paint }),
+    circle(540, 210, 200, { fill: sun.paint }),
+    circle(540, 210, 54, { fill: '#fffbe6' }),
+    cloud(40, 130, 1.5, 0.75),
+    cloud(470, 300, 1.1, 0.6),
+    hill('M0 520 Q120 360 260 450 Q400 320 560 440 Q660 390 720 450', '#b7d9cf'),
+    hill('M0 620 Q170 500 330 590 Q520 500 720 600', '#a3cdb0'),
+    tree(90, 690, 0.8, ROSE),
+    tree(640, 680, 0.95, PEAR),
+    hill('M0 690 Q220 620 400 680 Q580 640 720 690', near.paint),
+    path(
+      'M392 660 C350 740 470 790 400 880 C340 960 470 1030 380 1280 H560 C600 1060 470 980 500 890 C540 790 420 740 430 660 Z',
+      {
+        fill: '#cfeaea',
+        opacity: 0.9,
+      },
+    ),
+    flowers(720, 1270),
+  ]);
+}
+
+/** A garden behind a round gate, where the great bud grows. */
+function garden(): Picture {
+  const sky = fade('#f9dfe2', '#fdf1dd', '#e4f0dc');
+  const wall = fade('#fbf5e6', '#e8dcc2');
+  const floor = fade('#b9d8a8', '#8dbd8b');
+  const light = glow('#ffffff', '#fff4d2');
+  return picture('crhd_sgbh_bg1_1', WIDE, HIGH, [
+    sky.def,
+    wall.def,
+    floor.def,
+    light.def,
+    box(0, 0, WIDE, HIGH, 0, { fill: wall.paint }),
+    `<clipPath id="season_gate">${circle(360, 560, 326)}</clipPath>`,
+    circle(360, 560, 346, { fill: '#7a9c8c' }),
+    `<g clip-path="url(#season_gate)">${[
+      box(0, 200, WIDE, 720, 0, { fill: sky.paint }),
+      circle(360, 470, 260, { fill: light.paint }),
+      hill('M0 690 Q180 600 330 670 Q520 600 720 690', '#c3dfc0'),
+      tree(110, 800, 1.1, ROSE),
+      tree(620, 800, 1.15, ROSE),
+      hill('M0 780 Q360 720 720 780', '#a8cf9f'),
+    ].join('')}</g>`,
+    path(`M0 70 H${WIDE} V112 H0 Z`, { fill: '#6f8f83' }),
+    scatter(15, (i) => path(`M${i * 50 - 4} 112 a25 22 0 0 0 50 0 Z`, { fill: i % 2 ? '#5f7f74' : '#6f8f83' })),
+    hill('M0 890 Q360 840 720 890', floor.paint),
+    path('M250 866 Q360 850 470 866 L600 1280 H120 Z', { fill: '#f1e6cc' }),
+    scatter(9, (i) =>
+      path(`M${250 - i * 13} ${900 + i * 44} Q360 ${884 + i * 44} ${470 + i * 13} ${900 + i * 44}`, {
+        fill: 'none',
+        stroke: '#dccca6',
+        strokeWidth: 4,
+      }),
+    ),
+    scatter(40, (i, a, b) =>
+      circle((i % 2 ? 0 : 520) + a * 2, 930 + b * 3.3, 4 + (i % 3) * 2, {
+        fill: ['#fff6da', '#f8c4cf', '#f2a9bb'][i % 3],
+      }),
+    ),
+  ]);
+}
+
+/** The garden in small, behind the player's card. */
+function card(): Picture {
+  const whole = valley();
+  const svg = whole.svg.replace(
+    /width="720" height="1280" viewBox="[^"]*"/,
+    'width="560" height="400" viewBox="0 290 720 514"',
+  );
+  return { name: 'season_card', width: 560, height: 400, svg };
+}
+
+export const scenes = { seasonValley: [valley()], seasonGarden: [garden()] };
+export const cardArt = card();

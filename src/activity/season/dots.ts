@@ -1,0 +1,37 @@
+import { records } from '../../core/config/rows';
+import { GameModules } from '../../core/modules/GameModules';
+import { hasFreePack, type PackRow, packRows } from '../../ui/shop/packs';
+import { tasksWait } from '../../ui/tasks/TaskList';
+import { taskListOf } from '../base/tables';
+import { ActivitySeasonalLuckDrawData } from './ActivitySeasonalLuckDrawData';
+
+/** A look at the bud is enough until the player logs in anew. */
+export const LOOKED = 'SeasonalDraw';
+
+const running = (): ActivitySeasonalLuckDrawData | null => {
+  const data = ActivitySeasonalLuckDrawData.getActivityData();
+  return data && data.getActivityTimeRemaining() > 0 ? data : null;
+};
+
+/** He can pay for a draw, or has not yet chosen at the wheel. */
+export function drawWaits(): boolean {
+  const data = running();
+  const cost = data?.getBaseConfig()?.cost;
+  if (!data || !cost) return false;
+  if (data.isHaveToBeSelectedRewards()) return true;
+  const hasLooked = GameModules.TemporaryRecordsModel.checkLoginRecord(LOOKED);
+  return !hasLooked && GameModules.ItemModel.GetItemCount(cost.id) >= cost.count;
+}
+
+export const packsOf = (data: ActivitySeasonalLuckDrawData): PackRow[] =>
+  packRows(records(GameModules.Config.ActivityShopConfig?.[data.id]), (id) => data.getBuyRecordCount(id), data.id);
+
+export function packWaits(): boolean {
+  const data = running();
+  return !!data && hasFreePack(packsOf(data));
+}
+
+export function taskWaits(): boolean {
+  const data = running();
+  return !!data && tasksWait(taskListOf(data.id));
+}

@@ -1,0 +1,89 @@
+import { MessageDef } from '../../core/bus/MessageDef';
+import { DateUtils } from '../../core/dates/DateUtils';
+import { GameModules } from '../../core/modules/GameModules';
+import { say } from '../../core/text/say';
+import { text } from '../../core/text/words';
+import { Util } from '../../core/util/Util';
+import { ItemRenderer } from '../../core/view/ItemRenderer';
+import { ArrayCollection } from '../../engine';
+import { listWindow } from '../../ui/lists';
+import { mergeStacks, type Stack } from '../../ui/rows';
+import { eventWindow, Guard } from '../base/eventWindow';
+import { taskListOf } from '../base/tables';
+import { ActivitySeasonalLuckDrawData } from './ActivitySeasonalLuckDrawData';
+import { packsOf } from './dots';
+import { DRAW } from './rows';
+import type { DrawLog } from './rules';
+
+// The windows of the draw that are lists: its tasks, its packs, and what it has brought.
+
+export const CLOSED = 30034087;
+const [LOG, ONE, TEN, CHOSEN, NO_LOG] = [30034088, 30034084, 30034085, 30034102, 30092060];
+const SECOND = 1000;
+/** More kinds of goods than that need smaller icons. */
+const MANY = 7;
+
+export interface SeasonalDailyTaskPanel extends SeasonalDailyTaskPanelSkin {}
+export class SeasonalDailyTaskPanel extends eventWindow<ActivitySeasonalLuckDrawData>({ type: DRAW, tip: CLOSED }) {
+  private shownId = 0;
+
+  protected override initUI(): void {
+    this.popAniTarget = this.commonWin;
+  }
+
+  protected draw({ id }: ActivitySeasonalLuckDrawData): void {
+    if (id !== this.shownId) this.tasks.show(taskListOf(id));
+    this.shownId = id;
+  }
+}
+
+export interface SeasonalPackagePanel extends SeasonalPackagePanelSkin {}
+export class SeasonalPackagePanel extends eventWindow<ActivitySeasonalLuckDrawData>({
+  type: DRAW,
+  guard: Guard.SellingNow,
+  tip: CLOSED,
+  events: ['Recharge_Info_Update', 'Shop_Buy_Item'],
+}) {
+  protected override initUI(): void {
+    this.popAniTarget = this.commonWin;
+  }
+
+  protected draw(data: ActivitySeasonalLuckDrawData): void {
+    this.list.updateData(packsOf(data));
+  }
+}
+
+interface LogRow extends DrawLog {
+  goods: Stack[];
+}
+
+export interface SeasonalDrawLogItem extends SeasonalDrawLogItemSkin {}
+export class SeasonalDrawLogItem extends ItemRenderer<LogRow> {
+  protected override dataChanged(): void {
+    const { time, count, rewards, goods } = this.data;
+    const ago = Math.max(0, Math.ceil((GameModules.GameServer.serverTimeMilli - time) / SECOND));
+    this.timeLab.text = say('{0}前', DateUtils.getFormatBySecond(ago, DateUtils.TIME_FORMAT_4));
+    this.nameLab.text = text(count < 0 ? CHOSEN : rewards.length > 1 ? TEN : ONE);
+    Util.setIncludeInLayoutVisible(this.petalGr, count > 0);
+    this.petalLab.text = `×${count}`;
+    this.rewardList.setScale(goods.length > MANY ? 0.5 : 0.66);
+    this.rewardList.dataProvider = new ArrayCollection(goods);
+  }
+}
+
+function logRows(): LogRow[] {
+  const data = ActivitySeasonalLuckDrawData.getActivityData();
+  const logs = data?.getLogList() ?? [];
+  return logs.map((log) => ({
+    ...log,
+    goods: mergeStacks(log.rewards.flatMap((id) => data!.getRewardByRewradId(id, log.count < 0) ?? [])),
+  }));
+}
+
+export const SeasonalDrawLogsPanel = listWindow({
+  title: LOG,
+  cell: 'SeasonalDrawLogItem',
+  rows: logRows,
+  events: [MessageDef.ACTIVITY_SEASONAL_DATA_UPDATE],
+  empty: NO_LOG,
+});

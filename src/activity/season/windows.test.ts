@@ -1,0 +1,119 @@
+import { beforeAll, beforeEach, expect, test } from 'vitest';
+import { runById, tell } from '../../../sandbox/activity/runs';
+import { give } from '../../../sandbox/items';
+import { type Playing, startPlaying } from '../../../sandbox/playing';
+import { GameModules } from '../../core/modules/GameModules';
+import type { DisplayObject } from '../../engine';
+import { GetRewardView } from '../../ui/popups';
+import { tap } from '../../ui/testStage';
+import { isOpen } from '../../ui/windows';
+import { ActivitySeasonalLuckDrawData } from './ActivitySeasonalLuckDrawData';
+import { DEW } from './rows';
+import { SeasonalActivitiesMainWin } from './SeasonalActivitiesMainWin';
+import { SeasonalLuckDrawPanel } from './SeasonalLuckDrawPanel';
+import { SeasonalTurntableRewardsPanel } from './SeasonalTurntableRewardsPanel';
+
+const DAY = 86_400_000;
+const PETAL = 204;
+/** Rewards of spring. */
+const [FRAME, JADE] = [101, 103];
+let playing: Playing;
+const pass = (seconds: number): Promise<void> => playing.pass(seconds);
+const data = (): ActivitySeasonalLuckDrawData => ActivitySeasonalLuckDrawData.getActivityData()!;
+const open = <View>(type: new () => View): View => GameModules.ViewManager.open(type as never) as View;
+const rewards = (): number => GetRewardView.viewStack.length;
+const own = async (id: number, count: number): Promise<void> => {
+  playing.server.step(playing.me.id, (context) => give(context, [{ id, count }]));
+  await pass(0.4);
+};
+
+beforeAll(async () => {
+  playing = await startPlaying();
+  await playing.gm('level 20');
+  for (const event of ['4601 on 14', '4701 on 14', '4801 on 16']) await playing.gm(`event ${event}`);
+  await pass(2);
+  await own(DEW, 100);
+});
+beforeEach(() => {
+  playing.server.trouble = {};
+  GetRewardView.viewStack.length = 0;
+  GameModules.ViewManager.closeAll();
+});
+
+test('two taps are one draw; after a refusal the next tap counts', async () => {
+  const view = open(SeasonalLuckDrawPanel);
+  await pass(1);
+  playing.server.trouble = { activityOperate: 'refused' };
+  tap(view.oneBtn);
+  await pass(0.5);
+  playing.server.trouble = {};
+  tap(view.tenBtn);
+  tap(view.oneBtn);
+  await pass(0.5);
+  tap(view.oneBtn);
+  await pass(4);
+  expect([data().record, view.fragmentLayer.getShowCount()]).toEqual([10, 1]);
+});
+
+test('who leaves while the flower opens is told what he has won', async () => {
+  const view = open(SeasonalLuckDrawPanel);
+  await pass(1);
+  tap(view.oneBtn);
+  await pass(0.7);
+  expect([data().record, rewards()]).toEqual([11, 0]);
+  view.CloseSelf();
+  await pass(0.5);
+  expect(rewards()).toBe(1);
+  data().sendDrawRequest(false);
+  await pass(0.7);
+  expect(rewards(), 'and so is who was not there at all').toBe(2);
+});
+
+test('a whole flower turns the wheel, and one reward is taken once', async () => {
+  await own(PETAL, 3);
+  const view = open(SeasonalLuckDrawPanel);
+  await pass(1);
+  tap(view.oneBtn);
+  await pass(4);
+  expect(isOpen('SeasonalTurntablePanel')).toBe(true);
+  await pass(6);
+  expect([isOpen('SeasonalTurntablePanel'), isOpen('SeasonalTurntableRewardsPanel')]).toEqual([false, true]);
+  const choice = open(SeasonalTurntableRewardsPanel);
+  await pass(0.5);
+  playing.server.step(playing.me.id, (context) => {
+    const run = runById(context, data().id)!;
+    run.progress.recordList = [JADE, FRAME];
+    tell(run);
+  });
+  await pass(0.5);
+  tap(choice.receiveBtn);
+  await pass(0.5);
+  expect(data().isHaveToBeSelectedRewards(), 'nothing was chosen').toBe(true);
+  tap(choice.list.getElementAt(1) as DisplayObject);
+  await pass(0.3);
+  tap(choice.receiveBtn);
+  tap(choice.receiveBtn);
+  await pass(1);
+  expect([data().isHaveToBeSelectedRewards(), rewards(), isOpen('SeasonalTurntableRewardsPanel')]).toEqual([
+    false,
+    1,
+    false,
+  ]);
+});
+
+test('the end of the event closes the garden; the shop is still there', async () => {
+  const hub = open(SeasonalActivitiesMainWin);
+  const view = open(SeasonalLuckDrawPanel);
+  await pass(1);
+  playing.server.advance(13 * DAY);
+  await pass(1);
+  const left = data().getActivityTimeRemaining();
+  playing.server.advance(left - 1000);
+  await pass(0.5);
+  tap(view.oneBtn);
+  await pass(3);
+  expect([isOpen('SeasonalLuckDrawPanel'), isOpen('SeasonalActivitiesMainWin')]).toEqual([false, true]);
+  expect([hub.labTip1.visible, hub.timeGroup.visible]).toEqual([true, false]);
+  const entries = Array.from({ length: 4 }, (_, i) => hub.entryList.dataProvider!.getItemAt(i) as { isOpen: boolean });
+  expect(entries.map((entry) => entry.isOpen)).toEqual([false, false, false, true]);
+});
