@@ -29,6 +29,7 @@ import { soulArt } from '../petSouls/art';
 import { petArt } from '../pets/art';
 import { praiseArt } from '../praise/art';
 import { seasonArt } from '../season/art';
+import { returnArt, returnGate } from '../returning/art';
 import { shareArt } from '../share/art';
 import { shopArt } from '../shop/art';
 import { snowmanArt } from '../snowmen/art';
@@ -106,6 +107,8 @@ export const drawings: Record<string, Picture[]> = {
   momentsArt,
   praiseArt,
   packArt,
+  returnArt,
+  returnGate,
   snowmanArt,
   hostGuides,
 };

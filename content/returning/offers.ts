@@ -15,6 +15,14 @@ const packs: Pack[] = [
   { called: '檐下灯', tag: DAYS, gives: { [KEY]: 10, [COIN]: 500 }, limit: 1 },
   { called: '热茶一盏', tag: DAYS, gives: { [JADE]: 60, [KEY]: 40, [HASTE]: 3 }, yuan: 6, limit: 1 },
   { called: '新衣一身', tag: DAYS, gives: { [JADE]: 120, [SILK]: 2, [DYE]: 8 }, yuan: 12, limit: 1 },
+  { called: '羽扇一柄', tag: DAYS, gives: { [JADE]: 180, [FEATHER_KING]: 8, [HASTE]: 6 }, yuan: 18, limit: 1 },
+  {
+    called: '行囊一副',
+    tag: DAYS,
+    gives: { [JADE]: 300, [KEY]: 180, [SCROLL]: 6, [COIN]: 12_000 },
+    yuan: 30,
+    limit: 1,
+  },
   { called: '故人来信', tag: WEEKS, gives: { [KEY]: 60, [SCROLL]: 3, [COIN]: 8000 }, limit: 1 },
   {
     called: '接风宴',
@@ -23,6 +31,7 @@ const packs: Pack[] = [
     yuan: 30,
     limit: 2,
   },
+  { called: '灯下长谈', tag: WEEKS, gives: { [JADE]: 450, [KEY]: 280, [SCROLL]: 10, [DYE]: 12 }, yuan: 45, limit: 1 },
   { called: '旧友同游', tag: WEEKS, gives: { [JADE]: 680, [KEY]: 400, [SILK]: 8, [DYE]: 20 }, yuan: 68, limit: 1 },
 ];
 

@@ -17,30 +17,21 @@ const stacks = (things: readonly Thing[]) => things.map(([id, count]) => ({ id, 
 
 // ---- the sign-in
 
-const days: Thing[][] = [
-  [[KEY, 100]],
-  [[JADE, 200]],
-  [[COIN, 10_000]],
-  [
-    [SILK, 3],
-    [HASTE, 20],
-  ],
-  [[FEATHER_KING, 8]],
-  [[JADE, 300]],
-  [[SCROLL, 5]],
-  [
-    [KEY, 200],
-    [DYE, 10],
-  ],
-  [[HASTE, 40]],
-  [[JADE, 400]],
-  [[FEATHER_KING, 12]],
-  [
-    [SILK, 8],
-    [JADE, 800],
-  ],
+const days: Thing[] = [
+  [KEY, 100],
+  [JADE, 200],
+  [COIN, 10_000],
+  [SILK, 5],
+  [FEATHER_KING, 8],
+  [JADE, 300],
+  [SCROLL, 5],
+  [KEY, 240],
+  [HASTE, 40],
+  [DYE, 15],
+  [FEATHER_KING, 12],
+  [JADE, 1200],
 ];
-const signIn = days.map((things, i) => ({ activityId: RETURN, day: i + 1, rewards: stacks(things) }));
+const signIn = days.map((thing, i) => ({ activityId: RETURN, day: i + 1, rewards: stacks([thing]) }));
 
 // ---- goods for jade, some of them each day
 
@@ -56,6 +47,9 @@ const goods: [item: number, count: number, cost: number, limit: number][] = [
   [DEW, 20, 110, 3],
   [CRYSTAL, 2, 180, 2],
   [AFFINITY, 2, 90, 3],
+  [KEY, 120, 270, 2],
+  [COIN, 12_000, 220, 2],
+  [HASTE, 25, 380, 1],
 ];
 const goodRows = goods.map(
   ([id, count, cost, limit], i): GoodRow => ({

@@ -12,7 +12,7 @@ import type { Kind, Run } from '../Kind';
 
 const JADE = 1;
 /** So many goods are on offer each day. */
-const GOODS = 6;
+const GOODS = 9;
 /** In tenths of the price; the last ones are rare. */
 const DISCOUNTS = [
   { tenths: 9, weight: 3 },

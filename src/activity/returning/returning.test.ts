@@ -113,7 +113,7 @@ test('goods are sold as often and as cheaply as they are offered', async () => {
   await operate(back().id, 4, hidden, 1);
   expect(back().extra.buyRecords).toEqual({ [rewardId]: row.limit });
   await nextDay();
-  expect([back().extra.buyRecords, Object.keys(back().extra.dailyItems).length]).toEqual([{}, 6]);
+  expect([back().extra.buyRecords, Object.keys(back().extra.dailyItems).length]).toEqual([{}, 9]);
 });
 
 test('specials come back by renewing them; a group is sold whole or in parts', async () => {

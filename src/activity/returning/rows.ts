@@ -68,6 +68,8 @@ export interface EventOffer {
 declare module '../../core/config/rows' {
   interface TableColumns {
     'activity/returning': {
+      /** A pack's tag is its page. */
+      ShopConfig: Rows<{ tag?: number }>;
       ActivityShopConfig: Rows<Rows<EventOffer>>;
       ActivityBaseConfig: {
         /** So many missed days count at most, for the event and for what is found again. */

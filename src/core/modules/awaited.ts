@@ -8,8 +8,6 @@ export type AwaitedName =
   | 'ArenaRankView'
   | 'ArtifactForgeUpMain'
   | 'ArtifactForgeUpProbability'
-  | 'BackOldEntrancePanel'
-  | 'BackOldRewardFindBackPanel'
   | 'BoxDrawMainWin'
   | 'ClimbingTowerMain'
   | 'ClimbingTowerSettlementPanel'

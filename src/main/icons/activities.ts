@@ -243,6 +243,3 @@ export const DungeonSecondWarmUpIconRule = activity({
     ),
   events: ['DUNGEONSECONDWARMUP_REDPOINT_UPDATE'],
 });
-
-export const BackOldRewardFindBackIconRule = activity({ type: 55, window: 'BackOldRewardFindBackPanel' });
-export const BackOldIconRule = activity({ type: 56, window: 'BackOldEntrancePanel' });

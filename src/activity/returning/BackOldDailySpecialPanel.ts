@@ -1,0 +1,86 @@
+import { GameConst } from '../../core/constants/GameConst';
+import { GameModules } from '../../core/modules/GameModules';
+import { text } from '../../core/text/words';
+import { UIUtils } from '../../core/ui/UIUtils';
+import { Util } from '../../core/util/Util';
+import { ItemRenderer } from '../../core/view/ItemRenderer';
+import { ArrayCollection, Component } from '../../engine';
+import { buyPack, costOfPack, showPrice } from '../../ui/shop/packs';
+import type { ActivityBackOldData, DailySpecial } from './data';
+import { areSpecialsNew, markSpecialsSeen } from './dots';
+import { countToMidnight } from './midnight';
+import { DailySpecialType } from './rows';
+import { mostRefreshes } from './rules';
+
+/** The advert that stands for the price of a free one. */
+const ADVERT = 8;
+const LABEL = 0x735531;
+
+const shopRow = (id: number) => GameModules.Config.ShopConfig?.[id];
+const isSoldOut = ({ buyCount, limitCount }: DailySpecial): boolean => buyCount >= limitCount;
+const isFree = ({ goodsId }: DailySpecial): boolean => !shopRow(goodsId)?.payId && !costOfPack(goodsId);
+
+function buy(offer: DailySpecial): void {
+  if (isSoldOut(offer) || !shopRow(offer.goodsId)) return;
+  if (!isFree(offer)) buyPack(offer.goodsId);
+  else GameModules.AdModel.showRewardAd(ADVERT, () => buyPack(offer.goodsId), undefined, false, false);
+}
+
+export interface BackOldDailySpecialCell extends BackOldDailySpecialCellSkin {}
+export class BackOldDailySpecialCell extends ItemRenderer<DailySpecial> {
+  protected override childrenCreated(): void {
+    super.childrenCreated();
+    this.buyBtn.addClickEvent(() => buy(this.data));
+  }
+
+  protected override dataChanged(): void {
+    const { goodsId, buyCount, limitCount, limitType } = this.data ?? {};
+    const row = shopRow(goodsId);
+    if (!row) return;
+    const { name = 0, rewards, payId, showMultiple = 0 } = row;
+    const isOver = isSoldOut(this.data);
+    this.currentState = isOver ? 'soldOut' : 'normal';
+    this.nameLab.text = text(name);
+    this.rewardList.dataProvider = new ArrayCollection([...rewards]);
+    if (isFree(this.data)) this.buyBtn.setAd();
+    else showPrice(this.buyBtn, { id: goodsId, payId });
+    UIUtils.ShowRedPoint(this.buyBtn, isFree(this.data) && !isOver && areSpecialsNew());
+    const label = text(GameConst.LimitTypeLableId[limitType] ?? 0);
+    UIUtils.setLeftTimesLabel(this.leftLab, limitCount - buyCount, limitCount, label, false, LABEL);
+    this.worthGroup.visible = showMultiple > 0;
+    this.worthLab.text = `${showMultiple}%`;
+  }
+}
+
+export interface BackOldDailySpecialPanel extends BackOldDailySpecialPanelSkin {}
+/** Today's specials, and those of the missed days, which come by renewing them. */
+export class BackOldDailySpecialPanel extends Component {
+  renew: () => void = () => {};
+  private all: DailySpecial | undefined;
+
+  protected override childrenCreated(): void {
+    super.childrenCreated();
+    this.refreshBtn.addClickEvent(() => this.renew());
+    this.allBtn.addClickEvent(() => this.all && buy(this.all));
+  }
+
+  show(data: ActivityBackOldData): void {
+    const { superValue, limit, allLimitBuy } = DailySpecialType;
+    const offers = [superValue, limit].flatMap((kind) => data.GetDailySpecialCellDataList(kind));
+    this.list.updateData(offers);
+    [this.all] = data.GetDailySpecialCellDataList(allLimitBuy);
+    const row = this.all && shopRow(this.all.goodsId);
+    Util.setIncludeInLayoutVisible(this.allGr, !!row && !data.IsBuyLimitGift() && !isSoldOut(this.all!));
+    if (row) {
+      this.allBtn.setPriceById(row.payId ?? 0);
+      this.allLab.text = `${row.showMultiple ?? 0}%`;
+    }
+    const most = mostRefreshes(data.mutl);
+    const left = Math.max(0, most - data.extra.refresh);
+    this.refreshLab.text = `${left}/${most}`;
+    this.refreshBtn.enabled = left > 0 && offers.some(({ buyCount }) => buyCount > 0);
+    countToMidnight(this.dayLab);
+  }
+
+  markSeen = markSpecialsSeen;
+}

@@ -1,0 +1,68 @@
+import { MessageDef } from '../../core/bus/MessageDef';
+import { RedTrees } from '../../core/red/trees';
+import { text } from '../../core/text/words';
+import { ArrayCollection } from '../../engine';
+import { CommonDescPop } from '../../ui/popups/bubbles/CommonDescPop';
+import { eventWindow } from '../base/eventWindow';
+import type { ActivityBackOldRewardFindBackData } from './data';
+import { findingWaits, markSeen, tabWaits } from './dots';
+import { missedOf, openFirst } from './missed';
+import { FIND_BACK, Way } from './rows';
+
+const [IS_OVER, ABOUT] = [30033519, 30034377];
+const TABS: readonly { tab: Way; name: number }[] = [
+  { tab: Way.Buy, name: 30034378 },
+  { tab: Way.Claim, name: 30034379 },
+  { tab: Way.Earn, name: 30034380 },
+];
+
+export interface BackOldRewardFindBackPanel extends BackOldRewardFindBackPanelSkin {}
+/** After some days without the game: what can still be had of them. */
+export class BackOldRewardFindBackPanel extends eventWindow<ActivityBackOldRewardFindBackData>({
+  type: FIND_BACK,
+  tip: IS_OVER,
+  events: [MessageDef.ACTIVITY_INIT_DATA],
+}) {
+  static checkShowRedPoint = findingWaits;
+  static checkShowRedPointTab = tabWaits;
+  static redEventListFun = (): string[] => [
+    MessageDef.ACTIVITY_INFO_UPDATE_TYPE + FIND_BACK,
+    MessageDef.ACTIVITY_INIT_DATA,
+    `${MessageDef.SYSTEM_CLICK_UPDATE}-2`,
+  ];
+
+  protected override initUI(): void {
+    this.popAniTarget = this.commonWin;
+    this.tabs.dataProvider = new ArrayCollection(TABS.map(({ name }) => text(name)));
+    this._AddChange(this.tabs, () => {
+      markSeen(this.tab);
+      this.refresh();
+    });
+    this._AddClick(this.helpBtn, () =>
+      CommonDescPop.show({ descText: text(ABOUT), bindNode: this.helpBtn, maxWidth: 460 }),
+    );
+  }
+
+  protected override initRedTarget(): void {
+    this.tabs.validateNow();
+    for (const [i, { tab }] of TABS.entries())
+      this.bindRedNode(RedTrees.BtnGroupShowRedTree, `RewardFindBackTab_${tab}`, this.tabs.getElementAt(i)!);
+  }
+
+  private get tab(): Way {
+    return TABS[Math.max(0, this.tabs.selectedIndex)].tab;
+  }
+
+  protected override OnOpen(...args: unknown[]): void {
+    this.tabs.selectedIndex = 0;
+    super.OnOpen(...args);
+    // The dot is seen before it goes.
+    this.AddTimer(1, 1, () => markSeen(this.tab));
+  }
+
+  protected draw(data: ActivityBackOldRewardFindBackData): void {
+    const rows = data.getWelfareConfig().filter(({ type, recoverId }) => type === this.tab && data.isActive(recoverId));
+    this.list.updateData(openFirst(missedOf(data, rows, (module, id) => void this.operate(module, id))));
+    this.emptyLab.visible = !rows.length;
+  }
+}

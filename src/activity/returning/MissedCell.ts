@@ -1,0 +1,70 @@
+import { GameModules } from '../../core/modules/GameModules';
+import { text } from '../../core/text/words';
+import { UIUtils } from '../../core/ui/UIUtils';
+import { Util } from '../../core/util/Util';
+import { ItemRenderer } from '../../core/view/ItemRenderer';
+import { ArrayCollection, Component, parseMarkup } from '../../engine';
+import { CostType } from '../../ui/currency';
+import { Way, type WelfareRow } from './rows';
+
+const TIMES = 30_092_200;
+const BUY_FIRST = 30033720;
+const JADE = 1;
+/** What the server is asked for. */
+const [BUY, CLAIM] = [0, 1];
+
+export interface BackOldMutlNumCell extends BackOldMutlNumCellSkin {}
+/** For how many days something counts. */
+export class BackOldMutlNumCell extends Component {
+  setData(days: number): void {
+    this.numLab.text = days + text(TIMES);
+  }
+}
+
+/** Something that was missed, and how the player comes by it. */
+export interface Missed {
+  config: WelfareRow;
+  /** He has it. */
+  isCompile: boolean;
+  mutl: number;
+  /** So many packs must be bought before; 0 or less when none. */
+  remainingTimes?: number;
+  find(module: number, recoverId: number): void;
+}
+
+/** What can be pressed: `buy`, `claim` or `go`; `done` when nothing is left to do. */
+function stateOf({ config: { type }, isCompile, remainingTimes = -1 }: Missed): string {
+  if (isCompile) return 'done';
+  if (type === Way.Buy) return 'buy';
+  return type === Way.Earn || remainingTimes > 0 ? 'go' : 'claim';
+}
+
+export interface MissedCell extends MissedCellSkin {}
+export class MissedCell extends ItemRenderer<Missed> {
+  protected override childrenCreated(): void {
+    super.childrenCreated();
+    this.goBtn.addClickEvent(() => GameModules.JumpSystem.jumpToView(this.data.config.jumpId ?? 0));
+    this.claimBtn.addClickEvent(() => this.data.find(CLAIM, this.data.config.recoverId));
+    this.buyBtn.addClickEvent(() => {
+      const { config, find } = this.data;
+      if (GameModules.ItemModel.checkItemEnough(JADE, config.recoverCost ?? 0)) find(BUY, config.recoverId);
+    });
+  }
+
+  protected override dataChanged(): void {
+    if (!this.data) return;
+    const { config, isCompile, mutl, remainingTimes = -1 } = this.data;
+    const { name, icon, rewards, rewardShow, type, recoverCost: costCount = 0 } = config;
+    this.currentState = stateOf(this.data);
+    this.nameLab.text = text(name);
+    this.iconImg.source = icon ?? null;
+    Util.setIncludeInLayoutVisible(this.iconImg, !!icon);
+    this.rewardList.dataProvider = new ArrayCollection([...((type === Way.Earn && rewardShow) || rewards)]);
+    this.mutlCell.visible = !isCompile;
+    this.mutlCell.setData(mutl);
+    if (type === Way.Buy) this.buyBtn.setCostData({ costType: CostType.Prop, costId: JADE, costCount });
+    UIUtils.ShowRedPoint(this.claimBtn, !isCompile);
+    this.countLab.visible = remainingTimes > 0;
+    this.countLab.textFlow = parseMarkup(text(BUY_FIRST, remainingTimes));
+  }
+}

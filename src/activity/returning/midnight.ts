@@ -1,0 +1,7 @@
+import { DAY, startOfDay } from '../../core/dates/days';
+import { GameModules } from '../../core/modules/GameModules';
+import { CountDownLabel } from '../../ui/progress/CountDownLabel';
+
+/** How long what is sold today can still be had. */
+export const countToMidnight = (label: CountDownLabel): void =>
+  label.SetEndMilliTime(startOfDay(GameModules.GameServer.serverTimeMilli) + DAY, CountDownLabel.TIMETEXT_TYPE_HHMMSS);

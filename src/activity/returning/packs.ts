@@ -1,0 +1,28 @@
+import { GameModules } from '../../core/modules/GameModules';
+import { canBuy, type PackRow, packRows } from '../../ui/shop/packs';
+import type { ActivityBackOldData } from './data';
+import { packLimit } from './rules';
+
+export interface ReturnPack extends PackRow {
+  /** All of them can be paid at once with tokens. */
+  isUseTianYanLing: boolean;
+}
+
+/** Those of a page: first what was not bought as often as usual, then what the missed days add, then what is sold out. */
+export function packsOf(data: ActivityBackOldData, page: number, isUseTianYanLing = false): ReturnPack[] {
+  const offers = data.getGiftPackageConfig();
+  const usual = Object.fromEntries(offers.map(({ shopId, limit }) => [shopId, limit]));
+  const rank = (pack: PackRow): number => {
+    if (!canBuy(pack)) return 2;
+    return pack.buyRecord < usual[pack.shopId] ? 0 : 1;
+  };
+  return packRows(
+    offers
+      .filter(({ shopId }) => GameModules.Config.ShopConfig?.[shopId]?.tag === page)
+      .map((offer) => ({ ...offer, limit: packLimit(offer, data.mutl) })),
+    (shopId) => data.getBuyRecordCount(shopId),
+    data.id,
+  )
+    .map((pack) => ({ ...pack, isUseTianYanLing }))
+    .sort((a, b) => rank(a) - rank(b) || a.shopId - b.shopId);
+}

@@ -1,0 +1,139 @@
+import { text } from '../../core/text/words';
+import { UIUtils } from '../../core/ui/UIUtils';
+import { Util } from '../../core/util/Util';
+import { ArrayCollection, parseMarkup, type TabBar } from '../../engine';
+import { rewardState } from '../../ui/progress/MilestoneBar';
+import { hasFreePack } from '../../ui/shop/packs';
+import { openWindow } from '../../ui/windows';
+import { eventPage } from '../base/eventWindow';
+import { SignInDayItem } from '../base/signIn';
+import { type ActivityBackOldData, ActivityBackOldRewardFindBackData } from './data';
+import { findingWaits } from './dots';
+import { goodsOf } from './goods';
+import { countToMidnight } from './midnight';
+import { missedOf, openFirst } from './missed';
+import { packsOf } from './packs';
+import { RETURNING, Way } from './rows';
+
+const look = { type: RETURNING, events: ['ACTIVITY_INIT_DATA', 'Shop_Buy_Item', 'Recharge_Info_Update'] } as const;
+const page = () => eventPage<ActivityBackOldData>(look);
+/** What the server is asked for; 0 and 1 stand with what was missed. */
+const [SIGN, RENEW, BUY_GOOD] = [2, 3, 4];
+const ABOUT = 30034376;
+
+export class BackOldSignInCell extends SignInDayItem {}
+
+export interface BackOldSignInView extends BackOldSignInViewSkin {}
+/** Something on each day; those that were missed are taken together with a later one. */
+export class BackOldSignInView extends page() {
+  static override NAME = 30034362;
+
+  protected draw(data: ActivityBackOldData): void {
+    const today = data.getDay();
+    const days = data.getSignInConfig().map((row) => ({
+      ...row,
+      state: rewardState(row.day <= today, row.day <= data.record),
+      claim: () => void this.operate(SIGN, row.day),
+    }));
+    this.list.updateData(days);
+  }
+}
+
+function markTabs(tabs: TabBar, waiting: readonly boolean[]): void {
+  tabs.validateNow();
+  for (const [i, waits] of waiting.entries()) UIUtils.ShowRedPoint(tabs.getElementAt(i), waits);
+}
+
+const PACK_PAGES = [30034370, 30034371];
+
+export interface BackOldPackageView extends BackOldPackageViewSkin {}
+export class BackOldPackageView extends page() {
+  static override NAME = 30034363;
+
+  protected override OnOpen(...args: unknown[]): void {
+    this.tabs.dataProvider = new ArrayCollection(PACK_PAGES.map((name) => text(name)));
+    this.tabs.selectedIndex = 0;
+    this.AddChange(this.tabs, () => this.refresh());
+    this.AddChange(this.tokenBox, () => this.refresh());
+    super.OnOpen(...args);
+  }
+
+  protected draw(data: ActivityBackOldData): void {
+    markTabs(
+      this.tabs,
+      PACK_PAGES.map((_, tab) => hasFreePack(packsOf(data, tab))),
+    );
+    this.list.updateData(packsOf(data, Math.max(0, this.tabs.selectedIndex), this.tokenBox.selected));
+  }
+}
+
+export interface BackOldShopView extends BackOldShopViewSkin {}
+/** Some goods each day, cheaper than elsewhere. */
+export class BackOldShopView extends page() {
+  static override NAME = 30034364;
+
+  protected draw(data: ActivityBackOldData): void {
+    this.list.updateData(goodsOf(data, (rewardId) => void this.operate(BUY_GOOD, rewardId, 1)));
+    countToMidnight(this.dayLab);
+  }
+}
+
+/** What the welfare page shows: the specials, or what was missed. */
+const WELFARE: readonly { name: number; type?: Way }[] = [
+  { name: 30034385 },
+  { name: 30034373, type: Way.Claim },
+  { name: 30034374, type: Way.Privilege },
+];
+
+export interface BackOldWelfarePanel extends BackOldWelfarePanelSkin {}
+export class BackOldWelfarePanel extends page() {
+  static override NAME = 30034365;
+  private shown: typeof WELFARE = [];
+
+  protected override OnOpen(...args: unknown[]): void {
+    this.AddChange(this.tabs, () => this.refresh());
+    this.specials.renew = () => void this.operate(RENEW);
+    super.OnOpen(...args);
+  }
+
+  protected draw(data: ActivityBackOldData): void {
+    const chosen = this.shown[this.tabs.selectedIndex];
+    this.shown = WELFARE.filter(({ type }) => !type || data.isActiveType(type));
+    this.tabs.dataProvider = new ArrayCollection(this.shown.map(({ name }) => text(name)));
+    this.tabs.selectedIndex = Math.max(0, this.shown.indexOf(chosen));
+    const { type } = this.shown[this.tabs.selectedIndex];
+    markTabs(
+      this.tabs,
+      this.shown.map(({ type }) => !!type && data.waiting([type]).length > 0),
+    );
+    this.specials.visible = !type;
+    this.scroller.visible = !!type;
+    this.specials.show(data);
+    const rows = data.getWelfareConfig().filter((row) => row.type === type && data.isActive(row.recoverId));
+    this.list.updateData(openFirst(missedOf(data, rows, (module, id) => void this.operate(module, id))));
+  }
+
+  protected override OnClose(): void {
+    super.OnClose();
+    this.specials.markSeen();
+  }
+}
+
+export interface BackOldRewardMutlView extends BackOldRewardMutlViewSkin {}
+/** Deeds that bring the rewards of all missed days at once. */
+export class BackOldRewardMutlView extends page() {
+  static override NAME = 30034366;
+
+  protected override OnOpen(...args: unknown[]): void {
+    this.AddClick(this.findBackBtn, () => openWindow('BackOldRewardFindBackPanel'));
+    this.tipLab.textFlow = parseMarkup(text(ABOUT));
+    super.OnOpen(...args);
+  }
+
+  protected draw(data: ActivityBackOldData): void {
+    const rows = data.getWelfareConfig().filter(({ type, recoverId }) => type === Way.Earn && data.isActive(recoverId));
+    this.list.updateData(missedOf(data, rows, () => {}));
+    Util.setIncludeInLayoutVisible(this.findBackGr, !!ActivityBackOldRewardFindBackData.getActivityData());
+    UIUtils.ShowRedPoint(this.findBackBtn, findingWaits());
+  }
+}
