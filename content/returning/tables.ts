@@ -1,7 +1,21 @@
 import { type GoodRow, Way, type WelfareRow } from '../../src/activity/returning/rows';
 import { Card, LimitType } from '../../src/shop/shop/rows';
 import { Deed } from '../../src/ui/values/deeds';
-import { AFFINITY, COIN, CRYSTAL, DEW, DYE, FEATHER_KING, HASTE, JADE, KEY, SCROLL, SILK } from '../shop/goods';
+import {
+  AFFINITY,
+  BOOK,
+  COIN,
+  CRYSTAL,
+  DEW,
+  DYE,
+  FEATHER,
+  FEATHER_KING,
+  HASTE,
+  JADE,
+  KEY,
+  SCROLL,
+  SILK,
+} from '../shop/goods';
 import { fromLevel } from '../systems';
 import { returnOffers } from './offers';
 import { HELP, MISSED } from './texts';
@@ -47,9 +61,8 @@ const goods: [item: number, count: number, cost: number, limit: number][] = [
   [DEW, 20, 110, 3],
   [CRYSTAL, 2, 180, 2],
   [AFFINITY, 2, 90, 3],
-  [KEY, 120, 270, 2],
-  [COIN, 12_000, 220, 2],
-  [HASTE, 25, 380, 1],
+  [FEATHER, 20, 120, 3],
+  [BOOK, 1, 200, 1],
 ];
 const goodRows = goods.map(
   ([id, count, cost, limit], i): GoodRow => ({
