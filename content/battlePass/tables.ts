@@ -55,14 +55,14 @@ const levels = Array.from({ length: LEVELS }, (_, i) => {
   };
 });
 
-/** What can be done every day, and once in a season. */
+/** What can be done every day, and once in a season. Who misses a few days still gets to the last level. */
 const tasks: [kind: TaskKind, target: number, credit: number, cycle: number, jump?: number][] = [
   [TaskKind.OpenBoxes, 50, 40, DAILY],
   [TaskKind.Fight, 3, 40, DAILY, 301],
-  [TaskKind.SummonBosses, 2, 30, DAILY, 16],
-  [TaskKind.OpenBoxes, 1000, 200, 0],
-  [TaskKind.Fight, 60, 200, 0, 301],
-  [TaskKind.SellPieces, 500, 150, 0],
+  [TaskKind.SummonBosses, 2, 50, DAILY, 16],
+  [TaskKind.OpenBoxes, 1000, 300, 0],
+  [TaskKind.Fight, 60, 300, 0, 301],
+  [TaskKind.SellPieces, 500, 250, 0],
 ];
 const taskRows = tasks.map(([activeId, taskValue1, , updateCycle, jump], i) => ({
   id: FIRST_TASK + i,

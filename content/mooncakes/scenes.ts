@@ -1,7 +1,8 @@
 import { box, circle, fade, glow, group, oval, type Picture, path, picture, veil } from '../art/draw';
 import { lighter } from '../rigs/ink';
 
-const [WIDE, HIGH] = [704, 1080];
+/** Tall screens show more of the sky above, which then is as high as what lies below the moon. */
+const [WIDE, HIGH, ABOVE] = [704, 1252, 172];
 /** The moon of autumn and the great lantern of winter. */
 const [MOON_X, MOON_Y, MOON] = [352, 430, 196];
 
@@ -17,6 +18,9 @@ const cloud = (x: number, y: number, size: number, color: string, opacity: numbe
       { fill: color, opacity },
     ),
   );
+
+/** Everything but the sky itself. */
+const below = (...drawing: string[]): string => group(`translate(0 ${ABOVE})`, ...drawing);
 
 const hill = (y: number, d: string, color: string): string => path(`M0 ${y} ${d} V${HIGH} H0 Z`, { fill: color });
 
@@ -44,24 +48,26 @@ function autumn(): Picture {
     halo.def,
     moon.def,
     box(0, 0, WIDE, HIGH, 0, { fill: sky.paint }),
-    scatter(46, (i, a, b) =>
-      circle(a * 7, b * 6.4, i % 5 ? 2 : 3.4, { fill: '#fff6d8', opacity: 0.35 + (i % 4) * 0.15 }),
+    scatter(58, (i, a, b) =>
+      circle(a * 7, b * 8.1, i % 5 ? 2 : 3.4, { fill: '#fff6d8', opacity: 0.35 + (i % 4) * 0.15 }),
     ),
-    circle(MOON_X, MOON_Y, MOON + 130, { fill: halo.paint, opacity: 0.75 }),
-    circle(MOON_X, MOON_Y, MOON, { fill: moon.paint }),
-    path(
-      `M${MOON_X - 120} ${MOON_Y - 60} q50 -44 96 -10 q20 40 -34 50 q-60 4 -62 -40 Z M${MOON_X + 40} ${MOON_Y + 60} q60 -30 92 10 q-10 50 -64 40 q-40 -14 -28 -50 Z`,
-      { fill: '#f0d898', opacity: 0.45 },
+    below(
+      circle(MOON_X, MOON_Y, MOON + 130, { fill: halo.paint, opacity: 0.75 }),
+      circle(MOON_X, MOON_Y, MOON, { fill: moon.paint }),
+      path(
+        `M${MOON_X - 120} ${MOON_Y - 60} q50 -44 96 -10 q20 40 -34 50 q-60 4 -62 -40 Z M${MOON_X + 40} ${MOON_Y + 60} q60 -30 92 10 q-10 50 -64 40 q-40 -14 -28 -50 Z`,
+        { fill: '#f0d898', opacity: 0.45 },
+      ),
+      cloud(-40, 560, 2.2, '#cfe0e0', 0.35),
+      cloud(470, 600, 2, '#cfe0e0', 0.3),
+      cloud(440, 110, 1.2, '#a9c4d4', 0.3),
+      cloud(40, 70, 1.1, '#a9c4d4', 0.25),
+      hill(830, 'Q140 740 300 810 T704 770', '#5c8a8c'),
+      hill(890, 'Q180 820 360 880 T704 850', '#3f6f72'),
+      pavilion(566, 800, '#2c5257', '#ffdf8e'),
+      hill(960, 'Q200 900 420 950 T704 930', '#2b5355'),
+      scatter(12, (_, a, b) => circle(a * 7, 970 + b, 4, { fill: '#ffe9a0', opacity: 0.7 })),
     ),
-    cloud(-40, 560, 2.2, '#cfe0e0', 0.35),
-    cloud(470, 600, 2, '#cfe0e0', 0.3),
-    cloud(440, 110, 1.2, '#a9c4d4', 0.3),
-    cloud(40, 70, 1.1, '#a9c4d4', 0.25),
-    hill(830, 'Q140 740 300 810 T704 770', '#5c8a8c'),
-    hill(890, 'Q180 820 360 880 T704 850', '#3f6f72'),
-    pavilion(566, 800, '#2c5257', '#ffdf8e'),
-    hill(960, 'Q200 900 420 950 T704 930', '#2b5355'),
-    scatter(12, (_, a, b) => circle(a * 7, 970 + b, 4, { fill: '#ffe9a0', opacity: 0.7 })),
   ]);
 }
 
@@ -96,43 +102,57 @@ function winter(): Picture {
     halo.def,
     lantern.def,
     box(0, 0, WIDE, HIGH, 0, { fill: sky.paint }),
-    circle(MOON_X, MOON_Y, MOON + 130, { fill: halo.paint, opacity: 0.6 }),
-    circle(MOON_X, MOON_Y, MOON, { fill: lantern.paint }),
-    path(
-      `M${MOON_X - 80} ${MOON_Y - 179} Q${MOON_X - 150} ${MOON_Y} ${MOON_X - 80} ${MOON_Y + 179} M${MOON_X + 80} ${MOON_Y - 179} Q${MOON_X + 150} ${MOON_Y} ${MOON_X + 80} ${MOON_Y + 179} M${MOON_X} ${MOON_Y - 196} V${MOON_Y + 196}`,
-      { fill: 'none', stroke: '#f0a264', strokeWidth: 4, opacity: 0.5 },
+    below(
+      circle(MOON_X, MOON_Y, MOON + 130, { fill: halo.paint, opacity: 0.6 }),
+      circle(MOON_X, MOON_Y, MOON, { fill: lantern.paint }),
+      path(
+        `M${MOON_X - 80} ${MOON_Y - 179} Q${MOON_X - 150} ${MOON_Y} ${MOON_X - 80} ${MOON_Y + 179} M${MOON_X + 80} ${MOON_Y - 179} Q${MOON_X + 150} ${MOON_Y} ${MOON_X + 80} ${MOON_Y + 179} M${MOON_X} ${MOON_Y - 196} V${MOON_Y + 196}`,
+        { fill: 'none', stroke: '#f0a264', strokeWidth: 4, opacity: 0.5 },
+      ),
+      path('M0 60 Q352 130 704 40', { fill: 'none', stroke: '#e9b84c', strokeWidth: 3, opacity: 0.6 }),
+      ...[60, 190, 520, 650].map((x, i) => lamp(x, 150 + (i % 2) * 22, 0.9)),
+      roof(-60, 850, 300, '#5d4668'),
+      roof(470, 830, 320, '#533f63'),
+      hill(980, 'Q180 930 380 968 T704 950', '#fbf3f0'),
     ),
-    path('M0 60 Q352 130 704 40', { fill: 'none', stroke: '#e9b84c', strokeWidth: 3, opacity: 0.6 }),
-    ...[60, 190, 520, 650].map((x, i) => lamp(x, 150 + (i % 2) * 22, 0.9)),
-    roof(-60, 850, 300, '#5d4668'),
-    roof(470, 830, 320, '#533f63'),
-    hill(980, 'Q180 930 380 968 T704 950', '#fbf3f0'),
-    scatter(70, (i, a, b) => circle(a * 7.04, b * 10.4, i % 4 ? 3 : 5, { fill: '#fff', opacity: 0.55 })),
+    scatter(80, (i, a, b) => circle(a * 7.04, b * 12.2, i % 4 ? 3 : 5, { fill: '#fff', opacity: 0.55 })),
   ]);
 }
+
+/** More wall above and more wood below, for tall screens. */
+const MORE = 175;
 
 /** The kitchen table with a round mat, on which the fillings come together. */
 function table(name: string, wall: string, wood: string): Picture {
   const light = glow('#fffaf0', '#ffe9b8');
   const paint = fade(lighter(wall, 0.2), wall);
   const edge = veil('#2a1c3a', 0.25, 0);
-  return picture(name, WIDE, 560, [
+  return picture(name, WIDE, 560 + 2 * MORE, [
     light.def,
     paint.def,
     edge.def,
-    box(0, 0, WIDE, 560, 0, { fill: paint.paint }),
-    ...[70, 634].map((x) => box(x - 5, 0, 10, 250, 0, { fill: wood, opacity: 0.5 })),
-    box(0, 40, WIDE, 8, 0, { fill: wood, opacity: 0.35 }),
-    circle(352, 190, 200, { fill: light.paint, opacity: 0.9 }),
-    box(0, 250, WIDE, 310, 0, { fill: wood }),
-    box(0, 250, WIDE, 26, 0, { fill: edge.paint }),
-    ...[320, 400, 486].map((y) =>
-      path(`M0 ${y} Q352 ${y + 12} 704 ${y}`, { fill: 'none', stroke: '#3a2418', strokeWidth: 3, opacity: 0.18 }),
+    group(
+      `translate(0 ${MORE})`,
+      box(0, -MORE, WIDE, 250 + MORE, 0, { fill: paint.paint }),
+      ...[70, 634].map((x) => box(x - 5, -MORE, 10, 250 + MORE, 0, { fill: wood, opacity: 0.5 })),
+      ...[-100, 40].map((y) => box(0, y, WIDE, 8, 0, { fill: wood, opacity: 0.35 })),
+      circle(352, 190, 200, { fill: light.paint, opacity: 0.9 }),
+      box(0, 250, WIDE, 310 + MORE, 0, { fill: wood }),
+      box(0, 250, WIDE, 26, 0, { fill: edge.paint }),
+      ...[320, 400, 486, 584, 690].map((y) =>
+        path(`M0 ${y} Q352 ${y + 12} 704 ${y}`, { fill: 'none', stroke: '#3a2418', strokeWidth: 3, opacity: 0.18 }),
+      ),
+      oval(352, 376, 236, 92, { fill: '#2a1c3a', opacity: 0.2 }),
+      oval(352, 366, 236, 92, { fill: '#d8b074' }),
+      oval(352, 366, 218, 82, { fill: '#e9cb94' }),
+      oval(352, 366, 190, 70, {
+        fill: 'none',
+        stroke: '#b98a50',
+        strokeWidth: 3,
+        strokeDasharray: '14 9',
+        opacity: 0.7,
+      }),
     ),
-    oval(352, 376, 236, 92, { fill: '#2a1c3a', opacity: 0.2 }),
-    oval(352, 366, 236, 92, { fill: '#d8b074' }),
-    oval(352, 366, 218, 82, { fill: '#e9cb94' }),
-    oval(352, 366, 190, 70, { fill: 'none', stroke: '#b98a50', strokeWidth: 3, strokeDasharray: '14 9', opacity: 0.7 }),
   ]);
 }
 

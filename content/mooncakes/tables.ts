@@ -19,9 +19,9 @@ const tasks: [kind: TaskKind, target: number, credit: number, cycle: number, jum
   [TaskKind.OpenBoxes, 50, 40, DAILY],
   [TaskKind.MakeMooncakes, 3, 40, DAILY],
   [TaskKind.Fight, 3, 30, DAILY, 301],
-  [TaskKind.MakeMooncakes, 25, 180, 0],
-  [TaskKind.OpenBoxes, 400, 180, 0],
-  [TaskKind.SummonBosses, 10, 120, 0, 16],
+  [TaskKind.MakeMooncakes, 25, 240, 0],
+  [TaskKind.OpenBoxes, 400, 240, 0],
+  [TaskKind.SummonBosses, 10, 150, 0, 16],
 ];
 
 type Thing = readonly [item: number, count: number];

@@ -87,9 +87,9 @@ const cave = picture('snowman_pool_2', 220, 170, [
   ),
 ]);
 
-/** A clearing at night, with lanterns and firs, on which the snowman stands. */
+/** A clearing at night, with lanterns and firs, on which the snowman stands. It is as high as the tallest screen needs. */
 function clearing(): Picture {
-  const [width, height] = [720, 1280];
+  const [width, height, above] = [720, 1440, 80];
   const sky = fade('#26426e', '#4f7fae', '#a9cfe6');
   const snow = fade('#f4f9fd', '#cfe0ee');
   const moon = glow('#fff6d8', '#fff6d8');
@@ -118,17 +118,20 @@ function clearing(): Picture {
     snow.def,
     moon.def,
     box(0, 0, width, height, 0, { fill: sky.paint }),
-    circle(560, 330, 190, { fill: moon.paint, opacity: 0.6 }),
-    circle(560, 330, 52, { fill: '#fff6d8' }),
-    path('M0 640 L130 470 L250 590 L390 430 L540 600 L640 500 L720 580 V900 H0 Z', { fill: '#7fa9cb', opacity: 0.7 }),
-    fir(70, 760, 1.15, '#2f5d63'),
-    fir(640, 750, 1.3, '#2f5d63'),
-    fir(180, 740, 0.8, '#3d7274'),
-    fir(530, 735, 0.85, '#3d7274'),
-    path('M0 760 C140 700 250 730 360 716 C500 700 600 730 720 740 V1280 H0 Z', { fill: snow.paint }),
-    path('M0 900 C200 850 420 900 720 840 V1280 H0 Z', { fill: '#ffffff', opacity: 0.5 }),
-    lantern(60, 560),
-    lantern(662, 530),
+    group(
+      `translate(0 ${above})`,
+      circle(560, 330, 190, { fill: moon.paint, opacity: 0.6 }),
+      circle(560, 330, 52, { fill: '#fff6d8' }),
+      path('M0 640 L130 470 L250 590 L390 430 L540 600 L640 500 L720 580 V900 H0 Z', { fill: '#7fa9cb', opacity: 0.7 }),
+      fir(70, 760, 1.15, '#2f5d63'),
+      fir(640, 750, 1.3, '#2f5d63'),
+      fir(180, 740, 0.8, '#3d7274'),
+      fir(530, 735, 0.85, '#3d7274'),
+      path('M0 760 C140 700 250 730 360 716 C500 700 600 730 720 740 V1360 H0 Z', { fill: snow.paint }),
+      path('M0 900 C200 850 420 900 720 840 V1360 H0 Z', { fill: '#ffffff', opacity: 0.5 }),
+      lantern(60, 560),
+      lantern(662, 530),
+    ),
   ]);
 }
 

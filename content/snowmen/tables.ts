@@ -127,9 +127,9 @@ const tasks: [kind: TaskKind, target: number, credit: number, cycle: number, jum
   [TaskKind.OpenBoxes, 50, 60, DAILY],
   [TaskKind.Fight, 3, 40, DAILY, 301],
   [TaskKind.SummonBosses, 2, 40, DAILY, 16],
-  [TaskKind.OpenBoxes, 800, 200, 0],
-  [TaskKind.Fight, 50, 150, 0, 301],
-  [TaskKind.SellPieces, 400, 150, 0],
+  [TaskKind.OpenBoxes, 800, 260, 0],
+  [TaskKind.Fight, 50, 220, 0, 301],
+  [TaskKind.SellPieces, 400, 220, 0],
 ];
 const taskRows = tasks.map(([activeId, taskValue1, , updateCycle, jump], i) => ({
   id: FIRST_TASK + i,
@@ -161,6 +161,10 @@ export const tables = {
       lotteryCost: [
         { id: SNOWBALL, count: 1 },
         { id: CRYSTAL, count: 1 },
+      ],
+      spareRewards: [
+        [stack([KEY, 5]), stack([COIN, 800]), stack([HASTE, 1])],
+        [stack([DYE, 4]), stack([FEATHER_KING, 1]), stack([KEY, 20])],
       ],
       finds: [{ id: SNOWBALL, rate: 150 }],
       times: 5,

@@ -43,9 +43,16 @@ export const snowmen: Feature = {
     snowmanDraw(context, { id, index }) {
       const run = running(context, id);
       const pool = whole(index, 0, 1);
+      const { lotteryCost, spareRewards = [] } = rowOf(run);
       const chances = chancesOf(poolRows(run, pool + 1), owns(run));
-      if (!chances.length) throw new Refusal('这里的部件已经集齐');
-      take(context, [rowOf(run).lotteryCost[pool]]);
+      if (!chances.length && !spareRewards[pool]?.length) throw new Refusal('这里的部件已经集齐');
+      take(context, [lotteryCost[pool]]);
+      if (!chances.length) {
+        const spare = pick(context.random, spareRewards[pool]);
+        give(context, [spare]);
+        context.push('snowmanDraw', { id: run.row.id, part: 0, spare });
+        return {};
+      }
       const part = pick(context.random, chances, ({ chance }) => chance).id;
       give(context, [{ id: partRows(run).find((one) => one.id === part)!.itemId, count: 1 }]);
       tell(run);

@@ -64,6 +64,7 @@ export interface FestivalRow {
   /** So many failures cost nothing, and so many formulas are told, to those who have bought that side of the pass. */
   redressTimes: number;
   quickUnlockTimes: number;
+  /** What the offer of the bought sides shows. */
   show_1: readonly Stack[];
   show_2: readonly Stack[];
   /** What lies in treasure boxes, of 10,000. Only local servers read it. */
@@ -89,9 +90,10 @@ export function mooncakePassOf(tables: Tables, id: number): PassSettings | undef
   const levels = tables.Activity51BattlepassConfig?.[id];
   const row = tables.Activity51Config?.[id];
   if (!levels || !row) return undefined;
-  const { payId, advancedPayId, buyExp, buyLevel, skin } = row;
+  const { payId, advancedPayId, buyExp, buyLevel, skin, show_1, show_2 } = row;
   const scores = tables.Activity51ScoreConfig?.[id] ?? {};
-  return { levels, payId, advancedPayId, buyExp, buyLevel, scores, creditId: looks[skin].passScoreId };
+  const creditId = looks[skin].passScoreId;
+  return { levels, payId, advancedPayId, buyExp, buyLevel, scores, creditId, shown: [show_1, show_2] };
 }
 
 /** Each formula that the player has found is a bit of one number. */

@@ -2,6 +2,7 @@ import { dispatch } from '../../core/bus/MessageCenter';
 import { MessageDef } from '../../core/bus/MessageDef';
 import { GameModules } from '../../core/modules/GameModules';
 import { RequestId } from '../../net/protocol/messages';
+import type { Stack } from '../../ui/rows';
 import { openWindow } from '../../ui/windows';
 import { type ActivityNews, type ActivityRecord, BaseActivityData } from '../base/BaseActivityData';
 import { ActivityPassData } from '../base/passes';
@@ -79,9 +80,14 @@ export class ActivitySnowmanMakeData extends ActivityPassData {
     return stagesOf(GameModules.Config, this.id);
   }
 
-  /** What a pool can still bring. */
+  /** The parts that a pool can still bring. */
   getChances(type: number): { id: number; chance: number }[] {
     return chancesOf(this.getBodyLotteryConfigByType(type), this.checkHavePart);
+  }
+
+  /** What it brings when the player has all of them. */
+  getSpareRewards(type: number): Stack[] {
+    return this.getConfig()?.spareRewards?.[type - 1] ?? [];
   }
 
   // ---- snowmen
@@ -266,5 +272,5 @@ export class ActivitySnowmanMakeData extends ActivityPassData {
   }
 }
 BaseActivityData.Type<ActivitySnowmanMakeData>(SNOWMEN, {
-  snowmanDraw: (_data, { part }) => dispatch(MessageDef.SNOWMAN_MAKE_DRAW_UPDATE, { id: part }),
+  snowmanDraw: (_data, { part, spare }) => dispatch(MessageDef.SNOWMAN_MAKE_DRAW_UPDATE, { id: part, spare }),
 })(ActivitySnowmanMakeData);

@@ -1,3 +1,4 @@
+import { say } from '../../core/text/say';
 import { text } from '../../core/text/words';
 import { ItemRenderer } from '../../core/view/ItemRenderer';
 import { eventWindow } from '../base/eventWindow';
@@ -9,6 +10,7 @@ const [OWNED, PLAIN] = [0x6a6a6a, 0xffffff];
 
 interface PoolThing {
   id: number;
+  count?: number;
   isOwned: boolean;
   /** Of 1. */
   chance: number;
@@ -17,8 +19,8 @@ interface PoolThing {
 export interface SnowmanMakingDrawPoolItem extends SnowmanMakingDrawPoolItemSkin {}
 export class SnowmanMakingDrawPoolItem extends ItemRenderer<PoolThing> {
   protected override dataChanged(): void {
-    const { id, isOwned, chance } = this.data;
-    this.itemIcon.data = { id };
+    const { id, count, isOwned, chance } = this.data;
+    this.itemIcon.data = { id, count };
     this.itemIcon.tint = isOwned ? OWNED : PLAIN;
     this.ownedImg.visible = isOwned;
     this.chanceLab.text = isOwned ? '' : `${(100 * chance).toFixed(2)}%`;
@@ -47,6 +49,10 @@ export class SnowmanMakingDrawPoolPanel extends eventWindow<ActivitySnowmanMakeD
       isOwned: data.checkHavePart(id),
       chance: chances.get(id) ?? 0,
     }));
-    this.list.updateData(things.sort((a, b) => Number(a.isOwned) - Number(b.isOwned) || a.id - b.id));
+    things.sort((a, b) => Number(a.isOwned) - Number(b.isOwned) || a.id - b.id);
+    const spare = chances.size ? [] : data.getSpareRewards(this.type);
+    const others = spare.map((one) => ({ ...one, isOwned: false, chance: 1 / spare.length }));
+    this.tipLab.text = spare.length ? say('部件已经集齐，现在能找到别的宝贝') : say('已经有的部件不会再出现');
+    this.list.updateData([...others, ...things]);
   }
 }

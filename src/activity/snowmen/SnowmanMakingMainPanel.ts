@@ -104,7 +104,7 @@ export class SnowmanMakingMainPanel extends eventWindow<ActivitySnowmanMakeData>
 
   protected override OnOpen(): void {
     super.OnOpen();
-    this.observe(MessageDef.SNOWMAN_MAKE_DRAW_UPDATE, ({ id }) => this.showDrawn(id));
+    this.observe(MessageDef.SNOWMAN_MAKE_DRAW_UPDATE, (drawn) => this.showDrawn(drawn));
     this.skipBox.selected = GameModules.TemporaryRecordsModel.checkLoginRecord(SKIPS);
     const { activity } = this;
     if (!activity) return;
@@ -135,7 +135,7 @@ export class SnowmanMakingMainPanel extends eventWindow<ActivitySnowmanMakeData>
     this.showKeyStage();
     for (const [i, pool] of [this.pool1, this.pool2].entries()) {
       const cost = data.getConfig()?.lotteryCost[i];
-      if (cost) pool.show(i + 1, cost, !data.getChances(i + 1).length);
+      if (cost) pool.show(i + 1, cost, !data.getChances(i + 1).length && !data.getSpareRewards(i + 1).length);
     }
     this.bodyItem.init(this.picturesFor(data));
   }
@@ -167,11 +167,11 @@ export class SnowmanMakingMainPanel extends eventWindow<ActivitySnowmanMakeData>
     activity.sendDraw(pool);
   }
 
-  private showDrawn(part: number): void {
+  private showDrawn({ id: part, spare }: { id: number; spare?: Stack }): void {
     const { activity } = this;
-    const id = activity?.getBodyConfigById(part)?.itemId;
+    const { id, count } = spare ?? { id: activity?.getBodyConfigById(part)?.itemId, count: 1 };
     if (!activity || !id) return;
-    const tell = (): void => GetRewardView.OpenWithItems([{ id, count: 1 }]);
+    const tell = (): void => GetRewardView.OpenWithItems([{ id, count }]);
     if (GameModules.TemporaryRecordsModel.checkLoginRecord(SKIPS)) {
       tell();
       return;

@@ -47,7 +47,8 @@ export class SnowmanMakingResultRewardItem extends ItemRenderer<{
     const { star, reward, partCnt, state } = this.data;
     this.itemIcon.data = { ...reward };
     this.titleLab.text = text(STAR_TITLE, StringUtils.numberToChinese(star));
-    this.tipLab.text = text(PARTS_RIGHT, StringUtils.numberToChinese(partCnt));
+    // Two of something have a word of their own.
+    this.tipLab.text = text(PARTS_RIGHT, partCnt === 2 ? say('两') : StringUtils.numberToChinese(partCnt));
     this.doneImg.visible = state !== Earned.NotYet;
     this.openLab.visible = state === Earned.NotYet;
     // Like a stamp that comes down.

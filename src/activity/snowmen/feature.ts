@@ -12,8 +12,8 @@ const pass = dot(passWaits, MessageDef.Game_Task_Update);
 export const SnowmanMakeIconRule = activity({
   type: SNOWMEN,
   window: 'SnowmanMakingMainPanel',
-  red: passWaits,
-  events: ['Game_Task_Update'],
+  red: () => passWaits() || starsWait() || likesWait(),
+  events: ['Game_Task_Update', 'SNOWMAN_STAR_REWARD_UPDATE', `SAME_LOGIN_RECORD_UPDATE ${LOOKED}`],
 });
 
 export const snowmen = feature({

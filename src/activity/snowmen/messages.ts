@@ -1,3 +1,5 @@
+import type { Stack } from '../../ui/rows';
+
 /** Somebody's snowman in the gallery. */
 export interface Design {
   dbid: string;
@@ -25,13 +27,13 @@ declare module '../../net/protocol/messages' {
     snowmanLike(fields: { id: number; dbid: string }): object;
   }
   interface Pushes {
-    /** The part that a draw has brought to the activity `id`. */
-    snowmanDraw: { id: number; part: number };
+    /** The part that a draw has brought to the activity `id`; something else when the player has them all. */
+    snowmanDraw: { id: number; part: number; spare?: Stack };
   }
 }
 
 declare module '../../core/bus/MessageDef' {
   interface Events {
-    SNOWMAN_MAKE_DRAW_UPDATE: [drawn: { id: number }];
+    SNOWMAN_MAKE_DRAW_UPDATE: [drawn: { id: number; spare?: Stack }];
   }
 }

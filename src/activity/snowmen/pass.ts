@@ -1,9 +1,17 @@
+import { say } from '../../core/text/say';
 import { passWindows } from '../base/passes';
+import { PassRewardType } from '../base/passes/rules';
 import { SNOWMEN } from './rows';
 
 const [TITLE, FREE, SUPER, TOP] = [30034254, 30034257, 30034258, 30034259];
 
-const pass = passWindows({ type: SNOWMEN, title: TITLE, names: [FREE, SUPER, TOP] });
+const pass = passWindows({
+  type: SNOWMEN,
+  title: TITLE,
+  names: [FREE, SUPER, TOP],
+  noteOf: (side) => (side === PassRewardType.Top ? say('还可查看每个雪人的配方') : ''),
+  offerStays: true,
+});
 
 export const SnowmanMakePassPanel = pass.Main;
 export const SnowmanMakePassBuyLvPanel = pass.Levels;

@@ -60,6 +60,8 @@ export interface PassReward extends Stack {
 export interface EventRow {
   /** Of one draw, by pool. */
   lotteryCost: Stack[];
+  /** What a draw brings when the player has all parts of the pool, each as likely as the others. */
+  spareRewards?: Stack[][];
   /** What lies in treasure boxes while the event runs: in so many of ten thousand. Only local servers read it. */
   finds?: { id: number; rate: number }[];
   /** So many likes a day bring something. */
@@ -71,6 +73,9 @@ export interface EventRow {
   advancedPayId: number;
   buyExp: Stack;
   buyLevel: number;
+  /** What the offer of the bought sides shows, where that is not all that their levels bring. */
+  show_1?: Stack[];
+  show_2?: Stack[];
 }
 
 declare module '../../core/config/rows' {

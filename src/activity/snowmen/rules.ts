@@ -94,7 +94,7 @@ export function snowmanPassOf(tables: Tables, id: number): PassSettings | undefi
   const table = tables.Activity54BattlepassConfig?.[id];
   const row = tables.Activity54Config?.[id];
   if (!table || !row) return undefined;
-  const { payId, advancedPayId, buyExp, buyLevel } = row;
+  const { payId, advancedPayId, buyExp, buyLevel, show_1, show_2 } = row;
   const scores = tables.Activity54TaskConfig?.[id] ?? {};
   return {
     levels: levelsOf(table, partsOf(tables, id)),
@@ -104,5 +104,6 @@ export function snowmanPassOf(tables: Tables, id: number): PassSettings | undefi
     buyLevel,
     scores,
     creditId: CREDIT,
+    shown: [show_1, show_2],
   };
 }

@@ -14,6 +14,7 @@ import type { PartRow } from './rows';
 import { chancesOf, foundWith, partsToSend, starsFor } from './rules';
 import { SnowmanMakingMainPanel } from './SnowmanMakingMainPanel';
 import { SnowmanMakingPanel } from './SnowmanMakingPanel';
+import { SnowmanMakingResultPanel } from './SnowmanMakingResultPanel';
 
 const DAY = 86_400_000;
 const [SNOWBALL, CRYSTAL] = [540_001, 540_002];
@@ -117,6 +118,26 @@ test('a draw costs one thing and brings a new part; without it nothing happens',
   MessageCenter.ins().removeAll(owner);
 });
 
+test('who has all parts of a pool finds other things there, as likely as they are shown', () => {
+  const me = playing.context();
+  const before = { ...me.player.items };
+  const all = data().getBodyLotteryConfigByType(2);
+  const items = Object.fromEntries(all.map(({ id }) => [data().getBodyConfigById(id)!.itemId, 1]));
+  const found = new Map<number, number>();
+  const rolls = 3000;
+  for (let i = 0; i < rolls; i++) {
+    me.player.items = { ...items, [CRYSTAL]: 1 };
+    snowmen.requests!.snowmanDraw!(me, { id: data().id, index: 1 });
+    expect(me.player.items[CRYSTAL]).toBe(0);
+    const [spare] = data()
+      .getSpareRewards(2)
+      .filter(({ id, count }) => me.player.items[id] === count);
+    found.set(spare.id, (found.get(spare.id) ?? 0) + 1);
+  }
+  me.player.items = before;
+  expect([...found.values()].map((times) => times / rolls)).toEqual([1, 2, 3].map(() => expect.closeTo(1 / 3, 1)));
+});
+
 test('a snowman is found out by trying', async () => {
   const [first] = data().getAppearanceConfig();
   await own(11, 21, 22, 41);
@@ -134,7 +155,10 @@ test('a snowman is found out by trying', async () => {
   await playing.pass(0.5);
   expect([data().getSnowmanStar(first.id), count(1) - jade, count(SNOWBALL)]).toEqual([3, 60, 1]);
   const stage = data().getStageRewardsConfig()[0];
-  expect(data().isStarRewardWaiting(stage)).toBe(true);
+  const { stageGr } = GameModules.ViewManager.getView(SnowmanMakingResultPanel)!;
+  expect([data().isStarRewardWaiting(stage), stageGr.visible], 'a ribbon tells it').toEqual([true, true]);
+  await playing.pass(3.2);
+  expect(stageGr.visible).toBe(false);
   const crystals = count(CRYSTAL);
   data().sendStarReward(0);
   data().sendStarReward(0);
@@ -154,7 +178,10 @@ test('a recipe opens with the highest side of the pass, and then owned parts lie
   await playing.pass(1);
   data().sendUnlock(id);
   await playing.pass(0.5);
-  expect(data().getCachePartTypeMap(id)).toEqual({ 1: 12 });
+  // What the draws above have brought may be of it too.
+  const owned = data().getAppearanceConfigById(id)!.requiredBody.filter(data().checkHavePart);
+  expect(owned).toContain(12);
+  expect(Object.values(data().getCachePartTypeMap(id))).toEqual(owned);
   data().resetCachePartTypeMap(id);
   expect(data().cachePartTypeMap[id], 'only what is found stays').toEqual({});
 });

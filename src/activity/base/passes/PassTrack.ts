@@ -2,7 +2,7 @@ import { say } from '../../../core/text/say';
 import { Util } from '../../../core/util/Util';
 import { BaseView } from '../../../core/view/BaseView';
 import { ItemRenderer } from '../../../core/view/ItemRenderer';
-import { Component, Event, TouchEvent } from '../../../engine';
+import { Component, Event, frame, TouchEvent } from '../../../engine';
 import { RewardState, rewardState } from '../../../ui/progress/MilestoneBar';
 import { firstStepOf, type TrackSide, type TrackStep } from '../../../ui/progress/TrackRow';
 import { playOnce } from '../../../ui/spine';
@@ -95,7 +95,7 @@ export class PassTrack extends Component {
   /** Only now is it known how much can be seen. */
   override updateDisplayList(width: number, height: number): void {
     super.updateDisplayList(width, height);
-    this.showKeyLevel();
+    frame.afterRender(this.showKeyLevel, this);
   }
 
   private sidesOf(row: PassLevel): TrackSide[] {

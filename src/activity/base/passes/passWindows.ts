@@ -115,10 +115,14 @@ export function passWindows({
     protected override offers(): Offer[] {
       const data = passData();
       if (!data?.pass) return [];
-      const { levels, payId, advancedPayId } = data.pass;
+      const { levels, payId, advancedPayId, shown = [] } = data.pass;
+      const rewardsAt = (side: PassRewardType) => {
+        const chosen = shown[side - 1];
+        return chosen ? [chosen] : inOrder(levels).map((row) => rewardsOf(row)[side]);
+      };
       const offer = (side: PassRewardType, payId: number): Offer => ({
         name: nameOf(side),
-        rewards: allOf(inOrder(levels).map((row) => rewardsOf(row)[side])),
+        rewards: allOf(rewardsAt(side)),
         payId,
         isBought: data.hasSide(side),
         note: noteOf?.(side),

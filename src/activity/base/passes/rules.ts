@@ -35,6 +35,8 @@ export interface PassSettings {
   scores: Rows<{ score: number }>;
   /** The item that stands for credit. */
   creditId: number;
+  /** What the offer of the two bought sides shows, where that is not all that their levels bring. */
+  shown?: readonly [second?: readonly Stack[], third?: readonly Stack[]];
 }
 
 /** What the player has of a pass: bits by level for what he has taken, and his purchases. */
