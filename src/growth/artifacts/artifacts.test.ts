@@ -330,6 +330,20 @@ describe('the window', () => {
     expect(playing.me.artifacts.artifacts.find((artifact) => artifact.uid === uid)!.count).toBe(1);
   });
 
+  test('what has come of a try is called out for a moment, and who has forged it is told by name', async () => {
+    const { uid } = await wearGrown('16511 1');
+    Object.assign(model().getArtifactDataByUId(uid)!, { forgeName: 'ArtifactForgeRobotIndex_1' });
+    const panel = await open();
+    expect(panel.makerLab.text).toMatch(/由.+锻造/);
+    expect(panel.makerLab.text).not.toContain('Robot');
+    tap(panel.upgradeBtn);
+    await playing.pass(0.4);
+    const { bannerSp } = panel;
+    expect([bannerSp.visible, bannerSp.res]).toEqual([true, 'sp_ui_shenbing_qianghua_cg']);
+    await playing.pass(2);
+    expect(bannerSp.visible).toBe(false);
+  });
+
   test('a breakthrough that may fail asks first', async () => {
     await wearGrown('16511 4');
     const panel = await open();

@@ -14,12 +14,13 @@ import {
   type ArtifactTables,
   type AttributeLine,
   attributeLines,
+  type Element,
   elementFits,
   elementSkill,
   qualityOf,
   quenchAttributes,
   rowOf,
-  type Source,
+  Source,
   shownQuality,
   skillFits,
   skillIdOf,
@@ -92,6 +93,12 @@ export interface ArtifactAttrLine {
   uid?: number;
   /** The one that it is known for. */
   isMain?: boolean;
+}
+
+/** What comes while element and skill suit each other; grey while they do not. */
+export function matchLine(element: Element, quenchLv: number): ArtifactAttrLine {
+  const [[id, val] = ['0', 0]] = Object.entries(tables().ArtifactBaseConfig?.quenchMatchAttrs ?? {});
+  return { id: Number(id), val, lock: !elementFits(tables(), element, quenchLv), attrType: Source.Element };
 }
 
 const linesOf = (attributes: Attributes): ArtifactAttrLine[] =>

@@ -5,9 +5,9 @@ import { BaseEuiView } from '../../../core/view/BaseEuiView';
 import type { DisplayObject } from '../../../engine';
 import { askCostOnceADay } from '../../../ui/popups';
 import type { AttrStepData } from '../../../ui/values/AttrStepItem';
-import { type ArtifactAttrLine, elementPicture, elementWords, levelOf, lookOf, nameOf, pricesOf } from '../describe';
+import { elementPicture, elementWords, levelOf, lookOf, matchLine, nameOf, pricesOf } from '../describe';
 import { canQuench, elementGroups, levelMax, nextQuench } from '../growing';
-import { type Artifact, type Element, elementFits, quenchAttributes, Source, typeOf } from '../rules';
+import { type Artifact, quenchAttributes, typeOf } from '../rules';
 import { ArtifactQuenchSkillPreviewPanel } from './preview';
 
 const [TITLE, SURE, LEVEL_CAP] = [30035056, 30035119, 30035094];
@@ -84,20 +84,13 @@ export class ArtifactQuenchPanel extends BaseEuiView {
     if (element) {
       this.nowImg.source = elementPicture(element);
       this.nowInfo.data = elementWords(element, eSkillGroup, quenchLv);
-      this.nowAttr.data = this.matchLine(artifact, quenchLv);
+      this.nowAttr.data = matchLine(artifact, quenchLv);
     }
     this.nextImg.source = elementPicture(next.element);
     show(this.nextImg, next.element > 0);
     this.nextInfo.width = this.nextAttr.width = element ? SIDE : ALONE;
     this.nextInfo.data = elementWords(next.element, next.eSkillGroup, quenchLv + 1);
-    this.nextAttr.data = this.matchLine(next, quenchLv + 1);
-  }
-
-  /** What comes while element and skill suit each other. */
-  private matchLine(element: Element, quenchLv: number): ArtifactAttrLine {
-    const [[id, val] = ['0', 0]] = Object.entries(tables().ArtifactBaseConfig?.quenchMatchAttrs ?? {});
-    const lock = !elementFits(tables(), element, quenchLv);
-    return { id: Number(id), val, lock, attrType: Source.Element };
+    this.nextAttr.data = matchLine(next, quenchLv + 1);
   }
 
   private quench(): void {

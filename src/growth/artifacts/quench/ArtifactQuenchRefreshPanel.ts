@@ -4,7 +4,16 @@ import { text } from '../../../core/text/words';
 import { Util } from '../../../core/util/Util';
 import { BaseEuiView } from '../../../core/view/BaseEuiView';
 import { askInTurn } from '../../../ui/popups';
-import { elementPicture, elementWords, elementWordsOf, levelOf, lookOf, nameOf, pricesOf } from '../describe';
+import {
+  elementPicture,
+  elementWords,
+  elementWordsOf,
+  levelOf,
+  lookOf,
+  matchLine,
+  nameOf,
+  pricesOf,
+} from '../describe';
 import { compareElements } from '../growing';
 import { type Artifact, typeOf } from '../rules';
 import { ArtifactQuenchSkillPreviewPanel } from './preview';
@@ -60,12 +69,14 @@ export class ArtifactQuenchRefreshPanel extends BaseEuiView {
     this.nameLab.text = `${nameOf(artifact)}  ${levelOf(artifact)}`;
     this.nowImg.source = elementPicture(artifact.element);
     this.nowInfo.data = elementWordsOf(artifact)!;
+    this.nowAttr.data = matchLine(artifact, quenchLv);
     const show = Util.setIncludeInLayoutVisible;
-    for (const part of [this.nextGroup, this.nextInfo, this.takeBtn]) show(part, !!next);
+    for (const part of [this.nextGroup, this.nextInfo, this.nextAttr, this.takeBtn]) show(part, !!next);
     show(this.nothingLab, !next);
     if (next) {
       this.nextImg.source = elementPicture(next.element);
       this.nextInfo.data = elementWords(next.element, next.eSkillGroup, quenchLv);
+      this.nextAttr.data = matchLine(next, quenchLv);
     }
     this.costList.updateData(pricesOf(tables().ArtifactBaseConfig?.resetConsume));
     this.support.choose(0);

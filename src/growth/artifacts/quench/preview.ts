@@ -3,7 +3,7 @@ import { say } from '../../../core/text/say';
 import { text } from '../../../core/text/words';
 import { listWindow } from '../../../ui/lists';
 import { Showcase, type ShowcaseData } from '../../../ui/popups';
-import { elementPicture, elementWordsOf, levelOf, nameOf, pictureOf } from '../describe';
+import { elementPicture, elementWordsOf, levelOf, matchLine, nameOf, pictureOf } from '../describe';
 import { type Artifact, ArtifactType, quenchAttributes, shownQuality, typeOf } from '../rules';
 
 const [ELEMENT_NAMES, SKILLS] = [30035061, 30035096];
@@ -32,6 +32,7 @@ export class ArtifactQuenchResultPanel extends Showcase<[artifact: Artifact]> {
       quenchAttributes(tables(), typeOf(tables(), artifact), times, attr.level),
     );
     const skill = elementWordsOf(artifact);
+    const match = matchLine(artifact, quenchLv);
     return {
       title: say('淬炼成功'),
       picture: pictureOf(artifact),
@@ -39,7 +40,10 @@ export class ArtifactQuenchResultPanel extends Showcase<[artifact: Artifact]> {
       quality: shownQuality(tables(), artifact),
       note: say('{0}  淬炼{1}次', levelOf(artifact), quenchLv),
       desc: skill && `<b>${skill.name}</b><br>${skill.desc}`,
-      lines: Object.entries(now).map(([id, val2]) => ({ id: Number(id), val: before[id] ?? 0, val2 })),
+      lines: [
+        ...Object.entries(now).map(([id, val2]) => ({ id: Number(id), val: before[id] ?? 0, val2 })),
+        ...(match.lock ? [] : [match]),
+      ],
     };
   }
 }
