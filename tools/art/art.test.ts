@@ -113,4 +113,6 @@ it('packs pictures apart from each other, with full edges', async () => {
     }
   }
   expect(seen.size).toBe(pictures.length);
+  const [{ json, png }] = await packSheets('flat', [picture('flat', 284, 20, '<rect width="284" height="20"/>')]);
+  expect((await paint(png)).width, 'a flat picture has room').toBeGreaterThan(json.frames.flat_png.w);
 });

@@ -36,7 +36,8 @@ interface Page {
 function shelves(pictures: readonly Picture[]): Page[] {
   const pages: Page[] = [];
   const area = pictures.reduce((sum, { width, height }) => sum + (width + GAP) * (height + GAP), 0);
-  const size = Math.min(MOST, 2 ** Math.ceil(Math.log2(Math.sqrt(area))));
+  const widest = Math.max(...pictures.map(({ width }) => width)) + 2 * GAP;
+  const size = Math.min(MOST, 2 ** Math.ceil(Math.log2(Math.max(widest, Math.sqrt(area)))));
   let x = GAP;
   let y = GAP;
   let row = 0;

@@ -44,6 +44,7 @@ const data = {
   getPrivilegeCardLv: () => card.level,
   getPrivilegeCardRecord: () => card.record,
   getPrivilegeCardAddCount: () => 0,
+  getActivityEndTime: () => 0,
   sendUpgrade: upgrade,
 };
 const ending = (id: number, hours: number) => ({
