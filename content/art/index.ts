@@ -11,6 +11,7 @@ import { chatArt } from '../chat/art';
 import { curioArt } from '../curios/art';
 import { elfArt, elfHalls } from '../elves/art';
 import { fateArt } from '../fate/art';
+import { fundArt } from '../funds/art';
 import { gemArt } from '../gems/art';
 import { guildBattleArt, guildCamps } from '../guildBattle/art';
 import { inviteArt } from '../invite/art';
@@ -24,6 +25,7 @@ import { festivalArt } from '../mooncakes/art';
 import { mountArt } from '../mounts/art';
 import { offerArt } from '../offers/art';
 import { orbArt, orbPages } from '../orbs/art';
+import { packShopArt } from '../packShops/art';
 import { packArt } from '../packs/art';
 import { soulArt } from '../petSouls/art';
 import { petArt } from '../pets/art';
@@ -109,6 +111,8 @@ export const drawings: Record<string, Picture[]> = {
   packArt,
   returnArt,
   returnGate,
+  ...fundArt,
+  ...packShopArt,
   snowmanArt,
   hostGuides,
 };

@@ -1,5 +1,6 @@
 export const SAYS = 30_092_500;
 export const NAME = 30_092_510;
+export const FUND_OF = 30_092_519;
 export const HELP = 30_092_520;
 
 /** By kind: what a fund is called, and what it follows. */
@@ -19,6 +20,7 @@ export const texts: Record<number, string> = {
       [SAYS + Number(kind), says],
     ]),
   ),
+  [FUND_OF]: '{0}基金',
   30033625: '株',
   30033899: '{0}活跃',
   30034106: '{0}只',

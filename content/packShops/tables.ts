@@ -1,4 +1,4 @@
-import { COIN, DYE, FEATHER_KING, HASTE, JADE, KEY, type Offer, SCROLL, SILK, soldBy } from '../shop/goods';
+import { COIN, DYE, FEATHER_KING, JADE, KEY, type Offer, SCROLL, SILK, soldBy } from '../shop/goods';
 import { fromLevel } from '../systems';
 import { luckyOffers, marketOffers, selectionOffers, welfareOffers } from './offers';
 import { HELP, POINTS } from './texts';
@@ -13,7 +13,7 @@ const lucky: [luck: number, gives: Record<number, number>][] = [
   [1, { [KEY]: 10, [COIN]: 1000 }],
   [6, { [JADE]: 80, [KEY]: 40 }],
   [18, { [JADE]: 240, [FEATHER_KING]: 4 }],
-  [30, { [JADE]: 400, [DYE]: 15, [HASTE]: 15 }],
+  [30, { [JADE]: 400, [DYE]: 20 }],
   [68, { [JADE]: 900, [SILK]: 6, [SCROLL]: 6, [KEY]: 200 }],
 ];
 

@@ -11,6 +11,7 @@ const later = {
   ChallengeRankMainView: 1401,
   LoginPrivilegesBuyWin: 901,
   LoginPrivilegesMainWin: 901,
+  MultiGiftMainView: 3101,
   MysteriousGiftPanel: 1001,
   OptionalGiftPackPanel: 1101,
   SeasonalActivitiesMainWin: 4801,
@@ -20,8 +21,11 @@ const later = {
   SeasonalExchangeShopPanel: 4801,
   SeasonalLuckDrawPanel: 4601,
   SeasonalPackagePanel: 4601,
+  SelectionPackageView: 4201,
+  SpecialOfferPackagePanel: 1801,
   TotalDayPanel: 301,
   TotalRechargePanel: 201,
+  WeekFundMainView: 1301,
 } satisfies Partial<Record<ClassName, number>>;
 
 export const samples: Samples = Object.fromEntries(

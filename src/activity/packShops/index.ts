@@ -4,3 +4,8 @@ export {
   ActivitySpecialOfferPackageData,
   ActivityWelfarePackageData,
 } from './data';
+export { packShops } from './feature';
+export { MultiGiftMainView, MultiGiftMainViewItem } from './MultiGiftMainView';
+export { SelectionPackageItem, SelectionPackageView } from './SelectionPackageView';
+export { SpecialOfferPackageCell, SpecialOfferPackagePanel } from './SpecialOfferPackagePanel';
+export { WelfarePackageCell, WelfarePackagePanel } from './WelfarePackagePanel';

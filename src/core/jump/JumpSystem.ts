@@ -50,7 +50,6 @@ function crossRival(): void {
  */
 const JUMPS: Record<number, Jump> = {
   1: () => manager().closeAllPopUp(),
-  20: ['WelfarePackagePanel'],
   201: () => [open('LandEntrancePanel'), open('LandMainPanel')],
   204: () => [GameModules.SettingModel?.onSubscribeRequest([4]), GameModules.MineModel?.tryStartLevel()],
   2015: ['LandShopPanel'],
@@ -78,7 +77,6 @@ const JUMPS: Record<number, Jump> = {
   511: ['ValhallaIMainWin'],
   5113: () => shown('ValhallaSummonResultView') || open('ValhallaIMainWin', classOf('ValhallaSummonPanel')),
   51164: () => GameModules.ValhallaFormationModel?.isUnlockFormation() && open('ValhallaFormationMakeView'),
-  901901: () => classOf('WelfarePackageIconRule')?.checkShowIcon() && open('WelfarePackagePanel'),
   902701: opensChecked('KnifeRewardMainPanel'),
   903301: opensChecked('VortexFishActivityPopPanel'),
   904101: opensChecked('TreasureHuntMainView'),

@@ -86,7 +86,6 @@ export type AwaitedName =
   | 'MineMainPanel'
   | 'MineShopPanel'
   | 'MonopolyMainView'
-  | 'MultiGiftMainView'
   | 'NewYearMainPanel'
   | 'OpeningCelebrationMain'
   | 'PagodaGetRewardPanel'
@@ -95,10 +94,7 @@ export type AwaitedName =
   | 'PuzzlePanel'
   | 'SearchTreasureGameView'
   | 'SecretTreasureMainView'
-  | 'SelectionPackageView'
   | 'SmashEggsSummonView'
-  | 'SpecialOfferPackagePanel'
-  | 'SuperGiftFundPanel'
   | 'SuperVipPanel'
   | 'SurviveBattleManager'
   | 'SwordParadiseMainView'
@@ -132,9 +128,7 @@ export type AwaitedName =
   | 'ValhallaSummonPanel'
   | 'ValhallaSummonResultView'
   | 'VortexFishActivityPopPanel'
-  | 'VortexFishShopPanel'
-  | 'WeekFundMainView'
-  | 'WelfarePackagePanel';
+  | 'VortexFishShopPanel';
 
 /** What models that are built will still learn. */
 export type AwaitedOperation = 'sendSwordRankInfo';

@@ -81,10 +81,8 @@ const CHECKS: { readonly [node in RedNode]?: () => Partial<RedTreeNodeData> } = 
   PlantRewardTask: by('PlantRewardIconRule', 'checkTaskRedPoint', 'redEventListTaskFun'),
   SecretTreasure: icon('SecretTreasureRule'),
   SmashEggs: icon('SmashEggsActivityIconRule'),
-  SpecialOfferShop: icon('SpecialOfferIconRule'),
   TreasureHunt: icon('TreasureHuntActivityIconRule'),
   RebornSim: by('RebornSimModel', 'checkRedPoint'),
-  SuperGiftFund: by('SuperGiftFundPanel', 'checkFundRed', 'fundRedEvents'),
   LevelChallengeBuff: by('LevelChallengeBuffPanel', 'checkShowRedPoint'),
   LevelChallengeBuffIconRule: by('LevelChallengeBuffPanel', 'checkShowRedPoint'),
 };

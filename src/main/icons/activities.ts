@@ -9,7 +9,10 @@ const CLAIMABLE = 2;
 const WEEK = 7;
 
 /** Whether one of these gifts can still be taken without paying. */
-const isFree = ({ shopId }: Any): boolean => table('ShopConfig')[shopId]?.payId === 0;
+function isFree({ shopId }: Any): boolean {
+  const row = table('ShopConfig')[shopId];
+  return row?.payId === 0 && !row.cost?.length;
+}
 const isLeft = ({ shopId, limit }: Any, data: Any): boolean => limit - (data.buyRecords[shopId] ?? 0) > 0;
 const freeGiftLeft = (rows: Record<number, Any>, data: Any): boolean =>
   Object.values(rows).some((row) => isFree(row) && isLeft(row, data));

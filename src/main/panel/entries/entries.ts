@@ -21,7 +21,6 @@ const ROLE_RULES: Rules<RoleButton> = {
 /** The same for the other buttons of the main screen. */
 const SCREEN_RULES: Rules<ScreenButton> = {
   farmBtn: 'FarmIconRule',
-  welfarePackageBtn: 'WelfarePackageIconRule',
   btnSwitchMap: 'ChangeMainPanelIconRule',
   groupInvestGame: 'InvestGameIconRule',
   wxIMBtn: 'HorseRaceIconRuleWX',

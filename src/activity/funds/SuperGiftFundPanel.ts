@@ -1,0 +1,169 @@
+import { chain, scale } from '../../core/effects/chain';
+import { GameModules } from '../../core/modules/GameModules';
+import { text } from '../../core/text/words';
+import { UIUtils } from '../../core/ui/UIUtils';
+import { Util } from '../../core/util/Util';
+import { ItemRenderer } from '../../core/view/ItemRenderer';
+import type { ItemTapEvent } from '../../engine';
+import { rewardState } from '../../ui/progress/MilestoneBar';
+import { firstStepOf, type TrackStep } from '../../ui/progress/TrackRow';
+import { openWindow } from '../../ui/windows';
+import { eventPage, Guard } from '../base/eventWindow';
+import { allOf, type Offer, OfferWindow } from '../base/passes/OfferWindow';
+import { Side } from '../privileges/rules';
+import type { ActivityFundData } from './ActivityFundData';
+import { FUND, FUND_KINDS, FundKind, type FundTier } from './rules';
+
+/** What a fund says, and what it is called, by its kind. */
+const [SAYS, NAME, FUND_OF] = [30_092_500, 30_092_510, 30_092_519];
+const [LEVEL, PLANTS, POINTS, BOSSES] = [30020021, 30033625, 30033899, 30034106];
+const TREES = 4;
+
+const labels: Record<FundKind, (need: number) => string> = {
+  [FundKind.Level]: (need) => text(LEVEL, need),
+  [FundKind.BoxLevel]: (need) => text(LEVEL, need),
+  [FundKind.Chapter]: (need) => Util.ConvertLanguageToText(GameModules.Config.LevelConfig?.[need]?.name ?? ''),
+  [FundKind.Plants]: (need) => need + text(PLANTS),
+  [FundKind.DailyPoints]: (need) => text(POINTS, need),
+  [FundKind.Bosses]: (need) => text(BOSSES, need),
+};
+
+interface Tab {
+  type: FundKind;
+  isSelect: boolean;
+  isRed: boolean;
+}
+
+export interface SuperGiftFundTab extends SuperGiftFundTabSkin {}
+export class SuperGiftFundTab extends ItemRenderer<Tab> {
+  protected override dataChanged(): void {
+    const { type, isSelect, isRed } = this.data;
+    this.currentState = isSelect ? 'chosen' : 'normal';
+    this.nameLab.text = text(NAME + type);
+    UIUtils.ShowRedPoint(this, isRed);
+  }
+}
+
+/** Those that run and are open to the player, in the order of their tabs. */
+const openFunds = (): ActivityFundData[] =>
+  FUND_KINDS.flatMap((kind) => {
+    const fund: ActivityFundData | null = GameModules.ActivityModel.GetFundDataByType(kind);
+    return fund?.CheckFundUnlock() ? [fund] : [];
+  });
+
+export interface SuperGiftFundPanel extends SuperGiftFundPanelSkin {}
+/** Growth funds: a tree for each, which grows with what the player has reached. */
+export class SuperGiftFundPanel extends eventPage<ActivityFundData>({
+  type: FUND,
+  guard: Guard.Selling,
+  events: ['Recharge_Info_Update', 'CHAPTER_INFO_UPDATE', 'BOX_LEVEL_UPDATE', 'PLAYER_LEVEL_UPDATE'],
+}) {
+  private chosen: FundKind | undefined;
+  private tree = -1;
+
+  static checkFundRed = (): boolean => openFunds().some((fund) => SuperGiftFundPanel.checkFundRewardCanRecevie(fund));
+  static fundRedEvents = (): string[] => SuperGiftFundPanel.redPointEventList();
+  static checkFundRewardCanRecevie = (fund: ActivityFundData | null): boolean =>
+    !!fund?.CheckFundUnlock() && fund.checkReceive();
+
+  override get activity(): ActivityFundData | null {
+    const funds = openFunds();
+    return funds.find(({ row }) => row?.type === this.chosen) ?? funds[0] ?? null;
+  }
+
+  protected override childrenCreated(): void {
+    super.childrenCreated();
+    this.tabList.addEventListener('itemTap', ({ item }: ItemTapEvent) => {
+      this.chosen = (item as Tab).type;
+      this.refresh();
+      this.showFirst();
+    });
+    this.buyBtn.addClickEvent(() => GameModules.RechargeModel.sendRecharge(this.activity?.row?.rechargeId ?? 0));
+  }
+
+  protected override OnOpen(...args: unknown[]): void {
+    super.OnOpen(...args);
+    this.showFirst();
+    chain(
+      this.treeImg,
+      [
+        [45, { rotation: 2.5 }],
+        [90, { rotation: -2.5 }],
+        [45, { rotation: 0 }],
+      ],
+      true,
+    );
+  }
+
+  protected draw(data: ActivityFundData): void {
+    const { row, tiers } = data;
+    if (!row) return;
+    this.chosen = row.type;
+    this.tabList.updateData(
+      openFunds().map((fund): Tab => {
+        const type = fund.row!.type;
+        return { type, isSelect: type === row.type, isRed: fund.checkReceive() };
+      }),
+    );
+    this.bannerImg.source = row.banner;
+    this.nameLab.text = text(FUND_OF, text(NAME + row.type));
+    this.descLab.text = text(SAYS + row.type);
+    this.list.updateData(this.steps(data));
+    this.buyBtn.setPriceById(row.rechargeId);
+    this.currentState = data.IsFundActiveExtra() ? 'bought' : 'offered';
+    this.grow(tiers.filter(({ param }) => data.CheckFundRewardActive(param)).length / Math.max(1, tiers.length));
+  }
+
+  private showFirst(): void {
+    if (this.activity) this.list.moveToIndex(firstStepOf(this.steps(this.activity)));
+  }
+
+  /** The tree of a fund stands for how much of it is reached. */
+  private grow(share: number): void {
+    const tree = Math.min(TREES - 1, Math.ceil(share * (TREES - 1)));
+    if (tree === this.tree) return;
+    this.tree = tree;
+    this.treeImg.source = `fund_tree_${tree}`;
+    chain(this.treeGroup, [
+      [0, scale(0.6)],
+      [6, scale(1.1)],
+      [5, scale(1)],
+    ]);
+  }
+
+  private steps(data: ActivityFundData): TrackStep[] {
+    const isBought = data.IsFundActiveExtra();
+    return data.tiers.map(({ type, param, rewards, eRewards }: FundTier) => {
+      const isReached = data.CheckFundRewardActive(param);
+      const taken = data.getRecordsCount(param);
+      return {
+        label: labels[type]?.(param) ?? '',
+        isReached,
+        sides: [
+          { rewards, state: rewardState(isReached, !!(taken & Side.Free)) },
+          { rewards: eRewards, state: rewardState(isReached && isBought, !!(taken & Side.Paid)), isLocked: !isBought },
+        ],
+        tap: ({ isLocked }) => void (isLocked ? openWindow('FundBuyWin', true, type) : this.operate(0)),
+      };
+    });
+  }
+}
+
+/** All that a fund brings to who buys it. */
+export class FundBuyWin extends OfferWindow {
+  private kind: FundKind | undefined;
+
+  protected override OnOpen(isWanted = true, kind?: FundKind): void {
+    this.kind = kind;
+    super.OnOpen(isWanted);
+  }
+
+  protected override offers(): Offer[] {
+    const funds = openFunds();
+    const fund = funds.find(({ row }) => row?.type === this.kind) ?? funds[0];
+    if (!fund?.row) return [];
+    const rewards = allOf(fund.tiers.map(({ eRewards }) => eRewards));
+    const isBought = fund.IsFundActiveExtra();
+    return [{ name: text(FUND_OF, text(NAME + fund.row.type)), rewards, payId: fund.row.rechargeId, isBought }];
+  }
+}

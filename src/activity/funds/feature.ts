@@ -1,0 +1,6 @@
+import { feature } from '../../core/modules/feature';
+import { SuperGiftFundPanel } from './SuperGiftFundPanel';
+
+export const funds = feature({
+  red: { SuperGiftFund: { when: SuperGiftFundPanel.checkFundRed, after: SuperGiftFundPanel.fundRedEvents } },
+});

@@ -1,0 +1,108 @@
+import { chain, scale } from '../../core/effects/chain';
+import { GameModules } from '../../core/modules/GameModules';
+import { text } from '../../core/text/words';
+import { Util } from '../../core/util/Util';
+import { parseMarkup, TouchEvent } from '../../engine';
+import { TableView } from '../../ui/popups/TableView';
+import { PackCell } from '../../ui/shop/PackCell';
+import { eventWindow, Guard } from '../base/eventWindow';
+import type { ActivityMultiGiftData, LuckyPackRow } from './data';
+import { LUCKY } from './rules';
+
+const [LEVEL, DESC, TOP] = [30020264, 30033935, 30036348];
+const [TABLE, LEVELS, CHANCES] = [30033938, 30033936, 30033937];
+const HELP = 66;
+/** The item that stands for more luck. */
+const LUCK = 116;
+
+export interface MultiGiftMainViewItem extends MultiGiftMainViewItemSkin {}
+export class MultiGiftMainViewItem extends PackCell<LuckyPackRow> {
+  protected override buy(): void {
+    GameModules.ActivityModel.sendBuyItem(this.data.id, this.data.shopId);
+  }
+}
+
+export interface MultiGiftMainView extends MultiGiftMainViewSkin {}
+/** Packs that lightning can double. Each makes that more likely. */
+export class MultiGiftMainView extends eventWindow<ActivityMultiGiftData>({
+  type: LUCKY,
+  guard: Guard.Quiet,
+  events: ['Recharge_Info_Update', 'Shop_Buy_Item'],
+}) {
+  private level = 0;
+
+  protected override initUI(): void {
+    this.popAniTarget = this.commonWin;
+    for (const part of [this.tipsBtn, this.nowGroup, this.nextGroup])
+      part.addEventListener(TouchEvent.TAP, () => this.showLevels());
+  }
+
+  protected override OnOpen(...args: unknown[]): void {
+    this.level = 0;
+    super.OnOpen(...args);
+    this.commonWin.setHelpId(HELP);
+    const { RechargeModel } = GameModules;
+    this.tokenItem.data = { itemId: RechargeModel.getTokenId(RechargeModel.getRechargeArea()) };
+  }
+
+  protected draw(data: ActivityMultiGiftData): void {
+    const packs = data.packs.map((pack) => {
+      const luck = pack.score > 0 ? [{ id: LUCK, count: pack.score }] : [];
+      return { ...pack, rewards: [...luck, ...pack.rewards] };
+    });
+    const large = packs.at(-1);
+    this.list.updateData(packs.slice(0, -1));
+    Util.setIncludeInLayoutVisible(this.largeItem, !!large);
+    if (large) this.largeItem.data = large;
+    this.drawLuck(data);
+  }
+
+  private drawLuck(data: ActivityMultiGiftData): void {
+    const { score: level, record: points } = data;
+    const next = data.levelRow(level + 1);
+    const chance = (of: number): string => data.chanceAt(of).toFixed(2);
+    this.nowLab.text = text(LEVEL, level);
+    this.nowChanceLab.text = `${chance(level)}%`;
+    this.nextGroup.visible = !!next;
+    this.nextLab.text = text(LEVEL, level + 1);
+    this.nextChanceLab.text = `${chance(level + 1)}%`;
+    this.bar.maximum = next?.score ?? 1;
+    this.bar.value = next ? points : 1;
+    this.barLab.text = next ? `${points}/${next.score}` : text(TOP);
+    this.descLab.textFlow = parseMarkup(text(DESC, chance(level)));
+    this.strike(this.level > 0 && level > this.level);
+    this.level = level;
+  }
+
+  /** Lightning flickers now and then, and strikes when the luck has grown. */
+  private strike(hasGrown: boolean): void {
+    const rest = () =>
+      chain(
+        this.boltImg,
+        [
+          [50, { alpha: 1 }],
+          [2, { alpha: 0.3 }],
+          [2, { alpha: 1 }],
+          [3, { alpha: 0.5 }],
+          [2, { alpha: 1 }],
+        ],
+        true,
+      );
+    if (!hasGrown) {
+      rest();
+      return;
+    }
+    chain(this.boltImg, [
+      [0, { alpha: 1, ...scale(2.4) }],
+      [4, scale(0.8)],
+      [5, scale(1)],
+    ]).call(rest);
+  }
+
+  private showLevels(): void {
+    const { activity } = this;
+    if (!activity) return;
+    const rows = activity.levels.map((_, i) => ({ cells: [i + 1, `${activity.chanceAt(i + 1)}%`] }));
+    GameModules.ViewManager.open(TableView, { title: TABLE, heads: [text(LEVELS), text(CHANCES)], rows });
+  }
+}

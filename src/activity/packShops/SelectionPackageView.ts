@@ -1,0 +1,40 @@
+import { chain } from '../../core/effects/chain';
+import { PackCell } from '../../ui/shop/PackCell';
+import { isFreePack } from '../../ui/shop/packs';
+import { eventWindow, Guard } from '../base/eventWindow';
+import type { ActivitySelectionPackageData } from './data';
+import { SELECTION } from './rules';
+
+export interface SelectionPackageItem extends SelectionPackageItemSkin {}
+/** A pack whose name stands on a slip of bamboo. */
+export class SelectionPackageItem extends PackCell {
+  protected override dataChanged(): void {
+    super.dataChanged();
+    if (!this.data) return;
+    this.slipImg.source = isFreePack(this.data) ? 'selection_slip_free' : 'selection_slip';
+    // From top to bottom, as on a slip.
+    this.nameLab.text = [...this.nameLab.text].join('\n');
+  }
+}
+
+export interface SelectionPackageView extends SelectionPackageViewSkin {}
+/** Few packs, each for another wish. */
+export class SelectionPackageView extends eventWindow<ActivitySelectionPackageData>({
+  type: SELECTION,
+  guard: Guard.Selling,
+  events: ['Recharge_Info_Update', 'Shop_Buy_Item'],
+}) {
+  protected override initUI(): void {
+    this.popAniTarget = this.commonWin;
+  }
+
+  protected override OnOpen(...args: unknown[]): void {
+    super.OnOpen(...args);
+    const shake = [8, -8, 8, -8, 6, -6, 3, 0];
+    chain(this.jarImg, [[14], ...shake.map((rotation) => [3, { rotation }] as const)]);
+  }
+
+  protected draw(data: ActivitySelectionPackageData): void {
+    this.list.updateData(data.packs);
+  }
+}

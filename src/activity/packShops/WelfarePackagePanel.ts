@@ -1,0 +1,62 @@
+import { chain } from '../../core/effects/chain';
+import { text } from '../../core/text/words';
+import { UIUtils } from '../../core/ui/UIUtils';
+import { Util } from '../../core/util/Util';
+import { Tween } from '../../engine';
+import { PackCell } from '../../ui/shop/PackCell';
+import { canBuy } from '../../ui/shop/packs';
+import { eventWindow } from '../base/eventWindow';
+import { ActivityWelfarePackageData, type WelfarePack } from './data';
+import { WELFARE } from './rules';
+
+const BOXES_LEFT = 30_092_530;
+/** What the server is asked for: all packs that are free by now. */
+const [FREE, ALL] = [0, -1];
+
+type Pack = WelfarePack & { claim(): void };
+
+export interface WelfarePackageCell extends WelfarePackageCellSkin {}
+/** A bag that costs nothing after so many boxes; then it hops until somebody takes it. */
+export class WelfarePackageCell extends PackCell<Pack> {
+  protected override dataChanged(): void {
+    super.dataChanged();
+    const { data } = this;
+    if (!data) return;
+    const { isfree, needs, remainingTimes } = data;
+    const isOpen = canBuy(data);
+    if (isfree) this.buyBtn.setFree();
+    if (isfree) UIUtils.ShowRedPoint(this.buyBtn, isOpen);
+    Util.setIncludeInLayoutVisible(this.freeGroup, isOpen && remainingTimes > 0);
+    this.freeLab.text = text(BOXES_LEFT, remainingTimes);
+    this.freeBar.maximum = Math.max(1, needs);
+    this.freeBar.value = needs - remainingTimes;
+    this.bagImg.source = isfree && isOpen ? 'welfare_bag_free' : 'welfare_bag';
+    Tween.removeTweens(this.bagImg);
+    this.bagImg.y = 0;
+    if (isfree && isOpen)
+      chain(this.bagImg, [[5, { y: -14 }], [5, { y: 0 }], [3, { y: -5 }], [3, { y: 0 }], [40]], true);
+  }
+
+  protected override buy(): void {
+    if (this.data.isfree) this.data.claim();
+    else super.buy();
+  }
+}
+
+export interface WelfarePackagePanel extends WelfarePackagePanelSkin {}
+/** Bags of luck. Some become free for who opens many boxes. */
+export class WelfarePackagePanel extends eventWindow<ActivityWelfarePackageData>({
+  type: WELFARE,
+  events: ['Recharge_Info_Update', 'Shop_Buy_Item'],
+}) {
+  static checkShowRedPoint = (): boolean => !!ActivityWelfarePackageData.getActivityData()?.hasFree();
+
+  protected override initUI(): void {
+    this.popAniTarget = this.commonWin;
+  }
+
+  protected draw(data: ActivityWelfarePackageData): void {
+    const claim = (): void => void this.operate(FREE, ALL);
+    this.list.updateData(data.packs.map((pack): Pack => ({ ...pack, claim })));
+  }
+}
