@@ -21,6 +21,8 @@ test('who comes back can begin anew on another server, where a gift waits for hi
   expect(old.ask('returnMove', { id: EVENT })).toEqual({ serverId });
   expect([server.worlds.values().length, movingTo(server, account)?.id]).toEqual([2, serverId]);
   expect(() => old.ask('returnWelcome')).toThrow();
+  const login = await old.post('login', { firstName: 'gc_', uid: 'wanderer', token: 'secret1' });
+  expect(login.defaultServerData.serverId).toBe(serverId);
 
   const anew = await TestPlayer.enter(server);
   const told = () => anew.pushed('playerInfo').at(-1).returnInfo;

@@ -24,6 +24,7 @@ const tabs = [
   { page: BackOldRewardMutlView, icon: 'hghd_hglb_icon_jldb', waits: findingWaits },
 ];
 
+export interface BackOldMainWin extends BackOldMainWinSkin {}
 /** All that waits for somebody who was away for long. */
 export class BackOldMainWin extends eventView<ActivityBackOldData>()(SystemWindow, {
   type: RETURNING,

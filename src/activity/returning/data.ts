@@ -1,5 +1,6 @@
 import { records } from '../../core/config/rows';
 import { GameModules } from '../../core/modules/GameModules';
+import { tip } from '../../core/text/words';
 import { platform } from '../../launcher/host/platform';
 import { RequestId } from '../../net/protocol/messages';
 import { GetRewardView } from '../../ui/popups/rewards/GetRewardView';
@@ -63,6 +64,7 @@ export interface DailySpecial {
   limitType: number;
 }
 
+const IS_OVER = 30033519;
 const NOTHING: ReturnExtra = { refresh: 0, dailyItems: {}, buyRecords: {} };
 
 /** The event for players who come back after a long time. */
@@ -127,14 +129,21 @@ export class ActivityBackOldData extends MissedData {
 
   // ---- where he goes on
 
+  /** The event may have ended while he was thinking. */
+  private static runningId(): number {
+    const id = ActivityBackOldData.getActivityData()?.id ?? 0;
+    if (!id) tip(IS_OVER);
+    return id;
+  }
+
   static sendBackOldConfirm(): void {
-    const id = ActivityBackOldData.getActivityData()?.id;
+    const id = ActivityBackOldData.runningId();
     if (id) GameModules.ActivityModel.askOnce(RequestId.returnStay, { id });
   }
 
   /** The login knows by itself where he wants to go. */
   static startGotoBackNewServer(): void {
-    const id = ActivityBackOldData.getActivityData()?.id;
+    const id = ActivityBackOldData.runningId();
     if (id) GameModules.ActivityModel.askOnce(RequestId.returnMove, { id }, {}, () => platform.reload());
   }
 

@@ -1,0 +1,95 @@
+import { beforeAll, beforeEach, expect, test } from 'vitest';
+import { type Playing, startPlaying } from '../../../sandbox/playing';
+import { GameModules } from '../../core/modules/GameModules';
+import { AppInfo } from '../../launcher/app/AppInfo';
+import { tap } from '../../ui/testStage';
+import { BackOldMainWin } from './BackOldMainWin';
+import { BackOldTipPanel } from './choice';
+import { ActivityBackOldData } from './data';
+import { returnWaits } from './dots';
+import type { MissedCell } from './MissedCell';
+import { packsOf } from './packs';
+import { BackOldPackageView, BackOldSignInView, BackOldWelfarePanel } from './pages';
+import type { BackOldPackageCell } from './shopCells';
+
+const [DAY, JADE, KEY, TOKEN] = [86_400_000, 1, 4, 1001];
+let playing: Playing;
+const views = () => GameModules.ViewManager;
+const back = (): ActivityBackOldData => ActivityBackOldData.getActivityData()!;
+const count = (id: number): number => GameModules.ItemModel.GetItemCount(id);
+const open = async <Page>(page: abstract new () => Page): Promise<Page> => {
+  views().close(BackOldMainWin);
+  const window = views().open(BackOldMainWin, page as never)!;
+  await playing.pass(1);
+  return window.commonWin.GetCurViewStackElement() as Page;
+};
+
+beforeAll(async () => {
+  playing = await startPlaying();
+  AppInfo.params.testPay = 1;
+  for (const line of ['level 20', `give ${TOKEN} 100`, 'return 8']) await playing.gm(line);
+  await playing.pass(2);
+});
+beforeEach(() => {
+  playing.server.trouble = {};
+});
+
+test('the choice comes by itself once', async () => {
+  BackOldTipPanel.checkPop();
+  expect([views().isShow(BackOldTipPanel), BackOldTipPanel.checkCanPop(), returnWaits()]).toEqual([true, false, true]);
+  views().close(BackOldTipPanel);
+});
+
+test('a day is taken with one tap, also after a refusal, and never twice', async () => {
+  const page = await open(BackOldSignInView);
+  const [first] = page.list.children;
+  const keys = count(KEY);
+  playing.server.trouble = { activityOperate: 'refused' };
+  tap(first);
+  await playing.pass(0.6);
+  playing.server.trouble = {};
+  tap(first);
+  tap(first);
+  await playing.pass(0.6);
+  expect([count(KEY) - keys, back().record]).toEqual([100, 1]);
+});
+
+test('free packs of all missed days come at once; several are paid with tokens in one purchase', async () => {
+  const page = await open(BackOldPackageView);
+  const cells = () => page.list.children as BackOldPackageCell[];
+  const keys = count(KEY);
+  tap(cells()[0].buyBtn);
+  await playing.pass(0.6);
+  expect(count(KEY) - keys).toBe(80);
+  const [pack] = packsOf(back(), 0);
+  const jade = count(JADE);
+  GameModules.RechargeModel.buyWithTokens(pack.payId, 3);
+  await playing.pass(0.6);
+  expect([count(JADE) - jade, count(TOKEN), back().getBuyRecordCount(pack.shopId)]).toEqual([180, 82, 3]);
+  expect(
+    packsOf(back(), 0).map(({ shopId }) => shopId - pack.shopId),
+    'what was bought stands behind, what is sold out last',
+  ).toEqual([1, 2, 3, 0, -1]);
+  GameModules.RechargeModel.buyWithTokens(pack.payId, 6);
+  await playing.pass(0.6);
+  expect(back().getBuyRecordCount(pack.shopId), 'more than the missed days').toBe(3);
+});
+
+test('missed gifts leave their place when they are taken; the window closes with the event', async () => {
+  const page = await open(BackOldWelfarePanel);
+  page.tabs.selectedIndex = 1;
+  page.refresh();
+  await playing.pass(0.3);
+  const cells = () => page.list.children as MissedCell[];
+  const first = cells()[0].data.config.recoverId;
+  tap(cells()[0].claimBtn);
+  await playing.pass(0.8);
+  expect([back().isGetReward(first), cells()[0].data.config.recoverId === first]).toEqual([true, false]);
+  while (back().endTime - playing.server.now() > DAY) {
+    playing.server.advance(DAY);
+    await playing.pass(1);
+  }
+  playing.server.advance(back().endTime - playing.server.now() + 1000);
+  await playing.pass(2);
+  expect(views().isShow(BackOldMainWin)).toBe(false);
+});
