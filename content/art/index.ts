@@ -35,6 +35,7 @@ import { seasonArt } from '../season/art';
 import { shareArt } from '../share/art';
 import { shopArt } from '../shop/art';
 import { snowmanArt } from '../snowmen/art';
+import { suitDrawArt } from '../suitDraw/art';
 import { supportArt } from '../support/art';
 import { hostGuides } from '../welfare/guides';
 import { companions } from './companions';
@@ -114,6 +115,7 @@ export const drawings: Record<string, Picture[]> = {
   ...fundArt,
   ...packShopArt,
   snowmanArt,
+  suitDrawArt,
   hostGuides,
 };
 

@@ -35,7 +35,7 @@ const sun: Ground = ['#fcf3d8', '#ecce82'];
 const sand: Ground = ['#f4ead6', '#d9c39a'];
 
 /** A frame round a portrait: its metal, and what sits on it. */
-function frame(name: string, [light, main, deep]: readonly [string, string, string], jewel = ''): Picture {
+export function frame(name: string, [light, main, deep]: readonly [string, string, string], jewel = ''): Picture {
   const metal = fade(light, main);
   return picture(name, 140, 140, [
     metal.def,

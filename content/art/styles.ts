@@ -1,5 +1,5 @@
 import { figureFor } from '../rigs';
-import { people } from '../rigs/looks';
+import { outfits } from '../rigs/looks';
 import { box, fade, group, type Picture, picture } from './draw';
 
 const COUNT = 15;
@@ -10,14 +10,10 @@ const grounds = [
   ['#fcf3d8', '#ecca76'],
   ['#f1e8f9', '#c9b2e2'],
 ];
-const names = Object.keys(people);
+const names = Object.keys(outfits);
 
 /** Who wears a style of clothes, by gender. */
-const wearer = (style: number, gender: number): string => {
-  const name = names[(2 * style + gender) % names.length];
-  const dye = Math.floor((2 * style) / names.length);
-  return dye ? `${name}${dye}` : name;
-};
+const wearer = (style: number, gender: number): string => names[2 * style + gender];
 
 const drawn = (figure: string): string =>
   figureFor(figure)

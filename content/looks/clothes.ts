@@ -4,10 +4,10 @@ import type { WearRow } from '../../src/role/looks/tables';
 const FIRST_SET = 304;
 
 const kinds = [
-  { type: 301, kind: 1, words: ['长剑', '折扇', '长弓', '法杖', '长枪'] },
-  { type: 302, kind: 2, words: ['发冠', '发冠', '发带', '斗笠', '战盔'] },
-  { type: 303, kind: 3, words: ['道袍', '长衫', '猎装', '僧衣', '战甲'] },
-  { type: 309, kind: 9, words: ['长裤', '长裤', '皮裤', '布裤', '腿甲'] },
+  { type: 301, kind: 1, words: ['长剑', '折扇', '长弓', '法杖', '长枪'], ofPair: ['如意', '玉剑'] },
+  { type: 302, kind: 2, words: ['发冠', '发冠', '发带', '斗笠', '战盔'], ofPair: ['花冠', '发簪'] },
+  { type: 303, kind: 3, words: ['道袍', '长衫', '猎装', '僧衣', '战甲'], ofPair: ['喜服', '云裳'] },
+  { type: 309, kind: 9, words: ['长裤', '长裤', '皮裤', '布裤', '腿甲'], ofPair: ['锦裤', '长裤'] },
 ];
 
 /** What each pair is called. */
@@ -35,13 +35,13 @@ export const piecesOf = (style: number): number[] => kinds.map(({ type }) => clo
 /** The faces that go with a style. */
 export const faceOf = (style: number, gender: number): number => (FIRST_SET + 2 * style + gender) * 100;
 
-const pieces = kinds.flatMap(({ type, kind, words }) =>
+const pieces = kinds.flatMap(({ type, kind, words, ofPair }) =>
   allStyles.map((style, i) => ({
     id: clothesId(type, i),
     type,
     kind,
     i,
-    word: style + words[i % words.length],
+    word: style + (ofPair[i - FIRST_OF_PAIR] ?? words[i % words.length]),
   })),
 );
 

@@ -57,6 +57,11 @@ export const suitSkills = Object.fromEntries([
   ),
 ]);
 
+/** What a suit brings at each of its stars. */
+const ATTRIBUTES = ['', '生命', '攻击'];
+const gainAt = (level: number): number => 800 * (level + 1);
+const starText = (attr: number, level: number): number => PAIR_TEXT + 20 + 10 * attr + level;
+
 type Rows<Row> = Record<number, Row>;
 const byId = <Row extends { id: number }>(rows: Row[]): Rows<Row> =>
   Object.fromEntries(rows.map((row) => [row.id, row]));
@@ -145,7 +150,8 @@ export const levels: Variants = Object.fromEntries(
           colorId: level,
           level,
           icon: `style_${style}`,
-          attrs: { [attr]: 800 * (level + 1) },
+          attrs: { [attr]: gainAt(level) },
+          desc: starText(attr, level),
           skillId: skill,
           cpSkill: PAIR_SKILL + level,
           cpSkillDesc: pairDesc(level),
@@ -201,6 +207,11 @@ export const suitTexts: Rows<string> = {
       [ownText(Number(id)), name],
       [ownText(Number(id)) + 1, does],
     ]),
+  ),
+  ...Object.fromEntries(
+    pair.flatMap(({ attr }) =>
+      Array.from({ length: LEVELS }, (_, level) => [starText(attr, level), `${ATTRIBUTES[attr]} +${gainAt(level)}`]),
+    ),
   ),
   ...Object.fromEntries(
     Array.from({ length: LEVELS }, (_, level) => [

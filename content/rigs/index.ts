@@ -3,6 +3,7 @@ import { bloodStar } from '../bloodlines/stars';
 import { kettle, mould } from '../mooncakes/mould';
 import { kinds as mountKinds } from '../mounts/kinds';
 import { bud } from '../season/bud';
+import { suitCards } from '../suitDraw/cards';
 import { beast } from './beast';
 import { bird } from './bird';
 import { ancestorBirds, ancestors } from './bloodlines';
@@ -146,6 +147,7 @@ const made: Makers = {
   sp_ui_huazhaoqingdian_1: bud,
   sp_festival_mould_1: mould,
   sp_festival_mould_2: kettle,
+  ...suitCards,
   sp_ui_pet_merge: () => flash(jade),
   sp_ui_pet_boom: () => moments(flash(gold), { a_3: 1.4, a_4: 1.9 }),
   sp_ui_pet_egg1: () => egg({ shell: '#cfe6b4', spots: '#7fb069' }),

@@ -269,9 +269,61 @@ export const people: Record<string, Outfit> = {
   },
 };
 
-/** The same people in their own clothes, and in two other colours. */
-export const outfits: Record<string, Outfit> = Object.fromEntries(
-  [0, 130, 230].flatMap((turn, i) =>
-    Object.entries(people).map(([name, outfit]) => [i ? `${name}${i}` : name, dyed(outfit, turn)]),
-  ),
-);
+/** Two pairs who belong together. Nobody else has clothes like theirs. */
+const lovers: Record<string, Outfit> = {
+  groom: {
+    ...man,
+    hair: '#2f2a2c',
+    style: 'crown',
+    robe: '#c9403a',
+    trim: '#f6d287',
+    sash: '#7a2430',
+    boots: '#4a2a30',
+    iris: '#6a3030',
+    weapon: { kind: 'staff', blade: '#f2c765', hilt: '#8c3427' },
+  },
+  bride: {
+    ...woman,
+    hair: '#2f2630',
+    style: 'flower',
+    robe: '#dc5550',
+    trim: '#ffe3a0',
+    sash: '#f0b43c',
+    boots: '#8c3427',
+    iris: '#7a3434',
+    weapon: { kind: 'staff', blade: '#f9c7c0', hilt: '#c5523f' },
+  },
+  swain: {
+    ...man,
+    hair: '#34405c',
+    style: 'bun',
+    robe: '#f4f1e6',
+    trim: '#6fb3a4',
+    sash: '#3e8e7e',
+    boots: '#4a6a6a',
+    iris: '#3e6e8e',
+    weapon: { kind: 'sword', blade: '#d9f0ea', hilt: '#3e8e7e' },
+  },
+  maid: {
+    ...woman,
+    hair: '#5a3f6a',
+    style: 'buns',
+    robe: '#b5ddd0',
+    trim: '#fffaf0',
+    sash: '#e58fa4',
+    boots: '#6a8a86',
+    iris: '#6a4a9a',
+    weapon: { kind: 'sword', blade: '#f6e4ea', hilt: '#e58fa4' },
+  },
+};
+
+const inColor = (turn: number, mark: number, names = Object.keys(people)): Record<string, Outfit> =>
+  Object.fromEntries(names.map((name) => [`${name}${mark}`, dyed(people[name], turn)]));
+
+/** The same people in their own clothes and in two other colours, and at the end the lovers. Clothes sets are numbered in this order. */
+export const outfits: Record<string, Outfit> = {
+  ...people,
+  ...inColor(130, 1),
+  ...inColor(230, 2, Object.keys(people).slice(0, -Object.keys(lovers).length)),
+  ...lovers,
+};

@@ -2,7 +2,7 @@ import { COIN, DYE, FEATHER_KING, HASTE, JADE, KEY, SILK, soldBy } from '../shop
 import { fromLevel } from '../systems';
 import { WAY as LOOK_WAY } from '../wardrobe/decorations';
 import { offers, THREAD } from './offers';
-import { DESCRIPTION, HELP, NAME, RANK, WAY } from './texts';
+import { DESCRIPTION, HELP, NAME, RANK, STARS, WAY } from './texts';
 
 const [EVENT, KIND, POOL] = [4001, 40, 101];
 const [MAN, WOMAN] = [28301, 28302];
@@ -158,5 +158,5 @@ export const tables = {
   },
   AppearanceConfig: { [FRAME]: { picture: 'head_frame_thread' } },
   ItemWayConfig: { [EVENT]: { name: WAY, systemId: ACTIVITY_WAY, sceneId: EVENT, value: KIND } },
-  RuleConfig: { 92: { id: 92, name: HELP, text: HELP + 1 } },
+  RuleConfig: { 92: { id: 92, name: HELP, text: HELP + 1 }, 122: { id: 122, name: STARS, text: STARS + 1 } },
 };

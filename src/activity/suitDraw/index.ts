@@ -1,1 +1,11 @@
 export { ActivityFashionDrawData } from './ActivityFashionDrawData';
+export { FashionDrawMainView, FashionDrawTab } from './FashionDrawMainView';
+export { FashionDrawItemIcon, FashionDrawRewardShow, FashionDrawRewardShowItem } from './FashionDrawRewardShow';
+export { FashionDrawShop } from './FashionDrawShop';
+export { FashionDrawSkillDetail, FashionDrawSkillDetailItem } from './FashionDrawSkillDetail';
+export { FashionDrawSkillUpDetail, FashionDrawSkillUpDetailItem } from './FashionDrawSkillUpDetail';
+export { FashionDrawSummonItem } from './FashionDrawSummonItem';
+export { FashionDrawSummonPanel } from './FashionDrawSummonPanel';
+export { FashionDrawWishPanel } from './FashionDrawWishPanel';
+export { FashionDrawActivityIconRule, suitDraw } from './feature';
+export { SuitStand } from './SuitStand';

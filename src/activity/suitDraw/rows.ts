@@ -66,6 +66,8 @@ declare module '../../core/config/rows' {
     'activity/suitDraw': {
       Activity40Config: Rows<Rows<PoolRow>>;
       Activity40ScoreConfig: Rows<Rows<Rows<BoxRow>>>;
+      /** By suit and level: what that many stars bring. */
+      FashionDressLevelConfig: Rows<Rows<{ desc?: number }>>;
     };
   }
 }

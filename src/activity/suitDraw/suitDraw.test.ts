@@ -1,9 +1,12 @@
-import { beforeAll, beforeEach, expect, test } from 'vitest';
+import { beforeAll, beforeEach, expect, test, vi } from 'vitest';
 import { drawCard } from '../../../sandbox/activity/kinds/suitDraw';
 import { runById, tell } from '../../../sandbox/activity/runs';
 import { type Playing, startPlaying } from '../../../sandbox/playing';
 import { GameModules } from '../../core/modules/GameModules';
+import { GetRewardView } from '../../ui/popups';
+import { tap } from '../../ui/testStage';
 import { ActivityFashionDrawData } from './ActivityFashionDrawData';
+import { FashionDrawSummonPanel } from './FashionDrawSummonPanel';
 import { THREAD, Times } from './rows';
 import { convertedAt, ranksOf, scoreKey } from './rules';
 
@@ -78,6 +81,28 @@ test('two quick taps pay once; a refusal and silence free the next one', async (
   expect(data().sendDraw(POOL, Times.Many)).toBe(true);
   await playing.pass(0.5);
   expect([before - count(THREAD), data().getMaxScore(POOL) - draws]).toEqual([11, 11]);
+});
+
+test('the cards of a draw turn, and whoever leaves before reads what they were', async () => {
+  await playing.pass(4);
+  const told = vi.spyOn(GetRewardView, 'OpenWithItems');
+  const isTurning = (): boolean => FashionDrawSummonPanel.isAnimation;
+  const panel = (): FashionDrawSummonPanel | undefined => GameModules.ViewManager.getView(FashionDrawSummonPanel);
+  data().sendDraw(POOL, Times.Many);
+  await playing.pass(0.5);
+  expect([panel()?.cardGroup.numChildren, isTurning()]).toEqual([10, true]);
+  const before = count(THREAD);
+  tap(panel()!.summonBtn0);
+  await playing.pass(0.5);
+  expect(count(THREAD), 'not while they turn').toBe(before);
+  await playing.pass(4);
+  expect([isTurning(), told.mock.calls.length]).toEqual([false, 0]);
+  tap(panel()!.summonBtn0);
+  await playing.pass(0.5);
+  expect([panel()?.cardGroup.numChildren, isTurning(), before - count(THREAD)]).toEqual([1, true, 1]);
+  panel()!.CloseSelf();
+  await playing.pass(0.5);
+  expect([isTurning(), told.mock.calls.length]).toEqual([false, 1]);
 });
 
 test('so many draws bring a suit for certain, once; who has it gets silk', async () => {

@@ -27,8 +27,6 @@ export type AwaitedName =
   | 'DungeonPetSoulMutlMainPanel'
   | 'DungeonSecondWarmUpView'
   | 'DungeonTransferView'
-  | 'FashionDrawMainView'
-  | 'FashionDrawSummonPanel'
   | 'FishMainPanel'
   | 'FishOrderPanel'
   | 'FishRaid'

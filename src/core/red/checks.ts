@@ -69,7 +69,6 @@ const CHECKS: { readonly [node in RedNode]?: () => Partial<RedTreeNodeData> } = 
   ActivityMysteriousGift: icon('MysteriousGiftIconRule'),
   ActivityNewAlchemyDrawTab: icon('AlchemyActivityNewIconRule'),
   ActivityNewAlchemyGrassTaste: icon('GrassTasteIconRule'),
-  FashionDraw: icon('FashionDrawActivityIconRule'),
   FuluGift: by('FuluActivityIconRule', 'checkGiftRedPoint', 'redEventGift'),
   FuluItem: by('FuluActivityIconRule', 'checkItemRedPoint', 'redEventItem'),
   FuluShop: by('FuluActivityIconRule', 'checkShopRedPoint', 'redEventShop'),

@@ -206,15 +206,6 @@ export const LinkageWeekRewardActivityIconRule = activity({
   shown: daysLeft,
 });
 
-const LINKAGE_POOL = 101;
-export const FashionDrawActivityIconRule = activity({
-  type: 40,
-  window: 'FashionDrawMainView',
-  shown: (data) => table('Activity40Config')[data.id]?.[LINKAGE_POOL],
-  draw: (rule, data) =>
-    rule.setIcon(table('Activity40Config')[data.id]?.[LINKAGE_POOL]?.icon || 'main_icon_tianciliangyuan'),
-});
-
 export const TreasureHuntActivityIconRule = activity({ type: 41, window: 'TreasureHuntMainView', shown: timeLeft });
 
 export const TreasureHuntExchangeIconRule = activity({

@@ -19,6 +19,10 @@ export function suitGains(id: number, level = 0): Gains {
 /** What a new colour of a suit adds: the first one brings what the suit itself has. */
 export function colorGains(id: number, dyeing: number): Gains {
   const { skillId } = suitRow(id) ?? {};
+  const { cpDressId = 0 } = (isLinkageSuit(id) && variantRow(id, dyeing)) || {};
+  // A pair's skill comes with the partner only.
+  if (cpDressId && GameModules.FashionModel.getFashionStarLevel(cpDressId) < 0)
+    return { ...suitGains(id, dyeing), skillId: variantRow(id)?.skillId };
   if (suitRow(id)?.isSuit !== GameConst.ESuitType.changeColor) return dyeing === 0 ? suitGains(id) : { skillId };
   const { FashionModel: looks } = GameModules;
   const owned = Object.keys(variantsOf(id)).filter((color) => looks.IsSuitActive(id, Number(color)));

@@ -1,0 +1,151 @@
+import { DisplayUtils } from '../../core/effects/DisplayUtils';
+import { GameModules } from '../../core/modules/GameModules';
+import { tip } from '../../core/text/words';
+import { BaseEuiView } from '../../core/view/BaseEuiView';
+import type { TileLayout } from '../../engine';
+import { GetRewardView } from '../../ui/popups';
+import type { Stack } from '../../ui/rows';
+import { windowOf } from '../../ui/windows';
+import { ActivityFashionDrawData } from './ActivityFashionDrawData';
+import { FashionDrawSummonItem, type SummonCard } from './FashionDrawSummonItem';
+import { Times } from './rows';
+import { showCost } from './showCost';
+import { swapFor } from './swaps';
+
+const TOO_FAST = 30032748;
+const SOUNDS = 10_020;
+/** In ms, from one card to the next. */
+const STEP = 110;
+const LARGE = 1.9;
+const COLUMNS = 5;
+/** In ms. Cards whose pictures are still on their way then are shown without a turn. */
+const LONGEST = 7000;
+
+export interface FashionDrawSummonPanel extends FashionDrawSummonPanelSkin {}
+/** The cards of a draw turn one after the other. A tap hurries, and the player can draw again. */
+export class FashionDrawSummonPanel extends BaseEuiView {
+  static override VIEW_POP_ANIMATION_SHOW = false;
+  /** Cards are turning, or a draw from here is under way. */
+  static isAnimation = false;
+
+  private pool: number | undefined;
+  private records: SummonCard[] = [];
+  private isTurning = false;
+  /** Counts the draws, so that what belongs to the last one ends. */
+  private drawn = 0;
+
+  protected override initUI(): void {
+    this._AddClick(this.bg, this.goOn);
+    for (const times of [Times.Once, Times.Many])
+      this._AddClick([this.summonBtn0, this.summonBtn1][times], () => this.drawAgain(times));
+  }
+
+  protected override OnOpen(rewards: readonly Stack[] = [], indexList: readonly number[] = [], pool?: number): void {
+    this.pool = pool;
+    GameModules.SoundManager?.LoadEffectAsyncWithSceneId(SOUNDS);
+    const cost = this.data?.poolOf(pool ?? 0)?.cost ?? [];
+    showCost(this.costItem0, cost[Times.Once]);
+    showCost(this.costItem1, cost[Times.Many]);
+    this.summonBtn0.visible = !!cost[Times.Once];
+    this.summonBtn1.visible = !!cost[Times.Many];
+    this.show(rewards, indexList);
+  }
+
+  /** The next draw. */
+  protected override OnResume(rewards: readonly Stack[] = [], indexList: readonly number[] = []): void {
+    this.tellUnseen();
+    this.show(rewards, indexList);
+  }
+
+  protected override OnClose(): void {
+    this.tellUnseen();
+    this.drawn++;
+    FashionDrawSummonPanel.isAnimation = false;
+    for (const card of this.cards) card.close();
+  }
+
+  private get data(): ActivityFashionDrawData | null {
+    return ActivityFashionDrawData.getActivityData();
+  }
+
+  private get cards(): FashionDrawSummonItem[] {
+    return this.cardGroup.children as FashionDrawSummonItem[];
+  }
+
+  private show(rewards: readonly Stack[], indexList: readonly number[]): void {
+    this.records = rewards.map((item, i) => ({
+      item,
+      isHigherReward: !!this.data?.checkIsHigherReward(this.pool ?? 0, item.id),
+      swapItem: indexList.includes(i) ? swapFor(item.id) : undefined,
+    }));
+    const isOne = rewards.length === 1;
+    for (const card of this.cards) card.close();
+    this.cardGroup.removeChildren();
+    this.cardGroup.setScale(isOne ? LARGE : 1);
+    (this.cardGroup.layout as TileLayout).requestedColumnCount = Math.min(COLUMNS, rewards.length) || 1;
+    for (const data of this.records) this.cardGroup.addChild(Object.assign(new FashionDrawSummonItem(), { data }));
+    this.closeTip.visible = false;
+    if (rewards.length) void this.summonWinAnim();
+  }
+
+  private async summonWinAnim(): Promise<void> {
+    const drawn = ++this.drawn;
+    const { cards } = this;
+    FashionDrawSummonPanel.isAnimation = this.isTurning = true;
+    GameModules.SoundManager?.PlayEffect('effect_open_mp3');
+    const shake = (): void => DisplayUtils.shakeIt(this.cardGroup, 13, 100, 2);
+    const turned = cards.map(
+      (card, i) =>
+        new Promise<void>((done) => {
+          this.AddTimer(1 + STEP * i, 1, () => {
+            if (drawn === this.drawn) void card.playSummonAnim(cards.length > 1, shake).then(done);
+          });
+        }),
+    );
+    this.AddTimer(LONGEST, 1, () => drawn === this.drawn && this.hurry());
+    await Promise.all(turned);
+    if (drawn === this.drawn) this.arrived();
+  }
+
+  /** Everything is face up: new suits are tried on, one after the other, and the rest is exchanged. */
+  private arrived(): void {
+    FashionDrawSummonPanel.isAnimation = this.isTurning = false;
+    this.closeTip.visible = true;
+    const type = windowOf('FashionGetView');
+    for (const card of this.cards) {
+      void card.playSwapAnim();
+      if (type && card.newSuit) GameModules.ViewManager.AddQueueOpen(type, card.newSuit, 0);
+    }
+  }
+
+  private goOn(): void {
+    if (this.isTurning) this.hurry();
+    else this.CloseSelf();
+  }
+
+  private hurry(): void {
+    if (!this.isTurning) return;
+    this.drawn++;
+    for (const card of this.cards) card.skip();
+    this.arrived();
+  }
+
+  private drawAgain(times: Times): void {
+    if (FashionDrawSummonPanel.isAnimation) {
+      tip(TOO_FAST);
+      return;
+    }
+    if (this.pool === undefined) return;
+    const release = (): void => {
+      FashionDrawSummonPanel.isAnimation = false;
+    };
+    if (this.data?.sendDraw(this.pool, times, release)) FashionDrawSummonPanel.isAnimation = true;
+  }
+
+  /** Whoever leaves before the cards have turned reads what they were. */
+  private tellUnseen(): void {
+    if (!this.isTurning) return;
+    this.isTurning = false;
+    GetRewardView.OpenWithItems(this.records.map(({ item, swapItem }) => swapItem ?? item));
+  }
+}
