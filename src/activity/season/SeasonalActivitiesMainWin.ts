@@ -14,7 +14,7 @@ import { openWindow } from '../../ui/windows';
 import { ActivitySeasonalExchangeData } from './ActivitySeasonalExchangeData';
 import { ActivitySeasonalLuckDrawData } from './ActivitySeasonalLuckDrawData';
 import { ActivitySeasonalWeekRewardData } from './ActivitySeasonalWeekRewardData';
-import { drawWaits, packWaits, taskWaits } from './dots';
+import { drawWaits, LOOKED, packWaits, taskWaits } from './dots';
 import { CLOSED } from './lists';
 import { DRAW, EXCHANGE, WEEK } from './rows';
 
@@ -73,9 +73,9 @@ export class SeasonalActivitiesMainWin extends BaseEuiView {
   }
 
   protected override OnOpen(): void {
-    const { ACTIVITY_INFO_UPDATE_TYPE: changed, ACTIVITY_SEASONAL_DATA_UPDATE, RED_POINT_UPDATE } = MessageDef;
+    const { ACTIVITY_INFO_UPDATE_TYPE: changed, SAME_LOGIN_RECORD_UPDATE, BAG_UPDATE } = MessageDef;
     const changes = [DRAW, WEEK, EXCHANGE].map((type) => changed + type);
-    for (const change of [...changes, ACTIVITY_SEASONAL_DATA_UPDATE, RED_POINT_UPDATE, 'Game_Task_Update'])
+    for (const change of [...changes, SAME_LOGIN_RECORD_UPDATE + LOOKED, BAG_UPDATE, 'Game_Task_Update'])
       this.observe(change, this.refresh);
     this.refresh();
   }

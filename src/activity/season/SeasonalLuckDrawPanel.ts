@@ -24,8 +24,10 @@ const TIP = 30034101;
 const TEN = 10;
 /** In frames, from the draw on: the first bubble of a bud that sleeps, or of one that blooms already. */
 const [FIRST, AGAIN] = [18, 21];
-/** In ms: until all has been seen, until the petals fly, how long they do, and until the flower has turned. */
-const [SEEN, FLIGHT, FLY, TURNS] = [1100, 1500, 600, 1500];
+/** In frames: how long a petal flies. */
+const FLY = 18;
+/** In ms: until all has been seen, until the petals fly, until the last one has grown, and until the whole flower has turned. */
+const [SEEN, FLIGHT, REST, TURNS] = [1100, 1500, 500, 1500];
 const PETALS = 9;
 
 const mutters = () => [
@@ -88,6 +90,7 @@ export class SeasonalLuckDrawPanel extends eventWindow<ActivitySeasonalLuckDrawD
 
   /** What the player has not seen yet he reads now. */
   protected override OnClose(): void {
+    this.clearSky();
     GetRewardView.OpenWithItems(this.onItsWay);
     this.onItsWay = [];
     this.isDrawing = false;
@@ -149,6 +152,7 @@ export class SeasonalLuckDrawPanel extends eventWindow<ActivitySeasonalLuckDrawD
     this.RemoveTimer(this.flyPetals);
     this.RemoveTimer(this.finish);
     this.isDrawing = true;
+    this.clearSky();
     this.mutterGr.visible = false;
     GameModules.SoundManager?.PlayEffect('activity_game_shell_mp3');
     this.budSp.play(this.isAwake ? 'b_2' : 'a_2', 1).add('b_1', 0);
@@ -177,25 +181,30 @@ export class SeasonalLuckDrawPanel extends eventWindow<ActivitySeasonalLuckDrawD
     const lucky = [this.oneBubbleItem, ...this.tenBubbles].filter(
       ({ visible, fragmentGr }) => visible && fragmentGr.visible,
     );
+    // Pictures can lag behind the clock: only what has landed ends the draw.
+    let flying = lucky.length;
+    const landed = (): void => {
+      this.fragmentLayer.grow();
+      flying--;
+      const isWhole = !!this.activity?.isHaveToBeSelectedRewards();
+      if (!flying) this.AddTimer(isWhole ? TURNS : REST, 1, this.finish);
+    };
     for (const bubble of lucky) {
       bubble.fragmentGr.visible = false;
-      this.flyPetal(bubble);
+      this.flyPetal(bubble, landed);
     }
-    const isWhole = !!this.activity?.isHaveToBeSelectedRewards();
-    this.AddTimer(lucky.length ? FLY + (isWhole ? TURNS : 200) : 1, 1, this.finish);
+    if (!flying) this.finish();
   };
 
-  private flyPetal(bubble: DisplayObject): void {
+  private flyPetal(bubble: DisplayObject, landed: () => void): void {
     const petal = new Image('season_petal_grown');
     const target = this.fragmentLayer;
     Object.assign(petal, { x: bubble.x, y: bubble.y, anchorOffsetX: 34, anchorOffsetY: 38, touchEnabled: false });
     this.flyLayer.addChild(petal);
-    chain(petal, [
-      [(FLY / 1000) * 30, { x: target.x, y: target.y, rotation: 360, ...scale(0.8) }, Ease.cubicInOut],
-    ]).call(() => {
+    chain(petal, [[FLY, { x: target.x, y: target.y, rotation: 360, ...scale(0.8) }, Ease.cubicInOut]]).call(() => {
       petal.removeFromParent();
       GameModules.SoundManager?.PlayEffect('activity43_shakeOpen_mp3');
-      target.grow();
+      landed();
     });
   }
 
@@ -204,6 +213,11 @@ export class SeasonalLuckDrawPanel extends eventWindow<ActivitySeasonalLuckDrawD
     this.showPetals();
     if (this.activity?.isHaveToBeSelectedRewards()) GameModules.ViewManager.open(SeasonalTurntablePanel);
   };
+
+  private clearSky(): void {
+    for (const petal of this.flyLayer.children) Tween.removeTweens(petal);
+    this.flyLayer.removeChildren();
+  }
 
   private hideBubbles(): void {
     for (const bubble of [this.oneBubbleItem, ...this.tenBubbles]) bubble.hide();

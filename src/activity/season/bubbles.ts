@@ -4,6 +4,8 @@ import type { Bubble } from './ActivitySeasonalLuckDrawData';
 
 /** In frames: how long it rises, and how it floats then. */
 const [RISE, SINK] = [7, 27];
+/** Its middle. */
+const REST = 66;
 
 interface Place {
   x: number;
@@ -17,17 +19,18 @@ export class SeasonalDrawBubbleItem extends Component {
     this.itemIcon.data = reward;
     this.fragmentGr.visible = isHaveFragment;
     this.visible = true;
-    Object.assign(this.iconGr, { x: from.x - this.x, y: from.y - this.y, alpha: 0, ...scale(0.3) });
+    Object.assign(this.iconGr, { x: REST + from.x - this.x, y: REST + from.y - this.y, alpha: 0, ...scale(0.3) });
     const low = 6 + Math.random() * 10;
-    chain(this.iconGr, [[delay], [0, { alpha: 1 }], [RISE, { x: 0, y: 0, ...scale(1) }, Ease.cubicOut]]).call(() =>
-      chain(
-        this.iconGr,
-        [
-          [SINK, { y: low }, Ease.sineInOut],
-          [SINK, { y: 0 }, Ease.sineInOut],
-        ],
-        true,
-      ),
+    chain(this.iconGr, [[delay], [0, { alpha: 1 }], [RISE, { x: REST, y: REST, ...scale(1) }, Ease.cubicOut]]).call(
+      () =>
+        chain(
+          this.iconGr,
+          [
+            [SINK, { y: REST + low }, Ease.sineInOut],
+            [SINK, { y: REST }, Ease.sineInOut],
+          ],
+          true,
+        ),
     );
   }
 

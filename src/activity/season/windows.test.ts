@@ -43,6 +43,8 @@ beforeEach(() => {
 test('two taps are one draw; after a refusal the next tap counts', async () => {
   const view = open(SeasonalLuckDrawPanel);
   await pass(1);
+  tap(view.budGr, { x: 120, y: 60 });
+  expect(view.mutterGr.visible, 'the bud answers a touch').toBe(true);
   playing.server.trouble = { activityOperate: 'refused' };
   tap(view.oneBtn);
   await pass(0.5);
