@@ -11,6 +11,7 @@ export * from './activity/packShops';
 export * from './activity/packs';
 export * from './activity/privileges';
 export * from './activity/recharge';
+export * from './activity/redPackets';
 export * from './activity/returning';
 export * from './activity/season';
 export * from './activity/signIn';

@@ -32,6 +32,7 @@ import { petArt } from '../pets/art';
 import { praiseArt } from '../praise/art';
 import { returnArt, returnGate } from '../returning/art';
 import { seasonArt } from '../season/art';
+import { packetArt } from '../redPackets/art';
 import { shareArt } from '../share/art';
 import { shopArt } from '../shop/art';
 import { snowmanArt } from '../snowmen/art';
@@ -114,6 +115,7 @@ export const drawings: Record<string, Picture[]> = {
   returnGate,
   ...fundArt,
   ...packShopArt,
+  packetArt,
   snowmanArt,
   suitDrawArt,
   hostGuides,

@@ -1,1 +1,1 @@
-export { DAY, dayOf, startOfDay } from '../../src/core/dates/days';
+export { DAY, dayOf, dayOfEvent, startOfDay } from '../../src/core/dates/days';

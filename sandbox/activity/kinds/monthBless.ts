@@ -1,5 +1,6 @@
-import { BLESS, BLESSED_CURIO, type BlessDay, CURIO, DAILY, dayOfEvent } from '../../../src/activity/privileges/rules';
+import { BLESS, BLESSED_CURIO, type BlessDay, CURIO, DAILY } from '../../../src/activity/privileges/rules';
 import { mergeStacks } from '../../../src/ui/rows';
+import { dayOfEvent } from '../../core/days';
 import { Refusal } from '../../core/Feature';
 import { ownsCurio } from '../../curios';
 import type { Stack } from '../../items';

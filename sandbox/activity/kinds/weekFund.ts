@@ -1,6 +1,6 @@
 import { WEEK_FUND, type WeekFundDay } from '../../../src/activity/funds/rules';
-import { dayOfEvent } from '../../../src/activity/privileges/rules';
 import { mergeStacks } from '../../../src/ui/rows';
+import { dayOfEvent } from '../../core/days';
 import { Refusal } from '../../core/Feature';
 import type { Stack } from '../../items';
 import { sendLetter } from '../../mail/letters';

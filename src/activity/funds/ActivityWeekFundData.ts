@@ -1,9 +1,9 @@
 import { dispatch } from '../../core/bus/MessageCenter';
 import { MessageDef } from '../../core/bus/MessageDef';
 import { records } from '../../core/config/rows';
+import { dayOfEvent } from '../../core/dates/days';
 import { GameModules } from '../../core/modules/GameModules';
 import { BaseActivityData } from '../base';
-import { dayOfEvent } from '../privileges/rules';
 import { WEEK_FUND, type WeekFundDay, type WeekFundRow } from './rules';
 
 /** Until the window was seen today, its entry is marked for who has not bought the fund. */

@@ -1,5 +1,6 @@
 import { MessageDef } from '../../core/bus/MessageDef';
 import { records } from '../../core/config/rows';
+import { dayOfEvent } from '../../core/dates/days';
 import { GameModules } from '../../core/modules/GameModules';
 import { text } from '../../core/text/words';
 import { Util } from '../../core/util/Util';
@@ -13,7 +14,7 @@ import { openWindow } from '../../ui/windows';
 import { BaseActivityData } from '../base';
 import { eventView, eventWindow } from '../base/eventWindow';
 import { allOf } from '../base/passes/OfferWindow';
-import { BLESS, BLESSED_CURIO, type BlessDay, CURIO, DAILY, dayOfEvent } from './rules';
+import { BLESS, BLESSED_CURIO, type BlessDay, CURIO, DAILY } from './rules';
 
 const DAY = 30033500;
 const HELP = 46;

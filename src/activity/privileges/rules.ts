@@ -1,5 +1,4 @@
 import type { Rows } from '../../core/config/rows';
-import { dayOf } from '../../core/dates/days';
 import type { Stack } from '../../ui/rows';
 
 /** What a login day brings: to everybody, and to those who hold the privilege. */
@@ -47,9 +46,6 @@ export const sidesLeft = (taken = 0, isBought = false): Side[] =>
 /** Which sides of a day can be taken. */
 export const openSides = (day: number, login: number, taken = 0, isBought = false): Side[] =>
   login < day ? [] : sidesLeft(taken, isBought);
-
-/** The day of an activity, from 1, after the clock that all players share. */
-export const dayOfEvent = (start: number, now: number): number => dayOf(now) - dayOf(start) + 1;
 
 /** What each day of a blessing last brought, in its records. */
 export const [DAILY, CURIO] = [1, 2];

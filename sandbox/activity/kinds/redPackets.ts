@@ -1,0 +1,18 @@
+import { PACKETS, type PacketRow } from '../../../src/activity/redPackets/rules';
+import { dayOfEvent } from '../../core/days';
+import { Refusal } from '../../core/Feature';
+import type { Kind } from '../Kind';
+
+/** A letter with a gift on some days. */
+export const redPackets: Kind = {
+  type: PACKETS,
+  operate: {
+    0({ context, row, turn, progress }, day) {
+      const letter = context.row<Record<number, PacketRow>>('Activity45Config', row.id)?.[day];
+      if (!letter || day !== dayOfEvent(turn.start, context.now) || progress.recordList.includes(day))
+        throw new Refusal('暂时无法领取');
+      progress.recordList.push(day);
+      return letter.rewards;
+    },
+  },
+};

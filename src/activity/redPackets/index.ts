@@ -1,0 +1,1 @@
+export { ActivityRedPacketData, RedPacketLinkagePanel, RedPacketPanel, RedPacketPanel1 } from './RedPacketPanel';

@@ -1,0 +1,49 @@
+import { beforeAll, expect, test } from 'vitest';
+import { type Playing, startPlaying } from '../../../sandbox/playing';
+import { GameModules } from '../../core/modules/GameModules';
+import { tap } from '../../ui/testStage';
+import { ActivityRedPacketData, RedPacketLinkagePanel, RedPacketPanel } from './RedPacketPanel';
+
+const [PACKETS, JADE] = [4501, 1];
+const DAY = 86_400_000;
+let playing: Playing;
+const data = () => ActivityRedPacketData.getActivityData()!;
+
+beforeAll(async () => {
+  playing = await startPlaying();
+  for (const word of ['level 6', `event ${PACKETS} on 7`]) GameModules.SendGM(word);
+  await playing.pass(2);
+  // What the new levels have opened is told first.
+  for (let times = 0; times < 20; times++) {
+    GameModules.ViewManager.closeAllPopUp();
+    await playing.pass(0.3);
+  }
+});
+
+test('putting the letter away takes its gift, once; the next day has another envelope', async () => {
+  const views = GameModules.ViewManager;
+  const jade = GameModules.ItemModel.GetItemCount(JADE);
+  RedPacketPanel.checkPop();
+  const view = views.getView(RedPacketPanel)!;
+  await playing.pass(1.5);
+  tap(view.openAnimGr);
+  await playing.pass(1.5);
+  tap(view.closeGr);
+  await playing.pass(0.5);
+  expect([GameModules.ItemModel.GetItemCount(JADE) - jade, data().isDayGet()]).toEqual([60, true]);
+  GameModules.ActivityModel.sendActivityOperate(PACKETS, 0, data().getCurDay(), 0);
+  await playing.pass(0.5);
+  expect(GameModules.ItemModel.GetItemCount(JADE) - jade).toBe(60);
+  expect(RedPacketPanel.openCheck(false)).toBe(false);
+
+  playing.server.advance(DAY);
+  await playing.pass(2);
+  RedPacketPanel.checkPop();
+  expect(views.getView(RedPacketLinkagePanel)).toBeTruthy();
+});
+
+test('a day without a letter shows none, and nothing is given for it', async () => {
+  playing.server.advance(4 * DAY);
+  await playing.pass(2);
+  expect([data().getCurDay(), RedPacketPanel.openCheck()]).toEqual([6, false]);
+});
