@@ -49,7 +49,7 @@ const letter = picture('red_packet_letter', 560, 720, [
   box(32, 30, 496, 652, 14, { fill: '#fffaf0' }),
   box(44, 42, 472, 628, 10, { fill: 'none', stroke: GOLD, strokeWidth: 2 }),
   stroke('M64 432 H496', '#e7d3a6', 2),
-  ...[200, 240, 280, 320].map((y) => stroke(`M64 ${y} H496`, '#f1e6cb', 1.5)),
+  ...[174, 214, 254, 294].map((y) => stroke(`M64 ${y} H496`, '#f1e6cb', 1.5)),
 ]);
 
 /** Two who have come for the feast. */
