@@ -8,7 +8,7 @@ const BUFF_SKILL = 950_001;
 /** What a guild asks of its members every day, and where it is done. */
 const tasks: [text: string, kind: TaskKind, target: number, points: number, merit: number, jump: number][] = [
   ['向仙盟捐献1次', TaskKind.GiveToGuild, 1, 20, 15, 1011],
-  ['为仙盟赐福1次', TaskKind.BlessGuild, 1, 20, 15, 1012],
+  ['参与仙盟赐福1次', TaskKind.BlessGuild, 1, 20, 15, 1012],
   ['帮助盟友1次', TaskKind.HelpMembers, 1, 20, 15, 1013],
   ['为狩猎助威1次', TaskKind.CheerHunters, 1, 20, 15, 101],
   ['参加2次仙盟狩猎', TaskKind.HuntWithGuild, 2, 30, 25, 101],

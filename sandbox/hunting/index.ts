@@ -14,7 +14,7 @@ import {
 } from '../../src/guild/hunting/rules';
 import { addAttributes } from '../../src/ui/values/attributes';
 import { momentOf } from '../alliance/days';
-import { type Guild, guildOf, guildsOf, listeners, residentsOf, withRight } from '../alliance/guilds';
+import { type Guild, type GuildMember, guildOf, guildsOf, listeners, residentsOf, withRight } from '../alliance/guilds';
 import { remark } from '../alliance/people';
 import { reached } from '../alliance/talk';
 import type { Context, WorldContext } from '../core/Context';
@@ -74,7 +74,10 @@ function attack(context: Context, guild: Guild) {
 function hunt(context: WorldContext, guild: Guild): boolean {
   const { now } = context;
   const { guildBossCount = 0 } = tablesOf(context).GuildBaseConfig ?? {};
-  const most = mostCheers(tablesOf(context), guild.level);
+  // Each player finds a place for his cheer, however late he comes.
+  const hasToCheer = ({ playerid }: GuildMember) =>
+    context.server.players.get(playerid) && !huntOf(context, guild).assists.includes(playerid);
+  const most = mostCheers(tablesOf(context), guild.level) - guild.members.filter(hasToCheer).length;
   let isNews = false;
   for (const person of residentsOf(context, guild)) {
     const { assists, fights } = huntOf(context, guild);

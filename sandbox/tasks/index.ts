@@ -106,6 +106,8 @@ const deeds: { [name in RequestName]?: [kind: TaskKind, amount?: (reply: Reply) 
   petSoulStarUp: [TaskKind.RaiseSouls],
   guildDonate: [TaskKind.GiveToGuild],
   guildBless: [TaskKind.BlessGuild],
+  // Who comes late finds it done, and takes part all the same.
+  guildBlessReward: [TaskKind.BlessGuild],
   guildAssist: [TaskKind.HelpMembers],
   guildAssistAll: [TaskKind.HelpMembers, ({ count }) => count],
   guildHuntingAssist: [TaskKind.CheerHunters],

@@ -88,8 +88,11 @@ test('a leader admits, appoints and dismisses, and a refusal leaves his window a
   openWindow('AllianceApplyForListView');
   await playing.pass(1);
   expect(model().getMemberApplylist()).toHaveLength(1);
+  const tips = vi.spyOn(GameModules.UserTips, 'showTipsByLangId');
+  model().seedHandleApply(guest.id, 1);
   model().seedHandleApply(guest.id, 1);
   await playing.pass(1.5);
+  expect(tips, 'a second tap asks nothing').not.toHaveBeenCalled();
   expect([model().getMemberApplylist().length, model().getMemberInfoByID(guest.id)?.identity]).toEqual([0, 2]);
   model().sendSetIdentity(guest.id, Identity.Deputy);
   await playing.pass(1);

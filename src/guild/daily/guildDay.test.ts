@@ -1,5 +1,6 @@
 import { beforeAll, expect, test } from 'vitest';
 import { type Playing, startPlaying } from '../../../sandbox/playing';
+import { offerPieces } from '../../../sandbox/support';
 import { GameModules } from '../../core/modules/GameModules';
 import { registry } from '../../core/modules/registry';
 import { type DisplayObject, TouchEvent } from '../../engine';
@@ -15,7 +16,9 @@ const view = <View>(name: Parameters<typeof isOpen>[0]) =>
   GameModules.ViewManager.getView(registry.get(name) as never) as unknown as View;
 
 beforeAll(async () => {
-  playing = await startPlaying();
+  // At ten, when not everything is done yet.
+  const since = Date.now();
+  playing = await startPlaying({ now: () => Date.UTC(2026, 4, 6, 2) + Date.now() - since });
   await playing.gm('level 25');
   await playing.gm('guild 云游');
   await playing.pass(1);
@@ -72,6 +75,20 @@ test('a refused or lost blessing leaves the button as it was, and the task count
   GameModules.TaskModel.sendTaskReward(done, GUILD_TASKS);
   await playing.pass(0.5);
   expect(model().getTaskPoint()).toBeGreaterThanOrEqual(points + 40);
+});
+
+test('the board of pieces follows what members offer and take back', async () => {
+  const ids = () =>
+    model()
+      .getExchangeData()
+      ?.exchanges.map(({ itemId }) => itemId);
+  expect(ids()).toEqual([]);
+  playing.server.step(playing.me.id, (context) => offerPieces(context, 7, [1]));
+  await playing.pass(0.5);
+  expect(ids()).toEqual([7]);
+  model().sendCancelExchange();
+  await playing.pass(0.5);
+  expect(ids()).toEqual([]);
 });
 
 test('members come soon when a player wants help with his box, and he sees the wait shrink', async () => {

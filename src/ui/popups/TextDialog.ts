@@ -52,6 +52,8 @@ export abstract class TextDialog<Args extends unknown[] = unknown[]> extends Bas
     this.currentState = multiline ? 'lines' : 'line';
     this.input.prompt = prompt;
     this.input.text = text;
+    // Lines begin at the top.
+    if (multiline) Object.assign(this.input.textDisplay, { verticalCenter: Number.NaN, top: 18 });
     Util.setIncludeInLayoutVisible(this.costItem, !!cost);
     if (cost) this.costItem.setPropData(cost);
   }
