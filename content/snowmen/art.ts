@@ -89,7 +89,7 @@ const cave = picture('snowman_pool_2', 220, 170, [
 
 /** A clearing at night, with lanterns and firs, on which the snowman stands. It is as high as the tallest screen needs. */
 function clearing(): Picture {
-  const [width, height, above] = [720, 1440, 80];
+  const [width, height, above] = [720, 1530, 170];
   const sky = fade('#26426e', '#4f7fae', '#a9cfe6');
   const snow = fade('#f4f9fd', '#cfe0ee');
   const moon = glow('#fff6d8', '#fff6d8');
