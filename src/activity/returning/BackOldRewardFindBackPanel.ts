@@ -5,7 +5,7 @@ import { ArrayCollection } from '../../engine';
 import { CommonDescPop } from '../../ui/popups/bubbles/CommonDescPop';
 import { eventWindow } from '../base/eventWindow';
 import type { ActivityBackOldRewardFindBackData } from './data';
-import { findingWaits, markSeen, tabWaits } from './dots';
+import { markSeen } from './dots';
 import { missedOf, openFirst } from './missed';
 import { FIND_BACK, Way } from './rows';
 
@@ -23,14 +23,6 @@ export class BackOldRewardFindBackPanel extends eventWindow<ActivityBackOldRewar
   tip: IS_OVER,
   events: [MessageDef.ACTIVITY_INIT_DATA],
 }) {
-  static checkShowRedPoint = findingWaits;
-  static checkShowRedPointTab = tabWaits;
-  static redEventListFun = (): string[] => [
-    MessageDef.ACTIVITY_INFO_UPDATE_TYPE + FIND_BACK,
-    MessageDef.ACTIVITY_INIT_DATA,
-    `${MessageDef.SYSTEM_CLICK_UPDATE}-2`,
-  ];
-
   protected override initUI(): void {
     this.popAniTarget = this.commonWin;
     this.tabs.dataProvider = new ArrayCollection(TABS.map(({ name }) => text(name)));

@@ -6,7 +6,7 @@ import { packsOf } from './packs';
 import { Way } from './rows';
 
 /** Where the player has looked is kept under this number when it is no system. */
-const NO_SYSTEM = -2;
+export const NO_SYSTEM = -2;
 const seenKey = (tab: Way): string => `tab_${tab}`;
 
 export const markSeen = (tab: Way): void => GameModules.SystemTipsModel.setClickSystem(NO_SYSTEM, seenKey(tab), true);

@@ -2,9 +2,8 @@ import { MessageDef } from '../../core/bus/MessageDef';
 import { feature, type RedCheck } from '../../core/modules/feature';
 import { activity } from '../../ui/entries/activity';
 import { openWindow } from '../../ui/windows';
-import { BackOldRewardFindBackPanel } from './BackOldRewardFindBackPanel';
 import { BackNewRewardPanel } from './choice';
-import { returnWaits, tabWaits } from './dots';
+import { NO_SYSTEM, returnWaits, tabWaits } from './dots';
 import { FIND_BACK, RETURNING, Way } from './rows';
 
 declare module '../../core/modules/feature' {
@@ -17,7 +16,11 @@ declare module '../../core/modules/feature' {
 export const BackOldIconRule = activity({ type: RETURNING, window: 'BackOldEntrancePanel' });
 export const BackOldRewardFindBackIconRule = activity({ type: FIND_BACK, window: 'BackOldRewardFindBackPanel' });
 
-const found = BackOldRewardFindBackPanel.redEventListFun;
+const found = (): string[] => [
+  MessageDef.ACTIVITY_INFO_UPDATE_TYPE + FIND_BACK,
+  MessageDef.ACTIVITY_INIT_DATA,
+  MessageDef.SYSTEM_CLICK_UPDATE + NO_SYSTEM,
+];
 const tab = (way: Way): RedCheck => ({ when: () => tabWaits(way), after: found });
 
 export const returning = feature({
