@@ -11,6 +11,7 @@ import type { Stack } from '../../ui/rows';
 import { GrowthTile, type TileLook } from '../../ui/tiles';
 import { SystemWindow } from '../../ui/window/SystemWindow';
 import { FateGemAutoComposePanel } from './FateGemAutoComposePanel';
+import { FateGemInfoPanel } from './FateGemInfoPanel';
 import {
   EXCHANGED,
   type Gem,
@@ -22,6 +23,7 @@ import {
   Sort,
   SPECIAL,
   SPECIAL_FROM,
+  shapesOfLevel,
 } from './rules';
 import { GemSlotsPage } from './slots';
 
@@ -155,6 +157,10 @@ export class FateGemSpecialComposePanel extends BaseView {
     this._AddItemClick(this.targetList, ({ item }: ItemTapEvent) => this.setSelectId((item as RecipeData).id));
     this._AddClick(this.composeBtn, () => {
       if (this.id) GameModules.GemModel.sendSpecialCompose(this.id, 1, true);
+    });
+    this._AddClick(this.infoBtn, () => {
+      const shape = shapesOfLevel(GameModules.Config, levelOf(GameModules.Config, this.id))[0];
+      if (shape) GameModules.ViewManager.open(FateGemInfoPanel, this.id, shape.id, 0);
     });
   }
 
