@@ -6,9 +6,10 @@ import { buyPack } from '../../ui/shop/packs';
 import { ActivityMultiGiftData, ActivityWelfarePackageData } from './data';
 import { grownLuck } from './rules';
 
-const [WELFARE, LUCKY] = [1901, 3101];
+const [MARKET, WELFARE, LUCKY] = [1801, 1901, 3101];
 const [BOXES, HIDDEN] = [11_019_002, 11_019_004];
 const [FREE, SMALL] = [11_031_001, 11_031_002];
+const STALL = 11_018_002;
 const JADE = 1;
 
 let playing: Playing;
@@ -25,7 +26,8 @@ const buy = async (id: number): Promise<void> => {
 beforeAll(async () => {
   playing = await startPlaying({ random: () => roll });
   AppInfo.params.testPay = 1;
-  for (const word of ['level 9', `event ${WELFARE} on 7`, `event ${LUCKY} on 7`]) await playing.gm(word);
+  for (const word of ['level 9', `event ${MARKET} on 7`, `event ${WELFARE} on 7`, `event ${LUCKY} on 7`])
+    await playing.gm(word);
   await playing.pass(2);
 });
 
@@ -58,6 +60,20 @@ test('a pack is free after so many boxes, once', async () => {
   expect([pack(BOXES)?.buyRecord, count(JADE) - jade, pack(BOXES)?.remainingTimes]).toEqual([1, 30, 60]);
   await buy(BOXES);
   expect(pack(BOXES)?.buyRecord, 'sold out for today').toBe(1);
+});
+
+test('two quick taps on a pack pay once, and a refusal lets him try again', async () => {
+  await playing.gm('give 1 1000');
+  await playing.pass(1);
+  const jade = count(JADE);
+  playing.server.trouble = { buy: 'refused' };
+  await buy(STALL);
+  playing.server.trouble = {};
+  buyPack(STALL);
+  await buy(STALL);
+  expect(jade - count(JADE)).toBe(90);
+  await buy(STALL);
+  expect(jade - count(JADE)).toBe(180);
 });
 
 test('a lucky purchase brings all twice, its points too', async () => {

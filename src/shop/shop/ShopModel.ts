@@ -54,6 +54,8 @@ export class ShopModel extends PackModel {
   /** From when on an offer counts as unlocked, in ms. */
   private readonly _shopPackageCheckTrigger: Record<number, number> = {};
   private readonly buyRecords = new BuyRecords();
+  /** Entries whose purchase is under way: a second tap is no second purchase. */
+  private readonly buying = new Set<number>();
 
   constructor() {
     super();
@@ -120,10 +122,14 @@ export class ShopModel extends PackModel {
   // ---- buying
 
   sendBuyItem(shopId: number, count = 1, showRewards = true, done?: Done): void {
-    if (!this.mayBuy({ [shopId]: count })) return;
-    this.ask(RequestId.buy, { id: shopId, count }, null, (reply) =>
-      this.onBought({ [shopId]: count }, reply, showRewards, done),
-    );
+    if (this.buying.has(shopId) || !this.mayBuy({ [shopId]: count })) return;
+    this.buying.add(shopId);
+    const release = (): void => void this.buying.delete(shopId);
+    const bought = (reply: Bought): void => {
+      release();
+      this.onBought({ [shopId]: count }, reply, showRewards, done);
+    };
+    this.ask(RequestId.buy, { id: shopId, count }, null, bought, release);
   }
 
   sendMultiBuyItem(require: Record<number, number>, showRewards = true, done?: Done): void {
