@@ -5,8 +5,8 @@ import { fundOffers, weekOffer } from './offers';
 import { HELP } from './texts';
 
 const WEEK = 1301;
-/** Nobody else sells it: 连枝同心. */
-const SUIT = 28_302;
+/** Whole at once; its pieces are else found one by one. */
+const SUIT = 28_103;
 const STAGE = 1;
 
 type Thing = [item: number, count: number];

@@ -72,10 +72,12 @@ test('the week fund pays for the days so far, and by letter what was not taken',
   await playing.pass(2);
   await pay(week().getWeekFundGoodsId());
   const jade = count(JADE);
+  const { dressId } = week().row!;
   await operate(WEEK, 1);
   expect([week().recordList, count(JADE) - jade, week().isShowRedPoint()]).toEqual([[1, 2, 3], 300, false]);
   playing.server.advance(7 * DAY);
   await playing.pass(2);
   const letter = playing.me.mail.letters.at(-1)!;
   expect(letter.rewardData).toContainEqual({ id: JADE, count: 900 });
+  expect(letter.rewardData).toContainEqual({ id: dressId, count: 1 });
 });

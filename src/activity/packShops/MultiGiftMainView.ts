@@ -17,6 +17,11 @@ const LUCK = 116;
 
 export interface MultiGiftMainViewItem extends MultiGiftMainViewItemSkin {}
 export class MultiGiftMainViewItem extends PackCell<LuckyPackRow> {
+  protected override dataChanged(): void {
+    super.dataChanged();
+    if (this.data) this.buyBtn.showEffect(this.data.payId > 0);
+  }
+
   protected override buy(): void {
     GameModules.ActivityModel.sendBuyItem(this.data.id, this.data.shopId);
   }

@@ -1,6 +1,6 @@
 import { records } from '../../core/config/rows';
 import { GameModules } from '../../core/modules/GameModules';
-import { hasFreePack, type PackOffer, type PackRow, packRows } from '../../ui/shop/packs';
+import { canBuy, hasFreePack, type PackOffer, type PackRow, packRows } from '../../ui/shop/packs';
 import { BaseActivityData } from '../base';
 import { CERTAIN, LUCKY, type LuckRow, type LuckyPack, SELECTION, SPECIAL, WELFARE } from './rules';
 
@@ -56,6 +56,11 @@ export class ActivityWelfarePackageData extends PackShopData {
       const remainingTimes = needs ? Math.max(0, needs - this.getRecordsCount(pack.shopId)) : -1;
       return { ...pack, needs, remainingTimes, isfree: remainingTimes === 0 };
     });
+  }
+
+  override hasFree(): boolean {
+    const isDue = this.packs.some((pack) => pack.isfree && canBuy(pack));
+    return super.hasFree() || (isDue && this.checkActivityAvailable());
   }
 }
 BaseActivityData.Type(WELFARE)(ActivityWelfarePackageData);

@@ -5,9 +5,10 @@ import { AppInfo } from '../../launcher/app/AppInfo';
 import { buyPack } from '../../ui/shop/packs';
 import { ActivityMultiGiftData, ActivityWelfarePackageData } from './data';
 import { grownLuck } from './rules';
+import { WelfarePackagePanel } from './WelfarePackagePanel';
 
 const [MARKET, WELFARE, LUCKY] = [1801, 1901, 3101];
-const [BOXES, HIDDEN] = [11_019_002, 11_019_004];
+const [DAILY, BOXES, HIDDEN] = [11_019_001, 11_019_002, 11_019_004];
 const [FREE, SMALL] = [11_031_001, 11_031_002];
 const STALL = 11_018_002;
 const JADE = 1;
@@ -48,13 +49,16 @@ test('a pack is free after so many boxes, once', async () => {
   expect([pack(BOXES)?.remainingTimes, pack(HIDDEN), welfare().packs[0].remainingTimes]).toEqual([60, undefined, -1]);
   const jade = count(JADE);
   await claim();
+  await buy(DAILY);
+  const dots = [WelfarePackagePanel.checkShowRedPoint()];
   playing.server.step(playing.me.id, ({ player }) => {
     player.activities[WELFARE].records[BOXES] = 59;
   });
   await playing.gm('give 4 10');
   GameModules.BoxLayerModel.sendOpenBox(1);
   await playing.pass(1);
-  expect([pack(BOXES)?.isfree, count(JADE) - jade]).toEqual([true, 0]);
+  dots.push(WelfarePackagePanel.checkShowRedPoint());
+  expect([pack(BOXES)?.isfree, count(JADE) - jade, dots]).toEqual([true, 0, [false, true]]);
   GameModules.ActivityModel.sendActivityOperate(WELFARE, 0, -1, 0);
   await claim();
   expect([pack(BOXES)?.buyRecord, count(JADE) - jade, pack(BOXES)?.remainingTimes]).toEqual([1, 30, 60]);
