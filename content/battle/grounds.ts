@@ -174,7 +174,7 @@ export const battleGrounds: Picture[] = [
     air: '#f3dcae',
     mountains: ['#c0b494', '#9a9674'],
     ground: ['#c8b47c', '#b49f66', '#84774c'],
-    behind: [gate(200, HORIZON + 20, 0.9, jadeHouse, '守'), gate(760, HORIZON + 20, 0.9, redHouse, '攻')],
+    behind: [gate(200, HORIZON + 20, 0.9, jadeHouse, '攻'), gate(760, HORIZON + 20, 0.9, redHouse, '守')],
     before: [
       tufts(11, '#7a6a3c', 26),
       oval(480, LINE + 30, 400, 88, { fill: '#efe0b0', opacity: 0.5 }),

@@ -114,6 +114,20 @@ describe('the house', () => {
     expect(houseOf(server).deals).toMatchObject([{ id, price: 40, bidderName: 'cat', time: now }]);
   });
 
+  test('bidders who outbid each other go on over midnight', () => {
+    const id = list(ann);
+    at(22 - 1 / 3600);
+    ben.ask('auctionOffer', { id, price: 30, hide: 0 });
+    now = MORNING + 15 * HOUR - MINUTE;
+    server.stepWorld(server.newestWorld, ({ world }) => {
+      world.auction.lots.find((one) => one.id === id)!.time = now + 3 * MINUTE;
+    });
+    expect(cat.ask('auctionOffer', { id, price: 40, hide: 0 })).toEqual({ result: 0 });
+    now += 5 * MINUTE;
+    server.game.tick();
+    expect(houseOf(server).deals).toMatchObject([{ id, price: 40, bidderName: 'cat' }]);
+  });
+
   test('sells at once for the fixed price; whoever raises his own bid pays the difference', () => {
     const id = list(ann);
     const { fixedValue } = lot(id);

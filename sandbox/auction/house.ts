@@ -83,10 +83,10 @@ export function seasonOf(
 export const endOf = (context: WorldContext, lot: Lot): number =>
   lot.status === Status.Open ? hoursOf(tablesOf(context), lot.type, startOfDay(lot.time))[1] : lot.time;
 
-/** Whether bids are taken at a moment. */
+/** Whether bids are taken at a moment. One that is prolonged may go on after midnight. */
 export const isRunning = (context: WorldContext, lot: Lot, at: number): boolean =>
   lot.status !== Status.Sold &&
-  at >= hoursOf(tablesOf(context), lot.type, startOfDay(lot.time))[0] &&
+  (lot.status === Status.Extended || at >= hoursOf(tablesOf(context), lot.type, startOfDay(lot.time))[0]) &&
   at < endOf(context, lot);
 
 /** What a price in the currency of an auction is worth in stones. */

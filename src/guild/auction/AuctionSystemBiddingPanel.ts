@@ -4,6 +4,7 @@ import { GameModules } from '../../core/modules/GameModules';
 import { ResDataPath } from '../../core/resources/ResDataPath';
 import { text } from '../../core/text/words';
 import { BaseView } from '../../core/view/BaseView';
+import { Component } from '../../engine';
 import { PopupList } from '../../ui/popups';
 import { openDropDown } from '../../ui/popups/lists/dropDown';
 import { AuctionModel, type KnownAuction } from './AuctionModel';
@@ -16,6 +17,20 @@ const AUCTION_ITEM_TYPE_NAME: Record<number, number> = { 0: 30038117, [ARTIFACT_
 
 /** Rows move in so many ms after each other. */
 const ROW_DELAY = 50;
+/** The arrow of the order that does not hold. */
+const FAINT = 0.35;
+
+export interface AuctionSortIamge extends AuctionSortIamgeSkin {}
+/** Which way a list is sorted. */
+export class AuctionSortIamge extends Component {
+  /** Whether upwards. */
+  state = false;
+
+  setState(isUp: boolean): void {
+    this.state = isUp;
+    this.currentState = isUp ? 'up' : 'down';
+  }
+}
 
 export interface AuctionSystemBiddingPanel extends AuctionSystemBiddingPanelSkin {}
 /** What the house itself sells. The goods of players are a list of the same kind. */
@@ -27,17 +42,18 @@ export class AuctionSystemBiddingPanel extends BaseView {
   private goodsType = 0;
   /** Whether the rows have moved in since the page was opened. */
   private hasCome = false;
-  /** By the kind of goods, upwards or downwards; else those first on which the player has bid. */
-  private byId: 'up' | 'down' | undefined;
+  /** By the kind of goods; else those first on which the player has bid. */
+  private isByKind = false;
 
   protected override childrenCreated(): void {
     super.childrenCreated();
-    this._AddClick(this.sortBtn, () => {
-      this.byId = this.byId === 'up' ? 'down' : 'up';
+    this._AddClick(this.kindBtn, () => {
+      this.isByKind = true;
+      this.kindArrow.setState(!this.kindArrow.state);
       this.refresh();
     });
     this._AddClick(this.usualBtn, () => {
-      this.byId = undefined;
+      this.isByKind = false;
       this.refresh();
     });
     this._AddClick(this.typeBtn, this.chooseType);
@@ -50,6 +66,9 @@ export class AuctionSystemBiddingPanel extends BaseView {
     this.observe(MessageDef.AUCTION_ENTER_UPDATE, this.takeStock);
     this.noNameBox.selected = AuctionModel.isNoName;
     this.hasCome = false;
+    this.goodsType = 0;
+    this.isByKind = false;
+    for (const arrow of [this.kindArrow, this.usualArrow]) arrow.setState(false);
     this.takeStock();
     GameModules.TemporaryRecordsModel.setLoginRecord('AuctionSurpassedRead', true);
     dispatch(MessageDef.RED_POINT_UPDATE);
@@ -86,17 +105,17 @@ export class AuctionSystemBiddingPanel extends BaseView {
         const auction = GameModules.AuctionModel.getAuctionByUid(id);
         return auction && this.isShown(auction) ? [{ ...auction, closeTime, publicityTime }] : [];
       });
-    const rows = [...rowsOf(this.running).sort((a, b) => this.compare(a, b)), ...rowsOf(this.sold)];
+    const rows = [this.running, this.sold].flatMap((ids) => rowsOf(ids).sort((a, b) => this.compare(a, b)));
     this.list.updateData(rows);
     this.emptyGroup.visible = !rows.length;
-    this.sortImg.source = this.byId === 'up' ? 'arrow_up' : 'arrow_down';
-    this.sortImg.alpha = this.byId ? 1 : 0.4;
+    this.kindArrow.alpha = this.isByKind ? 1 : FAINT;
+    this.usualArrow.alpha = this.isByKind ? FAINT : 1;
     this.typeBtn.label = text(AUCTION_ITEM_TYPE_NAME[this.goodsType]);
   }
 
   private compare(a: BidRow, b: BidRow): number {
     const later = b.item.id - a.item.id;
-    if (this.byId) return this.byId === 'up' ? -later : later;
+    if (this.isByKind) return this.kindArrow.state ? -later : later;
     return Number(b.hasOffer) - Number(a.hasOffer) || later;
   }
 

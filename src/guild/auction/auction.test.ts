@@ -4,14 +4,15 @@ import { peopleOf } from '../../../sandbox/bots';
 import { type Playing, startPlaying } from '../../../sandbox/playing';
 import { GameModules } from '../../core/modules/GameModules';
 import { SeededRandom } from '../../core/random/SeededRandom';
-import { parseMarkup } from '../../engine';
+import { type ArrayCollection, parseMarkup } from '../../engine';
 import { WarnWin } from '../../ui/popups';
 import { GetRewardView } from '../../ui/popups/rewards/GetRewardView';
 import { tap } from '../../ui/testStage';
+import { isOpen, windowOf } from '../../ui/windows';
 import { AuctionMainWin } from './AuctionMainWin';
 import { AuctionMarkUpPanel } from './AuctionMarkUpPanel';
 import type { AuctionSystemBiddingPanel } from './AuctionSystemBiddingPanel';
-import type { AuctionBiddingItem } from './cells';
+import type { AuctionBiddingItem, BidRow } from './cells';
 import { dealWords, forgerOf, isRobot } from './describe';
 import {
   type Auction,
@@ -25,6 +26,7 @@ import {
   Status,
   stepsOf,
 } from './rules';
+import { type AuctionListReadyItem, AuctionListReadyPanel } from './selling';
 
 const rules = (row: Partial<AuctionBaseRow>): AuctionTables => ({ AuctionBaseConfig: row as AuctionBaseRow });
 
@@ -202,6 +204,34 @@ describe('played', () => {
     expect(artifacts().map((artifact) => artifact.id)).toContain(id);
     const known = Object.values(GameModules.ArtifactModel.getArtifactInfo()).flat();
     expect(known.map((one) => one.uid).sort()).toEqual(playing.me.artifacts.artifacts.map((one) => one.uid).sort());
+  });
+
+  test('the goods are sorted by their kind, up and down, and as usual', async () => {
+    const panel = await open();
+    const order = () => (panel.list.dataProvider as ArrayCollection<BidRow>).source.map(({ item }) => item.id);
+    const running = royal().length;
+    const usual = order();
+    tap(panel.kindBtn);
+    const up = order().slice(0, running);
+    expect([up, panel.kindArrow.state]).toEqual([[...up].sort((a, b) => a - b), true]);
+    tap(panel.kindBtn);
+    expect([order().slice(0, running), panel.kindArrow.state]).toEqual([[...up].reverse(), false]);
+    tap(panel.usualBtn);
+    expect(order()).toEqual(usual);
+  });
+
+  test('a tap on an artifact in the list of those to sell leads to its price, one on its name to its details', async () => {
+    const list = GameModules.ViewManager.open(AuctionListReadyPanel)!;
+    await playing.pass(0.5);
+    const cell = list.list.children[0] as AuctionListReadyItem;
+    tap(cell.nameLab);
+    await playing.pass(0.5);
+    expect([isOpen('ArtifactDetailPanel'), isOpen('AuctionListReadyPricePanel')]).toEqual([true, false]);
+    GameModules.ViewManager.close(windowOf('ArtifactDetailPanel')!);
+    await playing.pass(0.5);
+    tap(cell);
+    await playing.pass(0.5);
+    expect(isOpen('AuctionListReadyPricePanel')).toBe(true);
   });
 
   test('names are told as they are, whatever they hold', () => {

@@ -61,7 +61,8 @@ export class AuctionItemIcon extends GrowthTile<Goods> {
 
   protected override childrenCreated(): void {
     super.childrenCreated();
-    this.addEventListener(TouchEvent.TAP, () => {
+    this.addEventListener(TouchEvent.TAP, (event: TouchEvent) => {
+      event.stopPropagation();
       const { item, detail } = this.data;
       const row = GameModules.Config.AssetsConfig?.[item.id];
       if (detail?.artifact) openArtifact(this.data);
@@ -88,10 +89,14 @@ interface GoodsCell {
   nameLab: Label;
 }
 
-/** A tap on the name shows more, too. */
+/** A tap on the name of an artifact shows more, too, and does not count as one on the cell. */
 export function nameOpens(cell: GoodsCell & { data: Goods }): void {
   cell.nameLab.touchEnabled = true;
-  cell.nameLab.addEventListener(TouchEvent.TAP, () => openArtifact(cell.data));
+  cell.nameLab.addEventListener(TouchEvent.TAP, (event: TouchEvent) => {
+    if (!cell.data.detail?.artifact) return;
+    event.stopPropagation();
+    openArtifact(cell.data);
+  });
 }
 
 export function showGoods({ icon, nameLab }: GoodsCell, goods: Goods): void {

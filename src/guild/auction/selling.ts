@@ -48,14 +48,12 @@ export class AuctionListPanel extends BaseView {
 }
 
 export interface AuctionListReadyItem extends AuctionListReadyItemSkin {}
-/** An artifact that can be sold. */
+/** An artifact that can be sold: a tap leads to its price. */
 export class AuctionListReadyItem extends ItemRenderer<Goods> {
   protected override childrenCreated(): void {
     super.childrenCreated();
     nameOpens(this);
-    this.sellBtn.addEventListener(TouchEvent.TAP, () =>
-      GameModules.ViewManager.open(AuctionListReadyPricePanel, this.data),
-    );
+    this.addEventListener(TouchEvent.TAP, () => GameModules.ViewManager.open(AuctionListReadyPricePanel, this.data));
   }
 
   protected override dataChanged(): void {

@@ -5,6 +5,9 @@ import { type SystemPage, SystemWindow } from '../../ui/window/SystemWindow';
 import { GuildBattleMarqueeController } from './GuildBattleMarqueeController';
 import { GuildBattleCompMyView, GuildBattleCompOtherView } from './lineups';
 
+/** The tab to begin with: the opponents, if there are any. */
+const opponents = (): number => (GameModules.AllianceModel.guildBattleInfo.enemyGuild ? 1 : 0);
+
 export interface GuildBattleCompMainWin extends GuildBattleCompMainWinSkin {}
 /** Both line-ups, below the news of the battle. */
 export class GuildBattleCompMainWin extends SystemWindow {
@@ -16,8 +19,9 @@ export class GuildBattleCompMainWin extends SystemWindow {
   }
 
   protected override OnOpen(): void {
-    super.OnOpen(GameModules.AllianceModel.guildBattleInfo.enemyGuild ? 1 : 0);
-    if (this.commonWin.titleGroup) this.commonWin.titleGroup.visible = false;
+    // The news run where other windows have their title.
+    this.commonWin.Title = '';
+    super.OnOpen(opponents());
     this.observe(MessageDef.GUILD_Battle_LOG_UPDATE, () => this.marquee?.StartTween());
     // At midnight the next battle is prepared, and there is nothing to see any more.
     this.observe(MessageDef.GUILD_Battle_UPDATE, () => {
@@ -29,6 +33,10 @@ export class GuildBattleCompMainWin extends SystemWindow {
       this.marquee = new GuildBattleMarqueeController(this.marqueeGroup);
       this.marquee.StartTween();
     });
+  }
+
+  protected override OnResume(): void {
+    super.OnResume(opponents());
   }
 
   protected override OnClose(): void {

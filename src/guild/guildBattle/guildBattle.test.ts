@@ -84,7 +84,11 @@ test('a player attacks from the line-up, sees what it brought, and stands before
   expect([entry.battleBtn.visible, entry.versusGroup.visible, entry.tipGroup.visible]).toEqual([true, true, false]);
   tap(entry.battleBtn);
   await game.pass(1);
-  expect(isOpen('GuildBattleCompMainWin')).toBe(true);
+  const camps = view(GuildBattleCompMainWin).commonWin;
+  expect([isOpen('GuildBattleCompMainWin'), camps.GetSelectedIndex()]).toEqual([true, 1]);
+  camps.SetTabIndex(0);
+  await game.pass(0.5);
+  expect(camps.titleGroup!.visible, 'the news need its place').toBe(false);
 
   const serverData = info().enemyGuild!.playerList.at(-1)!;
   openWindow('GuildBattleHeroInfoWin', { serverData, isSelf: false, isPlayAnim: true });
