@@ -11,7 +11,7 @@ import { THREAD, Times } from './rows';
 import { convertedAt, ranksOf, scoreKey } from './rules';
 
 const [EVENT, POOL] = [4001, 101];
-const [MAN, WOMAN, SILK] = [28301, 28302, 801];
+const [MAN, WOMAN, SILK, PACK] = [28301, 28302, 801, 11_040_003];
 let playing: Playing;
 const data = (): ActivityFashionDrawData => ActivityFashionDrawData.getActivityData()!;
 const count = (id: number): number => GameModules.ItemModel.GetItemCount(id);
@@ -128,7 +128,7 @@ test('so many draws bring a suit for certain, once; who has it gets silk', async
   expect(count(SILK) - silk).toBe(15);
 });
 
-test('boxes that nobody has opened come by letter when time is up', async () => {
+test('when time is up, boxes that nobody has opened come by letter, and what is still being paid for arrives', async () => {
   await drawn(160);
   const letters = playing.me.mail.letters.length;
   await playing.gm(`event ${EVENT} off`);
@@ -140,4 +140,9 @@ test('boxes that nobody has opened come by letter when time is up', async () => 
       { id: WOMAN, count: 1 },
     ],
   ]);
+  const threads = count(THREAD);
+  await playing.gm(`rechargeself ${PACK}`);
+  await playing.pass(0.5);
+  expect(count(THREAD) - threads).toBe(8);
+  expect(data().sendDraw(POOL, Times.Once), 'threads stay for the next time').toBe(false);
 });
