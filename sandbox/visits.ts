@@ -29,7 +29,7 @@ const PATIENCE = 20;
 /** After so many seconds the game has asked again for all that was refused to it. */
 const SETTLED = 40;
 /** Parts that lead out of most windows, by their names. */
-const WAY_OUT = /close|return|back|exit|cancel|know|leave|quit|sure|confirm|^ok/i;
+const WAY_OUT = /close|return|^backBtn|exit|cancel|know|leave|quit|sure|confirm|^ok/i;
 /** What becomes of all that the client asks. */
 type Fault = 'refused' | 'silent';
 type Window = BaseEuiView & Record<string, unknown>;
@@ -123,7 +123,7 @@ beforeAll(async () => {
   Math.random = chance;
   await playing.gm('level 60');
   // Events that the calendar brings later.
-  for (const id of [3401, 3701, 5401]) await playing.gm(`event ${id} on 7`);
+  for (const id of [3401, 3701, 4801, 5401]) await playing.gm(`event ${id} on 7`);
   for (const file of filesBelow('src', (path) => path.endsWith('/samples.ts')))
     Object.assign(samples, (await loadSamples(pathToFileURL(join(root, file)))).samples);
   // The map below the main screen stays from then on.

@@ -1,9 +1,10 @@
 import { GameModules } from '../core/modules/GameModules';
 import type { ClassName } from '../core/modules/registry';
 import { TimerManager } from '../core/timers/TimerManager';
-import type { Samples } from '../core/view/samples';
+import type { Sample, Samples } from '../core/view/samples';
 import { openWindow } from '../ui/windows';
 
+const LETTERS = 4501;
 /** Windows of activities that come later in the calendar than the first day. */
 const later = {
   LinkageWeekRewardView: 3901,
@@ -21,22 +22,27 @@ const later = {
   SeasonalExchangeShopPanel: 4801,
   SeasonalLuckDrawPanel: 4601,
   SeasonalPackagePanel: 4601,
+  RedPacketLinkagePanel: LETTERS,
+  RedPacketPanel: LETTERS,
+  RedPacketPanel1: LETTERS,
   SelectionPackageView: 4201,
   SpecialOfferPackagePanel: 1801,
-  RedPacketLinkagePanel: 4501,
-  RedPacketPanel: 4501,
-  RedPacketPanel1: 4501,
   TotalDayPanel: 301,
   TotalRechargePanel: 201,
   WeekFundMainView: 1301,
 } satisfies Partial<Record<ClassName, number>>;
 
+const opened = (window: ClassName, activity: number): Sample => ({
+  start() {
+    GameModules.SendGM(`event ${activity} on 7`);
+    TimerManager.ins().doTimer(2000, 1, () => {
+      // There is one letter a day, but three windows to see.
+      if (activity === LETTERS) GameModules.ActivityModel.getActivityDataById(LETTERS).recordList = [];
+      openWindow(window);
+    });
+  },
+});
+
 export const samples: Samples = Object.fromEntries(
-  Object.entries(later).map(([window, activity]) => {
-    const start = (): void => {
-      GameModules.SendGM(`event ${activity} on 7`);
-      TimerManager.ins().doTimer(2000, 1, () => openWindow(window as ClassName));
-    };
-    return [window, { start }];
-  }),
+  Object.entries(later).map(([window, activity]) => [window, opened(window as ClassName, activity)]),
 );
