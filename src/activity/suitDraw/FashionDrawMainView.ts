@@ -7,10 +7,12 @@ import { text } from '../../core/text/words';
 import { ItemRenderer } from '../../core/view/ItemRenderer';
 import type { ItemTapEvent, SoundChannel } from '../../engine';
 import { rewardState } from '../../ui/progress/MilestoneBar';
+import { SpineHelper } from '../../ui/spine';
 import { openWindow } from '../../ui/windows';
 import { eventWindow } from '../base/eventWindow';
 import type { ActivityFashionDrawData } from './ActivityFashionDrawData';
 import { LOOKED } from './dots';
+import { CARDS } from './FashionDrawSummonItem';
 import { JADE, type PoolRow, SUIT_DRAW, THREAD, Times } from './rows';
 import { showCost } from './showCost';
 
@@ -68,6 +70,8 @@ export class FashionDrawMainView extends eventWindow<ActivityFashionDrawData>({
     this.observe(MessageDef.ANY_VIEW_OPEN, () => !this.visibleInHierarchy && this.stopSound());
     super.OnOpen();
     this.playSound();
+    // The first draw need not wait for its cards.
+    for (const file of CARDS) SpineHelper.createAsyncSpine(file);
   }
 
   protected override OnClose(): void {

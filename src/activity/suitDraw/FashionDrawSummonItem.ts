@@ -12,6 +12,8 @@ const BEST = 7;
 export const FashionDrawSummonSpineName: Record<number, string> = { [BEST]: 'sp_ui_tianciliangyuan_turn_7' };
 export const FashionDrawLineSpineName: Record<number, string> = { [BEST]: 'sp_ui_tianciliangyuan_redstand' };
 const PLAIN_CARD = 'sp_ui_tianciliangyuan_turn_0';
+/** What cards are made of. */
+export const CARDS = [PLAIN_CARD, FashionDrawSummonSpineName[BEST], FashionDrawLineSpineName[BEST]];
 const TURNED = 'e_hit';
 const [FASHION, HEAD_FRAME] = [10, 102];
 
