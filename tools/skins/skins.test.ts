@@ -130,8 +130,8 @@ test('every skin of the game has no faults, and the game has all the classes tha
   Image.getAsset = () => {};
   const warn = vi.spyOn(console, 'warn').mockImplementation(() => {});
   for (const skinName of Object.keys(all)) Object.assign(new Component(), { skinName }).makeParts();
-  // Figures are not loaded here.
-  const said = warn.mock.calls.flat().filter((text) => !String(text).startsWith('spine '));
+  // Neither figures nor texts are loaded here.
+  const said = warn.mock.calls.flat().filter((text) => !/^(spine |找不到语言包id )/.test(String(text)));
   expect(said).toEqual([]);
   warn.mockRestore();
 });

@@ -36,10 +36,10 @@ test.each([
 
 test('spent jade is points, and points are goods, also on the day after the end', async () => {
   const before = count(JADE);
-  GameModules.ShopModel.sendBuyItem(HASTE_FOR_JADE);
-  GameModules.ShopModel.sendBuyItem(HASTE_FOR_JADE);
-  GameModules.ShopModel.sendBuyItem(HASTE_FOR_JADE);
-  await playing.pass(1);
+  for (let times = 0; times < 3; times++) {
+    GameModules.ShopModel.sendBuyItem(HASTE_FOR_JADE);
+    await playing.pass(0.5);
+  }
   const spent = before - count(JADE);
   expect([bounty().score, bounty().record]).toEqual([Math.floor(spent / 20), spent % 20]);
   expect(BountyWelfarePanel.checkShowRedPoint()).toBe(true);

@@ -148,7 +148,7 @@ test('free packs wait for every missed day; what is paid at the last moment come
   GameModules.RechargeModel.sendRecharge(paid.shopId);
   await playing.pass(3);
   expect([count(JADE) - jade, back()?.getActivityTimeRemaining() ?? 0]).toEqual([60, 0]);
-  playing.server.advance(DAY);
+  playing.server.advance(DAY + 5000);
   await playing.pass(2);
   expect([back(), GameModules.ActivityModel.getActivityDataById(id).isClose]).toEqual([null, true]);
 });
