@@ -5,6 +5,7 @@ export const texts: Record<number, string> = {
   [PRIVILEGE]: '登录特权',
   [BLESSING]: '月度祝福',
   [GREETING]: '愿你月月顺遂，日日有喜',
+  30033791: '解锁祝福，已到日期的赠礼<font color=#c5523f>立即可领</font>',
   [HELP]: '月度祝福说明',
   [HELP + 1]: [
     '1. 活动期间，每天都可以领取一份今日祝福。',

@@ -84,7 +84,7 @@ export class BountyWelfarePanel extends eventWindow<ActivityBountyWelfarData>({
 
   protected override initUI(): void {
     this.popAniTarget = this.commonWin;
-    this.commonWin.setHelpId(HELP);
+    this.mWindowHelpId = HELP;
   }
 
   protected override OnOpen(...args: unknown[]): void {

@@ -62,7 +62,7 @@ export class MysteriousGiftPanel extends eventWindow<ActivityMysteriousGiftData>
 }) {
   protected override initUI(): void {
     this.popAniTarget = this.commonWin;
-    this.commonWin.setHelpId(HELP);
+    this.mWindowHelpId = HELP;
   }
 
   protected override OnOpen(...args: unknown[]): void {

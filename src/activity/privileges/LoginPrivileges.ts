@@ -71,6 +71,7 @@ export class LoginPrivilegesMainWin extends eventWindow<ActivityLoginPrivilegesD
 }) {
   protected override initUI(): void {
     this.popAniTarget = this.commonWin;
+    this.mWindowHelpId = this.activity?.getHelpId();
     this._AddClick(this.buyBtn, () => {
       const payId = this.activity?.getPayId();
       if (payId) GameModules.RechargeModel.sendRecharge(payId);
@@ -81,7 +82,6 @@ export class LoginPrivilegesMainWin extends eventWindow<ActivityLoginPrivilegesD
     super.OnOpen(...args);
     const { activity } = this;
     if (!activity) return;
-    this.commonWin.setHelpId(activity.getHelpId());
     this.list.moveToIndex(firstStepOf(this.steps(activity)));
     if (activity.checkIsBuyPrivileges() || LoginPrivilegesBuyWin.isMuted()) return;
     this.AddTimer(OFFER_DELAY, 1, () => openWindow('LoginPrivilegesBuyWin', false));

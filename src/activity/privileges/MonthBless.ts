@@ -6,7 +6,7 @@ import { text } from '../../core/text/words';
 import { Util } from '../../core/util/Util';
 import { BaseEuiView } from '../../core/view/BaseEuiView';
 import { ItemRenderer } from '../../core/view/ItemRenderer';
-import { type ItemTapEvent, TouchEvent } from '../../engine';
+import { type ItemTapEvent, parseMarkup, TouchEvent } from '../../engine';
 import { showInColumns } from '../../ui/columns';
 import { RewardState, rewardState } from '../../ui/progress/MilestoneBar';
 import type { Stack } from '../../ui/rows';
@@ -16,7 +16,7 @@ import { eventView, eventWindow } from '../base/eventWindow';
 import { allOf } from '../base/passes/OfferWindow';
 import { BLESS, BLESSED_CURIO, type BlessDay, CURIO, DAILY } from './rules';
 
-const DAY = 30033500;
+const [DAY, OFFER] = [30033500, 30033791];
 const HELP = 46;
 const OFFER_DELAY = 500;
 const COLUMNS = 5;
@@ -130,6 +130,7 @@ export class MonthBlessMain extends eventWindow<ActivityMonthBlessData>(look) {
 
   protected override initUI(): void {
     this.popAniTarget = this.commonWin;
+    this.mWindowHelpId = HELP;
     const show = (): void => void openWindow('MonthBlessRewardShow');
     const data = (): ActivityMonthBlessData => this.activity!;
     this._AddClick(this.showBtn, show);
@@ -151,7 +152,6 @@ export class MonthBlessMain extends eventWindow<ActivityMonthBlessData>(look) {
     super.OnOpen(...args);
     const { activity } = this;
     if (!activity) return;
-    this.commonWin.setHelpId(HELP);
     // Who has just paid gets at once what he is owed.
     this.observe(MessageDef.Recharge_Info_Update, (payId?: number) => {
       if (payId === this.activity?.getPayId()) this.operate(PAID_DAYS);
@@ -185,7 +185,8 @@ export class MonthBlessMain extends eventWindow<ActivityMonthBlessData>(look) {
     if (daily) this.dailyItem.data = this.waiting(daily, true, data.checkDailyReceive());
     if (more) this.curioItem.data = this.waiting(more, isBought, data.checkCuriosDailyReceive());
     this.buyBtn.setPriceById(data.getPayId());
-    Util.setIncludeInLayoutVisible(this.buyGroup, !isBought);
+    this.offerLab.textFlow = parseMarkup(text(OFFER));
+    for (const part of [this.buyGroup, this.offerGroup]) Util.setIncludeInLayoutVisible(part, !isBought);
   }
 
   private waiting(reward: Stack, isOpen: boolean, waits: boolean) {
