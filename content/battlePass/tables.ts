@@ -1,5 +1,6 @@
 import { COIN, DEW, DYE, FEATHER, FEATHER_KING, HASTE, JADE, KEY, SCROLL, SILK, soldBy } from '../shop/goods';
 import { fromLevel } from '../systems';
+import { eventTasks } from '../tasks/events';
 import { TaskKind } from '../tasks/kinds';
 import { offers } from './offers';
 import { CREDIT_NAME, taskText } from './texts';
@@ -64,18 +65,11 @@ const tasks: [kind: TaskKind, target: number, credit: number, cycle: number, jum
   [TaskKind.Fight, 60, 300, 0, 301],
   [TaskKind.SellPieces, 500, 250, 0],
 ];
-const taskRows = tasks.map(([activeId, taskValue1, , updateCycle, jump], i) => ({
-  id: FIRST_TASK + i,
-  type: 0,
-  textId: taskText(i),
-  activeId,
-  taskValue1,
-  updateCycle,
-  reward: [],
-  preId: 0,
-  nextId: 0,
-  ...(jump && { guide: 2, guideValue: jump, guideValueATest: jump }),
-}));
+const taskRows = eventTasks(
+  FIRST_TASK,
+  taskText(0),
+  tasks.map(([kind, target, , cycle, jump]) => ({ kind, target, cycle, jump })),
+);
 
 const [payid, advancedPayid] = offers.map(({ id }) => id);
 
@@ -91,7 +85,7 @@ export const tables = {
   ActivityShopConfig: {
     [PASS]: soldBy(offers),
   },
-  TaskConfig: Object.fromEntries(taskRows.map((row) => [row.id, row])),
+  TaskConfig: taskRows,
   AssetsConfig: {
     [CREDIT]: {
       id: CREDIT,

@@ -1,5 +1,6 @@
 import { COIN, DYE, FEATHER_KING, JADE, KEY, SILK, soldBy } from '../shop/goods';
 import { fromLevel } from '../systems';
+import { eventTasks } from '../tasks/events';
 import { TaskKind } from '../tasks/kinds';
 import { offers } from './offers';
 import { NAME, taskText } from './texts';
@@ -61,12 +62,9 @@ export const tables = {
   ActivityShopConfig: {
     [LOOP]: soldBy(offers),
   },
-  TaskConfig: Object.fromEntries(
-    tasks.map(([activeId, taskValue1, item, count, jump], i) => {
-      const id = FIRST_TASK + i;
-      const way = jump ? { guide: 2, guideValue: jump, guideValueATest: jump } : {};
-      const reward = [{ id: item, count }];
-      return [id, { id, type: 0, textId: taskText(i), activeId, taskValue1, reward, preId: 0, nextId: 0, ...way }];
-    }),
+  TaskConfig: eventTasks(
+    FIRST_TASK,
+    taskText(0),
+    tasks.map(([kind, target, item, count, jump]) => ({ kind, target, reward: [item, count], jump })),
   ),
 };
