@@ -37,8 +37,8 @@ export async function startPlaying(options: Parameters<typeof startInProcess>[0]
   const server = startInProcess({ tables, ...others });
   await HttpLogic.getInst().RegisterAccount('wanderer', 'secret1');
   await HttpLogic.getInst().AccountUserLogin('wanderer', 'secret1');
-  vi.useFakeTimers({ toFake: ['setTimeout', 'setInterval', 'clearTimeout', 'clearInterval'] });
-  // From here on the test's own clock lets the answers come.
+  // From here on there is only the test's own clock: a test plays alike on every machine, however busy.
+  vi.useFakeTimers({ toFake: ['setTimeout', 'setInterval', 'clearTimeout', 'clearInterval', 'Date', 'performance'] });
   Object.assign(server, { delay, trouble });
   const client = SocketClient.ins();
   afterAll(() => {
