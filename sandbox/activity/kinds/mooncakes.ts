@@ -10,10 +10,10 @@ import {
 } from '../../../src/activity/mooncakes/rules';
 import { Refusal } from '../../core/Feature';
 import { styleToday } from '../../mooncakes/styles';
+import { findsIn } from '../finds';
 import type { Kind, Run } from '../Kind';
 import { passEnd, passModules } from '../passes';
 
-const ALL = 10_000;
 const passOf = ({ context, row }: Run) => mooncakePassOf(context.tables, row.id);
 const festivalOf = ({ context, row }: Run) => context.row<FestivalRow>('Activity51Config', row.id)!;
 
@@ -36,9 +36,5 @@ export const mooncakes: Kind = {
   ...passEnd(passOf),
   operate: { ...passModules(passOf), [Step.Reveal]: reveal },
   tasks: (run) => Object.keys(passOf(run)?.scores ?? {}).map(Number),
-  finds: (run, boxes) =>
-    festivalOf(run).finds.flatMap(({ id, rate }) => {
-      const count = Array.from({ length: boxes }).filter(() => run.context.random() * ALL < rate).length;
-      return count ? [{ id, count }] : [];
-    }),
+  finds: (run, boxes) => findsIn(run, boxes, festivalOf(run).finds),
 };

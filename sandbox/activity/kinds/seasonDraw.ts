@@ -4,6 +4,7 @@ import { Refusal } from '../../core/Feature';
 import { pick } from '../../core/pick';
 import { countOf, give, type Stack, take } from '../../items';
 import { sendLetter } from '../../mail/letters';
+import { findsIn } from '../finds';
 import type { Kind, Run } from '../Kind';
 
 declare module '../../core/records' {
@@ -83,11 +84,7 @@ export const seasonDraw: Kind = {
   start: ({ context }) => ({ score: context.player.seasonDraws ?? 0, extra: { drawLogs: [] } }),
   operate: { [Step.Draw]: draw, [Step.Select]: select },
   tasks: (run) => rowOf(run).taskIds,
-  finds: (run, boxes) =>
-    rowOf(run).finds.flatMap(({ id, rate }) => {
-      const count = Array.from({ length: boxes }).filter(() => run.context.random() * 10_000 < rate).length;
-      return count ? [{ id, count }] : [];
-    }),
+  finds: (run, boxes) => findsIn(run, boxes, rowOf(run).finds),
   /** Who has not chosen in time gets by letter what most would have taken. */
   over(run) {
     const { context, progress } = run;

@@ -1,9 +1,9 @@
 import { type EventRow, SNOWMEN } from '../../../src/activity/snowmen/rows';
 import { melt, newEvent, passOf, record, sendStages } from '../../snowmen/progress';
+import { findsIn } from '../finds';
 import type { Kind } from '../Kind';
 import { passEnd, passModules } from '../passes';
 
-const ALL = 10_000;
 const atEnd = passEnd(passOf);
 
 /** Snowmen with a pass beside them. What else the player does has messages of its own, in `sandbox/snowmen`. */
@@ -14,13 +14,7 @@ export const snowmen: Kind = {
   ...atEnd,
   operate: passModules(passOf),
   tasks: (run) => Object.keys(passOf(run)?.scores ?? {}).map(Number),
-  finds({ context, row }, boxes) {
-    const { finds = [] } = context.row<EventRow>('Activity54Config', row.id) ?? {};
-    return finds.flatMap(({ id, rate }) => {
-      const count = Array.from({ length: boxes }).filter(() => context.random() * ALL < rate).length;
-      return count ? [{ id, count }] : [];
-    });
-  },
+  finds: (run, boxes) => findsIn(run, boxes, run.context.row<EventRow>('Activity54Config', run.row.id)?.finds),
   newDay({ progress }) {
     progress.extra.likeList = [];
   },

@@ -7,9 +7,8 @@ import { pick } from '../../core/pick';
 import { type Stack, take } from '../../items';
 import { isWorn } from '../../looks';
 import { sendLetter } from '../../mail/letters';
+import { findsIn } from '../finds';
 import type { Kind, Run } from '../Kind';
-
-const ALL = 10_000;
 
 const poolIn = ({ context, row }: Run, type: number): PoolRow => {
   const pool = poolOf(context.tables, row.id, type);
@@ -63,13 +62,12 @@ export const suitDraw: Kind = {
       return rewards;
     },
   },
-  finds({ context, row }, boxes) {
-    const finds = poolsOf(context.tables, row.id).flatMap((pool) => pool.finds ?? []);
-    return finds.flatMap(({ id, rate }) => {
-      const count = Array.from({ length: boxes }).filter(() => context.random() * ALL < rate).length;
-      return count ? [{ id, count }] : [];
-    });
-  },
+  finds: (run, boxes) =>
+    findsIn(
+      run,
+      boxes,
+      poolsOf(run.context.tables, run.row.id).flatMap((pool) => pool.finds ?? []),
+    ),
   /** What was reached and not taken comes by letter. */
   over(run) {
     const pools = poolsOf(run.context.tables, run.row.id);
