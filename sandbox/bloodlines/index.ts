@@ -69,6 +69,12 @@ function own({ player }: Context, uid: unknown): Bloodline {
 const worn = ({ player }: Context): Bloodline | undefined =>
   recordOf(player.bloodlines.bloodlines, choicesOf(player).bloodline ?? 0);
 
+/** The tier of the bloodline that he wears; 0 without one. */
+export function wornTier(context: Context): number {
+  const bloodline = worn(context);
+  return bloodline ? tierOf(tablesOf(context), bloodline) : 0;
+}
+
 const isPlanned = ({ player }: Context, uid: number): boolean =>
   Object.values(player.equip.choices).some(({ bloodline }) => bloodline === uid);
 

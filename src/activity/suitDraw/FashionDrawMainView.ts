@@ -10,11 +10,11 @@ import { rewardState } from '../../ui/progress/MilestoneBar';
 import { SpineHelper } from '../../ui/spine';
 import { openWindow } from '../../ui/windows';
 import { eventWindow } from '../base/eventWindow';
+import { showCost } from '../base/showCost';
 import type { ActivityFashionDrawData } from './ActivityFashionDrawData';
 import { LOOKED } from './dots';
 import { CARDS } from './FashionDrawSummonItem';
 import { JADE, type PoolRow, SUIT_DRAW, THREAD, Times } from './rows';
-import { showCost } from './showCost';
 
 const [NOT_RUNNING, PROMISE] = [30033573, 30034132];
 const HELP = 92;

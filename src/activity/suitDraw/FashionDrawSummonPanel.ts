@@ -6,10 +6,10 @@ import type { TileLayout } from '../../engine';
 import { GetRewardView } from '../../ui/popups';
 import type { Stack } from '../../ui/rows';
 import { windowOf } from '../../ui/windows';
+import { showCost } from '../base/showCost';
 import { ActivityFashionDrawData } from './ActivityFashionDrawData';
 import { FashionDrawSummonItem, type SummonCard } from './FashionDrawSummonItem';
 import { Times } from './rows';
-import { showCost } from './showCost';
 import { swapFor } from './swaps';
 
 const TOO_FAST = 30032748;
