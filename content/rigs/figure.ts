@@ -44,6 +44,8 @@ export interface Part {
   hidden?: boolean;
   /** Multiplied with the drawing, so that one drawing serves in several colours. */
   tint?: string;
+  /** Only figures that wear this skin have it. */
+  skin?: string;
 }
 
 export interface Clip {

@@ -5,11 +5,11 @@ import type { Drawn } from './drawing';
 import { inOrder, NATURAL, record, type Samples } from './motion';
 import {
   type AnimationFile,
-  type Attachment,
   type BoneChannel,
   boneChannels,
   type Key,
   type SkeletonFile,
+  type Skin,
 } from './skeletonFile';
 
 const CHANNELS: Record<BoneChannel, [key: keyof Move, tolerance: number, rest: number]> = {
@@ -79,11 +79,13 @@ export function assemble(figure: Figure, parts: readonly Drawn[], hash: string):
   const joints = all.filter(({ name }) => needed.has(name));
   const events = new Set(Object.values(figure.clips).flatMap((clip) => (clip.events ?? []).map(([, name]) => name)));
 
-  const attachments: Record<string, Record<string, Attachment>> = {};
+  const skins: Skin[] = [{ name: 'default', attachments: {} }];
   for (const drawn of parts) {
-    const { name, on } = drawn.part;
+    const { name, on, skin: wanted = 'default' } = drawn.part;
     const joint = joints.find((j) => j.name === on);
-    attachments[name] = {
+    const skin = skins.find((s) => s.name === wanted) ?? { name: wanted, attachments: {} };
+    if (!skins.includes(skin)) skins.push(skin);
+    skin.attachments[name] = {
       [drawn.picture]: joint
         ? {
             x: round(drawn.x + drawn.width / 2 - joint.x * side),
@@ -124,7 +126,7 @@ export function assemble(figure: Figure, parts: readonly Drawn[], hash: string):
       attachment: picture,
       ...((part.tint || part.hidden) && { color: `${part.tint?.slice(1) ?? 'ffffff'}${part.hidden ? '00' : 'ff'}` }),
     })),
-    skins: [{ name: 'default', attachments }],
+    skins,
     events: Object.fromEntries([...events].map((name) => [name, {}])),
     animations: Object.fromEntries(Object.entries(figure.clips).map(([name, clip]) => [name, animated.get(clip)!])),
   };

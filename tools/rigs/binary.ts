@@ -1,5 +1,5 @@
 import { ByteArray } from '../../src/engine/bytes/ByteArray';
-import type { AnimationFile, Attachment, BoneChannel, Key, SkeletonFile } from './skeletonFile';
+import type { AnimationFile, Attachment, BoneChannel, Key, SkeletonFile, Skin } from './skeletonFile';
 
 const CHANNEL: Record<BoneChannel, number> = { rotate: 0, translatex: 2, translatey: 3, scalex: 5, scaley: 6 };
 const ALPHA = 5;
@@ -114,10 +114,23 @@ function writeAnimation(out: Writer, file: SkeletonFile, { bones = {}, slots = {
   }
 }
 
+function writeSkin(out: Writer, file: SkeletonFile, { attachments }: Skin): void {
+  out.int(Object.keys(attachments).length);
+  for (const [slot, named] of Object.entries(attachments)) {
+    out.int(file.slots.findIndex((s) => s.name === slot));
+    out.int(Object.keys(named).length);
+    for (const [name, attachment] of Object.entries(named)) {
+      out.known(name);
+      writeAttachment(out, attachment);
+    }
+  }
+}
+
 /** The compact form of a skeleton file. */
 export function writeBinary(file: SkeletonFile): Uint8Array<ArrayBuffer> {
-  const attachments = Object.entries(file.skins[0].attachments);
-  const strings = [...new Set(attachments.flatMap(([, named]) => Object.keys(named)))];
+  const [common, ...skins] = file.skins;
+  const named = file.skins.flatMap(({ attachments }) => Object.values(attachments));
+  const strings = [...new Set(named.flatMap((one) => Object.keys(one)))];
   const out = new Writer(strings);
   const { hash, spine, x, y, width, height } = file.skeleton;
   out.bytes.writeUint32(Number.parseInt(hash.slice(0, 8), 16));
@@ -150,16 +163,13 @@ export function writeBinary(file: SkeletonFile): Uint8Array<ArrayBuffer> {
   }
 
   out.int(0);
-  out.int(attachments.length);
-  for (const [slot, named] of attachments) {
-    out.int(file.slots.findIndex((s) => s.name === slot));
-    out.int(Object.keys(named).length);
-    for (const [name, attachment] of Object.entries(named)) {
-      out.known(name);
-      writeAttachment(out, attachment);
-    }
+  writeSkin(out, file, common);
+  out.int(skins.length);
+  for (const skin of skins) {
+    out.text(skin.name);
+    out.int(0, 0); // No bones or constraints of its own.
+    writeSkin(out, file, skin);
   }
-  out.int(0);
 
   out.int(Object.keys(file.events).length);
   for (const name of Object.keys(file.events)) {

@@ -3,9 +3,16 @@ export interface SkeletonFile {
   skeleton: { hash: string; spine: string; x: number; y: number; width: number; height: number };
   bones: { name: string; parent?: string; x?: number; y?: number; scaleX?: number; scaleY?: number }[];
   slots: { name: string; bone: string; attachment: string; color?: string }[];
-  skins: [{ name: 'default'; attachments: Record<string, Record<string, Attachment>> }];
+  /** The first one is called "default" and is always worn. */
+  skins: Skin[];
   events: Record<string, object>;
   animations: Record<string, AnimationFile>;
+}
+
+/** Attachments by slot. */
+export interface Skin {
+  name: string;
+  attachments: Record<string, Record<string, Attachment>>;
 }
 
 export interface Region {
