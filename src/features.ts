@@ -2,6 +2,7 @@
 export * from './activity/activation';
 export * from './activity/base';
 export * from './activity/battlePass';
+export * from './activity/board';
 export * from './activity/bounty';
 export * from './activity/challenge';
 export * from './activity/funds';

@@ -40,7 +40,6 @@ export class ActivityModel extends BaseSystem {
     this.regNetMsg(PushId.activityEnds, this.onActivityClose);
     this.regNetMsg(PushId.activityRank, this.OnActivityRankInfo);
     this.regNetMsg(PushId.multiGift, this.OnActiviyMultiGiftDataUpdate);
-    this.regNetMsg(PushId.boardFate, this.onActivityMonopolyFate);
     for (const [name, type, hear] of heardByKinds())
       this.regNetMsg<number>(PushId[name], (message) => {
         const id = message.id ?? message.data?.id;
@@ -119,16 +118,6 @@ export class ActivityModel extends BaseSystem {
     const { rewardInfo, ...news } = message;
     this.OnActivityDataUpdate(news);
     if (rewardInfo) showMultiplied(rewardInfo, message.addRecord, message.multi);
-  }
-
-  private onActivityMonopolyFate(message: PushOf<typeof PushId.boardFate>): void {
-    const data = this.activityDataMap.get(message.id);
-    if (data) {
-      const { 0: _waiting, ...records } = data.records;
-      Object.assign(data, { record: message.record, records: { ...records, ...message.records } });
-    }
-    dispatch(MessageDef.ACTIVITY_MONOPOLY_FATE, message);
-    dispatch(MessageDef.ACTIVITY_INFO_UPDATE + message.id);
   }
 
   private onActivityClose({ id }: { id: number }): void {

@@ -19,8 +19,6 @@ declare module '../../net/protocol/messages' {
     activityRank: ActivityRanking;
     /** A gift whose goods were multiplied, and how many points it has added. */
     multiGift: ActivityNews & { addRecord?: number; multi?: number };
-    /** Key 0 of the records is the fate that waits. */
-    boardFate: { id: number; record: number; records: Record<number, number> };
   }
 }
 

@@ -1,0 +1,154 @@
+import { BOARD, CHOSEN_DIE, DIE, Fate, House, POINTS, TileType } from '../../src/activity/board/rows';
+import { COIN, DYE, FEATHER_KING, HASTE, JADE, KEY, SILK, soldBy } from '../shop/goods';
+import { fromLevel } from '../systems';
+import { WAY as LOOK_WAY } from '../wardrobe/decorations';
+import { offers } from './offers';
+import { FATE, HELP, HOUSE, THING, WAY } from './texts';
+
+const EVENT = 2101;
+const [FOOTPRINT, FOOTPRINTS] = [10_547, 105];
+const ACTIVITY_WAY = -100;
+const HOUR = 3600;
+
+type Stack = { id: number; count: number };
+const one = (id: number, count: number): Stack => ({ id, count });
+
+// ---- the board
+
+/** What a tile brings at each of its levels. */
+type Gift = readonly [item: number, ...counts: number[]];
+const coins: Gift = [COIN, 400, 700, 1100];
+const keys: Gift = [KEY, 3, 5, 8];
+const jade: Gift = [JADE, 5, 8, 12];
+const haste: Gift = [HASTE, 1, 2, 3];
+const dye: Gift = [DYE, 1, 2, 3];
+const feathers: Gift = [FEATHER_KING, 1, 2, 3];
+const silk: Gift = [SILK, 1, 2, 3];
+const seeds = 'seeds' as const;
+
+/** From the landing stage round the lake; 0 is the start. */
+const tiles: (Gift | House | typeof seeds | 0)[] = [
+  ...[0 as const, coins, seeds, keys, House.Fortune, seeds, jade, House.Fisher],
+  ...[coins, seeds, haste, seeds, House.Fortune, dye, seeds, keys],
+  ...[seeds, House.Fortune, feathers, House.Tea, seeds, jade, seeds, silk],
+];
+const SEEDS = [5, 8, 12];
+const welcome: Partial<Record<House, Stack>> = { [House.Fisher]: one(JADE, 20), [House.Tea]: one(DIE, 1) };
+
+/** Rewards have keys; the same one never comes twice. */
+const rewards: Stack[] = [];
+function keyOf(reward: Stack | undefined): number {
+  if (!reward) return 0;
+  const known = rewards.findIndex(({ id, count }) => id === reward.id && count === reward.count);
+  return known >= 0 ? known + 1 : rewards.push(reward);
+}
+
+const board = tiles.map((tile, number) => {
+  const row = { number, type: TileType.Start, subType: 0, level: 1, reward: 0, score: 0 };
+  if (tile === 0) return { 1: row };
+  if (typeof tile === 'number')
+    return { 1: { ...row, type: TileType.Building, subType: tile, reward: keyOf(welcome[tile]) } };
+  const levels = [1, 2, 3].map((level) =>
+    tile === seeds
+      ? { ...row, type: TileType.Point, level, score: SEEDS[level - 1] }
+      : { ...row, type: TileType.Normal, level, reward: keyOf(one(tile[0], tile[level])) },
+  );
+  return Object.fromEntries(levels.map((row) => [row.level, row]));
+});
+
+// ---- what the points bring
+
+const once: [score: number, item: number, count: number][] = [
+  [40, KEY, 20],
+  [100, DIE, 3],
+  [180, COIN, 5000],
+  [280, CHOSEN_DIE, 1],
+  [400, JADE, 100],
+  [550, DIE, 5],
+  [720, SILK, 3],
+  [920, CHOSEN_DIE, 2],
+  [1150, FEATHER_KING, 6],
+  [1420, DYE, 15],
+  [1750, JADE, 300],
+  [2150, SILK, 8],
+];
+const again: typeof once = [
+  [250, KEY, 30],
+  [500, JADE, 80],
+  [750, COIN, 8000],
+  [1000, SILK, 2],
+];
+const boxes = (rows: typeof once) =>
+  Object.fromEntries(rows.map(([score, item, count]) => [score, { score, rewards: [one(item, count)] }]));
+
+const things = [
+  { id: DIE, icon: 'item_jade_die', quality: 4, itemWay: [EVENT] },
+  { id: CHOSEN_DIE, icon: 'item_wish_die', quality: 6, itemWay: [EVENT] },
+  { id: POINTS, icon: 'item_lotus_seed', quality: 4 },
+].map((row, i) => ({ type: 1, ifShow: 1, name: THING + 2 * i, desc: THING + 2 * i + 1, ...row }));
+
+const houses = [
+  [House.Fortune, 'board_house_fortune'],
+  [House.Fisher, 'board_house_fisher'],
+  [House.Tea, 'board_house_tea'],
+] as const;
+
+const fates = Object.values(Fate).filter((fate) => typeof fate === 'number');
+
+export const tables = {
+  ActivityConfig: {
+    [EVENT]: { id: EVENT, activityType: BOARD, conditions: fromLevel(9), when: { from: 7, days: 10, pause: 18 } },
+  },
+  Activity21Config: { [EVENT]: Object.fromEntries(board.entries()) },
+  Activity21RewardConfig: Object.fromEntries(rewards.map((reward, i) => [i + 1, { reward }])),
+  Activity21BaseConfig: {
+    buildText: Object.fromEntries(houses.map(([house, icon], i) => [house, { icon, desc: HOUSE + i }])),
+  },
+  Activity21BuildConfig: {
+    [EVENT]: Object.fromEntries(
+      fates.map((fate) => [
+        fate,
+        {
+          icon: `board_fate_${fate}`,
+          name: FATE + 2 * (fate - 1),
+          desc: FATE + 2 * (fate - 1) + 1,
+          ...(fate === Fate.Crane && { rewards: [one(DIE, 1)] }),
+        },
+      ]),
+    ),
+  },
+  Activity21TypeConfig: {
+    [EVENT]: { score: 1200, rewards: [one(FOOTPRINT, 1)], finds: [{ id: DIE, rate: 100 }] },
+  },
+  ActivityScoreConfig: { [EVENT]: { 1: boxes(once), 2: boxes(again) } },
+  ActivityShopConfig: { [EVENT]: soldBy(offers) },
+  AssetsRefreshConfig: { [DIE]: { id: DIE, countMax: 12, time: HOUR } },
+  AssetsConfig: {
+    ...Object.fromEntries(things.map((row) => [row.id, row])),
+    [FOOTPRINT]: {
+      id: FOOTPRINT,
+      name: THING + 6,
+      desc: THING + 7,
+      icon: 'footprint_ripple',
+      quality: 7,
+      type: 10,
+      ifShow: 1,
+      param: FOOTPRINT,
+    },
+  },
+  FashionConfig: {
+    [FOOTPRINT]: {
+      id: FOOTPRINT,
+      itemId: FOOTPRINT,
+      type: FOOTPRINTS,
+      appearIds: [FOOTPRINT],
+      desc: LOOK_WAY + FOOTPRINTS,
+      priority: 47,
+      attrs: { 2: 220 },
+      swaps: [one(SILK, 4)],
+    },
+  },
+  AppearanceConfig: { [FOOTPRINT]: { picture: '', appearance: 'sp_footprint_ripple' } },
+  ItemWayConfig: { [EVENT]: { name: WAY, systemId: ACTIVITY_WAY, sceneId: EVENT, value: BOARD } },
+  RuleConfig: { 34: { id: 34, name: HELP, text: HELP + 1 } },
+};

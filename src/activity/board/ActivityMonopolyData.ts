@@ -1,0 +1,88 @@
+import { MessageCenter } from '../../core/bus/MessageCenter';
+import { MessageDef } from '../../core/bus/MessageDef';
+import { GameModules } from '../../core/modules/GameModules';
+import { GetRewardView } from '../../ui/popups';
+import { isOpen } from '../../ui/windows';
+import { BaseActivityData } from '../base/BaseActivityData';
+import { BoxState, boxState, evenPage, type ScoreBox } from '../base/milestones';
+import type { BoardFate, BoardMove } from './messages';
+import { BOARD, type BoardRow, type TileRow } from './rows';
+import { EXTRA, FATE, levelOf, tileAt, tilesOf } from './rules';
+
+const PAGE = 4;
+
+/** A walk over a board. The record is the tile on which the player stands; the records are levels of tiles, and the fate. */
+export class ActivityMonopolyData extends BaseActivityData {
+  /** So many tiles the board has. */
+  static readonly TileCount = 24;
+  override activityType = BOARD;
+  /** The player wants no dice that tumble and nobody who walks. */
+  isSkipAnim = false;
+
+  getRecord(): number {
+    return this.record;
+  }
+
+  /** Below 0 a card waits to be drawn. */
+  get fate(): number {
+    return this.getRecordsCount(FATE);
+  }
+
+  get tiles(): number[] {
+    return tilesOf(GameModules.Config, this.id);
+  }
+
+  tileAt(tile: number, level = levelOf(this.records, tile)): TileRow | undefined {
+    return tileAt(GameModules.Config, this.id, tile, level);
+  }
+
+  getTypeConfig(): BoardRow | undefined {
+    return GameModules.Config.Activity21TypeConfig?.[this.id];
+  }
+
+  getThemeSuffix(): string {
+    return this.getTypeConfig()?.theme ?? '';
+  }
+
+  // ---- points
+
+  getBoxReward(): ScoreBox[] {
+    return evenPage(this.id, (score) => this.getRewardBoxState(score), PAGE);
+  }
+
+  getRewardBoxState(score: number): BoxState {
+    return boxState(this, score);
+  }
+
+  isExtraRewardGet(): boolean {
+    return this.recordList.includes(EXTRA);
+  }
+
+  isExtraRewardWaiting(): boolean {
+    const { score, rewards } = this.getTypeConfig() ?? {};
+    return !!score && !!rewards && this.score >= score && !this.isExtraRewardGet();
+  }
+
+  isBoxWaiting(): boolean {
+    return this.getBoxReward().some(({ state }) => state === BoxState.Waiting);
+  }
+
+  // ---- news
+
+  /** Whoever has left the board before the dice lay still reads what they have brought. */
+  onMove(move: BoardMove): void {
+    if (isOpen('MonopolyMainView')) MessageCenter.ins().dispatchImmediate(MessageDef.ACTIVITY_MONOPOLY_MOVE, move);
+    else GetRewardView.Open(move.rewardInfo);
+  }
+
+  onFate(fate: BoardFate): void {
+    this.record = fate.record;
+    this.records = { ...this.records, [FATE]: 0, ...fate.records };
+    if (isOpen('MonopolyMainView')) MessageCenter.ins().dispatchImmediate(MessageDef.ACTIVITY_MONOPOLY_FATE, fate);
+    else GetRewardView.Open(fate.rewardInfo);
+  }
+}
+BaseActivityData.Type<ActivityMonopolyData>(BOARD, {
+  boardMove: (data, move) => data.onMove(move),
+  boardFate: (data, fate) => data.onFate(fate),
+})(ActivityMonopolyData);

@@ -1,0 +1,1 @@
+export { ActivityMonopolyData } from './ActivityMonopolyData';
