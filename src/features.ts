@@ -6,6 +6,7 @@ export * from './activity/board';
 export * from './activity/bounty';
 export * from './activity/challenge';
 export * from './activity/funds';
+export * from './activity/hunt';
 export * from './activity/loop';
 export * from './activity/mooncakes';
 export * from './activity/packShops';

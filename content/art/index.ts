@@ -14,6 +14,7 @@ import { fateArt } from '../fate/art';
 import { fundArt } from '../funds/art';
 import { gemArt } from '../gems/art';
 import { guildBattleArt, guildCamps } from '../guildBattle/art';
+import { huntArt } from '../hunt/art';
 import { inviteArt } from '../invite/art';
 import { mailArt } from '../mail/art';
 import { smallMaps } from '../main/maps';
@@ -118,6 +119,7 @@ export const drawings: Record<string, Picture[]> = {
   packetArt,
   snowmanArt,
   suitDrawArt,
+  huntArt,
   hostGuides,
 };
 

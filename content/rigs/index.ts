@@ -1,5 +1,6 @@
 import { artifactBanners } from '../artifacts/banners';
 import { bloodStar } from '../bloodlines/stars';
+import { huntShells } from '../hunt/shells';
 import { kettle, mould } from '../mooncakes/mould';
 import { kinds as mountKinds } from '../mounts/kinds';
 import { bud } from '../season/bud';
@@ -148,6 +149,7 @@ const made: Makers = {
   sp_festival_mould_1: mould,
   sp_festival_mould_2: kettle,
   ...suitCards,
+  ...huntShells,
   sp_ui_pet_merge: () => flash(jade),
   sp_ui_pet_boom: () => moments(flash(gold), { a_3: 1.4, a_4: 1.9 }),
   sp_ui_pet_egg1: () => egg({ shell: '#cfe6b4', spots: '#7fb069' }),

@@ -29,6 +29,12 @@ const later = {
   SpecialOfferPackagePanel: 1801,
   TotalDayPanel: 301,
   TotalRechargePanel: 201,
+  TreasureHuntDescView: 4101,
+  TreasureHuntExchangeView: 4101,
+  TreasureHuntMainView: 4101,
+  TreasureHuntRewardShow: 4101,
+  TreasureHuntShopView: 4101,
+  TreasureHuntTaskView: 4101,
   WeekFundMainView: 1301,
 } satisfies Partial<Record<ClassName, number>>;
 

@@ -79,7 +79,6 @@ const JUMPS: Record<number, Jump> = {
   51164: () => GameModules.ValhallaFormationModel?.isUnlockFormation() && open('ValhallaFormationMakeView'),
   902701: opensChecked('KnifeRewardMainPanel'),
   903301: opensChecked('VortexFishActivityPopPanel'),
-  904101: opensChecked('TreasureHuntMainView'),
   904901: opensChecked('BoxDrawMainWin'),
 };
 

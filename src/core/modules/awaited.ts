@@ -109,8 +109,6 @@ export type AwaitedName =
   | 'TempleTaskPartData'
   | 'TopArenaMainView'
   | 'TopCombatMainView'
-  | 'TreasureHuntExchangeView'
-  | 'TreasureHuntMainView'
   | 'ValhallaDetailViewNew'
   | 'ValhallaFormationComposeAutoView'
   | 'ValhallaFormationComposeMainView'

@@ -1,5 +1,5 @@
 import { GameModules } from '../../core/modules/GameModules';
-import { activity, countShopDay, shopEnd, timeLeft } from '../../ui/entries/activity';
+import { activity, countShopDay, timeLeft } from '../../ui/entries/activity';
 import { type Any, activityOf, holds, inReview, seen, table } from '../../ui/entries/questions';
 import { openWindow } from '../../ui/windows';
 
@@ -204,18 +204,6 @@ export const LinkageWeekRewardActivityIconRule = activity({
   type: 39,
   window: 'LinkageWeekRewardView',
   shown: daysLeft,
-});
-
-export const TreasureHuntActivityIconRule = activity({ type: 41, window: 'TreasureHuntMainView', shown: timeLeft });
-
-export const TreasureHuntExchangeIconRule = activity({
-  type: 41,
-  window: 'TreasureHuntExchangeView',
-  shown: (data) => !timeLeft(data),
-  red: (data) => !timeLeft(data) && (holds(160) || holds(161)),
-  events: ['ITEM_UPDATE 160', 'ITEM_UPDATE 161'],
-  draw: countShopDay,
-  tap: (data) => openWindow('TreasureHuntExchangeView', shopEnd(data)),
 });
 
 export const SelectionPackageIconRule = activity({

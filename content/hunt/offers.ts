@@ -1,0 +1,65 @@
+import { LimitType, ShopTab } from '../../src/shop/shop/rows';
+import { DYE, FEATHER_KING, JADE, KEY, type Offer, SILK, soldFor } from '../shop/goods';
+
+export const [PEARL, CORAL, SEAL, FRAME] = [159, 160, 161, 10_348];
+const RARE_EGG = 26;
+const { Daily, Once } = LimitType;
+const tab = ShopTab.Activities;
+
+/** Pearls in packs. */
+export const gifts: Offer[] = [
+  { id: 11_041_001, tab, called: '一口仙气', gives: { [PEARL]: 1 }, limit: 1, limitType: Daily },
+  {
+    id: 11_041_002,
+    tab,
+    called: '避水锦囊',
+    gives: { [PEARL]: 5 },
+    costs: { [JADE]: 200 },
+    limit: 2,
+    limitType: Daily,
+  },
+  ...(
+    [
+      ['虾兵小礼', 6, { [PEARL]: 8, [JADE]: 60 }, 3],
+      ['蟹将宝匣', 30, { [PEARL]: 42, [JADE]: 300, [DYE]: 10 }, 3],
+      ['龙女妆奁', 98, { [PEARL]: 140, [JADE]: 980, [SEAL]: 6 }, 2],
+    ] as const
+  ).map(([called, yuan, gives, limit], i) => ({
+    id: 11_041_003 + i,
+    tab,
+    called,
+    gives,
+    yuan,
+    limit,
+    limitType: Once,
+  })),
+];
+
+/** The market below the sea. The best stands first. */
+export const market: Offer[] = [
+  ...soldFor(
+    SEAL,
+    11_041_101,
+    [
+      [FRAME, 1, 20, Once, 1],
+      [SILK, 4, 6, Once, 5],
+      [RARE_EGG, 2, 3, Once, 10],
+    ],
+    { tab },
+  ),
+  ...soldFor(
+    CORAL,
+    11_041_111,
+    [
+      [SEAL, 1, 40, Once, 5],
+      [PEARL, 1, 20, Once, 10],
+      [JADE, 50, 18, Once, 20],
+      [FEATHER_KING, 2, 12, Once, 10],
+      [DYE, 2, 6, Once, 20],
+      [KEY, 10, 3, Once, 99],
+    ],
+    { tab },
+  ),
+].map((offer, i) => ({ ...offer, priority: i }));
+
+export const offers: Offer[] = [...gifts, ...market];

@@ -1,0 +1,18 @@
+import { taskListOf } from '../../src/activity/base/tables';
+import type { TaskRow } from '../../src/shop/tasks/rules';
+import { mergeStacks } from '../../src/ui/rows';
+import { TaskStatus } from '../../src/ui/tasks/rules';
+import { sendLetter } from '../mail/letters';
+import type { Run } from './Kind';
+
+/** Tasks that are done and not rewarded when they end: what they bring comes by letter. With a cycle only those that have it. */
+export function sendTaskRewards({ context, row }: Run, title: string, cycle?: number): void {
+  const rowOf = (id: number) => context.row<TaskRow>('TaskConfig', id);
+  const done = (context.player.tasks[taskListOf(row.id)] ?? []).filter(
+    ({ id, status }) => status === TaskStatus.Done && (cycle === undefined || rowOf(id)?.updateCycle === cycle),
+  );
+  if (!done.length) return;
+  for (const task of done) task.status = TaskStatus.Rewarded;
+  const goods = mergeStacks(done.flatMap(({ id }) => rowOf(id)?.reward ?? []));
+  sendLetter(context, { title, text: '你做完了任务却没有领取奖励，它们都在信中。', goods });
+}

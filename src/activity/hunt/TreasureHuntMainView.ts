@@ -1,0 +1,223 @@
+import { dispatch } from '../../core/bus/MessageCenter';
+import { MessageDef } from '../../core/bus/MessageDef';
+import { GameModules } from '../../core/modules/GameModules';
+import { RedTrees } from '../../core/red/trees';
+import { TextFlowUtils } from '../../core/text/TextFlowUtils';
+import { text, tip } from '../../core/text/words';
+import { UIUtils } from '../../core/ui/UIUtils';
+import { TouchEvent } from '../../engine';
+import { askInTurn } from '../../ui/popups';
+import { GetRewardView } from '../../ui/popups/rewards/GetRewardView';
+import type { RewardInfo } from '../../ui/popups/rewards/rewardList';
+import { openWindow } from '../../ui/windows';
+import { eventWindow } from '../base/eventWindow';
+import { runLight } from '../base/runLight';
+import { showCost } from '../base/showCost';
+import type { ActivityTreasureHuntData } from './ActivityTreasureHuntData';
+import { LOOKED, ownDoubleRate } from './dots';
+import { lightWay } from './lightWay';
+import { COIN, HUNT, PEARL, Step } from './rows';
+import { boxId, boxOf } from './rules';
+import { TreasureHuntItem } from './TreasureHuntItem';
+
+const [TITLE, DOUBLE, BUSY, SURE] = [30034027, 30034022, 30020146, 30032783];
+const HELP = 4101;
+const SOUNDS = 10_030;
+/** In ms: the light rests before the shell opens; a new board takes the place of the last one. */
+const [REST, SHRUNK, LAID] = [1200, 200, 900];
+
+export interface TreasureHuntMainView extends TreasureHuntMainViewSkin {}
+/** Shells at the bottom of the sea. A light runs over them, and the one at which it stops opens. */
+export class TreasureHuntMainView extends eventWindow<ActivityTreasureHuntData>({
+  type: HUNT,
+  events: [MessageDef.BLOODLINE_INFO_UPDATE, MessageDef.BLOODLINE_ATTR_UPDATE],
+}) {
+  static override IS_FULL = true;
+  override mWindowHelpId = HELP;
+
+  /** Shells open, or change. */
+  private inDrawAim = false;
+  private shown: number[] = [];
+  /** What the shells hold, until the player has read it. */
+  private won: RewardInfo | undefined;
+
+  protected override initUI(): void {
+    this._AddClick(this.giftBtn, () => openWindow('TreasureHuntShopView'));
+    this._AddClick(this.exchangeBtn, () => openWindow('TreasureHuntExchangeView'));
+    this._AddClick(this.taskBtn, () => openWindow('TreasureHuntTaskView'));
+    this._AddClick(this.chanceBtn, () => openWindow('TreasureHuntRewardShow'));
+    this._AddClick(this.rateBtn, () => openWindow('TreasureHuntDescView'));
+    this._AddClick(this.confirmGroup, this.open);
+    this._AddClick(this.refreshBtn, this.change);
+    UIUtils.SetClickEffect(this.confirmGroup, this.confirmGroup, 0.9, 1);
+    this.manyBox.addEventListener(TouchEvent.TAP, () => {
+      this.activity?.setMultipleSummon(this.manyBox.selected);
+      this.refresh();
+    });
+  }
+
+  protected override initRedTarget(): void {
+    this.bindRedNode(RedTrees.BtnGroupShowRedTree, 'TreasureHuntShop', this.giftBtn);
+    this.bindRedNode(RedTrees.BtnGroupShowRedTree, 'TreasureHuntTask', this.taskBtn);
+  }
+
+  protected override OnOpen(): void {
+    GameModules.TemporaryRecordsModel.setLoginRecord(LOOKED, true);
+    dispatch(MessageDef.RED_POINT_UPDATE);
+    GameModules.SoundManager?.LoadEffectAsyncWithSceneId?.(SOUNDS);
+    this.titleLab.text = text(TITLE);
+    this.currencyList.updateData([PEARL, COIN].map((itemId) => ({ itemId })));
+    this.manyBox.selected = !!this.activity?.getMultipleSummon();
+    this.observe(MessageDef.TREASURE_HUNT_DRAW_UPDATE, (slots: number[], rewards: RewardInfo) =>
+      this.show(slots, rewards),
+    );
+    super.OnOpen();
+  }
+
+  /** Whoever leaves before the shells are open reads what was in them. */
+  protected override OnClose(): void {
+    if (this.won) GetRewardView.Open(this.won, null, false);
+    this.won = undefined;
+  }
+
+  private get boxes(): TreasureHuntItem[] {
+    return this.boxGroup.children as TreasureHuntItem[];
+  }
+
+  protected draw(data: ActivityTreasureHuntData): void {
+    this.doubleLab.textFlow = TextFlowUtils.generateTextFlow(text(DOUBLE, ownDoubleRate() / 100));
+    showCost(this.costItem, data.getConfig()?.cost[data.times]);
+    showCost(this.refreshCost, data.refreshCost);
+    this.freeImg.visible = !data.refreshCost;
+    const ids = data.boxIds;
+    if (this.inDrawAim || ids.join() === this.shown.join()) return;
+    if (this.shown.length) this.replace(ids);
+    else this.lay(ids);
+  }
+
+  // ---- the board
+
+  private lay(ids: readonly number[]): void {
+    const row = this.activity?.getConfig();
+    if (!row) return;
+    this.shown = [...ids];
+    while (this.boxGroup.numChildren > ids.length) this.boxGroup.removeChildAt(ids.length);
+    while (this.boxGroup.numChildren < ids.length) this.boxGroup.addChild(new TreasureHuntItem());
+    for (const [i, box] of this.boxes.entries()) box.data = boxOf(row, ids[i]);
+  }
+
+  private replace(ids: readonly number[]): void {
+    this.inDrawAim = true;
+    for (const box of this.boxes) box.shrinkItemGroup();
+    this.AddTimer(SHRUNK, 1, () => {
+      this.lay(ids);
+      for (const box of this.boxes) box.enlargeItemGroup();
+    });
+    this.AddTimer(SHRUNK + LAID, 1, () => this.rest());
+  }
+
+  /** Everything lies still, and is as the server says. */
+  private rest(): void {
+    this.inDrawAim = false;
+    this.refresh();
+  }
+
+  private change(): void {
+    const { activity } = this;
+    if (!activity || this.inDrawAim) return;
+    const { refreshCost: cost } = activity;
+    if (cost && !GameModules.ItemModel.checkItemEnough(cost.id, cost.count)) return;
+    askInTurn([{ text: text(SURE), key: 'TreasureHuntRefreshCost' }], () => {
+      if (!this.inDrawAim) this.ask(Step.Refresh);
+    });
+  }
+
+  // ---- a draw
+
+  private open(): void {
+    const { activity } = this;
+    const cost = activity?.getConfig()?.cost[activity.times];
+    if (!activity || !cost || this.inDrawAim) return;
+    if (GameModules.ItemModel.checkItemEnough(cost.id, cost.count)) this.ask(Step.Draw, activity.times);
+  }
+
+  private ask(step: Step, index = 0): void {
+    if (!this.operate(step, index) && this.activity?.checkActivityAvailable()) tip(BUSY);
+  }
+
+  private show(slots: readonly number[], rewards: RewardInfo): void {
+    this.inDrawAim = true;
+    this.won = rewards;
+    for (const box of this.boxes) box.hideItemGroup();
+    if (slots.length > 1) this.playDrawAni1(slots);
+    else this.playDrawAni0(slots[0]);
+  }
+
+  /** One shell, to which the light has run. */
+  private playDrawAni0(slot: number): void {
+    const target = this.boxes.find(({ data }) => data.id === boxId(this.activity?.recordList[slot] ?? 0, slot));
+    this.playDrawAnim(target, () => {
+      GameModules.SoundManager?.PlayEffect('activity41_open_mp3');
+      if (!target) {
+        this.tell(() => this.showThings());
+        return;
+      }
+      target.playOpenBoxAni(() =>
+        this.tell(() => {
+          GameModules.SoundManager?.PlayEffect('activity41_openDown_mp3');
+          target.playFallBoxAni(() => this.showThings());
+        }),
+      );
+    });
+  }
+
+  /** Several at once. */
+  private playDrawAni1(slots: readonly number[]): void {
+    GameModules.SoundManager?.PlayEffect('activity41_open_mp3');
+    const opened = this.boxes.filter(({ data }) => slots.includes(data.index));
+    const then = (): void => {
+      GameModules.SoundManager?.PlayEffect('activity41_openDown_mp3');
+      this.showThings();
+    };
+    if (!opened.length) this.tell(then);
+    for (const box of opened)
+      box.playOpenBoxAni(() => {
+        this.tell(then);
+        box.playFallBoxAni();
+      });
+  }
+
+  private playDrawAnim(target: TreasureHuntItem | undefined, done: () => void): void {
+    const lights = target ? lightWay(this.boxes, target) : [];
+    runLight(
+      {
+        lights,
+        light(box, isLit, isLast) {
+          box.setSelect(isLit);
+          if (isLast) box.flickerlightImg();
+        },
+        done: () => this.AddTimer(REST, 1, done),
+      },
+      this,
+    );
+  }
+
+  /** Says once what was won, and goes on when the player has read it. */
+  private tell(then: () => void): void {
+    const { won } = this;
+    this.won = undefined;
+    if (!won || !this.m_IsOpen) return;
+    const next = (): void => {
+      if (this.m_IsOpen) then();
+    };
+    GetRewardView.Open(won, next, false);
+    // Nothing is shown while the screen is saved.
+    if (!GetRewardView.viewStack.length) next();
+  }
+
+  private showThings(): void {
+    if (!this.m_IsOpen) return;
+    for (const box of this.boxes) box.showItemGroup();
+    this.rest();
+  }
+}

@@ -1,0 +1,45 @@
+import { GameModules } from '../../core/modules/GameModules';
+import { text } from '../../core/text/words';
+import { TableView } from '../../ui/popups/TableView';
+import { type Pool, PoolRow, PoolsView } from '../base/PoolsView';
+import { ActivityTreasureHuntData } from './ActivityTreasureHuntData';
+import { poolsOf, tiersOf } from './rules';
+
+const [TIER, RATE, COUNT] = [30034032, 30034033, 30034026];
+
+/** How likely things come twice, by the tier of the worn bloodline. */
+export class TreasureHuntDescView extends TableView {
+  constructor() {
+    super();
+    this.skinName = 'TableViewSkin';
+  }
+
+  protected override OnOpen(): void {
+    const rows = tiersOf(GameModules.Config).map(([tier, rate]) => ({ cells: [tier, `${rate / 100}%`] }));
+    super.OnOpen({ title: RATE, heads: [text(TIER), text(RATE)], rows });
+  }
+}
+
+export interface TreasureHuntRewardShowItem extends TreasureHuntRewardShowItemSkin {}
+/** A pool with all that its shells can hold, and what of it the player has. */
+export class TreasureHuntRewardShowItem extends PoolRow {}
+
+/** What the shells can hold, and how likely a draw finds it. */
+export class TreasureHuntRewardShow extends PoolsView {
+  constructor() {
+    super();
+    this.skinName = 'PoolsViewSkin';
+  }
+
+  protected override initUI(): void {
+    this.list.itemRenderer = TreasureHuntRewardShowItem;
+  }
+
+  protected override pools(): Pool[] {
+    const row = ActivityTreasureHuntData.getActivityData()?.getConfig();
+    if (!row) return [];
+    return poolsOf(row).map(({ name, weight, things: rewards, count }) => {
+      return { name, weight, rewards, note: text(COUNT, count) };
+    });
+  }
+}

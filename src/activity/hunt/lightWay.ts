@@ -1,0 +1,13 @@
+import { MathUtils } from '../../core/random/MathUtils';
+
+/** In ms: how long the light stays on a shell, and by how much longer on each of the last ones. */
+const [STEP, SLOWER, SLOW] = [60, 40, 8];
+
+/** A light that leaps about and stops at what was won. On a small board it may not run at all. */
+export function lightWay<Cell>(cells: readonly Cell[], target: Cell): [cell: Cell, ms: number][] {
+  const steps = Math.max(0, MathUtils.limitInteger(cells.length - SLOW, 2 * cells.length));
+  return Array.from({ length: steps }, (_, i) => {
+    const cell = i === steps - 1 ? target : cells[MathUtils.limitInteger(0, cells.length - 1)];
+    return [cell, STEP + SLOWER * Math.max(0, i + 1 + SLOW - steps)];
+  });
+}

@@ -1,0 +1,77 @@
+import { MessageDef } from '../../core/bus/MessageDef';
+import { say } from '../../core/text/say';
+import { text } from '../../core/text/words';
+import { ArrayCollection } from '../../engine';
+import { CommonActivityExchangeShopPanel } from '../../ui/shop';
+import type { ShopEntry } from '../../ui/shop/CommonExchangeShopPanel';
+import { eventWindow } from '../base/eventWindow';
+import { taskListOf } from '../base/tables';
+import { ActivityTreasureHuntData } from './ActivityTreasureHuntData';
+import { packsOf } from './dots';
+import { CORAL, HUNT, SEAL } from './rows';
+
+const GIFTS = 30034031;
+
+export interface TreasureHuntShopView extends TreasureHuntShopViewSkin {}
+/** Pearls in packs. */
+export class TreasureHuntShopView extends eventWindow<ActivityTreasureHuntData>({
+  type: HUNT,
+  events: ['Recharge_Info_Update', 'Shop_Buy_Item'],
+}) {
+  protected override initUI(): void {
+    this.popAniTarget = this.commonWin;
+  }
+
+  protected override OnOpen(): void {
+    this.commonWin.Title = text(GIFTS);
+    super.OnOpen();
+  }
+
+  protected draw(data: ActivityTreasureHuntData): void {
+    this.list.updateData(packsOf(data));
+  }
+}
+
+export interface TreasureHuntTaskView extends TreasureHuntTaskViewSkin {}
+/** What brings pearls. */
+export class TreasureHuntTaskView extends eventWindow<ActivityTreasureHuntData>({ type: HUNT }) {
+  protected override initUI(): void {
+    this.popAniTarget = this.commonWin;
+  }
+
+  protected draw({ id }: ActivityTreasureHuntData): void {
+    this.tasks.show(taskListOf(id));
+  }
+}
+
+export interface TreasureHuntExchangeView extends CommonExchangeShopPanelSkin {}
+/** The market below the sea. It stays for a day when the hunt is over. */
+export class TreasureHuntExchangeView extends CommonActivityExchangeShopPanel {
+  constructor() {
+    super();
+    this.skinName = 'CommonExchangeShopPanelSkin';
+  }
+
+  override getActivityData = (): ActivityTreasureHuntData | null => ActivityTreasureHuntData.getActivityData();
+
+  protected override initUI(): void {
+    this.popAniTarget = this.commonWin;
+  }
+
+  /** With its end in ms, which is counted down. */
+  protected override OnOpen(end = 0): void {
+    this.commonWin.Title = say('海底集市');
+    super.OnOpen();
+    this.initCountDown(end);
+    this.observe(MessageDef.PLAYER_DAY_UPDATE, () => this.updateContent());
+  }
+
+  protected override initCurrencyItemList(): void {
+    this.currencyItemList.dataProvider = new ArrayCollection([CORAL, SEAL].map((itemId) => ({ itemId })));
+  }
+
+  override getShopCfgList(): ShopEntry[] {
+    const sold = this.getActivityData()?.getConfig()?.shopId ?? [];
+    return super.getShopCfgList().filter(({ id }) => sold.includes(id));
+  }
+}
