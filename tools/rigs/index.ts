@@ -5,6 +5,7 @@ import type { Clip } from '../../content/rigs/figure';
 import { contentOf } from '../art/rasterise';
 import { CACHE, digest, forget, kept, versionOf } from '../cache';
 import { writeChanged } from '../files';
+import { sameFiles } from '../rigVersions';
 import { assemble } from './assemble';
 import { writeBinary } from './binary';
 import { drawParts, packPage } from './drawing';
@@ -22,7 +23,8 @@ const MOMENTS = [0, 0.13, 0.29, 0.41, 0.58, 0.73, 0.87];
 
 /** What each figure is drawn and moved by, so that only those that have changed are built again. */
 function looks(): Record<string, string> {
-  const builder = versionOf('tools/rigs');
+  const newest = versionOf('tools/rigs');
+  const builder = sameFiles[newest] ?? newest;
   const moves = new Map<Clip, string>();
   const moveOf = (clip: Clip): string => {
     const known = moves.get(clip) ?? digest(JSON.stringify([clip, MOMENTS.map((at) => clip.pose(at * clip.seconds))]));
