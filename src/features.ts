@@ -7,6 +7,7 @@ export * from './activity/bounty';
 export * from './activity/challenge';
 export * from './activity/funds';
 export * from './activity/hunt';
+export * from './activity/knives';
 export * from './activity/loop';
 export * from './activity/mooncakes';
 export * from './activity/packShops';

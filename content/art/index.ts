@@ -16,6 +16,7 @@ import { gemArt } from '../gems/art';
 import { guildBattleArt, guildCamps } from '../guildBattle/art';
 import { huntArt } from '../hunt/art';
 import { inviteArt } from '../invite/art';
+import { knifeArt } from '../knives/art';
 import { mailArt } from '../mail/art';
 import { smallMaps } from '../main/maps';
 import { mapArt } from '../map/art';
@@ -117,6 +118,7 @@ export const drawings: Record<string, Picture[]> = {
   ...fundArt,
   ...packShopArt,
   packetArt,
+  ...knifeArt,
   snowmanArt,
   suitDrawArt,
   huntArt,

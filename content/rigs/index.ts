@@ -1,6 +1,7 @@
 import { artifactBanners } from '../artifacts/banners';
 import { bloodStar } from '../bloodlines/stars';
 import { huntShells } from '../hunt/shells';
+import { greatTarget, target } from '../knives/targets';
 import { kettle, mould } from '../mooncakes/mould';
 import { kinds as mountKinds } from '../mounts/kinds';
 import { bud } from '../season/bud';
@@ -148,6 +149,8 @@ const made: Makers = {
   sp_ui_huazhaoqingdian_1: bud,
   sp_festival_mould_1: mould,
   sp_festival_mould_2: kettle,
+  sp_ui_knife_target: target,
+  sp_ui_knife_target_great: greatTarget,
   ...suitCards,
   ...huntShells,
   sp_ui_pet_merge: () => flash(jade),

@@ -77,7 +77,6 @@ const JUMPS: Record<number, Jump> = {
   511: ['ValhallaIMainWin'],
   5113: () => shown('ValhallaSummonResultView') || open('ValhallaIMainWin', classOf('ValhallaSummonPanel')),
   51164: () => GameModules.ValhallaFormationModel?.isUnlockFormation() && open('ValhallaFormationMakeView'),
-  902701: opensChecked('KnifeRewardMainPanel'),
   903301: opensChecked('VortexFishActivityPopPanel'),
   904901: opensChecked('BoxDrawMainWin'),
 };

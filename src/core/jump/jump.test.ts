@@ -35,7 +35,7 @@ registry.add(
       'ValhallaSummonPanel',
       'ValhallaSummonResultView',
       'CrossRivalEntrancePanel',
-      'KnifeRewardMainPanel',
+      'VortexFishActivityPopPanel',
     ],
   ),
 );
@@ -65,7 +65,7 @@ test.each([
   [14, [], ['SuperGiftMainView 0']],
   [201, [], ['LandEntrancePanel', 'LandMainPanel']],
   [413, [], ['close all', 'CrossRivalEntrancePanel']],
-  [902701, [], ['KnifeRewardMainPanel']],
+  [903301, [], ['VortexFishActivityPopPanel']],
   [504, [], []],
   [999, [], []],
 ])('%i with %j', (id, args, steps) => {
@@ -77,5 +77,5 @@ test('some ways depend on what is open already, or are closed', () => {
   expect([jump(5113), jump(413)]).toEqual([[], ['tip 30104094']]);
   shown.clear();
   allowed = false;
-  expect([jump(5113), jump(413), jump(902701)]).toEqual([['ValhallaIMainWin ValhallaSummonPanel'], [], []]);
+  expect([jump(5113), jump(413), jump(903301)]).toEqual([['ValhallaIMainWin ValhallaSummonPanel'], [], []]);
 });

@@ -66,8 +66,6 @@ export type AwaitedName =
   | 'IslandTaskMainView'
   | 'KingTreasuryPanel'
   | 'KiteGiftMain'
-  | 'KnifeRewardMainPanel'
-  | 'KnifeRewardShopPanel'
   | 'LandCropDetailPanel'
   | 'LandEntrancePanel'
   | 'LandMainPanel'

@@ -39,8 +39,6 @@ const CHECKS: { readonly [node in RedNode]?: () => Partial<RedTreeNodeData> } = 
   FuluActivity: icon('FuluActivityIconRule'),
   GrassTaste: icon('GrassTasteIconRule'),
   KingTreasury: icon('KingTreasuryIconRule'),
-  KnifeReward: icon('KnifeRewardIconRule'),
-  KnifeRewardShop: icon('KnifeRewardShopIconRule'),
   LimitValhallaIcon: icon('LimitValhallaIconRule'),
   LuckyTurntable: icon('LuckyTurntableIconRule'),
   MonthBlessIcon: icon('MonthBlessIconRule'),

@@ -128,23 +128,6 @@ export const PuzzleIconRule = activity({
 
 export const KiteGiftIconRule = activity({ type: 26, window: 'KiteGiftMain' });
 
-export const KnifeRewardIconRule = activity({
-  type: 27,
-  window: 'KnifeRewardMainPanel',
-  shown: timeLeft,
-  red: (data) => timeLeft(data) && holds(115),
-  events: ['ITEM_UPDATE 115'],
-});
-
-export const KnifeRewardShopIconRule = activity({
-  type: 27,
-  window: 'KnifeRewardShopPanel',
-  shown: (data) => !timeLeft(data),
-  red: (data) => !timeLeft(data) && holds(117),
-  events: ['ITEM_UPDATE 117'],
-  draw: countShopDay,
-});
-
 export const LuckyTurntableIconRule = activity({
   type: 28,
   window: 'LuckyTurntableView',

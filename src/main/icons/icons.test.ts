@@ -1,4 +1,5 @@
 import { beforeEach, describe, expect, test, vi } from 'vitest';
+import * as knives from '../../activity/knives/feature';
 import * as core from '../../core';
 import { MessageCenter } from '../../core/bus/MessageCenter';
 import { GameModules } from '../../core/modules/GameModules';
@@ -20,7 +21,7 @@ import { startUi } from '../../ui/testStage';
 import * as others from '.';
 import type { RaidMenuEntry } from './raidMenu';
 
-const icons = { ...others, ...firstOffers, ...packs, ...scanning };
+const icons = { ...others, ...knives, ...firstOffers, ...packs, ...scanning };
 const DAY = 86_400_000;
 const NOON = Date.UTC(2030, 0, 2, 4);
 

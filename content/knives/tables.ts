@@ -1,0 +1,136 @@
+import { Find, KNIFE, KNIVES, type LevelRow, LevelType, PLAQUE } from '../../src/activity/knives/rows';
+import { COIN, DYE, FEATHER, FEATHER_KING, HASTE, JADE, KEY, SILK, soldBy } from '../shop/goods';
+import { fromLevel } from '../systems';
+import { WAY as LOOK_WAY } from '../wardrobe/decorations';
+import { offers, TITLE } from './offers';
+import { HELP, NAME, WAY } from './texts';
+
+const EVENT = 2701;
+const TO_EVENT = 902_701;
+const ACTIVITY_WAY = -100;
+const TITLES = 101;
+/** So many levels belong together: the same rewards wait on all of them, until a great target ends them. */
+const TOGETHER = 5;
+
+type Things = [item: number, count: number][];
+
+/** What lies behind the seven targets, and behind the great one. */
+const groups: [seven: Things, great: Things][] = [
+  [
+    [
+      [COIN, 500],
+      [FEATHER, 2],
+      [COIN, 800],
+      [HASTE, 1],
+      [KEY, 3],
+      [PLAQUE, 1],
+      [PLAQUE, 2],
+    ],
+    [
+      [PLAQUE, 6],
+      [KEY, 20],
+      [JADE, 30],
+    ],
+  ],
+  [
+    [
+      [COIN, 600],
+      [FEATHER, 3],
+      [KEY, 2],
+      [HASTE, 2],
+      [DYE, 1],
+      [PLAQUE, 1],
+      [PLAQUE, 2],
+    ],
+    [
+      [PLAQUE, 8],
+      [DYE, 10],
+      [JADE, 40],
+    ],
+  ],
+  [
+    [
+      [COIN, 800],
+      [KEY, 2],
+      [KEY, 4],
+      [HASTE, 2],
+      [FEATHER_KING, 1],
+      [PLAQUE, 1],
+      [PLAQUE, 2],
+    ],
+    [
+      [PLAQUE, 8],
+      [FEATHER_KING, 4],
+      [JADE, 50],
+    ],
+  ],
+  [
+    [
+      [COIN, 1000],
+      [KEY, 4],
+      [HASTE, 3],
+      [DYE, 2],
+      [FEATHER_KING, 1],
+      [PLAQUE, 2],
+      [PLAQUE, 3],
+    ],
+    [
+      [PLAQUE, 12],
+      [SILK, 3],
+      [JADE, 100],
+    ],
+  ],
+];
+
+const levels = groups.flatMap(([seven, great], group) =>
+  Array.from({ length: TOGETHER }, (_, i): LevelRow => {
+    const isGreat = i === TOGETHER - 1;
+    return {
+      index: group * TOGETHER + i + 1,
+      type: isGreat ? LevelType.Great : LevelType.Seven,
+      rewards: (isGreat ? great : seven).map(([id, count]) => ({ id, count })),
+    };
+  }),
+);
+
+const things = [
+  { id: KNIFE, icon: 'item_throwing_knife', quality: 5, itemWay: [TO_EVENT] },
+  { id: PLAQUE, icon: 'item_target_plaque', quality: 4, itemWay: [TO_EVENT] },
+  { id: TITLE, icon: 'item_archer_title', quality: 6, type: 10, param: TITLE },
+].map((row, i) => ({ type: 1, ifShow: 1, name: NAME + 2 * i, desc: NAME + 2 * i + 1, ...row }));
+
+export const tables = {
+  ActivityConfig: {
+    [EVENT]: { id: EVENT, activityType: KNIVES, conditions: fromLevel(8), when: { from: 4, days: 7, pause: 14 } },
+  },
+  Activity27Config: {
+    [EVENT]: {
+      diamondAward: 5,
+      first: 300,
+      count: 3000,
+      extraRewards: {
+        [Find.Boxes]: { weight: 500, maxNum: 8 },
+        [Find.Fights]: { weight: 5000, maxNum: 4 },
+        [Find.Bosses]: { weight: 5000, maxNum: 3 },
+      },
+      show: TOGETHER,
+    },
+  },
+  Activity27RewardConfig: { [EVENT]: { 1: Object.fromEntries(levels.map((row) => [row.index, row])) } },
+  ActivityShopConfig: { [EVENT]: soldBy(offers) },
+  AssetsConfig: Object.fromEntries(things.map((row) => [row.id, row])),
+  FashionConfig: {
+    [TITLE]: {
+      id: TITLE,
+      itemId: TITLE,
+      type: TITLES,
+      appearIds: [TITLE],
+      desc: LOOK_WAY + TITLES,
+      priority: TITLE % 100,
+      attrs: { 1: 500, 2: 60 },
+    },
+  },
+  AppearanceConfig: { [TITLE]: { picture: 'title_archer' } },
+  ItemWayConfig: { [TO_EVENT]: { name: WAY, systemId: ACTIVITY_WAY, sceneId: TO_EVENT, value: KNIVES } },
+  RuleConfig: { 63: { id: 63, name: HELP, text: HELP + 1 } },
+};

@@ -1,0 +1,214 @@
+import { dispatch } from '../../core/bus/MessageCenter';
+import { MessageDef } from '../../core/bus/MessageDef';
+import { GameModules } from '../../core/modules/GameModules';
+import { say } from '../../core/text/say';
+import { text, tip } from '../../core/text/words';
+import type { PushId, PushOf } from '../../net/protocol/messages';
+import { GetRewardView } from '../../ui/popups/rewards/GetRewardView';
+import type { RewardInfo } from '../../ui/popups/rewards/rewardList';
+import type { Stack } from '../../ui/rows';
+import { CommonBuyItemPanel } from '../../ui/trade/CommonBuyItemPanel';
+import { isOpen, openWindow } from '../../ui/windows';
+import { type ActivityNews, type ActivityRecord, BaseActivityData } from '../base/BaseActivityData';
+import type { KnifeNews, Winner } from './messages';
+import { type EventRow, KNIFE, KNIVES, type LevelRow, LevelType, Step } from './rows';
+import { after, type Board, type Hit, levelAt, levelsOf, poolOdds, poolSize } from './rules';
+
+const [IN_FLIGHT, IS_OVER] = [30020146, 30033713];
+
+/** Knives are thrown at wooden targets. The score counts levels that are passed, `recordList` has the targets hit on this one. */
+export class ActivityKnifeRewardData extends BaseActivityData {
+  override activityType = KNIVES;
+  static readonly MODULE_DRAW = Step.Throw;
+  /** The next winner to be named. */
+  playIdx = 0;
+  private _blockFlag = false;
+  private _hitIndex = -1;
+  /** What the player has put into the pool since the server told of it. */
+  private _fakePoolCount = 0;
+  private pool = 0;
+  private winners: Winner[] = [];
+  private hit: Hit | undefined;
+  private won: Stack[] = [];
+  /** Nobody has shown the last rewards, or the pool that was won. */
+  private isUntold = false;
+  private poolWon = 0;
+
+  static getData(): ActivityKnifeRewardData | null {
+    return ActivityKnifeRewardData.getActivityData();
+  }
+
+  override updateActvityData(record: ActivityRecord, message: (ActivityNews & KnifeNews) | null): void {
+    super.updateActvityData(record, message);
+    if (message?.found) tip(say('捡到了飞刀×{0}', message.found));
+    if (!message?.hit) return;
+    this.hit = message.hit;
+    this._hitIndex = message.hit.slot;
+  }
+
+  /** They are shown when the targets have fallen. */
+  protected override showRewards({ items = [] }: RewardInfo): void {
+    GetRewardView.OpenWithItems(this.takeRewards());
+    this.won = items.map(({ id, count }) => ({ id, count }));
+    this.isUntold = true;
+  }
+
+  // ---- tables
+
+  override getConfig(): EventRow | undefined {
+    return GameModules.Config.Activity27Config?.[this.id];
+  }
+
+  getRewardConfig(): LevelRow[] {
+    return levelsOf(GameModules.Config, this.id);
+  }
+
+  // ---- the targets: as they stand now, or as they stood when the last knife flew
+
+  private board(isNow: boolean): Board {
+    return (!isNow && this.hit) || { passed: this.score, hits: this.recordList };
+  }
+
+  private levelRow(isNow: boolean): LevelRow | undefined {
+    return levelAt(this.getRewardConfig(), this.board(isNow).passed);
+  }
+
+  getLevel(isNow: boolean): number {
+    return this.levelRow(isNow)?.index ?? 0;
+  }
+
+  getLevelType(isNow: boolean): LevelType {
+    return this.levelRow(isNow)?.type ?? LevelType.Seven;
+  }
+
+  getHitIndexes(isNow: boolean): readonly number[] {
+    return this.board(isNow).hits;
+  }
+
+  /** Below 0 there was none. */
+  getHitIndex(): number {
+    return this._hitIndex;
+  }
+
+  getIsHitBoss(): boolean {
+    return !!this.hit?.isBoss;
+  }
+
+  getHit(): Hit | undefined {
+    return this._hitIndex < 0 ? undefined : this.hit;
+  }
+
+  checkEnterNextLevel(): boolean {
+    return !!this.hit && after(this.getLevelType(false), this.hit).passed > this.hit.passed;
+  }
+
+  getShowRewards(): Stack[] {
+    return this.won;
+  }
+
+  /** Somebody shows them in his own way. */
+  takeRewards(): Stack[] {
+    const rewards = this.isUntold ? this.won : [];
+    this.isUntold = false;
+    return rewards;
+  }
+
+  /** Whatever was won and not shown yet. */
+  tellRewards(): void {
+    GetRewardView.OpenWithItems(this.takeRewards());
+    const count = this.poolWon;
+    this.poolWon = 0;
+    if (count) openWindow('KnifeGetSpRewardPanel', count);
+  }
+
+  /** By `Find`: how many knives were found today. */
+  getDropItemRecords(): Record<number, number> {
+    return this.records;
+  }
+
+  // ---- the pool
+
+  getDrawPool(): number {
+    return Math.min(this.getConfig()?.count ?? 0, this.pool + this._fakePoolCount);
+  }
+
+  getDrawPoolRate(): [number, number] {
+    return poolOdds(this.getDrawPool(), this.getConfig()?.count ?? 1);
+  }
+
+  getDrawPoolResType(): number {
+    return poolSize(this.getDrawPool(), this.getConfig()?.count ?? 1);
+  }
+
+  getDrawWinnerList(): string[] {
+    const jade = text(GameModules.Config.AssetsConfig?.[1]?.name ?? 0);
+    return this.winners.map(({ name, count }) => say('{0} 赢得{1}{2}', name, count, jade));
+  }
+
+  onActivitySowrdDrawInfo({ pool, winners }: PushOf<typeof PushId.knifeInfo>): void {
+    this.pool = pool;
+    this._fakePoolCount = 0;
+    this.winners = winners;
+    dispatch(MessageDef.ACTIVITY_KNIFEREWARD_DRAW_INFO_UPDATE);
+  }
+
+  onActivitySowrdDrawWin({ count }: PushOf<typeof PushId.knifeWin>): void {
+    this.poolWon += count;
+  }
+
+  sendGetDrawInfo(): void {
+    GameModules.ActivityModel.sendActivityOperate(this.id, Step.Pool, 0, 0);
+  }
+
+  // ---- throwing
+
+  get isThrowing(): boolean {
+    return this._blockFlag;
+  }
+
+  /** Only for a window that has just opened: no answer of an earlier one concerns it. */
+  resetBlockFlag(): void {
+    this._blockFlag = false;
+  }
+
+  /** False when nothing was sent; the player knows why. */
+  sendHitWood(slot: number): boolean {
+    if (!this.checkActivityAvailable(true)) return false;
+    if (this.getActivityTimeRemaining() <= 0) {
+      tip(IS_OVER);
+      return false;
+    }
+    if (!GameModules.ItemModel.checkItemEnough(KNIFE, 1, true, 1, 0, 0, false)) {
+      CommonBuyItemPanel.show(KNIFE, 1, this);
+      return false;
+    }
+    if (this._blockFlag) {
+      tip(IN_FLIGHT);
+      return false;
+    }
+    this._blockFlag = true;
+    this._hitIndex = -1;
+    const ended = (): void => {
+      this._blockFlag = false;
+      dispatch(MessageDef.ACTIVITY_KNIFEREWARD_DRAW_UPDATE);
+      if (!isOpen('KnifeRewardMainPanel')) this.tellRewards();
+    };
+    const done = (): void => {
+      this._fakePoolCount += this.getConfig()?.diamondAward ?? 0;
+      ended();
+    };
+    GameModules.ActivityModel.sendActivityOperate(
+      this.id,
+      ActivityKnifeRewardData.MODULE_DRAW,
+      slot,
+      null,
+      done,
+      ended,
+    );
+    return true;
+  }
+}
+BaseActivityData.Type<ActivityKnifeRewardData>(KNIVES, {
+  knifeInfo: (data, message) => data.onActivitySowrdDrawInfo(message),
+  knifeWin: (data, message) => data.onActivitySowrdDrawWin(message),
+})(ActivityKnifeRewardData);

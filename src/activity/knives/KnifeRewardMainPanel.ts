@@ -1,0 +1,316 @@
+import { MessageDef } from '../../core/bus/MessageDef';
+import { chain, scale } from '../../core/effects/chain';
+import { FlyIconAnimHelper } from '../../core/effects/FlyIconAnimHelper';
+import { GameModules } from '../../core/modules/GameModules';
+import { ResDataPath } from '../../core/resources/ResDataPath';
+import { text } from '../../core/text/words';
+import { UIUtils } from '../../core/ui/UIUtils';
+import { ItemRenderer } from '../../core/view/ItemRenderer';
+import { Ease, escapeMarkup, parseMarkup, Tween } from '../../engine';
+import { CurrencyItem, type CurrencyItemData } from '../../ui/currency/CurrencyItem';
+import { GetRewardView } from '../../ui/popups';
+import { UserWarn } from '../../ui/popups/warn/UserWarn';
+import type { Stack } from '../../ui/rows';
+import { CommonBuyItemPanel } from '../../ui/trade/CommonBuyItemPanel';
+import { eventWindow } from '../base/eventWindow';
+import { ActivityKnifeRewardData } from './ActivityKnifeRewardData';
+import { KnifeRewardPreviewPanel } from './KnifeRewardPreviewPanel';
+import { KnifeRewardShopPanel } from './KnifeRewardShopPanel';
+import { type KnifeRewardWoodItem, LANDS_AFTER, Strike } from './KnifeRewardWoodItem';
+import { KnifeShowSpRewardPanel } from './pool';
+import { Find, KNIFE, KNIVES, LevelType } from './rows';
+import { falling, type Spot } from './rules';
+
+const HELP = 63;
+const JADE = 1;
+/** Three events ask this question once. */
+const MUTED = 'UseSpecialDice';
+const [WINNER, AUTO, LEVEL] = [30033902, 30033914, 30033923];
+const FOUND: Record<number, number> = { [Find.Boxes]: 30033911, [Find.Fights]: 30033912, [Find.Bosses]: 30033913 };
+/** In ms: a winner is read, and his line folds up; the other targets fall after the boss; jade flies into the pool. */
+const [READ, FOLD, OTHERS_FALL, JADE_FLIES] = [4000, 300, 1400, 500];
+const FLIGHT = (LANDS_AFTER * 30) / 1000;
+
+interface Tip {
+  maxNum: number;
+  curNum: number;
+  descLangId: number;
+}
+
+export interface KnifeRewardTipItem extends KnifeRewardTipItemSkin {}
+/** Where knives can be found today. */
+export class KnifeRewardTipItem extends ItemRenderer<Tip> {
+  protected override dataChanged(): void {
+    const { maxNum, curNum, descLangId } = this.data;
+    this.iconImg.source = ResDataPath.GetImgByID(KNIFE);
+    this.descLab.text = text(descLangId);
+    this.countLab.text = `${curNum}/${maxNum}`;
+    this.alpha = curNum >= maxNum ? 0.4 : 1;
+  }
+}
+
+/** The plus button sells what has a shop entry. */
+export class KnifeRewardCurrencyItem extends CurrencyItem {
+  protected override dataChanged(): void {
+    super.dataChanged();
+    if (this.data) this.showAddButton(true);
+  }
+
+  override onClickedAddBtn(): void {
+    const { shopId } = this.data as CurrencyItemData & { shopId?: number };
+    if (shopId) CommonBuyItemPanel.show(shopId, 1, ActivityKnifeRewardData.getData());
+    else super.onClickedAddBtn();
+  }
+}
+
+export interface KnifeRewardMainPanel extends KnifeRewardMainPanelSkin {}
+/** The yard where knives are thrown, one by one or by themselves. */
+export class KnifeRewardMainPanel extends eventWindow<ActivityKnifeRewardData>({
+  type: KNIVES,
+  events: [MessageDef.ACTIVITY_KNIFEREWARD_DRAW_INFO_UPDATE],
+}) {
+  static override IS_FULL = true;
+  static override VIEW_POP_ANIMATION_SHOW = false;
+  override mWindowHelpId = HELP;
+  private _isInAni = false;
+  private rewardsOnAuto: Stack[] = [];
+  /** Where the next knife goes, from the middle of its target. */
+  private aim: Spot = { x: 0, y: 0 };
+  /** The board as it is shown. */
+  private shown = '';
+
+  private get woods(): KnifeRewardWoodItem[] {
+    const { woodItem_1, woodItem_2, woodItem_3, woodItem_4, woodItem_5, woodItem_6, woodItem_7 } = this;
+    return [woodItem_1, woodItem_2, woodItem_3, woodItem_4, woodItem_5, woodItem_6, woodItem_7];
+  }
+
+  protected override initUI(): void {
+    UIUtils.SetClickEffect(this.spGroup, this.spGroup, 0.9);
+    this._AddClick(this.spGroup, () => GameModules.ViewManager.open(KnifeShowSpRewardPanel));
+    this._AddClick(this.shopBtn, () => GameModules.ViewManager.open(KnifeRewardShopPanel));
+    this._AddClick(this.previewBtn, () => GameModules.ViewManager.open(KnifeRewardPreviewPanel));
+    this._AddChange(this.autoCheck, this.onAuto);
+    for (const wood of [...this.woods, this.woodItem_sp1])
+      wood.thrownAt = (slot, spot) => {
+        this.throwAt(slot, spot);
+      };
+  }
+
+  protected override OnOpen(): void {
+    this._isInAni = this.globalMask.visible = this.autoCheck.selected = false;
+    this.shown = '';
+    this.rewardsOnAuto = [];
+    this.showStrip(false);
+    const { activity } = this;
+    activity?.resetBlockFlag();
+    super.OnOpen();
+    this.currencyList.updateData([{ itemId: JADE }, { itemId: KNIFE, shopId: KNIFE }]);
+    this.observe(MessageDef.ACTIVITY_KNIFEREWARD_DRAW_UPDATE, this.showThrow);
+    activity?.sendGetDrawInfo();
+    this.showWinner();
+    this.recordGr.scaleY = 1;
+    Tween.get(this.recordGr, { loop: true, override: true })
+      .wait(READ)
+      .to({ scaleY: 0 }, FOLD)
+      .call(this.showWinner, this)
+      .to({ scaleY: 1 }, FOLD);
+  }
+
+  protected override OnClose(): void {
+    this.stopAuto();
+    this.activity?.tellRewards();
+  }
+
+  // ---- what is shown
+
+  /** A knife that flies is seen to its end before anything else changes. */
+  protected draw(data: ActivityKnifeRewardData): void {
+    if (!data.isThrowing && !this._isInAni) this.updateUi(data);
+  }
+
+  private updateUi(data: ActivityKnifeRewardData): void {
+    this.levelLab.textFlow = parseMarkup(text(LEVEL, data.getLevel(true)));
+    const { extraRewards = {}, count = 0 } = data.getConfig() ?? {};
+    const [a, b] = data.getDrawPoolRate();
+    this.spIcon.source = `blty_icon_ybdj0${data.getDrawPoolResType()}`;
+    this.rateLab.text = `${((100 * a) / b).toFixed(2)}%`;
+    this.poolLab.text = `${data.getDrawPool()}/${count}`;
+    const found = data.getDropItemRecords();
+    const tips = Object.entries(extraRewards).flatMap(([key, row]): Tip[] =>
+      row?.weight ? [{ maxNum: row.maxNum, curNum: found[Number(key)] ?? 0, descLangId: FOUND[Number(key)] ?? 0 }] : [],
+    );
+    this.tipList.updateData(tips);
+    this.layOut(data);
+  }
+
+  /** Targets that stand already go on turning. */
+  private layOut(data: ActivityKnifeRewardData): void {
+    const hits = data.getHitIndexes(true);
+    const isGreat = data.getLevelType(true) === LevelType.Great;
+    const board = `${data.startTime} ${data.score} ${hits.toSorted().join()}`;
+    if (board === this.shown) return;
+    this.shown = board;
+    this.normalGr.visible = !isGreat;
+    this.greatGr.visible = isGreat;
+    if (isGreat) this.woodItem_sp1.init(0, true, true);
+    else for (const [slot, wood] of this.woods.entries()) wood.init(slot, !hits.includes(slot), false);
+  }
+
+  private showWinner(): void {
+    const data = this.activity;
+    const winners = data?.getDrawWinnerList() ?? [];
+    this.recordGr.visible = winners.length > 0;
+    if (!data || !winners.length) return;
+    if (data.playIdx >= winners.length) data.playIdx = 0;
+    const words = text(WINNER, escapeMarkup(winners[data.playIdx]), data.getConfig()?.count);
+    data.playIdx++;
+    this.recordLab.textFlow = parseMarkup(words);
+  }
+
+  // ---- a throw
+
+  private throwAt(slot: number, spot: Spot): void {
+    const data = this.activity;
+    if (!data || this._isInAni) return;
+    if (data.sendHitWood(slot)) {
+      this.aim = spot;
+      this.globalMask.visible = true;
+      // The arm goes back until the answer is there.
+      chain(this.knifeImg, [[4, { y: this.restY + 26 }, Ease.sineOut]]);
+    } else if (!data.isThrowing) this.stopAuto();
+  }
+
+  /** Where the knife waits. */
+  private get restY(): number {
+    return this.boardGr.height + 40;
+  }
+
+  private fly(wood: KnifeRewardWoodItem): void {
+    const { knifeImg, aim, restY } = this;
+    const start = { x: this.boardGr.width / 2, y: restY };
+    const end = { x: wood.x + aim.x, y: wood.y + aim.y };
+    const rotation = (Math.atan2(end.y - start.y, end.x - start.x) * 180) / Math.PI + 90;
+    knifeImg.rotation = rotation;
+    chain(knifeImg, [[FLIGHT, end, Ease.sineIn]])
+      .call(() => {
+        wood.stick(aim, rotation);
+        Object.assign(knifeImg, { x: start.x, y: restY + 150, rotation: 0, alpha: 0 });
+      })
+      .to({ y: restY, alpha: 1 }, 200, Ease.backOut);
+  }
+
+  /** The answer is there, or none will come. */
+  private showThrow(): void {
+    const data = this.activity;
+    const hit = data?.getHit();
+    if (!data || !hit) {
+      chain(this.knifeImg, [[4, { y: this.restY }]]);
+      this.end();
+      this.stopAuto();
+      return;
+    }
+    this._isInAni = true;
+    const isAuto = this.autoCheck.selected;
+    const isGreat = data.getLevelType(false) === LevelType.Great;
+    const woods = isGreat ? [this.woodItem_sp1] : this.woods;
+    const others = isGreat ? [] : falling(LevelType.Seven, hit).map((slot) => woods[slot]);
+    const rewards = [...data.getShowRewards()];
+    if (isAuto) this.rewardsOnAuto.push(...data.takeRewards());
+    let standing = 1 + others.length;
+    const strike = (wood: KnifeRewardWoodItem, kind: Strike): void => {
+      wood.hitUpdate(kind, () => {
+        standing--;
+        if (standing) return;
+        this.end();
+        this.throwNext();
+      });
+      const reward = isAuto && this.autoCheck.selected && rewards.pop();
+      if (reward) this.strip.take(reward, wood);
+    };
+    const wood = woods[hit.slot];
+    strike(wood, data.getIsHitBoss() ? Strike.Boss : Strike.Plain);
+    this.fly(wood);
+    if (others.length)
+      this.AddTimer(OTHERS_FALL, 1, () => {
+        GameModules.SoundManager?.PlayEffect('effect_attack_crit_1');
+        this.shake();
+        for (const other of others) strike(other, Strike.Plain);
+      });
+    this.AddTimer(JADE_FLIES, 1, () => this.feedPool(wood));
+  }
+
+  /** All that had to fall has fallen. */
+  private end(): void {
+    this._isInAni = this.globalMask.visible = false;
+    const data = this.activity;
+    if (!data) return;
+    // What has fallen is hidden already: only a new level is laid out.
+    if (data.getHit() && !data.checkEnterNextLevel())
+      this.shown = `${data.startTime} ${data.score} ${data.getHitIndexes(true).toSorted().join()}`;
+    this.updateUi(data);
+    data.tellRewards();
+  }
+
+  private shake(): void {
+    for (const part of [this.wallImg, this.woodGr])
+      chain(part, [
+        [1, { verticalCenter: 10 }],
+        [2, { verticalCenter: -10 }],
+        [1, { verticalCenter: 5 }],
+        [1, { verticalCenter: 0 }],
+      ]);
+  }
+
+  private feedPool(wood: KnifeRewardWoodItem): void {
+    const jade = { iconName: ResDataPath.GetImgByID(JADE), num: 10, stack: 10, width: 60, height: 60 };
+    FlyIconAnimHelper.onePosToOtherPos(wood, this.spIcon, jade, null, () => {
+      chain(this.spGroup, [
+        [2, scale(0.9)],
+        [2, scale(1.21)],
+        [4, scale(1.3)],
+        [3, scale(0.9)],
+        [3, scale(1)],
+      ]);
+    });
+  }
+
+  // ---- by themselves
+
+  private onAuto(): void {
+    if (!this.autoCheck.selected) {
+      this.stopAuto();
+      return;
+    }
+    if (this._isInAni || this.activity?.isThrowing) {
+      this.autoCheck.selected = false;
+      return;
+    }
+    this.showStrip(true);
+    const [sure, no] = [this.throwNext, this.stopAuto].map((func) => ({ func: func.bind(this), thisObj: this }));
+    UserWarn.ins().showCheckBox(MUTED, text(AUTO), sure, no);
+  }
+
+  private throwNext(): void {
+    const data = this.activity;
+    if (!data || !this.m_IsOpen || this._isInAni || !this.autoCheck.selected) return;
+    const hits = data.getHitIndexes(true);
+    const slot = this.woods.findIndex((_, i) => !hits.includes(i));
+    const off = (): number => 60 * Math.random() - 30;
+    if (slot >= 0) this.throwAt(slot, { x: off(), y: off() });
+  }
+
+  private showStrip(isShown: boolean): void {
+    this.strip.reset();
+    this.strip.visible = isShown;
+    this.tipGr.visible = !isShown;
+  }
+
+  /** Everything that was gathered is shown at once. */
+  private stopAuto(): void {
+    const gathered = this.rewardsOnAuto;
+    this.rewardsOnAuto = [];
+    this.autoCheck.selected = false;
+    this.showStrip(false);
+    GetRewardView.OpenWithItems(gathered);
+  }
+}

@@ -1,0 +1,28 @@
+import { text } from '../../core/text/words';
+import { BaseEuiView } from '../../core/view/BaseEuiView';
+import { ItemRenderer } from '../../core/view/ItemRenderer';
+import { showInColumns } from '../../ui/columns';
+import { ActivityKnifeRewardData } from './ActivityKnifeRewardData';
+import { type Block, blocksOf } from './rules';
+
+const [TITLE, LEVELS] = [30020174, 30033921];
+const COLUMNS = 5;
+
+export interface KnifeRewardPreviewItem extends KnifeRewardPreviewItemSkin {}
+export class KnifeRewardPreviewItem extends ItemRenderer<Block> {
+  protected override dataChanged(): void {
+    const { startLv, endLv, rewards } = this.data;
+    this.titleLab.text = text(LEVELS, startLv, endLv);
+    showInColumns(this.rewardList, rewards, COLUMNS);
+  }
+}
+
+export interface KnifeRewardPreviewPanel extends KnifeRewardPreviewPanelSkin {}
+/** What the levels hold: all of it, however few knives they take. */
+export class KnifeRewardPreviewPanel extends BaseEuiView {
+  protected override OnOpen(): void {
+    this.commonWin.Title = text(TITLE);
+    const data = ActivityKnifeRewardData.getData();
+    this.list.updateData(blocksOf(data?.getRewardConfig() ?? [], data?.getConfig()?.show ?? 1));
+  }
+}

@@ -1,0 +1,40 @@
+import { DateUtils } from '../../core/dates/DateUtils';
+import { GameModules } from '../../core/modules/GameModules';
+import { tip } from '../../core/text/words';
+import { ArrayCollection } from '../../engine';
+import { CommonActivityExchangeShopPanel } from '../../ui/shop';
+import type { ShopEntry } from '../../ui/shop/CommonExchangeShopPanel';
+import { ActivityKnifeRewardData } from './ActivityKnifeRewardData';
+import { KNIFE, PLAQUE } from './rows';
+
+const CLOSED = 30033713;
+
+/** Takes plaques. It stays open for a day after the last throw. */
+export class KnifeRewardShopPanel extends CommonActivityExchangeShopPanel {
+  constructor() {
+    super();
+    this.skinName = 'CommonExchangeShopPanelSkin';
+  }
+
+  static override openCheck(showTip: unknown = true): boolean {
+    const isOpen = !!ActivityKnifeRewardData.getData();
+    if (!isOpen && showTip !== false) tip(CLOSED);
+    return isOpen;
+  }
+
+  override getActivityData = (): ActivityKnifeRewardData | null => ActivityKnifeRewardData.getData();
+
+  /** Knives are sold where they are thrown. */
+  override getShopCfgList(): ShopEntry[] {
+    return super.getShopCfgList().filter(({ id }) => id !== KNIFE);
+  }
+
+  protected override initCurrencyItemList(): void {
+    this.currencyItemList.dataProvider = new ArrayCollection([{ itemId: PLAQUE, isHideAddBtn: true }]);
+  }
+
+  protected override initViewUI(): void {
+    const end = this.getActivityData()?.getActivityEndTime() ?? 0;
+    if (end && GameModules.GameServer.serverTimeMilli >= end) this.initCountDown(end + DateUtils.MS_PER_DAY);
+  }
+}

@@ -1,0 +1,106 @@
+import { chain } from '../../core/effects/chain';
+import { GameModules } from '../../core/modules/GameModules';
+import { TimerManager } from '../../core/timers/TimerManager';
+import { UIUtils } from '../../core/ui/UIUtils';
+import { Component, Image, type TouchEvent, Tween } from '../../engine';
+import { BURSTS, LevelType, RADIUS } from './rows';
+import { isOn, onTurning, type Spot } from './rules';
+
+/** What strikes a target: a knife, or a knife that finds the boss behind it. */
+export enum Strike {
+  Plain = 1,
+  Boss = 7,
+}
+
+/** In ms, from the beginning of a hit until the knife is in the wood. */
+export const LANDS_AFTER = 200;
+/** The middle of the knife's picture, and how deep its tip goes in. */
+const [MIDDLE, TIP, DEPTH] = [24, 5, 14];
+/** In frames, for a whole turn. */
+const [TURN, GREAT_TURN] = [170, 260];
+
+export interface KnifeRewardWoodItem extends KnifeRewardWoodItemSkin {}
+/** A target that turns. What sticks in it turns along. */
+export class KnifeRewardWoodItem extends Component {
+  /** Somebody throws at a point of it, counted from its middle. */
+  thrownAt: (slot: number, at: Spot) => void = () => {};
+  private slot = 0;
+  private isBig = false;
+  /** Counts what has happened to it: only the last thing ends. */
+  private turn = 0;
+
+  get radius(): number {
+    return RADIUS[this.isBig ? LevelType.Great : LevelType.Seven];
+  }
+
+  protected override childrenCreated(): void {
+    super.childrenCreated();
+    UIUtils.SetClickEffect(this.touchGr, this.shakeGr, 0.9);
+    const usual = this.touchGr.hitTest.bind(this.touchGr);
+    this.touchGr.hitTest = (x, y) => (isOn(this.globalToLocal(x, y), this.radius) ? usual(x, y) : null);
+    this.touchGr.addClickEvent(({ stageX, stageY }: TouchEvent) => {
+      const { x, y } = this.globalToLocal(stageX, stageY);
+      this.thrownAt(this.slot, { x, y });
+    }, this);
+  }
+
+  init(slot: number, isShown: boolean, isBig: boolean): void {
+    this.turn++;
+    this.slot = slot;
+    this.isBig = isBig;
+    this.visible = isShown;
+    this.stuckGr.removeChildren();
+    const { touchGr, turnGr, radius } = this;
+    Object.assign(touchGr, { x: -radius, y: -radius, width: 2 * radius, height: 2 * radius });
+    Tween.removeTweens(turnGr);
+    if (!isShown) return;
+    turnGr.rotation = 50 * slot;
+    const round = slot % 2 ? -360 : 360;
+    chain(turnGr, [[isBig ? GREAT_TURN : TURN + 12 * slot, { rotation: turnGr.rotation + round }]], true);
+    this.woodSp.res = isBig ? 'sp_ui_knife_target_great' : 'sp_ui_knife_target';
+    this.woodSp.setTimeScale(1);
+    this.woodSp.play(isBig ? 'a_5' : 'a_1', 1).add(isBig ? 'a_6' : 'a_2', 0);
+  }
+
+  /** It is struck, and falls to pieces. */
+  hitUpdate(kind: Strike, done: () => void, timeScale = 1): void {
+    const turn = ++this.turn;
+    this.woodSp.setTimeScale(timeScale);
+    const track = this.woodSp.setAnimation(0, this.isBig ? 'a_7' : kind === Strike.Boss ? 'a_4' : 'a_3');
+    // The boss comes out upright.
+    if (kind === Strike.Boss && !this.isBig) {
+      const { turnGr } = this;
+      chain(turnGr, [[12, { rotation: 360 * Math.round(turnGr.rotation / 360) }]]);
+    }
+    void track.waitNamedEvent(BURSTS).then(() => this.dropKnives());
+    void track.waitTrackDispose().then(() => {
+      if (turn !== this.turn) return;
+      this.visible = false;
+      done();
+    });
+    TimerManager.ins().doTimer(LANDS_AFTER, 1, this.playSound, this);
+  }
+
+  private playSound(): void {
+    GameModules.SoundManager?.PlayEffect('activity27_draw_mp3');
+  }
+
+  /** A knife comes from a direction, and stays where it lands. */
+  stick({ x, y }: Spot, rotation: number): void {
+    const turned = this.turnGr.rotation;
+    const knife = new Image('knife_stuck');
+    Object.assign(knife, onTurning({ x, y }, turned), { rotation: rotation - turned });
+    Object.assign(knife, { anchorOffsetX: MIDDLE, anchorOffsetY: TIP + DEPTH });
+    this.stuckGr.addChild(knife);
+    const angle = ((rotation - 90) * Math.PI) / 180;
+    chain(this.shakeGr, [
+      [1, { x: 9 * Math.cos(angle), y: 9 * Math.sin(angle) }],
+      [4, { x: 0, y: 0 }],
+    ]);
+  }
+
+  private dropKnives(): void {
+    for (const knife of this.stuckGr.children)
+      chain(knife, [[8, { alpha: 0, rotation: knife.rotation + 150, x: 1.6 * knife.x, y: 1.6 * knife.y }]]);
+  }
+}
