@@ -9,6 +9,10 @@ const LETTERS = 4501;
 const later = {
   LinkageWeekRewardView: 3901,
   BountyWelfarePanel: 1201,
+  KnifeRewardMainPanel: 2701,
+  KnifeRewardPreviewPanel: 2701,
+  KnifeRewardShopPanel: 2701,
+  KnifeShowSpRewardPanel: 2701,
   ChallengeRankMainView: 1401,
   LoginPrivilegesBuyWin: 901,
   LoginPrivilegesMainWin: 901,

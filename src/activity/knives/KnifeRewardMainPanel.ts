@@ -72,7 +72,6 @@ export class KnifeRewardMainPanel extends eventWindow<ActivityKnifeRewardData>({
   static override IS_FULL = true;
   static override VIEW_POP_ANIMATION_SHOW = false;
   override mWindowHelpId = HELP;
-  private _isInAni = false;
   private rewardsOnAuto: Stack[] = [];
   /** Where the next knife goes, from the middle of its target. */
   private aim: Spot = { x: 0, y: 0 };
@@ -97,7 +96,7 @@ export class KnifeRewardMainPanel extends eventWindow<ActivityKnifeRewardData>({
   }
 
   protected override OnOpen(): void {
-    this._isInAni = this.globalMask.visible = this.autoCheck.selected = false;
+    this.globalMask.visible = this.autoCheck.selected = false;
     this.shown = '';
     this.rewardsOnAuto = [];
     this.showStrip(false);
@@ -125,7 +124,7 @@ export class KnifeRewardMainPanel extends eventWindow<ActivityKnifeRewardData>({
 
   /** A knife that flies is seen to its end before anything else changes. */
   protected draw(data: ActivityKnifeRewardData): void {
-    if (!data.isThrowing && !this._isInAni) this.updateUi(data);
+    if (!this.globalMask.visible) this.updateUi(data);
   }
 
   private updateUi(data: ActivityKnifeRewardData): void {
@@ -171,7 +170,7 @@ export class KnifeRewardMainPanel extends eventWindow<ActivityKnifeRewardData>({
 
   private throwAt(slot: number, spot: Spot): void {
     const data = this.activity;
-    if (!data || this._isInAni) return;
+    if (!data || this.globalMask.visible) return;
     if (data.sendHitWood(slot)) {
       this.aim = spot;
       this.globalMask.visible = true;
@@ -209,7 +208,6 @@ export class KnifeRewardMainPanel extends eventWindow<ActivityKnifeRewardData>({
       this.stopAuto();
       return;
     }
-    this._isInAni = true;
     const isAuto = this.autoCheck.selected;
     const isGreat = data.getLevelType(false) === LevelType.Great;
     const woods = isGreat ? [this.woodItem_sp1] : this.woods;
@@ -241,7 +239,7 @@ export class KnifeRewardMainPanel extends eventWindow<ActivityKnifeRewardData>({
 
   /** All that had to fall has fallen. */
   private end(): void {
-    this._isInAni = this.globalMask.visible = false;
+    this.globalMask.visible = false;
     const data = this.activity;
     if (!data) return;
     // What has fallen is hidden already: only a new level is laid out.
@@ -281,7 +279,7 @@ export class KnifeRewardMainPanel extends eventWindow<ActivityKnifeRewardData>({
       this.stopAuto();
       return;
     }
-    if (this._isInAni || this.activity?.isThrowing) {
+    if (this.globalMask.visible) {
       this.autoCheck.selected = false;
       return;
     }
@@ -292,7 +290,7 @@ export class KnifeRewardMainPanel extends eventWindow<ActivityKnifeRewardData>({
 
   private throwNext(): void {
     const data = this.activity;
-    if (!data || !this.m_IsOpen || this._isInAni || !this.autoCheck.selected) return;
+    if (!data || !this.m_IsOpen || this.globalMask.visible || !this.autoCheck.selected) return;
     const hits = data.getHitIndexes(true);
     const slot = this.woods.findIndex((_, i) => !hits.includes(i));
     const off = (): number => 60 * Math.random() - 30;
