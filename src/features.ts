@@ -10,6 +10,7 @@ export * from './activity/hunt';
 export * from './activity/knives';
 export * from './activity/loop';
 export * from './activity/mooncakes';
+export * from './activity/newYear';
 export * from './activity/packShops';
 export * from './activity/packs';
 export * from './activity/privileges';

@@ -25,6 +25,7 @@ import { modeArt } from '../modes/art';
 import { momentsArt } from '../moments/art';
 import { festivalArt } from '../mooncakes/art';
 import { mountArt } from '../mounts/art';
+import { newYearArt } from '../newYear/art';
 import { offerArt } from '../offers/art';
 import { orbArt, orbPages } from '../orbs/art';
 import { packShopArt } from '../packShops/art';
@@ -122,6 +123,7 @@ export const drawings: Record<string, Picture[]> = {
   snowmanArt,
   suitDrawArt,
   huntArt,
+  newYearArt,
   hostGuides,
 };
 

@@ -4,6 +4,7 @@ import { huntShells } from '../hunt/shells';
 import { greatTarget, target } from '../knives/targets';
 import { kettle, mould } from '../mooncakes/mould';
 import { kinds as mountKinds } from '../mounts/kinds';
+import { newYearRigs } from '../newYear/rigs';
 import { bud } from '../season/bud';
 import { suitCards } from '../suitDraw/cards';
 import { beast } from './beast';
@@ -153,6 +154,7 @@ const made: Makers = {
   sp_ui_knife_target_great: greatTarget,
   ...suitCards,
   ...huntShells,
+  ...newYearRigs,
   sp_ui_pet_merge: () => flash(jade),
   sp_ui_pet_boom: () => moments(flash(gold), { a_3: 1.4, a_4: 1.9 }),
   sp_ui_pet_egg1: () => egg({ shell: '#cfe6b4', spots: '#7fb069' }),

@@ -85,7 +85,8 @@ export const activity: Feature = {
       if (!run || !(isOpen(run) || kind?.staysOpen)) throw new Refusal('活动未开启');
       const act = kind?.operate?.[whole(module, -1, 99)];
       if (!act) throw new Refusal('暂未开放');
-      tell(run, act(run, whole(index, -MOST_ID, MOST_ID), whole(param ?? 0, -MOST_ID, MOST_ID)));
+      const won = act(run, whole(index, -MOST_ID, MOST_ID), whole(param ?? 0, -MOST_ID, MOST_ID));
+      if (won !== null) tell(run, won);
       return {};
     },
   },

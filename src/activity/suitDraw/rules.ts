@@ -22,7 +22,7 @@ export interface Rank {
   rewards: PoolItem[];
 }
 
-export const ranksOf = ({ rewardShow, weightShow }: PoolRow): Rank[] =>
+export const ranksOf = ({ rewardShow, weightShow }: Pick<PoolRow, 'rewardShow' | 'weightShow'>): Rank[] =>
   Object.entries(rewardShow).map(([rank, rewards = []]) => ({
     rank: Number(rank),
     weight: weightShow[Number(rank)] ?? 0,

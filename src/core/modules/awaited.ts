@@ -82,7 +82,6 @@ export type AwaitedName =
   | 'MineMainPanel'
   | 'MineShopPanel'
   | 'MonopolyMainView'
-  | 'NewYearMainPanel'
   | 'OpeningCelebrationMain'
   | 'PagodaGetRewardPanel'
   | 'PagodaMainPanel'

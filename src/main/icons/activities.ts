@@ -196,7 +196,6 @@ export const SelectionPackageIconRule = activity({
   events: ['Recharge_Info_Update'],
 });
 
-export const NewYearIconRule = activity({ type: 43, window: 'NewYearMainPanel', draw: countShopDay });
 export const BoxDrawIconRule = activity({ type: 49, window: 'BoxDrawMainWin', draw: countShopDay });
 
 export const DungeonSecondWarmUpIconRule = activity({

@@ -1,0 +1,52 @@
+import { BEAST, DRAWS, Raid, type RaidRow, WOUNDS } from '../../../src/activity/newYear/rows';
+import { bang, beastAt } from '../../../src/activity/newYear/rules';
+import { Refusal } from '../../core/Feature';
+import { type Stack, take } from '../../items';
+import { scoresOf } from '../../ladders';
+import type { Kind, Run } from '../Kind';
+import { rewardPlace, tellRanking } from '../rankings';
+
+/** What somebody of a level does to the beast from the first day to the last. */
+const FOR_A_LEVEL = 40;
+
+/** The people of the world throw theirs all the time. */
+const ladderOf = ({ context, row, turn }: Run) => {
+  const share = Math.min(1, (context.now - turn.start) / (turn.end - turn.start));
+  return scoresOf(context, `newYear${row.id}-${turn.start}`, (level) => Math.floor(FOR_A_LEVEL * level * share));
+};
+
+/** Whoever drives the beast away meets a stronger one, which has the rest of the noise in its ears. */
+function attack(run: Run, times: number): Stack[] {
+  const { context, row, progress } = run;
+  const cost = context.row<RaidRow>('Activity44Config', row.id)?.atkCost[times];
+  if (!cost || !DRAWS[times]) throw new Refusal('参数错误');
+  take(context, [cost]);
+  const noise = Array.from({ length: DRAWS[times] }, () => bang(context.random)).reduce((a, b) => a + b);
+  progress.record = ladderOf(run).add(context.player.id, noise);
+  const won: Stack[] = [];
+  let wounds = (progress.records[WOUNDS] ?? 0) + noise;
+  for (let beast = beastAt(context.tables, row.id, progress.score); beast && wounds >= beast.bloodMax; ) {
+    wounds -= beast.bloodMax;
+    won.push(...beast.rewards);
+    progress.score++;
+    beast = beastAt(context.tables, row.id, progress.score);
+  }
+  progress.records[WOUNDS] = wounds;
+  return won;
+}
+
+/** A beast that fears noise. The score is its level, the record what the player has done to all of them. */
+export const newYearBeast: Kind = {
+  type: BEAST,
+  start: () => ({ score: 1 }),
+  operate: {
+    [Raid.Attack]: attack,
+    [Raid.Ranking](run) {
+      tellRanking(run, ladderOf(run));
+      return null;
+    },
+  },
+  over(run) {
+    if (run.progress.record) rewardPlace(run, ladderOf(run), 'Activity44RankConfig');
+  },
+};

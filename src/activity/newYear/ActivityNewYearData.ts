@@ -1,0 +1,86 @@
+import { dispatch } from '../../core/bus/MessageCenter';
+import { MessageDef } from '../../core/bus/MessageDef';
+import { GameModules } from '../../core/modules/GameModules';
+import { GetRewardView } from '../../ui/popups';
+import type { Stack } from '../../ui/rows';
+import { isOpen } from '../../ui/windows';
+import { type ActivityNews, type ActivityRecord, BaseActivityData } from '../base/BaseActivityData';
+import { boxState, evenPage, type ScoreBox } from '../base/milestones';
+import type { Drawn } from './messages';
+import { Count, type DailyRow, FESTIVAL, type FestivalRow, type TaskRow } from './rows';
+import { dailyRows, isDailyTaken, taskRows } from './rules';
+
+/** The fair at new year: a drum that is beaten for gifts, and tasks whose points count for a day. */
+export class ActivityNewYearData extends BaseActivityData {
+  override activityType = FESTIVAL;
+  /** The last draw has brought the prize that comes only so often. */
+  isSpReward = false;
+  /** A draw whose rewards nobody has seen yet. */
+  private unseen: Stack[] = [];
+
+  override updateActvityData(record: ActivityRecord, message: ActivityNews | null): void {
+    super.updateActvityData(record, message);
+    dispatch(MessageDef.NEWYEAR_DATA_UPDATE);
+  }
+
+  /** The window of the drum shows what was won when its light has stopped. Without it nothing waits. */
+  onActivityFestivalDraw(drawn: Drawn): void {
+    const before = this.getSpRewardCount();
+    this.records = drawn.records;
+    this.isSpReward = this.getSpRewardCount() > before;
+    this.score = drawn.score;
+    this.record = drawn.record;
+    this.showDrawn();
+    this.unseen = drawn.rewards;
+    dispatch(MessageDef.NEWYEAR_DRAW_UPDATE, drawn);
+    if (!isOpen('NewYearDrawPanel')) this.showDrawn();
+  }
+
+  /** Tells what the last draw has brought, unless the player knows. */
+  showDrawn(): void {
+    const rewards = this.unseen;
+    this.unseen = [];
+    if (rewards.length) GetRewardView.OpenWithItems(rewards, null, false);
+  }
+
+  // ---- tables
+
+  override getConfig(): FestivalRow | undefined {
+    return GameModules.Config.Activity43Config?.[this.id];
+  }
+
+  getTaskConfig(): TaskRow[] {
+    return taskRows(GameModules.Config, this.id);
+  }
+
+  getTaskRewardConfig(): DailyRow[] {
+    return dailyRows(GameModules.Config, this.id);
+  }
+
+  // ---- counters
+
+  /** Which draw the next one is, since the last great prize. */
+  getDrawCount(): number {
+    return this.getRecordsCount(Count.Draw) || 1;
+  }
+
+  getSpRewardCount(): number {
+    return this.getRecordsCount(Count.Limited);
+  }
+
+  getDailyScore(): number {
+    return this.getRecordsCount(Count.Points);
+  }
+
+  checkDailyScoreRewardReceive(id: number): boolean {
+    return isDailyTaken(this.getRecordsCount(Count.Taken), id);
+  }
+
+  /** The page of boxes with the first one that is not taken. */
+  getBoxReward(): ScoreBox[] {
+    return evenPage(this.id, (score) => boxState(this, score));
+  }
+}
+BaseActivityData.Type<ActivityNewYearData>(FESTIVAL, {
+  newYearDraw: (data, drawn) => data.onActivityFestivalDraw(drawn),
+})(ActivityNewYearData);

@@ -1,0 +1,74 @@
+import { MessageDef } from '../../core/bus/MessageDef';
+import { FlyIconAnimHelper } from '../../core/effects/FlyIconAnimHelper';
+import { say } from '../../core/text/say';
+import { text } from '../../core/text/words';
+import { UIUtils } from '../../core/ui/UIUtils';
+import type { DisplayObject } from '../../engine';
+import { rewardState } from '../../ui/progress/MilestoneBar';
+import { openWindow } from '../../ui/windows';
+import { ActivityModel } from '../base';
+import { eventWindow } from '../base/eventWindow';
+import type { ActivityNewYearData } from './ActivityNewYearData';
+import { FESTIVAL, NOT_RUNNING, POINTS, Step } from './rows';
+
+const [TITLE, LOOP] = [30034042, 30034049];
+const flying = { iconName: 'item_new_year_flavour', num: 10, stack: 10, width: 60, height: 60 };
+
+export interface NewYearDailyTaskPanel extends NewYearDailyTaskPanelSkin {}
+/** Tasks of the fair. What they bring in points counts today, and drumming brings something besides. */
+export class NewYearDailyTaskPanel extends eventWindow<ActivityNewYearData>({
+  type: FESTIVAL,
+  tip: NOT_RUNNING,
+  events: [MessageDef.NEWYEAR_DRAW_UPDATE],
+}) {
+  protected override initUI(): void {
+    this.popAniTarget = this.commonWin;
+    this.commonWin.Title = text(TITLE);
+    this.loopLab.text = text(LOOP);
+    this._AddClick(this.loopBtn, () => this.claim(this.loopBtn));
+    this._AddClick(this.drumBtn, () => openWindow('NewYearDrawPanel'));
+  }
+
+  protected override OnOpen(): void {
+    super.OnOpen();
+    const { activity } = this;
+    if (!activity) return;
+    const rows = activity.getTaskConfig();
+    this.tasks.show(ActivityModel.getActivityTaskType(activity.id), {
+      rewardsOf(id) {
+        const { score = 0, rewards = [] } = rows.find(({ taskId }) => taskId === id) ?? {};
+        return [{ id: POINTS, count: score }, ...rewards];
+      },
+      claim: () => this.claim(this.tasks),
+    });
+  }
+
+  /** All that waits comes at once, from tasks and from the drum. */
+  private claim(from: DisplayObject): void {
+    const before = this.activity?.getDailyScore() ?? 0;
+    this.operate(Step.Tasks, 0, 0, () => {
+      if ((this.activity?.getDailyScore() ?? 0) > before)
+        FlyIconAnimHelper.onePosToOtherPos(from, this.pointImg, flying);
+    });
+  }
+
+  protected draw(data: ActivityNewYearData): void {
+    const points = data.getDailyScore();
+    this.pointLab.text = String(points);
+    this.boxes.show(
+      points,
+      data.getTaskRewardConfig().map(({ id, score, reward }) => ({
+        score,
+        rewards: [reward],
+        state: rewardState(points >= score, data.checkDailyScoreRewardReceive(id)),
+      })),
+      { claim: () => this.operate(Step.Daily) },
+    );
+    const waiting = data.record;
+    this.loopList.updateData([...(data.getConfig()?.loopRewards ?? [])]);
+    this.loopCountLab.text = waiting ? say('可领{0}份', waiting) : '';
+    this.loopBtn.visible = waiting > 0;
+    this.drumBtn.visible = !waiting;
+    UIUtils.ShowRedPoint(this.loopBtn, waiting > 0);
+  }
+}

@@ -1,0 +1,103 @@
+import { chain } from '../../core/effects/chain';
+import { GameModules } from '../../core/modules/GameModules';
+import { RedTrees } from '../../core/red/trees';
+import type { RedNode } from '../../core/red/treeTexts';
+import { text } from '../../core/text/words';
+import { SetClickEffect } from '../../core/ui/feedback';
+import { Component, Ease, TouchEvent } from '../../engine';
+import { playIn } from '../../ui/spine';
+import { openWindow } from '../../ui/windows';
+import { eventWindow, Guard } from '../base/eventWindow';
+import type { ActivityNewYearData } from './ActivityNewYearData';
+import { FESTIVAL, HELP, NOT_RUNNING } from './rows';
+
+const SOUNDS = 10_040;
+const [ENDS_IN, ONLY_SHOP] = [30033770, 30034067];
+const [DARK, LIT] = [0x6d6d6d, 0xffffff];
+/** How far a lantern swings, and how long it takes: frames of a thirtieth of a second. */
+const [SWING, TIME] = [2.2, 44];
+
+interface Way {
+  name: number;
+  open(): void;
+  red?: RedNode;
+  /** Still open on the day after the end. */
+  isShop?: true;
+}
+
+/** By the picture on the lantern. */
+const ways: Way[] = [
+  { name: 30034042, open: () => openWindow('NewYearDailyTaskPanel'), red: 'NewYearTask' },
+  { name: 30034044, open: () => openWindow('NewYearDrawPanel'), red: 'NewYearDraw' },
+  { name: 30034041, open: () => openWindow('NewYearDriveAwayPanel'), red: 'NewYearMonster' },
+  { name: 30034045, open: () => openWindow('NewYearPackagePanel'), red: 'NewYearPack' },
+  { name: 30034043, open: () => openWindow('NewYearRankMainWin') },
+  { name: 30034046, open: () => openWindow('NewYearExchangeShopPanel'), red: 'NewYearShop', isShop: true },
+];
+
+export interface NewYeayMainEntranceItem extends NewYeayMainEntranceItemSkin {}
+/** A lantern that leads into a part of the fair. It goes out when that has ended. */
+export class NewYeayMainEntranceItem extends Component {
+  init(kind: number): void {
+    const { name, open } = ways[kind - 1];
+    this.iconImg.source = `new_year_icon_${kind}`;
+    this.nameLab.text = text(name);
+    this.lanternGr.anchorOffsetX = this.lanternGr.x = this.lanternGr.width / 2;
+    this.lanternGr.addEventListener(TouchEvent.TAP, open);
+    SetClickEffect(this, this.lanternGr);
+    const swing = kind % 2 ? SWING : -SWING;
+    this.lanternGr.rotation = -swing;
+    chain(
+      this.lanternGr,
+      [
+        [TIME, { rotation: swing }, Ease.sineInOut],
+        [TIME, { rotation: -swing }, Ease.sineInOut],
+      ],
+      true,
+    );
+  }
+
+  show(isOpen: boolean): void {
+    this.lanternGr.tint = isOpen ? LIT : DARK;
+    this.endImg.visible = !isOpen;
+  }
+}
+
+export interface NewYearMainPanel extends NewYearMainPanelSkin {}
+/** The street of the fair. On the day after its end only one lantern is lit. */
+export class NewYearMainPanel extends eventWindow<ActivityNewYearData>({
+  type: FESTIVAL,
+  guard: Guard.Selling,
+  tip: NOT_RUNNING,
+  end: 'oneDayMore',
+}) {
+  static override IS_FULL = true;
+  override mWindowHelpId = HELP;
+
+  private get lanterns(): NewYeayMainEntranceItem[] {
+    return [this.dailyTaskItem, this.drawItem, this.driveAwayItem, this.packItem, this.rankItem, this.shopItem];
+  }
+
+  protected override initUI(): void {
+    for (const [i, lantern] of this.lanterns.entries()) lantern.init(i + 1);
+  }
+
+  protected override initRedTarget(): void {
+    for (const [i, { red }] of ways.entries())
+      if (red) this.bindRedNode(RedTrees.BtnGroupShowRedTree, red, this.lanterns[i].redGr);
+  }
+
+  protected override OnOpen(): void {
+    GameModules.SoundManager?.LoadEffectAsyncWithSceneId(SOUNDS);
+    super.OnOpen();
+    playIn(this.drumSp);
+    playIn(this.beastSp);
+  }
+
+  protected draw(data: ActivityNewYearData): void {
+    const isRunning = data.getActivityTimeRemaining() > 0;
+    this.tipLab.text = text(isRunning ? ENDS_IN : ONLY_SHOP);
+    this.countDown.visible = this.countDown.includeInLayout = isRunning;
+    for (const [i, lantern] of this.lanterns.entries()) lantern.show(isRunning || !!ways[i].isShop);
+  }
+}

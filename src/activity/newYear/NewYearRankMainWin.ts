@@ -1,0 +1,55 @@
+import { text } from '../../core/text/words';
+import { RankRewardPage } from '../../ui/ranks';
+import { rewardRows } from '../../ui/ranks/rows';
+import { type SystemPage, TabPopup } from '../../ui/window';
+import { eventPage, eventView } from '../base/eventWindow';
+import type { ActivityRanking } from '../base/messages';
+import { ActivityNewYearMonsterData } from './ActivityNewYearMonsterData';
+import { BEAST, MERIT, NOT_RUNNING } from './rows';
+
+const [TITLE, RANKING, REWARDS, SCORE] = [30034043, 30033725, 30020036, 30_092_852];
+const look = { type: BEAST, tip: NOT_RUNNING };
+
+export interface NewYearRankPanel extends NewYearRankPanelSkin {}
+/** Who has frightened the beasts most. */
+export class NewYearRankPanel extends eventPage<ActivityNewYearMonsterData>(look) {
+  static override NAME = RANKING;
+
+  protected override OnOpen(): void {
+    super.OnOpen();
+    this.board.scoreTitle = text(SCORE);
+    this.observe('ACTIVITY_INFO_RANK_INFO', (ranking: ActivityRanking) => this.show(ranking));
+    this.activity?.sendRankInfo();
+  }
+
+  protected draw(data: ActivityNewYearMonsterData): void {
+    if (!this.board.list.numElements) this.show({ id: data.id, rank: 0, ranklist: [], toplist: [] });
+  }
+
+  /** A late answer can be that of another event. */
+  private show(ranking: ActivityRanking): void {
+    const { activity } = this;
+    if (ranking.id === activity?.id)
+      this.board.show(ranking, { scoreOf: ({ score }) => score, icon: MERIT }, activity.record);
+  }
+}
+
+export class NewYearRewardPanel extends RankRewardPage {
+  static override NAME = REWARDS;
+
+  protected override rows = () => rewardRows(ActivityNewYearMonsterData.getActivityData()?.getRankConfig());
+}
+
+/** The ranking and what its places bring. Numbers of its pages are counted from 1. */
+export class NewYearRankMainWin extends eventView<ActivityNewYearMonsterData>()(TabPopup, look) {
+  protected pages(): SystemPage[] {
+    return [
+      { page: NewYearRankPanel, type: 1 },
+      { page: NewYearRewardPanel, type: 2 },
+    ];
+  }
+
+  protected draw(): void {
+    this.commonWin.Title = text(TITLE);
+  }
+}

@@ -1,0 +1,191 @@
+import { chain, scale } from '../../core/effects/chain';
+import { GameModules } from '../../core/modules/GameModules';
+import { say } from '../../core/text/say';
+import { text } from '../../core/text/words';
+import { BaseEuiView } from '../../core/view/BaseEuiView';
+import { ItemRenderer } from '../../core/view/ItemRenderer';
+import { Ease, Tween } from '../../engine';
+import type { Stack } from '../../ui/rows';
+import { classOf } from '../../ui/windows';
+import { type PoolRow, PoolsView } from '../base/PoolsView';
+import { ranksOf } from '../suitDraw/rules';
+import { ActivityNewYearData } from './ActivityNewYearData';
+import type { Prize } from './rows';
+
+const [LEFT, SURE] = [30034060, 30034052];
+const [NONE_LEFT, SOME_LEFT, DARK, LIT] = [0xd64e4e, 0xffffff, 0x888888, 0xffffff];
+const COLUMNS = 3;
+/** Where they stand in the window of the drum, and where that is. */
+const [X, Y, STEP_X, STEP_Y] = [110, 236, 166, 176];
+const DRUM = { x: 276, y: 800 };
+/** In ms. */
+const [ENTRANCE, BEFORE_BEAT, BEFORE_THROW, SHOWN, LEAVES] = [1500, 600, 1500, 1100, 400];
+
+interface GreatPrize extends Prize {
+  /** How often the player has won what comes only so often. */
+  won: number;
+}
+
+const prizesOf = (data: ActivityNewYearData | null, won: number): GreatPrize[] =>
+  (data?.getConfig()?.rewardPoolShow1 ?? []).map((prize) => ({ ...prize, won }));
+
+export interface NewYearSpDrawRewardItem extends NewYearSpDrawRewardItemSkin {}
+/** A great prize, and how often it is still there. */
+export class NewYearSpDrawRewardItem extends ItemRenderer<GreatPrize> {
+  protected override dataChanged(): void {
+    const { id, count, limit = 0, won } = this.data;
+    const isGone = limit > 0 && won >= limit;
+    this.itemIcon.data = { id, count };
+    this.limitImg.visible = this.leftGr.visible = limit > 0;
+    this.leftLab.text = text(LEFT, Math.max(0, limit - won), limit);
+    this.leftLab.textColor = isGone ? NONE_LEFT : SOME_LEFT;
+    this.itemIcon.tint = isGone ? DARK : LIT;
+  }
+
+  /** Bobs up and down. */
+  playIdleAni(): void {
+    this.faceGr.y = 4;
+    chain(
+      this.faceGr,
+      [
+        [25, { y: -4 }, Ease.sineInOut],
+        [25, { y: 4 }, Ease.sineInOut],
+      ],
+      true,
+    );
+  }
+}
+
+export interface NewYearSpDrawPreviewPanel extends NewYearSpDrawPreviewPanelSkin {}
+/** All great prizes. */
+export class NewYearSpDrawPreviewPanel extends BaseEuiView {
+  protected override initUI(): void {
+    this.popAniTarget = this.commonWin;
+  }
+
+  protected override OnOpen(): void {
+    const data: ActivityNewYearData | null = ActivityNewYearData.getActivityData();
+    this.sureLab.text = say('最多擂{0}次，必得其中一份', data?.getConfig()?.triggerTimes ?? 0);
+    this.list.updateData(prizesOf(data, data?.getSpRewardCount() ?? 0));
+    this.list.validateNow();
+    for (const [i, cell] of (this.list.children as NewYearSpDrawRewardItem[]).entries())
+      this.AddTimer(100 * (i + 1), 1, () => cell.playIdleAni());
+  }
+}
+
+export interface NewYearSpDrawPanel extends NewYearSpDrawPanelSkin {}
+/** All great prizes fly into the drum, and what was won comes out, one after the other. A tap ends it. */
+export class NewYearSpDrawPanel extends BaseEuiView {
+  static override VIEW_POP_ANIMATION_SHOW = false;
+  private done: (() => void) | undefined;
+  private rewards: readonly Stack[] = [];
+
+  private get cells(): NewYearSpDrawRewardItem[] {
+    return this.cellGr.children as NewYearSpDrawRewardItem[];
+  }
+
+  protected override initUI(): void {
+    this._AddClick(this.bg, this.CloseSelf);
+  }
+
+  protected override OnOpen(rewards: readonly Stack[] = [], done?: () => void): void {
+    this.rewards = rewards;
+    this.done = done;
+    const data: ActivityNewYearData | null = ActivityNewYearData.getActivityData();
+    // As it was before this draw.
+    const won = (data?.getSpRewardCount() ?? 0) - Number(!!data?.isSpReward);
+    this.wonItem.visible = false;
+    this.cellGr.removeChildren();
+    for (const [i, prize] of prizesOf(data, won).entries()) {
+      const cell = this.cellGr.addChild(new NewYearSpDrawRewardItem());
+      cell.data = prize;
+      this.putBack(cell, i);
+      chain(cell, [
+        [0, scale(0)],
+        [3 * Math.ceil(i / 2)],
+        [3, scale(1)],
+        [2, scale(1.15)],
+        [2, scale(0.9)],
+        [3, scale(1)],
+      ]);
+    }
+    this.drumSp.play('a_1', 1).add('a_2', 0);
+    this.AddTimer(ENTRANCE, 1, () => this.throwUp(0));
+  }
+
+  protected override OnClose(): void {
+    const { done } = this;
+    this.done = undefined;
+    done?.();
+  }
+
+  private putBack(cell: NewYearSpDrawRewardItem, i: number): void {
+    Tween.removeTweens(cell);
+    cell.visible = true;
+    cell.x = X + STEP_X * (i % COLUMNS);
+    cell.y = Y + STEP_Y * Math.floor(i / COLUMNS);
+    cell.scaleX = cell.scaleY = 1;
+  }
+
+  /** The drum takes all in, is beaten, and throws the reward up. */
+  private throwUp(index: number): void {
+    const reward = this.rewards[index];
+    if (!reward) {
+      this.drumSp.play('a_4', 1);
+      this.AddTimer(LEAVES, 1, this.CloseSelf);
+      return;
+    }
+    const { wonItem } = this;
+    wonItem.visible = false;
+    wonItem.data = { ...reward, limit: 0, won: 0 };
+    this.AddTimer(BEFORE_BEAT, 1, () => {
+      GameModules.SoundManager?.PlayEffect('activity43_shake_mp3');
+      this.drumSp.play('a_3', 1).add('a_2', 0);
+      for (const [i, cell] of this.cells.entries()) {
+        this.putBack(cell, i);
+        const wait = Math.max(0, 4 - Math.ceil(i / 2));
+        chain(cell, [[wait], [8, { ...DRUM, ...scale(0.1) }, Ease.cubicIn]]).call(() => {
+          cell.visible = false;
+        });
+      }
+      this.AddTimer(BEFORE_THROW, 1, () => {
+        GameModules.SoundManager?.PlayEffect('activity43_shakeOpen_mp3');
+        wonItem.visible = true;
+        chain(wonItem, [
+          [0, { y: DRUM.y, ...scale(0.2) }],
+          [5, { y: DRUM.y - 260, ...scale(1.1) }, Ease.cubicOut],
+          [5, scale(1.7), Ease.sineOut],
+          [3, scale(1.3), Ease.sineIn],
+          [5, scale(1.45)],
+        ]);
+        this.AddTimer(SHOWN, 1, () => this.throwUp(index + 1));
+      });
+    });
+  }
+}
+
+/** What the drum can bring, and how likely that is. */
+export class NewYearDrawRewardShowPanel extends PoolsView {
+  constructor() {
+    super();
+    this.skinName = 'PoolsViewSkin';
+  }
+
+  protected override OnOpen(): void {
+    // It shows what the player has already.
+    const cell = classOf<PoolRow>('FashionDrawRewardShowItem');
+    if (cell) this.list.itemRenderer = cell as never;
+    super.OnOpen();
+  }
+
+  protected override pools() {
+    const row = (ActivityNewYearData.getActivityData() as ActivityNewYearData | null)?.getConfig();
+    if (!row) return [];
+    return ranksOf(row).map(({ rank, weight, rewards }) => ({
+      name: row.name[rank],
+      weight,
+      rewards,
+      note: rank === 1 ? text(SURE, row.triggerTimes) : undefined,
+    }));
+  }
+}

@@ -1,0 +1,77 @@
+import { records, type Tables } from '../../core/config/rows';
+import type { Stack } from '../../ui/rows';
+import type { ScoreRow } from '../base/tables';
+import { type Rank, ranksOf } from '../suitDraw/rules';
+import type { BeastRow, DailyRow, FestivalRow, Prize, TaskRow } from './rows';
+
+// ---- the points of a day
+
+/** The gifts are taken from the first one on. Their marks stand in a row, which begins with the first one that is set. */
+export const isDailyTaken = (marks: number, id: number): boolean => marks.toString(2)[id - 1] === '1';
+export const marksFor = (taken: number): number => 2 ** taken - 1;
+
+export const dailyRows = (tables: Tables, id: number): DailyRow[] =>
+  records(tables.Activity43TaskRewardConfig?.[id]).sort((a, b) => a.id - b.id);
+export const taskRows = (tables: Tables, id: number): TaskRow[] => records(tables.Activity43TaskConfig?.[id]);
+
+// ---- draws
+
+/** The ranks with what can still be drawn. All things of a rank are as likely as one another. */
+export const ranksLeft = (row: FestivalRow, won: number): Rank[] =>
+  ranksOf(row).map((rank) => ({ ...rank, rewards: rank.rewards.filter(({ limit }) => !limit || won < limit) }));
+
+/** The cells about the drum: two stand for the great prizes, after six others each. */
+export const CELLS = 14;
+export const GREAT_CELLS = [6, 13];
+export const cellOf = (slot: number): number => slot + Math.floor(slot / 6);
+
+export interface Landing {
+  /** The cell of each reward. */
+  cells: number[];
+  /** Where the light stops. */
+  stop: number;
+  great: Stack[];
+}
+
+/** Where the rewards of a draw lie. What the cells do not name is a great prize, and the light stops there. */
+export function landingOf(rewards: readonly Stack[], pool: readonly Stack[], random = Math.random): Landing {
+  const great: Stack[] = [];
+  let stop = -1;
+  const cells = rewards.map((reward) => {
+    const slot = pool.findLastIndex(({ id, count }) => id === reward.id && count === reward.count);
+    if (slot >= 0) return cellOf(slot);
+    great.push(reward);
+    stop = GREAT_CELLS[Math.floor(random() * GREAT_CELLS.length)];
+    return stop;
+  });
+  return { cells, stop: stop < 0 ? (cells.at(-1) ?? -1) : stop, great };
+}
+
+/** What so many draws bring: each box once, and above the last of those others at equal distances. */
+export function boxAt(tables: Tables, id: number, score: number): ScoreRow | undefined {
+  const { 1: first = {}, 2: later = {} } = tables.ActivityScoreConfig?.[id] ?? {};
+  const [once, again] = [Object.values(first), Object.values(later)];
+  const last = once.at(-1)?.score ?? 0;
+  const nth = (score - last) / (again[0]?.score || Number.POSITIVE_INFINITY);
+  const repeated = nth > 0 && Number.isInteger(nth) ? again[(nth - 1) % again.length] : undefined;
+  return once.find((row) => row.score === score) ?? repeated;
+}
+
+/** The scores of all boxes up to one. */
+export function boxesUpTo(tables: Tables, id: number, score: number): number[] {
+  return Array.from({ length: Math.max(0, score) }, (_, i) => i + 1).filter((at) => boxAt(tables, id, at));
+}
+
+// ---- the beast
+
+export const beastAt = (tables: Tables, id: number, level: number): BeastRow | undefined => {
+  const { indexMax = 1 } = tables.Activity44Config?.[id] ?? {};
+  return tables.Activity44MonsterConfig?.[id]?.[Math.min(level, indexMax)];
+};
+
+/** What a firecracker does to it: now and then one goes off right before its nose. */
+const [LEAST, SPREAD, NOSE, TIMES] = [8, 5, 0.1, 3];
+export const bang = (random: () => number): number =>
+  (LEAST + Math.floor(random() * SPREAD)) * (random() < NOSE ? TIMES : 1);
+
+export type { Prize };

@@ -1,0 +1,59 @@
+import { DateUtils } from '../../core/dates/DateUtils';
+import { text, tip } from '../../core/text/words';
+import { ArrayCollection } from '../../engine';
+import { CommonActivityExchangeShopPanel } from '../../ui/shop';
+import type { ShopEntry } from '../../ui/shop/CommonExchangeShopPanel';
+import { eventWindow } from '../base/eventWindow';
+import { ActivityNewYearData } from './ActivityNewYearData';
+import { packsOf } from './dots';
+import { COUPON, FESTIVAL, NOT_RUNNING } from './rows';
+
+const SHOP = 30034046;
+
+export interface NewYearPackagePanel extends NewYearPackagePanelSkin {}
+/** Drumsticks and firecrackers in packs. */
+export class NewYearPackagePanel extends eventWindow<ActivityNewYearData>({
+  type: FESTIVAL,
+  tip: NOT_RUNNING,
+  events: ['Recharge_Info_Update', 'Shop_Buy_Item'],
+}) {
+  protected override initUI(): void {
+    this.popAniTarget = this.commonWin;
+  }
+
+  protected draw(data: ActivityNewYearData): void {
+    this.list.updateData(packsOf(data));
+  }
+}
+
+/** The stall where coupons are spent. It is there for a day after all others have gone. */
+export class NewYearExchangeShopPanel extends CommonActivityExchangeShopPanel {
+  static override openCheck(showTip: unknown = true): boolean {
+    const isOpen = !!ActivityNewYearData.getActivityData();
+    if (!isOpen && showTip !== false) tip(NOT_RUNNING);
+    return isOpen;
+  }
+
+  constructor() {
+    super();
+    this.skinName = 'CommonExchangeShopPanelSkin';
+  }
+
+  override getActivityData = (): ActivityNewYearData | null => ActivityNewYearData.getActivityData();
+
+  /** Packs have a window of their own. */
+  override getShopCfgList(): ShopEntry[] {
+    const sold = this.getActivityData()?.getConfig()?.shopIds ?? [];
+    return super.getShopCfgList().filter(({ id }) => sold.includes(id));
+  }
+
+  protected override initCurrencyItemList(): void {
+    this.currencyItemList.dataProvider = new ArrayCollection([{ itemId: COUPON }]);
+  }
+
+  protected override initViewUI(): void {
+    this.popAniTarget = this.commonWin;
+    this.commonWin.Title = text(SHOP);
+    this.initCountDown((this.getActivityData()?.getActivityEndTime() ?? 0) + DateUtils.MS_PER_DAY);
+  }
+}
