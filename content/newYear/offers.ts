@@ -3,7 +3,7 @@ import { COIN, DYE, FEATHER_KING, HASTE, JADE, KEY, type Offer, SILK, soldFor } 
 
 export const [POINTS, CRACKER, MERIT, DRUMSTICK, COUPON] = [153, 176, 177, 178, 179];
 /** A frame for portraits, a title and the ground of a card: all in red and gold. */
-export const [FRAME, TITLE, CARD] = [10_348, 10_147, 20_047];
+export const [FRAME, TITLE, CARD] = [10_361, 10_161, 20_061];
 
 const tab = ShopTab.Activities;
 

@@ -18,7 +18,7 @@ import { NewYearDriveAwayPanel } from './NewYearDriveAwayPanel';
 import { COUPON, Count, CRACKER, DRUMSTICK, Step } from './rows';
 import { boxAt, isDailyTaken, landingOf } from './rules';
 
-const [FAIR, BEAST, FRAME] = [4301, 4401, 10_348];
+const [FAIR, BEAST, FRAME] = [4301, 4401, 10_361];
 let playing: Playing;
 const fair = (): ActivityNewYearData => ActivityNewYearData.getActivityData()!;
 const beast = (): ActivityNewYearMonsterData => ActivityNewYearMonsterData.getActivityData()!;
