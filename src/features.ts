@@ -4,6 +4,7 @@ export * from './activity/base';
 export * from './activity/battlePass';
 export * from './activity/board';
 export * from './activity/bounty';
+export * from './activity/buffs';
 export * from './activity/challenge';
 export * from './activity/funds';
 export * from './activity/hunt';

@@ -6,6 +6,7 @@ import { battleGrounds } from '../battle/grounds';
 import { battleIcons } from '../battle/icons';
 import { battleWords } from '../battle/words';
 import { bloodArt } from '../bloodlines/art';
+import { buffArt } from '../buffs/art';
 import { cardArt } from '../cards/art';
 import { chatArt } from '../chat/art';
 import { curioArt } from '../curios/art';
@@ -113,6 +114,7 @@ export const drawings: Record<string, Picture[]> = {
   inviteArt,
   momentsArt,
   praiseArt,
+  buffArt,
   packArt,
   returnArt,
   returnGate,

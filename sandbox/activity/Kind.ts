@@ -1,6 +1,7 @@
 import type { ActivityRecord } from '../../src/activity/base/BaseActivityData';
 import type { ActivityRow } from '../../src/activity/base/tables';
 import type { RequestName } from '../../src/net/protocol/messages';
+import type { Attributes } from '../../src/ui/values/attributes';
 import type { Context } from '../core/Context';
 import type { Purchase, Reply } from '../core/Feature';
 import type { Stack } from '../items';
@@ -60,6 +61,8 @@ export interface Kind {
   over?(run: Run): void;
   /** The turn is over for a player; he hears of it when he comes next. */
   ended?(run: Run): void;
+  /** What it adds to the player's attributes, while he can take part. */
+  attributes?(run: Run): Attributes;
   /** The tasks that run now, in a list of the activity's own. Those with an `updateCycle` of 1 begin anew every day. */
   tasks?(run: Run): readonly number[];
 }

@@ -1,4 +1,5 @@
 import { type ActivityRow, taskListOf } from '../../src/activity/base/tables';
+import { type Attributes, addAttributes } from '../../src/ui/values/attributes';
 import type { Context } from '../core/Context';
 import { DAY, startOfDay } from '../core/days';
 import { type Feature, Refusal } from '../core/Feature';
@@ -7,7 +8,7 @@ import type { Stack } from '../items';
 import { endTasks } from '../tasks';
 import { kindOf } from './Kind';
 import { countPurchase, renewOffers } from './offers';
-import { endTime, endTurn, isOpen, recordOf, runById, runs, tell } from './runs';
+import { begunRuns, endTime, endTurn, isOpen, recordOf, runById, runs, tell } from './runs';
 
 export { cardRate, countBoxes, isStageOnSale } from './kinds/growingCard';
 export { offerOf } from './offers';
@@ -50,6 +51,11 @@ export const activity: Feature = {
       context.push('activityEnds', { id });
     }
   },
+  attributes: (context) =>
+    begunRuns(context).reduce<Attributes>((sum, run) => {
+      const given = kindOf(run.row.activityType)?.attributes;
+      return given && isOpen(run) ? addAttributes(sum, given(run)) : sum;
+    }, {}),
   tasks(context) {
     const lists = runs(context).flatMap((run) => {
       const ids = isOpen(run) && kindOf(run.row.activityType)?.tasks?.(run);

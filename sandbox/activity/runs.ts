@@ -85,6 +85,14 @@ export const runs = (context: Context): Run[] =>
     return run ? [run] : [];
   });
 
+/** Those in which the player already is. For questions: nothing begins or ends by it. */
+export const begunRuns = (context: Context): Run[] =>
+  Object.entries(context.player.activities).flatMap(([id, progress]) => {
+    const row = context.row<ActivityRow>('ActivityConfig', id);
+    const turn = row && currentTurn(context, row);
+    return turn?.start === progress.startTime ? [{ context, row: row!, turn, progress }] : [];
+  });
+
 export const runById = (context: Context, id: number): Run | undefined => {
   const row = context.row<ActivityRow>('ActivityConfig', id);
   return row && runOf(context, row);

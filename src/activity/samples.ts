@@ -14,6 +14,7 @@ const later = {
   KnifeRewardShopPanel: 2701,
   KnifeShowSpRewardPanel: 2701,
   ChallengeRankMainView: 1401,
+  LevelChallengeBuffPanel: 1501,
   LoginPrivilegesBuyWin: 901,
   LoginPrivilegesMainWin: 901,
   MultiGiftMainView: 3101,
@@ -42,17 +43,20 @@ const later = {
   WeekFundMainView: 1301,
 } satisfies Partial<Record<ClassName, number>>;
 
-const opened = (window: ClassName, activity: number): Sample => ({
+const opened = (window: ClassName, activity: number, ...args: unknown[]): Sample => ({
   start() {
     GameModules.SendGM(`event ${activity} on 7`);
     TimerManager.ins().doTimer(2000, 1, () => {
       // There is one letter a day, but three windows to see.
       if (activity === LETTERS) GameModules.ActivityModel.getActivityDataById(LETTERS).recordList = [];
-      openWindow(window);
+      openWindow(window, ...(args as []));
     });
   },
 });
 
-export const samples: Samples = Object.fromEntries(
-  Object.entries(later).map(([window, activity]) => [window, opened(window as ClassName, activity)]),
-);
+export const samples: Samples = {
+  ...Object.fromEntries(
+    Object.entries(later).map(([window, activity]) => [window, opened(window as ClassName, activity)]),
+  ),
+  LevelChallengeSelectBuffPanel: opened('LevelChallengeSelectBuffPanel', 1501, 1, 11),
+};

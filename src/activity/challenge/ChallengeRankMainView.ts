@@ -1,6 +1,7 @@
 import { dispatch } from '../../core/bus/MessageCenter';
 import { MessageDef } from '../../core/bus/MessageDef';
 import { GameModules } from '../../core/modules/GameModules';
+import { RedTrees } from '../../core/red/trees';
 import { text } from '../../core/text/words';
 import { Util } from '../../core/util/Util';
 import { parseMarkup } from '../../engine';
@@ -10,7 +11,7 @@ import { RankRewardPage } from '../../ui/ranks';
 import { rewardRows } from '../../ui/ranks/rows';
 import { TaskStatus } from '../../ui/tasks/rules';
 import { type SystemPage, TabPopup } from '../../ui/window';
-import { classOf, openWindow } from '../../ui/windows';
+import { openWindow } from '../../ui/windows';
 import { ActivityModel, BaseActivityData } from '../base';
 import { eventPage, eventView, Guard } from '../base/eventWindow';
 import type { ActivityRanking } from '../base/messages';
@@ -71,9 +72,13 @@ export class ChallengeRankTaskView extends eventPage<ActivityChallengeRankData>(
     this.buffBtn.addClickEvent(() => openWindow('LevelChallengeBuffPanel'));
   }
 
+  protected override initRedTarget(): void {
+    this.bindRedNode(RedTrees.BtnGroupShowRedTree, 'LevelChallengeBuff', this.buffBtn);
+  }
+
   protected override OnOpen(...args: unknown[]): void {
     super.OnOpen(...args);
-    this.buffBtn.visible = !AppInfo.ckState && !!classOf('LevelChallengeBuffPanel');
+    this.buffBtn.visible = !AppInfo.ckState;
     if (this.activity) this.tasks.show(this.activity.taskType);
   }
 

@@ -74,7 +74,6 @@ export type AwaitedName =
   | 'LandShopPanel'
   | 'LandSpeedUpPanel'
   | 'LandStealPanel'
-  | 'LevelChallengeBuffPanel'
   | 'LimitValhallaView'
   | 'LuckyDogPanel'
   | 'LuckyTurntableView'

@@ -78,8 +78,6 @@ const CHECKS: { readonly [node in RedNode]?: () => Partial<RedTreeNodeData> } = 
   SecretTreasure: icon('SecretTreasureRule'),
   SmashEggs: icon('SmashEggsActivityIconRule'),
   RebornSim: by('RebornSimModel', 'checkRedPoint'),
-  LevelChallengeBuff: by('LevelChallengeBuffPanel', 'checkShowRedPoint'),
-  LevelChallengeBuffIconRule: by('LevelChallengeBuffPanel', 'checkShowRedPoint'),
 };
 
 /** Who says whether a node is red, and when that can change: its feature, which comes in after the trees are made, or the list above. */

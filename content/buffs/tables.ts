@@ -1,0 +1,44 @@
+import type { BuffRow } from '../../src/activity/buffs/rules';
+import { fromLevel } from '../systems';
+import { groupName } from './texts';
+
+const BUFFS = 1501;
+
+/** What each group offers: an attribute, and how much of it in ten-thousandths. */
+const groups: [attribute: number, value: number][][] = [
+  [
+    [12, 800],
+    [105, 600],
+    [103, 500],
+  ],
+  [
+    [11, 800],
+    [13, 1000],
+    [104, 500],
+  ],
+  [
+    [14, 600],
+    [106, 400],
+    [5, 300],
+  ],
+];
+
+const rows = groups.flatMap((talismans, i) =>
+  talismans.map(([attribute, value], j): BuffRow => {
+    const [group, id] = [i + 1, 10 * (i + 1) + j + 1];
+    return { id, group, attrs: { [attribute]: value }, icon: `talisman_${id}` };
+  }),
+);
+
+export const tables = {
+  // Together with the race through the levels.
+  ActivityConfig: {
+    [BUFFS]: { id: BUFFS, activityType: 15, conditions: fromLevel(6), when: { from: 6, days: 4, pause: 10 } },
+  },
+  Activity15Config: { [BUFFS]: Object.fromEntries(rows.map((row) => [row.id, row])) },
+  ActivityBaseConfig: {
+    activity15InitAttrs: Object.fromEntries(groups.map((_, i) => [i + 1, 10 * (i + 1) + 1])),
+    activity15GroupName: Object.fromEntries(groups.map((_, i) => [i + 1, groupName(i + 1)])),
+  },
+  AdvertisementConfig: { 10: { count: 12 } },
+};

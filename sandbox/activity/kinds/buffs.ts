@@ -1,0 +1,45 @@
+import {
+  BUFF_ADVERT,
+  BUFFS,
+  type BuffRow,
+  BuffStep,
+  type BuffTables,
+  buffAttributes,
+  HELP_TIME,
+  helpEnd,
+  MONTH_CARD,
+} from '../../../src/activity/buffs/rules';
+import { countAdvert } from '../../adverts';
+import { isHeld } from '../../cards';
+import type { Context } from '../../core/Context';
+import { Refusal } from '../../core/Feature';
+import type { Kind, Run } from '../Kind';
+
+const tablesOf = ({ tables }: Context): BuffTables => tables as unknown as BuffTables;
+const rowsOf = ({ context, row }: Run): Record<number, BuffRow> =>
+  context.row<Record<number, BuffRow>>('Activity15Config', row.id) ?? {};
+
+/** Talismans that make the player stronger for a while. */
+export const buffs: Kind = {
+  type: BUFFS,
+  start: ({ context }) => ({ records: { ...tablesOf(context).ActivityBaseConfig?.activity15InitAttrs } }),
+  operate: {
+    [BuffStep.Select](run, id, group) {
+      const talisman = Object.values(rowsOf(run)).find((row) => row.id === id);
+      if (talisman?.group !== group) throw new Refusal('没有这道灵符');
+      run.progress.records[group] = id;
+      return undefined;
+    },
+    [BuffStep.Activate](run, group) {
+      const { context, progress, turn } = run;
+      const { now } = context;
+      if (!Object.values(rowsOf(run)).some((row) => row.group === group)) throw new Refusal('没有这组灵符');
+      if (now < helpEnd(progress, group, isHeld(context, MONTH_CARD))) throw new Refusal('灵符仍在生效');
+      countAdvert(context, BUFF_ADVERT);
+      progress.buyRecords[group] = Math.floor(Math.min(turn.end, now + HELP_TIME) / 1000);
+      return undefined;
+    },
+  },
+  attributes: ({ context, row, progress }) =>
+    buffAttributes(tablesOf(context), row.id, progress, isHeld(context, MONTH_CARD), context.now),
+};

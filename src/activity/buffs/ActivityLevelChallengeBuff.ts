@@ -1,0 +1,108 @@
+import { dispatch, MessageCenter } from '../../core/bus/MessageCenter';
+import { MessageDef } from '../../core/bus/MessageDef';
+import { records } from '../../core/config/rows';
+import { GameModules } from '../../core/modules/GameModules';
+import { TimerManager } from '../../core/timers/TimerManager';
+import type { Attributes } from '../../ui/values/attributes';
+import { type ActivityNews, type ActivityRecord, BaseActivityData } from '../base/BaseActivityData';
+import { BUFFS, type BuffRow, BuffStep, buffAttributes, chosenBuff, helpEnd, MONTH_CARD } from './rules';
+
+/** The number under which its attributes are asked for. */
+export const BUFF_SOURCE = 4;
+/** The player has seen which groups rest. */
+export const SEEN = 'LevelChallengeBuff';
+
+type Done = (() => void) | null;
+
+/** Talismans that make the player stronger: one of each group, while that group helps. */
+export class ActivityLevelChallengeBuff extends BaseActivityData {
+  override activityType = BUFFS;
+  /** By group, in the order of the table. */
+  groupMap: Record<number, BuffRow[]> = {};
+  private nextEnd = Number.POSITIVE_INFINITY;
+
+  override initActvityData(): void {
+    // A card can be bought, the event can open with a level, and the server's clock can be put right.
+    for (const event of ['Recharge_Info_Update', 'PLAYER_LEVEL_UPDATE', 'GAME_SERVER_UPDATE_DAY'])
+      MessageCenter.ins().addListener(event, this.activationCountdown, this);
+  }
+
+  override updateActvityData(record: ActivityRecord, message: ActivityNews | null): void {
+    super.updateActvityData(record, message);
+    this.parseConfig();
+    this.activationCountdown();
+  }
+
+  override getConfig() {
+    return GameModules.Config.Activity15Config?.[this.id];
+  }
+
+  private parseConfig(): void {
+    this.groupMap = {};
+    for (const row of records(this.getConfig())) {
+      this.groupMap[row.group] ??= [];
+      this.groupMap[row.group].push(row);
+    }
+  }
+
+  // ---- what holds now
+
+  get hasCard(): boolean {
+    return !!GameModules.RechargeModel.checkMonthCard(MONTH_CARD);
+  }
+
+  getSelectedIdByGroupId(group: number): number {
+    return this.checkActivityAvailable() ? chosenBuff(GameModules.Config, this, group) : 0;
+  }
+
+  /** In seconds. */
+  getEndTimeByGroupId(group: number): number {
+    return this.checkActivityAvailable() ? this.getBuyRecordCount(group) : 0;
+  }
+
+  /** Until when a group helps, in ms; it rests when that is over. */
+  helpsUntil(group: number): number {
+    return this.checkActivityAvailable() ? helpEnd(this, group, this.hasCard) : 0;
+  }
+
+  hasRestingGroup(): boolean {
+    const now = GameModules.GameServer.serverTimeMilli;
+    return Object.keys(this.records).some((group) => this.helpsUntil(Number(group)) <= now);
+  }
+
+  getAttrs(): Attributes {
+    if (!this.checkActivityAvailable()) return {};
+    return buffAttributes(GameModules.Config, this.id, this, this.hasCard, GameModules.GameServer.serverTimeMilli);
+  }
+
+  /** Waits for the next end: what the player gains changes then, and a group may rest again. */
+  private activationCountdown(): void {
+    const now = GameModules.GameServer.serverTimeMilli;
+    const hasEnded = this.nextEnd <= now;
+    const cardEnd = this.hasCard ? GameModules.RechargeModel.getMonthCardExpireTime(MONTH_CARD) : 0;
+    const ends = Object.keys(this.groupMap).map((group) => this.helpsUntil(Number(group)));
+    this.nextEnd = Math.min(...[...ends, cardEnd].filter((end) => end > now));
+    TimerManager.ins().remove(this.activationCountdown, this);
+    if (Number.isFinite(this.nextEnd))
+      TimerManager.ins().doTimer(this.nextEnd - now, 1, this.activationCountdown, this);
+    dispatch(MessageDef.ATTR_CHANGE, BUFF_SOURCE);
+    if (!hasEnded) return;
+    GameModules.TemporaryRecordsModel.setLoginRecord(SEEN, false);
+    dispatch(MessageDef.RED_POINT_UPDATE);
+    dispatch(MessageDef.ACTIVITY_INFO_UPDATE_TYPE + BUFFS);
+  }
+
+  // ---- requests
+
+  sendModuleSelect(group: number, buff: number, done: Done = null): void {
+    if (this.checkActivityAvailable())
+      GameModules.ActivityModel.sendActivityOperate(this.id, BuffStep.Select, buff, group, done);
+  }
+
+  sendFreeActivation(group: number, done: Done = null, failed?: () => void): void {
+    if (this.checkActivityAvailable())
+      GameModules.ActivityModel.sendActivityOperate(this.id, BuffStep.Activate, group, 0, done, failed);
+    else failed?.();
+  }
+}
+BaseActivityData.Type(BUFFS)(ActivityLevelChallengeBuff);

@@ -1,0 +1,141 @@
+import { dispatch } from '../../core/bus/MessageCenter';
+import { MessageDef } from '../../core/bus/MessageDef';
+import { GameModules } from '../../core/modules/GameModules';
+import { registry } from '../../core/modules/registry';
+import { text } from '../../core/text/words';
+import { Util } from '../../core/util/Util';
+import { ItemRenderer } from '../../core/view/ItemRenderer';
+import { type ItemTapEvent, parseMarkup } from '../../engine';
+import { CountDownLabel } from '../../ui/progress/CountDownLabel';
+import { GameUtil } from '../../ui/values/GameUtil';
+import { openWindow } from '../../ui/windows';
+import { eventWindow } from '../base/eventWindow';
+import { ActivityLevelChallengeBuff, SEEN } from './ActivityLevelChallengeBuff';
+import { BUFF_ADVERT, BUFFS, type BuffRow } from './rules';
+
+const [ABOUT, CARD, CHOOSE] = [30033723, 30033724, 30033728];
+
+interface Talisman {
+  group: number;
+  row: BuffRow | undefined;
+  state: 'rests' | 'helps' | 'choice' | 'chosen';
+  /** Until when it helps, in ms. */
+  until?: number;
+  activate?(): void;
+}
+
+export interface LevelChallengeBuffCell extends LevelChallengeBuffCellSkin {}
+/** A talisman: that of a group with its help, or one to choose from. */
+export class LevelChallengeBuffCell extends ItemRenderer<Talisman> {
+  protected override childrenCreated(): void {
+    super.childrenCreated();
+    this.selectBtn.addClickEvent(() =>
+      openWindow('LevelChallengeSelectBuffPanel', this.data.group, this.data.row?.id ?? 0),
+    );
+    this.freeBtn.setAd();
+    this.freeBtn.addClickEvent(() => this.data.activate?.());
+  }
+
+  protected override dataChanged(): void {
+    const { group, row, state, until = 0 } = this.data;
+    const { activity15GroupName: names } = GameModules.Config.ActivityBaseConfig ?? {};
+    this.currentState = state;
+    this.groupLab.text = text(names?.[group] ?? 0);
+    this.iconImg.source = row?.icon ?? '';
+    this.nameLab.text = this.valueLab.text = '';
+    if (row) {
+      const { id, num } = Util.getFirstAttr(row.attrs);
+      this.nameLab.text = Util.parseAttrName(id);
+      this.valueLab.text = `+${GameUtil.formatAttrValue(id, num)}`;
+    }
+    if (state === 'helps') this.endLab.SetEndMilliTime(until, CountDownLabel.TIMETEXT_TYPE_DDHH_HHMMSS);
+  }
+}
+
+export interface LevelChallengeBuffPanel extends LevelChallengeBuffPanelSkin {}
+/** The talisman of each group. One helps for a while after an advert, and all the time with the month card. */
+export class LevelChallengeBuffPanel extends eventWindow<ActivityLevelChallengeBuff>({
+  type: BUFFS,
+  events: ['Recharge_Info_Update'],
+}) {
+  /** Groups whose help was asked for. */
+  private readonly asked = new Set<number>();
+
+  static checkShowRedPoint(): boolean {
+    const data = ActivityLevelChallengeBuff.getActivityData();
+    if (!data?.getActivityTimeRemaining()) return false;
+    const records = GameModules.TemporaryRecordsModel;
+    return data.hasCard ? records.checkSameDayRecord(SEEN) : !records.checkLoginRecord(SEEN) && data.hasRestingGroup();
+  }
+
+  protected override initUI(): void {
+    this.popAniTarget = this.commonWin;
+    this.aboutLab.textFlow = parseMarkup(text(ABOUT));
+    this.cardLab.textFlow = parseMarkup(text(CARD));
+    this._AddClick(this.cardGroup, () => openWindow('SuperGiftMainView', registry.get('MonthCard')));
+  }
+
+  protected override OnOpen(...args: unknown[]): void {
+    this.asked.clear();
+    super.OnOpen(...args);
+    GameModules.TemporaryRecordsModel.setLoginRecord(SEEN, true);
+    GameModules.TemporaryRecordsModel.setSameDayRecord(SEEN);
+    dispatch(MessageDef.RED_POINT_UPDATE);
+  }
+
+  protected draw(data: ActivityLevelChallengeBuff): void {
+    const now = GameModules.GameServer.serverTimeMilli;
+    const talismans = Object.entries(data.groupMap).map(([key, rows]): Talisman => {
+      const group = Number(key);
+      const until = data.helpsUntil(group);
+      const row = rows.find(({ id }) => id === data.getSelectedIdByGroupId(group));
+      return { group, row, until, state: until > now ? 'helps' : 'rests', activate: () => this.activate(group) };
+    });
+    this.list.updateData(talismans);
+    Util.setIncludeInLayoutVisible(this.cardGroup, !data.hasCard);
+  }
+
+  private activate(group: number): void {
+    if (this.asked.has(group)) return;
+    this.asked.add(group);
+    const release = (): void => void this.asked.delete(group);
+    const begin = (): void => {
+      if (this.activity) this.activity.sendFreeActivation(group, release, release);
+      else release();
+    };
+    GameModules.AdModel.showRewardAd(BUFF_ADVERT, begin, release, false, false);
+  }
+}
+
+export interface LevelChallengeSelectBuffPanel extends LevelChallengeSelectBuffPanelSkin {}
+/** Another talisman for a group. */
+export class LevelChallengeSelectBuffPanel extends eventWindow<ActivityLevelChallengeBuff>({ type: BUFFS }) {
+  private group = 0;
+  private chosen = 0;
+
+  protected override initUI(): void {
+    this.popAniTarget = this.commonWin;
+    this.commonWin.Title = text(CHOOSE);
+    this._AddItemClick(this.list, ({ item }: ItemTapEvent) => {
+      this.chosen = (item as Talisman).row!.id;
+      this.refresh();
+    });
+    this._AddClick(this.sureBtn, () => {
+      this.activity?.sendModuleSelect(this.group, this.chosen);
+      this.CloseSelf();
+    });
+  }
+
+  protected override OnOpen(group = 0, chosen = 0): void {
+    this.group = group;
+    this.chosen = chosen;
+    super.OnOpen();
+  }
+
+  protected draw({ groupMap }: ActivityLevelChallengeBuff): void {
+    const { group, chosen } = this;
+    this.list.updateData(
+      (groupMap[group] ?? []).map((row): Talisman => ({ group, row, state: row.id === chosen ? 'chosen' : 'choice' })),
+    );
+  }
+}

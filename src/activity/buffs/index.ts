@@ -1,0 +1,7 @@
+export { ActivityLevelChallengeBuff } from './ActivityLevelChallengeBuff';
+export { levelBuffs } from './feature';
+export {
+  LevelChallengeBuffCell,
+  LevelChallengeBuffPanel,
+  LevelChallengeSelectBuffPanel,
+} from './LevelChallengeBuffPanel';
