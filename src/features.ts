@@ -9,6 +9,7 @@ export * from './activity/challenge';
 export * from './activity/funds';
 export * from './activity/hunt';
 export * from './activity/knives';
+export * from './activity/gathering';
 export * from './activity/loop';
 export * from './activity/mooncakes';
 export * from './activity/newYear';

@@ -13,6 +13,7 @@ import { curioArt } from '../curios/art';
 import { elfArt, elfHalls } from '../elves/art';
 import { fateArt } from '../fate/art';
 import { fundArt } from '../funds/art';
+import { vaultArt } from '../gathering/art';
 import { gemArt } from '../gems/art';
 import { guildBattleArt, guildCamps } from '../guildBattle/art';
 import { huntArt } from '../hunt/art';
@@ -115,6 +116,7 @@ export const drawings: Record<string, Picture[]> = {
   momentsArt,
   praiseArt,
   buffArt,
+  vaultArt,
   packArt,
   returnArt,
   returnGate,

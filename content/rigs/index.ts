@@ -1,5 +1,6 @@
 import { artifactBanners } from '../artifacts/banners';
 import { bloodStar } from '../bloodlines/stars';
+import { bowls } from '../gathering/bowl';
 import { huntShells } from '../hunt/shells';
 import { greatTarget, target } from '../knives/targets';
 import { kettle, mould } from '../mooncakes/mould';
@@ -154,6 +155,7 @@ const made: Makers = {
   sp_ui_knife_target_great: greatTarget,
   ...suitCards,
   ...huntShells,
+  ...bowls,
   ...newYearRigs,
   sp_ui_pet_merge: () => flash(jade),
   sp_ui_pet_boom: () => moments(flash(gold), { a_3: 1.4, a_4: 1.9 }),

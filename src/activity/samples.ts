@@ -14,6 +14,7 @@ const later = {
   KnifeRewardShopPanel: 2701,
   KnifeShowSpRewardPanel: 2701,
   ChallengeRankMainView: 1401,
+  GatheringTreasuresView: 2001,
   LevelChallengeBuffPanel: 1501,
   LoginPrivilegesBuyWin: 901,
   LoginPrivilegesMainWin: 901,

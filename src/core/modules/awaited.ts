@@ -37,7 +37,6 @@ export type AwaitedName =
   | 'FuluGiftPanel'
   | 'FuluMainPanel'
   | 'FuluShopPanel'
-  | 'GatheringTreasuresView'
   | 'GrassTasteMainView'
   | 'HeroInfoAttrDetailView'
   | 'HomelandBuildingDetailView'

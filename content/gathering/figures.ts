@@ -1,0 +1,3 @@
+import { bowls } from './bowl';
+
+export const figures = Object.keys(bowls);

@@ -1,0 +1,45 @@
+import type { LineRow } from '../../src/activity/gathering/rules';
+import { FEATHER_KING, JADE, SILK, soldBy } from '../shop/goods';
+import { fromLevel } from '../systems';
+import { type EventTask, eventTasks } from '../tasks/events';
+import { TaskKind } from '../tasks/kinds';
+import { offers } from './offers';
+import { HELP, lineText } from './texts';
+
+const TREASURES = 2001;
+const FIRST_TASK = 62_601;
+
+const lines: { task: EventTask; holds: [item: number, count: number]; showMultiple?: number }[] = [
+  { task: { kind: TaskKind.OpenBoxes, target: 200 }, holds: [FEATHER_KING, 12] },
+  { task: { kind: TaskKind.Fight, target: 20, jump: 301 }, holds: [JADE, 480], showMultiple: 800 },
+  { task: { kind: TaskKind.SummonBosses, target: 10, jump: 16 }, holds: [SILK, 24], showMultiple: 860 },
+  { task: { kind: TaskKind.OpenBoxes, target: 1500 }, holds: [JADE, 2800], showMultiple: 930 },
+];
+
+const rows = lines.map(
+  ({ holds: [id, count], showMultiple }, i): LineRow => ({
+    taskId: FIRST_TASK + i,
+    rechargeId: offers[i].id,
+    activityId: TREASURES,
+    showMultiple,
+    rewards: [{ id, count }],
+    name: lineText(i),
+    desc: lineText(i) + 1,
+    spine: `sp_treasure_bowl_${i + 1}`,
+  }),
+);
+
+export const tables = {
+  ActivityConfig: {
+    [TREASURES]: { id: TREASURES, activityType: 20, conditions: fromLevel(8), when: { from: 4, days: 5, pause: 9 } },
+  },
+  ActivityShopConfig: { [TREASURES]: soldBy(offers) },
+  Activity20Config: { [TREASURES]: Object.fromEntries(rows.map((row, i) => [i + 1, row])) },
+  // Words and rewards stand in the lines.
+  TaskConfig: eventTasks(
+    FIRST_TASK,
+    0,
+    lines.map(({ task }) => task),
+  ),
+  RuleConfig: { 54: { id: 54, name: HELP, text: HELP + 1 } },
+};

@@ -1,0 +1,38 @@
+import { taskListOf } from '../../../src/activity/base/tables';
+import { isLineBought, type LineRow, TREASURES } from '../../../src/activity/gathering/rules';
+import { mergeStacks } from '../../../src/ui/rows';
+import { TaskStatus } from '../../../src/ui/tasks/rules';
+import { Refusal } from '../../core/Feature';
+import { sendLetter } from '../../mail/letters';
+import type { Kind, Run } from '../Kind';
+import { rowsOf } from '../thanks';
+
+/** The lines that the player has bought, and whose reward he has not taken. */
+const openLines = (run: Run): LineRow[] =>
+  rowsOf<LineRow>(run, 'Activity20Config').filter(
+    (line) => isLineBought(line, run.progress.buyRecords) && !run.progress.recordList.includes(line.taskId),
+  );
+
+/** Tasks with a large reward for those who have bought their line. */
+export const gathering: Kind = {
+  type: TREASURES,
+  tasks: (run) => rowsOf<LineRow>(run, 'Activity20Config').map(({ taskId }) => taskId),
+  operate: {
+    0(run, taskId) {
+      const { context, row, progress } = run;
+      const line = openLines(run).find((one) => one.taskId === taskId);
+      const task = context.player.tasks[taskListOf(row.id)]?.find(({ id }) => id === taskId);
+      if (!line || !task || task.status === TaskStatus.Running) throw new Refusal('暂时无法领取');
+      progress.recordList.push(taskId);
+      task.status = TaskStatus.Rewarded;
+      context.push('task', { task });
+      return line.rewards;
+    },
+  },
+  /** Nobody pays for nothing: what a line holds comes by letter, also when its task was not done in time. */
+  ended(run) {
+    const goods = mergeStacks(openLines(run).flatMap(({ rewards }) => rewards));
+    const words = { title: '聚宝盆', text: '活动已经结束，盆中尚未领取的宝物都在信中。' };
+    if (goods.length) sendLetter(run.context, { ...words, goods });
+  },
+};

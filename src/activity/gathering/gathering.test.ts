@@ -1,0 +1,70 @@
+import { beforeAll, expect, test } from 'vitest';
+import { type Playing, startPlaying } from '../../../sandbox/playing';
+import { GameModules } from '../../core/modules/GameModules';
+import { AppInfo } from '../../launcher/app/AppInfo';
+import { TaskStatus } from '../../ui/tasks/rules';
+import { tap } from '../../ui/testStage';
+import { ActivityModel } from '../base';
+import { ActivityGatheringTreasuresData, GatheringTreasuresView } from './GatheringTreasuresView';
+
+const EVENT = 2001;
+const [COPPER, JADE_BOWL] = [62_601, 62_602];
+const [JADE, FEATHER] = [1, 8];
+const DAY = 86_400_000;
+let playing: Playing;
+const data = () => ActivityGatheringTreasuresData.getActivityData()!;
+const has = (item: number) => GameModules.ItemModel.GetItemCount(item);
+const open = async () => {
+  GameModules.ViewManager.closeAll();
+  const view = GameModules.ViewManager.open(GatheringTreasuresView)!;
+  await playing.pass(0.5);
+  return view;
+};
+/** As if the player had done a task. */
+const finish = async (task: number) => {
+  playing.server.step(playing.me.id, ({ player, push }) => {
+    const done = player.tasks[ActivityModel.getActivityTaskType(EVENT)].find(({ id }) => id === task)!;
+    done.status = TaskStatus.Done;
+    push('task', { task: done });
+  });
+  await playing.pass(0.5);
+};
+
+beforeAll(async () => {
+  playing = await startPlaying();
+  AppInfo.params.testPay = 1;
+  for (const word of ['level 9', `event ${EVENT} on 3`, 'give 1 500']) await playing.gm(word);
+  await playing.pass(2);
+});
+
+test('a task that is done brings its reward to those who have bought its line, once', async () => {
+  await finish(COPPER);
+  let view = await open();
+  expect([view.buyBtn.visible, view.receiveBtn.visible]).toEqual([true, false]);
+  const [jade, feathers] = [has(JADE), has(FEATHER)];
+  // Nothing for who has not bought it.
+  GameModules.ActivityModel.sendActivityOperate(EVENT, 0, COPPER, 0);
+  await playing.pass(0.5);
+  expect(has(FEATHER)).toBe(feathers);
+  for (let i = 0; i < 2; i++) tap(view.buyBtn);
+  await playing.pass(1);
+  expect([has(JADE), GatheringTreasuresView.checkShowRedPoint()]).toEqual([jade - 100, true]);
+  view = await open();
+  for (let i = 0; i < 2; i++) tap(view.receiveBtn);
+  await playing.pass(1);
+  GameModules.ActivityModel.sendActivityOperate(EVENT, 0, COPPER, 0);
+  await playing.pass(0.5);
+  expect([has(FEATHER) - feathers, view.takenImg.visible]).toEqual([12, true]);
+  // Seen today, and nothing waits.
+  expect(GatheringTreasuresView.checkShowRedPoint()).toBe(false);
+});
+
+test('a line that was paid for and not taken comes by letter at the end', async () => {
+  GameModules.ActivityModel.sendBuyItem(EVENT, 11_020_002);
+  await playing.pass(1.5);
+  expect(data().checkIsBuy(JADE_BOWL)).toBe(true);
+  playing.server.advance(5 * DAY);
+  await playing.pass(2);
+  const letters = playing.me.mail.letters.filter(({ title }) => title === '聚宝盆');
+  expect(letters.map(({ rewardData }) => rewardData)).toEqual([[{ id: JADE, count: 480 }]]);
+});

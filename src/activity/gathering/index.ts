@@ -1,0 +1,5 @@
+export {
+  ActivityGatheringTreasuresData,
+  GatheringTreasuresTab,
+  GatheringTreasuresView,
+} from './GatheringTreasuresView';
