@@ -10,6 +10,7 @@ export * from './activity/funds';
 export * from './activity/hunt';
 export * from './activity/knives';
 export * from './activity/gathering';
+export * from './activity/hunt';
 export * from './activity/loop';
 export * from './activity/mooncakes';
 export * from './activity/newYear';
