@@ -11,6 +11,7 @@ export * from './activity/gathering';
 export * from './activity/hunt';
 export * from './activity/hunt';
 export * from './activity/knives';
+export * from './activity/gourds';
 export * from './activity/loop';
 export * from './activity/mooncakes';
 export * from './activity/newYear';

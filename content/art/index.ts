@@ -15,6 +15,7 @@ import { fateArt } from '../fate/art';
 import { fundArt } from '../funds/art';
 import { vaultArt } from '../gathering/art';
 import { gemArt } from '../gems/art';
+import { gourdArt } from '../gourds/art';
 import { guildBattleArt, guildCamps } from '../guildBattle/art';
 import { huntArt } from '../hunt/art';
 import { inviteArt } from '../invite/art';
@@ -103,6 +104,7 @@ export const drawings: Record<string, Picture[]> = {
   mountArt,
   ...festivalArt,
   ...seasonArt,
+  ...gourdArt,
   alchemyArt,
   shopArt,
   offerArt,

@@ -1,6 +1,7 @@
 import { artifactBanners } from '../artifacts/banners';
 import { bloodStar } from '../bloodlines/stars';
 import { bowls } from '../gathering/bowl';
+import { gourdFigures } from '../gourds/figures';
 import { huntShells } from '../hunt/shells';
 import { greatTarget, target } from '../knives/targets';
 import { kettle, mould } from '../mooncakes/mould';
@@ -149,6 +150,7 @@ const made: Makers = {
   box: () => box({ wood: '#3f9484', metal: '#e9b84c' }),
   sp_ui_alchemy_cauldron: cauldron,
   sp_ui_huazhaoqingdian_1: bud,
+  ...gourdFigures,
   sp_festival_mould_1: mould,
   sp_festival_mould_2: kettle,
   sp_ui_knife_target: target,

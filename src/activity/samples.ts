@@ -7,6 +7,11 @@ import { openWindow } from '../ui/windows';
 const LETTERS = 4501;
 /** Windows of activities that come later in the calendar than the first day. */
 const later = {
+  FuluGiftPanel: 5201,
+  FuluMainPanel: 5201,
+  FuluPropPanel: 5201,
+  FuluShopPanel: 5201,
+  FuluTaskPanel: 5201,
   LinkageWeekRewardView: 3901,
   BountyWelfarePanel: 1201,
   KnifeRewardMainPanel: 2701,

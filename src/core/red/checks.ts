@@ -36,7 +36,6 @@ const dungeonFolded = (): boolean => !!registry.get('DungeonMainPanel')?.checkLe
 /** Node → who says whether it is red. A feature that is built says so in `feature.ts`; a class that is still to come shows no dot. */
 const CHECKS: { readonly [node in RedNode]?: () => Partial<RedTreeNodeData> } = {
   DungeonSecondWarmUp: icon('DungeonSecondWarmUpIconRule'),
-  FuluActivity: icon('FuluActivityIconRule'),
   GrassTaste: icon('GrassTasteIconRule'),
   KingTreasury: icon('KingTreasuryIconRule'),
   LimitValhallaIcon: icon('LimitValhallaIconRule'),
@@ -66,9 +65,6 @@ const CHECKS: { readonly [node in RedNode]?: () => Partial<RedTreeNodeData> } = 
   ActivityMysteriousGift: icon('MysteriousGiftIconRule'),
   ActivityNewAlchemyDrawTab: icon('AlchemyActivityNewIconRule'),
   ActivityNewAlchemyGrassTaste: icon('GrassTasteIconRule'),
-  FuluGift: by('FuluActivityIconRule', 'checkGiftRedPoint', 'redEventGift'),
-  FuluItem: by('FuluActivityIconRule', 'checkItemRedPoint', 'redEventItem'),
-  FuluShop: by('FuluActivityIconRule', 'checkShopRedPoint', 'redEventShop'),
   LinkageWeekReward: icon('LinkageWeekRewardActivityIconRule'),
   LuckyDog: icon('LuckyDogPanelIconRule'),
   OldPlayerRewardBtn: icon('OldPlayerRewardIconRule'),

@@ -1,6 +1,6 @@
 import { GameModules } from '../../core/modules/GameModules';
 import { CostType } from '../../ui/currency';
-import { activity, shopEnd, timeLeft } from '../../ui/entries/activity';
+import { activity } from '../../ui/entries/activity';
 import { entry } from '../../ui/entries/entry';
 import { Type } from '../../ui/entries/popRules';
 import {
@@ -11,7 +11,6 @@ import {
   eventOf,
   holds,
   opens,
-  seen,
   table,
 } from '../../ui/entries/questions';
 import { openWindow } from '../../ui/windows';
@@ -104,57 +103,6 @@ export const PlantRewardIconRule = activity(
       return !!cost && holds(cost.id, cost.count);
     }),
     redEventItemTaskFun: events('ITEM_UPDATE 218'),
-  },
-);
-
-// ---- gourds
-
-const GOURDS = 52;
-const COIN = 232;
-const inGourdTime = (question: (data: Any) => unknown) => asking(GOURDS, (data) => timeLeft(data) && question(data));
-
-const checkGiftRedPoint = inGourdTime(() => classOf('FuluGiftPanel')?.checkShowRedPoint());
-const checkItemRedPoint = inGourdTime((data) => holds(data.getPanelConfig()?.consume ?? 0));
-
-/** Until the player has looked at the shop, it glows while he can buy something there. */
-const checkShopRedPoint = asking(GOURDS, (data) => {
-  const shop = table('ShopConfig');
-  const affordable = ({ shopId, limit }: Any): boolean => {
-    const row = shop[shopId];
-    if (!row || row.name || (limit > 0 && (data.buyRecords[row.id] ?? 0) >= limit)) return false;
-    return row.cost.some(({ id, count }: Any) => id === COIN && holds(COIN, count));
-  };
-  return !seen('FuluShop') && Object.values(table('ActivityShopConfig')[data.id] ?? {}).some(affordable);
-});
-
-export const FuluActivityIconRule = activity(
-  {
-    type: GOURDS,
-    window: 'FuluMainPanel',
-    shown: (data) => timeLeft(data) || GameModules.GameServer.serverTimeMilli < shopEnd(data),
-    red: () => checkGiftRedPoint() || checkItemRedPoint() || checkShopRedPoint(),
-    events: [
-      'Recharge_Info_Update',
-      'Shop_Buy_Item',
-      'ITEM_UPDATE 233',
-      'ITEM_UPDATE 232',
-      'RED_POINT_UPDATE',
-      'SAME_LOGIN_RECORD_UPDATE FuluShop',
-    ],
-    draw(rule, data) {
-      if (!timeLeft(data)) rule.countTo(shopEnd(data));
-    },
-    tap(data) {
-      if (data.checkActivityAvailable(true)) openWindow(timeLeft(data) ? 'FuluMainPanel' : 'FuluShopPanel');
-    },
-  },
-  {
-    checkGiftRedPoint,
-    redEventGift: (): string[] => classOf('FuluGiftPanel')?.redEventListFun() ?? [],
-    checkItemRedPoint,
-    redEventItem: events('ITEM_UPDATE 233'),
-    checkShopRedPoint,
-    redEventShop: events('Shop_Buy_Item', 'ITEM_UPDATE 232', 'SAME_LOGIN_RECORD_UPDATE FuluShop'),
   },
 );
 

@@ -1,0 +1,97 @@
+import { COIN, HASTE, JADE, KEY, SILK } from '../shop/goods';
+
+/** What five gourds can make, by its number. */
+export interface Pattern {
+  name: string;
+  prize: number;
+  /** In hundredths of a percent: as often as five gourds of any colour fall so. */
+  rate: number;
+  /** Coins from each gourd of the player's own colour. */
+  coins: number;
+  rewards: readonly (readonly [item: number, count: number])[];
+}
+
+export const patterns: readonly Pattern[] = [
+  {
+    name: '五福同堂',
+    prize: 1,
+    rate: 16,
+    coins: 20,
+    rewards: [
+      [JADE, 888],
+      [SILK, 8],
+    ],
+  },
+  {
+    name: '四喜临门',
+    prize: 2,
+    rate: 320,
+    coins: 12,
+    rewards: [
+      [JADE, 120],
+      [SILK, 1],
+    ],
+  },
+  {
+    name: '五彩缤纷',
+    prize: 2,
+    rate: 384,
+    coins: 30,
+    rewards: [
+      [JADE, 60],
+      [KEY, 15],
+    ],
+  },
+  {
+    name: '花好月圆',
+    prize: 3,
+    rate: 640,
+    coins: 8,
+    rewards: [
+      [JADE, 30],
+      [KEY, 10],
+    ],
+  },
+  {
+    name: '三星高照',
+    prize: 4,
+    rate: 1920,
+    coins: 6,
+    rewards: [
+      [KEY, 8],
+      [HASTE, 2],
+    ],
+  },
+  {
+    name: '好事成双',
+    prize: 5,
+    rate: 2880,
+    coins: 5,
+    rewards: [
+      [KEY, 5],
+      [COIN, 600],
+    ],
+  },
+  {
+    name: '一团和气',
+    prize: 5,
+    rate: 3840,
+    coins: 4,
+    rewards: [
+      [KEY, 3],
+      [COIN, 400],
+    ],
+  },
+];
+
+/** What is called out while the first gourd lies alone. */
+export const FIRST_WORDS = '福禄临门';
+
+/** The cloth behind the words of a prize, the letters on it, and the ground of its row. */
+export const tones: Record<number, readonly [cloth: string, letters: string, ground: string]> = {
+  1: ['#f0b53e', '#b93a26', '#f8cfc0'],
+  2: ['#ee9a4c', '#9b4601', '#fbe0bf'],
+  3: ['#c3a2e0', '#6d3272', '#eadcf5'],
+  4: ['#9cc4e2', '#325b73', '#d9eaf6'],
+  5: ['#a5d0a0', '#3f6017', '#e0efd8'],
+};

@@ -1,0 +1,51 @@
+import { records } from '../../core/config/rows';
+import { GameModules } from '../../core/modules/GameModules';
+import { hasFreePack, type PackRow, packRows } from '../../ui/shop/packs';
+import { tasksWait } from '../../ui/tasks/TaskList';
+import { taskListOf } from '../base/tables';
+import { ActivityFuluData } from './ActivityFuluData';
+import { COIN } from './rows';
+
+/** A look into the shop is enough until the player logs in anew. */
+export const LOOKED = 'FuluShop';
+
+const offersOf = ({ id }: ActivityFuluData) => records(GameModules.Config.ActivityShopConfig?.[id]);
+
+/** What the shop sells for coins has no name of its own. */
+export const packsOf = (data: ActivityFuluData): PackRow[] =>
+  packRows(offersOf(data), (shopId) => data.getBuyRecordCount(shopId), data.id).filter(({ name }) => name);
+
+const running = (): ActivityFuluData | null => {
+  const data = ActivityFuluData.getActivityData();
+  return data && data.getActivityTimeRemaining() > 0 ? data : null;
+};
+
+export function packWaits(): boolean {
+  const data = running();
+  return !!data && hasFreePack(packsOf(data));
+}
+
+/** He can ring a bell, or take the reward for many draws. */
+export function drawWaits(): boolean {
+  const data = running();
+  return (
+    !!data && (GameModules.ItemModel.GetItemCount(data.getPanelConfig()?.consume ?? 0) > 0 || data.drawReward.isWaiting)
+  );
+}
+
+export function taskWaits(): boolean {
+  const data = running();
+  return !!data && tasksWait(taskListOf(data.id));
+}
+
+/** There is something in the shop that the player can pay, and he has not looked. */
+export function shopWaits(): boolean {
+  const data = ActivityFuluData.getActivityData();
+  if (!data || GameModules.TemporaryRecordsModel?.checkLoginRecord(LOOKED)) return false;
+  const coins = GameModules.ItemModel.GetItemCount(COIN);
+  return offersOf(data).some(({ shopId, limit }) => {
+    const row = GameModules.Config.ShopConfig?.[shopId];
+    if (!row || row.name || (limit > 0 && data.getBuyRecordCount(shopId) >= limit)) return false;
+    return row.cost.some(({ id, count }) => id === COIN && count <= coins);
+  });
+}

@@ -1,0 +1,83 @@
+import { records, type Tables } from '../../core/config/rows';
+import { type Arrangement, COLORS, FIRST_COLOR } from './rows';
+
+/** Color → gourds of it. */
+export type ColorCount = Readonly<Record<number, number>>;
+
+/** The patterns with the counts that make them, largest first, in the order in which they are looked for. While gourds still fall, fewer will do. */
+const patterns: readonly [type: number, ...counts: string[]][] = [
+  [1, '5'],
+  [2, '41', '4'],
+  [4, '32'],
+  [3, '11111'],
+  [5, '311', '3', '31'],
+  [6, '22', '221'],
+  [7, '2', '21', '211', '2111', '22', '221'],
+];
+
+/** Gourds that show what a pattern is. */
+export const EXAMPLES: Readonly<Record<number, readonly number[]>> = {
+  1: [5, 5, 5, 5, 5],
+  2: [5, 5, 5, 5, 4],
+  3: [5, 4, 3, 2, 1],
+  4: [5, 5, 5, 4, 4],
+  5: [5, 5, 5, 4, 3],
+  6: [5, 5, 4, 4, 3],
+  7: [5, 5, 4, 3, 2],
+};
+
+export function getColorCounts(colors: readonly number[]): Record<number, number> {
+  const counts: Record<number, number> = {};
+  for (const color of colors) counts[color] = (counts[color] ?? 0) + 1;
+  return counts;
+}
+
+/** Groups and entries in the order of their keys. */
+export const arrangementsOf = (tables: Tables, id: number): Arrangement[] =>
+  records(tables.Activity52ArrangeConfig?.[id]).flatMap((group) => records(group));
+
+/** What the gourds make; nothing while no two are alike. */
+export function findBestMatchingConfig(rows: readonly Arrangement[], colors: ColorCount): Arrangement | undefined {
+  const counts = Object.values(colors)
+    .filter((count) => count > 0)
+    .sort((a, b) => b - a)
+    .join('');
+  const fitting = patterns.filter(([, ...made]) => made.includes(counts));
+  return fitting.map(([type]) => rows.find((row) => row.type === type)).find((row) => row);
+}
+
+/** Without a choice it is the golden gourd. */
+export const ownColor = (record = 0): number => (record > 0 ? record : FIRST_COLOR);
+
+export const coinsFrom = (row: Arrangement | undefined): number => row?.display || 5;
+
+/** So many gourds in the colours of a pattern, each colour as likely as any other. */
+export function gourdsFor(type: number, random: () => number): ColorCount {
+  const colors = shuffled(COLORS, random);
+  return getColorCounts(EXAMPLES[type].map((color) => colors[color - 1]));
+}
+
+export function shuffled<Item>(items: readonly Item[], random: () => number): Item[] {
+  const left = [...items];
+  return items.map(() => left.splice(Math.floor(random() * left.length), 1)[0]);
+}
+
+/** A gourd as it falls. A special one hides its colour until the end. */
+export interface Gourd {
+  colorNum: number;
+  isSpecial: boolean;
+}
+
+/** The gourds of a draw in the order in which they fall. Special are those of the colour that counts most; others only when there are too few of it. */
+export function generateHuluArray(colors: ColorCount, special: number, random = Math.random): Gourd[] {
+  const gourds = COLORS.flatMap((colorNum) =>
+    Array.from({ length: colors[colorNum] ?? 0 }, (): Gourd => ({ colorNum, isSpecial: false })),
+  );
+  const most = Math.max(0, ...Object.values(colors));
+  const best = most > 1 ? COLORS.find((color) => colors[color] === most) : undefined;
+  const mixed = shuffled(gourds, random);
+  const first = mixed.filter(({ colorNum }) => colorNum === best);
+  const others = mixed.filter(({ colorNum }) => colorNum !== best);
+  for (const gourd of [...first, ...others].slice(0, special)) gourd.isSpecial = true;
+  return shuffled(mixed, random);
+}

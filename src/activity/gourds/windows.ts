@@ -1,0 +1,135 @@
+import { GameModules } from '../../core/modules/GameModules';
+import { say } from '../../core/text/say';
+import { text } from '../../core/text/words';
+import { BaseEuiView } from '../../core/view/BaseEuiView';
+import { ItemRenderer } from '../../core/view/ItemRenderer';
+import { ArrayCollection } from '../../engine';
+import type { HelpRow } from '../../ui/popups/help/SysHelpContent';
+import { CommonActivityExchangeShopPanel } from '../../ui/shop';
+import type { ShopEntry } from '../../ui/shop/CommonExchangeShopPanel';
+import { eventWindow, Guard } from '../base/eventWindow';
+import { taskListOf } from '../base/tables';
+import { ActivityFuluData } from './ActivityFuluData';
+import { LOOKED, packsOf } from './dots';
+import { type Arrangement, BEST, COIN, GOURDS } from './rows';
+import { EXAMPLES } from './rules';
+
+const [GIFTS, IS_OVER] = [20074011, 30033519];
+const DAY = 86_400_000;
+/** By prize, the best first. */
+const INKS = [0x000000, 0x901813, 0x9b4601, 0x6d3272, 0x325b73, 0x3f6017];
+
+export interface FuluGiftPanel extends FuluGiftPanelSkin {}
+/** Bells for money, and some for nothing. */
+export class FuluGiftPanel extends eventWindow<ActivityFuluData>({
+  type: GOURDS,
+  guard: Guard.SellingNow,
+  events: ['Recharge_Info_Update', 'Shop_Buy_Item'],
+}) {
+  protected override initUI(): void {
+    this.popAniTarget = this.commonWin;
+    this.commonWin.Title = text(GIFTS);
+  }
+
+  protected draw(data: ActivityFuluData): void {
+    this.list.updateData(packsOf(data));
+  }
+}
+
+export interface FuluPropItem extends FuluPropItemSkin {}
+/** A pattern: what it looks like, how likely it is, and what it brings. */
+export class FuluPropItem extends ItemRenderer<Arrangement> {
+  protected override dataChanged(): void {
+    const { type, image, bottomImage, showRate, rewards, prize } = this.data;
+    this.bottomImg.source = bottomImage;
+    this.wordImg.source = image;
+    this.gourdList.dataProvider = new ArrayCollection([...EXAMPLES[type]]);
+    this.rateLab.text = `${(showRate / 100).toFixed(2)}%`;
+    this.rateLab.textColor = INKS[prize] ?? INKS[0];
+    this.rewardList.dataProvider = new ArrayCollection([...rewards]);
+  }
+}
+
+export interface FuluPropPanel extends FuluPropPanelSkin {}
+/** All patterns, by the chances with which they come. */
+export class FuluPropPanel extends eventWindow<ActivityFuluData>({ type: GOURDS }) {
+  protected override initUI(): void {
+    this.popAniTarget = this.commonWin;
+  }
+
+  protected draw(data: ActivityFuluData): void {
+    this.list.updateData(data.arrangements);
+    const times = data.getPanelConfig()?.guaranteedTimes ?? 0;
+    this.tipLab.text = say('连续{0}次没有凑成“{1}”，下一次必定凑成', times, text(BEST));
+  }
+}
+
+export interface FuluTaskPanel extends FuluTaskPanelSkin {}
+export class FuluTaskPanel extends eventWindow<ActivityFuluData>({ type: GOURDS }) {
+  private shownId = 0;
+
+  protected override initUI(): void {
+    this.popAniTarget = this.commonWin;
+  }
+
+  protected draw({ id }: ActivityFuluData): void {
+    if (id !== this.shownId) this.tasks.show(taskListOf(id));
+    this.shownId = id;
+  }
+}
+
+/** What the coins buy, also on the day after the event. */
+export class FuluShopPanel extends CommonActivityExchangeShopPanel {
+  static override openCheck(showTip: unknown = true): boolean {
+    const isOpen = !!ActivityFuluData.getActivityData();
+    if (!isOpen && showTip !== false) GameModules.UserTips.showTipsByLangId(IS_OVER);
+    return isOpen;
+  }
+
+  constructor() {
+    super();
+    this.skinName = 'CommonExchangeShopPanelSkin';
+  }
+
+  override getActivityData = (): ActivityFuluData | null => ActivityFuluData.getActivityData();
+
+  protected override OnOpen(): void {
+    super.OnOpen();
+    this.commonWin.Title = say('福禄铺');
+    this.initCountDown((this.getActivityData()?.endTime ?? 0) + DAY);
+    // One look is enough until the player logs in anew.
+    GameModules.TemporaryRecordsModel.setLoginRecord(LOOKED, true);
+  }
+
+  /** What has a name is a pack. */
+  override getShopCfgList(): ShopEntry[] {
+    return super.getShopCfgList().filter(({ name }) => !name);
+  }
+
+  protected override initCurrencyItemList(): void {
+    this.currencyItemList.dataProvider = new ArrayCollection([{ itemId: COIN }]);
+  }
+}
+
+export interface SysHelpFuluItem extends SysHelpFuluItemSkin {}
+export class SysHelpFuluItem extends ItemRenderer<{ icon: string; desc: number }> {
+  protected override dataChanged(): void {
+    const { icon, desc } = this.data;
+    this.picture.source = icon;
+    this.contentLabel.text = text(desc);
+    this.stepLab.text = String(this.itemIndex + 1);
+  }
+}
+
+export interface SysHelpContentFulu extends SysHelpContentFuluSkin {}
+/** How to play, step by step. */
+export class SysHelpContentFulu extends BaseEuiView {
+  protected override initUI(): void {
+    this.popAniTarget = this.commonWin;
+  }
+
+  protected override OnOpen(help?: HelpRow): void {
+    this.commonWin.Title = text(help?.name ?? 0);
+    this.list.updateData([...(help?.pictureShow ?? [])]);
+  }
+}
