@@ -80,6 +80,7 @@ export type AwaitedName =
   | 'OpeningCelebrationMain'
   | 'PagodaGetRewardPanel'
   | 'PagodaMainPanel'
+  | 'PlantRewardActivityPanel'
   | 'PuzzlePanel'
   | 'SearchTreasureGameView'
   | 'SecretTreasureMainView'
