@@ -15,6 +15,7 @@ export * from './activity/knives';
 export * from './activity/loop';
 export * from './activity/mooncakes';
 export * from './activity/newYear';
+export * from './activity/opening';
 export * from './activity/packShops';
 export * from './activity/packs';
 export * from './activity/privileges';

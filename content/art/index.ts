@@ -30,6 +30,7 @@ import { festivalArt } from '../mooncakes/art';
 import { mountArt } from '../mounts/art';
 import { newYearArt } from '../newYear/art';
 import { offerArt } from '../offers/art';
+import { openingArt } from '../opening/art';
 import { orbArt, orbPages } from '../orbs/art';
 import { packShopArt } from '../packShops/art';
 import { packArt } from '../packs/art';
@@ -124,6 +125,7 @@ export const drawings: Record<string, Picture[]> = {
   returnGate,
   ...fundArt,
   ...packShopArt,
+  ...openingArt,
   packetArt,
   ...knifeArt,
   snowmanArt,

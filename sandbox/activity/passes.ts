@@ -1,29 +1,22 @@
 import { creditTo, dueRewards, levelAt, type PassSettings } from '../../src/activity/base/passes/rules';
-import { taskListOf } from '../../src/activity/base/tables';
-import type { Task } from '../../src/shop/tasks/rules';
 import { mergeStacks } from '../../src/ui/rows';
-import { TaskStatus } from '../../src/ui/tasks/rules';
 import { Refusal } from '../core/Feature';
 import { take } from '../items';
 import { sendLetter } from '../mail/letters';
 import type { Kind, Run } from './Kind';
+import { takeDoneTasks } from './taskPoints';
 
 const NOTHING = '暂时无法领取';
 
-/** The player's finished tasks become credit. Answers which. */
-function creditTasks({ context, row, progress }: Run, { scores }: PassSettings): Task[] {
-  const done = (context.player.tasks[taskListOf(row.id)] ?? []).filter(({ status }) => status === TaskStatus.Done);
-  for (const task of done) {
-    task.status = TaskStatus.Rewarded;
-    progress.score += scores[task.id]?.score ?? 0;
-  }
-  return done;
+/** The player's finished tasks become credit. False when there is none. */
+function creditTasks(run: Run, { scores }: PassSettings): boolean {
+  const done = takeDoneTasks(run);
+  for (const { id } of done) run.progress.score += scores[id]?.score ?? 0;
+  return done.length > 0;
 }
 
 function takeCredit(run: Run, pass: PassSettings): undefined {
-  const done = creditTasks(run, pass);
-  if (!done.length) throw new Refusal(NOTHING);
-  for (const task of done) run.context.push('task', { task });
+  if (!creditTasks(run, pass)) throw new Refusal(NOTHING);
 }
 
 function takeRewards({ progress }: Run, pass: PassSettings) {

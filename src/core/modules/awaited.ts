@@ -77,7 +77,6 @@ export type AwaitedName =
   | 'MineMainPanel'
   | 'MineShopPanel'
   | 'MonopolyMainView'
-  | 'OpeningCelebrationMain'
   | 'PagodaGetRewardPanel'
   | 'PagodaMainPanel'
   | 'PlantRewardActivityPanel'

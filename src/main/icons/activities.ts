@@ -22,11 +22,6 @@ const daysLeft = (data: Any): boolean => data.getWeekRewardReceiveDays() < WEEK;
 export const TotalRechargeIconRule = activity({ type: 2, window: 'TotalRechargePanel' });
 export const TotalDayIconRule = activity({ type: 3, window: 'TotalDayPanel', shown: () => !inReview() });
 export const WeekRewardIconRule = activity({ type: 4, window: 'WeekRewardView', shown: daysLeft });
-export const OpeningCelebrationActivityIconRule = activity({
-  type: 5,
-  window: 'OpeningCelebrationMain',
-  shown: () => !inReview(),
-});
 
 export const OrdinaryLoopIconRule = activity({
   type: 6,

@@ -1,0 +1,109 @@
+import { POINTS } from '../../src/activity/opening/rules';
+import { AFFINITY, COIN, DYE, FEATHER_KING, HASTE, JADE, KEY, SILK, soldBy } from '../shop/goods';
+import { fromLevel } from '../systems';
+import { type EventTask, eventTasks } from '../tasks/events';
+import { TaskKind } from '../tasks/kinds';
+import { WAY } from '../wardrobe/decorations';
+import { dayOffers, offers } from './offers';
+import { HELP, NAME, TASK } from './texts';
+
+const [EVENT, KIND] = [501, 5];
+const FIRST_TASK = 65_501;
+const DAILY = 1;
+const [TITLE, FRAME] = [10_155, 10_355];
+const [TITLES, FRAMES] = [101, 103];
+
+const stack = (id: number, count: number) => ({ id, count });
+const numbered = <Row>(rows: readonly Row[]): Record<number, Row> =>
+  Object.fromEntries(rows.map((row, i) => [1 + i, row]));
+
+// ---- what brings points: eight days of the daily ones and all others make some six hundred
+
+const tasks: [points: number, EventTask][] = [
+  [10, { kind: TaskKind.OpenBoxes, target: 50, jump: 1, cycle: DAILY }],
+  [10, { kind: TaskKind.Fight, target: 3, jump: 301, cycle: DAILY }],
+  [10, { kind: TaskKind.SummonBosses, target: 2, jump: 16, cycle: DAILY }],
+  [5, { kind: TaskKind.SellPieces, target: 20, jump: 1, cycle: DAILY }],
+  [20, { kind: TaskKind.Level, target: 12, jump: 1 }],
+  [30, { kind: TaskKind.Level, target: 20, jump: 1 }],
+  [50, { kind: TaskKind.Level, target: 30, jump: 1 }],
+  [20, { kind: TaskKind.OpenBoxes, target: 300, jump: 1 }],
+  [40, { kind: TaskKind.OpenBoxes, target: 1000, jump: 1 }],
+  [60, { kind: TaskKind.OpenBoxes, target: 3000, jump: 1 }],
+  [20, { kind: TaskKind.PassLevel, target: 15, jump: 301 }],
+  [40, { kind: TaskKind.PassLevel, target: 40, jump: 301 }],
+  [15, { kind: TaskKind.HatchPets, target: 3, jump: 504 }],
+  [20, { kind: TaskKind.JoinGuild, target: 1, jump: 1010 }],
+];
+
+// ---- what they buy and bring
+
+const exchanges: [item: number, count: number, cost: number, times: number][] = [
+  [FRAME, 1, 200, 1],
+  [SILK, 2, 60, 3],
+  [FEATHER_KING, 3, 40, 5],
+  [AFFINITY, 20, 30, 5],
+  [DYE, 5, 25, 5],
+  [JADE, 50, 25, 8],
+  [KEY, 30, 15, 10],
+  [HASTE, 5, 10, 10],
+  [COIN, 3000, 10, 20],
+];
+
+const steps: [score: number, item: number, count: number][] = [
+  [40, KEY, 60],
+  [120, FEATHER_KING, 5],
+  [220, JADE, 200],
+  [340, SILK, 5],
+  [480, TITLE, 1],
+];
+
+// ---- looks that only this event has
+
+const looks = [
+  { id: FRAME, type: FRAMES, picture: 'head_frame_opening', attrs: { 1: 400 } },
+  { id: TITLE, type: TITLES, picture: 'title_opening', attrs: { 1: 500, 2: 60 } },
+];
+
+export const tables = {
+  ActivityConfig: { [EVENT]: { id: EVENT, activityType: KIND, conditions: fromLevel(4), when: { from: 1, days: 8 } } },
+  Activity5Config: {
+    [EVENT]: numbered(
+      exchanges.map(([id, many, cost, count], i) => ({ index: i + 1, cost, count, rewards: [stack(id, many)] })),
+    ),
+  },
+  Activity5RewardConfig: {
+    [EVENT]: numbered(steps.map(([score, id, count]) => ({ score, rewards: [stack(id, count)] }))),
+  },
+  Activity5ScoreConfig: {
+    [EVENT]: Object.fromEntries(
+      tasks.map(([score], i) => [FIRST_TASK + i, { taskId: FIRST_TASK + i, score }] as const),
+    ),
+  },
+  Activity5GiftConfig: {
+    [EVENT]: Object.fromEntries(
+      dayOffers.flatMap((packs, i) => Object.entries(soldBy(packs)).map(([id, row]) => [id, { ...row, day: i + 1 }])),
+    ),
+  },
+  ActivityShopConfig: { [EVENT]: soldBy(offers) },
+  TaskConfig: eventTasks(
+    FIRST_TASK,
+    TASK,
+    tasks.map(([, task]) => task),
+  ),
+  AssetsConfig: Object.fromEntries(
+    [
+      { id: POINTS, icon: 'item_celebration', quality: 5, type: 1, ifShow: 0 },
+      { id: FRAME, icon: 'head_frame_opening', quality: 7, type: 10, param: FRAME, ifShow: 1 },
+      { id: TITLE, icon: 'item_opening_title', quality: 7, type: 10, param: TITLE, ifShow: 1 },
+    ].map((row, i) => [row.id, { ...row, name: NAME + 2 * i, desc: NAME + 2 * i + 1 }]),
+  ),
+  FashionConfig: Object.fromEntries(
+    looks.map(({ id, type, attrs }) => [
+      id,
+      { id, itemId: id, type, appearIds: [id], desc: WAY + type, priority: id % 100, attrs },
+    ]),
+  ),
+  AppearanceConfig: Object.fromEntries(looks.map(({ id, picture }) => [id, { picture }])),
+  RuleConfig: { 56: { id: 56, name: HELP, text: HELP + 1 } },
+};

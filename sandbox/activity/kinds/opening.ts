@@ -1,0 +1,83 @@
+import { taskListOf } from '../../../src/activity/base/tables';
+import { type DayGift, type ExchangeRow, OPENING, type ScoreRow, Step } from '../../../src/activity/opening/rules';
+import { Compare, Measure } from '../../../src/core/ids';
+import { mergeStacks } from '../../../src/ui/rows';
+import { Refusal } from '../../core/Feature';
+import type { Stack } from '../../items';
+import { sendLetter } from '../../mail/letters';
+import { endTasks } from '../../tasks';
+import { conditionsHold } from '../../unlock';
+import type { Kind, Run } from '../Kind';
+import { turnOf } from '../schedule';
+import { takeDoneTasks } from '../taskPoints';
+import { rowsOf } from '../thanks';
+
+const COIN = 2;
+/** What is left of a point when all is over. */
+const COINS_A_POINT = 100;
+
+/** Points for tasks. They count twice: all that were ever earned, and those that can still be spent. */
+function earn({ context, row, progress }: Run, tasks: readonly number[]): boolean {
+  const scores = context.row<Record<number, { score: number }>>('Activity5ScoreConfig', row.id) ?? {};
+  const points = tasks.reduce((sum, id) => sum + (scores[id]?.score ?? 0), 0);
+  progress.score += points;
+  progress.record += points;
+  return points > 0;
+}
+
+const earnDone = (run: Run): void =>
+  void earn(
+    run,
+    takeDoneTasks(run).map(({ id }) => id),
+  );
+
+/** Tasks, what their points buy and bring, and gifts for each of the first days. */
+export const opening: Kind = {
+  type: OPENING,
+  /** Who comes to the world later celebrates too, from his own first day on. */
+  turn: ({ player, now }, { when }) => turnOf(when, player.createTime, now),
+  tasks: (run) => rowsOf<{ taskId: number }>(run, 'Activity5ScoreConfig').map(({ taskId }) => taskId),
+  answered: (run, name, { ids }) => name === 'taskReward' && earn(run, ids ?? []),
+  checkOffer(run, shopId) {
+    const gift = rowsOf<DayGift>(run, 'Activity5GiftConfig').find((one) => one.shopId === shopId);
+    if (gift && !conditionsHold(run.context, [{ type: Measure.ServerDay, value: gift.day, cond: Compare.AtLeast }]))
+      throw new Refusal('这份贺礼还没到日子');
+  },
+  operate: {
+    [Step.Exchange]({ context, row, progress }, index, count) {
+      const offer = context.row<Record<number, ExchangeRow>>('Activity5Config', row.id)?.[index];
+      const done = progress.records[index] ?? 0;
+      if (!offer || count < 1 || done + count > offer.count) throw new Refusal('兑换次数不足');
+      if (offer.cost * count > progress.record) throw new Refusal('庆典值不足');
+      progress.record -= offer.cost * count;
+      progress.records[index] = done + count;
+      return offer.rewards.map((one) => ({ id: one.id, count: one.count * count }));
+    },
+    [Step.Claim]({ context, row, progress }, place) {
+      const step = context.row<Record<number, ScoreRow>>('Activity5RewardConfig', row.id)?.[place];
+      if (!step || step.score > progress.score || progress.recordList.includes(place))
+        throw new Refusal('暂时无法领取');
+      progress.recordList.push(place);
+      return step.rewards;
+    },
+  },
+  dayOver: earnDone,
+  /** What was earned and not taken comes by letter, and coins for the points that are left. */
+  over(run) {
+    const { context, row, progress } = run;
+    earnDone(run);
+    endTasks(context, taskListOf(row.id));
+    const steps = Object.entries(context.row<Record<number, ScoreRow>>('Activity5RewardConfig', row.id) ?? {});
+    const due = steps.filter(([place, { score }]) => score <= progress.score && !progress.recordList.includes(+place));
+    const goods: Stack[] = due.flatMap(([, { rewards }]) => rewards);
+    if (progress.record) goods.push({ id: COIN, count: progress.record * COINS_A_POINT });
+    progress.recordList.push(...due.map(([place]) => +place));
+    progress.record = 0;
+    if (goods.length)
+      sendLetter(context, {
+        title: '开服庆典',
+        text: '庆典落幕，多谢同贺！你尚未领取的奖励都在信中，余下的庆典值已换成铜钱。',
+        goods: mergeStacks(goods),
+      });
+  },
+};

@@ -1,0 +1,137 @@
+import { records } from '../../core/config/rows';
+import { GameModules } from '../../core/modules/GameModules';
+import { tip } from '../../core/text/words';
+import { Util } from '../../core/util/Util';
+import { storage } from '../../engine';
+import { type Milestone, rewardState } from '../../ui/progress/MilestoneBar';
+import { canBuy, type PackRow, packRows } from '../../ui/shop/packs';
+import { BaseActivityData } from '../base';
+import { type DayGift, type ExchangeRow, OPENING, Step } from './rules';
+
+const [TOO_MANY, TOO_DEAR] = [30033526, 30033525];
+const LOOKED = 'OpeningCelebrationShop';
+
+type Done = (() => void) | null;
+
+/** An exchange, and how often the player has made it. */
+export interface Exchange extends ExchangeRow {
+  curCount: number;
+}
+
+/**
+ * The opening celebration. The score counts all points that were ever earned, the record those that can still be spent; the list
+ * has what they brought, the records how often something was exchanged.
+ */
+export class ActivityCarnivalData extends BaseActivityData {
+  override activityType = OPENING;
+  private isBusy = false;
+
+  /** While there is time left. */
+  static getRunning(): ActivityCarnivalData | null {
+    const data = ActivityCarnivalData.getActivityData();
+    return data && data.getActivityTimeRemaining() > 0 ? data : null;
+  }
+
+  // ---- points
+
+  getOpeningCelebrationMaxScore(): number {
+    return this.score;
+  }
+
+  getOpeningCelebrationCurScore(): number {
+    return this.record;
+  }
+
+  checkOpeningCelebrationReward(place: number): boolean {
+    return this.recordList.includes(place);
+  }
+
+  get steps(): (Milestone & { place: number })[] {
+    return Object.entries(GameModules.Config.Activity5RewardConfig?.[this.id] ?? {}).flatMap(([key, row]) => {
+      const place = Number(key);
+      if (!row) return [];
+      return [
+        { ...row, place, state: rewardState(this.score >= row.score, this.checkOpeningCelebrationReward(place)) },
+      ];
+    });
+  }
+
+  sendOpeningCelebrationReward(place: number, needScore: number, done: Done = null): void {
+    if (!this.checkActivityAvailable() || this.checkOpeningCelebrationReward(place) || this.score < needScore) return;
+    this.send(Step.Claim, place, 0, done);
+  }
+
+  // ---- exchanges
+
+  getExchangeCount(index: number): number {
+    return this.getRecordsCount(index);
+  }
+
+  /** What can still be had stands first. */
+  get exchanges(): Exchange[] {
+    const rows = records(GameModules.Config.Activity5Config?.[this.id]);
+    const isOver = ({ curCount, count }: Exchange): number => Number(curCount >= count);
+    return rows
+      .map((row) => ({ ...row, curCount: this.getExchangeCount(row.index) }))
+      .sort((a, b) => isOver(a) - isOver(b) || a.index - b.index);
+  }
+
+  sendExchangeReward(activity: number, index: number, count = 1, done: Done = null): void {
+    const row = GameModules.Config.Activity5Config?.[activity]?.[index];
+    if (!row || !this.checkActivityAvailable()) return;
+    const many = Math.max(1, count);
+    if (this.getExchangeCount(index) + many > row.count) tip(TOO_MANY);
+    else if (row.cost * many > this.record) tip(TOO_DEAR);
+    else this.send(Step.Exchange, index, many, done);
+  }
+
+  /** One thing at a time: the next tap counts after the answer. */
+  private send(module: Step, index: number, param: number, done: Done): void {
+    if (this.isBusy) return;
+    this.isBusy = true;
+    const release = (): void => {
+      this.isBusy = false;
+    };
+    const answered = (): void => {
+      release();
+      done?.();
+    };
+    GameModules.ActivityModel.sendActivityOperate(this.id, module, index, param, answered, release);
+  }
+
+  // ---- gifts of the days
+
+  /** Day → what is sold from that day of the world on. */
+  get dayGiftMap(): Record<number, DayGift[]> {
+    const days: Record<number, DayGift[]> = {};
+    for (const gift of records(GameModules.Config.Activity5GiftConfig?.[this.id])) {
+      days[gift.day] ??= [];
+      days[gift.day].push(gift);
+    }
+    return days;
+  }
+
+  packsOf(day: number): PackRow[] {
+    return packRows(this.dayGiftMap[day] ?? [], (shopId) => this.getBuyRecordCount(shopId), this.id);
+  }
+
+  isDayOpen(day: number): boolean {
+    return GameModules.GameServer.serverOpenDay >= day;
+  }
+
+  isSoldOut(day: number): boolean {
+    return !this.packsOf(day).some(canBuy);
+  }
+
+  /** A new day glows until the player has looked at it; the first one needs no hint. */
+  isDayNew(day: number): boolean {
+    return day > 1 && this.isDayOpen(day) && storage.getItem(keyOf(day)) !== '1';
+  }
+
+  lookAt(day: number): void {
+    storage.setItem(keyOf(day), '1');
+  }
+}
+BaseActivityData.Type(OPENING)(ActivityCarnivalData);
+
+const keyOf = (day: number): string => Util.getUserSerialInfo() + LOOKED + day;

@@ -1,0 +1,116 @@
+import { GameModules } from '../../core/modules/GameModules';
+import { ResDataPath } from '../../core/resources/ResDataPath';
+import { text } from '../../core/text/words';
+import { UIUtils } from '../../core/ui/UIUtils';
+import { ItemRenderer } from '../../core/view/ItemRenderer';
+import { showInColumns } from '../../ui/columns';
+import { type CostItemData, CostType } from '../../ui/currency';
+import { openWindow } from '../../ui/windows';
+import { eventPage, eventWindow } from '../base/eventWindow';
+import type { ActivityCarnivalData, Exchange } from './ActivityCarnivalData';
+import { type ExchangeRow, OPENING, POINTS } from './rules';
+
+const [TAB, EXCHANGE, LEFT] = [30033521, 30020040, 30033524];
+const LABEL = 0x735531;
+const [ENOUGH, SHORT] = [0x5c3b24, 0xc73c38];
+
+/** Points lie in the record of the celebration, not in the bag. */
+const priceOf = (cost: number, owned: number): CostItemData => ({
+  costType: CostType.Prop,
+  costId: POINTS,
+  costCount: cost,
+  propLabelColor: () => (cost > owned ? SHORT : ENOUGH),
+});
+
+export interface OpeningCelebrationExchangeItem extends OpeningCelebrationExchangeItemSkin {}
+export class OpeningCelebrationExchangeItem extends ItemRenderer<Exchange & { activity: number; owned: number }> {
+  protected override childrenCreated(): void {
+    super.childrenCreated();
+    this.exchangeBtn.addClickEvent(() =>
+      openWindow('OpeningCelebrationExchangePanel', this.data.activity, this.data.index),
+    );
+  }
+
+  protected override dataChanged(): void {
+    const { data } = this;
+    if (!data) return;
+    const [reward] = data.rewards;
+    const left = data.count - data.curCount;
+    this.nameLab.text = ResDataPath.GetItemNameById(reward.id);
+    this.itemIcon.data = { ...reward };
+    this.exchangeBtn.setCostData(priceOf(data.cost, data.owned));
+    UIUtils.setLeftTimesLabel(this.leftLab, left, undefined, text(LEFT), false, LABEL);
+    this.currentState = left > 0 ? 'normal' : 'soldOut';
+  }
+}
+
+export interface OpeningCelebrationExchange extends OpeningCelebrationExchangePanelSkin {}
+/** What points can buy. */
+export class OpeningCelebrationExchange extends eventPage<ActivityCarnivalData>({ type: OPENING }) {
+  static override NAME = TAB;
+
+  constructor() {
+    super();
+    this.skinName = 'OpeningCelebrationExchangePanelSkin';
+  }
+
+  protected draw(data: ActivityCarnivalData): void {
+    const owned = data.getOpeningCelebrationCurScore();
+    this.list.updateData(data.exchanges.map((row) => ({ ...row, activity: data.id, owned })));
+  }
+}
+
+export interface OpeningCelebrationExchangePanel extends CommonBuyItemPanelSkin {}
+/** Asks how many. */
+export class OpeningCelebrationExchangePanel extends eventWindow<ActivityCarnivalData>({ type: OPENING }) {
+  private row: ExchangeRow | undefined;
+  private count = 1;
+
+  constructor() {
+    super();
+    this.skinName = 'CommonBuyItemPanelSkin';
+  }
+
+  protected override initUI(): void {
+    this.popAniTarget = this.commonWin;
+    this._AddClick(this.buyBtn, this.exchange);
+  }
+
+  protected override OnOpen(activity: number, index: number): void {
+    super.OnOpen();
+    this.commonWin.Title = this.buyBtn.label = text(EXCHANGE);
+    const data = this.activity?.id === activity ? this.activity : null;
+    this.row = data ? GameModules.Config.Activity5Config?.[activity]?.[index] : undefined;
+    this.numInput.visible = !!this.row;
+    if (!data || !this.row) return;
+    const { count, cost } = this.row;
+    const most = Math.min(
+      count - data.getExchangeCount(index),
+      Math.floor(data.getOpeningCelebrationCurScore() / cost),
+    );
+    this.numInput.setNumChangeEvent(() => this.setCount(this.numInput.nowNum));
+    this.numInput.data = { initNum: 1, minNum: 1, maxNum: Math.max(1, most), isDark: true };
+    this.setCount(1);
+  }
+
+  protected draw(): void {
+    if (this.row) this.setCount(this.count);
+  }
+
+  private setCount(count: number): void {
+    const { cost, rewards } = this.row!;
+    this.count = count;
+    showInColumns(
+      this.itemList,
+      rewards.map((reward) => ({ id: reward.id, count: reward.count * count })),
+      3,
+    );
+    showInColumns(this.costList, [priceOf(cost * count, this.activity?.getOpeningCelebrationCurScore() ?? 0)], 3);
+  }
+
+  private exchange(): void {
+    const { activity, row } = this;
+    if (activity && row)
+      activity.sendExchangeReward(activity.id, row.index, this.count, () => this.m_IsOpen && this.CloseSelf());
+  }
+}

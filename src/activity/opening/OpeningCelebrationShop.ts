@@ -1,0 +1,101 @@
+import { dispatch } from '../../core/bus/MessageCenter';
+import { MessageDef } from '../../core/bus/MessageDef';
+import { text, tip } from '../../core/text/words';
+import { ItemRenderer } from '../../core/view/ItemRenderer';
+import type { ItemTapEvent } from '../../engine';
+import { eventPage } from '../base/eventWindow';
+import { ActivityCarnivalData } from './ActivityCarnivalData';
+import { OPENING } from './rules';
+
+const [TAB, DAY, LOCKED] = [30033523, 30033500, 30032754];
+
+interface DayTab {
+  day: number;
+  isLock: boolean;
+  allBuy: boolean;
+  redPoint: boolean;
+  isChosen: boolean;
+}
+
+export interface OpeningCelebrationShopTab extends OpeningCelebrationShopTabSkin {}
+export class OpeningCelebrationShopTab extends ItemRenderer<DayTab> {
+  protected override dataChanged(): void {
+    if (!this.data) return;
+    const { day, isLock, allBuy, redPoint, isChosen } = this.data;
+    this.nameLab.text = text(DAY, day);
+    this.lockImg.visible = isLock;
+    this.finishImg.visible = allBuy && !isLock;
+    this.redImg.visible = redPoint;
+    this.currentState = isChosen ? 'down' : 'up';
+  }
+}
+
+export interface OpeningCelebrationShop extends OpeningCelebrationShopPanelSkin {}
+/** A new gift on each day; those of the days before stay. */
+export class OpeningCelebrationShop extends eventPage<ActivityCarnivalData>({
+  type: OPENING,
+  events: ['Recharge_Info_Update', 'Shop_Buy_Item'],
+}) {
+  static override NAME = TAB;
+
+  static checkShowRedPoint(): boolean {
+    const data = ActivityCarnivalData.getRunning();
+    return !!data && Object.keys(data.dayGiftMap).some((day) => data.isDayNew(Number(day)));
+  }
+
+  private day = 1;
+
+  constructor() {
+    super();
+    this.skinName = 'OpeningCelebrationShopPanelSkin';
+  }
+
+  protected override childrenCreated(): void {
+    super.childrenCreated();
+    this._AddItemClick(this.dayList, ({ item }: ItemTapEvent) => this.choose((item as DayTab).day));
+  }
+
+  protected override OnOpen(): void {
+    this.day = 1;
+    super.OnOpen();
+  }
+
+  /** Where nothing is left, the first day that still has something takes its place. */
+  protected draw(data: ActivityCarnivalData): void {
+    const isOpen = (day: number): boolean => data.isDayOpen(day) && !data.isSoldOut(day);
+    const days = Object.keys(data.dayGiftMap).map(Number);
+    if (!isOpen(this.day)) this.day = days.find(isOpen) ?? this.day;
+    this.show(data);
+  }
+
+  private choose(day: number): void {
+    const { activity } = this;
+    if (!activity || day === this.day) return;
+    if (!activity.isDayOpen(day)) {
+      tip(LOCKED);
+      return;
+    }
+    this.day = day;
+    this.show(activity);
+  }
+
+  private show(data: ActivityCarnivalData): void {
+    if (data.isDayNew(this.day)) {
+      data.lookAt(this.day);
+      dispatch(MessageDef.RED_POINT_UPDATE);
+    }
+    const days = Object.keys(data.dayGiftMap).map(Number);
+    this.dayList.updateData(
+      days.map(
+        (day): DayTab => ({
+          day,
+          isLock: !data.isDayOpen(day),
+          allBuy: data.isSoldOut(day),
+          redPoint: data.isDayNew(day),
+          isChosen: day === this.day,
+        }),
+      ),
+    );
+    this.list.updateData(data.packsOf(this.day));
+  }
+}

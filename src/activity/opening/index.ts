@@ -1,0 +1,11 @@
+export { ActivityCarnivalData } from './ActivityCarnivalData';
+export { Fireworks } from './Fireworks';
+export { OpeningCelebrationActivityIconRule, opening } from './feature';
+export {
+  OpeningCelebrationExchange,
+  OpeningCelebrationExchangeItem,
+  OpeningCelebrationExchangePanel,
+} from './OpeningCelebrationExchange';
+export { OpeningCelebrationMain, OpeningCelebrationTask } from './OpeningCelebrationMain';
+export { OpeningCelebrationScoreProgress } from './OpeningCelebrationScoreProgress';
+export { OpeningCelebrationShop, OpeningCelebrationShopTab } from './OpeningCelebrationShop';

@@ -1,0 +1,158 @@
+import { beforeAll, expect, test } from 'vitest';
+import { type Playing, startPlaying } from '../../../sandbox/playing';
+import { GameModules } from '../../core/modules/GameModules';
+import { AppInfo } from '../../launcher/app/AppInfo';
+import { buyPack } from '../../ui/shop/packs';
+import { TaskStatus } from '../../ui/tasks/rules';
+import { tap } from '../../ui/testStage';
+import { ActivityModel } from '../base';
+import { ActivityCarnivalData } from './ActivityCarnivalData';
+import { OpeningCelebrationExchangePanel } from './OpeningCelebrationExchange';
+import { OpeningCelebrationMain } from './OpeningCelebrationMain';
+import { OpeningCelebrationScoreProgress } from './OpeningCelebrationScoreProgress';
+import { OpeningCelebrationShop } from './OpeningCelebrationShop';
+
+const DAY = 86_400_000;
+const EVENT = 501;
+const [COIN, KEY, SILK, KEYS] = [2, 4, 2, 7];
+const gift = (day: number, place = 0): number => 11_005_001 + 3 * (day - 1) + place;
+
+let playing: Playing;
+const data = () => ActivityCarnivalData.getActivityData()!;
+const list = ActivityModel.getActivityTaskType(EVENT);
+const count = (id: number): number => GameModules.ItemModel.GetItemCount(id);
+const kept = () => playing.me.activities[EVENT];
+const exchange = async (index: number, many = 1): Promise<void> => {
+  data().sendExchangeReward(EVENT, index, many);
+  await playing.pass(1);
+};
+
+/** The first so many tasks are done, but nobody has taken what they bring. */
+async function finish(many: number): Promise<void> {
+  const done = playing.me.tasks[list].slice(0, many);
+  playing.server.step(playing.me.id, ({ player, push }) => {
+    for (const task of player.tasks[list].slice(0, many)) {
+      task.status = TaskStatus.Done;
+      push('task', { task });
+    }
+  });
+  expect(done).toHaveLength(many);
+  await playing.pass(0.5);
+}
+
+beforeAll(async () => {
+  playing = await startPlaying();
+  AppInfo.params.testPay = 1;
+  await playing.gm('level 9');
+  await playing.pass(1);
+});
+
+test('the points of a task count twice: what is spent still brings rewards', async () => {
+  await finish(4);
+  GameModules.TaskModel.sendAllTaskRewardByActivityId(EVENT);
+  await playing.pass(0.5);
+  expect([data().score, data().record]).toEqual([35, 35]);
+  expect(OpeningCelebrationScoreProgress.checkShowRedPoint()).toBe(false);
+  playing.server.step(playing.me.id, ({ player }) => {
+    Object.assign(player.activities[EVENT], { score: 130, record: 95 });
+  });
+  const keys = count(KEY);
+  await exchange(KEYS, 2);
+  expect([data().score, data().record, data().getExchangeCount(KEYS), count(KEY) - keys]).toEqual([130, 65, 2, 60]);
+  expect(OpeningCelebrationScoreProgress.checkShowRedPoint()).toBe(true);
+  // Two hasty taps, and one on what is not reached.
+  data().sendOpeningCelebrationReward(1, 40);
+  data().sendOpeningCelebrationReward(1, 40);
+  await playing.pass(0.5);
+  data().sendOpeningCelebrationReward(3, 220);
+  await playing.pass(0.5);
+  expect([kept().recordList, count(KEY) - keys]).toEqual([[1], 120]);
+});
+
+test('nobody gets more than he can pay, whoever asks', async () => {
+  await exchange(SILK, 2);
+  expect(data().record, '2 × 60 points').toBe(65);
+  for (const [index, many] of [
+    [SILK, 2],
+    [SILK, 0],
+    [SILK, -1],
+    [99, 1],
+  ])
+    GameModules.ActivityModel.sendActivityOperate(EVENT, 0, index, many);
+  await playing.pass(1);
+  expect([kept().record, kept().records]).toEqual([65, { [KEYS]: 2 }]);
+});
+
+test('the dialog offers what points allow, and closes with the answer', async () => {
+  // What was won before lies over it.
+  GameModules.ViewManager.closeAll();
+  const dialog = GameModules.ViewManager.open(OpeningCelebrationExchangePanel, EVENT, KEYS)!;
+  await playing.pass(0.5);
+  expect(dialog.numInput.maxNum, '65 points at 15').toBe(4);
+  playing.server.trouble = { activityOperate: 'refused' };
+  tap(dialog.buyBtn);
+  await playing.pass(1);
+  playing.server.trouble = {};
+  expect(GameModules.ViewManager.isShow(OpeningCelebrationExchangePanel)).toBe(true);
+  dialog.numInput.nowNum = 3;
+  tap(dialog.buyBtn);
+  await playing.pass(1);
+  expect([data().record, GameModules.ViewManager.isShow(OpeningCelebrationExchangePanel)]).toEqual([20, false]);
+});
+
+test('each day opens its gifts, which glow until the player looks', async () => {
+  GameModules.ViewManager.closeAll();
+  const main = GameModules.ViewManager.open(OpeningCelebrationMain, 2)!;
+  await playing.pass(1);
+  const shop = main.getSubViewByIndex(2) as OpeningCelebrationShop;
+  const chosen = () => (shop.dayList.dataProvider!.getItemAt(0) as { isChosen: boolean }).isChosen;
+  const choose = (day: number) => tap(shop.dayList.getElementAt(day - 1)!);
+  choose(2);
+  buyPack(gift(2));
+  await playing.pass(1.5);
+  expect([chosen(), data().getBuyRecordCount(gift(2)), OpeningCelebrationShop.checkShowRedPoint()]).toEqual([
+    true,
+    0,
+    false,
+  ]);
+  playing.server.advance(DAY);
+  await playing.pass(2);
+  expect(OpeningCelebrationShop.checkShowRedPoint()).toBe(true);
+  choose(2);
+  buyPack(gift(2));
+  await playing.pass(1.5);
+  expect([chosen(), data().getBuyRecordCount(gift(2)), OpeningCelebrationShop.checkShowRedPoint()]).toEqual([
+    false,
+    1,
+    false,
+  ]);
+  // The last thing of a day: the first one that still has something takes its place.
+  for (const place of [1, 1, 1, 2]) {
+    await playing.gm('give 1 1000');
+    buyPack(gift(2, place));
+    await playing.pass(1.6);
+  }
+  expect([data().isSoldOut(2), chosen()]).toEqual([true, true]);
+});
+
+test('what was earned and not taken is there on the next day, and in a letter at the end', async () => {
+  const score = kept().score;
+  await finish(1);
+  playing.server.advance(DAY);
+  await playing.pass(2);
+  expect([data().score - score, data().record]).toEqual([20, 40]);
+  await finish(2);
+  playing.server.advance(6 * DAY);
+  await playing.pass(2);
+  const letters = playing.me.mail.letters.filter(({ title }) => title === '开服庆典');
+  expect(letters.map(({ rewardData }) => rewardData)).toEqual([
+    [
+      { id: 8, count: 5 },
+      { id: COIN, count: 9000 },
+    ],
+  ]);
+  expect(GameModules.ViewManager.isShow(OpeningCelebrationMain)).toBe(false);
+  playing.server.advance(3 * DAY);
+  await playing.pass(2);
+  expect([kept(), playing.me.mail.letters.filter(({ title }) => title === '开服庆典').length]).toEqual([undefined, 1]);
+});
