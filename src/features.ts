@@ -12,6 +12,7 @@ export * from './activity/gourds';
 export * from './activity/hunt';
 export * from './activity/hunt';
 export * from './activity/knives';
+export * from './activity/kites';
 export * from './activity/loop';
 export * from './activity/mooncakes';
 export * from './activity/newYear';

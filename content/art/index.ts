@@ -20,6 +20,7 @@ import { guildBattleArt, guildCamps } from '../guildBattle/art';
 import { huntArt } from '../hunt/art';
 import { inviteArt } from '../invite/art';
 import { knifeArt } from '../knives/art';
+import { kiteArt } from '../kites/art';
 import { mailArt } from '../mail/art';
 import { smallMaps } from '../main/maps';
 import { mapArt } from '../map/art';
@@ -126,6 +127,7 @@ export const drawings: Record<string, Picture[]> = {
   ...fundArt,
   ...packShopArt,
   ...openingArt,
+  ...kiteArt,
   packetArt,
   ...knifeArt,
   snowmanArt,

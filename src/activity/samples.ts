@@ -21,6 +21,8 @@ const later = {
   ChallengeRankMainView: 1401,
   GatheringTreasuresView: 2001,
   LevelChallengeBuffPanel: 1501,
+  KiteGiftDailyTask: 2601,
+  KiteGiftMain: 2601,
   LoginPrivilegesBuyWin: 901,
   LoginPrivilegesMainWin: 901,
   MultiGiftMainView: 3101,

@@ -1,17 +1,15 @@
 import { GameModules } from '../../core/modules/GameModules';
-import { ResDataPath } from '../../core/resources/ResDataPath';
 import { text } from '../../core/text/words';
-import { UIUtils } from '../../core/ui/UIUtils';
-import { ItemRenderer } from '../../core/view/ItemRenderer';
+import { LimitType } from '../../shop/shop/rows';
 import { showInColumns } from '../../ui/columns';
 import { type CostItemData, CostType } from '../../ui/currency';
 import { openWindow } from '../../ui/windows';
+import type { ExchangeOffer } from '../base/ExchangeTile';
 import { eventPage, eventWindow } from '../base/eventWindow';
-import type { ActivityCarnivalData, Exchange } from './ActivityCarnivalData';
+import type { ActivityCarnivalData } from './ActivityCarnivalData';
 import { type ExchangeRow, OPENING, POINTS } from './rules';
 
-const [TAB, EXCHANGE, LEFT] = [30033521, 30020040, 30033524];
-const LABEL = 0x735531;
+const [TAB, EXCHANGE] = [30033521, 30020040];
 const [ENOUGH, SHORT] = [0x5c3b24, 0xc73c38];
 
 /** Points lie in the record of the celebration, not in the bag. */
@@ -21,28 +19,6 @@ const priceOf = (cost: number, owned: number): CostItemData => ({
   costCount: cost,
   propLabelColor: () => (cost > owned ? SHORT : ENOUGH),
 });
-
-export interface OpeningCelebrationExchangeItem extends OpeningCelebrationExchangeItemSkin {}
-export class OpeningCelebrationExchangeItem extends ItemRenderer<Exchange & { activity: number; owned: number }> {
-  protected override childrenCreated(): void {
-    super.childrenCreated();
-    this.exchangeBtn.addClickEvent(() =>
-      openWindow('OpeningCelebrationExchangePanel', this.data.activity, this.data.index),
-    );
-  }
-
-  protected override dataChanged(): void {
-    const { data } = this;
-    if (!data) return;
-    const [reward] = data.rewards;
-    const left = data.count - data.curCount;
-    this.nameLab.text = ResDataPath.GetItemNameById(reward.id);
-    this.itemIcon.data = { ...reward };
-    this.exchangeBtn.setCostData(priceOf(data.cost, data.owned));
-    UIUtils.setLeftTimesLabel(this.leftLab, left, undefined, text(LEFT), false, LABEL);
-    this.currentState = left > 0 ? 'normal' : 'soldOut';
-  }
-}
 
 export interface OpeningCelebrationExchange extends OpeningCelebrationExchangePanelSkin {}
 /** What points can buy. */
@@ -56,7 +32,17 @@ export class OpeningCelebrationExchange extends eventPage<ActivityCarnivalData>(
 
   protected draw(data: ActivityCarnivalData): void {
     const owned = data.getOpeningCelebrationCurScore();
-    this.list.updateData(data.exchanges.map((row) => ({ ...row, activity: data.id, owned })));
+    this.list.updateData(
+      data.exchanges.map(
+        ({ index, cost, count, curCount, rewards }): ExchangeOffer => ({
+          reward: rewards[0],
+          cost: priceOf(cost, owned),
+          left: count - curCount,
+          limitType: LimitType.Once,
+          exchange: () => openWindow('OpeningCelebrationExchangePanel', data.id, index),
+        }),
+      ),
+    );
   }
 }
 

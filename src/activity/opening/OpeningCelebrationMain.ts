@@ -69,7 +69,7 @@ export class OpeningCelebrationMain extends eventView<ActivityCarnivalData>()(Ta
     ];
   }
 
-  protected override OnOpen(...args: []): void {
+  protected override OnOpen(...args: unknown[]): void {
     super.OnOpen(...args);
     this.observe(FLY, this.flyPoints);
     for (const [i, lantern] of [this.lantern1, this.lantern2, this.lantern3, this.lantern4].entries())

@@ -3,7 +3,6 @@ export { Fireworks } from './Fireworks';
 export { OpeningCelebrationActivityIconRule, opening } from './feature';
 export {
   OpeningCelebrationExchange,
-  OpeningCelebrationExchangeItem,
   OpeningCelebrationExchangePanel,
 } from './OpeningCelebrationExchange';
 export { OpeningCelebrationMain, OpeningCelebrationTask } from './OpeningCelebrationMain';

@@ -61,7 +61,6 @@ export type AwaitedName =
   | 'IslandPackPanel'
   | 'IslandTaskMainView'
   | 'KingTreasuryPanel'
-  | 'KiteGiftMain'
   | 'LandCropDetailPanel'
   | 'LandEntrancePanel'
   | 'LandMainPanel'

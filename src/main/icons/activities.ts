@@ -121,8 +121,6 @@ export const PuzzleIconRule = activity({
   events: ['PLAYER_LEVEL_UPDATE', 'Game_Task_Update'],
 });
 
-export const KiteGiftIconRule = activity({ type: 26, window: 'KiteGiftMain' });
-
 export const LuckyTurntableIconRule = activity({
   type: 28,
   window: 'LuckyTurntableView',

@@ -1,0 +1,104 @@
+import { records } from '../../core/config/rows';
+import { GameModules } from '../../core/modules/GameModules';
+import { canBuy, hasFreePack, type PackRow, packRows } from '../../ui/shop/packs';
+import { tasksWait } from '../../ui/tasks/TaskList';
+import { ActivityModel, BaseActivityData } from '../base';
+import { type ExchangeRow, exchangesOf, KITES, type KitesRow, layerBonus, openLayer, trackOf } from './rules';
+
+/** The kite festival. The score counts all wind, the record that of today. */
+export class ActivityKiteGiftData extends BaseActivityData {
+  override activityType = KITES;
+
+  /** While there is time left. */
+  static getRunning(): ActivityKiteGiftData | null {
+    const data = ActivityKiteGiftData.getActivityData();
+    return data && data.getActivityTimeRemaining() > 0 ? data : null;
+  }
+
+  override getConfig(): KitesRow | undefined {
+    return GameModules.Config.Activity26TypeConfig?.[this.id];
+  }
+
+  get taskType(): number {
+    return ActivityModel.getActivityTaskType(this.id);
+  }
+
+  // ---- the wind
+
+  get track(): ReturnType<typeof trackOf> {
+    return trackOf(GameModules.Config, this.id, this);
+  }
+
+  /** Of this turn. */
+  getCurScore(): number {
+    return this.track.points;
+  }
+
+  getCurTurn(): number {
+    return this.track.turn;
+  }
+
+  getMaxTurn(): number {
+    return this.track.turns;
+  }
+
+  checkIsReceive(score: number): boolean {
+    return this.getRecordsCount(score) >= this.getCurTurn();
+  }
+
+  getCurDailyScore(): number {
+    return this.record;
+  }
+
+  get dailyMost(): number {
+    return this.getConfig()?.scoreMax ?? 0;
+  }
+
+  /** A task is done, and what it brings still counts and has something to reach. */
+  tasksWait(): boolean {
+    const { points, length } = this.track;
+    return points < length && this.record < this.dailyMost && tasksWait(this.taskType);
+  }
+
+  // ---- the heights
+
+  private get exchanges(): ExchangeRow[] {
+    return exchangesOf(GameModules.Config, this.id);
+  }
+
+  get curLayer(): number {
+    return openLayer(this.exchanges, this);
+  }
+
+  /** Layer → what can be had there. */
+  get layerMap(): Map<number, ExchangeRow[]> {
+    const { exchanges } = this;
+    const layers = new Set(exchanges.map(({ index }) => index));
+    return new Map([...layers].map((layer) => [layer, exchanges.filter(({ index }) => index === layer)]));
+  }
+
+  bonusOf(layer: number) {
+    return layerBonus(this.exchanges, layer, this);
+  }
+
+  /** What the heights take. */
+  get costIds(): number[] {
+    return [...new Set(this.exchanges.map(({ cost }) => cost.id))].sort((a, b) => a - b);
+  }
+
+  // ---- the shop
+
+  /** What can still be bought stands first, then what the shop puts first. */
+  get packs(): PackRow[] {
+    const offers = records(GameModules.Config.ActivityShopConfig?.[this.id]);
+    const priorityOf = ({ shopId }: PackRow): number => GameModules.Config.ShopConfig?.[shopId]?.priority ?? 0;
+    return packRows(offers, (shopId) => this.getBuyRecordCount(shopId), this.id).sort(
+      (a, b) => Number(canBuy(b)) - Number(canBuy(a)) || priorityOf(a) - priorityOf(b) || a.shopId - b.shopId,
+    );
+  }
+
+  hasFree(): boolean {
+    return hasFreePack(this.packs);
+  }
+}
+BaseActivityData.Type(KITES)(ActivityKiteGiftData);

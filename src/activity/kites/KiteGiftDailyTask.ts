@@ -1,0 +1,45 @@
+import { FlyIconAnimHelper } from '../../core/effects/FlyIconAnimHelper';
+import { GameModules } from '../../core/modules/GameModules';
+import { ResDataPath } from '../../core/resources/ResDataPath';
+import { text } from '../../core/text/words';
+import { parseMarkup } from '../../engine';
+import { eventWindow } from '../base/eventWindow';
+import { ActivityKiteGiftData } from './ActivityKiteGiftData';
+import { KITES, WIND } from './rules';
+
+const [TITLE, TODAY] = [30033850, 30033851];
+const GREEN = '#488c56';
+const ICONS = 10;
+
+export interface KiteGiftDailyTask extends KiteGiftDailyTaskSkin {}
+/** What brings wind today. */
+export class KiteGiftDailyTask extends eventWindow<ActivityKiteGiftData>({ type: KITES }) {
+  static checkShowRedPoint = (): boolean => !!ActivityKiteGiftData.getRunning()?.tasksWait();
+
+  protected override initUI(): void {
+    this.popAniTarget = this.commonWin;
+  }
+
+  protected override OnOpen(): void {
+    super.OnOpen();
+    this.commonWin.Title = text(TITLE);
+    const { activity } = this;
+    if (!activity) return;
+    const scores = GameModules.Config.Activity26ScoreConfig?.[activity.id] ?? {};
+    this.tasks.show(activity.taskType, {
+      rewardsOf: (id) => [{ id: WIND, count: scores[id]?.score ?? 0 }],
+      claimed: () => this.flyWind(),
+    });
+  }
+
+  protected draw(data: ActivityKiteGiftData): void {
+    this.todayLab.textFlow = parseMarkup(text(TODAY, GREEN, data.getCurDailyScore(), data.dailyMost));
+  }
+
+  private flyWind(): void {
+    if (!this.m_IsOpen) return;
+    GameModules.SoundManager?.PlayEffect('effect_getRewards_mp3');
+    const request = { iconName: ResDataPath.GetImgByID(WIND), num: 0, stack: ICONS };
+    FlyIconAnimHelper.onePosToOtherPos(this.flyStartPos, this.windImg, request);
+  }
+}

@@ -1,0 +1,83 @@
+import { RedTrees } from '../../core/red/trees';
+import { text } from '../../core/text/words';
+import { UIUtils } from '../../core/ui/UIUtils';
+import { ItemRenderer } from '../../core/view/ItemRenderer';
+import { ArrayCollection, parseMarkup } from '../../engine';
+import { RewardState, rewardState } from '../../ui/progress/MilestoneBar';
+import type { Stack } from '../../ui/rows';
+import { openWindow } from '../../ui/windows';
+import { eventPage } from '../base/eventWindow';
+import { ActivityKiteGiftData } from './ActivityKiteGiftData';
+import { KITES, Step } from './rules';
+
+const [TAB, TURN, TODAY] = [30033845, 30033849, 30033856];
+/** While more still counts today, and when the day is full. */
+const [OPEN, FULL] = ['#c5523f', '#286257'];
+
+interface Reach {
+  score: number;
+  points: number;
+  rewards: readonly Stack[];
+  state: RewardState;
+  claim(): void;
+}
+
+export interface KiteGiftTaskItem extends KiteGiftTaskItemSkin {}
+/** What so much wind brings. */
+export class KiteGiftTaskItem extends ItemRenderer<Reach> {
+  protected override childrenCreated(): void {
+    super.childrenCreated();
+    this.claimBtn.addClickEvent(() => this.data.claim());
+  }
+
+  protected override dataChanged(): void {
+    if (!this.data) return;
+    const { score, points, rewards, state } = this.data;
+    this.currentState = state;
+    this.bar.maximum = score;
+    this.bar.value = Math.min(points, score);
+    this.barLab.text = `${Math.min(points, score)}/${score}`;
+    this.rewardList.dataProvider = new ArrayCollection(rewards.map((reward) => ({ ...reward, state })));
+    UIUtils.ShowRedPoint(this.claimBtn, state === RewardState.Waiting);
+  }
+}
+
+export interface KiteGiftTask extends KiteGiftTaskSkin {}
+/** A track that the wind of the tasks fills, several times. */
+export class KiteGiftTask extends eventPage<ActivityKiteGiftData>({ type: KITES }) {
+  static override NAME = TAB;
+
+  static checkShowRedPoint = (): boolean => !!ActivityKiteGiftData.getRunning()?.track.due.length;
+
+  private shownTurn = 0;
+
+  protected override childrenCreated(): void {
+    super.childrenCreated();
+    this.taskBtn.addClickEvent(() => openWindow('KiteGiftDailyTask'));
+  }
+
+  protected override initRedTarget(): void {
+    this.bindRedNode(RedTrees.BtnGroupShowRedTree, 'KiteGiftDailyTask', this.taskBtn);
+  }
+
+  protected override OnOpen(): void {
+    this.shownTurn = 0;
+    super.OnOpen();
+  }
+
+  protected draw(data: ActivityKiteGiftData): void {
+    const { steps, points, turn, turns } = data.track;
+    const claim = (): void => void this.operate(Step.Claim);
+    const rows = steps.map(({ score, rewards, isReceive }): Reach => {
+      const state = rewardState(points >= score, isReceive);
+      return { score, points, rewards, state, claim };
+    });
+    this.list.updateData(rows);
+    const next = rows.findIndex(({ state }) => state !== RewardState.Taken);
+    if (turn !== this.shownTurn || next > 0) UIUtils.ScrollToIndex(this.list, Math.max(0, next), this.scroller.height);
+    this.shownTurn = turn;
+    this.turnLab.text = text(TURN, turn, turns);
+    const today = data.getCurDailyScore();
+    this.todayLab.textFlow = parseMarkup(text(TODAY, today < data.dailyMost ? OPEN : FULL, today, data.dailyMost));
+  }
+}
