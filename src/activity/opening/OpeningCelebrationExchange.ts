@@ -1,6 +1,5 @@
 import { GameModules } from '../../core/modules/GameModules';
 import { text } from '../../core/text/words';
-import { LimitType } from '../../shop/shop/rows';
 import { showInColumns } from '../../ui/columns';
 import { type CostItemData, CostType } from '../../ui/currency';
 import { openWindow } from '../../ui/windows';
@@ -10,6 +9,8 @@ import type { ActivityCarnivalData } from './ActivityCarnivalData';
 import { type ExchangeRow, OPENING, POINTS } from './rules';
 
 const [TAB, EXCHANGE] = [30033521, 30020040];
+/** The limit of what never comes anew. */
+const ONCE = 4;
 const [ENOUGH, SHORT] = [0x5c3b24, 0xc73c38];
 
 /** Points lie in the record of the celebration, not in the bag. */
@@ -38,7 +39,7 @@ export class OpeningCelebrationExchange extends eventPage<ActivityCarnivalData>(
           reward: rewards[0],
           cost: priceOf(cost, owned),
           left: count - curCount,
-          limitType: LimitType.Once,
+          limitType: ONCE,
           exchange: () => openWindow('OpeningCelebrationExchangePanel', data.id, index),
         }),
       ),
