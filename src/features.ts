@@ -6,6 +6,7 @@ export * from './activity/board';
 export * from './activity/bounty';
 export * from './activity/buffs';
 export * from './activity/challenge';
+export * from './activity/eggs';
 export * from './activity/funds';
 export * from './activity/gathering';
 export * from './activity/gourds';

@@ -10,6 +10,7 @@ import { buffArt } from '../buffs/art';
 import { cardArt } from '../cards/art';
 import { chatArt } from '../chat/art';
 import { curioArt } from '../curios/art';
+import { eggArt } from '../eggs/art';
 import { elfArt, elfHalls } from '../elves/art';
 import { fateArt } from '../fate/art';
 import { fundArt } from '../funds/art';
@@ -134,6 +135,7 @@ export const drawings: Record<string, Picture[]> = {
   suitDrawArt,
   huntArt,
   newYearArt,
+  eggArt,
   hostGuides,
 };
 

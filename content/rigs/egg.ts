@@ -46,6 +46,37 @@ const clips: Record<string, Clip> = {
       };
     },
   },
+  /** Among others: it only nods now and then. */
+  a_4: {
+    seconds: 3.2,
+    loop: true,
+    pose(time) {
+      const nods = pulse(time, 0.4, 1.4);
+      return { egg: { turn: 6 * nods * wave(time * 2.2) }, all: { high: 1 + 0.014 * wave(time / 3.2) } };
+    },
+  },
+  /** It is struck, cracks and bursts for good. */
+  a_5: {
+    seconds: 1.3,
+    events: [[0.8, 'e_hit']],
+    pose(time) {
+      const hit = pulse(time, 0, 0.18) + pulse(time, 0.3, 0.48);
+      const open = Math.min(1, Math.max(0, (time - 0.66) / 0.3));
+      const gone = Math.min(1, Math.max(0, (time - 0.86) / 0.34));
+      return {
+        egg: { turn: 9 * wave(time * 6) * pulse(time, 0, 0.7), alpha: 1 - gone, y: 10 * gone },
+        all: { wide: 1 + 0.1 * hit, high: 1 - 0.12 * hit },
+        top: { y: -90 * open, turn: 50 * open, alpha: 1 - gone },
+        light: { alpha: pulse(time, 0.6, 1.3), wide: 0.4 + 1.1 * open, high: 0.4 + 1.1 * open },
+        ...Object.fromEntries(
+          SPARKS.map((x, i) => [
+            `spark${i}`,
+            { alpha: pulse(time, 0.66, 1.28), x: x * open, y: -70 * open + 60 * gone, turn: 200 * time },
+          ]),
+        ),
+      };
+    },
+  },
 };
 
 function parts({ shell, spots }: EggLooks): Part[] {

@@ -40,6 +40,8 @@ const later = {
   RedPacketPanel1: LETTERS,
   SelectionPackageView: 4201,
   SpecialOfferPackagePanel: 1801,
+  SmashEggsShopView: 3801,
+  SmashEggsSummonView: 3801,
   TotalDayPanel: 301,
   TotalRechargePanel: 201,
   TreasureHuntDescView: 4101,

@@ -82,7 +82,6 @@ export type AwaitedName =
   | 'PuzzlePanel'
   | 'SearchTreasureGameView'
   | 'SecretTreasureMainView'
-  | 'SmashEggsSummonView'
   | 'SuperVipPanel'
   | 'SurviveBattleManager'
   | 'SwordParadiseMainView'

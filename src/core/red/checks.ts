@@ -72,7 +72,6 @@ const CHECKS: { readonly [node in RedNode]?: () => Partial<RedTreeNodeData> } = 
   PlantRewardLandBlock: by('PlantRewardIconRule', 'checkLandBlockRedPoint', 'redEventListLandBlockFun'),
   PlantRewardTask: by('PlantRewardIconRule', 'checkTaskRedPoint', 'redEventListTaskFun'),
   SecretTreasure: icon('SecretTreasureRule'),
-  SmashEggs: icon('SmashEggsActivityIconRule'),
   RebornSim: by('RebornSimModel', 'checkRedPoint'),
 };
 

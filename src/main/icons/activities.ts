@@ -175,7 +175,6 @@ export const GrassTasteIconRule = activity({
   events: ['Recharge_Info_Update'],
 });
 
-export const SmashEggsActivityIconRule = activity({ type: 38, window: 'SmashEggsSummonView' });
 export const LinkageWeekRewardActivityIconRule = activity({
   type: 39,
   window: 'LinkageWeekRewardView',

@@ -1,0 +1,71 @@
+import { MessageCenter } from '../../core/bus/MessageCenter';
+import { MessageDef } from '../../core/bus/MessageDef';
+import { GameModules } from '../../core/modules/GameModules';
+import { Util } from '../../core/util/Util';
+import { storage } from '../../engine';
+import type { Stack } from '../../ui/rows';
+import { isOpen } from '../../ui/windows';
+import { BaseActivityData } from '../base/BaseActivityData';
+import { EGGS, type EggBase } from './rows';
+import { HIGH, hasRare, LEVEL, openedIn, rareRate, sharesOf, smashCost } from './rules';
+import { tellPet } from './tellPet';
+
+const skipKey = (): string => `${Util.getUserSerialInfo()}SmashEggsSkipSummon`;
+
+/** A nest of eggs. The record is 0 while the next nest is free. */
+export class ActivitySmashEggsDate extends BaseActivityData {
+  override activityType = EGGS;
+
+  get base(): EggBase | undefined {
+    return GameModules.Config.Activity38BaseConfig;
+  }
+
+  get CurDrawCount(): number {
+    return openedIn(this.recordList);
+  }
+
+  /** By place, in hundredths of a percent. */
+  get drawWeightMap(): Map<number, number> {
+    return sharesOf(this.base?.drawWeight ?? {}, this.recordList);
+  }
+
+  /** Nothing when all eggs are open. */
+  get smashCost(): Stack | undefined {
+    const { ItemModel: items } = GameModules;
+    return this.base && smashCost(this.base, this.recordList, ({ id, count }) => items.GetItemCount(id) >= count);
+  }
+
+  get refreshCost(): Stack | undefined {
+    return this.record > 0 ? this.base?.refreshCost : undefined;
+  }
+
+  checkHighEgg(): boolean {
+    return this.recordList.includes(HIGH);
+  }
+
+  checkRedHighEgg(): boolean {
+    return hasRare(this.recordList);
+  }
+
+  getNextRateShow(): number {
+    return rareRate(GameModules.Config, this.records[LEVEL]);
+  }
+
+  setSmashEggsSkipSummon(skips: boolean): void {
+    storage.setItem(skipKey(), String(skips));
+  }
+
+  getSmashEggsSkipSummon(): boolean {
+    return storage.getItem(skipKey()) === 'true';
+  }
+}
+
+BaseActivityData.Type(EGGS, {
+  // The window opens the egg first. Who has left it reads at once what was inside.
+  eggsSummon(_data: ActivitySmashEggsDate, { slot, rewardInfo }) {
+    if (isOpen('SmashEggsSummonView'))
+      MessageCenter.ins().dispatchImmediate(MessageDef.ACTIVITY_SMASH_EGGS_SUMMON, slot, rewardInfo);
+    else tellPet(rewardInfo);
+  },
+  eggsRefresh: () => MessageCenter.ins().dispatchImmediate(MessageDef.ACTIVITY_SMASH_EGGS_REFRESH),
+})(ActivitySmashEggsDate);

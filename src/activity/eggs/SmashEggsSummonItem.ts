@@ -1,0 +1,97 @@
+import { GameModules } from '../../core/modules/GameModules';
+import { ItemRenderer } from '../../core/view/ItemRenderer';
+import { TouchEvent } from '../../engine';
+import { showStanding } from '../../ui/spine';
+import { QualityUtil } from '../../ui/values/QualityUtil';
+import { openWindow } from '../../ui/windows';
+import { isPet } from './rules';
+
+/** By quality; each colour has an egg of its own. */
+const EGGS: Record<number, string> = {
+  1: 'sp_ui_lingchong_dan0',
+  2: 'sp_ui_lingchong_dan1',
+  3: 'sp_ui_lingchong_dan2',
+  4: 'sp_ui_lingchong_dan3',
+  5: 'sp_ui_lingchong_dan4',
+  6: 'sp_ui_lingchong_dan5',
+  7: 'sp_ui_lingchong_dan6',
+  8: 'sp_ui_lingchong_dan7',
+  9: 'sp_ui_lingchong_dan8',
+};
+/** The egg that the light is on. */
+const LARGER = 1.12;
+const [RESTS, BREAKS, OPEN] = ['a_4', 'a_5', 'e_hit'];
+
+/** An egg, or the pet that has come out of it. */
+export interface EggData {
+  /** The pet, or the quality of the egg. */
+  id: number;
+  quality: number;
+  /** Its place in the nest. */
+  index: number;
+  /** How likely it is the next one, in hundredths of a percent; 0 says nothing. */
+  weight: number;
+}
+
+export const eggOf = (value: number, index: number, weight = 0): EggData => {
+  const quality = isPet(value) ? (GameModules.Config.PetConfig?.[value]?.quality ?? 0) : value;
+  return { id: value, quality, index, weight };
+};
+
+export interface SmashEggsSummonItem extends SmashEggsSummonItemSkin {}
+export class SmashEggsSummonItem extends ItemRenderer<EggData> {
+  protected override childrenCreated(): void {
+    super.childrenCreated();
+    this.addEventListener(TouchEvent.TAP, this.look, this);
+  }
+
+  setData(egg: EggData): void {
+    if (JSON.stringify(this.data) !== JSON.stringify(egg)) this.data = egg;
+  }
+
+  protected override dataChanged(): void {
+    const { id, quality, weight } = this.data;
+    this.setLit(false);
+    this.chanceGroup.visible = weight > 0;
+    this.chanceLab.text = `${weight / 100}%`;
+    this.qualityImg.source = `common_bm_quality_${quality}`;
+    this.nameLab.text = '';
+    if (isPet(id)) this.playPetAnimation(id);
+    else {
+      this.petSp.visible = false;
+      this.eggSp.visible = true;
+      this.eggSp.res = EGGS[quality] ?? '';
+      this.eggSp.setAnimation(0, RESTS, true);
+    }
+    this.nameGroup.visible = isPet(id);
+  }
+
+  playPetAnimation(pet: number): void {
+    const row = GameModules.Config.PetConfig?.[pet];
+    this.eggSp.visible = false;
+    this.petSp.visible = true;
+    showStanding(this.petSp, row?.appearId);
+    this.nameLab.text = QualityUtil.getQualityName(row?.quality ?? 0);
+  }
+
+  setLit(isLit: boolean): void {
+    this.bodyGroup.setScale(isLit ? LARGER : 1);
+  }
+
+  /** The egg breaks, and what was in it stands there. */
+  async petGet(pet: number, done: () => void): Promise<void> {
+    GameModules.SoundManager?.PlayEffect('effect_attack_1_d_mp3');
+    this.chanceGroup.visible = false;
+    const breaking = this.eggSp.setAnimation(0, BREAKS);
+    const ended = breaking.waitTrackDispose();
+    await breaking.waitNamedEvent(OPEN);
+    this.petSp.visible = true;
+    showStanding(this.petSp, GameModules.Config.PetConfig?.[pet]?.appearId);
+    await ended;
+    done();
+  }
+
+  private look(): void {
+    if (this.data && isPet(this.data.id)) openWindow('PetHandbookDetailView', this.data.id);
+  }
+}

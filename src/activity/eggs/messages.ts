@@ -1,0 +1,15 @@
+import type { RewardInfo } from '../../ui/popups/rewards/rewardList';
+
+declare module '../../net/protocol/messages' {
+  interface Pushes {
+    /** An egg has opened. The new nest comes with the news of the activity. */
+    eggsSummon: { id: number; slot: number; rewardInfo: RewardInfo };
+    eggsRefresh: { id: number };
+  }
+}
+
+declare module '../../core/bus/MessageDef' {
+  interface Events {
+    ACTIVITY_SMASH_EGGS_SUMMON: [slot: number, rewards: RewardInfo];
+  }
+}
