@@ -21,6 +21,7 @@ export * from './activity/opening';
 export * from './activity/packShops';
 export * from './activity/packs';
 export * from './activity/privileges';
+export * from './activity/puzzle';
 export * from './activity/recharge';
 export * from './activity/redPackets';
 export * from './activity/returning';

@@ -22,6 +22,7 @@ import { huntArt } from '../hunt/art';
 import { inviteArt } from '../invite/art';
 import { kiteArt } from '../kites/art';
 import { knifeArt } from '../knives/art';
+import { loopArt } from '../loop/art';
 import { mailArt } from '../mail/art';
 import { smallMaps } from '../main/maps';
 import { mapArt } from '../map/art';
@@ -39,6 +40,7 @@ import { packArt } from '../packs/art';
 import { soulArt } from '../petSouls/art';
 import { petArt } from '../pets/art';
 import { praiseArt } from '../praise/art';
+import { puzzleArt } from '../puzzle/art';
 import { packetArt } from '../redPackets/art';
 import { returnArt, returnGate } from '../returning/art';
 import { seasonArt } from '../season/art';
@@ -122,6 +124,8 @@ export const drawings: Record<string, Picture[]> = {
   praiseArt,
   buffArt,
   vaultArt,
+  loopArt,
+  puzzleArt,
   packArt,
   returnArt,
   returnGate,

@@ -1,3 +1,4 @@
+import { group } from '../art/draw';
 import { eachOf, effect, many, once, out, pop, round, share, sized } from '../rigs/effects/kit';
 import type { Figure } from '../rigs/figure';
 import { darker, round as disc, INK, lighter, line, shade, shine, solid } from '../rigs/ink';
@@ -57,20 +58,22 @@ export function bowl(metal: string, jewel: string): Figure {
       name: 'halo',
       y: -70,
       steady: true,
-      svg: `<g opacity="0.8">${Array.from({ length: 14 }, (_, i) => `<path transform="rotate(${(i * 360) / 14})" d="M-15 0 L0 -168 L15 0 Z" fill="#fff0b0" opacity="0.45"/>`).join('')}<circle r="92" fill="#fff6d0" opacity="0.6"/></g>`,
+      svg: `<g transform="translate(0 -70)" opacity="0.8">${Array.from({ length: 14 }, (_, i) => `<path transform="rotate(${(i * 360) / 14})" d="M-15 0 L0 -168 L15 0 Z" fill="#fff0b0" opacity="0.45"/>`).join('')}<circle r="92" fill="#fff6d0" opacity="0.6"/></g>`,
     },
-    ...many(COINS, (i) => ({ name: `coin${i}`, x: 0, y: -60, svg: coin })),
+    ...many(COINS, (i) => ({ name: `coin${i}`, y: -80, svg: group('translate(0 -80)', coin) })),
     {
       name: 'heap',
-      y: -44,
+      y: -72,
       steady: true,
-      svg:
-        gem(-74, -16, jewel) +
-        ingot(-36, -24, 0.9) +
-        ingot(40, -22, 0.95) +
-        gem(84, -10, '#e58fc0') +
-        ingot(2, -44, 1.05) +
-        gem(0, -8, jewel),
+      svg: group(
+        'translate(0 -44)',
+        gem(-80, -14, jewel),
+        ingot(-40, -20, 0.95),
+        ingot(44, -20, 0.95),
+        gem(88, -10, '#e58fc0'),
+        ingot(2, -42, 1.1),
+        gem(0, -6, jewel),
+      ),
     },
     { name: 'bowl', steady: true, svg: body },
   ];
@@ -98,7 +101,7 @@ export function bowl(metal: string, jewel: string): Figure {
         bowl: { wide: 1 + 0.07 * pulse(time, 0, 0.4), high: 1 - 0.1 * pulse(time, 0, 0.3) },
         ...eachOf('coin', COINS, (i) => {
           const way = out(share(time, 0.15 + 0.02 * i, 1.15));
-          return { ...leap(i, way, 170), alpha: way ? 1 - share(time, 0.9, 1.15) : 0 };
+          return { ...leap(i, way, 110 + 16 * ((i * 4) % COINS)), alpha: way ? 1 - share(time, 0.9, 1.15) : 0 };
         }),
       })),
     },

@@ -3,11 +3,13 @@ import { fromLevel } from '../systems';
 import { eventTasks } from '../tasks/events';
 import { TaskKind } from '../tasks/kinds';
 import { offers } from './offers';
-import { NAME, taskText } from './texts';
+import { HELP, NAME, taskText } from './texts';
 
 const LOOP = 600;
 const BOXES = 1;
 const FIRST_TASK = 62_101;
+/** Looks that the shop has too, for the affinity that this event brings. */
+const LOOKS = [16_000_101, 16_000_105, 16_000_107];
 
 const tasks: [kind: TaskKind, target: number, item: number, count: number, jump?: number][] = [
   [TaskKind.OpenBoxes, 100, KEY, 30],
@@ -35,6 +37,9 @@ export const tables = {
       type: BOXES,
       name: NAME,
       icon: 'entry_gift_png',
+      banner: 'loop_banner_boxes',
+      text: 'loop_text_boxes',
+      shopIds: LOOKS,
       turns: 5,
       rewards: [
         { id: FEATHER_KING, count: 3 },
@@ -62,6 +67,7 @@ export const tables = {
   ActivityShopConfig: {
     [LOOP]: soldBy(offers),
   },
+  RuleConfig: { 30: { id: 30, name: HELP, text: HELP + 1 } },
   TaskConfig: eventTasks(
     FIRST_TASK,
     taskText(0),

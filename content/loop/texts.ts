@@ -1,5 +1,5 @@
 const TEXT = 30_090_201;
-export const NAME = TEXT + 50;
+export const [NAME, HELP] = [TEXT + 50, 30_093_390];
 export const taskText = (index: number): number => TEXT + index;
 
 const tasks = ['打开100个宝箱', '打开300个宝箱', '闯关5次', '召唤3次妖王', '出售60件装备'];
@@ -7,11 +7,16 @@ const tasks = ['打开100个宝箱', '打开300个宝箱', '闯关5次', '召唤
 export const texts: Record<number, string> = {
   ...Object.fromEntries(tasks.map((text, i) => [taskText(i), text])),
   [NAME]: '开箱大会',
+  [HELP]: '开箱大会说明',
+  [HELP + 1]:
+    '完成一轮的全部任务并领取奖励后，可领取本轮大奖，随后开始下一轮。\n活动期间按开箱数排名，活动结束时按名次发放奖励，奖励随信寄出。',
   30033531: '第{0}/{1}轮',
   30033533: '任务',
   30033523: '礼包',
   30033534: '排行',
   30033535: '奖励',
   30033536: '积分',
+  30033539: '剩余{0}',
+  30033576: '活动期间鱼获加成{0}%',
   30033555: '开箱数',
 };

@@ -35,6 +35,7 @@ const later = {
   SeasonalExchangeShopPanel: 4801,
   SeasonalLuckDrawPanel: 4601,
   SeasonalPackagePanel: 4601,
+  PuzzlePanel: 2501,
   RedPacketLinkagePanel: LETTERS,
   RedPacketPanel: LETTERS,
   RedPacketPanel1: LETTERS,
@@ -53,6 +54,9 @@ const later = {
   WeekFundMainView: 1301,
 } satisfies Partial<Record<ClassName, number>>;
 
+/** A piece of the puzzle: its task, the event and its number. */
+const piece = () => [GameModules.Config.TaskConfig?.[63_901], 2501, 1];
+
 const opened = (window: ClassName, activity: number, ...args: unknown[]): Sample => ({
   start() {
     GameModules.SendGM(`event ${activity} on 7`);
@@ -68,5 +72,6 @@ export const samples: Samples = {
   ...Object.fromEntries(
     Object.entries(later).map(([window, activity]) => [window, opened(window as ClassName, activity)]),
   ),
+  PuzzleDetailPanel: piece,
   LevelChallengeSelectBuffPanel: opened('LevelChallengeSelectBuffPanel', 1501, 1, 11),
 };

@@ -6,6 +6,7 @@ import { Refusal } from '../../core/Feature';
 import { scoresOf } from '../../ladders';
 import { endTasks } from '../../tasks';
 import type { Kind, Run } from '../Kind';
+import { sendLeftovers, takeTaskRewards } from '../leftovers';
 import { rewardPlace, tellRanking } from '../rankings';
 
 /** What the ranking counts. */
@@ -16,16 +17,19 @@ const rowOf = ({ context, row }: Run): Partial<LoopRow> => context.row<LoopRow>(
 const ladderOf = ({ context, row, turn }: Run) =>
   scoresOf(context, `loop${row.id}-${turn.start}`, (level) => level * level);
 
-/** All tasks of the round are rewarded: its reward, and the tasks anew. */
-function endRound(run: Run): readonly Stack[] {
+/** A round is done when all of its tasks are rewarded. */
+function isRoundDone(run: Run): boolean {
   const { context, row, progress } = run;
-  const { turns = 0, rewards = [] } = rowOf(run);
   const tasks = context.player.tasks[taskListOf(row.id)] ?? [];
-  if (progress.score >= turns || tasks.some(({ status }) => status !== TaskStatus.Rewarded))
-    throw new Refusal('还有任务没有完成');
-  progress.score++;
-  endTasks(context, taskListOf(row.id));
-  return rewards;
+  return progress.score < (rowOf(run).turns ?? 0) && tasks.every(({ status }) => status === TaskStatus.Rewarded);
+}
+
+/** The reward of a round, and its tasks anew. */
+function endRound(run: Run): readonly Stack[] {
+  if (!isRoundDone(run)) throw new Refusal('还有任务没有完成');
+  run.progress.score++;
+  endTasks(run.context, taskListOf(run.row.id));
+  return rowOf(run).rewards ?? [];
 }
 
 /** Rounds of tasks, and a ranking whose rewards come by letter. Some only sell their gifts. */
@@ -39,6 +43,11 @@ export const loop: Kind = {
     return true;
   },
   ended(run) {
+    const earned = takeTaskRewards(run);
+    // Who was too young for the event has no tasks.
+    const hasTasks = !!run.context.player.tasks[taskListOf(run.row.id)]?.length;
+    const round = hasTasks && isRoundDone(run) ? (rowOf(run).rewards ?? []) : [];
+    sendLeftovers(run, '开箱大会', [...earned, ...round]);
     if (run.progress.record) rewardPlace(run, ladderOf(run), 'Activity6RankConfig');
   },
 };

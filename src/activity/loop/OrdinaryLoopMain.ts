@@ -1,6 +1,7 @@
 import { records } from '../../core/config/rows';
 import { GameModules } from '../../core/modules/GameModules';
 import { text } from '../../core/text/words';
+import { Util } from '../../core/util/Util';
 import { BaseView } from '../../core/view/BaseView';
 import { TouchEvent } from '../../engine';
 import { RewardState, rewardState } from '../../ui/progress/MilestoneBar';
@@ -10,6 +11,7 @@ import { hasFreePack, type PackRow, packRows } from '../../ui/shop/packs';
 import { TaskStatus } from '../../ui/tasks/rules';
 import { tasksWait } from '../../ui/tasks/TaskList';
 import { type SystemPage, TabPopup } from '../../ui/window';
+import { openWindow } from '../../ui/windows';
 import { ActivityModel } from '../base';
 import { eventPage, eventView } from '../base/eventWindow';
 import type { ActivityRanking } from '../base/messages';
@@ -28,6 +30,9 @@ const SCORES: Record<number, number> = {
 };
 /** Of fish the weight is counted, in ten-thousandths. */
 const [FISH, WEIGHT, UNIT] = [6, 30033722, 10_000];
+const MORE_FISH = 30033576;
+/** The page of the shop where affinity is spent. */
+const EXCHANGE_PAGE = 4;
 
 const running = (): ActivityRankData | null => ActivityRankData.getActivityData();
 const rowOf = (data: ActivityRankData): LoopRow | undefined => GameModules.Config.Activity6Config?.[data.id];
@@ -55,6 +60,7 @@ export class OrdinaryLoopTask extends eventPage<ActivityRankData>({ type: LOOP, 
     this.roundGroup.addEventListener(TouchEvent.TAP, () => {
       if (this.activity && roundState(this.activity) === RewardState.Waiting) this.operate(0);
     });
+    this.exchangeBtn.addClickEvent(() => openWindow('ShopMainWindow', EXCHANGE_PAGE));
   }
 
   protected override OnOpen(): void {
@@ -63,8 +69,12 @@ export class OrdinaryLoopTask extends eventPage<ActivityRankData>({ type: LOOP, 
   }
 
   protected draw(data: ActivityRankData): void {
-    const { turns = 0, rewards = [] } = rowOf(data) ?? {};
+    const { turns = 0, rewards = [], banner = 'cell_highlight_png', type } = rowOf(data) ?? {};
     const state = roundState(data);
+    this.bannerImg.source = banner;
+    this.fishGroup.visible = type === FISH;
+    this.tasks.top = type === FISH ? 256 : 200;
+    this.fishLab.text = text(MORE_FISH, (GameModules.Config.FishBaseConfig?.actUp ?? 0) / 100);
     this.roundLab.text = text(ROUNDS, Math.min(data.getOrdinaryLoopScore(), turns), turns);
     const blockClick = state === RewardState.Waiting;
     this.rewardList.updateData(rewards.map((one) => ({ ...one, state, isShake: true, blockClick })));
@@ -80,7 +90,16 @@ export class OrdinaryLoopShop extends eventPage<ActivityRankData>({
 
   static checkShowRedPoint = (): boolean => !!running() && hasFreePack(packsOf(running()!));
 
+  protected override childrenCreated(): void {
+    super.childrenCreated();
+    this.exchangeBtn.addClickEvent(() => openWindow('OrdinaryLoopExchange'));
+  }
+
   protected draw(data: ActivityRankData): void {
+    const { text: picture = '', shopIds = [] } = rowOf(data) ?? {};
+    this.textImg.source = picture;
+    this.exchangeBtn.visible = shopIds.length > 0;
+    Util.setIncludeInLayoutVisible(this.headGroup, !!picture || shopIds.length > 0);
     this.list.updateData(packsOf(data));
   }
 }
@@ -133,5 +152,7 @@ export class OrdinaryLoopMain extends eventView<ActivityRankData>()(TabPopup, { 
 
   protected draw(data: ActivityRankData): void {
     this.commonWin.Title = BaseView.parseName(rowOf(data)?.name);
+    this.mWindowHelpId = data.getOrdinaryLoopRuleType();
+    this.commonWin.setHelpId(this.mWindowHelpId);
   }
 }

@@ -7,10 +7,15 @@ export interface LoopRow {
   type: number;
   name?: number;
   icon?: string;
+  /** Pictures behind the reward of a round, and over the packs. */
+  banner?: string;
+  text?: string;
   /** So many rounds there are, and what each of them brings. */
   turns?: number;
   rewards?: Stack[];
   taskIds?: number[];
+  /** What can be exchanged, once each. */
+  shopIds?: number[];
 }
 
 export interface LoopRankRow {
@@ -26,6 +31,8 @@ declare module '../../core/config/rows' {
       Activity6Config: Rows<LoopRow>;
       /** By activity. */
       Activity6RankConfig: Rows<Rows<LoopRankRow>>;
+      /** What is caught is worth more while such an event runs, in percent of a percent. */
+      FishBaseConfig: { actUp?: number };
       ActivityShopConfig: Rows<Rows<{ shopId: number; limit: number; limitType: number }>>;
     };
   }

@@ -79,7 +79,6 @@ export type AwaitedName =
   | 'PagodaGetRewardPanel'
   | 'PagodaMainPanel'
   | 'PlantRewardActivityPanel'
-  | 'PuzzlePanel'
   | 'SearchTreasureGameView'
   | 'SecretTreasureMainView'
   | 'SuperVipPanel'

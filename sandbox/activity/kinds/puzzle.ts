@@ -1,0 +1,34 @@
+import { taskListOf } from '../../../src/activity/base/tables';
+import { type GiftRow, isGiftReady, type PieceRow, PUZZLE } from '../../../src/activity/puzzle/rules';
+import { Refusal } from '../../core/Feature';
+import type { Kind, Run } from '../Kind';
+import { sendLeftovers, takeTaskRewards } from '../leftovers';
+import { rowsOf } from '../thanks';
+
+/** Gifts whose pieces are all there, and that were not opened. */
+function readyGifts(run: Run): GiftRow[] {
+  const { context, row, progress } = run;
+  const pieces = context.row<Record<number, PieceRow>>('Activity25Config', row.id);
+  const tasks = context.player.tasks[taskListOf(row.id)] ?? [];
+  return rowsOf<GiftRow>(run, 'Activity25RewardConfig').filter(
+    (gift) => !progress.recordList.includes(gift.rewardId) && isGiftReady(gift, pieces, tasks),
+  );
+}
+
+/** A picture in pieces: each comes with a task, and some together open a gift. */
+export const puzzle: Kind = {
+  type: PUZZLE,
+  tasks: (run) => rowsOf<PieceRow>(run, 'Activity25Config').map(({ questId }) => questId),
+  operate: {
+    0(run, id) {
+      const gift = readyGifts(run).find(({ rewardId }) => rewardId === id);
+      if (!gift) throw new Refusal('拼图还没有完成');
+      run.progress.recordList.push(id);
+      return gift.rewards;
+    },
+  },
+  ended(run) {
+    const rewards = takeTaskRewards(run);
+    sendLeftovers(run, '山河拼图', [...rewards, ...readyGifts(run).flatMap((gift) => gift.rewards)]);
+  },
+};

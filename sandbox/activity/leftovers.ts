@@ -1,0 +1,21 @@
+import { taskListOf } from '../../src/activity/base/tables';
+import { mergeStacks } from '../../src/ui/rows';
+import { TaskStatus } from '../../src/ui/tasks/rules';
+import type { Stack } from '../items';
+import { sendLetter } from '../mail/letters';
+import type { Run } from './Kind';
+
+/** Takes the rewards of all tasks that are done, for an event that is over. */
+export function takeTaskRewards({ context, row }: Run): Stack[] {
+  const done = (context.player.tasks[taskListOf(row.id)] ?? []).filter(({ status }) => status === TaskStatus.Done);
+  return done.flatMap((task) => {
+    task.status = TaskStatus.Rewarded;
+    return context.row<{ reward: Stack[] }>('TaskConfig', task.id)?.reward ?? [];
+  });
+}
+
+/** What was earned and not taken comes by letter. */
+export function sendLeftovers({ context }: Run, title: string, left: readonly Stack[]): void {
+  const goods = mergeStacks(left);
+  if (goods.length) sendLetter(context, { title, text: '活动已经结束，你尚未领取的奖励都在信中。', goods });
+}

@@ -1,0 +1,62 @@
+import { records } from '../../core/config/rows';
+import { GameModules } from '../../core/modules/GameModules';
+import type { Task } from '../../shop/tasks/rules';
+import { GetRewardView } from '../../ui/popups/rewards/GetRewardView';
+import { TaskStatus } from '../../ui/tasks/rules';
+import { tasksWait } from '../../ui/tasks/TaskList';
+import { BaseActivityData } from '../base';
+import { taskListOf } from '../base/tables';
+import { type GiftRow, isGiftReady, PUZZLE } from './rules';
+
+/** A picture in pieces. The list has the gifts that were opened. */
+export class ActivityPuzzleData extends BaseActivityData {
+  override activityType = PUZZLE;
+  private isOpening = false;
+
+  /** What a gift holds is shown as soon as it is open. */
+  protected override showRewards(): void {}
+
+  override getConfig() {
+    return GameModules.Config.Activity25Config?.[this.id];
+  }
+
+  getRewardConfig() {
+    return GameModules.Config.Activity25RewardConfig?.[this.id];
+  }
+
+  taskOf(key: number): Task | undefined {
+    return GameModules.TaskModel.getActivityTaskDataById(this.id, this.getConfig()?.[key]?.questId ?? 0);
+  }
+
+  isFinishTask = (key: number): boolean => this.taskOf(key)?.status === TaskStatus.Rewarded;
+  isCompleteTask = (key: number): boolean => this.taskOf(key)?.status === TaskStatus.Done;
+
+  getRewardState(gift: number): TaskStatus {
+    if (this.recordList.includes(gift)) return TaskStatus.Rewarded;
+    const row = records(this.getRewardConfig()).find(({ rewardId }) => rewardId === gift);
+    const tasks = GameModules.TaskModel.getTaskDataByType(taskListOf(this.id));
+    return row && isGiftReady(row, this.getConfig(), tasks) ? TaskStatus.Done : TaskStatus.Running;
+  }
+
+  isShowRedPoint(): boolean {
+    const gifts = records(this.getRewardConfig());
+    return (
+      tasksWait(taskListOf(this.id)) || gifts.some(({ rewardId }) => this.getRewardState(rewardId) === TaskStatus.Done)
+    );
+  }
+
+  /** Opens a gift, one at a time. Its rewards are shown, whatever window is open by then. */
+  sendOpenGift({ rewardId, rewards }: GiftRow): void {
+    if (this.isOpening || !this.checkActivityAvailable(true)) return;
+    this.isOpening = true;
+    const release = (): void => {
+      this.isOpening = false;
+    };
+    const done = (): void => {
+      release();
+      GetRewardView.OpenWithItems(rewards);
+    };
+    GameModules.ActivityModel.sendActivityOperate(this.id, 0, rewardId, 0, done, release);
+  }
+}
+BaseActivityData.Type(PUZZLE)(ActivityPuzzleData);

@@ -1,0 +1,2 @@
+export { ActivityPuzzleData } from './ActivityPuzzleData';
+export { PuzzleDetailPanel, PuzzleGiftCell, PuzzlePanel, PuzzleTaskCell } from './PuzzlePanel';

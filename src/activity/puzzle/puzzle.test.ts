@@ -1,0 +1,74 @@
+import { beforeAll, expect, test } from 'vitest';
+import { type Playing, startPlaying } from '../../../sandbox/playing';
+import { GameModules } from '../../core/modules/GameModules';
+import { TaskStatus } from '../../ui/tasks/rules';
+import { tap } from '../../ui/testStage';
+import { ActivityModel } from '../base';
+import { ActivityPuzzleData } from './ActivityPuzzleData';
+import { PuzzleDetailPanel, type PuzzleGiftCell, PuzzlePanel, type PuzzleTaskCell } from './PuzzlePanel';
+
+const EVENT = 2501;
+const [JADE, KEY] = [1, 4];
+const DAY = 86_400_000;
+let playing: Playing;
+const data = () => ActivityPuzzleData.getActivityData()!;
+const has = (item: number) => GameModules.ItemModel.GetItemCount(item);
+const panel = () => GameModules.ViewManager.getView(PuzzlePanel)!;
+const pieces = () => panel().taskList.children as unknown as PuzzleTaskCell[];
+const rowGift = () => panel().rightList.children[0] as unknown as PuzzleGiftCell;
+/** As if the player had done what some pieces ask for. */
+const finish = async (...numbers: number[]) => {
+  playing.server.step(playing.me.id, ({ player, push }) => {
+    const tasks = player.tasks[ActivityModel.getActivityTaskType(EVENT)];
+    for (const number of numbers) {
+      Object.assign(tasks[number - 1], { status: TaskStatus.Done, progress: 9999 });
+      push('task', { task: tasks[number - 1] });
+    }
+  });
+  await playing.pass(0.5);
+};
+
+beforeAll(async () => {
+  playing = await startPlaying();
+  for (const word of ['level 9', `event ${EVENT} on 3`]) await playing.gm(word);
+  await playing.pass(2);
+  GameModules.ViewManager.closeAll();
+});
+
+test('the reward of a task lights its piece, and a row of pieces opens a gift once', async () => {
+  GameModules.ViewManager.open(PuzzlePanel);
+  await playing.pass(1);
+  expect(data().isShowRedPoint()).toBe(false);
+  await finish(1, 2, 3);
+  tap(pieces()[0]);
+  await playing.pass(0.5);
+  tap(GameModules.ViewManager.getView(PuzzleDetailPanel)!.sureBtn);
+  await playing.pass(1);
+  expect([pieces()[0].currentState, GameModules.ViewManager.isShow(PuzzleDetailPanel)]).toEqual(['complete', false]);
+
+  // Two of three: the gift stays shut, whoever asks.
+  const jade = has(JADE);
+  GameModules.ActivityModel.sendActivityOperate(EVENT, 0, 1, 0);
+  const rest = [2, 3].map((number) => data().taskOf(number)!.id);
+  GameModules.TaskModel.sendTaskReward(rest, ActivityModel.getActivityTaskType(EVENT));
+  await playing.pass(1);
+  expect([has(JADE), data().getRewardState(1), data().isShowRedPoint()]).toEqual([jade, TaskStatus.Done, true]);
+  for (let i = 0; i < 2; i++) rowGift().open();
+  await playing.pass(1);
+  expect([has(JADE) - jade, data().getRewardState(1), data().isShowRedPoint()]).toEqual([
+    60,
+    TaskStatus.Rewarded,
+    false,
+  ]);
+});
+
+test('what was earned and not taken comes by letter, also the gift that it completes', async () => {
+  await finish(4, 5, 6);
+  playing.server.advance(5 * DAY);
+  await playing.pass(2);
+  const letters = playing.me.mail.letters.filter(({ title }) => title === '山河拼图');
+  const goods = Object.fromEntries(
+    letters.flatMap(({ rewardData }) => rewardData!.map(({ id, count }) => [id, count])),
+  );
+  expect([letters.length, goods[JADE], goods[KEY]]).toEqual([1, 80, 90]);
+});
