@@ -164,8 +164,17 @@ export function eventView<Data extends BaseActivityData>() {
 
       protected abstract draw(data: Data): void;
 
-      /** Asks the activity to do something. False while it is still busy with the last thing, or closed. */
-      protected operate(module: number, index = 0, param: number | null = 0, done?: () => void): boolean {
+      /**
+       * Asks the activity to do something. False while it is still busy with the last thing, or closed. `failed` runs after a refusal
+       * and when no answer will come.
+       */
+      protected operate(
+        module: number,
+        index = 0,
+        param: number | null = 0,
+        done?: () => void,
+        failed?: () => void,
+      ): boolean {
         const { activity } = this;
         if (this.isBusy || !activity?.checkActivityAvailable(true)) return false;
         this.isBusy = true;
@@ -181,7 +190,10 @@ export function eventView<Data extends BaseActivityData>() {
             release();
             if (this.m_IsOpen) done?.();
           },
-          release,
+          () => {
+            release();
+            if (this.m_IsOpen) failed?.();
+          },
         );
         return true;
       }

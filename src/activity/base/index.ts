@@ -3,6 +3,7 @@ export { ActivityPrivilegeData } from './ActivityPrivilegeData';
 export { BaseActivityData } from './BaseActivityData';
 export { ExchangeTile } from './ExchangeTile';
 export { Falling } from './Falling';
+export { FlyOutView, KingTreasuryRewardCell } from './FlyOutView';
 export { PoolRow, PoolsView } from './PoolsView';
 export * from './passes';
 export { lightRounds, runLight } from './runLight';
