@@ -7,6 +7,7 @@ import { battleIcons } from '../battle/icons';
 import { battleWords } from '../battle/words';
 import { bloodArt } from '../bloodlines/art';
 import { buffArt } from '../buffs/art';
+import { boxArt } from '../boxes/art';
 import { cardArt } from '../cards/art';
 import { chatArt } from '../chat/art';
 import { curioArt } from '../curios/art';
@@ -49,6 +50,7 @@ import { shopArt } from '../shop/art';
 import { snowmanArt } from '../snowmen/art';
 import { suitDrawArt } from '../suitDraw/art';
 import { supportArt } from '../support/art';
+import { treasuryArt } from '../treasury/art';
 import { hostGuides } from '../welfare/guides';
 import { companions } from './companions';
 import { decorations } from './decorations';
@@ -140,6 +142,8 @@ export const drawings: Record<string, Picture[]> = {
   huntArt,
   newYearArt,
   eggArt,
+  boxArt,
+  treasuryArt,
   hostGuides,
 };
 

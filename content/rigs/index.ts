@@ -15,6 +15,7 @@ import { bird } from './bird';
 import { ancestorBirds, ancestors } from './bloodlines';
 import { bosses } from './bosses';
 import { box } from './box';
+import { caskets } from './casket';
 import { cauldron } from './cauldron';
 import { arrow, cut, gust, quake, streak } from './effects/blows';
 import { type Colors, flash, hit, rise, tap } from './effects/flashes';
@@ -37,6 +38,7 @@ import { beasts, birds, floaters, outfits } from './looks';
 import { layers, person } from './person';
 import { foods, moments, pets } from './pets';
 import { souls } from './souls';
+import { stoneDoors } from './stoneDoor';
 
 type Makers = Record<string, () => Figure>;
 
@@ -161,6 +163,8 @@ const made: Makers = {
   ...bowls,
   ...newYearRigs,
   ...nestEggs,
+  ...caskets,
+  ...stoneDoors,
   sp_ui_pet_merge: () => flash(jade),
   sp_ui_pet_boom: () => moments(flash(gold), { a_3: 1.4, a_4: 1.9 }),
   sp_ui_pet_egg1: () => egg({ shell: '#cfe6b4', spots: '#7fb069' }),

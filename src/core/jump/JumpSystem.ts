@@ -78,7 +78,6 @@ const JUMPS: Record<number, Jump> = {
   5113: () => shown('ValhallaSummonResultView') || open('ValhallaIMainWin', classOf('ValhallaSummonPanel')),
   51164: () => GameModules.ValhallaFormationModel?.isUnlockFormation() && open('ValhallaFormationMakeView'),
   903301: opensChecked('VortexFishActivityPopPanel'),
-  904901: opensChecked('BoxDrawMainWin'),
 };
 
 /** Takes the player where a number from the tables says. */

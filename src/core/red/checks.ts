@@ -37,7 +37,6 @@ const dungeonFolded = (): boolean => !!registry.get('DungeonMainPanel')?.checkLe
 const CHECKS: { readonly [node in RedNode]?: () => Partial<RedTreeNodeData> } = {
   DungeonSecondWarmUp: icon('DungeonSecondWarmUpIconRule'),
   GrassTaste: icon('GrassTasteIconRule'),
-  KingTreasury: icon('KingTreasuryIconRule'),
   LimitValhallaIcon: icon('LimitValhallaIconRule'),
   LuckyTurntable: icon('LuckyTurntableIconRule'),
   MonthBlessIcon: icon('MonthBlessIconRule'),

@@ -1,4 +1,3 @@
-import { GameModules } from '../../core/modules/GameModules';
 import { activity, countShopDay, timeLeft } from '../../ui/entries/activity';
 import { type Any, activityOf, holds, inReview, seen, table } from '../../ui/entries/questions';
 import { openWindow } from '../../ui/windows';
@@ -80,22 +79,6 @@ export const LevelChallengeBuffIconRule = activity({
   type: 15,
   window: 'LevelChallengeBuffPanel',
   shown: () => !inReview(),
-});
-
-/** The entrance glows until the player has tapped it once. */
-const [TREASURY, ENTRANCE] = [-1, 'entrance'];
-export const KingTreasuryIconRule = activity({
-  type: 16,
-  window: 'KingTreasuryPanel',
-  red(data) {
-    const { id, count } = data.getConfig().cost;
-    return !GameModules.SystemTipsModel?.isClickSystem(TREASURY, ENTRANCE) || holds(id, count);
-  },
-  events: ['SYSTEM_CLICK_UPDATE -1'],
-  tap() {
-    openWindow('KingTreasuryPanel');
-    GameModules.SystemTipsModel?.setClickSystem(TREASURY, ENTRANCE, true);
-  },
 });
 
 export const GatheringTreasuresIconRule = activity({ type: 20, window: 'GatheringTreasuresView' });
@@ -187,8 +170,6 @@ export const SelectionPackageIconRule = activity({
   red: (data) => freeGiftLeft(table('ActivityShopConfig')[data.id] ?? {}, data),
   events: ['Recharge_Info_Update'],
 });
-
-export const BoxDrawIconRule = activity({ type: 49, window: 'BoxDrawMainWin', draw: countShopDay });
 
 export const DungeonSecondWarmUpIconRule = activity({
   type: 53,

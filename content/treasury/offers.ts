@@ -1,0 +1,32 @@
+import { LimitType, ShopTab } from '../../src/shop/shop/rows';
+import { dailyGift, JADE, type Offer } from '../shop/goods';
+
+/** Opens one of the stone doors. */
+export const KING_KEY = 160_001;
+
+const tab = ShopTab.Limited;
+
+/** The shop has them all year round, so that players can save them up. */
+export const offers: Offer[] = [
+  dailyGift(11_016_001, 12, '每日一钥', { [KING_KEY]: 1 }),
+  {
+    id: 11_016_002,
+    tab,
+    tag: 1,
+    called: '秘钥小礼',
+    gives: { [KING_KEY]: 4, [JADE]: 60 },
+    yuan: 6,
+    limit: 1,
+    limitType: LimitType.Daily,
+  },
+  {
+    id: 11_016_003,
+    tab,
+    tag: 2,
+    called: '秘钥周礼',
+    gives: { [KING_KEY]: 24, [JADE]: 300 },
+    yuan: 30,
+    limit: 2,
+    limitType: LimitType.Weekly,
+  },
+];

@@ -1,0 +1,91 @@
+import { BOOK, COIN, DYE, FEATHER, FEATHER_KING, HASTE, JADE, KEY, SILK } from '../shop/goods';
+import { fromLevel } from '../systems';
+import { KING_KEY } from './offers';
+import { DESCRIPTION, HELP, NAME, WAY } from './texts';
+
+const [EVENT, KIND] = [1601, 16];
+const TO_EVENT = 901_601;
+const ACTIVITY_WAY = -100;
+
+type Things = readonly (readonly [item: number, count: number])[];
+const stacks = (things: Things) => things.map(([id, count]) => ({ id, count }));
+
+/** What lies behind the doors, the best first. */
+const tiers: [weight: number, things: Things][] = [
+  [
+    100,
+    [
+      [JADE, 3000],
+      [SILK, 40],
+      [FEATHER_KING, 60],
+    ],
+  ],
+  [
+    900,
+    [
+      [JADE, 500],
+      [SILK, 8],
+      [DYE, 60],
+      [FEATHER_KING, 14],
+    ],
+  ],
+  [
+    3000,
+    [
+      [JADE, 100],
+      [SILK, 2],
+      [FEATHER_KING, 4],
+      [BOOK, 3],
+    ],
+  ],
+  [
+    6000,
+    [
+      [KEY, 20],
+      [HASTE, 10],
+      [COIN, 5000],
+      [FEATHER, 15],
+      [DYE, 8],
+    ],
+  ],
+];
+
+export const tables = {
+  ActivityConfig: {
+    [EVENT]: { id: EVENT, activityType: KIND, conditions: fromLevel(12), when: { from: 8, days: 5, pause: 16 } },
+  },
+  Activity16Config: {
+    [EVENT]: {
+      cost: { id: KING_KEY, count: 1 },
+      diamondCost: { id: JADE, count: 120 },
+      count: 300,
+      showRewards: tiers
+        .slice(0, 3)
+        .flatMap(([, things], tier) => stacks(things).map((one) => ({ ...one, spec: tier ? 0 : 1 }))),
+      showRates: Object.fromEntries(
+        tiers.map(([weight, things], i) => [i + 1, { weight, reward: stacks(things), spec: i ? 0 : 1 }]),
+      ),
+      extraRewards: {
+        1: { weight: 400, maxNum: 10, count: 1 },
+        2: { weight: 80, maxNum: 3, count: 5 },
+        3: { weight: 10, maxNum: 1, count: 30 },
+      },
+      showShop: 1,
+      finds: [{ id: KING_KEY, rate: 80 }],
+    },
+  },
+  AssetsConfig: {
+    [KING_KEY]: {
+      id: KING_KEY,
+      name: NAME,
+      desc: DESCRIPTION,
+      icon: 'item_king_key',
+      quality: 6,
+      type: 1,
+      ifShow: 1,
+      itemWay: [EVENT],
+    },
+  },
+  ItemWayConfig: { [EVENT]: { name: WAY, systemId: ACTIVITY_WAY, sceneId: TO_EVENT, value: KIND } },
+  RuleConfig: { 62: { id: 62, name: HELP, text: HELP + 1 } },
+};

@@ -1,0 +1,45 @@
+import { OPEN, Payment, TIMES, TREASURY, type TreasuryRow, tiersOf } from '../../../src/activity/treasury/rules';
+import { Refusal } from '../../core/Feature';
+import { pick } from '../../core/pick';
+import { type Stack, take } from '../../items';
+import type { Kind, Run } from '../Kind';
+
+const ALL = 10_000;
+
+const rowOf = ({ context, row }: Run): TreasuryRow => context.row<TreasuryRow>('Activity16Config', row.id)!;
+
+/** One door, by the very odds that the player can look up, and keys besides now and then. */
+function openDoor({ context, progress }: Run, row: TreasuryRow): Stack[] {
+  const { random } = context;
+  const { id, count } = pick(random, pick(random, tiersOf(row), ({ weight }) => weight).reward);
+  const extras = Object.entries(row.extraRewards).flatMap(([key, extra]) => {
+    const won = progress.records[+key] ?? 0;
+    if (!extra || won >= extra.maxNum || random() * ALL >= extra.weight) return [];
+    progress.records[+key] = won + 1;
+    return [{ id: row.cost.id, count: extra.count }];
+  });
+  return [{ id, count }, ...extras];
+}
+
+/** Doors that open for keys, as long as there is something behind them. */
+export const treasury: Kind = {
+  type: TREASURY,
+  operate: {
+    [OPEN](run, times, payment) {
+      const { context, progress } = run;
+      const row = rowOf(run);
+      const price = payment === Payment.Jade ? row.diamondCost : row.cost;
+      if (!price || !TIMES.some((one) => one === times)) throw new Refusal('参数错误');
+      if (progress.record + times > row.count) throw new Refusal('宝库已经空了');
+      take(context, [{ id: price.id, count: price.count * times }]);
+      progress.record += times;
+      return Array.from({ length: times }, () => openDoor(run, row)).flat();
+    },
+  },
+  finds(run, chests) {
+    return rowOf(run).finds.flatMap(({ id, rate }) => {
+      const count = Array.from({ length: chests }).filter(() => run.context.random() * ALL < rate).length;
+      return count ? [{ id, count }] : [];
+    });
+  },
+};

@@ -1,0 +1,59 @@
+import { DateUtils } from '../../core/dates/DateUtils';
+import { GameModules } from '../../core/modules/GameModules';
+import { ArrayCollection } from '../../engine';
+import { CurrencyItemCallBack, type CurrencyItemData } from '../../ui/currency';
+import type { SystemPage } from '../../ui/window';
+import { SystemWindow } from '../../ui/window/SystemWindow';
+import { eventView, Guard } from '../base/eventWindow';
+import { ActivityBoxDrawData } from './ActivityBoxDrawData';
+import { BoxDrawBoxView } from './BoxDrawBoxView';
+import { BoxDrawChangeView } from './BoxDrawChangeView';
+import { BoxDrawShopView } from './BoxDrawShopView';
+import { BOXES, PEARL, TICKET, VOUCHER } from './rules';
+import { BoxDrawPackage } from './windows';
+
+const [TITLE, BOX, EXCHANGE, SHOP] = [30092750, 30034122, 30034123, 30034131];
+const HELP = 128;
+
+/** Boxes of luck. What the player has left can still be spent on the day after the end. */
+export class BoxDrawMainWin extends eventView<ActivityBoxDrawData>()(SystemWindow, {
+  type: BOXES,
+  guard: Guard.Known,
+  end: 'oneDayMore',
+}) {
+  static override NAME = TITLE;
+  static override RED_TREE = 'BtnGroupShowRedTree' as const;
+  override mWindowHelpId = HELP;
+
+  static override openCheck(showTip: unknown = true): boolean {
+    const end = ActivityBoxDrawData.getActivityData()?.endTime ?? Number.POSITIVE_INFINITY;
+    return super.openCheck(showTip) && GameModules.GameServer.serverTimeMilli < end + DateUtils.MS_PER_DAY;
+  }
+
+  protected pages(): SystemPage[] {
+    return [
+      { page: BoxDrawBoxView, name: BOX, items: [TICKET], red: 'BoxDrawBox' },
+      { page: BoxDrawChangeView, name: EXCHANGE, items: [VOUCHER], red: 'BoxDrawChance' },
+      { page: BoxDrawShopView, name: SHOP, items: [PEARL], red: 'BoxDrawShop' },
+    ];
+  }
+
+  /** The tab with the box while the player looks at it. */
+  get boxTab(): BoxDrawBoxView | undefined {
+    const page = this.commonWin.GetCurViewStackElement();
+    return page instanceof BoxDrawBoxView ? page : undefined;
+  }
+
+  /** Tickets come in packs. */
+  protected override showItems(ids: readonly number[]): void {
+    const { currencyItemList: list } = this.commonWin;
+    if (!list) return;
+    list.itemRenderer = CurrencyItemCallBack;
+    const toPacks = () => void GameModules.ViewManager.open(BoxDrawPackage);
+    list.dataProvider = new ArrayCollection(
+      ids.map((itemId): CurrencyItemData => ({ itemId, ...(itemId === TICKET && { callBack: toPacks }) })),
+    );
+  }
+
+  protected draw(): void {}
+}

@@ -1,0 +1,48 @@
+import { dispatch } from '../../core/bus/MessageCenter';
+import { MessageDef } from '../../core/bus/MessageDef';
+import { GameModules } from '../../core/modules/GameModules';
+import type { ShopEntry, ShopRecord } from '../../ui/shop/CommonExchangeShopPanel';
+import { canBuy } from '../../ui/shop/packs';
+import { eventPage, Guard } from '../base/eventWindow';
+import type { ActivityBoxDrawData } from './ActivityBoxDrawData';
+import { SEEN } from './dots';
+import { showLastDay } from './lastDay';
+import { BOXES } from './rules';
+
+const COLUMNS = 3;
+
+export interface BoxDrawShopView extends BoxDrawShopViewSkin {}
+/** Goods for the pearls that lie in every box. */
+export class BoxDrawShopView extends eventPage<ActivityBoxDrawData>({
+  type: BOXES,
+  guard: Guard.Known,
+  events: ['Recharge_Info_Update', 'Shop_Buy_Item'],
+}) {
+  protected override OnOpen(): void {
+    super.OnOpen();
+    GameModules.TemporaryRecordsModel.setLoginRecord(SEEN.shop, true);
+    dispatch(MessageDef.RED_POINT_UPDATE);
+  }
+
+  protected draw(data: ActivityBoxDrawData): void {
+    showLastDay(this, data);
+    const priority = (shopId: number): number => GameModules.Config.ShopConfig?.[shopId]?.priority ?? 0;
+    const goods = [...data.goods].sort(
+      (a, b) => Number(canBuy(b)) - Number(canBuy(a)) || priority(a.shopId) - priority(b.shopId),
+    );
+    const entries = goods.map(
+      ({ shopId, limit, limitType, buyRecord }): ShopRecord => ({
+        cfg: { ...GameModules.Config.ShopConfig![shopId]!, limit, limitType } as ShopEntry,
+        limit,
+        limitType,
+        buyCnt: buyRecord,
+        getActData: () => this.activity,
+      }),
+    );
+    this.list.updateData(
+      Array.from({ length: Math.ceil(entries.length / COLUMNS) }, (_, i) =>
+        entries.slice(i * COLUMNS, (i + 1) * COLUMNS),
+      ),
+    );
+  }
+}

@@ -1,0 +1,46 @@
+import { GameModules } from '../../core/modules/GameModules';
+import { canBuy, hasFreePack } from '../../ui/shop/packs';
+import { tasksWait } from '../../ui/tasks/TaskList';
+import { BoxState } from '../base/milestones';
+import { taskListOf } from '../base/tables';
+import { ActivityBoxDrawData } from './ActivityBoxDrawData';
+import { TICKET } from './rules';
+
+/** A look at these tabs is enough until the player logs in anew. */
+export const SEEN = { box: 'BoxDrawBox', exchange: 'BoxDrawChance', shop: 'BoxDrawShop' } as const;
+
+const wasSeen = (tab: keyof typeof SEEN): boolean => !!GameModules.TemporaryRecordsModel.checkLoginRecord(SEEN[tab]);
+const holds = (id: number, count = 1): boolean => GameModules.ItemModel.GetItemCount(id) >= count;
+
+const known = (): ActivityBoxDrawData | null => {
+  const data = ActivityBoxDrawData.getActivityData();
+  return data?.checkActivityAvailable() ? data : null;
+};
+const running = (): ActivityBoxDrawData | null => {
+  const data = known();
+  return data && data.getActivityTimeRemaining() > 0 ? data : null;
+};
+
+export const drawWaits = (): boolean => !!running() && !wasSeen('box') && holds(TICKET);
+
+export const scoreWaits = (): boolean =>
+  !!running()
+    ?.getBoxReward()
+    .some(({ state }) => state === BoxState.Waiting);
+
+export const packWaits = (): boolean => hasFreePack(running()?.packs ?? []);
+
+export function taskWaits(): boolean {
+  const data = running();
+  return !!data && tasksWait(taskListOf(data.id));
+}
+
+export const exchangeWaits = (): boolean =>
+  !wasSeen('exchange') && !!known()?.exchanges.some(({ cost }) => holds(cost.id, cost.count));
+
+export const goodWaits = (): boolean =>
+  !wasSeen('shop') &&
+  !!known()?.goods.some((good) => {
+    const cost = GameModules.Config.ShopConfig?.[good.shopId]?.cost ?? [];
+    return canBuy(good) && GameModules.ItemModel.checkItemsEnough(cost, false);
+  });

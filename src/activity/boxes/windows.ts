@@ -1,0 +1,114 @@
+import { records } from '../../core/config/rows';
+import { GameModules } from '../../core/modules/GameModules';
+import { say } from '../../core/text/say';
+import { text } from '../../core/text/words';
+import { BaseEuiView } from '../../core/view/BaseEuiView';
+import { ItemRenderer } from '../../core/view/ItemRenderer';
+import { qualityOf } from '../../ui/popups/rewards/rewardList';
+import type { Stack } from '../../ui/rows';
+import { eventWindow, Guard } from '../base/eventWindow';
+import type { Pool } from '../base/PoolsView';
+import { taskListOf } from '../base/tables';
+import type { ActivityBoxDrawData } from './ActivityBoxDrawData';
+import { BOXES, type BoxesRow, levelsOf } from './rules';
+
+// What the box tab opens.
+
+const [PACKS, TASKS, POOLS] = [30034139, 30034136, 30034019];
+
+export interface BoxDrawPackage extends BoxDrawPackageSkin {}
+/** Tickets in packs. */
+export class BoxDrawPackage extends eventWindow<ActivityBoxDrawData>({
+  type: BOXES,
+  events: ['Recharge_Info_Update', 'Shop_Buy_Item'],
+}) {
+  protected override initUI(): void {
+    this.popAniTarget = this.commonWin;
+    this.commonWin.Title = text(PACKS);
+  }
+
+  protected draw({ packs }: ActivityBoxDrawData): void {
+    this.list.updateData(packs);
+  }
+}
+
+export interface BoxDrawTaskView extends BoxDrawTaskViewSkin {}
+/** Tickets for small errands. */
+export class BoxDrawTaskView extends eventWindow<ActivityBoxDrawData>({ type: BOXES }) {
+  protected override initUI(): void {
+    this.popAniTarget = this.commonWin;
+    this.commonWin.Title = text(TASKS);
+  }
+
+  protected draw({ id }: ActivityBoxDrawData): void {
+    this.tasks.show(taskListOf(id), {
+      claimed: () => GameModules.SoundManager?.PlayEffect('effect_getRewards_mp3'),
+    });
+  }
+}
+
+interface ScoreReward {
+  point: number;
+  itemData: Stack;
+  isLeft: boolean;
+}
+
+export interface BoxDrawStageRewardsItem extends BoxDrawStageRewardsItemSkin {}
+export class BoxDrawStageRewardsItem extends ItemRenderer<ScoreReward> {
+  protected override dataChanged(): void {
+    const { point, itemData, isLeft } = this.data;
+    this.pointLab.text = String(point);
+    this.itemIcon.data = { ...itemData };
+    this.currentState = isLeft ? 'left' : 'right';
+  }
+}
+
+export interface BoxDrawStageRewardsView extends BoxDrawStageRewardsViewSkin {}
+/** All that draws bring: a ladder with the highest reward on top, and what comes again above it. */
+export class BoxDrawStageRewardsView extends eventWindow<ActivityBoxDrawData>({
+  type: BOXES,
+  guard: Guard.Known,
+  end: 'stay',
+}) {
+  protected override initUI(): void {
+    this.popAniTarget = this.commonWin;
+  }
+
+  protected draw({ id }: ActivityBoxDrawData): void {
+    const { 1: once, 2: again } = GameModules.Config.ActivityScoreConfig?.[id] ?? {};
+    const rows = records(once).flatMap(({ score = 0, rewards: [itemData] }) =>
+      itemData ? [{ point: score, itemData }] : [],
+    );
+    const ladder = rows.map((row, i): ScoreReward => ({ ...row, isLeft: i % 2 === 0 }));
+    this.list.updateData(ladder.sort((a, b) => b.point - a.point));
+    const later = records(again).find(({ rewards }) => rewards.length);
+    this.againGr.visible = !!later;
+    if (!later) return;
+    this.againIcon.data = { id: later.rewards[0].id };
+    this.againLab.text = say('此后每启{0}次再得', later.score);
+  }
+}
+
+/** The best first. */
+const byWorth = (a: Stack, b: Stack): number => qualityOf(b.id) - qualityOf(a.id) || b.id - a.id || b.count - a.count;
+
+export interface BoxDrawRewardShow extends PoolsViewSkin {}
+/** What lies in boxes of each level, and how likely they grow so far. */
+export class BoxDrawRewardShow extends BaseEuiView {
+  constructor() {
+    super();
+    this.skinName = 'PoolsViewSkin';
+  }
+
+  protected override OnOpen(row: BoxesRow): void {
+    const pools = levelsOf(row).map(
+      ([level, weight]): Pool => ({
+        name: row.name[level],
+        weight,
+        rewards: [...(row.rewardShow[level] ?? [])].sort(byWorth),
+      }),
+    );
+    this.commonWin.Title = text(POOLS);
+    this.list.updateData(pools.reverse());
+  }
+}

@@ -1,0 +1,218 @@
+import { MessageDef } from '../../core/bus/MessageDef';
+import { chain, scale } from '../../core/effects/chain';
+import { GameModules } from '../../core/modules/GameModules';
+import { registry } from '../../core/modules/registry';
+import { ResDataPath } from '../../core/resources/ResDataPath';
+import { text, tip } from '../../core/text/words';
+import { Util } from '../../core/util/Util';
+import { ItemRenderer } from '../../core/view/ItemRenderer';
+import { Ease } from '../../engine';
+import { AutoRollListController } from '../../ui/lists/AutoRollListController';
+import { GetRewardView } from '../../ui/popups/rewards/GetRewardView';
+import { askInTurn } from '../../ui/popups/warn/questions';
+import type { Stack } from '../../ui/rows';
+import type { SkeletonAnimation } from '../../ui/spine';
+import { openWindow } from '../../ui/windows';
+import { eventWindow, Guard } from '../base/eventWindow';
+import type { ActivityKingTreasuryData, Won } from './ActivityKingTreasuryData';
+import { KingTreasuryPreviewPanel } from './KingTreasuryPreviewPanel';
+import { KingTreasuryRewardView } from './KingTreasuryRewardView';
+import { type ExtraRow, OPEN, Payment, TIMES, TREASURY } from './rules';
+
+const [IS_OVER, ASK, TEN_TIMES, ONCE, EMPTY] = [30033519, 30033712, 30033702, 30033711, 30092805];
+/** What the extras are called, by their key. */
+const EXTRAS: Record<number, number> = { 1: 30033703, 2: 30033704, 3: 30033705 };
+const HELP = 62;
+/** The page of the shop where keys are sold. */
+const SHOP_PAGE = 2;
+const MUTED = 'KingTreasury';
+
+export interface KingTreasuryShowItemCell extends KingTreasuryShowItemCellSkin {}
+/** Something that can lie behind a door. */
+export class KingTreasuryShowItemCell extends ItemRenderer<Stack & { spec?: number }> {
+  protected override dataChanged(): void {
+    const { id, count, spec } = this.data;
+    this.itemIcon.data = { id, count };
+    this.specImg.visible = spec === 1;
+  }
+}
+
+interface Extra {
+  row: ExtraRow;
+  words: number;
+  won: number;
+  item: number;
+}
+
+export interface KingTreasuryTipCell extends KingTreasuryTipCellSkin {}
+/** How often an extra was won, of the times that it can be. */
+export class KingTreasuryTipCell extends ItemRenderer<Extra> {
+  protected override dataChanged(): void {
+    const { row, words, won, item } = this.data;
+    this.descLab.text = text(words);
+    this.keyImg.source = ResDataPath.GetImgByID(item);
+    this.countLab.text = `x${row.count}`;
+    this.valueLab.text = `${won}/${row.maxNum}`;
+    this.alpha = won >= row.maxNum ? 0.4 : 1;
+  }
+}
+
+export interface KingTreasuryPanel extends KingTreasuryPanelSkin {}
+/** Three stone doors. A key opens one of them, and what lies behind it comes out. */
+export class KingTreasuryPanel extends eventWindow<ActivityKingTreasuryData>({
+  type: TREASURY,
+  guard: Guard.Known,
+  end: 'stay',
+  events: [MessageDef.BAG_UPDATE],
+}) {
+  static override IS_FULL = true;
+  override mWindowHelpId = HELP;
+  /** The door that is being opened, from 0; −1: none. */
+  private door = -1;
+  private roller: AutoRollListController | undefined;
+  private remaining = -1;
+  /** What was won and is still behind its door. */
+  private onItsWay: readonly Won[] = [];
+
+  private get doors(): SkeletonAnimation[] {
+    return [this.doorSp1, this.doorSp2, this.doorSp3];
+  }
+
+  protected override initUI(): void {
+    for (const [i, place] of [this.doorGr1, this.doorGr2, this.doorGr3].entries()) {
+      this.doors[i].setAnimation(0, 'a_1', true);
+      this._AddClick(place, () => this.knock(i));
+    }
+    this._AddChange(this.tenBox, () => this.showCost());
+    this._AddClick(this.previewBtn, () => GameModules.ViewManager.open(KingTreasuryPreviewPanel));
+    this._AddClick(this.shopBtn, () => openWindow('ShopMainWindow', SHOP_PAGE));
+  }
+
+  protected override initRuleIcons(): void {
+    this.addIconRule(this.offerBtn, registry.get('SpecialOfferIconRule')!);
+  }
+
+  protected override OnOpen(): void {
+    this.door = this.remaining = -1;
+    super.OnOpen();
+  }
+
+  /** What has not come out yet the player reads now. */
+  protected override OnClose(): void {
+    GetRewardView.OpenWithItemIconDatas(this.onItsWay);
+    this.onItsWay = [];
+  }
+
+  // ---- what is shown
+
+  protected draw(data: ActivityKingTreasuryData): void {
+    const row = data.getConfig();
+    if (!row) return;
+    const { cost, diamondCost, count, extraRewards, showRewards, showShop } = row;
+    this.currencyList.updateData([cost, diamondCost].flatMap((one) => (one ? [{ itemId: one.id }] : [])));
+    this.showLeft(Math.max(0, count - data.curValue));
+    const extras = Object.entries(extraRewards).flatMap(([key, extra]): Extra[] => {
+      if (!extra || extra.weight <= 0) return [];
+      return [{ row: extra, words: EXTRAS[+key], won: data.extraValue[+key] ?? 0, item: cost.id }];
+    });
+    this.tipGr.visible = extras.length > 0;
+    this.tipList.updateData(extras);
+    if (!this.roller) {
+      this.showList.updateData(showRewards);
+      this.roller = new AutoRollListController(this.showScroller);
+    }
+    this.showCost();
+    Util.setIncludeInLayoutVisible(this.shopBtn, showShop === 1);
+  }
+
+  private showLeft(left: number): void {
+    if (left === this.remaining) return;
+    this.remaining = left;
+    this.valueLab.text = String(left);
+    chain(this.valueLab, [
+      [4, scale(1.2), Ease.bounceIn],
+      [3, scale(1), Ease.bounceOut],
+    ]);
+  }
+
+  private get times(): number {
+    return TIMES[Number(this.tenBox.selected)];
+  }
+
+  /** The price of one door: jade where keys are short and jade is taken. */
+  private getCostData(): { cost: Stack; payment: Payment } | undefined {
+    const row = this.activity?.getConfig();
+    if (!row) return undefined;
+    const { cost, diamondCost } = row;
+    const hasKeys = GameModules.ItemModel.checkItemEnough(cost.id, cost.count * this.times, false);
+    return diamondCost && !hasKeys ? { cost: diamondCost, payment: Payment.Jade } : { cost, payment: Payment.Keys };
+  }
+
+  private showCost(): void {
+    const price = this.getCostData();
+    if (price) this.costItem.setPropData(price.cost);
+  }
+
+  // ---- a door
+
+  private knock(door: number): void {
+    const { activity, times } = this;
+    const price = this.getCostData();
+    if (this.door >= 0 || !activity || !price) return;
+    if (activity.getActivityTimeRemaining() <= 0) {
+      tip(IS_OVER);
+      return;
+    }
+    if (this.remaining < times) {
+      tip(EMPTY, this.remaining);
+      return;
+    }
+    const { cost, payment } = price;
+    const sum = cost.count * times;
+    if (!GameModules.ItemModel.checkItemEnough(cost.id, sum)) return;
+    const question = payment === Payment.Jade && {
+      text: text(ASK, sum, times, text(times > 1 ? TEN_TIMES : ONCE)),
+      key: MUTED,
+    };
+    askInTurn([question], () => this.open(door, times, payment));
+  }
+
+  private open(door: number, times: number, payment: Payment): void {
+    if (this.door >= 0) return;
+    const release = (): void => {
+      this.door = -1;
+    };
+    if (this.operate(OPEN, times, payment, undefined, release)) this.door = door;
+  }
+
+  /** What was won comes out of the door that the player has chosen. */
+  getRewardUpdate(won: readonly Won[]): void {
+    const { door } = this;
+    const figure = this.doors[door];
+    if (!figure) {
+      GetRewardView.OpenWithItemIconDatas(won);
+      return;
+    }
+    this.onItsWay = won;
+    GameModules.SoundManager?.PlayEffect('Sound_Stonedoor_mp3');
+    void figure
+      .setAnimation(0, 'a_2')
+      .waitPlayEnd()
+      .then(() => {
+        if (this.onItsWay !== won) return;
+        this.onItsWay = [];
+        figure.setAnimation(0, 'a_3', true);
+        GameModules.ViewManager.open(KingTreasuryRewardView, won, figure, () => this.shut(figure));
+      });
+  }
+
+  private shut(figure: SkeletonAnimation): void {
+    void figure
+      .setAnimation(0, 'a_4')
+      .waitPlayEnd()
+      .then(() => {
+        this.door = -1;
+        figure.setAnimation(0, 'a_1', true);
+      });
+  }
+}

@@ -1,0 +1,32 @@
+import type { SkeletonAnimation } from '../../ui/spine';
+import { FlyOutView } from '../base/FlyOutView';
+import type { Won } from './ActivityKingTreasuryData';
+
+const TWO_ROWS = 10;
+
+export interface KingTreasuryRewardView extends KingTreasuryRewardViewSkin {}
+/** What comes out of a door. The door closes with the window. */
+export class KingTreasuryRewardView extends FlyOutView {
+  private closed: () => void = () => {};
+
+  protected override initUI(): void {
+    this._AddClick(this.bg, this.CloseSelf);
+  }
+
+  protected override OnOpen(won: readonly Won[], door: SkeletonAnimation, closed: () => void): void {
+    this.closed = closed;
+    this.putItems(won);
+    this.scroller.verticalCenter = won.length > TWO_ROWS ? 56 : 0;
+    this.titleSp.setAnimation(0, 'a_1', false);
+    // The door lies in another window: only now is it known where.
+    this.AddTimer(1, 1, () => {
+      const { x, y } = door.localToGlobal(0, 0);
+      this.flyOut(this.globalToLocal(x, y));
+    });
+  }
+
+  protected override OnClose(): void {
+    super.OnClose();
+    this.closed();
+  }
+}

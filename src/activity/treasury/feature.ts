@@ -1,0 +1,44 @@
+import { MessageDef } from '../../core/bus/MessageDef';
+import { feature } from '../../core/modules/feature';
+import { GameModules } from '../../core/modules/GameModules';
+import { activity, timeLeft } from '../../ui/entries/activity';
+import { holds } from '../../ui/entries/questions';
+import { openWindow } from '../../ui/windows';
+import { ActivityKingTreasuryData } from './ActivityKingTreasuryData';
+import { TREASURY } from './rules';
+
+/** The entrance glows until the player has tapped it once. */
+const [PLACE, ENTRANCE] = [-1, 'entrance'];
+
+function waits(): boolean {
+  const data = ActivityKingTreasuryData.getActivityData();
+  const cost = data?.getConfig()?.cost;
+  if (!data || !cost || !timeLeft(data)) return false;
+  return !GameModules.SystemTipsModel.isClickSystem(PLACE, ENTRANCE) || holds(cost.id, cost.count);
+}
+
+export const KingTreasuryIconRule = activity({
+  type: TREASURY,
+  window: 'KingTreasuryPanel',
+  red: waits,
+  events: ['SYSTEM_CLICK_UPDATE -1', 'BAG_UPDATE'],
+  tap() {
+    openWindow('KingTreasuryPanel');
+    GameModules.SystemTipsModel.setClickSystem(PLACE, ENTRANCE, true);
+  },
+});
+
+export const treasury = feature({
+  red: {
+    KingTreasury: {
+      when: waits,
+      after: () => [
+        MessageDef.ACTIVITY_INFO_UPDATE_TYPE + TREASURY,
+        MessageDef.ACTIVITY_INIT_DATA,
+        MessageDef.SYSTEM_CLICK_UPDATE + PLACE,
+        MessageDef.BAG_UPDATE,
+      ],
+    },
+  },
+  jumps: { 901601: () => openWindow('KingTreasuryPanel') },
+});
