@@ -73,8 +73,6 @@ function terrace(): Picture {
     cloud(170, 720, 2.4, '#fff8e6', 0.85),
     branch(1),
     branch(-1),
-    charm(58, 352, 0.8, '福'),
-    charm(664, 344, 0.8, '运', '#3e8e7e'),
     path('M-40 850 Q360 770 760 850 V1400 H-40 Z', { fill: '#f4e6c6' }),
     path('M-40 850 Q360 770 760 850 V872 Q360 792 -40 872 Z', { fill: '#dcc391' }),
     ...Array.from({ length: 5 }, (_, i) =>
@@ -87,23 +85,20 @@ function terrace(): Picture {
 }
 
 /** What lies over the board while there is nothing to look for. */
-const veil = picture('boxes_clouds', 720, 640, [
-  (() => {
-    const mist = fade('#fff6e2', '#ffefd0');
-    return (
-      mist.def +
-      [
-        cloud(-40, 60, 2.6, '#ffffff'),
-        cloud(210, 20, 2.8, '#ffffff'),
-        cloud(450, 70, 2.6, '#ffffff'),
-        path('M-10 150 H730 V650 H-10 Z', { fill: mist.paint }),
-        cloud(-60, 250, 2.2, '#fffdf6', 0.9),
-        cloud(420, 300, 2.4, '#fffdf6', 0.9),
-        cloud(60, 470, 2.4, '#fffdf6', 0.8),
-      ].join('')
-    );
-  })(),
-]);
+function veil(): Picture {
+  const mist = fade('#ffffff', '#fff3d8', '#ffeac4');
+  return picture('boxes_clouds', 720, 900, [
+    mist.def,
+    cloud(-40, 60, 2.6, '#ffffff'),
+    cloud(210, 20, 2.8, '#ffffff'),
+    cloud(450, 70, 2.6, '#ffffff'),
+    path('M-10 140 H730 V910 H-10 Z', { fill: mist.paint }),
+    cloud(-60, 290, 2.2, '#ffffff', 0.7),
+    cloud(430, 330, 2.4, '#ffffff', 0.7),
+    cloud(40, 500, 2.4, '#ffffff', 0.5),
+    cloud(460, 600, 2.2, '#ffffff', 0.5),
+  ]);
+}
 
 function night(): Picture {
   const ground = glow('#5a4a8a', '#1b1738', 1);
@@ -124,8 +119,8 @@ function night(): Picture {
 }
 
 const title = picture('boxes_title', 460, 130, [
-  cloud(-6, 56, 1.1, '#ffffff', 0.9),
-  cloud(320, 50, 1, '#ffffff', 0.9),
+  cloud(36, 66, 1, '#ffffff', 0.9),
+  cloud(306, 66, 0.9, '#ffffff', 0.9),
   brushed('气运宝匣', 230, 98, 100, { stroke: '#fff6da', strokeWidth: 20, strokeLinejoin: 'round', fill: '#fff6da' }),
   brushed('气运宝匣', 230, 98, 100, { stroke: '#8c3427', strokeWidth: 9, strokeLinejoin: 'round', fill: '#8c3427' }),
   brushed('气运宝匣', 230, 96, 100, { fill: '#ffd467' }),
@@ -237,7 +232,7 @@ const niche = picture('boxes_niche', 312, 380, [
   path('M30 276 H282 L296 300 H16 Z', { fill: '#c08550' }),
   path('M16 300 H296 V314 H16 Z', { fill: '#8f5a34' }),
 ]);
-const names = { 101: '灵植匣', 201: '锦绣匣', 301: '福缘匣', 401: '仙玉匣' } as const satisfies Record<number, string>;
+const names = { 101: '灵植匣', 201: '锦绣匣', 301: '福缘匣', 401: '灵玉匣' } as const satisfies Record<number, string>;
 const nameSigns = Object.entries(names).map(([type, name]) =>
   picture(`boxes_name_${type}`, 220, 60, [
     path('M8 10 H212 L200 31 L212 52 H8 L20 31 Z', { fill: '#a8392e', stroke: '#ffd98a', strokeWidth: 2.5 }),
@@ -268,7 +263,7 @@ const small = (drawing: readonly string[]): string => group('translate(19 17) sc
 /** All for the boxes of luck. */
 export const boxArt: Picture[] = [
   terrace(),
-  veil,
+  veil(),
   night(),
   title,
   tray,

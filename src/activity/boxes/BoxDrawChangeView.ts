@@ -6,6 +6,7 @@ import { UIUtils } from '../../core/ui/UIUtils';
 import { ItemRenderer } from '../../core/view/ItemRenderer';
 import { Component, parseMarkup } from '../../engine';
 import { AppInfo } from '../../launcher/app/AppInfo';
+import { showInColumns } from '../../ui/columns';
 import type { Stack } from '../../ui/rows';
 import { eventPage, eventWindow, Guard } from '../base/eventWindow';
 import type { ActivityBoxDrawData } from './ActivityBoxDrawData';
@@ -13,6 +14,7 @@ import { SEEN } from './dots';
 import { showLastDay } from './lastDay';
 import { BOXES, type ExchangeRow, Step, VOUCHER } from './rules';
 
+const COLUMNS = 5;
 /** There are places where it may only be looked at. */
 const HOME_ONLY = 301;
 
@@ -141,7 +143,7 @@ export class BoxDrawChangeInfoPanel extends eventWindow<ActivityBoxDrawData>({
     }
     this.nameImg.source = name;
     this.descLab.textFlow = parseMarkup(text(desc));
-    this.rewardList.updateData(rewards);
+    showInColumns(this.rewardList, rewards, COLUMNS);
     this.costItem.setPropData(cost);
     this.currencyList.visible = showIds.length > 0;
     this.currencyList.updateData(showIds.map((itemId) => ({ itemId })));
