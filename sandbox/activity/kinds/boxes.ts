@@ -14,9 +14,11 @@ import { Refusal } from '../../core/Feature';
 import { pick } from '../../core/pick';
 import { give, type Stack, take } from '../../items';
 import { sendLetter } from '../../mail/letters';
+import { findsIn } from '../finds';
 import type { Kind, Run } from '../Kind';
 import { isOpen, recordOf } from '../runs';
 import { takeAllScores, takeScore } from '../scores';
+import { sendTaskRewards } from '../taskLetters';
 
 /** A box on the board, as it was rolled when it was paid. Nothing of it is told before it is found. */
 interface Hidden {
@@ -26,7 +28,9 @@ interface Hidden {
   left: Found[];
 }
 
-const ALL = 10_000;
+const TITLE = '气运宝匣';
+/** The cycle of tasks that begin anew every day. */
+const DAILY = 1;
 
 const rowOf = ({ context, row }: Run): BoxesRow => context.row<BoxesRow>('Activity49Config', row.id)!;
 
@@ -105,16 +109,13 @@ export const boxes: Kind = {
       return takeScore(run, score);
     },
   },
-  finds(run, chests) {
-    return rowOf(run).finds.flatMap(({ id, rate }) => {
-      const count = Array.from({ length: chests }).filter(() => run.context.random() * ALL < rate).length;
-      return count ? [{ id, count }] : [];
-    });
-  },
+  finds: (run, chests) => findsIn(run, chests, rowOf(run).finds),
+  dayOver: (run) => sendTaskRewards(run, TITLE, DAILY),
   /** A box that still stands there is opened for the player, and rewards that he has reached come with it. */
   over(run) {
     const goods = mergeStacks([...empty(run), ...takeAllScores(run)]);
     const text = '宝匣阁已经收起，你还没有打开的宝匣和没有领取的奖励都在信中。';
-    if (goods.length) sendLetter(run.context, { title: '气运宝匣', text, goods });
+    if (goods.length) sendLetter(run.context, { title: TITLE, text, goods });
+    sendTaskRewards(run, TITLE);
   },
 };

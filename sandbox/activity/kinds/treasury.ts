@@ -2,6 +2,7 @@ import { OPEN, Payment, TIMES, TREASURY, type TreasuryRow, tiersOf } from '../..
 import { Refusal } from '../../core/Feature';
 import { pick } from '../../core/pick';
 import { type Stack, take } from '../../items';
+import { findsIn } from '../finds';
 import type { Kind, Run } from '../Kind';
 
 const ALL = 10_000;
@@ -36,10 +37,5 @@ export const treasury: Kind = {
       return Array.from({ length: times }, () => openDoor(run, row)).flat();
     },
   },
-  finds(run, chests) {
-    return rowOf(run).finds.flatMap(({ id, rate }) => {
-      const count = Array.from({ length: chests }).filter(() => run.context.random() * ALL < rate).length;
-      return count ? [{ id, count }] : [];
-    });
-  },
+  finds: (run, chests) => findsIn(run, chests, rowOf(run).finds),
 };
