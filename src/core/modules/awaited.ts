@@ -59,7 +59,6 @@ export type AwaitedName =
   | 'IslandMapPanel'
   | 'IslandPackPanel'
   | 'IslandTaskMainView'
-  | 'KingTreasuryPanel'
   | 'KiteGiftMain'
   | 'LandCropDetailPanel'
   | 'LandEntrancePanel'
