@@ -8,6 +8,7 @@ import { battleWords } from '../battle/words';
 import { bloodArt } from '../bloodlines/art';
 import { boxArt } from '../boxes/art';
 import { buffArt } from '../buffs/art';
+import { boardArt } from '../board/art';
 import { cardArt } from '../cards/art';
 import { chatArt } from '../chat/art';
 import { curioArt } from '../curios/art';
@@ -108,6 +109,7 @@ export const drawings: Record<string, Picture[]> = {
   fateArt,
   gemArt,
   bloodArt,
+  boardArt,
   mountArt,
   ...festivalArt,
   ...seasonArt,

@@ -1,5 +1,6 @@
 import { artifactBanners } from '../artifacts/banners';
 import { bloodStar } from '../bloodlines/stars';
+import { boardFigures } from '../board/figures';
 import { nestEggs } from '../eggs/shells';
 import { bowls } from '../gathering/bowl';
 import { gourdFigures } from '../gourds/figures';
@@ -165,6 +166,7 @@ const made: Makers = {
   ...nestEggs,
   ...caskets,
   ...stoneDoors,
+  ...boardFigures,
   sp_ui_pet_merge: () => flash(jade),
   sp_ui_pet_boom: () => moments(flash(gold), { a_3: 1.4, a_4: 1.9 }),
   sp_ui_pet_egg1: () => egg({ shell: '#cfe6b4', spots: '#7fb069' }),

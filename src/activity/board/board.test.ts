@@ -4,8 +4,12 @@ import { runById, tell } from '../../../sandbox/activity/runs';
 import { type Playing, startPlaying } from '../../../sandbox/playing';
 import { GameModules } from '../../core/modules/GameModules';
 import { GetRewardView } from '../../ui/popups';
+import { tap } from '../../ui/testStage';
 import { evenPage } from '../base/milestones';
 import { ActivityMonopolyData } from './ActivityMonopolyData';
+import { MonopolyFateView } from './MonopolyFateView';
+import { MonopolyMainView } from './MonopolyMainView';
+import { MonopolyRewardView } from './MonopolyRewardView';
 import type { BoardMove } from './messages';
 import { CHOSEN_DIE, DIE, Fate, House, Step, TileType } from './rows';
 import { EXTRA, FATE, rewardsAt, scoresUpTo, wayOf } from './rules';
@@ -175,6 +179,60 @@ test('boxes and the footprints come once, when there are points for them', async
   expect([await operate(Step.Extra), await operate(Step.Extra)]).toEqual([true, false]);
   expect(GameModules.FashionModel.IsFashionActive(FOOTPRINT)).toBe(true);
   expect(data().isExtraRewardGet()).toBe(true);
+});
+
+test('a throw on the board: one at a time, a tap hurries, and whoever leaves before the end reads what he has won', async () => {
+  const told = vi.spyOn(GetRewardView, 'Open').mockReturnValue();
+  await place(0);
+  // What the new levels have opened is told first.
+  for (let times = 0; times < 25; times++) {
+    GameModules.ViewManager.closeAllPopUp();
+    await playing.pass(0.3);
+  }
+  GameModules.ViewManager.open(MonopolyMainView);
+  await playing.pass(0.5);
+  expect(GameModules.ViewManager.isShow(MonopolyRewardView), 'the first time on a day').toBe(true);
+  GameModules.ViewManager.close(MonopolyRewardView);
+  const board = (): MonopolyMainView => GameModules.ViewManager.getView(MonopolyMainView)!;
+  const where = (): number =>
+    board().tiles.findIndex(({ x, y }) => {
+      const { whoGr } = board().figure;
+      return Math.abs(whoGr.x - x) < 80 && Math.abs(whoGr.y - y) < 70 && whoGr.x > x && whoGr.y > y;
+    });
+  await playing.pass(0.5);
+  const dice = count(DIE);
+  for (let taps = 0; taps < 3; taps++) tap(board().rollBtn);
+  await playing.pass(0.5);
+  for (let taps = 0; taps < 3; taps++) tap(board().rollBtn);
+  await playing.pass(4);
+  expect([dice - count(DIE), where(), data().getRecord()]).toEqual([1, 4, 4]);
+  expect(board().pointsLab.text).toBe(String(data().score));
+  // He stands at the pavilion now, and draws a card.
+  const card = GameModules.ViewManager.getView(MonopolyFateView)!;
+  await playing.pass(1);
+  tap(card.item3.mainGr);
+  await playing.pass(1.5);
+  expect([card.item1.visible, card.item3.visible, card.sureBtn.visible]).toEqual([true, false, true]);
+  tap(card.sureBtn);
+  await playing.pass(3);
+  expect([board().fateGr.visible, data().fate]).toEqual([false, 0]);
+
+  for (const trouble of ['refused', 'silent'] as const) {
+    playing.server.trouble = { activityOperate: trouble };
+    tap(board().rollBtn);
+    await playing.pass(16);
+  }
+  playing.server.trouble = {};
+  await place(0, Fate.Luck);
+  told.mockClear();
+  const before = count(DIE);
+  random = () => 0.4;
+  tap(board().rollBtn);
+  await playing.pass(0.4);
+  board().CloseSelf();
+  await playing.pass(0.5);
+  expect([before - count(DIE), told.mock.calls.map(([info]) => info?.items)]).toEqual([1, [[{ id: 4, count: 6 }]]]);
+  told.mockRestore();
 });
 
 test('at the end the boxes that nobody has opened come by letter, and the next time begins anew', async () => {

@@ -1,1 +1,12 @@
 export { ActivityMonopolyData } from './ActivityMonopolyData';
+export { BoardDice } from './BoardDice';
+export { BoardFigure } from './BoardFigure';
+export { board, MonopolyIconRule } from './feature';
+export { MonopolyBlockItem } from './MonopolyBlockItem';
+export { MonopolyFateItem } from './MonopolyFateItem';
+export { MonopolyFateView } from './MonopolyFateView';
+export { MonopolyMainView } from './MonopolyMainView';
+export { MonopolyRewardItem, MonopolyRewardView } from './MonopolyRewardView';
+export { MonopolyShopView } from './MonopolyShopView';
+export { MonopolySpecialDiceView } from './MonopolySpecialDiceView';
+export { MonopolyTipsView } from './MonopolyTipsView';

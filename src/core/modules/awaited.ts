@@ -74,7 +74,6 @@ export type AwaitedName =
   | 'MainInvestGamePanel'
   | 'MineMainPanel'
   | 'MineShopPanel'
-  | 'MonopolyMainView'
   | 'PagodaGetRewardPanel'
   | 'PagodaMainPanel'
   | 'PlantRewardActivityPanel'

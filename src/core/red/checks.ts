@@ -49,7 +49,6 @@ const CHECKS: { readonly [node in RedNode]?: () => Partial<RedTreeNodeData> } = 
   WeekFundIcon: icon('WeekFundIconRule'),
   Questionnaire: icon('QuestionnaireIconRule'),
   GatheringTreasuresIconRule: icon('GatheringTreasuresIconRule'),
-  MonopolyIconRule: icon('MonopolyIconRule'),
   WeekReward: icon('WeekRewardIconRule'),
   fishIcon: by('FishMainPanel', 'checkShowRedPoint'),
   fishTabGroup: folded(() => !!GameModules.FishingModel?.isfishTabClose, 'FISH_TAB_GROUP_UPDATE'),

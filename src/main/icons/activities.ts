@@ -82,7 +82,6 @@ export const LevelChallengeBuffIconRule = activity({
 });
 
 export const GatheringTreasuresIconRule = activity({ type: 20, window: 'GatheringTreasuresView' });
-export const MonopolyIconRule = activity({ type: 21, window: 'MonopolyMainView' });
 
 export const PagodaIconRule = activity(
   {

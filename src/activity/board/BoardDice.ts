@@ -1,0 +1,57 @@
+import { Component } from '../../engine';
+import type { SkeletonAnimation } from '../../ui/spine';
+
+const SPINE_NORMALDICE = 'sp_ui_xinggongtanbao_baishaizi';
+const SPINE_SPECIALDICE = 'sp_ui_xinggongtanbao_huangsaizi';
+/** A second die that fell at the same moment would look like a copy. */
+const SLOWER = 0.9;
+
+export interface BoardDice extends BoardDiceSkin {}
+/** The leaf on which dice are thrown. They tumble until somebody knows what they show. */
+export class BoardDice extends Component {
+  /** Counts the throws, so that the one before ends. */
+  private thrown = 0;
+
+  protected override childrenCreated(): void {
+    super.childrenCreated();
+    this.lie([1]);
+  }
+
+  private choose(count: number): SkeletonAnimation[] {
+    const pair = [this.first, this.second];
+    this.single.visible = count === 1;
+    for (const die of pair) die.visible = count > 1;
+    return count > 1 ? pair : [this.single];
+  }
+
+  throw(isChosen: boolean, count: number): void {
+    this.thrown++;
+    for (const die of [this.single, this.first, this.second]) die.res = isChosen ? SPINE_SPECIALDICE : SPINE_NORMALDICE;
+    this.second.setTimeScale(SLOWER);
+    for (const die of this.choose(count)) die.setAnimation(0, 'a_2', true);
+  }
+
+  /** At once as they fell. */
+  lie(faces: readonly number[]): void {
+    this.thrown++;
+    for (const [i, die] of this.choose(faces.length).entries()) {
+      if (!die.res) die.res = SPINE_NORMALDICE;
+      die.setSkinName(`0${faces[i]}`);
+      die.setAnimation(0, 'a_1', true);
+    }
+  }
+
+  /** Lets them fall on what the server has thrown. */
+  async land(faces: readonly number[]): Promise<void> {
+    const turn = ++this.thrown;
+    const dice = this.choose(faces.length);
+    const play = async (name: string): Promise<void> => {
+      if (turn === this.thrown) await Promise.all(dice.map((die) => die.setAnimation(0, name).waitTrackDispose()));
+    };
+    await play('a_2');
+    if (turn === this.thrown) for (const [i, die] of dice.entries()) die.setSkinName(`0${faces[i]}`);
+    await play('a_3');
+    await play('a_4');
+    if (turn === this.thrown) for (const die of dice) die.setAnimation(0, 'a_1', true);
+  }
+}
