@@ -32,6 +32,7 @@ export * from './activity/snowmen';
 export * from './activity/suitDraw';
 export * from './activity/treasury';
 export * from './activity/vortex';
+export * from './activity/wheel';
 export * from './battle/bubbles';
 export * from './battle/editor';
 export * from './battle/effects';

@@ -53,6 +53,7 @@ import { suitDrawArt } from '../suitDraw/art';
 import { supportArt } from '../support/art';
 import { treasuryArt } from '../treasury/art';
 import { hostGuides } from '../welfare/guides';
+import { wheelArt } from '../wheel/art';
 import { companions } from './companions';
 import { decorations } from './decorations';
 import type { Picture } from './draw';
@@ -146,6 +147,7 @@ export const drawings: Record<string, Picture[]> = {
   eggArt,
   boxArt,
   treasuryArt,
+  wheelArt,
   hostGuides,
 };
 

@@ -25,6 +25,8 @@ const later = {
   KiteGiftMain: 2601,
   LoginPrivilegesBuyWin: 901,
   LoginPrivilegesMainWin: 901,
+  LuckyTurntableTipsView: 2801,
+  LuckyTurntableView: 2801,
   MultiGiftMainView: 3101,
   MysteriousGiftPanel: 1001,
   OptionalGiftPackPanel: 1101,

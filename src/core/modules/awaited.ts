@@ -70,7 +70,6 @@ export type AwaitedName =
   | 'LandStealPanel'
   | 'LimitValhallaView'
   | 'LuckyDogPanel'
-  | 'LuckyTurntableView'
   | 'MainInvestGamePanel'
   | 'MineMainPanel'
   | 'MineShopPanel'

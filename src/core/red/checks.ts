@@ -38,7 +38,6 @@ const CHECKS: { readonly [node in RedNode]?: () => Partial<RedTreeNodeData> } = 
   DungeonSecondWarmUp: icon('DungeonSecondWarmUpIconRule'),
   GrassTaste: icon('GrassTasteIconRule'),
   LimitValhallaIcon: icon('LimitValhallaIconRule'),
-  LuckyTurntable: icon('LuckyTurntableIconRule'),
   MonthBlessIcon: icon('MonthBlessIconRule'),
   MultiGift: icon('MultiGiftIconRule'),
   PagodaIcon: icon('PagodaIconRule'),

@@ -103,13 +103,6 @@ export const PuzzleIconRule = activity({
   events: ['PLAYER_LEVEL_UPDATE', 'Game_Task_Update'],
 });
 
-export const LuckyTurntableIconRule = activity({
-  type: 28,
-  window: 'LuckyTurntableView',
-  red: (data) => data.getLastTimes() > 0,
-  events: ['ACTIVITY_LUCKY_TURNTABLE_UPDATE', 'Recharge_Info_Update'],
-});
-
 export const SecretTreasureRule = activity({ type: 30, window: 'SecretTreasureMainView' });
 
 export const MultiGiftIconRule = activity({

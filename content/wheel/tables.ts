@@ -1,0 +1,35 @@
+import { JADE } from '../shop/goods';
+import { fromLevel } from '../systems';
+
+const [EVENT, KIND] = [2801, 28];
+
+/** What each spin costs, and how many times that it brings, around the wheel. */
+const COSTS = [50, 100, 150, 250, 400, 600, 800, 1000];
+const FACTORS = [1.2, 1.8, 1.1, 2.5, 1.3, 1.5, 1.15, 3.5];
+/** In yuan: each brings one more. The first one is for everybody. */
+const STEPS = [0, 6, 30, 68, 128, 198, 328, 648];
+
+const pictureOf = (factor: number): number => 1 + Number(factor > 1.4) + Number(factor > 2);
+
+export const tables = {
+  ActivityConfig: {
+    [EVENT]: { id: EVENT, activityType: KIND, conditions: fromLevel(8), when: { from: 12, days: 5, pause: 23 } },
+  },
+  Activity28Config: {
+    [EVENT]: Object.fromEntries(
+      COSTS.map((cost, i) => [
+        i + 1,
+        {
+          turn: i + 1,
+          cost: { id: JADE, count: cost },
+          rewards: FACTORS.map((factor) => ({
+            id: JADE,
+            count: Math.round(cost * factor),
+            show: pictureOf(factor),
+          })),
+        },
+      ]),
+    ),
+  },
+  Activity28CountConfig: { [EVENT]: Object.fromEntries(STEPS.map((value) => [value, { value, times: 1 }])) },
+};

@@ -1,0 +1,26 @@
+import { text } from '../../core/text/words';
+import { TableView } from '../../ui/popups/TableView';
+import { ActivityLuckytableData } from './ActivityLuckytableData';
+import { money } from './money';
+
+const [TITLE, PAID, SPINS] = [30033878, 30033879, 30033880];
+/** The colour of what is reached. */
+const GREEN = 2;
+
+/** What brings how many spins. */
+export class LuckyTurntableTipsView extends TableView {
+  constructor() {
+    super();
+    this.skinName = 'TableViewSkin';
+  }
+
+  protected override OnOpen(): void {
+    const data = ActivityLuckytableData.getActivityData();
+    const rows = (data?.getTimesConfigArray() ?? []).map(({ value, times }) => ({
+      cells: [money(value), times],
+      quality: data!.score >= value ? GREEN : 0,
+    }));
+    super.OnOpen({ title: TITLE, heads: [text(PAID), text(SPINS)], rows });
+    if (!data) this.CloseSelf();
+  }
+}

@@ -1,0 +1,21 @@
+import { records, type Tables } from '../../core/config/rows';
+import type { SpinsRow, WheelRow } from './rows';
+
+export const wheelsOf = ({ Activity28Config: wheels }: Tables, id: number): WheelRow[] => records(wheels?.[id]);
+export const spinsOf = ({ Activity28CountConfig: spins }: Tables, id: number): SpinsRow[] => records(spins?.[id]);
+
+/** The wheel of a turn. The last one stays. */
+export function wheelAt(wheels: readonly WheelRow[], turn: number): WheelRow | undefined {
+  const last = Math.max(0, ...wheels.map((wheel) => wheel.turn));
+  return wheels.find((wheel) => wheel.turn === Math.min(turn, last));
+}
+
+/** How many spins somebody has left who has paid so much. */
+export const spinsLeft = (spins: readonly SpinsRow[], paid: number, done: number): number =>
+  spins.reduce((sum, { value, times }) => sum + (value <= paid ? times : 0), 0) - done;
+
+/** What must still be paid for more; −1 when there are no more. */
+export function toNextSpin(spins: readonly SpinsRow[], paid: number): number {
+  const next = spins.find(({ value }) => value > paid);
+  return next ? next.value - paid : -1;
+}
