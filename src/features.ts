@@ -11,6 +11,7 @@ export * from './activity/eggs';
 export * from './activity/funds';
 export * from './activity/gathering';
 export * from './activity/gourds';
+export * from './activity/herbs';
 export * from './activity/hunt';
 export * from './activity/hunt';
 export * from './activity/kites';

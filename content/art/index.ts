@@ -20,6 +20,7 @@ import { vaultArt } from '../gathering/art';
 import { gemArt } from '../gems/art';
 import { gourdArt } from '../gourds/art';
 import { guildBattleArt, guildCamps } from '../guildBattle/art';
+import { herbArt } from '../herbs/art';
 import { huntArt } from '../hunt/art';
 import { inviteArt } from '../invite/art';
 import { kiteArt } from '../kites/art';
@@ -138,6 +139,7 @@ export const drawings: Record<string, Picture[]> = {
   ...packShopArt,
   ...openingArt,
   ...kiteArt,
+  ...herbArt,
   packetArt,
   ...knifeArt,
   snowmanArt,

@@ -21,6 +21,8 @@ const later = {
   ChallengeRankMainView: 1401,
   GatheringTreasuresView: 2001,
   LevelChallengeBuffPanel: 1501,
+  GrassTasteMainView: 3501,
+  GrassTasteRewardView: 3501,
   KiteGiftDailyTask: 2601,
   KiteGiftMain: 2601,
   LoginPrivilegesBuyWin: 901,

@@ -33,7 +33,6 @@ export type AwaitedName =
   | 'FishRodMainWin'
   | 'FishRodPanel'
   | 'FishWashAutoSettingModel'
-  | 'GrassTasteMainView'
   | 'HeroInfoAttrDetailView'
   | 'HomelandBuildingDetailView'
   | 'HomelandBuildingListFunctionPanel'

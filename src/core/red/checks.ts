@@ -36,7 +36,6 @@ const dungeonFolded = (): boolean => !!registry.get('DungeonMainPanel')?.checkLe
 /** Node → who says whether it is red. A feature that is built says so in `feature.ts`; a class that is still to come shows no dot. */
 const CHECKS: { readonly [node in RedNode]?: () => Partial<RedTreeNodeData> } = {
   DungeonSecondWarmUp: icon('DungeonSecondWarmUpIconRule'),
-  GrassTaste: icon('GrassTasteIconRule'),
   LimitValhallaIcon: icon('LimitValhallaIconRule'),
   MonthBlessIcon: icon('MonthBlessIconRule'),
   MultiGift: icon('MultiGiftIconRule'),
@@ -61,7 +60,6 @@ const CHECKS: { readonly [node in RedNode]?: () => Partial<RedTreeNodeData> } = 
   ActivityLoginPrivileges: icon('LoginPrivilegesIconRule'),
   ActivityMysteriousGift: icon('MysteriousGiftIconRule'),
   ActivityNewAlchemyDrawTab: icon('AlchemyActivityNewIconRule'),
-  ActivityNewAlchemyGrassTaste: icon('GrassTasteIconRule'),
   LinkageWeekReward: icon('LinkageWeekRewardActivityIconRule'),
   LuckyDog: icon('LuckyDogPanelIconRule'),
   OldPlayerRewardBtn: icon('OldPlayerRewardIconRule'),

@@ -4,7 +4,6 @@ import { openWindow } from '../../ui/windows';
 
 // The activities whose icon needs no more than a few words. Others have files of their own.
 
-const CLAIMABLE = 2;
 const WEEK = 7;
 
 /** Whether one of these gifts can still be taken without paying. */
@@ -139,15 +138,6 @@ export const AlchemyActivityIconRule = activity({
   type: 34,
   window: 'AlchemyActivityShowPanel',
   tap: (data) => data.checkActivityAvailable(true) && openWindow('AlchemyActivityShowPanel'),
-});
-
-export const GrassTasteIconRule = activity({
-  type: 35,
-  window: 'GrassTasteMainView',
-  red: (data) =>
-    freeGiftLeft(table('Activity35RewardConfig')[data.id] ?? {}, data) ||
-    data.getBoxReward().some(({ score }: Any) => data.getRewardBoxState(score) === CLAIMABLE),
-  events: ['Recharge_Info_Update'],
 });
 
 export const LinkageWeekRewardActivityIconRule = activity({

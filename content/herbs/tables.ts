@@ -1,0 +1,66 @@
+import { FRAGRANCE, type HerbPack } from '../../src/activity/herbs/rules';
+import { BASKET, herbThings } from '../alchemy/formulas';
+import { JADE, KEY, SILK, soldBy } from '../shop/goods';
+import { fromLevel } from '../systems';
+import { offers } from './offers';
+import { NAME } from './texts';
+
+const [EVENT, KIND] = [3501, 35];
+const CINNABAR = 5062;
+const [GRASS, ROOT] = herbThings.map(({ id }) => id);
+
+type Thing = readonly [item: number, count: number];
+const stacks = (things: readonly Thing[]) => things.map(([id, count]) => ({ id, count }));
+const numbered = <Row>(rows: readonly Row[]): Record<number, Row> =>
+  Object.fromEntries(rows.map((row, i) => [1 + i, row]));
+
+/** The points of each pack, and what lies in it. */
+const packs: [points: number, ...Thing[]][] = [
+  [5, [GRASS, 5], [KEY, 10]],
+  [30, [BASKET, 6], [JADE, 60]],
+  [90, [BASKET, 18], [JADE, 180], [CINNABAR, 10]],
+  [150, [BASKET, 30], [JADE, 300], [ROOT, 20]],
+  [340, [BASKET, 70], [JADE, 700], [ROOT, 50], [SILK, 4]],
+];
+
+/** From a level of the alchemist on, where the next stage begins, in ten thousandths. */
+const bonuses: [level: number, rate: number][] = [
+  [1, 0],
+  [4, 1000],
+  [7, 2000],
+  [10, 3000],
+];
+
+const once: [score: number, thing: Thing][] = [
+  [20, [KEY, 40]],
+  [60, [BASKET, 5]],
+  [120, [JADE, 100]],
+  [240, [CINNABAR, 20]],
+  [400, [SILK, 4]],
+];
+const again: [score: number, thing: Thing][] = [
+  [150, [BASKET, 10]],
+  [300, [JADE, 150]],
+  [450, [SILK, 2]],
+];
+const steps = (rows: typeof once) => numbered(rows.map(([score, thing]) => ({ score, rewards: stacks([thing]) })));
+
+export const tables = {
+  ActivityConfig: {
+    [EVENT]: { id: EVENT, activityType: KIND, conditions: fromLevel(23), when: { from: 3, days: 14, pause: 7 } },
+  },
+  Activity35Config: Object.fromEntries(bonuses.map(([id, addRate]) => [id, { id, addRate }])),
+  Activity35RewardConfig: {
+    [EVENT]: Object.fromEntries(
+      Object.entries(soldBy(offers)).map(([id, row], i): [string, HerbPack] => {
+        const [extraRewards, ...things] = packs[i];
+        return [id, { ...row, extraRewards, reward: stacks(things) }];
+      }),
+    ),
+  },
+  ActivityShopConfig: { [EVENT]: soldBy(offers) },
+  ActivityScoreConfig: { [EVENT]: { 1: steps(once), 2: steps(again) } },
+  AssetsConfig: {
+    [FRAGRANCE]: { id: FRAGRANCE, name: NAME, desc: NAME + 1, icon: 'item_fragrance', quality: 6, type: 1, ifShow: 0 },
+  },
+};

@@ -1,0 +1,117 @@
+import { records } from '../../core/config/rows';
+import { chain } from '../../core/effects/chain';
+import { GameModules } from '../../core/modules/GameModules';
+import { text } from '../../core/text/words';
+import { Util } from '../../core/util/Util';
+import { ItemRenderer } from '../../core/view/ItemRenderer';
+import { Ease, parseMarkup, TouchEvent } from '../../engine';
+import { TableView } from '../../ui/popups/TableView';
+import type { Stack } from '../../ui/rows';
+import { classOf, openWindow } from '../../ui/windows';
+import { eventWindow, Guard } from '../base/eventWindow';
+import { onBar, scoreRows } from '../base/milestones';
+import type { ActivityGrassTasteData } from './ActivityGrassTasteData';
+import { CLAIM, HERBS } from './rules';
+
+const [STAGE, ABOUT, TABLE, STAGES, BONUS, ROW] = [30033973, 30033974, 30033977, 30033978, 30033979, 30033980];
+const HELP = 82;
+/** The events of the cauldron that run beside this one. */
+const [FESTIVAL, CHESTS] = [34, 37];
+
+const stageAt = (level: number): number => GameModules.Config.AlchemyRoleConfig?.[level]?.stage ?? 0;
+const percent = (rate: number): string => `${rate / 100}%`;
+const runs = (type: number): boolean => !!GameModules.ActivityModel.getFirstAvailableActivityByType(type);
+
+export interface GrassTasteMainView extends GrassTasteMainViewSkin {}
+/** Herbs are tasted: packs bring points, more of them for good alchemists, and points bring gifts. */
+export class GrassTasteMainView extends eventWindow<ActivityGrassTasteData>({
+  type: HERBS,
+  guard: Guard.SellingNow,
+  events: ['Recharge_Info_Update', 'Shop_Buy_Item', 'Alchemy_Level_Update'],
+}) {
+  protected override initUI(): void {
+    this.popAniTarget = this.commonWin;
+    this.mWindowHelpId = HELP;
+    this._AddClick(this.alchemyBtn, this.toCauldron);
+    this._AddClick(this.bonusBtn, this.showBonuses);
+    this.pointGroup.addEventListener(TouchEvent.TAP, () => openWindow('GrassTasteRewardView'));
+  }
+
+  protected override OnOpen(...args: unknown[]): void {
+    super.OnOpen(...args);
+    this.aboutLab.textFlow = parseMarkup(text(ABOUT));
+    chain(
+      this.pestleImg,
+      [
+        [9, { y: 62, rotation: 4 }, Ease.cubicOut],
+        [4, { y: 84, rotation: 0 }, Ease.cubicIn],
+        [9, { y: 66, rotation: -5 }, Ease.cubicOut],
+        [4, { y: 84, rotation: 0 }, Ease.cubicIn],
+        [34],
+      ],
+      true,
+    );
+  }
+
+  protected draw(data: ActivityGrassTasteData): void {
+    const page = data.getBoxReward();
+    const distance = page.length > 1 ? (page.at(-1)!.score - page[0].score) / (page.length - 1) : page[0]?.score;
+    this.pointLab.text = String(data.getActivityScore());
+    this.bar.show(data.getActivityScore(), onBar(page), {
+      from: Math.max(0, (page[0]?.score ?? 0) - (distance ?? 0)),
+      isEven: true,
+      claim: ({ score }) => this.operate(CLAIM, score),
+    });
+    this.stageLab.text = text(STAGE, stageAt(GameModules.AlchemyModel?.getLv() ?? 0));
+    this.bonusLab.text = `+${percent(data.bonus)}`;
+    this.list.updateData(data.packs);
+    Util.setIncludeInLayoutVisible(this.alchemyBtn, runs(FESTIVAL) || runs(CHESTS));
+  }
+
+  private toCauldron(): void {
+    if (runs(FESTIVAL)) openWindow('AlchemyMainWin', classOf('AlchemyActivityPanel') as never);
+    else if (runs(CHESTS)) openWindow('AlchemyActivityNewMainWin');
+  }
+
+  private showBonuses(): void {
+    const rows = records(GameModules.Config.Activity35Config).map(({ id, addRate }) => ({
+      cells: [text(ROW, stageAt(id)), percent(addRate)],
+    }));
+    GameModules.ViewManager.open(TableView, { title: TABLE, heads: [text(STAGES), text(BONUS)], rows });
+  }
+}
+
+interface Gift {
+  point: number;
+  itemData: Stack;
+  side: 'left' | 'right';
+}
+
+export interface GrassTasteRewardItem extends GrassTasteRewardItemSkin {}
+export class GrassTasteRewardItem extends ItemRenderer<Gift> {
+  protected override dataChanged(): void {
+    if (!this.data) return;
+    this.currentState = this.data.side;
+    this.pointLab.text = String(this.data.point);
+    this.itemIcon.data = { ...this.data.itemData };
+  }
+}
+
+export interface GrassTasteRewardView extends GrassTasteRewardViewSkin {}
+/** All that points bring, on the two sides of a vine. The most is at its top. */
+export class GrassTasteRewardView extends eventWindow<ActivityGrassTasteData>({
+  type: HERBS,
+  guard: Guard.SellingNow,
+}) {
+  protected override initUI(): void {
+    this.popAniTarget = this.commonWin;
+  }
+
+  protected draw({ id }: ActivityGrassTasteData): void {
+    const [once] = scoreRows(id);
+    const gifts = once.flatMap(({ score: point = 0, rewards: [itemData] }, i): Gift[] =>
+      itemData ? [{ point, itemData, side: i % 2 ? 'right' : 'left' }] : [],
+    );
+    this.list.updateData(gifts.sort((a, b) => b.point - a.point));
+  }
+}
