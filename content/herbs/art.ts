@@ -68,7 +68,7 @@ function valley(): Picture {
       [548, 200, 0.5, -10],
       [560, 201, 0.42, 22],
     ].map(([x, y, size, turn]) => leaf(x, y, size, turn)),
-    oval(292, 202, 70, 9, { fill: '#2a1c3a', opacity: 0.18 }),
+    oval(292, 202, 66, 8, { fill: '#2a1c3a', opacity: 0.18 }),
     '</g>',
   ]);
 }

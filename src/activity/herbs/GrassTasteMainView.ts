@@ -33,7 +33,7 @@ export class GrassTasteMainView extends eventWindow<ActivityGrassTasteData>({
     this.popAniTarget = this.commonWin;
     this.mWindowHelpId = HELP;
     this._AddClick(this.alchemyBtn, this.toCauldron);
-    this._AddClick(this.bonusBtn, this.showBonuses);
+    this.bonusGroup.addEventListener(TouchEvent.TAP, () => this.showBonuses());
     this.pointGroup.addEventListener(TouchEvent.TAP, () => openWindow('GrassTasteRewardView'));
   }
 
