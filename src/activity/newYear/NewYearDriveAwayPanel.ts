@@ -34,10 +34,8 @@ export class NewYearDriveAwayPanel extends eventWindow<ActivityNewYearMonsterDat
 }) {
   static override IS_FULL = true;
   override mWindowHelpId = HELP;
-  /** From the tap until it goes off: what it does is not to be seen before. */
+  /** Until it goes off, what it does is not to be seen. */
   private isFlying = false;
-  /** What the player had done to the beasts before. */
-  private shownMerit = 0;
 
   static getHpBarColor = (level: number): number => COLORS[(Math.max(1, level) - 1) % COLORS.length];
 
@@ -83,7 +81,6 @@ export class NewYearDriveAwayPanel extends eventWindow<ActivityNewYearMonsterDat
     this.hpBar.value = bloodMax - data.getAtkDamage();
     if (this.hpBar.thumb) this.hpBar.thumb.tint = NewYearDriveAwayPanel.getHpBarColor(data.score);
     this.rewardList.updateData([...rewards]);
-    this.shownMerit = data.record;
     this.currencyList.updateData([
       { itemId: CRACKER },
       { itemId: MERIT, isNotAutoRefresh: true, fixCount: data.record, isHideAddBtn: true },
@@ -104,12 +101,15 @@ export class NewYearDriveAwayPanel extends eventWindow<ActivityNewYearMonsterDat
   // ---- firecrackers
 
   private attack(times: Times): void {
-    const cost = this.activity?.getConfig()?.atkCost[times];
+    const { activity } = this;
+    const cost = activity?.getConfig()?.atkCost[times];
     if (this.isFlying || !cost || !GameModules.ItemModel.checkItemEnough(cost.id, cost.count)) return;
-    this.isFlying = this.operate(Raid.Attack, times, 0, () => this.throwAt(times));
+    const before = activity!.record;
+    this.operate(Raid.Attack, times, 0, () => this.throwAt(times, before));
   }
 
-  private throwAt(times: Times): void {
+  private throwAt(times: Times, before: number): void {
+    this.isFlying = true;
     const rocket = [this.rocketImg0, this.rocketImg1][times];
     rocket.visible = true;
     chain(rocket, [
@@ -117,11 +117,11 @@ export class NewYearDriveAwayPanel extends eventWindow<ActivityNewYearMonsterDat
       [9, { ...NOSE, rotation: times ? -720 : 720, ...scale(0.8) }, Ease.sineOut],
     ]).call(() => {
       rocket.visible = false;
-      this.goOff(times);
+      this.goOff(times, before);
     });
   }
 
-  private goOff(times: Times): void {
+  private goOff(times: Times, before: number): void {
     const { activity } = this;
     this.isFlying = false;
     GameModules.SoundManager?.PlayEffect(times ? 'activity44_open_2_mp3' : 'activity44_open_1_mp3');
@@ -129,12 +129,13 @@ export class NewYearDriveAwayPanel extends eventWindow<ActivityNewYearMonsterDat
     this.bossSp.play('a_3', 1).add('a_2', 0);
     void playOnce(this.hitSp, times ? 'a_2' : 'a_1');
     if (!activity) return;
-    this.showNoise(activity.record - this.shownMerit);
+    this.showNoise(activity.record - before);
     this.refresh();
     const purse = this.currencyList.getElementAt(1) as unknown as CurrencyItem | undefined;
     if (purse) FlyIconAnimHelper.onePosToOtherPos(this.hitSp, purse, flying);
-    activity.showWon();
     activity.sendRankInfo();
+    // The noise comes first.
+    this.AddTimer(times ? 1500 : 900, 1, () => this.isFlying || activity.showWon());
   }
 
   private showNoise(noise: number): void {

@@ -59,7 +59,7 @@ export class NewYeayMainEntranceItem extends Component {
 
   show(isOpen: boolean): void {
     this.lanternGr.tint = isOpen ? LIT : DARK;
-    this.endImg.visible = !isOpen;
+    this.endLab.visible = !isOpen;
   }
 }
 

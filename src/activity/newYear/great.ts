@@ -16,8 +16,10 @@ const [LEFT, SURE] = [30034060, 30034052];
 const [NONE_LEFT, SOME_LEFT, DARK, LIT] = [0xd64e4e, 0xffffff, 0x888888, 0xffffff];
 const COLUMNS = 3;
 /** Where they stand in the window of the drum, and where that is. */
-const [X, Y, STEP_X, STEP_Y] = [110, 236, 166, 176];
-const DRUM = { x: 276, y: 800 };
+const [X, Y, STEP_X, STEP_Y] = [194, 304, 166, 176];
+const DRUM = { x: 360, y: 920 };
+/** The middle of a prize. */
+const MIDDLE = { anchorOffsetX: 84, anchorOffsetY: 68 };
 /** In ms. */
 const [ENTRANCE, BEFORE_BEAT, BEFORE_THROW, SHOWN, LEAVES] = [1500, 600, 1500, 1100, 400];
 
@@ -94,10 +96,10 @@ export class NewYearSpDrawPanel extends BaseEuiView {
     const data: ActivityNewYearData | null = ActivityNewYearData.getActivityData();
     // As it was before this draw.
     const won = (data?.getSpRewardCount() ?? 0) - Number(!!data?.isSpReward);
-    this.wonItem.visible = false;
+    Object.assign(this.wonItem, MIDDLE).visible = false;
     this.cellGr.removeChildren();
     for (const [i, prize] of prizesOf(data, won).entries()) {
-      const cell = this.cellGr.addChild(new NewYearSpDrawRewardItem());
+      const cell = this.cellGr.addChild(Object.assign(new NewYearSpDrawRewardItem(), MIDDLE));
       cell.data = prize;
       this.putBack(cell, i);
       chain(cell, [
@@ -153,7 +155,7 @@ export class NewYearSpDrawPanel extends BaseEuiView {
         wonItem.visible = true;
         chain(wonItem, [
           [0, { y: DRUM.y, ...scale(0.2) }],
-          [5, { y: DRUM.y - 260, ...scale(1.1) }, Ease.cubicOut],
+          [5, { y: DRUM.y - 330, ...scale(1.1) }, Ease.cubicOut],
           [5, scale(1.7), Ease.sineOut],
           [3, scale(1.3), Ease.sineIn],
           [5, scale(1.45)],

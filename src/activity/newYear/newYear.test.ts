@@ -15,8 +15,9 @@ import { ActivityNewYearMonsterData } from './ActivityNewYearMonsterData';
 import { beastWaits, drawWaits, shopWaits, taskWaits } from './dots';
 import { NewYearDrawPanel } from './NewYearDrawPanel';
 import { NewYearDriveAwayPanel } from './NewYearDriveAwayPanel';
+import { NewYearMainPanel } from './NewYearMainPanel';
 import { COUPON, Count, CRACKER, DRUMSTICK, Step } from './rows';
-import { boxAt, isDailyTaken, landingOf } from './rules';
+import { boxAt, GREAT_CELLS, isDailyTaken, landingOf } from './rules';
 
 const [FAIR, BEAST, FRAME] = [4301, 4401, 10_361];
 let playing: Playing;
@@ -154,7 +155,12 @@ test('the last draw of a series brings a great prize, which the drum throws up b
   await come(FAIR, ({ progress }) => {
     progress.records[Count.Draw] = sure;
   });
-  const view = GameModules.ViewManager.open(NewYearDrawPanel)!;
+  let view = GameModules.ViewManager.open(NewYearDrawPanel)!;
+  await playing.pass(1);
+  tap(view.ring.getChildAt(GREAT_CELLS[0])!);
+  expect(isOpen('NewYearSpDrawPreviewPanel')).toBe(true);
+  await quiet();
+  view = GameModules.ViewManager.open(NewYearDrawPanel)!;
   await playing.pass(1);
   tap(view.skipGr);
   tap(view.drawBtn0);
@@ -202,6 +208,12 @@ test('firecrackers drive the beast away: its rewards are shown when they have go
   const view = GameModules.ViewManager.open(NewYearDriveAwayPanel)!;
   await playing.pass(1);
   const before = count(CRACKER);
+  for (const trouble of ['refused', 'silent'] as const) {
+    playing.server.trouble = { activityOperate: trouble };
+    tap(view.attackBtn1);
+    await playing.pass(16);
+  }
+  playing.server.trouble = {};
   tap(view.attackBtn1);
   tap(view.attackBtn0);
   await playing.pass(0.3);
@@ -236,6 +248,13 @@ test('at the end everything that was earned comes by letter, the stall stays for
   expect([drawWaits(), beastWaits(), NewYearDrawPanel.openCheck(false)]).toEqual([false, false, false]);
   await playing.gm(`give ${COUPON} 24`);
   expect(shopWaits()).toBe(true);
+  await quiet();
+  const street = GameModules.ViewManager.open(NewYearMainPanel)!;
+  await playing.pass(1);
+  tap(street.drawItem.lanternGr);
+  expect([street.drawItem.endLab.visible, isOpen('NewYearDrawPanel')]).toEqual([true, false]);
+  tap(street.shopItem.lanternGr);
+  expect([street.shopItem.endLab.visible, isOpen('NewYearExchangeShopPanel')]).toEqual([false, true]);
   GameModules.ShopModel.sendBuyItem(11_043_103);
   await playing.pass(0.5);
   expect(count(COUPON)).toBe(coupons);

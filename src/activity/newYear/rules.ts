@@ -2,7 +2,7 @@ import { records, type Tables } from '../../core/config/rows';
 import type { Stack } from '../../ui/rows';
 import type { ScoreRow } from '../base/tables';
 import { type Rank, ranksOf } from '../suitDraw/rules';
-import type { BeastRow, DailyRow, FestivalRow, Prize, TaskRow } from './rows';
+import type { BeastRow, DailyRow, FestivalRow, TaskRow } from './rows';
 
 // ---- the points of a day
 
@@ -73,5 +73,3 @@ export const beastAt = (tables: Tables, id: number, level: number): BeastRow | u
 const [LEAST, SPREAD, NOSE, TIMES] = [8, 5, 0.1, 3];
 export const bang = (random: () => number): number =>
   (LEAST + Math.floor(random() * SPREAD)) * (random() < NOSE ? TIMES : 1);
-
-export type { Prize };
