@@ -70,7 +70,6 @@ function terrace(): Picture {
     roof(632, 620, 0.66),
     cloud(-60, 640, 2, '#ffffff', 0.75),
     cloud(440, 660, 2.1, '#ffffff', 0.7),
-    cloud(170, 720, 2.4, '#fff8e6', 0.85),
     branch(1),
     branch(-1),
     path('M-40 850 Q360 770 760 850 V1400 H-40 Z', { fill: '#f4e6c6' }),
