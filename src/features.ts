@@ -9,6 +9,7 @@ export * from './activity/buffs';
 export * from './activity/challenge';
 export * from './activity/eggs';
 export * from './activity/funds';
+export * from './activity/garden';
 export * from './activity/gathering';
 export * from './activity/gourds';
 export * from './activity/herbs';

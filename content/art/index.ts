@@ -16,6 +16,7 @@ import { eggArt } from '../eggs/art';
 import { elfArt, elfHalls } from '../elves/art';
 import { fateArt } from '../fate/art';
 import { fundArt } from '../funds/art';
+import { gardenArt } from '../garden/art';
 import { vaultArt } from '../gathering/art';
 import { gemArt } from '../gems/art';
 import { gourdArt } from '../gourds/art';
@@ -115,6 +116,7 @@ export const drawings: Record<string, Picture[]> = {
   mountArt,
   ...festivalArt,
   ...seasonArt,
+  ...gardenArt,
   ...gourdArt,
   alchemyArt,
   shopArt,

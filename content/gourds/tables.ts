@@ -8,6 +8,7 @@ import { patterns } from './patterns';
 import { DESCRIPTION, HELP, NAME, RULES, steps, TASK, WAY } from './texts';
 
 const [EVENT, KIND] = [5201, 52];
+const [TO_TASKS, TO_GIFTS] = [5202, 5203];
 const FIRST_TASK = 65_201;
 const ACTIVITY_WAY = -100;
 const TITLES = 101;
@@ -25,7 +26,7 @@ const tasks = eventTasks(FIRST_TASK, TASK, [
 ]);
 
 const things = [
-  { id: BELL, icon: 'item_gourd_bell', quality: 5, itemWay: [EVENT] },
+  { id: BELL, icon: 'item_gourd_bell', quality: 5, itemWay: [TO_TASKS, TO_GIFTS] },
   { id: MONEY, icon: 'item_gourd_coin', quality: 4, itemWay: [EVENT] },
   { id: TITLE, icon: 'item_gourd_title', quality: 6, type: 10, param: TITLE },
 ].map((row, i) => ({ type: 1, ifShow: 1, name: NAME + i, desc: DESCRIPTION + i, ...row }));
@@ -81,7 +82,12 @@ export const tables = {
     },
   },
   AppearanceConfig: { [TITLE]: { picture: 'title_gourds' } },
-  ItemWayConfig: { [EVENT]: { name: WAY, systemId: ACTIVITY_WAY, sceneId: EVENT, value: KIND } },
+  ItemWayConfig: Object.fromEntries(
+    [EVENT, TO_TASKS, TO_GIFTS].map((id, i) => [
+      id,
+      { name: WAY + i, systemId: ACTIVITY_WAY, sceneId: id, value: KIND },
+    ]),
+  ),
   RuleConfig: {
     145: {
       id: 145,

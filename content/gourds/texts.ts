@@ -34,7 +34,7 @@ export const texts: Record<number, string> = {
   ),
   ...numbered(TASK, tasks),
   ...numbered(HELP + 2, steps),
-  [WAY]: '天降福禄',
+  ...numbered(WAY, ['天降福禄', '福禄任务', '福禄礼包']),
   [HELP]: '怎么玩',
   [HELP + 1]: steps.join('\n'),
   [RULES]: '天降福禄',

@@ -7,6 +7,9 @@ import { openWindow } from '../ui/windows';
 const LETTERS = 4501;
 /** Windows of activities that come later in the calendar than the first day. */
 const later = {
+  PlantRewardActivityLandBlockPreviewPanel: 5001,
+  PlantRewardActivityPanel: 5001,
+  PlantRewardActivityTaskPanel: 5001,
   FuluGiftPanel: 5201,
   FuluMainPanel: 5201,
   FuluPropPanel: 5201,

@@ -47,5 +47,9 @@ export const gourds = feature({
     ),
     FuluTask: dot(taskWaits, 'Game_Task_Update'),
   },
-  jumps: { 5201: () => openWindow('FuluMainPanel') || openWindow('FuluShopPanel') },
+  jumps: {
+    5201: () => openWindow('FuluMainPanel') || openWindow('FuluShopPanel'),
+    5202: () => openWindow('FuluTaskPanel'),
+    5203: () => openWindow('FuluGiftPanel'),
+  },
 });

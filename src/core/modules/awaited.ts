@@ -74,7 +74,6 @@ export type AwaitedName =
   | 'MineShopPanel'
   | 'PagodaGetRewardPanel'
   | 'PagodaMainPanel'
-  | 'PlantRewardActivityPanel'
   | 'SearchTreasureGameView'
   | 'SecretTreasureMainView'
   | 'SuperVipPanel'

@@ -63,9 +63,6 @@ const CHECKS: { readonly [node in RedNode]?: () => Partial<RedTreeNodeData> } = 
   LinkageWeekReward: icon('LinkageWeekRewardActivityIconRule'),
   LuckyDog: icon('LuckyDogPanelIconRule'),
   OldPlayerRewardBtn: icon('OldPlayerRewardIconRule'),
-  PlantRewardItem: by('PlantRewardIconRule', 'checkItemRedPoint', 'redEventItemTaskFun'),
-  PlantRewardLandBlock: by('PlantRewardIconRule', 'checkLandBlockRedPoint', 'redEventListLandBlockFun'),
-  PlantRewardTask: by('PlantRewardIconRule', 'checkTaskRedPoint', 'redEventListTaskFun'),
   SecretTreasure: icon('SecretTreasureRule'),
   RebornSim: by('RebornSimModel', 'checkRedPoint'),
 };

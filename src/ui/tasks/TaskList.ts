@@ -7,6 +7,8 @@ import { TaskStatus, taskSort } from './rules';
 import type { TaskEntry } from './TaskRow';
 
 export interface TaskLook {
+  /** Which of them are shown, where that is not all. */
+  pick?<Task extends { id: number; status: number }>(tasks: readonly Task[]): readonly Task[];
   /** What a task brings, where that is not what its row says: points of an event, for example. */
   rewardsOf?(id: number): readonly Stack[];
   /** A word before the task, such as how often it comes. */
@@ -47,7 +49,8 @@ export class TaskList extends Component {
   }
 
   refresh(): void {
-    const tasks = GameModules.TaskModel?.getTaskDataByType(this.type) ?? [];
+    const all = GameModules.TaskModel?.getTaskDataByType(this.type) ?? [];
+    const tasks = this.look.pick?.(all) ?? all;
     const entries = tasks.flatMap(({ id, status, progress }): TaskEntry[] => {
       const row = GameModules.Config.TaskConfig?.[id];
       if (!row) return [];

@@ -1,0 +1,117 @@
+import { COIN, DYE, FEATHER_KING, JADE, KEY, SILK } from '../shop/goods';
+import { fromLevel } from '../systems';
+import { type EventTask, eventTasks } from '../tasks/events';
+import { TaskKind } from '../tasks/kinds';
+import { WAY as LOOK_WAY } from '../wardrobe/decorations';
+import { LEVELS } from './crops';
+import { DESCRIPTION, HELP, LAND, NAME, TASK, tasks, WAY } from './texts';
+
+const [EVENT, KIND] = [5001, 50];
+const WATER = 218;
+const TO_TASKS = 5002;
+/** Only whoever harvests all lands has it. */
+const FRAME = 10_353;
+const FRAMES = 103;
+const FIRST_TASK = 65_001;
+const ACTIVITY_WAY = -100;
+
+const stack = (id: number, count: number) => ({ id, count });
+const numbered = <Row>(rows: readonly Row[], first = 1): Record<number, Row> =>
+  Object.fromEntries(rows.map((row, i) => [first + i, row]));
+
+/** What each land brings, level by level. */
+const lands: [item: number, counts: number[]][] = [
+  [KEY, [5, 8, 12, 18, 30]],
+  [COIN, [800, 1200, 2000, 3000, 6000]],
+  [FEATHER_KING, [1, 1, 2, 3, 5]],
+  [DYE, [3, 5, 8, 12, 20]],
+  [JADE, [20, 30, 45, 65, 120]],
+];
+
+const harvests: [item: number, count: number][] = [
+  [KEY, 30],
+  [SILK, 3],
+  [JADE, 150],
+  [SILK, 8],
+  [FRAME, 1],
+];
+
+const groups: [kind: TaskKind, targets: number[], jump?: number][] = [
+  [TaskKind.OpenBoxes, tasks.boxes],
+  [TaskKind.Fight, tasks.fights, 301],
+  [TaskKind.SummonBosses, tasks.bosses, 16],
+  [TaskKind.SellPieces, tasks.sales],
+];
+/** All together they bring as much as all lands need, and a little more. */
+const rows = groups.flatMap(([kind, targets, jump], group) =>
+  targets.map((target, sort) => ({
+    group: group + 1,
+    sort: sort + 1,
+    task: {
+      kind,
+      target,
+      reward: [WATER, sort > 2 ? 3 : 1 + (sort % 2)],
+      ...(jump && { jump }),
+    } satisfies EventTask as EventTask,
+  })),
+);
+
+const things = [
+  { id: WATER, icon: 'item_garden_water', quality: 4, itemWay: [TO_TASKS] },
+  { id: FRAME, icon: 'head_frame_grain', quality: 7, type: 10, param: FRAME },
+].map((row, i) => ({ type: 1, ifShow: 1, name: NAME + i, desc: DESCRIPTION + i, ...row }));
+
+export const tables = {
+  ActivityConfig: {
+    [EVENT]: { id: EVENT, activityType: KIND, conditions: fromLevel(8), when: { from: 5, days: 8, pause: 13 } },
+  },
+  Activity50BaseConfig: {
+    cost: stack(WATER, 1),
+    name: numbered(lands.map((_, i) => LAND + i)),
+    stage: numbered(
+      Array.from({ length: LEVELS + 1 }, (_, level) => `garden_stage_${level}`),
+      0,
+    ),
+  },
+  Activity50Config: {
+    [EVENT]: numbered(
+      lands.map(([id, counts], i) => ({
+        0: { type: i + 1, level: 0, res: '' },
+        ...numbered(
+          counts.map((count, k) => ({
+            type: i + 1,
+            level: k + 1,
+            res: `grain_${i + 1}_${k + 1}`,
+            reward: stack(id, count),
+          })),
+        ),
+      })),
+    ),
+  },
+  Activity50RewardConfig: {
+    [EVENT]: numbered(harvests.map(([id, count], i) => ({ count: i + 1, reward: stack(id, count) }))),
+  },
+  Activity50TaskConfig: {
+    [EVENT]: numbered(rows.map(({ group, sort }, i) => ({ group, sort, taskId: FIRST_TASK + i }))),
+  },
+  TaskConfig: eventTasks(
+    FIRST_TASK,
+    TASK,
+    rows.map(({ task }) => task),
+  ),
+  AssetsConfig: Object.fromEntries(things.map((row) => [row.id, row])),
+  FashionConfig: {
+    [FRAME]: {
+      id: FRAME,
+      itemId: FRAME,
+      type: FRAMES,
+      appearIds: [FRAME],
+      desc: LOOK_WAY + FRAMES,
+      priority: FRAME % 100,
+      attrs: { 1: 400 },
+    },
+  },
+  AppearanceConfig: { [FRAME]: { picture: 'head_frame_grain' } },
+  ItemWayConfig: { [TO_TASKS]: { name: WAY, systemId: ACTIVITY_WAY, sceneId: TO_TASKS, value: KIND } },
+  RuleConfig: { 142: { id: 142, name: HELP, text: HELP + 1 } },
+};

@@ -1,0 +1,55 @@
+import { crops } from './crops';
+
+/** Things, lands, tasks, ways and rules, from here on. */
+export const [NAME, DESCRIPTION, LAND, TASK, WAY, HELP] = [
+  30_093_100, 30_093_103, 30_093_106, 30_093_115, 30_093_140, 30_093_142,
+];
+
+const things: [name: string, description: string][] = [
+  ['甘霖', '浇一次地，庄稼就长一截。没用完的可以留到下次五谷丰登'],
+  ['五谷头像框', '五块地全部丰收的纪念'],
+];
+
+const numbered = (first: number, lines: readonly string[]): Record<number, string> =>
+  Object.fromEntries(lines.map((line, i) => [first + i, line]));
+
+/** What is asked, group by group: the next one comes when the reward of the one before was taken. */
+export const tasks = {
+  boxes: [40, 120, 240, 400, 600],
+  fights: [3, 10, 20, 35],
+  bosses: [2, 6, 12, 20],
+  sales: [30, 100, 200, 320],
+};
+const lines = [
+  ...tasks.boxes.map((count) => `打开${count}个宝箱`),
+  ...tasks.fights.map((count) => `闯关${count}次`),
+  ...tasks.bosses.map((count) => `召唤${count}次妖王`),
+  ...tasks.sales.map((count) => `出售${count}件装备`),
+];
+
+export const texts: Record<number, string> = {
+  ...numbered(
+    NAME,
+    things.map(([name]) => name),
+  ),
+  ...numbered(
+    DESCRIPTION,
+    things.map(([, description]) => description),
+  ),
+  ...numbered(
+    LAND,
+    Object.values(crops).map(({ name }) => `${name}田`),
+  ),
+  ...numbered(TASK, lines),
+  [WAY]: '农事',
+  [HELP]: '五谷丰登',
+  [HELP + 1]: `1. 田里种着稻、麦、黍、稷、菽五种谷物。点“浇水”，再点想浇的地，庄稼就长一截。
+2. 每长一截都有奖励，攒着一起领也可以。
+3. 长到第五截就是丰收。丰收的地越多，丰收奖励越好。
+4. 甘霖来自农事任务，没用完的可以留到下次。
+5. 活动结束时，尚未领取的奖励会寄到信箱。`,
+  20073204: '田里的收获',
+  20073205: '长到第{0}截',
+  20073206: '这块地已经丰收了',
+  30099207: '未长成',
+};

@@ -1,0 +1,136 @@
+import { beforeAll, beforeEach, expect, test, vi } from 'vitest';
+import { type Playing, startPlaying } from '../../../sandbox/playing';
+import { GameModules } from '../../core/modules/GameModules';
+import { GetRewardView } from '../../ui/popups';
+import { RewardState } from '../../ui/progress/MilestoneBar';
+import { tap } from '../../ui/testStage';
+import { ActivityPlantRewardData, PlantRewardActivityLandBlockPreviewPanel, PlantRewardActivityPanel } from '.';
+import { WATER } from './rows';
+import { harvestCount, openRewards, shownReward, tasksToShow } from './rules';
+
+const EVENT = 5001;
+const KEY = 4;
+const DAY = 86_400_000;
+let playing: Playing;
+const data = (): ActivityPlantRewardData => ActivityPlantRewardData.getActivityData()!;
+const count = (id: number): number => GameModules.ItemModel.GetItemCount(id);
+const letters = () => playing.me.mail.letters.filter(({ title }) => title === '五谷丰登');
+const open = vi.spyOn(GetRewardView, 'Open').mockImplementation(() => {});
+const tips = vi.fn();
+
+beforeAll(async () => {
+  playing = await startPlaying();
+  for (const line of ['level 20', `event ${EVENT} on 7`, `give ${WATER} 7`]) await playing.gm(line);
+  await playing.pass(2);
+  GameModules.UserTips.showTips = tips;
+});
+beforeEach(() => {
+  playing.server.trouble = {};
+  tips.mockClear();
+});
+
+test('a land shows one thing of what waits there, and is ripe when it grows no further', () => {
+  const reward = (id: number, count: number) => ({ id, count });
+  const rows = [0, 1, 2, 3].map((level) => ({
+    type: 1,
+    level,
+    res: '',
+    reward: reward(level < 3 ? 7 : 8, 10 * level),
+  }));
+  expect(shownReward(openRewards(rows, { 1: 2 }, 1))).toEqual(reward(7, 30));
+  expect(shownReward(openRewards(rows, { 1: 3 }, 1)), 'another thing takes its place').toEqual(reward(8, 30));
+  expect(shownReward(openRewards(rows, { 1: 2, [-1]: 1 }, 1))).toEqual(reward(7, 20));
+  expect(shownReward(openRewards(rows, { 1: 2, [-1]: 2 }, 1))).toBeUndefined();
+  const levels = Object.fromEntries(rows.map((row) => [row.level, row]));
+  const tables = { Activity50Config: { 9: { 1: levels, 2: levels, 3: levels } } };
+  expect(harvestCount(tables, 9, { 1: 3, 2: 2, [-1]: 3 })).toBe(1);
+});
+
+test('of each group the first task that is not done with is shown, or the last one', () => {
+  const rows = [1, 2, 3, 4, 5].map((taskId) => ({ group: taskId < 3 ? 1 : 2, sort: -taskId, taskId }));
+  const shown = (status: Record<number, number>) =>
+    tasksToShow(
+      rows,
+      Object.entries(status).map(([id, status]) => ({ id: Number(id), status })),
+      30,
+    ).map(({ id }) => id);
+  expect(shown({ 1: 10, 2: 30, 3: 30, 4: 30, 5: 30 })).toEqual([1, 3]);
+  expect(shown({ 1: 10, 2: 20, 4: 10 }), 'what is not there is passed over').toEqual([2, 4]);
+});
+
+test('a tap waters a land once, and the player sees it grow', async () => {
+  const window = GameModules.ViewManager.open(PlantRewardActivityPanel)!;
+  await playing.pass(0.5);
+  const block = window.landBlock_1;
+  tap(block.landGr);
+  await playing.pass(0.5);
+  expect(GameModules.ViewManager.isShow(PlantRewardActivityLandBlockPreviewPanel), 'first it tells').toBe(true);
+  GameModules.ViewManager.close(PlantRewardActivityLandBlockPreviewPanel);
+  await playing.pass(0.5);
+  tap(window.waterBtn);
+  await playing.pass(0.5);
+  expect([window.maskGr.visible, block.tipImg.visible]).toEqual([true, true]);
+  tap(block.landGr);
+  tap(block.landGr);
+  await playing.pass(0.6);
+  expect([count(WATER), data().getLandBlockLv(1), block.level], 'the gourd is still on its way').toEqual([6, 1, 0]);
+  tap(window.landBlock_2.landGr);
+  await playing.pass(2);
+  expect([count(WATER), block.level, block.rewardLab.text]).toEqual([6, 1, '5']);
+
+  for (const trouble of ['refused', 'silent'] as const) {
+    playing.server.trouble = { activityOperate: trouble };
+    tap(block.landGr);
+    await playing.pass(17);
+  }
+  playing.server.trouble = {};
+  for (let level = 2; level <= 5; level++) {
+    tap(block.landGr);
+    await playing.pass(2.5);
+    expect(block.level).toBe(level);
+  }
+  tap(block.landGr);
+  await playing.pass(2.5);
+  expect([count(WATER), tips.mock.calls.length > 0], 'it grows no further').toEqual([2, true]);
+});
+
+test('what has grown is taken once, and harvests bring more', async () => {
+  const window = GameModules.ViewManager.getView(PlantRewardActivityPanel)!;
+  const [keys, told] = [count(KEY), open.mock.calls.length];
+  tap(window.landBlock_1.rewardGr);
+  tap(window.landBlock_1.rewardGr);
+  await playing.pass(0.5);
+  expect([count(KEY) - keys, open.mock.calls.length - told, window.landBlock_1.rewardGr.visible]).toEqual([
+    73,
+    1,
+    false,
+  ]);
+  expect(
+    data()
+      .harvests.map(({ state }) => state)
+      .slice(0, 2),
+  ).toEqual([RewardState.Waiting, RewardState.Locked]);
+  tap(window.waterBtn);
+  await playing.pass(0.5);
+  tap(window.boxes.boxes.getChildAt(0)!);
+  await playing.pass(0.5);
+  expect([count(KEY) - keys, data().harvests[0].state]).toEqual([103, RewardState.Taken]);
+});
+
+test('what was not taken comes by letter, and the next time everything begins anew', async () => {
+  const window = GameModules.ViewManager.getView(PlantRewardActivityPanel)!;
+  tap(window.waterBtn);
+  await playing.pass(0.5);
+  tap(window.landBlock_2.landGr);
+  await playing.pass(2.5);
+  expect(data().getLandBlockLv(2)).toBe(1);
+  playing.server.advance(7 * DAY);
+  await playing.pass(2);
+  expect([
+    GameModules.ViewManager.isShow(PlantRewardActivityPanel),
+    letters().map(({ rewardData }) => rewardData),
+  ]).toEqual([false, [[{ id: 2, count: 800 }]]]);
+  await playing.gm(`event ${EVENT} on 7`);
+  await playing.pass(2);
+  expect([data().records, data().recordList, count(WATER), letters().length], 'water is kept').toEqual([{}, [], 1, 1]);
+});

@@ -1,0 +1,91 @@
+import { text } from '../../core/text/words';
+import { UIUtils } from '../../core/ui/UIUtils';
+import { ItemRenderer } from '../../core/view/ItemRenderer';
+import { TaskStatus } from '../../ui/tasks/rules';
+import { eventWindow } from '../base/eventWindow';
+import { taskListOf } from '../base/tables';
+import { ActivityPlantRewardData } from './ActivityPlantRewardData';
+import { GARDEN, type LandLevel, Step } from './rows';
+import { tasksToShow } from './rules';
+
+const [TITLE, GROWN, TAKE, NOT_YET] = [20073204, 20073205, 30030503, 30099207];
+
+interface LevelRow {
+  cfg: LandLevel;
+  landBlockLv: number;
+  isReceived: boolean;
+  claim(): void;
+}
+
+export interface PlantRewardActivityLandBlockPreviewItem extends PlantRewardActivityLandBlockPreviewItemSkin {}
+/** A level of a land with its reward. */
+export class PlantRewardActivityLandBlockPreviewItem extends ItemRenderer<LevelRow> {
+  protected override childrenCreated(): void {
+    super.childrenCreated();
+    this.takeBtn.addClickEvent(() => this.data.claim());
+  }
+
+  protected override dataChanged(): void {
+    const { cfg, landBlockLv, isReceived } = this.data;
+    const isReached = landBlockLv >= cfg.level;
+    this.currentState = isReceived ? 'received' : isReached ? 'reached' : 'ahead';
+    this.levelImg.source = ActivityPlantRewardData.getBaseConfig()?.stage[cfg.level] ?? '';
+    this.descLab.text = text(GROWN, cfg.level);
+    this.itemIcon.data = cfg.reward!;
+    this.takeBtn.label = text(isReached ? TAKE : NOT_YET);
+    this.takeBtn.enabled = isReached;
+    UIUtils.ShowRedPoint(this.takeBtn, isReached && !isReceived);
+  }
+}
+
+export interface PlantRewardActivityLandBlockPreviewPanel extends PlantRewardActivityLandBlockPreviewPanelSkin {}
+/** What a land brings, level by level. */
+export class PlantRewardActivityLandBlockPreviewPanel extends eventWindow<ActivityPlantRewardData>({ type: GARDEN }) {
+  private land = 1;
+
+  protected override initUI(): void {
+    this.popAniTarget = this.commonWin;
+    this.commonWin.Title = text(TITLE);
+  }
+
+  protected override OnOpen(land = 1): void {
+    this.land = land;
+    super.OnOpen(land);
+  }
+
+  protected draw(data: ActivityPlantRewardData): void {
+    const { land } = this;
+    const level = data.getLandBlockLv(land);
+    const rows = data.getLandBlockConfigByType(land).filter((cfg) => cfg.level > 0);
+    this.nameLab.text = text(ActivityPlantRewardData.getBaseConfig()?.name[land] ?? 0);
+    this.bar.maximum = rows.length;
+    this.bar.value = level;
+    this.list.updateData(
+      rows.map(
+        (cfg): LevelRow => ({
+          cfg,
+          landBlockLv: level,
+          isReceived: data.checkLandBlockReceived(land, cfg.level),
+          claim: () => this.operate(Step.Levels, land),
+        }),
+      ),
+    );
+  }
+}
+
+export interface PlantRewardActivityTaskPanel extends PlantRewardActivityTaskPanelSkin {}
+/** Of each kind of work one task at a time. */
+export class PlantRewardActivityTaskPanel extends eventWindow<ActivityPlantRewardData>({ type: GARDEN }) {
+  private shownId = 0;
+
+  protected override initUI(): void {
+    this.popAniTarget = this.commonWin;
+  }
+
+  protected draw(data: ActivityPlantRewardData): void {
+    if (data.id === this.shownId) return;
+    this.shownId = data.id;
+    const rows = data.getTaskConfig();
+    this.tasks.show(taskListOf(data.id), { pick: (tasks) => tasksToShow(rows, tasks, TaskStatus.Rewarded) });
+  }
+}
