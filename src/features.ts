@@ -8,6 +8,7 @@ export * from './activity/boxes';
 export * from './activity/buffs';
 export * from './activity/challenge';
 export * from './activity/eggs';
+export * from './activity/forgeUp';
 export * from './activity/funds';
 export * from './activity/garden';
 export * from './activity/gathering';

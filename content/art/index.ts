@@ -15,6 +15,7 @@ import { curioArt } from '../curios/art';
 import { eggArt } from '../eggs/art';
 import { elfArt, elfHalls } from '../elves/art';
 import { fateArt } from '../fate/art';
+import { forgeArt } from '../forgeUp/art';
 import { fundArt } from '../funds/art';
 import { gardenArt } from '../garden/art';
 import { vaultArt } from '../gathering/art';
@@ -54,6 +55,7 @@ import { snowmanArt } from '../snowmen/art';
 import { suitDrawArt } from '../suitDraw/art';
 import { supportArt } from '../support/art';
 import { treasuryArt } from '../treasury/art';
+import { luckyYard } from '../welfare/dog';
 import { hostGuides } from '../welfare/guides';
 import { wheelArt } from '../wheel/art';
 import { companions } from './companions';
@@ -134,6 +136,7 @@ export const drawings: Record<string, Picture[]> = {
   vaultArt,
   loopArt,
   puzzleArt,
+  forgeArt,
   packArt,
   returnArt,
   returnGate,
@@ -153,6 +156,7 @@ export const drawings: Record<string, Picture[]> = {
   treasuryArt,
   wheelArt,
   hostGuides,
+  luckyYard,
 };
 
 export const allPictures: Picture[] = Object.values(drawings).flat();

@@ -11,6 +11,7 @@ import { kinds as mountKinds } from '../mounts/kinds';
 import { newYearRigs } from '../newYear/rigs';
 import { bud } from '../season/bud';
 import { suitCards } from '../suitDraw/cards';
+import { luckyDog } from '../welfare/dog';
 import { beast } from './beast';
 import { bird } from './bird';
 import { ancestorBirds, ancestors } from './bloodlines';
@@ -162,6 +163,7 @@ const made: Makers = {
   ...suitCards,
   ...huntShells,
   ...bowls,
+  sp_lucky_dog: () => beast(luckyDog),
   ...newYearRigs,
   ...nestEggs,
   ...caskets,

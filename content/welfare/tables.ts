@@ -20,6 +20,7 @@ export const tables = {
     sideReward: stacks([JADE, 60], [COINS, 6000]),
     tiktokPcReward: stacks([JADE, 200], [KEYS, 50], [SPEED, 5]),
     zfbPcLoginRewards: stacks([JADE, 120], [COINS, 12_000]),
+    whoIsTheLuckyDog: stacks([JADE, 200], [KEYS, 60], [SPEED, 10], [FEATHERS, 20]),
     tiktokDesktopReward: week(20),
     zfbDesktopReward: week(15),
   },

@@ -102,6 +102,10 @@ export const runById = (context: Context, id: number): Run | undefined => {
 export const isOpen = ({ context, row, turn }: Run): boolean =>
   context.now < turn.end && conditionsHold(context, row.conditions);
 
+/** Whether the player can take part in an activity of this kind now. */
+export const isRunning = (context: Context, type: number): boolean =>
+  begunRuns(context).some((run) => run.row.activityType === type && isOpen(run));
+
 /** What the client is told of an activity. */
 export function recordOf(run: Run) {
   run.progress.toldEnd = run.turn.end;

@@ -1,4 +1,5 @@
 import { artifactSkillRule, elementSkillRule } from '../../content/artifacts/skills';
+import { FORGE_UP } from '../../src/activity/forgeUp/rules';
 import { Pos } from '../../src/battle/record/positions';
 import { Share, System } from '../../src/core/ids';
 import {
@@ -6,10 +7,13 @@ import {
   canQuench,
   elementGroups,
   elementsOf,
+  type ForgeLuck,
+  festivalLuck,
   forgeChances,
   forgeCost,
   isBreakthrough,
   levelMax,
+  luckyExtras,
   quenchCost,
   returnsOf,
   upgradeCost,
@@ -39,6 +43,7 @@ import {
 import { dropRecords, putRecord, recordOf } from '../../src/growth/base/records';
 import type { Answer } from '../../src/net/protocol/messages';
 import { type Attributes, addAttributes } from '../../src/ui/values/attributes';
+import { isRunning } from '../activity/runs';
 import type { Context } from '../core/Context';
 import { type Feature, Refusal } from '../core/Feature';
 import { fieldsOf, ids, whole } from '../core/fields';
@@ -207,14 +212,15 @@ function rise(context: Context, artifact: Artifact, level: number, random = cont
 }
 
 /** A skill by luck, the fitting one or another. Stars never go. */
-export function forge(tables: ArtifactTables, artifact: Artifact, random: () => number): void {
+export function forge(tables: ArtifactTables, artifact: Artifact, random: () => number, luck: ForgeLuck = {}): void {
   const { star, fit } = forgeChances(tables, artifact);
+  const more = luckyExtras(tables, artifact, luck);
   const [least, most] = starsOf(tables, qualityOf(tables, artifact));
-  artifact.skillGroup = happens(random, fit)
+  artifact.skillGroup = happens(random, fit + more.fit)
     ? fitGroupOf(tables, artifact)
     : oneOf(random, otherGroups(tables, typeOf(tables, artifact)));
   if (!artifact.skillLv) artifact.skillLv = least;
-  else if (happens(random, star)) artifact.skillLv = Math.min(most, artifact.skillLv + 1);
+  else if (happens(random, star + more.star)) artifact.skillLv = Math.min(most, artifact.skillLv + 1);
 }
 
 /** The element that somebody has paid for, with a skill that wants it; else both come by luck. */
@@ -353,7 +359,8 @@ export const artifacts: Feature = {
         allowed: isOpen(context) && isMeant && canForge(tables, artifact, context.now),
         costs: cost && [cost],
         change() {
-          forge(tables, artifact, context.random);
+          const luck = isRunning(context, FORGE_UP) ? festivalLuck(tables) : {};
+          forge(tables, artifact, context.random, luck);
           artifact.count++;
           artifact.forgeTime ||= context.now + (tables.ArtifactBaseConfig?.forgeHours ?? 0) * HOUR;
           artifact.forgeName ||= context.player.name;

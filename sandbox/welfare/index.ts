@@ -1,3 +1,4 @@
+import { isLucky } from '../../src/hosts/welfare/luck';
 import type { Context } from '../core/Context';
 import { dayOf } from '../core/days';
 import { type Feature, Refusal } from '../core/Feature';
@@ -11,6 +12,8 @@ declare module '../core/records' {
   }
 }
 
+const LUCKY_DOG = -22;
+
 /** Marks of what there is once → the rewards in `ConstConfig`. */
 const ONCE: Record<number, string> = {
   [-3]: 'desktopReward',
@@ -19,7 +22,7 @@ const ONCE: Record<number, string> = {
   [-16]: 'zfbPcLoginRewards',
   [-20]: 'phoneNumRewards',
   [-21]: 'tiktokPcReward',
-  [-22]: 'luckyDogReward',
+  [LUCKY_DOG]: 'whoIsTheLuckyDog',
 };
 const PHONE = -20;
 const SHARE = 3;
@@ -42,6 +45,8 @@ function claimOnce(context: Context, id: number): Stack[] {
   const { server, player, row } = context;
   if (countOf(context, id)) return [];
   if (id === PHONE && !server.accounts.get(player.account)?.phone) throw new Refusal('还未绑定手机号');
+  const { serverRunDay } = server.today(server.worldOf(player));
+  if (id === LUCKY_DOG && !isLucky(player.level, serverRunDay)) throw new Refusal('暂时无法领取');
   const rewards = row<Stack[]>('ConstConfig', ONCE[id]) ?? [];
   give(context, [{ id, count: 1 }]);
   return rewards;

@@ -16,6 +16,8 @@ const later = {
   FuluShopPanel: 5201,
   FuluTaskPanel: 5201,
   LinkageWeekRewardView: 3901,
+  ArtifactForgeUpMain: 5701,
+  ArtifactForgeUpProbability: 5701,
   BountyWelfarePanel: 1201,
   KnifeRewardMainPanel: 2701,
   KnifeRewardPreviewPanel: 2701,

@@ -1,5 +1,6 @@
 import { GameModules } from '../core/modules/GameModules';
 import { UserInfo } from '../core/session/UserInfo';
+import { TimerManager } from '../core/timers/TimerManager';
 import type { Samples } from '../core/view/samples';
 import { type RuntimeKind, system } from '../engine';
 import { AppInfo } from '../launcher/app/AppInfo';
@@ -32,6 +33,14 @@ export const samples: Samples = {
     updateSecondFloor: () => {},
   }),
   GuideZFBSignInPanel: on('jd', { isBrowser: false }, { zfbDesktop: 1 }),
+  LuckyDogPanel: () => {
+    AppInfo.inChina = false;
+    // It looks only as it opens.
+    TimerManager.ins().doTimer(1000, 1, () => {
+      AppInfo.inChina = true;
+    });
+    return [];
+  },
   HuaweiShopPanel: on('huawei', {}, { huaweiShopOpen: 1 }),
   PCLoginMainPanel: () => {
     GameModules.ItemModel.SetItemCount(-3, 1);

@@ -3,11 +3,8 @@
  * waits for a neighbour: `npm run awaited Mail` says how the windows of a feature must be called.
  */
 export type AwaitedName =
-  | 'ActivityArtifactForgeUpData'
   | 'AppearanceConfig'
   | 'ArenaRankView'
-  | 'ArtifactForgeUpMain'
-  | 'ArtifactForgeUpProbability'
   | 'ClimbingTowerMain'
   | 'ClimbingTowerSettlementPanel'
   | 'CrossArenaRankView'
@@ -68,7 +65,6 @@ export type AwaitedName =
   | 'LandSpeedUpPanel'
   | 'LandStealPanel'
   | 'LimitValhallaView'
-  | 'LuckyDogPanel'
   | 'MainInvestGamePanel'
   | 'MineMainPanel'
   | 'MineShopPanel'

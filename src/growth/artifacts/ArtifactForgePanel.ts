@@ -1,3 +1,4 @@
+import type { ActivityArtifactForgeUpData } from '../../activity/forgeUp';
 import { dispatch } from '../../core/bus/MessageCenter';
 import { MessageDef } from '../../core/bus/MessageDef';
 import { Share } from '../../core/ids';
@@ -10,11 +11,11 @@ import { Ease, Tween } from '../../engine';
 import { GameServer } from '../../net/clock/GameServer';
 import { askInTurn } from '../../ui/popups';
 import { playOnce } from '../../ui/spine';
-import { classOf, openWindow, showWayTo } from '../../ui/windows';
+import { openWindow, showWayTo } from '../../ui/windows';
 import { callOut } from './banner';
 import { countTo, type SkillWords } from './cells';
 import { allLines, forgedWords, wordsOfGroup } from './describe';
-import { canForge, forgeChances, forgeCost, forgesLeft } from './growing';
+import { canForge, forgeChances, forgeCost, forgesLeft, luckyExtras } from './growing';
 import { mineSells } from './habits';
 import { Forged } from './messages';
 import { type Artifact, ArtifactType, skillFits, typeOf } from './rules';
@@ -38,13 +39,12 @@ const outcomes = {
 
 const tables = () => GameModules.Config;
 
-/** More luck while the forge has its festival, in hundredths of a percent. */
-interface Festival {
-  ArtifactForgeUpMap?: Record<number, { starUp: number; fitUp: number } | undefined>;
+/** The festival of the forge, while there is one. */
+function festival(): ActivityArtifactForgeUpData | null {
+  const data = registry.get('ActivityArtifactForgeUpData')?.getActivityData() ?? null;
+  return data?.getActivityTimeRemaining() ? data : null;
 }
-const festival = () =>
-  classOf<{ getActivityData(): Festival | null }>('ActivityArtifactForgeUpData')?.getActivityData() ?? undefined;
-const chanceText = (percent: number, more = 0): string => `${percent}%${more > 0 ? `(+${more / 100}%)` : ''}`;
+const chanceText = (percent: number, more: number): string => `${percent}%${more > 0 ? `(+${more}%)` : ''}`;
 
 /** What can be won here, for whoever has not chosen yet: the skills that suit the artifacts of the first type. */
 const examples = (): SkillWords[] =>
@@ -121,8 +121,8 @@ export class ArtifactForgePanel extends BaseView {
     const isOpen = canForge(tables(), artifact, GameServer.serverTimeMilli);
     const cost = forgeCost(tables(), artifact);
     const { star, fit } = forgeChances(tables(), artifact);
-    const more = festival()?.ArtifactForgeUpMap?.[artifact.skillLv || 1];
-    this.chanceLab.text = text(CHANCES, chanceText(star, more?.starUp), chanceText(fit, more?.fitUp));
+    const more = luckyExtras(tables(), artifact, festival()?.ArtifactForgeUpMap ?? {});
+    this.chanceLab.text = text(CHANCES, chanceText(star, more.star), chanceText(fit, more.fit));
     this.leftLab.text = text(TRIES, forgesLeft(tables(), artifact));
     const show = Util.setIncludeInLayoutVisible;
     for (const part of [this.chanceLab, this.costGroup]) show(part, isOpen);

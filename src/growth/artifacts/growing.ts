@@ -73,6 +73,28 @@ export function forgeChances(tables: ArtifactTables, artifact: Artifact): { star
   return { star, fit: fitRate };
 }
 
+/** More luck at the forge, by stars, in ten-thousandths. */
+export type ForgeLuck = Record<number, { starUp: number; fitUp: number }>;
+
+/** What the festival of the forge brings. */
+export function festivalLuck({ ArtifactBaseConfig }: ArtifactTables): ForgeLuck {
+  const { starBuff = {}, fitBuff = {} } = ArtifactBaseConfig ?? {};
+  const stars = Object.keys({ ...starBuff, ...fitBuff });
+  return Object.fromEntries(stars.map((star) => [star, { starUp: starBuff[star] ?? 0, fitUp: fitBuff[star] ?? 0 }]));
+}
+
+/** What luck adds to the chances, in percent. What is certain or impossible stays so. */
+export function luckyExtras(
+  tables: ArtifactTables,
+  artifact: Artifact,
+  luck: ForgeLuck,
+): { star: number; fit: number } {
+  const { star, fit } = forgeChances(tables, artifact);
+  const { starUp = 0, fitUp = 0 } = luck[artifact.skillLv || 1] ?? {};
+  const extra = (chance: number, up: number): number => (chance > 0 && chance < 100 ? up / 100 : 0);
+  return { star: extra(star, starUp), fit: extra(fit, fitUp) };
+}
+
 // ---- quenching
 
 /** What the next quenching brings. Nothing when it was quenched as often as can be. */

@@ -119,6 +119,9 @@ export interface ArtifactBaseRow {
   /** Element → what names it in advance. */
   quenchSelectQuality: Rows<{ id: number }>;
   resetConsume: Stack[];
+  /** More luck while the forge has its festival, by stars: for one star more, and for the skill that fits. In ten-thousandths. */
+  starBuff?: Rows<number>;
+  fitBuff?: Rows<number>;
 }
 
 type Rows<Row> = Record<number | string, Row | undefined>;

@@ -15,6 +15,7 @@ interface Rewards {
   myAppReward?: Stack[];
   tiktokPcReward?: Stack[];
   zfbPcLoginRewards?: Stack[];
+  whoIsTheLuckyDog?: Stack[];
   tiktokDesktopReward?: Record<string, Stack[]>;
   zfbDesktopReward?: Record<string, Stack[]>;
 }

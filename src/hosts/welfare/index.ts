@@ -8,6 +8,7 @@ export { GuideTTSideWin } from './GuideTTSideWin';
 export { GuideTTSignInPanel } from './GuideTTSignInPanel';
 export { GuideZFBSignInPanel } from './GuideZFBSignInPanel';
 export { HuaweiShopPanel } from './HuaweiShopPanel';
+export { LuckyDogPanel } from './LuckyDogPanel';
 export { PCLoginMainPanel } from './PCLoginMainPanel';
 export { GuideTTSignInCell, GuideZFBSignInCell } from './SignInCell';
 export { TTMini2AppRecord } from './TTMini2AppRecord';

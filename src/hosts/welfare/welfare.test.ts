@@ -10,6 +10,8 @@ import { type RuntimeKind, system } from '../../engine';
 import { AppInfo } from '../../launcher/app/AppInfo';
 import { platform } from '../../launcher/host/platform';
 import { HttpLogic } from '../../net/http/HttpLogic';
+import { tap } from '../../ui/testStage';
+import { LuckyDogPanel } from './LuckyDogPanel';
 import { GuideTTSignInCell } from './SignInCell';
 
 const DAY = 86_400;
@@ -127,4 +129,28 @@ test('one host is asked whether the game lies on the desktop, by all together', 
   expect(opens('GuideDesktopWin')).toBe(false);
   await playing.pass(0.5);
   expect(count(DESKTOP)).toBe(1);
+});
+
+test('the lucky dog comes once, to new players abroad', async () => {
+  const LUCKY = -22;
+  GameModules.ViewManager.closeAll();
+  GameModules.PlayerInfoModel.sendItemReward(LUCKY);
+  await playing.gm('level 10');
+  await playing.pass(1);
+  expect([opens('LuckyDogPanel'), count(LUCKY)]).toEqual([false, 0]);
+  await playing.gm('level 11');
+  await playing.pass(1);
+  expect(opens('LuckyDogPanel'), 'not in the mainland').toBe(false);
+
+  AppInfo.inChina = false;
+  await playing.gm('level 10');
+  await playing.pass(1);
+  await playing.gm('level 11');
+  await playing.pass(1);
+  const panel = GameModules.ViewManager.getView(LuckyDogPanel)!;
+  const jade = count(JADE);
+  for (let i = 0; i < 2; i++) tap(panel.getBtn);
+  await playing.pass(1);
+  expect([count(JADE) - jade, count(LUCKY), opens('LuckyDogPanel')]).toEqual([200, 1, false]);
+  AppInfo.inChina = true;
 });

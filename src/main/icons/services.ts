@@ -34,7 +34,6 @@ export const LuckyDogPanelIconRule = pop(
     shown: () => opens('LuckyDogPanel'),
     red: () => true,
     events: ['ITEM_UPDATE -22', 'PLAYER_LEVEL_UPDATE', 'PLAYER_DAY_UPDATE'],
-    tap: () => openWindow('LuckyDogPanel', false),
   }),
 );
 

@@ -1,0 +1,53 @@
+import { GameModules } from '../../core/modules/GameModules';
+import { registry } from '../../core/modules/registry';
+import { text } from '../../core/text/words';
+import { festivalLuck } from '../../growth/artifacts/growing';
+import { TableView } from '../../ui/popups/TableView';
+import { openWindow } from '../../ui/windows';
+import { BaseActivityData } from '../base';
+import { eventView, eventWindow } from '../base/eventWindow';
+import { FORGE_UP } from './rules';
+
+const [UNTIL, LEVEL, TITLE] = [30033959, 30033964, 30033966];
+const [STARS, RISES, FITS] = [30_093_430, 30_093_431, 30_093_432];
+
+/** The forge brings more luck for a while. */
+export class ActivityArtifactForgeUpData extends BaseActivityData {
+  override activityType = FORGE_UP;
+
+  /** By stars, in ten-thousandths. */
+  get ArtifactForgeUpMap() {
+    return festivalLuck(GameModules.Config);
+  }
+}
+BaseActivityData.Type(FORGE_UP)(ActivityArtifactForgeUpData);
+
+export interface ArtifactForgeUpMain extends ArtifactForgeUpMainSkin {}
+export class ArtifactForgeUpMain extends eventWindow<ActivityArtifactForgeUpData>({ type: FORGE_UP }) {
+  protected override initUI(): void {
+    this.popAniTarget = this.commonWin;
+    this.countDown.SetTextFormat(text(UNTIL));
+    this._AddClick(this.helpBtn, () => openWindow('ArtifactForgeUpProbability'));
+    this._AddClick(this.goBtn, () => openWindow('ArtifactMainWin', registry.get('ArtifactForgePanel')));
+  }
+
+  protected draw(): void {}
+}
+
+const more = (up: number): string => `+${up / 100}%`;
+
+/** How much more luck there is, by stars. */
+export class ArtifactForgeUpProbability extends eventView<ActivityArtifactForgeUpData>()(TableView, {
+  type: FORGE_UP,
+}) {
+  protected override OnOpen(): void {
+    super.OnOpen({ title: TITLE, rows: [] });
+  }
+
+  protected draw({ ArtifactForgeUpMap: luck }: ActivityArtifactForgeUpData): void {
+    const rows = Object.entries(luck).map(([stars, { starUp, fitUp }]) => ({
+      cells: [text(LEVEL, stars), more(starUp), more(fitUp)],
+    }));
+    this.OnResume({ title: TITLE, heads: [STARS, RISES, FITS].map((id) => text(id)), rows });
+  }
+}

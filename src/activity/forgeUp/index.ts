@@ -1,0 +1,1 @@
+export { ActivityArtifactForgeUpData, ArtifactForgeUpMain, ArtifactForgeUpProbability } from './ArtifactForgeUpMain';

@@ -1,0 +1,1 @@
+export const FORGE_UP = 57;
